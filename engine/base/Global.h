@@ -1,0 +1,70 @@
+#pragma once
+
+#include <optional>
+#include <type_traits>
+#include <utility>
+
+/// One piece of mutable static state. Every such piece is declared through Global<T>, so that a whole
+/// game can end and the next begin in the same process.
+class GlobalBase {
+public:
+	GlobalBase(const GlobalBase &) = delete;
+	GlobalBase &operator=(const GlobalBase &) = delete;
+
+protected:
+	GlobalBase();
+	virtual ~GlobalBase();
+	virtual void Reset() = 0;
+
+private:
+	friend void ResetGlobals();
+	GlobalBase *next = nullptr, *previous = nullptr;
+};
+
+/// Puts every Global back to what it was declared with.
+void ResetGlobals();
+
+/// Reads and writes like a T. `Global<int> count{3};` is 3 again in the next game.
+/// The start value must be copyable; a T without one is built anew.
+template<class T>
+class Global final : public GlobalBase {
+public:
+	Global() : value() {}
+	Global(T begin) requires std::is_copy_constructible_v<T> : start(begin), value(std::move(begin)) {}
+
+	T &operator*() { return value; }
+	const T &operator*() const { return value; }
+	operator T &() { return value; }
+	operator const T &() const { return value; }
+	Global &operator=(T next) {
+		value = std::move(next);
+		return *this;
+	}
+	/// Reaches through to what a pointer, a Ref or an optional holds, and else to the value itself.
+	decltype(auto) operator->() {
+		if constexpr (requires(T &t) { t.operator->(); }) return (value);
+		else if constexpr (std::is_pointer_v<T>) return static_cast<T>(value);
+		else return &value;
+	}
+
+private:
+	void Reset() override {
+		if constexpr (std::is_copy_constructible_v<T>) {
+			if (start) {
+				value = *start;
+				return;
+			}
+		}
+		if constexpr (std::is_move_assignable_v<T>) value = T();
+		else {
+			value.~T();
+			new (&value) T();
+		}
+	}
+
+	struct Nothing {
+		explicit operator bool() const { return false; }
+	};
+	std::conditional_t<std::is_copy_constructible_v<T>, std::optional<T>, Nothing> start;
+	T value;
+};

@@ -1,0 +1,22 @@
+#pragma once
+
+/// Helpers for classes that name their members once: MEMBER_EACH(f, a, b, c) gives f(a) f(b) f(c), for up to
+/// about 250 names.
+#define MEMBER_EXPAND(...) MEMBER_EXPAND3(MEMBER_EXPAND3(MEMBER_EXPAND3(MEMBER_EXPAND3(__VA_ARGS__))))
+#define MEMBER_EXPAND3(...) MEMBER_EXPAND2(MEMBER_EXPAND2(MEMBER_EXPAND2(MEMBER_EXPAND2(__VA_ARGS__))))
+#define MEMBER_EXPAND2(...) MEMBER_EXPAND1(MEMBER_EXPAND1(MEMBER_EXPAND1(MEMBER_EXPAND1(__VA_ARGS__))))
+#define MEMBER_EXPAND1(...) MEMBER_EXPAND0(MEMBER_EXPAND0(MEMBER_EXPAND0(MEMBER_EXPAND0(__VA_ARGS__))))
+#define MEMBER_EXPAND0(...) __VA_ARGS__
+#define MEMBER_PARENS ()
+#define MEMBER_AGAIN() MEMBER_STEP
+#define MEMBER_STEP(f, member, ...) f(member) __VA_OPT__(MEMBER_AGAIN MEMBER_PARENS(f, __VA_ARGS__))
+#define MEMBER_EACH(f, ...) __VA_OPT__(MEMBER_EXPAND(MEMBER_STEP(f, __VA_ARGS__)))
+
+/// Inside a component: the members that a panel layout can set and that a clone takes over.
+/// `FIELDS(speed, color)` lets a layout say speed="2".
+#define FIELDS(...)                                                                                                    \
+	template<class Visitor>                                                                                            \
+	void VisitFields(Visitor &&visit) {                                                                                \
+		MEMBER_EACH(FIELD_VISIT, __VA_ARGS__)                                                                          \
+	}
+#define FIELD_VISIT(member) visit(#member, member);

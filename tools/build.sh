@@ -1,0 +1,35 @@
+# Shared by play, test and bench: installs what is missing and builds.
+# usage: . tools/build.sh; build KIND TARGET...   (KIND: play or test)
+
+set -euo pipefail
+root=$(cd "$(dirname "${BASH_SOURCE[0]}")/.." && pwd)
+
+install_packages() {
+	local package missing=()
+	while read -r package; do
+		dpkg-query -W -f='${Status}' "$package" 2>/dev/null | grep -q 'ok installed' || missing+=("$package")
+	done <"$root/tools/packages.txt"
+	[ ${#missing[@]} -gt 0 ] || return 0
+	echo "Installing: ${missing[*]}"
+	local as=()
+	[ "$(id -u)" = 0 ] || as=(sudo)
+	"${as[@]}" apt-get update -qq
+	"${as[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends "${missing[@]}" \
+		>/dev/null
+}
+
+build() {
+	local kind=$1 options=(-DCMAKE_BUILD_TYPE=Release)
+	shift
+	[ "$kind" != test ] || options=(-DSANITIZE=ON)
+	install_packages
+	export CCACHE_BASEDIR=$root CCACHE_NOHASHDIR=1
+	local folder=$root/build/$kind
+	# Configured once; from then on ninja does it again by itself when something asks for it.
+	if [ ! -f "$folder/build.ninja" ]; then
+		cmake -S "$root" -B "$folder" -G Ninja -DCMAKE_CXX_COMPILER=clang++-19 \
+			-DCMAKE_CXX_COMPILER_LAUNCHER=ccache "${options[@]}" >"$folder.log" 2>&1 ||
+			{ cat "$folder.log" >&2; return 1; }
+	fi
+	ninja -C "$folder" ${JOBS:+-j "$JOBS"} "$@"
+}

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "engine/draw/Painter.h"
+
+#include <functional>
+#include <string>
+
+/// The window, or the picture in memory that stands in for it, and what the player does to it.
+namespace Video {
+
+struct Options {
+	bool headless = false;        ///< no window: drawn by the software renderer, only when a picture is asked for
+	int width = 1280, height = 960;
+	std::string title = "Keldmoor";
+};
+/// False, with the reason reported, when no window can be had.
+bool Open(const Options &options);
+void Close();
+
+/// Size of the drawing surface in pixels.
+Vec2 Size();
+/// Draws a frame with `draw` and shows it.
+void Show(const std::function<void(Painter &)> &draw);
+/// Draws a frame into a picture of its own.
+std::shared_ptr<Texture> Picture(Vec2 pixels, const std::function<void(Painter &)> &draw);
+
+/// What happened at the window since the last call, in order. Points are pixels from the lower left corner.
+struct Event {
+	enum class Kind { Press, Move, Release, KeyDown, KeyUp, Typed, Pause, Resume, Quit, Wheel, Resized };
+	Kind kind;
+	int finger = 0;      ///< 0 the first finger or the mouse
+	Vec2 point;
+	int key = 0;         ///< KeyCode
+	std::string text;
+};
+std::vector<Event> TakeEvents();
+/// Shows or hides the system's text entry at that place.
+void TextEntry(bool on, Rect pixels = {});
+
+} // namespace Video

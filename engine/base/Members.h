@@ -12,11 +12,28 @@
 #define MEMBER_STEP(f, member, ...) f(member) __VA_OPT__(MEMBER_AGAIN MEMBER_PARENS(f, __VA_ARGS__))
 #define MEMBER_EACH(f, ...) __VA_OPT__(MEMBER_EXPAND(MEMBER_STEP(f, __VA_ARGS__)))
 
-/// Inside a component: the members that a panel layout can set and that a clone takes over.
-/// `FIELDS(speed, color)` lets a layout say speed="2".
+/// Inside a component: the members that a panel layout can set and that a clone takes over; everything else starts
+/// anew there. `FIELDS(speed, color)` lets a layout say speed="2".
 #define FIELDS(...)                                                                                                    \
 	template<class Visitor>                                                                                            \
 	void VisitFields(Visitor &&visit) {                                                                                \
 		MEMBER_EACH(FIELD_VISIT, __VA_ARGS__)                                                                          \
+	}                                                                                                                  \
+	template<class Self>                                                                                               \
+	static void CopyFields(const Self &from, Self &to) {                                                               \
+		MEMBER_EACH(FIELD_COPY, __VA_ARGS__)                                                                           \
+	}
+/// The same for a class whose base has fields too.
+#define FIELDS_AFTER(Base, ...)                                                                                        \
+	template<class Visitor>                                                                                            \
+	void VisitFields(Visitor &&visit) {                                                                                \
+		Base::VisitFields(visit);                                                                                      \
+		MEMBER_EACH(FIELD_VISIT, __VA_ARGS__)                                                                          \
+	}                                                                                                                  \
+	template<class Self>                                                                                               \
+	static void CopyFields(const Self &from, Self &to) {                                                               \
+		Base::CopyFields(from, to);                                                                                    \
+		MEMBER_EACH(FIELD_COPY, __VA_ARGS__)                                                                           \
 	}
 #define FIELD_VISIT(member) visit(#member, member);
+#define FIELD_COPY(member) to.member = from.member;

@@ -34,7 +34,7 @@ void ListenToReports(std::function<void(Severity, std::string_view)> next) {
 	listener = std::move(next);
 }
 
-void ReportException(std::string_view where) {
+void ReportException(std::string_view where, bool once) {
 	std::string text(where);
 	try {
 		throw;
@@ -44,5 +44,6 @@ void ReportException(std::string_view where) {
 	} catch (...) {
 		text += ": unknown error";
 	}
-	ReportError(text);
+	if (once) ReportOnce(text);
+	else ReportError(text);
 }

@@ -21,8 +21,8 @@ void ListenToReports(std::function<void(Severity, std::string_view)> listener);
 template<class F>
 bool Guarded(std::string_view where, F &&callback);
 
-/// Reports the exception that is being handled.
-void ReportException(std::string_view where);
+/// Reports the exception that is being handled; with `once` only the first time in this run.
+void ReportException(std::string_view where, bool once = false);
 
 template<class F>
 bool Guarded(std::string_view where, F &&callback) {

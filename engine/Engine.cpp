@@ -1,0 +1,22 @@
+#include "engine/Engine.h"
+
+#include "engine/base/Global.h"
+#include "engine/scene/Clock.h"
+#include "engine/scene/Scene.h"
+#include "engine/scene/Task.h"
+
+void Engine::Step(float seconds) {
+	Clock::Advance(seconds);
+	Scene::FixedFrames();
+	Scene::Frames();
+	Tasks::Frame();
+	Scene::LateFrames();
+	Scene::Arrange();
+	Scene::Removals();
+}
+
+void Engine::End() {
+	Scene::End();
+	Tasks::EndAll();
+	ResetGlobals();
+}

@@ -1,0 +1,54 @@
+#include "engine/scene/Clock.h"
+
+#include "engine/base/Global.h"
+
+#include <chrono>
+#include <ctime>
+#include <optional>
+
+namespace Clock {
+
+namespace {
+
+struct State {
+	double game = 0, real = 0;
+	float step = 0, realStep = 0, scale = 1;
+	int64_t frame = 0;
+	std::optional<double> dateAtStart;
+};
+Global<State> state;
+
+} // namespace
+
+double Game() { return state->game; }
+double Real() { return state->real; }
+float Step() { return state->step; }
+float RealStep() { return state->realStep; }
+int64_t Frame() { return state->frame; }
+float Scale() { return state->scale; }
+void SetScale(float scale) { state->scale = scale; }
+
+double Date() {
+	if (state->dateAtStart) return *state->dateAtStart + state->real;
+	return std::chrono::duration<double>(std::chrono::system_clock::now().time_since_epoch()).count();
+}
+
+void SetDate(double secondsSince1970) { state->dateAtStart = secondsSince1970 - state->real; }
+
+int ZoneHours() {
+	if (state->dateAtStart) return 8;
+	std::time_t now = std::time(nullptr);
+	std::tm local{};
+	localtime_r(&now, &local);
+	return int(local.tm_gmtoff / 3600);
+}
+
+void Advance(float seconds) {
+	state->realStep = seconds;
+	state->step = seconds * state->scale;
+	state->real += seconds;
+	state->game += state->step;
+	state->frame++;
+}
+
+} // namespace Clock

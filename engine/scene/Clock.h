@@ -1,0 +1,27 @@
+#pragma once
+
+#include <cstdint>
+
+/// The engine's time. It moves once a frame, by what the frame is given: the length of the last frame at the
+/// window, a made-up step without one.
+namespace Clock {
+
+double Game(); ///< scaled seconds since the start; stands still at scale 0
+double Real(); ///< seconds since the start
+float Step();  ///< scaled length of this frame
+float RealStep();
+int64_t Frame(); ///< number of this frame
+
+float Scale();
+void SetScale(float scale);
+
+/// Seconds since 1970 in UTC on the device's clock. Without a window it starts at a fixed date and follows Real.
+double Date();
+void SetDate(double secondsSince1970);
+/// Hours that the device's local time is ahead of UTC. Without a window always 8.
+int ZoneHours();
+
+/// Called by the engine at the begin of each frame.
+void Advance(float seconds);
+
+} // namespace Clock

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/draw/Painter.h"
+#include "engine/scene/Component.h"
+
+#include <memory>
+
+/// Shows a picture in its node's box.
+class Image : public Component {
+public:
+	const Sprite *sprite = nullptr; ///< none: a plain area in the colour
+	Color color;
+	Fill fill; ///< the amount is kept between 0 and 1
+	bool keepAspect = false;
+	bool hit = true;    ///< takes taps
+	float hitAlpha = 0; ///< only where the picture is at least that opaque
+	std::shared_ptr<Material> material;
+	FIELDS(sprite, color, fill, keepAspect, hit, hitAlpha, material)
+
+	/// Gives the node the picture's own size.
+	void NativeSize();
+	/// Shows the picture under a resource path, or a placeholder.
+	void Show(std::string_view path);
+
+	void Draw(Painter &, const Matrix &place) override;
+};

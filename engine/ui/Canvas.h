@@ -19,4 +19,7 @@ Vec2 FromScreen(Vec2 pixel); ///< to canvas units around the canvas's middle
 Vec2 ToScreen(Vec3 world);
 Vec3 ToWorld(Vec2 pixel);
 
+/// Draws the whole scene as the screen shows it.
+void Draw(Painter &painter);
+
 } // namespace Canvas

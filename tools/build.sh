@@ -25,6 +25,7 @@ build() {
 	install_packages
 	export CCACHE_BASEDIR=$root CCACHE_NOHASHDIR=1
 	local folder=$root/build/$kind
+	mkdir -p "$root/build"
 	# Configured once; from then on ninja does it again by itself when something asks for it.
 	if [ ! -f "$folder/build.ninja" ]; then
 		cmake -S "$root" -B "$folder" -G Ninja -DCMAKE_CXX_COMPILER=clang++-19 \

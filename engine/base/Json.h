@@ -39,7 +39,7 @@ public:
 	/// says what is wrong and where.
 	static std::optional<Json> Parse(std::string_view text, std::string *error = nullptr);
 
-	/// Compact text: no blanks, whole doubles with ".0", bad UTF-8 replaced.
+	/// Compact text: no blanks, whole doubles with ".0", damaged UTF-8 replaced, infinite numbers as null.
 	std::string Write() const;
 	/// The same over several lines, for files that people read.
 	std::string WritePretty() const;
@@ -59,6 +59,8 @@ public:
 	bool Bool(bool otherwise = false) const;
 	/// A text's own characters; other values as they would be written, and null as "".
 	std::string AsText() const;
+	/// A text's own characters without a copy; "" for other values.
+	std::string_view Text() const;
 
 	/// The member or element; a shared null value where there is none.
 	const Json &operator[](std::string_view key) const;
@@ -83,17 +85,19 @@ public:
 	bool operator==(const Json &) const;
 
 private:
+	friend class JsonWriter;
 	struct Content;
+	struct Reader;
 	Kind kind = Kind::Null;
 	union {
 		bool truth;
-		int64_t whole;
+		int64_t whole = 0;
 		double number;
 	};
-	std::unique_ptr<Content> content; ///< text, elements, members, and the spelling of unusual numbers
+	std::unique_ptr<Content> content; ///< text, elements or members; or a number's spelling, where it is unusual
 };
 
-/// Writes JSON straight to text, without values in between.
+/// Writes JSON straight to text, without values in between. Numbers that are not finite become null.
 class JsonWriter {
 public:
 	std::string text;
@@ -105,10 +109,13 @@ public:
 	void Key(std::string_view key);
 	void Value(bool value);
 	void Value(int32_t value);
+	void Value(uint32_t value);
 	void Value(int64_t value);
+	void Value(uint64_t value);
 	void Value(float value);
 	void Value(double value);
 	void Value(std::string_view value);
+	void Value(const std::string &value) { Value(std::string_view(value)); }
 	void Value(const char *value) { Value(std::string_view(value)); }
 	void Value(const Json &value);
 	void Null();

@@ -23,8 +23,15 @@ inline std::string AsText(std::string text) { return text; }
 inline std::string AsText(std::string_view text) { return std::string(text); }
 inline std::string AsText(const char *text) { return text; }
 
-/// With a fixed number of decimals, halves away from zero: Fixed(2.5, 0) is "3".
+/// With a fixed number of decimals, halves away from zero: Fixed(2.5, 0) is "3". It rounds the number as it
+/// is shown, so Fixed(1.005, 2) is "1.01".
 std::string Fixed(double value, int decimals);
+std::string Fixed(float value, int decimals);
+template<class Whole>
+	requires std::is_integral_v<Whole>
+std::string Fixed(Whole value, int decimals) {
+	return Fixed(double(value), decimals);
+}
 
 /// Replaces "{0}", "{1}" … by the arguments' texts; a placeholder without an argument stays. "{{" stays too.
 std::string FormatTexts(std::string_view format, std::initializer_list<std::string> args);
@@ -48,10 +55,14 @@ int Truncate(double value);
 std::vector<std::string> Split(std::string_view text, std::string_view separator);
 std::string Join(const std::vector<std::string> &parts, std::string_view separator);
 std::string Replace(std::string text, std::string_view what, std::string_view with);
+/// Without the white space at both ends, the wide kinds of Chinese typing included.
 std::string_view Trim(std::string_view text);
+std::string ToLower(std::string text); ///< the letters A to Z only
 
 /// Texts are UTF-8. These count and cut by characters; a damaged byte counts as one character.
 size_t Length(std::string_view text);
 std::string Substring(std::string_view text, size_t from, size_t count = std::string::npos);
 std::u32string ToCodes(std::string_view text);
 std::string FromCodes(std::u32string_view codes);
+/// How many bytes the character at this place takes; 0 for a damaged byte.
+size_t CharacterSize(std::string_view text, size_t at);

@@ -14,6 +14,11 @@ GlobalBase::~GlobalBase() {
 	else first = next;
 }
 
+void StopThreads() {
+	for (GlobalBase *global = first; global; global = global->next) global->Stop();
+}
+
 void ResetGlobals() {
+	StopThreads();
 	for (GlobalBase *global = first; global; global = global->next) global->Reset();
 }

@@ -15,14 +15,20 @@ protected:
 	GlobalBase();
 	virtual ~GlobalBase();
 	virtual void Reset() = 0;
+	virtual void Stop() {}
 
 private:
 	friend void ResetGlobals();
+	friend void StopThreads();
 	GlobalBase *next = nullptr, *previous = nullptr;
 };
 
-/// Puts every Global back to what it was declared with.
+/// Puts every Global back to what it was declared with, after StopThreads().
 void ResetGlobals();
+
+/// Calls StopThreads() of every Global's value that has it, so that nothing runs beside the main thread any more.
+/// The program does this before it ends.
+void StopThreads();
 
 /// Reads and writes like a T. `Global<int> count{3};` is 3 again in the next game.
 /// The start value must be copyable; a T without one is built anew.
@@ -48,6 +54,9 @@ public:
 	}
 
 private:
+	void Stop() override {
+		if constexpr (requires(T &t) { t.StopThreads(); }) value.StopThreads();
+	}
 	void Reset() override {
 		if constexpr (std::is_copy_constructible_v<T>) {
 			if (start) {

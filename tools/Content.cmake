@@ -1,3 +1,38 @@
-# Turns content/ into the files the game loads, in the folder "data" beside the program.
-add_library(tables INTERFACE)
+# Turns content/ into the files the game loads, in the folder "data" beside the program, and the schema of the
+# tables into C++.
+set(DATA ${CMAKE_BINARY_DIR}/data)
 add_custom_target(content)
+
+# Tables: tools/tables reads content/schema and content/tables.
+file(GLOB SCHEMA CONFIGURE_DEPENDS content/schema/*.txt)
+file(GLOB_RECURSE ROWS CONFIGURE_DEPENDS content/tables/*.json)
+set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS ${SCHEMA})
+set(CLASSES ${CMAKE_BINARY_DIR}/generated/tables)
+set(HEADERS)
+foreach(file ${SCHEMA})
+	file(STRINGS ${file} names REGEX "^table ")
+	list(TRANSFORM names REPLACE "^table " "")
+	list(TRANSFORM names PREPEND ${CLASSES}/ OUTPUT_VARIABLE headers)
+	list(TRANSFORM headers APPEND .h)
+	list(APPEND HEADERS ${headers})
+endforeach()
+file(STRINGS content/schema/load-order.txt PACKED)
+list(TRANSFORM PACKED REPLACE "(.+)" "${DATA}/tab/\\1.dat")
+
+add_executable(rowclasses tools/tables/RowClasses.cpp tools/tables/Schema.cpp)
+add_custom_command(OUTPUT ${CLASSES}/Tables.cpp ${HEADERS} COMMENT "Writing the classes of the table rows"
+	COMMAND rowclasses ${CMAKE_SOURCE_DIR}/content/schema ${CLASSES} DEPENDS ${SCHEMA} rowclasses)
+add_library(tables STATIC ${CLASSES}/Tables.cpp ${HEADERS})
+target_include_directories(tables PUBLIC ${CMAKE_BINARY_DIR}/generated)
+target_link_libraries(tables PUBLIC base)
+
+pkg_check_modules(OPENCC REQUIRED IMPORTED_TARGET opencc)
+add_library(rows STATIC tools/tables/RowJson.cpp tools/tables/Schema.cpp game/config/BinaryStream.cpp)
+target_compile_definitions(rows PUBLIC SCHEMA_FOLDER="${CMAKE_SOURCE_DIR}/content/schema")
+target_link_libraries(rows PUBLIC base PkgConfig::OPENCC)
+add_executable(packer tools/tables/Packer.cpp)
+target_link_libraries(packer PRIVATE rows)
+add_custom_command(OUTPUT ${PACKED} COMMENT "Packing the tables"
+	COMMAND packer ${CMAKE_SOURCE_DIR}/content ${DATA}/tab DEPENDS ${SCHEMA} ${ROWS} packer)
+add_custom_target(content-tables DEPENDS ${PACKED})
+add_dependencies(content content-tables)

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/base/Json.h"
+#include "game/config/BinaryStream.h"
+#include "tools/tables/Schema.h"
+
+#include <functional>
+
+/// Rows as people write them, and as they lie in a table file. docs/tables.md explains both.
+namespace RowJson {
+
+/// Told about every fault of a row: the column and what is wrong with it.
+using Complain = std::function<void(std::string_view column, const std::string &text)>;
+
+/// Adds the row to a table file. Lists that are left out become as long as the others of their group.
+void Write(const SchemaTable &table, const Json &row, BinaryStream &file, const Complain &complain);
+
+/// The next row's own bytes, up to and with its end mark; nothing when the file is damaged there.
+std::string_view Next(const SchemaTable &table, BinaryStream &file);
+/// The row in those bytes, with the columns that differ from 0 or empty.
+Json Read(const SchemaTable &table, std::string_view bytes);
+
+/// A whole table file around its rows.
+std::string File(int count, std::string_view rows);
+
+}

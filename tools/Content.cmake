@@ -36,3 +36,5 @@ add_custom_command(OUTPUT ${PACKED} COMMENT "Packing the tables"
 	COMMAND packer ${CMAKE_SOURCE_DIR}/content ${DATA}/tab DEPENDS ${SCHEMA} ${ROWS} packer)
 add_custom_target(content-tables DEPENDS ${PACKED})
 add_dependencies(content content-tables)
+
+include(tools/Pictures.cmake)

@@ -1,10 +1,12 @@
 #pragma once
 
-#include "engine/draw/Font.h"
 #include "engine/draw/Sprite.h"
+#include "engine/draw/TextLayout.h"
 
 #include <map>
 #include <variant>
+
+struct SDL_Texture;
 
 /// A drawing effect of a fixed set, chosen by the name that the game knows it by:
 /// "EffectsShaders/BorderEffect", "Unlit/GrayShader", "mask shader", "Unlit/Color".
@@ -27,13 +29,12 @@ struct Fill {
 /// node that draws; `place` leads from there to the screen's pixels (x right, y up).
 class Painter {
 public:
-	/// Begins a picture of that many pixels on the target chosen by Video.
-	void Begin(Vec2 pixels, Color background);
-	void End();
+	/// In pixels.
+	Vec2 Size() const { return {float(width), float(height)}; }
 
-	void Picture(const Sprite &sprite, const Matrix &place, Rect box, Color tint, const Fill &fill = {},
+	void Picture(const Sprite &sprite, const Matrix &place, Rect box, Color tint = {}, const Fill &fill = {},
 		const Material *material = nullptr);
-	/// `box` is the one the text was laid out for.
+	/// `box` and `style` are those that the text was laid out for; `tint` colours all of it once more.
 	void Text(const TextLayout &text, const Matrix &place, Rect box, Color tint, const TextStyle &style);
 	void Plain(const Matrix &place, Rect box, Color color);
 	void Line(Vec2 from, Vec2 to, float width, Color color); ///< in screen pixels
@@ -44,4 +45,19 @@ public:
 	/// Until the matching Unmask only what the sprite covers is drawn.
 	void Mask(const Sprite &sprite, const Matrix &place, Rect box);
 	void Unmask();
+
+	/// Video makes the painters.
+	Painter(int width, int height);
+	~Painter();
+
+private:
+	struct Part {
+		int x, y, w, h; ///< in pixels of the texture, y down
+	};
+	void Piece(SDL_Texture *texture, Part part, float textureWidth, float textureHeight, const Matrix &place, Rect box,
+		Color tint, bool wholePixels);
+	void ApplyClip();
+
+	int width, height;
+	std::vector<Rect> clips;
 };

@@ -1,26 +1,22 @@
 #pragma once
 
-#include "engine/base/Geometry.h"
+#include "engine/draw/Bitmap.h"
 
-#include <cstdint>
+#include <functional>
 #include <memory>
-#include <optional>
-#include <string>
-#include <string_view>
-#include <vector>
 
 struct SDL_Texture;
 
-/// Pixels that can be read and changed. Row 0 is the bottom row. What changed reaches the screen at the
-/// next drawing, once, however many pixels were put.
+/// A picture that can be drawn, and whose pixels can be read and changed. Row 0 is the bottom row. What
+/// changed reaches the screen at the next drawing, once, however many pixels were put.
 class Texture {
 public:
-	struct Pixel {
-		uint8_t r = 0, g = 0, b = 0, a = 0;
-		bool operator==(const Pixel &) const = default;
-	};
+	using Pixel = ::Pixel;
 
 	Texture(int width, int height, Pixel fill = {});
+	explicit Texture(Bitmap bitmap);
+	/// Pixels that are made when something first needs them, and made again after they were given back.
+	Texture(int width, int height, std::function<Bitmap()> source);
 	~Texture();
 	Texture(const Texture &) = delete;
 	Texture &operator=(const Texture &) = delete;
@@ -32,14 +28,30 @@ public:
 	void Put(int x, int y, Pixel pixel);
 	std::shared_ptr<Texture> Copy() const;
 
-	std::string Png() const;
-	/// Nothing when the bytes are no picture that can be read.
+	/// All pixels, top row first.
+	const Bitmap &Pixels() const;
+	/// Grows with every change.
+	int Version() const { return version; }
+	/// Gives back the memory of pixels that can be made again.
+	void Release();
+
+	std::string Png() const { return Pixels().Png(); }
+	/// Nothing when the bytes are no PNG picture that can be read.
 	static std::shared_ptr<Texture> FromPicture(std::string_view bytes);
 
 private:
 	friend class Painter;
-	int width, height;
-	std::vector<Pixel> pixels; ///< top row first, as the screen wants them
-	SDL_Texture *uploaded = nullptr;
-	bool changed = true;
+	/// The picture as the renderer has it, halved `level` times for drawing it small.
+	SDL_Texture *Uploaded(int level);
+	void DropUploads();
+
+	int width, height, version = 0;
+	mutable Bitmap bitmap;
+	std::function<Bitmap()> source;
+	struct Upload {
+		SDL_Texture *texture = nullptr;
+		int version = 0;
+	};
+	std::vector<Upload> uploads; ///< by level
+	int device = 0;              ///< the renderer that has them
 };

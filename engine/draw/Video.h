@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/draw/KeyCode.h"
 #include "engine/draw/Painter.h"
 
 #include <functional>
@@ -19,9 +20,9 @@ void Close();
 
 /// Size of the drawing surface in pixels.
 Vec2 Size();
-/// Draws a frame with `draw` and shows it.
+/// Draws a frame with `draw` and shows it, at the pace of the screen. Headless it does nothing.
 void Show(const std::function<void(Painter &)> &draw);
-/// Draws a frame into a picture of its own.
+/// Draws a frame into a picture of its own, on a clear ground; none without a renderer.
 std::shared_ptr<Texture> Picture(Vec2 pixels, const std::function<void(Painter &)> &draw);
 
 /// What happened at the window since the last call, in order. Points are pixels from the lower left corner.
@@ -29,9 +30,9 @@ struct Event {
 	enum class Kind { Press, Move, Release, KeyDown, KeyUp, Typed, Pause, Resume, Quit, Wheel, Resized };
 	Kind kind;
 	int finger = 0;      ///< 0 the first finger or the mouse
-	Vec2 point;
-	int key = 0;         ///< KeyCode
-	std::string text;
+	Vec2 point;          ///< for Wheel how far it turned
+	KeyCode key = KeyCode::None;
+	std::string text;    ///< for Typed
 };
 std::vector<Event> TakeEvents();
 /// Shows or hides the system's text entry at that place.

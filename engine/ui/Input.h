@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/base/Geometry.h"
+#include "engine/draw/KeyCode.h"
 #include "engine/scene/Node.h"
 
 #include <string>
@@ -14,8 +15,6 @@ struct PointerEvent {
 	NodeRef target; ///< the topmost node that was hit
 	float wheel = 0;
 };
-
-enum class KeyCode { None, Back, Enter, Backspace, Delete, Left, Right, Up, Down, A, E, L, Q };
 
 /// What the player does. The topmost shown widget that takes taps gets an event, and hands it on to the nearest node
 /// above it that hears that kind.

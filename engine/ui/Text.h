@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/draw/Font.h"
+#include "engine/draw/TextLayout.h"
 #include "engine/scene/Component.h"
 
 #include <string>

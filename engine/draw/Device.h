@@ -1,0 +1,21 @@
+#pragma once
+
+struct SDL_Renderer;
+struct SDL_Texture;
+struct Bitmap;
+
+/// The renderer behind the window or the picture in memory. Only the drawing code itself includes this.
+namespace Device {
+
+/// None while no window is open.
+SDL_Renderer *Renderer();
+/// Differs for every renderer of this run; textures of an earlier one are gone together with it.
+int Number();
+/// The software renderer draws whole pixels and knows no blend modes of our own.
+bool Software();
+/// A texture of that size that can be written in parts, drawn with its opacity; none when the renderer refuses.
+SDL_Texture *MakeTexture(int width, int height);
+void Write(SDL_Texture *texture, const Bitmap &bitmap, int x = 0, int y = 0);
+void Free(SDL_Texture *texture, int deviceNumber);
+
+} // namespace Device

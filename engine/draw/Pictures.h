@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/draw/Sprite.h"
+
+#include <string_view>
+#include <vector>
+
+/// All pictures that the game is shipped with, by resource path without ending.
+namespace Pictures {
+
+/// None when there is no such picture.
+const Sprite *Find(std::string_view path);
+/// The same, with a readable placeholder in place of a missing one, which is logged once.
+const Sprite *Get(std::string_view path);
+/// All pictures whose path begins with the folder's, in the order of their names.
+std::vector<const Sprite *> Folder(std::string_view folder);
+/// A sprite over pixels made by the program.
+std::shared_ptr<const Sprite> Make(std::shared_ptr<Texture> texture, std::string name = {});
+/// Gives back memory of pictures that can be loaded again when they are next drawn.
+void Trim();
+
+} // namespace Pictures

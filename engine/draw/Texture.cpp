@@ -1,0 +1,70 @@
+#include "engine/draw/Texture.h"
+
+#include "engine/base/Report.h"
+#include "engine/draw/Device.h"
+
+Texture::Texture(int width, int height, Pixel fill) : Texture(Bitmap(width, height, fill)) {}
+
+Texture::Texture(Bitmap pixels) : width(pixels.width), height(pixels.height), bitmap(std::move(pixels)) {}
+
+Texture::Texture(int width, int height, std::function<Bitmap()> source)
+	: width(width), height(height), source(std::move(source)) {}
+
+Texture::~Texture() { DropUploads(); }
+
+const Bitmap &Texture::Pixels() const {
+	if (bitmap.pixels.empty() && source) {
+		bitmap = source();
+		// A file may have changed since its size was read.
+		if (bitmap.width != width || bitmap.height != height) bitmap = bitmap.Scaled(width, height);
+	}
+	return bitmap;
+}
+
+Pixel Texture::Get(int x, int y) const {
+	if (x < 0 || y < 0 || x >= width || y >= height) return {};
+	return Pixels().At(x, height - 1 - y);
+}
+
+void Texture::Put(int x, int y, Pixel pixel) {
+	if (x < 0 || y < 0 || x >= width || y >= height) return;
+	Pixels();
+	bitmap.At(x, height - 1 - y) = pixel;
+	version++;
+}
+
+std::shared_ptr<Texture> Texture::Copy() const { return std::make_shared<Texture>(Pixels()); }
+
+void Texture::Release() {
+	DropUploads();
+	if (source && version == 0) bitmap = {};
+}
+
+std::shared_ptr<Texture> Texture::FromPicture(std::string_view bytes) {
+	auto bitmap = Bitmap::FromPng(bytes);
+	if (!bitmap) return nullptr;
+	bitmap->SpreadColors();
+	return std::make_shared<Texture>(std::move(*bitmap));
+}
+
+void Texture::DropUploads() {
+	for (Upload &upload : uploads) Device::Free(upload.texture, device);
+	uploads.clear();
+}
+
+SDL_Texture *Texture::Uploaded(int level) {
+	if (device != Device::Number()) DropUploads();
+	device = Device::Number();
+	if (int(uploads.size()) <= level) uploads.resize(level + 1);
+	Upload &upload = uploads[level];
+	if (upload.texture && upload.version == version) return upload.texture;
+	const Bitmap &whole = Pixels();
+	Bitmap smaller;
+	if (level) smaller = whole.Scaled(std::max(1, width >> level), std::max(1, height >> level));
+	const Bitmap &now = level ? smaller : whole;
+	if (!upload.texture) upload.texture = Device::MakeTexture(now.width, now.height);
+	if (upload.texture) Device::Write(upload.texture, now);
+	upload.version = version;
+	if (source && version == 0) bitmap = {}; // can be made again
+	return upload.texture;
+}

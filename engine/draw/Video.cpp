@@ -1,0 +1,248 @@
+#include "engine/draw/Video.h"
+
+#include "engine/base/Global.h"
+#include "engine/base/Report.h"
+#include "engine/draw/Device.h"
+
+#include <SDL.h>
+
+#include <map>
+
+namespace {
+
+/// Never reset: it tells textures of a renderer that is gone from those of the present one.
+int deviceNumber = 0;
+
+struct Screen {
+	SDL_Window *window = nullptr;
+	SDL_Renderer *renderer = nullptr;
+	SDL_Surface *surface = nullptr; ///< what the software renderer is made for
+	int width = 0, height = 0;
+	float density = 1; ///< pixels to one unit of the window's own coordinates
+	std::map<SDL_FingerID, int> fingers;
+
+	Screen() = default;
+	Screen(const Screen &) = delete;
+	~Screen() { Close(); }
+
+	void Close() {
+		if (renderer) {
+			SDL_DestroyRenderer(renderer);
+			deviceNumber++;
+		}
+		if (surface) SDL_FreeSurface(surface);
+		if (window) {
+			SDL_DestroyWindow(window);
+			SDL_QuitSubSystem(SDL_INIT_VIDEO);
+		}
+		renderer = nullptr, surface = nullptr, window = nullptr;
+		fingers.clear();
+	}
+
+	void Measure() {
+		if (!window) return;
+		int units = 1;
+		SDL_GetWindowSize(window, &units, nullptr);
+		SDL_GetRendererOutputSize(renderer, &width, &height);
+		density = float(width) / float(std::max(1, units));
+	}
+};
+Global<Screen> screen;
+
+bool Fail(const std::string &what) {
+	ReportError(what + ": " + SDL_GetError());
+	screen->Close();
+	return false;
+}
+
+KeyCode ToKey(SDL_Keycode key) {
+	switch (key) {
+	case SDLK_ESCAPE:
+	case SDLK_AC_BACK: return KeyCode::Back;
+	case SDLK_RETURN:
+	case SDLK_KP_ENTER: return KeyCode::Enter;
+	case SDLK_BACKSPACE: return KeyCode::Backspace;
+	case SDLK_DELETE: return KeyCode::Delete;
+	case SDLK_LEFT: return KeyCode::Left;
+	case SDLK_RIGHT: return KeyCode::Right;
+	case SDLK_UP: return KeyCode::Up;
+	case SDLK_DOWN: return KeyCode::Down;
+	case SDLK_a: return KeyCode::A;
+	case SDLK_e: return KeyCode::E;
+	case SDLK_l: return KeyCode::L;
+	case SDLK_q: return KeyCode::Q;
+	default: return KeyCode::None;
+	}
+}
+
+Vec2 ToPoint(float x, float y) { return {x * screen->density, screen->height - y * screen->density}; }
+
+/// Fingers are counted from 0 in the order in which they came down.
+int FingerNumber(SDL_FingerID id, bool down) {
+	auto &fingers = screen->fingers;
+	if (auto found = fingers.find(id); found != fingers.end()) return found->second;
+	if (!down) return -1;
+	int number = 0;
+	while (std::any_of(fingers.begin(), fingers.end(), [&](auto &entry) { return entry.second == number; })) number++;
+	return fingers[id] = number;
+}
+
+void AddFinger(std::vector<Video::Event> &events, const SDL_TouchFingerEvent &touch) {
+	using Kind = Video::Event::Kind;
+	int finger = FingerNumber(touch.fingerId, touch.type == SDL_FINGERDOWN);
+	if (finger < 0) return;
+	Kind kind = touch.type == SDL_FINGERDOWN ? Kind::Press : touch.type == SDL_FINGERUP ? Kind::Release : Kind::Move;
+	events.push_back({kind, finger, {touch.x * screen->width, screen->height * (1 - touch.y)}});
+	if (kind == Kind::Release) screen->fingers.erase(touch.fingerId);
+}
+
+void AddWindowEvent(std::vector<Video::Event> &events, const SDL_WindowEvent &event) {
+	using Kind = Video::Event::Kind;
+	switch (event.event) {
+	case SDL_WINDOWEVENT_SIZE_CHANGED:
+		screen->Measure();
+		events.push_back({Kind::Resized});
+		break;
+	case SDL_WINDOWEVENT_MINIMIZED: events.push_back({Kind::Pause}); break;
+	case SDL_WINDOWEVENT_RESTORED: events.push_back({Kind::Resume}); break;
+	}
+}
+
+} // namespace
+
+SDL_Renderer *Device::Renderer() { return screen->renderer; }
+int Device::Number() { return deviceNumber; }
+bool Device::Software() { return screen->surface != nullptr; }
+
+SDL_Texture *Device::MakeTexture(int width, int height) {
+	if (!screen->renderer) return nullptr;
+	SDL_Texture *texture =
+		SDL_CreateTexture(screen->renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, width, height);
+	if (!texture) {
+		ReportOnce(std::string("A picture can't be drawn: ") + SDL_GetError());
+		return nullptr;
+	}
+	SDL_SetTextureBlendMode(texture, SDL_BLENDMODE_BLEND);
+	SDL_SetTextureScaleMode(texture, SDL_ScaleModeLinear);
+	return texture;
+}
+
+void Device::Write(SDL_Texture *texture, const Bitmap &bitmap, int x, int y) {
+	SDL_Rect part{x, y, bitmap.width, bitmap.height};
+	SDL_UpdateTexture(texture, &part, bitmap.pixels.data(), bitmap.width * 4);
+}
+
+void Device::Free(SDL_Texture *texture, int number) {
+	if (texture && number == deviceNumber) SDL_DestroyTexture(texture);
+}
+
+bool Video::Open(const Options &options) {
+	screen->Close();
+	screen->width = options.width, screen->height = options.height;
+	screen->density = 1;
+	if (options.headless) {
+		screen->surface = SDL_CreateRGBSurfaceWithFormat(0, 1, 1, 32, SDL_PIXELFORMAT_ARGB8888);
+		if (screen->surface) screen->renderer = SDL_CreateSoftwareRenderer(screen->surface);
+		return screen->renderer || Fail("No picture in memory can be had");
+	}
+	SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"); // a finger is told once, not again as a mouse
+	SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
+	SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
+	SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
+	if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return Fail("No window can be opened");
+	screen->window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, options.width,
+		options.height, SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+	if (!screen->window) {
+		SDL_QuitSubSystem(SDL_INIT_VIDEO);
+		return Fail("No window can be opened");
+	}
+	SDL_SetWindowMinimumSize(screen->window, 480, 360);
+	screen->renderer = SDL_CreateRenderer(screen->window, -1, SDL_RENDERER_PRESENTVSYNC);
+	if (!screen->renderer) return Fail("The window can't be drawn");
+	SDL_StopTextInput();
+	screen->Measure();
+	return true;
+}
+
+void Video::Close() { screen->Close(); }
+
+Vec2 Video::Size() { return {float(screen->width), float(screen->height)}; }
+
+void Video::Show(const std::function<void(Painter &)> &draw) {
+	if (!screen->window) return;
+	SDL_SetRenderDrawColor(screen->renderer, 0, 0, 0, 255);
+	SDL_RenderClear(screen->renderer);
+	{
+		Painter painter(screen->width, screen->height);
+		draw(painter);
+	}
+	SDL_RenderPresent(screen->renderer);
+}
+
+std::shared_ptr<Texture> Video::Picture(Vec2 pixels, const std::function<void(Painter &)> &draw) {
+	int width = int(pixels.x), height = int(pixels.y);
+	SDL_Renderer *renderer = screen->renderer;
+	if (!renderer || width <= 0 || height <= 0) return nullptr;
+	SDL_Texture *target =
+		SDL_CreateTexture(renderer, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_TARGET, width, height);
+	if (!target || SDL_SetRenderTarget(renderer, target) != 0) {
+		ReportError(std::string("No picture can be drawn: ") + SDL_GetError());
+		if (target) SDL_DestroyTexture(target);
+		return nullptr;
+	}
+	SDL_SetRenderDrawColor(renderer, 0, 0, 0, 0);
+	SDL_RenderClear(renderer);
+	{
+		Painter painter(width, height);
+		draw(painter);
+	}
+	Bitmap bitmap(width, height);
+	SDL_RenderReadPixels(renderer, nullptr, SDL_PIXELFORMAT_RGBA32, bitmap.pixels.data(), width * 4);
+	SDL_SetRenderTarget(renderer, nullptr);
+	SDL_DestroyTexture(target);
+	// Drawing on a clear ground leaves colours multiplied by their opacity.
+	for (Pixel &p : bitmap.pixels) {
+		if (p.a == 0 || p.a == 255) continue;
+		auto whole = [&](uint8_t value) { return uint8_t(std::min(255, value * 255 / p.a)); };
+		p = {whole(p.r), whole(p.g), whole(p.b), p.a};
+	}
+	return std::make_shared<Texture>(std::move(bitmap));
+}
+
+std::vector<Video::Event> Video::TakeEvents() {
+	using Kind = Event::Kind;
+	std::vector<Event> events;
+	if (!screen->window) return events;
+	SDL_Event event;
+	while (SDL_PollEvent(&event)) switch (event.type) {
+		case SDL_QUIT: events.push_back({Kind::Quit}); break;
+		case SDL_WINDOWEVENT: AddWindowEvent(events, event.window); break;
+		case SDL_MOUSEBUTTONDOWN:
+		case SDL_MOUSEBUTTONUP:
+			if (event.button.button != SDL_BUTTON_LEFT) break;
+			events.push_back({event.type == SDL_MOUSEBUTTONDOWN ? Kind::Press : Kind::Release, 0,
+				ToPoint(float(event.button.x), float(event.button.y))});
+			break;
+		case SDL_MOUSEMOTION: events.push_back({Kind::Move, 0, ToPoint(float(event.motion.x), float(event.motion.y))}); break;
+		case SDL_MOUSEWHEEL: events.push_back({Kind::Wheel, 0, {event.wheel.preciseX, event.wheel.preciseY}}); break;
+		case SDL_FINGERDOWN:
+		case SDL_FINGERUP:
+		case SDL_FINGERMOTION: AddFinger(events, event.tfinger); break;
+		case SDL_KEYDOWN:
+		case SDL_KEYUP:
+			if (KeyCode key = ToKey(event.key.keysym.sym); key != KeyCode::None)
+				events.push_back({event.type == SDL_KEYDOWN ? Kind::KeyDown : Kind::KeyUp, 0, {}, key});
+			break;
+		case SDL_TEXTINPUT: events.push_back({Kind::Typed, 0, {}, KeyCode::None, event.text.text}); break;
+		}
+	return events;
+}
+
+void Video::TextEntry(bool on, Rect pixels) {
+	if (!screen->window) return;
+	if (!on) return SDL_StopTextInput();
+	SDL_Rect place{int(pixels.x / screen->density), int((screen->height - pixels.y - pixels.h) / screen->density),
+		int(pixels.w / screen->density), int(pixels.h / screen->density)};
+	SDL_SetTextInputRect(&place);
+	SDL_StartTextInput();
+}

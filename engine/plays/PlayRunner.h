@@ -1,0 +1,35 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+/// Plays a script through the real program (docs/plays.md). The game runs as a process of its own, driven over a pipe,
+/// so that the play outlives a killed game.
+class PlayRunner {
+public:
+	struct Options {
+		std::string program;             ///< path of the game
+		std::vector<std::string> extra;  ///< options handed on to it
+		std::string date;                ///< "yyyy-MM-dd HH:mm:ss", local time
+		uint64_t seed = 1;
+	};
+	explicit PlayRunner(Options options) : options(std::move(options)) {}
+	~PlayRunner() { Kill(); }
+
+	/// Prints the first line that fails, with the reason. The program's exit code: 0 when all went well.
+	int Run(const std::string &file);
+
+	/// The other end: carries out what arrives on the standard input until it ends or the game does.
+	static void Serve();
+
+private:
+	bool Start();
+	void Kill();
+	/// Empty when the line succeeded.
+	std::string Ask(std::string_view line);
+
+	Options options;
+	int process = -1, toGame = -1, fromGame = -1;
+	std::string received;
+};

@@ -1,12 +1,14 @@
 #include "engine/Engine.h"
 
 #include "engine/base/Global.h"
+#include "engine/base/Jobs.h"
 #include "engine/scene/Clock.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/Task.h"
 
 void Engine::Step(float seconds) {
 	Clock::Advance(seconds);
+	RunMainQueue();
 	Scene::FixedFrames();
 	Scene::Frames();
 	Tasks::Frame();

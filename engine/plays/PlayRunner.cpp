@@ -21,6 +21,13 @@ namespace {
 /// A command that takes longer than this by the real clock means a game that hangs.
 constexpr int LongestAnswer = 300'000; // ms
 
+/// Empty when it was as it should be.
+std::string Ended(int status) {
+	if (WIFSIGNALED(status)) return std::string("the game crashed: ") + strsignal(WTERMSIG(status));
+	if (WEXITSTATUS(status) != 0) return "the game ended with exit code " + AsText(WEXITSTATUS(status));
+	return "";
+}
+
 std::string LocalDate() {
 	std::time_t seconds = std::time_t(Clock::Date()) + Clock::ZoneHours() * 3600;
 	std::tm date{};
@@ -85,8 +92,8 @@ std::string PlayRunner::Ask(std::string_view line) {
 			close(toGame);
 			close(fromGame);
 			process = -1;
-			if (WIFSIGNALED(status)) return std::string("the game crashed: ") + strsignal(WTERMSIG(status));
-			return "the game ended with exit code " + AsText(WEXITSTATUS(status));
+			std::string problem = Ended(status);
+			return problem.empty() ? "the game has ended" : problem;
 		}
 		received.append(part, size_t(count));
 	}
@@ -128,7 +135,20 @@ int PlayRunner::Run(const std::string &file) {
 		std::cout << file << ":" << number << ": " << command << ": " << problem << std::endl;
 		return 1;
 	}
-	return 0;
+	std::string problem = Finish();
+	if (problem.empty()) return 0;
+	std::cout << file << ": at its end: " << problem << std::endl;
+	return 1;
+}
+
+std::string PlayRunner::Finish() {
+	if (process <= 0) return "";
+	close(toGame);
+	int status = 0;
+	waitpid(process, &status, 0);
+	close(fromGame);
+	process = -1;
+	return Ended(status);
 }
 
 void PlayRunner::Serve() {

@@ -26,6 +26,8 @@ public:
 private:
 	bool Start();
 	void Kill();
+	/// Lets the game end by itself, as when its window is closed; says what went wrong.
+	std::string Finish();
 	/// Empty when the line succeeded.
 	std::string Ask(std::string_view line);
 

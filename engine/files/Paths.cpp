@@ -1,6 +1,46 @@
 #include "engine/files/Paths.h"
 
-std::filesystem::path Paths::Packaged() {
-	std::error_code error;
-	return std::filesystem::read_symlink("/proc/self/exe", error).parent_path() / "data";
+#include "engine/files/Files.h"
+
+#include <climits>
+#include <cstdlib>
+#include <unistd.h>
+
+namespace {
+
+/// Chosen once for the run of the program, not for one game.
+std::string data;
+
+const std::string &Program() {
+	static const std::string path = [] {
+		char buffer[PATH_MAX];
+		ssize_t length = readlink("/proc/self/exe", buffer, sizeof buffer);
+		return std::string(buffer, length > 0 ? size_t(length) : 0);
+	}();
+	return path;
+}
+
+/// The desktop's folder for the data of programs, and in it the program's own.
+std::string UsersData() {
+	const char *folder = std::getenv("XDG_DATA_HOME"), *home = std::getenv("HOME");
+	std::string programs = folder && *folder == '/' ? folder : std::string(home ? home : ".") + "/.local/share";
+	return programs + "/" + Files::NameOf(Program());
+}
+
+} // namespace
+
+const std::string &Paths::Data() {
+	if (data.empty()) SetData(UsersData());
+	return data;
+}
+
+void Paths::SetData(std::string folder) {
+	while (folder.size() > 1 && folder.ends_with('/')) folder.pop_back();
+	Files::MakeFolder(folder);
+	data = std::move(folder);
+}
+
+const std::string &Paths::Packaged() {
+	static const std::string folder = Files::FolderOf(Program()) + "/data";
+	return folder;
 }

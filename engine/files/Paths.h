@@ -1,11 +1,16 @@
 #pragma once
 
-#include <filesystem>
+#include <string>
 
-/// The folders of the program.
+/// The two places where the program's files lie. Neither path ends in '/'.
 namespace Paths {
 
-/// The game's tables, pictures, fonts, sounds, texts and layouts: the folder "data" beside the program. Never written.
-std::filesystem::path Packaged();
+/// Saves, settings, downloads and the log: a folder of the user's, made on first use.
+const std::string &Data();
+/// Chooses another, before anything asks for it. It stays when a game ends and the next begins.
+void SetData(std::string folder);
+
+/// What the game came with: the folder "data" beside the program. Nothing ever writes there.
+const std::string &Packaged();
 
 } // namespace Paths

@@ -3,6 +3,7 @@
 #include "engine/base/Global.h"
 #include "engine/base/Report.h"
 #include "engine/base/Texts.h"
+#include "engine/files/Files.h"
 #include "engine/files/Paths.h"
 
 #include <SDL_ttf.h>
@@ -74,7 +75,7 @@ struct Library {
 	std::unordered_map<std::string, uint32_t> emojiNumbers;
 
 	Face &Emoji() {
-		if (!emoji) emoji = std::make_unique<Face>(Paths::Packaged() / "fonts/emoji.ttf");
+		if (!emoji) emoji = std::make_unique<Face>(Paths::Packaged() + "/fonts/emoji.ttf");
 		return *emoji;
 	}
 	uint32_t EmojiShape(std::string_view text) {
@@ -153,9 +154,9 @@ Glyph EmptyBox(int pixels) {
 const Font *Fonts::Get(std::string_view path) {
 	auto found = library->fonts.find(path);
 	if (found != library->fonts.end()) return found->second.get();
-	auto file = Paths::Packaged() / "fonts" / (std::string(path.substr(path.rfind('/') + 1)) + ".ttc");
-	if (!std::filesystem::exists(file) && path != "Font/fzcy") {
-		ReportOnce("No font " + file.string());
+	std::string file = Paths::Packaged() + "/fonts/" + Files::NameOf(std::string(path)) + ".ttc";
+	if (!Files::Exists(file) && path != "Font/fzcy") {
+		ReportOnce("No font " + file);
 		return Standard();
 	}
 	return (library->fonts[std::string(path)] = std::make_unique<Font>(file)).get();

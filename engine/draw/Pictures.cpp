@@ -11,9 +11,7 @@
 
 namespace {
 
-using Path = std::filesystem::path;
-
-std::string ReadFile(const Path &file, size_t most = ~size_t(0) >> 1) {
+std::string ReadFile(const std::string &file, size_t most = ~size_t(0) >> 1) {
 	std::ifstream in(file, std::ios::binary);
 	std::string bytes;
 	if (!in) return bytes;
@@ -61,7 +59,7 @@ struct Album {
 	void Open() {
 		if (open) return;
 		open = true;
-		std::istringstream lines(ReadFile(Paths::Packaged() / "pictures/index.txt"));
+		std::istringstream lines(ReadFile(Paths::Packaged() + "/pictures/index.txt"));
 		for (std::string line; std::getline(lines, line);) {
 			std::istringstream words(line);
 			Packed p;
@@ -73,16 +71,16 @@ struct Album {
 			if (words && p.scale > 0) packed[name] = p;
 			else ReportError("pictures/index.txt: " + line);
 		}
-		if (packed.empty()) ReportError("No pictures in " + Paths::Packaged().string());
+		if (packed.empty()) ReportError("No pictures in " + Paths::Packaged());
 	}
 };
 Global<Album> album;
 
 std::unique_ptr<Sprite> LoadPacked(const std::string &path, const Packed &packed) {
-	Path file = Paths::Packaged() / "pictures" / (path + ".png");
+	std::string file = Paths::Packaged() + "/pictures/" + path + ".png";
 	auto size = PngSize(ReadFile(file, 24));
 	if (!size) {
-		ReportError("Picture " + file.string() + " is missing or damaged");
+		ReportError("Picture " + file + " is missing or damaged");
 		return nullptr;
 	}
 	auto load = [file, path] {
@@ -90,7 +88,7 @@ std::unique_ptr<Sprite> LoadPacked(const std::string &path, const Packed &packed
 			bitmap->SpreadColors();
 			return std::move(*bitmap);
 		}
-		ReportError("Picture " + file.string() + " is damaged");
+		ReportError("Picture " + file + " is damaged");
 		return Placeholder(path);
 	};
 	auto sprite = std::make_unique<Sprite>();

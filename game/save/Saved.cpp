@@ -3,6 +3,7 @@
 #include "engine/base/Json.h"
 #include "engine/base/Texts.h"
 
+#include <algorithm>
 #include <limits>
 
 namespace {
@@ -44,7 +45,7 @@ double ReadNumber(const Json &from) {
 void SavedList::Write(const void *record, JsonWriter &to) const {
 	for (const SavedMember &member : members) {
 		const void *value = static_cast<const char *>(record) + member.place;
-		if (!member.written || member.type->absent(value)) continue;
+		if (!member.written || (member.unlessEmpty && member.type->empty(value))) continue;
 		to.Key(member.name);
 		if (member.emptyIsNull && static_cast<const std::string *>(value)->empty())
 			to.Null();
@@ -70,6 +71,12 @@ void SavedList::Read(void *record, const Json &from) const {
 
 void SavedList::Detach(void *record) const {
 	for (const SavedMember &member : members) member.type->detach(static_cast<char *>(record) + member.place);
+}
+
+bool SavedList::Empty(const void *record) const {
+	return std::all_of(members.begin(), members.end(), [&](const SavedMember &member) {
+		return member.type->empty(static_cast<const char *>(record) + member.place);
+	});
 }
 
 void SavedAs<bool>::Write(const bool &value, JsonWriter &to) { to.Value(value); }
@@ -116,7 +123,7 @@ void SavedAs<std::vector<bool>>::Read(std::vector<bool> &value, const Json &from
 
 void SavedAs<Json>::Write(const Json &value, JsonWriter &to) { to.Value(value); }
 void SavedAs<Json>::Read(Json &value, const Json &from) { value = from; }
-bool SavedAs<Json>::Absent(const Json &value) { return value.IsNull(); }
+bool SavedAs<Json>::Empty(const Json &value) { return value.IsNull(); }
 
 namespace SavedParts {
 

@@ -2,6 +2,7 @@
 
 #include "engine/base/Members.h"
 #include "engine/base/OrderedMap.h"
+#include "engine/base/Shared.h"
 
 #include <array>
 #include <cstddef>
@@ -34,13 +35,14 @@ struct SaveError : std::runtime_error {
 };
 
 struct SavedMark {
-	bool written = true, emptyIsNull = false;
+	bool written = true, emptyIsNull = false, unlessEmpty = false;
 	const char *key = nullptr;
 };
 
 namespace SavedMarks {
 inline constexpr SavedMark NotWritten{.written = false};          ///< read from older files, and never written
 inline constexpr SavedMark EmptyIsNull{.emptyIsNull = true};      ///< an empty text is written as null
+inline constexpr SavedMark UnlessEmpty{.unlessEmpty = true};      ///< left out while it is 0, false or empty
 constexpr SavedMark Key(const char *key) { return {.key = key}; } ///< stands in the file under this name
 } // namespace SavedMarks
 
@@ -49,7 +51,7 @@ struct SavedType {
 	void (*write)(const void *value, JsonWriter &to);
 	void (*read)(void *value, const Json &from);
 	void (*detach)(void *value);
-	bool (*absent)(const void *value); ///< whether a member of this type is left out of the file just now
+	bool (*empty)(const void *value); ///< 0, false or without content
 };
 
 /// Specialised below for everything that a record can hold.
@@ -61,11 +63,7 @@ template <class T> const SavedType &TypeToSave() {
 	    [](void *value) {
 		    if constexpr (requires(T & t) { SavedAs<T>::Detach(t); }) SavedAs<T>::Detach(*static_cast<T *>(value));
 	    },
-	    [](const void *value) {
-		    if constexpr (requires(const T &t) { SavedAs<T>::Absent(t); })
-			    return SavedAs<T>::Absent(*static_cast<const T *>(value));
-		    return false;
-	    }};
+	    [](const void *value) { return SavedAs<T>::Empty(*static_cast<const T *>(value)); }};
 	return type;
 }
 
@@ -74,16 +72,17 @@ struct SavedMember {
 	template <class Record, class T>
 	SavedMember(const Record *record, const T &member, const char *name, std::initializer_list<SavedMark> marks = {})
 	    : name(name), place(uint32_t(reinterpret_cast<const char *>(&member) - reinterpret_cast<const char *>(record))),
-	      type(&TypeToSave<T>()) {
+	      unlessEmpty(std::is_same_v<T, Json>), type(&TypeToSave<T>()) {
 		for (const SavedMark &mark : marks) {
 			written &= mark.written;
 			emptyIsNull |= mark.emptyIsNull;
+			unlessEmpty |= mark.unlessEmpty;
 			if (mark.key) this->name = mark.key;
 		}
 	}
 	std::string_view name;
 	uint32_t place;
-	bool written = true, emptyIsNull = false;
+	bool written = true, emptyIsNull = false, unlessEmpty;
 	const SavedType *type;
 };
 
@@ -97,6 +96,7 @@ public:
 	/// Fills the members that the object names; others stay as they are, unknown names are passed over.
 	void Read(void *record, const Json &from) const;
 	void Detach(void *record) const;
+	bool Empty(const void *record) const;
 
 private:
 	std::vector<SavedMember> members;
@@ -154,6 +154,7 @@ std::string Text(const void *value, const SavedType &type);
 	template <> struct SavedAs<Type> {                                                                                 \
 		static void Write(const Type &value, JsonWriter &to);                                                          \
 		static void Read(Type &value, const Json &from);                                                               \
+		static bool Empty(const Type &value) { return value == Type(); }                                               \
 	};
 SAVED_SIMPLE(bool)
 SAVED_SIMPLE(int32_t)
@@ -168,7 +169,7 @@ SAVED_SIMPLE(std::vector<bool>)
 template <> struct SavedAs<Json> {
 	static void Write(const Json &value, JsonWriter &to);
 	static void Read(Json &value, const Json &from);
-	static bool Absent(const Json &value);
+	static bool Empty(const Json &value);
 };
 
 template <class T>
@@ -180,6 +181,7 @@ struct SavedAs<T> {
 		SavedAs<int32_t>::Read(number, from);
 		value = T(number);
 	}
+	static bool Empty(const T &value) { return int32_t(value) == 0; }
 };
 
 template <SavedRecord T> struct SavedAs<T> {
@@ -196,6 +198,7 @@ template <SavedRecord T> struct SavedAs<T> {
 		ReadSaved(value, from);
 	}
 	static void Detach(T &value) { value.SavedMembers().Detach(&value); }
+	static bool Empty(const T &value) { return value.SavedMembers().Empty(&value); }
 };
 
 template <class T> struct SavedAs<std::vector<T>> {
@@ -207,6 +210,7 @@ template <class T> struct SavedAs<std::vector<T>> {
 		value.resize(SavedParts::CountElements(from));
 		for (size_t i = 0; i < value.size(); i++) SavedParts::ReadElement(&value[i], TypeToSave<T>(), from, i);
 	}
+	static bool Empty(const std::vector<T> &value) { return value.empty(); }
 	static void Detach(std::vector<T> &value) {
 		if constexpr (requires(T & t) { SavedAs<T>::Detach(t); })
 			for (T &element : value) SavedAs<T>::Detach(element);
@@ -222,6 +226,7 @@ template <class T, size_t Size> struct SavedAs<std::array<T, Size>> {
 		size_t count = std::min(Size, SavedParts::CountElements(from));
 		for (size_t i = 0; i < count; i++) SavedParts::ReadElement(&value[i], TypeToSave<T>(), from, i);
 	}
+	static bool Empty(const std::array<T, Size> &value) { return Size == 0; }
 	static void Detach(std::array<T, Size> &value) {
 		if constexpr (requires(T & t) { SavedAs<T>::Detach(t); })
 			for (T &element : value) SavedAs<T>::Detach(element);
@@ -246,13 +251,14 @@ template <class K, class T> struct SavedAs<OrderedMap<K, T>> {
 			SavedParts::ReadMemberValue(&value[key], TypeToSave<T>(), from, i);
 		}
 	}
+	static bool Empty(const OrderedMap<K, T> &value) { return value.empty(); }
 	static void Detach(OrderedMap<K, T> &value) {
 		if constexpr (requires(T & t) { SavedAs<T>::Detach(t); })
 			for (auto &entry : value) SavedAs<T>::Detach(entry.second);
 	}
 };
 
-/// A record that several places hold. Null stands for none.
+/// A record that several places hold. What is read is never empty, even where a file says null.
 template <class T> struct SavedAs<std::shared_ptr<T>> {
 	static void Write(const std::shared_ptr<T> &value, JsonWriter &to) {
 		if (value)
@@ -261,12 +267,26 @@ template <class T> struct SavedAs<std::shared_ptr<T>> {
 			SavedParts::WriteNull(to);
 	}
 	static void Read(std::shared_ptr<T> &value, const Json &from) {
-		value = SavedParts::IsNull(from) ? nullptr : std::make_shared<T>();
-		if (value) SavedAs<T>::Read(*value, from);
+		value = std::make_shared<T>();
+		if (!SavedParts::IsNull(from)) SavedAs<T>::Read(*value, from);
 	}
+	static bool Empty(const std::shared_ptr<T> &value) { return !value || SavedAs<T>::Empty(*value); }
 	static void Detach(std::shared_ptr<T> &value) {
 		if (!value) return;
 		value = std::make_shared<T>(*value);
+		if constexpr (requires(T & t) { SavedAs<T>::Detach(t); }) SavedAs<T>::Detach(*value);
+	}
+};
+
+template <class T> struct SavedAs<Shared<T>> {
+	static void Write(const Shared<T> &value, JsonWriter &to) { SavedAs<T>::Write(*value, to); }
+	static void Read(Shared<T> &value, const Json &from) {
+		value = {};
+		SavedAs<T>::Read(*value, from);
+	}
+	static bool Empty(const Shared<T> &value) { return SavedAs<T>::Empty(*value); }
+	static void Detach(Shared<T> &value) {
+		value.Detach();
 		if constexpr (requires(T & t) { SavedAs<T>::Detach(t); }) SavedAs<T>::Detach(*value);
 	}
 };

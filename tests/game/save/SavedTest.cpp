@@ -54,7 +54,7 @@ TEST(Saved, OneLineGivesWritingAndReading) {
 	    R"({"Lid":4,"Age":0.5,"Wood":2.0,"Open":true,"Serial":-5,"Sky":0,"Label":"中","Numbers":[3,1,2],)"
 	    R"("Flags":[true],"Slots":[1,2,3],"Coins":[{"Num":1,"Owner":"a","Maker":"b"}],)"
 	    R"("Named":{"z":{"Num":2,"Owner":null,"Maker":""},"a":{"Num":0,"Owner":null,"Maker":""}},)"
-	    R"("Deep":{"9":{"x":[1]},"-1":{}},"Shared":null,"None":{"Num":8,"Owner":null,"Maker":""},"purchased":6,)"
+	    R"("Deep":{"9":{"x":[1]},"-1":{}},"Shared":{"Num":4,"Owner":null,"Maker":""},"None":{"Num":8,"Owner":null,"Maker":""},"purchased":6,)"
 	    R"("Later":{"any":[1.50,"thing"]}})";
 	Chest chest = Read(text);
 	EXPECT_EQ(SavedText(chest), text);

@@ -55,7 +55,7 @@ void SavedList::Write(const void *record, JsonWriter &to) const {
 }
 
 void SavedList::Read(void *record, const Json &from) const {
-	if (!from.IsObject()) Misfit(from, "an object");
+	if (!from.IsObject() && !from.IsNull()) Misfit(from, "an object");
 	// Files mostly name the members in the order in which they stand here.
 	size_t next = 0;
 	for (const auto &[key, value] : from.Members()) {

@@ -46,6 +46,12 @@ public:
 		value = std::move(next);
 		return *this;
 	}
+	/// Whether a pointer, a Ref or an optional holds something: `if (MainPanel::Me)`.
+	explicit operator bool() const
+		requires requires(const T &t) { t.operator->(); }
+	{
+		return bool(value);
+	}
 	/// Reaches through to what a pointer, a Ref or an optional holds, and else to the value itself.
 	decltype(auto) operator->() {
 		if constexpr (requires(T &t) { t.operator->(); }) return (value);

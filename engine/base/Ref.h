@@ -1,6 +1,7 @@
 #pragma once
 
 #include <stdexcept>
+#include <string>
 #include <type_traits>
 #include <typeinfo>
 #include <utility>
@@ -35,9 +36,12 @@ private:
 	mutable Anchor *anchor = nullptr;
 };
 
+/// A class's name as it is written in the code.
+std::string ReadableName(const std::type_info &type);
+
 /// Thrown when an empty Ref is used. It ends the callback that did so, and nothing else.
 struct EmptyRef : std::runtime_error {
-	explicit EmptyRef(const char *type);
+	explicit EmptyRef(const std::type_info &type);
 };
 
 /// Points at a node or component without owning it, and reads as empty once that is gone. For the main thread.
@@ -65,7 +69,7 @@ public:
 	explicit operator bool() const { return anchor && anchor->target; }
 	T *operator->() const {
 		T *target = Get();
-		if (!target) throw EmptyRef(typeid(T).name());
+		if (!target) throw EmptyRef(typeid(T));
 		return target;
 	}
 	T &operator*() const { return *operator->(); }

@@ -1,6 +1,7 @@
 #include "engine/plays/PlayRunner.h"
 
 #include "engine/App.h"
+#include "engine/base/DateTime.h"
 #include "engine/base/Texts.h"
 #include "engine/plays/PlayHand.h"
 #include "engine/scene/Clock.h"
@@ -26,15 +27,6 @@ std::string Ended(int status) {
 	if (WIFSIGNALED(status)) return std::string("the game crashed: ") + strsignal(WTERMSIG(status));
 	if (WEXITSTATUS(status) != 0) return "the game ended with exit code " + AsText(WEXITSTATUS(status));
 	return "";
-}
-
-std::string LocalDate() {
-	std::time_t seconds = std::time_t(Clock::Date()) + Clock::ZoneHours() * 3600;
-	std::tm date{};
-	gmtime_r(&seconds, &date);
-	char text[32];
-	std::strftime(text, sizeof text, "%Y-%m-%d %H:%M:%S", &date);
-	return text;
 }
 
 } // namespace
@@ -159,7 +151,7 @@ void PlayRunner::Serve() {
 	std::string line;
 	while (!App::Ending() && std::getline(std::cin, line)) {
 		auto problem = hand.Do(line);
-		std::string answer = LocalDate();
+		std::string answer = DateTime::From(Clock::LocalDate()).Text();
 		if (problem) answer += " " + Replace(*problem, "\n", " ");
 		answer += '\n';
 		if (write(answers, answer.data(), answer.size()) < 0) break;

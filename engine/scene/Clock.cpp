@@ -35,12 +35,12 @@ double Date() {
 
 void SetDate(double secondsSince1970) { state->dateAtStart = secondsSince1970 - state->real; }
 
-int ZoneHours() {
-	if (state->dateAtStart) return 8;
+double LocalDate() {
+	if (state->dateAtStart) return Date() + 8 * 3600;
 	std::time_t now = std::time(nullptr);
 	std::tm local{};
 	localtime_r(&now, &local);
-	return int(local.tm_gmtoff / 3600);
+	return Date() + double(local.tm_gmtoff);
 }
 
 void Advance(float seconds) {

@@ -18,8 +18,8 @@ void SetScale(float scale);
 /// Seconds since 1970 in UTC on the device's clock. Without a window it starts at a fixed date and follows Real.
 double Date();
 void SetDate(double secondsSince1970);
-/// Hours that the device's local time is ahead of UTC. Without a window always 8.
-int ZoneHours();
+/// The same as the device's local clock shows it, counted without a zone. Without a window always 8 hours ahead.
+double LocalDate();
 
 /// Called by the engine at the begin of each frame.
 void Advance(float seconds);

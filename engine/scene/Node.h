@@ -79,6 +79,7 @@ public:
 	/// The component is gone at the end of the frame.
 	template<class T>
 	void Drop();
+	void Drop(Component &component) { Doom(component); }
 	/// All components of a class here and below, hidden ones too.
 	template<class T>
 	std::vector<Ref<T>> All() const;
@@ -147,7 +148,7 @@ template<class T>
 Ref<T> Node::Find(std::string_view path) {
 	if (auto found = path.empty() ? NodeRef(this) : Child(path))
 		if (auto component = found->Get<T>()) return component;
-	ReportMissing(typeid(T).name(), path);
+	ReportMissing(ReadableName(typeid(T)), path);
 	auto &standIn = standIns[std::string(path)];
 	if (!standIn) standIn = std::make_unique<Node>(std::string(path));
 	auto component = standIn->Get<T>();

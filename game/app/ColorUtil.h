@@ -1,0 +1,13 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+class ColorUtil {
+public:
+	/// The dark red of warnings and of conditions that are not met.
+	static constexpr std::string_view HDRed = "#AB0E0E";
+	static std::string GetHDRedString(std::string_view str) {
+		return "<color=" + std::string(HDRed) + ">" + std::string(str) + "</color>";
+	}
+};

@@ -1,0 +1,6 @@
+#pragma once
+
+#include "engine/base/Random.h"
+
+/// The name by which the rules draw: `RandomUtil::Range(0, 10000)`.
+namespace RandomUtil = Random;

@@ -1,0 +1,10 @@
+#pragma once
+
+#include "game/save/Records.h"
+
+/// The skins and decorations in use; 0 for none.
+struct SkinInfo {
+	int HeroSkinID = 0, HeroHeadFrameID = 0, HomeSkinID = 0, BedSkin = 0, CrystalSkin = 0;
+
+	SAVED(HeroSkinID, HeroHeadFrameID, HomeSkinID, BedSkin, CrystalSkin)
+};

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/base/Json.h"
+#include "game/modes/lost_land/LostLandInfo.h"
+
+/// The endless world boss, the same for all games on the device. Days, weeks and months are real ones.
+struct BossOfWorld {
+	bool IsOpen = false; ///< its screen has been opened
+	int matchID = 0, BossID = 0;
+	int BossHp = 100;
+	int HaveFightTimes = 0; ///< fights left
+	int BuyFightTimesNum = 0;
+	int LastGetTimesDay = 0;
+	int AllHadFightTimes = 0;
+	int UpdateWeek = 0, UpdateMonth = 0; ///< last resets of the exchange store
+	LosLandShop losLandShop;             ///< purchases in that store
+
+	// From the answers of the game service.
+	bool IsGetReward = false;
+	double lastGetRakTime = 0;
+	int mBoughtTimes = 0, FightGrades = 0, GetFightGrades = 0;
+	int MyRank = 0;
+	std::string MyRankString, MyName;
+	int FightDrop = 0;
+	Json RankList;
+	int RankListLimit = 0;
+	int LastMyRank = 0;
+	std::string LastMyName;
+	int LastFightGrades = 0;
+	Json LastRankList, Rewards;
+
+	SAVED(IsOpen, matchID, BossID, BossHp, HaveFightTimes, BuyFightTimesNum, LastGetTimesDay, AllHadFightTimes,
+	      UpdateWeek, UpdateMonth, losLandShop)
+};

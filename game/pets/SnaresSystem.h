@@ -1,0 +1,28 @@
+#pragma once
+
+#include "game/units/Pet.h"
+
+/// A snare that was set, and what it caught.
+struct Snares {
+	int ID = 0;           ///< row of pet_catch_def
+	int SceneID = 0;      ///< where the hero stood when setting it
+	double PlaceTime = 0; ///< real second
+	bool petIsRun = false;
+	bool IsCallBoss = false;
+	int BossID = 0;
+	int StateID = 0; ///< 0 set, 1 reaped, 2 escape decided, 3 boss called
+	Records<Pet> PetList;
+
+	SAVED(ID, SceneID, PlaceTime, petIsRun, IsCallBoss, BossID, StateID, PetList)
+};
+
+struct SnaresSystem {
+	RecordMap<Snares> PlaceSnaresDic;               ///< by the place of the snare
+	Counts PetChasesTimesDic, PetExtraBossTimesDic; ///< by pet
+	Counts SnaresExtraChallengeTimesDic;            ///< boss challenges bought, by snare
+	std::vector<int> OpenSnareIDs;
+
+	int NowClickTrapID = 0; ///< the snare whose result is shown
+
+	SAVED(PlaceSnaresDic, PetChasesTimesDic, PetExtraBossTimesDic, SnaresExtraChallengeTimesDic, OpenSnareIDs)
+};

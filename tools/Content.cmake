@@ -27,7 +27,8 @@ target_include_directories(tables PUBLIC ${CMAKE_BINARY_DIR}/generated)
 target_link_libraries(tables PUBLIC base)
 
 pkg_check_modules(OPENCC REQUIRED IMPORTED_TARGET opencc)
-add_library(rows STATIC tools/tables/RowJson.cpp tools/tables/Schema.cpp game/config/BinaryStream.cpp)
+add_library(rows STATIC tools/tables/Packing.cpp tools/tables/RowJson.cpp tools/tables/Schema.cpp
+	game/config/BinaryStream.cpp)
 target_compile_definitions(rows PUBLIC SCHEMA_FOLDER="${CMAKE_SOURCE_DIR}/content/schema")
 target_link_libraries(rows PUBLIC base PkgConfig::OPENCC)
 add_executable(packer tools/tables/Packer.cpp)

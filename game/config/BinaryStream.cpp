@@ -44,6 +44,8 @@ void BinaryStream::SetLength(int len) {
 }
 
 void BinaryStream::Move(int from, int to, int count) {
-	if (from < 0 || to < 0 || count < 0 || size_t(std::max(from, to)) + size_t(count) > length) failed = true;
-	else std::memmove(data + to, data + from, size_t(count));
+	if (from < 0 || to < 0 || count < 0 || size_t(std::max(from, to)) + size_t(count) > length)
+		failed = true;
+	else
+		std::memmove(data + to, data + from, size_t(count));
 }

@@ -12,16 +12,20 @@ public:
 
 	const char *Name() const { return shape.name; }
 	const TableShape &Shape() const { return shape; }
-	size_t size() const { return *rows ? (*rows)->Size() : 0; }
+	size_t size() const { return Rows() ? Rows()->Size() : 0; }
 	bool empty() const { return size() == 0; }
 	bool Contains(int id) const { return FindRow(id); }
 
+	/// The present rows; null before the table is loaded.
+	const TableRows *Rows() const { return pinned ? pinned : *rows; }
 	/// Puts other rows in place of the present ones, which stay valid for whoever holds them.
 	void Set(const TableRows *next) { rows = next; }
-	const TableRows *Rows() const { return *rows; }
+	/// For tests: these rows stand in for whatever is loaded, until they are taken away again with null.
+	void Pin(const TableRows *next) { pinned = next; }
+	const TableRows *Pinned() const { return pinned; }
 
 protected:
-	const CSVRecord *FindRow(int id) const { return *rows ? (*rows)->Find(id) : nullptr; }
+	const CSVRecord *FindRow(int id) const { return Rows() ? Rows()->Find(id) : nullptr; }
 	const CSVRecord *GetRow(int id) const {
 		const CSVRecord *row = FindRow(id);
 		if (!row) ReportMissing(id);
@@ -33,12 +37,12 @@ private:
 
 	const TableShape shape;
 	Global<const TableRows *> rows;
+	const TableRows *pinned = nullptr;
 };
 
 /// The same with its rows' own class. Walking over it gives the rows in the order of the file:
 /// `for (const CSV::monster_def &monster : CSV::monster_def::ms_table)`.
-template<class Row>
-class TableOf : public CSVTable {
+template <class Row> class TableOf : public CSVTable {
 public:
 	using CSVTable::CSVTable;
 

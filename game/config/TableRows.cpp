@@ -94,8 +94,10 @@ TableRows::Fault TableRows::TakeRows(size_t expected) {
 			*member = int32_t(file.GetBuffer().data() + file.Position() - reinterpret_cast<char *>(member));
 			member++;
 			uint32_t count = file.ReadUInt32();
-			if (column.type == ColumnType::Text) file.Take(count);
-			else if (column.type != ColumnType::Texts) file.Take(count * sizeof(int32_t));
+			if (column.type == ColumnType::Text)
+				file.Take(count);
+			else if (column.type != ColumnType::Texts)
+				file.Take(count * sizeof(int32_t));
 			else
 				while (count-- && !file.Failed()) file.ReadView();
 		}

@@ -26,12 +26,18 @@ struct TypeNames {
 
 TypeNames NamesOf(CSV::ColumnType type) {
 	switch (type) {
-	case CSV::ColumnType::Int: return {"int", "int", "Int"};
-	case CSV::ColumnType::Float: return {"float", "float", "Float"};
-	case CSV::ColumnType::Text: return {"std::string_view", "Place<std::string_view>", "Text"};
-	case CSV::ColumnType::Ints: return {"Ints", "Place<Ints>", "Ints"};
-	case CSV::ColumnType::Floats: return {"Floats", "Place<Floats>", "Floats"};
-	case CSV::ColumnType::Texts: return {"Texts", "Place<Texts>", "Texts"};
+	case CSV::ColumnType::Int:
+		return {"int", "int", "Int"};
+	case CSV::ColumnType::Float:
+		return {"float", "float", "Float"};
+	case CSV::ColumnType::Text:
+		return {"std::string_view", "Place<std::string_view>", "Text"};
+	case CSV::ColumnType::Ints:
+		return {"Ints", "Place<Ints>", "Ints"};
+	case CSV::ColumnType::Floats:
+		return {"Floats", "Place<Floats>", "Floats"};
+	case CSV::ColumnType::Texts:
+		return {"Texts", "Place<Texts>", "Texts"};
 	}
 	return {};
 }
@@ -39,17 +45,18 @@ TypeNames NamesOf(CSV::ColumnType type) {
 std::string Header(const SchemaTable &table) {
 	std::ostringstream out;
 	out << "// Made from content/schema/" << table.file << ".\n#pragma once\n\n#include \"game/config/CSVTable.h\"\n\n"
-		<< "namespace CSV {\n\n";
+	    << "namespace CSV {\n\n";
 	for (auto &note : table.notes) out << "/// " << note << "\n";
 	out << "class " << table.name << " : public CSVRecord {\npublic:\n"
-		<< "\tstatic TableOf<" << table.name << "> ms_table;\n"
-		<< "\t/// The row with that id, or null, which is logged.\n"
-		<< "\tstatic const " << table.name << " *Get(int id) { return ms_table.Get(id); }\n"
-		<< "\t/// The row with that id, or null where that is nothing unusual.\n"
-		<< "\tstatic const " << table.name << " *Find(int id) { return ms_table.Find(id); }\n\n";
+	    << "\tstatic TableOf<" << table.name << "> ms_table;\n"
+	    << "\t/// The row with that id, or null, which is logged.\n"
+	    << "\tstatic const " << table.name << " *Get(int id) { return ms_table.Get(id); }\n"
+	    << "\t/// The row with that id, or null where that is nothing unusual.\n"
+	    << "\tstatic const " << table.name << " *Find(int id) { return ms_table.Find(id); }\n\n";
 	for (auto &column : table.columns) {
 		for (auto &note : column.notes) out << "\t// " << note << "\n";
-		out << "\t" << NamesOf(column.type).returned << " " << column.name << "() const { return " << column.name << "_; }";
+		out << "\t" << NamesOf(column.type).returned << " " << column.name << "() const { return " << column.name
+		    << "_; }";
 		if (!column.meaning.empty()) out << " ///< " << column.meaning;
 		out << "\n";
 	}
@@ -75,7 +82,8 @@ std::string List(const Schema &schema) {
 		out << "TableOf<" << name << "> " << name << "::ms_table(\"" << name << "\", " << name << "_columns);\n";
 	out << "\nstd::span<CSVTable *const> AllTables() {\n\tstatic CSVTable *const tables[] = {\n";
 	for (auto &[name, table] : schema.tables) out << "\t\t&" << name << "::ms_table,\n";
-	out << "\t};\n\treturn tables;\n}\n\nstd::span<CSVTable *const> TablesToLoad() {\n\tstatic CSVTable *const tables[] = {\n";
+	out << "\t};\n\treturn tables;\n}\n\nstd::span<CSVTable *const> TablesToLoad() {\n\tstatic CSVTable *const "
+	       "tables[] = {\n";
 	for (auto &name : schema.order) out << "\t\t&" << name << "::ms_table,\n";
 	out << "\t};\n\treturn tables;\n}\n\n}\n";
 	return out.str();

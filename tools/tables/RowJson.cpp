@@ -72,7 +72,8 @@ void WriteValue(CSV::ColumnType type, const Json &value, BinaryStream &file) {
 		if (value.Type() != Json::Kind::Int || number != int32_t(number)) throw "expected a whole number";
 		file.Write(int32_t(number));
 	} else {
-		if (!value.IsNumber() || std::abs(value.Double()) > std::numeric_limits<float>::max()) throw "expected a number";
+		if (!value.IsNumber() || std::abs(value.Double()) > std::numeric_limits<float>::max())
+			throw "expected a number";
 		file.Write(float(value.Double()));
 	}
 }
@@ -124,10 +125,12 @@ std::string_view Next(const SchemaTable &table, BinaryStream &file) {
 	file.ReadInt32();
 	for (const SchemaColumn &column : table.columns) {
 		uint32_t count = file.ReadUInt32();
-		if (column.type == CSV::ColumnType::Text) file.Take(count);
+		if (column.type == CSV::ColumnType::Text)
+			file.Take(count);
 		else if (column.type == CSV::ColumnType::Texts)
 			while (count-- && !file.Failed()) file.ReadView();
-		else if (IsList(column.type)) file.Take(count * sizeof(int32_t));
+		else if (IsList(column.type))
+			file.Take(count * sizeof(int32_t));
 	}
 	if (file.ReadInt32() != RowEnd || file.Failed()) return {};
 	return file.GetBuffer().substr(begin, file.Position() - begin);
@@ -139,7 +142,9 @@ Json Read(const SchemaTable &table, std::string_view bytes) {
 	row.Set("id", file.ReadInt32());
 	for (const SchemaColumn &column : table.columns) {
 		Json value = ReadValue(column.type, file);
-		bool empty = value.IsNumber() ? value.Double() == 0 : value.IsText() ? value.AsText().empty() : value.Size() == 0;
+		bool empty = value.IsNumber() ? value.Double() == 0
+		             : value.IsText() ? value.AsText().empty()
+		                              : value.Size() == 0;
 		if (!empty) row.Set(column.name, std::move(value));
 	}
 	return row;

@@ -20,6 +20,8 @@ std::string_view Next(const SchemaTable &table, BinaryStream &file);
 /// The row in those bytes, with the columns that differ from 0 or empty.
 Json Read(const SchemaTable &table, std::string_view bytes);
 
+/// A table file begins with three numbers; the second is that of its rows.
+constexpr size_t HeaderBytes = 12;
 /// A whole table file around its rows.
 std::string File(int count, std::string_view rows);
 

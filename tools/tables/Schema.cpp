@@ -9,8 +9,8 @@
 namespace {
 
 const std::map<std::string, CSV::ColumnType, std::less<>> types = {
-	{"int", CSV::ColumnType::Int},    {"float", CSV::ColumnType::Float},    {"text", CSV::ColumnType::Text},
-	{"int[]", CSV::ColumnType::Ints}, {"float[]", CSV::ColumnType::Floats}, {"text[]", CSV::ColumnType::Texts},
+    {"int", CSV::ColumnType::Int},    {"float", CSV::ColumnType::Float},    {"text", CSV::ColumnType::Text},
+    {"int[]", CSV::ColumnType::Ints}, {"float[]", CSV::ColumnType::Floats}, {"text[]", CSV::ColumnType::Texts},
 };
 
 /// Reads one file of the schema into the whole.
@@ -29,9 +29,12 @@ public:
 				size_t begin = text.find('#') + 1;
 				notes.push_back(text.substr(std::min(text.find_first_not_of(' ', begin), text.size())));
 			} else if (text[0] == '\t') {
-				if (choice) ReadChoice(first, words);
-				else if (table) ReadColumn(first, words);
-				else Fail("a column without a table");
+				if (choice)
+					ReadChoice(first, words);
+				else if (table)
+					ReadColumn(first, words);
+				else
+					Fail("a column without a table");
 				notes.clear();
 			} else {
 				ReadHead(first, words);
@@ -87,9 +90,12 @@ private:
 				column.target.resize(bracket);
 			}
 		}
-		if (name == "id") table->idTarget = column.target;
-		else if (table->Find(name)) Fail("a second column " + name);
-		else table->columns.push_back(std::move(column));
+		if (name == "id")
+			table->idTarget = column.target;
+		else if (table->Find(name))
+			Fail("a second column " + name);
+		else
+			table->columns.push_back(std::move(column));
 	}
 
 	static std::string TakeWord(std::string &rest) {

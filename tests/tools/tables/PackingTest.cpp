@@ -1,0 +1,100 @@
+#include "tools/tables/Packing.h"
+
+#include "engine/files/Files.h"
+
+#include <gmock/gmock.h>
+
+#include <filesystem>
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+/// A small world of two tables in a folder of its own.
+class PackingTest : public testing::Test {
+protected:
+	PackingTest() {
+		Files::MakeFolder(folder + "/schema");
+		Files::Write(folder + "/schema/load-order.txt", "drop\nfood\n");
+		Files::Write(folder + "/schema/all.txt", "choice item\n"
+		                                         "\tfood 100-101\n"
+		                                         "table food\n"
+		                                         "\tname text\n"
+		                                         "table drop\n"
+		                                         "\ttype int[] [entry] kind of item\n"
+		                                         "\titem int[] [entry] -> item(type) the item\n"
+		                                         "\trand float[] [entry]\n"
+		                                         "\tnext int -> drop what drops too\n"
+		                                         "\tnames text[]\n");
+	}
+	~PackingTest() { Files::Remove(folder); }
+
+	std::vector<std::string> Pack(const std::string &drops, const std::string &food = R"([{"id": 1}])") {
+		Files::MakeFolder(folder + "/tables/food");
+		Files::Write(folder + "/tables/drop.json", drops);
+		Files::Write(folder + "/tables/food/first.json", food);
+		return Packing(folder).Run(folder + "/tab");
+	}
+	/// The rows of a packed table as `packer --dump` shows them.
+	std::vector<std::string> Packed(const std::string &table) {
+		Schema schema = Schema::Read(folder + "/schema");
+		std::string bytes = Files::Read(folder + "/tab/" + table + ".dat").value_or("");
+		BinaryStream file{std::span<char>(bytes)};
+		file.Take(RowJson::HeaderBytes);
+		std::vector<std::string> rows;
+		while (!file.Eof())
+			rows.push_back(
+			    RowJson::Read(schema.tables.at(table), RowJson::Next(schema.tables.at(table), file)).Write());
+		return rows;
+	}
+
+	const std::string folder = std::filesystem::temp_directory_path() / ("packing" + std::to_string(getpid()));
+};
+
+} // namespace
+
+TEST_F(PackingTest, RowsComeBackAsTheyWere) {
+	EXPECT_THAT(Pack(R"([
+		{"id": 2, "type": [100, 7], "item": [1, 55], "next": 1},
+		{"id": 1, "rand": [0.1, 0], "names": ["a", {"zh": "发现", "en": "#1"}]}
+	])",
+	                 R"([{"id": 1, "name": {"en": "Rice"}}])"),
+	            IsEmpty());
+	EXPECT_THAT(
+	    Packed("drop"),
+	    ElementsAre(R"({"id":2,"type":[100,7],"item":[1,55],"rand":[0.0,0.0],"next":1})",
+	                R"({"id":1,"type":[0,0],"item":[0,0],"rand":[0.1,0.0],"names":["a",{"zh":"发现","en":"#1"}]})"));
+	EXPECT_THAT(Packed("food"), ElementsAre(R"({"id":1,"name":{"zh":"Rice"}})"));
+}
+
+TEST_F(PackingTest, TextsHoldAllLanguages) {
+	Pack("[]", R"([{"id": 1, "name": {"zh": "头发#", "en": "hair"}}, {"id": 2, "name": "#"}])");
+	std::string file = Files::Read(folder + "/tab/food.dat").value_or("");
+	EXPECT_THAT(file, testing::HasSubstr("头发[RGB]#頭髮[RGB]#hair"));
+}
+
+TEST_F(PackingTest, FaultsAreNamedAndNothingIsWritten) {
+	EXPECT_THAT(
+	    Pack(R"([
+		{"id": 1, "tpye": [1]},
+		{"id": 2, "next": 1.5, "type": 3, "rand": ["a"], "names": [{"fr": "x"}]},
+		{"id": 2, "next": 9},
+		{"id": 4, "type": [100], "item": [2]},
+		{"id": 5, "type": [1, 1], "item": [2]},
+		{"next": 0}
+	])",
+	         "[{"),
+	    ElementsAre("content/tables/drop.json: row 2: there is another row with this id",
+	                R"(content/tables/drop.json: a row without an id: {"next":0})",
+	                testing::StartsWith("content/tables/food/first.json: "),
+	                "content/tables/drop.json: row 1: tpye: there is no such column",
+	                "content/tables/drop.json: row 2: type: expected a list, not 3",
+	                R"(content/tables/drop.json: row 2: rand: expected a number, not ["a"])",
+	                "content/tables/drop.json: row 2: next: expected a whole number, not 1.5",
+	                R"(content/tables/drop.json: row 2: names: a text has the languages zh and en, not [{"fr":"x"}])",
+	                "content/tables/drop.json: row 2: next: drop has no row 9",
+	                "content/tables/drop.json: row 4: item: food has no row 2",
+	                "content/tables/drop.json: row 5: item: 1 elements, but 2 in type"));
+	EXPECT_FALSE(Files::Exists(folder + "/tab"));
+}

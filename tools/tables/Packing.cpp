@@ -1,0 +1,117 @@
+#include "tools/tables/Packing.h"
+
+#include "engine/base/Texts.h"
+
+#include <algorithm>
+#include <fstream>
+#include <stdexcept>
+
+namespace fs = std::filesystem;
+
+namespace {
+
+std::string ReadFile(const fs::path &path) {
+	std::ifstream file(path, std::ios::binary);
+	return {std::istreambuf_iterator<char>(file), {}};
+}
+
+/// Leaves a file alone that already holds the same.
+void WriteChanged(const fs::path &path, const std::string &bytes) {
+	if (fs::exists(path) && ReadFile(path) == bytes) return;
+	if (!(std::ofstream(path, std::ios::binary) << bytes)) throw std::runtime_error("cannot write " + path.string());
+}
+
+/// The lists of a group that a row gives must all be as long as the first of them.
+void CheckLength(const SchemaTable &table, const SchemaColumn &column, const Json &row,
+                 const RowJson::Complain &complain) {
+	if (column.group.empty() || !row[column.name].IsArray()) return;
+	auto first = std::ranges::find_if(
+	    table.columns, [&](auto &other) { return other.group == column.group && row[other.name].IsArray(); });
+	size_t here = row[column.name].Size(), there = row[first->name].Size();
+	if (here != there) complain(column.name, Format("{0} elements, but {1} in {2}", here, there, first->name));
+}
+
+} // namespace
+
+Packing::Packing(const fs::path &content) : schema(Schema::Read(content / "schema")), folder(content / "tables") {}
+
+std::vector<std::string> Packing::Run(const fs::path &output) {
+	ReadRows();
+	std::map<std::string, std::string> files;
+	for (auto &name : schema.order) files[name] = Pack(schema.tables.find(name)->second);
+	if (faults.empty()) {
+		fs::create_directories(output);
+		for (auto &[name, bytes] : files) WriteChanged(output / (name + ".dat"), bytes);
+	}
+	return faults;
+}
+
+/// The rows of a table stand in TABLE.json, or in several files in a folder TABLE.
+void Packing::ReadRows() {
+	std::vector<fs::path> paths;
+	for (auto &entry : fs::recursive_directory_iterator(folder))
+		if (entry.path().extension() == ".json") paths.push_back(entry.path());
+	std::ranges::sort(paths);
+	for (const fs::path &path : paths) {
+		std::string table = path.parent_path() == folder ? path.stem() : path.parent_path().filename();
+		std::string shown = "content/tables/" + path.lexically_relative(folder).string();
+		if (std::ranges::find(schema.order, table) == schema.order.end())
+			faults.push_back(shown + ": the game loads no table " + table);
+		std::string error = "expected a list of rows";
+		std::optional<Json> json = Json::Parse(ReadFile(path), &error);
+		if (!json || !json->IsArray()) {
+			faults.push_back(shown + ": " + error);
+			continue;
+		}
+		for (const Json &row : json->Elements()) {
+			int id = row["id"].Int();
+			if (!row.Has("id")) {
+				faults.push_back(Format("{0}: a row without an id: {1}", shown, row.Write()));
+				continue;
+			}
+			if (!ids[table].insert(id).second)
+				faults.push_back(Format("{0}: row {1}: there is another row with this id", shown, id));
+			rows[table].push_back({shown, id, row});
+		}
+	}
+}
+
+std::string Packing::Pack(const SchemaTable &table) {
+	BinaryStream file;
+	for (const Row &row : rows[table.name]) {
+		auto complain = [&](std::string_view column, const std::string &text) {
+			faults.push_back(Format("{0}: row {1}: {2}: {3}", row.file, row.id, column, text));
+		};
+		RowJson::Write(table, row.json, file, complain);
+		CheckReference(table.idTarget, row.json["id"], "id", complain);
+		for (const SchemaColumn &column : table.columns) {
+			CheckLength(table, column, row.json, complain);
+			CheckReferences(column, row.json, complain);
+		}
+	}
+	return RowJson::File(int(rows[table.name].size()), file.GetBuffer());
+}
+
+void Packing::CheckReferences(const SchemaColumn &column, const Json &row, const RowJson::Complain &complain) {
+	if (column.target.empty()) return;
+	auto element = [](const Json &value, size_t i) -> const Json & { return value.IsArray() ? value[i] : value; };
+	const Json &values = row[column.name], &selector = row[column.selector];
+	for (size_t i = 0; i < (values.IsArray() ? values.Size() : 1); i++) {
+		std::string target = column.target;
+		if (!column.selector.empty()) {
+			auto &choice = schema.choices.find(column.target)->second;
+			auto found = choice.find(element(selector, i).Int());
+			if (found == choice.end()) continue; // left open
+			target = found->second;
+		}
+		CheckReference(target, element(values, i), column.name, complain);
+	}
+}
+
+/// 0 and -1 name no row.
+void Packing::CheckReference(const std::string &target, const Json &value, std::string_view column,
+                             const RowJson::Complain &complain) {
+	int id = value.Int();
+	if (!target.empty() && id != 0 && id != -1 && !ids[target].contains(id))
+		complain(column, Format("{0} has no row {1}", target, id));
+}

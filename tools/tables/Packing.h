@@ -1,0 +1,36 @@
+#pragma once
+
+#include "tools/tables/RowJson.h"
+
+#include <filesystem>
+#include <set>
+
+/// Turns a folder of rows into table files: reads them all, checks them against the schema and each other, and
+/// writes only when nothing is wrong.
+class Packing {
+public:
+	/// A folder with the folders "schema" and "tables" in it.
+	explicit Packing(const std::filesystem::path &content);
+
+	/// Every fault with its file, row and column; none when the files were written.
+	std::vector<std::string> Run(const std::filesystem::path &output);
+
+private:
+	struct Row {
+		std::string file;
+		int id;
+		Json json;
+	};
+
+	void ReadRows();
+	std::string Pack(const SchemaTable &table);
+	void CheckReferences(const SchemaColumn &column, const Json &row, const RowJson::Complain &complain);
+	void CheckReference(const std::string &target, const Json &value, std::string_view column,
+	                    const RowJson::Complain &complain);
+
+	const Schema schema;
+	const std::filesystem::path folder;
+	std::map<std::string, std::vector<Row>> rows;
+	std::map<std::string, std::set<int>> ids;
+	std::vector<std::string> faults;
+};

@@ -23,7 +23,7 @@ class JsonWriter;
 #define SAVED(...) SAVED_FORM(SavedMembers, __VA_ARGS__)
 /// A second list under a name of its own, for records that are written in several forms.
 #define SAVED_FORM(Form, ...)                                                                                          \
-	template <int = 0> const SavedList &Form() const {                                                                 \
+	template<int = 0> const SavedList &Form() const {                                                                  \
 		using namespace SavedMarks;                                                                                    \
 		static const SavedList list{MEMBER_EACH(SAVED_MEMBER, __VA_ARGS__)};                                           \
 		return list;                                                                                                   \
@@ -55,8 +55,8 @@ struct SavedType {
 };
 
 /// Specialised below for everything that a record can hold.
-template <class T> struct SavedAs;
-template <class T> const SavedType &TypeToSave() {
+template<class T> struct SavedAs;
+template<class T> const SavedType &TypeToSave() {
 	static const SavedType type{
 	    [](const void *value, JsonWriter &to) { SavedAs<T>::Write(*static_cast<const T *>(value), to); },
 	    [](void *value, const Json &from) { SavedAs<T>::Read(*static_cast<T *>(value), from); },
@@ -69,7 +69,7 @@ template <class T> const SavedType &TypeToSave() {
 
 /// One member of a record: its name in the file, its place in the record, its type.
 struct SavedMember {
-	template <class Record, class T>
+	template<class Record, class T>
 	SavedMember(const Record *record, const T &member, const char *name, std::initializer_list<SavedMark> marks = {})
 	    : name(name), place(uint32_t(reinterpret_cast<const char *>(&member) - reinterpret_cast<const char *>(record))),
 	      unlessEmpty(std::is_same_v<T, Json>), type(&TypeToSave<T>()) {
@@ -102,22 +102,22 @@ private:
 	std::vector<SavedMember> members;
 };
 
-template <class T>
+template<class T>
 concept SavedRecord = requires(const T &record) {
 	record.SavedMembers();
 };
 
 /// Writes a record as an object. A record with a `Save(JsonWriter &) const` of its own writes its members itself.
-template <SavedRecord T> void WriteSaved(const T &record, JsonWriter &to) { SavedAs<T>::Write(record, to); }
+template<SavedRecord T> void WriteSaved(const T &record, JsonWriter &to) { SavedAs<T>::Write(record, to); }
 /// Fills a record from an object: absent names leave what it held. Throws a SaveError where a value does not fit.
-template <SavedRecord T> void ReadSaved(T &record, const Json &from) {
+template<SavedRecord T> void ReadSaved(T &record, const Json &from) {
 	record.SavedMembers().Read(&record, from);
 	if constexpr (requires { record.Loaded(); }) record.Loaded();
 }
 /// The record as JSON text.
-template <SavedRecord T> std::string SavedText(const T &record);
+template<SavedRecord T> std::string SavedText(const T &record);
 /// A copy that shares no saved part with its origin, so that a worker can write it while the game goes on.
-template <SavedRecord T> T DeepCopy(const T &record) {
+template<SavedRecord T> T DeepCopy(const T &record) {
 	T copy = record;
 	copy.SavedMembers().Detach(&copy);
 	return copy;
@@ -151,7 +151,7 @@ std::string Text(const void *value, const SavedType &type);
 } // namespace SavedParts
 
 #define SAVED_SIMPLE(Type)                                                                                             \
-	template <> struct SavedAs<Type> {                                                                                 \
+	template<> struct SavedAs<Type> {                                                                                  \
 		static void Write(const Type &value, JsonWriter &to);                                                          \
 		static void Read(Type &value, const Json &from);                                                               \
 		static bool Empty(const Type &value) { return value == Type(); }                                               \
@@ -166,13 +166,13 @@ SAVED_SIMPLE(std::vector<bool>)
 #undef SAVED_SIMPLE
 
 /// What a feature that is not built yet has saved: kept as it is, and left out where there is none.
-template <> struct SavedAs<Json> {
+template<> struct SavedAs<Json> {
 	static void Write(const Json &value, JsonWriter &to);
 	static void Read(Json &value, const Json &from);
 	static bool Empty(const Json &value);
 };
 
-template <class T>
+template<class T>
 requires std::is_enum_v<T>
 struct SavedAs<T> {
 	static void Write(const T &value, JsonWriter &to) { SavedAs<int32_t>::Write(int32_t(value), to); }
@@ -184,7 +184,7 @@ struct SavedAs<T> {
 	static bool Empty(const T &value) { return int32_t(value) == 0; }
 };
 
-template <SavedRecord T> struct SavedAs<T> {
+template<SavedRecord T> struct SavedAs<T> {
 	static void Write(const T &value, JsonWriter &to) {
 		SavedParts::BeginObject(to);
 		if constexpr (requires { value.Save(to); })
@@ -201,7 +201,7 @@ template <SavedRecord T> struct SavedAs<T> {
 	static bool Empty(const T &value) { return value.SavedMembers().Empty(&value); }
 };
 
-template <class T> struct SavedAs<std::vector<T>> {
+template<class T> struct SavedAs<std::vector<T>> {
 	static void Write(const std::vector<T> &value, JsonWriter &to) {
 		SavedParts::WriteList(value.data(), value.size(), sizeof(T), TypeToSave<T>(), to);
 	}
@@ -218,7 +218,7 @@ template <class T> struct SavedAs<std::vector<T>> {
 };
 
 /// Always of the same length: missing elements stay as they are, further ones are passed over.
-template <class T, size_t Size> struct SavedAs<std::array<T, Size>> {
+template<class T, size_t Size> struct SavedAs<std::array<T, Size>> {
 	static void Write(const std::array<T, Size> &value, JsonWriter &to) {
 		SavedParts::WriteList(value.data(), Size, sizeof(T), TypeToSave<T>(), to);
 	}
@@ -233,7 +233,7 @@ template <class T, size_t Size> struct SavedAs<std::array<T, Size>> {
 	}
 };
 
-template <class K, class T> struct SavedAs<OrderedMap<K, T>> {
+template<class K, class T> struct SavedAs<OrderedMap<K, T>> {
 	static void Write(const OrderedMap<K, T> &value, JsonWriter &to) {
 		SavedParts::BeginObject(to);
 		for (const auto &[key, entry] : value) {
@@ -259,7 +259,7 @@ template <class K, class T> struct SavedAs<OrderedMap<K, T>> {
 };
 
 /// A record that several places hold. What is read is never empty, even where a file says null.
-template <class T> struct SavedAs<std::shared_ptr<T>> {
+template<class T> struct SavedAs<std::shared_ptr<T>> {
 	static void Write(const std::shared_ptr<T> &value, JsonWriter &to) {
 		if (value)
 			SavedAs<T>::Write(*value, to);
@@ -278,7 +278,7 @@ template <class T> struct SavedAs<std::shared_ptr<T>> {
 	}
 };
 
-template <class T> struct SavedAs<Shared<T>> {
+template<class T> struct SavedAs<Shared<T>> {
 	static void Write(const Shared<T> &value, JsonWriter &to) { SavedAs<T>::Write(*value, to); }
 	static void Read(Shared<T> &value, const Json &from) {
 		value = {};
@@ -291,4 +291,4 @@ template <class T> struct SavedAs<Shared<T>> {
 	}
 };
 
-template <SavedRecord T> std::string SavedText(const T &record) { return SavedParts::Text(&record, TypeToSave<T>()); }
+template<SavedRecord T> std::string SavedText(const T &record) { return SavedParts::Text(&record, TypeToSave<T>()); }

@@ -1,0 +1,20 @@
+#include "game/save/GameInfoData.h"
+
+#include "game/modes/arena/ChallengesSystemData.h"
+#include "game/modes/exploration/OutMapSystem.h"
+#include "game/modes/festivals/Festival.h"
+#include "game/modes/forever_equipment/DebrisCollectSystem.h"
+#include "game/modes/forever_equipment/ForeverEquipSystem.h"
+#include "game/modes/handymen/ScienceCity.h"
+#include "game/modes/minigames/triple/ThreeConsumerData.h"
+#include "game/modes/ranks/RankRecord.h"
+#include "game/shop/ShareMassage.h"
+#include "game/shop/salvage/Salvage.h"
+#include "game/tasks/MainTaskInfo.h"
+#include "game/tasks/TaskBooks.h"
+#include "game/units/TalismanSystem.h"
+#include "game/world/GameEventData.h"
+
+Global<GameInfoData> GameInfoData::Me;
+
+GameInfoData::GameInfoData() = default;

@@ -1,0 +1,92 @@
+#pragma once
+
+#include "engine/base/Global.h"
+#include "engine/base/Json.h"
+#include "game/save/FileToken.h"
+#include "game/save/RecordModule.h"
+#include "game/save/Records.h"
+
+struct ArmorSystem;
+struct ChallengesSystemData;
+struct CodexMessage;
+struct DayOrWeekTaskMassage;
+struct DebrisCollectSystem;
+struct EventSpeedUpInfo;
+struct Festival;
+struct ForeverEquipSystem;
+struct GameEventData;
+struct GoOutConfigurationData;
+struct MiningSystem;
+struct OutMapSystem;
+struct ShareMassage;
+struct SystemGrowsData;
+struct TalismanSystem;
+struct TechnologySystem;
+struct TodayActivityRecord;
+class MainTaskInfo;
+class RankRecord;
+class Salvage;
+class ThreeConsumerData;
+
+/// The second half of the game that is being played: the records of its modes, shops and events, all in the slot's
+/// file GameFile.txt. What features save that are not built yet is kept as it is.
+class GameInfoData {
+public:
+	static Global<GameInfoData> Me;
+
+	RecordMap<MainTaskInfo> SideTaskDic;
+	Json AutomaticAcquisitionMapDatas;
+	Shared<TodayActivityRecord> todayActivityRecord, weekActivityRecord;
+	Shared<ArmorSystem> armorSystem;
+	Shared<MiningSystem> miningSystem;
+	Shared<TechnologySystem> technologySystem;
+	Shared<ForeverEquipSystem> foreverEquipSystem;
+	Shared<DayOrWeekTaskMassage> DayTaskMessage, WeekTaskMessage;
+	Shared<CodexMessage> codexMessage;
+	Shared<ShareMassage> shareMassage;
+	Json newFightTypeSystem;
+	RecordMap<EventSpeedUpInfo> eventSpeedUpInfoDic;
+	Shared<Salvage> salvage;
+	Shared<Festival> festival;
+	Json monthCardManager;
+	Shared<OutMapSystem> outMapSystem;
+	Shared<GoOutConfigurationData> goOutConfigurationData;
+	RecordMap<GameEventData> gameEventData;
+	RecordMap<ChallengesSystemData> ChallengesSystemDataDic;
+	RecordMap<DebrisCollectSystem> DebrisCollectDic;
+	Shared<ThreeConsumerData> threeConsumerData;
+	Json crackChallenge;
+	Shared<TalismanSystem> talismanSystem;
+	Json wheelBattle;
+	Records<SystemGrowsData> systemGrowsDatas;
+	Json volcanicIsland;
+	Json accumulatedRechargeExchangeData_6, accumulatedRechargeExchangeData_5;
+	Json noviceBenefit, shopData, springFestivalData, newLimitStoreData;
+	Json IslandEliminateData, LavaRelicManager;
+	std::vector<int> receiveLocalMailList; ///< mails that came with the game, received in this slot
+	Json islandsPlunder, OrderRecords, EquipManager, newRecommendModule;
+	Shared<RankRecord> rankRecord;
+	Json IslandAssassin, ChapterIIOptimizationData, DailyBuffModule, Inheritance, EntryWarehouse, ArcaneWeaponWarehouse;
+	Json MapManager, HeroDataManager, BackpackManager, PetHouseManager, EnvironmentDataManager;
+	Json FunctionPropManager;
+	RecordModule recordModule;
+
+	FileToken gameFileFileToken; ///< the save and the owner that the file last had
+	std::string gameFileUserID;
+
+	OrderedMap<int, Json> PVPOpponentDataDic; ///< other players as the game service describes them; this run only
+
+	SAVED_FORM(GameFile, SideTaskDic, AutomaticAcquisitionMapDatas, todayActivityRecord, weekActivityRecord,
+	           armorSystem, miningSystem, technologySystem, foreverEquipSystem, DayTaskMessage, WeekTaskMessage,
+	           codexMessage, shareMassage, newFightTypeSystem, eventSpeedUpInfoDic, salvage, festival, monthCardManager,
+	           outMapSystem, goOutConfigurationData, gameEventData, ChallengesSystemDataDic, DebrisCollectDic,
+	           threeConsumerData, crackChallenge, talismanSystem, wheelBattle, systemGrowsDatas, volcanicIsland,
+	           accumulatedRechargeExchangeData_6, accumulatedRechargeExchangeData_5, noviceBenefit, shopData,
+	           springFestivalData, newLimitStoreData, IslandEliminateData, LavaRelicManager, receiveLocalMailList,
+	           islandsPlunder, OrderRecords, EquipManager, newRecommendModule, rankRecord, IslandAssassin,
+	           ChapterIIOptimizationData, DailyBuffModule, Inheritance, EntryWarehouse, ArcaneWeaponWarehouse,
+	           MapManager, HeroDataManager, BackpackManager, PetHouseManager, EnvironmentDataManager,
+	           FunctionPropManager, recordModule)
+
+	GameInfoData();
+};

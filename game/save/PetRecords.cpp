@@ -1,0 +1,3 @@
+#include "game/save/PetRecords.h"
+
+Global<PetRecords> PetRecords::Me;

@@ -112,6 +112,15 @@ void Packing::CheckReferences(const SchemaColumn &column, const Json &row, const
 void Packing::CheckReference(const std::string &target, const Json &value, std::string_view column,
                              const RowJson::Complain &complain) {
 	int id = value.Int();
-	if (!target.empty() && id != 0 && id != -1 && !ids[target].contains(id))
-		complain(column, Format("{0} has no row {1}", target, id));
+	if (!target.empty() && id != 0 && id != -1 && !ValuesOf(target).contains(id))
+		complain(column, Format("{0} has no {1}", target, id));
+}
+
+/// A target is a table, whose ids count, or one column of it, such as plot_def.plot_id.
+const std::set<int> &Packing::ValuesOf(const std::string &target) {
+	auto [found, isNew] = ids.try_emplace(target);
+	size_t dot = target.find('.');
+	if (isNew && dot != std::string::npos)
+		for (const Row &row : rows[target.substr(0, dot)]) found->second.insert(row.json[target.substr(dot + 1)].Int());
+	return found->second;
 }

@@ -28,9 +28,11 @@ private:
 	void CheckReference(const std::string &target, const Json &value, std::string_view column,
 	                    const RowJson::Complain &complain);
 
+	const std::set<int> &ValuesOf(const std::string &target);
+
 	const Schema schema;
 	const std::filesystem::path folder;
 	std::map<std::string, std::vector<Row>> rows;
-	std::map<std::string, std::set<int>> ids;
+	std::map<std::string, std::set<int>> ids; ///< of each table; also the values of columns that others refer to
 	std::vector<std::string> faults;
 };

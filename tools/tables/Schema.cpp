@@ -125,7 +125,10 @@ private:
 
 void CheckTargets(const Schema &schema) {
 	auto need = [&](const std::string &where, const std::string &target) {
-		if (!schema.tables.contains(target)) throw std::runtime_error(where + ": no table " + target);
+		size_t dot = std::min(target.find('.'), target.size());
+		auto table = schema.tables.find(target.substr(0, dot));
+		if (table == schema.tables.end() || (dot < target.size() && !table->second.Find(target.substr(dot + 1))))
+			throw std::runtime_error(where + ": there is no " + target);
 	};
 	for (auto &[name, choice] : schema.choices)
 		for (auto &[value, target] : choice) need("choice " + name, target);

@@ -93,8 +93,8 @@ TEST_F(PackingTest, FaultsAreNamedAndNothingIsWritten) {
 	                R"(content/tables/drop.json: row 2: rand: expected a number, not ["a"])",
 	                "content/tables/drop.json: row 2: next: expected a whole number, not 1.5",
 	                R"(content/tables/drop.json: row 2: names: a text has the languages zh and en, not [{"fr":"x"}])",
-	                "content/tables/drop.json: row 2: next: drop has no row 9",
-	                "content/tables/drop.json: row 4: item: food has no row 2",
+	                "content/tables/drop.json: row 2: next: drop has no 9",
+	                "content/tables/drop.json: row 4: item: food has no 2",
 	                "content/tables/drop.json: row 5: item: 1 elements, but 2 in type"));
 	EXPECT_FALSE(Files::Exists(folder + "/tab"));
 }

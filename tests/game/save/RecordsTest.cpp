@@ -1,0 +1,108 @@
+#include "engine/base/Json.h"
+#include "engine/base/Texts.h"
+#include "engine/files/Files.h"
+#include "game/home/DefenseBuild.h"
+#include "game/home/FunctionBuild.h"
+#include "game/home/ProgressInfo.h"
+#include "game/home/SkinInfo.h"
+#include "game/home/invasion/EggsInfo.h"
+#include "game/home/invasion/HomeInvasionInfo.h"
+#include "game/home/strengthen/GameStrengthenInfo.h"
+#include "game/items/Backpack.h"
+#include "game/modes/arena/ChallengesSystemData.h"
+#include "game/modes/exploration/OutMapPlaceObjectsData.h"
+#include "game/modes/exploration/OutMapSystem.h"
+#include "game/modes/festivals/Festival.h"
+#include "game/modes/forever_equipment/ArtifactBag.h"
+#include "game/modes/forever_equipment/DebrisCollectSystem.h"
+#include "game/modes/forever_equipment/ForeverEquipSystem.h"
+#include "game/modes/handymen/HandyManSystem.h"
+#include "game/modes/handymen/ScienceCity.h"
+#include "game/modes/minigames/triple/ThreeConsumerData.h"
+#include "game/modes/ranks/RankRecord.h"
+#include "game/modes/worldboss/BossOfWorld.h"
+#include "game/pets/SnaresSystem.h"
+#include "game/save/GameProperty.h"
+#include "game/save/GameSystem.h"
+#include "game/shop/AdvertisementInfo.h"
+#include "game/shop/FileShopInfo.h"
+#include "game/shop/ShareMassage.h"
+#include "game/shop/salvage/Salvage.h"
+#include "game/tasks/EventHappenTimes.h"
+#include "game/tasks/TaskBooks.h"
+#include "game/tasks/TaskbarNature.h"
+#include "game/units/TalismanSystem.h"
+#include "game/world/ExplorationSchedule.h"
+#include "game/world/GameEventData.h"
+#include "game/world/MapWidgetNature.h"
+#include "game/world/ResourceMapInfo.h"
+#include "game/world/WorldBaseInfo.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+/// Reads a record and writes it again.
+template<class T> Json Again(const Json &from) {
+	T record;
+	ReadSaved(record, from);
+	return Json::Parse(SavedText(record)).value();
+}
+
+using Kinds = std::vector<std::pair<std::string, Json (*)(const Json &from)>>;
+template<class... Records> Kinds KindsOf(std::string_view names) {
+	auto split = Split(names, ", ");
+	auto name = split.begin();
+	return {{*name++, Again<Records>}...};
+}
+#define KINDS(...) KindsOf<__VA_ARGS__>(#__VA_ARGS__)
+
+const Kinds All = KINDS(
+    DefenseBuild, FunctionBuild, MeltingCastingInfo, ProgressInfo, SkinInfo, EggsInfo, SkillInfo, HomeBuildInfo,
+    StorageStrength, HomeRecyclingInfo, HomeInvasionInfo, StrengthenAttrib, OutputBuildInfo, GameStrengthenInfo,
+    Backpack, PropInfo, ChallengesSystemData, OutBackpack, OutMapBuildData, OutMapPresetsBuildData, OutMapData,
+    OutMapPlaceObjectsData, OutMapPlayerData, OutMapSystem, GoOutConfigurationData, OutMapUnitData, FestivalShop,
+    Festival, ArtifactInfo, ArtifactBag, DebrisCollectSystem, ForeverEquipInfo, ForeverEquipSystem, Handyman,
+    HandyManDelegateData, HandyManSystem, ProjectsSystem, TopicsSystem, TechnologySystem, ArmorSystem, MiningSystem,
+    LostLandExploreState, LosLandShop, LostLandAltars, EventInfo, LostLandInfo, ThreeConsumerData, RankRecord, RankInfo,
+    BossOfWorld, Snares, SnaresSystem, VIPInfo, FunctionAccess, GameProperty, GameAchievement, FileNature,
+    UserInformation, LogoutState, GameSystem, reissueUnitMsg, reissueMsg, VersionInfo, PicturePoint, AdvertisementInfo,
+    CurrencyExchangeInfo, FileShopInfo, ShareMassage, ShoppingInformation, recommendUnit, recommendMsg,
+    fixedRecommendMsg, loginRecommendMsg, Recommend, Salvage, EventHappenTimes, MainTaskInfo, DayOrWeekTaskMassage,
+    CodexMessage, TodayActivityRecord, TaskbarNature, TalismanInfo, TalismanSystem, ExplorationSchedule, GameEventData,
+    EventSpeedUpInfo, SystemGrowsData, PyramidData, PuzzleProgress, MapWidgetNature, ResourceMapInfo,
+    ResourceMonsterInfo, MonsterCryptInfo, WorldBaseInfo, TimeUpadteInfo, FullMoon, JigsawInfo, CodeDoorInfo,
+    SpectrumInfo, SudokuInfo, EnergyDetectoinInfo, TurtlesInfo);
+
+/// Whether all that is told comes back with the same text and in the same order. A record inside another one is told
+/// by a single member, as it has its own entry.
+void ExpectBack(const Json &told, const Json &back, const std::string &where) {
+	if (told.IsObject()) {
+		size_t next = 0;
+		for (const auto &[key, value] : told.Members()) {
+			while (next < back.Size() && back.Members()[next].first != key) next++;
+			ASSERT_LT(next, back.Size()) << where << "." << key << " is missing or stands elsewhere";
+			ExpectBack(value, back.Members()[next++].second, where + "." + key);
+		}
+	} else if (told.IsArray()) {
+		ASSERT_EQ(told.Size(), back.Size()) << where;
+		for (size_t i = 0; i < told.Size(); i++) ExpectBack(told[i], back[i], where + "." + std::to_string(i));
+	} else
+		EXPECT_EQ(told.Write(), back.Write()) << where;
+}
+
+}
+
+// The file tells every member of every record in the order of the save files, with a value that differs from the first.
+TEST(Records, ComeBackAsTheyWereSaved) {
+	Json file = Json::Parse(Files::Read(TESTS_FOLDER "/game/save/records.json").value()).value();
+	EXPECT_EQ(file.Size(), All.size());
+	for (const auto &[name, again] : All) {
+		SCOPED_TRACE(name);
+		const Json &told = file[name];
+		Json fresh = again(Json::Object());
+		ASSERT_EQ(told.Size(), fresh.Size());
+		for (const auto &[key, value] : told.Members()) EXPECT_NE(value.Write(), fresh[key].Write()) << key;
+		ExpectBack(told, again(told), name);
+	}
+}

@@ -39,3 +39,4 @@ add_custom_target(content-tables DEPENDS ${PACKED})
 add_dependencies(content content-tables)
 
 include(tools/Pictures.cmake)
+include(tools/Texts.cmake)

@@ -1,0 +1,11 @@
+#pragma once
+
+#include "engine/base/Global.h"
+#include "engine/ui/Panel.h"
+
+/// The home as a map screen.
+class HomePanel : public Panel {
+public:
+	static inline Global<Ref<HomePanel>> Me;
+	bool IsOpenRoundModule = false; ///< a round-based fight goes on there
+};

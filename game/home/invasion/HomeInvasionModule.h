@@ -1,0 +1,8 @@
+#pragma once
+
+/// When monsters come to attack the home.
+class HomeInvasionModule {
+public:
+	/// Works out the time to the next invasion again.
+	static void ResetInvasionCDTime() {}
+};

@@ -1,0 +1,8 @@
+#pragma once
+
+/// The bonuses of artifacts, home skills and bonds of permanent equipment, added up.
+class CommonEffectModule {
+public:
+	/// What they add to a number, by the kind of effect and what it is for.
+	static float GetAllEffectAddNum(int effectType, int para1, int para2) { return 0; }
+};

@@ -1,0 +1,8 @@
+#pragma once
+
+/// The armour suit.
+class ArmorModule {
+public:
+	/// The suit's bonus of a kind: 1 hours off its repair, 2 hours off the wait after a lost fight.
+	static int GetSuitEffect(int type) { return 0; }
+};

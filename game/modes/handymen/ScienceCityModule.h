@@ -1,0 +1,10 @@
+#pragma once
+
+/// The projects of the science city.
+class ScienceCityModule {
+public:
+	/// Minutes that a step of a project takes.
+	static float GetResearchTime(int ProjectID, int TaskID, int TaskLv) { return 0; }
+	/// Minutes that the project's own advance takes.
+	static float GetAdvanceTime(int ProjectID) { return 0; }
+};

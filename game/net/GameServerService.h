@@ -1,0 +1,11 @@
+#pragma once
+
+namespace NetServices {
+
+/// The connection to the game server, for live matches.
+class GameServerService {
+public:
+	static void CloseClient() {}
+};
+
+}

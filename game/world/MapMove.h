@@ -1,0 +1,10 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+
+/// Lets a finger move a map's picture.
+class MapMove : public Component {
+public:
+	/// The map stays where it is, though the finger may still be down.
+	void MoveEnd() {}
+};

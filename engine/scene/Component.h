@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Geometry.h"
 #include "engine/base/Members.h"
 #include "engine/base/Ref.h"
 #include "engine/scene/Fields.h"
@@ -13,7 +14,6 @@
 class Component;
 class Node;
 class Painter;
-struct Matrix;
 struct PointerEvent;
 using NodeRef = Ref<Node>;
 
@@ -66,6 +66,10 @@ public:
 	virtual void Drag(const PointerEvent &) {}
 	virtual void DragEnd(const PointerEvent &) {}
 	virtual void Wheel(const PointerEvent &) {}
+	/// Whether the widget takes a tap at that point of the node's own units.
+	virtual bool Covers(Vec2) { return false; }
+	/// Whether a tap at that point may reach the node and what lies in it.
+	virtual bool Admits(Vec2) { return true; }
 
 	/// Before each drawing: first every Measure, children before parents, to settle sizes that follow from the content;
 	/// then every Arrange, parents before children, to put children in their places.
@@ -94,8 +98,11 @@ public:
 		HearsDrawEnd = 1 << 14,
 		HearsFirstFrame = 1 << 15,
 		HearsMeasure = 1 << 16,
+		HearsCovers = 1 << 17,
+		HearsAdmits = 1 << 18,
 	};
 	bool Hears(unsigned what) const { return type->hears & what; }
+	const ComponentType &Type() const { return *type; }
 
 	/// A disabled component gets no frames, pointers or drawing.
 	bool Enabled() const { return enabled; }
@@ -131,6 +138,7 @@ constexpr unsigned HeardBy() {
 	using Plain = void (Component::*)();
 	using Pointer = void (Component::*)(const PointerEvent &);
 	using Drawing = void (Component::*)(Painter &, const Matrix &);
+	using Hit = bool (Component::*)(Vec2);
 	unsigned hears = 0;
 	if (!std::is_same_v<decltype(&T::Frame), Plain>) hears |= Component::HearsFrame;
 	if (!std::is_same_v<decltype(&T::FirstFrame), Plain>) hears |= Component::HearsFirstFrame;
@@ -147,6 +155,8 @@ constexpr unsigned HeardBy() {
 	if (!std::is_same_v<decltype(&T::Drag), Pointer>) hears |= Component::HearsDrag;
 	if (!std::is_same_v<decltype(&T::DragEnd), Pointer>) hears |= Component::HearsDragEnd;
 	if (!std::is_same_v<decltype(&T::Wheel), Pointer>) hears |= Component::HearsWheel;
+	if (!std::is_same_v<decltype(&T::Covers), Hit>) hears |= Component::HearsCovers;
+	if (!std::is_same_v<decltype(&T::Admits), Hit>) hears |= Component::HearsAdmits;
 	if (!std::is_same_v<decltype(&T::Draw), Drawing>) hears |= Component::HearsDraw;
 	if (!std::is_same_v<decltype(&T::DrawEnd), Drawing>) hears |= Component::HearsDrawEnd;
 	return hears;

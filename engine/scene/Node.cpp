@@ -152,9 +152,12 @@ NodeRef Node::Child(std::string_view path) const {
 	size_t slash = path.find('/');
 	std::string_view first = path.substr(0, slash);
 	for (auto &child : children) {
-		if (child->name != first) continue;
-		if (slash == std::string_view::npos) return child.get();
-		return child->Child(path.substr(slash + 1));
+		if (child->name == first) {
+			if (slash == std::string_view::npos) return child.get();
+			return child->Child(path.substr(slash + 1));
+		}
+		if (!child->name.empty()) continue;
+		if (auto found = child->Child(path)) return found;
 	}
 	return {};
 }
@@ -173,6 +176,7 @@ std::vector<NodeRef> Node::Children() const {
 Node &Node::Attach(std::unique_ptr<Node> child) {
 	Node &added = *child;
 	added.parent = this;
+	Hear(added.heardBelow);
 	children.push_back(std::move(child));
 	if (!added.shown) return added;
 	if (live) added.Wake();
@@ -265,9 +269,14 @@ Ref<Component> Node::Add(const ComponentType &type) {
 	added.type = &type;
 	added.node = this;
 	hears |= type.hears;
+	Hear(type.hears);
 	components.push_back(std::move(component));
 	if (live) Bring(added);
 	return &added;
+}
+
+void Node::Hear(unsigned what) {
+	for (Node *node = this; node && (node->heardBelow & what) != what; node = node->parent) node->heardBelow |= what;
 }
 
 void Node::Doom(Component &component) {
@@ -275,6 +284,13 @@ void Node::Doom(Component &component) {
 	component.dying = true;
 	SetActive(component, false);
 	Scene::Doom(component);
+}
+
+bool Node::Hears(unsigned what) const {
+	if (!(hears & what)) return false;
+	for (auto &component : components)
+		if (component->active && component->Hears(what)) return true;
+	return false;
 }
 
 void Node::AddTo(std::vector<Ref<Component>> &found, bool (*is)(Component &)) const {
@@ -297,5 +313,5 @@ void Node::ReportMissing(std::string_view what, std::string_view path) const {
 
 std::string Node::Path() const {
 	if (!parent || !parent->parent) return name;
-	return parent->Path() + "/" + name;
+	return name.empty() ? parent->Path() : parent->Path() + "/" + name;
 }

@@ -12,6 +12,8 @@
 /// An object of the scene: a name, a place, components and children. Children are drawn in their order, the last
 /// on top. The tree owns its nodes; everyone else holds a NodeRef, which reads as empty once the node is gone.
 ///
+/// A node without a name is there for the look alone: paths pass through it, as if its children were its parent's.
+///
 /// Removal completes at the end of the frame. Until then the node is still a child and still found by its name,
 /// so callers rename it first where that matters.
 class Node final : public Tracked {
@@ -84,6 +86,8 @@ public:
 	template<class T>
 	std::vector<Ref<T>> All() const;
 	const std::vector<std::unique_ptr<Component>> &Components() const { return components; }
+	/// Whether any active component here hears that kind of notification.
+	bool Hears(unsigned what) const;
 
 	/// For widgets that a layout has to bring. A missing one is reported once, and something unseen stands in for it,
 	/// so that the rest of the screen works.
@@ -113,7 +117,10 @@ private:
 	std::vector<std::unique_ptr<Node>> children;
 	std::vector<std::unique_ptr<Component>> components;
 	std::map<std::string, std::unique_ptr<Node>, std::less<>> standIns;
-	unsigned hears = 0; ///< what any of its components hears
+	void Hear(unsigned what);
+
+	unsigned hears = 0;      ///< what any of its components hears
+	unsigned heardBelow = 0; ///< what has ever been heard here or anywhere in it
 	bool shown = true, live = false, dying = false;
 };
 

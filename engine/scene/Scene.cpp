@@ -9,6 +9,7 @@
 namespace {
 
 constexpr double FixedStep = 0.02; ///< seconds of game time
+constexpr int MostPasses = 4;      ///< of measuring and arranging in one frame
 constexpr int MostFixedSteps = 10; ///< in one frame; a longer pause is skipped
 
 /// Components that hear one notification. One that leaves while the list is walked leaves a gap, closed later.
@@ -32,6 +33,7 @@ struct Scene::State {
 	std::vector<Doomed> doomed;
 	std::vector<Ref<Component>> dropped;
 	double fixedTime = 0;
+	bool resized = false;
 	std::unique_ptr<Node> root = std::make_unique<Node>("Scene");
 };
 
@@ -121,27 +123,63 @@ void Scene::LateFrames() {
 }
 
 void Scene::Measure(Node &node) {
+	if (!(node.heardBelow & Component::HearsMeasure)) return;
 	for (auto &child : node.children)
-		if (child->live) Measure(*child);
+		if (child->live && !child->dying) Measure(*child);
 	if (!(node.hears & Component::HearsMeasure)) return;
 	for (auto &component : node.components)
 		if (component->active && component->Hears(Component::HearsMeasure)) component->Measure();
 }
 
 void Scene::Arrange(Node &node) {
+	if (!(node.heardBelow & Component::HearsArrange)) return;
 	if (node.hears & Component::HearsArrange)
 		for (auto &component : node.components)
 			if (component->active && component->Hears(Component::HearsArrange)) component->Arrange();
 	for (auto &child : node.children)
-		if (child->live) Arrange(*child);
+		if (child->live && !child->dying) Arrange(*child);
 }
 
 void Scene::Arrange() {
 	Node &root = *Now().root;
 	Guarded("arranging the scene", [&] {
-		Measure(root);
-		Arrange(root);
+		// What a parent does to a width can change heights in it, so it takes a second pass where sizes changed.
+		for (int pass = 0; pass < MostPasses; pass++) {
+			Now().resized = false;
+			Measure(root);
+			Arrange(root);
+			if (!Now().resized) break;
+		}
 	});
+}
+
+void Scene::Resized() { Now().resized = true; }
+
+std::vector<NodeRef> Scene::Hit(Vec2 world, bool onlyTop) {
+	std::vector<NodeRef> found;
+	Hit({}, {}, {}, *Now().root, world, onlyTop, found);
+	return found;
+}
+
+void Scene::Hit(const Matrix &parent, Vec2 parentSize, Vec2 parentPivot, Node &node, Vec2 world, bool onlyTop,
+	std::vector<NodeRef> &found) {
+	if (!node.live || node.scale.x == 0 || node.scale.y == 0) return;
+	Matrix place = parent * node.ToParent(parentSize, parentPivot);
+	auto all = [&](unsigned hears, auto &&says) {
+		if (!(node.hears & hears)) return true;
+		Vec2 point = place.Inverse().Apply(world);
+		return std::all_of(node.components.begin(), node.components.end(), [&](auto &component) {
+			return !component->active || !component->Hears(hears) || says(*component, point);
+		});
+	};
+	if (!all(Component::HearsAdmits, [](Component &component, Vec2 point) { return component.Admits(point); })) return;
+	Vec2 size = (node.anchorMax - node.anchorMin) * parentSize + node.size;
+	for (size_t i = node.children.size(); i-- > 0;) {
+		Hit(place, size, node.pivot, *node.children[i], world, onlyTop, found);
+		if (onlyTop && !found.empty()) return;
+	}
+	if (!all(Component::HearsCovers, [](Component &component, Vec2 point) { return !component.Covers(point); }))
+		found.emplace_back(&node);
 }
 
 void Scene::Draw(Painter &painter, const Matrix &place) { DrawTree(painter, place, {}, {}, *Now().root); }

@@ -61,7 +61,7 @@ void Painter::Piece(SDL_Texture *texture, Part part, float textureWidth, float t
 	Rect box, Color tint, bool wholePixels) {
 	SDL_Renderer *renderer = Device::Renderer();
 	Vec2 low = place.Apply({box.x, box.y}), high = place.Apply({box.x + box.w, box.y + box.h});
-	SDL_Color color = ToSdl(tint);
+	SDL_Color color = ToSdl(tints.empty() ? tint : tint * tints.back());
 	if (place.b == 0 && place.c == 0 && place.a > 0 && place.d > 0) {
 		SDL_FRect to{low.x, height - high.y, high.x - low.x, high.y - low.y};
 		if (wholePixels || Device::Software()) {
@@ -208,6 +208,12 @@ void Painter::ApplyClip() {
 	// SDL takes an empty rectangle for no clipping at all.
 	if (pixels.w <= 0 || pixels.h <= 0) pixels = {-2, -2, 1, 1};
 	SDL_RenderSetClipRect(Device::Renderer(), &pixels);
+}
+
+void Painter::Tint(Color color) { tints.push_back(tints.empty() ? color : color * tints.back()); }
+
+void Painter::Untint() {
+	if (!tints.empty()) tints.pop_back();
 }
 
 void Painter::Mask(const Sprite &, const Matrix &, Rect) {}

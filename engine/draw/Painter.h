@@ -46,6 +46,10 @@ public:
 	void Mask(const Sprite &sprite, const Matrix &place, Rect box);
 	void Unmask();
 
+	/// Until the matching Untint everything is drawn in that colour, on top of its own; tints nest.
+	void Tint(Color color);
+	void Untint();
+
 	/// Video makes the painters.
 	Painter(int width, int height);
 	~Painter();
@@ -60,4 +64,5 @@ private:
 
 	int width, height;
 	std::vector<Rect> clips;
+	std::vector<Color> tints;
 };

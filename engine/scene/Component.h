@@ -75,6 +75,9 @@ public:
 	/// then every Arrange, parents before children, to put children in their places.
 	virtual void Measure() {}
 	virtual void Arrange() {}
+	/// How wide its content wants to be, and how high it then is; 0 for widgets that fit any box.
+	virtual float NaturalWidth() { return 0; }
+	virtual float NaturalHeight(float width) { return 0; }
 	/// `place` leads from the node's own units to the screen.
 	virtual void Draw(Painter &, const Matrix &place) {}
 	/// After the children are drawn.
@@ -100,6 +103,7 @@ public:
 		HearsMeasure = 1 << 16,
 		HearsCovers = 1 << 17,
 		HearsAdmits = 1 << 18,
+		HasNaturalSize = 1 << 19,
 	};
 	bool Hears(unsigned what) const { return type->hears & what; }
 	const ComponentType &Type() const { return *type; }
@@ -139,6 +143,7 @@ constexpr unsigned HeardBy() {
 	using Pointer = void (Component::*)(const PointerEvent &);
 	using Drawing = void (Component::*)(Painter &, const Matrix &);
 	using Hit = bool (Component::*)(Vec2);
+	using Size = float (Component::*)();
 	unsigned hears = 0;
 	if (!std::is_same_v<decltype(&T::Frame), Plain>) hears |= Component::HearsFrame;
 	if (!std::is_same_v<decltype(&T::FirstFrame), Plain>) hears |= Component::HearsFirstFrame;
@@ -157,6 +162,7 @@ constexpr unsigned HeardBy() {
 	if (!std::is_same_v<decltype(&T::Wheel), Pointer>) hears |= Component::HearsWheel;
 	if (!std::is_same_v<decltype(&T::Covers), Hit>) hears |= Component::HearsCovers;
 	if (!std::is_same_v<decltype(&T::Admits), Hit>) hears |= Component::HearsAdmits;
+	if (!std::is_same_v<decltype(&T::NaturalWidth), Size>) hears |= Component::HasNaturalSize;
 	if (!std::is_same_v<decltype(&T::Draw), Drawing>) hears |= Component::HearsDraw;
 	if (!std::is_same_v<decltype(&T::DrawEnd), Drawing>) hears |= Component::HearsDrawEnd;
 	return hears;

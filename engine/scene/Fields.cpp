@@ -75,3 +75,8 @@ bool FromText(std::string_view text, std::vector<float> &value) {
 	value = std::move(numbers);
 	return true;
 }
+
+bool FromText(std::string_view text, std::vector<std::string> &value) {
+	value = Split(text, "|");
+	return true;
+}

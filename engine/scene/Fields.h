@@ -16,6 +16,7 @@ bool FromText(std::string_view text, Vec2 &value);        ///< "3 4.5"; one numb
 bool FromText(std::string_view text, Vec3 &value);        ///< "3 4.5 0"
 bool FromText(std::string_view text, Color &value);       ///< "#RRGGBB" or "#RRGGBBAA"
 bool FromText(std::string_view text, std::vector<float> &value);
+bool FromText(std::string_view text, std::vector<std::string> &value); ///< "one|two"
 
 template<class T>
 bool SetField(T &component, std::string_view field, std::string_view text) {

@@ -1,35 +1,75 @@
 #pragma once
 
+#include "engine/draw/Sprite.h"
+#include "engine/draw/TextLayout.h"
 #include "engine/scene/Component.h"
+#include "engine/scene/Node.h"
 
-/// Puts the shown children of its node in a row or a column, each in its own size.
-class Line : public Component {
+#include <vector>
+
+/// Puts the shown children of its node in places of their own. A child whose anchors stretch it takes the room that
+/// the others leave; every other one keeps its size.
+class Arrangement : public Component {
 public:
-	bool down = false; ///< a column
-	float gap = 0;
-	float left = 0, right = 0, top = 0, bottom = 0; ///< kept free at the edges
-	Vec2 align{0, 1};       ///< where the line stands in a larger box: 0 left or bottom, 1 right or top
-	bool fill = false;      ///< children as wide (in a column) or high (in a row) as the box
-	FIELDS(down, gap, left, right, top, bottom, align, fill)
-	void Arrange() override;
+	Edges padding; ///< kept free at the edges
+	Vec2 gap;                       ///< between neighbours
+	Align align = Align::UpperLeft; ///< where the children stand in a larger box
+	FIELDS(padding, gap, align)
+
+protected:
+	std::vector<Node *> Arranged() const;
+	/// Puts a child's box there, measured from the upper left corner of this node's own box, y down.
+	static void Put(Node &child, Vec2 box, Vec2 corner, Vec2 size);
 };
 
-/// Puts them in rows of equal cells.
-class Grid : public Component {
+/// One behind the other; see Row and Column.
+class Line : public Arrangement {
+public:
+	void Arrange() override;
+	float NaturalWidth() override { return NaturalLength(0); }
+	float NaturalHeight(float) override { return NaturalLength(1); }
+
+protected:
+	explicit Line(int along) : along(along) {}
+
+private:
+	float NaturalLength(int axis) const;
+	const int along; ///< 0 from left to right, 1 from top to bottom
+};
+
+class Row : public Line {
+public:
+	Row() : Line(0) {}
+};
+
+class Column : public Line {
+public:
+	Column() : Line(1) {}
+};
+
+/// Rows of equal cells. A stretched child fills its cell, every other one stands in the middle of it.
+class Grid : public Arrangement {
 public:
 	int columns = 0; ///< 0: as many as fit
-	Vec2 cell{100, 100}, gap;
-	float left = 0, right = 0, top = 0, bottom = 0;
-	Vec2 align{0, 1};
-	FIELDS(columns, cell, gap, left, right, top, bottom, align)
+	Vec2 cell;       ///< 0: as large as the first child
+	FIELDS_AFTER(Arrangement, columns, cell)
+
 	void Arrange() override;
+	float NaturalWidth() override;
+	float NaturalHeight(float width) override;
+
+private:
+	Vec2 Cell(const std::vector<Node *> &children) const;
+	int Columns(float width, Vec2 cell) const;
 };
 
-/// Makes its node as wide or high as what stands in it: its text, its picture or its arranged children.
+/// Makes its node as wide or high as its content asks for: its text or its arranged children.
 class FitSize : public Component {
 public:
 	bool wide = false, high = false;
-	FIELDS(wide, high)
+	Edges padding;
+	float most = 0; ///< widest, 0 for any width; texts wrap there
+	FIELDS(wide, high, padding, most)
 	void Measure() override;
 };
 
@@ -39,15 +79,20 @@ public:
 	float alpha = 1;
 	bool hit = true;
 	FIELDS(alpha, hit)
+	bool Admits(Vec2) override { return hit; }
 	void Draw(Painter &, const Matrix &place) override;
 	void DrawEnd(Painter &, const Matrix &place) override;
 };
 
-/// Children are drawn only inside the box, or only where the node's picture covers them.
+/// Children are drawn, and can be tapped, only inside the box; or only where the node's picture covers them.
 class Mask : public Component {
 public:
 	bool byPicture = false;
 	FIELDS(byPicture)
+	bool Admits(Vec2 point) override;
 	void Draw(Painter &, const Matrix &place) override;
 	void DrawEnd(Painter &, const Matrix &place) override;
 };
+
+/// In a layout: "8" for all edges, "8 4" for the sides and for top and bottom, or left, right, top and bottom.
+bool FromText(std::string_view text, Edges &value);

@@ -22,5 +22,14 @@ public:
 	/// Shows the picture under a resource path, or a placeholder.
 	void Show(std::string_view path);
 
+	bool Covers(Vec2 point) override;
 	void Draw(Painter &, const Matrix &place) override;
+
+private:
+	Rect PictureBox() const;
 };
+
+/// In a layout: a picture's resource path.
+bool FromText(std::string_view text, const Sprite *&value);
+/// In a layout: where it begins and how much of it shows, such as "left 0.5" or "bottom"; "round" goes clockwise.
+bool FromText(std::string_view text, Fill &value);

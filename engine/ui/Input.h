@@ -5,6 +5,7 @@
 #include "engine/scene/Node.h"
 
 #include <string>
+#include <string_view>
 #include <vector>
 
 /// Something that a finger or the mouse does. Points are pixels of the screen from its lower left corner.
@@ -16,9 +17,12 @@ struct PointerEvent {
 	float wheel = 0;
 };
 
-/// What the player does. The topmost shown widget that takes taps gets an event, and hands it on to the nearest node
-/// above it that hears that kind.
+/// What the player does. The topmost widget that takes taps gets an event, and hands it on to the nearest node above it
+/// that hears that kind. A press that moves further than DragBegins belongs to whoever hears drags there; it then
+/// no longer clicks, and whoever was told of the press is told of its end.
 namespace Input {
+
+constexpr float DragBegins = 10; ///< canvas units
 
 struct Touch {
 	int finger;
@@ -27,22 +31,32 @@ struct Touch {
 };
 const std::vector<Touch> &Touches();
 
+/// The first finger or the mouse.
 Vec2 Pointer();
-bool Down(int button = 0); ///< pressed in this frame
-bool Held(int button = 0);
-bool Up(int button = 0); ///< released in this frame
-bool Key(KeyCode key);   ///< held
-bool KeyDown(KeyCode key);
-float TiltX();
-/// What was typed in this frame.
-const std::string &Typed();
+bool Down(); ///< pressed in this frame
+bool Held();
+bool Up();   ///< released in this frame
 
-/// The button pressed last; empty after a press elsewhere.
+bool Key(KeyCode key);     ///< held
+bool KeyDown(KeyCode key); ///< pressed in this frame
+/// How far the device leans to the right, from -1 to 1; the arrow keys stand in for it.
+float TiltX();
+
+/// What was typed in this frame, in order: a text or one of the keys, which repeat while they are held.
+struct Stroke {
+	KeyCode key = KeyCode::None;
+	std::string text;
+};
+const std::vector<Stroke> &Strokes();
+
+/// The button or other control pressed last; empty after a press elsewhere.
 NodeRef Selected();
 void Select(NodeRef node);
 /// The topmost node that would take a tap there, and everything there from top to bottom.
 NodeRef HitTop(Vec2 screen);
 std::vector<NodeRef> HitAll(Vec2 screen);
+/// Called in DragBegin: leaves this drag to the next node above that hears drags.
+void PassDrag();
 
 /// Takes this frame's events from the window and tells the nodes. Called by the engine.
 void Frame();
@@ -51,6 +65,7 @@ void Frame();
 void Press(Vec2 screen, int finger = 0);
 void Move(Vec2 screen, int finger = 0);
 void Release(int finger = 0);
+void Turn(float wheel);
 void PressKey(KeyCode key, bool down);
 void Type(std::string_view text);
 

@@ -2,11 +2,12 @@
 
 #include "engine/scene/Node.h"
 
+#include <functional>
 #include <string>
 #include <vector>
 
-/// Panel layouts: XML files in content/panels, each a tree of named nodes with widgets and components. The styles that
-/// they name come from the theme, so that all screens look like one game.
+/// Panel layouts: XML files in content/panels, each a tree of named nodes with widgets and components, written as
+/// docs/panels.md tells. Their looks come from the theme, so that all screens look like one game.
 namespace Layouts {
 
 /// A new instance of the layout under a resource path ("UIPanel/ShopPanel"), appended to `parent`, or at the scene's
@@ -17,5 +18,13 @@ bool Exists(std::string_view path);
 void Preload(std::string_view path);
 /// All paths there are, for tests.
 std::vector<std::string> All();
+
+/// How the game turns what a layout writes into what is shown: its numbered words, and its literal texts.
+void SetTexts(std::function<std::string(int word)> numbered, std::function<std::string(std::string_view)> literal);
+/// Forgets everything that was read, so that the next panels come in the language that is chosen then.
+void Forget();
+
+/// What is wrong with the theme and all layouts, each line with its file. For the packer.
+std::vector<std::string> Check();
 
 } // namespace Layouts

@@ -3,8 +3,8 @@
 #include "engine/base/Signal.h"
 #include "engine/scene/Component.h"
 
-/// Shows a part of something larger: its child "Viewport" is the window, "Viewport/Content" what moves. Drags move it
-/// with some momentum; what it cannot use itself it hands on to a scroll view around it.
+/// Shows a part of something larger: its child "Viewport" is the window, "Viewport/Content" what moves. It follows the
+/// finger and runs out slowly. A drag that it has no use for goes to whoever hears drags around it.
 class Scroll : public Component {
 public:
 	bool sideways = false, upright = true;
@@ -12,18 +12,23 @@ public:
 	Signal<Vec2> moved;
 	FIELDS(sideways, upright, free)
 
-	/// 0 left or bottom, 1 right or top.
+	/// 0 left or bottom, 1 right or top; 0 1 when everything is seen.
 	Vec2 Position() const;
 	void SetPosition(Vec2 position);
 	NodeRef Content() const;
 
 	void LateFrame() override;
+	void Hidden() override;
 	void DragBegin(const PointerEvent &) override;
 	void Drag(const PointerEvent &) override;
 	void DragEnd(const PointerEvent &) override;
 	void Wheel(const PointerEvent &) override;
 
 private:
-	Vec2 speed;
+	/// How much of the content does not fit, and how far it is moved from its left and upper end.
+	Vec2 Excess() const;
+	Vec2 Moved() const;
+	void MoveTo(Vec2 moved);
+	Vec2 speed, lastPosition{0, 1};
 	bool held = false;
 };

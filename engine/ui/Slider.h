@@ -1,26 +1,27 @@
 #pragma once
 
 #include "engine/base/Signal.h"
-#include "engine/scene/Component.h"
+#include "engine/ui/Control.h"
 
-/// A value between two bounds that the player drags. Its child "Fill Area/Fill" shows the value, its child
-/// "Handle Slide Area/Handle" is the knob; either may be missing.
-class Slider : public Component {
+/// A value between two bounds that the player drags from left to right. Its child "Fill Area/Fill" shows the value,
+/// its child "Handle Slide Area/Handle" is the knob; either may be missing.
+class Slider : public Control {
 public:
 	float low = 0, high = 1;
 	bool whole = false; ///< whole numbers only
-	bool usable = true;
 	Signal<float> changed;
-	FIELDS(value, low, high, whole, usable)
+	FIELDS_AFTER(Control, low, high, whole, value)
 
 	float Value() const { return value; }
 	void Set(float next);
-	void SetQuiet(float next);
+	void SetQuiet(float next); ///< tells nobody
 
-	void Shown() override;
+	void Created() override;
 	void PointerDown(const PointerEvent &) override;
 	void Drag(const PointerEvent &) override;
 
 private:
+	void Follow(const PointerEvent &);
+	void ShowValue();
 	float value = 0;
 };

@@ -23,13 +23,29 @@ public:
 	float PreferredHeight() const; ///< at the box's present width
 	int VisibleChars() const;      ///< characters that fit into the box
 	TextStyle Style() const;
+	const TextLayout &Laid() const; ///< as it stands in the box now
 
+	float NaturalWidth() override { return PreferredWidth(); }
+	float NaturalHeight(float width) override;
+	bool Covers(Vec2 point) override;
 	void Draw(Painter &, const Matrix &place) override;
 
 private:
-	const TextLayout &Laid() const;
+	struct Measured {
+		std::string text;
+		TextStyle style;
+		float forWidth = -1, size = 0;
+		bool Fits(const Text &now, const TextStyle &nowStyle, float width) const;
+	};
+	mutable Measured width, height;
+	mutable Measured laidFor;
 	mutable TextLayout laid;
-	mutable std::string laidText;
-	mutable TextStyle laidStyle;
 	mutable Vec2 laidBox{-1, -1};
 };
+
+/// In a layout: a typeface's resource path ("Font/fzcy").
+bool FromText(std::string_view text, const Font *&value);
+/// In a layout: "top left", "left", "center", "bottom" …
+bool FromText(std::string_view text, Align &value);
+/// Where in a larger box something stands: 0 left or bottom, 1 right or top.
+Vec2 ToFactors(Align align);

@@ -1,16 +1,17 @@
 #pragma once
 
 #include "engine/base/Signal.h"
-#include "engine/scene/Component.h"
+#include "engine/ui/Control.h"
 
-/// A switch. Its child "Checkmark" (or the first child's) is shown while it is on. Toggles with the same group name
-/// under the same parent switch each other off.
-class Toggle : public Component {
+#include <string>
+
+/// A switch. Its child "Checkmark" is shown while it is on, its child "Off" while it is off. Toggles with the same
+/// group name in the same named node switch each other off.
+class Toggle : public Control {
 public:
-	bool usable = true;
 	std::string group;
 	Signal<bool> changed;
-	FIELDS(on, usable, group)
+	FIELDS_AFTER(Control, on, group)
 
 	bool On() const { return on; }
 	void Set(bool value);
@@ -20,5 +21,7 @@ public:
 	void Click(const PointerEvent &) override;
 
 private:
+	std::vector<Ref<Toggle>> Others() const;
+	void ShowState();
 	bool on = false;
 };

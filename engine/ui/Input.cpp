@@ -1,0 +1,256 @@
+#include "engine/ui/Input.h"
+
+#include "engine/base/Global.h"
+#include "engine/base/Report.h"
+#include "engine/draw/Video.h"
+#include "engine/scene/Scene.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Control.h"
+
+#include <algorithm>
+#include <map>
+#include <set>
+
+namespace Input {
+
+namespace {
+
+using Event = Video::Event;
+using Kind = Event::Kind;
+using Notification = void (Component::*)(const PointerEvent &);
+
+struct Finger {
+	Vec2 place, pressed, told; ///< told: where its last event was
+	bool down = false, moved = false, hovers = false;
+	bool began = false, ended = false; ///< in this frame
+	bool dragging = false;             ///< moved far enough, whoever cares
+	NodeRef hit;                       ///< topmost where it went down
+	NodeRef presses, clicks, drags;    ///< who hears its end, its click and its drag
+	std::vector<NodeRef> entered;
+};
+
+struct State {
+	std::map<int, Finger> fingers;
+	std::vector<Event> waiting;
+	std::vector<Touch> touches;
+	std::vector<Stroke> strokes;
+	std::set<KeyCode> held, struck;
+	NodeRef selected;
+	bool dragBegins = false, passed = false;
+};
+Global<State> state;
+
+/// The nearest node from there upwards that hears one of these notifications.
+NodeRef Above(NodeRef node, unsigned hears) {
+	for (; node; node = node->Parent())
+		if (node->Hears(hears)) return node;
+	return {};
+}
+
+void Tell(const NodeRef &to, unsigned hears, Notification notification, const PointerEvent &event) {
+	if (!to) return;
+	auto &components = to->Components(); // may grow while they are told
+	for (size_t i = 0, count = components.size(); i < count && !state->passed; i++) {
+		Component &component = *components[i];
+		if (!component.Active() || !component.Hears(hears)) continue;
+		try {
+			(component.*notification)(event);
+		} catch (...) {
+			ReportException(to->Path() + ", when touched");
+		}
+	}
+}
+
+PointerEvent EventOf(int id, Finger &finger) {
+	PointerEvent event;
+	event.screen = finger.place;
+	event.delta = finger.place - finger.told;
+	event.pressed = finger.pressed;
+	event.finger = id;
+	event.target = finger.hit;
+	return event;
+}
+
+/// Tells who is newly under the finger and who no longer is.
+void Hover(Finger &finger, const PointerEvent &event, const NodeRef &over) {
+	constexpr unsigned Hears = Component::HearsEnter | Component::HearsExit;
+	std::vector<NodeRef> now;
+	for (NodeRef node = Above(over, Hears); node; node = Above(node->Parent(), Hears)) now.push_back(node);
+	auto before = std::exchange(finger.entered, now);
+	auto in = [](const std::vector<NodeRef> &nodes, const NodeRef &node) {
+		return std::find(nodes.begin(), nodes.end(), node) != nodes.end();
+	};
+	for (auto &node : before)
+		if (!in(now, node)) Tell(node, Component::HearsExit, &Component::PointerExit, event);
+	for (auto &node : now)
+		if (!in(before, node)) Tell(node, Component::HearsEnter, &Component::PointerEnter, event);
+}
+
+void EndPress(Finger &finger, const PointerEvent &event) {
+	Tell(std::exchange(finger.presses, {}), Component::HearsUp, &Component::PointerUp, event);
+}
+
+void Pressed(int id, Finger &finger) {
+	finger.hit = HitTop(finger.place);
+	finger.told = finger.place;
+	PointerEvent event = EventOf(id, finger);
+	Hover(finger, event, finger.hit);
+	NodeRef control = finger.hit;
+	while (control && !control->Get<Control>()) control = control->Parent();
+	Select(control);
+	finger.clicks = Above(finger.hit, Component::HearsClick);
+	finger.presses = Above(finger.hit, Component::HearsDown);
+	if (!finger.presses) finger.presses = Above(finger.hit, Component::HearsUp);
+	Tell(finger.presses, Component::HearsDown, &Component::PointerDown, event);
+}
+
+void BeginDrag(Finger &finger, const PointerEvent &event) {
+	constexpr unsigned Hears = Component::HearsDragBegin | Component::HearsDrag | Component::HearsDragEnd;
+	finger.dragging = true;
+	for (NodeRef node = Above(finger.hit, Hears); node; node = Above(node->Parent(), Hears)) {
+		finger.drags = node;
+		state->dragBegins = true;
+		Tell(node, Component::HearsDragBegin, &Component::DragBegin, event);
+		state->dragBegins = false;
+		if (!std::exchange(state->passed, false)) break;
+		finger.drags = {};
+	}
+	if (!finger.drags) return; // nobody wants it, so it may still click
+	finger.clicks = {};
+	if (finger.presses != finger.drags) EndPress(finger, event);
+}
+
+void Moved(int id, Finger &finger) {
+	if (!std::exchange(finger.moved, false)) return;
+	PointerEvent event = EventOf(id, finger);
+	if (finger.down && !finger.dragging && Distance(finger.place, finger.pressed) > DragBegins * Canvas::Scale())
+		BeginDrag(finger, event);
+	Tell(finger.drags, Component::HearsDrag, &Component::Drag, event);
+	Hover(finger, event, HitTop(finger.place));
+	finger.told = finger.place;
+}
+
+void Released(int id, Finger &finger) {
+	PointerEvent event = EventOf(id, finger);
+	EndPress(finger, event);
+	if (finger.clicks && finger.clicks->Visible() && Above(HitTop(finger.place), Component::HearsClick) == finger.clicks)
+		Tell(finger.clicks, Component::HearsClick, &Component::Click, event);
+	Tell(std::exchange(finger.drags, {}), Component::HearsDragEnd, &Component::DragEnd, event);
+	finger.clicks = {};
+	if (!finger.hovers) Hover(finger, event, {});
+}
+
+void Take(const Event &event) {
+	auto finger = [&]() -> Finger & { return state->fingers[event.finger]; };
+	switch (event.kind) {
+	case Kind::Press: {
+		Finger next;
+		next.entered = finger().entered;
+		next.place = next.pressed = event.point;
+		next.down = next.began = true;
+		finger() = next;
+		Pressed(event.finger, finger());
+		break;
+	}
+	case Kind::Move:
+		if (finger().place == event.point) break;
+		finger().place = event.point;
+		finger().moved = true;
+		finger().hovers |= !finger().down;
+		break;
+	case Kind::Release:
+		if (!finger().down) break;
+		Moved(event.finger, finger());
+		finger().down = false;
+		finger().ended = true;
+		Released(event.finger, finger());
+		break;
+	case Kind::Wheel: {
+		PointerEvent turn;
+		turn.screen = Pointer();
+		turn.target = HitTop(turn.screen);
+		turn.wheel = event.point.y;
+		Tell(Above(turn.target, Component::HearsWheel), Component::HearsWheel, &Component::Wheel, turn);
+		break;
+	}
+	case Kind::KeyDown:
+		if (state->held.insert(event.key).second) state->struck.insert(event.key);
+		state->strokes.push_back({event.key, {}});
+		break;
+	case Kind::KeyUp: state->held.erase(event.key); break;
+	case Kind::Typed: state->strokes.push_back({KeyCode::None, event.text}); break;
+	default: break;
+	}
+}
+
+/// Whatever asks once a frame must see every press, so an end that comes in the same frame waits for the next one.
+bool TooEarly(const Event &event, const std::vector<Event> &later) {
+	bool finger = event.kind == Kind::Press || event.kind == Kind::Move || event.kind == Kind::Release;
+	bool key = event.kind == Kind::KeyDown || event.kind == Kind::KeyUp;
+	for (const Event &other : later) {
+		if (finger && other.kind == Kind::Release && other.finger == event.finger) return true;
+		if (key && other.kind == Kind::KeyUp && other.key == event.key) return true;
+	}
+	if (event.kind == Kind::Release) return state->fingers[event.finger].began;
+	return event.kind == Kind::KeyUp && state->struck.contains(event.key);
+}
+
+} // namespace
+
+void Frame() {
+	State &now = *state;
+	std::erase_if(now.fingers, [](auto &entry) { return entry.first != 0 && !entry.second.down; });
+	for (auto &[id, finger] : now.fingers) finger.began = finger.ended = false;
+	now.strokes.clear();
+	now.struck.clear();
+	std::map<int, Vec2> before;
+	for (auto &[id, finger] : now.fingers) before[id] = finger.place;
+
+	auto events = std::exchange(now.waiting, {});
+	for (Event &event : Video::TakeEvents()) events.push_back(std::move(event));
+	std::vector<Event> later;
+	for (Event &event : events) {
+		if (TooEarly(event, later)) later.push_back(std::move(event));
+		else Take(event);
+	}
+	now.waiting.insert(now.waiting.begin(), later.begin(), later.end());
+	for (auto &[id, finger] : now.fingers) Moved(id, finger);
+
+	now.touches.clear();
+	for (auto &[id, finger] : now.fingers) {
+		if (!finger.down && !finger.ended) continue;
+		Vec2 delta = finger.began || !before.contains(id) ? Vec2() : finger.place - before[id];
+		auto phase = finger.ended ? Touch::Phase::Ended : finger.began ? Touch::Phase::Began
+			: delta != Vec2() ? Touch::Phase::Moved : Touch::Phase::Still;
+		now.touches.push_back({id, finger.place, delta, phase});
+	}
+}
+
+const std::vector<Touch> &Touches() { return state->touches; }
+Vec2 Pointer() { return state->fingers[0].place; }
+bool Down() { return state->fingers[0].began; }
+bool Held() { return state->fingers[0].down; }
+bool Up() { return state->fingers[0].ended; }
+bool Key(KeyCode key) { return state->held.contains(key); }
+bool KeyDown(KeyCode key) { return state->struck.contains(key); }
+float TiltX() { return float(Key(KeyCode::Right)) - float(Key(KeyCode::Left)); }
+const std::vector<Stroke> &Strokes() { return state->strokes; }
+
+NodeRef Selected() { return state->selected; }
+void Select(NodeRef node) { state->selected = std::move(node); }
+
+NodeRef HitTop(Vec2 screen) {
+	auto hit = Scene::Hit(Canvas::ToWorld(screen), true);
+	return hit.empty() ? NodeRef() : hit.front();
+}
+std::vector<NodeRef> HitAll(Vec2 screen) { return Scene::Hit(Canvas::ToWorld(screen), false); }
+void PassDrag() { state->passed = state->dragBegins; }
+
+void Press(Vec2 screen, int finger) { state->waiting.push_back({Kind::Press, finger, screen}); }
+void Move(Vec2 screen, int finger) { state->waiting.push_back({Kind::Move, finger, screen}); }
+void Release(int finger) { state->waiting.push_back({Kind::Release, finger}); }
+void Turn(float wheel) { state->waiting.push_back({Kind::Wheel, 0, {0, wheel}}); }
+void PressKey(KeyCode key, bool down) { state->waiting.push_back({down ? Kind::KeyDown : Kind::KeyUp, 0, {}, key}); }
+void Type(std::string_view text) { state->waiting.push_back({Kind::Typed, 0, {}, KeyCode::None, std::string(text)}); }
+
+} // namespace Input

@@ -1,0 +1,117 @@
+#include "engine/ui/InputField.h"
+
+#include "engine/base/Texts.h"
+#include "engine/draw/Painter.h"
+#include "engine/draw/Video.h"
+#include "engine/scene/Node.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Input.h"
+#include "engine/ui/Text.h"
+
+#include <cmath>
+
+void InputField::Created() { ShowText(); }
+
+void InputField::SetQuiet(std::string next) {
+	text = std::move(next);
+	caret = std::min(caret, int(Length(text)));
+	if (!editing) caret = int(Length(text));
+	ShowText();
+}
+
+void InputField::Set(std::string next) {
+	if (text == next) return;
+	SetQuiet(std::move(next));
+	changed(text);
+}
+
+void InputField::ShowText() {
+	if (auto placeholder = node->Child("Placeholder")) placeholder->Show(text.empty());
+	auto shown = node->Child("Text");
+	auto widget = shown ? shown->Get<Text>() : Ref<Text>();
+	if (!widget) return;
+	widget->text.clear();
+	if (!secret) widget->text = text;
+	else
+		for (size_t i = Length(text); i > 0; i--) widget->text += "•";
+}
+
+void InputField::Click(const PointerEvent &) {
+	if (!usable || readOnly || editing) return;
+	editing = true;
+	caret = int(Length(text));
+	Rect box = node->Box();
+	Matrix place = node->ToWorld();
+	Vec2 low = Canvas::ToScreen(place.Apply({box.x, box.y})), high = Canvas::ToScreen(place.Apply({box.x + box.w, box.y + box.h}));
+	Video::TextEntry(true, {low.x, low.y, high.x - low.x, high.y - low.y});
+}
+
+void InputField::Insert(std::string_view typed) {
+	std::string fits = Replace(std::string(typed), "\r", "");
+	if (!lines) fits = Replace(fits, "\n", "");
+	if (most > 0) fits = Substring(fits, 0, size_t(std::max(0, most - int(Length(text)))));
+	if (fits.empty()) return;
+	text = Substring(text, 0, size_t(caret)) + fits + Substring(text, size_t(caret));
+	caret += int(Length(fits));
+}
+
+void InputField::Erase(int from) {
+	if (from < 0 || from >= int(Length(text))) return;
+	text = Substring(text, 0, size_t(from)) + Substring(text, size_t(from) + 1);
+	caret = from;
+}
+
+void InputField::Frame() {
+	if (!editing) return;
+	if (Input::Selected() != node || !usable || readOnly) {
+		End();
+		return;
+	}
+	std::string before = text;
+	bool done = false;
+	for (const Input::Stroke &stroke : Input::Strokes()) {
+		if (stroke.key == KeyCode::None) Insert(stroke.text);
+		else if (stroke.key == KeyCode::Backspace) Erase(caret - 1);
+		else if (stroke.key == KeyCode::Delete) Erase(caret);
+		else if (stroke.key == KeyCode::Left) caret = std::max(0, caret - 1);
+		else if (stroke.key == KeyCode::Right) caret = std::min(int(Length(text)), caret + 1);
+		else if (stroke.key == KeyCode::Enter && lines) Insert("\n");
+		else if (stroke.key == KeyCode::Enter || stroke.key == KeyCode::Back) done = true;
+	}
+	if (text != before) {
+		ShowText();
+		changed(text);
+	}
+	if (done) End();
+}
+
+void InputField::End() {
+	if (!editing) return;
+	editing = false;
+	Video::TextEntry(false);
+	if (Input::Selected() == node) Input::Select({});
+	ended(text);
+}
+
+void InputField::Hidden() {
+	Control::Hidden();
+	End();
+}
+
+void InputField::DrawEnd(Painter &painter, const Matrix &place) {
+	NodeRef shown = editing && std::fmod(Clock::Real(), 1.0) < 0.6 ? node->Child("Text") : NodeRef();
+	if (auto widget = shown ? shown->Get<Text>() : Ref<Text>()) {
+		// Line breaks have no letter of their own.
+		std::u32string before = ToCodes(Substring(widget->text, 0, size_t(caret)));
+		size_t letter = size_t(caret) - size_t(std::count(before.begin(), before.end(), U'\n'));
+		const auto &letters = widget->Laid().letters;
+		Rect box = shown->Box();
+		float size = widget->size;
+		Vec2 pen{ToFactors(widget->align).x * box.w, -(1 - ToFactors(widget->align).y) * (box.h - size) - size * 0.85f};
+		if (letter < letters.size()) pen = letters[letter].place;
+		else if (!letters.empty()) pen = letters.back().place + Vec2{letters.back().width, 0};
+		Matrix inField = place * node->ToWorld().Inverse() * shown->ToWorld();
+		painter.Plain(inField, {box.x + pen.x, box.y + box.h + pen.y - size * 0.15f, 2, size * 1.1f}, widget->color);
+	}
+	Control::DrawEnd(painter, place);
+}

@@ -1,0 +1,178 @@
+#include "engine/ui/Layouts.h"
+
+#include "engine/base/Global.h"
+#include "engine/base/Report.h"
+#include "engine/base/Texts.h"
+#include "engine/files/Paths.h"
+#include "engine/ui/Arrangement.h"
+#include "engine/ui/Choice.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/InputField.h"
+#include "engine/ui/LayoutBuilder.h"
+#include "engine/ui/Scroll.h"
+#include "engine/ui/Slider.h"
+#include "engine/ui/Text.h"
+#include "engine/ui/Theme.h"
+#include "engine/ui/Toggle.h"
+
+#include <filesystem>
+#include <fstream>
+#include <map>
+#include <sstream>
+
+namespace Layouts {
+
+namespace {
+
+struct State {
+	std::function<std::string(int)> numbered;
+	std::function<std::string(std::string_view)> literal;
+	bool listed = false;
+	std::map<std::string, std::filesystem::path, std::less<>> files; ///< by resource path
+	std::unique_ptr<Theme> theme;
+	std::map<std::string, std::unique_ptr<Node>, std::less<>> templates; ///< hidden trees, cloned for each use
+};
+Global<State> state;
+
+/// The engine's own widgets; the game's components name themselves.
+void NameWidgets() {
+	static const bool named = [] {
+		NameComponent("Button", TypeOf<Button>());
+		NameComponent("Choice", TypeOf<Choice>());
+		NameComponent("Column", TypeOf<Column>());
+		NameComponent("FitSize", TypeOf<FitSize>());
+		NameComponent("Grid", TypeOf<Grid>());
+		NameComponent("Group", TypeOf<Group>());
+		NameComponent("Image", TypeOf<Image>());
+		NameComponent("InputField", TypeOf<InputField>());
+		NameComponent("Mask", TypeOf<Mask>());
+		NameComponent("Row", TypeOf<Row>());
+		NameComponent("Scroll", TypeOf<Scroll>());
+		NameComponent("Slider", TypeOf<Slider>());
+		NameComponent("Text", TypeOf<Text>());
+		NameComponent("Toggle", TypeOf<Toggle>());
+		return true;
+	}();
+	(void)named;
+}
+
+std::filesystem::path Folder() { return Paths::Packaged() / "panels"; }
+
+/// Panels are found by their names, in whatever folder they lie; everything else by its path.
+void ListFiles() {
+	if (std::exchange(state->listed, true)) return;
+	NameWidgets();
+	std::error_code error;
+	for (std::filesystem::recursive_directory_iterator entry(Folder(), error), end; !error && entry != end; entry.increment(error)) {
+		const auto &file = entry->path();
+		if (file.extension() != ".xml" || file.filename() == "theme.xml") continue;
+		state->files["UIPanel/" + file.stem().string()] = file;
+		state->files[file.lexically_relative(Folder()).replace_extension().string()] = file;
+	}
+}
+
+/// Puts the shown texts in the place of what the file writes.
+void Translate(Markup &element, Complaints &complaints) {
+	if (const auto *word = element.Find("word")) {
+		auto number = ReadInt(word->value);
+		if (!number) complaints.Add(word->place, "word=\"" + word->value + "\" is no number");
+		std::string text = number && state->numbered ? state->numbered(*number) : word->value;
+		element.Set({"text", text, word->place});
+		element.Drop("word");
+	} else if (const auto *text = element.Find("text"); text && state->literal) {
+		element.Set({"text", state->literal(text->value), text->place});
+	}
+	for (Markup &child : element.children) Translate(child, complaints);
+}
+
+std::unique_ptr<Markup> ReadFile(const std::filesystem::path &file, Complaints &complaints) {
+	std::ifstream in(file, std::ios::binary);
+	std::stringstream text;
+	if (in) text << in.rdbuf();
+	auto markup = ReadMarkup(text.str(), file.filename().string(), complaints);
+	if (markup) Translate(*markup, complaints);
+	return markup;
+}
+
+const Theme &GetTheme(Complaints &complaints) {
+	if (!state->theme) {
+		state->theme = std::make_unique<Theme>();
+		if (auto markup = ReadFile(Folder() / "theme.xml", complaints)) state->theme->Read(*markup);
+	}
+	return *state->theme;
+}
+
+std::unique_ptr<Node> Read(const std::filesystem::path &file, Complaints &complaints) {
+	const Theme &theme = GetTheme(complaints);
+	auto markup = ReadFile(file, complaints);
+	if (!markup) return nullptr;
+	// A panel's class has the name of its layout.
+	std::string name = file.stem().string();
+	bool named = std::any_of(markup->children.begin(), markup->children.end(), [&](auto &child) { return child.tag == name; });
+	if (!named && FindComponentType(name)) markup->children.insert(markup->children.begin(), Markup{name, {}, {}, markup->place});
+	markup->Set({"name", name, markup->place});
+	auto node = std::make_unique<Node>();
+	LayoutBuilder(theme, complaints).Build(*node, theme.Expand(*markup, complaints));
+	return node;
+}
+
+Node *Template(std::string_view path) {
+	ListFiles();
+	auto found = state->templates.find(path);
+	if (found != state->templates.end()) return found->second.get();
+	auto file = state->files.find(path);
+	if (file == state->files.end()) {
+		ReportError("there is no layout " + std::string(path));
+		return nullptr;
+	}
+	Complaints complaints;
+	auto node = Read(file->second, complaints);
+	for (const std::string &line : complaints.lines) ReportError(line);
+	return (state->templates[std::string(path)] = std::move(node)).get();
+}
+
+} // namespace
+
+NodeRef Make(std::string_view path, NodeRef parent) {
+	Node *made = Template(path);
+	return made ? made->Clone(parent) : NodeRef();
+}
+
+bool Exists(std::string_view path) {
+	ListFiles();
+	return state->files.contains(path);
+}
+
+void Preload(std::string_view path) { Template(path); }
+
+std::vector<std::string> All() {
+	ListFiles();
+	std::vector<std::string> paths;
+	for (auto &[path, file] : state->files)
+		if (path.starts_with("UIPanel/")) paths.push_back(path);
+	return paths;
+}
+
+void SetTexts(std::function<std::string(int)> numbered, std::function<std::string(std::string_view)> literal) {
+	state->numbered = std::move(numbered);
+	state->literal = std::move(literal);
+	Forget();
+}
+
+void Forget() {
+	state->listed = false;
+	state->files.clear();
+	state->theme.reset();
+	state->templates.clear();
+}
+
+std::vector<std::string> Check() {
+	ListFiles();
+	Complaints complaints;
+	std::map<std::filesystem::path, int> seen;
+	for (auto &[path, file] : state->files)
+		if (seen[file]++ == 0) Read(file, complaints);
+	return complaints.lines;
+}
+
+} // namespace Layouts

@@ -1,0 +1,100 @@
+#include "engine/ui/Scroll.h"
+
+#include "engine/scene/Node.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Input.h"
+
+#include <cmath>
+
+namespace {
+
+constexpr float WheelStep = 90, KeptSpeed = 0.05f; ///< KeptSpeed: the part that is left of the speed after a second
+
+Vec2 Scaled(const Node &node) { return node.Size() * Vec2{std::abs(node.scale.x), std::abs(node.scale.y)}; }
+
+} // namespace
+
+NodeRef Scroll::Content() const { return node->Child("Viewport/Content"); }
+
+Vec2 Scroll::Excess() const {
+	NodeRef content = Content();
+	if (!content) return {};
+	Vec2 excess = Scaled(*content) - content->Parent()->Size();
+	return {std::max(excess.x, 0.0f), std::max(excess.y, 0.0f)};
+}
+
+Vec2 Scroll::Moved() const {
+	NodeRef content = Content();
+	if (!content) return {};
+	NodeRef window = content->Parent();
+	Vec2 size = Scaled(*content), corner = Vec2(content->LocalPos()) + window->pivot * window->Size() - content->pivot * size;
+	return {-corner.x, corner.y + size.y - window->Size().y};
+}
+
+void Scroll::MoveTo(Vec2 target) {
+	NodeRef content = Content();
+	if (!content) return;
+	Vec2 excess = Excess(), now = Moved(), way;
+	if (sideways) way.x = now.x - std::clamp(target.x, 0.0f, excess.x);
+	if (upright) way.y = std::clamp(target.y, 0.0f, excess.y) - now.y;
+	if (way != Vec2()) content->offset += way;
+}
+
+Vec2 Scroll::Position() const {
+	Vec2 excess = Excess(), now = Moved();
+	return {excess.x > 0 ? std::clamp(now.x / excess.x, 0.0f, 1.0f) : 0,
+		excess.y > 0 ? 1 - std::clamp(now.y / excess.y, 0.0f, 1.0f) : 1};
+}
+
+void Scroll::SetPosition(Vec2 position) {
+	Vec2 excess = Excess();
+	speed = {};
+	MoveTo({excess.x * position.x, excess.y * (1 - position.y)});
+}
+
+void Scroll::LateFrame() {
+	float seconds = Clock::RealStep();
+	if (Input::Held() && !held) speed = {};
+	if (!held && seconds > 0) speed = speed * std::pow(KeptSpeed, seconds);
+	if (speed.Length() < 5) speed = {};
+	// Also without speed: what was removed may have left the content too far down.
+	MoveTo(Moved() + (held ? Vec2() : speed * seconds));
+	Vec2 position = Position();
+	if (position == lastPosition) return;
+	lastPosition = position;
+	moved(position);
+}
+
+void Scroll::Hidden() {
+	held = false;
+	speed = {};
+}
+
+void Scroll::DragBegin(const PointerEvent &event) {
+	Vec2 way = event.screen - event.pressed, excess = Excess();
+	bool across = std::abs(way.x) > std::abs(way.y);
+	if (!free || (across ? !sideways || excess.x <= 0 : !upright || excess.y <= 0)) {
+		Input::PassDrag();
+		return;
+	}
+	held = true;
+	speed = {};
+}
+
+void Scroll::Drag(const PointerEvent &event) {
+	NodeRef content = Content();
+	if (!held || !free || !content) return;
+	Matrix toWindow = content->Parent()->ToWorld().Inverse();
+	Vec2 way = toWindow.Apply(Canvas::ToWorld(event.screen)) - toWindow.Apply(Canvas::ToWorld(event.screen - event.delta));
+	way.x = -way.x;
+	MoveTo(Moved() + way);
+	float seconds = Clock::RealStep();
+	if (seconds > 0) speed = Lerp(speed, way / seconds, 0.4f);
+}
+
+void Scroll::DragEnd(const PointerEvent &) { held = false; }
+
+void Scroll::Wheel(const PointerEvent &event) {
+	float way = -event.wheel * WheelStep;
+	if (free) MoveTo(Moved() + (upright ? Vec2{0, way} : Vec2{way, 0}));
+}

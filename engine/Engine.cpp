@@ -5,10 +5,14 @@
 #include "engine/scene/Clock.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/Task.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Input.h"
 
 void Engine::Step(float seconds) {
 	Clock::Advance(seconds);
 	RunMainQueue();
+	Canvas::Frame();
+	Input::Frame();
 	Scene::FixedFrames();
 	Scene::Frames();
 	Tasks::Frame();

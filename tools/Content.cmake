@@ -40,3 +40,4 @@ add_dependencies(content content-tables)
 
 include(tools/Pictures.cmake)
 include(tools/Texts.cmake)
+include(tools/Panels.cmake)

@@ -23,6 +23,7 @@ struct Screen {
 
 	Screen() = default;
 	Screen(const Screen &) = delete;
+	Screen &operator=(const Screen &) = delete;
 	~Screen() { Close(); }
 
 	void Close() {

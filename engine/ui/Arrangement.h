@@ -1,9 +1,9 @@
 #pragma once
 
 #include "engine/draw/Sprite.h"
-#include "engine/draw/TextLayout.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/Node.h"
+#include "engine/ui/Text.h"
 
 #include <vector>
 

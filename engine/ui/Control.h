@@ -2,6 +2,8 @@
 
 #include "engine/scene/Component.h"
 
+struct Sprite;
+
 /// Base of everything that the player presses: it looks pressed while a finger is on it, and pale when it cannot be
 /// used.
 class Control : public Component {
@@ -10,6 +12,9 @@ public:
 	FIELDS(usable)
 
 	bool Pressed() const { return pressed; }
+	/// What a node's picture looks like at this moment because it is pressed: the picture of the same name with
+	/// "Pressed" behind it. None when it is not pressed or there is no such picture.
+	static const Sprite *PressedLook(Node &node);
 
 	void PointerDown(const PointerEvent &) override;
 	void PointerUp(const PointerEvent &) override;

@@ -3,6 +3,7 @@
 #include "engine/base/Texts.h"
 #include "engine/draw/Pictures.h"
 #include "engine/scene/Node.h"
+#include "engine/ui/Control.h"
 
 void Image::NativeSize() {
 	if (sprite) node->SetSize(sprite->Size());
@@ -35,7 +36,8 @@ void Image::Draw(Painter &painter, const Matrix &place) {
 		painter.Plain(place, node->Box(), color);
 		return;
 	}
-	painter.Picture(*sprite, place, PictureBox(), color, fill, material.get());
+	const Sprite *pressed = Control::PressedLook(*node);
+	painter.Picture(pressed ? *pressed : *sprite, place, PictureBox(), color, fill, material.get());
 }
 
 bool FromText(std::string_view text, const Sprite *&value) {

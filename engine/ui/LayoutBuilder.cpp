@@ -15,15 +15,15 @@ constexpr std::string_view OwnWords[] = {"name", "tag", "hidden", "left", "right
 	"height", "pivot", "scale", "angle"};
 
 /// A distance such as "20", "50%" or "50%-8": a part of the parent's box and canvas units.
-struct Distance {
+struct Offset {
 	float part = 0, units = 0;
-	Distance operator+(Distance o) const { return {part + o.part, units + o.units}; }
-	Distance operator-(Distance o) const { return {part - o.part, units - o.units}; }
-	Distance operator*(float f) const { return {part * f, units * f}; }
+	Offset operator+(Offset o) const { return {part + o.part, units + o.units}; }
+	Offset operator-(Offset o) const { return {part - o.part, units - o.units}; }
+	Offset operator*(float f) const { return {part * f, units * f}; }
 };
 
-std::optional<Distance> ReadDistance(std::string_view text) {
-	Distance distance;
+std::optional<Offset> ReadDistance(std::string_view text) {
+	Offset distance;
 	size_t percent = text.find('%');
 	if (percent != std::string_view::npos) {
 		auto part = ReadFloat(text.substr(0, percent));
@@ -40,7 +40,7 @@ std::optional<Distance> ReadDistance(std::string_view text) {
 
 /// Where a box lies along one axis of its parent, from its left or lower edge.
 struct Extent {
-	Distance begin, end;
+	Offset begin, end;
 	float pivot = 0.5f;
 	bool fits = false; ///< as long as the content
 };
@@ -80,7 +80,7 @@ void LayoutBuilder::SetPlace(Node &node, const Markup &element) {
 	bool natural = std::any_of(node.Components().begin(), node.Components().end(),
 		[](auto &component) { return component->Hears(Component::HasNaturalSize); });
 
-	auto read = [&](std::string_view name) -> std::optional<Distance> {
+	auto read = [&](std::string_view name) -> std::optional<Offset> {
 		const Markup::Attribute *word = element.Find(name);
 		if (!word) return {};
 		auto distance = ReadDistance(word->value);
@@ -88,7 +88,7 @@ void LayoutBuilder::SetPlace(Node &node, const Markup &element) {
 		return distance;
 	};
 	auto extent = [&](const Axis &axis, float ownLength) {
-		constexpr Distance Whole{1, 0}, Half{0.5f, 0};
+		constexpr Offset Whole{1, 0}, Half{0.5f, 0};
 		Extent result;
 		auto first = read(axis.first), last = read(axis.last), middle = read(axis.middle);
 		std::string_view length = element.Get(axis.length);
@@ -96,19 +96,19 @@ void LayoutBuilder::SetPlace(Node &node, const Markup &element) {
 			result.begin = *first, result.end = Whole - *last;
 			return result;
 		}
-		Distance size;
+		Offset size;
 		if (length == "fill" || (length.empty() && !natural && ownLength <= 0)) {
-			result.begin = first.value_or(Distance()), result.end = Whole - last.value_or(Distance());
+			result.begin = first.value_or(Offset()), result.end = Whole - last.value_or(Offset());
 			if (middle) result.begin = result.begin + *middle, result.end = result.end + *middle;
 			return result;
 		}
 		if (length == "fit" || length.empty()) {
 			size.units = ownLength;
 			result.fits = natural;
-		} else size = read(axis.length).value_or(Distance{0, ownLength});
+		} else size = read(axis.length).value_or(Offset{0, ownLength});
 		if (first) result.begin = *first, result.end = *first + size;
 		else if (last) result.end = Whole - *last, result.begin = result.end - size;
-		else result.begin = Half + middle.value_or(Distance()) - size * 0.5f, result.end = result.begin + size;
+		else result.begin = Half + middle.value_or(Offset()) - size * 0.5f, result.end = result.begin + size;
 		// What grows with its content keeps the edge that was given.
 		if (result.fits) result.pivot = first ? 0 : last ? 1 : 0.5f;
 		return result;

@@ -3,8 +3,10 @@
 #include "engine/base/Global.h"
 #include "engine/base/Report.h"
 #include "engine/base/Texts.h"
+#include "engine/files/Files.h"
 #include "engine/files/Paths.h"
 #include "engine/ui/Arrangement.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Choice.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/InputField.h"
@@ -15,10 +17,9 @@
 #include "engine/ui/Theme.h"
 #include "engine/ui/Toggle.h"
 
-#include <filesystem>
-#include <fstream>
+#include <algorithm>
 #include <map>
-#include <sstream>
+#include <set>
 
 namespace Layouts {
 
@@ -28,7 +29,7 @@ struct State {
 	std::function<std::string(int)> numbered;
 	std::function<std::string(std::string_view)> literal;
 	bool listed = false;
-	std::map<std::string, std::filesystem::path, std::less<>> files; ///< by resource path
+	std::map<std::string, std::string, std::less<>> files, defined; ///< by resource path: file names, and whole texts
 	std::unique_ptr<Theme> theme;
 	std::map<std::string, std::unique_ptr<Node>, std::less<>> templates; ///< hidden trees, cloned for each use
 };
@@ -56,19 +57,29 @@ void NameWidgets() {
 	(void)named;
 }
 
-std::filesystem::path Folder() { return Paths::Packaged() / "panels"; }
+std::string Folder() { return Paths::Packaged() + "/panels/"; }
+
+/// What a layout is called: its file's name without folder and ending.
+std::string NameOf(std::string_view file) {
+	std::string name = Files::NameOf(std::string(file));
+	return name.substr(0, name.rfind('.'));
+}
+
+void ListFolder(const std::string &below) {
+	for (const std::string &file : Files::FilesIn(Folder() + below)) {
+		if (!file.ends_with(".xml") || file == "theme.xml") continue;
+		state->files["UIPanel/" + NameOf(file)] = below + file;
+		state->files[below + NameOf(file)] = below + file;
+	}
+	for (const std::string &folder : Files::FoldersIn(Folder() + below)) ListFolder(below + folder + "/");
+}
 
 /// Panels are found by their names, in whatever folder they lie; everything else by its path.
 void ListFiles() {
 	if (std::exchange(state->listed, true)) return;
 	NameWidgets();
-	std::error_code error;
-	for (std::filesystem::recursive_directory_iterator entry(Folder(), error), end; !error && entry != end; entry.increment(error)) {
-		const auto &file = entry->path();
-		if (file.extension() != ".xml" || file.filename() == "theme.xml") continue;
-		state->files["UIPanel/" + file.stem().string()] = file;
-		state->files[file.lexically_relative(Folder()).replace_extension().string()] = file;
-	}
+	ListFolder("");
+	for (auto &[path, text] : state->defined) state->files[path] = path;
 }
 
 /// Puts the shown texts in the place of what the file writes.
@@ -85,11 +96,10 @@ void Translate(Markup &element, Complaints &complaints) {
 	for (Markup &child : element.children) Translate(child, complaints);
 }
 
-std::unique_ptr<Markup> ReadFile(const std::filesystem::path &file, Complaints &complaints) {
-	std::ifstream in(file, std::ios::binary);
-	std::stringstream text;
-	if (in) text << in.rdbuf();
-	auto markup = ReadMarkup(text.str(), file.filename().string(), complaints);
+std::unique_ptr<Markup> ReadFile(const std::string &file, Complaints &complaints) {
+	auto defined = state->defined.find(file);
+	auto text = defined != state->defined.end() ? defined->second : Files::Read(Folder() + file).value_or("");
+	auto markup = ReadMarkup(text, Files::NameOf(file), complaints);
 	if (markup) Translate(*markup, complaints);
 	return markup;
 }
@@ -97,17 +107,17 @@ std::unique_ptr<Markup> ReadFile(const std::filesystem::path &file, Complaints &
 const Theme &GetTheme(Complaints &complaints) {
 	if (!state->theme) {
 		state->theme = std::make_unique<Theme>();
-		if (auto markup = ReadFile(Folder() / "theme.xml", complaints)) state->theme->Read(*markup);
+		if (auto markup = ReadFile("theme.xml", complaints)) state->theme->Read(*markup);
 	}
 	return *state->theme;
 }
 
-std::unique_ptr<Node> Read(const std::filesystem::path &file, Complaints &complaints) {
+std::unique_ptr<Node> Read(const std::string &file, Complaints &complaints) {
 	const Theme &theme = GetTheme(complaints);
 	auto markup = ReadFile(file, complaints);
 	if (!markup) return nullptr;
 	// A panel's class has the name of its layout.
-	std::string name = file.stem().string();
+	std::string name = NameOf(file);
 	bool named = std::any_of(markup->children.begin(), markup->children.end(), [&](auto &child) { return child.tag == name; });
 	if (!named && FindComponentType(name)) markup->children.insert(markup->children.begin(), Markup{name, {}, {}, markup->place});
 	markup->Set({"name", name, markup->place});
@@ -166,12 +176,17 @@ void Forget() {
 	state->templates.clear();
 }
 
+void Define(std::string_view path, std::string text) {
+	state->defined[std::string(path)] = std::move(text);
+	Forget();
+}
+
 std::vector<std::string> Check() {
 	ListFiles();
 	Complaints complaints;
-	std::map<std::filesystem::path, int> seen;
-	for (auto &[path, file] : state->files)
-		if (seen[file]++ == 0) Read(file, complaints);
+	std::set<std::string> files;
+	for (auto &[path, file] : state->files) files.insert(file);
+	for (const std::string &file : files) Read(file, complaints);
 	return complaints.lines;
 }
 

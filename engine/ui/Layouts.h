@@ -23,6 +23,8 @@ std::vector<std::string> All();
 void SetTexts(std::function<std::string(int word)> numbered, std::function<std::string(std::string_view)> literal);
 /// Forgets everything that was read, so that the next panels come in the language that is chosen then.
 void Forget();
+/// For tests: a layout, or "theme.xml", that is written in the program.
+void Define(std::string_view path, std::string text);
 
 /// What is wrong with the theme and all layouts, each line with its file. For the packer.
 std::vector<std::string> Check();

@@ -42,10 +42,9 @@ struct Lines {
 	std::vector<ptrdiff_t> begins;
 
 	Lines(const std::string &text, const std::string &name) : file(std::make_shared<std::string>(name)) {
-		for (size_t at = 0; at != std::string::npos + 1 && at <= text.size(); at = text.find('\n', at) + 1) {
-			begins.push_back(ptrdiff_t(at));
-			if (text.find('\n', at) == std::string::npos) break;
-		}
+		begins.push_back(0);
+		for (size_t i = 0; i < text.size(); i++)
+			if (text[i] == '\n') begins.push_back(ptrdiff_t(i) + 1);
 	}
 	Markup::Place At(ptrdiff_t offset) const {
 		return {file, int(std::upper_bound(begins.begin(), begins.end(), offset) - begins.begin())};

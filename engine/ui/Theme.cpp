@@ -24,6 +24,7 @@ void MergeChild(std::vector<Markup> &children, const Markup &child) {
 		bool same = child.IsComponent() ? own.tag == child.tag : !name.empty() && !own.IsComponent() && own.Get("name") == name;
 		if (!same) continue;
 		Merge(own, child);
+		if (child.tag != "node") own.tag = child.tag;
 		return;
 	}
 	children.push_back(child);

@@ -41,3 +41,10 @@ add_dependencies(content content-tables)
 include(tools/Pictures.cmake)
 include(tools/Texts.cmake)
 include(tools/Panels.cmake)
+
+
+# The keys, addresses and licence values of this build.
+add_custom_command(OUTPUT ${DATA}/settings.json COMMAND cp ${CMAKE_SOURCE_DIR}/content/settings.json ${DATA}/settings.json
+	DEPENDS ${CMAKE_SOURCE_DIR}/content/settings.json VERBATIM COMMENT "Settings of the build")
+add_custom_target(settings DEPENDS ${DATA}/settings.json)
+add_dependencies(content settings)

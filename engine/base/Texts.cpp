@@ -192,6 +192,12 @@ std::string ToLower(std::string text) {
 	return text;
 }
 
+std::string ToUpper(std::string text) {
+	for (char &letter : text)
+		if (letter >= 'a' && letter <= 'z') letter = char(letter - 'a' + 'A');
+	return text;
+}
+
 size_t CharacterSize(std::string_view text, size_t at) {
 	if (at >= text.size()) return 0;
 	uint8_t first = uint8_t(text[at]);

@@ -57,7 +57,9 @@ std::string Join(const std::vector<std::string> &parts, std::string_view separat
 std::string Replace(std::string text, std::string_view what, std::string_view with);
 /// Without the white space at both ends, the wide kinds of Chinese typing included.
 std::string_view Trim(std::string_view text);
-std::string ToLower(std::string text); ///< the letters A to Z only
+/// Both change the letters A to Z only.
+std::string ToLower(std::string text);
+std::string ToUpper(std::string text);
 
 /// Texts are UTF-8. These count and cut by characters; a damaged byte counts as one character.
 size_t Length(std::string_view text);

@@ -1,0 +1,21 @@
+#include "game/save/FileToken.h"
+
+#include "engine/base/DateTime.h"
+#include "engine/base/Global.h"
+#include "engine/base/Texts.h"
+#include "engine/scene/Clock.h"
+#include "game/save/TimeSystem.h"
+
+#include <set>
+
+static Global<std::set<std::string>> verifyTokenList;
+
+void FileToken::Init() {
+	const TimeSystem &clock = TimeSystem::Me();
+	token = time = AsText(int64_t(clock.RealTime + Clock::Real() - clock.IntoGameTime));
+	dateTime = DateTime::From(Clock::LocalDate()).Text();
+}
+
+void FileToken::ClearVerifyToken() { verifyTokenList->clear(); }
+void FileToken::AddVerifyToken(const std::string &token) { verifyTokenList->insert(token); }
+bool FileToken::VerifyToken() { return verifyTokenList->size() == 1; }

@@ -1,5 +1,6 @@
 #include "game/save/GameInfoData.h"
 
+#include "game/items/Backpack.h"
 #include "game/modes/arena/ChallengesSystemData.h"
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/modes/festivals/Festival.h"
@@ -12,8 +13,11 @@
 #include "game/shop/salvage/Salvage.h"
 #include "game/tasks/MainTaskInfo.h"
 #include "game/tasks/TaskBooks.h"
+#include "game/units/HeroInfo.h"
+#include "game/units/Pet.h"
 #include "game/units/TalismanSystem.h"
 #include "game/world/GameEventData.h"
+#include "game/world/WorldBaseInfo.h"
 
 Global<GameInfoData> GameInfoData::Me;
 

@@ -2,6 +2,7 @@
 
 #include "engine/base/Global.h"
 #include "engine/base/Json.h"
+#include "game/modes/remademap/MapStores.h"
 #include "game/save/FileToken.h"
 #include "game/save/RecordModule.h"
 #include "game/save/Records.h"
@@ -67,7 +68,11 @@ public:
 	Json islandsPlunder, OrderRecords, EquipManager, newRecommendModule;
 	Shared<RankRecord> rankRecord;
 	Json IslandAssassin, ChapterIIOptimizationData, DailyBuffModule, Inheritance, EntryWarehouse, ArcaneWeaponWarehouse;
-	Json MapManager, HeroDataManager, BackpackManager, PetHouseManager, EnvironmentDataManager;
+	RemakeMap::MapManager MapManager;
+	RemakeMap::HeroDataManager HeroDataManager;
+	RemakeMap::BackpackManager BackpackManager;
+	RemakeMap::PetHouseManager PetHouseManager;
+	RemakeMap::EnvironmentDataManager EnvironmentDataManager;
 	Json FunctionPropManager;
 	RecordModule recordModule;
 

@@ -32,11 +32,27 @@ Global<PlayerData> PlayerData::Me;
 
 PlayerData::PlayerData() = default;
 
-HeroInfo *PlayerData::GetHero() { return &*Me->hero; }
-Backpack *PlayerData::GetbackpackInfo() { return &*Me->backpackInfo; }
-Records<Pet> &PlayerData::GetPetHouse() { return *Me->PetHouse; }
-WorldBaseInfo *PlayerData::GetWorldInfo() { return &*Me->WorldInfo; }
-WorldBaseInfo *PlayerData::GetWorldInfo(int mapType) { return &*Me->WorldInfo; }
+using namespace RemakeMap;
+
+HeroInfo *PlayerData::GetHero() {
+	if (MapManager::GetMapType() != MapType::主线地图) return &*HeroDataManager::GetHeroData();
+	if (Me->hero->ID == 0) Me->hero = HeroDataManager::GetHeroData();
+	return &*Me->hero;
+}
+Backpack *PlayerData::GetbackpackInfo() {
+	if (MapManager::GetMapType() != MapType::主线地图) return &*BackpackManager::GetBackpack();
+	if (Me->backpackInfo->PropList.empty()) Me->backpackInfo = BackpackManager::GetBackpack();
+	return &*Me->backpackInfo;
+}
+Records<Pet> &PlayerData::GetPetHouse() {
+	if (MapManager::GetMapType() != MapType::主线地图) return *PetHouseManager::GetPetHouse();
+	if (Me->PetHouse->empty()) Me->PetHouse = PetHouseManager::GetPetHouse();
+	return *Me->PetHouse;
+}
+WorldBaseInfo *PlayerData::GetWorldInfo() { return GetWorldInfo(int(MapManager::GetMapType())); }
+WorldBaseInfo *PlayerData::GetWorldInfo(int mapType) {
+	return mapType == 0 ? &*Me->WorldInfo : &*EnvironmentDataManager::GetWorldBaseInfo(MapType(mapType));
+}
 
 void PlayerData::Clear() {
 	PlayerData next;

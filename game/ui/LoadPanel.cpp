@@ -1,0 +1,253 @@
+#include "game/ui/LoadPanel.h"
+
+#include "engine/base/Global.h"
+#include "engine/draw/Pictures.h"
+#include "engine/scene/Clock.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Layouts.h"
+#include "game/app/AudioPanel.h"
+#include "game/app/SetFont.h"
+#include "game/home/HomePanel.h"
+#include "game/home/invasion/HomeInvasionModule.h"
+#include "game/save/PlayerData.h"
+#include "game/units/Hero.h"
+#include "game/units/HeroInfo.h"
+#include "game/world/MainPanel.h"
+#include "game/world/MapMove.h"
+#include "game/world/TimeSchedule.h"
+#include "game/world/WorldBaseInfo.h"
+#include "tables/game_para.h"
+
+#include <algorithm>
+#include <string>
+
+namespace {
+
+using Names = std::initializer_list<std::string_view>;
+
+/// Layers and main screens that live as long as the game.
+constexpr Names Fixed = {"UICamera",        "OccludedPanel",       "PlayerHandPanel",   "WeatherEffectPanel",
+                         "GameHintPanel",   "HomePanel",           "HomeFunctionPanel", "SceneMapPanel",
+                         "WorldMapPanel",   "HomeBuildPlacePanel", "MainPanel",         "DeadPanel",
+                         "AudioPanel",      "GuidePanel",          "OwlAnimation",      "ADOwlAnimation",
+                         "PlotPanel",       "HintPlotPanel",       "NewSceneMapPanel",  "OutMapMainPanel",
+                         "OutMapDeadPanel", "OutMapFinishPanel",   "PropInfoPanel",     "VolcanicIslandMapPanel",
+                         "MuseumPanel"};
+constexpr Names Quiet = {"StatementPanel",    "StartUIPanel",  "MainPanel",    "SceneMapPanel",         "HomePanel",
+                         "HomeFunctionPanel", "WorldMapPanel", "ThunderPanel", "VolcanicIslandMapPanel"};
+constexpr Names OwnScale = {"RecommendPanel", "FixedRecommendPanel", "LoginRecommendPanel"};
+constexpr Names Maps = {"WorldMapPanel",     "SceneMapPanel",    "HomePanel",
+                        "HomeFunctionPanel", "NewSceneMapPanel", "VolcanicIslandMapPanel"};
+
+/// While one of these is open the world's clock runs slower.
+constexpr Names Menus = {"MainTargetPanel",       "PlayerInfoPanel",
+                         "DebrisPanel",           "AchievementPanel",
+                         "SystemPanel",           "ShopPanel",
+                         "HomeAdornmentPanel",    "MapWidgetPanel_1",
+                         "MapWidgetPanel_2",      "WalkerBusinessmanPanel",
+                         "MysteriousOldManPanel", "HomeInvasionHintPanel",
+                         "JigsawPanel",           "EnergyDetectionPanel",
+                         "SudokuPanel",           "SalvagePanel"};
+constexpr Names EventFights = {"FightEventPanel", "OtherEventPanel"};
+constexpr Names OtherSlowing = {"NewFightTowerPanel", "ThreeConsumerGamePanel", "PeakPVPPanel"};
+
+/// These interrupt the hero's way.
+constexpr Names Interruptions = {"FightEventPanel", "OtherEventPanel", "MoveEventPanel_Fall", "DeadPanel"};
+
+/// When unused pictures were last given back, in seconds of game time.
+Global<double> lastUnload;
+
+bool Is(std::string_view name, Names names) { return std::find(names.begin(), names.end(), name) != names.end(); }
+
+/// The panel of that name, shown or not. One that is being removed no longer counts.
+NodeRef Find(std::string_view name) {
+	for (const NodeRef &panel : LoadPanel::GetCanvasTrans()->Children())
+		if (panel->name == name && !panel->Dying()) return panel;
+	return {};
+}
+
+/// Until the frame ends the node is still there; under another name nobody takes it for an open panel.
+void Destroy(Node &panel, const char *name) {
+	panel.name = name;
+	panel.Show(false);
+	panel.Remove();
+}
+
+void DestroyHidden(std::string_view name) {
+	for (const NodeRef &panel : LoadPanel::GetCanvasTrans()->Children())
+		if (panel->name == name && !panel->Shown()) Destroy(*panel, "Delete");
+}
+
+/// Beside which panel a new one goes. Without a neighbour it stays on top.
+struct Placement {
+	std::string_view neighbour;
+	bool over = false;
+};
+
+Placement PlaceOf(std::string_view name) {
+	auto active = [](std::string_view other) { return LoadPanel::PanelIsActive(other); };
+	if (Is(name, {"HomeInvasionHintPanel", "DeadPanel", "GuidePanel", "StartGameRewardPanel"}))
+		return {active("GuidePanel") && name != "StartGameRewardPanel" ? "GuidePanel" : "GameHintPanel"};
+	if (active("DeadPanel")) {
+		if (name == "MonsterCryptPanel" && active("OpenEnergyDetectionPanel")) return {"OpenEnergyDetectionPanel"};
+		return {name == "LostLandExplorePanel" ? "AudioPanel" : "GameHintPanel"};
+	}
+	if (name == "EscapeInfoPanel" && active("StoneDropPanel")) return {"StoneDropPanel"};
+	if (Is(name, Maps)) return {"PlayerHandPanel"};
+	if (Is(name, {"ScreenPanel", "PausePanel", "DisplayImagePanel"})) return {"GameHintPanel"};
+	if (name == "PropInfoPanel") {
+		if (active("HomeInvasionHintPanel")) return {"GameHintPanel"};
+		return {Find("StartGameRewardPanel") ? "StartGameRewardPanel" : "AudioPanel"};
+	}
+	if (Is(name, {"HomeBuildPlacePanel", "OutMapMainPanel"})) return {"MainPanel"};
+	if (Is(name, {"LimitStorePanel", "LimitShopV3Panel"})) return {"ShopPanel", true};
+	if (name == "PeakPVPAwaitPanel") return {"PeakPVPPanel", true};
+	return {active("HomeInvasionHintPanel") ? "" : "AudioPanel"};
+}
+
+void Layer(Node &panel) {
+	auto [name, over] = PlaceOf(panel.name);
+	if (NodeRef neighbour = Find(name)) panel.SetOrder(neighbour->Order() + over);
+}
+
+void SlowClock(std::string_view name) {
+	if (!TimeSchedule::Me) return;
+	float &speed = TimeSchedule::Me->UITimeSpeedPara;
+	if (name == "PeakPVPPanel") speed = 0.001f;
+	int parameter = Is(name, Menus) ? 13 : Is(name, EventFights) ? 14 : 0;
+	if (parameter == 0) return;
+	if (auto *row = CSV::game_para::Get(parameter)) speed = row->para();
+}
+
+void ResetClock(std::string_view name) {
+	bool slowing = Is(name, Menus) || Is(name, EventFights) || Is(name, OtherSlowing);
+	if (slowing && TimeSchedule::Me) TimeSchedule::Me->UITimeSpeedPara = 1;
+}
+
+void ResetMonsters() {
+	WorldBaseInfo &world = *PlayerData::GetWorldInfo();
+	world.MonsterAttAddOn = world.MonsterDefendAddOn = world.MonsterHpAddOn = 1;
+}
+
+void EndFight() {
+	if (AudioPanel::Me) {
+		AudioPanel::Me->SetBGAudio("BG");
+		AudioPanel::Me->SetWeatherAudio(PlayerData::GetWorldInfo()->WeatherID);
+	}
+	ResetMonsters();
+}
+
+/// What follows when an open panel was closed.
+void AfterOpenPanel(std::string_view name) {
+	if (Clock::Game() - *lastUnload > 2) {
+		LoadPanel::UnLoadAssets();
+		lastUnload = Clock::Game();
+	}
+	if (!Is(name, Interruptions)) return;
+	if (PlayerData::GetHero()->Hp > 0) Hero::SetMoveState();
+	if (LoadPanel::PanelIsActive("HomePanel") && HomePanel::Me) HomePanel::Me->IsOpenRoundModule = false;
+}
+
+/// What follows each closing, also when there was nothing to close.
+void AfterClosing(std::string_view name) {
+	if (LoadPanel::PanelIsActive("MainPanel") && MainPanel::Me) MainPanel::Me->SetRedHint();
+	ResetClock(name);
+	if (name == "AdvertisementHintPanel" && TimeSchedule::Me) TimeSchedule::Me->IsTimeOut = false;
+}
+
+} // namespace
+
+NodeRef LoadPanel::GetCanvasTrans() { return Canvas::Node(); }
+
+void LoadPanel::SetPanelDic(std::string_view PanelName) { Layouts::Preload("UIPanel/" + std::string(PanelName)); }
+
+void LoadPanel::AddPanel(std::string_view PanelName) {
+	if (NodeRef map = Find("SceneMapPanel"))
+		if (NodeRef image = map->Child("Image"))
+			if (auto move = image->Get<MapMove>()) move->MoveEnd();
+
+	DestroyHidden(PanelName);
+	if (!Find(PanelName)) {
+		if (!Is(PanelName, Quiet) && AudioPanel::Me) AudioPanel::Me->SetUIOverAudio();
+		// It comes alive before it stands on the canvas, and so sees only its own children then.
+		NodeRef panel = Layouts::Make("UIPanel/" + std::string(PanelName));
+		if (!panel) return;
+		panel->name = PanelName;
+		panel->Show(true);
+		panel->MoveTo(GetCanvasTrans());
+		if (!Is(PanelName, OwnScale)) panel->scale = {1, 1, 1};
+		panel->Stretch();
+		if (SetFont::Me) SetFont::Me->SetText(panel);
+		Layer(*panel);
+	}
+	if (PanelName == "NewSceneMapPanel") SetMainPanel();
+	SlowClock(PanelName);
+}
+
+void LoadPanel::ClosePanel(std::string_view PanelName) {
+	std::string name(PanelName); // it may be the node's own
+	DestroyHidden(name);
+	if (NodeRef panel = Find(name)) {
+		Destroy(*panel, "Destory");
+		AfterOpenPanel(name);
+		if (name == "NewFightPanel" && Clock::Scale() == 0) Clock::SetScale(1);
+		if (Is(name, EventFights) || name == "NewFightPanel") EndFight();
+	}
+	AfterClosing(name);
+	if (name == "NewSceneMapPanel") SetMainPanel();
+}
+
+void LoadPanel::ClosePanel(NodeRef panel) {
+	if (!panel) return;
+	std::string name = panel->name;
+	if (panel->Shown()) {
+		Destroy(*panel, "Delete");
+		AfterOpenPanel(name);
+		if (Is(name, EventFights) || Is(name, {"NewFightTowerPanel", "NewFightPanel"})) EndFight();
+	}
+	AfterClosing(name);
+	HomeInvasionModule::ResetInvasionCDTime();
+	if (name == "NewSceneMapPanel") SetMainPanel();
+}
+
+void LoadPanel::ClearPanel() {
+	for (const NodeRef &panel : GetCanvasTrans()->Children()) {
+		if (Is(panel->name, Fixed)) continue;
+		ResetClock(panel->name);
+		if (Is(panel->name, EventFights) || panel->name == "NewFightPanel") ResetMonsters();
+		Destroy(*panel, "Delete");
+	}
+}
+
+bool LoadPanel::PanelIsActive(std::string_view PanelName) { return bool(GetPanelTrans(PanelName)); }
+
+bool LoadPanel::PanelIsActive(int type, std::initializer_list<std::string_view> PanelName) {
+	auto active = [](std::string_view name) {
+		NodeRef panel = Find(name);
+		return panel && panel->Shown();
+	};
+	if (type == 1) return std::all_of(PanelName.begin(), PanelName.end(), active);
+	return type == 2 && std::any_of(PanelName.begin(), PanelName.end(), active);
+}
+
+NodeRef LoadPanel::GetPanelTrans(std::string_view PanelName) {
+	for (const NodeRef &panel : GetCanvasTrans()->Children())
+		if (panel->name == PanelName && panel->Shown() && !panel->Dying()) return panel;
+	return {};
+}
+
+bool LoadPanel::ExistenceOtherPanel(std::string_view selfName) {
+	if (!GetCanvasTrans()->Visible()) return false;
+	for (const NodeRef &panel : GetCanvasTrans()->Children())
+		if (panel->Shown() && !panel->Dying() && panel->name != selfName && !Is(panel->name, Fixed)) return true;
+	return false;
+}
+
+void LoadPanel::SetMainPanel() {
+	NodeRef panel = Find("MainPanel");
+	if (!panel) return;
+	bool covered = PanelIsActive("NewSceneMapPanel");
+	panel->scale = covered ? Vec3(0, 0, 0) : Vec3(1, 1, 1);
+}
+
+void LoadPanel::UnLoadAssets() { Pictures::Trim(); }

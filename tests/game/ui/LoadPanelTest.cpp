@@ -1,0 +1,199 @@
+#include "game/ui/LoadPanel.h"
+#include "engine/base/Texts.h"
+#include "engine/scene/Clock.h"
+#include "engine/ui/Text.h"
+#include "game/app/SetFont.h"
+#include "game/home/HomePanel.h"
+#include "game/save/PlayerData.h"
+#include "game/units/HeroInfo.h"
+#include "game/world/TimeSchedule.h"
+#include "game/world/WorldBaseInfo.h"
+#include "tables/game_para.h"
+#include "tests/engine/ui/Screen.h"
+#include "tests/game/config/ChangedRows.h"
+
+#include <gmock/gmock.h>
+
+using testing::ElementsAre;
+
+namespace {
+
+class LoadPanelTest : public ScreenTest {
+protected:
+	NodeRef canvas;
+	OnlyRows parameters{CSV::game_para::ms_table, R"([{"id": 13, "para": 0.5}, {"id": 14, "para": 0.25}])"};
+
+	void SetUp() override {
+		ScreenTest::SetUp();
+		canvas = LoadPanel::GetCanvasTrans();
+		canvas->Add<SetFont>();
+		for (const char *layer : {"PlayerHandPanel", "AudioPanel", "GameHintPanel"}) canvas->AddChild(layer);
+		Scene::Root()->AddChild("clock")->Add<TimeSchedule>();
+	}
+	/// Opens them one after the other, all from an empty layout.
+	static void Add(std::initializer_list<const char *> names) {
+		for (const char *name : names) {
+			Layouts::Define(std::string("UIPanel/") + name,
+			                "<panel><node name='Box'><text name='Text'/></node></panel>");
+			LoadPanel::AddPanel(name);
+		}
+	}
+	/// The canvas's children from the lowest to the topmost, without the letters "Panel".
+	std::string Layers() const {
+		std::string all;
+		for (const NodeRef &panel : canvas->Children())
+			all += (all.empty() ? "" : " ") + Replace(panel->name, "Panel", "");
+		return all;
+	}
+	static float WorldSpeed() { return TimeSchedule::Me->UITimeSpeedPara; }
+};
+
+TEST_F(LoadPanelTest, PanelsFindTheirPlaceAmongTheOthers) {
+	struct {
+		std::initializer_list<const char *> opened;
+		const char *layers;
+	} cases[] = {
+	    {{"AnyPanel"}, "PlayerHand Any Audio GameHint"},
+	    {{"WorldMapPanel"}, "WorldMap PlayerHand Audio GameHint"},
+	    {{"PausePanel"}, "PlayerHand Audio Pause GameHint"},
+	    {{"DeadPanel", "AnyPanel"}, "PlayerHand Audio Dead Any GameHint"},
+	    {{"DeadPanel", "LostLandExplorePanel"}, "PlayerHand LostLandExplore Audio Dead GameHint"},
+	    {{"OpenEnergyDetectionPanel", "DeadPanel", "MonsterCryptPanel"},
+	     "PlayerHand MonsterCrypt OpenEnergyDetection Audio Dead GameHint"},
+	    {{"GuidePanel"}, "PlayerHand Audio GameHint Guide"},
+	    {{"GuidePanel", "DeadPanel", "StartGameRewardPanel"}, "PlayerHand Audio StartGameReward GameHint Dead Guide"},
+	    {{"HomeInvasionHintPanel", "AnyPanel", "PropInfoPanel"},
+	     "PlayerHand Audio HomeInvasionHint PropInfo GameHint Any"},
+	    {{"StartGameRewardPanel", "PropInfoPanel"}, "PlayerHand Audio PropInfo StartGameReward GameHint"},
+	    {{"PropInfoPanel"}, "PlayerHand PropInfo Audio GameHint"},
+	    {{"StoneDropPanel", "EscapeInfoPanel"}, "PlayerHand EscapeInfo StoneDrop Audio GameHint"},
+	    {{"MainPanel", "AnyPanel", "HomeBuildPlacePanel"}, "PlayerHand HomeBuildPlace Main Any Audio GameHint"},
+	    {{"OutMapMainPanel"}, "PlayerHand Audio GameHint OutMapMain"},
+	    {{"LimitStorePanel"}, "PlayerHand Audio GameHint LimitStore"},
+	    {{"ShopPanel", "AnyPanel", "LimitStorePanel"}, "PlayerHand Shop LimitStore Any Audio GameHint"},
+	    {{"PeakPVPPanel", "PeakPVPAwaitPanel"}, "PlayerHand PeakPVP PeakPVPAwait Audio GameHint"},
+	};
+	for (auto &[opened, layers] : cases) {
+		Add(opened);
+		EXPECT_EQ(Layers(), layers);
+		for (const char *name : opened) LoadPanel::ClosePanel(name);
+		Step();
+	}
+	EXPECT_THAT(reports, ElementsAre());
+}
+
+TEST_F(LoadPanelTest, APanelIsReadyWhenTheCallReturns) {
+	struct ReadyPanel : Panel {
+		void Created() override {
+			SetText("Title", "ready");
+			EXPECT_FALSE(node->Parent()->Parent()) << "it does not stand on the canvas yet";
+		}
+	};
+	NameComponent("ReadyPanel", TypeOf<ReadyPanel>());
+	Layouts::Define("UIPanel/ReadyPanel", "<panel scale='2'><text name='Title' cutBottom='true'/></panel>");
+	SetFont::Me->SetNowFont();
+	LoadPanel::AddPanel("ReadyPanel");
+	NodeRef panel = LoadPanel::GetPanelTrans("ReadyPanel");
+	ASSERT_TRUE(panel);
+	auto title = panel->Find<Text>("Title");
+	EXPECT_EQ(title->text, "ready");
+	EXPECT_EQ(title->font, SetFont::Me->NowFont);
+	EXPECT_FALSE(title->cutBottom);
+	EXPECT_EQ(panel->scale, Vec3(1, 1, 1));
+	EXPECT_EQ(panel->Size(), canvas->Size());
+
+	LoadPanel::AddPanel("ReadyPanel");
+	EXPECT_EQ(LoadPanel::GetPanelTrans("ReadyPanel"), panel) << "there is only one";
+	panel->Show(false);
+	LoadPanel::AddPanel("ReadyPanel");
+	EXPECT_NE(LoadPanel::GetPanelTrans("ReadyPanel"), panel) << "a hidden one gives way to a new one";
+	LoadPanel::ClosePanel("ReadyPanel");
+	EXPECT_FALSE(LoadPanel::PanelIsActive("ReadyPanel")) << "closed at once";
+	LoadPanel::AddPanel("ReadyPanel");
+	Step();
+	EXPECT_TRUE(LoadPanel::PanelIsActive("ReadyPanel")) << "and opened again in the same frame";
+	EXPECT_EQ(Layers(), "PlayerHand Ready Audio GameHint");
+}
+
+TEST_F(LoadPanelTest, TheWorldSlowsDownBehindMenus) {
+	Add({"AnyPanel"});
+	EXPECT_EQ(WorldSpeed(), 1);
+	Add({"ShopPanel", "FightEventPanel"});
+	EXPECT_EQ(WorldSpeed(), 0.25f);
+	LoadPanel::AddPanel("ShopPanel");
+	EXPECT_EQ(WorldSpeed(), 0.5f) << "also when it is open already";
+	Add({"PeakPVPPanel"});
+	EXPECT_EQ(WorldSpeed(), 0.001f);
+	LoadPanel::ClosePanel("AnyPanel");
+	EXPECT_EQ(WorldSpeed(), 0.001f);
+	LoadPanel::ClosePanel(LoadPanel::GetPanelTrans("ShopPanel"));
+	EXPECT_EQ(WorldSpeed(), 1);
+	TimeSchedule::Me->IsTimeOut = true;
+	LoadPanel::ClosePanel("AdvertisementHintPanel");
+	EXPECT_FALSE(TimeSchedule::Me->IsTimeOut) << "also when it was not open";
+}
+
+TEST_F(LoadPanelTest, FightsLeaveNothingBehind) {
+	WorldBaseInfo &world = *PlayerData::GetWorldInfo();
+	HeroInfo &hero = *PlayerData::GetHero();
+	hero.MoveState.DestinationID = 2;
+	for (float hp : {0.0f, 10.0f}) {
+		hero.Hp = hp;
+		world.MonsterAttAddOn = world.MonsterDefendAddOn = world.MonsterHpAddOn = 3;
+		Add({"FightEventPanel"});
+		LoadPanel::ClosePanel("FightEventPanel");
+		EXPECT_EQ(hero.MoveState.IsMoving, hp > 0) << "a dead hero goes nowhere";
+		EXPECT_EQ(world.MonsterAttAddOn + world.MonsterDefendAddOn + world.MonsterHpAddOn, 3);
+	}
+	Clock::SetScale(0);
+	Add({"NewFightPanel"});
+	LoadPanel::ClosePanel(LoadPanel::GetPanelTrans("NewFightPanel"));
+	EXPECT_EQ(Clock::Scale(), 0);
+	Add({"NewFightPanel"});
+	LoadPanel::ClosePanel("NewFightPanel");
+	EXPECT_EQ(Clock::Scale(), 1);
+}
+
+TEST_F(LoadPanelTest, ClearingKeepsTheStandingScreens) {
+	EXPECT_FALSE(LoadPanel::ExistenceOtherPanel("AnyPanel"));
+	Add({"MainPanel", "ShopPanel", "FightEventPanel", "DeadPanel", "AnyPanel"});
+	PlayerData::GetWorldInfo()->MonsterHpAddOn = 3;
+	LoadPanel::GetPanelTrans("AnyPanel")->Show(false);
+	EXPECT_TRUE(LoadPanel::ExistenceOtherPanel("ShopPanel"));
+	LoadPanel::ClearPanel();
+	EXPECT_FALSE(LoadPanel::ExistenceOtherPanel("")) << "before the frame has ended";
+	EXPECT_EQ(WorldSpeed(), 1) << "no slow world without its menu";
+	EXPECT_EQ(PlayerData::GetWorldInfo()->MonsterHpAddOn, 1);
+	LoadPanel::AddPanel("ShopPanel");
+	Step();
+	EXPECT_EQ(Layers(), "PlayerHand Main Audio Dead Shop GameHint");
+}
+
+TEST_F(LoadPanelTest, AsksForSeveralAtOnce) {
+	Add({"MainPanel"});
+	EXPECT_TRUE(LoadPanel::PanelIsActive(1, {}));
+	EXPECT_FALSE(LoadPanel::PanelIsActive(2, {}));
+	EXPECT_TRUE(LoadPanel::PanelIsActive(1, {"MainPanel"}));
+	EXPECT_FALSE(LoadPanel::PanelIsActive(1, {"MainPanel", "ShopPanel"}));
+	EXPECT_TRUE(LoadPanel::PanelIsActive(2, {"MainPanel", "ShopPanel"}));
+	EXPECT_FALSE(LoadPanel::PanelIsActive(3, {"MainPanel"}));
+}
+
+TEST_F(LoadPanelTest, TheMainScreenHidesBehindTheExplorationMap) {
+	Add({"MainPanel", "NewSceneMapPanel"});
+	NodeRef main = canvas->Child("MainPanel");
+	EXPECT_EQ(main->scale, Vec3(0, 0, 0));
+	EXPECT_TRUE(main->Visible()) << "it goes on working";
+	LoadPanel::ClosePanel("NewSceneMapPanel");
+	EXPECT_EQ(main->scale, Vec3(1, 1, 1));
+}
+
+TEST_F(LoadPanelTest, AMissingLayoutOpensNothing) {
+	LoadPanel::AddPanel("NowherePanel");
+	EXPECT_EQ(Layers(), "PlayerHand Audio GameHint");
+	EXPECT_EQ(reports.size(), 1u);
+	LoadPanel::ClosePanel("NowherePanel");
+	LoadPanel::ClosePanel(NodeRef());
+}
+
+} // namespace

@@ -32,6 +32,10 @@ bool Fits(std::string_view name, std::string_view pattern) {
 void Collect(Node &below, std::string_view path, std::vector<NodeRef> &found) {
 	size_t slash = path.find('/');
 	for (auto &child : below.Children()) {
+		if (child->name.empty()) {
+			Collect(*child, path, found); // there for the look alone
+			continue;
+		}
 		if (!Fits(child->name, path.substr(0, slash))) continue;
 		if (slash == std::string_view::npos) found.push_back(child);
 		else Collect(*child, path.substr(slash + 1), found);

@@ -1,5 +1,6 @@
 #include "engine/ui/Input.h"
 
+#include "engine/App.h"
 #include "engine/base/Global.h"
 #include "engine/base/Report.h"
 #include "engine/draw/Video.h"
@@ -179,7 +180,10 @@ void Take(const Event &event) {
 		break;
 	case Kind::KeyUp: state->held.erase(event.key); break;
 	case Kind::Typed: state->strokes.push_back({KeyCode::None, event.text}); break;
-	default: break;
+	case Kind::Pause: App::Paused()(true); break;
+	case Kind::Resume: App::Paused()(false); break;
+	case Kind::Quit: App::Quit(); break;
+	case Kind::Resized: break;
 	}
 }
 

@@ -1,0 +1,160 @@
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "tests/engine/ui/Screen.h"
+
+namespace {
+
+/// Writes down what fingers do to it.
+class Touched : public Component {
+public:
+	std::string label;
+	bool drags = false;
+	FIELDS(label, drags)
+
+	static inline std::string told;
+	static std::string Told() { return std::exchange(told, ""); }
+	void Tell(const char *what) { told += (told.empty() ? "" : " ") + label + what; }
+	void PointerDown(const PointerEvent &) override { Tell("v"); }
+	void PointerUp(const PointerEvent &) override { Tell("^"); }
+	void PointerEnter(const PointerEvent &) override { Tell("+"); }
+	void PointerExit(const PointerEvent &) override { Tell("-"); }
+	void Click(const PointerEvent &) override { Tell("!"); }
+};
+COMPONENT_NAME(Touched)
+
+class Dragged : public Component {
+public:
+	std::string label;
+	bool passes = false;
+	FIELDS(label, passes)
+	void DragBegin(const PointerEvent &) override {
+		if (passes) Input::PassDrag();
+		else Touched::told += " " + label + "[";
+	}
+	void Drag(const PointerEvent &event) override { way += event.delta; }
+	void DragEnd(const PointerEvent &) override { Touched::told += " " + label + "]"; }
+	Vec2 way;
+};
+COMPONENT_NAME(Dragged)
+
+class InputTest : public ScreenTest {
+protected:
+	void SetUp() override {
+		ScreenTest::SetUp();
+		Touched::told.clear();
+	}
+};
+
+TEST_F(InputTest, TheTopmostHitHandsOnWhatItDoesNotHear) {
+	NodeRef panel = Open(R"(<panel>
+		<image name="back"><Touched label="back"/></image>
+		<image name="box" width="400" height="400"><Touched label="box"/>
+			<image name="inner" width="100" height="100"/>
+			<text name="label" x="100" width="100" height="100">words take no taps</text>
+		</image>
+		<image name="glass" width="50" height="50" hit="false"/>
+		<image name="flat" width="400" height="400" scale="0 1"/>
+		<node name="closed"><Group hit="false"/><image/></node>
+	</panel>)");
+	EXPECT_EQ(Input::HitTop(Middle(panel)), panel->Child("box/inner"));
+	EXPECT_EQ(Input::HitAll(Middle(panel)).size(), 3u);
+	EXPECT_EQ(Input::HitTop(Middle(panel->Child("box/label"))), panel->Child("box"));
+	EXPECT_EQ(Input::HitTop({5, 5}), panel->Child("back"));
+	Tap(panel->Child("box/inner"));
+	EXPECT_EQ(Touched::Told(), "box+ boxv box^ box! box-");
+}
+
+TEST_F(InputTest, APressThatIsLetGoElsewhereDoesNotClick) {
+	NodeRef panel = Open(R"(<panel>
+		<image name="a" x="-200" width="100" height="100"><Touched label="a"/></image>
+		<image name="b" x="200" width="100" height="100"><Touched label="b"/></image>
+	</panel>)");
+	Drag(Middle(panel->Child("a")), Middle(panel->Child("b")), 2);
+	Input::Release();
+	Step();
+	EXPECT_EQ(Touched::Told(), "a+ av a- b+ a^ b-");
+	// Both ends of a quick tap are seen, a frame apart.
+	Input::Press(Middle(panel->Child("b")));
+	Input::Release();
+	Step();
+	EXPECT_TRUE(Input::Down() && Input::Held() && !Input::Up());
+	ASSERT_EQ(Input::Touches().size(), 1u);
+	EXPECT_EQ(Input::Touches()[0].phase, Input::Touch::Phase::Began);
+	Step();
+	EXPECT_TRUE(!Input::Down() && !Input::Held() && Input::Up());
+	EXPECT_EQ(Touched::Told(), "b+ bv b^ b! b-");
+}
+
+TEST_F(InputTest, ADragEndsThePressAndGoesToWhoWantsIt) {
+	NodeRef panel = Open(R"(<panel>
+		<image name="outer" width="600" height="600"><Dragged label="outer"/>
+			<image name="inner" width="300" height="300"><Dragged label="inner" passes="true"/>
+				<image name="item" width="100" height="100"><Touched label="item"/></image>
+			</image>
+		</image>
+	</panel>)");
+	Vec2 from = Middle(panel->Child("outer/inner/item"));
+	Drag(from, from + Vec2{9, 0});
+	Input::Release();
+	Step();
+	EXPECT_EQ(Touched::Told(), "item+ itemv item^ item! item-") << "a finger that trembles still taps";
+	Drag(from, from + Vec2{40, 0});
+	EXPECT_EQ(Touched::Told(), "item+ itemv outer[ item^");
+	Input::Release();
+	Step();
+	EXPECT_EQ(Touched::Told(), " outer] item-");
+	EXPECT_NEAR(panel->Child("outer")->Get<Dragged>()->way.x, 28, 4.1) << "from where it became a drag";
+}
+
+TEST_F(InputTest, WhatIsPressedMayDisappear) {
+	NodeRef panel = Open(R"(<panel><image name="item" width="100" height="100"><Button/><Touched label="item"/><Dragged/></image></panel>)");
+	NodeRef item = panel->Child("item");
+	Vec2 place = Middle(item);
+	int clicks = 0;
+	item->Get<Button>()->click.Add([&] {
+		clicks++;
+		item->Remove();
+		panel->Remove();
+	});
+	Input::Press(place);
+	Step();
+	item->Show(false);
+	Input::Move(place + Vec2{100, 0});
+	Step();
+	Input::Release();
+	Step();
+	EXPECT_EQ(clicks, 0);
+	item->Show(true);
+	Tap(place);
+	EXPECT_EQ(clicks, 1);
+	EXPECT_FALSE(item);
+	Tap(place);
+	Input::Press(place);
+	Step();
+	EXPECT_FALSE(Input::Selected());
+}
+
+TEST_F(InputTest, APressSelectsTheControlThatItMeets) {
+	NodeRef panel = Open(R"(<panel><button name="a" x="-200">A</button><button name="b" x="200"><image name="icon"/></button></panel>)");
+	Tap(panel->Child("b/icon"));
+	EXPECT_EQ(Input::Selected(), panel->Child("b"));
+	Tap(panel->Child("a"));
+	EXPECT_EQ(Input::Selected(), panel->Child("a"));
+	Tap(Vec2{5, 5});
+	EXPECT_FALSE(Input::Selected());
+}
+
+TEST_F(InputTest, OnlyWhatIsSeenOfAPictureTakesTaps) {
+	auto texture = std::make_shared<Texture>(10, 10, Pixel{255, 255, 255, 255});
+	for (int y = 0; y < 10; y++)
+		for (int x = 0; x < 5; x++) texture->Put(x, y, {255, 255, 255, 100}); // the left half is faint
+	Sprite sprite;
+	sprite.texture = texture;
+	NodeRef panel = Open(R"(<panel><image name="map" width="200" height="200" hitAlpha="0.5"/></panel>)");
+	panel->Child("map")->Get<Image>()->sprite = &sprite;
+	Vec2 middle = Middle(panel->Child("map"));
+	EXPECT_FALSE(Input::HitTop(middle - Vec2{50, 0}));
+	EXPECT_EQ(Input::HitTop(middle + Vec2{50, 0}), panel->Child("map"));
+}
+
+} // namespace

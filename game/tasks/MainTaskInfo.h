@@ -29,7 +29,7 @@ public:
 	void Init(int id);
 	/// Grants the reward, its counts multiplied by `para`, and closes the task.
 	void ReceiveReward(float para);
-	std::vector<PropInfo> GetRewards(float para) const;
+	Records<PropInfo> GetRewards(float para) const;
 	/// The rewards as "name:count".
 	std::vector<std::string> RewardDesc(float para) const;
 };

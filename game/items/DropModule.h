@@ -1,0 +1,12 @@
+#pragma once
+
+#include "game/config/CSVRecord.h"
+#include "game/items/DropPropWay.h"
+
+/// The one way by which the player is given anything.
+class DropModule {
+public:
+	/// Each count is multiplied by `para` and cut to a whole number.
+	static void AddDropProp(CSV::Ints pTypes, CSV::Ints pIDs, CSV::Ints pNums, float para, bool IsShowHint,
+							DropPropWay way) {}
+};

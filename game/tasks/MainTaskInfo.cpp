@@ -1,0 +1,47 @@
+#include "game/tasks/MainTaskInfo.h"
+
+#include "engine/base/Texts.h"
+#include "game/app/DescFormat.h"
+#include "game/items/DropModule.h"
+#include "game/items/PropModule.h"
+#include "tables/maintask_def.h"
+
+std::string MainTaskInfo::Desc() const {
+	auto task = CSV::maintask_def::Find(TaskID);
+	return task ? DescFormat::GetDesc(task->task_desc()) : "";
+}
+
+void MainTaskInfo::Init(int id) {
+	auto task = CSV::maintask_def::Find(id);
+	if (!task) return;
+	TaskID = id;
+	TaskType = task->task_type();
+}
+
+void MainTaskInfo::ReceiveReward(float para) {
+	if (auto task = CSV::maintask_def::Find(TaskID))
+		DropModule::AddDropProp(task->reward_auxiliary_type(), task->reward_auxiliary_id(), task->reward_auxiliary_num(),
+								para, true, DropPropWay::其他);
+	TaskState = 3;
+}
+
+Records<PropInfo> MainTaskInfo::GetRewards(float para) const {
+	Records<PropInfo> rewards;
+	auto task = CSV::maintask_def::Find(TaskID);
+	for (int i = 0; task && i < task->reward_auxiliary_type().size(); i++) {
+		int num = Truncate(float(task->reward_auxiliary_num()[i]) * para);
+		auto prop = PropModule::CreatProp(task->reward_auxiliary_type()[i], task->reward_auxiliary_id()[i], num);
+		if (prop) rewards.push_back(std::move(prop));
+	}
+	return rewards;
+}
+
+std::vector<std::string> MainTaskInfo::RewardDesc(float para) const {
+	std::vector<std::string> texts;
+	auto task = CSV::maintask_def::Find(TaskID);
+	for (int i = 0; task && i < task->reward_auxiliary_type().size(); i++) {
+		std::string name = PropModule::GetPropName(task->reward_auxiliary_type()[i], task->reward_auxiliary_id()[i]);
+		texts.push_back(name + ":" + AsText(Truncate(float(task->reward_auxiliary_num()[i]) * para)));
+	}
+	return texts;
+}

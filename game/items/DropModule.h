@@ -8,5 +8,5 @@ class DropModule {
 public:
 	/// Each count is multiplied by `para` and cut to a whole number.
 	static void AddDropProp(CSV::Ints pTypes, CSV::Ints pIDs, CSV::Ints pNums, float para, bool IsShowHint,
-							DropPropWay way) {}
+	                        DropPropWay way) {}
 };

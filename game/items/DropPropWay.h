@@ -1,14 +1,4 @@
 #pragma once
 
-/// From where something comes to the player. The names are kept in the records of pets.
-enum class DropPropWay {
-	其他,
-	商品购买,
-	打捞,
-	兑换获取,
-	捕捉,
-	服务端补发,
-	游戏内直接掉落,
-	月卡,
-	春节兑换,
-};
+/// How something was gained.
+enum class DropPropWay { 其他, 商品购买, 打捞, 兑换获取, 捕捉, 服务端补发, 游戏内直接掉落, 月卡, 春节兑换 };

@@ -1,8 +1,19 @@
 #pragma once
 
+#include "engine/base/Global.h"
+#include "engine/base/Signal.h"
+
+#include <string_view>
+
 /// Reports on how the game is played.
 class TalkingDataMoudle {
 public:
+	/// Every event on its way: its name, and the one value that goes with it. Nobody listens on a desktop computer.
+	static inline Global<Signal<std::string_view, std::string_view, std::string_view>> Events;
+
+	static void GameMonitorByKeyValuePair(std::string_view eventName, std::string_view key, std::string_view value) {
+		(*Events)(eventName, key, value);
+	}
 	/// The program goes to sleep or ends.
 	static void Pause() {}
 };

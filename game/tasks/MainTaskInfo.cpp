@@ -20,8 +20,8 @@ void MainTaskInfo::Init(int id) {
 
 void MainTaskInfo::ReceiveReward(float para) {
 	if (auto task = CSV::maintask_def::Find(TaskID))
-		DropModule::AddDropProp(task->reward_auxiliary_type(), task->reward_auxiliary_id(), task->reward_auxiliary_num(),
-								para, true, DropPropWay::其他);
+		DropModule::AddDropProp(task->reward_auxiliary_type(), task->reward_auxiliary_id(),
+		                        task->reward_auxiliary_num(), para, true, DropPropWay::其他);
 	TaskState = 3;
 }
 

@@ -19,5 +19,5 @@ void MapWidgetNature::SetIsUse(bool use) {
 		TalkingDataMoudle::GameMonitorByKeyValuePair("火山岛", "完成元件_" + DescFormat::GetDesc(widget->name()), "*");
 	if (auto map = CSV::instance_def::Find(widget->instance_id()))
 		TalkingDataMoudle::GameMonitorByKeyValuePair(First(map->instance_name()),
-													 std::string(First(widget->name())) + "_" + AsText(ID), "*");
+		                                             std::string(First(widget->name())) + "_" + AsText(ID), "*");
 }

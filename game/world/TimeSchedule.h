@@ -7,6 +7,7 @@
 class TimeSchedule : public Component {
 public:
 	static inline Global<Ref<TimeSchedule>> Me;
+	bool TimeIsRun = false;    ///< a game has been entered
 	bool IsTimeOut = false;    ///< the world stands still
 	float UITimeSpeedPara = 1; ///< slows the world down behind an open screen
 

@@ -1,5 +1,5 @@
 # Pictures and fonts. SVG files are drawn by rsvg-convert, PNG files taken as they are: a PNG wins over an SVG of
-# the same name.
+# the same name. Text files describe pictures made of other pictures and are only copied.
 set(from ${CMAKE_SOURCE_DIR}/content/pictures)
 set(to ${DATA}/pictures)
 set(packer ${CMAKE_SOURCE_DIR}/tools/pictures.sh)
@@ -21,8 +21,13 @@ foreach(source ${sources})
 		COMMENT "Picture ${name}")
 	list(APPEND packed ${to}/${name}.png)
 endforeach()
+file(GLOB lists CONFIGURE_DEPENDS RELATIVE ${from} ${from}/*.txt)
+foreach(list ${lists})
+	add_custom_command(OUTPUT ${to}/${list} COMMAND cp ${from}/${list} ${to}/${list} DEPENDS ${from}/${list} VERBATIM)
+	list(APPEND packed ${to}/${list})
+endforeach()
 list(TRANSFORM sources PREPEND ${from}/)
-add_custom_command(OUTPUT ${to}/index.txt COMMAND ${packer} index ${from} ${to}/index.txt
+add_custom_command(OUTPUT ${to}/index COMMAND ${packer} index ${from} ${to}/index
 	DEPENDS ${sources} ${packer} VERBATIM COMMENT "Picture list")
 
 # The packages' fonts, under the names that the game asks for.
@@ -34,5 +39,5 @@ add_custom_command(OUTPUT ${fonts}/fzcy.ttc ${fonts}/msyh.ttc ${fonts}/emoji.ttf
 	COMMAND cp ${chinese} ${fonts}/fzcy.ttc COMMAND cp ${chinese} ${fonts}/msyh.ttc COMMAND cp ${emoji} ${fonts}/emoji.ttf
 	DEPENDS ${chinese} ${emoji} VERBATIM COMMENT "Fonts")
 
-add_custom_target(pictures DEPENDS ${packed} ${to}/index.txt ${fonts}/fzcy.ttc)
+add_custom_target(pictures DEPENDS ${packed} ${to}/index ${fonts}/fzcy.ttc)
 add_dependencies(content pictures)

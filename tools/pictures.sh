@@ -1,7 +1,7 @@
 #!/bin/sh
 # Packs pictures for the game.
 #   pictures.sh draw IN.svg OUT.png    draws an SVG picture at its scale
-#   pictures.sh index FOLDER OUT.txt   lists all pictures with their scale, borders and what lies outside their box
+#   pictures.sh index FOLDER OUT       lists all pictures with their scale, borders and what lies outside their box
 # An SVG file gives these in its root element: data-scale="2" (pixels to a unit, 2 unless given),
 # data-borders="LEFT RIGHT TOP BOTTOM" and data-outside="…" in units, or one number for all four. For a PNG
 # picture they stand in a file of the same name with the ending .frame; without one its scale is 1.

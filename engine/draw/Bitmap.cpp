@@ -121,6 +121,55 @@ void Bitmap::SpreadColors() {
 		}
 }
 
+void Bitmap::TakeColors() {
+	for (Pixel &p : pixels) p.r = p.g = p.b = uint8_t(p.r * 0.3f + p.g * 0.59f + p.b * 0.11f);
+}
+
+void Bitmap::TurnColors(float degrees) {
+	// A rotation around the grey axis that keeps the brightness.
+	float c = std::cos(degrees * 0.01745329f), s = std::sin(degrees * 0.01745329f);
+	float m[3][3] = {{0.299f + 0.701f * c + 0.168f * s, 0.587f - 0.587f * c + 0.330f * s, 0.114f - 0.114f * c - 0.497f * s},
+		{0.299f - 0.299f * c - 0.328f * s, 0.587f + 0.413f * c + 0.035f * s, 0.114f - 0.114f * c + 0.292f * s},
+		{0.299f - 0.300f * c + 1.250f * s, 0.587f - 0.588f * c - 1.050f * s, 0.114f + 0.886f * c - 0.203f * s}};
+	for (Pixel &p : pixels) {
+		auto mix = [&](const float *row) {
+			return uint8_t(std::clamp(row[0] * p.r + row[1] * p.g + row[2] * p.b + 0.5f, 0.0f, 255.0f));
+		};
+		p = {mix(m[0]), mix(m[1]), mix(m[2]), p.a};
+	}
+}
+
+void Bitmap::BlurAlpha(int radius) {
+	std::vector<float> alpha(pixels.size()), sums(pixels.size());
+	for (size_t i = 0; i < alpha.size(); i++) alpha[i] = pixels[i].a;
+	auto blur = [&](int length, int lines, int step, int lineStep) {
+		for (int line = 0; line < lines; line++) {
+			const float *from = &alpha[size_t(line) * lineStep];
+			float *to = &sums[size_t(line) * lineStep], sum = 0;
+			for (int i = -radius; i < length; i++) {
+				if (i + radius < length) sum += from[size_t(i + radius) * step];
+				if (i - radius > 0) sum -= from[size_t(i - radius - 1) * step];
+				if (i >= 0) to[size_t(i) * step] = sum / float(2 * radius + 1);
+			}
+		}
+		alpha.swap(sums);
+	};
+	for (int pass = 0; pass < 2; pass++) { // twice is close to a bell curve
+		blur(width, height, 1, width);
+		blur(height, width, width, 1);
+	}
+	for (size_t i = 0; i < alpha.size(); i++) pixels[i].a = uint8_t(std::clamp(alpha[i] + 0.5f, 0.0f, 255.0f));
+}
+
+void Bitmap::KeepEdge(int edge) {
+	Bitmap soft = *this;
+	soft.BlurAlpha(edge);
+	for (size_t i = 0; i < pixels.size(); i++) {
+		int depth = std::clamp(255 - soft.pixels[i].a, 0, 127) * 2; // none from about the width on
+		pixels[i].a = uint8_t(pixels[i].a * depth / 255);
+	}
+}
+
 std::string Bitmap::Png() const {
 	if (pixels.empty()) return {};
 	SDL_Surface *surface = SDL_CreateRGBSurfaceWithFormatFrom(

@@ -34,6 +34,14 @@ struct Bitmap {
 	void Draw(const Bitmap &other, const Matrix &place, Color tint = {});
 	/// Gives clear pixels the colour of their neighbours, so that no dark edge shows when the picture is scaled.
 	void SpreadColors();
+	/// Turns every colour into the grey that is as bright.
+	void TakeColors();
+	/// Moves every colour on by so many degrees from red to yellow, green and blue, as bright as it was.
+	void TurnColors(float degrees);
+	/// Softens the opacity by so many pixels each way; colours stay.
+	void BlurAlpha(int radius);
+	/// Leaves only a band of that width along the inside of the shape's edge.
+	void KeepEdge(int width);
 
 	std::string Png() const;
 	/// Nothing when the bytes are no whole PNG picture.

@@ -1,8 +1,9 @@
 #pragma once
 
+#include "engine/draw/Bitmap.h"
+
 struct SDL_Renderer;
 struct SDL_Texture;
-struct Bitmap;
 
 /// The renderer behind the window or the picture in memory. Only the drawing code itself includes this.
 namespace Device {
@@ -16,6 +17,8 @@ bool Software();
 /// A texture of that size that can be written in parts, drawn with its opacity; none when the renderer refuses.
 SDL_Texture *MakeTexture(int width, int height);
 void Write(SDL_Texture *texture, const Bitmap &bitmap, int x = 0, int y = 0);
+/// What was drawn on the present target, which has that size.
+Bitmap ReadTarget(int width, int height);
 void Free(SDL_Texture *texture, int deviceNumber);
 
 } // namespace Device

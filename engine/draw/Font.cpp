@@ -20,7 +20,11 @@ constexpr int MeasuredAt = 64;
 /// The emoji font holds pictures of one size only.
 constexpr int EmojiSize = 109;
 constexpr char32_t Joiner = 0x200D, TextLook = 0xFE0E, ColorLook = 0xFE0F, Keycap = 0x20E3;
-constexpr uint32_t FirstEmoji = 0x110000; ///< shapes from here on are emoji, smaller ones single codes
+constexpr uint32_t FirstJoined = 0x110000; ///< shapes from here on are short texts, smaller ones single codes
+
+/// Characters for which the Chinese font only has blanks.
+constexpr std::pair<char32_t, const char *> StandIns[] = {
+	{0x2103, "°C"}, {0x2109, "°F"}, {0x212B, "Å"}, {0x2164, "V"}, {0x2169, "X"}, {0x223C, "~"}};
 
 /// An open font file; without one, letters are drawn as boxes.
 class Face {
@@ -71,35 +75,40 @@ namespace {
 struct Library {
 	std::map<std::string, std::unique_ptr<Font>, std::less<>> fonts;
 	std::unique_ptr<Face> emoji;
-	std::vector<std::string> emojiShapes; ///< the texts behind the shapes from FirstEmoji on
-	std::unordered_map<std::string, uint32_t> emojiNumbers;
+	struct Joined {
+		std::string text;
+		bool emoji;
+	};
+	std::vector<Joined> joined; ///< the shapes from FirstJoined on
+	std::unordered_map<std::string, uint32_t> numbers;
 
 	Face &Emoji() {
 		if (!emoji) emoji = std::make_unique<Face>(Paths::Packaged() + "/fonts/emoji.ttf");
 		return *emoji;
 	}
-	uint32_t EmojiShape(std::string_view text) {
-		auto [entry, isNew] = emojiNumbers.try_emplace(std::string(text), FirstEmoji + uint32_t(emojiShapes.size()));
-		if (isNew) emojiShapes.emplace_back(text);
+	uint32_t Join(std::string_view text, bool isEmoji) {
+		auto [entry, isNew] = numbers.try_emplace(std::string(text), FirstJoined + uint32_t(joined.size()));
+		if (isNew) joined.push_back({std::string(text), isEmoji});
 		return entry->second;
 	}
+	const Joined *Find(uint32_t shape) const { return shape < FirstJoined ? nullptr : &joined[shape - FirstJoined]; }
 };
 Global<Library> library;
 
 /// The code that begins at `at`, which moves behind it. A damaged byte reads as the replacement character.
 char32_t NextCode(std::string_view text, size_t &at) {
-	auto first = uint8_t(text[at++]);
-	if (first < 0x80) return first;
-	int more = first >= 0xF0 && first < 0xF8 ? 3 : first >= 0xE0 ? 2 : first >= 0xC2 ? 1 : -1;
-	if (more < 0 || first >= 0xF8 || at + more > text.size()) return 0xFFFD;
-	char32_t code = first & (0x3F >> more);
-	for (int i = 0; i < more; i++) {
-		auto next = uint8_t(text[at + i]);
-		if ((next & 0xC0) != 0x80) return 0xFFFD;
-		code = code << 6 | (next & 0x3F);
+	auto byte = [&](size_t i) { return char32_t(uint8_t(text[i])); };
+	size_t first = at, size = CharacterSize(text, at);
+	at += std::max<size_t>(size, 1);
+	switch (size) {
+	case 1: return byte(first);
+	case 2: return (byte(first) & 0x1F) << 6 | (byte(first + 1) & 0x3F);
+	case 3: return (byte(first) & 0xF) << 12 | (byte(first + 1) & 0x3F) << 6 | (byte(first + 2) & 0x3F);
+	case 4:
+		return (byte(first) & 7) << 18 | (byte(first + 1) & 0x3F) << 12 | (byte(first + 2) & 0x3F) << 6 |
+			(byte(first + 3) & 0x3F);
+	default: return 0xFFFD;
 	}
-	at += more;
-	return code;
 }
 char32_t PeekCode(std::string_view text, size_t at) { return at < text.size() ? NextCode(text, at) : 0; }
 
@@ -172,20 +181,22 @@ Character ReadCharacter(const Font &font, std::string_view text, size_t at) {
 	bool colored = next == ColorLook || next == Keycap || IsRegion(code) || (next != TextLook && !font.Has(code));
 	if (colored && library->Emoji().Has(code)) {
 		end = EmojiEnd(text, at);
-		return {code, library->EmojiShape(text.substr(at, end - at)), true, end};
+		return {code, library->Join(text.substr(at, end - at), true), true, end};
 	}
 	if (next == TextLook || next == ColorLook) NextCode(text, end);
+	for (auto [blank, shown] : StandIns)
+		if (code == blank) return {code, library->Join(shown, false), false, end};
 	return {code, code, false, end};
 }
 
 float Advance(const Font &font, uint32_t shape) {
 	auto [entry, isNew] = font.advances.try_emplace(shape, 1.0f);
 	if (!isNew) return entry->second;
-	int advance = 0, height;
-	if (shape >= FirstEmoji) {
-		TTF_Font *emoji = library->Emoji().At(EmojiSize);
-		if (emoji && TTF_SizeUTF8(emoji, library->emojiShapes[shape - FirstEmoji].c_str(), &advance, &height) == 0)
-			entry->second = float(advance) / EmojiSize;
+	int advance = 0;
+	if (const auto *joined = library->Find(shape)) {
+		int size = joined->emoji ? EmojiSize : MeasuredAt;
+		TTF_Font *face = joined->emoji ? library->Emoji().At(size) : font.face.At(size);
+		if (face && TTF_SizeUTF8(face, joined->text.c_str(), &advance, nullptr) == 0) entry->second = float(advance) / size;
 	} else if (TTF_Font *face = font.face.At(MeasuredAt); face && font.Has(shape)) {
 		if (TTF_GlyphMetrics32(face, shape, nullptr, nullptr, nullptr, nullptr, &advance) == 0)
 			entry->second = float(advance) / MeasuredAt;
@@ -196,16 +207,22 @@ float Advance(const Font &font, uint32_t shape) {
 Glyph DrawGlyph(const Font &font, uint32_t shape, int pixels, int outline) {
 	pixels = std::clamp(pixels, 1, 512);
 	SDL_Color white{255, 255, 255, 255};
-	if (shape >= FirstEmoji) {
+	const auto *joined = library->Find(shape);
+	if (joined && joined->emoji) {
 		TTF_Font *emoji = library->Emoji().At(EmojiSize);
 		if (!emoji || outline) return {};
-		const std::string &text = library->emojiShapes[shape - FirstEmoji];
-		Glyph glyph = FromSurface(TTF_RenderUTF8_Blended(emoji, text.c_str(), white), 0, 0);
+		Glyph glyph = FromSurface(TTF_RenderUTF8_Blended(emoji, joined->text.c_str(), white), 0, 0);
 		float scale = float(pixels) / EmojiSize;
 		glyph.top = int(std::lround(TTF_FontAscent(emoji) * scale));
 		glyph.bitmap = glyph.bitmap.Scaled(
 			int(std::lround(glyph.bitmap.width * scale)), int(std::lround(glyph.bitmap.height * scale)));
 		return glyph;
+	}
+	if (joined) {
+		TTF_Font *face = font.face.At(pixels, outline);
+		if (!face) return {};
+		return FromSurface(
+			TTF_RenderUTF8_Blended(face, joined->text.c_str(), white), -outline, TTF_FontAscent(face) - outline);
 	}
 	if (!font.Has(shape)) return outline ? Glyph{} : EmptyBox(pixels);
 	TTF_Font *face = font.face.At(pixels, outline);

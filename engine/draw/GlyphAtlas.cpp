@@ -3,7 +3,7 @@
 #include "engine/draw/Device.h"
 
 namespace {
-constexpr int PageSize = 1024, MostPages = 6;
+constexpr int MostPages = 6;
 }
 
 void GlyphAtlas::Clear() {

@@ -12,6 +12,8 @@ struct SDL_Texture;
 /// seen.
 class GlyphAtlas {
 public:
+	static constexpr int PageSize = 1024;
+
 	struct Entry {
 		SDL_Texture *page = nullptr; ///< none for shapes without pixels, such as blanks
 		int x = 0, y = 0, width = 0, height = 0;

@@ -1,16 +1,21 @@
 #include "engine/draw/Painter.h"
 
-#include "engine/draw/Device.h"
-#include "engine/draw/GlyphAtlas.h"
 #include "engine/base/Global.h"
+#include "engine/draw/Device.h"
+#include "engine/draw/FrameParts.h"
+#include "engine/draw/GlyphAtlas.h"
 
 #include <SDL.h>
-
-#include <array>
 
 namespace {
 
 Global<GlyphAtlas> atlas;
+
+/// For pictures that hold colours multiplied by their opacity: laid over another, and as its mask.
+const SDL_BlendMode Over = SDL_ComposeCustomBlendMode(SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA,
+	SDL_BLENDOPERATION_ADD, SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD);
+const SDL_BlendMode Multiply = SDL_ComposeCustomBlendMode(SDL_BLENDFACTOR_ZERO, SDL_BLENDFACTOR_SRC_ALPHA,
+	SDL_BLENDOPERATION_ADD, SDL_BLENDFACTOR_ZERO, SDL_BLENDFACTOR_SRC_ALPHA, SDL_BLENDOPERATION_ADD);
 
 SDL_Color ToSdl(Color color) {
 	Pixel p = ToPixel(color);
@@ -20,6 +25,9 @@ SDL_Color ToSdl(Color color) {
 /// How much larger than in its own units something appears.
 float ScaleOf(const Matrix &place) { return std::sqrt(std::abs(place.a * place.d - place.b * place.c)); }
 
+/// The nearest whole pixel. Half pixels are common and must go the same way after every calculation.
+float Whole(float value) { return std::floor(value + 0.51f); }
+
 /// The part of the box that a filled picture covers.
 Rect Filled(Rect box, const Fill &fill) {
 	float amount = std::clamp(fill.amount, 0.0f, 1.0f);
@@ -28,45 +36,27 @@ Rect Filled(Rect box, const Fill &fill) {
 	return box;
 }
 
-/// A stretch of a box along one axis, and the pixels of the texture that it shows.
-struct Span {
-	float begin, end, from, to;
-
-	bool Empty() const { return end <= begin; }
-	Span Cut(float low, float high) const {
-		if (Empty()) return *this;
-		float pixels = (to - from) / (end - begin), left = std::max(begin, low), right = std::min(end, high);
-		return {left, right, from + (left - begin) * pixels, from + (right - begin) * pixels};
-	}
-};
-
-/// First border, middle and last border; borders shrink where the box is smaller than both.
-std::array<Span, 3> Divide(float begin, float length, float pixels, float first, float last, float toPixels) {
-	float fit = std::min(1.0f, length / std::max(first + last, 0.001f));
-	float a = begin + first * fit, b = begin + length - last * fit;
-	float from = first * toPixels, to = pixels - last * toPixels;
-	return {Span{begin, a, 0, from}, Span{a, b, from, to}, Span{b, begin + length, to, pixels}};
-}
-
 } // namespace
 
 Painter::Painter(int width, int height) : width(width), height(height) {
 	atlas->Trim();
+	SDL_SetRenderDrawBlendMode(Device::Renderer(), SDL_BLENDMODE_BLEND);
 	ApplyClip();
 }
 
 Painter::~Painter() { SDL_RenderSetClipRect(Device::Renderer(), nullptr); }
 
-void Painter::Piece(SDL_Texture *texture, Part part, float textureWidth, float textureHeight, const Matrix &place,
-	Rect box, Color tint, bool wholePixels) {
+void Painter::Piece(SDL_Texture *texture, const FramePart &part, Vec2 pixels, const Matrix &place, Color tint,
+	bool wholePixels) {
+	const Rect &box = part.box;
 	SDL_Renderer *renderer = Device::Renderer();
 	Vec2 low = place.Apply({box.x, box.y}), high = place.Apply({box.x + box.w, box.y + box.h});
-	SDL_Color color = ToSdl(tints.empty() ? tint : tint * tints.back());
+	SDL_Color color = ToSdl(Tinted(tint));
 	if (place.b == 0 && place.c == 0 && place.a > 0 && place.d > 0) {
 		SDL_FRect to{low.x, height - high.y, high.x - low.x, high.y - low.y};
 		if (wholePixels || Device::Software()) {
-			float right = std::round(to.x + to.w), bottom = std::round(to.y + to.h);
-			to.x = std::round(to.x), to.y = std::round(to.y);
+			float right = Whole(to.x + to.w), bottom = Whole(to.y + to.h);
+			to.x = Whole(to.x), to.y = Whole(to.y);
 			to.w = right - to.x, to.h = bottom - to.y;
 		}
 		if (to.w <= 0 || to.h <= 0 || to.x >= width || to.y >= height || to.x + to.w <= 0 || to.y + to.h <= 0) return;
@@ -84,7 +74,7 @@ void Painter::Piece(SDL_Texture *texture, Part part, float textureWidth, float t
 	auto corner = [&](float x, float y, float u, float v) {
 		Vec2 p = place.Apply({box.x + box.w * x, box.y + box.h * y});
 		return SDL_Vertex{{p.x, height - p.y}, color,
-			{(part.x + part.w * u) / textureWidth, (part.y + part.h * v) / textureHeight}};
+			{(part.x + part.w * u) / pixels.x, (part.y + part.h * v) / pixels.y}};
 	};
 	SDL_Vertex corners[] = {corner(0, 1, 0, 0), corner(1, 1, 1, 0), corner(1, 0, 1, 1), corner(0, 0, 0, 1)};
 	static constexpr int Order[] = {0, 1, 2, 0, 2, 3};
@@ -95,42 +85,92 @@ void Painter::Piece(SDL_Texture *texture, Part part, float textureWidth, float t
 void Painter::Picture(const Sprite &sprite, const Matrix &place, Rect box, Color tint, const Fill &fill,
 	const Material *material) {
 	if (!sprite.texture || tint.a <= 0 || box.w <= 0 || box.h <= 0) return;
-	Texture &texture = *sprite.texture;
-	float unit = sprite.pixelsPerUnit, scale = ScaleOf(place);
-	bool framed = sprite.border.Any();
-	Rect shown = Filled(box, fill);
-	if (sprite.outside.Any()) {
-		const Edges &out = sprite.outside;
-		float x = framed ? 1 : box.w / sprite.Size().x, y = framed ? 1 : box.h / sprite.Size().y;
-		Rect whole{box.x - out.left * x, box.y - out.bottom * y, box.w + (out.left + out.right) * x,
-			box.h + (out.top + out.bottom) * y};
-		if (shown == box) shown = whole;
-		box = whole;
-	}
+	Texture *texture = sprite.texture.get();
+	if (!material) return Stretched(sprite, *texture, place, box, tint, fill);
 
+	auto own = material->Get<std::shared_ptr<Texture>>("_RendTex", nullptr);
+	if (own) texture = own.get();
+	if (material->shader == "Unlit/GrayShader") {
+		float grey = std::clamp(material->Get("_GrayPara", 1.0f), 0.0f, 1.0f);
+		if (grey < 1) Stretched(sprite, *texture, place, box, tint, fill);
+		Stretched(sprite, texture->As(Texture::Look::Grey), place, box, tint.WithAlpha(tint.a * grey), fill);
+	} else if (material->shader == "Unlit/Color") {
+		Stretched(sprite, texture->As(Texture::Look::Flat), place, box, tint * material->Get("_Color", Color()), fill);
+	} else if (material->shader == "mask shader") {
+		auto mask = material->Get<std::shared_ptr<Texture>>("_Mask", nullptr);
+		Sprite shape;
+		shape.texture = mask;
+		auto offset = material->offsets.find("_Mask");
+		Vec2 moved = offset == material->offsets.end() ? Vec2() : offset->second;
+		// The picture reads the mask at its own place plus the offset, so the mask moves the other way.
+		if (mask) BeginLayer(shape, place, {box.x - moved.x * box.w, box.y - moved.y * box.h, box.w, box.h}, true);
+		tint.a *= 1 - std::clamp(material->Get("_Cutoff", 0.0f), 0.0f, 1.0f);
+		Stretched(sprite, *texture, place, box, tint, fill);
+		if (mask) Unmask();
+	} else {
+		Stretched(sprite, *texture, place, box, tint, fill);
+		if (material->shader == "EffectsShaders/BorderEffect") RunningLight(*texture, place, box, tint.a, *material);
+	}
+}
+
+void Painter::Stretched(const Sprite &sprite, Texture &texture, const Matrix &place, Rect box, Color tint,
+	const Fill &fill) {
 	// How many pixels of the texture fall on one of the screen decides from which size it is drawn.
-	float shrink = framed ? unit : std::min(texture.Width() / box.w, texture.Height() / box.h);
-	shrink /= std::max(scale, 0.001f);
+	bool framed = sprite.border.Any();
+	Vec2 size = sprite.Size();
+	float shrink = framed ? 1 : std::min(size.x / box.w, size.y / box.h);
+	shrink *= sprite.pixelsPerUnit / std::max(ScaleOf(place), 0.001f);
 	int level = 0;
 	for (; level < 6 && shrink >= 1.9f && std::min(texture.Width(), texture.Height()) >> (level + 1) > 1; level++) shrink /= 2;
 	SDL_Texture *uploaded = texture.Uploaded(level);
-	if (!uploaded) return;
-	float levelWidth = std::max(1, texture.Width() >> level), levelHeight = std::max(1, texture.Height() >> level);
+	if (!uploaded || tint.a <= 0) return;
 
-	// Up to nine parts, between four lines each way.
-	const Edges &border = sprite.border;
-	float toPixels = unit / (1 << level);
-	auto columns = Divide(box.x, box.w, levelWidth, border.left, border.right, toPixels);
-	auto rows = Divide(-box.y - box.h, box.h, levelHeight, border.top, border.bottom, toPixels);
-	for (int row = 0; row < 3; row++)
-		for (int column = 0; column < 3; column++) {
-			Span x = columns[column].Cut(shown.x, shown.x + shown.w), y = rows[row].Cut(-shown.y - shown.h, -shown.y);
-			if (x.Empty() || y.Empty()) continue;
-			Part part{int(std::lround(x.from)), int(std::lround(y.from)), 0, 0};
-			part.w = std::max(1, int(std::lround(x.to)) - part.x), part.h = std::max(1, int(std::lround(y.to)) - part.y);
-			Piece(uploaded, part, levelWidth, levelHeight, place, {x.begin, -y.end, x.end - x.begin, y.end - y.begin}, tint,
-				framed);
-		}
+	if (fill.way == Fill::Way::Round) {
+		static constexpr float Starts[] = {270, 0, 90, 180};
+		float turn = std::clamp(fill.amount, 0.0f, 1.0f) * (fill.clockwise ? -360.0f : 360.0f);
+		return Sector(uploaded, place, box, Starts[fill.origin & 3], turn, [&](float) { return tint; });
+	}
+	Vec2 pixels{float(std::max(1, texture.Width() >> level)), float(std::max(1, texture.Height() >> level))};
+	Rect filled = Filled(box, fill);
+	for (const FramePart &part : FrameParts(sprite, box, fill.way == Fill::Way::All ? nullptr : &filled, level))
+		Piece(uploaded, part, pixels, place, tint, framed);
+}
+
+void Painter::Sector(SDL_Texture *texture, const Matrix &place, Rect box, float start, float turn,
+	const std::function<Color(float)> &tint) {
+	auto vertex = [&](Vec2 from, float way) {
+		Vec2 p = place.Apply({box.x + box.w * (0.5f + from.x / 2), box.y + box.h * (0.5f + from.y / 2)});
+		return SDL_Vertex{{p.x, height - p.y}, ToSdl(Tinted(tint(way))), {0.5f + from.x / 2, 0.5f - from.y / 2}};
+	};
+	constexpr float Step = 7.5f; // degrees; meets the corners of the box
+	float sweep = std::abs(turn);
+	int steps = int(std::ceil(sweep / Step));
+	std::vector<SDL_Vertex> corners{vertex({}, 0.5f)};
+	std::vector<int> triangles;
+	for (int i = 0; i <= steps; i++) {
+		float way = std::min(1.0f, float(i) * Step / std::max(sweep, 0.001f)), angle = (start + turn * way) * 0.01745329f;
+		Vec2 direction{std::cos(angle), std::sin(angle)};
+		corners.push_back(vertex(direction / std::max(std::abs(direction.x), std::abs(direction.y)), way));
+		if (i) triangles.insert(triangles.end(), {0, i, i + 1});
+	}
+	SDL_SetTextureColorMod(texture, 255, 255, 255);
+	SDL_SetTextureAlphaMod(texture, 255);
+	SDL_RenderGeometry(
+		Device::Renderer(), texture, corners.data(), int(corners.size()), triangles.data(), int(triangles.size()));
+}
+
+void Painter::RunningLight(Texture &texture, const Matrix &place, Rect box, float alpha, const Material &material) {
+	SDL_Texture *edge = texture.As(Texture::Look::Edge).Uploaded(0);
+	float length = std::clamp(material.Get("_Length", 0.4f), 0.01f, 1.0f) * 360;
+	float head = std::fmod(material.Get("_StartAngle", 0.0f) + material.Get("_Speed", 100.0f) * float(std::fmod(seconds, 3600)), 360.0f);
+	Color color = material.Get("_BorderColor", Color());
+	color.a *= alpha * material.Get("_Alpha", 1.0f);
+	if (!edge) return;
+	SDL_SetTextureBlendMode(edge, SDL_BLENDMODE_ADD);
+	// It rises quickly and fades slowly.
+	Sector(edge, place, box, -head, length,
+		[&](float way) { return color.WithAlpha(color.a * std::min(way * 8, (1 - way) * 1.1f)); });
+	SDL_SetTextureBlendMode(edge, SDL_BLENDMODE_BLEND);
 }
 
 void Painter::Text(const TextLayout &text, const Matrix &place, Rect box, Color tint, const TextStyle &style) {
@@ -144,18 +184,19 @@ void Painter::Text(const TextLayout &text, const Matrix &place, Rect box, Color 
 		const auto &glyph = atlas->Get(font, letter.shape, pixels, outline);
 		if (!glyph.page) return;
 		Vec2 pen = corner + letter.place;
-		Part part{glyph.x, glyph.y, glyph.width, glyph.height};
+		FramePart part{{}, glyph.x, glyph.y, glyph.width, glyph.height};
+		Vec2 page{GlyphAtlas::PageSize, GlyphAtlas::PageSize};
 		if (upright) {
 			// On whole pixels, where letters are sharpest.
 			Vec2 at = place.Apply(pen);
-			Rect to{std::round(at.x) + glyph.left, std::round(at.y) + glyph.top - glyph.height, float(glyph.width),
+			part.box = {Whole(at.x) + glyph.left, Whole(at.y) + glyph.top - glyph.height, float(glyph.width),
 				float(glyph.height)};
-			Piece(glyph.page, part, 1024, 1024, {}, to, color, true);
+			Piece(glyph.page, part, page, {}, color, true);
 		} else {
 			float unit = 1 / scale;
-			Piece(glyph.page, part, 1024, 1024, place,
-				{pen.x + glyph.left * unit, pen.y + (glyph.top - glyph.height) * unit, glyph.width * unit, glyph.height * unit},
-				color, false);
+			part.box = {pen.x + glyph.left * unit, pen.y + (glyph.top - glyph.height) * unit, glyph.width * unit,
+				glyph.height * unit};
+			Piece(glyph.page, part, page, place, color, false);
 		}
 	};
 	if (style.outline > 0) {
@@ -169,7 +210,7 @@ void Painter::Text(const TextLayout &text, const Matrix &place, Rect box, Color 
 }
 
 void Painter::Plain(const Matrix &place, Rect box, Color color) {
-	if (color.a > 0) Piece(nullptr, {0, 0, 1, 1}, 1, 1, place, box, color, true);
+	if (color.a > 0) Piece(nullptr, {box, 0, 0, 1, 1}, {1, 1}, place, color, true);
 }
 
 void Painter::Line(Vec2 from, Vec2 to, float thickness, Color color) {
@@ -210,11 +251,72 @@ void Painter::ApplyClip() {
 	SDL_RenderSetClipRect(Device::Renderer(), &pixels);
 }
 
-void Painter::Tint(Color color) { tints.push_back(tints.empty() ? color : color * tints.back()); }
+void Painter::Tint(Color color) { tints.push_back(Tinted(color)); }
 
 void Painter::Untint() {
 	if (!tints.empty()) tints.pop_back();
 }
 
-void Painter::Mask(const Sprite &, const Matrix &, Rect) {}
-void Painter::Unmask() {}
+void Painter::Mask(const Sprite &sprite, const Matrix &place, Rect box) { BeginLayer(sprite, place, box, false); }
+
+void Painter::BeginLayer(const Sprite &mask, const Matrix &place, Rect box, bool goesOn) {
+	layers.push_back({MakeTarget(), SDL_GetRenderTarget(Device::Renderer()), mask, place, box, goesOn});
+	if (layers.back().content) BeginTarget(layers.back().content);
+}
+
+SDL_Texture *Painter::MakeTarget() {
+	return SDL_CreateTexture(Device::Renderer(), SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_TARGET, width, height);
+}
+
+void Painter::BeginTarget(SDL_Texture *target) {
+	SDL_SetRenderTarget(Device::Renderer(), target);
+	SDL_RenderSetClipRect(Device::Renderer(), nullptr);
+	SDL_SetRenderDrawColor(Device::Renderer(), 0, 0, 0, 0);
+	SDL_RenderClear(Device::Renderer());
+	ApplyClip();
+}
+
+void Painter::Unmask() {
+	if (layers.empty()) return;
+	Layer layer = std::move(layers.back());
+	layers.pop_back();
+	if (!layer.content) return;
+	SDL_Renderer *renderer = Device::Renderer();
+	SDL_Texture *shape = MakeTarget();
+	if (shape) {
+		BeginTarget(shape);
+		auto aside = std::exchange(tints, {}); // they coloured the content already
+		if (layer.mask.texture) Stretched(layer.mask, *layer.mask.texture, layer.place, layer.box, {}, {});
+		if (layer.goesOn && layer.mask.texture) {
+			Color corner = ToColor(layer.mask.texture->Get(0, 0));
+			const Rect &box = layer.box;
+			for (Rect side : {Rect{box.x - 1e4f, box.y - 1e4f, 1e4f, 3e4f}, Rect{box.x + box.w, box.y - 1e4f, 1e4f, 3e4f},
+					 Rect{box.x, box.y - 1e4f, box.w, 1e4f}, Rect{box.x, box.y + box.h, box.w, 1e4f}})
+				Plain(layer.place, side, corner);
+		}
+		tints = std::move(aside);
+		// Both hold colours that are multiplied by their opacity already.
+		if (SDL_SetTextureBlendMode(shape, Multiply) == 0 && SDL_SetTextureBlendMode(layer.content, Over) == 0) {
+			SDL_SetRenderTarget(renderer, layer.content);
+			SDL_RenderSetClipRect(renderer, nullptr);
+			SDL_RenderCopy(renderer, shape, nullptr, nullptr);
+		} else Combine(layer.content, shape);
+		SDL_DestroyTexture(shape);
+	}
+	SDL_SetRenderTarget(renderer, layer.before);
+	ApplyClip();
+	if (!layer.content) return;
+	SDL_RenderCopy(renderer, layer.content, nullptr, nullptr);
+	SDL_DestroyTexture(layer.content);
+}
+
+void Painter::Combine(SDL_Texture *&content, SDL_Texture *shape) {
+	SDL_SetRenderTarget(Device::Renderer(), shape);
+	Bitmap mask = Device::ReadTarget(width, height);
+	SDL_SetRenderTarget(Device::Renderer(), content);
+	Bitmap drawn = Device::ReadTarget(width, height);
+	for (size_t i = 0; i < drawn.pixels.size(); i++) drawn.pixels[i].a = uint8_t(drawn.pixels[i].a * mask.pixels[i].a / 255);
+	SDL_DestroyTexture(content);
+	content = Device::MakeTexture(width, height);
+	if (content) Device::Write(content, drawn);
+}

@@ -2,24 +2,20 @@
 
 #include "engine/base/Global.h"
 #include "engine/base/Report.h"
+#include "engine/base/Texts.h"
+#include "engine/draw/PictureList.h"
 #include "engine/draw/TextPicture.h"
+#include "engine/files/Files.h"
 #include "engine/files/Paths.h"
 
 #include <fstream>
 #include <map>
+#include <set>
 #include <sstream>
 
 namespace {
 
-std::string ReadFile(const std::string &file, size_t most = ~size_t(0) >> 1) {
-	std::ifstream in(file, std::ios::binary);
-	std::string bytes;
-	if (!in) return bytes;
-	char block[65536];
-	while (bytes.size() < most && in.read(block, std::streamsize(std::min(most - bytes.size(), sizeof block))).gcount() > 0)
-		bytes.append(block, size_t(in.gcount()));
-	return bytes;
-}
+std::string Folder() { return Paths::Packaged() + "/pictures/"; }
 
 /// A tile that tells the name of the picture that is missing.
 Bitmap Placeholder(std::string_view path) {
@@ -49,17 +45,24 @@ struct Packed {
 struct Album {
 	std::map<std::string, std::unique_ptr<Sprite>, std::less<>> sprites, missing;
 	std::map<std::string, Packed, std::less<>> packed;
-	bool open = false;
+	PictureList composed;
+	int depth = 0; ///< compositions that are being drawn for one another
 
-	Album() = default;
+	Album() {
+		ReadPacked();
+		for (const std::string &file : Files::FilesIn(Folder()))
+			if (file.ends_with(".txt"))
+				composed.Add(Files::Read(Folder() + file).value_or(""), [&](int line, const std::string &error) {
+					ReportError("pictures/" + file + ", line " + AsText(line) + ": " + error);
+				});
+	}
 	Album(Album &&) = default;
 	Album &operator=(Album &&) = default;
 
-	/// The list that packing leaves beside the pictures: scale, borders and what lies outside, path.
-	void Open() {
-		if (open) return;
-		open = true;
-		std::istringstream lines(ReadFile(Paths::Packaged() + "/pictures/index.txt"));
+private:
+	/// The index that packing leaves beside the pictures: scale, borders and what lies outside, path.
+	void ReadPacked() {
+		std::istringstream lines(Files::Read(Folder() + "index").value_or(""));
 		for (std::string line; std::getline(lines, line);) {
 			std::istringstream words(line);
 			Packed p;
@@ -69,22 +72,29 @@ struct Album {
 				words >> *number;
 			std::getline(words >> std::ws, name);
 			if (words && p.scale > 0) packed[name] = p;
-			else ReportError("pictures/index.txt: " + line);
+			else ReportError("pictures/index: " + line);
 		}
-		if (packed.empty()) ReportError("No pictures in " + Paths::Packaged());
+		if (packed.empty()) ReportError("No pictures in " + Folder());
 	}
 };
-Global<Album> album;
+Global<std::optional<Album>> album;
+
+Album &Open() {
+	std::optional<Album> &all = *album;
+	if (!all) all.emplace();
+	return *all;
+}
 
 std::unique_ptr<Sprite> LoadPacked(const std::string &path, const Packed &packed) {
-	std::string file = Paths::Packaged() + "/pictures/" + path + ".png";
-	auto size = PngSize(ReadFile(file, 24));
+	std::string file = Folder() + path + ".png", head(24, 0);
+	std::ifstream(file, std::ios::binary).read(head.data(), 24);
+	auto size = PngSize(head);
 	if (!size) {
 		ReportError("Picture " + file + " is missing or damaged");
 		return nullptr;
 	}
 	auto load = [file, path] {
-		if (auto bitmap = Bitmap::FromPng(ReadFile(file))) {
+		if (auto bitmap = Bitmap::FromPng(Files::Read(file).value_or(""))) {
 			bitmap->SpreadColors();
 			return std::move(*bitmap);
 		}
@@ -100,20 +110,42 @@ std::unique_ptr<Sprite> LoadPacked(const std::string &path, const Packed &packed
 	return sprite;
 }
 
+std::unique_ptr<Sprite> Compose(const std::string &path, const Composition &composition) {
+	auto draw = [path, composition] {
+		int &depth = Open().depth;
+		if (depth > 8) {
+			ReportError("Picture " + path + " contains itself");
+			return Placeholder(path);
+		}
+		depth++;
+		Bitmap bitmap = composition.Draw();
+		depth--;
+		bitmap.SpreadColors();
+		return bitmap;
+	};
+	auto sprite = std::make_unique<Sprite>();
+	sprite->name = path;
+	Vec2 pixels = composition.size * Composition::PixelsPerUnit;
+	sprite->texture = std::make_shared<Texture>(int(std::lround(pixels.x)), int(std::lround(pixels.y)), draw);
+	sprite->pixelsPerUnit = Composition::PixelsPerUnit;
+	return sprite;
+}
+
 } // namespace
 
 const Sprite *Pictures::Find(std::string_view path) {
-	album->Open();
-	if (auto found = album->sprites.find(path); found != album->sprites.end()) return found->second.get();
+	Album &all = Open();
+	if (auto found = all.sprites.find(path); found != all.sprites.end()) return found->second.get();
 	std::string name(path);
 	std::unique_ptr<Sprite> sprite;
-	if (auto packed = album->packed.find(path); packed != album->packed.end()) sprite = LoadPacked(name, packed->second);
-	return (album->sprites[name] = std::move(sprite)).get();
+	if (auto packed = all.packed.find(path); packed != all.packed.end()) sprite = LoadPacked(name, packed->second);
+	else if (auto composition = all.composed.Find(path)) sprite = Compose(name, *composition);
+	return (all.sprites[name] = std::move(sprite)).get();
 }
 
 const Sprite *Pictures::Get(std::string_view path) {
 	if (const Sprite *found = Find(path)) return found;
-	auto &sprite = album->missing[std::string(path)];
+	auto &sprite = Open().missing[std::string(path)];
 	if (!sprite) {
 		ReportOnce("No picture " + std::string(path));
 		sprite = std::make_unique<Sprite>();
@@ -125,10 +157,14 @@ const Sprite *Pictures::Get(std::string_view path) {
 }
 
 std::vector<const Sprite *> Pictures::Folder(std::string_view folder) {
-	album->Open();
+	Album &all = Open();
+	std::set<std::string> paths;
+	for (auto at = all.packed.lower_bound(folder); at != all.packed.end() && at->first.starts_with(folder); ++at)
+		paths.insert(at->first);
+	for (std::string &path : all.composed.Folder(folder)) paths.insert(std::move(path));
 	std::vector<const Sprite *> found;
-	for (auto at = album->packed.lower_bound(folder); at != album->packed.end() && at->first.starts_with(folder); ++at)
-		if (const Sprite *sprite = Find(at->first)) found.push_back(sprite);
+	for (const std::string &path : paths)
+		if (const Sprite *sprite = Find(path)) found.push_back(sprite);
 	return found;
 }
 
@@ -140,6 +176,6 @@ std::shared_ptr<const Sprite> Pictures::Make(std::shared_ptr<Texture> texture, s
 }
 
 void Pictures::Trim() {
-	for (auto &[name, sprite] : album->sprites)
+	for (auto &[name, sprite] : Open().sprites)
 		if (sprite) sprite->texture->Release();
 }

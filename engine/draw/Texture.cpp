@@ -37,7 +37,21 @@ std::shared_ptr<Texture> Texture::Copy() const { return std::make_shared<Texture
 
 void Texture::Release() {
 	DropUploads();
+	looks.clear();
 	if (source && version == 0) bitmap = {};
+}
+
+Texture &Texture::As(Look look) {
+	Derived &derived = looks[look];
+	if (derived.texture && derived.version == version) return *derived.texture;
+	Bitmap changed = Pixels();
+	if (look == Look::Grey) changed.TakeColors();
+	else {
+		if (look == Look::Edge) changed.KeepEdge(std::max(2, std::min(width, height) / 16));
+		for (Pixel &p : changed.pixels) p.r = p.g = p.b = 255;
+	}
+	derived = {std::make_shared<Texture>(std::move(changed)), version};
+	return *derived.texture;
 }
 
 std::shared_ptr<Texture> Texture::FromPicture(std::string_view bytes) {

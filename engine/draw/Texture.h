@@ -3,6 +3,7 @@
 #include "engine/draw/Bitmap.h"
 
 #include <functional>
+#include <map>
 #include <memory>
 
 struct SDL_Texture;
@@ -39,6 +40,11 @@ public:
 	/// Nothing when the bytes are no PNG picture that can be read.
 	static std::shared_ptr<Texture> FromPicture(std::string_view bytes);
 
+	/// Pictures derived from this one, made once: without colours, only its shape in white, and a white band along the
+	/// inside of its edge.
+	enum class Look { Grey, Flat, Edge };
+	Texture &As(Look look);
+
 private:
 	friend class Painter;
 	/// The picture as the renderer has it, halved `level` times for drawing it small.
@@ -54,4 +60,9 @@ private:
 	};
 	std::vector<Upload> uploads; ///< by level
 	int device = 0;              ///< the renderer that has them
+	struct Derived {
+		std::shared_ptr<Texture> texture;
+		int version = 0;
+	};
+	std::map<Look, Derived> looks;
 };

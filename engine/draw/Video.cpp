@@ -133,6 +133,18 @@ void Device::Write(SDL_Texture *texture, const Bitmap &bitmap, int x, int y) {
 	SDL_UpdateTexture(texture, &part, bitmap.pixels.data(), bitmap.width * 4);
 }
 
+Bitmap Device::ReadTarget(int width, int height) {
+	Bitmap bitmap(width, height);
+	SDL_RenderReadPixels(screen->renderer, nullptr, SDL_PIXELFORMAT_RGBA32, bitmap.pixels.data(), width * 4);
+	// Drawing on a clear ground leaves colours multiplied by their opacity.
+	for (Pixel &p : bitmap.pixels) {
+		if (p.a == 0 || p.a == 255) continue;
+		auto whole = [&](uint8_t value) { return uint8_t(std::min(255, value * 255 / p.a)); };
+		p = {whole(p.r), whole(p.g), whole(p.b), p.a};
+	}
+	return bitmap;
+}
+
 void Device::Free(SDL_Texture *texture, int number) {
 	if (texture && number == deviceNumber) SDL_DestroyTexture(texture);
 }
@@ -184,7 +196,7 @@ std::shared_ptr<Texture> Video::Picture(Vec2 pixels, const std::function<void(Pa
 	int width = int(pixels.x), height = int(pixels.y);
 	SDL_Renderer *renderer = screen->renderer;
 	if (!renderer || width <= 0 || height <= 0) return nullptr;
-	SDL_Texture *target =
+	SDL_Texture *before = SDL_GetRenderTarget(renderer), *target =
 		SDL_CreateTexture(renderer, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_TARGET, width, height);
 	if (!target || SDL_SetRenderTarget(renderer, target) != 0) {
 		ReportError(std::string("No picture can be drawn: ") + SDL_GetError());
@@ -197,16 +209,9 @@ std::shared_ptr<Texture> Video::Picture(Vec2 pixels, const std::function<void(Pa
 		Painter painter(width, height);
 		draw(painter);
 	}
-	Bitmap bitmap(width, height);
-	SDL_RenderReadPixels(renderer, nullptr, SDL_PIXELFORMAT_RGBA32, bitmap.pixels.data(), width * 4);
-	SDL_SetRenderTarget(renderer, nullptr);
+	Bitmap bitmap = Device::ReadTarget(width, height);
+	SDL_SetRenderTarget(renderer, before);
 	SDL_DestroyTexture(target);
-	// Drawing on a clear ground leaves colours multiplied by their opacity.
-	for (Pixel &p : bitmap.pixels) {
-		if (p.a == 0 || p.a == 255) continue;
-		auto whole = [&](uint8_t value) { return uint8_t(std::min(255, value * 255 / p.a)); };
-		p = {whole(p.r), whole(p.g), whole(p.b), p.a};
-	}
 	return std::make_shared<Texture>(std::move(bitmap));
 }
 

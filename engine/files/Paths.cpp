@@ -9,7 +9,7 @@
 namespace {
 
 /// Chosen once for the run of the program, not for one game.
-std::string data;
+std::string data, packaged;
 
 const std::string &Program() {
 	static const std::string path = [] {
@@ -41,6 +41,8 @@ void Paths::SetData(std::string folder) {
 }
 
 const std::string &Paths::Packaged() {
-	static const std::string folder = Files::FolderOf(Program()) + "/data";
-	return folder;
+	if (packaged.empty()) packaged = Files::FolderOf(Program()) + "/data";
+	return packaged;
 }
+
+void Paths::SetPackaged(std::string folder) { packaged = std::move(folder); }

@@ -12,5 +12,7 @@ void SetData(std::string folder);
 
 /// What the game came with: the folder "data" beside the program. Nothing ever writes there.
 const std::string &Packaged();
+/// Another folder in its place, for tests of damaged files; an empty one goes back.
+void SetPackaged(std::string folder);
 
 } // namespace Paths

@@ -1,0 +1,199 @@
+#include "engine/draw/Composition.h"
+
+#include "engine/base/Texts.h"
+#include "engine/draw/Font.h"
+#include "engine/draw/FrameParts.h"
+#include "engine/draw/Pictures.h"
+#include "engine/draw/TextPicture.h"
+
+namespace {
+
+constexpr float Degree = 3.14159265f / 180;
+
+/// The words between blanks; one in quotes may hold blanks itself and keeps its first quote.
+std::vector<std::string> Words(std::string_view text) {
+	std::vector<std::string> words;
+	for (size_t at = 0; at < text.size();) {
+		if (text[at] == ' ' || text[at] == '\t') {
+			at++;
+			continue;
+		}
+		bool quoted = text[at] == '"';
+		size_t end = quoted ? text.find('"', at + 1) : text.find_first_of(" \t", at);
+		if (end == text.npos) end = text.size();
+		words.emplace_back(text.substr(at, end - at));
+		at = end + quoted;
+	}
+	return words;
+}
+
+std::optional<Color> ReadHex(std::string_view word) {
+	if (word.size() != 7 && word.size() != 9) return {};
+	size_t used = 0;
+	uint32_t value = 0;
+	for (char c : word.substr(1)) {
+		size_t digit = std::string_view("0123456789abcdef").find(char(c | 32));
+		if (digit > 15) return {};
+		value = value << 4 | uint32_t(digit), used++;
+	}
+	return Color::Hex(value, used == 8);
+}
+
+/// Two numbers with `between`, or one that counts for both where `single` allows it.
+std::optional<Vec2> ReadPair(std::string_view word, std::string_view between, bool single) {
+	size_t at = word.find(between);
+	auto first = ReadFloat(word.substr(0, at));
+	if (!first) return {};
+	if (at == word.npos) return single ? std::optional(Vec2{*first, *first}) : std::nullopt;
+	auto second = ReadFloat(word.substr(at + between.size()));
+	return second ? std::optional(Vec2{*first, *second}) : std::nullopt;
+}
+
+bool ReadDetail(Composition::Layer &layer, std::string_view word) {
+	if (word == "flip") return layer.flip = true;
+	if (word == "flat") return layer.flat = true;
+	if (word == "grey") return layer.grey = true;
+	if (word == "shadow") return layer.shadow = true;
+	if (word.starts_with('#')) {
+		auto color = ReadHex(word);
+		if (color) layer.tint = *color;
+		return color.has_value();
+	}
+	if (word.starts_with("hue")) {
+		auto turn = ReadFloat(word.substr(3));
+		if (turn) layer.hue = *turn;
+		return turn.has_value();
+	}
+	if (word.ends_with('%')) {
+		auto size = ReadPair(word.substr(0, word.size() - 1), "x", true);
+		if (size) layer.size = *size / 100;
+		return size.has_value();
+	}
+	if (word.ends_with("°")) {
+		auto turn = ReadFloat(word.substr(0, word.size() - std::string_view("°").size()));
+		if (turn) layer.turn = *turn;
+		return turn.has_value();
+	}
+	auto offset = ReadPair(word, ",", false);
+	if (offset) layer.offset = *offset / 100;
+	return offset.has_value();
+}
+
+/// A picture in its shape and colours, as large as the box asks for (pixels).
+Bitmap DrawPicture(const Sprite &sprite, Vec2 box) {
+	if (!sprite.border.Any()) return sprite.texture->Pixels();
+	float unit = Composition::PixelsPerUnit;
+	Bitmap result(int(std::lround(box.x)), int(std::lround(box.y)));
+	// What reaches outside the box must fit into it here.
+	const Edges &out = sprite.outside;
+	Rect inner{out.left, out.bottom, box.x / unit - out.left - out.right, box.y / unit - out.top - out.bottom};
+	for (const FramePart &part : FrameParts(sprite, inner)) {
+		Bitmap piece(part.w, part.h);
+		for (int y = 0; y < part.h; y++)
+			for (int x = 0; x < part.w; x++) piece.At(x, y) = sprite.texture->Pixels().At(part.x + x, part.y + y);
+		float left = std::round(part.box.x * unit), top = std::round(box.y - (part.box.y + part.box.h) * unit);
+		float right = std::round((part.box.x + part.box.w) * unit), bottom = std::round(box.y - part.box.y * unit);
+		if (right > left && bottom > top)
+			result.Draw(piece.Scaled(int(right - left), int(bottom - top)), {1, 0, 0, 1, left, top});
+	}
+	return result;
+}
+
+Bitmap DrawWord(std::string_view word, float pixels) {
+	TextStyle style;
+	style.size = std::max(8.0f, pixels);
+	style.outline = pixels / 16;
+	style.wrap = false;
+	Bitmap result(int(MeasureWidth(word, style) + pixels / 4) + 2, int(pixels * 1.3f) + 2);
+	DrawText(result, word, style, {0, 0, float(result.width), float(result.height)});
+	return result;
+}
+
+/// The shape of a picture as a soft dark spot.
+Bitmap Shadow(Bitmap shape, int radius) {
+	shape.BlurAlpha(radius);
+	for (Pixel &p : shape.pixels) p = {0, 0, 0, uint8_t(p.a * 0.38f)};
+	return shape;
+}
+
+} // namespace
+
+bool Composition::Read(std::string_view text, std::string &error) {
+	for (const std::string &part : Split(text, " + ")) {
+		auto words = Words(part);
+		if (words.empty()) {
+			error = "an empty layer";
+			return false;
+		}
+		Layer layer;
+		layer.what = words[0];
+		for (size_t i = 1; i < words.size(); i++)
+			if (!ReadDetail(layer, words[i])) {
+				error = "\"" + words[i] + "\" is not known";
+				return false;
+			}
+		layers.push_back(std::move(layer));
+	}
+	return true;
+}
+
+Composition Composition::With(const std::vector<Layer> &inner) const {
+	Composition result;
+	result.size = size;
+	for (const Layer &layer : layers) {
+		if (layer.what != "*") {
+			result.layers.push_back(layer);
+			continue;
+		}
+		for (Layer part : inner) {
+			part.offset = layer.offset + part.offset * layer.size;
+			part.size = part.size * layer.size;
+			part.tint = part.tint * layer.tint;
+			part.turn += layer.turn;
+			part.hue += layer.hue;
+			part.flip ^= layer.flip;
+			part.flat |= layer.flat, part.grey |= layer.grey, part.shadow |= layer.shadow;
+			result.layers.push_back(std::move(part));
+		}
+	}
+	return result;
+}
+
+Bitmap Composition::Draw() const {
+	Vec2 pixels = size * PixelsPerUnit;
+	Bitmap result(std::max(1, int(std::lround(pixels.x))), std::max(1, int(std::lround(pixels.y))));
+	for (const Layer &layer : layers) {
+		Vec2 box = pixels * layer.size;
+		Bitmap drawn;
+		bool fill = false;
+		if (layer.what.starts_with('"')) drawn = DrawWord(std::string_view(layer.what).substr(1), box.y / 1.3f);
+		else if (layer.what.find('/') != std::string::npos) {
+			const Sprite *sprite = Pictures::Get(layer.what);
+			drawn = DrawPicture(*sprite, box);
+			fill = sprite->border.Any();
+		} else {
+			const Font &font = *Fonts::Standard();
+			drawn = DrawGlyph(font, ReadCharacter(font, layer.what, 0).shape, 109, 0).bitmap;
+		}
+		if (drawn.pixels.empty()) continue;
+		if (layer.hue != 0) drawn.TurnColors(layer.hue);
+		if (layer.grey) drawn.TakeColors();
+		if (layer.flat)
+			for (Pixel &p : drawn.pixels) p.r = p.g = p.b = 255;
+		float scale = fill ? 1 : std::min(box.x / float(drawn.width), box.y / float(drawn.height));
+		float cosine = std::cos(layer.turn * Degree) * scale, sine = std::sin(layer.turn * Degree) * scale;
+		float mirror = layer.flip ? -1 : 1;
+		Vec2 middle{pixels.x * (0.5f + layer.offset.x), pixels.y * (0.5f - layer.offset.y)};
+		// Around the middle, with rows running downwards.
+		Matrix place = Matrix{cosine * mirror, -sine * mirror, sine, cosine, middle.x, middle.y} *
+			Matrix{1, 0, 0, 1, -drawn.width / 2.0f, -drawn.height / 2.0f};
+		if (layer.shadow) {
+			Bitmap shape(result.width, result.height);
+			shape.Draw(drawn, place, layer.tint);
+			float drop = std::min(box.x, box.y) * 0.06f;
+			result.Draw(Shadow(shape, std::max(1, int(drop * 0.6f))), {1, 0, 0, 1, 0, std::round(drop)});
+			result.Draw(shape, {});
+		} else result.Draw(drawn, place, layer.tint);
+	}
+	return result;
+}

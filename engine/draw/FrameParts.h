@@ -1,0 +1,16 @@
+#pragma once
+
+#include "engine/draw/Sprite.h"
+
+#include <vector>
+
+/// A piece of a picture's pixels (y down) and the part of the box that shows it.
+struct FramePart {
+	Rect box;
+	int x, y, w, h;
+};
+
+/// How a picture fills a box: in one piece, or in up to nine so that its borders keep their size. What reaches
+/// outside lies around the box. Only what falls into `shown` is told, where one is given. `level` says how many
+/// times the picture was halved.
+std::vector<FramePart> FrameParts(const Sprite &sprite, Rect box, const Rect *shown = nullptr, int level = 0);

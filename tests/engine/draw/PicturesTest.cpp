@@ -1,0 +1,105 @@
+#include "engine/draw/Pictures.h"
+
+#include "engine/base/Global.h"
+#include "engine/base/Report.h"
+#include "engine/draw/TextLayout.h"
+#include "engine/files/Files.h"
+#include "engine/files/Paths.h"
+#include "tests/TempFolder.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+/// Pictures from a folder of the test's own, and what was reported about them.
+struct PicturesTest : testing::Test {
+	TempFolder folder;
+	std::string said;
+
+	void SetUp() override {
+		Files::MakeFolder(folder / "pictures");
+		Files::MakeFolder(folder / "fonts");
+		Use(folder.path);
+		ListenToReports([this](Severity, std::string_view text) { said += std::string(text) + "\n"; });
+	}
+	void TearDown() override {
+		Use("");
+	}
+	static void Use(const std::string &packaged) {
+		Paths::SetPackaged(packaged);
+		ResetGlobals();
+	}
+	void Write(const std::string &name, std::string_view bytes) { Files::Write(folder / ("pictures/" + name), bytes); }
+	bool Said(std::string_view text) const { return said.find(text) != said.npos; }
+};
+
+TEST_F(PicturesTest, APackedPictureHasItsScaleAndBorders) {
+	Write("index", "2 4 4 4 4 0 0 0 2 Frame\n");
+	Write("Frame.png", Bitmap(20, 24, {255, 0, 0, 255}).Png());
+	const Sprite *frame = Pictures::Get("Frame");
+	EXPECT_EQ(frame, Pictures::Find("Frame"));
+	EXPECT_EQ(frame->Size(), (Vec2{10, 10}));
+	EXPECT_EQ(frame->border, (Edges{4, 4, 4, 4}));
+	EXPECT_EQ(frame->texture->Get(5, 5), (Pixel{255, 0, 0, 255}));
+}
+
+TEST_F(PicturesTest, MissingAndDamagedOnesAreNamedAndReplaced) {
+	std::string good = Bitmap(8, 8, {255, 0, 0, 255}).Png();
+	Write("index", "1 0 0 0 0 0 0 0 0 Gone\n1 0 0 0 0 0 0 0 0 Short\n1 0 0 0 0 0 0 0 0 Noise\nnonsense\n");
+	Write("Short.png", std::string_view(good).substr(0, good.size() / 2));
+	Write("Noise.png", "no picture at all, but long enough for a head");
+	EXPECT_TRUE(Pictures::Find("Gone") == nullptr);
+	EXPECT_TRUE(Said("Gone.png is missing")) << said;
+	EXPECT_TRUE(Said("index: nonsense")) << said;
+	for (const char *name : {"Gone", "Noise", "ImagePref/Never"}) {
+		const Sprite *placeholder = Pictures::Get(name);
+		ASSERT_NE(placeholder, nullptr);
+		EXPECT_GT(placeholder->texture->Get(64, 64).a, 0) << name;
+	}
+	EXPECT_GT(Pictures::Get("Short")->texture->Get(4, 4).a, 0);
+	EXPECT_TRUE(Said("Short.png is damaged")) << said;
+	said.clear();
+	Pictures::Get("ImagePref/Never");
+	EXPECT_EQ(said, "") << "told once";
+}
+
+TEST_F(PicturesTest, WithoutFontsTextsStillHaveAPlace) {
+	Files::Write(folder / "fonts/fzcy.ttc", "no font");
+	TextStyle style;
+	EXPECT_GT(MeasureWidth("国a🔥", style), 24);
+	EXPECT_TRUE(Said("fzcy.ttc")) << said;
+}
+
+TEST_F(PicturesTest, ListsDescribePicturesInWords) {
+	Write("index", "1 0 0 0 0 0 0 0 0 Base/Red\n1 0 0 0 0 0 0 0 0 Set/7\n");
+	Files::MakeFolder(folder / "pictures/Base");
+	Files::MakeFolder(folder / "pictures/Set");
+	Write("Base/Red.png", Bitmap(8, 8, {255, 0, 0, 255}).Png());
+	Write("Set/7.png", Bitmap(3, 3, {0, 0, 255, 255}).Png());
+	Write("list.txt", "# a comment\n"
+					  "[Set] 20x20 = Base/Red flat #0000ff + * 50%\n"
+					  "1..9   Base/Red\n"
+					  "3      Base/Red 25%\n"
+					  "Up_*   Base/Red 0,25\n"
+					  "bad    Base/Red enormous\n"
+					  "alone\n"
+					  "5..2   Base/Red\n"
+					  "[Set] wide\n"
+					  "loop   Set/loop\n");
+	constexpr Pixel Red{255, 0, 0, 255}, Blue{0, 0, 255, 255};
+	struct {
+		const char *name;
+		int x, y;
+		Pixel pixel;
+	} cases[] = {{"Set/1", 20, 20, Red}, {"Set/1", 12, 12, Red}, {"Set/1", 5, 5, Blue}, {"Set/3", 12, 12, Blue},
+		{"Set/3", 20, 20, Red}, {"Set/Up_high", 20, 28, Red}, {"Set/Up_high", 20, 12, Blue}, {"Set/7", 1, 1, Blue}};
+	for (auto &[name, x, y, pixel] : cases) EXPECT_EQ(Pictures::Get(name)->texture->Get(x, y), pixel) << name << " " << x;
+	EXPECT_EQ(Pictures::Find("Set/1")->Size(), (Vec2{20, 20}));
+	EXPECT_EQ(Pictures::Find("Set/7")->Size(), (Vec2{3, 3})) << "a picture file wins";
+	for (const char *none : {"Set/10", "Set/01", "Set/Up_a/b", "Set/bad", "Other/1"}) EXPECT_EQ(Pictures::Find(none), nullptr) << none;
+	for (const char *error : {"line 6: \"enormous\"", "line 7", "line 8", "line 9"}) EXPECT_TRUE(Said(error)) << error << "\n" << said;
+	EXPECT_GT(Pictures::Get("Set/loop")->texture->Get(20, 20).a, 0);
+	EXPECT_TRUE(Said("contains itself")) << said;
+}
+
+} // namespace

@@ -1,0 +1,99 @@
+#include "engine/draw/TextLayout.h"
+
+#include "engine/base/Texts.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+/// The lines that a text breaks into, each as its characters without blanks.
+std::vector<std::string> Lines(std::string_view text, float width, TextStyle style = {}) {
+	std::vector<std::string> lines;
+	float baseline = 1;
+	for (const auto &letter : LayOut(text, style, {width, 100}).letters) {
+		if (lines.empty() || letter.place.y != baseline) lines.emplace_back();
+		baseline = letter.place.y;
+		lines.back() += FromCodes(std::u32string(1, letter.code));
+	}
+	return lines;
+}
+
+TEST(TextLayout, BreaksLinesWhereChineseAllowsIt) {
+	using List = std::vector<std::string>;
+	struct {
+		std::string_view text;
+		float characters; ///< Chinese characters that fit into a line
+		List lines;
+	} cases[] = {
+		{"夜里林子里有狼", 4, {"夜里林子", "里有狼"}},
+		{"夜里林子，有狼", 4, {"夜里林", "子，有狼"}},    // no comma at the beginning
+		{"夜里林子。”有狼", 4, {"夜里林", "子。”有", "狼"}}, // nor a full stop and a quotation mark
+		{"夜里林（子里）", 4, {"夜里林", "（子里）"}},     // no bracket at the end
+		{"他说Keldmoor好", 5, {"他说", "Keldmoor", "好"}},  // a word stays whole
+		{"等待1,240秒", 4, {"等待", "1,240秒"}},
+		{"Counterclockwise", 4, {"Counter", "clockwis", "e"}}, // longer than a line
+		{"a b\xC2\xA0" "c d", 1.5f, {"a", "b\xC2\xA0" "c", "d"}},
+		{"一\n\n二", 4, {"一", "二"}},
+		{"一二三四 五", 4, {"一二三四", "五"}},            // the blank hangs over the end
+		{"👨‍👩‍👧👨‍👩‍👧👨‍👩‍👧", 2.5f, {"👨👨", "👨"}},              // joined emoji are one character
+	};
+	for (auto &[text, characters, lines] : cases) {
+		List found = Lines(text, characters * 24);
+		for (std::string &line : found) line = Replace(line, "\xC2\xA0", "");
+		List expected = lines;
+		for (std::string &line : expected) line = Replace(line, "\xC2\xA0", "");
+		EXPECT_EQ(found, expected) << text;
+	}
+}
+
+TEST(TextLayout, OnlyRealTagsVanish) {
+	struct {
+		std::string_view text, shown;
+	} cases[] = {
+		{"<color=#ab0e0e>12</color>天", "12天"},
+		{"<Color=#AB0E0EFF>12</Color>", "12"},
+		{"a<b 1<2 <color=#12>x<color>", "a<b1<2<color=#12>x<color>"},
+		{"<size=5> </size>一", "一"},
+		{"</color></size>一<color=#ff0000>二", "一二"},
+		{"<", "<"},
+		{"\xFF<color=", "\xEF\xBF\xBD<color="},
+	};
+	for (auto &[text, shown] : cases) EXPECT_EQ(Join(Lines(text, 0), ""), shown) << text;
+}
+
+TEST(TextLayout, AlignsInItsBox) {
+	TextStyle style;
+	style.size = 20;
+	auto first = [&](Align align, std::string_view text = "国国") {
+		style.align = align;
+		return LayOut(text, style, {100, 60}).letters.front().place;
+	};
+	EXPECT_FLOAT_EQ(first(Align::UpperLeft).x, 0);
+	EXPECT_FLOAT_EQ(first(Align::MiddleCenter).x, 30);
+	EXPECT_FLOAT_EQ(first(Align::LowerRight).x, 60);
+	float upper = first(Align::UpperLeft).y, middle = first(Align::MiddleLeft).y, lower = first(Align::LowerLeft).y;
+	EXPECT_FLOAT_EQ(upper - middle, middle - lower);
+	EXPECT_FLOAT_EQ(upper - lower, 60 - 24);
+	EXPECT_LT(upper, 0);
+	EXPECT_GT(lower, -60);
+}
+
+TEST(TextLayout, CutsSpreadsAndMeasures) {
+	TextStyle style;
+	style.size = 14;
+	EXPECT_FLOAT_EQ(MeasureWidth("国国", style), 28);
+	EXPECT_FLOAT_EQ(MeasureHeight("国国国", style, 28), 2 * MeasureHeight("国", style, 28));
+	EXPECT_EQ(MeasureWidth("", style), 0);
+
+	style.justify = true;
+	auto spread = LayOut("国国", style, {100, 20});
+	EXPECT_FLOAT_EQ(spread.letters[1].place.x, 14 + 72);
+	style.justify = false;
+
+	style.cutBottom = true;
+	auto cut = LayOut("国国国国国国", style, {28, 40});
+	EXPECT_EQ(cut.lines, 2);
+	EXPECT_EQ(cut.visible, 4);
+}
+
+} // namespace

@@ -3,6 +3,7 @@
 #include "engine/base/Global.h"
 #include "engine/draw/Painter.h"
 #include "engine/draw/Video.h"
+#include "engine/scene/Clock.h"
 #include "engine/scene/Scene.h"
 
 #include <cmath>
@@ -39,6 +40,7 @@ Vec3 ToWorld(Vec2 pixel) { return FromScreen(pixel) * ToWorldUnits; }
 Vec2 ToScreen(Vec3 world) { return Vec2(world) * (Scale() / ToWorldUnits) + ScreenSize() / 2; }
 
 void Draw(Painter &painter) {
+	painter.seconds = Clock::Real();
 	Vec2 pixels = painter.Size();
 	float scale = Scale() / ToWorldUnits * (pixels.x / ScreenSize().x);
 	Scene::Draw(painter, {scale, 0, 0, scale, pixels.x / 2, pixels.y / 2});

@@ -80,7 +80,7 @@ const std::vector<Json> noElements;
 const std::vector<Json::Member> noMembers;
 
 /// The shortest digits that read back as the same number, with a decimal point or an exponent.
-template <class T> void WriteNumber(std::string &text, T value) {
+template<class T> void WriteNumber(std::string &text, T value) {
 	if (!std::isfinite(value)) {
 		text += "null";
 		return;
@@ -112,6 +112,20 @@ template <class T> void WriteNumber(std::string &text, T value) {
 	} else {
 		text.append(at, at + exponent + 1).append(1, '.').append(at + exponent + 1, e);
 	}
+}
+
+/// Whether the number would be written just so.
+bool IsUsual(std::string_view spelling, double value) {
+	// Up to 15 digits are the shortest form of their number when the last of them counts.
+	double size = std::abs(value);
+	size_t point = spelling.find('.');
+	if (spelling.size() <= 16 && size >= 1e-4 && size < 1e15 && point != std::string_view::npos &&
+	    (spelling.back() != '0' || point + 2 == spelling.size()) &&
+	    spelling.find_first_of("eE") == std::string_view::npos)
+		return true;
+	std::string usual;
+	WriteNumber(usual, value);
+	return usual == spelling;
 }
 
 void WriteText(std::string &to, std::string_view text) {
@@ -222,9 +236,8 @@ struct Json::Reader : rapidjson::BaseReaderHandler<rapidjson::UTF8<>, Reader> {
 		} else {
 			value = Json(0.0);
 			std::from_chars(text, text + size, value.number);
-			std::string usual;
-			WriteNumber(usual, value.number);
-			if (usual != spelling) value.content = std::make_unique<Content::Text>(std::string(spelling));
+			if (!IsUsual(spelling, value.number))
+				value.content = std::make_unique<Content::Text>(std::string(spelling));
 		}
 		return Put(std::move(value));
 	}

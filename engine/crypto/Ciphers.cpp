@@ -155,26 +155,41 @@ std::string Ciphers::ToBase64(std::string_view bytes) {
 }
 
 std::optional<std::string> Ciphers::FromBase64(std::string_view text) {
-	std::string bytes;
-	bytes.reserve(text.size() / 4 * 3);
+	std::string bytes(text.size() / 4 * 3 + 3, '\0');
+	char *to = bytes.data();
+	auto put = [&to](uint32_t four) {
+		*to++ = char(four >> 16);
+		*to++ = char(four >> 8);
+		*to++ = char(four);
+	};
 	uint32_t four = 0;
 	int known = 0, padding = 0;
-	for (char character : text) {
-		int value = Values[uint8_t(character)];
+	for (size_t at = 0; at < text.size(); at++) {
+		// Mostly there are four digits in a row.
+		if (known == 0 && padding == 0 && at + 4 <= text.size()) {
+			auto value = [&](size_t i) { return int(Values[uint8_t(text[at + i])]); };
+			int a = value(0), b = value(1), c = value(2), d = value(3);
+			if ((a | b | c | d) >= 0) {
+				put(uint32_t(a << 18 | b << 12 | c << 6 | d));
+				at += 3;
+				continue;
+			}
+		}
+		int value = Values[uint8_t(text[at])];
 		if (value == Blank) continue;
-		if (character == '=') {
+		if (text[at] == '=') {
 			padding++;
 			continue;
 		}
 		if (value == Stray || padding > 0) return {};
 		four = four << 6 | uint32_t(value);
 		if (++known < 4) continue;
-		bytes += {char(four >> 16), char(four >> 8), char(four)};
+		put(four);
 		known = 0;
 	}
 	if (padding != (known == 0 ? 0 : 4 - known) || known == 1) return {};
-	if (known == 2) bytes += char(four >> 4);
-	if (known == 3) bytes += {char(four >> 10), char(four >> 2)};
+	if (known > 0) put(four << 6 * (4 - known));
+	bytes.resize(size_t(to - bytes.data()) - size_t(padding));
 	return bytes;
 }
 

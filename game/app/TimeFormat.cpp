@@ -1,11 +1,14 @@
 #include "game/app/TimeFormat.h"
 
 #include "engine/base/Texts.h"
+#include "engine/net/Http.h"
 #include "engine/scene/Clock.h"
+#include "game/app/BuildSettings.h"
 #include "game/app/DescFormat.h"
 #include "game/save/TimeSystem.h"
 
 #include <algorithm>
+#include <ctime>
 
 namespace {
 
@@ -66,6 +69,28 @@ int TimeFormat::GetNowTimeStampMonth() {
 
 int64_t TimeFormat::GetLocalTimeStamp() { return int64_t(TimeSystem::Me().flowRealTime); }
 DateTime TimeFormat::GetLocalNowDateTime() { return DateTime::From(TimeSystem::Me().flowRealTime); }
+
+DateTime TimeFormat::GetBeijingTime() {
+	std::string address = BuildSettings::Get("NetworkTimeAddress");
+	if (address.empty()) return {};
+	auto answer = Http::Head(address, 3);
+	answer.Wait();
+	DateTime time;
+	bool known = GMTStrParse(answer.Result().Header("date"), time);
+	return known ? DateTime::From(double(time.Seconds() + 8 * 3600)) : DateTime();
+}
+
+std::string TimeFormat::GetBeijingTimeTotalSeconds() { return AsText(GetBeijingTimeStamp()); }
+int64_t TimeFormat::GetBeijingTimeStamp() { return GetBeijingTime().Seconds(); }
+int TimeFormat::GetNowBeijingDayTime() { return int(GetBeijingTimeStamp() / DaySeconds); }
+
+bool TimeFormat::GMTStrParse(const std::string &gmtStr, DateTime &gmtTime) {
+	std::tm read{};
+	const char *end = strptime(gmtStr.c_str(), "%a, %d %b %Y %H:%M:%S GMT", &read);
+	if (!end || *end) return false;
+	gmtTime = {read.tm_year + 1900, read.tm_mon + 1, read.tm_mday, read.tm_hour, read.tm_min, read.tm_sec};
+	return true;
+}
 
 std::string TimeFormat::SetDoubleDigit(int64_t time) { return time <= 9 ? "0" + AsText(time) : AsText(time); }
 

@@ -28,6 +28,15 @@ public:
 	static int64_t GetLocalTimeStamp();
 	static DateTime GetLocalNowDateTime();
 
+	/// The time of a public web server, for what a wrong clock must not give; 1970-01-01 00:00 when it cannot be had.
+	/// The game waits for the answer.
+	static DateTime GetBeijingTime();
+	static std::string GetBeijingTimeTotalSeconds(); ///< since 1970
+	static int64_t GetBeijingTimeStamp();
+	static int GetNowBeijingDayTime(); ///< days since 1970
+	/// Reads a date such as "Tue, 31 Dec 2024 16:00:00 GMT".
+	static bool GMTStrParse(const std::string &gmtStr, DateTime &gmtTime);
+
 	/// At least two digits.
 	static std::string SetDoubleDigit(int64_t time);
 	/// Parts of a clock or calendar: "时分" with ":" gives the time of day, whatever the day. `Format` names the units

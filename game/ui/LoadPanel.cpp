@@ -9,6 +9,7 @@
 #include "game/app/SetFont.h"
 #include "game/home/HomePanel.h"
 #include "game/home/invasion/HomeInvasionModule.h"
+#include "game/modes/remademap/MapStores.h"
 #include "game/save/PlayerData.h"
 #include "game/units/Hero.h"
 #include "game/units/HeroInfo.h"
@@ -246,7 +247,8 @@ bool LoadPanel::ExistenceOtherPanel(std::string_view selfName) {
 void LoadPanel::SetMainPanel() {
 	NodeRef panel = Find("MainPanel");
 	if (!panel) return;
-	bool covered = PanelIsActive("NewSceneMapPanel");
+	bool covered =
+	    PanelIsActive("NewSceneMapPanel") || RemakeMap::MapManager::GetMapType() == RemakeMap::MapType::主线重做;
 	panel->scale = covered ? Vec3(0, 0, 0) : Vec3(1, 1, 1);
 }
 

@@ -1,8 +1,10 @@
 #include "game/app/TimeFormat.h"
 #include "engine/Engine.h"
 #include "engine/scene/Clock.h"
+#include "game/app/BuildSettings.h"
 #include "game/save/TimeSystem.h"
 #include "tables/word_stock.h"
+#include "tests/HttpServer.h"
 #include "tests/game/config/ChangedRows.h"
 
 #include <gtest/gtest.h>
@@ -117,6 +119,24 @@ TEST_F(TimeFormatTest, TheDevicesClockServesUntilAServerAnswers) {
 	EXPECT_EQ(TimeFormat::GetNowSecondsTime(), 28802);
 	EXPECT_EQ(TimeFormat::GetLocalTimeStamp(), 28800) << "moves on with the world clock only";
 	EXPECT_TRUE(TimeSystem::Me().IsConfirmed);
+}
+
+TEST_F(TimeFormatTest, WebServersTellTheTimeInTheirHeaders) {
+	DateTime time;
+	EXPECT_TRUE(TimeFormat::GMTStrParse("Tue, 31 Dec 2024 16:00:05 GMT", time));
+	EXPECT_EQ(time.Text(), "2024-12-31 16:00:05");
+	for (const char *wrong : {"", "Tue, 31 Dec 2024", "2024-12-31 16:00:05", "Tue, 31 Dec 2024 16:00:05 GMT+1"})
+		EXPECT_FALSE(TimeFormat::GMTStrParse(wrong, time)) << wrong;
+
+	BuildSettings::Set("NetworkTimeAddress", "");
+	EXPECT_EQ(TimeFormat::GetBeijingTimeTotalSeconds(), "0");
+	BuildSettings::Set("NetworkTimeAddress", "http://127.0.0.1:1/");
+	EXPECT_EQ(TimeFormat::GetNowBeijingDayTime(), 0) << "nobody answers there";
+	HttpServer server([](const HttpServer::Request &) {
+		return HttpServer::Answer("", "200 OK", "Date: Tue, 31 Dec 2024 16:00:05 GMT\r\n");
+	});
+	BuildSettings::Set("NetworkTimeAddress", server.Url());
+	EXPECT_EQ(TimeFormat::GetBeijingTime().Text(), "2025-01-01 00:00:05");
 }
 
 } // namespace

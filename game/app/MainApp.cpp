@@ -1,0 +1,203 @@
+#include "game/app/MainApp.h"
+
+#include "engine/App.h"
+#include "engine/base/DateTime.h"
+#include "engine/base/Report.h"
+#include "engine/base/Texts.h"
+#include "engine/files/Files.h"
+#include "engine/files/Paths.h"
+#include "engine/scene/Clock.h"
+#include "engine/scene/Node.h"
+#include "engine/ui/Input.h"
+#include "game/app/Log.h"
+#include "game/app/SetFont.h"
+#include "game/app/TimeFormat.h"
+#include "game/config/CSVManager.h"
+#include "game/login/DataExceptionPanel.h"
+#include "game/login/channels/Channels.h"
+#include "game/net/GameHttpService.h"
+#include "game/net/GameServerService.h"
+#include "game/net/HotUpdateVerify.h"
+#include "game/net/Notice.h"
+#include "game/net/SensitiveWords.h"
+#include "game/net/UserService.h"
+#include "game/save/FileSaveData.h"
+#include "game/save/GameFilePath.h"
+#include "game/save/PlayerData.h"
+#include "game/shop/AdManager.h"
+#include "game/shop/TalkingDataMoudle.h"
+#include "game/ui/LoadPanel.h"
+#include "game/units/HeroInfo.h"
+#include "game/world/TimeSchedule.h"
+#include "game/world/WeatherSprite.h"
+#include "game/world/WorldBaseInfo.h"
+
+#include <algorithm>
+#include <cstdio>
+#include <cstdlib>
+#include <exception>
+
+namespace {
+
+std::string PlatformName(LoginPlatformType type) {
+	static constexpr const char *Names[] = {"IOS", "HUAWEI", "VIVO",   "OPPO", "MI",
+	                                        "YYB", "TAPTAP", "TARVIK", "3839", "HONOR"};
+	int index = int(type) - int(LoginPlatformType::IOS);
+	return index >= 0 && index < int(std::size(Names)) ? Names[index] : AsText(int(type));
+}
+
+/// These stores' builds share their saves.
+bool SharesSaves(const std::string &platform) {
+	return platform == "TAPTAP" || platform == "3839" || platform == "TARVIK";
+}
+
+/// The last thing that happens when an error finds nobody who deals with it.
+[[noreturn]] void LogAndAbort() {
+	std::string message = "unknown error";
+	try {
+		if (auto error = std::current_exception()) std::rethrow_exception(error);
+	} catch (const std::exception &error) {
+		message = error.what();
+	} catch (...) {
+	}
+	message = "Sender : Keldmoor  MyHandler caught : " + message;
+	std::puts(message.c_str());
+	Log::Error("{0}", message);
+	std::abort();
+}
+
+} // namespace
+
+void MainApp::Created() {
+	Me = this;
+	App::SetFrameRate(60);
+	std::set_terminate(LogAndAbort);
+	App::Paused().Add([self = Ref(this)](bool) {
+		if (self) self->Pause();
+	});
+	App::Quitting().Add([self = Ref(this)] {
+		if (self) self->Quit();
+	});
+}
+
+void MainApp::Removed() { TalkingDataMoudle::Pause(); }
+
+// Starting
+
+void MainApp::SetPlatform(std::string_view PlatformID) {
+	platformType = LoginPlatformType(ToInt(PlatformID));
+	NowPlatform = PlatformName(platformType);
+	InitData();
+}
+
+void MainApp::InitData() {
+	AddSDKComponent();
+	LoadWWW();
+	try {
+		ReadSaves();
+		HotUpdateVerify::VerifyAssets();
+		Notice::ReadNotice();
+		CSVManager::LoadAll("tab");
+		ReconcilePlatform();
+	} catch (const std::exception &error) {
+		Log::Error("{0}", std::string("游戏启动异常：") + error.what());
+		App::Quit();
+	}
+	if (SetFont::Me) SetFont::Me->SetNowFont();
+	node->Add<WeatherSprite>();
+	node->Add<AdManager>();
+	LoadPanel::AddPanel("StatementPanel");
+	NetServices::UserService::GetServer();
+}
+
+void MainApp::AddSDKComponent() {
+	if (auto *type = FindChannel(NowPlatform)) node->Add(*type);
+}
+
+void MainApp::LoadWWW() {
+	auto words = Files::Read(Paths::Packaged() + "/keywords");
+	if (!words) {
+		ReportError("the list of words to mask is missing: " + Paths::Packaged() + "/keywords");
+		return;
+	}
+	SentiWords = Split(Replace(std::move(*words), "\n", "|"), "|");
+	SensitiveWords::SentiWords = SentiWords;
+}
+
+void MainApp::ReadSaves() {}
+
+/// The saves of one store's build are not another's.
+void MainApp::ReconcilePlatform() {
+	std::string &stored = FileSaveData::Me->Platform;
+	if (stored.empty()) stored = NowPlatform;
+	if (stored == NowPlatform || (SharesSaves(stored) && SharesSaves(NowPlatform))) return;
+	stored = NowPlatform;
+}
+
+void MainApp::AddAdComponent() {
+	if (!node->Get<AdManager>()) node->Add<AdManager>();
+}
+
+// Saving
+
+void MainApp::SaveFile(bool isRecordOfflineTime) {
+	if (!IsSaveEnd) return;
+	IsSaveEnd = false;
+	Guarded("saving the game", [&] {
+		if (!IsCanStart) return;
+		if (isRecordOfflineTime)
+			PlayerData::GetHero()->lastOfflineTime = AsText(int64_t(TimeFormat::GetNowSecondsTime()));
+		int slot = FileSaveData::Me->ReadSaveID;
+		if (FileSaveData::Me->IsUsed(slot)) WriteSlot(slot);
+	});
+	IsSaveEnd = true;
+}
+
+void MainApp::WriteSlot(int slot) {}
+
+void MainApp::ClearFile() {
+	for (int slot = 0; slot < 5; slot++)
+		for (int folder : {slot, FileSaveData::TwinOf(slot)})
+			Files::Remove(GameFilePath::GetFileParPath() + "/" + AsText(folder));
+}
+
+void MainApp::DataException(int code, std::string_view desc) {
+	Log::Error("data exception {0}: {1}", code, desc);
+	if (Me) Me->IsCanStart = false;
+	LoadPanel::AddPanel("DataExceptionPanel");
+	if (DataExceptionPanel::Me) DataExceptionPanel::Me->Init(code, std::string(desc));
+}
+
+void MainApp::SetCheckFile() {
+	if (isCheckedFile) return;
+	isCheckFile = isCheckedFile = true;
+}
+
+void MainApp::SetIsLogOut(int type) {
+	IsLogOut = true;
+	LogOutType = type;
+}
+
+// Running and ending
+
+void MainApp::Pause() {
+	if (TimeSchedule::Me) TimeSchedule::Me->SetIsGetServiceTime();
+	SaveFile(true);
+}
+
+void MainApp::Quit() {
+	NetServices::GameServerService::CloseClient();
+	SaveFile(true);
+	if (FileSaveData::Me->GSystem.LoginCallBack.isNeedAuth) NetServices::GameHttpService::reportLogout(2);
+}
+
+void MainApp::Frame() {
+	if (isCheckFile) {
+		isCheckFile = false;
+	}
+	if (Input::Key(KeyCode::Back)) Back();
+}
+
+void MainApp::Back() {
+	if (!ExitThroughChannel(FileSaveData::Me->Platform)) LoadPanel::AddPanel("QuitPanel");
+}

@@ -1,0 +1,68 @@
+#pragma once
+
+#include "engine/base/Global.h"
+#include "engine/scene/Component.h"
+#include "game/app/LoginPlatformType.h"
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+/// The root of the game, there as long as the program runs: starts it for a store channel, saves it, and ends it.
+class MainApp : public Component {
+public:
+	static inline Global<Ref<MainApp>> Me;
+	static constexpr const char *PlatformName_Harmony = "Harmony";
+
+	LoginPlatformType platformType = LoginPlatformType::TAPTAP;
+	std::string NowPlatform = "TAPTAP";  ///< this build's store channel; FileSaveData has the one stored on the device
+	std::vector<std::string> SentiWords; ///< not to be shown in names
+	bool isIntoGame = false;             ///< the main screen is up
+	bool IsCanStart = false;             ///< the same, and the game may be saved
+	bool allowMultipleFileToken = false; ///< a slot may hold files of different saves
+
+	/// What the game server has told; nothing asks for it yet.
+	bool IsTimeOut = false, IsNoLoginTime = false, IsLogOut = false;
+	int LogOutType = 0;
+
+	/// Starts the game. The program around it says for which store, by number.
+	void SetPlatform(std::string_view PlatformID);
+	int GetPlatformType() const { return int(platformType); }
+
+	/// Adverts may have been lost with an earlier game; entering a save sees to it that they are there.
+	void AddAdComponent();
+	void IsStart() { isIntoGame = IsCanStart = true; }
+	void GameReopen() { isIntoGame = IsCanStart = false; }
+
+	/// Writes the present slot, if a game is being played. The folder of its last complete save stays untouched, and
+	/// is given up only when the new one is whole.
+	void SaveFile(bool isRecordOfflineTime);
+	/// Removes the folders of all slots.
+	static void ClearFile();
+	/// Stops the game because data is damaged or belongs to somebody else. Nothing is saved any more.
+	static void DataException(int code, std::string_view desc = {});
+	/// Has the owners of all save files checked in the next frame, once in a run.
+	void SetCheckFile();
+
+	void SetIsTimeOut() { IsTimeOut = true; }
+	void SetIsNoLoginTime() { IsNoLoginTime = true; }
+	void SetIsLogOut(int type);
+
+	void Created() override;
+	void Frame() override;
+	void Removed() override;
+
+private:
+	void InitData();
+	void AddSDKComponent();
+	void LoadWWW();
+	void ReadSaves();
+	void ReconcilePlatform();
+	void WriteSlot(int slot);
+	void Pause();
+	void Quit();
+	void Back();
+
+	bool IsSaveEnd = true; ///< no save is being written
+	bool isCheckFile = false, isCheckedFile = false;
+};

@@ -1,0 +1,34 @@
+#include "game/app/StartScene.h"
+
+#include "engine/scene/Scene.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Layouts.h"
+#include "game/app/AudioPanel.h"
+#include "game/app/DescFormat.h"
+#include "game/app/Log.h"
+#include "game/app/MainApp.h"
+#include "game/app/SetFont.h"
+#include "game/world/TimeSchedule.h"
+
+/// Layers of the canvas, the lowest first. Maps open below the hero's head, dialogs below the sounds, and only what
+/// must never be missed above them.
+static constexpr const char *Layers[] = {"UICamera",   "PlayerHandPanel", "WeatherEffectPanel",
+                                         "AudioPanel", "OccludedPanel",   "GameHintPanel"};
+
+void StartScene::Build() {
+	Log::Start();
+	Layouts::SetTexts(DescFormat::GetWorldStockDesc, [](std::string_view text) { return DescFormat::GetDesc(text); });
+
+	NodeRef canvas = Canvas::Node();
+	canvas->Add<SetFont>();
+	for (const char *name : Layers) {
+		std::string layout = std::string("UIPanel/") + name;
+		NodeRef layer = Layouts::Exists(layout) ? Layouts::Make(layout, canvas) : canvas->AddChild(name);
+		layer->name = name;
+		layer->Stretch();
+	}
+	canvas->Child("AudioPanel")->Add<AudioPanel>();
+
+	Scene::Root()->AddChild("TimeSchedule")->Add<TimeSchedule>();
+	Scene::Root()->AddChild("MainApp")->Add<MainApp>();
+}

@@ -1,0 +1,17 @@
+#include "game/login/QuitPanel.h"
+
+#include "engine/App.h"
+#include "game/app/DescFormat.h"
+#include "game/ui/LoadPanel.h"
+
+COMPONENT_NAME(QuitPanel)
+
+void QuitPanel::Created() {
+	SetText("Text", DescFormat::GetWorldStockDesc(732));
+	SetText("True/Text", DescFormat::GetWorldStockDesc(734));
+	SetText("False/Text", DescFormat::GetWorldStockDesc(733));
+	OnClick("True", [] { App::Quit(); });
+	OnClick("False", &QuitPanel::Close);
+}
+
+void QuitPanel::Close() { LoadPanel::ClosePanel(node); }

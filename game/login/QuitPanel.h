@@ -1,0 +1,12 @@
+#pragma once
+
+#include "engine/ui/Panel.h"
+
+/// Asks whether to leave the game.
+class QuitPanel : public Panel {
+public:
+	void Created() override;
+
+private:
+	void Close();
+};

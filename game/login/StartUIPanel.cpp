@@ -1,0 +1,3 @@
+#include "game/login/StartUIPanel.h"
+
+COMPONENT_NAME(StartUIPanel)

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "engine/base/Global.h"
+#include "engine/scene/Component.h"
+
+#include <string_view>
+
+/// What all stores' components have in common. The app root carries the one of this build's store.
+template<class T> class Channel : public Component {
+public:
+	static inline Global<Ref<T>> Me;
+	void Created() override { Me = static_cast<T *>(this); }
+};
+
+class Android_Oppo : public Channel<Android_Oppo> {};
+class Android_Vivo : public Channel<Android_Vivo> {
+public:
+	/// Asks the host whether the game was opened from the store's game centre.
+	void GetIsStartFromGameCenter() {}
+};
+class Android_MI : public Channel<Android_MI> {};
+class Android_YYB : public Channel<Android_YYB> {
+public:
+	/// Asks the host for a login that is already there.
+	void GetIsLogIN() {}
+};
+class Android_360 : public Channel<Android_360> {};
+class Android_Baidu : public Channel<Android_Baidu> {};
+class Android_UCSA : public Channel<Android_UCSA> {};
+class Android_Huawei : public Channel<Android_Huawei> {};
+class Android_Honor : public Channel<Android_Honor> {};
+
+/// The component of a store, by its name; none for those that need none.
+const ComponentType *FindChannel(std::string_view platform);
+/// Shows the store's own exit dialog, if it has one. False where the game has to ask itself.
+bool ExitThroughChannel(std::string_view platform);

@@ -1,11 +1,9 @@
 # Panel layouts and the theme.
-file(GLOB_RECURSE panels CONFIGURE_DEPENDS RELATIVE ${CMAKE_SOURCE_DIR}/content/panels content/panels/*.xml)
-set(packed)
-foreach(panel ${panels})
-	add_custom_command(OUTPUT ${DATA}/panels/${panel} DEPENDS ${CMAKE_SOURCE_DIR}/content/panels/${panel} VERBATIM
-		COMMAND ${CMAKE_COMMAND} -E copy ${CMAKE_SOURCE_DIR}/content/panels/${panel} ${DATA}/panels/${panel}
-		COMMENT "Panel ${panel}")
-	list(APPEND packed ${DATA}/panels/${panel})
-endforeach()
-add_custom_target(panels DEPENDS ${packed})
-add_dependencies(content panels)
+file(GLOB_RECURSE PANELS CONFIGURE_DEPENDS content/panels/*.xml)
+add_executable(panelpacker tools/panels/PanelPacker.cpp)
+target_link_libraries(panelpacker PRIVATE engine rows)
+add_custom_command(OUTPUT ${DATA}/panels.packed DEPENDS ${PANELS} panelpacker VERBATIM COMMENT "Packing the panels"
+	COMMAND panelpacker ${CMAKE_SOURCE_DIR}/content ${DATA}
+	COMMAND ${CMAKE_COMMAND} -E touch ${DATA}/panels.packed)
+add_custom_target(content-panels DEPENDS ${DATA}/panels.packed)
+add_dependencies(content content-panels)

@@ -55,7 +55,7 @@ constexpr Axis Across{"left", "right", "x", "width"}, Upright{"bottom", "top", "
 void LayoutBuilder::AddComponent(Node &node, std::string_view name, const Markup::Place &place) {
 	const ComponentType *type = FindComponentType(name);
 	if (!type) {
-		complaints.Add(place, "there is no component " + std::string(name));
+		if (gameIsThere) complaints.Add(place, "there is no component " + std::string(name));
 		return;
 	}
 	node.Add(*type);

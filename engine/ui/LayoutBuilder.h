@@ -7,7 +7,9 @@
 /// left out.
 class LayoutBuilder {
 public:
-	explicit LayoutBuilder(const class Theme &theme, Complaints &complaints) : theme(theme), complaints(complaints) {}
+	/// Without the game's components they are left out in silence.
+	LayoutBuilder(const class Theme &theme, Complaints &complaints, bool gameIsThere = true)
+		: theme(theme), complaints(complaints), gameIsThere(gameIsThere) {}
 
 	void Build(Node &node, const Markup &element);
 
@@ -19,4 +21,5 @@ private:
 
 	const Theme &theme;
 	Complaints &complaints;
+	const bool gameIsThere;
 };

@@ -25,10 +25,13 @@ namespace Layouts {
 
 namespace {
 
+/// Set by static initialisers and the same for every game of the program.
+constinit std::string (*numberedText)(int) = nullptr;
+constinit std::string (*literalText)(std::string_view) = nullptr;
+
 struct State {
-	std::function<std::string(int)> numbered;
-	std::function<std::string(std::string_view)> literal;
-	bool listed = false;
+	std::string folder; ///< ends in '/'; empty: the packaged one
+	bool gameIsThere = true, listed = false;
 	std::map<std::string, std::string, std::less<>> files, defined; ///< by resource path: file names, and whole texts
 	std::unique_ptr<Theme> theme;
 	std::map<std::string, std::unique_ptr<Node>, std::less<>> templates; ///< hidden trees, cloned for each use
@@ -57,7 +60,7 @@ void NameWidgets() {
 	(void)named;
 }
 
-std::string Folder() { return Paths::Packaged() + "/panels/"; }
+std::string Folder() { return state->folder.empty() ? Paths::Packaged() + "/panels/" : state->folder; }
 
 /// What a layout is called: its file's name without folder and ending.
 std::string NameOf(std::string_view file) {
@@ -82,25 +85,24 @@ void ListFiles() {
 	for (auto &[path, text] : state->defined) state->files[path] = path;
 }
 
-/// Puts the shown texts in the place of what the file writes.
-void Translate(Markup &element, Complaints &complaints) {
-	if (const auto *word = element.Find("word")) {
-		auto number = ReadInt(word->value);
-		if (!number) complaints.Add(word->place, "word=\"" + word->value + "\" is no number");
-		std::string text = number && state->numbered ? state->numbered(*number) : word->value;
-		element.Set({"text", text, word->place});
-		element.Drop("word");
-	} else if (const auto *text = element.Find("text"); text && state->literal) {
-		element.Set({"text", state->literal(text->value), text->place});
-	}
-	for (Markup &child : element.children) Translate(child, complaints);
+std::string Shown(const std::string &text, bool packed) {
+	if (text.starts_with('@'))
+		if (auto word = ReadInt(text.substr(1)); word && numberedText) return numberedText(*word);
+	return packed && literalText ? literalText(text) : text;
+}
+
+void ShowTexts(Markup &element, bool packed) {
+	for (auto &attribute : element.attributes)
+		if (IsShownText(attribute.name)) attribute.value = Shown(attribute.value, packed);
+	for (Markup &child : element.children) ShowTexts(child, packed);
 }
 
 std::unique_ptr<Markup> ReadFile(const std::string &file, Complaints &complaints) {
 	auto defined = state->defined.find(file);
-	auto text = defined != state->defined.end() ? defined->second : Files::Read(Folder() + file).value_or("");
-	auto markup = ReadMarkup(text, Files::NameOf(file), complaints);
-	if (markup) Translate(*markup, complaints);
+	bool packed = defined == state->defined.end();
+	auto text = packed ? Files::Read(Folder() + file).value_or("") : defined->second;
+	auto markup = ReadMarkup(text, file, complaints);
+	if (markup) ShowTexts(*markup, packed);
 	return markup;
 }
 
@@ -122,7 +124,7 @@ std::unique_ptr<Node> Read(const std::string &file, Complaints &complaints) {
 	if (!named && FindComponentType(name)) markup->children.insert(markup->children.begin(), Markup{name, {}, {}, markup->place});
 	markup->Set({"name", name, markup->place});
 	auto node = std::make_unique<Node>();
-	LayoutBuilder(theme, complaints).Build(*node, theme.Expand(*markup, complaints));
+	LayoutBuilder(theme, complaints, state->gameIsThere).Build(*node, theme.Expand(*markup, complaints));
 	return node;
 }
 
@@ -163,10 +165,10 @@ std::vector<std::string> All() {
 	return paths;
 }
 
-void SetTexts(std::function<std::string(int)> numbered, std::function<std::string(std::string_view)> literal) {
-	state->numbered = std::move(numbered);
-	state->literal = std::move(literal);
-	Forget();
+bool SetTexts(std::string (*numbered)(int), std::string (*literal)(std::string_view)) {
+	numberedText = numbered;
+	literalText = literal;
+	return true;
 }
 
 void Forget() {
@@ -181,12 +183,18 @@ void Define(std::string_view path, std::string text) {
 	Forget();
 }
 
-std::vector<std::string> Check() {
+std::vector<std::string> Check(std::string folder, bool gameIsThere) {
+	Forget();
+	state->folder = folder + "/";
+	state->gameIsThere = gameIsThere;
 	ListFiles();
 	Complaints complaints;
 	std::set<std::string> files;
 	for (auto &[path, file] : state->files) files.insert(file);
 	for (const std::string &file : files) Read(file, complaints);
+	Forget();
+	state->folder.clear();
+	state->gameIsThere = true;
 	return complaints.lines;
 }
 

@@ -2,7 +2,6 @@
 
 #include "engine/scene/Node.h"
 
-#include <functional>
 #include <string>
 #include <vector>
 
@@ -19,14 +18,16 @@ void Preload(std::string_view path);
 /// All paths there are, for tests.
 std::vector<std::string> All();
 
-/// How the game turns what a layout writes into what is shown: its numbered words, and its literal texts.
-void SetTexts(std::function<std::string(int word)> numbered, std::function<std::string(std::string_view)> literal);
+/// How the game turns what a layout writes into what is shown: "@111" stands for a numbered word, and a packed text
+/// holds all languages. Told once, before the program begins; true.
+bool SetTexts(std::string (*numbered)(int word), std::string (*literal)(std::string_view text));
 /// Forgets everything that was read, so that the next panels come in the language that is chosen then.
 void Forget();
-/// For tests: a layout, or "theme.xml", that is written in the program.
-void Define(std::string_view path, std::string text);
 
-/// What is wrong with the theme and all layouts, each line with its file. For the packer.
-std::vector<std::string> Check();
+/// For tests: a layout, or "theme.xml", that is written in the program; its texts are shown as they are.
+void Define(std::string_view path, std::string text);
+/// What is wrong with the theme and the layouts of a folder, each line with its file; only with what the engine knows
+/// when the game's components are not there.
+std::vector<std::string> Check(std::string folder, bool gameIsThere = true);
 
 } // namespace Layouts

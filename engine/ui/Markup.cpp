@@ -59,17 +59,27 @@ Markup Read(const pugi::xml_node &node, const Lines &lines) {
 	for (const auto &child : node.children()) {
 		if (child.type() == pugi::node_element) markup.children.push_back(Read(child, lines));
 		else if (child.type() == pugi::node_pcdata || child.type() == pugi::node_cdata) {
-			// Lines may be wrapped and indented as the file likes it; "\n" breaks the shown text.
-			std::vector<std::string> pieces;
-			for (const std::string &piece : Split(child.value(), "\n"))
-				if (auto trimmed = Trim(piece); !trimmed.empty()) pieces.emplace_back(trimmed);
-			if (!pieces.empty()) markup.Set({"text", Join(pieces, ""), lines.At(child.offset_debug())});
+			std::string text = JoinLines(child.value());
+			if (!text.empty()) markup.Set({"text", text, lines.At(child.offset_debug())});
 		}
 	}
 	return markup;
 }
 
 } // namespace
+
+std::string JoinLines(std::string_view text) {
+	std::string joined;
+	for (const std::string &line : Split(text, "\n")) {
+		std::string_view words = Trim(line);
+		// Chinese needs no blank where a line was wrapped.
+		if (!joined.empty() && !words.empty() && !(joined.back() & 0x80) && !(words.front() & 0x80)) joined += ' ';
+		joined += words;
+	}
+	return joined;
+}
+
+bool IsShownText(std::string_view attribute) { return attribute == "text" || attribute == "hint" || attribute == "items"; }
 
 std::unique_ptr<Markup> ReadMarkup(const std::string &text, const std::string &fileName, Complaints &complaints) {
 	pugi::xml_document document;

@@ -36,5 +36,10 @@ public:
 	void Add(const Markup::Place &place, std::string_view text);
 };
 
+/// The text between two tags, whose lines may be wrapped and indented as the file likes it.
+std::string JoinLines(std::string_view text);
+/// Whether an attribute holds a text that the player reads.
+bool IsShownText(std::string_view attribute);
+
 /// The root element. A damaged file gives what could be read of it, and a complaint; one without any element, none.
 std::unique_ptr<Markup> ReadMarkup(const std::string &text, const std::string &fileName, Complaints &complaints);

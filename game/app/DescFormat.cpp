@@ -1,6 +1,7 @@
 #include "game/app/DescFormat.h"
 
 #include "engine/base/Texts.h"
+#include "engine/ui/Layouts.h"
 #include "game/save/FileSaveData.h"
 #include "tables/word_stock.h"
 
@@ -34,3 +35,6 @@ std::string DescFormat::GetWorldStockDesc(int ID) {
 std::string DescFormat::GetDesc(std::string_view info, int) {
 	return info.empty() || info == "0" ? "" : Readable(LanguagePart(info), "\u3000");
 }
+
+static const bool layoutsKnow = Layouts::SetTexts(&DescFormat::GetWorldStockDesc,
+	[](std::string_view text) { return DescFormat::GetDesc(text); });

@@ -46,6 +46,12 @@ std::string AllLanguages(const Json &value) {
 	return Join(parts, Separator);
 }
 
+} // namespace
+
+std::string RowJson::StoredText(const Json &text) { return AllLanguages(text); }
+
+namespace {
+
 Json PlainText(std::string_view stored) {
 	std::vector<std::string> parts = Split(stored, Separator);
 	for (std::string &part : parts) part = Replace(part, Hash, Separator);

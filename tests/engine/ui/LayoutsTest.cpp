@@ -1,3 +1,4 @@
+#include "engine/files/Paths.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Panel.h"
 #include "tests/engine/ui/Screen.h"
@@ -52,14 +53,14 @@ TEST_F(LayoutsTest, WhatIsWrongIsNamedAndTheRestWorks) {
 		const char *layout, *complaint;
 	};
 	static constexpr Case Cases[] = {
-		{"<panel>\n<wheel name='x'/>\n<text name='ok'/></panel>", "TestPanel:2: there is no element <wheel>"},
-		{"<panel>\n\n<text name='ok' colour='red'/></panel>", "TestPanel:3: colour=\"red\" is not understood here"},
-		{"<panel><text name='ok' size='big'/></panel>", "TestPanel:1: size=\"big\" is not understood here"},
-		{"<panel><text name='ok' left='near'/></panel>", "TestPanel:1: left=\"near\" is no distance"},
-		{"<panel><text name='ok' style='loud'/></panel>", "TestPanel:1: <text> has no style \"loud\""},
-		{"<panel><text name='ok'/>\n<node><Wobble speed='2'/></node></panel>", "TestPanel:2: there is no component Wobble"},
-		{"<panel><text name='ok'><Group alfa='2'/></text></panel>", "TestPanel:1: Group does not understand alfa=\"2\""},
-		{"<panel><text name='ok'/>\n<text name='cut", "TestPanel:2: Error parsing element attribute"},
+		{"<panel>\n<wheel name='x'/>\n<text name='ok'/></panel>", "UIPanel/TestPanel:2: there is no element <wheel>"},
+		{"<panel>\n\n<text name='ok' colour='red'/></panel>", "UIPanel/TestPanel:3: colour=\"red\" is not understood here"},
+		{"<panel><text name='ok' size='big'/></panel>", "UIPanel/TestPanel:1: size=\"big\" is not understood here"},
+		{"<panel><text name='ok' left='near'/></panel>", "UIPanel/TestPanel:1: left=\"near\" is no distance"},
+		{"<panel><text name='ok' style='loud'/></panel>", "UIPanel/TestPanel:1: <text> has no style \"loud\""},
+		{"<panel><text name='ok'/>\n<node><Wobble speed='2'/></node></panel>", "UIPanel/TestPanel:2: there is no component Wobble"},
+		{"<panel><text name='ok'><Group alfa='2'/></text></panel>", "UIPanel/TestPanel:1: Group does not understand alfa=\"2\""},
+		{"<panel><text name='ok'/>\n<text name='cut", "UIPanel/TestPanel:2: Error parsing element attribute"},
 	};
 	for (const Case &wrong : Cases) {
 		reports.clear();
@@ -73,7 +74,7 @@ TEST_F(LayoutsTest, WhatIsWrongIsNamedAndTheRestWorks) {
 	EXPECT_FALSE(Layouts::Make("UIPanel/NoSuchPanel"));
 	Layouts::Define("UIPanel/Empty", "");
 	EXPECT_FALSE(Layouts::Make("UIPanel/Empty"));
-	EXPECT_THAT(reports, ElementsAre("there is no layout UIPanel/NoSuchPanel", "Empty:1: No document element found"));
+	EXPECT_THAT(reports, ElementsAre("there is no layout UIPanel/NoSuchPanel", "UIPanel/Empty:1: No document element found"));
 }
 
 TEST_F(LayoutsTest, ADamagedThemeLeavesPlainPanels) {
@@ -110,15 +111,7 @@ TEST_F(LayoutsTest, ThePartsOfALookCanBeChanged) {
 	EXPECT_EQ(panel->Find<Image>("b")->color, Color::Hex(0));
 }
 
-TEST_F(LayoutsTest, TextsComeFromTheGame) {
-	Layouts::SetTexts([](int word) { return "word " + std::to_string(word); },
-		[](std::string_view text) { return std::string(text.substr(0, text.find('#'))); });
-	NodeRef panel = Open("<panel><text name='a' word='111'/><button name='b'>开始#Start</button></panel>");
-	EXPECT_EQ(panel->Find<Text>("a")->text, "word 111");
-	EXPECT_EQ(panel->Find<Text>("b/Text")->text, "开始");
-}
-
 /// Every layout that the game is shipped with can be opened without a complaint.
-TEST_F(LayoutsTest, AllPanelsAreSound) { EXPECT_THAT(Layouts::Check(), IsEmpty()); }
+TEST_F(LayoutsTest, AllPanelsAreSound) { EXPECT_THAT(Layouts::Check(Paths::Packaged() + "/panels"), IsEmpty()); }
 
 } // namespace

@@ -41,7 +41,7 @@ public:
 	std::string_view Take(size_t count);
 
 	/// Any number or truth value, in its own size.
-	template <class T>
+	template<class T>
 	requires std::is_arithmetic_v<T>
 	void Write(T value) { Write(std::string_view(reinterpret_cast<const char *>(&value), sizeof value), false); }
 	/// A text after its length; raw bytes without it.
@@ -61,7 +61,7 @@ public:
 	std::string_view GetBuffer() const { return {data, length}; }
 
 private:
-	template <class T> T Read() {
+	template<class T> T Read() {
 		T value{};
 		if (position > length || length - position < sizeof value) {
 			failed = true;
@@ -71,7 +71,7 @@ private:
 		position += sizeof value;
 		return value;
 	}
-	template <class T> std::vector<T> ReadList() {
+	template<class T> std::vector<T> ReadList() {
 		std::string_view bytes = Take(sizeof(T) * size_t(uint32_t(ReadInt32())));
 		std::vector<T> list(bytes.size() / sizeof(T));
 		if (!list.empty()) std::memcpy(list.data(), bytes.data(), bytes.size());

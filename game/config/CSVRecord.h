@@ -12,7 +12,7 @@ namespace CSV {
 
 /// A list column, seen where it stands in the loaded table. Elements are copied out. One beyond the end reads as
 /// 0 or "" and is reported once.
-template <class T> class List {
+template<class T> class List {
 public:
 	class iterator {
 	public:
@@ -55,7 +55,7 @@ public:
 	operator std::vector<T>() const { return {begin(), end()}; }
 
 private:
-	template <class N> static N Number(const char *at) {
+	template<class N> static N Number(const char *at) {
 		N number;
 		std::memcpy(&number, at, sizeof number);
 		return number;
@@ -83,7 +83,7 @@ using Texts = List<std::string_view>;
 /// Says which row's list has no such element.
 void ReportMissingElement(const char *place, int index);
 
-template <class T> T List<T>::operator[](int index) const {
+template<class T> T List<T>::operator[](int index) const {
 	if (index < 0 || index >= size()) {
 		ReportMissingElement(place, index);
 		return T();
@@ -98,7 +98,7 @@ template <class T> T List<T>::operator[](int index) const {
 }
 
 /// A row's member for a text or list: how far from here it stands, since row and file lie in one block.
-template <class T> class Place {
+template<class T> class Place {
 public:
 	operator T() const {
 		const char *at = reinterpret_cast<const char *>(this) + distance;

@@ -42,7 +42,7 @@ private:
 
 /// The same with its rows' own class. Walking over it gives the rows in the order of the file:
 /// `for (const CSV::monster_def &monster : CSV::monster_def::ms_table)`.
-template <class Row> class TableOf : public CSVTable {
+template<class Row> class TableOf : public CSVTable {
 public:
 	using CSVTable::CSVTable;
 

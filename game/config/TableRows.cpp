@@ -2,7 +2,6 @@
 
 #include "engine/base/Report.h"
 #include "engine/base/Texts.h"
-#include "game/config/BinaryStream.h"
 
 #include <algorithm>
 #include <array>
@@ -80,31 +79,49 @@ TableRows::Result TableRows::Take(const TableShape &shape, size_t fileSize, cons
 }
 
 TableRows::Fault TableRows::TakeRows(size_t expected) {
-	BinaryStream file(std::span(block.get() + (blockBytes - fileBytes), fileBytes));
-	size_t rows = 0;
-	for (; !file.Eof(); rows++) {
-		if (rows == expected) return Fault::WrongCount;
+	// What a row takes when all its texts and lists are empty. Only what goes beyond that needs a look at what is left.
+	const size_t shortest = rowBytes + sizeof RowEnd;
+	const char *at = File().data(), *const end = at + fileBytes;
+	auto number = [&at] {
+		int32_t value;
+		std::memcpy(&value, at, sizeof value);
+		at += sizeof value;
+		return value;
+	};
+	for (size_t rows = 0; rows < expected; rows++) {
+		if (at == end) return Fault::WrongCount;
+		if (size_t(end - at) < shortest) return Fault::Damaged;
+		size_t left = size_t(end - at) - shortest;
+		auto skip = [&](size_t bytes) {
+			if (bytes > left) return false;
+			left -= bytes;
+			at += bytes;
+			return true;
+		};
 		auto *member = reinterpret_cast<int32_t *>(block.get() + size * rowBytes);
-		*member++ = file.ReadInt32();
+		*member++ = number();
 		for (const Column &column : shape.columns) {
-			if (column.type == ColumnType::Int || column.type == ColumnType::Float) {
-				*member++ = file.ReadInt32();
+			if (column.type <= ColumnType::Float) {
+				*member++ = number();
 				continue;
 			}
-			*member = int32_t(file.GetBuffer().data() + file.Position() - reinterpret_cast<char *>(member));
+			*member = int32_t(at - reinterpret_cast<char *>(member));
 			member++;
-			uint32_t count = file.ReadUInt32();
-			if (column.type == ColumnType::Text)
-				file.Take(count);
-			else if (column.type != ColumnType::Texts)
-				file.Take(count * sizeof(int32_t));
-			else
-				while (count-- && !file.Failed()) file.ReadView();
+			size_t count = uint32_t(number());
+			if (column.type == ColumnType::Texts) {
+				for (; count; count--) {
+					if (left < sizeof(int32_t)) return Fault::Damaged;
+					left -= sizeof(int32_t);
+					if (!skip(uint32_t(number()))) return Fault::Damaged;
+				}
+			} else if (!skip(column.type == ColumnType::Text ? count : count * sizeof(int32_t))) {
+				return Fault::Damaged;
+			}
 		}
-		if (file.ReadInt32() != RowEnd || file.Failed()) return Fault::Damaged;
+		if (number() != RowEnd) return Fault::Damaged;
 		if (Add(uint32_t(size))) size++;
 	}
-	return rows == expected ? Fault::None : Fault::WrongCount;
+	return at == end ? Fault::None : Fault::WrongCount;
 }
 
 /// Files the row under its id. The first of several rows with one id stays.

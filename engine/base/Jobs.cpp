@@ -17,6 +17,7 @@ public:
 
 	void Add(std::function<void()> work) {
 		std::lock_guard lock(mutex);
+		if (ending) return;
 		waiting.push_back(std::move(work));
 		if (free < waiting.size() && threads.size() < Most)
 			threads.emplace_back([this] { Work(); });

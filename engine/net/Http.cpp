@@ -105,6 +105,7 @@ public:
 	Job<HttpReply> Start(std::unique_ptr<Transfer> transfer) {
 		Job<HttpReply> job = transfer->job;
 		std::lock_guard lock(mutex);
+		if (ending) return job;
 		fresh.push_back(std::move(transfer));
 		if (!thread.joinable()) {
 			transfers = curl_multi_init();
@@ -115,11 +116,14 @@ public:
 	}
 
 	void StopThreads() {
-		if (!thread.joinable()) return;
-		ending = true;
-		curl_multi_wakeup(transfers);
+		{
+			std::lock_guard lock(mutex);
+			if (!thread.joinable()) return;
+			ending = true;
+			curl_multi_wakeup(transfers);
+		}
 		thread.join();
-		ending = false;
+		std::lock_guard lock(mutex);
 		fresh.clear();
 		for (auto &transfer : running) {
 			curl_multi_remove_handle(transfers, transfer->Handle());
@@ -128,6 +132,7 @@ public:
 		}
 		running.clear();
 		curl_multi_cleanup(transfers);
+		ending = false;
 	}
 
 private:
@@ -156,7 +161,7 @@ private:
 		}
 	}
 
-	std::mutex mutex; ///< over `fresh`
+	std::mutex mutex; ///< over what Start changes
 	std::vector<std::unique_ptr<Transfer>> fresh, running;
 	CURLM *transfers = nullptr;
 	std::thread thread;

@@ -21,6 +21,7 @@
 #include "game/net/Notice.h"
 #include "game/net/SensitiveWords.h"
 #include "game/net/UserService.h"
+#include "game/save/FileEncryption.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/GameFilePath.h"
 #include "game/save/PlayerData.h"
@@ -91,6 +92,7 @@ void MainApp::SetPlatform(std::string_view PlatformID) {
 }
 
 void MainApp::InitData() {
+	FileEncryption::CheckKeys();
 	AddSDKComponent();
 	LoadWWW();
 	try {

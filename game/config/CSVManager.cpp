@@ -27,7 +27,8 @@ const TableRows *Keep(std::shared_ptr<const TableRows> rows) {
 	static std::map<std::string, std::vector<std::shared_ptr<const TableRows>>> kept;
 	if (!rows) return nullptr;
 	auto &earlier = kept[rows->Shape().name];
-	auto same = std::ranges::find_if(earlier, [&](auto &other) { return other->File() == rows->File(); });
+	auto same = std::ranges::find_if(
+	    earlier, [&](auto &other) { return other->Size() == rows->Size() && other->File() == rows->File(); });
 	return same != earlier.end() ? same->get() : earlier.emplace_back(std::move(rows)).get();
 }
 

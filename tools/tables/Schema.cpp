@@ -1,9 +1,9 @@
 #include "tools/tables/Schema.h"
 
 #include <algorithm>
+#include <cstdio>
 #include <filesystem>
 #include <fstream>
-#include <sstream>
 #include <stdexcept>
 
 namespace {
@@ -13,33 +13,39 @@ const std::map<std::string, CSV::ColumnType, std::less<>> types = {
     {"int[]", CSV::ColumnType::Ints}, {"float[]", CSV::ColumnType::Floats}, {"text[]", CSV::ColumnType::Texts},
 };
 
+/// Cuts the first word off a text that does not begin with a blank.
+std::string TakeWord(std::string_view &rest) {
+	constexpr std::string_view blanks = " \t\r";
+	size_t end = std::min(rest.find_first_of(blanks), rest.size());
+	std::string word(rest.substr(0, end));
+	rest.remove_prefix(std::min(rest.find_first_not_of(blanks, end), rest.size()));
+	return word;
+}
+
 /// Reads one file of the schema into the whole.
 class Reader {
 public:
 	Reader(Schema &schema, const std::filesystem::path &path) : schema(schema), path(path.string()), file(path) {}
 
 	void ReadAll() {
-		while (std::getline(file, text)) {
+		for (std::string text; std::getline(file, text);) {
 			line++;
-			std::istringstream words(text);
-			std::string first;
-			if (!(words >> first)) {
-				notes.clear();
-			} else if (first[0] == '#') {
-				size_t begin = text.find('#') + 1;
-				notes.push_back(text.substr(std::min(text.find_first_not_of(' ', begin), text.size())));
-			} else if (text[0] == '\t') {
-				if (choice)
-					ReadChoice(first, words);
-				else if (table)
-					ReadColumn(first, words);
-				else
-					Fail("a column without a table");
-				notes.clear();
-			} else {
-				ReadHead(first, words);
-				notes.clear();
+			std::string_view rest = text;
+			bool inside = text.starts_with('\t');
+			if (inside) rest.remove_prefix(1);
+			if (rest.starts_with('#')) {
+				rest.remove_prefix(std::min(rest.find_first_not_of("# "), rest.size()));
+				notes.emplace_back(rest);
+				continue;
 			}
+			std::string first = TakeWord(rest);
+			if (inside && choice)
+				ReadChoice(first, rest);
+			else if (inside)
+				ReadColumn(first, rest);
+			else if (!first.empty())
+				ReadHead(first, TakeWord(rest));
+			notes.clear();
 		}
 	}
 
@@ -48,9 +54,7 @@ private:
 		throw std::runtime_error(path + ":" + std::to_string(line) + ": " + what);
 	}
 
-	void ReadHead(const std::string &kind, std::istringstream &words) {
-		std::string name;
-		words >> name;
+	void ReadHead(const std::string &kind, const std::string &name) {
 		table = nullptr;
 		choice = nullptr;
 		if (kind == "table") {
@@ -66,30 +70,30 @@ private:
 		}
 	}
 
-	void ReadColumn(const std::string &name, std::istringstream &words) {
+	void ReadColumn(const std::string &name, std::string_view rest) {
+		if (!table) Fail("a column without a table");
 		SchemaColumn column;
 		column.name = name;
 		column.notes = notes;
-		std::string word;
-		words >> word;
+		std::string word = TakeWord(rest);
 		auto type = types.find(word);
 		if (type == types.end()) Fail(name + " has no type " + word);
 		column.type = type->second;
-		std::getline(words >> std::ws, column.meaning);
-		if (column.meaning.starts_with('[')) {
-			column.group = TakeWord(column.meaning);
+		if (rest.starts_with('[')) {
+			column.group = TakeWord(rest);
 			column.group = column.group.substr(1, column.group.size() - 2);
 			if (column.type < CSV::ColumnType::Ints) Fail(name + " is no list");
 		}
-		if (column.meaning.starts_with("-> ")) {
-			TakeWord(column.meaning);
-			column.target = TakeWord(column.meaning);
+		if (rest.starts_with("-> ")) {
+			TakeWord(rest);
+			column.target = TakeWord(rest);
 			size_t bracket = column.target.find('(');
 			if (bracket != std::string::npos) {
 				column.selector = column.target.substr(bracket + 1, column.target.size() - bracket - 2);
 				column.target.resize(bracket);
 			}
 		}
+		column.meaning = rest;
 		if (name == "id")
 			table->idTarget = column.target;
 		else if (table->Find(name))
@@ -98,24 +102,19 @@ private:
 			table->columns.push_back(std::move(column));
 	}
 
-	static std::string TakeWord(std::string &rest) {
-		size_t end = std::min(rest.find(' '), rest.size());
-		std::string word = rest.substr(0, end);
-		rest.erase(0, std::min(rest.find_first_not_of(' ', end), rest.size()));
-		return word;
-	}
-
 	/// A table and the selector's values for it: `food_def 100`, `item_auxiliary_def 1-4 7`.
-	void ReadChoice(const std::string &name, std::istringstream &words) {
-		for (std::string range; words >> range;) {
-			size_t dash = range.find('-');
-			int from = std::stoi(range), to = dash == std::string::npos ? from : std::stoi(range.substr(dash + 1));
-			for (int value = from; value <= to; value++) (*choice)[value] = name;
+	void ReadChoice(const std::string &name, std::string_view ranges) {
+		while (!ranges.empty()) {
+			int from = 0, to = 0;
+			std::string range = TakeWord(ranges);
+			int numbers = std::sscanf(range.c_str(), "%d-%d", &from, &to);
+			if (numbers < 1) Fail("expected a number, not " + range);
+			for (int value = from; value <= (numbers == 2 ? to : from); value++) (*choice)[value] = name;
 		}
 	}
 
 	Schema &schema;
-	std::string path, text;
+	std::string path;
 	std::ifstream file;
 	int line = 0;
 	std::vector<std::string> notes;

@@ -139,10 +139,17 @@ TEST_F(Tables, ReloadingReplacesRowsOnlyWithWholeOnes) {
 	EXPECT_FALSE(CSVManager::ReLoad("game_para"));
 	EXPECT_EQ(game_para::Get(1)->para(), 11);
 
+	std::string rows = Para(1, 13) + Para(2, 23);
+	Download("game_para", TableFile(1, rows));
+	EXPECT_FALSE(CSVManager::ReLoad("game_para"));
+	Download("game_para", TableFile(2, rows));
+	EXPECT_TRUE(CSVManager::ReLoad("game_para"));
+	EXPECT_EQ(game_para::ms_table.size(), 2);
+
 	reports.clear();
 	EXPECT_FALSE(CSVManager::ReLoad("Game_para"));
-	EXPECT_FALSE(game_para::Get(2));
-	EXPECT_THAT(reports, ElementsAre("create方法不存在", "no id:2 in game_para.csv"));
+	EXPECT_FALSE(game_para::Get(3));
+	EXPECT_THAT(reports, ElementsAre("create方法不存在", "no id:3 in game_para.csv"));
 }
 
 TEST_F(Tables, ListsAreReadWithinTheirBounds) {

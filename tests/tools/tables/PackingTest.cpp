@@ -98,3 +98,24 @@ TEST_F(PackingTest, FaultsAreNamedAndNothingIsWritten) {
 	                "content/tables/drop.json: row 5: item: 1 elements, but 2 in type"));
 	EXPECT_FALSE(Files::Exists(folder + "/tab"));
 }
+
+TEST_F(PackingTest, SchemaFaultsAreFoundByTheirLine) {
+	struct {
+		std::string text, fault;
+	} cases[] = {
+	    {"table a\n\tname words", "all.txt:2: name has no type words"},
+	    {"# free\n\tname text", "all.txt:2: a column without a table"},
+	    {"table a\n\tid int\n\n\tnames text[]\n\tnames text[]", "all.txt:5: a second column names"},
+	    {"table drop\ntable food\n\tfrom int -> shop what sells it", "food.from: there is no shop"},
+	    {"table drop\ntable food\n\tfrom int -> item(kind)", "food.from: no choice item(kind)"},
+	};
+	for (auto &schema : cases) {
+		Files::Write(folder + "/schema/all.txt", schema.text);
+		try {
+			Schema::Read(folder + "/schema");
+			ADD_FAILURE() << schema.text;
+		} catch (const std::runtime_error &error) {
+			EXPECT_THAT(error.what(), testing::EndsWith(schema.fault));
+		}
+	}
+}

@@ -6,6 +6,7 @@
 
 #include <algorithm>
 #include <limits>
+#include <stdexcept>
 
 namespace {
 
@@ -24,34 +25,6 @@ CSV::ColumnType ElementType(CSV::ColumnType type) {
 	return IsList(type) ? CSV::ColumnType(int(type) - int(CSV::ColumnType::Ints)) : type;
 }
 
-/// Writes one column, or one element of a list. Throws the reason when it does not fit.
-void WriteValue(CSV::ColumnType type, const Json &value, BinaryStream &file);
-
-std::string AllLanguages(const Json &value) {
-	std::vector<std::string> parts;
-	if (value.IsText()) {
-		parts = {value.AsText()};
-	} else if (value.IsArray()) {
-		for (const Json &part : value.Elements()) parts.push_back(part.AsText());
-	} else if (value.IsObject() && value.Size()) {
-		for (auto &[language, text] : value.Members())
-			if ((language != "zh" && language != "en") || !text.IsText()) throw "a text has the languages zh and en";
-		std::string first = value.Members()[0].second.AsText();
-		std::string simplified = value.Has("zh") ? value["zh"].AsText() : first;
-		parts = {simplified, Traditional(simplified), value.Has("en") ? value["en"].AsText() : first};
-	} else {
-		throw "expected a text";
-	}
-	for (std::string &part : parts) part = Replace(part, Separator, Hash);
-	return Join(parts, Separator);
-}
-
-} // namespace
-
-std::string RowJson::StoredText(const Json &text) { return AllLanguages(text); }
-
-namespace {
-
 Json PlainText(std::string_view stored) {
 	std::vector<std::string> parts = Split(stored, Separator);
 	for (std::string &part : parts) part = Replace(part, Hash, Separator);
@@ -66,20 +39,22 @@ Json PlainText(std::string_view stored) {
 	return text;
 }
 
+/// Writes one column, or one element of a list. Throws what is expected when it does not fit.
 void WriteValue(CSV::ColumnType type, const Json &value, BinaryStream &file) {
 	if (IsList(type)) {
-		if (!value.IsArray()) throw "expected a list";
+		if (!value.IsArray()) throw std::invalid_argument("expected a list");
 		file.Write(int32_t(value.Size()));
 		for (const Json &element : value.Elements()) WriteValue(ElementType(type), element, file);
 	} else if (type == CSV::ColumnType::Text) {
-		file.Write(AllLanguages(value));
+		file.Write(RowJson::StoredText(value));
 	} else if (type == CSV::ColumnType::Int) {
 		int64_t number = value.Int64();
-		if (value.Type() != Json::Kind::Int || number != int32_t(number)) throw "expected a whole number";
+		if (value.Type() != Json::Kind::Int || number != int32_t(number))
+			throw std::invalid_argument("expected a whole number");
 		file.Write(int32_t(number));
 	} else {
 		if (!value.IsNumber() || std::abs(value.Double()) > std::numeric_limits<float>::max())
-			throw "expected a number";
+			throw std::invalid_argument("expected a number");
 		file.Write(float(value.Double()));
 	}
 }
@@ -110,14 +85,34 @@ Json Absent(const SchemaTable &table, const SchemaColumn &column, const Json &ro
 
 namespace RowJson {
 
+std::string StoredText(const Json &value) {
+	std::vector<std::string> parts;
+	if (value.IsText()) {
+		parts = {value.AsText()};
+	} else if (value.IsArray()) {
+		for (const Json &part : value.Elements()) parts.push_back(part.AsText());
+	} else if (value.IsObject() && value.Size()) {
+		for (auto &[language, text] : value.Members())
+			if ((language != "zh" && language != "en") || !text.IsText())
+				throw std::invalid_argument("a text has the languages zh and en");
+		std::string first = value.Members()[0].second.AsText();
+		std::string simplified = value.Has("zh") ? value["zh"].AsText() : first;
+		parts = {simplified, Traditional(simplified), value.Has("en") ? value["en"].AsText() : first};
+	} else {
+		throw std::invalid_argument("expected a text");
+	}
+	for (std::string &part : parts) part = Replace(part, Separator, Hash);
+	return Join(parts, Separator);
+}
+
 void Write(const SchemaTable &table, const Json &row, BinaryStream &file, const Complain &complain) {
 	for (auto &[name, value] : row.Members())
 		if (name != "id" && !table.Find(name)) complain(name, "there is no such column");
 	auto write = [&](const std::string &name, CSV::ColumnType type, const Json &value) {
 		try {
 			WriteValue(type, value, file);
-		} catch (const char *reason) {
-			complain(name, Format("{0}, not {1}", reason, value.Write()));
+		} catch (const std::exception &fault) {
+			complain(name, Format("{0}, not {1}", fault.what(), value.Write()));
 		}
 	};
 	write("id", CSV::ColumnType::Int, row["id"]);

@@ -15,7 +15,7 @@ using Complain = std::function<void(std::string_view column, const std::string &
 /// Adds the row to a table file. Lists that are left out become as long as the others of their group.
 void Write(const SchemaTable &table, const Json &row, BinaryStream &file, const Complain &complain);
 
-/// A text in all its languages, as the game's files hold it.
+/// A text in all its languages, as the game's files hold it. Throws std::invalid_argument when it is none.
 std::string StoredText(const Json &text);
 
 /// The next row's own bytes, up to and with its end mark; nothing when the file is damaged there.

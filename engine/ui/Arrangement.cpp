@@ -2,12 +2,15 @@
 
 #include "engine/draw/Painter.h"
 #include "engine/scene/Scene.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 
 static float &Part(Vec2 &v, int axis) { return axis == 0 ? v.x : v.y; }
 static float Part(const Vec2 &v, int axis) { return axis == 0 ? v.x : v.y; }
 static float Before(const Edges &edges, int axis) { return axis == 0 ? edges.left : edges.top; }
-static float Both(const Edges &edges, int axis) { return axis == 0 ? edges.left + edges.right : edges.top + edges.bottom; }
+static float Both(const Edges &edges, int axis) {
+	return axis == 0 ? edges.left + edges.right : edges.top + edges.bottom;
+}
 static bool Stretched(const Node &node, int axis) {
 	return axis == 0 ? node.anchorMin.x != node.anchorMax.x : node.anchorMin.y != node.anchorMax.y;
 }
@@ -54,8 +57,10 @@ void Line::Arrange() {
 	float left = Part(room, along) - between * float(children.size() - 1);
 	int stretched = 0;
 	for (Node *child : children) {
-		if (Stretched(*child, along)) stretched++;
-		else left -= Part(child->size, along);
+		if (Stretched(*child, along))
+			stretched++;
+		else
+			left -= Part(child->size, along);
 	}
 	float share = stretched > 0 ? std::max(0.0f, left / float(stretched)) : 0;
 
@@ -67,7 +72,8 @@ void Line::Arrange() {
 		Vec2 size = child->size;
 		if (Stretched(*child, along)) Part(size, along) = share;
 		if (Stretched(*child, across)) Part(size, across) = Part(room, across);
-		Part(corner, across) = Before(padding, across) + (Part(room, across) - Part(size, across)) * Part(factors, across);
+		Part(corner, across) =
+		    Before(padding, across) + (Part(room, across) - Part(size, across)) * Part(factors, across);
 		Put(*child, box, corner, size);
 		Part(corner, along) += Part(size, along) + between;
 	}
@@ -105,7 +111,7 @@ void Grid::Arrange() {
 	int across = Columns(box.x, each), count = int(children.size()), rows = (count + across - 1) / across;
 	Vec2 all = Vec2{float(std::min(across, count)), float(rows)} * (each + gap) - gap;
 	Vec2 first{padding.left + (box.x - Both(padding, 0) - all.x) * factors.x,
-		padding.top + (box.y - Both(padding, 1) - all.y) * (1 - factors.y)};
+	           padding.top + (box.y - Both(padding, 1) - all.y) * (1 - factors.y)};
 	for (int i = 0; i < count; i++) {
 		Node &child = *children[i];
 		Vec2 size{Stretched(child, 0) ? each.x : child.size.x, Stretched(child, 1) ? each.y : child.size.y};
@@ -119,7 +125,8 @@ void FitSize::Measure() {
 	float width = 0, height = 0;
 	if (wide) {
 		for (auto &component : node->Components())
-			if (component->Active() && component->Hears(HasNaturalSize)) width = std::max(width, component->NaturalWidth());
+			if (component->Active() && component->Hears(HasNaturalSize))
+				width = std::max(width, component->NaturalWidth());
 		next.x = width + Both(padding, 0);
 		if (most > 0) next.x = std::min(next.x, most);
 	}
@@ -133,6 +140,16 @@ void FitSize::Measure() {
 	if (next == now) return;
 	node->SetSize(next);
 	Scene::Resized();
+}
+
+void FitCanvas::Arrange() {
+	Vec2 room = Canvas::Size() - margin * 2, size = node->Size();
+	if (size.x <= 0 || size.y <= 0) return;
+	float next = std::clamp(std::min(room.x / size.x, room.y / size.y), 0.1f, 1.0f);
+	// Set only when it changes, since others may play with the scale too.
+	if (next == factor) return;
+	node->scale = node->scale * (next / factor);
+	factor = next;
 }
 
 void Group::Draw(Painter &painter, const Matrix &) { painter.Tint({1, 1, 1, std::clamp(alpha, 0.0f, 1.0f)}); }
@@ -168,9 +185,13 @@ void Mask::DrawEnd(Painter &painter, const Matrix &) {
 bool FromText(std::string_view text, Edges &value) {
 	std::vector<float> numbers;
 	if (!FromText(text, numbers)) return false;
-	if (numbers.size() == 1) value = {numbers[0], numbers[0], numbers[0], numbers[0]};
-	else if (numbers.size() == 2) value = {numbers[0], numbers[0], numbers[1], numbers[1]};
-	else if (numbers.size() == 4) value = {numbers[0], numbers[1], numbers[2], numbers[3]};
-	else return false;
+	if (numbers.size() == 1)
+		value = {numbers[0], numbers[0], numbers[0], numbers[0]};
+	else if (numbers.size() == 2)
+		value = {numbers[0], numbers[0], numbers[1], numbers[1]};
+	else if (numbers.size() == 4)
+		value = {numbers[0], numbers[1], numbers[2], numbers[3]};
+	else
+		return false;
 	return true;
 }

@@ -11,7 +11,7 @@
 /// the others leave; every other one keeps its size.
 class Arrangement : public Component {
 public:
-	Edges padding; ///< kept free at the edges
+	Edges padding;                  ///< kept free at the edges
 	Vec2 gap;                       ///< between neighbours
 	Align align = Align::UpperLeft; ///< where the children stand in a larger box
 	FIELDS(padding, gap, align)
@@ -71,6 +71,17 @@ public:
 	float most = 0; ///< widest, 0 for any width; texts wrap there
 	FIELDS(wide, high, padding, most)
 	void Measure() override;
+};
+
+/// Makes its node smaller where the canvas is too small for it.
+class FitCanvas : public Component {
+public:
+	Vec2 margin; ///< around the node's own box
+	FIELDS(margin)
+	void Arrange() override;
+
+private:
+	float factor = 1;
 };
 
 /// Fades everything in its node, and can keep taps away from it.

@@ -48,13 +48,20 @@ bool FromText(std::string_view text, const Sprite *&value) {
 bool FromText(std::string_view text, Fill &value) {
 	Fill fill;
 	for (const std::string &word : Split(text, " ")) {
-		if (auto amount = ReadFloat(word)) fill.amount = *amount;
-		else if (word == "left") fill.way = Fill::Way::Horizontal;
-		else if (word == "right") fill.way = Fill::Way::Horizontal, fill.origin = 1;
-		else if (word == "bottom") fill.way = Fill::Way::Vertical;
-		else if (word == "top") fill.way = Fill::Way::Vertical, fill.origin = 1;
-		else if (word == "round") fill.way = Fill::Way::Round, fill.origin = 2;
-		else return false;
+		if (auto amount = ReadFloat(word))
+			fill.amount = *amount;
+		else if (word == "left")
+			fill.way = Fill::Way::Horizontal;
+		else if (word == "right")
+			fill.way = Fill::Way::Horizontal, fill.origin = 1;
+		else if (word == "bottom")
+			fill.way = Fill::Way::Vertical;
+		else if (word == "top")
+			fill.way = Fill::Way::Vertical, fill.origin = 1;
+		else if (word == "round")
+			fill.way = Fill::Way::Round, fill.origin = 2;
+		else
+			return false;
 	}
 	value = fill;
 	return true;

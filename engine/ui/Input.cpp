@@ -134,7 +134,8 @@ void Moved(int id, Finger &finger) {
 void Released(int id, Finger &finger) {
 	PointerEvent event = EventOf(id, finger);
 	EndPress(finger, event);
-	if (finger.clicks && finger.clicks->Visible() && Above(HitTop(finger.place), Component::HearsClick) == finger.clicks)
+	if (finger.clicks && finger.clicks->Visible() &&
+	    Above(HitTop(finger.place), Component::HearsClick) == finger.clicks)
 		Tell(finger.clicks, Component::HearsClick, &Component::Click, event);
 	Tell(std::exchange(finger.drags, {}), Component::HearsDragEnd, &Component::DragEnd, event);
 	finger.clicks = {};
@@ -178,12 +179,23 @@ void Take(const Event &event) {
 		if (state->held.insert(event.key).second) state->struck.insert(event.key);
 		state->strokes.push_back({event.key, {}});
 		break;
-	case Kind::KeyUp: state->held.erase(event.key); break;
-	case Kind::Typed: state->strokes.push_back({KeyCode::None, event.text}); break;
-	case Kind::Pause: App::Paused()(true); break;
-	case Kind::Resume: App::Paused()(false); break;
-	case Kind::Quit: App::Quit(); break;
-	case Kind::Resized: break;
+	case Kind::KeyUp:
+		state->held.erase(event.key);
+		break;
+	case Kind::Typed:
+		state->strokes.push_back({KeyCode::None, event.text});
+		break;
+	case Kind::Pause:
+		App::Paused()(true);
+		break;
+	case Kind::Resume:
+		App::Paused()(false);
+		break;
+	case Kind::Quit:
+		App::Quit();
+		break;
+	case Kind::Resized:
+		break;
 	}
 }
 
@@ -214,8 +226,10 @@ void Frame() {
 	for (Event &event : Video::TakeEvents()) events.push_back(std::move(event));
 	std::vector<Event> later;
 	for (Event &event : events) {
-		if (TooEarly(event, later)) later.push_back(std::move(event));
-		else Take(event);
+		if (TooEarly(event, later))
+			later.push_back(std::move(event));
+		else
+			Take(event);
 	}
 	now.waiting.insert(now.waiting.begin(), later.begin(), later.end());
 	for (auto &[id, finger] : now.fingers) Moved(id, finger);
@@ -224,8 +238,10 @@ void Frame() {
 	for (auto &[id, finger] : now.fingers) {
 		if (!finger.down && !finger.ended) continue;
 		Vec2 delta = finger.began || !before.contains(id) ? Vec2() : finger.place - before[id];
-		auto phase = finger.ended ? Touch::Phase::Ended : finger.began ? Touch::Phase::Began
-			: delta != Vec2() ? Touch::Phase::Moved : Touch::Phase::Still;
+		auto phase = finger.ended      ? Touch::Phase::Ended
+		             : finger.began    ? Touch::Phase::Began
+		             : delta != Vec2() ? Touch::Phase::Moved
+		                               : Touch::Phase::Still;
 		now.touches.push_back({id, finger.place, delta, phase});
 	}
 }

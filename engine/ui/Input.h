@@ -11,7 +11,7 @@
 /// Something that a finger or the mouse does. Points are pixels of the screen from its lower left corner.
 struct PointerEvent {
 	Vec2 screen, delta;
-	Vec2 pressed;  ///< where it went down
+	Vec2 pressed; ///< where it went down
 	int finger = 0;
 	NodeRef target; ///< the topmost node that was hit
 	float wheel = 0;
@@ -35,7 +35,7 @@ const std::vector<Touch> &Touches();
 Vec2 Pointer();
 bool Down(); ///< pressed in this frame
 bool Held();
-bool Up();   ///< released in this frame
+bool Up(); ///< released in this frame
 
 bool Key(KeyCode key);     ///< held
 bool KeyDown(KeyCode key); ///< pressed in this frame

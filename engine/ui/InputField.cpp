@@ -31,7 +31,8 @@ void InputField::ShowText() {
 	auto widget = shown ? shown->Get<Text>() : Ref<Text>();
 	if (!widget) return;
 	widget->text.clear();
-	if (!secret) widget->text = text;
+	if (!secret)
+		widget->text = text;
 	else
 		for (size_t i = Length(text); i > 0; i--) widget->text += "•";
 }
@@ -42,7 +43,8 @@ void InputField::Click(const PointerEvent &) {
 	caret = int(Length(text));
 	Rect box = node->Box();
 	Matrix place = node->ToWorld();
-	Vec2 low = Canvas::ToScreen(place.Apply({box.x, box.y})), high = Canvas::ToScreen(place.Apply({box.x + box.w, box.y + box.h}));
+	Vec2 low = Canvas::ToScreen(place.Apply({box.x, box.y})),
+	     high = Canvas::ToScreen(place.Apply({box.x + box.w, box.y + box.h}));
 	Video::TextEntry(true, {low.x, low.y, high.x - low.x, high.y - low.y});
 }
 
@@ -70,13 +72,20 @@ void InputField::Frame() {
 	std::string before = text;
 	bool done = false;
 	for (const Input::Stroke &stroke : Input::Strokes()) {
-		if (stroke.key == KeyCode::None) Insert(stroke.text);
-		else if (stroke.key == KeyCode::Backspace) Erase(caret - 1);
-		else if (stroke.key == KeyCode::Delete) Erase(caret);
-		else if (stroke.key == KeyCode::Left) caret = std::max(0, caret - 1);
-		else if (stroke.key == KeyCode::Right) caret = std::min(int(Length(text)), caret + 1);
-		else if (stroke.key == KeyCode::Enter && lines) Insert("\n");
-		else if (stroke.key == KeyCode::Enter || stroke.key == KeyCode::Back) done = true;
+		if (stroke.key == KeyCode::None)
+			Insert(stroke.text);
+		else if (stroke.key == KeyCode::Backspace)
+			Erase(caret - 1);
+		else if (stroke.key == KeyCode::Delete)
+			Erase(caret);
+		else if (stroke.key == KeyCode::Left)
+			caret = std::max(0, caret - 1);
+		else if (stroke.key == KeyCode::Right)
+			caret = std::min(int(Length(text)), caret + 1);
+		else if (stroke.key == KeyCode::Enter && lines)
+			Insert("\n");
+		else if (stroke.key == KeyCode::Enter || stroke.key == KeyCode::Back)
+			done = true;
 	}
 	if (text != before) {
 		ShowText();
@@ -108,8 +117,10 @@ void InputField::DrawEnd(Painter &painter, const Matrix &place) {
 		Rect box = shown->Box();
 		float size = widget->size;
 		Vec2 pen{ToFactors(widget->align).x * box.w, -(1 - ToFactors(widget->align).y) * (box.h - size) - size * 0.85f};
-		if (letter < letters.size()) pen = letters[letter].place;
-		else if (!letters.empty()) pen = letters.back().place + Vec2{letters.back().width, 0};
+		if (letter < letters.size())
+			pen = letters[letter].place;
+		else if (!letters.empty())
+			pen = letters.back().place + Vec2{letters.back().width, 0};
 		Matrix inField = place * node->ToWorld().Inverse() * shown->ToWorld();
 		painter.Plain(inField, {box.x + pen.x, box.y + box.h + pen.y - size * 0.15f, 2, size * 1.1f}, widget->color);
 	}

@@ -11,8 +11,8 @@
 namespace {
 
 /// Attributes that belong to the node itself; all others are fields of its components.
-constexpr std::string_view OwnWords[] = {"name", "tag", "hidden", "left", "right", "x", "width", "top", "bottom", "y",
-	"height", "pivot", "scale", "angle"};
+constexpr std::string_view OwnWords[] = {"name", "tag",    "hidden", "left",   "right", "x",     "width",
+                                         "top",  "bottom", "y",      "height", "pivot", "scale", "angle"};
 
 /// A distance such as "20", "50%" or "50%-8": a part of the parent's box and canvas units.
 struct Offset {
@@ -78,7 +78,7 @@ void LayoutBuilder::SetPlace(Node &node, const Markup &element) {
 	auto image = node.Get<Image>();
 	Vec2 own = image && image->sprite ? image->sprite->Size() : Vec2();
 	bool natural = std::any_of(node.Components().begin(), node.Components().end(),
-		[](auto &component) { return component->Hears(Component::HasNaturalSize); });
+	                           [](auto &component) { return component->Hears(Component::HasNaturalSize); });
 
 	auto read = [&](std::string_view name) -> std::optional<Offset> {
 		const Markup::Attribute *word = element.Find(name);
@@ -105,10 +105,14 @@ void LayoutBuilder::SetPlace(Node &node, const Markup &element) {
 		if (length == "fit" || length.empty()) {
 			size.units = ownLength;
 			result.fits = natural;
-		} else size = read(axis.length).value_or(Offset{0, ownLength});
-		if (first) result.begin = *first, result.end = *first + size;
-		else if (last) result.end = Whole - *last, result.begin = result.end - size;
-		else result.begin = Half + middle.value_or(Offset()) - size * 0.5f, result.end = result.begin + size;
+		} else
+			size = read(axis.length).value_or(Offset{0, ownLength});
+		if (first)
+			result.begin = *first, result.end = *first + size;
+		else if (last)
+			result.end = Whole - *last, result.begin = result.end - size;
+		else
+			result.begin = Half + middle.value_or(Offset()) - size * 0.5f, result.end = result.begin + size;
 		// What grows with its content keeps the edge that was given.
 		if (result.fits) result.pivot = first ? 0 : last ? 1 : 0.5f;
 		return result;
@@ -142,8 +146,10 @@ void LayoutBuilder::Build(Node &node, const Markup &element) {
 	if (element.tag != "node") {
 		std::string component = element.tag;
 		component[0] = char(component[0] - 'a' + 'A');
-		if (FindComponentType(component)) AddComponent(node, component, element.place);
-		else complaints.Add(element.place, "there is no element <" + element.tag + ">");
+		if (FindComponentType(component))
+			AddComponent(node, component, element.place);
+		else
+			complaints.Add(element.place, "there is no element <" + element.tag + ">");
 	}
 	for (const Markup &child : element.children) {
 		if (!child.IsComponent()) continue;
@@ -159,16 +165,20 @@ void LayoutBuilder::Build(Node &node, const Markup &element) {
 		}
 		for (const auto &attribute : child.attributes)
 			if (!SetField(*component, attribute))
-				complaints.Add(attribute.place, child.tag + " does not understand " + attribute.name + "=\"" + attribute.value + "\"");
+				complaints.Add(attribute.place,
+				               child.tag + " does not understand " + attribute.name + "=\"" + attribute.value + "\"");
 	}
 	for (const auto &attribute : element.attributes)
-		if (std::find(std::begin(OwnWords), std::end(OwnWords), attribute.name) == std::end(OwnWords)) SetField(node, attribute);
+		if (std::find(std::begin(OwnWords), std::end(OwnWords), attribute.name) == std::end(OwnWords))
+			SetField(node, attribute);
 
 	SetPlace(node, element);
 	if (const auto *scale = element.Find("scale")) {
 		Vec2 factors;
-		if (FromText(scale->value, factors)) node.scale = {factors.x, factors.y, 1};
-		else complaints.Add(scale->place, "scale=\"" + scale->value + "\" is no number");
+		if (FromText(scale->value, factors))
+			node.scale = {factors.x, factors.y, 1};
+		else
+			complaints.Add(scale->place, "scale=\"" + scale->value + "\" is no number");
 	}
 	if (const auto *angle = element.Find("angle"); angle && !FromText(angle->value, node.angles.z))
 		complaints.Add(angle->place, "angle=\"" + angle->value + "\" is no number");

@@ -9,7 +9,7 @@ class LayoutBuilder {
 public:
 	/// Without the game's components they are left out in silence.
 	LayoutBuilder(const class Theme &theme, Complaints &complaints, bool gameIsThere = true)
-		: theme(theme), complaints(complaints), gameIsThere(gameIsThere) {}
+	    : theme(theme), complaints(complaints), gameIsThere(gameIsThere) {}
 
 	void Build(Node &node, const Markup &element);
 

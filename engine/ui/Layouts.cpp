@@ -44,6 +44,7 @@ void NameWidgets() {
 		NameComponent("Button", TypeOf<Button>());
 		NameComponent("Choice", TypeOf<Choice>());
 		NameComponent("Column", TypeOf<Column>());
+		NameComponent("FitCanvas", TypeOf<FitCanvas>());
 		NameComponent("FitSize", TypeOf<FitSize>());
 		NameComponent("Grid", TypeOf<Grid>());
 		NameComponent("Group", TypeOf<Group>());
@@ -120,8 +121,10 @@ std::unique_ptr<Node> Read(const std::string &file, Complaints &complaints) {
 	if (!markup) return nullptr;
 	// A panel's class has the name of its layout.
 	std::string name = NameOf(file);
-	bool named = std::any_of(markup->children.begin(), markup->children.end(), [&](auto &child) { return child.tag == name; });
-	if (!named && FindComponentType(name)) markup->children.insert(markup->children.begin(), Markup{name, {}, {}, markup->place});
+	bool named =
+	    std::any_of(markup->children.begin(), markup->children.end(), [&](auto &child) { return child.tag == name; });
+	if (!named && FindComponentType(name))
+		markup->children.insert(markup->children.begin(), Markup{name, {}, {}, markup->place});
 	markup->Set({"name", name, markup->place});
 	auto node = std::make_unique<Node>();
 	LayoutBuilder(theme, complaints, state->gameIsThere).Build(*node, theme.Expand(*markup, complaints));

@@ -55,9 +55,11 @@ Markup Read(const pugi::xml_node &node, const Lines &lines) {
 	Markup markup;
 	markup.tag = node.name();
 	markup.place = lines.At(node.offset_debug());
-	for (const auto &attribute : node.attributes()) markup.attributes.push_back({attribute.name(), attribute.value(), markup.place});
+	for (const auto &attribute : node.attributes())
+		markup.attributes.push_back({attribute.name(), attribute.value(), markup.place});
 	for (const auto &child : node.children()) {
-		if (child.type() == pugi::node_element) markup.children.push_back(Read(child, lines));
+		if (child.type() == pugi::node_element)
+			markup.children.push_back(Read(child, lines));
 		else if (child.type() == pugi::node_pcdata || child.type() == pugi::node_cdata) {
 			std::string text = JoinLines(child.value());
 			if (!text.empty()) markup.Set({"text", text, lines.At(child.offset_debug())});
@@ -79,7 +81,9 @@ std::string JoinLines(std::string_view text) {
 	return joined;
 }
 
-bool IsShownText(std::string_view attribute) { return attribute == "text" || attribute == "hint" || attribute == "items"; }
+bool IsShownText(std::string_view attribute) {
+	return attribute == "text" || attribute == "hint" || attribute == "items";
+}
 
 std::unique_ptr<Markup> ReadMarkup(const std::string &text, const std::string &fileName, Complaints &complaints) {
 	pugi::xml_document document;

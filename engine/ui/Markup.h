@@ -5,8 +5,8 @@
 #include <string_view>
 #include <vector>
 
-/// An element of a layout or of the theme as it was written. Every part knows its file and line, so that a complaint can
-/// name them.
+/// An element of a layout or of the theme as it was written. Every part knows its file and line, so that a complaint
+/// can name them.
 struct Markup {
 	struct Place {
 		std::shared_ptr<const std::string> file;

@@ -10,21 +10,18 @@
 /// widget: it is reported once, and the rest of the screen works.
 class Panel : public Component {
 protected:
-	template<class T>
-	Ref<T> Find(std::string_view path) const { return node->Find<T>(path); }
+	template<class T> Ref<T> Find(std::string_view path) const { return node->Find<T>(path); }
 	NodeRef At(std::string_view path) const { return node->At(path); }
 
 	void SetText(std::string_view path, std::string text) const { Find<Text>(path)->text = std::move(text); }
 
 	/// The handler may take the node that was pressed: its name often says what it stands for.
-	template<class P>
-	void OnClick(std::string_view path, void (P::*handler)()) {
+	template<class P> void OnClick(std::string_view path, void (P::*handler)()) {
 		OnClick(path, [self = Ref<P>(static_cast<P *>(this)), handler] {
 			if (self) ((*self).*handler)();
 		});
 	}
-	template<class P>
-	void OnClick(std::string_view path, void (P::*handler)(NodeRef pressed)) {
+	template<class P> void OnClick(std::string_view path, void (P::*handler)(NodeRef pressed)) {
 		NodeRef pressed = At(path);
 		OnClick(path, [self = Ref<P>(static_cast<P *>(this)), handler, pressed] {
 			if (self) ((*self).*handler)(pressed);

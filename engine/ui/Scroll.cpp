@@ -27,7 +27,8 @@ Vec2 Scroll::Moved() const {
 	NodeRef content = Content();
 	if (!content) return {};
 	NodeRef window = content->Parent();
-	Vec2 size = Scaled(*content), corner = Vec2(content->LocalPos()) + window->pivot * window->Size() - content->pivot * size;
+	Vec2 size = Scaled(*content),
+	     corner = Vec2(content->LocalPos()) + window->pivot * window->Size() - content->pivot * size;
 	return {-corner.x, corner.y + size.y - window->Size().y};
 }
 
@@ -43,7 +44,7 @@ void Scroll::MoveTo(Vec2 target) {
 Vec2 Scroll::Position() const {
 	Vec2 excess = Excess(), now = Moved();
 	return {excess.x > 0 ? std::clamp(now.x / excess.x, 0.0f, 1.0f) : 0,
-		excess.y > 0 ? 1 - std::clamp(now.y / excess.y, 0.0f, 1.0f) : 1};
+	        excess.y > 0 ? 1 - std::clamp(now.y / excess.y, 0.0f, 1.0f) : 1};
 }
 
 void Scroll::SetPosition(Vec2 position) {
@@ -59,10 +60,22 @@ void Scroll::LateFrame() {
 	if (speed.Length() < 5) speed = {};
 	// Also without speed: what was removed may have left the content too far down.
 	MoveTo(Moved() + (held ? Vec2() : speed * seconds));
+	ShowBar();
 	Vec2 position = Position();
 	if (position == lastPosition) return;
 	lastPosition = position;
 	moved(position);
+}
+
+void Scroll::ShowBar() {
+	NodeRef bar = node->Child("Bar"), content = Content();
+	if (!bar || !content || !upright) return;
+	float all = Scaled(*content).y, seen = content->Parent()->Size().y, from = Moved().y;
+	bar->Show(all > seen + 1);
+	NodeRef handle = bar->Child("Handle");
+	if (!handle || all <= 0) return;
+	handle->anchorMax.y = 1 - from / all;
+	handle->anchorMin.y = 1 - (from + seen) / all;
 }
 
 void Scroll::Hidden() {
@@ -85,7 +98,8 @@ void Scroll::Drag(const PointerEvent &event) {
 	NodeRef content = Content();
 	if (!held || !free || !content) return;
 	Matrix toWindow = content->Parent()->ToWorld().Inverse();
-	Vec2 way = toWindow.Apply(Canvas::ToWorld(event.screen)) - toWindow.Apply(Canvas::ToWorld(event.screen - event.delta));
+	Vec2 way =
+	    toWindow.Apply(Canvas::ToWorld(event.screen)) - toWindow.Apply(Canvas::ToWorld(event.screen - event.delta));
 	way.x = -way.x;
 	MoveTo(Moved() + way);
 	float seconds = Clock::RealStep();

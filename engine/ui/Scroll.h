@@ -4,7 +4,8 @@
 #include "engine/scene/Component.h"
 
 /// Shows a part of something larger: its child "Viewport" is the window, "Viewport/Content" what moves. It follows the
-/// finger and runs out slowly. A drag that it has no use for goes to whoever hears drags around it.
+/// finger and runs out slowly. A drag that it has no use for goes to whoever hears drags around it. Its child "Bar", if
+/// there is one, shows by its child "Handle" which part is seen.
 class Scroll : public Component {
 public:
 	bool sideways = false, upright = true;
@@ -29,6 +30,7 @@ private:
 	Vec2 Excess() const;
 	Vec2 Moved() const;
 	void MoveTo(Vec2 moved);
+	void ShowBar();
 	Vec2 speed, lastPosition{0, 1};
 	bool held = false;
 };

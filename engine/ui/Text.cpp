@@ -67,11 +67,16 @@ bool FromText(std::string_view text, const Font *&value) {
 bool FromText(std::string_view text, Align &value) {
 	int across = 1, down = 1; // columns and rows of the nine places
 	for (const std::string &word : Split(text, " ")) {
-		if (word == "left") across = 0;
-		else if (word == "right") across = 2;
-		else if (word == "top") down = 0;
-		else if (word == "bottom") down = 2;
-		else if (word != "center") return false;
+		if (word == "left")
+			across = 0;
+		else if (word == "right")
+			across = 2;
+		else if (word == "top")
+			down = 0;
+		else if (word == "bottom")
+			down = 2;
+		else if (word != "center")
+			return false;
 	}
 	value = Align(down * 3 + across);
 	return true;

@@ -1,5 +1,7 @@
 #include "engine/ui/Theme.h"
 
+#include "engine/base/Texts.h"
+
 #include <algorithm>
 #include <set>
 
@@ -21,7 +23,8 @@ void Merge(Markup &base, const Markup &over);
 void MergeChild(std::vector<Markup> &children, const Markup &child) {
 	std::string_view name = child.Get("name");
 	for (Markup &own : children) {
-		bool same = child.IsComponent() ? own.tag == child.tag : !name.empty() && !own.IsComponent() && own.Get("name") == name;
+		bool same =
+		    child.IsComponent() ? own.tag == child.tag : !name.empty() && !own.IsComponent() && own.Get("name") == name;
 		if (!same) continue;
 		Merge(own, child);
 		if (child.tag != "node") own.tag = child.tag;
@@ -57,8 +60,10 @@ void FillIn(Markup &part, const Markup &from, std::set<std::string> &used) {
 			value.replace(at, end - at + 1, text);
 			at += text.size();
 		}
-		if (missing) part.attributes.erase(part.attributes.begin() + ptrdiff_t(i));
-		else i++;
+		if (missing)
+			part.attributes.erase(part.attributes.begin() + ptrdiff_t(i));
+		else
+			i++;
 	}
 	for (Markup &child : part.children) FillIn(child, from, used);
 }
@@ -92,30 +97,34 @@ const std::string *Theme::Named(std::string_view name) const {
 	return found == names.end() ? nullptr : &found->second;
 }
 
-Markup Theme::Look(const Key &key, const Markup &used, Complaints &complaints, int depth) const {
+Markup Theme::Look(const std::string &element, std::string_view styles, const Markup &used, Complaints &complaints,
+                   int depth) const {
 	Markup look;
-	look.tag = key.first;
-	auto found = definitions.find(key);
-	if (found == definitions.end()) {
-		if (key.second.empty()) return look;
-		complaints.Add(used.place, "<" + key.first + "> has no style \"" + key.second + "\"");
-		return Look({key.first, ""}, used, complaints, depth + 1);
-	}
+	look.tag = element;
 	if (depth > MostDepth) {
-		complaints.Add(used.place, "<" + key.first + "> is made of itself");
+		complaints.Add(used.place, "<" + element + "> is made of itself");
 		return look;
 	}
-	const Markup &definition = found->second;
-	std::string like(definition.Get("like"));
-	if (!like.empty()) {
-		size_t blank = std::min(like.find(' '), like.size());
-		look = Look({like.substr(0, blank), like.substr(std::min(blank + 1, like.size()))}, used, complaints, depth + 1);
-	} else if (!key.second.empty()) {
-		look = Look({key.first, ""}, used, complaints, depth + 1);
+	auto lay = [&](const Markup &definition) {
+		if (std::string_view like = definition.Get("like"); !like.empty()) {
+			size_t blank = std::min(like.find(' '), like.size());
+			look = Look(std::string(like.substr(0, blank)), like.substr(blank), used, complaints, depth + 1);
+		}
+		if (definition.Find("anew")) look.attributes.clear(), look.children.clear();
+		Merge(look, definition);
+		look.Drop("anew");
+		look.Drop("like");
+		look.Drop("style");
+	};
+	if (auto plain = definitions.find({element, ""}); plain != definitions.end()) lay(plain->second);
+	for (const std::string &style : Split(Trim(styles), " ")) {
+		if (style.empty()) continue;
+		auto found = definitions.find({element, style});
+		if (found != definitions.end())
+			lay(found->second);
+		else
+			complaints.Add(used.place, "<" + element + "> has no style \"" + style + "\"");
 	}
-	Merge(look, definition);
-	look.Drop("like");
-	look.Drop("style");
 	return look;
 }
 
@@ -124,7 +133,7 @@ Markup Theme::Expand(const Markup &used, Complaints &complaints, int depth) cons
 		complaints.Add(used.place, "<" + used.tag + "> is made of itself");
 		return used;
 	}
-	Markup look = Look({used.tag, std::string(used.Get("style"))}, used, complaints, 0);
+	Markup look = Look(used.tag, used.Get("style"), used, complaints, 0);
 	look.place = used.place;
 
 	std::vector<Markup> parts = std::move(look.children);
@@ -141,16 +150,21 @@ Markup Theme::Expand(const Markup &used, Complaints &complaints, int depth) cons
 	std::vector<Markup> added;
 	for (const Markup &child : used.children) {
 		std::string_view name = child.Get("name");
-		bool isPart = child.IsComponent() || (!name.empty() && std::any_of(parts.begin(), parts.end(), [&](const Markup &part) {
-			return !part.IsComponent() && part.Get("name") == name;
-		}));
-		if (isPart) MergeChild(parts, child);
-		else added.push_back(child);
+		bool isPart =
+		    child.IsComponent() || (!name.empty() && std::any_of(parts.begin(), parts.end(), [&](const Markup &part) {
+			    return !part.IsComponent() && part.Get("name") == name;
+		    }));
+		if (isPart)
+			MergeChild(parts, child);
+		else
+			added.push_back(child);
 	}
 	size_t index = parts.size();
 	auto *place = FindPlaceForChildren(parts, index);
-	if (!place) place = &parts;
-	else place->erase(place->begin() + ptrdiff_t(index));
+	if (!place)
+		place = &parts;
+	else
+		place->erase(place->begin() + ptrdiff_t(index));
 	place->insert(place->begin() + ptrdiff_t(index), added.begin(), added.end());
 
 	for (Markup &part : parts) look.children.push_back(part.IsComponent() ? part : Expand(part, complaints, depth + 1));

@@ -10,6 +10,7 @@
 ///
 ///     <button style="main"> … </button>      how a layout's <button style="main"> looks
 ///     <title like="text" size="27"/>         a new element, made from another
+///     <button style="bare" anew="true">      shares nothing with the plain <button>
 class Theme {
 public:
 	void Read(const Markup &file);
@@ -22,7 +23,8 @@ public:
 private:
 	using Key = std::pair<std::string, std::string>; ///< element and style
 	Markup Expand(const Markup &used, Complaints &complaints, int depth) const;
-	Markup Look(const Key &key, const Markup &used, Complaints &complaints, int depth) const;
+	Markup Look(const std::string &element, std::string_view styles, const Markup &used, Complaints &complaints,
+	            int depth) const;
 
 	std::map<Key, Markup> definitions;
 	std::map<std::string, std::string, std::less<>> names;

@@ -22,7 +22,8 @@ std::vector<Ref<Toggle>> Toggle::Others() const {
 	while (area && area->name.empty() && area->Parent()) area = area->Parent().Get();
 	if (!area) return {};
 	auto all = area->All<Toggle>();
-	std::erase_if(all, [this](auto &toggle) { return toggle == this || toggle->group != group || !toggle->node->Shown(); });
+	std::erase_if(all,
+	              [this](auto &toggle) { return toggle == this || toggle->group != group || !toggle->node->Shown(); });
 	return all;
 }
 

@@ -4,7 +4,6 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Layouts.h"
 #include "game/app/AudioPanel.h"
-#include "game/app/DescFormat.h"
 #include "game/app/Log.h"
 #include "game/app/MainApp.h"
 #include "game/app/SetFont.h"
@@ -17,7 +16,6 @@ static constexpr const char *Layers[] = {"UICamera",   "PlayerHandPanel", "Weath
 
 void StartScene::Build() {
 	Log::Start();
-	Layouts::SetTexts(DescFormat::GetWorldStockDesc, [](std::string_view text) { return DescFormat::GetDesc(text); });
 
 	NodeRef canvas = Canvas::Node();
 	canvas->Add<SetFont>();

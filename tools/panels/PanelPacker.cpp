@@ -33,18 +33,22 @@ static void Pack(pugi::xml_node element, const std::string &source) {
 	for (size_t i = size_t(std::max<ptrdiff_t>(element.offset_debug(), 0)); i < source.size(); i++) {
 		char c = source[i];
 		if (c == '\n') lines++;
-		if (quote ? c == quote : c == '"' || c == '\'') quote = quote ? 0 : c;
-		else if (c == '>' && !quote) break;
+		if (quote ? c == quote : c == '"' || c == '\'')
+			quote = quote ? 0 : c;
+		else if (c == '>' && !quote)
+			break;
 	}
 	for (auto child : element.children()) {
-		if (child.type() == pugi::node_element) Pack(child, source);
+		if (child.type() == pugi::node_element)
+			Pack(child, source);
 		else if (child.type() == pugi::node_pcdata) {
 			std::string text = child.value(), shown = JoinLines(text);
 			if (shown.empty()) continue;
 			std::string before = text.substr(0, text.find_first_not_of(" \t\n"));
 			std::string after = text.substr(text.find_last_not_of(" \t\n") + 1);
-			size_t inside = size_t(std::count(text.begin(), text.end(), '\n') - std::count(before.begin(), before.end(), '\n') -
-				std::count(after.begin(), after.end(), '\n'));
+			size_t inside =
+			    size_t(std::count(text.begin(), text.end(), '\n') - std::count(before.begin(), before.end(), '\n') -
+			           std::count(after.begin(), after.end(), '\n'));
 			child.set_value((before + AllLanguages(shown, english) + std::string(inside, '\n') + after).c_str());
 		}
 	}
@@ -58,13 +62,14 @@ static void PackFolder(const std::string &from, const std::string &to) {
 		std::string source = Files::Read(from + "/" + name).value_or("");
 		pugi::xml_document document;
 		auto result = document.load_buffer(source.data(), source.size(),
-			pugi::parse_default | pugi::parse_ws_pcdata | pugi::parse_comments);
+		                                   pugi::parse_default | pugi::parse_ws_pcdata | pugi::parse_comments);
 		pugi::xml_node root = document.document_element();
 		std::stringstream packed;
 		packed << source;
 		// A damaged file goes as it is, so that the check below names the place.
 		if (result && root) {
-			packed.str(std::string(size_t(std::count(source.begin(), source.begin() + root.offset_debug(), '\n')), '\n'));
+			packed.str(
+			    std::string(size_t(std::count(source.begin(), source.begin() + root.offset_debug(), '\n')), '\n'));
 			packed.seekp(0, std::ios::end);
 			Pack(root, source);
 			root.print(packed, "", pugi::format_raw);

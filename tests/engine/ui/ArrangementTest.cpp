@@ -15,7 +15,9 @@ protected:
 	}
 };
 
-std::ostream &operator<<(std::ostream &out, const Rect &r) { return out << r.x << " " << r.y << " " << r.w << " " << r.h; }
+std::ostream &operator<<(std::ostream &out, const Rect &r) {
+	return out << r.x << " " << r.y << " " << r.w << " " << r.h;
+}
 
 TEST_F(ArrangementTest, PlacesAreGivenByEdgesMiddleOrParts) {
 	NodeRef panel = Open(R"(<panel>
@@ -34,7 +36,8 @@ TEST_F(ArrangementTest, PlacesAreGivenByEdgesMiddleOrParts) {
 }
 
 TEST_F(ArrangementTest, RowsShareOutWhatIsLeft) {
-	NodeRef panel = Open(R"(<panel><row name="r" top="0" left="0" width="500" height="100" gap="10" padding="5 0" align="left">
+	NodeRef panel =
+	    Open(R"(<panel><row name="r" top="0" left="0" width="500" height="100" gap="10" padding="5 0" align="left">
 		<node name="a" width="50" height="40"/><node name="gone" width="99" hidden="true"/>
 		<node name="b" height="fill"/><node name="c" width="100" height="100"/>
 	</row></panel>)");

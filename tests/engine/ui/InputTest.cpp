@@ -28,8 +28,10 @@ public:
 	bool passes = false;
 	FIELDS(label, passes)
 	void DragBegin(const PointerEvent &) override {
-		if (passes) Input::PassDrag();
-		else Touched::told += " " + label + "[";
+		if (passes)
+			Input::PassDrag();
+		else
+			Touched::told += " " + label + "[";
 	}
 	void Drag(const PointerEvent &event) override { way += event.delta; }
 	void DragEnd(const PointerEvent &) override { Touched::told += " " + label + "]"; }
@@ -107,7 +109,8 @@ TEST_F(InputTest, ADragEndsThePressAndGoesToWhoWantsIt) {
 }
 
 TEST_F(InputTest, WhatIsPressedMayDisappear) {
-	NodeRef panel = Open(R"(<panel><image name="item" width="100" height="100"><Button/><Touched label="item"/><Dragged/></image></panel>)");
+	NodeRef panel = Open(
+	    R"(<panel><image name="item" width="100" height="100"><Button/><Touched label="item"/><Dragged/></image></panel>)");
 	NodeRef item = panel->Child("item");
 	Vec2 place = Middle(item);
 	int clicks = 0;
@@ -135,7 +138,8 @@ TEST_F(InputTest, WhatIsPressedMayDisappear) {
 }
 
 TEST_F(InputTest, APressSelectsTheControlThatItMeets) {
-	NodeRef panel = Open(R"(<panel><button name="a" x="-200">A</button><button name="b" x="200"><image name="icon"/></button></panel>)");
+	NodeRef panel = Open(
+	    R"(<panel><button name="a" x="-200">A</button><button name="b" x="200"><image name="icon"/></button></panel>)");
 	Tap(panel->Child("b/icon"));
 	EXPECT_EQ(Input::Selected(), panel->Child("b"));
 	Tap(panel->Child("a"));

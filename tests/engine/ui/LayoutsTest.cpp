@@ -39,7 +39,8 @@ TEST_F(LayoutsTest, APanelFindsItsWidgetsThroughNamelessNodes) {
 		<title name="Title">提示</title>
 		<row bottom="30"><button name="True" style="main">出发</button></row>
 		<node name="Items"><button name="3"/></node>
-	</frame></panel>)", "GreetingPanel");
+	</frame></panel>)",
+	                     "GreetingPanel");
 	EXPECT_EQ(panel->Find<Text>("Title")->text, "hello");
 	EXPECT_EQ(panel->Find<Text>("True/Text")->text, "出发");
 	Tap(panel->At("True"));
@@ -53,14 +54,17 @@ TEST_F(LayoutsTest, WhatIsWrongIsNamedAndTheRestWorks) {
 		const char *layout, *complaint;
 	};
 	static constexpr Case Cases[] = {
-		{"<panel>\n<wheel name='x'/>\n<text name='ok'/></panel>", "UIPanel/TestPanel:2: there is no element <wheel>"},
-		{"<panel>\n\n<text name='ok' colour='red'/></panel>", "UIPanel/TestPanel:3: colour=\"red\" is not understood here"},
-		{"<panel><text name='ok' size='big'/></panel>", "UIPanel/TestPanel:1: size=\"big\" is not understood here"},
-		{"<panel><text name='ok' left='near'/></panel>", "UIPanel/TestPanel:1: left=\"near\" is no distance"},
-		{"<panel><text name='ok' style='loud'/></panel>", "UIPanel/TestPanel:1: <text> has no style \"loud\""},
-		{"<panel><text name='ok'/>\n<node><Wobble speed='2'/></node></panel>", "UIPanel/TestPanel:2: there is no component Wobble"},
-		{"<panel><text name='ok'><Group alfa='2'/></text></panel>", "UIPanel/TestPanel:1: Group does not understand alfa=\"2\""},
-		{"<panel><text name='ok'/>\n<text name='cut", "UIPanel/TestPanel:2: Error parsing element attribute"},
+	    {"<panel>\n<wheel name='x'/>\n<text name='ok'/></panel>", "UIPanel/TestPanel:2: there is no element <wheel>"},
+	    {"<panel>\n\n<text name='ok' colour='red'/></panel>",
+	     "UIPanel/TestPanel:3: colour=\"red\" is not understood here"},
+	    {"<panel><text name='ok' size='big'/></panel>", "UIPanel/TestPanel:1: size=\"big\" is not understood here"},
+	    {"<panel><text name='ok' left='near'/></panel>", "UIPanel/TestPanel:1: left=\"near\" is no distance"},
+	    {"<panel><text name='ok' style='loud'/></panel>", "UIPanel/TestPanel:1: <text> has no style \"loud\""},
+	    {"<panel><text name='ok'/>\n<node><Wobble speed='2'/></node></panel>",
+	     "UIPanel/TestPanel:2: there is no component Wobble"},
+	    {"<panel><text name='ok'><Group alfa='2'/></text></panel>",
+	     "UIPanel/TestPanel:1: Group does not understand alfa=\"2\""},
+	    {"<panel><text name='ok'/>\n<text name='cut", "UIPanel/TestPanel:2: Error parsing element attribute"},
 	};
 	for (const Case &wrong : Cases) {
 		reports.clear();
@@ -74,11 +78,13 @@ TEST_F(LayoutsTest, WhatIsWrongIsNamedAndTheRestWorks) {
 	EXPECT_FALSE(Layouts::Make("UIPanel/NoSuchPanel"));
 	Layouts::Define("UIPanel/Empty", "");
 	EXPECT_FALSE(Layouts::Make("UIPanel/Empty"));
-	EXPECT_THAT(reports, ElementsAre("there is no layout UIPanel/NoSuchPanel", "UIPanel/Empty:1: No document element found"));
+	EXPECT_THAT(reports,
+	            ElementsAre("there is no layout UIPanel/NoSuchPanel", "UIPanel/Empty:1: No document element found"));
 }
 
 TEST_F(LayoutsTest, ADamagedThemeLeavesPlainPanels) {
-	Layouts::Define("theme.xml", "<theme><names red='#FF0000'/>\n<text size='30' color='red'/><loop like='loop'/><button");
+	Layouts::Define("theme.xml",
+	                "<theme><names red='#FF0000'/>\n<text size='30' color='red'/><loop like='loop'/><button");
 	NodeRef panel = Open("<panel><text name='a'>x</text><loop/><button name='b'/></panel>");
 	EXPECT_EQ(panel->Find<Text>("a")->size, 30);
 	EXPECT_EQ(panel->Find<Text>("a")->color, Color::Hex(0xFF0000));

@@ -96,7 +96,8 @@ TEST_F(WidgetsTest, AFieldTakesWhatIsTyped) {
 }
 
 TEST_F(WidgetsTest, AChoiceOpensItsList) {
-	NodeRef panel = Open(R"(<panel><frame><choice name="c" items="木头|石头|铁"/></frame><button name="b" y="-200"/></panel>)");
+	NodeRef panel =
+	    Open(R"(<panel><frame><choice name="c" items="木头|石头|铁"/></frame><button name="b" y="-200"/></panel>)");
 	auto choice = panel->Find<Choice>("c");
 	int told = -1;
 	choice->changed.Add([&](int index) { told = index; });

@@ -38,7 +38,7 @@ void Blend(Pixel &under, Pixel over, Color tint) {
 		return uint8_t(std::clamp((above * alpha + below * rest) / sum + 0.5f, 0.0f, 255.0f));
 	};
 	under = {mix(under.r, over.r * tint.r), mix(under.g, over.g * tint.g), mix(under.b, over.b * tint.b),
-		uint8_t(std::min(255.0f, sum * 255 + 0.5f))};
+	         uint8_t(std::min(255.0f, sum * 255 + 0.5f))};
 }
 
 } // namespace
@@ -79,18 +79,21 @@ void Bitmap::Draw(const Bitmap &other, const Matrix &place, Color tint) {
 	if (scale <= 0 || other.pixels.empty()) return;
 	// Shrunk first where it would lose pixels, then read between its four nearest.
 	if (scale < 0.7f) {
-		int w = std::max(1, int(std::lround(other.width * scale))), h = std::max(1, int(std::lround(other.height * scale)));
+		int w = std::max(1, int(std::lround(other.width * scale))),
+		    h = std::max(1, int(std::lround(other.height * scale)));
 		Matrix grow{float(other.width) / w, 0, 0, float(other.height) / h, 0, 0};
 		return Draw(other.Scaled(w, h), place * grow, tint);
 	}
 	Vec2 corners[] = {place.Apply({0, 0}), place.Apply({float(other.width), 0}), place.Apply({0, float(other.height)}),
-		place.Apply({float(other.width), float(other.height)})};
+	                  place.Apply({float(other.width), float(other.height)})};
 	Vec2 low = corners[0], high = corners[0];
 	for (Vec2 c : corners)
 		low = {std::min(low.x, c.x), std::min(low.y, c.y)}, high = {std::max(high.x, c.x), std::max(high.y, c.y)};
 	Matrix back = place.Inverse();
-	int left = std::max(0, int(std::floor(std::min(low.x, float(width))))), right = std::min(float(width), std::ceil(high.x));
-	int top = std::max(0, int(std::floor(std::min(low.y, float(height))))), bottom = std::min(float(height), std::ceil(high.y));
+	int left = std::max(0, int(std::floor(std::min(low.x, float(width))))),
+	    right = std::min(float(width), std::ceil(high.x));
+	int top = std::max(0, int(std::floor(std::min(low.y, float(height))))),
+	    bottom = std::min(float(height), std::ceil(high.y));
 	for (int y = top; y < bottom; y++)
 		for (int x = left; x < right; x++) {
 			Vec2 from = back.Apply({x + 0.5f, y + 0.5f}) - Vec2{0.5f, 0.5f};
@@ -128,9 +131,10 @@ void Bitmap::TakeColors() {
 void Bitmap::TurnColors(float degrees) {
 	// A rotation around the grey axis that keeps the brightness.
 	float c = std::cos(degrees * 0.01745329f), s = std::sin(degrees * 0.01745329f);
-	float m[3][3] = {{0.299f + 0.701f * c + 0.168f * s, 0.587f - 0.587f * c + 0.330f * s, 0.114f - 0.114f * c - 0.497f * s},
-		{0.299f - 0.299f * c - 0.328f * s, 0.587f + 0.413f * c + 0.035f * s, 0.114f - 0.114f * c + 0.292f * s},
-		{0.299f - 0.300f * c + 1.250f * s, 0.587f - 0.588f * c - 1.050f * s, 0.114f + 0.886f * c - 0.203f * s}};
+	float m[3][3] = {
+	    {0.299f + 0.701f * c + 0.168f * s, 0.587f - 0.587f * c + 0.330f * s, 0.114f - 0.114f * c - 0.497f * s},
+	    {0.299f - 0.299f * c - 0.328f * s, 0.587f + 0.413f * c + 0.035f * s, 0.114f - 0.114f * c + 0.292f * s},
+	    {0.299f - 0.300f * c + 1.250f * s, 0.587f - 0.588f * c - 1.050f * s, 0.114f + 0.886f * c - 0.203f * s}};
 	for (Pixel &p : pixels) {
 		auto mix = [&](const float *row) {
 			return uint8_t(std::clamp(row[0] * p.r + row[1] * p.g + row[2] * p.b + 0.5f, 0.0f, 255.0f));
@@ -172,8 +176,8 @@ void Bitmap::KeepEdge(int edge) {
 
 std::string Bitmap::Png() const {
 	if (pixels.empty()) return {};
-	SDL_Surface *surface = SDL_CreateRGBSurfaceWithFormatFrom(
-		const_cast<Pixel *>(pixels.data()), width, height, 32, width * 4, SDL_PIXELFORMAT_RGBA32);
+	SDL_Surface *surface = SDL_CreateRGBSurfaceWithFormatFrom(const_cast<Pixel *>(pixels.data()), width, height, 32,
+	                                                          width * 4, SDL_PIXELFORMAT_RGBA32);
 	std::string bytes(pixels.size() * 4 + height * 8 + 65536, 0); // enough for pixels that don't compress
 	SDL_RWops *file = SDL_RWFromMem(bytes.data(), int(bytes.size()));
 	bool good = surface && file && IMG_SavePNG_RW(surface, file, 0) == 0;
@@ -199,7 +203,8 @@ std::optional<Bitmap> Bitmap::FromPng(std::string_view bytes) {
 	if (!surface) return {};
 	Bitmap result(surface->w, surface->h);
 	for (int y = 0; y < result.height; y++)
-		std::memcpy(&result.At(0, y), static_cast<char *>(surface->pixels) + size_t(y) * surface->pitch, result.width * 4);
+		std::memcpy(&result.At(0, y), static_cast<char *>(surface->pixels) + size_t(y) * surface->pitch,
+		            result.width * 4);
 	SDL_FreeSurface(surface);
 	return result;
 }

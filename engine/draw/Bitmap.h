@@ -23,7 +23,7 @@ struct Bitmap {
 
 	Bitmap() = default;
 	Bitmap(int width, int height, Pixel fill = {})
-		: width(width), height(height), pixels(size_t(width) * height, fill) {}
+	    : width(width), height(height), pixels(size_t(width) * height, fill) {}
 
 	Pixel &At(int x, int y) { return pixels[size_t(y) * width + x]; }
 	const Pixel &At(int x, int y) const { return pixels[size_t(y) * width + x]; }

@@ -166,7 +166,8 @@ Bitmap Composition::Draw() const {
 		Vec2 box = pixels * layer.size;
 		Bitmap drawn;
 		bool fill = false;
-		if (layer.what.starts_with('"')) drawn = DrawWord(std::string_view(layer.what).substr(1), box.y / 1.3f);
+		if (layer.what.starts_with('"'))
+			drawn = DrawWord(std::string_view(layer.what).substr(1), box.y / 1.3f);
 		else if (layer.what.find('/') != std::string::npos) {
 			const Sprite *sprite = Pictures::Get(layer.what);
 			drawn = DrawPicture(*sprite, box);
@@ -186,14 +187,15 @@ Bitmap Composition::Draw() const {
 		Vec2 middle{pixels.x * (0.5f + layer.offset.x), pixels.y * (0.5f - layer.offset.y)};
 		// Around the middle, with rows running downwards.
 		Matrix place = Matrix{cosine * mirror, -sine * mirror, sine, cosine, middle.x, middle.y} *
-			Matrix{1, 0, 0, 1, -drawn.width / 2.0f, -drawn.height / 2.0f};
+		               Matrix{1, 0, 0, 1, -drawn.width / 2.0f, -drawn.height / 2.0f};
 		if (layer.shadow) {
 			Bitmap shape(result.width, result.height);
 			shape.Draw(drawn, place, layer.tint);
 			float drop = std::min(box.x, box.y) * 0.06f;
 			result.Draw(Shadow(shape, std::max(1, int(drop * 0.6f))), {1, 0, 0, 1, 0, std::round(drop)});
 			result.Draw(shape, {});
-		} else result.Draw(drawn, place, layer.tint);
+		} else
+			result.Draw(drawn, place, layer.tint);
 	}
 	return result;
 }

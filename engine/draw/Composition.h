@@ -10,19 +10,19 @@
 /// "Theme/Head + 🧔 80% 0,-4". docs/pictures.md tells the whole language.
 struct Composition {
 	struct Layer {
-		std::string what;            ///< an emoji, a word in quotes or the path of a picture
-		Vec2 size{1, 1};             ///< share of the picture's width and height
-		Vec2 offset;                 ///< from the middle, as a share of width and height, y up
-		float turn = 0;              ///< degrees to the left
-		float hue = 0;               ///< degrees by which colours move on from red to yellow, green and blue
+		std::string what; ///< an emoji, a word in quotes or the path of a picture
+		Vec2 size{1, 1};  ///< share of the picture's width and height
+		Vec2 offset;      ///< from the middle, as a share of width and height, y up
+		float turn = 0;   ///< degrees to the left
+		float hue = 0;    ///< degrees by which colours move on from red to yellow, green and blue
 		Color tint;
-		bool flip = false;           ///< left and right
-		bool flat = false;           ///< only the outline, filled with the tint
+		bool flip = false; ///< left and right
+		bool flat = false; ///< only the outline, filled with the tint
 		bool grey = false;
-		bool shadow = false;         ///< throws one downwards
+		bool shadow = false; ///< throws one downwards
 	};
-	Vec2 size{64, 64};               ///< in units; twice as many pixels
-	std::vector<Layer> layers;       ///< back to front
+	Vec2 size{64, 64};         ///< in units; twice as many pixels
+	std::vector<Layer> layers; ///< back to front
 
 	static constexpr float PixelsPerUnit = 2;
 

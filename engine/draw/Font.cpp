@@ -23,8 +23,8 @@ constexpr char32_t Joiner = 0x200D, TextLook = 0xFE0E, ColorLook = 0xFE0F, Keyca
 constexpr uint32_t FirstJoined = 0x110000; ///< shapes from here on are short texts, smaller ones single codes
 
 /// Characters for which the Chinese font only has blanks.
-constexpr std::pair<char32_t, const char *> StandIns[] = {
-	{0x2103, "°C"}, {0x2109, "°F"}, {0x212B, "Å"}, {0x2164, "V"}, {0x2169, "X"}, {0x223C, "~"}};
+constexpr std::pair<char32_t, const char *> StandIns[] = {{0x2103, "°C"}, {0x2109, "°F"}, {0x212B, "Å"},
+                                                          {0x2164, "V"},  {0x2169, "X"},  {0x223C, "~"}};
 
 /// An open font file; without one, letters are drawn as boxes.
 class Face {
@@ -32,8 +32,10 @@ public:
 	explicit Face(std::string file) : file(std::move(file)) {
 		if (!TTF_WasInit()) TTF_Init();
 		font = TTF_OpenFont(this->file.c_str(), MeasuredAt);
-		if (!font) ReportError("Font " + this->file + ": " + TTF_GetError());
-		else TTF_SetFontHinting(font, TTF_HINTING_LIGHT);
+		if (!font)
+			ReportError("Font " + this->file + ": " + TTF_GetError());
+		else
+			TTF_SetFontHinting(font, TTF_HINTING_LIGHT);
 	}
 	~Face() {
 		if (font) TTF_CloseFont(font);
@@ -101,13 +103,17 @@ char32_t NextCode(std::string_view text, size_t &at) {
 	size_t first = at, size = CharacterSize(text, at);
 	at += std::max<size_t>(size, 1);
 	switch (size) {
-	case 1: return byte(first);
-	case 2: return (byte(first) & 0x1F) << 6 | (byte(first + 1) & 0x3F);
-	case 3: return (byte(first) & 0xF) << 12 | (byte(first + 1) & 0x3F) << 6 | (byte(first + 2) & 0x3F);
+	case 1:
+		return byte(first);
+	case 2:
+		return (byte(first) & 0x1F) << 6 | (byte(first + 1) & 0x3F);
+	case 3:
+		return (byte(first) & 0xF) << 12 | (byte(first + 1) & 0x3F) << 6 | (byte(first + 2) & 0x3F);
 	case 4:
 		return (byte(first) & 7) << 18 | (byte(first + 1) & 0x3F) << 12 | (byte(first + 2) & 0x3F) << 6 |
-			(byte(first + 3) & 0x3F);
-	default: return 0xFFFD;
+		       (byte(first + 3) & 0x3F);
+	default:
+		return 0xFFFD;
 	}
 }
 char32_t PeekCode(std::string_view text, size_t at) { return at < text.size() ? NextCode(text, at) : 0; }
@@ -126,8 +132,10 @@ size_t EmojiEnd(std::string_view text, size_t at) {
 	while (at < text.size()) {
 		size_t next = at;
 		char32_t code = NextCode(text, next);
-		if (code == Joiner && next < text.size()) NextCode(text, next);
-		else if (code != ColorLook && code != Keycap && !IsSkin(code) && !IsTag(code)) break;
+		if (code == Joiner && next < text.size())
+			NextCode(text, next);
+		else if (code != ColorLook && code != Keycap && !IsSkin(code) && !IsTag(code))
+			break;
 		at = next;
 	}
 	return at;
@@ -142,7 +150,7 @@ Glyph FromSurface(SDL_Surface *drawn, int left, int top) {
 	glyph.bitmap = Bitmap(surface->w, surface->h);
 	for (int y = 0; y < surface->h; y++)
 		std::memcpy(&glyph.bitmap.At(0, y), static_cast<char *>(surface->pixels) + size_t(y) * surface->pitch,
-			size_t(surface->w) * 4);
+		            size_t(surface->w) * 4);
 	SDL_FreeSurface(surface);
 	glyph.left = left;
 	glyph.top = top;
@@ -196,11 +204,13 @@ float Advance(const Font &font, uint32_t shape) {
 	if (const auto *joined = library->Find(shape)) {
 		int size = joined->emoji ? EmojiSize : MeasuredAt;
 		TTF_Font *face = joined->emoji ? library->Emoji().At(size) : font.face.At(size);
-		if (face && TTF_SizeUTF8(face, joined->text.c_str(), &advance, nullptr) == 0) entry->second = float(advance) / size;
+		if (face && TTF_SizeUTF8(face, joined->text.c_str(), &advance, nullptr) == 0)
+			entry->second = float(advance) / size;
 	} else if (TTF_Font *face = font.face.At(MeasuredAt); face && font.Has(shape)) {
 		if (TTF_GlyphMetrics32(face, shape, nullptr, nullptr, nullptr, nullptr, &advance) == 0)
 			entry->second = float(advance) / MeasuredAt;
-	} else if (shape < 0x2E80) entry->second = 0.6f;
+	} else if (shape < 0x2E80)
+		entry->second = 0.6f;
 	return entry->second;
 }
 
@@ -214,15 +224,15 @@ Glyph DrawGlyph(const Font &font, uint32_t shape, int pixels, int outline) {
 		Glyph glyph = FromSurface(TTF_RenderUTF8_Blended(emoji, joined->text.c_str(), white), 0, 0);
 		float scale = float(pixels) / EmojiSize;
 		glyph.top = int(std::lround(TTF_FontAscent(emoji) * scale));
-		glyph.bitmap = glyph.bitmap.Scaled(
-			int(std::lround(glyph.bitmap.width * scale)), int(std::lround(glyph.bitmap.height * scale)));
+		glyph.bitmap = glyph.bitmap.Scaled(int(std::lround(glyph.bitmap.width * scale)),
+		                                   int(std::lround(glyph.bitmap.height * scale)));
 		return glyph;
 	}
 	if (joined) {
 		TTF_Font *face = font.face.At(pixels, outline);
 		if (!face) return {};
-		return FromSurface(
-			TTF_RenderUTF8_Blended(face, joined->text.c_str(), white), -outline, TTF_FontAscent(face) - outline);
+		return FromSurface(TTF_RenderUTF8_Blended(face, joined->text.c_str(), white), -outline,
+		                   TTF_FontAscent(face) - outline);
 	}
 	if (!font.Has(shape)) return outline ? Glyph{} : EmptyBox(pixels);
 	TTF_Font *face = font.face.At(pixels, outline);
@@ -230,5 +240,5 @@ Glyph DrawGlyph(const Font &font, uint32_t shape, int pixels, int outline) {
 	if (!face || TTF_GlyphMetrics32(face, shape, &left, nullptr, nullptr, nullptr, nullptr) != 0) return {};
 	// The surface is as high as a line and begins at the pen, or at the shape where that reaches further left.
 	return FromSurface(TTF_RenderGlyph32_Blended(face, shape, white), std::min(left, 0) - outline,
-		TTF_FontAscent(face) - outline);
+	                   TTF_FontAscent(face) - outline);
 }

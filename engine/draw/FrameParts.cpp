@@ -31,7 +31,7 @@ std::vector<FramePart> FrameParts(const Sprite &sprite, Rect box, const Rect *sh
 	Vec2 size = sprite.Size();
 	float x = border.Any() || size.x <= 0 ? 1 : box.w / size.x, y = border.Any() || size.y <= 0 ? 1 : box.h / size.y;
 	Rect whole{box.x - out.left * x, box.y - out.bottom * y, box.w + (out.left + out.right) * x,
-		box.h + (out.top + out.bottom) * y};
+	           box.h + (out.top + out.bottom) * y};
 	Rect visible = shown ? *shown : whole;
 
 	float toPixels = sprite.pixelsPerUnit / float(1 << level);
@@ -44,10 +44,14 @@ std::vector<FramePart> FrameParts(const Sprite &sprite, Rect box, const Rect *sh
 	std::vector<FramePart> parts;
 	for (const Span &row : rows)
 		for (const Span &column : columns) {
-			Span across = column.Cut(visible.x, visible.x + visible.w), down = row.Cut(-visible.y - visible.h, -visible.y);
+			Span across = column.Cut(visible.x, visible.x + visible.w),
+			     down = row.Cut(-visible.y - visible.h, -visible.y);
 			if (across.Empty() || down.Empty()) continue;
 			FramePart part{{across.begin, -down.end, across.end - across.begin, down.end - down.begin},
-				int(std::lround(across.from)), int(std::lround(down.from)), 0, 0};
+			               int(std::lround(across.from)),
+			               int(std::lround(down.from)),
+			               0,
+			               0};
 			part.w = std::max(1, int(std::lround(across.to)) - part.x);
 			part.h = std::max(1, int(std::lround(down.to)) - part.y);
 			parts.push_back(part);

@@ -33,7 +33,7 @@ private:
 	struct Hash {
 		size_t operator()(const Key &key) const {
 			size_t mixed = reinterpret_cast<size_t>(key.font) ^ (size_t(key.shape) << 20) ^ (size_t(key.pixels) << 4) ^
-				size_t(key.outline);
+			               size_t(key.outline);
 			return mixed * 0x9E3779B97F4A7C15u >> 7;
 		}
 	};

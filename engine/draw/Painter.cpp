@@ -12,10 +12,12 @@ namespace {
 Global<GlyphAtlas> atlas;
 
 /// For pictures that hold colours multiplied by their opacity: laid over another, and as its mask.
-const SDL_BlendMode Over = SDL_ComposeCustomBlendMode(SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA,
-	SDL_BLENDOPERATION_ADD, SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD);
-const SDL_BlendMode Multiply = SDL_ComposeCustomBlendMode(SDL_BLENDFACTOR_ZERO, SDL_BLENDFACTOR_SRC_ALPHA,
-	SDL_BLENDOPERATION_ADD, SDL_BLENDFACTOR_ZERO, SDL_BLENDFACTOR_SRC_ALPHA, SDL_BLENDOPERATION_ADD);
+const SDL_BlendMode Over =
+    SDL_ComposeCustomBlendMode(SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD,
+                               SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD);
+const SDL_BlendMode Multiply =
+    SDL_ComposeCustomBlendMode(SDL_BLENDFACTOR_ZERO, SDL_BLENDFACTOR_SRC_ALPHA, SDL_BLENDOPERATION_ADD,
+                               SDL_BLENDFACTOR_ZERO, SDL_BLENDFACTOR_SRC_ALPHA, SDL_BLENDOPERATION_ADD);
 
 SDL_Color ToSdl(Color color) {
 	Pixel p = ToPixel(color);
@@ -31,8 +33,10 @@ float Whole(float value) { return std::floor(value + 0.51f); }
 /// The part of the box that a filled picture covers.
 Rect Filled(Rect box, const Fill &fill) {
 	float amount = std::clamp(fill.amount, 0.0f, 1.0f);
-	if (fill.way == Fill::Way::Horizontal) return {fill.origin == 1 ? box.x + box.w * (1 - amount) : box.x, box.y, box.w * amount, box.h};
-	if (fill.way == Fill::Way::Vertical) return {box.x, fill.origin == 1 ? box.y + box.h * (1 - amount) : box.y, box.w, box.h * amount};
+	if (fill.way == Fill::Way::Horizontal)
+		return {fill.origin == 1 ? box.x + box.w * (1 - amount) : box.x, box.y, box.w * amount, box.h};
+	if (fill.way == Fill::Way::Vertical)
+		return {box.x, fill.origin == 1 ? box.y + box.h * (1 - amount) : box.y, box.w, box.h * amount};
 	return box;
 }
 
@@ -47,7 +51,7 @@ Painter::Painter(int width, int height) : width(width), height(height) {
 Painter::~Painter() { SDL_RenderSetClipRect(Device::Renderer(), nullptr); }
 
 void Painter::Piece(SDL_Texture *texture, const FramePart &part, Vec2 pixels, const Matrix &place, Color tint,
-	bool wholePixels) {
+                    bool wholePixels) {
 	const Rect &box = part.box;
 	SDL_Renderer *renderer = Device::Renderer();
 	Vec2 low = place.Apply({box.x, box.y}), high = place.Apply({box.x + box.w, box.y + box.h});
@@ -73,8 +77,8 @@ void Painter::Piece(SDL_Texture *texture, const FramePart &part, Vec2 pixels, co
 	}
 	auto corner = [&](float x, float y, float u, float v) {
 		Vec2 p = place.Apply({box.x + box.w * x, box.y + box.h * y});
-		return SDL_Vertex{{p.x, height - p.y}, color,
-			{(part.x + part.w * u) / pixels.x, (part.y + part.h * v) / pixels.y}};
+		return SDL_Vertex{
+		    {p.x, height - p.y}, color, {(part.x + part.w * u) / pixels.x, (part.y + part.h * v) / pixels.y}};
 	};
 	SDL_Vertex corners[] = {corner(0, 1, 0, 0), corner(1, 1, 1, 0), corner(1, 0, 1, 1), corner(0, 0, 0, 1)};
 	static constexpr int Order[] = {0, 1, 2, 0, 2, 3};
@@ -83,7 +87,7 @@ void Painter::Piece(SDL_Texture *texture, const FramePart &part, Vec2 pixels, co
 }
 
 void Painter::Picture(const Sprite &sprite, const Matrix &place, Rect box, Color tint, const Fill &fill,
-	const Material *material) {
+                      const Material *material) {
 	if (!sprite.texture || tint.a <= 0 || box.w <= 0 || box.h <= 0) return;
 	Texture *texture = sprite.texture.get();
 	if (!material) return Stretched(sprite, *texture, place, box, tint, fill);
@@ -114,14 +118,15 @@ void Painter::Picture(const Sprite &sprite, const Matrix &place, Rect box, Color
 }
 
 void Painter::Stretched(const Sprite &sprite, Texture &texture, const Matrix &place, Rect box, Color tint,
-	const Fill &fill) {
+                        const Fill &fill) {
 	// How many pixels of the texture fall on one of the screen decides from which size it is drawn.
 	bool framed = sprite.border.Any();
 	Vec2 size = sprite.Size();
 	float shrink = framed ? 1 : std::min(size.x / box.w, size.y / box.h);
 	shrink *= sprite.pixelsPerUnit / std::max(ScaleOf(place), 0.001f);
 	int level = 0;
-	for (; level < 6 && shrink >= 1.9f && std::min(texture.Width(), texture.Height()) >> (level + 1) > 1; level++) shrink /= 2;
+	for (; level < 6 && shrink >= 1.9f && std::min(texture.Width(), texture.Height()) >> (level + 1) > 1; level++)
+		shrink /= 2;
 	SDL_Texture *uploaded = texture.Uploaded(level);
 	if (!uploaded || tint.a <= 0) return;
 
@@ -137,7 +142,7 @@ void Painter::Stretched(const Sprite &sprite, Texture &texture, const Matrix &pl
 }
 
 void Painter::Sector(SDL_Texture *texture, const Matrix &place, Rect box, float start, float turn,
-	const std::function<Color(float)> &tint) {
+                     const std::function<Color(float)> &tint) {
 	auto vertex = [&](Vec2 from, float way) {
 		Vec2 p = place.Apply({box.x + box.w * (0.5f + from.x / 2), box.y + box.h * (0.5f + from.y / 2)});
 		return SDL_Vertex{{p.x, height - p.y}, ToSdl(Tinted(tint(way))), {0.5f + from.x / 2, 0.5f - from.y / 2}};
@@ -148,28 +153,30 @@ void Painter::Sector(SDL_Texture *texture, const Matrix &place, Rect box, float 
 	std::vector<SDL_Vertex> corners{vertex({}, 0.5f)};
 	std::vector<int> triangles;
 	for (int i = 0; i <= steps; i++) {
-		float way = std::min(1.0f, float(i) * Step / std::max(sweep, 0.001f)), angle = (start + turn * way) * 0.01745329f;
+		float way = std::min(1.0f, float(i) * Step / std::max(sweep, 0.001f)),
+		      angle = (start + turn * way) * 0.01745329f;
 		Vec2 direction{std::cos(angle), std::sin(angle)};
 		corners.push_back(vertex(direction / std::max(std::abs(direction.x), std::abs(direction.y)), way));
 		if (i) triangles.insert(triangles.end(), {0, i, i + 1});
 	}
 	SDL_SetTextureColorMod(texture, 255, 255, 255);
 	SDL_SetTextureAlphaMod(texture, 255);
-	SDL_RenderGeometry(
-		Device::Renderer(), texture, corners.data(), int(corners.size()), triangles.data(), int(triangles.size()));
+	SDL_RenderGeometry(Device::Renderer(), texture, corners.data(), int(corners.size()), triangles.data(),
+	                   int(triangles.size()));
 }
 
 void Painter::RunningLight(Texture &texture, const Matrix &place, Rect box, float alpha, const Material &material) {
 	SDL_Texture *edge = texture.As(Texture::Look::Edge).Uploaded(0);
 	float length = std::clamp(material.Get("_Length", 0.4f), 0.01f, 1.0f) * 360;
-	float head = std::fmod(material.Get("_StartAngle", 0.0f) + material.Get("_Speed", 100.0f) * float(std::fmod(seconds, 3600)), 360.0f);
+	float head = std::fmod(
+	    material.Get("_StartAngle", 0.0f) + material.Get("_Speed", 100.0f) * float(std::fmod(seconds, 3600)), 360.0f);
 	Color color = material.Get("_BorderColor", Color());
 	color.a *= alpha * material.Get("_Alpha", 1.0f);
 	if (!edge) return;
 	SDL_SetTextureBlendMode(edge, SDL_BLENDMODE_ADD);
 	// It rises quickly and fades slowly.
 	Sector(edge, place, box, -head, length,
-		[&](float way) { return color.WithAlpha(color.a * std::min(way * 8, (1 - way) * 1.1f)); });
+	       [&](float way) { return color.WithAlpha(color.a * std::min(way * 8, (1 - way) * 1.1f)); });
 	SDL_SetTextureBlendMode(edge, SDL_BLENDMODE_BLEND);
 }
 
@@ -190,23 +197,25 @@ void Painter::Text(const TextLayout &text, const Matrix &place, Rect box, Color 
 			// On whole pixels, where letters are sharpest.
 			Vec2 at = place.Apply(pen);
 			part.box = {Whole(at.x) + glyph.left, Whole(at.y) + glyph.top - glyph.height, float(glyph.width),
-				float(glyph.height)};
+			            float(glyph.height)};
 			Piece(glyph.page, part, page, {}, color, true);
 		} else {
 			float unit = 1 / scale;
 			part.box = {pen.x + glyph.left * unit, pen.y + (glyph.top - glyph.height) * unit, glyph.width * unit,
-				glyph.height * unit};
+			            glyph.height * unit};
 			Piece(glyph.page, part, page, place, color, false);
 		}
 	};
 	if (style.outline > 0) {
 		int outline = std::max(1, int(std::lround(style.outline * scale)));
 		for (const auto &letter : text.letters)
-			if (!letter.emoji) draw(letter, outline, style.outlineColor.WithAlpha(style.outlineColor.a * letter.color.a * tint.a));
+			if (!letter.emoji)
+				draw(letter, outline, style.outlineColor.WithAlpha(style.outlineColor.a * letter.color.a * tint.a));
 	}
 	for (const Rect &line : text.underlines)
 		Plain(place, {corner.x + line.x, corner.y + line.y, line.w, line.h}, style.color * tint);
-	for (const auto &letter : text.letters) draw(letter, 0, letter.emoji ? Color{1, 1, 1, letter.color.a * tint.a} : letter.color * tint);
+	for (const auto &letter : text.letters)
+		draw(letter, 0, letter.emoji ? Color{1, 1, 1, letter.color.a * tint.a} : letter.color * tint);
 }
 
 void Painter::Plain(const Matrix &place, Rect box, Color color) {
@@ -224,7 +233,8 @@ void Painter::Line(Vec2 from, Vec2 to, float thickness, Color color) {
 void Painter::Clip(Rect pixels) {
 	if (!clips.empty()) {
 		const Rect &outer = clips.back();
-		float right = std::min(pixels.x + pixels.w, outer.x + outer.w), top = std::min(pixels.y + pixels.h, outer.y + outer.h);
+		float right = std::min(pixels.x + pixels.w, outer.x + outer.w),
+		      top = std::min(pixels.y + pixels.h, outer.y + outer.h);
 		pixels.x = std::max(pixels.x, outer.x), pixels.y = std::max(pixels.y, outer.y);
 		pixels.w = std::max(0.0f, right - pixels.x), pixels.h = std::max(0.0f, top - pixels.y);
 	}
@@ -290,8 +300,9 @@ void Painter::Unmask() {
 		if (layer.goesOn && layer.mask.texture) {
 			Color corner = ToColor(layer.mask.texture->Get(0, 0));
 			const Rect &box = layer.box;
-			for (Rect side : {Rect{box.x - 1e4f, box.y - 1e4f, 1e4f, 3e4f}, Rect{box.x + box.w, box.y - 1e4f, 1e4f, 3e4f},
-					 Rect{box.x, box.y - 1e4f, box.w, 1e4f}, Rect{box.x, box.y + box.h, box.w, 1e4f}})
+			for (Rect side :
+			     {Rect{box.x - 1e4f, box.y - 1e4f, 1e4f, 3e4f}, Rect{box.x + box.w, box.y - 1e4f, 1e4f, 3e4f},
+			      Rect{box.x, box.y - 1e4f, box.w, 1e4f}, Rect{box.x, box.y + box.h, box.w, 1e4f}})
 				Plain(layer.place, side, corner);
 		}
 		tints = std::move(aside);
@@ -300,7 +311,8 @@ void Painter::Unmask() {
 			SDL_SetRenderTarget(renderer, layer.content);
 			SDL_RenderSetClipRect(renderer, nullptr);
 			SDL_RenderCopy(renderer, shape, nullptr, nullptr);
-		} else Combine(layer.content, shape);
+		} else
+			Combine(layer.content, shape);
 		SDL_DestroyTexture(shape);
 	}
 	SDL_SetRenderTarget(renderer, layer.before);
@@ -315,7 +327,8 @@ void Painter::Combine(SDL_Texture *&content, SDL_Texture *shape) {
 	Bitmap mask = Device::ReadTarget(width, height);
 	SDL_SetRenderTarget(Device::Renderer(), content);
 	Bitmap drawn = Device::ReadTarget(width, height);
-	for (size_t i = 0; i < drawn.pixels.size(); i++) drawn.pixels[i].a = uint8_t(drawn.pixels[i].a * mask.pixels[i].a / 255);
+	for (size_t i = 0; i < drawn.pixels.size(); i++)
+		drawn.pixels[i].a = uint8_t(drawn.pixels[i].a * mask.pixels[i].a / 255);
 	SDL_DestroyTexture(content);
 	content = Device::MakeTexture(width, height);
 	if (content) Device::Write(content, drawn);

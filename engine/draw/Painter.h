@@ -24,8 +24,7 @@ struct Material {
 	std::map<std::string, Vec2, std::less<>> offsets;
 
 	/// The value, also a whole number read as a fraction; `otherwise` where it has another type or is missing.
-	template<class T>
-	T Get(std::string_view name, T otherwise) const {
+	template<class T> T Get(std::string_view name, T otherwise) const {
 		auto found = values.find(name);
 		if (found == values.end()) return otherwise;
 		if (const T *value = std::get_if<T>(&found->second)) return *value;
@@ -52,7 +51,7 @@ public:
 	Vec2 Size() const { return {float(width), float(height)}; }
 
 	void Picture(const Sprite &sprite, const Matrix &place, Rect box, Color tint = {}, const Fill &fill = {},
-		const Material *material = nullptr);
+	             const Material *material = nullptr);
 	/// `box` and `style` are those that the text was laid out for; `tint` colours all of it once more.
 	void Text(const TextLayout &text, const Matrix &place, Rect box, Color tint, const TextStyle &style);
 	void Plain(const Matrix &place, Rect box, Color color);
@@ -87,12 +86,13 @@ private:
 	};
 
 	/// One piece of a texture that has so many pixels; none for a plain area.
-	void Piece(SDL_Texture *texture, const FramePart &part, Vec2 pixels, const Matrix &place, Color tint, bool wholePixels);
+	void Piece(SDL_Texture *texture, const FramePart &part, Vec2 pixels, const Matrix &place, Color tint,
+	           bool wholePixels);
 	/// The texture in the sprite's shape.
 	void Stretched(const Sprite &sprite, Texture &texture, const Matrix &place, Rect box, Color tint, const Fill &fill);
 	/// The part between two directions (degrees, against the clock); `tint` is asked for shares of the way.
 	void Sector(SDL_Texture *texture, const Matrix &place, Rect box, float start, float turn,
-		const std::function<Color(float)> &tint);
+	            const std::function<Color(float)> &tint);
 	void RunningLight(Texture &texture, const Matrix &place, Rect box, float alpha, const Material &material);
 	void BeginLayer(const Sprite &mask, const Matrix &place, Rect box, bool goesOn);
 	SDL_Texture *MakeTarget();

@@ -56,8 +56,10 @@ void PictureList::Add(std::string_view text, const std::function<void(int, const
 		if (line.empty() || line[0] == '#') continue;
 		if (line[0] == '[') {
 			Composition group;
-			if (ReadGroup(line, folder, group, error)) begin(std::move(group));
-			else complain(number, error);
+			if (ReadGroup(line, folder, group, error))
+				begin(std::move(group));
+			else
+				complain(number, error);
 			continue;
 		}
 		size_t blank = line.find_first_of(" \t");
@@ -73,10 +75,14 @@ void PictureList::Add(std::string_view text, const std::function<void(int, const
 			size_t digits = name.find_last_not_of("0123456789", dots - 1) + 1;
 			auto from = ReadInt(std::string_view(name).substr(digits, dots - digits));
 			auto to = ReadInt(std::string_view(name).substr(dots + 2));
-			if (from && to && *from <= *to) ranges.push_back({name.substr(0, digits), *from, *to, std::move(entry)});
-			else complain(number, "\"" + name + "\" is no range");
-		} else if (star != name.npos) patterns.push_back({name.substr(0, star), name.substr(star + 1), std::move(entry)});
-		else exact[name] = std::move(entry);
+			if (from && to && *from <= *to)
+				ranges.push_back({name.substr(0, digits), *from, *to, std::move(entry)});
+			else
+				complain(number, "\"" + name + "\" is no range");
+		} else if (star != name.npos)
+			patterns.push_back({name.substr(0, star), name.substr(star + 1), std::move(entry)});
+		else
+			exact[name] = std::move(entry);
 	}
 }
 
@@ -99,7 +105,8 @@ std::optional<Composition> PictureList::Find(std::string_view path) const {
 	}
 	for (auto pattern = patterns.rbegin(); pattern != patterns.rend(); ++pattern) {
 		const auto &[before, after, entry] = *pattern;
-		if (path.size() <= before.size() + after.size() || !path.starts_with(before) || !path.ends_with(after)) continue;
+		if (path.size() <= before.size() + after.size() || !path.starts_with(before) || !path.ends_with(after))
+			continue;
 		std::string_view rest = path.substr(before.size(), path.size() - before.size() - after.size());
 		if (rest.find('/') == rest.npos) return Complete(entry, rest);
 	}

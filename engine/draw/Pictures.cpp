@@ -18,7 +18,7 @@ namespace {
 std::string Folder() { return Paths::Packaged() + "/pictures/"; }
 
 /// A tile that tells the name of the picture that is missing.
-Bitmap Placeholder(std::string_view path) {
+Bitmap Tile(std::string_view path) {
 	uint32_t hash = 2166136261;
 	for (char c : path) hash = (hash ^ uint8_t(c)) * 16777619;
 	auto channel = [&](int shift) { return 0.35f + (hash >> shift & 255) / 255.0f * 0.35f; };
@@ -27,7 +27,8 @@ Bitmap Placeholder(std::string_view path) {
 	Pixel fill = ToPixel({channel(0), channel(8), channel(16), 1});
 	for (int y = 0; y < Size; y++)
 		for (int x = 0; x < Size; x++) {
-			int dx = std::max({Radius - x, x - (Size - 1 - Radius), 0}), dy = std::max({Radius - y, y - (Size - 1 - Radius), 0});
+			int dx = std::max({Radius - x, x - (Size - 1 - Radius), 0}),
+			    dy = std::max({Radius - y, y - (Size - 1 - Radius), 0});
 			if (dx * dx + dy * dy <= Radius * Radius) tile.At(x, y) = fill;
 		}
 	TextStyle style;
@@ -62,19 +63,22 @@ struct Album {
 private:
 	/// The index that packing leaves beside the pictures: scale, borders and what lies outside, path.
 	void ReadPacked() {
-		std::istringstream lines(Files::Read(Folder() + "index").value_or(""));
+		auto index = Files::Read(Folder() + "index");
+		if (!index) ReportError("No pictures in " + Folder());
+		std::istringstream lines(index.value_or(""));
 		for (std::string line; std::getline(lines, line);) {
 			std::istringstream words(line);
 			Packed p;
 			std::string name;
 			for (float *number : {&p.scale, &p.border.left, &p.border.right, &p.border.top, &p.border.bottom,
-					 &p.outside.left, &p.outside.right, &p.outside.top, &p.outside.bottom})
+			                      &p.outside.left, &p.outside.right, &p.outside.top, &p.outside.bottom})
 				words >> *number;
 			std::getline(words >> std::ws, name);
-			if (words && p.scale > 0) packed[name] = p;
-			else ReportError("pictures/index: " + line);
+			if (words && p.scale > 0)
+				packed[name] = p;
+			else
+				ReportError("pictures/index: " + line);
 		}
-		if (packed.empty()) ReportError("No pictures in " + Folder());
 	}
 };
 Global<std::optional<Album>> album;
@@ -99,7 +103,7 @@ std::unique_ptr<Sprite> LoadPacked(const std::string &path, const Packed &packed
 			return std::move(*bitmap);
 		}
 		ReportError("Picture " + file + " is damaged");
-		return Placeholder(path);
+		return Tile(path);
 	};
 	auto sprite = std::make_unique<Sprite>();
 	sprite->name = path;
@@ -115,7 +119,7 @@ std::unique_ptr<Sprite> Compose(const std::string &path, const Composition &comp
 		int &depth = Open().depth;
 		if (depth > 8) {
 			ReportError("Picture " + path + " contains itself");
-			return Placeholder(path);
+			return Tile(path);
 		}
 		depth++;
 		Bitmap bitmap = composition.Draw();
@@ -138,19 +142,25 @@ const Sprite *Pictures::Find(std::string_view path) {
 	if (auto found = all.sprites.find(path); found != all.sprites.end()) return found->second.get();
 	std::string name(path);
 	std::unique_ptr<Sprite> sprite;
-	if (auto packed = all.packed.find(path); packed != all.packed.end()) sprite = LoadPacked(name, packed->second);
-	else if (auto composition = all.composed.Find(path)) sprite = Compose(name, *composition);
+	if (auto packed = all.packed.find(path); packed != all.packed.end())
+		sprite = LoadPacked(name, packed->second);
+	else if (auto composition = all.composed.Find(path))
+		sprite = Compose(name, *composition);
 	return (all.sprites[name] = std::move(sprite)).get();
 }
 
 const Sprite *Pictures::Get(std::string_view path) {
 	if (const Sprite *found = Find(path)) return found;
+	ReportOnce("No picture " + std::string(path));
+	return Placeholder(path);
+}
+
+const Sprite *Pictures::Placeholder(std::string_view path) {
 	auto &sprite = Open().missing[std::string(path)];
 	if (!sprite) {
-		ReportOnce("No picture " + std::string(path));
 		sprite = std::make_unique<Sprite>();
 		sprite->name = path;
-		sprite->texture = std::make_shared<Texture>(128, 128, [name = std::string(path)] { return Placeholder(name); });
+		sprite->texture = std::make_shared<Texture>(128, 128, [name = std::string(path)] { return Tile(name); });
 		sprite->pixelsPerUnit = 2;
 	}
 	return sprite.get();

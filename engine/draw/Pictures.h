@@ -12,6 +12,8 @@ namespace Pictures {
 const Sprite *Find(std::string_view path);
 /// The same, with a readable placeholder in place of a missing one, which is logged once.
 const Sprite *Get(std::string_view path);
+/// What stands for a missing picture: a coloured tile with the last part of its name.
+const Sprite *Placeholder(std::string_view path);
 /// All pictures whose path begins with the folder's, in the order of their names.
 std::vector<const Sprite *> Folder(std::string_view folder);
 /// A sprite over pixels made by the program.

@@ -21,6 +21,6 @@ struct Sprite {
 	/// In canvas units, without what reaches outside.
 	Vec2 Size() const {
 		return {texture->Width() / pixelsPerUnit - outside.left - outside.right,
-			texture->Height() / pixelsPerUnit - outside.top - outside.bottom};
+		        texture->Height() / pixelsPerUnit - outside.top - outside.bottom};
 	}
 };

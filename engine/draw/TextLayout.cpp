@@ -34,16 +34,19 @@ struct Tag {
 };
 
 std::optional<Color> ReadColor(std::string_view text) {
-	static constexpr std::pair<std::string_view, uint32_t> Names[] = {{"red", 0xFF0000}, {"green", 0x008000},
-		{"blue", 0x0000FF}, {"white", 0xFFFFFF}, {"black", 0}, {"yellow", 0xFFEB04}, {"orange", 0xFFA500},
-		{"grey", 0x808080}, {"gray", 0x808080}};
+	static constexpr std::pair<std::string_view, uint32_t> Names[] = {
+	    {"red", 0xFF0000},    {"green", 0x008000},  {"blue", 0x0000FF}, {"white", 0xFFFFFF}, {"black", 0},
+	    {"yellow", 0xFFEB04}, {"orange", 0xFFA500}, {"grey", 0x808080}, {"gray", 0x808080}};
 	for (auto [name, value] : Names)
 		if (text == name) return Color::Hex(value);
 	if (text.size() != 7 && text.size() != 9) return {};
 	if (text[0] != '#') return {};
 	uint32_t value = 0;
 	for (char c : text.substr(1)) {
-		int digit = c >= '0' && c <= '9' ? c - '0' : c >= 'a' && c <= 'f' ? c - 'a' + 10 : c >= 'A' && c <= 'F' ? c - 'A' + 10 : -1;
+		int digit = c >= '0' && c <= '9'   ? c - '0'
+		            : c >= 'a' && c <= 'f' ? c - 'a' + 10
+		            : c >= 'A' && c <= 'F' ? c - 'A' + 10
+		                                   : -1;
 		if (digit < 0) return {};
 		value = value << 4 | uint32_t(digit);
 	}
@@ -86,10 +89,14 @@ std::vector<TextLayout::Letter> ReadLetters(std::string_view text, const TextSty
 	for (size_t at = 0; at < text.size();) {
 		if (text[at] == '<') {
 			if (auto tag = ReadTag(text, at)) {
-				if (tag->kind == Tag::Color) colors.push_back(tag->color);
-				else if (tag->kind == Tag::Size) sizes.push_back(tag->size);
-				else if (tag->kind == Tag::EndColor && colors.size() > 1) colors.pop_back();
-				else if (tag->kind == Tag::EndSize && sizes.size() > 1) sizes.pop_back();
+				if (tag->kind == Tag::Color)
+					colors.push_back(tag->color);
+				else if (tag->kind == Tag::Size)
+					sizes.push_back(tag->size);
+				else if (tag->kind == Tag::EndColor && colors.size() > 1)
+					colors.pop_back();
+				else if (tag->kind == Tag::EndSize && sizes.size() > 1)
+					sizes.pop_back();
 				at = tag->end;
 				continue;
 			}
@@ -191,7 +198,8 @@ TextLayout LayOut(std::string_view text, const TextStyle &style, Vec2 box) {
 			if (!IsBlank(letter.code) && letter.code != 0xA0) letters[kept++] = letter;
 		}
 		if (style.underline && line.width > 0)
-			layout.underlines.push_back({left, baseline - line.size * 0.16f, x - gap - left, std::max(1.0f, line.size * 0.06f)});
+			layout.underlines.push_back(
+			    {left, baseline - line.size * 0.16f, x - gap - left, std::max(1.0f, line.size * 0.06f)});
 		y -= height;
 	}
 	letters.resize(kept);
@@ -201,7 +209,8 @@ TextLayout LayOut(std::string_view text, const TextStyle &style, Vec2 box) {
 float MeasureWidth(std::string_view text, const TextStyle &style) {
 	const Font &font = style.font ? *style.font : *Fonts::Standard();
 	float width = 0;
-	for (const Line &line : BreakLines(ReadLetters(text, style, font), style.size, 0)) width = std::max(width, line.width);
+	for (const Line &line : BreakLines(ReadLetters(text, style, font), style.size, 0))
+		width = std::max(width, line.width);
 	return width;
 }
 

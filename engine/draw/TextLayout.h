@@ -7,7 +7,17 @@
 
 struct Font;
 
-enum class Align { UpperLeft, UpperCenter, UpperRight, MiddleLeft, MiddleCenter, MiddleRight, LowerLeft, LowerCenter, LowerRight };
+enum class Align {
+	UpperLeft,
+	UpperCenter,
+	UpperRight,
+	MiddleLeft,
+	MiddleCenter,
+	MiddleRight,
+	LowerLeft,
+	LowerCenter,
+	LowerRight
+};
 
 /// How a text is set.
 struct TextStyle {
@@ -15,12 +25,12 @@ struct TextStyle {
 	float size = 24;            ///< height of a Chinese character in canvas units
 	Color color;
 	Align align = Align::MiddleCenter;
-	float lineGap = 1;          ///< factor on the distance between lines
-	bool wrap = true;           ///< break lines at the width of the box
-	bool cutBottom = false;     ///< leave out lines that pass the bottom of the box
-	bool justify = false;       ///< spread the characters of a line over the whole width
+	float lineGap = 1;      ///< factor on the distance between lines
+	bool wrap = true;       ///< break lines at the width of the box
+	bool cutBottom = false; ///< leave out lines that pass the bottom of the box
+	bool justify = false;   ///< spread the characters of a line over the whole width
 	bool underline = false;
-	float outline = 0;          ///< width of a dark edge around the letters, for texts over pictures
+	float outline = 0; ///< width of a dark edge around the letters, for texts over pictures
 	Color outlineColor{0, 0, 0, 0.8f};
 	float letterGap = 0;
 
@@ -36,7 +46,7 @@ struct TextLayout {
 		Vec2 place;     ///< pen on the baseline, from the box's upper left corner, y up
 		float size, width;
 		Color color;
-		bool emoji;     ///< brings its own colours
+		bool emoji; ///< brings its own colours
 	};
 	std::vector<Letter> letters;
 	std::vector<Rect> underlines; ///< from the box's upper left corner, y up

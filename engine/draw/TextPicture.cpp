@@ -13,5 +13,6 @@ void DrawText(Bitmap &bitmap, std::string_view text, const TextStyle &style, Rec
 	if (style.outline > 0)
 		for (const auto &letter : layout.letters)
 			if (!letter.emoji) draw(letter, std::max(1, int(std::lround(style.outline))), style.outlineColor);
-	for (const auto &letter : layout.letters) draw(letter, 0, letter.emoji ? Color{1, 1, 1, letter.color.a} : letter.color);
+	for (const auto &letter : layout.letters)
+		draw(letter, 0, letter.emoji ? Color{1, 1, 1, letter.color.a} : letter.color);
 }

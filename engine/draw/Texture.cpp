@@ -8,7 +8,7 @@ Texture::Texture(int width, int height, Pixel fill) : Texture(Bitmap(width, heig
 Texture::Texture(Bitmap pixels) : width(pixels.width), height(pixels.height), bitmap(std::move(pixels)) {}
 
 Texture::Texture(int width, int height, std::function<Bitmap()> source)
-	: width(width), height(height), source(std::move(source)) {}
+    : width(width), height(height), source(std::move(source)) {}
 
 Texture::~Texture() { DropUploads(); }
 
@@ -45,7 +45,8 @@ Texture &Texture::As(Look look) {
 	Derived &derived = looks[look];
 	if (derived.texture && derived.version == version) return *derived.texture;
 	Bitmap changed = Pixels();
-	if (look == Look::Grey) changed.TakeColors();
+	if (look == Look::Grey)
+		changed.TakeColors();
 	else {
 		if (look == Look::Edge) changed.KeepEdge(std::max(2, std::min(width, height) / 16));
 		for (Pixel &p : changed.pixels) p.r = p.g = p.b = 255;

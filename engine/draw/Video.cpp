@@ -59,20 +59,33 @@ bool Fail(const std::string &what) {
 KeyCode ToKey(SDL_Keycode key) {
 	switch (key) {
 	case SDLK_ESCAPE:
-	case SDLK_AC_BACK: return KeyCode::Back;
+	case SDLK_AC_BACK:
+		return KeyCode::Back;
 	case SDLK_RETURN:
-	case SDLK_KP_ENTER: return KeyCode::Enter;
-	case SDLK_BACKSPACE: return KeyCode::Backspace;
-	case SDLK_DELETE: return KeyCode::Delete;
-	case SDLK_LEFT: return KeyCode::Left;
-	case SDLK_RIGHT: return KeyCode::Right;
-	case SDLK_UP: return KeyCode::Up;
-	case SDLK_DOWN: return KeyCode::Down;
-	case SDLK_a: return KeyCode::A;
-	case SDLK_e: return KeyCode::E;
-	case SDLK_l: return KeyCode::L;
-	case SDLK_q: return KeyCode::Q;
-	default: return KeyCode::None;
+	case SDLK_KP_ENTER:
+		return KeyCode::Enter;
+	case SDLK_BACKSPACE:
+		return KeyCode::Backspace;
+	case SDLK_DELETE:
+		return KeyCode::Delete;
+	case SDLK_LEFT:
+		return KeyCode::Left;
+	case SDLK_RIGHT:
+		return KeyCode::Right;
+	case SDLK_UP:
+		return KeyCode::Up;
+	case SDLK_DOWN:
+		return KeyCode::Down;
+	case SDLK_a:
+		return KeyCode::A;
+	case SDLK_e:
+		return KeyCode::E;
+	case SDLK_l:
+		return KeyCode::L;
+	case SDLK_q:
+		return KeyCode::Q;
+	default:
+		return KeyCode::None;
 	}
 }
 
@@ -104,8 +117,12 @@ void AddWindowEvent(std::vector<Video::Event> &events, const SDL_WindowEvent &ev
 		screen->Measure();
 		events.push_back({Kind::Resized});
 		break;
-	case SDL_WINDOWEVENT_MINIMIZED: events.push_back({Kind::Pause}); break;
-	case SDL_WINDOWEVENT_RESTORED: events.push_back({Kind::Resume}); break;
+	case SDL_WINDOWEVENT_MINIMIZED:
+		events.push_back({Kind::Pause});
+		break;
+	case SDL_WINDOWEVENT_RESTORED:
+		events.push_back({Kind::Resume});
+		break;
 	}
 }
 
@@ -118,7 +135,7 @@ bool Device::Software() { return screen->surface != nullptr; }
 SDL_Texture *Device::MakeTexture(int width, int height) {
 	if (!screen->renderer) return nullptr;
 	SDL_Texture *texture =
-		SDL_CreateTexture(screen->renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, width, height);
+	    SDL_CreateTexture(screen->renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, width, height);
 	if (!texture) {
 		ReportOnce(std::string("A picture can't be drawn: ") + SDL_GetError());
 		return nullptr;
@@ -163,8 +180,8 @@ bool Video::Open(const Options &options) {
 	SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
 	SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
 	if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return Fail("No window can be opened");
-	screen->window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, options.width,
-		options.height, SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+	screen->window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
+	                                  options.width, options.height, SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
 	if (!screen->window) {
 		SDL_QuitSubSystem(SDL_INIT_VIDEO);
 		return Fail("No window can be opened");
@@ -196,8 +213,9 @@ std::shared_ptr<Texture> Video::Picture(Vec2 pixels, const std::function<void(Pa
 	int width = int(pixels.x), height = int(pixels.y);
 	SDL_Renderer *renderer = screen->renderer;
 	if (!renderer || width <= 0 || height <= 0) return nullptr;
-	SDL_Texture *before = SDL_GetRenderTarget(renderer), *target =
-		SDL_CreateTexture(renderer, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_TARGET, width, height);
+	SDL_Texture *before = SDL_GetRenderTarget(renderer),
+	            *target =
+	                SDL_CreateTexture(renderer, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_TARGET, width, height);
 	if (!target || SDL_SetRenderTarget(renderer, target) != 0) {
 		ReportError(std::string("No picture can be drawn: ") + SDL_GetError());
 		if (target) SDL_DestroyTexture(target);
@@ -221,25 +239,37 @@ std::vector<Video::Event> Video::TakeEvents() {
 	if (!screen->window) return events;
 	SDL_Event event;
 	while (SDL_PollEvent(&event)) switch (event.type) {
-		case SDL_QUIT: events.push_back({Kind::Quit}); break;
-		case SDL_WINDOWEVENT: AddWindowEvent(events, event.window); break;
+		case SDL_QUIT:
+			events.push_back({Kind::Quit});
+			break;
+		case SDL_WINDOWEVENT:
+			AddWindowEvent(events, event.window);
+			break;
 		case SDL_MOUSEBUTTONDOWN:
 		case SDL_MOUSEBUTTONUP:
 			if (event.button.button != SDL_BUTTON_LEFT) break;
 			events.push_back({event.type == SDL_MOUSEBUTTONDOWN ? Kind::Press : Kind::Release, 0,
-				ToPoint(float(event.button.x), float(event.button.y))});
+			                  ToPoint(float(event.button.x), float(event.button.y))});
 			break;
-		case SDL_MOUSEMOTION: events.push_back({Kind::Move, 0, ToPoint(float(event.motion.x), float(event.motion.y))}); break;
-		case SDL_MOUSEWHEEL: events.push_back({Kind::Wheel, 0, {event.wheel.preciseX, event.wheel.preciseY}}); break;
+		case SDL_MOUSEMOTION:
+			events.push_back({Kind::Move, 0, ToPoint(float(event.motion.x), float(event.motion.y))});
+			break;
+		case SDL_MOUSEWHEEL:
+			events.push_back({Kind::Wheel, 0, {event.wheel.preciseX, event.wheel.preciseY}});
+			break;
 		case SDL_FINGERDOWN:
 		case SDL_FINGERUP:
-		case SDL_FINGERMOTION: AddFinger(events, event.tfinger); break;
+		case SDL_FINGERMOTION:
+			AddFinger(events, event.tfinger);
+			break;
 		case SDL_KEYDOWN:
 		case SDL_KEYUP:
 			if (KeyCode key = ToKey(event.key.keysym.sym); key != KeyCode::None)
 				events.push_back({event.type == SDL_KEYDOWN ? Kind::KeyDown : Kind::KeyUp, 0, {}, key});
 			break;
-		case SDL_TEXTINPUT: events.push_back({Kind::Typed, 0, {}, KeyCode::None, event.text.text}); break;
+		case SDL_TEXTINPUT:
+			events.push_back({Kind::Typed, 0, {}, KeyCode::None, event.text.text});
+			break;
 		}
 	return events;
 }
@@ -248,7 +278,7 @@ void Video::TextEntry(bool on, Rect pixels) {
 	if (!screen->window) return;
 	if (!on) return SDL_StopTextInput();
 	SDL_Rect place{int(pixels.x / screen->density), int((screen->height - pixels.y - pixels.h) / screen->density),
-		int(pixels.w / screen->density), int(pixels.h / screen->density)};
+	               int(pixels.w / screen->density), int(pixels.h / screen->density)};
 	SDL_SetTextInputRect(&place);
 	SDL_StartTextInput();
 }

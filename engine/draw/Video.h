@@ -10,7 +10,7 @@
 namespace Video {
 
 struct Options {
-	bool headless = false;        ///< no window: drawn by the software renderer, only when a picture is asked for
+	bool headless = false; ///< no window: drawn by the software renderer, only when a picture is asked for
 	int width = 1280, height = 960;
 	std::string title = "Keldmoor";
 };
@@ -29,10 +29,10 @@ std::shared_ptr<Texture> Picture(Vec2 pixels, const std::function<void(Painter &
 struct Event {
 	enum class Kind { Press, Move, Release, KeyDown, KeyUp, Typed, Pause, Resume, Quit, Wheel, Resized };
 	Kind kind;
-	int finger = 0;      ///< 0 the first finger or the mouse
-	Vec2 point;          ///< for Wheel how far it turned
+	int finger = 0; ///< 0 the first finger or the mouse
+	Vec2 point;     ///< for Wheel how far it turned
 	KeyCode key = KeyCode::None;
-	std::string text;    ///< for Typed
+	std::string text; ///< for Typed
 };
 std::vector<Event> TakeEvents();
 /// Shows or hides the system's text entry at that place.

@@ -1,5 +1,5 @@
-#include "engine/base/Report.h"
 #include "engine/draw/Painter.h"
+#include "engine/base/Report.h"
 #include "engine/draw/Video.h"
 
 #include <gtest/gtest.h>
@@ -12,7 +12,9 @@ struct PainterTest : testing::Test {
 	void SetUp() override { ASSERT_TRUE(Video::Open({.headless = true})); }
 	void TearDown() override { Video::Close(); }
 
-	std::shared_ptr<Texture> Draw(Vec2 size, const std::function<void(Painter &)> &draw) { return Video::Picture(size, draw); }
+	std::shared_ptr<Texture> Draw(Vec2 size, const std::function<void(Painter &)> &draw) {
+		return Video::Picture(size, draw);
+	}
 
 	/// How many pixels of a picture have that colour.
 	static int Count(const Texture &picture, Pixel pixel) {
@@ -61,13 +63,10 @@ TEST_F(PainterTest, PartsOfAPictureAreShown) {
 		Fill fill;
 		Vec2 shown, hidden;
 	} cases[] = {
-		{{Way::Horizontal, 0.5f, 0}, {4, 5}, {5, 5}},
-		{{Way::Horizontal, 0.5f, 1}, {5, 5}, {4, 5}},
-		{{Way::Vertical, 0.3f, 0}, {5, 2}, {5, 3}},
-		{{Way::Vertical, 0.3f, 1}, {5, 7}, {5, 6}},
-		{{Way::Round, 0.25f, 2, true}, {8, 7}, {1, 7}},  // from the top clockwise
-		{{Way::Round, 0.25f, 2, false}, {1, 7}, {8, 7}},
-		{{Way::Horizontal, 7, 0}, {9, 5}, {-1, 5}},
+	    {{Way::Horizontal, 0.5f, 0}, {4, 5}, {5, 5}},    {{Way::Horizontal, 0.5f, 1}, {5, 5}, {4, 5}},
+	    {{Way::Vertical, 0.3f, 0}, {5, 2}, {5, 3}},      {{Way::Vertical, 0.3f, 1}, {5, 7}, {5, 6}},
+	    {{Way::Round, 0.25f, 2, true}, {8, 7}, {1, 7}}, // from the top clockwise
+	    {{Way::Round, 0.25f, 2, false}, {1, 7}, {8, 7}}, {{Way::Horizontal, 7, 0}, {9, 5}, {-1, 5}},
 	};
 	for (auto &[fill, shown, hidden] : cases) {
 		auto picture = Draw({10, 10}, [&](Painter &painter) { painter.Picture(whole, {}, {0, 0, 10, 10}, {}, fill); });
@@ -111,7 +110,11 @@ TEST_F(PainterTest, AMaskLimitsWhatIsDrawnBelowIt) {
 TEST_F(PainterTest, MaterialsChangeColours) {
 	Sprite red = Plain(4, 4, Red);
 	auto drawn = [&](Material material) {
-		return Draw({4, 4}, [&](Painter &painter) { painter.Picture(red, {}, {0, 0, 4, 4}, {}, {}, &material); })->Get(1, 1);
+		return Draw({4, 4},
+		            [&](Painter &painter) {
+			            painter.Picture(red, {}, {0, 0, 4, 4}, {}, {}, &material);
+		            })
+		    ->Get(1, 1);
 	};
 	EXPECT_EQ(drawn({"Unlit/GrayShader"}), (Pixel{76, 76, 76, 255}));
 	EXPECT_NEAR(drawn({"Unlit/GrayShader", {{"_GrayPara", 0.5f}}}).r, 166, 2);

@@ -22,9 +22,7 @@ struct PicturesTest : testing::Test {
 		Use(folder.path);
 		ListenToReports([this](Severity, std::string_view text) { said += std::string(text) + "\n"; });
 	}
-	void TearDown() override {
-		Use("");
-	}
+	void TearDown() override { Use(""); }
 	static void Use(const std::string &packaged) {
 		Paths::SetPackaged(packaged);
 		ResetGlobals();
@@ -77,27 +75,31 @@ TEST_F(PicturesTest, ListsDescribePicturesInWords) {
 	Write("Base/Red.png", Bitmap(8, 8, {255, 0, 0, 255}).Png());
 	Write("Set/7.png", Bitmap(3, 3, {0, 0, 255, 255}).Png());
 	Write("list.txt", "# a comment\n"
-					  "[Set] 20x20 = Base/Red flat #0000ff + * 50%\n"
-					  "1..9   Base/Red\n"
-					  "3      Base/Red 25%\n"
-					  "Up_*   Base/Red 0,25\n"
-					  "bad    Base/Red enormous\n"
-					  "alone\n"
-					  "5..2   Base/Red\n"
-					  "[Set] wide\n"
-					  "loop   Set/loop\n");
+	                  "[Set] 20x20 = Base/Red flat #0000ff + * 50%\n"
+	                  "1..9   Base/Red\n"
+	                  "3      Base/Red 25%\n"
+	                  "Up_*   Base/Red 0,25\n"
+	                  "bad    Base/Red enormous\n"
+	                  "alone\n"
+	                  "5..2   Base/Red\n"
+	                  "[Set] wide\n"
+	                  "loop   Set/loop\n");
 	constexpr Pixel Red{255, 0, 0, 255}, Blue{0, 0, 255, 255};
 	struct {
 		const char *name;
 		int x, y;
 		Pixel pixel;
-	} cases[] = {{"Set/1", 20, 20, Red}, {"Set/1", 12, 12, Red}, {"Set/1", 5, 5, Blue}, {"Set/3", 12, 12, Blue},
-		{"Set/3", 20, 20, Red}, {"Set/Up_high", 20, 28, Red}, {"Set/Up_high", 20, 12, Blue}, {"Set/7", 1, 1, Blue}};
-	for (auto &[name, x, y, pixel] : cases) EXPECT_EQ(Pictures::Get(name)->texture->Get(x, y), pixel) << name << " " << x;
+	} cases[] = {{"Set/1", 20, 20, Red},        {"Set/1", 12, 12, Red}, {"Set/1", 5, 5, Blue},
+	             {"Set/3", 12, 12, Blue},       {"Set/3", 20, 20, Red}, {"Set/Up_high", 20, 28, Red},
+	             {"Set/Up_high", 20, 12, Blue}, {"Set/7", 1, 1, Blue}};
+	for (auto &[name, x, y, pixel] : cases)
+		EXPECT_EQ(Pictures::Get(name)->texture->Get(x, y), pixel) << name << " " << x;
 	EXPECT_EQ(Pictures::Find("Set/1")->Size(), (Vec2{20, 20}));
 	EXPECT_EQ(Pictures::Find("Set/7")->Size(), (Vec2{3, 3})) << "a picture file wins";
-	for (const char *none : {"Set/10", "Set/01", "Set/Up_a/b", "Set/bad", "Other/1"}) EXPECT_EQ(Pictures::Find(none), nullptr) << none;
-	for (const char *error : {"line 6: \"enormous\"", "line 7", "line 8", "line 9"}) EXPECT_TRUE(Said(error)) << error << "\n" << said;
+	for (const char *none : {"Set/10", "Set/01", "Set/Up_a/b", "Set/bad", "Other/1"})
+		EXPECT_EQ(Pictures::Find(none), nullptr) << none;
+	for (const char *error : {"line 6: \"enormous\"", "line 7", "line 8", "line 9"})
+		EXPECT_TRUE(Said(error)) << error << "\n" << said;
 	EXPECT_GT(Pictures::Get("Set/loop")->texture->Get(20, 20).a, 0);
 	EXPECT_TRUE(Said("contains itself")) << said;
 }

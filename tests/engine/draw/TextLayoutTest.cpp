@@ -25,17 +25,23 @@ TEST(TextLayout, BreaksLinesWhereChineseAllowsIt) {
 		float characters; ///< Chinese characters that fit into a line
 		List lines;
 	} cases[] = {
-		{"夜里林子里有狼", 4, {"夜里林子", "里有狼"}},
-		{"夜里林子，有狼", 4, {"夜里林", "子，有狼"}},    // no comma at the beginning
-		{"夜里林子。”有狼", 4, {"夜里林", "子。”有", "狼"}}, // nor a full stop and a quotation mark
-		{"夜里林（子里）", 4, {"夜里林", "（子里）"}},     // no bracket at the end
-		{"他说Keldmoor好", 5, {"他说", "Keldmoor", "好"}},  // a word stays whole
-		{"等待1,240秒", 4, {"等待", "1,240秒"}},
-		{"Counterclockwise", 4, {"Counter", "clockwis", "e"}}, // longer than a line
-		{"a b\xC2\xA0" "c d", 1.5f, {"a", "b\xC2\xA0" "c", "d"}},
-		{"一\n\n二", 4, {"一", "二"}},
-		{"一二三四 五", 4, {"一二三四", "五"}},            // the blank hangs over the end
-		{"👨‍👩‍👧👨‍👩‍👧👨‍👩‍👧", 2.5f, {"👨👨", "👨"}},              // joined emoji are one character
+	    {"夜里林子里有狼", 4, {"夜里林子", "里有狼"}},
+	    {"夜里林子，有狼", 4, {"夜里林", "子，有狼"}},       // no comma at the beginning
+	    {"夜里林子。”有狼", 4, {"夜里林", "子。”有", "狼"}}, // nor a full stop and a quotation mark
+	    {"夜里林（子里）", 4, {"夜里林", "（子里）"}},       // no bracket at the end
+	    {"他说Keldmoor好", 5, {"他说", "Keldmoor", "好"}},   // a word stays whole
+	    {"等待1,240秒", 4, {"等待", "1,240秒"}},
+	    {"Counterclockwise", 4, {"Counter", "clockwis", "e"}}, // longer than a line
+	    {"a b\xC2\xA0"
+	     "c d",
+	     1.5f,
+	     {"a",
+	      "b\xC2\xA0"
+	      "c",
+	      "d"}},
+	    {"一\n\n二", 4, {"一", "二"}},
+	    {"一二三四 五", 4, {"一二三四", "五"}},                                        // the blank hangs over the end
+	    {"👨‍👩‍👧👨‍👩‍👧👨‍👩‍👧", 2.5f, {"👨👨", "👨"}}, // joined emoji are one character
 	};
 	for (auto &[text, characters, lines] : cases) {
 		List found = Lines(text, characters * 24);
@@ -50,13 +56,13 @@ TEST(TextLayout, OnlyRealTagsVanish) {
 	struct {
 		std::string_view text, shown;
 	} cases[] = {
-		{"<color=#ab0e0e>12</color>天", "12天"},
-		{"<Color=#AB0E0EFF>12</Color>", "12"},
-		{"a<b 1<2 <color=#12>x<color>", "a<b1<2<color=#12>x<color>"},
-		{"<size=5> </size>一", "一"},
-		{"</color></size>一<color=#ff0000>二", "一二"},
-		{"<", "<"},
-		{"\xFF<color=", "\xEF\xBF\xBD<color="},
+	    {"<color=#ab0e0e>12</color>天", "12天"},
+	    {"<Color=#AB0E0EFF>12</Color>", "12"},
+	    {"a<b 1<2 <color=#12>x<color>", "a<b1<2<color=#12>x<color>"},
+	    {"<size=5> </size>一", "一"},
+	    {"</color></size>一<color=#ff0000>二", "一二"},
+	    {"<", "<"},
+	    {"\xFF<color=", "\xEF\xBF\xBD<color="},
 	};
 	for (auto &[text, shown] : cases) EXPECT_EQ(Join(Lines(text, 0), ""), shown) << text;
 }

@@ -1,16 +1,31 @@
 #include "game/save/FileSaveData.h"
 
 #include "engine/base/Texts.h"
+#include "engine/files/Files.h"
+#include "game/app/Log.h"
+#include "game/app/MainApp.h"
+#include "game/app/Util.h"
 #include "game/modes/worldboss/BossOfWorld.h"
+#include "game/save/FileEncryption.h"
+#include "game/save/GameFilePath.h"
+#include "game/save/PlayerData.h"
+#include "game/save/SlotFile.h"
+#include "game/ui/LoadPanel.h"
 
 Global<FileSaveData> FileSaveData::Me;
 
+static constexpr int Slots = 5; ///< on the screen; the lists carry a sixth entry along
+
 FileSaveData::FileSaveData() = default;
+
+bool FileSaveData::IsUsed(int slot) const {
+	return slot >= 0 && slot < int(FileList.size()) && !FileList[slot].empty() && FileList[slot] != "0";
+}
 
 int FileSaveData::FolderOf(int slot) const {
 	auto folders = Split(useFileList, "|");
-	int folder = slot >= 0 && slot < int(folders.size()) ? ToInt(folders[slot], slot) : slot;
-	return folder == TwinOf(slot) ? folder : slot;
+	bool isTwin = slot >= 0 && slot < int(folders.size()) && ReadInt(folders[slot]) == TwinOf(slot);
+	return isTwin ? TwinOf(slot) : slot;
 }
 
 void FileSaveData::SetFolderOf(int slot, int folder) {
@@ -20,6 +35,242 @@ void FileSaveData::SetFolderOf(int slot, int folder) {
 	useFileList = Join(folders, "|");
 }
 
-bool FileSaveData::IsUsed(int slot) const {
-	return slot >= 0 && slot < int(FileList.size()) && !FileList[slot].empty() && FileList[slot] != "0";
+bool FileSaveData::SaveFile() {
+	if (Me->isDamaged) return false;
+	JsonWriter to;
+	to.BeginObject();
+	Me->FileSave().Write(&*Me, to);
+	to.Key("userID");
+	to.Value(UserID());
+	to.Key("hasUserID");
+	to.Value(Me->hasUserID);
+	to.Key("systemInfo");
+	to.Value(Util::GetSystemInfo());
+	to.EndObject();
+	return Files::Write(GameFilePath::GetfilePath("FileSave.txt"), FileEncryption::ToFile(to.text));
+}
+
+Json FileSaveData::LoadFile() {
+	std::string path = GameFilePath::GetfilePath("FileSave.txt");
+	if (!Files::Exists(path)) return {};
+	Me->isDamaged = true;
+	Json file = PlayerData::ReadData(path);
+	FileSaveData next = *Me;
+	next.FileSave().Read(&next, file);
+	next.hasUserID = file.Has("hasUserID") ? file["hasUserID"].AsText() : "false";
+	next.isDamaged = false;
+	Me = std::move(next);
+	return file;
+}
+
+Json FileSaveData::ReLoadFile() {
+	GameSystem system = Me->GSystem;
+	int diamonds = Me->GProperty.Diamond;
+	Json file = LoadFile();
+	GameSystem &now = Me->GSystem;
+	now.userInformation = system.userInformation;
+	now.LoginCallBack = system.LoginCallBack;
+	now.IsStartFromGameCenter = system.IsStartFromGameCenter;
+	now.LoginID = system.LoginID;
+	now.accumulatedRecharge = system.accumulatedRecharge;
+	now.accumulatedRechargeDay = -1;
+	Me->GProperty.Diamond = diamonds;
+	return file;
+}
+
+bool FileSaveData::SaveFileSaveResult() {
+	JsonWriter to;
+	to.BeginObject();
+	Me->SaveResult().Write(&*Me, to);
+	to.Key("userID");
+	to.Value(UserID());
+	to.EndObject();
+	Me->knowsFolders = Files::Write(GameFilePath::GetfilePath("SaveResult.txt"), FileEncryption::ToFile(to.text));
+	return Me->knowsFolders;
+}
+
+void FileSaveData::loadFileSaveResult() {
+	std::string path = GameFilePath::GetfilePath("SaveResult.txt");
+	if (!Files::Exists(path)) return;
+	try {
+		FileSaveData next = *Me;
+		next.SaveResult().Read(&next, PlayerData::ReadData(path));
+		next.knowsFolders = true;
+		Me = std::move(next);
+	} catch (const SaveError &error) {
+		// The slots themselves tell what it held.
+		Log::Error("{0}", error.what());
+	}
+}
+
+/// Whether a folder holds all files of one save, and when that save was made.
+bool FileSaveData::IsComplete(int folder, std::string &time) {
+	FileToken first;
+	for (const SlotFile &file : SlotFile::All()) {
+		FileToken token;
+		try {
+			ReadSaved(token, CheckFileIsField(file.In(folder), file.tokenKey));
+		} catch (const SaveError &) {
+		}
+		if (token.token.empty()) return false;
+		if (first.token.empty()) first = token;
+		if (!token.Compare(first)) return false;
+	}
+	time = first.time;
+	return true;
+}
+
+void FileSaveData::MendSlots() {
+	for (int slot = 0; slot < Slots; slot++) {
+		if (!Me->IsUsed(slot)) continue;
+		int folder = Me->FolderOf(slot), twin = TwinOf(folder);
+		const auto &files = SlotFile::All();
+		bool isEmpty = std::all_of(files.begin(), files.end(), [&](const SlotFile &file) {
+			return !Files::Exists(GameFilePath::GetfilePath(file.In(folder)));
+		});
+		if (!isEmpty && Me->knowsFolders) continue;
+
+		std::string time, twinTime;
+		bool isComplete = IsComplete(folder, time), isTwinComplete = IsComplete(twin, twinTime);
+		if (isTwinComplete && (!isComplete || ToInt(twinTime) > ToInt(time))) {
+			Log::Error("the save in slot {0} goes on from folder {1}", slot, twin);
+			Me->SetFolderOf(slot, twin);
+		} else if (isEmpty) {
+			Log::Error("the save in slot {0} was never finished", slot);
+			Me->FileList[slot] = "0";
+		}
+	}
+}
+
+void FileSaveData::GetNullFile() {
+	Me->ReadSaveID = 0;
+	for (std::string &label : Me->FileList) label = "0";
+	GameSystem &system = Me->GSystem;
+	system.LoginCallBack.IsNowGame = true;
+	system.IsChooseUserProtocol = system.IsChoosePrivacy = system.IsHaveEvaluate = system.IsFirstGame =
+	    system.IsCanPassStory = system.IsCanPassGuild = false;
+	system.GetDiamondDay = system.SaveDiamondNum = system.RechargeAmount = 0;
+	for (auto *list :
+	     {&system.receivedAccumulatedRechargeList_6, &system.receiveLocalMailList, &system.receiveMuseumNormalReward,
+	      &system.receiveMuseumSeniorReward, &system.receiveMuseumRankListReward})
+		list->clear();
+	system.logoutState = {};
+	Me->GAchievement = {};
+	Me->GProperty = {};
+	Me->ThisBossOfWorld = {};
+	// The empty labels first: a label whose files are gone would look like a damaged save.
+	SaveFile();
+	DeleteFile();
+	ReLoadFile();
+}
+
+void FileSaveData::DeleteFile() {
+	for (int slot = 0; slot < Slots; slot++)
+		for (int folder : {slot, TwinOf(slot)})
+			for (const SlotFile &file : SlotFile::All())
+				for (const char *companion : {"", ".meta"})
+					Files::Remove(GameFilePath::GetfilePath(file.In(folder)) + companion);
+}
+
+bool FileSaveData::DeleteFile(int folder) {
+	bool isDeleted = true;
+	for (int one : {folder, TwinOf(folder)})
+		for (const SlotFile &file : SlotFile::All())
+			isDeleted &= Files::Remove(GameFilePath::GetfilePath(file.In(one)));
+	return isDeleted;
+}
+
+Json FileSaveData::CheckFileIsField(const std::string &fileName, const std::string &fieldName) {
+	std::string path = GameFilePath::GetfilePath(fileName);
+	if (!Files::Exists(path)) return {};
+	try {
+		return PlayerData::ReadData(path)[fieldName];
+	} catch (const SaveError &error) {
+		Log::Error("{0}", error.what());
+		return {};
+	}
+}
+
+/// Stamps the files of a slot's last complete save with the player's id. False when one has another owner, which the
+/// player has been told.
+bool FileSaveData::Bind(int folder) {
+	for (const SlotFile &file : SlotFile::All()) {
+		std::string path = GameFilePath::GetfilePath(file.In(folder));
+		if (file.name == std::string_view("PetRecords.txt") || !Files::Exists(path)) continue;
+		Json document = PlayerData::ReadData(path);
+		if (document.IsNull()) continue;
+		std::string stamp = UserID() + "_" + AsText(folder);
+		if (document.Has("userID")) {
+			auto parts = Split(document["userID"].AsText(), "_");
+			bool isMine = parts[0] == UserID() || parts[0].empty(); // offline nobody owned it
+			if (parts.size() < 2 || !isMine || parts[1] != AsText(folder)) {
+				MainApp::DataException(parts.size() < 2 ? 1000022 : 1000021);
+				return false;
+			}
+			if (!parts[0].empty()) continue;
+		}
+		document.Set("userID", stamp);
+		if (!PlayerData::WriteData(document, path)) throw SaveError(path + ": cannot be written");
+	}
+	return true;
+}
+
+Task FileSaveData::CheckFile() {
+	if (UserID().empty()) co_return;
+	Json owner = CheckFileIsField("FileSave.txt", "userID");
+	bool isBound = Me->hasUserID == "true";
+	if (owner.IsNull()) {
+		MainApp::DataException(1000020);
+		co_return;
+	}
+	if (isBound || Me->hasUserID != "false") {
+		bool isMine = owner.AsText().empty() || owner.AsText() == UserID();
+		if (!isBound || !isMine) MainApp::DataException(1000023);
+		co_return;
+	}
+
+	LoadPanel::AddPanel("LoadingPanel");
+	for (int slot = 0; slot < Slots; slot++) {
+		co_await NextFrame();
+		int folder = Me->FolderOf(slot);
+		if (!Me->IsUsed(slot)) {
+			DeleteFile(slot);
+			continue;
+		}
+		// The older save goes only when the newer one is known to be sound.
+		try {
+			if (!Bind(folder)) co_return;
+		} catch (const SaveError &error) {
+			Log::Error("{0}", error.what());
+			continue;
+		}
+		for (const SlotFile &file : SlotFile::All()) Files::Remove(GameFilePath::GetfilePath(file.In(TwinOf(folder))));
+	}
+	Me->hasUserID = "true";
+	SaveFile();
+	LoadPanel::ClosePanel("LoadingPanel");
+}
+
+bool FileSaveData::CheckFile(const Json &document, bool userIDCanNull, OrderedMap<std::string, std::string> *result) {
+	const LoginCallBack &login = Me->GSystem.LoginCallBack;
+	std::string userID(Trim(login.userID)), loginID(Trim(login.LoginID));
+	std::string fileUserID(Trim(document["userID"].AsText()));
+	const Json &system = document["GSystem"];
+	std::string fileLoginID = system["userInformation"]["OldLoginID"].AsText();
+	if (result) {
+		(*result)["userID"] = login.userID;
+		(*result)["fileUserID"] = fileUserID;
+		// The two login ids stand the wrong way round; that is how the game service reads them.
+		if (system.IsObject()) (*result)["loginID"] = fileLoginID;
+		(*result)["fileLoginID"] = login.LoginID;
+	}
+	if (!userIDCanNull && fileUserID.empty()) return false;
+	fileLoginID = Trim(fileLoginID);
+	const char *fault = nullptr;
+	if (!fileUserID.empty() && !userID.empty() && fileUserID != userID)
+		fault = "UserID";
+	else if (!loginID.empty() && !fileLoginID.empty() && loginID != fileLoginID)
+		fault = "OldLoginID";
+	if (fault) Log::Error("FileSave.txt  {0}错误", fault);
+	return !fault;
 }

@@ -33,10 +33,45 @@ public:
 
 	/// The id of the logged-in account; empty offline.
 	static const std::string &UserID() { return Me->GSystem.LoginCallBack.userID; }
-
-	/// A slot has two folders, n and n + 10, that are written in turn.
-	static int TwinOf(int folder) { return folder < 10 ? folder + 10 : folder - 10; }
+	bool IsUsed(int slot) const;
+	/// A slot has two folders, n and n + 10, that are written in turn. This is the one with its last complete save.
 	int FolderOf(int slot) const;
 	void SetFolderOf(int slot, int folder);
-	bool IsUsed(int slot) const;
+	static int TwinOf(int folder) { return folder < 10 ? folder + 10 : folder - 10; }
+
+	/// FileSave.txt. A file that could not be read is never written over: SaveFile then does nothing.
+	static bool SaveFile();
+	/// Gives the document, or null when there is no file. Throws a SaveError, and changes nothing, when it is damaged.
+	static Json LoadFile();
+	/// Reads the file again, but keeps who is logged in and what the game service knows better.
+	static Json ReLoadFile();
+
+	/// SaveResult.txt. Writing it is what makes a slot's new save valid.
+	static bool SaveFileSaveResult();
+	static void loadFileSaveResult();
+	/// After both were read: what a crash or a damaged file has left of the slots. A used slot goes on with the newest
+	/// complete save that it has; one whose first save was never finished is empty.
+	static void MendSlots();
+
+	/// Begins anew for another account or store channel: settings stay, slots and possessions go.
+	static void GetNullFile();
+	/// Deletes the save files of all slots, or of one folder and its twin.
+	static void DeleteFile();
+	static bool DeleteFile(int folder);
+
+	/// What a save file holds under a name; null when there is no such file or name, or the file is damaged.
+	static Json CheckFileIsField(const std::string &fileName, const std::string &fieldName);
+	/// Writes the logged-in player's id into all files of the used slots, once for a device, and removes their older
+	/// saves. From then on it is checked.
+	static Task CheckFile();
+	/// Whether a device file belongs to the logged-in player. `result` gets both sides of the comparison for a report.
+	static bool CheckFile(const Json &document, bool userIDCanNull,
+	                      OrderedMap<std::string, std::string> *result = nullptr);
+
+private:
+	static bool IsComplete(int folder, std::string &time);
+	static bool Bind(int folder);
+
+	bool isDamaged = false;    ///< FileSave.txt could not be read
+	bool knowsFolders = false; ///< SaveResult.txt was read or written
 };

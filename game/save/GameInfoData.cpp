@@ -9,6 +9,7 @@
 #include "game/modes/handymen/ScienceCity.h"
 #include "game/modes/minigames/triple/ThreeConsumerData.h"
 #include "game/modes/ranks/RankRecord.h"
+#include "game/save/SlotFile.h"
 #include "game/shop/ShareMassage.h"
 #include "game/shop/salvage/Salvage.h"
 #include "game/tasks/MainTaskInfo.h"
@@ -22,3 +23,9 @@
 Global<GameInfoData> GameInfoData::Me;
 
 GameInfoData::GameInfoData() = default;
+
+SlotFile GameInfoData::File() {
+	GameInfoData &me = *Me;
+	return {"GameFile.txt",       "gameFileFileToken", "gameFileUserID", 1000019, 1000018, 1000017, me.Members(), &me,
+	        me.gameFileFileToken, me.gameFileUserID};
+}

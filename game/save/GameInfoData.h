@@ -20,6 +20,7 @@ struct GoOutConfigurationData;
 struct MiningSystem;
 struct OutMapSystem;
 struct ShareMassage;
+struct SlotFile;
 struct SystemGrowsData;
 struct TalismanSystem;
 struct TechnologySystem;
@@ -81,11 +82,11 @@ public:
 
 	OrderedMap<int, Json> PVPOpponentDataDic; ///< other players as the game service describes them; this run only
 
-	SAVED_FORM(GameFile, SideTaskDic, AutomaticAcquisitionMapDatas, todayActivityRecord, weekActivityRecord,
-	           armorSystem, miningSystem, technologySystem, foreverEquipSystem, DayTaskMessage, WeekTaskMessage,
-	           codexMessage, shareMassage, newFightTypeSystem, eventSpeedUpInfoDic, salvage, festival, monthCardManager,
-	           outMapSystem, goOutConfigurationData, gameEventData, ChallengesSystemDataDic, DebrisCollectDic,
-	           threeConsumerData, crackChallenge, talismanSystem, wheelBattle, systemGrowsDatas, volcanicIsland,
+	SAVED_FORM(Members, SideTaskDic, AutomaticAcquisitionMapDatas, todayActivityRecord, weekActivityRecord, armorSystem,
+	           miningSystem, technologySystem, foreverEquipSystem, DayTaskMessage, WeekTaskMessage, codexMessage,
+	           shareMassage, newFightTypeSystem, eventSpeedUpInfoDic, salvage, festival, monthCardManager, outMapSystem,
+	           goOutConfigurationData, gameEventData, ChallengesSystemDataDic, DebrisCollectDic, threeConsumerData,
+	           crackChallenge, talismanSystem, wheelBattle, systemGrowsDatas, volcanicIsland,
 	           accumulatedRechargeExchangeData_6, accumulatedRechargeExchangeData_5, noviceBenefit, shopData,
 	           springFestivalData, newLimitStoreData, IslandEliminateData, LavaRelicManager, receiveLocalMailList,
 	           islandsPlunder, OrderRecords, EquipManager, newRecommendModule, rankRecord, IslandAssassin,
@@ -94,4 +95,5 @@ public:
 	           FunctionPropManager, recordModule)
 
 	GameInfoData();
+	static SlotFile File();
 };

@@ -1,10 +1,11 @@
 #pragma once
 
 #include "engine/base/Global.h"
+#include "game/items/DropPropWay.h"
 #include "game/save/FileToken.h"
 
 struct Pet;
-enum class DropPropWay;
+struct SlotFile;
 
 /// How a pet was lost.
 enum class PetLoseWay { 放生 = 1, 觉醒 = 2, 分解 = 3 };
@@ -28,8 +29,11 @@ public:
 	FileToken petRecordsFileToken;
 	std::string petRecordsUserID;
 
-	SAVED_FORM(File, PetRecordsDatas)
+	SAVED_FORM(Members, PetRecordsDatas)
 
+	static SlotFile File();
+
+	/// A pet was won; what is not valuable or known already is passed over.
 	void AddPetData(const Pet &pet, DropPropWay way);
 	void RecordsLostWay(const Pet &pet, PetLoseWay way);
 	/// Brings the records up to date with the pet house.

@@ -1,5 +1,8 @@
 #include "game/save/PlayerData.h"
 
+#include "engine/base/Texts.h"
+#include "engine/files/Files.h"
+#include "game/app/Log.h"
 #include "game/home/DefenseBuild.h"
 #include "game/home/FunctionBuild.h"
 #include "game/home/ProgressInfo.h"
@@ -12,9 +15,14 @@
 #include "game/modes/handymen/HandyManSystem.h"
 #include "game/modes/lost_land/LostLandInfo.h"
 #include "game/modes/ranks/RankRecord.h"
+#include "game/net/mail/MailBoxSystem.h"
 #include "game/pets/SnaresSystem.h"
+#include "game/save/FileEncryption.h"
+#include "game/save/FileSaveData.h"
+#include "game/save/GameFilePath.h"
 #include "game/save/GameInfoData.h"
 #include "game/save/PetRecords.h"
+#include "game/save/SlotFile.h"
 #include "game/shop/AdvertisementInfo.h"
 #include "game/shop/FileShopInfo.h"
 #include "game/tasks/EventHappenTimes.h"
@@ -61,4 +69,69 @@ void PlayerData::Clear() {
 	Me = std::move(next);
 	*GameInfoData::Me = {};
 	*PetRecords::Me = {};
+}
+
+Json PlayerData::ReadData(const std::string &path) {
+	std::string fault = "cannot be read";
+	auto content = Files::Read(path);
+	auto document = content ? FileEncryption::FromFile(*content, &fault) : std::nullopt;
+	if (!document) throw SaveError(path + ": " + fault);
+	return std::move(*document);
+}
+
+bool PlayerData::WriteData(const Json &json, const std::string &path) {
+	return Files::Write(path, FileEncryption::ToFile(json.Write()));
+}
+
+std::vector<SlotFile> PlayerData::SlotFiles() {
+	PlayerData &me = *Me;
+	return {
+	    {"HeroFile.txt", "heroFileFileToken", "heroFileUserID", 1000005, 1000004, 1000003, me.HeroFileMembers(), &me,
+	     me.heroFileFileToken, me.heroFileUserID},
+	    {"GameInfo.txt", "gameInfoFileToken", "gameInfoUserID", 1000008, 1000007, 1000006, me.GameInfoMembers(), &me,
+	     me.gameInfoFileToken, me.gameInfoUserID},
+	    {"MonsterRace.txt", "monsterRaceFileToken", "monsterRaceUserID", 1000011, 1000010, 1000009,
+	     me.MonsterRaceMembers(), &me, me.monsterRaceFileToken, me.monsterRaceUserID},
+	    {"MapWidget.txt", "mapWidgetFileToken", "mapWidgetUserID", 1000014, 1000013, 1000012, me.MapWidgetMembers(),
+	     &me, me.mapWidgetFileToken, me.mapWidgetUserID},
+	};
+}
+
+bool PlayerData::Save(int folder, const FileToken *save) {
+	if (!FileSaveData::SaveFile()) return false;
+	// The folder is not the slot's last complete save, so its files may be written over. They count only once the
+	// caller names the folder in SaveResult.txt, and must be safe on the disk by then.
+	std::string place = GameFilePath::GetfilePath(AsText(folder));
+	if (!Files::MakeFolder(place)) return false;
+	for (const SlotFile &file : SlotFile::All())
+		if (!Files::WriteUnflushed(place + "/" + file.name, FileEncryption::ToFile(file.Text(folder, save))))
+			return false;
+	for (const SlotFile &file : SlotFile::All())
+		if (!Files::Flush(place + "/" + file.name)) return false;
+	return Files::Flush(place);
+}
+
+/// One pass over a folder's files. A folder that holds some files but not the hero and his world is damaged.
+static bool LoadFolder(int folder) {
+	FileToken::ClearVerifyToken();
+	auto size = [&](const SlotFile &file) { return Files::Size(GameFilePath::GetfilePath(file.In(folder))); };
+	const auto &files = SlotFile::All();
+	bool empty = std::all_of(files.begin(), files.end(), [&](const SlotFile &file) { return size(file) == 0; });
+	if (!empty && (size(files[0]) < 2 || size(files[1]) < 2)) throw SaveError(AsText(folder) + ": files are missing");
+	return std::all_of(files.begin(), files.end(), [&](const SlotFile &file) { return file.Load(folder); });
+}
+
+bool PlayerData::Load(int folder) {
+	try {
+		if (!LoadFolder(folder)) return false;
+	} catch (const SaveError &error) {
+		int twin = FileSaveData::TwinOf(folder);
+		Log::Error("{0}; taking folder {1} instead", error.what(), twin);
+		Clear();
+		if (!LoadFolder(twin)) return false;
+		FileSaveData::Me->SetFolderOf(folder % 10, twin);
+	}
+	RemakeMap::JoinWithPlayer();
+	MailSystem::MailBoxSystem::Init();
+	return true;
 }

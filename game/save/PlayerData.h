@@ -28,6 +28,7 @@ struct RankInfo;
 struct ResourceMapInfo;
 struct ResourceMonsterInfo;
 struct SkinInfo;
+struct SlotFile;
 struct SnaresSystem;
 struct TaskbarNature;
 struct TimeUpadteInfo;
@@ -113,19 +114,34 @@ public:
 	bool isHaveAbleAwakenPet = false; ///< the main screen hints at it
 	bool IsStartGame = false;         ///< the start screen has come up
 
-	SAVED_FORM(HeroFile, hero, backpackInfo, artifactBag, PetHouse, (AssistFightingPetDic, NotWritten), WarehouseSystem)
-	SAVED_FORM(GameInfo, StayTime, WorldInfo, handyManSystem, HomeEggsInfo, eventHappenTimes, snaresSystem,
+	SAVED_FORM(HeroFileMembers, hero, backpackInfo, artifactBag, PetHouse, (AssistFightingPetDic, NotWritten),
+	           WarehouseSystem)
+	SAVED_FORM(GameInfoMembers, StayTime, WorldInfo, handyManSystem, HomeEggsInfo, eventHappenTimes, snaresSystem,
 	           ThisAdvertisementInfo, ThisLostLandInfo, GStregthen, monsterCryptInfo, resourceMapInfo, mainTaskInfo,
 	           progressInfo, THisSkinInfo, ThisFileShopInfo, homeInvasion, timeUpdateInfo, ResourceMonsterInfoList,
 	           FunctonBuildList, RankInfoList, DefenseBuildList, DefenseBuildDic, (HomePet, NotWritten),
 	           HomeInvasionMonster, VolumeIDList, InitialPurchaseDrop, EscapeProps, fullMoon, TaskbarDic,
 	           TalentSkillList, explorationSchedule, PropMakeTimesDic, ArtifactShowDic, Museum,
 	           receivedAccumulatedRechargeList_6, firstChargeData, peakPVPData)
-	SAVED_FORM(MonsterRace, RaceDic)
-	SAVED_FORM(MapWidget, MapWidgetDic)
+	SAVED_FORM(MonsterRaceMembers, RaceDic)
+	SAVED_FORM(MapWidgetMembers, MapWidgetDic)
 
 	PlayerData();
 
 	/// Begins anew with nothing of the game played before, in all roots of the slot. What belongs to this run stays.
 	static void Clear();
+
+	/// Writes the device file and the six files of a slot's folder, so that they survive a power cut. A given token
+	/// marks them as one save. False when a file could not be written; those before it are.
+	static bool Save(int folder, const FileToken *save = nullptr);
+	/// Reads a slot's folder into the present game, or its twin when the folder is damaged; that one then counts as the
+	/// slot's last complete save. False when the files belong to somebody else, which the player has been told.
+	/// Throws a SaveError when both folders are damaged. Clear first what another game left.
+	static bool Load(int folder);
+
+	static std::vector<SlotFile> SlotFiles();
+
+	/// The document in a save file; null when it is as good as empty. Throws a SaveError when it is damaged.
+	static Json ReadData(const std::string &path);
+	static bool WriteData(const Json &json, const std::string &path);
 };

@@ -1,0 +1,12 @@
+#pragma once
+
+namespace MailSystem {
+
+/// The player's mails.
+class MailBoxSystem {
+public:
+	/// After a save was loaded: which mails that came with the game are due.
+	static void Init() {}
+};
+
+} // namespace MailSystem

@@ -1,0 +1,99 @@
+#include "game/save/SlotFile.h"
+
+#include "engine/base/Json.h"
+#include "engine/base/Texts.h"
+#include "engine/files/Files.h"
+#include "game/app/Log.h"
+#include "game/app/MainApp.h"
+#include "game/save/FileSaveData.h"
+#include "game/save/GameFilePath.h"
+#include "game/save/GameInfoData.h"
+#include "game/save/PetRecords.h"
+#include "game/save/PlayerData.h"
+
+const std::vector<SlotFile> &SlotFile::All() {
+	static const std::vector<SlotFile> all = [] {
+		std::vector<SlotFile> files = PlayerData::SlotFiles();
+		files.push_back(GameInfoData::File());
+		files.push_back(PetRecords::File());
+		return files;
+	}();
+	return all;
+}
+
+/// "5001_13": the owner and the folder.
+static std::string StampOf(int folder) { return FileSaveData::UserID() + "_" + AsText(folder); }
+
+/// Whether a stamp names this folder, and the player who is logged in. A game that was begun offline has no owner yet
+/// and belongs to whoever logs in first.
+static bool Fits(std::string_view stamp, int folder) {
+	auto parts = Split(stamp, "_");
+	return (parts[0] == FileSaveData::UserID() || parts[0].empty()) && parts[1] == AsText(folder);
+}
+
+std::string SlotFile::In(int folder) const { return AsText(folder) + "/" + name; }
+
+std::string SlotFile::Text(int folder, const FileToken *save) const {
+	if (save) token = *save;
+	if (owner.empty()) owner = FileSaveData::UserID();
+	JsonWriter to;
+	to.BeginObject();
+	to.Key(tokenKey);
+	WriteSaved(token, to);
+	members.Write(root, to);
+	to.Key(ownerKey);
+	to.Value(owner);
+	to.Key("userID");
+	to.Value(StampOf(folder));
+	to.EndObject();
+	return std::move(to.text);
+}
+
+bool SlotFile::Load(int folder) const {
+	std::string path = GameFilePath::GetfilePath(In(folder));
+	if (!Files::Exists(path)) return true;
+	Json file = PlayerData::ReadData(path);
+	if (file.IsNull()) return true;
+
+	struct {
+		const char *fault;
+		int code;
+	} const faults[] = {
+	    {}, {"_没有userID", noUserID}, {"_userID格式错误", badUserID}, {"_userID错误或存档编号错误", foreign}};
+	Check check = CheckOwner(folder, file);
+	if (check == Check::Foreign && foreign == 0) return true;
+	if (check != Check::Fits) {
+		const auto &[fault, code] = faults[int(check)];
+		Log::Error(std::string(name) + fault);
+		MainApp::DataException(code);
+		return false;
+	}
+	try {
+		if (file.Has(tokenKey)) {
+			token = {};
+			ReadSaved(token, file[tokenKey]);
+		}
+		FileToken::AddVerifyToken(token.token);
+		if (file.Has(ownerKey)) owner = file[ownerKey].AsText();
+		members.Read(root, file);
+	} catch (const SaveError &error) {
+		throw SaveError(In(folder) + ": " + error.what());
+	}
+	return true;
+}
+
+SlotFile::Check SlotFile::CheckOwner(int folder, const Json &file) const {
+	if (!file.Has("userID")) return Check::NoUserID;
+	std::string stamp = file["userID"].AsText();
+	if (stamp.find('_') == std::string::npos) return Check::BadUserID;
+	return Fits(stamp, folder) && TwinAgrees(folder) ? Check::Fits : Check::Foreign;
+}
+
+/// The same file in the slot's other folder must not be another player's. One that cannot be read is nobody's.
+bool SlotFile::TwinAgrees(int folder) const {
+	int twin = FileSaveData::TwinOf(folder);
+	Json stamp = FileSaveData::CheckFileIsField(In(twin), "userID");
+	if (stamp.IsNull()) return true;
+	std::string text = stamp.AsText();
+	return text.find('_') != std::string::npos && Fits(text, twin);
+}

@@ -126,7 +126,11 @@ void MainApp::LoadWWW() {
 	SensitiveWords::SentiWords = SentiWords;
 }
 
-void MainApp::ReadSaves() {}
+void MainApp::ReadSaves() {
+	FileSaveData::loadFileSaveResult();
+	FileSaveData::LoadFile();
+	FileSaveData::MendSlots();
+}
 
 /// The saves of one store's build are not another's.
 void MainApp::ReconcilePlatform() {
@@ -134,6 +138,7 @@ void MainApp::ReconcilePlatform() {
 	if (stored.empty()) stored = NowPlatform;
 	if (stored == NowPlatform || (SharesSaves(stored) && SharesSaves(NowPlatform))) return;
 	stored = NowPlatform;
+	FileSaveData::GetNullFile();
 }
 
 void MainApp::AddAdComponent() {
@@ -155,7 +160,19 @@ void MainApp::SaveFile(bool isRecordOfflineTime) {
 	IsSaveEnd = true;
 }
 
-void MainApp::WriteSlot(int slot) {}
+void MainApp::WriteSlot(int slot) {
+	FileSaveData &device = *FileSaveData::Me;
+	device.isSaveEnd = false;
+	FileToken token;
+	token.Init();
+	device.FileList[slot] = FileSaveData::Label();
+	int folder = FileSaveData::TwinOf(device.FolderOf(slot));
+	if (!PlayerData::Save(folder, &token)) return;
+	device.SetFolderOf(slot, folder);
+	device.isSaveEnd = true;
+	// The next save must not write over the folder that the disk still names.
+	if (!FileSaveData::SaveFileSaveResult()) device.SetFolderOf(slot, FileSaveData::TwinOf(folder));
+}
 
 void MainApp::ClearFile() {
 	for (int slot = 0; slot < 5; slot++)
@@ -196,6 +213,7 @@ void MainApp::Quit() {
 void MainApp::Frame() {
 	if (isCheckFile) {
 		isCheckFile = false;
+		Run(FileSaveData::CheckFile());
 	}
 	if (Input::Key(KeyCode::Back)) Back();
 }

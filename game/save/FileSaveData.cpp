@@ -1,7 +1,9 @@
 #include "game/save/FileSaveData.h"
 
+#include "engine/base/DateTime.h"
 #include "engine/base/Texts.h"
 #include "engine/files/Files.h"
+#include "engine/scene/Clock.h"
 #include "game/app/Log.h"
 #include "game/app/MainApp.h"
 #include "game/app/Util.h"
@@ -11,6 +13,7 @@
 #include "game/save/PlayerData.h"
 #include "game/save/SlotFile.h"
 #include "game/ui/LoadPanel.h"
+#include "game/world/WorldBaseInfo.h"
 
 Global<FileSaveData> FileSaveData::Me;
 
@@ -20,6 +23,11 @@ FileSaveData::FileSaveData() = default;
 
 bool FileSaveData::IsUsed(int slot) const {
 	return slot >= 0 && slot < int(FileList.size()) && !FileList[slot].empty() && FileList[slot] != "0";
+}
+
+std::string FileSaveData::Label() {
+	int64_t day = PlayerData::GetWorldInfo(0)->TheWorldTimeLong / 86400;
+	return Format("Keldmoor-{0},{1}", day, DateTime::From(Clock::LocalDate()).Text());
 }
 
 int FileSaveData::FolderOf(int slot) const {
@@ -103,8 +111,7 @@ void FileSaveData::loadFileSaveResult() {
 	}
 }
 
-/// Whether a folder holds all files of one save, and when that save was made.
-bool FileSaveData::IsComplete(int folder, std::string &time) {
+bool FileSaveData::IsComplete(int folder, std::string *time) {
 	FileToken first;
 	for (const SlotFile &file : SlotFile::All()) {
 		FileToken token;
@@ -116,7 +123,7 @@ bool FileSaveData::IsComplete(int folder, std::string &time) {
 		if (first.token.empty()) first = token;
 		if (!token.Compare(first)) return false;
 	}
-	time = first.time;
+	if (time) *time = first.time;
 	return true;
 }
 
@@ -131,7 +138,7 @@ void FileSaveData::MendSlots() {
 		if (!isEmpty && Me->knowsFolders) continue;
 
 		std::string time, twinTime;
-		bool isComplete = IsComplete(folder, time), isTwinComplete = IsComplete(twin, twinTime);
+		bool isComplete = IsComplete(folder, &time), isTwinComplete = IsComplete(twin, &twinTime);
 		if (isTwinComplete && (!isComplete || ToInt(twinTime) > ToInt(time))) {
 			Log::Error("the save in slot {0} goes on from folder {1}", slot, twin);
 			Me->SetFolderOf(slot, twin);

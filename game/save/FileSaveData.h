@@ -34,6 +34,8 @@ public:
 	/// The id of the logged-in account; empty offline.
 	static const std::string &UserID() { return Me->GSystem.LoginCallBack.userID; }
 	bool IsUsed(int slot) const;
+	/// What a slot is called that is saved now: the world day and the device's time.
+	static std::string Label();
 	/// A slot has two folders, n and n + 10, that are written in turn. This is the one with its last complete save.
 	int FolderOf(int slot) const;
 	void SetFolderOf(int slot, int folder);
@@ -53,6 +55,9 @@ public:
 	/// complete save that it has; one whose first save was never finished is empty.
 	static void MendSlots();
 
+	/// Whether a folder holds all files of one save, and when that save was made.
+	static bool IsComplete(int folder, std::string *time = nullptr);
+
 	/// Begins anew for another account or store channel: settings stay, slots and possessions go.
 	static void GetNullFile();
 	/// Deletes the save files of all slots, or of one folder and its twin.
@@ -69,7 +74,6 @@ public:
 	                      OrderedMap<std::string, std::string> *result = nullptr);
 
 private:
-	static bool IsComplete(int folder, std::string &time);
 	static bool Bind(int folder);
 
 	bool isDamaged = false;    ///< FileSave.txt could not be read

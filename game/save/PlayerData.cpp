@@ -122,10 +122,12 @@ static bool LoadFolder(int folder) {
 }
 
 bool PlayerData::Load(int folder) {
+	int twin = FileSaveData::TwinOf(folder);
 	try {
 		if (!LoadFolder(folder)) return false;
+		if (!FileToken::VerifyToken() && FileSaveData::IsComplete(twin))
+			throw SaveError(AsText(folder) + ": no complete save");
 	} catch (const SaveError &error) {
-		int twin = FileSaveData::TwinOf(folder);
 		Log::Error("{0}; taking folder {1} instead", error.what(), twin);
 		Clear();
 		if (!LoadFolder(twin)) return false;

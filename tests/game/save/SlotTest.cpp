@@ -78,18 +78,19 @@ TEST_F(Slots, TheTwoFoldersOfASlotAreWrittenInTurn) {
 /// What loading slot 2 gives, whose last save of 20 gold lies in folder 2 and the one before, of 10, in folder 12.
 TEST_F(Slots, DamageIsMetByTheOtherFolder) {
 	struct {
-		const char *damaged;     ///< files, "-" before those that are removed
-		int gold;                ///< -1: a message says why not, -2: both folders are damaged
+		const char *damaged; ///< files; "-" before files and folders that are removed
+		int gold;            ///< -1: a message says why not, -2: both folders are damaged
 		bool isOneSave = true;
 	} const cases[] = {
-		{"", 20},
-		{"2/HeroFile.txt", 10},
-		{"2/PetRecords.txt", 10},
-		{"-2/HeroFile.txt", 10},
-		{"-2/GameInfo.txt", 10},
-		{"-2/MapWidget.txt", 20},
-		{"2/GameFile.txt 12/GameFile.txt", -2},
-		{"-2/HeroFile.txt -2/GameInfo.txt -2/MonsterRace.txt -2/MapWidget.txt -2/GameFile.txt -2/PetRecords.txt", 0, false},
+	    {"", 20},
+	    {"2/HeroFile.txt", 10},
+	    {"2/PetRecords.txt", 10},
+	    {"-2/HeroFile.txt", 10},
+	    {"-2/GameInfo.txt", 10},
+	    {"-2/MapWidget.txt", 20},
+	    {"2/GameFile.txt 12/GameFile.txt", -2},
+	    {"-2", 10},
+	    {"-2 -12", 0, false},
 	};
 	for (const auto &test : cases) {
 		SCOPED_TRACE(test.damaged);
@@ -97,8 +98,10 @@ TEST_F(Slots, DamageIsMetByTheOtherFolder) {
 		Save(2, 10);
 		Save(2, 20);
 		for (const std::string &file : Split(test.damaged, " ")) {
-			if (file.starts_with("-")) Files::Remove(Path(file.substr(1)));
-			else if (!file.empty()) Damage(file);
+			if (file.starts_with("-"))
+				Files::Remove(Path(file.substr(1)));
+			else if (!file.empty())
+				Damage(file);
 		}
 		ResetGlobals();
 		FileSaveData::loadFileSaveResult();
@@ -106,7 +109,8 @@ TEST_F(Slots, DamageIsMetByTheOtherFolder) {
 		int gold = -2;
 		try {
 			gold = Gold(2);
-		} catch (const SaveError &) {}
+		} catch (const SaveError &) {
+		}
 		EXPECT_EQ(gold, test.gold);
 		if (gold >= 0) EXPECT_EQ(FileToken::VerifyToken(), test.isOneSave);
 		// The next save must not touch the folder that was loaded.
@@ -119,16 +123,16 @@ TEST_F(Slots, AFileWithoutTheRightOwnerStopsTheLoad) {
 		const char *user, *file, *stamp; ///< the stamp that is put into the file, and who is logged in when it is read
 		int gold;
 	} const cases[] = {
-		{"7", "2/HeroFile.txt", "7_2", 20},
-		{"7", "2/HeroFile.txt", "_2", 20}, // begun offline: belongs to the first who logs in
-		{"7", "2/HeroFile.txt", "8_2", -1},
-		{"7", "2/HeroFile.txt", "7_12", -1},
-		{"7", "2/GameFile.txt", "7", -1},
-		{"7", "2/GameInfo.txt", "", -1},
-		{"7", "12/MonsterRace.txt", "8_12", -1},
-		{"7", "12/MonsterRace.txt", "_12", 20},
-		{"7", "2/PetRecords.txt", "8_2", 20}, // passed over
-		{"", "2/HeroFile.txt", "7_2", -1},
+	    {"7", "2/HeroFile.txt", "7_2", 20},
+	    {"7", "2/HeroFile.txt", "_2", 20}, // begun offline: belongs to the first who logs in
+	    {"7", "2/HeroFile.txt", "8_2", -1},
+	    {"7", "2/HeroFile.txt", "7_12", -1},
+	    {"7", "2/GameFile.txt", "7", -1},
+	    {"7", "2/GameInfo.txt", "", -1},
+	    {"7", "12/MonsterRace.txt", "8_12", -1},
+	    {"7", "12/MonsterRace.txt", "_12", 20},
+	    {"7", "2/PetRecords.txt", "8_2", 20}, // passed over
+	    {"", "2/HeroFile.txt", "7_2", -1},
 	};
 	for (const auto &test : cases) {
 		SCOPED_TRACE(std::string(test.user) + " " + test.file + " " + test.stamp);

@@ -103,6 +103,7 @@ void MainApp::InitData() {
 		ReconcilePlatform();
 	} catch (const std::exception &error) {
 		Log::Error("{0}", std::string("游戏启动异常：") + error.what());
+		Log::Error("{0}", ReadableName(typeid(error)) + ": " + error.what());
 		App::Quit();
 	}
 	if (SetFont::Me) SetFont::Me->SetNowFont();

@@ -1,13 +1,36 @@
 #include "game/app/MainApp.h"
+#include "engine/App.h"
 #include "engine/base/Texts.h"
+#include "engine/files/Files.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Input.h"
 #include "engine/ui/Text.h"
+#include "game/app/Log.h"
+#include "game/host/Host.h"
+#include "game/login/channels/Channels.h"
+#include "game/net/SensitiveWords.h"
+#include "game/save/FileSaveData.h"
+#include "game/save/PlayerData.h"
 #include "game/ui/LoadPanel.h"
+#include "game/units/HeroInfo.h"
 #include "tests/Game.h"
 
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
+
+using testing::HasSubstr;
 
 namespace {
+
+std::string LogText() { return Files::Read(Log::GetLogPath()).value_or(""); }
+
+/// A game in the first slot, saved once.
+void PlayAndSave() {
+	FileSaveData::Me->FileList[0] = "new";
+	MainApp::Me->IsStart();
+	PlayerData::GetHero()->ID = 2;
+	PlayerData::GetHero()->Gold = 77;
+	MainApp::Me->SaveFile(false);
+}
 
 TEST(MainApp, StartsWithTheStatementAndLeadsToTheTitle) {
 	Game game;
@@ -22,6 +45,121 @@ TEST(MainApp, StartsWithTheStatementAndLeadsToTheTitle) {
 	game.Pass(0.3);
 	EXPECT_TRUE(LoadPanel::PanelIsActive("StartUIPanel"));
 	EXPECT_FALSE(LoadPanel::PanelIsActive("StatementPanel"));
+	EXPECT_EQ(LogText(), "") << "a start without faults has nothing to tell";
+}
+
+TEST(MainApp, EachStoreHasItsNameAndComponent) {
+	struct {
+		const char *id, *name;
+		const ComponentType *type;
+	} cases[] = {
+	    {"100", "IOS", nullptr},
+	    {"102", "VIVO", &TypeOf<Android_Vivo>()},
+	    {"104", "MI", &TypeOf<Android_MI>()},
+	    {"107", "TARVIK", nullptr},
+	    {"108", "3839", nullptr},
+	    {"109", "HONOR", &TypeOf<Android_Honor>()},
+	    {"110", "110", nullptr},
+	    {"360", "360", &TypeOf<Android_360>()},
+	};
+	for (auto &[id, name, type] : cases) {
+		Game game(id);
+		EXPECT_EQ(MainApp::Me->NowPlatform, name);
+		EXPECT_EQ(MainApp::Me->GetPlatformType(), ToInt(id));
+		EXPECT_EQ(FileSaveData::Me->Platform, name);
+		EXPECT_EQ(FindChannel(name), type) << name;
+		EXPECT_EQ(MainApp::Me->node->Components().size(), type ? 4u : 3u) << name;
+	}
+}
+
+TEST(MainApp, SavesStayWithTheStoreTheyWereMadeFor) {
+	struct {
+		const char *before, *after, *stored;
+		bool kept;
+	} cases[] = {{"108", "106", "3839", true}, {"102", "103", "OPPO", false}, {"110", "110", "110", true}};
+	for (auto &[before, after, stored, kept] : cases) {
+		Game game(before);
+		PlayAndSave();
+		game.Restart(after);
+		EXPECT_EQ(FileSaveData::Me->Platform, stored);
+		EXPECT_EQ(FileSaveData::Me->IsUsed(0), kept) << before << " then " << after;
+		EXPECT_EQ(Files::Exists(game.data / "10/HeroFile.txt"), kept);
+	}
+}
+
+TEST(MainApp, StartsOnWhateverLiesInTheDataFolder) {
+	Game game;
+	PlayAndSave();
+	struct {
+		const char *file, *content;
+		bool starts;
+	} cases[] = {
+	    {"SaveResult.txt", "torn", true}, {"tab/word_stock.dat", "not from us", true},    {"FileSave.txt", "", true},
+	    {"FileSave.txt", "torn", false},  {"FileSave.txt", "\n{\"FileList\": 7}", false},
+	};
+	for (auto &[file, content, starts] : cases) {
+		std::string good = Files::Read(game.data / file).value_or("");
+		Files::MakeFolder(Files::FolderOf(game.data / file));
+		Files::Write(game.data / file, content);
+		game.Restart();
+		EXPECT_EQ(App::Ending(), !starts) << file << ": " << content;
+		EXPECT_TRUE(LoadPanel::PanelIsActive("StatementPanel"));
+		if (!starts) {
+			EXPECT_THAT(LogText(), HasSubstr("Error  :  游戏启动异常："));
+			game.Pass(1);
+			App::TellQuitting();
+			EXPECT_EQ(Files::Read(game.data / file), content) << "kept for rescue";
+		}
+		if (!good.empty()) Files::Write(game.data / file, good);
+	}
+	EXPECT_FALSE(Files::Exists(game.data / "tab/word_stock.dat")) << "nobody vouches for it";
+	game.Restart();
+	EXPECT_TRUE(FileSaveData::Me->IsUsed(0));
+}
+
+TEST(MainApp, SavesWhenThePlayerLooksAwayOrLeaves) {
+	Game game;
+	App::Paused()(true);
+	EXPECT_FALSE(Files::Exists(game.data / "SaveResult.txt")) << "nothing is played yet";
+	PlayAndSave();
+	EXPECT_EQ(FileSaveData::Me->FolderOf(0), 10);
+	EXPECT_EQ(PlayerData::GetHero()->lastOfflineTime, "");
+	App::Paused()(true);
+	EXPECT_EQ(FileSaveData::Me->FolderOf(0), 0);
+	EXPECT_EQ(PlayerData::GetHero()->lastOfflineTime, "1772442000") << "2026-03-02 09:00 in UTC+8";
+	App::Paused()(false);
+	App::Quit();
+	App::TellQuitting();
+	EXPECT_EQ(FileSaveData::Me->FolderOf(0), 0) << "two more saves";
+	MainApp::DataException(1000001);
+	App::Paused()(true);
+	EXPECT_EQ(FileSaveData::Me->FolderOf(0), 0) << "damaged data never replaces a save";
+}
+
+TEST(MainApp, TheBackKeyAsksBeforeLeaving) {
+	struct Recorder : Host {
+		std::string called;
+		void Call(std::string_view method, const std::vector<Argument> &) override { called = method; }
+	};
+	struct {
+		const char *id, *hostMethod;
+	} cases[] = {{"110", ""}, {"101", ""}, {"102", "QuitGame"}, {"103", "ExitGame"}, {"360", "doSdkQuit"}};
+	for (auto &[id, hostMethod] : cases) {
+		Game game(id);
+		auto host = std::make_shared<Recorder>();
+		Host::Me = host;
+		Input::PressKey(KeyCode::Back, true);
+		game.Pass(0.1);
+		EXPECT_EQ(host->called, hostMethod);
+		EXPECT_EQ(LoadPanel::PanelIsActive("QuitPanel"), host->called.empty()) << id;
+	}
+}
+
+TEST(MainApp, KnowsTheWordsToMask) {
+	Game game;
+	ASSERT_GT(MainApp::Me->SentiWords.size(), 2u);
+	EXPECT_EQ(MainApp::Me->SentiWords.back(), "") << "behind the last line feed";
+	EXPECT_EQ(*SensitiveWords::SentiWords, MainApp::Me->SentiWords);
 }
 
 } // namespace

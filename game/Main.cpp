@@ -1,6 +1,140 @@
-#include <cstdio>
+#include "engine/App.h"
+#include "engine/Engine.h"
+#include "engine/base/Random.h"
+#include "engine/base/Texts.h"
+#include "engine/draw/Video.h"
+#include "engine/files/Paths.h"
+#include "engine/plays/PlayRunner.h"
+#include "engine/scene/Clock.h"
 
-int main() {
-	std::puts("Keldmoor");
+#include <algorithm>
+#include <chrono>
+#include <csignal>
+#include <cstdlib>
+#include <ctime>
+#include <filesystem>
+#include <iostream>
+#include <thread>
+
+namespace {
+
+constexpr const char *Help = R"(Keldmoor, a survival role-playing game.
+
+  --headless     without a window, on made-up time
+  --data DIR     where saves, settings and the log lie (default: the user's data folder)
+  --play FILE    tap through the game as the script says; '-' reads it from the standard input.
+                 Without --data it plays on an empty folder of its own.
+  --date DATE    "2026-03-02 09:00:00", the day on which a game without a window begins
+  --seed NUMBER  the chance of a game without a window
+  --help, --version
+)";
+
+struct Options {
+	bool headless = false;
+	std::string data, play, date = "2026-03-02 09:00:00";
+	uint64_t seed = 1;
+};
+
+/// Seconds since 1970 in UTC of a local date; without a window the zone is 8 hours ahead.
+std::optional<double> ReadDate(const std::string &text) {
+	std::tm date{};
+	const char *end = strptime(text.c_str(), "%Y-%m-%d", &date);
+	if (end && *end) end = strptime(end, " %H:%M:%S", &date);
+	if (!end || *end) return {};
+	return double(timegm(&date)) - 8 * 3600;
+}
+
+/// False when the program should end with `code`.
+bool Read(int count, char **arguments, Options &options, int &code) {
+	code = 0;
+	for (int i = 1; i < count; i++) {
+		std::string_view option = arguments[i];
+		if (option == "--help") {
+			std::cout << Help;
+			return false;
+		}
+		if (option == "--version") {
+			std::cout << "Keldmoor " << KELDMOOR_VERSION << "\n";
+			return false;
+		}
+		if (option == "--headless") {
+			options.headless = true;
+			continue;
+		}
+		std::string value = i + 1 < count ? arguments[i + 1] : "";
+		auto seed = ReadInt64(value);
+		bool known = true, good = !value.empty();
+		if (option == "--data") options.data = value;
+		else if (option == "--play") options.play = value;
+		else if (option == "--date") good = ReadDate(options.date = value).has_value();
+		else if (option == "--seed") options.seed = uint64_t(seed.value_or(0)), good = seed.has_value();
+		else known = false;
+		if (!known || !good) {
+			std::cerr << (known ? "no good value for " : "unknown option ") << option << "; see --help\n";
+			code = 2;
+			return false;
+		}
+		i++;
+	}
+	return true;
+}
+
+int Play(const Options &options, const char *program) {
+	PlayRunner::Options run{std::filesystem::read_symlink("/proc/self/exe").string(), {}, options.date, options.seed};
+	if (options.headless) run.extra.push_back("--headless");
+	std::filesystem::path own;
+	if (options.data.empty()) {
+		std::string name = (std::filesystem::temp_directory_path() / "keldmoor-play-XXXXXX").string();
+		if (!mkdtemp(name.data())) {
+			std::cerr << "no folder for the play\n";
+			return 1;
+		}
+		own = name;
+	}
+	run.extra.insert(run.extra.end(), {"--data", own.empty() ? options.data : own.string()});
+	int code = PlayRunner(run).Run(options.play);
+	std::error_code ignored;
+	if (!own.empty()) std::filesystem::remove_all(own, ignored);
+	return code;
+}
+
+void RunFrames(bool headless) {
+	using namespace std::chrono;
+	constexpr float LongestStep = 0.1f; ///< after a pause of the machine the game goes on where it was
+	auto last = steady_clock::now();
+	while (!App::Ending()) {
+		auto frame = duration_cast<steady_clock::duration>(duration<double>(1.0 / App::FrameRate()));
+		// The screen keeps the pace at a window that is shown; nothing does at a hidden one.
+		std::this_thread::sleep_until(last + frame - milliseconds(headless ? 0 : 2));
+		auto now = steady_clock::now();
+		float passed = headless ? 1.0f / App::FrameRate() : duration<float>(now - last).count();
+		last = now;
+		App::Frame(std::min(passed, LongestStep));
+	}
+}
+
+} // namespace
+
+int main(int count, char **arguments) {
+	Options options;
+	int code = 0;
+	if (!Read(count, arguments, options, code)) return code;
+	if (!options.play.empty() && options.play != "-") return Play(options, arguments[0]);
+
+	if (!options.data.empty()) Paths::SetData(options.data);
+	if (options.headless || !options.play.empty()) {
+		Clock::SetDate(*ReadDate(options.date));
+		Random::Seed(options.seed);
+	}
+	if (!Video::Open({.headless = options.headless})) return 1;
+	std::signal(SIGINT, [](int) { App::Quit(); });
+	std::signal(SIGTERM, [](int) { App::Quit(); });
+
+	if (options.play == "-") PlayRunner::Serve();
+	else RunFrames(options.headless);
+
+	App::TellQuitting();
+	Engine::End();
+	Video::Close();
 	return 0;
 }

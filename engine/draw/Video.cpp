@@ -180,6 +180,12 @@ bool Video::Open(const Options &options) {
 	SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
 	SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
 	if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return Fail("No window can be opened");
+	// Where there is no screen, a driver that draws for nobody steps in.
+	if (std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen" && !SDL_getenv("SDL_VIDEODRIVER")) {
+		SDL_QuitSubSystem(SDL_INIT_VIDEO);
+		SDL_SetError("this session has no screen (--headless needs none)");
+		return Fail("No window can be opened");
+	}
 	screen->window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
 	                                  options.width, options.height, SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
 	if (!screen->window) {

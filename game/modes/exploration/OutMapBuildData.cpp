@@ -1,6 +1,8 @@
 #include "game/modes/exploration/OutMapBuildData.h"
 
 #include "game/modes/exploration/AStarFindPath.h"
+#include "game/save/PlayerData.h"
+#include "game/world/WorldBaseInfo.h"
 #include "tables/autumn_fire_button.h"
 
 int OutMapBuildData::GetBuildType() const {
@@ -34,9 +36,9 @@ bool OutMapBuildData::BuildIsCanUse() const {
 	return row && (row->total_durability() < 1 || FuelConsumptionNum < row->total_durability());
 }
 
-void OutMapBuildData::DeleteDurability(int weatherID) {
+void OutMapBuildData::DeleteDurability() {
 	auto row = CSV::autumn_fire_button::Get(BuildID);
-	int index = weatherID - 55; // the first weather
+	int index = PlayerData::GetWorldInfo()->WeatherID - 55; // the first weather
 	if (row && index >= 0 && index < int(row->consume_durability().size()))
 		FuelConsumptionNum += row->consume_durability()[index];
 }

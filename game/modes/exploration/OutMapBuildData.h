@@ -37,8 +37,8 @@ public:
 	bool IsBreakdown() const;
 	/// Whether it has durability left, or needs none.
 	bool BuildIsCanUse() const;
-	/// Wears it down for one world minute of that weather.
-	void DeleteDurability(int weatherID);
+	/// Wears it down for one world minute in the present weather.
+	void DeleteDurability();
 	void Repair() { FuelConsumptionNum = 0; }
 
 	/// The cells it covers, the place box first.

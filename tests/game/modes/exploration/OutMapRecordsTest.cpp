@@ -1,6 +1,8 @@
 #include "game/modes/exploration/AStarFindPath.h"
 #include "game/modes/exploration/OutMapPlaceObjectsData.h"
 #include "game/modes/exploration/OutMapSystem.h"
+#include "game/save/PlayerData.h"
+#include "game/world/WorldBaseInfo.h"
 #include "tables/autumn_fire_button.h"
 #include "tables/map_data.h"
 #include "tests/game/config/ChangedRows.h"
@@ -75,10 +77,14 @@ TEST(OutMapBuildData, WearsDownAndBreaks) {
 		{"id": 2, "consume_durability": [1]}
 	])");
 	OutMapBuildData trap = Building(1);
-	for (int weather : {54, 55, 57}) trap.DeleteDurability(weather);
+	auto wearIn = [&](int weather) {
+		PlayerData::GetWorldInfo()->WeatherID = weather;
+		trap.DeleteDurability();
+	};
+	for (int weather : {0, 54, 55, 57}) wearIn(weather);
 	EXPECT_EQ(trap.FuelConsumptionNum, 4);
 	EXPECT_TRUE(trap.BuildIsCanUse());
-	trap.DeleteDurability(56);
+	wearIn(56);
 	EXPECT_FALSE(trap.BuildIsCanUse());
 	trap.Repair();
 	EXPECT_TRUE(trap.BuildIsCanUse());

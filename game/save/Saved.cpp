@@ -42,6 +42,18 @@ double ReadNumber(const Json &from) {
 
 } // namespace
 
+SavedMember::SavedMember(const void *record, const void *member, const char *name, const SavedType &type,
+                         std::initializer_list<SavedMark> marks)
+    : name(name), place(uint32_t(static_cast<const char *>(member) - static_cast<const char *>(record))),
+      unlessEmpty(type.unlessEmpty), type(&type) {
+	for (const SavedMark &mark : marks) {
+		written &= mark.written;
+		emptyIsNull |= mark.emptyIsNull;
+		unlessEmpty |= mark.unlessEmpty;
+		if (mark.key) this->name = mark.key;
+	}
+}
+
 void SavedList::Write(const void *record, JsonWriter &to) const {
 	for (const SavedMember &member : members) {
 		const void *value = static_cast<const char *>(record) + member.place;

@@ -52,34 +52,27 @@ struct SavedType {
 	void (*read)(void *value, const Json &from);
 	void (*detach)(void *value);
 	bool (*empty)(const void *value); ///< 0, false or without content
+	bool unlessEmpty;                 ///< always left out while it is
 };
 
 /// Specialised below for everything that a record can hold.
 template<class T> struct SavedAs;
 template<class T> const SavedType &TypeToSave() {
-	static const SavedType type{
+	static constexpr SavedType type{
 	    [](const void *value, JsonWriter &to) { SavedAs<T>::Write(*static_cast<const T *>(value), to); },
 	    [](void *value, const Json &from) { SavedAs<T>::Read(*static_cast<T *>(value), from); },
 	    [](void *value) {
 		    if constexpr (requires(T & t) { SavedAs<T>::Detach(t); }) SavedAs<T>::Detach(*static_cast<T *>(value));
 	    },
-	    [](const void *value) { return SavedAs<T>::Empty(*static_cast<const T *>(value)); }};
+	    [](const void *value) { return SavedAs<T>::Empty(*static_cast<const T *>(value)); }, std::is_same_v<T, Json>};
 	return type;
 }
 
 /// One member of a record: its name in the file, its place in the record, its type.
 struct SavedMember {
-	template<class Record, class T>
-	SavedMember(const Record *record, const T &member, const char *name, std::initializer_list<SavedMark> marks = {})
-	    : name(name), place(uint32_t(reinterpret_cast<const char *>(&member) - reinterpret_cast<const char *>(record))),
-	      unlessEmpty(std::is_same_v<T, Json>), type(&TypeToSave<T>()) {
-		for (const SavedMark &mark : marks) {
-			written &= mark.written;
-			emptyIsNull |= mark.emptyIsNull;
-			unlessEmpty |= mark.unlessEmpty;
-			if (mark.key) this->name = mark.key;
-		}
-	}
+	SavedMember(const void *record, const void *member, const char *name, const SavedType &type,
+	            std::initializer_list<SavedMark> marks = {});
+
 	std::string_view name;
 	uint32_t place;
 	bool written = true, emptyIsNull = false, unlessEmpty;
@@ -129,9 +122,10 @@ template<SavedRecord T> T DeepCopy(const T &record) {
 #define SAVED_BRACKETS(...) ~, ~
 #define SAVED_PICK(...) SAVED_THIRD(__VA_ARGS__, ~)
 #define SAVED_THIRD(a, b, c, ...) c
-#define SAVED_PLAIN(member) SavedMember(this, this->member, #member),
+#define SAVED_PLAIN(member) SavedMember(this, &this->member, #member, TypeToSave<decltype(this->member)>()),
 #define SAVED_MARKED(member) SAVED_WITH_MARKS member
-#define SAVED_WITH_MARKS(member, ...) SavedMember(this, this->member, #member, {__VA_ARGS__}),
+#define SAVED_WITH_MARKS(member, ...)                                                                                  \
+	SavedMember(this, &this->member, #member, TypeToSave<decltype(this->member)>(), {__VA_ARGS__}),
 
 namespace SavedParts {
 void BeginObject(JsonWriter &to);

@@ -6,6 +6,8 @@
 #include "engine/files/Paths.h"
 #include "engine/plays/PlayRunner.h"
 #include "engine/scene/Clock.h"
+#include "game/app/MainApp.h"
+#include "game/app/StartScene.h"
 
 #include <algorithm>
 #include <chrono>
@@ -129,6 +131,9 @@ int main(int count, char **arguments) {
 	if (!Video::Open({.headless = options.headless})) return 1;
 	std::signal(SIGINT, [](int) { App::Quit(); });
 	std::signal(SIGTERM, [](int) { App::Quit(); });
+
+	StartScene::Build();
+	MainApp::Me->SetPlatform("110"); // a build for no store; always the same, as saves stay with their store
 
 	if (options.play == "-") PlayRunner::Serve();
 	else RunFrames(options.headless);

@@ -17,6 +17,8 @@
 
 #include <gmock/gmock.h>
 
+#include <thread>
+
 using testing::HasSubstr;
 
 namespace {
@@ -160,6 +162,12 @@ TEST(MainApp, KnowsTheWordsToMask) {
 	ASSERT_GT(MainApp::Me->SentiWords.size(), 2u);
 	EXPECT_EQ(MainApp::Me->SentiWords.back(), "") << "behind the last line feed";
 	EXPECT_EQ(*SensitiveWords::SentiWords, MainApp::Me->SentiWords);
+}
+
+TEST(MainApp, WhatNobodyCatchesIsLoggedAtLeast) {
+	Game game;
+	EXPECT_DEATH(std::thread([] { throw std::runtime_error("lost"); }).join(), "MyHandler caught : lost");
+	EXPECT_THAT(LogText(), HasSubstr("Error  :  Sender : Keldmoor  MyHandler caught : lost"));
 }
 
 } // namespace

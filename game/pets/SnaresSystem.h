@@ -16,6 +16,7 @@ struct Snares {
 	SAVED(ID, SceneID, PlaceTime, petIsRun, IsCallBoss, BossID, StateID, PetList)
 };
 
+/// All snares, and what counts for each pet and snare.
 struct SnaresSystem {
 	RecordMap<Snares> PlaceSnaresDic;               ///< by the place of the snare
 	Counts PetChasesTimesDic, PetExtraBossTimesDic; ///< by pet

@@ -3,6 +3,7 @@
 #include "game/shop/ShoppingInformation.h"
 #include "game/shop/offers/Recommend.h"
 
+/// The VIP card of the account.
 struct VIPInfo {
 	bool IsBuyVIP = false;
 	std::string BuyVIPTime;

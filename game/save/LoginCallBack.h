@@ -2,12 +2,14 @@
 
 #include "game/shop/offers/Recommend.h"
 
-/// Items that the game service hands out again, and why.
+/// An item that the game service hands out again.
 struct reissueUnitMsg {
 	int type = 0, id = 0, num = 0;
 
 	SAVED(type, id, num)
 };
+
+/// Several of them, and what the player is told.
 struct reissueMsg {
 	std::string info;
 	Records<reissueUnitMsg> itemsJson;

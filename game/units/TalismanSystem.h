@@ -2,6 +2,7 @@
 
 #include "game/save/Records.h"
 
+/// One talisman that the player owns.
 struct TalismanInfo {
 	int ID = 0; ///< row of talisman_def
 	int advanceLv = 0;

@@ -45,7 +45,7 @@ public:
 	Counts PaintRecodeDic; ///< progress of a painting
 	PuzzleProgress puzzleProgress;
 	int finishTimes = 0;
-	int UseTimes = 1; ///< one more than it has been used up
+	int UseTimes = 1; ///< begins at 1 and grows each time it is renewed
 
 	std::vector<Coordinate> placeBox, roundBox; ///< cells of a grid map that it covers, and those around
 

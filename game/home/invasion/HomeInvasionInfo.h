@@ -19,6 +19,7 @@ struct HomeBuildInfo {
 	SAVED(ID, Hp, MaxHp, X, Y)
 };
 
+/// How far one of the home's storages has been raised.
 struct StorageStrength {
 	int ID = 0, Lv = 0;
 
@@ -70,9 +71,8 @@ struct HomeInvasionInfo {
 
 	int TowerState = 0; ///< 1 after the tower's entrance animation, 2 after its plot
 	bool IsShowIntoInvasionHint = true;
-	Records<HomeRecyclingInfo>
-	    PlacePetInObList;         ///< pets on the cells of a building that waits; BuildID is the pet's id
-	Records<Pet> PhantomsPetList; ///< phantom copies during a fight
+	Records<HomeRecyclingInfo> PlacePetInObList; ///< pets on the cells of a building that waits, by their ids
+	Records<Pet> PhantomsPetList;                ///< phantom copies during a fight
 
 	SAVED(TowerIsBuild, BuyHomePetLimitTimes, IsInitReductionState, InvasionState, IsShowEntrance, IsLookPlot,
 	      LookShopDay, Integral, Lv, MapID, EndTime, InvasionTimes, InvasionCDTime, InitTime, IsWarn, WarnTime,

@@ -2,6 +2,7 @@
 
 #include "game/save/Records.h"
 
+/// One artifact that the player owns.
 struct ArtifactInfo {
 	int ID = 0; ///< row of artifact_def
 	int Lv = 0, type = 0, AdvanceLv = 0;

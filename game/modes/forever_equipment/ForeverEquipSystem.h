@@ -12,6 +12,7 @@ struct ForeverEquipInfo {
 	SAVED(ID, Num, AddStar, Lv, Advance, IsUse)
 };
 
+/// The forever equipment that the player owns and wears.
 struct ForeverEquipSystem {
 	Records<ForeverEquipInfo> ForeverEquipBag;
 	RecordMap<ForeverEquipInfo> ForeverEquipRailDic; ///< what is worn, by place

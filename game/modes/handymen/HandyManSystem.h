@@ -19,6 +19,7 @@ struct Handyman {
 	SAVED(ID, StudyTimes, placeTime, PlaceSceneID, OtherUserType, OtherUserPara, EquipList, OtherUserPara2, StudyDic)
 };
 
+/// A handyman on an errand with pets. It is kept in saves, but no rule uses it.
 struct HandyManDelegateData {
 	bool IsStart = false;
 	int MapID = 0, Lv = 1, QuicklyTimes = 0, HandyManID = 0;

@@ -25,6 +25,7 @@ struct LosLandShop {
 	SAVED(UpdateTime, buyShopTimesDic, ShopList)
 };
 
+/// The altar of the Lost Land, where points become attributes.
 struct LostLandAltars {
 	int Lv = 0, Exp = 0;
 	int UnLockTimes = 0; ///< purges granted in each exploration

@@ -28,6 +28,7 @@ struct SpectrumInfo {
 	SAVED(TabID, StoneOpneList)
 };
 
+/// A sudoku of nine cells with hints for its rows and columns.
 struct SudokuInfo {
 	std::array<int, 6> HintNumList{};
 	std::array<int, 9> SudokuNumList{};

@@ -70,6 +70,12 @@ TEST_F(MapStores, EachWorldKeepsItsOwn) {
 	EXPECT_EQ(PlayerData::GetWorldInfo()->WeatherID, 55);
 	EXPECT_EQ(PlayerData::GetbackpackInfo()->PropList[0]->ID, 10);
 	EXPECT_TRUE(PlayerData::GetPetHouse().empty());
+
+	// Nothing of this game reaches the next one.
+	MapManager::SwichMapType(MapType::主线重做, 1);
+	PlayerData::Clear();
+	EXPECT_EQ(MapManager::GetMapType(), MapType::主线地图);
+	EXPECT_TRUE(GameInfoData::Me->HeroDataManager.heroDatas.empty());
 }
 
 // The first items go into the backpack that the store shares with the player; the file then holds it twice.

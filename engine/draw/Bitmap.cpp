@@ -33,12 +33,15 @@ struct Average {
 void Blend(Pixel &under, Pixel over, Color tint) {
 	float alpha = over.a / 255.0f * tint.a;
 	if (alpha <= 0) return;
+	auto byte = [](float value) { return uint8_t(std::clamp(value + 0.5f, 0.0f, 255.0f)); };
+	if (alpha >= 1 || under.a == 0) {
+		under = {byte(over.r * tint.r), byte(over.g * tint.g), byte(over.b * tint.b), byte(alpha * 255)};
+		return;
+	}
 	float rest = under.a / 255.0f * (1 - alpha), sum = alpha + rest;
-	auto mix = [&](uint8_t below, float above) {
-		return uint8_t(std::clamp((above * alpha + below * rest) / sum + 0.5f, 0.0f, 255.0f));
-	};
+	auto mix = [&](uint8_t below, float above) { return byte((above * alpha + below * rest) / sum); };
 	under = {mix(under.r, over.r * tint.r), mix(under.g, over.g * tint.g), mix(under.b, over.b * tint.b),
-	         uint8_t(std::min(255.0f, sum * 255 + 0.5f))};
+	         byte(sum * 255)};
 }
 
 } // namespace
@@ -74,13 +77,28 @@ Bitmap Bitmap::Scaled(int toWidth, int toHeight) const {
 	return result;
 }
 
+void Bitmap::DrawUpright(const Bitmap &other, const Matrix &place, Color tint) {
+	int w = std::max(1, int(std::lround(other.width * std::abs(place.a))));
+	int h = std::max(1, int(std::lround(other.height * place.d)));
+	Bitmap resized;
+	if (w != other.width || h != other.height) resized = other.Scaled(w, h);
+	const Bitmap &from = resized.pixels.empty() ? other : resized;
+	bool mirrored = place.a < 0;
+	int left = int(std::lround(place.tx)) - (mirrored ? w : 0), top = int(std::lround(place.ty));
+	for (int y = std::max(0, -top); y < std::min(h, height - top); y++)
+		for (int x = std::max(0, -left); x < std::min(w, width - left); x++)
+			Blend(At(left + x, top + y), from.At(mirrored ? w - 1 - x : x, y), tint);
+}
+
 void Bitmap::Draw(const Bitmap &other, const Matrix &place, Color tint) {
 	float scale = std::sqrt(std::abs(place.a * place.d - place.b * place.c));
 	if (scale <= 0 || other.pixels.empty()) return;
+	bool upright = place.b == 0 && place.c == 0 && place.d > 0;
+	if (upright && scale <= 1) return DrawUpright(other, place, tint);
 	// Shrunk first where it would lose pixels, then read between its four nearest.
 	if (scale < 0.7f) {
-		int w = std::max(1, int(std::lround(other.width * scale))),
-		    h = std::max(1, int(std::lround(other.height * scale)));
+		int w = std::max(1, int(std::lround(other.width * scale)));
+		int h = std::max(1, int(std::lround(other.height * scale)));
 		Matrix grow{float(other.width) / w, 0, 0, float(other.height) / h, 0, 0};
 		return Draw(other.Scaled(w, h), place * grow, tint);
 	}
@@ -99,15 +117,19 @@ void Bitmap::Draw(const Bitmap &other, const Matrix &place, Color tint) {
 			Vec2 from = back.Apply({x + 0.5f, y + 0.5f}) - Vec2{0.5f, 0.5f};
 			int fx = int(std::floor(from.x)), fy = int(std::floor(from.y));
 			if (fx < -1 || fy < -1 || fx >= other.width || fy >= other.height) continue;
-			float wx = from.x - fx, wy = from.y - fy;
-			Average average;
-			auto add = [&](int px, int py, float share) {
-				bool inside = px >= 0 && py >= 0 && px < other.width && py < other.height;
-				average.Add(inside ? other.At(px, py) : Pixel{}, share);
-			};
-			add(fx, fy, (1 - wx) * (1 - wy)), add(fx + 1, fy, wx * (1 - wy));
-			add(fx, fy + 1, (1 - wx) * wy), add(fx + 1, fy + 1, wx * wy);
-			Blend(At(x, y), average.Get(), tint);
+			float wx = from.x - float(fx), wy = from.y - float(fy);
+			float shares[] = {(1 - wx) * (1 - wy), wx * (1 - wy), (1 - wx) * wy, wx * wy};
+			float r = 0, g = 0, b = 0, a = 0;
+			for (int i = 0; i < 4; i++) {
+				int px = fx + (i & 1), py = fy + (i >> 1);
+				if (px < 0 || py < 0 || px >= other.width || py >= other.height) continue;
+				const Pixel &p = other.At(px, py);
+				float opacity = p.a * shares[i];
+				r += p.r * opacity, g += p.g * opacity, b += p.b * opacity, a += opacity;
+			}
+			if (a < 0.5f) continue;
+			Pixel mixed{uint8_t(r / a + 0.5f), uint8_t(g / a + 0.5f), uint8_t(b / a + 0.5f), uint8_t(a + 0.5f)};
+			Blend(At(x, y), mixed, tint);
 		}
 }
 
@@ -129,12 +151,12 @@ void Bitmap::TakeColors() {
 }
 
 void Bitmap::TurnColors(float degrees) {
-	// A rotation around the grey axis that keeps the brightness.
+	// A rotation around the axis of greys that keeps the brightness.
 	float c = std::cos(degrees * 0.01745329f), s = std::sin(degrees * 0.01745329f);
-	float m[3][3] = {
-	    {0.299f + 0.701f * c + 0.168f * s, 0.587f - 0.587f * c + 0.330f * s, 0.114f - 0.114f * c - 0.497f * s},
-	    {0.299f - 0.299f * c - 0.328f * s, 0.587f + 0.413f * c + 0.035f * s, 0.114f - 0.114f * c + 0.292f * s},
-	    {0.299f - 0.300f * c + 1.250f * s, 0.587f - 0.588f * c - 1.050f * s, 0.114f + 0.886f * c - 0.203f * s}};
+	constexpr float R = 0.213f, G = 0.715f, B = 0.072f;
+	float m[3][3] = {{R + c * (1 - R) - s * R, G - c * G - s * G, B - c * B + s * (1 - B)},
+	                 {R - c * R + s * 0.143f, G + c * (1 - G) + s * 0.140f, B - c * B - s * 0.283f},
+	                 {R - c * R - s * (1 - R), G - c * G + s * G, B + c * (1 - B) + s * B}};
 	for (Pixel &p : pixels) {
 		auto mix = [&](const float *row) {
 			return uint8_t(std::clamp(row[0] * p.r + row[1] * p.g + row[2] * p.b + 0.5f, 0.0f, 255.0f));
@@ -144,23 +166,29 @@ void Bitmap::TurnColors(float degrees) {
 }
 
 void Bitmap::BlurAlpha(int radius) {
-	std::vector<float> alpha(pixels.size()), sums(pixels.size());
+	std::vector<float> alpha(pixels.size()), soft(pixels.size()), sums;
 	for (size_t i = 0; i < alpha.size(); i++) alpha[i] = pixels[i].a;
-	auto blur = [&](int length, int lines, int step, int lineStep) {
-		for (int line = 0; line < lines; line++) {
-			const float *from = &alpha[size_t(line) * lineStep];
-			float *to = &sums[size_t(line) * lineStep], sum = 0;
-			for (int i = -radius; i < length; i++) {
-				if (i + radius < length) sum += from[size_t(i + radius) * step];
-				if (i - radius > 0) sum -= from[size_t(i - radius - 1) * step];
-				if (i >= 0) to[size_t(i) * step] = sum / float(2 * radius + 1);
+	float share = 1.0f / float(2 * radius + 1);
+	for (int pass = 0; pass < 2; pass++) { // twice is close to a bell curve
+		for (int y = 0; y < height; y++) {
+			const float *from = &alpha[size_t(y) * width];
+			float *to = &soft[size_t(y) * width], sum = 0;
+			for (int x = -radius; x < width; x++) {
+				if (x + radius < width) sum += from[x + radius];
+				if (x - radius > 0) sum -= from[x - radius - 1];
+				if (x >= 0) to[x] = sum * share;
 			}
 		}
-		alpha.swap(sums);
-	};
-	for (int pass = 0; pass < 2; pass++) { // twice is close to a bell curve
-		blur(width, height, 1, width);
-		blur(height, width, width, 1);
+		sums.assign(size_t(width), 0.0f); // of each column, row by row
+		for (int y = -radius; y < height; y++) {
+			const float *in = y + radius < height ? &soft[size_t(y + radius) * width] : nullptr;
+			const float *out = y - radius > 0 ? &soft[size_t(y - radius - 1) * width] : nullptr;
+			for (int x = 0; x < width; x++) {
+				if (in) sums[x] += in[x];
+				if (out) sums[x] -= out[x];
+				if (y >= 0) alpha[size_t(y) * width + x] = sums[x] * share;
+			}
+		}
 	}
 	for (size_t i = 0; i < alpha.size(); i++) pixels[i].a = uint8_t(std::clamp(alpha[i] + 0.5f, 0.0f, 255.0f));
 }

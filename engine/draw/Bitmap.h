@@ -46,6 +46,9 @@ struct Bitmap {
 	std::string Png() const;
 	/// Nothing when the bytes are no whole PNG picture.
 	static std::optional<Bitmap> FromPng(std::string_view bytes);
+
+private:
+	void DrawUpright(const Bitmap &other, const Matrix &place, Color tint);
 };
 
 /// Width and height that the head of a PNG file tells; nothing when it is none.

@@ -80,9 +80,8 @@ bool ReadDetail(Composition::Layer &layer, std::string_view word) {
 }
 
 /// A picture in its shape and colours, as large as the box asks for (pixels).
-Bitmap DrawPicture(const Sprite &sprite, Vec2 box) {
+Bitmap DrawPicture(const Sprite &sprite, Vec2 box, float unit) {
 	if (!sprite.border.Any()) return sprite.texture->Pixels();
-	float unit = Composition::PixelsPerUnit;
 	Bitmap result(int(std::lround(box.x)), int(std::lround(box.y)));
 	// What reaches outside the box must fit into it here.
 	const Edges &out = sprite.outside;
@@ -109,11 +108,21 @@ Bitmap DrawWord(std::string_view word, float pixels) {
 	return result;
 }
 
-/// The shape of a picture as a soft dark spot.
-Bitmap Shadow(Bitmap shape, int radius) {
+/// The shape of a picture as a soft dark spot, so many pixels below it.
+void DrawShadow(Bitmap &under, const Bitmap &drawn, const Matrix &place, Color tint, float drop) {
+	int radius = std::max(1, int(drop * 0.6f)), room = radius * 3;
+	float w = float(drawn.width), h = float(drawn.height);
+	Vec2 low{1e9f, 1e9f}, high{-1e9f, -1e9f};
+	for (Vec2 corner : {Vec2{0, 0}, Vec2{w, 0}, Vec2{0, h}, Vec2{w, h}}) {
+		Vec2 p = place.Apply(corner);
+		low = {std::min(low.x, p.x), std::min(low.y, p.y)}, high = {std::max(high.x, p.x), std::max(high.y, p.y)};
+	}
+	float left = std::floor(low.x) - float(room), top = std::floor(low.y) - float(room);
+	Bitmap shape(int(high.x - left) + room, int(high.y - top) + room);
+	shape.Draw(drawn, Matrix{1, 0, 0, 1, -left, -top} * place, tint);
 	shape.BlurAlpha(radius);
 	for (Pixel &p : shape.pixels) p = {0, 0, 0, uint8_t(p.a * 0.38f)};
-	return shape;
+	under.Draw(shape, {1, 0, 0, 1, left, top + std::round(drop)});
 }
 
 } // namespace
@@ -140,6 +149,7 @@ bool Composition::Read(std::string_view text, std::string &error) {
 Composition Composition::With(const std::vector<Layer> &inner) const {
 	Composition result;
 	result.size = size;
+	result.pixelsPerUnit = pixelsPerUnit;
 	for (const Layer &layer : layers) {
 		if (layer.what != "*") {
 			result.layers.push_back(layer);
@@ -160,7 +170,7 @@ Composition Composition::With(const std::vector<Layer> &inner) const {
 }
 
 Bitmap Composition::Draw() const {
-	Vec2 pixels = size * PixelsPerUnit;
+	Vec2 pixels = size * pixelsPerUnit;
 	Bitmap result(std::max(1, int(std::lround(pixels.x))), std::max(1, int(std::lround(pixels.y))));
 	for (const Layer &layer : layers) {
 		Vec2 box = pixels * layer.size;
@@ -170,7 +180,7 @@ Bitmap Composition::Draw() const {
 			drawn = DrawWord(std::string_view(layer.what).substr(1), box.y / 1.3f);
 		else if (layer.what.find('/') != std::string::npos) {
 			const Sprite *sprite = Pictures::Get(layer.what);
-			drawn = DrawPicture(*sprite, box);
+			drawn = DrawPicture(*sprite, box, pixelsPerUnit);
 			fill = sprite->border.Any();
 		} else {
 			const Font &font = *Fonts::Standard();
@@ -188,14 +198,8 @@ Bitmap Composition::Draw() const {
 		// Around the middle, with rows running downwards.
 		Matrix place = Matrix{cosine * mirror, -sine * mirror, sine, cosine, middle.x, middle.y} *
 		               Matrix{1, 0, 0, 1, -drawn.width / 2.0f, -drawn.height / 2.0f};
-		if (layer.shadow) {
-			Bitmap shape(result.width, result.height);
-			shape.Draw(drawn, place, layer.tint);
-			float drop = std::min(box.x, box.y) * 0.06f;
-			result.Draw(Shadow(shape, std::max(1, int(drop * 0.6f))), {1, 0, 0, 1, 0, std::round(drop)});
-			result.Draw(shape, {});
-		} else
-			result.Draw(drawn, place, layer.tint);
+		if (layer.shadow) DrawShadow(result, drawn, place, layer.tint, std::min(box.x, box.y) * 0.06f);
+		result.Draw(drawn, place, layer.tint);
 	}
 	return result;
 }

@@ -21,10 +21,10 @@ struct Composition {
 		bool grey = false;
 		bool shadow = false; ///< throws one downwards
 	};
-	Vec2 size{64, 64};         ///< in units; twice as many pixels
+	Vec2 size{64, 64}; ///< in units
+	float pixelsPerUnit = 2;
+	std::string same;          ///< instead of all that: the path of another picture, taken as it is
 	std::vector<Layer> layers; ///< back to front
-
-	static constexpr float PixelsPerUnit = 2;
 
 	/// Reads layers parted by " + ". False when there is something it doesn't know; `error` then says what.
 	bool Read(std::string_view text, std::string &error);

@@ -4,13 +4,20 @@
 
 namespace {
 
-/// "80x100" as a size.
-std::optional<Vec2> ReadSize(std::string_view text) {
-	size_t cross = text.find('x');
-	if (cross == text.npos) return {};
-	auto width = ReadFloat(text.substr(0, cross)), height = ReadFloat(text.substr(cross + 1));
-	if (!width || !height || *width < 1 || *height < 1 || *width > 2048 || *height > 2048) return {};
-	return Vec2{*width, *height};
+/// "80x100" as a size, "80x100@1" with its pixels to a unit.
+bool ReadSize(std::string_view text, Composition &frame) {
+	size_t at = text.find('@'), cross = text.find('x');
+	if (cross == text.npos) return false;
+	auto width = ReadFloat(text.substr(0, cross));
+	auto height = ReadFloat(text.substr(cross + 1, at == text.npos ? at : at - cross - 1));
+	auto pixels = at == text.npos ? 2.0f : ReadFloat(text.substr(at + 1));
+	auto within = [](std::optional<float> value, float least, float most) {
+		return value && *value >= least && *value <= most;
+	};
+	if (!within(width, 1, 4096) || !within(height, 1, 4096) || !within(pixels, 0.1f, 4)) return false;
+	frame.size = {*width, *height};
+	frame.pixelsPerUnit = *pixels;
+	return true;
 }
 
 /// "[Folder/Name] 80x80 = Theme/Head + * 80%": size and common layers may be missing.
@@ -25,13 +32,9 @@ bool ReadGroup(std::string_view line, std::string &folder, Composition &frame, s
 	std::string_view rest = Trim(line.substr(end + 1));
 	size_t equals = rest.find('=');
 	std::string_view size = Trim(rest.substr(0, equals));
-	if (!size.empty()) {
-		auto read = ReadSize(size);
-		if (!read) {
-			error = "\"" + std::string(size) + "\" is no size";
-			return false;
-		}
-		frame.size = *read;
+	if (!size.empty() && !ReadSize(size, frame)) {
+		error = "\"" + std::string(size) + "\" is no size";
+		return false;
 	}
 	return frame.Read(equals == rest.npos ? "*" : Trim(rest.substr(equals + 1)), error);
 }
@@ -63,13 +66,16 @@ void PictureList::Add(std::string_view text, const std::function<void(int, const
 			continue;
 		}
 		size_t blank = line.find_first_of(" \t");
-		Composition layers;
-		if (blank == line.npos || !layers.Read(Trim(line.substr(blank)), error)) {
-			complain(number, blank == line.npos ? "a name without a picture" : error);
+		std::string_view rest = blank == line.npos ? "" : Trim(line.substr(blank));
+		Composition picture;
+		if (rest.starts_with("= "))
+			picture.same = Trim(rest.substr(2));
+		else if (rest.empty() || !picture.Read(rest, error)) {
+			complain(number, rest.empty() ? "a name without a picture" : error);
 			continue;
 		}
 		std::string name = folder + std::string(line.substr(0, blank));
-		Entry entry{frame, std::move(layers.layers)};
+		Entry entry{frame, std::move(picture.same), std::move(picture.layers)};
 		size_t dots = name.find("..", folder.size()), star = name.find('*', folder.size());
 		if (dots != name.npos) {
 			size_t digits = name.find_last_not_of("0123456789", dots - 1) + 1;
@@ -88,8 +94,8 @@ void PictureList::Add(std::string_view text, const std::function<void(int, const
 
 Composition PictureList::Complete(const Entry &entry, std::string_view matched) {
 	Composition result = entry.frame->With(entry.layers);
-	for (auto &layer : result.layers)
-		if (layer.what.starts_with('"')) layer.what = Replace(layer.what, "*", matched);
+	result.same = Replace(entry.same, "*", matched);
+	for (auto &layer : result.layers) layer.what = Replace(layer.what, "*", matched);
 	return result;
 }
 

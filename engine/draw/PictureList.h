@@ -26,6 +26,7 @@ public:
 private:
 	struct Entry {
 		const Composition *frame; ///< what all pictures of a group have in common
+		std::string same;         ///< only another name for that picture
 		std::vector<Composition::Layer> layers;
 	};
 	struct Range {

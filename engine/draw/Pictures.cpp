@@ -115,6 +115,15 @@ std::unique_ptr<Sprite> LoadPacked(const std::string &path, const Packed &packed
 }
 
 std::unique_ptr<Sprite> Compose(const std::string &path, const Composition &composition) {
+	if (!composition.same.empty()) {
+		int &depth = Open().depth;
+		depth++;
+		const Sprite *other = depth > 8 ? Pictures::Placeholder(path) : Pictures::Get(composition.same);
+		depth--;
+		auto sprite = std::make_unique<Sprite>(*other);
+		sprite->name = path;
+		return sprite;
+	}
 	auto draw = [path, composition] {
 		int &depth = Open().depth;
 		if (depth > 8) {
@@ -129,9 +138,9 @@ std::unique_ptr<Sprite> Compose(const std::string &path, const Composition &comp
 	};
 	auto sprite = std::make_unique<Sprite>();
 	sprite->name = path;
-	Vec2 pixels = composition.size * Composition::PixelsPerUnit;
+	Vec2 pixels = composition.size * composition.pixelsPerUnit;
 	sprite->texture = std::make_shared<Texture>(int(std::lround(pixels.x)), int(std::lround(pixels.y)), draw);
-	sprite->pixelsPerUnit = Composition::PixelsPerUnit;
+	sprite->pixelsPerUnit = composition.pixelsPerUnit;
 	return sprite;
 }
 

@@ -104,4 +104,17 @@ TEST_F(PicturesTest, ListsDescribePicturesInWords) {
 	EXPECT_TRUE(Said("contains itself")) << said;
 }
 
+/// What the game is shipped with: every line can be read, and every picture it names is there.
+TEST(GamePictures, AreAllThere) {
+	ResetGlobals();
+	std::string said;
+	ListenToReports([&](Severity, std::string_view text) { said += std::string(text) + "\n"; });
+	auto all = Pictures::Folder("");
+	EXPECT_GT(all.size(), 300u);
+	for (const Sprite *sprite : all)
+		if (sprite->texture->Width() <= 256) sprite->texture->Pixels();
+	EXPECT_EQ(said, "");
+	ResetGlobals();
+}
+
 } // namespace

@@ -5,4 +5,6 @@ class CommonEffectModule {
 public:
 	/// What they add to a number, by the kind of effect and what it is for.
 	static float GetAllEffectAddNum(int effectType, int para1, int para2) { return 0; }
+	/// The share that they add to it: 0.1 for 10 percent.
+	static float GetAllEffectAddPara(int effectType, int para1, int para2) { return 0; }
 };

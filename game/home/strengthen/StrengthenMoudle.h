@@ -1,0 +1,10 @@
+#pragma once
+
+#include "game/home/strengthen/GameStrengthenInfo.h"
+
+/// The strengthen rooms of the home.
+class StrengthenMoudle {
+public:
+	/// How far a kind of equipment (1), pet (2) or building (3) has been strengthened; null for other types.
+	static StrengthenAttrib *GetStrengthenAttrib(int type, int ID);
+};

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "game/app/Singleton.h"
+
+namespace DailyBuff {
+
+/// The buffs that the player chose for today.
+class DailyBuffModule : public Singleton_Normal<DailyBuffModule> {
+public:
+	/// What they add to an attribute of the hero (TargetType 1) or the pets (2): a number (isPercent 0) or percent (1).
+	int GetBuffEffect(int AttribID, int TargetType, int isPercent) { return 0; }
+};
+
+}

@@ -1,0 +1,13 @@
+#pragma once
+
+/// What the player gains by strengthening something cheaper; the ways that artifacts know.
+enum class StrengthenWayEnum : int { 伙伴升级 = 1 };
+
+/// The effects of the artifacts that the player owns.
+class ArtifactModule {
+public:
+	/// What they add to a number (isPercent 0), or by how many percent they raise it (1).
+	static float GetArtifactAddPara(int effectType, int para1, int para2, int isPercent) { return 0; }
+	/// What they take off the items that a way of strengthening costs: pieces (isPercent 0) or percent (1).
+	static float GetArtifactAddPara_28(StrengthenWayEnum way, int type, int ID, int isPercent) { return 0; }
+};

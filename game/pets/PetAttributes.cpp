@@ -1,0 +1,301 @@
+#include "game/pets/PetAttributes.h"
+
+#include "engine/base/Texts.h"
+#include "game/app/DescFormat.h"
+#include "game/home/strengthen/StrengthenMoudle.h"
+#include "game/modes/festivals/DailyBuffModule.h"
+#include "game/modes/forever_equipment/ArtifactBag.h"
+#include "game/modes/forever_equipment/ArtifactShowModule.h"
+#include "game/modes/forever_equipment/CommonEffectModule.h"
+#include "game/modes/forever_equipment/ForeverEquipment.h"
+#include "game/modes/museum/Museum.h"
+#include "game/save/FileSaveData.h"
+#include "game/save/PlayerData.h"
+#include "game/units/HeroInfo.h"
+#include "game/units/PetData.h"
+#include "tables/animal_attack_items.h"
+#include "tables/pet_awake_def.h"
+#include "tables/pet_def.h"
+#include "tables/pet_star_strengthen_def.h"
+#include "tables/pet_strengthen2_def.h"
+#include "tables/pet_strengthen_def.h"
+#include "tables/role_attribute_def.h"
+
+#include <algorithm>
+#include <cmath>
+
+using namespace Attributes;
+
+static constexpr int ForPets = 2; // whom a bonus is for: 1 the hero, 2 pets
+
+// What a pet brings along
+
+float PetAttributes::GetTabAttrib(int petID, int AttribID) {
+	auto *kind = CSV::pet_def::Find(petID);
+	if (!kind) return 0;
+	return AttribID == GroupVision ? float(kind->group_attack_vision()) : Column(*kind, AttribID);
+}
+
+/// Whether the attribute grows with the pet. An attack that its species does not have never does.
+static bool IsFighting(int id, float base) {
+	return id == Hp || IsDefence(id) || id == AttackSpeed || (IsAttack(id) && base > 0);
+}
+
+/// The growth value; that of the species where the pet has none yet.
+static float GrowthOf(Pet &pet) {
+	float growth = ToFloat(pet.StarGrowVauleString);
+	if (growth != 0) return growth;
+	auto *kind = CSV::pet_def::Get(pet.ID);
+	if (!kind) return 0;
+	pet.StarGrowVauleString = AsText(kind->grow_value());
+	return kind->grow_value();
+}
+
+/// The factor of the star level; that of the species where the pet has none yet.
+static float StarValueOf(Pet &pet) {
+	if (pet.StarLv == 0)
+		if (auto *kind = CSV::pet_def::Get(pet.ID)) pet.StarLv = kind->star_level();
+	auto *star = pet.StarLv ? CSV::pet_star_strengthen_def::Get(pet.StarLv) : nullptr;
+	return star ? star->star_level_value() : 1;
+}
+
+/// What a strengthen level adds to an attribute in one of the three bands.
+static float PerLevel(int id, int band) {
+	auto *row = CSV::pet_strengthen2_def::Get(band);
+	if (!row) return 0;
+	if (id == Hp) return row->strengthen_value_para2();
+	if (IsAttack(id)) return row->strengthen_value_para();
+	return IsDefence(id) ? row->strengthen_value_para1() : row->strengthen_value_para6();
+}
+
+float PetAttributes::GePetStarStrengthenAttrib(int AttribID, const Pet &pet) {
+	return GePetStarStrengthenAttrib(AttribID, pet.StarStrengthenLV);
+}
+
+float PetAttributes::GePetStarStrengthenAttrib(int AttribID, int lv) {
+	if (lv <= 50) return float(lv) * PerLevel(AttribID, 1);
+	float first = 50 * PerLevel(AttribID, 1), second = PerLevel(AttribID, 2);
+	if (lv <= 120) return first + float(lv - 50) * second;
+	// Breaking through counts the second band as if it had begun at level 0.
+	return first + 120 * second + float(lv - 120) * PerLevel(AttribID, 3);
+}
+
+float PetAttributes::GetPetAwakenAttribNum(int AttribID, const Pet &pet, int awakeLv, int starStrengthenLV) {
+	auto *kind = CSV::pet_def::Find(pet.ID);
+	if (!kind) return 0;
+	int level = std::min(awakeLv, 5);
+	float base = GetTabAttrib(pet.ID, AttribID);
+	if (IsFighting(AttribID, base)) {
+		auto *row = CSV::pet_awake_def::Get(level);
+		float share = row ? row->awake_para() : 0;
+		float trained = starStrengthenLV > 50 ? PerLevel(AttribID, 2) * float(starStrengthenLV - 50) * share : 0;
+		return base * share + trained;
+	}
+	bool isReach = AttribID == GroupVision ? kind->type() != 2 : AttribID == HomeVision && kind->type() != 1;
+	float reach = 0;
+	for (int step = 0; isReach && step < level; step++)
+		if (auto *row = CSV::pet_awake_def::Find(step))
+			for (int i = 0; i < row->awake_effect_type().size(); i++)
+				if (row->awake_effect_type()[i] == 2) reach += float(row->awake_effect_para()[i]);
+	return reach;
+}
+
+// What the player adds
+
+/// What the line of a species in the strengthen room adds, by three columns of numbers, at the level that its record
+/// says: a × level² + b × level + c.
+static float OfLine(int id, int petID, int StrengthenAttrib::*level, CSV::Floats (CSV::pet_strengthen_def::*a)() const,
+                    CSV::Floats (CSV::pet_strengthen_def::*b)() const,
+                    CSV::Floats (CSV::pet_strengthen_def::*c)() const) {
+	auto *kind = CSV::pet_def::Find(petID);
+	auto *line = kind ? CSV::pet_strengthen_def::Find(kind->strengthen_id()) : nullptr;
+	if (!line) return 0;
+	CSV::Ints raised = line->strengthen_attribute_id();
+	auto at = int(std::distance(raised.begin(), std::ranges::find(raised, id)));
+	if (at == raised.size()) return 0;
+	auto n = float(StrengthenMoudle::GetStrengthenAttrib(2, line->id())->*level);
+	return n > 0 ? n * n * (line->*a)()[at] + (line->*b)()[at] * n + (line->*c)()[at] : 0;
+}
+
+float PetAttributes::GePetStrengthenAttrib(int AttribID, int petID) {
+	using Line = CSV::pet_strengthen_def;
+	return OfLine(AttribID, petID, &StrengthenAttrib::StrengthenLv, &Line::strengthen_attribute_base_value1,
+	              &Line::strengthen_attribute_base_value2, &Line::strengthen_attribute_base_value3);
+}
+
+float PetAttributes::GetPetAdvanceAttrib(int AttribID, int petID) {
+	using Line = CSV::pet_strengthen_def;
+	return OfLine(AttribID, petID, &StrengthenAttrib::AdvancedLv, &Line::strengthen_attribute_grade_value1,
+	              &Line::strengthen_attribute_grade_value2, &Line::strengthen_attribute_grade_value3);
+}
+
+float PetAttributes::GetPetDamageAttrib(int AttribID, int petID) {
+	auto *kind = CSV::pet_def::Find(petID);
+	auto *line = kind ? CSV::pet_strengthen_def::Find(kind->strengthen_id()) : nullptr;
+	const FunctionAccess &bought = FileSaveData::Me->GProperty.functionAccess;
+	switch (line ? line->tabs_type() : 0) {
+	case 1:
+		return ToFloat(bought.AddPetType_1_Damage);
+	case 2:
+		return ToFloat(bought.AddPetType_2_Damage);
+	case 3:
+		return ToFloat(bought.AddPetType_3_Damage);
+	default:
+		return 0;
+	}
+}
+
+static float OfStrengthenRoom(int id, int petID) {
+	float added = PetData::GePetStrengthenAttrib(id, petID) + PetData::GetPetAdvanceAttrib(id, petID);
+	return added != 0 ? added * (1 + PetData::GetPetDamageAttrib(id, petID)) : 0;
+}
+
+/// Calls with each effect of the strengthen items that the pet was given: the item's row, the effect's place in it, and
+/// how many there were.
+template<class Do> static void ForItemEffects(const Pet &pet, int effect, Do &&act) {
+	for (const auto &[item, count] : pet.UseStrengthenPropDic)
+		if (auto *row = CSV::animal_attack_items::Get(ToInt(item)))
+			for (int i = 0; i < row->effect_ids().size(); i++)
+				if (row->effect_ids()[i] == effect) act(*row, i, float(count));
+}
+
+float PetAttributes::GetStrengthenPropAddAttrib(const Pet &pet, int AttribID, int TargetType) {
+	float added = 0;
+	ForItemEffects(pet, 1, [&](const CSV::animal_attack_items &item, int i, float count) {
+		if (int(item.effect_paras1()[i]) == TargetType && int(item.effect_paras2()[i]) == AttribID)
+			added += item.effect_paras3()[i] * count;
+	});
+	return added;
+}
+
+/// What the things that the player owns add to one attribute of a pet.
+struct Possessions {
+	float shown, flat, share;
+
+	Possessions(const Pet &pet, int id) {
+		auto *kind = CSV::pet_def::Find(pet.ID);
+		shown = ArtifactShowModule::GetPetAddAttrib(id);
+		flat = PetData::GetStrengthenPropAddAttrib(pet, id, ForPets) +
+		       CommonEffectModule::GetAllEffectAddNum(1, ForPets, id) +
+		       ForeverEquipment::GetEquipAttribChangeover(ForPets, kind ? kind->type() : 0, id);
+		share = CommonEffectModule::GetAllEffectAddPara(1, ForPets, id);
+	}
+};
+
+/// The flags of the museum and, if asked for, the buffs of the day come on top of everything.
+static float WithFlagsAndBuffs(float value, int id, bool IsAddDailyBuff) {
+	auto &museum = *Museum::Museum::Instance;
+	value = (value + float(museum.GetFlagAttribute(ForPets, id))) * (1 + museum.GetFlagAttributePercent(ForPets, id));
+	if (!IsAddDailyBuff) return value;
+	auto &buffs = *DailyBuff::DailyBuffModule::Instance;
+	return (value + float(buffs.GetBuffEffect(id, ForPets, 0))) *
+	       (1 + float(buffs.GetBuffEffect(id, ForPets, 1)) / 100);
+}
+
+// The attribute
+
+/// A table value as it has grown.
+static float Grown(int id, float base, float growth, float star, int level) {
+	if (id == AttackSpeed) return base + PetData::GePetStarStrengthenAttrib(id, level);
+	if (!IsFighting(id, base)) return base;
+	return base * growth * star + growth * star * PetData::GePetStarStrengthenAttrib(id, level);
+}
+
+float PetAttributes::GetFightBaseAttrib(Pet &pet, int AttribID, bool IsAddDailyBuff) {
+	float base = GetTabAttrib(pet.ID, AttribID);
+	if (PlayerData::GetHero()->MoveState.MapID == 100002) return base;
+	float growth = GrowthOf(pet), star = StarValueOf(pet);
+	float value = Grown(AttribID, base, growth, star, pet.StarStrengthenLV);
+	value += GetPetAwakenAttribNum(AttribID, pet, pet.awakenLv, pet.StarStrengthenLV);
+	value += OfStrengthenRoom(AttribID, pet.ID);
+	Possessions owned(pet, AttribID);
+	value += std::trunc(owned.shown + owned.flat * (1 + owned.share));
+	return Bounded(AttribID, WithFlagsAndBuffs(value, AttribID, IsAddDailyBuff));
+}
+
+float PetAttributes::GetNextLvFightBaseAttrib(Pet &pet, int StrengthLv, int StarLv, float StarGrowVaule, int awakeLV,
+                                              int AttribID, bool IsAddDailyBuff) {
+	auto *star = CSV::pet_star_strengthen_def::Find(StarLv);
+	float value =
+	    Grown(AttribID, GetTabAttrib(pet.ID, AttribID), StarGrowVaule, star ? star->star_level_value() : 1, StrengthLv);
+	value += GetPetAwakenAttribNum(AttribID, pet, awakeLV, StrengthLv);
+	value += OfStrengthenRoom(AttribID, pet.ID);
+	Possessions owned(pet, AttribID);
+	value += owned.shown + (1 + owned.share) * std::trunc(owned.flat);
+	return Bounded(AttribID, WithFlagsAndBuffs(value, AttribID, IsAddDailyBuff));
+}
+
+float PetAttributes::GetBaseAttrib(Pet &pet, int AttribID, bool IsAddDailyBuff) {
+	float base = GetTabAttrib(pet.ID, AttribID), value;
+	if (IsFighting(AttribID, base)) {
+		value = GetFightBaseAttrib(pet, AttribID, IsAddDailyBuff);
+	} else {
+		Possessions owned(pet, AttribID);
+		value = base + GetPetAwakenAttribNum(AttribID, pet, pet.awakenLv, pet.StarStrengthenLV) +
+		        OfStrengthenRoom(AttribID, pet.ID) + owned.shown + owned.flat * (1 + owned.share);
+		value = WithFlagsAndBuffs(value, AttribID, IsAddDailyBuff);
+	}
+	if (PlayerData::Me->artifactBag->ArtifactDic.Contains("20002")) value *= 2;
+	return Bounded(AttribID, value);
+}
+
+float PetAttributes::GetBookBaseAttrib(Pet &pet, int AttribID) {
+	float growth = GrowthOf(pet), star = StarValueOf(pet);
+	return Grown(AttribID, GetTabAttrib(pet.ID, AttribID), growth, star, pet.StarStrengthenLV);
+}
+
+void PetAttributes::LimitAttribNum(int attribID, float &value) { value = Bounded(attribID, value); }
+
+// Values besides the attributes
+
+int PetAttributes::GetPetWeight(Pet &p) { return GetPetWeight(p, p.StarStrengthenLV); }
+
+int PetAttributes::GetPetWeight(Pet &p, int Lv) {
+	auto *kind = CSV::pet_def::Get(p.ID);
+	auto *first = CSV::pet_strengthen2_def::Get(1), *second = CSV::pet_strengthen2_def::Get(2);
+	if (!kind || !first || !second) return 0;
+	auto *awake = CSV::pet_awake_def::Find(p.awakenLv);
+	float share = awake ? awake->awake_para() : 1, carry = float(kind->carry());
+	float trained = second->strengthen_value_para7() * float(std::max(Lv - 50, 0));
+	float all = first->strengthen_value_para7() * float(std::min(Lv, 50)) + carry + trained;
+	return Truncate(StarValueOf(p) * GrowthOf(p) * all + share * (trained + carry));
+}
+
+int PetAttributes::GetPetGroupAttackVision(const Pet &pet) {
+	auto *kind = CSV::pet_def::Get(pet.ID);
+	auto *bounds = CSV::role_attribute_def::Get(GroupVision);
+	if (!kind || !bounds) return 0;
+	return std::min(kind->group_attack_vision() + pet.awakenLv, Truncate(bounds->attribute_max()));
+}
+
+int PetAttributes::GetPetPatrolRange(const Pet &pet) {
+	auto *kind = CSV::pet_def::Get(pet.ID);
+	if (!kind || kind->home_patrol_range() < 1) return kind ? kind->home_patrol_range() : 0;
+	float range = CommonEffectModule::GetAllEffectAddNum(14, 0, 0) + float(kind->home_patrol_range()) +
+	              GetStrengthenPropAddRange(pet);
+	return Truncate(range * (1 + CommonEffectModule::GetAllEffectAddPara(14, 0, 0)));
+}
+
+float PetAttributes::GetStrengthenPropAddRange(const Pet &pet) {
+	float added = 0;
+	ForItemEffects(pet, 14, [&](const CSV::animal_attack_items &item, int i, float count) {
+		added += item.effect_paras3()[i] * count;
+	});
+	return added;
+}
+
+std::vector<std::string> PetAttributes::GetGetStrengthenPropAddDesc(const Pet &pet, int propID, int useNum) {
+	std::vector<std::string> lines;
+	auto *item = CSV::animal_attack_items::Get(propID);
+	for (int i = 0; item && i < item->effect_ids().size(); i++) {
+		int effect = item->effect_ids()[i];
+		if (effect != 1 && effect != 14) continue;
+		std::string name;
+		if (effect == 14)
+			name = DescFormat::GetWorldStockDesc(1796);
+		else if (auto *attribute = CSV::role_attribute_def::Get(int(item->effect_paras2()[i])))
+			name = DescFormat::GetDesc(attribute->attribute_name());
+		lines.push_back(Format("{0} + {1}", name, Truncate(item->effect_paras3()[i] * float(useNum))));
+	}
+	return lines;
+}

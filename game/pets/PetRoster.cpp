@@ -1,0 +1,202 @@
+#include "game/pets/PetRoster.h"
+
+#include "engine/base/Random.h"
+#include "engine/base/Texts.h"
+#include "game/app/Util.h"
+#include "game/items/WarehouseSystem.h"
+#include "game/save/GameInfoData.h"
+#include "game/save/PlayerData.h"
+#include "game/units/HeroInfo.h"
+#include "game/units/PetData.h"
+#include "tables/pet_def.h"
+
+#include <algorithm>
+#include <set>
+#include <tuple>
+
+/// Calls for each pet of the species in the pet house, of any for 0.
+template<class Do> static void ForPets(int ID, Do &&act) {
+	for (const auto &pet : PlayerData::GetPetHouse())
+		if (ID == 0 || pet->ID == ID) act(*pet);
+}
+
+static bool IsFree(const Pet &pet) {
+	using enum PetProjectionType;
+	for (auto type : {出战, 助战, 家园防守})
+		if (pet.ProjectionDataDic->Contains(KeyOf(type))) return false;
+	return !pet.IsLock;
+}
+
+int PetRoster::GetPetNum() { return int(PlayerData::GetPetHouse().size()); }
+
+int PetRoster::GetPetIDNum(int ID) {
+	int count = 0;
+	ForPets(ID, [&](const Pet &) { count++; });
+	return count;
+}
+
+int PetRoster::GetPetTypeNum() {
+	std::set<int> kinds;
+	ForPets(0, [&](const Pet &pet) { kinds.insert(pet.ID); });
+	return int(kinds.size());
+}
+
+int PetRoster::GetFreePetNum(int ID) {
+	int count = 0;
+	ForPets(ID, [&](const Pet &pet) { count += IsFree(pet); });
+	return count;
+}
+
+void PetRoster::DeletePetIDNum(int ID, int Num) {
+	auto &house = PlayerData::GetPetHouse();
+	std::vector<size_t> places;
+	for (size_t i = 0; i < house.size(); i++)
+		if (house[i]->ID == ID && IsFree(*house[i])) places.push_back(i);
+
+	// The species' free pets change places among themselves, the least valuable to the front.
+	auto value = [](const Pet &pet) {
+		return std::tuple(pet.ProjectionDataDic->size(), pet.awakenLv, pet.StarStrengthenLV, pet.StarLv, pet.ID);
+	};
+	for (size_t i = 0; i < places.size(); i++)
+		for (size_t j = i + 1; j < places.size(); j++)
+			if (value(*house[places[j]]) < value(*house[places[i]])) std::swap(house[places[i]], house[places[j]]);
+
+	for (size_t i = std::min(places.size(), size_t(std::max(Num, 0))); i-- > 0;) house.erase(house.begin() + places[i]);
+}
+
+int PetRoster::GetPetMaxLv(int PetID) {
+	int highest = -1;
+	ForPets(PetID, [&](const Pet &pet) { highest = std::max(highest, pet.StarStrengthenLV); });
+	return highest;
+}
+
+int PetRoster::GetPetMinLv(int PetID) {
+	int lowest = 100000;
+	ForPets(PetID, [&](const Pet &pet) { lowest = std::min(lowest, pet.StarStrengthenLV); });
+	return lowest;
+}
+
+bool PetRoster::PetIsHaveLv(int PetID, int Lv) {
+	bool have = false;
+	ForPets(PetID, [&](const Pet &pet) { have |= pet.StarStrengthenLV == Lv; });
+	return have;
+}
+
+std::shared_ptr<Pet> PetRoster::FindFortissimoPet(int petID) {
+	std::shared_ptr<Pet> strongest;
+	std::pair<int, int> best; // level and awakening
+	for (const auto &pet : PlayerData::GetPetHouse()) {
+		std::pair strength(pet->StarStrengthenLV, pet->awakenLv);
+		if ((petID && pet->ID != petID) || strength <= best) continue;
+		best = strength;
+		strongest = pet;
+	}
+	return strongest;
+}
+
+int PetRoster::FindPetMaxLv(int petID) { return std::max(GetPetMaxLv(petID), 0); }
+
+void PetRoster::TakeIn(std::shared_ptr<Pet> pet) {
+	auto &house = PlayerData::GetPetHouse();
+	if (house.size() < MaxPets)
+		house.push_back(std::move(pet));
+	else
+		Warehouse::WarehouseSystem::Instance->PutInWarehouse(pet, true);
+}
+
+void PetRoster::SetPetUnitID(const Records<Pet> &plist, Pet &pet) {
+	for (int tries = 0; tries < 5 && pet.UnitID.empty(); tries++) {
+		std::string id = Format("{0}_{1}", pet.ID, Random::Range(10'000'000, 99'999'999));
+		if (std::ranges::none_of(plist, [&](const auto &other) { return other->UnitID == id; })) pet.UnitID = id;
+	}
+}
+
+void PetRoster::ClearPetSameUnitID() {
+	std::set<std::string> seen;
+	std::erase_if(PlayerData::GetPetHouse(),
+	              [&](const auto &pet) { return !pet->UnitID.empty() && !seen.insert(pet->UnitID).second; });
+}
+
+void PetRoster::ClearPetErrorData() {
+	std::erase_if(PlayerData::GetPetHouse(), [](const auto &pet) { return pet->ID < 1; });
+}
+
+/// Calls for each line-up in which two pets hold the same place, though only one can stand there.
+template<class Do> static void ForSamePlaces(const Pet &p1, const Pet &p2, Do &&act) {
+	constexpr int formations[] = {50, 52, 53, 54, 55, 57, 60, 61};
+	for (const auto &[key, place] : *p1.ProjectionDataDic) {
+		int type = ToInt(key);
+		const std::string *other = p2.ProjectionDataDic->Find(key);
+		if (other && *other == place && (type < 50 || Util::ArrayContain(formations, type)))
+			act(PetProjectionType(type));
+	}
+}
+
+bool PetRoster::PlaceIsSame(const Pet &p1, const Pet &p2) {
+	bool same = false;
+	ForSamePlaces(p1, p2, [&](PetProjectionType) { same = true; });
+	return same;
+}
+
+void PetRoster::ClearErrorSameData() {
+	auto &house = PlayerData::GetPetHouse();
+	for (size_t i = 0; i < house.size(); i++) {
+		for (size_t j = i + 1; j < house.size();) {
+			if (house[j] == house[i]) {
+				house.erase(house.begin() + j);
+				continue;
+			}
+			std::vector<PetProjectionType> doubled;
+			ForSamePlaces(*house[i], *house[j], [&](PetProjectionType type) { doubled.push_back(type); });
+			for (auto type : doubled) PetData::TakeDown(*house[j], type);
+			j++;
+		}
+	}
+}
+
+void PetRoster::DeleteNewMapPet() {
+	std::erase_if(PlayerData::GetPetHouse(),
+	              [](const auto &pet) { return Util::ArrayContain(deletePetIDList, pet->ID); });
+}
+
+void PetRoster::PetRestPetStar() {
+	ClearPetErrorData();
+	for (const auto &pet : PlayerData::GetPetHouse()) {
+		auto *kind = CSV::pet_def::Find(pet->ID);
+		if (!kind) continue;
+		pet->StarLv = kind->star_level();
+		if (ToFloat(pet->StarGrowVauleString) == 0) pet->StarGrowVauleString = AsText(kind->grow_value());
+	}
+}
+
+void PetRoster::PetRecycling(const std::shared_ptr<Pet> &p, PetProjectionType petProjectionType,
+                             const std::string &ValueString) {
+	if (p && p->ID > 0 && p->ProjectionDataDic->Add(KeyOf(petProjectionType), ValueString)) TakeIn(p);
+}
+
+void PetRoster::RecyclingNewFightPet(const Records<Pet> &plist, PetProjectionType type) {
+	for (const auto &pet : plist)
+		PetRecycling(pet, type, Format("{0}_{1}", pet->NewFightColumnNum, pet->NewFightStartPoint));
+}
+
+void PetRoster::RecyclingPet(bool isFirstCall) {
+	using enum PetProjectionType;
+	HeroInfo &hero = *PlayerData::GetHero();
+	PetRecycling(std::make_shared<Pet>(hero.pet), 出战, "0_0");
+	hero.pet = Pet();
+
+	for (const auto &pet : PlayerData::Me->HomePet)
+		PetRecycling(pet, 家园防守, Format("{0}_{1}_{2}", pet->placeX, pet->placeY, pet->MapID));
+	PlayerData::Me->HomePet.clear();
+
+	Json &campaign = GameInfoData::Me->newFightTypeSystem;
+	Records<Pet> units;
+	if (Guarded("older campaign", [&] { SavedAs<Records<Pet>>::Read(units, campaign["UnitList"]); })) {
+		RecyclingNewFightPet(units, 航海日志);
+		campaign.Erase("UnitList");
+	}
+
+	for (const auto &[place, pet] : PlayerData::Me->AssistFightingPetDic)
+		PetRecycling(pet, 助战, Format("{0}_0", ToInt(place)));
+	PlayerData::Me->AssistFightingPetDic.Clear();
+}

@@ -1,0 +1,15 @@
+#pragma once
+
+struct Pet;
+
+/// Awakening, which costs other pets and the stones of the pet's race. Part of PetData.
+class PetAwakening {
+public:
+	/// Whether any pet of the pet house could awaken now.
+	static bool IsPetAwaken();
+	/// -1 for pets that use none.
+	static int GetPetRaceStoneID(int petID);
+	static int GetRaceNeedStoneCount(const Pet &pet);
+	/// How many untrained pets one at this level is worth, itself included.
+	static int GetPetAwakenConsumeCount(int petAwakenLv);
+};

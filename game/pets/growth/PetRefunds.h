@@ -1,0 +1,25 @@
+#pragma once
+
+#include "game/save/Records.h"
+
+struct Pet;
+
+/// What a pet gives back when it is released or begins anew. Screens first collect the items into three parallel lists,
+/// show them, undo the growth or remove the pet, and then have them granted. Part of PetData.
+class PetRefunds {
+public:
+	/// The items spent on strengthening; with IscostPara only the share that a release returns.
+	static void ResetPetReward(const Pet &pet, std::vector<int> &RewardType, std::vector<int> &RewardID,
+	                           std::vector<int> &RewardNum, bool IscostPara);
+	static void GetPetFreeReward(const Pet &pet, std::vector<int> &RewardType, std::vector<int> &RewardID,
+	                             std::vector<int> &RewardNum);
+	static void GetPetResetStrengthenLvReward(const Pet &pet, std::vector<int> &RewardType, std::vector<int> &RewardID,
+	                                          std::vector<int> &RewardNum);
+	static void GetPetResetAwakenReward(const Pet &pet, std::vector<int> &RewardType, std::vector<int> &RewardID,
+	                                    std::vector<int> &RewardNum, Records<Pet> &RewardPets);
+	static void Pet_Free_Reset_RewardDrop(const std::vector<int> &RewardType, const std::vector<int> &RewardID,
+	                                      const std::vector<int> &RewardNum, const Records<Pet> &RewardPets = {});
+
+	static void ResetPetStrengthenLv(Pet &pet);
+	static void ResetPetAwaken(Pet &pet);
+};

@@ -206,6 +206,16 @@ TextLayout LayOut(std::string_view text, const TextStyle &style, Vec2 box) {
 	return layout;
 }
 
+std::string FirstCharacters(std::string_view text, int count) {
+	size_t at = 0;
+	while (count > 0 && at < text.size()) {
+		auto tag = text[at] == '<' ? ReadTag(text, at) : std::nullopt;
+		if (!tag && text[at] != '\n') count--;
+		at = tag ? tag->end : ReadCharacter(*Fonts::Standard(), text, at).end;
+	}
+	return std::string(text.substr(0, at));
+}
+
 float MeasureWidth(std::string_view text, const TextStyle &style) {
 	const Font &font = style.font ? *style.font : *Fonts::Standard();
 	float width = 0;

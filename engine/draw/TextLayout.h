@@ -2,6 +2,7 @@
 
 #include "engine/base/Geometry.h"
 
+#include <string>
 #include <string_view>
 #include <vector>
 
@@ -57,6 +58,8 @@ struct TextLayout {
 
 /// Sets a text into a box of that size (a width of 0 never wraps).
 TextLayout LayOut(std::string_view text, const TextStyle &style, Vec2 box);
+/// The beginning of a text with so many visible characters, and the tags between them.
+std::string FirstCharacters(std::string_view text, int count);
 /// The width it would take without wrapping.
 float MeasureWidth(std::string_view text, const TextStyle &style);
 /// The height it would take when wrapped at that width.

@@ -110,19 +110,25 @@ void InputField::Hidden() {
 void InputField::DrawEnd(Painter &painter, const Matrix &place) {
 	NodeRef shown = editing && std::fmod(Clock::Real(), 1.0) < 0.6 ? node->Child("Text") : NodeRef();
 	if (auto widget = shown ? shown->Get<Text>() : Ref<Text>()) {
-		// Line breaks have no letter of their own.
-		std::u32string before = ToCodes(Substring(widget->text, 0, size_t(caret)));
-		size_t letter = size_t(caret) - size_t(std::count(before.begin(), before.end(), U'\n'));
+		// Blanks and line breaks have no letter of their own.
+		std::string before = Substring(widget->text, 0, size_t(caret));
+		size_t inked = 0, blanks = 0;
+		for (char32_t code : ToCodes(before)) {
+			bool blank = code == ' ' || code == 0x3000 || code == '\n';
+			inked += !blank;
+			blanks = blank ? blanks + 1 : 0;
+		}
 		const auto &letters = widget->Laid().letters;
 		Rect box = shown->Box();
-		float size = widget->size;
-		Vec2 pen{ToFactors(widget->align).x * box.w, -(1 - ToFactors(widget->align).y) * (box.h - size) - size * 0.85f};
-		if (letter < letters.size())
-			pen = letters[letter].place;
-		else if (!letters.empty())
-			pen = letters.back().place + Vec2{letters.back().width, 0};
+		Vec2 factors = ToFactors(widget->align);
+		Vec2 pen{factors.x * box.w, (factors.y - 1) * (box.h - widget->size) - widget->size * 0.85f};
+		if (inked > 0 && inked <= letters.size()) {
+			pen = letters[inked - 1].place;
+			pen.x += letters[inked - 1].width + MeasureWidth(Substring(before, Length(before) - blanks), widget->Style());
+		} else if (!letters.empty()) pen = letters.front().place;
 		Matrix inField = place * node->ToWorld().Inverse() * shown->ToWorld();
-		painter.Plain(inField, {box.x + pen.x, box.y + box.h + pen.y - size * 0.15f, 2, size * 1.1f}, widget->color);
+		painter.Plain(inField, {box.x + pen.x, box.y + box.h + pen.y - widget->size * 0.15f, 2, widget->size * 1.1f},
+		              widget->color);
 	}
 	Control::DrawEnd(painter, place);
 }

@@ -108,6 +108,8 @@ void Scroll::Drag(const PointerEvent &event) {
 
 void Scroll::DragEnd(const PointerEvent &) { held = false; }
 
+bool Scroll::Covers(Vec2 point) { return node->Box().Contains(point); }
+
 void Scroll::Wheel(const PointerEvent &event) {
 	float way = -event.wheel * WheelStep;
 	if (free) MoveTo(Moved() + (upright ? Vec2{0, way} : Vec2{way, 0}));

@@ -24,6 +24,8 @@ public:
 	void Drag(const PointerEvent &) override;
 	void DragEnd(const PointerEvent &) override;
 	void Wheel(const PointerEvent &) override;
+	/// Also between the entries.
+	bool Covers(Vec2 point) override;
 
 private:
 	/// How much of the content does not fit, and how far it is moved from its left and upper end.

@@ -15,10 +15,6 @@ protected:
 	}
 };
 
-std::ostream &operator<<(std::ostream &out, const Rect &r) {
-	return out << r.x << " " << r.y << " " << r.w << " " << r.h;
-}
-
 TEST_F(ArrangementTest, PlacesAreGivenByEdgesMiddleOrParts) {
 	NodeRef panel = Open(R"(<panel>
 		<node name="corner" left="10" top="20" width="100" height="50"/>

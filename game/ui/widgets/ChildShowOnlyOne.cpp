@@ -1,0 +1,3 @@
+#include "game/ui/widgets/ChildShowOnlyOne.h"
+
+COMPONENT_NAME(ChildShowOnlyOne)

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "engine/scene/Node.h"
+
+#include <string_view>
+
+/// Shows one child at a time.
+class ChildShowOnlyOne : public Component {
+public:
+	void ShowOnlyOne(std::string_view name) {
+		for (const NodeRef &child : node->Children()) child->Show(child->name == name);
+	}
+};

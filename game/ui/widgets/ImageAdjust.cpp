@@ -1,0 +1,3 @@
+#include "game/ui/widgets/ImageAdjust.h"
+
+COMPONENT_NAME(ImageAdjust)

@@ -1,0 +1,9 @@
+#pragma once
+
+#include "engine/scene/Node.h"
+
+/// Puts a badge at the upper right corner of what it belongs to.
+class ImageAdjust : public Component {
+public:
+	void Align() { node->SetLocalPos(node->Size() / 2 - Vec2{20, 20}); }
+};

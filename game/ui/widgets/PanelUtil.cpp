@@ -1,0 +1,50 @@
+#include "game/ui/widgets/PanelUtil.h"
+
+#include "engine/base/Report.h"
+#include "engine/base/Texts.h"
+
+NodeRef PanelUtil::CloneObj(NodeRef obj, NodeRef Parent) {
+	NodeRef clone = obj->Clone(Parent);
+	clone->scale = {1, 1, 1};
+	clone->Show(true);
+	return clone;
+}
+
+void PanelUtil::SetButtonText(NodeRef BtnTrans, std::string_view ChildName, std::string Desc) {
+	if (NodeRef child = BtnTrans->Child(ChildName)) child->Find<Text>("")->text = std::move(Desc);
+	else ReportError("子节点" + std::string(ChildName) + "不存在");
+}
+
+Vec3 PanelUtil::Vector3Parse(std::string_view str) {
+	const char *separator = str.find(',') != std::string_view::npos ? "," : "_";
+	if (str.find(*separator) == std::string_view::npos) return {};
+	std::string plain = Replace(Replace(std::string(str), "(", " "), ")", " ");
+	std::vector<std::string> numbers = Split(plain, separator);
+	numbers.resize(3);
+	return {ToFloat(numbers[0]), ToFloat(numbers[1]), ToFloat(numbers[2])};
+}
+
+Vec2 PanelUtil::Vector2Parse(std::string_view str) { return Vector3Parse(str); }
+
+void PanelUtil::SetTextWithEllipsis(Ref<Text> textComponent, std::string value) {
+	TextStyle style = textComponent->Style();
+	Vec2 box = textComponent->node->Size();
+	int all = LayOut(value, style, box).visible;
+	// Panels let texts run over the bottom of their boxes, but here the box counts.
+	style.cutBottom = true;
+	int visible = LayOut(value, style, box).visible;
+	if (visible < all) value = FirstCharacters(value, std::max(0, visible - 3)) + "…";
+	textComponent->text = std::move(value);
+}
+
+void PanelUtil::SetTextWithEllipsis_OneLine(Ref<Text> textComponent, std::string text) {
+	TextStyle style = textComponent->Style();
+	float width = textComponent->node->Size().x;
+	if (width <= MeasureWidth(text, style)) {
+		float room = width - MeasureWidth("...", style);
+		int count = LayOut(text, style, {}).visible - 1;
+		while (count > 1 && room <= MeasureWidth(FirstCharacters(text, count), style)) count--;
+		text = FirstCharacters(text, std::max(1, count)) + "...";
+	}
+	textComponent->text = std::move(text);
+}

@@ -10,6 +10,7 @@ double Game(); ///< scaled seconds since the start; stands still at scale 0
 double Real(); ///< seconds since the start
 float Step();  ///< scaled length of this frame
 float RealStep();
+constexpr float FixedStep = 0.02f; ///< seconds of game time between two fixed steps
 int64_t Frame(); ///< number of this frame
 
 float Scale();

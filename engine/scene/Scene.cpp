@@ -8,7 +8,6 @@
 
 namespace {
 
-constexpr double FixedStep = 0.02; ///< seconds of game time
 constexpr int MostPasses = 4;      ///< of measuring and arranging in one frame
 constexpr int MostFixedSteps = 10; ///< in one frame; a longer pause is skipped
 
@@ -104,9 +103,9 @@ void Scene::FirstFrames() {
 
 void Scene::FixedFrames() {
 	State &state = Now();
-	state.fixedTime = std::min(state.fixedTime + Clock::Step(), MostFixedSteps * FixedStep);
-	while (state.fixedTime >= FixedStep) {
-		state.fixedTime -= FixedStep;
+	state.fixedTime = std::min(state.fixedTime + Clock::Step(), double(MostFixedSteps) * Clock::FixedStep);
+	while (state.fixedTime >= Clock::FixedStep) {
+		state.fixedTime -= Clock::FixedStep;
 		FirstFrames();
 		Tell<&Component::FixedFrame>(state.lists[EachFixedFrame], "in a fixed step");
 	}

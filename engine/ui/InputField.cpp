@@ -124,8 +124,10 @@ void InputField::DrawEnd(Painter &painter, const Matrix &place) {
 		Vec2 pen{factors.x * box.w, (factors.y - 1) * (box.h - widget->size) - widget->size * 0.85f};
 		if (inked > 0 && inked <= letters.size()) {
 			pen = letters[inked - 1].place;
-			pen.x += letters[inked - 1].width + MeasureWidth(Substring(before, Length(before) - blanks), widget->Style());
-		} else if (!letters.empty()) pen = letters.front().place;
+			pen.x +=
+			    letters[inked - 1].width + MeasureWidth(Substring(before, Length(before) - blanks), widget->Style());
+		} else if (!letters.empty())
+			pen = letters.front().place;
 		Matrix inField = place * node->ToWorld().Inverse() * shown->ToWorld();
 		painter.Plain(inField, {box.x + pen.x, box.y + box.h + pen.y - widget->size * 0.15f, 2, widget->size * 1.1f},
 		              widget->color);

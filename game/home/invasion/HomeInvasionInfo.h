@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/save/Records.h"
 #include "game/units/Pet.h"
 
 /// A skill of the home invasion.

@@ -11,8 +11,10 @@ NodeRef PanelUtil::CloneObj(NodeRef obj, NodeRef Parent) {
 }
 
 void PanelUtil::SetButtonText(NodeRef BtnTrans, std::string_view ChildName, std::string Desc) {
-	if (NodeRef child = BtnTrans->Child(ChildName)) child->Find<Text>("")->text = std::move(Desc);
-	else ReportError("子节点" + std::string(ChildName) + "不存在");
+	if (NodeRef child = BtnTrans->Child(ChildName))
+		child->Find<Text>("")->text = std::move(Desc);
+	else
+		ReportError("子节点" + std::string(ChildName) + "不存在");
 }
 
 Vec3 PanelUtil::Vector3Parse(std::string_view str) {

@@ -1,5 +1,6 @@
 #include "game/ui/widgets/SlidingScreen.h"
 
+#include "engine/scene/Node.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Input.h"
 #include "game/login/channels/Channels.h"
@@ -32,10 +33,14 @@ void SlidingScreen::Frame() {
 void SlidingScreen::Judge(Vec2 place) {
 	float dx = touchFirst.x - place.x, dy = touchFirst.y - place.y, D = SlidingDistance;
 	slideVector next = nullVector;
-	if (dy + D < dx && dy > -dx - D) next = left;
-	else if (dx + D < dy && dy < -dx - D) next = right;
-	else if (dy > dx + D && dy > D - dx) next = up;
-	else if (dy + D < dx && dy < -dx - D) next = down;
+	if (dy + D < dx && dy > -dx - D)
+		next = left;
+	else if (dx + D < dy && dy < -dx - D)
+		next = right;
+	else if (dy > dx + D && dy > D - dx)
+		next = up;
+	else if (dy + D < dx && dy < -dx - D)
+		next = down;
 
 	if (next == left && currentVector == left) {
 		if (asked || touchFirst.x < Canvas::ScreenSize().x - EdgeWidth) return;

@@ -17,7 +17,8 @@ namespace {
 class PanelWidgetsTest : public ScreenTest {};
 
 TEST_F(PanelWidgetsTest, AListIsEmptiedAndFilledInOneFrame) {
-	NodeRef list = Open(R"(<panel><node name="Item" hidden="true" scale="0.5"/><node/><node name="2_1"/><node name="2_2"/><node name="Title"/></panel>)");
+	NodeRef list = Open(
+	    R"(<panel><node name="Item" hidden="true" scale="0.5"/><node/><node name="2_1"/><node name="2_2"/><node name="Title"/></panel>)");
 	DeleteNoUsePanel::DeleteChild2(list, "Item");
 	EXPECT_FALSE(list->Child("2_1"));
 	NodeRef item = PanelUtil::CloneObj(list->Child("Item"), list);
@@ -43,7 +44,8 @@ TEST_F(PanelWidgetsTest, PointsAreReadAsTablesGiveThem) {
 }
 
 TEST_F(PanelWidgetsTest, LongTextsEndInDots) {
-	NodeRef panel = Open(R"(<panel><text name="two" width="100" height="60" size="20"/><text name="line" width="100" size="20"/></panel>)");
+	NodeRef panel = Open(
+	    R"(<panel><text name="two" width="100" height="60" size="20"/><text name="line" width="100" size="20"/></panel>)");
 	auto two = panel->Find<Text>("two"), line = panel->Find<Text>("line");
 	PanelUtil::SetTextWithEllipsis(two, "一二三四五六七八九十");
 	EXPECT_EQ(two->text, "一二三四五六七八九十");
@@ -63,7 +65,8 @@ TEST_F(PanelWidgetsTest, LongTextsEndInDots) {
 }
 
 TEST_F(PanelWidgetsTest, PagesSnapAndTurn) {
-	NodeRef panel = Open(R"(<panel><frame width="400" height="300"><scroll name="Pages" style="row" gap="0"><NowScrollItemTips/>
+	NodeRef panel =
+	    Open(R"(<panel><frame width="400" height="300"><scroll name="Pages" style="row" gap="0"><NowScrollItemTips/>
 		<node name="0" width="400"/><node width="400"/><node width="400"/><node width="400"/><node width="400"/>
 	</scroll></frame></panel>)");
 	auto pages = panel->Find<NowScrollItemTips>("Pages");
@@ -112,7 +115,8 @@ TEST_F(PanelWidgetsTest, ABarFillsInItsTime) {
 }
 
 TEST_F(PanelWidgetsTest, ChildrenTakeTurnsAndTextsSpread) {
-	NodeRef panel = Open(R"(<panel><node name="turns"><ChildTakeTurnsShow/><node name="0"/><node name="1"/><node name="2"/></node>
+	NodeRef panel =
+	    Open(R"(<panel><node name="turns"><ChildTakeTurnsShow/><node name="0"/><node name="1"/><node name="2"/></node>
 		<text name="t"><TextSpacing SpacingSize="5"/>木头</text></panel>)");
 	std::string seen;
 	for (int i = 0; i < 21; i++) {

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+
+#include <functional>
+
+/// Lets a short message rise to the place that its number, the node's name, gives it. "1" is the topmost; when it has
+/// been read, the event is told, and whoever is numbered "0" then goes.
+class SuspensionMove : public Component {
+public:
+	int MaxY = 250, Speed = 300; ///< units, units a second
+	int WaitTime = 2;            ///< seconds to read it
+	FIELDS(MaxY, Speed, WaitTime)
+	std::function<void()> SuspensionMoveEvent;
+
+	void Init(std::function<void()> callback) { SuspensionMoveEvent = std::move(callback); }
+	/// The height at which it rests.
+	float GetDestinationY() const;
+
+	void FixedFrame() override;
+
+private:
+	double WaitST = 0; ///< when it first arrived
+};

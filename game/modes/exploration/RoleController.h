@@ -1,0 +1,18 @@
+#pragma once
+
+#include "engine/base/Global.h"
+#include "engine/scene/Node.h"
+
+namespace NewMap_2 {
+
+/// The hero on the exploration map.
+class RoleController : public Component {
+public:
+	static inline Global<Ref<RoleController>> Me;
+	void Created() override { Me = this; }
+
+	/// Where he stands on the map's picture.
+	Vec2 GetDownLocalPosition() const { return node->LocalPos(); }
+};
+
+}

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+
+/// Two fingers make what surrounds its node larger or smaller, up to 8 times.
+class ImageZoom : public Component {
+public:
+	void Frame() override;
+
+private:
+	float lastDistance = 0; ///< pixels between the fingers
+	bool isTwoTouch = false;
+};

@@ -8,4 +8,8 @@ class HomePanel : public Panel {
 public:
 	static inline Global<Ref<HomePanel>> Me;
 	bool IsOpenRoundModule = false; ///< a round-based fight goes on there
+
+	/// What stands on the map now, and its widgets anew.
+	void SetWidgetIDList() {}
+	void InitWidgetList() {}
 };

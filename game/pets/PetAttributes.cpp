@@ -168,6 +168,8 @@ float PetAttributes::GetStrengthenPropAddAttrib(const Pet &pet, int AttribID, in
 	return added;
 }
 
+namespace {
+
 /// What the things that the player owns add to one attribute of a pet.
 struct Possessions {
 	float shown, flat, share;
@@ -181,6 +183,8 @@ struct Possessions {
 		share = CommonEffectModule::GetAllEffectAddPara(1, ForPets, id);
 	}
 };
+
+}
 
 /// The flags of the museum and, if asked for, the buffs of the day come on top of everything.
 static float WithFlagsAndBuffs(float value, int id, bool IsAddDailyBuff) {

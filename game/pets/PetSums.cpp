@@ -93,6 +93,8 @@ float PetSums::GetPetFightAttrib(Pet &pet, int AttribID) {
 	return PetData::GetFightBaseAttrib(pet, AttribID, true) + GetAssistFightingAttrib(AttribID);
 }
 
+namespace {
+
 /// A pet as it would be with other growth; gives its attributes.
 struct Preview {
 	Pet &pet;
@@ -104,6 +106,9 @@ struct Preview {
 		return PetData::GetNextLvFightBaseAttrib(pet, level, star, growth, awaken, id, true);
 	}
 };
+
+}
+
 static Preview NextLevel(Pet &p) { return {.pet = p, .level = p.StarStrengthenLV + 1}; }
 static Preview NextStar(Pet &p) { return {.pet = p, .star = p.StarLv + 1}; }
 static Preview NextAwakening(Pet &p) { return {.pet = p, .awaken = p.awakenLv + 1}; }

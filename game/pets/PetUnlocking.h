@@ -2,11 +2,16 @@
 
 #include "game/config/CSVRecord.h"
 
-/// The conditions under which pets, snares and places open. Part of PetData.
+/// The conditions under which pets, snares and places open; the table of pets lists them. Part of PetData.
 class PetUnlocking {
 public:
-	static bool UnLockConditionIsFinish(int type, float para1, float para2, float para3);
+	static bool UnLockConditionIsFinish(int type, float para1, float para2, float para3 = 0);
 	/// All conditions of a row; none at all is open.
-	static bool UnLockConditionIsFinish(CSV::Ints type, CSV::Floats para1, CSV::Floats para2, CSV::Floats para3);
-	static bool UnLockConditionIsFinish(CSV::Ints type, CSV::Ints para1, CSV::Ints para2, CSV::Ints para3);
+	template<class Para1, class Para2, class Para3>
+	static bool UnLockConditionIsFinish(CSV::Ints type, CSV::List<Para1> para1, CSV::List<Para2> para2,
+	                                    CSV::List<Para3> para3) {
+		for (int i = 0; i < type.size(); i++)
+			if (!UnLockConditionIsFinish(type[i], float(para1[i]), float(para2[i]))) return false;
+		return true;
+	}
 };

@@ -30,4 +30,6 @@ public:
 	static void MonsterReLive();
 	/// Bosses that the player made stronger take over their herds.
 	static void StrengthenBoss();
+	/// 0 in spring to 3 in winter, in whichever world the player is.
+	static int SeasonIndex();
 };

@@ -13,6 +13,8 @@ using enum PetProjectionType;
 
 static constexpr int Places = 5;
 
+namespace {
+
 /// The two kinds of outings: the line-up, and the record and number that say in which place a pet travels.
 struct Outing {
 	PetProjectionType type;
@@ -43,6 +45,9 @@ struct Outing {
 		}
 	}
 };
+
+}
+
 static constexpr Outing Out{外出布阵, &Pet::petStateData, 1}, NewMap{新副本, &Pet::petStateData2, 2};
 
 /// Calls for each place of the outing and each pet of the pet house that travels there.

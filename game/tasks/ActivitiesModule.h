@@ -1,0 +1,8 @@
+#pragma once
+
+/// The calendar of festivals.
+class ActivitiesModule {
+public:
+	/// The festival that is on, a row of holiday_def; 0 for none.
+	static int GetHappenHolidy() { return 0; }
+};

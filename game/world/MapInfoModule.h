@@ -1,0 +1,10 @@
+#pragma once
+
+class MapWidgetNature;
+
+/// What stands on the maps.
+class MapInfoModule {
+public:
+	/// The state of a widget of the map that is shown; null when it has none.
+	static MapWidgetNature *GetMapWidgetNature(int wightID) { return nullptr; }
+};

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "engine/base/Global.h"
+#include "engine/ui/Panel.h"
+
+/// The map of a scene.
+class SceneMapPanel : public Panel {
+public:
+	static inline Global<Ref<SceneMapPanel>> Me;
+
+	/// What stands on the map now, and its widgets anew.
+	void SetWidgetIDList() {}
+	void InitWidgetList() {}
+};

@@ -52,10 +52,13 @@ void PictureList::Add(std::string_view text, const std::function<void(int, const
 	plain.Read("*", error);
 	begin(plain);
 
-	int number = 0;
-	for (const std::string &whole : Split(text, "\n")) {
-		number++;
-		std::string_view line = Trim(whole);
+	auto lines = Split(text, "\n");
+	for (size_t i = 0; i < lines.size(); i++) {
+		int number = int(i) + 1;
+		// A long picture goes on in lines that begin with a plus.
+		std::string whole(Trim(lines[i]));
+		while (i + 1 < lines.size() && Trim(lines[i + 1]).starts_with("+ ")) whole += " " + std::string(Trim(lines[++i]));
+		std::string_view line = whole;
 		if (line.empty() || line[0] == '#') continue;
 		if (line[0] == '[') {
 			Composition group;

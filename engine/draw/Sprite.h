@@ -18,6 +18,8 @@ struct Sprite {
 	Edges outside;           ///< what reaches over the box it is drawn in, such as a shadow, in units
 	float pixelsPerUnit = 1; ///< pictures are packed finer than the canvas shows them
 
+	/// The last part of the path. Screens that show a row of frames find the next one by it.
+	std::string_view OwnName() const { return std::string_view(name).substr(name.rfind('/') + 1); }
 	/// In canvas units, without what reaches outside.
 	Vec2 Size() const {
 		return {texture->Width() / pixelsPerUnit - outside.left - outside.right,

@@ -25,6 +25,7 @@ struct SystemGrowsData;
 struct TalismanSystem;
 struct TechnologySystem;
 struct TodayActivityRecord;
+class EquipManager;
 class MainTaskInfo;
 class RankRecord;
 class Salvage;
@@ -66,7 +67,9 @@ public:
 	Json noviceBenefit, shopData, springFestivalData, newLimitStoreData;
 	Json IslandEliminateData, LavaRelicManager;
 	std::vector<int> receiveLocalMailList; ///< mails that came with the game, received in this slot
-	Json islandsPlunder, OrderRecords, EquipManager, newRecommendModule;
+	Json islandsPlunder, OrderRecords;
+	Shared<::EquipManager> EquipManager;
+	Json newRecommendModule;
 	Shared<RankRecord> rankRecord;
 	Json IslandAssassin, ChapterIIOptimizationData, DailyBuffModule, Inheritance, EntryWarehouse, ArcaneWeaponWarehouse;
 	RemakeMap::MapManager MapManager;

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "game/items/PropInfo.h"
 #include "game/units/Pet.h"
+#include "game/units/hero/EquipManager.h"
 
 /// The screen of the map in which the hero is; 0 until the first journey.
 enum class PlayerState {
@@ -18,7 +18,7 @@ enum class PlayerState {
 /// Where the hero is and where he goes.
 struct HeroMoveState {
 	PlayerState state{};
-	int MapID = 1000;                   ///< 100000 to 109999 are survival maps
+	int MapID = 1000;
 	std::string IntoMapTime = "0";      ///< world second
 	std::string Position_x, Position_y; ///< on the map, decimal numbers
 	bool IsMoving = false;
@@ -28,6 +28,13 @@ struct HeroMoveState {
 	int EventID = 0;                         ///< the event at which the hero stands
 	bool IsArrive = false;
 	int OldMapID = 0;
+
+	/// Survival maps have tables and equipment of their own.
+	static bool IsSurvivalMap(int map) { return map >= 100000 && map <= 109999; }
+	bool OnSurvivalMap() const { return IsSurvivalMap(MapID); }
+	static constexpr int LavaMap = 100002; ///< the exploration map on which heat kills outside the safe zone
+	/// The base: there the temperature indoors counts, and rain does not.
+	static bool IsHome(int map) { return map == 1000 || map == 101; }
 
 	SAVED(state, MapID, IntoMapTime, (Position_x, EmptyIsNull), (Position_y, EmptyIsNull), IsMoving,
 	      IsDetectionMoveEvent_1, IsDetectionMoveEvent_2, IsDetectionMoveEvent_3, DestinationID, StartPlaceID, EventID,
@@ -85,8 +92,8 @@ struct UsePropData {
 /// Something eaten that changes an attribute for a while.
 struct PropAmplificationData {
 	int PropType = 0, PropID = 0, PropNum = 0;
-	int GetSecondTime = 0; ///< game time in seconds
-	int MapID = 0;         ///< survival map on which it was eaten
+	int64_t GetSecondTime = 0; ///< game time in seconds
+	int MapID = 0;             ///< survival map on which it was eaten
 
 	SAVED(PropType, PropID, PropNum, GetSecondTime, MapID)
 };
@@ -122,16 +129,20 @@ struct HeroInfo {
 	/// Placements and what is left of the hit points, by line-up type; and the placements of modes that have several.
 	OrderedMap<std::string, std::string> ProjectionDataDic, ProjectionHpDataDic, otherProjectionDataDic;
 
+	/// What he wears where he is.
+	static EquipSet &EquipArray() { return EquipManager::Me().GetEquipArray(); }
+	static bool Wears(int equipType, int id) { return EquipArray()[equipType - 1].ID == id; }
+	bool IsSafeFromLava() const { return IsInSaftZone || Wears(2, 21001); }
 	/// Equipment as older saves hold it.
-	std::array<PropInfo, 7> equipArray;
-	OrderedMap<std::string, PropInfo> EquipArray_Backup;
+	EquipSet equipArray;
+	RecordMap<PropInfo> EquipArray_Backup;
 
 	std::string ChangeRoleTime = "0"; ///< game time in seconds
 	int ChangeRoleDay = 0, EatRedHeartDay = 0, EatGreenHeartDay = 0, EatBlowHeartDay = 0;
 	std::string lastOfflineTime; ///< game time in seconds when the game was last left
 	bool showOfflineTime = false;
 	bool IsCanSceneMapFight = true;
-	bool IsInSaftZone = false;
+	bool IsInSaftZone = false; ///< stands in the safe zone of the lava map
 	bool IsBuyLimitShop = false;
 
 	SAVED(nickName, IsCanSceneMapFight, ChangeRoleDay, ChangeRoleTime, EatRedHeartDay, EatGreenHeartDay,

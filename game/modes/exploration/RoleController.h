@@ -2,6 +2,7 @@
 
 #include "engine/base/Global.h"
 #include "engine/scene/Node.h"
+#include "game/modes/exploration/OutMapBuffManager.h"
 
 namespace NewMap_2 {
 
@@ -13,6 +14,8 @@ public:
 
 	/// Where he stands on the map's picture.
 	Vec2 GetDownLocalPosition() const { return node->LocalPos(); }
+
+	OutMapBuffManager outMapBuffManager;
 };
 
-}
+} // namespace NewMap_2

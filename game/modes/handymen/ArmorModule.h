@@ -5,4 +5,6 @@ class ArmorModule {
 public:
 	/// The suit's bonus of a kind: 1 hours off its repair, 2 hours off the wait after a lost fight.
 	static int GetSuitEffect(int type) { return 0; }
+	/// What the suit adds to a hero's attribute.
+	static int GetArmorHeroAttrib(int AttribID) { return 0; }
 };

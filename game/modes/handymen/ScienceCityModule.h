@@ -3,6 +3,8 @@
 /// The projects of the science city.
 class ScienceCityModule {
 public:
+	/// What all research adds to something; type 1 are the hero's attributes.
+	static float GetResearchGrowth(int type, int ID) { return 0; }
 	/// Minutes that a step of a project takes.
 	static float GetResearchTime(int ProjectID, int TaskID, int TaskLv) { return 0; }
 	/// Minutes that the project's own advance takes.

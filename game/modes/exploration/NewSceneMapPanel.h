@@ -1,0 +1,14 @@
+#pragma once
+
+#include "engine/base/Global.h"
+#include "engine/ui/Panel.h"
+
+namespace NewMap_2 {
+
+/// The exploration map, while it is on the screen.
+class NewSceneMapPanel : public Panel {
+public:
+	static inline Global<Ref<NewSceneMapPanel>> Me;
+};
+
+} // namespace NewMap_2

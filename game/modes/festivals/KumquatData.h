@@ -1,0 +1,12 @@
+#pragma once
+
+namespace SpringFestival {
+
+/// The kumquat tree of the spring festival.
+class KumquatData {
+public:
+	/// What the fruit that were eaten add to a hero's attribute.
+	static int AttribAdd(int AttribID) { return 0; }
+};
+
+} // namespace SpringFestival

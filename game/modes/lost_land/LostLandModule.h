@@ -1,0 +1,10 @@
+#pragma once
+
+/// The rules of the Lost Land.
+class LostLandModule {
+public:
+	/// What the altars of the present map add to a hero's attribute.
+	static float GetAltarAdd(int AttribID) { return 0; }
+	/// Whether artifacts can carry a share of that out of the Lost Land.
+	static bool ArtifactIsCanEffect(int AttribID) { return false; }
+};

@@ -1,0 +1,195 @@
+#include "game/units/hero/HeroBonuses.h"
+
+#include "engine/base/Texts.h"
+#include "engine/scene/Clock.h"
+#include "game/app/Util.h"
+#include "game/home/strengthen/StrengthenMoudle.h"
+#include "game/items/PropModule.h"
+#include "game/save/FileSaveData.h"
+#include "game/save/PlayerData.h"
+#include "game/shop/AdvertisementInfo.h"
+#include "game/shop/FileShopInfo.h"
+#include "game/units/HeroInfo.h"
+#include "tables/advertisement_attribute_up_drop.h"
+#include "tables/role_attribute_def.h"
+#include "tables/role_def.h"
+#include "tables/system_mall_home_decorate_def.h"
+#include "tables/system_mall_home_skin_def.h"
+#include "tables/system_mall_role_headframe_def.h"
+#include "tables/system_mall_role_skin_def.h"
+#include "tables/system_mall_talent_def.h"
+
+/// All that a row of goods adds to an attribute.
+template<class Goods> static float SumOfRow(const Goods &row, int AttribID) {
+	auto ids = row.change_attribute_id(), values = row.change_attribute_value();
+	float sum = 0;
+	for (int i = 0; i < ids.size(); i++)
+		if (ids[i] == AttribID) sum += float(values[i]);
+	return sum;
+}
+
+/// The last entry of a row for an attribute.
+template<class Goods> static float LastOfRow(const Goods &row, int AttribID) {
+	auto ids = row.change_attribute_id();
+	for (int i = ids.size() - 1; i >= 0; i--)
+		if (ids[i] == AttribID) return float(row.change_attribute_value()[i]);
+	return 0;
+}
+
+template<class Goods>
+static float SumOfList(const std::vector<int> &list, int AttribID, float (*ofRow)(const Goods &, int)) {
+	float sum = 0;
+	for (int id : list)
+		if (const Goods *row = Goods::Find(id)) sum += ofRow(*row, AttribID);
+	return sum;
+}
+
+/// What looks of one kind add. Those of the account are taken out of this game's list, so that none counts twice.
+template<class Goods>
+static float SumOfLooks(std::vector<int> GameProperty::*account, std::vector<int> FileShopInfo::*game, int AttribID,
+                        float (*ofRow)(const Goods &, int)) {
+	const std::vector<int> &everywhere = FileSaveData::Me->GProperty.*account;
+	std::vector<int> &here = (*PlayerData::Me->ThisFileShopInfo).*game;
+	std::erase_if(here, [&](int id) { return Util::ArrayContain(everywhere, id); });
+	return SumOfList(everywhere, AttribID, ofRow) + SumOfList(here, AttribID, ofRow);
+}
+
+float HeroBonuses::GetAchievementReward(int AttribID) {
+	auto *reward = PlayerData::GetHero()->AchievementAddAttrib.Find(AsText(AttribID));
+	return reward ? ToFloat(*reward) : 0;
+}
+
+float HeroBonuses::GetShopTalentEffect(int AttribID) {
+	return SumOfList(FileSaveData::Me->GProperty.TalentList, AttribID, SumOfRow<CSV::system_mall_talent_def>);
+}
+
+float HeroBonuses::GetNowFileShopTalentEffect(int AttribID) {
+	return SumOfList(PlayerData::Me->ThisFileShopInfo->TalentList, AttribID, SumOfRow<CSV::system_mall_talent_def>);
+}
+
+float HeroBonuses::GetHeroSkinEffect(int AttribID) {
+	return SumOfLooks(&GameProperty::SkinList, &FileShopInfo::SkinList, AttribID,
+	                  LastOfRow<CSV::system_mall_role_skin_def>);
+}
+
+float HeroBonuses::GetHeroSkinEffect2(int AttribID) {
+	return SumOfLooks(&GameProperty::SkinList, &FileShopInfo::SkinList, AttribID,
+	                  SumOfRow<CSV::system_mall_role_skin_def>);
+}
+
+float HeroBonuses::GetHeroHeadFrameIEffect(int AttribID) {
+	return SumOfLooks(&GameProperty::HeadframeList, &FileShopInfo::HeadframeList, AttribID,
+	                  LastOfRow<CSV::system_mall_role_headframe_def>);
+}
+
+float HeroBonuses::GetHeroHeadFrameIEffect2(int AttribID) {
+	return SumOfLooks(&GameProperty::HeadframeList, &FileShopInfo::HeadframeList, AttribID,
+	                  SumOfRow<CSV::system_mall_role_headframe_def>);
+}
+
+float HeroBonuses::GetHomeSkinIEffect(int AttribID) {
+	return SumOfLooks(&GameProperty::HomeSkinList, &FileShopInfo::HomeSkinList, AttribID,
+	                  SumOfRow<CSV::system_mall_home_skin_def>);
+}
+
+float HeroBonuses::GetHomeDecorateEffect(int AttribID) {
+	return SumOfLooks(&GameProperty::HomeDecorateList, &FileShopInfo::HomeDecorateList, AttribID,
+	                  SumOfRow<CSV::system_mall_home_decorate_def>);
+}
+
+/// What a level adds to an attribute by the three columns of growth. Level 0 adds nothing.
+static float Growth(int Lv, int AttribID, CSV::Ints ids, CSV::Floats square, CSV::Floats linear, CSV::Floats constant) {
+	if (Lv <= 0) return 0;
+	for (int i = 0; i < ids.size(); i++)
+		if (ids[i] == AttribID) return float(Lv) * float(Lv) * square[i] + linear[i] * float(Lv) + constant[i];
+	return 0;
+}
+
+static const CSV::role_def *Role() { return CSV::role_def::Find(PlayerData::GetHero()->ID); }
+
+float HeroBonuses::GetStrengthenAttrib(int AttribID) {
+	auto *role = Role();
+	return role ? Growth(PlayerData::GetHero()->StrengthenLv, AttribID, role->strengthen_attribute_id(),
+	                     role->strengthen_attribute_base_value1(), role->strengthen_attribute_base_value2(),
+	                     role->strengthen_attribute_base_value3())
+	            : 0;
+}
+
+float HeroBonuses::GetAdvanceAttrib(int AttribID) {
+	auto *role = Role();
+	return role ? Growth(PlayerData::GetHero()->AdvancedLv, AttribID, role->strengthen_attribute_id(),
+	                     role->strengthen_attribute_grade_value1(), role->strengthen_attribute_grade_value2(),
+	                     role->strengthen_attribute_grade_value3())
+	            : 0;
+}
+
+float HeroBonuses::GetHomeStrengthenAttrib(int AttribID) {
+	auto *role = Role();
+	return role ? Growth(StrengthenMoudle::GetStrengthenAttrib(3, 1)->StrengthenLv, AttribID,
+	                     role->home_strengthen_attribute_id(), role->home_strengthen_attribute_base_value1(),
+	                     role->home_strengthen_attribute_base_value2(), role->home_strengthen_attribute_base_value3())
+	            : 0;
+}
+
+float HeroBonuses::GetHomeAdvanceAttrib(int AttribID) {
+	auto *role = Role();
+	return role ? Growth(StrengthenMoudle::GetStrengthenAttrib(3, 1)->AdvancedLv, AttribID,
+	                     role->home_strengthen_attribute_id(), role->home_strengthen_attribute_grade_value1(),
+	                     role->home_strengthen_attribute_grade_value2(), role->home_strengthen_attribute_grade_value3())
+	            : 0;
+}
+
+float HeroBonuses::GetAdAttrib(int AttribID) {
+	float sum = 0;
+	for (const auto &row : CSV::advertisement_attribute_up_drop::ms_table) {
+		auto reward = row.attribute_reward_1();
+		if (row.id() <= PlayerData::Me->ThisAdvertisementInfo->AttribAdTimes && reward.size() > 1 && reward[0] != 0 &&
+		    reward[0] == AttribID)
+			sum += float(reward[1]);
+	}
+	return sum;
+}
+
+float HeroBonuses::GetHeroEquipAttrib(int AttribID) {
+	if (Util::ArrayContain(Util::noCommonEffectModuleAdditionMapList, PlayerData::GetHero()->MoveState.MapID))
+		return GetCacheHeroEquipAttribute(AttribID);
+	float sum = 0;
+	for (const PropInfo &piece : HeroInfo::EquipArray())
+		if (piece.ID != 0 && piece.Durable > 0) sum += PropModule::GetEquipAttrib(piece.ID, AttribID);
+	return sum;
+}
+
+/// The sums of what is worn on an exploration map.
+struct HeroEquipAttributes {
+	std::array<int, 7> worn{};
+	double updateTime = 0;
+	OrderedMap<int, float> sums;
+};
+static Global<HeroEquipAttributes> heroEquipAttributeCacheDic;
+
+static std::array<int, 7> Worn() {
+	std::array<int, 7> ids;
+	std::transform(HeroInfo::EquipArray().begin(), HeroInfo::EquipArray().end(), ids.begin(),
+	               [](const PropInfo &piece) { return piece.ID; });
+	return ids;
+}
+
+float HeroBonuses::GetCacheHeroEquipAttribute(int attributeID) {
+	HeroEquipAttributes &cache = heroEquipAttributeCacheDic;
+	if (cache.sums.empty() || Clock::Real() - cache.updateTime > 10 || cache.worn != Worn())
+		UpdateCacheHeroEquipAttribute();
+	float *sum = cache.sums.Find(attributeID);
+	return sum ? *sum : 0;
+}
+
+void HeroBonuses::UpdateCacheHeroEquipAttribute() {
+	if (!Util::ArrayContain(Util::noCommonEffectModuleAdditionMapList, PlayerData::GetHero()->MoveState.MapID)) return;
+	HeroEquipAttributes &cache = heroEquipAttributeCacheDic;
+	cache = {Worn(), Clock::Real(), {}};
+	for (const auto &attribute : CSV::role_attribute_def::ms_table) {
+		float sum = 0;
+		for (int id : cache.worn)
+			if (id != 0) sum += PropModule::GetEquipAttrib(id, attribute.id());
+		cache.sums[attribute.id()] = sum;
+	}
+}

@@ -10,4 +10,7 @@ public:
 		return std::make_shared<PropInfo>(PropInfo{.ID = id, .Type = type, .Num = num});
 	}
 	static std::string GetPropName(int type, int ID) { return ""; }
+
+	/// What a piece of equipment does for an attribute.
+	static float GetEquipAttrib(int EquipID, int AttribID);
 };

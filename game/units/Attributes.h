@@ -6,9 +6,10 @@
 /// defences together.
 namespace Attributes {
 
-inline constexpr int Hp = 1, FirstAttack = 4, LastAttack = 8, FirstDefence = 9, LastDefence = 13, AttackSpeed = 14,
-                     MoveSpeed = 29, HomeAttack = 34, HomeVision = 35, GroupVision = 37, AllAttacks = 100,
-                     AllDefences = 101;
+inline constexpr int Hp = 1, Vigour = 2, Food = 3, FirstAttack = 4, LastAttack = 8, FirstDefence = 9, LastDefence = 13,
+                     AttackSpeed = 14, MoveSpeed = 29, RainResistance = 30, TemperatureResistance = 31,
+                     InnerInjury = 32, OuterInjury = 33, HomeAttack = 34, HomeVision = 35, PetHouse = 36,
+                     GroupVision = 37, AllAttacks = 100, AllDefences = 101;
 
 constexpr bool IsAttack(int id) { return id >= FirstAttack && id <= LastAttack; }
 constexpr bool IsDefence(int id) { return id >= FirstDefence && id <= LastDefence; }

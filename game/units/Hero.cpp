@@ -72,8 +72,10 @@ PropInfo *Hero::FindEquipByID(int EquipID) {
 void Hero::SaveOtherPetProjectionData(PetProjectionType type, const std::vector<std::string> &keyParas) {
 	HeroInfo &hero = *PlayerData::GetHero();
 	std::string key = Join(keyParas, "_");
-	if (auto *place = hero.ProjectionDataDic.Find(AsText(int(type)))) hero.otherProjectionDataDic[key] = *place;
-	else hero.otherProjectionDataDic.Erase(key);
+	if (auto *place = hero.ProjectionDataDic.Find(AsText(int(type))))
+		hero.otherProjectionDataDic[key] = *place;
+	else
+		hero.otherProjectionDataDic.Erase(key);
 }
 
 float Hero::GetRemakeMapHeroAttrib(int AttribID) {
@@ -98,6 +100,4 @@ void Hero::RemakeMapUpdate() {
 	bound(hero.Food, Attributes::Food);
 }
 
-std::string Hero::GetRemakeMapUpdateSpeed() {
-	return "属性刷新速度：\n生命：0点/分，\n精神：0点/分，\n饱食:0点/分";
-}
+std::string Hero::GetRemakeMapUpdateSpeed() { return "属性刷新速度：\n生命：0点/分，\n精神：0点/分，\n饱食:0点/分"; }

@@ -16,11 +16,7 @@ enum class PetProjectionType : int;
 
 /// The rules of the hero under one name: Hero::GetHeroAttrib, Hero::ChangeHeroFood … Each part has a file of its own;
 /// here are how he comes to be, his gold and what he wears.
-class Hero : public HeroAttributes,
-			 public HeroBonuses,
-			 public HeroVitals,
-			 public HeroEnvironment,
-			 public HeroTravel {
+class Hero : public HeroAttributes, public HeroBonuses, public HeroVitals, public HeroEnvironment, public HeroTravel {
 public:
 	/// Makes the present hero one who stands at the home, unhurt, with nothing but his name.
 	static void CreateHero(int mapType, int ID, std::string_view Name);
@@ -36,8 +32,8 @@ public:
 	/// Keeps a copy of the hero's present place in a line-up under a key made of several parts.
 	static void SaveOtherPetProjectionData(PetProjectionType type, const std::vector<std::string> &keyParas);
 
-	/// The remade world asks for its hero here. It gives him no attributes of his own yet: they are all 0, and a highest
-	/// value of 0 bounds nothing.
+	/// The remade world asks for its hero here. It gives him no attributes of his own yet: they are all 0, and a
+	/// highest value of 0 bounds nothing.
 	enum class TemType { hot, cold };
 	static float GetRemakeMapHeroAttrib(int AttribID);
 	static float GetRemakeMapHeroBaseAttrib(int AttribID) { return 0; }

@@ -44,7 +44,8 @@ static Vec2 PositionOfPattern(int place) {
 
 /// Bosses stand where their row says; an unknown place is where the hero is.
 static Vec2 PositionOfBoss(int id) {
-	if (auto *boss = CSV::monster_riddle_def::Find(id)) return {boss->instance_position_x(), boss->instance_position_y()};
+	if (auto *boss = CSV::monster_riddle_def::Find(id))
+		return {boss->instance_position_x(), boss->instance_position_y()};
 	const HeroMoveState &move = PlayerData::GetHero()->MoveState;
 	return {ToFloat(move.Position_x), ToFloat(move.Position_y)};
 }
@@ -64,14 +65,22 @@ Vec2 GetSceneInfo::GetPosition(int ScenceID) {
 		return stones ? Vec2{float(stones->riddle_res_x_radio()[i]), float(stones->riddle_res_y_radio()[i])} : Vec2{};
 	}
 	switch (id) {
-	case -4: return PositionOf(CSV::digital_operator_def::Get(1));
-	case -5: return PositionOf(CSV::bridge_def::Get(1));
-	case -10: return PositionOf(CSV::altar_def::Get(1));
-	case -11: return PositionOfTower(5);
-	case -12: return PositionOfTower(4);
-	case -13: return PositionOf(CSV::password_door::Get(1));
-	case -14: return PositionOf(CSV::purge_device::Get(1));
-	case -29: return PositionOf(CSV::work_desk_radio_def::Get(1));
+	case -4:
+		return PositionOf(CSV::digital_operator_def::Get(1));
+	case -5:
+		return PositionOf(CSV::bridge_def::Get(1));
+	case -10:
+		return PositionOf(CSV::altar_def::Get(1));
+	case -11:
+		return PositionOfTower(5);
+	case -12:
+		return PositionOfTower(4);
+	case -13:
+		return PositionOf(CSV::password_door::Get(1));
+	case -14:
+		return PositionOf(CSV::purge_device::Get(1));
+	case -29:
+		return PositionOf(CSV::work_desk_radio_def::Get(1));
 	default: { // -19
 		auto *sudoku = CSV::nine_cells_sudoku::Get(1);
 		return sudoku ? Vec2{float(sudoku->riddle_res_x_radio()), float(sudoku->riddle_res_y_radio())} : Vec2{};

@@ -49,7 +49,8 @@ static Cost HourlyCost() {
 	Cost cost;
 	for (auto &[key, buff] : hero.BuffDic) {
 		int64_t lasts = Seconds(buff.ContinueTime);
-		if (lasts != 0 && now - Seconds(buff.StartTime) >= lasts) over.push_back(ToInt(key));
+		if (lasts != 0 && now - Seconds(buff.StartTime) >= lasts)
+			over.push_back(ToInt(key));
 		else if (now - Seconds(buff.LastEffectTime) > 3600 && Take(hero, ToInt(key), cost))
 			buff.LastEffectTime = AsText(now);
 	}

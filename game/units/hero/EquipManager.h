@@ -4,7 +4,8 @@
 
 #include <array>
 
-/// The hero's seven places for equipment: a piece whose equip_type is n lies in place n - 1. An id of 0 is an empty one.
+/// The hero's seven places for equipment: a piece whose equip_type is n lies in place n - 1. An id of 0 is an empty
+/// one.
 using EquipSet = std::array<PropInfo, 7>;
 
 /// What the hero wears. The normal world and the remade one have a set each, and so has every exploration map: what is

@@ -57,11 +57,11 @@ static float HomeDefenceFactor(int AttribID) {
 	if (!HomePanel::Me || !LoadPanel::PanelIsActive("FightEventPanel") ||
 	    LoadPanel::PanelIsActive("LostLandExplorePanel"))
 		return 1;
-	int index = AttribID == Attributes::Hp           ? 0
-	            : Attributes::IsAttack(AttribID)     ? 1
-	            : Attributes::IsDefence(AttribID)    ? 2
+	int index = AttribID == Attributes::Hp          ? 0
+	            : Attributes::IsAttack(AttribID)    ? 1
+	            : Attributes::IsDefence(AttribID)   ? 2
 	            : AttribID == Attributes::MoveSpeed ? 3
-	                                                 : -1;
+	                                                : -1;
 	int advance = StrengthenMoudle::GetStrengthenAttrib(3, 1)->AdvancedLv;
 	if (index < 0 || advance < 1) return 1;
 	auto *home = CSV::home_strengthen_def::Get(advance);
@@ -207,9 +207,12 @@ static void Add(std::string &change, int AttribID, float num) {
 void HeroAttributes::ChangeAttrib(int AttribID, float num) {
 	std::string *change = Change(PlayerData::GetHero()->AttribList, AttribID);
 	if (!change) return;
-	if (AttribID == Attributes::OuterInjury) Hero::ChangeHeroOuterInjury(Truncate(num));
-	else if (AttribID == Attributes::InnerInjury) Hero::ChangeHeroInnerInjury(Truncate(num));
-	else Add(*change, AttribID, num);
+	if (AttribID == Attributes::OuterInjury)
+		Hero::ChangeHeroOuterInjury(Truncate(num));
+	else if (AttribID == Attributes::InnerInjury)
+		Hero::ChangeHeroInnerInjury(Truncate(num));
+	else
+		Add(*change, AttribID, num);
 	// The home's crystal is as strong as the hero was at his best.
 	BuildGenerate::SetBuildAttrib(BuildGenerate::GetFunctionBuildByType(7), AttribID);
 }

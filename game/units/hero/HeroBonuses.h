@@ -23,8 +23,8 @@ public:
 
 	/// Worn equipment that is not broken.
 	static float GetHeroEquipAttrib(int AttribID);
-	/// On the two exploration maps where equipment counts for itself, also when broken, sums are worked out at most every
-	/// 10 seconds. Whoever changes what is worn has them renewed.
+	/// On the two exploration maps where equipment counts for itself, also when broken, sums are worked out at most
+	/// every 10 seconds. Whoever changes what is worn has them renewed.
 	static float GetCacheHeroEquipAttribute(int attributeID);
 	static void UpdateCacheHeroEquipAttribute();
 };

@@ -57,16 +57,26 @@ static JourneyCost CostTo(int place) {
 	if (place >= -22 && place <= -20) return JourneyCost::Of(CSV::system_chapter2_def::Get(-place - 19));
 	if (place >= -28 && place <= -23) return JourneyCost::Of(CSV::land::Get(-place - 21));
 	switch (place) {
-	case -4: return JourneyCost::Of(CSV::digital_operator_def::Get(1));
-	case -5: return JourneyCost::Of(CSV::bridge_def::Get(1));
-	case -10: return JourneyCost::Of(CSV::altar_def::Get(1));
-	case -11: return JourneyCost::Of(CSV::system_chapter2_def::Get(5));
-	case -12: return JourneyCost::Of(CSV::system_chapter2_def::Get(4));
-	case -13: return JourneyCost::Of(CSV::password_door::Get(1));
-	case -14: return JourneyCost::Of(CSV::purge_device::Get(1));
-	case -19: return JourneyCost::Of(CSV::nine_cells_sudoku::Get(1));
-	case -29: return JourneyCost::Of(CSV::work_desk_radio_def::Get(1));
-	default: return JourneyCost::Of(CSV::monster_riddle_def::Find(-place));
+	case -4:
+		return JourneyCost::Of(CSV::digital_operator_def::Get(1));
+	case -5:
+		return JourneyCost::Of(CSV::bridge_def::Get(1));
+	case -10:
+		return JourneyCost::Of(CSV::altar_def::Get(1));
+	case -11:
+		return JourneyCost::Of(CSV::system_chapter2_def::Get(5));
+	case -12:
+		return JourneyCost::Of(CSV::system_chapter2_def::Get(4));
+	case -13:
+		return JourneyCost::Of(CSV::password_door::Get(1));
+	case -14:
+		return JourneyCost::Of(CSV::purge_device::Get(1));
+	case -19:
+		return JourneyCost::Of(CSV::nine_cells_sudoku::Get(1));
+	case -29:
+		return JourneyCost::Of(CSV::work_desk_radio_def::Get(1));
+	default:
+		return JourneyCost::Of(CSV::monster_riddle_def::Find(-place));
 	}
 }
 
@@ -93,10 +103,12 @@ template<class Map> static void EnterAt(const Map *map) {
 }
 
 void HeroTravel::IntoMap(int SceneID) {
-	bool otherAir = HeroMoveState::IsSurvivalMap(SceneID) || HeroMoveState::IsHome(SceneID) ||
-	                HeroMoveState::IsHome(Move().MapID);
-	if (HeroMoveState::IsSurvivalMap(SceneID)) EnterAt(CSV::survive_instance_def::Find(SceneID));
-	else if (SceneID != 100) EnterAt(CSV::instance_def::Find(SceneID));
+	bool otherAir =
+	    HeroMoveState::IsSurvivalMap(SceneID) || HeroMoveState::IsHome(SceneID) || HeroMoveState::IsHome(Move().MapID);
+	if (HeroMoveState::IsSurvivalMap(SceneID))
+		EnterAt(CSV::survive_instance_def::Find(SceneID));
+	else if (SceneID != 100)
+		EnterAt(CSV::instance_def::Find(SceneID));
 	Move().OldMapID = Move().MapID;
 	Move().MapID = SceneID;
 	Move().IntoMapTime = AsText(PlayerData::GetWorldInfo()->TheWorldTimeLong);

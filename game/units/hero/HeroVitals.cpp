@@ -79,8 +79,8 @@ struct Band {
 	int LifeAttribState::*state; ///< notes the buff that holds
 };
 static constexpr Band Vigour{1, &LifeAttribState::VigorState}, Food{6, &LifeAttribState::FoodState},
-	Heat{11, &LifeAttribState::HightTempState}, Cold{16, &LifeAttribState::DownTempState},
-	InnerInjury{21, &LifeAttribState::Inner_injuryState}, OuterInjury{26, &LifeAttribState::Outer_injuryState};
+    Heat{11, &LifeAttribState::HightTempState}, Cold{16, &LifeAttribState::DownTempState},
+    InnerInjury{21, &LifeAttribState::Inner_injuryState}, OuterInjury{26, &LifeAttribState::Outer_injuryState};
 
 static void Remove(const Band &band) {
 	for (int id = band.first; id < band.first + 5; id++) BuffModule::DeleteBuff(id);
@@ -102,8 +102,10 @@ template<class Buff, class Applies> static void Choose(const Band &band, Applies
 
 /// Survival maps have a table of their own with the same columns.
 template<class Applies> static void ChooseBuffs(const Band &band, Applies applies) {
-	if (Present().MoveState.OnSurvivalMap()) Choose<CSV::survive_role_attribute_buff>(band, applies);
-	else Choose<CSV::role_attribute_buff>(band, applies);
+	if (Present().MoveState.OnSurvivalMap())
+		Choose<CSV::survive_role_attribute_buff>(band, applies);
+	else
+		Choose<CSV::role_attribute_buff>(band, applies);
 }
 
 static void ChooseByShare(const Band &band, int value, float highest) {

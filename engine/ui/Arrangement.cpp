@@ -137,6 +137,8 @@ void FitSize::Measure() {
 				height = std::max(height, component->NaturalHeight(inner));
 		next.y = height + Both(padding, 1);
 	}
+	// A plate without a word is not there.
+	if (auto text = node->Get<Text>(); text && text->text.empty()) next = {wide ? 0 : now.x, high ? 0 : now.y};
 	if (next == now) return;
 	node->SetSize(next);
 	Scene::Resized();

@@ -5,6 +5,11 @@
 #include "engine/draw/Painter.h"
 #include "engine/scene/Node.h"
 
+/// Half a unit more does not show.
+static bool Inside(const TextLayout &text, Vec2 box) {
+	return text.size.x <= box.x + 0.5f && text.size.y <= box.y + 0.5f;
+}
+
 TextStyle Text::Style() const {
 	TextStyle style;
 	style.font = font;
@@ -45,13 +50,20 @@ int Text::VisibleChars() const { return Laid().visible; }
 const TextLayout &Text::Laid() const {
 	Vec2 box = node->Size();
 	TextStyle style = Style();
-	if (box != laidBox || !laidFor.Fits(*this, style, box.x)) {
-		laid = LayOut(text, style, box);
+	if (box != laidBox || least != laidLeast || !laidFor.Fits(*this, style, box.x)) {
 		laidFor = {text, style, box.x, 0};
 		laidBox = box;
+		laidLeast = least;
+		laid = LayOut(text, style, box);
+		while (least > 0 && style.size > least && !Inside(laid, box)) {
+			style.size = std::max(least, style.size - 1);
+			laid = LayOut(text, style, box);
+		}
 	}
 	return laid;
 }
+
+bool Text::Fits() const { return Inside(Laid(), node->Size()); }
 
 bool Text::Covers(Vec2 point) { return hit && node->Box().Contains(point); }
 

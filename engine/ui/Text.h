@@ -11,19 +11,21 @@ public:
 	std::string text;
 	const Font *font = nullptr; ///< none: the standard font
 	float size = 24;
+	float least = 0; ///< 0, or the smallest size to which letters shrink when the text does not fit its box
 	Color color = Color::Hex(0x3B2A1A);
 	Align align = Align::MiddleCenter;
 	float lineGap = 1;
 	bool wrap = true, cutBottom = false, justify = false, underline = false;
 	float outline = 0, letterGap = 0;
 	bool hit = false; ///< takes taps that would else go to what lies behind
-	FIELDS(text, font, size, color, align, lineGap, wrap, cutBottom, justify, underline, outline, letterGap, hit)
+	FIELDS(text, font, size, least, color, align, lineGap, wrap, cutBottom, justify, underline, outline, letterGap, hit)
 
 	float PreferredWidth() const;  ///< in one line
 	float PreferredHeight() const; ///< at the box's present width
 	int VisibleChars() const;      ///< characters that fit into the box
 	TextStyle Style() const;
 	const TextLayout &Laid() const; ///< as it stands in the box now
+	bool Fits() const;              ///< whether all of it stands inside the box
 
 	float NaturalWidth() override { return PreferredWidth(); }
 	float NaturalHeight(float width) override;
@@ -41,6 +43,7 @@ private:
 	mutable Measured laidFor;
 	mutable TextLayout laid;
 	mutable Vec2 laidBox{-1, -1};
+	mutable float laidLeast = 0;
 };
 
 /// In a layout: a typeface's resource path ("Font/fzcy").

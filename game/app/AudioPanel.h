@@ -15,6 +15,7 @@ public:
 	void SetGSystem() {}
 	void SetBGAudio(std::string_view name) {}
 	void SetWeatherAudio(int WeatherID) {}
+	void SetClickBtnAudio() {}
 	/// The sound of an opening panel.
 	void SetUIOverAudio() {}
 };

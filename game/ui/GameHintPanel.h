@@ -1,0 +1,39 @@
+#pragma once
+
+#include "engine/base/Global.h"
+#include "engine/ui/Panel.h"
+
+#include <deque>
+
+/// Short messages over everything else: toasts that rise and go, and announcements that run along the upper edge.
+///
+///     GameHintPanel::InitSuspension(DescFormat::GetWorldStockDesc(770));
+///
+/// Without a screen nothing happens, so that rules may tell the player something wherever they run.
+class GameHintPanel : public Panel {
+public:
+	static inline Global<Ref<GameHintPanel>> Me;
+	void Created() override;
+	void Frame() override;
+
+	/// Shows a toast. Five are on the screen at the most; further ones wait.
+	static void InitSuspension(std::string Desc);
+	/// Announces something. One runs at a time.
+	static void InitMarquee(std::string info);
+	/// Removes the toasts on the screen; those that wait stay.
+	static void ClearSuspension();
+
+private:
+	void Toast(std::string Desc);
+	void CloneSuspension(const std::string &Desc);
+	float GetSuspensionPos() const;
+	/// The uppermost toast leaves: all others move up by one place, and soon the next one comes.
+	void SuspensionDestoryCallBack();
+	Task waitCloneSuspension();
+	void Announce(std::string info);
+	void UpdateMarquee();
+
+	NodeRef SuspensionListTrans, SuspensionTrans, MarqueeTrans;
+	Ref<Text> MarqueeText;
+	std::deque<std::string> SuspensionDescList, MarqueeDescList;
+};

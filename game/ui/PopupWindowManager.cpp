@@ -1,0 +1,54 @@
+#include "game/ui/PopupWindowManager.h"
+
+#include "game/tasks/HintPlotPanel.h"
+#include "game/tasks/MainTaskAnimation.h"
+#include "game/tasks/PlotPanel.h"
+#include "game/ui/LoadPanel.h"
+#include "game/world/FocusingAnimation.h"
+#include "game/world/GuidePanel.h"
+#include "game/world/TimeSchedule.h"
+
+#include <iterator>
+
+void PopupWindow::Popup() const {
+	if (popup)
+		Guarded("opening a window", popup);
+	else
+		ReportError("popup 不能为空");
+}
+
+bool PopupWindow::IsFinish() const {
+	bool done = true;
+	if (!finished)
+		ReportError("nobody can say when this window is finished");
+	else if (Guarded("waiting for a window", [&] { done = finished(); }) && !done)
+		return false;
+	if (callback) Guarded("after a window", callback);
+	return true;
+}
+
+static bool ScreenIsFree() {
+	return !PlotPanel::Me && !GuidePanel::Me && !MainTaskAnimation::Me && !HintPlotPanel::Me &&
+	       !(FocusingAnimation::Me && FocusingAnimation::Me->ing) &&
+	       !(TimeSchedule::Me && TimeSchedule::Me->IsTimeOut) && !LoadPanel::ExistenceOtherPanel("PopupWindowManager");
+}
+
+void PopupWindowManager::PopupWindow(Windows popupWindows) {
+	std::move(popupWindows.begin(), popupWindows.end(), std::back_inserter(awaitPopupWindowList));
+	if (!isPopupWindow && !awaitPopupWindowList.empty()) Run(ShowAll());
+}
+
+Task PopupWindowManager::ShowAll() {
+	isPopupWindow = true;
+	while (!awaitPopupWindowList.empty()) {
+		Windows now = std::exchange(awaitPopupWindowList, {});
+		co_await Frames(2);
+		co_await Until(ScreenIsFree);
+		for (const auto &window : now) {
+			if (window.awaitSeconds > 0.01f) co_await RealSeconds(window.awaitSeconds);
+			window.Popup();
+			co_await Until([&] { return window.IsFinish(); });
+		}
+	}
+	isPopupWindow = false;
+}

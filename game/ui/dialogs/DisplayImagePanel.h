@@ -1,0 +1,19 @@
+#pragma once
+
+#include "game/ui/dialogs/Dialog.h"
+#include "game/world/GuidePanel.h"
+
+struct Sprite;
+
+/// One picture over the whole screen.
+class DisplayImagePanel : public Dialog<DisplayImagePanel> {
+public:
+	void Init(const Sprite *info);
+	/// Where the tutorial points.
+	Vec3 GetGuidePosition(int guideID) const { return GuidePanel::PositionOf(node->Child("Ret")); }
+
+	void Created() override;
+
+private:
+	void OnClickRet();
+};

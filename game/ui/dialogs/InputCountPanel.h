@@ -1,0 +1,29 @@
+#pragma once
+
+#include "game/app/Singleton.h"
+#include "game/ui/dialogs/Dialog.h"
+
+class InputField;
+
+/// Asks how many, from 0 to a given count; also who cancels is told of the count.
+class InputCountPanel : public Singleton_Simple<InputCountPanel>, Answering {
+public:
+	using Callback = std::function<void(int)>;
+
+	void Init(std::string title, int currentCount, int maxCount, Callback trueCallbak, Callback falseCallback);
+
+	void Created() override;
+
+private:
+	void OnClickTrue() { Finish(trueCallbak); }
+	void OnClickFalse() { Finish(falseCallback); }
+	void OnClickAdd() { ShowCount(tmp_Count + 1); }
+	void OnClickDelete() { ShowCount(tmp_Count - 1); }
+	void OnClickMax() { ShowCount(maxCount); }
+	void ShowCount(int count);
+	void Finish(Callback callback);
+
+	int tmp_Count = 0, maxCount = 0;
+	Ref<InputField> inputField;
+	Callback trueCallbak, falseCallback;
+};

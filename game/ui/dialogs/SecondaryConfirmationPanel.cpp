@@ -1,0 +1,23 @@
+#include "game/ui/dialogs/SecondaryConfirmationPanel.h"
+
+#include "game/app/DescFormat.h"
+
+COMPONENT_NAME(SecondaryConfirmationPanel)
+
+void SecondaryConfirmationPanel::Created() {
+	OnClick("True", &SecondaryConfirmationPanel::OnClickTrue);
+	OnClick("Cancel", &SecondaryConfirmationPanel::OnClickFalse);
+}
+
+void SecondaryConfirmationPanel::Init(std::string info, SecondaryConfirmationDelegate callback) {
+	BeginFilling();
+	SetText("Desc", std::move(info));
+	SecondaryConfirmationEvent.Clear();
+	if (callback) SecondaryConfirmationEvent.Add(std::move(callback));
+	SetText("True/Text", DescFormat::GetWorldStockDesc(111));
+	SetText("Cancel/Text", DescFormat::GetWorldStockDesc(112));
+}
+
+void SecondaryConfirmationPanel::Reply(bool yes) {
+	if (Answer({[this, yes] { SecondaryConfirmationEvent(yes); }})) LoadPanel::ClosePanel("SecondaryConfirmationPanel");
+}

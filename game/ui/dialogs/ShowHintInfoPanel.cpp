@@ -1,0 +1,37 @@
+#include "game/ui/dialogs/ShowHintInfoPanel.h"
+
+#include "game/app/DescFormat.h"
+#include "game/tasks/AchievementPanel.h"
+#include "game/tasks/TaskbarModule.h"
+#include "game/ui/ListenMouseClick.h"
+
+COMPONENT_NAME(ShowHintInfoPanel)
+
+void ShowHintInfoPanel::Created() {
+	OnClick("Button", &ShowHintInfoPanel::Close);
+	OnClick("Ret", &ShowHintInfoPanel::Close);
+}
+
+void ShowHintInfoPanel::Init(std::optional<std::string> title, std::string desc, bool IsHaveRet, Align alignment,
+                             bool isDropDown) {
+	LoadPanel::ClosePanel("LoadingPanel");
+	At("Line")->Show(title.has_value());
+	SetText("Title", title.value_or(""));
+	At("Desc")->Show(!isDropDown);
+	At("Scroll View")->Show(isDropDown);
+	auto text = Find<Text>(isDropDown ? "Scroll View/Viewport/Content/Desc" : "Desc");
+	text->text = std::move(desc);
+	text->align = alignment;
+	SetText("Button/Text", DescFormat::GetWorldStockDesc(111));
+	At("Ret")->Show(IsHaveRet);
+}
+
+void ShowHintInfoPanel::Close() {
+	if (ListenMouseClick::GetButtonIsCanClick()) LoadPanel::ClosePanel("ShowHintInfoPanel");
+}
+
+void ShowHintInfoPanel::ShowEvaluatePanel() {
+	if (LoadPanel::PanelIsActive("AchievementPanel") && AchievementPanel::Me &&
+	    AchievementPanel::Me->ClickTipsID == 1 && TaskbarModule::TaskTipsGetRewardProgress(1))
+		LoadPanel::AddPanel("EvaluatePanel");
+}

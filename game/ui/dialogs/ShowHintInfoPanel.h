@@ -1,0 +1,23 @@
+#pragma once
+
+#include "game/ui/dialogs/Dialog.h"
+
+#include <optional>
+
+/// Tells the player something.
+class ShowHintInfoPanel : public Dialog<ShowHintInfoPanel> {
+public:
+	/// Without a title the line below it goes too. With `isDropDown` a long text can be scrolled. Also ends the waiting
+	/// for an answer of the server.
+	void Init(std::optional<std::string> title, std::string desc, bool IsHaveRet = true,
+	          Align alignment = Align::MiddleCenter, bool isDropDown = false);
+	/// Asks for a rating once all achievements of the first group are rewarded.
+	void ShowEvaluatePanel();
+	/// Where the tutorial points.
+	Vec3 GetGuidePosition(int guideID) const { return At("Button")->WorldPos(); }
+
+	void Created() override;
+
+private:
+	void Close();
+};

@@ -1,0 +1,14 @@
+#include "game/ui/dialogs/ShowImageHintPanel.h"
+
+#include "engine/ui/Image.h"
+#include "game/app/DescFormat.h"
+
+COMPONENT_NAME(ShowImageHintPanel)
+
+void ShowImageHintPanel::Created() { OnClick("True", &ShowImageHintPanel::OnClose); }
+
+void ShowImageHintPanel::Init(const Sprite *IconImage, std::string Desc) {
+	Find<Image>("Icon")->sprite = IconImage;
+	SetText("Desc", std::move(Desc));
+	SetText("True/Text", DescFormat::GetWorldStockDesc(111));
+}

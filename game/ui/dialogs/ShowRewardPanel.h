@@ -1,0 +1,50 @@
+#pragma once
+
+#include "game/items/PropInfo.h"
+#include "game/ui/dialogs/Dialog.h"
+
+#include <vector>
+
+namespace Entry {
+struct ArcaneWeapon;
+}
+
+/// Lists what the player has just received. One dialog may take several rewards that come in a row:
+///
+///     if (!ShowRewardPanel::Me) LoadPanel::AddPanel("ShowRewardPanel");
+///     ShowRewardPanel::Me->Init(rewards, true);
+class ShowRewardPanel : public Dialog<ShowRewardPanel> {
+public:
+	using Drops = std::vector<std::string>; ///< see DropModule::ReadDrop
+	using Action = std::function<void()>;
+
+	/// The flags tell which screen follows when the dialog is closed.
+	void Init(const Drops &DropInfoList, bool MonsterCrypt, bool MonsterResource, bool ResourceMap);
+	/// With `IsShowHint` also a toast for each.
+	void Init(const Records<PropInfo> &DropInfoList, bool IsShowHint);
+	void Init(const std::vector<std::shared_ptr<Entry::ArcaneWeapon>> &DropInfoList);
+	/// The only one that also gives the player what it lists. Style 1 is the golden look of a recharge.
+	void Init(std::string Title, const Drops &DropInfoList, int style, Action action);
+	/// Adds up equal items, also those that the dialog shows already.
+	void Init(std::string Title, const Records<PropInfo> &propList, int style, std::string HintString, Action action);
+
+	void Created() override;
+
+private:
+	void Begin(std::string title);
+	void SetStyle(int style);
+	NodeRef AddRow(int type, int id, int num);
+	void AddMerged(const PropInfo &prop);
+	static void SetCount(const NodeRef &row, int type, int id, int num);
+	void OnClickMaterial(const NodeRef &row);
+	void OnClose();
+
+	NodeRef ItemTrans, ContentTrans;
+	Action callback;
+	bool IsMonsterCrypt = false, IsMonsterResource = false, IsResourceMap = false;
+	struct Merged {
+		PropInfo prop;
+		NodeRef row;
+	};
+	std::vector<Merged> propInfos;
+};

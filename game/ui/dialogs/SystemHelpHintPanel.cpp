@@ -1,0 +1,21 @@
+#include "game/ui/dialogs/SystemHelpHintPanel.h"
+
+#include "game/app/DescFormat.h"
+#include "game/ui/ListenMouseClick.h"
+
+COMPONENT_NAME(SystemHelpHintPanel)
+
+void SystemHelpHintPanel::Created() {
+	OnClick("Ret", &SystemHelpHintPanel::OnClose);
+	OnClick("True", &SystemHelpHintPanel::OnClose);
+}
+
+void SystemHelpHintPanel::Init(std::string title, std::string desc) {
+	SetText("Title", std::move(title));
+	SetText("Scroll View/Viewport/Content/Desc", std::move(desc));
+	SetText("True/Text", DescFormat::GetWorldStockDesc(111));
+}
+
+void SystemHelpHintPanel::OnClose() {
+	if (ListenMouseClick::GetButtonIsCanClick()) LoadPanel::ClosePanel(node);
+}

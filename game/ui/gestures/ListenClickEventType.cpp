@@ -1,0 +1,83 @@
+#include "game/ui/gestures/ListenClickEventType.h"
+
+#include "engine/scene/Clock.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Input.h"
+
+COMPONENT_NAME(ListenClickEventType)
+
+void ListenClickEventType::ClearEvent() {
+	DragMoveEvent.Clear();
+	DragEndEvent.Clear();
+	ClickOBJEvent.Clear();
+	LongClickOBJEvent.Clear();
+	DoubleClickEvent.Clear();
+	ClickDownEvent.Clear();
+	ClickUpEvent.Clear();
+	ExitEvent.Clear();
+}
+
+bool ListenClickEventType::HasMoved() const { return Input::Pointer() != lastMousePosition; }
+
+void ListenClickEventType::PointerDown(const PointerEvent &event) {
+	ClickDownEvent();
+	if (lastIsDownTime != 0 && Clock::Game() <= lastIsDownTime + delay) {
+		ClickTimes++;
+		return;
+	}
+	isDown = true;
+	lastIsDownTime = Clock::Game();
+	state = None;
+	ClickTimes = 1;
+	if (!ClickOBJEvent.Empty()) lastMousePosition = event.screen;
+}
+
+void ListenClickEventType::PointerUp(const PointerEvent &) {
+	ClickUpEvent();
+	isDown = false;
+	if (!HasMoved()) return;
+	state = Moved;
+	DragEndEvent(node, Canvas::ToWorld(Input::Pointer()));
+}
+
+void ListenClickEventType::PointerExit(const PointerEvent &) {
+	ExitEvent();
+	if (!HasMoved()) isDown = false;
+}
+
+void ListenClickEventType::FrameWhileDown() {
+	if (!DragMoveEvent.Empty() && HasMoved()) {
+		DragMoveEvent(node, Canvas::ToWorld(Input::Pointer()));
+	} else if (Clock::Game() - lastIsDownTime > delay) {
+		state = LongPressed;
+		lastIsDownTime = Clock::Game();
+		LongClickOBJEvent(node);
+	}
+}
+
+void ListenClickEventType::Frame() {
+	if (isDown) {
+		FrameWhileDown();
+	} else if (state != None) {
+		return;
+	} else if (lastIsDownTime == 0 || !DoubleClickEvent.Empty()) {
+		// Only now it is sure that no second tap follows.
+		if (ClickTimes < 1 || Clock::Game() - lastIsDownTime <= delay) return;
+		bool twice = ClickTimes > 1;
+		ClickTimes = 0;
+		state = twice ? DoubleClicked : Clicked;
+		(twice ? DoubleClickEvent : ClickOBJEvent)(node);
+	} else {
+		state = Clicked;
+		lastIsDownTime = 0;
+		ClickOBJEvent(node);
+	}
+}
+
+void ListenClickEventType::Hidden() {
+	state = None;
+	isDown = false;
+	lastIsDownTime = 0;
+	ClickTimes = 0;
+	lastMousePosition = {};
+}

@@ -1,0 +1,37 @@
+#include "game/ui/gestures/OnButtonPressed.h"
+
+#include "engine/scene/Clock.h"
+#include "engine/ui/Input.h"
+
+COMPONENT_NAME(OnButtonPressed)
+
+OnButtonPressed::State OnButtonPressed::Getstate() {
+	State now = state;
+	if (state != LongPressed) state = None;
+	return now;
+}
+
+void OnButtonPressed::PointerDown(const PointerEvent &event) {
+	isDown = true;
+	lastIsDownTime = Clock::Game();
+	state = None;
+	lastMousePosition = event.screen;
+	ButtonDownEvent();
+	ButtonDownObjEvent(node);
+}
+
+void OnButtonPressed::PointerUp(const PointerEvent &) {
+	isDown = false;
+	if (Input::Pointer() != lastMousePosition)
+		state = Moved;
+	else if (state == None)
+		state = Clicked;
+	else if (state == LongPressed)
+		state = None;
+}
+
+void OnButtonPressed::Frame() {
+	if (!isDown || Clock::Game() - lastIsDownTime <= delay) return;
+	state = LongPressed;
+	lastIsDownTime = Clock::Game();
+}

@@ -1,0 +1,23 @@
+#include "game/ui/overlays/NetworkHintPanel.h"
+
+#include "engine/net/Network.h"
+#include "game/app/DescFormat.h"
+#include "game/ui/LoadPanel.h"
+#include "game/world/TimeSchedule.h"
+
+COMPONENT_NAME(NetworkHintPanel)
+
+void NetworkHintPanel::Created() {
+	Me = this;
+	SetText("Title", DescFormat::GetWorldStockDesc(689));
+	SetText("Desc", DescFormat::GetWorldStockDesc(1377));
+	if (TimeSchedule::Me) TimeSchedule::Me->IsTimeOut = true;
+}
+
+void NetworkHintPanel::Frame() {
+	if (Network::Reachable()) LoadPanel::ClosePanel(node);
+}
+
+void NetworkHintPanel::Hidden() {
+	if (TimeSchedule::Me) TimeSchedule::Me->IsTimeOut = false;
+}

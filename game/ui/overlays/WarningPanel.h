@@ -1,0 +1,21 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+
+class Image;
+
+/// Lets the picture of its node, and the one in its child "Image", flash a few times and then removes the node.
+class WarningPanel : public Component {
+public:
+	int FlickerTimes = 3;      ///< 0 for ever
+	float FlickerSpeed = 1.5f; ///< opacity in a second
+	FIELDS(FlickerTimes, FlickerSpeed)
+
+	void Created() override;
+	void Frame() override;
+
+private:
+	Ref<Image> BigImage, SmallImage;
+	bool IsFlicker = false; ///< it fades out
+	int num = 0;
+};

@@ -1,0 +1,7 @@
+#pragma once
+
+/// Takes the player from map to map.
+class MapJumpModule {
+public:
+	static void MapJump(int MapID, bool enter) {}
+};

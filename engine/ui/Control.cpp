@@ -15,14 +15,17 @@ void Control::Hidden() { pressed = false; }
 bool Control::Covers(Vec2 point) { return !node->Get<Image>() && node->Box().Contains(point); }
 
 void Control::Draw(Painter &painter, const Matrix &) {
-	painter.Tint(!usable ? UnusableTint : pressed && !PressedLook(*node) ? PressedTint : Color{});
+	bool plain = (usable && !pressed) || StateLook(*node);
+	painter.Tint(plain ? Color{} : usable ? PressedTint : UnusableTint);
 }
 
-const Sprite *Control::PressedLook(Node &node) {
+const Sprite *Control::StateLook(Node &node) {
 	if (!node.Hears(HearsDown)) return nullptr;
 	auto control = node.Get<Control>();
-	auto image = control && control->pressed ? node.Get<Image>() : Ref<Image>();
-	return image && image->sprite ? Pictures::Find(image->sprite->name + "Pressed") : nullptr;
+	if (!control || (control->usable && !control->pressed)) return nullptr;
+	auto image = node.Get<Image>();
+	if (!image || !image->sprite) return nullptr;
+	return Pictures::Find(image->sprite->name + (control->usable ? "Pressed" : "Disabled"));
 }
 
 void Control::DrawEnd(Painter &painter, const Matrix &) { painter.Untint(); }

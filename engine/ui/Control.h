@@ -12,9 +12,9 @@ public:
 	FIELDS(usable)
 
 	bool Pressed() const { return pressed; }
-	/// What a node's picture looks like at this moment because it is pressed: the picture of the same name with
-	/// "Pressed" behind it. None when it is not pressed or there is no such picture.
-	static const Sprite *PressedLook(Node &node);
+	/// What a node's picture looks like at this moment because it is pressed or cannot be used: the picture of the same
+	/// name with "Pressed" or "Disabled" behind it. None in the usual state or when there is no such picture.
+	static const Sprite *StateLook(Node &node);
 
 	void PointerDown(const PointerEvent &) override;
 	void PointerUp(const PointerEvent &) override;

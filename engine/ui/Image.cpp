@@ -36,8 +36,8 @@ void Image::Draw(Painter &painter, const Matrix &place) {
 		painter.Plain(place, node->Box(), color);
 		return;
 	}
-	const Sprite *pressed = Control::PressedLook(*node);
-	painter.Picture(pressed ? *pressed : *sprite, place, PictureBox(), color, fill, material.get());
+	const Sprite *now = Control::StateLook(*node);
+	painter.Picture(now ? *now : *sprite, place, PictureBox(), color, fill, material.get());
 }
 
 bool FromText(std::string_view text, const Sprite *&value) {

@@ -10,6 +10,9 @@
 #include "game/modes/arcane_weapons/ArcaneWeaponInfoPanel.h"
 #include "game/modes/handymen/HandymanEquipInfoPanel.h"
 #include "game/ui/GameHintPanel.h"
+#include "game/ui/tweens/AlphaChanges.h"
+#include "game/ui/tweens/PositionChanges.h"
+#include "game/ui/tweens/SizeChanges.h"
 #include "game/ui/widgets/PanelUtil.h"
 #include "game/units/PetData.h"
 #include "game/world/MapJumpModule.h"
@@ -165,4 +168,13 @@ void ShowRewardPanel::OnClose() {
 		MapJumpModule::MapJump(100, true);
 		LoadPanel::ClosePanel("FightEventPanel");
 	}
+}
+
+void ShowRewardPanel::AppearanceEffect(Vec3 StartPosition, float NeedTime) {
+	node->SetWorldPos(StartPosition);
+	auto alpha = node->Add<AlphaChanges>();
+	alpha->Init(0, 0.1f, 0.8f * NeedTime, true,
+	            [alpha, NeedTime] { alpha->Init(0.1f, 0.5f, 0.2f * NeedTime, true, {}); });
+	node->Add<SizeChanges>()->Init({0, 0, 0}, {1, 1, 1}, NeedTime, 1, {});
+	node->Add<PositionChanges>()->Init(node->LocalPos(), {0, 0, 0}, NeedTime, 1, {});
 }

@@ -27,6 +27,8 @@ public:
 	void Init(std::string Title, const Drops &DropInfoList, int style, Action action);
 	/// Adds up equal items, also those that the dialog shows already.
 	void Init(std::string Title, const Records<PropInfo> &propList, int style, std::string HintString, Action action);
+	/// Lets it grow and fly in from a place of the scene.
+	void AppearanceEffect(Vec3 StartPosition, float NeedTime);
 
 	void Created() override;
 

@@ -4,6 +4,7 @@
 #include "engine/ui/Image.h"
 #include "game/app/LoadSprite.h"
 #include "game/items/BackpackModule.h"
+#include "game/items/PropInfo.h"
 #include "game/items/PropInfoPanel.h"
 
 COMPONENT_NAME(SmallHintWithIconPanel)

@@ -5,4 +5,6 @@ class HomeInvasionModule {
 public:
 	/// Works out the time to the next invasion again.
 	static void ResetInvasionCDTime() {}
+	/// Starts the wait for the next invasion.
+	static void InitInvasion() {}
 };

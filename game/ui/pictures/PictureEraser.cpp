@@ -7,9 +7,9 @@
 #include "engine/ui/Input.h"
 #include "game/app/BezierUtils.h"
 
-static constexpr int Brush = 10;           ///< half the side of the square that a point clears
-static constexpr float Between = 1.5f;     ///< pixels of the screen between two points of a stroke
-static constexpr float LeastWay = 0.5f;    ///< pixels of the screen that count as a movement
+static constexpr int Brush = 10;        ///< half the side of the square that a point clears
+static constexpr float Between = 1.5f;  ///< pixels of the screen between two points of a stroke
+static constexpr float LeastWay = 0.5f; ///< pixels of the screen that count as a movement
 static constexpr double EnoughShare = 0.99;
 
 void PictureEraser::FirstFrame() {

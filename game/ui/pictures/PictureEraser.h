@@ -17,8 +17,8 @@ protected:
 	/// What the save keeps of the picture.
 	struct Record {
 		bool &done;
-		std::string &progress;            ///< cleared part in percent, as text
-		int &clearFromStart;              ///< pixels that the picture does not cover
+		std::string &progress;             ///< cleared part in percent, as text
+		int &clearFromStart;               ///< pixels that the picture does not cover
 		std::vector<PicturePoint> &points; ///< where the finger has been, each pixel once
 	};
 	virtual Record GetRecord() = 0;

@@ -30,7 +30,8 @@ bool UIEraserTexture::MayErase(float share) {
 		}
 		return false;
 	}
-	allowed = AsText(RandomUtil::Range(riddle->riddle_key_value_min(), riddle->riddle_key_value_max()) + ToFloat(allowed));
+	allowed =
+	    AsText(RandomUtil::Range(riddle->riddle_key_value_min(), riddle->riddle_key_value_max()) + ToFloat(allowed));
 	BackpackModule::DeleteProp(type, id, 1);
 	return true;
 }

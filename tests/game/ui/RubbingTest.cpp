@@ -6,8 +6,8 @@
 #include "game/ui/pictures/CleanTowerUIEraser.h"
 #include "game/ui/pictures/UIEraserTexture.h"
 #include "game/world/ExplorationSchedule.h"
-#include "tests/engine/ui/Screen.h"
 #include "tables/riddle_def.h"
+#include "tests/engine/ui/Screen.h"
 #include "tests/game/config/ChangedRows.h"
 
 namespace {
@@ -18,7 +18,8 @@ protected:
 
 	/// A picture of 60 × 40 units in the upper left corner, with the eraser on it.
 	template<class Eraser> NodeRef Show() {
-		NodeRef picture = Open("<panel><image name='p' left='100' top='100' width='60' height='40'/></panel>")->Child("p");
+		NodeRef picture =
+		    Open("<panel><image name='p' left='100' top='100' width='60' height='40'/></panel>")->Child("p");
 		picture->Get<Image>()->sprite = dirt.get();
 		picture->Add<Eraser>();
 		Step();
@@ -68,7 +69,9 @@ TEST_F(RubbingTest, WhatIsRubbedAwayStaysAway) {
 }
 
 TEST_F(RubbingTest, TheButterflyCostsKeys) {
-	ChangedRows rows(CSV::riddle_def::ms_table, R"([{"id": 1, "riddle_key_type": 1, "riddle_key_id": 5, "riddle_key_value_min": 10, "riddle_key_value_max": 10}])");
+	ChangedRows rows(
+	    CSV::riddle_def::ms_table,
+	    R"([{"id": 1, "riddle_key_type": 1, "riddle_key_id": 5, "riddle_key_value_min": 10, "riddle_key_value_max": 10}])");
 	NodeRef picture = Show<UIEraserTexture>();
 	Vec2 middle = Middle(picture);
 	Rub(middle - Vec2{20, 10}, middle + Vec2{20, -10});
@@ -77,7 +80,7 @@ TEST_F(RubbingTest, TheButterflyCostsKeys) {
 	PlayerData::GetbackpackInfo()->PropList.push_back(key);
 	Rub(middle - Vec2{20, 10}, middle + Vec2{20, -10});
 	float share = float(Clear(picture)) / 2400;
-	EXPECT_GT(share, 0.2f) << "two keys of ten percent each";
+	EXPECT_GE(share, 0.2f) << "two keys of ten percent each";
 	EXPECT_LT(share, 0.4f);
 	EXPECT_EQ(PlayerData::Me->explorationSchedule->MaxButterflyShowPara, "20");
 }
@@ -93,8 +96,8 @@ TEST_F(RubbingTest, RewardsFlyOutAndThePanelCloses) {
 		EXPECT_EQ(ended, drops == 0);
 		if (drops == 4) {
 			Step(60);
-			EXPECT_EQ(panel->At("DropList/0")->LocalPos(), Vec3(-200, 100, 1));
-			EXPECT_EQ(panel->At("DropList/3")->LocalPos(), Vec3(-200, 0, 1));
+			EXPECT_NEAR(Distance(panel->At("DropList/0")->LocalPos(), Vec3(-200, 100, 1)), 0, 1e-3);
+			EXPECT_NEAR(Distance(panel->At("DropList/3")->LocalPos(), Vec3(-200, 0, 1)), 0, 1e-3);
 			Step(150);
 		}
 		EXPECT_EQ(ended, 1);

@@ -60,19 +60,19 @@ template<class... Records> Kinds KindsOf(std::string_view names) {
 const Kinds All = KINDS(
     DefenseBuild, FunctionBuild, MeltingCastingInfo, ProgressInfo, SkinInfo, EggsInfo, SkillInfo, HomeBuildInfo,
     StorageStrength, HomeRecyclingInfo, HomeInvasionInfo, StrengthenAttrib, OutputBuildInfo, GameStrengthenInfo,
-    Backpack, PropInfo, ChallengesSystemData, OutBackpack, OutMapBuildData, OutMapPresetsBuildData, OutMapData,
-    OutMapPlaceObjectsData, OutMapPlayerData, OutMapSystem, GoOutConfigurationData, OutMapUnitData, FestivalShop,
-    Festival, ArtifactInfo, ArtifactBag, DebrisCollectSystem, ForeverEquipInfo, ForeverEquipSystem, Handyman,
-    HandyManDelegateData, HandyManSystem, ProjectsSystem, TopicsSystem, TechnologySystem, ArmorSystem, MiningSystem,
-    LostLandExploreState, LosLandShop, LostLandAltars, EventInfo, LostLandInfo, ThreeConsumerData, RankRecord, RankInfo,
-    BossOfWorld, Snares, SnaresSystem, VIPInfo, FunctionAccess, GameProperty, GameAchievement, FileNature,
-    UserInformation, LogoutState, GameSystem, reissueUnitMsg, reissueMsg, VersionInfo, PicturePoint, AdvertisementInfo,
-    CurrencyExchangeInfo, FileShopInfo, ShareMassage, ShoppingInformation, recommendUnit, recommendMsg,
-    fixedRecommendMsg, loginRecommendMsg, Recommend, Salvage, EventHappenTimes, MainTaskInfo, DayOrWeekTaskMassage,
-    CodexMessage, TodayActivityRecord, TaskbarNature, TalismanInfo, TalismanSystem, ExplorationSchedule, GameEventData,
-    EventSpeedUpInfo, SystemGrowsData, PyramidData, PuzzleProgress, MapWidgetNature, ResourceMapInfo,
-    ResourceMonsterInfo, MonsterCryptInfo, WorldBaseInfo, TimeUpadteInfo, FullMoon, JigsawInfo, CodeDoorInfo,
-    SpectrumInfo, SudokuInfo, EnergyDetectoinInfo, TurtlesInfo);
+    Backpack, PropInfo, EquipManager, ChallengesSystemData, OutBackpack, OutMapBuildData, OutMapPresetsBuildData,
+    OutMapData, OutMapPlaceObjectsData, OutMapPlayerData, OutMapSystem, GoOutConfigurationData, OutMapUnitData,
+    FestivalShop, Festival, ArtifactInfo, ArtifactBag, DebrisCollectSystem, ForeverEquipInfo, ForeverEquipSystem,
+    Handyman, HandyManDelegateData, HandyManSystem, ProjectsSystem, TopicsSystem, TechnologySystem, ArmorSystem,
+    MiningSystem, LostLandExploreState, LosLandShop, LostLandAltars, EventInfo, LostLandInfo, ThreeConsumerData,
+    RankRecord, RankInfo, BossOfWorld, Snares, SnaresSystem, VIPInfo, FunctionAccess, GameProperty, GameAchievement,
+    FileNature, UserInformation, LogoutState, GameSystem, reissueUnitMsg, reissueMsg, VersionInfo, PicturePoint,
+    AdvertisementInfo, CurrencyExchangeInfo, FileShopInfo, ShareMassage, ShoppingInformation, recommendUnit,
+    recommendMsg, fixedRecommendMsg, loginRecommendMsg, Recommend, Salvage, EventHappenTimes, MainTaskInfo,
+    DayOrWeekTaskMassage, CodexMessage, TodayActivityRecord, TaskbarNature, TalismanInfo, TalismanSystem,
+    ExplorationSchedule, GameEventData, EventSpeedUpInfo, SystemGrowsData, PyramidData, PuzzleProgress, MapWidgetNature,
+    ResourceMapInfo, ResourceMonsterInfo, MonsterCryptInfo, WorldBaseInfo, TimeUpadteInfo, FullMoon, JigsawInfo,
+    CodeDoorInfo, SpectrumInfo, SudokuInfo, EnergyDetectoinInfo, TurtlesInfo);
 
 /// Whether all that is told comes back with the same text and in the same order. A record inside another one is told
 /// by a single member, as it has its own entry.

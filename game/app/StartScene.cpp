@@ -7,6 +7,7 @@
 #include "game/app/Log.h"
 #include "game/app/MainApp.h"
 #include "game/app/SetFont.h"
+#include "game/ui/ListenMouseClick.h"
 #include "game/world/TimeSchedule.h"
 
 /// Layers of the canvas, the lowest first. Maps open below the hero's head, dialogs below the sounds, and only what
@@ -27,6 +28,7 @@ void StartScene::Build() {
 	}
 	canvas->Child("AudioPanel")->Add<AudioPanel>();
 
+	Scene::Root()->AddChild("ListenMouseClick")->Add<ListenMouseClick>();
 	Scene::Root()->AddChild("TimeSchedule")->Add<TimeSchedule>();
 	Scene::Root()->AddChild("MainApp")->Add<MainApp>();
 }

@@ -11,7 +11,7 @@
 COMPONENT_NAME(GameHintPanel)
 
 // Places are canvas units from the middle of the screen.
-static constexpr int MaxSuspensionNum = 5, MostWaiting = 3;
+static constexpr size_t MaxSuspensionNum = 5, MostWaiting = 3;
 static constexpr float SuspensionStartY = 100, SuspensionGap = 50;
 static constexpr float StartX = 600, MarqueeSpeed = 50, CharacterWidth = 20;
 
@@ -37,54 +37,46 @@ void GameHintPanel::ClearSuspension() {
 
 // Toasts
 
+std::vector<NodeRef> GameHintPanel::Toasts() const {
+	auto toasts = SuspensionListTrans->Children();
+	std::erase_if(toasts, [](const NodeRef &toast) { return toast->Dying(); });
+	return toasts;
+}
+
 void GameHintPanel::Toast(std::string Desc) {
-	if (SuspensionDescList.empty() && SuspensionListTrans->Count() < MaxSuspensionNum) {
+	auto toasts = Toasts();
+	if (SuspensionDescList.empty() && toasts.size() < MaxSuspensionNum) {
 		CloneSuspension(Desc);
 		return;
 	}
 	SuspensionDescList.push_back(std::move(Desc));
-	if (SuspensionDescList.size() <= MostWaiting) return;
-	for (const NodeRef &oldest : SuspensionListTrans->Children()) {
-		if (oldest->Dying()) continue;
-		SuspensionDestoryCallBack();
-		oldest->Show(false);
-		oldest->Remove();
-		break;
-	}
+	if (SuspensionDescList.size() <= MostWaiting || toasts.empty()) return;
+	SuspensionDestoryCallBack();
+	toasts.front()->Show(false);
+	toasts.front()->Remove();
 }
 
 void GameHintPanel::CloneSuspension(const std::string &Desc) {
-	int count = SuspensionListTrans->Count();
-	if (count >= MaxSuspensionNum) return;
-	int number = count == 0 ? 1 : ToInt(SuspensionListTrans->Child(count - 1)->name) + 1;
-	float height = std::min(GetSuspensionPos(), SuspensionStartY);
+	auto toasts = Toasts();
+	int number = toasts.empty() ? 1 : ToInt(toasts.back()->name) + 1;
+	float height = toasts.empty() ? SuspensionStartY : toasts.back()->LocalPos().y - SuspensionGap;
 	NodeRef toast = PanelUtil::CloneObj(SuspensionTrans, SuspensionListTrans);
 	toast->name = AsText(number);
 	toast->Find<Text>("Text")->text = Desc;
-	toast->SetLocalPos({0, height});
-	toast->Get<SuspensionMove>()->Init([self = Ref(this)] {
+	toast->SetLocalPos({0, std::min(height, SuspensionStartY)});
+	toast->Find<SuspensionMove>("")->Init([self = Ref(this)] {
 		if (self) self->SuspensionDestoryCallBack();
 	});
 }
 
-float GameHintPanel::GetSuspensionPos() const {
-	for (int number = MaxSuspensionNum; number > 0; number--)
-		if (NodeRef toast = SuspensionListTrans->Child(AsText(number))) return toast->LocalPos().y - SuspensionGap;
-	return SuspensionStartY;
-}
-
 void GameHintPanel::SuspensionDestoryCallBack() {
-	for (int number = 1; number <= MaxSuspensionNum; number++)
-		if (NodeRef toast = SuspensionListTrans->Child(AsText(number))) toast->name = AsText(number - 1);
-	Run(waitCloneSuspension());
+	for (const NodeRef &toast : Toasts()) toast->name = AsText(ToInt(toast->name) - 1);
 }
 
-Task GameHintPanel::waitCloneSuspension() {
-	co_await NextFrame(); // until then the one that leaves still takes its place
-	if (SuspensionDescList.empty() || SuspensionListTrans->Count() >= MaxSuspensionNum) co_return;
-	std::string next = std::move(SuspensionDescList.front());
+void GameHintPanel::ShowNextToast() {
+	if (SuspensionDescList.empty() || Toasts().size() >= MaxSuspensionNum) return;
+	CloneSuspension(SuspensionDescList.front());
 	SuspensionDescList.pop_front();
-	CloneSuspension(next);
 }
 
 // Announcements
@@ -113,6 +105,7 @@ void GameHintPanel::UpdateMarquee() {
 }
 
 void GameHintPanel::Frame() {
+	ShowNextToast();
 	if (MarqueeTrans->Shown()) UpdateMarquee();
 	SuspensionListTrans->Show(Clock::Scale() != 0);
 }

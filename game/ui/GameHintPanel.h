@@ -24,12 +24,14 @@ public:
 	static void ClearSuspension();
 
 private:
+	/// Those that are not about to go, the uppermost first. They are called "1", "2" …
+	std::vector<NodeRef> Toasts() const;
 	void Toast(std::string Desc);
 	void CloneSuspension(const std::string &Desc);
-	float GetSuspensionPos() const;
-	/// The uppermost toast leaves: all others move up by one place, and soon the next one comes.
+	/// The uppermost leaves and becomes "0"; all others move up by one place.
 	void SuspensionDestoryCallBack();
-	Task waitCloneSuspension();
+	void ShowNextToast();
+
 	void Announce(std::string info);
 	void UpdateMarquee();
 

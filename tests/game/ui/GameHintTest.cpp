@@ -1,0 +1,85 @@
+#include "engine/base/Texts.h"
+#include "engine/scene/Clock.h"
+#include "game/ui/GameHintPanel.h"
+#include "tests/game/ui/Playing.h"
+
+#include <gmock/gmock.h>
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+class GameHintTest : public PlayingTest {
+protected:
+	/// "text@height" for each toast, the oldest first.
+	static std::vector<std::string> Toasts() {
+		std::vector<std::string> toasts;
+		for (auto &toast : Canvas::Node()->At("GameHintPanel/SuspensionList")->Children())
+			if (!toast->Dying())
+				toasts.push_back(toast->Find<Text>("Text")->text + "@" + AsText(int(toast->LocalPos().y)));
+		return toasts;
+	}
+	static void Toast(int from, int to) {
+		for (int i = from; i <= to; i++) GameHintPanel::InitSuspension(AsText(i));
+	}
+};
+
+TEST_F(GameHintTest, ToastsRiseToTheirPlacesAndGoInTurn) {
+	Toast(1, 7);
+	EXPECT_THAT(Toasts(), ElementsAre("1@100", "2@50", "3@0", "4@-50", "5@-100")) << "the others wait";
+	game.Pass(1.5);
+	EXPECT_THAT(Toasts(), ElementsAre("1@250", "2@200", "3@150", "4@100", "5@50"));
+	game.Pass(1.1);
+	EXPECT_THAT(Toasts().front(), testing::StartsWith("2@")) << "after two seconds of rest";
+	game.Pass(10);
+	EXPECT_THAT(Toasts(), IsEmpty());
+}
+
+TEST_F(GameHintTest, ABurstPushesTheOldestOutAndKeepsAllOthers) {
+	Toast(1, 30);
+	game.Pass(0.1);
+	std::vector<std::string> seen;
+	for (int i = 0; i < 400; i++) {
+		auto toasts = Toasts();
+		EXPECT_LE(toasts.size(), 5u);
+		for (size_t k = 0; k < toasts.size(); k++) {
+			std::string text = toasts[k].substr(0, toasts[k].find('@'));
+			if (std::find(seen.begin(), seen.end(), text) == seen.end()) seen.push_back(text);
+			// Never two at one place.
+			if (k > 0)
+				EXPECT_LT(ToInt(toasts[k].substr(text.size() + 1)),
+				          ToInt(toasts[k - 1].substr(toasts[k - 1].find('@') + 1)));
+		}
+		game.Pass(0.1);
+	}
+	std::vector<std::string> all;
+	for (int i = 6; i <= 30; i++) all.push_back(AsText(i));
+	EXPECT_EQ(seen, all);
+	EXPECT_THAT(Toasts(), IsEmpty());
+}
+
+TEST_F(GameHintTest, APauseKeepsToastsForLater) {
+	Toast(1, 1);
+	game.Pass(1);
+	Clock::SetScale(0);
+	game.Pass(5);
+	Do("gone GameHintPanel/SuspensionList/1");
+	Clock::SetScale(1);
+	game.Pass(0.5);
+	Do("see GameHintPanel/SuspensionList/1 1");
+}
+
+TEST_F(GameHintTest, AnnouncementsRunOneAfterTheOther) {
+	GameHintPanel::InitMarquee("春天来了");
+	GameHintPanel::InitMarquee("下雨了");
+	std::string shown = "GameHintPanel/Marquee/Scroll View/Viewport/Content/Text";
+	game.Pass(5);
+	EXPECT_EQ(Read(shown), "春天来了");
+	game.Pass(3); // from 600 to below 300 - 4 * 20, with 50 a second
+	EXPECT_EQ(Read(shown), "下雨了");
+	game.Pass(8);
+	EXPECT_EQ(Read(shown), "not there");
+}
+
+} // namespace

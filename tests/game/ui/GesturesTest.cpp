@@ -1,0 +1,121 @@
+#include "engine/base/Texts.h"
+#include "game/ui/gestures/ListenClickEventType.h"
+#include "game/ui/gestures/OnButtonPressed.h"
+#include "game/ui/gestures/OnDragHandler.h"
+#include "game/ui/gestures/ScrollItem.h"
+#include "game/ui/gestures/UIDragByMocha.h"
+#include "tests/engine/ui/Screen.h"
+
+#include <gmock/gmock.h>
+
+namespace {
+
+/// Fingers on a screen with a square of 100 units in its middle.
+class GesturesTest : public ScreenTest {
+protected:
+	std::string heard;
+	NodeRef square;
+	const Vec2 middle{512, 384};
+
+	void SetUp() override {
+		ScreenTest::SetUp();
+		square = Open("<panel><image name='Square' width='100' height='100'/></panel>")->At("Square");
+	}
+	void Hear(const std::string &what) { heard += (heard.empty() ? "" : " ") + what; }
+	/// "down", "up", "move X" or a number of seconds, one after the other.
+	void Play(std::string_view script) {
+		heard.clear();
+		for (const std::string &step : Split(script, ", ")) {
+			if (step == "down")
+				Input::Press(middle);
+			else if (step == "up")
+				Input::Release();
+			else if (step.starts_with("move "))
+				Input::Move(middle + Vec2{ToFloat(step.substr(5)), 0});
+			else
+				Step(int(ToFloat(step) * 60) - 1);
+			Step();
+		}
+	}
+};
+
+TEST_F(GesturesTest, AreToldApart) {
+	struct {
+		const char *listens, *script, *heard;
+	} cases[] = {
+	    {"click long", "down, 0.1, up, 0.1", "click"},
+	    {"click long", "down, 0.1, up, 0.05, down, 0.05, up, 0.1", "click click"},
+	    {"click long", "down, 0.75, up, 0.5", "long long"},
+	    {"click long drag", "down, 0.1, move 5, 0.1, move 0, up, 0.1", "drag click"},
+	    {"click long drag", "down, 0.1, move 3, up, 0.5", "drag end"},
+	    {"click double", "down, 0.05, up, 0.1", ""},
+	    {"click double", "down, 0.05, up, 0.5", "click"},
+	    {"click double", "down, 0.05, up, 0.05, down, 0.05, up, 0.5", "double"},
+	    {"drag", "down, up, 0.1", "drag end"},
+	};
+	for (auto &c : cases) {
+		SCOPED_TRACE(std::string(c.listens) + ": " + c.script);
+		auto gestures = square->Add<ListenClickEventType>();
+		std::string listens = c.listens;
+		auto hear = [this](const char *what) {
+			return [this, what](NodeRef object, auto...) {
+				EXPECT_EQ(object, square);
+				if (what != std::string("drag") || !heard.ends_with("drag")) Hear(what);
+			};
+		};
+		if (listens.find("click") != listens.npos) gestures->ClickOBJEvent.Add(hear("click"));
+		if (listens.find("long") != listens.npos) gestures->LongClickOBJEvent.Add(hear("long"));
+		if (listens.find("double") != listens.npos) gestures->DoubleClickEvent.Add(hear("double"));
+		if (listens.find("drag") != listens.npos) {
+			gestures->DragMoveEvent.Add(hear("drag"));
+			gestures->DragEndEvent.Add(hear("end"));
+		}
+		Step(30);
+		Play(c.script);
+		EXPECT_EQ(heard, c.heard);
+		square->Drop<ListenClickEventType>();
+		Step(30);
+	}
+}
+
+TEST_F(GesturesTest, APressIsAskedFor) {
+	struct {
+		const char *script, *states;
+	} cases[] = {
+	    {"down, 0.1, up, 0.1", "1"},
+	    {"down, 0.5, up, 0.1", "2 2 2"},
+	    {"down, 0.1, move 4, up, 0.1", "3"},
+	};
+	struct Asking : Component {
+		std::function<void(int)> tell;
+		void Frame() override {
+			if (int state = node->Get<OnButtonPressed>()->Getstate()) tell(state);
+		}
+	};
+	square->Add<OnButtonPressed>();
+	square->Add<Asking>()->tell = [this](int state) {
+		// A long press is told in every frame; the first three do.
+		if (heard.size() < 5) Hear(AsText(state));
+	};
+	for (auto &c : cases) {
+		Play(c.script);
+		EXPECT_EQ(heard, c.states) << c.script;
+	}
+}
+
+TEST_F(GesturesTest, DragsGoToWhoeverIsOpenForThem) {
+	auto handler = square->Add<OnDragHandler>();
+	auto tell = [this](const char *what) {
+		return [this, what](NodeRef, Vec2 place) { Hear(what + AsText(place.x * 100)); };
+	};
+	handler->Init([this](NodeRef) { Hear("begin"); }, tell("at"), tell("end"));
+	auto around = square->Parent()->Add<ScrollItem>();
+	around->Init([this](bool on) { Hear(on ? "page" : "stop"); }, [this](Vec3 way) { Hear(AsText(way.x)); });
+	Play("down, move 12, move 27, move 28, up");
+	EXPECT_EQ(heard, "page 16 stop") << "up to 15 pixels are none";
+	handler->isAbleDrag = true;
+	Play("down, move 12, move 20, up");
+	EXPECT_EQ(heard, "begin at12 at20 end20");
+}
+
+} // namespace

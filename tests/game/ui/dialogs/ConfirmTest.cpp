@@ -1,0 +1,161 @@
+#include "engine/scene/Clock.h"
+#include "engine/ui/Input.h"
+#include "game/save/PlayerData.h"
+#include "game/ui/dialogs/LongHintPanel.h"
+#include "game/ui/dialogs/SecondaryConfirmationPanel.h"
+#include "game/ui/dialogs/ShowHintInfoPanel.h"
+#include "game/ui/dialogs/SmallHintPanel.h"
+#include "game/world/ExplorationSchedule.h"
+#include "game/world/TimeSchedule.h"
+#include "tests/game/ui/Playing.h"
+
+namespace {
+
+class ConfirmTest : public PlayingTest {
+protected:
+	std::string done;
+	std::function<void()> Note(const char *what) {
+		return [this, what] { done += what; };
+	}
+	static SmallHintPanel &Open() {
+		LoadPanel::AddPanel("SmallHintPanel");
+		return **SmallHintPanel::Me;
+	}
+};
+
+TEST_F(ConfirmTest, ButtonsDoWhatTheyAreFor) {
+	struct {
+		int with;
+		const char *button;
+		bool stopped, ignoresStop;
+		const char *done;
+		bool closed;
+	} cases[] = {
+	    {1, "True", false, false, "yes", true}, {1, "False", false, false, "", true},
+	    {2, "True", false, false, "yes", true}, {2, "False", false, false, "", true},
+	    {3, "False", false, false, "no", true}, {3, "Ret", false, false, "", true},
+	    {2, "True", true, false, "", false},    {2, "True", true, true, "yes", true},
+	    {2, "False", true, true, "", true},     {3, "True", true, true, "yes", true},
+	    {3, "False", true, true, "", false},    {3, "Ret", true, true, "", false},
+	};
+	for (auto &c : cases) {
+		SCOPED_TRACE(std::string("Init_") + std::to_string(c.with) + " " + c.button + (c.stopped ? " stopped" : ""));
+		SmallHintPanel &panel = Open();
+		done.clear();
+		if (c.with == 1) panel.Init("", "", Note("yes"));
+		if (c.with == 2) panel.Init_2("", "", "go", "stay", Note("yes"), Align::MiddleCenter, c.ignoresStop);
+		if (c.with == 3)
+			panel.Init_3("", "", "go", "stay", Note("yes"), Note("no"), Align::MiddleCenter, c.ignoresStop);
+		TimeSchedule::Me->IsTimeOut = c.stopped;
+		Do(std::string("tap SmallHintPanel/") + c.button);
+		EXPECT_EQ(done, c.done);
+		EXPECT_EQ(IsOpen("SmallHintPanel"), !c.closed);
+		LoadPanel::ClosePanel("SmallHintPanel");
+	}
+}
+
+TEST_F(ConfirmTest, AnAnswerMayAskTheNextQuestion) {
+	Open().Init_2("", "first", "go", "stay", [this] { Open().Init_2("", "second", "go", "", Note("yes")); });
+	Do("tap SmallHintPanel/True");
+	Do("see SmallHintPanel/Desc second");
+	EXPECT_EQ(SmallHintPanel::Me->node->Child("True")->LocalPos().x, 0) << "a single button stands in the middle";
+	Do("tap SmallHintPanel/True");
+	EXPECT_FALSE(IsOpen("SmallHintPanel"));
+	EXPECT_EQ(done, "yes");
+
+	LoadPanel::AddPanel("SecondaryConfirmationPanel");
+	SecondaryConfirmationPanel::Me->Init("first", [this](bool first) {
+		EXPECT_TRUE(first);
+		SecondaryConfirmationPanel::Me->Init("second", [this](bool second) { done += second ? " yes" : " no"; });
+	});
+	Do("tap SecondaryConfirmationPanel/True");
+	Do("see SecondaryConfirmationPanel/Desc second");
+	Do("tap SecondaryConfirmationPanel/Cancel");
+	EXPECT_FALSE(IsOpen("SecondaryConfirmationPanel"));
+	EXPECT_EQ(done, "yes no");
+}
+
+TEST_F(ConfirmTest, AFailingAnswerStillCloses) {
+	Open().Init("", "", [] { throw std::runtime_error("no such thing"); });
+	Do("tap SmallHintPanel/True");
+	EXPECT_FALSE(IsOpen("SmallHintPanel"));
+}
+
+TEST_F(ConfirmTest, ClosesByItselfOrWaits) {
+	Open().Init_2("", "", "好", "", Note("yes"));
+	SmallHintPanel::Me->SetAutoClose(true, 0.5f);
+	game.Pass(0.9);
+	Do("is SmallHintPanel/True/Text 好(0)");
+	game.Pass(0.2);
+	EXPECT_FALSE(IsOpen("SmallHintPanel")) << "after a second at the least";
+
+	Open().Init_2("", "", "好", "不", Note("yes"));
+	SmallHintPanel::Me->SetAutoClose(true, 1);
+	SmallHintPanel::Me->SetTrueButtonShowTime(3);
+	game.Pass(0.5);
+	Do("is SmallHintPanel/True/Text 好(2)");
+	Do("tap SmallHintPanel/True");
+	EXPECT_EQ(done, "");
+	game.Pass(2);
+	Do("is SmallHintPanel/True/Text 好");
+	Do("tap SmallHintPanel/True");
+	EXPECT_EQ(done, "yes");
+
+	// The next question has nothing of the last one's haste.
+	Open().Init_2("", "", "好", "", {});
+	SmallHintPanel::Me->SetAutoClose(true, 1);
+	Open().Init_2("", "", "好", "不", {});
+	game.Pass(3);
+	EXPECT_TRUE(IsOpen("SmallHintPanel"));
+}
+
+TEST_F(ConfirmTest, DoubleClicksCountOnceWhileTheTutorialBegins) {
+	int clicks = 0;
+	auto click = [&] {
+		Open().Init("", "", [&] { clicks++; });
+		game.Pass(0.02);
+		Vec2 place = Canvas::ToScreen(SmallHintPanel::Me->node->Child("True")->WorldPos());
+		Input::Press(place);
+		Input::Release();
+		game.Pass(0.1);
+	};
+	auto &step = PlayerData::Me->explorationSchedule->GuideID;
+	Clock::SetScale(0); // a dialog over a paused game can be left too
+	step = 44;
+	game.Pass(1);
+	click();
+	click();
+	EXPECT_EQ(clicks, 1);
+	game.Pass(0.5);
+	click();
+	EXPECT_EQ(clicks, 2);
+	step = 45;
+	click();
+	EXPECT_EQ(clicks, 3);
+}
+
+TEST_F(ConfirmTest, ALongTextTakesItsTimeToRead) {
+	LoadPanel::AddPanel("LongHintPanel");
+	LongHintPanel::Me->Init(
+	    "", "rules", [this] { done += IsOpen("LongHintPanel") ? "early" : "closed"; }, false, 2);
+	Do("gone LongHintPanel/Content/Ret");
+	Do("tap LongHintPanel/Content/TrueBtn");
+	EXPECT_TRUE(IsOpen("LongHintPanel"));
+	game.Pass(1.5);
+	Do("tap LongHintPanel/Content/Ret");
+	EXPECT_EQ(done, "closed");
+}
+
+TEST_F(ConfirmTest, InformationShowsWhatItIsGiven) {
+	LoadPanel::AddPanel("ShowHintInfoPanel");
+	ShowHintInfoPanel::Me->Init({}, "short", false);
+	Do("see ShowHintInfoPanel/Desc short");
+	for (const char *part : {"Line", "Ret", "[Scroll View]"}) Do(std::string("gone ShowHintInfoPanel/") + part);
+	ShowHintInfoPanel::Me->Init("", "long", true, Align::UpperLeft, true);
+	Do("see [ShowHintInfoPanel/Scroll View/Viewport/Content/Desc] long");
+	Do("see ShowHintInfoPanel/Line");
+	Do("tap ShowHintInfoPanel/Ret");
+	EXPECT_FALSE(IsOpen("ShowHintInfoPanel"));
+}
+
+} // namespace

@@ -1,0 +1,61 @@
+#include "game/items/BackpackModule.h"
+#include "game/items/DropModule.h"
+#include "game/items/PropModule.h"
+#include "game/ui/dialogs/ShowRewardPanel.h"
+#include "tests/game/ui/Playing.h"
+
+#include <gmock/gmock.h>
+
+using testing::ElementsAre;
+
+namespace {
+
+class ShowRewardTest : public PlayingTest {
+protected:
+	static ShowRewardPanel &Open() {
+		if (!ShowRewardPanel::Me) LoadPanel::AddPanel("ShowRewardPanel");
+		return **ShowRewardPanel::Me;
+	}
+	static std::vector<std::string> Rows() {
+		std::vector<std::string> rows;
+		for (auto &row : Canvas::Node()->At("ShowRewardPanel/Scroll View/Viewport/Content")->Children())
+			rows.push_back(row->name);
+		return rows;
+	}
+};
+
+TEST_F(ShowRewardTest, SeveralRewardsAddUpInOneDialog) {
+	Records<PropInfo> won{PropModule::CreatProp(1, 10002, 2), PropModule::CreatProp(1, 10004, 1),
+	                      PropModule::CreatProp(1, 10002, 3)};
+	Open().Init("first", won, 0, "", {});
+	EXPECT_THAT(Rows(), ElementsAre("1_10002_5", "1_10004_1"));
+	Open().Init("second", won, 0, "again", {});
+	EXPECT_THAT(Rows(), ElementsAre("1_10002_10", "1_10004_2"));
+	Do("is ShowRewardPanel/Title second");
+	EXPECT_EQ(won[0]->Num + won[1]->Num + won[2]->Num, 6) << "the caller's list is his own";
+	EXPECT_EQ(BackpackModule::GetPropNum(1, 10002), 0) << "shown, not given";
+}
+
+TEST_F(ShowRewardTest, GivesOnlyWhatItUnderstands) {
+	int closed = 0;
+	Open().Init("",
+	            {DropModule::DropText(1, 10002, 3), "掉落类型=1|掉落ID=?|掉落数量=3", "", "掉落类型=1|掉落ID=10004"}, 1,
+	            [&] { closed++; });
+	EXPECT_THAT(Rows(), ElementsAre("1_10002_3"));
+	EXPECT_EQ(BackpackModule::GetPropNum(1, 10002), 3);
+	EXPECT_EQ(BackpackModule::GetPropNum(1, 10004), 0);
+	Do("gone ShowRewardPanel/Ret");
+	Do("tap ShowRewardPanel/Button");
+	EXPECT_EQ(closed, 1);
+	EXPECT_FALSE(IsOpen("ShowRewardPanel"));
+}
+
+TEST_F(ShowRewardTest, WhatAnnouncesItselfNeedsNoDialog) {
+	Open().Init({DropModule::DropText(7, 1, 1)}, false, false, false);
+	EXPECT_FALSE(IsOpen("ShowRewardPanel"));
+	EXPECT_FALSE(ShowRewardPanel::Me) << "the next reward opens a new one in the same frame";
+	Open().Init({DropModule::DropText(7, 1, 1), DropModule::DropText(1, 10002, 1)}, false, false, false);
+	EXPECT_TRUE(IsOpen("ShowRewardPanel"));
+}
+
+} // namespace

@@ -1,21 +1,80 @@
 #pragma once
 
 #include "engine/base/Global.h"
-#include "engine/scene/Component.h"
+#include "engine/ui/Panel.h"
 
 #include <string_view>
 
-/// Music and sounds, played by name.
-class AudioPanel : public Component {
+class Sound;
+struct Clip;
+struct GameSystem;
+namespace CSV {
+class voice_def;
+}
+
+/// All music and sounds of the game, each kind on a channel of its own. What already plays is left alone, something
+/// else on the same channel takes its place. The player's switches and volumes hold once SetGSystem has been called.
+class AudioPanel : public Panel {
 public:
 	static inline Global<Ref<AudioPanel>> Me;
-	void Created() override { Me = this; }
+	void Created() override;
 
-	/// Takes over the volumes from the settings.
-	void SetGSystem() {}
-	void SetBGAudio(std::string_view name) {}
+	/// Takes over the switches and volumes from the settings.
+	void SetGSystem();
+	void SetVolume();
+	/// How fast, and so how high, the sounds of fights play.
+	void SetEventSoundSpeed(float Speed);
+
+	/// "BG" in the game, "OldBG" in menus. Event music, such as "Fight" and "Collect", lets it rest.
+	void SetBGAudio(std::string_view BGName);
+	void SetEventBGAudio(std::string_view BGName);
+	/// For the music switch of the settings.
+	void PlayAudioMusic();
+	void StopAudioMusic();
+
+	/// Nothing: the sounds of InitWeatherSound follow the weather by themselves.
 	void SetWeatherAudio(int WeatherID) {}
-	void SetClickBtnAudio() {}
-	/// The sound of an opening panel.
-	void SetUIOverAudio() {}
+	void StopWeatherAudio();
+	/// Gives the hero's map its sounds of this season.
+	void InitWeatherSound();
+	/// Draws whether a sound of the surroundings is to be heard in the present weather.
+	static bool IsPlayer(const CSV::voice_def &Vdef);
+
+	void SetMonsterAudio(std::string_view Name);
+	void SetMonsterAtt(std::string_view Name);
+	void SetMonsterInjure(std::string_view Name);
+	void SetPetAtt(std::string_view Name);
+	void SetPetInjure(std::string_view Name);
+	void StopPetAtt(std::string_view Name);
+	void SetPlayerAtt(std::string_view Name);
+	void SetPlayerInjure(std::string_view Name);
+
+	void SetNewFightSkillSound(int SkillEffectID);
+	void SetNewFightResultSound(int ResultID); ///< 1 victory, 2 defeat
+	void PlayBuffAddHpSound(int SkillEffectID);
+	void PlayBuffDeleteHpSound(int SkillEffectID);
+
+	/// "type" and "Knock", while a story is being written.
+	void SetOtherSound(std::string_view Name);
+	void StopOtherSound();
+
+	/// These go on until they are stopped.
+	void PlayMovAudio();
+	void StopMoveAudio();
+	void PlayClockSound();
+	void StopClockSound();
+
+	void SetUIOverAudio(); ///< a panel opens
+	void SetClickBtnAudio();
+
+private:
+	bool MusicOn() const;
+	bool SoundOn() const;
+	bool SetMusic(Ref<Sound> channel, std::string_view name);
+
+	Ref<Sound> BGAudio, EventBGAudio, SeasonAudio, WeatherAudio;
+	Ref<Sound> UIOverAudio, MonsterAudio, PetAudio, PlayerAudio, MoveAudio, ClickBtnAudio, NewFightSkillSound,
+	    NewFightResult, BuffAddHpSound, BuffDeleteHpSound, OtherSound, ClockSound;
+	NodeRef WeatherItemTrans, WeatherListTrans;
+	const GameSystem *GSystem = nullptr;
 };

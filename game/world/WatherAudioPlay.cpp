@@ -1,0 +1,79 @@
+#include "game/world/WatherAudioPlay.h"
+
+#include "engine/base/Texts.h"
+#include "engine/scene/Node.h"
+#include "game/app/AudioPanel.h"
+#include "game/app/LoadMusic.h"
+#include "game/app/RandomUtil.h"
+#include "game/save/FileSaveData.h"
+#include "game/save/PlayerData.h"
+#include "game/ui/LoadPanel.h"
+#include "game/units/HeroInfo.h"
+#include "game/world/WorldBaseInfo.h"
+#include "tables/voice_def.h"
+
+COMPONENT_NAME(WatherAudioPlay)
+
+constexpr int Day = 86400;
+constexpr int Thunder = 20; ///< the voice that comes with lightning
+
+static int TimeOfDay() { return int(PlayerData::GetWorldInfo()->TheWorldTimeLong % Day); }
+
+void WatherAudioPlay::Init(int VoiceID) {
+	Vdef = CSV::voice_def::Get(VoiceID);
+	ThisAudio = node->Find<Sound>("");
+	ThisAudio->clip = Vdef ? LoadMusic::GetWeatherAudio(Vdef->name()) : nullptr;
+	ThisAudio->Stop();
+	if (Vdef) SetInfo();
+}
+
+/// Settles when it plays next, how often, and whether at all.
+void WatherAudioPlay::SetInfo() {
+	IsStart = false;
+	NextPlayTime = 0;
+	FindTime();
+	CSV::Ints times = Vdef->type_para3();
+	if (times.size() > 1) PlayTimes = RandomUtil::Range(times[0], times[1] + 1);
+	IsPlay = AudioPanel::IsPlayer(*Vdef);
+}
+
+void WatherAudioPlay::FindTime() {
+	int now = TimeOfDay();
+	CSV::Ints times = Vdef->type_para1(), pauses = Vdef->type_para2();
+	if (Vdef->type() != 1) {
+		IsLoop = false;
+		for (int time : times) {
+			if (time <= now) continue;
+			NextPlayTime = time;
+			return;
+		}
+		return;
+	}
+	if (pauses.size() == 1 && pauses[0] == -1) IsLoop = true;
+	int pause = pauses.size() > 1 ? RandomUtil::Range(pauses[0], pauses[1]) : 0;
+	int from = now;
+	if (times.size() > 1) {
+		int start = times[0], end = times[1];
+		bool inside = end >= start ? start <= now && now <= end : now > start || now < end;
+		if (!inside) from = start;
+	}
+	NextPlayTime = (from + pause) % Day;
+}
+
+void WatherAudioPlay::Frame() {
+	if (!ThisAudio || !ThisAudio->clip) return;
+	const GameSystem &settings = FileSaveData::Me->GSystem;
+	if (!settings.IsOpenSound) return ThisAudio->Stop();
+	if (PlayerData::GetHero()->heroState.IsSleep) SetInfo();
+	if (auto volume = ReadFloat(settings.SoundVolume)) ThisAudio->volume = *volume;
+	if (ThisAudio->Playing()) return;
+
+	int late = TimeOfDay() - NextPlayTime;
+	if (!IsStart && (late < 0 || late >= 100)) return;
+	if (!IsPlay) return SetInfo();
+	ThisAudio->loop = IsLoop;
+	ThisAudio->Play();
+	if (Vdef->id() == Thunder && !LoadPanel::PanelIsActive("ThunderPanel")) LoadPanel::AddPanel("ThunderPanel");
+	IsStart = true;
+	if (!IsLoop && --PlayTimes <= 0) SetInfo();
+}

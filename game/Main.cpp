@@ -6,6 +6,7 @@
 #include "engine/files/Paths.h"
 #include "engine/plays/PlayRunner.h"
 #include "engine/scene/Clock.h"
+#include "engine/sound/Speaker.h"
 #include "game/app/MainApp.h"
 #include "game/app/StartScene.h"
 
@@ -129,6 +130,7 @@ int main(int count, char **arguments) {
 		Random::Seed(options.seed);
 	}
 	if (!Video::Open({.headless = options.headless})) return 1;
+	if (!options.headless) Speaker::Open();
 	std::signal(SIGINT, [](int) { App::Quit(); });
 	std::signal(SIGTERM, [](int) { App::Quit(); });
 

@@ -41,6 +41,7 @@ add_dependencies(content content-tables)
 include(tools/Pictures.cmake)
 include(tools/Texts.cmake)
 include(tools/Panels.cmake)
+include(tools/Sounds.cmake)
 
 
 # The keys, addresses and licence values of this build.

@@ -10,15 +10,15 @@
 #include <memory>
 
 /// Every path that was asked for; nothing stands for those without a sound.
-static Global<std::map<std::string, std::unique_ptr<const Clip>, std::less<>>> clips;
+static Global<std::map<std::string, std::shared_ptr<const Clip>, std::less<>>> clips;
 
-static std::unique_ptr<const Clip> Load(std::string_view path) {
+static std::shared_ptr<const Clip> Load(std::string_view path) {
 	constexpr std::string_view Root = "Sound/";
 	if (!path.starts_with(Root)) {
 		ReportError("No sound: " + std::string(path));
 		return nullptr;
 	}
-	auto clip = std::make_unique<Clip>();
+	auto clip = std::make_shared<Clip>();
 	clip->path = path;
 	clip->name = path.substr(path.rfind('/') + 1);
 	clip->file = Paths::Packaged() + "/sounds/" + std::string(path.substr(Root.size())) + ".ogg";

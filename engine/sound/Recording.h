@@ -16,7 +16,8 @@ public:
 	int Rate() const { return rate; }         ///< samples a second, for each channel
 	double Seconds() const { return seconds; }
 
-	/// The next samples, the channels' in turn; fewer than that many seconds' only at the end. Damaged parts are left out.
+	/// The next samples, the channels' in turn; fewer than that many seconds' only at the end. Damaged parts are left
+	/// out.
 	std::vector<short> Read(double seconds);
 	void Rewind();
 

@@ -39,7 +39,8 @@ void Sound::Stop() {
 void Sound::Shown() {
 	if (start) Play();
 	// A panel that is being created may start the sounds in it before they are shown.
-	else if (Playing()) Speak();
+	else if (Playing())
+		Speak();
 }
 
 void Sound::Frame() {

@@ -156,8 +156,10 @@ private:
 	std::vector<std::function<void()>> TakeOrders() {
 		std::unique_lock lock(mutex);
 		auto ordered = [this] { return !orders.empty(); };
-		if (voices.empty()) wake.wait(lock, ordered);
-		else wake.wait_for(lock, Tick, ordered);
+		if (voices.empty())
+			wake.wait(lock, ordered);
+		else
+			wake.wait_for(lock, Tick, ordered);
 		return std::exchange(orders, {});
 	}
 
@@ -210,7 +212,8 @@ int Speaker::Play(const Clip &clip, Tone tone) {
 }
 
 void Speaker::Change(int voice, Tone tone) {
-	output->Change(voice, [](Voice &changed, Tone next) { changed.tone = next; }, tone);
+	output->Change(
+	    voice, [](Voice &changed, Tone next) { changed.tone = next; }, tone);
 }
 void Speaker::Pause(int voice) {
 	output->Change(voice, [](Voice &changed, Tone) { changed.paused = true; });

@@ -50,8 +50,9 @@ void AudioPanel::SetVolume() {
 	if (auto volume = ReadFloat(GSystem->MusicVolume))
 		for (auto &channel : {BGAudio, EventBGAudio, SeasonAudio, WeatherAudio}) channel->volume = *volume;
 	if (auto volume = ReadFloat(GSystem->SoundVolume))
-		for (auto &channel : {UIOverAudio, MonsterAudio, PetAudio, PlayerAudio, MoveAudio, ClickBtnAudio,
-		                      NewFightSkillSound, NewFightResult, BuffAddHpSound, BuffDeleteHpSound, OtherSound, ClockSound})
+		for (auto &channel :
+		     {UIOverAudio, MonsterAudio, PetAudio, PlayerAudio, MoveAudio, ClickBtnAudio, NewFightSkillSound,
+		      NewFightResult, BuffAddHpSound, BuffDeleteHpSound, OtherSound, ClockSound})
 			channel->volume = *volume;
 }
 

@@ -3,7 +3,6 @@
 #include "engine/scene/Scene.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Layouts.h"
-#include "game/app/AudioPanel.h"
 #include "game/app/Log.h"
 #include "game/app/MainApp.h"
 #include "game/app/SetFont.h"
@@ -26,7 +25,6 @@ void StartScene::Build() {
 		layer->name = name;
 		layer->Stretch();
 	}
-	canvas->Child("AudioPanel")->Add<AudioPanel>();
 
 	Scene::Root()->AddChild("ListenMouseClick")->Add<ListenMouseClick>();
 	Scene::Root()->AddChild("TimeSchedule")->Add<TimeSchedule>();

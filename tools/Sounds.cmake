@@ -1,0 +1,40 @@
+# Sounds and music: texts are played and recorded here, real recordings only packed. A recording wins over a text of the
+# same name.
+pkg_check_modules(SOUNDS REQUIRED IMPORTED_TARGET fluidsynth sndfile)
+add_executable(soundpacker tools/sounds/SoundPacker.cpp tools/sounds/Score.cpp tools/sounds/Render.cpp
+	tools/sounds/Recorded.cpp)
+target_link_libraries(soundpacker PRIVATE base PkgConfig::SOUNDS)
+# Always quick, as it plays half an hour of music.
+target_compile_options(soundpacker PRIVATE -O3 -ffast-math -fno-sanitize=all)
+
+set(from ${CMAKE_SOURCE_DIR}/content/sounds)
+set(to ${DATA}/sounds)
+file(GLOB_RECURSE sounds CONFIGURE_DEPENDS RELATIVE ${from} ${from}/*)
+set(packed)
+foreach(source ${sounds})
+	string(REGEX REPLACE "\\.[a-z0-9]+$" "" name ${source})
+	get_filename_component(folder ${to}/${name} DIRECTORY)
+	file(MAKE_DIRECTORY ${folder})
+	set(needs ${from}/${source})
+	if(source MATCHES "\\.txt$")
+		file(GLOB recordings ${from}/${name}.*)
+		list(LENGTH recordings count)
+		if(count GREATER 1)
+			continue()
+		endif()
+		set(command soundpacker ${from} ${name} ${to}/${name}.ogg)
+		# It is played anew when a sound that it begins with changes.
+		file(STRINGS ${from}/${source} like REGEX "^like ")
+		foreach(line ${like})
+			string(REPLACE "like " "" other ${line})
+			list(APPEND needs ${from}/${other}.txt)
+		endforeach()
+	else()
+		set(command soundpacker ${from}/${source} ${to}/${name}.ogg)
+	endif()
+	add_custom_command(OUTPUT ${to}/${name}.ogg COMMAND ${command} DEPENDS ${needs} soundpacker VERBATIM
+		COMMENT "Sound ${name}")
+	list(APPEND packed ${to}/${name}.ogg)
+endforeach()
+add_custom_target(content-sounds DEPENDS ${packed})
+add_dependencies(content content-sounds)

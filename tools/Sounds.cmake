@@ -1,10 +1,11 @@
 # Sounds and music: texts are played and recorded here, real recordings only packed. A recording wins over a text of the
 # same name.
 pkg_check_modules(SOUNDS REQUIRED IMPORTED_TARGET fluidsynth sndfile)
-add_executable(soundpacker tools/sounds/SoundPacker.cpp tools/sounds/Score.cpp tools/sounds/Render.cpp
-	tools/sounds/Recorded.cpp)
-target_link_libraries(soundpacker PRIVATE base PkgConfig::SOUNDS)
-# Always quick, as it plays half an hour of music.
+add_library(score STATIC tools/sounds/Score.cpp)
+target_link_libraries(score PUBLIC base)
+add_executable(soundpacker tools/sounds/SoundPacker.cpp tools/sounds/Render.cpp tools/sounds/Recorded.cpp)
+target_link_libraries(soundpacker PRIVATE score PkgConfig::SOUNDS)
+# Quick in every build, as it plays a quarter of an hour of music.
 target_compile_options(soundpacker PRIVATE -O3 -ffast-math -fno-sanitize=all)
 
 set(from ${CMAKE_SOURCE_DIR}/content/sounds)

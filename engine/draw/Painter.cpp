@@ -137,7 +137,9 @@ void Painter::Stretched(const Sprite &sprite, Texture &texture, const Matrix &pl
 	}
 	Vec2 pixels{float(std::max(1, texture.Width() >> level)), float(std::max(1, texture.Height() >> level))};
 	Rect filled = Filled(box, fill);
-	for (const FramePart &part : FrameParts(sprite, box, fill.way == Fill::Way::All ? nullptr : &filled, level))
+	// A frame stays whole when only a part of it is filled: the end of a bar is as round as its beginning.
+	bool cut = fill.way != Fill::Way::All && !framed;
+	for (const FramePart &part : FrameParts(sprite, framed ? filled : box, cut ? &filled : nullptr, level))
 		Piece(uploaded, part, pixels, place, tint, framed);
 }
 

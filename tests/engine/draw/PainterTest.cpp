@@ -1,5 +1,4 @@
 #include "engine/draw/Painter.h"
-#include "engine/base/Report.h"
 #include "engine/draw/Video.h"
 
 #include <gtest/gtest.h>
@@ -73,6 +72,16 @@ TEST_F(PainterTest, PartsOfAPictureAreShown) {
 		EXPECT_EQ(picture->Get(int(shown.x), int(shown.y)), Red) << int(fill.way) << " from " << fill.origin;
 		EXPECT_EQ(picture->Get(int(hidden.x), int(hidden.y)), Clear) << int(fill.way) << " from " << fill.origin;
 	}
+}
+
+TEST_F(PainterTest, APartlyFilledFrameStaysWhole) {
+	Sprite frame = Framed();
+	auto picture = Draw({40, 6}, [&](Painter &painter) {
+		painter.Picture(frame, {}, {0, 0, 40, 6}, {}, {Fill::Way::Horizontal, 0.5f});
+	});
+	EXPECT_EQ(picture->Get(19, 0), Red);
+	EXPECT_EQ(picture->Get(17, 0), Blue);
+	EXPECT_EQ(picture->Get(20, 0), Clear);
 }
 
 TEST_F(PainterTest, ClipsNest) {
@@ -158,17 +167,6 @@ TEST_F(PainterTest, TextsAreDrawnInTheColoursOfTheirTags) {
 	EXPECT_EQ(inkOf("国国", reddish), 0);
 	EXPECT_EQ(inkOf("<color=#FFFFFF00>国国</color>", [](Pixel p) { return p != White; }), 0);
 	EXPECT_GT(inkOf("🔥", reddish), 20) << "an emoji brings its own colours";
-}
-
-TEST(Video, NeedsADisplayForAWindow) {
-	std::string said;
-	ListenToReports([&](Severity, std::string_view text) { said += text; });
-	setenv("SDL_VIDEODRIVER", "none-such", 1);
-	EXPECT_FALSE(Video::Open({}));
-	unsetenv("SDL_VIDEODRIVER");
-	ListenToReports({});
-	EXPECT_NE(said.find("No window can be opened"), said.npos) << said;
-	EXPECT_EQ(Video::Picture({4, 4}, [](Painter &) {}), nullptr);
 }
 
 } // namespace

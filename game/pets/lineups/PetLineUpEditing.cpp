@@ -27,7 +27,7 @@ void PetLineUpEditing::SetCopyPetProjectionData(Records<Pet> &AllPetlist, PetPro
 	for (const auto &pet : AllPetlist) {
 		pet->CopyProjectionDataDic->Clear();
 		const std::string *left = type == 车轮战 ? pet->ProjectionHpDataDic->Find(key) : nullptr;
-		bool isBeaten = left && ToFloat(*left) <= 0.00001f;
+		bool isBeaten = left && ToFloat(*left, 1) <= 0.00001f;
 		if (type == 小红龙试炼 || isBeaten) pet->ProjectionDataDic->Erase(key);
 		if (const std::string *place = pet->ProjectionDataDic->Find(key)) pet->CopyProjectionDataDic[key] = *place;
 	}

@@ -71,12 +71,9 @@ double PetLineUps::PartOfHp(const Pet &unit) { return unit.MaxHp < 1 ? 0 : doubl
 double PetLineUps::HpLeft(Pet &pet, PetProjectionType type) {
 	std::string *text = pet.ProjectionHpDataDic->Find(KeyOf(type));
 	if (!text) return 1;
-	double left = ReadDouble(*text).value_or(0);
-	if (std::isnan(left)) { // older games divided by no hit points at all
-		*text = "0";
-		return 0;
-	}
-	return left;
+	if (auto left = ReadDouble(*text)) return *left;
+	*text = "0"; // older games wrote "NaN" for a pet without any hit points
+	return 0;
 }
 
 void PetLineUps::GetNewFightPetProjection(Records<Pet> &PetList, PetProjectionType type) {

@@ -62,7 +62,7 @@ TEST_F(ArrangementTest, AFullListIsSettledInTheFrameThatFillsIt) {
 	Step();
 	float line = list->Child("0")->Size().y, lines = list->Child("1")->Size().y;
 	EXPECT_GT(line, 20);
-	EXPECT_NEAR(lines, 2 * line, 1) << "180 units hold 7 letters of 24";
+	EXPECT_NEAR(lines, 2.2f * line, 1) << "two lines and some air; 180 units hold 7 letters of 24";
 	EXPECT_EQ(list->Size().y, 20 + 2 * line + lines);
 	EXPECT_EQ(Place(panel, "list/2").y, std::round(10 + line + lines));
 	list->Child("0")->name = "Delete";

@@ -113,9 +113,12 @@ bool Files::MakeFolder(const std::string &folder) {
 	return Succeeded(error, "make the folder", folder) && Flush(above);
 }
 
+bool Files::RenameUnflushed(const std::string &from, const std::string &to) {
+	return Succeeded(Disk::Current().Rename(from, to), "rename", from);
+}
+
 bool Files::Rename(const std::string &from, const std::string &to) {
-	return Succeeded(Disk::Current().Rename(from, to), "rename", from) && Flush(FolderOf(to)) &&
-	       (FolderOf(from) == FolderOf(to) || Flush(FolderOf(from)));
+	return RenameUnflushed(from, to) && Flush(FolderOf(to)) && (FolderOf(from) == FolderOf(to) || Flush(FolderOf(from)));
 }
 
 bool Files::Remove(const std::string &path) {

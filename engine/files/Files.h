@@ -35,6 +35,8 @@ bool Flush(const std::string &fileOrFolder);
 bool MakeFolder(const std::string &folder);
 /// Replaces what is there under the new name, as one step that survives a power cut.
 bool Rename(const std::string &from, const std::string &to);
+/// The same, but not flushed. What is flushed later in the same folder makes it last.
+bool RenameUnflushed(const std::string &from, const std::string &to);
 /// Removes a file, or a folder with all it holds. True also when nothing is there.
 bool Remove(const std::string &path);
 

@@ -25,6 +25,7 @@
 #include "game/save/FileSaveData.h"
 #include "game/save/GameFilePath.h"
 #include "game/save/PlayerData.h"
+#include "game/save/SlotSave.h"
 #include "game/shop/AdManager.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/ui/LoadPanel.h"
@@ -149,33 +150,23 @@ void MainApp::AddAdComponent() {
 // Saving
 
 void MainApp::SaveFile(bool isRecordOfflineTime) {
-	if (!IsSaveEnd) return;
-	IsSaveEnd = false;
-	Guarded("saving the game", [&] {
-		if (!IsCanStart) return;
-		if (isRecordOfflineTime)
-			PlayerData::GetHero()->lastOfflineTime = AsText(int64_t(TimeFormat::GetNowSecondsTime()));
-		int slot = FileSaveData::Me->ReadSaveID;
-		if (FileSaveData::Me->IsUsed(slot)) WriteSlot(slot);
-	});
-	IsSaveEnd = true;
+	if (!IsCanStart) return;
+	if (isRecordOfflineTime) PlayerData::GetHero()->lastOfflineTime = AsText(int64_t(TimeFormat::GetNowSecondsTime()));
+	int slot = FileSaveData::Me->ReadSaveID;
+	if (!FileSaveData::Me->IsUsed(slot)) return;
+	isSaveAgain = SlotSave::Running();
+	if (!isSaveAgain) SlotSave::Begin(slot);
 }
 
-void MainApp::WriteSlot(int slot) {
-	FileSaveData &device = *FileSaveData::Me;
-	device.isSaveEnd = false;
-	FileToken token;
-	token.Init();
-	device.FileList[slot] = FileSaveData::Label();
-	int folder = FileSaveData::TwinOf(device.FolderOf(slot));
-	if (!PlayerData::Save(folder, &token)) return;
-	device.SetFolderOf(slot, folder);
-	device.isSaveEnd = true;
-	// The next save must not write over the folder that the disk still names.
-	if (!FileSaveData::SaveFileSaveResult()) device.SetFolderOf(slot, FileSaveData::TwinOf(folder));
+/// The program may end at any moment, so the game must be on the disk now.
+void MainApp::SaveAtOnce() {
+	SlotSave::End();
+	SaveFile(true);
+	SlotSave::End();
 }
 
 void MainApp::ClearFile() {
+	SlotSave::End();
 	for (int slot = 0; slot < 5; slot++)
 		for (int folder : {slot, FileSaveData::TwinOf(slot)})
 			Files::Remove(GameFilePath::GetFileParPath() + "/" + AsText(folder));
@@ -202,16 +193,17 @@ void MainApp::SetIsLogOut(int type) {
 
 void MainApp::Pause() {
 	if (TimeSchedule::Me) TimeSchedule::Me->SetIsGetServiceTime();
-	SaveFile(true);
+	SaveAtOnce();
 }
 
 void MainApp::Quit() {
 	NetServices::GameServerService::CloseClient();
-	SaveFile(true);
+	SaveAtOnce();
 	if (FileSaveData::Me->GSystem.LoginCallBack.isNeedAuth) NetServices::GameHttpService::reportLogout(2);
 }
 
 void MainApp::Frame() {
+	if (isSaveAgain && !SlotSave::Running()) SaveFile(false);
 	if (isCheckFile) {
 		isCheckFile = false;
 		Run(FileSaveData::CheckFile());

@@ -34,8 +34,8 @@ public:
 	void IsStart() { isIntoGame = IsCanStart = true; }
 	void GameReopen() { isIntoGame = IsCanStart = false; }
 
-	/// Writes the present slot, if a game is being played. The folder of its last complete save stays untouched, and
-	/// is given up only when the new one is whole.
+	/// Saves the present slot, if a game is being played, while the game goes on. What is asked for during a save is done
+	/// after it.
 	void SaveFile(bool isRecordOfflineTime);
 	/// Removes the folders of all slots.
 	static void ClearFile();
@@ -58,11 +58,11 @@ private:
 	void LoadWWW();
 	void ReadSaves();
 	void ReconcilePlatform();
-	void WriteSlot(int slot);
+	void SaveAtOnce();
 	void Pause();
 	void Quit();
 	void Back();
 
-	bool IsSaveEnd = true; ///< no save is being written
+	bool isSaveAgain = false; ///< once the save that is being written is done
 	bool isCheckFile = false, isCheckedFile = false;
 };

@@ -28,7 +28,8 @@ std::string Failed(const char *what) {
 std::string FileEncryption::AesEncrypt(const std::string &text) {
 	bool success = false;
 	std::string result = AesEncrypt(text, BuildSettings::Get(SaveKeys[0]), success);
-	return success ? result : text;
+	if (!success) return text;
+	return result;
 }
 
 std::string FileEncryption::AesEncrypt(std::string_view text, std::string_view key, bool &success) {

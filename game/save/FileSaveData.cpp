@@ -12,6 +12,7 @@
 #include "game/save/GameFilePath.h"
 #include "game/save/PlayerData.h"
 #include "game/save/SlotFile.h"
+#include "game/save/SlotSave.h"
 #include "game/ui/LoadPanel.h"
 #include "game/world/WorldBaseInfo.h"
 
@@ -43,8 +44,7 @@ void FileSaveData::SetFolderOf(int slot, int folder) {
 	useFileList = Join(folders, "|");
 }
 
-bool FileSaveData::SaveFile() {
-	if (Me->isDamaged) return false;
+std::string FileSaveData::Text() {
 	JsonWriter to;
 	to.BeginObject();
 	Me->FileSave().Write(&*Me, to);
@@ -55,10 +55,16 @@ bool FileSaveData::SaveFile() {
 	to.Key("systemInfo");
 	to.Value(Util::GetSystemInfo());
 	to.EndObject();
-	return Files::Write(GameFilePath::GetfilePath("FileSave.txt"), FileEncryption::ToFile(to.text));
+	return std::move(to.text);
+}
+
+bool FileSaveData::SaveFile() {
+	SlotSave::End();
+	return !Me->isDamaged && Files::Write(GameFilePath::GetfilePath("FileSave.txt"), FileEncryption::ToFile(Text()));
 }
 
 Json FileSaveData::LoadFile() {
+	SlotSave::End();
 	std::string path = GameFilePath::GetfilePath("FileSave.txt");
 	if (!Files::Exists(path)) return {};
 	Me->isDamaged = true;
@@ -86,20 +92,26 @@ Json FileSaveData::ReLoadFile() {
 	return file;
 }
 
-bool FileSaveData::SaveFileSaveResult() {
+std::string FileSaveData::ResultText() {
 	JsonWriter to;
 	to.BeginObject();
 	Me->SaveResult().Write(&*Me, to);
 	to.Key("userID");
 	to.Value(UserID());
 	to.EndObject();
-	Me->knowsFolders = Files::Write(GameFilePath::GetfilePath("SaveResult.txt"), FileEncryption::ToFile(to.text));
-	return Me->knowsFolders;
+	return std::move(to.text);
+}
+
+bool FileSaveData::SaveFileSaveResult() {
+	SlotSave::End();
+	return Files::Write(GameFilePath::GetfilePath("SaveResult.txt"), FileEncryption::ToFile(ResultText()));
 }
 
 void FileSaveData::loadFileSaveResult() {
 	std::string path = GameFilePath::GetfilePath("SaveResult.txt");
 	if (!Files::Exists(path)) return;
+	// The next save writes over the folder that is not named here. After a power cut the file must still say so.
+	Files::Flush(GameFilePath::GetFileParPath());
 	try {
 		FileSaveData next = *Me;
 		next.SaveResult().Read(&next, PlayerData::ReadData(path));
@@ -171,7 +183,17 @@ void FileSaveData::GetNullFile() {
 	ReLoadFile();
 }
 
+bool FileSaveData::DeleteSlot(int slot) {
+	SlotSave::End();
+	Me->FileList[slot] = "0";
+	Me->SetFolderOf(slot, slot);
+	// A used slot without files would be taken for a damaged one.
+	return SaveFile() && Files::Remove(GameFilePath::GetfilePath(AsText(slot))) &
+	                         Files::Remove(GameFilePath::GetfilePath(AsText(TwinOf(slot))));
+}
+
 void FileSaveData::DeleteFile() {
+	SlotSave::End();
 	for (int slot = 0; slot < Slots; slot++)
 		for (int folder : {slot, TwinOf(slot)})
 			for (const SlotFile &file : SlotFile::All())
@@ -180,6 +202,7 @@ void FileSaveData::DeleteFile() {
 }
 
 bool FileSaveData::DeleteFile(int folder) {
+	SlotSave::End();
 	bool isDeleted = true;
 	for (int one : {folder, TwinOf(folder)})
 		for (const SlotFile &file : SlotFile::All())

@@ -42,6 +42,7 @@ public:
 	static int TwinOf(int folder) { return folder < 10 ? folder + 10 : folder - 10; }
 
 	/// FileSave.txt. A file that could not be read is never written over: SaveFile then does nothing.
+	static std::string Text();
 	static bool SaveFile();
 	/// Gives the document, or null when there is no file. Throws a SaveError, and changes nothing, when it is damaged.
 	static Json LoadFile();
@@ -49,6 +50,7 @@ public:
 	static Json ReLoadFile();
 
 	/// SaveResult.txt. Writing it is what makes a slot's new save valid.
+	static std::string ResultText();
 	static bool SaveFileSaveResult();
 	static void loadFileSaveResult();
 	/// After both were read: what a crash or a damaged file has left of the slots. A used slot goes on with the newest
@@ -60,6 +62,8 @@ public:
 
 	/// Begins anew for another account or store channel: settings stay, slots and possessions go.
 	static void GetNullFile();
+	/// Empties a slot and removes its folders.
+	static bool DeleteSlot(int slot);
 	/// Deletes the save files of all slots, or of one folder and its twin.
 	static void DeleteFile();
 	static bool DeleteFile(int folder);

@@ -23,6 +23,7 @@
 #include "game/save/GameInfoData.h"
 #include "game/save/PetRecords.h"
 #include "game/save/SlotFile.h"
+#include "game/save/SlotSave.h"
 #include "game/shop/AdvertisementInfo.h"
 #include "game/shop/FileShopInfo.h"
 #include "game/tasks/EventHappenTimes.h"
@@ -98,17 +99,8 @@ std::vector<SlotFile> PlayerData::SlotFiles() {
 }
 
 bool PlayerData::Save(int folder, const FileToken *save) {
-	if (!FileSaveData::SaveFile()) return false;
-	// The folder is not the slot's last complete save, so its files may be written over. They count only once the
-	// caller names the folder in SaveResult.txt, and must be safe on the disk by then.
-	std::string place = GameFilePath::GetfilePath(AsText(folder));
-	if (!Files::MakeFolder(place)) return false;
-	for (const SlotFile &file : SlotFile::All())
-		if (!Files::WriteUnflushed(place + "/" + file.name, FileEncryption::ToFile(file.Text(folder, save))))
-			return false;
-	for (const SlotFile &file : SlotFile::All())
-		if (!Files::Flush(place + "/" + file.name)) return false;
-	return Files::Flush(place);
+	SlotSave::End();
+	return SlotSave(folder, save).Write();
 }
 
 /// One pass over a folder's files. A folder that holds some files but not the hero and his world is damaged.
@@ -122,6 +114,7 @@ static bool LoadFolder(int folder) {
 }
 
 bool PlayerData::Load(int folder) {
+	SlotSave::End();
 	int twin = FileSaveData::TwinOf(folder);
 	try {
 		if (!LoadFolder(folder)) return false;

@@ -5,6 +5,7 @@
 #include "engine/files/Files.h"
 #include "game/app/Log.h"
 #include "game/app/MainApp.h"
+#include "game/save/FileEncryption.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/GameFilePath.h"
 #include "game/save/GameInfoData.h"
@@ -37,6 +38,7 @@ std::string SlotFile::Text(int folder, const FileToken *save) const {
 	if (save) token = *save;
 	if (owner.empty()) owner = FileSaveData::UserID();
 	JsonWriter to;
+	to.text.reserve(length + length / 8);
 	to.BeginObject();
 	to.Key(tokenKey);
 	WriteSaved(token, to);
@@ -46,6 +48,7 @@ std::string SlotFile::Text(int folder, const FileToken *save) const {
 	to.Key("userID");
 	to.Value(StampOf(folder));
 	to.EndObject();
+	length = to.text.size();
 	return std::move(to.text);
 }
 
@@ -92,8 +95,11 @@ SlotFile::Check SlotFile::CheckOwner(int folder, const Json &file) const {
 /// The same file in the slot's other folder must not be another player's. One that cannot be read is nobody's.
 bool SlotFile::TwinAgrees(int folder) const {
 	int twin = FileSaveData::TwinOf(folder);
+	// The stamp is the last that stands in a file. When it is as it should be, the rest need not be read.
+	std::string text = FileEncryption::AesDecrypt(Files::Read(GameFilePath::GetfilePath(In(twin))).value_or(""));
+	if (text.ends_with(Format("\"userID\":\"{0}\"}", StampOf(twin)))) return true;
 	Json stamp = FileSaveData::CheckFileIsField(In(twin), "userID");
 	if (stamp.IsNull()) return true;
-	std::string text = stamp.AsText();
+	text = stamp.AsText();
 	return text.find('_') != std::string::npos && Fits(text, twin);
 }

@@ -13,6 +13,7 @@ struct SlotFile {
 	void *root;
 	FileToken &token;
 	std::string &owner;
+	mutable size_t length = 0; ///< of the last text; the next will be much the same
 
 	/// All six, in the order in which they are written and read.
 	static const std::vector<SlotFile> &All();

@@ -1,20 +1,28 @@
 #include "engine/base/Global.h"
+#include "engine/base/Random.h"
 #include "engine/base/Texts.h"
+#include "engine/files/DiskRecorder.h"
 #include "engine/files/Files.h"
 #include "engine/files/Paths.h"
-#include "game/items/Backpack.h"
-#include "game/save/FileEncryption.h"
+#include "engine/scene/Clock.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/GameFilePath.h"
 #include "game/save/GameInfoData.h"
 #include "game/save/PetRecords.h"
 #include "game/save/PlayerData.h"
-#include "game/save/SlotFile.h"
+#include "game/save/SlotSave.h"
 #include "game/units/HeroInfo.h"
+#include "game/units/RaceInfo.h"
+#include "game/world/MapWidgetNature.h"
 #include "game/world/WorldBaseInfo.h"
 #include "tests/TempFolder.h"
 
 #include <gtest/gtest.h>
+
+#include <csignal>
+#include <spawn.h>
+#include <sys/wait.h>
+#include <unistd.h>
 
 namespace {
 
@@ -31,19 +39,39 @@ protected:
 
 	/// Saves as the game does, with so much gold to tell the saves apart.
 	static bool Save(int slot, int gold) {
-		auto &device = *FileSaveData::Me;
+		Clock::Advance(1);
 		PlayerData::GetHero()->ID = 1;
 		PlayerData::GetHero()->Gold = gold;
-		FileToken token;
-		token.Init();
-		token.token = token.time = AsText(gold);
-		device.ReadSaveID = slot;
-		device.FileList[slot] = "Keldmoor-0,2026-03-02 09:00:00";
-		int folder = FileSaveData::TwinOf(device.FolderOf(slot));
-		if (!PlayerData::Save(folder, &token)) return false;
-		device.SetFolderOf(slot, folder);
-		return FileSaveData::SaveFileSaveResult();
+		FileSaveData::Me->ReadSaveID = slot;
+		SlotSave::Begin(slot);
+		SlotSave::End();
+		return FileSaveData::Me->isSaveEnd;
 	}
+	/// Each save has its number in the device file and in all of the slot's.
+	static bool SaveNumber(int number) {
+		FileSaveData::Me->GProperty.InvestMoney = number;
+		PlayerData::Me->StayTime = number;
+		PlayerData::Me->RaceDic["1"] = std::make_shared<RaceInfo>(RaceInfo{.ID = number});
+		PlayerData::Me->MapWidgetDic["1"]["1"] = std::make_shared<MapWidgetNature>();
+		PlayerData::Me->MapWidgetDic["1"]["1"]->ID = number;
+		GameInfoData::Me->receiveLocalMailList = {number};
+		PetRecords::Me->PetRecordsDatas["1"].AwakeLv = number;
+		return Save(2, number);
+	}
+
+	/// What was found in the slot, 0 for nothing; all its files must be of one save.
+	static int Number() {
+		int number = FileSaveData::Me->IsUsed(2) ? Gold(2) : 0;
+		if (number == 0) return 0;
+		EXPECT_TRUE(FileToken::VerifyToken());
+		EXPECT_EQ(PlayerData::Me->StayTime, number);
+		EXPECT_EQ(PlayerData::Me->RaceDic["1"]->ID, number);
+		EXPECT_EQ(PlayerData::Me->MapWidgetDic["1"]["1"]->ID, number);
+		EXPECT_EQ(GameInfoData::Me->receiveLocalMailList, std::vector{number});
+		EXPECT_EQ(PetRecords::Me->PetRecordsDatas["1"].AwakeLv, number);
+		return number;
+	}
+
 	/// A new run of the program on the same data.
 	static void Restart() {
 		ResetGlobals();
@@ -160,4 +188,95 @@ TEST_F(Slots, OneGameLeavesNothingToTheNext) {
 	EXPECT_TRUE(PlayerData::Me->isPaying);
 	EXPECT_EQ(Gold(1), 20) << "the remade world's hero";
 	EXPECT_TRUE(PetRecords::Me->PetRecordsDatas.Contains("1_1"));
+}
+
+/// Saves slot 2 again and again, and looks what a run of the program finds that begins after a power cut.
+class PulledPlug : public Slots {
+protected:
+	/// Expects that the slot is one of two saves, whole, and the device file from the same or the next.
+	void ExpectSave(int earliest, int latest, size_t changes, DiskRecorder::Unflushed unflushed) {
+		SCOPED_TRACE(changes == 0 ? "before all" : "after " + recorder.Describe(changes - 1));
+		recorder.Rebuild(changes, unflushed, after.path);
+		Paths::SetData(after.path);
+		Restart();
+		int number = Number(), device = FileSaveData::Me->GProperty.InvestMoney;
+		EXPECT_TRUE(number >= earliest && number <= latest) << number << " instead of " << earliest;
+		EXPECT_TRUE(device >= number && device <= latest) << "device file of save " << device;
+		Paths::SetData(data.path);
+	}
+
+	TempFolder after;
+	DiskRecorder recorder{data.path};
+};
+
+TEST_F(PulledPlug, LosesNoSave) {
+	std::vector<size_t> done;
+	for (int number = 1; number <= 4; number++) {
+		EXPECT_TRUE(SaveNumber(number));
+		done.push_back(recorder.Count());
+	}
+	for (size_t changes = 0; changes <= recorder.Count(); changes++) {
+		int complete = int(std::upper_bound(done.begin(), done.end(), changes) - done.begin());
+		for (auto unflushed : DiskRecorder::EveryCase) ExpectSave(complete, complete + 1, changes, unflushed);
+	}
+}
+
+TEST_F(PulledPlug, LosesNoSaveAfterACallThatFailedOrOnAFullDisk) {
+	auto run = [&](int trouble, std::function<void()> cause) {
+		SCOPED_TRACE(trouble);
+		ResetGlobals();
+		Files::Remove(data.path);
+		Files::MakeFolder(data.path);
+		EXPECT_TRUE(SaveNumber(1) && SaveNumber(2));
+		cause();
+		bool isSaved = SaveNumber(3);
+		recorder.FailAfter(SIZE_MAX, 0);
+		recorder.SetRoom(UINT64_MAX);
+		size_t before = recorder.Count();
+		ExpectSave(isSaved ? 3 : 2, 3, before, DiskRecorder::Unflushed::Nothing);
+		// The game goes on, and the next save must not destroy what is there.
+		Restart();
+		int last = Gold(2);
+		EXPECT_TRUE(SaveNumber(4));
+		// One plug in three is enough for each trouble: together they are pulled everywhere.
+		for (size_t changes = before + size_t(trouble) % 3; changes <= recorder.Count(); changes += 3)
+			ExpectSave(std::min(last, isSaved ? 3 : 2), 4, changes, DiskRecorder::EveryCase[changes % 4]);
+		return !isSaved;
+	};
+	int call = 0;
+	while (run(call, [&] { recorder.FailAfter(call, EIO); })) call++;
+	EXPECT_GT(call, 15);
+	for (int room = 0; run(room, [&] { recorder.SetRoom(room); });) room = room * 2 + 500;
+}
+
+/// What the killed program does: goes on from the last save, and saves as often as it can.
+TEST_F(Slots, DISABLED_SaveUntilKilled) {
+	Paths::SetData(std::getenv("SAVES_TO_KILL"));
+	Restart();
+	for (int number = Number() + 1;; number++) SaveNumber(number);
+}
+
+TEST_F(Slots, SurviveTwentyKills) {
+	TempFolder left; // what the killed ones cannot remove
+	setenv("SAVES_TO_KILL", data.path.c_str(), 1);
+	setenv("TMPDIR", left.path.c_str(), 1);
+	int last = 0;
+	for (int kill = 0; kill < 20; kill++) {
+		const char *arguments[] = {"/proc/self/exe", "--gtest_filter=Slots.DISABLED_SaveUntilKilled",
+		                           "--gtest_also_run_disabled_tests", "--gtest_brief=1", nullptr};
+		pid_t child = 0;
+		ASSERT_EQ(posix_spawn(&child, arguments[0], nullptr, nullptr, const_cast<char **>(arguments), environ), 0);
+		// Once it has saved, the kill comes at any moment.
+		std::string result = Files::Read(Path("SaveResult.txt")).value_or("");
+		for (int wait = 0; wait < 30'000 && Files::Read(Path("SaveResult.txt")).value_or("") == result; wait++)
+			usleep(1000);
+		usleep(useconds_t(Random::Range(0, 50'000)));
+		::kill(child, SIGKILL);
+		waitpid(child, nullptr, 0);
+		Restart();
+		int number = Number();
+		EXPECT_GT(number, last);
+		last = number;
+	}
+	unsetenv("TMPDIR");
 }

@@ -1,0 +1,83 @@
+#include "game/save/SlotSave.h"
+
+#include "engine/base/Global.h"
+#include "engine/base/Jobs.h"
+#include "engine/base/Texts.h"
+#include "engine/files/Files.h"
+#include "game/save/FileEncryption.h"
+#include "game/save/FileSaveData.h"
+#include "game/save/GameFilePath.h"
+#include "game/save/SlotFile.h"
+
+#include <cstring>
+#include <optional>
+
+namespace {
+
+/// Files with this ending take the place of those without it when everything else is safe on the disk.
+constexpr const char *Aside = ".new";
+
+struct Current {
+	std::optional<Job<bool>> job;
+	int slot = 0, folder = 0;
+};
+Global<Current> running;
+
+} // namespace
+
+SlotSave::SlotSave(int folder, const FileToken *token) : place(GameFilePath::GetfilePath(AsText(folder))) {
+	files.emplace_back(GameFilePath::GetfilePath("FileSave.txt") + Aside, FileSaveData::Text());
+	for (const SlotFile &file : SlotFile::All()) files.emplace_back(place + "/" + file.name, file.Text(folder, token));
+}
+
+bool SlotSave::Write() {
+	bool isWritten = Files::MakeFolder(place);
+	// Memory goes back as soon as it can: a large save has several times its size in texts and ciphers.
+	for (auto &[path, text] : files)
+		isWritten = isWritten && Files::WriteUnflushed(path, FileEncryption::ToFile(std::exchange(text, {})));
+	// The disk does most of its work at the first flush, so all of them come together.
+	for (auto &[path, text] : files) isWritten = isWritten && Files::Flush(path);
+	isWritten = isWritten && Files::Flush(place);
+	// The device file first: what was bought but has not reached the slot is delivered again when it is loaded; the
+	// other way round it would be lost or doubled.
+	for (auto &[path, text] : files)
+		if (path.ends_with(Aside))
+			isWritten = isWritten && Files::RenameUnflushed(path, path.substr(0, path.size() - std::strlen(Aside)));
+	isWritten = isWritten && Files::Flush(GameFilePath::GetFileParPath());
+	if (!isWritten)
+		for (auto &[path, text] : files)
+			if (path.ends_with(Aside)) Files::Remove(path);
+	return isWritten;
+}
+
+void SlotSave::Begin(int slot) {
+	End();
+	FileSaveData &device = *FileSaveData::Me;
+	FileToken token;
+	token.Init();
+	device.FileList[slot] = FileSaveData::Label();
+	int last = device.FolderOf(slot), folder = FileSaveData::TwinOf(last);
+	SlotSave save(folder, &token);
+	device.SetFolderOf(slot, folder);
+	device.isSaveEnd = true;
+	save.files.emplace_back(GameFilePath::GetfilePath("SaveResult.txt") + Aside, FileSaveData::ResultText());
+	// Until it is written, nothing has changed.
+	device.SetFolderOf(slot, last);
+	device.isSaveEnd = false;
+	running = Current{Background([save = std::move(save)]() mutable { return save.Write(); }), slot, folder};
+}
+
+bool SlotSave::Running() {
+	if (!running->job) return false;
+	if (running->job->Done()) End();
+	return running->job.has_value();
+}
+
+void SlotSave::End() {
+	if (!running->job) return;
+	running->job->Wait();
+	FileSaveData &device = *FileSaveData::Me;
+	device.isSaveEnd = running->job->Result();
+	if (device.isSaveEnd) device.SetFolderOf(running->slot, running->folder);
+	running->job.reset();
+}

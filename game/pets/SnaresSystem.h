@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/save/Records.h"
 #include "game/units/Pet.h"
 
 /// A snare that was set, and what it caught.

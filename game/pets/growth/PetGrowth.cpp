@@ -1,6 +1,8 @@
 #include "game/pets/growth/PetGrowth.h"
 
 #include "engine/base/Texts.h"
+#include "game/app/DescFormat.h"
+#include "game/ui/GameHintPanel.h"
 #include "game/units/Pet.h"
 #include "tables/pet_awake_def.h"
 #include "tables/pet_def.h"
@@ -35,6 +37,7 @@ void PetGrowth::AddStrengthenExp(Pet &pet, int Exp, bool isTips) {
 	for (int need; (need = StrengthenNeedExp(pet)) > 0 && pet.StarStrengthenExp >= need;) {
 		pet.StarStrengthenExp -= need;
 		pet.StarStrengthenLV++;
+		if (isTips) GameHintPanel::InitSuspension(DescFormat::GetWorldStockDesc(1433));
 	}
 }
 

@@ -50,6 +50,16 @@ Painter::Painter(int width, int height) : width(width), height(height) {
 
 Painter::~Painter() { SDL_RenderSetClipRect(Device::Renderer(), nullptr); }
 
+/// Four corners, one after the other around the piece. One that lies absurdly far away is left out.
+static void Quad(SDL_Texture *texture, const std::array<SDL_Vertex, 4> &corners) {
+	constexpr float Farthest = 1e5f;
+	for (const SDL_Vertex &corner : corners)
+		if (!(std::abs(corner.position.x) < Farthest && std::abs(corner.position.y) < Farthest)) return;
+	static constexpr int Order[] = {0, 1, 2, 0, 2, 3};
+	if (texture) SDL_SetTextureColorMod(texture, 255, 255, 255), SDL_SetTextureAlphaMod(texture, 255);
+	SDL_RenderGeometry(Device::Renderer(), texture, corners.data(), 4, Order, 6);
+}
+
 void Painter::Piece(SDL_Texture *texture, const FramePart &part, Vec2 pixels, const Matrix &place, Color tint,
                     bool wholePixels) {
 	const Rect &box = part.box;
@@ -63,11 +73,22 @@ void Painter::Piece(SDL_Texture *texture, const FramePart &part, Vec2 pixels, co
 			to.x = Whole(to.x), to.y = Whole(to.y);
 			to.w = right - to.x, to.h = bottom - to.y;
 		}
-		if (to.w <= 0 || to.h <= 0 || to.x >= width || to.y >= height || to.x + to.w <= 0 || to.y + to.h <= 0) return;
+		float left = std::max(to.x, 0.0f), right = std::min(to.x + to.w, float(width));
+		float top = std::max(to.y, 0.0f), bottom = std::min(to.y + to.h, float(height));
+		if (!(right > left && bottom > top)) return;
 		if (!texture) {
+			SDL_FRect seen{left, top, right - left, bottom - top};
 			SDL_SetRenderDrawColor(renderer, color.r, color.g, color.b, color.a);
-			SDL_RenderFillRectF(renderer, &to);
+			SDL_RenderFillRectF(renderer, &seen);
 			return;
+		}
+		if (to.w > 2.0f * float(width) || to.h > 2.0f * float(height)) {
+			// Only what is seen: the software renderer would first make all of it that large.
+			auto corner = [&](float x, float y) {
+				Vec2 at{part.x + part.w * (x - to.x) / to.w, part.y + part.h * (y - to.y) / to.h};
+				return SDL_Vertex{{x, y}, color, {at.x / pixels.x, at.y / pixels.y}};
+			};
+			return Quad(texture, {corner(left, top), corner(right, top), corner(right, bottom), corner(left, bottom)});
 		}
 		SDL_SetTextureColorMod(texture, color.r, color.g, color.b);
 		SDL_SetTextureAlphaMod(texture, color.a);
@@ -80,10 +101,7 @@ void Painter::Piece(SDL_Texture *texture, const FramePart &part, Vec2 pixels, co
 		return SDL_Vertex{
 		    {p.x, height - p.y}, color, {(part.x + part.w * u) / pixels.x, (part.y + part.h * v) / pixels.y}};
 	};
-	SDL_Vertex corners[] = {corner(0, 1, 0, 0), corner(1, 1, 1, 0), corner(1, 0, 1, 1), corner(0, 0, 0, 1)};
-	static constexpr int Order[] = {0, 1, 2, 0, 2, 3};
-	if (texture) SDL_SetTextureColorMod(texture, 255, 255, 255), SDL_SetTextureAlphaMod(texture, 255);
-	SDL_RenderGeometry(renderer, texture, corners, 4, Order, 6);
+	Quad(texture, {corner(0, 1, 0, 0), corner(1, 1, 1, 0), corner(1, 0, 1, 1), corner(0, 0, 0, 1)});
 }
 
 void Painter::Picture(const Sprite &sprite, const Matrix &place, Rect box, Color tint, const Fill &fill,
@@ -255,8 +273,9 @@ void Painter::ApplyClip() {
 		return;
 	}
 	const Rect &clip = clips.back();
-	int left = int(std::lround(clip.x)), right = int(std::lround(clip.x + clip.w));
-	int top = int(std::lround(height - clip.y - clip.h)), bottom = int(std::lround(height - clip.y));
+	auto on = [](float pixel, int most) { return pixel > 0 ? int(std::lround(std::min(pixel, float(most)))) : 0; };
+	int left = on(clip.x, width), right = on(clip.x + clip.w, width);
+	int top = on(float(height) - clip.y - clip.h, height), bottom = on(float(height) - clip.y, height);
 	SDL_Rect pixels{left, top, right - left, bottom - top};
 	// SDL takes an empty rectangle for no clipping at all.
 	if (pixels.w <= 0 || pixels.h <= 0) pixels = {-2, -2, 1, 1};

@@ -182,8 +182,14 @@ void Forget() {
 }
 
 void Define(std::string_view path, std::string text) {
-	state->defined[std::string(path)] = std::move(text);
-	Forget();
+	if (path == "theme.xml")
+		Forget();
+	else
+		ListFiles();
+	std::string name(path);
+	state->defined[name] = std::move(text);
+	state->files[name] = name;
+	state->templates.erase(name);
 }
 
 std::vector<std::string> Check(std::string folder, bool gameIsThere) {

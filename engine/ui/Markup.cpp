@@ -51,16 +51,18 @@ struct Lines {
 	}
 };
 
-Markup Read(const pugi::xml_node &node, const Lines &lines) {
+constexpr int MostDepth = 200; ///< of elements in each other; what lies deeper is left out
+
+Markup Read(const pugi::xml_node &node, const Lines &lines, int depth = 0) {
 	Markup markup;
 	markup.tag = node.name();
 	markup.place = lines.At(node.offset_debug());
 	for (const auto &attribute : node.attributes())
 		markup.attributes.push_back({attribute.name(), attribute.value(), markup.place});
 	for (const auto &child : node.children()) {
-		if (child.type() == pugi::node_element)
-			markup.children.push_back(Read(child, lines));
-		else if (child.type() == pugi::node_pcdata || child.type() == pugi::node_cdata) {
+		if (child.type() == pugi::node_element) {
+			if (depth < MostDepth) markup.children.push_back(Read(child, lines, depth + 1));
+		} else if (child.type() == pugi::node_pcdata || child.type() == pugi::node_cdata) {
 			std::string text = JoinLines(child.value());
 			if (!text.empty()) markup.Set({"text", text, lines.At(child.offset_debug())});
 		}

@@ -1,5 +1,6 @@
 #include "game/ui/dialogs/DisplayImagePanel.h"
 
+#include "engine/draw/Painter.h"
 #include "engine/ui/Image.h"
 #include "game/ui/ListenMouseClick.h"
 
@@ -12,6 +13,10 @@ void DisplayImagePanel::Init(const Sprite *info) {
 	// The tutorial stays above it.
 	if (NodeRef guide = LoadPanel::GetPanelTrans("GuidePanel"))
 		node->SetOrder(guide->Order() - (node->Order() < guide->Order()));
+}
+
+void DisplayImagePanel::Draw(Painter &painter, const Matrix &place) {
+	painter.Plain(place, node->Box(), Color::Hex(0x0D1F22));
 }
 
 void DisplayImagePanel::OnClickRet() {

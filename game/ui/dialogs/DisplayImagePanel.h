@@ -13,6 +13,9 @@ public:
 	Vec3 GetGuidePosition(int guideID) const { return GuidePanel::PositionOf(node->Child("Ret")); }
 
 	void Created() override;
+	/// Around the picture the screen is dark and takes no taps.
+	void Draw(Painter &painter, const Matrix &place) override;
+	bool Covers(Vec2) override { return true; }
 
 private:
 	void OnClickRet();

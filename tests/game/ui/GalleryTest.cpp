@@ -1,4 +1,5 @@
 #include "engine/net/Network.h"
+#include "engine/plays/PlayHand.h"
 #include "engine/ui/Layouts.h"
 #include "game/app/DescFormat.h"
 #include "game/app/LoadSprite.h"
@@ -19,6 +20,11 @@
 #include "game/ui/dialogs/SmallHintPanel.h"
 #include "game/ui/dialogs/SmallHintWithIconPanel.h"
 #include "game/ui/dialogs/SystemHelpHintPanel.h"
+#include "game/ui/effects/LightAnimation.h"
+#include "game/ui/effects/RewardAnimation.h"
+#include "game/ui/pictures/FrameAnimation.h"
+#include "game/ui/tweens/Move.h"
+#include "game/ui/tweens/SizeChanges.h"
 #include "tests/Game.h"
 #include "tests/game/ui/Looks.h"
 
@@ -118,6 +124,71 @@ TEST(Gallery, DialogsLookRight) {
 		GameHintPanel::InitMarquee("春天来了，海面上的冰开始化开。");
 		game.Pass(2);
 		TakePicture(std::string("toasts-") + screen.name);
+	}
+}
+
+/// Every effect on something that it is made for.
+const char *Effects = R"(<panel>
+	<backdrop/>
+	<frame width="960" height="660">
+		<grid columns="7" cell="118 150" gap="12" width="fill" height="fill" padding="26" align="top">
+			<node><image sprite="ImagePref/item/10028"><UIGray GrayPara="0.9"/></image><text bottom="0">grey</text></node>
+			<node><image sprite="Theme/SlotQuality4" width="86" height="86"><UIFlowingLight/></image><text bottom="0">border</text></node>
+			<node><image sprite="ImagePref/item/10028"><ImageFlicker FlickerTimes="-1"/></image><text bottom="0">flicker</text></node>
+			<node><image sprite="ImagePref/item/10028"><ImageBreathing/></image><text bottom="0">breathing</text></node>
+			<node><ImageBreating_2/>
+				<image name="SmallPoint" sprite="Theme/RedDot" width="14"/><image name="BigPoint" sprite="Theme/RedDot" width="30"/>
+				<image name="Image" sprite="Theme/Glow" width="90" height="90"/><text bottom="0">points</text></node>
+			<node><HomeInvasionFlicker/><bar part="Slider" width="110"><image name="Slider" fill="left 0.95"/></bar><text name="Hint" bottom="0">almost full</text></node>
+			<node><text><TextFadeOut isLoop="true" Speed="0.5"/>-25</text><text bottom="0">fading text</text></node>
+			<node><text><TextFlicker/>升级</text><text bottom="0">growing text</text></node>
+			<node><node name="Wave"><TextJumoAnmation TextNum="3" waitTime="0" MaxHight="20" JumpSpeed="40"/>
+				<text name="1" x="-26">加</text><text name="2">载</text><text name="3" x="26">中</text></node><text bottom="0">wave</text></node>
+			<node><text name="Hurt" color="red"><HurtTextMoveController speed="20"/>-8</text><text bottom="0">damage</text></node>
+			<node><image name="Frames" width="64" height="64"><FrameAnimation preserveAspect="true"/></image><text bottom="0">frames</text></node>
+			<node><image name="Turn" sprite="ImagePref/item/10028"><RotationChanges/></image><text bottom="0">turn</text></node>
+			<node><image name="Swing" sprite="ImagePref/item/10028"><SizeChanges/></image><text bottom="0">swing</text></node>
+			<node><image name="Hand" sprite="ImagePref/Commen/gide"><Move/></image><text bottom="0">move</text></node>
+			<node><image color="#FFFFFF00" sprite="Theme/Slot" width="86" height="86"><WarningPanel FlickerTimes="0"/><image name="Image" sprite="Theme/Lock" width="40"/></image><text bottom="0">warning</text></node>
+			<node><node name="Mosaic" y="8" scale="0.7"><ImageSplitter texture="ImagePref/item/10028" gridSize="16"/><image name="Item" hidden="true" width="1" height="1"/></node><text bottom="0">mosaic</text></node>
+			<node><image name="Rubbed" sprite="ImagePref/item/10013" width="100" height="100" y="12"><CleanTowerUIEraser/></image><text bottom="0">rubbed</text></node>
+			<node><node name="Zoom" width="60" height="60"><image sprite="ImagePref/item/10028"><ImageZoom/></image></node><text bottom="0">zoom</text></node>
+			<node name="Lights" scale="0.22"><LightAnimation/>
+				<image name="1" sprite="Theme/Glow" width="160" height="60"/><image name="2" sprite="Theme/Glow" width="60" height="160"/>
+				<image name="3" sprite="Theme/Glow" width="160" height="60"/><image name="4" sprite="Theme/Glow" width="60" height="160"/></node>
+		</grid>
+	</frame>
+</panel>)";
+
+TEST(Gallery, EffectsLookRight) {
+	Game game;
+	PlayHand hand;
+	LoadPanel::ClosePanel("StatementPanel");
+	LoadPanel::AddPanel("StartUIPanel");
+	Layouts::Define("UIPanel/Effects", Effects);
+	LoadPanel::AddPanel("Effects");
+	NodeRef panel = LoadPanel::GetPanelTrans("Effects");
+	panel->Find<LightAnimation>("Lights")->StartAnimation();
+	panel->Find<Move>("Hand")->Init({-30, 20}, {30, -20}, 2);
+	panel->Find<SizeChanges>("Swing")->Init({1, 1, 1}, {0.5f, 0.5f, 1}, 0.5f, -1);
+	panel->Find<FrameAnimation>("Frames")->Play(
+	    {LoadSprite::GetCommen("Event_1"), LoadSprite::GetCommen("Event_2"), LoadSprite::GetCommen("Event_3")}, -1, 4);
+	for (const char *moment : {"effects-1", "effects-2", "effects-3"}) {
+		game.Pass(0.4);
+		TakePicture(moment);
+	}
+	EXPECT_EQ(hand.Do("drag Effects/Rubbed Effects/Zoom"), std::nullopt);
+	EXPECT_EQ(hand.Do("pinch Effects/Zoom 1.6"), std::nullopt);
+	TakePicture("effects-touched");
+	LoadPanel::ClosePanel("Effects");
+
+	LoadPanel::AddPanel("RewardAnimation");
+	std::vector<std::string> drops;
+	for (auto &find : Finds(5)) drops.push_back(DropModule::DropText(find->Type, find->ID, find->Num));
+	AnimationEffect::RewardAnimation::Me->Init(drops, {});
+	for (const char *moment : {"flying-reward-1", "flying-reward-2", "flying-reward-3"}) {
+		game.Pass(0.45);
+		TakePicture(moment);
 	}
 }
 

@@ -118,4 +118,29 @@ TEST_F(GesturesTest, DragsGoToWhoeverIsOpenForThem) {
 	EXPECT_EQ(heard, "begin at12 at20 end20");
 }
 
+TEST_F(GesturesTest, APuzzlePieceIsDroppedWhereTheFingerLetsGo) {
+	square->Remove();
+	NodeRef panel =
+	    Open("<panel><node name='Layer'/><node name='Content'><node name='3'><image name='Piece' width='80' "
+	         "height='80'/></node></node></panel>",
+	         "PuzzlePanel");
+	NodeRef piece = panel->At("Content/3/Piece");
+	for (bool precise : {true, false}) {
+		heard.clear();
+		NodeRef copy = piece->Clone(piece->Parent());
+		piece->Show(false);
+		copy->Show(true);
+		auto drag = copy->Add<UIDragByMocha>();
+		drag->m_isPrecision = precise;
+		drag->Init([this](int type, int index) { Hear(AsText(type) + "/" + AsText(index)); },
+		           [this](Vec2 place) { Hear(AsText(std::round(place.x))); }, panel->At("Layer"));
+		Drag(middle + Vec2{20, 0}, middle + Vec2{120, 0});
+		EXPECT_EQ(copy->Parent(), panel->At("Layer"));
+		Input::Release();
+		Step();
+		EXPECT_EQ(heard, precise ? "1/3 80" : "1/3 120") << "the drag began 40 beside the middle";
+		EXPECT_FALSE(copy) << "its owner makes a new one there";
+	}
+}
+
 } // namespace

@@ -56,7 +56,7 @@ TEST_F(PopupWindowTest, AFaultyWindowHoldsNobodyUp) {
 	PopupWindow endless = Window("a"), failing = Window("b"), empty;
 	endless.finished = {};
 	failing.popup = [] { throw std::runtime_error("no such window"); };
-	failing.finished = [] -> bool { throw std::runtime_error("nor can it be asked"); };
+	failing.finished = []() -> bool { throw std::runtime_error("nor can it be asked"); };
 	Show({endless, failing, empty, Window("c")});
 	game.Pass(0.3);
 	EXPECT_EQ(story, "a..c");

@@ -3,9 +3,17 @@
 #include "engine/base/Global.h"
 #include "engine/ui/Panel.h"
 
-/// The last screen of a game whose data cannot be used.
+/// The last screen of a game whose data cannot be used: says what is wrong, and leaves only the way out.
 class DataExceptionPanel : public Panel {
 public:
 	static inline Global<Ref<DataExceptionPanel>> Me;
-	void Init(int code, const std::string &desc) {}
+	void Created() override;
+
+	/// Stops the game. Without a text of the caller's, a general one is shown.
+	void Init(int code, const std::string &desc);
+	/// Always eight digits: "0x000f4250".
+	static std::string ConvertHex1(int value);
+
+private:
+	void OnClickTrue();
 };

@@ -2,6 +2,7 @@
 
 #include "engine/base/Texts.h"
 #include "engine/files/Files.h"
+#include "game/app/DescFormat.h"
 #include "game/app/Log.h"
 #include "game/home/DefenseBuild.h"
 #include "game/home/FunctionBuild.h"
@@ -29,6 +30,7 @@
 #include "game/tasks/EventHappenTimes.h"
 #include "game/tasks/MainTaskInfo.h"
 #include "game/tasks/TaskbarNature.h"
+#include "game/ui/GameHintPanel.h"
 #include "game/units/HeroInfo.h"
 #include "game/units/MonsterInfo.h"
 #include "game/units/RaceInfo.h"
@@ -125,6 +127,9 @@ bool PlayerData::Load(int folder) {
 		Clear();
 		if (!LoadFolder(twin)) return false;
 		FileSaveData::Me->SetFolderOf(folder % 10, twin);
+		GameHintPanel::InitSuspension(
+		    DescFormat::GetDesc("最近的存档损坏了，已回到上一次存档#最近的存檔損壞了，已回到上一次存檔"
+		                        "#The last save was damaged. This is the one before it."));
 	}
 	RemakeMap::JoinWithPlayer();
 	MailSystem::MailBoxSystem::Init();

@@ -4,10 +4,12 @@
 #include "engine/base/Jobs.h"
 #include "engine/base/Texts.h"
 #include "engine/files/Files.h"
+#include "game/app/DescFormat.h"
 #include "game/save/FileEncryption.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/GameFilePath.h"
 #include "game/save/SlotFile.h"
+#include "game/ui/GameHintPanel.h"
 
 #include <cstring>
 #include <optional>
@@ -78,6 +80,10 @@ void SlotSave::End() {
 	running->job->Wait();
 	FileSaveData &device = *FileSaveData::Me;
 	device.isSaveEnd = running->job->Result();
-	if (device.isSaveEnd) device.SetFolderOf(running->slot, running->folder);
+	if (device.isSaveEnd)
+		device.SetFolderOf(running->slot, running->folder);
+	else
+		GameHintPanel::InitSuspension(DescFormat::GetDesc("无法保存游戏，请检查存储空间#無法保存遊戲，請檢查存儲空間#"
+		                                                  "The game could not be saved. Is the disk full?"));
 	running->job.reset();
 }

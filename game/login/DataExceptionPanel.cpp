@@ -1,0 +1,41 @@
+#include "game/login/DataExceptionPanel.h"
+
+#include "engine/App.h"
+#include "engine/scene/Clock.h"
+#include "game/app/BuildSettings.h"
+#include "game/app/DescFormat.h"
+#include "game/save/FileEncryption.h"
+#include "game/save/FileSaveData.h"
+#include "game/world/MainPanel.h"
+#include "game/world/TimeSchedule.h"
+
+COMPONENT_NAME(DataExceptionPanel)
+
+void DataExceptionPanel::Created() {
+	Me = this;
+	OnClick("Button", &DataExceptionPanel::OnClickTrue);
+}
+
+void DataExceptionPanel::Init(int code, const std::string &desc) {
+	std::string text = desc.empty() ? DescFormat::GetWorldStockDesc(*MainPanel::Me ? 2621 : 2616) : desc;
+	text += "\n" + ConvertHex1(code);
+	if (const std::string &user = FileSaveData::UserID(); !user.empty())
+		text += "\n" + FileEncryption::MD5Encrypt(user, BuildSettings::Get("DisplayKey"));
+	SetText("Title", DescFormat::GetWorldStockDesc(689));
+	SetText("Desc", text);
+	SetText("Button/Text", DescFormat::GetWorldStockDesc(106));
+
+	if (*TimeSchedule::Me) {
+		TimeSchedule::Me->IsTimeOut = true;
+		TimeSchedule::Me->UITimeSpeedPara = 0.01f;
+	}
+	Clock::SetScale(0);
+}
+
+std::string DataExceptionPanel::ConvertHex1(int value) {
+	char text[11];
+	std::snprintf(text, sizeof text, "0x%08x", unsigned(value));
+	return text;
+}
+
+void DataExceptionPanel::OnClickTrue() { App::Quit(); }

@@ -120,7 +120,7 @@ TEST(Gallery, DialogsLookRight) {
 			LoadPanel::ClosePanel(panel);
 			game.Pass(0.1);
 		}
-		for (const char *text : {"解锁成功", "条件还没有达成", "树皮纤维*3"}) GameHintPanel::InitSuspension(text);
+		for (int word : {770, 1717, 400}) GameHintPanel::InitSuspension(Word(word));
 		GameHintPanel::InitMarquee("春天来了，海面上的冰开始化开。");
 		game.Pass(2);
 		TakePicture(std::string("toasts-") + screen.name);

@@ -1,0 +1,51 @@
+#include "engine/net/Network.h"
+#include "engine/scene/Clock.h"
+#include "game/world/TimeSchedule.h"
+#include "tests/game/ui/Playing.h"
+
+namespace {
+
+class OverlaysTest : public PlayingTest {};
+
+TEST_F(OverlaysTest, WaitingIsQuietAtFirstAndEndsByItself) {
+	LoadPanel::AddPanel("QuitPanel");
+	LoadPanel::AddPanel("LoadingPanel_2");
+	game.Pass(2.9);
+	Do("gone LoadingPanel_2/Image");
+	EXPECT_TRUE(hand.Do("tap QuitPanel/False")) << "covered from the start";
+	game.Pass(0.2);
+	std::string words = Read("LoadingPanel_2/Image/Text");
+	size_t longest = 0, shortest = 1000;
+	for (int i = 0; i < 30; i++) {
+		game.Pass(0.1);
+		size_t length = Read("LoadingPanel_2/Image/Text").size();
+		longest = std::max(longest, length);
+		shortest = std::min(shortest, length);
+	}
+	EXPECT_EQ(longest - shortest, 5u) << "dots after: " << words;
+	Clock::SetScale(0);
+	game.Pass(23);
+	EXPECT_TRUE(IsOpen("LoadingPanel_2"));
+	game.Pass(1);
+	EXPECT_FALSE(IsOpen("LoadingPanel_2")) << "thirty real seconds are over";
+	Clock::SetScale(1);
+	Do("see GameHintPanel/SuspensionList/1");
+}
+
+TEST_F(OverlaysTest, TheWorldWaitsForTheNetwork) {
+	Network::Pretend(false);
+	LoadPanel::AddPanel("NetworkHintPanel");
+	game.Pass(5);
+	EXPECT_TRUE(TimeSchedule::Me->IsTimeOut);
+	Network::Pretend(true);
+	game.Pass(0.05);
+	EXPECT_FALSE(IsOpen("NetworkHintPanel"));
+	EXPECT_FALSE(TimeSchedule::Me->IsTimeOut);
+
+	Network::Pretend(false);
+	LoadPanel::AddPanel("NetworkHintPanel");
+	LoadPanel::ClearPanel();
+	EXPECT_FALSE(TimeSchedule::Me->IsTimeOut) << "also when the screen was cleared";
+}
+
+} // namespace

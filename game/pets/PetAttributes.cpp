@@ -45,7 +45,7 @@ static bool IsFighting(int id, float base) {
 static float GrowthOf(Pet &pet) {
 	float growth = ToFloat(pet.StarGrowVauleString);
 	if (growth != 0) return growth;
-	auto *kind = CSV::pet_def::Get(pet.ID);
+	auto *kind = CSV::pet_def::Find(pet.ID);
 	if (!kind) return 0;
 	pet.StarGrowVauleString = AsText(kind->grow_value());
 	return kind->grow_value();
@@ -54,14 +54,14 @@ static float GrowthOf(Pet &pet) {
 /// The factor of the star level; that of the species where the pet has none yet.
 static float StarValueOf(Pet &pet) {
 	if (pet.StarLv == 0)
-		if (auto *kind = CSV::pet_def::Get(pet.ID)) pet.StarLv = kind->star_level();
-	auto *star = pet.StarLv ? CSV::pet_star_strengthen_def::Get(pet.StarLv) : nullptr;
+		if (auto *kind = CSV::pet_def::Find(pet.ID)) pet.StarLv = kind->star_level();
+	auto *star = pet.StarLv ? CSV::pet_star_strengthen_def::Find(pet.StarLv) : nullptr;
 	return star ? star->star_level_value() : 1;
 }
 
 /// What a strengthen level adds to an attribute in one of the three bands.
 static float PerLevel(int id, int band) {
-	auto *row = CSV::pet_strengthen2_def::Get(band);
+	auto *row = CSV::pet_strengthen2_def::Find(band);
 	if (!row) return 0;
 	if (id == Hp) return row->strengthen_value_para2();
 	if (IsAttack(id)) return row->strengthen_value_para();
@@ -86,7 +86,7 @@ float PetAttributes::GetPetAwakenAttribNum(int AttribID, const Pet &pet, int awa
 	int level = std::min(awakeLv, 5);
 	float base = GetTabAttrib(pet.ID, AttribID);
 	if (IsFighting(AttribID, base)) {
-		auto *row = CSV::pet_awake_def::Get(level);
+		auto *row = CSV::pet_awake_def::Find(level);
 		float share = row ? row->awake_para() : 0;
 		float trained = starStrengthenLV > 50 ? PerLevel(AttribID, 2) * float(starStrengthenLV - 50) * share : 0;
 		return base * share + trained;
@@ -154,7 +154,7 @@ static float OfStrengthenRoom(int id, int petID) {
 /// how many there were.
 template<class Do> static void ForItemEffects(const Pet &pet, int effect, Do &&act) {
 	for (const auto &[item, count] : pet.UseStrengthenPropDic)
-		if (auto *row = CSV::animal_attack_items::Get(ToInt(item)))
+		if (auto *row = CSV::animal_attack_items::Find(ToInt(item)))
 			for (int i = 0; i < row->effect_ids().size(); i++)
 				if (row->effect_ids()[i] == effect) act(*row, i, float(count));
 }
@@ -255,8 +255,8 @@ void PetAttributes::LimitAttribNum(int attribID, float &value) { value = Bounded
 int PetAttributes::GetPetWeight(Pet &p) { return GetPetWeight(p, p.StarStrengthenLV); }
 
 int PetAttributes::GetPetWeight(Pet &p, int Lv) {
-	auto *kind = CSV::pet_def::Get(p.ID);
-	auto *first = CSV::pet_strengthen2_def::Get(1), *second = CSV::pet_strengthen2_def::Get(2);
+	auto *kind = CSV::pet_def::Find(p.ID);
+	auto *first = CSV::pet_strengthen2_def::Find(1), *second = CSV::pet_strengthen2_def::Find(2);
 	if (!kind || !first || !second) return 0;
 	auto *awake = CSV::pet_awake_def::Find(p.awakenLv);
 	float share = awake ? awake->awake_para() : 1, carry = float(kind->carry());
@@ -266,14 +266,14 @@ int PetAttributes::GetPetWeight(Pet &p, int Lv) {
 }
 
 int PetAttributes::GetPetGroupAttackVision(const Pet &pet) {
-	auto *kind = CSV::pet_def::Get(pet.ID);
-	auto *bounds = CSV::role_attribute_def::Get(GroupVision);
+	auto *kind = CSV::pet_def::Find(pet.ID);
+	auto *bounds = CSV::role_attribute_def::Find(GroupVision);
 	if (!kind || !bounds) return 0;
 	return std::min(kind->group_attack_vision() + pet.awakenLv, Truncate(bounds->attribute_max()));
 }
 
 int PetAttributes::GetPetPatrolRange(const Pet &pet) {
-	auto *kind = CSV::pet_def::Get(pet.ID);
+	auto *kind = CSV::pet_def::Find(pet.ID);
 	if (!kind || kind->home_patrol_range() < 1) return kind ? kind->home_patrol_range() : 0;
 	float range = CommonEffectModule::GetAllEffectAddNum(14, 0, 0) + float(kind->home_patrol_range()) +
 	              GetStrengthenPropAddRange(pet);
@@ -290,14 +290,14 @@ float PetAttributes::GetStrengthenPropAddRange(const Pet &pet) {
 
 std::vector<std::string> PetAttributes::GetGetStrengthenPropAddDesc(const Pet &pet, int propID, int useNum) {
 	std::vector<std::string> lines;
-	auto *item = CSV::animal_attack_items::Get(propID);
+	auto *item = CSV::animal_attack_items::Find(propID);
 	for (int i = 0; item && i < item->effect_ids().size(); i++) {
 		int effect = item->effect_ids()[i];
 		if (effect != 1 && effect != 14) continue;
 		std::string name;
 		if (effect == 14)
 			name = DescFormat::GetWorldStockDesc(1796);
-		else if (auto *attribute = CSV::role_attribute_def::Get(int(item->effect_paras2()[i])))
+		else if (auto *attribute = CSV::role_attribute_def::Find(int(item->effect_paras2()[i])))
 			name = DescFormat::GetDesc(attribute->attribute_name());
 		lines.push_back(Format("{0} + {1}", name, Truncate(item->effect_paras3()[i] * float(useNum))));
 	}

@@ -109,13 +109,10 @@ void MonsterHerds::ResetRaceNum(int RaceID) {
 	int most = MonsterMaxNum(RaceID);
 	herd->Num = 0;
 	for (RaceModelInfo &team : herd->RaceModelList) {
-		if (team.MaxNum > most) {
-			team.MaxNum = most;
-			team.Num = std::min(team.Num, most);
-		}
+		team.MaxNum = std::min(team.MaxNum, most);
+		team.Num = std::clamp(team.Num, 0, most);
 		herd->Num += team.Num;
 	}
-	herd->Num = std::max(herd->Num, 0);
 }
 
 void MonsterHerds::ResetMonsterPosition() {

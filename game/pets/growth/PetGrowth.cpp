@@ -42,7 +42,7 @@ void PetGrowth::AddStrengthenExp(Pet &pet, int Exp, bool isTips) {
 }
 
 int PetGrowth::GetPetLvUpperLimit(const Pet &pet, int awakenLv) {
-	if (pet.BreakthroughTimes == 1) return 180;
+	if (pet.BreakthroughTimes == 1) return MaxLv;
 	auto *band = Band(pet.StarStrengthenLV < 50 ? 1 : 2);
 	int limit = band ? band->strengthen_lv_max() : 0;
 	for (int step = 0; step < std::min(awakenLv, 5); step++)
@@ -69,7 +69,7 @@ static int StepsOfBand(int band, int from, int to, int lv) {
 }
 int PetGrowth::GetPet_50_StrengthenTimes(int lv) { return StepsOfBand(1, 1, 50, lv); }
 int PetGrowth::GetPet_120_StrengthenTimes(int lv) { return StepsOfBand(2, 50, 120, lv); }
-int PetGrowth::GetPet_180_StrengthenTimes(int lv) { return StepsOfBand(3, 120, 180, lv); }
+int PetGrowth::GetPet_180_StrengthenTimes(int lv) { return StepsOfBand(3, 120, MaxLv, lv); }
 
 int PetGrowth::GetZeroStrengthenToTargetLvNeedExp(int lv) { return lv < 1 ? 0 : StrengthenNeedExp(lv - 1); }
 

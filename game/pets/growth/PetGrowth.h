@@ -5,6 +5,7 @@ struct Pet;
 /// Strengthening: experience, levels and their limits, and the growth value. Part of PetData.
 class PetGrowth {
 public:
+	static constexpr int MaxLv = 180;
 	/// What a pet pays to grow beyond level 120, once.
 	static constexpr int breakthroughPropType = 509, breakthroughPropID = 10075, breakthroughPropCount = 1;
 

@@ -48,7 +48,7 @@ void PetRefunds::ResetPetReward(const Pet &pet, Numbers &RewardType, Numbers &Re
                                 bool IscostPara) {
 	Rewards rewards{RewardType, RewardID, RewardNum};
 	int left = 0; // experience beyond the level reached
-	for (int level = 0; level < pet.StarStrengthenLV; level++) {
+	for (int level = 0; level < std::min(pet.StarStrengthenLV, PetData::MaxLv); level++) {
 		auto *band = CSV::pet_strengthen2_def::Get(level < 50 ? 1 : level < 120 ? 2 : 3);
 		if (!band || band->exp() < 1) continue;
 		int need = PetData::StrengthenNeedExp(level);
@@ -91,7 +91,7 @@ void PetRefunds::GetPetResetAwakenReward(const Pet &pet, Numbers &RewardType, Nu
 	Rewards rewards{RewardType, RewardID, RewardNum};
 	auto *kind = CSV::pet_def::Find(pet.ID);
 	bool onlyCopies = PetData::PaysOnlyCopies(pet.ID);
-	for (int level = 0; kind && level < pet.awakenLv; level++) {
+	for (int level = 0; kind && level < std::min(pet.awakenLv, 5); level++) {
 		auto *step = CSV::pet_awake_def::Find(level);
 		for (int i = 0; step && i < step->cost_pet().size(); i++) {
 			if (step->cost_pet()[i] == 1 || onlyCopies) {

@@ -1,5 +1,6 @@
 #include "game/home/invasion/HomeInvasionInfo.h"
 #include "game/items/BackpackModule.h"
+#include "game/shop/AdFunctionPanel.h"
 #include "game/shop/AdvertisementInfo.h"
 #include "tables/animal_attack_map.h"
 #include "tests/Game.h"
@@ -75,6 +76,7 @@ TEST_F(PetCareTest, WithoutFoodThePlayerIsAskedForWhom) {
 	EXPECT_FALSE(advert.p) << "all that are on the way";
 	EXPECT_FALSE(PetData::AutomaticFeedFightPet(*pet));
 	EXPECT_EQ(advert.PetType, 1);
+	EXPECT_EQ(Clock::Scale(), AdFunctionPanel::Me ? 0 : 1) << "time stands still only behind the offer";
 }
 
 TEST_F(PetCareTest, DefendersAreHealedAndCalledBack) {

@@ -172,10 +172,9 @@ public:
 		auto kind = std::find_if(std::begin(Kinds), std::end(Kinds), [&](const Kind &k) { return rest == k.name; });
 		if (root < 0 || kind == std::end(Kinds)) Fail("unknown chord '" + std::string(text) + "'");
 		steps = {0, 2, kind->third, 5, kind->fifth, 9, kind->seventh ? kind->seventh : 12};
-		tones = {kind->third, kind->fifth};
-		// Beside a major seventh the root would rub; the bass has it anyway.
-		if (kind->seventh != 11) tones.push_back(0);
-		if (kind->seventh) tones.push_back(kind->seventh);
+		tones = {0, kind->third, kind->fifth};
+		// A major seventh would rub against the root beside it.
+		if (kind->seventh != 0 && kind->seventh != 11) tones.push_back(kind->seventh);
 		if (kind->ninth) tones.push_back(kind->ninth);
 		if (text.find('/') != text.npos) {
 			std::string_view below = text.substr(text.find('/') + 1);
@@ -261,15 +260,14 @@ private:
 	}
 
 	void ReadLine(std::string line, int number, int depth) {
-		if (size_t comment = line.find("# "); comment != line.npos) line.resize(comment);
-		std::string text(Trim(line));
-		if (text.empty() || text == "#") return;
+		std::string text(Trim(line.substr(0, line.find(" # "))));
+		if (text.empty() || text[0] == '#') return;
 		std::vector<std::string> words = Words(text);
 		auto value = [&] { return words.size() > 1 ? Number(words[1]) : (Fail("a number is missing"), 0.0f); };
 		size_t equals = text.find(" = "), colon = words[0].find(':');
 		if (text[0] == '|') {
 			if (sections.empty() || sections.back().lines.empty()) Fail("nobody plays this bar");
-			sections.back().lines.back().text += text.substr(1);
+			sections.back().lines.back().text += text;
 		} else if (text[0] == '[')
 			sections.push_back({text.substr(1, text.find(']') - 1), {}});
 		else if (equals != text.npos) {

@@ -30,6 +30,7 @@ TEST_F(ScoreTest, StepsShareTheBar) {
 	EXPECT_EQ(Notes("x: | c4 _ e4 . |"), "0.00:60+2.00 2.00:64+1.00 ");
 	EXPECT_EQ(Notes("x: | c4 (d4 e4) |"), "0.00:60+2.00 2.00:62+1.00 3.00:64+1.00 ");
 	EXPECT_EQ(Notes("x: | . c4+g4 | _ . |"), "2.00:60+4.00 2.00:67+4.00 ");
+	EXPECT_EQ(Notes("x: | f#4 | # a sharp is no comment\n | e4 |\n"), "0.00:66+4.00 4.00:64+4.00 ");
 	EXPECT_EQ(Notes("[a]\nx: | c4 |\n[b]\nx: | d4 |\nplay a b a"), "0.00:60+4.00 4.00:62+4.00 8.00:60+4.00 ");
 }
 

@@ -7,6 +7,7 @@
 #include "game/login/StartUIPanel.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/PlayerData.h"
+#include "game/ui/widgets/DeleteNoUsePanel.h"
 #include "game/units/HeroInfo.h"
 #include "game/world/WatherAudioPlay.h"
 #include "game/world/WorldBaseInfo.h"
@@ -113,10 +114,7 @@ template<class Map> static std::vector<int> SoundsOf(const Map *map, int season)
 }
 
 void AudioPanel::InitWeatherSound() {
-	for (const NodeRef &item : WeatherListTrans->Children()) {
-		item->name = "Delete";
-		item->Remove();
-	}
+	DeleteNoUsePanel::DeleteChild(WeatherListTrans, "");
 	int map = PlayerData::GetHero()->MoveState.MapID, season = PlayerData::GetWorldInfo()->SeasonID;
 	bool survival = map >= 100000 && map <= 109999;
 	for (int voice : survival ? SoundsOf(CSV::survive_instance_def::Get(map), season)

@@ -54,7 +54,7 @@ public:
 	void PlayBuffAddHpSound(int SkillEffectID);
 	void PlayBuffDeleteHpSound(int SkillEffectID);
 
-	/// "type" and "Knock", while a story is being written.
+	/// "type" and "Knock" while a story is being written, "Toast" and "Reward".
 	void SetOtherSound(std::string_view Name);
 	void StopOtherSound();
 

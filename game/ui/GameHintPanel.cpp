@@ -2,6 +2,7 @@
 
 #include "engine/base/Texts.h"
 #include "engine/scene/Clock.h"
+#include "game/app/AudioPanel.h"
 #include "game/ui/effects/SuspensionMove.h"
 #include "game/ui/widgets/DeleteNoUsePanel.h"
 #include "game/ui/widgets/PanelUtil.h"
@@ -44,6 +45,7 @@ std::vector<NodeRef> GameHintPanel::Toasts() const {
 }
 
 void GameHintPanel::Toast(std::string Desc) {
+	if (AudioPanel::Me) AudioPanel::Me->SetOtherSound("Toast");
 	auto toasts = Toasts();
 	if (SuspensionDescList.empty() && toasts.size() < MaxSuspensionNum) {
 		CloneSuspension(Desc);

@@ -2,6 +2,7 @@
 
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
+#include "game/app/AudioPanel.h"
 #include "game/app/DescFormat.h"
 #include "game/app/LoadSprite.h"
 #include "game/items/DropModule.h"
@@ -36,6 +37,7 @@ void ShowRewardPanel::Created() {
 void ShowRewardPanel::Begin(std::string title) {
 	SetText("Title", std::move(title));
 	SetText("Button/Text", DescFormat::GetWorldStockDesc(111));
+	if (AudioPanel::Me) AudioPanel::Me->SetOtherSound("Reward");
 }
 
 static void Hint(const PropInfo &prop) {

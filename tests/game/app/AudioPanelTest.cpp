@@ -115,6 +115,22 @@ TEST_F(AudioPanelTest, SkillsSoundByTheirEffect) {
 	EXPECT_EQ(Heard("BuffAddHp"), "");
 }
 
+TEST_F(AudioPanelTest, RainAndSnowAreHeardWhileTheyFall) {
+	struct {
+		int weather;
+		const char *sound;
+	} cases[] = {{56, "Sound/Weather/56"}, {60, "Sound/Weather/56"}, {59, "Sound/Weather/59"}, {57, ""}};
+	for (auto [weather, sound] : cases) {
+		PlayerData::GetWorldInfo()->WeatherID = weather;
+		Game::Pass(0.1);
+		EXPECT_EQ(Heard("Weather"), sound) << weather;
+	}
+	PlayerData::GetWorldInfo()->WeatherID = 56;
+	settings.IsOpenMusic = false;
+	Game::Pass(0.1);
+	EXPECT_EQ(Heard("Weather"), "");
+}
+
 TEST_F(AudioPanelTest, AMapHasItsSoundsOfTheSeason) {
 	OnlyRows voices(CSV::voice_def::ms_table,
 	                R"([{"id": 1, "name": "Owl"}, {"id": 2, "name": "Waves"}, {"id": 3, "name": "Wind"}])");

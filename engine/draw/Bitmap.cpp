@@ -1,8 +1,6 @@
 #include "engine/draw/Bitmap.h"
 
-#include <SDL_image.h>
-
-#include <cstring>
+#include <png.h>
 
 namespace {
 
@@ -83,11 +81,17 @@ void Bitmap::DrawUpright(const Bitmap &other, const Matrix &place, Color tint) {
 	Bitmap resized;
 	if (w != other.width || h != other.height) resized = other.Scaled(w, h);
 	const Bitmap &from = resized.pixels.empty() ? other : resized;
-	bool mirrored = place.a < 0;
+	bool mirrored = place.a < 0, plain = tint == Color();
 	int left = int(std::lround(place.tx)) - (mirrored ? w : 0), top = int(std::lround(place.ty));
 	for (int y = std::max(0, -top); y < std::min(h, height - top); y++)
-		for (int x = std::max(0, -left); x < std::min(w, width - left); x++)
-			Blend(At(left + x, top + y), from.At(mirrored ? w - 1 - x : x, y), tint);
+		for (int x = std::max(0, -left); x < std::min(w, width - left); x++) {
+			Pixel &under = At(left + x, top + y);
+			const Pixel &over = from.At(mirrored ? w - 1 - x : x, y);
+			if (plain && over.a == 255)
+				under = over;
+			else if (over.a)
+				Blend(under, over, tint);
+		}
 }
 
 void Bitmap::Draw(const Bitmap &other, const Matrix &place, Color tint) {
@@ -134,6 +138,7 @@ void Bitmap::Draw(const Bitmap &other, const Matrix &place, Color tint) {
 }
 
 void Bitmap::SpreadColors() {
+	if (std::ranges::none_of(pixels, [](Pixel p) { return p.a == 0; })) return;
 	const Bitmap before = *this;
 	for (int y = 0; y < height; y++)
 		for (int x = 0; x < width; x++) {
@@ -203,16 +208,15 @@ void Bitmap::KeepEdge(int edge) {
 }
 
 std::string Bitmap::Png() const {
-	if (pixels.empty()) return {};
-	SDL_Surface *surface = SDL_CreateRGBSurfaceWithFormatFrom(const_cast<Pixel *>(pixels.data()), width, height, 32,
-	                                                          width * 4, SDL_PIXELFORMAT_RGBA32);
-	std::string bytes(pixels.size() * 4 + height * 8 + 65536, 0); // enough for pixels that don't compress
-	SDL_RWops *file = SDL_RWFromMem(bytes.data(), int(bytes.size()));
-	bool good = surface && file && IMG_SavePNG_RW(surface, file, 0) == 0;
-	bytes.resize(good ? size_t(SDL_RWtell(file)) : 0);
-	if (file) SDL_RWclose(file);
-	SDL_FreeSurface(surface);
-	return bytes;
+	png_image image{};
+	image.version = PNG_IMAGE_VERSION;
+	image.width = png_uint_32(width);
+	image.height = png_uint_32(height);
+	image.format = PNG_FORMAT_RGBA;
+	png_alloc_size_t size = 0;
+	if (pixels.empty() || !png_image_write_to_memory(&image, nullptr, &size, 0, pixels.data(), 0, nullptr)) return {};
+	std::string bytes(size, 0);
+	return png_image_write_to_memory(&image, bytes.data(), &size, 0, pixels.data(), 0, nullptr) ? bytes : "";
 }
 
 std::optional<std::pair<int, int>> PngSize(std::string_view head) {
@@ -223,16 +227,12 @@ std::optional<std::pair<int, int>> PngSize(std::string_view head) {
 }
 
 std::optional<Bitmap> Bitmap::FromPng(std::string_view bytes) {
-	if (!PngSize(bytes)) return {};
-	SDL_Surface *loaded = IMG_LoadTyped_RW(SDL_RWFromConstMem(bytes.data(), int(bytes.size())), 1, "PNG");
-	if (!loaded) return {};
-	SDL_Surface *surface = SDL_ConvertSurfaceFormat(loaded, SDL_PIXELFORMAT_RGBA32, 0);
-	SDL_FreeSurface(loaded);
-	if (!surface) return {};
-	Bitmap result(surface->w, surface->h);
-	for (int y = 0; y < result.height; y++)
-		std::memcpy(&result.At(0, y), static_cast<char *>(surface->pixels) + size_t(y) * surface->pitch,
-		            result.width * 4);
-	SDL_FreeSurface(surface);
+	auto size = PngSize(bytes);
+	png_image image{};
+	image.version = PNG_IMAGE_VERSION;
+	if (!size || !png_image_begin_read_from_memory(&image, bytes.data(), bytes.size())) return {};
+	image.format = PNG_FORMAT_RGBA;
+	Bitmap result(size->first, size->second);
+	if (!png_image_finish_read(&image, nullptr, result.pixels.data(), 0, nullptr)) return {};
 	return result;
 }

@@ -79,17 +79,18 @@ bool ReadDetail(Composition::Layer &layer, std::string_view word) {
 	return offset.has_value();
 }
 
-/// A picture in its shape and colours, as large as the box asks for (pixels).
+/// Another picture; one with borders is stretched to the box (pixels), with all that reaches outside of it.
 Bitmap DrawPicture(const Sprite &sprite, Vec2 box, float unit) {
-	if (!sprite.border.Any()) return sprite.texture->Pixels();
+	Bitmap whole = sprite.texture->Pixels();
+	sprite.texture->ReleasePixels();
+	if (!sprite.border.Any()) return whole;
 	Bitmap result(int(std::lround(box.x)), int(std::lround(box.y)));
-	// What reaches outside the box must fit into it here.
 	const Edges &out = sprite.outside;
 	Rect inner{out.left, out.bottom, box.x / unit - out.left - out.right, box.y / unit - out.top - out.bottom};
 	for (const FramePart &part : FrameParts(sprite, inner)) {
 		Bitmap piece(part.w, part.h);
 		for (int y = 0; y < part.h; y++)
-			for (int x = 0; x < part.w; x++) piece.At(x, y) = sprite.texture->Pixels().At(part.x + x, part.y + y);
+			for (int x = 0; x < part.w; x++) piece.At(x, y) = whole.At(part.x + x, part.y + y);
 		float left = std::round(part.box.x * unit), top = std::round(box.y - (part.box.y + part.box.h) * unit);
 		float right = std::round((part.box.x + part.box.w) * unit), bottom = std::round(box.y - part.box.y * unit);
 		if (right > left && bottom > top)
@@ -106,6 +107,24 @@ Bitmap DrawWord(std::string_view word, float pixels) {
 	Bitmap result(int(MeasureWidth(word, style) + pixels / 4) + 2, int(pixels * 1.3f) + 2);
 	DrawText(result, word, style, {0, 0, float(result.width), float(result.height)});
 	return result;
+}
+
+/// What a layer shows, in its own colours, before it is placed.
+Bitmap DrawContent(const Composition::Layer &layer, Vec2 box, float unit) {
+	Bitmap drawn;
+	if (layer.what.starts_with('"'))
+		drawn = DrawWord(std::string_view(layer.what).substr(1), box.y / 1.3f);
+	else if (layer.what.find('/') != std::string::npos)
+		drawn = DrawPicture(*Pictures::Get(layer.what), box, unit);
+	else {
+		const Font &font = *Fonts::Standard();
+		drawn = DrawGlyph(font, ReadCharacter(font, layer.what, 0).shape, 109, 0).bitmap;
+	}
+	if (layer.hue != 0) drawn.TurnColors(layer.hue);
+	if (layer.grey) drawn.TakeColors();
+	if (layer.flat)
+		for (Pixel &p : drawn.pixels) p.r = p.g = p.b = 255;
+	return drawn;
 }
 
 /// The shape of a picture as a soft dark spot, so many pixels below it.
@@ -174,28 +193,13 @@ Bitmap Composition::Draw() const {
 	Bitmap result(std::max(1, int(std::lround(pixels.x))), std::max(1, int(std::lround(pixels.y))));
 	for (const Layer &layer : layers) {
 		Vec2 box = pixels * layer.size;
-		Bitmap drawn;
-		bool fill = false;
-		if (layer.what.starts_with('"'))
-			drawn = DrawWord(std::string_view(layer.what).substr(1), box.y / 1.3f);
-		else if (layer.what.find('/') != std::string::npos) {
-			const Sprite *sprite = Pictures::Get(layer.what);
-			drawn = DrawPicture(*sprite, box, pixelsPerUnit);
-			fill = sprite->border.Any();
-		} else {
-			const Font &font = *Fonts::Standard();
-			drawn = DrawGlyph(font, ReadCharacter(font, layer.what, 0).shape, 109, 0).bitmap;
-		}
+		Bitmap drawn = DrawContent(layer, box, pixelsPerUnit);
 		if (drawn.pixels.empty()) continue;
-		if (layer.hue != 0) drawn.TurnColors(layer.hue);
-		if (layer.grey) drawn.TakeColors();
-		if (layer.flat)
-			for (Pixel &p : drawn.pixels) p.r = p.g = p.b = 255;
-		float scale = fill ? 1 : std::min(box.x / float(drawn.width), box.y / float(drawn.height));
+		// As large as fits into the box, around the middle, with rows running downwards.
+		float scale = std::min(box.x / float(drawn.width), box.y / float(drawn.height));
 		float cosine = std::cos(layer.turn * Degree) * scale, sine = std::sin(layer.turn * Degree) * scale;
 		float mirror = layer.flip ? -1 : 1;
 		Vec2 middle{pixels.x * (0.5f + layer.offset.x), pixels.y * (0.5f - layer.offset.y)};
-		// Around the middle, with rows running downwards.
 		Matrix place = Matrix{cosine * mirror, -sine * mirror, sine, cosine, middle.x, middle.y} *
 		               Matrix{1, 0, 0, 1, -drawn.width / 2.0f, -drawn.height / 2.0f};
 		if (layer.shadow) DrawShadow(result, drawn, place, layer.tint, std::min(box.x, box.y) * 0.06f);

@@ -12,6 +12,8 @@ namespace Device {
 SDL_Renderer *Renderer();
 /// Differs for every renderer of this run; textures of an earlier one are gone together with it.
 int Number();
+/// Counts the frames drawn in this run.
+int Frame();
 /// The software renderer draws whole pixels and knows no blend modes of our own.
 bool Software();
 /// A texture of that size that can be written in parts, drawn with its opacity; none when the renderer refuses.

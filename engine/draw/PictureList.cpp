@@ -57,7 +57,8 @@ void PictureList::Add(std::string_view text, const std::function<void(int, const
 		int number = int(i) + 1;
 		// A long picture goes on in lines that begin with a plus.
 		std::string whole(Trim(lines[i]));
-		while (i + 1 < lines.size() && Trim(lines[i + 1]).starts_with("+ ")) whole += " " + std::string(Trim(lines[++i]));
+		while (i + 1 < lines.size() && Trim(lines[i + 1]).starts_with("+ "))
+			whole += " " + std::string(Trim(lines[++i]));
 		std::string_view line = whole;
 		if (line.empty() || line[0] == '#') continue;
 		if (line[0] == '[') {

@@ -194,7 +194,7 @@ std::shared_ptr<const Sprite> Pictures::Make(std::shared_ptr<Texture> texture, s
 	return sprite;
 }
 
-void Pictures::Trim() {
+void Pictures::Trim(int frames) {
 	for (auto &[name, sprite] : Open().sprites)
-		if (sprite) sprite->texture->Release();
+		if (sprite) sprite->texture->ReleaseUnused(frames);
 }

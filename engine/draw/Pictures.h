@@ -18,7 +18,8 @@ const Sprite *Placeholder(std::string_view path);
 std::vector<const Sprite *> Folder(std::string_view folder);
 /// A sprite over pixels made by the program.
 std::shared_ptr<const Sprite> Make(std::shared_ptr<Texture> texture, std::string name = {});
-/// Gives back memory of pictures that can be loaded again when they are next drawn.
-void Trim();
+/// Gives back the memory of pictures that were not drawn in the last so many frames; they are loaded again when
+/// needed. The window does it by itself.
+void Trim(int frames = 60);
 
 } // namespace Pictures

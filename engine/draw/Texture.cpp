@@ -35,10 +35,15 @@ void Texture::Put(int x, int y, Pixel pixel) {
 
 std::shared_ptr<Texture> Texture::Copy() const { return std::make_shared<Texture>(Pixels()); }
 
-void Texture::Release() {
+void Texture::ReleasePixels() {
+	if (source && version == 0) bitmap = {};
+}
+
+void Texture::ReleaseUnused(int frames) {
+	if (Device::Frame() - drawn < frames) return;
 	DropUploads();
 	looks.clear();
-	if (source && version == 0) bitmap = {};
+	ReleasePixels();
 }
 
 Texture &Texture::As(Look look) {
@@ -70,6 +75,7 @@ void Texture::DropUploads() {
 SDL_Texture *Texture::Uploaded(int level) {
 	if (device != Device::Number()) DropUploads();
 	device = Device::Number();
+	drawn = Device::Frame();
 	if (int(uploads.size()) <= level) uploads.resize(level + 1);
 	Upload &upload = uploads[level];
 	if (upload.texture && upload.version == version) return upload.texture;
@@ -80,6 +86,6 @@ SDL_Texture *Texture::Uploaded(int level) {
 	if (!upload.texture) upload.texture = Device::MakeTexture(now.width, now.height);
 	if (upload.texture) Device::Write(upload.texture, now);
 	upload.version = version;
-	if (source && version == 0) bitmap = {}; // can be made again
+	ReleasePixels();
 	return upload.texture;
 }

@@ -33,8 +33,10 @@ public:
 	const Bitmap &Pixels() const;
 	/// Grows with every change.
 	int Version() const { return version; }
-	/// Gives back the memory of pixels that can be made again.
-	void Release();
+	/// Gives back the memory of pixels that can be made again. What the renderer has of it stays.
+	void ReleasePixels();
+	/// The same for all of it, when it was not drawn in the last so many frames.
+	void ReleaseUnused(int frames);
 
 	std::string Png() const { return Pixels().Png(); }
 	/// Nothing when the bytes are no PNG picture that can be read.
@@ -60,6 +62,7 @@ private:
 	};
 	std::vector<Upload> uploads; ///< by level
 	int device = 0;              ///< the renderer that has them
+	int drawn = 0;               ///< the frame in which it was last drawn
 	struct Derived {
 		std::shared_ptr<Texture> texture;
 		int version = 0;

@@ -3,6 +3,7 @@
 #include "engine/base/Global.h"
 #include "engine/base/Report.h"
 #include "engine/draw/Device.h"
+#include "engine/draw/Pictures.h"
 
 #include <SDL.h>
 
@@ -12,6 +13,10 @@ namespace {
 
 /// Never reset: it tells textures of a renderer that is gone from those of the present one.
 int deviceNumber = 0;
+int frame = 0;
+
+/// Pictures that were not drawn for so many frames give their memory back: about 20 seconds.
+constexpr int TrimEvery = 1200;
 
 struct Screen {
 	SDL_Window *window = nullptr;
@@ -130,6 +135,7 @@ void AddWindowEvent(std::vector<Video::Event> &events, const SDL_WindowEvent &ev
 
 SDL_Renderer *Device::Renderer() { return screen->renderer; }
 int Device::Number() { return deviceNumber; }
+int Device::Frame() { return frame; }
 bool Device::Software() { return screen->surface != nullptr; }
 
 SDL_Texture *Device::MakeTexture(int width, int height) {
@@ -213,6 +219,7 @@ void Video::Show(const std::function<void(Painter &)> &draw) {
 		draw(painter);
 	}
 	SDL_RenderPresent(screen->renderer);
+	if (++frame % TrimEvery == 0) Pictures::Trim(TrimEvery);
 }
 
 std::shared_ptr<Texture> Video::Picture(Vec2 pixels, const std::function<void(Painter &)> &draw) {

@@ -11,6 +11,7 @@
 #include "game/net/SensitiveWords.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/PlayerData.h"
+#include "game/save/SlotSave.h"
 #include "game/ui/LoadPanel.h"
 #include "game/units/HeroInfo.h"
 #include "tests/Game.h"
@@ -32,6 +33,7 @@ void PlayAndSave() {
 	PlayerData::GetHero()->ID = 2;
 	PlayerData::GetHero()->Gold = 77;
 	MainApp::Me->SaveFile(false);
+	SlotSave::End();
 }
 
 TEST(MainApp, StartsWithTheStatementAndLeadsToTheTitle) {

@@ -1,5 +1,6 @@
 #include "engine/ui/Arrangement.h"
 
+#include "engine/base/Texts.h"
 #include "engine/draw/Painter.h"
 #include "engine/scene/Scene.h"
 #include "engine/ui/Canvas.h"
@@ -85,9 +86,9 @@ Vec2 Grid::Cell(const std::vector<Node *> &children) const {
 }
 
 int Grid::Columns(float width, Vec2 size) const {
-	if (columns > 0) return columns;
-	if (size.x + gap.x <= 0) return 1;
-	return std::max(1, int((width - Both(padding, 0) + gap.x) / (size.x + gap.x) + 0.001f));
+	constexpr int Most = 10000;
+	float fitting = (width - Both(padding, 0) + gap.x) / (size.x + gap.x);
+	return std::clamp(columns > 0 ? columns : Truncate(fitting + 0.001f), 1, Most);
 }
 
 float Grid::NaturalWidth() {

@@ -39,7 +39,11 @@ void Choice::Open() {
 		if (self) self->Close();
 	});
 	NodeRef shown = list->Clone(list->Parent());
+	Vec2 size = shown->Size();
 	shown->MoveTo(open, true);
+	shown->anchorMin = shown->anchorMax = {0.5f, 0.5f}; // as wide as before, whatever surrounds it now
+	shown->size = size;
+	shown->SetWorldPos(list->WorldPos());
 	NodeRef item = shown->Child("Item");
 	for (int i = 0; item && i < int(items.size()); i++) {
 		NodeRef entry = item->Clone(item->Parent());

@@ -35,6 +35,11 @@ void InputField::ShowText() {
 		widget->text = text;
 	else
 		for (size_t i = Length(text); i > 0; i--) widget->text += "•";
+	// Of a line that is too long the end is seen, where the player types.
+	widget->wrap = lines;
+	if (!usual) usual = widget->align;
+	bool tooLong = !lines && widget->PreferredWidth() > shown->Size().x;
+	widget->align = tooLong ? Align::MiddleRight : *usual;
 }
 
 void InputField::Click(const PointerEvent &) {

@@ -3,7 +3,10 @@
 #include "engine/base/Signal.h"
 #include "engine/ui/Control.h"
 
+#include <optional>
 #include <string>
+
+enum class Align;
 
 /// A line or more that the player types, with the system's text entry. Its child "Text" shows it, its child
 /// "Placeholder" is shown while it is empty.
@@ -33,4 +36,5 @@ private:
 	std::string text;
 	int caret = 0; ///< characters before it
 	bool editing = false;
+	std::optional<Align> usual; ///< of the text in the layout
 };

@@ -89,6 +89,15 @@ TEST_F(WidgetsTest, AFieldTakesWhatIsTyped) {
 	Tap(field->node);
 	Tap(panel->Child("b"));
 	EXPECT_EQ(std::exchange(ended, ""), "小明的1b.") << "also when something else is pressed";
+	field->most = 0;
+	Tap(field->node);
+	Input::Type("a very long name that nobody could read at once");
+	Step();
+	Rect window = field->node->Box();
+	auto shown = panel->Find<Text>("Name/Text");
+	EXPECT_GT(shown->Laid().size.x, window.w);
+	EXPECT_LT(shown->Laid().letters.back().place.x, window.w) << "its end is seen";
+	field->Set("小明的1b");
 	field->readOnly = true;
 	Tap(field->node);
 	Press(KeyCode::Backspace);
@@ -104,6 +113,7 @@ TEST_F(WidgetsTest, AChoiceOpensItsList) {
 	EXPECT_EQ(panel->Find<Text>("c/Label")->text, "木头");
 	Tap(choice->node);
 	Step();
+	EXPECT_EQ(panel->At("Choices/List")->Size().x, choice->node->Size().x);
 	Tap(panel->At("Choices/List/2"));
 	EXPECT_EQ(told, 2);
 	EXPECT_EQ(panel->Find<Text>("c/Label")->text, "铁");

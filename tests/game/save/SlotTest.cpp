@@ -10,12 +10,14 @@
 #include "game/save/GameInfoData.h"
 #include "game/save/PetRecords.h"
 #include "game/save/PlayerData.h"
+#include "game/save/SlotFile.h"
 #include "game/save/SlotSave.h"
 #include "game/units/HeroInfo.h"
 #include "game/units/RaceInfo.h"
 #include "game/world/MapWidgetNature.h"
 #include "game/world/WorldBaseInfo.h"
 #include "tests/TempFolder.h"
+#include "tests/game/save/ExpectBack.h"
 
 #include <gtest/gtest.h>
 
@@ -173,6 +175,20 @@ TEST_F(Slots, AFileWithoutTheRightOwnerStopsTheLoad) {
 		PlayerData::WriteData(file, Path(test.file));
 		EXPECT_EQ(Gold(2), test.gold);
 	}
+}
+
+// What stands in the folder "old" is never changed. A feature that saves something new adds its keys there.
+TEST_F(Slots, OldFilesComeBackAsTheyWere) {
+	std::filesystem::copy(TESTS_FOLDER "/game/save/old", data.path, std::filesystem::copy_options::recursive);
+	Restart();
+	ASSERT_TRUE(PlayerData::Load(FileSaveData::Me->FolderOf(2)));
+	EXPECT_TRUE(FileToken::VerifyToken());
+	auto expectBack = [](const std::string &file, const std::string &now) {
+		ExpectBack(PlayerData::ReadData(TESTS_FOLDER "/game/save/old/" + file), Json::Parse(now).value(), file);
+	};
+	for (const SlotFile &file : SlotFile::All()) expectBack(file.In(2), file.Text(2, nullptr));
+	expectBack("FileSave.txt", FileSaveData::Text());
+	expectBack("SaveResult.txt", FileSaveData::ResultText());
 }
 
 TEST_F(Slots, OneGameLeavesNothingToTheNext) {

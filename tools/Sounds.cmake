@@ -3,10 +3,13 @@
 pkg_check_modules(SOUNDS REQUIRED IMPORTED_TARGET fluidsynth sndfile)
 add_library(score STATIC tools/sounds/Score.cpp)
 target_link_libraries(score PUBLIC base)
-add_executable(soundpacker tools/sounds/SoundPacker.cpp tools/sounds/Render.cpp tools/sounds/Recorded.cpp)
-target_link_libraries(soundpacker PRIVATE score PkgConfig::SOUNDS)
-# Quick in every build, as it plays a quarter of an hour of music.
-target_compile_options(soundpacker PRIVATE -O3 -ffast-math -fno-sanitize=all)
+# Built for speed and without sanitizers in every build, as it plays a quarter of an hour of music.
+add_executable(soundpacker tools/sounds/SoundPacker.cpp tools/sounds/Score.cpp tools/sounds/Render.cpp
+	tools/sounds/Recorded.cpp ${BASE})
+target_link_libraries(soundpacker PRIVATE PkgConfig::SOUNDS Threads::Threads)
+target_compile_options(soundpacker PRIVATE -O3 -fno-sanitize=all)
+target_link_options(soundpacker PRIVATE -fno-sanitize=all)
+set_source_files_properties(tools/sounds/Render.cpp PROPERTIES COMPILE_OPTIONS -ffast-math)
 
 set(from ${CMAKE_SOURCE_DIR}/content/sounds)
 set(to ${DATA}/sounds)

@@ -10,6 +10,7 @@
 #include <cstdio>
 #include <filesystem>
 #include <iostream>
+#include <malloc.h>
 #include <stdexcept>
 
 static constexpr double Quality = 0.3; ///< of the packed file, from 0 to 1
@@ -54,6 +55,9 @@ static void Pack(const std::string &from, const std::string &to) {
 }
 
 int main(int count, char **arguments) {
+	// Notes come and go by the megabyte: keep their memory instead of asking the system for each.
+	mallopt(M_MMAP_THRESHOLD, 1 << 30);
+	mallopt(M_TRIM_THRESHOLD, 1 << 30);
 	try {
 		if (count == 4)
 			Play(arguments[1], arguments[2], arguments[3]);

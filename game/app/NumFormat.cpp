@@ -7,8 +7,6 @@
 #include <algorithm>
 #include <limits>
 
-static constexpr int Largest = 2'100'000'000;
-
 static bool CanAdd(double amount) {
 	const CSV::game_para *limit = CSV::game_para::Get(17);
 	return amount >= 0 && (!limit || amount <= limit->para());

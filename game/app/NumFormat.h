@@ -5,7 +5,8 @@
 /// Counts of items and money: added within their limits, and shown in short.
 class NumFormat {
 public:
-	/// The sum, kept below 2.1 billion. A negative amount, or one that is larger than any single grant may be
+	static constexpr int Largest = 2'100'000'000; ///< that a count may reach
+	/// The sum, at most that. A negative amount, or one that is larger than any single grant may be
 	/// (game parameter 17), is not added.
 	static int DataSum(int A, int B);
 	static float DataSum(float A, float B);

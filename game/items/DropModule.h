@@ -2,24 +2,31 @@
 
 #include "game/config/CSVRecord.h"
 #include "game/items/DropPropWay.h"
-#include "game/items/PropInfo.h"
+#include "game/items/DropTables.h"
 
-#include <optional>
-#include <string>
-#include <string_view>
-
-/// The one way by which the player is given anything.
-class DropModule {
+/// The one way by which the player is given anything: items, money, pets, rights. What is given goes where its type is
+/// kept (see PropType), and the tasks hear of it.
+class DropModule : public DropTables {
 public:
 	static void AddDropProp(int pType, int pID, int pNum, DropPropWay way);
+
+	/// Lists, with a toast for each item or without.
+	static void AddDropProp(const std::vector<std::string> &DropInfoList);
+	static void AddDropProp(const Records<PropInfo> &DropInfoList, bool IsShowHint, int DropNum);
 	/// Each count is multiplied by `para` and cut to a whole number.
 	static void AddDropProp(CSV::Ints pTypes, CSV::Ints pIDs, CSV::Ints pNums, float para, bool IsShowHint,
-	                        DropPropWay way) {}
-	/// Rolls a row of drop_def once and grants what comes out.
-	static void DropForDropID(int DropID) {}
+	                        DropPropWay way);
+	/// Rolls a row of drop_def and gives what comes of it.
+	static void DropForDropID(int DropID);
+	static void DeleteDropProp(const std::vector<std::string> &DropInfoList);
 
-	/// Drops travel as texts like "掉落类型=1|掉落ID=10|掉落数量=3", of which only the numbers count. Nothing comes of
-	/// a damaged one but a line in the log.
-	static std::optional<PropInfo> ReadDrop(std::string_view drop);
-	static std::string DropText(int type, int ID, int Num);
+	/// Skins and decorations that only the present game gets.
+	static void OtherWayBuyDrop(const std::vector<std::string> &DropInfoList);
+	static void DropSkin(int ShopID);
+	static void DropHeadframe(int ShopID);
+	static void DropHomeSkin(int ShopID);
+	static void DropHomeDecorate(int ShopID);
+
+	/// The toast of something received: its name and count.
+	static void ShowHint(int type, int ID, int Num);
 };

@@ -1,4 +1,4 @@
 #pragma once
 
-/// Where something is done: at home in the world, or on an exploration map, which has a backpack and pets of its own.
+/// Which bag is meant: the hero's own, or the one that he carries on an exploration map.
 enum class OperationPlace : int { Normal, NewMap };

@@ -18,6 +18,8 @@ public:
 
 	void Init(int type, int ID, int Num, bool openInBag, PropDealDelegate SellCallBack, PropDealDelegate UseCallBack,
 	          bool IsEquipped, PropInfoType IntoType, OperationPlace operationPlace) {}
+	/// Looks again how many there are, after some were used.
+	void ResetBagPropNum() {}
 
 	/// Opens it for an item that is only looked at.
 	static void Show(int type, int ID, int Num) {

@@ -1,16 +1,9 @@
 #pragma once
 
-#include "game/items/PropInfo.h"
+#include "game/items/EquipRules.h"
+#include "game/items/PropCatalogue.h"
+#include "game/items/PropUsing.h"
 
-/// What items are.
-class PropModule {
-public:
-	/// A new stack; null for equipment that does not exist.
-	static std::shared_ptr<PropInfo> CreatProp(int type, int id, int num) {
-		return std::make_shared<PropInfo>(PropInfo{.ID = id, .Type = type, .Num = num});
-	}
-	static std::string GetPropName(int type, int ID) { return ""; }
-
-	/// What a piece of equipment does for an attribute.
-	static float GetEquipAttrib(int EquipID, int AttribID);
-};
+/// What items are and what they do, under one name: PropModule::GetPropName, PropModule::UseProp … Each part has a file
+/// of its own.
+class PropModule : public PropCatalogue, public PropUsing, public EquipRules {};

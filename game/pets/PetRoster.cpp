@@ -1,6 +1,7 @@
 #include "game/pets/PetRoster.h"
 
 #include "engine/base/Random.h"
+#include "engine/base/Report.h"
 #include "engine/base/Texts.h"
 #include "game/app/Util.h"
 #include "game/items/WarehouseSystem.h"

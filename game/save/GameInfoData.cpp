@@ -1,6 +1,7 @@
 #include "game/save/GameInfoData.h"
 
 #include "game/items/Backpack.h"
+#include "game/items/FunctionPropManager.h"
 #include "game/modes/arena/ChallengesSystemData.h"
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/modes/festivals/Festival.h"

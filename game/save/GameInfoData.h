@@ -26,6 +26,7 @@ struct TalismanSystem;
 struct TechnologySystem;
 struct TodayActivityRecord;
 class EquipManager;
+class FunctionPropManager;
 class MainTaskInfo;
 class RankRecord;
 class Salvage;
@@ -77,7 +78,7 @@ public:
 	RemakeMap::BackpackManager BackpackManager;
 	RemakeMap::PetHouseManager PetHouseManager;
 	RemakeMap::EnvironmentDataManager EnvironmentDataManager;
-	Json FunctionPropManager;
+	Shared<::FunctionPropManager> FunctionPropManager;
 	RecordModule recordModule;
 
 	FileToken gameFileFileToken; ///< the save and the owner that the file last had

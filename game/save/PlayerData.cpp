@@ -12,6 +12,7 @@
 #include "game/home/invasion/HomeInvasionInfo.h"
 #include "game/home/strengthen/GameStrengthenInfo.h"
 #include "game/items/Backpack.h"
+#include "game/items/WarehouseSystem.h"
 #include "game/modes/forever_equipment/ArtifactBag.h"
 #include "game/modes/handymen/HandyManSystem.h"
 #include "game/modes/lost_land/LostLandInfo.h"

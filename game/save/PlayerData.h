@@ -36,6 +36,9 @@ class EggsInfo;
 class MainTaskInfo;
 class MapWidgetNature;
 class WorldBaseInfo;
+namespace Warehouse {
+class WarehouseSystem;
+}
 
 /// The game that is being played: the hero and all that he has, his world, home and tasks. It is one of the save
 /// slots, written to and read from the slot's files together with GameInfoData and PetRecords. Rules change the
@@ -57,7 +60,7 @@ public:
 	Shared<Backpack> backpackInfo;
 	Shared<ArtifactBag> artifactBag;
 	Shared<Records<Pet>> PetHouse;
-	Json WarehouseSystem;
+	Shared<Warehouse::WarehouseSystem> WarehouseSystem;
 	RecordMap<Pet> AssistFightingPetDic; ///< of older saves
 
 	/// GameInfo.txt

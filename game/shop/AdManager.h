@@ -3,9 +3,14 @@
 #include "engine/base/Global.h"
 #include "engine/scene/Component.h"
 
+#include <functional>
+
 /// Rewarded adverts.
 class AdManager : public Component {
 public:
 	static inline Global<Ref<AdManager>> Me;
 	void Created() override { Me = this; }
+
+	/// Shows one; the action runs when it was watched to its end.
+	static void ShowAD(std::function<void()> watched) {}
 };

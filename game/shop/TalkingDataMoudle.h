@@ -14,6 +14,7 @@ public:
 	static void GameMonitorByKeyValuePair(std::string_view eventName, std::string_view key, std::string_view value) {
 		(*Events)(eventName, key, value);
 	}
+	static void GameEventMonitor(std::string_view eventName) { GameMonitorByKeyValuePair(eventName, "", ""); }
 	/// The program goes to sleep or ends.
 	static void Pause() {}
 };

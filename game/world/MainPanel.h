@@ -13,4 +13,6 @@ public:
 	void UpdateAttrib_Hp(float maxValue) {}
 	void UpdateAttrib_Vigor(float maxValue) {}
 	void UpdateAttrib_Food(float maxValue) {}
+	/// The same for pets that can be awakened.
+	void CheckPetAwakenRedPointHint() {}
 };

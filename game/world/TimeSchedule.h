@@ -17,6 +17,10 @@ public:
 	void SetIsGetServiceTime() {}
 	/// The same at the start of the program.
 	void GetServiceTime() {}
+	/// Asks for the game to be saved soon.
+	void NeedSaveFile() {}
+	/// Looks whether new features have opened, and announces them.
+	void OpenFunctionRightNow() {}
 	/// Reads the layouts of the largest panels ahead.
 	void LoadBigPanel() {}
 };

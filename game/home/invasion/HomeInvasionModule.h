@@ -7,4 +7,6 @@ public:
 	static void ResetInvasionCDTime() {}
 	/// Starts the wait for the next invasion.
 	static void InitInvasion() {}
+	/// How many of an item the storages of the home hold; 0 when it has none there.
+	static int GetStorageLimit(int PType, int PID) { return 0; }
 };

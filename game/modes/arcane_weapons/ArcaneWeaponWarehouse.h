@@ -4,12 +4,19 @@
 
 namespace Entry {
 
-/// The arcane weapons that the player owns and wears.
+/// The arcane weapons that the player owns and wears, and what he has bought for finding more.
 class ArcaneWeaponWarehouse : public Singleton_Normal<ArcaneWeaponWarehouse> {
 public:
 	/// What the worn ones do for something, added up: a number (isPercent 0), or a share such as 0.1 (1). Type 2 is for
 	/// the hero's attributes.
 	float GetWearEffectValue(int type, int param, int isPercent) { return 0; }
+
+	/// Purchases that raise the chances of arcane weapons for some hours.
+	bool IsBuy5001() const { return IsRunning("Buy5001Time", "Buy5001Num"); }
+	bool IsBuy5002() const { return IsRunning("Buy5002Time", "Buy5002Num"); }
+
+private:
+	static bool IsRunning(const char *start, const char *hours);
 };
 
 } // namespace Entry

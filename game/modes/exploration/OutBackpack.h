@@ -13,4 +13,7 @@ struct OutBackpack {
 	int weight = 200; ///< what the player alone can carry
 
 	SAVED(PetIsPort, propList, rewardPropList, petList)
+
+	/// Puts something in. Broken equipment is thrown away.
+	void DropProp_OutMap(const std::shared_ptr<PropInfo> &propInfo);
 };

@@ -1,8 +1,18 @@
 #pragma once
 
 #include "game/app/Singleton.h"
+#include "game/save/Saved.h"
+
+struct Pet;
 
 namespace Museum {
+
+/// Things for the museum that the player owns and has not placed.
+struct MuseumProp {
+	int ID = 0, Type = 0, Num = 0; ///< the types 407 to 410 of items
+
+	SAVED(ID, Type, Num)
+};
 
 /// The player's museum.
 class Museum : public Singleton_Normal<Museum> {
@@ -11,6 +21,20 @@ public:
 	int GetFlagAttribute(int objectType, int attributeID) { return 0; }
 	/// The share that they add to it: 0.1 for 10 percent.
 	float GetFlagAttributePercent(int objectType, int attributeID) { return 0; }
+
+	void MakeDecoration(int id, int count) { AddProp(407, id, count); }
+	void UnlockElement(int id, int count) { AddProp(408, id, count); }
+	void UnlockElementPet(int id, int count) { AddProp(409, id, count); }
+	void DropFlagPattern(int id, int count) { AddProp(410, id, count); }
+	int GetPropCount(int type, int ID) const;
+	/// False when there were too few; those are gone then.
+	bool DeletePropCount(int type, int ID, int count);
+
+	/// A pet that goes into the warehouse leaves the museum's formations.
+	void PetPutInWarehouse(Pet &pet) {}
+
+private:
+	void AddProp(int type, int id, int count);
 };
 
 }

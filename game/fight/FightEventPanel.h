@@ -1,0 +1,14 @@
+#pragma once
+
+#include "engine/base/Global.h"
+#include "engine/ui/Panel.h"
+
+/// A fight on a map.
+class FightEventPanel : public Panel {
+public:
+	static inline Global<Ref<FightEventPanel>> Me;
+	void Created() override { Me = this; }
+
+	/// A toast for each thing that it gave.
+	void ShowRewardHint() {}
+};

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "game/items/PropInfo.h"
+
+/// What an aid does while it works.
+enum class FunctionPropType : int { 无, 制作翻倍 };
+
+/// A running effect. Times are game time in seconds.
+struct FunctionPropData {
+	FunctionPropType function = FunctionPropType::无;
+	double startTime = 0, continueTime = 0; ///< without end when that is 0
+	bool isEnd = false;
+
+	SAVED(function, startTime, continueTime, isEnd)
+
+	/// Begins now.
+	static FunctionPropData Start(FunctionPropType function, double continueTime);
+	void AddTime(float time) { continueTime += time; }
+	void CheckEnd();
+	bool IsEnd();
+};
+
+/// Items that help for some hours after use, such as one that doubles what is made. One effect of each kind runs at a
+/// time; a further item makes it longer.
+class FunctionPropManager {
+public:
+	/// False when the item has no such effect.
+	static bool UseFunctionProp(const PropInfo &prop);
+	/// Drops effects whose time is over.
+	static void CheckFunctionProp();
+	static bool IsHaveFunctionProp(FunctionPropType type);
+
+	std::vector<FunctionPropData> FunctionPropDict;
+
+	SAVED(FunctionPropDict)
+};

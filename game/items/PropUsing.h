@@ -1,0 +1,30 @@
+#pragma once
+
+#include "game/items/OperationPlace.h"
+#include "game/items/PropInfo.h"
+
+struct UsePropData;
+
+/// Using items: chests open, food feeds, equipment is put on. Whoever calls takes the used items away. Part of
+/// PropModule.
+class PropUsing {
+public:
+	/// False when nothing happened and the items are to stay. A chest that turns out to be empty was used.
+	static bool UseProp(const PropInfo &prop, int num, OperationPlace operationPlace);
+	static bool UseBox2(int type, int ID, int num);
+	static bool UseFood(int type, int ID, int num);
+	static bool UseDrug(int type, int ID, int num);
+
+	/// How often an item was used today; for food that is limited.
+	static void AddPropData(int propType, int propID, int propNum);
+	static UsePropData *GetPropData(int propType, int propID); ///< null when it was never used
+
+	/// How many of `num` it makes sense to use at once.
+	static int GetUsePropMaxNum(int type, int ID, int num);
+	/// How many until the value is full; -1 when the item does not change it.
+	static int GetPropAttribCanUseNum(int AddNum, double AttribNowNum, double AttribMaxNum);
+
+	/// What as many pieces of food or medicine do, as one line.
+	static std::string GetPropEffectDesc(int type, int ID, int num);
+	static std::string SetDescColor(int num, std::string Desc);
+};

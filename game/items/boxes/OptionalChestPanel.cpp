@@ -1,0 +1,184 @@
+#include "game/items/boxes/OptionalChestPanel.h"
+
+#include "engine/base/Texts.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/InputField.h"
+#include "game/app/DescFormat.h"
+#include "game/app/InputStringFormat.h"
+#include "game/app/LoadSprite.h"
+#include "game/app/Util.h"
+#include "game/items/BackpackModule.h"
+#include "game/items/DropModule.h"
+#include "game/items/PropInfoPanel.h"
+#include "game/items/PropModule.h"
+#include "game/items/PropType.h"
+#include "game/items/sheet/PlayerInfoPanel.h"
+#include "game/modes/handymen/HandymanEquipInfoPanel.h"
+#include "game/ui/GameHintPanel.h"
+#include "game/ui/dialogs/SmallHintPanel.h"
+#include "game/ui/gestures/ListenClickEventType.h"
+#include "game/ui/widgets/DeleteNoUsePanel.h"
+#include "game/ui/widgets/PanelUtil.h"
+#include "game/units/PetData.h"
+#include "tables/game_para.h"
+#include "tables/optional_box_def.h"
+#include "tables/pet_add_attribute.h"
+
+#include <algorithm>
+
+COMPONENT_NAME(OptionalChestPanel)
+
+static constexpr const char *List = "Scroll View/Viewport/Content";
+
+void OptionalChestPanel::Created() {
+	SetText("TrueBtn/Text", DescFormat::GetWorldStockDesc(111));
+	SetText("FalseBtn/Text", DescFormat::GetWorldStockDesc(112));
+	SetText("ClickHint", DescFormat::GetWorldStockDesc(2245));
+	OnClick("Ret", &OptionalChestPanel::OnClose);
+	OnClick("FalseBtn", &OptionalChestPanel::OnClose);
+	OnClick("TrueBtn", &OptionalChestPanel::OnClickTrueBtn);
+	OnClick("Center/Add", &OptionalChestPanel::SellAdd);
+	OnClick("Center/Delete", &OptionalChestPanel::SellDelete);
+	OnClick("Center/Max", &OptionalChestPanel::SellAll);
+	input = Find<InputField>("Center/InputField");
+	input->ended.Add([this](const std::string &) { SellChange(); });
+}
+
+void OptionalChestPanel::Init(int propID) {
+	ThisPropID = propID;
+	optional_Box_Def = CSV::optional_box_def::Get(propID);
+	if (!optional_Box_Def) return OnClose();
+	ClickIndexList.clear();
+	SelectLimit = GetOptionalLimit();
+	InputMaxNum = BackpackModule::GetPropNum(PropType::ChoiceChest, propID);
+	SetText("Title", DescFormat::GetDesc(optional_Box_Def->name()));
+	InitPropList();
+	input->SetQuiet("1");
+	ShowNum(1);
+}
+
+int OptionalChestPanel::GetOptionalLimit() const {
+	return optional_Box_Def->type() == 1 ? Truncate(optional_Box_Def->type_para1()) : 1;
+}
+
+// The choice
+
+void OptionalChestPanel::InitPropList() {
+	InitHintString();
+	DeleteNoUsePanel::DeleteChild(At(List), "");
+	for (int i = 0; i < optional_Box_Def->items_type().size(); i++) {
+		int type = optional_Box_Def->items_type()[i], id = optional_Box_Def->items_id()[i];
+		NodeRef cell = PanelUtil::CloneObj(At("Item"), At(List));
+		cell->name = AsText(i);
+		auto icon = cell->Find<Image>("Image");
+		icon->sprite = LoadSprite::GetMaterialSprite(type, id, -1);
+		auto *grown = type == PropType::GrownPet ? CSV::pet_add_attribute::Get(id) : nullptr;
+		if (grown) icon->color = PetData::GetPetColor(grown->add_awake());
+		cell->Find<Text>("Num")->text = AsText(optional_Box_Def->items_num()[i]);
+		cell->At("Light")->Show(false);
+		auto gestures = cell->Add<ListenClickEventType>();
+		gestures->ClickOBJEvent.Add([this](NodeRef pressed) { ClickPropItem(pressed); });
+		gestures->LongClickOBJEvent.Add([this](NodeRef pressed) { LongClickPropItem(pressed); });
+	}
+}
+
+void OptionalChestPanel::InitHintString() {
+	SetText("Hint", DescFormat::GetDesc(optional_Box_Def->select_desc()) +
+	                    Format("<color=#ab0e0e>({0}/{1})</color>", int(ClickIndexList.size()), SelectLimit));
+}
+
+void OptionalChestPanel::ClickPropItem(const NodeRef &cell) {
+	int index = ToInt(cell->name);
+	bool isChosen = Util::ArrayContain(ClickIndexList, index);
+	if (!isChosen && int(ClickIndexList.size()) >= SelectLimit)
+		return GameHintPanel::InitSuspension(DescFormat::GetWorldStockDesc(2186));
+	if (isChosen)
+		std::erase(ClickIndexList, index);
+	else
+		ClickIndexList.push_back(index);
+	cell->At("Light")->Show(!isChosen);
+	InitHintString();
+}
+
+void OptionalChestPanel::LongClickPropItem(const NodeRef &cell) const {
+	int i = ToInt(cell->name), type = optional_Box_Def->items_type()[i], id = optional_Box_Def->items_id()[i];
+	if (type != PropType::HandymanEquipment)
+		return PropModule::ShowPropInfo(type, id, optional_Box_Def->items_num()[i]);
+	LoadPanel::AddPanel("HandymanEquipInfoPanel");
+	if (HandymanEquipInfoPanel::Me) HandymanEquipInfoPanel::Me->Init(1, nullptr, 0, "", id);
+}
+
+// How many chests
+
+void OptionalChestPanel::SellAdd() { ShowNum(InputStringFormat::Input_Add(*input, InputMaxNum)); }
+void OptionalChestPanel::SellDelete() { ShowNum(InputStringFormat::Input_Delete(*input, 1)); }
+void OptionalChestPanel::SellChange() { ShowNum(InputStringFormat::Input_Change(*input, InputMaxNum, 1)); }
+void OptionalChestPanel::SellAll() { ShowNum(InputStringFormat::Input_All(*input, InputMaxNum)); }
+
+void OptionalChestPanel::ShowNum(int num) {
+	InputNum = num;
+	int owned = BackpackModule::GetPropNum(PropType::ChoiceChest, ThisPropID);
+	SetText("Center/PropNum", DescFormat::GetWorldStockDesc(413) + Format("{0}/{1}", InputNum, owned));
+}
+
+// Opening
+
+static void Tell(int text) {
+	LoadPanel::AddPanel("SmallHintPanel");
+	if (SmallHintPanel::Me)
+		SmallHintPanel::Me->Init(DescFormat::GetWorldStockDesc(689), DescFormat::GetWorldStockDesc(text), {});
+}
+
+bool OptionalChestPanel::CheckDropNum() const {
+	constexpr int MostAtOnce = 20'000'000, MostOwned = 500'000'000;
+	auto *grant = CSV::game_para::Get(17); // a larger one would not be added
+	double most = grant ? std::min<double>(MostAtOnce, grant->para()) : MostAtOnce;
+	for (int i : ClickIndexList) {
+		int64_t amount = int64_t(optional_Box_Def->items_num()[i]) * InputNum;
+		int owned = BackpackModule::GetPropNum(optional_Box_Def->items_type()[i], optional_Box_Def->items_id()[i]);
+		if (double(amount) <= most && amount + owned <= MostOwned) continue;
+		Tell(double(amount) > most ? 3241 : 3242);
+		return false;
+	}
+	return true;
+}
+
+void OptionalChestPanel::OnClickTrueBtn() {
+	if (int(ClickIndexList.size()) != SelectLimit)
+		return GameHintPanel::InitSuspension(DescFormat::GetWorldStockDesc(2197));
+	if (InputNum < 1) return;
+	if (InputMaxNum < InputNum) return GameHintPanel::InitSuspension(DescFormat::GetWorldStockDesc(271));
+	if (!CheckDropNum()) return;
+
+	auto marked = [](const std::string &name, int num) {
+		return "<Color=#ab0e0e>" + name + "x" + AsText(num) + "</Color>";
+	};
+	std::string question =
+	    Format(DescFormat::GetWorldStockDesc(372), marked(DescFormat::GetDesc(optional_Box_Def->name()), InputNum)) +
+	    "\n" + Format(DescFormat::GetWorldStockDesc(693), "");
+	for (int i : ClickIndexList)
+		question += marked(PropModule::GetPropName(optional_Box_Def->items_type()[i], optional_Box_Def->items_id()[i]),
+		                   optional_Box_Def->items_num()[i] * InputNum) +
+		            "\n";
+	LoadPanel::AddPanel("SmallHintPanel");
+	if (!SmallHintPanel::Me) return;
+	SmallHintPanel::Me->Init(DescFormat::GetWorldStockDesc(689), question, [self = Ref(this)] {
+		if (self) self->OpenChests();
+	});
+}
+
+void OptionalChestPanel::OpenChests() {
+	// Some may have gone while the player was asked.
+	int chests = std::min(InputNum, BackpackModule::GetPropNum(PropType::ChoiceChest, ThisPropID));
+	BackpackModule::DeleteProp(PropType::ChoiceChest, ThisPropID, chests);
+	for (int i : ClickIndexList) {
+		if (chests < 1) break;
+		int type = optional_Box_Def->items_type()[i], id = optional_Box_Def->items_id()[i];
+		int amount = optional_Box_Def->items_num()[i] * chests;
+		DropModule::AddDropProp(type, id, amount, DropPropWay::游戏内直接掉落);
+		DropModule::ShowHint(type, id, amount);
+	}
+	OnClose();
+	if (PropInfoPanel::Me) PropInfoPanel::Me->ResetBagPropNum();
+	if (PlayerInfoPanel::Me) PlayerInfoPanel::Me->ResetInfo();
+}

@@ -1,0 +1,89 @@
+#include "game/items/currency/CurrencyMananger.h"
+
+#include "game/app/DescFormat.h"
+#include "game/app/LoadSprite.h"
+#include "game/items/BackpackModule.h"
+#include "game/items/PropModule.h"
+#include "game/items/PropType.h"
+#include "game/net/ServicesDataMethod.h"
+#include "game/save/PlayerData.h"
+#include "game/shop/AdManager.h"
+#include "game/ui/GameHintPanel.h"
+#include "game/ui/LoadPanel.h"
+#include "game/units/HeroInfo.h"
+
+int CurrencyMananger::GetCurrency(CurrencyTypeEnum currencyType, int currencyID) {
+	return GetCurrencyNum(currencyType, CurrencyPropType, currencyID);
+}
+
+int CurrencyMananger::GetCurrencyNum(CurrencyTypeEnum currencyType, int propType, int propID) {
+	switch (currencyType) {
+	case CurrencyTypeEnum::diamond: return BackpackModule::GetPropNum(PropType::Diamond);
+	case CurrencyTypeEnum::gold: return BackpackModule::GetPropNum(PropType::Gold);
+	case CurrencyTypeEnum::prop: return BackpackModule::GetPropNum(propType, propID);
+	default: return 0;
+	}
+}
+
+bool CurrencyMananger::CurrencyIsEnough(CurrencyTypeEnum currencyType, int currencyID, int num) {
+	switch (currencyType) {
+	case CurrencyTypeEnum::ad: return true;
+	case CurrencyTypeEnum::free:
+	case CurrencyTypeEnum::cash: return false;
+	default: return GetCurrency(currencyType, currencyID) >= num;
+	}
+}
+
+std::string CurrencyMananger::GetCurrencyUnitDesc(CurrencyTypeEnum currencyType, int currencyID) {
+	switch (currencyType) {
+	case CurrencyTypeEnum::cash: return DescFormat::GetWorldStockDesc(446);
+	case CurrencyTypeEnum::diamond: return DescFormat::GetWorldStockDesc(447);
+	case CurrencyTypeEnum::gold: return DescFormat::GetWorldStockDesc(448);
+	case CurrencyTypeEnum::prop: return PropModule::GetPropName(CurrencyPropType, currencyID);
+	default: return "";
+	}
+}
+
+const Sprite *CurrencyMananger::GetCurrencySprite(CurrencyTypeEnum currencyType, int propType, int propID) {
+	switch (currencyType) {
+	case CurrencyTypeEnum::diamond: return LoadSprite::GetCommen("PriceType_1");
+	case CurrencyTypeEnum::gold: return LoadSprite::GetCommen("PriceType_2");
+	case CurrencyTypeEnum::prop:
+		if (propType == 1 && propID == 10288) return LoadSprite::GetCurrencyPic(propID);
+		return LoadSprite::GetMaterialSprite(propType, propID, -1);
+	default: return nullptr;
+	}
+}
+
+/// Why the player cannot pay.
+static std::string Refusal(CurrencyTypeEnum currency, int id) {
+	switch (currency) {
+	case CurrencyTypeEnum::diamond: return DescFormat::GetWorldStockDesc(456);
+	case CurrencyTypeEnum::gold: return DescFormat::GetWorldStockDesc(457);
+	case CurrencyTypeEnum::prop:
+		return PropModule::GetPropName(CurrencyMananger::CurrencyPropType, id) + DescFormat::GetWorldStockDesc(3442);
+	default: return "";
+	}
+}
+
+void CurrencyMananger::DeleteCurrency(CurrencyTypeEnum currencyType, int currencyID, int num,
+                                      std::function<void(bool)> callback) {
+	auto answer = [callback = std::move(callback)](bool paid) {
+		if (callback) callback(paid);
+	};
+	if (!CurrencyIsEnough(currencyType, currencyID, num)) {
+		std::string reason = Refusal(currencyType, currencyID);
+		if (!reason.empty()) GameHintPanel::InitSuspension(reason);
+		return answer(false);
+	}
+	auto paid = [answer] { answer(true); };
+	switch (currencyType) {
+	case CurrencyTypeEnum::diamond:
+		LoadPanel::AddPanel("LoadingPanel");
+		return ServicesDataMethod::deleteDiamondsBuyGoods(0, 0, 1, "diamonds", num, "钻石购买", AdvertisementType::无,
+		                                                  paid);
+	case CurrencyTypeEnum::ad: return AdManager::ShowAD(paid);
+	case CurrencyTypeEnum::gold: PlayerData::GetHero()->Gold -= num; return paid();
+	default: BackpackModule::DeleteProp(CurrencyPropType, currencyID, num); return paid();
+	}
+}

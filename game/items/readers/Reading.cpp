@@ -1,0 +1,12 @@
+#include "game/items/readers/Reading.h"
+
+#include "engine/base/Texts.h"
+#include "game/app/DescFormat.h"
+
+std::string Reading::Unbroken(std::string text) { return Replace(std::move(text), " ", "\u00A0"); }
+
+std::string Reading::Lines(std::initializer_list<int> ids) {
+	std::vector<std::string> lines;
+	for (int id : ids) lines.push_back(DescFormat::GetWorldStockDesc(id));
+	return Unbroken(Join(lines, "\n"));
+}

@@ -1,0 +1,13 @@
+#include "game/modes/exploration/OutBackpack.h"
+
+#include "game/items/DropTables.h"
+#include "game/items/PropType.h"
+#include "game/tasks/TaskbarModule.h"
+
+void OutBackpack::DropProp_OutMap(const std::shared_ptr<PropInfo> &propInfo) {
+	if (propInfo->Type != PropType::Equipment && propInfo->Num > 0)
+		DropTables::Merge(propList, *propInfo);
+	else if (propInfo->Durable > 0)
+		propList.push_back(propInfo);
+	TaskbarModule::UpdateTaskbarState_Type5(propInfo->Type, propInfo->ID, propInfo->Num);
+}

@@ -174,6 +174,19 @@ int BackpackModule::DeleteProp(const std::shared_ptr<PropInfo> &prop, int Usenum
 
 void BackpackModule::DeleteProp(const std::shared_ptr<PropInfo> &prop) { std::erase(Props(), prop); }
 
+int BackpackModule::SellProp(const std::shared_ptr<PropInfo> &prop, int Num) {
+	int64_t price = prop ? PropModule::GetPropSellValue(prop->Type, prop->ID) : 0;
+	int gold = int(std::min<int64_t>(DeleteProp(prop, Num) * price, NumFormat::Largest));
+	Hero::ChangeGold(gold);
+	return gold;
+}
+
+int BackpackModule::StoreProp(const std::shared_ptr<PropInfo> &prop, int Num) {
+	if (!prop || std::ranges::count(Props(), prop) == 0) return 0;
+	Num = std::min(Num, prop->Num);
+	return Warehouse::WarehouseSystem::Instance->PutInWarehouse(*prop, Num) ? DeleteProp(prop, Num) : 0;
+}
+
 void BackpackModule::DeletePropByIndex(int PropIndex, int Usenum) {
 	if (PropIndex < 0 || PropIndex >= int(Props().size())) return;
 	DeleteProp(std::shared_ptr(Props()[PropIndex]), Usenum);

@@ -28,6 +28,10 @@ public:
 	/// The same for one entry of the backpack. Gives how many were taken: none when it does not lie there any more.
 	static int DeleteProp(const std::shared_ptr<PropInfo> &prop, int Usenum);
 	static void DeleteProp(const std::shared_ptr<PropInfo> &prop); ///< the whole entry
+	/// Sells some of an entry. Gives the gold that came of it.
+	static int SellProp(const std::shared_ptr<PropInfo> &prop, int Num);
+	/// Moves some of an entry to the warehouse. Gives how many; what that does not take stays.
+	static int StoreProp(const std::shared_ptr<PropInfo> &prop, int Num);
 	static void DeletePropByIndex(int PropIndex, int Usenum);
 	static void DeleteEquip(int ID, int Num); ///< the most worn pieces first
 

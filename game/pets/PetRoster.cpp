@@ -106,9 +106,12 @@ void PetRoster::TakeIn(std::shared_ptr<Pet> pet) {
 }
 
 void PetRoster::SetPetUnitID(const Records<Pet> &plist, Pet &pet) {
+	const auto &stored = Warehouse::WarehouseSystem::Instance->petUniqueIDList;
 	for (int tries = 0; tries < 5 && pet.UnitID.empty(); tries++) {
 		std::string id = Format("{0}_{1}", pet.ID, Random::Range(10'000'000, 99'999'999));
-		if (std::ranges::none_of(plist, [&](const auto &other) { return other->UnitID == id; })) pet.UnitID = id;
+		bool isTaken = std::ranges::count(stored, id) > 0 ||
+		               std::ranges::any_of(plist, [&](const auto &other) { return other->UnitID == id; });
+		if (!isTaken) pet.UnitID = id;
 	}
 }
 

@@ -30,7 +30,8 @@ public:
 	/// Puts a new pet into the pet house, or into the warehouse when that is full.
 	static void TakeIn(std::shared_ptr<Pet> pet);
 
-	/// Gives a pet without a unit id one that no pet of the list has. After five taken ones it stays without.
+	/// Gives a pet without a unit id one that no pet of the list and none in the warehouse has. After five taken ones it
+	/// stays without.
 	static void SetPetUnitID(const Records<Pet> &plist, Pet &pet);
 	/// Removes the later ones of pets with the same unit id.
 	static void ClearPetSameUnitID();

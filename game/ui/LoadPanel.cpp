@@ -60,9 +60,15 @@ Global<double> lastUnload;
 
 bool Is(std::string_view name, Names names) { return std::find(names.begin(), names.end(), name) != names.end(); }
 
+/// All that stands on the canvas. Rules also run without a screen: then there are none.
+std::vector<NodeRef> Panels() {
+	NodeRef canvas = LoadPanel::GetCanvasTrans();
+	return canvas ? canvas->Children() : std::vector<NodeRef>();
+}
+
 /// The panel of that name, shown or not. One that is being removed no longer counts.
 NodeRef Find(std::string_view name) {
-	for (const NodeRef &panel : LoadPanel::GetCanvasTrans()->Children())
+	for (const NodeRef &panel : Panels())
 		if (panel->name == name && !panel->Dying()) return panel;
 	return {};
 }
@@ -75,7 +81,7 @@ void Destroy(Node &panel, const char *name) {
 }
 
 void DestroyHidden(std::string_view name) {
-	for (const NodeRef &panel : LoadPanel::GetCanvasTrans()->Children())
+	for (const NodeRef &panel : Panels())
 		if (panel->name == name && !panel->Shown()) Destroy(*panel, "Delete");
 }
 
@@ -163,6 +169,7 @@ NodeRef LoadPanel::GetCanvasTrans() { return Canvas::Node(); }
 void LoadPanel::SetPanelDic(std::string_view PanelName) { Layouts::Preload("UIPanel/" + std::string(PanelName)); }
 
 void LoadPanel::AddPanel(std::string_view PanelName) {
+	if (!GetCanvasTrans()) return;
 	if (NodeRef map = Find("SceneMapPanel"))
 		if (NodeRef image = map->Child("Image"))
 			if (auto move = image->Get<MapMove>()) move->MoveEnd();
@@ -232,7 +239,7 @@ bool LoadPanel::PanelIsActive(int type, std::initializer_list<std::string_view> 
 }
 
 NodeRef LoadPanel::GetPanelTrans(std::string_view PanelName) {
-	for (const NodeRef &panel : GetCanvasTrans()->Children())
+	for (const NodeRef &panel : Panels())
 		if (panel->name == PanelName && panel->Shown() && !panel->Dying()) return panel;
 	return {};
 }

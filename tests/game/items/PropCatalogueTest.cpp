@@ -1,0 +1,62 @@
+#include "game/app/DescFormat.h"
+#include "game/items/PropModule.h"
+#include "game/items/PropType.h"
+#include "tables/box_def.h"
+#include "tables/drop_def.h"
+#include "tables/forever_equipment_def.h"
+#include "tables/forever_equipment_drop_def.h"
+#include "tables/item_auxiliary_def.h"
+#include "tables/item_type_def.h"
+#include "tables/riddle_def.h"
+#include "tests/Game.h"
+#include "tests/game/config/ChangedRows.h"
+
+#include <gtest/gtest.h>
+
+TEST(PropCatalogue, EverythingThatDropsHasANameAndAPlace) {
+	Game game;
+	for (const CSV::drop_def &drop : CSV::drop_def::ms_table)
+		for (int i = 0; i < drop.item_type().size(); i++) {
+			int type = drop.item_type()[i], id = drop.item_id()[i];
+			EXPECT_NE(PropModule::GetPropName(type, id), "") << type << " " << id;
+			EXPECT_GE(PropModule::PropIsStack(type, id), 0) << type << " " << id;
+		}
+}
+
+TEST(PropCatalogue, SomeTypesFindTheirTextsInAnotherRow) {
+	Game game;
+	ChangedRows chests(CSV::box_def::ms_table, R"([{"id": 1, "name": "chest"}])");
+	ChangedRows drops(CSV::forever_equipment_drop_def::ms_table, R"([{"id": 900, "name_id": 901}])");
+	ChangedRows equipment(
+	    CSV::forever_equipment_def::ms_table,
+	    R"([{"id": 900, "name": "wrong"}, {"id": 901, "name": "ring"}, {"id": 902, "name": "crown"}])");
+	ChangedRows types(CSV::item_type_def::ms_table, R"([{"id": 200, "type_name": "diamond", "type_tips4": "shines"}])");
+	struct {
+		int type, id;
+		std::string name;
+	} cases[] = {{508, 1, "chest" + DescFormat::GetWorldStockDesc(1979)},
+	             {508, 99, ""},
+	             {604, 900, "ring"},
+	             {604, 902, "crown"},
+	             {200, 7, "diamond"},
+	             {2000, 7, "diamond"},
+	             {777, 1, ""}};
+	for (auto &c : cases) EXPECT_EQ(PropModule::GetPropName(c.type, c.id), c.name) << c.type << " " << c.id;
+	EXPECT_EQ(PropModule::GetPropDesc(2000, 1), "shines");
+}
+
+TEST(PropCatalogue, ValuesInDiamondsRoundUp) {
+	Game game;
+	ChangedRows things(CSV::item_auxiliary_def::ms_table,
+	                   R"([{"id": 900, "converted_to_diamonds": 0.25, "weight": 1.5}, {"id": 901}])");
+	ChangedRows riddles(CSV::riddle_def::ms_table, R"([{"id": 900, "is_stack": 1}, {"id": 901}])");
+	struct {
+		int type, id, count, diamonds;
+	} cases[] = {{201, 0, 53, 1}, {201, 0, 54, 2}, {201, 0, 107, 3}, {201, 0, 0, 0},  {1, 900, 5, 2},
+	             {1, 901, 5, 0},  {1, 900, -5, 0}, {703, 900, 5, 0}, {100, 900, 5, 0}};
+	for (auto &c : cases) EXPECT_EQ(PropModule::GetEquivalenceDiamond(c.type, c.id, c.count), c.diamonds) << c.count;
+	EXPECT_EQ(PropModule::GetPropWeight(103, 900), 1.5f);
+	EXPECT_EQ(PropModule::PropIsStack(106, 900), 1);
+	EXPECT_EQ(PropModule::PropIsStack(106, 901), 0);
+	EXPECT_EQ(PropModule::PropIsStack(777, 1), -1);
+}

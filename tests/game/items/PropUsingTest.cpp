@@ -1,0 +1,154 @@
+#include "tests/game/items/ItemWorld.h"
+
+#include "game/app/TimeFormat.h"
+#include "game/items/FunctionPropManager.h"
+#include "game/save/GameInfoData.h"
+#include "game/save/TimeSystem.h"
+
+namespace {
+
+class PropUsingTest : public ItemWorld {
+protected:
+	OnlyRows meals{CSV::food_def::ms_table, R"([
+		{"id": 1, "increase_hp": 10, "increase_vigor": -2, "increase_food": 30, "change_attribute_id": [4, 0],
+			"change_attribute_value": [3, 9]},
+		{"id": 13}, {"id": 206, "increase_food": 1},
+		{"id": 414, "time": 60, "change_attribute_id": [4], "change_attribute_value": [5]},
+		{"id": 416, "time": 60, "change_attribute_id": [4], "change_attribute_value": [5]}])"};
+	OnlyRows medicines{CSV::drug_def::ms_table,
+	                   R"([{"id": 100, "increase_hp": -5, "increase_inner_injury": -20, "clear_life_buff": 21}])"};
+	OnlyRows things{CSV::item_auxiliary_def::ms_table, R"([
+		{"id": 1, "type_para1": 1}, {"id": 2, "type_para1": 2}, {"id": 3, "type_para1": 99}, {"id": 4},
+		{"id": 5, "type_para1": 1, "type_para5": 2}, {"id": 6, "type_para1": 1}, {"id": 11035, "type_para1": 1}])"};
+	OnlyRows drops{CSV::drop_def::ms_table, R"([
+		{"id": 1, "item_type": [1], "item_id": [7], "min_item_num": [2], "max_item_num": [2], "max_rand_pos": [10000]},
+		{"id": 2, "item_type": [1], "item_id": [7], "min_item_num": [1], "max_item_num": [1]}])"};
+
+	bool Use(int type, int id, int num = 1) {
+		return PropModule::UseProp({.ID = id, .Type = type, .Num = 99}, num, OperationPlace::Normal);
+	}
+	static void Pass(double seconds) { TimeSystem::Me().RealTime += seconds; }
+};
+
+} // namespace
+
+TEST_F(PropUsingTest, FoodAndMedicineDoAsMuchAsWasTaken) {
+	hero->Hp = hero->Vigor = hero->Food = 100;
+	hero->inner_injury = 50;
+	EXPECT_TRUE(Use(100, 1, 3));
+	EXPECT_EQ(hero->Hp, 130);
+	EXPECT_EQ(hero->Vigor, 94);
+	EXPECT_EQ(hero->Food, 190);
+	EXPECT_EQ(hero->AttribList[3], "9");
+	hero->IsCanSceneMapFight = false;
+	EXPECT_TRUE(Use(101, 100, 2));
+	EXPECT_EQ(hero->Hp, 120);
+	EXPECT_EQ(hero->inner_injury, 10);
+	EXPECT_TRUE(hero->IsCanSceneMapFight);
+}
+
+TEST_F(PropUsingTest, WhatDoesNothingIsKept) {
+	world->TheWorldTimeLong = 1000;
+	struct {
+		int type, id, num;
+		bool used;
+	} cases[] = {{100, 1, 0, false},   {100, 99, 1, false}, {101, 99, 1, false}, {2, 99, 1, false},
+	             {2, 3, 1, false},     {2, 2, 1, true},     {10, 4, 1, false},   {10, 99, 1, false},
+	             {102, 999, 1, false}, {102, 11, 1, true},  {1, 1, 1, false}};
+	for (auto &c : cases) EXPECT_EQ(Use(c.type, c.id, c.num), c.used) << c.type << " " << c.id;
+	RemakeMap::MapManager::SwichMapType(RemakeMap::MapType::主线重做, 1);
+	EXPECT_FALSE(Use(102, 11));
+}
+
+TEST_F(PropUsingTest, ChestsGiveWhatIsInThem) {
+	EXPECT_TRUE(Use(2, 1, 3));
+	EXPECT_EQ(Text(), "1:7x6");
+	EXPECT_TRUE(Use(2, 11035, 2));
+	EXPECT_EQ(Text(), "1:7x10");
+}
+
+TEST_F(PropUsingTest, SomeFoodIsLimitedToTenADay) {
+	auto most = [] { return PropModule::GetUsePropMaxNum(100, 206, 5); };
+	EXPECT_EQ(most(), 5);
+	Use(100, 206, 8);
+	EXPECT_EQ(most(), 2);
+	Use(100, 206, 2);
+	EXPECT_EQ(most(), 0);
+	Pass(86400);
+	EXPECT_EQ(most(), 5);
+	Use(100, 206, 8);
+	EXPECT_EQ(most(), 2);
+	Use(100, 13);
+	EXPECT_EQ(hero->EatRedHeartDay, TimeFormat::GetNowDay());
+}
+
+TEST_F(PropUsingTest, LastingMealsBeginAnewOnEachSurvivalMap) {
+	auto records = [this] {
+		std::string text;
+		for (auto &eaten : hero->PropAmplificationDatas)
+			text += Format("{0}:{1}x{2} ", eaten.MapID, eaten.PropID, eaten.PropNum);
+		return text;
+	};
+	hero->MoveState.MapID = 100001;
+	Use(100, 414, 3);
+	Pass(30);
+	int earlier = hero->PropAmplificationDatas[0].GetSecondTime;
+	Use(100, 414);
+	EXPECT_EQ(hero->PropAmplificationDatas[0].GetSecondTime, earlier + 30);
+	hero->MoveState.MapID = 100002;
+	Use(100, 414);
+	EXPECT_EQ(records(), "100001:414x1 100002:414x1 ");
+	hero->MoveState.MapID = 1002;
+	Use(100, 414);
+	Use(100, 414);
+	Use(100, 416, 4);
+	EXPECT_EQ(records(), "100001:414x1 100002:414x1 0:414x1 0:414x1 0:416x4 ");
+}
+
+TEST_F(PropUsingTest, AsManyAsMakeSense) {
+	struct {
+		int add;
+		double now, most;
+		int count;
+	} cases[] = {{10, 95, 100, 0}, {10, 80, 100, 2}, {0, 80, 100, -1}, {-10, 35, 100, -3}, {3, 0, 100, 33}};
+	for (auto &c : cases) EXPECT_EQ(PropModule::GetPropAttribCanUseNum(c.add, c.now, c.most), c.count);
+	hero->Hp = 1000;
+	hero->Vigor = 400;
+	hero->Food = 400; // of 500, so that three meals of 30 fit
+	EXPECT_EQ(PropModule::GetUsePropMaxNum(100, 1, 9), 3);
+	EXPECT_EQ(PropModule::GetUsePropMaxNum(100, 1, 2), 2);
+	hero->inner_injury = 60; // of 100: three times 20
+	EXPECT_EQ(PropModule::GetUsePropMaxNum(101, 100, 9), 3);
+	EXPECT_EQ(PropModule::GetUsePropMaxNum(1, 1, 9), 9);
+
+	std::string line = PropModule::GetPropEffectDesc(101, 100, 2);
+	EXPECT_NE(line.find("<color=#ab0e0e>"), std::string::npos) << line;
+	EXPECT_NE(line.find("-10</color>  "), std::string::npos) << line;
+	EXPECT_TRUE(line.ends_with("40  ")) << line;
+}
+
+TEST_F(PropUsingTest, AidsAddTheirTimes) {
+	using enum FunctionPropType;
+	auto &running = GameInfoData::Me->FunctionPropManager->FunctionPropDict;
+	Use(10, 5);
+	Pass(3600);
+	Use(10, 5);
+	ASSERT_EQ(running.size(), 1u);
+	EXPECT_EQ(running[0].continueTime, 4 * 3600);
+	Pass(3 * 3600 - 1);
+	EXPECT_TRUE(FunctionPropManager::IsHaveFunctionProp(制作翻倍));
+	Pass(2);
+
+	// The time of the next one is not swallowed by what is over.
+	Use(10, 5);
+	Pass(3600);
+	EXPECT_TRUE(FunctionPropManager::IsHaveFunctionProp(制作翻倍));
+	// One without an end makes it endless, and it stays so.
+	Use(10, 6);
+	Use(10, 5);
+	Pass(1e6);
+	EXPECT_TRUE(FunctionPropManager::IsHaveFunctionProp(制作翻倍));
+	running[0].continueTime = 5;
+	EXPECT_FALSE(FunctionPropManager::IsHaveFunctionProp(制作翻倍));
+	EXPECT_TRUE(running.empty());
+}

@@ -2,8 +2,12 @@
 
 #include "engine/base/Texts.h"
 #include "game/app/DescFormat.h"
+#include "game/save/FileSaveData.h"
 
-std::string Reading::Unbroken(std::string text) { return Replace(std::move(text), " ", "\u00A0"); }
+std::string Reading::Unbroken(std::string text) {
+	constexpr int English = 2; // needs its blanks, or words would be cut
+	return FileSaveData::Me->GSystem.language == English ? text : Replace(std::move(text), " ", "\u00A0");
+}
 
 std::string Reading::Lines(std::initializer_list<int> ids) {
 	std::vector<std::string> lines;

@@ -94,6 +94,21 @@ Amounts Everything() {
 	return all;
 }
 
+/// "102:11 has 3, not 2", for each amount that is not as it should be.
+std::string Mistakes(const Amounts &has, const Amounts &should) {
+	Amounts both = has;
+	both.insert(should.begin(), should.end());
+	auto of = [](const Amounts &amounts, const Item &item) {
+		auto found = amounts.find(item);
+		return found == amounts.end() ? 0 : found->second;
+	};
+	std::string text;
+	for (auto &[item, num] : both)
+		if (of(has, item) != of(should, item))
+			text += Format("{0}:{1} has {2}, not {3}\n", item.first, item.second, of(has, item), of(should, item));
+	return text;
+}
+
 /// A player who does anything with anything, and keeps books.
 class Player {
 public:
@@ -123,9 +138,12 @@ private:
 			auto add = [&](int type, auto &table) {
 				for (auto &row : table) all.push_back({type, row.id()});
 			};
+			static constexpr int WithRows[] = {PropType::Chest,    PropType::Aid,       PropType::Food,
+			                                   PropType::Medicine, PropType::Equipment, PropType::Pet};
 			for (auto &type : CSV::item_type_def::ms_table)
-				if (type.id() < 100 || type.id() > 103)
-					for (int id : {1, 2}) all.push_back({type.id(), id});
+				if (std::ranges::count(WithRows, type.id()) == 0)
+					// The account's looks leave the game's list, so that has others.
+					for (int id : {1, 2}) all.push_back({type.id(), type.id() > 1402 && type.id() < 2000 ? id + 10 : id});
 			for (int id : {501, 542, 601}) all.push_back({PropType::Points, id});
 			add(PropType::Food, CSV::food_def::ms_table);
 			add(PropType::Medicine, CSV::drug_def::ms_table);
@@ -139,9 +157,7 @@ private:
 		return items;
 	}
 
-	void Add(int type, int id, int64_t num) {
-		if (int64_t &now = owned[{type, id}]; (now += num) == 0) owned.erase({type, id});
-	}
+	void Add(int type, int id, int64_t num) { owned[{type, id}] += num; }
 	/// What a grant has to bring.
 	void Expect(int type, int id, int num) {
 		int64_t has = owned.contains({type, id}) ? owned[{type, id}] : 0;
@@ -291,7 +307,7 @@ TEST(Conservation, NothingAppearsOrVanishes) {
 				EquipManager::Me().CheckEquip();
 				Warehouse::WarehouseSystem::Instance->Init();
 			}
-			ASSERT_EQ(Everything(), player.owned) << "seed " << seed << ", step " << step << ": " << player.deed;
+			ASSERT_EQ(Mistakes(Everything(), player.owned), "") << "seed " << seed << ", step " << step << ": " << player.deed;
 		}
 	}
 }

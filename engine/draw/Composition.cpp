@@ -1,10 +1,10 @@
 #include "engine/draw/Composition.h"
 
 #include "engine/base/Texts.h"
+#include "engine/draw/DrawText.h"
 #include "engine/draw/Font.h"
 #include "engine/draw/FrameParts.h"
 #include "engine/draw/Pictures.h"
-#include "engine/draw/TextPicture.h"
 
 namespace {
 

@@ -48,7 +48,10 @@ Painter::Painter(int width, int height) : width(width), height(height) {
 	ApplyClip();
 }
 
-Painter::~Painter() { SDL_RenderSetClipRect(Device::Renderer(), nullptr); }
+Painter::~Painter() {
+	while (!layers.empty()) Unmask(); // whose end was forgotten, or lost to an error
+	SDL_RenderSetClipRect(Device::Renderer(), nullptr);
+}
 
 /// Four corners, one after the other around the piece. One that lies absurdly far away is left out.
 static void Quad(SDL_Texture *texture, const std::array<SDL_Vertex, 4> &corners) {
@@ -186,7 +189,9 @@ void Painter::Sector(SDL_Texture *texture, const Matrix &place, Rect box, float 
 }
 
 void Painter::RunningLight(Texture &texture, const Matrix &place, Rect box, float alpha, const Material &material) {
-	SDL_Texture *edge = texture.As(Texture::Look::Edge).Uploaded(0);
+	float thickness = std::clamp(material.Get("_Size", 0.4f), 0.0f, 1.0f) * 0.15f;
+	int band = std::max(2, int(float(std::min(texture.Width(), texture.Height())) * thickness));
+	SDL_Texture *edge = texture.As(Texture::Look::Edge, band).Uploaded(0);
 	float length = std::clamp(material.Get("_Length", 0.4f), 0.01f, 1.0f) * 360;
 	float head = std::fmod(
 	    material.Get("_StartAngle", 0.0f) + material.Get("_Speed", 100.0f) * float(std::fmod(seconds, 3600)), 360.0f);

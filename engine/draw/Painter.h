@@ -14,7 +14,7 @@ struct FramePart;
 /// - "Unlit/GrayShader": grey by "_GrayPara" (0 to 1).
 /// - "Unlit/Color": only the shape, filled with "_Color".
 /// - "EffectsShaders/BorderEffect": a light runs along the edge: "_BorderColor", "_Length" (share of the way round),
-///   "_Speed" and "_StartAngle" (degrees a second, degrees), "_Size" (width), "_Alpha".
+///   "_Speed" and "_StartAngle" (degrees a second, degrees), "_Size" (thickness, 0 to 1), "_Alpha".
 /// - "mask shader": shows only where the texture "_Mask" is opaque; its offset moves it by shares of the picture's
 ///   size, and beyond its edges its corner goes on; "_Cutoff" fades the picture out.
 /// The texture "_RendTex" of any material is drawn in place of the sprite's own.

@@ -3,8 +3,8 @@
 #include "engine/base/Global.h"
 #include "engine/base/Report.h"
 #include "engine/base/Texts.h"
+#include "engine/draw/DrawText.h"
 #include "engine/draw/PictureList.h"
-#include "engine/draw/TextPicture.h"
 #include "engine/files/Files.h"
 #include "engine/files/Paths.h"
 

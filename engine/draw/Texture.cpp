@@ -46,14 +46,14 @@ void Texture::ReleaseUnused(int frames) {
 	ReleasePixels();
 }
 
-Texture &Texture::As(Look look) {
-	Derived &derived = looks[look];
+Texture &Texture::As(Look look, int band) {
+	Derived &derived = looks[{look, band}];
 	if (derived.texture && derived.version == version) return *derived.texture;
 	Bitmap changed = Pixels();
 	if (look == Look::Grey)
 		changed.TakeColors();
 	else {
-		if (look == Look::Edge) changed.KeepEdge(std::max(2, std::min(width, height) / 16));
+		if (look == Look::Edge) changed.KeepEdge(band);
 		for (Pixel &p : changed.pixels) p.r = p.g = p.b = 255;
 	}
 	derived = {std::make_shared<Texture>(std::move(changed)), version};

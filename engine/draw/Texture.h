@@ -42,10 +42,10 @@ public:
 	/// Nothing when the bytes are no PNG picture that can be read.
 	static std::shared_ptr<Texture> FromPicture(std::string_view bytes);
 
-	/// Pictures derived from this one, made once: without colours, only its shape in white, and a white band along the
-	/// inside of its edge.
+	/// Pictures derived from this one, made once: without colours, only its shape in white, and a white band of that
+	/// many pixels along the inside of its edge.
 	enum class Look { Grey, Flat, Edge };
-	Texture &As(Look look);
+	Texture &As(Look look, int band = 0);
 
 private:
 	friend class Painter;
@@ -67,5 +67,5 @@ private:
 		std::shared_ptr<Texture> texture;
 		int version = 0;
 	};
-	std::map<Look, Derived> looks;
+	std::map<std::pair<Look, int>, Derived> looks;
 };

@@ -183,7 +183,8 @@ bool Video::Open(const Options &options) {
 	}
 	SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"); // a finger is told once, not again as a mouse
 	SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
-	SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
+	SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1"); // Chinese is composed in the input method's own window
+	SDL_SetHint(SDL_HINT_IME_INTERNAL_EDITING, "1");
 	SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
 	if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return Fail("No window can be opened");
 	// Where there is no screen, a driver that draws for nobody steps in.

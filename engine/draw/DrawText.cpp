@@ -1,4 +1,4 @@
-#include "engine/draw/TextPicture.h"
+#include "engine/draw/DrawText.h"
 
 #include "engine/draw/Font.h"
 

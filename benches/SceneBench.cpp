@@ -1,11 +1,9 @@
 #include "engine/Engine.h"
-#include "engine/draw/Pictures.h"
 #include "engine/draw/Video.h"
 #include "engine/scene/Scene.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Layouts.h"
 #include "engine/ui/Text.h"
-#include "game/ui/pictures/ImageSplitter.h"
 
 #include <benchmark/benchmark.h>
 
@@ -65,23 +63,5 @@ void List_500_rows_refilled(benchmark::State &state) {
 	Engine::End();
 }
 BENCHMARK(List_500_rows_refilled)->Unit(benchmark::kMillisecond);
-
-/// Made once, then drawn in every frame like anything else.
-void Mosaic_10000_cells(benchmark::State &state) {
-	Video::Open({.headless = true});
-	auto picture = Pictures::Make(std::make_shared<Texture>(1000, 800, Pixel{90, 70, 50, 255}));
-	Layouts::Define("UIPanel/Mosaic", "<panel><image name='Item' hidden='true'/></panel>");
-	for (auto _ : state) {
-		NodeRef panel = Layouts::Make("UIPanel/Mosaic", Canvas::Node());
-		panel->Add<ImageSplitter>()->texture = picture.get();
-		Engine::Step(1 / 60.0f);
-		state.PauseTiming();
-		panel->Remove();
-		Engine::Step(1 / 60.0f);
-		state.ResumeTiming();
-	}
-	Engine::End();
-}
-BENCHMARK(Mosaic_10000_cells)->Unit(benchmark::kMillisecond);
 
 } // namespace

@@ -1,11 +1,12 @@
 # Sounds and music: texts are played and recorded here, real recordings only packed. A recording wins over a text of the
 # same name.
 pkg_check_modules(SOUNDS REQUIRED IMPORTED_TARGET fluidsynth sndfile)
-add_library(score STATIC tools/sounds/Score.cpp)
+set(SCORE tools/sounds/Score.cpp tools/sounds/Instrument.cpp tools/sounds/Chord.cpp tools/sounds/Words.cpp)
+add_library(score STATIC ${SCORE})
 target_link_libraries(score PUBLIC base)
 # Built for speed and without sanitizers in every build, as it plays a quarter of an hour of music.
-add_executable(soundpacker tools/sounds/SoundPacker.cpp tools/sounds/Score.cpp tools/sounds/Render.cpp
-	tools/sounds/Recorded.cpp ${BASE})
+add_executable(soundpacker tools/sounds/SoundPacker.cpp tools/sounds/Render.cpp tools/sounds/Recorded.cpp ${SCORE}
+	${BASE})
 target_link_libraries(soundpacker PRIVATE PkgConfig::SOUNDS Threads::Threads)
 target_compile_options(soundpacker PRIVATE -O3 -fno-sanitize=all)
 target_link_options(soundpacker PRIVATE -fno-sanitize=all)

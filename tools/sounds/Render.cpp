@@ -235,9 +235,9 @@ void PlayPart(const Score::Part &part, uint32_t seed, Mix &mix) {
 		Dice dice(seed);
 		float cents = dice.Roll() * with.wander, pan = with.pan + dice.Roll() * with.wide;
 		Note played = note;
-		played.strength /= std::sqrt(float(with.unison));
-		for (int n = 0; n < with.unison; n++) {
-			float side = with.unison > 1 ? 2 * float(n) / float(with.unison - 1) - 1 : 0;
+		played.strength /= std::sqrt(with.unison);
+		for (int n = 0; n < int(with.unison); n++) {
+			float side = with.unison > 1 ? 2 * float(n) / (with.unison - 1) - 1 : 0;
 			mix.Add(PlayNote(with, played, cents + side * with.detune, seed + uint32_t(n)), note.second,
 			        pan + side * 0.7f, with);
 		}

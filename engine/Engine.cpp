@@ -24,5 +24,6 @@ void Engine::Step(float seconds) {
 void Engine::End() {
 	Scene::End();
 	Tasks::EndAll();
+	StopWorkers();
 	ResetGlobals();
 }

@@ -80,6 +80,8 @@ Global<MainQueue> mainQueue;
 
 void RunOnWorker(std::function<void()> work) { workers->Add(std::move(work)); }
 
+void StopWorkers() { workers->StopThreads(); }
+
 void OnMain(std::function<void()> call) {
 	std::lock_guard lock(mainQueue->mutex);
 	mainQueue->calls.push_back(std::move(call));

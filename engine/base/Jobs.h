@@ -38,6 +38,9 @@ private:
 
 /// Runs on one of the pool's workers, in the order in which workers come free.
 void RunOnWorker(std::function<void()> work);
+/// Waits for what the workers are doing, and drops what they have not begun. At the end of a game, before its state is
+/// taken away under them.
+void StopWorkers();
 
 /// Runs `work` on a worker and gives its result. It must own all it uses, and leave nodes, components and
 /// every Ref alone: those belong to the main thread.

@@ -82,7 +82,10 @@ void MainApp::Created() {
 	});
 }
 
-void MainApp::Removed() { TalkingDataMoudle::Pause(); }
+void MainApp::Removed() {
+	TalkingDataMoudle::Pause();
+	SlotSave::End();
+}
 
 // Starting
 

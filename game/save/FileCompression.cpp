@@ -120,16 +120,29 @@ bool FileCompression::MoveFolder(std::string source, const std::string &target, 
 
 bool FileCompression::PackSaves() { return Zip(GameFilePath::GetFileParPath(), GameFilePath::GetZipPath()); }
 
+/// Whether what was unpacked can take the place of the save files: the device file can be read, and no file has the
+/// name of a folder or the other way round, in which nothing could be saved any more.
+static bool IsUsable(const std::string &folder) {
+	for (const char *name : {"/FileSave.txt", "/SaveResult.txt"}) {
+		std::string path = folder + name;
+		if (Files::Exists(path) &&
+		    (Files::IsFolder(path) || !FileEncryption::FromFile(Files::Read(path).value_or("?"))))
+			return false;
+	}
+	for (const char *slot : Slots) {
+		std::string path = folder + "/" + slot;
+		if (Files::Exists(path) && (!Files::IsFolder(path) || !Files::FoldersIn(path).empty())) return false;
+	}
+	return true;
+}
+
 bool FileCompression::RestoreSaves() {
 	std::string unpacked = GameFilePath::GetUnZipPath();
 	if (!UnZip(GameFilePath::GetZipPath(), unpacked)) return false;
 	for (const std::string &folder : Files::FoldersIn(unpacked))
-		for (const char *name : {"/FileSave.txt", "/SaveResult.txt"}) {
-			std::string path = unpacked + "/" + folder + name;
-			if (auto file = Files::Read(path); file && !FileEncryption::FromFile(*file)) {
-				Log::Error("{0} is damaged, so the archive is not used", path);
-				return false;
-			}
+		if (!IsUsable(unpacked + "/" + folder)) {
+			Log::Error("the archive holds no usable saves");
+			return false;
 		}
 	return MoveFolder(GameFilePath::GetMoveFloderPath(), GameFilePath::GetFileParPath(), "存档");
 }

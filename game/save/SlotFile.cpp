@@ -57,6 +57,7 @@ bool SlotFile::Load(int folder) const {
 	if (!Files::Exists(path)) return true;
 	Json file = PlayerData::ReadData(path);
 	if (file.IsNull()) return true;
+	if (!file.IsObject()) throw SaveError(path + ": holds no save");
 
 	struct {
 		const char *fault;

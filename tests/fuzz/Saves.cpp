@@ -141,6 +141,8 @@ extern "C" int LLVMFuzzerTestOneInput(const uint8_t *data, size_t size) {
 		FileCompression::RestoreSaves();
 		FileCompression::CleanUp();
 		Play();
+		for (const char *slot : {"2", "12"}) // the next saves must find their places
+			if (!Files::MakeFolder(GameFilePath::GetfilePath(slot))) std::abort();
 		break;
 	}
 	case 2: { // odd values in a file

@@ -78,7 +78,8 @@ TEST_F(PlayerFiles, AnArchiveOfAnyPlatformIsRestored) {
 
 TEST_F(PlayerFiles, ABadArchiveChangesNothing) {
 	std::string device = Get("FileSave.txt");
-	for (const char *name : {"StreamingAssets/FileSave.txt", "../3/HeroFile.txt", "/tmp/HeroFile.txt"}) {
+	for (const char *name : {"StreamingAssets/FileSave.txt", "StreamingAssets/FileSave.txt/a", "StreamingAssets/4",
+	                         "StreamingAssets/4/HeroFile.txt/a", "../3/HeroFile.txt", "/tmp/HeroFile.txt"}) {
 		ZipWriter archive(GameFilePath::GetZipPath());
 		archive.Add("StreamingAssets/3/HeroFile.txt", "new");
 		archive.Add(name, "garbage");

@@ -49,6 +49,8 @@ TEST(Panels, FindEverythingInTheirLayouts) {
 
 TEST(Panels, OpenWithoutComplaint) {
 	Game game;
+	// The choice of saves leads on to this one when there are none.
+	if (!Layouts::Exists("UIPanel/SelectPeoplePanel")) Layouts::Define("UIPanel/SelectPeoplePanel", "<panel/>");
 	std::vector<std::string> complaints;
 	std::string open;
 	ListenToReports([&](Severity severity, std::string_view text) {

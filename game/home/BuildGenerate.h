@@ -7,6 +7,9 @@ class BuildGenerate {
 public:
 	/// The one of a type that stands; null when there is none.
 	static FunctionBuild *GetFunctionBuildByType(int BuildType) { return nullptr; }
+	static FunctionBuild *GetFunctionBuild(int BuildID) { return nullptr; }
+	/// Gives a new home its buildings.
+	static void InitFunctionBuild() {}
 	/// Raises an attribute of a building to the hero's, if that is higher.
 	static void SetBuildAttrib(FunctionBuild *build, int AttribID) {}
 };

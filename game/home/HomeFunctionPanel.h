@@ -7,4 +7,7 @@
 class HomeFunctionPanel : public Panel {
 public:
 	static inline Global<Ref<HomeFunctionPanel>> Me;
+
+	/// Shows the home in the present season.
+	void SetHomeMap() {}
 };

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Json.h"
 #include "game/shop/AdvertisementType.h"
 #include "game/ui/LoadPanel.h"
 
@@ -19,4 +20,12 @@ public:
 	static void deleteGoods(std::string_view name, int num, DiamondBuyType type) {
 		LoadPanel::ClosePanel("LoadingPanel");
 	}
+
+	static void GetRankList(int type) {}
+	static void reportPlayerInfo() {}
+	/// Sends the scores that wait in PlayerData::RankInfoList.
+	static void reportAllScore() {}
+	static void GetMonthCardInfo(std::function<void(const Json &answer)> callback) {}
+	/// Backs the player's files up.
+	static void ZipFileToUp() {}
 };

@@ -13,4 +13,7 @@ public:
 
 	/// Shows one; the action runs when it was watched to its end.
 	static void ShowAD(std::function<void()> watched) {}
+	static void InitAD() {}
+	static bool AdIsReady() { return false; }
+	static void LoadAD() {}
 };

@@ -1,5 +1,7 @@
 #pragma once
 
+class MainTaskInfo;
+
 /// The game's tasks: events tell it what the player did.
 class TaskbarModule {
 public:
@@ -17,4 +19,28 @@ public:
 	/// He used items.
 	static void UpdateTaskbarState_Type62(int type, int id, int num) {}
 	static void UpdateTaskbarState_Type205(int type) {}
+	/// The world's clock ticks; the world is so many days old; the work desk made something.
+	static void UpdateTaskbarState_Type68() {}
+	static void UpdateTaskbarState_Type69() {}
+	static void UpdateTaskbarState_Type72(int type, int id, int num) {}
+	/// Something happened that some achievements count: rows 202 to 236 of the task types.
+	static void UpdateTaskbarState_Type202_232(int type) {}
+
+	/// A game is entered: its tasks go on.
+	static void InitMainTask() {}
+	static void InitSideTask() {}
+	/// Side tasks whose list has grown since they ended go on.
+	static void OpenOldSideTask() {}
+	/// Opens the lists of side tasks whose conditions now hold.
+	static void SideTipsTrigger() {}
+	static void DeleteSideTask(int TaskID) {}
+	/// Goes on to the next task of a chain.
+	static void GetNewTask(MainTaskInfo &task) {}
+
+	/// Whether a task of the daily or weekly book is open, by its row of refreshtask_list.
+	static bool TaskIsUnLock(int ID) { return false; }
+	/// Begins new books when their time has come.
+	static void UpdateDayTask() {}
+	static void UpdateWeekTask() {}
+	static void UpdateCodexTask() {}
 };

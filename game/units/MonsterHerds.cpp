@@ -4,17 +4,15 @@
 #include "engine/base/Texts.h"
 #include "game/app/GameCDManager.h"
 #include "game/app/Util.h"
-#include "game/home/HomePanel.h"
 #include "game/modes/forever_equipment/ArtifactModule.h"
 #include "game/modes/handymen/HandyManModule.h"
 #include "game/modes/remademap/MapStores.h"
-#include "game/modes/volcanic_island/VolcanicIslandMapPanel.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/FileShopInfo.h"
 #include "game/tasks/ActivitiesModule.h"
 #include "game/units/RaceInfo.h"
-#include "game/world/SceneMapPanel.h"
+#include "game/world/OpenMap.h"
 #include "game/world/WorldBaseInfo.h"
 #include "tables/game_para.h"
 #include "tables/monster_grow.h"
@@ -195,13 +193,7 @@ void MonsterHerds::MonsterGrow() {
 		if (herd->Num == 0) HasDied(*herd);
 	}
 
-	auto refresh = [](auto &map) {
-		if (!map) return false;
-		map->SetWidgetIDList();
-		map->InitWidgetList();
-		return true;
-	};
-	(void)(refresh(SceneMapPanel::Me) || refresh(HomePanel::Me) || refresh(VolcanicIslandMapPanel::Me));
+	OpenMap::Refresh();
 }
 
 void MonsterHerds::MonsterRelation(int RaceID, int LastRaceNum) {

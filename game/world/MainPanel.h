@@ -15,4 +15,7 @@ public:
 	void UpdateAttrib_Food(float maxValue) {}
 	/// The same for pets that can be awakened.
 	void CheckPetAwakenRedPointHint() {}
+	/// A new world day; and the buffs on the hero's life.
+	void InitTime() {}
+	void InitBuffHint() {}
 };

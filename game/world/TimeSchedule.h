@@ -2,25 +2,78 @@
 
 #include "engine/base/Global.h"
 #include "engine/scene/Component.h"
+#include "game/world/clock/FunctionOpening.h"
+#include "game/world/clock/ServiceTime.h"
+#include "game/world/clock/UpdateChains.h"
 
-/// The world's clock. There is one from the start.
-class TimeSchedule : public Component {
+#include <functional>
+#include <memory>
+#include <string>
+#include <vector>
+
+/// The world's clock, there from the start to the end of the program. Once a game has been entered it turns played
+/// seconds into world seconds, 200 for each, and starts what happens every world day, hour and minute. Since it runs in
+/// every frame, it also saves the game when somebody has asked for it, and sees when the hero is dead.
+class TimeSchedule : public Component, public ServiceTime, public UpdateChains, public FunctionOpening {
 public:
 	static inline Global<Ref<TimeSchedule>> Me;
-	bool TimeIsRun = false;    ///< a game has been entered
+
 	bool IsTimeOut = false;    ///< the world stands still
-	float UITimeSpeedPara = 1; ///< slows the world down behind an open screen
+	float TimeSpeedPara = 1;   ///< how fast it goes; never faster than normal while the hero is awake
+	float UITimeSpeedPara = 1; ///< slows it down behind an open screen
+	bool TimeIsRun = false;    ///< a game has been entered
+
+	void TimeStartRun();
+	void StopTimeRun();
+	/// Ends everything that runs on the clock: chains, waits and delayed calls.
+	void StopCoroutines() { StopAll(); }
+
+	/// The day of the present world, counted from 0, and its hour.
+	static int GetDay();
+	static int GetHour();
+
+	/// Has the game saved at the end of this frame, or half a second after the last such save.
+	void NeedSaveFile();
+
+	/// Cancels a call that is still to come.
+	struct DelayCallbackObject {
+		bool isCanceled = false;
+	};
+	using Delayed = std::shared_ptr<DelayCallbackObject>;
+	/// Calls back after so many seconds of game time, as soon as a condition holds, or after so many frames.
+	Delayed DelayCallback(float time, std::function<void()> callback);
+	Delayed DelayCallback(std::function<bool()> condition, std::function<void()> callback);
+	Delayed DelayCallbackByFrame(int frame, std::function<void()> callback);
+
+	/// Reads the layouts of the largest panels ahead.
+	void LoadBigPanel();
+	/// When a game is entered: gives pets of older saves an id of their own, and removes abilities that no weapon has.
+	void CheckPet();
+	void ClearObsoleteWords();
 
 	void Created() override { Me = this; }
+	void LateFrame() override;
 
-	/// Asks the game service for the time, at most every 5 seconds.
-	void SetIsGetServiceTime() {}
-	/// The same at the start of the program.
-	void GetServiceTime() {}
-	/// Asks for the game to be saved soon.
-	void NeedSaveFile() {}
-	/// Looks whether new features have opened, and announces them.
-	void OpenFunctionRightNow() {}
-	/// Reads the layouts of the largest panels ahead.
-	void LoadBigPanel() {}
+private:
+	static bool StandsStill();
+	void GoOn();
+	void Advance();
+	void NoticeChanges();
+	void DeadState();
+	void CountStay();
+	void PreloadAdvert();
+	void CheckNeedSaveFile();
+	static Task CallAfter(float time, std::function<void()> callback, Delayed handle);
+	static Task CallWhen(std::function<bool()> condition, std::function<void()> callback, Delayed handle);
+	static Task CallAfterFrames(int frames, std::function<void()> callback, Delayed handle);
+	static Task PreloadPanels();
+	static Task GivePetsIds();
+	static Task RemoveWords(std::vector<std::string> codes);
+
+	/// Played time up to which world time has been made of it, in seconds × 200; 0 before the first.
+	double St = 0;
+	double StayTimeST = 0; ///< game time at which the stay on this map was last counted on
+
+	bool needSaveFile = false, hasWaitSaveFile = false;
+	double lastSaveFileTime = 0; ///< real seconds since the start
 };

@@ -9,4 +9,6 @@ public:
 	static void InitInvasion() {}
 	/// How many of an item the storages of the home hold; 0 when it has none there.
 	static int GetStorageLimit(int PType, int PID) { return 0; }
+	/// Ends a running invasion when its time is over, or one side is beaten.
+	static void UpdateHomeInvasion() {}
 };

@@ -3,6 +3,7 @@
 #include "engine/base/Global.h"
 #include "engine/scene/Component.h"
 
+#include <string>
 #include <string_view>
 
 /// What all stores' components have in common. The app root carries the one of this build's store.
@@ -12,13 +13,24 @@ public:
 	void Created() override { Me = static_cast<T *>(this); }
 };
 
-class Android_Oppo : public Channel<Android_Oppo> {};
+// …BuyCallBack takes the store's answer to a purchase, checks it with the game service and delivers the goods.
+
+class Android_Oppo : public Channel<Android_Oppo> {
+public:
+	void OppoBuyCallBack(const std::string &message) {}
+};
 class Android_Vivo : public Channel<Android_Vivo> {
 public:
 	/// Asks the host whether the game was opened from the store's game centre.
 	void GetIsStartFromGameCenter() {}
+	void VIVOBuyCallBack(const std::string &message) {}
+	/// Asks the host for purchases that were never delivered.
+	void GetMissOrder() {}
 };
-class Android_MI : public Channel<Android_MI> {};
+class Android_MI : public Channel<Android_MI> {
+public:
+	void MIBuyCallBack(const std::string &message) {}
+};
 class Android_YYB : public Channel<Android_YYB> {
 public:
 	/// Asks the host for a login that is already there.
@@ -27,8 +39,16 @@ public:
 class Android_360 : public Channel<Android_360> {};
 class Android_Baidu : public Channel<Android_Baidu> {};
 class Android_UCSA : public Channel<Android_UCSA> {};
-class Android_Huawei : public Channel<Android_Huawei> {};
-class Android_Honor : public Channel<Android_Honor> {};
+class Android_Huawei : public Channel<Android_Huawei> {
+public:
+	void HuaweiBuyCallBack(const std::string &message) {}
+};
+class Android_Honor : public Channel<Android_Honor> {
+public:
+	void HonorBuyCallBack(const std::string &message) {}
+	/// Asks the host for purchases that were never delivered.
+	void CheckLoseOrder() {}
+};
 
 /// The component of a store, by its name; none for those that need none.
 const ComponentType *FindChannel(std::string_view platform);

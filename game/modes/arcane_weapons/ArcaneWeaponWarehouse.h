@@ -14,6 +14,9 @@ public:
 	/// Purchases that raise the chances of arcane weapons for some hours.
 	bool IsBuy5001() const { return IsRunning("Buy5001Time", "Buy5001Num"); }
 	bool IsBuy5002() const { return IsRunning("Buy5002Time", "Buy5002Num"); }
+	bool IsShowed = false; ///< the exchange of totems has been shown
+	/// Whether nothing more can be exchanged there.
+	bool IsExchangShopLimit() const { return false; }
 
 private:
 	static bool IsRunning(const char *start, const char *hours);

@@ -9,6 +9,8 @@ namespace NewMap_2 {
 class NewSceneMapPanel : public Panel {
 public:
 	static inline Global<Ref<NewSceneMapPanel>> Me;
+
+	void Init(int mapID, bool isEnterMap) {}
 };
 
 } // namespace NewMap_2

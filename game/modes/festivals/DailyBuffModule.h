@@ -9,6 +9,8 @@ class DailyBuffModule : public Singleton_Normal<DailyBuffModule> {
 public:
 	/// What they add to an attribute of the hero (TargetType 1) or the pets (2): a number (isPercent 0) or percent (1).
 	int GetBuffEffect(int AttribID, int TargetType, int isPercent) { return 0; }
+	/// Ends those whose time is over.
+	void ClearBuffByTime() {}
 };
 
 }

@@ -7,4 +7,6 @@ public:
 	static int GetSuitEffect(int type) { return 0; }
 	/// What the suit adds to a hero's attribute.
 	static int GetArmorHeroAttrib(int AttribID) { return 0; }
+	/// Brings the suit's values back to their limits.
+	static void CorrectionData() {}
 };

@@ -12,4 +12,10 @@ public:
 	}
 	/// What they add there, in ten-thousandths; type 2 brings monster herds back sooner.
 	static float GetRaceUpdataPara(int sceneID, int type) { return 0; }
+	/// Starts their trial, once.
+	static void InitTrial() {}
+	/// Makes the big boss of this week.
+	static void UpdateBigBoss() {}
+	/// Brings what they have studied back to its limits.
+	static void CheckHamdyMan() {}
 };

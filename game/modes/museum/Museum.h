@@ -32,6 +32,8 @@ public:
 
 	/// A pet that goes into the warehouse leaves the museum's formations.
 	void PetPutInWarehouse(Pet &pet) {}
+	/// Lets the time of its flags go on.
+	void OnUpdateFlag() {}
 
 private:
 	void AddProp(int type, int id, int count);

@@ -7,6 +7,8 @@ class MailBoxSystem {
 public:
 	/// After a save was loaded: which mails that came with the game are due.
 	static void Init() {}
+	/// Whether there are mails to read.
+	static bool IsShowRedPoint() { return false; }
 };
 
 } // namespace MailSystem

@@ -1,9 +1,17 @@
 #pragma once
 
+#include "engine/base/Json.h"
 #include "engine/base/Global.h"
 
 /// The month cards that the player has bought.
 class MonthCardManager {
 public:
 	static inline Global<bool> IsBuyMonthCard; ///< one is running
+
+	/// Takes over what the game service knows; null when there is no card.
+	static void Init_ServerData(const Json &monthCard) {}
+	/// Notes the day of the last daily reward.
+	static void TrySetGetGiftTime() {}
+	/// Ends a card whose time is over.
+	static void CheckCard() {}
 };

@@ -1,0 +1,8 @@
+#pragma once
+
+/// Login and payment through WeChat.
+class WXAPI {
+public:
+	/// Asks again what became of the last order.
+	static void ResetPayQuery() {}
+};

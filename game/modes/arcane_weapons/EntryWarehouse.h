@@ -1,0 +1,15 @@
+#pragma once
+
+#include "game/app/Singleton.h"
+
+#include <string>
+
+namespace Entry {
+
+/// The abilities that arcane weapons were given.
+class EntryWarehouse : public Singleton_Normal<EntryWarehouse> {
+public:
+	bool RemoveEntry(const std::string &code) { return false; }
+};
+
+} // namespace Entry

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "game/app/Singleton.h"
+
+namespace WheelBattle {
+
+/// The wheel battle: a new one each week.
+class WheelBattle : public Singleton_Normal<WheelBattle> {
+public:
+	bool isFinishGuide = false;
+
+	/// Each looks by itself whether its time has come.
+	void WeeklyUpdate() {}
+	void DayUpdate() {}
+	void MonthUpdata() {}
+};
+
+} // namespace WheelBattle

@@ -1,0 +1,8 @@
+#pragma once
+
+/// The rules of expeditions.
+class OutMapUtil {
+public:
+	/// How often the player may enter an exploration map on one day.
+	static int GetDayMaxIntoTimes(int mapID) { return 1; }
+};

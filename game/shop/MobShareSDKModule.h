@@ -1,0 +1,8 @@
+#pragma once
+
+/// The service through which the game is shared.
+class MobShareSDKModule {
+public:
+	/// Tells it that the player has agreed to the privacy policy.
+	static void Init() {}
+};

@@ -1,0 +1,98 @@
+#include "game/world/clock/ServiceTime.h"
+
+#include "engine/base/Texts.h"
+#include "engine/net/Network.h"
+#include "engine/scene/Clock.h"
+#include "game/app/BuildSettings.h"
+#include "game/app/Log.h"
+#include "game/app/MainApp.h"
+#include "game/login/ServicesModule.h"
+#include "game/net/GameHttpService.h"
+#include "game/net/UserService.h"
+#include "game/save/FileEncryption.h"
+#include "game/save/FileSaveData.h"
+#include "game/save/TimeSystem.h"
+#include "game/ui/LoadPanel.h"
+#include "game/world/TimeSchedule.h"
+
+using NetServices::GameHttpService;
+
+static constexpr double ShortestPause = 5, UsualPause = 300; ///< seconds between two requests
+
+static LoginCallBack &Login() { return FileSaveData::Me->GSystem.LoginCallBack; }
+
+void ServiceTime::SetIsGetServiceTime() {
+	double now = Clock::Real();
+	if (LastGetServiceTime != 0 && now - LastGetServiceTime <= ShortestPause) return;
+	LastGetServiceTime = lastUpdateTime = now;
+	IsGetServiceTime = true;
+}
+
+void ServiceTime::UpdateTime() {
+	if (Clock::Real() - lastUpdateTime < UsualPause) return;
+	lastUpdateTime = Clock::Real();
+	SetIsGetServiceTime();
+}
+
+void ServiceTime::GetServiceTime() {
+	IsGetServiceTime = IsResetToken = false;
+	if (GameHttpService::Exists()) TimeSchedule::Me->Run(WaitCallTime());
+}
+
+void ServiceTime::SendRequests() {
+	if (IsResetToken) ResetToken();
+	else if (IsGetServiceTime && !Login().access_token.empty()) GetServiceTime();
+}
+
+Task ServiceTime::WaitCallTime() {
+	co_await Seconds(1);
+	GameHttpService::getServerTime(TakeTime);
+}
+
+void ServiceTime::TakeTime(const Json &answer) {
+	if (answer.IsNull()) return;
+	std::string code = answer["code"].AsText();
+	if (code == "10000" && answer.Has("data")) {
+		std::string text = FileEncryption::SimpleEncryption::DecryptString(
+			answer["data"].AsText(), BuildSettings::Get("PayloadKey"), BuildSettings::Get("PayloadIV"));
+		if (text.empty()) return MainApp::DataException(1000034);
+		auto data = Json::Parse(text);
+		auto time = data ? ReadDouble((*data)["time"].AsText()) : std::nullopt;
+		if (time) TimeSystem::Me().SetServerTime(*time);
+		else Log::Error("the game service's time is no number: {0}", text);
+	} else if (code == "403") {
+		TimeSchedule::Me->IsResetToken = true;
+	} else if (answer.Has("code") && !ReadInt(code)) {
+		// The service was not reached. The calendar goes on with the time it has.
+		Log::Error("the game service's time could not be had: {0}", code);
+	} else {
+		MainApp::DataException(1000033);
+	}
+}
+
+void ServiceTime::ResetToken() {
+	IsResetToken = false;
+	const LoginCallBack &login = Login();
+	std::string name = login.androidVersionAppOpenID.empty() ? login.LoginID : login.androidVersionAppOpenID;
+	auto renewed = [](const Json &answer) {
+		if (answer["code"].AsText() == "200") TimeSchedule::Me->IsGetServiceTime = true;
+	};
+	TimeSchedule::Me->Run(NetServices::UserService::UserResetToken(
+		name, login.PassWorld, FileSaveData::Me->GSystem.userInformation.bindingType, renewed));
+}
+
+void ServiceTime::WatchPlayTime() {
+	if (!Login().isNeedAuth) return;
+	if (Network::Reachable()) ServicesModule::UpdatePlayTime();
+	else if (!LoadPanel::PanelIsActive("NetworkHintPanel")) LoadPanel::AddPanel("NetworkHintPanel");
+}
+
+void ServiceTime::Heartbeat(int hour, int minute) {
+	if (!Login().isNeedAuth) return;
+	bool isDue = (hour == 6 || hour == 12) && minute == 30;
+	if (isDue && !IsreportHeartbeat)
+		GameHttpService::reportHeartbeat([](const Json &answer) {
+			if (answer["code"].AsText() == "403") TimeSchedule::Me->IsResetToken = true;
+		});
+	IsreportHeartbeat = isDue;
+}

@@ -1,0 +1,334 @@
+#include "game/world/clock/UpdateChains.h"
+
+#include "engine/base/DateTime.h"
+#include "engine/base/Report.h"
+#include "engine/base/Texts.h"
+#include "engine/files/Files.h"
+#include "engine/scene/Clock.h"
+#include "game/app/Log.h"
+#include "game/app/MainApp.h"
+#include "game/app/TimeFormat.h"
+#include "game/app/Util.h"
+#include "game/home/BuildLvUpPanel.h"
+#include "game/home/HomeFunctionPanel.h"
+#include "game/home/invasion/HomeInvasionInfo.h"
+#include "game/home/invasion/HomeInvasionModule.h"
+#include "game/home/strengthen/OutPutBuildModule.h"
+#include "game/modes/exploration/OutMapBuildData.h"
+#include "game/modes/exploration/OutMapSystem.h"
+#include "game/modes/festivals/DailyBuffModule.h"
+#include "game/modes/festivals/FestivalModule.h"
+#include "game/modes/museum/Museum.h"
+#include "game/modes/ranks/LeaderboardMoudle.h"
+#include "game/net/ServicesDataMethod.h"
+#include "game/save/FileSaveData.h"
+#include "game/save/GameFilePath.h"
+#include "game/save/GameInfoData.h"
+#include "game/save/PetRecords.h"
+#include "game/save/PlayerData.h"
+#include "game/shop/AdvertisementModule.h"
+#include "game/shop/FileShopInfo.h"
+#include "game/shop/NewLimitStoreData.h"
+#include "game/shop/ShareMoudel.h"
+#include "game/shop/ShopModule.h"
+#include "game/shop/TalkingDataMoudle.h"
+#include "game/shop/offers/FeastsGiftPanel.h"
+#include "game/shop/offers/MonthCardManager.h"
+#include "game/tasks/DayAndWeekTaskPanel.h"
+#include "game/tasks/TaskBooks.h"
+#include "game/tasks/TaskbarModule.h"
+#include "game/ui/LoadPanel.h"
+#include "game/units/Hero.h"
+#include "game/units/Monster.h"
+#include "game/units/PetData.h"
+#include "game/units/hero/BuffModule.h"
+#include "game/world/ExplorationSchedule.h"
+#include "game/world/MainPanel.h"
+#include "game/world/OpenMap.h"
+#include "game/world/ResourceMapMoudle.h"
+#include "game/world/TimeSchedule.h"
+#include "game/world/WeatherMoudle.h"
+#include "game/world/WorldBaseInfo.h"
+#include "game/world/chapter2/PlayerTipsModule.h"
+#include "tables/holiday_package_def.h"
+#include "tables/holiday_package_mall_def.h"
+#include "tables/season.h"
+
+#include <algorithm>
+#include <span>
+
+static constexpr int FirstFestivalDay = 18627; ///< the day before 2021-01-01, in days since 1970
+static constexpr int FirstWeek = 18939;        ///< Monday, 2021-11-08
+
+namespace {
+
+/// One feature's part of a chain: a rule, or a task that the chain waits for.
+struct Step {
+	void (*rule)() = nullptr;
+	Task (*task)() = nullptr;
+
+	constexpr Step(void (*rule)()) : rule(rule) {}
+	constexpr Step(Task (*task)()) : task(task) {}
+};
+
+/// Runs the steps with a frame before each.
+Task RunSteps(const char *chain, std::span<const Step> steps) {
+	for (const Step &step : steps) {
+		co_await NextFrame();
+		try {
+			if (step.task) co_await step.task();
+			else step.rule();
+		} catch (...) {
+			ReportException(chain, true);
+		}
+	}
+}
+
+void Start(Task chain) { TimeSchedule::Me->Run(std::move(chain)); }
+
+// A new world day
+
+int WorldDay() { return PlayerData::Me->timeUpdateInfo->LastUpdateDay; }
+
+void RecordSurvivalDays() {
+	int &longest = FileSaveData::Me->GAchievement.SurvivalDays;
+	if (longest >= WorldDay()) return;
+	longest = WorldDay();
+	LeaderboardMoudle::SubmitDaysScore(longest);
+}
+
+void TellSurvivalDays() {
+	static constexpr int Jubilees[] = {1, 3, 10, 30, 70, 100, 200, 500, 800, 1000};
+	int day = WorldDay();
+	if (HomeFunctionPanel::Me) ShareMoudel::ShowPropupUI(1, day, 0, 0);
+	if (Util::ArrayContain(Jubilees, day)) TalkingDataMoudle::GameMonitorByKeyValuePair("存活天数", "天", AsText(day));
+	TalkingDataMoudle::GameMonitorByKeyValuePair("生存天数信息", Util::SurvivalDayInterval(day), "*");
+}
+
+constexpr Step DayChanged[] = {
+	RecordSurvivalDays,
+	+[] { TimeSchedule::Me->UpdateForDay(); },
+	TaskbarModule::SideTipsTrigger,
+	TaskbarModule::UpdateTaskbarState_Type69,
+	+[] { LeaderboardMoudle::RecordsScoreOfRow(1, 1); },
+	TellSurvivalDays,
+};
+
+constexpr Step NewDay[] = {
+	+[] {
+		if (LoadPanel::PanelIsActive("MainPanel") && MainPanel::Me) MainPanel::Me->InitTime();
+	},
+	Monster::MonsterGrow,
+	PetData::ReduceFoodForDay,
+	PlayerTipsModule::UpdateTurtlesInfo,
+};
+
+/// Whether FileSave.txt still belongs to who is logged in. Offline it belongs to nobody.
+bool IsOwnDeviceFile() {
+	std::string path = GameFilePath::GetfilePath("FileSave.txt");
+	if (FileSaveData::UserID().empty() || !Files::Exists(path)) return true;
+	try {
+		return FileSaveData::CheckFile(PlayerData::ReadData(path), false) ||
+		       FileSaveData::Me->GSystem.LoginCallBack.taobaoIntoGame;
+	} catch (const std::exception &error) {
+		Log::Error("{0}", error.what());
+		return true; // damaged, but nobody else's: the save that follows mends it
+	}
+}
+
+// A new world hour
+
+constexpr Step NewHour[] = {
+	Hero::EnvironmentEffectForUpdate,
+	Hero::UpdateMapEffect,
+	WeatherMoudle::UpdateSeason,
+	WeatherMoudle::UpdateWeather,
+	WeatherMoudle::GetTempIn,
+	WeatherMoudle::GetTempOut,
+	+[] {
+		if (MainPanel::Me) MainPanel::Me->InitBuffHint();
+	},
+	ShopModule::UpdateDayShop,
+	ShopModule::UpdateWeekShop,
+	ShopModule::ClearWeekShopNum,
+	UpdateChains::UpdateRecord,
+	+[] { PetRecords::Me->SyncPetData(); },
+	+[] { DailyBuff::DailyBuffModule::Instance->ClearBuffByTime(); },
+};
+
+constexpr Step MapAfterNewHour[] = {OpenMap::SetWidgetIDList, OpenMap::InitWidgetList};
+
+// A new world minute
+
+void BurnFuel() {
+	for (auto &build : GameInfoData::Me->outMapSystem->outMapBuildDatas)
+		if (build->BuildIsCanUse()) build->DeleteDurability();
+}
+
+constexpr Step NewMinute[] = {BurnFuel};
+
+// All the time
+
+/// The tutorial's first part is not disturbed by invasions.
+void DelayInvasion() {
+	constexpr int LastStep = 37;
+	if (PlayerData::Me->explorationSchedule->GuideID <= LastStep)
+		PlayerData::Me->homeInvasion->InitTime = TimeFormat::GetNowSecondsTime();
+}
+
+void Produce() {
+	auto texts = OutPutBuildModule::UpdateOutput();
+	if (BuildLvUpPanel::Me) BuildLvUpPanel::Me->AddDropHintText(texts);
+}
+
+} // namespace
+
+// Chains
+
+void UpdateChains::DayChange() { Start(RunSteps("a new day", DayChanged)); }
+void UpdateChains::UpdateForDay() { Start(WaitDayUpdate()); }
+
+Task UpdateChains::WaitDayUpdate() {
+	co_await RunSteps("a new day", NewDay);
+	co_await NextFrame();
+	if (PlayerData::Me->homeInvasion->InvasionIsHappen || LoadPanel::PanelIsActive("DataExceptionPanel")) co_return;
+	co_await Seconds(8);
+	bool isOwn = IsOwnDeviceFile();
+	co_await Seconds(2);
+	if (!isOwn) {
+		MainApp::DataException(1000001);
+		co_return;
+	}
+	MainApp::Me->SaveFile(true);
+	co_await NextFrame();
+	ServicesDataMethod::ZipFileToUp();
+	co_await Seconds(10);
+	if (!PlayerData::Me->RankInfoList.empty()) ServicesDataMethod::reportAllScore();
+}
+
+void UpdateChains::HourChange() { Start(WaitHourChange()); }
+void UpdateChains::UpdateForHour() { Start(RunSteps("a new hour", NewHour)); }
+
+Task UpdateChains::WaitHourChange() {
+	co_await RunSteps("a new hour", NewHour);
+	co_await RunSteps("the map in a new hour", MapAfterNewHour);
+}
+
+void UpdateChains::MinuteChange() { Start(RunSteps("a new minute", NewMinute)); }
+
+void UpdateChains::KeepUp() {
+	constexpr double Patience = 10;
+	if (IsWaitEveryTimeUpdate && Clock::Real() - lastCallWaitEveryTimeUpdateTime <= Patience) return;
+	IsWaitEveryTimeUpdate = true;
+	lastCallWaitEveryTimeUpdateTime = Clock::Real();
+	Start(WaitEveryTimeUpdate());
+}
+
+Task UpdateChains::WaitEveryTimeUpdate() {
+	static constexpr Step Steps[] = {
+		AdvertisementModule::UpdateOwl,
+		BuffModule::BuffSetUp,
+		HomeInvasionModule::UpdateHomeInvasion,
+		WeatherMoudle::FullMoonHappen,
+		SetTimeInterval,
+		DelayInvasion,
+		Monster::MonsterReLive,
+		ResourceMapMoudle::UpdateRescourceMonster,
+		ResourceMapMoudle::UpdateResourceMap_1,
+		ResourceMapMoudle::UpdateResourceMap_2,
+		Produce,
+		UpdateFestivalShop,
+		TaskbarModule::UpdateTaskbarState_Type68,
+		+[] { Museum::Museum::Instance->OnUpdateFlag(); },
+		UpdateNewLimitStore,
+		UpdateMonthCard,
+		Hero::UpdataPropChangeAttribByTime,
+		MonthCardManager::CheckCard,
+		+[] { TimeSchedule::Me->UpdateTime(); },
+	};
+	co_await RunSteps("the world's clock", Steps);
+	co_await NextFrame();
+	TimeSchedule::Me->IsWaitEveryTimeUpdate = false;
+}
+
+// Rules that have no better place
+
+void UpdateChains::SetTimeInterval() {
+	WorldBaseInfo &world = *PlayerData::GetWorldInfo();
+	auto *season = CSV::season::Find(world.SeasonID);
+	if (!season) return;
+	auto hour = float(TimeSchedule::GetHour());
+	world.TimeInterval = season->day_time_begin() < hour && hour < season->day_time_end();
+}
+
+void UpdateChains::UpdateRecord() {
+	int today = TimeFormat::GetNowDay();
+	TodayActivityRecord &daily = *GameInfoData::Me->todayActivityRecord;
+	if (daily.day < today) {
+		daily = {.day = today};
+		FestivalModule::ClearTodayShop();
+	}
+	auto week = [](int day) { return (day - FirstWeek) / 7; };
+	TodayActivityRecord &weekly = *GameInfoData::Me->weekActivityRecord;
+	if (week(weekly.day) < week(today)) weekly = {.day = today};
+}
+
+void UpdateChains::UpdateNewLimitStore() {
+	int &seen = TimeSchedule::Me->nowday, today = TimeFormat::GetNowDay();
+	if (seen != -1 && seen != today) NewLimitStoreData::UpdateRequest();
+	seen = today;
+}
+
+void UpdateChains::UpdateMonthCard() {
+	if (DayAndWeekTaskPanel::Me) return;
+	int &seen = TimeSchedule::Me->previousHour, hour = TimeFormat::GetDateTime().hour;
+	if (seen != hour && hour == 8)
+		ServicesDataMethod::GetMonthCardInfo([](const Json &answer) {
+			if (!answer.IsNull()) MonthCardManager::Init_ServerData(answer["monthCard"]);
+		});
+	seen = hour;
+}
+
+// Festivals
+
+int UpdateChains::GetNowDay() { return TimeFormat::GetNowDay() - FirstFestivalDay; }
+
+static const CSV::holiday_package_mall_def *Festival() {
+	return CSV::holiday_package_mall_def::Find(FileSaveData::Me->GSystem.LoginCallBack.FestivalID);
+}
+
+int UpdateChains::GetHoliOpenDay() {
+	auto *festival = Festival();
+	if (!festival || festival->holiday_start_time().size() < 3) return 0;
+	CSV::Ints start = festival->holiday_start_time();
+	int64_t seconds = DateTime{start[0], start[1], start[2]}.Seconds() - DateTime{start[0], 1, 1}.Seconds();
+	return int(seconds / 86400) + 1;
+}
+
+/// Forgets what was bought of packages that are sold for some days only, once those are over.
+Task UpdateChains::UpdateFestivalShop() {
+	constexpr int HolidayPackage = 10;
+	if (FeastsGiftPanel::Me) co_return;
+	int today = GetNowDay();
+	auto *festival = Festival();
+	if (PlayerData::Me->ThisFileShopInfo->FestivalUpdateDay == today || !festival) co_return;
+	PlayerData::Me->ThisFileShopInfo->FestivalUpdateDay = today;
+
+	int opened = GetHoliOpenDay();
+	for (int i = 0; i < festival->package_sell_start_time().size(); i++) {
+		int package = festival->package_id()[i], start = festival->package_sell_start_time()[i];
+		int end = start + festival->package_sell_continue()[i] - 1;
+		auto *row = CSV::holiday_package_def::Get(package);
+		if (row && row->package_type() == 0) {
+			auto &bought = PlayerData::Me->ThisFileShopInfo->shopInfoList;
+			auto last = std::find_if(bought.rbegin(), bought.rend(), [&](auto &shop) {
+				return shop->ShopType == HolidayPackage && shop->ShopID == package;
+			});
+			if (last != bought.rend()) {
+				int boughtOn = (*last)->BuyDay - FirstFestivalDay - opened + 1;
+				if (boughtOn < start || today - opened + 1 > end) bought.erase(std::next(last).base());
+			}
+		}
+		co_await NextFrame();
+	}
+}

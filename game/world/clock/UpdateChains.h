@@ -1,0 +1,45 @@
+#pragma once
+
+#include "engine/scene/Task.h"
+
+/// What happens when a world day, hour or minute begins, and what is looked after all the time: the rules of many
+/// features, one after the other. A frame lies between two of them, so that no frame has to carry them all. A rule that
+/// fails does not keep the others from their turn. Part of TimeSchedule.
+class UpdateChains {
+public:
+	/// What a new day or hour brings, without what a passing clock does besides.
+	void UpdateForDay();
+	void UpdateForHour();
+
+	/// Begins new counts of what the player bought and made today and this week, when those are over.
+	static void UpdateRecord();
+
+	/// The calendar of festivals: days since 2021-01-01, which was day 1; and the day of the year on which the present
+	/// one began.
+	static int GetNowDay();
+	static int GetHoliOpenDay();
+
+	/// Whether it is daytime, by season.
+	static void SetTimeInterval();
+
+protected:
+	/// The clock has come to another world day, hour or minute.
+	void DayChange();
+	void HourChange();
+	void MinuteChange();
+	/// Time goes on. The last round is followed by the next one, or by another after 10 seconds if it hangs.
+	void KeepUp();
+
+private:
+	static Task WaitDayUpdate();
+	static Task WaitHourChange();
+	static Task WaitEveryTimeUpdate();
+	static Task UpdateFestivalShop();
+	static void UpdateNewLimitStore();
+	static void UpdateMonthCard();
+
+	bool IsWaitEveryTimeUpdate = false; ///< a round is under way
+	double lastCallWaitEveryTimeUpdateTime = 0;
+	int nowday = -1;      ///< real day on which the limited store was last looked at
+	int previousHour = 0; ///< real hour in which the month card was last looked at
+};

@@ -46,7 +46,8 @@ struct LoginCallBack {
 	bool IsOpenSpringGift = false;
 	int FestivalID = 1;
 	std::string tabNeed; ///< archive of tables to download
-	Counts ShopList;     ///< products bought
+	bool HasShopList = false; ///< the answer told what the account owns
+	Counts ShopList;          ///< products bought
 	Records<reissueMsg> reissueList;
 	recommendMsg recommend;
 	fixedRecommendMsg fixedRecommend;

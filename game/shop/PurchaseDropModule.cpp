@@ -5,7 +5,59 @@
 #include "game/save/PlayerData.h"
 #include "game/shop/FileShopInfo.h"
 
+#include "tables/holiday_mall.h"
+#include "tables/holiday_package_def.h"
+#include "tables/recommend_commodity_def.h"
+#include "tables/system_mall_package_def.h"
+
 #include <algorithm>
+
+static auto Find(Records<ShoppingInformation> &purchases, int ShopType, int ShopID) {
+	return std::find_if(purchases.begin(), purchases.end(),
+	                    [=](auto &shop) { return shop->ShopType == ShopType && shop->ShopID == ShopID; });
+}
+
+/// Whether bought goods are a package that holds others.
+static bool Holds(const ShoppingInformation &package, int ShopType, int ShopID) {
+	auto holds = [=](auto *row) {
+		if (!row) return false;
+		CSV::Ints types = row->mall_type(), ids = row->mall_id();
+		for (int i = 0; i < types.size() && i < ids.size(); i++)
+			if (types[i] == ShopType && ids[i] == ShopID) return true;
+		return false;
+	};
+	switch (package.ShopType) {
+	case 9: return holds(CSV::system_mall_package_def::Find(package.ShopID));
+	case 10: return holds(CSV::holiday_package_def::Find(package.ShopID));
+	case 12: return holds(CSV::holiday_mall::Find(package.ShopID));
+	case 13: return holds(CSV::recommend_commodity_def::Find(package.ShopID));
+	default: return false;
+	}
+}
+
+int PurchaseDropModule::GetBuyNum(int ShopType, int ShopID) {
+	auto &purchases = FileSaveData::Me->GProperty.shopInfoList;
+	auto shop = Find(purchases, ShopType, ShopID);
+	if (shop != purchases.end()) return (*shop)->Num;
+	return std::any_of(purchases.begin(), purchases.end(), [=](auto &one) { return Holds(*one, ShopType, ShopID); });
+}
+
+bool PurchaseDropModule::IsFirstBuyShop(int ShopType, int ShopID) {
+	auto &purchases = FileSaveData::Me->GProperty.shopInfoList;
+	return Find(purchases, ShopType, ShopID) == purchases.end();
+}
+
+int PurchaseDropModule::GetExpendsBuyNum(int ShopType, int ShopID) {
+	auto &purchases = PlayerData::Me->ThisFileShopInfo->shopInfoList;
+	auto shop = Find(purchases, ShopType, ShopID);
+	return shop == purchases.end() ? 0 : (*shop)->Num;
+}
+
+void PurchaseDropModule::DeleteShopNote(int ShopType, int ShopID) {
+	auto &purchases = FileSaveData::Me->GProperty.shopInfoList;
+	auto shop = Find(purchases, ShopType, ShopID);
+	if (shop != purchases.end()) purchases.erase(shop);
+}
 
 void PurchaseDropModule::DispensedPurchaseShop(int ShopType, int ShopID) {
 	GameProperty &account = FileSaveData::Me->GProperty;

@@ -13,4 +13,9 @@ public:
 	bool IsMove = false; ///< the hand is on its way
 	/// Whether the hand points there. The tutorial then goes on to its next step.
 	bool IsClickPosition(Vec3 position) { return false; }
+
+	/// Go on with the part of the tutorial that was interrupted: the first one, that of the home, or of the Lost Land.
+	void InitStartGuideID() {}
+	void InitHomeGuideID() {}
+	void InitLostLandGuideID() {}
 };

@@ -18,4 +18,5 @@ public:
 	/// A new world day; and the buffs on the hero's life.
 	void InitTime() {}
 	void InitBuffHint() {}
+	bool isShowRecommend = true; ///< offers may open by themselves
 };

@@ -5,15 +5,18 @@
 #include "game/world/SceneMapPanel.h"
 
 template<class Use> static void WithMap(Use use) {
-	if (SceneMapPanel::Me) use(*SceneMapPanel::Me);
-	else if (HomePanel::Me) use(*HomePanel::Me);
-	else if (VolcanicIslandMapPanel::Me) use(*VolcanicIslandMapPanel::Me);
+	if (SceneMapPanel::Me)
+		use(SceneMapPanel::Me);
+	else if (HomePanel::Me)
+		use(HomePanel::Me);
+	else if (VolcanicIslandMapPanel::Me)
+		use(VolcanicIslandMapPanel::Me);
 }
 
 void OpenMap::SetWidgetIDList() {
-	WithMap([](auto &map) { map.SetWidgetIDList(); });
+	WithMap([](auto &map) { map->SetWidgetIDList(); });
 }
 
 void OpenMap::InitWidgetList() {
-	WithMap([](auto &map) { map.InitWidgetList(); });
+	WithMap([](auto &map) { map->InitWidgetList(); });
 }

@@ -131,19 +131,23 @@ static void OpenSurvivalMapEnd(int map) {
 
 void TimeSchedule::DeadState() {
 	if (PlayerData::GetHero()->Hp > 0 || GuidePanel::Me) return;
-	for (auto *panel : {"FightEventPanel", "OtherEventPanel", "NewFightPanel", "OutMapDeadPanel", "OutMapFinishPanel",
-	                    "DeadPanel"})
+	for (auto *panel :
+	     {"FightEventPanel", "OtherEventPanel", "NewFightPanel", "OutMapDeadPanel", "OutMapFinishPanel", "DeadPanel"})
 		if (LoadPanel::PanelIsActive(panel)) return;
 	const HeroMoveState &place = PlayerData::GetHero()->MoveState;
-	if (place.OnSurvivalMap()) OpenSurvivalMapEnd(place.MapID);
-	else LoadPanel::AddPanel("DeadPanel");
+	if (place.OnSurvivalMap())
+		OpenSurvivalMapEnd(place.MapID);
+	else
+		LoadPanel::AddPanel("DeadPanel");
 }
 
 // Saving
 
 void TimeSchedule::NeedSaveFile() {
-	if (!needSaveFile && Clock::Real() - lastSaveFileTime > SaveInterval) needSaveFile = true;
-	else hasWaitSaveFile = true;
+	if (!needSaveFile && Clock::Real() - lastSaveFileTime > SaveInterval)
+		needSaveFile = true;
+	else
+		hasWaitSaveFile = true;
 }
 
 void TimeSchedule::CheckNeedSaveFile() {
@@ -172,8 +176,10 @@ TimeSchedule::Delayed TimeSchedule::DelayCallback(std::function<bool()> conditio
 
 TimeSchedule::Delayed TimeSchedule::DelayCallbackByFrame(int frame, std::function<void()> callback) {
 	auto handle = std::make_shared<DelayCallbackObject>();
-	if (frame == 0) callback();
-	else Run(CallAfterFrames(std::max(frame, 1), std::move(callback), handle));
+	if (frame == 0)
+		callback();
+	else
+		Run(CallAfterFrames(std::max(frame, 1), std::move(callback), handle));
 	return handle;
 }
 

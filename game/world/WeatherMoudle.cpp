@@ -26,9 +26,7 @@ static constexpr int Rain = 56;
 
 static WorldBaseInfo &World() { return *PlayerData::GetWorldInfo(); }
 /// World seconds since a moment that a record keeps as text.
-static int64_t Since(const std::string &moment) {
-	return World().TheWorldTimeLong - ReadInt64(moment).value_or(0);
-}
+static int64_t Since(const std::string &moment) { return World().TheWorldTimeLong - ReadInt64(moment).value_or(0); }
 static std::string Now() { return AsText(World().TheWorldTimeLong); }
 static int MapID() { return PlayerData::GetHero()->MoveState.MapID; }
 
@@ -152,9 +150,9 @@ void WeatherMoudle::GetTempIn() {
 	auto *season = CSV::season::Find(World().SeasonID);
 	if (!season) return;
 	auto *weather = CSV::weather::Find(World().WeatherID);
-	World().Temperature_Home = AsText(Random::Range(season->indoor_temp_low(), season->indoor_temp_up()) +
-	                                  (weather ? weather->temp_amend_indoor() : 0) + HourAmendment(*season) +
-	                                  MapAmendment());
+	World().Temperature_Home =
+	    AsText(Random::Range(season->indoor_temp_low(), season->indoor_temp_up()) +
+	           (weather ? weather->temp_amend_indoor() : 0) + HourAmendment(*season) + MapAmendment());
 	Feel(HeroMoveState::IsHome(MapID()));
 }
 
@@ -162,9 +160,9 @@ void WeatherMoudle::GetTempOut() {
 	auto *season = CSV::season::Find(World().SeasonID);
 	if (!season) return;
 	auto *weather = CSV::weather::Find(World().WeatherID);
-	World().Temperature_Out = AsText(Random::Range(season->outdoor_temp_low(), season->outdoor_temp_up()) +
-	                                 (weather ? weather->temp_amend_outdoor() : 0) + HourAmendment(*season) +
-	                                 MapAmendment());
+	World().Temperature_Out =
+	    AsText(Random::Range(season->outdoor_temp_low(), season->outdoor_temp_up()) +
+	           (weather ? weather->temp_amend_outdoor() : 0) + HourAmendment(*season) + MapAmendment());
 	Feel(!HeroMoveState::IsHome(MapID()));
 }
 

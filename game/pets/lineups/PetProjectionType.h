@@ -27,5 +27,10 @@ enum class PetProjectionType : int {
 	新副本沼泽 = 203
 };
 
+/// Whether a line-up has that number.
+constexpr bool IsLineUp(int number) {
+	return (number >= 1 && number <= 3) || (number >= 50 && number <= 61) || (number >= 200 && number <= 203);
+}
+
 /// The key of a line-up in the placements of a unit.
 inline std::string KeyOf(PetProjectionType type) { return AsText(int(type)); }

@@ -56,14 +56,14 @@ std::vector<int> FunctionOpening::NewFunctions() {
 
 static void Announce(std::vector<int> functions, std::function<void()> afterwards = nullptr) {
 	Singleton<PopupWindowManager>::Instance->PopupWindow({{
-		.popup =
-			[functions] {
-				LoadPanel::AddPanel("FunctionpenHintPanel");
-				if (FunctionpenHintPanel::Me) FunctionpenHintPanel::Me->Init(functions);
-			},
-		.finished = [] { return !FunctionpenHintPanel::Me && !FunctionIconMovePanel::Me; },
-		.callback = std::move(afterwards),
-		.awaitSeconds = 0.1f,
+	    .popup =
+	        [functions] {
+		        LoadPanel::AddPanel("FunctionpenHintPanel");
+		        if (FunctionpenHintPanel::Me) FunctionpenHintPanel::Me->Init(functions);
+	        },
+	    .finished = [] { return !FunctionpenHintPanel::Me && !FunctionIconMovePanel::Me; },
+	    .callback = std::move(afterwards),
+	    .awaitSeconds = 0.1f,
 	}});
 }
 

@@ -40,8 +40,10 @@ void ServiceTime::GetServiceTime() {
 }
 
 void ServiceTime::SendRequests() {
-	if (IsResetToken) ResetToken();
-	else if (IsGetServiceTime && !Login().access_token.empty()) GetServiceTime();
+	if (IsResetToken)
+		ResetToken();
+	else if (IsGetServiceTime && !Login().access_token.empty())
+		GetServiceTime();
 }
 
 Task ServiceTime::WaitCallTime() {
@@ -54,12 +56,14 @@ void ServiceTime::TakeTime(const Json &answer) {
 	std::string code = answer["code"].AsText();
 	if (code == "10000" && answer.Has("data")) {
 		std::string text = FileEncryption::SimpleEncryption::DecryptString(
-			answer["data"].AsText(), BuildSettings::Get("PayloadKey"), BuildSettings::Get("PayloadIV"));
+		    answer["data"].AsText(), BuildSettings::Get("PayloadKey"), BuildSettings::Get("PayloadIV"));
 		if (text.empty()) return MainApp::DataException(1000034);
 		auto data = Json::Parse(text);
 		auto time = data ? ReadDouble((*data)["time"].AsText()) : std::nullopt;
-		if (time) TimeSystem::Me().SetServerTime(*time);
-		else Log::Error("the game service's time is no number: {0}", text);
+		if (time)
+			TimeSystem::Me().SetServerTime(*time);
+		else
+			Log::Error("the game service's time is no number: {0}", text);
 	} else if (code == "403") {
 		TimeSchedule::Me->IsResetToken = true;
 	} else if (answer.Has("code") && !ReadInt(code)) {
@@ -78,13 +82,15 @@ void ServiceTime::ResetToken() {
 		if (answer["code"].AsText() == "200") TimeSchedule::Me->IsGetServiceTime = true;
 	};
 	TimeSchedule::Me->Run(NetServices::UserService::UserResetToken(
-		name, login.PassWorld, FileSaveData::Me->GSystem.userInformation.bindingType, renewed));
+	    name, login.PassWorld, FileSaveData::Me->GSystem.userInformation.bindingType, renewed));
 }
 
 void ServiceTime::WatchPlayTime() {
 	if (!Login().isNeedAuth) return;
-	if (Network::Reachable()) ServicesModule::UpdatePlayTime();
-	else if (!LoadPanel::PanelIsActive("NetworkHintPanel")) LoadPanel::AddPanel("NetworkHintPanel");
+	if (Network::Reachable())
+		ServicesModule::UpdatePlayTime();
+	else if (!LoadPanel::PanelIsActive("NetworkHintPanel"))
+		LoadPanel::AddPanel("NetworkHintPanel");
 }
 
 void ServiceTime::Heartbeat(int hour, int minute) {

@@ -76,8 +76,10 @@ Task RunSteps(const char *chain, std::span<const Step> steps) {
 	for (const Step &step : steps) {
 		co_await NextFrame();
 		try {
-			if (step.task) co_await step.task();
-			else step.rule();
+			if (step.task)
+				co_await step.task();
+			else
+				step.rule();
 		} catch (...) {
 			ReportException(chain, true);
 		}
@@ -106,21 +108,21 @@ void TellSurvivalDays() {
 }
 
 constexpr Step DayChanged[] = {
-	RecordSurvivalDays,
-	+[] { TimeSchedule::Me->UpdateForDay(); },
-	TaskbarModule::SideTipsTrigger,
-	TaskbarModule::UpdateTaskbarState_Type69,
-	+[] { LeaderboardMoudle::RecordsScoreOfRow(1, 1); },
-	TellSurvivalDays,
+    RecordSurvivalDays,
+    +[] { TimeSchedule::Me->UpdateForDay(); },
+    TaskbarModule::SideTipsTrigger,
+    TaskbarModule::UpdateTaskbarState_Type69,
+    +[] { LeaderboardMoudle::RecordsScoreOfRow(1, 1); },
+    TellSurvivalDays,
 };
 
 constexpr Step NewDay[] = {
-	+[] {
-		if (LoadPanel::PanelIsActive("MainPanel") && MainPanel::Me) MainPanel::Me->InitTime();
-	},
-	Monster::MonsterGrow,
-	PetData::ReduceFoodForDay,
-	PlayerTipsModule::UpdateTurtlesInfo,
+    +[] {
+	    if (LoadPanel::PanelIsActive("MainPanel") && MainPanel::Me) MainPanel::Me->InitTime();
+    },
+    Monster::MonsterGrow,
+    PetData::ReduceFoodForDay,
+    PlayerTipsModule::UpdateTurtlesInfo,
 };
 
 /// Whether FileSave.txt still belongs to who is logged in. Offline it belongs to nobody.
@@ -139,21 +141,21 @@ bool IsOwnDeviceFile() {
 // A new world hour
 
 constexpr Step NewHour[] = {
-	Hero::EnvironmentEffectForUpdate,
-	Hero::UpdateMapEffect,
-	WeatherMoudle::UpdateSeason,
-	WeatherMoudle::UpdateWeather,
-	WeatherMoudle::GetTempIn,
-	WeatherMoudle::GetTempOut,
-	+[] {
-		if (MainPanel::Me) MainPanel::Me->InitBuffHint();
-	},
-	ShopModule::UpdateDayShop,
-	ShopModule::UpdateWeekShop,
-	ShopModule::ClearWeekShopNum,
-	UpdateChains::UpdateRecord,
-	+[] { PetRecords::Me->SyncPetData(); },
-	+[] { DailyBuff::DailyBuffModule::Instance->ClearBuffByTime(); },
+    Hero::EnvironmentEffectForUpdate,
+    Hero::UpdateMapEffect,
+    WeatherMoudle::UpdateSeason,
+    WeatherMoudle::UpdateWeather,
+    WeatherMoudle::GetTempIn,
+    WeatherMoudle::GetTempOut,
+    +[] {
+	    if (MainPanel::Me) MainPanel::Me->InitBuffHint();
+    },
+    ShopModule::UpdateDayShop,
+    ShopModule::UpdateWeekShop,
+    ShopModule::ClearWeekShopNum,
+    UpdateChains::UpdateRecord,
+    +[] { PetRecords::Me->SyncPetData(); },
+    +[] { DailyBuff::DailyBuffModule::Instance->ClearBuffByTime(); },
 };
 
 constexpr Step MapAfterNewHour[] = {OpenMap::SetWidgetIDList, OpenMap::InitWidgetList};
@@ -226,25 +228,25 @@ void UpdateChains::KeepUp() {
 
 Task UpdateChains::WaitEveryTimeUpdate() {
 	static constexpr Step Steps[] = {
-		AdvertisementModule::UpdateOwl,
-		BuffModule::BuffSetUp,
-		HomeInvasionModule::UpdateHomeInvasion,
-		WeatherMoudle::FullMoonHappen,
-		SetTimeInterval,
-		DelayInvasion,
-		Monster::MonsterReLive,
-		ResourceMapMoudle::UpdateRescourceMonster,
-		ResourceMapMoudle::UpdateResourceMap_1,
-		ResourceMapMoudle::UpdateResourceMap_2,
-		Produce,
-		UpdateFestivalShop,
-		TaskbarModule::UpdateTaskbarState_Type68,
-		+[] { Museum::Museum::Instance->OnUpdateFlag(); },
-		UpdateNewLimitStore,
-		UpdateMonthCard,
-		Hero::UpdataPropChangeAttribByTime,
-		MonthCardManager::CheckCard,
-		+[] { TimeSchedule::Me->UpdateTime(); },
+	    AdvertisementModule::UpdateOwl,
+	    BuffModule::BuffSetUp,
+	    HomeInvasionModule::UpdateHomeInvasion,
+	    WeatherMoudle::FullMoonHappen,
+	    SetTimeInterval,
+	    DelayInvasion,
+	    Monster::MonsterReLive,
+	    ResourceMapMoudle::UpdateRescourceMonster,
+	    ResourceMapMoudle::UpdateResourceMap_1,
+	    ResourceMapMoudle::UpdateResourceMap_2,
+	    Produce,
+	    UpdateFestivalShop,
+	    TaskbarModule::UpdateTaskbarState_Type68,
+	    +[] { Museum::Museum::Instance->OnUpdateFlag(); },
+	    UpdateNewLimitStore,
+	    UpdateMonthCard,
+	    Hero::UpdataPropChangeAttribByTime,
+	    MonthCardManager::CheckCard,
+	    +[] { TimeSchedule::Me->UpdateTime(); },
 	};
 	co_await RunSteps("the world's clock", Steps);
 	co_await NextFrame();

@@ -1,0 +1,268 @@
+#include "game/world/entry/SaveCorrections.h"
+
+#include "engine/base/Texts.h"
+#include "game/app/AudioPanel.h"
+#include "game/app/NumFormat.h"
+#include "game/app/TimeFormat.h"
+#include "game/home/DefenseBuild.h"
+#include "game/items/Backpack.h"
+#include "game/items/BackpackModule.h"
+#include "game/items/DropModule.h"
+#include "game/items/PropModule.h"
+#include "game/items/PropType.h"
+#include "game/login/StartGameRewardPanel.h"
+#include "game/modes/arena/WheelBattle.h"
+#include "game/modes/exploration/OutMapFinishPanel.h"
+#include "game/modes/exploration/OutMapSystem.h"
+#include "game/modes/exploration/OutMapUtil.h"
+#include "game/modes/handymen/HandyManSystem.h"
+#include "game/modes/remademap/MapStores.h"
+#include "game/save/FileSaveData.h"
+#include "game/save/GameInfoData.h"
+#include "game/save/PlayerData.h"
+#include "game/shop/PurchaseDropModule.h"
+#include "game/shop/TalkingDataMoudle.h"
+#include "game/tasks/EventHappenTimes.h"
+#include "game/tasks/TaskBooks.h"
+#include "game/tasks/TaskbarModule.h"
+#include "game/tasks/TaskbarNature.h"
+#include "game/tasks/UnLcokCondition.h"
+#include "game/ui/LoadPanel.h"
+#include "game/units/HeroInfo.h"
+#include "game/units/PetData.h"
+#include "game/world/ExplorationSchedule.h"
+#include "game/world/ScenePassModule.h"
+#include "game/world/TimeSchedule.h"
+#include "game/world/WorldBaseInfo.h"
+#include "tables/achievement_role_function.h"
+#include "tables/equipment_def.h"
+#include "tables/maintask_def.h"
+#include "tables/refreshtask_def.h"
+#include "tables/refreshtask_list.h"
+#include "tables/role_def.h"
+#include "tables/season.h"
+#include "tables/sidetask_list.h"
+#include "tables/weather.h"
+
+#include <algorithm>
+
+static bool InNormalWorld() { return RemakeMap::MapManager::GetMapType() == RemakeMap::MapType::主线地图; }
+
+void SaveCorrections::ReadCurrency() {
+	struct {
+		int number, item;
+	} balances[] = {{101, 16002}, {102, 16004}, {105, 16006}, {100000, 16014}};
+	for (auto &[key, value] : currency->Members())
+		for (auto [number, item] : balances)
+			if (auto count = ReadInt(value.AsText()); count && ReadInt(key) == number)
+				BackpackModule::ResetPropNum(PropType::Token, item, *count);
+	currency = Json();
+}
+
+// The world
+
+void SaveCorrections::CheckWeatherAndSeason() {
+	constexpr int Spring = 51, Sunshine = 55;
+	if (!InNormalWorld()) return;
+	WorldBaseInfo &world = *PlayerData::GetWorldInfo();
+	for (int *weather : {&world.WeatherID, &world.NextWeatherID})
+		if (!CSV::weather::Find(*weather)) *weather = Sunshine;
+	if (!CSV::season::Find(world.SeasonID)) world.SeasonID = Spring;
+}
+
+void SaveCorrections::UpdateNewMapData() {
+	constexpr int WorldMap = 100, Home = 1000, WinterMap = 100000;
+	int today = TimeFormat::GetNowDay();
+	auto &maps = GameInfoData::Me->outMapSystem->OutMapDic;
+	for (auto &[id, map] : maps) {
+		if (map->updateDay < today) map->dayIntoCount = 0;
+		map->updateDay = today;
+		map->dayMaxCount = OutMapUtil::GetDayMaxIntoTimes(map->MapID);
+	}
+
+	HeroInfo &hero = *PlayerData::GetHero();
+	if (hero.MoveState.OnSurvivalMap()) {
+		auto *map = maps.Find(AsText(hero.MoveState.MapID));
+		if (!map) {
+			hero.MoveState.MapID = WorldMap;
+		} else if ((*map)->MapID == WinterMap && (*map)->intoMapRealTime < today) {
+			TalkingDataMoudle::GameMonitorByKeyValuePair("凛冬将至", "副本过期",
+			                                             AsText(GameInfoData::Me->outMapSystem->playerData.MapID));
+			NewMap_2::OutMapFinishPanel::NewMapFinish();
+			hero.MoveState.MapID = WorldMap;
+		}
+	}
+	if (!hero.MoveState.OnSurvivalMap() && hero.MoveState.MapID != Home) hero.heroState.IsSleep = false;
+}
+
+void SaveCorrections::InitAduio() {
+	if (!AudioPanel::Me) return;
+	AudioPanel::Me->SetBGAudio("BG");
+	AudioPanel::Me->SetWeatherAudio(PlayerData::GetWorldInfo()->WeatherID);
+	AudioPanel::Me->InitWeatherSound();
+}
+
+void SaveCorrections::ChapterIIReset() {
+	bool &isDone = PlayerData::Me->eventHappenTimes->ChapterIIReset;
+	if (isDone) return;
+	isDone = true;
+	for (int scene : {1010, 1009, 1008, 1007, 1006}) ScenePassModule::EditorClearSceneState(scene);
+	for (int task : {11001, 11002, 12001}) TaskbarModule::DeleteSideTask(task);
+
+	ExplorationSchedule &progress = *PlayerData::Me->explorationSchedule;
+	progress.jigsawInfo = {};
+	progress.codeDoorInfo = {};
+	progress.sudokuInfo = {};
+	progress.spectrumInfo = {};
+	progress.energyDetectoinInfo = {};
+	for (bool *flag : {&progress.IsFinishJigsaw,         &progress.IsOpenLockDoor,
+	                   &progress.IsOpenCodeDoor,         &progress.IsOpenPurifier,
+	                   &progress.IsOpenSudoku,           &progress.IsStartSpectrum,
+	                   &progress.IsFinishSpectrum,       &progress.IsFinishSpectrumAnimation,
+	                   &progress.IsStartEnergyDetectoin, &progress.IsFinishEnergyDetectoin,
+	                   &progress.IsUnLockStrength_1,     &progress.IsUnLockStrength_2,
+	                   &progress.IsUnLockStrength_3,     &progress.IsDefeatedByMutants,
+	                   &progress.IsFightMutants,         &progress.IsArriveIsland_1,
+	                   &progress.IsArriveIsland_2,       &progress.IsActivateStoneDesk_1,
+	                   &progress.IsActivateStoneDesk_2,  &progress.IsActivateStoneDesk_3,
+	                   &progress.IsHaveTalkWithOldMan})
+		*flag = false;
+	std::erase_if(progress.KillBossID, [](int boss) { return boss >= 1013 && boss <= 1016; });
+	TimeSchedule::Me->NeedSaveFile();
+}
+
+// Tasks
+
+void SaveCorrections::InitTaskDic() {
+	for (auto &row : CSV::achievement_role_function::ms_table)
+		if (!PlayerData::Me->TaskbarDic.Contains(AsText(row.id())))
+			PlayerData::Me->TaskbarDic.Add(AsText(row.id()),
+			                               std::make_shared<TaskbarNature>(TaskbarNature{.TaskbarID = row.id()}));
+}
+
+void SaveCorrections::InitSideTask() {
+	constexpr int StoryTask = 61, AtOnce = 2;
+	auto &tasks = GameInfoData::Me->SideTaskDic;
+	for (auto &row : CSV::sidetask_list::ms_table) {
+		if (tasks.Contains(AsText(row.id()))) continue;
+		if (!UnLcokCondition::ConditionIsFinish(row.unlock_type(), row.unlock_para1(), row.unlock_para2(),
+		                                        row.unlock_para3(), 1, OperationPlace::Normal))
+			continue;
+		auto *first = CSV::maintask_def::Get(row.start_id());
+		if (!first) continue;
+		auto task = std::make_shared<MainTaskInfo>();
+		task->TipsID = row.id();
+		task->TipsState = 1;
+		task->TaskID = row.start_id();
+		task->TaskState = first->task_type() == StoryTask || first->plot_trigger() == AtOnce;
+		tasks.Add(AsText(row.id()), task);
+	}
+	TaskbarModule::OpenOldSideTask();
+}
+
+/// Adds to a book what is open of the pool in that row of refreshtask_def.
+static void FillBook(DayOrWeekTaskMassage &book, int pool) {
+	constexpr int OfTaskBook = 2;
+	auto *range = CSV::refreshtask_def::Get(pool);
+	if (!range) return;
+	for (int id = range->start_refreshtask_id(); id <= range->end_refreshtask_id(); id++) {
+		auto *row = CSV::refreshtask_list::Find(id);
+		if (!row || row->is_show() != 1 || book.ThisTaskDic.Contains(AsText(id)) || !TaskbarModule::TaskIsUnLock(id))
+			continue;
+		auto task = std::make_shared<MainTaskInfo>();
+		task->TaskType = OfTaskBook;
+		task->TaskID = row->maintask_id();
+		task->TaskState = 1;
+		book.ThisTaskDic.Add(AsText(id), task);
+	}
+}
+
+void SaveCorrections::UpdateDayTask() { FillBook(*GameInfoData::Me->DayTaskMessage, 1); }
+void SaveCorrections::UpdateWeekTask() { FillBook(*GameInfoData::Me->WeekTaskMessage, 2); }
+
+void SaveCorrections::RecordLoginGame() {
+	EventHappenTimes &times = *PlayerData::Me->eventHappenTimes;
+	if (times.lastLogineDays >= TimeFormat::GetNowDay()) return;
+	times.logineDays++;
+	times.lastLogineDays = TimeFormat::GetNowDay();
+}
+
+void SaveCorrections::UpdateWheelBattle() {
+	auto &battle = *WheelBattle::WheelBattle::Instance;
+	battle.WeeklyUpdate();
+	battle.DayUpdate();
+	battle.MonthUpdata();
+}
+
+// What the account and the game own
+
+void SaveCorrections::GetStartReward() {
+	const GameSystem &system = FileSaveData::Me->GSystem;
+	if (FileSaveData::Me->Platform != "VIVO" || !system.IsStartFromGameCenter) return;
+	if (system.GetStartRewardTime >= TimeFormat::GetNowDay()) return;
+	LoadPanel::AddPanel("StartGameRewardPanel");
+	if (StartGameRewardPanel::Me) StartGameRewardPanel::Me->Init(2);
+}
+
+void SaveCorrections::ResetRoleList() {
+	constexpr int Functions = 2;
+	auto &roles = FileSaveData::Me->GProperty.RoleList;
+	roles.clear();
+	for (auto &role : CSV::role_def::ms_table)
+		if (int goods = role.initial_role_pay_id(); goods && PurchaseDropModule::GetBuyNum(Functions, goods) > 0)
+			roles.push_back(role.id());
+}
+
+void SaveCorrections::InitHamdyMan() {
+	constexpr int First = 10001, LastTaskAlone = 31;
+	if (PlayerData::Me->mainTaskInfo->TaskID > LastTaskAlone &&
+	    !PlayerData::Me->handyManSystem->PlaceHandyman.Contains(AsText(First)))
+		DropModule::AddDropProp(PropType::Handyman, First, 1, DropPropWay::其他);
+}
+
+void SaveCorrections::RecylingAllHomeUnit() {
+	for (auto &build : std::exchange(PlayerData::Me->DefenseBuildList, {}))
+		if (auto item = PropModule::CreatProp(build->Type, build->ID, 1)) BackpackModule::PutInBackpack(item);
+
+	int limit = PetData::GetHomePetLimit();
+	if (limit < 1 || PetData::GetHomePetNum() <= limit) return;
+	for (auto &pet : PlayerData::GetPetHouse()) pet->ProjectionDataDic->Erase(KeyOf(PetProjectionType::家园防守));
+}
+
+void SaveCorrections::CheckPetProjectionType() {
+	for (auto &pet : PlayerData::GetPetHouse()) {
+		std::vector<std::string> unknown;
+		for (auto &[key, place] : *pet->ProjectionDataDic)
+			if (!IsLineUp(ToInt(key))) unknown.push_back(key);
+		for (auto &key : unknown) {
+			pet->ProjectionDataDic->Erase(key);
+			pet->ProjectionHpDataDic->Erase(key);
+		}
+	}
+}
+
+void SaveCorrections::SetEquipAbrasion() {
+	if (!InNormalWorld()) return; // equipment has no worth in the remade world, but lasts all the same
+	auto bound = [](PropInfo &item) {
+		if (item.Type == PropType::Equipment && CSV::equipment_def::Find(item.ID))
+			item.Durable = std::min(item.Durable, PropModule::GetEquipAbrasion(item.ID));
+	};
+	for (PropInfo &item : HeroInfo::EquipArray()) bound(item);
+	for (auto &item : PlayerData::GetbackpackInfo()->PropList) bound(*item);
+}
+
+void SaveCorrections::MergeProp() {
+	constexpr int64_t MaxCount = 2'100'000'000;
+	auto &items = PlayerData::GetbackpackInfo()->PropList;
+	for (size_t i = 0; i < items.size(); i++) {
+		PropInfo &item = *items[i];
+		if (item.Type != PropType::Curiosity || PropModule::PropIsStack(item.Type, item.ID) != 1) continue;
+		int64_t count = 0;
+		for (size_t j = i; j < items.size(); j++)
+			if (items[j]->Type == item.Type && items[j]->ID == item.ID) count += items[j]->Num;
+		item.Num = int(std::min(count, MaxCount));
+		items.erase(std::remove_if(items.begin() + long(i) + 1, items.end(),
+		                           [&](auto &other) { return other->Type == item.Type && other->ID == item.ID; }),
+		            items.end());
+	}
+}

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "engine/base/Global.h"
+#include "engine/base/Json.h"
+
+/// What is looked after each time a game is entered: faults of older versions are put right, days are counted, and new
+/// rows of the tables find their way into the save. Part of EnterGameModule.
+class SaveCorrections {
+public:
+	/// Balances that the game service keeps, from the last login, by their numbers there; null once they were read.
+	static inline Global<Json> currency;
+	static void ReadCurrency();
+
+	static void CheckWeatherAndSeason();
+	/// A new day on the exploration maps. Who was on one too long finds himself on the world map.
+	static void UpdateNewMapData();
+	static void InitAduio();
+
+	/// Begin the achievements, side tasks and tasks of the daily and weekly books that the save has not got yet.
+	static void InitTaskDic();
+	static void InitSideTask();
+	static void UpdateDayTask();
+	static void UpdateWeekTask();
+
+	static void GetStartReward(); ///< for a start from the store's game centre
+	static void ResetRoleList();  ///< the roles that the account has bought
+	static void InitHamdyMan();   ///< the first handyman comes with the story
+	static void UpdateWheelBattle();
+	static void RecordLoginGame(); ///< counts days on which a game was entered
+
+	/// Buildings go back from the home's defence into the backpack, and pets out of it when there are too many.
+	static void RecylingAllHomeUnit();
+	/// Equipment cannot last longer than new.
+	static void SetEquipAbrasion();
+	/// Joins items that lie in several stacks.
+	static void MergeProp();
+	/// Takes pets out of line-ups that do not exist any more.
+	static void CheckPetProjectionType();
+	/// Lets the places of chapter 2 begin anew, once.
+	static void ChapterIIReset();
+};

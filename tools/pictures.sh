@@ -9,6 +9,7 @@ set -eu
 case $1 in
 draw)
 	scale=$(sed -n 's/.*data-scale="\([0-9.]*\)".*/\1/p' "$2" | head -n 1)
+	mkdir -p "$(dirname "$3")"
 	rsvg-convert --zoom "${scale:-2}" --output "$3.new" "$2"
 	mv "$3.new" "$3"
 	;;

@@ -13,10 +13,11 @@ void Image::Show(std::string_view path) { sprite = Pictures::Get(path); }
 
 Rect Image::PictureBox() const {
 	Rect box = node->Box();
-	if (!sprite || !keepAspect) return box;
+	if (!sprite || !(keepAspect || cover)) return box;
 	Vec2 own = sprite->Size();
 	if (own.x <= 0 || own.y <= 0) return box;
-	float scale = std::min(box.w / own.x, box.h / own.y);
+	float wide = box.w / own.x, high = box.h / own.y;
+	float scale = cover ? std::max(wide, high) : std::min(wide, high);
 	Vec2 middle = box.Center(), size = own * scale;
 	return {middle.x - size.x / 2, middle.y - size.y / 2, size.x, size.y};
 }

@@ -12,10 +12,11 @@ public:
 	Color color;
 	Fill fill; ///< the amount is kept between 0 and 1
 	bool keepAspect = false;
+	bool cover = false;   ///< as large as it takes to fill the box in its own proportions; reaches over it
 	bool hit = true;    ///< takes taps
 	float hitAlpha = 0; ///< only where the picture is at least that opaque
 	std::shared_ptr<Material> material;
-	FIELDS(sprite, color, fill, keepAspect, hit, hitAlpha, material)
+	FIELDS(sprite, color, fill, keepAspect, cover, hit, hitAlpha, material)
 
 	/// Gives the node the picture's own size.
 	void NativeSize();

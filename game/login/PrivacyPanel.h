@@ -6,6 +6,8 @@
 class PrivacyPanel : public Panel {
 public:
 	void Created() override;
+	/// The line below the policy: whoever logs in agrees to it.
+	static std::string Consequence();
 
 private:
 	void Hide() { node->Show(false); }

@@ -3,11 +3,51 @@
 #include "engine/base/Global.h"
 #include "engine/ui/Panel.h"
 
-/// The title screen.
+/// The title screen. Before a game begins, the player has accepted the user agreement and the privacy policy here. It
+/// also does what has to wait for the login: deliver purchases, and start over on a device that has another owner now.
 class StartUIPanel : public Panel {
 public:
 	static inline Global<Ref<StartUIPanel>> Me;
-	void Created() override { Me = this; }
-	/// Shows the buttons that lead into the game.
-	void ShowStartUI() {}
+	void Created() override;
+	void FirstFrame() override;
+	void Frame() override;
+
+	/// Shows the buttons that lead into the game, or those of the store that has a login on the title.
+	void ShowStartUI();
+	void ShowLoginUI();
+	/// Writes all captions again, in another language.
+	void Init();
+
+	void OnClickStartBtn();
+	void OnClickAccountInfoBtn();
+	void OnClickDeleteLogin() { ShowLoginUI(); }
+	void OnClickStartGameRewardBtn();
+
+	// The two texts, and the boxes that say that they were read
+	void InitAgreementUI();
+	void InitPrivacy();
+	void OnClickAgreeTrue();
+	void OnClickAgreeRet();
+	void OnClickPrivacyTrueBtn();
+	void OnCosePrivacy();
+
+	/// Counts the days on which the game was started, and grants what they have earned.
+	static void UpdateCumulative();
+	/// Looks of older versions have other numbers now.
+	static void BugPatch();
+	/// Leaves only the way out on a device that a newer version has run on.
+	static void ShowVersionHint();
+
+private:
+	static void DeliverPurchases();
+	static void ChooseLanguage();
+	void BindButtons();
+	void PlaceWidgets();
+	void AskForConsent();
+	void ShowPrivacyIfNew();
+	void RecoverPurchases();
+	void WelcomeAccount();
+	void ShowStartRewardUI();
+
+	bool IsShowStartRewardUI = false; ///< the reward was offered by itself
 };

@@ -57,7 +57,7 @@ bool Read(int count, char **arguments, Options &options, int &code) {
 			return false;
 		}
 		if (option == "--version") {
-			std::cout << "Keldmoor " << KELDMOOR_VERSION << "\n";
+			std::cout << "Keldmoor " << MainApp::Version << "\n";
 			return false;
 		}
 		if (option == "--headless") {

@@ -12,6 +12,7 @@
 class MainApp : public Component {
 public:
 	static inline Global<Ref<MainApp>> Me;
+	static constexpr const char *Version = "073000"; ///< of the client, as saves and servers know it
 	static constexpr const char *PlatformName_Harmony = "Harmony";
 
 	LoginPlatformType platformType = LoginPlatformType::TAPTAP;
@@ -44,6 +45,9 @@ public:
 	/// Has the owners of all save files checked in the next frame, once in a run.
 	void SetCheckFile();
 
+	/// Asks whether to leave the game; some stores do so themselves.
+	void Back();
+
 	void SetIsTimeOut() { IsTimeOut = true; }
 	void SetIsNoLoginTime() { IsNoLoginTime = true; }
 	void SetIsLogOut(int type);
@@ -61,7 +65,6 @@ private:
 	void SaveAtOnce();
 	void Pause();
 	void Quit();
-	void Back();
 
 	bool isSaveAgain = false; ///< once the save that is being written is done
 	bool isCheckFile = false, isCheckedFile = false;

@@ -50,7 +50,7 @@ void SelectPeoplePanel::InitUnitList() {
 	Util::RemoveChildren(At(Content));
 	for (auto &role : CSV::role_def::ms_table) {
 		if (role.initial_role() != 1) continue;
-		if (ClickUnitID == 0) ClickUnitID = role.id;
+		if (ClickUnitID == 0) ClickUnitID = role.id();
 		AddUnit(role);
 	}
 	Find<NowScrollItemTips>("UnitList")->getScrollItemTips = [self = Ref(this)](int page) {
@@ -61,9 +61,9 @@ void SelectPeoplePanel::InitUnitList() {
 
 void SelectPeoplePanel::AddUnit(const CSV::role_def &role) {
 	NodeRef unit = Util::CloneObj(At("UnitItem"), At(Content));
-	unit->name = AsText(role.id);
+	unit->name = AsText(role.id());
 	auto show = [&](const char *path, std::string text) { unit->Find<Text>(path)->text = std::move(text); };
-	unit->Find<Image>("Icon")->sprite = LoadSprite::GetRoleHeadRound(role.id);
+	unit->Find<Image>("Icon")->sprite = LoadSprite::GetRoleHeadRound(role.id());
 	show("ID/1", Word(70));
 	show("ID/2", DigitalName);
 	show("Job/1", Word(71));
@@ -77,7 +77,7 @@ void SelectPeoplePanel::AddUnit(const CSV::role_def &role) {
 	show("InfoTitle", Word(600));
 	show("Info", DescFormat::GetDesc(role.role_desc()));
 
-	bool isOwned = Util::ArrayContain(FileSaveData::Me->GProperty.RoleList, role.id);
+	bool isOwned = Util::ArrayContain(FileSaveData::Me->GProperty.RoleList, role.id());
 	unit->At("Lock")->Show(role.initial_role_is_open() != 1 && !isOwned);
 	NodeRef button = unit->At("Button");
 	button->Find<Button>("")->click.Add([self = Ref(this), button] {

@@ -150,6 +150,7 @@ void StartUIPanel::Init() {
 	    {"StartUI/FunctionBtn/Privacy/Text", 1295},
 	};
 	for (auto [path, word] : Captions) SetText(path, Word(word));
+	SetText("Subtitle", DescFormat::GetDesc("凯德莫#凱德莫#A survival story"));
 	if (auto *privilege = CSV::place_activity::Get(1))
 		SetText("StartUI/StartGameRewardBtn/Text", DescFormat::GetDesc(privilege->title()[3]));
 }

@@ -28,4 +28,6 @@ public:
 	static void GetMonthCardInfo(std::function<void(const Json &answer)> callback) {}
 	/// Backs the player's files up.
 	static void ZipFileToUp() {}
+	/// Tells that the player is logged in, where the law asks for it.
+	static void ReportLogin() {}
 };

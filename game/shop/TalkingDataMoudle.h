@@ -3,6 +3,7 @@
 #include "engine/base/Global.h"
 #include "engine/base/Signal.h"
 
+#include <string>
 #include <string_view>
 
 /// Reports on how the game is played.
@@ -14,7 +15,11 @@ public:
 	static void GameMonitorByKeyValuePair(std::string_view eventName, std::string_view key, std::string_view value) {
 		(*Events)(eventName, key, value);
 	}
+	static void GameStartMonitor(std::string_view platform) {}
+	static void GameEventMonitorNullPara(std::string_view eventName) { GameEventMonitor(eventName); }
 	static void GameEventMonitor(std::string_view eventName) { GameMonitorByKeyValuePair(eventName, "", ""); }
+	/// A number for a purchase that begins now.
+	static std::string CreateOrderID();
 	/// The program goes to sleep or ends.
 	static void Pause() {}
 };

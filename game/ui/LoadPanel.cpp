@@ -4,13 +4,16 @@
 #include "engine/draw/Pictures.h"
 #include "engine/scene/Clock.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Input.h"
 #include "engine/ui/Layouts.h"
 #include "game/app/AudioPanel.h"
+#include "game/app/DescFormat.h"
 #include "game/app/SetFont.h"
 #include "game/home/HomePanel.h"
 #include "game/home/invasion/HomeInvasionModule.h"
 #include "game/modes/remademap/MapStores.h"
 #include "game/save/PlayerData.h"
+#include "game/ui/GameHintPanel.h"
 #include "game/units/Hero.h"
 #include "game/units/HeroInfo.h"
 #include "game/world/MainPanel.h"
@@ -54,6 +57,9 @@ constexpr Names OtherSlowing = {"NewFightTowerPanel", "ThreeConsumerGamePanel", 
 
 /// These interrupt the hero's way.
 constexpr Names Interruptions = {"FightEventPanel", "OtherEventPanel", "MoveEventPanel_Fall", "DeadPanel"};
+
+/// What a player is told who taps on the way to a screen that is still to be made.
+constexpr const char *NotOpen = "这里还没有开放，过些时候再来吧#這裡還沒有開放，過些時候再來吧#Not open yet. Come back later";
 
 /// When unused pictures were last given back, in seconds of game time.
 Global<double> lastUnload;
@@ -176,9 +182,11 @@ void LoadPanel::AddPanel(std::string_view PanelName) {
 
 	DestroyHidden(PanelName);
 	if (!Find(PanelName)) {
+		std::string layout = "UIPanel/" + std::string(PanelName);
+		if (Input::Up() && !Layouts::Exists(layout)) return GameHintPanel::InitSuspension(DescFormat::GetDesc(NotOpen));
 		if (!Is(PanelName, Quiet) && AudioPanel::Me) AudioPanel::Me->SetUIOverAudio();
 		// It comes alive before it stands on the canvas, and so sees only its own children then.
-		NodeRef panel = Layouts::Make("UIPanel/" + std::string(PanelName));
+		NodeRef panel = Layouts::Make(layout);
 		if (!panel) return;
 		panel->name = PanelName;
 		panel->Show(true);

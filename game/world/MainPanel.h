@@ -9,6 +9,8 @@ public:
 	static inline Global<Ref<MainPanel>> Me;
 	/// Looks again where a red dot tells of something to do.
 	void SetRedHint() {}
+	/// Shows its texts in the language that was chosen just now.
+	void ReSetText() {}
 	/// Show the hero's values as a part of the highest; below 0 that is looked up.
 	void UpdateAttrib_Hp(float maxValue) {}
 	void UpdateAttrib_Vigor(float maxValue) {}

@@ -11,4 +11,6 @@ public:
 	/// What stands on the map now, and its widgets anew.
 	void SetWidgetIDList() {}
 	void InitWidgetList() {}
+	/// Their names in the language that was chosen just now.
+	void ResetWidgetName() {}
 };

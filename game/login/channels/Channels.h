@@ -17,6 +17,9 @@ public:
 
 class Android_Oppo : public Channel<Android_Oppo> {
 public:
+	/// Tells the host who was logged in, and asks it for the purchase that was in progress.
+	void GetLoginID() {}
+	void FindOrder() {}
 	void OppoBuyCallBack(const std::string &message) {}
 };
 class Android_Vivo : public Channel<Android_Vivo> {
@@ -33,6 +36,8 @@ public:
 };
 class Android_YYB : public Channel<Android_YYB> {
 public:
+	void LogInQQ() {}
+	void LogINWX() {}
 	/// Asks the host for a login that is already there.
 	void GetIsLogIN() {}
 };
@@ -41,6 +46,10 @@ class Android_Baidu : public Channel<Android_Baidu> {};
 class Android_UCSA : public Channel<Android_UCSA> {};
 class Android_Huawei : public Channel<Android_Huawei> {
 public:
+	/// Asks the host for purchases that were interrupted, for the shape of the screen, and for goods to be given again.
+	void ResumeBuying() {}
+	void GetIshasNotch() {}
+	void FindReissueShop() {}
 	void HuaweiBuyCallBack(const std::string &message) {}
 };
 class Android_Honor : public Channel<Android_Honor> {

@@ -11,6 +11,8 @@ public:
 	static inline Global<Ref<NewSceneMapPanel>> Me;
 
 	void Init(int mapID, bool isEnterMap) {}
+	/// Shows its texts in the language that was chosen just now.
+	void LanguangChange() {}
 };
 
 } // namespace NewMap_2

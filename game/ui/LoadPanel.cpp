@@ -183,7 +183,8 @@ void LoadPanel::AddPanel(std::string_view PanelName) {
 	DestroyHidden(PanelName);
 	if (!Find(PanelName)) {
 		std::string layout = "UIPanel/" + std::string(PanelName);
-		if (Input::Up() && !Layouts::Exists(layout)) return GameHintPanel::InitSuspension(DescFormat::GetDesc(NotOpen));
+		if (Input::Up() && !Is(PanelName, Fixed) && !Layouts::Exists(layout))
+			return GameHintPanel::InitSuspension(DescFormat::GetDesc(NotOpen));
 		if (!Is(PanelName, Quiet) && AudioPanel::Me) AudioPanel::Me->SetUIOverAudio();
 		// It comes alive before it stands on the canvas, and so sees only its own children then.
 		NodeRef panel = Layouts::Make(layout);

@@ -172,7 +172,10 @@ void AfterClosing(std::string_view name) {
 
 NodeRef LoadPanel::GetCanvasTrans() { return Canvas::Node(); }
 
-void LoadPanel::SetPanelDic(std::string_view PanelName) { Layouts::Preload("UIPanel/" + std::string(PanelName)); }
+void LoadPanel::SetPanelDic(std::string_view PanelName) {
+	std::string layout = "UIPanel/" + std::string(PanelName);
+	if (Layouts::Exists(layout)) Layouts::Preload(layout);
+}
 
 void LoadPanel::AddPanel(std::string_view PanelName) {
 	if (!GetCanvasTrans()) return;

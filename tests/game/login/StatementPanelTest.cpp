@@ -31,7 +31,8 @@ TEST(StatementPanel, LeadsToTheLoginOfItsStore) {
 		Game game(platform);
 		for (const char *name : {"ServicesEntrancePanel", "LoginPanel", "OtherLoginWayPanel", "AppleIDLoginWayPanel",
 		                         "AndroidLoginPanel", "StartUIPanel"})
-			Layouts::Define(std::string("UIPanel/") + name, "<panel/>");
+			if (std::string layout = std::string("UIPanel/") + name; !Layouts::Exists(layout))
+				Layouts::Define(layout, "<panel/>");
 		GameSystem &system = FileSaveData::Me->GSystem;
 		system.userInformation.bindingType = bindingType;
 		system.userInformation.OldLoginID = oldLogin;

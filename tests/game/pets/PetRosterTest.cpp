@@ -1,10 +1,11 @@
 #include "game/save/GameInfoData.h"
 #include "tables/pet_add_attribute.h"
+#include "game/items/WarehouseSystem.h"
 #include "tests/game/pets/PetWorld.h"
 
 using PetRosterTest = PetWorld;
 
-static size_t InWarehouse() { return PlayerData::Me->WarehouseSystem["petList"].Size(); }
+static const Records<Pet> &Stored() { return Warehouse::WarehouseSystem::Instance->petList; }
 
 TEST_F(PetRosterTest, NewPets) {
 	auto pet = PetData::CreatPet(7);
@@ -149,6 +150,6 @@ TEST_F(PetRosterTest, AFullHouseSendsPetsToTheWarehouse) {
 	for (int i = 0; i < 99; i++) PetData::TakeIn(PetData::CreatPet(7));
 	PetData::Pet_Free_Reset_RewardDrop({}, {}, {}, {PetData::CreatPet(7), PetData::CreatPet(8)});
 	EXPECT_EQ(PetData::GetPetNum(), 100);
-	ASSERT_EQ(InWarehouse(), 1u);
-	EXPECT_EQ(PlayerData::Me->WarehouseSystem["petList"][0]["ID"].Int(), 8);
+	ASSERT_EQ(Stored().size(), 1u);
+	EXPECT_EQ(Stored()[0]->ID, 8);
 }

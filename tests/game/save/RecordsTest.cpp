@@ -9,6 +9,7 @@
 #include "game/home/invasion/HomeInvasionInfo.h"
 #include "game/home/strengthen/GameStrengthenInfo.h"
 #include "game/items/Backpack.h"
+#include "game/items/FunctionPropManager.h"
 #include "game/modes/arena/ChallengesSystemData.h"
 #include "game/modes/exploration/OutMapPlaceObjectsData.h"
 #include "game/modes/exploration/OutMapSystem.h"
@@ -61,16 +62,16 @@ template<class... Records> Kinds KindsOf(std::string_view names) {
 const Kinds All = KINDS(
     DefenseBuild, FunctionBuild, MeltingCastingInfo, ProgressInfo, SkinInfo, EggsInfo, SkillInfo, HomeBuildInfo,
     StorageStrength, HomeRecyclingInfo, HomeInvasionInfo, StrengthenAttrib, OutputBuildInfo, GameStrengthenInfo,
-    Backpack, PropInfo, EquipManager, ChallengesSystemData, OutBackpack, OutMapBuildData, OutMapPresetsBuildData,
-    OutMapData, OutMapPlaceObjectsData, OutMapPlayerData, OutMapSystem, GoOutConfigurationData, OutMapUnitData,
-    FestivalShop, Festival, ArtifactInfo, ArtifactBag, DebrisCollectSystem, ForeverEquipInfo, ForeverEquipSystem,
-    Handyman, HandyManDelegateData, HandyManSystem, ProjectsSystem, TopicsSystem, TechnologySystem, ArmorSystem,
-    MiningSystem, LostLandExploreState, LosLandShop, LostLandAltars, EventInfo, LostLandInfo, ThreeConsumerData,
-    RankRecord, RankInfo, BossOfWorld, Snares, SnaresSystem, VIPInfo, FunctionAccess, GameProperty, GameAchievement,
-    FileNature, UserInformation, LogoutState, GameSystem, reissueUnitMsg, reissueMsg, VersionInfo, PicturePoint,
-    AdvertisementInfo, CurrencyExchangeInfo, FileShopInfo, ShareMassage, ShoppingInformation, recommendUnit,
-    recommendMsg, fixedRecommendMsg, loginRecommendMsg, Recommend, Salvage, EventHappenTimes, MainTaskInfo,
-    DayOrWeekTaskMassage, CodexMessage, TodayActivityRecord, TaskbarNature, TalismanInfo, TalismanSystem,
+    Backpack, PropInfo, FunctionPropManager, EquipManager, ChallengesSystemData, OutBackpack, OutMapBuildData,
+    OutMapPresetsBuildData, OutMapData, OutMapPlaceObjectsData, OutMapPlayerData, OutMapSystem, GoOutConfigurationData,
+    OutMapUnitData, FestivalShop, Festival, ArtifactInfo, ArtifactBag, DebrisCollectSystem, ForeverEquipInfo,
+    ForeverEquipSystem, Handyman, HandyManDelegateData, HandyManSystem, ProjectsSystem, TopicsSystem, TechnologySystem,
+    ArmorSystem, MiningSystem, LostLandExploreState, LosLandShop, LostLandAltars, EventInfo, LostLandInfo,
+    ThreeConsumerData, RankRecord, RankInfo, BossOfWorld, Snares, SnaresSystem, VIPInfo, FunctionAccess, GameProperty,
+    GameAchievement, FileNature, UserInformation, LogoutState, GameSystem, reissueUnitMsg, reissueMsg, VersionInfo,
+    PicturePoint, AdvertisementInfo, CurrencyExchangeInfo, FileShopInfo, ShareMassage, ShoppingInformation,
+    recommendUnit, recommendMsg, fixedRecommendMsg, loginRecommendMsg, Recommend, Salvage, EventHappenTimes,
+    MainTaskInfo, DayOrWeekTaskMassage, CodexMessage, TodayActivityRecord, TaskbarNature, TalismanInfo, TalismanSystem,
     ExplorationSchedule, GameEventData, EventSpeedUpInfo, SystemGrowsData, PyramidData, PuzzleProgress, MapWidgetNature,
     ResourceMapInfo, ResourceMonsterInfo, MonsterCryptInfo, WorldBaseInfo, TimeUpadteInfo, FullMoon, JigsawInfo,
     CodeDoorInfo, SpectrumInfo, SudokuInfo, EnergyDetectoinInfo, TurtlesInfo);

@@ -1,3 +1,4 @@
+#include "game/items/WarehouseSystem.h"
 #include "game/save/GameInfoData.h"
 #include "tables/pet_add_attribute.h"
 #include "game/items/WarehouseSystem.h"

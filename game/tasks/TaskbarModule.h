@@ -1,9 +1,10 @@
 #pragma once
 
-class MainTaskInfo;
+#include "game/tasks/MainTaskChain.h"
+#include "game/tasks/SideTasks.h"
 
 /// The game's tasks: events tell it what the player did.
-class TaskbarModule {
+class TaskbarModule : public MainTaskChain, public SideTasks {
 public:
 	/// Whether nothing waits in a group of achievements any more.
 	static bool TaskTipsGetRewardProgress(int group) { return true; }
@@ -25,17 +26,6 @@ public:
 	static void UpdateTaskbarState_Type72(int type, int id, int num) {}
 	/// Something happened that some achievements count: rows 202 to 236 of the task types.
 	static void UpdateTaskbarState_Type202_232(int type) {}
-
-	/// A game is entered: its tasks go on.
-	static void InitMainTask() {}
-	static void InitSideTask() {}
-	/// Side tasks whose list has grown since they ended go on.
-	static void OpenOldSideTask() {}
-	/// Opens the lists of side tasks whose conditions now hold.
-	static void SideTipsTrigger() {}
-	static void DeleteSideTask(int TaskID) {}
-	/// Goes on to the next task of a chain.
-	static void GetNewTask(MainTaskInfo &task) {}
 
 	/// Whether a task of the daily or weekly book is open, by its row of refreshtask_list.
 	static bool TaskIsUnLock(int ID) { return false; }

@@ -1,10 +1,23 @@
 #include "game/tasks/UnLcokCondition.h"
 
+#include "game/app/Util.h"
 #include "game/items/BackpackModule.h"
+#include "game/save/PlayerData.h"
+#include "game/tasks/MainTaskInfo.h"
+#include "game/world/ExplorationSchedule.h"
+
+static bool IsIn(const std::vector<int> &list, float id) { return Util::ArrayContain(list, int(id)); }
 
 bool UnLcokCondition::ConditionIsFinish(int type, float para1, float para2, float para3, OperationPlace) {
-	// Other types belong to features that are not there yet.
-	return type == 0 || (type == 5 && BackpackModule::GetPropNum(int(para1), int(para2)) >= int(para3));
+	const ExplorationSchedule &progress = *PlayerData::Me->explorationSchedule;
+	switch (type) {
+	case 0: return true;
+	case 5: return BackpackModule::GetPropNum(int(para1), int(para2)) >= int(para3);
+	case 8: return int(para3) < PlayerData::Me->mainTaskInfo->TaskID;
+	case 34: return IsIn(progress.OpenFunctionList, para1);
+	case 36: return IsIn(progress.PassSceneID, para1) == (int(para2) == 1);
+	default: return false; // other types belong to features that are not there yet
+	}
 }
 
 bool UnLcokCondition::ConditionIsFinish(CSV::Ints type, CSV::Floats para1, CSV::Floats para2, CSV::Floats para3,

@@ -93,8 +93,15 @@ void WeatherMoudle::DrawNextWeather(const CSV::season &season) {
 	World().NextWeatherContinueTime = DrawHours(next);
 }
 
+void WeatherMoudle::LetItRain() {
+	World().WeatherID = Rain;
+	World().WeatherContinueTime = DrawHours(Rain);
+	World().WeatherStartTime = Now();
+	if (AudioPanel::Me) AudioPanel::Me->SetWeatherAudio(Rain);
+}
+
 void WeatherMoudle::UpdateWeather() {
-	constexpr int RainyTask = 57; // it is about a leaking roof
+	constexpr int RainyTask = 57;
 	if (RemakeMap::MapManager::GetMapType() != RemakeMap::MapType::主线地图) return;
 	WorldBaseInfo &world = World();
 	auto *season = CSV::season::Get(world.SeasonID);

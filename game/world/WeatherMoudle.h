@@ -15,6 +15,7 @@ public:
 
 	/// Draws the first weather, or moves on to the next one when this one is over.
 	static void UpdateWeather();
+	static void LetItRain(); ///< from now on, whatever the season thinks of it
 
 	/// Draw the temperature indoors and outdoors for this hour.
 	static void GetTempIn();

@@ -26,7 +26,6 @@
 #include "game/tasks/TaskBooks.h"
 #include "game/tasks/TaskbarModule.h"
 #include "game/tasks/TaskbarNature.h"
-#include "game/tasks/UnLcokCondition.h"
 #include "game/ui/LoadPanel.h"
 #include "game/units/HeroInfo.h"
 #include "game/units/PetData.h"
@@ -36,12 +35,10 @@
 #include "game/world/WorldBaseInfo.h"
 #include "tables/achievement_role_function.h"
 #include "tables/equipment_def.h"
-#include "tables/maintask_def.h"
 #include "tables/refreshtask_def.h"
 #include "tables/refreshtask_list.h"
 #include "tables/role_def.h"
 #include "tables/season.h"
-#include "tables/sidetask_list.h"
 #include "tables/weather.h"
 
 #include <algorithm>
@@ -141,22 +138,7 @@ void SaveCorrections::InitTaskDic() {
 }
 
 void SaveCorrections::InitSideTask() {
-	constexpr int StoryTask = 61, AtOnce = 2;
-	auto &tasks = GameInfoData::Me->SideTaskDic;
-	for (auto &row : CSV::sidetask_list::ms_table) {
-		if (tasks.Contains(AsText(row.id()))) continue;
-		if (!UnLcokCondition::ConditionIsFinish(row.unlock_type(), row.unlock_para1(), row.unlock_para2(),
-		                                        row.unlock_para3(), 1, OperationPlace::Normal))
-			continue;
-		auto *first = CSV::maintask_def::Get(row.start_id());
-		if (!first) continue;
-		auto task = std::make_shared<MainTaskInfo>();
-		task->TipsID = row.id();
-		task->TipsState = 1;
-		task->TaskID = row.start_id();
-		task->TaskState = first->task_type() == StoryTask || first->plot_trigger() == AtOnce;
-		tasks.Add(AsText(row.id()), task);
-	}
+	TaskbarModule::SideTipsTrigger();
 	TaskbarModule::OpenOldSideTask();
 }
 

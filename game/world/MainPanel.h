@@ -2,9 +2,10 @@
 
 #include "engine/base/Global.h"
 #include "engine/ui/Panel.h"
+#include "game/world/entry/EntryNotices.h"
 
 /// The main screen.
-class MainPanel : public Panel {
+class MainPanel : public Panel, public EntryNotices {
 public:
 	static inline Global<Ref<MainPanel>> Me;
 	/// Looks again where a red dot tells of something to do.
@@ -21,4 +22,6 @@ public:
 	void InitTime() {}
 	void InitBuffHint() {}
 	bool isShowRecommend = true; ///< offers may open by themselves
+	/// Shows the pets that were moved to the warehouse.
+	void ShowWarehouseHint() {}
 };

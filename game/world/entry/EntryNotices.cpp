@@ -1,0 +1,102 @@
+#include "game/world/entry/EntryNotices.h"
+
+#include "engine/base/Texts.h"
+#include "game/app/DescFormat.h"
+#include "game/app/TimeFormat.h"
+#include "game/app/Util.h"
+#include "game/items/BackpackModule.h"
+#include "game/items/PropType.h"
+#include "game/items/WarehouseSystem.h"
+#include "game/login/ActivityAnnouncementPanel.h"
+#include "game/login/ResetNamePanel.h"
+#include "game/modes/arcane_weapons/ArcaneWeaponWarehouse.h"
+#include "game/net/mail/MailBoxSystem.h"
+#include "game/save/FileSaveData.h"
+#include "game/save/PlayerData.h"
+#include "game/ui/LoadPanel.h"
+#include "game/ui/PopupWindowManager.h"
+#include "game/ui/dialogs/SmallHintPanel.h"
+#include "game/world/ExplorationSchedule.h"
+#include "game/world/MainPanel.h"
+#include "game/world/entry/OfflineCatchUp.h"
+#include "game/world/entry/OfflinePanel.h"
+
+static constexpr float Pause = 0.1f;
+
+/// A panel that closes itself.
+static PopupWindow Screen(const char *panel) {
+	return {
+		.popup = [panel] { LoadPanel::AddPanel(panel); },
+		.finished = [panel] { return !LoadPanel::PanelIsActive(panel); },
+		.awaitSeconds = Pause,
+	};
+}
+
+/// A message with nothing but a button to confirm it.
+static PopupWindow Notice(std::string text) {
+	PopupWindow notice = Screen("SmallHintPanel");
+	notice.popup = [text = std::move(text)] {
+		LoadPanel::AddPanel("SmallHintPanel");
+		SmallHintPanel::Me->Init_2(DescFormat::GetWorldStockDesc(689), text, DescFormat::GetWorldStockDesc(106), "",
+		                           nullptr);
+	};
+	return notice;
+}
+
+static void Queue(PopupWindowManager::Windows windows) {
+	if (!windows.empty()) Singleton<PopupWindowManager>::Instance->PopupWindow(std::move(windows));
+}
+
+void EntryNotices::ShowOfflinePanel() {
+	OfflineCatchUp::Away away = OfflineCatchUp::CatchUp();
+	if (away.minute == 0) return;
+	auto report = Screen("OfflinePanel");
+	report.popup = [away] {
+		LoadPanel::AddPanel("OfflinePanel");
+		OfflinePanel::Me->Init(away.since, away.minute, away.realMinute);
+	};
+	Queue({std::move(report)});
+}
+
+/// The bag is nearly full of equipment; told once a day.
+static void AddFullBag(PopupWindowManager::Windows &windows) {
+	constexpr int Many = 250;
+	if (FileSaveData::Me->GSystem.ShowEquipNumHintDay == TimeFormat::GetNowDay()) return;
+	if (BackpackModule::GetPropNum(PropType::Equipment) <= Many) return;
+	PopupWindow notice = Notice(DescFormat::GetWorldStockDesc(3040));
+	notice.popup = [show = notice.popup] {
+		FileSaveData::Me->GSystem.ShowEquipNumHintDay = TimeFormat::GetNowDay();
+		show();
+	};
+	windows.push_back(std::move(notice));
+}
+
+static void AddWarehouse(PopupWindowManager::Windows &windows) {
+	bool &isMoved = Warehouse::WarehouseSystem::Instance->equipPutInWarehouseHint;
+	if (isMoved)
+		windows.push_back(Notice(Format(DescFormat::GetWorldStockDesc(3046), BackpackModule::MaxSameEquips) + "\n" +
+		                         DescFormat::GetWorldStockDesc(3058)));
+	isMoved = false;
+}
+
+Task EntryNotices::PopupWindow() {
+	constexpr int Museum = 11; ///< the feature with which the exchange of totems opens
+	co_await Seconds(0.6f);
+	co_await Frames(5);
+	ShowOfflinePanel();
+	if (MainPanel::Me) MainPanel::Me->ShowWarehouseHint();
+
+	PopupWindowManager::Windows windows;
+	AddFullBag(windows);
+	AddWarehouse(windows);
+	if (ActivityAnnouncementPanel::videoActivity &&
+	    FileSaveData::Me->GSystem.ShowActivityAnnouncementDay != TimeFormat::GetNowDay())
+		windows.push_back(Screen("ActivityAnnouncementPanel"));
+	if (MailSystem::MailBoxSystem::IsShowRedPoint()) windows.push_back(Notice(DescFormat::GetWorldStockDesc(3188)));
+	if (ResetNamePanel::forceResetNickname) windows.push_back(Screen("ResetNamePanel"));
+	auto &weapons = *Entry::ArcaneWeaponWarehouse::Instance;
+	if (!weapons.IsExchangShopLimit() && !weapons.IsShowed &&
+	    Util::ArrayContain(PlayerData::Me->explorationSchedule->OpenFunctionList, Museum))
+		windows.push_back(Screen("TotemExchangePanel"));
+	Queue(std::move(windows));
+}

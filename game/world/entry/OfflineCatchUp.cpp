@@ -1,0 +1,45 @@
+#include "game/world/entry/OfflineCatchUp.h"
+
+#include "engine/base/Texts.h"
+#include "game/app/TimeFormat.h"
+#include "game/home/ProgressInfo.h"
+#include "game/save/PlayerData.h"
+#include "game/shop/offers/MonthCardManager.h"
+#include "game/units/HeroInfo.h"
+#include "game/units/Monster.h"
+#include "game/units/RaceInfo.h"
+#include "game/world/ResourceMapInfo.h"
+
+#include <algorithm>
+#include <utility>
+
+int OfflineCatchUp::Longest() { return MonthCardManager::IsBuyMonthCard ? 300 : 120; }
+
+/// Moves a moment that a record keeps as text; one that never was stays so.
+static void Move(std::string &moment, int64_t seconds) {
+	if (auto time = ReadInt64(moment)) moment = AsText(*time + seconds);
+}
+
+static void MoveTimers(int64_t passed) {
+	PlayerData &game = *PlayerData::Me;
+	for (auto &[id, herd] : game.RaceDic) Move(herd->DeadTime, -passed);
+	for (auto &monster : game.ResourceMonsterInfoList) Move(monster->UpdateTime, -passed);
+	for (auto *time : {&game.resourceMapInfo->Map_1_UpdateTime, &game.resourceMapInfo->Map_2_UpdateTime})
+		if (*time != "0") Move(*time, -passed);
+	Move(game.progressInfo->passTime, passed);
+}
+
+OfflineCatchUp::Away OfflineCatchUp::CatchUp() {
+	constexpr int64_t Shortest = 20 * 60;
+	HeroInfo &hero = *PlayerData::GetHero();
+	if (std::exchange(hero.showOfflineTime, true)) return {};
+	auto since = ReadInt64(std::exchange(hero.lastOfflineTime, ""));
+	int64_t away = since ? int64_t(TimeFormat::GetNowSecondsTime()) - *since : 0;
+	if (away < Shortest) return {};
+
+	int realMinute = int(std::min<int64_t>(away / 60, INT32_MAX));
+	int minute = std::min(realMinute, Longest());
+	MoveTimers(minute * WorldSecondsPerMinute);
+	for (int growths = std::clamp(minute / 60, 1, Longest() / 60); growths > 0; growths--) Monster::MonsterGrow();
+	return {*since, minute, realMinute};
+}

@@ -70,11 +70,9 @@ private:
 				return;
 			}
 		}
-		if constexpr (std::is_move_assignable_v<T>) value = T();
-		else {
-			value.~T();
-			new (&value) T();
-		}
+		// Built anew rather than assigned: a signal, for one, keeps its handlers when another is assigned to it.
+		value.~T();
+		new (&value) T();
 	}
 
 	struct Nothing {

@@ -303,8 +303,7 @@ int UpdateChains::GetHoliOpenDay() {
 	auto *festival = Festival();
 	if (!festival || festival->holiday_start_time().size() < 3) return 0;
 	CSV::Ints start = festival->holiday_start_time();
-	int64_t seconds = DateTime{start[0], start[1], start[2]}.Seconds() - DateTime{start[0], 1, 1}.Seconds();
-	return int(seconds / 86400) + 1;
+	return int(DateTime{start[0], start[1], start[2]}.Seconds() / 86400) - FirstFestivalDay;
 }
 
 /// Forgets what was bought of packages that are sold for some days only, once those are over.

@@ -14,8 +14,7 @@ public:
 	/// Begins new counts of what the player bought and made today and this week, when those are over.
 	static void UpdateRecord();
 
-	/// The calendar of festivals: days since 2021-01-01, which was day 1; and the day of the year on which the present
-	/// one began.
+	/// The calendar of festivals, in which 2021-01-01 was day 1: today, and the day on which the present one began.
 	static int GetNowDay();
 	static int GetHoliOpenDay();
 

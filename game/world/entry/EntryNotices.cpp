@@ -26,9 +26,9 @@ static constexpr float Pause = 0.1f;
 /// A panel that closes itself.
 static PopupWindow Screen(const char *panel) {
 	return {
-		.popup = [panel] { LoadPanel::AddPanel(panel); },
-		.finished = [panel] { return !LoadPanel::PanelIsActive(panel); },
-		.awaitSeconds = Pause,
+	    .popup = [panel] { LoadPanel::AddPanel(panel); },
+	    .finished = [panel] { return !LoadPanel::PanelIsActive(panel); },
+	    .awaitSeconds = Pause,
 	};
 }
 

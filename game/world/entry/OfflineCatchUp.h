@@ -13,7 +13,7 @@ public:
 	static int Longest();
 
 	struct Away {
-		int64_t since = 0;               ///< when the game was left, in game seconds
+		int64_t since = 0;              ///< when the game was left, in game seconds
 		int minute = 0, realMinute = 0; ///< what counts, and what it really was
 	};
 	/// Once for each entry. Nothing comes of less than 20 minutes (minute 0).

@@ -92,7 +92,8 @@ void OfflinePanel::ShowHint() {
 
 	std::string passed = GetTimeStr(minute * 24);
 	if (minute == OfflineCatchUp::Longest())
-		passed = AsText(minute / 60) + DescFormat::GetWorldStockDesc(686) + "(" + DescFormat::GetWorldStockDesc(2727) + ")";
+		passed =
+		    AsText(minute / 60) + DescFormat::GetWorldStockDesc(686) + "(" + DescFormat::GetWorldStockDesc(2727) + ")";
 	SetText("Content/Hint/Text1", Format(DescFormat::GetWorldStockDesc(2726), GetTimeStr(realMinute), passed));
 	SetText("Content/Hint/Text2", DescFormat::GetWorldStockDesc(2728));
 }

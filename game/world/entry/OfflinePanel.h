@@ -3,8 +3,8 @@
 #include "engine/base/Global.h"
 #include "engine/ui/Panel.h"
 
-/// Tells how long the player was away, and what that was on the island: first a clock whose hands run, then in words. It
-/// waits until the screen is free.
+/// Tells how long the player was away, and what that was on the island: first a clock whose hands run, then in words.
+/// It waits until the screen is free.
 class OfflinePanel : public Panel {
 public:
 	static inline Global<Ref<OfflinePanel>> Me;

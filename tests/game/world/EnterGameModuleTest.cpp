@@ -1,58 +1,105 @@
-#include "game/world/EnterGameModule.h"
-#include "engine/files/Files.h"
-#include "game/app/Log.h"
-#include "game/save/FileSaveData.h"
-#include "game/save/PlayerData.h"
-#include "game/save/SlotSave.h"
-#include "game/units/Hero.h"
-#include "game/units/HeroInfo.h"
-#include "game/world/ExplorationSchedule.h"
-#include "game/world/TimeSchedule.h"
-#include "game/world/WorldBaseInfo.h"
-#include "tests/Game.h"
+#include "game/home/invasion/HomeInvasionInfo.h"
+#include "game/items/BackpackModule.h"
+#include "game/tasks/EventHappenTimes.h"
+#include "tables/achievement_start_game_def.h"
+#include "tests/game/config/ChangedRows.h"
+#include "tests/game/world/EnteredGame.h"
 
 #include <gmock/gmock.h>
 
+using testing::Contains;
+
 namespace {
 
-/// Real seconds of a world day.
-constexpr double Day = 432;
+class EnterGameModuleTest : public EnteredGame {};
 
-class EnterGame : public testing::Test {
-protected:
-	Game game;
+TEST_F(EnterGameModuleTest, LivesThroughDaysAndGoesOnAfterTheProgramWasKilled) {
+	EXPECT_EQ(TheHero().MoveState.MapID, 1001);
+	EXPECT_EQ(Progress().GuideID, -1);
+	EXPECT_GT(World().SeasonID, 50);
+	EXPECT_GT(World().WeatherID, 54);
+	EXPECT_GT(BackpackModule::GetPropNum(100), 0) << "no supplies";
 
-	void NewGame() {
-		FileSaveData::Me->FileList[0] = "new";
-		PlayerData::Clear();
-		Hero::CreateHero(0, 1, "Ann SVR");
-		EnterGameModule::CreateGame();
-		MainApp::Me->IsStart();
-	}
-	void Continue() {
-		PlayerData::Clear();
-		ASSERT_TRUE(PlayerData::Load(FileSaveData::Me->FolderOf(0)));
-		EnterGameModule::ContinueGame(true);
-		MainApp::Me->IsStart();
-	}
-};
-
-TEST_F(EnterGame, LivesThroughDaysAndGoesOnAfterARestart) {
-	NewGame();
-	EXPECT_EQ(PlayerData::GetHero()->MoveState.MapID, 1001);
-	EXPECT_EQ(PlayerData::Me->explorationSchedule->GuideID, -1);
 	game.Pass(2.2 * Day);
 	EXPECT_EQ(TimeSchedule::GetDay(), 2);
+	int64_t time = World().TheWorldTimeLong, season = World().SeasonID;
 	SlotSave::End();
-	auto time = PlayerData::GetWorldInfo()->TheWorldTimeLong;
-
-	game.Restart();
-	Continue();
-	EXPECT_EQ(TimeSchedule::GetDay(), 2);
-	EXPECT_LT(PlayerData::GetWorldInfo()->TheWorldTimeLong, time);
+	Restart();
+	EXPECT_LT(time - World().TheWorldTimeLong, 20000) << "it is saved after every midnight";
+	EXPECT_EQ(World().SeasonID, season);
 	game.Pass(Day);
 	EXPECT_EQ(TimeSchedule::GetDay(), 3);
-	EXPECT_EQ(Files::Read(Log::GetLogPath()).value_or(""), "");
+}
+
+TEST_F(EnterGameModuleTest, ThePocketWatchHasItsHandsOnDifferentNumbers) {
+	for (int i = 0; i < 200; i++) {
+		Begin();
+		int hour = Progress().PocketWatch_Hour, minute = Progress().PocketWatch_Minutes / 5,
+		    second = Progress().PocketWatch_Seconds / 5;
+		ASSERT_TRUE(hour >= 1 && hour <= 23) << hour;
+		hour = (hour + 11) % 12 + 1;
+		ASSERT_TRUE(hour != minute && minute != second && second != hour) << hour << " " << minute << " " << second;
+	}
+}
+
+TEST_F(EnterGameModuleTest, NewHeroesGainFromWhatOthersReached) {
+	OnlyRows rows(CSV::achievement_start_game_def::ms_table, R"([
+		{"id": 1, "type": 1, "para_1": 10, "change_attribute_id": [4], "change_attribute_value": [2], "award_type": [1],
+			"award_id": [10000], "award_num": [7]},
+		{"id": 2, "type": 3, "para_1": 5, "change_attribute_id": [4, 9], "change_attribute_value": [2, 1]},
+		{"id": 3, "type": 1, "para_1": 11, "change_attribute_id": [4], "change_attribute_value": [50]}])");
+	FileSaveData::Me->GAchievement.SurvivalDays = 10;
+	FileSaveData::Me->GAchievement.KillAnimal = 5;
+	Begin();
+	EXPECT_EQ(TheHero().AchievementAddAttrib["4"], "4");
+	EXPECT_EQ(TheHero().AchievementAddAttrib["9"], "1");
+	EXPECT_GE(BackpackModule::GetPropNum(1, 10000), 7);
+}
+
+TEST_F(EnterGameModuleTest, TheHeroFindsHimselfWhereHeCanBe) {
+	struct {
+		const char *what;
+		int guide, map, invasionMap;
+		bool isInvaded, sleeps;
+		int bed, mapThen;
+		bool sleepsThen;
+	} cases[] = {
+	    {"the tutorial has just begun", 5, 1003, 0, false, false, 0, 1001, false},
+	    {"a scene", 600, 1003, 0, false, true, 1001, 1003, false},
+	    {"in bed at home", 600, 1000, 0, false, true, 1001, 1000, true},
+	    {"asleep without a bed", 600, 1000, 0, false, true, 0, 1000, false},
+	    {"the invasion is over", 600, 101, 0, false, false, 0, 1000, false},
+	    {"an invasion runs", 600, 1000, 1, true, false, 0, 101, false},
+	    {"an invasion of no map", 600, 1000, 0, true, false, 0, 1000, false},
+	    {"a place that is gone", 600, 4711, 0, false, false, 0, 1000, false},
+	    {"an exploration without a record", 600, 100003, 0, false, true, 1001, 100, false},
+	};
+	for (auto &one : cases) {
+		Progress().GuideID = one.guide;
+		Progress().ResetGuideTimes = 1;
+		TheHero().MoveState.MapID = one.map;
+		TheHero().heroState.IsSleep = one.sleeps;
+		TheHero().heroState.bedID = one.bed;
+		PlayerData::Me->homeInvasion->MapID = one.invasionMap;
+		PlayerData::Me->homeInvasion->InvasionIsHappen = one.isInvaded;
+		Enter();
+		EXPECT_EQ(TheHero().MoveState.MapID, one.mapThen) << one.what;
+		EXPECT_EQ(TheHero().heroState.IsSleep, one.sleepsThen) << one.what;
+	}
+}
+
+TEST_F(EnterGameModuleTest, StepsOfOldTutorialsMoveOnce) {
+	struct {
+		int old, now;
+	} cases[] = {{3, 3}, {4, 6}, {40, 42}, {41, 45}, {43, 47}, {44, 49}, {48, 49}, {49, 49}, {300, 300}};
+	for (auto [old, now] : cases) {
+		Progress().GuideID = old;
+		Progress().ResetGuideTimes = 0;
+		Enter();
+		EXPECT_EQ(Progress().GuideID, now) << old;
+		Enter();
+		EXPECT_EQ(Progress().GuideID, now) << old << " again";
+	}
 }
 
 } // namespace

@@ -1,0 +1,72 @@
+#include "engine/base/Texts.h"
+#include "game/save/GameInfoData.h"
+#include "game/save/PlayerData.h"
+#include "game/tasks/MainTaskInfo.h"
+#include "game/tasks/TaskbarModule.h"
+#include "tables/maintask_def.h"
+#include "tables/sidetask_list.h"
+#include "tests/game/config/ChangedRows.h"
+#include "tests/game/ui/Playing.h"
+
+namespace {
+
+class MainTaskChainTest : public PlayingTest {
+protected:
+	OnlyRows tasks{CSV::maintask_def::ms_table, R"([
+		{"id": 1, "task_type": 2}, {"id": 2, "task_type": 61}, {"id": 3, "task_type": 5, "plot_trigger": 2},
+		{"id": 10001}, {"id": 10002}])"};
+	OnlyRows lists{CSV::sidetask_list::ms_table,
+	               R"([{"id": 1, "start_id": 10001, "end_id": 10002, "unlock_type": [-1]}])"};
+	MainTaskInfo &Task() { return *PlayerData::Me->mainTaskInfo; }
+};
+
+TEST_F(MainTaskChainTest, TheStoryGoesOnTaskByTask) {
+	TaskbarModule::InitMainTask();
+	EXPECT_EQ(Task().TaskID, 1);
+	TaskbarModule::GetNewTask(Task());
+	EXPECT_EQ(Task().TaskID, 1) << "it is not done";
+	std::string states;
+	for (int i = 0; i < 4; i++) {
+		states += Format("{0}:{1} ", Task().TaskID, Task().TaskState);
+		Task().TaskState = 3;
+		Task().FinishNum = 9;
+		TaskbarModule::GetNewTask(Task());
+	}
+	EXPECT_EQ(states, "1:0 2:1 3:1 3:4 ");
+	EXPECT_TRUE(IsOpen("ShowHintInfoPanel")) << "the end is told";
+}
+
+TEST_F(MainTaskChainTest, ASavedTaskGoesOnWhenTheTableHasChanged) {
+	struct {
+		int task, state, taskThen, stateThen;
+		bool isRewarded;
+	} cases[] = {
+	    {9, 1, 3, 1, false}, {2, 4, 3, 1, false}, {3, 4, 3, 4, false}, {2, 0, 2, 1, false},
+	    {1, 0, 1, 0, false}, {3, 0, 3, 1, false}, {2, 3, 2, 1, false}, {1, 3, 1, 3, true},
+	};
+	for (auto &one : cases) {
+		Task().TaskID = one.task;
+		Task().TaskState = one.state;
+		Task().IsGetReward = one.isRewarded;
+		TaskbarModule::InitMainTask();
+		EXPECT_EQ(Task().TaskID, one.taskThen) << one.task << " " << one.state;
+		EXPECT_EQ(Task().TaskState, one.stateThen) << one.task << " " << one.state;
+	}
+}
+
+TEST_F(MainTaskChainTest, SideTasksEndWithTheirList) {
+	auto task = std::make_shared<MainTaskInfo>();
+	task->TipsID = 77; // the list has another number now
+	task->TipsState = 1;
+	task->TaskID = 10001;
+	task->TaskState = 3;
+	GameInfoData::Me->SideTaskDic["1"] = task;
+	TaskbarModule::GetNewTask(*task);
+	EXPECT_EQ(task->TaskID, 10002);
+	task->TaskState = 3;
+	TaskbarModule::GetNewTask(*task);
+	EXPECT_EQ(task->TaskID, 10002);
+	EXPECT_EQ(task->TipsState, 2);
+}
+
+} // namespace

@@ -1,0 +1,58 @@
+#pragma once
+
+#include "game/save/FileSaveData.h"
+#include "game/save/PlayerData.h"
+#include "game/save/SlotSave.h"
+#include "game/shop/TalkingDataMoudle.h"
+#include "game/units/Hero.h"
+#include "game/units/HeroInfo.h"
+#include "game/world/EnterGameModule.h"
+#include "game/world/ExplorationSchedule.h"
+#include "game/world/TimeSchedule.h"
+#include "game/world/WorldBaseInfo.h"
+#include "tests/Game.h"
+
+#include <gtest/gtest.h>
+
+/// A new game that has been entered, with its clock running.
+class EnteredGame : public testing::Test {
+protected:
+	static constexpr double Day = 432, Hour = 18; ///< of the world, in real seconds
+
+	std::vector<std::string> events; ///< that were reported: "name|key|value"
+	Game game;
+
+	void SetUp() override {
+		Begin();
+		Listen();
+	}
+	void Begin() {
+		FileSaveData::Me->FileList[0] = "new";
+		PlayerData::Clear();
+		Hero::CreateHero(0, 1, "Ann");
+		EnterGameModule::CreateGame();
+		MainApp::Me->IsStart();
+	}
+	/// Kills the game without a warning and goes on with what was saved.
+	void Restart() {
+		game.Restart();
+		PlayerData::Clear();
+		ASSERT_TRUE(PlayerData::Load(FileSaveData::Me->FolderOf(0)));
+		Enter();
+		Listen();
+	}
+	void Enter(bool isFirst = true) {
+		EnterGameModule::ContinueGame(isFirst);
+		MainApp::Me->IsStart();
+	}
+	void Listen() {
+		TalkingDataMoudle::Events->Add([&events = events](auto name, auto key, auto value) {
+			events.push_back(std::string(name) + "|" + std::string(key) + "|" + std::string(value));
+		});
+	}
+
+	static TimeSchedule &TheClock() { return **TimeSchedule::Me; }
+	static WorldBaseInfo &World() { return *PlayerData::GetWorldInfo(); }
+	static HeroInfo &TheHero() { return *PlayerData::GetHero(); }
+	static ExplorationSchedule &Progress() { return *PlayerData::Me->explorationSchedule; }
+};

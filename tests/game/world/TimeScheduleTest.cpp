@@ -1,0 +1,127 @@
+#include "game/home/SleepPanel.h"
+#include "tables/season.h"
+#include "tests/game/config/ChangedRows.h"
+#include "tests/game/world/EnteredGame.h"
+
+#include <gmock/gmock.h>
+
+using testing::ElementsAre;
+
+namespace {
+
+class TimeScheduleTest : public EnteredGame {
+protected:
+	/// World seconds that pass in so many seconds.
+	int64_t Passed(double seconds) {
+		game.Pass(1); // what was left over of the time before
+		int64_t before = World().TheWorldTimeLong;
+		game.Pass(seconds);
+		return World().TheWorldTimeLong - before;
+	}
+};
+
+TEST_F(TimeScheduleTest, GoesAsFastAsItMay) {
+	struct {
+		float general, screen;
+		bool sleeps;
+		int64_t passed; ///< in 10 seconds
+	} cases[] = {
+	    {1, 1, false, 2000}, {1, 1, true, 20000},    {1, 2, true, 20000},   {500, 1, false, 2000},
+	    {-3, 1, false, 0},   {1, 0.5f, true, 10000}, {1, 0.001f, false, 2},
+	};
+	for (auto [general, screen, sleeps, passed] : cases) {
+		TheClock().TimeSpeedPara = general;
+		TheClock().UITimeSpeedPara = screen;
+		TheHero().heroState.IsSleep = sleeps;
+		EXPECT_NEAR(double(Passed(10)), double(passed), double(passed) / 100 + 1) << general << " " << screen;
+		TheClock().TimeSpeedPara = TheClock().UITimeSpeedPara = 1;
+		Passed(0);
+	}
+}
+
+TEST_F(TimeScheduleTest, TimeThatStoodStillNeverComesBack) {
+	TheClock().IsTimeOut = true;
+	EXPECT_EQ(Passed(60), 0);
+	TheClock().IsTimeOut = false;
+	EXPECT_NEAR(double(Passed(1)), 200, 5);
+
+	TheClock().StopTimeRun();
+	EXPECT_EQ(Passed(60), 0);
+	int64_t before = World().TheWorldTimeLong;
+	TheClock().TimeStartRun();
+	game.Pass(1);
+	EXPECT_NEAR(double(World().TheWorldTimeLong - before), 200, 5);
+}
+
+TEST_F(TimeScheduleTest, DaysAndHoursBeginOnceHoweverManyWereSkipped) {
+	World().TheWorldTimeLong = 8 * 86400 + 86000;
+	game.Pass(1);
+	events.clear();
+	game.Pass(3); // past midnight
+	World().TheWorldTimeLong += 21 * 86400;
+	game.Pass(1);
+	EXPECT_THAT(events, ElementsAre("生存天数信息|[0,10]|*", "存活天数|天|30", "生存天数信息|[20,30]|*"));
+	EXPECT_EQ(FileSaveData::Me->GAchievement.SurvivalDays, 30);
+}
+
+TEST_F(TimeScheduleTest, DaytimeLiesBetweenItsBounds) {
+	OnlyRows seasons(CSV::season::ms_table, R"([{"id": 51, "day_time_begin": 6, "day_time_end": 18}])");
+	World().SeasonID = 51;
+	for (auto [hour, isDay] : {std::pair(0, 0), {6, 0}, {7, 1}, {17, 1}, {18, 0}}) {
+		World().TheWorldTimeLong = 86400 + hour * 3600 + 5;
+		UpdateChains::SetTimeInterval();
+		EXPECT_EQ(World().TimeInterval, isDay) << hour;
+	}
+}
+
+TEST_F(TimeScheduleTest, SavesThatAreAskedForTogetherAreMadeTogether) {
+	std::vector<int> folders;
+	auto wait = [&](int frames) {
+		for (; frames > 0; frames--) {
+			game.Pass(1 / 60.0);
+			SlotSave::End();
+			int folder = FileSaveData::Me->FolderOf(0);
+			if (folders.empty() || folders.back() != folder) folders.push_back(folder);
+		}
+	};
+	wait(60);
+	folders = {FileSaveData::Me->FolderOf(0)};
+	for (int i = 0; i < 5; i++) TheClock().NeedSaveFile();
+	wait(1);
+	EXPECT_EQ(folders.size(), 2u) << "the first one at once";
+	wait(25);
+	EXPECT_EQ(folders.size(), 2u);
+	wait(10);
+	EXPECT_EQ(folders.size(), 3u) << "one more for all others, half a second later";
+	wait(60);
+	EXPECT_EQ(folders.size(), 3u);
+}
+
+TEST_F(TimeScheduleTest, CallsBackWhenItIsTime) {
+	std::string calls;
+	auto call = [&](char name) { return [&calls, name] { calls += name; }; };
+	bool isReady = false;
+	TheClock().DelayCallback(0.1f, call('a'));
+	TheClock().DelayCallback(0.1f, call('b'))->isCanceled = true;
+	TheClock().DelayCallback([&] { return isReady; }, call('c'));
+	TheClock().DelayCallback([] { return true; }, call('d'));
+	TheClock().DelayCallbackByFrame(0, call('e'));
+	TheClock().DelayCallbackByFrame(-5, call('f'));
+	TheClock().DelayCallbackByFrame(2, call('g'));
+	EXPECT_EQ(calls, "de");
+	game.Pass(1 / 60.0);
+	EXPECT_EQ(calls, "def");
+	game.Pass(1 / 60.0);
+	EXPECT_EQ(calls, "defg");
+	game.Pass(0.2);
+	EXPECT_EQ(calls, "defga");
+	isReady = true;
+	game.Pass(1 / 60.0);
+	EXPECT_EQ(calls, "defgac");
+	TheClock().DelayCallback(0.1f, call('h'));
+	TheClock().StopCoroutines();
+	game.Pass(1);
+	EXPECT_EQ(calls, "defgac");
+}
+
+} // namespace

@@ -1,0 +1,118 @@
+#include "game/world/clock/ServiceTime.h"
+#include "engine/base/Texts.h"
+#include "game/app/BuildSettings.h"
+#include "game/save/FileEncryption.h"
+#include "game/save/TimeSystem.h"
+#include "game/ui/LoadPanel.h"
+#include "tests/HttpServer.h"
+#include "tests/game/world/EnteredGame.h"
+
+#include <atomic>
+#include <chrono>
+
+namespace {
+
+class ServiceTimeTest : public EnteredGame {
+protected:
+	std::atomic<int> timeRequests = 0, heartbeats = 0;
+	std::string answer;
+	HttpServer server{[this](const HttpServer::Request &request) {
+		if (request.path == "/user/heartbeat")
+			heartbeats++;
+		else if (request.path == "/user/getServerTime")
+			timeRequests++;
+		return HttpServer::Answer(answer);
+	}};
+
+	void SetUp() override {
+		EnteredGame::SetUp();
+		BuildSettings::Set("GameServiceAddress", server.Url());
+		Login().access_token = "token";
+		answer = Time("1500");
+		game.Pass(10);
+	}
+	static LoginCallBack &Login() { return FileSaveData::Me->GSystem.LoginCallBack; }
+	static std::string Time(const std::string &time) {
+		return R"({"code": "10000", "data": ")" +
+		       FileEncryption::SimpleEncryption::EncryptString(
+		           "{\"time\":" + time + "}", BuildSettings::Get("PayloadKey"), BuildSettings::Get("PayloadIV")) +
+		       "\"}";
+	}
+	/// Lets the game run until the server has answered so often, and the answers have arrived.
+	void Await(const std::atomic<int> &count, int wanted) {
+		auto until = std::chrono::steady_clock::now() + std::chrono::seconds(10);
+		auto rest = [&] {
+			std::this_thread::sleep_for(std::chrono::milliseconds(1));
+			game.Pass(1 / 60.0);
+		};
+		while (count < wanted && std::chrono::steady_clock::now() < until) rest();
+		for (int i = 0; i < 50; i++) rest();
+		EXPECT_EQ(count, wanted);
+	}
+	static double Anchor() { return TimeSystem::Me().RealTime; }
+};
+
+TEST_F(ServiceTimeTest, TheCalendarFollowsTheService) {
+	TheClock().SetIsGetServiceTime();
+	game.Pass(3);
+	TheClock().SetIsGetServiceTime(); // too soon
+	Await(timeRequests, 1);
+	EXPECT_EQ(Anchor(), 28801.5);
+	game.Pass(4);
+	answer = Time("0");
+	TheClock().SetIsGetServiceTime();
+	Await(timeRequests, 2);
+	EXPECT_EQ(Anchor(), 28800);
+	game.Pass(305);
+	Await(timeRequests, 3);
+}
+
+TEST_F(ServiceTimeTest, RequestsWaitForALogin) {
+	Login().access_token = "";
+	TheClock().SetIsGetServiceTime();
+	game.Pass(20);
+	Await(timeRequests, 0);
+	Login().access_token = "token";
+	Await(timeRequests, 1);
+}
+
+TEST_F(ServiceTimeTest, OnlyAnswersThatRefuseEndTheGame) {
+	struct {
+		std::string answer;
+		bool isStopped;
+	} cases[] = {
+	    {"", false},
+	    {"<html>no gateway</html>", false},
+	    {R"({"code": "403"})", false},
+	    {Time("\"soon\""), false},
+	    {R"({"code": "10001"})", true},
+	    {R"({"code": "10000"})", true},
+	    {R"({"code": "10000", "data": "ab"})", true},
+	};
+	double before = Anchor();
+	int asked = 0;
+	for (auto &one : cases) {
+		answer = one.answer;
+		TheClock().GetServiceTime();
+		auto until = std::chrono::steady_clock::now() + std::chrono::seconds(10);
+		for (int quiet = 0; quiet < 50 && std::chrono::steady_clock::now() < until; quiet += timeRequests > asked) {
+			std::this_thread::sleep_for(std::chrono::milliseconds(1));
+			game.Pass(1 / 60.0);
+		}
+		asked++;
+		EXPECT_EQ(Anchor(), before) << one.answer;
+		EXPECT_EQ(LoadPanel::PanelIsActive("DataExceptionPanel"), one.isStopped) << one.answer;
+		LoadPanel::ClosePanel("DataExceptionPanel");
+		Clock::SetScale(1);
+		game.Pass(1 / 60.0);
+	}
+}
+
+TEST_F(ServiceTimeTest, TellsTwiceADayThatThePlayerIsThere) {
+	Login().isNeedAuth = true;
+	World().TheWorldTimeLong = 86400;
+	game.Pass(Day);
+	Await(heartbeats, 2);
+}
+
+} // namespace

@@ -1,5 +1,6 @@
 #include "benches/StartBench.h"
 
+#include "benches/Memory.h"
 #include "engine/Engine.h"
 #include "engine/draw/Font.h"
 #include "engine/draw/Video.h"
@@ -15,7 +16,6 @@
 #include <chrono>
 #include <cstdio>
 #include <filesystem>
-#include <fstream>
 #include <unistd.h>
 
 namespace {
@@ -24,12 +24,6 @@ template<class Work> double TimeOf(Work work) {
 	auto start = std::chrono::steady_clock::now();
 	work();
 	return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
-}
-
-double ResidentMegabytes() {
-	double total = 0, resident = 0;
-	std::ifstream("/proc/self/statm") >> total >> resident;
-	return resident * double(sysconf(_SC_PAGE_SIZE)) / (1 << 20);
 }
 
 } // namespace

@@ -1,0 +1,90 @@
+#include "benches/Memory.h"
+#include "engine/draw/Video.h"
+#include "engine/ui/Canvas.h"
+#include "game/save/FileSaveData.h"
+#include "game/save/PlayerData.h"
+#include "game/units/Hero.h"
+#include "game/world/EnterGameModule.h"
+#include "game/world/TimeSchedule.h"
+#include "game/world/WorldBaseInfo.h"
+#include "tests/Game.h"
+
+#include <benchmark/benchmark.h>
+
+#include <algorithm>
+#include <chrono>
+
+namespace {
+
+constexpr int64_t Day = 86400, Hour = 3600;
+
+/// The program with the title on the screen, and a new game if one is wanted.
+struct World {
+	Game game;
+
+	explicit World(bool isEntered) {
+		Game::Pass(10);
+		if (!isEntered) return;
+		FileSaveData::Me->FileList[0] = "new";
+		PlayerData::Clear();
+		Hero::CreateHero(0, 1, "Ann");
+		EnterGameModule::CreateGame();
+		MainApp::Me->IsStart();
+		Game::Pass(10);
+	}
+};
+
+void Draw() {
+	Video::Picture(Video::Size(), [](Painter &painter) { Canvas::Draw(painter); });
+}
+
+void Frame(benchmark::State &state, bool isEntered, bool isDrawn) {
+	World world(isEntered);
+	for (auto _ : state) {
+		Engine::Step(1 / 60.0f);
+		if (isDrawn) Draw();
+	}
+}
+BENCHMARK_CAPTURE(Frame, of_the_running_game, true, false)->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(Frame, baseline_of_the_title, false, false)->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(Frame, drawn_of_the_running_game, true, true)->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(Frame, drawn_baseline_of_the_title, false, true)->Unit(benchmark::kMillisecond);
+
+/// The slowest frame of the two seconds in which a new hour or day sets the features to work; the first seconds of an
+/// hour in which nothing begins are the baseline.
+void SlowestFrame(benchmark::State &state, int64_t until, int64_t every) {
+	World world(true);
+	for (auto _ : state) {
+		int64_t &now = PlayerData::GetWorldInfo()->TheWorldTimeLong;
+		now += every - (now + until) % every;
+		double slowest = 0;
+		for (int frame = 0; frame < 120; frame++) {
+			auto start = std::chrono::steady_clock::now();
+			Engine::Step(1 / 60.0f);
+			slowest =
+			    std::max(slowest, std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count());
+		}
+		state.SetIterationTime(slowest);
+	}
+}
+BENCHMARK_CAPTURE(SlowestFrame, when_a_day_begins, 10, Day)->UseManualTime()->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(SlowestFrame, when_an_hour_begins, 10, Hour)->UseManualTime()->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(SlowestFrame, baseline_within_an_hour, Hour / 2, Hour)
+    ->UseManualTime()
+    ->Unit(benchmark::kMicrosecond);
+
+/// What is resident after two world days and after sixty; the time is that of the sixty.
+void Memory_after_60_days(benchmark::State &state) {
+	for (auto _ : state) {
+		World world(true);
+		auto live = [](int days) {
+			while (TimeSchedule::GetDay() < days) Engine::Step(1 / 15.0f);
+			return ResidentMegabytes();
+		};
+		state.counters["MB after 2"] = live(2);
+		state.counters["MB after 60"] = live(60);
+	}
+}
+BENCHMARK(Memory_after_60_days)->Unit(benchmark::kSecond)->Iterations(1);
+
+} // namespace

@@ -1,0 +1,282 @@
+// Plays the game for some minutes with fingers that know nothing: taps on whatever can be tapped, drags, types, leaves
+// the program and comes back, lets days pass; kills the game without warning and starts it again on the same data.
+// Finds crashes, errors that repeat, lost saves and memory that grows.
+//
+//     soak [SECONDS [SEED]]
+//
+// The seed that it prints repeats the run, as far as the writing of saves beside the game allows.
+
+#include "engine/App.h"
+#include "engine/Engine.h"
+#include "engine/base/Random.h"
+#include "engine/base/Texts.h"
+#include "engine/draw/Video.h"
+#include "engine/files/Files.h"
+#include "engine/files/Paths.h"
+#include "engine/scene/Clock.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Control.h"
+#include "engine/ui/Input.h"
+#include "game/app/Log.h"
+#include "game/app/MainApp.h"
+#include "game/app/StartScene.h"
+#include "game/save/FileSaveData.h"
+#include "game/save/PlayerData.h"
+#include "game/save/SlotSave.h"
+#include "game/world/TimeSchedule.h"
+#include "game/world/WorldBaseInfo.h"
+#include "tests/TempFolder.h"
+
+#include <sanitizer/allocator_interface.h>
+
+#include <chrono>
+#include <csignal>
+#include <iostream>
+#include <map>
+#include <random>
+#include <sys/wait.h>
+#include <unistd.h>
+
+namespace {
+
+constexpr int Slots = 5;
+
+/// Tells the program that started this one what becomes of the game, a line for each event: "entered SLOT TIME",
+/// "saved SLOT TIME" with the world's time, "empty SLOT", "date SECONDS", "memory BYTES", "taps NUMBER".
+class Reporter {
+public:
+	explicit Reporter(int pipe) : pipe(pipe) {}
+
+	void Tell(const std::string &line) {
+		if (write(pipe, (line + "\n").data(), line.size() + 1) < 0) _exit(1);
+	}
+	/// After every frame.
+	void Look() {
+		const FileSaveData &device = *FileSaveData::Me;
+		for (int i = 0; i < Slots; i++)
+			if (std::exchange(isUsed[i], device.IsUsed(i)) && !isUsed[i]) Tell(Format("empty {0}", i));
+
+		int slot = device.ReadSaveID, last = std::exchange(folder, device.FolderOf(slot));
+		int64_t time = PlayerData::GetWorldInfo(0)->TheWorldTimeLong;
+		bool isRunning = TimeSchedule::Me->TimeIsRun;
+		if (!std::exchange(wasRunning, isRunning) && isRunning)
+			Tell(Format("entered {0} {1}", slot, time));
+		else if (isRunning && last != folder)
+			Tell(Format("saved {0} {1}", slot, beforeSave));
+		if (!SlotSave::Running()) beforeSave = time;
+	}
+
+private:
+	int pipe, folder = -1;
+	bool isUsed[Slots] = {}, wasRunning = false;
+	int64_t beforeSave = 0;
+};
+
+/// One run of the program, until it is killed or ends by itself.
+class Life {
+public:
+	Life(uint64_t seed, int pipe) : chance(seed), reporter(pipe), framesLeft(Draw(60, Draw(0, 4) ? 20000 : 200000)) {}
+
+	void Live() {
+		while (!App::Ending()) Act();
+		reporter.Tell(Format("taps {0}", taps));
+		App::TellQuitting();
+		Engine::End();
+	}
+
+private:
+	int Draw(int low, int high) { return std::uniform_int_distribution(low, high)(chance); }
+
+	void Pass(int frames) {
+		constexpr int Minute = 3600;
+		while (frames-- > 0 && !App::Ending()) {
+			App::Frame(1 / 60.0f);
+			reporter.Look();
+			if (--framesLeft % Minute == 0)
+				reporter.Tell(Format("memory {0}", __sanitizer_get_current_allocated_bytes()));
+			if (framesLeft > 0) continue;
+			reporter.Tell(Format("taps {0}", taps));
+			reporter.Tell(Format("date {0}", int64_t(Clock::Date())));
+			raise(SIGKILL);
+		}
+	}
+
+	void Act() {
+		int kind = Draw(0, 99);
+		if (kind < 85)
+			Tap();
+		else if (kind < 90)
+			Drag();
+		else if (kind < 92)
+			Press(KeyCode::Back);
+		else if (kind < 94)
+			Input::Type(Draw(0, 1) ? "7" : "小明<color=#");
+		else if (kind < 96)
+			Leave();
+		else if (kind < 97)
+			Video::Picture(Video::Size(), [](Painter &painter) { Canvas::Draw(painter); });
+		else if (kind < 98)
+			Pass(Draw(0, 30000));
+		else
+			Pass(Draw(0, 600));
+	}
+
+	void Tap() {
+		auto controls = Canvas::Node()->All<Control>();
+		std::erase_if(controls, [](auto &control) { return !control->Active(); });
+		if (controls.empty()) return Pass(10);
+		Node &node = *controls[size_t(Draw(0, int(controls.size()) - 1))]->node;
+		Input::Press(Canvas::ToScreen(node.ToWorld().Apply(node.Box().Center())));
+		Pass(Draw(0, 9) ? 5 : 60);
+		Input::Release();
+		taps++;
+		Pass(Draw(1, 30));
+	}
+	void Drag() {
+		Vec2 screen = Canvas::ScreenSize();
+		auto anywhere = [&] { return Vec2(float(Draw(0, int(screen.x))), float(Draw(0, int(screen.y)))); };
+		Input::Press(anywhere());
+		for (int i = Draw(1, 8); i > 0; i--) {
+			Pass(2);
+			Input::Move(anywhere());
+		}
+		Pass(1);
+		Input::Release();
+		Pass(5);
+	}
+	void Press(KeyCode key) {
+		Input::PressKey(key, true);
+		Pass(2);
+		Input::PressKey(key, false);
+		Pass(2);
+	}
+	/// To another program and back.
+	void Leave() {
+		App::Paused()(true);
+		reporter.Look();
+		if (Draw(0, 3) == 0) framesLeft = 1; // the system ended it meanwhile
+		Pass(1);
+		App::Paused()(false);
+	}
+
+	std::mt19937_64 chance;
+	Reporter reporter;
+	int framesLeft, taps = 0;
+};
+
+[[noreturn]] void RunLife(uint64_t seed, double date, int pipe) {
+	Clock::SetDate(date);
+	Random::Seed(seed);
+	if (!Video::Open({.headless = true, .width = 1024, .height = 768})) _exit(1);
+	StartScene::Build();
+	MainApp::Me->SetPlatform("110");
+	Life(seed, pipe).Live();
+	_exit(0);
+}
+
+// The program that starts it again and again
+
+class Soak {
+public:
+	Soak(double seconds, uint64_t seed) : seconds(seconds), seed(seed) { Paths::SetData(data.path); }
+
+	bool Run() {
+		using Clock = std::chrono::steady_clock;
+		auto end = Clock::now() + std::chrono::duration<double>(seconds);
+		while (problem.empty() && Clock::now() < end) {
+			StartLife();
+			CountErrors();
+			lives++;
+			date += double(seed % 7) * 3600;
+		}
+		std::cout << Format("seed {0}: {1} lives, {2} taps, {3} games entered, {4} saves, {5} MB at the most\n", seed,
+		                    lives, taps, entries, saves, most >> 20);
+		if (problem.empty()) return true;
+		std::string output = Files::Read(Output()).value_or("");
+		std::cout << output.substr(output.size() - std::min<size_t>(output.size(), 8000));
+		std::cout << Format("in life {0}: {1}\n", lives - 1, problem);
+		return false;
+	}
+
+private:
+	std::string Output() const { return data / "output"; }
+
+	void StartLife() {
+		int ends[2];
+		if (pipe(ends) != 0) return void(problem = "no pipe");
+		std::cout.flush();
+		pid_t process = fork();
+		if (process == 0) {
+			close(ends[0]);
+			if (!freopen(Output().c_str(), "w", stdout) || dup2(1, 2) < 0) _exit(1);
+			RunLife(seed + uint64_t(lives), date, ends[1]);
+		}
+		close(ends[1]);
+		memory.clear();
+		FILE *reports = fdopen(ends[0], "r");
+		for (char line[200]; fgets(line, sizeof line, reports);) Hear(std::string(Trim(line)));
+		fclose(reports);
+		int state = 0;
+		waitpid(process, &state, 0);
+		bool isFine =
+		    (WIFSIGNALED(state) && WTERMSIG(state) == SIGKILL) || (WIFEXITED(state) && WEXITSTATUS(state) == 0);
+		if (!isFine && problem.empty()) problem = "the game crashed";
+		CheckMemory();
+	}
+
+	void Hear(const std::string &line) {
+		auto words = Split(line, " ");
+		if (words.size() < 2) return;
+		int64_t value = ReadInt64(words.back()).value_or(0);
+		int slot = ToInt(words[1]);
+		if (words[0] == "taps") taps += value;
+		if (words[0] == "date") date = double(value);
+		if (words[0] == "memory") memory.push_back(value);
+		if (words[0] == "empty") saved.erase(slot);
+		if (words[0] == "saved") {
+			saves++;
+			saved[slot] = value;
+		}
+		if (words[0] == "entered") {
+			entries++;
+			if (saved.contains(slot) && value < saved[slot])
+				problem = Format("slot {0} was saved at {1} and went on at {2}", slot, saved[slot], value);
+		}
+	}
+
+	/// A game that has run for a while has made all that it needs.
+	void CheckMemory() {
+		constexpr size_t Settled = 10; // minutes
+		constexpr int64_t Leeway = 30 << 20;
+		for (int64_t bytes : memory) most = std::max(most, bytes);
+		if (memory.size() > 2 * Settled && memory.back() > memory[Settled] + Leeway)
+			problem = Format("memory grew from {0} to {1} MB", memory[Settled] >> 20, memory.back() >> 20);
+	}
+
+	void CountErrors() {
+		constexpr int Often = 20;
+		std::map<std::string, int> errors;
+		for (auto &line : Split(Files::Read(Log::GetLogPath()).value_or(""), "\n"))
+			if (size_t at = line.find("Error  :"); at != std::string::npos)
+				if (++errors[line.substr(at)] == Often && problem.empty())
+					problem = "an error repeats: " + line.substr(at);
+	}
+
+	const double seconds;
+	const uint64_t seed;
+	TempFolder data;
+	double date = 1772413200;     ///< 2026-03-02 09:00 on the clock of UTC+8
+	std::map<int, int64_t> saved; ///< by slot, the world's time in its last complete save
+	std::vector<int64_t> memory;  ///< of this life, minute by minute
+	std::string problem;
+	int lives = 0, entries = 0, saves = 0;
+	int64_t taps = 0, most = 0;
+};
+
+} // namespace
+
+int main(int count, char **arguments) {
+	double seconds = count > 1 ? ReadDouble(arguments[1]).value_or(180) : 180;
+	uint64_t seed = count > 2 ? uint64_t(ReadInt64(arguments[2]).value_or(0)) : std::random_device()();
+	return Soak(seconds, seed).Run() ? 0 : 1;
+}

@@ -7,6 +7,7 @@
 class SceneMapPanel : public Panel {
 public:
 	static inline Global<Ref<SceneMapPanel>> Me;
+	void Created() override;
 
 	/// What stands on the map now, and its widgets anew.
 	void SetWidgetIDList() {}

@@ -9,6 +9,8 @@ public:
 	static inline Global<Ref<PlayerInfoPanel>> Me;
 	void Created() override { Me = this; }
 
+	/// Opens a page: 1 the hero, 3 his bag.
+	void Init(int page) {}
 	/// Shows the open page anew, after something has changed.
 	void ResetInfo() {}
 };

@@ -14,7 +14,9 @@
 
 #include <gmock/gmock.h>
 
+using testing::Each;
 using testing::ElementsAre;
+using testing::HasSubstr;
 
 namespace {
 
@@ -79,7 +81,7 @@ TEST_F(LoadPanelTest, PanelsFindTheirPlaceAmongTheOthers) {
 		for (const char *name : opened) LoadPanel::ClosePanel(name);
 		Step();
 	}
-	EXPECT_THAT(reports, ElementsAre());
+	EXPECT_THAT(reports, Each(HasSubstr(" has no "))) << "only what the empty layouts lack";
 }
 
 TEST_F(LoadPanelTest, APanelIsReadyWhenTheCallReturns) {

@@ -3,6 +3,8 @@
 #include "engine/files/Files.h"
 #include "engine/ui/Layouts.h"
 #include "game/ui/LoadPanel.h"
+#include "game/units/Hero.h"
+#include "game/world/WeatherMoudle.h"
 #include "tests/Game.h"
 
 #include <gmock/gmock.h>
@@ -51,6 +53,10 @@ TEST(Panels, OpenWithoutComplaint) {
 	Game game;
 	// The choice of saves leads on to this one when there are none.
 	if (!Layouts::Exists("UIPanel/SelectPeoplePanel")) Layouts::Define("UIPanel/SelectPeoplePanel", "<panel/>");
+	// The main screen shows a hero and his world.
+	Hero::CreateHero(0, 1, "Ann");
+	WeatherMoudle::InitSeason();
+	WeatherMoudle::UpdateWeather();
 	std::vector<std::string> complaints;
 	std::string open;
 	ListenToReports([&](Severity severity, std::string_view text) {

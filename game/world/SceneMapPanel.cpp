@@ -1,0 +1,13 @@
+#include "game/world/SceneMapPanel.h"
+
+#include "engine/ui/Image.h"
+#include "game/app/LoadSprite.h"
+#include "game/save/PlayerData.h"
+#include "game/units/HeroInfo.h"
+
+COMPONENT_NAME(SceneMapPanel)
+
+void SceneMapPanel::Created() {
+	Me = this;
+	Find<Image>("Image")->sprite = LoadSprite::GetMap(PlayerData::GetHero()->MoveState.MapID);
+}

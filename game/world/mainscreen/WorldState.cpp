@@ -1,0 +1,40 @@
+#include "game/world/mainscreen/WorldState.h"
+
+#include "engine/base/Texts.h"
+#include "engine/ui/Image.h"
+#include "game/app/DescFormat.h"
+#include "game/app/LoadSprite.h"
+#include "game/app/TimeFormat.h"
+#include "game/save/PlayerData.h"
+#include "game/units/HeroInfo.h"
+#include "game/world/WorldBaseInfo.h"
+#include "tables/season.h"
+
+void WorldState::InitTime() {
+	const WorldBaseInfo &world = *PlayerData::GetWorldInfo();
+	SetText("UpRight/Day", Format(DescFormat::GetWorldStockDesc(30), world.Day()));
+	SetText("UpRight/Time", TimeFormat::GetTimeFormat_1(world.TheWorldTimeLong, "时分", ":"));
+}
+
+void WorldState::UpdateTime() {
+	if (PlayerData::GetWorldInfo()->Minute() % 10 == 0) InitTime();
+}
+
+void WorldState::InitWeather() {
+	const WorldBaseInfo &world = *PlayerData::GetWorldInfo();
+	if (world.SeasonID != previousFrameSeasonID) InitSeason();
+	if (world.WeatherID != previousFrameWeatherID) {
+		previousFrameWeatherID = world.WeatherID;
+		Find<Image>("UpRight/Weather/Icon")->sprite =
+		    LoadSprite::GetMainPanel("Weather_" + AsText(previousFrameWeatherID));
+	}
+	bool isHome = HeroMoveState::IsHome(PlayerData::GetHero()->MoveState.MapID);
+	SetText("UpRight/Temp/Text", (isHome ? world.Temperature_Home : world.Temperature_Out) + "℃");
+}
+
+void WorldState::InitSeason() {
+	previousFrameSeasonID = PlayerData::GetWorldInfo()->SeasonID;
+	Find<Image>("UpRight/Season/Icon")->sprite = LoadSprite::GetMainPanel("Season_" + AsText(previousFrameSeasonID));
+	if (auto *season = CSV::season::Get(previousFrameSeasonID))
+		SetText("UpRight/Season/Text", DescFormat::GetDesc(season->season_name()));
+}

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "engine/ui/Panel.h"
+
+/// The world's day, time, season, weather and temperature on the main screen.
+class WorldState : public Panel {
+public:
+	void InitTime();
+	/// The clock is seen to move every ten minutes.
+	void UpdateTime();
+	/// Season and weather when they have changed, and the temperature where the hero is.
+	void InitWeather();
+	void InitSeason();
+
+private:
+	int previousFrameSeasonID = -1, previousFrameWeatherID = -1; ///< as they are shown
+};

@@ -1,0 +1,174 @@
+#include "engine/ui/Image.h"
+#include "engine/ui/Layouts.h"
+#include "game/save/FileSaveData.h"
+#include "game/save/PlayerData.h"
+#include "game/units/Hero.h"
+#include "game/units/HeroInfo.h"
+#include "game/world/EnterGameModule.h"
+#include "game/world/ExplorationSchedule.h"
+#include "game/world/MainPanel.h"
+#include "game/world/TimeSchedule.h"
+#include "game/world/WorldBaseInfo.h"
+#include "tests/game/ui/Looks.h"
+#include "tests/game/ui/Playing.h"
+
+#include <gmock/gmock.h>
+
+using testing::IsEmpty;
+
+namespace {
+
+/// A new game, with the main screen open.
+void Enter() {
+	LoadPanel::ClosePanel("StatementPanel");
+	FileSaveData::Me->FileList[0] = "new";
+	PlayerData::Clear();
+	Hero::CreateHero(0, 1, "Ann");
+	EnterGameModule::CreateGame();
+	Game::Pass(1);
+}
+
+class MainScreen : public PlayingTest {
+protected:
+	void SetUp() override { Enter(); }
+	static NodeRef Widget(const std::string &path) { return Canvas::Node()->At("MainPanel")->At(path); }
+	static WorldBaseInfo &World() { return *PlayerData::GetWorldInfo(); }
+	static ExplorationSchedule &Progress() { return *PlayerData::Me->explorationSchedule; }
+};
+
+/// Also those of festivals, offers and events.
+void ShowAllButtons() {
+	for (const char *group : {"UpLeft", "UpRight", "RightDown"})
+		for (const NodeRef &button : Canvas::Node()->At("MainPanel")->At(group)->Children())
+			if (button->Get<Button>()) button->Show(true);
+}
+
+TEST(MainScreenLooks, NothingOverlapsOnAnyScreen) {
+	struct {
+		const char *name;
+		int width, height, language;
+		std::vector<int> functions;
+	} const screens[] = {
+	    {"4x3", 1024, 768, 0, {}},
+	    {"4x3-en", 1024, 768, 2, {1, 2, 3, 10, 11}},
+	    {"16x9", 1280, 720, 0, {1, 2}},
+	    {"21x9-en", 1680, 720, 2, {1, 2, 3}},
+	};
+	for (auto &screen : screens) {
+		Game game;
+		PlayHand hand;
+		Video::Open({.headless = true, .width = screen.width, .height = screen.height});
+		FileSaveData::Me->GSystem.language = screen.language;
+		Layouts::Forget();
+		Enter();
+		PlayerData::Me->explorationSchedule->OpenFunctionList = screen.functions;
+		MainPanel::Me->SetBtnPosition(screen.functions.empty() ? 0 : screen.functions.back());
+		MainPanel::Me->OpenFuncton();
+		if (screen.functions.size() == 5) ShowAllButtons();
+		game.Pass(0.5);
+		TakePicture(std::string("main-") + screen.name);
+		EXPECT_THAT(Blemishes(LoadPanel::GetPanelTrans("MainPanel")), IsEmpty()) << screen.name;
+		for (const char *button : {"Plot", "Pet"}) {
+			EXPECT_FALSE(hand.Do(std::string("tap MainPanel/RightDown/") + button));
+			TakePicture(std::string("main-") + button + "-" + screen.name);
+			EXPECT_THAT(Blemishes(LoadPanel::GetPanelTrans("MainPanel")), IsEmpty()) << button << screen.name;
+		}
+	}
+}
+
+TEST_F(MainScreen, TheBarsFollowTheHero) {
+	HeroInfo &hero = *PlayerData::GetHero();
+	float most = Hero::GetHeroAttrib(1);
+	hero.Hp = most / 2;
+	MainPanel::Me->UpdateAttrib_Hp(-1);
+	EXPECT_FLOAT_EQ(Widget("UpLeft/Hp/Image")->Get<Image>()->fill.amount, 0.5f);
+	EXPECT_TRUE(Widget("UpLeft/Hp/Hint")->Shown());
+
+	struct {
+		float left;
+		bool isDanger;
+	} const cases[] = {{0.049f, true}, {0.051f, false}, {0.01f, true}};
+	for (auto [left, isDanger] : cases) {
+		hero.Food = Hero::GetHeroAttrib(3) * left;
+		game.Pass(0.05);
+		EXPECT_EQ(Widget("UpLeft/Food/DangerState")->Shown(), isDanger) << left;
+	}
+
+	hero.BuffDic.Clear();
+	hero.BuffDic.Add("9", {});  // hungry
+	hero.BuffDic.Add("22", {}); // no such row
+	MainPanel::Me->InitBuffHint();
+	EXPECT_TRUE(Widget("UpLeft/Food/BuffHint")->Shown());
+	EXPECT_FALSE(Widget("UpLeft/Vigor/BuffHint")->Shown());
+}
+
+TEST_F(MainScreen, TheWorldIsShownAsItIs) {
+	TimeSchedule::Me->TimeSpeedPara = 0;
+	auto shown = [&](int hour, int minute) {
+		World().TheWorldTimeLong = 86400 * 3 + hour * 3600 + minute * 60;
+		game.Pass(0.5);
+		return Read("MainPanel/UpRight/Day") + " " + Read("MainPanel/UpRight/Time");
+	};
+	EXPECT_EQ(shown(10, 0), "第3天 10:00");
+	EXPECT_EQ(shown(10, 9), "第3天 10:00") << "it moves every ten minutes";
+	EXPECT_EQ(shown(10, 10), "第3天 10:10");
+
+	World().SeasonID = 54;
+	World().Temperature_Out = "-4";
+	World().Temperature_Home = "12";
+	game.Pass(0.5);
+	EXPECT_EQ(Read("MainPanel/UpRight/Season/Text"), "冬天");
+	EXPECT_EQ(Read("MainPanel/UpRight/Temp/Text"), "-4℃");
+	PlayerData::GetHero()->MoveState.MapID = 1000;
+	game.Pass(0.5);
+	EXPECT_EQ(Read("MainPanel/UpRight/Temp/Text"), "12℃");
+}
+
+TEST_F(MainScreen, OpenedFunctionsTakeTheirPlace) {
+	struct {
+		std::vector<int> opened, left;
+		int artifact, bag, task;
+	} const cases[] = {
+	    {{2, 2, 3}, {2, 3}, -70, 110, -332},
+	    {{2}, {2}, -27, 63, -289},
+	    {{4, 1, 2, 3, 10}, {4, 1, 2, 3, 10}, -180, 0, -442},
+	};
+	for (auto &[opened, left, artifact, bag, task] : cases) {
+		Progress().OpenFunctionList = opened;
+		MainPanel::Me->SetBtnPosition(2);
+		MainPanel::Me->OpenFuncton();
+		EXPECT_EQ(Progress().OpenFunctionList, left);
+		EXPECT_EQ(Widget("RightDown/Artifact")->LocalPos().x, artifact);
+		EXPECT_EQ(Widget("RightDown/Bag")->LocalPos().x, bag);
+		EXPECT_EQ(Widget("RightDown/Task")->LocalPos().x, task);
+		EXPECT_TRUE(Widget("RightDown/Artifact")->Shown());
+	}
+}
+
+TEST_F(MainScreen, PausingStopsTheWorldAndAllOtherButtons) {
+	Do("tap MainPanel/UpRight/Stop");
+	EXPECT_TRUE(IsOpen("PausePanel"));
+	int64_t then = World().TheWorldTimeLong;
+	game.Pass(2);
+	EXPECT_EQ(World().TheWorldTimeLong, then);
+	Do("tap PausePanel/Play");
+	game.Pass(1);
+	EXPECT_GT(World().TheWorldTimeLong, then);
+	Do("tap MainPanel/UpRight/Set");
+	EXPECT_TRUE(IsOpen("SystemPanel"));
+}
+
+TEST_F(MainScreen, ListsCloseAgain) {
+	Do("tap MainPanel/RightDown/Plot");
+	EXPECT_TRUE(Widget("RightDown/List1")->Shown());
+	Do("tap MainPanel/RightDown/Plot");
+	EXPECT_FALSE(Widget("RightDown/List1")->Shown());
+	Do("tap MainPanel/RightDown/Pet");
+	EXPECT_TRUE(Widget("RightDown/List2")->Shown());
+	Do("tap MainPanel/RightDown/List2/FormUp");
+	EXPECT_TRUE(Widget("RightDown/List2")->Shown()) << "a button of its own does not close it";
+	game.Pass(11);
+	EXPECT_FALSE(Widget("RightDown/List2")->Shown());
+}
+
+} // namespace

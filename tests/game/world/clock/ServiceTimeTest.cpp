@@ -30,6 +30,14 @@ protected:
 		Login().access_token = "token";
 		answer = Time("1500");
 		game.Pass(10);
+		// What was asked for on entering is answered before a test counts.
+		for (int i = 0; i < 50; i++) Rest();
+		game.Pass(6);
+		timeRequests = heartbeats = 0;
+	}
+	void Rest() {
+		std::this_thread::sleep_for(std::chrono::milliseconds(1));
+		game.Pass(1 / 60.0);
 	}
 	static LoginCallBack &Login() { return FileSaveData::Me->GSystem.LoginCallBack; }
 	static std::string Time(const std::string &time) {
@@ -41,12 +49,8 @@ protected:
 	/// Lets the game run until the server has answered so often, and the answers have arrived.
 	void Await(const std::atomic<int> &count, int wanted) {
 		auto until = std::chrono::steady_clock::now() + std::chrono::seconds(10);
-		auto rest = [&] {
-			std::this_thread::sleep_for(std::chrono::milliseconds(1));
-			game.Pass(1 / 60.0);
-		};
-		while (count < wanted && std::chrono::steady_clock::now() < until) rest();
-		for (int i = 0; i < 50; i++) rest();
+		while (count < wanted && std::chrono::steady_clock::now() < until) Rest();
+		for (int i = 0; i < 50; i++) Rest();
 		EXPECT_EQ(count, wanted);
 	}
 	static double Anchor() { return TimeSystem::Me().RealTime; }
@@ -96,8 +100,7 @@ TEST_F(ServiceTimeTest, OnlyAnswersThatRefuseEndTheGame) {
 		TheClock().GetServiceTime();
 		auto until = std::chrono::steady_clock::now() + std::chrono::seconds(10);
 		for (int quiet = 0; quiet < 50 && std::chrono::steady_clock::now() < until; quiet += timeRequests > asked) {
-			std::this_thread::sleep_for(std::chrono::milliseconds(1));
-			game.Pass(1 / 60.0);
+			Rest();
 		}
 		asked++;
 		EXPECT_EQ(Anchor(), before) << one.answer;

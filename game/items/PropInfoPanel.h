@@ -1,29 +1,63 @@
 #pragma once
 
-#include "engine/base/Global.h"
-#include "engine/ui/Panel.h"
-#include "game/items/OperationPlace.h"
-#include "game/ui/LoadPanel.h"
+#include "game/items/info/PropSubject.h"
+#include "game/ui/dialogs/Dialog.h"
 
-#include <functional>
+class CountDialog;
 
-/// Whether a count is known, or a drop is only announced.
-enum class PropInfoType { 掉落预览数量不明, 其他 };
-
-/// Tells about one item, and offers what can be done with it.
-class PropInfoPanel : public Panel {
+/// Tells about anything that has an icon: an item, a pet, a monster. Opened from a bag it also sells, uses and stores;
+/// whoever opens it says what these do. Each call of an Init shows something else in the open pop-up.
+class PropInfoPanel : public Dialog<PropInfoPanel> {
 public:
-	static inline Global<Ref<PropInfoPanel>> Me;
+	/// Called with a count.
 	using PropDealDelegate = std::function<void(int count)>;
 
 	void Init(int type, int ID, int Num, bool openInBag, PropDealDelegate SellCallBack, PropDealDelegate UseCallBack,
-	          bool IsEquipped, PropInfoType IntoType, OperationPlace operationPlace) {}
-	/// Looks again how many there are, after some were used.
-	void ResetBagPropNum() {}
+	          bool IsEquipped, PropInfoType IntoType, OperationPlace operationPlace);
+	/// With a button that stores it in the warehouse.
+	void Init_AblePutInWarehouse(int type, int ID, int Num, bool openInBag, PropDealDelegate SellCallBack,
+	                             PropDealDelegate UseCallBack, bool IsEquipped, PropDealDelegate putInWarehouse);
+	void Init(const std::shared_ptr<Pet> &pet);
+	void InitHomePet(const std::shared_ptr<Pet> &pet); ///< one that defends the home
+	void InitForeverEquip(int type, int ID, int StarNum, int Num);
+	/// An item that is offered where an attribute is low.
+	void InitAttribProp(int type, int ID, int Num, PropDealDelegate UseCallBack);
+	void InitMonster(const std::shared_ptr<MonsterInfo> &monster);
+
+	/// Looks again how many the player has, after some were used.
+	void ResetBagPropNum();
+	/// Where the tutorial points.
+	Vec3 GetGuidePosition(int GuideID) const;
 
 	/// Opens it for an item that is only looked at.
-	static void Show(int type, int ID, int Num) {
-		LoadPanel::AddPanel("PropInfoPanel");
-		if (Me) Me->Init(type, ID, Num, false, {}, {}, false, PropInfoType::其他, OperationPlace::Normal);
-	}
+	static void Show(int type, int ID, int Num);
+
+	void Created() override;
+	void FirstFrame() override;
+	void Frame() override;
+
+private:
+	void Show(PropSubject next);
+	/// Shows an item that the present one contains. Closing then leads back.
+	void OnClickPropItem(int pType, int pID, int pNum);
+	void GoBack();
+
+	void SetBtn();
+	void OnClickSell();
+	void OnClickUse();
+	void OnClickRet();
+	void UseProp();
+	void Use(int count);
+	void InitSellUI();
+	void InitLotSizeUseUI();
+	void OnClickPutInWarehouse();
+	void OnClickConfirmPutInWarehouse(int count);
+	void OnClickHelpBtn();
+	void OnClickLookAIBtn();
+	void OnCloseHintUI();
+	void OnCloseAIHintUI();
+
+	PropSubject shown;
+	int OldPropType = 0, OldPropID = 0, OldPropNum = 0; ///< the item to which closing leads back; 0 for none
+	Ref<CountDialog> SellUI, LotSizeUseUI;
 };

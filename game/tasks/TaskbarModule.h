@@ -9,6 +9,9 @@ public:
 	/// Whether nothing waits in a group of achievements any more.
 	static bool TaskTipsGetRewardProgress(int group) { return true; }
 
+	/// How many of an item a game pass gives in all.
+	static int GetGamePassRewardNum(int type, int id) { return 0; }
+
 	/// An event of the exploration happened: rows 100 to 120 of the task types.
 	static void UpdateTaskbarState_Type100_120(int type) {}
 	/// The player was given an item; and something changed that he owns.

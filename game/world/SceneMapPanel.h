@@ -3,6 +3,8 @@
 #include "engine/base/Global.h"
 #include "engine/ui/Panel.h"
 
+#include <functional>
+
 /// The map of a scene.
 class SceneMapPanel : public Panel {
 public:
@@ -12,6 +14,8 @@ public:
 	/// What stands on the map now, and its widgets anew.
 	void SetWidgetIDList() {}
 	void InitWidgetList() {}
+	/// Uses an item to catch something here. Tells whether that was possible.
+	void UseSpecialProp(int type, int id, std::function<void(bool)> callback) {}
 	/// Their names in the language that was chosen just now.
 	void ResetWidgetName() {}
 };

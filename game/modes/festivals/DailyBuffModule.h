@@ -2,6 +2,8 @@
 
 #include "game/app/Singleton.h"
 
+#include <vector>
+
 namespace DailyBuff {
 
 /// The buffs that the player chose for today.
@@ -11,6 +13,8 @@ public:
 	int GetBuffEffect(int AttribID, int TargetType, int isPercent) { return 0; }
 	/// Ends those whose time is over.
 	void ClearBuffByTime() {}
+
+	std::vector<int> buffIdList; ///< those that work now
 };
 
 }

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 /// The armour suit.
 class ArmorModule {
 public:
@@ -9,4 +11,7 @@ public:
 	static int GetArmorHeroAttrib(int AttribID) { return 0; }
 	/// Brings the suit's values back to their limits.
 	static void CorrectionData() {}
+	/// What screens say of a form, and of what a suit does.
+	static std::string GetArmorFormDesc(int form) { return {}; }
+	static std::string GetSuitEffectDesc(int type, int para1, int para2, int para3) { return {}; }
 };

@@ -2,6 +2,8 @@
 
 #include "game/modes/handymen/HandyManSystem.h"
 
+#include <string>
+
 /// The handymen who were placed on the maps.
 class HandyManModule {
 public:
@@ -12,6 +14,8 @@ public:
 	}
 	/// What they add there, in ten-thousandths; type 2 brings monster herds back sooner.
 	static float GetRaceUpdataPara(int sceneID, int type) { return 0; }
+	/// His trade, as screens name it.
+	static std::string GetHandyManTypeDesc(int ID) { return {}; }
 	/// Starts their trial, once.
 	static void InitTrial() {}
 	/// Makes the big boss of this week.

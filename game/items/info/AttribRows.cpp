@@ -1,0 +1,37 @@
+#include "game/items/info/AttribRows.h"
+
+#include "engine/base/Texts.h"
+#include "engine/ui/Text.h"
+#include "game/app/DescFormat.h"
+#include "tables/role_attribute_def.h"
+
+static std::string Word(int id) { return DescFormat::GetWorldStockDesc(id); }
+
+std::string AttribRows::Line(int AttribID) const {
+	auto *attribute = CSV::role_attribute_def::Get(AttribID);
+	float number = value(AttribID);
+	bool isChance = AttribID == 17 || AttribID == 20 || AttribID == 23; // in ten-thousandths
+	return (attribute ? DescFormat::GetDesc(attribute->attribute_name()) : "") + Word(45) +
+	       (isChance ? Fixed(number / 100, 1) + "%"
+	        : whole  ? AsText(Truncate(number))
+	                 : AsText(number));
+}
+
+std::string AttribRows::Line(int AttribID, int FactorID) const {
+	float factor = value(FactorID) / 100;
+	return Line(AttribID) + Word(49) + (fullFactors ? Fixed(factor, 2) : AsText(factor)) + Word(83) + Word(50);
+}
+
+void AttribRows::Show(NodeRef section, std::initializer_list<int> ids) const {
+	int place = 1;
+	for (int id : ids) section->Find<Text>(AsText(place++))->text = Line(id);
+}
+
+void AttribRows::ShowAdvanced(NodeRef section) const {
+	const std::string lines[] = {Line(15),     Line(16), Line(17, 18), Line(19),
+	                             Line(20, 21), Line(22), Line(23, 24), Line(25)};
+	int place = 1;
+	for (const std::string &line : lines) section->Find<Text>(AsText(place++))->text = line;
+}
+
+void ShowSectionTitle(NodeRef section, int text) { section->Find<Text>("Title/Text")->text = Word(text); }

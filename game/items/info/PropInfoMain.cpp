@@ -1,0 +1,249 @@
+#include "game/items/info/PropInfoMain.h"
+
+#include "engine/base/Texts.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "game/app/DescFormat.h"
+#include "game/app/LoadSprite.h"
+#include "game/app/TimeFormat.h"
+#include "game/items/PropModule.h"
+#include "game/items/PropType.h"
+#include "game/items/info/AttribRows.h"
+#include "game/items/info/PropSubject.h"
+#include "game/modes/handymen/ArmorModule.h"
+#include "game/save/PlayerData.h"
+#include "game/tasks/ActivitiesModule.h"
+#include "game/tasks/TaskbarModule.h"
+#include "game/ui/widgets/DeleteNoUsePanel.h"
+#include "game/ui/widgets/PanelUtil.h"
+#include "game/units/MonsterInfo.h"
+#include "game/units/PetData.h"
+#include "game/units/SkillGroupInfoPanel.h"
+#include "game/world/WorldBaseInfo.h"
+#include "tables/armour_attribute_def.h"
+#include "tables/armour_parts_def.h"
+#include "tables/armour_suit_def.h"
+#include "tables/drug_def.h"
+#include "tables/food_def.h"
+#include "tables/gamepass_def.h"
+#include "tables/group_skill_set_def.h"
+#include "tables/holiday_def.h"
+#include "tables/item_auxiliary_def.h"
+#include "tables/item_type_def.h"
+#include "tables/monster_def.h"
+#include "tables/pet_add_attribute.h"
+#include "tables/pet_def.h"
+#include "tables/role_attribute_def.h"
+#include "tables/system_mall_authority_function_def.h"
+#include "tables/time_limited_items_def.h"
+
+#include <algorithm>
+
+static const std::string Rule = "----------------------------\n";
+
+static std::string Word(int id) { return DescFormat::GetWorldStockDesc(id); }
+static std::string Desc(std::string_view text) { return DescFormat::GetDesc(text); }
+static std::string Red(const std::string &text) { return "<color=#ab0e0e>" + text + "</color>"; }
+static std::string Note(const std::string &text) { return "\n\n" + Red(text); }
+
+// Descriptions
+
+/// How long a torch still burns.
+static std::string GetEquipTime(const PropSubject &subject) {
+	constexpr int Torch = 20014, BurnsFor = 86400;
+	const PropInfo *piece = subject.id == Torch ? subject.Piece() : nullptr;
+	if (!piece) return "";
+	double worn = piece->WearTotalTime;
+	if (subject.equipped) worn += double(PlayerData::GetWorldInfo()->TheWorldTimeLong) - piece->WearStartTime;
+	return Word(3113) + TimeFormat::GetTimeFormat_2(int64_t(std::max(0.0, BurnsFor - worn)), "时分秒", "");
+}
+
+static std::string EquipText(const PropSubject &subject) {
+	std::string text;
+	for (int id = 1; id <= 35; id++) {
+		float value = PropModule::GetEquipAttrib(subject.id, id);
+		auto *attribute = value > 0 ? CSV::role_attribute_def::Find(id) : nullptr;
+		if (attribute) text += Desc(attribute->attribute_name()) + "  " + Red("+" + AsText(value)) + "\n";
+	}
+	return text + Rule + PropModule::GetPropDesc(subject.type, subject.id) + "\n" + GetEquipTime(subject);
+}
+
+static std::string ArmourText(const CSV::armour_parts_def &part) {
+	std::string text;
+	for (int i = 0; i < std::min(part.armour_attribute_id().size(), part.armour_attribute_num().size()); i++)
+		if (auto *attribute = CSV::armour_attribute_def::Find(part.armour_attribute_id()[i]))
+			text += Desc(attribute->name()) + Word(45) + AsText(part.armour_attribute_num()[i]) + "\n";
+	auto *suit = part.suit_id() ? CSV::armour_suit_def::Find(part.suit_id()) : nullptr;
+	text += Word(2055) + (suit ? Desc(suit->name()) : Word(147));
+	if (suit && suit->suit_effect_type().size() > 0 && suit->suit_effect_type()[0] != 0) {
+		text += "\n\n" + Word(2218);
+		int effects = std::min({suit->suit_effect_type().size(), suit->suit_effect_para1().size(),
+		                        suit->suit_effect_para2().size(), suit->suit_effect_para3().size()});
+		for (int i = 0; i < effects; i++)
+			text += "\n" + ArmorModule::GetSuitEffectDesc(suit->suit_effect_type()[i], suit->suit_effect_para1()[i],
+			                                              suit->suit_effect_para2()[i], suit->suit_effect_para3()[i]);
+	}
+	return text + "\n" + Rule + Desc(part.desc());
+}
+
+static const CSV::gamepass_def *GamePass(const PropSubject &subject) {
+	if (subject.type != PropType::Right) return nullptr;
+	auto *right = CSV::system_mall_authority_function_def::Find(subject.id);
+	return right && right->function_type() == 47 ? CSV::gamepass_def::Find(Truncate(right->para1())) : nullptr;
+}
+
+static std::string FestivalText(const PropSubject &subject) {
+	auto *item = CSV::time_limited_items_def::Find(subject.id);
+	auto *festival = item && item->holiday_id() ? CSV::holiday_def::Find(item->holiday_id()) : nullptr;
+	if (!festival) return "";
+	int days = ActivitiesModule::GetEndTime(festival->end_time());
+	int64_t today = int64_t(TimeFormat::GetNowDay()) * 86400 + 86400 - int64_t(TimeFormat::GetNowSecondsTime());
+	std::string left = days < 1 ? TimeFormat::GetTimeFormat_2(today, "时分秒", ":") : AsText(days) + Word(686);
+	return Note(Format(Word(2212), left) + PropModule::GetPropName(item->target_item_type(), item->target_item_id()));
+}
+
+static std::string ItemText(const PropSubject &subject) {
+	std::string text = PropModule::GetPropDesc(subject.type, subject.id);
+	if (subject.type == PropType::Food) {
+		if (auto *food = CSV::food_def::Find(subject.id))
+			text += Note(Word(113) + Word(45) + Desc(food->food_function_desc()));
+	} else if (subject.type == PropType::Medicine) {
+		if (auto *drug = CSV::drug_def::Find(subject.id))
+			text += Note(Word(113) + Word(45) + Desc(drug->drug_function_desc()));
+	} else if (subject.type == 3) { // for catching
+		auto *item = CSV::item_auxiliary_def::Find(subject.id);
+		int id = item ? Truncate(item->type_para1()) : 0;
+		auto *prey = id ? CSV::monster_def::Find(id) : nullptr;
+		text += Note(Word(97) + Word(45) + (prey ? Desc(prey->monster_name()) : Word(98)));
+	} else if (subject.type >= PropType::GameTalent && subject.type <= PropType::GameHomeSkin) {
+		if (auto *kind = CSV::item_type_def::Find(subject.type)) text += Note(Desc(kind->type_tips3()) + Word(2255));
+	} else if (subject.type == PropType::FestivalItem)
+		text += FestivalText(subject);
+	return text;
+}
+
+static void ShowText(NodeRef list, const PropSubject &subject) {
+	auto *part = subject.type == PropType::ArmourPart ? CSV::armour_parts_def::Find(subject.id) : nullptr;
+	list->Find<Text>("Text")->text = subject.type == PropType::Equipment ? EquipText(subject)
+	                                 : part                              ? ArmourText(*part)
+	                                                                     : ItemText(subject);
+}
+
+// Game passes
+
+static void ShowGamePass(NodeRef form, const CSV::gamepass_def &pass, const std::function<void(int, int, int)> &open) {
+	NodeRef list = form->At("Scroll View/Viewport/Content"), rewards = list->At("Reward");
+	list->Find<Text>("Text")->text = Desc(pass.desc()) + Note(Desc(pass.continue_desc()));
+	list->Find<Text>("Title")->text = Word(1169);
+	DeleteNoUsePanel::DeleteChild(rewards, "");
+	constexpr int Columns = 4, Height = 69;
+	int count = std::min(pass.pay_preview_items_type().size(), pass.pay_preview_items_id().size());
+	int height = (count + Columns - 1) / Columns * Height;
+	rewards->SetSize({370, float(height)});
+	for (int i = 0; i < count; i++) {
+		int type = pass.pay_preview_items_type()[i], id = pass.pay_preview_items_id()[i];
+		NodeRef item = PanelUtil::CloneObj(form->At("Item"), rewards);
+		item->name = AsText(i);
+		item->SetLocalPos({float(-120 + i % Columns * 80), float(height / 2 - 32 - i / Columns * Height), 0});
+		auto icon = item->Find<Image>("Image");
+		icon->sprite = LoadSprite::GetMaterialSprite(type, id, -1);
+		auto *grown = type == PropType::GrownPet ? CSV::pet_add_attribute::Find(id) : nullptr;
+		if (grown) icon->color = PetData::GetPetColor(grown->add_awake());
+		item->Find<Button>("")->click.Add(
+		    [open, type, id] { open(type, id, TaskbarModule::GetGamePassRewardNum(type, id)); });
+	}
+}
+
+// Whoever can fight
+
+static void ShowFighter(NodeRef list, const PropSubject &subject) {
+	AttribRows rows{[&](int id) { return subject.GetAttribNum(id); }, !subject.monster};
+	ShowSectionTitle(list->At("Normal"), 66);
+	ShowSectionTitle(list->At("Top"), 67);
+	rows.Show(list->At("Normal"), {4, 9, 5, 10, 6, 11, 7, 12, 8, 13});
+	rows.ShowAdvanced(list->At("Top"));
+	auto normal = list->Find<Text>("Normal/11"), home = list->Find<Text>("Home/2"), desc = list->Find<Text>("Desc");
+	list->Find<Text>("Home/1")->text = rows.Line(1);
+	if (subject.monster) {
+		auto *monster = CSV::monster_def::Find(subject.monster->ID);
+		normal->text = "";
+		home->text = rows.Line(14);
+		desc->text = monster ? Desc(monster->monster_explain()) : "";
+		return;
+	}
+	normal->text = rows.Line(14);
+	home->text = Word(76) + Word(45) + subject.GetAttType();
+	list->Find<Text>("Home/3")->text = rows.Line(35);
+	list->Find<Text>("Home/4")->text = rows.Line(34);
+	desc->text = PropModule::GetPropDesc(subject.type, subject.id);
+}
+
+static void ShowPetSkills(NodeRef box, const PropSubject &subject, const CSV::pet_def &species) {
+	auto *set = CSV::group_skill_set_def::Find(species.group_skill_set());
+	bool isGuard = species.type() == 2, has = isGuard ? species.pet_ai_type() != 0 : set != nullptr;
+	for (const char *part : {"InfoBtn", "SkillIcon", "SkillName", "Desc"}) box->At(part)->Show(has);
+	auto none = box->Find<Text>("NullSkillInfo");
+	none->node->Show(!has);
+	none->text = Word(2417);
+	if (has) {
+		auto icon = box->Find<Image>("SkillIcon");
+		icon->sprite =
+		    isGuard ? LoadSprite::GetPetAIIcon(species.pet_ai_type()) : LoadSprite::GetNewFightSkillPic(set->res_id());
+		box->Find<Text>("SkillName")->text = isGuard ? PetData::GetAIDesc(species.pet_ai_type()) : Desc(set->name());
+		box->Find<Text>("Desc")->text = isGuard ? Desc(species.pet_ai_desc()) : Desc(set->desc());
+	}
+	auto &click = box->Find<Button>("InfoBtn")->click;
+	click.Clear();
+	click.Add([pet = subject.pet] {
+		LoadPanel::AddPanel("SkillGroupInfoPanel");
+		if (SkillGroupInfoPanel::Me) SkillGroupInfoPanel::Me->Init(pet, 0);
+	});
+}
+
+static void ShowPet(NodeRef list, const PropSubject &subject) {
+	auto *species = CSV::pet_def::Find(subject.id);
+	if (!species || !subject.pet) return;
+	Pet &pet = *subject.pet;
+	AttribRows rows{[&](int id) { return subject.GetAttribNum(id); }};
+	ShowSectionTitle(list->At("Normal"), 66);
+	ShowSectionTitle(list->At("Top"), 67);
+	list->Find<Text>("Normal/11")->text = rows.Line(4);
+	rows.Show(list->At("Normal"), {5, 6, 7, 8});
+	rows.ShowAdvanced(list->At("Top"));
+
+	float defence = PetData::GetPetDefend(pet, true);
+	if (pet.ProjectionDataDic->Contains("1")) defence += PetData::GetAssistFightingDefend();
+	int range = PetData::GetPetPatrolRange(pet);
+	const std::pair<const char *, std::string> home[] = {
+	    {"1", rows.Line(1)},
+	    {"2", Word(1410) + AsText(defence)},
+	    {"3", rows.Line(14)},
+	    {"4", Word(76) + Word(45) + subject.GetAttType()},
+	    {"5", Word(2438) + Word(45) + AsText(subject.GetAttribNum(35))},
+	    {"6", rows.Line(34)},
+	    {"-1", Word(1736) + PetData::GetAIDesc(species->pet_ai_type())},
+	    {"0", Word(1737) + (range < 0 ? Word(1816) : AsText(range))},
+	};
+	for (auto &[name, text] : home) list->At("Home")->Find<Text>(name)->text = text;
+	list->Find<Text>("Desc")->text = PropModule::GetPropDesc(subject.type, subject.id);
+	ShowPetSkills(list->At("SkillInfo"), subject, *species);
+}
+
+void PropInfoMain::Show(NodeRef panel, const PropSubject &subject, std::function<void(int, int, int)> open) {
+	enum Form { Plain = 1, Fighter, Beast, Companion, Pass };
+	auto *pass = GamePass(subject);
+	bool isBuilding = subject.type >= PropType::FirstBuilding && subject.type <= 303;
+	Form form = subject.monster                                ? Beast
+	            : pass                                         ? Pass
+	            : subject.type == PropType::Pet                ? Companion
+	            : isBuilding || subject.type == PropType::Role ? Fighter
+	                                                           : Plain;
+	for (int other = Plain; other <= Pass; other++) panel->At("Main")->At(AsText(other))->Show(other == form);
+	NodeRef shown = panel->At("Main")->At(AsText(int(form)));
+	if (form == Pass) return ShowGamePass(shown, *pass, open);
+	NodeRef list = shown->At("Scroll View/Viewport/Content");
+	if (form == Plain) ShowText(list, subject);
+	if (form == Companion) ShowPet(list, subject);
+	if (form == Fighter || form == Beast) ShowFighter(list, subject);
+}

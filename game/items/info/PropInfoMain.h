@@ -1,0 +1,14 @@
+#pragma once
+
+#include "engine/scene/Node.h"
+
+#include <functional>
+
+struct PropSubject;
+
+/// The main part of the item pop-up: a description, or the attributes of whoever can fight.
+class PropInfoMain {
+public:
+	/// `open` is called for the things in a game pass, when they are tapped.
+	static void Show(NodeRef panel, const PropSubject &subject, std::function<void(int type, int id, int num)> open);
+};

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "engine/base/Geometry.h"
+#include "game/items/OperationPlace.h"
+#include "game/items/PropInfo.h"
+
+#include <functional>
+
+struct MonsterInfo;
+struct Pet;
+
+/// Whether a count is known, or a drop is only announced.
+enum class PropInfoType { 掉落预览数量不明, 其他 };
+
+/// What the item pop-up tells about, and what can be done with it there.
+struct PropSubject {
+	int type = 0, id = 0, num = 0;
+	int star = 0;       ///< of forever equipment, whose icon depends on it
+	bool inBag = false; ///< opened from a bag
+	bool equipped = false, isHomePet = false, isAttribProp = false;
+	PropInfoType infoType = PropInfoType::其他;
+	OperationPlace place = OperationPlace::Normal;
+	Color iconColor;
+	std::shared_ptr<Pet> pet;
+	std::shared_ptr<MonsterInfo> monster;
+	std::function<void(int count)> sell, use, store;
+
+	/// The very piece of equipment: the worn one, or the one chosen in the open bag. Null for a kind of piece.
+	const PropInfo *Piece() const;
+	/// An attribute of a pet, role, building or monster, as the pop-up shows it.
+	float GetAttribNum(int AttribID) const;
+	std::string GetAttType() const; ///< how it attacks at home
+};

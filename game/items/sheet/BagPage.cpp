@@ -1,0 +1,318 @@
+#include "game/items/sheet/BagPage.h"
+
+#include "engine/base/Texts.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Scroll.h"
+#include "game/app/ColorUtil.h"
+#include "game/app/DescFormat.h"
+#include "game/app/LoadSprite.h"
+#include "game/app/TimeFormat.h"
+#include "game/items/Backpack.h"
+#include "game/items/BackpackModule.h"
+#include "game/items/PropInfoPanel.h"
+#include "game/items/PropModule.h"
+#include "game/items/PropType.h"
+#include "game/items/boxes/OptionalChestPanel.h"
+#include "game/items/readers/Riddles.h"
+#include "game/items/sheet/PlayerInfoPanel.h"
+#include "game/save/PlayerData.h"
+#include "game/ui/GameHintPanel.h"
+#include "game/ui/ListenMouseClick.h"
+#include "game/ui/widgets/DeleteNoUsePanel.h"
+#include "game/ui/widgets/PanelUtil.h"
+#include "game/units/Hero.h"
+#include "game/units/HeroInfo.h"
+#include "game/units/PetData.h"
+#include "game/world/EscapeInfoPanel.h"
+#include "game/world/ExplorationSchedule.h"
+#include "game/world/SceneMapPanel.h"
+#include "tables/island_left_auxiliary_def.h"
+#include "tables/item_type_def.h"
+
+#include <algorithm>
+#include <cmath>
+#include <ranges>
+
+static constexpr int Limited = 10; ///< of some food a day
+
+static std::string Word(int id) { return DescFormat::GetWorldStockDesc(id); }
+static Records<PropInfo> &Bag() { return PlayerData::GetbackpackInfo()->PropList; }
+
+void BagPage::Created() {
+	SetText("Content/BG/1/Right/3/LotSize/Text", Word(2465));
+	SetText("Content/BG/1/Right/3/Sale/Text", Word(2466));
+	SetText("Content/BG/1/Right/3/PutInWarehouse/Text", Word(3048));
+	OnClick("Content/BG/1/Right/3/LotSize", &BagPage::OnClickLotSize);
+	OnClick("Content/BG/1/Right/3/Sale", &BagPage::OnClickLotSizeSale);
+	OnClick("Content/BG/1/Right/3/PutInWarehouse", [this] { PutInWarehouse(); });
+	SetText("LotSizeSaleUI/TrueBtn/Text", Word(111));
+	SetText("LotSizeSaleUI/FalseBtn/Text", Word(112));
+	OnClick("LotSizeSaleUI/TrueBtn", &BagPage::OnClickLotSizeSaleTrueBtn);
+	OnClick("LotSizeSaleUI/FalseBtn", &BagPage::OnClickLotSizeSaleFalseBtn);
+	OnClick("LotSizeSaleUI/Ret", &BagPage::OnClickLotSizeSaleFalseBtn);
+	SetBatchButtons();
+}
+
+// The list
+
+NodeRef BagPage::List() const { return At("Content/BG/1/Right/3/Scroll View/Viewport/Content"); }
+
+void BagPage::Clear() { DeleteNoUsePanel::DeleteChild(List(), ""); }
+
+void BagPage::InitRight_3() {
+	for (int page = 1; page <= 4; page++) At("Content/BG/1/Right/" + AsText(page))->Show(page == 3);
+	Clear();
+	SetText("Content/BG/1/Right/Null", Bag().empty() ? Word(89) : "");
+	std::erase_if(Bag(), [](const auto &prop) { return prop->Num == 0; });
+	for (const auto &group : BagGroups::Sort(Bag(), ShowPropType)) AddGroup(group);
+
+	constexpr int ChooseEquipment = 33, Equipment = 6;
+	bool isGuided = LoadPanel::PanelIsActive("GuidePanel")
+	                    ? PlayerData::Me->explorationSchedule->GuideID == ChooseEquipment
+	                    : BagShowTag == Equipment;
+	if (isGuided) Run(SetBagScrollRect());
+}
+
+void BagPage::AddGroup(const BagGroups::Group &group) {
+	constexpr int Pitch = 74, Columns = 6, First = -174, maxEquipCount = 300, hintEquipCount = 250;
+	bool isEquipment = group.type == BagGroups::Equipment;
+	NodeRef templates = At("Content/BG/1/Right/3"), list = List();
+
+	NodeRef title = PanelUtil::CloneObj(templates->At("Title"), list);
+	title->Find<Text>("Text")->text = BagGroups::GetBagTypeName(group.type);
+	title->At("Text2")->Show(isEquipment);
+	int count = int(group.members.size());
+	std::string share = Format("{0}/{1}", count, maxEquipCount);
+	if (isEquipment)
+		title->Find<Text>("Text2")->text = count >= hintEquipCount ? ColorUtil::GetHDRedString(share) : share;
+
+	std::vector<int> places;
+	int next = 0;
+	for (int i = 0; i < count; i++) {
+		if (isEquipment && i > 0 && group.members[i].kind != group.members[i - 1].kind)
+			next = (next + Columns - 1) / Columns * Columns;
+		places.push_back(next++);
+	}
+	int rows = (next + Columns - 1) / Columns, height = rows * Pitch + 10;
+	NodeRef grid = PanelUtil::CloneObj(templates->At("PropList"), list);
+	grid->SetSize({grid->Size().x, float(height)});
+
+	NodeRef cellTemplate = templates->At("PropItem");
+	for (int i = 0; i < count; i++) {
+		const auto &member = group.members[i];
+		NodeRef cell = PanelUtil::CloneObj(cellTemplate, grid);
+		cell->name = AsText(member.index);
+		cell->SetLocalPos(
+		    {float(First + places[i] % Columns * Pitch), float(height / 2 - 42 - places[i] / Columns * Pitch), 0});
+		cell->Find<Image>("Image")->sprite = LoadSprite::GetMaterialSprite(member.prop->Type, member.prop->ID, -1);
+		cell->Find<Text>("Num")->text = AsText(isEquipment ? member.prop->Durable : member.prop->Num);
+		auto *kind = CSV::item_type_def::Find(member.prop->Type);
+		cell->At("NoCanSale")->Show(IsOpenLotSzie && kind && kind->is_sell() == 0);
+		cell->At("Click")->Show(std::ranges::count(LotSizePropList, member.prop) > 0);
+		cell->Find<Button>("Button")->click.Add([this, prop = member.prop, cell] { OnClickBagProp(prop, cell); });
+		if (isEquipment && ((BagShowTag == BagGroups::Equipment && !EquipGuildTrans) || member.place == 5))
+			EquipGuildTrans = cell;
+	}
+	PanelUtil::CloneObj(templates->At("Line"), list);
+}
+
+Task BagPage::SetBagScrollRect() {
+	co_await NextFrame();
+	BagShowTag = 0;
+	NodeRef grid = EquipGuildTrans ? EquipGuildTrans->Parent() : NodeRef(), list = List();
+	if (grid && list->Size().y > 0)
+		Find<Scroll>("Content/BG/1/Right/3/Scroll View")
+		    ->SetPosition({0, 1 - std::abs(grid->LocalPos().y) / list->Size().y});
+}
+
+// One item
+
+void BagPage::SetClickBagPropIndex(int index) {
+	clickProp = index >= 0 && index < int(Bag().size()) ? Bag()[index] : nullptr;
+}
+
+void BagPage::OnClickBagProp(const std::shared_ptr<PropInfo> &prop, const NodeRef &cell) {
+	if (!ListenMouseClick::GetButtonIsCanClick()) return;
+	clickProp = prop;
+	if (IsOpenLotSzie) return Choose(prop, cell);
+	if (prop->Type == PropType::Clue) {
+		for (const auto &clue : CSV::island_left_auxiliary_def::ms_table) {
+			if (clue.active_auxiliary_id() != prop->ID) continue;
+			LoadPanel::AddPanel("EscapeInfoPanel");
+			if (EscapeInfoPanel::Me) EscapeInfoPanel::Me->Init(clue.bag_ui_id());
+			break;
+		}
+		return;
+	}
+	if (prop->Type != PropType::Riddle || !Riddles::Open(prop->ID)) ShowInfo(*prop);
+}
+
+void BagPage::ShowInfo(const PropInfo &prop) {
+	LoadPanel::AddPanel("PropInfoPanel");
+	if (!PropInfoPanel::Me) return;
+	auto bound = [this](void (BagPage::*act)(int)) {
+		return [self = Ref(this), act](int count) {
+			if (self) ((*self).*act)(count);
+		};
+	};
+	PropInfoPanel::PropDealDelegate store;
+	if (prop.Type == PropType::Equipment) store = bound(&BagPage::PutInWarehouse);
+	PropInfoPanel::Me->Init_AblePutInWarehouse(prop.Type, prop.ID, prop.Num, true, bound(&BagPage::SellPropNum),
+	                                           bound(&BagPage::UsePropNum), false, store);
+}
+
+bool BagPage::HasClickProp(int Num) const {
+	return Num >= 1 && clickProp && clickProp->Num >= Num && std::ranges::count(Bag(), clickProp) > 0;
+}
+
+void BagPage::Redraw() {
+	if (PlayerInfoPanel::Me) PlayerInfoPanel::Me->ResetInfo();
+}
+
+void BagPage::AfterTaking(int before, int taken) {
+	if (taken >= before) {
+		LoadPanel::ClosePanel("PropInfoPanel");
+		LoadPanel::ClosePanel("BagEquipListPanel");
+	} else if (LoadPanel::PanelIsActive("PropInfoPanel"))
+		ShowInfo(*clickProp);
+	Redraw();
+}
+
+void BagPage::SellPropNum(int Num) {
+	if (!HasClickProp(Num)) return;
+	int before = clickProp->Num;
+	int gold = BackpackModule::SellProp(clickProp, Num);
+	GameHintPanel::InitSuspension(Format(Word(550), gold));
+	AfterTaking(before, Num);
+}
+
+/// Hearts can be eaten once a day.
+static bool WasEatenToday(int food) {
+	const HeroInfo &hero = *PlayerData::GetHero();
+	int day = food == 13 ? hero.EatRedHeartDay : food == 14 ? hero.EatGreenHeartDay : hero.EatBlowHeartDay;
+	return day != 0 && day == TimeFormat::GetNowDay();
+}
+
+void BagPage::UsePropNum(int Num) {
+	if (!HasClickProp(Num)) return;
+	const std::shared_ptr<PropInfo> prop = clickProp;
+	const int type = prop->Type, id = prop->ID;
+	if (type == PropType::ChoiceChest) {
+		LoadPanel::AddPanel("OptionalChestPanel");
+		if (OptionalChestPanel::Me) OptionalChestPanel::Me->Init(id);
+		return LoadPanel::ClosePanel("PropInfoPanel");
+	}
+	if (type == 3) { // for catching
+		if (Hero::GetHeroAttrib(Attributes::PetHouse, true) <= float(PetData::GetPetNum()))
+			return GameHintPanel::InitSuspension(Word(354));
+		if (!LoadPanel::PanelIsActive("SceneMapPanel") || !SceneMapPanel::Me)
+			return GameHintPanel::InitSuspension(Word(342));
+		return SceneMapPanel::Me->UseSpecialProp(type, id, [](bool IsCanUse) {
+			if (!IsCanUse) return;
+			LoadPanel::ClosePanel("PlayerInfoPanel");
+			LoadPanel::ClosePanel("PropInfoPanel");
+		});
+	}
+	if (type == PropType::Food && id >= 13 && id <= 15) {
+		if (WasEatenToday(id)) return GameHintPanel::InitSuspension(Word(1570));
+		Num = 1;
+	}
+	if (type == PropType::Food && id >= 206 && id <= 209) {
+		UsePropData *used = PropModule::GetPropData(type, id);
+		if (used && used->num >= Limited) return GameHintPanel::InitSuspension(Format(Word(2495), Limited));
+	}
+	int before = prop->Num;
+	if (!PropModule::UseProp(*prop, Num, OperationPlace::Normal)) return;
+	BackpackModule::DeleteProp(prop, Num);
+	AfterTaking(before, Num);
+	if (type == PropType::Chest && id == 11035) LoadPanel::ClosePanel("PropInfoPanel");
+}
+
+void BagPage::PutInWarehouse(int Num) {
+	if (!HasClickProp(Num)) return;
+	LoadPanel::ClosePanel("PropInfoPanel");
+	BackpackModule::StoreProp(clickProp, Num);
+	Redraw();
+}
+
+// Several items
+
+bool BagPage::AblePutInWarehouse() const {
+	return !LotSizePropList.empty() &&
+	       std::ranges::all_of(LotSizePropList, [](const auto &prop) { return prop->Type == PropType::Equipment; });
+}
+
+void BagPage::SetBatchButtons() {
+	auto show = [&](const char *button, const char *picture) {
+		At("Content/BG/1/Right/3")->Find<Image>(button)->sprite = LoadSprite::GetCommen(picture);
+	};
+	show("LotSize", IsOpenLotSzie ? "Btn_2" : "Btn_1");
+	show("Sale", LotSizePropList.empty() ? "Btn_3" : "Btn_1");
+	show("PutInWarehouse", AblePutInWarehouse() ? "Btn_1" : "Btn_3");
+	At("Content/BG/1/Right/3/LotSizeBox")->Show(IsOpenLotSzie);
+}
+
+void BagPage::Choose(const std::shared_ptr<PropInfo> &prop, const NodeRef &cell) {
+	auto *kind = CSV::item_type_def::Find(prop->Type);
+	if (!kind) return;
+	if (kind->is_sell() != 1) return GameHintPanel::InitSuspension(Word(2468));
+	bool isChosen = std::erase(LotSizePropList, prop) == 0;
+	if (isChosen) LotSizePropList.push_back(prop);
+	cell->At("Click")->Show(isChosen);
+	SetBatchButtons();
+}
+
+void BagPage::OnClickLotSize() {
+	if (!ListenMouseClick::GetButtonIsCanClick()) return;
+	LotSizePropList.clear();
+	IsOpenLotSzie = !IsOpenLotSzie;
+	SetBatchButtons();
+	InitRight_3();
+}
+
+void BagPage::EndBatch() {
+	LotSizePropList.clear();
+	IsOpenLotSzie = false;
+	SetBatchButtons();
+	At("LotSizeSaleUI")->Show(false);
+	Redraw();
+}
+
+void BagPage::PutInWarehouse() {
+	if (!ListenMouseClick::GetButtonIsCanClick() || !IsOpenLotSzie || !AblePutInWarehouse()) return;
+	for (const auto &piece : LotSizePropList) BackpackModule::StoreProp(piece, 1);
+	EndBatch();
+}
+
+void BagPage::OnClickLotSizeSale() {
+	if (!ListenMouseClick::GetButtonIsCanClick()) return;
+	if (!IsOpenLotSzie) return GameHintPanel::InitSuspension(Word(2469));
+	if (LotSizePropList.empty()) return GameHintPanel::InitSuspension(Word(2487));
+	InitLotSizeSaleUI();
+}
+
+void BagPage::InitLotSizeSaleUI() {
+	At("LotSizeSaleUI")->Show(true);
+	SetText("LotSizeSaleUI/Title", Word(689));
+	NodeRef list = At("LotSizeSaleUI/Scroll View/Viewport/Content");
+	DeleteNoUsePanel::DeleteChild(list, "");
+	int64_t total = 0;
+	for (const auto &prop : LotSizePropList) {
+		int type = prop->Type, id = prop->ID, num = prop->Num;
+		total += int64_t(num) * PropModule::GetPropSellValue(type, id);
+		NodeRef item = PanelUtil::CloneObj(At("LotSizeSaleUI/Item"), list);
+		item->Find<Image>("Image")->sprite = LoadSprite::GetMaterialSprite(type, id, -1);
+		item->Find<Text>("Num")->text = AsText(num);
+		item->Find<Button>("")->click.Add([type, id, num] { PropModule::ShowPropInfo(type, id, num); });
+	}
+	SetText("LotSizeSaleUI/Desc", Word(2467) + AsText(total));
+}
+
+void BagPage::OnClickLotSizeSaleTrueBtn() {
+	int64_t total = 0;
+	for (const auto &prop : LotSizePropList) total += BackpackModule::SellProp(prop, prop->Num);
+	GameHintPanel::InitSuspension(Word(109) + "：" + AsText(total));
+	EndBatch();
+}
+
+void BagPage::OnClickLotSizeSaleFalseBtn() { At("LotSizeSaleUI")->Show(false); }

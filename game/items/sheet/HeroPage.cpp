@@ -1,0 +1,191 @@
+#include "game/items/sheet/HeroPage.h"
+
+#include "engine/base/Texts.h"
+#include "engine/ui/Image.h"
+#include "game/app/DescFormat.h"
+#include "game/app/LoadSprite.h"
+#include "game/app/Util.h"
+#include "game/home/BuddyCabinListPanel.h"
+#include "game/home/SkinInfo.h"
+#include "game/items/BackpackModule.h"
+#include "game/items/PropInfoPanel.h"
+#include "game/items/PropModule.h"
+#include "game/items/PropType.h"
+#include "game/items/info/AttribRows.h"
+#include "game/items/sheet/PlayerInfoPanel.h"
+#include "game/modes/festivals/DailyBuffModule.h"
+#include "game/save/PlayerData.h"
+#include "game/ui/ListenMouseClick.h"
+#include "game/units/Hero.h"
+#include "game/units/HeroInfo.h"
+#include "game/units/PetData.h"
+#include "game/units/hero/BagEquipListPanel.h"
+#include "game/world/ExplorationSchedule.h"
+#include "tables/pet_def.h"
+#include "tables/role_def.h"
+
+static constexpr int PetPlace = 7;
+
+static std::string Word(int id) { return DescFormat::GetWorldStockDesc(id); }
+static std::string Captioned(int caption, const std::string &text) { return Word(caption) + Word(45) + text; }
+static AttribRows HeroRows() {
+	return {[](int id) { return Hero::GetHeroAttrib(id, true); }, true, true};
+}
+
+void HeroPage::Created() {
+	for (int place = 0; place < PetPlace; place++)
+		OnClick("Content/BG/1/Left/1/EquipList/" + AsText(place), &HeroPage::OnClickEquipIcon);
+	OnClick("Content/BG/1/Left/1/EquipList/7", &HeroPage::OnClickEquipPet);
+}
+
+void HeroPage::InitLeft_1() {
+	At("Content/BG/1/Left/1")->Show(true);
+	At("Content/BG/1/Left/2")->Show(false);
+	SetText("Content/BG/1/Left/Null", "");
+	InitEquip();
+	InitAttrib();
+	At("Content/BG/1/Left/1/DailyBuff/Icon")->Show(!DailyBuff::DailyBuffModule::Instance->buffIdList.empty());
+}
+
+void HeroPage::InitEquip() {
+	const HeroInfo &hero = *PlayerData::GetHero();
+	int skin = PlayerData::Me->THisSkinInfo->HeroSkinID;
+	Find<Image>("Content/BG/1/Left/1/Image")->sprite =
+	    skin ? LoadSprite::GetRoleSkin(AsText(skin) + "-" + AsText(hero.ID)) : LoadSprite::GetRoleBody(hero.ID);
+	NodeRef places = At("Content/BG/1/Left/1/EquipList");
+	for (int place = 0; place < PetPlace; place++) {
+		const PropInfo &piece = HeroInfo::EquipArray()[place];
+		NodeRef slot = places->At(AsText(place));
+		bool isWorn = piece.ID != 0;
+		slot->Find<Image>("Image")->sprite =
+		    isWorn ? LoadSprite::Getequipment(piece.ID) : LoadSprite::GetCommen("Null");
+		slot->Find<Text>("Text")->text = isWorn ? "" : Word(56 + place);
+		slot->Find<Text>("Durability")->text = isWorn ? AsText(piece.Durable) : "";
+		slot->At("RedPoint")->Show(!isWorn && BackpackModule::IsHaveEquipbyType(place + 1));
+	}
+	InitPet();
+}
+
+void HeroPage::InitPet() {
+	auto pet = PetData::GetFightPet(OperationPlace::Normal);
+	bool isThere = pet && pet->ID != 0;
+	PlayerData::GetHero()->pet = isThere ? *pet : Pet();
+	NodeRef slot = At("Content/BG/1/Left/1/EquipList/7");
+	auto icon = slot->Find<Image>("Image");
+	icon->sprite = isThere ? LoadSprite::GetMaterialSprite(PropType::Pet, pet->ID, -1) : LoadSprite::GetCommen("Null");
+	icon->color = PetData::GetPetColor(isThere ? pet->awakenLv : 0);
+	const Sprite *race = isThere ? LoadSprite::GetPetRaceIcon(PetData::GetPetRaceID(pet->ID)) : nullptr;
+	slot->Find<Image>("Race")->sprite = race;
+	slot->At("Race")->Show(race);
+	slot->Find<Text>("Text")->text = isThere ? "" : Word(63);
+	auto *species = isThere ? CSV::pet_def::Find(pet->ID) : nullptr;
+	slot->Find<Text>("Durability")->text = species && species->food_load() > 0
+	                                           ? AsText(int(int64_t(pet->FoodValue) * 100 / species->food_load())) + "%"
+	                                           : "";
+	slot->At("RedPoint")->Show(!isThere && PetData::GetPetNum() > 0);
+}
+
+void HeroPage::InitAttrib() {
+	const HeroInfo &hero = *PlayerData::GetHero();
+	NodeRef list = At("Content/BG/1/Right/2/Scroll View/Viewport/Content/Live");
+	ShowSectionTitle(list, 1923);
+	const struct {
+		const char *name;
+		int text, attribute;
+		double now;
+	} vitals[] = {{"Hp", 27, 1, hero.Hp}, {"Vigor", 28, 2, hero.Vigor}, {"Food", 29, 3, hero.Food}};
+	for (auto &vital : vitals) {
+		float most = Hero::GetHeroAttrib(vital.attribute, true);
+		NodeRef row = list->At(vital.name);
+		row->Find<Text>("Text")->text = Word(vital.text) + Word(45);
+		row->Find<Image>("Slider/Image")->fill.amount = most > 0 ? float(vital.now / most) : 0;
+		row->Find<Text>("Slider/Text")->text = AsText(Truncate(vital.now)) + "/" + AsText(Truncate(most));
+	}
+}
+
+static void ShowOnly(NodeRef pages, int page) {
+	for (int other = 1; other <= 4; other++) pages->At(AsText(other))->Show(other == page);
+	pages->Find<Text>("Null")->text = "";
+}
+
+void HeroPage::InitRight_1() {
+	ShowOnly(At("Content/BG/1/Right"), 1);
+	const HeroInfo &hero = *PlayerData::GetHero();
+	auto *role = CSV::role_def::Get(hero.ID);
+	if (!role) return;
+	AttribRows rows = HeroRows();
+	int attack = role->home_attack_type();
+	const std::pair<const char *, std::string> texts[] = {
+	    {"Info/Title/Text", Word(69)},
+	    {"Info/1", Captioned(70, hero.Name)},
+	    {"Info/2", Captioned(71, DescFormat::GetDesc(role->role_career()))},
+	    {"Info/3", Captioned(72, DescFormat::GetDesc(role->role_name()))},
+	    {"Info/4", Captioned(73, Word(role->sex_id() == 1 ? 84 : 85))},
+	    {"Introduction/Title/Text", Word(74)},
+	    {"Introduction/1", DescFormat::GetDesc(role->role_desc())},
+	    {"SkillDesc/Title/Text", Word(565)},
+	    {"SkillDesc/1", DescFormat::GetDesc(role->special_skill_desc())},
+	    {"HomeAttrib/Title/Text", Word(75)},
+	    {"HomeAttrib/1", Captioned(76, Word(attack == 1   ? 86
+	                                        : attack == 2 ? 87
+	                                                      : 88))},
+	    {"HomeAttrib/2", rows.Line(35)},
+	    {"HomeAttrib/3", rows.Line(34)},
+	};
+	NodeRef list = At("Content/BG/1/Right/1/Scroll View/Viewport/Content");
+	for (auto &[place, text] : texts) list->Find<Text>(place)->text = text;
+}
+
+void HeroPage::InitRight_2() {
+	ShowOnly(At("Content/BG/1/Right"), 2);
+	AttribRows rows = HeroRows();
+	NodeRef list = At("Content/BG/1/Right/2/Scroll View/Viewport/Content");
+	ShowSectionTitle(list->At("Normal"), 66);
+	rows.Show(list->At("Normal"), {4, 9, 5, 10, 6, 11, 7, 12, 8, 13, 14});
+	ShowSectionTitle(list->At("Top"), 67);
+	rows.ShowAdvanced(list->At("Top"));
+	ShowSectionTitle(list->At("Life"), 68);
+	rows.Show(list->At("Life"), {26, 29, 27, 30, 28, 31});
+}
+
+// Taps
+
+void HeroPage::NoteClick(int index) {
+	auto &seen = PlayerData::Me->explorationSchedule->ClickEquipIndexList;
+	if (Util::ArrayContain(seen, index)) return;
+	seen.push_back(index);
+	InitEquip();
+}
+
+void HeroPage::OnClickEquipIcon(NodeRef slot) {
+	if (!ListenMouseClick::GetButtonIsCanClick()) return;
+	int index = ToInt(slot->name);
+	NoteClick(index);
+	const PropInfo &piece = HeroInfo::EquipArray()[index];
+	if (piece.ID == 0) {
+		LoadPanel::AddPanel("BagEquipListPanel");
+		if (BagEquipListPanel::Me) BagEquipListPanel::Me->Init(index + 1, OperationPlace::Normal);
+		return;
+	}
+	ClickEquipIndex = index;
+	LoadPanel::AddPanel("PropInfoPanel");
+	if (!PropInfoPanel::Me) return;
+	auto takeOff = [self = Ref(this)](int) {
+		if (self) self->UnLoadEquip();
+	};
+	PropInfoPanel::Me->Init(piece.Type, piece.ID, 1, true, takeOff, {}, true, PropInfoType::其他,
+	                        OperationPlace::Normal);
+}
+
+void HeroPage::OnClickEquipPet() {
+	if (!ListenMouseClick::GetButtonIsCanClick()) return;
+	NoteClick(PetPlace);
+	LoadPanel::AddPanel("BuddyCabinListPanel");
+	if (BuddyCabinListPanel::Me) BuddyCabinListPanel::Me->Init(IntoBuddyCabinListPanelType::背包跳转, 0);
+}
+
+void HeroPage::UnLoadEquip() {
+	if (ClickEquipIndex < 0) return;
+	PropModule::UnloadEquip(ClickEquipIndex, OperationPlace::Normal);
+	if (PlayerInfoPanel::Me) PlayerInfoPanel::Me->ResetInfo();
+}

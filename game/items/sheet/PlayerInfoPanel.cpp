@@ -1,0 +1,203 @@
+#include "game/items/sheet/PlayerInfoPanel.h"
+
+#include "engine/base/Texts.h"
+#include "engine/scene/Clock.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Image.h"
+#include "game/app/DescFormat.h"
+#include "game/app/LoadSprite.h"
+#include "game/items/sheet/BagPage.h"
+#include "game/items/sheet/HeroPage.h"
+#include "game/modes/arcane_weapons/ArcaneWeaponManager.h"
+#include "game/modes/forever_equipment/DebrisCollectModule.h"
+#include "game/modes/forever_equipment/ForeverEquipSystem.h"
+#include "game/modes/handymen/ScienceCity.h"
+#include "game/save/FileSaveData.h"
+#include "game/save/GameInfoData.h"
+#include "game/save/PlayerData.h"
+#include "game/tasks/ActivitiesModule.h"
+#include "game/ui/GameHintPanel.h"
+#include "game/ui/ListenMouseClick.h"
+#include "game/ui/widgets/DeleteNoUsePanel.h"
+#include "game/units/HeroInfo.h"
+#include "game/world/ExplorationSchedule.h"
+#include "game/world/GuidePanel.h"
+
+COMPONENT_NAME(PlayerInfoPanel)
+
+static constexpr const char *Functions = "Content/BG/1/Left/1/Function/";
+
+static std::string Word(int id) { return DescFormat::GetWorldStockDesc(id); }
+static ExplorationSchedule &Schedule() { return *PlayerData::Me->explorationSchedule; }
+static TechnologySystem &Science() { return *GameInfoData::Me->technologySystem; }
+
+void PlayerInfoPanel::Created() {
+	heroPage = node->Add<HeroPage>();
+	bagPage = node->Add<BagPage>();
+	if (!GameInfoData::Me->foreverEquipSystem->ForeverEquipBag.empty()) Schedule().IsUnLockForeverEquip = true;
+	ActivitiesModule::RecyclingHolidayProp();
+
+	for (int tag = Information; tag <= Warehouse; tag++)
+		OnClick("Content/Tag/" + AsText(tag), &PlayerInfoPanel::OnClickTag);
+	OnClick("Content/Property/Ret", &PlayerInfoPanel::OnClickRet);
+	OnClick("Content/BG/1/Left/1/Function/Foeverequip", &PlayerInfoPanel::OnClickForeverEquipBtn);
+	OnClick("Content/BG/1/Left/1/Function/Science", &PlayerInfoPanel::OnClickScienceCity);
+	OnClick("Content/BG/1/Left/1/Function/DebrisCollect", &PlayerInfoPanel::OnClickDebrisCollect);
+	OnClick("Content/BG/1/Left/1/Function/AecaneWeapon", &PlayerInfoPanel::OnClickAecaneWeapon);
+	OnClick("Content/BG/1/Left/1/DailyBuff", &PlayerInfoPanel::OnClickDailyBuff);
+}
+
+void PlayerInfoPanel::FirstFrame() {
+	constexpr float Short = 634;
+	if (Canvas::Size().y < Short) At("Content")->SetLocalPos({0, 0, 0});
+	NodeRef functions = At("Content/BG/1/Left/1/Function");
+	const std::pair<const char *, int> captions[] = {
+	    {"Foeverequip", 1851}, {"Science", 2140}, {"DebrisCollect", 2619}, {"AecaneWeapon", 3700}};
+	for (auto [button, text] : captions) functions->At(button)->Find<Text>("Text")->text = Word(text);
+	SetScienceRedHint();
+	if (Science().IsLookOpenHlot) functions->At("Science/Lock")->Show(false);
+	functions->At("DebrisCollect/RedPoint")->Show(DebrisCollectModule::IsHaveActivateModule());
+	functions->At("AecaneWeapon/RedPoint")->Show(*Entry::ArcaneWeaponManager::IsShowRedPoint);
+	functions->At("AecaneWeapon/Lock")->Show(!Entry::ArcaneWeaponManager::IsEnable());
+	Run(WaitForForeverEquip());
+}
+
+void PlayerInfoPanel::Init(int IntoTag) {
+	if (IntoTag != Bag && NowTagID == Bag) bagPage->Clear();
+	NowTagID = IntoTag;
+	if (IntoTag == Warehouse) {
+		LoadPanel::AddPanel("PropWarehousePanel");
+		LoadPanel::ClosePanel(node);
+		return;
+	}
+	At("Content/BG/1")->Show(IntoTag < RoleSkins);
+	At("Content/BG/2")->Show(IntoTag == RoleSkins || IntoTag == HeadFrames);
+	At("Content/BG/3")->Show(IntoTag == Roles);
+	if (IntoTag >= Information && IntoTag <= Bag) heroPage->InitLeft_1();
+	if (IntoTag == Information) heroPage->InitRight_1();
+	if (IntoTag == Attributes) heroPage->InitRight_2();
+	if (IntoTag == Bag) bagPage->InitRight_3();
+	SetTags();
+	SetProperty();
+	At("FreeHintUI")->Show(false);
+}
+
+void PlayerInfoPanel::SetTags() {
+	constexpr int Names[] = {93, 94, 95, 96, 465, 466, 433, 3042};
+	for (int tag = Information; tag <= Warehouse; tag++) {
+		NodeRef button = At("Content/Tag/" + AsText(tag));
+		button->Find<Text>("Text")->text = Word(Names[tag - 1]);
+		button->Find<Image>("")->sprite = LoadSprite::GetCommen(tag == NowTagID ? "TagBG_2" : "TagBG_1");
+	}
+	if (NowTagID < Information) return;
+	SetText("Content/BG/Title", Word(NowTagID == Roles ? 1614 : NowTagID < RoleSkins ? 92 + NowTagID : 460 + NowTagID));
+}
+
+void PlayerInfoPanel::SetProperty() {
+	constexpr float High = 650;
+	NodeRef parent = node->Parent();
+	bool isHigh = parent && parent->Size().y > High;
+	At("Content/Property/1")->Show(!isHigh);
+	At("Content/Property/2")->Show(isHigh);
+	NodeRef bar = At(isHigh ? "Content/Property/2" : "Content/Property/1");
+	bar->Find<Text>("Gold/Num")->text = AsText(PlayerData::GetHero()->Gold);
+	bar->Find<Text>("Diamond/Num")->text = AsText(FileSaveData::Me->GProperty.Diamond);
+}
+
+void PlayerInfoPanel::OnClickTag(NodeRef tag) {
+	if (ListenMouseClick::GetButtonIsCanClick()) Init(ToInt(tag->name));
+}
+
+void PlayerInfoPanel::OnClickRet() {
+	if (ListenMouseClick::GetButtonIsCanClick()) LoadPanel::ClosePanel("PlayerInfoPanel");
+}
+
+// What leads on to other screens
+
+static void OpenOrTell(bool isOpen, const char *panel, int refusal) {
+	if (isOpen)
+		LoadPanel::AddPanel(panel);
+	else
+		GameHintPanel::InitSuspension(Word(refusal));
+}
+
+void PlayerInfoPanel::OnClickForeverEquipBtn() {
+	if (!ListenMouseClick::GetButtonIsCanClick()) return;
+	OpenOrTell(Schedule().IsUnLockForeverEquip, "ForeverEquipMainPanel", 1924);
+}
+
+void PlayerInfoPanel::OnClickScienceCity() {
+	if (ListenMouseClick::GetButtonIsCanClick()) OpenOrTell(Science().IsLookOpenHlot, "ArmorPanel", 2057);
+}
+
+void PlayerInfoPanel::OnClickDebrisCollect() {
+	if (ListenMouseClick::GetButtonIsCanClick()) LoadPanel::AddPanel("DebrisCollectPanel");
+}
+
+void PlayerInfoPanel::OnClickAecaneWeapon() {
+	bool isOpen = Entry::ArcaneWeaponManager::IsEnable();
+	if (!isOpen || ListenMouseClick::GetButtonIsCanClick()) OpenOrTell(isOpen, "ArcaneWeaponPanel", 3719);
+}
+
+void PlayerInfoPanel::OnClickDailyBuff() {
+	if (ListenMouseClick::GetButtonIsCanClick()) LoadPanel::AddPanel("DailyBuffShowPanel");
+}
+
+// Red points
+
+Task PlayerInfoPanel::WaitForForeverEquip() {
+	do co_await NextFrame();
+	while (!Schedule().IsUnLockForeverEquip);
+	SetForevementRedHint();
+}
+
+void PlayerInfoPanel::SetForevementRedHint() {
+	if (!Schedule().IsUnLockForeverEquip) return;
+	NodeRef button = At("Content/BG/1/Left/1/Function/Foeverequip");
+	button->At("Lock")->Show(false);
+	button->At("RedPoint")->Show(!Schedule().IsFinishForeverEquipGuide);
+}
+
+void PlayerInfoPanel::SetScienceRedHint() {
+	At("Content/BG/1/Left/1/Function/Science/RedPoint")->Show(Science().IsLookOpenHlot && !Science().IsIntoArmor);
+}
+
+/// Looking through all collections takes a while, so each check has a frame of its own.
+Task PlayerInfoPanel::UpdateRedPoints() {
+	bool isNew = DebrisCollectModule::IsHaveActivateModule();
+	co_await Frames(3);
+	if (!isNew) isNew = DebrisCollectModule::ModuleIsHaveProp(0);
+	co_await Frames(4);
+	At(std::string(Functions) + "DebrisCollect/RedPoint")->Show(isNew);
+	co_await NextFrame();
+	At(std::string(Functions) + "AecaneWeapon/RedPoint")->Show(*Entry::ArcaneWeaponManager::IsShowRedPoint);
+	updateRedPointFinish = true;
+}
+
+void PlayerInfoPanel::Frame() {
+	if (updateCase == 0) SetProperty();
+	if (updateCase == 2) {
+		updateRedPointTimer += Clock::Step();
+		if (updateRedPointTimer >= 5 || (updateRedPointTimer >= 0.8f && updateRedPointFinish)) {
+			updateRedPointTimer = 0;
+			updateRedPointFinish = false;
+			Run(UpdateRedPoints());
+		}
+	}
+	updateCase = (updateCase + 1) % 3;
+}
+
+// For others
+
+Vec3 PlayerInfoPanel::GetGuidePosition(int GuideID) const {
+	constexpr int ChooseEquipment = 33;
+	return GuidePanel::PositionOf(GuideID == ChooseEquipment ? bagPage->GuideCell()
+	                                                         : node->Child("Content/Property/Ret"));
+}
+
+void PlayerInfoPanel::SetBagShowTag(int TagID) { bagPage->BagShowTag = TagID; }
+void PlayerInfoPanel::SetClickBagPropIndex(int index) { bagPage->SetClickBagPropIndex(index); }
+std::shared_ptr<PropInfo> PlayerInfoPanel::GetClickProp() const { return bagPage->GetClickProp(); }
+void PlayerInfoPanel::SellPropNum(int Num) { bagPage->SellPropNum(Num); }
+void PlayerInfoPanel::UsePropNum(int Num) { bagPage->UsePropNum(Num); }
+void PlayerInfoPanel::InitEquip() { heroPage->InitEquip(); }

@@ -1,0 +1,94 @@
+#include "game/units/hero/BagEquipListPanel.h"
+
+#include "engine/base/Texts.h"
+#include "engine/ui/Image.h"
+#include "game/app/DescFormat.h"
+#include "game/app/LoadSprite.h"
+#include "game/items/Backpack.h"
+#include "game/items/PropInfoPanel.h"
+#include "game/items/sheet/PlayerInfoPanel.h"
+#include "game/modes/exploration/OutMapBagPanel.h"
+#include "game/modes/exploration/OutMapSystem.h"
+#include "game/save/GameInfoData.h"
+#include "game/save/PlayerData.h"
+#include "game/ui/ListenMouseClick.h"
+#include "game/ui/widgets/DeleteNoUsePanel.h"
+#include "game/ui/widgets/PanelUtil.h"
+#include "tables/equipment_def.h"
+
+COMPONENT_NAME(BagEquipListPanel)
+
+constexpr int Equipment = 102; // item type
+
+static Records<PropInfo> &Bag(OperationPlace place) {
+	return place == OperationPlace::NewMap ? GameInfoData::Me->outMapSystem->outBackpack.propList
+	                                       : PlayerData::GetbackpackInfo()->PropList;
+}
+
+void BagEquipListPanel::Created() {
+	OnClick("Ret", &BagEquipListPanel::OnClose);
+	OnClick("TrueBtn", &BagEquipListPanel::OnClose);
+}
+
+void BagEquipListPanel::Init(int EquipType, OperationPlace operationPlace) {
+	ThisEquipType = EquipType;
+	this->operationPlace = operationPlace;
+	SetText("Title", DescFormat::GetWorldStockDesc(119));
+	SetText("TrueBtn/Text", DescFormat::GetWorldStockDesc(111));
+	SetText("Hint", DescFormat::GetWorldStockDesc(2237));
+	InitEquipList();
+}
+
+void BagEquipListPanel::InitEquipList() {
+	struct Entry {
+		int star, name;
+		std::shared_ptr<PropInfo> piece;
+	};
+	std::vector<Entry> entries;
+	for (const auto &piece : Bag(operationPlace)) {
+		auto *row = piece->Type == Equipment ? CSV::equipment_def::Find(piece->ID) : nullptr;
+		if (row && row->equip_type() == ThisEquipType && row->map_attack() == 0 && row->equip_star() >= 1 &&
+		    row->equip_star() <= 5)
+			entries.push_back({row->equip_star(), row->name_id(), piece});
+	}
+	std::stable_sort(entries.begin(), entries.end(), [](const Entry &a, const Entry &b) {
+		return a.star != b.star ? a.star > b.star : a.name < b.name;
+	});
+
+	NodeRef content = At("Scroll View/Viewport/Content");
+	DeleteNoUsePanel::DeleteChild(content, "");
+	for (const auto &[star, name, piece] : entries) {
+		NodeRef entry = PanelUtil::CloneObj(At("Item"), content);
+		entry->Find<Image>("Icon")->sprite = LoadSprite::Getequipment(piece->ID);
+		entry->Find<Text>("Durability")->text = AsText(piece->Durable);
+		entry->Find<Button>("")->click.Add([this, piece] { OnClickEquipItem(piece); });
+	}
+	SetText("Null", entries.empty() ? DescFormat::GetWorldStockDesc(2229) : "");
+}
+
+void BagEquipListPanel::OnClickEquipItem(const std::shared_ptr<PropInfo> &piece) {
+	if (!ListenMouseClick::GetButtonIsCanClick()) return;
+	auto &bag = Bag(operationPlace);
+	auto found = std::find(bag.begin(), bag.end(), piece);
+	if (found == bag.end()) return InitEquipList(); // it has left the bag meanwhile
+	int index = int(found - bag.begin());
+
+	PropInfoPanel::PropDealDelegate sell, use;
+	if (operationPlace == OperationPlace::Normal) {
+		if (PlayerInfoPanel::Me) PlayerInfoPanel::Me->SetClickBagPropIndex(index);
+		sell = [](int count) { PlayerInfoPanel::Me->SellPropNum(count); };
+		use = [](int count) { PlayerInfoPanel::Me->UsePropNum(count); };
+	} else {
+		if (OutMapBagPanel::Me) OutMapBagPanel::Me->SetClickBagPropIndex(index);
+		sell = [](int count) { OutMapBagPanel::Me->SellProp(count); };
+		use = [](int count) { OutMapBagPanel::Me->UseProp(count); };
+	}
+	LoadPanel::AddPanel("PropInfoPanel");
+	if (PropInfoPanel::Me)
+		PropInfoPanel::Me->Init(piece->Type, piece->ID, piece->Num, true, sell, use, false, PropInfoType::其他,
+		                        OperationPlace::Normal);
+}
+
+void BagEquipListPanel::OnClose() {
+	if (ListenMouseClick::GetButtonIsCanClick()) LoadPanel::ClosePanel(node);
+}

@@ -64,12 +64,12 @@ void PlayerInfoPanel::FirstFrame() {
 
 void PlayerInfoPanel::Init(int IntoTag) {
 	if (IntoTag != Bag && NowTagID == Bag) bagPage->Clear();
-	NowTagID = IntoTag;
 	if (IntoTag == Warehouse) {
 		LoadPanel::AddPanel("PropWarehousePanel");
-		LoadPanel::ClosePanel(node);
+		if (LoadPanel::PanelIsActive("PropWarehousePanel")) LoadPanel::ClosePanel(node);
 		return;
 	}
+	NowTagID = IntoTag;
 	At("Content/BG/1")->Show(IntoTag < RoleSkins);
 	At("Content/BG/2")->Show(IntoTag == RoleSkins || IntoTag == HeadFrames);
 	At("Content/BG/3")->Show(IntoTag == Roles);
@@ -105,7 +105,10 @@ void PlayerInfoPanel::SetProperty() {
 }
 
 void PlayerInfoPanel::OnClickTag(NodeRef tag) {
-	if (ListenMouseClick::GetButtonIsCanClick()) Init(ToInt(tag->name));
+	if (!ListenMouseClick::GetButtonIsCanClick()) return;
+	int page = ToInt(tag->name);
+	if (page > Bag && page < Warehouse) return GameHintPanel::InitSuspension(Word(1105)); // still to be made
+	Init(page);
 }
 
 void PlayerInfoPanel::OnClickRet() {

@@ -1,0 +1,186 @@
+#include "engine/base/Texts.h"
+#include "engine/ui/Layouts.h"
+#include "game/app/DescFormat.h"
+#include "game/items/Backpack.h"
+#include "game/items/BackpackModule.h"
+#include "game/items/DropModule.h"
+#include "game/items/PropInfoPanel.h"
+#include "game/items/PropModule.h"
+#include "game/items/WarehouseSystem.h"
+#include "game/items/sheet/BagGroups.h"
+#include "game/items/sheet/PlayerInfoPanel.h"
+#include "game/save/FileSaveData.h"
+#include "game/save/PlayerData.h"
+#include "game/units/Hero.h"
+#include "game/units/HeroInfo.h"
+#include "game/units/Monster.h"
+#include "game/units/PetData.h"
+#include "game/world/EnterGameModule.h"
+#include "tables/equipment_def.h"
+#include "tests/game/config/ChangedRows.h"
+#include "tests/game/ui/Looks.h"
+#include "tests/game/ui/Playing.h"
+
+#include <gmock/gmock.h>
+
+using testing::IsEmpty;
+
+namespace {
+
+/// A new hero with the character sheet at hand.
+class SheetTest : public PlayingTest {
+protected:
+	void SetUp() override {
+		PlayingTest::SetUp();
+		FileSaveData::Me->FileList[0] = "new";
+		PlayerData::Clear();
+		Hero::CreateHero(0, 1, "Ann");
+		EnterGameModule::CreateGame();
+		game.Pass(1);
+		LoadPanel::ClearPanel();
+		Bag().clear();
+	}
+	static Records<PropInfo> &Bag() { return PlayerData::GetbackpackInfo()->PropList; }
+	static void Give(int type, int id, int num) { DropModule::AddDropProp(type, id, num, DropPropWay::其他); }
+	static void Open(int page) {
+		LoadPanel::AddPanel("PlayerInfoPanel");
+		PlayerInfoPanel::Me->Init(page);
+	}
+	static constexpr const char *Cells = "PlayerInfoPanel/Content/BG/1/Right/3/Scroll View/Viewport/Content/PropList/";
+	void TapCell(int index) { Do("tap [" + std::string(Cells) + AsText(index) + "/Button]"); }
+	void TapButton(const char *path) { Do("tap [PlayerInfoPanel/Content/BG/1/" + std::string(path) + "]"); }
+};
+
+} // namespace
+
+TEST_F(SheetTest, SellsSomeThenTheRest) {
+	Give(1, 10002, 5);
+	int price = PropModule::GetPropSellValue(1, 10002);
+	ASSERT_GT(price, 0);
+	Open(3);
+	TapCell(0);
+	Do("tap PropInfoPanel/Sell");
+	Do("tap PropInfoPanel/SellUI/Center/Add");
+	Do("tap PropInfoPanel/SellUI/Center/Add");
+	EXPECT_TRUE(Read("PropInfoPanel/SellUI/Center/GoldNum").ends_with(AsText(3 * price)));
+	Do("tap PropInfoPanel/SellUI/True");
+	EXPECT_EQ(PlayerData::GetHero()->Gold, 3 * price);
+	EXPECT_TRUE(Read("PropInfoPanel/Top/1/2").ends_with("2"));
+	Do("tap PropInfoPanel/Sell");
+	Do("tap PropInfoPanel/SellUI/Center/Max");
+	Do("tap PropInfoPanel/SellUI/True");
+	EXPECT_FALSE(IsOpen("PropInfoPanel"));
+	EXPECT_EQ(PlayerData::GetHero()->Gold, 5 * price);
+	EXPECT_EQ(Read("PlayerInfoPanel/Content/BG/1/Right/Null"), DescFormat::GetWorldStockDesc(89));
+}
+
+TEST_F(SheetTest, EatsOnlyWhatHelps) {
+	Give(100, 1, 4);
+	HeroInfo &hero = *PlayerData::GetHero();
+	hero.Food = 100;
+	Open(3);
+	TapCell(0);
+	Do("tap PropInfoPanel/Use");
+	Do("tap PropInfoPanel/LotSizeUseUI/True");
+	EXPECT_GT(hero.Food, 100);
+	EXPECT_EQ(BackpackModule::GetPropNum(100, 1), 3);
+	hero.Food = Hero::GetHeroAttrib(3, true);
+	Do("tap PropInfoPanel/Use");
+	Do("tap PropInfoPanel/LotSizeUseUI/Center/Max");
+	Do("tap PropInfoPanel/LotSizeUseUI/True");
+	EXPECT_EQ(BackpackModule::GetPropNum(100, 1), 3);
+}
+
+TEST_F(SheetTest, PutsOnTakesOffAndStoresEquipment) {
+	Give(102, 1011, 1);
+	Open(3);
+	TapCell(0);
+	Do("tap PropInfoPanel/Use");
+	EXPECT_EQ(HeroInfo::EquipArray()[0].ID, 1011);
+	EXPECT_TRUE(Bag().empty());
+	TapButton("Left/1/EquipList/0");
+	Do("tap PropInfoPanel/Sell"); // takes it off
+	EXPECT_EQ(HeroInfo::EquipArray()[0].ID, 0);
+	ASSERT_EQ(Bag().size(), 1u);
+	TapCell(0);
+	Do("tap PropInfoPanel/PutInWarehouse");
+	EXPECT_TRUE(Bag().empty());
+	EXPECT_EQ(Warehouse::WarehouseSystem::Instance->GetPropNum(102, 1011), 1);
+}
+
+TEST_F(SheetTest, SellsAndStoresSeveralAtOnce) {
+	Give(102, 1011, 1);
+	Give(102, 1012, 1);
+	Give(102, 1013, 1);
+	Bag()[0]->Durable = 0; // the warehouse takes no broken pieces
+	Open(3);
+	TapButton("Right/3/LotSize");
+	TapCell(0);
+	TapCell(1);
+	TapButton("Right/3/PutInWarehouse");
+	ASSERT_EQ(Bag().size(), 2u);
+	EXPECT_EQ(Bag()[0]->ID, 1011);
+	TapButton("Right/3/LotSize");
+	TapCell(1);
+	TapButton("Right/3/Sale");
+	Do("tap PlayerInfoPanel/LotSizeSaleUI/TrueBtn");
+	ASSERT_EQ(Bag().size(), 1u);
+	EXPECT_EQ(PlayerData::GetHero()->Gold, PropModule::GetPropSellValue(102, 1013));
+}
+
+TEST_F(SheetTest, SortsEquipmentByKindThenStars) {
+	OnlyRows pieces(CSV::equipment_def::ms_table, R"([{"id": 1, "name_id": 1, "equip_star": 3},
+		{"id": 2, "name_id": 1, "equip_star": 5}, {"id": 3, "name_id": 20}, {"id": 4, "name_id": 19}])");
+	Records<PropInfo> bag;
+	for (int id : {1, 2, 3, 4}) bag.push_back(std::make_shared<PropInfo>(PropInfo{.ID = id, .Type = 102, .Num = 1}));
+	bag.push_back(std::make_shared<PropInfo>(PropInfo{.ID = 1, .Type = 100, .Num = 1}));
+	std::string order;
+	for (auto &group : BagGroups::Sort(bag, 0)) {
+		order += AsText(group.type) + ":";
+		for (auto &member : group.members) order += AsText(member.prop->ID);
+		order += " ";
+	}
+	EXPECT_EQ(order, "4:1 6:4321 ");
+	EXPECT_EQ(BagGroups::Sort(bag, 1).size(), 1u);
+}
+
+/// Every page and pop-up as the player sees it.
+TEST_F(SheetTest, LooksRight) {
+	for (int id : {10001, 10002, 10005, 10007, 10013, 10026, 10028, 10080}) Give(1, id, 1 + id % 97 * 31);
+	for (int id : {1, 2, 3, 4}) Give(100, id, 12);
+	for (int id : {1, 2}) Give(101, id, 3);
+	for (int id : {1011, 1012, 1013}) Give(102, id, 1);
+	Give(2, 11001, 2);
+	Give(1, 10001, 2000000000);
+	auto pet = PetData::CreatPet(10030);
+	const struct {
+		const char *panel, *name;
+		std::function<void()> fill;
+	} exhibits[] = {
+	    {"PlayerInfoPanel", "hero", [] { PlayerInfoPanel::Me->Init(1); }},
+	    {"PlayerInfoPanel", "attributes", [] { PlayerInfoPanel::Me->Init(2); }},
+	    {"PlayerInfoPanel", "bag", [] { PlayerInfoPanel::Me->Init(3); }},
+	    {"PropInfoPanel", "item",
+	     [] { PropInfoPanel::Me->Init(100, 1, 12, true, {}, {}, false, PropInfoType::其他, OperationPlace::Normal); }},
+	    {"PropInfoPanel", "equipment",
+	     [] { PropInfoPanel::Me->Init_AblePutInWarehouse(102, 1013, 1, true, {}, {}, false, [](int) {}); }},
+	    {"PropInfoPanel", "pet", [&] { PropInfoPanel::Me->Init(pet); }},
+	    {"PropInfoPanel", "role", [] { PropInfoPanel::Show(401, 2, 1); }},
+	    {"PropInfoPanel", "monster",
+	     [] { PropInfoPanel::Me->InitMonster(Monster::CreateMonster(10001, 0, 1, false, true)); }},
+	};
+	for (int language : {0, 2}) {
+		FileSaveData::Me->GSystem.language = language;
+		Layouts::Forget();
+		for (auto &exhibit : exhibits) {
+			LoadPanel::AddPanel(exhibit.panel);
+			exhibit.fill();
+			game.Pass(0.5);
+			TakePicture(std::string("sheet-") + exhibit.name + (language ? "-en" : ""));
+			EXPECT_THAT(Blemishes(LoadPanel::GetPanelTrans(exhibit.panel)), IsEmpty())
+			    << exhibit.name << " " << language;
+			LoadPanel::ClosePanel(exhibit.panel);
+			game.Pass(0.1);
+		}
+	}
+}

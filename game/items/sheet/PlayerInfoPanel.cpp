@@ -63,12 +63,12 @@ void PlayerInfoPanel::FirstFrame() {
 }
 
 void PlayerInfoPanel::Init(int IntoTag) {
-	if (IntoTag != Bag && NowTagID == Bag) bagPage->Clear();
 	if (IntoTag == Warehouse) {
 		LoadPanel::AddPanel("PropWarehousePanel");
 		if (LoadPanel::PanelIsActive("PropWarehousePanel")) LoadPanel::ClosePanel(node);
 		return;
 	}
+	if (IntoTag != Bag && NowTagID == Bag) bagPage->Clear();
 	NowTagID = IntoTag;
 	At("Content/BG/1")->Show(IntoTag < RoleSkins);
 	At("Content/BG/2")->Show(IntoTag == RoleSkins || IntoTag == HeadFrames);

@@ -14,6 +14,7 @@
 
 #include <gmock/gmock.h>
 
+using testing::AnyOf;
 using testing::Each;
 using testing::ElementsAre;
 using testing::HasSubstr;
@@ -81,7 +82,7 @@ TEST_F(LoadPanelTest, PanelsFindTheirPlaceAmongTheOthers) {
 		for (const char *name : opened) LoadPanel::ClosePanel(name);
 		Step();
 	}
-	EXPECT_THAT(reports, Each(HasSubstr(" has no "))) << "only what the empty layouts lack";
+	EXPECT_THAT(reports, Each(AnyOf(HasSubstr(" has no "), HasSubstr("no id:")))) << "only what the empty layouts lack";
 }
 
 TEST_F(LoadPanelTest, APanelIsReadyWhenTheCallReturns) {

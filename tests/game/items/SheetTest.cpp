@@ -81,9 +81,7 @@ TEST_F(SheetTest, EatsOnlyWhatHelps) {
 	Open(3);
 	TapCell(0);
 	Do("tap PropInfoPanel/Use");
-	TakePicture("eat");
 	Do("tap PropInfoPanel/LotSizeUseUI/True");
-	TakePicture("eaten");
 	EXPECT_GT(hero.Food, 100);
 	EXPECT_EQ(BackpackModule::GetPropNum(100, 1), 3);
 	hero.Food = Hero::GetHeroAttrib(3, true);

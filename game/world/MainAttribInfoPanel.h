@@ -4,14 +4,36 @@
 #include "engine/ui/Panel.h"
 #include "game/items/OperationPlace.h"
 
-/// Tells how the hero is: health, vigour, food, injuries, and what helps.
+#include <vector>
+
+class RestoringItems;
+
+/// Explains one of the values on the main screen: how the hero is and what helps, or how the world is and what comes
+/// next.
 class MainAttribInfoPanel : public Panel {
 public:
 	static inline Global<Ref<MainAttribInfoPanel>> Me;
-	void Created() override { Me = this; }
+	enum Page { Hp = 1, Vigour, Food, Season, Weather, Temperature, Time };
 
-	/// 1 health, 2 vigour, 3 food, 4 season, 5 weather, 6 temperature, 7 time.
-	void Init(int AttribType, OperationPlace operationPlace) {}
+	void Created() override;
+	void Frame() override;
+
+	void Init(int AttribType, OperationPlace operationPlace);
 	/// Looks again, after something was eaten.
-	void ResetInfo() {}
+	void ResetInfo();
+	void OnClickRet();
+
+private:
+	void Fill();
+	void FillHero();
+	void FillSeason();
+	void FillWeather();
+	void FillTemperature();
+	void FillTime();
+	void FillClock();
+	void ShowStates(const std::vector<int> &states);
+
+	int page = 0;
+	OperationPlace place = OperationPlace::Normal;
+	Ref<RestoringItems> items;
 };

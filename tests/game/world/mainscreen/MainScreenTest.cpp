@@ -1,5 +1,9 @@
+#include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Layouts.h"
+#include "game/items/BackpackModule.h"
+#include "game/items/DropModule.h"
+#include "game/items/PropType.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/PlayerData.h"
 #include "game/units/Hero.h"
@@ -9,6 +13,7 @@
 #include "game/world/MainPanel.h"
 #include "game/world/TimeSchedule.h"
 #include "game/world/WorldBaseInfo.h"
+#include "tables/food_def.h"
 #include "tests/game/ui/Looks.h"
 #include "tests/game/ui/Playing.h"
 
@@ -169,6 +174,56 @@ TEST_F(MainScreen, ListsCloseAgain) {
 	EXPECT_TRUE(Widget("RightDown/List2")->Shown()) << "a button of its own does not close it";
 	game.Pass(11);
 	EXPECT_FALSE(Widget("RightDown/List2")->Shown());
+}
+
+TEST_F(MainScreen, EachValueIsExplained) {
+	TimeSchedule::Me->TimeSpeedPara = 0;
+	HeroInfo &hero = *PlayerData::GetHero();
+	hero.Food = 20;
+	Hero::GetFoodState(-1);
+	World().SeasonID = 54;
+	World().SeasonStartTime = AsText(World().TheWorldTimeLong - 86400);
+	World().SeasonContinueTime = 3;
+	const struct {
+		const char *button, *title, *text;
+	} pages[] = {
+	    {"UpLeft/Hp", "生命", "850/850"},
+	    {"UpLeft/Vigor", "精神", "500/500（精神饱满）"},
+	    {"UpLeft/Food", "饱食", "20/500（饿坏了）"},
+	    {"UpRight/Season", "季节", "冬天"},
+	    {"UpRight/Weather", "天气", ""},
+	    {"UpRight/Temp", "温度", ""},
+	    {"UpRight/TimeBG", "时间", "第0天      00:0"},
+	};
+	for (auto &[button, title, text] : pages) {
+		Do(std::string("tap MainPanel/") + button);
+		EXPECT_EQ(Read("MainAttribInfoPanel/Title"), title);
+		EXPECT_THAT(Read("MainAttribInfoPanel/Text"), testing::StartsWith(text));
+		if (std::string(title) == "季节")
+			EXPECT_EQ(Read("MainAttribInfoPanel/NextInfo"), "下个季节是春天，还有02天00时00分");
+		TakePicture(std::string("status-") + title);
+		EXPECT_THAT(Blemishes(LoadPanel::GetPanelTrans("MainAttribInfoPanel")), IsEmpty()) << title;
+		Do("tap MainAttribInfoPanel/Ret");
+	}
+}
+
+TEST_F(MainScreen, TheHungryEatWhatTheyHave) {
+	constexpr int RedHeart = 13;
+	HeroInfo &hero = *PlayerData::GetHero();
+	const CSV::food_def *food = nullptr;
+	for (auto &row : CSV::food_def::ms_table)
+		if (!food && row.display_location() == -1 && row.quick_use_type().size() >= 3 && row.quick_use_type()[2] == 1 &&
+		    row.id() != RedHeart)
+			food = &row;
+	ASSERT_TRUE(food);
+	int had = BackpackModule::GetPropNum(PropType::Food, food->id());
+	DropModule::AddDropProp(PropType::Food, food->id(), 2, DropPropWay::其他);
+	hero.Food = 100;
+	Do("tap MainPanel/UpLeft/Food");
+	std::string cell = "MainAttribInfoPanel/Prop/Scroll View/Viewport/Content/100_" + AsText(food->id());
+	Do("tap [" + cell + "]");
+	EXPECT_GT(hero.Food, 100);
+	EXPECT_EQ(BackpackModule::GetPropNum(PropType::Food, food->id()), had + 1);
 }
 
 } // namespace

@@ -1,0 +1,214 @@
+#include "game/world/MainAttribInfoPanel.h"
+
+#include "engine/base/Texts.h"
+#include "engine/ui/Image.h"
+#include "game/app/DescFormat.h"
+#include "game/app/LoadSprite.h"
+#include "game/app/TimeFormat.h"
+#include "game/save/PlayerData.h"
+#include "game/shop/TalkingDataMoudle.h"
+#include "game/ui/ListenMouseClick.h"
+#include "game/ui/LoadPanel.h"
+#include "game/units/Hero.h"
+#include "game/units/HeroInfo.h"
+#include "game/world/MainPanel.h"
+#include "game/world/WorldBaseInfo.h"
+#include "game/world/mainscreen/RestoringItems.h"
+#include "tables/day.h"
+#include "tables/role_attribute_buff.h"
+#include "tables/role_attribute_def.h"
+#include "tables/season.h"
+#include "tables/survive_role_attribute_buff.h"
+#include "tables/weather.h"
+
+#include <algorithm>
+
+COMPONENT_NAME(MainAttribInfoPanel)
+
+static std::string Word(int id) { return DescFormat::GetWorldStockDesc(id); }
+static std::string InBrackets(const std::string &text) { return text.empty() ? "" : Word(49) + text + Word(50); }
+static HeroInfo &TheHero() { return *PlayerData::GetHero(); }
+static WorldBaseInfo &World() { return *PlayerData::GetWorldInfo(); }
+
+namespace {
+
+/// A state of the hero, as the table of the present map describes it.
+struct State {
+	bool isShown = false;
+	std::string name, effect, remedy;
+
+	explicit State(int id) {
+		if (TheHero().MoveState.OnSurvivalMap())
+			Read(CSV::survive_role_attribute_buff::Find(id));
+		else
+			Read(CSV::role_attribute_buff::Find(id));
+	}
+
+private:
+	template<class Row> void Read(const Row *row) {
+		if (!row) return;
+		isShown = row->is_disp() == 1;
+		name = DescFormat::GetDesc(row->attri_buff_name());
+		effect = DescFormat::GetDesc(row->effect_desc());
+		remedy = DescFormat::GetDesc(row->clear_tips());
+	}
+};
+
+/// World seconds until something ends that began at a saved time.
+int64_t Left(const std::string &start, int64_t length) {
+	return std::max<int64_t>(0, ReadInt64(start).value_or(0) + length - World().TheWorldTimeLong);
+}
+
+/// "06:30" for 6.5
+std::string ClockText(float hour) {
+	int whole = int(hour);
+	return TimeFormat::SetDoubleDigit(whole) + ":" + TimeFormat::SetDoubleDigit(int((hour - float(whole)) * 60));
+}
+
+} // namespace
+
+void MainAttribInfoPanel::Created() {
+	Me = this;
+	items = node->Add<RestoringItems>();
+	OnClick("Ret", &MainAttribInfoPanel::OnClickRet);
+}
+
+void MainAttribInfoPanel::OnClickRet() {
+	if (ListenMouseClick::GetButtonIsCanClick()) LoadPanel::ClosePanel(node);
+}
+
+void MainAttribInfoPanel::Init(int AttribType, OperationPlace operationPlace) {
+	static constexpr const char *Labels[] = {"", "生命", "精神", "饱食", "季节", "天气", "温度", "时间"};
+	page = AttribType;
+	place = operationPlace;
+	if (page < Hp || page > Time) return;
+	Fill();
+	TalkingDataMoudle::GameMonitorByKeyValuePair("个人状态", "个人状态点击", Labels[page]);
+}
+
+void MainAttribInfoPanel::Frame() {
+	if (page == Season) FillSeason();
+	if (page == Weather) FillWeather();
+	if (page == Time) FillClock();
+}
+
+void MainAttribInfoPanel::ResetInfo() {
+	Hero::GetFoodState(-1);
+	Hero::GetVigorState(-1);
+	Hero::GetInterInjureState();
+	Hero::GetOutInjureState();
+	if (MainPanel::Me) MainPanel::Me->InitBuffHint();
+	Init(page, place);
+}
+
+void MainAttribInfoPanel::Fill() {
+	static constexpr int Titles[] = {0, 27, 28, 29, 39, 40, 38, 41};
+	static constexpr const char *Icons[] = {"", "Hp_Full", "Vigor_Full", "Food_Full", "", "", "TempIcon", "TimeIcon"};
+	SetText("Title", Word(Titles[page]));
+	if (*Icons[page]) Find<Image>("Icon")->sprite = LoadSprite::GetMainPanel(Icons[page]);
+	SetText("NextInfo", "");
+	SetText("Hint", "");
+	At("Prop")->Show(page <= Food);
+	ShowStates({});
+	if (page <= Food) FillHero();
+	if (page == Season) FillSeason();
+	if (page == Weather) FillWeather();
+	if (page == Temperature) FillTemperature();
+	if (page == Time) FillTime();
+}
+
+// The hero
+
+void MainAttribInfoPanel::FillHero() {
+	const HeroInfo &hero = TheHero();
+	const LifeAttribState &states = hero.lifeAttribState;
+	const double values[] = {hero.Hp, hero.Vigor, hero.Food};
+	int state = page == Vigour ? states.VigorState : page == Food ? states.FoodState : 0;
+	std::string number = Format("{0}/{1}", Truncate(values[page - 1]), Truncate(Hero::GetHeroAttrib(page, true)));
+	SetText("Text", number + InBrackets(State(state).name));
+	auto *row = CSV::role_attribute_def::Get(page);
+	SetText("Desc", row ? DescFormat::GetDesc(row->main_tips()) : "");
+	if (page == Hp)
+		ShowStates({states.Inner_injuryState, states.Outer_injuryState});
+	else
+		ShowStates({state});
+	items->Init(page, place);
+}
+
+/// What the states do takes the place of the general text.
+void MainAttribInfoPanel::ShowStates(const std::vector<int> &states) {
+	NodeRef list = At("States");
+	for (const NodeRef &old : list->Children()) old->Remove();
+	for (int id : states) {
+		State state(id);
+		if (!state.isShown) continue;
+		NodeRef entry = At("BuffInfo")->Clone(list);
+		entry->Show(true);
+		entry->Find<Image>("Image")->sprite = LoadSprite::GetLifeBuffIcon(id);
+		entry->Find<Text>("Name")->text = state.name;
+		entry->Find<Text>("Desc")->text = state.effect + "\n" + state.remedy;
+		SetText("Desc", "");
+	}
+}
+
+// The world
+
+void MainAttribInfoPanel::FillSeason() {
+	constexpr int First = 51, Last = 54;
+	const WorldBaseInfo &world = World();
+	Find<Image>("Icon")->sprite = LoadSprite::GetMainPanel("Season_" + AsText(world.SeasonID));
+	auto *season = CSV::season::Get(world.SeasonID);
+	auto *next = CSV::season::Get(world.SeasonID >= Last ? First : world.SeasonID + 1);
+	if (!season || !next) return;
+	SetText("Text", DescFormat::GetDesc(season->season_name()));
+	SetText("Desc", DescFormat::GetDesc(season->season_desc()));
+	int64_t left = Left(world.SeasonStartTime, int64_t(world.SeasonContinueTime) * 86400);
+	SetText("NextInfo", Format(Word(660), DescFormat::GetDesc(next->season_name())) +
+	                        TimeFormat::GetTimeFormat_2(left, "日时分", ""));
+}
+
+void MainAttribInfoPanel::FillWeather() {
+	WorldBaseInfo &world = World();
+	Find<Image>("Icon")->sprite = LoadSprite::GetMainPanel("Weather_" + AsText(world.WeatherID));
+	if (world.NextWeatherID == 0) {
+		world.NextWeatherID = world.WeatherID;
+		world.NextWeatherContinueTime = world.WeatherContinueTime;
+	}
+	auto *weather = CSV::weather::Get(world.WeatherID), *next = CSV::weather::Get(world.NextWeatherID);
+	if (!weather || !next) return;
+	int64_t left = Left(world.WeatherStartTime, int64_t(world.WeatherContinueTime) * 3600);
+	SetText("Text", DescFormat::GetDesc(weather->weather_name()) +
+	                    InBrackets(Word(662) + TimeFormat::GetTimeFormat_2(left, "时分", "")));
+	SetText("Desc", DescFormat::GetDesc(weather->weather_desc()));
+	SetText("NextInfo", Word(661) + DescFormat::GetDesc(next->weather_name()));
+}
+
+void MainAttribInfoPanel::FillTemperature() {
+	const HeroInfo &hero = TheHero();
+	const LifeAttribState &states = hero.lifeAttribState;
+	int state = states.HightTempState ? states.HightTempState : states.DownTempState;
+	bool isHome = HeroMoveState::IsHome(hero.MoveState.MapID);
+	SetText("Text",
+	        (isHome ? World().Temperature_Home : World().Temperature_Out) + "℃" + InBrackets(State(state).name));
+	SetText("Desc", Word(37));
+	ShowStates({state});
+}
+
+void MainAttribInfoPanel::FillTime() {
+	FillClock();
+	SetText("Hint", Word(55));
+	auto *season = CSV::season::Get(World().SeasonID);
+	auto *day = CSV::day::Get(61), *night = CSV::day::Get(62);
+	if (!season || !day || !night) return;
+	std::string begin = ClockText(season->day_time_begin()), end = ClockText(season->day_time_end());
+	auto part = [](const CSV::day &row, const std::string &from, const std::string &to) {
+		return DescFormat::GetDesc(row.day_name()) + Word(45) + from + Word(54) + to + "\n" +
+		       DescFormat::GetDesc(row.day_desc());
+	};
+	SetText("Desc", part(*day, begin, end) + "\n\n" + part(*night, end, begin));
+}
+
+void MainAttribInfoPanel::FillClock() {
+	SetText("Text", Format(Word(30), World().Day()) + "      " +
+	                    TimeFormat::GetTimeFormat_1(World().TheWorldTimeLong, "时分", ":"));
+}

@@ -1,0 +1,84 @@
+#include "game/world/mainscreen/RestoringItems.h"
+
+#include "engine/base/Texts.h"
+#include "engine/ui/Image.h"
+#include "game/app/DescFormat.h"
+#include "game/app/LoadSprite.h"
+#include "game/app/TimeFormat.h"
+#include "game/items/BackpackModule.h"
+#include "game/items/PropInfo.h"
+#include "game/items/PropModule.h"
+#include "game/items/PropType.h"
+#include "game/save/PlayerData.h"
+#include "game/shop/TalkingDataMoudle.h"
+#include "game/ui/GameHintPanel.h"
+#include "game/ui/ListenMouseClick.h"
+#include "game/ui/LoadPanel.h"
+#include "game/units/HeroInfo.h"
+#include "game/world/MainAttribInfoPanel.h"
+#include "tables/drug_def.h"
+#include "tables/food_def.h"
+
+#include <algorithm>
+
+namespace {
+
+struct Item {
+	int type, id, count;
+};
+
+template<class Row> bool Restores(const Row &row, int kind) {
+	auto kinds = row.quick_use_type();
+	return int(kinds.size()) >= kind && kinds[kind - 1] == 1;
+}
+
+/// These can be eaten once a day: the red, the green and the blue heart.
+int DayOf(int type, int id) {
+	const HeroInfo &hero = *PlayerData::GetHero();
+	if (type != PropType::Food) return 0;
+	return id == 13 ? hero.EatRedHeartDay : id == 14 ? hero.EatGreenHeartDay : id == 15 ? hero.EatBlowHeartDay : 0;
+}
+
+} // namespace
+
+void RestoringItems::Init(int kind, OperationPlace operationPlace) {
+	place = operationPlace;
+	std::vector<Item> items;
+	auto add = [&](int type, int id) { items.push_back({type, id, BackpackModule::GetPropNum(type, id)}); };
+	for (auto &row : CSV::food_def::ms_table)
+		if (Restores(row, kind) && row.display_location() == -1) add(PropType::Food, row.id());
+	for (auto &row : CSV::drug_def::ms_table)
+		if (Restores(row, kind)) add(PropType::Medicine, row.id());
+	std::stable_partition(items.begin(), items.end(), [](const Item &item) { return item.count > 0; });
+
+	for (const NodeRef &old : At("Prop/Scroll View/Viewport/Content")->Children()) old->Remove();
+	for (auto &[type, id, count] : items) AddCell(type, id, count);
+}
+
+void RestoringItems::AddCell(int type, int id, int count) {
+	NodeRef cell = At("Prop/PropItem")->Clone(At("Prop/Scroll View/Viewport/Content"));
+	cell->Show(true);
+	cell->name = Format("{0}_{1}", type, id);
+	auto image = cell->Find<Image>("Image");
+	image->sprite = LoadSprite::GetMaterialSprite(type, id, -1);
+	if (count == 0) image->color.a = 0.4f;
+	cell->Find<Text>("Num")->text = AsText(count);
+	cell->Find<Button>("")->click.Add([self = Ref(this), type, id] {
+		if (ListenMouseClick::GetButtonIsCanClick()) self->Use(type, id, 1);
+	});
+}
+
+void RestoringItems::Use(int type, int id, int count) {
+	constexpr int NotAtHome = 100; ///< a medicine
+	auto refuse = [](int word) { GameHintPanel::InitSuspension(DescFormat::GetWorldStockDesc(word)); };
+	auto item = BackpackModule::GetProp(type, id);
+	if (!item || item->Num < count) return refuse(564);
+	if (int day = DayOf(type, id); day != 0 && day == TimeFormat::GetNowDay()) return refuse(1570);
+	if (type == PropType::Medicine && id == NotAtHome &&
+	    LoadPanel::PanelIsActive(2, {"HomePanel", "HomeFunctionPanel"}))
+		return refuse(1570);
+	if (!PropModule::UseProp(*item, count, place)) return;
+	BackpackModule::DeleteProp(type, id, count);
+	TalkingDataMoudle::GameMonitorByKeyValuePair("个人状态", "道具使用", PropModule::GetPropName(type, id));
+	MainAttribInfoPanel::Me->ResetInfo();
+}

@@ -184,3 +184,41 @@ TEST_F(SheetTest, LooksRight) {
 		}
 	}
 }
+
+TEST_F(SheetTest, TheWarehouseGivesBackAndSells) {
+	auto &store = *Warehouse::WarehouseSystem::Instance.operator->();
+	PropInfo axe{.ID = 1011, .Type = 102, .Num = 1, .Durable = 50}, timber{.ID = 10002, .Type = 1, .Num = 8};
+	for (int i = 0; i < 12; i++) store.PutInWarehouse(axe, 1);
+	store.PutInWarehouse(timber, 8);
+	Open(3);
+	Do("tap PlayerInfoPanel/Content/Tag/8");
+	EXPECT_FALSE(IsOpen("PlayerInfoPanel"));
+	game.Pass(0.2);
+	TakePicture("sheet-warehouse");
+	EXPECT_THAT(Blemishes(LoadPanel::GetPanelTrans("PropWarehousePanel")), IsEmpty());
+
+	auto choose = [&](int type) {
+		std::string cell = "PropWarehousePanel/Scroll View/Viewport/Content/";
+		std::string name = PropModule::GetPropName(type, type == 1 ? 10002 : 1011);
+		for (int i = 0; i < 2; i++)
+			if (Read(cell + AsText(i) + "/Name") == name) Do("tap [" + cell + AsText(i) + "]");
+	};
+	choose(102);
+	Do("tap PropWarehousePanel/TakeOutBtn");
+	Do("tap QuantityControlPanel/Center/Max");
+	Do("tap QuantityControlPanel/True");
+	EXPECT_EQ(BackpackModule::GetPropNum(102, 1011), 10); // as many as may lie in the bag
+	EXPECT_EQ(Bag()[0]->Durable, 50);
+	Do("tap PropWarehousePanel/TakeOutBtn");
+	Do("tap QuantityControlPanel/True");
+	EXPECT_EQ(store.GetPropNum(102, 1011), 2);
+
+	choose(1);
+	Do("tap PropWarehousePanel/Sale");
+	Do("tap QuantityControlPanel/Center/Add");
+	Do("tap QuantityControlPanel/True");
+	store.DeleteProp(1, 10002, 7); // meanwhile
+	Do("tap SmallHintPanel/True");
+	EXPECT_EQ(PlayerData::GetHero()->Gold, PropModule::GetPropSellValue(1, 10002));
+	EXPECT_EQ(store.GetPropNum(1, 10002), 0);
+}

@@ -1,0 +1,166 @@
+#include "game/items/warehouse/PropWarehousePanel.h"
+
+#include "engine/base/Texts.h"
+#include "engine/ui/Image.h"
+#include "game/app/DescFormat.h"
+#include "game/app/LoadSprite.h"
+#include "game/app/NumFormat.h"
+#include "game/items/Backpack.h"
+#include "game/items/BackpackModule.h"
+#include "game/items/PropModule.h"
+#include "game/items/PropType.h"
+#include "game/save/PlayerData.h"
+#include "game/ui/GameHintPanel.h"
+#include "game/ui/dialogs/QuantityControlPanel.h"
+#include "game/ui/dialogs/SmallHintPanel.h"
+#include "game/ui/widgets/PanelUtil.h"
+#include "game/units/Hero.h"
+#include "tables/item_type_def.h"
+
+#include <algorithm>
+
+namespace Warehouse {
+
+COMPONENT_NAME(PropWarehousePanel)
+
+static std::string Word(int id) { return DescFormat::GetWorldStockDesc(id); }
+
+void PropWarehousePanel::Created() {
+	SetText("Title", Word(3042));
+	SetText("PageUp/Text", Word(3043));
+	SetText("PageDown/Text", Word(3044));
+	SetText("TakeOutBtn/Text", Word(3045));
+	SetText("Sale/Text", Word(104));
+	OnClick("Ret", &PropWarehousePanel::OnClickClose);
+	OnClick("PageUp", &PropWarehousePanel::OnClickPageUp);
+	OnClick("PageDown", &PropWarehousePanel::OnClickDown);
+	OnClick("TakeOutBtn", &PropWarehousePanel::OnClickTakeOut);
+	OnClick("Sale", &PropWarehousePanel::OnClickSale);
+}
+
+void PropWarehousePanel::FirstFrame() {
+	WarehouseSystem::Instance->OpenWarehouse(1);
+	Refresh();
+}
+
+void PropWarehousePanel::Refresh() {
+	pageCount = WarehouseSystem::Instance->GetPropPageCount();
+	currentPage = pageCount < 1 ? 0 : std::clamp(currentPage, 1, pageCount);
+	InitList();
+}
+
+void PropWarehousePanel::InitList() {
+	Records<WarehouseSystem::WarehouseProp> page;
+	if (pageCount > 0) page = WarehouseSystem::Instance->GetPropByPage(currentPage);
+	if (std::ranges::count(page, currentClickProp) == 0) currentClickProp = page.empty() ? nullptr : page.front();
+	NodeRef list = At("Scroll View/Viewport/Content");
+	for (int i = 0; i < int(page.size()); i++) {
+		NodeRef cell = i < list->Count() ? list->Child(i) : PanelUtil::CloneObj(At("Item"), list);
+		cell->name = AsText(i);
+		ShowEntry(cell, page[i]);
+	}
+	for (int i = 0; i < list->Count(); i++) list->Child(i)->Show(i < int(page.size()));
+	SetPage();
+}
+
+void PropWarehousePanel::ShowEntry(const NodeRef &cell, const Entry &entry) {
+	cell->Find<Button>("")->click.Set([this, entry] { OnClickItem(entry); });
+	cell->Find<Image>("")->sprite = LoadSprite::GetCommen(entry == currentClickProp ? "ShopClick_2" : "ShopClick_1");
+	cell->Find<Image>("Icon")->sprite = LoadSprite::GetMaterialSprite(entry->Type, entry->ID, -1);
+	cell->Find<Text>("Name")->text = PropModule::GetPropName(entry->Type, entry->ID);
+	cell->Find<Text>("Num")->text = Word(100) + ":" + AsText(entry->Num);
+	cell->Find<Text>("Icon/Text")->text = entry->Type == PropType::Equipment ? AsText(entry->Durable) : "";
+}
+
+void PropWarehousePanel::SetPage() {
+	bool any = pageCount > 0;
+	SetText("Page", any ? Format("{0} / {1}", currentPage, pageCount) : "");
+	SetText("Size", any ? AsText(WarehouseSystem::Instance->GetEquipCount()) : "");
+}
+
+void PropWarehousePanel::Turn(int pages) {
+	int page = std::clamp(currentPage + pages, std::min(1, pageCount), pageCount);
+	if (page == currentPage) return;
+	currentPage = page;
+	InitList();
+}
+
+void PropWarehousePanel::OnClickItem(const Entry &entry) {
+	currentClickProp = entry;
+	InitList();
+}
+
+void PropWarehousePanel::AskCount(int title, int most, void (PropWarehousePanel::*act)(int count)) {
+	LoadPanel::AddPanel("QuantityControlPanel");
+	if (!QuantityControlPanel::Instance) return;
+	QuantityControlPanel::Instance->Init(Word(title), 1, 1, most, [self = Ref(this), act](int count) {
+		if (self) ((*self).*act)(count);
+	});
+}
+
+// Back into the bag
+
+void PropWarehousePanel::OnClickTakeOut() {
+	if (!currentClickProp) return;
+	if (currentClickProp->Num == 1) return OnTakeOut(1);
+	int held = int(std::ranges::count_if(PlayerData::GetbackpackInfo()->PropList, [&](const auto &prop) {
+		return prop->Type == currentClickProp->Type && prop->ID == currentClickProp->ID;
+	}));
+	int room = std::max(BackpackModule::MaxSameEquips - held, 1);
+	AskCount(3045, std::min(room, currentClickProp->Num), &PropWarehousePanel::OnTakeOut);
+}
+
+void PropWarehousePanel::OnTakeOut(int count) {
+	if (!currentClickProp) return;
+	if (currentClickProp->Type == PropType::Equipment) {
+		int all = 0, same = 0;
+		for (const auto &prop : PlayerData::GetbackpackInfo()->PropList) {
+			if (prop->Type != PropType::Equipment) continue;
+			all++;
+			same += prop->ID == currentClickProp->ID;
+		}
+		if (count + all > BackpackModule::MaxEquips) return GameHintPanel::InitSuspension(Word(3029));
+		if (count + same > BackpackModule::MaxSameEquips)
+			return GameHintPanel::InitSuspension(Format(Word(3046), BackpackModule::MaxSameEquips));
+	}
+	auto items = WarehouseSystem::Instance->RemoveWarehouse(currentClickProp, count);
+	if (items.empty()) return;
+	GameHintPanel::InitSuspension(Word(3047));
+	for (const auto &item : items) BackpackModule::PutInBackpack(item);
+	Refresh();
+}
+
+// For gold
+
+void PropWarehousePanel::OnClickSale() {
+	auto *kind = currentClickProp ? CSV::item_type_def::Find(currentClickProp->Type) : nullptr;
+	if (!kind || kind->is_sell() != 1) return;
+	if (currentClickProp->Num == 1) return OnSale(1);
+	AskCount(104, currentClickProp->Num, &PropWarehousePanel::OnSale);
+}
+
+static int64_t Price(int type, int id, int64_t count) { return count * PropModule::GetPropSellValue(type, id); }
+
+void PropWarehousePanel::OnSale(int count) {
+	if (count < 1 || !currentClickProp) return;
+	int type = currentClickProp->Type, id = currentClickProp->ID;
+	LoadPanel::AddPanel("SmallHintPanel");
+	if (!SmallHintPanel::Me) return;
+	SmallHintPanel::Me->Init_2(Word(689),
+	                           Format(Word(3050), PropModule::GetPropName(type, id), count, Price(type, id, count)),
+	                           Word(111), Word(112), [self = Ref(this), entry = currentClickProp, count] {
+		                           if (self) self->Sell(entry, count);
+	                           });
+}
+
+void PropWarehousePanel::Sell(const Entry &entry, int count) {
+	int64_t sold = 0; // what was taken out is paid, however many were asked for
+	for (const auto &item : WarehouseSystem::Instance->RemoveWarehouse(entry, count)) sold += item->Num;
+	if (sold < 1) return;
+	int gold = int(std::min<int64_t>(Price(entry->Type, entry->ID, sold), NumFormat::Largest));
+	Hero::ChangeGold(gold);
+	GameHintPanel::InitSuspension(Word(109) + "*" + AsText(gold));
+	Refresh();
+}
+
+} // namespace Warehouse

@@ -7,6 +7,7 @@
 #include "game/app/TimeFormat.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/PropInfo.h"
+#include "game/items/PropInfoPanel.h"
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
 #include "game/save/PlayerData.h"
@@ -32,11 +33,16 @@ template<class Row> bool Restores(const Row &row, int kind) {
 	return int(kinds.size()) >= kind && kinds[kind - 1] == 1;
 }
 
-/// These can be eaten once a day: the red, the green and the blue heart.
-int DayOf(int type, int id) {
+/// When one of the hearts was last eaten, of which each can be eaten once a day; null for everything else.
+const int *DayOf(int type, int id) {
 	const HeroInfo &hero = *PlayerData::GetHero();
-	if (type != PropType::Food) return 0;
-	return id == 13 ? hero.EatRedHeartDay : id == 14 ? hero.EatGreenHeartDay : id == 15 ? hero.EatBlowHeartDay : 0;
+	if (type != PropType::Food) return nullptr;
+	switch (id) {
+	case 13: return &hero.EatRedHeartDay;
+	case 14: return &hero.EatGreenHeartDay;
+	case 15: return &hero.EatBlowHeartDay;
+	default: return nullptr;
+	}
 }
 
 } // namespace
@@ -64,21 +70,38 @@ void RestoringItems::AddCell(int type, int id, int count) {
 	if (count == 0) image->color.a = 0.4f;
 	cell->Find<Text>("Num")->text = AsText(count);
 	cell->Find<Button>("")->click.Add([self = Ref(this), type, id] {
-		if (ListenMouseClick::GetButtonIsCanClick()) self->Use(type, id, 1);
+		if (ListenMouseClick::GetButtonIsCanClick()) self->Open(type, id, BackpackModule::GetPropNum(type, id));
 	});
+}
+
+void RestoringItems::Open(int type, int id, int count) {
+	LoadPanel::AddPanel("PropInfoPanel");
+	PropInfoPanel::Me->InitAttribProp(type, id, count,
+	                                  [self = Ref(this), type, id](int used) { self->Use(type, id, used); });
 }
 
 void RestoringItems::Use(int type, int id, int count) {
 	constexpr int NotAtHome = 100; ///< a medicine
 	auto refuse = [](int word) { GameHintPanel::InitSuspension(DescFormat::GetWorldStockDesc(word)); };
+	if (count <= 0) return;
 	auto item = BackpackModule::GetProp(type, id);
-	if (!item || item->Num < count) return refuse(564);
-	if (int day = DayOf(type, id); day != 0 && day == TimeFormat::GetNowDay()) return refuse(1570);
+	if (!item || item->Num <= 0) return refuse(564);
+	if (const int *day = DayOf(type, id)) {
+		if (*day != 0 && *day == TimeFormat::GetNowDay()) return refuse(1570);
+		count = 1;
+	}
 	if (type == PropType::Medicine && id == NotAtHome &&
 	    LoadPanel::PanelIsActive(2, {"HomePanel", "HomeFunctionPanel"}))
 		return refuse(1570);
+
+	count = std::min(count, item->Num);
 	if (!PropModule::UseProp(*item, count, place)) return;
+	int left = item->Num - count;
 	BackpackModule::DeleteProp(type, id, count);
+	if (left == 0)
+		LoadPanel::ClosePanel("PropInfoPanel");
+	else if (LoadPanel::PanelIsActive("PropInfoPanel"))
+		Open(type, id, left);
 	TalkingDataMoudle::GameMonitorByKeyValuePair("个人状态", "道具使用", PropModule::GetPropName(type, id));
 	MainAttribInfoPanel::Me->ResetInfo();
 }

@@ -11,6 +11,7 @@ public:
 
 private:
 	void AddCell(int type, int id, int count);
+	void Open(int type, int id, int count);
 	void Use(int type, int id, int count);
 
 	OperationPlace place = OperationPlace::Normal;

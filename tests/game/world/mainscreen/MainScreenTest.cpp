@@ -222,6 +222,8 @@ TEST_F(MainScreen, TheHungryEatWhatTheyHave) {
 	Do("tap MainPanel/UpLeft/Food");
 	std::string cell = "MainAttribInfoPanel/Prop/Scroll View/Viewport/Content/100_" + AsText(food->id());
 	Do("tap [" + cell + "]");
+	Do("tap PropInfoPanel/Use");
+	Do("tap PropInfoPanel/LotSizeUseUI/True");
 	EXPECT_GT(hero.Food, 100);
 	EXPECT_EQ(BackpackModule::GetPropNum(PropType::Food, food->id()), had + 1);
 }

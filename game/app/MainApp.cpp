@@ -99,6 +99,7 @@ void MainApp::InitData() {
 	FileEncryption::CheckKeys();
 	AddSDKComponent();
 	LoadWWW();
+	bool isDamaged = false;
 	try {
 		ReadSaves();
 		HotUpdateVerify::VerifyAssets();
@@ -108,13 +109,16 @@ void MainApp::InitData() {
 	} catch (const std::exception &error) {
 		Log::Error("{0}", std::string("游戏启动异常：") + error.what());
 		Log::Error("{0}", ReadableName(typeid(error)) + ": " + error.what());
-		App::Quit();
+		isDamaged = true;
+		CSVManager::LoadAll("tab"); // the player is told in words
 	}
 	if (SetFont::Me) SetFont::Me->SetNowFont();
 	node->Add<WeatherSprite>();
 	node->Add<AdManager>();
 	LoadPanel::AddPanel("StatementPanel");
 	NetServices::UserService::GetServer();
+	// Nothing is written from here on, and the game can only be left: the files stay as they are for a rescue.
+	if (isDamaged) DataException(1000001);
 }
 
 void MainApp::AddSDKComponent() {

@@ -12,6 +12,7 @@
 #include "game/app/SetLanguage.h"
 #include "game/app/TextAsset.h"
 #include "game/app/TimeFormat.h"
+#include "game/config/CSVManager.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/DropModule.h"
 #include "game/login/PrivacyPanel.h"
@@ -265,6 +266,12 @@ void StartUIPanel::OnClickStartBtn() {
 		                                                         "#Please agree to the user agreement first"));
 	if (!system.IsLookAgree || !system.IsLookAdAgree) return InitAgreementUI();
 	if (!system.IsLookPrivacy) return InitPrivacy();
+
+	// Without its tables the game would damage a save.
+	if (const std::string &damaged = CSVManager::DamagedFile(); !damaged.empty())
+		return GameHintPanel::InitSuspension(Format(DescFormat::GetDesc("游戏文件已损坏，请重新安装：{0}#遊戲檔案已損壞，請重新安裝：{0}"
+		                                                                "#A file of the game is damaged, please install it again: {0}"),
+		    damaged));
 
 	if (system.LoginCallBack.IsNowGame) FileSaveData::GetNullFile();
 	LoadPanel::AddPanel(system.IsFirstGame ? "SelectPeoplePanel" : "ReadSavePanel");

@@ -106,11 +106,12 @@ TEST(MainApp, StartsOnWhateverLiesInTheDataFolder) {
 		Files::MakeFolder(Files::FolderOf(game.data / file));
 		Files::Write(game.data / file, content);
 		game.Restart();
-		EXPECT_EQ(App::Ending(), !starts) << file << ": " << content;
+		EXPECT_EQ(LoadPanel::PanelIsActive("DataExceptionPanel"), !starts) << file << ": " << content;
 		EXPECT_TRUE(LoadPanel::PanelIsActive("StatementPanel"));
 		if (!starts) {
 			EXPECT_THAT(LogText(), HasSubstr("Error  :  游戏启动异常："));
-			game.Pass(1);
+			game.Pass(10);
+			EXPECT_FALSE(LoadPanel::PanelIsActive("StartUIPanel")) << "the game stands still";
 			App::TellQuitting();
 			EXPECT_EQ(Files::Read(game.data / file), content) << "kept for rescue";
 		}

@@ -8,6 +8,8 @@
 #include "game/app/LoadSprite.h"
 #include "game/items/sheet/BagPage.h"
 #include "game/items/sheet/HeroPage.h"
+#include "game/items/sheet/LooksPage.h"
+#include "game/items/sheet/RolesPage.h"
 #include "game/modes/arcane_weapons/ArcaneWeaponManager.h"
 #include "game/modes/forever_equipment/DebrisCollectModule.h"
 #include "game/modes/forever_equipment/ForeverEquipSystem.h"
@@ -34,6 +36,8 @@ static TechnologySystem &Science() { return *GameInfoData::Me->technologySystem;
 void PlayerInfoPanel::Created() {
 	heroPage = node->Add<HeroPage>();
 	bagPage = node->Add<BagPage>();
+	looksPage = node->Add<LooksPage>();
+	rolesPage = node->Add<RolesPage>();
 	if (!GameInfoData::Me->foreverEquipSystem->ForeverEquipBag.empty()) Schedule().IsUnLockForeverEquip = true;
 	ActivitiesModule::RecyclingHolidayProp();
 
@@ -77,6 +81,8 @@ void PlayerInfoPanel::Init(int IntoTag) {
 	if (IntoTag == Information) heroPage->InitRight_1();
 	if (IntoTag == Attributes) heroPage->InitRight_2();
 	if (IntoTag == Bag) bagPage->InitRight_3();
+	if (IntoTag == RoleSkins || IntoTag == HeadFrames) looksPage->Open(IntoTag == HeadFrames);
+	if (IntoTag == Roles) rolesPage->InitRoleUI();
 	SetTags();
 	SetProperty();
 	At("FreeHintUI")->Show(false);
@@ -107,7 +113,7 @@ void PlayerInfoPanel::SetProperty() {
 void PlayerInfoPanel::OnClickTag(NodeRef tag) {
 	if (!ListenMouseClick::GetButtonIsCanClick()) return;
 	int page = ToInt(tag->name);
-	if (page > Bag && page < Warehouse) return GameHintPanel::InitSuspension(Word(1105)); // still to be made
+	if (page == Pets) return GameHintPanel::InitSuspension(Word(1105)); // still to be made
 	Init(page);
 }
 
@@ -179,6 +185,7 @@ Task PlayerInfoPanel::UpdateRedPoints() {
 
 void PlayerInfoPanel::Frame() {
 	if (updateCase == 0) SetProperty();
+	if (updateCase == 1 && (NowTagID == RoleSkins || NowTagID == HeadFrames)) looksPage->UpdateLock();
 	if (updateCase == 2) {
 		updateRedPointTimer += Clock::Step();
 		if (updateRedPointTimer >= 5 || (updateRedPointTimer >= 0.8f && updateRedPointFinish)) {

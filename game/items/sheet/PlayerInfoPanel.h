@@ -6,6 +6,8 @@
 
 class BagPage;
 class HeroPage;
+class LooksPage;
+class RolesPage;
 struct PropInfo;
 
 /// The character sheet: the hero, his bag, his pets and looks, on pages that tabs choose. Each page is a component of
@@ -57,4 +59,6 @@ private:
 	bool updateRedPointFinish = true;
 	Ref<HeroPage> heroPage;
 	Ref<BagPage> bagPage;
+	Ref<LooksPage> looksPage;
+	Ref<RolesPage> rolesPage;
 };

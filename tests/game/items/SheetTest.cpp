@@ -1,6 +1,7 @@
 #include "engine/base/Texts.h"
 #include "engine/ui/Layouts.h"
 #include "game/app/DescFormat.h"
+#include "game/home/SkinInfo.h"
 #include "game/items/Backpack.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/DropModule.h"
@@ -17,6 +18,7 @@
 #include "game/units/PetData.h"
 #include "game/world/EnterGameModule.h"
 #include "tables/equipment_def.h"
+#include "tables/system_mall_role_headframe_def.h"
 #include "tests/game/config/ChangedRows.h"
 #include "tests/game/ui/Looks.h"
 #include "tests/game/ui/Playing.h"
@@ -160,6 +162,9 @@ TEST_F(SheetTest, LooksRight) {
 	    {"PlayerInfoPanel", "hero", [] { PlayerInfoPanel::Me->Init(1); }},
 	    {"PlayerInfoPanel", "attributes", [] { PlayerInfoPanel::Me->Init(2); }},
 	    {"PlayerInfoPanel", "bag", [] { PlayerInfoPanel::Me->Init(3); }},
+	    {"PlayerInfoPanel", "skins", [] { PlayerInfoPanel::Me->Init(5); }},
+	    {"PlayerInfoPanel", "frames", [] { PlayerInfoPanel::Me->Init(6); }},
+	    {"PlayerInfoPanel", "roles", [] { PlayerInfoPanel::Me->Init(7); }},
 	    {"PropInfoPanel", "item",
 	     [] { PropInfoPanel::Me->Init(100, 1, 12, true, {}, {}, false, PropInfoType::其他, OperationPlace::Normal); }},
 	    {"PropInfoPanel", "equipment",
@@ -221,4 +226,27 @@ TEST_F(SheetTest, TheWarehouseGivesBackAndSells) {
 	Do("tap SmallHintPanel/True");
 	EXPECT_EQ(PlayerData::GetHero()->Gold, PropModule::GetPropSellValue(1, 10002));
 	EXPECT_EQ(store.GetPropNum(1, 10002), 0);
+}
+
+TEST_F(SheetTest, ChangesLooksAndHeroes) {
+	int frame = CSV::system_mall_role_headframe_def::ms_table.begin()->id();
+	int &worn = PlayerData::Me->THisSkinInfo->HeroHeadFrameID;
+	Open(6);
+	Do("tap PlayerInfoPanel/Content/BG/2/Right/Use");
+	EXPECT_EQ(worn, 0); // not owned
+	FileSaveData::Me->GProperty.HeadframeList = {frame};
+	Do("tap PlayerInfoPanel/Content/BG/2/Right/Use");
+	EXPECT_EQ(worn, frame);
+	Do("tap PlayerInfoPanel/Content/BG/2/Right/Use");
+	EXPECT_EQ(worn, 0);
+
+	FileSaveData::Me->GProperty.RoleList = {1, 2, 3};
+	int &hero = PlayerData::GetHero()->ID;
+	Do("tap PlayerInfoPanel/Content/Tag/7");
+	Do("tap [PlayerInfoPanel/Content/BG/3/Left/Scroll View/Viewport/Content/2]");
+	Do("tap PlayerInfoPanel/Content/BG/3/Right/Use");
+	EXPECT_EQ(hero, 2);
+	Do("tap [PlayerInfoPanel/Content/BG/3/Left/Scroll View/Viewport/Content/1]");
+	Do("tap PlayerInfoPanel/Content/BG/3/Right/Use");
+	EXPECT_EQ(hero, 2); // too soon
 }

@@ -1,15 +1,28 @@
 #pragma once
 
 #include "engine/base/Global.h"
-#include "engine/ui/Panel.h"
+#include "game/ui/dialogs/Dialog.h"
 
 #include <vector>
 
-/// Announces features that have opened, one after the other.
-class FunctionpenHintPanel : public Panel {
+/// Announces features that have opened, one after the other. Each counts as open once its announcement is closed; the
+/// icon of one with a button on the main screen then flies there.
+class FunctionpenHintPanel : public Dialog<FunctionpenHintPanel> {
 public:
-	static inline Global<Ref<FunctionpenHintPanel>> Me;
+	void Created() override;
 
 	/// Rows of function_open_def.
-	void Init(std::vector<int> functions) {}
+	void Init(std::vector<int> functions);
+	/// Steps back until the story that has begun is told.
+	void Hide();
+
+	void OnClickTrue() { Confirm(); }
+	void OnClickFalse();
+
+private:
+	bool Confirm();
+	Task ShowAfterPlot();
+
+	std::vector<int> OpenFunctionID;
+	int OldFunctionID = 0; ///< shown last
 };

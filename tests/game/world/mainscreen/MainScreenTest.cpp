@@ -10,6 +10,7 @@
 #include "game/units/HeroInfo.h"
 #include "game/world/EnterGameModule.h"
 #include "game/world/ExplorationSchedule.h"
+#include "game/world/FunctionpenHintPanel.h"
 #include "game/world/MainPanel.h"
 #include "game/world/TimeSchedule.h"
 #include "game/world/WorldBaseInfo.h"
@@ -226,6 +227,24 @@ TEST_F(MainScreen, TheHungryEatWhatTheyHave) {
 	Do("tap PropInfoPanel/LotSizeUseUI/True");
 	EXPECT_GT(hero.Food, 100);
 	EXPECT_EQ(BackpackModule::GetPropNum(PropType::Food, food->id()), had + 1);
+}
+
+TEST_F(MainScreen, NewFeaturesAreAnnouncedOneAfterTheOther) {
+	Progress().OpenFunctionList = {9};
+	LoadPanel::AddPanel("FunctionpenHintPanel");
+	FunctionpenHintPanel::Me->Init({9, 4, 2, 2, 3});
+	TakePicture("announcement");
+	Do("tap FunctionpenHintPanel/True");
+	EXPECT_THAT(Progress().OpenFunctionList, testing::ElementsAre(9, 4));
+	Do("tap FunctionpenHintPanel/True");
+	EXPECT_TRUE(IsOpen("FunctionIconMovePanel")) << "this one has a button";
+	game.Pass(1);
+	EXPECT_TRUE(Widget("RightDown/Artifact")->Shown());
+	EXPECT_TRUE(IsOpen("FunctionpenHintPanel"));
+	Do("tap FunctionpenHintPanel/Ret");
+	game.Pass(1);
+	EXPECT_THAT(Progress().OpenFunctionList, testing::ElementsAre(9, 4, 2, 3));
+	EXPECT_FALSE(IsOpen("FunctionpenHintPanel") || IsOpen("FunctionIconMovePanel"));
 }
 
 } // namespace

@@ -1,0 +1,77 @@
+#include "game/world/FunctionpenHintPanel.h"
+
+#include "engine/ui/Image.h"
+#include "game/app/DescFormat.h"
+#include "game/app/LoadSprite.h"
+#include "game/app/Util.h"
+#include "game/save/PlayerData.h"
+#include "game/tasks/PlotPanel.h"
+#include "game/tasks/TaskbarModule.h"
+#include "game/ui/ListenMouseClick.h"
+#include "game/world/ExplorationSchedule.h"
+#include "game/world/FunctionIconMovePanel.h"
+#include "game/world/MainPanel.h"
+#include "tables/function_open_def.h"
+
+COMPONENT_NAME(FunctionpenHintPanel)
+
+static std::vector<int> &Opened() { return PlayerData::Me->explorationSchedule->OpenFunctionList; }
+
+void FunctionpenHintPanel::Created() {
+	OnClick("True", &FunctionpenHintPanel::OnClickTrue);
+	OnClick("Ret", &FunctionpenHintPanel::OnClickFalse);
+}
+
+void FunctionpenHintPanel::Init(std::vector<int> functions) {
+	std::erase_if(functions, [this](int id) {
+		return id == OldFunctionID || Util::ArrayContain(Opened(), id) || !CSV::function_open_def::Find(id);
+	});
+	OpenFunctionID = std::move(functions);
+	if (OpenFunctionID.empty()) return LoadPanel::ClosePanel(node);
+	OldFunctionID = OpenFunctionID.front();
+	SetText("Title", DescFormat::GetWorldStockDesc(1050));
+	SetText("Desc", DescFormat::GetDesc(CSV::function_open_def::Get(OldFunctionID)->desc()));
+	SetText("True/Text", DescFormat::GetWorldStockDesc(111));
+	Find<Image>("Icon")->sprite = LoadSprite::GetFunctionIcon(OldFunctionID);
+	if (PlotPanel::Me) Hide();
+}
+
+void FunctionpenHintPanel::Hide() {
+	node->scale = {0, 0, 0};
+	Run(ShowAfterPlot());
+}
+
+Task FunctionpenHintPanel::ShowAfterPlot() {
+	co_await Until([] { return !PlotPanel::Me; });
+	node->scale = {1, 1, 1};
+}
+
+void FunctionpenHintPanel::OnClickFalse() {
+	constexpr int Arena = 8;
+	bool isArena = !OpenFunctionID.empty() && OpenFunctionID.front() == Arena;
+	if (!Confirm() || !isArena) return;
+	TaskbarModule::UpdateDayTask();
+	TaskbarModule::UpdateWeekTask();
+}
+
+bool FunctionpenHintPanel::Confirm() {
+	if (!ListenMouseClick::GetButtonIsCanClick() || OpenFunctionID.empty()) return false;
+	int id = OpenFunctionID.front();
+	if (!Util::ArrayContain(Opened(), id)) Opened().push_back(id);
+	std::vector<int> functions = OpenFunctionID;
+	if (CSV::function_open_def::Get(id)->function_open_para2() == 1) {
+		LoadPanel::ClosePanel(node);
+		LoadPanel::AddPanel("FunctionIconMovePanel");
+		FunctionIconMovePanel::Me->Init(std::move(functions));
+		return true;
+	}
+	if (MainPanel::Me) {
+		MainPanel::Me->SetBtnPosition(id);
+		MainPanel::Me->OpenFuncton();
+	}
+	functions.erase(functions.begin());
+	bool isLast = functions.empty();
+	Init(std::move(functions));
+	if (isLast) TaskbarModule::GetNewTask(*PlayerData::Me->mainTaskInfo);
+	return true;
+}

@@ -233,6 +233,7 @@ TEST_F(MainScreen, NewFeaturesAreAnnouncedOneAfterTheOther) {
 	Progress().OpenFunctionList = {9};
 	LoadPanel::AddPanel("FunctionpenHintPanel");
 	FunctionpenHintPanel::Me->Init({9, 4, 2, 2, 3});
+	game.Pass(0.1);
 	TakePicture("announcement");
 	Do("tap FunctionpenHintPanel/True");
 	EXPECT_THAT(Progress().OpenFunctionList, testing::ElementsAre(9, 4));

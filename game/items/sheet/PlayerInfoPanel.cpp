@@ -9,6 +9,7 @@
 #include "game/items/sheet/BagPage.h"
 #include "game/items/sheet/HeroPage.h"
 #include "game/items/sheet/LooksPage.h"
+#include "game/items/sheet/PetsPage.h"
 #include "game/items/sheet/RolesPage.h"
 #include "game/modes/arcane_weapons/ArcaneWeaponManager.h"
 #include "game/modes/forever_equipment/DebrisCollectModule.h"
@@ -36,6 +37,7 @@ static TechnologySystem &Science() { return *GameInfoData::Me->technologySystem;
 void PlayerInfoPanel::Created() {
 	heroPage = node->Add<HeroPage>();
 	bagPage = node->Add<BagPage>();
+	petsPage = node->Add<PetsPage>();
 	looksPage = node->Add<LooksPage>();
 	rolesPage = node->Add<RolesPage>();
 	if (!GameInfoData::Me->foreverEquipSystem->ForeverEquipBag.empty()) Schedule().IsUnLockForeverEquip = true;
@@ -81,6 +83,7 @@ void PlayerInfoPanel::Init(int IntoTag) {
 	if (IntoTag == Information) heroPage->InitRight_1();
 	if (IntoTag == Attributes) heroPage->InitRight_2();
 	if (IntoTag == Bag) bagPage->InitRight_3();
+	if (IntoTag == Pets) petsPage->Open();
 	if (IntoTag == RoleSkins || IntoTag == HeadFrames) looksPage->Open(IntoTag == HeadFrames);
 	if (IntoTag == Roles) rolesPage->InitRoleUI();
 	SetTags();
@@ -111,10 +114,7 @@ void PlayerInfoPanel::SetProperty() {
 }
 
 void PlayerInfoPanel::OnClickTag(NodeRef tag) {
-	if (!ListenMouseClick::GetButtonIsCanClick()) return;
-	int page = ToInt(tag->name);
-	if (page == Pets) return GameHintPanel::InitSuspension(Word(1105)); // still to be made
-	Init(page);
+	if (ListenMouseClick::GetButtonIsCanClick()) Init(ToInt(tag->name));
 }
 
 void PlayerInfoPanel::OnClickRet() {

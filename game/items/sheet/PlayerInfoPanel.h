@@ -7,6 +7,7 @@
 class BagPage;
 class HeroPage;
 class LooksPage;
+class PetsPage;
 class RolesPage;
 struct PropInfo;
 
@@ -59,6 +60,7 @@ private:
 	bool updateRedPointFinish = true;
 	Ref<HeroPage> heroPage;
 	Ref<BagPage> bagPage;
+	Ref<PetsPage> petsPage;
 	Ref<LooksPage> looksPage;
 	Ref<RolesPage> rolesPage;
 };

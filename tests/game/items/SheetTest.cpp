@@ -18,6 +18,7 @@
 #include "game/units/PetData.h"
 #include "game/world/EnterGameModule.h"
 #include "tables/equipment_def.h"
+#include "tables/pet_def.h"
 #include "tables/system_mall_role_headframe_def.h"
 #include "tests/game/config/ChangedRows.h"
 #include "tests/game/ui/Looks.h"
@@ -162,6 +163,12 @@ TEST_F(SheetTest, LooksRight) {
 	    {"PlayerInfoPanel", "hero", [] { PlayerInfoPanel::Me->Init(1); }},
 	    {"PlayerInfoPanel", "attributes", [] { PlayerInfoPanel::Me->Init(2); }},
 	    {"PlayerInfoPanel", "bag", [] { PlayerInfoPanel::Me->Init(3); }},
+	    {"PlayerInfoPanel", "no-pets", [] { PlayerInfoPanel::Me->Init(4); }},
+	    {"PlayerInfoPanel", "pets",
+	     [] {
+		     while (PetData::GetPetNum() < 3) Give(103, 10030, 1);
+		     PlayerInfoPanel::Me->Init(4);
+	     }},
 	    {"PlayerInfoPanel", "skins", [] { PlayerInfoPanel::Me->Init(5); }},
 	    {"PlayerInfoPanel", "frames", [] { PlayerInfoPanel::Me->Init(6); }},
 	    {"PlayerInfoPanel", "roles", [] { PlayerInfoPanel::Me->Init(7); }},
@@ -249,4 +256,24 @@ TEST_F(SheetTest, ChangesLooksAndHeroes) {
 	Do("tap [PlayerInfoPanel/Content/BG/3/Left/Scroll View/Viewport/Content/1]");
 	Do("tap PlayerInfoPanel/Content/BG/3/Right/Use");
 	EXPECT_EQ(hero, 2); // too soon
+}
+
+TEST_F(SheetTest, FeedsDeploysAndFreesPets) {
+	Give(103, 10030, 2);
+	auto pet = PlayerData::GetPetHouse()[0];
+	int feed = CSV::pet_def::Find(10030)->feed_item();
+	Give(1, feed, 2);
+	pet->FoodValue = 0;
+	Open(4);
+	TapButton("Right/4/Feed");
+	EXPECT_GT(pet->FoodValue, 0);
+	EXPECT_EQ(BackpackModule::GetPropNum(1, feed), 1);
+	TapButton("Right/4/Fight");
+	EXPECT_EQ(PetData::GetFightPet(), pet);
+	TapButton("Right/4/Fight");
+	EXPECT_EQ(PetData::GetFightPet()->ID, 0);
+	TapButton("Left/2/Free");
+	Do("tap PlayerInfoPanel/FreeHintUI/True");
+	EXPECT_EQ(PetData::GetPetNum(), 1);
+	EXPECT_NE(PlayerData::GetPetHouse()[0], pet);
 }

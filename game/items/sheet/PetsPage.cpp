@@ -1,0 +1,217 @@
+#include "game/items/sheet/PetsPage.h"
+
+#include "engine/base/Texts.h"
+#include "engine/ui/Image.h"
+#include "game/app/DescFormat.h"
+#include "game/app/LoadSprite.h"
+#include "game/home/invasion/HomeInvasionInfo.h"
+#include "game/items/BackpackModule.h"
+#include "game/items/PropType.h"
+#include "game/items/info/AttribRows.h"
+#include "game/save/PlayerData.h"
+#include "game/ui/GameHintPanel.h"
+#include "game/ui/widgets/DeleteNoUsePanel.h"
+#include "game/ui/widgets/PanelUtil.h"
+#include "game/units/Hero.h"
+#include "game/units/PetData.h"
+#include "tables/pet_def.h"
+
+#include <algorithm>
+
+static std::string Word(int id) { return DescFormat::GetWorldStockDesc(id); }
+static Records<Pet> &Defenders() { return PlayerData::Me->homeInvasion->PlacePetList; }
+
+void PetsPage::Created() {
+	OnClick("Content/BG/1/Left/2/Free", &PetsPage::OnClickPetFree);
+	OnClick("Content/BG/1/Right/4/Feed", &PetsPage::OnClickPetFeed);
+	OnClick("Content/BG/1/Right/4/Fight", &PetsPage::OnClickPetBattle);
+	OnClick("FreeHintUI/True", &PetsPage::OnClickFreeTrue);
+	OnClick("FreeHintUI/False", &PetsPage::OnClickFreeFalse);
+	SetText("FreeHintUI/True/Text", Word(111));
+	SetText("FreeHintUI/False/Text", Word(112));
+}
+
+void PetsPage::Open() {
+	if (!GetClickPet()) ClickPetInfo.clear();
+	InitLeft_2();
+	InitRight_4();
+}
+
+// The list
+
+void PetsPage::InitLeft_2() {
+	At("Content/BG/1/Left/1")->Show(false);
+	At("Content/BG/1/Left/2")->Show(true);
+	SetText("Content/BG/1/Left/2/Free/Text", Word(672));
+	SetText("Content/BG/1/Left/2/Hint", Word(92) + Word(45) + AsText(PetData::GetPetNum()) + "/" +
+	                                        AsText(Hero::GetHeroAttrib(Attributes::PetHouse, true)));
+	NodeRef list = At("Content/BG/1/Left/2/Scroll View/Viewport/Content");
+	DeleteNoUsePanel::DeleteChild(list, "");
+	auto fighting = PetData::GetFightPet();
+	if (fighting->ID != 0) {
+		fighting->Hp = fighting->MaxHp;
+		ClonePetItem(Fights, 0, *fighting);
+	}
+	for (int i = 0; i < int(Defenders().size()); i++) ClonePetItem(DefendsHome, i, *Defenders()[i]);
+	const auto &house = PlayerData::GetPetHouse();
+	for (int i = 0; i < int(house.size()); i++) ClonePetItem(InPetHouse, i, *house[i]);
+	SetText("Content/BG/1/Left/Null", ClickPetInfo.empty() ? Word(90) : "");
+}
+
+void PetsPage::ClonePetItem(int PetType, int PetIndex, Pet &pet) {
+	auto *species = CSV::pet_def::Find(pet.ID);
+	if (!species) return;
+	std::string key = Format("{0}_{1}", PetType, PetIndex);
+	if (ClickPetInfo.empty()) ClickPetInfo = key;
+	NodeRef item =
+	    PanelUtil::CloneObj(At("Content/BG/1/Left/2/PetItem"), At("Content/BG/1/Left/2/Scroll View/Viewport/Content"));
+	item->name = key;
+	item->Find<Image>("Icon")->sprite = LoadSprite::GetMaterialSprite(PropType::Pet, pet.ID, -1);
+	std::string serves;
+	if (PetType != InPetHouse)
+		serves = "<color=#ab0e0e>" + Word(49) + Word(PetType == Fights ? 64 : 65) + Word(50) + "</color>";
+	item->Find<Text>("Name")->text = DescFormat::GetDesc(species->pet_name()) + serves;
+	int kind = species->type();
+	item->Find<Text>("Type")->text = Word(860) + (kind == 1   ? Word(766)
+	                                              : kind == 2 ? Word(767)
+	                                              : kind == 3 ? Word(765)
+	                                                          : "");
+	pet.Hp = std::max(pet.Hp, 0);
+	float most = PetData::GetBaseAttrib(pet, Attributes::Hp, true);
+	pet.MaxHp = Truncate(most);
+	item->Find<Text>("Hp")->text = Word(27) + Word(45) + AsText(most) + "/" + AsText(most);
+	item->Find<Image>("Image")->sprite = LoadSprite::GetCommen(key == ClickPetInfo ? "ExClick_2" : "ExClick_1");
+	item->Find<Button>("Image")->click.Add([this, key] { OnClickPet(key); });
+}
+
+void PetsPage::OnClickPet(const std::string &key) {
+	NodeRef list = At("Content/BG/1/Left/2/Scroll View/Viewport/Content");
+	auto mark = [&](const char *picture) {
+		if (NodeRef item = list->Child(ClickPetInfo))
+			item->Find<Image>("Image")->sprite = LoadSprite::GetCommen(picture);
+	};
+	mark("ExClick_1");
+	ClickPetInfo = key;
+	mark("ExClick_2");
+	InitRight_4();
+}
+
+PetsPage::Kind PetsPage::ClickKind() const { return Kind(ToInt(Split(ClickPetInfo, "_")[0])); }
+
+std::shared_ptr<Pet> PetsPage::GetClickPet() const {
+	if (ClickPetInfo.empty()) return nullptr;
+	size_t index = size_t(ToInt(Split(ClickPetInfo, "_").back()));
+	if (ClickKind() == Fights) {
+		auto pet = PetData::GetFightPet();
+		return pet->ID ? pet : nullptr;
+	}
+	const auto &list = ClickKind() == DefendsHome ? Defenders() : PlayerData::GetPetHouse();
+	return index < list.size() ? list[index] : nullptr;
+}
+
+// The chosen one
+
+void PetsPage::InitRight_4() {
+	NodeRef right = At("Content/BG/1/Right");
+	auto pet = GetClickPet();
+	auto *species = pet ? CSV::pet_def::Find(pet->ID) : nullptr;
+	for (int page = 1; page <= 4; page++) right->At(AsText(page))->Show(page == 4 && species);
+	right->Find<Text>("Null")->text = species ? "" : Word(91);
+	At("Content/BG/1/Left/2/Free")->Show(species);
+	if (!species) return;
+
+	AttribRows rows{[&](int id) { return PetData::GetBaseAttrib(*pet, id, true); }, false, true};
+	NodeRef list = right->At("4/Scroll View/Viewport/Content");
+	ShowSectionTitle(list->At("Normal"), 66);
+	rows.Show(list->At("Normal"), {4, 9, 5, 10, 6, 11, 7, 12, 8, 13, 14});
+	ShowSectionTitle(list->At("Top"), 67);
+	rows.ShowAdvanced(list->At("Top"));
+	int load = species->food_load(), attack = species->home_attack_type();
+	int percent = load > 0 ? int(int64_t(pet->FoodValue) * 100 / load) : 0;
+	const std::string others[] = {
+	    Word(80) + Word(45) + Format("{0}/{1}", pet->FoodValue, load) + Word(49) + AsText(percent) + "%" + Word(50),
+	    Word(76) + Word(45) +
+	        Word(attack == 1   ? 86
+	             : attack == 2 ? 87
+	                           : 88),
+	    Word(81) + Word(45) + AsText(BackpackModule::GetPropNum(PropType::Material, species->feed_item())) + "/1",
+	    rows.Line(34) + "    " + rows.Line(35),
+	};
+	int place = 1;
+	for (const std::string &text : others) list->At("Other")->Find<Text>(AsText(place++))->text = text;
+	SetPetBtnText();
+}
+
+void PetsPage::SetPetBtnText() {
+	SetText("Content/BG/1/Right/4/Fight/Text", Word(ClickKind() == Fights        ? 124
+	                                                : ClickKind() == DefendsHome ? 65
+	                                                                             : 123));
+	SetText("Content/BG/1/Right/4/Feed/Text", Word(122));
+}
+
+void PetsPage::OnClickPetFeed() {
+	auto pet = GetClickPet();
+	auto *species = pet ? CSV::pet_def::Find(pet->ID) : nullptr;
+	if (!species) return;
+	if (pet->FoodValue >= species->food_load()) return GameHintPanel::InitSuspension(Word(351));
+	if (BackpackModule::GetPropNum(PropType::Material, species->feed_item()) < 1)
+		return GameHintPanel::InitSuspension(Word(191));
+	PetData::FeedPet(*pet);
+	BackpackModule::DeleteProp(PropType::Material, species->feed_item(), 1);
+	GameHintPanel::InitSuspension(Word(356));
+	Open();
+}
+
+void PetsPage::OnClickPetBattle() {
+	auto pet = GetClickPet();
+	auto *species = pet ? CSV::pet_def::Find(pet->ID) : nullptr;
+	if (!species) return;
+	if (ClickKind() == DefendsHome) return GameHintPanel::InitSuspension(Word(349));
+	if (ClickKind() == Fights) {
+		PetData::FightPetDown(OperationPlace::Normal);
+		ClickPetInfo = "3_0";
+		GameHintPanel::InitSuspension(Word(348));
+	} else {
+		if (species->type() == 2) return GameHintPanel::InitSuspension(Word(380));
+		bool helpsElsewhere = pet->ProjectionDataDic->Contains(KeyOf(PetProjectionType::助战)) ||
+		                      pet->ProjectionDataDic->Contains(KeyOf(PetProjectionType::家园防守));
+		if (helpsElsewhere) return GameHintPanel::InitSuspension(Word(349));
+		PetData::FightPetDown(OperationPlace::Normal);
+		PetData::PetUp(*pet, PetProjectionType::出战, 0, 0);
+		ClickPetInfo = "1_0";
+		GameHintPanel::InitSuspension(Word(350));
+	}
+	Open();
+}
+
+// Setting free
+
+void PetsPage::OnClickPetFree() {
+	auto pet = GetClickPet();
+	auto *species = pet ? CSV::pet_def::Find(pet->ID) : nullptr;
+	if (!species) return;
+	At("FreeHintUI")->Show(true);
+	SetText("FreeHintUI/Title", Word(669));
+	SetText("FreeHintUI/Desc",
+	        Word(670) + "\n\n<color=#ab0e0e>" + Word(671) + DescFormat::GetDesc(species->pet_name()) + "</color>");
+}
+
+void PetsPage::OnClickFreeFalse() { At("FreeHintUI")->Show(false); }
+
+void PetsPage::OnClickFreeTrue() {
+	DeletePet();
+	At("FreeHintUI")->Show(false);
+}
+
+void PetsPage::DeletePet() {
+	auto pet = GetClickPet();
+	if (!pet) return;
+	// A defender of the home is a copy of the one in the pet house.
+	auto isIt = [&](const std::shared_ptr<Pet> &other) {
+		return other == pet || (!pet->UnitID.empty() && other->UnitID == pet->UnitID);
+	};
+	std::erase_if(Defenders(), isIt);
+	std::erase_if(PlayerData::GetPetHouse(), isIt);
+	ClickPetInfo.clear();
+	Open();
+}

@@ -277,3 +277,39 @@ TEST_F(SheetTest, FeedsDeploysAndFreesPets) {
 	EXPECT_EQ(PetData::GetPetNum(), 1);
 	EXPECT_NE(PlayerData::GetPetHouse()[0], pet);
 }
+
+TEST_F(SheetTest, ThePetWarehouseGivesBackFreesAndBreaksDown) {
+	auto &store = *Warehouse::WarehouseSystem::Instance.operator->();
+	for (int i = 0; i < 4; i++) {
+		auto pet = PetData::CreatPet(10030);
+		PetData::SetPetUnitID(PlayerData::GetPetHouse(), *pet);
+		ASSERT_TRUE(store.PutInWarehouse(pet, false));
+	}
+	store.petList[3]->IsLock = true;
+	LoadPanel::AddPanel("PetWarehousePanel");
+	game.Pass(3);
+	TakePicture("pet-warehouse");
+	EXPECT_THAT(Blemishes(LoadPanel::GetPanelTrans("PetWarehousePanel")), IsEmpty());
+	Do("tap PetWarehousePanel/Right/Down/TakeOutBtn");
+	EXPECT_EQ(PetData::GetPetNum(), 1);
+	EXPECT_EQ(store.petList.size(), 3u);
+
+	Do("tap PetWarehousePanel/Tag/Free");
+	Do("tap PetWarehousePanel/Right/BuddyCabinFreePanel/All");
+	TakePicture("pet-warehouse-free");
+	EXPECT_THAT(Blemishes(LoadPanel::GetPanelTrans("PetWarehousePanel")), IsEmpty());
+	Do("tap [PetWarehousePanel/Right/Scroll View/Viewport/Content/0]"); // this one may stay, if it is not locked
+	Do("tap PetWarehousePanel/Right/BuddyCabinFreePanel/TrueBtn");
+	Do("tap PetWarehousePanel/Right/BuddyCabinFreePanel/HintUI/True");
+	size_t left = store.petList.size();
+	EXPECT_TRUE(left == 1 || left == 2) << left;
+
+	Do("tap PetWarehousePanel/Tag/Decompose");
+	Do("tap PetWarehousePanel/Right/BuddyCabinFreePanel/All");
+	if (left == 2) {
+		Do("tap PetWarehousePanel/Right/BuddyCabinFreePanel/TrueBtn");
+		Do("tap PetWarehousePanel/Right/BuddyCabinFreePanel/HintUI/True");
+	}
+	ASSERT_EQ(store.petList.size(), 1u); // the locked one
+	EXPECT_TRUE(store.petList[0]->IsLock);
+}

@@ -5,6 +5,7 @@
 #include "game/world/TimeSchedule.h"
 #include "game/world/mainscreen/CornerButtons.h"
 #include "game/world/mainscreen/CornerGroups.h"
+#include "game/world/mainscreen/RedPoints.h"
 #include "game/world/mainscreen/StatusBars.h"
 #include "game/world/mainscreen/WorldState.h"
 
@@ -15,6 +16,7 @@ void MainPanel::Created() {
 	bars = node->Add<StatusBars>();
 	world = node->Add<WorldState>();
 	corners = node->Add<CornerGroups>();
+	points = node->Add<RedPoints>();
 	node->Add<CornerButtons>();
 }
 
@@ -26,24 +28,23 @@ void MainPanel::FirstFrame() {
 	bars->InitBuffHint();
 	world->InitWeather();
 	world->InitTime();
+	points->SetRedHint();
+	points->CheckPetAwakenRedPointHint();
 }
 
 void MainPanel::Frame() {
 	if (TimeSchedule::Me->IsTimeOut) return;
 	corners->SetSpecialBtnPostion();
-	if (updateFinish) Run(Refresh());
+	if (!refresh.Running()) refresh = Run(Refresh());
 }
 
 /// What changes slowly is looked at one thing a frame.
 Task MainPanel::Refresh() {
 	if (RemakeMap::MapManager::GetMapType() == RemakeMap::MapType::主线重做) co_return;
-	updateFinish = false;
 	co_await NextFrame();
 	world->InitWeather();
 	co_await NextFrame();
 	world->UpdateTime();
-	co_await NextFrame();
-	updateFinish = true;
 }
 
 void MainPanel::ReSetText() {
@@ -73,3 +74,5 @@ void MainPanel::InitBuffHint() { bars->InitBuffHint(); }
 void MainPanel::OpenFuncton() { corners->OpenFuncton(); }
 void MainPanel::SetBtnPosition(int function) { corners->SetBtnPosition(function); }
 void MainPanel::SetHeroHeadFrame() { corners->SetHeroHeadFrame(); }
+void MainPanel::SetRedHint() { points->SetRedHint(); }
+void MainPanel::CheckPetAwakenRedPointHint() { points->CheckPetAwakenRedPointHint(); }

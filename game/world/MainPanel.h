@@ -6,6 +6,7 @@
 #include <string_view>
 
 class CornerGroups;
+class RedPoints;
 class StatusBars;
 class WorldState;
 
@@ -43,9 +44,9 @@ public:
 	void SetHeroHeadFrame();
 
 	/// Looks again where a red dot tells of something to do.
-	void SetRedHint() {}
+	void SetRedHint();
 	/// The same for pets that can be awakened.
-	void CheckPetAwakenRedPointHint() {}
+	void CheckPetAwakenRedPointHint();
 
 	/// Tells which pets were moved to the warehouse.
 	void ShowWarehouseHint() {}
@@ -59,5 +60,6 @@ private:
 	Ref<StatusBars> bars;
 	Ref<WorldState> world;
 	Ref<CornerGroups> corners;
-	bool updateFinish = true; ///< the refresh that goes on over several frames has ended
+	Ref<RedPoints> points;
+	TaskRef refresh;
 };

@@ -6,6 +6,7 @@
 #include "game/items/PropType.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/PlayerData.h"
+#include "game/tasks/MainTaskInfo.h"
 #include "game/units/Hero.h"
 #include "game/units/HeroInfo.h"
 #include "game/world/EnterGameModule.h"
@@ -14,6 +15,7 @@
 #include "game/world/MainPanel.h"
 #include "game/world/TimeSchedule.h"
 #include "game/world/WorldBaseInfo.h"
+#include "tables/box_def.h"
 #include "tables/food_def.h"
 #include "tests/game/ui/Looks.h"
 #include "tests/game/ui/Playing.h"
@@ -246,6 +248,30 @@ TEST_F(MainScreen, NewFeaturesAreAnnouncedOneAfterTheOther) {
 	game.Pass(1);
 	EXPECT_THAT(Progress().OpenFunctionList, testing::ElementsAre(9, 4, 2, 3));
 	EXPECT_FALSE(IsOpen("FunctionpenHintPanel") || IsOpen("FunctionIconMovePanel"));
+}
+
+TEST_F(MainScreen, RedDotsTellWhatThereIsToDo) {
+	auto &task = *PlayerData::Me->mainTaskInfo;
+	Progress().IsLookMainTask = true;
+	const struct {
+		int state;
+		bool seen, dot;
+	} cases[] = {{1, false, true}, {1, true, false}, {2, true, true}, {3, true, false}, {4, true, false}};
+	for (auto [state, seen, dot] : cases) {
+		task.TaskState = state;
+		task.IsLookNoFinishTask = seen;
+		game.Pass(0.3);
+		EXPECT_EQ(Widget("RightDown/Task/Image")->Shown(), dot) << state << seen;
+	}
+
+	const CSV::box_def *chest = nullptr;
+	for (auto &row : CSV::box_def::ms_table)
+		if (!chest && row.frags() > 0) chest = &row;
+	ASSERT_TRUE(chest);
+	EXPECT_FALSE(Widget("RightDown/Box/RedPoint")->Shown());
+	DropModule::AddDropProp(PropType::ChestFragment, chest->id(), chest->frags(), DropPropWay::其他);
+	game.Pass(0.3);
+	EXPECT_TRUE(Widget("RightDown/Box/RedPoint")->Shown());
 }
 
 } // namespace

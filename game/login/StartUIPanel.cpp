@@ -31,6 +31,7 @@
 #include "game/ui/dialogs/ShowHintInfoPanel.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
 #include "game/ui/widgets/ScreenFit.h"
+#include "game/world/EnterGameModule.h"
 #include "game/world/TimeSchedule.h"
 #include "tables/achievement_start_game_def.h"
 #include "tables/place_activity.h"
@@ -204,17 +205,11 @@ void StartUIPanel::WelcomeAccount() {
 }
 
 void StartUIPanel::UpdateCumulative() {
-	GameAchievement &reached = FileSaveData::Me->GAchievement;
-	int day = TimeFormat::GetNowBeijingDayTime();
-	if (reached.LastStartDay < day) {
-		reached.Cumulative++;
-		reached.LastStartDay = day;
-	}
-	for (auto &row : CSV::achievement_start_game_def::ms_table) {
-		if (row.type() != 4 || row.para_1() > reached.Cumulative) continue;
-		for (int i = 0; i < row.award_type().size(); i++)
-			DropModule::AddDropProp(row.award_type()[i], row.award_id()[i], row.award_num()[i], DropPropWay::其他);
-	}
+	constexpr int DaysPlayed = 4;
+	EnterGameModule::CountStartDay();
+	for (auto &row : CSV::achievement_start_game_def::ms_table)
+		if (row.type() == DaysPlayed && row.para_1() <= FileSaveData::Me->GAchievement.Cumulative)
+			DropModule::AddDropProp(row.award_type(), row.award_id(), row.award_num(), 1, false, DropPropWay::其他);
 }
 
 void StartUIPanel::BugPatch() {

@@ -139,6 +139,7 @@ void EnterGameModule::CreateGame() {
 	// What older saves have to be put right in is right in a new one.
 	EquipManager::Me().SetIsCheck(true);
 	PlayerData::Me->eventHappenTimes->ChapterIIReset = true;
+	Progress().ResetGuideTimes = 1;
 	RecordLoginGame();
 }
 
@@ -160,13 +161,18 @@ void EnterGameModule::InitExplorationSchedule() {
 	Progress().Sunshine_Hour = Random::Range(8, 15);
 }
 
+void EnterGameModule::CountStartDay() {
+	GameAchievement &reached = FileSaveData::Me->GAchievement;
+	int today = TimeFormat::GetNowBeijingDayTime();
+	if (reached.LastStartDay >= today) return;
+	reached.Cumulative++;
+	reached.LastStartDay = today;
+}
+
 /// What the player reached in other games helps this hero.
 void EnterGameModule::InitAchievementReward() {
-	GameAchievement &reached = FileSaveData::Me->GAchievement;
-	if (int today = TimeFormat::GetNowBeijingDayTime(); reached.LastStartDay < today) {
-		reached.Cumulative++;
-		reached.LastStartDay = today;
-	}
+	CountStartDay();
+	const GameAchievement &reached = FileSaveData::Me->GAchievement;
 	const int counters[] = {reached.SurvivalDays, reached.OpenChapterNum, reached.KillAnimal, reached.Cumulative};
 	auto &attributes = TheHero().AchievementAddAttrib;
 	for (auto &row : CSV::achievement_start_game_def::ms_table) {
@@ -179,8 +185,7 @@ void EnterGameModule::InitAchievementReward() {
 			else
 				attributes.Add(id, AsText(value));
 		}
-		for (int i = 0; i < row.award_type().size(); i++)
-			DropModule::AddDropProp(row.award_type()[i], row.award_id()[i], row.award_num()[i], DropPropWay::其他);
+		DropModule::AddDropProp(row.award_type(), row.award_id(), row.award_num(), 1, false, DropPropWay::其他);
 	}
 }
 

@@ -13,6 +13,9 @@ public:
 	/// Goes on with a game that was loaded, or after the hero was revived (getRankList false).
 	static void ContinueGame(bool getRankList);
 
+	/// Counts a day on which the game was started, once.
+	static void CountStartDay();
+
 private:
 	static void InitAdverts();
 

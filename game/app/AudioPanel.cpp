@@ -118,7 +118,7 @@ void AudioPanel::InitWeatherSound() {
 	int map = PlayerData::GetHero()->MoveState.MapID, season = PlayerData::GetWorldInfo()->SeasonID;
 	bool survival = map >= 100000 && map <= 109999;
 	for (int voice : survival ? SoundsOf(CSV::survive_instance_def::Get(map), season)
-	                          : SoundsOf(CSV::instance_def::Get(map), season)) {
+	                          : SoundsOf(CSV::instance_def::Find(map), season)) {
 		if (voice == 0) continue;
 		NodeRef item = WeatherItemTrans->Clone(WeatherListTrans);
 		item->Show(true);

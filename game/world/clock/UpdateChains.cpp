@@ -253,7 +253,7 @@ Task UpdateChains::WaitEveryTimeUpdate() {
 	TimeSchedule::Me->IsWaitEveryTimeUpdate = false;
 }
 
-// Rules that have no better place
+// Daytime, counts and what the game service is asked for
 
 void UpdateChains::SetTimeInterval() {
 	WorldBaseInfo &world = *PlayerData::GetWorldInfo();

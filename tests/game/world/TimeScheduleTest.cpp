@@ -1,5 +1,9 @@
-#include "game/home/SleepPanel.h"
+#include "engine/ui/Layouts.h"
+#include "game/modes/exploration/OutMapSystem.h"
+#include "game/save/GameInfoData.h"
+#include "game/ui/LoadPanel.h"
 #include "tables/season.h"
+#include "tables/survive_instance_def.h"
 #include "tests/game/config/ChangedRows.h"
 #include "tests/game/world/EnteredGame.h"
 
@@ -95,6 +99,35 @@ TEST_F(TimeScheduleTest, SavesThatAreAskedForTogetherAreMadeTogether) {
 	EXPECT_EQ(folders.size(), 3u) << "one more for all others, half a second later";
 	wait(60);
 	EXPECT_EQ(folders.size(), 3u);
+}
+
+TEST_F(TimeScheduleTest, ADeadHeroIsSeenOnceNothingElseIsOnTheScreen) {
+	OnlyRows maps(CSV::survive_instance_def::ms_table, R"([{"id": 100001}, {"id": 100002, "quit_reset_def": 1}])");
+	constexpr const char *Ends[] = {"DeadPanel", "OutMapDeadPanel", "OutMapFinishPanel"};
+	for (auto *panel : Ends) Layouts::Define(std::string("UIPanel/") + panel, "<panel/>");
+	Layouts::Define("UIPanel/FightEventPanel", "<panel/>");
+	struct {
+		int map, revivals;
+		const char *end;
+	} cases[] = {{1001, 0, "DeadPanel"},
+	             {100001, 0, "OutMapDeadPanel"},
+	             {100001, 1, "OutMapFinishPanel"},
+	             {100002, 1, "OutMapDeadPanel"}};
+	for (auto [map, revivals, end] : cases) {
+		events.clear();
+		TheHero().MoveState.MapID = map;
+		GameInfoData::Me->outMapSystem->playerData.reliveTimes = revivals;
+		TheHero().Hp = 0;
+		LoadPanel::AddPanel("FightEventPanel");
+		game.Pass(0.1);
+		EXPECT_FALSE(LoadPanel::PanelIsActive(end)) << "the fight goes on";
+		LoadPanel::ClosePanel("FightEventPanel");
+		game.Pass(0.1);
+		for (auto *panel : Ends) EXPECT_EQ(LoadPanel::PanelIsActive(panel), panel == std::string_view(end)) << map;
+		EXPECT_EQ(events.size(), map > 100000) << "told once";
+		TheHero().Hp = 10;
+		LoadPanel::ClosePanel(end);
+	}
 }
 
 TEST_F(TimeScheduleTest, CallsBackWhenItIsTime) {

@@ -5,6 +5,7 @@
 #include "game/world/TimeSchedule.h"
 #include "game/world/mainscreen/CornerButtons.h"
 #include "game/world/mainscreen/CornerGroups.h"
+#include "game/world/mainscreen/OfferButtons.h"
 #include "game/world/mainscreen/RedPoints.h"
 #include "game/world/mainscreen/StatusBars.h"
 #include "game/world/mainscreen/WorldState.h"
@@ -17,6 +18,7 @@ void MainPanel::Created() {
 	world = node->Add<WorldState>();
 	corners = node->Add<CornerGroups>();
 	points = node->Add<RedPoints>();
+	offers = node->Add<OfferButtons>();
 	node->Add<CornerButtons>();
 }
 
@@ -28,6 +30,7 @@ void MainPanel::FirstFrame() {
 	bars->InitBuffHint();
 	world->InitWeather();
 	world->InitTime();
+	offers->ShowShopBtn();
 	points->SetRedHint();
 	points->CheckPetAwakenRedPointHint();
 }
@@ -45,6 +48,8 @@ Task MainPanel::Refresh() {
 	world->InitWeather();
 	co_await NextFrame();
 	world->UpdateTime();
+	co_await NextFrame();
+	offers->UpdateShop();
 }
 
 void MainPanel::ReSetText() {

@@ -6,6 +6,7 @@
 #include <string_view>
 
 class CornerGroups;
+class OfferButtons;
 class RedPoints;
 class StatusBars;
 class WorldState;
@@ -61,5 +62,6 @@ private:
 	Ref<WorldState> world;
 	Ref<CornerGroups> corners;
 	Ref<RedPoints> points;
+	Ref<OfferButtons> offers;
 	TaskRef refresh;
 };

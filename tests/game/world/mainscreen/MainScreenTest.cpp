@@ -274,4 +274,17 @@ TEST_F(MainScreen, RedDotsTellWhatThereIsToDo) {
 	EXPECT_TRUE(Widget("RightDown/Box/RedPoint")->Shown());
 }
 
+TEST_F(MainScreen, TheShopComesLaterAndStays) {
+	int &paid = FileSaveData::Me->GSystem.RechargeAmount;
+	const struct {
+		int paid;
+		bool shown;
+	} cases[] = {{0, false}, {3, false}, {6, true}, {0, true}};
+	for (auto [amount, shown] : cases) {
+		paid = amount;
+		game.Pass(0.3);
+		EXPECT_EQ(Widget("UpLeft/Shop")->Shown(), shown) << amount;
+	}
+}
+
 } // namespace

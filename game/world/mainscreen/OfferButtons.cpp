@@ -1,0 +1,22 @@
+#include "game/world/mainscreen/OfferButtons.h"
+
+#include "game/save/FileSaveData.h"
+#include "game/world/TimeSchedule.h"
+
+static bool IsOldWorld() { return TimeSchedule::GetDay() > 14; }
+
+void OfferButtons::ShowShopBtn() {
+	const GameSystem &system = FileSaveData::Me->GSystem;
+	ShowIf(IsOldWorld() || system.RechargeAmount > 0 || system.accumulatedRecharge >= 1);
+}
+
+void OfferButtons::UpdateShop() {
+	constexpr int Enough = 6;
+	const GameSystem &system = FileSaveData::Me->GSystem;
+	ShowIf(IsOldWorld() || system.RechargeAmount >= Enough || system.accumulatedRecharge >= Enough);
+}
+
+void OfferButtons::ShowIf(bool isTime) {
+	IsShowShopBtn |= isTime;
+	for (const char *button : {"Shop", "DayTask"}) At("UpLeft")->At(button)->Show(IsShowShopBtn);
+}

@@ -29,10 +29,10 @@ target_link_libraries(tables PUBLIC base)
 pkg_check_modules(OPENCC REQUIRED IMPORTED_TARGET opencc)
 add_library(rows STATIC tools/tables/Packing.cpp tools/tables/RowJson.cpp tools/tables/Schema.cpp
 	game/config/BinaryStream.cpp)
-target_compile_definitions(rows PUBLIC SCHEMA_FOLDER="${CMAKE_SOURCE_DIR}/content/schema")
 target_link_libraries(rows PUBLIC base PkgConfig::OPENCC)
 add_executable(packer tools/tables/Packer.cpp)
 target_link_libraries(packer PRIVATE rows)
+target_compile_definitions(packer PRIVATE SCHEMA_FOLDER="${CMAKE_SOURCE_DIR}/content/schema")
 add_custom_command(OUTPUT ${PACKED} COMMENT "Packing the tables"
 	COMMAND packer ${CMAKE_SOURCE_DIR}/content ${DATA}/tab DEPENDS ${SCHEMA} ${ROWS} packer)
 add_custom_target(content-tables DEPENDS ${PACKED})

@@ -1,3 +1,4 @@
+#include "tests/SourceFolder.h"
 #include "tests/game/config/ChangedRows.h"
 
 #include "engine/base/Texts.h"
@@ -9,7 +10,7 @@
 namespace {
 
 const SchemaTable &Describe(const std::string &name) {
-	static const Schema schema = Schema::Read(SCHEMA_FOLDER);
+	static const Schema schema = Schema::Read(SourceFolder() + "/content/schema");
 	return schema.tables.at(name);
 }
 

@@ -38,6 +38,7 @@
 #include "game/world/MapWidgetNature.h"
 #include "game/world/ResourceMapInfo.h"
 #include "game/world/WorldBaseInfo.h"
+#include "tests/SourceFolder.h"
 #include "tests/game/save/ExpectBack.h"
 
 #include <gtest/gtest.h>
@@ -80,7 +81,7 @@ const Kinds All = KINDS(
 
 // The file tells every member of every record in the order of the save files, with a value that differs from the first.
 TEST(Records, ComeBackAsTheyWereSaved) {
-	Json file = Json::Parse(Files::Read(TESTS_FOLDER "/game/save/records.json").value()).value();
+	Json file = Json::Parse(Files::Read(SourceFolder() + "/tests/game/save/records.json").value()).value();
 	EXPECT_EQ(file.Size(), All.size());
 	for (const auto &[name, again] : All) {
 		SCOPED_TRACE(name);

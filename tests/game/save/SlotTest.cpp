@@ -16,6 +16,7 @@
 #include "game/units/RaceInfo.h"
 #include "game/world/MapWidgetNature.h"
 #include "game/world/WorldBaseInfo.h"
+#include "tests/SourceFolder.h"
 #include "tests/TempFolder.h"
 #include "tests/game/save/ExpectBack.h"
 
@@ -179,12 +180,12 @@ TEST_F(Slots, AFileWithoutTheRightOwnerStopsTheLoad) {
 
 // What stands in the folder "old" is never changed. A feature that saves something new adds its keys there.
 TEST_F(Slots, OldFilesComeBackAsTheyWere) {
-	std::filesystem::copy(TESTS_FOLDER "/game/save/old", data.path, std::filesystem::copy_options::recursive);
+	std::filesystem::copy(SourceFolder() + "/tests/game/save/old", data.path, std::filesystem::copy_options::recursive);
 	Restart();
 	ASSERT_TRUE(PlayerData::Load(FileSaveData::Me->FolderOf(2)));
 	EXPECT_TRUE(FileToken::VerifyToken());
 	auto expectBack = [](const std::string &file, const std::string &now) {
-		ExpectBack(PlayerData::ReadData(TESTS_FOLDER "/game/save/old/" + file), Json::Parse(now).value(), file);
+		ExpectBack(PlayerData::ReadData(SourceFolder() + "/tests/game/save/old/" + file), Json::Parse(now).value(), file);
 	};
 	for (const SlotFile &file : SlotFile::All()) expectBack(file.In(2), file.Text(2, nullptr));
 	expectBack("FileSave.txt", FileSaveData::Text());

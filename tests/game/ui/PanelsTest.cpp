@@ -6,6 +6,7 @@
 #include "game/units/Hero.h"
 #include "game/world/WeatherMoudle.h"
 #include "tests/Game.h"
+#include "tests/SourceFolder.h"
 
 #include <gmock/gmock.h>
 
@@ -20,7 +21,7 @@ namespace {
 /// The game's source files by the names of their classes.
 std::map<std::string, std::string> Sources() {
 	std::map<std::string, std::string> files;
-	for (auto &file : std::filesystem::recursive_directory_iterator(TESTS_FOLDER "/../game"))
+	for (auto &file : std::filesystem::recursive_directory_iterator(SourceFolder() + "/game"))
 		if (file.path().extension() == ".cpp") files[file.path().stem()] = file.path();
 	return files;
 }

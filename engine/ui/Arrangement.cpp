@@ -155,6 +155,22 @@ void FitCanvas::Arrange() {
 	factor = next;
 }
 
+void KeepOnCanvas::Arrange() {
+	node->offset = node->offset - std::exchange(moved, {});
+	Rect box = node->Box();
+	Matrix place = node->ToWorld();
+	Vec2 low = place.Apply({box.x, box.y}) / Canvas::ToWorldUnits;
+	Vec2 high = place.Apply({box.x + box.w, box.y + box.h}) / Canvas::ToWorldUnits;
+	Vec2 edge = Canvas::Size() / 2 - Vec2{margin, margin};
+	Vec2 size = high - low, over{std::max(high.x - edge.x, -edge.x - low.x), std::max(high.y - edge.y, -edge.y - low.y)};
+	if (over.x > 2 * size.x || over.y > 2 * size.y) return;
+	auto back = [](float low, float high, float edge) {
+		return low < -edge ? -edge - low : high > edge ? edge - high : 0;
+	};
+	moved = {back(low.x, high.x, edge.x), back(low.y, high.y, edge.y)};
+	node->offset = node->offset + moved;
+}
+
 void Group::Draw(Painter &painter, const Matrix &) { painter.Tint({1, 1, 1, std::clamp(alpha, 0.0f, 1.0f)}); }
 void Group::DrawEnd(Painter &painter, const Matrix &) { painter.Untint(); }
 

@@ -84,6 +84,17 @@ private:
 	float factor = 1;
 };
 
+/// Moves its node as far as it takes to be seen whole. What is farther off than its own size is meant to be out of sight.
+class KeepOnCanvas : public Component {
+public:
+	float margin = 0; ///< to the edges of the canvas
+	FIELDS(margin)
+	void Arrange() override;
+
+private:
+	Vec2 moved;
+};
+
 /// Fades everything in its node, and can keep taps away from it.
 class Group : public Component {
 public:

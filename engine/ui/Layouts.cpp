@@ -50,6 +50,7 @@ void NameWidgets() {
 		NameComponent("Group", TypeOf<Group>());
 		NameComponent("Image", TypeOf<Image>());
 		NameComponent("InputField", TypeOf<InputField>());
+		NameComponent("KeepOnCanvas", TypeOf<KeepOnCanvas>());
 		NameComponent("Mask", TypeOf<Mask>());
 		NameComponent("Row", TypeOf<Row>());
 		NameComponent("Scroll", TypeOf<Scroll>());

@@ -12,4 +12,7 @@ public:
 	/// What stands on the map now, and its widgets anew.
 	void SetWidgetIDList() {}
 	void InitWidgetList() {}
+	/// Puts down what is being placed.
+	void CancelPlace() {}
+	void InitDefendBuildList() {}
 };

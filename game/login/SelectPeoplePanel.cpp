@@ -127,7 +127,8 @@ void SelectPeoplePanel::OnClickUnit(NodeRef button) {
 	if (!IsLocked()) return;
 	const auto *role = CSV::role_def::Get(ClickUnitID);
 	int price = ToInt(ShopModule::GetShopInfo(FunctionGoods, role->initial_role_pay_id(), 3));
-	SetText("ConfirmedUI/Text", Format(Word(445), AsText(price) + Word(446), DescFormat::GetDesc(role->role_name()), 1));
+	SetText("ConfirmedUI/Text",
+	        Format(Word(445), AsText(price) + Word(446), DescFormat::GetDesc(role->role_name()), 1));
 	SetText("ConfirmedUI/True/Text", Word(111));
 	SetText("ConfirmedUI/False/Text", Word(112));
 	At("ConfirmedUI")->Show(true);

@@ -64,8 +64,10 @@ void StartUIPanel::FirstFrame() {
 	PlaceWidgets();
 	UpdateCumulative();
 	BugPatch();
-	if (Store() == "YYB") ShowLoginUI();
-	else ShowStartUI();
+	if (Store() == "YYB")
+		ShowLoginUI();
+	else
+		ShowStartUI();
 
 	AskForConsent();
 	RecoverPurchases();
@@ -98,8 +100,12 @@ void StartUIPanel::ChooseLanguage() {
 }
 
 void StartUIPanel::BindButtons() {
-	OnClick("LoginUI/QQ", [] { if (Android_YYB::Me) Android_YYB::Me->LogInQQ(); });
-	OnClick("LoginUI/WX", [] { if (Android_YYB::Me) Android_YYB::Me->LogINWX(); });
+	OnClick("LoginUI/QQ", [] {
+		if (Android_YYB::Me) Android_YYB::Me->LogInQQ();
+	});
+	OnClick("LoginUI/WX", [] {
+		if (Android_YYB::Me) Android_YYB::Me->LogINWX();
+	});
 	OnClick("StartUI/Start", &StartUIPanel::OnClickStartBtn);
 	OnClick("StartUI/Achievement", [] { LoadPanel::AddPanel("GameAchievementPanel"); });
 	OnClick("StartUI/RankList", [] { LoadPanel::AddPanel("RankListPanel"); });
@@ -257,8 +263,9 @@ void StartUIPanel::OnClickStartBtn() {
 		return GameHintPanel::InitSuspension(DescFormat::GetDesc("请先同意并勾选隐私政策#請先同意並勾選隱私政策"
 		                                                         "#Please agree to the privacy policy first"));
 	if (!system.IsChooseUserProtocol)
-		return GameHintPanel::InitSuspension(DescFormat::GetDesc("请先同意并勾选游戏许可及服务协议#請先同意並勾選遊戲許可及服務協議"
-		                                                         "#Please agree to the user agreement first"));
+		return GameHintPanel::InitSuspension(
+		    DescFormat::GetDesc("请先同意并勾选游戏许可及服务协议#請先同意並勾選遊戲許可及服務協議"
+		                        "#Please agree to the user agreement first"));
 	if (!system.IsLookAgree || !system.IsLookAdAgree) return InitAgreementUI();
 	if (!system.IsLookPrivacy) return InitPrivacy();
 
@@ -293,8 +300,10 @@ void StartUIPanel::AskForConsent() {
 }
 
 void StartUIPanel::ShowPrivacyIfNew() {
-	if (System().IsLookPrivacy) At("PrivacyUI")->Show(false);
-	else InitPrivacy();
+	if (System().IsLookPrivacy)
+		At("PrivacyUI")->Show(false);
+	else
+		InitPrivacy();
 }
 
 void StartUIPanel::InitAgreementUI() {

@@ -54,9 +54,12 @@ void SystemPanel::Created() {
 
 void SystemPanel::BindScreens() {
 	static constexpr std::pair<const char *, const char *> Screens[] = {
-	    {"Game/Achievement", "GameAchievementPanel"}, {"Game/Share", "ShareListPanel"},
-	    {"Game/ResetName", "ResetNamePanel"},         {"Game/Leaderboard", "LeaderboardPanel"},
-	    {"Game/Privacy", "PrivacyPanel"},             {"Game/Agreement", "AgreementPanel"},
+	    {"Game/Achievement", "GameAchievementPanel"},
+	    {"Game/Share", "ShareListPanel"},
+	    {"Game/ResetName", "ResetNamePanel"},
+	    {"Game/Leaderboard", "LeaderboardPanel"},
+	    {"Game/Privacy", "PrivacyPanel"},
+	    {"Game/Agreement", "AgreementPanel"},
 	};
 	for (auto [button, panel] : Screens) OnClick(button, [panel] { LoadPanel::AddPanel(panel); });
 	OnClick("Game/Evaluate", &SystemPanel::OnClickEvaluate);
@@ -67,11 +70,11 @@ void SystemPanel::BindScreens() {
 
 void SystemPanel::SetCaptions() {
 	static constexpr std::pair<const char *, int> Captions[] = {
-	    {"Tips/1/Text", 650},          {"Tips/2/Text", 651},          {"Game/Achievement/Text", 388},
+	    {"Tips/1/Text", 650},           {"Tips/2/Text", 651},          {"Game/Achievement/Text", 388},
 	    {"Game/Leaderboard/Text", 401}, {"Game/Quit/Text", 731},       {"Game/Evaluate/Text", 691},
-	    {"Game/Share/Text", 699},      {"Game/ResetName/Text", 1330}, {"Game/CDK/Text", 2588},
-	    {"Game/Privacy/Text", 1295},   {"Game/Agreement/Text", 675},  {"Game/Mail/Text", 2872},
-	    {"Music/1/Title", 531},        {"Music/2/Title", 532},        {"Music/LanguageTitle", 679},
+	    {"Game/Share/Text", 699},       {"Game/ResetName/Text", 1330}, {"Game/CDK/Text", 2588},
+	    {"Game/Privacy/Text", 1295},    {"Game/Agreement/Text", 675},  {"Game/Mail/Text", 2872},
+	    {"Music/1/Title", 531},         {"Music/2/Title", 532},        {"Music/LanguageTitle", 679},
 	};
 	for (auto [path, word] : Captions) SetText(path, Word(word));
 	SetText("Music/Language/Text", LanguageName(System().language));
@@ -87,8 +90,10 @@ void SystemPanel::Refresh() {
 		Find<Image>(Format("Tips/{0}", tab))->sprite = LoadSprite::GetCommen(tab == ClickTips ? "Btn_2" : "Btn_1");
 	At("Game")->Show(ClickTips == 1);
 	At("Music")->Show(ClickTips == 2);
-	if (ClickTips == 1) ShowScreens();
-	else ShowSound();
+	if (ClickTips == 1)
+		ShowScreens();
+	else
+		ShowSound();
 }
 
 // The ways to other screens
@@ -161,8 +166,10 @@ void SystemPanel::OnClickMusicBtn() {
 	isOpen = !isOpen;
 	At("Music/1/Button/Image")->Show(isOpen);
 	if (!AudioPanel::Me) return;
-	if (isOpen) AudioPanel::Me->PlayAudioMusic();
-	else AudioPanel::Me->StopAudioMusic();
+	if (isOpen)
+		AudioPanel::Me->PlayAudioMusic();
+	else
+		AudioPanel::Me->StopAudioMusic();
 }
 
 void SystemPanel::OnClickSoundBtn() {

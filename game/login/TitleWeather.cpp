@@ -54,6 +54,8 @@ void TitleWeather::PlaySounds() {
 	auto rain = node->Find<Sound>("RainAudio");
 	rain->volume = ToFloat(system.MusicVolume);
 	node->Find<Sound>("ThunderAudio")->volume = ToFloat(system.SoundVolume);
-	if (!system.IsOpenMusic) rain->Stop();
-	else if (!rain->Playing()) rain->Play();
+	if (!system.IsOpenMusic)
+		rain->Stop();
+	else if (!rain->Playing())
+		rain->Play();
 }

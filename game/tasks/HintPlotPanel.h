@@ -2,9 +2,56 @@
 
 #include "engine/base/Global.h"
 #include "engine/ui/Panel.h"
+#include "game/tasks/HintPlotType.h"
 
-/// Tells a story that belongs to no task.
+#include <functional>
+
+namespace CSV {
+class maintask_def;
+class plot_def;
+}
+
+/// Tells a story: the rows of plot_def with one plot_id, a line for each tap, with who speaks and perhaps a picture.
+///
+///     LoadPanel::AddPanel("HintPlotPanel");
+///     HintPlotPanel::Me->Init(2018, 0, HintPlotType::其他);
 class HintPlotPanel : public Panel {
 public:
 	static inline Global<Ref<HintPlotPanel>> Me;
+	void Created() override;
+	void FirstFrame() override;
+	void Frame() override;
+
+	/// `EventState` is how an event ended, for tasks that wait for that.
+	void Init(int plot_id, int EventState, HintPlotType type);
+	/// From one of its lines on; with `isLastPlot` the story is over and only what follows is left.
+	void Init(int ID, HintPlotType type, bool isLastPlot);
+
+	/// Called at the end. It has to close the panel, which otherwise closes by itself.
+	std::function<void()> _FinishCallBack;
+	void SetCallBack(std::function<void()> callback) { _FinishCallBack = std::move(callback); }
+
+	void OnClickBG();
+	void NextPlot();
+	void Finish();
+	void OnClose();
+
+private:
+	void FindEnd(int plot_id);
+	void Begin();
+	void InitPlot();
+	void ShowLine(const CSV::plot_def &row);
+	void ShowPicture(const CSV::plot_def &row);
+	void OpenPlotState(int StateID);
+	void StartFlight(bool isLast);
+	void GoOnWithTask();
+	void UpdateHandImage();
+
+	int PlotTips = 0;                                  ///< the story, when it is told from its beginning
+	int NowPlotID = 0, StartPlotID = 0, EndPlotID = 0; ///< rows
+	int ThisEventState = -1;
+	HintPlotType plotType = HintPlotType::其他;
+	float PlotY = 0; ///< where the lines stand
+	double IntoPanelTime = 0, HandUpdateTime = 0;
+	const CSV::maintask_def *maintask_Def = nullptr; ///< the main task that runs when the story begins
 };

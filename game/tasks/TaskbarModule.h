@@ -30,6 +30,11 @@ public:
 	/// Something happened that some achievements count: rows 202 to 236 of the task types.
 	static void UpdateTaskbarState_Type202_232(int type) {}
 
+	/// What a main task waits for is done.
+	static void UpdateMainTaskState(MainTaskInfo &task) {}
+	/// Tells the stories of the side tasks that begin with such an event.
+	static void SideTaskTigger(int type, int para1) {}
+
 	/// Whether a task of the daily or weekly book is open, by its row of refreshtask_list.
 	static bool TaskIsUnLock(int ID) { return false; }
 	/// Begins new books when their time has come.

@@ -11,4 +11,9 @@ public:
 	static int GetStorageLimit(int PType, int PID) { return 0; }
 	/// Ends a running invasion when its time is over, or one side is beaten.
 	static void UpdateHomeInvasion() {}
+	/// Places the monsters of an invasion that begins; and ends it, with its spoils.
+	static void InitMapUnit() {}
+	static void InvasionSettle() {}
+	/// The number of invasions fought when a building that waits was placed there.
+	static int GetOldPlaceTimes(int x, int y, int BuildID) { return 0; }
 };

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "engine/ui/Panel.h"
+
+namespace VolcanicIsland {
+
+/// The vineyard of the volcanic island.
+class VolcanicIsland_ViticulturePanel : public Panel {
+public:
+	/// Its tutorial is over. When it was skipped, the screen closes too.
+	static void FinishGuide(bool isPass) {}
+};
+
+} // namespace VolcanicIsland

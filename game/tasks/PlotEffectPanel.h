@@ -1,0 +1,12 @@
+#pragma once
+
+#include "engine/base/Global.h"
+#include "engine/ui/Panel.h"
+
+/// What is seen between two parts of a story.
+class PlotEffectPanel : public Panel {
+public:
+	static inline Global<Ref<PlotEffectPanel>> Me;
+
+	void Init(int plotType) {}
+};

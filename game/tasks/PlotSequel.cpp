@@ -1,0 +1,157 @@
+#include "game/tasks/PlotSequel.h"
+
+#include "engine/base/Texts.h"
+#include "game/fight/NewFightStartStoryPanel.h"
+#include "game/fight/SkillSetPanel.h"
+#include "game/home/invasion/EggsInfo.h"
+#include "game/home/invasion/HomeInvasionInfo.h"
+#include "game/home/invasion/HomeTestPanel.h"
+#include "game/items/DropModule.h"
+#include "game/items/PropModule.h"
+#include "game/modes/exploration/OutMapSystem.h"
+#include "game/modes/handymen/ScienceCity.h"
+#include "game/modes/lost_land/LostLandInfo.h"
+#include "game/save/GameInfoData.h"
+#include "game/save/PlayerData.h"
+#include "game/shop/TalkingDataMoudle.h"
+#include "game/tasks/EventHappenTimes.h"
+#include "game/tasks/HintPlotPanel.h"
+#include "game/tasks/PlotEffectPanel.h"
+#include "game/tasks/TaskbarModule.h"
+#include "game/ui/GameHintPanel.h"
+#include "game/ui/LoadPanel.h"
+#include "game/units/HeroInfo.h"
+#include "game/units/Monster.h"
+#include "game/world/ExplorationSchedule.h"
+#include "game/world/GuidePanel.h"
+#include "game/world/chapter2/DebrisInfoPanel.h"
+#include "tables/lostland_grid_def.h"
+#include "tables/plot_def.h"
+
+#include <algorithm>
+
+namespace {
+
+void Note(std::vector<int> &list, int id) {
+	if (std::find(list.begin(), list.end(), id) == list.end()) list.push_back(id);
+}
+
+void NotePlayed(int rowID) {
+	if (auto *row = CSV::plot_def::Get(rowID)) PlayerData::Me->eventHappenTimes->PlotPlayed.push_back(row->plot_id());
+}
+
+void GoOnWithTrial(bool EggsInfo::*told) {
+	(*PlayerData::Me->HomeEggsInfo).*told = true;
+	if (HomeTestPanel::Me)
+		HomeTestPanel::Me->Init();
+	else
+		LoadPanel::AddPanel("HomeTestPanel");
+}
+
+/// Of a feature that explains itself now.
+void BeginGuide(int firstStep) {
+	ExplorationSchedule &progress = *PlayerData::Me->explorationSchedule;
+	progress.OldGuideID = progress.GuideID;
+	progress.GuideID = firstStep;
+	LoadPanel::AddPanel("GuidePanel");
+}
+
+/// Who guards the cell of the Lost Land that the player wants to enter.
+void FightForGrid() {
+	const auto *grid = CSV::lostland_grid_def::Get(PlayerData::Me->ThisLostLandInfo->NowClickGridID);
+	if (!grid || grid->unlock_term_paras1().size() == 0) return;
+	constexpr int LostLandFight = 9;
+	auto monster = Monster::CreateMonster(int(grid->unlock_term_paras1()[0]), 0, 1, false, false, 1);
+	LoadPanel::AddPanel("SkillSetPanel");
+	if (SkillSetPanel::Me) SkillSetPanel::Me->Init(monster, 0, false, false, LostLandFight);
+}
+
+void EnterInvasionMap() {
+	constexpr int FirstStep = 100, TowerType = 302, Tower = 2200;
+	HomeInvasionInfo &invasion = *PlayerData::Me->homeInvasion;
+	invasion.LookPlotMapList.push_back(invasion.MapID);
+	TaskbarModule::SideTaskTigger(3, invasion.MapID);
+	BeginGuide(FirstStep);
+	if (GuidePanel::Me) GuidePanel::Me->InitHomeGuideID();
+	DropModule::AddDropProp(TowerType, Tower, 1, DropPropWay::其他);
+}
+
+/// Who has heard all four recordings of the science city finds something.
+void HearRecording(int story) {
+	constexpr int Recordings = 4, FindType = 506, Find = 12001;
+	auto &heard = GameInfoData::Me->technologySystem->LookTalkPlotList;
+	if (std::find(heard.begin(), heard.end(), story) != heard.end()) return;
+	heard.push_back(story);
+	if (heard.size() != Recordings) return;
+	DropModule::AddDropProp(FindType, Find, 1, DropPropWay::其他);
+	GameHintPanel::InitSuspension(PropModule::GetPropName(FindType, Find) + "* 1");
+}
+
+void FinishChapter() {
+	Json &fights = GameInfoData::Me->newFightTypeSystem;
+	Json tower = fights["towerSystem"], told = tower["PlayerPlotChapterList"];
+	int chapter = tower["NowChapter"].Int(1);
+	tower.Set("PlayerPlotChapterList", told.Add(chapter));
+	fights.Set("towerSystem", tower);
+	TalkingDataMoudle::GameEventMonitor("新战斗推图章节剧情：" + AsText(chapter));
+}
+
+} // namespace
+
+void PlotSequel::ShowPage(int page, int story) {
+	LoadPanel::AddPanel("DebrisInfoPanel");
+	if (!DebrisInfoPanel::Me) return;
+	DebrisInfoPanel::Me->Init(page, [story] {
+		LoadPanel::AddPanel("HintPlotPanel");
+		HintPlotPanel::Me->Init(story, 1, HintPlotType::其他);
+	});
+}
+
+bool PlotSequel::Follow(HintPlotType type, int PlotTips, int rowID) {
+	using enum HintPlotType;
+	switch (type) {
+	case 家园试炼开始剧情: GoOnWithTrial(&EggsInfo::IsLoadStartPlot); return true;
+	case 家园试炼怪物剧情: GoOnWithTrial(&EggsInfo::IsLoadMonsterPlot); return true;
+	case 家园试炼结束剧情: GoOnWithTrial(&EggsInfo::IsLoadEndPlot); return true;
+	case 迷失之地格子解锁: FightForGrid(); return true;
+	case 迷失之地祭坛: LoadPanel::AddPanel("LostLandULockAltarPanel"); return true;
+	case 动物入侵开场剧情: PlayerData::Me->homeInvasion->IsLookPlot = true; return true;
+	case 进入入侵地图剧情: EnterInvasionMap(); return true;
+	case 科技迷城开场剧情一段:
+		LoadPanel::AddPanel("PlotEffectPanel");
+		if (PlotEffectPanel::Me) PlotEffectPanel::Me->Init(int(type));
+		return true;
+	case 科技迷城开场剧情二段:
+		GameInfoData::Me->technologySystem->IsLookOpenHlot = true;
+		LoadPanel::ClosePanel("ScienceCityPanel");
+		LoadPanel::AddPanel("PlotStoryPanel");
+		return true;
+	case 科技迷城对话剧情: HearRecording(PlotTips); return true;
+	case 新战斗推图对话剧情一段:
+		if (NewFightStartStoryPanel::Me) NewFightStartStoryPanel::Me->InitState_4();
+		return true;
+	case 新战斗推图对话剧情二段:
+		if (NewFightStartStoryPanel::Me) NewFightStartStoryPanel::Me->InitState_6();
+		return true;
+	case 新战斗推图章节剧情: FinishChapter(); return true;
+	case 小狐狸剧情:
+		NotePlayed(rowID);
+		Note(PlayerData::Me->eventHappenTimes->PuzzelEventStart, 3);
+		return true;
+	case 巨兔:
+	case 金字塔: NotePlayed(rowID); return true;
+	case 车轮战:
+		GameInfoData::Me->wheelBattle.Set("IsShowPlot", true);
+		BeginGuide(3100);
+		return true;
+	case 暮秋开场:
+		if (auto *map = GameInfoData::Me->outMapSystem->OutMapDic.Find(AsText(PlayerData::GetHero()->MoveState.MapID)))
+			(*map)->IsLoadPlot = true;
+		LoadPanel::AddPanel("AutumnGuidePanel");
+		return true;
+	case 击败象龟Boss: ShowPage(2, 110015); return true;
+	case 新手引导:
+	case 其他: break;
+	}
+	return false;
+}

@@ -1,11 +1,12 @@
 #pragma once
 
 #include "game/ui/dialogs/Dialog.h"
+#include "game/world/guide/GuideTarget.h"
 
 #include <optional>
 
 /// Tells the player something.
-class ShowHintInfoPanel : public Dialog<ShowHintInfoPanel> {
+class ShowHintInfoPanel : public Dialog<ShowHintInfoPanel>, public GuideTarget {
 public:
 	/// Without a title the line below it goes too. With `isDropDown` a long text can be scrolled. Also ends the waiting
 	/// for an answer of the server.
@@ -13,8 +14,7 @@ public:
 	          Align alignment = Align::MiddleCenter, bool isDropDown = false);
 	/// Asks for a rating once all achievements of the first group are rewarded.
 	void ShowEvaluatePanel();
-	/// Where the tutorial points.
-	Vec3 GetGuidePosition(int guideID) const { return At("Button")->WorldPos(); }
+	Vec3 GetGuidePosition(int guideID) const override { return PositionOf(At("Button")); }
 
 	void Created() override;
 

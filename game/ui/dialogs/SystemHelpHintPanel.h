@@ -1,14 +1,13 @@
 #pragma once
 
 #include "game/ui/dialogs/Dialog.h"
-#include "game/world/GuidePanel.h"
+#include "game/world/guide/GuideTarget.h"
 
 /// A page of help.
-class SystemHelpHintPanel : public Dialog<SystemHelpHintPanel> {
+class SystemHelpHintPanel : public Dialog<SystemHelpHintPanel>, public GuideTarget {
 public:
 	void Init(std::string title, std::string desc);
-	/// Where the tutorial points.
-	Vec3 GetGuidePosition(int guideID) const { return GuidePanel::PositionOf(node->Child("Ret")); }
+	Vec3 GetGuidePosition(int guideID) const override { return PositionOf(node->Child("Ret")); }
 
 	void Created() override;
 

@@ -15,7 +15,8 @@ TEST(StartScreens, LookRight) {
 	struct {
 		const char *name;
 		int width, height, language;
-	} const screens[] = {{"4x3", 1024, 768, 0}, {"16x9-en", 1280, 720, 2}, {"21x9", 1680, 720, 1}, {"21x9-en", 1680, 720, 2}};
+	} const screens[] = {
+	    {"4x3", 1024, 768, 0}, {"16x9-en", 1280, 720, 2}, {"21x9", 1680, 720, 1}, {"21x9-en", 1680, 720, 2}};
 	for (auto &screen : screens) {
 		Game game;
 		PlayHand hand;

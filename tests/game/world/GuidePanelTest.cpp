@@ -1,0 +1,208 @@
+#include "game/world/GuidePanel.h"
+#include "engine/base/Texts.h"
+#include "engine/ui/Layouts.h"
+#include "game/home/DefenseBuild.h"
+#include "game/home/invasion/HomeInvasionInfo.h"
+#include "game/save/FileSaveData.h"
+#include "game/save/GameInfoData.h"
+#include "game/save/PlayerData.h"
+#include "game/tasks/HintPlotPanel.h"
+#include "game/ui/ListenMouseClick.h"
+#include "game/units/HeroInfo.h"
+#include "game/world/ExplorationSchedule.h"
+#include "tests/game/ui/Looks.h"
+#include "tests/game/ui/Playing.h"
+
+#include <gmock/gmock.h>
+
+namespace {
+
+/// A screen with a button for some steps, each called by its number.
+class GuidedScreen : public Panel, public GuideTarget {
+public:
+	Vec3 GetGuidePosition(int GuideID) const override { return PositionOf(node->Child(AsText(GuideID))); }
+	void Created() override {
+		for (const NodeRef &child : node->Children())
+			OnClick(child->name, [name = child->name] {
+				if (ListenMouseClick::GetButtonIsCanClick()) Pressed.push_back(name);
+			});
+	}
+	static inline std::vector<std::string> Pressed;
+};
+COMPONENT_NAME(GuidedScreen)
+
+class GuidePanelTest : public PlayingTest {
+protected:
+	void SetUp() override {
+		PlayingTest::SetUp();
+		GuidedScreen::Pressed.clear();
+	}
+	static int &Step() { return PlayerData::Me->explorationSchedule->GuideID; }
+	/// A screen under a panel's name, with buttons such as `<button name="2" x="100"/>`.
+	static void Open(const std::string &name, const std::string &buttons = "") {
+		Layouts::Define("UIPanel/" + name, "<panel><GuidedScreen/>" + buttons + "</panel>");
+		LoadPanel::ClosePanel(name);
+		LoadPanel::AddPanel(name);
+	}
+	void Guide(int step) {
+		LoadPanel::ClosePanel("GuidePanel");
+		game.Pass(0.1);
+		Step() = step;
+		LoadPanel::AddPanel("GuidePanel");
+	}
+};
+
+} // namespace
+
+TEST_F(GuidePanelTest, OnlyTheStepsButtonCanBePressed) {
+	Open(
+	    "MainPanel",
+	    R"(<button name="2" x="-400" y="300">2</button><button name="3" x="200">3</button><button name="Other" y="-200">other</button>)");
+	Guide(2);
+	game.Pass(0.1);
+	Do("tap MainPanel/2"); // the hand is still on its way
+	EXPECT_EQ(Step(), 2);
+	Do("wait 1");
+	EXPECT_EQ(Read("GuidePanel/Hand/TextArea/Text").substr(0, 6), "左上");
+	TakePicture("guide");
+	EXPECT_THAT(Blemishes(LoadPanel::GetPanelTrans("GuidePanel")), testing::IsEmpty());
+	Do("tap MainPanel/Other");
+	EXPECT_EQ(Step(), 2);
+	Do("tap MainPanel/2");
+	EXPECT_EQ(Step(), 3);
+	Do("wait 1");
+	Do("tap MainPanel/3");
+	EXPECT_EQ(Step(), 4);
+	EXPECT_THAT(GuidedScreen::Pressed, testing::ElementsAre("2", "3"));
+
+	// There is nothing to press for step 4, so the hand waits out of sight, and is not lost when it comes.
+	Do("wait 1");
+	Do("gone GuidePanel/Hand/Image");
+	Open("MainPanel", R"(<button name="4" x="300" y="300"/>)");
+	Do("wait 2");
+	Do("tap MainPanel/4");
+	EXPECT_EQ(Step(), 5);
+}
+
+TEST_F(GuidePanelTest, EveryPartEndsWhereItShould) {
+	Json &fights = GameInfoData::Me->newFightTypeSystem;
+	ExplorationSchedule &progress = *PlayerData::Me->explorationSchedule;
+	struct {
+		int last;                    ///< step that is done or skipped
+		int afterDone, afterSkipped; ///< where the tutorial goes on; it was at step 60 before
+		std::function<bool()> isNoted = [] { return true; };
+	} const cases[] = {
+	    {49, 50, 50, [] { return FileSaveData::Me->GSystem.IsCanPassGuild; }},
+	    {112, 113, 113},
+	    {211, 60, 60, [&] { return progress.IsFinishLostLandGuide; }},
+	    {310, 60, 60, [&] { return progress.IsLookArtifactShow; }},
+	    {414, 60, 60, [&] { return progress.IsFinishForeverEquipGuide; }},
+	    {508, 60, 60, [&] { return progress.IsFinishMiningGuide; }},
+	    {1005, 60, 60, [&] { return fights["IsFinishSquareGuide"].Bool(); }},
+	    {1014, 60, 60, [&] { return fights["IsFinishFightGuide"].Bool(); }},
+	    {2006, 50, 60, [&] { return progress.IsLookPuzzel1Guide; }},
+	    {2009, 60, 60},
+	    {3012, 60, 60},
+	    {3111, 60, 60, [] { return GameInfoData::Me->wheelBattle["isFinishGuide"].Bool(); }},
+	    {3205, 60, 60},
+	    {4012, 60, 60, [] { return GameInfoData::Me->islandsPlunder["isElimimateGuide"].Bool(); }},
+	};
+	for (auto &[last, afterDone, afterSkipped, isNoted] : cases) {
+		progress.OldGuideID = 60;
+		Guide(last);
+		game.Pass(0.05);
+		GuidePanel::Me->OnClickPass();
+		EXPECT_EQ(Step(), afterSkipped) << last;
+		EXPECT_FALSE(IsOpen("GuidePanel")) << last;
+
+		Guide(last - 1);
+		game.Pass(0.05);
+		Step() = last - 1; // a screen that is not open may have changed it
+		GuidePanel::Me->NextGuide();
+		EXPECT_TRUE(IsOpen("GuidePanel")) << last;
+		GuidePanel::Me->NextGuide();
+		EXPECT_EQ(Step(), afterDone) << last;
+		EXPECT_FALSE(IsOpen("GuidePanel")) << last;
+		EXPECT_TRUE(isNoted()) << last;
+	}
+}
+
+TEST_F(GuidePanelTest, SkippingTheHomesPartPlacesItsTower) {
+	HomeInvasionInfo &invasion = *PlayerData::Me->homeInvasion;
+	invasion.MapID = 3;
+	for (int step : {112, 109}) {
+		Guide(step);
+		GuidePanel::Me->OnClickPass();
+		EXPECT_EQ(Step(), 113);
+		EXPECT_TRUE(invasion.InvasionIsHappen);
+		EXPECT_EQ(PlayerData::Me->DefenseBuildDic["3"].size(), step == 112 ? 0u : 1u);
+	}
+	DefenseBuild &tower = *PlayerData::Me->DefenseBuildDic["3"][0];
+	EXPECT_EQ(Format("{0} {1} {2} {3}", tower.ID, tower.Type, tower.x, tower.y), "2200 302 23 21");
+	EXPECT_GT(tower.Hp, 0);
+}
+
+TEST_F(GuidePanelTest, AnInterruptedPartGoesOnAtAStepThatCanBeShown) {
+	using Begin = void (GuidePanel::*)();
+	struct {
+		Begin begin;
+		int left, resumed;
+	} const cases[] = {
+	    {&GuidePanel::InitStartGuideID, 0, -1},         {&GuidePanel::InitStartGuideID, 4, 6},
+	    {&GuidePanel::InitStartGuideID, 10, 9},         {&GuidePanel::InitStartGuideID, 17, 16},
+	    {&GuidePanel::InitStartGuideID, 29, 25},        {&GuidePanel::InitStartGuideID, 32, 32},
+	    {&GuidePanel::InitStartGuideID, 40, 42},        {&GuidePanel::InitStartGuideID, 48, 49},
+	    {&GuidePanel::InitHomeGuideID, 103, 101},       {&GuidePanel::InitHomeGuideID, 111, 107},
+	    {&GuidePanel::InitHomeGuideID, 112, 113},       {&GuidePanel::InitLostLandGuideID, 205, 206},
+	    {&GuidePanel::InitLostLandGuideID, 206, 206},   {&GuidePanel::InitArtifactGuideID, 307, 305},
+	    {&GuidePanel::InitForeverEquipGuide, 408, 401}, {&GuidePanel::InitForeverEquipGuide, 414, 60},
+	    {&GuidePanel::InitMiningGuide, 506, 505},
+	};
+	PlayerData::Me->explorationSchedule->OldGuideID = 60;
+	for (auto &[begin, left, resumed] : cases) {
+		Guide(left);
+		((**GuidePanel::Me).*begin)();
+		EXPECT_EQ(Step(), resumed) << left;
+	}
+	PlayerData::GetHero()->heroState.IsSleep = true;
+	Guide(40);
+	GuidePanel::Me->InitStartGuideID();
+	EXPECT_EQ(Step(), 40) << "he sleeps";
+}
+
+TEST_F(GuidePanelTest, SomeStepsDependOnWhatIsOpen) {
+	auto pass = [&](int step) {
+		Guide(step);
+		game.Pass(0.2);
+		return Step();
+	};
+	EXPECT_EQ(pass(8), 11);
+	EXPECT_FALSE(HintPlotPanel::Me) << "the story of step 11 waits for the scene";
+	Open("SceneMapPanel", R"(<button name="2008"/>)");
+	Open("SceneOverloadPanel");
+	pass(11);
+	EXPECT_FALSE(HintPlotPanel::Me);
+	LoadPanel::ClosePanel("SceneOverloadPanel");
+	pass(11);
+	EXPECT_TRUE(HintPlotPanel::Me);
+	LoadPanel::ClosePanel("HintPlotPanel");
+
+	EXPECT_EQ(pass(2009), 2008);
+	Open("MapWidgetPanel_7");
+	EXPECT_EQ(pass(2008), 2009);
+}
+
+/// Until the first scene is there, a new player is not kept waiting for it.
+TEST_F(GuidePanelTest, StepsAsideWhereItCannotBegin) {
+	Guide(-1);
+	game.Pass(0.1);
+	EXPECT_FALSE(IsOpen("GuidePanel"));
+	EXPECT_EQ(Step(), 50);
+
+	Open("SceneMapPanel", R"(<button name="-1"/>)");
+	Guide(-1);
+	game.Pass(1);
+	EXPECT_EQ(Step(), -1);
+	Do("tap SceneMapPanel/-1");
+	Do("until HintPlotPanel/1/Desc 2");
+}

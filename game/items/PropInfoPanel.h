@@ -2,12 +2,13 @@
 
 #include "game/items/info/PropSubject.h"
 #include "game/ui/dialogs/Dialog.h"
+#include "game/world/guide/GuideTarget.h"
 
 class CountDialog;
 
 /// Tells about anything that has an icon: an item, a pet, a monster. Opened from a bag it also sells, uses and stores;
 /// whoever opens it says what these do. Each call of an Init shows something else in the open pop-up.
-class PropInfoPanel : public Dialog<PropInfoPanel> {
+class PropInfoPanel : public Dialog<PropInfoPanel>, public GuideTarget {
 public:
 	/// Called with a count.
 	using PropDealDelegate = std::function<void(int count)>;
@@ -26,8 +27,7 @@ public:
 
 	/// Looks again how many the player has, after some were used.
 	void ResetBagPropNum();
-	/// Where the tutorial points.
-	Vec3 GetGuidePosition(int GuideID) const;
+	Vec3 GetGuidePosition(int GuideID) const override;
 
 	/// Opens it for an item that is only looked at.
 	static void Show(int type, int ID, int Num);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/ui/dialogs/Dialog.h"
+#include "game/world/guide/GuideTarget.h"
 
 #include <memory>
 
@@ -13,7 +14,7 @@ struct PropInfo;
 
 /// The character sheet: the hero, his bag, his pets and looks, on pages that tabs choose. Each page is a component of
 /// the same node; here are the tabs, what surrounds them, and what others ask of the pages.
-class PlayerInfoPanel : public Dialog<PlayerInfoPanel> {
+class PlayerInfoPanel : public Dialog<PlayerInfoPanel>, public GuideTarget {
 public:
 	enum Tag { Information = 1, Attributes, Bag, Pets, RoleSkins, HeadFrames, Roles, Warehouse };
 
@@ -26,8 +27,7 @@ public:
 	void SetBagShowTag(int TagID);
 	void SetForevementRedHint();
 	void SetScienceRedHint();
-	/// Where the tutorial points.
-	Vec3 GetGuidePosition(int GuideID) const;
+	Vec3 GetGuidePosition(int GuideID) const override;
 
 	/// The place in the bag of what is sold or used next.
 	void SetClickBagPropIndex(int index);

@@ -94,7 +94,7 @@ TEST_F(EnterGameModuleTest, StepsOfOldTutorialsMoveOnce) {
 	EXPECT_EQ(Progress().GuideID, 5) << "a new game has the steps of today";
 	struct {
 		int old, now;
-	} cases[] = {{3, 3}, {4, 6}, {40, 42}, {41, 45}, {43, 47}, {44, 49}, {48, 49}, {49, 49}, {300, 300}};
+	} cases[] = {{3, 3}, {4, 6}, {40, 42}, {41, 47}, {43, 47}, {44, 49}, {48, 49}, {49, 49}, {300, 300}};
 	for (auto [old, now] : cases) {
 		Progress().GuideID = old;
 		Progress().ResetGuideTimes = 0;

@@ -89,9 +89,9 @@ TEST_F(EnterGameModuleTest, TheHeroFindsHimselfWhereHeCanBe) {
 }
 
 TEST_F(EnterGameModuleTest, StepsOfOldTutorialsMoveOnce) {
-	Progress().GuideID = 5;
+	Progress().GuideID = 22;
 	Enter();
-	EXPECT_EQ(Progress().GuideID, 5) << "a new game has the steps of today";
+	EXPECT_EQ(Progress().GuideID, 22) << "a new game has the steps of today";
 	struct {
 		int old, now;
 	} cases[] = {{3, 3}, {4, 6}, {40, 42}, {41, 47}, {43, 47}, {44, 49}, {48, 49}, {49, 49}, {300, 300}};

@@ -106,6 +106,7 @@ TEST_F(TimeScheduleTest, ADeadHeroIsSeenOnceNothingElseIsOnTheScreen) {
 	constexpr const char *Ends[] = {"DeadPanel", "OutMapDeadPanel", "OutMapFinishPanel"};
 	for (auto *panel : Ends) Layouts::Define(std::string("UIPanel/") + panel, "<panel/>");
 	Layouts::Define("UIPanel/FightEventPanel", "<panel/>");
+	game.Pass(0.1); // until the tutorial has gone
 	struct {
 		int map, revivals;
 		const char *end;

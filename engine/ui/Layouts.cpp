@@ -138,7 +138,7 @@ Node *Template(std::string_view path) {
 	if (found != state->templates.end()) return found->second.get();
 	auto file = state->files.find(path);
 	if (file == state->files.end()) {
-		ReportError("there is no layout " + std::string(path));
+		ReportOnce("there is no layout " + std::string(path));
 		return nullptr;
 	}
 	Complaints complaints;

@@ -53,6 +53,7 @@ public:
 	/// After every frame.
 	void Look() {
 		const FileSaveData &device = *FileSaveData::Me;
+		bool isSaving = SlotSave::Running(); // also ends one that is done
 		for (int i = 0; i < Slots; i++)
 			if (std::exchange(isUsed[i], device.IsUsed(i)) && !isUsed[i]) Tell(Format("empty {0}", i));
 
@@ -63,7 +64,7 @@ public:
 			Tell(Format("entered {0} {1}", slot, time));
 		else if (isRunning && last != folder)
 			Tell(Format("saved {0} {1}", slot, beforeSave));
-		if (!SlotSave::Running()) beforeSave = time;
+		if (!isSaving) beforeSave = time;
 	}
 
 private:
@@ -102,28 +103,33 @@ private:
 	}
 
 	void Act() {
-		int kind = Draw(0, 99);
-		if (kind < 85)
+		int kind = Draw(0, 999);
+		if (kind < 880)
 			Tap();
-		else if (kind < 90)
+		else if (kind < 920)
 			Drag();
-		else if (kind < 92)
+		else if (kind < 940)
 			Press(KeyCode::Back);
-		else if (kind < 94)
+		else if (kind < 960)
 			Input::Type(Draw(0, 1) ? "7" : "小明<color=#");
-		else if (kind < 96)
+		else if (kind < 970)
 			Leave();
-		else if (kind < 97)
+		else if (kind < 975)
 			Video::Picture(Video::Size(), [](Painter &painter) { Canvas::Draw(painter); });
-		else if (kind < 98)
-			Pass(Draw(0, 30000));
-		else
+		else if (kind < 998)
 			Pass(Draw(0, 600));
+		else
+			Pass(Draw(0, 30000));
 	}
 
 	void Tap() {
 		auto controls = Canvas::Node()->All<Control>();
 		std::erase_if(controls, [](auto &control) { return !control->Active(); });
+		// Whoever wants to play finds the way into the game.
+		static constexpr std::string_view WayIn[] = {"Start", "True", "Next", "Into"};
+		if (!TimeSchedule::Me->TimeIsRun && Draw(0, 1))
+			for (auto &control : std::vector(controls))
+				if (std::ranges::count(WayIn, control->node->name)) controls = {control};
 		if (controls.empty()) return Pass(10);
 		Node &node = *controls[size_t(Draw(0, int(controls.size()) - 1))]->node;
 		Input::Press(Canvas::ToScreen(node.ToWorld().Apply(node.Box().Center())));
@@ -209,7 +215,7 @@ private:
 		if (process == 0) {
 			close(ends[0]);
 			if (!freopen(Output().c_str(), "w", stdout) || dup2(1, 2) < 0) _exit(1);
-			RunLife(seed + uint64_t(lives), date, ends[1]);
+			RunLife(seed * 1000003 + uint64_t(lives), date, ends[1]);
 		}
 		close(ends[1]);
 		memory.clear();

@@ -3,6 +3,7 @@
 #include "game/app/MainApp.h"
 #include "game/modes/remademap/MapStores.h"
 #include "game/world/TimeSchedule.h"
+#include "game/world/entry/EntryNotices.h"
 #include "game/world/mainscreen/CornerButtons.h"
 #include "game/world/mainscreen/CornerGroups.h"
 #include "game/world/mainscreen/OfferButtons.h"
@@ -33,6 +34,7 @@ void MainPanel::FirstFrame() {
 	offers->ShowShopBtn();
 	points->SetRedHint();
 	points->CheckPetAwakenRedPointHint();
+	Run(EntryNotices::PopupWindow());
 }
 
 void MainPanel::Frame() {

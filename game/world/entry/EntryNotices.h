@@ -3,11 +3,10 @@
 #include "engine/scene/Task.h"
 
 /// What the player should be told once after entering a game, one notice after the other and only when nothing else is
-/// on the screen. Part of MainPanel, which runs it when it opens.
+/// on the screen. The main screen runs it when it opens.
 class EntryNotices {
 public:
 	static Task PopupWindow();
 	/// What happened while he was away.
 	static void ShowOfflinePanel();
-	static void ShowOffline() { ShowOfflinePanel(); } ///< for layouts
 };

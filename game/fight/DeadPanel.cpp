@@ -1,0 +1,261 @@
+#include "game/fight/DeadPanel.h"
+
+#include "engine/base/Texts.h"
+#include "engine/ui/Image.h"
+#include "game/app/DescFormat.h"
+#include "game/app/LoadSprite.h"
+#include "game/app/MainApp.h"
+#include "game/app/TimeFormat.h"
+#include "game/fight/Inheritance.h"
+#include "game/home/OpenEyesPanel.h"
+#include "game/items/BackpackModule.h"
+#include "game/items/PropModule.h"
+#include "game/items/PropType.h"
+#include "game/net/ServicesDataMethod.h"
+#include "game/save/FileSaveData.h"
+#include "game/save/PlayerData.h"
+#include "game/shop/ShopModule.h"
+#include "game/shop/ShopPanel.h"
+#include "game/shop/TalkingDataMoudle.h"
+#include "game/shop/offers/NoviceBenefit.h"
+#include "game/ui/ListenMouseClick.h"
+#include "game/ui/LoadPanel.h"
+#include "game/ui/dialogs/SecondaryConfirmationPanel.h"
+#include "game/units/Attributes.h"
+#include "game/units/Hero.h"
+#include "game/units/HeroInfo.h"
+#include "game/world/EnterGameModule.h"
+#include "game/world/MainPanel.h"
+#include "game/world/MapJumpModule.h"
+#include "game/world/TimeSchedule.h"
+#include "game/world/WorldBaseInfo.h"
+#include "tables/instance_def.h"
+#include "tables/monster_def.h"
+#include "tables/monster_riddle_def.h"
+#include "tables/revival_def.h"
+#include "tables/role_attribute_buff.h"
+#include "tables/role_attribute_def.h"
+
+#include <cmath>
+
+COMPONENT_NAME(DeadPanel)
+
+static constexpr int Potion = 10081;
+
+static std::string Word(int id) { return DescFormat::GetWorldStockDesc(id); }
+static int Potions() { return BackpackModule::GetPropNum(PropType::Material, Potion); }
+static std::string PotionCount() {
+	return PropModule::GetPropName(PropType::Material, Potion) + Word(45) + AsText(Potions());
+}
+/// In diamonds; 0 when the shop does not sell it.
+static int PotionPrice() { return ToInt(ShopModule::GetShopInfo(4, 400, 3)); }
+
+static std::string BuffName(int id) {
+	auto *buff = CSV::role_attribute_buff::Find(id);
+	return buff ? DescFormat::GetDesc(buff->attri_buff_name()) : "";
+}
+
+void DeadPanel::Created() {
+	Me = this;
+	hero = PlayerData::GetHero();
+	ShowHero();
+	ShowReason();
+	SetBtn();
+	LoadPanel::ClearPanel();
+
+	OnClick("NormalResurgence", [] { LeaveInheritance(nullptr, ReviveWeaker); });
+	OnClick("PropResurgence", &DeadPanel::ReviveByProp);
+	OnClick("NondestructiveResurgence", [] { LeaveInheritance(nullptr, Revive); });
+	OnClick("FunctionRelive", NoviceBenefit::PushTrigger_NonRelive);
+	OnClick("ReliveButton/Reopen", &DeadPanel::GiveUp);
+	OnClick("ReliveButton/Prop", &DeadPanel::ReviveByPropOnly);
+	TimeSchedule::Me->IsTimeOut = true;
+}
+
+// What happened
+
+void DeadPanel::ShowHero() {
+	Find<Image>("Icon")->sprite = LoadSprite::GetRoleHeadRound(hero->ID);
+	SetText("Name", Format(Word(194), hero->nickName));
+	SetText("Desc", Format(Word(195), PlayerData::Me->timeUpdateInfo->LastUpdateDay));
+
+	const LifeAttribState &state = hero->lifeAttribState;
+	const std::string values[] = {"0", BuffName(state.VigorState), BuffName(state.FoodState)};
+	SetText("Attrib/Title", Word(196));
+	for (int id = Attributes::Hp; id <= Attributes::Food; id++) {
+		auto *attribute = CSV::role_attribute_def::Get(id);
+		SetText("Attrib/" + AsText(id),
+		        (attribute ? DescFormat::GetDesc(attribute->attribute_name()) : "") + Word(45) + values[id - 1]);
+	}
+	SetText("PunishmentDesc/1",
+	        InFirstHundredDays() ? Word(3645) : Word(3774) + AsText(hero->DeadInfo.DeleteHp) + "," + Word(199));
+}
+
+void DeadPanel::ShowReason() {
+	std::vector<std::string> reasons;
+	for (auto &[id, buff] : hero->BuffDic)
+		if (auto *row = CSV::role_attribute_buff::Find(ToInt(id)); row && row->is_disp() == 1)
+			reasons.push_back(DescFormat::GetDesc(row->attri_buff_name()));
+	if (!hero->DeadInfo.Reason.empty()) reasons.push_back(hero->DeadInfo.Reason);
+	std::string text = Format(Word(201), Join(reasons, "、"));
+
+	auto name = [](auto *monster) { return monster ? DescFormat::GetDesc(monster->monster_name()) : ""; };
+	int killer = hero->DeadInfo.MonsterID;
+	std::string killerName = !killer                 ? ""
+	                         : hero->DeadInfo.IsBoss ? name(CSV::monster_riddle_def::Find(killer))
+	                                                 : name(CSV::monster_def::Find(killer));
+	if (!killerName.empty()) text += (reasons.empty() ? "" : Word(606)) + Format(Word(202), killerName);
+	SetText("State/Title", Word(197));
+	SetText("State/1", text);
+}
+
+// The ways back
+
+bool DeadPanel::InFirstHundredDays() const {
+	return Dead::Inheritance::Instance->IsEnable && PlayerData::GetWorldInfo()->Day() <= 99;
+}
+
+void DeadPanel::SetBtn() {
+	bool isUnharmed = FileSaveData::Me->GProperty.functionAccess.NondestructiveResurrection;
+	bool isEarly = !isUnharmed && InFirstHundredDays(), isLater = !isUnharmed && !isEarly;
+	At("NondestructiveResurgence")->Show(isUnharmed);
+	At("NormalResurgence")->Show(isLater);
+	At("PropResurgence")->Show(isLater);
+	At("ReliveButton")->Show(isEarly);
+	At("FunctionRelive")->Show(!isUnharmed);
+
+	SetText("NondestructiveResurgence/Text", Word(376));
+	SetText("NormalResurgence/Text", Word(225));
+	SetText("NormalResurgence/Hint", Format(Word(200), "10%"));
+	SetText("PropResurgence/Text", Word(226));
+	SetText("FunctionRelive/Text", Word(2232));
+	SetText("FunctionRelive/Hint", Word(2233));
+	SetText("ReliveButton/Reopen/Text", Word(3638));
+	SetText("ReliveButton/Prop/Text", Word(3640));
+	SetText("ReliveButton/Prop/Hint", Potions() ? PotionCount() : "<Color=#ab0e0e>" + PotionCount() + "</Color>");
+	At("PropResurgence/Diamond")->Show(Potions() == 0);
+	SetText("PropResurgence/Diamond/Num", AsText(PotionPrice()));
+	SetText("PropResurgence/Hint", "");
+}
+
+void DeadPanel::Frame() {
+	if (Potions()) SetText("PropResurgence/Hint", PotionCount());
+}
+
+void DeadPanel::LeaveInheritance(std::function<void()> before, std::function<void()> then) {
+	auto &boxes = *Dead::Inheritance::Instance;
+	if (boxes.HasFreeInheritanceBox()) {
+		if (before) before();
+		boxes.AddInheritanceData(Dead::InheritanceData(TimeFormat::GetNowSecondsTime()));
+		return then();
+	}
+	LoadPanel::AddPanel("InheritancePanel");
+	if (!Dead::InheritancePanel::Instance) return;
+	Dead::InheritancePanel::Instance->SetReplace(true, [before, then](int index) {
+		if (before) before();
+		Dead::Inheritance::Instance->ReplaceInheritanceData(index,
+		                                                    Dead::InheritanceData(TimeFormat::GetNowSecondsTime()));
+		then();
+	});
+}
+
+static void OpenShop(int tab, int page) {
+	LoadPanel::AddPanel("ShopPanel");
+	if (ShopPanel::Me) ShopPanel::Me->Init(tab, page, 0);
+}
+
+static void TakePotion() { BackpackModule::DeleteProp(PropType::Material, Potion, 1); }
+
+void DeadPanel::ReviveByPropOnly() {
+	if (Potions())
+		LeaveInheritance(TakePotion, Revive);
+	else
+		OpenShop(3, 3);
+}
+
+/// A potion, or what one costs. Nothing is left to the heirs before that is sure.
+void DeadPanel::ReviveByProp() {
+	if (Potions() || FileSaveData::Me->GProperty.Diamond >= PotionPrice())
+		LeaveInheritance(nullptr, [self = Ref(this)] {
+			if (self) self->PayForRevival();
+		});
+	else
+		OpenShop(5, 0);
+}
+
+void DeadPanel::PayForRevival() {
+	if (Potions()) {
+		TakePotion();
+		Revive();
+	} else if (int price = PotionPrice(); price > 0) {
+		LoadPanel::AddPanel("LoadingPanel");
+		ServicesDataMethod::deleteDiamondsBuyGoods(0, 0, 1, "diamonds", price, "钻石复活", AdvertisementType::无, [] {
+			LoadPanel::ClosePanel("LoadingPanel");
+			Revive();
+		});
+	} else
+		Revive();
+}
+
+/// Healthy and fed, at home.
+static void WakeUp() {
+	HeroInfo &hero = *PlayerData::GetHero();
+	hero.DeadInfo.MonsterID = 0;
+	hero.Hp = std::trunc(Hero::GetHeroAttrib(Attributes::Hp));
+	hero.Vigor = std::trunc(Hero::GetHeroAttrib(Attributes::Vigour));
+	hero.Food = std::trunc(Hero::GetHeroAttrib(Attributes::Food));
+	hero.inner_injury = hero.outer_injury = 0;
+	if (MainPanel::Me) {
+		MainPanel::Me->UpdateAttrib_Food(-1);
+		MainPanel::Me->UpdateAttrib_Hp(-1);
+		MainPanel::Me->UpdateAttrib_Vigor(-1);
+	}
+	EnterGameModule::ContinueGame(false);
+	TimeSchedule::Me->IsTimeOut = false;
+	LoadPanel::ClosePanel("DeadPanel");
+	if (auto *place = CSV::instance_def::Find(hero.MoveState.MapID))
+		TalkingDataMoudle::GameMonitorByKeyValuePair("死亡场景", "名称", DescFormat::GetDesc(place->instance_name()));
+	MapJumpModule::MapJump(1000, true);
+	LoadPanel::AddPanel("OpenEyesPanel");
+}
+
+void DeadPanel::Revive() {
+	PlayerData::GetHero()->DeadInfo.DeleteHp = 0;
+	WakeUp();
+}
+
+/// Each time costs a tenth of his health, down to a limit.
+void DeadPanel::ReviveWeaker() {
+	int &lost = PlayerData::GetHero()->DeadInfo.DeleteHp;
+	float highest = Hero::GetHeroMaxHp();
+	auto *row = CSV::revival_def::Get(1);
+	lost += int(0.1f * highest);
+	if (row && highest - float(lost) < float(row->limit_hp())) lost = int(highest) - row->limit_hp();
+	WakeUp();
+	if (OpenEyesPanel::Me) OpenEyesPanel::Me->SetCallBack(NoviceBenefit::PushTrigger_Relive);
+}
+
+// Farewell
+
+void DeadPanel::GiveUp() {
+	if (!FileSaveData::Me->IsUsed(FileSaveData::Me->ReadSaveID)) return;
+	static constexpr auto Ask = [](int question, std::function<void()> then) {
+		LoadPanel::AddPanel("SecondaryConfirmationPanel");
+		SecondaryConfirmationPanel::Me->Init(Word(question), [then](bool isSure) {
+			if (isSure) then();
+		});
+	};
+	Ask(3644, [] { TimeSchedule::Me->DelayCallbackByFrame(1, [] { Ask(3721, DeleteGame); }); });
+}
+
+void DeadPanel::DeleteGame() {
+	FileSaveData::DeleteSlot(FileSaveData::Me->ReadSaveID);
+	TimeSchedule::Me->IsTimeOut = false;
+	TimeSchedule::Me->StopTimeRun();
+	MainApp::Me->GameReopen();
+	LoadPanel::AddPanel("SelectPeoplePanel");
+	for (auto *panel :
+	     {"StartUIPanel", "SceneMapPanel", "WorldMapPanel", "HomeFunctionPanel", "HomePanel", "MainPanel", "DeadPanel"})
+		LoadPanel::ClosePanel(panel);
+	PlayerData::Clear();
+}

@@ -1,0 +1,115 @@
+#include "game/fight/DeadPanel.h"
+#include "engine/base/Texts.h"
+#include "engine/files/Files.h"
+#include "game/fight/Inheritance.h"
+#include "game/items/BackpackModule.h"
+#include "game/save/FileSaveData.h"
+#include "game/save/GameFilePath.h"
+#include "game/save/PlayerData.h"
+#include "game/save/SlotSave.h"
+#include "game/units/Hero.h"
+#include "game/units/HeroInfo.h"
+#include "game/world/EnterGameModule.h"
+#include "game/world/ExplorationSchedule.h"
+#include "game/world/TimeSchedule.h"
+#include "game/world/WorldBaseInfo.h"
+#include "tables/revival_def.h"
+#include "tests/game/config/ChangedRows.h"
+#include "tests/game/ui/Looks.h"
+#include "tests/game/ui/Playing.h"
+
+#include <gmock/gmock.h>
+
+using testing::IsEmpty;
+
+namespace {
+
+class DeadPanelTest : public PlayingTest {
+protected:
+	void SetUp() override {
+		PlayingTest::SetUp();
+		FileSaveData::Me->FileList[0] = "new";
+		Hero::CreateHero(0, 1, "Ann");
+		EnterGameModule::CreateGame();
+		LoadPanel::ClosePanel("GuidePanel");
+		PlayerData::Me->explorationSchedule->GuideID = 600;
+		PlayerData::GetHero()->nickName = "Ann";
+		game.Pass(2);
+	}
+	HeroInfo &TheHero() { return *PlayerData::GetHero(); }
+	void Die(int day) {
+		PlayerData::GetWorldInfo()->TheWorldTimeLong = day * 86400 + 3600;
+		game.Pass(0.5);
+		TheHero().Hp = 0;
+		TheHero().DeadInfo.MonsterID = 50101;
+		game.Pass(0.5);
+		ASSERT_TRUE(IsOpen("DeadPanel"));
+	}
+	void GivePotions(int count) { BackpackModule::ResetPropNum(1, 10081, count); }
+};
+
+TEST_F(DeadPanelTest, APotionBringsHimBackInTheFirstHundredDays) {
+	GivePotions(1);
+	Die(99);
+	EXPECT_THAT(Blemishes(DeadPanel::Me->node), IsEmpty());
+	TakePicture("DeadPanel-Early");
+	int64_t time = PlayerData::GetWorldInfo()->TheWorldTimeLong;
+	game.Pass(5);
+	EXPECT_EQ(PlayerData::GetWorldInfo()->TheWorldTimeLong, time) << "the world waits";
+
+	Do("tap DeadPanel/ReliveButton/Prop");
+	EXPECT_FALSE(IsOpen("DeadPanel"));
+	EXPECT_GT(TheHero().Hp, 100);
+	EXPECT_EQ(BackpackModule::GetPropNum(1, 10081), 0);
+	TakePicture("OpenEyesPanel");
+	game.Pass(4);
+	EXPECT_FALSE(IsOpen("OpenEyesPanel"));
+	EXPECT_GT(PlayerData::GetWorldInfo()->TheWorldTimeLong, time);
+
+	Die(99);
+	Do("tap DeadPanel/ReliveButton/Prop");
+	EXPECT_TRUE(IsOpen("DeadPanel")) << "there is no potion left";
+}
+
+TEST_F(DeadPanelTest, LaterEachReturnCostsHealthDownToALimit) {
+	auto *row = CSV::revival_def::Get(1);
+	float highest = Hero::GetHeroMaxHp();
+	int before = 0;
+	for (int death = 0; death < 12; death++) {
+		Die(100 + death);
+		if (death == 0) {
+			EXPECT_THAT(Blemishes(DeadPanel::Me->node), IsEmpty());
+			TakePicture("DeadPanel-Later");
+		}
+		Do("tap DeadPanel/NormalResurgence");
+		game.Pass(4);
+		int lost = std::min(before + int(highest / 10), int(highest) - row->limit_hp());
+		EXPECT_EQ(TheHero().DeadInfo.DeleteHp, lost);
+		before = lost;
+	}
+	EXPECT_EQ(int(highest) - before, row->limit_hp());
+	GivePotions(1);
+	Die(120);
+	Do("tap DeadPanel/PropResurgence");
+	EXPECT_EQ(TheHero().DeadInfo.DeleteHp, 0) << "a potion heals that too";
+}
+
+TEST_F(DeadPanelTest, AFarewellEndsTheGameForGood) {
+	MainApp::Me->SaveFile(false);
+	SlotSave::End();
+	std::string folder = GameFilePath::GetfilePath(AsText(FileSaveData::Me->FolderOf(0)));
+	ASSERT_TRUE(Files::Exists(folder));
+	Die(3);
+	Do("tap DeadPanel/ReliveButton/Reopen");
+	Do("tap SecondaryConfirmationPanel/True");
+	EXPECT_TRUE(FileSaveData::Me->IsUsed(0)) << "he is asked twice";
+	Do("tap SecondaryConfirmationPanel/True");
+	EXPECT_FALSE(FileSaveData::Me->IsUsed(0));
+	EXPECT_FALSE(Files::Exists(folder));
+	EXPECT_TRUE(IsOpen("SelectPeoplePanel"));
+	EXPECT_FALSE(IsOpen("MainPanel"));
+	game.Pass(5);
+	EXPECT_FALSE(Files::Exists(folder));
+}
+
+} // namespace

@@ -12,6 +12,10 @@ public:
 	/// How many of an item a game pass gives in all.
 	static int GetGamePassRewardNum(int type, int id) { return 0; }
 
+	/// The player made or exchanged an item, or forged a piece of equipment.
+	static void UpdateTaskbarState_Type3(int type, int id, int num) {}
+	static void UpdateTaskbarState_Type67(int EquipID) {}
+
 	/// An event of the exploration happened: rows 100 to 120 of the task types.
 	static void UpdateTaskbarState_Type100_120(int type) {}
 	/// The player was given an item; and something changed that he owns.

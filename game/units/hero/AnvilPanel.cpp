@@ -1,0 +1,114 @@
+#include "game/units/hero/AnvilPanel.h"
+
+#include "engine/base/Texts.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Scroll.h"
+#include "game/app/DescFormat.h"
+#include "game/app/LoadSprite.h"
+#include "game/home/ProgressInfo.h"
+#include "game/items/DropModule.h"
+#include "game/items/PropModule.h"
+#include "game/save/PlayerData.h"
+#include "game/tasks/TaskbarModule.h"
+#include "game/ui/GameHintPanel.h"
+#include "game/ui/ListenMouseClick.h"
+#include "game/ui/LoadPanel.h"
+#include "game/ui/widgets/PanelUtil.h"
+#include "game/units/Attributes.h"
+#include "tables/role_attribute_def.h"
+#include "tables/smelter_make_def.h"
+
+COMPONENT_NAME(AnvilPanel)
+
+constexpr int Equipment = 102; // item type
+
+static MeltingCastingInfo &Furnace() { return PlayerData::Me->progressInfo->MeltingCasting; }
+static std::string Word(int id) { return DescFormat::GetWorldStockDesc(id); }
+
+void AnvilPanel::Created() {
+	OnClick("Button/GoTo", &AnvilPanel::OnClickGoTo);
+	OnClick("Button/Make", &AnvilPanel::OnClickMake);
+	OnClick("Ret", &AnvilPanel::OnClose);
+}
+
+void AnvilPanel::FirstFrame() {
+	SetText("Button/GoTo/Text", Word(1021));
+	SetText("Button/GoTo/Hint", Word(1010) + AsText(float(Furnace().EnergyNum) / 10) + "%");
+	SetText("Button/Make/Text", Word(1020));
+	ShowCount();
+	Init();
+}
+
+void AnvilPanel::ShowCount() { SetText("Button/Make/Hint", Word(1012) + AsText(Furnace().CanMakeEquipNum)); }
+
+void AnvilPanel::Init() {
+	SetText("Title", Word(1009));
+	InitLeft();
+	InitRight();
+}
+
+void AnvilPanel::InitLeft() {
+	for (const auto &row : CSV::smelter_make_def::ms_table) {
+		if (ClickEquipID == 0) ClickEquipID = row.equipment_id();
+		CloneItem(row.equipment_id());
+	}
+}
+
+/// The frame of an entry, plain or chosen.
+static void Mark(NodeRef entry, bool chosen) {
+	entry->Find<Image>("Image")->sprite = LoadSprite::GetCommen(chosen ? "ExClick_2" : "ExClick_1");
+}
+
+void AnvilPanel::CloneItem(int EquipID) {
+	NodeRef entry = PanelUtil::CloneObj(At("PropItem"), At("Left/Viewport/Content"));
+	entry->name = AsText(EquipID);
+	entry->Find<Image>("Icon")->sprite = LoadSprite::GetMaterialSprite(Equipment, EquipID);
+	entry->Find<Text>("Name")->text = PropModule::GetPropName(Equipment, EquipID);
+	entry->Find<Text>("Type")->text = Word(221) + PropModule::GetPropTypeDesc(Equipment);
+	Mark(entry, EquipID == ClickEquipID);
+	entry->Find<Button>("Image")->click.Add([this, EquipID] { OnClickPropItem(EquipID); });
+}
+
+void AnvilPanel::OnClickPropItem(int EquipID) {
+	if (!ListenMouseClick::GetButtonIsCanClick()) return;
+	NodeRef list = At("Left/Viewport/Content");
+	Mark(list->At(AsText(ClickEquipID)), false);
+	ClickEquipID = EquipID;
+	Mark(list->At(AsText(ClickEquipID)), true);
+	InitRight();
+}
+
+void AnvilPanel::InitRight() {
+	std::string desc;
+	for (int id = Attributes::Hp; id <= Attributes::HomeVision; id++) {
+		float value = PropModule::GetEquipAttrib(ClickEquipID, id);
+		auto *attribute = CSV::role_attribute_def::Find(id);
+		if (value > 0 && attribute)
+			desc +=
+			    Format("{0}  <color=#ab0e0e>+{1}</color>\n", DescFormat::GetDesc(attribute->attribute_name()), value);
+	}
+	desc += "----------------------------\n" + PropModule::GetPropDesc(Equipment, ClickEquipID);
+	SetText("Right/Scroll View/Viewport/Content/Text", std::move(desc));
+	Find<Scroll>("Right/Scroll View")->SetPosition({0, 1});
+}
+
+void AnvilPanel::OnClickMake() {
+	if (!ListenMouseClick::GetButtonIsCanClick()) return;
+	if (Furnace().CanMakeEquipNum < 1 || ClickEquipID == 0) return GameHintPanel::InitSuspension(Word(1024));
+	Furnace().CanMakeEquipNum--;
+	DropModule::AddDropProp(Equipment, ClickEquipID, 1, DropPropWay::其他);
+	TaskbarModule::UpdateTaskbarState_Type3(Equipment, ClickEquipID, 1);
+	TaskbarModule::UpdateTaskbarState_Type67(ClickEquipID);
+	ShowCount();
+	GameHintPanel::InitSuspension(Word(1026));
+}
+
+void AnvilPanel::OnClickGoTo() {
+	if (!ListenMouseClick::GetButtonIsCanClick()) return;
+	LoadPanel::AddPanel("MeltingFurnacePanel");
+	LoadPanel::ClosePanel(node);
+}
+
+void AnvilPanel::OnClose() {
+	if (ListenMouseClick::GetButtonIsCanClick()) LoadPanel::ClosePanel(node);
+}

@@ -1,0 +1,126 @@
+#include "game/units/hero/ChangeRolePanel.h"
+
+#include "engine/base/Texts.h"
+#include "engine/ui/Image.h"
+#include "game/app/DescFormat.h"
+#include "game/app/LoadSprite.h"
+#include "game/app/TimeFormat.h"
+#include "game/app/Util.h"
+#include "game/items/PropInfoPanel.h"
+#include "game/items/sheet/PlayerHandPanel.h"
+#include "game/items/sheet/PlayerInfoPanel.h"
+#include "game/save/FileSaveData.h"
+#include "game/save/PlayerData.h"
+#include "game/shop/ShopPanel.h"
+#include "game/ui/GameHintPanel.h"
+#include "game/ui/ListenMouseClick.h"
+#include "game/ui/LoadPanel.h"
+#include "game/ui/widgets/DeleteNoUsePanel.h"
+#include "game/ui/widgets/PanelUtil.h"
+#include "game/units/HeroInfo.h"
+#include "tables/role_def.h"
+
+COMPONENT_NAME(ChangeRolePanel)
+
+static std::string Word(int id) { return DescFormat::GetWorldStockDesc(id); }
+
+static bool IsAvailable(const CSV::role_def &role) {
+	return role.initial_role_is_open() == 1 || Util::ArrayContain(FileSaveData::Me->GProperty.RoleList, role.id());
+}
+
+void ChangeRolePanel::Created() {
+	OnClick("Ret", &ChangeRolePanel::OnClose);
+	OnClick("Right/Use", &ChangeRolePanel::OnClickRoleUse);
+	OnClick("Right/AttribInfoBtn", &ChangeRolePanel::OnClickRoleInfo);
+}
+
+void ChangeRolePanel::FirstFrame() { InitRoleUI(); }
+
+void ChangeRolePanel::InitRoleUI() {
+	InitRoleLeft();
+	InitRoleRight();
+	SetText("Title", Word(1614));
+}
+
+/// The frame of an entry, plain or chosen.
+static void Mark(NodeRef entry, bool chosen) {
+	entry->Find<Image>("")->sprite = LoadSprite::GetCommen(chosen ? "ShopClick_2" : "ShopClick_1");
+}
+
+void ChangeRolePanel::InitRoleLeft() {
+	NodeRef content = At("Left/Scroll View/Viewport/Content");
+	DeleteNoUsePanel::DeleteChild(content, "");
+	for (const auto &role : CSV::role_def::ms_table) {
+		if (ClickIndex == 0) ClickIndex = role.id();
+		NodeRef entry = PanelUtil::CloneObj(At("Left/Item"), content);
+		entry->name = AsText(role.id());
+		entry->Find<Image>("Icon")->sprite = LoadSprite::GetRoleHeadSquare(role.id());
+		entry->Find<Text>("Name")->text = DescFormat::GetDesc(role.role_name());
+		if (role.id() == PlayerData::GetHero()->ID)
+			entry->Find<Text>("Name")->text += "<color=white>" + Word(1618) + "</color>";
+		entry->Find<Text>("Job")->text = DescFormat::GetDesc(role.role_career());
+		entry->At("Lock")->Show(!IsAvailable(role));
+		Mark(entry, role.id() == ClickIndex);
+		entry->Find<Button>("")->click.Add([this, id = role.id()] { OnClickRoleItem(id); });
+	}
+}
+
+void ChangeRolePanel::InitRoleRight() {
+	auto *role = CSV::role_def::Find(ClickIndex);
+	if (!role) return;
+	SetText("Right/Name", DescFormat::GetDesc(role->role_name()));
+	SetText("Right/Sex", Word(73) + Word(45) + Word(role->sex_id() + 83));
+	SetText("Right/Info/1", Word(583));
+	SetText("Right/Info/2", DescFormat::GetDesc(role->role_desc()));
+	SetText("Right/Info/3", Word(584));
+	SetText("Right/Info/4", DescFormat::GetDesc(role->special_skill_desc()));
+	SetText("Right/AttribInfoBtn/Text", Word(418));
+	SetText("Right/Text", Word(1619));
+	Find<Image>("Right/Icon")->sprite = LoadSprite::GetRoleBody(ClickIndex);
+	SetRoleBtn();
+}
+
+void ChangeRolePanel::SetRoleBtn() {
+	auto *role = CSV::role_def::Find(ClickIndex);
+	SetText("Right/Use/Text", Word(role && IsAvailable(*role) ? 1615 : 464));
+}
+
+void ChangeRolePanel::OnClickRoleItem(int role) {
+	if (!ListenMouseClick::GetButtonIsCanClick()) return;
+	NodeRef content = At("Left/Scroll View/Viewport/Content");
+	Mark(content->At(AsText(ClickIndex)), false);
+	ClickIndex = role;
+	Mark(content->At(AsText(ClickIndex)), true);
+	InitRoleRight();
+}
+
+void ChangeRolePanel::OnClickRoleUse() {
+	constexpr int Rest = 300; // seconds from one change to the next
+	if (!ListenMouseClick::GetButtonIsCanClick()) return;
+	HeroInfo &hero = *PlayerData::GetHero();
+	auto *role = CSV::role_def::Find(ClickIndex);
+	if (!role) return;
+	if (hero.ID == ClickIndex) return GameHintPanel::InitSuspension(Word(1616));
+	if (!IsAvailable(*role)) {
+		LoadPanel::AddPanel("ShopPanel");
+		if (ShopPanel::Me) ShopPanel::Me->Init(2, 4, 0);
+		return;
+	}
+	double now = TimeFormat::GetNowSecondsTime();
+	if (hero.ChangeRoleTime != "0" && now - ReadDouble(hero.ChangeRoleTime).value_or(0) <= Rest)
+		return GameHintPanel::InitSuspension(Word(1620));
+	hero.ID = ClickIndex;
+	hero.ChangeRoleTime = AsText(now);
+	InitRoleUI();
+	GameHintPanel::InitSuspension(Word(1617));
+	if (PlayerInfoPanel::Me) PlayerInfoPanel::Me->ResetUI();
+	if (PlayerHandPanel::Me) PlayerHandPanel::Me->ResetIcon();
+}
+
+void ChangeRolePanel::OnClickRoleInfo() {
+	if (ListenMouseClick::GetButtonIsCanClick()) PropInfoPanel::Show(401, ClickIndex, 1);
+}
+
+void ChangeRolePanel::OnClose() {
+	if (ListenMouseClick::GetButtonIsCanClick()) LoadPanel::ClosePanel(node);
+}

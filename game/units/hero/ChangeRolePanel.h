@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/ui/Panel.h"
+
+/// Lets the player go on as another hero whom he owns, once in five minutes. Level and belongings stay.
+class ChangeRolePanel : public Panel {
+public:
+	void Created() override;
+	void FirstFrame() override;
+
+private:
+	void InitRoleUI();
+	void InitRoleLeft();
+	void InitRoleRight();
+	void SetRoleBtn();
+	void OnClickRoleItem(int role);
+	void OnClickRoleUse();
+	void OnClickRoleInfo();
+	void OnClose();
+
+	int ClickIndex = 0; ///< the chosen role
+};

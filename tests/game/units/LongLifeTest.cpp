@@ -1,0 +1,98 @@
+#include "engine/base/Texts.h"
+#include "engine/scene/Scene.h"
+#include "game/save/PlayerData.h"
+#include "game/units/Attributes.h"
+#include "game/units/Hero.h"
+#include "game/units/HeroInfo.h"
+#include "game/units/Monster.h"
+#include "game/units/PetData.h"
+#include "game/units/RaceInfo.h"
+#include "game/units/hero/BuffModule.h"
+#include "game/world/WorldBaseInfo.h"
+#include "tables/monster_grow.h"
+#include "tables/pet_def.h"
+#include "tables/role_attribute_def.h"
+#include "tables/season.h"
+#include "tests/Game.h"
+
+#include <gtest/gtest.h>
+#include <set>
+
+namespace {
+
+/// A hero who takes care of himself, thirty pets and all herds of the island, whose days pass as the world's clock would
+/// let them pass.
+class LongLifeTest : public testing::Test {
+protected:
+	Game game;
+	Ref<Component> clock;
+	HeroInfo *hero = nullptr;
+	WorldBaseInfo *world = nullptr;
+
+	void SetUp() override {
+		class Clock : public Component {};
+		clock = Scene::Root()->AddChild("clock")->Add<Clock>();
+		EquipManager::Me().SetIsCheck(true);
+		Hero::CreateHero(0, 1, "Ann");
+		hero = PlayerData::GetHero();
+		world = PlayerData::GetWorldInfo();
+		hero->MoveState.MapID = 1001;
+		auto kind = CSV::pet_def::ms_table.begin();
+		while (PetData::GetPetNum() < 30) {
+			if (kind == CSV::pet_def::ms_table.end()) kind = CSV::pet_def::ms_table.begin();
+			PetData::TakeIn(PetData::CreatPet((kind++)->id()));
+		}
+	}
+
+	void Run(Task task) {
+		for (TaskRef running = clock->Run(std::move(task)); running.Running(); Tasks::Frame()) ::Clock::Advance(0.02f);
+	}
+
+	void WeatherChanges(int day, int hour) {
+		world->SeasonID = 51 + day / 7 % 4;
+		if (hour % 6 == 0) world->WeatherID = Random::Range(55, 61);
+		auto *season = CSV::season::Get(world->SeasonID);
+		world->TimeInterval = hour > season->day_time_begin() && hour < season->day_time_end();
+		world->Temperature_Out = AsText(Random::Range(season->outdoor_temp_low(), season->outdoor_temp_up() + 1));
+		world->Temperature_Home = AsText(Random::Range(season->indoor_temp_low(), season->indoor_temp_up() + 1));
+	}
+
+	/// Eats when hungry, walks by day, sleeps at home by night.
+	void Live(int hour) {
+		if (hero->Food < 250) Hero::ChangeHeroFood(45);
+		hero->heroState.IsSleep = hour >= 22 || hour < 6;
+		if (hour == 21) Hero::IntoMap(1000);
+		if (hour == 7 || hour == 14) {
+			int scene = Random::Range(1001, 1006);
+			Hero::SetMoveDestination(scene);
+			Hero::PlayerIsArrive();
+			Hero::IntoMap(scene);
+		}
+	}
+};
+
+} // namespace
+
+TEST_F(LongLifeTest, TwoHundredDays) {
+	for (int day = 0; day < 200; day++) {
+		for (int hour = 0; hour < 24; hour++) {
+			world->TheWorldTimeLong = day * 86400ll + hour * 3600;
+			WeatherChanges(day, hour);
+			Live(hour);
+			Run(Hero::EnvironmentEffectForUpdate());
+			Run(Hero::UpdateMapEffect());
+			Hero::GetTemState();
+			Run(BuffModule::BuffSetUp());
+			Hero::UpdataPropChangeAttribByTime();
+			Monster::MonsterReLive();
+		}
+		Monster::MonsterGrow();
+		//PetData::ReduceFoodForDay();
+		if (day % 10 == 0 || hero->Hp <= 0) {
+			std::string s = Format("{0}: hp {1} vigour {2} food {3} in {4} out {5}:", day, hero->Hp, hero->Vigor, hero->Food, hero->inner_injury, hero->outer_injury);
+			for (auto &[id, herd] : PlayerData::Me->RaceDic) s += Format(" {0}/{1}", herd->Num, Monster::MonsterMaxNum(ToInt(id)));
+			puts(s.c_str());
+		}
+		if (hero->Hp <= 0) break;
+	}
+}

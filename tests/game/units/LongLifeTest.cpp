@@ -15,13 +15,12 @@
 #include "tables/season.h"
 #include "tests/Game.h"
 
-#include <gtest/gtest.h>
-#include <set>
+#include <gmock/gmock.h>
 
 namespace {
 
-/// A hero who takes care of himself, thirty pets and all herds of the island, whose days pass as the world's clock would
-/// let them pass.
+/// A hero who takes care of himself, thirty pets and all herds of the island, whose days pass as the world's clock
+/// would let them pass.
 class LongLifeTest : public testing::Test {
 protected:
 	Game game;
@@ -37,10 +36,11 @@ protected:
 		hero = PlayerData::GetHero();
 		world = PlayerData::GetWorldInfo();
 		hero->MoveState.MapID = 1001;
-		auto kind = CSV::pet_def::ms_table.begin();
-		while (PetData::GetPetNum() < 30) {
-			if (kind == CSV::pet_def::ms_table.end()) kind = CSV::pet_def::ms_table.begin();
-			PetData::TakeIn(PetData::CreatPet((kind++)->id()));
+		const auto &kinds = CSV::pet_def::ms_table;
+		for (int i = 0; i < 30; i++) {
+			auto pet = PetData::CreatPet(kinds.begin()[i % kinds.size()].id());
+			PetData::SetPetUnitID(PlayerData::GetPetHouse(), *pet);
+			PetData::TakeIn(pet);
 		}
 	}
 
@@ -74,7 +74,12 @@ protected:
 } // namespace
 
 TEST_F(LongLifeTest, TwoHundredDays) {
+	Records<Pet> &house = PlayerData::GetPetHouse();
+	const Records<Pet> pets = house;
+	pets[0]->ProjectionDataDic["1"] = "0_0";
+	std::map<std::string, int> emptyDays;
 	for (int day = 0; day < 200; day++) {
+		SCOPED_TRACE(day);
 		for (int hour = 0; hour < 24; hour++) {
 			world->TheWorldTimeLong = day * 86400ll + hour * 3600;
 			WeatherChanges(day, hour);
@@ -87,12 +92,36 @@ TEST_F(LongLifeTest, TwoHundredDays) {
 			Monster::MonsterReLive();
 		}
 		Monster::MonsterGrow();
-		//PetData::ReduceFoodForDay();
-		if (day % 10 == 0 || hero->Hp <= 0) {
-			std::string s = Format("{0}: hp {1} vigour {2} food {3} in {4} out {5}:", day, hero->Hp, hero->Vigor, hero->Food, hero->inner_injury, hero->outer_injury);
-			for (auto &[id, herd] : PlayerData::Me->RaceDic) s += Format(" {0}/{1}", herd->Num, Monster::MonsterMaxNum(ToInt(id)));
-			puts(s.c_str());
+		PetData::ReduceFoodForDay();
+		PetData::ClearPetSameUnitID();
+		PetData::ClearErrorSameData();
+
+		ASSERT_GT(hero->Hp, 0);
+		for (const auto &bounds : CSV::role_attribute_def::ms_table) {
+			if (bounds.id() > Attributes::PetHouse) continue;
+			auto within = testing::AllOf(testing::Ge(bounds.attribute_min()), testing::Le(bounds.attribute_max()));
+			ASSERT_THAT(Hero::GetHeroAttrib(bounds.id()), within) << bounds.id();
+			for (const auto &pet : pets)
+				ASSERT_THAT(PetData::GetBaseAttrib(*pet, bounds.id(), true), within) << bounds.id();
 		}
-		if (hero->Hp <= 0) break;
+		ASSERT_LE(hero->Hp, Hero::GetHeroAttrib(Attributes::Hp));
+		ASSERT_EQ(house, pets);
+		for (const auto &[id, herd] : PlayerData::Me->RaceDic) {
+			ASSERT_LE(herd->Num, Monster::MonsterMaxNum(herd->ID)) << id;
+			emptyDays[id] += herd->Num <= 0;
+		}
 	}
+	EXPECT_GT(emptyDays.size(), 50u);
+	for (auto &[id, days] : emptyDays) EXPECT_LT(days, 20) << id;
+}
+
+TEST_F(LongLifeTest, WhoDoesNothingStarvesOnTheFourthDay) {
+	int hours = 8;
+	for (; hero->Hp > 0 && hours < 1000; hours++) {
+		world->TheWorldTimeLong = 86400 + hours * 3600;
+		WeatherChanges(0, hours % 24);
+		Run(Hero::EnvironmentEffectForUpdate());
+		Run(BuffModule::BuffSetUp());
+	}
+	EXPECT_EQ(hours / 24, 4);
 }

@@ -19,10 +19,18 @@ public:
 	/// The present rows; null before the table is loaded.
 	const TableRows *Rows() const { return pinned ? pinned : *rows; }
 	/// Puts other rows in place of the present ones, which stay valid for whoever holds them.
-	void Set(const TableRows *next) { rows = next; }
+	void Set(const TableRows *next) {
+		rows = next;
+		version++;
+	}
 	/// For tests: these rows stand in for whatever is loaded, until they are taken away again with null.
-	void Pin(const TableRows *next) { pinned = next; }
+	void Pin(const TableRows *next) {
+		pinned = next;
+		version++;
+	}
 	const TableRows *Pinned() const { return pinned; }
+	/// Another number after every change of rows, for whoever keeps what he worked out from them.
+	int Version() const { return version; }
 
 protected:
 	const CSVRecord *FindRow(int id) const { return Rows() ? Rows()->Find(id) : nullptr; }
@@ -38,6 +46,7 @@ private:
 	const TableShape shape;
 	Global<const TableRows *> rows;
 	const TableRows *pinned = nullptr;
+	int version = 0;
 };
 
 /// The same with its rows' own class. Walking over it gives the rows in the order of the file:

@@ -19,39 +19,48 @@
 #include "tables/system_mall_role_skin_def.h"
 #include "tables/system_mall_talent_def.h"
 
-/// All that a row of goods adds to an attribute.
-template<class Goods> static float SumOfRow(const Goods &row, int AttribID) {
-	auto ids = row.change_attribute_id(), values = row.change_attribute_value();
-	float sum = 0;
-	for (int i = 0; i < ids.size(); i++)
-		if (ids[i] == AttribID) sum += float(values[i]);
-	return sum;
-}
+/// How a row of goods counts that names an attribute more than once.
+enum Entries { All, Last };
 
-/// The last entry of a row for an attribute.
-template<class Goods> static float LastOfRow(const Goods &row, int AttribID) {
-	auto ids = row.change_attribute_id();
-	for (int i = ids.size() - 1; i >= 0; i--)
-		if (ids[i] == AttribID) return float(row.change_attribute_value()[i]);
-	return 0;
-}
+/// What a list of goods adds to the attributes. The sums are kept until the list or the table is another.
+template<class Goods, Entries entries> class GoodsBonus {
+public:
+	float Of(int AttribID, const std::vector<int> &list) {
+		if (counted != list || version != Goods::ms_table.Version()) Count(list);
+		return AttribID >= 0 && AttribID < int(sums.size()) ? sums[AttribID] : 0;
+	}
 
-template<class Goods>
-static float SumOfList(const std::vector<int> &list, int AttribID, float (*ofRow)(const Goods &, int)) {
-	float sum = 0;
-	for (int id : list)
-		if (const Goods *row = Goods::Find(id)) sum += ofRow(*row, AttribID);
-	return sum;
-}
+private:
+	void Count(const std::vector<int> &list) {
+		counted = list;
+		version = Goods::ms_table.Version();
+		sums.clear();
+		for (int id : list)
+			if (const Goods *row = Goods::Find(id)) Add(row->change_attribute_id(), row->change_attribute_value());
+	}
+	void Add(CSV::Ints ids, CSV::Ints values) {
+		for (int i = 0; i < ids.size(); i++) {
+			bool comesAgain = false;
+			for (int later = i + 1; later < ids.size(); later++) comesAgain |= ids[later] == ids[i];
+			if (ids[i] < 0 || (entries == Last && comesAgain)) continue;
+			if (ids[i] >= int(sums.size())) sums.resize(ids[i] + 1);
+			sums[ids[i]] += float(values[i]);
+		}
+	}
+
+	std::vector<int> counted;
+	int version = -1; ///< of the table
+	std::vector<float> sums; ///< by attribute
+};
 
 /// What looks of one kind add. Those of the account are taken out of this game's list, so that none counts twice.
-template<class Goods>
-static float SumOfLooks(std::vector<int> GameProperty::*account, std::vector<int> FileShopInfo::*game, int AttribID,
-                        float (*ofRow)(const Goods &, int)) {
-	const std::vector<int> &everywhere = FileSaveData::Me->GProperty.*account;
-	std::vector<int> &here = (*PlayerData::Me->ThisFileShopInfo).*game;
-	std::erase_if(here, [&](int id) { return Util::ArrayContain(everywhere, id); });
-	return SumOfList(everywhere, AttribID, ofRow) + SumOfList(here, AttribID, ofRow);
+template<class Goods, Entries entries>
+static float SumOfLooks(std::vector<int> GameProperty::*account, std::vector<int> FileShopInfo::*game, int AttribID) {
+	static Global<GoodsBonus<Goods, entries>> everywhere, here;
+	const std::vector<int> &owned = FileSaveData::Me->GProperty.*account;
+	std::vector<int> &ownedHere = (*PlayerData::Me->ThisFileShopInfo).*game;
+	if (!ownedHere.empty()) std::erase_if(ownedHere, [&](int id) { return Util::ArrayContain(owned, id); });
+	return everywhere->Of(AttribID, owned) + here->Of(AttribID, ownedHere);
 }
 
 float HeroBonuses::GetAchievementReward(int AttribID) {
@@ -60,41 +69,41 @@ float HeroBonuses::GetAchievementReward(int AttribID) {
 }
 
 float HeroBonuses::GetShopTalentEffect(int AttribID) {
-	return SumOfList(FileSaveData::Me->GProperty.TalentList, AttribID, SumOfRow<CSV::system_mall_talent_def>);
+	static Global<GoodsBonus<CSV::system_mall_talent_def, All>> talents;
+	return talents->Of(AttribID, FileSaveData::Me->GProperty.TalentList);
 }
 
 float HeroBonuses::GetNowFileShopTalentEffect(int AttribID) {
-	return SumOfList(PlayerData::Me->ThisFileShopInfo->TalentList, AttribID, SumOfRow<CSV::system_mall_talent_def>);
+	static Global<GoodsBonus<CSV::system_mall_talent_def, All>> talents;
+	return talents->Of(AttribID, PlayerData::Me->ThisFileShopInfo->TalentList);
 }
 
 float HeroBonuses::GetHeroSkinEffect(int AttribID) {
-	return SumOfLooks(&GameProperty::SkinList, &FileShopInfo::SkinList, AttribID,
-	                  LastOfRow<CSV::system_mall_role_skin_def>);
+	return SumOfLooks<CSV::system_mall_role_skin_def, Last>(&GameProperty::SkinList, &FileShopInfo::SkinList, AttribID);
 }
 
 float HeroBonuses::GetHeroSkinEffect2(int AttribID) {
-	return SumOfLooks(&GameProperty::SkinList, &FileShopInfo::SkinList, AttribID,
-	                  SumOfRow<CSV::system_mall_role_skin_def>);
+	return SumOfLooks<CSV::system_mall_role_skin_def, All>(&GameProperty::SkinList, &FileShopInfo::SkinList, AttribID);
 }
 
 float HeroBonuses::GetHeroHeadFrameIEffect(int AttribID) {
-	return SumOfLooks(&GameProperty::HeadframeList, &FileShopInfo::HeadframeList, AttribID,
-	                  LastOfRow<CSV::system_mall_role_headframe_def>);
+	return SumOfLooks<CSV::system_mall_role_headframe_def, Last>(&GameProperty::HeadframeList,
+	                                                             &FileShopInfo::HeadframeList, AttribID);
 }
 
 float HeroBonuses::GetHeroHeadFrameIEffect2(int AttribID) {
-	return SumOfLooks(&GameProperty::HeadframeList, &FileShopInfo::HeadframeList, AttribID,
-	                  SumOfRow<CSV::system_mall_role_headframe_def>);
+	return SumOfLooks<CSV::system_mall_role_headframe_def, All>(&GameProperty::HeadframeList,
+	                                                            &FileShopInfo::HeadframeList, AttribID);
 }
 
 float HeroBonuses::GetHomeSkinIEffect(int AttribID) {
-	return SumOfLooks(&GameProperty::HomeSkinList, &FileShopInfo::HomeSkinList, AttribID,
-	                  SumOfRow<CSV::system_mall_home_skin_def>);
+	return SumOfLooks<CSV::system_mall_home_skin_def, All>(&GameProperty::HomeSkinList, &FileShopInfo::HomeSkinList,
+	                                                       AttribID);
 }
 
 float HeroBonuses::GetHomeDecorateEffect(int AttribID) {
-	return SumOfLooks(&GameProperty::HomeDecorateList, &FileShopInfo::HomeDecorateList, AttribID,
-	                  SumOfRow<CSV::system_mall_home_decorate_def>);
+	return SumOfLooks<CSV::system_mall_home_decorate_def, All>(&GameProperty::HomeDecorateList,
+	                                                           &FileShopInfo::HomeDecorateList, AttribID);
 }
 
 /// What a level adds to an attribute by the three columns of growth. Level 0 adds nothing.

@@ -17,6 +17,8 @@ void BuffModule::AddBuff(int BuffID) {
 
 void BuffModule::DeleteBuff(int BuffID) { PlayerData::GetHero()->BuffDic.Erase(AsText(BuffID)); }
 
+namespace {
+
 /// What the buffs of an hour cost together.
 struct Cost {
 	int hp = 0, food = 0, vigour = 0;
@@ -30,6 +32,8 @@ struct Cost {
 		return any = true;
 	}
 };
+
+} // namespace
 
 /// Adds the cost of one buff. False when it has none where the hero is.
 static bool Take(const HeroInfo &hero, int id, Cost &cost) {

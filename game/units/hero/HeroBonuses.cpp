@@ -19,6 +19,8 @@
 #include "tables/system_mall_role_skin_def.h"
 #include "tables/system_mall_talent_def.h"
 
+namespace {
+
 /// How a row of goods counts that names an attribute more than once.
 enum Entries { All, Last };
 
@@ -49,9 +51,11 @@ private:
 	}
 
 	std::vector<int> counted;
-	int version = -1; ///< of the table
+	int version = -1;        ///< of the table
 	std::vector<float> sums; ///< by attribute
 };
+
+} // namespace
 
 /// What looks of one kind add. Those of the account are taken out of this game's list, so that none counts twice.
 template<class Goods, Entries entries>
@@ -168,12 +172,17 @@ float HeroBonuses::GetHeroEquipAttrib(int AttribID) {
 	return sum;
 }
 
+namespace {
+
 /// The sums of what is worn on an exploration map.
 struct HeroEquipAttributes {
 	std::array<int, 7> worn{};
 	double updateTime = 0;
 	OrderedMap<int, float> sums;
 };
+
+} // namespace
+
 static Global<HeroEquipAttributes> heroEquipAttributeCacheDic;
 
 static std::array<int, 7> Worn() {

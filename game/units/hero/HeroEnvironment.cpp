@@ -24,19 +24,22 @@ using OfTheWorld = CSV::role_attribute_relation;
 using OfSurvivalMaps = CSV::survive_role_attribute_relation;
 using OfOneMap = CSV::map_role_attribute_relation;
 
+namespace {
+
 /// Each column of a row holds two numbers.
 enum Part { Bonus, Hourly };
 
+/// The kinds of effects that rows name in attri_id.
+enum Kind { Hp = 1, Vigour, Food, InnerInjury, OuterInjury, MoveSpeed };
+
+} // namespace
+
 template<class Row> static float Season(const Row &row, Part part) {
 	switch (PlayerData::GetWorldInfo()->SeasonID) {
-	case 51:
-		return row.spring()[part];
-	case 52:
-		return row.summer()[part];
-	case 53:
-		return row.autumn()[part];
-	default:
-		return row.winter()[part];
+	case 51: return row.spring()[part];
+	case 52: return row.summer()[part];
+	case 53: return row.autumn()[part];
+	default: return row.winter()[part];
 	}
 }
 
@@ -48,18 +51,12 @@ template<class Row> static float Rain(const Row &row, Part part) {
 
 template<class Row> static float Weather(const Row &row, Part part) {
 	switch (PlayerData::GetWorldInfo()->WeatherID) {
-	case 55:
-		return row.sunshine()[part];
-	case 56:
-		return Rain(row, part);
-	case 57:
-		return row.cloud()[part];
-	case 58:
-		return row.fog()[part];
-	case 59:
-		return row.snow()[part];
-	default:
-		return row.rainstorm()[part];
+	case 55: return row.sunshine()[part];
+	case 56: return Rain(row, part);
+	case 57: return row.cloud()[part];
+	case 58: return row.fog()[part];
+	case 59: return row.snow()[part];
+	default: return row.rainstorm()[part];
 	}
 }
 
@@ -106,9 +103,6 @@ HeroEnvironment::Effect HeroEnvironment::EnvironmentEffectAttrib_2(int TabID) {
 }
 HeroEnvironment::Effect HeroEnvironment::EnvironmentEffectAttrib_3(int TabID) { return EffectOf<OfOneMap>(TabID); }
 
-/// The kinds of effects that rows name in attri_id.
-enum Kind { Hp = 1, Vigour, Food, InnerInjury, OuterInjury, MoveSpeed };
-
 template<class Row> static float BonusOfRole(int kind) {
 	int role = PlayerData::GetHero()->ID;
 	for (const Row &row : Row::ms_table)
@@ -125,18 +119,12 @@ float HeroEnvironment::GetEnvironmentEffect(int AttribID) {
 
 static void Change(int kind, float change) {
 	switch (kind) {
-	case Hp:
-		return Hero::ChangeHeroHp(change);
-	case Vigour:
-		return Hero::ChangeHeroVigor(change);
-	case Food:
-		return Hero::ChangeHeroFood(change);
-	case InnerInjury:
-		return Hero::ChangeHeroInnerInjury(change);
-	case OuterInjury:
-		return Hero::ChangeHeroOuterInjury(change);
-	case MoveSpeed:
-		return Hero::ChangeAttrib(Attributes::MoveSpeed, change);
+	case Hp: return Hero::ChangeHeroHp(change);
+	case Vigour: return Hero::ChangeHeroVigor(change);
+	case Food: return Hero::ChangeHeroFood(change);
+	case InnerInjury: return Hero::ChangeHeroInnerInjury(change);
+	case OuterInjury: return Hero::ChangeHeroOuterInjury(change);
+	case MoveSpeed: return Hero::ChangeAttrib(Attributes::MoveSpeed, change);
 	}
 }
 

@@ -38,6 +38,8 @@ void HeroTravel::SetPlayerState(PlayerState info) { Move().state = info; }
 
 void HeroTravel::SetMoveState() { Move().IsMoving = Move().DestinationID != Move().StartPlaceID; }
 
+namespace {
+
 /// What a journey costs for each thousand of its length.
 struct JourneyCost {
 	int distance = 0, food = 0, vigour = 0;
@@ -46,6 +48,8 @@ struct JourneyCost {
 		return row ? JourneyCost{row->distance_para(), row->reduce_food(), row->reduce_vigor()} : JourneyCost{};
 	}
 };
+
+} // namespace
 
 /// Every special place is described by a table of its own.
 static JourneyCost CostTo(int place) {
@@ -57,26 +61,16 @@ static JourneyCost CostTo(int place) {
 	if (place >= -22 && place <= -20) return JourneyCost::Of(CSV::system_chapter2_def::Get(-place - 19));
 	if (place >= -28 && place <= -23) return JourneyCost::Of(CSV::land::Get(-place - 21));
 	switch (place) {
-	case -4:
-		return JourneyCost::Of(CSV::digital_operator_def::Get(1));
-	case -5:
-		return JourneyCost::Of(CSV::bridge_def::Get(1));
-	case -10:
-		return JourneyCost::Of(CSV::altar_def::Get(1));
-	case -11:
-		return JourneyCost::Of(CSV::system_chapter2_def::Get(5));
-	case -12:
-		return JourneyCost::Of(CSV::system_chapter2_def::Get(4));
-	case -13:
-		return JourneyCost::Of(CSV::password_door::Get(1));
-	case -14:
-		return JourneyCost::Of(CSV::purge_device::Get(1));
-	case -19:
-		return JourneyCost::Of(CSV::nine_cells_sudoku::Get(1));
-	case -29:
-		return JourneyCost::Of(CSV::work_desk_radio_def::Get(1));
-	default:
-		return JourneyCost::Of(CSV::monster_riddle_def::Find(-place));
+	case -4: return JourneyCost::Of(CSV::digital_operator_def::Get(1));
+	case -5: return JourneyCost::Of(CSV::bridge_def::Get(1));
+	case -10: return JourneyCost::Of(CSV::altar_def::Get(1));
+	case -11: return JourneyCost::Of(CSV::system_chapter2_def::Get(5));
+	case -12: return JourneyCost::Of(CSV::system_chapter2_def::Get(4));
+	case -13: return JourneyCost::Of(CSV::password_door::Get(1));
+	case -14: return JourneyCost::Of(CSV::purge_device::Get(1));
+	case -19: return JourneyCost::Of(CSV::nine_cells_sudoku::Get(1));
+	case -29: return JourneyCost::Of(CSV::work_desk_radio_def::Get(1));
+	default: return JourneyCost::Of(CSV::monster_riddle_def::Find(-place));
 	}
 }
 

@@ -73,11 +73,16 @@ void HeroVitals::ChangeHeroOuterInjury(double num) {
 	if (Injure(&HeroInfo::outer_injury, num, Attributes::OuterInjury)) GetOutInjureState();
 }
 
+namespace {
+
 /// Five buffs, one for each stage of a band.
 struct Band {
 	int first;
 	int LifeAttribState::*state; ///< notes the buff that holds
 };
+
+} // namespace
+
 static constexpr Band Vigour{1, &LifeAttribState::VigorState}, Food{6, &LifeAttribState::FoodState},
     Heat{11, &LifeAttribState::HightTempState}, Cold{16, &LifeAttribState::DownTempState},
     InnerInjury{21, &LifeAttribState::Inner_injuryState}, OuterInjury{26, &LifeAttribState::Outer_injuryState};

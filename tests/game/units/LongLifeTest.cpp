@@ -8,6 +8,7 @@
 #include "game/units/PetData.h"
 #include "game/units/RaceInfo.h"
 #include "game/units/hero/BuffModule.h"
+#include "game/world/WeatherMoudle.h"
 #include "game/world/WorldBaseInfo.h"
 #include "tables/monster_grow.h"
 #include "tables/pet_def.h"
@@ -19,8 +20,7 @@
 
 namespace {
 
-/// A hero who takes care of himself, thirty pets and all herds of the island, whose days pass as the world's clock
-/// would let them pass.
+/// A hero, thirty pets and all herds of the island.
 class LongLifeTest : public testing::Test {
 protected:
 	Game game;
@@ -36,6 +36,7 @@ protected:
 		hero = PlayerData::GetHero();
 		world = PlayerData::GetWorldInfo();
 		hero->MoveState.MapID = 1001;
+		WeatherMoudle::InitSeason();
 		const auto &kinds = CSV::pet_def::ms_table;
 		for (int i = 0; i < 30; i++) {
 			auto pet = PetData::CreatPet(kinds.begin()[i % kinds.size()].id());
@@ -48,17 +49,25 @@ protected:
 		for (TaskRef running = clock->Run(std::move(task)); running.Running(); Tasks::Frame()) ::Clock::Advance(0.02f);
 	}
 
-	void WeatherChanges(int day, int hour) {
-		world->SeasonID = 51 + day / 7 % 4;
-		if (hour % 6 == 0) world->WeatherID = Random::Range(55, 61);
+	/// What the world's clock does in an hour.
+	void Hour() {
+		world->TheWorldTimeLong += 3600;
+		Run(Hero::EnvironmentEffectForUpdate());
+		Run(Hero::UpdateMapEffect());
+		WeatherMoudle::UpdateSeason();
+		WeatherMoudle::UpdateWeather();
+		WeatherMoudle::GetTempIn();
+		WeatherMoudle::GetTempOut();
 		auto *season = CSV::season::Get(world->SeasonID);
-		world->TimeInterval = hour > season->day_time_begin() && hour < season->day_time_end();
-		world->Temperature_Out = AsText(Random::Range(season->outdoor_temp_low(), season->outdoor_temp_up() + 1));
-		world->Temperature_Home = AsText(Random::Range(season->indoor_temp_low(), season->indoor_temp_up() + 1));
+		world->TimeInterval = world->Hour() > season->day_time_begin() && world->Hour() < season->day_time_end();
+		Run(BuffModule::BuffSetUp());
+		Hero::UpdataPropChangeAttribByTime();
+		Monster::MonsterReLive();
 	}
 
 	/// Eats when hungry, walks by day, sleeps at home by night.
-	void Live(int hour) {
+	void Live() {
+		int hour = world->Hour();
 		if (hero->Food < 250) Hero::ChangeHeroFood(45);
 		hero->heroState.IsSleep = hour >= 22 || hour < 6;
 		if (hour == 21) Hero::IntoMap(1000);
@@ -81,15 +90,8 @@ TEST_F(LongLifeTest, TwoHundredDays) {
 	for (int day = 0; day < 200; day++) {
 		SCOPED_TRACE(day);
 		for (int hour = 0; hour < 24; hour++) {
-			world->TheWorldTimeLong = day * 86400ll + hour * 3600;
-			WeatherChanges(day, hour);
-			Live(hour);
-			Run(Hero::EnvironmentEffectForUpdate());
-			Run(Hero::UpdateMapEffect());
-			Hero::GetTemState();
-			Run(BuffModule::BuffSetUp());
-			Hero::UpdataPropChangeAttribByTime();
-			Monster::MonsterReLive();
+			Live();
+			Hour();
 		}
 		Monster::MonsterGrow();
 		PetData::ReduceFoodForDay();
@@ -115,13 +117,8 @@ TEST_F(LongLifeTest, TwoHundredDays) {
 	for (auto &[id, days] : emptyDays) EXPECT_LT(days, 20) << id;
 }
 
-TEST_F(LongLifeTest, WhoDoesNothingStarvesOnTheFourthDay) {
-	int hours = 8;
-	for (; hero->Hp > 0 && hours < 1000; hours++) {
-		world->TheWorldTimeLong = 86400 + hours * 3600;
-		WeatherChanges(0, hours % 24);
-		Run(Hero::EnvironmentEffectForUpdate());
-		Run(BuffModule::BuffSetUp());
-	}
-	EXPECT_EQ(hours / 24, 4);
+TEST_F(LongLifeTest, WhoDoesNothingStarvesAfterFourDays) {
+	world->TheWorldTimeLong = 8 * 3600;
+	while (hero->Hp > 0 && world->Day() < 100) Hour();
+	EXPECT_NEAR(double(world->TheWorldTimeLong) / 86400, 4.7, 0.6);
 }

@@ -75,7 +75,7 @@ static void OfferSharing() {
 	    schedule.GuideID <= 30 || LoadPanel::PanelIsActive("NewFightSquarePanel"))
 		return;
 	LoadPanel::AddPanel("SharePetPanel");
-	schedule.IsGetShareReward = true;
+	schedule.IsGetShareReward = LoadPanel::PanelIsActive("SharePetPanel");
 }
 
 static void AddPets(int id, int num, DropPropWay way) {

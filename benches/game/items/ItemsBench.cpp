@@ -1,6 +1,7 @@
 #include "engine/Engine.h"
 #include "engine/base/Random.h"
 #include "game/config/CSVManager.h"
+#include "game/items/Backpack.h"
 #include "game/items/DropModule.h"
 #include "game/save/PlayerData.h"
 #include "tables/drop_def.h"
@@ -45,6 +46,7 @@ BENCHMARK_F(Items, Grant10000)(benchmark::State &state) {
 			DropModule::AddDropProp(item.type, item.id, item.num, DropPropWay::其他);
 		}
 	}
+	state.counters["entries"] = double(PlayerData::GetbackpackInfo()->PropList.size());
 }
 
 BENCHMARK_F(Items, Roll100000Drops)(benchmark::State &state) {

@@ -25,6 +25,11 @@ public:
 			wake.notify_one();
 	}
 
+	void Finish() {
+		std::unique_lock lock(mutex);
+		rest.wait(lock, [this] { return waiting.empty() && free == threads.size(); });
+	}
+
 	/// Drops what has not begun and waits for the rest.
 	void StopThreads() {
 		std::deque<std::function<void()>> dropped;
@@ -47,6 +52,7 @@ private:
 		while (!ending) {
 			if (waiting.empty()) {
 				free++;
+				rest.notify_all();
 				wake.wait(lock);
 				free--;
 				continue;
@@ -61,7 +67,7 @@ private:
 	}
 
 	std::mutex mutex;
-	std::condition_variable wake;
+	std::condition_variable wake, rest;
 	std::deque<std::function<void()>> waiting;
 	std::vector<std::thread> threads;
 	size_t free = 0;
@@ -79,6 +85,8 @@ Global<MainQueue> mainQueue;
 } // namespace
 
 void RunOnWorker(std::function<void()> work) { workers->Add(std::move(work)); }
+
+void FinishWork() { workers->Finish(); }
 
 void StopWorkers() { workers->StopThreads(); }
 

@@ -38,6 +38,8 @@ private:
 
 /// Runs on one of the pool's workers, in the order in which workers come free.
 void RunOnWorker(std::function<void()> work);
+/// Waits until the workers have nothing left to do. For plays, whose made-up time runs ahead of them.
+void FinishWork();
 /// Waits for what the workers are doing, and drops what they have not begun. At the end of a game, before its state is
 /// taken away under them.
 void StopWorkers();

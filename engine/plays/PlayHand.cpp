@@ -1,6 +1,7 @@
 #include "engine/plays/PlayHand.h"
 
 #include "engine/App.h"
+#include "engine/base/Jobs.h"
 #include "engine/base/Texts.h"
 #include "engine/draw/Video.h"
 #include "engine/scene/Scene.h"
@@ -260,6 +261,7 @@ std::optional<std::string> PlayHand::Do(std::string_view line) {
 		auto seconds = ReadDouble(rest);
 		if (!seconds || !(*seconds >= 0)) return "how many seconds?";
 		Pass(*seconds);
+		FinishWork();
 		return {};
 	}
 	if (command == "back") {

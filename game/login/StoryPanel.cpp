@@ -15,6 +15,7 @@
 COMPONENT_NAME(StoryPanel)
 
 static GameSystem &System() { return FileSaveData::Me->GSystem; }
+static bool IsChinese() { return System().language < 2; }
 
 void StoryPanel::Created() {
 	OnClick("Next", &StoryPanel::OnClickNext);
@@ -75,7 +76,7 @@ void StoryPanel::AddStep() {
 		return arrayindex - begin;
 	};
 	// Lines of Chinese break anywhere but at blanks; other languages break nowhere else.
-	const char *blank = System().language < 2 ? "\u00A0" : " ";
+	const char *blank = IsChinese() ? "\u00A0" : " ";
 	if (StoryDescArray[arrayindex] == U' ')
 		for (size_t left = run(U' '); left > 0; left--) StoryDesc += blank;
 	else if (StoryDescArray[arrayindex] == U'|')
@@ -83,7 +84,11 @@ void StoryPanel::AddStep() {
 	if (arrayindex < StoryDescArray.size()) StoryDesc += FromCodes({&StoryDescArray[arrayindex++], 1});
 }
 
-void StoryPanel::ShowText() { SetText("1/Text", StoryDesc); }
+/// Where lines break between words, the rest already takes its place, so that no word jumps while it is written.
+void StoryPanel::ShowText() {
+	std::string rest = IsChinese() ? "" : FromCodes(std::u32string_view(StoryDescArray).substr(arrayindex));
+	SetText("1/Text", StoryDesc + (rest.empty() ? "" : "<color=#FFFFFF00>" + rest + "</color>"));
+}
 
 void StoryPanel::OnClickBG() {
 	while (arrayindex < StoryDescArray.size()) AddStep();

@@ -58,3 +58,15 @@ TEST(Jobs, NothingOutlivesAReset) {
 	EXPECT_EQ(next.Result(), 5);
 	EXPECT_EQ(begun, before);
 }
+
+TEST(Jobs, WorkCanBeAwaited) {
+	FinishWork();
+	std::atomic<int> done = 0;
+	for (int i = 0; i < 30; i++)
+		Background([&] {
+			std::this_thread::sleep_for(std::chrono::milliseconds(1));
+			done++;
+		});
+	FinishWork();
+	EXPECT_EQ(done, 30);
+}

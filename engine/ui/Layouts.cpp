@@ -120,11 +120,11 @@ std::unique_ptr<Node> Read(const std::string &file, Complaints &complaints) {
 	const Theme &theme = GetTheme(complaints);
 	auto markup = ReadFile(file, complaints);
 	if (!markup) return nullptr;
-	// A panel's class has the name of its layout.
+	// A panel's class has the name of its layout; a plain node has none.
 	std::string name = NameOf(file);
 	bool named =
 	    std::any_of(markup->children.begin(), markup->children.end(), [&](auto &child) { return child.tag == name; });
-	if (!named && FindComponentType(name))
+	if (!named && markup->tag != "node" && FindComponentType(name))
 		markup->children.insert(markup->children.begin(), Markup{name, {}, {}, markup->place});
 	markup->Set({"name", name, markup->place});
 	auto node = std::make_unique<Node>();

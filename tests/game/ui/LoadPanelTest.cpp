@@ -37,7 +37,7 @@ protected:
 	static void Add(std::initializer_list<const char *> names) {
 		for (const char *name : names) {
 			Layouts::Define(std::string("UIPanel/") + name,
-			                "<panel><node name='Box'><text name='Text'/></node></panel>");
+			                "<node><node name='Box'><text name='Text'/></node></node>");
 			LoadPanel::AddPanel(name);
 		}
 	}

@@ -104,7 +104,7 @@ TEST_F(TimeScheduleTest, SavesThatAreAskedForTogetherAreMadeTogether) {
 TEST_F(TimeScheduleTest, ADeadHeroIsSeenOnceNothingElseIsOnTheScreen) {
 	OnlyRows maps(CSV::survive_instance_def::ms_table, R"([{"id": 100001}, {"id": 100002, "quit_reset_def": 1}])");
 	constexpr const char *Ends[] = {"DeadPanel", "OutMapDeadPanel", "OutMapFinishPanel"};
-	for (auto *panel : Ends) Layouts::Define(std::string("UIPanel/") + panel, "<panel/>");
+	for (auto *panel : Ends) Layouts::Define(std::string("UIPanel/") + panel, "<node/>");
 	Layouts::Define("UIPanel/FightEventPanel", "<panel/>");
 	game.Pass(0.1); // until the tutorial has gone
 	struct {

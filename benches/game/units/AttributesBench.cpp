@@ -67,3 +67,24 @@ static void PetsNothingChanged(benchmark::State &state) {
 	for (auto _ : state) benchmark::DoNotOptimize(all.PetsPass());
 }
 BENCHMARK(PetsNothingChanged)->Unit(benchmark::kMicrosecond);
+
+// The same after a change to what is asked for: the hero wears another piece, every pet has grown.
+
+static void HeroAfterAChange(benchmark::State &state) {
+	Household all;
+	PropInfo &worn = HeroInfo::EquipArray()[0];
+	for (auto _ : state) {
+		worn.StrengthenLv = (worn.StrengthenLv + 1) % 10;
+		benchmark::DoNotOptimize(all.HeroPass());
+	}
+}
+BENCHMARK(HeroAfterAChange)->Unit(benchmark::kMicrosecond);
+
+static void PetsAfterAChange(benchmark::State &state) {
+	Household all;
+	for (auto _ : state) {
+		for (const auto &pet : all.pets) pet->StarStrengthenLV = (pet->StarStrengthenLV + 1) % 100;
+		benchmark::DoNotOptimize(all.PetsPass());
+	}
+}
+BENCHMARK(PetsAfterAChange)->Unit(benchmark::kMicrosecond);

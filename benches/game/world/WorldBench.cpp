@@ -4,6 +4,7 @@
 #include "game/save/FileSaveData.h"
 #include "game/save/PlayerData.h"
 #include "game/units/Hero.h"
+#include "game/units/HeroInfo.h"
 #include "game/world/EnterGameModule.h"
 #include "game/world/TimeSchedule.h"
 #include "game/world/WorldBaseInfo.h"
@@ -78,7 +79,12 @@ void Memory_after_60_days(benchmark::State &state) {
 	for (auto _ : state) {
 		World world(true);
 		auto live = [](int days) {
-			while (TimeSchedule::GetDay() < days) Engine::Step(1 / 15.0f);
+			while (TimeSchedule::GetDay() < days) {
+				// Somebody feeds him: for a dead hero the world would stand still.
+				HeroInfo &hero = *PlayerData::GetHero();
+				hero.Hp = hero.Vigor = hero.Food = 400;
+				Engine::Step(1 / 15.0f);
+			}
 			return ResidentMegabytes();
 		};
 		state.counters["MB after 2"] = live(2);

@@ -524,6 +524,25 @@ void JsonWriter::Key(std::string_view key) {
 	comma = false;
 }
 
+std::string JsonWriter::Spelled(std::string_view key) {
+	std::string spelled;
+	WriteText(spelled, key);
+	return spelled += ':';
+}
+
+void JsonWriter::SpelledKey(std::string_view spelled) {
+	Separate();
+	text += spelled;
+	comma = false;
+}
+
+template<class T>
+void JsonWriter::Whole(T value) {
+	Separate();
+	char digits[24];
+	text.append(digits, std::to_chars(digits, digits + sizeof digits, value).ptr);
+}
+
 void JsonWriter::Value(bool value) {
 	Separate();
 	text += value ? "true" : "false";
@@ -532,15 +551,9 @@ void JsonWriter::Value(bool value) {
 void JsonWriter::Value(int32_t value) { Value(int64_t(value)); }
 void JsonWriter::Value(uint32_t value) { Value(int64_t(value)); }
 
-void JsonWriter::Value(int64_t value) {
-	Separate();
-	text += AsText(value);
-}
+void JsonWriter::Value(int64_t value) { Whole(value); }
 
-void JsonWriter::Value(uint64_t value) {
-	Separate();
-	text += AsText(value);
-}
+void JsonWriter::Value(uint64_t value) { Whole(value); }
 
 void JsonWriter::Value(float value) {
 	Separate();

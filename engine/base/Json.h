@@ -107,6 +107,9 @@ public:
 	void BeginArray();
 	void EndArray();
 	void Key(std::string_view key);
+	/// A key that is written often is spelled once: quoted, with what must be escaped.
+	static std::string Spelled(std::string_view key);
+	void SpelledKey(std::string_view spelled);
 	void Value(bool value);
 	void Value(int32_t value);
 	void Value(uint32_t value);
@@ -122,5 +125,7 @@ public:
 
 private:
 	void Separate();
+	template<class T>
+	void Whole(T value);
 	bool comma = false;
 };

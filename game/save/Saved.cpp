@@ -52,13 +52,14 @@ SavedMember::SavedMember(const void *record, const void *member, const char *nam
 		unlessEmpty |= mark.unlessEmpty;
 		if (mark.key) this->name = mark.key;
 	}
+	spelled = JsonWriter::Spelled(this->name);
 }
 
 void SavedList::Write(const void *record, JsonWriter &to) const {
 	for (const SavedMember &member : members) {
 		const void *value = static_cast<const char *>(record) + member.place;
 		if (!member.written || (member.unlessEmpty && member.type->empty(value))) continue;
-		to.Key(member.name);
+		to.SpelledKey(member.spelled);
 		if (member.emptyIsNull && static_cast<const std::string *>(value)->empty())
 			to.Null();
 		else

@@ -74,6 +74,7 @@ struct SavedMember {
 	            std::initializer_list<SavedMark> marks = {});
 
 	std::string_view name;
+	std::string spelled; ///< the name as it is written
 	uint32_t place;
 	bool written = true, emptyIsNull = false, unlessEmpty;
 	const SavedType *type;

@@ -123,21 +123,25 @@ private:
 	}
 
 	void Tap() {
-		auto controls = Canvas::Node()->All<Control>();
-		std::erase_if(controls, [](auto &control) { return !control->Active(); });
+		std::vector<NodeRef> within;
+		for (auto &control : Canvas::Node()->All<Control>())
+			if (NodeRef top = control->Active() ? Input::HitTop(Middle(*control->node)) : NodeRef())
+				if (top->Inside(*control->node)) within.push_back(control->node);
+		if (within.empty()) return Pass(10);
+		NodeRef target = within[size_t(Draw(0, int(within.size()) - 1))];
 		// Whoever wants to play finds the way into the game.
 		static constexpr std::string_view WayIn[] = {"Start", "True", "Next", "Into"};
 		if (!TimeSchedule::Me->TimeIsRun && Draw(0, 1))
-			for (auto &control : std::vector(controls))
-				if (std::ranges::count(WayIn, control->node->name)) controls = {control};
-		if (controls.empty()) return Pass(10);
-		Node &node = *controls[size_t(Draw(0, int(controls.size()) - 1))]->node;
-		Input::Press(Canvas::ToScreen(node.ToWorld().Apply(node.Box().Center())));
+			for (auto &node : within)
+				if (std::ranges::count(WayIn, node->name)) target = node;
+
+		Input::Press(Middle(*target));
 		Pass(Draw(0, 9) ? 5 : 60);
 		Input::Release();
 		taps++;
 		Pass(Draw(1, 30));
 	}
+	static Vec2 Middle(Node &node) { return Canvas::ToScreen(node.ToWorld().Apply(node.Box().Center())); }
 	void Drag() {
 		Vec2 screen = Canvas::ScreenSize();
 		auto anywhere = [&] { return Vec2(float(Draw(0, int(screen.x))), float(Draw(0, int(screen.y)))); };

@@ -11,6 +11,8 @@ public:
 	static void InitSideTask(); ///< the same for side tasks
 	/// A task whose reward was taken gives way to the next one of its chain.
 	static void GetNewTask(MainTaskInfo &task);
+	/// What a running task waits for is done; or the player hands in one that is done.
+	static void UpdateMainTaskState(MainTaskInfo &task) {}
 
 private:
 	static void Begin(MainTaskInfo &task, int id);

@@ -10,6 +10,8 @@ public:
 	static void SideTipsTrigger();
 	/// Lists that were finished and have grown since go on.
 	static void OpenOldSideTask();
+	/// Tells the stories of the side tasks that begin with such an event.
+	static void SideTaskTigger(int type, int para1) {}
 	/// Whether it is the last one of its list.
 	static bool SideBigTaskIsFinish(MainTaskInfo &task);
 	/// The list that holds a task; 0 for none.

@@ -2,6 +2,9 @@
 
 struct CodexMessage;
 struct DayOrWeekTaskMassage;
+namespace IslandAssassin {
+class HolidyTaskBook;
+}
 
 /// The books whose tasks come by the calendar: daily, weekly, game pass, festivals, and the tasks of scenes and
 /// exploration maps. Part of TaskbarModule.
@@ -21,6 +24,8 @@ public:
 	static void UpdateFestivalTaskState(int type, int para1, int para2, int para3) {}
 	static void UpdateSceneTask(int type, int para1, int para2, int para3) {}
 	static void UpdateNewMapTask(int type, int para1, int para2, int para3) {}
+	static void UpdateHolidayTaskState(IslandAssassin::HolidyTaskBook &book, int type, int para1, int para2,
+	                                   int para3) {}
 
 	/// Whether something of a book can be claimed.
 	static bool IsShowDayOrWeekRedPoint(DayOrWeekTaskMassage &book) { return false; }

@@ -13,6 +13,8 @@ public:
 	void WeeklyUpdate() {}
 	void DayUpdate() {}
 	void MonthUpdata() {}
+	/// How many layers have been passed whole.
+	int GetTaskPassLayerData() const { return 0; }
 };
 
 } // namespace WheelBattle

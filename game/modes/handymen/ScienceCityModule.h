@@ -9,4 +9,6 @@ public:
 	static float GetResearchTime(int ProjectID, int TaskID, int TaskLv) { return 0; }
 	/// Minutes that the project's own advance takes.
 	static float GetAdvanceTime(int ProjectID) { return 0; }
+	/// The lowest level among the regular projects.
+	static int GetProjectMinLv() { return 0; }
 };

@@ -7,4 +7,6 @@ public:
 	static float GetAltarAdd(int AttribID) { return 0; }
 	/// Whether artifacts can carry a share of that out of the Lost Land.
 	static bool ArtifactIsCanEffect(int AttribID) { return false; }
+	/// How many bosses of a map have been beaten.
+	static int GetLostLandChallengeLv(int MapID) { return 0; }
 };

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "game/app/Singleton.h"
+
+namespace VolcanicIsland {
+
+/// How far the player is on the volcanic island.
+class VolcanicIsland : public Singleton_Normal<VolcanicIsland> {
+public:
+	bool activeEnergyBall = false;
+
+	bool IsFinishFourPigment() { return false; } ///< all four pigments have been made
+	bool IsFinishThreeAltar() { return false; }  ///< all three altars have been used
+};
+
+} // namespace VolcanicIsland

@@ -11,6 +11,7 @@
 #include "game/ui/dialogs/DisplayImagePanel.h"
 #include "game/ui/dialogs/InputCountPanel.h"
 #include "game/ui/dialogs/LongHintPanel.h"
+#include "game/ui/dialogs/PaginationHintPanel.h"
 #include "game/ui/dialogs/QuantityControlPanel.h"
 #include "game/ui/dialogs/SecondaryConfirmationPanel.h"
 #include "game/ui/dialogs/SelectOperationPanel.h"
@@ -78,6 +79,7 @@ const Exhibit Exhibits[] = {
      [] { ShowImageHintPanel::Me->Init(LoadSprite::Getitem(10028), Chinese); }},
     {"LongHintPanel", "long-text",
      [] { LongHintPanel::Me->Init(Word(689), Tale + Tale + Tale + Tale + Tale + Tale + Tale + Tale, {}, false, 5); }},
+    {"PaginationHintPanel", "pages", [] { PaginationHintPanel::Me->Init(Word(3052), 2, {{Tale + Tale}, {Tale}}); }},
     {"SystemHelpHintPanel", "help", [] { SystemHelpHintPanel::Me->Init(Word(689), Tale + Tale); }},
     {"DisplayImagePanel", "picture", [] { DisplayImagePanel::Me->Init(LoadSprite::GetMap(1002)); }},
     {"SelectOperationPanel", "choices",

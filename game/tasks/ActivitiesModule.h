@@ -2,13 +2,38 @@
 
 #include "game/config/CSVRecord.h"
 
-/// The calendar of festivals.
+#include <string>
+
+/// The calendar of what happens on real days: festivals, game passes, and weeks. Days are numbered as by
+/// TimeFormat::GetNowDay.
 class ActivitiesModule {
 public:
+	/// Whether a later week has begun since that day. Weeks begin on Sundays.
+	static bool IsNewWeek(int LastDay);
+	static int GetNowMonth(); ///< 1 for January
+	static int GetNowMonthDay();
+	static int GetNowMonthDayRemaining(); ///< 0 on the month's last day
+
+	/// The day of a date that a table gives as year, month and day; 0 for one that is not complete.
+	static int GetNowYearMonthDay(CSV::Ints date);
+	static int GetEndTime(CSV::Ints end_time); ///< days until then, negative once it is past
+	/// The same for a date such as 20260302.
+	static int DValueNowDay(int date);
+
+	/// Whether today lies between two dates, both included.
+	static bool HolidayIsHappen(CSV::Ints start_time, CSV::Ints end_time);
 	/// The festival that is on, a row of holiday_def; 0 for none.
-	static int GetHappenHolidy() { return 0; }
-	/// Days until a festival ends, 0 on its last one.
-	static int GetEndTime(CSV::Ints end_time) { return 0; }
+	static int GetHappenHolidy();
+	/// How long a festival goes on: type 1 and 2 as its table tells it, 3 counted down to the second.
+	static std::string GetHolidayRemainingTimestring(int holidy, int type);
 	/// Exchanges the items of festivals that are over.
-	static void RecyclingHolidayProp() {}
+	static void RecyclingHolidayProp();
+	/// Whether the player can make one of the exchanges that he marked.
+	static bool IsShowExchangeRedPoint();
+
+	/// The game pass that is on, a row of gamepass_def; 0 for none.
+	static int GetGamePassID();
+	static int GetGamePassResidualsDay(int GamePassID); ///< 0 on its last day
+	/// Begins a new book when another pass has begun, or the last one is over.
+	static void InitCodexMessage();
 };

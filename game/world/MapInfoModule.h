@@ -7,6 +7,8 @@ class MapInfoModule {
 public:
 	/// The state of a widget of the map that is shown; null when it has none.
 	static MapWidgetNature *GetMapWidgetNature(int wightID) { return nullptr; }
+	/// The same on a map of a type: 0 scenes, 1 the home's invasion, 2 exploration maps.
+	static MapWidgetNature *GetMapWidgetNature(int MapType, int MapID, int wightID);
 	/// Adds the tasks of scenes that the game has not got yet.
 	static void InitSceneTask() {}
 };

@@ -1,8 +1,14 @@
 #pragma once
 
-/// When monsters come to attack the home.
+/// When monsters come to attack the home, and how far the player is with that.
 class HomeInvasionModule {
 public:
+	/// The most stars reached in a level: 5 at best, 0 for none.
+	static int LvMaxStar(int lv);
+	/// What the levels that were won add to the exploration of a map, and what all of them would.
+	static int GetHomeExploreVaule(int MapID);
+	static int GetMapMaxValue(int MapID);
+
 	/// Works out the time to the next invasion again.
 	static void ResetInvasionCDTime() {}
 	/// Starts the wait for the next invasion.

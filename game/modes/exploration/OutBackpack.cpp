@@ -4,6 +4,15 @@
 #include "game/items/PropType.h"
 #include "game/tasks/TaskbarModule.h"
 
+#include <algorithm>
+
+int OutBackpack::GetPropCount(int type, int id) const {
+	int count = 0;
+	for (auto &prop : propList)
+		if (prop->Type == type && prop->ID == id) count += std::max(prop->Num, 0);
+	return count;
+}
+
 void OutBackpack::DropProp_OutMap(const std::shared_ptr<PropInfo> &propInfo) {
 	if (propInfo->Type != PropType::Equipment && propInfo->Num > 0)
 		DropTables::Merge(propList, *propInfo);

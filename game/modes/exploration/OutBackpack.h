@@ -14,6 +14,7 @@ struct OutBackpack {
 
 	SAVED(PetIsPort, propList, rewardPropList, petList)
 
+	int GetPropCount(int type, int id) const;
 	/// Puts something in. Broken equipment is thrown away.
 	void DropProp_OutMap(const std::shared_ptr<PropInfo> &propInfo);
 };

@@ -10,6 +10,9 @@ public:
 	static float GetArtifactAddPara(int effectType, int para1, int para2, int isPercent) { return 0; }
 	/// What they take off the items that a way of strengthening costs: pieces (isPercent 0) or percent (1).
 	static float GetArtifactAddPara_28(StrengthenWayEnum way, int type, int ID, int isPercent) { return 0; }
+	/// Whether the player owns all that are on show, and has strengthened his as far as they go.
+	static bool IsGetAllArtifact() { return false; }
+	static bool AllArtifactIsLvMax() { return false; }
 	/// The stars of all artifacts together.
 	static int GetArtifactStart() { return 0; }
 };

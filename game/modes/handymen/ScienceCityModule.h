@@ -5,6 +5,9 @@ class ScienceCityModule {
 public:
 	/// What all research adds to something; type 1 are the hero's attributes.
 	static float GetResearchGrowth(int type, int ID) { return 0; }
+	/// Whether every project is at its last level, and the first armour suit complete.
+	static bool GetProjectIsMax() { return false; }
+	static bool IsHaveArmor() { return false; }
 	/// Minutes that a step of a project takes.
 	static float GetResearchTime(int ProjectID, int TaskID, int TaskLv) { return 0; }
 	/// Minutes that the project's own advance takes.

@@ -3,6 +3,8 @@
 /// The rules of the Lost Land.
 class LostLandModule {
 public:
+	/// Whether a boss of the present map is still to be beaten.
+	static bool IsHaveBoss() { return false; }
 	/// What the altars of the present map add to a hero's attribute.
 	static float GetAltarAdd(int AttribID) { return 0; }
 	/// Whether artifacts can carry a share of that out of the Lost Land.

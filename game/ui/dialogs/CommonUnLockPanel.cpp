@@ -24,7 +24,7 @@ void CommonUnLockPanel::Created() {
 int CommonUnLockPanel::Condition::Owned() const { return BackpackModule::GetPropNum(para1, para2); }
 
 bool CommonUnLockPanel::Condition::Holds() const {
-	return UnLcokCondition::ConditionIsFinish(type, float(para1), float(para2), float(para3), OperationPlace::Normal);
+	return UnLcokCondition::ConditionIsFinish(type, para1, para2, para3, OperationPlace::Normal);
 }
 
 void CommonUnLockPanel::AddCondition(int type, float para1, float para2, float para3) {

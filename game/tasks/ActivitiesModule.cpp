@@ -1,0 +1,129 @@
+#include "game/tasks/ActivitiesModule.h"
+
+#include "engine/base/Texts.h"
+#include "game/app/DescFormat.h"
+#include "game/app/TimeFormat.h"
+#include "game/app/Util.h"
+#include "game/items/Backpack.h"
+#include "game/items/BackpackModule.h"
+#include "game/items/DropModule.h"
+#include "game/items/PropType.h"
+#include "game/save/GameInfoData.h"
+#include "game/save/PlayerData.h"
+#include "game/tasks/TaskBooks.h"
+#include "game/tasks/TaskbarModule.h"
+#include "tables/gamepass_def.h"
+#include "tables/holiday_def.h"
+#include "tables/holiday_exchange_def.h"
+#include "tables/time_limited_items_def.h"
+
+#include <algorithm>
+
+static constexpr int DaySeconds = 86400;
+
+static int DayOf(int year, int month, int day) { return int(DateTime{year, month, day}.Seconds() / DaySeconds); }
+
+// Days
+
+bool ActivitiesModule::IsNewWeek(int LastDay) {
+	constexpr int FirstSunday = 19722; // 2023-12-31
+	return (LastDay - FirstSunday) / 7 < (TimeFormat::GetNowDay() - FirstSunday) / 7;
+}
+
+int ActivitiesModule::GetNowMonth() { return TimeFormat::GetDateTime().month; }
+int ActivitiesModule::GetNowMonthDay() { return TimeFormat::GetDateTime().day; }
+
+int ActivitiesModule::GetNowMonthDayRemaining() {
+	DateTime now = TimeFormat::GetDateTime();
+	return Util::GetMonthDays(now.year, now.month) - now.day;
+}
+
+int ActivitiesModule::GetNowYearMonthDay(CSV::Ints date) {
+	return date.size() < 3 ? 0 : DayOf(date[0], date[1], date[2]);
+}
+
+int ActivitiesModule::GetEndTime(CSV::Ints end_time) { return GetNowYearMonthDay(end_time) - TimeFormat::GetNowDay(); }
+
+int ActivitiesModule::DValueNowDay(int date) {
+	return DayOf(date / 10000, date / 100 % 100, date % 100) - TimeFormat::GetNowDay();
+}
+
+// Festivals
+
+bool ActivitiesModule::HolidayIsHappen(CSV::Ints start_time, CSV::Ints end_time) {
+	static const int Earliest = DayOf(2021, 12, 27); // festivals that ended before are switched off
+	int end = GetNowYearMonthDay(end_time), today = TimeFormat::GetNowDay();
+	return end >= Earliest && GetNowYearMonthDay(start_time) <= today && today <= end;
+}
+
+int ActivitiesModule::GetHappenHolidy() {
+	for (const CSV::holiday_def &festival : CSV::holiday_def::ms_table)
+		if (HolidayIsHappen(festival.start_time(), festival.end_time())) return festival.id();
+	return 0;
+}
+
+std::string ActivitiesModule::GetHolidayRemainingTimestring(int holidy, int type) {
+	auto *festival = CSV::holiday_def::Get(holidy);
+	if (!festival || type < 1 || type > 3) return "";
+	if (type < 3) return DescFormat::GetDesc(festival->continue_desc());
+	int restOfDay = DaySeconds - int(int64_t(TimeFormat::GetNowSecondsTime()) % DaySeconds);
+	return AsText(GetEndTime(festival->end_time())) + DescFormat::GetWorldStockDesc(686) +
+	       TimeFormat::GetTimeFormat_2(restOfDay, "时分秒", ":");
+}
+
+void ActivitiesModule::RecyclingHolidayProp() {
+	if (TimeFormat::GetNowDay() == 0) return; // nobody knows what day it is
+	int festival = GetHappenHolidy();
+	for (auto &prop : Records<PropInfo>(PlayerData::GetbackpackInfo()->PropList)) {
+		auto *row = prop->Type == PropType::FestivalItem ? CSV::time_limited_items_def::Find(prop->ID) : nullptr;
+		if (!row || row->holiday_id() == festival) continue;
+		int num = Truncate(double(prop->Num) * row->exchange_rate());
+		BackpackModule::DeleteProp(prop);
+		DropModule::AddDropProp(row->target_item_type(), row->target_item_id(), num, DropPropWay::其他);
+	}
+}
+
+static bool CanExchange(const CSV::holiday_exchange_def &offer) {
+	const int *made = GameInfoData::Me->codexMessage->ExchangeNumDic.Find(AsText(offer.id()));
+	if (made && offer.limited_time() != -1 && *made >= offer.limited_time()) return false;
+	for (int i = 0; i < offer.need_item_type().size(); i++)
+		if (BackpackModule::GetPropNum(offer.need_item_type()[i], offer.need_item_id()[i]) < offer.need_item_num()[i])
+			return false;
+	return true;
+}
+
+bool ActivitiesModule::IsShowExchangeRedPoint() {
+	auto &marked = GameInfoData::Me->codexMessage->ExchangeHintIDList;
+	return std::any_of(marked.begin(), marked.end(), [](int id) {
+		auto *offer = CSV::holiday_exchange_def::Find(id);
+		return offer && CanExchange(*offer);
+	});
+}
+
+// Game passes
+
+int ActivitiesModule::GetGamePassResidualsDay(int GamePassID) {
+	auto *pass = CSV::gamepass_def::Get(GamePassID);
+	return pass ? GetEndTime(pass->start_time()) + pass->pass_continue() : 0;
+}
+
+int ActivitiesModule::GetGamePassID() {
+	for (const CSV::gamepass_def &pass : CSV::gamepass_def::ms_table) {
+		int left = GetGamePassResidualsDay(pass.id());
+		if (0 <= left && left <= pass.pass_continue()) return pass.id();
+	}
+	return 0;
+}
+
+void ActivitiesModule::InitCodexMessage() {
+	CodexMessage &book = *GameInfoData::Me->codexMessage;
+	int pass = GetGamePassID();
+	if (pass == book.GamePassID) return;
+	CodexMessage next;
+	next.GamePassID = pass;
+	next.BuyLv = book.BuyLv;
+	next.IsBuyAdvance = book.IsBuyAdvance;
+	next.IsBuyAdvance2 = book.IsBuyAdvance2;
+	book = std::move(next);
+	if (pass != 0) TaskbarModule::UpdateCodexTask();
+}

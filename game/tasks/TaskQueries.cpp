@@ -1,0 +1,170 @@
+#include "game/tasks/TaskQueries.h"
+
+#include "engine/base/Texts.h"
+#include "game/app/Util.h"
+#include "game/modes/festivals/Festival.h"
+#include "game/save/FileSaveData.h"
+#include "game/save/GameInfoData.h"
+#include "game/save/PlayerData.h"
+#include "game/tasks/TaskBooks.h"
+#include "game/tasks/TaskbarModule.h"
+#include "game/tasks/TaskbarNature.h"
+#include "game/units/HeroInfo.h"
+#include "game/world/ExplorationSchedule.h"
+#include "tables/achievement_role_def.h"
+#include "tables/achievement_role_skill_content.h"
+#include "tables/achievement_role_skill_def.h"
+#include "tables/maintask_def.h"
+
+#include <algorithm>
+
+void TaskQueries::UpdateTask() {
+	TaskbarModule::UpdateTaskbarState_Type1(0);
+	TaskbarModule::UpdateTaskbarState_Type2();
+	TaskbarModule::UpdateTaskbarState_Type69();
+	TaskbarModule::UpdateTaskbarState_Type77();
+	TaskbarModule::UpdateTaskbarState_Type221();
+	TaskbarModule::UpdateTaskbarState_Type222();
+	TaskbarModule::UpdateTaskbarState_Type225();
+	TaskbarModule::UpdateTaskbarState_Type226();
+	TaskbarModule::UpdateTaskbarState_Type227();
+	TaskbarModule::UpdateTaskbarState_Type228();
+	TaskbarModule::UpdateTaskbarState_Type231();
+	TaskbarModule::UpdateTaskbarState_Type233();
+	TaskbarModule::UpdateTaskbarState_Type237();
+	TaskbarModule::UpdateTaskbarState_Type240();
+	TaskbarModule::UpdateTaskbarState_Type1000();
+	for (int type : {100, 101, 102, 103, 110, 111, 112, 113, 114, 115, 117, 118, 119, 120})
+		TaskbarModule::UpdateTaskbarState_Type100_120(type);
+}
+
+// Stages of achievements
+
+static constexpr int NotBegun = 0, Runs = 1, Reached = 2, Rewarded = 3;
+
+static int StateOf(int achievement) {
+	auto *record = PlayerData::Me->TaskbarDic.Find(AsText(achievement));
+	return record ? (*record)->FinishState : NotBegun;
+}
+
+/// How many achievements of a stage are that far; a stage that does not exist has none.
+template<class Test> static int Count(int stage, Test test) {
+	auto *row = CSV::achievement_role_def::Find(stage);
+	if (!row) return 0;
+	auto ids = row->include_function_id();
+	return int(std::count_if(ids.begin(), ids.end(), [&](int id) { return test(StateOf(id)); }));
+}
+
+int TaskQueries::GetOpenTips() {
+	int last = 0;
+	for (auto &stage : CSV::achievement_role_def::ms_table) {
+		if (stage.open_chapter() > PlayerData::GetHero()->NowOpenChapterID) continue;
+		if (!TaskTipsIsFinish(stage.id())) return stage.id();
+		if (stage.include_function_id().size() > 0) last = stage.id();
+	}
+	return last;
+}
+
+bool TaskQueries::TaskTipsIsFinish(int tipsID) {
+	return Count(tipsID, [](int state) { return state <= Runs; }) == 0;
+}
+
+std::string TaskQueries::TaskTipsFinshProgress(int tipsID) {
+	return Format("{0}/{1}", Count(tipsID, [](int state) { return state > Runs; }),
+	              Count(tipsID, [](int) { return true; }));
+}
+
+bool TaskQueries::TaskTipsGetRewardProgress(int tipsID) {
+	return Count(tipsID, [](int state) { return state != NotBegun && state < Rewarded; }) == 0;
+}
+
+bool TaskQueries::IsHaveFinishTask(int TipsID) {
+	return Count(TipsID, [](int state) { return state == Reached; }) > 0;
+}
+
+bool TaskQueries::IsHaveFinishTask() {
+	for (int stage = GetOpenTips(); stage > 0; stage--)
+		if (IsHaveFinishTask(stage)) return true;
+	return false;
+}
+
+template<class Scores> static int ScoreOf(int stage, const Scores &scores) {
+	switch (stage) {
+	case 1: return scores.TaskTips1Integral;
+	case 2: return scores.TaskTips2Integral;
+	case 3: return scores.TaskTips3Integral;
+	default: return scores.TaskTips4Integral;
+	}
+}
+
+int TaskQueries::GetNowIntegral(int TipsID) { return ScoreOf(TipsID, *PlayerData::Me->explorationSchedule); }
+int TaskQueries::GetOldIntegral(int TipsID) { return ScoreOf(TipsID, FileSaveData::Me->GAchievement); }
+
+// What the player can do, and has done
+
+bool TaskQueries::TaskIsFinish(int TaskID) {
+	constexpr int Done = 2;
+	GameInfoData &game = *GameInfoData::Me;
+	for (auto *book : {&game.SideTaskDic, &game.DayTaskMessage->ThisTaskDic, &game.WeekTaskMessage->ThisTaskDic,
+	                   &game.codexMessage->ThisTaskDic, &game.festival->FestivalTaskDic})
+		for (auto &[key, task] : *book)
+			if (task->TaskID == TaskID && task->TaskState >= Done) return true;
+	return false;
+}
+
+bool TaskQueries::IsHaveCanStudySkill() {
+	for (auto &group : CSV::achievement_role_skill_def::ms_table)
+		for (int id : group.skill_id()) {
+			auto *skill = CSV::achievement_role_skill_content::Find(id);
+			if (skill && skill->skill_study_point() <= PlayerData::GetHero()->TalentPoint &&
+			    !Util::ArrayContain(PlayerData::Me->TalentSkillList, id))
+				return true;
+		}
+	return false;
+}
+
+void TaskQueries::SetTask1000State(int type) {
+	auto &done = PlayerData::Me->explorationSchedule->Task1000RecordsList;
+	if (!Util::ArrayContain(done, type)) done.push_back(type);
+	TaskbarModule::UpdateTaskbarState_Type1000();
+}
+
+// Tasks at the elements of a map
+
+/// The row of a task that is given at that element, otherwise null.
+static const CSV::maintask_def *RowAt(int element, const MainTaskInfo &task) {
+	auto *row = CSV::maintask_def::Find(task.TaskID);
+	return row && element != 0 && row->obj_id() == element ? row : nullptr;
+}
+
+/// The main task, then the side tasks.
+static std::vector<MainTaskInfo *> StoryTasks() {
+	std::vector<MainTaskInfo *> tasks{&*PlayerData::Me->mainTaskInfo};
+	for (auto &[id, task] : GameInfoData::Me->SideTaskDic) tasks.push_back(task.get());
+	return tasks;
+}
+
+std::vector<int> TaskQueries::WeightIsHaveTask(int id) {
+	std::vector<int> found;
+	for (MainTaskInfo *task : StoryTasks())
+		if (RowAt(id, *task) && !Util::ArrayContain(found, task->TaskID)) found.push_back(task->TaskID);
+	return found;
+}
+
+MainTaskInfo *TaskQueries::GetTask(int TaskID) {
+	if (TaskID < TaskbarModule::GetSideTaskStartID()) return &*PlayerData::Me->mainTaskInfo;
+	for (auto &[id, task] : GameInfoData::Me->SideTaskDic)
+		if (task->TaskID == TaskID) return task.get();
+	return nullptr;
+}
+
+int TaskQueries::ShowTaskState(int id) {
+	constexpr int StoryTask = 61, Done = 2;
+	std::vector<int> states;
+	for (MainTaskInfo *task : StoryTasks())
+		if (auto *row = RowAt(id, *task); row && !Util::ArrayContain(states, task->TaskState))
+			states.push_back(row->task_type() == StoryTask ? Done : task->TaskState);
+	for (int state : {2, 0, 1})
+		if (Util::ArrayContain(states, state)) return state;
+	return -1;
+}

@@ -113,6 +113,7 @@ public:
 	static void SideTaskUpdateProgress_2(int type, int para1, int para2, int para3);
 
 private:
+	friend class TaskQueries; // looks at many conditions at once
 	static void Happened(int type, int para1 = 0, int para2 = 0, int para3 = 0);
 	/// Nothing happened, but tasks that wait for a state may be met. Achievements see nothing of it.
 	static void CheckAgain(int type, int para1 = 0);

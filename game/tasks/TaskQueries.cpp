@@ -19,23 +19,9 @@
 #include <algorithm>
 
 void TaskQueries::UpdateTask() {
-	TaskbarModule::UpdateTaskbarState_Type1(0);
-	TaskbarModule::UpdateTaskbarState_Type2();
-	TaskbarModule::UpdateTaskbarState_Type69();
-	TaskbarModule::UpdateTaskbarState_Type77();
-	TaskbarModule::UpdateTaskbarState_Type221();
-	TaskbarModule::UpdateTaskbarState_Type222();
-	TaskbarModule::UpdateTaskbarState_Type225();
-	TaskbarModule::UpdateTaskbarState_Type226();
-	TaskbarModule::UpdateTaskbarState_Type227();
-	TaskbarModule::UpdateTaskbarState_Type228();
-	TaskbarModule::UpdateTaskbarState_Type231();
-	TaskbarModule::UpdateTaskbarState_Type233();
-	TaskbarModule::UpdateTaskbarState_Type237();
-	TaskbarModule::UpdateTaskbarState_Type240();
-	TaskbarModule::UpdateTaskbarState_Type1000();
-	for (int type : {100, 101, 102, 103, 110, 111, 112, 113, 114, 115, 117, 118, 119, 120})
-		TaskbarModule::UpdateTaskbarState_Type100_120(type);
+	for (int condition : {1,   2,   69,  77,  221, 222, 225, 226, 227, 228, 231, 233, 237, 240, 1000,
+	                      100, 101, 102, 103, 110, 111, 112, 113, 114, 115, 117, 118, 119, 120})
+		TaskEvents::Happened(condition);
 }
 
 // Stages of achievements

@@ -23,12 +23,13 @@
 
 COMPONENT_NAME(GuidePanel)
 
-static constexpr float speed = 10;                    ///< of the hand, in scene units a second
-static constexpr double StepPause = 0.01;             ///< before a new step is shown
-static constexpr double FingerTime = 0.3;             ///< between the finger's two pictures
-static constexpr Vec3 Parked{5000, 0, 0};             ///< a text that is not shown
-static constexpr int BottleStep = -1;                 ///< the first of all
-static constexpr int DragSteps[] = {105, 1002, 2007}; ///< here something is dragged, so no finger taps
+static constexpr float speed = 10;        ///< of the hand, in scene units a second
+static constexpr double StepPause = 0.01; ///< before a new step is shown
+static constexpr double FingerTime = 0.3; ///< between the finger's two pictures
+static constexpr Vec3 Parked{5000, 0, 0}; ///< a text that is not shown
+static constexpr int BottleStep = -1;     ///< the first of all
+static constexpr int MapDrag = 2007;
+static constexpr int DragSteps[] = {105, 1002, MapDrag}; ///< here something is dragged, so no finger taps
 
 static ExplorationSchedule &Progress() { return *PlayerData::Me->explorationSchedule; }
 static float DistanceSquared(Vec3 a, Vec3 b) {
@@ -71,6 +72,7 @@ void GuidePanel::Frame() {
 		bool isDrag = false;
 		for (int step : DragSteps) isDrag |= step == Progress().GuideID;
 		HandImage->node->Show(!isDrag);
+		if (Progress().GuideID == MapDrag) UpdateTextPosition(); // no hand to wait for
 	}
 	MoveHand();
 	ChangeFinger();
@@ -123,7 +125,7 @@ void GuidePanel::UpdateTextPosition() {
 	if (!row) return;
 	std::string text = DescFormat::GetDesc(row->desc());
 	SetText("Hand/TextArea/Text", text);
-	TextAreaTrans->SetLocalPos(text.empty() ? Parked : Vec3(row->x_ratio(), row->y_ratio()));
+	TextAreaTrans->SetLocalPos(text.empty() || text == "0" ? Parked : Vec3(row->x_ratio(), row->y_ratio()));
 }
 
 void GuidePanel::SetMoveHand(Vec3 start, Vec3 end) {

@@ -1,5 +1,6 @@
 #include "game/world/GuidePanel.h"
 #include "engine/base/Texts.h"
+#include "engine/ui/Input.h"
 #include "engine/ui/Layouts.h"
 #include "game/home/DefenseBuild.h"
 #include "game/home/invasion/HomeInvasionInfo.h"
@@ -15,6 +16,8 @@
 
 #include <gmock/gmock.h>
 
+#include <algorithm>
+
 namespace {
 
 /// A screen with a button for some steps, each called by its number.
@@ -23,8 +26,11 @@ public:
 	Vec3 GetGuidePosition(int GuideID) const override { return PositionOf(node->Child(AsText(GuideID))); }
 	void Created() override {
 		for (const NodeRef &child : node->Children())
-			OnClick(child->name, [name = child->name] {
-				if (ListenMouseClick::GetButtonIsCanClick()) Pressed.push_back(name);
+			OnClick(child->name, [this, button = child] {
+				if (node->name == "HomeFunctionPanel") // answers taps in its own way
+					GuidePanel::Me->OnClickGuide(PositionOf(button));
+				else if (ListenMouseClick::GetButtonIsCanClick())
+					Pressed.push_back(button->name);
 			});
 	}
 	static inline std::vector<std::string> Pressed;
@@ -39,8 +45,11 @@ protected:
 	}
 	static int &Step() { return PlayerData::Me->explorationSchedule->GuideID; }
 	/// A screen under a panel's name, with buttons such as `<button name="2" x="100"/>`.
+	static void Define(const std::string &name, const std::string &buttons) {
+		Layouts::Define("UIPanel/" + name, "<node><GuidedScreen/>" + buttons + "</node>");
+	}
 	static void Open(const std::string &name, const std::string &buttons = "") {
-		Layouts::Define("UIPanel/" + name, "<panel><GuidedScreen/>" + buttons + "</panel>");
+		Define(name, buttons);
 		LoadPanel::ClosePanel(name);
 		LoadPanel::AddPanel(name);
 	}
@@ -82,6 +91,56 @@ TEST_F(GuidePanelTest, OnlyTheStepsButtonCanBePressed) {
 	Do("wait 2");
 	Do("tap MainPanel/4");
 	EXPECT_EQ(Step(), 5);
+}
+
+/// A new player who does nothing but press what the hand points at, and listen. The screens are not the real ones.
+TEST_F(GuidePanelTest, WhoFollowsTheHandGetsThroughTheFirstHours) {
+	struct {
+		int last; ///< step until which it is open
+		const char *name;
+	} const screens[] = {
+	    {1, "SceneMapPanel"},     {4, "MainPanel"},          {5, "MainAttribInfoPanel"},
+	    {6, "MainPanel"},         {12, "SceneMapPanel"},     {13, "AutomaticBattlePanel"},
+	    {15, "OtherEventPanel"},  {16, "SceneMapPanel"},     {19, "SceneTaskPanel"},
+	    {20, "SceneMapPanel"},    {21, "ExitPanel"},         {22, "WorldMapPanel"},
+	    {23, "SceneInfoPanel"},   {25, "HomeFunctionPanel"}, {30, "SmithyPanel"},
+	    {32, "MainPanel"},        {33, "PlayerInfoPanel"},   {34, "PropInfoPanel"},
+	    {36, "PlayerInfoPanel"},  {37, "HomeFunctionPanel"}, {41, "SleepPanel"},
+	    {42, "MainPanel"},        {43, "AchievementPanel"},  {44, "ShowHintInfoPanel"},
+	    {46, "AchievementPanel"}, {47, "MainPanel"},         {49, "TaskPanel"},
+	};
+	std::string buttons;
+	for (int step = -1; step < 50; step++)
+		buttons += Format(R"(<button name="{0}" x="{1}" y="{2}" width="80" height="80"/>)", step,
+		                  (step + 1) % 10 * 95 - 440, 280 - (step + 1) / 10 * 100);
+	for (auto &screen : screens) Define(screen.name, buttons);
+
+	FileSaveData::Me->GSystem.IsCanPassGuild = false;
+	const char *open = "SceneMapPanel";
+	LoadPanel::AddPanel(open);
+	Guide(-1);
+	std::vector<int> steps;
+	for (int presses = 0; presses < 100 && IsOpen("GuidePanel"); presses++) {
+		const char *next = std::ranges::find_if(screens, [](auto &screen) { return screen.last >= Step(); })->name;
+		if (next != std::string_view(open)) {
+			LoadPanel::ClosePanel(open);
+			open = next;
+			if (Step() != 23) LoadPanel::AddPanel(open); // the way home is offered by itself
+		}
+		game.Pass(2);
+		if (steps.empty() || steps.back() != Step()) steps.push_back(Step());
+		NodeRef panel = LoadPanel::GetPanelTrans(IsOpen("HintPlotPanel") ? "HintPlotPanel" : "GuidePanel");
+		Input::Press(Canvas::ToScreen(panel->At("Hand")->WorldPos()));
+		game.Pass(0.1);
+		Input::Release();
+		game.Pass(0.1);
+	}
+	std::vector<int> all;
+	for (int step = -1; step < 50; step++)
+		if (step < 7 || step > 10) all.push_back(step);
+	EXPECT_EQ(steps, all);
+	EXPECT_EQ(Step(), 50);
+	EXPECT_TRUE(FileSaveData::Me->GSystem.IsCanPassGuild);
 }
 
 TEST_F(GuidePanelTest, EveryPartEndsWhereItShould) {

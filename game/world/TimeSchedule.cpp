@@ -30,13 +30,15 @@
 #include <utility>
 
 static constexpr int WorldSecondsPerSecond = 200;
-static constexpr double SaveInterval = 0.5, AdvertInterval = 120; ///< seconds
+static constexpr double SaveInterval = 0.5, LongestUnsaved = 60, AdvertInterval = 120; ///< seconds
 
 static double PlayedTime() { return Clock::Game() * WorldSecondsPerSecond; }
 
 void TimeSchedule::TimeStartRun() {
-	// What was played while the clock was stopped belongs to no world.
-	if (!TimeIsRun) St = PlayedTime();
+	if (!TimeIsRun) {
+		St = PlayedTime(); // what was played while the clock was stopped belongs to no world
+		lastSaveFileTime = Clock::Real();
+	}
 	TimeIsRun = true;
 	if (TimeSystem::Me().PlayGameTime == 0) TimeSystem::Me().PlayGameTime = float(Clock::Game());
 	RemakeMap::MapMaster::TimeStart();
@@ -83,10 +85,9 @@ void TimeSchedule::Advance() {
 	float factor = std::min(UITimeSpeedPara * TimeSpeedPara * fastest, fastest);
 	world.TimeSpeed = WorldSecondsPerSecond;
 
-	double now = std::trunc(PlayedTime());
-	auto pass = int64_t(factor * float(now - St));
-	if (pass < 1) return; // the time goes on adding up
-	St = now;
+	auto pass = int64_t(factor * float(std::trunc(PlayedTime()) - St));
+	if (pass < 1) return;        // the time goes on adding up
+	St += pass / double(factor); // and so does what is left of a world second
 	world.TheWorldTimeLong += pass;
 	WorkDesk::UpdateProcess(pass);
 	NoticeChanges();
@@ -150,9 +151,12 @@ void TimeSchedule::NeedSaveFile() {
 		hasWaitSaveFile = true;
 }
 
+/// Whatever happens to the program, it costs the player a minute at the most.
 void TimeSchedule::CheckNeedSaveFile() {
+	double age = Clock::Real() - lastSaveFileTime;
+	if (TimeIsRun && age > LongestUnsaved) needSaveFile = true;
 	if (!needSaveFile) {
-		if (!hasWaitSaveFile || Clock::Real() - lastSaveFileTime <= SaveInterval) return;
+		if (!hasWaitSaveFile || age <= SaveInterval) return;
 		hasWaitSaveFile = false;
 	}
 	needSaveFile = false;

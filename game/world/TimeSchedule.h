@@ -75,5 +75,5 @@ private:
 	double StayTimeST = 0; ///< game time at which the stay on this map was last counted on
 
 	bool needSaveFile = false, hasWaitSaveFile = false;
-	double lastSaveFileTime = 0; ///< real seconds since the start
+	double lastSaveFileTime = 0; ///< real seconds since the start; or when the game was entered
 };

@@ -30,8 +30,8 @@ TEST_F(TimeScheduleTest, GoesAsFastAsItMay) {
 		bool sleeps;
 		int64_t passed; ///< in 10 seconds
 	} cases[] = {
-	    {1, 1, false, 2000}, {1, 1, true, 20000},    {1, 2, true, 20000},   {500, 1, false, 2000},
-	    {-3, 1, false, 0},   {1, 0.5f, true, 10000}, {1, 0.001f, false, 2},
+	    {1, 1, false, 2000},    {1, 1, true, 20000},   {1, 2, true, 20000},    {500, 1, false, 2000}, {-3, 1, false, 0},
+	    {1, 0.5f, true, 10000}, {1, 0.001f, false, 2}, {1, 0.5f, false, 1000}, {0.3f, 1, false, 600},
 	};
 	for (auto [general, screen, sleeps, passed] : cases) {
 		TheClock().TimeSpeedPara = general;
@@ -99,6 +99,14 @@ TEST_F(TimeScheduleTest, SavesThatAreAskedForTogetherAreMadeTogether) {
 	EXPECT_EQ(folders.size(), 3u) << "one more for all others, half a second later";
 	wait(60);
 	EXPECT_EQ(folders.size(), 3u);
+}
+
+TEST_F(TimeScheduleTest, AKillCostsAMinuteAtMost) {
+	game.Pass(100);
+	TheHero().Gold = 4321;
+	game.Pass(61);
+	Restart();
+	EXPECT_EQ(TheHero().Gold, 4321);
 }
 
 TEST_F(TimeScheduleTest, ADeadHeroIsSeenOnceNothingElseIsOnTheScreen) {

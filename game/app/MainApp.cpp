@@ -137,7 +137,7 @@ void MainApp::LoadWWW() {
 
 void MainApp::ReadSaves() {
 	FileSaveData::loadFileSaveResult();
-	FileSaveData::LoadFile();
+	FileSaveData::LoadOrFindSlots();
 	FileSaveData::MendSlots();
 }
 

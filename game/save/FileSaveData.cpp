@@ -4,6 +4,7 @@
 #include "engine/base/Texts.h"
 #include "engine/files/Files.h"
 #include "engine/scene/Clock.h"
+#include "game/app/DescFormat.h"
 #include "game/app/Log.h"
 #include "game/app/MainApp.h"
 #include "game/app/Util.h"
@@ -13,6 +14,7 @@
 #include "game/save/PlayerData.h"
 #include "game/save/SlotFile.h"
 #include "game/save/SlotSave.h"
+#include "game/ui/GameHintPanel.h"
 #include "game/ui/LoadPanel.h"
 #include "game/world/WorldBaseInfo.h"
 
@@ -26,9 +28,12 @@ bool FileSaveData::IsUsed(int slot) const {
 	return slot >= 0 && slot < int(FileList.size()) && !FileList[slot].empty() && FileList[slot] != "0";
 }
 
+static std::string LabelOf(int64_t worldTime, const std::string &date) {
+	return Format("Keldmoor-{0},{1}", worldTime / 86400, date);
+}
+
 std::string FileSaveData::Label() {
-	int64_t day = PlayerData::GetWorldInfo(0)->TheWorldTimeLong / 86400;
-	return Format("Keldmoor-{0},{1}", day, DateTime::From(Clock::LocalDate()).Text());
+	return LabelOf(PlayerData::GetWorldInfo(0)->TheWorldTimeLong, DateTime::From(Clock::LocalDate()).Text());
 }
 
 int FileSaveData::FolderOf(int slot) const {
@@ -75,6 +80,45 @@ Json FileSaveData::LoadFile() {
 	next.isDamaged = false;
 	Me = std::move(next);
 	return file;
+}
+
+void FileSaveData::LoadOrFindSlots() {
+	std::string path = GameFilePath::GetfilePath("FileSave.txt");
+	try {
+		if (!LoadFile().IsNull()) return;
+	} catch (const SaveError &error) {
+		std::string aside;
+		for (int number = 1; aside.empty() || Files::Exists(aside); number++)
+			aside = GameFilePath::GetfilePath(Format("FileSave-damaged-{0}.txt", number));
+		if (!Files::Rename(path, aside)) throw;
+		Log::Error("kept as {0}: {1}", aside, error.what());
+		Me->isDamaged = false;
+	}
+	if (!FindSlots()) return;
+	Log::Error("the slots were found by their folders");
+	GameHintPanel::InitSuspension(
+	    DescFormat::GetDesc("存档都在，设置丢失了，请重新选择#存檔都在，設定遺失了，請重新選擇#"
+	                        "Your games are all here. Only the settings were lost."));
+}
+
+/// The label that a folder's save had; "0" when it does not hold a hero and his world.
+static std::string FindLabel(int folder) {
+	auto read = [&](const char *file, const char *key) {
+		return FileSaveData::CheckFileIsField(AsText(folder) + "/" + file, key);
+	};
+	Json world = read("GameInfo.txt", "WorldInfo");
+	if (!world.IsObject() || !read("HeroFile.txt", "hero").IsObject()) return "0";
+	return LabelOf(world["TheWorldTimeLong"].Int64(), read("GameInfo.txt", "gameInfoFileToken")["dateTime"].AsText());
+}
+
+bool FileSaveData::FindSlots() {
+	bool isFound = false;
+	for (int slot = 0; slot < Slots; slot++)
+		for (int folder : {Me->FolderOf(slot), TwinOf(Me->FolderOf(slot))}) {
+			if (!Me->IsUsed(slot)) Me->FileList[slot] = FindLabel(folder);
+			isFound |= Me->IsUsed(slot);
+		}
+	return isFound;
 }
 
 Json FileSaveData::ReLoadFile() {
@@ -189,8 +233,9 @@ bool FileSaveData::DeleteSlot(int slot) {
 	Me->FileList[slot] = "0";
 	Me->SetFolderOf(slot, slot);
 	// A used slot without files would be taken for a damaged one.
-	return SaveFile() && Files::Remove(GameFilePath::GetfilePath(AsText(slot))) &
-	                         Files::Remove(GameFilePath::GetfilePath(AsText(TwinOf(slot))));
+	if (!SaveFile()) return false;
+	bool isRemoved = Files::Remove(GameFilePath::GetfilePath(AsText(slot)));
+	return Files::Remove(GameFilePath::GetfilePath(AsText(TwinOf(slot)))) && isRemoved;
 }
 
 void FileSaveData::DeleteFile() {

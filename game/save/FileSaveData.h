@@ -46,6 +46,9 @@ public:
 	static bool SaveFile();
 	/// Gives the document, or null when there is no file. Throws a SaveError, and changes nothing, when it is damaged.
 	static Json LoadFile();
+	/// At the start. A damaged file is kept under another name, and settings begin anew; so they do when the file is gone.
+	/// The slots are then found by their folders.
+	static void LoadOrFindSlots();
 	/// Reads the file again, but keeps who is logged in and what the game service knows better.
 	static Json ReLoadFile();
 
@@ -78,6 +81,7 @@ public:
 	                      OrderedMap<std::string, std::string> *result = nullptr);
 
 private:
+	static bool FindSlots();
 	static bool Bind(int folder);
 
 	bool isDamaged = false;    ///< FileSave.txt could not be read

@@ -1,6 +1,7 @@
 #include "game/app/MainApp.h"
 #include "engine/App.h"
 #include "engine/base/Texts.h"
+#include "engine/files/Disk.h"
 #include "engine/files/Files.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Input.h"
@@ -94,32 +95,43 @@ TEST(MainApp, SavesStayWithTheStoreTheyWereMadeFor) {
 TEST(MainApp, StartsOnWhateverLiesInTheDataFolder) {
 	Game game;
 	PlayAndSave();
-	struct {
-		const char *file, *content;
-		bool starts;
-	} cases[] = {
-	    {"SaveResult.txt", "torn", true}, {"tab/word_stock.dat", "not from us", true},    {"FileSave.txt", "", true},
-	    {"FileSave.txt", "torn", false},  {"FileSave.txt", "\n{\"FileList\": 7}", false},
+	std::string label = FileSaveData::Me->FileList[0];
+	const std::pair<std::string, std::string> cases[] = {
+	    {"SaveResult.txt", "torn"}, {"tab/word_stock.dat", "not from us"},   {"FileSave.txt", ""},
+	    {"FileSave.txt", "torn"},   {"FileSave.txt", "\n{\"FileList\": 7}"},
 	};
-	for (auto &[file, content, starts] : cases) {
-		std::string good = Files::Read(game.data / file).value_or("");
+	for (auto &[file, content] : cases) {
+		SCOPED_TRACE(file + ": " + content);
 		Files::MakeFolder(Files::FolderOf(game.data / file));
 		Files::Write(game.data / file, content);
 		game.Restart();
-		EXPECT_EQ(LoadPanel::PanelIsActive("DataExceptionPanel"), !starts) << file << ": " << content;
 		EXPECT_TRUE(LoadPanel::PanelIsActive("StatementPanel"));
-		if (!starts) {
-			EXPECT_THAT(LogText(), HasSubstr("Error  :  游戏启动异常："));
-			game.Pass(10);
-			EXPECT_FALSE(LoadPanel::PanelIsActive("StartUIPanel")) << "the game stands still";
-			App::TellQuitting();
-			EXPECT_EQ(Files::Read(game.data / file), content) << "kept for rescue";
-		}
-		if (!good.empty()) Files::Write(game.data / file, good);
+		EXPECT_FALSE(LoadPanel::PanelIsActive("DataExceptionPanel"));
+		EXPECT_EQ(FileSaveData::Me->FileList[0], label);
+		EXPECT_TRUE(PlayerData::Load(FileSaveData::Me->FolderOf(0)));
+		EXPECT_EQ(PlayerData::GetHero()->Gold, 77);
 	}
 	EXPECT_FALSE(Files::Exists(game.data / "tab/word_stock.dat")) << "nobody vouches for it";
+	EXPECT_EQ(Files::Read(game.data / "FileSave-damaged-1.txt"), "torn") << "kept for a rescue";
+	EXPECT_EQ(Files::Read(game.data / "FileSave-damaged-2.txt"), cases[4].second);
+}
+
+TEST(MainApp, StandsStillWhenDamageCannotBePutAside) {
+	struct : Disk {
+		int Rename(const std::string &, const std::string &) override { return EACCES; }
+	} disk;
+	Game game;
+	Files::Write(game.data / "FileSave.txt", "torn");
+	Disk &real = Disk::Current();
+	Disk::Use(&disk);
 	game.Restart();
-	EXPECT_TRUE(FileSaveData::Me->IsUsed(0));
+	EXPECT_TRUE(LoadPanel::PanelIsActive("DataExceptionPanel"));
+	EXPECT_THAT(LogText(), HasSubstr("Error  :  游戏启动异常："));
+	game.Pass(10);
+	EXPECT_FALSE(LoadPanel::PanelIsActive("StartUIPanel"));
+	Disk::Use(&real);
+	App::TellQuitting();
+	EXPECT_EQ(Files::Read(game.data / "FileSave.txt"), "torn");
 }
 
 TEST(MainApp, SavesWhenThePlayerLooksAwayOrLeaves) {

@@ -20,6 +20,7 @@
 #include "game/save/PlayerData.h"
 #include "game/shop/PurchaseDropModule.h"
 #include "game/shop/salvage/Salvage.h"
+#include "game/tasks/TaskbarModule.h"
 #include "game/ui/GameHintPanel.h"
 #include "game/ui/LoadPanel.h"
 #include "game/units/Hero.h"
@@ -178,6 +179,7 @@ int BackpackModule::SellProp(const std::shared_ptr<PropInfo> &prop, int Num) {
 	int64_t price = prop ? PropModule::GetPropSellValue(prop->Type, prop->ID) : 0;
 	int gold = int(std::min<int64_t>(DeleteProp(prop, Num) * price, NumFormat::Largest));
 	Hero::ChangeGold(gold);
+	TaskbarModule::UpdateTaskbarState_Type222();
 	return gold;
 }
 

@@ -10,6 +10,7 @@
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
 #include "game/save/PlayerData.h"
+#include "game/tasks/TaskbarModule.h"
 #include "game/ui/GameHintPanel.h"
 #include "game/ui/dialogs/QuantityControlPanel.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
@@ -159,6 +160,7 @@ void PropWarehousePanel::Sell(const Entry &entry, int count) {
 	if (sold < 1) return;
 	int gold = int(std::min<int64_t>(Price(entry->Type, entry->ID, sold), NumFormat::Largest));
 	Hero::ChangeGold(gold);
+	TaskbarModule::UpdateTaskbarState_Type222();
 	GameHintPanel::InitSuspension(Word(109) + "*" + AsText(gold));
 	Refresh();
 }

@@ -2,6 +2,7 @@
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/save/GameInfoData.h"
 #include "game/ui/LoadPanel.h"
+#include "tables/achievement_role_function.h"
 #include "tables/season.h"
 #include "tables/survive_instance_def.h"
 #include "tests/game/config/ChangedRows.h"
@@ -58,6 +59,7 @@ TEST_F(TimeScheduleTest, TimeThatStoodStillNeverComesBack) {
 }
 
 TEST_F(TimeScheduleTest, DaysAndHoursBeginOnceHoweverManyWereSkipped) {
+	OnlyRows noAchievements(CSV::achievement_role_function::ms_table, "[]"); // they would report, too
 	World().TheWorldTimeLong = 8 * 86400 + 86000;
 	game.Pass(1);
 	events.clear();

@@ -1,7 +1,7 @@
 #include "game/ui/dialogs/ShowHintInfoPanel.h"
 
 #include "game/app/DescFormat.h"
-#include "game/tasks/AchievementPanel.h"
+#include "game/tasks/achievements/AchievementPanel.h"
 #include "game/tasks/TaskbarModule.h"
 #include "game/ui/ListenMouseClick.h"
 

@@ -1,0 +1,9 @@
+#pragma once
+
+#include "game/ui/dialogs/Dialog.h"
+
+/// Offers to tell how an achievement is reached, for an advert.
+class TaskAdPanel : public Dialog<TaskAdPanel> {
+public:
+	void Init(int TaskID) {}
+};

@@ -1,0 +1,17 @@
+#include "game/tasks/achievements/TaskMethodPanel.h"
+
+#include "game/app/DescFormat.h"
+#include "tables/achievement_role_function.h"
+
+COMPONENT_NAME(TaskMethodPanel)
+
+void TaskMethodPanel::Created() {
+	OnClick("True", &TaskMethodPanel::OnClose);
+	SetText("Title", DescFormat::GetWorldStockDesc(1082));
+	SetText("True/Text", DescFormat::GetWorldStockDesc(111));
+}
+
+void TaskMethodPanel::Init(int TaskID) {
+	auto *achievement = CSV::achievement_role_function::Get(TaskID);
+	SetText("Desc", achievement ? DescFormat::GetDesc(achievement->tips()) : "");
+}

@@ -13,6 +13,7 @@
 #include "game/items/PropType.h"
 #include "game/net/ServicesDataMethod.h"
 #include "game/save/FileSaveData.h"
+#include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/ShopModule.h"
 #include "game/shop/ShopPanel.h"
@@ -66,7 +67,7 @@ void DeadPanel::Created() {
 	OnClick("NormalResurgence", [] { LeaveInheritance(nullptr, ReviveWeaker); });
 	OnClick("PropResurgence", &DeadPanel::ReviveByProp);
 	OnClick("NondestructiveResurgence", [] { LeaveInheritance(nullptr, Revive); });
-	OnClick("FunctionRelive", NoviceBenefit::PushTrigger_NonRelive);
+	OnClick("FunctionRelive", [] { GameInfoData::Me->noviceBenefit->PushTrigger_NonRelive(); });
 	OnClick("ReliveButton/Reopen", &DeadPanel::GiveUp);
 	OnClick("ReliveButton/Prop", &DeadPanel::ReviveByPropOnly);
 	TimeSchedule::Me->IsTimeOut = true;
@@ -122,7 +123,7 @@ void DeadPanel::SetBtn() {
 	At("NormalResurgence")->Show(isLater);
 	At("PropResurgence")->Show(isLater);
 	At("ReliveButton")->Show(isEarly);
-	At("FunctionRelive")->Show(!isUnharmed);
+	At("FunctionRelive")->Show(!isUnharmed && ShopModule::HasStore());
 
 	SetText("NondestructiveResurgence/Text", Word(376));
 	SetText("NormalResurgence/Text", Word(225));
@@ -232,7 +233,8 @@ void DeadPanel::ReviveWeaker() {
 	lost += int(0.1f * highest);
 	if (row && highest - float(lost) < float(row->limit_hp())) lost = int(highest) - row->limit_hp();
 	WakeUp();
-	if (OpenEyesPanel::Me) OpenEyesPanel::Me->SetCallBack(NoviceBenefit::PushTrigger_Relive);
+	if (OpenEyesPanel::Me)
+		OpenEyesPanel::Me->SetCallBack([] { GameInfoData::Me->noviceBenefit->PushTrigger_Relive(); });
 }
 
 // Farewell

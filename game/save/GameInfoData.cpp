@@ -12,6 +12,8 @@
 #include "game/modes/ranks/RankRecord.h"
 #include "game/save/SlotFile.h"
 #include "game/shop/ShareMassage.h"
+#include "game/shop/offers/NewRecommendModule.h"
+#include "game/shop/offers/NoviceBenefit.h"
 #include "game/shop/salvage/Salvage.h"
 #include "game/tasks/MainTaskInfo.h"
 #include "game/tasks/TaskBooks.h"

@@ -28,6 +28,8 @@ struct TodayActivityRecord;
 class EquipManager;
 class FunctionPropManager;
 class MainTaskInfo;
+class NewRecommendModule;
+class NoviceBenefit;
 class RankRecord;
 class Salvage;
 class ThreeConsumerData;
@@ -65,12 +67,13 @@ public:
 	Records<SystemGrowsData> systemGrowsDatas;
 	Json volcanicIsland;
 	Json accumulatedRechargeExchangeData_6, accumulatedRechargeExchangeData_5;
-	Json noviceBenefit, shopData, springFestivalData, newLimitStoreData;
+	Shared<NoviceBenefit> noviceBenefit;
+	Json shopData, springFestivalData, newLimitStoreData;
 	Json IslandEliminateData, LavaRelicManager;
 	std::vector<int> receiveLocalMailList; ///< mails that came with the game, received in this slot
 	Json islandsPlunder, OrderRecords;
 	Shared<::EquipManager> EquipManager;
-	Json newRecommendModule;
+	Shared<NewRecommendModule> newRecommendModule;
 	Shared<RankRecord> rankRecord;
 	Json IslandAssassin, ChapterIIOptimizationData, DailyBuffModule, Inheritance, EntryWarehouse, ArcaneWeaponWarehouse;
 	RemakeMap::MapManager MapManager;

@@ -28,6 +28,7 @@
 #include "game/save/SlotSave.h"
 #include "game/shop/AdvertisementInfo.h"
 #include "game/shop/FileShopInfo.h"
+#include "game/shop/offers/FirstChargeData.h"
 #include "game/tasks/EventHappenTimes.h"
 #include "game/tasks/MainTaskInfo.h"
 #include "game/tasks/TaskbarNature.h"

@@ -12,6 +12,7 @@ struct DefenseBuild;
 struct EventHappenTimes;
 struct ExplorationSchedule;
 struct FileShopInfo;
+struct FirstChargeData;
 struct FullMoon;
 struct FunctionBuild;
 struct GameStrengthenInfo;
@@ -98,7 +99,8 @@ public:
 	Counts ArtifactShowDic;
 	Json Museum;
 	std::vector<int> receivedAccumulatedRechargeList_6;
-	Json firstChargeData, peakPVPData;
+	Shared<FirstChargeData> firstChargeData;
+	Json peakPVPData;
 	Records<Pet> HomePet; ///< of older saves
 
 	/// MonsterRace.txt: the herds

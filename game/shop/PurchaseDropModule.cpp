@@ -1,5 +1,6 @@
 #include "game/shop/PurchaseDropModule.h"
 
+#include "game/app/TimeFormat.h"
 #include "game/items/PropType.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/PlayerData.h"
@@ -47,10 +48,37 @@ bool PurchaseDropModule::IsFirstBuyShop(int ShopType, int ShopID) {
 	return Find(purchases, ShopType, ShopID) == purchases.end();
 }
 
-int PurchaseDropModule::GetExpendsBuyNum(int ShopType, int ShopID) {
-	auto &purchases = PlayerData::Me->ThisFileShopInfo->shopInfoList;
+static int Count(Records<ShoppingInformation> &purchases, int ShopType, int ShopID) {
 	auto shop = Find(purchases, ShopType, ShopID);
 	return shop == purchases.end() ? 0 : (*shop)->Num;
+}
+
+static void Add(Records<ShoppingInformation> &purchases, ShoppingInformation purchase) {
+	auto shop = Find(purchases, purchase.ShopType, purchase.ShopID);
+	if (shop == purchases.end())
+		purchases.push_back(std::make_shared<ShoppingInformation>(purchase));
+	else
+		(*shop)->Num += purchase.Num;
+}
+
+int PurchaseDropModule::GetExpendsBuyNum(int ShopType, int ShopID) {
+	return Count(PlayerData::Me->ThisFileShopInfo->shopInfoList, ShopType, ShopID);
+}
+
+int PurchaseDropModule::GetToDayBuyNum(int ShopType, int ShopID) {
+	return Count(PlayerData::Me->ThisFileShopInfo->DayShopList, ShopType, ShopID);
+}
+
+void PurchaseDropModule::SetShopInfo(int ShopType, int ShopID, int ShopNum) {
+	Add(FileSaveData::Me->GProperty.shopInfoList, {ShopType, ShopID, ShopNum});
+}
+
+void PurchaseDropModule::SetExpendsShopInfo(int ShopType, int ShopID, int ShopNum) {
+	Add(PlayerData::Me->ThisFileShopInfo->shopInfoList, {ShopType, ShopID, ShopNum, TimeFormat::GetNowDay()});
+}
+
+void PurchaseDropModule::SetDayBuyShopData(int ShopType, int ShopID, int ShopNum) {
+	Add(PlayerData::Me->ThisFileShopInfo->DayShopList, {ShopType, ShopID, ShopNum, TimeFormat::GetNowDay()});
 }
 
 void PurchaseDropModule::DeleteShopNote(int ShopType, int ShopID) {

@@ -7,8 +7,13 @@ public:
 	static int GetBuyNum(int ShopType, int ShopID);
 	/// Whether they never were, except in a package.
 	static bool IsFirstBuyShop(int ShopType, int ShopID);
-	/// How often the present game has bought them itself.
+	/// How often the present game has bought them itself, and how often today.
 	static int GetExpendsBuyNum(int ShopType, int ShopID);
+	static int GetToDayBuyNum(int ShopType, int ShopID);
+	/// Count a purchase: for the account, for the present game, for today.
+	static void SetShopInfo(int ShopType, int ShopID, int ShopNum);
+	static void SetExpendsShopInfo(int ShopType, int ShopID, int ShopNum);
+	static void SetDayBuyShopData(int ShopType, int ShopID, int ShopNum);
 	/// Forgets the account's purchase.
 	static void DeleteShopNote(int ShopType, int ShopID);
 	/// Delivers bought goods.

@@ -2,14 +2,204 @@
 
 #include "engine/base/Texts.h"
 #include "game/app/DescFormat.h"
-#include "tables/system_mall_function_def.h"
+#include "game/app/LoadSprite.h"
+#include "game/app/RandomUtil.h"
+#include "game/app/TimeFormat.h"
+#include "game/app/Util.h"
+#include "game/items/DropModule.h"
+#include "game/items/PropModule.h"
+#include "game/items/PropType.h"
+#include "game/modes/handymen/HandyManSystem.h"
+#include "game/save/FileSaveData.h"
+#include "game/save/PlayerData.h"
+#include "game/shop/FileShopInfo.h"
+#include "game/shop/Goods.h"
+#include "game/shop/PurchaseDropModule.h"
+#include "game/shop/ShopData.h"
+#include "game/shop/ShopPanel.h"
+#include "tables/system_limit_time_content.h"
+#include "tables/system_limit_time_def.h"
+#include "tables/system_mall_diamond_def.h"
+
+#include <algorithm>
+
+static constexpr int VIPCard = 1300;
+
+static FileShopInfo &Shop() { return *PlayerData::Me->ThisFileShopInfo; }
+
+bool ShopModule::HasStore() { return !FileSaveData::UserID().empty(); }
+
+// What goods are
+
+namespace {
+
+enum Request { Name = 1, Description, Price, Before, Note, Limit, Kind, Currency };
+
+/// The requests that each shop type answers, from type 1 on.
+constexpr std::string_view Answers[] = {
+    "1238",   "123678", "1368",   "1234568", "12368", "1238",    "12378", "123468",
+    "123468", "12368",  "123468", "123468",  "1234568", "12368", "1238",  "138",
+};
+
+std::string OfMissing(int ShopType, int RequestID) {
+	switch (RequestID) {
+	case Price: return ShopType == ShopType::Recommended ? "" : "0";
+	case Before: return ShopType == ShopType::GiftPack ? "" : "0";
+	case Limit:
+		if (ShopType == ShopType::SmallMall) return "-1";
+		return ShopType == ShopType::VIP || ShopType == ShopType::Holiday ? "1" : "0";
+	case Kind:
+	case Currency: return "0";
+	default: return "";
+	}
+}
+
+} // namespace
 
 std::string ShopModule::GetShopInfo(int ShopType, int ShopID, int RequestID) {
-	const auto *goods = ShopType == 2 ? CSV::system_mall_function_def::Get(ShopID) : nullptr;
-	if (!goods) return "0";
-	return RequestID == 1 ? AsText(goods->name()) : RequestID == 3 ? AsText(goods->price()) : "";
+	if (ShopType < 1 || ShopType > int(std::size(Answers))) return "";
+	if (Answers[ShopType - 1].find(char('0' + RequestID)) == std::string_view::npos) return "";
+	auto goods = Goods::Find(ShopType, ShopType == ShopType::VIP ? VIPCard : ShopID);
+	if (!goods) return OfMissing(ShopType, RequestID);
+	switch (RequestID) {
+	case Name: return DescFormat::GetDesc(goods->name);
+	case Description: return DescFormat::GetDesc(goods->desc);
+	case Price: return AsText(goods->price);
+	case Before: return goods->before;
+	case Note: return goods->discount;
+	case Limit: return AsText(ShopType == ShopType::SmallMall && goods->limitType == -1 ? -1 : goods->limit);
+	case Kind: return AsText(goods->kind);
+	default: return AsText(ShopType == ShopType::Recommended ? 0 : goods->priceType);
+	}
 }
 
 std::string ShopModule::GetShopName(int ShopType, int ShopID) {
-	return DescFormat::GetDesc(GetShopInfo(ShopType, ShopID, 1));
+	auto goods = ShopType == ShopType::Chest ? std::nullopt : Goods::Find(ShopType, ShopID);
+	return goods ? DescFormat::GetDesc(goods->name) : "";
+}
+
+const Sprite *ShopModule::GetShopIcon(int ShopType, int ShopID) {
+	if (ShopType == ShopType::VIP || ShopType >= ShopType::MonthCard) return nullptr;
+	auto goods = Goods::Find(ShopType, ShopID);
+	if (!goods) return nullptr;
+	if (goods->art != 0) return goods->Picture();
+	auto items = goods->Contents();
+	return items.empty() ? nullptr : LoadSprite::GetMaterialSprite(items[0].type, items[0].id, -1);
+}
+
+const Sprite *ShopModule::GetShopPic(int ShopType, int ShopID) {
+	if (ShopType == ShopType::VIP) return LoadSprite::GetCommen("VIPIcon");
+	if (ShopType == ShopType::MonthCard) return LoadSprite::GetMonthCardImage(ShopID);
+	auto goods = Goods::Find(ShopType, ShopID);
+	return goods ? goods->Picture() : nullptr;
+}
+
+Records<PropInfo> ShopModule::GetShopDrop(int ShopType, int ShopID) {
+	auto goods = Goods::Find(ShopType, ShopID);
+	if (!goods) return {};
+	if (goods->drop) return DropModule::AnalysisDrop_3(goods->drop, 1);
+	Records<PropInfo> items;
+	for (const Goods::Part &part : goods->parts) {
+		if (part.type) {
+			if (auto item = PropModule::CreatProp(part.type, part.id, part.count)) items.push_back(item);
+		} else if (part.mallType == ShopType::VIP && part.mallID == VIPCard) {
+			for (const Goods::Part &gift : Goods::Find(ShopType::VIP, VIPCard).value_or(Goods()).Contents())
+				if (auto item = PropModule::CreatProp(gift.type, gift.id, gift.count)) items.push_back(item);
+		}
+	}
+	return items;
+}
+
+bool ShopModule::ShopIsHave(int ShopType, int ShopID) {
+	auto items = GetShopDrop(ShopType, ShopID);
+	return std::any_of(items.begin(), items.end(), [](auto &item) {
+		if (item->Type == PropType::Handyman)
+			return PlayerData::Me->handyManSystem->PlaceHandyman.Contains(AsText(item->ID));
+		return item->Type == PropType::Role && Util::ArrayContain(FileSaveData::Me->GProperty.RoleList, item->ID);
+	});
+}
+
+// How many there are
+
+int ShopModule::GetShoplimitType(int ShopType, int ShopID) {
+	auto goods = Goods::Find(ShopType, ShopID);
+	return goods ? goods->limitType : 0;
+}
+
+bool ShopModule::CountsPerGame(int ShopType, int ShopID) {
+	constexpr int WelcomePack = 1009;
+	switch (ShopType) {
+	case ShopType::Diamond:
+	case ShopType::GiftPack:
+	case ShopType::Holiday:
+	case ShopType::HolidayMall:
+	case ShopType::Recommended: return true;
+	case ShopType::Function: return ShopID == WelcomePack;
+	case ShopType::Package:
+	case ShopType::SmallMall: return GetShoplimitType(ShopType, ShopID) == 1;
+	default: return false;
+	}
+}
+
+int ShopModule::GetShopInventory(int ShopType, int ShopID) {
+	int limit = ToInt(GetShopInfo(ShopType, ShopID, Limit));
+	if (limit < 0) return -1;
+	if (ShopType == ShopType::Package && !Goods::Find(ShopType, ShopID)) return -1;
+	int bought = CountsPerGame(ShopType, ShopID) ? PurchaseDropModule::GetExpendsBuyNum(ShopType, ShopID)
+	                                             : PurchaseDropModule::GetBuyNum(ShopType, ShopID);
+	return std::max(limit - bought, 0);
+}
+
+// What comes round again
+
+/// Goods of the diamond shop that are counted by the day (2) or the week (3).
+static void ForgetPurchases(int goodsType) {
+	for (auto &shop : Shop().shopInfoList) {
+		auto *row = shop->ShopType == ShopType::Diamond ? CSV::system_mall_diamond_def::Find(shop->ShopID) : nullptr;
+		if (row && row->goods_type() == goodsType) shop->Num = 0;
+	}
+}
+
+void ShopModule::UpdateDayShop() {
+	int today = TimeFormat::GetNowDay();
+	if (Shop().DayShopUpdateTime >= today) return;
+	Shop().DayShopUpdateTime = today;
+	ForgetPurchases(2);
+	ShopData::ResetDayShop();
+	if (ShopPanel::Me) ShopPanel::Me->ResetShopInfo();
+}
+
+void ShopModule::UpdateWeekShop() {
+	constexpr int Week = 7;
+	int today = TimeFormat::GetNowDay();
+	if (today - Shop().WeekShopUpdateTime <= Week) return;
+	Shop().WeekShopUpdateTime = today;
+	ForgetPurchases(3);
+	if (ShopPanel::Me) ShopPanel::Me->ResetShopInfo();
+}
+
+void ShopModule::ClearWeekShopNum() {
+	constexpr int ByWeek = 3;
+	int week = TimeFormat::GetNowTimeStampWeeks();
+	if (Shop().UpdateWeek >= week) return;
+	Shop().UpdateWeek = week;
+	for (auto &shop : Shop().shopInfoList)
+		if (GetShoplimitType(shop->ShopType, shop->ShopID) == ByWeek) shop->Num = 0;
+	ShopData::ResetWeekShop();
+}
+
+void ShopModule::InitShopInfo() {
+	constexpr int Once = 1;
+	FileShopInfo &shop = Shop();
+	auto *times = CSV::system_limit_time_def::Get(1);
+	if (shop.LimitShopID != 0 || !times) return;
+	shop.LimitShopIsOpen = false;
+	shop.LimitShopCloseTime = "0";
+	shop.LimitShopCDTime = RandomUtil::Range(times->close_time_min(), times->close_time_max());
+	std::vector<int> offers;
+	for (auto &row : CSV::system_limit_time_content::ms_table)
+		if (row.is_use() == 1 &&
+		    (row.goods_type() != Once || PurchaseDropModule::IsFirstBuyShop(ShopType::LimitTime, row.id())))
+			offers.push_back(row.id());
+	if (!offers.empty()) shop.LimitShopID = offers[RandomUtil::Range(0, int(offers.size()))];
 }

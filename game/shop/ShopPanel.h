@@ -11,4 +11,6 @@ public:
 
 	/// Shows the page of a pair of tabs, and there the goods with that number.
 	void Init(int TipsID, int TipsType, int ShopID) {}
+	/// Shows the present page anew.
+	void ResetShopInfo() {}
 };

@@ -9,6 +9,8 @@ public:
 	static int GetSuitEffect(int type) { return 0; }
 	/// What the suit adds to a hero's attribute.
 	static int GetArmorHeroAttrib(int AttribID) { return 0; }
+	/// Whether a pair of parts is in the bag or worn.
+	static bool IsHaveArmorPair(int pair) { return false; }
 	/// Brings the suit's values back to their limits.
 	static void CorrectionData() {}
 	/// What screens say of a form, and of what a suit does.

@@ -7,6 +7,8 @@
 class MonthCardManager {
 public:
 	static inline Global<bool> IsBuyMonthCard; ///< one is running
+	/// Whether the card runs that lets scenes gather by themselves.
+	static bool AcquisitionCardIsHave() { return false; }
 
 	/// Takes over what the game service knows; null when there is no card.
 	static void Init_ServerData(const Json &monthCard) {}

@@ -1,0 +1,194 @@
+#include "game/shop/offers/NoviceBenefit.h"
+
+#include "engine/base/Texts.h"
+#include "game/app/DescFormat.h"
+#include "game/app/RandomUtil.h"
+#include "game/app/Util.h"
+#include "game/save/GameInfoData.h"
+#include "game/shop/Goods.h"
+#include "game/shop/ShopModule.h"
+#include "game/shop/offers/MonthCardManager.h"
+#include "game/shop/offers/NoviceBenefitPushPanel.h"
+#include "game/ui/LoadPanel.h"
+#include "tables/novice_benefits_def.h"
+
+#include <algorithm>
+
+using CSV::novice_benefits_def;
+
+// One pack
+
+void NoviceBenefitShopInfo::Init(int NoviceBenefitTabID) {
+	if (!novice_benefits_def::Find(NoviceBenefitTabID)) return;
+	this->NoviceBenefitTabID = NoviceBenefitTabID;
+	ResetShopData();
+}
+
+void NoviceBenefitShopInfo::Init(int shopType, int shopID) {
+	IsShowAtShop = true;
+	ShopType = shopType;
+	ShopID = shopID;
+}
+
+void NoviceBenefitShopInfo::ResetShopData() {
+	auto *row = novice_benefits_def::Find(NoviceBenefitTabID);
+	if (!row) return;
+	for (int i = 0; i < row->item_type().size(); i++) {
+		ShopType = row->item_type()[i];
+		ShopID = row->item_id()[i];
+		NoviceBenefitShopIndex = i;
+		if (Inventory() != 0) return;
+	}
+}
+
+int NoviceBenefitShopInfo::GetLimitNum() const { return ToInt(ShopModule::GetShopInfo(ShopType, ShopID, 6)); }
+
+/// A card that runs need not be bought again.
+static bool IsRunningCard(int id) {
+	constexpr int Gathering = 3, Month = 10, HalfYear = 12;
+	if (id == Gathering) return MonthCardManager::AcquisitionCardIsHave();
+	return id >= Month && id <= HalfYear && MonthCardManager::IsBuyMonthCard;
+}
+
+int NoviceBenefitShopInfo::Inventory() const {
+	if (!ShopModule::HasStore() || !Goods::Find(ShopType, ShopID)) return 0;
+	if (ShopType != ShopType::MonthCard) return ShopModule::GetShopInventory(ShopType, ShopID);
+	int limit = GetLimitNum();
+	return limit < 0 ? -1 : std::max(limit - IsRunningCard(ShopID), 0);
+}
+
+void NoviceBenefitShopInfo::UpdateShowState() {
+	if (NoviceBenefitTabID ? novice_benefits_def::Find(NoviceBenefitTabID) != nullptr : ShopType && ShopID)
+		IsShowAtShop = true;
+}
+
+// Those that the player has met
+
+bool NoviceBenefit::IsHaveCanBuyProp() const {
+	return std::ranges::any_of(NoviceBenefitShops, [](auto &pack) { return pack->IsShowAtShop && pack->Inventory(); });
+}
+
+bool NoviceBenefit::IsHaveShowPropInShop() const {
+	return std::ranges::any_of(NoviceBenefitShops, [](auto &pack) { return pack->IsShowAtShop; });
+}
+
+NoviceBenefit::Pack NoviceBenefit::Find(int id) const {
+	auto found = std::ranges::find(NoviceBenefitShops, id, [](auto &pack) { return pack->NoviceBenefitTabID; });
+	return found == NoviceBenefitShops.end() ? nullptr : *found;
+}
+
+void NoviceBenefit::AddAcquiesceShop() {
+	for (auto &row : novice_benefits_def::ms_table)
+		if (row.is_show() == 0) AddADPushShop(row.id());
+}
+
+NoviceBenefit::Pack NoviceBenefit::AddADPushShop(int id) {
+	if (!novice_benefits_def::Find(id)) return nullptr;
+	if (auto known = Find(id)) return known;
+	auto pack = std::make_shared<NoviceBenefitShopInfo>();
+	pack->Init(id);
+	pack->IsShowAtShop = IsShowRedPoint = true;
+	NoviceBenefitShops.push_back(pack);
+	return pack;
+}
+
+// Occasions
+
+enum Occasion { Revived = 1, LostFight, AskedForHelp };
+
+/// Whether a row names an occasion of that type with parameters that suit.
+template<class Test> static bool IsFor(const novice_benefits_def &row, int type, Test suits) {
+	for (int i = 0; i < row.appear_type().size(); i++)
+		if (row.appear_type()[i] == type && suits(row.appear_para1()[i], row.appear_para2()[i])) return true;
+	return false;
+}
+
+static bool Always(int, int) { return true; }
+
+void NoviceBenefit::PushTrigger_Relive() {
+	for (auto &row : novice_benefits_def::ms_table)
+		if (IsFor(row, Revived, Always)) PushTrigger(row.id(), true);
+}
+
+void NoviceBenefit::PushTrigger_NonRelive() {
+	for (auto &row : novice_benefits_def::ms_table)
+		if (IsFor(row, AskedForHelp, Always)) PushTrigger(row.id(), false);
+}
+
+void NoviceBenefit::PushTrigger_FailFight(int MonsterID) {
+	auto suits = [=](int monster, int) { return monster == 0 || monster == MonsterID; };
+	for (auto &row : novice_benefits_def::ms_table)
+		if (IsFor(row, LostFight, suits)) PushTrigger(row.id(), true);
+}
+
+void NoviceBenefit::PushTrigger(int NoviceBenefitTabID, bool IsCheckInventory) {
+	auto *row = novice_benefits_def::Find(NoviceBenefitTabID);
+	if (!row || !ShopModule::HasStore()) return;
+	Pack pack = Find(NoviceBenefitTabID);
+	if (!pack) {
+		pack = NoviceBenefitShops.emplace_back(std::make_shared<NoviceBenefitShopInfo>());
+		pack->Init(NoviceBenefitTabID);
+	}
+	if (IsCheckInventory && pack->Inventory() == 0) return;
+	if (++pack->PushTriggerTimes != 0 &&
+	    (pack->PushTriggerTimes < row->interval() || RandomUtil::Range(0, 10000) >= row->appear_probability()))
+		return;
+	if (!LoadPanel::PanelIsActive("NoviceBenefitPushPanel")) {
+		LoadPanel::AddPanel("NoviceBenefitPushPanel");
+		if (NoviceBenefitPushPanel::Me) NoviceBenefitPushPanel::Me->Init(pack, nullptr);
+	}
+	pack->PushTriggerTimes = 0;
+	pack->UpdateShowState();
+	IsShowRedPoint = true;
+}
+
+int NoviceBenefit::GetNoviceBenefitShopID(int type, int para1, int para2) {
+	auto suits = [=](int first, int second) { return first == para1 && second == para2; };
+	for (auto &row : novice_benefits_def::ms_table)
+		if (IsFor(row, type, suits)) return row.id();
+	return 0;
+}
+
+// Several at once
+
+Records<NoviceBenefitShopInfo> NoviceBenefit::Available(const std::vector<int> &ids) {
+	Records<NoviceBenefitShopInfo> packs;
+	for (int id : ids) {
+		Pack pack = GameInfoData::Me->noviceBenefit->AddADPushShop(id);
+		if (!pack) continue;
+		pack->ResetShopData();
+		if (pack->Inventory() != 0) packs.push_back(pack);
+	}
+	return packs;
+}
+
+bool NoviceBenefit::MultipleGiftIsHave(const std::vector<int> &NoviceBenefitsIDs) {
+	return !Available(NoviceBenefitsIDs).empty();
+}
+
+bool NoviceBenefit::PushMultipleGift(const std::vector<int> &NoviceBenefitsIDs, std::function<void()> callBack) {
+	constexpr int AlwaysListed = 40;
+	auto packs = Available(NoviceBenefitsIDs);
+	if (packs.empty()) return false;
+	LoadPanel::AddPanel("NoviceBenefitPushPanel");
+	auto &panel = NoviceBenefitPushPanel::Me;
+	if (!panel) return true;
+	if (packs.size() > 1 || Util::ArrayContain(NoviceBenefitsIDs, AlwaysListed))
+		panel->Init(DescFormat::GetWorldStockDesc(2862), DescFormat::GetWorldStockDesc(2864), packs, callBack);
+	else
+		panel->Init(packs[0], callBack);
+	return true;
+}
+
+void NoviceBenefit::PushMultipleGift(int MultipleGiftID, std::function<void()> callBack) {
+	std::vector<int> ids;
+	for (auto &row : novice_benefits_def::ms_table)
+		if (Util::ArrayContain(row.is_homologous(), MultipleGiftID)) ids.push_back(row.id());
+	PushMultipleGift(ids, std::move(callBack));
+}
+
+int NoviceBenefit::PushMultipleGiftProbability(int MultipleGiftID) {
+	for (auto &row : novice_benefits_def::ms_table)
+		if (Util::ArrayContain(row.is_homologous(), MultipleGiftID)) return row.appear_probability();
+	return 0;
+}

@@ -1,0 +1,160 @@
+#include "game/shop/offers/RecommendModule.h"
+
+#include "engine/base/Texts.h"
+#include "game/app/DescFormat.h"
+#include "game/app/LoadSprite.h"
+#include "game/app/RandomUtil.h"
+#include "game/app/Util.h"
+#include "game/items/PropModule.h"
+#include "game/items/PropType.h"
+#include "game/modes/handymen/HandyManSystem.h"
+#include "game/save/FileSaveData.h"
+#include "game/save/PlayerData.h"
+#include "game/shop/Goods.h"
+#include "game/shop/PurchaseDropModule.h"
+#include "game/shop/ShopModule.h"
+#include "tables/system_limit_time_content.h"
+#include "tables/system_vip_function_def.h"
+
+static constexpr int Once = 1; ///< a kind of goods of the limited time
+
+// Packs
+
+static void SetLimit(recommendPack &pack, const Goods &goods) {
+	constexpr int Endless = -1;
+	switch (pack.type) {
+	case ShopType::Diamond:
+	case ShopType::GiftPack:
+	case ShopType::Package:
+	case ShopType::SmallMall:
+	case ShopType::HolidayMall:
+	case ShopType::Recommended:
+		pack.limitType = goods.limitType == Endless ? Endless : 0;
+		pack.limitCount = goods.limit;
+		break;
+	case ShopType::Recharge: pack.limitType = Endless; break;
+	case ShopType::LimitTime:
+		pack.limitType = goods.kind == Once ? 0 : Endless;
+		pack.limitCount = goods.kind == Once;
+		break;
+	default: pack.limitCount = 1;
+	}
+}
+
+/// What the card gives at once and later, a line for each.
+static std::string DescOfCard(const CSV::system_vip_function_def &card) {
+	std::string desc;
+	for (CSV::Texts lines : {card.desc1(), card.desc2(), card.desc3(), card.desc4()}) {
+		if (!desc.empty()) desc += '\n';
+		for (std::string_view line : lines) desc += DescFormat::GetDesc(line) + ",";
+	}
+	return desc;
+}
+
+/// Null when the goods, or what is inside, do not exist.
+static std::shared_ptr<recommendPack> MakePack(const recommendUnit &offer) {
+	if (offer.type > ShopType::Recommended) return nullptr;
+	auto goods = Goods::Find(offer.type, offer.id);
+	if (!goods) return nullptr;
+	auto contents = goods->Contents();
+	if (goods->parts.empty() && contents.empty()) return nullptr;
+	if (offer.type == ShopType::Recharge) contents.resize(1);
+
+	auto pack = std::make_shared<recommendPack>();
+	pack->type = offer.type;
+	pack->id = offer.id;
+	pack->state = offer.state;
+	for (const Goods::Part &part : contents)
+		pack->recommendPackUnitList.push_back(std::make_shared<recommendPackUnit>(
+		    recommendPackUnit{part.type, part.id, part.count, part.mallType, part.mallID}));
+	pack->priceType = goods->priceType < 0 || goods->priceType > 2 ? 2 : goods->priceType;
+	pack->price = goods->price;
+	pack->beforPrice = ToInt(goods->before);
+	pack->isShowDiscount = goods->hasDiscount;
+	if (goods->hasDiscount) pack->discount = goods->discount;
+	SetLimit(*pack, *goods);
+	auto *card = offer.type == ShopType::VIP ? CSV::system_vip_function_def::Find(offer.id) : nullptr;
+	pack->desc = card ? DescOfCard(*card) : DescFormat::GetDesc(goods->desc);
+	if (offer.type == ShopType::Recommended) pack->imageID = goods->art;
+	pack->isFirst = offer.type == ShopType::Recharge && PurchaseDropModule::IsFirstBuyShop(offer.type, offer.id);
+	return pack;
+}
+
+Records<recommendPack> RecommendModule::ScreeningPurchasedRecommend(const Records<recommendUnit> &offers) {
+	Records<recommendPack> packs;
+	for (auto &offer : offers)
+		if (auto pack = MakePack(*offer)) packs.push_back(pack);
+	return packs;
+}
+
+std::shared_ptr<recommendPack> RecommendModule::ScreeningPurchasedRecommend(const recommendPack &pack) {
+	return MakePack({.type = pack.type, .id = pack.id});
+}
+
+bool RecommendModule::IsPurchaseLimit(const recommendPack &pack, int &count) {
+	enum { Endless = -1, OfAccount, OfGame, OfDay };
+	auto bought = pack.limitType == OfGame  ? PurchaseDropModule::GetExpendsBuyNum
+	              : pack.limitType == OfDay ? PurchaseDropModule::GetToDayBuyNum
+	                                        : PurchaseDropModule::GetBuyNum;
+	count = bought(pack.type, pack.id);
+	if (pack.limitType == Endless) return false;
+	if (pack.limitType >= OfAccount && pack.limitType <= OfDay && count >= pack.limitCount) return true;
+	count = 0;
+	return false;
+}
+
+std::vector<std::string> RecommendModule::GetRepeatGoods(const Records<recommendPackUnit> &contents) {
+	std::vector<std::string> names;
+	for (auto &part : contents) {
+		switch (part->mallType) {
+		case 0:
+		case ShopType::Package:
+		case ShopType::SmallMall:
+			if (part->type == PropType::Handyman &&
+			    PlayerData::Me->handyManSystem->PlaceHandyman.Contains(AsText(part->id)))
+				names.push_back(PropModule::GetPropName(part->type, part->id));
+			break;
+		case ShopType::LimitTime:
+			if (auto *row = CSV::system_limit_time_content::Get(part->mallID); !row || row->goods_type() != Once) break;
+			[[fallthrough]];
+		case ShopType::FirstPay:
+		case ShopType::Function:
+		case ShopType::Appearance:
+		case ShopType::Recharge:
+			if (!PurchaseDropModule::IsFirstBuyShop(part->mallType, part->mallID))
+				names.push_back(ShopModule::GetShopName(part->mallType, part->mallID));
+		}
+	}
+	return names;
+}
+
+Records<recommendPack> RecommendModule::RandomSortList(Records<recommendPack> packs) {
+	Records<recommendPack> mixed;
+	while (!packs.empty()) {
+		auto next = packs.begin() + RandomUtil::Range(0, int(packs.size()));
+		mixed.push_back(*next);
+		packs.erase(next);
+	}
+	return mixed;
+}
+
+// Pictures
+
+const Sprite *RecommendModule::GetSpriteOrNull(int shopType, int id) {
+	static constexpr int Plain[] = {10007, 10002, 10006, 10027, 10028, 10008}; ///< say nothing about what is inside
+	auto goods = Goods::Find(shopType, id);
+	if (!goods || (shopType == ShopType::SmallMall && Util::ArrayContain(Plain, goods->art))) return nullptr;
+	if (shopType == ShopType::Holiday) return goods->art ? LoadSprite::GetGiftPackShopIcon(goods->art) : nullptr;
+	return goods->Picture();
+}
+
+const Sprite *RecommendModule::GetCacheSprite(int shopType, int id) {
+	int &picture = FileSaveData::Me->GProperty.recommend.recommendPakcSpriteID[shopType][id];
+	if (picture == 0) picture = RandomUtil::Range(1000, 1003);
+	return LoadSprite::GetGiftPackShopIcon(picture);
+}
+
+const Sprite *RecommendModule::GetSprite(int shopType, int id) {
+	const Sprite *own = GetSpriteOrNull(shopType, id);
+	return own ? own : GetCacheSprite(shopType, id);
+}

@@ -5,17 +5,17 @@
 #include <string_view>
 #include <vector>
 
-class Sprite;
+struct Sprite;
 
 /// Every good is known by two numbers: the shop type, which selects the table, and its row there.
 namespace ShopType {
 enum : int {
 	FirstPay = 1,
-	Function,   ///< rights, roles and the like
-	VIP,        ///< the card; its name and price are those of row 1300
-	Diamond,    ///< the diamond shop
+	Function, ///< rights, roles and the like
+	VIP,      ///< the card; its name and price are those of row 1300
+	Diamond,  ///< the diamond shop
 	Appearance,
-	Recharge,   ///< diamonds for money
+	Recharge, ///< diamonds for money
 	LimitTime,
 	GiftPack,
 	Package,
@@ -24,7 +24,7 @@ enum : int {
 	HolidayMall,
 	Recommended,
 	MonthCard,
-	Chest,      ///< of the limited store
+	Chest, ///< of the limited store
 	BlindBox,
 };
 }
@@ -40,16 +40,16 @@ struct Goods {
 	int type = 0, id = 0;
 	std::string_view name, desc;
 	int price = 0;
-	int priceType = 0;              ///< 0 money, 1 diamonds, 2 gold, 3 an item, 4 an advert; -1 free
-	std::string before;             ///< the price that it had
-	std::string discount;           ///< a label, in the player's language
-	bool hasDiscount = false;       ///< the label is shown
-	int limit = 0;                  ///< how many can be bought
-	int limitType = 0;              ///< -1 without end, 0 by the account, 1 by a game, 2 a day, 3 a week
-	int kind = 0;                   ///< a division of its table
-	int art = 0;                    ///< number of its picture; 0 for none
-	int drop = 0;                   ///< row of drop_def with what is inside, or
-	std::vector<Part> parts;        ///< just that
+	int priceType = 0;        ///< 0 money, 1 diamonds, 2 gold, 3 an item, 4 an advert; -1 free
+	std::string before;       ///< the price that it had
+	std::string discount;     ///< a label, in the player's language
+	bool hasDiscount = false; ///< the label is shown
+	int limit = 0;            ///< how many can be bought
+	int limitType = 0;        ///< -1 without end, 0 by the account, 1 by a game, 2 a day, 3 a week
+	int kind = 0;             ///< a division of its table
+	int art = 0;              ///< number of its picture; 0 for none
+	int drop = 0;             ///< row of drop_def with what is inside, or
+	std::vector<Part> parts;  ///< just that
 
 	/// Nothing for a good that does not exist, which is logged.
 	static std::optional<Goods> Find(int type, int id);

@@ -37,7 +37,7 @@ enum Request { Name = 1, Description, Price, Before, Note, Limit, Kind, Currency
 
 /// The requests that each shop type answers, from type 1 on.
 constexpr std::string_view Answers[] = {
-    "1238",   "123678", "1368",   "1234568", "12368", "1238",    "12378", "123468",
+    "1238",   "123678", "1368",   "1234568", "12368",   "1238",  "12378", "123468",
     "123468", "12368",  "123468", "123468",  "1234568", "12368", "1238",  "138",
 };
 

@@ -4,7 +4,7 @@
 
 #include <string>
 
-class Sprite;
+struct Sprite;
 
 /// What can be bought in the game, by shop type and id (see Goods.h), and how much of it is left.
 class ShopModule {

@@ -63,7 +63,8 @@ void NewRecommendModule::EndBought(int today) {
 		auto *row = sales_package_def::Find(pack->ID);
 		if (!row || pack->state != Pack::Shown || pack->purchaseState == Pack::NotBought) continue;
 		int rule = row->validation_rules();
-		if ((rule == NextDay && updateDay < today) || (rule == NextRun && !thisLoginUpdate)) pack->state = Pack::Finished;
+		if ((rule == NextDay && updateDay < today) || (rule == NextRun && !thisLoginUpdate))
+			pack->state = Pack::Finished;
 	}
 }
 
@@ -89,8 +90,8 @@ int NewRecommendModule::AddPacks() {
 	int added = 0;
 	for (auto &row : sales_package_def::ms_table) {
 		if (Find(row.id()) || !PackIsRecommend(row.id()) || !PackIsRecommend_DependencyItems(row.id())) continue;
-		newRecommendPackList.push_back(std::make_shared<Pack>(
-		    Pack{.ID = row.id(), .state = Pack::Waits, .durationDays = row.exist_time()}));
+		newRecommendPackList.push_back(
+		    std::make_shared<Pack>(Pack{.ID = row.id(), .state = Pack::Waits, .durationDays = row.exist_time()}));
 		added++;
 	}
 	return added;

@@ -2,8 +2,8 @@
 
 #include "game/save/Saved.h"
 
-/// A pack that the main screen offers for some days. They are counted by the calendar, the first one included, and stand
-/// still while another pack takes its place.
+/// A pack that the main screen offers for some days. They are counted by the calendar, the first one included, and
+/// stand still while another pack takes its place.
 struct NewRecommendPack {
 	enum State : int { None, Shown, Waits, SwitchedOff, Expired, Finished, Paused };
 	enum Purchase : int { NotBought, Bought, NotNeeded };

@@ -2,7 +2,7 @@
 
 #include "game/shop/offers/Recommend.h"
 
-class Sprite;
+struct Sprite;
 
 /// Makes of the goods that are offered what the offer screens show: contents, price, limit and picture.
 class RecommendModule {

@@ -28,6 +28,9 @@
 #include "game/shop/AdvertisementInfo.h"
 #include "game/shop/FileShopInfo.h"
 #include "game/shop/ShareMassage.h"
+#include "game/shop/offers/FirstChargeData.h"
+#include "game/shop/offers/NewRecommendModule.h"
+#include "game/shop/offers/NoviceBenefit.h"
 #include "game/shop/salvage/Salvage.h"
 #include "game/tasks/EventHappenTimes.h"
 #include "game/tasks/TaskBooks.h"
@@ -71,8 +74,9 @@ const Kinds All = KINDS(
     ThreeConsumerData, RankRecord, RankInfo, BossOfWorld, Snares, SnaresSystem, VIPInfo, FunctionAccess, GameProperty,
     GameAchievement, FileNature, UserInformation, LogoutState, GameSystem, reissueUnitMsg, reissueMsg, VersionInfo,
     PicturePoint, AdvertisementInfo, CurrencyExchangeInfo, FileShopInfo, ShareMassage, ShoppingInformation,
-    recommendUnit, recommendMsg, fixedRecommendMsg, loginRecommendMsg, Recommend, Salvage, EventHappenTimes,
-    MainTaskInfo, DayOrWeekTaskMassage, CodexMessage, TodayActivityRecord, TaskbarNature, TalismanInfo, TalismanSystem,
+    recommendUnit, recommendMsg, fixedRecommendMsg, loginRecommendMsg, Recommend, FirstChargeData, NewRecommendPack,
+    NewRecommendModule, NoviceBenefitShopInfo, NoviceBenefit, Salvage, EventHappenTimes, MainTaskInfo,
+    DayOrWeekTaskMassage, CodexMessage, TodayActivityRecord, TaskbarNature, TalismanInfo, TalismanSystem,
     ExplorationSchedule, GameEventData, EventSpeedUpInfo, SystemGrowsData, PyramidData, PuzzleProgress, MapWidgetNature,
     ResourceMapInfo, ResourceMonsterInfo, MonsterCryptInfo, WorldBaseInfo, TimeUpadteInfo, FullMoon, JigsawInfo,
     CodeDoorInfo, SpectrumInfo, SudokuInfo, EnergyDetectoinInfo, TurtlesInfo);

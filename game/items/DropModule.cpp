@@ -40,7 +40,7 @@
 #include "game/units/HeroInfo.h"
 #include "game/units/PetData.h"
 #include "game/units/TalismanSystem.h"
-#include "game/world/EscapeInfoPanel.h"
+#include "game/world/escape/EscapeInfoPanel.h"
 #include "game/world/ExplorationSchedule.h"
 #include "game/world/GuidePanel.h"
 #include "game/world/MainPanel.h"

@@ -3,7 +3,7 @@
 #include "game/ui/dialogs/Dialog.h"
 
 /// From where the pet house's list is opened.
-enum class IntoBuddyCabinListPanelType : int { 背包跳转 = 4 };
+enum class IntoBuddyCabinListPanelType : int { 点击图标 = 0, 背包跳转 = 4 };
 
 /// The pets of the pet house to choose from.
 class BuddyCabinListPanel : public Dialog<BuddyCabinListPanel> {

@@ -15,4 +15,6 @@ public:
 	/// Puts down what is being placed.
 	void CancelPlace() {}
 	void InitDefendBuildList() {}
+	/// Leaves the view of an invasion.
+	void CloseInvasion() {}
 };

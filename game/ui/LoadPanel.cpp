@@ -58,9 +58,6 @@ constexpr Names OtherSlowing = {"NewFightTowerPanel", "ThreeConsumerGamePanel", 
 /// These interrupt the hero's way.
 constexpr Names Interruptions = {"FightEventPanel", "OtherEventPanel", "MoveEventPanel_Fall", "DeadPanel"};
 
-/// What a player is told who taps on the way to a screen that is still to be made.
-constexpr const char *NotOpen = "这里还没有开放，过些时候再来吧#這裡還沒有開放，過些時候再來吧#Not open yet. Come back later";
-
 /// When unused pictures were last given back, in seconds of game time.
 Global<double> lastUnload;
 
@@ -177,6 +174,11 @@ void LoadPanel::SetPanelDic(std::string_view PanelName) {
 	if (Layouts::Exists(layout)) Layouts::Preload(layout);
 }
 
+void LoadPanel::TellNotOpen() {
+	GameHintPanel::InitSuspension(DescFormat::GetDesc(
+	    "这里还没有开放，过些时候再来吧#這裡還沒有開放，過些時候再來吧#Not open yet. Come back later"));
+}
+
 void LoadPanel::AddPanel(std::string_view PanelName) {
 	if (!GetCanvasTrans()) return;
 	if (NodeRef map = Find("SceneMapPanel"))
@@ -187,7 +189,7 @@ void LoadPanel::AddPanel(std::string_view PanelName) {
 	if (!Find(PanelName)) {
 		std::string layout = "UIPanel/" + std::string(PanelName);
 		if (Input::Up() && !Is(PanelName, Fixed) && !Layouts::Exists(layout))
-			return GameHintPanel::InitSuspension(DescFormat::GetDesc(NotOpen));
+			return TellNotOpen();
 		if (!Is(PanelName, Quiet) && AudioPanel::Me) AudioPanel::Me->SetUIOverAudio();
 		// It comes alive before it stands on the canvas, and so sees only its own children then.
 		NodeRef panel = Layouts::Make(layout);

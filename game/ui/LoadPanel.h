@@ -14,6 +14,8 @@ class LoadPanel {
 public:
 	/// An open panel stays as it is.
 	static void AddPanel(std::string_view PanelName);
+	/// What a tap on the way to a screen that is still to be made is answered with.
+	static void TellNotOpen();
 	/// Reads the layout of a large panel ahead of its first opening.
 	static void SetPanelDic(std::string_view PanelName);
 

@@ -3,6 +3,7 @@
 #include "engine/base/Global.h"
 #include "engine/ui/Panel.h"
 #include "game/items/OperationPlace.h"
+#include "game/world/guide/GuideTarget.h"
 
 #include <vector>
 
@@ -10,7 +11,7 @@ class RestoringItems;
 
 /// Explains one of the values on the main screen: how the hero is and what helps, or how the world is and what comes
 /// next.
-class MainAttribInfoPanel : public Panel {
+class MainAttribInfoPanel : public Panel, public GuideTarget {
 public:
 	static inline Global<Ref<MainAttribInfoPanel>> Me;
 	enum Page { Hp = 1, Vigour, Food, Season, Weather, Temperature, Time };
@@ -22,6 +23,7 @@ public:
 	/// Looks again, after something was eaten.
 	void ResetInfo();
 	void OnClickRet();
+	Vec3 GetGuidePosition(int GuideID) const override { return PositionOf(At("Ret")); }
 
 private:
 	void Fill();

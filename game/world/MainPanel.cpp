@@ -1,14 +1,24 @@
 #include "game/world/MainPanel.h"
 
 #include "game/app/MainApp.h"
+#include "game/login/ActivityAnnouncementPanel.h"
 #include "game/modes/remademap/MapStores.h"
 #include "game/world/TimeSchedule.h"
 #include "game/world/entry/EntryNotices.h"
+#include "game/world/mainscreen/ButtonNames.h"
 #include "game/world/mainscreen/CornerButtons.h"
 #include "game/world/mainscreen/CornerGroups.h"
+#include "game/world/mainscreen/GuideButtons.h"
+#include "game/world/mainscreen/HeroPortrait.h"
+#include "game/world/mainscreen/IconStrip.h"
+#include "game/world/mainscreen/InvasionState.h"
+#include "game/world/mainscreen/LowerRow.h"
 #include "game/world/mainscreen/OfferButtons.h"
+#include "game/world/mainscreen/PopOutLists.h"
 #include "game/world/mainscreen/RedPoints.h"
 #include "game/world/mainscreen/StatusBars.h"
+#include "game/world/mainscreen/SunshineHint.h"
+#include "game/world/mainscreen/UpperRow.h"
 #include "game/world/mainscreen/WorldState.h"
 
 COMPONENT_NAME(MainPanel)
@@ -17,69 +27,116 @@ void MainPanel::Created() {
 	Me = this;
 	bars = node->Add<StatusBars>();
 	world = node->Add<WorldState>();
+	sunshine = node->Add<SunshineHint>();
+	invasion = node->Add<InvasionState>();
 	corners = node->Add<CornerGroups>();
+	upper = node->Add<UpperRow>();
+	lower = node->Add<LowerRow>();
+	lists = node->Add<PopOutLists>();
+	strip = node->Add<IconStrip>();
+	portrait = node->Add<HeroPortrait>();
+	guide = node->Add<GuideButtons>();
 	points = node->Add<RedPoints>();
 	offers = node->Add<OfferButtons>();
 	node->Add<CornerButtons>();
+	At("UpRight/Activity")->Show(ActivityAnnouncementPanel::videoActivity);
 }
 
 void MainPanel::FirstFrame() {
 	MainApp::Me->IsStart();
-	corners->Init();
+	corners->InitBtnPosition();
+	lower->SetFunctionBtnPosition();
+	ButtonNames::SetBtnName(*node);
 	bars->SetAttribName();
 	bars->InitAttribInfo();
 	bars->InitBuffHint();
 	world->InitWeather();
 	world->InitTime();
-	offers->ShowShopBtn();
+	portrait->SetHeroHeadFrame();
+	portrait->InitBtnImage();
 	points->SetRedHint();
+	invasion->SetHomeInvasionTrans();
+	lower->OpenFuncton();
+	lists->CloseSmallUI();
 	points->CheckPetAwakenRedPointHint();
+	upper->Init();
+	strip->Init();
+	offers->ShowShopBtn();
+	corners->UpdateUpLeftExpand();
 	Run(EntryNotices::PopupWindow());
 }
 
 void MainPanel::Frame() {
 	if (TimeSchedule::Me->IsTimeOut) return;
-	corners->SetSpecialBtnPostion();
+	guide->ShowGuide();
+	sunshine->SetUltravioletRayHintText();
+	lists->UpdatePlotState();
+	upper->SetSpecialBtnPostion();
+	corners->FollowScreen();
 	if (!refresh.Running()) refresh = Run(Refresh());
 }
 
 /// What changes slowly is looked at one thing a frame.
 Task MainPanel::Refresh() {
+	static constexpr void (*Steps[])(MainPanel &) = {
+	    [](MainPanel &screen) { screen.world->InitWeather(); },
+	    [](MainPanel &screen) { screen.world->UpdateTime(); },
+	    [](MainPanel &screen) { screen.offers->UpdateShop(); },
+	    [](MainPanel &screen) { screen.guide->UpdateGuide103(); },
+	    [](MainPanel &screen) { screen.invasion->SetHomeInvasionTrans(); },
+	    [](MainPanel &screen) { screen.invasion->SetHomeInvasionBtn(screen.IsHide); },
+	    [](MainPanel &screen) { screen.corners->UpdateUpLeftExpand(); },
+	};
 	if (RemakeMap::MapManager::GetMapType() == RemakeMap::MapType::主线重做) co_return;
+	for (auto step : Steps) {
+		co_await NextFrame();
+		step(*this);
+	}
 	co_await NextFrame();
-	world->InitWeather();
-	co_await NextFrame();
-	world->UpdateTime();
-	co_await NextFrame();
-	offers->UpdateShop();
 }
 
 void MainPanel::ReSetText() {
 	bars->SetAttribName();
-	corners->SetBtnName();
+	ButtonNames::SetBtnName(*node);
 	world->InitSeason();
 	world->InitTime();
 }
 
 void MainPanel::ResetData() {
-	for (auto update : {&MainPanel::UpdateAttrib_Food, &MainPanel::UpdateAttrib_Hp, &MainPanel::UpdateAttrib_Vigor})
-		(this->*update)(-1);
+	UpdateAttrib_Food(-1);
+	UpdateAttrib_Hp(-1);
+	UpdateAttrib_Vigor(-1);
 	world->InitTime();
-	world->InitWeather();
+	Stop(refresh);
+	refresh = Run(Refresh());
 }
 
 void MainPanel::ShowCorners(bool on) {
 	IsHide = !on;
-	for (const char *group : {"UpLeft", "UpRight", "RightDown", "Retracted"}) At(group)->Show(on);
+	corners->ShowAll(on);
+	if (IsHide) strip->InitTakeInState(0);
+}
+
+Vec3 MainPanel::GetGuidePosition(int GuideID) const {
+	NodeRef target = guide->Target(GuideID);
+	if (target) target->Show(true);
+	return PositionOf(target);
 }
 
 void MainPanel::UpdateAttrib_Hp(float maxValue) { bars->UpdateAttrib(StatusBars::Hp, maxValue); }
 void MainPanel::UpdateAttrib_Vigor(float maxValue) { bars->UpdateAttrib(StatusBars::Vigour, maxValue); }
 void MainPanel::UpdateAttrib_Food(float maxValue) { bars->UpdateAttrib(StatusBars::Food, maxValue); }
+void MainPanel::InitAttribInfo() { bars->InitAttribInfo(); }
 void MainPanel::InitTime() { world->InitTime(); }
 void MainPanel::InitBuffHint() { bars->InitBuffHint(); }
-void MainPanel::OpenFuncton() { corners->OpenFuncton(); }
-void MainPanel::SetBtnPosition(int function) { corners->SetBtnPosition(function); }
-void MainPanel::SetHeroHeadFrame() { corners->SetHeroHeadFrame(); }
+void MainPanel::InitTakeInState(int State) { strip->InitTakeInState(State); }
+void MainPanel::OpenFuncton() {
+	lower->OpenFuncton();
+	strip->ShowUnlocked();
+}
+void MainPanel::SetBtnPosition(int function) { lower->SetBtnPosition(function); }
+void MainPanel::SwitchTotemExchange() { lower->SwitchTotemExchange(); }
+Vec3 MainPanel::GetFunctionBtnPosition(int id) const { return lower->GetFunctionBtnPosition(id); }
+void MainPanel::SetHeroHeadFrame() { portrait->SetHeroHeadFrame(); }
 void MainPanel::SetRedHint() { points->SetRedHint(); }
 void MainPanel::CheckPetAwakenRedPointHint() { points->CheckPetAwakenRedPointHint(); }

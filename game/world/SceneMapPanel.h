@@ -18,4 +18,6 @@ public:
 	void UseSpecialProp(int type, int id, std::function<void(bool)> callback) {}
 	/// Their names in the language that was chosen just now.
 	void ResetWidgetName() {}
+	/// Whether the tasks of the scene are listed at its edge.
+	void SetTaskDataTransIsShow(bool IsShow) {}
 };

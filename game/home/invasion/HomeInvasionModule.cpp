@@ -1,6 +1,7 @@
 #include "game/home/invasion/HomeInvasionModule.h"
 
 #include "engine/base/Texts.h"
+#include "game/app/TimeFormat.h"
 #include "game/app/Util.h"
 #include "game/home/invasion/HomeInvasionInfo.h"
 #include "game/save/PlayerData.h"
@@ -31,4 +32,12 @@ int HomeInvasionModule::GetHomeExploreVaule(int MapID) {
 
 int HomeInvasionModule::GetMapMaxValue(int MapID) {
 	return Exploration(MapID, [](int) { return true; });
+}
+
+double HomeInvasionModule::GetNextInvationTime() {
+	constexpr int Hour = 3600;
+	HomeInvasionInfo &invasion = *PlayerData::Me->homeInvasion;
+	double now = TimeFormat::GetNowSecondsTime();
+	if (now < invasion.InitTime) invasion.InitTime = now; // the clock was set back
+	return invasion.InvasionCDTime * Hour - (now - invasion.InitTime);
 }

@@ -11,6 +11,8 @@ public:
 
 	/// Works out the time to the next invasion again.
 	static void ResetInvasionCDTime() {}
+	/// Real seconds until the next invasion can begin; below 1 it can.
+	static double GetNextInvationTime();
 	/// Starts the wait for the next invasion.
 	static void InitInvasion() {}
 	/// How many of an item the storages of the home hold; 0 when it has none there.

@@ -14,7 +14,8 @@ public:
 	/// Purchases that raise the chances of arcane weapons for some hours.
 	bool IsBuy5001() const { return IsRunning("Buy5001Time", "Buy5001Num"); }
 	bool IsBuy5002() const { return IsRunning("Buy5002Time", "Buy5002Num"); }
-	bool IsShowed = false; ///< the exchange of totems has been shown
+	bool IsShowed = false;       ///< the exchange of totems has been shown
+	bool IsShowRedPoint = false; ///< there is something new in it
 	/// Whether nothing more can be exchanged there.
 	bool IsExchangShopLimit() const { return false; }
 

@@ -16,6 +16,7 @@ public:
 	bool ActivityIsEnable = true;
 	bool OpenHolidyAddition = false; ///< its own items count twice
 	HolidyTaskBook holidyTaskBook;
+	bool IsLook = false; ///< the player has opened it
 };
 
 } // namespace IslandAssassin

@@ -11,4 +11,6 @@ public:
 	static bool ArtifactIsCanEffect(int AttribID) { return false; }
 	/// How many bosses of a map have been beaten.
 	static int GetLostLandChallengeLv(int MapID) { return 0; }
+	/// Settles what an exploration that is on has come to by now.
+	static void ConclusionExploreReward() {}
 };

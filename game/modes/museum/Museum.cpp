@@ -2,6 +2,7 @@
 
 #include "game/app/NumFormat.h"
 #include "game/save/PlayerData.h"
+#include "game/ui/LoadPanel.h"
 
 #include <algorithm>
 
@@ -29,6 +30,8 @@ static void Write(int type, const std::vector<MuseumProp> &props) {
 	}
 	PlayerData::Me->Museum.Set(ListOf(type), std::move(list));
 }
+
+void Museum::OpenMuseumPanel() { LoadPanel::TellNotOpen(); }
 
 void Museum::AddProp(int type, int id, int count) {
 	std::vector<MuseumProp> props = Read(type);

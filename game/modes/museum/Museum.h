@@ -22,6 +22,9 @@ public:
 	/// The share that they add to it: 0.1 for 10 percent.
 	float GetFlagAttributePercent(int objectType, int attributeID) { return 0; }
 
+	/// Lets the player in.
+	void OpenMuseumPanel();
+
 	void MakeDecoration(int id, int count) { AddProp(407, id, count); }
 	void UnlockElement(int id, int count) { AddProp(408, id, count); }
 	void UnlockElementPet(int id, int count) { AddProp(409, id, count); }

@@ -15,11 +15,13 @@
 #include "game/save/PlayerData.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/PopupWindowManager.h"
+#include "game/ui/dialogs/PaginationHintPanel.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
 #include "game/world/ExplorationSchedule.h"
-#include "game/world/MainPanel.h"
 #include "game/world/entry/OfflineCatchUp.h"
 #include "game/world/entry/OfflinePanel.h"
+#include "tables/pet_awake_def.h"
+#include "tables/pet_def.h"
 
 static constexpr float Pause = 0.1f;
 
@@ -58,6 +60,34 @@ void EntryNotices::ShowOfflinePanel() {
 	Queue({std::move(report)});
 }
 
+static std::string Describe(const Warehouse::WarehouseSystem::PetPutInWarehouseRecord &pet) {
+	auto *species = CSV::pet_def::Get(pet.petID);
+	auto *awakening = CSV::pet_awake_def::Get(pet.petAwaken);
+	std::string line = Format("{0} {1} {2}:{3} {4}{5}", species ? DescFormat::GetDesc(species->pet_name()) : "",
+	                          awakening ? DescFormat::GetDesc(awakening->name()) : "",
+	                          DescFormat::GetWorldStockDesc(2286), pet.petLV, DescFormat::GetWorldStockDesc(1403),
+	                          pet.StarGrowVauleString);
+	return Replace(line, "：", ":") + "\n";
+}
+
+void EntryNotices::ShowWarehouseHint() {
+	constexpr size_t PageLines = 19; ///< the first page has one more
+	auto &moved = Warehouse::WarehouseSystem::Instance->petPutInWarehouseRecordList;
+	if (moved.empty()) return;
+	std::vector<PaginationHintPanel::PaginationHint> pages;
+	for (size_t i = 0; i < moved.size(); i++) {
+		if (i == 0 || (i > PageLines && i % PageLines == 1)) pages.emplace_back();
+		pages.back().text += Describe(moved[i]);
+	}
+	moved.clear();
+	auto notice = Screen("PaginationHintPanel");
+	notice.popup = [pages = std::move(pages)] {
+		LoadPanel::AddPanel("PaginationHintPanel");
+		PaginationHintPanel::Me->Init(DescFormat::GetWorldStockDesc(3052), 2, pages);
+	};
+	Queue({std::move(notice)});
+}
+
 /// The bag is nearly full of equipment; told once a day.
 static void AddFullBag(PopupWindowManager::Windows &windows) {
 	constexpr int Many = 250;
@@ -84,7 +114,7 @@ Task EntryNotices::PopupWindow() {
 	co_await Seconds(0.6f);
 	co_await Frames(5);
 	ShowOfflinePanel();
-	if (MainPanel::Me) MainPanel::Me->ShowWarehouseHint();
+	ShowWarehouseHint();
 
 	PopupWindowManager::Windows windows;
 	AddFullBag(windows);

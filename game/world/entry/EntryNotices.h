@@ -9,4 +9,6 @@ public:
 	static Task PopupWindow();
 	/// What happened while he was away.
 	static void ShowOfflinePanel();
+	/// Which pets were moved to the warehouse because the pet house was full.
+	static void ShowWarehouseHint();
 };

@@ -1,45 +1,68 @@
 #include "game/world/mainscreen/CornerButtons.h"
 
 #include "engine/base/Texts.h"
-#include "engine/ui/Input.h"
 #include "game/app/DescFormat.h"
 #include "game/app/Util.h"
+#include "game/home/AwakenPanel.h"
+#include "game/home/BuddyCabinBookPanel.h"
+#include "game/home/BuddyCabinListPanel.h"
+#include "game/home/HomePanel.h"
 #include "game/home/invasion/HomeInvasionInfo.h"
-#include "game/items/OperationPlace.h"
+#include "game/home/invasion/HomeInvasionModule.h"
+#include "game/home/invasion/InvasionLvHintPanel.h"
 #include "game/items/sheet/PlayerInfoPanel.h"
+#include "game/modes/festivals/IslandAssassin.h"
+#include "game/modes/forever_equipment/ArtifactPanel.h"
+#include "game/modes/lost_land/LostLandInfo.h"
+#include "game/modes/lost_land/LostLandModule.h"
+#include "game/modes/museum/Museum.h"
+#include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
+#include "game/shop/AdFunctionPanel.h"
+#include "game/shop/SmallShopPanel.h"
+#include "game/shop/TalkingDataMoudle.h"
+#include "game/tasks/ActivitiesModule.h"
+#include "game/tasks/EventHappenTimes.h"
 #include "game/ui/GameHintPanel.h"
 #include "game/ui/ListenMouseClick.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/dialogs/ShowHintInfoPanel.h"
 #include "game/world/ExplorationSchedule.h"
 #include "game/world/MainAttribInfoPanel.h"
+#include "game/world/MainPanel.h"
 #include "game/world/TimeSchedule.h"
 #include "game/world/mainscreen/CornerGroups.h"
+#include "game/world/mainscreen/IconStrip.h"
+#include "game/world/mainscreen/PopOutLists.h"
 #include "tables/Boss_of_World_def.h"
 #include "tables/function_open_def.h"
 #include "tables/instance_def.h"
 
-static constexpr const char *Lists[] = {"RightDown/List1", "RightDown/List2"};
+static ExplorationSchedule &Progress() { return *PlayerData::Me->explorationSchedule; }
+static HomeInvasionInfo &Invasion() { return *PlayerData::Me->homeInvasion; }
+
+/// Opens a screen and fills it. One that is still to be made tells the player so by itself.
+template<class Screen, class... Args> static void Open(const char *name, Args... args) {
+	LoadPanel::AddPanel(name);
+	if (Screen::Me) Screen::Me->Init(args...);
+}
 
 void CornerButtons::Created() {
 	BindStatus();
 	BindScreens();
-	BindLocked();
-	Bind("RightDown/Plot", [this] { OnClickPlot(); });
-	Bind("RightDown/Pet", [this] { OnClickPet(); });
-	OnClick("UpRight/Stop", &CornerButtons::OnClickStop);
-
-	auto groups = node->Get<CornerGroups>();
-	Bind("Retracted", [groups] { groups->OnClickRetracted(); });
-	for (const char *button : {"chilun", "RightDown/chilun"}) OnClick(button, [groups] { groups->OnClickChelunBtn(); });
+	BindLists();
+	BindFolding();
 }
 
-/// While the world stands still only the button that lets it go on works.
-void CornerButtons::Bind(const char *button, std::function<void()> open) {
-	OnClick(button, [open = std::move(open)] {
-		if (!TimeSchedule::Me->IsTimeOut && ListenMouseClick::GetButtonIsCanClick()) open();
+void CornerButtons::Bind(const char *button, Kind kind, std::function<void()> act) {
+	OnClick(button, [kind, act = std::move(act)] {
+		if (TimeSchedule::Me->IsTimeOut || (kind == Lockable && !MainPanel::Me->IsCanClickBtn)) return;
+		if (ListenMouseClick::GetButtonIsCanClick()) act();
 	});
+}
+
+void CornerButtons::Bind(const char *button, Kind kind, void (CornerButtons::*act)()) {
+	Bind(button, kind, [self = Ref(this), act] { ((*self).*act)(); });
 }
 
 void CornerButtons::BindStatus() {
@@ -48,121 +71,177 @@ void CornerButtons::BindStatus() {
 	    {"UpRight/Weather", 5}, {"UpRight/Temp", 6}, {"UpRight/TimeBG", 7},
 	};
 	for (auto [button, page] : Pages)
-		Bind(button, [page] {
-			LoadPanel::AddPanel("MainAttribInfoPanel");
-			if (MainAttribInfoPanel::Me) MainAttribInfoPanel::Me->Init(page, OperationPlace::Normal);
-		});
-	static constexpr std::pair<const char *, int> Sheets[] = {{"RightDown/Hero", 1}, {"RightDown/Bag", 3}};
-	for (auto [button, page] : Sheets)
-		Bind(button, [this, page] {
-			At(Lists[0])->Show(false);
-			LoadPanel::AddPanel("PlayerInfoPanel");
-			if (PlayerInfoPanel::Me) PlayerInfoPanel::Me->Init(page);
-		});
+		Bind(button, Lockable,
+		     [page] { Open<MainAttribInfoPanel>("MainAttribInfoPanel", page, OperationPlace::Normal); });
+	OnClick("UpRight/Stop", &CornerButtons::OnClickStop);
 }
 
-void CornerButtons::BindScreens() {
-	static constexpr std::pair<const char *, const char *> Screens[] = {
-	    {"RightDown/Task", "TaskPanel"},
-	    {"RightDown/Achievement", "AchievementPanel"},
-	    {"RightDown/Box", "HandymanChestsPanel"},
-	    {"RightDown/Salvage", "SalvagePanel"},
-	    {"RightDown/IslandsPlunder", "IslandsPlunderMapPanel"},
-	    {"RightDown/Museum", "MuseumPanel"},
-	    {"RightDown/List1/Notice", "DebrisPanel"},
-	    {"RightDown/List1/Target", "MainTargetPanel"},
-	    {"RightDown/List1/HomeAdornment", "HomeAdornmentPanel"},
-	    {"RightDown/List2/PetList", "BuddyCabinListPanel"},
-	    {"RightDown/List2/PetPhone", "BuddyCabinBookPanel"},
-	    {"RightDown/List2/Awaken", "AwakenPanel"},
-	    {"UpLeft/Shop", "ShopPanel"},
-	    {"UpLeft/LimitShop", "ShopPanel"},
-	    {"UpLeft/DayTask", "DayAndWeekTaskPanel"},
-	    {"UpLeft/Codex", "CodexPanel"},
-	    {"UpLeft/Festival", "FestivalPanel"},
-	    {"UpLeft/AccumulatedRecharge", "AccumulatedRechargePanel"},
-	    {"UpLeft/MuseumSignIn", "MuseumSignInPanel"},
-	    {"UpRight/Set", "SystemPanel"},
-	    {"UpRight/Ad", "AttribAdsPanel"},
-	    {"UpRight/RankList", "RankListPanel"},
-	    {"UpRight/ResourceRecovery", "InheritancePanel"},
-	    {"UpRight/Activity", "ActivityAnnouncementPanel"},
-	    {"UpRight/IslandAssassin", "IslandAssassinMainPanel"},
-	    {"UpRight/TotemExchange", "TotemExchangePanel"},
-	};
-	for (auto [button, panel] : Screens)
-		Bind(button, [this, panel] {
-			At(Lists[0])->Show(false);
-			LoadPanel::AddPanel(panel);
-		});
-}
-
-/// Opens a screen that waits for a scene to be passed, or tells for which.
-static void OpenAfter(int scene, const char *panel) {
-	if (Util::ArrayContain(PlayerData::Me->explorationSchedule->PassSceneID, scene)) return LoadPanel::AddPanel(panel);
-	auto *row = CSV::instance_def::Get(scene);
-	std::string name = row ? DescFormat::GetDesc(row->instance_name()) : "";
-	LoadPanel::AddPanel("ShowHintInfoPanel");
-	ShowHintInfoPanel::Me->Init(DescFormat::GetWorldStockDesc(689), Format(DescFormat::GetWorldStockDesc(1350), name));
-}
-
-void CornerButtons::BindLocked() {
-	Bind("RightDown/Artifact", [this] {
-		At(Lists[0])->Show(false);
-		auto *row = CSV::function_open_def::Get(2);
-		if (row) OpenAfter(row->function_open_para1(), "ArtifactPanel");
-	});
-	Bind("RightDown/BossOfWorld", [this] {
-		if (PlayerData::Me->homeInvasion->InvasionIsHappen) return;
-		At(Lists[0])->Show(false);
-		auto *row = CSV::Boss_of_World_def::Get(1);
-		if (row) OpenAfter(row->unlock_map(), "BossOfWorldPanel");
-	});
-	Bind("RightDown/List2/FormUp", [] {
-		if (PlayerData::Me->explorationSchedule->PetHouseIsUnLock)
-			LoadPanel::AddPanel("BuddyCabinFormUpPanel");
-		else
-			GameHintPanel::InitSuspension(DescFormat::GetWorldStockDesc(1596));
-	});
-}
-
+/// The only button that also works while the world stands still: it lets it go on.
 void CornerButtons::OnClickStop() {
 	if (!ListenMouseClick::GetButtonIsCanClick()) return;
 	TimeSchedule::Me->IsTimeOut = !TimeSchedule::Me->IsTimeOut;
 	if (TimeSchedule::Me->IsTimeOut) LoadPanel::AddPanel("PausePanel");
 }
 
-// The lists of the lower row
+// Screens
 
-void CornerButtons::OnClickPlot() {
-	NodeRef list = At(Lists[0]);
-	if (list->Shown())
-		list->Show(false);
+void CornerButtons::BindScreens() {
+	static constexpr struct {
+		const char *button, *panel;
+		Kind kind = Plain;
+	} Screens[] = {
+	    {"RightDown/Achievement", "AchievementPanel", Lockable},
+	    {"RightDown/Salvage", "SalvagePanel", Lockable},
+	    {"RightDown/Box", "HandymanChestsPanel"},
+	    {"UpLeft/Festival", "FestivalPanel"},
+	    {"UpLeft/MuseumSignIn", "MuseumSignInPanel"},
+	    {"UpRight/FullMoon", "FullMoonDescPanel", Lockable},
+	    {"UpRight/Set", "SystemPanel"},
+	    {"UpRight/Ad", "AttribAdsPanel"},
+	    {"UpRight/RankList", "RankListPanel"},
+	    {"UpRight/ResourceRecovery", "InheritancePanel"},
+	    {"UpRight/Activity", "ActivityAnnouncementPanel"},
+	    {"UpRight/FeastsGift", "FeastsGiftPanel"},
+	    {"UpRight/TotemExchange", "TotemExchangePanel"},
+	    {"IconsIncluded/PVP", "WildKingMainPanel"},
+	    {"IconsIncluded/ThreeConsumer", "ThreeConsumerGamePanel"},
+	    {"HomeInvasion/Skill", "HomeSkillPanel"},
+	    {"HomeInvasion/PetList", "HomePetListPanel"},
+	};
+	for (auto &[button, panel, kind] : Screens) Bind(button, kind, [panel] { LoadPanel::AddPanel(panel); });
+
+	Bind("RightDown/Hero", Lockable, [] { Open<PlayerInfoPanel>("PlayerInfoPanel", 1); });
+	Bind("RightDown/Bag", Lockable, [] { Open<PlayerInfoPanel>("PlayerInfoPanel", 3); });
+	Bind("RightDown/Artifact", Lockable, &CornerButtons::OnClickArtifact);
+	Bind("RightDown/BossOfWorld", Lockable, &CornerButtons::OnClickBossOfWorld);
+	Bind("RightDown/IslandsPlunder", Plain, &CornerButtons::OnClickIslandsPlunder);
+	Bind("RightDown/Museum", Plain, [] { Museum::Museum::Instance->OpenMuseumPanel(); });
+	Bind("UpLeft/DayTask", Plain, &CornerButtons::OnClickDayTask);
+	Bind("UpLeft/Codex", Plain, &CornerButtons::OnClickCodex);
+	Bind("UpRight/HomeInvasion", Lockable, &CornerButtons::OnClickHomeInvasion);
+	Bind("UpRight/IslandAssassin", Plain, [] {
+		IslandAssassin::IslandAssassin::Instance->IsLook = true;
+		LoadPanel::AddPanel("IslandAssassinMainPanel");
+	});
+	Bind("IconsIncluded/LostLand", Lockable, &CornerButtons::OnClickLostLand);
+	Bind("HomeInvasion/Shop", Plain, [] { Open<SmallShopPanel>("SmallShopPanel", SmallShopType::家园入侵商店); });
+}
+
+/// Opens a screen that waits for a scene to be passed, or tells for which.
+static void OpenAfter(int scene, const std::function<void()> &open) {
+	if (Util::ArrayContain(Progress().PassSceneID, scene)) return open();
+	auto *row = CSV::instance_def::Get(scene);
+	std::string name = row ? DescFormat::GetDesc(row->instance_name()) : "";
+	LoadPanel::AddPanel("ShowHintInfoPanel");
+	ShowHintInfoPanel::Me->Init(DescFormat::GetWorldStockDesc(689), Format(DescFormat::GetWorldStockDesc(1350), name));
+}
+
+void CornerButtons::OnClickArtifact() {
+	if (auto *row = CSV::function_open_def::Get(2))
+		OpenAfter(row->function_open_para1(), [] { Open<ArtifactPanel>("ArtifactPanel"); });
+}
+
+void CornerButtons::OnClickBossOfWorld() {
+	if (Invasion().InvasionIsHappen) return;
+	if (auto *row = CSV::Boss_of_World_def::Get(1))
+		OpenAfter(row->unlock_map(), [] { LoadPanel::AddPanel("BossOfWorldPanel"); });
+}
+
+void CornerButtons::OnClickIslandsPlunder() {
+	GameInfoData::Me->islandsPlunder.Set("isIntoIslandsPlunder", true);
+	At("RightDown/IslandsPlunder/RedPoint")->Show(false);
+	LoadPanel::AddPanel("IslandsPlunderMapPanel");
+}
+
+/// From the home's map it is a journey, which nobody begins during an invasion; elsewhere the exploration goes on.
+void CornerButtons::OnClickLostLand() {
+	if (HomePanel::Me) {
+		if (!Invasion().InvasionIsHappen) LoadPanel::AddPanel("GoToLostLandPanel");
+	} else if (PlayerData::Me->ThisLostLandInfo->IsEndExplore) {
+		LoadPanel::AddPanel("LostLandPanel");
+	} else {
+		LostLandModule::ConclusionExploreReward();
+		LoadPanel::AddPanel("LostLandExplorePanel");
+	}
+}
+
+void CornerButtons::OnClickHomeInvasion() {
+	if (HomeInvasionModule::GetNextInvationTime() <= 0)
+		Open<InvasionLvHintPanel>("InvasionLvHintPanel", Invasion().Lv, 1);
+	else if (HomePanel::Me)
+		LoadPanel::AddPanel("InvasionChooseLvPanel");
 	else
-		OpenList(Lists[0], "RightDown/Plot");
+		Open<AdFunctionPanel>("AdFunctionPanel", AdvertisementType::入侵时间加速);
 }
 
-void CornerButtons::OnClickPet() {
-	bool isOpen = At(Lists[1])->Shown();
-	for (const char *list : Lists) At(list)->Show(false);
-	At("RightDown/List2/FormUp/Lock")->Show(!PlayerData::Me->explorationSchedule->PetHouseIsUnLock);
-	if (!isOpen) OpenList(Lists[1], "RightDown/Pet");
+/// A festival's daily tasks and game pass are marked with a red dot until they have been looked at.
+static void NoteLook(const char *what) {
+	auto &seen = PlayerData::Me->eventHappenTimes->DayTaskInitList;
+	std::string entry = what + AsText(ActivitiesModule::GetHappenHolidy());
+	if (!Util::ArrayContain(seen, entry)) seen.push_back(entry);
 }
 
-void CornerButtons::OpenList(const char *list, const char *button) {
-	ClickPlotTime = Clock::Real();
-	At(list)->SetLocalPos({At(button)->LocalPos().x, At(list)->LocalPos().y});
-	At(list)->Show(true);
+void CornerButtons::OnClickDayTask() {
+	LoadPanel::AddPanel("DayAndWeekTaskPanel");
+	NoteLook("Into");
+	TalkingDataMoudle::GameMonitorByKeyValuePair("月卡", "点击【生命之轮】入口", "*");
 }
 
-/// A press elsewhere closes the open list, and so do ten seconds.
-void CornerButtons::Frame() {
-	if (TimeSchedule::Me->IsTimeOut) return;
-	if (Input::Down() && ListenMouseClick::CloseHomeFunctionList()) CloseRightDownList();
-	if (Clock::Real() - ClickPlotTime > 10) CloseRightDownList();
+void CornerButtons::OnClickCodex() {
+	LoadPanel::AddPanel("CodexPanel");
+	NoteLook("IntoCodexPanel");
 }
 
-void CornerButtons::CloseRightDownList() {
-	for (const char *list : Lists)
-		if (At(list)->Shown()) return At(list)->Show(false);
+// The lists above the lower row
+
+void CornerButtons::BindLists() {
+	auto lists = node->Get<PopOutLists>();
+	Bind("RightDown/Plot", Plain, [lists] { lists->OnClickPlot(); });
+	Bind("RightDown/Pet", Plain, [lists] { lists->OnClickPet(); });
+	Bind("RightDown/Task", Plain, [lists] {
+		if (!lists->IsHoldingTasks()) LoadPanel::AddPanel("TaskPanel");
+	});
+	static constexpr std::pair<const char *, const char *> Journals[] = {{"Notice", "DebrisPanel"},
+	                                                                     {"Target", "MainTargetPanel"}};
+	for (auto [entry, panel] : Journals)
+		Bind((std::string("RightDown/List1/") + entry).c_str(), Lockable, [lists, panel] {
+			lists->CloseSmallUI();
+			LoadPanel::AddPanel(panel);
+		});
+	Bind("RightDown/List1/HomeAdornment", Plain, [] { LoadPanel::AddPanel("HomeAdornmentPanel"); });
+	Bind("RightDown/List2/PetList", Plain,
+	     [] { Open<BuddyCabinListPanel>("BuddyCabinListPanel", IntoBuddyCabinListPanelType::点击图标, 0); });
+	Bind("RightDown/List2/FormUp", Plain, &CornerButtons::OnClickPetFormUp);
+	Bind("RightDown/List2/PetPhone", Plain, [] {
+		LoadPanel::AddPanel("BuddyCabinBookPanel");
+		if (BuddyCabinBookPanel::Me) BuddyCabinBookPanel::Me->Init_All();
+	});
+	Bind("RightDown/List2/Awaken", Plain, &CornerButtons::OnClickAwaken);
+	Bind("RightDown/List3/MainTask", Plain, [] { LoadPanel::AddPanel("MainTaskPanel"); });
+	Bind("RightDown/List3/SideTask", Plain, [] { LoadPanel::AddPanel("SideTaskPanel"); });
+}
+
+void CornerButtons::OnClickPetFormUp() {
+	if (Progress().PetHouseIsUnLock)
+		LoadPanel::AddPanel("BuddyCabinFormUpPanel");
+	else
+		GameHintPanel::InitSuspension(DescFormat::GetWorldStockDesc(1596));
+}
+
+void CornerButtons::OnClickAwaken() {
+	Open<AwakenPanel>("AwakenPanel", PlayerData::Me->isHaveAbleAwakenPet);
+	for (const char *dot : {"RightDown/Pet/Image", "RightDown/List2/Awaken/Image"}) At(dot)->Show(false);
+}
+
+// Folding
+
+void CornerButtons::BindFolding() {
+	auto groups = node->Get<CornerGroups>();
+	auto strip = node->Get<IconStrip>();
+	Bind("Retracted", Plain, [groups] { groups->OnClickRetracted(); });
+	Bind("UpLeft/ExpandButton", Plain, [groups] { groups->OnClickUpLeftExpand(); });
+	for (const char *handle : {"Contractility_1", "Contractility_2", "Contractility_3"})
+		Bind(handle, Plain, [groups, btn = At(handle)] { groups->OnClickContractility(btn); });
+	for (const char *button : {"chilun", "RightDown/chilun"}) OnClick(button, [groups] { groups->OnClickChelunBtn(); });
+	OnClick("IconsIncluded/Arrow", [strip] { strip->OnClickArrow(); });
 }

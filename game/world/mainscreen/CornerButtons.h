@@ -4,24 +4,30 @@
 
 #include <functional>
 
-/// What the buttons of the main screen open.
+/// What the buttons of the main screen do.
 class CornerButtons : public Panel {
 public:
 	void Created() override;
-	void Frame() override;
-
-	void OnClickStop();
-	/// The small lists above the lower row: the story's, and that of the companions.
-	void OnClickPlot();
-	void OnClickPet();
 
 private:
-	void Bind(const char *button, std::function<void()> open);
+	/// The buttons of the hero and his features can all be locked by the screen's layout, the others not.
+	enum Kind { Plain, Lockable };
+	/// While the world stands still, or a tutorial points elsewhere, a button does nothing.
+	void Bind(const char *button, Kind kind, std::function<void()> act);
+	void Bind(const char *button, Kind kind, void (CornerButtons::*act)());
 	void BindStatus();
 	void BindScreens();
-	void BindLocked();
-	void OpenList(const char *list, const char *button);
-	void CloseRightDownList();
+	void BindLists();
+	void BindFolding();
 
-	double ClickPlotTime = 0; ///< when a list was last opened, in real seconds
+	void OnClickStop();
+	void OnClickArtifact();
+	void OnClickBossOfWorld();
+	void OnClickPetFormUp();
+	void OnClickAwaken();
+	void OnClickIslandsPlunder();
+	void OnClickLostLand();
+	void OnClickHomeInvasion();
+	void OnClickDayTask();
+	void OnClickCodex();
 };

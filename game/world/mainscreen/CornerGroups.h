@@ -2,28 +2,27 @@
 
 #include "engine/ui/Panel.h"
 
-/// The groups of buttons in the corners of the main screen: where they stand on this screen, what they are called, and
-/// which of them the player has unlocked.
+/// The groups of buttons in the corners of the main screen: where they stand on this screen, and how the player folds
+/// them away for a better view.
 class CornerGroups : public Panel {
 public:
-	void Init();
-	void SetBtnName();
-	void SetHeroHeadFrame();
-	/// Shows the buttons of unlocked functions.
-	void OpenFuncton();
-	/// Arranges the lower row for a function that has just opened; 0 for none.
-	void SetBtnPosition(int function);
-	/// The shown buttons of the upper left close up.
-	void SetSpecialBtnPostion();
+	void InitBtnPosition();
+	/// Puts them right again when the window has another size.
+	void FollowScreen();
+	void ShowAll(bool on);
 
 	void OnClickRetracted();
 	void OnClickChelunBtn();
+	void OnClickContractility(NodeRef btn);
+
+	/// The offers beside the hero's bars fold by an arrow, which is there when they are. The home's map has no room for
+	/// them.
+	void OnClickUpLeftExpand();
+	void UpdateUpLeftExpand();
 
 private:
-	void InitBtnPosition();
-	void InitHolidySet();
-	void SetFunctionBtnPosition();
-	static int CountOpened();
+	void ShowOffers();
 
-	std::vector<Vec3> places; ///< of the buttons in the upper left
+	Vec2 size; ///< of the canvas for which they stand
+	bool showUpLeftExpand = true;
 };

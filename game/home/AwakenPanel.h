@@ -1,0 +1,10 @@
+#pragma once
+
+#include "game/ui/dialogs/Dialog.h"
+
+/// Awakens pets.
+class AwakenPanel : public Dialog<AwakenPanel> {
+public:
+	/// Whether one of them can be awakened now.
+	void Init(bool redPoint) {}
+};

@@ -1,0 +1,9 @@
+#pragma once
+
+#include "game/ui/dialogs/Dialog.h"
+
+/// The book of all pets that there are.
+class BuddyCabinBookPanel : public Dialog<BuddyCabinBookPanel> {
+public:
+	void Init_All() {}
+};

@@ -1,0 +1,9 @@
+#pragma once
+
+#include "game/ui/dialogs/Dialog.h"
+
+/// The artifacts that the player owns.
+class ArtifactPanel : public Dialog<ArtifactPanel> {
+public:
+	void Init() {}
+};

@@ -1,0 +1,69 @@
+#include "game/world/mainscreen/InvasionState.h"
+
+#include "engine/base/Texts.h"
+#include "engine/ui/Image.h"
+#include "game/app/DescFormat.h"
+#include "game/app/TimeFormat.h"
+#include "game/home/HomeFunctionPanel.h"
+#include "game/home/HomePanel.h"
+#include "game/home/invasion/HomeInvasionInfo.h"
+#include "game/home/invasion/HomeInvasionModule.h"
+#include "game/save/PlayerData.h"
+#include "game/ui/LoadPanel.h"
+#include "game/world/ExplorationSchedule.h"
+#include "game/world/WorldBaseInfo.h"
+#include "tables/animal_attack_level.h"
+
+#include <algorithm>
+
+static constexpr int Hour = 3600;
+
+static HomeInvasionInfo &Invasion() { return *PlayerData::Me->homeInvasion; }
+
+void InvasionState::SetHomeInvasionTrans() {
+	bool isShown = HomePanel::Me && PlayerData::Me->explorationSchedule->IsCleanTower;
+	At("UpRight/HomeInvasion")->Show(isShown);
+	if (!isShown) return;
+	ShowLevel();
+	if (Invasion().InvasionIsHappen)
+		ShowRunning();
+	else
+		ShowWaiting();
+}
+
+/// The name's beginning stands apart from the rest.
+void InvasionState::ShowLevel() {
+	auto *level = CSV::animal_attack_level::Get(Invasion().Lv);
+	std::string name = level ? DescFormat::GetDesc(level->name()) : "";
+	SetText("UpRight/HomeInvasion/HomeShow/Text", Substring(name, 0, 2));
+	SetText("UpRight/HomeInvasion/HomeShow/Lv", Substring(name, 2));
+}
+
+void InvasionState::ShowRunning() {
+	int64_t now = PlayerData::GetWorldInfo()->TheWorldTimeLong;
+	int64_t left = ReadInt64(Invasion().HappenTime).value_or(0) + int64_t(Invasion().ContinueTime) * Hour - now;
+	if (left < 0) {
+		LoadPanel::AddPanel("TaskChallengePanel");
+		HomePanel::Me->CloseInvasion();
+		Invasion().EndTime = AsText(now);
+		HomeInvasionModule::InitInvasion();
+	}
+	Show(DescFormat::GetWorldStockDesc(602) + TimeFormat::GetTimeFormat_1(std::max<int64_t>(left, 0), "时分", ""), 0,
+	     "");
+}
+
+void InvasionState::ShowWaiting() {
+	double wait = Invasion().InvasionCDTime * Hour;
+	auto left = int64_t(HomeInvasionModule::GetNextInvationTime());
+	if (left <= 0) return Show("", 1, DescFormat::GetWorldStockDesc(229));
+	Show(TimeFormat::GetTimeFormat_2(left, "时分秒", ":"), float((wait - double(left)) / wait), "");
+	if (!HomeFunctionPanel::Me && PlayerData::Me->fullMoon->state) At("UpRight/HomeInvasion")->Show(false);
+}
+
+void InvasionState::Show(const std::string &time, float elapsed, const std::string &hint) {
+	SetText("UpRight/HomeInvasion/Text", time);
+	SetText("UpRight/HomeInvasion/Hint", hint);
+	Find<Image>("UpRight/HomeInvasion/Slider")->fill.amount = elapsed;
+}
+
+void InvasionState::SetHomeInvasionBtn(bool isHide) { At("HomeInvasion")->Show(HomePanel::Me && !isHide); }

@@ -1,0 +1,56 @@
+#include "game/world/mainscreen/PopOutLists.h"
+
+#include "engine/ui/Input.h"
+#include "game/save/PlayerData.h"
+#include "game/ui/ListenMouseClick.h"
+#include "game/ui/gestures/ListenClickEventType.h"
+#include "game/world/ExplorationSchedule.h"
+#include "game/world/GuidePanel.h"
+#include "game/world/TimeSchedule.h"
+
+void PopOutLists::Created() {
+	tasks = At("RightDown/Task")->Add<ListenClickEventType>();
+	tasks->LongClickOBJEvent.Add([self = Ref(this)](NodeRef) {
+		if (!GuidePanel::Me && !TimeSchedule::Me->IsTimeOut) self->Open(Tasks, "Task");
+	});
+}
+
+bool PopOutLists::IsHoldingTasks() const {
+	return tasks->state == ListenClickEventType::LongPressed && Of(Tasks)->Shown();
+}
+
+NodeRef PopOutLists::Of(List list) const {
+	static constexpr const char *Names[Count] = {"List1", "List2", "List3"};
+	return At("RightDown")->At(Names[list]);
+}
+
+void PopOutLists::CloseSmallUI() {
+	for (List list : {Story, Companions, Tasks}) Of(list)->Show(false);
+}
+
+void PopOutLists::OnClickPlot() {
+	if (Of(Story)->Shown())
+		Of(Story)->Show(false);
+	else
+		Open(Story, "Plot");
+}
+
+void PopOutLists::OnClickPet() {
+	bool isOpen = Of(Companions)->Shown();
+	CloseSmallUI();
+	Of(Companions)->At("FormUp/Lock")->Show(!PlayerData::Me->explorationSchedule->PetHouseIsUnLock);
+	if (!isOpen) Open(Companions, "Pet");
+}
+
+void PopOutLists::Open(List list, const char *button) {
+	CloseSmallUI();
+	ClickPlotTime = Clock::Real();
+	Of(list)->SetLocalPos({At("RightDown")->At(button)->LocalPos().x, Of(list)->LocalPos().y});
+	Of(list)->Show(true);
+}
+
+void PopOutLists::UpdatePlotState() {
+	constexpr double OpenFor = 10;
+	bool isElsewhere = Input::Down() && ListenMouseClick::CloseHomeFunctionList();
+	if (isElsewhere || Clock::Real() - ClickPlotTime > OpenFor) CloseSmallUI();
+}

@@ -1,0 +1,36 @@
+#include "game/world/mainscreen/SunshineHint.h"
+
+#include "game/app/DescFormat.h"
+#include "game/app/TimeFormat.h"
+#include "game/save/PlayerData.h"
+#include "game/world/ExplorationSchedule.h"
+#include "game/world/WorldBaseInfo.h"
+
+static bool IsBuilding(const ExplorationSchedule &progress) {
+	return progress.IsActivateDigitalDesk_1 && progress.IsActivateDigitalDesk_2 && progress.IsActivateDigitalDesk_3 &&
+	       progress.BridgeLv < progress.MaxBridgeLv;
+}
+
+void SunshineHint::SetUltravioletRayHintText() {
+	constexpr int64_t Hour = 3600, Day = 24 * Hour;
+	const ExplorationSchedule &progress = *PlayerData::Me->explorationSchedule;
+	if (!IsBuilding(progress)) return SetText("UltravioletRayHint", "");
+
+	int64_t now = PlayerData::GetWorldInfo()->TheWorldTimeLong % Day;
+	bool isShining = now / Hour == progress.Sunshine_Hour;
+	int64_t left = isShining ? 0 : (progress.Sunshine_Hour * Hour - now + Day) % Day;
+	SetText("UltravioletRayHint", DescFormat::GetWorldStockDesc(673) + TimeFormat::GetTimeFormat_2(left, "时分", "") +
+	                                  (isShining ? DescFormat::GetWorldStockDesc(674) : ""));
+	if (isShining)
+		Flicker();
+	else
+		Find<Text>("UltravioletRayHint")->color.a = 1;
+}
+
+void SunshineHint::Flicker() {
+	constexpr float FlickerSpeed = 1.5f; ///< change of the opacity in a second
+	float &alpha = Find<Text>("UltravioletRayHint")->color.a;
+	alpha += (IsFlicker ? -FlickerSpeed : FlickerSpeed) * Clock::Step();
+	if (alpha <= 0) IsFlicker = false;
+	if (alpha >= 1) IsFlicker = true;
+}

@@ -19,6 +19,7 @@ static constexpr std::pair<const char *, int> Names[] = {
     {"UpRight/Activity", 3147},
     {"UpRight/IslandAssassin", 3483},
     {"UpRight/TotemExchange", 3718},
+    {"UpRight/FeastsGift", 31},
     {"UpRight/Recommend", 2559},
     {"UpRight/FixedRecommend", 2560},
     {"UpRight/LoginRecommend", 2565},

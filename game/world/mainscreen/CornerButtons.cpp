@@ -199,7 +199,7 @@ void CornerButtons::BindLists() {
 	Bind("RightDown/Plot", Plain, [lists] { lists->OnClickPlot(); });
 	Bind("RightDown/Pet", Plain, [lists] { lists->OnClickPet(); });
 	Bind("RightDown/Task", Plain, [lists] {
-		if (!lists->IsHoldingTasks()) LoadPanel::AddPanel("TaskPanel");
+		if (!lists->isHoldingTasks) LoadPanel::AddPanel("TaskPanel");
 	});
 	static constexpr std::pair<const char *, const char *> Journals[] = {{"Notice", "DebrisPanel"},
 	                                                                     {"Target", "MainTargetPanel"}};

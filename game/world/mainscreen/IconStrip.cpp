@@ -1,10 +1,11 @@
 #include "game/world/mainscreen/IconStrip.h"
 
 #include "engine/ui/Canvas.h"
+#include "engine/ui/EventTrigger.h"
 #include "game/app/Util.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/NewLimitStoreData.h"
-#include "game/ui/gestures/ListenClickEventType.h"
+#include "game/ui/gestures/OnDragHandler.h"
 #include "game/ui/widgets/ScreenFit.h"
 #include "game/units/HeroInfo.h"
 #include "game/world/ExplorationSchedule.h"
@@ -18,11 +19,12 @@ static float Height() { return Canvas::Size().y / 2 - 273; }
 static bool IsDefending() { return PlayerData::GetHero()->MoveState.MapID == HomeDefence; }
 
 void IconStrip::Created() {
-	auto handle = At("IconsIncluded/Marks")->Add<ListenClickEventType>();
-	handle->DragMoveEvent.Add([self = Ref(this)](NodeRef, Vec3 finger) { self->DragMarks(finger.x); });
-	handle->DragEndEvent.Add([self = Ref(this)](NodeRef, Vec3) { self->DragEndMarks(); });
-	handle->ClickOBJEvent.Add([self = Ref(this)](NodeRef) { self->OnClickMarks(); });
-	OnClick("IconsIncluded/Arrow", &IconStrip::OnClickArrow);
+	auto drag = Strip()->Add<OnDragHandler>();
+	drag->Init(
+	    {}, [self = Ref(this)](NodeRef, Vec2 finger) { self->DragMarks(finger.x); },
+	    [self = Ref(this)](NodeRef, Vec2) { self->DragEndMarks(); });
+	drag->isAbleDrag = true;
+	Strip()->At("Marks")->Add<EventTrigger>()->click.Add([self = Ref(this)](auto &) { self->OnClickMarks(); });
 }
 
 void IconStrip::Init() {

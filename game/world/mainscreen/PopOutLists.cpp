@@ -9,14 +9,13 @@
 #include "game/world/TimeSchedule.h"
 
 void PopOutLists::Created() {
-	tasks = At("RightDown/Task")->Add<ListenClickEventType>();
+	auto tasks = At("RightDown/Task")->Add<ListenClickEventType>();
+	tasks->ClickDownEvent.Add([self = Ref(this)] { self->isHoldingTasks = false; });
 	tasks->LongClickOBJEvent.Add([self = Ref(this)](NodeRef) {
-		if (!GuidePanel::Me && !TimeSchedule::Me->IsTimeOut) self->Open(Tasks, "Task");
+		if (GuidePanel::Me || TimeSchedule::Me->IsTimeOut) return;
+		self->isHoldingTasks = true;
+		self->Open(Tasks, "Task");
 	});
-}
-
-bool PopOutLists::IsHoldingTasks() const {
-	return tasks->state == ListenClickEventType::LongPressed && Of(Tasks)->Shown();
 }
 
 NodeRef PopOutLists::Of(List list) const {

@@ -2,8 +2,6 @@
 
 #include "engine/ui/Panel.h"
 
-class ListenClickEventType;
-
 /// The small lists that open above buttons of the lower row, one at a time: the story's, that of the companions, and
 /// the tasks', which comes when the button of the tasks is held.
 class PopOutLists : public Panel {
@@ -18,12 +16,10 @@ public:
 	void OnClickPlot();
 	void OnClickPet();
 	NodeRef Of(List list) const;
-	/// The tap that ends this is not meant for the tasks themselves.
-	bool IsHoldingTasks() const;
+	bool isHoldingTasks = false; ///< the tap that ends this is not meant for the tasks themselves
 
 private:
 	void Open(List list, const char *button);
 
-	Ref<ListenClickEventType> tasks;
 	double ClickPlotTime = 0; ///< when one was last opened, in real seconds
 };

@@ -9,6 +9,8 @@
 #include "engine/ui/Scroll.h"
 #include "engine/ui/Text.h"
 
+#include <algorithm>
+#include <cmath>
 #include <cstdlib>
 
 namespace {
@@ -18,9 +20,9 @@ constexpr float SmallestButton = 44;
 /// The node's box on the canvas, whose middle is the origin.
 Rect OnCanvas(const Node &node) {
 	Rect box = node.Box();
-	Vec2 low = Canvas::FromScreen(Canvas::ToScreen(node.ToWorld().Apply({box.x, box.y})));
-	Vec2 high = Canvas::FromScreen(Canvas::ToScreen(node.ToWorld().Apply({box.x + box.w, box.y + box.h})));
-	return {low.x, low.y, high.x - low.x, high.y - low.y};
+	Vec2 a = Canvas::FromScreen(Canvas::ToScreen(node.ToWorld().Apply({box.x, box.y})));
+	Vec2 b = Canvas::FromScreen(Canvas::ToScreen(node.ToWorld().Apply({box.x + box.w, box.y + box.h})));
+	return {std::min(a.x, b.x), std::min(a.y, b.y), std::abs(b.x - a.x), std::abs(b.y - a.y)};
 }
 
 bool IsInList(NodeRef node) {

@@ -115,4 +115,17 @@ TEST_F(EntryNoticesTest, NoticesComeOneAfterTheOther) {
 	EXPECT_THAT(enter(), IsEmpty());
 }
 
+TEST_F(EntryNoticesTest, MovedPetsAreListedOnPages) {
+	for (auto [moved, pages] : {std::pair(0, ""), {20, "1 / 1"}, {21, "1 / 2"}, {39, "1 / 2"}, {40, "1 / 3"}}) {
+		Warehouse::WarehouseSystem::Instance->petPutInWarehouseRecordList.assign(moved, {"", 11001, 0, 7, 2, "1.5"});
+		EntryNotices::ShowWarehouseHint();
+		game.Pass(1);
+		ASSERT_EQ(IsOpen("PaginationHintPanel"), moved > 0);
+		if (moved == 0) continue;
+		EXPECT_EQ(Read("PaginationHintPanel/Content/Page"), pages) << moved;
+		Do("tap PaginationHintPanel/Content/TrueBtn");
+		game.Pass(1);
+	}
+}
+
 } // namespace

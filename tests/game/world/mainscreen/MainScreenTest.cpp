@@ -1,48 +1,23 @@
+#include "tests/game/world/mainscreen/MainScreen.h"
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Layouts.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/DropModule.h"
 #include "game/items/PropType.h"
-#include "game/save/FileSaveData.h"
-#include "game/save/PlayerData.h"
 #include "game/tasks/MainTaskInfo.h"
-#include "game/units/Hero.h"
 #include "game/units/HeroInfo.h"
-#include "game/world/EnterGameModule.h"
-#include "game/world/ExplorationSchedule.h"
 #include "game/world/FunctionpenHintPanel.h"
-#include "game/world/MainPanel.h"
 #include "game/world/TimeSchedule.h"
-#include "game/world/WorldBaseInfo.h"
 #include "tables/box_def.h"
 #include "tables/food_def.h"
 #include "tests/game/ui/Looks.h"
-#include "tests/game/ui/Playing.h"
 
 #include <gmock/gmock.h>
 
 using testing::IsEmpty;
 
 namespace {
-
-/// A new game, with the main screen open.
-void Enter() {
-	LoadPanel::ClosePanel("StatementPanel");
-	FileSaveData::Me->FileList[0] = "new";
-	PlayerData::Clear();
-	Hero::CreateHero(0, 1, "Ann");
-	EnterGameModule::CreateGame();
-	Game::Pass(1);
-}
-
-class MainScreen : public PlayingTest {
-protected:
-	void SetUp() override { Enter(); }
-	static NodeRef Widget(const std::string &path) { return Canvas::Node()->At("MainPanel")->At(path); }
-	static WorldBaseInfo &World() { return *PlayerData::GetWorldInfo(); }
-	static ExplorationSchedule &Progress() { return *PlayerData::Me->explorationSchedule; }
-};
 
 /// Also those of festivals, offers and events.
 void ShowAllButtons() {
@@ -68,10 +43,11 @@ TEST(MainScreenLooks, NothingOverlapsOnAnyScreen) {
 		Video::Open({.headless = true, .width = screen.width, .height = screen.height});
 		FileSaveData::Me->GSystem.language = screen.language;
 		Layouts::Forget();
-		Enter();
+		MainScreen::Enter();
 		PlayerData::Me->explorationSchedule->OpenFunctionList = screen.functions;
 		MainPanel::Me->SetBtnPosition(screen.functions.empty() ? 0 : screen.functions.back());
 		MainPanel::Me->OpenFuncton();
+		MainPanel::Me->InitTakeInState(2);
 		if (screen.functions.size() == 5) ShowAllButtons();
 		game.Pass(0.5);
 		TakePicture(std::string("main-") + screen.name);

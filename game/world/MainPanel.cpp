@@ -1,5 +1,6 @@
 #include "game/world/MainPanel.h"
 
+#include "engine/ui/Canvas.h"
 #include "game/app/MainApp.h"
 #include "game/login/ActivityAnnouncementPanel.h"
 #include "game/modes/remademap/MapStores.h"
@@ -44,7 +45,7 @@ void MainPanel::Created() {
 
 void MainPanel::FirstFrame() {
 	MainApp::Me->IsStart();
-	corners->InitBtnPosition();
+	ArrangeGroups();
 	lower->SetFunctionBtnPosition();
 	ButtonNames::SetBtnName(*node);
 	bars->SetAttribName();
@@ -66,13 +67,20 @@ void MainPanel::FirstFrame() {
 	Run(EntryNotices::PopupWindow());
 }
 
+/// On a desktop the window can change.
+void MainPanel::ArrangeGroups() {
+	size = Canvas::Size();
+	corners->InitBtnPosition();
+	strip->InitTakeIn();
+}
+
 void MainPanel::Frame() {
 	if (TimeSchedule::Me->IsTimeOut) return;
 	guide->ShowGuide();
 	sunshine->SetUltravioletRayHintText();
 	lists->UpdatePlotState();
 	upper->SetSpecialBtnPostion();
-	corners->FollowScreen();
+	if (size != Canvas::Size()) ArrangeGroups();
 	if (!refresh.Running()) refresh = Run(Refresh());
 }
 

@@ -75,6 +75,7 @@ public:
 	void ShowResourceRecovery(bool show) {}
 
 private:
+	void ArrangeGroups();
 	void ShowCorners(bool on);
 	Task Refresh();
 
@@ -92,4 +93,5 @@ private:
 	Ref<RedPoints> points;
 	Ref<OfferButtons> offers;
 	TaskRef refresh;
+	Vec2 size; ///< of the canvas for which the groups are arranged
 };

@@ -24,12 +24,10 @@
 #include "game/tasks/ActivitiesModule.h"
 #include "game/tasks/EventHappenTimes.h"
 #include "game/ui/GameHintPanel.h"
-#include "game/ui/ListenMouseClick.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/dialogs/ShowHintInfoPanel.h"
 #include "game/world/ExplorationSchedule.h"
 #include "game/world/MainAttribInfoPanel.h"
-#include "game/world/MainPanel.h"
 #include "game/world/TimeSchedule.h"
 #include "game/world/mainscreen/CornerGroups.h"
 #include "game/world/mainscreen/IconStrip.h"
@@ -54,17 +52,6 @@ void CornerButtons::Created() {
 	BindFolding();
 }
 
-void CornerButtons::Bind(const char *button, Kind kind, std::function<void()> act) {
-	OnClick(button, [kind, act = std::move(act)] {
-		if (TimeSchedule::Me->IsTimeOut || (kind == Lockable && !MainPanel::Me->IsCanClickBtn)) return;
-		if (ListenMouseClick::GetButtonIsCanClick()) act();
-	});
-}
-
-void CornerButtons::Bind(const char *button, Kind kind, void (CornerButtons::*act)()) {
-	Bind(button, kind, [self = Ref(this), act] { ((*self).*act)(); });
-}
-
 void CornerButtons::BindStatus() {
 	static constexpr std::pair<const char *, int> Pages[] = {
 	    {"UpLeft/Hp", 1},       {"UpLeft/Vigor", 2}, {"UpLeft/Food", 3},    {"UpRight/Season", 4},
@@ -73,12 +60,11 @@ void CornerButtons::BindStatus() {
 	for (auto [button, page] : Pages)
 		Bind(button, Lockable,
 		     [page] { Open<MainAttribInfoPanel>("MainAttribInfoPanel", page, OperationPlace::Normal); });
-	OnClick("UpRight/Stop", &CornerButtons::OnClickStop);
+	Bind("UpRight/Stop", Always, &CornerButtons::OnClickStop);
 }
 
-/// The only button that also works while the world stands still: it lets it go on.
+/// Stops the world, and lets it go on.
 void CornerButtons::OnClickStop() {
-	if (!ListenMouseClick::GetButtonIsCanClick()) return;
 	TimeSchedule::Me->IsTimeOut = !TimeSchedule::Me->IsTimeOut;
 	if (TimeSchedule::Me->IsTimeOut) LoadPanel::AddPanel("PausePanel");
 }
@@ -101,12 +87,12 @@ void CornerButtons::BindScreens() {
 	    {"UpRight/RankList", "RankListPanel"},
 	    {"UpRight/ResourceRecovery", "InheritancePanel"},
 	    {"UpRight/Activity", "ActivityAnnouncementPanel"},
-	    {"UpRight/FeastsGift", "FeastsGiftPanel"},
+	    {"UpRight/FeastsGift", "FeastsGiftPanel", Always},
 	    {"UpRight/TotemExchange", "TotemExchangePanel"},
 	    {"IconsIncluded/PVP", "WildKingMainPanel"},
 	    {"IconsIncluded/ThreeConsumer", "ThreeConsumerGamePanel"},
-	    {"HomeInvasion/Skill", "HomeSkillPanel"},
-	    {"HomeInvasion/PetList", "HomePetListPanel"},
+	    {"HomeInvasion/Skill", "HomeSkillPanel", Always},
+	    {"HomeInvasion/PetList", "HomePetListPanel", Always},
 	};
 	for (auto &[button, panel, kind] : Screens) Bind(button, kind, [panel] { LoadPanel::AddPanel(panel); });
 
@@ -124,7 +110,7 @@ void CornerButtons::BindScreens() {
 		LoadPanel::AddPanel("IslandAssassinMainPanel");
 	});
 	Bind("IconsIncluded/LostLand", Lockable, &CornerButtons::OnClickLostLand);
-	Bind("HomeInvasion/Shop", Plain, [] { Open<SmallShopPanel>("SmallShopPanel", SmallShopType::家园入侵商店); });
+	Bind("HomeInvasion/Shop", Always, [] { Open<SmallShopPanel>("SmallShopPanel", SmallShopType::家园入侵商店); });
 }
 
 /// Opens a screen that waits for a scene to be passed, or tells for which.

@@ -10,8 +10,7 @@
 
 void CornerGroups::InitBtnPosition() {
 	constexpr float Narrow = 494;
-	size = Canvas::Size();
-	Vec2 half = size / 2;
+	Vec2 half = Canvas::Size() / 2;
 	float camera = ScreenFit::Notch(), notch = FileSaveData::Me->GSystem.IsHasNotic ? 50 : 0;
 	Vec3 upLeft(camera + 132 + notch - half.x, half.y - 50), upRight(half.x - camera - 142, half.y - 54);
 	float bottom = 50 - half.y;
@@ -35,12 +34,10 @@ void CornerGroups::InitBtnPosition() {
 	At("RightDown/Hero")->SetWorldPos(At("UpLeft/HeroPlace")->WorldPos());
 }
 
-void CornerGroups::FollowScreen() {
-	if (Canvas::Size() != size) InitBtnPosition();
-}
-
 void CornerGroups::ShowAll(bool on) {
 	for (const char *group : {"UpLeft", "UpRight", "RightDown", "Retracted", "HomeInvasion"}) At(group)->Show(on);
+	At("Retracted")->angles.z = 0;
+	At("chilun")->Show(false);
 }
 
 // Folding

@@ -7,8 +7,7 @@
 class CornerGroups : public Panel {
 public:
 	void InitBtnPosition();
-	/// Puts them right again when the window has another size.
-	void FollowScreen();
+	/// Hides all, or shows all.
 	void ShowAll(bool on);
 
 	void OnClickRetracted();
@@ -23,6 +22,5 @@ public:
 private:
 	void ShowOffers();
 
-	Vec2 size; ///< of the canvas for which they stand
 	bool showUpLeftExpand = true;
 };

@@ -28,7 +28,6 @@ void IconStrip::Created() {
 }
 
 void IconStrip::Init() {
-	InitTakeIn();
 	InitTakeInState(IsDefending() || GuidePanel::Me ? 0 : 1);
 	ShowUnlocked();
 }

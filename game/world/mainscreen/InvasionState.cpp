@@ -23,6 +23,7 @@ static HomeInvasionInfo &Invasion() { return *PlayerData::Me->homeInvasion; }
 void InvasionState::SetHomeInvasionTrans() {
 	bool isShown = HomePanel::Me && PlayerData::Me->explorationSchedule->IsCleanTower;
 	At("UpRight/HomeInvasion")->Show(isShown);
+	At("UpRight/FullMoon")->Show(false);
 	if (!isShown) return;
 	ShowLevel();
 	if (Invasion().InvasionIsHappen)
@@ -57,7 +58,9 @@ void InvasionState::ShowWaiting() {
 	auto left = int64_t(HomeInvasionModule::GetNextInvationTime());
 	if (left <= 0) return Show("", 1, DescFormat::GetWorldStockDesc(229));
 	Show(TimeFormat::GetTimeFormat_2(left, "时分秒", ":"), float((wait - double(left)) / wait), "");
-	if (!HomeFunctionPanel::Me && PlayerData::Me->fullMoon->state) At("UpRight/HomeInvasion")->Show(false);
+	if (HomeFunctionPanel::Me || !PlayerData::Me->fullMoon->state) return;
+	At("UpRight/HomeInvasion")->Show(false);
+	At("UpRight/FullMoon")->Show(true);
 }
 
 void InvasionState::Show(const std::string &time, float elapsed, const std::string &hint) {

@@ -1,9 +1,16 @@
 #include "game/world/mainscreen/OfferButtons.h"
 
 #include "game/save/FileSaveData.h"
+#include "game/ui/LoadPanel.h"
 #include "game/world/TimeSchedule.h"
 
 static bool IsOldWorld() { return TimeSchedule::GetDay() > 14; }
+
+void OfferButtons::Created() {
+	for (const char *button : {"UpLeft/Shop", "UpLeft/LimitShop"})
+		Bind(button, Plain, [] { LoadPanel::AddPanel("ShopPanel"); });
+	Bind("UpLeft/AccumulatedRecharge", Plain, [] { LoadPanel::AddPanel("AccumulatedRechargePanel"); });
+}
 
 void OfferButtons::ShowShopBtn() {
 	const GameSystem &system = FileSaveData::Me->GSystem;

@@ -1,11 +1,12 @@
 #pragma once
 
-#include "engine/ui/Panel.h"
+#include "game/world/mainscreen/GuardedButtons.h"
 
 /// The ways to the shop on the main screen. They stay away while a world is young, unless the player has bought
 /// something before.
-class OfferButtons : public Panel {
+class OfferButtons : public GuardedButtons {
 public:
+	void Created() override;
 	void ShowShopBtn();
 	/// Shows them once their time has come; they then stay.
 	void UpdateShop();

@@ -1,0 +1,13 @@
+#include "game/world/mainscreen/GuardedButtons.h"
+
+#include "game/ui/ListenMouseClick.h"
+#include "game/world/MainPanel.h"
+#include "game/world/TimeSchedule.h"
+
+void GuardedButtons::Bind(const char *button, Kind kind, std::function<void()> act) {
+	OnClick(button, [kind, act = std::move(act)] {
+		if (kind != Always && TimeSchedule::Me->IsTimeOut) return;
+		if (kind == Lockable && !MainPanel::Me->IsCanClickBtn) return;
+		if (ListenMouseClick::GetButtonIsCanClick()) act();
+	});
+}

@@ -12,6 +12,7 @@
 #include "game/units/Hero.h"
 #include "game/units/HeroInfo.h"
 #include "game/world/MainPanel.h"
+#include "game/world/WeatherMoudle.h"
 #include "game/world/WorldBaseInfo.h"
 #include "game/world/mainscreen/RestoringItems.h"
 #include "tables/day.h"
@@ -154,17 +155,13 @@ void MainAttribInfoPanel::ShowStates(const std::vector<int> &states) {
 // The world
 
 void MainAttribInfoPanel::FillSeason() {
-	constexpr int First = 51, Last = 54;
-	const WorldBaseInfo &world = World();
-	Find<Image>("Icon")->sprite = LoadSprite::GetMainPanel("Season_" + AsText(world.SeasonID));
-	auto *season = CSV::season::Get(world.SeasonID);
-	auto *next = CSV::season::Get(world.SeasonID >= Last ? First : world.SeasonID + 1);
-	if (!season || !next) return;
+	int id = World().SeasonID;
+	Find<Image>("Icon")->sprite = LoadSprite::GetMainPanel("Season_" + AsText(id));
+	auto *season = CSV::season::Get(id);
+	if (!season) return;
 	SetText("Text", DescFormat::GetDesc(season->season_name()));
 	SetText("Desc", DescFormat::GetDesc(season->season_desc()));
-	int64_t left = Left(world.SeasonStartTime, int64_t(world.SeasonContinueTime) * 86400);
-	SetText("NextInfo", Format(Word(660), DescFormat::GetDesc(next->season_name())) +
-	                        TimeFormat::GetTimeFormat_2(left, "日时分", ""));
+	SetText("NextInfo", WeatherMoudle::GetNextSeasonHint());
 }
 
 void MainAttribInfoPanel::FillWeather() {

@@ -4,6 +4,7 @@
 #include "engine/base/Texts.h"
 #include "game/app/AudioPanel.h"
 #include "game/app/DescFormat.h"
+#include "game/app/TimeFormat.h"
 #include "game/home/HomeFunctionPanel.h"
 #include "game/modes/remademap/MapStores.h"
 #include "game/save/PlayerData.h"
@@ -20,6 +21,8 @@
 #include "tables/survive_instance_def.h"
 #include "tables/weather.h"
 #include "tables/werewolf.h"
+
+#include <algorithm>
 
 static constexpr int Spring = 51, Winter = 54;
 static constexpr int Rain = 56;
@@ -98,6 +101,14 @@ void WeatherMoudle::LetItRain() {
 	World().WeatherContinueTime = DrawHours(Rain);
 	World().WeatherStartTime = Now();
 	if (AudioPanel::Me) AudioPanel::Me->SetWeatherAudio(Rain);
+}
+
+std::string WeatherMoudle::GetNextSeasonHint() {
+	auto *next = CSV::season::Get(World().SeasonID >= Winter ? Spring : World().SeasonID + 1);
+	if (!next) return "";
+	int64_t left = std::max<int64_t>(0, int64_t(World().SeasonContinueTime) * 86400 - Since(World().SeasonStartTime));
+	return Format(DescFormat::GetWorldStockDesc(660), DescFormat::GetDesc(next->season_name())) +
+	       TimeFormat::GetTimeFormat_2(left, "日时分", "");
 }
 
 void WeatherMoudle::UpdateWeather() {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 namespace CSV {
 class season;
 }
@@ -12,6 +14,7 @@ public:
 	static int GetStartSeason(); ///< 0 when the table names none
 	/// Moves on to the next season when this one is over. On exploration maps none ends.
 	static void UpdateSeason();
+	static std::string GetNextSeasonHint(); ///< which one comes next, and in how many days
 
 	/// Draws the first weather, or moves on to the next one when this one is over.
 	static void UpdateWeather();

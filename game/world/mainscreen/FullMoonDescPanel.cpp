@@ -1,0 +1,15 @@
+#include "game/world/mainscreen/FullMoonDescPanel.h"
+
+#include "game/app/DescFormat.h"
+#include "game/ui/LoadPanel.h"
+#include "tables/werewolf.h"
+
+COMPONENT_NAME(FullMoonDescPanel)
+
+void FullMoonDescPanel::Created() {
+	Me = this;
+	SetText("Title", DescFormat::GetWorldStockDesc(190));
+	if (auto *moon = CSV::werewolf::Get(1)) SetText("Desc", DescFormat::GetDesc(moon->desc()));
+	SetText("Button/Text", DescFormat::GetWorldStockDesc(111));
+	OnClick("Button", [this] { LoadPanel::ClosePanel(node); });
+}

@@ -8,6 +8,8 @@ public:
 	/// The one of a type that stands; null when there is none.
 	static FunctionBuild *GetFunctionBuildByType(int BuildType) { return nullptr; }
 	static FunctionBuild *GetFunctionBuild(int BuildID) { return nullptr; }
+	/// Whether that row of device_def, or a higher one of its type, stands.
+	static bool IsHaveBuild(int BuildID) { return false; }
 	/// Gives a new home its buildings.
 	static void InitFunctionBuild() {}
 	/// Raises an attribute of a building to the hero's, if that is higher.

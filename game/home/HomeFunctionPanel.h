@@ -10,4 +10,8 @@ public:
 
 	/// Shows the home in the present season.
 	void SetHomeMap() {}
+	/// Where a building of that type stands.
+	Vec3 GetBuildPostion(int type) const { return node->WorldPos(); }
+	/// Looks again whether something can be done with the artifacts.
+	void SetArtifactRedPoint() {}
 };

@@ -6,8 +6,19 @@
 #include "game/items/PropModule.h"
 #include "tables/maintask_def.h"
 
+const CSV::maintask_def *MainTaskInfo::Row() const { return CSV::maintask_def::Find(TaskID); }
+
+bool MainTaskInfo::IsStory() const {
+	constexpr int Story = 61;
+	return Row() && Row()->task_type() == Story;
+}
+
+bool MainTaskInfo::HasReward() const {
+	return Row() && !Row()->reward_auxiliary_id().empty() && Row()->reward_auxiliary_id()[0] != 0;
+}
+
 std::string MainTaskInfo::Desc() const {
-	auto task = CSV::maintask_def::Find(TaskID);
+	auto task = Row();
 	return task ? DescFormat::GetDesc(task->task_desc()) : "";
 }
 
@@ -22,12 +33,12 @@ void MainTaskInfo::ReceiveReward(float para) {
 	if (auto task = CSV::maintask_def::Find(TaskID))
 		DropModule::AddDropProp(task->reward_auxiliary_type(), task->reward_auxiliary_id(),
 		                        task->reward_auxiliary_num(), para, true, DropPropWay::其他);
-	TaskState = 3;
+	TaskState = HandedIn;
 }
 
 Records<PropInfo> MainTaskInfo::GetRewards(float para) const {
 	Records<PropInfo> rewards;
-	auto task = CSV::maintask_def::Find(TaskID);
+	auto task = Row();
 	for (int i = 0; task && i < task->reward_auxiliary_type().size(); i++) {
 		int num = Truncate(float(task->reward_auxiliary_num()[i]) * para);
 		auto prop = PropModule::CreatProp(task->reward_auxiliary_type()[i], task->reward_auxiliary_id()[i], num);
@@ -38,7 +49,7 @@ Records<PropInfo> MainTaskInfo::GetRewards(float para) const {
 
 std::vector<std::string> MainTaskInfo::RewardDesc(float para) const {
 	std::vector<std::string> texts;
-	auto task = CSV::maintask_def::Find(TaskID);
+	auto task = Row();
 	for (int i = 0; task && i < task->reward_auxiliary_type().size(); i++) {
 		std::string name = PropModule::GetPropName(task->reward_auxiliary_type()[i], task->reward_auxiliary_id()[i]);
 		texts.push_back(name + ":" + AsText(Truncate(float(task->reward_auxiliary_num()[i]) * para)));

@@ -67,7 +67,7 @@ void Move(const Achievement &row, const TaskCondition &condition, const TaskEven
 /// The main task of the exploration map on which the hero is; null elsewhere.
 std::shared_ptr<MainTaskInfo> ExplorationTask() {
 	auto *map = GameInfoData::Me->outMapSystem->OutMapDic.Find(AsText(PlayerData::GetHero()->MoveState.MapID));
-	return map ? std::shared_ptr<MainTaskInfo>(*map, &(*map)->mainTaskInfo) : nullptr;
+	return map ? (*map)->mainTaskInfo->shared_from_this() : nullptr;
 }
 
 /// The side tasks as they are now: one that is met can open and close lists.

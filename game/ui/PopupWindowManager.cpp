@@ -1,8 +1,8 @@
 #include "game/ui/PopupWindowManager.h"
 
-#include "game/tasks/HintPlotPanel.h"
-#include "game/tasks/MainTaskAnimation.h"
-#include "game/tasks/PlotPanel.h"
+#include "game/tasks/plots/HintPlotPanel.h"
+#include "game/tasks/plots/MainTaskAnimation.h"
+#include "game/tasks/plots/PlotPanel.h"
 #include "game/ui/LoadPanel.h"
 #include "game/world/FocusingAnimation.h"
 #include "game/world/GuidePanel.h"

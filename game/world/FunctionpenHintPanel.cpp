@@ -5,8 +5,10 @@
 #include "game/app/LoadSprite.h"
 #include "game/app/Util.h"
 #include "game/save/PlayerData.h"
-#include "game/tasks/PlotPanel.h"
 #include "game/tasks/TaskbarModule.h"
+#include "game/tasks/plots/HintPlotPanel.h"
+#include "game/tasks/plots/MainTaskAnimation.h"
+#include "game/tasks/plots/PlotPanel.h"
 #include "game/ui/ListenMouseClick.h"
 #include "game/world/ExplorationSchedule.h"
 #include "game/world/FunctionIconMovePanel.h"
@@ -33,16 +35,31 @@ void FunctionpenHintPanel::Init(std::vector<int> functions) {
 	SetText("Desc", DescFormat::GetDesc(CSV::function_open_def::Get(OldFunctionID)->desc()));
 	SetText("True/Text", DescFormat::GetWorldStockDesc(111));
 	Find<Image>("Icon")->sprite = LoadSprite::GetFunctionIcon(OldFunctionID);
-	if (PlotPanel::Me) Hide();
+	if (PlotPanel::Me || Story() != 0) Hide();
+}
+
+/// What is still to be told before the feature is announced; 0 for most of them.
+int FunctionpenHintPanel::Story() const {
+	constexpr int Artifacts = 2, GameCorner = 9;
+	if (ToldFunctionID == OldFunctionID) return 0;
+	return OldFunctionID == GameCorner ? 110009 : OldFunctionID == Artifacts ? 110011 : 0;
 }
 
 void FunctionpenHintPanel::Hide() {
+	if (node->scale.x == 0) return; // it is waiting already
 	node->scale = {0, 0, 0};
-	Run(ShowAfterPlot());
+	Run(ShowAfterPlots());
 }
 
-Task FunctionpenHintPanel::ShowAfterPlot() {
-	co_await Until([] { return !PlotPanel::Me; });
+Task FunctionpenHintPanel::ShowAfterPlots() {
+	static constexpr auto isQuiet = [] { return !PlotPanel::Me && !HintPlotPanel::Me && !MainTaskAnimation::Me; };
+	co_await Until(isQuiet);
+	if (int story = Story()) {
+		ToldFunctionID = OldFunctionID;
+		LoadPanel::AddPanel("HintPlotPanel");
+		HintPlotPanel::Me->Init(story, 1, HintPlotType::其他);
+		co_await Until(isQuiet);
+	}
 	node->scale = {1, 1, 1};
 }
 

@@ -13,7 +13,7 @@ public:
 
 	/// Rows of function_open_def.
 	void Init(std::vector<int> functions);
-	/// Steps back until the story that has begun is told.
+	/// Steps back until the story of a task that has begun is told, and then that of the feature itself.
 	void Hide();
 
 	void OnClickTrue() { Confirm(); }
@@ -21,8 +21,10 @@ public:
 
 private:
 	bool Confirm();
-	Task ShowAfterPlot();
+	int Story() const;
+	Task ShowAfterPlots();
 
 	std::vector<int> OpenFunctionID;
-	int OldFunctionID = 0; ///< shown last
+	int OldFunctionID = 0;  ///< shown last
+	int ToldFunctionID = 0; ///< whose story was told last
 };

@@ -14,6 +14,11 @@ public:
 	/// What stands on the map now, and its widgets anew.
 	void SetWidgetIDList() {}
 	void InitWidgetList() {}
+	/// Where a widget stands, and a herd of an event; the latter also within the map's picture.
+	Vec3 GetWightPostion(int ID) const { return node->WorldPos(); }
+	Vec3 GetMonsterPostion(int eventID, int monsterID, bool isLocalPosition) const {
+		return isLocalPosition ? Vec3() : node->WorldPos();
+	}
 	/// Uses an item to catch something here. Tells whether that was possible.
 	void UseSpecialProp(int type, int id, std::function<void(bool)> callback) {}
 	/// Their names in the language that was chosen just now.

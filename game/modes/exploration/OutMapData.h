@@ -49,7 +49,7 @@ struct OutMapData {
 	Records<OutMapPresetsBuildData> outMapPresetsBuildDatas;
 	RecordMap<PropInfo> EquipArray_Backup;
 	OrderedMap<std::string, double> PlayerAttrib, OutPlayerAttrib; ///< "1" hit points, "2" vigour, "3" food
-	MainTaskInfo mainTaskInfo;
+	Shared<MainTaskInfo> mainTaskInfo;
 
 	int dayMaxCount = 1; ///< entries allowed in a day; -1 for no limit
 

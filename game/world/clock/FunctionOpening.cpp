@@ -4,7 +4,6 @@
 #include "game/app/Util.h"
 #include "game/modes/forever_equipment/ArtifactBag.h"
 #include "game/modes/handymen/HandyManSystem.h"
-#include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
 #include "game/tasks/MainTaskInfo.h"
 #include "game/tasks/TaskbarModule.h"
@@ -74,10 +73,9 @@ void FunctionOpening::OpenFunctionRightNow() {
 void FunctionOpening::OpenFunctionRightNow(MainTaskInfo &task) {
 	auto functions = NewFunctions();
 	if (functions.empty()) return TaskbarModule::GetNewTask(task);
-	// Closing the announcement takes the main task further by itself, but no side task.
-	for (auto &[id, side] : GameInfoData::Me->SideTaskDic)
-		if (side.get() == &task) return Announce(functions, [side] { TaskbarModule::GetNewTask(*side); });
-	Announce(std::move(functions));
+	Announce(std::move(functions), [task = task.weak_from_this()] {
+		if (auto done = task.lock()) TaskbarModule::GetNewTask(*done);
+	});
 }
 
 void FunctionOpening::UpdateFunction() {

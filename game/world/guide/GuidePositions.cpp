@@ -2,7 +2,7 @@
 
 #include "engine/scene/Clock.h"
 #include "game/save/PlayerData.h"
-#include "game/tasks/HintPlotPanel.h"
+#include "game/tasks/plots/HintPlotPanel.h"
 #include "game/ui/LoadPanel.h"
 #include "game/units/HeroInfo.h"
 #include "game/world/ExplorationSchedule.h"

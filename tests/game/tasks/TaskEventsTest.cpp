@@ -124,11 +124,11 @@ TEST_F(TaskEventsTest, AnEventReachesTheTasksOfAllBooks) {
 	data.outMapSystem->OutMapDic["100001"] = map;
 	data.outMapSystem->outBackpack.propList = {std::make_shared<PropInfo>(PropInfo{.ID = 7, .Type = 1, .Num = 4})};
 	TaskbarModule::UpdateTaskbarState_Type5_2();
-	EXPECT_EQ(there->FinishNum + map->mainTaskInfo.FinishNum, 0);
+	EXPECT_EQ(there->FinishNum + map->mainTaskInfo->FinishNum, 0);
 	TheHero().MoveState.MapID = 100001;
 	TaskbarModule::UpdateTaskbarState_Type5_2();
 	EXPECT_EQ(there->FinishNum, 4);
-	EXPECT_EQ(map->mainTaskInfo.FinishNum, 4);
+	EXPECT_EQ(map->mainTaskInfo->FinishNum, 4);
 	TheHero().MoveState.MapID = 1001;
 }
 

@@ -7,7 +7,7 @@
 #include "game/save/FileSaveData.h"
 #include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
-#include "game/tasks/HintPlotPanel.h"
+#include "game/tasks/plots/HintPlotPanel.h"
 #include "game/ui/ListenMouseClick.h"
 #include "game/units/HeroInfo.h"
 #include "game/world/ExplorationSchedule.h"

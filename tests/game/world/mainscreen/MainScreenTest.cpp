@@ -215,6 +215,9 @@ TEST_F(MainScreen, NewFeaturesAreAnnouncedOneAfterTheOther) {
 	TakePicture("announcement");
 	Do("tap FunctionpenHintPanel/True");
 	EXPECT_THAT(Progress().OpenFunctionList, testing::ElementsAre(9, 4));
+	Do("wait 0.6");
+	Do("see HintPlotPanel/1/Desc"); // how the artifacts were found
+	for (int line = 0; line < 2; line++) Do("tap HintPlotPanel/BG");
 	Do("tap FunctionpenHintPanel/True");
 	EXPECT_TRUE(IsOpen("FunctionIconMovePanel")) << "this one has a button";
 	game.Pass(1);

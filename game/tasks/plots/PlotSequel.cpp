@@ -1,4 +1,4 @@
-#include "game/tasks/PlotSequel.h"
+#include "game/tasks/plots/PlotSequel.h"
 
 #include "engine/base/Texts.h"
 #include "game/fight/NewFightStartStoryPanel.h"
@@ -15,9 +15,9 @@
 #include "game/save/PlayerData.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/tasks/EventHappenTimes.h"
-#include "game/tasks/HintPlotPanel.h"
-#include "game/tasks/PlotEffectPanel.h"
 #include "game/tasks/TaskbarModule.h"
+#include "game/tasks/plots/HintPlotPanel.h"
+#include "game/tasks/plots/PlotEffectPanel.h"
 #include "game/ui/GameHintPanel.h"
 #include "game/ui/LoadPanel.h"
 #include "game/units/HeroInfo.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/tasks/HintPlotType.h"
+#include "game/tasks/plots/HintPlotType.h"
 
 /// What follows a story that belongs to a feature. Part of HintPlotPanel.
 class PlotSequel {

@@ -13,8 +13,10 @@ namespace {
 class MainTaskChainTest : public PlayingTest {
 protected:
 	OnlyRows tasks{CSV::maintask_def::ms_table, R"([
-		{"id": 1, "task_type": 2}, {"id": 2, "task_type": 61}, {"id": 3, "task_type": 5, "plot_trigger": 2},
-		{"id": 10001}, {"id": 10002}])"};
+		{"id": 1, "task_type": 2}, {"id": 2, "task_type": 61, "reward_auxiliary_id": [1]},
+		{"id": 3, "task_type": 5, "plot_trigger": 2, "end_plot": 2018},
+		{"id": 10001}, {"id": 10002},
+		{"id": 14000001, "reward_auxiliary_id": [1]}, {"id": 14000002, "reward_auxiliary_id": [1]}])"};
 	OnlyRows lists{CSV::sidetask_list::ms_table,
 	               R"([{"id": 1, "start_id": 10001, "end_id": 10002, "unlock_type": [-1]}])"};
 	MainTaskInfo &Task() { return *PlayerData::Me->mainTaskInfo; }
@@ -42,7 +44,7 @@ TEST_F(MainTaskChainTest, ASavedTaskGoesOnWhenTheTableHasChanged) {
 		bool isRewarded;
 	} cases[] = {
 	    {9, 1, 3, 1, false}, {2, 4, 3, 1, false}, {3, 4, 3, 4, false}, {2, 0, 2, 1, false},
-	    {1, 0, 1, 0, false}, {3, 0, 3, 1, false}, {2, 3, 2, 1, false}, {1, 3, 1, 3, true},
+	    {1, 0, 1, 0, false}, {3, 0, 3, 1, false}, {2, 3, 2, 1, false}, {1, 3, 2, 1, true},
 	};
 	for (auto &one : cases) {
 		Task().TaskID = one.task;
@@ -52,6 +54,44 @@ TEST_F(MainTaskChainTest, ASavedTaskGoesOnWhenTheTableHasChanged) {
 		EXPECT_EQ(Task().TaskID, one.taskThen) << one.task << " " << one.state;
 		EXPECT_EQ(Task().TaskState, one.stateThen) << one.task << " " << one.state;
 	}
+}
+
+TEST_F(MainTaskChainTest, WhatIsDoneIsHandedInOnce) {
+	struct {
+		int task, type, before, after;
+		const char *follows; ///< which panel
+	} cases[] = {
+	    {1, 0, 0, 0, ""},                       // not accepted yet
+	    {1, 0, 1, 2, ""},                       // done
+	    {1, 0, 2, 1, ""},                       // no reward: the next one has begun
+	    {2, 0, 1, 3, "GetMainTaskRewardPanel"}, // a story
+	    {3, 0, 1, 2, ""},
+	    {3, 0, 2, 3, "PlotPanel"},
+	    {3, 0, 4, 4, ""}, // the end of the chain
+	    {1, 2, 1, 2, ""}, // books hand in by themselves
+	    {1, 2, 2, 2, ""},
+	    {14000001, 5, 1, 1, ""}, // not on an exploration map
+	    {99, 0, 1, 1, ""},
+	};
+	for (auto &one : cases) {
+		MainTaskInfo &task = Task();
+		task.TaskID = one.task;
+		task.TaskType = one.type;
+		task.TaskState = one.before;
+		task.IsGetReward = false;
+		TaskbarModule::UpdateMainTaskState(task);
+		EXPECT_EQ(task.TaskState, one.after) << one.task << " " << one.before;
+		for (const char *panel : {"GetMainTaskRewardPanel", "PlotPanel"}) {
+			EXPECT_EQ(IsOpen(panel), std::string(panel) == one.follows) << one.task << " " << one.before;
+			LoadPanel::ClosePanel(panel);
+		}
+	}
+	Task().TaskType = 0;
+	Task().TaskID = 2;
+	Task().TaskState = 3;
+	Task().IsGetReward = true;
+	TaskbarModule::UpdateMainTaskState(Task());
+	EXPECT_FALSE(IsOpen("GetMainTaskRewardPanel")) << "it was taken";
 }
 
 TEST_F(MainTaskChainTest, SideTasksEndWithTheirList) {
@@ -66,7 +106,7 @@ TEST_F(MainTaskChainTest, SideTasksEndWithTheirList) {
 	task->TaskState = 3;
 	TaskbarModule::GetNewTask(*task);
 	EXPECT_EQ(task->TaskID, 10002);
-	EXPECT_EQ(task->TipsState, 2);
+	EXPECT_EQ(task->TipsState, MainTaskInfo::Closed);
 }
 
 } // namespace

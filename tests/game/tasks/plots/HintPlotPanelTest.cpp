@@ -1,12 +1,16 @@
-#include "game/tasks/HintPlotPanel.h"
+#include "game/tasks/plots/HintPlotPanel.h"
 #include "engine/ui/Layouts.h"
+#include "game/app/DescFormat.h"
 #include "game/items/BackpackModule.h"
 #include "game/modes/handymen/ScienceCity.h"
 #include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
 #include "game/tasks/EventHappenTimes.h"
+#include "game/tasks/MainTaskInfo.h"
+#include "game/tasks/plots/NpcTalkPanel.h"
 #include "game/units/HeroInfo.h"
 #include "game/world/ExplorationSchedule.h"
+#include "tables/part_respond_event_def.h"
 #include "tables/plot_def.h"
 #include "tests/game/config/ChangedRows.h"
 #include "tests/game/ui/Looks.h"
@@ -65,6 +69,59 @@ TEST_F(HintPlotPanelTest, ItsCallbackClosesIt) {
 	Tap();
 	EXPECT_EQ(called, 1);
 	EXPECT_FALSE(IsOpen("HintPlotPanel"));
+}
+
+TEST_F(HintPlotPanelTest, PicturesFlyAndTheStoryGoesOn) {
+	ChangedRows lines(CSV::plot_def::ms_table, R"([
+		{"id": 901, "plot_id": 9, "words": "Up!", "res_id": 1, "ani_type": 1, "ani_para1": 3, "ani_para2": 300},
+		{"id": 902, "plot_id": 9, "words": "And to the map.", "res_id": 1, "ani_type": 1, "ani_para1": 1},
+		{"id": 903, "plot_id": 9, "words": "And to the bag.", "res_id": 1, "ani_type": 5, "ani_para1": 2}])");
+	int called = 0;
+	Tell(9);
+	HintPlotPanel::Me->SetCallBack([&] {
+		called++;
+		HintPlotPanel::Me->OnClose();
+	});
+	Do("wait 0.6");
+	Tap();
+	EXPECT_FALSE(IsOpen("HintPlotPanel"));
+	NodeRef picture = LoadPanel::GetPanelTrans("MainTaskAnimation")->At("Image");
+	float start = picture->LocalPos().x;
+	game.Pass(0.5);
+	EXPECT_GT(picture->LocalPos().x, start + 50);
+	EXPECT_LT(picture->scale.x, 0.8f);
+	game.Pass(1.6);
+	Do("is HintPlotPanel/2/Desc And to the map.");
+	// There is no map now, nor a bag.
+	Do("wait 0.6");
+	Tap();
+	Do("is HintPlotPanel/2/Desc And to the bag.");
+	Do("wait 0.6");
+	EXPECT_EQ(called, 0);
+	Tap();
+	EXPECT_EQ(called, 1);
+	EXPECT_FALSE(IsOpen("HintPlotPanel") || IsOpen("MainTaskAnimation"));
+}
+
+TEST_F(HintPlotPanelTest, PeopleOnMapsKnowTheMainTask) {
+	ChangedRows people(CSV::part_respond_event_def::ms_table, R"([{"id": 901, "disp_condition": [1, 18, 18],
+		"disp_condition_para1": [7, 7, 8], "disp_condition_para2": [0, 0, 0], "disp_condition_para3": [2018, 2001, 2002],
+		"disp_condition_para4": [0, 0, 0], "disp_condition_para5": [0, 0, 0]}])");
+	for (auto [task, words] : {std::pair(7, 200101), std::pair(8, 200201), std::pair(9, 201801)}) {
+		PlayerData::Me->mainTaskInfo->TaskID = task;
+		LoadPanel::AddPanel("NpcTalkPanel");
+		NpcTalkPanel::Me->Init(901);
+		Do("is NpcTalkPanel/1/Desc " + DescFormat::GetDesc(CSV::plot_def::Get(words)->words()));
+		LoadPanel::ClosePanel("NpcTalkPanel");
+	}
+	int called = 0;
+	LoadPanel::AddPanel("NpcTalkPanel");
+	NpcTalkPanel::Me->InitByPlotID(2001, [&] { called++; });
+	Do("tap NpcTalkPanel/BG");
+	EXPECT_EQ(called, 0);
+	Do("tap NpcTalkPanel/BG");
+	EXPECT_EQ(called, 1);
+	EXPECT_FALSE(IsOpen("NpcTalkPanel"));
 }
 
 TEST_F(HintPlotPanelTest, AStoryThatDoesNotExistEndsAtOnce) {

@@ -1,21 +1,20 @@
 #pragma once
 
 #include "engine/base/Global.h"
-#include "engine/ui/Panel.h"
-#include "game/tasks/HintPlotType.h"
+#include "game/tasks/plots/HintPlotType.h"
+#include "game/tasks/plots/PlotLines.h"
 
 #include <functional>
 
 namespace CSV {
 class maintask_def;
-class plot_def;
 }
 
 /// Tells a story: the rows of plot_def with one plot_id, a line for each tap, with who speaks and perhaps a picture.
 ///
 ///     LoadPanel::AddPanel("HintPlotPanel");
 ///     HintPlotPanel::Me->Init(2018, 0, HintPlotType::其他);
-class HintPlotPanel : public Panel {
+class HintPlotPanel : public PlotLines {
 public:
 	static inline Global<Ref<HintPlotPanel>> Me;
 	void Created() override;
@@ -37,21 +36,15 @@ public:
 	void OnClose();
 
 private:
-	void FindEnd(int plot_id);
 	void Begin();
-	void InitPlot();
-	void ShowLine(const CSV::plot_def &row);
-	void ShowPicture(const CSV::plot_def &row);
-	void OpenPlotState(int StateID);
+	void PlacePicture(NodeRef picture, const CSV::plot_def &row) override;
 	void StartFlight(bool isLast);
 	void GoOnWithTask();
 	void UpdateHandImage();
 
-	int PlotTips = 0;                                  ///< the story, when it is told from its beginning
-	int NowPlotID = 0, StartPlotID = 0, EndPlotID = 0; ///< rows
+	int PlotTips = 0; ///< the story, when it is told from its beginning
 	int ThisEventState = -1;
 	HintPlotType plotType = HintPlotType::其他;
-	float PlotY = 0; ///< where the lines stand
 	double IntoPanelTime = 0, HandUpdateTime = 0;
 	const CSV::maintask_def *maintask_Def = nullptr; ///< the main task that runs when the story begins
 };

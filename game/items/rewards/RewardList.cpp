@@ -1,0 +1,25 @@
+#include "game/items/rewards/RewardList.h"
+
+#include "engine/base/Texts.h"
+#include "engine/ui/Image.h"
+#include "game/app/LoadSprite.h"
+#include "game/items/PropInfoPanel.h"
+#include "game/items/PropModule.h"
+#include "game/ui/widgets/DeleteNoUsePanel.h"
+#include "game/ui/widgets/PanelUtil.h"
+
+COMPONENT_NAME(RewardList)
+
+void RewardList::Show(const Records<PropInfo> &rewards) {
+	NodeRef content = At("Scroll View/Viewport/Content");
+	DeleteNoUsePanel::DeleteChild(content, "");
+	for (auto &prop : rewards) {
+		int type = prop->Type, id = prop->ID, num = prop->Num;
+		NodeRef item = PanelUtil::CloneObj(At("Item"), content);
+		item->name = Format("{0}_{1}_{2}", type, id, num);
+		item->Find<Image>("Icon")->sprite = LoadSprite::GetMaterialSprite(type, id, -1);
+		item->Find<Text>("Num")->text = AsText(num);
+		item->Find<Text>("Name")->text = PropModule::GetPropName(type, id);
+		item->Find<Button>("Icon")->click.Add([=] { PropInfoPanel::Show(type, id, num); });
+	}
+}

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "engine/base/Global.h"
+#include "engine/ui/Panel.h"
+
+class MapWidgetNature;
+
+/// What a travelling merchant sells at a place on a map.
+class WalkerBusinessmanPanel : public Panel {
+public:
+	static inline Global<Ref<WalkerBusinessmanPanel>> Me;
+
+	void Init(MapWidgetNature &place) {}
+};

@@ -1,0 +1,40 @@
+#include "game/tasks/story/GetMainTaskRewardPanel.h"
+
+#include "game/app/DescFormat.h"
+#include "game/items/rewards/RewardList.h"
+#include "game/save/PlayerData.h"
+#include "game/tasks/MainTaskInfo.h"
+#include "game/tasks/TaskbarModule.h"
+#include "game/units/HeroInfo.h"
+#include "game/world/TimeSchedule.h"
+
+COMPONENT_NAME(GetMainTaskRewardPanel)
+
+void GetMainTaskRewardPanel::Created() {
+	OnClick("Ret", &GetMainTaskRewardPanel::OnClose);
+	OnClick("True", &GetMainTaskRewardPanel::OnClose);
+	SetText("Title", DescFormat::GetWorldStockDesc(1383));
+	SetText("Desc", DescFormat::GetWorldStockDesc(1386));
+	SetText("True/Text", DescFormat::GetWorldStockDesc(111));
+}
+
+void GetMainTaskRewardPanel::Init(MainTaskInfo &task) {
+	if (ThisTaskInfo.lock().get() != &task) Take(); // that of another task which is shown already
+	ThisTaskInfo = task.weak_from_this();
+	Find<RewardList>("List")->Show(task.GetRewards(1));
+}
+
+void GetMainTaskRewardPanel::Take() {
+	auto task = ThisTaskInfo.lock();
+	if (!task || task->IsGetReward) return;
+	task->IsGetReward = true;
+	task->ReceiveReward(1);
+	TimeSchedule::OpenFunctionRightNow(*task);
+}
+
+void GetMainTaskRewardPanel::OnClose() {
+	LoadPanel::ClosePanel(node); // what follows may tell a story, or show the next reward
+	Take();
+	if (LoadPanel::PanelIsActive("SceneMapPanel"))
+		TaskbarModule::SideTaskTigger(MainTaskInfo::OnScene, PlayerData::GetHero()->MoveState.MapID);
+}

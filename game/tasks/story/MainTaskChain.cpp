@@ -1,0 +1,233 @@
+#include "game/tasks/story/MainTaskChain.h"
+
+#include "engine/base/Texts.h"
+#include "game/app/DescFormat.h"
+#include "game/home/HomeFunctionPanel.h"
+#include "game/modes/exploration/NewSceneMapPanel.h"
+#include "game/modes/exploration/OutMapMainPanel.h"
+#include "game/save/PlayerData.h"
+#include "game/shop/TalkingDataMoudle.h"
+#include "game/tasks/MainTaskInfo.h"
+#include "game/tasks/TaskbarModule.h"
+#include "game/tasks/plots/PlotPanel.h"
+#include "game/tasks/story/GetMainTaskRewardPanel.h"
+#include "game/tasks/story/GetSideListRewardPanel.h"
+#include "game/tasks/story/MainTaskPanel.h"
+#include "game/ui/GameHintPanel.h"
+#include "game/ui/LoadPanel.h"
+#include "game/ui/dialogs/ShowHintInfoPanel.h"
+#include "game/units/HeroInfo.h"
+#include "game/world/MapInfoModule.h"
+#include "game/world/MapWidgetNature.h"
+#include "game/world/OpenMap.h"
+#include "game/world/SceneEventSpeed.h"
+#include "game/world/TimeSchedule.h"
+#include "game/world/WeatherMoudle.h"
+#include "tables/maintask_def.h"
+#include "tables/part_respond_event_def.h"
+
+using enum MainTaskInfo::State;
+
+static std::string Word(int id) { return DescFormat::GetWorldStockDesc(id); }
+
+/// Whether a task belongs to the chain of an exploration map.
+static bool IsOfMap(const CSV::maintask_def &row) { return row.goal_id() >= 100000 && row.goal_id() <= 100011; }
+
+static void PlayPlot(MainTaskInfo &task) {
+	LoadPanel::AddPanel("PlotPanel");
+	if (PlotPanel::Me) PlotPanel::Me->Init(task, 0);
+}
+
+static void PlayStart(MainTaskInfo &task) {
+	if (task.Row()->start_plot()) PlayPlot(task);
+}
+
+// Done, and handed in
+
+static void ShowReward(MainTaskInfo &task) {
+	if (!task.HasReward()) return TimeSchedule::OpenFunctionRightNow(task);
+	LoadPanel::AddPanel("GetMainTaskRewardPanel");
+	if (GetMainTaskRewardPanel::Me) GetMainTaskRewardPanel::Me->Init(task);
+}
+
+void MainTaskChain::ShowOutcome(MainTaskInfo &task) {
+	if (task.Row()->end_plot())
+		PlayPlot(task);
+	else
+		ShowReward(task);
+}
+
+static void Report(const MainTaskInfo &task) {
+	TalkingDataMoudle::GameEventMonitor("主线任务" + AsText(task.TaskID) + "完成");
+	SceneEventSpeed::UpdateSpeed(1);
+}
+
+void MainTaskChain::GoOnAfterPlot(MainTaskInfo &task) {
+	if (task.TaskState == Done) {
+		task.TaskState = HandedIn;
+		Report(task);
+	}
+	if (task.TaskState == HandedIn) return ShowReward(task);
+	if (task.TaskState == NoneLeft) return;
+	if (task.TaskState == Runs && task.IsStory()) return UpdateMainTaskState(task);
+	LoadPanel::AddPanel("MainTaskPanel");
+	if (MainTaskPanel::Me) MainTaskPanel::Me->Init(task, OpenPanelType::剧情跳转);
+}
+
+static void FinishStory(MainTaskInfo &task) {
+	constexpr int FirstOfAutumn = 13300000, LastOfAutumn = 13300032;
+	task.TaskState = HandedIn;
+	Report(task);
+	if (task.TaskID >= FirstOfAutumn && task.TaskID <= LastOfAutumn)
+		TalkingDataMoudle::GameMonitorByKeyValuePair("暮秋", "任务完成", DescFormat::GetDesc(task.Row()->task_name()));
+	ShowReward(task);
+}
+
+static void NoteDone(MainTaskInfo &task) {
+	task.TaskState = Done;
+	GameHintPanel::InitSuspension(Word(1387));
+}
+
+/// Those of an exploration map are handed in on its own screen, but for the first one.
+static void FinishOnMap(MainTaskInfo &task) {
+	constexpr int First = 14000001;
+	if (!NewMap_2::NewSceneMapPanel::Me || task.TaskState != Runs) return;
+	NoteDone(task);
+	const auto *row = task.Row();
+	if (task.TaskID != First || !row) return;
+	task.TaskState = HandedIn;
+	if (row->end_plot() || task.HasReward()) MainTaskChain::ShowOutcome(task);
+}
+
+void MainTaskChain::UpdateMainTaskState(MainTaskInfo &task) {
+	if (task.TaskType == MainTaskInfo::OfMap) return FinishOnMap(task);
+	if (task.TaskType == MainTaskInfo::OfBook) {
+		if (task.TaskState == Runs) task.TaskState = Done;
+		return;
+	}
+	const auto *row = task.Row();
+	if (!row || task.TaskState == Waits || task.TaskState == NoneLeft || task.IsGetReward) return;
+	if (task.TaskState == Runs) {
+		if (task.IsStory())
+			FinishStory(task);
+		else
+			NoteDone(task);
+		if (NewMap_2::OutMapMainPanel::Me) NewMap_2::OutMapMainPanel::Me->InitTaskList();
+		return;
+	}
+	task.TaskState = HandedIn;
+	Report(task);
+	ShowOutcome(task);
+}
+
+void MainTaskChain::UpdateMainTaskbarState_Type245(MainTaskInfo &task) {
+	constexpr int UseWidget = 245, Exploration = 2;
+	const auto *row = task.Row();
+	if (!row || task.TaskState != Runs || row->task_type() != UseWidget) return;
+	const MapWidgetNature *widget = nullptr;
+	if (IsOfMap(*row))
+		widget = MapInfoModule::GetMapWidgetNature(Exploration, row->goal_id(), row->type_para1());
+	else if (auto *element = CSV::part_respond_event_def::Find(row->type_para1()))
+		widget = MapInfoModule::GetMapWidgetNature(0, element->instance_id(), element->id());
+	if (!widget) return;
+	task.FinishNum = widget->finishTimes;
+	if (task.FinishNum >= row->type_para2()) UpdateMainTaskState(task);
+}
+
+// The next one
+
+static void Begin(MainTaskInfo &task, int id) {
+	task.TaskID = id;
+	task.FinishNum = 0;
+	task.IsGetReward = task.IsLookNoFinishTask = false;
+	task.TaskPropList.clear();
+}
+
+static void BeginNext(MainTaskInfo &task) {
+	constexpr int RainyTask = 57;
+	Begin(task, task.TaskID + 1);
+	if (task.TaskID == RainyTask) WeatherMoudle::LetItRain();
+	const auto *row = task.Row();
+	bool isStory = task.IsStory(), isAtOnce = row->plot_trigger() == MainTaskInfo::AtOnce;
+	bool isHere =
+	    row->plot_trigger() == MainTaskInfo::OnScene && row->trigger_para() == PlayerData::GetHero()->MoveState.MapID;
+	task.TaskState = isStory || isAtOnce ? Runs : Waits;
+	if (isAtOnce)
+		PlayStart(task);
+	else if (isStory && isHere)
+		PlayPlot(task);
+	MainTaskChain::UpdateMainTaskbarState_Type245(task);
+	OpenMap::Refresh();
+}
+
+static void FinishList(MainTaskInfo &task) {
+	task.TipsState = MainTaskInfo::Rewarded;
+	LoadPanel::AddPanel("GetSideListRewardPanel");
+	if (GetSideListRewardPanel::Me) GetSideListRewardPanel::Me->Init(task);
+}
+
+static void EndChain(MainTaskInfo &task) {
+	task.TaskState = NoneLeft;
+	LoadPanel::AddPanel("ShowHintInfoPanel");
+	if (ShowHintInfoPanel::Me) ShowHintInfoPanel::Me->Init(Word(689), Word(3028));
+}
+
+void MainTaskChain::GetNewTask(MainTaskInfo &task) {
+	if (task.TaskID) {
+		const auto *row = task.Row();
+		if (!row) return;
+		if (IsOfMap(*row)) return GetOutMapNewMainTask(row->goal_id(), task);
+	}
+	if (task.TaskID == 0 || task.TaskState >= HandedIn) {
+		if (task.TaskID > TaskbarModule::GetSideTaskStartID() && TaskbarModule::SideBigTaskIsFinish(task))
+			FinishList(task);
+		else if (CSV::maintask_def::Find(task.TaskID + 1))
+			BeginNext(task);
+		else if (task.TaskID && task.TaskState != NoneLeft)
+			EndChain(task);
+	}
+	TaskbarModule::SideTipsTrigger();
+	if (HomeFunctionPanel::Me) HomeFunctionPanel::Me->SetArtifactRedPoint();
+}
+
+void MainTaskChain::GetOutMapNewMainTask(int MapID, MainTaskInfo &task) {
+	if (task.TaskID == 0 || task.TaskState >= HandedIn) {
+		for (auto &row : CSV::maintask_def::ms_table) {
+			if (row.goal_id() != MapID || row.is_main_task() != 1 || row.id() <= task.TaskID) continue;
+			Begin(task, row.id());
+			task.TaskState = Runs;
+			if (row.plot_trigger() == MainTaskInfo::AtOnce) PlayStart(task);
+			UpdateMainTaskbarState_Type245(task);
+			break;
+		}
+	}
+	if (task.TaskState == HandedIn) task.TaskState = NoneLeft;
+	TaskbarModule::SideTipsTrigger();
+}
+
+// Entering a game
+
+void MainTaskChain::InitMainTask() {
+	MainTaskInfo &task = *PlayerData::Me->mainTaskInfo;
+	if (task.TaskID < 1) {
+		task.TaskID = 0;
+		GetNewTask(task);
+	}
+	while (task.TaskID > 1 && !task.Row()) task.TaskID--;
+	const auto *row = task.Row();
+	if (!row) return;
+
+	bool isStory = task.IsStory(), isAtOnce = row->plot_trigger() == MainTaskInfo::AtOnce;
+	if (task.TaskState == NoneLeft) {
+		if (CSV::maintask_def::Find(task.TaskID + 1)) GetNewTask(task);
+	} else if (task.TaskState == HandedIn) {
+		// The next one had not been drawn yet.
+		if (task.IsGetReward) return TimeSchedule::OpenFunctionRightNow(task);
+		if (!isStory) return ShowOutcome(task);
+		task.TaskState = Runs;
+		if (isAtOnce) PlayStart(task);
+	} else if (isStory || (isAtOnce && task.TaskState == Waits)) {
+		task.TaskState = Runs;
+		if (isAtOnce) PlayStart(task);
+	}
+}

@@ -1,0 +1,39 @@
+#include "game/tasks/story/MainTaskPanel.h"
+
+#include "game/save/PlayerData.h"
+#include "game/tasks/MainTaskInfo.h"
+#include "game/tasks/TaskbarModule.h"
+#include "game/ui/ListenMouseClick.h"
+#include "game/world/ExplorationSchedule.h"
+#include "game/world/GuidePanel.h"
+
+COMPONENT_NAME(MainTaskPanel)
+
+void MainTaskPanel::Created() {
+	details = Find<TaskDetails>("TaskInfo");
+	OnClick("Ret", &MainTaskPanel::OnClose);
+	OnClick("TaskInfo/True", &MainTaskPanel::OnClickTrue);
+	TaskbarModule::UpdateTaskbarState_Type71(0, 0, 0);
+	TaskbarModule::UpdateTask();
+}
+
+void MainTaskPanel::Init(MainTaskInfo &task, OpenPanelType openedFrom) {
+	SetText("Title", TaskDetails::Title(task));
+	details->Show(task, openedFrom);
+	NoteSeen(task);
+}
+
+void MainTaskPanel::NoteSeen(MainTaskInfo &task) {
+	if (!GuidePanel::Me) PlayerData::Me->explorationSchedule->IsLookMainTask = true;
+	if (task.TaskState == MainTaskInfo::Runs) task.IsLookNoFinishTask = true;
+}
+
+void MainTaskPanel::OnClickTrue() {
+	if (!ListenMouseClick::GetButtonIsCanClick()) return;
+	LoadPanel::ClosePanel(node); // what follows may show the next task
+	details->Act();
+}
+
+void MainTaskPanel::OnClose() {
+	if (ListenMouseClick::GetButtonIsCanClick()) LoadPanel::ClosePanel(node);
+}

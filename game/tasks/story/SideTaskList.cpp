@@ -1,0 +1,64 @@
+#include "game/tasks/story/SideTaskList.h"
+
+#include "engine/base/Texts.h"
+#include "engine/ui/Image.h"
+#include "game/app/DescFormat.h"
+#include "game/app/LoadSprite.h"
+#include "game/items/PropModule.h"
+#include "game/save/GameInfoData.h"
+#include "game/tasks/MainTaskInfo.h"
+#include "game/ui/ListenMouseClick.h"
+#include "game/ui/widgets/DeleteNoUsePanel.h"
+#include "game/ui/widgets/PanelUtil.h"
+#include "tables/drop_def.h"
+#include "tables/sidetask_list.h"
+
+#include <algorithm>
+
+COMPONENT_NAME(SideTaskList)
+
+static std::string Word(int id) { return DescFormat::GetWorldStockDesc(id); }
+
+static bool IsNews(const MainTaskInfo &task) {
+	return task.TaskState == MainTaskInfo::Waits || task.TaskState == MainTaskInfo::Done;
+}
+
+static std::string Reward(const CSV::sidetask_list &list) {
+	std::string text = Word(1917);
+	if (auto *drop = CSV::drop_def::Find(list.drop_id()))
+		for (int i = 0; i < drop->item_type().size(); i++)
+			text += PropModule::GetPropName(drop->item_type()[i], drop->item_id()[i]) + "*" +
+			        AsText(drop->max_item_num()[i]) + " ";
+	return text;
+}
+
+void SideTaskList::Show(std::function<void(MainTaskInfo &)> open) {
+	NodeRef content = At("Scroll View/Viewport/Content");
+	DeleteNoUsePanel::DeleteChild(content, "");
+	int index = 0;
+	for (auto &[id, task] : GameInfoData::Me->SideTaskDic) {
+		auto *list = CSV::sidetask_list::Find(ToInt(id));
+		if (task->TipsState < MainTaskInfo::Open || !list) continue;
+		bool runs = task->TipsState == MainTaskInfo::Open;
+		NodeRef item = PanelUtil::CloneObj(At("Item"), content);
+		item->name = id;
+		item->Find<Image>("")->sprite = LoadSprite::GetLostLandRes(runs ? "TaskBG_1" : "TaskBG_2");
+		item->Find<Text>("Index")->text = AsText(++index);
+		item->Find<Text>("Name")->text = DescFormat::GetDesc(list->big_sidetask_name());
+		item->Find<Text>("Reward")->text = Reward(*list);
+		item->Find<Text>("Button/Text")->text = Word(1829);
+		item->At("Button")->Show(runs);
+		item->At("Finish")->Show(!runs);
+		item->At("Button/Image")->Show(IsNews(*task));
+		item->Find<Button>("Button")->click.Add([open, task = task->weak_from_this()] {
+			if (auto chosen = task.lock(); chosen && ListenMouseClick::GetButtonIsCanClick()) open(*chosen);
+		});
+	}
+	SetText("Null", index ? "" : Word(1839));
+}
+
+bool SideTaskList::HasNews() {
+	auto &lists = GameInfoData::Me->SideTaskDic;
+	return std::any_of(lists.begin(), lists.end(),
+	                   [](auto &list) { return list.second->TipsState >= MainTaskInfo::Open && IsNews(*list.second); });
+}

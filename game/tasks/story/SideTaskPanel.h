@@ -1,0 +1,12 @@
+#pragma once
+
+#include "game/ui/dialogs/Dialog.h"
+
+/// The player's lists of side tasks on their own.
+class SideTaskPanel : public Dialog<SideTaskPanel> {
+public:
+	void Created() override;
+
+private:
+	void OnClose() { LoadPanel::ClosePanel(node); }
+};

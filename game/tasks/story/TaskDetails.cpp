@@ -1,0 +1,139 @@
+#include "game/tasks/story/TaskDetails.h"
+
+#include "engine/base/Texts.h"
+#include "game/app/DescFormat.h"
+#include "game/home/BuildGenerate.h"
+#include "game/items/PropModule.h"
+#include "game/items/rewards/RewardList.h"
+#include "game/save/PlayerData.h"
+#include "game/tasks/MainTaskInfo.h"
+#include "game/tasks/TaskbarModule.h"
+#include "game/ui/LoadPanel.h"
+#include "game/units/HeroInfo.h"
+#include "tables/drop_def.h"
+#include "tables/maintask_def.h"
+#include "tables/sidetask_list.h"
+
+COMPONENT_NAME(TaskDetails)
+
+using enum MainTaskInfo::State;
+
+static std::string Word(int id) { return DescFormat::GetWorldStockDesc(id); }
+static bool IsMain(const MainTaskInfo &task) { return task.TaskID < TaskbarModule::GetSideTaskStartID(); }
+
+/// What a running task waits for may have come about without an event.
+static void Recheck(MainTaskInfo &task) {
+	const auto *row = task.Row();
+	if (!row || task.TaskState != Runs) return;
+	int type = row->task_type();
+	switch (type) {
+	case 1:
+		if (BuildGenerate::IsHaveBuild(row->type_para1())) task.TaskState = Done;
+		break;
+	case 2:
+	case 4:
+	case 6: TaskbarModule::SideTaskType(task, type, 0, 0, 0); break;
+	case 3:
+	case 5:
+	case 63: TaskbarModule::SideTaskType_2(task, type, 0, 0, 0); break;
+	case 64:
+		if (row->new_flag() == 0) TaskbarModule::SideTaskType(task, type, 0, 0, 0);
+		break;
+	case 245: TaskbarModule::UpdateMainTaskbarState_Type245(task); break;
+	}
+}
+
+// Texts
+
+std::string TaskDetails::Title(const MainTaskInfo &task) {
+	const auto *row = task.Row();
+	return IsMain(task) || !row ? Word(1381) : DescFormat::GetDesc(row->task_name());
+}
+
+/// The number of a main task, or the list to which a side task belongs.
+static std::string Number(const MainTaskInfo &task) {
+	if (IsMain(task)) return Word(70) + Word(45) + AsText(task.TaskID);
+	auto *list = CSV::sidetask_list::Find(task.TipsID);
+	return list ? DescFormat::GetDesc(list->big_sidetask_name()) : "";
+}
+
+/// "Under way: 3/5"
+static std::string Progress(const MainTaskInfo &task, const CSV::maintask_def &row) {
+	if (task.TaskState != Runs && task.TaskState != Done) return "";
+	int type = row.task_type(), whole = row.type_para4();
+	bool isDone = task.TaskState == Done, isOneStep = type == 65 || type == 68 || type == 69;
+	if (!isOneStep && whole == 0) return "";
+	std::string count = isOneStep ? (isDone ? "1/1" : "0/1") : AsText(task.FinishNum) + "/" + AsText(whole);
+	return Word(isDone ? 1100 : 1101) + Word(45) + count;
+}
+
+static std::string Description(const MainTaskInfo &task, OpenPanelType openedFrom) {
+	const auto &row = *task.Row();
+	if (openedFrom == OpenPanelType::点击主界面图标) {
+		if (task.TaskState == Waits && !row.pre_desc().empty()) return DescFormat::GetDesc(row.pre_desc());
+		if (task.TaskState == Done && !row.post_desc().empty()) return DescFormat::GetDesc(row.post_desc());
+	}
+	return DescFormat::GetDesc(row.task_desc()) + "  <color=#ab0e0e>" + Progress(task, row) + "</color>";
+}
+
+static int Caption(const MainTaskInfo &task, OpenPanelType openedFrom) {
+	constexpr int Confirm = 111, Accept = 1384, Claim = 1385, UnderWay = 1101, Finished = 1100;
+	const auto &row = *task.Row();
+	bool isFromScreen = openedFrom == OpenPanelType::点击主界面图标;
+	switch (task.TaskState) {
+	case Waits: return isFromScreen && (row.obj_id() || row.plot_trigger()) ? Confirm : Accept;
+	case Runs: return UnderWay;
+	case Done: return isFromScreen && row.obj_id() ? Confirm : Claim;
+	default: return Finished;
+	}
+}
+
+// The view
+
+void TaskDetails::Created() {
+	SetText("DescTitle", Word(1382));
+	SetText("Reward/Title", Word(1383));
+}
+
+void TaskDetails::Show(MainTaskInfo &task, OpenPanelType openedFrom) {
+	mainTaskInfo = task.weak_from_this();
+	openPanelType = openedFrom;
+	Recheck(task);
+	if (!task.Row()) return;
+	SetText("Num", Number(task));
+	SetText("Name", IsMain(task) ? DescFormat::GetDesc(task.Row()->task_name()) : "");
+	SetText("Desc", Description(task, openedFrom));
+	SetText("True/Text", Word(Caption(task, openedFrom)));
+	ShowRewards(task);
+}
+
+/// Whoever has not begun a list of side tasks yet sees what all of it brings.
+static Records<PropInfo> Rewards(const MainTaskInfo &task) {
+	auto *list = task.TaskState == Waits ? CSV::sidetask_list::Find(task.TipsID) : nullptr;
+	auto *drop = list && list->start_id() == task.TaskID ? CSV::drop_def::Find(list->drop_id()) : nullptr;
+	if (!drop) return task.GetRewards(1);
+	Records<PropInfo> rewards;
+	for (int i = 0; i < drop->item_type().size(); i++)
+		rewards.push_back(PropModule::CreatProp(drop->item_type()[i], drop->item_id()[i], drop->max_item_num()[i]));
+	return rewards;
+}
+
+void TaskDetails::ShowRewards(const MainTaskInfo &task) {
+	At("Reward")->Show(task.HasReward());
+	if (task.HasReward()) Find<RewardList>("Reward/List")->Show(Rewards(task));
+}
+
+void TaskDetails::Act() {
+	auto task = mainTaskInfo.lock();
+	const auto *row = task ? task->Row() : nullptr;
+	bool isFromScreen = openPanelType == OpenPanelType::点击主界面图标;
+	if (row && task->TaskState == Done && !(isFromScreen && row->obj_id())) {
+		TaskbarModule::UpdateMainTaskState(*task);
+	} else if (row && task->TaskState == Waits && !(isFromScreen && (row->obj_id() || row->plot_trigger()))) {
+		task->TaskState = Runs;
+		Recheck(*task);
+	}
+	TaskbarModule::UpdateTaskbarState_Type69();
+	if (LoadPanel::PanelIsActive("SceneMapPanel"))
+		TaskbarModule::SideTaskTigger(MainTaskInfo::OnScene, PlayerData::GetHero()->MoveState.MapID);
+}

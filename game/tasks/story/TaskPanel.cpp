@@ -1,0 +1,92 @@
+#include "game/tasks/story/TaskPanel.h"
+
+#include "engine/base/Texts.h"
+#include "engine/ui/Image.h"
+#include "game/app/DescFormat.h"
+#include "game/app/LoadSprite.h"
+#include "game/save/PlayerData.h"
+#include "game/tasks/MainTaskInfo.h"
+#include "game/tasks/TaskbarModule.h"
+#include "game/tasks/story/MainTaskPanel.h"
+#include "game/tasks/story/SideTaskList.h"
+#include "game/ui/ListenMouseClick.h"
+#include "game/ui/dialogs/ShowHintInfoPanel.h"
+
+COMPONENT_NAME(TaskPanel)
+
+static constexpr int MainTag = 1, SideTag = 2;
+
+static std::string Word(int id) { return DescFormat::GetWorldStockDesc(id); }
+static MainTaskInfo &MainTask() { return *PlayerData::Me->mainTaskInfo; }
+
+void TaskPanel::Created() {
+	details = Find<TaskDetails>("TaskInfo");
+	OnClick("Ret", &TaskPanel::OnClickRet);
+	OnClick("TaskInfo/True", &TaskPanel::OnClickTaskBtn);
+	OnClick("Tag/1", &TaskPanel::OnClickTag);
+	OnClick("Tag/2", &TaskPanel::OnClickTag);
+	SetText("Tag/1/Text", Word(1833));
+	SetText("Tag/2/Text", Word(1834));
+	TaskbarModule::UpdateTaskbarState_Type70(0, 0);
+	TaskbarModule::UpdateTaskbarState_Type71(0, 0, 0);
+	TaskbarModule::UpdateTask();
+	Init();
+}
+
+void TaskPanel::FirstFrame() {
+	MainTaskPanel::NoteSeen(MainTask());
+	if (MainTask().TaskState != MainTaskInfo::NoneLeft) return;
+	LoadPanel::AddPanel("ShowHintInfoPanel");
+	ShowHintInfoPanel::Me->Init(Word(689), Word(3028));
+}
+
+void TaskPanel::Init(int TagID) {
+	NowTagID = TagID;
+	if (NowTagID == MainTag)
+		InitTaskInfo(MainTask());
+	else
+		InitSideTaskListTrans();
+	SetTags();
+}
+
+void TaskPanel::InitTaskInfo(MainTaskInfo &task) {
+	At("SideTaskList")->Show(false);
+	At("TaskInfo")->Show(true);
+	SetText("Title", TaskDetails::Title(task));
+	details->Show(task, OpenPanelType::点击主界面图标);
+}
+
+void TaskPanel::InitSideTaskListTrans() {
+	At("TaskInfo")->Show(false);
+	At("SideTaskList")->Show(true);
+	SetText("Title", Word(1830));
+	Find<SideTaskList>("SideTaskList")->Show([self = Ref(this)](MainTaskInfo &task) {
+		if (self) self->InitTaskInfo(task);
+	});
+}
+
+void TaskPanel::SetTags() {
+	for (int tag : {MainTag, SideTag})
+		Find<Image>("Tag/" + AsText(tag))->sprite = LoadSprite::GetCommen(tag == NowTagID ? "TagBG_2" : "TagBG_1");
+	int state = MainTask().TaskState;
+	At("Tag/1/Image")->Show(state == MainTaskInfo::Waits || state == MainTaskInfo::Done);
+	At("Tag/2/Image")->Show(SideTaskList::HasNews());
+}
+
+void TaskPanel::OnClickTag(NodeRef pressed) {
+	if (ListenMouseClick::GetButtonIsCanClick()) Init(ToInt(pressed->name));
+}
+
+void TaskPanel::OnClickTaskBtn() {
+	if (!ListenMouseClick::GetButtonIsCanClick()) return;
+	LoadPanel::ClosePanel(node); // what follows may show the next task
+	details->Act();
+}
+
+void TaskPanel::OnClickRet() {
+	if (!ListenMouseClick::GetButtonIsCanClick()) return;
+	if (NowTagID == SideTag && At("TaskInfo")->Shown())
+		InitSideTaskListTrans();
+	else
+		LoadPanel::ClosePanel(node);
+}

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "game/tasks/story/TaskDetails.h"
+#include "game/ui/dialogs/Dialog.h"
+#include "game/world/guide/GuideTarget.h"
+
+/// The player's tasks: the story on the first page, his lists of side tasks on the second.
+class TaskPanel : public Dialog<TaskPanel>, public GuideTarget {
+public:
+	void Init(int TagID = 1);
+
+	void Created() override;
+	void FirstFrame() override;
+	Vec3 GetGuidePosition(int GuideID) const override { return PositionOf(At("Ret")); }
+
+private:
+	void InitTaskInfo(MainTaskInfo &task);
+	void InitSideTaskListTrans();
+	void SetTags();
+	void OnClickTag(NodeRef pressed);
+	void OnClickTaskBtn();
+	void OnClickRet();
+
+	int NowTagID = 1;
+	Ref<TaskDetails> details;
+};

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "engine/base/Global.h"
+#include "engine/ui/Panel.h"
+
+class MapWidgetNature;
+
+/// What the old man exchanges, and for what.
+class MysteriousOldManPanel : public Panel {
+public:
+	static inline Global<Ref<MysteriousOldManPanel>> Me;
+
+	void Init(MapWidgetNature &place) {}
+};

@@ -1,0 +1,212 @@
+#include "engine/base/Texts.h"
+#include "engine/ui/Layouts.h"
+#include "game/items/BackpackModule.h"
+#include "game/save/FileSaveData.h"
+#include "game/save/GameInfoData.h"
+#include "game/save/PlayerData.h"
+#include "game/tasks/MainTaskInfo.h"
+#include "game/tasks/TaskbarModule.h"
+#include "game/tasks/plots/PlotPanel.h"
+#include "game/tasks/story/GetMainTaskRewardPanel.h"
+#include "game/tasks/story/MainTaskPanel.h"
+#include "game/tasks/story/TaskWightPanel.h"
+#include "game/units/Hero.h"
+#include "game/units/HeroInfo.h"
+#include "game/world/EnterGameModule.h"
+#include "game/world/MapWidgetNature.h"
+#include "tables/maintask_def.h"
+#include "tables/part_respond_event_def.h"
+#include "tables/plot_def.h"
+#include "tables/sidetask_list.h"
+#include "tests/game/config/ChangedRows.h"
+#include "tests/game/ui/Looks.h"
+#include "tests/game/ui/Playing.h"
+
+#include <gmock/gmock.h>
+
+using testing::IsEmpty;
+
+namespace {
+
+/// A new game on the beach, with a chain of two tasks and a list of two more.
+class StoryPanels : public PlayingTest {
+protected:
+	OnlyRows tasks{CSV::maintask_def::ms_table, R"([
+		{"id": 1, "task_name": "One", "task_desc": "Do it.", "task_type": 72, "type_para2": 1, "type_para3": 10002,
+			"type_para4": 5, "end_plot": 91, "reward_auxiliary_type": [100, 1], "reward_auxiliary_id": [7, 10004],
+			"reward_auxiliary_num": [2, 3]},
+		{"id": 2, "task_name": "Two", "task_desc": "Go on.", "task_type": 2, "type_para1": 1, "start_plot": 92,
+			"plot_trigger": 2},
+		{"id": 10001, "task_name": "Side", "task_desc": "Also this.", "task_type": 2, "start_plot": 92, "end_plot": 0,
+			"plot_trigger": 1, "trigger_para": 1001, "reward_auxiliary_type": [100], "reward_auxiliary_id": [8],
+			"reward_auxiliary_num": [1]}])"};
+	OnlyRows lists{CSV::sidetask_list::ms_table, R"([{"id": 5, "start_id": 10001, "end_id": 10001,
+		"big_sidetask_name": "A list", "unlock_type": [8], "unlock_para3": [1], "drop_id": 90303}])"};
+	ChangedRows lines{CSV::plot_def::ms_table, R"([
+		{"id": 9101, "plot_id": 91, "words": "Well done.", "icon_id": 10001, "icon_name": "The owl"},
+		{"id": 9102, "plot_id": 91, "words": "Here.", "res_id": 1, "ani_type": 1, "ani_para1": 2, "ani_para2": 1},
+		{"id": 9201, "plot_id": 92, "words": "Now the next."}])"};
+
+	void SetUp() override {
+		PlayingTest::SetUp();
+		FileSaveData::Me->FileList[0] = "new";
+		PlayerData::Clear();
+		Hero::CreateHero(0, 1, "Ann");
+		EnterGameModule::CreateGame();
+		Game::Pass(1);
+	}
+	static MainTaskInfo &Task() { return *PlayerData::Me->mainTaskInfo; }
+	static MainTaskInfo &SideTask() { return **GameInfoData::Me->SideTaskDic.Find("5"); }
+	/// Without waiting for the second main task.
+	static void OpenList() {
+		ChangedRows open(CSV::sidetask_list::ms_table, R"([{"id": 5, "unlock_type": [0]}])");
+		TaskbarModule::SideTipsTrigger();
+	}
+	static int Count(int type, int id) { return BackpackModule::GetPropNum(type, id); }
+};
+
+TEST_F(StoryPanels, ATaskIsAcceptedDoneToldAndRewarded) {
+	Do("tap MainPanel/RightDown/Task");
+	Do("see TaskPanel/TaskInfo/Num 1");
+	Do("tap TaskPanel/TaskInfo/True");
+	EXPECT_FALSE(IsOpen("TaskPanel"));
+	EXPECT_EQ(Task().TaskState, MainTaskInfo::Runs);
+
+	Task().FinishNum = 3;
+	Do("tap MainPanel/RightDown/Task");
+	Do("see TaskPanel/TaskInfo/Desc 3/5");
+	Do("tap TaskPanel/TaskInfo/True"); // nothing to do yet
+	EXPECT_EQ(Task().TaskState, MainTaskInfo::Runs);
+	TaskbarModule::UpdateMainTaskState(Task());
+
+	Do("tap MainPanel/RightDown/Task");
+	Do("tap TaskPanel/TaskInfo/True");
+	Do("is PlotPanel/1/Name The owl");
+	Do("tap PlotPanel/BG");
+	Do("see PlotPanel/3/Icon");
+	int meals = Count(100, 7), hides = Count(1, 10004);
+	Do("tap PlotPanel/BG");
+	EXPECT_TRUE(IsOpen("MainTaskAnimation")) << "the picture flies into the bag";
+	Do("until GetMainTaskRewardPanel 3");
+	EXPECT_EQ(Count(100, 7), meals) << "not yet";
+	Do("tap GetMainTaskRewardPanel/Ret");
+	EXPECT_EQ(Count(100, 7), meals + 2);
+	EXPECT_EQ(Count(1, 10004), hides + 3);
+
+	EXPECT_EQ(Task().TaskID, 2);
+	Do("see PlotPanel/2/Desc Now the next.");
+	Do("tap PlotPanel/BG");
+	Do("see MainTaskPanel/TaskInfo/Desc Go on.");
+	// The list begins with a story as well, which had to wait for the other one.
+	Do("tap MainTaskPanel/TaskInfo/True");
+	Do("tap PlotPanel/BG");
+	Do("is MainTaskPanel/Title Side");
+	EXPECT_EQ(SideTask().TaskState, MainTaskInfo::Waits);
+	Do("tap MainTaskPanel/TaskInfo/True");
+	EXPECT_EQ(SideTask().TaskState, MainTaskInfo::Runs);
+}
+
+TEST_F(StoryPanels, AListEndsWithARewardOfItsOwn) {
+	OpenList();
+	SideTask().TaskState = MainTaskInfo::Done;
+	Do("tap MainPanel/RightDown/Task");
+	Do("tap TaskPanel/Tag/2");
+	Do("see TaskPanel/SideTaskList A list");
+	Do("tap TaskPanel/SideTaskList/*/*/*/5/Button");
+	int honey = Count(100, 8), shells = Count(7, 15001);
+	Do("tap TaskPanel/TaskInfo/True");
+	Do("tap GetMainTaskRewardPanel/True");
+	EXPECT_EQ(Count(100, 8), honey + 1);
+	EXPECT_TRUE(IsOpen("GetSideListRewardPanel"));
+	EXPECT_EQ(Count(7, 15001), shells + 1);
+	EXPECT_EQ(SideTask().TipsState, MainTaskInfo::Closed);
+	LoadPanel::ClosePanel("GetPropHintPanel"); // a shell is something special
+	Do("tap GetSideListRewardPanel/True");
+
+	Do("tap MainPanel/RightDown/Task");
+	Do("tap TaskPanel/Tag/2");
+	Do("see TaskPanel/SideTaskList/*/*/*/5/Finish");
+	Do("gone TaskPanel/SideTaskList/*/*/*/5/Button");
+}
+
+TEST_F(StoryPanels, ARewardIsTakenOnceWhateverComesBetween) {
+	OpenList();
+	Task().TaskState = SideTask().TaskState = MainTaskInfo::HandedIn;
+	int meals = Count(100, 7), honey = Count(100, 8);
+	LoadPanel::AddPanel("GetMainTaskRewardPanel");
+	GetMainTaskRewardPanel::Me->Init(Task());
+	GetMainTaskRewardPanel::Me->Init(SideTask()); // the first one is taken now
+	EXPECT_EQ(Count(100, 7), meals + 2);
+	EXPECT_EQ(Count(100, 8), honey);
+	GetMainTaskRewardPanel::Me->OnClose();
+	EXPECT_EQ(Count(100, 7), meals + 2);
+	EXPECT_EQ(Count(100, 8), honey + 1);
+}
+
+TEST_F(StoryPanels, SomebodyOnAMapHasSeveralTasks) {
+	OpenList();
+	ChangedRows given(CSV::maintask_def::ms_table, R"([{"id": 1, "obj_id": 110101}, {"id": 10001, "obj_id": 110101}])");
+	MapWidgetNature owl;
+	owl.ID = 110101;
+	LoadPanel::AddPanel("TaskWightPanel");
+	TaskWightPanel::Me->Init(owl);
+	Do("tap TaskWightPanel/Right/LookBtn"); // which one?
+	EXPECT_TRUE(IsOpen("TaskWightPanel"));
+	Do("see TaskWightPanel/Right Side");
+	TakePicture("tasks-of-somebody");
+	EXPECT_THAT(Blemishes(LoadPanel::GetPanelTrans("TaskWightPanel")), IsEmpty());
+	Task().TaskState = MainTaskInfo::Done;
+	Do("tap [TaskWightPanel/Right/Scroll View/Viewport/Content/1]");
+	Do("tap TaskWightPanel/Right/LookBtn");
+	// What he gave is handed in to him, and not from the task screen.
+	Do("tap MainTaskPanel/TaskInfo/True");
+	EXPECT_EQ(Task().TaskState, MainTaskInfo::HandedIn);
+	LoadPanel::ClosePanel("PlotPanel");
+	Task().TaskState = MainTaskInfo::Done;
+	Do("tap MainPanel/RightDown/Task");
+	Do("tap TaskPanel/TaskInfo/True");
+	EXPECT_EQ(Task().TaskState, MainTaskInfo::Done);
+}
+
+/// The real story and its lists, as the player reads them.
+TEST(StoryLooks, EveryTaskAndStoryFits) {
+	for (auto [name, width, height, language] :
+	     {std::tuple("4x3", 1024, 768, 0), std::tuple("21x9-en", 1680, 720, 2)}) {
+		Game game;
+		Video::Open({.headless = true, .width = width, .height = height});
+		FileSaveData::Me->GSystem.language = language;
+		Layouts::Forget();
+		LoadPanel::ClosePanel("StatementPanel");
+		auto task = std::make_shared<MainTaskInfo>();
+		auto look = [&](const char *panel, const std::string &picture) {
+			game.Pass(1 / 60.0);
+			if (task->TaskID <= 6) TakePicture(picture + "-" + name);
+			EXPECT_THAT(Blemishes(LoadPanel::GetPanelTrans(panel)), IsEmpty()) << picture << " " << name;
+		};
+		for (auto &row : CSV::maintask_def::ms_table) {
+			if (row.id() > 10999) continue;
+			task->TaskID = row.id();
+			task->TipsID = TaskbarModule::GetSideTaskTips(row.id());
+			task->TaskState = row.id() % 3;
+			LoadPanel::AddPanel("MainTaskPanel");
+			MainTaskPanel::Me->Init(*task, OpenPanelType::点击主界面图标);
+			look("MainTaskPanel", Format("task-{0}", row.id()));
+			LoadPanel::ClosePanel("MainTaskPanel");
+			for (auto [state, plot] :
+			     {std::pair(MainTaskInfo::Waits, row.start_plot()), {MainTaskInfo::HandedIn, row.end_plot()}}) {
+				if (plot == 0) continue;
+				task->TaskState = state;
+				LoadPanel::AddPanel("PlotPanel");
+				PlotPanel::Me->Init(*task, 0);
+				for (int line = 1; LoadPanel::PanelIsActive("PlotPanel"); line++) {
+					look("PlotPanel", Format("story-{0}-{1}", plot, line));
+					PlotPanel::Me->OnClickBG();
+				}
+				for (const char *panel : {"MainTaskPanel", "MainTaskAnimation", "PlotPanel"})
+					LoadPanel::ClosePanel(panel);
+			}
+		}
+	}
+}
+
+} // namespace

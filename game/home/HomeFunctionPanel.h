@@ -14,4 +14,6 @@ public:
 	Vec3 GetBuildPostion(int type) const { return node->WorldPos(); }
 	/// Looks again whether something can be done with the artifacts.
 	void SetArtifactRedPoint() {}
+	/// The red dot of the tombstone, while boxes of dead heroes wait there.
+	void ShowDeadTombstone(bool show) {}
 };

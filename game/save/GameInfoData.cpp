@@ -1,5 +1,6 @@
 #include "game/save/GameInfoData.h"
 
+#include "game/fight/death/Inheritance.h"
 #include "game/items/Backpack.h"
 #include "game/items/FunctionPropManager.h"
 #include "game/modes/arena/ChallengesSystemData.h"

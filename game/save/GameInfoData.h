@@ -33,6 +33,9 @@ class NoviceBenefit;
 class RankRecord;
 class Salvage;
 class ThreeConsumerData;
+namespace Dead {
+class Inheritance;
+}
 
 /// The second half of the game that is being played: the records of its modes, shops and events, all in the slot's
 /// file GameFile.txt. What features save that are not built yet is kept as it is.
@@ -75,7 +78,9 @@ public:
 	Shared<::EquipManager> EquipManager;
 	Shared<NewRecommendModule> newRecommendModule;
 	Shared<RankRecord> rankRecord;
-	Json IslandAssassin, ChapterIIOptimizationData, DailyBuffModule, Inheritance, EntryWarehouse, ArcaneWeaponWarehouse;
+	Json IslandAssassin, ChapterIIOptimizationData, DailyBuffModule;
+	Shared<Dead::Inheritance> Inheritance;
+	Json EntryWarehouse, ArcaneWeaponWarehouse;
 	RemakeMap::MapManager MapManager;
 	RemakeMap::HeroDataManager HeroDataManager;
 	RemakeMap::BackpackManager BackpackManager;

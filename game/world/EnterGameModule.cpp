@@ -1,3 +1,4 @@
+#include "game/fight/death/Inheritance.h"
 #include "game/world/EnterGameModule.h"
 
 #include "engine/base/Random.h"
@@ -84,6 +85,7 @@ static void RefreshBooks() {
 
 void EnterGameModule::CreateGame() {
 	InitAdverts();
+	GameInfoData::Me->Inheritance->TakeOver();
 
 	Monster::MonsterGrow();
 	InitTaskDic();
@@ -201,6 +203,7 @@ void EnterGameModule::InitialSupplies(int HeroID) {
 
 void EnterGameModule::ContinueGame(bool getRankList) {
 	InitAdverts();
+	GameInfoData::Me->Inheritance->TakeOver();
 	if (FileSaveData::Me->Platform == "HONOR" && Android_Honor::Me) Android_Honor::Me->CheckLoseOrder();
 	CheckWeatherAndSeason();
 	TimeSchedule::Me->TimeStartRun();

@@ -2,7 +2,7 @@
 
 #include "engine/base/Texts.h"
 #include "game/app/Util.h"
-#include "game/fight/DeadPanel.h"
+#include "game/fight/death/DeadPanel.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/DropModule.h"
 #include "game/items/PropType.h"

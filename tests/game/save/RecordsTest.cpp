@@ -1,6 +1,7 @@
 #include "engine/base/Json.h"
 #include "engine/base/Texts.h"
 #include "engine/files/Files.h"
+#include "game/fight/death/Inheritance.h"
 #include "game/home/DefenseBuild.h"
 #include "game/home/FunctionBuild.h"
 #include "game/home/ProgressInfo.h"
@@ -66,14 +67,14 @@ template<class... Records> Kinds KindsOf(std::string_view names) {
 const Kinds All = KINDS(
     DefenseBuild, FunctionBuild, MeltingCastingInfo, ProgressInfo, SkinInfo, EggsInfo, SkillInfo, HomeBuildInfo,
     StorageStrength, HomeRecyclingInfo, HomeInvasionInfo, StrengthenAttrib, OutputBuildInfo, GameStrengthenInfo,
-    Backpack, PropInfo, FunctionPropManager, EquipManager, ChallengesSystemData, OutBackpack, OutMapBuildData,
-    OutMapPresetsBuildData, OutMapData, OutMapPlaceObjectsData, OutMapPlayerData, OutMapSystem, GoOutConfigurationData,
-    OutMapUnitData, FestivalShop, Festival, ArtifactInfo, ArtifactBag, DebrisCollectSystem, ForeverEquipInfo,
-    ForeverEquipSystem, Handyman, HandyManDelegateData, HandyManSystem, ProjectsSystem, TopicsSystem, TechnologySystem,
-    ArmorSystem, MiningSystem, LostLandExploreState, LosLandShop, LostLandAltars, EventInfo, LostLandInfo,
-    ThreeConsumerData, RankRecord, RankInfo, BossOfWorld, Snares, SnaresSystem, VIPInfo, FunctionAccess, GameProperty,
-    GameAchievement, FileNature, UserInformation, LogoutState, GameSystem, reissueUnitMsg, reissueMsg, VersionInfo,
-    PicturePoint, AdvertisementInfo, CurrencyExchangeInfo, FileShopInfo, ShareMassage, ShoppingInformation,
+    Backpack, PropInfo, Dead::Inheritance, FunctionPropManager, EquipManager, ChallengesSystemData, OutBackpack,
+    OutMapBuildData, OutMapPresetsBuildData, OutMapData, OutMapPlaceObjectsData, OutMapPlayerData, OutMapSystem,
+    GoOutConfigurationData, OutMapUnitData, FestivalShop, Festival, ArtifactInfo, ArtifactBag, DebrisCollectSystem,
+    ForeverEquipInfo, ForeverEquipSystem, Handyman, HandyManDelegateData, HandyManSystem, ProjectsSystem, TopicsSystem,
+    TechnologySystem, ArmorSystem, MiningSystem, LostLandExploreState, LosLandShop, LostLandAltars, EventInfo,
+    LostLandInfo, ThreeConsumerData, RankRecord, RankInfo, BossOfWorld, Snares, SnaresSystem, VIPInfo, FunctionAccess,
+    GameProperty, GameAchievement, FileNature, UserInformation, LogoutState, GameSystem, reissueUnitMsg, reissueMsg,
+    VersionInfo, PicturePoint, AdvertisementInfo, CurrencyExchangeInfo, FileShopInfo, ShareMassage, ShoppingInformation,
     recommendUnit, recommendMsg, fixedRecommendMsg, loginRecommendMsg, Recommend, FirstChargeData, NewRecommendPack,
     NewRecommendModule, NoviceBenefitShopInfo, NoviceBenefit, Salvage, EventHappenTimes, MainTaskInfo,
     DayOrWeekTaskMassage, CodexMessage, TodayActivityRecord, TaskbarNature, TalismanInfo, TalismanSystem,

@@ -17,6 +17,14 @@ public:
 	/// Looks again which ways there are, after something was bought.
 	void SetBtn();
 
+	/// Calls back once it is paid for.
+	using Payment = std::function<void(std::function<void()> paid)>;
+	/// The way back: a part of what the hero carries stays behind in a box, and the hero wakes up. Where there is no
+	/// room for the box the player first chooses which other one it takes the place of. Nothing happens until he paid.
+	static void ComeBack(Payment pay, void (*wake)());
+	static void PayPotion(std::function<void()> paid);
+	static void Revive();
+
 	void Created() override;
 	void Frame() override;
 
@@ -25,13 +33,8 @@ private:
 	void ShowReason();
 	bool InFirstHundredDays() const;
 
-	/// Puts a part of what the hero carries aside for his heirs, then goes on. Where there is no room for it the player
-	/// chooses what it takes the place of.
-	static void LeaveInheritance(std::function<void()> before, std::function<void()> then);
 	void ReviveByProp();
 	void ReviveByPropOnly();
-	void PayForRevival();
-	static void Revive();
 	static void ReviveWeaker();
 
 	void GiveUp();

@@ -1,4 +1,4 @@
-#include "game/fight/DeadPanel.h"
+#include "game/fight/death/DeadPanel.h"
 
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
@@ -6,7 +6,8 @@
 #include "game/app/LoadSprite.h"
 #include "game/app/MainApp.h"
 #include "game/app/TimeFormat.h"
-#include "game/fight/Inheritance.h"
+#include "game/fight/death/Inheritance.h"
+#include "game/fight/death/InheritancePanel.h"
 #include "game/home/OpenEyesPanel.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/PropModule.h"
@@ -41,7 +42,7 @@
 
 COMPONENT_NAME(DeadPanel)
 
-static constexpr int Potion = 10081;
+static constexpr int Potion = 10081, PerfectPotion = 10093;
 
 static std::string Word(int id) { return DescFormat::GetWorldStockDesc(id); }
 static int Potions() { return BackpackModule::GetPropNum(PropType::Material, Potion); }
@@ -50,6 +51,8 @@ static std::string PotionCount() {
 }
 /// In diamonds; 0 when the shop does not sell it.
 static int PotionPrice() { return ToInt(ShopModule::GetShopInfo(4, 400, 3)); }
+
+static void PayNothing(std::function<void()> paid) { paid(); }
 
 static std::string BuffName(int id) {
 	auto *buff = CSV::role_attribute_buff::Find(id);
@@ -64,10 +67,11 @@ void DeadPanel::Created() {
 	SetBtn();
 	LoadPanel::ClearPanel();
 
-	OnClick("NormalResurgence", [] { LeaveInheritance(nullptr, ReviveWeaker); });
+	OnClick("NormalResurgence", [] { ComeBack(PayNothing, ReviveWeaker); });
 	OnClick("PropResurgence", &DeadPanel::ReviveByProp);
-	OnClick("NondestructiveResurgence", [] { LeaveInheritance(nullptr, Revive); });
+	OnClick("NondestructiveResurgence", [] { ComeBack(PayNothing, Revive); });
 	OnClick("FunctionRelive", [] { GameInfoData::Me->noviceBenefit->PushTrigger_NonRelive(); });
+	OnClick("SeleteProp", [this] { At("SeletePropUI")->Show(true); });
 	OnClick("ReliveButton/Reopen", &DeadPanel::GiveUp);
 	OnClick("ReliveButton/Prop", &DeadPanel::ReviveByPropOnly);
 	TimeSchedule::Me->IsTimeOut = true;
@@ -113,7 +117,7 @@ void DeadPanel::ShowReason() {
 // The ways back
 
 bool DeadPanel::InFirstHundredDays() const {
-	return Dead::Inheritance::Instance->IsEnable && PlayerData::GetWorldInfo()->Day() <= 99;
+	return GameInfoData::Me->Inheritance->IsEnable && PlayerData::GetWorldInfo()->Day() <= 99;
 }
 
 void DeadPanel::SetBtn() {
@@ -125,6 +129,9 @@ void DeadPanel::SetBtn() {
 	At("ReliveButton")->Show(isEarly);
 	At("FunctionRelive")->Show(!isUnharmed && ShopModule::HasStore());
 
+	At("SeleteProp")->Show(!isUnharmed && BackpackModule::GetPropNum(PropType::Material, PerfectPotion) > 0);
+
+	SetText("SeleteProp/Text", Word(3708));
 	SetText("NondestructiveResurgence/Text", Word(376));
 	SetText("NormalResurgence/Text", Word(225));
 	SetText("NormalResurgence/Hint", Format(Word(200), "10%"));
@@ -143,21 +150,39 @@ void DeadPanel::Frame() {
 	if (Potions()) SetText("PropResurgence/Hint", PotionCount());
 }
 
-void DeadPanel::LeaveInheritance(std::function<void()> before, std::function<void()> then) {
-	auto &boxes = *Dead::Inheritance::Instance;
-	if (boxes.HasFreeInheritanceBox()) {
-		if (before) before();
-		boxes.AddInheritanceData(Dead::InheritanceData(TimeFormat::GetNowSecondsTime()));
-		return then();
-	}
+void DeadPanel::ComeBack(Payment pay, void (*wake)()) {
+	static constexpr auto Boxes = [] { return &*GameInfoData::Me->Inheritance; };
+	static constexpr auto NewBox = [] {
+		return std::make_shared<Dead::InheritanceData>(TimeFormat::GetNowSecondsTime());
+	};
+	if (Boxes()->HasFreeInheritanceBox())
+		return pay([wake] {
+			Boxes()->AddInheritanceData(NewBox());
+			wake();
+		});
 	LoadPanel::AddPanel("InheritancePanel");
 	if (!Dead::InheritancePanel::Instance) return;
-	Dead::InheritancePanel::Instance->SetReplace(true, [before, then](int index) {
-		if (before) before();
-		Dead::Inheritance::Instance->ReplaceInheritanceData(index,
-		                                                    Dead::InheritanceData(TimeFormat::GetNowSecondsTime()));
-		then();
+	Dead::InheritancePanel::Instance->SetReplace(true, [pay, wake](int index) {
+		pay([wake, index] {
+			Boxes()->ReplaceInheritanceData(index, NewBox());
+			wake();
+		});
 	});
+}
+
+void DeadPanel::PayPotion(std::function<void()> paid) {
+	BackpackModule::DeleteProp(PropType::Material, Potion, 1);
+	paid();
+}
+
+/// What a potion costs.
+static void PayDiamonds(std::function<void()> paid) {
+	LoadPanel::AddPanel("LoadingPanel");
+	ServicesDataMethod::deleteDiamondsBuyGoods(0, 0, 1, "diamonds", PotionPrice(), "钻石复活", AdvertisementType::无,
+	                                           [paid] {
+		                                           LoadPanel::ClosePanel("LoadingPanel");
+		                                           paid();
+	                                           });
 }
 
 static void OpenShop(int tab, int page) {
@@ -165,37 +190,21 @@ static void OpenShop(int tab, int page) {
 	if (ShopPanel::Me) ShopPanel::Me->Init(tab, page, 0);
 }
 
-static void TakePotion() { BackpackModule::DeleteProp(PropType::Material, Potion, 1); }
-
 void DeadPanel::ReviveByPropOnly() {
 	if (Potions())
-		LeaveInheritance(TakePotion, Revive);
+		ComeBack(PayPotion, Revive);
 	else
 		OpenShop(3, 3);
 }
 
-/// A potion, or what one costs. Nothing is left to the heirs before that is sure.
 void DeadPanel::ReviveByProp() {
-	if (Potions() || FileSaveData::Me->GProperty.Diamond >= PotionPrice())
-		LeaveInheritance(nullptr, [self = Ref(this)] {
-			if (self) self->PayForRevival();
-		});
-	else
+	int price = PotionPrice();
+	if (Potions())
+		ComeBack(PayPotion, Revive);
+	else if (FileSaveData::Me->GProperty.Diamond < price)
 		OpenShop(5, 0);
-}
-
-void DeadPanel::PayForRevival() {
-	if (Potions()) {
-		TakePotion();
-		Revive();
-	} else if (int price = PotionPrice(); price > 0) {
-		LoadPanel::AddPanel("LoadingPanel");
-		ServicesDataMethod::deleteDiamondsBuyGoods(0, 0, 1, "diamonds", price, "钻石复活", AdvertisementType::无, [] {
-			LoadPanel::ClosePanel("LoadingPanel");
-			Revive();
-		});
-	} else
-		Revive();
+	else
+		ComeBack(price > 0 ? PayDiamonds : PayNothing, Revive);
 }
 
 /// Healthy and fed, at home.
@@ -259,5 +268,6 @@ void DeadPanel::DeleteGame() {
 	for (auto *panel :
 	     {"StartUIPanel", "SceneMapPanel", "WorldMapPanel", "HomeFunctionPanel", "HomePanel", "MainPanel", "DeadPanel"})
 		LoadPanel::ClosePanel(panel);
+	GameInfoData::Me->Inheritance->PassOn();
 	PlayerData::Clear();
 }

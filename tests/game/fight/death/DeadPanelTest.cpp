@@ -1,10 +1,11 @@
-#include "game/fight/DeadPanel.h"
+#include "game/fight/death/DeadPanel.h"
 #include "engine/base/Texts.h"
 #include "engine/files/Files.h"
-#include "game/fight/Inheritance.h"
+#include "game/fight/death/Inheritance.h"
 #include "game/items/BackpackModule.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/GameFilePath.h"
+#include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
 #include "game/save/SlotSave.h"
 #include "game/units/Hero.h"
@@ -82,16 +83,47 @@ TEST_F(DeadPanelTest, LaterEachReturnCostsHealthDownToALimit) {
 			TakePicture("DeadPanel-Later");
 		}
 		Do("tap DeadPanel/NormalResurgence");
+		if (death >= 2) {
+			EXPECT_GT(TheHero().DeadInfo.MonsterID, 0) << "there is no room for what he leaves behind";
+			Do("tap [InheritancePanel/Content/Scroll View/Viewport/Content/2/Content/Replace]");
+			Do("tap SmallHintPanel/True");
+		}
 		game.Pass(4);
 		int lost = std::min(before + int(highest / 10), int(highest) - row->limit_hp());
 		EXPECT_EQ(TheHero().DeadInfo.DeleteHp, lost);
 		before = lost;
 	}
 	EXPECT_EQ(int(highest) - before, row->limit_hp());
+}
+
+TEST_F(DeadPanelTest, APotionIsDrunkBeforeAnythingIsLeftBehind) {
 	GivePotions(1);
-	Die(120);
+	TheHero().DeadInfo.DeleteHp = 50;
+	Die(100);
 	Do("tap DeadPanel/PropResurgence");
-	EXPECT_EQ(TheHero().DeadInfo.DeleteHp, 0) << "a potion heals that too";
+	EXPECT_EQ(TheHero().DeadInfo.DeleteHp, 0) << "it heals the losses of earlier returns";
+	EXPECT_FALSE(IsOpen("DeadPanel"));
+	auto &boxes = GameInfoData::Me->Inheritance->inheritanceDatas;
+	ASSERT_EQ(boxes.size(), 1);
+	EXPECT_FALSE(boxes[0]->InheritancePropInfos.empty());
+	for (auto &prop : boxes[0]->InheritancePropInfos) EXPECT_NE(prop->ID, 10081);
+}
+
+TEST_F(DeadPanelTest, AfterThePerfectPotionNothingStaysBehind) {
+	GivePotions(0);
+	BackpackModule::ResetPropNum(1, 10093, 1);
+	Die(3);
+	Do("tap DeadPanel/SeleteProp");
+	EXPECT_THAT(Blemishes(DeadPanel::Me->node->At("SeletePropUI")), IsEmpty());
+	TakePicture("DeadPanel-Potions");
+	Do("tap DeadPanel/SeletePropUI/Prop/2");
+	Do("tap DeadPanel/SeletePropUI/Use");
+	EXPECT_TRUE(IsOpen("DeadPanel")) << "he has neither that one nor diamonds";
+	Do("tap DeadPanel/SeletePropUI/Prop/1");
+	Do("tap DeadPanel/SeletePropUI/Use");
+	EXPECT_FALSE(IsOpen("DeadPanel"));
+	EXPECT_EQ(BackpackModule::GetPropNum(1, 10093), 0);
+	EXPECT_TRUE(GameInfoData::Me->Inheritance->inheritanceDatas.empty());
 }
 
 TEST_F(DeadPanelTest, AFarewellEndsTheGameForGood) {

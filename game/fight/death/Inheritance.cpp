@@ -1,0 +1,117 @@
+#include "game/fight/death/Inheritance.h"
+
+#include "engine/base/Global.h"
+#include "engine/base/Random.h"
+#include "game/fight/death/InheritanceShowPanel.h"
+#include "game/home/HomeFunctionPanel.h"
+#include "game/items/Backpack.h"
+#include "game/items/DropModule.h"
+#include "game/items/PropType.h"
+#include "game/save/PlayerData.h"
+#include "game/ui/LoadPanel.h"
+#include "game/units/HeroInfo.h"
+#include "game/world/ExplorationSchedule.h"
+#include "game/world/MainPanel.h"
+#include "tables/item_type_def.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace Dead {
+
+/// Which boxes the next game takes over.
+static Global<Inheritance> estate;
+
+// One box
+
+static double ShareOfTheDead() {
+	constexpr int GreatFogBeast = 1016;
+	if (PlayerData::GetHero()->NowOpenChapterID < 2) return 0.5;
+	return std::ranges::count(PlayerData::Me->explorationSchedule->KillBossID, GreatFogBeast) ? 0.15 : 0.35;
+}
+
+/// Some types, and some items of others, stay with the hero.
+static bool CanBeLeft(const PropInfo &prop) {
+	auto *type = CSV::item_type_def::Find(prop.Type);
+	if (!type) return false;
+	auto kept = type->is_intrude();
+	if (kept.size() == 0 || kept[0] == 0) return true;
+	return kept[0] > 0 && std::ranges::count(kept, prop.ID) == 0;
+}
+
+InheritanceData::InheritanceData(double deadTime) : DeadTime(deadTime) {
+	ToDrop(PlayerData::GetbackpackInfo()->PropList, ShareOfTheDead());
+}
+
+void InheritanceData::ToDrop(Records<PropInfo> &list, double share) {
+	std::vector<Records<PropInfo>> equipment; // equal pieces
+	for (const auto &prop : Records<PropInfo>(list)) {
+		if (!CanBeLeft(*prop)) continue;
+		if (prop->Type == PropType::Equipment) {
+			auto equal = std::ranges::find(equipment, prop->ID, [](auto &pieces) { return pieces[0]->ID; });
+			if (equal == equipment.end()) equal = equipment.insert(equal, Records<PropInfo>());
+			equal->push_back(prop);
+			continue;
+		}
+		auto left = std::make_shared<PropInfo>(*prop);
+		prop->Num = int(std::floor((1 - share) * prop->Num));
+		left->Num -= prop->Num;
+		InheritancePropInfos.push_back(left);
+		if (prop->Num < 1) std::erase(list, prop);
+	}
+	for (auto &pieces : equipment)
+		for (size_t count = pieces.size() / 2; count > 0; count--) {
+			auto picked = pieces.begin() + Random::Range(0, int(pieces.size()));
+			auto piece = *picked;
+			pieces.erase(picked);
+			std::erase(list, piece);
+			auto equal = std::ranges::find_if(InheritancePropInfos, [&](auto &other) {
+				return other->Type == piece->Type && other->ID == piece->ID && other->Durable == piece->Durable;
+			});
+			if (equal != InheritancePropInfos.end())
+				(*equal)->Num++;
+			else
+				InheritancePropInfos.push_back(piece);
+		}
+}
+
+// All boxes
+
+/// Lets the screens tell whether there is something to claim.
+static void ShowWhetherAnyWaits(bool any) {
+	if (MainPanel::Me) MainPanel::Me->ShowResourceRecovery(any);
+	if (HomeFunctionPanel::Me) HomeFunctionPanel::Me->ShowDeadTombstone(any);
+}
+
+void Inheritance::Loaded() {
+	UnlockInheritanceCount = std::max(UnlockInheritanceCount, Inheritance().UnlockInheritanceCount);
+}
+
+void Inheritance::AddInheritanceData(std::shared_ptr<InheritanceData> box) {
+	inheritanceDatas.push_back(std::move(box));
+	ShowWhetherAnyWaits(true);
+}
+
+void Inheritance::ReplaceInheritanceData(int index, std::shared_ptr<InheritanceData> box) {
+	if (index >= 0 && index < int(inheritanceDatas.size())) inheritanceDatas[index] = std::move(box);
+}
+
+void Inheritance::GetInheritance(std::shared_ptr<InheritanceData> box, float factor) {
+	if (std::erase(inheritanceDatas, box) == 0) return; // claimed while a payment was under way
+	for (const auto &prop : box->InheritancePropInfos) prop->Num = int(std::floor(float(prop->Num) * factor));
+	std::erase_if(box->InheritancePropInfos, [](const auto &prop) { return prop->Num < 1; });
+	DropModule::AddDropProp(box->InheritancePropInfos, false, 1);
+	if (inheritanceDatas.empty()) ShowWhetherAnyWaits(false);
+	LoadPanel::AddPanel("InheritanceShowPanel");
+	if (InheritanceShowPanel::Instance) InheritanceShowPanel::Instance->Init(*box);
+}
+
+void Inheritance::PassOn() const { estate = *this; }
+
+void Inheritance::TakeOver() {
+	Inheritance before = std::exchange(*estate, {});
+	inheritanceDatas.insert(inheritanceDatas.begin(), before.inheritanceDatas.begin(), before.inheritanceDatas.end());
+	UnlockInheritanceCount = std::max(UnlockInheritanceCount, before.UnlockInheritanceCount);
+}
+
+} // namespace Dead

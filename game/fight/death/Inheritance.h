@@ -1,0 +1,46 @@
+#pragma once
+
+#include "game/items/PropInfo.h"
+
+namespace Dead {
+
+/// A box with a part of what a hero carried when he died.
+struct InheritanceData {
+	double DeadTime = 0; ///< of the game's clock
+	Records<PropInfo> InheritancePropInfos;
+
+	SAVED(DeadTime, InheritancePropInfos)
+
+	InheritanceData() = default;
+	/// Fills the box from the backpack: with half of everything, later in the game with less.
+	explicit InheritanceData(double deadTime);
+	/// Moves that share of each stack out of the list, and of equal pieces of equipment every second one.
+	void ToDrop(Records<PropInfo> &list, double share);
+};
+
+/// The boxes that wait to be claimed. When a hero is given up, the next one finds them.
+class Inheritance {
+public:
+	bool IsEnable = true; ///< in the first hundred days there is no other way back than a potion
+	bool IsUseADRelive = true;
+	int MaxInheritanceCount = 5;    ///< places for boxes
+	int UnlockInheritanceCount = 2; ///< those that are open
+	Records<InheritanceData> inheritanceDatas;
+
+	SAVED(IsEnable, IsUseADRelive, MaxInheritanceCount, UnlockInheritanceCount,
+	      (inheritanceDatas, Key("InheritanceDatas")))
+	void Loaded();
+
+	bool HasFreeInheritanceBox() const { return int(inheritanceDatas.size()) < UnlockInheritanceCount; }
+	void AddInheritanceData(std::shared_ptr<InheritanceData> box);
+	/// The old box is gone with all that is in it.
+	void ReplaceInheritanceData(int index, std::shared_ptr<InheritanceData> box);
+	/// Gives the player that share of each stack in the box. The rest is lost.
+	void GetInheritance(std::shared_ptr<InheritanceData> box, float factor);
+
+	/// Keeps the boxes of the game that is given up, until the next one is entered.
+	void PassOn() const;
+	void TakeOver();
+};
+
+} // namespace Dead

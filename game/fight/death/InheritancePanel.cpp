@@ -1,0 +1,157 @@
+#include "game/fight/death/InheritancePanel.h"
+
+#include "engine/base/Texts.h"
+#include "engine/ui/Image.h"
+#include "game/app/DescFormat.h"
+#include "game/app/LoadSprite.h"
+#include "game/fight/death/Inheritance.h"
+#include "game/fight/death/InheritanceShowPanel.h"
+#include "game/items/PropModule.h"
+#include "game/items/currency/CurrencyMananger.h"
+#include "game/save/GameInfoData.h"
+#include "game/ui/LoadPanel.h"
+#include "game/ui/dialogs/LongHintPanel.h"
+#include "game/ui/dialogs/SmallHintPanel.h"
+#include "game/ui/widgets/DeleteNoUsePanel.h"
+#include "game/ui/widgets/PanelUtil.h"
+
+#include <algorithm>
+
+namespace Dead {
+
+COMPONENT_NAME(InheritancePanel)
+
+static constexpr int ClaimPrice = 20, UnlockPrice = 200; // diamonds
+
+static std::string Word(int id) { return DescFormat::GetWorldStockDesc(id); }
+
+static void Ask(std::string question, std::function<void()> then) {
+	LoadPanel::AddPanel("SmallHintPanel");
+	SmallHintPanel::Me->Init_2(Word(689), std::move(question), Word(111), Word(112), std::move(then),
+	                           Align::MiddleCenter, true);
+}
+
+void InheritancePanel::Created() {
+	Singleton_Simple::Created();
+	OnClick("Content/Ret", &InheritancePanel::OnClose);
+	OnClick("Content/Help", [] {
+		LoadPanel::AddPanel("LongHintPanel");
+		LongHintPanel::Me->Init(Word(689), Word(3692));
+	});
+	Init();
+}
+
+void InheritancePanel::SetReplace(bool isReplace, std::function<void(int index)> ReplaceCallback) {
+	this->isReplace = isReplace;
+	this->ReplaceCallback = std::move(ReplaceCallback);
+	Init();
+}
+
+// The places
+
+void InheritancePanel::Init() {
+	const Inheritance &state = *GameInfoData::Me->Inheritance;
+	NodeRef list = At("Content/Scroll View/Viewport/Content");
+	DeleteNoUsePanel::DeleteChild(list, "");
+	for (int i = 0; i < state.MaxInheritanceCount; i++) {
+		NodeRef place = PanelUtil::CloneObj(At("Content/Scroll View/Viewport/Place"), list);
+		place->name = AsText(i + 1);
+		bool isOpen = i < state.UnlockInheritanceCount, isFull = isOpen && i < int(state.inheritanceDatas.size());
+		place->At("Content")->Show(isFull);
+		place->At("Null")->Show(isOpen && !isFull);
+		place->At("Lock")->Show(!isOpen);
+		place->Find<Text>("Null")->text = Word(1336);
+		if (isFull)
+			ShowBox(place->At("Content"), i);
+		else if (!isOpen)
+			ShowLock(place->At("Lock"));
+	}
+}
+
+void InheritancePanel::ShowBox(const NodeRef &place, int index) {
+	auto box = GameInfoData::Me->Inheritance->inheritanceDatas[index];
+	ShowItems(place->At("Scroll View/Viewport"), *box);
+	place->Find<Text>("Arrow/Text")->text = Word(3689);
+	place->Find<Button>("Arrow")->click.Add([box] {
+		LoadPanel::AddPanel("InheritanceShowPanel");
+		if (InheritanceShowPanel::Instance) InheritanceShowPanel::Instance->Init(*box);
+	});
+
+	place->At("Replace")->Show(isReplace);
+	place->Find<Text>("Replace/Text")->text = Word(3642);
+	place->Find<Button>("Replace")->click.Add([this, index] { OnClickReplace(index); });
+
+	place->At("Button")->Show(!isReplace);
+	struct {
+		const char *button;
+		int caption;
+		std::string priceText;
+		CurrencyTypeEnum currency;
+		int price;
+		float factor;
+	} const ways[] = {{"Button/AD", 3636, Word(1097), CurrencyTypeEnum::ad, 1, 0.5f},
+	                  {"Button/Diamond", 3635, AsText(ClaimPrice), CurrencyTypeEnum::diamond, ClaimPrice, 1}};
+	for (auto &way : ways) {
+		NodeRef button = place->At(way.button);
+		button->Find<Text>("Text")->text = Word(way.caption);
+		button->Find<Text>("Price/Num")->text = way.priceText;
+		button->Get<Button>()->click.Add([this, box, way] { Claim(box, way.currency, way.price, way.factor); });
+	}
+}
+
+/// The first ones; all of them have a screen of their own.
+void InheritancePanel::ShowItems(const NodeRef &view, const InheritanceData &data) {
+	constexpr size_t Most = 11;
+	for (size_t i = 0; i < std::min(Most, data.InheritancePropInfos.size()); i++) {
+		const PropInfo &prop = *data.InheritancePropInfos[i];
+		NodeRef item = PanelUtil::CloneObj(view->At("Item"), view->At("Content"));
+		item->Find<Image>("Image")->sprite = LoadSprite::GetMaterialSprite(prop.Type, prop.ID, -1);
+		item->Find<Text>("Num")->text = AsText(prop.Num);
+		item->Get<Button>()->click.Add(
+		    [type = prop.Type, id = prop.ID, num = prop.Num] { PropModule::ShowPropInfo(type, id, num); });
+	}
+}
+
+void InheritancePanel::ShowLock(const NodeRef &lock) {
+	lock->Find<Text>("Name")->text = Word(1621);
+	lock->Find<Text>("Num")->text = AsText(UnlockPrice);
+	lock->Find<Button>("Click")->click.Add([this] { OnClickLock(); });
+}
+
+// What the player does with them
+
+void InheritancePanel::OnClickReplace(int index) {
+	Ask(Word(3643), [self = Ref(this), index] {
+		if (!self) return;
+		auto callback = self->ReplaceCallback;
+		self->OnClose();
+		if (callback) callback(index);
+	});
+}
+
+void InheritancePanel::Claim(const std::shared_ptr<InheritanceData> &box, CurrencyTypeEnum currency, int price,
+                             float factor) {
+	CurrencyMananger::DeleteCurrency(currency, 0, price, [self = Ref(this), box, factor](bool isPaid) {
+		if (!isPaid) return;
+		GameInfoData::Me->Inheritance->GetInheritance(box, factor);
+		if (self) self->Init();
+	});
+}
+
+void InheritancePanel::OnClickLock() {
+	std::string price = AsText(UnlockPrice) + CurrencyMananger::GetCurrencyUnitDesc(CurrencyTypeEnum::diamond, 0);
+	Ask(Format(Word(3632), price, Word(3634)), [self = Ref(this)] {
+		CurrencyMananger::DeleteCurrency(CurrencyTypeEnum::diamond, 0, UnlockPrice, [self](bool isPaid) {
+			if (!isPaid) return;
+			GameInfoData::Me->Inheritance->UnlockInheritanceCount++;
+			if (self) self->Init();
+		});
+	});
+}
+
+void InheritancePanel::OnClose() {
+	LoadPanel::ClosePanel("LoadingPanel");
+	LoadPanel::ClosePanel(node);
+}
+
+} // namespace Dead

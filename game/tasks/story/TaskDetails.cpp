@@ -1,7 +1,9 @@
 #include "game/tasks/story/TaskDetails.h"
 
 #include "engine/base/Texts.h"
+#include "engine/ui/Image.h"
 #include "game/app/DescFormat.h"
+#include "game/app/LoadSprite.h"
 #include "game/home/BuildGenerate.h"
 #include "game/items/PropModule.h"
 #include "game/items/rewards/RewardList.h"
@@ -73,7 +75,7 @@ static std::string Description(const MainTaskInfo &task, OpenPanelType openedFro
 		if (task.TaskState == Waits && !row.pre_desc().empty()) return DescFormat::GetDesc(row.pre_desc());
 		if (task.TaskState == Done && !row.post_desc().empty()) return DescFormat::GetDesc(row.post_desc());
 	}
-	return DescFormat::GetDesc(row.task_desc()) + "  <color=#ab0e0e>" + Progress(task, row) + "</color>";
+	return DescFormat::GetDesc(row.task_desc()) + "\n<color=#ab0e0e>" + Progress(task, row) + "</color>";
 }
 
 static int Caption(const MainTaskInfo &task, OpenPanelType openedFrom) {
@@ -103,7 +105,7 @@ void TaskDetails::Show(MainTaskInfo &task, OpenPanelType openedFrom) {
 	SetText("Num", Number(task));
 	SetText("Name", IsMain(task) ? DescFormat::GetDesc(task.Row()->task_name()) : "");
 	SetText("Desc", Description(task, openedFrom));
-	SetText("True/Text", Word(Caption(task, openedFrom)));
+	SetButton(task);
 	ShowRewards(task);
 }
 
@@ -116,6 +118,15 @@ static Records<PropInfo> Rewards(const MainTaskInfo &task) {
 	for (int i = 0; i < drop->item_type().size(); i++)
 		rewards.push_back(PropModule::CreatProp(drop->item_type()[i], drop->item_id()[i], drop->max_item_num()[i]));
 	return rewards;
+}
+
+/// It stands out while there is something to accept or to hand in.
+void TaskDetails::SetButton(const MainTaskInfo &task) {
+	bool isWaiting = task.TaskState == Waits || task.TaskState == Done;
+	auto caption = Find<Text>("True/Text");
+	caption->text = Word(Caption(task, openPanelType));
+	caption->color = isWaiting ? Color() : Color::Hex(0x3B2A1A);
+	Find<Image>("True")->sprite = LoadSprite::GetCommen(isWaiting ? "Btn_2" : "Btn_1");
 }
 
 void TaskDetails::ShowRewards(const MainTaskInfo &task) {

@@ -29,6 +29,7 @@ public:
 	static std::string Title(const MainTaskInfo &task);
 
 private:
+	void SetButton(const MainTaskInfo &task);
 	void ShowRewards(const MainTaskInfo &task);
 
 	std::weak_ptr<MainTaskInfo> mainTaskInfo;

@@ -113,14 +113,13 @@ TEST_F(StoryPanels, AListEndsWithARewardOfItsOwn) {
 	Do("tap TaskPanel/Tag/2");
 	Do("see TaskPanel/SideTaskList A list");
 	Do("tap TaskPanel/SideTaskList/*/*/*/5/Button");
-	int honey = Count(100, 8), shells = Count(7, 15001);
+	int honey = Count(100, 8), boxes = Count(2, 11003);
 	Do("tap TaskPanel/TaskInfo/True");
 	Do("tap GetMainTaskRewardPanel/True");
 	EXPECT_EQ(Count(100, 8), honey + 1);
 	EXPECT_TRUE(IsOpen("GetSideListRewardPanel"));
-	EXPECT_EQ(Count(7, 15001), shells + 1);
+	EXPECT_EQ(Count(2, 11003), boxes + 1);
 	EXPECT_EQ(SideTask().TipsState, MainTaskInfo::Closed);
-	LoadPanel::ClosePanel("GetPropHintPanel"); // a shell is something special
 	Do("tap GetSideListRewardPanel/True");
 
 	Do("tap MainPanel/RightDown/Task");

@@ -7,21 +7,16 @@
 #include "game/items/PropModule.h"
 #include "game/save/GameInfoData.h"
 #include "game/tasks/MainTaskInfo.h"
+#include "game/tasks/TaskbarModule.h"
 #include "game/ui/ListenMouseClick.h"
 #include "game/ui/widgets/DeleteNoUsePanel.h"
 #include "game/ui/widgets/PanelUtil.h"
 #include "tables/drop_def.h"
 #include "tables/sidetask_list.h"
 
-#include <algorithm>
-
 COMPONENT_NAME(SideTaskList)
 
 static std::string Word(int id) { return DescFormat::GetWorldStockDesc(id); }
-
-static bool IsNews(const MainTaskInfo &task) {
-	return task.TaskState == MainTaskInfo::Waits || task.TaskState == MainTaskInfo::Done;
-}
 
 static std::string Reward(const CSV::sidetask_list &list) {
 	std::string text = Word(1917);
@@ -49,16 +44,10 @@ void SideTaskList::Show(std::function<void(MainTaskInfo &)> open) {
 		item->Find<Text>("Button/Text")->text = Word(1829);
 		item->At("Button")->Show(runs);
 		item->At("Finish")->Show(!runs);
-		item->At("Button/Image")->Show(IsNews(*task));
+		item->At("Button/Image")->Show(TaskbarModule::IsNews(*task));
 		item->Find<Button>("Button")->click.Add([open, task = task->weak_from_this()] {
 			if (auto chosen = task.lock(); chosen && ListenMouseClick::GetButtonIsCanClick()) open(*chosen);
 		});
 	}
 	SetText("Null", index ? "" : Word(1839));
-}
-
-bool SideTaskList::HasNews() {
-	auto &lists = GameInfoData::Me->SideTaskDic;
-	return std::any_of(lists.begin(), lists.end(),
-	                   [](auto &list) { return list.second->TipsState >= MainTaskInfo::Open && IsNews(*list.second); });
 }

@@ -11,6 +11,4 @@ class SideTaskList : public Panel {
 public:
 	/// Whoever wants to look at one of them gets its present task.
 	void Show(std::function<void(MainTaskInfo &)> open);
-	/// Whether a task of any list waits to be accepted or handed in.
-	static bool HasNews();
 };

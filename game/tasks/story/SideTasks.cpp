@@ -82,6 +82,13 @@ void SideTasks::SideTaskTigger(int type, int para1) {
 	}
 }
 
+bool SideTasks::IsNews(const MainTaskInfo &task) { return task.TaskState == Waits || task.TaskState == Done; }
+
+bool SideTasks::HasSideNews() {
+	return std::any_of(Lists().begin(), Lists().end(),
+	                   [](auto &list) { return list.second->TipsState >= MainTaskInfo::Open && IsNews(*list.second); });
+}
+
 bool SideTasks::SideTaskIsFinish(int TaskID) {
 	auto *task = Lists().Find(AsText(GetSideTaskTips(TaskID)));
 	return task && (*task)->TaskID >= TaskID;

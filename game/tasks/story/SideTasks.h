@@ -16,6 +16,9 @@ public:
 	/// screens that follow ask again.
 	static void SideTaskTigger(int type, int para1);
 
+	/// Whether a task waits to be accepted or handed in; and whether one of any list does.
+	static bool IsNews(const MainTaskInfo &task);
+	static bool HasSideNews();
 	/// Whether it is the last one of its list.
 	static bool SideBigTaskIsFinish(MainTaskInfo &task);
 	/// The list that holds a task; 0 for none.

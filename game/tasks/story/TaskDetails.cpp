@@ -45,6 +45,11 @@ static void Recheck(MainTaskInfo &task) {
 	}
 }
 
+/// Whoever was taken elsewhere in the middle of a reward can ask for it again.
+static bool CanHandIn(const MainTaskInfo &task) {
+	return task.TaskState == Done || (task.TaskState == HandedIn && !task.IsGetReward);
+}
+
 // Texts
 
 std::string TaskDetails::Title(const MainTaskInfo &task) {
@@ -82,12 +87,9 @@ static int Caption(const MainTaskInfo &task, OpenPanelType openedFrom) {
 	constexpr int Confirm = 111, Accept = 1384, Claim = 1385, UnderWay = 1101, Finished = 1100;
 	const auto &row = *task.Row();
 	bool isFromScreen = openedFrom == OpenPanelType::点击主界面图标;
-	switch (task.TaskState) {
-	case Waits: return isFromScreen && (row.obj_id() || row.plot_trigger()) ? Confirm : Accept;
-	case Runs: return UnderWay;
-	case Done: return isFromScreen && row.obj_id() ? Confirm : Claim;
-	default: return Finished;
-	}
+	if (CanHandIn(task)) return isFromScreen && row.obj_id() ? Confirm : Claim;
+	if (task.TaskState == Waits) return isFromScreen && (row.obj_id() || row.plot_trigger()) ? Confirm : Accept;
+	return task.TaskState == Runs ? UnderWay : Finished;
 }
 
 // The view
@@ -115,14 +117,16 @@ static Records<PropInfo> Rewards(const MainTaskInfo &task) {
 	auto *drop = list && list->start_id() == task.TaskID ? CSV::drop_def::Find(list->drop_id()) : nullptr;
 	if (!drop) return task.GetRewards(1);
 	Records<PropInfo> rewards;
-	for (int i = 0; i < drop->item_type().size(); i++)
-		rewards.push_back(PropModule::CreatProp(drop->item_type()[i], drop->item_id()[i], drop->max_item_num()[i]));
+	for (int i = 0; i < drop->item_type().size(); i++) {
+		int type = drop->item_type()[i], id = drop->item_id()[i];
+		if (auto prop = PropModule::CreatProp(type, id, drop->max_item_num()[i])) rewards.push_back(prop);
+	}
 	return rewards;
 }
 
 /// It stands out while there is something to accept or to hand in.
 void TaskDetails::SetButton(const MainTaskInfo &task) {
-	bool isWaiting = task.TaskState == Waits || task.TaskState == Done;
+	bool isWaiting = task.TaskState == Waits || CanHandIn(task);
 	auto caption = Find<Text>("True/Text");
 	caption->text = Word(Caption(task, openPanelType));
 	caption->color = isWaiting ? Color() : Color::Hex(0x3B2A1A);
@@ -138,7 +142,7 @@ void TaskDetails::Act() {
 	auto task = mainTaskInfo.lock();
 	const auto *row = task ? task->Row() : nullptr;
 	bool isFromScreen = openPanelType == OpenPanelType::点击主界面图标;
-	if (row && task->TaskState == Done && !(isFromScreen && row->obj_id())) {
+	if (row && CanHandIn(*task) && !(isFromScreen && row->obj_id())) {
 		TaskbarModule::UpdateMainTaskState(*task);
 	} else if (row && task->TaskState == Waits && !(isFromScreen && (row->obj_id() || row->plot_trigger()))) {
 		task->TaskState = Runs;

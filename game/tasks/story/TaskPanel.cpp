@@ -68,9 +68,8 @@ void TaskPanel::InitSideTaskListTrans() {
 void TaskPanel::SetTags() {
 	for (int tag : {MainTag, SideTag})
 		Find<Image>("Tag/" + AsText(tag))->sprite = LoadSprite::GetCommen(tag == NowTagID ? "TagBG_2" : "TagBG_1");
-	int state = MainTask().TaskState;
-	At("Tag/1/Image")->Show(state == MainTaskInfo::Waits || state == MainTaskInfo::Done);
-	At("Tag/2/Image")->Show(SideTaskList::HasNews());
+	At("Tag/1/Image")->Show(TaskbarModule::IsNews(MainTask()));
+	At("Tag/2/Image")->Show(TaskbarModule::HasSideNews());
 }
 
 void TaskPanel::OnClickTag(NodeRef pressed) {

@@ -11,6 +11,7 @@
 #include "game/shop/FileShopInfo.h"
 #include "game/shop/salvage/Salvage.h"
 #include "game/tasks/MainTaskInfo.h"
+#include "game/tasks/TaskbarModule.h"
 #include "game/world/ExplorationSchedule.h"
 #include "game/world/TimeSchedule.h"
 #include "tables/box_def.h"
@@ -41,14 +42,13 @@ static bool HasSalvage() {
 
 /// A task that waits to be begun, looked at or handed in.
 static bool HasTask() {
-	constexpr int Waits = 0, Runs = 1, Done = 2, NoneLeft = 4, StoryTask = 61;
+	using enum MainTaskInfo::State;
 	const MainTaskInfo &task = *PlayerData::Me->mainTaskInfo;
 	if (!PlayerData::Me->explorationSchedule->IsLookMainTask && task.TaskState != NoneLeft) return true;
-	for (auto &[id, side] : GameInfoData::Me->SideTaskDic)
-		if (side->TipsState >= 1 && (side->TaskState == Waits || side->TaskState == Done)) return true;
-	auto *row = CSV::maintask_def::Find(task.TaskID);
+	if (TaskbarModule::HasSideNews()) return true;
+	auto *row = task.Row();
 	if (!row) return false;
-	if (task.TaskState == Waits) return row->plot_trigger() == 0 && row->obj_id() == 0 && row->task_type() != StoryTask;
+	if (task.TaskState == Waits) return row->plot_trigger() == 0 && row->obj_id() == 0 && !task.IsStory();
 	return task.TaskState == Done || (task.TaskState == Runs && !task.IsLookNoFinishTask);
 }
 

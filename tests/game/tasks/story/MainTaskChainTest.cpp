@@ -3,6 +3,7 @@
 #include "game/save/PlayerData.h"
 #include "game/tasks/MainTaskInfo.h"
 #include "game/tasks/TaskbarModule.h"
+#include "game/world/MapWidgetNature.h"
 #include "tables/maintask_def.h"
 #include "tables/sidetask_list.h"
 #include "tests/game/config/ChangedRows.h"
@@ -107,6 +108,59 @@ TEST_F(MainTaskChainTest, SideTasksEndWithTheirList) {
 	TaskbarModule::GetNewTask(*task);
 	EXPECT_EQ(task->TaskID, 10002);
 	EXPECT_EQ(task->TipsState, MainTaskInfo::Closed);
+}
+
+TEST_F(MainTaskChainTest, ListsOpenGrowAndAreGivenUp) {
+	ChangedRows open(CSV::sidetask_list::ms_table, R"([
+		{"id": 1, "start_id": 10001, "end_id": 10001, "unlock_type": [0]},
+		{"id": 2, "start_id": 2, "end_id": 2, "unlock_type": [0]}, {"id": 3, "start_id": 99, "end_id": 99}])");
+	TaskbarModule::SideTipsTrigger();
+	auto &lists = GameInfoData::Me->SideTaskDic;
+	ASSERT_TRUE(lists.Contains("1") && lists.Contains("2"));
+	EXPECT_FALSE(lists.Contains("3")) << "there is no such task";
+	MainTaskInfo &first = **lists.Find("1");
+	EXPECT_EQ(first.TaskState, MainTaskInfo::Waits);
+	EXPECT_EQ((*lists.Find("2"))->TaskState, MainTaskInfo::Runs) << "a story";
+
+	EXPECT_TRUE(TaskbarModule::SideIsHaveTask(10001) && TaskbarModule::SideTaskIsFinish(10001));
+	EXPECT_FALSE(TaskbarModule::SideTaskIsFinish(10002));
+	first.TaskState = MainTaskInfo::HandedIn;
+	first.IsGetReward = true;
+	first.TipsState = MainTaskInfo::Closed;
+	EXPECT_FALSE(TaskbarModule::SideIsHaveTask(10001));
+
+	ChangedRows grown(CSV::sidetask_list::ms_table, R"([{"id": 1, "end_id": 10002}])");
+	TaskbarModule::OpenOldSideTask();
+	TaskbarModule::InitSideTask();
+	EXPECT_EQ(first.TaskID, 10002);
+	EXPECT_EQ(first.TipsState, MainTaskInfo::Open);
+	TaskbarModule::DeleteSideTask(10002);
+	EXPECT_FALSE(lists.Contains("1"));
+}
+
+TEST_F(MainTaskChainTest, ExplorationMapsHaveChainsOfTheirOwn) {
+	ChangedRows rows(CSV::maintask_def::ms_table, R"([
+		{"id": 13000001, "goal_id": 100001, "task_type": 245, "type_para1": 7, "type_para2": 2},
+		{"id": 13000002, "goal_id": 100001, "is_main_task": 1, "task_type": 245, "type_para1": 7, "type_para2": 2},
+		{"id": 13000003, "goal_id": 100002, "is_main_task": 1},
+		{"id": 13000004, "goal_id": 100001, "is_main_task": 1}])");
+	auto stone = std::make_shared<MapWidgetNature>();
+	stone->finishTimes = 1;
+	PlayerData::Me->MapWidgetDic["2_100001"].Add("7", stone);
+	auto task = std::make_shared<MainTaskInfo>();
+	TaskbarModule::GetOutMapNewMainTask(100001, *task);
+	EXPECT_EQ(task->TaskID, 13000002);
+	EXPECT_EQ(task->TaskState, MainTaskInfo::Runs);
+	EXPECT_EQ(task->FinishNum, 1);
+	stone->finishTimes = 2;
+	TaskbarModule::UpdateMainTaskbarState_Type245(*task);
+	EXPECT_EQ(task->TaskState, MainTaskInfo::Done);
+	task->TaskState = MainTaskInfo::HandedIn;
+	TaskbarModule::GetNewTask(*task);
+	EXPECT_EQ(task->TaskID, 13000004);
+	task->TaskState = MainTaskInfo::HandedIn;
+	TaskbarModule::GetNewTask(*task);
+	EXPECT_EQ(task->TaskState, MainTaskInfo::NoneLeft);
 }
 
 } // namespace

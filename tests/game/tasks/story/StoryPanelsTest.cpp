@@ -112,6 +112,15 @@ TEST_F(StoryPanels, AListEndsWithARewardOfItsOwn) {
 	Do("tap MainPanel/RightDown/Task");
 	Do("tap TaskPanel/Tag/2");
 	Do("see TaskPanel/SideTaskList A list");
+	TakePicture("side-tasks");
+	EXPECT_THAT(Blemishes(LoadPanel::GetPanelTrans("TaskPanel")), IsEmpty());
+	Do("tap TaskPanel/Ret");
+	LoadPanel::AddPanel("SideTaskPanel"); // the same on its own
+	Do("tap SideTaskPanel/SideTaskList/*/*/*/5/Button");
+	Do("tap MainTaskPanel/Ret");
+	EXPECT_EQ(SideTask().TaskState, MainTaskInfo::Done);
+	Do("tap MainPanel/RightDown/Task");
+	Do("tap TaskPanel/Tag/2");
 	Do("tap TaskPanel/SideTaskList/*/*/*/5/Button");
 	int honey = Count(100, 8), boxes = Count(2, 11003);
 	Do("tap TaskPanel/TaskInfo/True");

@@ -91,7 +91,9 @@ void MainTargetPanel::ShowMissing() {
 	SetText("TargetInfoUI/Desc", DescFormat::GetDesc(row->lack_desc()));
 	SetText("TargetInfoUI/PutIn/Text", Word(213));
 	SetText("TargetInfoUI/Button/Text", Word(111));
-	Find<Image>("TargetInfoUI/Icon")->sprite = PictureOf(clue);
+	Find<Image>("TargetInfoUI/Icon")->sprite =
+	    isOwned ? LoadSprite::GetMaterialSprite(row->active_auxiliary_type(), row->active_auxiliary_id(), -1)
+	            : PictureOf(clue);
 }
 
 void MainTargetPanel::OnClickPutIn() {

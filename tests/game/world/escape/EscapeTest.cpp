@@ -39,14 +39,16 @@ protected:
 		game.Pass(0.1);
 		LoadPanel::AddPanel("MainTargetPanel");
 	}
+	/// The picture's name, empty where nothing is seen.
 	static std::string PictureAt(const std::string &path) {
 		NodeRef node = Canvas::Node()->At("MainTargetPanel")->At(path);
 		if (!node->Visible()) return "";
 		const Sprite *picture = node->Get<Image>()->sprite;
 		for (int i = 1; i <= 9; i++)
-			for (std::string name : {AsText(i), AsText(i) + "_1", "EvolutionLine_" + AsText(i)})
-				if (name.size() < 14 || i < 8)
-					if (LoadSprite::GetTarget(name) == picture) return name;
+			for (std::string name : {AsText(i), AsText(i) + "_1"})
+				if (LoadSprite::GetTarget(name) == picture) return name;
+		for (int i = 1; i <= 7; i++)
+			if (LoadSprite::GetTarget("EvolutionLine_" + AsText(i)) == picture) return "EvolutionLine_" + AsText(i);
 		return "another";
 	}
 };

@@ -9,7 +9,7 @@
 #include "game/save/PlayerData.h"
 #include "game/ui/widgets/DeleteNoUsePanel.h"
 #include "game/units/HeroInfo.h"
-#include "game/world/WatherAudioPlay.h"
+#include "game/world/weather/WatherAudioPlay.h"
 #include "game/world/WorldBaseInfo.h"
 #include "tables/instance_def.h"
 #include "tables/survive_instance_def.h"

@@ -31,7 +31,7 @@
 #include "game/ui/LoadPanel.h"
 #include "game/units/HeroInfo.h"
 #include "game/world/TimeSchedule.h"
-#include "game/world/WeatherSprite.h"
+#include "game/world/weather/WeatherSprite.h"
 #include "game/world/WorldBaseInfo.h"
 
 #include <algorithm>

@@ -4,28 +4,23 @@
 #include "engine/scene/Node.h"
 #include "engine/sound/Sound.h"
 #include "engine/ui/Image.h"
+#include "game/app/LoadSprite.h"
 #include "game/app/RandomUtil.h"
 #include "game/save/FileSaveData.h"
+#include "game/world/weather/WeatherSprite.h"
 
 COMPONENT_NAME(TitleWeather)
 
-static constexpr double CDTime = 0.1; ///< seconds between two pictures
-static constexpr int MaxRainNum = 12; ///< pictures of each film
+static constexpr double CDTime = WeatherSprite::CDTime;
 
 void TitleWeather::FirstFrame() { StartTime = Clock::Game(); }
-
-bool TitleWeather::ShowNext(const Ref<Image> &image, const Art &film) {
-	int shown = image->sprite ? ToInt(image->sprite->OwnName()) : 0;
-	image->sprite = film(shown < MaxRainNum ? shown + 1 : 1);
-	return shown < MaxRainNum;
-}
 
 void TitleWeather::Frame() {
 	double now = Clock::Game();
 	auto rain = node->Find<Image>("Rain"), thunder = node->Find<Image>("Thunder");
 	if (!rain->node->Shown() || now - RainST > CDTime) {
 		rain->node->Show(true);
-		ShowNext(rain, LoadSprite::GetRain);
+		WeatherSprite::ShowNext(*rain, LoadSprite::GetRain);
 		RainST = now;
 	}
 
@@ -36,7 +31,7 @@ void TitleWeather::Frame() {
 		if (FileSaveData::Me->GSystem.IsOpenSound) node->Find<Sound>("ThunderAudio")->Play();
 		PutOffThunder();
 	} else if (thunder->node->Shown() && now - ThunderST > CDTime) {
-		thunder->node->Show(ShowNext(thunder, LoadSprite::GetThunder));
+		thunder->node->Show(WeatherSprite::ShowNext(*thunder, LoadSprite::GetThunder));
 		ThunderST = now;
 	}
 	PlaySounds();

@@ -1,9 +1,6 @@
 #pragma once
 
 #include "engine/scene/Component.h"
-#include "game/app/LoadSprite.h"
-
-class Image;
 
 /// The weather over the title: rain without end, and now and then lightning with its thunder. Both are pictures that
 /// change ten times a second.
@@ -19,8 +16,6 @@ public:
 
 private:
 	void PlaySounds();
-	/// The next picture of a film. False when it has ended.
-	static bool ShowNext(const Ref<Image> &image, const Art &film);
 
 	double StartTime = 0, RainST = 0, ThunderST = 0; ///< game time: of the start, and of each film's last change
 };

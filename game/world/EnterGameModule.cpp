@@ -49,7 +49,7 @@
 #include "game/world/MapInfoModule.h"
 #include "game/world/ResourceMapInfo.h"
 #include "game/world/TimeSchedule.h"
-#include "game/world/WeatherMoudle.h"
+#include "game/world/weather/WeatherMoudle.h"
 #include "game/world/chapter2/PlayerTipsModule.h"
 #include "tables/Boss_of_World_def.h"
 #include "tables/achievement_start_game_def.h"

@@ -12,7 +12,7 @@
 #include "game/units/Hero.h"
 #include "game/units/HeroInfo.h"
 #include "game/world/MainPanel.h"
-#include "game/world/WeatherMoudle.h"
+#include "game/world/weather/WeatherMoudle.h"
 #include "game/world/WorldBaseInfo.h"
 #include "game/world/mainscreen/RestoringItems.h"
 #include "tables/day.h"

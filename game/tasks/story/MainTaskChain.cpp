@@ -22,7 +22,7 @@
 #include "game/world/OpenMap.h"
 #include "game/world/SceneEventSpeed.h"
 #include "game/world/TimeSchedule.h"
-#include "game/world/WeatherMoudle.h"
+#include "game/world/weather/WeatherMoudle.h"
 #include "tables/maintask_def.h"
 #include "tables/part_respond_event_def.h"
 

@@ -47,7 +47,7 @@
 #include "game/world/OpenMap.h"
 #include "game/world/ResourceMapMoudle.h"
 #include "game/world/TimeSchedule.h"
-#include "game/world/WeatherMoudle.h"
+#include "game/world/weather/WeatherMoudle.h"
 #include "game/world/WorldBaseInfo.h"
 #include "game/world/chapter2/PlayerTipsModule.h"
 #include "tables/holiday_package_def.h"

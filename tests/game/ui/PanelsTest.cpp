@@ -4,7 +4,7 @@
 #include "engine/ui/Layouts.h"
 #include "game/ui/LoadPanel.h"
 #include "game/units/Hero.h"
-#include "game/world/WeatherMoudle.h"
+#include "game/world/weather/WeatherMoudle.h"
 #include "tests/Game.h"
 #include "tests/SourceFolder.h"
 

@@ -8,7 +8,7 @@
 #include "game/units/PetData.h"
 #include "game/units/RaceInfo.h"
 #include "game/units/hero/BuffModule.h"
-#include "game/world/WeatherMoudle.h"
+#include "game/world/weather/WeatherMoudle.h"
 #include "game/world/WorldBaseInfo.h"
 #include "tables/monster_grow.h"
 #include "tables/pet_def.h"

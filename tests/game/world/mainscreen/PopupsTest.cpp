@@ -5,7 +5,7 @@
 #include "game/units/Hero.h"
 #include "game/units/HeroInfo.h"
 #include "game/world/TimeSchedule.h"
-#include "game/world/WeatherMoudle.h"
+#include "game/world/weather/WeatherMoudle.h"
 #include "game/world/WorldBaseInfo.h"
 #include "tables/season.h"
 #include "tests/game/config/ChangedRows.h"

@@ -1,4 +1,4 @@
-#include "game/world/WatherAudioPlay.h"
+#include "game/world/weather/WatherAudioPlay.h"
 
 #include "engine/scene/Scene.h"
 #include "game/save/FileSaveData.h"

@@ -1,4 +1,4 @@
-#include "game/world/WatherAudioPlay.h"
+#include "game/world/weather/WatherAudioPlay.h"
 
 #include "engine/base/Texts.h"
 #include "engine/scene/Node.h"

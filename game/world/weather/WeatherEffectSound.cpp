@@ -1,4 +1,4 @@
-#include "game/world/WeatherEffectSound.h"
+#include "game/world/weather/WeatherEffectSound.h"
 
 #include "engine/scene/Node.h"
 #include "engine/sound/Sound.h"

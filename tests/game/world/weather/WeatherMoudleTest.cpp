@@ -1,4 +1,4 @@
-#include "game/world/WeatherMoudle.h"
+#include "game/world/weather/WeatherMoudle.h"
 #include "game/tasks/MainTaskInfo.h"
 #include "game/world/ExplorationSchedule.h"
 #include "tables/season.h"

@@ -1,4 +1,4 @@
-#include "game/world/WeatherMoudle.h"
+#include "game/world/weather/WeatherMoudle.h"
 
 #include "engine/base/Random.h"
 #include "engine/base/Texts.h"

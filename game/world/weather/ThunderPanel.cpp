@@ -1,0 +1,22 @@
+#include "game/world/weather/ThunderPanel.h"
+
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Image.h"
+#include "game/app/LoadSprite.h"
+#include "game/ui/LoadPanel.h"
+#include "game/world/TimeSchedule.h"
+#include "game/world/weather/WeatherSprite.h"
+
+COMPONENT_NAME(ThunderPanel)
+
+/// It strikes behind the rain.
+void ThunderPanel::FirstFrame() { node->SetOrder(Canvas::Node()->At("WeatherEffectPanel")->Order()); }
+
+void ThunderPanel::Frame() {
+	if (TimeSchedule::Me->IsTimeOut || Clock::Game() - ST <= WeatherSprite::CDTime) return;
+	auto image = Find<Image>("Image");
+	bool isOver = !WeatherSprite::ShowNext(*image, LoadSprite::GetThunder, WeatherSprite::MaxThunderNum) && ST > 0;
+	ST = Clock::Game();
+	image->node->Show(true);
+	if (isOver) LoadPanel::ClosePanel(node);
+}

@@ -1,0 +1,38 @@
+#include "game/world/weather/WeatherEffectPanel.h"
+
+#include "engine/scene/Clock.h"
+#include "engine/scene/Node.h"
+#include "engine/ui/Image.h"
+#include "game/app/LoadSprite.h"
+#include "game/app/MainApp.h"
+#include "game/save/PlayerData.h"
+#include "game/units/HeroInfo.h"
+#include "game/world/TimeSchedule.h"
+#include "game/world/WorldBaseInfo.h"
+#include "game/world/weather/WeatherSprite.h"
+
+#include <algorithm>
+#include <iterator>
+
+COMPONENT_NAME(WeatherEffectPanel)
+
+/// What falls where the hero is; null for nothing.
+static const Art *FallingNow() {
+	static constexpr int Sheltered[] = {1011, 1012, 1013, 10004}; // maps
+	constexpr int Rain = 56, Snow = 59, Rainstorm = 60;
+	int map = PlayerData::GetHero()->MoveState.MapID, weather = PlayerData::GetWorldInfo()->WeatherID;
+	if (std::find(std::begin(Sheltered), std::end(Sheltered), map) != std::end(Sheltered)) return nullptr;
+	if (weather == Rain || weather == Rainstorm) return &LoadSprite::GetRain;
+	return weather == Snow ? &LoadSprite::GetSnow : nullptr;
+}
+
+void WeatherEffectPanel::Frame() {
+	if (!MainApp::Me->isIntoGame || TimeSchedule::Me->IsTimeOut) return;
+	auto image = node->Find<Image>("Image");
+	const Art *film = FallingNow();
+	if (film && (!image->node->Shown() || Clock::Game() - ST > WeatherSprite::CDTime)) {
+		WeatherSprite::ShowNext(*image, *film);
+		ST = Clock::Game();
+	}
+	image->node->Show(film);
+}

@@ -130,6 +130,10 @@ TEST_F(TaskEventsTest, AnEventReachesTheTasksOfAllBooks) {
 	EXPECT_EQ(there->FinishNum, 4);
 	EXPECT_EQ(map->mainTaskInfo->FinishNum, 4);
 	TheHero().MoveState.MapID = 1001;
+
+	PlayerData::Me->mainTaskInfo->TaskID = 0;
+	TaskbarModule::UpdateTaskbarState_Type68();
+	EXPECT_EQ(PlayerData::Me->mainTaskInfo->TaskID, 1) << "a game without a main task gets the first one";
 }
 
 TEST_F(TaskEventsTest, RowsAndRecordsWithMissingNumbersDoNoHarm) {

@@ -55,13 +55,13 @@ TaskbarNature &RecordOf(int achievement) {
 }
 
 void Move(const Achievement &row, const TaskCondition &condition, const TaskEvent &event) {
-	constexpr int Open = 1, Reached = 2, Made = 3, Received = 5;
+	constexpr int Made = 3, Received = 5;
 	TaskbarNature &record = RecordOf(row.id());
-	if (condition.afterwards == TaskCondition::Rests && record.FinishState != Open) return;
+	if (condition.afterwards == TaskCondition::Rests && record.FinishState != TaskbarNature::Runs) return;
 	if (!condition.Move({row, row.achievement_type()}, event, record.FinishNum)) return;
 	// Items come too often for a report each time.
 	if (event.type != Made && event.type != Received) return TaskbarModule::SetTaskFinshState(row.id());
-	if (record.FinishState == Open) record.FinishState = Reached;
+	if (record.FinishState == TaskbarNature::Runs) record.FinishState = TaskbarNature::Reached;
 }
 
 /// The main task of the exploration map on which the hero is; null elsewhere.
@@ -130,10 +130,10 @@ void TaskEvents::UpdateTaskbarState_Type68() {
 }
 
 void TaskEvents::SetTaskFinshState(int TaskID) {
-	constexpr int Open = 1, Reached = 2, EnergyDetection = 608;
+	constexpr int EnergyDetection = 608;
 	auto *record = PlayerData::Me->TaskbarDic.Find(AsText(TaskID));
-	if (!record || (*record)->FinishState != Open) return;
-	(*record)->FinishState = Reached;
+	if (!record || (*record)->FinishState != TaskbarNature::Runs) return;
+	(*record)->FinishState = TaskbarNature::Reached;
 	if (TaskID == EnergyDetection) LoadPanel::AddPanel("OpenEnergyDetectionPanel");
 	auto *row = Achievement::Get(TaskID);
 	if (!row) return;

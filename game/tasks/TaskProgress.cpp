@@ -6,10 +6,10 @@
 #include "tables/maintask_def.h"
 
 static void Move(MainTaskInfo &task, const TaskEvent &event, decltype(TaskCondition::Find) find) {
-	auto *row = task.TaskID ? CSV::maintask_def::Find(task.TaskID) : nullptr;
+	auto *row = task.Row();
 	if (!row || TaskCondition::EventOf(row->task_type()) != TaskCondition::EventOf(event.type)) return;
 	auto *condition = find(row->task_type(), TaskCondition::OfTask(row->new_flag()));
-	bool isRunning = task.TaskState == 1;
+	bool isRunning = task.TaskState == MainTaskInfo::Runs;
 	if (!condition || !(isRunning || condition->afterwards == TaskCondition::GoesOn)) return;
 	TaskGoal goal(*row, row->task_type());
 	goal.map = row->goal_id();

@@ -26,7 +26,7 @@ void TaskQueries::UpdateTask() {
 
 // Stages of achievements
 
-static constexpr int NotBegun = 0, Runs = 1, Reached = 2, Rewarded = 3;
+using enum TaskbarNature::State;
 
 static int StateOf(int achievement) {
 	auto *record = PlayerData::Me->TaskbarDic.Find(AsText(achievement));

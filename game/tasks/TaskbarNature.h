@@ -4,11 +4,14 @@
 
 /// One achievement of the task bar.
 struct TaskbarNature {
+	/// What FinishState says. One without a record has not begun.
+	enum State { NotBegun, Runs, Reached, Rewarded };
+
 	int TaskbarID = 0;
 	int QuestID = 0;     ///< its present step
 	int QuestType = 0;   ///< condition type of that step
 	int FinishNum = 0;   ///< progress
-	int FinishState = 1; ///< 1 runs, 2 reward waits, 3 reward taken
+	int FinishState = Runs; ///< see State
 
 	SAVED(TaskbarID, QuestID, QuestType, FinishNum, FinishState)
 };

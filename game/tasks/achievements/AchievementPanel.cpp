@@ -29,7 +29,7 @@
 COMPONENT_NAME(AchievementPanel)
 
 static constexpr const char *Stages = "Tips/Scroll View/Viewport/Content", *Achievements = "TaskList/Viewport/Content";
-static constexpr int Runs = 1, Reached = 2, Rewarded = 3;
+using enum TaskbarNature::State;
 
 static std::string Word(int id) { return DescFormat::GetWorldStockDesc(id); }
 static ExplorationSchedule &Progress() { return *PlayerData::Me->explorationSchedule; }
@@ -117,7 +117,7 @@ void AchievementPanel::InitTaskList() {
 			for (int i = 0; i < stage->include_function_id().size(); i++) {
 				int id = stage->include_function_id()[i];
 				auto *record = RecordOf(id);
-				if ((record ? std::max(record->FinishState, Runs) : Runs) == state) CloneItem(id, i + 1);
+				if ((record ? std::max<int>(record->FinishState, Runs) : Runs) == state) CloneItem(id, i + 1);
 			}
 	int score = TaskbarModule::GetNowIntegral(ClickTipsID);
 	SetText("Progress", Word(639) + (score < 1 ? "???" : AsText(score)) + Word(42) + Word(619) +
@@ -172,7 +172,7 @@ void AchievementPanel::ShowState(NodeRef row, const CSV::achievement_role_functi
 	row->At("Finish")->Show(state == Rewarded);
 	row->At("RedPoint")->Show(state == Reached);
 	row->At("ViewMetod")->Show(state == Runs && achievement.need_advertisement() == 1);
-	row->Find<Image>("")->sprite = LoadSprite::GetCommen(Format("Target_{0}", std::max(state, Runs)));
+	row->Find<Image>("")->sprite = LoadSprite::GetCommen(Format("Target_{0}", std::max<int>(state, Runs)));
 }
 
 void AchievementPanel::OnClickTask(NodeRef row) {

@@ -156,7 +156,7 @@ TEST_F(TaskConditionsTest, EachIsMetByWhatItNames) {
 		OnlyRows achievements(CSV::achievement_role_function::ms_table, row + "achievement" + type + "}]");
 		PlayerData::Clear();
 		MainTaskInfo &task = *PlayerData::Me->mainTaskInfo;
-		task.TaskID = 900, task.TaskState = 1, task.TaskType = 2;
+		task.TaskID = 900, task.TaskState = MainTaskInfo::Runs, task.TaskType = MainTaskInfo::OfBook;
 		auto &achievement = PlayerData::Me->TaskbarDic["900"] = New(TaskbarNature{.TaskbarID = 900});
 		one.happens();
 		std::string name = Format("case {0} of type {1}", number++, one.type);
@@ -172,7 +172,7 @@ TEST_F(TaskConditionsTest, TasksOfExplorationMapsLookAtTheirMap) {
 		{"id": 13300019, "task_type": 200, "type_para1": 1, "type_para4": 2}])");
 	MainTaskInfo &task = *PlayerData::Me->mainTaskInfo;
 	auto progress = [&](int id, auto happens) {
-		task.TaskID = id, task.TaskState = 1, task.TaskType = 2, task.FinishNum = 0;
+		task.TaskID = id, task.TaskState = MainTaskInfo::Runs, task.TaskType = MainTaskInfo::OfBook, task.FinishNum = 0;
 		happens();
 		return Format("{0}:{1}", task.FinishNum, task.TaskState);
 	};

@@ -36,8 +36,8 @@ protected:
 	static MainTaskInfo Running(int id) {
 		MainTaskInfo task;
 		task.TaskID = id;
-		task.TaskState = 1;
-		task.TaskType = 2;
+		task.TaskState = MainTaskInfo::Runs;
+		task.TaskType = MainTaskInfo::OfBook;
 		return task;
 	}
 	size_t Reports() {

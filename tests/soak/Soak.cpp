@@ -2,9 +2,10 @@
 // the program and comes back, lets days pass; kills the game without warning and starts it again on the same data.
 // Finds crashes, errors that repeat, lost saves and memory that grows.
 //
-//     soak [SECONDS [SEED]]
+//     soak [SECONDS [SEED [odd]]]
 //
-// The seed that it prints repeats the run, as far as the writing of saves beside the game allows.
+// The seed that it prints repeats the run, as far as the writing of saves beside the game allows. With "odd", every
+// other life is played with changed values, in a copy of the saves or in the tables; there only crashes count.
 
 #include "engine/App.h"
 #include "engine/Engine.h"
@@ -26,15 +27,18 @@
 #include "game/world/TimeSchedule.h"
 #include "game/world/WorldBaseInfo.h"
 #include "tests/TempFolder.h"
+#include "tests/soak/OddValues.h"
 
 #include <sanitizer/allocator_interface.h>
 
 #include <chrono>
 #include <csignal>
+#include <filesystem>
 #include <iostream>
 #include <map>
 #include <random>
 #include <sys/wait.h>
+#include <tuple>
 #include <unistd.h>
 
 namespace {
@@ -91,6 +95,7 @@ private:
 	void Pass(int frames) {
 		constexpr int Minute = 3600;
 		while (frames-- > 0 && !App::Ending()) {
+			alarm(60);
 			App::Frame(1 / 60.0f);
 			reporter.Look();
 			if (--framesLeft % Minute == 0)
@@ -174,12 +179,13 @@ private:
 	int framesLeft, taps = 0;
 };
 
-[[noreturn]] void RunLife(uint64_t seed, double date, int pipe) {
+[[noreturn]] void RunLife(uint64_t seed, double date, int pipe, Chance *oddRows) {
 	Clock::SetDate(date);
 	Random::Seed(seed);
 	if (!Video::Open({.headless = true, .width = 1024, .height = 768})) _exit(1);
 	StartScene::Build();
 	MainApp::Me->SetPlatform("110");
+	if (oddRows) ChangeRows(*oddRows);
 	Life(seed, pipe).Live();
 	_exit(0);
 }
@@ -188,14 +194,16 @@ private:
 
 class Soak {
 public:
-	Soak(double seconds, uint64_t seed) : seconds(seconds), seed(seed) { Paths::SetData(data.path); }
+	Soak(double seconds, uint64_t seed, bool hasOddLives) : seconds(seconds), seed(seed), hasOddLives(hasOddLives) {}
 
 	bool Run() {
 		using Clock = std::chrono::steady_clock;
 		auto end = Clock::now() + std::chrono::duration<double>(seconds);
 		while (problem.empty() && Clock::now() < end) {
-			StartLife();
-			CountErrors();
+			if (hasOddLives && lives % 2)
+				LiveOddly();
+			else
+				LiveOn();
 			lives++;
 			date += double(seed % 7) * 3600;
 		}
@@ -211,7 +219,31 @@ public:
 private:
 	std::string Output() const { return data / "output"; }
 
-	void StartLife() {
+	void LiveOn() {
+		Paths::SetData(data.path);
+		StartLife();
+		CheckMemory();
+		CountErrors();
+	}
+
+	/// Nothing of it is kept.
+	void LiveOddly() {
+		TempFolder copy;
+		std::filesystem::copy(data.path, copy.path, std::filesystem::copy_options::recursive);
+		Paths::SetData(copy.path);
+		Chance chance(uint32_t(seed * 1009 + uint64_t(lives)));
+		bool hasOddRows = chance() % 2 == 0;
+		for (const std::string &folder : Files::FoldersIn(copy.path))
+			for (const std::string &file : Files::FilesIn(copy / folder))
+				if (!hasOddRows) ChangeValues(copy / folder + "/" + file, chance);
+
+		auto before = std::tuple(saved, date, saves, entries);
+		saved.clear();
+		StartLife(hasOddRows ? &chance : nullptr);
+		std::tie(saved, date, saves, entries) = before;
+	}
+
+	void StartLife(Chance *oddRows = nullptr) {
 		int ends[2];
 		if (pipe(ends) != 0) return void(problem = "no pipe");
 		std::cout.flush();
@@ -219,7 +251,7 @@ private:
 		if (process == 0) {
 			close(ends[0]);
 			if (!freopen(Output().c_str(), "w", stdout) || dup2(1, 2) < 0) _exit(1);
-			RunLife(seed * 1000003 + uint64_t(lives), date, ends[1]);
+			RunLife(seed * 1000003 + uint64_t(lives), date, ends[1], oddRows);
 		}
 		close(ends[1]);
 		memory.clear();
@@ -230,8 +262,8 @@ private:
 		waitpid(process, &state, 0);
 		bool isFine =
 		    (WIFSIGNALED(state) && WTERMSIG(state) == SIGKILL) || (WIFEXITED(state) && WEXITSTATUS(state) == 0);
-		if (!isFine && problem.empty()) problem = "the game crashed";
-		CheckMemory();
+		bool hangs = WIFSIGNALED(state) && WTERMSIG(state) == SIGALRM;
+		if (!isFine && problem.empty()) problem = hangs ? "a frame took a minute" : "the game crashed";
 	}
 
 	void Hear(const std::string &line) {
@@ -274,6 +306,7 @@ private:
 
 	const double seconds;
 	const uint64_t seed;
+	const bool hasOddLives;
 	TempFolder data;
 	double date = 1772413200;     ///< 2026-03-02 09:00 on the clock of UTC+8
 	std::map<int, int64_t> saved; ///< by slot, the world's time in its last complete save
@@ -288,5 +321,5 @@ private:
 int main(int count, char **arguments) {
 	double seconds = count > 1 ? ReadDouble(arguments[1]).value_or(180) : 180;
 	uint64_t seed = count > 2 ? uint64_t(ReadInt64(arguments[2]).value_or(0)) : std::random_device()();
-	return Soak(seconds, seed).Run() ? 0 : 1;
+	return Soak(seconds, seed, count > 3).Run() ? 0 : 1;
 }

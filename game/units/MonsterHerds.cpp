@@ -66,7 +66,8 @@ void MonsterHerds::AddRace(int RaceID) {
 	auto herd = std::make_shared<RaceInfo>();
 	herd->ID = RaceID;
 	herd->Num = row->breed_probability() == 0 ? MonsterMaxNum(RaceID) : row->base_unit_num();
-	int teams = row->monster_team_num(), more = teams > 0 ? (herd->Num - row->base_unit_num()) / teams : 0;
+	int teams = std::min(row->monster_team_num(), row->monster_team_max_num().size());
+	int more = teams > 0 ? (herd->Num - row->base_unit_num()) / teams : 0;
 	for (int i = 0; i < teams; i++)
 		herd->RaceModelList.push_back({.MaxNum = row->monster_team_max_num()[i] + more,
 		                               .Num = row->monster_team_include_num()[i] + more,

@@ -39,14 +39,14 @@ TEST_F(MonsterHerdsTest, BeginAtTheirSize) {
 		{"id": 1, "base_unit_num": 5, "breed_probability": 1, "max_unit_num": 8, "monster_team_num": 2,
 			"monster_team_include_num": [2, 3], "monster_team_max_num": [4, 12], "monster_grow_unit_position_x": [10, 20],
 			"monster_grow_unit_position_y": [30, 40]},
-		{"id": 2, "base_unit_num": 4, "max_unit_num": 9, "monster_team_num": 2, "monster_team_include_num": [2, 2],
+		{"id": 2, "base_unit_num": 4, "max_unit_num": 9, "monster_team_num": 3, "monster_team_include_num": [2, 2],
 			"monster_team_max_num": [2, 2]},
 		{"id": 3, "base_unit_num": 4, "max_unit_num": 9}])");
 	for (int id : {1, 2, 3, 4}) Monster::AddRace(id);
 	EXPECT_EQ(Teams(1), "5: 2/4 3/8");
 	EXPECT_EQ(Herd(1).RaceModelList[1].y, 40);
 	EXPECT_EQ(Herd(1).DeadTime, "1000");
-	EXPECT_EQ(Teams(2), "8: 4/4 4/4") << "what does not breed is complete: 5 more for two teams";
+	EXPECT_EQ(Teams(2), "8: 4/4 4/4") << "what does not breed is complete: 5 more for the two teams that are described";
 	EXPECT_EQ(Teams(3), "0:");
 	EXPECT_EQ(Monster::GetRaceNum(4), 0);
 

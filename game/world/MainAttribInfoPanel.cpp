@@ -14,6 +14,7 @@
 #include "game/world/MainPanel.h"
 #include "game/world/weather/WeatherMoudle.h"
 #include "game/world/WorldBaseInfo.h"
+#include "game/world/mainscreen/LostHealth.h"
 #include "game/world/mainscreen/RestoringItems.h"
 #include "tables/day.h"
 #include "tables/role_attribute_buff.h"
@@ -71,6 +72,7 @@ std::string ClockText(float hour) {
 void MainAttribInfoPanel::Created() {
 	Me = this;
 	items = node->Add<RestoringItems>();
+	lost = node->Add<LostHealth>();
 	OnClick("Ret", &MainAttribInfoPanel::OnClickRet);
 }
 
@@ -88,6 +90,7 @@ void MainAttribInfoPanel::Init(int AttribType, OperationPlace operationPlace) {
 }
 
 void MainAttribInfoPanel::Frame() {
+	if (page == Hp && LostHealth::IsHealed()) Fill();
 	if (page == Season) FillSeason();
 	if (page == Weather) FillWeather();
 	if (page == Time) FillClock();
@@ -110,6 +113,7 @@ void MainAttribInfoPanel::Fill() {
 	SetText("NextInfo", "");
 	SetText("Hint", "");
 	At("Prop")->Show(page <= Food);
+	lost->Show(page == Hp);
 	ShowStates({});
 	if (page <= Food) FillHero();
 	if (page == Season) FillSeason();

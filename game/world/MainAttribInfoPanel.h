@@ -7,6 +7,7 @@
 
 #include <vector>
 
+class LostHealth;
 class RestoringItems;
 
 /// Explains one of the values on the main screen: how the hero is and what helps, or how the world is and what comes
@@ -38,4 +39,5 @@ private:
 	int page = 0;
 	OperationPlace place = OperationPlace::Normal;
 	Ref<RestoringItems> items;
+	Ref<LostHealth> lost;
 };

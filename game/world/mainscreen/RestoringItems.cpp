@@ -10,8 +10,13 @@
 #include "game/items/PropInfoPanel.h"
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
+#include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
+#include "game/shop/AdvertisementInfo.h"
+#include "game/shop/DrugAdPanel.h"
+#include "game/shop/ShopModule.h"
 #include "game/shop/TalkingDataMoudle.h"
+#include "game/shop/offers/NoviceBenefitPushPanel.h"
 #include "game/ui/GameHintPanel.h"
 #include "game/ui/ListenMouseClick.h"
 #include "game/ui/LoadPanel.h"
@@ -47,8 +52,16 @@ const int *DayOf(int type, int id) {
 
 } // namespace
 
+void RestoringItems::Created() {
+	OnClick("Prop/ViewAd", &RestoringItems::OnClickViewAd);
+	OnClick("Prop/Gift", &RestoringItems::OnClickGift);
+}
+
 void RestoringItems::Init(int kind, OperationPlace operationPlace) {
+	page = kind;
 	place = operationPlace;
+	InitAdvert();
+	InitGift();
 	std::vector<Item> items;
 	auto add = [&](int type, int id) { items.push_back({type, id, BackpackModule::GetPropNum(type, id)}); };
 	for (auto &row : CSV::food_def::ms_table)
@@ -59,6 +72,40 @@ void RestoringItems::Init(int kind, OperationPlace operationPlace) {
 
 	for (const NodeRef &old : At("Prop/Scroll View/Viewport/Content")->Children()) old->Remove();
 	for (auto &[type, id, count] : items) AddCell(type, id, count);
+}
+
+void RestoringItems::InitAdvert() {
+	At("Prop/ViewAd")->Show(place == OperationPlace::Normal);
+	SetText("Prop/ViewAd/Text", DescFormat::GetWorldStockDesc(1084));
+	SetText("Prop/ViewAd/Hint", DescFormat::GetWorldStockDesc(1084 + page));
+}
+
+void RestoringItems::OnClickViewAd() {
+	if (!ListenMouseClick::GetButtonIsCanClick()) return;
+	AdvertisementInfo &advert = *PlayerData::Me->ThisAdvertisementInfo;
+	advert.Type = AdvertisementType::属性药剂;
+	advert.AttribID = page;
+	LoadPanel::AddPanel("DrugAdPanel");
+	if (DrugAdPanel::Me) DrugAdPanel::Me->Init(page);
+}
+
+/// The pack for newcomers that belongs to a value; none where nothing can be bought.
+static NoviceBenefit::Pack GiftFor(int page) {
+	return ShopModule::HasStore() ? GameInfoData::Me->noviceBenefit->AddADPushShop(page + 6) : nullptr;
+}
+
+void RestoringItems::InitGift() {
+	auto gift = GiftFor(page);
+	At("Prop/Gift")->Show(gift != nullptr);
+	if (!gift) return;
+	gift->ResetShopData();
+	Find<Image>("Prop/Gift/Image")->sprite = ShopModule::GetShopIcon(gift->ShopType, gift->ShopID);
+}
+
+void RestoringItems::OnClickGift() {
+	if (!ListenMouseClick::GetButtonIsCanClick()) return;
+	LoadPanel::AddPanel("NoviceBenefitPushPanel");
+	if (NoviceBenefitPushPanel::Me) NoviceBenefitPushPanel::Me->Init(GiftFor(page), nullptr);
 }
 
 void RestoringItems::AddCell(int type, int id, int count) {

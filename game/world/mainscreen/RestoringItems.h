@@ -4,8 +4,10 @@
 #include "game/items/OperationPlace.h"
 
 /// Food and medicine that restore one of the hero's values, listed where that value is explained: what he has first.
+/// Beside them an advert that helps, and a gift that the shop has for it.
 class RestoringItems : public Panel {
 public:
+	void Created() override;
 	/// 1 health, 2 vigour, 3 food.
 	void Init(int kind, OperationPlace operationPlace);
 
@@ -14,5 +16,11 @@ private:
 	void Open(int type, int id, int count);
 	void Use(int type, int id, int count);
 
+	void InitAdvert();
+	void InitGift();
+	void OnClickViewAd();
+	void OnClickGift();
+
+	int page = 0;
 	OperationPlace place = OperationPlace::Normal;
 };

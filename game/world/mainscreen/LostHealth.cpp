@@ -1,0 +1,51 @@
+#include "game/world/mainscreen/LostHealth.h"
+
+#include "engine/base/Texts.h"
+#include "game/app/DescFormat.h"
+#include "game/save/FileSaveData.h"
+#include "game/save/PlayerData.h"
+#include "game/shop/AdFunctionPanel.h"
+#include "game/shop/ShopModule.h"
+#include "game/shop/ShopPanel.h"
+#include "game/ui/ListenMouseClick.h"
+#include "game/ui/LoadPanel.h"
+#include "game/ui/dialogs/SmallHintPanel.h"
+#include "game/units/HeroInfo.h"
+
+static HeroInfo &TheHero() { return *PlayerData::GetHero(); }
+
+void LostHealth::Created() {
+	OnClick("Lost/Resume", &LostHealth::OnClickResumeMaxHP);
+	OnClick("Lost/GoShop", &LostHealth::OnClickGoShop);
+}
+
+void LostHealth::Show(bool on) {
+	int lost = TheHero().DeadInfo.DeleteHp;
+	At("Lost")->Show(on && lost >= 1);
+	SetText("Lost/Num", Format("-{0}", lost));
+	At("Lost/Resume")->Show(!TheHero().MoveState.OnSurvivalMap());
+	At("Lost/GoShop")->Show(ShopModule::HasStore());
+}
+
+bool LostHealth::IsHealed() {
+	int &lost = TheHero().DeadInfo.DeleteHp;
+	if (lost < 1 || !FileSaveData::Me->GProperty.functionAccess.NondestructiveResurrection) return false;
+	lost = 0;
+	return true;
+}
+
+void LostHealth::OnClickResumeMaxHP() {
+	if (!ListenMouseClick::GetButtonIsCanClick()) return;
+	LoadPanel::AddPanel("AdFunctionPanel");
+	if (AdFunctionPanel::Me) AdFunctionPanel::Me->Init(AdvertisementType::恢复损失最大生命值);
+}
+
+void LostHealth::OnClickGoShop() {
+	if (!ListenMouseClick::GetButtonIsCanClick()) return;
+	auto word = DescFormat::GetWorldStockDesc;
+	LoadPanel::AddPanel("SmallHintPanel");
+	SmallHintPanel::Me->Init_2(word(689), Format(word(2767), TheHero().DeadInfo.DeleteHp), word(167), word(112), [] {
+		LoadPanel::AddPanel("ShopPanel");
+		if (ShopPanel::Me) ShopPanel::Me->Init(2, 1, 0);
+	});
+}

@@ -1,0 +1,81 @@
+#include "engine/ui/Layouts.h"
+#include "game/save/FileSaveData.h"
+#include "game/save/GameInfoData.h"
+#include "game/save/PlayerData.h"
+#include "game/shop/offers/NoviceBenefit.h"
+#include "game/units/Hero.h"
+#include "game/units/HeroInfo.h"
+#include "game/world/EnterGameModule.h"
+#include "tests/game/ui/Looks.h"
+#include "tests/game/ui/Playing.h"
+
+#include <gmock/gmock.h>
+
+namespace {
+
+/// The pop-up that explains the hero's values, as it offers help.
+class StatusOffers : public PlayingTest {
+protected:
+	void SetUp() override { Enter(0); }
+	void Enter(int language) {
+		LoadPanel::ClosePanel("StatementPanel");
+		FileSaveData::Me->GSystem.language = language;
+		Layouts::Forget();
+		FileSaveData::Me->FileList[0] = "new";
+		PlayerData::Clear();
+		Hero::CreateHero(0, 1, "Ann");
+		EnterGameModule::CreateGame();
+		game.Pass(1);
+	}
+	static void Login(const char *user) { FileSaveData::Me->GSystem.LoginCallBack.userID = user; }
+	static bool IsShown(const std::string &widget) {
+		return Canvas::Node()->At("MainAttribInfoPanel")->At(widget)->Visible();
+	}
+};
+
+TEST_F(StatusOffers, LostHealthCanBeWonBack) {
+	HeroInfo &hero = *PlayerData::GetHero();
+	Do("tap MainPanel/UpLeft/Hp");
+	EXPECT_FALSE(IsShown("Lost"));
+	EXPECT_TRUE(IsShown("Prop/ViewAd"));
+	Do("tap MainAttribInfoPanel/Ret");
+
+	hero.DeadInfo.DeleteHp = 85;
+	Do("tap MainPanel/UpLeft/Hp");
+	EXPECT_EQ(Read("MainAttribInfoPanel/Lost/Num"), "-85");
+	EXPECT_TRUE(IsShown("Lost/Resume"));
+	EXPECT_FALSE(IsShown("Lost/GoShop")) << "there is no shop without a login";
+	Do("tap MainAttribInfoPanel/Ret");
+
+	Login("7");
+	Do("tap MainPanel/UpLeft/Hp");
+	Do("tap MainAttribInfoPanel/Lost/GoShop");
+	EXPECT_THAT(Read("SmallHintPanel/Desc"), testing::HasSubstr("85"));
+	Do("tap SmallHintPanel/False");
+	FileSaveData::Me->GProperty.functionAccess.NondestructiveResurrection = true;
+	game.Pass(0.1);
+	EXPECT_EQ(hero.DeadInfo.DeleteHp, 0);
+	EXPECT_FALSE(IsShown("Lost"));
+}
+
+TEST_F(StatusOffers, AGiftIsThereWhereThereIsAStore) {
+	Do("tap MainPanel/UpLeft/Food");
+	EXPECT_FALSE(IsShown("Prop/Gift"));
+	Do("tap MainAttribInfoPanel/Ret");
+	for (int language : {0, 2}) {
+		Enter(language);
+		Login("7");
+		PlayerData::GetHero()->DeadInfo.DeleteHp = 85;
+		for (const char *page : {"Hp", "Vigor", "Food"}) {
+			Do(std::string("tap MainPanel/UpLeft/") + page);
+			EXPECT_TRUE(IsShown("Prop/Gift"));
+			TakePicture(std::string("offers-") + page + (language ? "-en" : ""));
+			EXPECT_THAT(Blemishes(LoadPanel::GetPanelTrans("MainAttribInfoPanel")), testing::IsEmpty()) << page;
+			Do("tap MainAttribInfoPanel/Ret");
+		}
+		EXPECT_EQ(GameInfoData::Me->noviceBenefit->AddADPushShop(9)->ShopID, 401);
+		Login("");
+	}
+}
+
+} // namespace

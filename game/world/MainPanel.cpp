@@ -14,8 +14,10 @@
 #include "game/world/mainscreen/IconStrip.h"
 #include "game/world/mainscreen/InvasionState.h"
 #include "game/world/mainscreen/LowerRow.h"
+#include "game/world/mainscreen/NewRecommendIcons.h"
 #include "game/world/mainscreen/OfferButtons.h"
 #include "game/world/mainscreen/PopOutLists.h"
+#include "game/world/mainscreen/RecommendButtons.h"
 #include "game/world/mainscreen/RedPoints.h"
 #include "game/world/mainscreen/StatusBars.h"
 #include "game/world/mainscreen/SunshineHint.h"
@@ -39,6 +41,8 @@ void MainPanel::Created() {
 	guide = node->Add<GuideButtons>();
 	points = node->Add<RedPoints>();
 	offers = node->Add<OfferButtons>();
+	recommended = node->Add<RecommendButtons>();
+	packs = node->Add<NewRecommendIcons>();
 	node->Add<CornerButtons>();
 	At("UpRight/Activity")->Show(ActivityAnnouncementPanel::videoActivity);
 }
@@ -62,9 +66,18 @@ void MainPanel::FirstFrame() {
 	points->CheckPetAwakenRedPointHint();
 	upper->Init();
 	strip->Init();
+	recommended->SetRecommendButton();
 	offers->ShowShopBtn();
+	offers->InitFirstCharge();
+	packs->InitNewRecommend();
 	corners->UpdateUpLeftExpand();
+	Run(OfferLater());
 	Run(EntryNotices::PopupWindow());
+}
+
+Task MainPanel::OfferLater() {
+	co_await Seconds(0.5f);
+	recommended->ShowRecommend();
 }
 
 /// On a desktop the window can change.
@@ -93,6 +106,9 @@ Task MainPanel::Refresh() {
 	    [](MainPanel &screen) { screen.guide->UpdateGuide103(); },
 	    [](MainPanel &screen) { screen.invasion->SetHomeInvasionTrans(); },
 	    [](MainPanel &screen) { screen.invasion->SetHomeInvasionBtn(screen.IsHide); },
+	    [](MainPanel &screen) { screen.offers->UpdateFirstChargeTime(); },
+	    [](MainPanel &screen) { screen.offers->UpdateNoviceBenefit(); },
+	    [](MainPanel &screen) { screen.packs->UpdateNewRecommendShow(); },
 	    [](MainPanel &screen) { screen.corners->UpdateUpLeftExpand(); },
 	};
 	if (RemakeMap::MapManager::GetMapType() == RemakeMap::MapType::主线重做) co_return;
@@ -146,5 +162,9 @@ void MainPanel::SetBtnPosition(int function) { lower->SetBtnPosition(function); 
 void MainPanel::SwitchTotemExchange() { lower->SwitchTotemExchange(); }
 Vec3 MainPanel::GetFunctionBtnPosition(int id) const { return lower->GetFunctionBtnPosition(id); }
 void MainPanel::SetHeroHeadFrame() { portrait->SetHeroHeadFrame(); }
+void MainPanel::SetRecommendButton() { recommended->SetRecommendButton(); }
+void MainPanel::CloseRecommendButton(int type) { recommended->CloseRecommendButton(type); }
+void MainPanel::InitNewRecommend() { packs->InitNewRecommend(); }
+void MainPanel::UpdateFirstCharge() { offers->UpdateFirstCharge(); }
 void MainPanel::SetRedHint() { points->SetRedHint(); }
 void MainPanel::CheckPetAwakenRedPointHint() { points->CheckPetAwakenRedPointHint(); }

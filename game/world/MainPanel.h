@@ -12,8 +12,10 @@ class HeroPortrait;
 class IconStrip;
 class InvasionState;
 class LowerRow;
+class NewRecommendIcons;
 class OfferButtons;
 class PopOutLists;
+class RecommendButtons;
 class RedPoints;
 class StatusBars;
 class SunshineHint;
@@ -71,6 +73,13 @@ public:
 	/// The same for pets that can be awakened.
 	void CheckPetAwakenRedPointHint();
 
+	/// The game service offers something else to this player; one of its offers (0 to 2) is over.
+	void SetRecommendButton();
+	void CloseRecommendButton(int type);
+	/// Something was bought: packs that hold it need not be offered any more.
+	void InitNewRecommend();
+	void UpdateFirstCharge();
+
 	/// An inheritance has been recorded or used. Its button is always there.
 	void ShowResourceRecovery(bool show) {}
 
@@ -78,6 +87,7 @@ private:
 	void ArrangeGroups();
 	void ShowCorners(bool on);
 	Task Refresh();
+	Task OfferLater();
 
 	Ref<StatusBars> bars;
 	Ref<WorldState> world;
@@ -92,6 +102,8 @@ private:
 	Ref<GuideButtons> guide;
 	Ref<RedPoints> points;
 	Ref<OfferButtons> offers;
+	Ref<RecommendButtons> recommended;
+	Ref<NewRecommendIcons> packs;
 	TaskRef refresh;
 	Vec2 size; ///< of the canvas for which the groups are arranged
 };

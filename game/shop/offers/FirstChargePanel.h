@@ -1,8 +1,10 @@
 #pragma once
 
+#include "engine/base/Global.h"
+
 /// The pack for the first payment.
 class FirstChargePanel {
 public:
-	/// It is not offered at present.
-	static bool IsShow() { return false; }
+	static inline Global<bool> isOffered; ///< not at present
+	static bool IsShow() { return isOffered; }
 };

@@ -35,7 +35,7 @@ struct fixedRecommendMsg {
 /// The offer at login.
 struct loginRecommendMsg {
 	Records<recommendUnit> recommendPack;
-	std::string positionID = "1";
+	std::string positionID = "2";
 
 	SAVED(recommendPack, positionID)
 };

@@ -12,6 +12,7 @@ static constexpr std::pair<const char *, int> Names[] = {
     {"UpLeft/AccumulatedRecharge", 2703},
     {"UpLeft/MuseumSignIn", 3110},
     {"UpLeft/Codex", 2546},
+    {"UpLeft/RightArray/NoviceBenefit", 2831},
     {"UpRight/Set", 649},
     {"UpRight/Ad", 1097},
     {"UpRight/RankList", 401},

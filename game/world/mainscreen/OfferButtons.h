@@ -2,14 +2,24 @@
 
 #include "game/world/mainscreen/GuardedButtons.h"
 
-/// The ways to the shop on the main screen. They stay away while a world is young, unless the player has bought
-/// something before.
+/// The ways to the shop, and to what it offers, on the main screen. Most of them stay away while a world is young,
+/// unless the player has bought something before. Where nothing can be bought there is only the shop.
 class OfferButtons : public GuardedButtons {
 public:
 	void Created() override;
+	/// When the screen opens.
 	void ShowShopBtn();
-	/// Shows them once their time has come; they then stay.
+	void InitFirstCharge();
+
+	// Looked at from time to time
+
+	/// The shop comes when its time has come, and then stays.
 	void UpdateShop();
+	/// So do the packs for newcomers.
+	void UpdateNoviceBenefit();
+	void UpdateFirstCharge();
+	/// How long the first payment is still rewarded.
+	void UpdateFirstChargeTime();
 
 private:
 	void ShowIf(bool isTime);

@@ -1,32 +1,17 @@
 #include "engine/ui/Layouts.h"
-#include "game/save/FileSaveData.h"
 #include "game/save/GameInfoData.h"
-#include "game/save/PlayerData.h"
 #include "game/shop/offers/NoviceBenefit.h"
-#include "game/units/Hero.h"
 #include "game/units/HeroInfo.h"
-#include "game/world/EnterGameModule.h"
 #include "tests/game/ui/Looks.h"
-#include "tests/game/ui/Playing.h"
+#include "tests/game/world/mainscreen/MainScreen.h"
 
 #include <gmock/gmock.h>
 
 namespace {
 
 /// The pop-up that explains the hero's values, as it offers help.
-class StatusOffers : public PlayingTest {
+class StatusOffers : public MainScreen {
 protected:
-	void SetUp() override { Enter(0); }
-	void Enter(int language) {
-		LoadPanel::ClosePanel("StatementPanel");
-		FileSaveData::Me->GSystem.language = language;
-		Layouts::Forget();
-		FileSaveData::Me->FileList[0] = "new";
-		PlayerData::Clear();
-		Hero::CreateHero(0, 1, "Ann");
-		EnterGameModule::CreateGame();
-		game.Pass(1);
-	}
 	static void Login(const char *user) { FileSaveData::Me->GSystem.LoginCallBack.userID = user; }
 	static bool IsShown(const std::string &widget) {
 		return Canvas::Node()->At("MainAttribInfoPanel")->At(widget)->Visible();
@@ -63,7 +48,9 @@ TEST_F(StatusOffers, AGiftIsThereWhereThereIsAStore) {
 	EXPECT_FALSE(IsShown("Prop/Gift"));
 	Do("tap MainAttribInfoPanel/Ret");
 	for (int language : {0, 2}) {
-		Enter(language);
+		FileSaveData::Me->GSystem.language = language;
+		Layouts::Forget();
+		Enter();
 		Login("7");
 		PlayerData::GetHero()->DeadInfo.DeleteHp = 85;
 		for (const char *page : {"Hp", "Vigor", "Food"}) {

@@ -210,7 +210,7 @@ TEST(StoryLooks, EveryTaskAndStoryFits) {
 					look("PlotPanel", Format("story-{0}-{1}", plot, line));
 					PlotPanel::Me->OnClickBG();
 				}
-				for (const char *panel : {"MainTaskPanel", "MainTaskAnimation", "PlotPanel"})
+				for (const char *panel : {"MainTaskPanel", "MainTaskAnimation", "GetMainTaskRewardPanel"})
 					LoadPanel::ClosePanel(panel);
 			}
 		}

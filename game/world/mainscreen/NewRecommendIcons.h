@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/world/mainscreen/GuardedButtons.h"
+#include "game/world/mainscreen/buttons/GuardedButtons.h"
 
 struct NewRecommendPack;
 

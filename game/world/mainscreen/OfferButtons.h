@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/world/mainscreen/GuardedButtons.h"
+#include "game/world/mainscreen/buttons/GuardedButtons.h"
 
 /// The ways to the shop, and to what it offers, on the main screen. Most of them stay away while a world is young,
 /// unless the player has bought something before. Where nothing can be bought there is only the shop.

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/world/mainscreen/GuardedButtons.h"
+#include "game/world/mainscreen/buttons/GuardedButtons.h"
 
 /// The buttons of what the game service offers to this player: a pack for some hours (0), one for some days (1), and
 /// one for logging in (2). Its answers say what, until when, and where the button stands.

@@ -33,9 +33,9 @@ TEST(MainScreenLooks, NothingOverlapsOnAnyScreen) {
 		std::vector<int> functions;
 	} const screens[] = {
 	    {"4x3", 1024, 768, 0, {}},
-	    {"4x3-en", 1024, 768, 2, {1, 2, 3, 10, 11}},
-	    {"16x9", 1280, 720, 0, {1, 2}},
-	    {"21x9-en", 1680, 720, 2, {1, 2, 3}},
+	    {"4x3-en", 1024, 768, 2, {9, 2, 4, 8, 3, 10, 1, 11}},
+	    {"16x9", 1280, 720, 0, {9, 2}},
+	    {"21x9-en", 1680, 720, 2, {9, 2, 4, 8, 3}},
 	};
 	for (auto &screen : screens) {
 		Game game;
@@ -48,7 +48,7 @@ TEST(MainScreenLooks, NothingOverlapsOnAnyScreen) {
 		MainPanel::Me->SetBtnPosition(screen.functions.empty() ? 0 : screen.functions.back());
 		MainPanel::Me->OpenFuncton();
 		MainPanel::Me->InitTakeInState(2);
-		if (screen.functions.size() == 5) ShowAllButtons();
+		if (screen.functions.size() == 8) ShowAllButtons();
 		game.Pass(0.5);
 		TakePicture(std::string("main-") + screen.name);
 		EXPECT_THAT(Blemishes(LoadPanel::GetPanelTrans("MainPanel")), IsEmpty()) << screen.name;

@@ -1,4 +1,4 @@
-#include "game/world/mainscreen/LowerRow.h"
+#include "game/world/mainscreen/buttons/LowerRow.h"
 
 #include "game/app/Util.h"
 #include "game/modes/arcane_weapons/ArcaneWeaponWarehouse.h"

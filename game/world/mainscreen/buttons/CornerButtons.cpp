@@ -1,4 +1,4 @@
-#include "game/world/mainscreen/CornerButtons.h"
+#include "game/world/mainscreen/buttons/CornerButtons.h"
 
 #include "engine/base/Texts.h"
 #include "game/app/DescFormat.h"
@@ -30,8 +30,8 @@
 #include "game/world/MainAttribInfoPanel.h"
 #include "game/world/TimeSchedule.h"
 #include "game/world/mainscreen/CornerGroups.h"
-#include "game/world/mainscreen/IconStrip.h"
-#include "game/world/mainscreen/PopOutLists.h"
+#include "game/world/mainscreen/buttons/IconStrip.h"
+#include "game/world/mainscreen/buttons/PopOutLists.h"
 #include "tables/Boss_of_World_def.h"
 #include "tables/function_open_def.h"
 #include "tables/instance_def.h"

@@ -1,4 +1,4 @@
-#include "game/world/mainscreen/UpperRow.h"
+#include "game/world/mainscreen/buttons/UpperRow.h"
 
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"

@@ -1,4 +1,4 @@
-#include "game/world/mainscreen/SunshineHint.h"
+#include "game/world/mainscreen/state/SunshineHint.h"
 
 #include "game/app/DescFormat.h"
 #include "game/app/TimeFormat.h"

@@ -1,4 +1,4 @@
-#include "game/world/mainscreen/InvasionState.h"
+#include "game/world/mainscreen/state/InvasionState.h"
 
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"

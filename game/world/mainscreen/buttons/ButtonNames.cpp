@@ -1,4 +1,4 @@
-#include "game/world/mainscreen/ButtonNames.h"
+#include "game/world/mainscreen/buttons/ButtonNames.h"
 
 #include "engine/ui/Text.h"
 #include "game/app/DescFormat.h"

@@ -1,4 +1,4 @@
-#include "game/world/mainscreen/PopOutLists.h"
+#include "game/world/mainscreen/buttons/PopOutLists.h"
 
 #include "engine/ui/Input.h"
 #include "game/save/PlayerData.h"

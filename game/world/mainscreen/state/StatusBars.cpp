@@ -1,4 +1,4 @@
-#include "game/world/mainscreen/StatusBars.h"
+#include "game/world/mainscreen/state/StatusBars.h"
 
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"

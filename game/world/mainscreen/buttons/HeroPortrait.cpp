@@ -1,4 +1,4 @@
-#include "game/world/mainscreen/HeroPortrait.h"
+#include "game/world/mainscreen/buttons/HeroPortrait.h"
 
 #include "engine/ui/Image.h"
 #include "game/app/LoadSprite.h"

@@ -1,4 +1,4 @@
-#include "game/world/mainscreen/GuardedButtons.h"
+#include "game/world/mainscreen/buttons/GuardedButtons.h"
 
 #include "game/ui/ListenMouseClick.h"
 #include "game/world/MainPanel.h"

@@ -1,4 +1,4 @@
-#include "game/world/mainscreen/WorldState.h"
+#include "game/world/mainscreen/state/WorldState.h"
 
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"

@@ -1,4 +1,4 @@
-#include "game/world/mainscreen/IconStrip.h"
+#include "game/world/mainscreen/buttons/IconStrip.h"
 
 #include "engine/ui/Canvas.h"
 #include "engine/ui/EventTrigger.h"

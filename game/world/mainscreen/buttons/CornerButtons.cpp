@@ -23,6 +23,8 @@
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/tasks/ActivitiesModule.h"
 #include "game/tasks/EventHappenTimes.h"
+#include "game/tasks/MainTaskInfo.h"
+#include "game/tasks/story/MainTaskPanel.h"
 #include "game/ui/GameHintPanel.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/dialogs/ShowHintInfoPanel.h"
@@ -203,7 +205,10 @@ void CornerButtons::BindLists() {
 		if (BuddyCabinBookPanel::Me) BuddyCabinBookPanel::Me->Init_All();
 	});
 	Bind("RightDown/List2/Awaken", Plain, &CornerButtons::OnClickAwaken);
-	Bind("RightDown/List3/MainTask", Plain, [] { LoadPanel::AddPanel("MainTaskPanel"); });
+	Bind("RightDown/List3/MainTask", Plain, [] {
+		LoadPanel::AddPanel("MainTaskPanel");
+		MainTaskPanel::Me->Init(*PlayerData::Me->mainTaskInfo, OpenPanelType::点击主界面图标);
+	});
 	Bind("RightDown/List3/SideTask", Plain, [] { LoadPanel::AddPanel("SideTaskPanel"); });
 }
 

@@ -141,6 +141,7 @@ TEST_F(MainScreenButtons, TheTutorialPointsAtThem) {
 	Progress().GuideID = 2;
 	for (const char *target : {"UpLeft/Guide_2", "UpRight/Guide_3", "UpRight/TimeBG"}) {
 		Do("wait 1.5");
+		TakePicture("main-guide-" + AsText(Progress().GuideID));
 		Do(std::string("tap MainPanel/") + target);
 	}
 	EXPECT_TRUE(IsOpen("MainAttribInfoPanel"));

@@ -60,6 +60,15 @@ TEST(MainScreenLooks, NothingOverlapsOnAnyScreen) {
 	}
 }
 
+TEST_F(MainScreen, TheCornersFollowTheWindow) {
+	for (auto [width, height] : {std::pair(1680, 720), {1024, 768}}) {
+		Video::Open({.headless = true, .width = width, .height = height});
+		game.Pass(0.1);
+		EXPECT_THAT(Blemishes(LoadPanel::GetPanelTrans("MainPanel")), IsEmpty()) << width;
+		EXPECT_NEAR(Canvas::ToScreen(Widget("Retracted")->WorldPos()).x, width, 40);
+	}
+}
+
 TEST_F(MainScreen, TheBarsFollowTheHero) {
 	HeroInfo &hero = *PlayerData::GetHero();
 	float most = Hero::GetHeroAttrib(1);

@@ -107,14 +107,19 @@ bool PlayerData::Save(int folder, const FileToken *save) {
 	return SlotSave(folder, save).Write();
 }
 
+/// Whether a folder has that file; a cut or emptied one may be as good as none.
+static bool Has(int folder, const SlotFile &file) {
+	return Files::Size(GameFilePath::GetfilePath(file.In(folder))) > 1;
+}
+
 /// One pass over a folder's files. A folder that holds some files but not the hero and his world is damaged.
 static bool LoadFolder(int folder) {
 	FileToken::ClearVerifyToken();
-	auto size = [&](const SlotFile &file) { return Files::Size(GameFilePath::GetfilePath(file.In(folder))); };
 	const auto &files = SlotFile::All();
-	bool empty = std::all_of(files.begin(), files.end(), [&](const SlotFile &file) { return size(file) == 0; });
-	if (!empty && (size(files[0]) < 2 || size(files[1]) < 2)) throw SaveError(AsText(folder) + ": files are missing");
-	return std::all_of(files.begin(), files.end(), [&](const SlotFile &file) { return file.Load(folder); });
+	bool isEmpty = std::none_of(files.begin(), files.end(), [&](auto &file) { return Has(folder, file); });
+	if (!isEmpty && !(Has(folder, files[0]) && Has(folder, files[1])))
+		throw SaveError(AsText(folder) + ": files are missing");
+	return std::all_of(files.begin(), files.end(), [&](auto &file) { return file.Load(folder); });
 }
 
 bool PlayerData::Load(int folder) {
@@ -122,7 +127,9 @@ bool PlayerData::Load(int folder) {
 	int twin = FileSaveData::TwinOf(folder);
 	try {
 		if (!LoadFolder(folder)) return false;
-		if (!FileToken::VerifyToken() && FileSaveData::IsComplete(twin))
+		const auto &files = SlotFile::All();
+		bool hasAll = std::all_of(files.begin(), files.end(), [&](auto &file) { return Has(folder, file); });
+		if (!(hasAll && FileToken::VerifyToken()) && FileSaveData::IsComplete(twin))
 			throw SaveError(AsText(folder) + ": no complete save");
 	} catch (const SaveError &error) {
 		Log::Error("{0}; taking folder {1} instead", error.what(), twin);

@@ -118,7 +118,8 @@ TEST_F(Slots, DamageIsMetByTheOtherFolder) {
 	    {"2/PetRecords.txt", 10},
 	    {"-2/HeroFile.txt", 10},
 	    {"-2/GameInfo.txt", 10},
-	    {"-2/MapWidget.txt", 20},
+	    {"-2/MapWidget.txt", 10},
+	    {"-2/MapWidget.txt 12/HeroFile.txt", 20},
 	    {"2/GameFile.txt 12/GameFile.txt", -2},
 	    {"-2", 10},
 	    {"-2 -12", 0, false},
@@ -147,6 +148,21 @@ TEST_F(Slots, DamageIsMetByTheOtherFolder) {
 		// The next save must not touch the folder that was loaded.
 		if (gold > 0) EXPECT_EQ(FileSaveData::Me->FolderOf(2), gold == 20 ? 2 : 12);
 	}
+}
+
+TEST_F(Slots, AFileThatWasCutIsMetByTheOtherFolder) {
+	Save(2, 10);
+	Save(2, 20);
+	for (const SlotFile &file : SlotFile::All()) {
+		std::string path = Path(file.In(2)), whole = Files::Read(path).value();
+		for (size_t length = 0; length < whole.size(); length += 1 + length / 4) {
+			Files::Write(path, whole.substr(0, length));
+			EXPECT_EQ(Gold(2), 10) << file.name << " of " << length << " bytes";
+			FileSaveData::Me->SetFolderOf(2, 2);
+		}
+		Files::Write(path, whole);
+	}
+	EXPECT_EQ(Gold(2), 20);
 }
 
 TEST_F(Slots, AFileWithoutTheRightOwnerStopsTheLoad) {
@@ -185,7 +201,8 @@ TEST_F(Slots, OldFilesComeBackAsTheyWere) {
 	ASSERT_TRUE(PlayerData::Load(FileSaveData::Me->FolderOf(2)));
 	EXPECT_TRUE(FileToken::VerifyToken());
 	auto expectBack = [](const std::string &file, const std::string &now) {
-		ExpectBack(PlayerData::ReadData(SourceFolder() + "/tests/game/save/old/" + file), Json::Parse(now).value(), file);
+		ExpectBack(PlayerData::ReadData(SourceFolder() + "/tests/game/save/old/" + file), Json::Parse(now).value(),
+		           file);
 	};
 	for (const SlotFile &file : SlotFile::All()) expectBack(file.In(2), file.Text(2, nullptr));
 	expectBack("FileSave.txt", FileSaveData::Text());

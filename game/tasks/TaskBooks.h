@@ -10,6 +10,10 @@ struct DayOrWeekTaskMassage {
 	std::vector<int> GetRewardIDList;    ///< activity boxes already opened
 
 	SAVED(UpdateDay, Activation, ThisTaskDic, GetRewardIDList)
+
+	void Loaded() {
+		for (auto &[id, task] : ThisTaskDic) task->TaskType = MainTaskInfo::OfBook;
+	}
 };
 
 /// The game pass: its level, the rewards taken, its tasks and exchanges.
@@ -29,6 +33,10 @@ struct CodexMessage {
 
 	SAVED(BuyLv, IsInitHintList, IsBuyAdvance, Lv, Exp, GamePassID, GetFreeRewardIDList, GetExtraRewardIDList,
 	      GetExtraReward2IDList, ExchangeHintIDList, ExchangeNumDic, ThisTaskDic)
+
+	void Loaded() {
+		for (auto &[id, task] : ThisTaskDic) task->TaskType = MainTaskInfo::OfBook;
+	}
 };
 
 /// What the player bought and made on one day or in one week.

@@ -12,6 +12,7 @@
 #include "game/world/mainscreen/OfferButtons.h"
 #include "game/world/mainscreen/RecommendButtons.h"
 #include "game/world/mainscreen/RedPoints.h"
+#include "game/world/mainscreen/TaskLine.h"
 #include "game/world/mainscreen/buttons/ButtonNames.h"
 #include "game/world/mainscreen/buttons/CornerButtons.h"
 #include "game/world/mainscreen/buttons/HeroPortrait.h"
@@ -44,6 +45,7 @@ void MainPanel::Created() {
 	recommended = node->Add<RecommendButtons>();
 	packs = node->Add<NewRecommendIcons>();
 	node->Add<CornerButtons>();
+	node->Add<TaskLine>();
 	At("UpRight/Activity")->Show(ActivityAnnouncementPanel::videoActivity);
 }
 
@@ -105,6 +107,7 @@ Task MainPanel::Refresh() {
 	    [](MainPanel &screen) { screen.offers->UpdateShop(); },
 	    [](MainPanel &screen) { screen.guide->UpdateGuide103(); },
 	    [](MainPanel &screen) { screen.invasion->SetHomeInvasionTrans(); },
+	    [](MainPanel &screen) { screen.points->UpdateTaskRedPoint(); },
 	    [](MainPanel &screen) { screen.invasion->SetHomeInvasionBtn(screen.IsHide); },
 	    [](MainPanel &screen) { screen.offers->UpdateFirstChargeTime(); },
 	    [](MainPanel &screen) { screen.offers->UpdateNoviceBenefit(); },

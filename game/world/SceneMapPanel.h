@@ -19,6 +19,9 @@ public:
 	Vec3 GetMonsterPostion(int eventID, int monsterID, bool isLocalPosition) const {
 		return isLocalPosition ? Vec3() : node->WorldPos();
 	}
+	/// Its tasks as they are now; and that the scene is passed.
+	void InitTaskData() {}
+	void ShowPassUI() {}
 	/// Uses an item to catch something here. Tells whether that was possible.
 	void UseSpecialProp(int type, int id, std::function<void(bool)> callback) {}
 	/// Their names in the language that was chosen just now.

@@ -21,6 +21,9 @@ struct OutMapSystem {
 	SAVED(outBackpack, playerData, OutMapDic, OutMapDic_Backup, EventDataDic, UnLockSlotList, sceneTaskList,
 	      PassEventID, jigsawInfo, outMapBuildDatas, outMapPresetsBuildDatas)
 
+	void Loaded() {
+		for (auto &task : sceneTaskList) task->TaskType = MainTaskInfo::OfMap;
+	}
 	/// How many buildings of a kind stand on a map.
 	int GetBuildNum(int mapID, int buildID) const;
 };

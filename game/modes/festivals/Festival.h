@@ -32,4 +32,8 @@ struct Festival {
 	SAVED(DrawTimes, IsShowFestivalHint, IsClickTaskHint, HolidayID, ShowPopupWindowDay, ShowDrawHintDay,
 	      ShowFightHintDay, ShopDic, UnLockShopID, OptionalDic, FightChallengeDic, FestivalTaskDic, ActivePointsDic,
 	      TimePropTotalDic, GetActiveBoxDic)
+
+	void Loaded() {
+		for (auto &[id, task] : FestivalTaskDic) task->TaskType = MainTaskInfo::OfBook;
+	}
 };

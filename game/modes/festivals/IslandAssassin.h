@@ -1,12 +1,15 @@
 #pragma once
 
 #include "game/app/Singleton.h"
+#include "game/tasks/MainTaskInfo.h"
 
 namespace IslandAssassin {
 
-/// The festival's level pass.
+/// The festival's level pass, with tasks that it draws.
 class HolidyTaskBook {
 public:
+	Records<MainTaskInfo> tasks;
+
 	void AddExp(int Exp) {}
 };
 
@@ -17,6 +20,9 @@ public:
 	bool OpenHolidyAddition = false; ///< its own items count twice
 	HolidyTaskBook holidyTaskBook;
 	bool IsLook = false; ///< the player has opened it
+
+	/// Whether something of it can be taken.
+	bool IsShowRedHint() const { return false; }
 };
 
 } // namespace IslandAssassin

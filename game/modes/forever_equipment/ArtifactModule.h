@@ -13,6 +13,8 @@ public:
 	/// Whether the player owns all that are on show, and has strengthened his as far as they go.
 	static bool IsGetAllArtifact() { return false; }
 	static bool AllArtifactIsLvMax() { return false; }
+	/// Whether one can be strengthened.
+	static bool IsShowMainPanlRedPoint() { return false; }
 	/// The stars of all artifacts together.
 	static int GetArtifactStart() { return 0; }
 };

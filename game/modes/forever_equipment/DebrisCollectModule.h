@@ -7,6 +7,7 @@ public:
 	static int GetAddAttrib(int AttribID) { return 0; }
 	/// Whether an item was put into a collection for good.
 	static bool PropIsUse(int type, int id) { return false; }
+	static bool PropIsUse(int module, int type, int id) { return false; } ///< into that one
 	/// Whether a collection can be activated, and whether the player holds something that one of them lacks.
 	static bool IsHaveActivateModule() { return false; }
 	static bool ModuleIsHaveProp(int module) { return false; }

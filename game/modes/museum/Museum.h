@@ -33,6 +33,8 @@ public:
 	/// False when there were too few; those are gone then.
 	bool DeletePropCount(int type, int ID, int count);
 
+	/// Whether today's gift for signing in waits.
+	bool IsShowRedPoint() const { return false; }
 	/// A pet that goes into the warehouse leaves the museum's formations.
 	void PetPutInWarehouse(Pet &pet) {}
 	/// Lets the time of its flags go on.

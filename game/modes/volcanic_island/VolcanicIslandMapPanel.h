@@ -11,4 +11,5 @@ public:
 	/// What stands on the map now, and its widgets anew.
 	void SetWidgetIDList() {}
 	void InitWidgetList() {}
+	void UpdateTaskData() {} ///< its tasks as they are now
 };

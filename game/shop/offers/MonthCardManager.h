@@ -7,6 +7,7 @@
 class MonthCardManager {
 public:
 	static inline Global<bool> IsBuyMonthCard; ///< one is running
+	static inline Global<bool> IsReceiveDailyMonthCardReward; ///< its gift of today was taken
 	/// Whether the card runs that lets scenes gather by themselves.
 	static bool AcquisitionCardIsHave() { return false; }
 

@@ -35,8 +35,6 @@
 #include "game/world/WorldBaseInfo.h"
 #include "tables/achievement_role_function.h"
 #include "tables/equipment_def.h"
-#include "tables/refreshtask_def.h"
-#include "tables/refreshtask_list.h"
 #include "tables/role_def.h"
 #include "tables/season.h"
 #include "tables/weather.h"
@@ -142,25 +140,8 @@ void SaveCorrections::InitSideTask() {
 	TaskbarModule::OpenOldSideTask();
 }
 
-/// Adds to a book what is open of the pool in that row of refreshtask_def.
-static void FillBook(DayOrWeekTaskMassage &book, int pool) {
-	constexpr int OfTaskBook = 2;
-	auto *range = CSV::refreshtask_def::Get(pool);
-	if (!range) return;
-	for (int id = range->start_refreshtask_id(); id <= range->end_refreshtask_id(); id++) {
-		auto *row = CSV::refreshtask_list::Find(id);
-		if (!row || row->is_show() != 1 || book.ThisTaskDic.Contains(AsText(id)) || !TaskbarModule::TaskIsUnLock(id))
-			continue;
-		auto task = std::make_shared<MainTaskInfo>();
-		task->TaskType = OfTaskBook;
-		task->TaskID = row->maintask_id();
-		task->TaskState = 1;
-		book.ThisTaskDic.Add(AsText(id), task);
-	}
-}
-
-void SaveCorrections::UpdateDayTask() { FillBook(*GameInfoData::Me->DayTaskMessage, 1); }
-void SaveCorrections::UpdateWeekTask() { FillBook(*GameInfoData::Me->WeekTaskMessage, 2); }
+void SaveCorrections::UpdateDayTask() { TaskbarModule::AddUnlockedTasks(*GameInfoData::Me->DayTaskMessage, 1); }
+void SaveCorrections::UpdateWeekTask() { TaskbarModule::AddUnlockedTasks(*GameInfoData::Me->WeekTaskMessage, 2); }
 
 void SaveCorrections::RecordLoginGame() {
 	EventHappenTimes &times = *PlayerData::Me->eventHappenTimes;

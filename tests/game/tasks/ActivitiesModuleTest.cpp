@@ -1,8 +1,6 @@
 #include "game/tasks/ActivitiesModule.h"
 
-#include "game/app/TimeFormat.h"
 #include "game/save/GameInfoData.h"
-#include "game/save/TimeSystem.h"
 #include "game/tasks/TaskBooks.h"
 #include "tables/gamepass_def.h"
 #include "tables/gamepass_task_def.h"
@@ -11,16 +9,12 @@
 #include "tables/time_limited_items_def.h"
 #include "tables/word_stock.h"
 #include "tests/game/items/ItemWorld.h"
+#include "tests/game/tasks/Calendar.h"
 
 namespace {
 
 class ActivitiesModuleTest : public ItemWorld {
 protected:
-	static void SetTime(const DateTime &now) {
-		double running = TimeFormat::GetNowSecondsTime() - TimeSystem::Me().RealTime;
-		TimeSystem::Me().RealTime = double(now.Seconds()) - running;
-	}
-
 	OnlyRows festivals{CSV::holiday_def::ms_table, R"([
 		{"id": 1, "start_time": [2020, 1, 1], "end_time": [2021, 12, 26]},
 		{"id": 2, "start_time": [2026, 3, 2], "end_time": [2026, 3, 4], "continue_desc": "March"},
@@ -44,7 +38,7 @@ TEST_F(ActivitiesModuleTest, KnowsWhatIsOn) {
 	    {{2026, 4, 4}, 3, 0, 0, true},
 	};
 	for (auto &c : cases) {
-		SetTime(c.now);
+		SetCalendar(c.now);
 		EXPECT_EQ(ActivitiesModule::GetHappenHolidy(), c.festival) << c.now.Text();
 		EXPECT_EQ(ActivitiesModule::GetGamePassID(), c.pass) << c.now.Text();
 		if (c.pass) EXPECT_EQ(ActivitiesModule::GetGamePassResidualsDay(c.pass), c.daysLeft) << c.now.Text();
@@ -58,7 +52,7 @@ TEST_F(ActivitiesModuleTest, CountsDays) {
 		{"id": 2, "start_time": [2025, 1, 1]}, {"id": 3, "start_time": [2025, 3, 1]}, {"id": 4, "start_time": [2026]}])");
 	EXPECT_EQ((std::vector{day(1), day(2), day(3), day(4)}), (std::vector{19723, 20089, 20148, 0}));
 
-	SetTime({2024, 2, 28, 23});
+	SetCalendar({2024, 2, 28, 23});
 	EXPECT_EQ(ActivitiesModule::GetNowMonthDayRemaining(), 1) << "a leap year";
 	EXPECT_EQ(ActivitiesModule::DValueNowDay(20240301), 2);
 	EXPECT_EQ(ActivitiesModule::DValueNowDay(20231231), -59);
@@ -66,7 +60,7 @@ TEST_F(ActivitiesModuleTest, CountsDays) {
 
 TEST_F(ActivitiesModuleTest, TellsHowLongAFestivalGoesOn) {
 	ChangedRows words(CSV::word_stock::ms_table, R"([{"id": 686, "desc": " days "}])");
-	SetTime({2026, 3, 2, 21, 29, 50});
+	SetCalendar({2026, 3, 2, 21, 29, 50});
 	EXPECT_EQ(ActivitiesModule::GetHolidayRemainingTimestring(2, 1), "March");
 	EXPECT_EQ(ActivitiesModule::GetHolidayRemainingTimestring(2, 3), "2 days 02:30:10");
 	EXPECT_EQ(ActivitiesModule::GetHolidayRemainingTimestring(2, 4), "");
@@ -76,7 +70,7 @@ TEST_F(ActivitiesModuleTest, ExchangesWhatIsLeftOfPastFestivals) {
 	OnlyRows leftovers(CSV::time_limited_items_def::ms_table, R"([
 		{"id": 1, "holiday_id": 2, "exchange_rate": 3, "target_item_type": 1, "target_item_id": 10},
 		{"id": 2, "holiday_id": 3, "exchange_rate": 5, "target_item_type": 1, "target_item_id": 10}])");
-	SetTime({2026, 3, 3});
+	SetCalendar({2026, 3, 3});
 	for (int id : {1, 2, 2, 3}) Put(PropType::FestivalItem, id, 4);
 	ActivitiesModule::RecyclingHolidayProp();
 	EXPECT_EQ(Text(), "206:1x4 206:3x4 1:10x40") << "that of the present festival and an unknown one stay";
@@ -101,7 +95,7 @@ TEST_F(ActivitiesModuleTest, HintsAtMarkedExchanges) {
 
 TEST_F(ActivitiesModuleTest, ANewGamePassBeginsANewBook) {
 	CodexMessage &book = *GameInfoData::Me->codexMessage;
-	SetTime({2026, 3, 2});
+	SetCalendar({2026, 3, 2});
 	ActivitiesModule::InitCodexMessage();
 	book.Lv = 4;
 	book.BuyLv = 2;
@@ -109,7 +103,7 @@ TEST_F(ActivitiesModuleTest, ANewGamePassBeginsANewBook) {
 	book.GetFreeRewardIDList = {1, 2};
 	ActivitiesModule::InitCodexMessage();
 	EXPECT_EQ(book.Lv, 4) << "the same pass";
-	SetTime({2026, 3, 4});
+	SetCalendar({2026, 3, 4});
 	ActivitiesModule::InitCodexMessage();
 	EXPECT_EQ(Format("{0} {1} {2} {3}", book.GamePassID, book.Lv, book.BuyLv, book.IsBuyAdvance), "2 1 2 True");
 	EXPECT_TRUE(book.GetFreeRewardIDList.empty());

@@ -3,6 +3,7 @@
 #include "game/save/GameInfoData.h"
 #include "game/ui/LoadPanel.h"
 #include "tables/achievement_role_function.h"
+#include "tables/maintask_def.h"
 #include "tables/season.h"
 #include "tables/survive_instance_def.h"
 #include "tests/game/config/ChangedRows.h"
@@ -59,7 +60,8 @@ TEST_F(TimeScheduleTest, TimeThatStoodStillNeverComesBack) {
 }
 
 TEST_F(TimeScheduleTest, DaysAndHoursBeginOnceHoweverManyWereSkipped) {
-	OnlyRows noAchievements(CSV::achievement_role_function::ms_table, "[]"); // they would report, too
+	// They would report, too.
+	OnlyRows noAchievements(CSV::achievement_role_function::ms_table, "[]"), noTasks(CSV::maintask_def::ms_table, "[]");
 	World().TheWorldTimeLong = 8 * 86400 + 86000;
 	game.Pass(1);
 	events.clear();

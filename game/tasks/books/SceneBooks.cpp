@@ -1,0 +1,84 @@
+#include "game/tasks/books/SceneBooks.h"
+
+#include "engine/base/Texts.h"
+#include "game/app/DescFormat.h"
+#include "game/app/Util.h"
+#include "game/modes/exploration/NewSceneMapPanel.h"
+#include "game/modes/exploration/OutMapMainPanel.h"
+#include "game/modes/exploration/OutMapSystem.h"
+#include "game/modes/volcanic_island/VolcanicIslandMapPanel.h"
+#include "game/save/GameInfoData.h"
+#include "game/save/PlayerData.h"
+#include "game/shop/TalkingDataMoudle.h"
+#include "game/tasks/TaskbarModule.h"
+#include "game/units/HeroInfo.h"
+#include "game/world/ExplorationSchedule.h"
+#include "game/world/SceneMapPanel.h"
+#include "game/world/ScenePassModule.h"
+#include "tables/instance_def.h"
+#include "tables/maintask_def.h"
+
+static ExplorationSchedule &Progress() { return *PlayerData::Me->explorationSchedule; }
+
+static int Passes(int scene) {
+	auto *passes = Progress().PassSceneNumDic.Find(AsText(scene));
+	return passes ? *passes : 0;
+}
+
+/// The scene's own screen shows that it is passed. Without one it is noted when the hero next comes there.
+static void ShowPassed(int scene) {
+	if (Util::ArrayContain(Progress().PassSceneID, scene)) return;
+	if (SceneMapPanel::Me) {
+		Progress().PassSceneID.push_back(scene);
+		ScenePassModule::ScenePassAction(scene);
+		SceneMapPanel::Me->ShowPassUI();
+	} else if (VolcanicIslandMapPanel::Me) {
+		Progress().PassSceneID.push_back(scene);
+		ScenePassModule::ScenePassAction(scene);
+		VolcanicIslandMapPanel::Me->SetWidgetIDList();
+		VolcanicIslandMapPanel::Me->InitWidgetList();
+		VolcanicIslandMapPanel::Me->UpdateTaskData();
+	}
+}
+
+static void TaskIsDone(const CSV::maintask_def &task) {
+	auto *scene = CSV::instance_def::Find(task.goal_id());
+	if (!scene) return;
+	if (SceneMapPanel::Me)
+		SceneMapPanel::Me->InitTaskData();
+	else if (VolcanicIslandMapPanel::Me)
+		VolcanicIslandMapPanel::Me->UpdateTaskData();
+	TalkingDataMoudle::GameEventMonitor("完成场景通关任务：" + DescFormat::GetDesc(task.task_name()));
+
+	// Asking can itself finish the scene's last task, which then has counted the pass.
+	int passes = Passes(scene->id());
+	if (!ScenePassModule::TaskIsFinish(scene->id()) || Passes(scene->id()) != passes) return;
+	Progress().PassSceneNumDic[AsText(scene->id())] = passes + 1;
+	ShowPassed(scene->id());
+	std::string name = DescFormat::GetDesc(scene->instance_name());
+	TalkingDataMoudle::GameMonitorByKeyValuePair("通关场景", "名称", name);
+	TalkingDataMoudle::GameMonitorByKeyValuePair("完成事件", "名称", name);
+	TalkingDataMoudle::GameMonitorByKeyValuePair("完成事件", "次数", AsText(passes + 1));
+}
+
+void SceneBooks::UpdateSceneTask(int type, int para1, int para2, int para3) {
+	if (HeroMoveState::IsSurvivalMap(PlayerData::GetHero()->MoveState.MapID)) return;
+	// A scene that is passed can begin anew, with new tasks.
+	for (auto &[scene, tasks] : OrderedMap(Progress().SceneTaskDic))
+		for (auto &task : tasks) {
+			auto *row = CSV::maintask_def::Find(task->TaskID);
+			if (!row || task->TaskState != MainTaskInfo::Runs) continue;
+			TaskbarModule::SideTaskType(*task, type, para1, para2, para3);
+			if (task->TaskState == MainTaskInfo::Done) TaskIsDone(*row);
+		}
+}
+
+void SceneBooks::UpdateNewMapTask(int type, int para1, int para2, int para3) {
+	if (!NewMap_2::NewSceneMapPanel::Me) return;
+	for (auto &task : Records<MainTaskInfo>(GameInfoData::Me->outMapSystem->sceneTaskList)) {
+		if (!CSV::maintask_def::Find(task->TaskID) || task->TaskState != MainTaskInfo::Runs) continue;
+		TaskbarModule::SideTaskType(*task, type, para1, para2, para3);
+		if (task->TaskState == MainTaskInfo::Done && NewMap_2::OutMapMainPanel::Me)
+			NewMap_2::OutMapMainPanel::Me->InitTaskList();
+	}
+}

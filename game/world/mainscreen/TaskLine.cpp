@@ -1,0 +1,48 @@
+#include "game/world/mainscreen/TaskLine.h"
+
+#include "engine/base/Texts.h"
+#include "engine/ui/Text.h"
+#include "game/app/Util.h"
+#include "game/home/HomeFunctionPanel.h"
+#include "game/save/PlayerData.h"
+#include "game/tasks/MainTaskInfo.h"
+#include "game/tasks/story/MainTaskPanel.h"
+#include "game/ui/LoadPanel.h"
+#include "tables/maintask_def.h"
+
+static MainTaskInfo &MainTask() { return *PlayerData::Me->mainTaskInfo; }
+
+void TaskLine::Created() { Bind("RightDown/TaskData", Plain, &TaskLine::OnClickTaskData); }
+
+/// The first line, as far as there is room. Latin letters are half as wide as Chinese characters.
+static std::string Shortened(const std::string &desc) {
+	constexpr int Longest = 11;
+	std::string line = Split(desc, "\n")[0];
+	bool isLatin = Length(line) == line.size();
+	return Util::LimitCharacterLength(line, isLatin ? 2 * Longest : Longest);
+}
+
+void TaskLine::Frame() {
+	const MainTaskInfo &task = MainTask();
+	bool isShown = HomeFunctionPanel::Me && task.Row() && task.TaskState != MainTaskInfo::NoneLeft;
+	At("RightDown/TaskData")->Show(isShown);
+	if (!isShown) return;
+	std::string progress = GetTaskProgressString(task);
+	std::string line = Shortened(task.Desc()) + (progress.empty() ? "" : "(" + progress + ")");
+	SetText("RightDown/TaskData/Text",
+	        task.TaskState >= MainTaskInfo::Done ? "<color=#ab0e0e>" + line + "</color>" : line);
+}
+
+std::string TaskLine::GetTaskProgressString(const MainTaskInfo &task) {
+	auto *row = task.Row();
+	if (!row || task.TaskState == MainTaskInfo::Waits) return "";
+	bool isDone = task.TaskState >= MainTaskInfo::Done;
+	int type = row->task_type(), goal = row->type_para4();
+	if (type == 65 || type == 68 || type == 69 || goal == 0) return isDone ? "1/1" : "0/1";
+	return Format("{0}/{1}", isDone ? goal : task.FinishNum, goal);
+}
+
+void TaskLine::OnClickTaskData() {
+	LoadPanel::AddPanel("MainTaskPanel");
+	if (MainTaskPanel::Me) MainTaskPanel::Me->Init(MainTask(), OpenPanelType::点击主界面图标);
+}

@@ -1,0 +1,87 @@
+#include "engine/base/Texts.h"
+#include "game/app/TimeFormat.h"
+#include "game/items/Backpack.h"
+#include "game/items/PropType.h"
+#include "game/save/GameInfoData.h"
+#include "game/shop/ActivityRecord.h"
+#include "game/shop/FileShopInfo.h"
+#include "game/shop/offers/MonthCardManager.h"
+#include "game/tasks/EventHappenTimes.h"
+#include "game/tasks/TaskBooks.h"
+#include "game/tasks/TaskbarModule.h"
+#include "game/world/MainPanel.h"
+#include "tables/box_def.h"
+#include "tables/debris_collection_attribute_def.h"
+#include "tests/game/config/ChangedRows.h"
+#include "tests/game/world/mainscreen/MainScreen.h"
+
+namespace {
+
+class RedPointsTest : public MainScreen {
+protected:
+	static constexpr float APass = 0.6f; ///< seconds in which all dots have been looked at
+	bool IsRed(const std::string &button) { return Widget(button + "/RedPoint")->Shown(); }
+	bool IsRedSoon(const std::string &button) {
+		MainPanel::Me->SetRedHint();
+		game.Pass(APass);
+		return IsRed(button);
+	}
+};
+
+} // namespace
+
+TEST_F(RedPointsTest, TheDayTasksWaitForAVisitAGiftOrAReward) {
+	constexpr const char *Button = "UpLeft/DayTask";
+	EventHappenTimes &times = *PlayerData::Me->eventHappenTimes;
+	DayOrWeekTaskMassage &day = *GameInfoData::Me->DayTaskMessage;
+	EXPECT_TRUE(IsRedSoon(Button)) << "never opened";
+	times.DayTaskInitList.push_back("Into0");
+	times.DayTaskIntoDay = TimeFormat::GetNowDay();
+	EXPECT_FALSE(IsRedSoon(Button));
+	MonthCardManager::IsBuyMonthCard = true;
+	EXPECT_TRUE(IsRedSoon(Button)) << "the card's gift waits";
+	MonthCardManager::IsReceiveDailyMonthCardReward = true;
+	EXPECT_FALSE(IsRedSoon(Button));
+	(*day.ThisTaskDic.begin()).second->TaskState = MainTaskInfo::Done;
+	EXPECT_TRUE(IsRedSoon(Button));
+}
+
+TEST_F(RedPointsTest, RequestsDuringAPassMakeOneMore) {
+	OnlyRows fragments(CSV::debris_collection_attribute_def::ms_table, R"([{"id": 1, "auxiliary_type": 1,
+		"auxiliary_id": 10000}])");
+	EXPECT_TRUE(IsRedSoon("RightDown/Bag")) << "a fragment for an album";
+	MainPanel::Me->SetRedHint();
+	game.Pass(0.1); // the bag has been looked at
+	PlayerData::GetbackpackInfo()->PropList.clear();
+	for (int i = 0; i < 3; i++) MainPanel::Me->SetRedHint();
+	EXPECT_TRUE(IsRed("RightDown/Bag"));
+	game.Pass(APass);
+	EXPECT_FALSE(IsRed("RightDown/Bag"));
+}
+
+TEST_F(RedPointsTest, TheShopShowsItsNewGoods) {
+	constexpr int Mall = 4, OfTheDay = 200;
+	FileShopInfo &shop = *PlayerData::Me->ThisFileShopInfo;
+	auto isRed = [&] {
+		game.Pass(APass);
+		return IsRed("UpLeft/Shop");
+	};
+	EXPECT_TRUE(isRed());
+	shop.LookShopDay = TimeFormat::GetNowDay();
+	shop.IsLookWeekShop = true;
+	EXPECT_TRUE(isRed()) << "the goods of the day";
+	ActivityRecord::SetTodayShopBuyTimes(Mall, OfTheDay, 1);
+	EXPECT_FALSE(isRed());
+}
+
+TEST_F(RedPointsTest, EveryChestIsLookedAt) {
+	std::string rows;
+	for (int id = 1; id <= 12; id++) rows += Format("{0}{\"id\": {1}, \"frags\": 5}", id > 1 ? "," : "", id);
+	OnlyRows chests(CSV::box_def::ms_table, "[" + rows + "]");
+	game.Pass(APass);
+	EXPECT_FALSE(IsRed("RightDown/Box"));
+	PlayerData::GetbackpackInfo()->PropList.push_back(
+	    std::make_shared<PropInfo>(PropInfo{.ID = 12, .Type = PropType::ChestFragment, .Num = 5}));
+	game.Pass(APass);
+	EXPECT_TRUE(IsRed("RightDown/Box"));
+}

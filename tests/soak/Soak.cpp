@@ -111,10 +111,10 @@ private:
 		int kind = Draw(0, 999);
 		if (kind < 880)
 			Tap();
-		else if (kind < 920)
+		else if (kind < 935)
 			Drag();
 		else if (kind < 940)
-			Press(KeyCode::Back);
+			Press(KeyCode::Back); // leads out of the game
 		else if (kind < 960)
 			Input::Type(Draw(0, 1) ? "7" : "小明<color=#");
 		else if (kind < 970)

@@ -2,6 +2,7 @@
 
 #include "engine/base/Global.h"
 #include "engine/scene/Component.h"
+#include "game/ui/LoadPanel.h"
 
 #include <functional>
 
@@ -12,7 +13,7 @@ public:
 	void Created() override { Me = this; }
 
 	/// Shows one; the action runs when it was watched to its end.
-	static void ShowAD(std::function<void()> watched) {}
+	static void ShowAD(std::function<void()> watched) { LoadPanel::TellNotOpen(); }
 	static void InitAD() {}
 	static bool AdIsReady() { return false; }
 	static void LoadAD() {}

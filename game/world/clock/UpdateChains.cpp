@@ -34,7 +34,7 @@
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/shop/offers/FeastsGiftPanel.h"
 #include "game/shop/offers/MonthCardManager.h"
-#include "game/tasks/DayAndWeekTaskPanel.h"
+#include "game/tasks/daily/DayAndWeekTaskPanel.h"
 #include "game/tasks/TaskBooks.h"
 #include "game/tasks/TaskbarModule.h"
 #include "game/ui/LoadPanel.h"

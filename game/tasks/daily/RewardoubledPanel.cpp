@@ -1,0 +1,85 @@
+#include "game/tasks/daily/RewardoubledPanel.h"
+
+#include "engine/base/Texts.h"
+#include "engine/ui/Image.h"
+#include "game/app/DescFormat.h"
+#include "game/app/LoadSprite.h"
+#include "game/items/DropModule.h"
+#include "game/items/PropInfoPanel.h"
+#include "game/save/PlayerData.h"
+#include "game/shop/AdManager.h"
+#include "game/shop/AdvertisementInfo.h"
+#include "game/shop/TalkingDataMoudle.h"
+#include "game/shop/offers/MonthCardManager.h"
+#include "game/tasks/daily/DayAndWeekTaskPanel.h"
+#include "game/ui/widgets/DeleteNoUsePanel.h"
+#include "game/ui/widgets/PanelUtil.h"
+
+COMPONENT_NAME(RewardoubledPanel)
+
+static constexpr const char *Items = "Content/Scroll View/Viewport/Content";
+static constexpr int WithMonthCard = 3;
+
+static std::string Word(int id) { return DescFormat::GetWorldStockDesc(id); }
+
+void RewardoubledPanel::Created() {
+	SetText("Content/Title", Word(605));
+	SetText("Content/AdBtn/Text", Word(2830));
+	SetText("Content/MonthCardLink/Text", Word(2861));
+	OnClick("Content/TrueBtn", [this] { GetReward(*MonthCardManager::IsBuyMonthCard ? WithMonthCard : 1); });
+	OnClick("Content/AdBtn", &RewardoubledPanel::OnClickAd);
+	OnClick("Content/MonthCardLink", &RewardoubledPanel::OnClickMonthCard);
+	ShowBtn();
+}
+
+void RewardoubledPanel::Init(int type, Records<PropInfo> props, int multiple, Callback callback) {
+	Type = type;
+	Rewards = std::move(props);
+	this->multiple = multiple;
+	this->callback = std::move(callback);
+	InitRewards();
+}
+
+void RewardoubledPanel::InitRewards() {
+	DeleteNoUsePanel::DeleteChild(At(Items), "");
+	for (auto &prop : Rewards) {
+		NodeRef item = PanelUtil::CloneObj(At("Content/Scroll View/Item"), At(Items));
+		item->name = AsText(prop->ID);
+		item->Find<Image>("Icon")->sprite = LoadSprite::GetMaterialSprite(prop->Type, prop->ID, -1);
+		item->Find<Text>("Num")->text = AsText(prop->Num);
+		item->Find<Button>("Icon")->click.Add([prop] { PropInfoPanel::Show(prop->Type, prop->ID, prop->Num); });
+	}
+}
+
+void RewardoubledPanel::ShowBtn() {
+	bool hasCard = *MonthCardManager::IsBuyMonthCard;
+	SetText("Content/TrueBtn/Text", Word(hasCard ? 2857 : 2829));
+	for (const char *button : {"Content/AdBtn", "Content/MonthCardLink"}) At(button)->Show(!hasCard);
+}
+
+void RewardoubledPanel::GetReward(int times) {
+	for (auto &prop : Rewards) {
+		DropModule::AddDropProp(prop->Type, prop->ID, times * prop->Num, DropPropWay::其他);
+		DropModule::ShowHint(prop->Type, prop->ID, times * prop->Num);
+	}
+	auto taken = std::move(callback);
+	LoadPanel::ClosePanel(node);
+	if (taken) taken(times);
+}
+
+void RewardoubledPanel::OnClickAd() {
+	PlayerData::Me->ThisAdvertisementInfo->Type =
+	    Type == DayAndWeekTaskPanel::Daily ? AdvertisementType::每日任务双倍 : AdvertisementType::每周商店刷新;
+	AdManager::ShowAD([self = Ref(this)] {
+		LoadPanel::ClosePanel("LoadingPanel");
+		if (self) self->GetReward(self->multiple);
+	});
+}
+
+/// Leads to the month cards. What waits here can still be taken later.
+void RewardoubledPanel::OnClickMonthCard() {
+	TalkingDataMoudle::GameMonitorByKeyValuePair("月卡", "任务三倍按钮跳转月卡", "*");
+	if (!DayAndWeekTaskPanel::Me) LoadPanel::AddPanel("DayAndWeekTaskPanel");
+	DayAndWeekTaskPanel::Me->InitTag(DayAndWeekTaskPanel::MonthCards);
+	if (DayAndWeekTaskPanel::Me->ClickTipsID == DayAndWeekTaskPanel::MonthCards) node->Show(false);
+}

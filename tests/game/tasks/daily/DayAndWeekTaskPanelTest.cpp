@@ -1,0 +1,193 @@
+#include "game/tasks/daily/DayAndWeekTaskPanel.h"
+#include "engine/base/Texts.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Layouts.h"
+#include "game/app/DescFormat.h"
+#include "game/items/BackpackModule.h"
+#include "game/save/FileSaveData.h"
+#include "game/save/GameInfoData.h"
+#include "game/save/PlayerData.h"
+#include "game/shop/offers/MonthCardManager.h"
+#include "game/tasks/TaskBooks.h"
+#include "game/tasks/TaskProgressHintPanel.h"
+#include "game/units/Hero.h"
+#include "game/world/EnterGameModule.h"
+#include "game/world/ExplorationSchedule.h"
+#include "tables/maintask_def.h"
+#include "tables/refreshtask_hard_mark_need_points.h"
+#include "tables/refreshtask_list.h"
+#include "tables/refreshtask_points_award_def.h"
+#include "tests/game/config/ChangedRows.h"
+#include "tests/game/ui/Looks.h"
+#include "tests/game/ui/Playing.h"
+
+#include <gmock/gmock.h>
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+const std::string Rows = "DayAndWeekTaskPanel/Content/1/Scroll View/Viewport/Content/",
+                  BoxRow = "DayAndWeekTaskPanel/Content/1/Top/Box/";
+
+class DayAndWeekTaskPanelTest : public PlayingTest {
+protected:
+	void SetUp() override {
+		PlayingTest::SetUp();
+		FileSaveData::Me->FileList[0] = "new";
+		PlayerData::Clear();
+		Hero::CreateHero(0, 1, "Ann");
+		EnterGameModule::CreateGame();
+		Game::Pass(1);
+		LoadPanel::ClearPanel();
+		PlayerData::Me->explorationSchedule->GuideID = 50; // the tutorial is over
+	}
+	static std::string Word(int id) { return DescFormat::GetWorldStockDesc(id); }
+	static DayOrWeekTaskMassage &Day() { return *GameInfoData::Me->DayTaskMessage; }
+	static DayOrWeekTaskMassage &Week() { return *GameInfoData::Me->WeekTaskMessage; }
+	static void Put(DayOrWeekTaskMassage &book, int key, int task, int state, int num = 0) {
+		auto record = std::make_shared<MainTaskInfo>();
+		record->TaskID = task;
+		record->TaskState = state;
+		record->FinishNum = num;
+		book.ThisTaskDic[AsText(key)] = record;
+	}
+	static void Open() {
+		LoadPanel::AddPanel("DayAndWeekTaskPanel");
+		Game::Pass(1 / 60.0);
+	}
+};
+
+/// Books with few tasks, whose boxes need 30, 60 and 130 of 133 points.
+class SmallBooks : public DayAndWeekTaskPanelTest {
+protected:
+	OnlyRows tasks{CSV::maintask_def::ms_table, R"([
+		{"id": 20001, "task_name": "Wood", "task_type": 5, "type_para4": 5, "reward_auxiliary_type": [1],
+			"reward_auxiliary_id": [10002], "reward_auxiliary_num": [7], "task_tips": "Fell a tree."},
+		{"id": 20002, "task_name": "Days", "task_type": 69, "type_para4": 9, "reward_auxiliary_type": [1, 1],
+			"reward_auxiliary_id": [10002, 10004], "reward_auxiliary_num": [1, 2]},
+		{"id": 20003, "task_name": "Nothing"}])"};
+	OnlyRows pool{CSV::refreshtask_list::ms_table, R"([
+		{"id": 1, "maintask_id": 20001, "active_points": 33, "hard_mark": 1},
+		{"id": 2, "maintask_id": 20002, "active_points": 50, "hard_mark": 2},
+		{"id": 3, "maintask_id": 20003, "active_points": 50, "hard_mark": 1}])"};
+	OnlyRows parts{CSV::refreshtask_hard_mark_need_points::ms_table, R"([{"id": 2, "gradient_1_points_percent": 25,
+		"gradient_2_points_percent": 50, "gradient_3_points_percent": 100}])"};
+	OnlyRows boxes{CSV::refreshtask_points_award_def::ms_table, R"([
+		{"id": 1, "task_type": 1, "hard_mark": 1, "gradient": 1, "items_type": [1], "items_id": [10004], "items_num": [9]},
+		{"id": 2, "task_type": 1, "hard_mark": 2, "gradient": 1, "items_type": [1], "items_id": [10004],
+			"items_num": [4]}])"};
+
+	void SetUp() override {
+		DayAndWeekTaskPanelTest::SetUp();
+		Day() = Week() = {};
+		for (auto *book : {&Day(), &Week()})
+			for (int key : {1, 2, 3, 4}) Put(*book, key, 20000 + key, MainTaskInfo::Runs);
+	}
+	static int Timber() { return BackpackModule::GetPropNum(1, 10002); }
+};
+
+TEST_F(SmallBooks, ListsTasksAndBoxes) {
+	Put(Day(), 1, 20001, MainTaskInfo::HandedIn, 5);
+	Put(Day(), 3, 20003, MainTaskInfo::Done);
+	Open();
+	std::vector<std::string> tasks;
+	for (auto &row :
+	     LoadPanel::GetPanelTrans("DayAndWeekTaskPanel")->At("Content/1/Scroll View/Viewport/Content")->Children())
+		tasks.push_back(row->name + " " + row->Find<Text>("Title")->text);
+	EXPECT_THAT(tasks, ElementsAre("3 Nothing (1/1)", "2 Days (0/1)", "1 Wood (5/5)"));
+	std::string places;
+	for (int box = 1; box <= 5; box++) {
+		NodeRef place = LoadPanel::GetCanvasTrans()->At(BoxRow + AsText(box));
+		if (place->Shown()) places += Format("{0}: {1} ", int(place->LocalPos().x), place->Find<Text>("Text")->text);
+	}
+	EXPECT_EQ(places, Format("250: 30{0} 500: 60{0} 750: 130{0} ", Word(2174)));
+	EXPECT_FALSE(LoadPanel::GetCanvasTrans()->At(Rows + "1/Reward/1")->Shown()) << "a single reward stands at the end";
+	Do("tap [" + Rows + "2/TrueBtn]");
+	EXPECT_TRUE(IsOpen("ShowHintInfoPanel")) << "how it is done";
+}
+
+TEST_F(SmallBooks, PaysForATaskAndThenForABox) {
+	Put(Day(), 1, 20001, MainTaskInfo::Done, 5);
+	int timber = Timber(), stones = BackpackModule::GetPropNum(1, 10004);
+	Open();
+	Do("tap " + BoxRow + "1/Image");
+	Do("see DayAndWeekTaskPanel/BoxRewardUI/T1/Text 30");
+	Do("tap DayAndWeekTaskPanel/BoxRewardUI/Ret");
+	Do("tap [" + Rows + "1/TrueBtn]");
+	EXPECT_EQ(Timber(), timber) << "the player chooses first";
+	Do("tap RewardoubledPanel/Content/TrueBtn");
+	EXPECT_FALSE(IsOpen("RewardoubledPanel"));
+	EXPECT_EQ(Timber(), timber + 7);
+	EXPECT_EQ(Day().Activation, 33);
+	Do("see [" + Rows + "1/Finish]");
+	Do("see DayAndWeekTaskPanel/Content/1/Top/Slider/Text 33/133");
+
+	MonthCardManager::IsBuyMonthCard = true;
+	Do("tap " + BoxRow + "1/Image");
+	Do("is RewardoubledPanel/Content/TrueBtn/Text " + Word(2857));
+	Do("tap RewardoubledPanel/Content/TrueBtn");
+	EXPECT_EQ(BackpackModule::GetPropNum(1, 10004), stones + 3 * 4) << "a month card triples";
+	EXPECT_THAT(Day().GetRewardIDList, ElementsAre(1));
+	Do("tap " + BoxRow + "1/Image");
+	EXPECT_FALSE(IsOpen("RewardoubledPanel"));
+}
+
+TEST_F(SmallBooks, TheWeekHasABookOfItsOwn) {
+	Put(Week(), 1, 20001, MainTaskInfo::Done, 5);
+	Open();
+	Do("see DayAndWeekTaskPanel/Content/Tag/2/RedPoint");
+	Do("tap DayAndWeekTaskPanel/Content/Tag/2");
+	Do("tap [" + Rows + "1/TrueBtn]");
+	Do("tap RewardoubledPanel/Content/TrueBtn");
+	EXPECT_EQ(Week().Activation, 33);
+	EXPECT_EQ(Day().Activation, 0);
+	Do("see DayAndWeekTaskPanel/Content/Tag/2/RedPoint"); // a box can be opened now
+}
+
+TEST_F(DayAndWeekTaskPanelTest, ProgressIsToldForAMoment) {
+	LoadPanel::AddPanel("TaskProgressHintPanel");
+	TaskProgressHintPanel::Me->Init("(1/5)");
+	game.Pass(4);
+	TaskProgressHintPanel::Me->Init("(2/5)");
+	game.Pass(4.9);
+	EXPECT_EQ(Read("TaskProgressHintPanel/Image/Progress"), "(2/5)");
+	TakePicture("TaskProgressHintPanel");
+	game.Pass(1.9);
+	EXPECT_TRUE(IsOpen("TaskProgressHintPanel")) << "it fades for two seconds";
+	game.Pass(0.4);
+	EXPECT_FALSE(IsOpen("TaskProgressHintPanel"));
+}
+
+TEST_F(DayAndWeekTaskPanelTest, LooksRight) {
+	struct {
+		const char *name;
+		int width, height, language;
+	} screens[] = {{"4x3", 1024, 768, 0}, {"16x9-en", 1366, 768, 2}, {"21x9", 1680, 720, 0}};
+	int states[] = {MainTaskInfo::Done, MainTaskInfo::HandedIn, MainTaskInfo::Runs, MainTaskInfo::Runs};
+	for (int i = 0; auto &[key, task] : Day().ThisTaskDic) task->TaskState = states[i++ % 4];
+	Day().Activation = 45;
+	Day().GetRewardIDList = {1};
+	for (auto &screen : screens) {
+		Video::Open({.headless = true, .width = screen.width, .height = screen.height});
+		FileSaveData::Me->GSystem.language = screen.language;
+		Layouts::Forget();
+		Open();
+		auto look = [&](const std::string &part, const char *what) {
+			Game::Pass(0.5);
+			TakePicture(Format("daily-{0}-{1}", what, screen.name));
+			EXPECT_THAT(Blemishes(LoadPanel::GetCanvasTrans()->At(part)), IsEmpty()) << what << " " << screen.name;
+		};
+		look("DayAndWeekTaskPanel", "tasks");
+		Do("tap " + BoxRow + "5/Image");
+		look("DayAndWeekTaskPanel/BoxRewardUI", "box");
+		Do("tap DayAndWeekTaskPanel/BoxRewardUI/Ret");
+		Do("tap [" + Rows + "1/TrueBtn]");
+		look("RewardoubledPanel", "reward");
+		LoadPanel::ClearPanel();
+		Game::Pass(0.1);
+	}
+}
+
+} // namespace

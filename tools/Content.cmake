@@ -30,11 +30,15 @@ pkg_check_modules(OPENCC REQUIRED IMPORTED_TARGET opencc)
 add_library(rows STATIC tools/tables/Packing.cpp tools/tables/RowJson.cpp tools/tables/Schema.cpp
 	game/config/BinaryStream.cpp)
 target_link_libraries(rows PUBLIC base PkgConfig::OPENCC)
+# How simplified Chinese becomes traditional: as everywhere, but for the phrases in the text file beside it.
+set(TRADITIONAL ${CMAKE_SOURCE_DIR}/content/traditional/opencc.json)
+set(TRADITIONAL_PHRASES ${CMAKE_SOURCE_DIR}/content/traditional/phrases.txt)
+target_compile_definitions(rows PRIVATE TRADITIONAL="${TRADITIONAL}")
 add_executable(packer tools/tables/Packer.cpp)
 target_link_libraries(packer PRIVATE rows)
 target_compile_definitions(packer PRIVATE SCHEMA_FOLDER="${CMAKE_SOURCE_DIR}/content/schema")
 add_custom_command(OUTPUT ${PACKED} COMMENT "Packing the tables"
-	COMMAND packer ${CMAKE_SOURCE_DIR}/content ${DATA}/tab DEPENDS ${SCHEMA} ${ROWS} packer)
+	COMMAND packer ${CMAKE_SOURCE_DIR}/content ${DATA}/tab DEPENDS ${SCHEMA} ${ROWS} ${TRADITIONAL} ${TRADITIONAL_PHRASES} packer)
 add_custom_target(content-tables DEPENDS ${PACKED})
 add_dependencies(content content-tables)
 

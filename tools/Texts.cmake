@@ -11,9 +11,9 @@ foreach(text ${TEXTS})
 	list(APPEND PACKED_TEXTS ${DATA}/texts/${name})
 	if(name MATCHES "_0.txt$")
 		string(REPLACE "_0.txt" "_1.txt" traditional ${name})
-		add_custom_command(OUTPUT ${DATA}/texts/${traditional} DEPENDS ${text}
+		add_custom_command(OUTPUT ${DATA}/texts/${traditional} DEPENDS ${text} ${TRADITIONAL} ${TRADITIONAL_PHRASES}
 			COMMAND ${CMAKE_COMMAND} -E make_directory ${DATA}/texts
-			COMMAND opencc -c s2tw.json -i ${text} -o ${DATA}/texts/${traditional})
+			COMMAND opencc -c ${TRADITIONAL} -i ${text} -o ${DATA}/texts/${traditional})
 		list(APPEND PACKED_TEXTS ${DATA}/texts/${traditional})
 	endif()
 endforeach()

@@ -1,10 +1,10 @@
-#include "game/fight/death/Inheritance.h"
 #include "game/world/EnterGameModule.h"
 
 #include "engine/base/Random.h"
 #include "engine/base/Texts.h"
 #include "game/app/MainApp.h"
 #include "game/app/TimeFormat.h"
+#include "game/fight/death/Inheritance.h"
 #include "game/home/BuildGenerate.h"
 #include "game/home/SleepPanel.h"
 #include "game/home/invasion/HomeInvasionInfo.h"
@@ -49,8 +49,9 @@
 #include "game/world/MapInfoModule.h"
 #include "game/world/ResourceMapInfo.h"
 #include "game/world/TimeSchedule.h"
-#include "game/world/weather/WeatherMoudle.h"
 #include "game/world/chapter2/PlayerTipsModule.h"
+#include "game/world/guide/GuideRange.h"
+#include "game/world/weather/WeatherMoudle.h"
 #include "tables/Boss_of_World_def.h"
 #include "tables/achievement_start_game_def.h"
 #include "tables/instance_def.h"
@@ -338,9 +339,9 @@ void EnterGameModule::ResumeGuide(int guide) {
 		LoadPanel::AddPanel("GuidePanel");
 		if (GuidePanel::Me) ((**GuidePanel::Me).*begin)();
 	};
-	if (guide <= 48) {
+	if (guide <= GuideRange::MaxStartGuide) {
 		open(&GuidePanel::InitStartGuideID);
-	} else if (within(100, 112)) {
+	} else if (within(100, GuideRange::MaxHomeGuide)) {
 		open(&GuidePanel::InitHomeGuideID);
 	} else if (within(200, 299) && TheHero().MoveState.MapID == Home) {
 		LoadPanel::AddPanel("LostLandExplorePanel");

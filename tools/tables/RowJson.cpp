@@ -14,7 +14,7 @@ constexpr int RowEnd = 0x55AA;
 constexpr std::string_view Separator = "#", Hash = "[RGB]"; ///< of languages, and a '#' that is meant as one
 
 std::string Traditional(const std::string &simplified) {
-	static const opencc::SimpleConverter converter("s2tw.json");
+	static const opencc::SimpleConverter converter(TRADITIONAL);
 	return converter.Convert(simplified);
 }
 

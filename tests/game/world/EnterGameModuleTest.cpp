@@ -1,6 +1,8 @@
 #include "game/home/invasion/HomeInvasionInfo.h"
 #include "game/items/BackpackModule.h"
 #include "game/tasks/EventHappenTimes.h"
+#include "game/ui/LoadPanel.h"
+#include "game/world/GuidePanel.h"
 #include "tables/achievement_start_game_def.h"
 #include "tests/game/config/ChangedRows.h"
 #include "tests/game/world/EnteredGame.h"
@@ -102,6 +104,21 @@ TEST_F(EnterGameModuleTest, StepsOfOldTutorialsMoveOnce) {
 		EXPECT_EQ(Progress().GuideID, now) << old;
 		Enter();
 		EXPECT_EQ(Progress().GuideID, now) << old << " again";
+	}
+}
+
+TEST_F(EnterGameModuleTest, AnInterruptedTutorialGoesOnUpToItsLastWord) {
+	struct {
+		int step;
+		bool goesOn;
+	} cases[] = {{22, true}, {49, true}, {50, false}, {112, true}, {113, false}};
+	for (auto [step, goesOn] : cases) {
+		Progress().GuideID = step;
+		PlayerData::Me->homeInvasion->InvasionIsHappen = step > 100;
+		Enter();
+		EXPECT_EQ(bool(GuidePanel::Me), goesOn) << step;
+		LoadPanel::ClosePanel("GuidePanel");
+		game.Pass(0.1);
 	}
 }
 

@@ -9,6 +9,8 @@
 #include "game/units/HeroInfo.h"
 #include "tables/role_attribute_buff.h"
 
+#include <algorithm>
+
 static constexpr struct {
 	const char *path;
 	int attribute, caption;
@@ -63,8 +65,9 @@ void StatusBars::UpdateAttrib(Bar bar, float highest) {
 void StatusBars::Fill(Bar bar, float highest) {
 	if (highest < 0) highest = Highest(bar);
 	NodeRef widget = At(Bars[bar].path);
-	widget->Find<Image>("Image")->fill.amount = highest > 0 ? float(Value(bar) / highest) : 0;
-	widget->Find<Text>("Num")->text = Format("{0}/{1}", Truncate(Value(bar)), Truncate(highest));
+	double value = std::max(Value(bar), 0.0); // a dead hero may have fallen below
+	widget->Find<Image>("Image")->fill.amount = highest > 0 ? float(value / highest) : 0;
+	widget->Find<Text>("Num")->text = Format("{0}/{1}", Truncate(value), Truncate(highest));
 }
 
 void StatusBars::InitBuffHint() {

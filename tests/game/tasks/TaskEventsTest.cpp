@@ -99,7 +99,7 @@ TEST_F(TaskEventsTest, DaysAreComparedInThreeWays) {
 	}
 }
 
-TEST_F(TaskEventsTest, AnEventReachesTheTasksOfAllBooks) {
+TEST_F(TaskEventsTest, AnEventReachesMainAndSideTasks) {
 	OnlyRows tasks(CSV::maintask_def::ms_table, R"([
 		{"id": 1, "task_type": 202, "type_para4": 9}, {"id": 2, "task_type": 4, "type_para1": 9, "type_para4": 9, "new_flag": 1},
 		{"id": 3, "task_type": 5, "type_para2": 1, "type_para3": 7, "type_para4": 9}])");

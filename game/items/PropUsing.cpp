@@ -93,7 +93,8 @@ bool PropUsing::UseBox2(int, int ID, int num) {
 		LoadPanel::AddPanel("ShowRewardPanel");
 		if (ShowRewardPanel::Me) ShowRewardPanel::Me->Init(DescFormat::GetWorldStockDesc(2476), results, 0, "", {});
 	} else {
-		GameHintPanel::InitSuspension(Received() + DescFormat::GetWorldStockDesc(341) + Join(names, "、"));
+		GameHintPanel::InitSuspension(Received() + DescFormat::GetWorldStockDesc(341) +
+		                              Join(names, DescFormat::GetDesc("、#、#, ")));
 	}
 	return true;
 }

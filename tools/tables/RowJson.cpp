@@ -18,6 +18,14 @@ std::string Traditional(const std::string &simplified) {
 	return converter.Convert(simplified);
 }
 
+/// The game's font is a Chinese one, in which these are as wide as a Chinese character.
+std::string English(std::string text) {
+	static constexpr std::pair<const char *, const char *> Narrow[] = {
+	    {"“", "\""}, {"”", "\""}, {"‘", "'"}, {"’", "'"}, {"…", "..."}};
+	for (auto [wide, narrow] : Narrow) text = Replace(std::move(text), wide, narrow);
+	return text;
+}
+
 bool IsList(CSV::ColumnType type) { return type >= CSV::ColumnType::Ints; }
 
 /// The type of a list's elements; other types stay.
@@ -97,7 +105,7 @@ std::string StoredText(const Json &value) {
 				throw std::invalid_argument("a text has the languages zh and en");
 		std::string first = value.Members()[0].second.AsText();
 		std::string simplified = value.Has("zh") ? value["zh"].AsText() : first;
-		parts = {simplified, Traditional(simplified), value.Has("en") ? value["en"].AsText() : first};
+		parts = {simplified, Traditional(simplified), value.Has("en") ? English(value["en"].AsText()) : first};
 	} else {
 		throw std::invalid_argument("expected a text");
 	}

@@ -26,6 +26,7 @@
 #include "game/units/Attributes.h"
 #include "game/units/Hero.h"
 #include "game/units/HeroInfo.h"
+#include "game/units/hero/HeroName.h"
 #include "game/world/EnterGameModule.h"
 #include "game/world/MainPanel.h"
 #include "game/world/MapJumpModule.h"
@@ -81,7 +82,7 @@ void DeadPanel::Created() {
 
 void DeadPanel::ShowHero() {
 	Find<Image>("Icon")->sprite = LoadSprite::GetRoleHeadRound(hero->ID);
-	SetText("Name", Format(Word(194), hero->nickName));
+	SetText("Name", Format(Word(194), HeroName(*hero)));
 	SetText("Desc", Format(Word(195), PlayerData::Me->timeUpdateInfo->LastUpdateDay));
 
 	const LifeAttribState &state = hero->lifeAttribState;
@@ -102,7 +103,7 @@ void DeadPanel::ShowReason() {
 		if (auto *row = CSV::role_attribute_buff::Find(ToInt(id)); row && row->is_disp() == 1)
 			reasons.push_back(DescFormat::GetDesc(row->attri_buff_name()));
 	if (!hero->DeadInfo.Reason.empty()) reasons.push_back(hero->DeadInfo.Reason);
-	std::string text = Format(Word(201), Join(reasons, "、"));
+	std::string text = Format(Word(201), Join(reasons, DescFormat::GetDesc("、#、#, ")));
 
 	auto name = [](auto *monster) { return monster ? DescFormat::GetDesc(monster->monster_name()) : ""; };
 	int killer = hero->DeadInfo.MonsterID;

@@ -9,6 +9,7 @@
 #include "game/save/PlayerData.h"
 #include "game/ui/LoadPanel.h"
 #include "game/units/HeroInfo.h"
+#include "game/units/hero/HeroName.h"
 #include "game/world/TimeSchedule.h"
 #include "game/world/weather/WeatherMoudle.h"
 #include "game/world/WorldBaseInfo.h"
@@ -45,7 +46,7 @@ void SurvivalDiaryPanel::ShowHero() {
 	Find<Image>("Down/Icon")->sprite = LoadSprite::GetRoleHeadSquare(hero.ID);
 	if (frame) Find<Image>("Down/Icon/Image")->sprite = LoadSprite::GetHeadFrame(frame);
 	At("Down/Icon/Image")->Show(frame != 0);
-	SetText("Down/Info/Name", hero.nickName);
+	SetText("Down/Info/Name", HeroName(hero));
 	SetText("Down/Info/LiveTime", AsText(TimeSchedule::Me->GetDay()));
 }
 

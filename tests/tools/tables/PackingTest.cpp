@@ -69,9 +69,11 @@ TEST_F(PackingTest, RowsComeBackAsTheyWere) {
 }
 
 TEST_F(PackingTest, TextsHoldAllLanguages) {
-	Pack("[]", R"([{"id": 1, "name": {"zh": "头发#", "en": "hair"}}, {"id": 2, "name": "#"}])");
+	Pack("[]", R"([{"id": 1, "name": {"zh": "头发#", "en": "hair"}}, {"id": 2, "name": "#"},
+		{"id": 3, "name": {"zh": "“没干…”", "en": "“Wet…”"}}])");
 	std::string file = Files::Read(folder + "/tab/food.dat").value_or("");
 	EXPECT_THAT(file, testing::HasSubstr("头发[RGB]#頭髮[RGB]#hair"));
+	EXPECT_THAT(file, testing::HasSubstr("“没干…”#“沒乾…”#\"Wet...\""));
 }
 
 TEST_F(PackingTest, FaultsAreNamedAndNothingIsWritten) {

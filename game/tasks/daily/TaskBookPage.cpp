@@ -58,11 +58,8 @@ void TaskBookPage::Refresh() {
 
 /// What was taken is reported with how it was taken.
 static void Report(const char *event, int multiple, const char *plain, const char *advert, const std::string &what) {
-	TalkingDataMoudle::GameMonitorByKeyValuePair(event,
-	                                             multiple < 2    ? plain
-	                                             : multiple == 2 ? advert
-	                                                             : "三倍领取",
-	                                             what);
+	const char *how = multiple < 2 ? plain : multiple == 2 ? advert : "三倍领取";
+	TalkingDataMoudle::GameMonitorByKeyValuePair(event, how, what);
 }
 
 void TaskBookPage::OfferRewards(Records<PropInfo> rewards, std::function<void(int multiple)> taken) {
@@ -73,6 +70,11 @@ void TaskBookPage::OfferRewards(Records<PropInfo> rewards, std::function<void(in
 		                            taken(multiple);
 		                            if (self) self->Refresh();
 	                            });
+}
+
+static void Add(Records<PropInfo> &rewards, CSV::Ints types, CSV::Ints ids, CSV::Ints nums) {
+	for (int i = 0; i < types.size(); i++)
+		if (auto prop = PropModule::CreatProp(types[i], ids[i], nums[i])) rewards.push_back(std::move(prop));
 }
 
 /// What belongs to the festival that is on.
@@ -116,9 +118,7 @@ Records<PropInfo> TaskBookPage::BoxRewards(int box) const {
 	Records<PropInfo> rewards;
 	for (auto &row : CSV::refreshtask_points_award_def::ms_table) {
 		if (row.hard_mark() != hard || row.task_type() != (isWeekly ? 2 : 1) || row.gradient() != box) continue;
-		for (int i = 0; i < row.items_type().size(); i++)
-			if (auto prop = PropModule::CreatProp(row.items_type()[i], row.items_id()[i], row.items_num()[i]))
-				rewards.push_back(std::move(prop));
+		Add(rewards, row.items_type(), row.items_id(), row.items_num());
 		return rewards;
 	}
 	ReportError("未匹配到奖励ID");
@@ -182,7 +182,7 @@ void TaskBookPage::CloneItem(const std::string &key, const MainTaskInfo &task, c
 	}
 	std::string gain = Word(2174) + "+" + AsText(row.active_points());
 	for (int i = 0; IsFestive(row) && i < row.holiday_items_type().size(); i++)
-		gain += "    " + PropModule::GetPropName(row.holiday_items_type()[i], row.holiday_items_id()[i]) + "+" +
+		gain += "\n" + PropModule::GetPropName(row.holiday_items_type()[i], row.holiday_items_id()[i]) + "+" +
 		        AsText(row.holiday_items_num()[i]);
 	item->Find<Text>("Activation")->text = gain;
 
@@ -214,10 +214,7 @@ void TaskBookPage::OnClickTask(const std::string &key) {
 		return;
 	}
 	auto rewards = task->GetRewards(1);
-	for (int i = 0; IsFestive(*row) && i < row->holiday_items_type().size(); i++)
-		if (auto prop = PropModule::CreatProp(row->holiday_items_type()[i], row->holiday_items_id()[i],
-		                                      row->holiday_items_num()[i]))
-			rewards.push_back(std::move(prop));
+	if (IsFestive(*row)) Add(rewards, row->holiday_items_type(), row->holiday_items_id(), row->holiday_items_num());
 	OfferRewards(std::move(rewards), [&book, task, row, text, isWeekly = isWeekly](int multiple) {
 		task->TaskState = MainTaskInfo::HandedIn;
 		book.Activation += row->active_points();

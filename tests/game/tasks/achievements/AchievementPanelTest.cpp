@@ -161,6 +161,27 @@ TEST_F(AchievementPanelTest, TalentsAreLearntForGood) {
 	Do("gone AchievementPanel/Info/Button/RedPoint"); // they have been looked at today
 }
 
+TEST_F(AchievementPanelTest, TheTutorialLeadsThroughIt) {
+	Set({{101, 2}});
+	Progress().GuideID = 43;
+	LoadPanel::AddPanel("AchievementPanel");
+	LoadPanel::AddPanel("GuidePanel");
+	struct {
+		const char *button;
+		int next;
+	} steps[] = {{"AchievementPanel/TaskList/Viewport/Content/101", 44},
+	             {"ShowHintInfoPanel/Button", 45},
+	             {"AchievementPanel/Info/Button", 46},
+	             {"TalentSkillPanel/Ret", 46},
+	             {"AchievementPanel/Ret", 47}};
+	for (auto &step : steps) {
+		Game::Pass(2); // the hand is on its way
+		Do("tap " + std::string(step.button));
+		EXPECT_EQ(Progress().GuideID, step.next) << step.button;
+	}
+	EXPECT_EQ(Points(), 1);
+}
+
 TEST_F(AchievementPanelTest, LooksRight) {
 	struct {
 		const char *name;

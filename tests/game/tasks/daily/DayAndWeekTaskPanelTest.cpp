@@ -13,6 +13,7 @@
 #include "game/units/Hero.h"
 #include "game/world/EnterGameModule.h"
 #include "game/world/ExplorationSchedule.h"
+#include "tables/holiday_def.h"
 #include "tables/maintask_def.h"
 #include "tables/refreshtask_hard_mark_need_points.h"
 #include "tables/refreshtask_list.h"
@@ -146,6 +147,37 @@ TEST_F(SmallBooks, TheWeekHasABookOfItsOwn) {
 	Do("see DayAndWeekTaskPanel/Content/Tag/2/RedPoint"); // a box can be opened now
 }
 
+TEST_F(SmallBooks, AFestivalAddsItsItems) {
+	OnlyRows festivals(CSV::holiday_def::ms_table,
+	                   R"([{"id": 3, "start_time": [2020, 1, 1], "end_time": [2099, 1, 1]}])");
+	ChangedRows gifts(CSV::refreshtask_list::ms_table, R"([
+		{"id": 1, "holiday_id": 3, "holiday_items_type": [1], "holiday_items_id": [10004], "holiday_items_num": [6]},
+		{"id": 2, "holiday_id": 4, "holiday_items_type": [1], "holiday_items_id": [10004], "holiday_items_num": [8]}])");
+	for (int key : {1, 2}) Put(Day(), key, 20000 + key, MainTaskInfo::Done);
+	int stones = BackpackModule::GetPropNum(1, 10004);
+	Open();
+	TakePicture("daily-festival");
+	for (int key : {1, 2}) {
+		Do("tap [" + Rows + AsText(key) + "/TrueBtn]");
+		Do("tap RewardoubledPanel/Content/TrueBtn");
+	}
+	EXPECT_EQ(BackpackModule::GetPropNum(1, 10004), stones + 6 + 2)
+	    << "those of the present festival, and what the second task gives";
+}
+
+TEST_F(SmallBooks, WhatIsNotThereYetTakesNothingAway) {
+	Put(Day(), 1, 20001, MainTaskInfo::Done, 5);
+	Open();
+	Do("tap DayAndWeekTaskPanel/Content/Tag/5");
+	Do("see DayAndWeekTaskPanel/Content/1");
+	Do("tap [" + Rows + "1/TrueBtn]");
+	for (const char *button : {"AdBtn", "MonthCardLink"}) {
+		Do("tap RewardoubledPanel/Content/" + std::string(button));
+		EXPECT_TRUE(IsOpen("RewardoubledPanel")) << button;
+	}
+	EXPECT_EQ(Day().Activation, 0);
+}
+
 TEST_F(DayAndWeekTaskPanelTest, ProgressIsToldForAMoment) {
 	LoadPanel::AddPanel("TaskProgressHintPanel");
 	TaskProgressHintPanel::Me->Init("(1/5)");
@@ -167,9 +199,10 @@ TEST_F(DayAndWeekTaskPanelTest, LooksRight) {
 	} screens[] = {{"4x3", 1024, 768, 0}, {"16x9-en", 1366, 768, 2}, {"21x9", 1680, 720, 0}};
 	int states[] = {MainTaskInfo::Done, MainTaskInfo::HandedIn, MainTaskInfo::Runs, MainTaskInfo::Runs};
 	for (int i = 0; auto &[key, task] : Day().ThisTaskDic) task->TaskState = states[i++ % 4];
-	Day().Activation = 45;
 	Day().GetRewardIDList = {1};
 	for (auto &screen : screens) {
+		Day().ThisTaskDic["1"]->TaskState = MainTaskInfo::Done;
+		Day().Activation = 45;
 		Video::Open({.headless = true, .width = screen.width, .height = screen.height});
 		FileSaveData::Me->GSystem.language = screen.language;
 		Layouts::Forget();
@@ -185,6 +218,9 @@ TEST_F(DayAndWeekTaskPanelTest, LooksRight) {
 		Do("tap DayAndWeekTaskPanel/BoxRewardUI/Ret");
 		Do("tap [" + Rows + "1/TrueBtn]");
 		look("RewardoubledPanel", "reward");
+		Do("tap RewardoubledPanel/Content/TrueBtn");
+		Do("tap DayAndWeekTaskPanel/Content/Tag/2");
+		look("DayAndWeekTaskPanel", "week");
 		LoadPanel::ClearPanel();
 		Game::Pass(0.1);
 	}

@@ -10,6 +10,7 @@
 #include "game/tasks/plots/MainTaskAnimation.h"
 #include "game/tasks/plots/PlotPanel.h"
 #include "game/ui/ListenMouseClick.h"
+#include "game/world/EnterGameModule.h"
 #include "game/world/ExplorationSchedule.h"
 #include "game/world/FunctionIconMovePanel.h"
 #include "game/world/MainPanel.h"
@@ -67,8 +68,8 @@ void FunctionpenHintPanel::OnClickFalse() {
 	constexpr int Arena = 8;
 	bool isArena = !OpenFunctionID.empty() && OpenFunctionID.front() == Arena;
 	if (!Confirm() || !isArena) return;
-	TaskbarModule::UpdateDayTask();
-	TaskbarModule::UpdateWeekTask();
+	EnterGameModule::UpdateDayTask();
+	EnterGameModule::UpdateWeekTask();
 }
 
 bool FunctionpenHintPanel::Confirm() {

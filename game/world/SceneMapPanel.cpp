@@ -4,10 +4,16 @@
 #include "game/app/LoadSprite.h"
 #include "game/save/PlayerData.h"
 #include "game/units/HeroInfo.h"
+#include "game/world/GuidePanel.h"
+#include "game/world/TimeSchedule.h"
 
 COMPONENT_NAME(SceneMapPanel)
 
 void SceneMapPanel::Created() {
 	Me = this;
 	Find<Image>("Image")->sprite = LoadSprite::GetMap(PlayerData::GetHero()->MoveState.MapID);
+}
+
+void SceneMapPanel::FirstFrame() {
+	if (!GuidePanel::Me) TimeSchedule::UpdateFunction();
 }

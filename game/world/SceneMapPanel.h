@@ -10,6 +10,7 @@ class SceneMapPanel : public Panel {
 public:
 	static inline Global<Ref<SceneMapPanel>> Me;
 	void Created() override;
+	void FirstFrame() override;
 
 	/// What stands on the map now, and its widgets anew.
 	void SetWidgetIDList() {}

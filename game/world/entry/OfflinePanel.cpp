@@ -104,7 +104,7 @@ std::string OfflinePanel::GetTimeStr(int minute) {
 	if (days) text += AsText(days) + DescFormat::GetWorldStockDesc(686);
 	if (hours || (days && minutes)) text += AsText(hours) + DescFormat::GetWorldStockDesc(687);
 	if (minutes) text += AsText(minutes) + DescFormat::GetWorldStockDesc(688);
-	return text;
+	return std::string(Trim(text)); // English units end with a blank
 }
 
 void OfflinePanel::OnClose() { LoadPanel::ClosePanel("OfflinePanel"); }

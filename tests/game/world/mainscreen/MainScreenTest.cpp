@@ -5,7 +5,9 @@
 #include "game/items/BackpackModule.h"
 #include "game/items/DropModule.h"
 #include "game/items/PropType.h"
+#include "game/save/GameInfoData.h"
 #include "game/tasks/MainTaskInfo.h"
+#include "game/tasks/TaskBooks.h"
 #include "game/units/HeroInfo.h"
 #include "game/world/FunctionpenHintPanel.h"
 #include "game/world/TimeSchedule.h"
@@ -236,6 +238,19 @@ TEST_F(MainScreen, NewFeaturesAreAnnouncedOneAfterTheOther) {
 	game.Pass(1);
 	EXPECT_THAT(Progress().OpenFunctionList, testing::ElementsAre(9, 4, 2, 3));
 	EXPECT_FALSE(IsOpen("FunctionpenHintPanel") || IsOpen("FunctionIconMovePanel"));
+}
+
+TEST_F(MainScreen, TheArenaBringsItsTasksEvenIfItIsAnnouncedLate) {
+	auto &tasks = GameInfoData::Me->DayTaskMessage->ThisTaskDic;
+	tasks = {};
+	Progress().PassSceneID = {1006}; // and the game ended before it could be told
+	LoadPanel::ClosePanel("SceneMapPanel");
+	game.Pass(0.1);
+	LoadPanel::AddPanel("SceneMapPanel");
+	Do("until FunctionpenHintPanel 3");
+	Do("tap FunctionpenHintPanel/Ret");
+	EXPECT_THAT(Progress().OpenFunctionList, testing::Contains(8));
+	EXPECT_GT(tasks.size(), 0);
 }
 
 TEST_F(MainScreen, RedDotsTellWhatThereIsToDo) {

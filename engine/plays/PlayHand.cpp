@@ -260,7 +260,10 @@ std::optional<std::string> PlayHand::Do(std::string_view line) {
 	if (command == "wait") {
 		auto seconds = ReadDouble(rest);
 		if (!seconds || !(*seconds >= 0)) return "how many seconds?";
-		Pass(*seconds);
+		// What had to wait for other work, such as a second save, begins in the last frame.
+		Pass(std::max(0.0, *seconds - FrameLength));
+		FinishWork();
+		Pass(std::min<double>(*seconds, FrameLength));
 		FinishWork();
 		return {};
 	}

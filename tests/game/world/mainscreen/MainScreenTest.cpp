@@ -178,7 +178,7 @@ TEST_F(MainScreen, EachValueIsExplained) {
 		const char *button, *title, *text;
 	} pages[] = {
 	    {"UpLeft/Hp", "生命", "850/850"},
-	    {"UpLeft/Vigor", "精神", "500/500（精神饱满）"},
+	    {"UpLeft/Vigor", "精力", "500/500（精神饱满）"},
 	    {"UpLeft/Food", "饱食", "20/500（饿坏了）"},
 	    {"UpRight/Season", "季节", "冬天"},
 	    {"UpRight/Weather", "天气", ""},

@@ -1,4 +1,4 @@
-#include "game/world/mainscreen/LostHealth.h"
+#include "game/world/mainscreen/popups/LostHealth.h"
 
 #include "engine/base/Texts.h"
 #include "game/app/DescFormat.h"

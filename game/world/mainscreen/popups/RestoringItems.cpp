@@ -1,4 +1,4 @@
-#include "game/world/mainscreen/RestoringItems.h"
+#include "game/world/mainscreen/popups/RestoringItems.h"
 
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
@@ -21,7 +21,7 @@
 #include "game/ui/ListenMouseClick.h"
 #include "game/ui/LoadPanel.h"
 #include "game/units/HeroInfo.h"
-#include "game/world/MainAttribInfoPanel.h"
+#include "game/world/mainscreen/popups/MainAttribInfoPanel.h"
 #include "tables/drug_def.h"
 #include "tables/food_def.h"
 

@@ -1,4 +1,4 @@
-#include "game/world/mainscreen/OfferButtons.h"
+#include "game/world/mainscreen/offers/OfferButtons.h"
 
 #include "engine/base/Texts.h"
 #include "game/app/TimeFormat.h"

@@ -1,4 +1,4 @@
-#include "game/world/mainscreen/PausePanel.h"
+#include "game/world/mainscreen/popups/PausePanel.h"
 
 #include "engine/base/Texts.h"
 #include "game/save/FileSaveData.h"

@@ -1,4 +1,4 @@
-#include "game/world/mainscreen/NewRecommendIcons.h"
+#include "game/world/mainscreen/offers/NewRecommendIcons.h"
 
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"

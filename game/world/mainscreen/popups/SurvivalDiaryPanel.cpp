@@ -1,4 +1,4 @@
-#include "game/world/mainscreen/SurvivalDiaryPanel.h"
+#include "game/world/mainscreen/popups/SurvivalDiaryPanel.h"
 
 #include "engine/base/Random.h"
 #include "engine/base/Texts.h"

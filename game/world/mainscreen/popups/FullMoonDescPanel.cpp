@@ -1,4 +1,4 @@
-#include "game/world/mainscreen/FullMoonDescPanel.h"
+#include "game/world/mainscreen/popups/FullMoonDescPanel.h"
 
 #include "game/app/DescFormat.h"
 #include "game/ui/LoadPanel.h"

@@ -1,4 +1,4 @@
-#include "game/world/MainAttribInfoPanel.h"
+#include "game/world/mainscreen/popups/MainAttribInfoPanel.h"
 
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
@@ -14,8 +14,8 @@
 #include "game/world/MainPanel.h"
 #include "game/world/weather/WeatherMoudle.h"
 #include "game/world/WorldBaseInfo.h"
-#include "game/world/mainscreen/LostHealth.h"
-#include "game/world/mainscreen/RestoringItems.h"
+#include "game/world/mainscreen/popups/LostHealth.h"
+#include "game/world/mainscreen/popups/RestoringItems.h"
 #include "tables/day.h"
 #include "tables/role_attribute_buff.h"
 #include "tables/role_attribute_def.h"

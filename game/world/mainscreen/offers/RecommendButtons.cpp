@@ -1,4 +1,4 @@
-#include "game/world/mainscreen/RecommendButtons.h"
+#include "game/world/mainscreen/offers/RecommendButtons.h"
 
 #include "engine/base/Texts.h"
 #include "game/app/TimeFormat.h"

@@ -4,7 +4,10 @@
 #include "game/tasks/MainTaskInfo.h"
 #include "tables/maintask_def.h"
 #include "tests/game/config/ChangedRows.h"
+#include "tests/game/ui/Looks.h"
 #include "tests/game/world/mainscreen/MainScreen.h"
+
+#include <gmock/gmock.h>
 
 using TaskLineTest = MainScreen;
 
@@ -38,4 +41,9 @@ TEST_F(TaskLineTest, ShowsTheStorysTaskAtHome) {
 		EXPECT_EQ(line->Shown(), *c.text != 0) << c.id << " " << c.state;
 		if (*c.text) EXPECT_EQ(line->Find<Text>("Text")->text, c.text);
 	}
+	task.TaskID = 1;
+	task.TaskState = 2;
+	game.Pass(0.1);
+	TakePicture("main-home");
+	EXPECT_THAT(Blemishes(LoadPanel::GetPanelTrans("MainPanel")), testing::IsEmpty());
 }

@@ -84,6 +84,8 @@ static void ShowWhetherAnyWaits(bool any) {
 }
 
 void Inheritance::Loaded() {
+	constexpr int Most = 100; // all places are on the screen at once
+	MaxInheritanceCount = std::clamp(MaxInheritanceCount, Inheritance().MaxInheritanceCount, Most);
 	UnlockInheritanceCount = std::max(UnlockInheritanceCount, Inheritance().UnlockInheritanceCount);
 }
 

@@ -119,6 +119,14 @@ TEST_F(InheritanceTest, TheNextHeroFindsWhatTheLastOneLeft) {
 	EXPECT_EQ(Boxes().UnlockInheritanceCount, 4);
 }
 
+TEST_F(InheritanceTest, ASaveCannotAskForMorePlacesThanTheScreenHas) {
+	for (auto [saved, places] : {std::pair(-1, 5), {7, 7}, {2'000'000'000, 100}}) {
+		Boxes().MaxInheritanceCount = saved;
+		Boxes().Loaded();
+		EXPECT_EQ(Boxes().MaxInheritanceCount, places);
+	}
+}
+
 TEST_F(InheritanceTest, ThePlacesShowWhatIsInThem) {
 	struct {
 		const char *name;

@@ -115,7 +115,8 @@ bool FileSaveData::FindSlots() {
 	bool isFound = false;
 	for (int slot = 0; slot < Slots; slot++)
 		for (int folder : {Me->FolderOf(slot), TwinOf(Me->FolderOf(slot))}) {
-			if (!Me->IsUsed(slot)) Me->FileList[slot] = FindLabel(folder);
+			if (Me->IsUsed(slot)) continue;
+			Me->FileList[slot] = FindLabel(folder);
 			isFound |= Me->IsUsed(slot);
 		}
 	return isFound;

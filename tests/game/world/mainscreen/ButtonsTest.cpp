@@ -169,6 +169,12 @@ TEST_F(MainScreenButtons, TheHomesMapShowsWhenAnimalsCome) {
 	EXPECT_NEAR(Widget("UpRight/HomeInvasion/Slider")->Get<Image>()->fill.amount, 0.5f, 0.01f);
 	EXPECT_TRUE(Widget("HomeInvasion/Skill")->Visible());
 
+	PlayerData::Me->fullMoon->state = true;
+	game.Pass(0.5);
+	EXPECT_TRUE(Widget("UpRight/FullMoon")->Visible());
+	EXPECT_FALSE(Widget("UpRight/HomeInvasion")->Visible());
+	PlayerData::Me->fullMoon->state = false;
+
 	invasion.InitTime -= 3600;
 	game.Pass(0.5);
 	EXPECT_EQ(Read("MainPanel/UpRight/HomeInvasion/Hint"), "野兽进攻中，守住家园！");

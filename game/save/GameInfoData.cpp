@@ -17,7 +17,7 @@
 #include "game/shop/offers/NoviceBenefit.h"
 #include "game/shop/salvage/Salvage.h"
 #include "game/tasks/MainTaskInfo.h"
-#include "game/tasks/TaskBooks.h"
+#include "game/tasks/books/TaskBooks.h"
 #include "game/units/HeroInfo.h"
 #include "game/units/Pet.h"
 #include "game/units/TalismanSystem.h"

@@ -2,7 +2,7 @@
 
 #include "engine/base/Texts.h"
 #include "game/save/GameInfoData.h"
-#include "game/tasks/TaskBooks.h"
+#include "game/tasks/books/TaskBooks.h"
 
 static TodayActivityRecord &Today() { return *GameInfoData::Me->todayActivityRecord; }
 static TodayActivityRecord &Week() { return *GameInfoData::Me->weekActivityRecord; }

@@ -10,8 +10,8 @@
 #include "game/save/PlayerData.h"
 #include "game/tasks/ActivitiesModule.h"
 #include "game/tasks/EventHappenTimes.h"
-#include "game/tasks/TaskBooks.h"
 #include "game/tasks/TaskbarModule.h"
+#include "game/tasks/books/TaskBooks.h"
 #include "game/tasks/daily/TaskBookPage.h"
 
 COMPONENT_NAME(DayAndWeekTaskPanel)

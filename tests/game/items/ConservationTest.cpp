@@ -15,7 +15,7 @@
 #include "game/save/PlayerData.h"
 #include "game/shop/FileShopInfo.h"
 #include "game/shop/salvage/Salvage.h"
-#include "game/tasks/TaskBooks.h"
+#include "game/tasks/books/TaskBooks.h"
 #include "game/units/Hero.h"
 #include "game/units/HeroInfo.h"
 #include "game/units/PetData.h"
@@ -143,7 +143,8 @@ private:
 			for (auto &type : CSV::item_type_def::ms_table)
 				if (std::ranges::count(WithRows, type.id()) == 0)
 					// The account's looks leave the game's list, so that has others.
-					for (int id : {1, 2}) all.push_back({type.id(), type.id() > 1402 && type.id() < 2000 ? id + 10 : id});
+					for (int id : {1, 2})
+						all.push_back({type.id(), type.id() > 1402 && type.id() < 2000 ? id + 10 : id});
 			for (int id : {501, 542, 601}) all.push_back({PropType::Points, id});
 			add(PropType::Food, CSV::food_def::ms_table);
 			add(PropType::Medicine, CSV::drug_def::ms_table);
@@ -307,7 +308,8 @@ TEST(Conservation, NothingAppearsOrVanishes) {
 				EquipManager::Me().CheckEquip();
 				Warehouse::WarehouseSystem::Instance->Init();
 			}
-			ASSERT_EQ(Mistakes(Everything(), player.owned), "") << "seed " << seed << ", step " << step << ": " << player.deed;
+			ASSERT_EQ(Mistakes(Everything(), player.owned), "")
+			    << "seed " << seed << ", step " << step << ": " << player.deed;
 		}
 	}
 }

@@ -1,7 +1,7 @@
 #include "game/tasks/ActivitiesModule.h"
 
 #include "game/save/GameInfoData.h"
-#include "game/tasks/TaskBooks.h"
+#include "game/tasks/books/TaskBooks.h"
 #include "tables/gamepass_def.h"
 #include "tables/gamepass_task_def.h"
 #include "tables/holiday_def.h"

@@ -4,8 +4,8 @@
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
 #include "game/save/GameInfoData.h"
-#include "game/tasks/TaskBooks.h"
 #include "game/tasks/TaskbarModule.h"
+#include "game/tasks/books/TaskBooks.h"
 #include "game/tasks/daily/DayAndWeekTaskPanel.h"
 #include "tests/game/world/mainscreen/MainScreen.h"
 

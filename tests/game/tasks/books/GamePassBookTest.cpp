@@ -1,7 +1,7 @@
 #include "engine/base/Texts.h"
 #include "game/save/GameInfoData.h"
-#include "game/tasks/TaskBooks.h"
 #include "game/tasks/TaskbarModule.h"
+#include "game/tasks/books/TaskBooks.h"
 #include "tables/gamepass_def.h"
 #include "tables/gamepass_lv_def.h"
 #include "tables/gamepass_task_def.h"

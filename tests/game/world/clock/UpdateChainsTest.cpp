@@ -7,7 +7,7 @@
 #include "game/save/GameFilePath.h"
 #include "game/save/GameInfoData.h"
 #include "game/shop/FileShopInfo.h"
-#include "game/tasks/TaskBooks.h"
+#include "game/tasks/books/TaskBooks.h"
 #include "game/ui/LoadPanel.h"
 #include "tables/holiday_package_def.h"
 #include "tables/holiday_package_mall_def.h"

@@ -7,7 +7,7 @@
 #include "game/items/PropType.h"
 #include "game/save/GameInfoData.h"
 #include "game/tasks/MainTaskInfo.h"
-#include "game/tasks/TaskBooks.h"
+#include "game/tasks/books/TaskBooks.h"
 #include "game/units/HeroInfo.h"
 #include "game/world/FunctionpenHintPanel.h"
 #include "game/world/TimeSchedule.h"

@@ -41,6 +41,7 @@ void Draw() {
 
 void Frame(benchmark::State &state, bool isEntered, bool isDrawn) {
 	World world(isEntered);
+	if (isDrawn) Draw(); // reads the pictures
 	for (auto _ : state) {
 		Engine::Step(1 / 60.0f);
 		if (isDrawn) Draw();

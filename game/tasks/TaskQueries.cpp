@@ -89,12 +89,11 @@ int TaskQueries::GetOldIntegral(int TipsID) { return ScoreOf(TipsID, FileSaveDat
 // What the player can do, and has done
 
 bool TaskQueries::TaskIsFinish(int TaskID) {
-	constexpr int Done = 2;
 	GameInfoData &game = *GameInfoData::Me;
 	for (auto *book : {&game.SideTaskDic, &game.DayTaskMessage->ThisTaskDic, &game.WeekTaskMessage->ThisTaskDic,
 	                   &game.codexMessage->ThisTaskDic, &game.festival->FestivalTaskDic})
 		for (auto &[key, task] : *book)
-			if (task->TaskID == TaskID && task->TaskState >= Done) return true;
+			if (task->TaskID == TaskID && task->TaskState >= MainTaskInfo::Done) return true;
 	return false;
 }
 
@@ -117,10 +116,8 @@ void TaskQueries::SetTask1000State(int type) {
 
 // Tasks at the elements of a map
 
-/// The row of a task that is given at that element, otherwise null.
-static const CSV::maintask_def *RowAt(int element, const MainTaskInfo &task) {
-	auto *row = CSV::maintask_def::Find(task.TaskID);
-	return row && element != 0 && row->obj_id() == element ? row : nullptr;
+static bool IsGivenAt(int element, const MainTaskInfo &task) {
+	return element != 0 && task.Row() && task.Row()->obj_id() == element;
 }
 
 /// The main task, then the side tasks.
@@ -133,7 +130,7 @@ static std::vector<MainTaskInfo *> StoryTasks() {
 std::vector<int> TaskQueries::WeightIsHaveTask(int id) {
 	std::vector<int> found;
 	for (MainTaskInfo *task : StoryTasks())
-		if (RowAt(id, *task) && !Util::ArrayContain(found, task->TaskID)) found.push_back(task->TaskID);
+		if (IsGivenAt(id, *task) && !Util::ArrayContain(found, task->TaskID)) found.push_back(task->TaskID);
 	return found;
 }
 
@@ -145,12 +142,11 @@ MainTaskInfo *TaskQueries::GetTask(int TaskID) {
 }
 
 int TaskQueries::ShowTaskState(int id) {
-	constexpr int StoryTask = 61, Done = 2;
 	std::vector<int> states;
 	for (MainTaskInfo *task : StoryTasks())
-		if (auto *row = RowAt(id, *task); row && !Util::ArrayContain(states, task->TaskState))
-			states.push_back(row->task_type() == StoryTask ? Done : task->TaskState);
-	for (int state : {2, 0, 1})
+		if (IsGivenAt(id, *task) && !Util::ArrayContain(states, task->TaskState))
+			states.push_back(task->IsStory() ? int(MainTaskInfo::Done) : task->TaskState);
+	for (int state : {MainTaskInfo::Done, MainTaskInfo::Waits, MainTaskInfo::Runs})
 		if (Util::ArrayContain(states, state)) return state;
 	return -1;
 }

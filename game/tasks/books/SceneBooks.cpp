@@ -25,20 +25,16 @@ static int Passes(int scene) {
 	return passes ? *passes : 0;
 }
 
-/// The scene's own screen shows that it is passed. Without one it is noted when the hero next comes there.
+/// The scene's own screen notes and shows that it is passed. Without one the pass is only counted.
 static void ShowPassed(int scene) {
-	if (Util::ArrayContain(Progress().PassSceneID, scene)) return;
-	if (SceneMapPanel::Me) {
-		Progress().PassSceneID.push_back(scene);
-		ScenePassModule::ScenePassAction(scene);
-		SceneMapPanel::Me->ShowPassUI();
-	} else if (VolcanicIslandMapPanel::Me) {
-		Progress().PassSceneID.push_back(scene);
-		ScenePassModule::ScenePassAction(scene);
-		VolcanicIslandMapPanel::Me->SetWidgetIDList();
-		VolcanicIslandMapPanel::Me->InitWidgetList();
-		VolcanicIslandMapPanel::Me->UpdateTaskData();
-	}
+	bool isOpen = SceneMapPanel::Me || VolcanicIslandMapPanel::Me;
+	if (!isOpen || Util::ArrayContain(Progress().PassSceneID, scene)) return;
+	Progress().PassSceneID.push_back(scene);
+	ScenePassModule::ScenePassAction(scene);
+	if (SceneMapPanel::Me) return SceneMapPanel::Me->ShowPassUI();
+	VolcanicIslandMapPanel::Me->SetWidgetIDList();
+	VolcanicIslandMapPanel::Me->InitWidgetList();
+	VolcanicIslandMapPanel::Me->UpdateTaskData();
 }
 
 static void TaskIsDone(const CSV::maintask_def &task) {

@@ -3,7 +3,6 @@
 #include "engine/base/Report.h"
 #include "engine/base/Texts.h"
 #include "game/app/DescFormat.h"
-
 #include "game/app/TimeFormat.h"
 #include "game/app/Util.h"
 #include "game/save/GameInfoData.h"

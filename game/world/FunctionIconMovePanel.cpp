@@ -11,6 +11,7 @@ COMPONENT_NAME(FunctionIconMovePanel)
 
 static const char *ButtonOf(int function) {
 	switch (function) {
+	case 1: return "IconsIncluded/LostLand";
 	case 2: return "RightDown/Artifact";
 	case 3: return "RightDown/BossOfWorld";
 	case 10: return "RightDown/IslandsPlunder";

@@ -9,6 +9,7 @@
 #include "game/tasks/MainTaskInfo.h"
 #include "game/tasks/books/TaskBooks.h"
 #include "game/units/HeroInfo.h"
+#include "game/world/FunctionIconMovePanel.h"
 #include "game/world/FunctionpenHintPanel.h"
 #include "game/world/TimeSchedule.h"
 #include "tables/box_def.h"
@@ -16,6 +17,8 @@
 #include "tests/game/ui/Looks.h"
 
 #include <gmock/gmock.h>
+
+#include <cmath>
 
 using testing::IsEmpty;
 
@@ -238,6 +241,19 @@ TEST_F(MainScreen, NewFeaturesAreAnnouncedOneAfterTheOther) {
 	game.Pass(1);
 	EXPECT_THAT(Progress().OpenFunctionList, testing::ElementsAre(9, 4, 2, 3));
 	EXPECT_FALSE(IsOpen("FunctionpenHintPanel") || IsOpen("FunctionIconMovePanel"));
+}
+
+TEST_F(MainScreen, TheIconOfANewFeatureFliesToItsButton) {
+	for (auto [function, button] : {std::pair(1, "IconsIncluded/LostLand"), {2, "RightDown/Artifact"}}) {
+		LoadPanel::AddPanel("FunctionIconMovePanel");
+		FunctionIconMovePanel::Me->Init({function});
+		game.Pass(0.95);
+		ASSERT_TRUE(IsOpen("FunctionIconMovePanel"));
+		Vec3 left = Widget(button)->WorldPos() - FunctionIconMovePanel::Me->node->At("Icon")->WorldPos();
+		EXPECT_LT(std::hypot(left.x, left.y), 1) << button;
+		game.Pass(0.1);
+		EXPECT_FALSE(IsOpen("FunctionIconMovePanel"));
+	}
 }
 
 TEST_F(MainScreen, TheArenaBringsItsTasksEvenIfItIsAnnouncedLate) {

@@ -16,6 +16,7 @@
 #include "game/ui/LoadPanel.h"
 #include "game/ui/widgets/NowScrollItemTips.h"
 #include "game/units/Hero.h"
+#include "game/units/hero/RoleChange.h"
 #include "tables/role_def.h"
 
 COMPONENT_NAME(SelectPeoplePanel)
@@ -77,8 +78,7 @@ void SelectPeoplePanel::AddUnit(const CSV::role_def &role) {
 	show("InfoTitle", Word(600));
 	show("Info", DescFormat::GetDesc(role.role_desc()));
 
-	bool isOwned = Util::ArrayContain(FileSaveData::Me->GProperty.RoleList, role.id());
-	unit->At("Lock")->Show(role.initial_role_is_open() != 1 && !isOwned);
+	unit->At("Lock")->Show(!RoleChange::IsOwned(role.id()));
 	NodeRef button = unit->At("Button");
 	button->Find<Button>("")->click.Add([self = Ref(this), button] {
 		if (self) self->OnClickUnit(button);

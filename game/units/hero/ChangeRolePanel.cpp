@@ -4,29 +4,20 @@
 #include "engine/ui/Image.h"
 #include "game/app/DescFormat.h"
 #include "game/app/LoadSprite.h"
-#include "game/app/TimeFormat.h"
-#include "game/app/Util.h"
 #include "game/items/PropInfoPanel.h"
-#include "game/items/sheet/PlayerHandPanel.h"
 #include "game/items/sheet/PlayerInfoPanel.h"
-#include "game/save/FileSaveData.h"
 #include "game/save/PlayerData.h"
-#include "game/shop/ShopPanel.h"
-#include "game/ui/GameHintPanel.h"
 #include "game/ui/ListenMouseClick.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/widgets/DeleteNoUsePanel.h"
 #include "game/ui/widgets/PanelUtil.h"
 #include "game/units/HeroInfo.h"
+#include "game/units/hero/RoleChange.h"
 #include "tables/role_def.h"
 
 COMPONENT_NAME(ChangeRolePanel)
 
 static std::string Word(int id) { return DescFormat::GetWorldStockDesc(id); }
-
-static bool IsAvailable(const CSV::role_def &role) {
-	return role.initial_role_is_open() == 1 || Util::ArrayContain(FileSaveData::Me->GProperty.RoleList, role.id());
-}
 
 void ChangeRolePanel::Created() {
 	OnClick("Ret", &ChangeRolePanel::OnClose);
@@ -59,7 +50,7 @@ void ChangeRolePanel::InitRoleLeft() {
 		if (role.id() == PlayerData::GetHero()->ID)
 			entry->Find<Text>("Name")->text += "<color=white>" + Word(1618) + "</color>";
 		entry->Find<Text>("Job")->text = DescFormat::GetDesc(role.role_career());
-		entry->At("Lock")->Show(!IsAvailable(role));
+		entry->At("Lock")->Show(!RoleChange::IsOwned(role.id()));
 		Mark(entry, role.id() == ClickIndex);
 		entry->Find<Button>("")->click.Add([this, id = role.id()] { OnClickRoleItem(id); });
 	}
@@ -81,8 +72,7 @@ void ChangeRolePanel::InitRoleRight() {
 }
 
 void ChangeRolePanel::SetRoleBtn() {
-	auto *role = CSV::role_def::Find(ClickIndex);
-	SetText("Right/Use/Text", Word(role && IsAvailable(*role) ? 1615 : 464));
+	SetText("Right/Use/Text", Word(RoleChange::IsOwned(ClickIndex) ? 1615 : 464));
 }
 
 void ChangeRolePanel::OnClickRoleItem(int role) {
@@ -95,26 +85,9 @@ void ChangeRolePanel::OnClickRoleItem(int role) {
 }
 
 void ChangeRolePanel::OnClickRoleUse() {
-	constexpr int Rest = 300; // seconds from one change to the next
-	if (!ListenMouseClick::GetButtonIsCanClick()) return;
-	HeroInfo &hero = *PlayerData::GetHero();
-	auto *role = CSV::role_def::Find(ClickIndex);
-	if (!role) return;
-	if (hero.ID == ClickIndex) return GameHintPanel::InitSuspension(Word(1616));
-	if (!IsAvailable(*role)) {
-		LoadPanel::AddPanel("ShopPanel");
-		if (ShopPanel::Me) ShopPanel::Me->Init(2, 4, 0);
-		return;
-	}
-	double now = TimeFormat::GetNowSecondsTime();
-	if (hero.ChangeRoleTime != "0" && now - ReadDouble(hero.ChangeRoleTime).value_or(0) <= Rest)
-		return GameHintPanel::InitSuspension(Word(1620));
-	hero.ID = ClickIndex;
-	hero.ChangeRoleTime = AsText(now);
+	if (!ListenMouseClick::GetButtonIsCanClick() || !RoleChange::Use(ClickIndex, 4)) return;
 	InitRoleUI();
-	GameHintPanel::InitSuspension(Word(1617));
 	if (PlayerInfoPanel::Me) PlayerInfoPanel::Me->ResetUI();
-	if (PlayerHandPanel::Me) PlayerHandPanel::Me->ResetIcon();
 }
 
 void ChangeRolePanel::OnClickRoleInfo() {

@@ -1,0 +1,43 @@
+#include "game/units/hero/RoleChange.h"
+
+#include "engine/base/Texts.h"
+#include "game/app/DescFormat.h"
+#include "game/app/TimeFormat.h"
+#include "game/app/Util.h"
+#include "game/items/sheet/PlayerHandPanel.h"
+#include "game/save/FileSaveData.h"
+#include "game/save/PlayerData.h"
+#include "game/shop/ShopPanel.h"
+#include "game/ui/GameHintPanel.h"
+#include "game/ui/LoadPanel.h"
+#include "game/units/HeroInfo.h"
+#include "tables/role_def.h"
+
+bool RoleChange::IsOwned(int role) {
+	auto *row = CSV::role_def::Find(role);
+	return row && (row->initial_role_is_open() == 1 || Util::ArrayContain(FileSaveData::Me->GProperty.RoleList, role));
+}
+
+static bool Refuse(int text) {
+	GameHintPanel::InitSuspension(DescFormat::GetWorldStockDesc(text));
+	return false;
+}
+
+bool RoleChange::Use(int role, int shopPage) {
+	constexpr int Rest = 300; // seconds from one change to the next
+	HeroInfo &hero = *PlayerData::GetHero();
+	if (!CSV::role_def::Find(role)) return false;
+	if (hero.ID == role) return Refuse(1616);
+	if (!IsOwned(role)) {
+		LoadPanel::AddPanel("ShopPanel");
+		if (ShopPanel::Me) ShopPanel::Me->Init(2, shopPage, 0);
+		return false;
+	}
+	double now = TimeFormat::GetNowSecondsTime();
+	if (hero.ChangeRoleTime != "0" && now - ReadDouble(hero.ChangeRoleTime).value_or(0) <= Rest) return Refuse(1620);
+	hero.ID = role;
+	hero.ChangeRoleTime = AsText(now);
+	GameHintPanel::InitSuspension(DescFormat::GetWorldStockDesc(1617));
+	if (PlayerHandPanel::Me) PlayerHandPanel::Me->ResetIcon();
+	return true;
+}

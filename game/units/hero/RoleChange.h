@@ -1,0 +1,10 @@
+#pragma once
+
+/// Going on as another hero whom the player owns, once in five minutes. Level and belongings stay.
+class RoleChange {
+public:
+	static bool IsOwned(int role);
+	/// True when he is the hero now; else the player is told why not. One whom he does not own is offered in the shop,
+	/// on that page of the heroes.
+	static bool Use(int role, int shopPage);
+};

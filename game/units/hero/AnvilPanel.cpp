@@ -8,6 +8,7 @@
 #include "game/home/ProgressInfo.h"
 #include "game/items/DropModule.h"
 #include "game/items/PropModule.h"
+#include "game/items/PropType.h"
 #include "game/save/PlayerData.h"
 #include "game/tasks/TaskbarModule.h"
 #include "game/ui/GameHintPanel.h"
@@ -20,7 +21,7 @@
 
 COMPONENT_NAME(AnvilPanel)
 
-constexpr int Equipment = 102; // item type
+using PropType::Equipment;
 
 static MeltingCastingInfo &Furnace() { return PlayerData::Me->progressInfo->MeltingCasting; }
 static std::string Word(int id) { return DescFormat::GetWorldStockDesc(id); }

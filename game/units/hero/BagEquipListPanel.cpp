@@ -6,6 +6,7 @@
 #include "game/app/LoadSprite.h"
 #include "game/items/Backpack.h"
 #include "game/items/PropInfoPanel.h"
+#include "game/items/PropType.h"
 #include "game/items/sheet/PlayerInfoPanel.h"
 #include "game/modes/exploration/OutMapBagPanel.h"
 #include "game/modes/exploration/OutMapSystem.h"
@@ -18,7 +19,7 @@
 
 COMPONENT_NAME(BagEquipListPanel)
 
-constexpr int Equipment = 102; // item type
+using PropType::Equipment;
 
 static Records<PropInfo> &Bag(OperationPlace place) {
 	return place == OperationPlace::NewMap ? GameInfoData::Me->outMapSystem->outBackpack.propList

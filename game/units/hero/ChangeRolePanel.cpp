@@ -5,6 +5,7 @@
 #include "game/app/DescFormat.h"
 #include "game/app/LoadSprite.h"
 #include "game/items/PropInfoPanel.h"
+#include "game/items/PropType.h"
 #include "game/items/sheet/PlayerInfoPanel.h"
 #include "game/save/PlayerData.h"
 #include "game/ui/ListenMouseClick.h"
@@ -91,7 +92,7 @@ void ChangeRolePanel::OnClickRoleUse() {
 }
 
 void ChangeRolePanel::OnClickRoleInfo() {
-	if (ListenMouseClick::GetButtonIsCanClick()) PropInfoPanel::Show(401, ClickIndex, 1);
+	if (ListenMouseClick::GetButtonIsCanClick()) PropInfoPanel::Show(PropType::Role, ClickIndex, 1);
 }
 
 void ChangeRolePanel::OnClose() {

@@ -9,6 +9,7 @@
 #include "game/save/PlayerData.h"
 #include "game/shop/AdvertisementInfo.h"
 #include "game/shop/FileShopInfo.h"
+#include "game/units/Attributes.h"
 #include "game/units/HeroInfo.h"
 #include "tables/advertisement_attribute_up_drop.h"
 #include "tables/role_attribute_def.h"
@@ -44,7 +45,8 @@ private:
 		for (int i = 0; i < ids.size(); i++) {
 			bool comesAgain = false;
 			for (int later = i + 1; later < ids.size(); later++) comesAgain |= ids[later] == ids[i];
-			if (ids[i] < 0 || (entries == Last && comesAgain)) continue;
+			bool exists = ids[i] >= 0 && ids[i] <= Attributes::AllDefences;
+			if (!exists || (entries == Last && comesAgain)) continue;
 			if (ids[i] >= int(sums.size())) sums.resize(ids[i] + 1);
 			sums[ids[i]] += float(values[i]);
 		}

@@ -87,6 +87,10 @@ TEST_F(HeroAttributesTest, LooksCountOnceWhoeverOwnsThem) {
 	EXPECT_EQ(Hero::GetHomeSkinIEffect(4), 10);
 	EXPECT_EQ(game.SkinList, std::vector{2});
 	EXPECT_TRUE(game.HomeSkinList.empty());
+
+	ChangedRows odd(CSV::system_mall_home_skin_def::ms_table, R"([
+		{"id": 1, "change_attribute_id": [2147483647, 4], "change_attribute_value": [6, 4]}])");
+	EXPECT_EQ(Hero::GetHomeSkinIEffect(4), 4); // there is no such other attribute
 }
 
 TEST_F(HeroAttributesTest, PresentValuesKeepTheirShareOfTheHighest) {

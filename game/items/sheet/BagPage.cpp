@@ -57,7 +57,10 @@ void BagPage::Created() {
 
 NodeRef BagPage::List() const { return At("Content/BG/1/Right/3/Scroll View/Viewport/Content"); }
 
-void BagPage::Clear() { DeleteNoUsePanel::DeleteChild(List(), ""); }
+void BagPage::Clear() {
+	DeleteNoUsePanel::DeleteChild(List(), "");
+	EquipGuildTrans = {}; // it goes with the others, though only at the end of the frame
+}
 
 void BagPage::InitRight_3() {
 	for (int page = 1; page <= 4; page++) At("Content/BG/1/Right/" + AsText(page))->Show(page == 3);

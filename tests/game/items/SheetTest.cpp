@@ -131,6 +131,17 @@ TEST_F(SheetTest, SellsAndStoresSeveralAtOnce) {
 	EXPECT_EQ(PlayerData::GetHero()->Gold, PropModule::GetPropSellValue(102, 1013));
 }
 
+TEST_F(SheetTest, TheBagShowsItsEquipmentAgain) {
+	Give(102, 1011, 1);
+	Open(3);
+	for (int time = 1; time <= 2; time++) {
+		PlayerInfoPanel::Me->SetBagShowTag(6);
+		PlayerInfoPanel::Me->Init(3);
+		game.Pass(0.5);
+		EXPECT_GT(PlayerInfoPanel::Me->GetGuidePosition(33).x, -20000) << time;
+	}
+}
+
 TEST_F(SheetTest, SortsEquipmentByKindThenStars) {
 	OnlyRows pieces(CSV::equipment_def::ms_table, R"([{"id": 1, "name_id": 1, "equip_star": 3},
 		{"id": 2, "name_id": 1, "equip_star": 5}, {"id": 3, "name_id": 20}, {"id": 4, "name_id": 19}])");

@@ -208,6 +208,8 @@ void EnterGameModule::ContinueGame(bool getRankList) {
 	if (FileSaveData::Me->Platform == "HONOR" && Android_Honor::Me) Android_Honor::Me->CheckLoseOrder();
 	CheckWeatherAndSeason();
 	TimeSchedule::Me->TimeStartRun();
+	// Only an older save brings a pet here that lives nowhere else. After a death it is a copy of one that is at home.
+	if (!getRankList) TheHero().pet = Pet();
 	PetData::RecyclingPet(getRankList);
 	LoadPanel::AddPanel("MainPanel");
 

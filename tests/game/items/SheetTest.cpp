@@ -289,6 +289,18 @@ TEST_F(SheetTest, FeedsDeploysAndFreesPets) {
 	EXPECT_NE(PlayerData::GetPetHouse()[0], pet);
 }
 
+TEST_F(SheetTest, APetThatRestsIsNotDoubledWhenTheHeroComesBackToLife) {
+	Give(103, 10030, 1);
+	Open(4);
+	TapButton("Right/4/Fight");
+	PlayerInfoPanel::Me->Init(1); // shows it beside the hero
+	PlayerInfoPanel::Me->Init(4);
+	TapButton("Right/4/Fight");
+	EnterGameModule::ContinueGame(false);
+	EXPECT_EQ(PetData::GetPetNum(), 1);
+	EXPECT_EQ(PetData::GetFightPet()->ID, 0);
+}
+
 TEST_F(SheetTest, ThePetWarehouseGivesBackFreesAndBreaksDown) {
 	auto &store = *Warehouse::WarehouseSystem::Instance.operator->();
 	for (int i = 0; i < 4; i++) {

@@ -3,6 +3,7 @@
 #include "engine/ui/Image.h"
 #include "game/app/LoadSprite.h"
 #include "game/save/PlayerData.h"
+#include "game/ui/LoadPanel.h"
 #include "game/units/HeroInfo.h"
 #include "game/world/GuidePanel.h"
 #include "game/world/TimeSchedule.h"
@@ -16,4 +17,10 @@ void SceneMapPanel::Created() {
 
 void SceneMapPanel::FirstFrame() {
 	if (!GuidePanel::Me) TimeSchedule::UpdateFunction();
+}
+
+/// Nothing can be caught on scenes yet.
+void SceneMapPanel::UseSpecialProp(int, int, std::function<void(bool)> callback) {
+	LoadPanel::TellNotOpen();
+	callback(false);
 }

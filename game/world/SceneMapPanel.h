@@ -24,7 +24,7 @@ public:
 	void InitTaskData() {}
 	void ShowPassUI() {}
 	/// Uses an item to catch something here. Tells whether that was possible.
-	void UseSpecialProp(int type, int id, std::function<void(bool)> callback) {}
+	void UseSpecialProp(int type, int id, std::function<void(bool)> callback);
 	/// Their names in the language that was chosen just now.
 	void ResetWidgetName() {}
 	/// Whether the tasks of the scene are listed at its edge.

@@ -16,6 +16,7 @@ public:
 	static void deleteDiamondsBuyGoods(int ShopType, int ShopID, int BuyNum, std::string_view name, int num,
 	                                   std::string_view desc, AdvertisementType type, std::function<void()> CallBack) {
 		LoadPanel::ClosePanel("LoadingPanel");
+		LoadPanel::TellNotOpen();
 	}
 	static void deleteGoods(std::string_view name, int num, DiamondBuyType type) {
 		LoadPanel::ClosePanel("LoadingPanel");

@@ -10,7 +10,6 @@
 #include "game/tasks/plots/PlotSequel.h"
 #include "game/ui/LoadPanel.h"
 #include "game/world/GuidePanel.h"
-#include "game/world/chapter2/DebrisInfoPanel.h"
 #include "tables/maintask_def.h"
 #include "tables/plot_def.h"
 
@@ -35,6 +34,7 @@ void HintPlotPanel::Init(int plot_id, int EventState, HintPlotType type) {
 	PlotTips = plot_id;
 	plotType = type;
 	ThisEventState = EventState;
+	StartPlotID = EndPlotID = 0; // another story may have been open
 	FindRows(plot_id);
 	NowPlotID = StartPlotID;
 	Begin();

@@ -124,6 +124,12 @@ TEST_F(HintPlotPanelTest, PeopleOnMapsKnowTheMainTask) {
 	EXPECT_FALSE(IsOpen("NpcTalkPanel"));
 }
 
+TEST_F(HintPlotPanelTest, ANewStoryTakesThePlaceOfTheOneThatIsOpen) {
+	Tell(2018);
+	Tell(2001);
+	Do("is HintPlotPanel/1/Desc " + DescFormat::GetDesc(CSV::plot_def::Get(200101)->words()));
+}
+
 TEST_F(HintPlotPanelTest, AStoryThatDoesNotExistEndsAtOnce) {
 	Tell(123456);
 	EXPECT_FALSE(IsOpen("HintPlotPanel"));

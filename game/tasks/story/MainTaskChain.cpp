@@ -63,13 +63,10 @@ static void Report(const MainTaskInfo &task) {
 }
 
 void MainTaskChain::GoOnAfterPlot(MainTaskInfo &task) {
-	if (task.TaskState == Done) {
-		task.TaskState = HandedIn;
-		Report(task);
-	}
 	if (task.TaskState == HandedIn) return ShowReward(task);
 	if (task.TaskState == NoneLeft) return;
-	if (task.TaskState == Runs && task.IsStory()) return UpdateMainTaskState(task);
+	// It may have been done before its first story was over; then the second one follows.
+	if (task.TaskState == Done || (task.TaskState == Runs && task.IsStory())) return UpdateMainTaskState(task);
 	LoadPanel::AddPanel("MainTaskPanel");
 	if (MainTaskPanel::Me) MainTaskPanel::Me->Init(task, OpenPanelType::剧情跳转);
 }

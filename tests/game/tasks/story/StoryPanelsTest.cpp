@@ -106,6 +106,18 @@ TEST_F(StoryPanels, ATaskIsAcceptedDoneToldAndRewarded) {
 	EXPECT_EQ(SideTask().TaskState, MainTaskInfo::Runs);
 }
 
+TEST_F(StoryPanels, ATaskDoneDuringItsFirstStoryStillTellsTheSecond) {
+	ChangedRows told(CSV::maintask_def::ms_table, R"([{"id": 1, "start_plot": 92}])");
+	Task().TaskState = MainTaskInfo::Runs;
+	LoadPanel::AddPanel("PlotPanel");
+	PlotPanel::Me->Init(Task(), 0);
+	TaskbarModule::UpdateMainTaskState(Task());
+	Do("tap PlotPanel/BG");
+	Do("is PlotPanel/1/Desc Well done.");
+	EXPECT_EQ(Task().TaskState, MainTaskInfo::HandedIn);
+	EXPECT_FALSE(IsOpen("GetMainTaskRewardPanel")) << "not yet";
+}
+
 TEST_F(StoryPanels, AListEndsWithARewardOfItsOwn) {
 	OpenList();
 	SideTask().TaskState = MainTaskInfo::Done;

@@ -26,6 +26,8 @@
 #include "tables/maintask_def.h"
 #include "tables/part_respond_event_def.h"
 
+#include <algorithm>
+
 using enum MainTaskInfo::State;
 
 static std::string Word(int id) { return DescFormat::GetWorldStockDesc(id); }
@@ -204,13 +206,21 @@ void MainTaskChain::GetOutMapNewMainTask(int MapID, MainTaskInfo &task) {
 
 // Entering a game
 
+/// The table may have lost a task; the chain then goes on from the one before it.
+static int LastTaskUpTo(int id) {
+	int last = 1;
+	for (auto &row : CSV::maintask_def::ms_table)
+		if (row.id() <= id) last = std::max(last, row.id());
+	return last;
+}
+
 void MainTaskChain::InitMainTask() {
 	MainTaskInfo &task = *PlayerData::Me->mainTaskInfo;
 	if (task.TaskID < 1) {
 		task.TaskID = 0;
 		GetNewTask(task);
 	}
-	while (task.TaskID > 1 && !task.Row()) task.TaskID--;
+	if (task.TaskID > 1 && !task.Row()) task.TaskID = LastTaskUpTo(task.TaskID);
 	const auto *row = task.Row();
 	if (!row) return;
 

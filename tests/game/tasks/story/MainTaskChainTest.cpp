@@ -46,6 +46,7 @@ TEST_F(MainTaskChainTest, ASavedTaskGoesOnWhenTheTableHasChanged) {
 	} cases[] = {
 	    {9, 1, 3, 1, false}, {2, 4, 3, 1, false}, {3, 4, 3, 4, false}, {2, 0, 2, 1, false},
 	    {1, 0, 1, 0, false}, {3, 0, 3, 1, false}, {2, 3, 2, 1, false}, {1, 3, 2, 1, true},
+	    {2000000000, 1, 14000002, 1, false},
 	};
 	for (auto &one : cases) {
 		Task().TaskID = one.task;

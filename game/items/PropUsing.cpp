@@ -3,6 +3,7 @@
 #include "game/app/TimeFormat.h"
 #include "game/items/DropModule.h"
 #include "game/items/FunctionPropManager.h"
+#include "game/items/HeartFood.h"
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
 #include "game/modes/festivals/SpringFestivalData.h"
@@ -46,10 +47,7 @@ bool PropUsing::UseProp(const PropInfo &item, int num, OperationPlace operationP
 	case PropType::Aid: used = FunctionPropManager::UseFunctionProp(prop); break;
 	case PropType::Food: {
 		used = UseFood(prop.Type, prop.ID, num);
-		HeroInfo &hero = *PlayerData::GetHero();
-		if (prop.ID == 13) hero.EatRedHeartDay = TimeFormat::GetNowDay();
-		if (prop.ID == 14) hero.EatGreenHeartDay = TimeFormat::GetNowDay();
-		if (prop.ID == 15) hero.EatBlowHeartDay = TimeFormat::GetNowDay();
+		HeartFood::NoteEaten(prop.ID);
 		if (IsLimited(prop.ID)) AddPropData(prop.Type, prop.ID, num);
 		break;
 	}

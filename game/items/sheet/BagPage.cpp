@@ -6,9 +6,9 @@
 #include "game/app/ColorUtil.h"
 #include "game/app/DescFormat.h"
 #include "game/app/LoadSprite.h"
-#include "game/app/TimeFormat.h"
 #include "game/items/Backpack.h"
 #include "game/items/BackpackModule.h"
+#include "game/items/HeartFood.h"
 #include "game/items/PropInfoPanel.h"
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
@@ -189,13 +189,6 @@ void BagPage::SellPropNum(int Num) {
 	AfterTaking(before, Num);
 }
 
-/// Hearts can be eaten once a day.
-static bool WasEatenToday(int food) {
-	const HeroInfo &hero = *PlayerData::GetHero();
-	int day = food == 13 ? hero.EatRedHeartDay : food == 14 ? hero.EatGreenHeartDay : hero.EatBlowHeartDay;
-	return day != 0 && day == TimeFormat::GetNowDay();
-}
-
 void BagPage::UsePropNum(int Num) {
 	if (!HasClickProp(Num)) return;
 	const std::shared_ptr<PropInfo> prop = clickProp;
@@ -216,8 +209,8 @@ void BagPage::UsePropNum(int Num) {
 			LoadPanel::ClosePanel("PropInfoPanel");
 		});
 	}
-	if (type == PropType::Food && id >= 13 && id <= 15) {
-		if (WasEatenToday(id)) return GameHintPanel::InitSuspension(Word(1570));
+	if (HeartFood::Is(type, id)) {
+		if (HeartFood::WasEatenToday(id)) return GameHintPanel::InitSuspension(Word(1570));
 		Num = 1;
 	}
 	if (type == PropType::Food && id >= 206 && id <= 209) {

@@ -4,8 +4,8 @@
 #include "engine/ui/Image.h"
 #include "game/app/DescFormat.h"
 #include "game/app/LoadSprite.h"
-#include "game/app/TimeFormat.h"
 #include "game/items/BackpackModule.h"
+#include "game/items/HeartFood.h"
 #include "game/items/PropInfo.h"
 #include "game/items/PropInfoPanel.h"
 #include "game/items/PropModule.h"
@@ -20,7 +20,6 @@
 #include "game/ui/GameHintPanel.h"
 #include "game/ui/ListenMouseClick.h"
 #include "game/ui/LoadPanel.h"
-#include "game/units/HeroInfo.h"
 #include "game/world/mainscreen/popups/MainAttribInfoPanel.h"
 #include "tables/drug_def.h"
 #include "tables/food_def.h"
@@ -36,18 +35,6 @@ struct Item {
 template<class Row> bool Restores(const Row &row, int kind) {
 	auto kinds = row.quick_use_type();
 	return int(kinds.size()) >= kind && kinds[kind - 1] == 1;
-}
-
-/// When one of the hearts was last eaten, of which each can be eaten once a day; null for everything else.
-const int *DayOf(int type, int id) {
-	const HeroInfo &hero = *PlayerData::GetHero();
-	if (type != PropType::Food) return nullptr;
-	switch (id) {
-	case 13: return &hero.EatRedHeartDay;
-	case 14: return &hero.EatGreenHeartDay;
-	case 15: return &hero.EatBlowHeartDay;
-	default: return nullptr;
-	}
 }
 
 } // namespace
@@ -133,8 +120,8 @@ void RestoringItems::Use(int type, int id, int count) {
 	if (count <= 0) return;
 	auto item = BackpackModule::GetProp(type, id);
 	if (!item || item->Num <= 0) return refuse(564);
-	if (const int *day = DayOf(type, id)) {
-		if (*day != 0 && *day == TimeFormat::GetNowDay()) return refuse(1570);
+	if (HeartFood::Is(type, id)) {
+		if (HeartFood::WasEatenToday(id)) return refuse(1570);
 		count = 1;
 	}
 	if (type == PropType::Medicine && id == NotAtHome &&

@@ -221,6 +221,19 @@ TEST_F(MainScreen, TheHungryEatWhatTheyHave) {
 	EXPECT_EQ(BackpackModule::GetPropNum(PropType::Food, food->id()), had + 1);
 }
 
+TEST_F(MainScreen, AHeartIsEatenOnceADay) {
+	constexpr int RedHeart = 13;
+	DropModule::AddDropProp(PropType::Food, RedHeart, 3, DropPropWay::其他);
+	Do("tap MainPanel/UpLeft/Hp");
+	for (int time : {1, 2}) {
+		Do("tap [MainAttribInfoPanel/Prop/Scroll View/Viewport/Content/100_13]");
+		Do("tap PropInfoPanel/Use");
+		LoadPanel::ClosePanel("PropInfoPanel");
+		game.Pass(0.1);
+		EXPECT_EQ(BackpackModule::GetPropNum(PropType::Food, RedHeart), 2) << time;
+	}
+}
+
 TEST_F(MainScreen, NewFeaturesAreAnnouncedOneAfterTheOther) {
 	Progress().OpenFunctionList = {9};
 	LoadPanel::AddPanel("FunctionpenHintPanel");

@@ -1,0 +1,9 @@
+#pragma once
+
+/// The hearts: food of which the hero can eat one of each colour a day.
+class HeartFood {
+public:
+	static bool Is(int Type, int ID);
+	static bool WasEatenToday(int ID);
+	static void NoteEaten(int ID);
+};

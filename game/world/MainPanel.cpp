@@ -141,6 +141,7 @@ void MainPanel::ResetData() {
 void MainPanel::ShowCorners(bool on) {
 	IsHide = !on;
 	corners->ShowAll(on);
+	invasion->SetHomeInvasionBtn(IsHide);
 	if (IsHide) strip->InitTakeInState(0);
 }
 

@@ -35,7 +35,7 @@ void CornerGroups::InitBtnPosition() {
 }
 
 void CornerGroups::ShowAll(bool on) {
-	for (const char *group : {"UpLeft", "UpRight", "RightDown", "Retracted", "HomeInvasion"}) At(group)->Show(on);
+	for (const char *group : {"UpLeft", "UpRight", "RightDown", "Retracted"}) At(group)->Show(on);
 	At("Retracted")->angles.z = 0;
 	At("chilun")->Show(false);
 }

@@ -64,6 +64,7 @@ TEST_F(MainScreenButtons, TheStripIsDrawnOutWithArrowAndFinger) {
 	EXPECT_FALSE(Widget("RightDown")->Shown());
 	MainPanel::Me->Show();
 	EXPECT_TRUE(Widget("RightDown")->Shown());
+	EXPECT_FALSE(Widget("HomeInvasion")->Shown()) << "the hero is not on the home's map";
 	EXPECT_EQ(place(), folded);
 }
 

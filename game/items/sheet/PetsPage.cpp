@@ -206,9 +206,10 @@ void PetsPage::OnClickFreeTrue() {
 void PetsPage::DeletePet() {
 	auto pet = GetClickPet();
 	if (!pet) return;
-	// A defender of the home is a copy of the one in the pet house.
+	// A defender of the home is a copy of the one in the pet house, and shares its placements.
 	auto isIt = [&](const std::shared_ptr<Pet> &other) {
-		return other == pet || (!pet->UnitID.empty() && other->UnitID == pet->UnitID);
+		return &*other->ProjectionDataDic == &*pet->ProjectionDataDic ||
+		       (!pet->UnitID.empty() && other->UnitID == pet->UnitID);
 	};
 	std::erase_if(Defenders(), isIt);
 	std::erase_if(PlayerData::GetPetHouse(), isIt);

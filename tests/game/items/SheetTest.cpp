@@ -289,6 +289,18 @@ TEST_F(SheetTest, FeedsDeploysAndFreesPets) {
 	EXPECT_NE(PlayerData::GetPetHouse()[0], pet);
 }
 
+TEST_F(SheetTest, ADefenderWithoutANumberIsSetFreeForGood) {
+	Give(103, 10030, 1);
+	Pet &pet = *PlayerData::GetPetHouse()[0];
+	pet.UnitID.clear(); // grown ones get theirs when the game is next entered
+	PetData::PetUp(pet, PetProjectionType::家园防守, "1_1_101");
+	PetData::GetHomePetProjection();
+	Open(4);
+	TapButton("Left/2/Free");
+	Do("tap PlayerInfoPanel/FreeHintUI/True");
+	EXPECT_EQ(PetData::GetPetNum(), 0);
+}
+
 TEST_F(SheetTest, APetThatRestsIsNotDoubledWhenTheHeroComesBackToLife) {
 	Give(103, 10030, 1);
 	Open(4);

@@ -1,4 +1,4 @@
-#include "engine/ui/Layouts.h"
+#include "engine/base/Texts.h"
 #include "game/app/DescFormat.h"
 #include "game/items/Backpack.h"
 #include "game/items/BackpackModule.h"
@@ -25,8 +25,6 @@
 #include "tests/game/ui/Playing.h"
 
 #include <gmock/gmock.h>
-
-using testing::IsEmpty;
 
 namespace {
 
@@ -169,10 +167,7 @@ TEST_F(ItemPanelsTest, LookRight) {
 	clue.PocketWatch_Hour = 10;
 	clue.PocketWatch_Minutes = 10;
 	clue.PocketWatch_Seconds = 35;
-	const struct {
-		const char *panel, *name;
-		void (*fill)();
-	} exhibits[] = {
+	const Exhibit exhibits[] = {
 	    {"BoxDropPanel", "box-chest", [] { BoxDropPanel::Me->Init(1); }},
 	    {"BoxDropPanel", "box-item", [] { BoxDropPanel::Me->Init(2); }},
 	    {"OptionalChestPanel", "choose-contents",
@@ -200,17 +195,7 @@ TEST_F(ItemPanelsTest, LookRight) {
 	    {"PocketWatchPanel", "watch", [] {}},
 	};
 	for (int language : {0, 2}) {
-		FileSaveData::Me->GSystem.language = language;
-		Layouts::Forget();
-		for (auto &exhibit : exhibits) {
-			LoadPanel::AddPanel(exhibit.panel);
-			exhibit.fill();
-			game.Pass(0.5);
-			TakePicture(std::string("items-") + exhibit.name + (language ? "-en" : ""));
-			EXPECT_THAT(Blemishes(LoadPanel::GetPanelTrans(exhibit.panel)), IsEmpty())
-			    << exhibit.name << " " << language;
-			LoadPanel::ClosePanel(exhibit.panel);
-			game.Pass(0.1);
-		}
+		UseScreen(1024, 768, language);
+		for (auto &exhibit : exhibits) LookAt(exhibit, Format("items-{0}{1}", exhibit.name, language ? "-en" : ""));
 	}
 }

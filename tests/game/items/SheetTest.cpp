@@ -1,5 +1,4 @@
 #include "engine/base/Texts.h"
-#include "engine/ui/Layouts.h"
 #include "game/app/DescFormat.h"
 #include "game/home/SkinInfo.h"
 #include "game/items/Backpack.h"
@@ -10,19 +9,15 @@
 #include "game/items/WarehouseSystem.h"
 #include "game/items/sheet/BagGroups.h"
 #include "game/items/sheet/PlayerInfoPanel.h"
-#include "game/save/FileSaveData.h"
-#include "game/save/PlayerData.h"
-#include "game/units/Hero.h"
 #include "game/units/HeroInfo.h"
 #include "game/units/Monster.h"
 #include "game/units/PetData.h"
-#include "game/world/EnterGameModule.h"
 #include "tables/equipment_def.h"
 #include "tables/pet_def.h"
 #include "tables/system_mall_role_headframe_def.h"
 #include "tests/game/config/ChangedRows.h"
 #include "tests/game/ui/Looks.h"
-#include "tests/game/ui/Playing.h"
+#include "tests/game/world/mainscreen/MainScreen.h"
 
 #include <gmock/gmock.h>
 
@@ -31,15 +26,10 @@ using testing::IsEmpty;
 namespace {
 
 /// A new hero with the character sheet at hand.
-class SheetTest : public PlayingTest {
+class SheetTest : public MainScreen {
 protected:
 	void SetUp() override {
-		PlayingTest::SetUp();
-		FileSaveData::Me->FileList[0] = "new";
-		PlayerData::Clear();
-		Hero::CreateHero(0, 1, "Ann");
-		EnterGameModule::CreateGame();
-		game.Pass(1);
+		MainScreen::SetUp();
 		LoadPanel::ClearPanel();
 		Bag().clear();
 	}
@@ -167,10 +157,7 @@ TEST_F(SheetTest, LooksRight) {
 	Give(2, 11001, 2);
 	Give(1, 10001, 2000000000);
 	auto pet = PetData::CreatPet(10030);
-	const struct {
-		const char *panel, *name;
-		std::function<void()> fill;
-	} exhibits[] = {
+	const Exhibit exhibits[] = {
 	    {"PlayerInfoPanel", "hero", [] { PlayerInfoPanel::Me->Init(1); }},
 	    {"PlayerInfoPanel", "attributes", [] { PlayerInfoPanel::Me->Init(2); }},
 	    {"PlayerInfoPanel", "bag", [] { PlayerInfoPanel::Me->Init(3); }},
@@ -193,18 +180,8 @@ TEST_F(SheetTest, LooksRight) {
 	     [] { PropInfoPanel::Me->InitMonster(Monster::CreateMonster(10001, 0, 1, false, true)); }},
 	};
 	for (int language : {0, 2}) {
-		FileSaveData::Me->GSystem.language = language;
-		Layouts::Forget();
-		for (auto &exhibit : exhibits) {
-			LoadPanel::AddPanel(exhibit.panel);
-			exhibit.fill();
-			game.Pass(0.5);
-			TakePicture(std::string("sheet-") + exhibit.name + (language ? "-en" : ""));
-			EXPECT_THAT(Blemishes(LoadPanel::GetPanelTrans(exhibit.panel)), IsEmpty())
-			    << exhibit.name << " " << language;
-			LoadPanel::ClosePanel(exhibit.panel);
-			game.Pass(0.1);
-		}
+		UseScreen(1024, 768, language);
+		for (auto &exhibit : exhibits) LookAt(exhibit, Format("sheet-{0}{1}", exhibit.name, language ? "-en" : ""));
 	}
 }
 

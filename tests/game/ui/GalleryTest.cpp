@@ -1,3 +1,4 @@
+#include "engine/base/Texts.h"
 #include "engine/net/Network.h"
 #include "engine/plays/PlayHand.h"
 #include "engine/ui/Layouts.h"
@@ -31,8 +32,6 @@
 
 #include <gmock/gmock.h>
 
-using testing::IsEmpty;
-
 namespace {
 
 std::string Word(int id) { return DescFormat::GetWorldStockDesc(id); }
@@ -40,13 +39,6 @@ std::string Word(int id) { return DescFormat::GetWorldStockDesc(id); }
 std::string Chinese = "夜里林子里有狼。\n现在出发，到松林要走 <color=#ab0e0e>40</color> 分钟，确定吗？";
 std::string Tale = "潮水退下去以后，礁石之间会留下一些浅浅的水洼。小螃蟹最爱躲在那里，运气好的时候还能捡到搁浅的鱼。"
                    "傍晚之前记得回来：天一黑，沙滩上就只剩下风声和看不清的影子了。\n\n";
-
-/// A dialog with the kind of content that the game gives it.
-struct Exhibit {
-	const char *panel, *name;
-	void (*fill)();
-	double wait = 0.5; ///< seconds until it has settled
-};
 
 Records<PropInfo> Finds(int count) {
 	static constexpr int Items[] = {10001, 10002, 10005, 10007, 10013, 10026, 10028, 10080, 10081, 10184};
@@ -105,23 +97,11 @@ TEST(Gallery, DialogsLookRight) {
 	} screens[] = {{"4x3", 1024, 768, 0}, {"21x9-en", 1680, 720, 2}};
 	for (auto &screen : screens) {
 		Game game;
-		Video::Open({.headless = true, .width = screen.width, .height = screen.height});
-		FileSaveData::Me->GSystem.language = screen.language;
-		Layouts::Forget();
+		UseScreen(screen.width, screen.height, screen.language);
 		Network::Pretend(false);
 		LoadPanel::ClosePanel("StatementPanel");
 		LoadPanel::AddPanel("StartUIPanel");
-		for (auto &exhibit : Exhibits) {
-			LoadPanel::AddPanel(exhibit.panel);
-			NodeRef panel = LoadPanel::GetPanelTrans(exhibit.panel);
-			ASSERT_TRUE(panel) << exhibit.panel;
-			exhibit.fill();
-			game.Pass(exhibit.wait);
-			TakePicture(std::string(exhibit.name) + "-" + screen.name);
-			EXPECT_THAT(Blemishes(panel), IsEmpty()) << exhibit.name << " " << screen.name;
-			LoadPanel::ClosePanel(panel);
-			game.Pass(0.1);
-		}
+		for (auto &exhibit : Exhibits) LookAt(exhibit, Format("{0}-{1}", exhibit.name, screen.name));
 		for (int word : {770, 1717, 400}) GameHintPanel::InitSuspension(Word(word));
 		GameHintPanel::InitMarquee("春天来了，海面上的冰开始化开。");
 		game.Pass(2);

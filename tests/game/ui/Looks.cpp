@@ -6,8 +6,14 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Control.h"
 #include "engine/ui/Input.h"
+#include "engine/ui/Layouts.h"
 #include "engine/ui/Scroll.h"
 #include "engine/ui/Text.h"
+#include "game/save/FileSaveData.h"
+#include "game/ui/LoadPanel.h"
+#include "tests/Game.h"
+
+#include <gmock/gmock.h>
 
 #include <algorithm>
 #include <cmath>
@@ -58,6 +64,25 @@ std::vector<std::string> Blemishes(NodeRef panel) {
 		if (!top || !top->Inside(node)) complain(node, "lies under " + (top ? top->Path() : "nothing, and is not hit"));
 	}
 	return found;
+}
+
+void LookAt(const Exhibit &exhibit, const std::string &picture) {
+	SCOPED_TRACE(picture);
+	LoadPanel::AddPanel(exhibit.panel);
+	NodeRef panel = LoadPanel::GetPanelTrans(exhibit.panel);
+	ASSERT_TRUE(panel) << exhibit.panel;
+	exhibit.fill();
+	Game::Pass(exhibit.wait);
+	TakePicture(picture);
+	EXPECT_THAT(Blemishes(panel), testing::IsEmpty());
+	LoadPanel::ClosePanel(panel);
+	Game::Pass(0.1);
+}
+
+void UseScreen(int width, int height, int language) {
+	Video::Open({.headless = true, .width = width, .height = height});
+	FileSaveData::Me->GSystem.language = language;
+	Layouts::Forget();
 }
 
 void TakePicture(const std::string &name) {

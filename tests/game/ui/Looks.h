@@ -2,12 +2,26 @@
 
 #include "engine/scene/Node.h"
 
+#include <functional>
 #include <string>
 #include <vector>
 
 /// What a player would stumble over on a screen as it is now: texts that do not fit, buttons too small for a finger,
 /// under others or beyond the edge. One line for each, with the widget's path.
 std::vector<std::string> Blemishes(NodeRef panel);
+
+/// A panel with the kind of content that the game gives it.
+struct Exhibit {
+	const char *panel, *name;
+	std::function<void()> fill;
+	double wait = 0.5; ///< seconds until it has settled
+};
+
+/// Opens it, takes its picture under that name, expects no blemishes and closes it again.
+void LookAt(const Exhibit &exhibit, const std::string &picture);
+
+/// The game goes on in a window of that size; what is opened from now on speaks that language.
+void UseScreen(int width, int height, int language);
 
 /// Writes what is on the screen as a picture into the folder that the environment variable GALLERY names, if it does.
 void TakePicture(const std::string &name);

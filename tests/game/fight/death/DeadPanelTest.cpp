@@ -3,21 +3,15 @@
 #include "engine/files/Files.h"
 #include "game/fight/death/Inheritance.h"
 #include "game/items/BackpackModule.h"
-#include "game/save/FileSaveData.h"
 #include "game/save/GameFilePath.h"
 #include "game/save/GameInfoData.h"
-#include "game/save/PlayerData.h"
 #include "game/save/SlotSave.h"
-#include "game/units/Hero.h"
 #include "game/units/HeroInfo.h"
-#include "game/world/EnterGameModule.h"
-#include "game/world/ExplorationSchedule.h"
 #include "game/world/TimeSchedule.h"
-#include "game/world/WorldBaseInfo.h"
 #include "tables/revival_def.h"
 #include "tests/game/config/ChangedRows.h"
 #include "tests/game/ui/Looks.h"
-#include "tests/game/ui/Playing.h"
+#include "tests/game/world/mainscreen/MainScreen.h"
 
 #include <gmock/gmock.h>
 
@@ -25,17 +19,14 @@ using testing::IsEmpty;
 
 namespace {
 
-class DeadPanelTest : public PlayingTest {
+class DeadPanelTest : public MainScreen {
 protected:
 	void SetUp() override {
-		PlayingTest::SetUp();
-		FileSaveData::Me->FileList[0] = "new";
-		Hero::CreateHero(0, 1, "Ann");
-		EnterGameModule::CreateGame();
+		MainScreen::SetUp();
 		LoadPanel::ClosePanel("GuidePanel");
-		PlayerData::Me->explorationSchedule->GuideID = 600;
+		Progress().GuideID = 600;
 		PlayerData::GetHero()->nickName = "Ann";
-		game.Pass(2);
+		game.Pass(1);
 	}
 	HeroInfo &TheHero() { return *PlayerData::GetHero(); }
 	void Die(int day) {

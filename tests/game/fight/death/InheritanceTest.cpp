@@ -1,6 +1,4 @@
 #include "game/fight/death/Inheritance.h"
-#include "engine/draw/Video.h"
-#include "engine/ui/Layouts.h"
 #include "game/fight/death/InheritancePanel.h"
 #include "game/items/Backpack.h"
 #include "game/items/BackpackModule.h"
@@ -137,9 +135,7 @@ TEST_F(InheritanceTest, ThePlacesShowWhatIsInThem) {
 	many.push_back(Prop(PropType::Equipment, Axe, 2));
 	Boxes().AddInheritanceData(BoxOf(many));
 	for (auto &screen : screens) {
-		Video::Open({.headless = true, .width = screen.width, .height = screen.height});
-		FileSaveData::Me->GSystem.language = screen.language;
-		Layouts::Forget();
+		UseScreen(screen.width, screen.height, screen.language);
 		auto look = [&](const char *panel, const std::string &name) {
 			game.Pass(0.1);
 			TakePicture(name + "-" + screen.name);

@@ -1,22 +1,16 @@
 #include "engine/base/Texts.h"
-#include "engine/ui/Layouts.h"
 #include "game/app/DescFormat.h"
 #include "game/items/BackpackModule.h"
-#include "game/save/FileSaveData.h"
-#include "game/save/PlayerData.h"
 #include "game/shop/AdvertisementInfo.h"
 #include "game/tasks/TaskbarNature.h"
 #include "game/tasks/achievements/TaskMethodPanel.h"
-#include "game/units/Hero.h"
 #include "game/units/HeroInfo.h"
-#include "game/world/EnterGameModule.h"
-#include "game/world/ExplorationSchedule.h"
 #include "tables/achievement_role_def.h"
 #include "tables/achievement_role_function.h"
 #include "tables/achievement_role_skill_content.h"
 #include "tests/game/config/ChangedRows.h"
 #include "tests/game/ui/Looks.h"
-#include "tests/game/ui/Playing.h"
+#include "tests/game/world/mainscreen/MainScreen.h"
 
 #include <gmock/gmock.h>
 
@@ -26,19 +20,13 @@ using testing::IsEmpty;
 namespace {
 
 /// A new hero with the achievements at hand.
-class AchievementPanelTest : public PlayingTest {
+class AchievementPanelTest : public MainScreen {
 protected:
 	void SetUp() override {
-		PlayingTest::SetUp();
-		FileSaveData::Me->FileList[0] = "new";
-		PlayerData::Clear();
-		Hero::CreateHero(0, 1, "Ann");
-		EnterGameModule::CreateGame();
-		Game::Pass(1);
+		MainScreen::SetUp();
 		LoadPanel::ClearPanel();
 		Progress().GuideID = 50; // the tutorial is over
 	}
-	static ExplorationSchedule &Progress() { return *PlayerData::Me->explorationSchedule; }
 	static int &Points() { return PlayerData::GetHero()->TalentPoint; }
 	static void Set(std::initializer_list<std::pair<int, int>> states) {
 		auto &records = PlayerData::Me->TaskbarDic;
@@ -191,9 +179,7 @@ TEST_F(AchievementPanelTest, LooksRight) {
 	PlayerData::Me->TalentSkillList = {102, 106};
 	Points() = 4;
 	for (auto &screen : screens) {
-		Video::Open({.headless = true, .width = screen.width, .height = screen.height});
-		FileSaveData::Me->GSystem.language = screen.language;
-		Layouts::Forget();
+		UseScreen(screen.width, screen.height, screen.language);
 		for (const char *panel : {"AchievementPanel", "TalentSkillPanel", "TaskMethodPanel"}) {
 			LoadPanel::AddPanel(panel);
 			if (TaskMethodPanel::Me) TaskMethodPanel::Me->Init(101);

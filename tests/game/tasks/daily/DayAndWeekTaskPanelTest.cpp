@@ -1,18 +1,12 @@
 #include "game/tasks/daily/DayAndWeekTaskPanel.h"
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
-#include "engine/ui/Layouts.h"
 #include "game/app/DescFormat.h"
 #include "game/items/BackpackModule.h"
-#include "game/save/FileSaveData.h"
 #include "game/save/GameInfoData.h"
-#include "game/save/PlayerData.h"
 #include "game/shop/offers/MonthCardManager.h"
 #include "game/tasks/TaskProgressHintPanel.h"
 #include "game/tasks/books/TaskBooks.h"
-#include "game/units/Hero.h"
-#include "game/world/EnterGameModule.h"
-#include "game/world/ExplorationSchedule.h"
 #include "tables/holiday_def.h"
 #include "tables/maintask_def.h"
 #include "tables/refreshtask_hard_mark_need_points.h"
@@ -20,7 +14,7 @@
 #include "tables/refreshtask_points_award_def.h"
 #include "tests/game/config/ChangedRows.h"
 #include "tests/game/ui/Looks.h"
-#include "tests/game/ui/Playing.h"
+#include "tests/game/world/mainscreen/MainScreen.h"
 
 #include <gmock/gmock.h>
 
@@ -32,17 +26,12 @@ namespace {
 const std::string Rows = "DayAndWeekTaskPanel/Content/1/Scroll View/Viewport/Content/",
                   BoxRow = "DayAndWeekTaskPanel/Content/1/Top/Box/";
 
-class DayAndWeekTaskPanelTest : public PlayingTest {
+class DayAndWeekTaskPanelTest : public MainScreen {
 protected:
 	void SetUp() override {
-		PlayingTest::SetUp();
-		FileSaveData::Me->FileList[0] = "new";
-		PlayerData::Clear();
-		Hero::CreateHero(0, 1, "Ann");
-		EnterGameModule::CreateGame();
-		Game::Pass(1);
+		MainScreen::SetUp();
 		LoadPanel::ClearPanel();
-		PlayerData::Me->explorationSchedule->GuideID = 50; // the tutorial is over
+		Progress().GuideID = 50; // the tutorial is over
 	}
 	static std::string Word(int id) { return DescFormat::GetWorldStockDesc(id); }
 	static DayOrWeekTaskMassage &Day() { return *GameInfoData::Me->DayTaskMessage; }
@@ -203,9 +192,7 @@ TEST_F(DayAndWeekTaskPanelTest, LooksRight) {
 	for (auto &screen : screens) {
 		Day().ThisTaskDic["1"]->TaskState = MainTaskInfo::Done;
 		Day().Activation = 45;
-		Video::Open({.headless = true, .width = screen.width, .height = screen.height});
-		FileSaveData::Me->GSystem.language = screen.language;
-		Layouts::Forget();
+		UseScreen(screen.width, screen.height, screen.language);
 		Open();
 		auto look = [&](const std::string &part, const char *what) {
 			Game::Pass(0.5);

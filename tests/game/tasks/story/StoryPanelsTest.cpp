@@ -1,18 +1,13 @@
 #include "engine/base/Texts.h"
-#include "engine/ui/Layouts.h"
 #include "game/items/BackpackModule.h"
-#include "game/save/FileSaveData.h"
 #include "game/save/GameInfoData.h"
-#include "game/save/PlayerData.h"
 #include "game/tasks/MainTaskInfo.h"
 #include "game/tasks/TaskbarModule.h"
 #include "game/tasks/plots/PlotPanel.h"
 #include "game/tasks/story/GetMainTaskRewardPanel.h"
 #include "game/tasks/story/MainTaskPanel.h"
 #include "game/tasks/story/TaskWightPanel.h"
-#include "game/units/Hero.h"
 #include "game/units/HeroInfo.h"
-#include "game/world/EnterGameModule.h"
 #include "game/world/MapWidgetNature.h"
 #include "tables/maintask_def.h"
 #include "tables/part_respond_event_def.h"
@@ -20,7 +15,7 @@
 #include "tables/sidetask_list.h"
 #include "tests/game/config/ChangedRows.h"
 #include "tests/game/ui/Looks.h"
-#include "tests/game/ui/Playing.h"
+#include "tests/game/world/mainscreen/MainScreen.h"
 
 #include <gmock/gmock.h>
 
@@ -29,7 +24,7 @@ using testing::IsEmpty;
 namespace {
 
 /// A new game on the beach, with a chain of two tasks and a list of two more.
-class StoryPanels : public PlayingTest {
+class StoryPanels : public MainScreen {
 protected:
 	OnlyRows tasks{CSV::maintask_def::ms_table, R"([
 		{"id": 1, "task_name": "One", "task_desc": "Do it.", "task_type": 72, "type_para2": 1, "type_para3": 10002,
@@ -47,14 +42,6 @@ protected:
 		{"id": 9102, "plot_id": 91, "words": "Here.", "res_id": 1, "ani_type": 1, "ani_para1": 2, "ani_para2": 1},
 		{"id": 9201, "plot_id": 92, "words": "Now the next."}])"};
 
-	void SetUp() override {
-		PlayingTest::SetUp();
-		FileSaveData::Me->FileList[0] = "new";
-		PlayerData::Clear();
-		Hero::CreateHero(0, 1, "Ann");
-		EnterGameModule::CreateGame();
-		Game::Pass(1);
-	}
 	static MainTaskInfo &Task() { return *PlayerData::Me->mainTaskInfo; }
 	static MainTaskInfo &SideTask() { return **GameInfoData::Me->SideTaskDic.Find("5"); }
 	/// Without waiting for the second main task.
@@ -193,9 +180,7 @@ TEST(StoryLooks, EveryTaskAndStoryFits) {
 	for (auto [name, width, height, language] :
 	     {std::tuple("4x3", 1024, 768, 0), std::tuple("21x9-en", 1680, 720, 2)}) {
 		Game game;
-		Video::Open({.headless = true, .width = width, .height = height});
-		FileSaveData::Me->GSystem.language = language;
-		Layouts::Forget();
+		UseScreen(width, height, language);
 		LoadPanel::ClosePanel("StatementPanel");
 		auto task = std::make_shared<MainTaskInfo>();
 		auto look = [&](const char *panel, const std::string &picture) {

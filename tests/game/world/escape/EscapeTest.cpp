@@ -1,7 +1,5 @@
 #include "engine/base/Texts.h"
-#include "engine/draw/Video.h"
 #include "engine/ui/Image.h"
-#include "engine/ui/Layouts.h"
 #include "game/app/LoadSprite.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/PropType.h"
@@ -164,9 +162,7 @@ TEST_F(EscapeTest, LooksRight) {
 	};
 	auto use = [&](const char *name, int width, int height, int language) {
 		screen = name;
-		Video::Open({.headless = true, .width = width, .height = height});
-		FileSaveData::Me->GSystem.language = language;
-		Layouts::Forget();
+		UseScreen(width, height, language);
 	};
 	auto tour = [&] {
 		Placed() = {60000, 60001, 60002, 60005};

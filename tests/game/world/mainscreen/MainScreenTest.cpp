@@ -1,7 +1,6 @@
 #include "tests/game/world/mainscreen/MainScreen.h"
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
-#include "engine/ui/Layouts.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/DropModule.h"
 #include "game/items/PropType.h"
@@ -45,9 +44,7 @@ TEST(MainScreenLooks, NothingOverlapsOnAnyScreen) {
 	for (auto &screen : screens) {
 		Game game;
 		PlayHand hand;
-		Video::Open({.headless = true, .width = screen.width, .height = screen.height});
-		FileSaveData::Me->GSystem.language = screen.language;
-		Layouts::Forget();
+		UseScreen(screen.width, screen.height, screen.language);
 		MainScreen::Enter();
 		PlayerData::Me->explorationSchedule->OpenFunctionList = screen.functions;
 		MainPanel::Me->SetBtnPosition(screen.functions.empty() ? 0 : screen.functions.back());

@@ -158,8 +158,7 @@ TEST_F(OfferButtons, TheFirstPaymentIsRewardedForThreeDays) {
 
 TEST_F(OfferButtons, AllFindRoomOnASmallScreen) {
 	for (int language : {0, 2}) {
-		FileSaveData::Me->GSystem.language = language;
-		Layouts::Forget();
+		UseScreen(1024, 768, language);
 		Login().loginRecommendMsg.recommendPack = SomePack();
 		Login().recommend = {SomePack(), In(6000), "2"};
 		Login().fixedRecommend = {In(0), "3600000", SomePack()};

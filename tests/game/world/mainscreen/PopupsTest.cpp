@@ -1,12 +1,10 @@
-#include "engine/draw/Video.h"
-#include "engine/ui/Layouts.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/PlayerData.h"
 #include "game/units/Hero.h"
 #include "game/units/HeroInfo.h"
 #include "game/world/TimeSchedule.h"
-#include "game/world/weather/WeatherMoudle.h"
 #include "game/world/WorldBaseInfo.h"
+#include "game/world/weather/WeatherMoudle.h"
 #include "tables/season.h"
 #include "tests/game/config/ChangedRows.h"
 #include "tests/game/ui/Looks.h"
@@ -80,9 +78,7 @@ TEST_F(PopupsTest, LookRight) {
 		int width, height, language;
 	} const screens[] = {{"4x3", 1024, 768, 0}, {"21x9-en", 1680, 720, 2}};
 	for (auto &screen : screens) {
-		Video::Open({.headless = true, .width = screen.width, .height = screen.height});
-		FileSaveData::Me->GSystem.language = screen.language;
-		Layouts::Forget();
+		UseScreen(screen.width, screen.height, screen.language);
 		for (const char *panel : {"SurvivalDiaryPanel", "FullMoonDescPanel", "PausePanel"}) {
 			Open(panel);
 			TakePicture(std::string(panel) + "-" + screen.name);

@@ -1,4 +1,3 @@
-#include "engine/ui/Layouts.h"
 #include "game/save/GameInfoData.h"
 #include "game/shop/offers/NoviceBenefit.h"
 #include "game/units/HeroInfo.h"
@@ -48,8 +47,7 @@ TEST_F(StatusOffers, AGiftIsThereWhereThereIsAStore) {
 	EXPECT_FALSE(IsShown("Prop/Gift"));
 	Do("tap MainAttribInfoPanel/Ret");
 	for (int language : {0, 2}) {
-		FileSaveData::Me->GSystem.language = language;
-		Layouts::Forget();
+		UseScreen(1024, 768, language);
 		Enter();
 		Login("7");
 		PlayerData::GetHero()->DeadInfo.DeleteHp = 85;

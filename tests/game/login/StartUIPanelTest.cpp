@@ -21,12 +21,6 @@ protected:
 		game.Pass(0.1);
 	}
 	static GameSystem &System() { return FileSaveData::Me->GSystem; }
-	static std::string LastToast() {
-		std::string text;
-		for (auto &toast : Canvas::Node()->At("GameHintPanel/SuspensionList")->All<Text>())
-			if (toast->node->Visible()) text = toast->text;
-		return text;
-	}
 };
 
 } // namespace
@@ -40,10 +34,10 @@ TEST_F(StartUIPanelTest, AGameBeginsOnceBothTextsAreAccepted) {
 	EXPECT_FALSE(System().IsChooseUserProtocol) << "having read is not having ticked";
 
 	Do("tap StartUIPanel/StartUI/Start");
-	EXPECT_EQ(LastToast(), "请先同意并勾选隐私政策");
+	EXPECT_EQ(Toast(), "请先同意并勾选隐私政策");
 	Do("tap StartUIPanel/StartUI/PrivacyTrueBtn");
 	Do("tap StartUIPanel/StartUI/Start");
-	EXPECT_EQ(LastToast(), "请先同意并勾选游戏许可及服务协议");
+	EXPECT_EQ(Toast(), "请先同意并勾选游戏许可及服务协议");
 	Do("tap StartUIPanel/StartUI/AgreeTrueBtn");
 	Do("tap StartUIPanel/StartUI/AgreeTrueBtn"); // no second tap takes it back
 	Do("see StartUIPanel/StartUI/AgreeTrueBtn/Image");

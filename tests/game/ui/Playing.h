@@ -28,5 +28,12 @@ protected:
 		auto text = node && node->Visible() ? node->Get<Text>() : Ref<Text>();
 		return text ? text->text : "not there";
 	}
+	/// The newest message that floats over the screens.
+	static std::string Toast() {
+		std::string newest;
+		for (auto &toast : Canvas::Node()->At("GameHintPanel/SuspensionList")->All<Text>())
+			if (toast->node->Visible()) newest = toast->text;
+		return newest;
+	}
 	static bool IsOpen(const char *panel) { return LoadPanel::PanelIsActive(panel); }
 };

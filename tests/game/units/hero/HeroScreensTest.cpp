@@ -1,24 +1,18 @@
 #include "engine/base/Texts.h"
-#include "engine/ui/Canvas.h"
-#include "engine/ui/Input.h"
-#include "engine/ui/Layouts.h"
-#include "engine/ui/Text.h"
 #include "game/app/DescFormat.h"
 #include "game/home/ProgressInfo.h"
 #include "game/items/Backpack.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/PlayerData.h"
-#include "game/ui/GameHintPanel.h"
-#include "game/ui/LoadPanel.h"
 #include "game/units/Hero.h"
 #include "game/units/HeroInfo.h"
 #include "game/units/hero/BagEquipListPanel.h"
 #include "tables/equipment_def.h"
 #include "tables/role_def.h"
 #include "tables/smelter_make_def.h"
-#include "tests/Game.h"
 #include "tests/game/config/ChangedRows.h"
 #include "tests/game/ui/Looks.h"
+#include "tests/game/ui/Playing.h"
 
 #include <gmock/gmock.h>
 
@@ -28,14 +22,12 @@ using testing::IsEmpty;
 namespace {
 
 /// The program with a hero who owns some things.
-class HeroScreensTest : public testing::Test {
+class HeroScreensTest : public PlayingTest {
 protected:
-	Game game;
 	NodeRef panel;
 
-	void SetUp() override { Begin(); }
-	void Begin() {
-		LoadPanel::ClosePanel("StatementPanel");
+	void SetUp() override {
+		PlayingTest::SetUp();
 		LoadPanel::AddPanel("StartUIPanel");
 		Hero::CreateHero(0, 1, "Ann");
 		for (int id : {1011, 2012, 1021, 3021, 1013, 1012, 1011})
@@ -50,20 +42,10 @@ protected:
 		game.Pass(0.5);
 	}
 	void Tap(const std::string &path) {
-		NodeRef widget = panel->At(path);
-		Input::Press(Canvas::ToScreen(widget->ToWorld().Apply(widget->Box().Center())));
-		game.Pass(0.1);
-		Input::Release();
-		game.Pass(0.6);
+		Do("tap [" + panel->name + "/" + path + "]");
+		game.Pass(0.5);
 	}
 	std::string Said(const char *path) const { return panel->Find<Text>(path)->text; }
-	/// What the newest toast tells.
-	static std::string Toast() {
-		std::string newest;
-		for (auto &toast : GameHintPanel::Me->node->All<Text>())
-			if (toast->Active() && !toast->text.empty()) newest = toast->text;
-		return newest;
-	}
 	static std::string Word(int id) { return DescFormat::GetWorldStockDesc(id); }
 };
 
@@ -75,9 +57,7 @@ TEST_F(HeroScreensTest, LookRight) {
 		int width, height, language;
 	} screens[] = {{"4x3", 1024, 768, 0}, {"21x9-en", 1680, 720, 2}};
 	for (auto &screen : screens) {
-		Video::Open({.headless = true, .width = screen.width, .height = screen.height});
-		FileSaveData::Me->GSystem.language = screen.language;
-		Layouts::Forget();
+		UseScreen(screen.width, screen.height, screen.language);
 		for (const char *name : {"AnvilPanel", "ChangeRolePanel", "BagEquipListPanel"}) {
 			Open(name);
 			if (BagEquipListPanel::Me) BagEquipListPanel::Me->Init(1, OperationPlace::Normal);

@@ -310,18 +310,17 @@ TEST_F(SheetTest, ThePetWarehouseGivesBackFreesAndBreaksDown) {
 	Do("tap PetWarehousePanel/Right/BuddyCabinFreePanel/All");
 	TakePicture("pet-warehouse-free");
 	EXPECT_THAT(Blemishes(LoadPanel::GetPanelTrans("PetWarehousePanel")), IsEmpty());
-	Do("tap [PetWarehousePanel/Right/Scroll View/Viewport/Content/0]"); // this one may stay, if it is not locked
+	const std::string cells = "PetWarehousePanel/Right/Scroll View/Viewport/Content/";
+	int free = Canvas::Node()->At(cells + "0/Lock")->Shown() ? 1 : 0;
+	Do("tap [" + cells + AsText(free) + "]"); // this one may stay
 	Do("tap PetWarehousePanel/Right/BuddyCabinFreePanel/TrueBtn");
 	Do("tap PetWarehousePanel/Right/BuddyCabinFreePanel/HintUI/True");
-	size_t left = store.petList.size();
-	EXPECT_TRUE(left == 1 || left == 2) << left;
+	EXPECT_EQ(store.petList.size(), 2u);
 
 	Do("tap PetWarehousePanel/Tag/Decompose");
 	Do("tap PetWarehousePanel/Right/BuddyCabinFreePanel/All");
-	if (left == 2) {
-		Do("tap PetWarehousePanel/Right/BuddyCabinFreePanel/TrueBtn");
-		Do("tap PetWarehousePanel/Right/BuddyCabinFreePanel/HintUI/True");
-	}
+	Do("tap PetWarehousePanel/Right/BuddyCabinFreePanel/TrueBtn");
+	Do("tap PetWarehousePanel/Right/BuddyCabinFreePanel/HintUI/True");
 	ASSERT_EQ(store.petList.size(), 1u); // the locked one
 	EXPECT_TRUE(store.petList[0]->IsLock);
 }

@@ -1,7 +1,6 @@
 #include "game/items/WarehouseSystem.h"
 #include "game/save/GameInfoData.h"
 #include "tables/pet_add_attribute.h"
-#include "game/items/WarehouseSystem.h"
 #include "tests/game/pets/PetWorld.h"
 
 using PetRosterTest = PetWorld;

@@ -9,8 +9,8 @@
 #include "game/save/PlayerData.h"
 #include "game/ui/widgets/DeleteNoUsePanel.h"
 #include "game/units/HeroInfo.h"
-#include "game/world/weather/WatherAudioPlay.h"
 #include "game/world/WorldBaseInfo.h"
+#include "game/world/weather/WatherAudioPlay.h"
 #include "tables/instance_def.h"
 #include "tables/survive_instance_def.h"
 #include "tables/voice_def.h"
@@ -102,14 +102,10 @@ void AudioPanel::StopWeatherAudio() { WeatherAudio->Stop(); }
 template<class Map> static std::vector<int> SoundsOf(const Map *map, int season) {
 	if (!map) return {};
 	switch (season) {
-	case 51:
-		return map->spring();
-	case 52:
-		return map->summer();
-	case 53:
-		return map->autumn();
-	default:
-		return map->winter();
+	case 51: return map->spring();
+	case 52: return map->summer();
+	case 53: return map->autumn();
+	default: return map->winter();
 	}
 }
 

@@ -31,8 +31,8 @@
 #include "game/ui/LoadPanel.h"
 #include "game/units/HeroInfo.h"
 #include "game/world/TimeSchedule.h"
-#include "game/world/weather/WeatherSprite.h"
 #include "game/world/WorldBaseInfo.h"
+#include "game/world/weather/WeatherSprite.h"
 
 #include <algorithm>
 #include <cstdio>

@@ -271,9 +271,10 @@ void StartUIPanel::OnClickStartBtn() {
 
 	// Without its tables the game would damage a save.
 	if (const std::string &damaged = CSVManager::DamagedFile(); !damaged.empty())
-		return GameHintPanel::InitSuspension(Format(DescFormat::GetDesc("游戏文件已损坏，请重新安装：{0}#遊戲檔案已損壞，請重新安裝：{0}"
-		                                                                "#A file of the game is damaged, please install it again: {0}"),
-		    damaged));
+		return GameHintPanel::InitSuspension(
+		    Format(DescFormat::GetDesc("游戏文件已损坏，请重新安装：{0}#遊戲檔案已損壞，請重新安裝：{0}"
+		                               "#A file of the game is damaged, please install it again: {0}"),
+		           damaged));
 
 	if (system.LoginCallBack.IsNowGame) FileSaveData::GetNullFile();
 	LoadPanel::AddPanel(system.IsFirstGame ? "SelectPeoplePanel" : "ReadSavePanel");

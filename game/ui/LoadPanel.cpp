@@ -188,8 +188,7 @@ void LoadPanel::AddPanel(std::string_view PanelName) {
 	DestroyHidden(PanelName);
 	if (!Find(PanelName)) {
 		std::string layout = "UIPanel/" + std::string(PanelName);
-		if (Input::Up() && !Is(PanelName, Fixed) && !Layouts::Exists(layout))
-			return TellNotOpen();
+		if (Input::Up() && !Is(PanelName, Fixed) && !Layouts::Exists(layout)) return TellNotOpen();
 		if (!Is(PanelName, Quiet) && AudioPanel::Me) AudioPanel::Me->SetUIOverAudio();
 		// It comes alive before it stands on the canvas, and so sees only its own children then.
 		NodeRef panel = Layouts::Make(layout);

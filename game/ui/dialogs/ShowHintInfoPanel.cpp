@@ -1,8 +1,8 @@
 #include "game/ui/dialogs/ShowHintInfoPanel.h"
 
 #include "game/app/DescFormat.h"
-#include "game/tasks/achievements/AchievementPanel.h"
 #include "game/tasks/TaskbarModule.h"
+#include "game/tasks/achievements/AchievementPanel.h"
 #include "game/ui/ListenMouseClick.h"
 
 COMPONENT_NAME(ShowHintInfoPanel)

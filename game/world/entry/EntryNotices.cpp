@@ -63,10 +63,10 @@ void EntryNotices::ShowOfflinePanel() {
 static std::string Describe(const Warehouse::WarehouseSystem::PetPutInWarehouseRecord &pet) {
 	auto *species = CSV::pet_def::Get(pet.petID);
 	auto *awakening = CSV::pet_awake_def::Get(pet.petAwaken);
-	std::string line = Format("{0} {1} {2}:{3} {4}{5}", species ? DescFormat::GetDesc(species->pet_name()) : "",
-	                          awakening ? DescFormat::GetDesc(awakening->name()) : "",
-	                          DescFormat::GetWorldStockDesc(2286), pet.petLV, DescFormat::GetWorldStockDesc(1403),
-	                          pet.StarGrowVauleString);
+	std::string line =
+	    Format("{0} {1} {2}:{3} {4}{5}", species ? DescFormat::GetDesc(species->pet_name()) : "",
+	           awakening ? DescFormat::GetDesc(awakening->name()) : "", DescFormat::GetWorldStockDesc(2286), pet.petLV,
+	           DescFormat::GetWorldStockDesc(1403), pet.StarGrowVauleString);
 	return Replace(line, "：", ":") + "\n";
 }
 

@@ -1,5 +1,4 @@
 #include "engine/base/Texts.h"
-#include "game/app/MainApp.h"
 #include "game/login/SelectPeoplePanel.h"
 #include "game/login/StoryPanel.h"
 #include "game/login/SystemPanel.h"
@@ -98,7 +97,6 @@ TEST_F(NewGameTest, ANewGameIsSavedAtOnce) {
 	}
 	EXPECT_TRUE(System().IsCanPassStory);
 	EXPECT_TRUE(FileSaveData::Me->FileList[0].starts_with("Keldmoor-0,2026-03-02 ")) << FileSaveData::Me->FileList[0];
-	MainApp::Me->IsStart(); // the main screen is up
 	game.Pass(0.5);
 	game.Restart();
 	EXPECT_TRUE(FileSaveData::Me->IsUsed(0));

@@ -52,8 +52,6 @@ TEST(Panels, FindEverythingInTheirLayouts) {
 
 TEST(Panels, OpenWithoutComplaint) {
 	Game game;
-	// The choice of saves leads on to this one when there are none.
-	if (!Layouts::Exists("UIPanel/SelectPeoplePanel")) Layouts::Define("UIPanel/SelectPeoplePanel", "<panel/>");
 	// The main screen shows a hero and his world.
 	Hero::CreateHero(0, 1, "Ann");
 	WeatherMoudle::InitSeason();

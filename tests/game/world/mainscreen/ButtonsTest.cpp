@@ -85,7 +85,6 @@ TEST_F(MainScreenButtons, LostLandDependsOnWhereTheHeroIs) {
 }
 
 TEST_F(MainScreenButtons, LookingAtTheDailyTasksIsNoted) {
-	Define({"DayAndWeekTaskPanel"});
 	FileSaveData::Me->GSystem.RechargeAmount = 6;
 	std::vector<std::string> events;
 	TalkingDataMoudle::Events->Add(
@@ -95,11 +94,10 @@ TEST_F(MainScreenButtons, LookingAtTheDailyTasksIsNoted) {
 		EXPECT_EQ(Opens("UpLeft/DayTask", {"DayAndWeekTaskPanel"}), "DayAndWeekTaskPanel");
 		EXPECT_EQ(std::ranges::count(events, "月卡|点击【生命之轮】入口"), times);
 	}
-	EXPECT_THAT(PlayerData::Me->eventHappenTimes->DayTaskInitList, ElementsAre("Into0"));
+	EXPECT_THAT(PlayerData::Me->eventHappenTimes->DayTaskInitList, ElementsAre("Into0", "ClickTag_1"));
 }
 
 TEST_F(MainScreenButtons, HoldingTheTasksOffersMainAndSideTasks) {
-	Define({"TaskPanel", "SideTaskPanel"});
 	Do("hold MainPanel/RightDown/Task 0.6");
 	EXPECT_FALSE(IsOpen("TaskPanel"));
 	EXPECT_EQ(Opens("RightDown/List3/SideTask", {"SideTaskPanel"}), "SideTaskPanel");

@@ -1,12 +1,9 @@
 #include "game/items/Backpack.h"
 #include "game/items/sheet/PlayerInfoPanel.h"
-#include "game/save/FileSaveData.h"
-#include "game/save/PlayerData.h"
-#include "game/units/Hero.h"
-#include "game/world/EnterGameModule.h"
 #include "tables/equipment_def.h"
 #include "tables/item_auxiliary_def.h"
 #include "tests/Game.h"
+#include "tests/game/world/NewGame.h"
 
 #include <benchmark/benchmark.h>
 
@@ -15,10 +12,7 @@ namespace {
 /// Opening the character sheet at the bag, with the first frame that shows it; one frame at 60 Hz has 16.7 ms.
 void Bag_opened(benchmark::State &state, int entries) {
 	Game game;
-	FileSaveData::Me->FileList[0] = "new";
-	PlayerData::Clear();
-	Hero::CreateHero(0, 1, "Ann");
-	EnterGameModule::CreateGame();
+	EnterNewGame();
 	game.Pass(3);
 	auto &bag = PlayerData::GetbackpackInfo()->PropList;
 	bag.clear();

@@ -1,14 +1,11 @@
 #include "benches/Memory.h"
 #include "engine/draw/Video.h"
 #include "engine/ui/Canvas.h"
-#include "game/save/FileSaveData.h"
-#include "game/save/PlayerData.h"
-#include "game/units/Hero.h"
 #include "game/units/HeroInfo.h"
-#include "game/world/EnterGameModule.h"
 #include "game/world/TimeSchedule.h"
 #include "game/world/WorldBaseInfo.h"
 #include "tests/Game.h"
+#include "tests/game/world/NewGame.h"
 
 #include <benchmark/benchmark.h>
 
@@ -26,10 +23,7 @@ struct World {
 	explicit World(bool isEntered) {
 		Game::Pass(10);
 		if (!isEntered) return;
-		FileSaveData::Me->FileList[0] = "new";
-		PlayerData::Clear();
-		Hero::CreateHero(0, 1, "Ann");
-		EnterGameModule::CreateGame();
+		EnterNewGame();
 		MainApp::Me->IsStart();
 		Game::Pass(10);
 	}

@@ -1,16 +1,13 @@
 #pragma once
 
-#include "game/save/FileSaveData.h"
-#include "game/save/PlayerData.h"
 #include "game/save/SlotSave.h"
 #include "game/shop/TalkingDataMoudle.h"
-#include "game/units/Hero.h"
 #include "game/units/HeroInfo.h"
-#include "game/world/EnterGameModule.h"
 #include "game/world/ExplorationSchedule.h"
 #include "game/world/TimeSchedule.h"
 #include "game/world/WorldBaseInfo.h"
 #include "tests/Game.h"
+#include "tests/game/world/NewGame.h"
 
 #include <gtest/gtest.h>
 
@@ -27,10 +24,7 @@ protected:
 		Listen();
 	}
 	void Begin() {
-		FileSaveData::Me->FileList[0] = "new";
-		PlayerData::Clear();
-		Hero::CreateHero(0, 1, "Ann");
-		EnterGameModule::CreateGame();
+		EnterNewGame();
 		MainApp::Me->IsStart();
 	}
 	/// Kills the game without a warning and goes on with what was saved.

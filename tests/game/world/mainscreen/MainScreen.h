@@ -1,23 +1,17 @@
 #pragma once
 
-#include "game/save/FileSaveData.h"
-#include "game/save/PlayerData.h"
-#include "game/units/Hero.h"
-#include "game/world/EnterGameModule.h"
 #include "game/world/ExplorationSchedule.h"
 #include "game/world/MainPanel.h"
 #include "game/world/WorldBaseInfo.h"
 #include "tests/game/ui/Playing.h"
+#include "tests/game/world/NewGame.h"
 
 /// A new game with the main screen open.
 class MainScreen : public PlayingTest {
 public:
 	static void Enter() {
 		LoadPanel::ClosePanel("StatementPanel");
-		FileSaveData::Me->FileList[0] = "new";
-		PlayerData::Clear();
-		Hero::CreateHero(0, 1, "Ann");
-		EnterGameModule::CreateGame();
+		EnterNewGame();
 		Game::Pass(1);
 	}
 

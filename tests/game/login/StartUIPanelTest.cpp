@@ -1,11 +1,13 @@
 #include "game/login/StartUIPanel.h"
 
 #include "engine/ui/Layouts.h"
+#include "game/app/BuildSettings.h"
 #include "game/app/MainApp.h"
 #include "game/items/BackpackModule.h"
 #include "game/login/TitleWeather.h"
 #include "game/save/FileSaveData.h"
 #include "tables/achievement_start_game_def.h"
+#include "tests/HttpServer.h"
 #include "tests/game/config/ChangedRows.h"
 #include "tests/game/ui/Playing.h"
 
@@ -97,6 +99,21 @@ TEST_F(StartUIPanelTest, DaysOfPlayingAreRewarded) {
 	EXPECT_EQ(FileSaveData::Me->GAchievement.Cumulative, 3);
 	EXPECT_EQ(BackpackModule::GetPropNum(1, 10001), 4);
 	EXPECT_EQ(BackpackModule::GetPropNum(1, 10002) + BackpackModule::GetPropNum(1, 10005), 0);
+}
+
+TEST_F(StartUIPanelTest, ADayOfPlayingCountsOnce) {
+	std::string day;
+	HttpServer server([&](auto &) { return HttpServer::Answer("", "200 OK", "Date: " + day + " GMT\r\n"); });
+	BuildSettings::Set("NetworkTimeAddress", server.Url());
+	const std::pair<const char *, int> starts[] = {{"Mon, 02 Mar 2026 01:00:00", 1},
+	                                               {"Mon, 02 Mar 2026 15:59:59", 1},
+	                                               {"Mon, 02 Mar 2026 16:00:00", 2}, // midnight in UTC+8
+	                                               {"Sun, 01 Mar 2026 01:00:00", 2}};
+	for (auto [now, counted] : starts) {
+		day = now;
+		StartUIPanel::UpdateCumulative();
+		EXPECT_EQ(FileSaveData::Me->GAchievement.Cumulative, counted) << now;
+	}
 }
 
 TEST_F(StartUIPanelTest, LooksOfOlderVersionsGetTheirNewNumbers) {

@@ -4,7 +4,7 @@
 #include "engine/sound/Sound.h"
 #include "game/app/LoadMusic.h"
 #include "game/app/RandomUtil.h"
-#include "game/login/StartUIPanel.h"
+#include "game/login/title/StartUIPanel.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/PlayerData.h"
 #include "game/ui/widgets/DeleteNoUsePanel.h"

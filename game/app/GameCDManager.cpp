@@ -4,7 +4,7 @@
 #include "game/modes/handymen/ArmorModule.h"
 #include "game/modes/handymen/HandyManModule.h"
 #include "game/modes/handymen/ScienceCityModule.h"
-#include "game/shop/PurchaseDropModule.h"
+#include "game/shop/delivery/PurchaseDropModule.h"
 #include "tables/animal_attack_def.h"
 #include "tables/home_test.h"
 #include "tables/instance_disorder_def.h"

@@ -7,7 +7,7 @@
 #include "game/app/MainApp.h"
 #include "game/app/SetFont.h"
 #include "game/ui/ListenMouseClick.h"
-#include "game/world/TimeSchedule.h"
+#include "game/world/clock/TimeSchedule.h"
 
 /// Layers of the canvas, the lowest first. Maps open below the hero's head, dialogs below the sounds, and only what
 /// must never be missed above them.

@@ -18,7 +18,7 @@
 #include "game/save/FileSaveData.h"
 #include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
-#include "game/shop/PurchaseDropModule.h"
+#include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/shop/salvage/Salvage.h"
 #include "game/tasks/TaskbarModule.h"
 #include "game/ui/GameHintPanel.h"

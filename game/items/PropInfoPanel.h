@@ -1,8 +1,8 @@
 #pragma once
 
 #include "game/items/info/PropSubject.h"
+#include "game/ui/GuideTarget.h"
 #include "game/ui/dialogs/Dialog.h"
-#include "game/world/guide/GuideTarget.h"
 
 class CountDialog;
 

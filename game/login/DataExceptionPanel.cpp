@@ -6,8 +6,8 @@
 #include "game/app/DescFormat.h"
 #include "game/save/FileEncryption.h"
 #include "game/save/FileSaveData.h"
-#include "game/world/MainPanel.h"
-#include "game/world/TimeSchedule.h"
+#include "game/world/clock/TimeSchedule.h"
+#include "game/world/mainscreen/MainPanel.h"
 
 COMPONENT_NAME(DataExceptionPanel)
 

@@ -9,15 +9,15 @@
 #include "game/app/LoadSprite.h"
 #include "game/app/MainApp.h"
 #include "game/app/SetFont.h"
-#include "game/home/HomeBuildPlacePanel.h"
-#include "game/login/StartUIPanel.h"
+#include "game/home/invasion/HomeBuildPlacePanel.h"
+#include "game/login/title/StartUIPanel.h"
 #include "game/modes/exploration/NewSceneMapPanel.h"
 #include "game/modes/exploration/OutMapMainPanel.h"
 #include "game/net/mail/MailBoxSystem.h"
 #include "game/save/FileSaveData.h"
 #include "game/ui/LoadPanel.h"
-#include "game/world/MainPanel.h"
-#include "game/world/SceneMapPanel.h"
+#include "game/world/mainscreen/MainPanel.h"
+#include "game/world/scenes/SceneMapPanel.h"
 
 #include <algorithm>
 

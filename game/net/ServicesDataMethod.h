@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/base/Json.h"
-#include "game/shop/AdvertisementType.h"
+#include "game/shop/adverts/AdvertisementType.h"
 #include "game/ui/LoadPanel.h"
 
 #include <functional>

@@ -4,7 +4,7 @@
 #include "engine/net/Network.h"
 #include "game/app/DescFormat.h"
 #include "game/app/Log.h"
-#include "game/net/FtpTest.h"
+#include "game/net/updates/FtpTest.h"
 #include "game/save/FileCompression.h"
 #include "game/save/FileSaveData.h"
 #include "game/ui/GameHintPanel.h"

@@ -11,7 +11,7 @@
 #include "game/save/PlayerData.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/dialogs/SecondaryConfirmationPanel.h"
-#include "game/world/EnterGameModule.h"
+#include "game/world/entry/EnterGameModule.h"
 
 #include <algorithm>
 

@@ -3,7 +3,7 @@
 #include "engine/base/Texts.h"
 #include "game/app/DescFormat.h"
 #include "game/app/LoadSprite.h"
-#include "game/shop/PurchaseDropModule.h"
+#include "game/shop/delivery/PurchaseDropModule.h"
 #include "tables/drop_def.h"
 #include "tables/gift_pack.h"
 #include "tables/holiday_mall.h"

@@ -15,7 +15,7 @@
 #include "game/ui/LoadPanel.h"
 #include "game/units/HeroInfo.h"
 #include "game/world/ExplorationSchedule.h"
-#include "game/world/MainPanel.h"
+#include "game/world/mainscreen/MainPanel.h"
 #include "tables/achievement_role_function.h"
 #include "tables/equipment_def.h"
 

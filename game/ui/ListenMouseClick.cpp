@@ -6,8 +6,8 @@
 #include "game/app/AudioPanel.h"
 #include "game/save/PlayerData.h"
 #include "game/world/ExplorationSchedule.h"
-#include "game/world/FunctionIconMovePanel.h"
-#include "game/world/GuidePanel.h"
+#include "game/world/guide/GuidePanel.h"
+#include "game/world/mainscreen/FunctionIconMovePanel.h"
 
 #include <algorithm>
 

@@ -4,9 +4,9 @@
 #include "game/tasks/plots/MainTaskAnimation.h"
 #include "game/tasks/plots/PlotPanel.h"
 #include "game/ui/LoadPanel.h"
-#include "game/world/FocusingAnimation.h"
-#include "game/world/GuidePanel.h"
-#include "game/world/TimeSchedule.h"
+#include "game/world/clock/TimeSchedule.h"
+#include "game/world/guide/GuidePanel.h"
+#include "game/world/scenes/FocusingAnimation.h"
 
 #include <iterator>
 

@@ -1,8 +1,8 @@
 #include "game/units/Monster.h"
 
 #include "engine/base/Texts.h"
-#include "game/home/HomePanel.h"
 #include "game/home/invasion/HomeInvasionInfo.h"
+#include "game/home/invasion/HomePanel.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/PlayerData.h"
 #include "game/units/Attributes.h"

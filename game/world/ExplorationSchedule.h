@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/tasks/MainTaskInfo.h"
-#include "game/world/chapter2/PuzzleRecords.h"
+#include "game/world/places/PuzzleRecords.h"
 
 /// How far the player has come in the world: the tutorial, the functions that are open, the scenes and events passed,
 /// the puzzles of the world map and of chapter 2, and what has been seen once.

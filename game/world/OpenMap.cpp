@@ -1,8 +1,8 @@
 #include "game/world/OpenMap.h"
 
-#include "game/home/HomePanel.h"
+#include "game/home/invasion/HomePanel.h"
 #include "game/modes/volcanic_island/VolcanicIslandMapPanel.h"
-#include "game/world/SceneMapPanel.h"
+#include "game/world/scenes/SceneMapPanel.h"
 
 template<class Use> static void WithMap(Use use) {
 	if (SceneMapPanel::Me)

@@ -24,8 +24,8 @@
 #include "game/save/FileSaveData.h"
 #include "game/save/PlayerData.h"
 #include "game/save/SlotSave.h"
-#include "game/world/TimeSchedule.h"
 #include "game/world/WorldBaseInfo.h"
+#include "game/world/clock/TimeSchedule.h"
 #include "tests/TempFolder.h"
 #include "tests/soak/OddValues.h"
 

@@ -10,7 +10,7 @@
 #include "game/save/SlotFile.h"
 #include "game/save/SlotSave.h"
 #include "game/units/HeroInfo.h"
-#include "game/world/MapWidgetNature.h"
+#include "game/world/scenes/MapWidgetNature.h"
 #include "tests/TempFolder.h"
 
 #include <benchmark/benchmark.h>

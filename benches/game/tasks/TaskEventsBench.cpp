@@ -4,7 +4,7 @@
 #include "game/tasks/TaskbarModule.h"
 #include "game/tasks/TaskbarNature.h"
 #include "game/units/Hero.h"
-#include "game/world/EnterGameModule.h"
+#include "game/world/entry/EnterGameModule.h"
 #include "tables/achievement_role_function.h"
 #include "tests/Game.h"
 

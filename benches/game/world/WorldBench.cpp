@@ -2,8 +2,8 @@
 #include "engine/draw/Video.h"
 #include "engine/ui/Canvas.h"
 #include "game/units/HeroInfo.h"
-#include "game/world/TimeSchedule.h"
 #include "game/world/WorldBaseInfo.h"
+#include "game/world/clock/TimeSchedule.h"
 #include "tests/Game.h"
 #include "tests/game/world/NewGame.h"
 

@@ -11,7 +11,7 @@
 #include "game/ui/LoadPanel.h"
 #include "game/units/HeroInfo.h"
 #include "game/world/ExplorationSchedule.h"
-#include "game/world/MainPanel.h"
+#include "game/world/mainscreen/MainPanel.h"
 #include "tables/item_type_def.h"
 
 #include <algorithm>

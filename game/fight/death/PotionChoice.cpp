@@ -11,7 +11,7 @@
 #include "game/items/PropType.h"
 #include "game/net/ServicesDataMethod.h"
 #include "game/save/FileSaveData.h"
-#include "game/shop/ShopPanel.h"
+#include "game/shop/mall/ShopPanel.h"
 #include "game/ui/LoadPanel.h"
 #include "tables/item_auxiliary_def.h"
 

@@ -1,7 +1,7 @@
 #include "game/home/invasion/DefendBuildModule.h"
 
 #include "engine/base/Texts.h"
-#include "game/home/DefenseBuild.h"
+#include "game/home/invasion/DefenseBuild.h"
 #include "game/save/PlayerData.h"
 
 #include <algorithm>

@@ -7,7 +7,7 @@
 #include "game/items/PropType.h"
 #include "game/net/ServicesDataMethod.h"
 #include "game/save/PlayerData.h"
-#include "game/shop/AdManager.h"
+#include "game/shop/adverts/AdManager.h"
 #include "game/ui/GameHintPanel.h"
 #include "game/ui/LoadPanel.h"
 #include "game/units/HeroInfo.h"

@@ -4,7 +4,7 @@
 #include "game/items/readers/ManuscriptsPanel.h"
 #include "game/items/readers/PictureLettersPanel.h"
 #include "game/items/readers/Reading.h"
-#include "game/world/NoticWidgetPanel.h"
+#include "game/world/places/NoticWidgetPanel.h"
 #include "tables/click_part_def.h"
 #include "tables/riddle_def.h"
 

@@ -23,9 +23,9 @@
 #include "game/units/Hero.h"
 #include "game/units/HeroInfo.h"
 #include "game/units/PetData.h"
-#include "game/world/escape/EscapeInfoPanel.h"
 #include "game/world/ExplorationSchedule.h"
-#include "game/world/SceneMapPanel.h"
+#include "game/world/escape/EscapeInfoPanel.h"
+#include "game/world/scenes/SceneMapPanel.h"
 #include "tables/island_left_auxiliary_def.h"
 #include "tables/item_type_def.h"
 

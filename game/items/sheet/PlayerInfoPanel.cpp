@@ -24,7 +24,7 @@
 #include "game/ui/widgets/DeleteNoUsePanel.h"
 #include "game/units/HeroInfo.h"
 #include "game/world/ExplorationSchedule.h"
-#include "game/world/GuidePanel.h"
+#include "game/world/guide/GuidePanel.h"
 
 COMPONENT_NAME(PlayerInfoPanel)
 

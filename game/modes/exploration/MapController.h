@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/world/MapMove.h"
+#include "game/world/scenes/MapMove.h"
 
 namespace NewMap_2 {
 

@@ -5,7 +5,7 @@
 #include "game/modes/exploration/OutMapPlayerData.h"
 #include "game/modes/exploration/OutMapUnitData.h"
 #include "game/tasks/MainTaskInfo.h"
-#include "game/world/chapter2/PuzzleRecords.h"
+#include "game/world/places/PuzzleRecords.h"
 
 /// A building that belongs to an exploration map.
 struct OutMapPresetsBuildData {

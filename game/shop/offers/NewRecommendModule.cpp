@@ -10,7 +10,7 @@
 #include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/Goods.h"
-#include "game/shop/PurchaseDropModule.h"
+#include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/shop/offers/FirstChargePanel.h"
 #include "game/tasks/EventHappenTimes.h"
 #include "game/world/WorldBaseInfo.h"

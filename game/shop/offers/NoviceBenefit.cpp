@@ -7,7 +7,7 @@
 #include "game/save/GameInfoData.h"
 #include "game/shop/Goods.h"
 #include "game/shop/ShopModule.h"
-#include "game/shop/offers/MonthCardManager.h"
+#include "game/shop/cards/MonthCardManager.h"
 #include "game/shop/offers/NoviceBenefitPushPanel.h"
 #include "game/ui/LoadPanel.h"
 #include "tables/novice_benefits_def.h"

@@ -11,8 +11,8 @@
 #include "game/save/FileSaveData.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/Goods.h"
-#include "game/shop/PurchaseDropModule.h"
 #include "game/shop/ShopModule.h"
+#include "game/shop/delivery/PurchaseDropModule.h"
 #include "tables/system_limit_time_content.h"
 #include "tables/system_vip_function_def.h"
 

@@ -13,8 +13,8 @@
 #include "game/tasks/TaskbarModule.h"
 #include "game/units/HeroInfo.h"
 #include "game/world/ExplorationSchedule.h"
-#include "game/world/SceneMapPanel.h"
-#include "game/world/ScenePassModule.h"
+#include "game/world/scenes/SceneMapPanel.h"
+#include "game/world/scenes/ScenePassModule.h"
 #include "tables/instance_def.h"
 #include "tables/maintask_def.h"
 

@@ -9,7 +9,7 @@
 #include "game/tasks/plots/MainTaskAnimation.h"
 #include "game/tasks/plots/PlotSequel.h"
 #include "game/ui/LoadPanel.h"
-#include "game/world/GuidePanel.h"
+#include "game/world/guide/GuidePanel.h"
 #include "tables/maintask_def.h"
 #include "tables/plot_def.h"
 

@@ -3,6 +3,7 @@
 #include "engine/ui/Image.h"
 #include "game/app/LoadSprite.h"
 #include "game/home/HomeFunctionPanel.h"
+#include "game/home/invasion/CameraJitter.h"
 #include "game/home/invasion/HomeInvasionInfo.h"
 #include "game/save/PlayerData.h"
 #include "game/tasks/MainTaskInfo.h"
@@ -10,10 +11,9 @@
 #include "game/tasks/plots/HintPlotPanel.h"
 #include "game/tasks/plots/PlotPanel.h"
 #include "game/ui/LoadPanel.h"
-#include "game/ui/effects/CameraJitter.h"
-#include "game/world/MainPanel.h"
-#include "game/world/MapMoveByPosition.h"
-#include "game/world/SceneMapPanel.h"
+#include "game/world/mainscreen/MainPanel.h"
+#include "game/world/scenes/MapMoveByPosition.h"
+#include "game/world/scenes/SceneMapPanel.h"
 #include "tables/plot_def.h"
 
 COMPONENT_NAME(MainTaskAnimation)

@@ -5,7 +5,7 @@
 #include "game/tasks/plots/MainTaskAnimation.h"
 #include "game/tasks/plots/PlotSequel.h"
 #include "game/ui/LoadPanel.h"
-#include "game/world/FunctionpenHintPanel.h"
+#include "game/world/mainscreen/FunctionpenHintPanel.h"
 #include "tables/maintask_def.h"
 #include "tables/plot_def.h"
 

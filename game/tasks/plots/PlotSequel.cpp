@@ -1,8 +1,8 @@
 #include "game/tasks/plots/PlotSequel.h"
 
 #include "engine/base/Texts.h"
-#include "game/fight/NewFightStartStoryPanel.h"
-#include "game/fight/SkillSetPanel.h"
+#include "game/fight/campaign/NewFightStartStoryPanel.h"
+#include "game/fight/encounters/SkillSetPanel.h"
 #include "game/home/invasion/EggsInfo.h"
 #include "game/home/invasion/HomeInvasionInfo.h"
 #include "game/home/invasion/HomeTestPanel.h"
@@ -23,8 +23,8 @@
 #include "game/units/HeroInfo.h"
 #include "game/units/Monster.h"
 #include "game/world/ExplorationSchedule.h"
-#include "game/world/GuidePanel.h"
-#include "game/world/chapter2/DebrisInfoPanel.h"
+#include "game/world/guide/GuidePanel.h"
+#include "game/world/places/DebrisInfoPanel.h"
 #include "tables/lostland_grid_def.h"
 #include "tables/plot_def.h"
 

@@ -6,7 +6,7 @@
 #include "game/tasks/MainTaskInfo.h"
 #include "game/tasks/TaskbarModule.h"
 #include "game/units/HeroInfo.h"
-#include "game/world/TimeSchedule.h"
+#include "game/world/clock/TimeSchedule.h"
 
 COMPONENT_NAME(GetMainTaskRewardPanel)
 

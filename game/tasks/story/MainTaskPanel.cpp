@@ -5,7 +5,7 @@
 #include "game/tasks/TaskbarModule.h"
 #include "game/ui/ListenMouseClick.h"
 #include "game/world/ExplorationSchedule.h"
-#include "game/world/GuidePanel.h"
+#include "game/world/guide/GuidePanel.h"
 
 COMPONENT_NAME(MainTaskPanel)
 

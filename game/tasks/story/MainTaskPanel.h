@@ -1,8 +1,8 @@
 #pragma once
 
 #include "game/tasks/story/TaskDetails.h"
+#include "game/ui/GuideTarget.h"
 #include "game/ui/dialogs/Dialog.h"
-#include "game/world/guide/GuideTarget.h"
 
 /// Shows one task.
 class MainTaskPanel : public Dialog<MainTaskPanel>, public GuideTarget {

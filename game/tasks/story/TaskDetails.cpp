@@ -4,7 +4,7 @@
 #include "engine/ui/Image.h"
 #include "game/app/DescFormat.h"
 #include "game/app/LoadSprite.h"
-#include "game/home/BuildGenerate.h"
+#include "game/home/buildings/BuildGenerate.h"
 #include "game/items/PropModule.h"
 #include "game/items/rewards/RewardList.h"
 #include "game/save/PlayerData.h"

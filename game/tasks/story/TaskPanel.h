@@ -1,8 +1,8 @@
 #pragma once
 
 #include "game/tasks/story/TaskDetails.h"
+#include "game/ui/GuideTarget.h"
 #include "game/ui/dialogs/Dialog.h"
-#include "game/world/guide/GuideTarget.h"
 
 /// The player's tasks: the story on the first page, his lists of side tasks on the second.
 class TaskPanel : public Dialog<TaskPanel>, public GuideTarget {

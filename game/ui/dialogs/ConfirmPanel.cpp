@@ -1,8 +1,8 @@
 #include "game/ui/dialogs/ConfirmPanel.h"
 
 #include "game/ui/ListenMouseClick.h"
-#include "game/world/GuidePanel.h"
-#include "game/world/TimeSchedule.h"
+#include "game/world/clock/TimeSchedule.h"
+#include "game/world/guide/GuidePanel.h"
 
 static bool WorldIsStopped() { return TimeSchedule::Me && TimeSchedule::Me->IsTimeOut; }
 

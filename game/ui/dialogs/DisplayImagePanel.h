@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/ui/dialogs/Dialog.h"
-#include "game/world/GuidePanel.h"
+#include "game/world/guide/GuidePanel.h"
 
 struct Sprite;
 

@@ -3,7 +3,7 @@
 #include "engine/net/Network.h"
 #include "game/app/DescFormat.h"
 #include "game/ui/LoadPanel.h"
-#include "game/world/TimeSchedule.h"
+#include "game/world/clock/TimeSchedule.h"
 
 COMPONENT_NAME(NetworkHintPanel)
 

@@ -5,7 +5,6 @@
 #include "engine/ui/Scroll.h"
 #include "game/app/DescFormat.h"
 #include "game/app/LoadSprite.h"
-#include "game/home/ProgressInfo.h"
 #include "game/items/DropModule.h"
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
@@ -16,6 +15,7 @@
 #include "game/ui/LoadPanel.h"
 #include "game/ui/widgets/PanelUtil.h"
 #include "game/units/Attributes.h"
+#include "game/world/places/ProgressInfo.h"
 #include "tables/role_attribute_def.h"
 #include "tables/smelter_make_def.h"
 

@@ -2,8 +2,8 @@
 
 #include "engine/base/Texts.h"
 #include "game/app/Util.h"
-#include "game/home/BuildGenerate.h"
-#include "game/home/HomePanel.h"
+#include "game/home/buildings/BuildGenerate.h"
+#include "game/home/invasion/HomePanel.h"
 #include "game/home/strengthen/StrengthenMoudle.h"
 #include "game/modes/arcane_weapons/ArcaneWeaponWarehouse.h"
 #include "game/modes/exploration/RoleController.h"

@@ -7,7 +7,7 @@
 #include "game/items/sheet/PlayerHandPanel.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/PlayerData.h"
-#include "game/shop/ShopPanel.h"
+#include "game/shop/mall/ShopPanel.h"
 #include "game/ui/GameHintPanel.h"
 #include "game/ui/LoadPanel.h"
 #include "game/units/HeroInfo.h"

@@ -10,9 +10,9 @@
 #include "game/ui/LoadPanel.h"
 #include "game/ui/PopupWindowManager.h"
 #include "game/world/ExplorationSchedule.h"
-#include "game/world/FunctionIconMovePanel.h"
-#include "game/world/FunctionpenHintPanel.h"
-#include "game/world/TimeSchedule.h"
+#include "game/world/clock/TimeSchedule.h"
+#include "game/world/mainscreen/FunctionIconMovePanel.h"
+#include "game/world/mainscreen/FunctionpenHintPanel.h"
 #include "tables/function_open_def.h"
 #include "tables/partner_def.h"
 

@@ -7,13 +7,13 @@
 #include "game/app/Log.h"
 #include "game/app/MainApp.h"
 #include "game/login/ServicesModule.h"
-#include "game/net/GameHttpService.h"
-#include "game/net/UserService.h"
+#include "game/net/requests/GameHttpService.h"
+#include "game/net/requests/UserService.h"
 #include "game/save/FileEncryption.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/TimeSystem.h"
 #include "game/ui/LoadPanel.h"
-#include "game/world/TimeSchedule.h"
+#include "game/world/clock/TimeSchedule.h"
 
 using NetServices::GameHttpService;
 

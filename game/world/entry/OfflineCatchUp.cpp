@@ -2,13 +2,13 @@
 
 #include "engine/base/Texts.h"
 #include "game/app/TimeFormat.h"
-#include "game/home/ProgressInfo.h"
 #include "game/save/PlayerData.h"
-#include "game/shop/offers/MonthCardManager.h"
+#include "game/shop/cards/MonthCardManager.h"
 #include "game/units/HeroInfo.h"
 #include "game/units/Monster.h"
 #include "game/units/RaceInfo.h"
-#include "game/world/ResourceMapInfo.h"
+#include "game/world/places/ProgressInfo.h"
+#include "game/world/worldmap/ResourceMapInfo.h"
 
 #include <algorithm>
 #include <utility>

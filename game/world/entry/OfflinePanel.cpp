@@ -3,14 +3,14 @@
 #include "engine/base/Texts.h"
 #include "engine/scene/Clock.h"
 #include "game/app/DescFormat.h"
-#include "game/shop/offers/MonthCardManager.h"
+#include "game/shop/cards/MonthCardManager.h"
 #include "game/tasks/plots/HintPlotPanel.h"
 #include "game/tasks/plots/MainTaskAnimation.h"
 #include "game/tasks/plots/PlotPanel.h"
 #include "game/ui/LoadPanel.h"
-#include "game/world/FocusingAnimation.h"
-#include "game/world/GuidePanel.h"
 #include "game/world/entry/OfflineCatchUp.h"
+#include "game/world/guide/GuidePanel.h"
+#include "game/world/scenes/FocusingAnimation.h"
 
 #include <algorithm>
 #include <cmath>

@@ -3,11 +3,11 @@
 #include "engine/scene/Clock.h"
 #include "game/save/PlayerData.h"
 #include "game/tasks/plots/HintPlotPanel.h"
+#include "game/ui/GuideTarget.h"
 #include "game/ui/LoadPanel.h"
 #include "game/units/HeroInfo.h"
 #include "game/world/ExplorationSchedule.h"
-#include "game/world/SceneInfoPanel.h"
-#include "game/world/guide/GuideTarget.h"
+#include "game/world/worldmap/SceneInfoPanel.h"
 #include "tables/game_guide_def.h"
 
 #include <initializer_list>

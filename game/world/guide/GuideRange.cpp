@@ -1,11 +1,11 @@
 #include "game/world/guide/GuideRange.h"
 
 #include "engine/base/Texts.h"
-#include "game/fight/NewFightSquarePanel.h"
-#include "game/home/DefenseBuild.h"
-#include "game/home/HomePanel.h"
+#include "game/fight/campaign/NewFightSquarePanel.h"
+#include "game/home/invasion/DefenseBuild.h"
 #include "game/home/invasion/HomeInvasionInfo.h"
 #include "game/home/invasion/HomeInvasionModule.h"
+#include "game/home/invasion/HomePanel.h"
 #include "game/items/BackpackModule.h"
 #include "game/modes/arena/ChallengesSystemData.h"
 #include "game/modes/arena/WildKingMainPanel.h"
@@ -14,7 +14,7 @@
 #include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
 #include "game/world/ExplorationSchedule.h"
-#include "game/world/TimeSchedule.h"
+#include "game/world/clock/TimeSchedule.h"
 #include "tables/building_def.h"
 
 #include <climits>

@@ -1,10 +1,10 @@
 #include "game/world/mainscreen/CornerGroups.h"
 
 #include "engine/ui/Canvas.h"
-#include "game/home/HomePanel.h"
+#include "game/home/invasion/HomePanel.h"
 #include "game/save/FileSaveData.h"
 #include "game/ui/widgets/ScreenFit.h"
-#include "game/world/SceneMapPanel.h"
+#include "game/world/scenes/SceneMapPanel.h"
 
 #include <algorithm>
 

@@ -1,11 +1,11 @@
 #include "game/world/mainscreen/GuideButtons.h"
 
 #include "engine/ui/Canvas.h"
-#include "game/home/HomePanel.h"
+#include "game/home/invasion/HomePanel.h"
 #include "game/save/PlayerData.h"
 #include "game/ui/LoadPanel.h"
 #include "game/world/ExplorationSchedule.h"
-#include "game/world/GuidePanel.h"
+#include "game/world/guide/GuidePanel.h"
 
 #include <cmath>
 #include <numbers>

@@ -4,7 +4,7 @@
 #include "engine/ui/Image.h"
 #include "game/app/LoadSprite.h"
 #include "game/ui/LoadPanel.h"
-#include "game/world/TimeSchedule.h"
+#include "game/world/clock/TimeSchedule.h"
 #include "game/world/weather/WeatherSprite.h"
 
 COMPONENT_NAME(ThunderPanel)

@@ -7,8 +7,8 @@
 #include "game/app/MainApp.h"
 #include "game/save/PlayerData.h"
 #include "game/units/HeroInfo.h"
-#include "game/world/TimeSchedule.h"
 #include "game/world/WorldBaseInfo.h"
+#include "game/world/clock/TimeSchedule.h"
 #include "game/world/weather/WeatherSprite.h"
 
 #include <algorithm>

@@ -1,6 +1,6 @@
 #include "engine/base/Texts.h"
 #include "game/app/DescFormat.h"
-#include "game/home/SkinInfo.h"
+#include "game/home/buildings/SkinInfo.h"
 #include "game/items/Backpack.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/DropModule.h"

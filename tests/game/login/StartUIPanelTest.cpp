@@ -1,10 +1,10 @@
-#include "game/login/StartUIPanel.h"
+#include "game/login/title/StartUIPanel.h"
 
 #include "engine/ui/Layouts.h"
 #include "game/app/BuildSettings.h"
 #include "game/app/MainApp.h"
 #include "game/items/BackpackModule.h"
-#include "game/login/TitleWeather.h"
+#include "game/login/title/TitleWeather.h"
 #include "game/save/FileSaveData.h"
 #include "tables/achievement_start_game_def.h"
 #include "tests/HttpServer.h"

@@ -1,4 +1,4 @@
-#include "game/fight/NewFightData.h"
+#include "game/fight/engine/NewFightData.h"
 #include "game/home/invasion/HomeInvasionInfo.h"
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/save/GameInfoData.h"

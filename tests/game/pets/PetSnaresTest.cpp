@@ -1,5 +1,5 @@
 #include "game/items/PropInfo.h"
-#include "game/pets/SnaresSystem.h"
+#include "game/pets/snares/SnaresSystem.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "tables/instance_def.h"
 #include "tables/pet_catch_def.h"

@@ -2,7 +2,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Input.h"
 #include "engine/ui/InputField.h"
-#include "game/login/BugPanel.h"
+#include "game/login/title/BugPanel.h"
 #include "game/save/FileSaveData.h"
 #include "game/ui/LoadPanel.h"
 #include "tests/Game.h"

@@ -8,7 +8,7 @@
 #include "game/tasks/MainTaskInfo.h"
 #include "game/units/PetData.h"
 #include "game/world/ExplorationSchedule.h"
-#include "game/world/MapWidgetNature.h"
+#include "game/world/scenes/MapWidgetNature.h"
 #include "tables/animal_attack_level.h"
 #include "tables/animal_attack_map.h"
 #include "tables/animal_attack_skill.h"

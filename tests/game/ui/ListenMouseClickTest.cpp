@@ -1,8 +1,8 @@
-#include "game/ui/ListenMouseClick.h"
 #include "engine/ui/Layouts.h"
 #include "game/save/PlayerData.h"
+#include "game/ui/ListenMouseClick.h"
 #include "game/world/ExplorationSchedule.h"
-#include "game/world/FunctionIconMovePanel.h"
+#include "game/world/mainscreen/FunctionIconMovePanel.h"
 #include "tests/game/ui/Playing.h"
 
 namespace {

@@ -2,7 +2,7 @@
 #include "engine/ui/Image.h"
 #include "game/modes/exploration/MapController.h"
 #include "game/modes/exploration/RoleController.h"
-#include "game/ui/effects/UINightLight.h"
+#include "game/modes/exploration/UINightLight.h"
 #include "game/ui/pictures/FrameAnimation.h"
 #include "game/ui/pictures/ImageDrag.h"
 #include "game/ui/pictures/ImageSplitter.h"

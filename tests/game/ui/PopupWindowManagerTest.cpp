@@ -1,6 +1,6 @@
-#include "game/ui/PopupWindowManager.h"
 #include "engine/scene/Clock.h"
-#include "game/world/TimeSchedule.h"
+#include "game/ui/PopupWindowManager.h"
+#include "game/world/clock/TimeSchedule.h"
 #include "tests/game/ui/Playing.h"
 
 namespace {

@@ -1,8 +1,8 @@
 #include "game/units/Monster.h"
 
 #include "engine/scene/Scene.h"
-#include "game/home/HomePanel.h"
 #include "game/home/invasion/HomeInvasionInfo.h"
+#include "game/home/invasion/HomePanel.h"
 #include "game/modes/remademap/MapStores.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/PlayerData.h"

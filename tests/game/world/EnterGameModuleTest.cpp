@@ -2,7 +2,7 @@
 #include "game/items/BackpackModule.h"
 #include "game/tasks/EventHappenTimes.h"
 #include "game/ui/LoadPanel.h"
-#include "game/world/GuidePanel.h"
+#include "game/world/guide/GuidePanel.h"
 #include "tables/achievement_start_game_def.h"
 #include "tests/game/config/ChangedRows.h"
 #include "tests/game/world/EnteredGame.h"

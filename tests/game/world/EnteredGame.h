@@ -4,8 +4,8 @@
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/units/HeroInfo.h"
 #include "game/world/ExplorationSchedule.h"
-#include "game/world/TimeSchedule.h"
 #include "game/world/WorldBaseInfo.h"
+#include "game/world/clock/TimeSchedule.h"
 #include "tests/Game.h"
 #include "tests/game/world/NewGame.h"
 

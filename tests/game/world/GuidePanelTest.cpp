@@ -1,8 +1,7 @@
-#include "game/world/GuidePanel.h"
 #include "engine/base/Texts.h"
 #include "engine/ui/Input.h"
 #include "engine/ui/Layouts.h"
-#include "game/home/DefenseBuild.h"
+#include "game/home/invasion/DefenseBuild.h"
 #include "game/home/invasion/HomeInvasionInfo.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/GameInfoData.h"
@@ -11,6 +10,7 @@
 #include "game/ui/ListenMouseClick.h"
 #include "game/units/HeroInfo.h"
 #include "game/world/ExplorationSchedule.h"
+#include "game/world/guide/GuidePanel.h"
 #include "tests/game/ui/Looks.h"
 #include "tests/game/ui/Playing.h"
 

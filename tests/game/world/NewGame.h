@@ -3,7 +3,7 @@
 #include "game/save/FileSaveData.h"
 #include "game/save/PlayerData.h"
 #include "game/units/Hero.h"
-#include "game/world/EnterGameModule.h"
+#include "game/world/entry/EnterGameModule.h"
 
 /// Makes a hero in the first slot and enters the game with him.
 inline void EnterNewGame() {

@@ -2,7 +2,7 @@
 
 #include "engine/ui/Image.h"
 #include "game/app/LoadSprite.h"
-#include "game/home/SkinInfo.h"
+#include "game/home/buildings/SkinInfo.h"
 #include "game/save/PlayerData.h"
 #include "game/units/HeroInfo.h"
 

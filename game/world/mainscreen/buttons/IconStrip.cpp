@@ -4,12 +4,12 @@
 #include "engine/ui/EventTrigger.h"
 #include "game/app/Util.h"
 #include "game/save/PlayerData.h"
-#include "game/shop/NewLimitStoreData.h"
+#include "game/shop/mall/NewLimitStoreData.h"
 #include "game/ui/gestures/OnDragHandler.h"
 #include "game/ui/widgets/ScreenFit.h"
 #include "game/units/HeroInfo.h"
 #include "game/world/ExplorationSchedule.h"
-#include "game/world/GuidePanel.h"
+#include "game/world/guide/GuidePanel.h"
 
 #include <algorithm>
 

@@ -5,8 +5,8 @@
 #include "game/ui/ListenMouseClick.h"
 #include "game/ui/gestures/ListenClickEventType.h"
 #include "game/world/ExplorationSchedule.h"
-#include "game/world/GuidePanel.h"
-#include "game/world/TimeSchedule.h"
+#include "game/world/clock/TimeSchedule.h"
+#include "game/world/guide/GuidePanel.h"
 
 void PopOutLists::Created() {
 	auto tasks = At("RightDown/Task")->Add<ListenClickEventType>();

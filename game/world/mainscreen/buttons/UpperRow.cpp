@@ -4,7 +4,7 @@
 #include "engine/ui/Image.h"
 #include "game/app/LoadSprite.h"
 #include "game/tasks/ActivitiesModule.h"
-#include "game/world/GuidePanel.h"
+#include "game/world/guide/GuidePanel.h"
 
 /// In the order in which they stand.
 static constexpr const char *Buttons[] = {"Shop",         "DayTask",  "Codex", "Festival", "AccumulatedRecharge",

@@ -6,15 +6,15 @@
 #include "game/save/FileSaveData.h"
 #include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
-#include "game/shop/NewLimitStoreData.h"
 #include "game/shop/ShopModule.h"
-#include "game/shop/ShopPanel.h"
+#include "game/shop/mall/NewLimitStoreData.h"
+#include "game/shop/mall/ShopPanel.h"
 #include "game/shop/offers/AccumulatedRechargePanel.h"
 #include "game/shop/offers/FirstChargeData.h"
 #include "game/shop/offers/FirstChargePanel.h"
 #include "game/shop/offers/NoviceBenefit.h"
 #include "game/ui/LoadPanel.h"
-#include "game/world/TimeSchedule.h"
+#include "game/world/clock/TimeSchedule.h"
 
 static const GameSystem &System() { return FileSaveData::Me->GSystem; }
 

@@ -6,7 +6,7 @@
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/shop/offers/OfferPanel.h"
 #include "game/ui/LoadPanel.h"
-#include "game/world/MainPanel.h"
+#include "game/world/mainscreen/MainPanel.h"
 #include "tables/recommend_shop_def.h"
 
 #include <cmath>

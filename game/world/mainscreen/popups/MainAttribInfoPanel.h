@@ -3,7 +3,7 @@
 #include "engine/base/Global.h"
 #include "engine/ui/Panel.h"
 #include "game/items/OperationPlace.h"
-#include "game/world/guide/GuideTarget.h"
+#include "game/ui/GuideTarget.h"
 
 #include <vector>
 

@@ -3,7 +3,7 @@
 #include "engine/base/Texts.h"
 #include "game/save/FileSaveData.h"
 #include "game/ui/LoadPanel.h"
-#include "game/world/TimeSchedule.h"
+#include "game/world/clock/TimeSchedule.h"
 
 COMPONENT_NAME(PausePanel)
 

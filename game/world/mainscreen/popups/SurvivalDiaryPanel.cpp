@@ -5,14 +5,14 @@
 #include "engine/ui/Image.h"
 #include "game/app/DescFormat.h"
 #include "game/app/LoadSprite.h"
-#include "game/home/SkinInfo.h"
+#include "game/home/buildings/SkinInfo.h"
 #include "game/save/PlayerData.h"
 #include "game/ui/LoadPanel.h"
 #include "game/units/HeroInfo.h"
 #include "game/units/hero/HeroName.h"
-#include "game/world/TimeSchedule.h"
-#include "game/world/weather/WeatherMoudle.h"
 #include "game/world/WorldBaseInfo.h"
+#include "game/world/clock/TimeSchedule.h"
+#include "game/world/weather/WeatherMoudle.h"
 #include "tables/season.h"
 
 COMPONENT_NAME(SurvivalDiaryPanel)

@@ -1,7 +1,7 @@
 #include "engine/base/Texts.h"
 #include "game/app/DescFormat.h"
 #include "game/items/BackpackModule.h"
-#include "game/shop/AdvertisementInfo.h"
+#include "game/shop/adverts/AdvertisementInfo.h"
 #include "game/tasks/TaskbarNature.h"
 #include "game/tasks/achievements/TaskMethodPanel.h"
 #include "game/units/HeroInfo.h"

@@ -3,7 +3,7 @@
 #include "game/save/PlayerData.h"
 #include "game/tasks/MainTaskInfo.h"
 #include "game/tasks/TaskbarModule.h"
-#include "game/world/MapWidgetNature.h"
+#include "game/world/scenes/MapWidgetNature.h"
 #include "tables/maintask_def.h"
 #include "tables/sidetask_list.h"
 #include "tests/game/config/ChangedRows.h"

@@ -8,7 +8,7 @@
 #include "game/tasks/story/MainTaskPanel.h"
 #include "game/tasks/story/TaskWightPanel.h"
 #include "game/units/HeroInfo.h"
-#include "game/world/MapWidgetNature.h"
+#include "game/world/scenes/MapWidgetNature.h"
 #include "tables/maintask_def.h"
 #include "tables/part_respond_event_def.h"
 #include "tables/plot_def.h"

@@ -6,7 +6,7 @@
 #include "game/ui/dialogs/ShowHintInfoPanel.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
 #include "game/world/ExplorationSchedule.h"
-#include "game/world/TimeSchedule.h"
+#include "game/world/clock/TimeSchedule.h"
 #include "tests/game/ui/Playing.h"
 
 namespace {

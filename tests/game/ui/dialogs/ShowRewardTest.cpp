@@ -1,7 +1,7 @@
 #include "game/items/BackpackModule.h"
 #include "game/items/DropModule.h"
 #include "game/items/PropModule.h"
-#include "game/ui/dialogs/ShowRewardPanel.h"
+#include "game/items/rewards/ShowRewardPanel.h"
 #include "tests/game/ui/Playing.h"
 
 #include <gmock/gmock.h>

@@ -1,5 +1,5 @@
 #include "game/home/strengthen/StrengthenMoudle.h"
-#include "game/shop/AdvertisementInfo.h"
+#include "game/shop/adverts/AdvertisementInfo.h"
 #include "tables/advertisement_attribute_up_drop.h"
 #include "tables/system_mall_home_skin_def.h"
 #include "tables/system_mall_role_skin_def.h"

@@ -3,7 +3,7 @@
 #include "game/home/HomeFunctionPanel.h"
 #include "game/modes/exploration/NewSceneMapPanel.h"
 #include "game/world/ExplorationSchedule.h"
-#include "game/world/GuidePanel.h"
+#include "game/world/guide/GuidePanel.h"
 #include "tables/device_def.h"
 #include "tables/map_role_attribute_relation.h"
 #include "tests/game/units/hero/HeroWorld.h"

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "game/world/ExplorationSchedule.h"
-#include "game/world/MainPanel.h"
 #include "game/world/WorldBaseInfo.h"
+#include "game/world/mainscreen/MainPanel.h"
 #include "tests/game/ui/Playing.h"
 #include "tests/game/world/NewGame.h"
 

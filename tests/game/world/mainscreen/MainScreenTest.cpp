@@ -1,4 +1,3 @@
-#include "tests/game/world/mainscreen/MainScreen.h"
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
 #include "game/items/BackpackModule.h"
@@ -8,12 +7,13 @@
 #include "game/tasks/MainTaskInfo.h"
 #include "game/tasks/books/TaskBooks.h"
 #include "game/units/HeroInfo.h"
-#include "game/world/FunctionIconMovePanel.h"
-#include "game/world/FunctionpenHintPanel.h"
-#include "game/world/TimeSchedule.h"
+#include "game/world/clock/TimeSchedule.h"
+#include "game/world/mainscreen/FunctionIconMovePanel.h"
+#include "game/world/mainscreen/FunctionpenHintPanel.h"
 #include "tables/box_def.h"
 #include "tables/food_def.h"
 #include "tests/game/ui/Looks.h"
+#include "tests/game/world/mainscreen/MainScreen.h"
 
 #include <gmock/gmock.h>
 

@@ -1,0 +1,31 @@
+#include "game/items/dialogs/SmallHintWithIconPanel.h"
+
+#include "engine/base/Texts.h"
+#include "engine/ui/Image.h"
+#include "game/app/LoadSprite.h"
+#include "game/items/BackpackModule.h"
+#include "game/items/PropInfo.h"
+#include "game/items/PropInfoPanel.h"
+
+COMPONENT_NAME(SmallHintWithIconPanel)
+
+void SmallHintWithIconPanel::Created() {
+	ConfirmPanel::Created();
+	OnClick("Icon", [this] { PropInfoPanel::Show(type, id, BackpackModule::GetPropNum(type, id)); });
+}
+
+void SmallHintWithIconPanel::Init(std::string title, std::string desc, std::string trueBtnName,
+                                  std::string falseBtnName, const PropInfo &propInfo, Action TrueCallback,
+                                  Action FalseCallback, Align textAnchor, bool IsIgnoreStop) {
+	Ask(std::move(title), std::move(desc), textAnchor, std::move(trueBtnName), std::move(falseBtnName));
+	SetHasRet(true);
+	this->TrueCallback = std::move(TrueCallback);
+	this->FalseCallback = std::move(FalseCallback);
+	this->IsIgnoreStop = IsIgnoreStop;
+
+	type = propInfo.Type;
+	id = propInfo.ID;
+	Find<Image>("Icon")->sprite = LoadSprite::GetMaterialSprite(type, id, -1);
+	int owned = BackpackModule::GetPropNum(type, id);
+	SetText("Icon/Num", owned == 0 ? "<Color=#ab0e0e>0</Color>" : AsText(owned));
+}

@@ -1,0 +1,182 @@
+#include "game/items/rewards/ShowRewardPanel.h"
+
+#include "engine/base/Texts.h"
+#include "engine/ui/Image.h"
+#include "game/app/AudioPanel.h"
+#include "game/app/DescFormat.h"
+#include "game/app/LoadSprite.h"
+#include "game/items/DropModule.h"
+#include "game/items/PropInfoPanel.h"
+#include "game/items/PropModule.h"
+#include "game/modes/arcane_weapons/ArcaneWeaponInfoPanel.h"
+#include "game/modes/handymen/HandymanEquipInfoPanel.h"
+#include "game/ui/GameHintPanel.h"
+#include "game/ui/tweens/AlphaChanges.h"
+#include "game/ui/tweens/PositionChanges.h"
+#include "game/ui/tweens/SizeChanges.h"
+#include "game/ui/widgets/PanelUtil.h"
+#include "game/units/PetData.h"
+#include "game/world/MapJumpModule.h"
+#include "tables/pet_add_attribute.h"
+
+#include <algorithm>
+
+COMPONENT_NAME(ShowRewardPanel)
+
+// Item types with a dialog of their own.
+static constexpr int SelfAnnouncing = 7, Weapons = 108, HandymanEquipment = 507, AwakenedPets = 1030;
+
+void ShowRewardPanel::Created() {
+	ItemTrans = At("Item");
+	ContentTrans = At("Scroll View/Viewport/Content");
+	SetText("Hint", "");
+	OnClick("Ret", &ShowRewardPanel::OnClose);
+	OnClick("Button", &ShowRewardPanel::OnClose);
+}
+
+void ShowRewardPanel::Begin(std::string title) {
+	SetText("Title", std::move(title));
+	SetText("Button/Text", DescFormat::GetWorldStockDesc(111));
+	if (AudioPanel::Me) AudioPanel::Me->SetOtherSound("Reward");
+}
+
+static void Hint(const PropInfo &prop) {
+	GameHintPanel::InitSuspension(PropModule::GetPropName(prop.Type, prop.ID) + "*" + AsText(prop.Num));
+}
+
+void ShowRewardPanel::Init(const Drops &DropInfoList, bool MonsterCrypt, bool MonsterResource, bool ResourceMap) {
+	Begin(DescFormat::GetWorldStockDesc(605));
+	IsMonsterCrypt = MonsterCrypt;
+	IsMonsterResource = MonsterResource;
+	IsResourceMap = ResourceMap;
+	int lastType = 0;
+	for (auto &text : DropInfoList)
+		if (auto drop = DropModule::ReadDrop(text)) {
+			AddRow(drop->Type, drop->ID, drop->Num);
+			lastType = drop->Type;
+		}
+	if (DropInfoList.size() == 1 && lastType == SelfAnnouncing) OnClose();
+}
+
+void ShowRewardPanel::Init(const Records<PropInfo> &DropInfoList, bool IsShowHint) {
+	Begin(DescFormat::GetWorldStockDesc(605));
+	for (auto &prop : DropInfoList) {
+		AddRow(prop->Type, prop->ID, prop->Num);
+		if (IsShowHint) Hint(*prop);
+	}
+}
+
+void ShowRewardPanel::Init(const std::vector<std::shared_ptr<Entry::ArcaneWeapon>> &DropInfoList) {
+	Begin(DescFormat::GetWorldStockDesc(605));
+	for (auto &weapon : DropInfoList) {
+		NodeRef row = AddRow(Weapons, weapon->id, 1);
+		row->Find<Button>("Image")->click.Set([weapon] {
+			LoadPanel::AddPanel("ArcaneWeaponInfoPanel");
+			if (Entry::ArcaneWeaponInfoPanel::Instance)
+				Entry::ArcaneWeaponInfoPanel::Instance->Init(
+				    weapon, Entry::ArcaneWeaponPanel::ModeEnum::InformationDisplay, {});
+		});
+	}
+}
+
+void ShowRewardPanel::Init(std::string Title, const Drops &DropInfoList, int style, Action action) {
+	Begin(std::move(Title));
+	callback = std::move(action);
+	for (auto &text : DropInfoList) {
+		auto drop = DropModule::ReadDrop(text);
+		if (!drop) continue;
+		AddRow(drop->Type, drop->ID, drop->Num);
+		DropModule::AddDropProp(drop->Type, drop->ID, drop->Num, DropPropWay::其他);
+		Hint(*drop);
+	}
+	SetStyle(style);
+}
+
+void ShowRewardPanel::Init(std::string Title, const Records<PropInfo> &propList, int style, std::string HintString,
+                           Action action) {
+	Begin(std::move(Title));
+	callback = std::move(action);
+	SetText("Hint", std::move(HintString));
+	for (auto &prop : propList) AddMerged(*prop);
+	SetStyle(style);
+}
+
+void ShowRewardPanel::AddMerged(const PropInfo &prop) {
+	auto same = std::find_if(propInfos.begin(), propInfos.end(), [&](const Merged &shown) {
+		return shown.prop.Type == prop.Type && shown.prop.ID == prop.ID;
+	});
+	if (same != propInfos.end()) {
+		same->prop.Num = int(std::min<int64_t>(int64_t(same->prop.Num) + prop.Num, INT32_MAX));
+		SetCount(same->row, prop.Type, prop.ID, same->prop.Num);
+		return;
+	}
+	NodeRef row = AddRow(prop.Type, prop.ID, prop.Num);
+	propInfos.push_back({prop, row});
+	if (prop.Type != AwakenedPets) return;
+	if (auto *pet = CSV::pet_add_attribute::Find(prop.ID))
+		row->Find<Image>("Image")->color = PetData::GetPetColor(pet->add_awake());
+}
+
+NodeRef ShowRewardPanel::AddRow(int type, int id, int num) {
+	NodeRef row = PanelUtil::CloneObj(ItemTrans, ContentTrans);
+	row->Find<Image>("Image")->sprite =
+	    type == Weapons ? LoadSprite::GetArcaneWeaponIcon(id) : LoadSprite::GetMaterialSprite(type, id, -1);
+	row->Find<Text>("Name")->text = PropModule::GetPropName(type, id);
+	SetCount(row, type, id, num);
+	row->Find<Button>("Image")->click.Add([this, row] { OnClickMaterial(row); });
+	return row;
+}
+
+void ShowRewardPanel::SetCount(const NodeRef &row, int type, int id, int num) {
+	row->name = Format("{0}_{1}_{2}", type, id, num);
+	row->Find<Text>("Num")->text = DescFormat::GetWorldStockDesc(413) + AsText(num);
+}
+
+void ShowRewardPanel::OnClickMaterial(const NodeRef &row) {
+	auto parts = Split(row->name, "_");
+	int type = ToInt(parts[0]), id = ToInt(parts[1]), num = ToInt(parts[2]);
+	if (type == Weapons) return;
+	if (type != HandymanEquipment) {
+		PropInfoPanel::Show(type, id, num);
+		return;
+	}
+	LoadPanel::AddPanel("HandymanEquipInfoPanel");
+	if (HandymanEquipInfoPanel::Me) HandymanEquipInfoPanel::Me->Init(1, {}, 0, "0_0_0", id);
+}
+
+void ShowRewardPanel::SetStyle(int style) {
+	if (style != 1) return;
+	auto ground = Find<Image>("Image"), button = Find<Image>("Button");
+	ground->sprite = LoadSprite::GetAccumulatedRechargeImage("RewardBG");
+	ground->NativeSize();
+	ground->node->scale = {1, 1, 1};
+	ground->node->SetLocalPos({-18, 0});
+	button->sprite = LoadSprite::GetAccumulatedRechargeImage("Button");
+	button->NativeSize();
+	for (const char *name : {"Ret", "Image2", "Line"}) At(name)->Show(false);
+	At("Title")->SetLocalPos({0, 128});
+}
+
+void ShowRewardPanel::OnClose() {
+	LoadPanel::ClosePanel("ShowRewardPanel");
+	if (auto action = std::exchange(callback, {})) Guarded("after a reward", action);
+	if (IsMonsterCrypt) {
+		LoadPanel::ClosePanel("FightEventPanel");
+		LoadPanel::AddPanel("MonsterCryptPanel");
+	} else if (IsMonsterResource) {
+		LoadPanel::ClosePanel("FightEventPanel");
+		LoadPanel::AddPanel("ResourceMonsterPanel");
+	} else if (IsResourceMap) {
+		MapJumpModule::MapJump(100, true);
+		LoadPanel::ClosePanel("FightEventPanel");
+	}
+}
+
+void ShowRewardPanel::AppearanceEffect(Vec3 StartPosition, float NeedTime) {
+	node->SetWorldPos(StartPosition);
+	auto alpha = node->Add<AlphaChanges>();
+	alpha->Init(0, 0.1f, 0.8f * NeedTime, true,
+	            [alpha, NeedTime] { alpha->Init(0.1f, 0.5f, 0.2f * NeedTime, true, {}); });
+	node->Add<SizeChanges>()->Init({0, 0, 0}, {1, 1, 1}, NeedTime, 1, {});
+	node->Add<PositionChanges>()->Init(node->LocalPos(), {0, 0, 0}, NeedTime, 1, {});
+}

@@ -1,0 +1,16 @@
+#include "game/login/title/AgreementPanel.h"
+
+#include "engine/ui/Scroll.h"
+#include "game/app/DescFormat.h"
+#include "game/app/TextAsset.h"
+
+COMPONENT_NAME(AgreementPanel)
+
+void AgreementPanel::Created() {
+	OnClick("Ret", &AgreementPanel::Hide);
+	OnClick("True", &AgreementPanel::Hide);
+	SetText("Title", DescFormat::GetWorldStockDesc(675));
+	SetText("True/Text", DescFormat::GetWorldStockDesc(111));
+	SetText("Scroll View/Viewport/Content/0", TextAsset::Load("UserHint_"));
+	Find<Scroll>("Scroll View")->SetPosition({0, 1});
+}

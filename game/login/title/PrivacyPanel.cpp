@@ -1,0 +1,21 @@
+#include "game/login/title/PrivacyPanel.h"
+
+#include "game/app/DescFormat.h"
+#include "game/app/TextAsset.h"
+
+COMPONENT_NAME(PrivacyPanel)
+
+void PrivacyPanel::Created() {
+	OnClick("Ret", &PrivacyPanel::Hide);
+	OnClick("True", &PrivacyPanel::Hide);
+	SetText("Title", DescFormat::GetWorldStockDesc(1295));
+	SetText("True/Text", DescFormat::GetWorldStockDesc(111));
+	SetText("Scroll View/Viewport/Content/0", TextAsset::Load("Commom_"));
+	SetText("Hint", Consequence());
+}
+
+std::string PrivacyPanel::Consequence() {
+	return DescFormat::GetDesc("登录即同意本隐私政策，如不同意请不要开始游戏。"
+	                           "#登錄即同意本隱私政策，如不同意請不要開始遊戲。"
+	                           "#By logging in you agree to this policy. Please do not play if you disagree.");
+}

@@ -1,0 +1,383 @@
+#include "game/login/title/StartUIPanel.h"
+
+#include "engine/App.h"
+#include "engine/base/Texts.h"
+#include "engine/ui/Scroll.h"
+#include "game/app/AudioPanel.h"
+#include "game/app/BuildSettings.h"
+#include "game/app/DescFormat.h"
+#include "game/app/Log.h"
+#include "game/app/MainApp.h"
+#include "game/app/SetFont.h"
+#include "game/app/SetLanguage.h"
+#include "game/app/TextAsset.h"
+#include "game/app/TimeFormat.h"
+#include "game/config/CSVManager.h"
+#include "game/items/BackpackModule.h"
+#include "game/items/DropModule.h"
+#include "game/login/channels/AndroidLoginState.h"
+#include "game/login/channels/Channels.h"
+#include "game/login/title/PrivacyPanel.h"
+#include "game/login/title/StartGameRewardPanel.h"
+#include "game/net/ServicesDataMethod.h"
+#include "game/net/updates/HotUpdateVerify.h"
+#include "game/net/updates/Notice.h"
+#include "game/save/FileEncryption.h"
+#include "game/save/FileSaveData.h"
+#include "game/save/PlayerData.h"
+#include "game/shop/TalkingDataMoudle.h"
+#include "game/ui/GameHintPanel.h"
+#include "game/ui/LoadPanel.h"
+#include "game/ui/dialogs/ShowHintInfoPanel.h"
+#include "game/ui/dialogs/SmallHintPanel.h"
+#include "game/ui/widgets/ScreenFit.h"
+#include "game/world/clock/TimeSchedule.h"
+#include "game/world/entry/EnterGameModule.h"
+#include "tables/achievement_start_game_def.h"
+#include "tables/place_activity.h"
+
+#include <algorithm>
+
+COMPONENT_NAME(StartUIPanel)
+
+static GameSystem &System() { return FileSaveData::Me->GSystem; }
+static const std::string &Store() { return FileSaveData::Me->Platform; }
+static std::string Word(int id) { return DescFormat::GetWorldStockDesc(id); }
+
+// Coming up
+
+void StartUIPanel::Created() {
+	Me = this;
+	if (TimeSchedule::Me) TimeSchedule::Me->SetIsGetServiceTime();
+	TalkingDataMoudle::GameStartMonitor(Store());
+}
+
+void StartUIPanel::FirstFrame() {
+	if (AudioPanel::Me) AudioPanel::Me->SetGSystem();
+	TalkingDataMoudle::GameEventMonitorNullPara("进入开始界面");
+	DeliverPurchases();
+	PlayerData::Me->IsStartGame = true;
+	ChooseLanguage();
+
+	BindButtons();
+	Init();
+	PlaceWidgets();
+	UpdateCumulative();
+	BugPatch();
+	if (Store() == "YYB")
+		ShowLoginUI();
+	else
+		ShowStartUI();
+
+	AskForConsent();
+	RecoverPurchases();
+	WelcomeAccount();
+	System().noticeID = std::max(System().noticeID, *Notice::NoticeID);
+	ShowVersionHint();
+}
+
+/// A purchase that cannot be delivered now is tried again at the next start; the saves have nothing to do with it.
+void StartUIPanel::DeliverPurchases() {
+	try {
+		BackpackModule::ResetFunctionShopList();
+	} catch (const std::exception &error) {
+		Log::Error("purchases were not delivered: {0}", error.what());
+	}
+}
+
+/// At the first start on a device, the one of its system.
+void StartUIPanel::ChooseLanguage() {
+	if (System().IsSetLanguage) return;
+	System().language = SetLanguage::GetLanguage();
+	System().IsSetLanguage = true;
+	try {
+		FileSaveData::SaveFile();
+		FileSaveData::ReLoadFile();
+	} catch (const std::exception &error) {
+		Log::Error("the language was not saved: {0}", error.what());
+	}
+	if (SetFont::Me) SetFont::Me->SetNowFont();
+}
+
+void StartUIPanel::BindButtons() {
+	OnClick("LoginUI/QQ", [] {
+		if (Android_YYB::Me) Android_YYB::Me->LogInQQ();
+	});
+	OnClick("LoginUI/WX", [] {
+		if (Android_YYB::Me) Android_YYB::Me->LogINWX();
+	});
+	OnClick("StartUI/Start", &StartUIPanel::OnClickStartBtn);
+	OnClick("StartUI/Achievement", [] { LoadPanel::AddPanel("GameAchievementPanel"); });
+	OnClick("StartUI/RankList", [] { LoadPanel::AddPanel("RankListPanel"); });
+	OnClick("StartUI/SwitchAccounts", &StartUIPanel::OnClickDeleteLogin);
+	OnClick("StartUI/FunctionBtn/AccountInfo", &StartUIPanel::OnClickAccountInfoBtn);
+	OnClick("StartUI/FunctionBtn/System", [] { LoadPanel::AddPanel("SystemPanel"); });
+	OnClick("StartUI/FunctionBtn/Bug", [] { LoadPanel::AddPanel("BugPanel"); });
+	OnClick("StartUI/FunctionBtn/iCloud", [] { LoadPanel::AddPanel("iCloudUploadPanel"); });
+	OnClick("StartUI/FunctionBtn/Announcement", [] { LoadPanel::AddPanel("AnnouncementPanel"); });
+	OnClick("StartUI/FunctionBtn/GM", [] { LoadPanel::AddPanel("GMPanel"); });
+	OnClick("StartUI/FunctionBtn/Privacy", &StartUIPanel::InitPrivacy);
+	OnClick("StartUI/StartGameRewardBtn", &StartUIPanel::OnClickStartGameRewardBtn);
+
+	OnClick("StartUI/AgreeTrueBtn", &StartUIPanel::OnClickAgreeTrue);
+	OnClick("StartUI/AgreeInfoBtn", &StartUIPanel::InitAgreementUI);
+	OnClick("StartUI/PrivacyTrueBtn", &StartUIPanel::OnClickPrivacyTrueBtn);
+	OnClick("StartUI/PrivacyInfoBtn", &StartUIPanel::InitPrivacy);
+	OnClick("AgreementUI/True", &StartUIPanel::OnClickAgreeTrue);
+	OnClick("AgreementUI/False", &StartUIPanel::OnClickAgreeRet);
+	OnClick("AgreementUI/Ret", &StartUIPanel::OnClickAgreeRet);
+	OnClick("PrivacyUI/True", &StartUIPanel::OnClickPrivacyTrueBtn);
+	OnClick("PrivacyUI/False", &StartUIPanel::OnCosePrivacy);
+
+	// What these do has moved into other screens.
+	for (const char *button : {"RankList", "FunctionBtn/iCloud", "FunctionBtn/GM", "FunctionBtn/Bug",
+	                           "FunctionBtn/Announcement", "FunctionBtn/Privacy"})
+		At("StartUI")->At(button)->Show(false);
+	At("StartUI/SwitchAccounts")->Show(Store() == "YYB");
+	At("StartUI/StartGameRewardBtn")->Show(Store() == "VIVO");
+}
+
+void StartUIPanel::Init() {
+	static constexpr std::pair<const char *, int> Captions[] = {
+	    {"LoginUI/QQ/Text", 729},
+	    {"LoginUI/WX/Text", 730},
+	    {"StartUI/Start/Text", 183},
+	    {"StartUI/Achievement/Text", 388},
+	    {"StartUI/RankList/Text", 401},
+	    {"StartUI/SwitchAccounts/Text", 735},
+	    {"StartUI/AgreeTrueBtn/Text", 677},
+	    {"StartUI/AgreeInfoBtn", 678},
+	    {"StartUI/PrivacyTrueBtn/Text", 1295},
+	    {"StartUI/PrivacyInfoBtn", 1295},
+	    {"StartUI/FunctionBtn/AccountInfo/Text", 526},
+	    {"StartUI/FunctionBtn/Bug/Text", 493},
+	    {"StartUI/FunctionBtn/iCloud/Text", 519},
+	    {"StartUI/FunctionBtn/System/Text", 529},
+	    {"StartUI/FunctionBtn/Announcement/Text", 533},
+	    {"StartUI/FunctionBtn/GM/Text", 724},
+	    {"StartUI/FunctionBtn/Privacy/Text", 1295},
+	};
+	for (auto [path, word] : Captions) SetText(path, Word(word));
+	SetText("Subtitle", DescFormat::GetDesc("凯德莫#凱德莫#A survival story"));
+	if (auto *privilege = CSV::place_activity::Get(1))
+		SetText("StartUI/StartGameRewardBtn/Text", DescFormat::GetDesc(privilege->title()[3]));
+}
+
+/// The corners keep their buttons at the same distances on every screen.
+void StartUIPanel::PlaceWidgets() {
+	Vec2 half = LoadPanel::GetCanvasTrans()->Size() / 2;
+	float notch = ScreenFit::Notch();
+	auto place = [&](const char *path, float x, float y) { At(path)->SetLocalPos({x, y}); };
+	place("StartUI/FunctionBtn", -half.x + notch + 92, half.y - 384);
+	place("StartUI/FunctionBtn/System", 0, 235);
+	place("StartUI/FunctionBtn/Announcement", 0, 155);
+	if (Store() != "IOS") place("StartUI/FunctionBtn/Privacy", 0, 75);
+	place("StartUI/SwitchAccounts", half.x - 214, 96 - half.y);
+	place("StartUI/RankList", half.x - 214, 96 - half.y);
+	place("StartUI/Achievement", half.x - 292, 96 - half.y);
+	place("AgeHint", half.x - 100, 96 - half.y);
+	place("StartUI/GameInfo", -half.x + notch + 97, 50 - half.y);
+	place("StartUI/StartGameRewardBtn", half.x - 292, half.y - notch - 80);
+}
+
+void StartUIPanel::RecoverPurchases() {
+	if (Store() == "OPPO" && Android_Oppo::Me) {
+		Android_Oppo::Me->GetLoginID();
+		if (!System().OPPOOrderID.empty()) Android_Oppo::Me->FindOrder();
+	}
+	if (Store() == "HUAWEI" && Android_Huawei::Me) {
+		Android_Huawei::Me->ResumeBuying();
+		Android_Huawei::Me->GetIshasNotch();
+		Android_Huawei::Me->FindReissueShop();
+	}
+}
+
+void StartUIPanel::WelcomeAccount() {
+	const LoginCallBack &login = System().LoginCallBack;
+	if (login.IsNowGame) {
+		FileSaveData::GetNullFile();
+		System().IsLookAgree = System().IsChooseUserProtocol = System().IsChoosePrivacy = false;
+		InitAgreementUI();
+	} else {
+		if (!login.reissueList.empty()) LoadPanel::AddPanel("CompensationHintPanel");
+		if (login.LastRecTime.empty()) ServicesDataMethod::ZipFileToUp();
+	}
+	if (Store() == "VIVO") ShowStartRewardUI();
+	if (login.isNeedAuth) ServicesDataMethod::ReportLogin();
+	if (System().logoutState.LogoutTime > 0) {
+		System().logoutState.StateID = 2;
+		LoadPanel::AddPanel("LogOutPanel");
+	}
+}
+
+void StartUIPanel::UpdateCumulative() {
+	constexpr int DaysPlayed = 4;
+	EnterGameModule::CountStartDay();
+	for (auto &row : CSV::achievement_start_game_def::ms_table)
+		if (row.type() == DaysPlayed && row.para_1() <= FileSaveData::Me->GAchievement.Cumulative)
+			DropModule::AddDropProp(row.award_type(), row.award_id(), row.award_num(), 1, false, DropPropWay::其他);
+}
+
+void StartUIPanel::BugPatch() {
+	GameProperty &property = FileSaveData::Me->GProperty;
+	auto rename = [](std::vector<int> &looks, int old, int now) { std::replace(looks.begin(), looks.end(), old, now); };
+	rename(property.HeadframeList, 1501, 2);
+	rename(property.HeadframeList, 1502, 3);
+	rename(property.HomeSkinList, 1601, 2);
+}
+
+void StartUIPanel::ShowVersionHint() {
+	std::string &highest = System().IntoMaxVersion;
+	if (highest == MainApp::Version) return;
+	if (ToInt(highest) < ToInt(MainApp::Version)) {
+		highest = MainApp::Version;
+		FileSaveData::SaveFile();
+		return;
+	}
+	LoadPanel::AddPanel("SmallHintPanel");
+	SmallHintPanel::Me->Init_2(Word(689), Word(2582), Word(111), "", [] { App::Quit(); });
+}
+
+// The buttons
+
+void StartUIPanel::ShowStartUI() {
+	At("LoginUI")->Show(false);
+	At("StartUI")->Show(true);
+	const std::string &user = FileSaveData::UserID();
+	bool isOffline = user.empty();
+	SetText("StartUI/GameInfo/UserID",
+	        isOffline ? "" : FileEncryption::MD5Encrypt(user, BuildSettings::Get("DisplayKey")));
+	std::string tables = HotUpdateVerify::TabVersion;
+	SetText("StartUI/GameInfo/Version",
+	        std::string(MainApp::Version) + "-" + tables.substr(std::min<size_t>(6, tables.size())));
+}
+
+void StartUIPanel::ShowLoginUI() {
+	At("LoginUI")->Show(true);
+	At("StartUI")->Show(false);
+}
+
+void StartUIPanel::OnClickStartBtn() {
+	GameSystem &system = System();
+	if (!system.IsChoosePrivacy)
+		return GameHintPanel::InitSuspension(DescFormat::GetDesc("请先同意并勾选隐私政策#請先同意並勾選隱私政策"
+		                                                         "#Please agree to the privacy policy first"));
+	if (!system.IsChooseUserProtocol)
+		return GameHintPanel::InitSuspension(
+		    DescFormat::GetDesc("请先同意并勾选游戏许可及服务协议#請先同意並勾選遊戲許可及服務協議"
+		                        "#Please agree to the user agreement first"));
+	if (!system.IsLookAgree || !system.IsLookAdAgree) return InitAgreementUI();
+	if (!system.IsLookPrivacy) return InitPrivacy();
+
+	// Without its tables the game would damage a save.
+	if (const std::string &damaged = CSVManager::DamagedFile(); !damaged.empty())
+		return GameHintPanel::InitSuspension(
+		    Format(DescFormat::GetDesc("游戏文件已损坏，请重新安装：{0}#遊戲檔案已損壞，請重新安裝：{0}"
+		                               "#A file of the game is damaged, please install it again: {0}"),
+		           damaged));
+
+	if (system.LoginCallBack.IsNowGame) FileSaveData::GetNullFile();
+	LoadPanel::AddPanel(system.IsFirstGame ? "SelectPeoplePanel" : "ReadSavePanel");
+}
+
+void StartUIPanel::OnClickAccountInfoBtn() {
+	bool hasAccounts = PlayerData::Me->IsOpenServiceSystem && Store() != "VIVO" && Store() != "HUAWEI";
+	LoadPanel::AddPanel(hasAccounts ? "UserInfoPanel" : "AccountInformationPanel");
+}
+
+// Agreement and privacy policy
+
+void StartUIPanel::AskForConsent() {
+	GameSystem &system = System();
+	if (Store() != "IOS" && !system.IsLookPrivacy) {
+		system.IsLookPrivacy = true;
+		system.IsChooseUserProtocol = system.IsChoosePrivacy = false;
+	}
+	At("PrivacyUI")->Show(false);
+	At("AgreementUI")->Show(false);
+	if (system.IsLookAgree && system.IsLookAdAgree) return ShowPrivacyIfNew();
+	system.IsChooseUserProtocol = false;
+	InitAgreementUI();
+}
+
+void StartUIPanel::ShowPrivacyIfNew() {
+	if (System().IsLookPrivacy)
+		At("PrivacyUI")->Show(false);
+	else
+		InitPrivacy();
+}
+
+void StartUIPanel::InitAgreementUI() {
+	At("AgreementUI")->Show(true);
+	SetText("AgreementUI/Title", Word(675));
+	SetText("AgreementUI/True/Text", Word(676));
+	SetText("AgreementUI/False/Text", Word(1388));
+	SetText("AgreementUI/Scroll View/Viewport/Content/0", TextAsset::Load("UserHint_"));
+	Find<Scroll>("AgreementUI/Scroll View")->SetPosition({0, 1});
+}
+
+void StartUIPanel::InitPrivacy() {
+	At("PrivacyUI")->Show(true);
+	SetText("PrivacyUI/Title", Word(1295));
+	SetText("PrivacyUI/True/Text", Word(676));
+	SetText("PrivacyUI/False/Text", Word(1388));
+	SetText("PrivacyUI/Scroll View/Viewport/Content/0", TextAsset::Load("Commom_"));
+	SetText("PrivacyUI/Hint", PrivacyPanel::Consequence());
+	Find<Scroll>("PrivacyUI/Scroll View")->SetPosition({0, 1});
+}
+
+/// Accepts the text that is shown; without one, ticks the box.
+void StartUIPanel::OnClickAgreeTrue() {
+	GameSystem &system = System();
+	bool isTextShown = At("AgreementUI")->Shown();
+	if (!isTextShown) system.IsChooseUserProtocol = true;
+	system.IsLookAgree = system.IsLookAdAgree = true;
+	FileSaveData::SaveFile();
+	if (!isTextShown) return;
+	At("AgreementUI")->Show(false);
+	ShowPrivacyIfNew();
+}
+
+void StartUIPanel::OnClickAgreeRet() {
+	At("AgreementUI")->Show(false);
+	ShowPrivacyIfNew();
+}
+
+void StartUIPanel::OnClickPrivacyTrueBtn() {
+	GameSystem &system = System();
+	if (!At("PrivacyUI")->Shown()) system.IsChoosePrivacy = true;
+	At("PrivacyUI")->Show(false);
+	if (system.IsLookPrivacy) return;
+	system.IsLookPrivacy = true;
+	FileSaveData::SaveFile();
+	AndroidLoginState::requestPermission();
+}
+
+void StartUIPanel::OnCosePrivacy() { At("PrivacyUI")->Show(false); }
+
+// The store's reward for starting the game from its game centre
+
+static bool IsRewardTaken() { return System().GetStartRewardTime == TimeFormat::GetNowDay(); }
+
+void StartUIPanel::OnClickStartGameRewardBtn() {
+	LoadPanel::AddPanel("StartGameRewardPanel");
+	if (StartGameRewardPanel::Me) StartGameRewardPanel::Me->Init(0);
+}
+
+void StartUIPanel::ShowStartRewardUI() {
+	if (IsShowStartRewardUI || TimeFormat::GetNowDay() < 1) return;
+	IsShowStartRewardUI = true;
+	if (IsRewardTaken()) return;
+	if (!System().IsStartFromGameCenter) return OnClickStartGameRewardBtn();
+	LoadPanel::AddPanel("ShowHintInfoPanel");
+	ShowHintInfoPanel::Me->Init(Word(689), Word(1380), true);
+}
+
+void StartUIPanel::Frame() {
+	At("StartUI/AgreeTrueBtn/Image")->Show(System().IsChooseUserProtocol);
+	At("StartUI/PrivacyTrueBtn/Image")->Show(System().IsChoosePrivacy);
+	if (Store() != "VIVO") return;
+	ShowStartRewardUI();
+	bool isTaken = System().GetStartRewardTime > 0 && IsRewardTaken();
+	At("StartUI/StartGameRewardBtn/Image")->Show(!System().IsStartFromGameCenter && !isTaken);
+}

@@ -1,0 +1,80 @@
+#include "game/login/title/StatementPanel.h"
+
+#include "engine/base/Texts.h"
+#include "game/app/AudioPanel.h"
+#include "game/app/BuildSettings.h"
+#include "game/login/channels/Channels.h"
+#include "game/login/title/StartUIPanel.h"
+#include "game/save/FileSaveData.h"
+#include "game/save/PlayerData.h"
+#include "game/ui/LoadPanel.h"
+#include "game/world/clock/TimeSchedule.h"
+
+COMPONENT_NAME(StatementPanel)
+
+static bool IsAnyOf(const std::string &channel, std::initializer_list<const char *> names) {
+	return std::find(names.begin(), names.end(), channel) != names.end();
+}
+
+static std::string LicenceNotice() {
+	struct {
+		const char *label, *setting;
+	} lines[] = {{"游戏著作权人：", "LicenceHolder"},         {"出版服务单位：", "LicencePublisher"},
+	             {"    批  准  文  号：", "LicenceApproval"}, {"出  版  物  号：ISBN ", "LicenceBook"},
+	             {"文网游备字   :", "LicenceOnlineGame"},     {"App 备 案 号：", "LicenceApp"}};
+	std::string notice;
+	for (auto &[label, setting] : lines) notice += (notice.empty() ? "" : "\n") + (label + BuildSettings::Get(setting));
+	return notice;
+}
+
+void StatementPanel::Created() {
+	SetText("Text", "抵制不良游戏  拒绝盗版游戏\n注意自我保护  谨防受骗上当\n适度游戏益脑  沉迷游戏伤身\n合理安排时间  "
+	                "享受健康生活");
+	Run(ShowTexts());
+	if (TimeSchedule::Me) {
+		TimeSchedule::Me->LoadBigPanel();
+		TimeSchedule::Me->GetServiceTime();
+	}
+	if (FileSaveData::Me->Platform == "VIVO" && Android_Vivo::Me) Android_Vivo::Me->GetIsStartFromGameCenter();
+}
+
+Task StatementPanel::ShowTexts() {
+	co_await Seconds(4);
+	Find<Text>("Text")->size = 25;
+	SetText("Text", LicenceNotice());
+	co_await Seconds(4);
+	LeadOn();
+}
+
+void StatementPanel::LeadOn() {
+	if (AudioPanel::Me) {
+		AudioPanel::Me->SetGSystem();
+		AudioPanel::Me->SetBGAudio("OldBG");
+	}
+	const std::string &channel = FileSaveData::Me->Platform;
+	if (IsAnyOf(channel, {"IOS", "TAPTAP", "3839", "TARVIK"}) && PlayerData::Me->IsOpenServiceSystem) {
+		OpenAccountLogin();
+	} else if (IsAnyOf(channel, {"HUAWEI", "VIVO", "OPPO", "MI", "HONOR"})) {
+		LoadPanel::AddPanel("AndroidLoginPanel");
+	} else {
+		LoadPanel::AddPanel("StartUIPanel");
+		// That store's build may be logged in already; its answer decides what the title shows.
+		if (channel == "YYB" && Android_YYB::Me)
+			Android_YYB::Me->GetIsLogIN();
+		else if (StartUIPanel::Me)
+			StartUIPanel::Me->ShowStartUI();
+	}
+	LoadPanel::ClosePanel(node);
+}
+
+/// The entrance, and over it the way in which the player logged in before.
+void StatementPanel::OpenAccountLogin() {
+	const GameSystem &system = FileSaveData::Me->GSystem;
+	LoadPanel::AddPanel("ServicesEntrancePanel");
+	if (system.userInformation.bindingType == 8)
+		LoadPanel::AddPanel("AppleIDLoginWayPanel");
+	else if (system.userInformation.bindingType == 3) {
+		if (system.IsHaveWXAPP) LoadPanel::AddPanel("OtherLoginWayPanel");
+	} else if (!system.userInformation.OldLoginID.empty())
+		LoadPanel::AddPanel("LoginPanel");
+}

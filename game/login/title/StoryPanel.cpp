@@ -1,0 +1,127 @@
+#include "game/login/title/StoryPanel.h"
+
+#include "engine/base/Texts.h"
+#include "engine/ui/Image.h"
+#include "game/app/AudioPanel.h"
+#include "game/app/DescFormat.h"
+#include "game/app/LoadSprite.h"
+#include "game/app/MainApp.h"
+#include "game/save/FileSaveData.h"
+#include "game/shop/TalkingDataMoudle.h"
+#include "game/ui/LoadPanel.h"
+#include "game/world/entry/EnterGameModule.h"
+#include "tables/game_start_story.h"
+
+COMPONENT_NAME(StoryPanel)
+
+static GameSystem &System() { return FileSaveData::Me->GSystem; }
+static bool IsChinese() { return System().language < 2; }
+
+void StoryPanel::Created() {
+	OnClick("Next", &StoryPanel::OnClickNext);
+	OnClick("Pass", &StoryPanel::OnClickPass);
+	OnClick("BG", &StoryPanel::OnClickBG);
+	SetText("Next/Text", DescFormat::GetWorldStockDesc(614));
+	SetText("Pass/Text", DescFormat::GetWorldStockDesc(480));
+	PlaceWidgets();
+	ShowPage();
+}
+
+/// The layout is drawn for 1024 × 768: buttons keep their distances to the lower corners, the text to the upper left.
+void StoryPanel::PlaceWidgets() {
+	Vec2 more = (LoadPanel::GetCanvasTrans()->Size() - Vec2{1024, 768}) / 2;
+	auto move = [&](const char *path, float x, float y) {
+		NodeRef widget = At(path);
+		widget->SetLocalPos(widget->LocalPos() + Vec3(x, y));
+	};
+	move("Next", more.x, -more.y);
+	move("Pass", -more.x, -more.y);
+	move("1", -more.x, more.y);
+}
+
+void StoryPanel::ShowPage() {
+	const auto *page = CSV::game_start_story::Get(PageID);
+	StoryDescArray = page ? ToCodes(Replace(DescFormat::GetDesc(page->desc()), "<br/>", "|")) : U"";
+	arrayindex = 0;
+	StoryDesc.clear();
+	ShowText();
+	if (page) node->Find<Image>("")->sprite = LoadSprite::GetStoryBG("Story" + AsText(page->picture()));
+
+	bool isKnown = System().IsCanPassStory;
+	At("Pass")->Show(isKnown);
+	if (!isKnown) {
+		NodeRef next = At("Next");
+		next->Show(false);
+		next->SetLocalPos({0, next->LocalPos().y});
+	}
+	Run(Write());
+}
+
+Task StoryPanel::Write() {
+	while (true) {
+		co_await Seconds(0.1);
+		if (arrayindex >= StoryDescArray.size()) break;
+		if (AudioPanel::Me) AudioPanel::Me->SetOtherSound(PageID == 4 ? "Knock" : "type");
+		AddStep();
+		ShowText();
+	}
+	if (AudioPanel::Me) AudioPanel::Me->StopOtherSound();
+	At("Next")->Show(true);
+}
+
+void StoryPanel::AddStep() {
+	auto run = [&](char32_t code) {
+		size_t begin = arrayindex;
+		while (arrayindex < StoryDescArray.size() && StoryDescArray[arrayindex] == code) arrayindex++;
+		return arrayindex - begin;
+	};
+	// Lines of Chinese break anywhere but at blanks; other languages break nowhere else.
+	const char *blank = IsChinese() ? "\u00A0" : " ";
+	if (StoryDescArray[arrayindex] == U' ')
+		for (size_t left = run(U' '); left > 0; left--) StoryDesc += blank;
+	else if (StoryDescArray[arrayindex] == U'|')
+		StoryDesc += "<size=10>" + std::string(run(U'|'), '\n') + "</size>";
+	if (arrayindex < StoryDescArray.size()) StoryDesc += FromCodes({&StoryDescArray[arrayindex++], 1});
+}
+
+/// Where lines break between words, the rest already takes its place, so that no word jumps while it is written.
+void StoryPanel::ShowText() {
+	std::string rest = IsChinese() ? "" : FromCodes(std::u32string_view(StoryDescArray).substr(arrayindex));
+	SetText("1/Text", StoryDesc + (rest.empty() ? "" : "<color=#FFFFFF00>" + rest + "</color>"));
+}
+
+void StoryPanel::OnClickBG() {
+	while (arrayindex < StoryDescArray.size()) AddStep();
+	ShowText();
+	StopAll();
+	Run(Write());
+}
+
+void StoryPanel::OnClickNext() {
+	if (PageID < Pages) {
+		StopAll();
+		PageID++;
+		ShowPage();
+		return;
+	}
+	System().IsCanPassStory = true;
+	Finish();
+}
+
+void StoryPanel::Finish() {
+	FileSaveData &device = *FileSaveData::Me;
+	EnterGameModule::CreateGame();
+	if (AudioPanel::Me) AudioPanel::Me->StopOtherSound();
+	FileSaveData::DeleteFile(device.ReadSaveID);
+	device.FileList[device.ReadSaveID] = FileSaveData::Label();
+	device.GSystem.LoginCallBack.IsNowGame = false; // this game belongs to who is logged in now
+	MainApp::Me->Run(SaveNewGame());
+	LoadPanel::ClosePanel(node);
+	TalkingDataMoudle::GameEventMonitorNullPara("开场剧情结束进入游戏");
+}
+
+/// At once, so that the slot is never without a save for longer than it takes.
+Task StoryPanel::SaveNewGame() {
+	co_await Until([] { return MainApp::Me->IsCanStart; });
+	MainApp::Me->SaveFile(false);
+}

@@ -1,0 +1,108 @@
+#include "game/shop/delivery/PurchaseDropModule.h"
+
+#include "game/app/TimeFormat.h"
+#include "game/items/PropType.h"
+#include "game/save/FileSaveData.h"
+#include "game/save/PlayerData.h"
+#include "game/shop/FileShopInfo.h"
+
+#include "tables/holiday_mall.h"
+#include "tables/holiday_package_def.h"
+#include "tables/recommend_commodity_def.h"
+#include "tables/system_mall_package_def.h"
+
+#include <algorithm>
+
+static auto Find(Records<ShoppingInformation> &purchases, int ShopType, int ShopID) {
+	return std::find_if(purchases.begin(), purchases.end(),
+	                    [=](auto &shop) { return shop->ShopType == ShopType && shop->ShopID == ShopID; });
+}
+
+/// Whether bought goods are a package that holds others.
+static bool Holds(const ShoppingInformation &package, int ShopType, int ShopID) {
+	auto holds = [=](auto *row) {
+		if (!row) return false;
+		CSV::Ints types = row->mall_type(), ids = row->mall_id();
+		for (int i = 0; i < types.size() && i < ids.size(); i++)
+			if (types[i] == ShopType && ids[i] == ShopID) return true;
+		return false;
+	};
+	switch (package.ShopType) {
+	case 9: return holds(CSV::system_mall_package_def::Find(package.ShopID));
+	case 10: return holds(CSV::holiday_package_def::Find(package.ShopID));
+	case 12: return holds(CSV::holiday_mall::Find(package.ShopID));
+	case 13: return holds(CSV::recommend_commodity_def::Find(package.ShopID));
+	default: return false;
+	}
+}
+
+int PurchaseDropModule::GetBuyNum(int ShopType, int ShopID) {
+	auto &purchases = FileSaveData::Me->GProperty.shopInfoList;
+	auto shop = Find(purchases, ShopType, ShopID);
+	if (shop != purchases.end()) return (*shop)->Num;
+	return std::any_of(purchases.begin(), purchases.end(), [=](auto &one) { return Holds(*one, ShopType, ShopID); });
+}
+
+bool PurchaseDropModule::IsFirstBuyShop(int ShopType, int ShopID) {
+	auto &purchases = FileSaveData::Me->GProperty.shopInfoList;
+	return Find(purchases, ShopType, ShopID) == purchases.end();
+}
+
+static int Count(Records<ShoppingInformation> &purchases, int ShopType, int ShopID) {
+	auto shop = Find(purchases, ShopType, ShopID);
+	return shop == purchases.end() ? 0 : (*shop)->Num;
+}
+
+static void Add(Records<ShoppingInformation> &purchases, ShoppingInformation purchase) {
+	auto shop = Find(purchases, purchase.ShopType, purchase.ShopID);
+	if (shop == purchases.end())
+		purchases.push_back(std::make_shared<ShoppingInformation>(purchase));
+	else
+		(*shop)->Num += purchase.Num;
+}
+
+int PurchaseDropModule::GetExpendsBuyNum(int ShopType, int ShopID) {
+	return Count(PlayerData::Me->ThisFileShopInfo->shopInfoList, ShopType, ShopID);
+}
+
+int PurchaseDropModule::GetToDayBuyNum(int ShopType, int ShopID) {
+	return Count(PlayerData::Me->ThisFileShopInfo->DayShopList, ShopType, ShopID);
+}
+
+void PurchaseDropModule::SetShopInfo(int ShopType, int ShopID, int ShopNum) {
+	Add(FileSaveData::Me->GProperty.shopInfoList, {ShopType, ShopID, ShopNum});
+}
+
+void PurchaseDropModule::SetExpendsShopInfo(int ShopType, int ShopID, int ShopNum) {
+	Add(PlayerData::Me->ThisFileShopInfo->shopInfoList, {ShopType, ShopID, ShopNum, TimeFormat::GetNowDay()});
+}
+
+void PurchaseDropModule::SetDayBuyShopData(int ShopType, int ShopID, int ShopNum) {
+	Add(PlayerData::Me->ThisFileShopInfo->DayShopList, {ShopType, ShopID, ShopNum, TimeFormat::GetNowDay()});
+}
+
+void PurchaseDropModule::DeleteShopNote(int ShopType, int ShopID) {
+	auto &purchases = FileSaveData::Me->GProperty.shopInfoList;
+	auto shop = Find(purchases, ShopType, ShopID);
+	if (shop != purchases.end()) purchases.erase(shop);
+}
+
+void PurchaseDropModule::DispensedPurchaseShop(int ShopType, int ShopID) {
+	GameProperty &account = FileSaveData::Me->GProperty;
+	FileShopInfo &game = *PlayerData::Me->ThisFileShopInfo;
+	auto add = [ShopID](std::vector<int> &list, int most = 1) {
+		if (std::ranges::count(list, ShopID) < most) list.push_back(ShopID);
+	};
+	switch (ShopType) {
+	case PropType::Role: return add(account.RoleList);
+	case PropType::Talent: return add(account.TalentList);
+	case PropType::RoleSkin: return add(account.SkinList);
+	case PropType::HeadFrame: return add(account.HeadframeList);
+	case PropType::HomeSkin: return add(account.HomeSkinList);
+	case PropType::HomeDecoration: return add(account.HomeDecorateList);
+	case PropType::GameTalent: return add(game.TalentList, 5);
+	case PropType::GameRoleSkin: return add(game.SkinList);
+	case PropType::GameHeadFrame: return add(game.HeadframeList);
+	case PropType::GameHomeSkin: return add(game.HomeSkinList);
+	}
+}

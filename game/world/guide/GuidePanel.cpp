@@ -1,0 +1,260 @@
+#include "game/world/guide/GuidePanel.h"
+
+#include "engine/base/Texts.h"
+#include "engine/ui/Image.h"
+#include "game/app/DescFormat.h"
+#include "game/app/LoadSprite.h"
+#include "game/home/invasion/HomeInvasionInfo.h"
+#include "game/save/FileSaveData.h"
+#include "game/save/PlayerData.h"
+#include "game/shop/TalkingDataMoudle.h"
+#include "game/shop/sharing/ShareMoudel.h"
+#include "game/ui/LoadPanel.h"
+#include "game/ui/tweens/ImageMove.h"
+#include "game/ui/widgets/ScreenFit.h"
+#include "game/units/HeroInfo.h"
+#include "game/world/ExplorationSchedule.h"
+#include "game/world/clock/TimeSchedule.h"
+#include "game/world/guide/GuideRange.h"
+#include "tables/game_guide_def.h"
+
+#include <cmath>
+#include <initializer_list>
+
+COMPONENT_NAME(GuidePanel)
+
+static constexpr float speed = 10;        ///< of the hand, in scene units a second
+static constexpr double StepPause = 0.01; ///< before a new step is shown
+static constexpr double FingerTime = 0.3; ///< between the finger's two pictures
+static constexpr Vec3 Parked{5000, 0, 0}; ///< a text that is not shown
+static constexpr int BottleStep = -1;     ///< the first of all
+static constexpr int MapDrag = 2007;
+static constexpr int DragSteps[] = {105, 1002, MapDrag}; ///< here something is dragged, so no finger taps
+
+static ExplorationSchedule &Progress() { return *PlayerData::Me->explorationSchedule; }
+static float DistanceSquared(Vec3 a, Vec3 b) {
+	Vec3 way = a - b;
+	return way.x * way.x + way.y * way.y + way.z * way.z;
+}
+static bool IsSame(Vec3 a, Vec3 b) { return DistanceSquared(a, b) < 1e-10f; }
+
+void GuidePanel::Created() {
+	Me = this;
+	HandsTrans = At("Hand");
+	HandImage = Find<Image>("Hand/Image");
+	TextAreaTrans = At("Hand/TextArea");
+	OnClick("Pass", &GuidePanel::OnClickPass);
+	SetText("Pass/Text", DescFormat::GetWorldStockDesc(480));
+	CloseMoveHand();
+}
+
+void GuidePanel::FirstFrame() {
+	int step = Progress().GuideID;
+	Vec2 half = LoadPanel::GetCanvasTrans()->Size() / 2;
+	bool isHome = step >= 100 && step < 200;
+	At("Pass")->SetLocalPos({half.x - 62 - ScreenFit::Notch(), (isHome ? 201 : 291) - half.y});
+	At("Pass")->Show(FileSaveData::Me->GSystem.IsCanPassGuild || step > 99);
+	ST = Clock::Game();
+	// The first scene has no bottle to press yet.
+	if (step == BottleStep && !CanPoint("SceneMapPanel")) OnClickPass();
+}
+
+void GuidePanel::Close() { LoadPanel::ClosePanel(node); }
+
+// The hand
+
+void GuidePanel::Frame() {
+	if (Clock::Game() - ST <= StepPause) {
+		PointAt(Nowhere);
+	} else {
+		const GuideRange &range = GuideRange::Of(Progress().GuideID);
+		PointAt(range.position ? (this->*range.position)(Progress().GuideID) : Nowhere);
+		bool isDrag = false;
+		for (int step : DragSteps) isDrag |= step == Progress().GuideID;
+		HandImage->node->Show(!isDrag);
+		if (Progress().GuideID == MapDrag) UpdateTextPosition(); // no hand to wait for
+	}
+	MoveHand();
+	ChangeFinger();
+}
+
+/// Out of sight it is put at once. A hand that is on its way goes on to where it was sent.
+void GuidePanel::PointAt(Vec3 target) {
+	constexpr int HomeGround = 100;
+	bool isAtOnce = target.x <= Nowhere.x || Progress().GuideID == HomeGround;
+	if (isAtOnce || IsSame(OldPosition, target)) {
+		HandsTrans->SetWorldPos(target);
+		IsMove = false;
+		if (target.x > Nowhere.x) OldPosition = target;
+		return;
+	}
+	if (IsMove) return;
+	DesctionPostion = target;
+	HandsTrans->SetWorldPos(OldPosition);
+	IsMove = true;
+	TextAreaTrans->SetLocalPos(Parked);
+}
+
+void GuidePanel::MoveHand() {
+	if (!IsMove) {
+		if (auto *row = CSV::game_guide_def::Find(Progress().GuideID))
+			SetText("Hand/TextArea/Text", DescFormat::GetDesc(row->desc()));
+		return;
+	}
+	Vec3 now = HandsTrans->WorldPos(), way = DesctionPostion - now;
+	float left = std::sqrt(DistanceSquared(DesctionPostion, now)), step = speed * Clock::Step();
+	if (step < left) {
+		HandsTrans->SetWorldPos(now + way * (step / left));
+		return;
+	}
+	HandsTrans->SetWorldPos(DesctionPostion);
+	IsMove = false;
+	OldPosition = DesctionPostion;
+	UpdateTextPosition();
+}
+
+void GuidePanel::ChangeFinger() {
+	if (Clock::Game() - HandUpdateTime <= FingerTime) return;
+	const Sprite *down = LoadSprite::GetCommen("gide"), *up = LoadSprite::GetCommen("gide2");
+	HandImage->sprite = HandImage->sprite == down ? up : down;
+	HandUpdateTime = Clock::Game();
+}
+
+void GuidePanel::UpdateTextPosition() {
+	auto *row = CSV::game_guide_def::Find(Progress().GuideID);
+	if (!row) return;
+	std::string text = DescFormat::GetDesc(row->desc());
+	SetText("Hand/TextArea/Text", text);
+	TextAreaTrans->SetLocalPos(text.empty() || text == "0" ? Parked : Vec3(row->x_ratio(), row->y_ratio()));
+}
+
+void GuidePanel::SetMoveHand(Vec3 start, Vec3 end) {
+	At("MoveHand")->Show(true);
+	Find<ImageMove>("MoveHand")->InitPosition(start, end);
+}
+
+void GuidePanel::CloseMoveHand() { At("MoveHand")->Show(false); }
+
+// The steps
+
+bool GuidePanel::IsClickPosition(Vec3 position) {
+	constexpr float Near = 1e-5f;
+	Vec3 hand = HandsTrans->WorldPos();
+	if (std::abs(position.x - hand.x) > Near || std::abs(position.y - hand.y) > Near) return false;
+	ClickNextGuide();
+	return true;
+}
+
+void GuidePanel::OnClickGuide(Vec3 position) {
+	if (IsSame(position, HandsTrans->WorldPos())) NextGuide();
+}
+
+void GuidePanel::NextGuide() {
+	int left = Progress().GuideID++;
+	TalkingDataMoudle::GameMonitorByKeyValuePair("新手引导", AsText(left), "*");
+	ClickBtnST = Clock::Game();
+	CloseMoveHand();
+	if (!FinishRange(left) || left >= 100) return;
+	TimeSchedule::OpenFunctionRightNow();
+	ShareMoudel::ShowPropupUI(2, 0, 0, 0);
+	TalkingDataMoudle::GameEventMonitorNullPara("新手引导结束");
+}
+
+/// On the way to the beach and home, a hero who has arrived already needs no word about the journey.
+void GuidePanel::ClickNextGuide() {
+	int &step = Progress().GuideID, left = step;
+	const HeroMoveState &place = PlayerData::GetHero()->MoveState;
+	bool isThere = place.StartPlaceID == place.DestinationID;
+	step += (left == 11 || left == 25) && isThere ? 2 : 1;
+	FinishRange(left);
+}
+
+/// The new step is shown from the next frame on. True when there is none, as the one that was left was the last.
+bool GuidePanel::FinishRange(int left) {
+	if (TimeSchedule::Me) TimeSchedule::Me->IsTimeOut = false;
+	ST = Clock::Game();
+	UpdateTextPosition();
+	const GuideRange &range = GuideRange::Of(left);
+	if (Progress().GuideID <= range.last) return false;
+	range.finish(false);
+	Close();
+	return true;
+}
+
+void GuidePanel::OnClickPass() {
+	int left = Progress().GuideID;
+	GuideRange::Of(left).finish(true);
+	if (left < 100) {
+		TimeSchedule::OpenFunctionRightNow();
+		ShareMoudel::ShowPropupUI(2, 0, 0, 0);
+	}
+	Close();
+	TalkingDataMoudle::GameEventMonitorNullPara("新手引导跳过");
+}
+
+// Going on after an interruption
+
+namespace {
+
+/// Steps that cannot be shown again by themselves, and the one to begin with instead.
+struct Rewind {
+	int first, last, to;
+};
+
+void GoBack(std::initializer_list<Rewind> rewinds) {
+	int &step = Progress().GuideID;
+	for (const Rewind &rewind : rewinds)
+		if (step >= rewind.first && step <= rewind.last) {
+			step = rewind.to;
+			return;
+		}
+}
+
+} // namespace
+
+void GuidePanel::InitStartGuideID() {
+	int &step = Progress().GuideID;
+	if (step == 0) step = BottleStep;
+	if (step > GuideRange::MaxStartGuide) Close();
+	if (PlayerData::GetHero()->MoveState.IsMoving) return;
+	int search = LoadPanel::PanelIsActive("SceneMapPanel") ? 11 : 9;
+	int sleep = PlayerData::GetHero()->heroState.IsSleep ? 40 : 42;
+	GoBack({{4, 5, 6},
+	        {10, 10, search},
+	        {13, 14, 12},
+	        {15, 17, 16},
+	        {18, 21, 20},
+	        {23, 23, 22},
+	        {26, 29, 25},
+	        {30, 30, 31},
+	        {33, 34, 32},
+	        {35, 35, 36},
+	        {38, 39, 37},
+	        {40, 40, sleep},
+	        {41, 41, 42},
+	        {43, 46, 47},
+	        {48, 48, 49}});
+}
+
+void GuidePanel::InitHomeGuideID() {
+	if (Progress().GuideID == GuideRange::MaxHomeGuide && !PlayerData::Me->homeInvasion->InvasionIsHappen) {
+		Progress().GuideID++;
+		Close();
+	}
+	GoBack({{102, 103, 101}, {104, 104, 105}, {108, 111, 107}});
+}
+
+void GuidePanel::InitLostLandGuideID() { GoBack({{204, 205, 206}, {207, 211, 206}}); }
+
+void GuidePanel::InitArtifactGuideID() { GoBack({{302, 303, 301}, {304, 304, 305}, {306, 307, 305}, {308, 308, 309}}); }
+
+void GuidePanel::InitForeverEquipGuide() {
+	if (Progress().GuideID == GuideRange::MaxForeverEquipGuide) {
+		GuideRange::Of(Progress().GuideID).finish(false);
+		Close();
+		return;
+	}
+	GoBack({{402, 408, 401}, {411, 411, 410}, {413, 413, 412}});
+}
+
+void GuidePanel::InitMiningGuide() { GoBack({{506, 506, 505}}); }

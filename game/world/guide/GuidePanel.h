@@ -1,0 +1,60 @@
+#pragma once
+
+#include "engine/base/Global.h"
+#include "engine/ui/Panel.h"
+#include "game/ui/GuideTarget.h"
+#include "game/world/guide/GuidePositions.h"
+
+class Image;
+
+/// The tutorial, there while one of its steps is shown. A hand points at what the player is to press, with a text
+/// beside it; nothing else can be pressed meanwhile. When he has done so, the next step comes.
+///
+/// The step is ExplorationSchedule::GuideID. A feature with a tutorial of its own notes the present step in OldGuideID,
+/// sets the first one of its own, and opens this panel. A screen that steps point into is a GuideTarget.
+class GuidePanel : public Panel, public GuidePositions {
+public:
+	static inline Global<Ref<GuidePanel>> Me;
+	void Created() override;
+	void FirstFrame() override;
+	void Frame() override;
+	static Vec3 PositionOf(NodeRef widget) { return GuideTarget::PositionOf(widget); }
+
+	bool IsMove = false; ///< the hand is on its way
+	bool HandIsMove() const { return IsMove; }
+
+	/// Whether the hand points there. The tutorial then goes on to its next step.
+	bool IsClickPosition(Vec3 position);
+	/// Goes on if the hand points there: for screens that do not ask ListenMouseClick before they act.
+	void OnClickGuide(Vec3 position);
+	/// Goes on: the step's story has been told, or what it asks for is done.
+	void NextGuide();
+	void OnClickPass();
+
+	void UpdateTextPosition();
+	/// Shows how to drag something from one place of the scene to another.
+	void SetMoveHand(Vec3 start, Vec3 end);
+	void CloseMoveHand();
+
+	/// Go on with a part that was interrupted: back to a step that can be shown again.
+	void InitStartGuideID();
+	void InitHomeGuideID();
+	void InitLostLandGuideID();
+	void InitArtifactGuideID();
+	void InitForeverEquipGuide();
+	void InitMiningGuide();
+
+private:
+	void ClickNextGuide();
+	bool FinishRange(int left);
+	void Close();
+	void PointAt(Vec3 target);
+	void MoveHand();
+	void ChangeFinger();
+
+	NodeRef HandsTrans, TextAreaTrans;
+	Ref<Image> HandImage;
+	double ST = 0;                     ///< game time at which the step began
+	double HandUpdateTime = 0;         ///< and at which the finger changed its picture
+	Vec3 OldPosition, DesctionPostion; ///< where the hand comes from, and where it goes
+};

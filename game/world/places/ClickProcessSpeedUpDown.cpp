@@ -1,0 +1,8 @@
+#include "game/world/places/ClickProcessSpeedUpDown.h"
+
+#include "game/save/PlayerData.h"
+#include "game/world/places/ProgressInfo.h"
+
+COMPONENT_NAME(ClickProcessSpeedUpDown)
+
+void ClickProcessSpeedUpDown::Set(bool faster) { PlayerData::Me->progressInfo->IsSeedUp = faster; }

@@ -23,7 +23,8 @@ build() {
 	shift
 	[ "$kind" != test ] || options=(-DSANITIZE=ON)
 	install_packages
-	export CCACHE_BASEDIR=$root CCACHE_NOHASHDIR=1
+	export CCACHE_BASEDIR=$root CCACHE_NOHASHDIR=1 CCACHE_DEPEND=1
+	export CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime
 	local folder=$root/build/$kind
 	mkdir -p "$root/build"
 	# Configured once; from then on ninja does it again by itself when something asks for it.

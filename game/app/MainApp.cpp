@@ -14,7 +14,9 @@
 #include "game/app/TimeFormat.h"
 #include "game/config/CSVManager.h"
 #include "game/login/DataExceptionPanel.h"
+#include "game/login/QuitPanel.h"
 #include "game/login/channels/Channels.h"
+#include "game/login/title/StatementPanel.h"
 #include "game/net/SensitiveWords.h"
 #include "game/net/requests/GameHttpService.h"
 #include "game/net/requests/UserService.h"
@@ -115,7 +117,7 @@ void MainApp::InitData() {
 	if (SetFont::Me) SetFont::Me->SetNowFont();
 	node->Add<WeatherSprite>();
 	node->Add<AdManager>();
-	LoadPanel::AddPanel("StatementPanel");
+	Open<StatementPanel>();
 	NetServices::UserService::GetServer();
 	// Nothing is written from here on, and the game can only be left: the files stay as they are for a rescue.
 	if (isDamaged) DataException(1000001);
@@ -182,8 +184,7 @@ void MainApp::ClearFile() {
 void MainApp::DataException(int code, std::string_view desc) {
 	Log::Error("data exception {0}: {1}", code, desc);
 	if (Me) Me->IsCanStart = false;
-	LoadPanel::AddPanel("DataExceptionPanel");
-	if (DataExceptionPanel::Me) DataExceptionPanel::Me->Init(code, std::string(desc));
+	if (auto panel = Open<DataExceptionPanel>()) panel->Init(code, std::string(desc));
 }
 
 void MainApp::SetCheckFile() {
@@ -219,5 +220,5 @@ void MainApp::Frame() {
 }
 
 void MainApp::Back() {
-	if (!ExitThroughChannel(FileSaveData::Me->Platform)) LoadPanel::AddPanel("QuitPanel");
+	if (!ExitThroughChannel(FileSaveData::Me->Platform)) Open<QuitPanel>();
 }

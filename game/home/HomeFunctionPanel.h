@@ -2,6 +2,7 @@
 
 #include "engine/base/Global.h"
 #include "engine/ui/Panel.h"
+#include "game/app/NotYet.h"
 
 /// The home from inside, with all that one can do there.
 class HomeFunctionPanel : public Panel {
@@ -9,11 +10,11 @@ public:
 	static inline Global<Ref<HomeFunctionPanel>> Me;
 
 	/// Shows the home in the present season.
-	void SetHomeMap() {}
+	void SetHomeMap() { NotYet(); }
 	/// Where a building of that type stands.
 	Vec3 GetBuildPostion(int type) const { return node->WorldPos(); }
 	/// Looks again whether something can be done with the artifacts.
-	void SetArtifactRedPoint() {}
+	void SetArtifactRedPoint() { NotYet(); }
 	/// The red dot of the tombstone, while boxes of dead heroes wait there.
-	void ShowDeadTombstone(bool show) {}
+	void ShowDeadTombstone(bool show) { NotYet(); }
 };

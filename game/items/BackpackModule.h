@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/items/Items.h"
 #include "game/items/OperationPlace.h"
 #include "game/items/PropInfo.h"
 
@@ -21,10 +22,12 @@ public:
 	static constexpr int MaxEquips = 300, MaxSameEquips = 10;
 
 	static int GetPropNum(int Type, int ID);
+	static int GetPropNum(ItemKind item) { return GetPropNum(item.type, item.id); }
 	static int GetPropNum(int Type); ///< all ids together
 
 	/// Takes some away, or all when there are fewer. Diamonds go only when the game service agrees.
 	static void DeleteProp(int Type, int ID, int Usenum);
+	static void DeleteProp(ItemKind item, int Usenum) { DeleteProp(item.type, item.id, Usenum); }
 	/// The same for one entry of the backpack. Gives how many were taken: none when it does not lie there any more.
 	static int DeleteProp(const std::shared_ptr<PropInfo> &prop, int Usenum);
 	static void DeleteProp(const std::shared_ptr<PropInfo> &prop); ///< the whole entry

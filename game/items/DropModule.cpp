@@ -103,8 +103,7 @@ static void AddTornPage(int id) {
 	std::vector<int> &pages = PlayerData::Me->VolumeIDList;
 	if (Util::ArrayContain(pages, id)) return;
 	if (LoadPanel::PanelIsActive("MainPanel")) {
-		LoadPanel::AddPanel("DebrisInfoPanel");
-		if (DebrisInfoPanel::Me) DebrisInfoPanel::Me->Init(id, {});
+		if (auto panel = Open<DebrisInfoPanel>()) panel->Init(id, {});
 	}
 	pages.push_back(id);
 }
@@ -160,16 +159,14 @@ static void ShowClue(int type, int id) {
 	if (!MainPanel::Me) return;
 	if (type == PropType::Riddle && !IsBetween(id, 40, 54) && !IsBetween(id, 63, 74)) {
 		if (id != 6) {
-			LoadPanel::AddPanel("SolvingPuzzlesInfoPanel");
-			if (SolvingPuzzlesInfoPanel::Me) SolvingPuzzlesInfoPanel::Me->Init(id, {});
+			if (auto panel = Open<SolvingPuzzlesInfoPanel>()) panel->Init(id, {});
 		}
 		TalkingDataMoudle::GameEventMonitor("获得解密道具—" + PropModule::GetPropName(type, id));
 	}
 	if (type != PropType::Clue) return;
 	for (const CSV::island_left_auxiliary_def &clue : CSV::island_left_auxiliary_def::ms_table) {
 		if (clue.active_auxiliary_id() != id) continue;
-		LoadPanel::AddPanel("EscapeInfoPanel");
-		if (EscapeInfoPanel::Me) EscapeInfoPanel::Me->Init(clue.get_ui_id());
+		if (auto panel = Open<EscapeInfoPanel>()) panel->Init(clue.get_ui_id());
 		return;
 	}
 }
@@ -245,13 +242,11 @@ static void FollowUp(int type, int id, int num) {
 	if (MainPanel::Me && (type == PropType::Pet || isRaceStone)) MainPanel::Me->CheckPetAwakenRedPointHint();
 	if (type == PropType::Material && id == 10060) {
 		PlayerData::Me->explorationSchedule->SunshineIsOpen = true;
-		LoadPanel::AddPanel("ShowHintInfoPanel");
-		if (ShowHintInfoPanel::Me)
-			ShowHintInfoPanel::Me->Init(DescFormat::GetWorldStockDesc(689), DescFormat::GetWorldStockDesc(3027));
+		if (auto panel = Open<ShowHintInfoPanel>())
+			panel->Init(DescFormat::GetWorldStockDesc(689), DescFormat::GetWorldStockDesc(3027));
 	}
 	if (type == PropType::Curiosity) {
-		LoadPanel::AddPanel("GetPropHintPanel");
-		if (GetPropHintPanel::Me) GetPropHintPanel::Me->Init(type, id, num);
+		if (auto panel = Open<GetPropHintPanel>()) panel->Init(type, id, num);
 	}
 	if (type == PropType::FestivalItem) Add(GameInfoData::Me->festival->TimePropTotalDic, id, num);
 }

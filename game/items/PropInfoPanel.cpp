@@ -4,6 +4,7 @@
 #include "engine/ui/Button.h"
 #include "game/app/DescFormat.h"
 #include "game/app/Log.h"
+#include "game/app/Words.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
@@ -32,8 +33,6 @@
 #include <ranges>
 
 COMPONENT_NAME(PropInfoPanel)
-
-static std::string Word(int id) { return DescFormat::GetWorldStockDesc(id); }
 
 void PropInfoPanel::Created() {
 	SellUI = Find<CountDialog>("SellUI");
@@ -146,8 +145,8 @@ void PropInfoPanel::Show(PropSubject next) {
 }
 
 void PropInfoPanel::Show(int type, int ID, int Num) {
-	LoadPanel::AddPanel("PropInfoPanel");
-	if (Me) Me->Init(type, ID, Num, false, {}, {}, false, PropInfoType::其他, OperationPlace::Normal);
+	if (auto panel = Open<PropInfoPanel>())
+		panel->Init(type, ID, Num, false, {}, {}, false, PropInfoType::其他, OperationPlace::Normal);
 }
 
 void PropInfoPanel::OnClickPropItem(int pType, int pID, int pNum) {
@@ -224,8 +223,7 @@ void PropInfoPanel::OnClickUse() {
 	if (!shown.equipped || shown.type != PropType::Equipment) return GoBack();
 	// Another piece for the same place.
 	int place = PropModule::GetEquipType(shown.id);
-	LoadPanel::AddPanel("BagEquipListPanel");
-	if (BagEquipListPanel::Me) BagEquipListPanel::Me->Init(place, shown.place);
+	if (auto panel = Open<BagEquipListPanel>()) panel->Init(place, shown.place);
 	LoadPanel::ClosePanel(node);
 }
 
@@ -257,9 +255,8 @@ void PropInfoPanel::UseProp() {
 		if (used && used->num >= MostADay) return GameHintPanel::InitSuspension(Format(Word(2495), MostADay));
 	} else if (food && food->time() > 0) {
 		if (!StillWorks(shown.id)) return Use(1);
-		LoadPanel::AddPanel("SmallHintPanel");
-		if (SmallHintPanel::Me)
-			SmallHintPanel::Me->Init_2(Word(689), Word(3248), Word(111), Word(112), [self = Ref(this)] {
+		if (auto panel = Open<SmallHintPanel>())
+			panel->Init_2(Word(689), Word(3248), Word(111), Word(112), [self = Ref(this)] {
 				if (self) self->Use(1);
 			});
 		return;
@@ -310,9 +307,9 @@ void PropInfoPanel::InitSellUI() {
 void PropInfoPanel::OnClickPutInWarehouse() {
 	if (!MayClick()) return;
 	if (shown.type == PropType::Equipment) return OnClickConfirmPutInWarehouse(1);
-	LoadPanel::AddPanel("QuantityControlPanel");
-	if (!QuantityControlPanel::Instance) return;
-	QuantityControlPanel::Instance->Init("", 1, 1, shown.num, [self = Ref(this)](int count) {
+	auto panel = Open<QuantityControlPanel>();
+	if (!panel) return;
+	panel->Init("", 1, 1, shown.num, [self = Ref(this)](int count) {
 		if (self) self->OnClickConfirmPutInWarehouse(count);
 	});
 }

@@ -88,8 +88,7 @@ bool PropUsing::UseBox2(int, int ID, int num) {
 		DropModule::AddDropProp(result->Type, result->ID, result->Num, DropPropWay::游戏内直接掉落);
 	}
 	if (ID == ShowsRewards) {
-		LoadPanel::AddPanel("ShowRewardPanel");
-		if (ShowRewardPanel::Me) ShowRewardPanel::Me->Init(DescFormat::GetWorldStockDesc(2476), results, 0, "", {});
+		if (auto panel = Open<ShowRewardPanel>()) panel->Init(DescFormat::GetWorldStockDesc(2476), results, 0, "", {});
 	} else {
 		GameHintPanel::InitSuspension(Received() + DescFormat::GetWorldStockDesc(341) +
 		                              Join(names, DescFormat::GetDesc("、#、#, ")));

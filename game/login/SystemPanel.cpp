@@ -5,10 +5,10 @@
 #include "engine/ui/Layouts.h"
 #include "engine/ui/Slider.h"
 #include "game/app/AudioPanel.h"
-#include "game/app/DescFormat.h"
 #include "game/app/LoadSprite.h"
 #include "game/app/MainApp.h"
 #include "game/app/SetFont.h"
+#include "game/app/Words.h"
 #include "game/home/invasion/HomeBuildPlacePanel.h"
 #include "game/login/title/StartUIPanel.h"
 #include "game/modes/exploration/NewSceneMapPanel.h"
@@ -24,7 +24,6 @@
 COMPONENT_NAME(SystemPanel)
 
 static GameSystem &System() { return FileSaveData::Me->GSystem; }
-static std::string Word(int id) { return DescFormat::GetWorldStockDesc(id); }
 
 static bool IsStore(std::initializer_list<const char *> names) {
 	return std::find(names.begin(), names.end(), FileSaveData::Me->Platform) != names.end();

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/base/Json.h"
+#include "game/app/NotYet.h"
 #include "game/shop/adverts/AdvertisementType.h"
 #include "game/ui/LoadPanel.h"
 
@@ -22,13 +23,13 @@ public:
 		LoadPanel::ClosePanel("LoadingPanel");
 	}
 
-	static void GetRankList(int type) {}
-	static void reportPlayerInfo() {}
+	static void GetRankList(int type) { NotYet(); }
+	static void reportPlayerInfo() { NotYet(); }
 	/// Sends the scores that wait in PlayerData::RankInfoList.
-	static void reportAllScore() {}
-	static void GetMonthCardInfo(std::function<void(const Json &answer)> callback) {}
+	static void reportAllScore() { NotYet(); }
+	static void GetMonthCardInfo(std::function<void(const Json &answer)> callback) { NotYet(); }
 	/// Backs the player's files up.
-	static void ZipFileToUp() {}
+	static void ZipFileToUp() { NotYet(); }
 	/// Tells that the player is logged in, where the law asks for it.
-	static void ReportLogin() {}
+	static void ReportLogin() { NotYet(); }
 };

@@ -74,8 +74,7 @@ static bool Eat(Pet &pet, int most, const std::function<void()> &Callback) {
 
 static void OfferFood(PetProjectionType PetType) {
 	PlayerData::Me->ThisAdvertisementInfo->PetType = int(PetType);
-	LoadPanel::AddPanel("AdFunctionPanel");
-	if (AdFunctionPanel::Me) AdFunctionPanel::Me->Init(AdvertisementType::伙伴饱食);
+	if (auto panel = Open<AdFunctionPanel>()) panel->Init(AdvertisementType::伙伴饱食);
 }
 
 bool PetCare::AutomaticFeedFightPet(Pet &p, const std::function<void()> &Callback) {

@@ -2,8 +2,8 @@
 
 #include "engine/base/Texts.h"
 #include "engine/net/Network.h"
-#include "game/app/DescFormat.h"
 #include "game/app/Log.h"
+#include "game/app/Words.h"
 #include "game/net/updates/FtpTest.h"
 #include "game/save/FileCompression.h"
 #include "game/save/FileSaveData.h"
@@ -11,8 +11,6 @@
 #include "game/ui/LoadPanel.h"
 
 COMPONENT_NAME(GMPanel)
-
-static std::string Word(int id) { return DescFormat::GetWorldStockDesc(id); }
 
 void GMPanel::Created() {
 	OnClick("1/True", [this] { ShowPage("2"); });

@@ -7,10 +7,12 @@
 #include "game/app/LoadSprite.h"
 #include "game/app/Log.h"
 #include "game/app/MainApp.h"
+#include "game/login/title/SelectPeoplePanel.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/PlayerData.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/dialogs/SecondaryConfirmationPanel.h"
+#include "game/ui/overlays/LoadingPanel_2.h"
 #include "game/world/entry/EnterGameModule.h"
 
 #include <algorithm>
@@ -23,8 +25,7 @@ void ReadSavePanel::Created() {
 	OnClick("Into", &ReadSavePanel::OnClickIntoBtn);
 	OnClick("Delete", &ReadSavePanel::OnClickDeletBtn);
 	OnClick("Ret", &ReadSavePanel::OnClickRet);
-	for (int slot = 0; slot < Slots; slot++)
-		OnClick(Format("SaveFile/{0}", slot + 1), &ReadSavePanel::OnClickFileUnit);
+	for (int slot = 0; slot < Slots; slot++) OnClick(Format("SaveFile/{0}", slot + 1), &ReadSavePanel::OnClickFileUnit);
 	SetText("Title", DescFormat::GetWorldStockDesc(187));
 	SetText("Into/Text", DescFormat::GetWorldStockDesc(185));
 	SetText("Delete/Text", DescFormat::GetWorldStockDesc(186));
@@ -32,8 +33,10 @@ void ReadSavePanel::Created() {
 	auto &device = *FileSaveData::Me;
 	for (int slot = 0; slot < Slots; slot++)
 		if (device.IsUsed(slot)) ownedIndexList.push_back(slot);
-	if (ownedIndexList.empty()) device.ReadSaveID = 0;
-	else if (!device.IsUsed(device.ReadSaveID)) device.ReadSaveID = ownedIndexList.front();
+	if (ownedIndexList.empty())
+		device.ReadSaveID = 0;
+	else if (!device.IsUsed(device.ReadSaveID))
+		device.ReadSaveID = ownedIndexList.front();
 	ShowSlots();
 	if (ownedIndexList.size() < 2) OnClickIntoBtn();
 }
@@ -63,7 +66,7 @@ static std::string WithGroup(const char *before, const char *after) {
 void ReadSavePanel::OnClickIntoBtn() {
 	auto &device = *FileSaveData::Me;
 	if (!device.IsUsed(device.ReadSaveID)) {
-		LoadPanel::AddPanel("SelectPeoplePanel");
+		Open<SelectPeoplePanel>();
 		LoadPanel::ClosePanel("StartUIPanel");
 		LoadPanel::ClosePanel(node);
 		return;
@@ -82,11 +85,11 @@ void ReadSavePanel::OnClickIntoBtn() {
 	}
 	if (!FileToken::VerifyToken()) {
 		MainApp::DataException(
-			1000036, WithGroup("监测到您的数据异常，请加群", "联系客服。如由BUG导致的异常，请反馈并领取奖励。"));
+		    1000036, WithGroup("监测到您的数据异常，请加群", "联系客服。如由BUG导致的异常，请反馈并领取奖励。"));
 		return;
 	}
 	MainApp::Me->Run(ContinueGame());
-	LoadPanel::AddPanel("LoadingPanel_2");
+	Open<LoadingPanel_2>();
 	if (ownedIndexList.size() < 2) LoadPanel::ClosePanel(node);
 }
 
@@ -98,10 +101,10 @@ Task ReadSavePanel::ContinueGame() {
 
 void ReadSavePanel::OnClickDeletBtn() {
 	if (!FileSaveData::Me->IsUsed(FileSaveData::Me->ReadSaveID)) return;
-	LoadPanel::AddPanel("SecondaryConfirmationPanel");
-	SecondaryConfirmationPanel::Me->Init(DescFormat::GetWorldStockDesc(188), [self = Ref(this)](bool IsTrue) {
-		if (self) self->DeleteCallBack(IsTrue);
-	});
+	if (auto panel = Open<SecondaryConfirmationPanel>())
+		panel->Init(DescFormat::GetWorldStockDesc(188), [self = Ref(this)](bool IsTrue) {
+			if (self) self->DeleteCallBack(IsTrue);
+		});
 }
 
 void ReadSavePanel::DeleteCallBack(bool IsTrue) {

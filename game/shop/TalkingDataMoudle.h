@@ -2,6 +2,7 @@
 
 #include "engine/base/Global.h"
 #include "engine/base/Signal.h"
+#include "game/app/NotYet.h"
 
 #include <string>
 #include <string_view>
@@ -15,11 +16,11 @@ public:
 	static void GameMonitorByKeyValuePair(std::string_view eventName, std::string_view key, std::string_view value) {
 		(*Events)(eventName, key, value);
 	}
-	static void GameStartMonitor(std::string_view platform) {}
+	static void GameStartMonitor(std::string_view platform) { NotYet(); }
 	static void GameEventMonitorNullPara(std::string_view eventName) { GameEventMonitor(eventName); }
 	static void GameEventMonitor(std::string_view eventName) { GameMonitorByKeyValuePair(eventName, "", ""); }
 	/// A number for a purchase that begins now.
 	static std::string CreateOrderID();
 	/// The program goes to sleep or ends.
-	static void Pause() {}
+	static void Pause() { NotYet(); }
 };

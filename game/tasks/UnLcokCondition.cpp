@@ -3,6 +3,7 @@
 #include "engine/base/Texts.h"
 #include "game/app/DescFormat.h"
 #include "game/app/Util.h"
+#include "game/app/Words.h"
 #include "game/home/buildings/BuildGenerate.h"
 #include "game/home/invasion/EggsInfo.h"
 #include "game/home/invasion/HomeInvasionInfo.h"
@@ -187,7 +188,6 @@ bool UnLcokCondition::ConditionIsFinish(CSV::Ints type, CSV::Floats para1, CSV::
 // What locks show
 
 static std::string Red(const std::string &text) { return "<color=#ab0e0e>" + text + "</color>"; }
-static std::string Word(int id) { return DescFormat::GetWorldStockDesc(id); }
 
 /// How far the player is, in brackets.
 static std::string Count(int have, int need) {

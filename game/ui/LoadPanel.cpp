@@ -30,13 +30,13 @@ namespace {
 using Names = std::initializer_list<std::string_view>;
 
 /// Layers and main screens that live as long as the game.
-constexpr Names Fixed = {"UICamera",        "OccludedPanel",       "PlayerHandPanel",   "WeatherEffectPanel",
-                         "GameHintPanel",   "HomePanel",           "HomeFunctionPanel", "SceneMapPanel",
-                         "WorldMapPanel",   "HomeBuildPlacePanel", "MainPanel",         "DeadPanel",
-                         "AudioPanel",      "GuidePanel",          "OwlAnimation",      "ADOwlAnimation",
-                         "PlotPanel",       "HintPlotPanel",       "NewSceneMapPanel",  "OutMapMainPanel",
-                         "OutMapDeadPanel", "OutMapFinishPanel",   "PropInfoPanel",     "VolcanicIslandMapPanel",
-                         "MuseumPanel"};
+constexpr Names Standing = {"UICamera",        "OccludedPanel",       "PlayerHandPanel",   "WeatherEffectPanel",
+                            "GameHintPanel",   "HomePanel",           "HomeFunctionPanel", "SceneMapPanel",
+                            "WorldMapPanel",   "HomeBuildPlacePanel", "MainPanel",         "DeadPanel",
+                            "AudioPanel",      "GuidePanel",          "OwlAnimation",      "ADOwlAnimation",
+                            "PlotPanel",       "HintPlotPanel",       "NewSceneMapPanel",  "OutMapMainPanel",
+                            "OutMapDeadPanel", "OutMapFinishPanel",   "PropInfoPanel",     "VolcanicIslandMapPanel",
+                            "MuseumPanel"};
 constexpr Names Quiet = {"StatementPanel",    "StartUIPanel",  "MainPanel",    "SceneMapPanel",         "HomePanel",
                          "HomeFunctionPanel", "WorldMapPanel", "ThunderPanel", "VolcanicIslandMapPanel"};
 constexpr Names OwnScale = {"RecommendPanel", "FixedRecommendPanel", "LoginRecommendPanel"};
@@ -188,7 +188,7 @@ void LoadPanel::AddPanel(std::string_view PanelName) {
 	DestroyHidden(PanelName);
 	if (!Find(PanelName)) {
 		std::string layout = "UIPanel/" + std::string(PanelName);
-		if (Input::Up() && !Is(PanelName, Fixed) && !Layouts::Exists(layout)) return TellNotOpen();
+		if (Input::Up() && !Is(PanelName, Standing) && !Layouts::Exists(layout)) return TellNotOpen();
 		if (!Is(PanelName, Quiet) && AudioPanel::Me) AudioPanel::Me->SetUIOverAudio();
 		// It comes alive before it stands on the canvas, and so sees only its own children then.
 		NodeRef panel = Layouts::Make(layout);
@@ -203,6 +203,13 @@ void LoadPanel::AddPanel(std::string_view PanelName) {
 	}
 	if (PanelName == "NewSceneMapPanel") SetMainPanel();
 	SlowClock(PanelName);
+}
+
+NodeRef LoadPanel::AddPanel(const std::type_info &type) {
+	std::string name = ReadableName(type);
+	name.erase(0, name.rfind(':') + 1);
+	AddPanel(name);
+	return GetPanelTrans(name);
 }
 
 void LoadPanel::ClosePanel(std::string_view PanelName) {
@@ -233,7 +240,7 @@ void LoadPanel::ClosePanel(NodeRef panel) {
 
 void LoadPanel::ClearPanel() {
 	for (const NodeRef &panel : GetCanvasTrans()->Children()) {
-		if (Is(panel->name, Fixed)) continue;
+		if (Is(panel->name, Standing)) continue;
 		ResetClock(panel->name);
 		if (Is(panel->name, EventFights) || panel->name == "NewFightPanel") ResetMonsters();
 		Destroy(*panel, "Delete");
@@ -260,7 +267,7 @@ NodeRef LoadPanel::GetPanelTrans(std::string_view PanelName) {
 bool LoadPanel::ExistenceOtherPanel(std::string_view selfName) {
 	if (!GetCanvasTrans()->Visible()) return false;
 	for (const NodeRef &panel : GetCanvasTrans()->Children())
-		if (panel->Shown() && !panel->Dying() && panel->name != selfName && !Is(panel->name, Fixed)) return true;
+		if (panel->Shown() && !panel->Dying() && panel->name != selfName && !Is(panel->name, Standing)) return true;
 	return false;
 }
 

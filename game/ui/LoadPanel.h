@@ -4,16 +4,17 @@
 
 #include <initializer_list>
 #include <string_view>
+#include <typeinfo>
 
 /// Opens, layers and closes the game's screens and dialogs by their names. A panel is the layout "UIPanel/" + name,
-/// a child of the canvas with that name, and there is one of each at the most. Open one, then talk to it:
-///
-///     LoadPanel::AddPanel("SmallHintPanel");
-///     SmallHintPanel::Me->Init(…);
+/// a child of the canvas with that name, and there is one of each at the most. Code opens one with `Open`, below;
+/// a name in quotes is for names that come from data, and for screens that have no class yet.
 class LoadPanel {
 public:
 	/// An open panel stays as it is.
 	static void AddPanel(std::string_view PanelName);
+	/// Opens the panel that is named as the class is, without its namespace.
+	static NodeRef AddPanel(const std::type_info &type);
 	/// What a tap on the way to a screen that is still to be made is answered with.
 	static void TellNotOpen();
 	/// Reads the layout of a large panel ahead of its first opening.
@@ -38,3 +39,12 @@ public:
 	/// Gives back the memory of pictures that nothing shows any more.
 	static void UnLoadAssets();
 };
+
+/// Opens the panel of that class, or finds it open. Gives none where there is no screen, as in the tests of rules, or
+/// while the panel is not built yet:
+///
+///     if (auto question = Open<SmallHintPanel>()) question->Init(title, text, [this] { Depart(); });
+template<class T> Ref<T> Open() {
+	NodeRef panel = LoadPanel::AddPanel(typeid(T));
+	return panel ? panel->Get<T>() : Ref<T>();
+}

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/app/NotYet.h"
 #include "game/units/hero/HeroAttributes.h"
 #include "game/units/hero/HeroBonuses.h"
 #include "game/units/hero/HeroEnvironment.h"
@@ -36,14 +37,14 @@ public:
 	/// highest value of 0 bounds nothing.
 	enum class TemType { hot, cold };
 	static float GetRemakeMapHeroAttrib(int AttribID);
-	static float GetRemakeMapHeroBaseAttrib(int AttribID) { return 0; }
-	static float GetRemakeMapEquipAttrib(int AttribID) { return 0; }
-	static int GetRemakeMapEquipTemValue(TemType type) { return 0; }
+	static float GetRemakeMapHeroBaseAttrib(int AttribID) { return NotYet(0); }
+	static float GetRemakeMapEquipAttrib(int AttribID) { return NotYet(0); }
+	static int GetRemakeMapEquipTemValue(TemType type) { return NotYet(0); }
 	/// What is left of a monster's blow.
 	static float RemakeMapEquipDefend(float BaseDamage);
-	static void RemakeMapEquipCostByUse(int EquipID) {}
-	static void RemakeMapEquipUpdate() {}
+	static void RemakeMapEquipCostByUse(int EquipID) { NotYet(); }
+	static void RemakeMapEquipUpdate() { NotYet(); }
 	static void RemakeMapUpdate();
 	static std::string GetRemakeMapUpdateSpeed();
-	static void ResetHintArrow() {}
+	static void ResetHintArrow() { NotYet(); }
 };

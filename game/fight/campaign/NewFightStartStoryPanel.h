@@ -2,6 +2,7 @@
 
 #include "engine/base/Global.h"
 #include "engine/ui/Panel.h"
+#include "game/app/NotYet.h"
 
 /// The story before the first formation fight.
 class NewFightStartStoryPanel : public Panel {
@@ -9,6 +10,6 @@ public:
 	static inline Global<Ref<NewFightStartStoryPanel>> Me;
 
 	/// Its fourth and sixth scene.
-	void InitState_4() {}
-	void InitState_6() {}
+	void InitState_4() { NotYet(); }
+	void InitState_6() { NotYet(); }
 };

@@ -6,12 +6,14 @@
 #include "game/app/LoadSprite.h"
 #include "game/app/MainApp.h"
 #include "game/app/TimeFormat.h"
+#include "game/app/Words.h"
 #include "game/fight/death/Inheritance.h"
 #include "game/fight/death/InheritancePanel.h"
 #include "game/home/buildings/OpenEyesPanel.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
+#include "game/login/title/SelectPeoplePanel.h"
 #include "game/net/ServicesDataMethod.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/GameInfoData.h"
@@ -45,7 +47,6 @@ COMPONENT_NAME(DeadPanel)
 
 static constexpr int Potion = 10081, PerfectPotion = 10093;
 
-static std::string Word(int id) { return DescFormat::GetWorldStockDesc(id); }
 static int Potions() { return BackpackModule::GetPropNum(PropType::Material, Potion); }
 static std::string PotionCount() {
 	return PropModule::GetPropName(PropType::Material, Potion) + Word(45) + AsText(Potions());
@@ -161,9 +162,9 @@ void DeadPanel::ComeBack(Payment pay, void (*wake)()) {
 			Boxes()->AddInheritanceData(NewBox());
 			wake();
 		});
-	LoadPanel::AddPanel("InheritancePanel");
-	if (!Dead::InheritancePanel::Instance) return;
-	Dead::InheritancePanel::Instance->SetReplace(true, [pay, wake](int index) {
+	auto panel = Open<Dead::InheritancePanel>();
+	if (!panel) return;
+	panel->SetReplace(true, [pay, wake](int index) {
 		pay([wake, index] {
 			Boxes()->ReplaceInheritanceData(index, NewBox());
 			wake();
@@ -187,8 +188,7 @@ static void PayDiamonds(std::function<void()> paid) {
 }
 
 static void OpenShop(int tab, int page) {
-	LoadPanel::AddPanel("ShopPanel");
-	if (ShopPanel::Me) ShopPanel::Me->Init(tab, page, 0);
+	if (auto panel = Open<ShopPanel>()) panel->Init(tab, page, 0);
 }
 
 void DeadPanel::ReviveByPropOnly() {
@@ -227,7 +227,7 @@ static void WakeUp() {
 	if (auto *place = CSV::instance_def::Find(hero.MoveState.MapID))
 		TalkingDataMoudle::GameMonitorByKeyValuePair("死亡场景", "名称", DescFormat::GetDesc(place->instance_name()));
 	MapJumpModule::MapJump(1000, true);
-	LoadPanel::AddPanel("OpenEyesPanel");
+	Open<OpenEyesPanel>();
 }
 
 void DeadPanel::Revive() {
@@ -252,10 +252,10 @@ void DeadPanel::ReviveWeaker() {
 void DeadPanel::GiveUp() {
 	if (!FileSaveData::Me->IsUsed(FileSaveData::Me->ReadSaveID)) return;
 	static constexpr auto Ask = [](int question, std::function<void()> then) {
-		LoadPanel::AddPanel("SecondaryConfirmationPanel");
-		SecondaryConfirmationPanel::Me->Init(Word(question), [then](bool isSure) {
-			if (isSure) then();
-		});
+		if (auto panel = Open<SecondaryConfirmationPanel>())
+			panel->Init(Word(question), [then](bool isSure) {
+				if (isSure) then();
+			});
 	};
 	Ask(3644, [] { TimeSchedule::Me->DelayCallbackByFrame(1, [] { Ask(3721, DeleteGame); }); });
 }
@@ -265,7 +265,7 @@ void DeadPanel::DeleteGame() {
 	TimeSchedule::Me->IsTimeOut = false;
 	TimeSchedule::Me->StopTimeRun();
 	MainApp::Me->GameReopen();
-	LoadPanel::AddPanel("SelectPeoplePanel");
+	Open<SelectPeoplePanel>();
 	for (auto *panel :
 	     {"StartUIPanel", "SceneMapPanel", "WorldMapPanel", "HomeFunctionPanel", "HomePanel", "MainPanel", "DeadPanel"})
 		LoadPanel::ClosePanel(panel);

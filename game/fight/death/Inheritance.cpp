@@ -104,8 +104,7 @@ void Inheritance::GetInheritance(std::shared_ptr<InheritanceData> box, float fac
 	std::erase_if(box->InheritancePropInfos, [](const auto &prop) { return prop->Num < 1; });
 	DropModule::AddDropProp(box->InheritancePropInfos, false, 1);
 	if (inheritanceDatas.empty()) ShowWhetherAnyWaits(false);
-	LoadPanel::AddPanel("InheritanceShowPanel");
-	if (InheritanceShowPanel::Instance) InheritanceShowPanel::Instance->Init(*box);
+	if (auto panel = Open<InheritanceShowPanel>()) panel->Init(*box);
 }
 
 void Inheritance::PassOn() const { estate = *this; }

@@ -2,8 +2,8 @@
 
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
-#include "game/app/DescFormat.h"
 #include "game/app/LoadSprite.h"
+#include "game/app/Words.h"
 #include "game/fight/death/Inheritance.h"
 #include "game/fight/death/InheritanceShowPanel.h"
 #include "game/items/PropModule.h"
@@ -23,20 +23,16 @@ COMPONENT_NAME(InheritancePanel)
 
 static constexpr int ClaimPrice = 20, UnlockPrice = 200; // diamonds
 
-static std::string Word(int id) { return DescFormat::GetWorldStockDesc(id); }
-
 static void Ask(std::string question, std::function<void()> then) {
-	LoadPanel::AddPanel("SmallHintPanel");
-	SmallHintPanel::Me->Init_2(Word(689), std::move(question), Word(111), Word(112), std::move(then),
-	                           Align::MiddleCenter, true);
+	if (auto panel = Open<SmallHintPanel>())
+		panel->Init_2(Word(689), std::move(question), Word(111), Word(112), std::move(then), Align::MiddleCenter, true);
 }
 
 void InheritancePanel::Created() {
 	Singleton_Simple::Created();
 	OnClick("Content/Ret", &InheritancePanel::OnClose);
 	OnClick("Content/Help", [] {
-		LoadPanel::AddPanel("LongHintPanel");
-		LongHintPanel::Me->Init(Word(689), Word(3692));
+		if (auto panel = Open<LongHintPanel>()) panel->Init(Word(689), Word(3692));
 	});
 	Init();
 }
@@ -73,8 +69,7 @@ void InheritancePanel::ShowBox(const NodeRef &place, int index) {
 	ShowItems(place->At("Scroll View/Viewport"), *box);
 	place->Find<Text>("Arrow/Text")->text = Word(3689);
 	place->Find<Button>("Arrow")->click.Add([box] {
-		LoadPanel::AddPanel("InheritanceShowPanel");
-		if (InheritanceShowPanel::Instance) InheritanceShowPanel::Instance->Init(*box);
+		if (auto panel = Open<InheritanceShowPanel>()) panel->Init(*box);
 	});
 
 	place->At("Replace")->Show(isReplace);

@@ -2,8 +2,8 @@
 
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
-#include "game/app/DescFormat.h"
 #include "game/app/LoadSprite.h"
+#include "game/app/Words.h"
 #include "game/fight/death/DeadPanel.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/DropModule.h"
@@ -19,7 +19,6 @@ COMPONENT_NAME(PotionChoice)
 
 static constexpr int Potions[] = {0, 10093, 10081};
 
-static std::string Word(int id) { return DescFormat::GetWorldStockDesc(id); }
 static int Owned(int index) { return BackpackModule::GetPropNum(PropType::Material, Potions[index]); }
 static int PriceOf(int index) {
 	auto *potion = CSV::item_auxiliary_def::Get(Potions[index]);
@@ -65,8 +64,7 @@ void PotionChoice::Use() {
 
 void PotionChoice::Buy(int price) {
 	if (price > FileSaveData::Me->GProperty.Diamond) {
-		LoadPanel::AddPanel("ShopPanel");
-		if (ShopPanel::Me) ShopPanel::Me->Init(3, 3, 0);
+		if (auto panel = Open<ShopPanel>()) panel->Init(3, 3, 0);
 		return;
 	}
 	LoadPanel::AddPanel("LoadingPanel");

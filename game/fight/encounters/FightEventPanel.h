@@ -2,6 +2,7 @@
 
 #include "engine/base/Global.h"
 #include "engine/ui/Panel.h"
+#include "game/app/NotYet.h"
 
 /// A fight on a map.
 class FightEventPanel : public Panel {
@@ -10,5 +11,5 @@ public:
 	void Created() override { Me = this; }
 
 	/// A toast for each thing that it gave.
-	void ShowRewardHint() {}
+	void ShowRewardHint() { NotYet(); }
 };

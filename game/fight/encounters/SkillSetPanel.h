@@ -2,6 +2,7 @@
 
 #include "engine/base/Global.h"
 #include "engine/ui/Panel.h"
+#include "game/app/NotYet.h"
 
 struct MonsterInfo;
 
@@ -11,5 +12,7 @@ public:
 	static inline Global<Ref<SkillSetPanel>> Me;
 
 	void Init(std::shared_ptr<MonsterInfo> monster, int EventID, bool IsCryptMonster, bool IsRescoureMonster,
-	          int fightType) {}
+	          int fightType) {
+		NotYet();
+	}
 };

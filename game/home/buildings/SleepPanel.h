@@ -2,6 +2,7 @@
 
 #include "engine/base/Global.h"
 #include "engine/ui/Panel.h"
+#include "game/app/NotYet.h"
 
 struct FunctionBuild;
 
@@ -11,5 +12,5 @@ public:
 	static inline Global<Ref<SleepPanel>> Me;
 
 	/// Null stands for the bed that every home has.
-	void Init(FunctionBuild *bed) {}
+	void Init(FunctionBuild *bed) { NotYet(); }
 };

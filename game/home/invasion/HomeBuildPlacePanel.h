@@ -2,6 +2,7 @@
 
 #include "engine/base/Global.h"
 #include "engine/ui/Panel.h"
+#include "game/app/NotYet.h"
 
 /// What can be built at the home, while it is being furnished.
 class HomeBuildPlacePanel : public Panel {
@@ -9,6 +10,6 @@ public:
 	static inline Global<Ref<HomeBuildPlacePanel>> Me;
 
 	/// Its tabs and its list anew.
-	void InitTips() {}
-	void InitBuildList() {}
+	void InitTips() { NotYet(); }
+	void InitBuildList() { NotYet(); }
 };

@@ -2,6 +2,7 @@
 
 #include "engine/base/Global.h"
 #include "engine/ui/Panel.h"
+#include "game/app/NotYet.h"
 
 /// The home as a map screen.
 class HomePanel : public Panel {
@@ -10,11 +11,11 @@ public:
 	bool IsOpenRoundModule = false; ///< a round-based fight goes on there
 
 	/// What stands on the map now, and its widgets anew.
-	void SetWidgetIDList() {}
-	void InitWidgetList() {}
+	void SetWidgetIDList() { NotYet(); }
+	void InitWidgetList() { NotYet(); }
 	/// Puts down what is being placed.
-	void CancelPlace() {}
-	void InitDefendBuildList() {}
+	void CancelPlace() { NotYet(); }
+	void InitDefendBuildList() { NotYet(); }
 	/// Leaves the view of an invasion.
-	void CloseInvasion() {}
+	void CloseInvasion() { NotYet(); }
 };

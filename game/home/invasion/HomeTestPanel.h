@@ -2,6 +2,7 @@
 
 #include "engine/base/Global.h"
 #include "engine/ui/Panel.h"
+#include "game/app/NotYet.h"
 
 /// The trial of the egg.
 class HomeTestPanel : public Panel {
@@ -9,5 +10,5 @@ public:
 	static inline Global<Ref<HomeTestPanel>> Me;
 
 	/// Goes on with its present stage.
-	void Init() {}
+	void Init() { NotYet(); }
 };

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/base/OrderedMap.h"
+#include "game/app/NotYet.h"
 
 #include <string>
 #include <vector>
@@ -9,5 +10,8 @@
 class OutPutBuildModule {
 public:
 	/// Lets those produce whose time has come. Gives what came of it, as texts by building.
-	static OrderedMap<int, std::vector<std::string>> UpdateOutput() { return {}; }
+	static OrderedMap<int, std::vector<std::string>> UpdateOutput() {
+		NotYet();
+		return {};
+	}
 };

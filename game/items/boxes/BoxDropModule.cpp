@@ -15,6 +15,5 @@ void BoxDropModule::EventHappen(GameEventType eventType) {
 void BoxDropModule::ShowBoxDrop(int wayID) {
 	auto *row = CSV::box_drop::Get(wayID);
 	if (!row || RandomUtil::Range(0, 10000) >= row->rand_pos()) return;
-	LoadPanel::AddPanel("BoxDropPanel");
-	if (BoxDropPanel::Me) BoxDropPanel::Me->Init(wayID);
+	if (auto panel = Open<BoxDropPanel>()) panel->Init(wayID);
 }

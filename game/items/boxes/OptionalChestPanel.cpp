@@ -104,8 +104,7 @@ void OptionalChestPanel::LongClickPropItem(const NodeRef &cell) const {
 	int i = ToInt(cell->name), type = optional_Box_Def->items_type()[i], id = optional_Box_Def->items_id()[i];
 	if (type != PropType::HandymanEquipment)
 		return PropModule::ShowPropInfo(type, id, optional_Box_Def->items_num()[i]);
-	LoadPanel::AddPanel("HandymanEquipInfoPanel");
-	if (HandymanEquipInfoPanel::Me) HandymanEquipInfoPanel::Me->Init(1, nullptr, 0, "", id);
+	if (auto panel = Open<HandymanEquipInfoPanel>()) panel->Init(1, nullptr, 0, "", id);
 }
 
 // How many chests
@@ -124,9 +123,8 @@ void OptionalChestPanel::ShowNum(int num) {
 // Opening
 
 static void Tell(int text) {
-	LoadPanel::AddPanel("SmallHintPanel");
-	if (SmallHintPanel::Me)
-		SmallHintPanel::Me->Init(DescFormat::GetWorldStockDesc(689), DescFormat::GetWorldStockDesc(text), {});
+	if (auto panel = Open<SmallHintPanel>())
+		panel->Init(DescFormat::GetWorldStockDesc(689), DescFormat::GetWorldStockDesc(text), {});
 }
 
 bool OptionalChestPanel::CheckDropNum() const {
@@ -160,9 +158,9 @@ void OptionalChestPanel::OnClickTrueBtn() {
 		question += marked(PropModule::GetPropName(optional_Box_Def->items_type()[i], optional_Box_Def->items_id()[i]),
 		                   optional_Box_Def->items_num()[i] * InputNum) +
 		            "\n";
-	LoadPanel::AddPanel("SmallHintPanel");
-	if (!SmallHintPanel::Me) return;
-	SmallHintPanel::Me->Init(DescFormat::GetWorldStockDesc(689), question, [self = Ref(this)] {
+	auto panel = Open<SmallHintPanel>();
+	if (!panel) return;
+	panel->Init(DescFormat::GetWorldStockDesc(689), question, [self = Ref(this)] {
 		if (self) self->OpenChests();
 	});
 }

@@ -3,9 +3,8 @@
 #include "engine/base/Texts.h"
 #include "engine/ui/Text.h"
 #include "game/app/DescFormat.h"
+#include "game/app/Words.h"
 #include "tables/role_attribute_def.h"
-
-static std::string Word(int id) { return DescFormat::GetWorldStockDesc(id); }
 
 std::string AttribRows::Line(int AttribID) const {
 	auto *attribute = CSV::role_attribute_def::Get(AttribID);

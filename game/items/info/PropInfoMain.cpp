@@ -7,6 +7,7 @@
 #include "game/app/DescFormat.h"
 #include "game/app/LoadSprite.h"
 #include "game/app/TimeFormat.h"
+#include "game/app/Words.h"
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
 #include "game/items/info/AttribRows.h"
@@ -42,7 +43,6 @@
 
 static const std::string Rule = "----------------------------\n";
 
-static std::string Word(int id) { return DescFormat::GetWorldStockDesc(id); }
 static std::string Desc(std::string_view text) { return DescFormat::GetDesc(text); }
 static std::string Red(const std::string &text) { return "<color=#ab0e0e>" + text + "</color>"; }
 static std::string Note(const std::string &text) { return "\n\n" + Red(text); }
@@ -196,8 +196,7 @@ static void ShowPetSkills(NodeRef box, const PropSubject &subject, const CSV::pe
 	auto &click = box->Find<Button>("InfoBtn")->click;
 	click.Clear();
 	click.Add([pet = subject.pet] {
-		LoadPanel::AddPanel("SkillGroupInfoPanel");
-		if (SkillGroupInfoPanel::Me) SkillGroupInfoPanel::Me->Init(pet, 0);
+		if (auto panel = Open<SkillGroupInfoPanel>()) panel->Init(pet, 0);
 	});
 }
 

@@ -5,6 +5,7 @@
 #include "engine/ui/Text.h"
 #include "game/app/DescFormat.h"
 #include "game/app/LoadSprite.h"
+#include "game/app/Words.h"
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
 #include "game/items/info/PropSubject.h"
@@ -17,8 +18,6 @@
 #include "tables/forever_equipment_def.h"
 #include "tables/monster_def.h"
 #include "tables/pet_def.h"
-
-static std::string Word(int id) { return DescFormat::GetWorldStockDesc(id); }
 
 static const Sprite *Icon(const PropSubject &subject) {
 	if (subject.type != PropType::ForeverEquipment) return LoadSprite::GetMaterialSprite(subject.type, subject.id, -1);

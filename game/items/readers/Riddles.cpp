@@ -1,39 +1,39 @@
 #include "game/items/readers/Riddles.h"
 
 #include "game/app/DescFormat.h"
+#include "game/items/readers/LettersPanel.h"
+#include "game/items/readers/MagneticTapePanel.h"
 #include "game/items/readers/ManuscriptsPanel.h"
 #include "game/items/readers/PictureLettersPanel.h"
+#include "game/items/readers/PocketWatchPanel.h"
 #include "game/items/readers/Reading.h"
 #include "game/world/places/NoticWidgetPanel.h"
 #include "tables/click_part_def.h"
 #include "tables/riddle_def.h"
 
 static void Read(std::initializer_list<int> lines) {
-	LoadPanel::AddPanel("ManuscriptsPanel");
-	if (ManuscriptsPanel::Me) ManuscriptsPanel::Me->Init(Reading::Lines(lines));
+	if (auto panel = ::Open<ManuscriptsPanel>()) panel->Init(Reading::Lines(lines));
 }
 
 static void ReadPicture(int id) {
 	auto *riddle = CSV::riddle_def::Get(id);
 	if (!riddle) return;
-	LoadPanel::AddPanel("PictureLettersPanel");
-	if (PictureLettersPanel::Me) PictureLettersPanel::Me->Init(riddle->res_id());
+	if (auto panel = ::Open<PictureLettersPanel>()) panel->Init(riddle->res_id());
 }
 
 static void ReadNotice() {
 	auto *notice = CSV::click_part_def::Find(1);
 	if (!notice) return;
-	LoadPanel::AddPanel("NoticWidgetPanel");
-	if (NoticWidgetPanel::Me) NoticWidgetPanel::Me->Init(DescFormat::GetDesc(notice->icon_content()), {});
+	if (auto panel = ::Open<NoticWidgetPanel>()) panel->Init(DescFormat::GetDesc(notice->icon_content()), {});
 }
 
 bool Riddles::Open(int id) {
 	switch (id) {
 	case 1: LoadPanel::AddPanel("ScratchingMusicPanel"); break;
-	case 3: LoadPanel::AddPanel("PocketWatchPanel"); break;
+	case 3: ::Open<PocketWatchPanel>(); break;
 	case 4: LoadPanel::AddPanel("UltravioletCollectorPanel"); break;
-	case 5: LoadPanel::AddPanel("LettersPanel"); break;
-	case 6: LoadPanel::AddPanel("MagneticTapePanel"); break;
+	case 5: ::Open<LettersPanel>(); break;
+	case 6: ::Open<MagneticTapePanel>(); break;
 	case 7: Read({939, 940, 941, 942}); break;
 	case 8: Read({943, 944, 945}); break;
 	case 9: LoadPanel::AddPanel("EnergyDetectionPanel"); break;

@@ -36,6 +36,5 @@ void LookRewardPanel::OnClickRewardItem(const NodeRef &item) {
 	auto parts = Split(item->name, "_");
 	int type = ToInt(parts.at(0)), id = ToInt(parts.at(1)), num = ToInt(parts.at(2));
 	if (type != PropType::HandymanEquipment) return PropModule::ShowPropInfo(type, id, num);
-	LoadPanel::AddPanel("HandymanEquipInfoPanel");
-	if (HandymanEquipInfoPanel::Me) HandymanEquipInfoPanel::Me->Init(1, nullptr, 0, "0_0_0", id);
+	if (auto panel = Open<HandymanEquipInfoPanel>()) panel->Init(1, nullptr, 0, "0_0_0", id);
 }

@@ -71,10 +71,8 @@ void ShowRewardPanel::Init(const std::vector<std::shared_ptr<Entry::ArcaneWeapon
 	for (auto &weapon : DropInfoList) {
 		NodeRef row = AddRow(Weapons, weapon->id, 1);
 		row->Find<Button>("Image")->click.Set([weapon] {
-			LoadPanel::AddPanel("ArcaneWeaponInfoPanel");
-			if (Entry::ArcaneWeaponInfoPanel::Instance)
-				Entry::ArcaneWeaponInfoPanel::Instance->Init(
-				    weapon, Entry::ArcaneWeaponPanel::ModeEnum::InformationDisplay, {});
+			if (auto panel = Open<Entry::ArcaneWeaponInfoPanel>())
+				panel->Init(weapon, Entry::ArcaneWeaponPanel::ModeEnum::InformationDisplay, {});
 		});
 	}
 }
@@ -140,8 +138,7 @@ void ShowRewardPanel::OnClickMaterial(const NodeRef &row) {
 		PropInfoPanel::Show(type, id, num);
 		return;
 	}
-	LoadPanel::AddPanel("HandymanEquipInfoPanel");
-	if (HandymanEquipInfoPanel::Me) HandymanEquipInfoPanel::Me->Init(1, {}, 0, "0_0_0", id);
+	if (auto panel = Open<HandymanEquipInfoPanel>()) panel->Init(1, {}, 0, "0_0_0", id);
 }
 
 void ShowRewardPanel::SetStyle(int style) {

@@ -4,8 +4,8 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Scroll.h"
 #include "game/app/ColorUtil.h"
-#include "game/app/DescFormat.h"
 #include "game/app/LoadSprite.h"
+#include "game/app/Words.h"
 #include "game/items/Backpack.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/HeartFood.h"
@@ -35,7 +35,6 @@
 
 static constexpr int Limited = 10; ///< of some food a day
 
-static std::string Word(int id) { return DescFormat::GetWorldStockDesc(id); }
 static Records<PropInfo> &Bag() { return PlayerData::GetbackpackInfo()->PropList; }
 
 void BagPage::Created() {
@@ -141,8 +140,7 @@ void BagPage::OnClickBagProp(const std::shared_ptr<PropInfo> &prop, const NodeRe
 	if (prop->Type == PropType::Clue) {
 		for (const auto &clue : CSV::island_left_auxiliary_def::ms_table) {
 			if (clue.active_auxiliary_id() != prop->ID) continue;
-			LoadPanel::AddPanel("EscapeInfoPanel");
-			if (EscapeInfoPanel::Me) EscapeInfoPanel::Me->Init(clue.bag_ui_id());
+			if (auto panel = Open<EscapeInfoPanel>()) panel->Init(clue.bag_ui_id());
 			break;
 		}
 		return;
@@ -151,7 +149,7 @@ void BagPage::OnClickBagProp(const std::shared_ptr<PropInfo> &prop, const NodeRe
 }
 
 void BagPage::ShowInfo(const PropInfo &prop) {
-	LoadPanel::AddPanel("PropInfoPanel");
+	Open<PropInfoPanel>();
 	if (!PropInfoPanel::Me) return;
 	auto bound = [this](void (BagPage::*act)(int)) {
 		return [self = Ref(this), act](int count) {
@@ -194,8 +192,7 @@ void BagPage::UsePropNum(int Num) {
 	const std::shared_ptr<PropInfo> prop = clickProp;
 	const int type = prop->Type, id = prop->ID;
 	if (type == PropType::ChoiceChest) {
-		LoadPanel::AddPanel("OptionalChestPanel");
-		if (OptionalChestPanel::Me) OptionalChestPanel::Me->Init(id);
+		if (auto panel = Open<OptionalChestPanel>()) panel->Init(id);
 		return LoadPanel::ClosePanel("PropInfoPanel");
 	}
 	if (type == 3) { // for catching

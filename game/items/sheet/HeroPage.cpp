@@ -5,6 +5,7 @@
 #include "game/app/DescFormat.h"
 #include "game/app/LoadSprite.h"
 #include "game/app/Util.h"
+#include "game/app/Words.h"
 #include "game/home/buildings/SkinInfo.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/PropInfoPanel.h"
@@ -26,7 +27,6 @@
 
 static constexpr int PetPlace = 7;
 
-static std::string Word(int id) { return DescFormat::GetWorldStockDesc(id); }
 static std::string Captioned(int caption, const std::string &text) { return Word(caption) + Word(45) + text; }
 static AttribRows HeroRows() {
 	return {[](int id) { return Hero::GetHeroAttrib(id, true); }, true, true};
@@ -163,12 +163,11 @@ void HeroPage::OnClickEquipIcon(NodeRef slot) {
 	NoteClick(index);
 	const PropInfo &piece = HeroInfo::EquipArray()[index];
 	if (piece.ID == 0) {
-		LoadPanel::AddPanel("BagEquipListPanel");
-		if (BagEquipListPanel::Me) BagEquipListPanel::Me->Init(index + 1, OperationPlace::Normal);
+		if (auto panel = Open<BagEquipListPanel>()) panel->Init(index + 1, OperationPlace::Normal);
 		return;
 	}
 	ClickEquipIndex = index;
-	LoadPanel::AddPanel("PropInfoPanel");
+	Open<PropInfoPanel>();
 	if (!PropInfoPanel::Me) return;
 	auto takeOff = [self = Ref(this)](int) {
 		if (self) self->UnLoadEquip();
@@ -180,8 +179,7 @@ void HeroPage::OnClickEquipIcon(NodeRef slot) {
 void HeroPage::OnClickEquipPet() {
 	if (!ListenMouseClick::GetButtonIsCanClick()) return;
 	NoteClick(PetPlace);
-	LoadPanel::AddPanel("BuddyCabinListPanel");
-	if (BuddyCabinListPanel::Me) BuddyCabinListPanel::Me->Init(IntoBuddyCabinListPanelType::背包跳转, 0);
+	if (auto panel = Open<BuddyCabinListPanel>()) panel->Init(IntoBuddyCabinListPanelType::背包跳转, 0);
 }
 
 void HeroPage::UnLoadEquip() {

@@ -5,6 +5,7 @@
 #include "game/app/DescFormat.h"
 #include "game/app/LoadSprite.h"
 #include "game/app/Util.h"
+#include "game/app/Words.h"
 #include "game/home/buildings/SkinInfo.h"
 #include "game/items/PropType.h"
 #include "game/items/sheet/PlayerHandPanel.h"
@@ -25,8 +26,6 @@
 
 using RoleSkin = CSV::system_mall_role_skin_def;
 using HeadFrame = CSV::system_mall_role_headframe_def;
-
-static std::string Word(int id) { return DescFormat::GetWorldStockDesc(id); }
 
 int &LooksPage::Worn() const {
 	SkinInfo &skins = *PlayerData::Me->THisSkinInfo;
@@ -137,8 +136,7 @@ void LooksPage::OnClickUse() {
 
 void LooksPage::OnClickGoToShop() {
 	auto open = [](int page, int kind) {
-		LoadPanel::AddPanel("ShopPanel");
-		if (ShopPanel::Me) ShopPanel::Me->Init(page, kind, 0);
+		if (auto panel = ::Open<ShopPanel>()) panel->Init(page, kind, 0);
 	};
 	if (!isFrames) return open(4, 1);
 	auto *frame = HeadFrame::ms_table.Find(ClickPropID);

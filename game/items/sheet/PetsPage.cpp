@@ -4,6 +4,7 @@
 #include "engine/ui/Image.h"
 #include "game/app/DescFormat.h"
 #include "game/app/LoadSprite.h"
+#include "game/app/Words.h"
 #include "game/home/invasion/HomeInvasionInfo.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/PropType.h"
@@ -18,7 +19,6 @@
 
 #include <algorithm>
 
-static std::string Word(int id) { return DescFormat::GetWorldStockDesc(id); }
 static Records<Pet> &Defenders() { return PlayerData::Me->homeInvasion->PlacePetList; }
 
 void PetsPage::Created() {

@@ -4,13 +4,14 @@
 #include "engine/scene/Clock.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
-#include "game/app/DescFormat.h"
 #include "game/app/LoadSprite.h"
+#include "game/app/Words.h"
 #include "game/items/sheet/BagPage.h"
 #include "game/items/sheet/HeroPage.h"
 #include "game/items/sheet/LooksPage.h"
 #include "game/items/sheet/PetsPage.h"
 #include "game/items/sheet/RolesPage.h"
+#include "game/items/warehouse/PropWarehousePanel.h"
 #include "game/modes/arcane_weapons/ArcaneWeaponManager.h"
 #include "game/modes/forever_equipment/DebrisCollectModule.h"
 #include "game/modes/forever_equipment/ForeverEquipSystem.h"
@@ -30,7 +31,6 @@ COMPONENT_NAME(PlayerInfoPanel)
 
 static constexpr const char *Functions = "Content/BG/1/Left/1/Function/";
 
-static std::string Word(int id) { return DescFormat::GetWorldStockDesc(id); }
 static ExplorationSchedule &Schedule() { return *PlayerData::Me->explorationSchedule; }
 static TechnologySystem &Science() { return *GameInfoData::Me->technologySystem; }
 
@@ -70,7 +70,7 @@ void PlayerInfoPanel::FirstFrame() {
 
 void PlayerInfoPanel::Init(int IntoTag) {
 	if (IntoTag == Warehouse) {
-		LoadPanel::AddPanel("PropWarehousePanel");
+		Open<Warehouse::PropWarehousePanel>();
 		if (LoadPanel::PanelIsActive("PropWarehousePanel")) LoadPanel::ClosePanel(node);
 		return;
 	}

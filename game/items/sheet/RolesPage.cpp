@@ -4,6 +4,7 @@
 #include "engine/ui/Image.h"
 #include "game/app/DescFormat.h"
 #include "game/app/LoadSprite.h"
+#include "game/app/Words.h"
 #include "game/items/PropInfoPanel.h"
 #include "game/items/PropType.h"
 #include "game/save/PlayerData.h"
@@ -12,8 +13,6 @@
 #include "game/units/HeroInfo.h"
 #include "game/units/hero/RoleChange.h"
 #include "tables/role_def.h"
-
-static std::string Word(int id) { return DescFormat::GetWorldStockDesc(id); }
 
 void RolesPage::Created() {
 	OnClick("Content/BG/3/Right/Use", &RolesPage::OnClickRoleUse);

@@ -4,6 +4,7 @@
 #include "engine/ui/Image.h"
 #include "game/app/DescFormat.h"
 #include "game/app/LoadSprite.h"
+#include "game/app/Words.h"
 #include "game/items/DropModule.h"
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
@@ -25,7 +26,6 @@ namespace Warehouse {
 
 COMPONENT_NAME(PetWarehousePanel)
 
-static std::string Word(int id) { return DescFormat::GetWorldStockDesc(id); }
 static bool Has(const Records<Pet> &pets, const std::shared_ptr<Pet> &pet) { return std::ranges::count(pets, pet) > 0; }
 
 /// Nobody would miss it: "All" chooses only these.
@@ -325,8 +325,7 @@ void PetWarehousePanel::BreakDown() {
 }
 
 void PetWarehousePanel::OpenShop() {
-	LoadPanel::AddPanel("ShopPanel");
-	if (ShopPanel::Me) ShopPanel::Me->Init(1, 2, 0);
+	if (auto panel = Open<ShopPanel>()) panel->Init(1, 2, 0);
 }
 
 } // namespace Warehouse

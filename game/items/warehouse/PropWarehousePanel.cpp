@@ -2,9 +2,9 @@
 
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
-#include "game/app/DescFormat.h"
 #include "game/app/LoadSprite.h"
 #include "game/app/NumFormat.h"
+#include "game/app/Words.h"
 #include "game/items/Backpack.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/PropModule.h"
@@ -23,8 +23,6 @@
 namespace Warehouse {
 
 COMPONENT_NAME(PropWarehousePanel)
-
-static std::string Word(int id) { return DescFormat::GetWorldStockDesc(id); }
 
 void PropWarehousePanel::Created() {
 	SetText("Title", Word(3042));
@@ -92,9 +90,9 @@ void PropWarehousePanel::OnClickItem(const Entry &entry) {
 }
 
 void PropWarehousePanel::AskCount(int title, int most, void (PropWarehousePanel::*act)(int count)) {
-	LoadPanel::AddPanel("QuantityControlPanel");
-	if (!QuantityControlPanel::Instance) return;
-	QuantityControlPanel::Instance->Init(Word(title), 1, 1, most, [self = Ref(this), act](int count) {
+	auto panel = Open<QuantityControlPanel>();
+	if (!panel) return;
+	panel->Init(Word(title), 1, 1, most, [self = Ref(this), act](int count) {
 		if (self) ((*self).*act)(count);
 	});
 }
@@ -145,13 +143,12 @@ static int64_t Price(int type, int id, int64_t count) { return count * PropModul
 void PropWarehousePanel::OnSale(int count) {
 	if (count < 1 || !currentClickProp) return;
 	int type = currentClickProp->Type, id = currentClickProp->ID;
-	LoadPanel::AddPanel("SmallHintPanel");
-	if (!SmallHintPanel::Me) return;
-	SmallHintPanel::Me->Init_2(Word(689),
-	                           Format(Word(3050), PropModule::GetPropName(type, id), count, Price(type, id, count)),
-	                           Word(111), Word(112), [self = Ref(this), entry = currentClickProp, count] {
-		                           if (self) self->Sell(entry, count);
-	                           });
+	auto panel = Open<SmallHintPanel>();
+	if (!panel) return;
+	panel->Init_2(Word(689), Format(Word(3050), PropModule::GetPropName(type, id), count, Price(type, id, count)),
+	              Word(111), Word(112), [self = Ref(this), entry = currentClickProp, count] {
+		              if (self) self->Sell(entry, count);
+	              });
 }
 
 void PropWarehousePanel::Sell(const Entry &entry, int count) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/app/NotYet.h"
 #include "game/app/Util.h"
 
 /// What all stores' builds share in login and payment.
@@ -8,5 +9,5 @@ public:
 	/// Has the host ask the player for the permissions that the game needs.
 	static void requestPermission() { Util::Communication("requestPermission"); }
 	/// Every purchase for real money begins here.
-	static void IsCanBuyShop(int ShopType, int ShopID) {}
+	static void IsCanBuyShop(int ShopType, int ShopID) { NotYet(); }
 };

@@ -1,8 +1,10 @@
 #pragma once
 
+#include "game/app/NotYet.h"
+
 /// Login and payment through WeChat.
 class WXAPI {
 public:
 	/// Asks again what became of the last order.
-	static void ResetPayQuery() {}
+	static void ResetPayQuery() { NotYet(); }
 };

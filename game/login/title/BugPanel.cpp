@@ -4,7 +4,7 @@
 #include "engine/net/Network.h"
 #include "engine/scene/Clock.h"
 #include "engine/ui/InputField.h"
-#include "game/app/DescFormat.h"
+#include "game/app/Words.h"
 #include "game/net/updates/FtpTest.h"
 #include "game/save/FileCompression.h"
 #include "game/save/FileSaveData.h"
@@ -14,8 +14,6 @@
 #include <regex>
 
 COMPONENT_NAME(BugPanel)
-
-static std::string Word(int id) { return DescFormat::GetWorldStockDesc(id); }
 
 void BugPanel::Created() {
 	OnClick("Button", &BugPanel::OnClickBtn);

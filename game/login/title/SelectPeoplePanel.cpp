@@ -6,8 +6,10 @@
 #include "game/app/LoadSprite.h"
 #include "game/app/RandomUtil.h"
 #include "game/app/Util.h"
+#include "game/app/Words.h"
 #include "game/login/channels/AndroidLoginState.h"
 #include "game/login/title/StartUIPanel.h"
+#include "game/login/title/StoryPanel.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/ShopModule.h"
@@ -23,8 +25,6 @@ COMPONENT_NAME(SelectPeoplePanel)
 
 static constexpr const char *Content = "UnitList/Viewport/Content";
 static constexpr int FunctionGoods = 2; ///< the shop that sells roles
-
-static std::string Word(int id) { return DescFormat::GetWorldStockDesc(id); }
 
 void SelectPeoplePanel::Created() {
 	Me = this;
@@ -107,7 +107,7 @@ void SelectPeoplePanel::UpdateTick() {
 void SelectPeoplePanel::OnClickBtn() {
 	if (!Unit()) return;
 	if (IsLocked()) return GameHintPanel::InitSuspension(Word(601));
-	LoadPanel::AddPanel("StoryPanel");
+	Open<StoryPanel>();
 	PlayerData::Clear(); // nothing of a game played before passes into the new one
 	Hero::CreateHero(0, ClickUnitID, DigitalName);
 	LoadPanel::ClosePanel(node);
@@ -115,8 +115,7 @@ void SelectPeoplePanel::OnClickBtn() {
 
 void SelectPeoplePanel::OnClickRet() {
 	LoadPanel::ClosePanel(node);
-	LoadPanel::AddPanel("StartUIPanel");
-	StartUIPanel::Me->ShowStartUI();
+	if (auto panel = Open<StartUIPanel>()) panel->ShowStartUI();
 }
 
 void SelectPeoplePanel::OnClickUnit(NodeRef button) {

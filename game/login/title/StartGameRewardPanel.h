@@ -2,6 +2,7 @@
 
 #include "engine/base/Global.h"
 #include "engine/ui/Panel.h"
+#include "game/app/NotYet.h"
 
 /// The reward for starting the game from the store's game centre.
 class StartGameRewardPanel : public Panel {
@@ -9,5 +10,5 @@ public:
 	static inline Global<Ref<StartGameRewardPanel>> Me;
 
 	/// Type 2: a save was entered.
-	void Init(int type) {}
+	void Init(int type) { NotYet(); }
 };

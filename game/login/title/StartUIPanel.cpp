@@ -12,11 +12,14 @@
 #include "game/app/SetLanguage.h"
 #include "game/app/TextAsset.h"
 #include "game/app/TimeFormat.h"
+#include "game/app/Words.h"
 #include "game/config/CSVManager.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/DropModule.h"
+#include "game/login/SystemPanel.h"
 #include "game/login/channels/AndroidLoginState.h"
 #include "game/login/channels/Channels.h"
+#include "game/login/title/BugPanel.h"
 #include "game/login/title/PrivacyPanel.h"
 #include "game/login/title/StartGameRewardPanel.h"
 #include "game/net/ServicesDataMethod.h"
@@ -24,6 +27,7 @@
 #include "game/net/updates/Notice.h"
 #include "game/save/FileEncryption.h"
 #include "game/save/FileSaveData.h"
+#include "game/save/GMPanel.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/ui/GameHintPanel.h"
@@ -42,7 +46,6 @@ COMPONENT_NAME(StartUIPanel)
 
 static GameSystem &System() { return FileSaveData::Me->GSystem; }
 static const std::string &Store() { return FileSaveData::Me->Platform; }
-static std::string Word(int id) { return DescFormat::GetWorldStockDesc(id); }
 
 // Coming up
 
@@ -111,11 +114,11 @@ void StartUIPanel::BindButtons() {
 	OnClick("StartUI/RankList", [] { LoadPanel::AddPanel("RankListPanel"); });
 	OnClick("StartUI/SwitchAccounts", &StartUIPanel::OnClickDeleteLogin);
 	OnClick("StartUI/FunctionBtn/AccountInfo", &StartUIPanel::OnClickAccountInfoBtn);
-	OnClick("StartUI/FunctionBtn/System", [] { LoadPanel::AddPanel("SystemPanel"); });
-	OnClick("StartUI/FunctionBtn/Bug", [] { LoadPanel::AddPanel("BugPanel"); });
+	OnClick("StartUI/FunctionBtn/System", [] { Open<SystemPanel>(); });
+	OnClick("StartUI/FunctionBtn/Bug", [] { Open<BugPanel>(); });
 	OnClick("StartUI/FunctionBtn/iCloud", [] { LoadPanel::AddPanel("iCloudUploadPanel"); });
 	OnClick("StartUI/FunctionBtn/Announcement", [] { LoadPanel::AddPanel("AnnouncementPanel"); });
-	OnClick("StartUI/FunctionBtn/GM", [] { LoadPanel::AddPanel("GMPanel"); });
+	OnClick("StartUI/FunctionBtn/GM", [] { Open<GMPanel>(); });
 	OnClick("StartUI/FunctionBtn/Privacy", &StartUIPanel::InitPrivacy);
 	OnClick("StartUI/StartGameRewardBtn", &StartUIPanel::OnClickStartGameRewardBtn);
 
@@ -234,8 +237,7 @@ void StartUIPanel::ShowVersionHint() {
 		FileSaveData::SaveFile();
 		return;
 	}
-	LoadPanel::AddPanel("SmallHintPanel");
-	SmallHintPanel::Me->Init_2(Word(689), Word(2582), Word(111), "", [] { App::Quit(); });
+	if (auto panel = Open<SmallHintPanel>()) panel->Init_2(Word(689), Word(2582), Word(111), "", [] { App::Quit(); });
 }
 
 // The buttons
@@ -360,8 +362,7 @@ void StartUIPanel::OnCosePrivacy() { At("PrivacyUI")->Show(false); }
 static bool IsRewardTaken() { return System().GetStartRewardTime == TimeFormat::GetNowDay(); }
 
 void StartUIPanel::OnClickStartGameRewardBtn() {
-	LoadPanel::AddPanel("StartGameRewardPanel");
-	if (StartGameRewardPanel::Me) StartGameRewardPanel::Me->Init(0);
+	if (auto panel = Open<StartGameRewardPanel>()) panel->Init(0);
 }
 
 void StartUIPanel::ShowStartRewardUI() {
@@ -369,8 +370,7 @@ void StartUIPanel::ShowStartRewardUI() {
 	IsShowStartRewardUI = true;
 	if (IsRewardTaken()) return;
 	if (!System().IsStartFromGameCenter) return OnClickStartGameRewardBtn();
-	LoadPanel::AddPanel("ShowHintInfoPanel");
-	ShowHintInfoPanel::Me->Init(Word(689), Word(1380), true);
+	if (auto panel = Open<ShowHintInfoPanel>()) panel->Init(Word(689), Word(1380), true);
 }
 
 void StartUIPanel::Frame() {

@@ -57,7 +57,7 @@ void StatementPanel::LeadOn() {
 	} else if (IsAnyOf(channel, {"HUAWEI", "VIVO", "OPPO", "MI", "HONOR"})) {
 		LoadPanel::AddPanel("AndroidLoginPanel");
 	} else {
-		LoadPanel::AddPanel("StartUIPanel");
+		Open<StartUIPanel>();
 		// That store's build may be logged in already; its answer decides what the title shows.
 		if (channel == "YYB" && Android_YYB::Me)
 			Android_YYB::Me->GetIsLogIN();

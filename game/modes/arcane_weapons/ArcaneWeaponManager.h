@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/base/Global.h"
+#include "game/app/NotYet.h"
 
 #include <string>
 #include <vector>
@@ -11,11 +12,14 @@ namespace Entry {
 class ArcaneWeaponManager {
 public:
 	static inline Global<bool> IsShowRedPoint; ///< there is something new to see
-	static bool IsEnable() { return false; }
+	static bool IsEnable() { return NotYet(false); }
 	/// Makes as many new weapons of a row of addition_attribute_equipment_def.
-	static void DropWeapon(int id, int num) {}
+	static void DropWeapon(int id, int num) { NotYet(); }
 	/// Abilities in the store that no weapon has, by their codes.
-	static std::vector<std::string> GetUseLessEntryCodes() { return {}; }
+	static std::vector<std::string> GetUseLessEntryCodes() {
+		NotYet();
+		return {};
+	}
 };
 
 } // namespace Entry

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/app/NotYet.h"
 #include "game/app/Singleton.h"
 
 namespace Entry {
@@ -9,7 +10,7 @@ class ArcaneWeaponWarehouse : public Singleton_Normal<ArcaneWeaponWarehouse> {
 public:
 	/// What the worn ones do for something, added up: a number (isPercent 0), or a share such as 0.1 (1). Type 2 is for
 	/// the hero's attributes.
-	float GetWearEffectValue(int type, int param, int isPercent) { return 0; }
+	float GetWearEffectValue(int type, int param, int isPercent) { return NotYet(0); }
 
 	/// Purchases that raise the chances of arcane weapons for some hours.
 	bool IsBuy5001() const { return IsRunning("Buy5001Time", "Buy5001Num"); }
@@ -17,7 +18,7 @@ public:
 	bool IsShowed = false;       ///< the exchange of totems has been shown
 	bool IsShowRedPoint = false; ///< there is something new in it
 	/// Whether nothing more can be exchanged there.
-	bool IsExchangShopLimit() const { return false; }
+	bool IsExchangShopLimit() const { return NotYet(false); }
 
 private:
 	static bool IsRunning(const char *start, const char *hours);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/app/NotYet.h"
 #include "game/app/Singleton.h"
 
 #include <string>
@@ -9,7 +10,7 @@ namespace Entry {
 /// The abilities that arcane weapons were given.
 class EntryWarehouse : public Singleton_Normal<EntryWarehouse> {
 public:
-	bool RemoveEntry(const std::string &code) { return false; }
+	bool RemoveEntry(const std::string &code) { return NotYet(false); }
 };
 
 } // namespace Entry

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/app/NotYet.h"
 #include "game/app/Singleton.h"
 
 namespace WheelBattle {
@@ -10,11 +11,11 @@ public:
 	bool isFinishGuide = false;
 
 	/// Each looks by itself whether its time has come.
-	void WeeklyUpdate() {}
-	void DayUpdate() {}
-	void MonthUpdata() {}
+	void WeeklyUpdate() { NotYet(); }
+	void DayUpdate() { NotYet(); }
+	void MonthUpdata() { NotYet(); }
 	/// How many layers have been passed whole.
-	int GetTaskPassLayerData() const { return 0; }
+	int GetTaskPassLayerData() const { return NotYet(0); }
 };
 
 } // namespace WheelBattle

@@ -2,6 +2,7 @@
 
 #include "engine/base/Global.h"
 #include "engine/ui/Panel.h"
+#include "game/app/NotYet.h"
 
 /// The arena.
 class WildKingMainPanel : public Panel {
@@ -9,5 +10,5 @@ public:
 	static inline Global<Ref<WildKingMainPanel>> Me;
 
 	/// Its tutorial is over.
-	void GuideFinish() {}
+	void GuideFinish() { NotYet(); }
 };

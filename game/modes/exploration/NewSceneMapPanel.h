@@ -2,6 +2,7 @@
 
 #include "engine/base/Global.h"
 #include "engine/ui/Panel.h"
+#include "game/app/NotYet.h"
 
 namespace NewMap_2 {
 
@@ -10,9 +11,9 @@ class NewSceneMapPanel : public Panel {
 public:
 	static inline Global<Ref<NewSceneMapPanel>> Me;
 
-	void Init(int mapID, bool isEnterMap) {}
+	void Init(int mapID, bool isEnterMap) { NotYet(); }
 	/// Shows its texts in the language that was chosen just now.
-	void LanguangChange() {}
+	void LanguangChange() { NotYet(); }
 };
 
 } // namespace NewMap_2

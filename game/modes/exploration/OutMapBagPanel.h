@@ -2,6 +2,7 @@
 
 #include "engine/base/Global.h"
 #include "engine/ui/Panel.h"
+#include "game/app/NotYet.h"
 #include "game/items/PropInfo.h"
 
 /// The bag of a running expedition.
@@ -11,9 +12,9 @@ public:
 	void Created() override { Me = this; }
 
 	/// The place in the bag of what is sold or used next.
-	void SetClickBagPropIndex(int index) {}
-	void SellProp(int Num) {}
-	void UseProp(int Num) {}
+	void SetClickBagPropIndex(int index) { NotYet(); }
+	void SellProp(int Num) { NotYet(); }
+	void UseProp(int Num) { NotYet(); }
 
 	std::shared_ptr<PropInfo> operationProp; ///< the item that was chosen
 };

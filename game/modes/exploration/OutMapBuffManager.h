@@ -1,13 +1,15 @@
 #pragma once
 
+#include "game/app/NotYet.h"
+
 namespace NewMap_2 {
 
 /// The buffs of one unit on an exploration map.
 class OutMapBuffManager {
 public:
 	/// What they add to an attribute, and by what factor they raise it.
-	float GetBuffAttributeEffect(int attributeID) const { return 0; }
-	float GetBuffAttributeEffectPercentage(int attributeID) const { return 1; }
+	float GetBuffAttributeEffect(int attributeID) const { return NotYet(0); }
+	float GetBuffAttributeEffectPercentage(int attributeID) const { return NotYet(1); }
 };
 
 } // namespace NewMap_2

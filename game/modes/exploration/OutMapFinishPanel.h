@@ -2,6 +2,7 @@
 
 #include "engine/base/Global.h"
 #include "engine/ui/Panel.h"
+#include "game/app/NotYet.h"
 #include "game/items/PropInfo.h"
 
 namespace NewMap_2 {
@@ -12,9 +13,9 @@ public:
 	static inline Global<Ref<OutMapFinishPanel>> Me;
 
 	/// Result 2: the hero has died, and cannot be revived.
-	void Init(int mapID, int result, const Records<PropInfo> &usePropList) {}
+	void Init(int mapID, int result, const Records<PropInfo> &usePropList) { NotYet(); }
 	/// Ends the visit and brings the hero back.
-	static void NewMapFinish() {}
+	static void NewMapFinish() { NotYet(); }
 };
 
 } // namespace NewMap_2

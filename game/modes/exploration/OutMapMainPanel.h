@@ -2,6 +2,7 @@
 
 #include "engine/base/Global.h"
 #include "engine/ui/Panel.h"
+#include "game/app/NotYet.h"
 
 namespace NewMap_2 {
 
@@ -10,7 +11,7 @@ class OutMapMainPanel : public Panel {
 public:
 	static inline Global<Ref<OutMapMainPanel>> Me;
 
-	void InitTaskList() {}
+	void InitTaskList() { NotYet(); }
 };
 
 } // namespace NewMap_2

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/app/NotYet.h"
 #include "game/app/Singleton.h"
 
 #include <vector>
@@ -10,9 +11,9 @@ namespace DailyBuff {
 class DailyBuffModule : public Singleton_Normal<DailyBuffModule> {
 public:
 	/// What they add to an attribute of the hero (TargetType 1) or the pets (2): a number (isPercent 0) or percent (1).
-	int GetBuffEffect(int AttribID, int TargetType, int isPercent) { return 0; }
+	int GetBuffEffect(int AttribID, int TargetType, int isPercent) { return NotYet(0); }
 	/// Ends those whose time is over.
-	void ClearBuffByTime() {}
+	void ClearBuffByTime() { NotYet(); }
 
 	std::vector<int> buffIdList; ///< those that work now
 };

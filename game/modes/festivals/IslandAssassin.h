@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/app/NotYet.h"
 #include "game/app/Singleton.h"
 #include "game/tasks/MainTaskInfo.h"
 
@@ -10,7 +11,7 @@ class HolidyTaskBook {
 public:
 	Records<MainTaskInfo> tasks;
 
-	void AddExp(int Exp) {}
+	void AddExp(int Exp) { NotYet(); }
 };
 
 /// A festival with a turntable, a level pass and shops. The game service says whether it is on.
@@ -22,7 +23,7 @@ public:
 	bool IsLook = false; ///< the player has opened it
 
 	/// Whether something of it can be taken.
-	bool IsShowRedHint() const { return false; }
+	bool IsShowRedHint() const { return NotYet(false); }
 };
 
 } // namespace IslandAssassin

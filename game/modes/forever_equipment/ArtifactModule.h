@@ -1,5 +1,7 @@
 #pragma once
 
+#include "game/app/NotYet.h"
+
 /// What the player gains by strengthening something cheaper; the ways that artifacts know.
 enum class StrengthenWayEnum : int { 伙伴升级 = 1 };
 
@@ -7,14 +9,14 @@ enum class StrengthenWayEnum : int { 伙伴升级 = 1 };
 class ArtifactModule {
 public:
 	/// What they add to a number (isPercent 0), or by how many percent they raise it (1).
-	static float GetArtifactAddPara(int effectType, int para1, int para2, int isPercent) { return 0; }
+	static float GetArtifactAddPara(int effectType, int para1, int para2, int isPercent) { return NotYet(0); }
 	/// What they take off the items that a way of strengthening costs: pieces (isPercent 0) or percent (1).
-	static float GetArtifactAddPara_28(StrengthenWayEnum way, int type, int ID, int isPercent) { return 0; }
+	static float GetArtifactAddPara_28(StrengthenWayEnum way, int type, int ID, int isPercent) { return NotYet(0); }
 	/// Whether the player owns all that are on show, and has strengthened his as far as they go.
-	static bool IsGetAllArtifact() { return false; }
-	static bool AllArtifactIsLvMax() { return false; }
+	static bool IsGetAllArtifact() { return NotYet(false); }
+	static bool AllArtifactIsLvMax() { return NotYet(false); }
 	/// Whether one can be strengthened.
-	static bool IsShowMainPanlRedPoint() { return false; }
+	static bool IsShowMainPanlRedPoint() { return NotYet(false); }
 	/// The stars of all artifacts together.
-	static int GetArtifactStart() { return 0; }
+	static int GetArtifactStart() { return NotYet(0); }
 };

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/app/NotYet.h"
 #include "game/modes/handymen/HandyManSystem.h"
 
 #include <string>
@@ -13,13 +14,16 @@ public:
 		return handyman;
 	}
 	/// What they add there, in ten-thousandths; type 2 brings monster herds back sooner.
-	static float GetRaceUpdataPara(int sceneID, int type) { return 0; }
+	static float GetRaceUpdataPara(int sceneID, int type) { return NotYet(0); }
 	/// His trade, as screens name it.
-	static std::string GetHandyManTypeDesc(int ID) { return {}; }
+	static std::string GetHandyManTypeDesc(int ID) {
+		NotYet();
+		return {};
+	}
 	/// Starts their trial, once.
-	static void InitTrial() {}
+	static void InitTrial() { NotYet(); }
 	/// Makes the big boss of this week.
-	static void UpdateBigBoss() {}
+	static void UpdateBigBoss() { NotYet(); }
 	/// Brings what they have studied back to its limits.
-	static void CheckHamdyMan() {}
+	static void CheckHamdyMan() { NotYet(); }
 };

@@ -2,6 +2,7 @@
 
 #include "engine/base/Global.h"
 #include "engine/ui/Panel.h"
+#include "game/app/NotYet.h"
 
 #include <memory>
 
@@ -12,5 +13,7 @@ class HandymanEquipInfoPanel : public Panel {
 public:
 	static inline Global<Ref<HandymanEquipInfoPanel>> Me;
 	/// From a list of rewards with type 1, which only shows the piece.
-	void Init(int IntoType, std::shared_ptr<Handyman> handyman, int slot, const std::string &tags, int equipID) {}
+	void Init(int IntoType, std::shared_ptr<Handyman> handyman, int slot, const std::string &tags, int equipID) {
+		NotYet();
+	}
 };

@@ -1,16 +1,18 @@
 #pragma once
 
+#include "game/app/NotYet.h"
+
 /// The rules of the Lost Land.
 class LostLandModule {
 public:
 	/// Whether a boss of the present map is still to be beaten.
-	static bool IsHaveBoss() { return false; }
+	static bool IsHaveBoss() { return NotYet(false); }
 	/// What the altars of the present map add to a hero's attribute.
-	static float GetAltarAdd(int AttribID) { return 0; }
+	static float GetAltarAdd(int AttribID) { return NotYet(0); }
 	/// Whether artifacts can carry a share of that out of the Lost Land.
-	static bool ArtifactIsCanEffect(int AttribID) { return false; }
+	static bool ArtifactIsCanEffect(int AttribID) { return NotYet(false); }
 	/// How many bosses of a map have been beaten.
-	static int GetLostLandChallengeLv(int MapID) { return 0; }
+	static int GetLostLandChallengeLv(int MapID) { return NotYet(0); }
 	/// Settles what an exploration that is on has come to by now.
-	static void ConclusionExploreReward() {}
+	static void ConclusionExploreReward() { NotYet(); }
 };

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/app/NotYet.h"
 #include "game/app/Singleton.h"
 #include "game/save/Saved.h"
 
@@ -18,9 +19,9 @@ struct MuseumProp {
 class Museum : public Singleton_Normal<Museum> {
 public:
 	/// What its flags add to an attribute of the hero (objectType 1) or the pets (2).
-	int GetFlagAttribute(int objectType, int attributeID) { return 0; }
+	int GetFlagAttribute(int objectType, int attributeID) { return NotYet(0); }
 	/// The share that they add to it: 0.1 for 10 percent.
-	float GetFlagAttributePercent(int objectType, int attributeID) { return 0; }
+	float GetFlagAttributePercent(int objectType, int attributeID) { return NotYet(0); }
 
 	/// Lets the player in.
 	void OpenMuseumPanel();
@@ -34,11 +35,11 @@ public:
 	bool DeletePropCount(int type, int ID, int count);
 
 	/// Whether today's gift for signing in waits.
-	bool IsShowRedPoint() const { return false; }
+	bool IsShowRedPoint() const { return NotYet(false); }
 	/// A pet that goes into the warehouse leaves the museum's formations.
-	void PetPutInWarehouse(Pet &pet) {}
+	void PetPutInWarehouse(Pet &pet) { NotYet(); }
 	/// Lets the time of its flags go on.
-	void OnUpdateFlag() {}
+	void OnUpdateFlag() { NotYet(); }
 
 private:
 	void AddProp(int type, int id, int count);

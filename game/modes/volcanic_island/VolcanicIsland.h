@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/app/NotYet.h"
 #include "game/app/Singleton.h"
 
 namespace VolcanicIsland {
@@ -9,8 +10,8 @@ class VolcanicIsland : public Singleton_Normal<VolcanicIsland> {
 public:
 	bool activeEnergyBall = false;
 
-	bool IsFinishFourPigment() { return false; } ///< all four pigments have been made
-	bool IsFinishThreeAltar() { return false; }  ///< all three altars have been used
+	bool IsFinishFourPigment() { return NotYet(false); } ///< all four pigments have been made
+	bool IsFinishThreeAltar() { return NotYet(false); }  ///< all three altars have been used
 };
 
 } // namespace VolcanicIsland

@@ -2,6 +2,7 @@
 
 #include "engine/base/Global.h"
 #include "engine/ui/Panel.h"
+#include "game/app/NotYet.h"
 
 /// The volcanic island.
 class VolcanicIslandMapPanel : public Panel {
@@ -9,7 +10,7 @@ public:
 	static inline Global<Ref<VolcanicIslandMapPanel>> Me;
 
 	/// What stands on the map now, and its widgets anew.
-	void SetWidgetIDList() {}
-	void InitWidgetList() {}
-	void UpdateTaskData() {} ///< its tasks as they are now
+	void SetWidgetIDList() { NotYet(); }
+	void InitWidgetList() { NotYet(); }
+	void UpdateTaskData() { NotYet(); } ///< its tasks as they are now
 };

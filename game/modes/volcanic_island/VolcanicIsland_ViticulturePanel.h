@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/ui/Panel.h"
+#include "game/app/NotYet.h"
 
 namespace VolcanicIsland {
 
@@ -8,7 +9,7 @@ namespace VolcanicIsland {
 class VolcanicIsland_ViticulturePanel : public Panel {
 public:
 	/// Its tutorial is over. When it was skipped, the screen closes too.
-	static void FinishGuide(bool isPass) {}
+	static void FinishGuide(bool isPass) { NotYet(); }
 };
 
 } // namespace VolcanicIsland

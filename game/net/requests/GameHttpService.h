@@ -2,6 +2,7 @@
 
 #include "engine/base/Json.h"
 #include "engine/scene/Task.h"
+#include "game/app/NotYet.h"
 
 #include <functional>
 #include <string>
@@ -21,7 +22,7 @@ public:
 	static void getServerTime(Callback callback);
 	/// Tells that the player is still there.
 	static void reportHeartbeat(Callback callback);
-	static void reportLogout(int logtype) {}
+	static void reportLogout(int logtype) { NotYet(); }
 
 private:
 	/// What every request begins with: who is logged in.

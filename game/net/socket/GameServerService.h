@@ -1,11 +1,13 @@
 #pragma once
 
+#include "game/app/NotYet.h"
+
 namespace NetServices {
 
 /// The connection to the game server, for live matches.
 class GameServerService {
 public:
-	static void CloseClient() {}
+	static void CloseClient() { NotYet(); }
 };
 
 }

@@ -2,6 +2,7 @@
 
 #include "engine/base/Global.h"
 #include "engine/ui/Panel.h"
+#include "game/app/NotYet.h"
 #include "game/shop/adverts/AdvertisementType.h"
 
 #include <functional>
@@ -13,5 +14,7 @@ public:
 	void Created() override { Me = this; }
 
 	void Init(AdvertisementType type, std::function<void()> callback = nullptr,
-	          std::function<void()> closeCallback = nullptr) {}
+	          std::function<void()> closeCallback = nullptr) {
+		NotYet();
+	}
 };

@@ -2,6 +2,7 @@
 
 #include "engine/base/Global.h"
 #include "engine/scene/Component.h"
+#include "game/app/NotYet.h"
 #include "game/ui/LoadPanel.h"
 
 #include <functional>
@@ -14,7 +15,7 @@ public:
 
 	/// Shows one; the action runs when it was watched to its end.
 	static void ShowAD(std::function<void()> watched) { LoadPanel::TellNotOpen(); }
-	static void InitAD() {}
-	static bool AdIsReady() { return false; }
-	static void LoadAD() {}
+	static void InitAD() { NotYet(); }
+	static bool AdIsReady() { return NotYet(false); }
+	static void LoadAD() { NotYet(); }
 };

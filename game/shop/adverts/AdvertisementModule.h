@@ -1,10 +1,12 @@
 #pragma once
 
+#include "game/app/NotYet.h"
+
 /// What adverts give.
 class AdvertisementModule {
 public:
 	/// Brings the owl back when its time has come.
-	static void UpdateOwl() {}
+	static void UpdateOwl() { NotYet(); }
 	/// The reward of chapter 2 for those who have watched enough.
-	static void HandOutChapter2AttribReward() {}
+	static void HandOutChapter2AttribReward() { NotYet(); }
 };

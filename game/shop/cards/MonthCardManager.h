@@ -1,20 +1,21 @@
 #pragma once
 
-#include "engine/base/Json.h"
 #include "engine/base/Global.h"
+#include "engine/base/Json.h"
+#include "game/app/NotYet.h"
 
 /// The month cards that the player has bought.
 class MonthCardManager {
 public:
-	static inline Global<bool> IsBuyMonthCard; ///< one is running
+	static inline Global<bool> IsBuyMonthCard;                ///< one is running
 	static inline Global<bool> IsReceiveDailyMonthCardReward; ///< its gift of today was taken
 	/// Whether the card runs that lets scenes gather by themselves.
-	static bool AcquisitionCardIsHave() { return false; }
+	static bool AcquisitionCardIsHave() { return NotYet(false); }
 
 	/// Takes over what the game service knows; null when there is no card.
-	static void Init_ServerData(const Json &monthCard) {}
+	static void Init_ServerData(const Json &monthCard) { NotYet(); }
 	/// Notes the day of the last daily reward.
-	static void TrySetGetGiftTime() {}
+	static void TrySetGetGiftTime() { NotYet(); }
 	/// Ends a card whose time is over.
-	static void CheckCard() {}
+	static void CheckCard() { NotYet(); }
 };

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "game/app/NotYet.h"
+
 /// What was bought, and its delivery.
 class PurchaseDropModule {
 public:
@@ -17,11 +19,11 @@ public:
 	/// Forgets the account's purchase.
 	static void DeleteShopNote(int ShopType, int ShopID);
 	/// Delivers bought goods.
-	static void ToDrop(int ShopType, int ShopID, int BuyNum, bool isCallBcak) {}
+	static void ToDrop(int ShopType, int ShopID, int BuyNum, bool isCallBcak) { NotYet(); }
 	/// Gives a role, a talent, a skin or a decoration: for good, or to the present game only. Their types are those of
 	/// items.
 	static void DispensedPurchaseShop(int ShopType, int ShopID);
 	/// Takes back goods that the account does not own any more, if that can be done.
-	static bool IsCanDelete(int ShopType, int ShopID) { return false; }
-	static void DeletePurchaseDrop(int ShopType, int ShopID, int BuyNum, bool isCallBcak) {}
+	static bool IsCanDelete(int ShopType, int ShopID) { return NotYet(false); }
+	static void DeletePurchaseDrop(int ShopType, int ShopID, int BuyNum, bool isCallBcak) { NotYet(); }
 };

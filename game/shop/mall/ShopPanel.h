@@ -2,6 +2,7 @@
 
 #include "engine/base/Global.h"
 #include "engine/ui/Panel.h"
+#include "game/app/NotYet.h"
 
 /// The shop.
 class ShopPanel : public Panel {
@@ -10,7 +11,7 @@ public:
 	void Created() override { Me = this; }
 
 	/// Shows the page of a pair of tabs, and there the goods with that number.
-	void Init(int TipsID, int TipsType, int ShopID) {}
+	void Init(int TipsID, int TipsType, int ShopID) { NotYet(); }
 	/// Shows the present page anew.
-	void ResetShopInfo() {}
+	void ResetShopInfo() { NotYet(); }
 };

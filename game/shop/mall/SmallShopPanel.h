@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/app/NotYet.h"
 #include "game/ui/dialogs/Dialog.h"
 
 enum class SmallShopType : int { 帮工商店, 伙伴商店, 家园入侵商店, 科技迷城商店, 秘器 };
@@ -7,5 +8,5 @@ enum class SmallShopType : int { 帮工商店, 伙伴商店, 家园入侵商店,
 /// A shop that belongs to one feature.
 class SmallShopPanel : public Dialog<SmallShopPanel> {
 public:
-	void Init(SmallShopType shopType) {}
+	void Init(SmallShopType shopType) { NotYet(); }
 };

@@ -2,6 +2,7 @@
 
 #include "engine/base/Global.h"
 #include "engine/ui/Panel.h"
+#include "game/app/NotYet.h"
 #include "game/shop/offers/NewRecommendPack.h"
 
 /// Sells a pack that the main screen offers.
@@ -11,5 +12,5 @@ public:
 	void Created() override { Me = this; }
 
 	/// Opens out of the pack's icon.
-	void Init(std::shared_ptr<NewRecommendPack> pack, NodeRef icon) {}
+	void Init(std::shared_ptr<NewRecommendPack> pack, NodeRef icon) { NotYet(); }
 };

@@ -134,8 +134,7 @@ void NoviceBenefit::PushTrigger(int NoviceBenefitTabID, bool IsCheckInventory) {
 	    (pack->PushTriggerTimes < row->interval() || RandomUtil::Range(0, 10000) >= row->appear_probability()))
 		return;
 	if (!LoadPanel::PanelIsActive("NoviceBenefitPushPanel")) {
-		LoadPanel::AddPanel("NoviceBenefitPushPanel");
-		if (NoviceBenefitPushPanel::Me) NoviceBenefitPushPanel::Me->Init(pack, nullptr);
+		if (auto panel = Open<NoviceBenefitPushPanel>()) panel->Init(pack, nullptr);
 	}
 	pack->PushTriggerTimes = 0;
 	pack->UpdateShowState();
@@ -170,7 +169,7 @@ bool NoviceBenefit::PushMultipleGift(const std::vector<int> &NoviceBenefitsIDs, 
 	constexpr int AlwaysListed = 40;
 	auto packs = Available(NoviceBenefitsIDs);
 	if (packs.empty()) return false;
-	LoadPanel::AddPanel("NoviceBenefitPushPanel");
+	Open<NoviceBenefitPushPanel>();
 	auto &panel = NoviceBenefitPushPanel::Me;
 	if (!panel) return true;
 	if (packs.size() > 1 || Util::ArrayContain(NoviceBenefitsIDs, AlwaysListed))

@@ -7,12 +7,14 @@
 #include "game/app/Log.h"
 #include "game/app/TimeFormat.h"
 #include "game/app/Util.h"
+#include "game/app/Words.h"
 #include "game/items/DropModule.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/adverts/AdvertisementInfo.h"
 #include "game/shop/adverts/TaskAdPanel.h"
 #include "game/tasks/TaskbarModule.h"
 #include "game/tasks/TaskbarNature.h"
+#include "game/tasks/achievements/TalentSkillPanel.h"
 #include "game/tasks/achievements/TaskMethodPanel.h"
 #include "game/ui/ListenMouseClick.h"
 #include "game/ui/dialogs/ShowHintInfoPanel.h"
@@ -31,7 +33,6 @@ COMPONENT_NAME(AchievementPanel)
 static constexpr const char *Stages = "Tips/Scroll View/Viewport/Content", *Achievements = "TaskList/Viewport/Content";
 using enum TaskbarNature::State;
 
-static std::string Word(int id) { return DescFormat::GetWorldStockDesc(id); }
 static ExplorationSchedule &Progress() { return *PlayerData::Me->explorationSchedule; }
 
 static TaskbarNature *RecordOf(int achievement) {
@@ -186,9 +187,8 @@ void AchievementPanel::OnClickTask(NodeRef row) {
 	PlayerData::GetHero()->TalentPoint += achievement->achievement_integration();
 	DropModule::AddDropProp(achievement->reward_auxiliary_type(), achievement->reward_auxiliary_id(),
 	                        achievement->reward_auxiliary_num(), 1, false, DropPropWay::其他);
-	LoadPanel::AddPanel("ShowHintInfoPanel");
-	if (ShowHintInfoPanel::Me)
-		ShowHintInfoPanel::Me->Init(Word(604), DescFormat::GetDesc(achievement->reward_auxiliary_desc()));
+	if (auto panel = Open<ShowHintInfoPanel>())
+		panel->Init(Word(604), DescFormat::GetDesc(achievement->reward_auxiliary_desc()));
 	InitTaskList();
 	UpdateTipsBG();
 }
@@ -199,20 +199,18 @@ void AchievementPanel::OnClickViewAd(NodeRef row) {
 	int id = ToInt(row->name);
 	AdvertisementInfo &adverts = *PlayerData::Me->ThisAdvertisementInfo;
 	if (Util::ArrayContain(adverts.ViewAdTaskID, id)) {
-		LoadPanel::AddPanel("TaskMethodPanel");
-		if (TaskMethodPanel::Me) TaskMethodPanel::Me->Init(id);
+		if (auto panel = Open<TaskMethodPanel>()) panel->Init(id);
 		return;
 	}
 	adverts.TaskID = id;
 	adverts.Type = AdvertisementType::任务攻略;
-	LoadPanel::AddPanel("TaskAdPanel");
-	if (TaskAdPanel::Me) TaskAdPanel::Me->Init(id);
+	if (auto panel = Open<TaskAdPanel>()) panel->Init(id);
 }
 
 // Buttons
 
 void AchievementPanel::OnClickTalentBtn() {
-	if (ListenMouseClick::GetButtonIsCanClick()) LoadPanel::AddPanel("TalentSkillPanel");
+	if (ListenMouseClick::GetButtonIsCanClick()) Open<TalentSkillPanel>();
 }
 
 void AchievementPanel::OnClickHepBtn() {

@@ -6,6 +6,7 @@
 #include "game/app/LoadSprite.h"
 #include "game/app/TimeFormat.h"
 #include "game/app/Util.h"
+#include "game/app/Words.h"
 #include "game/save/PlayerData.h"
 #include "game/ui/GameHintPanel.h"
 #include "game/ui/LoadPanel.h"
@@ -20,8 +21,6 @@
 COMPONENT_NAME(TalentSkillPanel)
 
 static constexpr const char *Groups = "Tips/Scroll View/Viewport/Content", *Skills = "SkillList/Viewport/Content";
-
-static std::string Word(int id) { return DescFormat::GetWorldStockDesc(id); }
 
 void TalentSkillPanel::Created() {
 	PlayerData::Me->explorationSchedule->LookTalentSkillDay = TimeFormat::GetNowDay();

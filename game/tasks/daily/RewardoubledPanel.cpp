@@ -2,8 +2,8 @@
 
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
-#include "game/app/DescFormat.h"
 #include "game/app/LoadSprite.h"
+#include "game/app/Words.h"
 #include "game/items/DropModule.h"
 #include "game/items/PropInfoPanel.h"
 #include "game/save/PlayerData.h"
@@ -19,8 +19,6 @@ COMPONENT_NAME(RewardoubledPanel)
 
 static constexpr const char *Items = "Content/Scroll View/Viewport/Content";
 static constexpr int WithMonthCard = 3;
-
-static std::string Word(int id) { return DescFormat::GetWorldStockDesc(id); }
 
 void RewardoubledPanel::Created() {
 	SetText("Content/Title", Word(605));
@@ -79,7 +77,7 @@ void RewardoubledPanel::OnClickAd() {
 /// Leads to the month cards. What waits here can still be taken later.
 void RewardoubledPanel::OnClickMonthCard() {
 	TalkingDataMoudle::GameMonitorByKeyValuePair("月卡", "任务三倍按钮跳转月卡", "*");
-	if (!DayAndWeekTaskPanel::Me) LoadPanel::AddPanel("DayAndWeekTaskPanel");
+	if (!DayAndWeekTaskPanel::Me) Open<DayAndWeekTaskPanel>();
 	DayAndWeekTaskPanel::Me->InitTag(DayAndWeekTaskPanel::MonthCards);
 	if (DayAndWeekTaskPanel::Me->ClickTipsID == DayAndWeekTaskPanel::MonthCards) node->Show(false);
 }

@@ -6,6 +6,7 @@
 #include "game/app/DescFormat.h"
 #include "game/app/LoadSprite.h"
 #include "game/app/Util.h"
+#include "game/app/Words.h"
 #include "game/items/PropInfoPanel.h"
 #include "game/items/PropModule.h"
 #include "game/save/GameInfoData.h"
@@ -29,7 +30,6 @@ static constexpr int Boxes = 5;
 static constexpr const char *Tasks = "Content/1/Scroll View/Viewport/Content",
                             *BoxItems = "BoxRewardUI/Scroll View/Viewport/Content";
 
-static std::string Word(int id) { return DescFormat::GetWorldStockDesc(id); }
 static std::string BoxPath(int box) { return Format("Content/1/Top/Box/{0}", box); }
 
 void TaskBookPage::Created() {
@@ -63,13 +63,13 @@ static void Report(const char *event, int multiple, const char *plain, const cha
 }
 
 void TaskBookPage::OfferRewards(Records<PropInfo> rewards, std::function<void(int multiple)> taken) {
-	LoadPanel::AddPanel("RewardoubledPanel");
-	if (!RewardoubledPanel::Me) return;
-	RewardoubledPanel::Me->Init(isWeekly ? DayAndWeekTaskPanel::Weekly : DayAndWeekTaskPanel::Daily, std::move(rewards),
-	                            2, [self = Ref(this), taken = std::move(taken)](int multiple) {
-		                            taken(multiple);
-		                            if (self) self->Refresh();
-	                            });
+	auto panel = Open<RewardoubledPanel>();
+	if (!panel) return;
+	panel->Init(isWeekly ? DayAndWeekTaskPanel::Weekly : DayAndWeekTaskPanel::Daily, std::move(rewards), 2,
+	            [self = Ref(this), taken = std::move(taken)](int multiple) {
+		            taken(multiple);
+		            if (self) self->Refresh();
+	            });
 }
 
 static void Add(Records<PropInfo> &rewards, CSV::Ints types, CSV::Ints ids, CSV::Ints nums) {
@@ -208,7 +208,7 @@ void TaskBookPage::OnClickTask(const std::string &key) {
 	auto task = *found;
 	auto *text = CSV::maintask_def::Find(task->TaskID);
 	if (task->TaskState == MainTaskInfo::Runs) {
-		LoadPanel::AddPanel("ShowHintInfoPanel");
+		Open<ShowHintInfoPanel>();
 		if (text && ShowHintInfoPanel::Me)
 			ShowHintInfoPanel::Me->Init(Word(689), DescFormat::GetDesc(text->task_tips()));
 		return;

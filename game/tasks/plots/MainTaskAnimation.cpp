@@ -136,8 +136,7 @@ void MainTaskAnimation::AnimationFinish() {
 		auto task = mainTaskInfo.lock();
 		if (!task) return;
 		if (isLast) return TaskbarModule::GoOnAfterPlot(*task);
-		LoadPanel::AddPanel("PlotPanel");
-		PlotPanel::Me->Init(*task, NowPlotID + 1);
+		if (auto panel = Open<PlotPanel>()) panel->Init(*task, NowPlotID + 1);
 		return;
 	}
 	if (plotType == HintPlotType::动物入侵开场剧情) {
@@ -148,7 +147,6 @@ void MainTaskAnimation::AnimationFinish() {
 			PlayerData::Me->homeInvasion->TowerState = 1;
 		}
 	}
-	LoadPanel::AddPanel("HintPlotPanel");
-	HintPlotPanel::Me->_FinishCallBack = callback;
+	if (auto panel = Open<HintPlotPanel>()) panel->_FinishCallBack = callback;
 	HintPlotPanel::Me->Init(isLast ? NowPlotID : NowPlotID + 1, plotType, isLast);
 }

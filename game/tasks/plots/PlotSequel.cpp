@@ -45,7 +45,7 @@ void GoOnWithTrial(bool EggsInfo::*told) {
 	if (HomeTestPanel::Me)
 		HomeTestPanel::Me->Init();
 	else
-		LoadPanel::AddPanel("HomeTestPanel");
+		Open<HomeTestPanel>();
 }
 
 /// Of a feature that explains itself now.
@@ -53,7 +53,7 @@ void BeginGuide(int firstStep) {
 	ExplorationSchedule &progress = *PlayerData::Me->explorationSchedule;
 	progress.OldGuideID = progress.GuideID;
 	progress.GuideID = firstStep;
-	LoadPanel::AddPanel("GuidePanel");
+	Open<GuidePanel>();
 }
 
 /// Who guards the cell of the Lost Land that the player wants to enter.
@@ -62,8 +62,7 @@ void FightForGrid() {
 	if (!grid || grid->unlock_term_paras1().size() == 0) return;
 	constexpr int LostLandFight = 9;
 	auto monster = Monster::CreateMonster(int(grid->unlock_term_paras1()[0]), 0, 1, false, false, 1);
-	LoadPanel::AddPanel("SkillSetPanel");
-	if (SkillSetPanel::Me) SkillSetPanel::Me->Init(monster, 0, false, false, LostLandFight);
+	if (auto panel = Open<SkillSetPanel>()) panel->Init(monster, 0, false, false, LostLandFight);
 }
 
 void EnterInvasionMap() {
@@ -99,11 +98,10 @@ void FinishChapter() {
 } // namespace
 
 void PlotSequel::ShowPage(int page, int story) {
-	LoadPanel::AddPanel("DebrisInfoPanel");
+	Open<DebrisInfoPanel>();
 	if (!DebrisInfoPanel::Me) return;
 	DebrisInfoPanel::Me->Init(page, [story] {
-		LoadPanel::AddPanel("HintPlotPanel");
-		HintPlotPanel::Me->Init(story, 1, HintPlotType::其他);
+		if (auto panel = Open<HintPlotPanel>()) panel->Init(story, 1, HintPlotType::其他);
 	});
 }
 
@@ -118,8 +116,7 @@ bool PlotSequel::Follow(HintPlotType type, int PlotTips, int rowID) {
 	case 动物入侵开场剧情: PlayerData::Me->homeInvasion->IsLookPlot = true; return true;
 	case 进入入侵地图剧情: EnterInvasionMap(); return true;
 	case 科技迷城开场剧情一段:
-		LoadPanel::AddPanel("PlotEffectPanel");
-		if (PlotEffectPanel::Me) PlotEffectPanel::Me->Init(int(type));
+		if (auto panel = Open<PlotEffectPanel>()) panel->Init(int(type));
 		return true;
 	case 科技迷城开场剧情二段:
 		GameInfoData::Me->technologySystem->IsLookOpenHlot = true;

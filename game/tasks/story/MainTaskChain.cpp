@@ -2,6 +2,7 @@
 
 #include "engine/base/Texts.h"
 #include "game/app/DescFormat.h"
+#include "game/app/Words.h"
 #include "game/home/HomeFunctionPanel.h"
 #include "game/modes/exploration/NewSceneMapPanel.h"
 #include "game/modes/exploration/OutMapMainPanel.h"
@@ -30,14 +31,11 @@
 
 using enum MainTaskInfo::State;
 
-static std::string Word(int id) { return DescFormat::GetWorldStockDesc(id); }
-
 /// Whether a task belongs to the chain of an exploration map.
 static bool IsOfMap(const CSV::maintask_def &row) { return row.goal_id() >= 100000 && row.goal_id() <= 100011; }
 
 static void PlayPlot(MainTaskInfo &task) {
-	LoadPanel::AddPanel("PlotPanel");
-	if (PlotPanel::Me) PlotPanel::Me->Init(task, 0);
+	if (auto panel = Open<PlotPanel>()) panel->Init(task, 0);
 }
 
 static void PlayStart(MainTaskInfo &task) {
@@ -48,8 +46,7 @@ static void PlayStart(MainTaskInfo &task) {
 
 static void ShowReward(MainTaskInfo &task) {
 	if (!task.HasReward()) return TimeSchedule::OpenFunctionRightNow(task);
-	LoadPanel::AddPanel("GetMainTaskRewardPanel");
-	if (GetMainTaskRewardPanel::Me) GetMainTaskRewardPanel::Me->Init(task);
+	if (auto panel = Open<GetMainTaskRewardPanel>()) panel->Init(task);
 }
 
 void MainTaskChain::ShowOutcome(MainTaskInfo &task) {
@@ -69,8 +66,7 @@ void MainTaskChain::GoOnAfterPlot(MainTaskInfo &task) {
 	if (task.TaskState == NoneLeft) return;
 	// It may have been done before its first story was over; then the second one follows.
 	if (task.TaskState == Done || (task.TaskState == Runs && task.IsStory())) return UpdateMainTaskState(task);
-	LoadPanel::AddPanel("MainTaskPanel");
-	if (MainTaskPanel::Me) MainTaskPanel::Me->Init(task, OpenPanelType::剧情跳转);
+	if (auto panel = Open<MainTaskPanel>()) panel->Init(task, OpenPanelType::剧情跳转);
 }
 
 static void FinishStory(MainTaskInfo &task) {
@@ -161,14 +157,12 @@ static void BeginNext(MainTaskInfo &task) {
 
 static void FinishList(MainTaskInfo &task) {
 	task.TipsState = MainTaskInfo::Rewarded;
-	LoadPanel::AddPanel("GetSideListRewardPanel");
-	if (GetSideListRewardPanel::Me) GetSideListRewardPanel::Me->Init(task);
+	if (auto panel = Open<GetSideListRewardPanel>()) panel->Init(task);
 }
 
 static void EndChain(MainTaskInfo &task) {
 	task.TaskState = NoneLeft;
-	LoadPanel::AddPanel("ShowHintInfoPanel");
-	if (ShowHintInfoPanel::Me) ShowHintInfoPanel::Me->Init(Word(689), Word(3028));
+	if (auto panel = Open<ShowHintInfoPanel>()) panel->Init(Word(689), Word(3028));
 }
 
 void MainTaskChain::GetNewTask(MainTaskInfo &task) {

@@ -4,6 +4,7 @@
 #include "engine/ui/Image.h"
 #include "game/app/DescFormat.h"
 #include "game/app/LoadSprite.h"
+#include "game/app/Words.h"
 #include "game/items/PropModule.h"
 #include "game/save/GameInfoData.h"
 #include "game/tasks/MainTaskInfo.h"
@@ -15,8 +16,6 @@
 #include "tables/sidetask_list.h"
 
 COMPONENT_NAME(SideTaskList)
-
-static std::string Word(int id) { return DescFormat::GetWorldStockDesc(id); }
 
 static std::string Reward(const CSV::sidetask_list &list) {
 	std::string text = Word(1917);

@@ -11,7 +11,6 @@ void SideTaskPanel::Created() {
 	SetText("Title", DescFormat::GetWorldStockDesc(1830));
 	Find<SideTaskList>("SideTaskList")->Show([self = Ref(this)](MainTaskInfo &task) {
 		if (self) self->OnClose();
-		LoadPanel::AddPanel("MainTaskPanel");
-		if (MainTaskPanel::Me) MainTaskPanel::Me->Init(task, OpenPanelType::点击主界面图标);
+		if (auto panel = Open<MainTaskPanel>()) panel->Init(task, OpenPanelType::点击主界面图标);
 	});
 }

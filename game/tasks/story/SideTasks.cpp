@@ -76,8 +76,7 @@ void SideTasks::SideTaskTigger(int type, int para1) {
 		if (row->plot_trigger() != type || row->trigger_para() != para1) continue;
 		if (task->TaskState != Waits && !(task->IsStory() && task->TaskState == Runs)) continue;
 		if (LoadPanel::PanelIsActive("PlotPanel")) return; // another one is being told
-		LoadPanel::AddPanel("PlotPanel");
-		if (PlotPanel::Me) PlotPanel::Me->Init(*task, 0);
+		if (auto panel = Open<PlotPanel>()) panel->Init(*task, 0);
 		return;
 	}
 }

@@ -4,6 +4,7 @@
 #include "engine/ui/Image.h"
 #include "game/app/DescFormat.h"
 #include "game/app/LoadSprite.h"
+#include "game/app/Words.h"
 #include "game/home/buildings/BuildGenerate.h"
 #include "game/items/PropModule.h"
 #include "game/items/rewards/RewardList.h"
@@ -20,7 +21,6 @@ COMPONENT_NAME(TaskDetails)
 
 using enum MainTaskInfo::State;
 
-static std::string Word(int id) { return DescFormat::GetWorldStockDesc(id); }
 static bool IsMain(const MainTaskInfo &task) { return task.TaskID < TaskbarModule::GetSideTaskStartID(); }
 
 /// What a running task waits for may have come about without an event.

@@ -2,8 +2,8 @@
 
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
-#include "game/app/DescFormat.h"
 #include "game/app/LoadSprite.h"
+#include "game/app/Words.h"
 #include "game/save/PlayerData.h"
 #include "game/tasks/MainTaskInfo.h"
 #include "game/tasks/TaskbarModule.h"
@@ -16,7 +16,6 @@ COMPONENT_NAME(TaskPanel)
 
 static constexpr int MainTag = 1, SideTag = 2;
 
-static std::string Word(int id) { return DescFormat::GetWorldStockDesc(id); }
 static MainTaskInfo &MainTask() { return *PlayerData::Me->mainTaskInfo; }
 
 void TaskPanel::Created() {
@@ -36,8 +35,7 @@ void TaskPanel::Created() {
 void TaskPanel::FirstFrame() {
 	MainTaskPanel::NoteSeen(MainTask());
 	if (MainTask().TaskState != MainTaskInfo::NoneLeft) return;
-	LoadPanel::AddPanel("ShowHintInfoPanel");
-	ShowHintInfoPanel::Me->Init(Word(689), Word(3028));
+	if (auto panel = Open<ShowHintInfoPanel>()) panel->Init(Word(689), Word(3028));
 }
 
 void TaskPanel::Init(int TagID) {

@@ -5,6 +5,7 @@
 #include "game/app/DescFormat.h"
 #include "game/app/LoadSprite.h"
 #include "game/app/Util.h"
+#include "game/app/Words.h"
 #include "game/items/PropModule.h"
 #include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
@@ -27,8 +28,6 @@ COMPONENT_NAME(TaskWightPanel)
 using enum MainTaskInfo::State;
 
 static constexpr const char *List = "Right/Scroll View/Viewport/Content";
-
-static std::string Word(int id) { return DescFormat::GetWorldStockDesc(id); }
 
 void TaskWightPanel::Created() {
 	OnClick("Ret", &TaskWightPanel::OnClose);
@@ -104,11 +103,9 @@ void TaskWightPanel::OnClickTaskBtn() {
 	auto *task = TaskbarModule::GetTask(ClickTaskID);
 	if (!task) return;
 	if (task->TaskState != Waits && !task->IsStory()) {
-		LoadPanel::AddPanel("MainTaskPanel");
-		if (MainTaskPanel::Me) MainTaskPanel::Me->Init(*task, OpenPanelType::点击地图原件);
+		if (auto panel = Open<MainTaskPanel>()) panel->Init(*task, OpenPanelType::点击地图原件);
 	} else {
-		LoadPanel::AddPanel("PlotPanel");
-		if (PlotPanel::Me) PlotPanel::Me->Init(*task, 0);
+		if (auto panel = Open<PlotPanel>()) panel->Init(*task, 0);
 	}
 }
 

@@ -5,6 +5,7 @@
 #include "engine/ui/Scroll.h"
 #include "game/app/DescFormat.h"
 #include "game/app/LoadSprite.h"
+#include "game/app/Words.h"
 #include "game/items/DropModule.h"
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
@@ -24,7 +25,6 @@ COMPONENT_NAME(AnvilPanel)
 using PropType::Equipment;
 
 static MeltingCastingInfo &Furnace() { return PlayerData::Me->progressInfo->MeltingCasting; }
-static std::string Word(int id) { return DescFormat::GetWorldStockDesc(id); }
 
 void AnvilPanel::Created() {
 	OnClick("Button/GoTo", &AnvilPanel::OnClickGoTo);

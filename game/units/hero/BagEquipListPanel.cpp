@@ -84,10 +84,9 @@ void BagEquipListPanel::OnClickEquipItem(const std::shared_ptr<PropInfo> &piece)
 		sell = [](int count) { OutMapBagPanel::Me->SellProp(count); };
 		use = [](int count) { OutMapBagPanel::Me->UseProp(count); };
 	}
-	LoadPanel::AddPanel("PropInfoPanel");
-	if (PropInfoPanel::Me)
-		PropInfoPanel::Me->Init(piece->Type, piece->ID, piece->Num, true, sell, use, false, PropInfoType::其他,
-		                        OperationPlace::Normal);
+	if (auto panel = Open<PropInfoPanel>())
+		panel->Init(piece->Type, piece->ID, piece->Num, true, sell, use, false, PropInfoType::其他,
+		            OperationPlace::Normal);
 }
 
 void BagEquipListPanel::OnClose() {

@@ -4,6 +4,7 @@
 #include "engine/ui/Image.h"
 #include "game/app/DescFormat.h"
 #include "game/app/LoadSprite.h"
+#include "game/app/Words.h"
 #include "game/items/PropInfoPanel.h"
 #include "game/items/PropType.h"
 #include "game/items/sheet/PlayerInfoPanel.h"
@@ -17,8 +18,6 @@
 #include "tables/role_def.h"
 
 COMPONENT_NAME(ChangeRolePanel)
-
-static std::string Word(int id) { return DescFormat::GetWorldStockDesc(id); }
 
 void ChangeRolePanel::Created() {
 	OnClick("Ret", &ChangeRolePanel::OnClose);
@@ -72,9 +71,7 @@ void ChangeRolePanel::InitRoleRight() {
 	SetRoleBtn();
 }
 
-void ChangeRolePanel::SetRoleBtn() {
-	SetText("Right/Use/Text", Word(RoleChange::IsOwned(ClickIndex) ? 1615 : 464));
-}
+void ChangeRolePanel::SetRoleBtn() { SetText("Right/Use/Text", Word(RoleChange::IsOwned(ClickIndex) ? 1615 : 464)); }
 
 void ChangeRolePanel::OnClickRoleItem(int role) {
 	if (!ListenMouseClick::GetButtonIsCanClick()) return;

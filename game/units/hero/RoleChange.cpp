@@ -29,8 +29,7 @@ bool RoleChange::Use(int role, int shopPage) {
 	if (!CSV::role_def::Find(role)) return false;
 	if (hero.ID == role) return Refuse(1616);
 	if (!IsOwned(role)) {
-		LoadPanel::AddPanel("ShopPanel");
-		if (ShopPanel::Me) ShopPanel::Me->Init(2, shopPage, 0);
+		if (auto panel = Open<ShopPanel>()) panel->Init(2, shopPage, 0);
 		return false;
 	}
 	double now = TimeFormat::GetNowSecondsTime();

@@ -57,7 +57,7 @@ static void Announce(std::vector<int> functions, std::function<void()> afterward
 	Singleton<PopupWindowManager>::Instance->PopupWindow({{
 	    .popup =
 	        [functions] {
-		        LoadPanel::AddPanel("FunctionpenHintPanel");
+		        Open<FunctionpenHintPanel>();
 		        if (FunctionpenHintPanel::Me) FunctionpenHintPanel::Me->Init(functions);
 	        },
 	    .finished = [] { return !FunctionpenHintPanel::Me && !FunctionIconMovePanel::Me; },

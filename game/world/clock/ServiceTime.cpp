@@ -13,6 +13,7 @@
 #include "game/save/FileSaveData.h"
 #include "game/save/TimeSystem.h"
 #include "game/ui/LoadPanel.h"
+#include "game/ui/overlays/NetworkHintPanel.h"
 #include "game/world/clock/TimeSchedule.h"
 
 using NetServices::GameHttpService;
@@ -90,7 +91,7 @@ void ServiceTime::WatchPlayTime() {
 	if (Network::Reachable())
 		ServicesModule::UpdatePlayTime();
 	else if (!LoadPanel::PanelIsActive("NetworkHintPanel"))
-		LoadPanel::AddPanel("NetworkHintPanel");
+		Open<NetworkHintPanel>();
 }
 
 void ServiceTime::Heartbeat(int hour, int minute) {

@@ -3,6 +3,7 @@
 #include "engine/base/Texts.h"
 #include "engine/scene/Clock.h"
 #include "game/app/MainApp.h"
+#include "game/fight/death/DeadPanel.h"
 #include "game/modes/arcane_weapons/ArcaneWeaponManager.h"
 #include "game/modes/arcane_weapons/EntryWarehouse.h"
 #include "game/modes/exploration/OutMapFinishPanel.h"
@@ -124,8 +125,7 @@ static void OpenSurvivalMapEnd(int map) {
 	if ((row && row->quit_reset_def() == 1) || visit.reliveTimes < visit.maxReliveTimes) {
 		LoadPanel::AddPanel("OutMapDeadPanel");
 	} else {
-		LoadPanel::AddPanel("OutMapFinishPanel");
-		if (NewMap_2::OutMapFinishPanel::Me) NewMap_2::OutMapFinishPanel::Me->Init(map, 2, {});
+		if (auto panel = Open<NewMap_2::OutMapFinishPanel>()) panel->Init(map, 2, {});
 	}
 	TalkingDataMoudle::GameMonitorByKeyValuePair("凛冬将至", "玩家死亡_" + AsText(map), "*");
 }
@@ -139,7 +139,7 @@ void TimeSchedule::DeadState() {
 	if (place.OnSurvivalMap())
 		OpenSurvivalMapEnd(place.MapID);
 	else
-		LoadPanel::AddPanel("DeadPanel");
+		Open<DeadPanel>();
 }
 
 // Saving

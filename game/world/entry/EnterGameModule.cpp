@@ -5,22 +5,27 @@
 #include "game/app/MainApp.h"
 #include "game/app/TimeFormat.h"
 #include "game/fight/death/Inheritance.h"
+#include "game/home/HomeFunctionPanel.h"
 #include "game/home/buildings/BuildGenerate.h"
 #include "game/home/buildings/SleepPanel.h"
 #include "game/home/invasion/HomeInvasionInfo.h"
 #include "game/home/invasion/HomeInvasionModule.h"
+#include "game/home/invasion/HomePanel.h"
 #include "game/home/strengthen/StrengthenMoudle.h"
 #include "game/items/DropModule.h"
 #include "game/items/WarehouseSystem.h"
 #include "game/login/channels/Channels.h"
 #include "game/modes/exploration/NewSceneMapPanel.h"
+#include "game/modes/exploration/OutMapMainPanel.h"
 #include "game/modes/festivals/FestivalModule.h"
 #include "game/modes/forever_equipment/ArtifactModule.h"
 #include "game/modes/handymen/ArmorModule.h"
 #include "game/modes/handymen/HandyManModule.h"
+#include "game/modes/lost_land/LostLandExplorePanel.h"
 #include "game/modes/ranks/LeaderboardMoudle.h"
 #include "game/modes/remademap/MapMaster.h"
 #include "game/modes/remademap/MapStores.h"
+#include "game/modes/volcanic_island/VolcanicIslandMapPanel.h"
 #include "game/net/ServicesDataMethod.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/GameInfoData.h"
@@ -50,6 +55,7 @@
 #include "game/world/places/ChapterScenarioPanel.h"
 #include "game/world/places/PlayerTipsModule.h"
 #include "game/world/scenes/MapInfoModule.h"
+#include "game/world/scenes/SceneMapPanel.h"
 #include "game/world/weather/WeatherMoudle.h"
 #include "game/world/worldmap/ResourceMapInfo.h"
 #include "tables/Boss_of_World_def.h"
@@ -102,7 +108,7 @@ void EnterGameModule::CreateGame() {
 	PlayerTipsModule::UpdateTurtlesInfo();
 	InitExplorationSchedule();
 
-	LoadPanel::AddPanel("MainPanel");
+	Open<MainPanel>();
 	if (MainPanel::Me) {
 		MainPanel::Me->isShowRecommend = false;
 		for (auto *panel : {"LoginRecommendPanel", "RecommendPanel", "FixedRecommendPanel"})
@@ -132,10 +138,9 @@ void EnterGameModule::CreateGame() {
 
 	HeroMoveState &place = TheHero().MoveState;
 	place.MapID = place.StartPlaceID = place.DestinationID = FirstScene;
-	LoadPanel::AddPanel("SceneMapPanel");
+	Open<SceneMapPanel>();
 	Progress().GuideID = -1;
-	LoadPanel::AddPanel("GuidePanel");
-	if (GuidePanel::Me) GuidePanel::Me->InitStartGuideID();
+	if (auto panel = Open<GuidePanel>()) panel->InitStartGuideID();
 
 	Warehouse::WarehouseSystem::Instance->Init();
 	ServicesDataMethod::reportPlayerInfo();
@@ -211,7 +216,7 @@ void EnterGameModule::ContinueGame(bool getRankList) {
 	// Only an older save brings a pet here that lives nowhere else. After a death it is a copy of one that is at home.
 	if (!getRankList) TheHero().pet = Pet();
 	PetData::RecyclingPet(getRankList);
-	LoadPanel::AddPanel("MainPanel");
+	Open<MainPanel>();
 
 	const int guide = Progress().GuideID;
 	TheHero().Name = Replace(TheHero().Name, "SVR", AsText(Random::Range(100, 1000)));
@@ -307,9 +312,8 @@ void EnterGameModule::OpenMap() {
 	HeroInfo &hero = TheHero();
 	int &map = hero.MoveState.MapID;
 	if (hero.MoveState.OnSurvivalMap()) {
-		LoadPanel::AddPanel("NewSceneMapPanel");
-		if (NewMap_2::NewSceneMapPanel::Me) NewMap_2::NewSceneMapPanel::Me->Init(map, false);
-		LoadPanel::AddPanel("OutMapMainPanel");
+		if (auto panel = Open<NewMap_2::NewSceneMapPanel>()) panel->Init(map, false);
+		Open<NewMap_2::OutMapMainPanel>();
 		return;
 	}
 	bool isPlace = map == WorldMap || map == VolcanicIsland || HeroMoveState::IsHome(map);
@@ -318,19 +322,17 @@ void EnterGameModule::OpenMap() {
 	case WorldMap:
 		LoadPanel::AddPanel("WorldMapPanel");
 		if (hero.MoveState.state == PlayerState::ChapterScenario) {
-			LoadPanel::AddPanel("ChapterScenarioPanel");
-			if (ChapterScenarioPanel::Me) ChapterScenarioPanel::Me->Init(hero.NowOpenChapterID);
+			if (auto panel = Open<ChapterScenarioPanel>()) panel->Init(hero.NowOpenChapterID);
 		}
 		break;
-	case InvadedHome: LoadPanel::AddPanel("HomePanel"); break;
-	case Home: LoadPanel::AddPanel("HomeFunctionPanel"); break;
-	case VolcanicIsland: LoadPanel::AddPanel("VolcanicIslandMapPanel"); break;
-	default: LoadPanel::AddPanel("SceneMapPanel");
+	case InvadedHome: Open<HomePanel>(); break;
+	case Home: Open<HomeFunctionPanel>(); break;
+	case VolcanicIsland: Open<VolcanicIslandMapPanel>(); break;
+	default: Open<SceneMapPanel>();
 	}
 	if (!HeroMoveState::IsHome(map)) hero.heroState.IsSleep = false;
 	if (!hero.heroState.IsSleep) return;
-	LoadPanel::AddPanel("SleepPanel");
-	if (SleepPanel::Me) SleepPanel::Me->Init(BuildGenerate::GetFunctionBuild(hero.heroState.bedID));
+	if (auto panel = Open<SleepPanel>()) panel->Init(BuildGenerate::GetFunctionBuild(hero.heroState.bedID));
 }
 
 /// Goes on with a tutorial that was interrupted. Those of some features begin again by themselves, when their screen
@@ -338,7 +340,7 @@ void EnterGameModule::OpenMap() {
 void EnterGameModule::ResumeGuide(int guide) {
 	auto within = [guide](int first, int last) { return guide >= first && guide <= last; };
 	auto open = [](void (GuidePanel::*begin)()) {
-		LoadPanel::AddPanel("GuidePanel");
+		Open<GuidePanel>();
 		if (GuidePanel::Me) ((**GuidePanel::Me).*begin)();
 	};
 	if (guide <= GuideRange::MaxStartGuide) {
@@ -346,7 +348,7 @@ void EnterGameModule::ResumeGuide(int guide) {
 	} else if (within(100, GuideRange::MaxHomeGuide)) {
 		open(&GuidePanel::InitHomeGuideID);
 	} else if (within(200, 299) && TheHero().MoveState.MapID == Home) {
-		LoadPanel::AddPanel("LostLandExplorePanel");
+		Open<LostLandExplorePanel>();
 		open(&GuidePanel::InitLostLandGuideID);
 	} else if (within(300, 399)) {
 		LoadPanel::AddPanel("ArtifactShowPanel");

@@ -38,9 +38,8 @@ static PopupWindow Screen(const char *panel) {
 static PopupWindow Notice(std::string text) {
 	PopupWindow notice = Screen("SmallHintPanel");
 	notice.popup = [text = std::move(text)] {
-		LoadPanel::AddPanel("SmallHintPanel");
-		SmallHintPanel::Me->Init_2(DescFormat::GetWorldStockDesc(689), text, DescFormat::GetWorldStockDesc(106), "",
-		                           nullptr);
+		if (auto panel = Open<SmallHintPanel>())
+			panel->Init_2(DescFormat::GetWorldStockDesc(689), text, DescFormat::GetWorldStockDesc(106), "", nullptr);
 	};
 	return notice;
 }
@@ -54,8 +53,7 @@ void EntryNotices::ShowOfflinePanel() {
 	if (away.minute == 0) return;
 	auto report = Screen("OfflinePanel");
 	report.popup = [away] {
-		LoadPanel::AddPanel("OfflinePanel");
-		OfflinePanel::Me->Init(away.since, away.minute, away.realMinute);
+		if (auto panel = Open<OfflinePanel>()) panel->Init(away.since, away.minute, away.realMinute);
 	};
 	Queue({std::move(report)});
 }
@@ -82,8 +80,7 @@ void EntryNotices::ShowWarehouseHint() {
 	moved.clear();
 	auto notice = Screen("PaginationHintPanel");
 	notice.popup = [pages = std::move(pages)] {
-		LoadPanel::AddPanel("PaginationHintPanel");
-		PaginationHintPanel::Me->Init(DescFormat::GetWorldStockDesc(3052), 2, pages);
+		if (auto panel = Open<PaginationHintPanel>()) panel->Init(DescFormat::GetWorldStockDesc(3052), 2, pages);
 	};
 	Queue({std::move(notice)});
 }

@@ -4,6 +4,7 @@
 #include "engine/scene/Clock.h"
 #include "game/app/DescFormat.h"
 #include "game/shop/cards/MonthCardManager.h"
+#include "game/tasks/daily/DayAndWeekTaskPanel.h"
 #include "game/tasks/plots/HintPlotPanel.h"
 #include "game/tasks/plots/MainTaskAnimation.h"
 #include "game/tasks/plots/PlotPanel.h"
@@ -28,7 +29,7 @@ void OfflinePanel::Created() {
 	At("Content/Hint")->Show(false);
 
 	SetText("Content/Hint/AddBtn/Text", DescFormat::GetWorldStockDesc(2769));
-	OnClick("Content/Hint/AddBtn", [] { LoadPanel::AddPanel("DayAndWeekTaskPanel"); });
+	OnClick("Content/Hint/AddBtn", [] { Open<DayAndWeekTaskPanel>(); });
 	At("Content/Hint/AddBtn")->Show(!MonthCardManager::IsBuyMonthCard);
 }
 

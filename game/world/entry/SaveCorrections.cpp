@@ -163,8 +163,7 @@ void SaveCorrections::GetStartReward() {
 	const GameSystem &system = FileSaveData::Me->GSystem;
 	if (FileSaveData::Me->Platform != "VIVO" || !system.IsStartFromGameCenter) return;
 	if (system.GetStartRewardTime >= TimeFormat::GetNowDay()) return;
-	LoadPanel::AddPanel("StartGameRewardPanel");
-	if (StartGameRewardPanel::Me) StartGameRewardPanel::Me->Init(2);
+	if (auto panel = Open<StartGameRewardPanel>()) panel->Init(2);
 }
 
 void SaveCorrections::ResetRoleList() {

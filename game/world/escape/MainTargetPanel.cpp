@@ -5,6 +5,7 @@
 #include "engine/ui/Image.h"
 #include "game/app/DescFormat.h"
 #include "game/app/LoadSprite.h"
+#include "game/app/Words.h"
 #include "game/items/PropModule.h"
 #include "game/ui/GameHintPanel.h"
 #include "game/ui/ListenMouseClick.h"
@@ -17,7 +18,6 @@
 
 COMPONENT_NAME(MainTargetPanel)
 
-static std::string Word(int id) { return DescFormat::GetWorldStockDesc(id); }
 static std::string SlotOf(int clue) { return "Target/" + AsText(clue); }
 static const Sprite *PictureOf(int clue) {
 	return LoadSprite::GetTarget(AsText(clue - EscapeClues::First + 1) + (EscapeClues::IsPlaced(clue) ? "" : "_1"));
@@ -73,7 +73,7 @@ void MainTargetPanel::OnClickPropItem(NodeRef slot) {
 	if (!ListenMouseClick::GetButtonIsCanClick()) return;
 	clue = ToInt(slot->name);
 	if (!EscapeClues::IsPlaced(clue)) return ShowMissing();
-	LoadPanel::AddPanel("EscapeInfoPanel");
+	Open<EscapeInfoPanel>();
 	if (auto *row = CSV::island_left_auxiliary_def::Get(clue); row && EscapeInfoPanel::Me)
 		EscapeInfoPanel::Me->Init(row->put_ui_id());
 }

@@ -1,6 +1,7 @@
 #include "game/world/guide/GuidePositions.h"
 
 #include "engine/scene/Clock.h"
+#include "game/modes/lost_land/LostLandExplorePanel.h"
 #include "game/save/PlayerData.h"
 #include "game/tasks/plots/HintPlotPanel.h"
 #include "game/ui/GuideTarget.h"
@@ -57,8 +58,7 @@ bool IsTelling(int step, bool isReady = true) {
 	const auto *row = CSV::game_guide_def::Get(step);
 	if (!row || row->guide_plot() == 0) return false;
 	if (!isReady) return true;
-	LoadPanel::AddPanel("HintPlotPanel");
-	if (HintPlotPanel::Me) HintPlotPanel::Me->Init(row->guide_plot(), 0, HintPlotType::其他);
+	if (auto panel = Open<HintPlotPanel>()) panel->Init(row->guide_plot(), 0, HintPlotType::其他);
 	return true;
 }
 
@@ -99,8 +99,7 @@ Vec3 GuidePositions::FirstJourney() {
 	} else if (PlayerData::GetHero()->MoveState.IsMoving) {
 		ClickBtnST = Clock::Game();
 	} else if (Clock::Game() - ClickBtnST > Pause) {
-		LoadPanel::AddPanel("SceneInfoPanel");
-		if (SceneInfoPanel::Me) SceneInfoPanel::Me->Init(FirstScene);
+		if (auto panel = Open<SceneInfoPanel>()) panel->Init(FirstScene);
 		ClickBtnST = Clock::Game();
 	}
 	return Nowhere;
@@ -121,7 +120,7 @@ Vec3 GuidePositions::GetHomeGuidePosition(int GuideID) {
 Vec3 GuidePositions::GetLostLandGuidePosition(int GuideID) {
 	bool isOnMap = (GuideID >= 200 && GuideID <= 203) || GuideID == 206;
 	if (isOnMap && !IsOpen("LostLandExplorePanel") && !IsOpen("DeadPanel")) {
-		LoadPanel::AddPanel("LostLandExplorePanel");
+		Open<LostLandExplorePanel>();
 		return Nowhere;
 	}
 	return PointInto({{200, 203, "LostLandExplorePanel"},

@@ -45,8 +45,7 @@ void FunctionIconMovePanel::Arrive() {
 	LoadPanel::ClosePanel(node);
 	if (MainPanel::Me) MainPanel::Me->OpenFuncton();
 	if (!rest.empty()) {
-		LoadPanel::AddPanel("FunctionpenHintPanel");
-		FunctionpenHintPanel::Me->Init(std::move(rest));
+		if (auto panel = Open<FunctionpenHintPanel>()) panel->Init(std::move(rest));
 	}
 	TaskbarModule::GetNewTask(*PlayerData::Me->mainTaskInfo);
 }

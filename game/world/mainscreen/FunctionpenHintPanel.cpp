@@ -57,8 +57,7 @@ Task FunctionpenHintPanel::ShowAfterPlots() {
 	co_await Until(isQuiet);
 	if (int story = Story()) {
 		ToldFunctionID = OldFunctionID;
-		LoadPanel::AddPanel("HintPlotPanel");
-		HintPlotPanel::Me->Init(story, 1, HintPlotType::其他);
+		if (auto panel = Open<HintPlotPanel>()) panel->Init(story, 1, HintPlotType::其他);
 		co_await Until(isQuiet);
 	}
 	node->scale = {1, 1, 1};
@@ -79,8 +78,7 @@ bool FunctionpenHintPanel::Confirm() {
 	std::vector<int> functions = OpenFunctionID;
 	if (CSV::function_open_def::Get(id)->function_open_para2() == 1) {
 		LoadPanel::ClosePanel(node);
-		LoadPanel::AddPanel("FunctionIconMovePanel");
-		FunctionIconMovePanel::Me->Init(std::move(functions));
+		if (auto panel = Open<FunctionIconMovePanel>()) panel->Init(std::move(functions));
 		return true;
 	}
 	if (MainPanel::Me) {

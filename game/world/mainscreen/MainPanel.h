@@ -2,6 +2,7 @@
 
 #include "engine/base/Global.h"
 #include "engine/ui/Panel.h"
+#include "game/app/NotYet.h"
 #include "game/ui/GuideTarget.h"
 
 #include <string_view>
@@ -81,7 +82,7 @@ public:
 	void UpdateFirstCharge();
 
 	/// An inheritance has been recorded or used. Its button is always there.
-	void ShowResourceRecovery(bool show) {}
+	void ShowResourceRecovery(bool show) { NotYet(); }
 
 private:
 	void ArrangeGroups();

@@ -43,6 +43,5 @@ std::string TaskLine::GetTaskProgressString(const MainTaskInfo &task) {
 }
 
 void TaskLine::OnClickTaskData() {
-	LoadPanel::AddPanel("MainTaskPanel");
-	if (MainTaskPanel::Me) MainTaskPanel::Me->Init(MainTask(), OpenPanelType::点击主界面图标);
+	if (auto panel = Open<MainTaskPanel>()) panel->Init(MainTask(), OpenPanelType::点击主界面图标);
 }

@@ -2,6 +2,7 @@
 
 #include "engine/base/Global.h"
 #include "engine/ui/Panel.h"
+#include "game/app/NotYet.h"
 
 #include <functional>
 
@@ -12,5 +13,5 @@ public:
 	void Created() override { Me = this; }
 
 	/// A row of record_content_def; the action runs when the page is closed.
-	void Init(int DebrisID, std::function<void()> action) {}
+	void Init(int DebrisID, std::function<void()> action) { NotYet(); }
 };

@@ -2,6 +2,7 @@
 
 #include "engine/base/Global.h"
 #include "engine/ui/Panel.h"
+#include "game/app/NotYet.h"
 
 class MapWidgetNature;
 
@@ -10,5 +11,5 @@ class MysteriousOldManPanel : public Panel {
 public:
 	static inline Global<Ref<MysteriousOldManPanel>> Me;
 
-	void Init(MapWidgetNature &place) {}
+	void Init(MapWidgetNature &place) { NotYet(); }
 };

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/app/NotYet.h"
 #include "game/ui/dialogs/Dialog.h"
 
 #include <functional>
@@ -8,5 +9,5 @@
 /// A notice that somebody left on the way.
 class NoticWidgetPanel : public Dialog<NoticWidgetPanel> {
 public:
-	void Init(std::string desc, std::function<void()> callback) {}
+	void Init(std::string desc, std::function<void()> callback) { NotYet(); }
 };

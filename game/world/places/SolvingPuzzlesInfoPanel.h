@@ -2,6 +2,7 @@
 
 #include "engine/base/Global.h"
 #include "engine/ui/Panel.h"
+#include "game/app/NotYet.h"
 
 #include <functional>
 
@@ -12,5 +13,5 @@ public:
 	void Created() override { Me = this; }
 
 	/// A row of riddle_def.
-	void Init(int propID, std::function<void()> onCloseCallback) {}
+	void Init(int propID, std::function<void()> onCloseCallback) { NotYet(); }
 };

@@ -10,6 +10,7 @@
 #include "game/ui/LoadPanel.h"
 #include "game/units/HeroInfo.h"
 #include "game/world/WorldBaseInfo.h"
+#include "game/world/weather/ThunderPanel.h"
 #include "tables/voice_def.h"
 
 COMPONENT_NAME(WatherAudioPlay)
@@ -73,7 +74,7 @@ void WatherAudioPlay::Frame() {
 	if (!IsPlay) return SetInfo();
 	ThisAudio->loop = IsLoop;
 	ThisAudio->Play();
-	if (Vdef->id() == Thunder && !LoadPanel::PanelIsActive("ThunderPanel")) LoadPanel::AddPanel("ThunderPanel");
+	if (Vdef->id() == Thunder && !LoadPanel::PanelIsActive("ThunderPanel")) Open<ThunderPanel>();
 	IsStart = true;
 	if (!IsLoop && --PlayTimes <= 0) SetInfo();
 }

@@ -2,8 +2,8 @@
 #include "engine/net/Network.h"
 #include "engine/plays/PlayHand.h"
 #include "engine/ui/Layouts.h"
-#include "game/app/DescFormat.h"
 #include "game/app/LoadSprite.h"
+#include "game/app/Words.h"
 #include "game/items/DropModule.h"
 #include "game/items/dialogs/CommonUnLockPanel.h"
 #include "game/items/dialogs/SmallHintWithIconPanel.h"
@@ -33,8 +33,6 @@
 #include <gmock/gmock.h>
 
 namespace {
-
-std::string Word(int id) { return DescFormat::GetWorldStockDesc(id); }
 
 std::string Chinese = "夜里林子里有狼。\n现在出发，到松林要走 <color=#ab0e0e>40</color> 分钟，确定吗？";
 std::string Tale = "潮水退下去以后，礁石之间会留下一些浅浅的水洼。小螃蟹最爱躲在那里，运气好的时候还能捡到搁浅的鱼。"
@@ -71,7 +69,10 @@ const Exhibit Exhibits[] = {
      [] { ShowImageHintPanel::Me->Init(LoadSprite::Getitem(10028), Chinese); }},
     {"LongHintPanel", "long-text",
      [] { LongHintPanel::Me->Init(Word(689), Tale + Tale + Tale + Tale + Tale + Tale + Tale + Tale, {}, false, 5); }},
-    {"PaginationHintPanel", "pages", [] { PaginationHintPanel::Me->Init(Word(3052), 2, {{Tale + Tale}, {Tale}}); }},
+    {"PaginationHintPanel", "pages",
+     [] {
+	     PaginationHintPanel::Me->Init(Word(3052), 2, {{Tale + Tale}, {Tale}});
+     }},
     {"SystemHelpHintPanel", "help", [] { SystemHelpHintPanel::Me->Init(Word(689), Tale + Tale); }},
     {"DisplayImagePanel", "picture", [] { DisplayImagePanel::Me->Init(LoadSprite::GetMap(1002)); }},
     {"SelectOperationPanel", "choices",

@@ -10,6 +10,7 @@
 #include "game/items/sheet/PlayerInfoPanel.h"
 #include "game/modes/festivals/IslandAssassin.h"
 #include "game/modes/forever_equipment/ArtifactPanel.h"
+#include "game/modes/lost_land/LostLandExplorePanel.h"
 #include "game/modes/lost_land/LostLandInfo.h"
 #include "game/modes/lost_land/LostLandModule.h"
 #include "game/modes/museum/Museum.h"
@@ -24,7 +25,10 @@
 #include "game/tasks/ActivitiesModule.h"
 #include "game/tasks/EventHappenTimes.h"
 #include "game/tasks/MainTaskInfo.h"
+#include "game/tasks/daily/DayAndWeekTaskPanel.h"
 #include "game/tasks/story/MainTaskPanel.h"
+#include "game/tasks/story/SideTaskPanel.h"
+#include "game/tasks/story/TaskPanel.h"
 #include "game/ui/GameHintPanel.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/dialogs/ShowHintInfoPanel.h"
@@ -34,6 +38,7 @@
 #include "game/world/mainscreen/buttons/IconStrip.h"
 #include "game/world/mainscreen/buttons/PopOutLists.h"
 #include "game/world/mainscreen/popups/MainAttribInfoPanel.h"
+#include "game/world/mainscreen/popups/PausePanel.h"
 #include "tables/Boss_of_World_def.h"
 #include "tables/function_open_def.h"
 #include "tables/instance_def.h"
@@ -42,9 +47,8 @@ static ExplorationSchedule &Progress() { return *PlayerData::Me->explorationSche
 static HomeInvasionInfo &Invasion() { return *PlayerData::Me->homeInvasion; }
 
 /// Opens a screen and fills it. One that is still to be made tells the player so by itself.
-template<class Screen, class... Args> static void Open(const char *name, Args... args) {
-	LoadPanel::AddPanel(name);
-	if (Screen::Me) Screen::Me->Init(args...);
+template<class Screen, class... Args> static void OpenWith(Args... args) {
+	if (auto screen = Open<Screen>()) screen->Init(args...);
 }
 
 void CornerButtons::Created() {
@@ -60,15 +64,14 @@ void CornerButtons::BindStatus() {
 	    {"UpRight/Weather", 5}, {"UpRight/Temp", 6}, {"UpRight/TimeBG", 7},
 	};
 	for (auto [button, page] : Pages)
-		Bind(button, Lockable,
-		     [page] { Open<MainAttribInfoPanel>("MainAttribInfoPanel", page, OperationPlace::Normal); });
+		Bind(button, Lockable, [page] { OpenWith<MainAttribInfoPanel>(page, OperationPlace::Normal); });
 	Bind("UpRight/Stop", Always, &CornerButtons::OnClickStop);
 }
 
 /// Stops the world, and lets it go on.
 void CornerButtons::OnClickStop() {
 	TimeSchedule::Me->IsTimeOut = !TimeSchedule::Me->IsTimeOut;
-	if (TimeSchedule::Me->IsTimeOut) LoadPanel::AddPanel("PausePanel");
+	if (TimeSchedule::Me->IsTimeOut) Open<PausePanel>();
 }
 
 // Screens
@@ -98,8 +101,8 @@ void CornerButtons::BindScreens() {
 	};
 	for (auto &[button, panel, kind] : Screens) Bind(button, kind, [panel] { LoadPanel::AddPanel(panel); });
 
-	Bind("RightDown/Hero", Lockable, [] { Open<PlayerInfoPanel>("PlayerInfoPanel", 1); });
-	Bind("RightDown/Bag", Lockable, [] { Open<PlayerInfoPanel>("PlayerInfoPanel", 3); });
+	Bind("RightDown/Hero", Lockable, [] { OpenWith<PlayerInfoPanel>(1); });
+	Bind("RightDown/Bag", Lockable, [] { OpenWith<PlayerInfoPanel>(3); });
 	Bind("RightDown/Artifact", Lockable, &CornerButtons::OnClickArtifact);
 	Bind("RightDown/BossOfWorld", Lockable, &CornerButtons::OnClickBossOfWorld);
 	Bind("RightDown/IslandsPlunder", Plain, &CornerButtons::OnClickIslandsPlunder);
@@ -112,7 +115,7 @@ void CornerButtons::BindScreens() {
 		LoadPanel::AddPanel("IslandAssassinMainPanel");
 	});
 	Bind("IconsIncluded/LostLand", Lockable, &CornerButtons::OnClickLostLand);
-	Bind("HomeInvasion/Shop", Always, [] { Open<SmallShopPanel>("SmallShopPanel", SmallShopType::家园入侵商店); });
+	Bind("HomeInvasion/Shop", Always, [] { OpenWith<SmallShopPanel>(SmallShopType::家园入侵商店); });
 }
 
 /// Opens a screen that waits for a scene to be passed, or tells for which.
@@ -120,13 +123,13 @@ static void OpenAfter(int scene, const std::function<void()> &open) {
 	if (Util::ArrayContain(Progress().PassSceneID, scene)) return open();
 	auto *row = CSV::instance_def::Get(scene);
 	std::string name = row ? DescFormat::GetDesc(row->instance_name()) : "";
-	LoadPanel::AddPanel("ShowHintInfoPanel");
-	ShowHintInfoPanel::Me->Init(DescFormat::GetWorldStockDesc(689), Format(DescFormat::GetWorldStockDesc(1350), name));
+	if (auto panel = Open<ShowHintInfoPanel>())
+		panel->Init(DescFormat::GetWorldStockDesc(689), Format(DescFormat::GetWorldStockDesc(1350), name));
 }
 
 void CornerButtons::OnClickArtifact() {
 	if (auto *row = CSV::function_open_def::Get(2))
-		OpenAfter(row->function_open_para1(), [] { Open<ArtifactPanel>("ArtifactPanel"); });
+		OpenAfter(row->function_open_para1(), [] { OpenWith<ArtifactPanel>(); });
 }
 
 void CornerButtons::OnClickBossOfWorld() {
@@ -149,17 +152,17 @@ void CornerButtons::OnClickLostLand() {
 		LoadPanel::AddPanel("LostLandPanel");
 	} else {
 		LostLandModule::ConclusionExploreReward();
-		LoadPanel::AddPanel("LostLandExplorePanel");
+		Open<LostLandExplorePanel>();
 	}
 }
 
 void CornerButtons::OnClickHomeInvasion() {
 	if (HomeInvasionModule::GetNextInvationTime() <= 0)
-		Open<InvasionLvHintPanel>("InvasionLvHintPanel", Invasion().Lv, 1);
+		OpenWith<InvasionLvHintPanel>(Invasion().Lv, 1);
 	else if (HomePanel::Me)
 		LoadPanel::AddPanel("InvasionChooseLvPanel");
 	else
-		Open<AdFunctionPanel>("AdFunctionPanel", AdvertisementType::入侵时间加速);
+		OpenWith<AdFunctionPanel>(AdvertisementType::入侵时间加速);
 }
 
 /// A festival's daily tasks and game pass are marked with a red dot until they have been looked at.
@@ -170,7 +173,7 @@ static void NoteLook(const char *what) {
 }
 
 void CornerButtons::OnClickDayTask() {
-	LoadPanel::AddPanel("DayAndWeekTaskPanel");
+	Open<DayAndWeekTaskPanel>();
 	NoteLook("Into");
 	TalkingDataMoudle::GameMonitorByKeyValuePair("月卡", "点击【生命之轮】入口", "*");
 }
@@ -187,7 +190,7 @@ void CornerButtons::BindLists() {
 	Bind("RightDown/Plot", Plain, [lists] { lists->OnClickPlot(); });
 	Bind("RightDown/Pet", Plain, [lists] { lists->OnClickPet(); });
 	Bind("RightDown/Task", Plain, [lists] {
-		if (!lists->isHoldingTasks) LoadPanel::AddPanel("TaskPanel");
+		if (!lists->isHoldingTasks) Open<TaskPanel>();
 	});
 	static constexpr std::pair<const char *, const char *> Journals[] = {{"Notice", "DebrisPanel"},
 	                                                                     {"Target", "MainTargetPanel"}};
@@ -198,18 +201,17 @@ void CornerButtons::BindLists() {
 		});
 	Bind("RightDown/List1/HomeAdornment", Plain, [] { LoadPanel::AddPanel("HomeAdornmentPanel"); });
 	Bind("RightDown/List2/PetList", Plain,
-	     [] { Open<BuddyCabinListPanel>("BuddyCabinListPanel", IntoBuddyCabinListPanelType::点击图标, 0); });
+	     [] { OpenWith<BuddyCabinListPanel>(IntoBuddyCabinListPanelType::点击图标, 0); });
 	Bind("RightDown/List2/FormUp", Plain, &CornerButtons::OnClickPetFormUp);
 	Bind("RightDown/List2/PetPhone", Plain, [] {
-		LoadPanel::AddPanel("BuddyCabinBookPanel");
-		if (BuddyCabinBookPanel::Me) BuddyCabinBookPanel::Me->Init_All();
+		if (auto panel = Open<BuddyCabinBookPanel>()) panel->Init_All();
 	});
 	Bind("RightDown/List2/Awaken", Plain, &CornerButtons::OnClickAwaken);
 	Bind("RightDown/List3/MainTask", Plain, [] {
-		LoadPanel::AddPanel("MainTaskPanel");
-		MainTaskPanel::Me->Init(*PlayerData::Me->mainTaskInfo, OpenPanelType::点击主界面图标);
+		if (auto panel = Open<MainTaskPanel>())
+			panel->Init(*PlayerData::Me->mainTaskInfo, OpenPanelType::点击主界面图标);
 	});
-	Bind("RightDown/List3/SideTask", Plain, [] { LoadPanel::AddPanel("SideTaskPanel"); });
+	Bind("RightDown/List3/SideTask", Plain, [] { Open<SideTaskPanel>(); });
 }
 
 void CornerButtons::OnClickPetFormUp() {
@@ -220,7 +222,7 @@ void CornerButtons::OnClickPetFormUp() {
 }
 
 void CornerButtons::OnClickAwaken() {
-	Open<AwakenPanel>("AwakenPanel", PlayerData::Me->isHaveAbleAwakenPet);
+	OpenWith<AwakenPanel>(PlayerData::Me->isHaveAbleAwakenPet);
 	for (const char *dot : {"RightDown/Pet/Image", "RightDown/List2/Awaken/Image"}) At(dot)->Show(false);
 }
 

@@ -41,8 +41,7 @@ void NewRecommendIcons::Add(const std::shared_ptr<NewRecommendPack> &pack) {
 	button->Show(true);
 	button->Find<Image>("Icon")->sprite = LoadSprite::GetSystemMallPackageDefShopIcon(row->res());
 	Bind((place + "/" + button->name).c_str(), Plain, [pack, button] {
-		LoadPanel::AddPanel("NewRecommendPanel");
-		if (NewRecommendPanel::Me) NewRecommendPanel::Me->Init(pack, button);
+		if (auto panel = Open<NewRecommendPanel>()) panel->Init(pack, button);
 	});
 	icons.push_back({pack, button});
 }

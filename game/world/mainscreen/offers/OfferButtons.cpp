@@ -28,8 +28,7 @@ void OfferButtons::Created() {
 	static constexpr std::pair<const char *, int> Shops[] = {{"UpLeft/Shop", 1}, {"UpLeft/LimitShop", 3}};
 	for (auto [button, page] : Shops)
 		Bind(button, Plain, [page] {
-			LoadPanel::AddPanel("ShopPanel");
-			if (ShopPanel::Me) ShopPanel::Me->Init(1, page, 0);
+			if (auto panel = Open<ShopPanel>()) panel->Init(1, page, 0);
 		});
 	static constexpr std::pair<const char *, const char *> Screens[] = {
 	    {"UpLeft/AccumulatedRecharge", "AccumulatedRechargePanel"},

@@ -36,16 +36,14 @@ bool LostHealth::IsHealed() {
 
 void LostHealth::OnClickResumeMaxHP() {
 	if (!ListenMouseClick::GetButtonIsCanClick()) return;
-	LoadPanel::AddPanel("AdFunctionPanel");
-	if (AdFunctionPanel::Me) AdFunctionPanel::Me->Init(AdvertisementType::恢复损失最大生命值);
+	if (auto panel = Open<AdFunctionPanel>()) panel->Init(AdvertisementType::恢复损失最大生命值);
 }
 
 void LostHealth::OnClickGoShop() {
 	if (!ListenMouseClick::GetButtonIsCanClick()) return;
 	auto word = DescFormat::GetWorldStockDesc;
-	LoadPanel::AddPanel("SmallHintPanel");
-	SmallHintPanel::Me->Init_2(word(689), Format(word(2767), TheHero().DeadInfo.DeleteHp), word(167), word(112), [] {
-		LoadPanel::AddPanel("ShopPanel");
-		if (ShopPanel::Me) ShopPanel::Me->Init(2, 1, 0);
-	});
+	if (auto panel = Open<SmallHintPanel>())
+		panel->Init_2(word(689), Format(word(2767), TheHero().DeadInfo.DeleteHp), word(167), word(112), [] {
+			if (auto panel = Open<ShopPanel>()) panel->Init(2, 1, 0);
+		});
 }

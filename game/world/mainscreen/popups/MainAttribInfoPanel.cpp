@@ -5,6 +5,7 @@
 #include "game/app/DescFormat.h"
 #include "game/app/LoadSprite.h"
 #include "game/app/TimeFormat.h"
+#include "game/app/Words.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/ui/ListenMouseClick.h"
@@ -27,7 +28,6 @@
 
 COMPONENT_NAME(MainAttribInfoPanel)
 
-static std::string Word(int id) { return DescFormat::GetWorldStockDesc(id); }
 static std::string InBrackets(const std::string &text) { return text.empty() ? "" : Word(49) + text + Word(50); }
 static HeroInfo &TheHero() { return *PlayerData::GetHero(); }
 static WorldBaseInfo &World() { return *PlayerData::GetWorldInfo(); }

@@ -72,8 +72,7 @@ void RestoringItems::OnClickViewAd() {
 	AdvertisementInfo &advert = *PlayerData::Me->ThisAdvertisementInfo;
 	advert.Type = AdvertisementType::属性药剂;
 	advert.AttribID = page;
-	LoadPanel::AddPanel("DrugAdPanel");
-	if (DrugAdPanel::Me) DrugAdPanel::Me->Init(page);
+	if (auto panel = ::Open<DrugAdPanel>()) panel->Init(page);
 }
 
 /// The pack for newcomers that belongs to a value; none where nothing can be bought.
@@ -91,8 +90,7 @@ void RestoringItems::InitGift() {
 
 void RestoringItems::OnClickGift() {
 	if (!ListenMouseClick::GetButtonIsCanClick()) return;
-	LoadPanel::AddPanel("NoviceBenefitPushPanel");
-	if (NoviceBenefitPushPanel::Me) NoviceBenefitPushPanel::Me->Init(GiftFor(page), nullptr);
+	if (auto panel = ::Open<NoviceBenefitPushPanel>()) panel->Init(GiftFor(page), nullptr);
 }
 
 void RestoringItems::AddCell(int type, int id, int count) {
@@ -109,9 +107,8 @@ void RestoringItems::AddCell(int type, int id, int count) {
 }
 
 void RestoringItems::Open(int type, int id, int count) {
-	LoadPanel::AddPanel("PropInfoPanel");
-	PropInfoPanel::Me->InitAttribProp(type, id, count,
-	                                  [self = Ref(this), type, id](int used) { self->Use(type, id, used); });
+	if (auto panel = ::Open<PropInfoPanel>())
+		panel->InitAttribProp(type, id, count, [self = Ref(this), type, id](int used) { self->Use(type, id, used); });
 }
 
 void RestoringItems::Use(int type, int id, int count) {

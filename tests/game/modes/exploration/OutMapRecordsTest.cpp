@@ -13,7 +13,7 @@ using NewMap_2::AStarFindPath;
 
 namespace {
 
-std::string Text(const std::vector<Coordinate> &boxes) {
+std::string Listed(const std::vector<Coordinate> &boxes) {
 	std::string text;
 	for (Coordinate box : boxes) text += std::to_string(box.x) + "," + std::to_string(box.y) + " ";
 	return text;
@@ -50,8 +50,8 @@ TEST(OutMapBuildData, CoversCellsByItsSize) {
 	};
 	for (auto &[id, covered, touched] : Cases) {
 		OutMapBuildData building = Building(id);
-		EXPECT_EQ(Text(building.GetBuildRoundBox()), covered) << id;
-		EXPECT_EQ(Text(building.GetBuildTouchBox()), touched) << id;
+		EXPECT_EQ(Listed(building.GetBuildRoundBox()), covered) << id;
+		EXPECT_EQ(Listed(building.GetBuildTouchBox()), touched) << id;
 	}
 	OutMapBuildData two = Building(2);
 	EXPECT_TRUE(two.IsNearBuild({12, 6}));

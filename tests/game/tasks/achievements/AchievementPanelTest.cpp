@@ -1,5 +1,5 @@
 #include "engine/base/Texts.h"
-#include "game/app/DescFormat.h"
+#include "game/app/Words.h"
 #include "game/items/BackpackModule.h"
 #include "game/shop/adverts/AdvertisementInfo.h"
 #include "game/tasks/TaskbarNature.h"
@@ -34,7 +34,6 @@ protected:
 		for (auto [id, state] : states)
 			records[AsText(id)] = std::make_shared<TaskbarNature>(TaskbarNature{.TaskbarID = id, .FinishState = state});
 	}
-	static std::string Word(int id) { return DescFormat::GetWorldStockDesc(id); }
 	/// What a list holds: "11 12!", with a mark where there is something to take.
 	std::string List(const std::string &path) {
 		Game::Pass(1 / 60.0);

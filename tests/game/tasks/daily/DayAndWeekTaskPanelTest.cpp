@@ -1,12 +1,12 @@
+#include "game/tasks/daily/DayAndWeekTaskPanel.h"
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
-#include "game/app/DescFormat.h"
+#include "game/app/Words.h"
 #include "game/items/BackpackModule.h"
 #include "game/save/GameInfoData.h"
 #include "game/shop/cards/MonthCardManager.h"
 #include "game/tasks/TaskProgressHintPanel.h"
 #include "game/tasks/books/TaskBooks.h"
-#include "game/tasks/daily/DayAndWeekTaskPanel.h"
 #include "tables/holiday_def.h"
 #include "tables/maintask_def.h"
 #include "tables/refreshtask_hard_mark_need_points.h"
@@ -33,7 +33,6 @@ protected:
 		LoadPanel::ClearPanel();
 		Progress().GuideID = 50; // the tutorial is over
 	}
-	static std::string Word(int id) { return DescFormat::GetWorldStockDesc(id); }
 	static DayOrWeekTaskMassage &Day() { return *GameInfoData::Me->DayTaskMessage; }
 	static DayOrWeekTaskMassage &Week() { return *GameInfoData::Me->WeekTaskMessage; }
 	static void Put(DayOrWeekTaskMassage &book, int key, int task, int state, int num = 0) {

@@ -1,5 +1,5 @@
 #include "engine/base/Texts.h"
-#include "game/app/DescFormat.h"
+#include "game/app/Words.h"
 #include "game/items/Backpack.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/PlayerData.h"
@@ -46,7 +46,6 @@ protected:
 		game.Pass(0.5);
 	}
 	std::string Said(const char *path) const { return panel->Find<Text>(path)->text; }
-	static std::string Word(int id) { return DescFormat::GetWorldStockDesc(id); }
 };
 
 } // namespace

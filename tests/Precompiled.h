@@ -1,0 +1,5 @@
+// What nearly every test reads, compiled once.
+#include "game/Precompiled.h"
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>

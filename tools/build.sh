@@ -1,5 +1,6 @@
 # Shared by play, test and bench: installs what is missing and builds.
-# usage: . tools/build.sh; build KIND TARGET...   (KIND: play or test)
+# usage: . tools/build.sh; build KIND TARGET...
+# KIND: play (optimised), test (with the sanitizers) or quick (neither: it compiles fastest)
 
 set -euo pipefail
 root=$(cd "$(dirname "${BASH_SOURCE[0]}")/.." && pwd)
@@ -22,6 +23,7 @@ build() {
 	local kind=$1 options=(-DCMAKE_BUILD_TYPE=Release)
 	shift
 	[ "$kind" != test ] || options=(-DSANITIZE=ON)
+	[ "$kind" != quick ] || options=(-DQUICK=ON -DCMAKE_CXX_FLAGS=-O2)
 	install_packages
 	export CCACHE_BASEDIR=$root CCACHE_NOHASHDIR=1 CCACHE_DEPEND=1
 	export CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime

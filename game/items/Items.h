@@ -11,6 +11,5 @@ struct ItemKind {
 /// Items that several features name. One that a single feature needs has its name there.
 namespace Items {
 constexpr ItemKind Diamond{PropType::Diamond, 200};
-constexpr ItemKind Gold{PropType::Gold, 201};
-constexpr ItemKind TalentPoint{PropType::TalentPoint, 202};
+constexpr ItemKind Gold{PropType::Gold, 0};
 } // namespace Items

@@ -56,7 +56,7 @@ void SmallHintPanel::SetTrueButtonShowTime(int time) {
 
 void SmallHintPanel::ShowDiamonds() {
 	At("Diamond")->Show(true);
-	SetText("Diamond/Num", AsText(BackpackModule::GetPropNum(200, 200)));
+	SetText("Diamond/Num", AsText(BackpackModule::GetPropNum(Items::Diamond)));
 }
 
 void SmallHintPanel::CountDown(float seconds) {

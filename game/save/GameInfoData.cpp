@@ -1,6 +1,7 @@
 #include "game/save/GameInfoData.h"
 
 #include "game/fight/death/Inheritance.h"
+#include "game/fight/encounters/gathering/AutomaticAcquisitionMapData.h"
 #include "game/items/Backpack.h"
 #include "game/items/FunctionPropManager.h"
 #include "game/modes/arena/ChallengesSystemData.h"

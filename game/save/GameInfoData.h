@@ -8,6 +8,7 @@
 #include "game/save/Records.h"
 
 struct ArmorSystem;
+struct AutomaticAcquisitionMapData;
 struct ChallengesSystemData;
 struct CodexMessage;
 struct DayOrWeekTaskMassage;
@@ -44,7 +45,7 @@ public:
 	static Global<GameInfoData> Me;
 
 	RecordMap<MainTaskInfo> SideTaskDic;
-	Json AutomaticAcquisitionMapDatas;
+	RecordMap<AutomaticAcquisitionMapData> AutomaticAcquisitionMapDatas; ///< by scene
 	Shared<TodayActivityRecord> todayActivityRecord, weekActivityRecord;
 	Shared<ArmorSystem> armorSystem;
 	Shared<MiningSystem> miningSystem;

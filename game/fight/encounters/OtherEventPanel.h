@@ -1,15 +1,16 @@
 #pragma once
 
-#include "engine/base/Global.h"
-#include "engine/ui/Panel.h"
 #include "game/app/NotYet.h"
+#include "game/fight/encounters/FightType.h"
+#include "game/ui/dialogs/Dialog.h"
 
-/// An event on a map that is no fight: wood to cut, ore to dig, fruit to pick.
-class OtherEventPanel : public Panel {
+struct MonsterInfo;
+struct RaceModelInfo;
+
+/// An event on a map that is no fight.
+class OtherEventPanel : public Dialog<OtherEventPanel> {
 public:
-	static inline Global<Ref<OtherEventPanel>> Me;
-	void Created() override { Me = this; }
-
-	/// A toast for each thing that it gave.
+	void Init(int EventID, std::shared_ptr<MonsterInfo> mInfo, int num) { NotYet(); }
+	void UpdateAdEquip() { NotYet(); }
 	void ShowRewardHint() { NotYet(); }
 };

@@ -1,18 +1,19 @@
 #pragma once
 
-#include "engine/base/Global.h"
-#include "engine/ui/Panel.h"
 #include "game/app/NotYet.h"
+#include "game/fight/encounters/FightType.h"
+#include "game/ui/dialogs/Dialog.h"
 
 struct MonsterInfo;
+struct RaceModelInfo;
 
 /// The choice of skills before a fight against a monster.
-class SkillSetPanel : public Panel {
+class SkillSetPanel : public Dialog<SkillSetPanel> {
 public:
-	static inline Global<Ref<SkillSetPanel>> Me;
-
 	void Init(std::shared_ptr<MonsterInfo> monster, int EventID, bool IsCryptMonster, bool IsRescoureMonster,
-	          int fightType) {
+	          FightType fightType) {
 		NotYet();
 	}
+	/// Begins the fight, however hungry the pet is.
+	void AutomaticFeedCallBack() { NotYet(); }
 };

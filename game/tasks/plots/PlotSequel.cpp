@@ -60,9 +60,8 @@ void BeginGuide(int firstStep) {
 void FightForGrid() {
 	const auto *grid = CSV::lostland_grid_def::Get(PlayerData::Me->ThisLostLandInfo->NowClickGridID);
 	if (!grid || grid->unlock_term_paras1().size() == 0) return;
-	constexpr int LostLandFight = 9;
 	auto monster = Monster::CreateMonster(int(grid->unlock_term_paras1()[0]), 0, 1, false, false, 1);
-	if (auto panel = Open<SkillSetPanel>()) panel->Init(monster, 0, false, false, LostLandFight);
+	if (auto panel = Open<SkillSetPanel>()) panel->Init(monster, 0, false, false, FightType::迷失之地格子解锁);
 }
 
 void EnterInvasionMap() {

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "game/save/Saved.h"
+
+#include <memory>
+
+struct AcquisitionEventRecords;
+struct MonsterInfo;
+struct PropInfo;
+struct RaceInfo;
+
+/// How many of an event's herd are to be taken without the player's hand, and the taking itself. It wears out what lies
+/// in the backpack, never what the hero wears.
+struct AutomaticAcquisitionEventData {
+	int EventID = 0, MapID = 0;
+	int Num = 0, LastNum = 0; ///< for the next run, and of the last one
+	SAVED(EventID, MapID, Num, LastNum)
+
+	void Init(int eventID) { EventID = eventID; }
+	/// Takes `Num`, or as many as can be taken.
+	AcquisitionEventRecords AutomaticAcquisition() const;
+	/// Takes so many of one team, and shows a report of its own.
+	void AutomaticAcquisition(int count, int Index) const;
+
+	/// The type of tool that the event takes; 0 for none.
+	int GetEventEquipType() const;
+	bool EventIsNeedEquip() const;
+	/// The durability that so many would cost, about.
+	int GetUseEquipDurabilityByTimes(int count) const;
+	int GetUseEquipDurability() const { return GetUseEquipDurabilityByTimes(Num); }
+	int GetRaceNum() const;
+
+private:
+	/// Take one. False when that was not possible; the records then say why.
+	bool Fight(AcquisitionEventRecords &Records) const;
+	bool Acquisition(AcquisitionEventRecords &Records) const;
+	bool Acquisition(AcquisitionEventRecords &Records, MonsterInfo &Minfo) const;
+	void Take(AcquisitionEventRecords &Records, const MonsterInfo &Minfo) const;
+
+	int GetRaceID() const;
+	std::shared_ptr<MonsterInfo> CreateMonster() const;
+	std::shared_ptr<PropInfo> GetUseEquip(int EquipType) const;
+	float HeroEventDamage(int propID) const;
+};

@@ -8,6 +8,8 @@
 class HomeFunctionPanel : public Panel {
 public:
 	static inline Global<Ref<HomeFunctionPanel>> Me;
+	bool IsClick = false; ///< the finger has not moved since it went down
+	void SetIsMoveMap(bool info) { NotYet(); }
 
 	/// Shows the home in the present season.
 	void SetHomeMap() { NotYet(); }

@@ -62,7 +62,7 @@ static bool IsOpen(int type, float para1, float para2, const Question *above) {
 	case 10:
 		return Util::ArrayContain(player.eventHappenTimes->PlotPlayed, id);
 	case 11: {
-		auto *widget = MapInfoModule::GetMapWidgetNature(id);
+		auto widget = MapInfoModule::FindMapWidgetNature(id);
 		return widget && widget->IsUse();
 	}
 	case 12:

@@ -180,7 +180,7 @@ int DoneOnce(Goal goal, Event) { return Contains(Schedule().Task1000RecordsList,
 int Procedure(Goal goal, Event event) { return IsDone(goal, event); }
 
 int TimesFinished(const MapWidgetNature *widget) { return widget ? widget->finishTimes : None; }
-int WidgetHere(Goal goal, Event) { return TimesFinished(MapInfoModule::GetMapWidgetNature(goal.para1)); }
+int WidgetHere(Goal goal, Event) { return TimesFinished(MapInfoModule::FindMapWidgetNature(goal.para1).get()); }
 int Widget(Goal goal, Event event) {
 	bool isExploration = goal.map >= 100000 && goal.map <= 100011;
 	if (!isExploration) return WidgetHere(goal, event);

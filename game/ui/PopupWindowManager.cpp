@@ -6,7 +6,7 @@
 #include "game/ui/LoadPanel.h"
 #include "game/world/clock/TimeSchedule.h"
 #include "game/world/guide/GuidePanel.h"
-#include "game/world/scenes/FocusingAnimation.h"
+#include "game/world/worldmap/FocusingAnimation.h"
 
 #include <iterator>
 

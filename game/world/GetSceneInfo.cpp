@@ -1,6 +1,7 @@
 #include "game/world/GetSceneInfo.h"
 
 #include "engine/base/Texts.h"
+#include "game/app/DescFormat.h"
 #include "game/save/PlayerData.h"
 #include "game/units/HeroInfo.h"
 #include "tables/altar_def.h"
@@ -90,4 +91,14 @@ Vec2 GetSceneInfo::GetPosition(int ScenceID) {
 
 float GetSceneInfo::GetDistance(float startX, float startY, float endX, float endY) {
 	return Distance(Vec2{startX, startY}, Vec2{endX, endY});
+}
+
+std::string GetSceneInfo::GetSceneName(int SceneID) {
+	auto *scene = CSV::instance_def::Find(SceneID);
+	return scene ? DescFormat::GetDesc(scene->instance_name()) : "";
+}
+
+std::string GetSceneInfo::GetSceneDesc(int SceneID) {
+	auto *scene = CSV::instance_def::Find(SceneID);
+	return scene ? DescFormat::GetDesc(scene->instance_desc()) : "";
 }

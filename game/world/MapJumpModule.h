@@ -1,9 +1,12 @@
 #pragma once
 
-#include "game/app/NotYet.h"
+#include "game/world/MapIds.h"
 
-/// Takes the player from map to map.
+/// Takes the player from map to map at once: closes the screen of the one and opens that of the other.
 class MapJumpModule {
 public:
-	static void MapJump(int MapID, bool enter) { NotYet(); }
+	/// With `intoMap` the hero goes there too.
+	static void MapJump(int MapID, bool intoMap);
+	/// Type 4 is an exploration map, 3 one of the older kind.
+	static void MapJump(int MapType, int MapID);
 };

@@ -8,6 +8,8 @@
 class HomePanel : public Panel {
 public:
 	static inline Global<Ref<HomePanel>> Me;
+	bool IsClick = false; ///< the finger has not moved since it went down
+	void SetIsMoveMap(bool info) { NotYet(); }
 	bool IsOpenRoundModule = false; ///< a round-based fight goes on there
 
 	/// What stands on the map now, and its widgets anew.

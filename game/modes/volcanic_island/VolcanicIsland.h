@@ -9,6 +9,7 @@ namespace VolcanicIsland {
 class VolcanicIsland : public Singleton_Normal<VolcanicIsland> {
 public:
 	bool activeEnergyBall = false;
+	void EventPass(int EventID) { NotYet(); }
 
 	bool IsFinishFourPigment() { return NotYet(false); } ///< all four pigments have been made
 	bool IsFinishThreeAltar() { return NotYet(false); }  ///< all three altars have been used

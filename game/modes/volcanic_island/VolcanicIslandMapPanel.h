@@ -12,5 +12,7 @@ public:
 	/// What stands on the map now, and its widgets anew.
 	void SetWidgetIDList() { NotYet(); }
 	void InitWidgetList() { NotYet(); }
+	void ShowPassUI(int SceneID) { NotYet(); }
+	void InitTaskData() { NotYet(); }
 	void UpdateTaskData() { NotYet(); } ///< its tasks as they are now
 };

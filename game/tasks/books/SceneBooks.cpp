@@ -2,7 +2,6 @@
 
 #include "engine/base/Texts.h"
 #include "game/app/DescFormat.h"
-#include "game/app/Util.h"
 #include "game/modes/exploration/NewSceneMapPanel.h"
 #include "game/modes/exploration/OutMapMainPanel.h"
 #include "game/modes/exploration/OutMapSystem.h"
@@ -20,21 +19,18 @@
 
 static ExplorationSchedule &Progress() { return *PlayerData::Me->explorationSchedule; }
 
-static int Passes(int scene) {
-	auto *passes = Progress().PassSceneNumDic.Find(AsText(scene));
-	return passes ? *passes : 0;
-}
-
-/// The scene's own screen notes and shows that it is passed. Without one the pass is only counted.
-static void ShowPassed(int scene) {
-	bool isOpen = SceneMapPanel::Me || VolcanicIslandMapPanel::Me;
-	if (!isOpen || Util::ArrayContain(Progress().PassSceneID, scene)) return;
-	Progress().PassSceneID.push_back(scene);
-	ScenePassModule::ScenePassAction(scene);
-	if (SceneMapPanel::Me) return SceneMapPanel::Me->ShowPassUI();
-	VolcanicIslandMapPanel::Me->SetWidgetIDList();
-	VolcanicIslandMapPanel::Me->InitWidgetList();
-	VolcanicIslandMapPanel::Me->UpdateTaskData();
+/// Only under the eyes of a map's screen. Otherwise the scene's own sees to it when the hero is next there.
+static void PassIfDone(const CSV::instance_def &scene) {
+	if ((!SceneMapPanel::Me && !VolcanicIslandMapPanel::Me) || !ScenePassModule::PassScene(scene.id())) return;
+	if (SceneMapPanel::Me)
+		SceneMapPanel::Me->ShowPassUI();
+	else
+		VolcanicIslandMapPanel::Me->UpdateTaskData();
+	std::string name = DescFormat::GetDesc(scene.instance_name());
+	TalkingDataMoudle::GameMonitorByKeyValuePair("通关场景", "名称", name);
+	TalkingDataMoudle::GameMonitorByKeyValuePair("完成事件", "名称", name);
+	TalkingDataMoudle::GameMonitorByKeyValuePair("完成事件", "次数",
+	                                             AsText(Progress().PassSceneNumDic[AsText(scene.id())]));
 }
 
 static void TaskIsDone(const CSV::maintask_def &task) {
@@ -45,16 +41,7 @@ static void TaskIsDone(const CSV::maintask_def &task) {
 	else if (VolcanicIslandMapPanel::Me)
 		VolcanicIslandMapPanel::Me->UpdateTaskData();
 	TalkingDataMoudle::GameEventMonitor("完成场景通关任务：" + DescFormat::GetDesc(task.task_name()));
-
-	// Asking can itself finish the scene's last task, which then has counted the pass.
-	int passes = Passes(scene->id());
-	if (!ScenePassModule::TaskIsFinish(scene->id()) || Passes(scene->id()) != passes) return;
-	Progress().PassSceneNumDic[AsText(scene->id())] = passes + 1;
-	ShowPassed(scene->id());
-	std::string name = DescFormat::GetDesc(scene->instance_name());
-	TalkingDataMoudle::GameMonitorByKeyValuePair("通关场景", "名称", name);
-	TalkingDataMoudle::GameMonitorByKeyValuePair("完成事件", "名称", name);
-	TalkingDataMoudle::GameMonitorByKeyValuePair("完成事件", "次数", AsText(passes + 1));
+	PassIfDone(*scene);
 }
 
 void SceneBooks::UpdateSceneTask(int type, int para1, int para2, int para3) {

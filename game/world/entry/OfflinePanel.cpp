@@ -11,7 +11,7 @@
 #include "game/ui/LoadPanel.h"
 #include "game/world/entry/OfflineCatchUp.h"
 #include "game/world/guide/GuidePanel.h"
-#include "game/world/scenes/FocusingAnimation.h"
+#include "game/world/worldmap/FocusingAnimation.h"
 
 #include <algorithm>
 #include <cmath>

@@ -12,6 +12,7 @@ public:
 	static inline Global<Ref<SceneMapPanel>> Me;
 	void Created() override;
 	void FirstFrame() override;
+	void SetIsMoveMap(bool info) { NotYet(); }
 
 	/// What stands on the map now, and its widgets anew.
 	void SetWidgetIDList() { NotYet(); }

@@ -1,20 +1,176 @@
 #include "game/world/scenes/ScenePassModule.h"
 
-#include "engine/base/Texts.h"
-#include "game/save/PlayerData.h"
+#include "game/app/DescFormat.h"
+#include "game/app/NumFormat.h"
+#include "game/app/TimeFormat.h"
+#include "game/home/invasion/HomePanel.h"
+#include "game/modes/volcanic_island/VolcanicIsland.h"
+#include "game/modes/volcanic_island/VolcanicIslandMapPanel.h"
+#include "game/save/GameInfoData.h"
+#include "game/shop/TalkingDataMoudle.h"
+#include "game/tasks/MainTaskInfo.h"
 #include "game/tasks/TaskbarModule.h"
-#include "game/world/ExplorationSchedule.h"
+#include "game/tasks/plots/HintPlotPanel.h"
+#include "game/tasks/plots/HintPlotType.h"
+#include "game/ui/LoadPanel.h"
+#include "game/ui/Toast.h"
+#include "game/units/Monster.h"
+#include "game/units/PetData.h"
+#include "game/world/GetSceneInfo.h"
+#include "game/world/MapIds.h"
+#include "game/world/OpenMap.h"
+#include "game/world/WorldBaseInfo.h"
+#include "game/world/WorldRecords.h"
+#include "game/world/scenes/MapInfoModule.h"
+#include "game/world/scenes/MapWidgetNature.h"
+#include "game/world/scenes/SceneMapPanel.h"
+#include "game/world/worldmap/ResourceMapMoudle.h"
+#include "tables/instance_def.h"
+#include "tables/instance_event_def.h"
 #include "tables/maintask_def.h"
+#include "tables/part_respond_event_def.h"
+#include "tables/riddle_event_def.h"
 
 #include <algorithm>
 
+using namespace WorldRecords;
+
+// Events and widgets
+
+void ScenePassModule::EventPass(int EventID) {
+	AddOnce(Progress().PassEventID, EventID);
+	int &passes = Progress().PassEventNumDic[AsText(EventID)];
+	passes = NumFormat::Sum(passes, 1);
+	TalkingDataMoudle::GameMonitorByKeyValuePair("完成事件", "ID", AsText(EventID));
+	TalkingDataMoudle::GameMonitorByKeyValuePair("完成事件", "数量", AsText(passes));
+	if (VolcanicIslandMapPanel::Me) VolcanicIsland::VolcanicIsland::Instance->EventPass(EventID);
+	TaskbarModule::UpdateTaskbarState_Type4();
+	TaskbarModule::UpdateTaskbarState_Type4(EventID);
+	TaskbarModule::UpdateTaskbarState_Type7();
+	TaskbarModule::UpdateTaskbarState_Type200_201(EventID);
+}
+
+void ScenePassModule::WidgetUseTime(MapWidgetNature &widgetNature) {
+	widgetNature.UseTime = AsText(PlayerData::GetWorldInfo()->TheWorldTimeLong);
+	widgetNature.RealUseTime = TimeFormat::GetNowSecondsTime();
+	OpenMap::Refresh();
+	if (auto *row = CSV::part_respond_event_def::Find(widgetNature.ID))
+		TalkingDataMoudle::GameMonitorByKeyValuePair("元件CD", DescFormat::GetDesc(row->name()),
+		                                             AsText(widgetNature.UseTimes));
+}
+
+void ScenePassModule::WidgetFinish(MapWidgetNature &mapWidgetNature) {
+	mapWidgetNature.finishTimes = NumFormat::Sum(mapWidgetNature.finishTimes, 1);
+	TaskbarModule::UpdateTaskbarState_Type245(mapWidgetNature.ID);
+}
+
+void ScenePassModule::WidgetFinish(int widgetID) {
+	if (auto *widget = MapInfoModule::GetMapWidgetNature(widgetID)) WidgetFinish(*widget);
+}
+
+// The whole scene
+
 bool ScenePassModule::TaskIsFinish(int SceneID) {
 	constexpr int Building = 1;
-	auto *tasks = PlayerData::Me->explorationSchedule->SceneTaskDic.Find(AsText(SceneID));
+	auto *tasks = Progress().SceneTaskDic.Find(AsText(SceneID));
 	return tasks && std::ranges::all_of(Records<MainTaskInfo>(*tasks), [&](auto &task) {
 		       auto isDone = [&] { return task->TaskState >= MainTaskInfo::Done; };
 		       if (!isDone() && task->Row() && task->Row()->task_type() == Building)
 			       TaskbarModule::UpdateSceneTask(Building, 0, 0, 0);
-		       return isDone();
+		       return isDone() || !task->Row(); // nobody could ever do one that has left the table
 	       });
+}
+
+bool ScenePassModule::PassScene(int SceneID) {
+	// Asking can itself finish the last task, which then passes the scene.
+	if (IsPassed(SceneID) || !TaskIsFinish(SceneID) || !AddOnce(Progress().PassSceneID, SceneID)) return false;
+	int &passes = Progress().PassSceneNumDic[AsText(SceneID)];
+	passes = NumFormat::Sum(passes, 1);
+	ScenePassAction(SceneID);
+	return true;
+}
+
+static void PassOnVolcano(int SceneID) {
+	constexpr int FirstSceneStory = 1110;
+	GameInfoData::Me->volcanicIsland.Set("currentSceneID",
+	                                     std::clamp<int>(SceneID + 1, MapIds::Volcano, MapIds::LastOfVolcano));
+	OpenMap::Refresh();
+	TalkingDataMoudle::GameMonitorByKeyValuePair("火山岛", "通关_" + GetSceneInfo::GetSceneName(SceneID), "*");
+	VolcanicIslandMapPanel::Me->ShowPassUI(SceneID);
+	if (SceneID != MapIds::Volcano) return;
+	if (auto story = Open<HintPlotPanel>()) story->Init(FirstSceneStory, 0, HintPlotType::其他);
+}
+
+void ScenePassModule::ScenePassAction(int SceneID) {
+	constexpr int PalmShade = 1002, CanGoFaster = 2692;
+	if (SceneID == PalmShade) Toast(CanGoFaster);
+	ResourceMapMoudle::Passed(SceneID);
+	if (VolcanicIslandMapPanel::Me && !SceneMapPanel::Me && !HomePanel::Me)
+		PassOnVolcano(SceneID);
+	else
+		OpenMap::Refresh();
+	TalkingDataMoudle::GameEventMonitor(GetSceneInfo::GetSceneName(SceneID) + "_完成");
+	TaskbarModule::UpdateTaskbarState_Type2();
+}
+
+void ScenePassModule::SetSceneState(int SceneID) {
+	if (auto *scene = CSV::instance_def::Find(SceneID)) {
+		CSV::Ints marks = scene->mark_event();
+		auto isPassed = [](int event) { return Has(Progress().PassEventID, event); };
+		if (marks.empty() || marks[0] == 0 || std::ranges::all_of(marks, isPassed))
+			AddOnce(Progress().PassSceneID, SceneID);
+	}
+	TaskbarModule::UpdateTaskbarState_Type2();
+}
+
+void ScenePassModule::ClearSceneState(int SceneID) {
+	constexpr int StandsOnScene = 2;
+	bool isScene = CSV::instance_def::Find(SceneID);
+	if (isScene) std::erase(Progress().PassSceneID, SceneID);
+	ResourceMapMoudle::Reopened(SceneID);
+	for (auto &row : CSV::part_respond_event_def::ms_table) {
+		if (row.instance_id() != SceneID || MapInfoModule::AddMapWidgetNature(row.id())) continue;
+		auto widget = MapInfoModule::StateOf(row);
+		widget->SetIsUse(false);
+		widget->ShopBuyTimes.Clear();
+		widget->Lv = 0;
+	}
+	for (auto &event : CSV::instance_event_def::ms_table) {
+		if (event.instance_id() != SceneID) continue;
+		if (isScene) std::erase(Progress().PassEventID, event.id());
+		if (event.event_happen_type() == StandsOnScene)
+			Monster::AddRace(Monster::GetStrengthenMonsterID(event.event_target()));
+	}
+	Progress().SceneTaskDic.Erase(AsText(SceneID));
+	std::erase(Progress().ShowPassUIIDs, SceneID);
+	MapInfoModule::InitSceneTask(SceneID);
+}
+
+void ScenePassModule::EditorClearSceneState(int SceneID) {
+	MapInfoModule::DeleteAllMapWidgetNature(MapInfoModule::OnScene, SceneID);
+	ClearSceneState(SceneID);
+}
+
+// The stories of riddles
+
+bool ScenePassModule::IsRiddlePartOpen(int EventID, int part) {
+	auto *row = CSV::riddle_event_def::Get(EventID);
+	if (!row || !PetData::UnLockConditionIsFinish(row->unlock_type_1(), row->unlock1_para1(), row->unlock1_para2(),
+	                                              row->unlock1_para3()))
+		return false;
+	return part == 1 || PetData::UnLockConditionIsFinish(row->unlock_type_2(), row->unlock2_para1(),
+	                                                     row->unlock2_para2(), row->unlock2_para3());
+}
+
+bool ScenePassModule::IsHaveNewFinishEventByEventID(int EventID) {
+	auto isNew = [&](int part) {
+		return !Has(Happened().FinishPuzzleEvents, RiddlePartID(EventID, part)) && IsRiddlePartOpen(EventID, part);
+	};
+	return isNew(1) || isNew(2);
+}
+
+bool ScenePassModule::IsHaveNewFinishEvent(int MapID) {
+	for (auto &row : CSV::riddle_event_def::ms_table)
+		if (row.instance_id() == MapID) return IsHaveNewFinishEventByEventID(row.id());
+	return false;
 }

@@ -52,13 +52,13 @@ TEST_F(SceneBooksTest, ASceneIsPassedOnceItsTasksAreDone) {
 	EXPECT_EQ(Text(), "22 1002 x1");
 }
 
-TEST_F(SceneBooksTest, WithoutItsMapThePassIsOnlyCounted) {
+TEST_F(SceneBooksTest, WithoutItsMapThePassWaits) {
 	PlayerData::GetHero()->MoveState.MapID = 100003;
 	Sleep();
 	EXPECT_EQ(Text(), "11 x0") << "what is done on an exploration map does not count here";
 	PlayerData::GetHero()->MoveState.MapID = 1002;
 	Sleep();
-	EXPECT_EQ(Text(), "22 x1");
+	EXPECT_EQ(Text(), "22 x0");
 }
 
 TEST_F(SceneBooksTest, ExplorationTasksMoveWhileTheirMapIsOpen) {

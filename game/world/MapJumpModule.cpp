@@ -1,0 +1,84 @@
+#include "game/world/MapJumpModule.h"
+
+#include "game/app/AudioPanel.h"
+#include "game/app/Log.h"
+#include "game/app/NotYet.h"
+#include "game/app/NumFormat.h"
+#include "game/modes/exploration/NewSceneMapPanel.h"
+#include "game/modes/remademap/MapStores.h"
+#include "game/shop/TalkingDataMoudle.h"
+#include "game/ui/LoadPanel.h"
+#include "game/units/Hero.h"
+#include "game/units/PetData.h"
+#include "game/world/GetSceneInfo.h"
+#include "game/world/WorldRecords.h"
+#include "game/world/guide/GuidePanel.h"
+#include "game/world/mainscreen/MainPanel.h"
+#include "game/world/scenes/SceneMapPanel.h"
+#include "tables/instance_def.h"
+
+using namespace WorldRecords;
+
+static void CloseMaps(std::string_view but = {}) {
+	for (std::string_view map :
+	     {"WorldMapPanel", "SceneMapPanel", "HomePanel", "HomeFunctionPanel", "VolcanicIslandMapPanel"})
+		if (map != but) LoadPanel::ClosePanel(map);
+}
+
+static void SwitchTo(std::string_view screen) {
+	CloseMaps(screen);
+	LoadPanel::AddPanel(screen);
+}
+
+static void OpenScreen(int MapID) {
+	switch (MapID) {
+	case MapIds::Home: PetData::ResetOutProjectionHpData(); return SwitchTo("HomeFunctionPanel");
+	case MapIds::InvadedHome: return SwitchTo("HomePanel");
+	case MapIds::WorldMap: return SwitchTo("WorldMapPanel");
+	case MapIds::Volcano:
+		SwitchTo("VolcanicIslandMapPanel");
+		return TalkingDataMoudle::GameMonitorByKeyValuePair("火山岛", "进入副本", "*");
+	}
+	CloseMaps(); // each scene gets a screen of its own
+	Open<SceneMapPanel>();
+	if (CSV::instance_def::Find(MapID))
+		TalkingDataMoudle::GameMonitorByKeyValuePair("进入场景", "名称", GetSceneInfo::GetSceneName(MapID));
+}
+
+static void RestartSounds() {
+	if (AudioPanel::Me) AudioPanel::Me->InitWeatherSound();
+}
+
+void MapJumpModule::MapJump(int MapID, bool intoMap) {
+	int from = Whereabouts().MapID;
+	if (MapID != from) PlayerData::Me->StayTime = 0;
+	if (MapID == MapIds::WorldMap && from == MapIds::Home)
+		Progress().GoToWorldMapTimes = NumFormat::Sum(Progress().GoToWorldMapTimes, 1);
+	if (intoMap) Hero::IntoMap(MapID);
+	LoadPanel::ClosePanel("HomeBuildPlacePanel");
+	OpenScreen(MapID);
+	bool hasRoomForStrip = (MapID == MapIds::Home || MapID == MapIds::WorldMap) && !GuidePanel::Me;
+	if (MainPanel::Me) MainPanel::Me->InitTakeInState(hasRoomForStrip ? 1 : 0);
+	int &entries = Progress().IntoSceneNumDic[AsText(MapID)];
+	entries = NumFormat::Sum(entries, 1);
+	RestartSounds();
+}
+
+void MapJumpModule::MapJump(int MapType, int MapID) {
+	constexpr int OlderExploration = 3, Exploration = 4;
+	if (MapType == Exploration) {
+		Hero::IntoMap(MapID);
+		CloseMaps();
+		if (auto map = Open<NewMap_2::NewSceneMapPanel>()) map->Init(MapID, true);
+		LoadPanel::AddPanel("OutMapMainPanel");
+		RestartSounds();
+	} else if (MapType == OlderExploration) {
+		Log::Error("打开了原新地图");
+		CloseMaps();
+		LoadPanel::AddPanel("NewSceneMapPanel_Backup");
+		NotYet(); // that screen's MapID is to be set
+		LoadPanel::AddPanel("OutMapMainPanel_Backup");
+	} else {
+		MapJump(MapID, true);
+	}
+}

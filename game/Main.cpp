@@ -8,6 +8,7 @@
 #include "engine/scene/Clock.h"
 #include "engine/sound/Speaker.h"
 #include "game/app/MainApp.h"
+#include "game/app/SetLanguage.h"
 #include "game/app/StartScene.h"
 
 #include <algorithm>
@@ -23,6 +24,8 @@ namespace {
 
 constexpr const char *Help = R"(Keldmoor, a survival role-playing game.
 
+  --language L   zh, zh-TW or en; the game keeps it
+  --size SIZE    of the window, such as 1920x1080
   --headless     without a window, on made-up time
   --data DIR     where saves, settings and the log lie (default: the user's data folder)
   --play FILE    tap through the game as the script says; '-' reads it from the standard input.
@@ -36,6 +39,8 @@ struct Options {
 	bool headless = false;
 	std::string data, play, date = "2026-03-02 09:00:00";
 	uint64_t seed = 1;
+	Video::Options window;
+	std::vector<std::string> forGame; ///< what a play hands on to the game that it starts
 };
 
 /// Seconds since 1970 in UTC of a local date; without a window the zone is 8 hours ahead.
@@ -45,6 +50,14 @@ std::optional<double> ReadDate(const std::string &text) {
 	if (end && *end) end = strptime(end, " %H:%M:%S", &date);
 	if (!end || *end) return {};
 	return double(timegm(&date)) - 8 * 3600;
+}
+
+bool ReadSize(std::string_view text, Video::Options &window) {
+	constexpr int Smallest = 240, Largest = 8192;
+	auto sides = Split(text, "x");
+	window.width = ToInt(sides.front()), window.height = ToInt(sides.back());
+	auto [shorter, longer] = std::minmax(window.width, window.height);
+	return sides.size() == 2 && shorter >= Smallest && longer <= Largest;
 }
 
 /// False when the program should end with `code`.
@@ -71,7 +84,11 @@ bool Read(int count, char **arguments, Options &options, int &code) {
 		else if (option == "--play") options.play = value;
 		else if (option == "--date") good = ReadDate(options.date = value).has_value();
 		else if (option == "--seed") options.seed = uint64_t(seed.value_or(0)), good = seed.has_value();
+		else if (option == "--language") good = SetLanguage::Wish(value);
+		else if (option == "--size") good = ReadSize(value, options.window);
 		else known = false;
+		if (option == "--language" || option == "--size")
+			options.forGame.insert(options.forGame.end(), {std::string(option), value});
 		if (!known || !good) {
 			std::cerr << (known ? "no good value for " : "unknown option ") << option << "; see --help\n";
 			code = 2;
@@ -83,7 +100,8 @@ bool Read(int count, char **arguments, Options &options, int &code) {
 }
 
 int Play(const Options &options, const char *program) {
-	PlayRunner::Options run{std::filesystem::read_symlink("/proc/self/exe").string(), {}, options.date, options.seed};
+	PlayRunner::Options run{std::filesystem::read_symlink("/proc/self/exe").string(), options.forGame, options.date,
+	                        options.seed};
 	if (options.headless) run.extra.push_back("--headless");
 	std::filesystem::path own;
 	if (options.data.empty()) {
@@ -129,7 +147,9 @@ int main(int count, char **arguments) {
 		Clock::SetDate(*ReadDate(options.date));
 		Random::Seed(options.seed);
 	}
-	if (!Video::Open({.headless = options.headless})) return 1;
+	if (options.play == "-") PlayRunner::Listen();
+	options.window.headless = options.headless;
+	if (!Video::Open(options.window)) return 1;
 	if (!options.headless) Speaker::Open();
 	std::signal(SIGINT, [](int) { App::Quit(); });
 	std::signal(SIGTERM, [](int) { App::Quit(); });

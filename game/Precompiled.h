@@ -8,8 +8,10 @@
 #include "engine/scene/Node.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Panel.h"
+#include "engine/ui/Scroll.h"
 #include "game/config/CSVRecord.h"
 #include "game/config/CSVTable.h"
+#include "game/save/PlayerData.h"
 #include "game/save/Records.h"
 #include "game/save/Saved.h"
 
@@ -34,11 +36,21 @@
 #include <unordered_set>
 #include <vector>
 
-/// Names the library's commonest templates, so that they are worked out here and not in every file.
-inline void UseCommonTemplates(std::vector<int> numbers, std::vector<float> reals, std::vector<std::string> texts,
-                               std::vector<NodeRef> nodes, std::function<void()> call) {
-	numbers.push_back(1), numbers = std::vector<int>{1}, numbers = std::vector(numbers), reals.push_back(1);
-	texts.push_back(texts[0] + "" + texts[0]), texts = std::vector(texts), nodes.push_back(nodes[0]);
-	std::function<void()> other = call;
-	call = other, call();
+struct PropInfo;
+
+/// Names the commonest templates, so that they are worked out here and not in every file. Nothing calls it.
+inline void UseCommonTemplates(Node &node, Counts counts, OrderedMap<std::string, std::string> named,
+                               Records<PropInfo> items, Records<Pet> pets, std::function<void()> call,
+                               std::function<void(int)> counted, std::function<void(bool)> answered) {
+	auto list = [](auto elements) {
+		auto copy = elements;
+		copy.push_back(elements[0]), copy.push_back({}), copy.erase(copy.begin()), copy.resize(1), copy.clear();
+		copy = elements, copy = std::move(elements), copy = {elements[0]};
+	};
+	list(items), list(pets), list(std::vector<int>()), list(std::vector<float>()), list(std::vector<NodeRef>());
+	list(std::vector<std::string>());
+	auto function = [](auto given) { given = decltype(given)(given), given = nullptr; };
+	function(call), function(counted), function(answered), call(), counted(0), answered(true);
+	counts[0] = counts.Contains(0), named[named[""] + "" + named[""]] = Format("", 0, std::string());
+	node.Find<Text>(""), node.Find<Image>(""), node.Find<Button>(""), node.Find<Scroll>(""), node.All<Text>();
 }

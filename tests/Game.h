@@ -4,9 +4,12 @@
 #include "engine/base/Random.h"
 #include "engine/draw/Video.h"
 #include "engine/files/Paths.h"
+#include "engine/plays/PlayHand.h"
 #include "engine/scene/Clock.h"
 #include "game/app/MainApp.h"
 #include "game/app/StartScene.h"
+#include "game/plays/PreparedGame.h"
+#include "tests/SourceFolder.h"
 #include "tests/TempFolder.h"
 
 #include <string>
@@ -27,6 +30,12 @@ public:
 		date = Clock::Date();
 		Engine::End();
 		Start(platform);
+	}
+	/// Goes on from a prepared game of tests/plays/games, as the command `begin` of a play does.
+	void Begin(const std::string &name) {
+		auto problem = PreparedGame::Save(SourceFolder() + "/tests/plays/games/" + name + ".json");
+		if (!problem) Restart(), problem = PlayHand().Do("resume");
+		if (problem) throw std::runtime_error(name + ": " + *problem);
 	}
 	static void Pass(double seconds) {
 		for (int frames = int(seconds * 60 + 0.5); frames > 0; frames--) Engine::Step(1 / 60.0f);

@@ -4,6 +4,7 @@
 #include "engine/base/Jobs.h"
 #include "engine/base/Texts.h"
 #include "engine/draw/Video.h"
+#include "engine/scene/Clock.h"
 #include "engine/scene/Scene.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Input.h"
@@ -12,6 +13,7 @@
 
 #include <cmath>
 #include <fstream>
+#include <map>
 
 namespace {
 
@@ -100,7 +102,29 @@ std::string_view Word(std::string_view &rest) {
 	return word;
 }
 
+std::map<std::string, PlayHand::Command> &Taught() {
+	static std::map<std::string, PlayHand::Command> commands;
+	return commands;
+}
+
+/// The player puts the game aside for "90s", "5m", "3h" or "2d".
+std::optional<std::string> Later(std::string_view span) {
+	constexpr std::pair<char, double> Units[] = {{'s', 1}, {'m', 60}, {'h', 3600}, {'d', 86400}};
+	for (auto [sign, seconds] : Units) {
+		auto count = span.ends_with(sign) ? ReadDouble(span.substr(0, span.size() - 1)) : std::nullopt;
+		if (!count || !(*count >= 0)) continue;
+		App::Paused()(true);
+		FinishWork();
+		Clock::Skip(*count * seconds);
+		App::Paused()(false);
+		return {};
+	}
+	return "how much later? 90s, 5m, 3h or 2d";
+}
+
 } // namespace
+
+bool PlayHand::Teach(std::string name, Command command) { return Taught().emplace(std::move(name), command).second; }
 
 bool PlayHand::Pass(int frames) {
 	while (frames-- > 0 && !App::Ending()) App::Frame(float(FrameLength));
@@ -275,6 +299,12 @@ std::optional<std::string> PlayHand::Do(std::string_view line) {
 		return {};
 	}
 	if (command == "shot") return Shoot(rest);
+	if (command == "later") {
+		auto problem = Later(rest);
+		if (!problem) Pass(TapPause);
+		return problem;
+	}
+	if (auto taught = Taught().find(command); taught != Taught().end()) return taught->second(*this, rest);
 
 	static constexpr std::string_view WithTarget[] = {"until", "tap", "hold", "drag", "pinch", "type", "see", "is", "gone"};
 	if (std::find(std::begin(WithTarget), std::end(WithTarget), command) == std::end(WithTarget))

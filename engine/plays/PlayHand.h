@@ -14,6 +14,11 @@ public:
 	/// Nothing when the command succeeded, else the reason why it did not.
 	std::optional<std::string> Do(std::string_view line);
 
+	/// Carries out a command that the engine does not know; it is given the rest of the line.
+	using Command = std::optional<std::string> (*)(PlayHand &hand, std::string_view arguments);
+	/// Adds one for the whole run: `static const bool taught = PlayHand::Teach("resume", Resume);`
+	static bool Teach(std::string name, Command command);
+
 private:
 	struct Target {
 		std::string text;      ///< a path below the canvas, or a text that is to be seen

@@ -6,13 +6,16 @@
 #include "engine/plays/PlayHand.h"
 #include "engine/scene/Clock.h"
 
+#include <algorithm>
 #include <cerrno>
 #include <csignal>
 #include <ctime>
 #include <cstdio>
 #include <cstring>
+#include <filesystem>
 #include <fstream>
 #include <iostream>
+#include <mutex>
 #include <poll.h>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -21,6 +24,19 @@ namespace {
 
 /// A command that takes longer than this by the real clock means a game that hangs.
 constexpr int LongestAnswer = 300'000; // ms
+
+constexpr int DeepestInclude = 20;
+/// Begins a line from the game that is no answer, but an error in its log.
+constexpr char ErrorMark = '!';
+
+/// Belongs to the process, not to a game in it: a play's game never begins anew without a new process.
+struct {
+	std::mutex lock;
+	bool isWanted = false;
+	std::string lines;
+} complaints;
+
+std::string FolderOf(const std::string &file) { return std::filesystem::absolute(file).parent_path(); }
 
 /// Empty when it was as it should be.
 std::string Ended(int status) {
@@ -55,6 +71,7 @@ bool PlayRunner::Start() {
 	toGame = down[1];
 	fromGame = up[0];
 	received.clear();
+	wasStarted = true;
 	return process > 0;
 }
 
@@ -67,64 +84,106 @@ void PlayRunner::Kill() {
 	process = -1;
 }
 
-std::string PlayRunner::Ask(std::string_view line) {
-	std::string sent(line);
-	sent += '\n';
-	if (write(toGame, sent.data(), sent.size()) != ssize_t(sent.size())) return "the game has ended";
+std::optional<std::string> PlayRunner::ReadLine(std::string &problem) {
 	while (received.find('\n') == std::string::npos) {
 		pollfd waiting{fromGame, POLLIN, 0};
 		int ready = poll(&waiting, 1, LongestAnswer);
 		if (ready < 0 && errno == EINTR) continue;
-		if (ready == 0) return "the game does not answer any more";
 		char part[4096];
-		ssize_t count = read(fromGame, part, sizeof part);
+		ssize_t count = ready == 0 ? 0 : read(fromGame, part, sizeof part);
 		if (count <= 0) {
-			int status = 0;
-			waitpid(process, &status, 0);
-			close(toGame);
-			close(fromGame);
-			process = -1;
-			std::string problem = Ended(status);
-			return problem.empty() ? "the game has ended" : problem;
+			problem = ready == 0 ? "the game does not answer any more" : Finish();
+			if (problem.empty()) problem = "the game has ended";
+			return {};
 		}
 		received.append(part, size_t(count));
 	}
-	// "2026-03-02 09:00:04" and, after a blank, the reason of a failure.
 	size_t end = received.find('\n');
-	std::string answer = received.substr(0, end);
+	std::string line = received.substr(0, end);
 	received.erase(0, end + 1);
-	constexpr size_t DateLength = 19;
-	options.date = answer.substr(0, DateLength);
-	return answer.size() > DateLength ? answer.substr(DateLength + 1) : "";
+	return line;
 }
 
-int PlayRunner::Run(const std::string &file) {
-	std::ifstream lines(file);
-	if (!lines) {
-		std::cerr << file << ": cannot be read\n";
-		return 1;
+std::string PlayRunner::Ask(std::string_view line) {
+	if (!wasStarted && !Start()) return "cannot start " + options.program;
+	std::string sent = std::string(line) + '\n', problem, error;
+	if (process < 0 || write(toGame, sent.data(), sent.size()) != ssize_t(sent.size())) return "the game has ended";
+	while (auto answer = ReadLine(problem)) {
+		if (answer->starts_with(ErrorMark)) {
+			auto names = [&](const std::string &part) { return answer->find(part) != std::string::npos; };
+			if (error.empty() && std::none_of(expected.begin(), expected.end(), names)) error = answer->substr(1);
+			continue;
+		}
+		// "2026-03-02 09:00:04" and, after a blank, the reason of a failure.
+		constexpr size_t DateLength = 19;
+		options.date = answer->substr(0, DateLength);
+		if (answer->size() > DateLength) problem = answer->substr(DateLength + 1);
+		break;
 	}
-	std::signal(SIGPIPE, SIG_IGN);
-	if (!Start()) {
-		std::cerr << "cannot start " << options.program << "\n";
-		return 1;
+	if (error.empty()) return problem;
+	return problem + (problem.empty() ? "" : "; ") + "the game logged: " + error;
+}
+
+std::string PlayRunner::Restart() {
+	Kill();
+	options.seed++;
+	return Start() ? "" : "cannot start the game again";
+}
+
+std::string PlayRunner::Do(std::string_view line) {
+	std::string_view command = line.substr(0, line.find(' '));
+	std::string rest(Trim(line.substr(command.size())));
+	if (line == "restart") return Restart();
+	if (command == "begin") {
+		std::string problem = Ask("prepare " + folder + "/games/" + rest + ".json");
+		if (problem.empty()) problem = Restart();
+		return problem.empty() ? Ask("resume") : problem;
+	}
+	if (command == "expect") {
+		expected.push_back(rest);
+		return rest.empty() ? "which error?" : "";
+	}
+	if (command == "options") {
+		auto words = Split(rest, " ");
+		for (size_t i = 0; i < words.size(); i++) {
+			bool hasValue = i + 1 < words.size();
+			if (words[i] == "--date" && hasValue) options.date = Replace(words[++i], "T", " ");
+			else if (words[i] == "--seed" && hasValue) options.seed = ToInt(words[++i]);
+			else if (words[i] == "--online") std::erase(options.extra, "--offline");
+			else options.extra.push_back(words[i]);
+		}
+		return "";
+	}
+	return Ask(line);
+}
+
+bool PlayRunner::Play(const std::string &file, int depth) {
+	std::ifstream lines(file);
+	if (!lines || depth > DeepestInclude) {
+		std::cout << file << (lines ? ": includes itself" : ": cannot be read") << std::endl;
+		return false;
 	}
 	std::string line;
 	for (int number = 1; std::getline(lines, line); number++) {
 		std::string_view command = Trim(line);
 		if (command.empty() || command[0] == '#') continue;
+		constexpr std::string_view Include = "include ";
 		std::string problem;
-		if (command == "restart") {
-			Kill();
-			options.seed++;
-			if (!Start()) problem = "cannot start the game again";
-		} else if (process < 0) {
-			problem = "the game has ended";
-		} else {
-			problem = Ask(command);
-		}
+		if (!command.starts_with(Include)) problem = Do(command);
+		else if (!Play(FolderOf(file) + "/" + std::string(Trim(command.substr(Include.size()))), depth + 1))
+			problem = "failed";
 		if (problem.empty()) continue;
 		std::cout << file << ":" << number << ": " << command << ": " << problem << std::endl;
+		return false;
+	}
+	return true;
+}
+
+int PlayRunner::Run(const std::string &file) {
+	std::signal(SIGPIPE, SIG_IGN);
+	folder = FolderOf(file);
+	if (!Play(file, 0)) {
+		if (process > 0) Ask("shot " + std::filesystem::path(file).stem().string() + "-failed.png");
 		return 1;
 	}
 	std::string problem = Finish();
@@ -143,6 +202,16 @@ std::string PlayRunner::Finish() {
 	return Ended(status);
 }
 
+void PlayRunner::Listen() {
+	std::lock_guard lock(complaints.lock);
+	complaints.isWanted = true;
+}
+
+void PlayRunner::Complain(std::string_view error) {
+	std::lock_guard lock(complaints.lock);
+	if (complaints.isWanted) complaints.lines += ErrorMark + Replace(std::string(error), "\n", " ") + '\n';
+}
+
 void PlayRunner::Serve() {
 	// Answers have the standard output for themselves; whatever else is printed goes to the error output.
 	int answers = dup(STDOUT_FILENO);
@@ -151,7 +220,12 @@ void PlayRunner::Serve() {
 	std::string line;
 	while (!App::Ending() && std::getline(std::cin, line)) {
 		auto problem = hand.Do(line);
-		std::string answer = DateTime::From(Clock::LocalDate()).Text();
+		std::string answer;
+		{
+			std::lock_guard lock(complaints.lock);
+			answer.swap(complaints.lines);
+		}
+		answer += DateTime::From(Clock::LocalDate()).Text();
 		if (problem) answer += " " + Replace(*problem, "\n", " ");
 		answer += '\n';
 		if (write(answers, answer.data(), answer.size()) < 0) break;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -22,8 +23,18 @@ public:
 
 	/// The other end: carries out what arrives on the standard input until it ends or the game does.
 	static void Serve();
+	/// The game has logged an error, which fails a play that does not expect it. From any thread.
+	static void Complain(std::string_view error);
+	/// From now on errors are kept for the play; called before the game starts.
+	static void Listen();
 
 private:
+	/// False when a line failed, which has been printed.
+	bool Play(const std::string &file, int depth);
+	/// Empty when the line succeeded.
+	std::string Do(std::string_view line);
+	std::string Restart();
+	std::optional<std::string> ReadLine(std::string &problem);
 	bool Start();
 	void Kill();
 	/// Lets the game end by itself, as when its window is closed; says what went wrong.
@@ -33,5 +44,8 @@ private:
 
 	Options options;
 	int process = -1, toGame = -1, fromGame = -1;
+	bool wasStarted = false;
+	std::string folder;                ///< of the play
+	std::vector<std::string> expected; ///< parts of errors that do not fail it
 	std::string received;
 };

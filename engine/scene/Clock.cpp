@@ -43,6 +43,8 @@ double LocalDate() {
 	return Date() + double(local.tm_gmtoff);
 }
 
+void Skip(double seconds) { state->real += seconds; }
+
 void Advance(float seconds) {
 	state->realStep = seconds;
 	state->step = seconds * state->scale;

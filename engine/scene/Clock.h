@@ -22,6 +22,9 @@ void SetDate(double secondsSince1970);
 /// The same as the device's local clock shows it, counted without a zone. Without a window always 8 hours ahead.
 double LocalDate();
 
+/// So many real seconds went by between two frames, as when the program was put aside.
+void Skip(double seconds);
+
 /// Called by the engine at the begin of each frame.
 void Advance(float seconds);
 

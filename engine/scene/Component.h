@@ -172,7 +172,7 @@ template<class T>
 const ComponentType &TypeOf() {
 	static constexpr bool HasFields = requires(T &t) { t.VisitFields([](const char *, auto &) {}); };
 	static const ComponentType type{
-		[]() -> std::unique_ptr<Component> { return std::make_unique<T>(); },
+		[] { return std::unique_ptr<Component>(new T()); }, // make_unique<T> is slow to compile, for every T
 		[](Component &from, Component &to) {
 			if constexpr (HasFields) T::CopyFields(static_cast<T &>(from), static_cast<T &>(to));
 		},

@@ -1,5 +1,6 @@
 #include "game/app/DescFormat.h"
 
+#include "engine/base/Report.h"
 #include "engine/base/Texts.h"
 #include "engine/ui/Layouts.h"
 #include "game/save/FileSaveData.h"
@@ -28,6 +29,7 @@ static std::string Readable(std::string_view part, const char *space) {
 
 std::string DescFormat::GetWorldStockDesc(int ID) {
 	const CSV::word_stock *row = CSV::word_stock::Get(ID);
+	if (row && row->desc().empty()) ReportOnce(Format("The text {0} is empty", ID));
 	// Two letters that nobody sees keep the place.
 	return row ? Readable(LanguagePart(row->desc()), "<color=#FFFFFF00>as</color>") : "";
 }

@@ -4,6 +4,7 @@
 #include "engine/base/Global.h"
 #include "engine/base/Report.h"
 #include "engine/files/Paths.h"
+#include "engine/plays/PlayRunner.h"
 #include "engine/scene/Clock.h"
 
 #include <cstdio>
@@ -39,12 +40,14 @@ void Log::Write(Level level, std::string_view text) {
 	static constexpr std::string_view Prefixes[] = {"Info   :  ", "Warning:  ", "Error  :  "};
 	std::string line(Prefixes[int(level)]);
 	line += text;
+	if (level == Level::Error) PlayRunner::Complain(text);
 	std::lock_guard lock(mutex);
 	WriteConsole(line);
 	WriteFile(line);
 }
 
 void Log::Exception(const std::exception &error) {
+	PlayRunner::Complain(error.what());
 	std::lock_guard lock(mutex);
 	WriteConsole(error.what());
 	WriteFile(std::string("Exception:  ") + error.what());

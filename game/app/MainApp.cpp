@@ -11,6 +11,7 @@
 #include "engine/ui/Input.h"
 #include "game/app/Log.h"
 #include "game/app/SetFont.h"
+#include "game/app/SetLanguage.h"
 #include "game/app/TimeFormat.h"
 #include "game/config/CSVManager.h"
 #include "game/login/DataExceptionPanel.h"
@@ -108,6 +109,7 @@ void MainApp::InitData() {
 		Notice::ReadNotice();
 		CSVManager::LoadAll("tab");
 		ReconcilePlatform();
+		SetLanguage::GrantWish();
 	} catch (const std::exception &error) {
 		Log::Error("{0}", std::string("游戏启动异常：") + error.what());
 		Log::Error("{0}", ReadableName(typeid(error)) + ": " + error.what());

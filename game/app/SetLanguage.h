@@ -1,8 +1,15 @@
 #pragma once
 
+#include <string_view>
+
 /// The choice of the language at the first start.
 class SetLanguage {
 public:
 	/// The language index that fits the device: 1 for traditional Chinese, else 0.
 	static int GetLanguage();
+
+	/// The player has named one at the program's start: "zh", "zh-TW" or "en". False for any other.
+	static bool Wish(std::string_view name);
+	/// Makes that the game's setting, once the settings have been read.
+	static void GrantWish();
 };

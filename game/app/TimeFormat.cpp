@@ -5,6 +5,7 @@
 #include "engine/scene/Clock.h"
 #include "game/app/BuildSettings.h"
 #include "game/app/DescFormat.h"
+#include "game/app/MainApp.h"
 #include "game/save/TimeSystem.h"
 
 #include <algorithm>
@@ -70,14 +71,25 @@ int TimeFormat::GetNowTimeStampMonth() {
 int64_t TimeFormat::GetLocalTimeStamp() { return int64_t(TimeSystem::Me().flowRealTime); }
 DateTime TimeFormat::GetLocalNowDateTime() { return DateTime::From(TimeSystem::Me().flowRealTime); }
 
-DateTime TimeFormat::GetBeijingTime() {
-	std::string address = BuildSettings::Get("NetworkTimeAddress");
-	if (address.empty()) return {};
-	auto answer = Http::Head(address, 3);
-	answer.Wait();
+static Task TakeWebTime(std::string address, double patience) {
+	HttpReply reply = co_await Http::Head(address, patience);
 	DateTime time;
-	bool known = GMTStrParse(answer.Result().Header("date"), time);
-	return known ? DateTime::From(double(time.Seconds() + 8 * 3600)) : DateTime();
+	if (TimeFormat::GMTStrParse(reply.Header("date"), time) && !TimeSystem::Me().IsConfirmed)
+		TimeSystem::Me().SetServerTime(double(time.Seconds()) * 1000);
+}
+
+/// Asks once in a run. The game service's time, when it comes, is the better one.
+static void AskWebServer() {
+	constexpr double Patience = 3; // seconds
+	static Global<bool> hasAsked;
+	if (TimeSystem::Me().IsConfirmed || !MainApp::Me) return;
+	std::string address = BuildSettings::Get("NetworkTimeAddress");
+	if (!address.empty() && !std::exchange(*hasAsked, true)) MainApp::Me->Run(TakeWebTime(address, Patience));
+}
+
+DateTime TimeFormat::GetBeijingTime() {
+	AskWebServer();
+	return GetDateTime();
 }
 
 std::string TimeFormat::GetBeijingTimeTotalSeconds() { return AsText(GetBeijingTimeStamp()); }

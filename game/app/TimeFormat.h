@@ -28,8 +28,8 @@ public:
 	static int64_t GetLocalTimeStamp();
 	static DateTime GetLocalNowDateTime();
 
-	/// The time of a public web server, for what a wrong clock must not give; 1970-01-01 00:00 when it cannot be had.
-	/// The game waits for the answer.
+	/// The calendar's time, never waited for. Until a server has confirmed it (`TimeSystem::IsConfirmed`) it is the
+	/// device's, and a public web server is asked beside the game.
 	static DateTime GetBeijingTime();
 	static std::string GetBeijingTimeTotalSeconds(); ///< since 1970
 	static int64_t GetBeijingTimeStamp();

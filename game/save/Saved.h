@@ -23,8 +23,9 @@ class JsonWriter;
 #define SAVED(...) SAVED_FORM(SavedMembers, __VA_ARGS__)
 /// A second list under a name of its own, for records that are written in several forms.
 #define SAVED_FORM(Form, ...)                                                                                          \
-	template<int = 0> const SavedList &Form() const {                                                                  \
+	template<int Late = 0> const SavedList &Form() const {                                                             \
 		using namespace SavedMarks;                                                                                    \
+		const auto *self = SavedParts::Self<Late>(this);                                                               \
 		static const SavedList list{MEMBER_EACH(SAVED_MEMBER, __VA_ARGS__)};                                           \
 		return list;                                                                                                   \
 	}
@@ -123,12 +124,14 @@ template<SavedRecord T> T DeepCopy(const T &record) {
 #define SAVED_BRACKETS(...) ~, ~
 #define SAVED_PICK(...) SAVED_THIRD(__VA_ARGS__, ~)
 #define SAVED_THIRD(a, b, c, ...) c
-#define SAVED_PLAIN(member) SavedMember(this, &this->member, #member, TypeToSave<decltype(this->member)>()),
+#define SAVED_PLAIN(member) SavedMember(self, &self->member, #member, TypeToSave<decltype(self->member)>()),
 #define SAVED_MARKED(member) SAVED_WITH_MARKS member
 #define SAVED_WITH_MARKS(member, ...)                                                                                  \
-	SavedMember(this, &this->member, #member, TypeToSave<decltype(this->member)>(), {__VA_ARGS__}),
+	SavedMember(self, &self->member, #member, TypeToSave<decltype(self->member)>(), {__VA_ARGS__}),
 
 namespace SavedParts {
+/// Puts off the compiler's work on a list to the few files that use it.
+template<int, class T> const T *Self(const T *record) { return record; }
 void BeginObject(JsonWriter &to);
 void EndObject(JsonWriter &to);
 void Key(JsonWriter &to, const std::string &key);

@@ -4,6 +4,7 @@
 #include "game/app/BuildSettings.h"
 #include "game/save/TimeSystem.h"
 #include "tables/word_stock.h"
+#include "tests/Game.h"
 #include "tests/HttpServer.h"
 #include "tests/game/config/ChangedRows.h"
 
@@ -127,16 +128,22 @@ TEST_F(TimeFormatTest, WebServersTellTheTimeInTheirHeaders) {
 	EXPECT_EQ(time.Text(), "2024-12-31 16:00:05");
 	for (const char *wrong : {"", "Tue, 31 Dec 2024", "2024-12-31 16:00:05", "Tue, 31 Dec 2024 16:00:05 GMT+1"})
 		EXPECT_FALSE(TimeFormat::GMTStrParse(wrong, time)) << wrong;
+}
 
-	BuildSettings::Set("NetworkTimeAddress", "");
-	EXPECT_EQ(TimeFormat::GetBeijingTimeTotalSeconds(), "0");
-	BuildSettings::Set("NetworkTimeAddress", "http://127.0.0.1:1/");
-	EXPECT_EQ(TimeFormat::GetNowBeijingDayTime(), 0) << "nobody answers there";
+TEST(NetworkTime, IsTheGamesOwnUntilAWebServerHasAnswered) {
 	HttpServer server([](const HttpServer::Request &) {
 		return HttpServer::Answer("", "200 OK", "Date: Tue, 31 Dec 2024 16:00:05 GMT\r\n");
 	});
-	BuildSettings::Set("NetworkTimeAddress", server.Url());
-	EXPECT_EQ(TimeFormat::GetBeijingTime().Text(), "2025-01-01 00:00:05");
+	for (std::string address : {std::string(), std::string("http://127.0.0.1:1/"), server.Url()}) {
+		Game game;
+		BuildSettings::Set("NetworkTimeAddress", address);
+		EXPECT_EQ(TimeFormat::GetBeijingTime().Text(), "2026-03-02 09:00:00") << address;
+		FinishWork();
+		game.Pass(0.1);
+		bool answers = address == server.Url();
+		EXPECT_EQ(TimeSystem::Me().IsConfirmed, answers) << address;
+		EXPECT_EQ(TimeFormat::GetBeijingTime().Text(), answers ? "2025-01-01 00:00:05" : "2026-03-02 09:00:00");
+	}
 }
 
 } // namespace

@@ -4,6 +4,7 @@
 #include "engine/plays/PlayHand.h"
 #include "game/app/MainApp.h"
 #include "game/items/DropModule.h"
+#include "game/modes/worldboss/BossOfWorld.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/PlayerData.h"
 #include "game/save/SlotFile.h"
@@ -70,7 +71,8 @@ Json Change(const SavedList &members, void *root, const Json &changes) {
 void BeginGame(int role) {
 	FileSaveData &device = *FileSaveData::Me;
 	GameSystem &system = device.GSystem;
-	system.IsLookAgree = system.IsLookPrivacy = system.IsChooseUserProtocol = system.IsChoosePrivacy = true;
+	system.IsLookAgree = system.IsLookAdAgree = system.IsLookPrivacy = true;
+	system.IsChooseUserProtocol = system.IsChoosePrivacy = true;
 	device.ReadSaveID = 0;
 	FileSaveData::DeleteSlot(device.ReadSaveID);
 	device.FileList[device.ReadSaveID] = "new";

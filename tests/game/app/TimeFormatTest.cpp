@@ -1,5 +1,6 @@
 #include "game/app/TimeFormat.h"
 #include "engine/Engine.h"
+#include "engine/base/Jobs.h"
 #include "engine/scene/Clock.h"
 #include "game/app/BuildSettings.h"
 #include "game/save/TimeSystem.h"

@@ -143,9 +143,9 @@ TEST_F(EscapeTest, PagesAreTurnedToTheEndAndBack) {
 TEST_F(EscapeTest, EveryClueCanBeFound) {
 	std::set<std::pair<int, int>> finds;
 	for (auto &drop : CSV::drop_def::ms_table)
-		for (size_t i = 0; i < drop.item_id().size(); i++) finds.insert({drop.item_type()[i], drop.item_id()[i]});
+		for (int i = 0; i < drop.item_id().size(); i++) finds.insert({drop.item_type()[i], drop.item_id()[i]});
 	for (auto &task : CSV::maintask_def::ms_table)
-		for (size_t i = 0; i < task.reward_auxiliary_id().size(); i++)
+		for (int i = 0; i < task.reward_auxiliary_id().size(); i++)
 			finds.insert({task.reward_auxiliary_type()[i], task.reward_auxiliary_id()[i]});
 	for (int id = 60000; id <= 60008; id++) {
 		auto *clue = CSV::island_left_auxiliary_def::Get(id);

@@ -13,6 +13,9 @@ public:
 
 	/// Shows the home in the present season.
 	void SetHomeMap() { NotYet(); }
+	void InitBuildList() { NotYet(); }
+	void UpdateEggImage() { NotYet(); }
+	bool InitPVPRank() { return NotYet(false); }
 	/// Where a building of that type stands.
 	Vec3 GetBuildPostion(int type) const { return node->WorldPos(); }
 	/// Looks again whether something can be done with the artifacts.

@@ -1,13 +1,25 @@
 #pragma once
 
-#include "game/app/NotYet.h"
 #include "game/home/strengthen/GameStrengthenInfo.h"
 
-/// The strengthen rooms of the home.
+/// What can be strengthened, besides the hero: the `type` of StrengthenMoudle.
+namespace StrengthenKind {
+enum : int { Equipment = 1, Pet, Home };
+}
+
+/// How far equipment, pets and the home have been strengthened, and how far they can be. A record belongs to a row of
+/// equipment_strengthen_def or pet_strengthen_def, and so to every piece or pet of that line; the home has one.
 class StrengthenMoudle {
 public:
-	/// How far a kind of equipment (1), pet (2) or building (3) has been strengthened; null for other types.
+	static constexpr int TheHome = 1; ///< its ID
+
+	/// Made when it is first asked for; null for other types.
 	static StrengthenAttrib *GetStrengthenAttrib(int type, int ID);
-	/// Brings levels of that type that are too high back to their limits.
-	static void CorrectStrengthenAndAdvanced(int type) { NotYet(); }
+	/// The highest level and grade, with what the account has bought; 0 without a row.
+	static int GetStrengthenLvMax(int type, int ID);
+	static int GetAdvancedLvMax(int type, int ID);
+	/// The home's grade.
+	static int GetBuildProtection();
+	/// Brings the lines of pets that are too high back to their limits. Other types stay.
+	static void CorrectStrengthenAndAdvanced(int type);
 };

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/config/CSVRecord.h"
+#include "game/items/costs/Costs.h"
 #include "game/ui/dialogs/Dialog.h"
 
 #include <vector>
@@ -30,12 +30,11 @@ private:
 	struct Condition {
 		int type, para1, para2, para3;
 		bool IsMaterial() const { return type == 5; }
-		int Owned() const;
 		bool Holds() const;
 	};
 	void AddCondition(int type, float para1, float para2, float para3);
 	void Fill(int id, std::string desc, Callback callBack);
-	void InitMaterial();
+	Costs Materials() const;
 	bool IsCanUnLock() const;
 	void DeleteMaterial() const;
 	void OnClickTrue();

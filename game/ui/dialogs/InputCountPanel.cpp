@@ -1,8 +1,7 @@
 #include "game/ui/dialogs/InputCountPanel.h"
 
-#include "engine/base/Texts.h"
-#include "engine/ui/InputField.h"
-#include "game/app/DescFormat.h"
+#include "game/app/Words.h"
+#include "game/ui/widgets/CountControl.h"
 
 #include <algorithm>
 
@@ -10,38 +9,29 @@ COMPONENT_NAME(InputCountPanel)
 
 void InputCountPanel::Created() {
 	Singleton_Simple::Created();
-	SetText("True/Text", DescFormat::GetWorldStockDesc(111));
-	SetText("False/Text", DescFormat::GetWorldStockDesc(112));
-	OnClick("Center/Add", &InputCountPanel::OnClickAdd);
-	OnClick("Center/Delete", &InputCountPanel::OnClickDelete);
-	OnClick("Center/Max", &InputCountPanel::OnClickMax);
+	SetText("True/Text", Word(Words::Confirm));
+	SetText("False/Text", Word(Words::Cancel));
 	OnClick("True", &InputCountPanel::OnClickTrue);
 	OnClick("False", &InputCountPanel::OnClickFalse);
 	OnClick("Ret", &InputCountPanel::OnClickFalse);
-	inputField = Find<InputField>("Center/InputField");
-	inputField->ended.Add([this](const std::string &value) { ShowCount(ToInt(value, tmp_Count)); });
+	control = Find<CountControl>("Center");
+	control->changed.Add([this](int) { control->Set(control->CountInRange()); });
 }
 
 void InputCountPanel::Init(std::string title, int currentCount, int maxCount, Callback trueCallbak,
                            Callback falseCallback) {
 	BeginFilling();
 	SetText("Title", std::move(title));
-	tmp_Count = currentCount;
-	this->maxCount = maxCount;
 	this->trueCallbak = std::move(trueCallbak);
 	this->falseCallback = std::move(falseCallback);
-	inputField->SetQuiet(AsText(currentCount));
-}
-
-void InputCountPanel::ShowCount(int count) {
-	tmp_Count = std::max(0, std::min(count, maxCount));
-	inputField->SetQuiet(AsText(tmp_Count));
+	control->SetRange(0, std::max(maxCount, 0));
+	control->Set(currentCount);
 }
 
 void InputCountPanel::Finish(Callback callback) {
-	ShowCount(tmp_Count);
+	control->Set(control->CountInRange());
 	if (Answer({[&] {
-		    if (callback) callback(tmp_Count);
+		    if (callback) callback(control->Count());
 	    }}))
 		LoadPanel::ClosePanel(node);
 }

@@ -3,7 +3,7 @@
 #include "game/app/Singleton.h"
 #include "game/ui/dialogs/Dialog.h"
 
-class InputField;
+class CountControl;
 
 /// Asks how many, from 0 to a given count; also who cancels is told of the count.
 class InputCountPanel : public Singleton_Simple<InputCountPanel>, Answering {
@@ -17,13 +17,8 @@ public:
 private:
 	void OnClickTrue() { Finish(trueCallbak); }
 	void OnClickFalse() { Finish(falseCallback); }
-	void OnClickAdd() { ShowCount(tmp_Count + 1); }
-	void OnClickDelete() { ShowCount(tmp_Count - 1); }
-	void OnClickMax() { ShowCount(maxCount); }
-	void ShowCount(int count);
 	void Finish(Callback callback);
 
-	int tmp_Count = 0, maxCount = 0;
-	Ref<InputField> inputField;
+	Ref<CountControl> control;
 	Callback trueCallbak, falseCallback;
 };

@@ -3,7 +3,7 @@
 #include "game/app/Singleton.h"
 #include "game/ui/dialogs/Dialog.h"
 
-class InputField;
+class CountControl;
 
 /// Asks how many, from one count to another.
 class QuantityControlPanel : public Singleton_Simple<QuantityControlPanel>, Answering {
@@ -14,16 +14,9 @@ public:
 	void Created() override;
 
 private:
-	void OnClickCountAdd();
-	void OnClickCountDelete();
-	void OnClickCountMax();
-	void OnEndEdit(const std::string &value);
 	void OnClickConfirm();
 	void OnClose() { LoadPanel::ClosePanel(node); }
-	int Within(int count) const;
-	void ShowCount(int count);
 
-	int currentCount = 1, minCount = 0, maxCount = 0;
-	Ref<InputField> inputField;
+	Ref<CountControl> control;
 	std::function<void(int)> callback;
 };

@@ -132,7 +132,7 @@ TEST_F(CountsTest, UnlockingTakesItsMaterials) {
 		Do("tap CommonUnLockPanel/TrueBtn");
 		EXPECT_EQ(told, c.left ? "unlocked8" : "");
 		EXPECT_EQ(IsOpen("CommonUnLockPanel"), !c.left);
-		if (!c.left) Do("see [CommonUnLockPanel/Scroll View/Viewport/Content/1_10002_*/Num] 3/");
+		if (!c.left) Do("see CommonUnLockPanel/Materials/1/Num 3/");
 		EXPECT_EQ(std::to_string(BackpackModule::GetPropNum(1, 10002)) + " " +
 		              std::to_string(BackpackModule::GetPropNum(1, 10004)),
 		          c.left ? c.left : "3 2");

@@ -1,0 +1,42 @@
+#include "game/items/costs/CostLine.h"
+
+#include "engine/base/Texts.h"
+#include "engine/ui/Image.h"
+#include "game/app/LoadSprite.h"
+#include "game/items/PropInfoPanel.h"
+#include "game/items/PropModule.h"
+#include "game/ui/ListenMouseClick.h"
+#include "game/ui/widgets/PanelUtil.h"
+
+COMPONENT_NAME(CostLine)
+COMPONENT_NAME(CostList)
+
+void CostLine::Show(const Cost &cost, int owned) {
+	Find<Image>("Icon")->sprite = LoadSprite::GetMaterialSprite(cost.type, cost.id, -1);
+	SetText("Num", HaveAndNeed(owned, cost.count));
+	if (node->Child("Name")) SetText("Name", PropModule::GetPropName(cost.type, cost.id));
+	OnTap([cost] {
+		if (ListenMouseClick::GetButtonIsCanClick()) PropInfoPanel::Show(cost.type, cost.id, cost.count);
+	});
+}
+
+void CostLine::OnTap(std::function<void()> handler) { Find<Button>("Icon")->click.Set(std::move(handler)); }
+
+/// Lines are kept and filled anew, so that a list can be redrawn under the player's finger.
+void CostList::Show(const Costs &costs) {
+	NodeRef item = At("Item");
+	for (int i = 0; i < int(costs.size()) || node->Child(AsText(i + 1)); i++) {
+		NodeRef line = node->Child(AsText(i + 1));
+		if (!line) {
+			line = PanelUtil::CloneObj(item, item->Parent());
+			line->name = AsText(i + 1);
+		}
+		line->Show(i < int(costs.size()));
+		if (line->Shown()) line->Get<CostLine>()->Show(costs[i]);
+	}
+}
+
+Ref<CostLine> CostList::Line(int index) const {
+	NodeRef line = node->Child(AsText(index + 1));
+	return line && line->Shown() ? line->Get<CostLine>() : Ref<CostLine>();
+}

@@ -1,0 +1,45 @@
+#include "game/ui/widgets/CountControl.h"
+
+#include "engine/base/Texts.h"
+#include "engine/ui/InputField.h"
+
+#include <algorithm>
+
+COMPONENT_NAME(CountControl)
+
+void CountControl::Created() {
+	OnClick("Add", [this] {
+		if (count < most()) Choose(count + 1);
+	});
+	OnClick("Delete", [this] {
+		if (count > least) Choose(count - 1);
+	});
+	OnClick("Min", [this] { Choose(Within(least)); });
+	OnClick("Max", [this] { Choose(most()); });
+	Find<InputField>("InputField")->ended.Add([this](const std::string &text) {
+		auto typed = ReadInt(text);
+		Choose(typed ? Within(*typed) : nonsenseIsLeast ? Within(least) : count);
+	});
+	Set(count);
+}
+
+void CountControl::SetRange(int least, int most) {
+	SetRange(least, [most] { return most; });
+}
+
+void CountControl::SetRange(int least, std::function<int()> most) {
+	this->least = least;
+	this->most = std::move(most);
+}
+
+void CountControl::Set(int next) {
+	count = next;
+	Find<InputField>("InputField")->SetQuiet(AsText(count));
+}
+
+int CountControl::Within(int wanted) const { return std::min(std::max(wanted, least), most()); }
+
+void CountControl::Choose(int next) {
+	Set(next);
+	changed(count);
+}

@@ -2,6 +2,7 @@
 
 #include "engine/base/Global.h"
 #include "engine/base/Jobs.h"
+#include "engine/net/Traffic.h"
 #include "engine/scene/Clock.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/Task.h"
@@ -9,6 +10,7 @@
 #include "engine/ui/Input.h"
 
 void Engine::Step(float seconds) {
+	Traffic::Wait();
 	Clock::Advance(seconds);
 	RunMainQueue();
 	Canvas::Frame();

@@ -4,12 +4,14 @@
 #include "engine/base/Texts.h"
 #include "engine/draw/Video.h"
 #include "engine/files/Paths.h"
+#include "engine/net/Network.h"
 #include "engine/plays/PlayRunner.h"
 #include "engine/scene/Clock.h"
 #include "engine/sound/Speaker.h"
 #include "game/app/MainApp.h"
 #include "game/app/SetLanguage.h"
 #include "game/app/StartScene.h"
+#include "game/net/LocalService.h"
 
 #include <algorithm>
 #include <chrono>
@@ -26,6 +28,7 @@ constexpr const char *Help = R"(Keldmoor, a survival role-playing game.
 
   --language L   zh, zh-TW or en; the game keeps it
   --size SIZE    of the window, such as 1920x1080
+  --offline      without a network, and without the game's own service
   --headless     without a window, on made-up time
   --data DIR     where saves, settings and the log lie (default: the user's data folder)
   --play FILE    tap through the game as the script says; '-' reads it from the standard input.
@@ -36,7 +39,7 @@ constexpr const char *Help = R"(Keldmoor, a survival role-playing game.
 )";
 
 struct Options {
-	bool headless = false;
+	bool headless = false, offline = false;
 	std::string data, play, date = "2026-03-02 09:00:00";
 	uint64_t seed = 1;
 	Video::Options window;
@@ -75,6 +78,11 @@ bool Read(int count, char **arguments, Options &options, int &code) {
 		}
 		if (option == "--headless") {
 			options.headless = true;
+			continue;
+		}
+		if (option == "--offline") {
+			options.offline = true;
+			options.forGame.emplace_back(option);
 			continue;
 		}
 		std::string value = i + 1 < count ? arguments[i + 1] : "";
@@ -143,7 +151,8 @@ int main(int count, char **arguments) {
 	if (!options.play.empty() && options.play != "-") return Play(options, arguments[0]);
 
 	if (!options.data.empty()) Paths::SetData(options.data);
-	if (options.headless || !options.play.empty()) {
+	bool isTimeMadeUp = options.headless || !options.play.empty();
+	if (isTimeMadeUp) {
 		Clock::SetDate(*ReadDate(options.date));
 		Random::Seed(options.seed);
 	}
@@ -155,6 +164,8 @@ int main(int count, char **arguments) {
 	std::signal(SIGTERM, [](int) { App::Quit(); });
 
 	StartScene::Build();
+	if (options.offline) Network::Pretend(false);
+	else LocalService::Start(isTimeMadeUp ? std::optional(options.seed) : std::nullopt);
 	MainApp::Me->SetPlatform("110"); // a build for no store; always the same, as saves stay with their store
 
 	if (options.play == "-") PlayRunner::Serve();

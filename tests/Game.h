@@ -8,6 +8,7 @@
 #include "engine/scene/Clock.h"
 #include "game/app/MainApp.h"
 #include "game/app/StartScene.h"
+#include "game/net/LocalService.h"
 #include "game/plays/PreparedGame.h"
 #include "tests/SourceFolder.h"
 #include "tests/TempFolder.h"
@@ -37,6 +38,11 @@ public:
 		if (!problem) Restart(), problem = PlayHand().Do("resume");
 		if (problem) throw std::runtime_error(name + ": " + *problem);
 	}
+	/// Starts the game's own service, now and at every restart. See tests/game/net/Online.h for a login.
+	void GoOnline() {
+		isOnline = true;
+		LocalService::Start(1);
+	}
 	static void Pass(double seconds) {
 		for (int frames = int(seconds * 60 + 0.5); frames > 0; frames--) Engine::Step(1 / 60.0f);
 	}
@@ -48,8 +54,10 @@ private:
 		Random::Seed(1);
 		Video::Open({.headless = true, .width = 1024, .height = 768});
 		StartScene::Build();
+		if (isOnline) GoOnline();
 		MainApp::Me->SetPlatform(platform);
 	}
+	bool isOnline = false;
 	std::string before = Paths::Data();
 	double date = 1772413200; ///< 2026-03-02 09:00 on the clock of UTC+8
 };

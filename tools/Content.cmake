@@ -53,3 +53,10 @@ add_custom_command(OUTPUT ${DATA}/settings.json COMMAND cp ${CMAKE_SOURCE_DIR}/c
 	DEPENDS ${CMAKE_SOURCE_DIR}/content/settings.json VERBATIM COMMENT "Settings of the build")
 add_custom_target(settings DEPENDS ${DATA}/settings.json)
 add_dependencies(content settings)
+
+# What the game's own service comes with.
+file(GLOB SERVICE_CONTENT CONFIGURE_DEPENDS content/service/*.json)
+add_custom_command(OUTPUT ${DATA}/service.stamp COMMAND mkdir -p ${DATA}/service COMMAND cp ${SERVICE_CONTENT} ${DATA}/service
+	COMMAND touch ${DATA}/service.stamp DEPENDS ${SERVICE_CONTENT} VERBATIM COMMENT "Content of the service")
+add_custom_target(content-service DEPENDS ${DATA}/service.stamp)
+add_dependencies(content content-service)

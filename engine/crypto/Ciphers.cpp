@@ -3,6 +3,8 @@
 #include <openssl/core_names.h>
 #include <openssl/evp.h>
 #include <openssl/param_build.h>
+#include <openssl/pem.h>
+#include <openssl/rand.h>
 #include <openssl/rsa.h>
 #include <pugixml.hpp>
 
@@ -72,6 +74,13 @@ Key ReadKey(std::string_view xml) {
 	return Key(key);
 }
 
+Key ReadPrivateKey(std::string_view pem) {
+	Owned<BIO, BIO_free> text(BIO_new_mem_buf(pem.data(), int(pem.size())));
+	return Key(text ? PEM_read_bio_PrivateKey(
+	                      text.get(), nullptr, [](char *, int, int, void *) { return 0; }, nullptr)
+	                : nullptr);
+}
+
 constexpr std::string_view Alphabet = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789+/";
 constexpr int8_t Blank = -1, Stray = -2;
 
@@ -134,6 +143,45 @@ bool Ciphers::RsaVerifySha1(std::string_view bytes, std::string_view signature, 
 	Owned<EVP_MD_CTX, EVP_MD_CTX_free> context(EVP_MD_CTX_new());
 	return EVP_DigestVerifyInit(context.get(), nullptr, EVP_sha1(), nullptr, key.get()) == 1 &&
 	       EVP_DigestVerify(context.get(), Bytes(signature), signature.size(), Bytes(bytes), bytes.size()) == 1;
+}
+
+std::optional<std::string> Ciphers::RsaDecrypt(std::string_view bytes, std::string_view privateKey) {
+	Key key = ReadPrivateKey(privateKey);
+	if (!key) return {};
+	Owned<EVP_PKEY_CTX, EVP_PKEY_CTX_free> context(EVP_PKEY_CTX_new(key.get(), nullptr));
+	size_t length = size_t(EVP_PKEY_get_size(key.get()));
+	std::string result(length, '\0');
+	if (EVP_PKEY_decrypt_init(context.get()) != 1 ||
+	    EVP_PKEY_decrypt(context.get(), Bytes(result), &length, Bytes(bytes), bytes.size()) != 1)
+		return {};
+	return result.substr(0, length);
+}
+
+std::optional<std::string> Ciphers::RsaSignSha1(std::string_view bytes, std::string_view privateKey) {
+	Key key = ReadPrivateKey(privateKey);
+	if (!key) return {};
+	Owned<EVP_MD_CTX, EVP_MD_CTX_free> context(EVP_MD_CTX_new());
+	size_t length = size_t(EVP_PKEY_get_size(key.get()));
+	std::string signature(length, '\0');
+	if (EVP_DigestSignInit(context.get(), nullptr, EVP_sha1(), nullptr, key.get()) != 1 ||
+	    EVP_DigestSign(context.get(), Bytes(signature), &length, Bytes(bytes), bytes.size()) != 1)
+		return {};
+	return signature.substr(0, length);
+}
+
+std::optional<std::string> Ciphers::HashPassword(std::string_view password, std::string_view salt) {
+	constexpr uint64_t Cost = 1 << 14, BlockSize = 8, Lanes = 1; // 16 MiB
+	std::string hash(32, '\0');
+	if (EVP_PBE_scrypt(password.data(), password.size(), Bytes(salt), salt.size(), Cost, BlockSize, Lanes, 0,
+	                   Bytes(hash), hash.size()) != 1)
+		return {};
+	return hash;
+}
+
+std::optional<std::string> Ciphers::RandomBytes(size_t count) {
+	std::string bytes(count, '\0');
+	if (RAND_bytes(Bytes(bytes), int(count)) != 1) return {};
+	return bytes;
 }
 
 std::string Ciphers::Md5(std::string_view bytes) { return Digest(EVP_md5(), bytes); }

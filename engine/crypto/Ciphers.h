@@ -23,6 +23,15 @@ std::optional<std::string> RsaEncrypt(std::string_view bytes, std::string_view p
 /// True when the signature over the SHA-1 digest of these bytes was made with the key's private half.
 bool RsaVerifySha1(std::string_view bytes, std::string_view signature, std::string_view publicKey);
 
+/// The other side of both, with the private key as PEM text.
+std::optional<std::string> RsaDecrypt(std::string_view bytes, std::string_view privateKey);
+std::optional<std::string> RsaSignSha1(std::string_view bytes, std::string_view privateKey);
+
+/// 32 bytes by scrypt, which is slow on purpose.
+std::optional<std::string> HashPassword(std::string_view password, std::string_view salt);
+/// That nobody can foresee.
+std::optional<std::string> RandomBytes(size_t count);
+
 std::string Md5(std::string_view bytes);  ///< 16 bytes
 std::string Sha1(std::string_view bytes); ///< 20 bytes
 

@@ -4,6 +4,8 @@
 #include "engine/base/Texts.h"
 #include "engine/files/Disk.h"
 #include "engine/files/Files.h"
+#include "engine/net/Network.h"
+#include "engine/net/Traffic.h"
 
 #include <curl/curl.h>
 
@@ -30,6 +32,7 @@ public:
 		Set(CURLOPT_WRITEDATA, this);
 		Set(CURLOPT_PRIVATE, this);
 		Set(CURLOPT_NOSIGNAL, 1L);
+		if (url.starts_with("http://127.0.0.1:")) Set(CURLOPT_PROXY, "");
 		Set(CURLOPT_CONNECTTIMEOUT, 30L);
 		Set(CURLOPT_LOW_SPEED_LIMIT, 1L);
 		Set(CURLOPT_LOW_SPEED_TIME, 60L);
@@ -98,14 +101,16 @@ private:
 };
 
 /// The thread on which all transfers run. It starts with the first.
-class Network {
+class Carrier {
 public:
-	~Network() { StopThreads(); }
+	~Carrier() { StopThreads(); }
 
 	Job<HttpReply> Start(std::unique_ptr<Transfer> transfer) {
 		Job<HttpReply> job = transfer->job;
+		if (Network::IsCut()) return job.Finish({.error = "no network"}), job;
 		std::lock_guard lock(mutex);
 		if (ending) return job;
+		Traffic::Expect(job);
 		fresh.push_back(std::move(transfer));
 		if (!thread.joinable()) {
 			transfers = curl_multi_init();
@@ -168,7 +173,7 @@ private:
 	std::atomic<bool> ending = false;
 };
 
-Global<Network> network;
+Global<Carrier> carrier;
 
 std::unique_ptr<Transfer> Prepare(const std::string &url) {
 	[[maybe_unused]] static const CURLcode ready = curl_global_init(CURL_GLOBAL_DEFAULT);
@@ -186,7 +191,7 @@ std::string HttpReply::Header(std::string_view name) const {
 Job<HttpReply> Http::Post(std::string url, std::string json) {
 	auto transfer = Prepare(url);
 	transfer->Send(json);
-	return network->Start(std::move(transfer));
+	return carrier->Start(std::move(transfer));
 }
 
 Job<HttpReply> Http::Get(std::string url, std::string file) {
@@ -195,12 +200,12 @@ Job<HttpReply> Http::Get(std::string url, std::string file) {
 	transfer->Set(CURLOPT_MAXREDIRS, 10L);
 	transfer->Set(CURLOPT_FAILONERROR, 1L);
 	transfer->SaveTo(std::move(file));
-	return network->Start(std::move(transfer));
+	return carrier->Start(std::move(transfer));
 }
 
 Job<HttpReply> Http::Head(std::string url, double seconds) {
 	auto transfer = Prepare(url);
 	transfer->Set(CURLOPT_NOBODY, 1L);
 	transfer->Set(CURLOPT_TIMEOUT_MS, long(seconds * 1000));
-	return network->Start(std::move(transfer));
+	return carrier->Start(std::move(transfer));
 }

@@ -11,6 +11,8 @@ static Global<std::optional<bool>> pretended;
 
 void Network::Pretend(bool reachable) { pretended = reachable; }
 
+bool Network::IsCut() { return *pretended == false; }
+
 bool Network::Reachable() {
 	if (*pretended) return **pretended;
 	ifaddrs *list = nullptr;

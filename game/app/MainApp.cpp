@@ -24,6 +24,7 @@
 #include "game/net/socket/GameServerService.h"
 #include "game/net/updates/HotUpdateVerify.h"
 #include "game/net/updates/Notice.h"
+#include "game/net/updates/Restoring.h"
 #include "game/save/FileEncryption.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/GameFilePath.h"
@@ -136,10 +137,11 @@ void MainApp::LoadWWW() {
 		return;
 	}
 	SentiWords = Split(Replace(std::move(*words), "\n", "|"), "|");
-	SensitiveWords::SentiWords = SentiWords;
+	SensitiveWords::SetSentiWords(SentiWords);
 }
 
 void MainApp::ReadSaves() {
+	if (!Restoring::Finish()) throw SaveError("a backup is only half restored");
 	FileSaveData::loadFileSaveResult();
 	FileSaveData::LoadOrFindSlots();
 	FileSaveData::MendSlots();

@@ -6,6 +6,7 @@
 #include "game/app/Log.h"
 #include "game/app/MainApp.h"
 #include "game/app/SetFont.h"
+#include "game/net/facade/Recommendations.h"
 #include "game/ui/ListenMouseClick.h"
 #include "game/world/clock/TimeSchedule.h"
 
@@ -28,5 +29,6 @@ void StartScene::Build() {
 
 	Scene::Root()->AddChild("ListenMouseClick")->Add<ListenMouseClick>();
 	Scene::Root()->AddChild("TimeSchedule")->Add<TimeSchedule>();
+	Scene::Root()->AddChild("Recommendations")->Add<Recommendations>();
 	Scene::Root()->AddChild("MainApp")->Add<MainApp>();
 }

@@ -14,6 +14,7 @@
 #include "game/modes/exploration/NewSceneMapPanel.h"
 #include "game/modes/exploration/OutMapMainPanel.h"
 #include "game/net/mail/MailBoxSystem.h"
+#include "game/net/mail/MailPanel.h"
 #include "game/save/FileSaveData.h"
 #include "game/ui/LoadPanel.h"
 #include "game/world/mainscreen/MainPanel.h"
@@ -133,7 +134,7 @@ void SystemPanel::OnClickCDK() {
 }
 
 void SystemPanel::OnClickMail() {
-	LoadPanel::AddPanel("MailPanel");
+	Open<MailSystem::MailPanel>();
 	LoadPanel::ClosePanel(node);
 }
 

@@ -6,6 +6,8 @@
 #include "engine/crypto/Zip.h"
 #include "engine/files/Files.h"
 #include "game/app/Log.h"
+#include "game/net/updates/HotUpdateVerify.h"
+#include "game/net/updates/Notice.h"
 #include "game/save/FileEncryption.h"
 #include "game/save/GameFilePath.h"
 
@@ -19,7 +21,12 @@ constexpr const char *OwnName = SaveFolders[2];
 
 constexpr const char *Slots[] = {"0", "1", "2", "3", "4", "10", "11", "12", "13", "14"};
 constexpr const char *OtherFolders[] = {"FileSave", "NFileSave", "SaveResult"};
-constexpr const char *LeftOut[] = {"qx.log", ".meta", ".new", "keywords"};
+
+bool IsLeftOut(const std::string &file) {
+	const std::string parts[] = {
+	    "qx.log", ".meta", ".new", "keywords", HotUpdateVerify::VerifyFileName(), Notice::NoticeFileName()};
+	return std::ranges::any_of(parts, [&](auto &part) { return !part.empty() && file.find(part) != file.npos; });
+}
 
 template<class List> bool Contains(const List &list, std::string_view name) {
 	return std::find(std::begin(list), std::end(list), name) != std::end(list);
@@ -53,9 +60,7 @@ bool AddFolder(ZipWriter &archive, const std::string &folder, const std::string 
 		isPacked = archive.AddFolder(inside);
 		for (const std::string &file : Files::FilesIn(folder)) {
 			std::string path = folder + "/" + file;
-			if (std::any_of(std::begin(LeftOut), std::end(LeftOut),
-			                [&](auto part) { return file.find(part) != file.npos; }))
-				continue;
+			if (IsLeftOut(file)) continue;
 			std::optional<std::string> bytes;
 			if (isBase && file == "FileSave.txt") bytes = WithoutPassword(path);
 			if (bytes && change) change(bytes->data(), bytes->size());
@@ -95,12 +100,7 @@ bool FileCompression::UnZip(const std::string &archive, std::string folder, std:
 }
 
 bool FileCompression::MoveFolder(std::string source, const std::string &target, std::string_view fileType) {
-	if (fileType == "存档" && !Files::Exists(source))
-		for (const char *name : SaveFolders)
-			if (std::string other = GameFilePath::GetUnZipPath() + "/" + name; Files::Exists(other)) {
-				source = other;
-				break;
-			}
+	if (fileType == "存档" && !Files::Exists(source)) source = UnpackedSaves();
 	if (!Files::IsFolder(source) || !Files::MakeFolder(target)) return false;
 
 	// Folders first, and everything flushed: the files of the base folder say which of the slots count.
@@ -120,9 +120,21 @@ bool FileCompression::MoveFolder(std::string source, const std::string &target, 
 
 bool FileCompression::PackSaves() { return Zip(GameFilePath::GetFileParPath(), GameFilePath::GetZipPath()); }
 
-/// Whether what was unpacked can take the place of the save files: the device file can be read, and no file has the
-/// name of a folder or the other way round, in which nothing could be saved any more.
-static bool IsUsable(const std::string &folder) {
+std::string FileCompression::UnpackedSaves() {
+	if (Files::Exists(GameFilePath::GetMoveFloderPath())) return GameFilePath::GetMoveFloderPath();
+	for (const char *name : SaveFolders)
+		if (std::string other = GameFilePath::GetUnZipPath() + "/" + name; Files::Exists(other)) return other;
+	return GameFilePath::GetMoveFloderPath();
+}
+
+bool FileCompression::FlushAll(const std::string &folder) {
+	auto flushFile = [&](const std::string &file) { return Files::Flush(folder + "/" + file); };
+	auto flushFolder = [&](const std::string &below) { return FlushAll(folder + "/" + below); };
+	return std::ranges::all_of(Files::FilesIn(folder), flushFile) &&
+	       std::ranges::all_of(Files::FoldersIn(folder), flushFolder) && Files::Flush(folder);
+}
+
+bool FileCompression::IsUsable(const std::string &folder) {
 	for (const char *name : {"/FileSave.txt", "/SaveResult.txt"}) {
 		std::string path = folder + name;
 		if (Files::Exists(path) &&

@@ -17,6 +17,14 @@ public:
 	/// the name that it had on another platform.
 	static bool MoveFolder(std::string source, const std::string &target, std::string_view fileType = {});
 
+	/// The folder of the save files in an archive that was unpacked, whichever platform it comes from.
+	static std::string UnpackedSaves();
+	/// Whether such a folder can take the place of the save files: the device file can be read, and no file has the
+	/// name of a folder or the other way round, in which nothing could be saved any more.
+	static bool IsUsable(const std::string &folder);
+	/// Makes all that was unpacked into a folder survive a power cut.
+	static bool FlushAll(const std::string &folder);
+
 	/// The archive in its usual place, without the password that FileSave.txt keeps.
 	static bool PackSaves();
 	/// Puts the save files of the archive in its usual place over those on the device. Damaged ones are refused.

@@ -114,7 +114,8 @@ std::string FileEncryption::EncryptByRSA(std::string_view text, std::string publ
 
 void FileEncryption::CheckKeys() {
 	static constexpr std::pair<const char *, size_t> Lengths[] = {
-		{"SaveKey", 32}, {"EarlierSaveKey", 32}, {"PayloadKey", 32}, {"PayloadIV", 16}, {"DisplayKey", 8}};
+		{"SaveKey", 32}, {"EarlierSaveKey", 32}, {"PayloadKey", 32}, {"PayloadIV", 16}, {"DisplayKey", 8},
+		{"NameKey", 8}};
 	for (auto [name, length] : Lengths)
 		if (BuildSettings::Get(name).size() != length)
 			Log::Error("the setting {0} must have {1} characters", name, int(length));

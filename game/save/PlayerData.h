@@ -19,6 +19,7 @@ struct GameStrengthenInfo;
 struct HandyManSystem;
 struct HeroInfo;
 struct HomeInvasionInfo;
+struct LoadRankInfo;
 struct LostLandInfo;
 struct MonsterCryptInfo;
 struct MonsterInfo;
@@ -114,6 +115,7 @@ public:
 	std::string heroFileUserID, gameInfoUserID, monsterRaceUserID, mapWidgetUserID;
 
 	/// This run only.
+	OrderedMap<int, std::shared_ptr<LoadRankInfo>> LoadRankDic, rankListByMatchIDDic; ///< by list, and by match
 	bool IsOpenServiceSystem = true;
 	bool isPaying = false;            ///< a payment goes through the store channel
 	bool isHaveAbleAwakenPet = false; ///< the main screen hints at it

@@ -24,6 +24,7 @@ struct Current {
 	int slot = 0, folder = 0;
 };
 Global<Current> running;
+Global<std::optional<Job<bool>>> reader;
 
 } // namespace
 
@@ -69,13 +70,17 @@ void SlotSave::Begin(int slot) {
 	running = Current{Background([save = std::move(save)]() mutable { return save.Write(); }), slot, folder};
 }
 
+void SlotSave::HoldDuring(Job<bool> reading) { reader = reading; }
+
 bool SlotSave::Running() {
+	if (reader && !reader->Done()) return true;
 	if (!running->job) return false;
 	if (running->job->Done()) End();
 	return running->job.has_value();
 }
 
 void SlotSave::End() {
+	if (auto reading = std::exchange(*reader, {})) reading->Wait();
 	if (!running->job) return;
 	running->job->Wait();
 	FileSaveData &device = *FileSaveData::Me;

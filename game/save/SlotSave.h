@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/base/Jobs.h"
+
 #include <string>
 #include <utility>
 #include <vector>
@@ -22,6 +24,8 @@ public:
 	static bool Running();
 	/// Waits until it is written. Whoever reads or changes save files calls this first.
 	static void End();
+	/// For work that reads the save files beside the game: until it is done it counts as a save that is being written.
+	static void HoldDuring(Job<bool> reading);
 
 private:
 	std::string place;                                      ///< the slot's folder

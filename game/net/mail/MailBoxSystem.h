@@ -1,16 +1,30 @@
 #pragma once
 
-#include "game/app/NotYet.h"
+#include "engine/base/Global.h"
+
+#include <functional>
+#include <memory>
 
 namespace MailSystem {
 
-/// The player's mails.
+class MailBox;
+struct Mail;
+
+/// The player's mails: those that came with the game, and those that the game service holds for him.
 class MailBoxSystem {
 public:
+	static inline Global<bool> globalHasSystemMail; ///< the login has said that the service holds some
+
 	/// After a save was loaded: which mails that came with the game are due.
-	static void Init() { NotYet(); }
+	static void Init();
 	/// Whether there are mails to read.
-	static bool IsShowRedPoint() { return NotYet(false); }
+	static bool IsShowRedPoint();
+	static bool UpdateMail();
+
+	/// Gives the box; first it fetches the service's mails, until that has once succeeded.
+	static void GetAllMail(std::function<void(MailBox &box)> callback);
+	/// Gives the mail back when it may be granted with MailBox::RemoveMail, else null. That is only in a game.
+	static void ReceiveMail(std::shared_ptr<Mail> mail, std::function<void(std::shared_ptr<Mail>)> callback);
 };
 
 } // namespace MailSystem

@@ -1,43 +1,107 @@
 #include "game/net/requests/GameHttpService.h"
 
-#include "engine/base/Report.h"
+#include "engine/crypto/Ciphers.h"
+#include "engine/files/Files.h"
 #include "engine/net/Http.h"
+#include "engine/net/Network.h"
+#include "engine/net/Traffic.h"
 #include "game/app/BuildSettings.h"
-#include "game/app/MainApp.h"
+#include "game/modes/ranks/LoadRankInfo.h"
+#include "game/modes/ranks/RankRecord.h"
+#include "game/net/requests/UserService.h"
+#include "game/net/socket/GameServerService.h"
 #include "game/save/FileSaveData.h"
+#include "game/save/GameFilePath.h"
+#include "game/save/PlayerData.h"
 
 namespace NetServices {
 
-bool GameHttpService::Exists() { return !BuildSettings::Get("GameServiceAddress").empty(); }
+static Json Failure(std::string why) { return Json::Object().Set("code", std::move(why)); }
 
-Json GameHttpService::Login() {
-	const LoginCallBack &login = FileSaveData::Me->GSystem.LoginCallBack;
-	Json request = Json::Object();
-	request.Set("userID", login.userID).Set("openId", login.openID).Set("access_token", login.access_token);
-	return request;
+bool GameHttpService::Exists() { return !Network::IsCut() && !GetGameHttpUrl().empty(); }
+
+std::string GameHttpService::GetGameHttpUrl() {
+	return GAMEHTTP_SERVER_BASE_URL->empty() ? BuildSettings::Get("GameServiceAddress") : *GAMEHTTP_SERVER_BASE_URL;
 }
 
-void GameHttpService::getServerTime(Callback callback) { Send("/user/getServerTime", Login(), std::move(callback)); }
-
-void GameHttpService::reportHeartbeat(Callback callback) {
-	Json request = Login();
-	request.Set("platform", FileSaveData::Me->Platform);
-	Send("/user/heartbeat", std::move(request), std::move(callback));
+void GameHttpService::ResetGameHttpUrl(const std::string &url) {
+	if (!url.empty()) GAMEHTTP_SERVER_BASE_URL = url;
 }
 
-void GameHttpService::Send(std::string path, Json request, Callback callback) {
-	if (Exists() && MainApp::Me) MainApp::Me->Run(Exchange(std::move(path), std::move(request), std::move(callback)));
+Json GameHttpService::AnswerIn(const HttpReply &reply) {
+	if (!reply.error.empty()) return Failure(reply.error);
+	if (reply.body.empty()) return {};
+	auto answer = Json::Parse(reply.body);
+	return answer && answer->IsObject() ? std::move(*answer) : Failure("the answer cannot be read");
 }
 
-Task GameHttpService::Exchange(std::string path, Json request, Callback callback) {
-	HttpReply reply = co_await Http::Post(BuildSettings::Get("GameServiceAddress") + path, request.Write());
+Task GameHttpService::Post(std::string url, std::string jsonMsg, Callback callback) {
+	Job<HttpReply> transfer = Http::Post(std::move(url), std::move(jsonMsg));
+	// However quick it is, the caller has returned before he is called back.
+	co_await Until([transfer] { return transfer.Done(); });
+	if (callback) callback(AnswerIn(transfer.Result()));
+}
+
+Task GameHttpService::PostCline(std::string jsonMsg, std::string urlName, Callback callback) {
+	return Post(GetGameHttpUrl() + urlName, std::move(jsonMsg), std::move(callback));
+}
+
+void GameHttpService::PostCommon_1(const Json &reqData, const char *url, Callback callback) {
+	Request{url, Envelope}.Send({reqData}, {}, std::move(callback));
+}
+
+const Sends<int, int> &GameHttpService::ScoreRequest(int type) {
+	return type == RankLists::WorldBoss ? reportBossScore : reportListScore;
+}
+
+Json GameHttpService::ScoreList(const Records<RankInfo> &rankInfos) {
+	Json list = Json::Array();
+	for (const auto &info : rankInfos) list.Add(Json::Object().Set("type", info->type).Set("score", info->score));
+	return list;
+}
+
+void GameHttpService::reportAllScore(Callback callback) {
+	reportScoreList(ScoreList(PlayerData::Me->RankInfoList), std::move(callback));
+}
+
+void GameHttpService::ReportAllScoreByRankInfo(const Records<RankInfo> &rankInfos, Callback callback) {
+	if (!rankInfos.empty()) reportScoreList(ScoreList(rankInfos), std::move(callback));
+}
+
+void GameHttpService::VerifyAuthorizationCode(const Json &reqData, Callback callback) {
+	if (FileSaveData::Me->Platform == "Harmony") verifyHarmonyCode(reqData, std::move(callback));
+}
+
+Task GameHttpService::RegisterForChannel(std::string openId, std::string accessToken, Callback callback) {
+	*UserService::LoginProgress += " -> RegisterForChannel";
 	Json answer;
-	std::string error = reply.error;
-	if (error.empty() && !reply.body.empty()) {
-		if (auto read = Json::Parse(reply.body, &error)) answer = std::move(*read);
+	co_await registerForChannel(openId, accessToken, [&answer](const Json &given) { answer = given; });
+	int64_t uid = answer["uid"].Int64();
+	if (CodeOf(answer) != Codes::Accepted) {
+		callback(answer);
+	} else if (!uid || !answer["token"].IsText()) {
+		callback(Failure("the answer is incomplete"));
+	} else {
+		FileSaveData::Me->GSystem.LoginCallBack.userID = AsText(uid);
+		GameServerService::Instance->authEntry(uid, answer["token"].AsText(), std::move(callback));
 	}
-	if (!error.empty()) answer = Json::Object().Set("code", error);
-	Guarded(path, [&] { callback(answer); });
 }
 
+/// On a worker.
+static Job<HttpReply> PostArchive(const std::string &url, const std::string &body, const std::string &file) {
+	if (auto archive = Files::Read(file))
+		return Http::Post(url, Json::Parse(body)->Set("record", Ciphers::ToBase64(*archive)).Write());
+	Job<HttpReply> failed;
+	failed.Finish({.error = "the archive cannot be read"});
+	return failed;
 }
+
+Task GameHttpService::SaveFile(std::string openId, std::string accessToken, std::string fileID, Callback callback) {
+	auto post = [url = GetGameHttpUrl() + saveFile.path, body = *saveFile.Body({openId, accessToken, fileID}),
+	             file = GameFilePath::GetZipPath()] { return PostArchive(url, body, file); };
+	Job<HttpReply> transfer = co_await Traffic::Expect(Background(post));
+	HttpReply reply = co_await transfer;
+	if (callback) callback(AnswerIn(reply));
+}
+
+} // namespace NetServices

@@ -1,34 +1,49 @@
 #pragma once
 
-#include "engine/base/Json.h"
-#include "engine/scene/Task.h"
-#include "game/app/NotYet.h"
+#include "game/app/Singleton.h"
+#include "game/net/requests/Requests.h"
+#include "game/save/Records.h"
 
-#include <functional>
-#include <string>
+struct HttpReply;
+struct RankInfo;
 
 namespace NetServices {
 
-/// The game service's requests: JSON to a path below the address of the build's settings.
-class GameHttpService {
+/// The client of the game service: JSON to a path below its address. It sends the rows of Requests bare, and hands
+/// their answers on unread; tokens, loading panels and signatures are the business of ServicesDataMethod. Its instance
+/// runs the tasks of whatever is under way.
+class GameHttpService : public Singleton<GameHttpService>, public Requests {
 public:
-	/// Gets the answer: null when it was empty, or {"code": what went wrong} when there was none.
-	using Callback = std::function<void(const Json &answer)>;
-
-	/// Whether this build has a game service.
+	/// Whether there is a game service, and a network that leads to it.
 	static bool Exists();
+	static std::string GetGameHttpUrl();
+	/// In place of the address of the build's settings; an empty one changes nothing.
+	static void ResetGameHttpUrl(const std::string &url);
 
-	/// The service's time.
-	static void getServerTime(Callback callback);
-	/// Tells that the player is still there.
-	static void reportHeartbeat(Callback callback);
-	static void reportLogout(int logtype) { NotYet(); }
+	static Task PostCline(std::string jsonMsg, std::string urlName, Callback callback);
+	static void PostCommon_1(const Json &reqData, const char *url, Callback callback);
+	/// To a whole address, which may be another service's. Without one, the transfer fails.
+	static Task Post(std::string url, std::string jsonMsg, Callback callback);
+
+	static const Sends<int, int> &ScoreRequest(int type);
+	static void reportScore(int type, int score, Callback callback) {
+		ScoreRequest(type)(type, score, std::move(callback));
+	}
+	static Json ScoreList(const Records<RankInfo> &rankInfos);
+	static void reportAllScore(Callback callback);
+	/// Without scores nothing is sent, and nothing called back.
+	static void ReportAllScoreByRankInfo(const Records<RankInfo> &rankInfos, Callback callback);
+
+	/// The same on every channel but "Harmony".
+	static void VerifyAuthorizationCode(const Json &reqData, Callback callback);
+	/// Goes on to log in at the game server, whose answer the callback then gets.
+	static Task RegisterForChannel(std::string openId, std::string accessToken, Callback callback);
+	/// Sends the archive of the player's files, which is read and encoded beside the game.
+	static Task SaveFile(std::string openId, std::string accessToken, std::string fileID, Callback callback);
 
 private:
-	/// What every request begins with: who is logged in.
-	static Json Login();
-	static void Send(std::string path, Json request, Callback callback);
-	static Task Exchange(std::string path, Json request, Callback callback);
+	static Json AnswerIn(const HttpReply &reply);
+	static inline Global<std::string> GAMEHTTP_SERVER_BASE_URL;
 };
 
-}
+} // namespace NetServices

@@ -1,13 +1,14 @@
 #pragma once
 
-#include "game/app/NotYet.h"
-
+#include <string>
 #include <string_view>
 
-/// Carries the archive of the player's files to the support's server and back.
+/// Carries the archive of the player's files to the support's server and back. Both block, so they belong on a worker.
+/// Without a server in the build's settings they fail at once.
 class FtpTest {
 public:
-	/// Both name the server's folder and the player's folder in it. False when nothing was carried.
-	static bool UpText(std::string_view folder, std::string_view player) { return NotYet(false); }
-	static bool LoadText(std::string_view folder, std::string_view player) { return NotYet(false); }
+	/// Both name the server's folder and the player's folder in it, which must be one plain name. False when nothing
+	/// was carried.
+	static bool UpText(std::string_view ftpPathName, std::string_view ftpMunuName);
+	static bool LoadText(std::string_view ftpPathName, std::string_view ftpMunuName);
 };

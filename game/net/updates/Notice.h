@@ -1,12 +1,19 @@
 #pragma once
 
 #include "engine/base/Global.h"
-#include "game/app/NotYet.h"
 
-/// The game service's notice to all players.
+#include <string>
+
+/// The game service's notice to all players, kept on the device from one login to the next.
 class Notice {
 public:
-	static inline Global<int> NoticeID{1}; ///< of the newest notice that is known
-	/// Reads the one that was kept from the last time.
-	static void ReadNotice() { NotYet(); }
+	static inline Global<int> NoticeID{1}; ///< of the newest notice that is known; 1 for none
+	static inline Global<std::string> NoticeInfo;
+
+	static void ReadNotice();
+	/// Nothing changes when it cannot be written.
+	static void SaveNotice(int noticeID, const std::string &info);
+
+	static std::string NoticeFileName();
+	static std::string NoticeFilePath();
 };

@@ -77,13 +77,10 @@ void ServiceTime::TakeTime(const Json &answer) {
 
 void ServiceTime::ResetToken() {
 	IsResetToken = false;
-	const LoginCallBack &login = Login();
-	std::string name = login.androidVersionAppOpenID.empty() ? login.LoginID : login.androidVersionAppOpenID;
 	auto renewed = [](const Json &answer) {
 		if (answer["code"].AsText() == "200") TimeSchedule::Me->IsGetServiceTime = true;
 	};
-	TimeSchedule::Me->Run(NetServices::UserService::UserResetToken(
-	    name, login.PassWorld, FileSaveData::Me->GSystem.userInformation.bindingType, renewed));
+	TimeSchedule::Me->Run(NetServices::UserService::ResetOwnToken(renewed));
 }
 
 void ServiceTime::WatchPlayTime() {

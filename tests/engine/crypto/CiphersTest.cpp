@@ -67,7 +67,8 @@ TEST(Ciphers, RsaSealsAndVerifies) {
 	}
 
 	std::string sealed = RsaEncrypt(text, publicKey).value(), opened(128, '\0');
-	BIO *bytes = BIO_new_mem_buf(DevelopmentKey, -1);
+	std::string pem = DevelopmentKey();
+	BIO *bytes = BIO_new_mem_buf(pem.c_str(), -1);
 	EVP_PKEY *privateKey = PEM_read_bio_PrivateKey(bytes, nullptr, nullptr, nullptr);
 	EVP_PKEY_CTX *context = EVP_PKEY_CTX_new(privateKey, nullptr);
 	size_t length = opened.size();

@@ -108,7 +108,8 @@ TEST_F(FileEncryptionTest, NumbersInOtherBases) {
 
 TEST_F(FileEncryptionTest, TheServicesSignatureCounts) {
 	std::string data = R"({"code":"10000"})", signature(128, '\0');
-	BIO *text = BIO_new_mem_buf(DevelopmentKey, -1);
+	std::string pem = DevelopmentKey();
+	BIO *text = BIO_new_mem_buf(pem.c_str(), -1);
 	EVP_PKEY *key = PEM_read_bio_PrivateKey(text, nullptr, nullptr, nullptr);
 	EVP_MD_CTX *context = EVP_MD_CTX_new();
 	size_t length = signature.size();

@@ -28,6 +28,7 @@ protected:
 		EnteredGame::SetUp();
 		BuildSettings::Set("GameServiceAddress", server.Url());
 		Login().access_token = "token";
+		Login().userID = "7";
 		answer = Time("1500");
 		game.Pass(10);
 		// What was asked for on entering is answered before a test counts.

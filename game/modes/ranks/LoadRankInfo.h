@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/base/Json.h"
+
+/// The game service's numbers of the rank lists that rules single out.
+namespace RankLists {
+enum : int {
+	WorldBoss = 101,
+	Arena = 102,
+	WheelBattle = 104,
+	Islands = 105,
+	FirstOfSums = 201, ///< these add up the scores that wait to be sent
+	LastOfSums = 205,
+	FirstOfBests = 300, ///< from here on the best score counts
+	MuseumMain = 305,
+	LastOfMuseum = 309,
+	Tournament = 100000,
+};
+}
+
+/// One rank list as it was last loaded, with the player's place in it: this period's and the last one's. Never saved.
+struct LoadRankInfo {
+	float GetRankListTime = 0;      ///< seconds since the start; 0 before the first answer
+	Json NowRankList, LastRankList; ///< entries with "nickName" and "score", the best first
+	Json Rewards;                   ///< that wait to be claimed
+	int MyRank = 0;                 ///< below 1 for none
+	std::string MyRankString, MyName;
+	int FightGrades = 0; ///< the player's score
+	int RewardIndex = 0; ///< band of the reward that was claimed last
+	int LastMyRank = 0;
+	std::string LastMyRankString, LastMyName;
+	int LastFightGrades = 0;
+	int RankListLimit = 10; ///< the most entries that the service gives
+};

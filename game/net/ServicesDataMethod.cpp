@@ -1,0 +1,140 @@
+#include "game/net/ServicesDataMethod.h"
+
+#include "engine/base/Jobs.h"
+#include "game/app/NotYet.h"
+#include "game/app/Words.h"
+#include "game/login/accounts/AreaData.h"
+#include "game/net/requests/Payload.h"
+#include "game/net/requests/TokenReset.h"
+#include "game/ui/LoadPanel.h"
+
+#include <map>
+
+using namespace NetServices;
+
+namespace {
+
+enum Texts { NoOpponent = 2614 };
+constexpr int LoggingIn = 1, MostLoginRepeats = 5;
+
+Global<std::map<std::string, RequstToken>> requstTokenDic;
+Global<int> ReportTimes; ///< repeats in a row of the login's report
+
+Json AreaRequest() { return Payload::Filler().Set("openID", AreaData::Instance->openID); }
+
+} // namespace
+
+// The login
+
+void ServicesDataMethod::GetAreaInfo(Callback callback) { Asks{Rows::GetAreaInfo}(AreaRequest(), std::move(callback)); }
+
+void ServicesDataMethod::SelectArea(int areaID, Callback callback) {
+	Asks{Rows::SelectArea}(AreaRequest().Set("areaID", areaID), std::move(callback));
+}
+
+void ServicesDataMethod::ReportLogin() {
+	Asks{Rows::reportLogout}(LoggingIn, [](const Json &answer) {
+		if (CodeOf(answer) == Codes::Done) {
+			ReportTimes = 0;
+		} else if (*ReportTimes < MostLoginRepeats) {
+			++*ReportTimes;
+			OnMain(ReportLogin);
+		}
+	});
+}
+
+void ServicesDataMethod::reportPlayerInfo() { Asks{Rows::reportPlayerInfo}(); }
+
+void ServicesDataMethod::SpecialRequire(std::function<void()> callback) {
+	Asks{Rows::getCurTime}([callback = std::move(callback)](const Json &) {
+		if (callback) callback();
+	});
+}
+
+void ServicesDataMethod::ResetToken(std::function<void(bool)> callback) {
+	TokenReset::Await(false, std::move(callback));
+}
+
+void ServicesDataMethod::SetIsResetToken(bool IsPay) {
+	ResetToken();
+	if (!IsPay) return;
+	LoadPanel::AddPanel("BuyShopHintPanel");
+	NotYet(); // BuyShopHintPanel::Init with text 4902
+}
+
+void ServicesDataMethod::SetIsLogOut(int type) {
+	OnMain([] { LoadPanel::AddPanel("LogOutHintPanel"); });
+	NotYet(); // LogOutHintPanel::Init(type)
+}
+
+void ServicesDataMethod::SetIsNoLoginTime() {
+	OnMain([] { LoadPanel::AddPanel("AntiAddictionPanel"); });
+	NotYet(); // AntiAddictionPanel::Init(1)
+}
+
+void ServicesDataMethod::SetIsTimeOut() {
+	OnMain([] { LoadPanel::AddPanel("AntiAddictionPanel"); });
+	NotYet(); // AntiAddictionPanel::Init(2)
+}
+
+// Tokens and signatures
+
+Json ServicesDataMethod::GetDefaultReqData() { return Payload::Filler(); }
+
+RequstToken ServicesDataMethod::UpdateRequstToken(const std::string &type) {
+	RequstToken &token = (*requstTokenDic)[type];
+	token.Renew();
+	return token;
+}
+
+void ServicesDataMethod::BackupToken(const std::string &type, RequstToken token) {
+	token.BackupToken();
+	(*requstTokenDic)[type] = token;
+}
+
+bool ServicesDataMethod::VerifySignatureData_1(const RequstToken &requstToken, Json &data) {
+	return Payload::Unpack(data, requstToken);
+}
+
+// Requests with a rule of their own
+
+void ServicesDataMethod::CDKExchange(std::string_view cdk, Callback callback) {
+	if (TokenReset::IsRunning()) return callback({});
+	Asks{Rows::CDKExchange}(cdk, std::move(callback));
+}
+
+void ServicesDataMethod::GetMonthCardInfo(Callback callback) {
+	Asks{Rows::GetMonthCardInfo}([callback = std::move(callback)](const Json &answer) {
+		if (callback && (CodeOf(answer) == Codes::Done || CodeOf(answer) == Codes::Soft)) callback(answer);
+	});
+}
+
+void ServicesDataMethod::ReceiveMail(int mailID, Callback callback) {
+	HttpRequest{Rows::ReceiveMail, {mailID}, std::move(callback), {}, Format("ReceiveMail {0}", mailID)}.Start();
+}
+
+void ServicesDataMethod::GetOpponent(const Json &para, Callback callback) {
+	Asks{Rows::GetOpponent}(para, [callback = std::move(callback)](const Json &answer) {
+		if (CodeOf(answer) == Codes::Done)
+			callback(answer);
+		else if (CodeOf(answer) == Codes::Soft)
+			HttpRequest::ShowFailure(Word(NoOpponent));
+		else if (!answer.IsNull())
+			HttpRequest::ShowRefusal(answer);
+	});
+}
+
+void ServicesDataMethod::GetWheelBattleData(Callback callback) {
+	Asks{Rows::GetWheelBattleData}([callback = std::move(callback)](const Json &answer) {
+		bool isDone = CodeOf(answer) == Codes::Done;
+		callback(isDone ? answer : Json());
+		if (!isDone && !answer.IsNull()) HttpRequest::ShowRefusal(answer);
+	});
+}
+
+void ServicesDataMethod::GetIslandInfo(int islandID, int type, int getIncome, int getBattleFormation, Callback callback,
+                                       bool isLoading) {
+	HttpRequest call{Rows::GetIslandInfo, {islandID, type, getIncome, getBattleFormation}, std::move(callback)};
+	if (!isLoading) call.row.cover = Request::Unseen;
+	std::move(call).Start();
+}

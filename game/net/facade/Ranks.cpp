@@ -1,0 +1,316 @@
+// The facade's requests about rank lists. An answer that lacks something it needs is not applied at all.
+
+#include "game/app/NotYet.h"
+#include "game/app/NumFormat.h"
+#include "game/items/BackpackModule.h"
+#include "game/items/DropModule.h"
+#include "game/items/Items.h"
+#include "game/modes/ranks/LoadRankInfo.h"
+#include "game/modes/ranks/RankRecord.h"
+#include "game/modes/worldboss/BossOfWorld.h"
+#include "game/net/SensitiveWords.h"
+#include "game/net/ServicesDataMethod.h"
+#include "game/net/facade/FollowUps.h"
+#include "game/net/requests/GameHttpService.h"
+#include "game/net/requests/Payload.h"
+#include "game/save/FileSaveData.h"
+#include "game/save/PlayerData.h"
+#include "game/save/RecordModule.h"
+#include "game/tasks/TaskbarModule.h"
+#include "game/ui/LoadPanel.h"
+#include "game/ui/Toast.h"
+#include "game/units/HeroInfo.h"
+#include "tables/rank_list_def.h"
+
+using namespace NetServices;
+using namespace RankLists;
+
+namespace {
+
+enum Texts { NameForbidden = 1339, NameLength = 1340, NameTaken = 1341, NameTooOften = 1342 };
+constexpr int BossFought = 75; ///< an event of the tasks
+
+Global<bool> isReportingAll;
+
+BossOfWorld &Boss() { return *FileSaveData::Me->ThisBossOfWorld; }
+
+LoadRankInfo &InfoIn(OrderedMap<int, std::shared_ptr<LoadRankInfo>> &store, int id) {
+	auto &info = store[id];
+	if (!info) info = std::make_shared<LoadRankInfo>();
+	return *info;
+}
+LoadRankInfo &ListInfo(int type) { return InfoIn(PlayerData::Me->LoadRankDic, type); }
+
+/// The item that mirrors what the service holds of a list's own currency.
+std::optional<ItemKind> CurrencyOf(int type) {
+	constexpr std::pair<int, int> Coins[] = {{WorldBoss, 16002}, {Arena, 16004}, {Islands, 16006}, {Tournament, 16014}};
+	for (auto [list, coin] : Coins)
+		if (list == type) return ItemKind{PropType::Token, coin};
+	return {};
+}
+
+bool AreNumbers(const Json &object, std::initializer_list<const char *> members) {
+	return std::ranges::all_of(members, [&](auto member) { return ReadInt(object[member].AsText()).has_value(); });
+}
+
+Json ListOrNull(const Json &list) { return list.IsArray() ? list : Json(); }
+std::string NameIn(const Json &info) { return SensitiveWords::BlockSensitiveWords(info["nickName"].AsText()); }
+
+/// What is missing stays as it was.
+void TakeStanding(const Json &info, int &rank, std::string &rankDesc, int &score) {
+	rank = info["rank"].Int(rank);
+	if (info.Has("rankDesc")) rankDesc = info["rankDesc"].AsText();
+	score = std::max(info["score"].Int(score), 0);
+}
+
+bool IsWholeList(int type, const Json &info) {
+	return info.Has("nickName") && info.Has("ranklist") && info.Has("rewards") && AreNumbers(info, {"maxlength"}) &&
+	       (!CurrencyOf(type) || AreNumbers(info, {"currency"}));
+}
+
+void TakeCurrency(ItemKind coin, int count) {
+	if (count > 0)
+		BackpackModule::ResetPropNum(coin.type, coin.id, count);
+	else if (int held = BackpackModule::GetPropNum(coin))
+		BackpackModule::DeleteProp(coin.type, coin.id, held);
+}
+
+void TakeList(int type, const Json &info, LoadRankInfo &list) {
+	TakeStanding(info, list.MyRank, list.MyRankString, list.FightGrades);
+	Boss().MyName = list.MyName = NameIn(info);
+	list.NowRankList = ListOrNull(info["ranklist"]);
+	list.Rewards = ListOrNull(info["rewards"]);
+	list.RankListLimit = info["maxlength"].Int();
+	list.GetRankListTime = float(Clock::Real());
+	if (auto coin = CurrencyOf(type)) TakeCurrency(*coin, info["currency"].Int());
+	if (type != WorldBoss) return;
+	BossOfWorld &boss = Boss();
+	TakeStanding(info, boss.MyRank, boss.MyRankString, boss.FightGrades);
+	boss.lastGetRakTime = Clock::Real();
+	boss.RankList = list.NowRankList;
+	boss.Rewards = list.Rewards;
+	boss.RankListLimit = list.RankListLimit;
+}
+
+bool TakeLastList(int type, const Json &info) {
+	if (!info.Has("nickName") || !info.Has("ranklist") || (type == WorldBoss && !AreNumbers(info, {"rank", "score"})))
+		return false;
+	LoadRankInfo &list = ListInfo(type);
+	TakeStanding(info, list.LastMyRank, list.LastMyRankString, list.LastFightGrades);
+	list.LastMyName = NameIn(info);
+	list.LastRankList = ListOrNull(info["ranklist"]);
+	if (type == WorldBoss) {
+		Boss().LastMyRank = list.LastMyRank;
+		Boss().LastMyName = list.LastMyName;
+		Boss().LastFightGrades = list.LastFightGrades;
+		Boss().LastRankList = list.LastRankList;
+	}
+	if (type == MuseumMain) NotYet(); // the museum's highestRank_305 and maxRankReward
+	if (type == Arena) NotYet();      // PVPModule::ShowHonorRank
+	return true;
+}
+
+/// The loading of a list, in all its steps. A screen that waits for it has opened the loading panel; entering a game
+/// has not, and then the panel of another request must stay, and the player is told of no failure.
+class ListLoading {
+public:
+	explicit ListLoading(int type) : type(type), isAwaited(LoadPanel::PanelIsActive("LoadingPanel")) {}
+
+	void AskCurrent() const {
+		Ask(Requests::getCurRank, [*this](const Json &answer) {
+			const Json &info = answer["matchInfo"];
+			if (CodeOf(answer) != Codes::Done || !IsWholeList(type, info)) return End(false);
+			TakeList(type, info, ListInfo(type));
+			AskLast();
+			NotYet(); // HomeFunctionPanel::InitPVPRank
+		});
+	}
+
+	void AskLast() const {
+		Ask(Requests::getLastRank, [*this](const Json &answer) {
+			bool isTaken = CodeOf(answer) == Codes::Done && TakeLastList(type, answer["matchInfo"]);
+			if (!isTaken || type != WorldBoss) return End(false);
+			NotYet(); // BossofWorldChartsPanel::FinishLoad
+			AskBoss();
+		});
+	}
+
+	void AskBoss() const {
+		Ask(Requests::getBossID, [*this](const Json &answer) {
+			bool isGood =
+			    CodeOf(answer) == Codes::Done && AreNumbers(answer, {"times", "mBoughtTimes", "matchID", "bossID"});
+			if (isGood) {
+				Boss().HaveFightTimes = answer["times"].Int();
+				Boss().mBoughtTimes = answer["mBoughtTimes"].Int();
+				NotYet(); // BossOfWorldModule::UpdateBossOfWorld with "matchID" and "bossID"
+			} else if (isAwaited && !answer.IsNull()) {
+				HttpRequest::ShowRefusal(answer);
+			}
+			End(isGood);
+		});
+	}
+
+private:
+	void Ask(Request row, Callback callback) const {
+		if (isAwaited) row.cover = Request::Asked;
+		HttpRequest{row, {type}, std::move(callback)}.Start();
+	}
+
+	void End(bool withBoss) const {
+		if (isAwaited) LoadPanel::ClosePanel("LoadingPanel");
+		FollowUps::RankListLoaded(withBoss);
+	}
+
+	int type;
+	bool isAwaited;
+};
+
+void Count(int &held, int score, bool isBest) { held = isBest ? std::max(held, score) : NumFormat::Sum(held, score); }
+
+void TakeBossScore(int score, const Json &answer) {
+	if (!AreNumbers(answer, {"rank", "rewardCurr"})) return HttpRequest::ShowRefusal(answer);
+	BossOfWorld &boss = Boss();
+	Count(boss.FightGrades, score, false);
+	boss.MyRank = answer["rank"].Int();
+	if (answer.Has("rankDesc")) boss.MyRankString = answer["rankDesc"].AsText();
+	boss.FightDrop = answer["rewardCurr"].Int();
+	boss.HaveFightTimes--;
+	boss.AllHadFightTimes++;
+	TaskbarModule::UpdateTaskbarState_Type73_75(BossFought);
+	LoadPanel::AddPanel("BossOfWorldRewardPanel");
+}
+
+void TakeScore(int type, int score, const Json &answer) {
+	if (!AreNumbers(answer, {"rank"})) return;
+	LoadRankInfo &list = ListInfo(type);
+	Count(list.FightGrades, score, type == WheelBattle || type >= FirstOfBests);
+	list.MyRank = answer["rank"].Int();
+	if (answer.Has("rankDesc")) list.MyRankString = answer["rankDesc"].AsText();
+}
+
+/// A score may have grown while it was under way; what came to it still waits.
+void ForgetSent(const std::shared_ptr<RankInfo> &waiting, int sent) {
+	if (waiting->score == sent)
+		std::erase(PlayerData::Me->RankInfoList, waiting);
+	else if (waiting->type >= FirstOfSums && waiting->type <= LastOfSums)
+		waiting->score -= sent;
+}
+
+void Record(const std::string &line) { RecordModule::AddRecord(RecordModule::RecordGroupName::排行榜货币, line); }
+
+void TakeReward(int type, const Json &answer) {
+	auto coin = CurrencyOf(type);
+	if (coin) Record(Format("获得#{0}#{1}#{2}", type, BackpackModule::GetPropNum(*coin), answer["num"].Int()));
+	if (type == WorldBoss) {
+		DropModule::AddDropProp(coin->type, coin->id, answer["num"].Int(), DropPropWay::其他);
+		Boss().Rewards = {};
+		return;
+	}
+	if (!PlayerData::Me->LoadRankDic.Contains(type)) return;
+	int band = ListInfo(type).RewardIndex = std::max(answer["level"].Int(), 0) - 1;
+	auto &rows = CSV::rank_list_def::ms_table;
+	auto row = std::ranges::find(rows, type, &CSV::rank_list_def::rank_list_id);
+	if (row == rows.end() || band < 0 || band >= row->drop().size()) return;
+	DropModule::DropForDropID(row->drop()[band]);
+	LoadPanel::AddPanel("RankRewardPanel");
+	NotYet(); // RankRewardPanel::Init with the row's id and the first of the list's Rewards
+}
+
+void TakeName(const std::string &name, const Json &answer) {
+	constexpr int Done = 10000, NotNow = 11048, NotAgain = 11049;
+	static const std::map<int, int> Reasons = {
+	    {11040, NameForbidden}, {11042, NameLength}, {11043, NameTaken}, {11044, NameTooOften}};
+	int code = answer["code"].Int();
+	if (code == Done) Boss().MyName = PlayerData::GetHero()->nickName = name;
+	if (code == Done || code == NotNow || code == NotAgain)
+		NotYet(); // ResetNamePanel::Finish(code)
+	else if (!answer.IsNull())
+		HttpRequest::ShowRefusal(answer, Reasons.contains(code) ? Word(Reasons.at(code)) : "");
+}
+
+} // namespace
+
+void ServicesDataMethod::GetRankList(int type) { ListLoading(type).AskCurrent(); }
+void ServicesDataMethod::GetLastRankList(int type) { ListLoading(type).AskLast(); }
+void ServicesDataMethod::getBossID(int type) { ListLoading(type).AskBoss(); }
+
+void ServicesDataMethod::GetRankListByMatchID(int matchType, int matchID, Callback callback) {
+	Json data = Json::Object().Set("matchType", matchType).Set("matchID", matchID), filler = Payload::Filler();
+	for (const auto &[name, value] : filler.Members()) data.Set(name, value);
+	Asks{Rows::GetRankListByMatchID}(Payload::Encipher(data), [=](const Json &answer) {
+		if (!IsWholeList(matchType, answer["matchInfo"])) return HttpRequest::ShowRefusal(answer);
+		TakeList(matchType, answer["matchInfo"], InfoIn(PlayerData::Me->rankListByMatchIDDic, matchID));
+		if (callback) callback(answer);
+	});
+}
+
+void ServicesDataMethod::reportScore(int type, int score) {
+	Asks{GameHttpService::ScoreRequest(type)}(type, score, [=](const Json &answer) {
+		type == WorldBoss ? TakeBossScore(score, answer) : TakeScore(type, score, answer);
+	});
+}
+
+void ServicesDataMethod::reportAllScore() {
+	// The same scores would be sent, and added up, twice.
+	if (std::exchange(*isReportingAll, true)) return;
+	Records<RankInfo> waiting = PlayerData::Me->RankInfoList;
+	Json sent = GameHttpService::ScoreList(waiting);
+	Asks{Rows::reportScoreList}(sent, [=](const Json &answer) {
+		isReportingAll = false;
+		if (CodeOf(answer) != Codes::Done) return;
+		for (size_t i = 0; i < waiting.size(); i++) {
+			int type = waiting[i]->type, score = sent[i]["score"].Int();
+			Count(ListInfo(type).FightGrades, score, type >= FirstOfBests);
+			ForgetSent(waiting[i], score);
+		}
+		NotYet(); // Museum::ReportData
+	});
+}
+
+void ServicesDataMethod::ReportAllScoreByRankInfo(const Records<RankInfo> &rankInfos) {
+	if (rankInfos.empty()) return;
+	Json sent = GameHttpService::ScoreList(rankInfos);
+	Asks{Rows::reportScoreList}(sent, [sent](const Json &answer) {
+		if (CodeOf(answer) != Codes::Done) return;
+		for (const Json &report : sent.Elements())
+			if (int type = report["type"].Int(); PlayerData::Me->LoadRankDic.Contains(type))
+				Count(ListInfo(type).FightGrades, report["score"].Int(), type >= FirstOfBests);
+	});
+}
+
+void ServicesDataMethod::getReward(int type, int matchid) {
+	auto echoes = [](const Json &answer) {
+		const Json &data = answer["data"];
+		return AreNumbers(answer, {"num", "level"}) && data["num"].AsText() == answer["num"].AsText() &&
+		       data["level"].AsText() == answer["level"].AsText();
+	};
+	HttpRequest{Rows::getReward, {type, matchid}, [type](const Json &answer) { TakeReward(type, answer); }, echoes}
+	    .Start();
+}
+
+void ServicesDataMethod::GetRewardList(const Json &matchList, Callback callback) {
+	auto answered = [callback = std::move(callback)](Json answer) {
+		callback(answer.Set("rewardList", answer["data"]["rewardList"]));
+	};
+	auto echoes = [](const Json &answer) { return CodeOf(answer) != Codes::Done || answer["data"].Has("rewardList"); };
+	HttpRequest{Rows::GetRewardList, {matchList}, answered, echoes}.Start();
+}
+
+void ServicesDataMethod::MatchConsume(int type, int num, int exchangeID, std::function<void()> callback) {
+	auto coin = type >= MuseumMain && type <= LastOfMuseum ? Items::Diamond : CurrencyOf(type);
+	int held = coin ? BackpackModule::GetPropNum(*coin) : -1;
+	auto answered = [=](const Json &answer) {
+		if (CodeOf(answer) == Codes::Done) {
+			if (callback) callback();
+			if (held >= 0) Record(Format("消耗#{0}#{1}#{2}#{3}", type, held, num, exchangeID));
+		} else if (!answer.IsNull()) {
+			HttpRequest::ShowRefusalAsQuestion(answer);
+		}
+	};
+	auto echoes = [num](const Json &answer) { return answer["data"]["num"].AsText() == AsText(num); };
+	HttpRequest{Rows::consume, {type, num}, answered, echoes}.Start();
+}
+
+void ServicesDataMethod::updateNickName(const std::string &Name) {
+	Asks{Rows::updateNickName}(Name, [Name](const Json &answer) { TakeName(Name, answer); });
+}

@@ -1,0 +1,91 @@
+#include "game/net/mail/MailBoxSystem.h"
+
+#include "game/app/MainApp.h"
+#include "game/net/ServicesDataMethod.h"
+#include "game/net/mail/MailBox.h"
+#include "game/save/FileSaveData.h"
+#include "game/save/GameInfoData.h"
+#include "game/ui/Toast.h"
+#include "tables/local_mail.h"
+
+using namespace NetServices;
+
+namespace MailSystem {
+
+namespace {
+
+constexpr int OnlyInAGame = 4903; ///< a text
+
+struct State {
+	MailBox mailBox;
+	bool hasSystemMail = false, hasLocalMail = false;
+	bool hasObtain = false; ///< the service's mails have been fetched
+	std::string owner;      ///< for this user
+};
+Global<State> state;
+
+bool IsInGame() { return MainApp::Me && MainApp::Me->IsCanStart; }
+
+bool IsReceived(int row) {
+	return std::ranges::count(FileSaveData::Me->GSystem.receiveLocalMailList, row) ||
+	       std::ranges::count(GameInfoData::Me->receiveLocalMailList, row);
+}
+
+/// Another account's mails are not this one's.
+void FollowLogin() {
+	if (std::exchange(state->owner, FileSaveData::UserID()) == FileSaveData::UserID()) return;
+	state->hasObtain = false;
+	std::erase_if(state->mailBox.mailList, [](auto &mail) { return mail->mailType == Mail::OfServer; });
+}
+
+void NoteConfirmed(Mail &mail) {
+	mail.isConfirmed = true;
+	auto isWaiting = [&](auto &other) {
+		return other->mailType == Mail::OfServer && (other.get() != &mail || !IsInGame());
+	};
+	MailBoxSystem::globalHasSystemMail = state->hasSystemMail = std::ranges::any_of(state->mailBox.mailList, isWaiting);
+}
+
+} // namespace
+
+void MailBoxSystem::Init() {
+	FollowLogin();
+	state->hasSystemMail = globalHasSystemMail;
+	for (const CSV::local_mail &row : CSV::local_mail::ms_table) {
+		if (!Mail::IsDue(row) || IsReceived(row.id()) || state->mailBox.Holds(Mail::Local, row.id())) continue;
+		state->mailBox.AddLocalMail(row);
+		state->hasLocalMail = true;
+	}
+}
+
+bool MailBoxSystem::IsShowRedPoint() {
+	return state->hasSystemMail || (state->hasLocalMail && !state->mailBox.mailList.empty());
+}
+
+bool MailBoxSystem::UpdateMail() { return state->mailBox.UpdateMail(); }
+
+void MailBoxSystem::GetAllMail(std::function<void(MailBox &)> callback) {
+	FollowLogin();
+	UpdateMail();
+	if (state->hasObtain || !state->hasSystemMail) return callback(state->mailBox);
+	ServicesDataMethod::GetAllMail([callback = std::move(callback)](const Json &answer) {
+		if (CodeOf(answer) == Codes::Done && state->mailBox.Init(answer)) state->hasObtain = true;
+		callback(state->mailBox);
+	});
+}
+
+void MailBoxSystem::ReceiveMail(std::shared_ptr<Mail> mail, std::function<void(std::shared_ptr<Mail>)> callback) {
+	if (!std::ranges::count(state->mailBox.mailList, mail)) return;
+	if (!IsInGame()) return Toast(OnlyInAGame), callback(nullptr);
+	if (mail->isConfirmed) NoteConfirmed(*mail);
+	if (mail->mailType == Mail::Local || mail->isConfirmed) return callback(mail);
+	ServicesDataMethod::ReceiveMail(mail->mailID, [mail, callback = std::move(callback)](const Json &answer) {
+		if (CodeOf(answer) == Codes::Done)
+			NoteConfirmed(*mail);
+		else if (!answer.IsNull())
+			HttpRequest::ShowRefusalAsQuestion(answer);
+		callback(mail->isConfirmed && IsInGame() ? mail : nullptr);
+	});
+}
+
+} // namespace MailSystem

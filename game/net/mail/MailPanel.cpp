@@ -1,0 +1,148 @@
+#include "game/net/mail/MailPanel.h"
+
+#include "engine/ui/Image.h"
+#include "game/app/LoadSprite.h"
+#include "game/app/Words.h"
+#include "game/items/PropInfoPanel.h"
+#include "game/items/PropType.h"
+#include "game/net/mail/MailBoxSystem.h"
+#include "game/ui/dialogs/SmallHintPanel.h"
+#include "game/ui/widgets/DeleteNoUsePanel.h"
+#include "game/ui/widgets/PanelUtil.h"
+#include "game/units/PetData.h"
+#include "tables/forever_equipment_def.h"
+
+namespace MailSystem {
+
+COMPONENT_NAME(MailPanel)
+
+namespace {
+
+enum Texts { Level = 2286, NoMail = 2866, Enclosed = 2868, Claim = 2870, Title = 2872, AskToReceive = 2874 };
+
+const Sprite *GetMaterialSprite(const MailProp &prop) {
+	if (prop.type != PropType::ForeverEquipment) return LoadSprite::GetMaterialSprite(prop.type, prop.id);
+	auto *row = CSV::forever_equipment_def::Get(prop.id);
+	return row && !row->res().empty()
+	           ? LoadSprite::GetForeverEquipIcon(row->res()[std::min(prop.star, row->res().size() - 1)])
+	           : nullptr;
+}
+
+/// On a picture with a child "Text".
+void ShowProp(NodeRef icon, const MailProp &prop) {
+	const Sprite *sprite = GetMaterialSprite(prop);
+	if (!sprite) return;
+	icon->Get<Image>()->sprite = sprite;
+	std::string &label = icon->Find<Text>("Text")->text;
+	if (!prop.HasLevel()) label = AsText(prop.count);
+	if (prop.type != PropType::Pet) return;
+	icon->Get<Image>()->color = PetData::GetPetColor(prop.awake);
+	label = Word(Level) + ":" + AsText(prop.lv);
+}
+
+void OnClickPropinfo(const MailProp &prop) {
+	if (prop.type == PropType::Pet) {
+		auto pet = prop.MakePet();
+		if (auto info = pet ? Open<PropInfoPanel>() : nullptr) info->Init(pet);
+	} else if (prop.type != PropType::ForeverEquipment) {
+		PropInfoPanel::Show(prop.type, prop.id, prop.count);
+	} else if (auto info = Open<PropInfoPanel>()) {
+		info->InitForeverEquip(prop.type, prop.id, prop.star, prop.count);
+	}
+}
+
+void Mark(NodeRef entry, bool isChosen) {
+	entry->Get<Image>()->sprite = LoadSprite::GetCommen(isChosen ? "ShopClick_2" : "ShopClick_1");
+}
+
+} // namespace
+
+void MailPanel::Created() {
+	SetText("NullList", Word(NoMail));
+	SetText("Title", Word(Title));
+	SetText("Right/Hint", Word(Enclosed));
+	SetText("Right/ReceiveBtn/Text", Word(Claim));
+	OnClick("Right/ReceiveBtn", &MailPanel::OnClickReceive);
+	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
+	MailBoxSystem::GetAllMail([self = Ref(this)](MailBox &box) {
+		if (!self) return;
+		self->mailBox = &box;
+		self->Init();
+	});
+}
+
+void MailPanel::Frame() {
+	updateTimer += Clock::RealStep();
+	if (updateTimer < 1) return;
+	updateTimer = 0;
+	if (mailBox && mailBox->UpdateMail()) Init();
+}
+
+void MailPanel::Init() {
+	if (!mailBox) return;
+	currentMail = nullptr;
+	InitMailList();
+	InitMailInfo();
+}
+
+void MailPanel::InitMailList() {
+	NodeRef content = At("Scroll View/Viewport/Content");
+	DeleteNoUsePanel::DeleteChild(content, "");
+	At("NullList")->Show(mailBox->mailList.empty());
+	int number = 0;
+	for (const auto &mail : mailBox->mailList) {
+		NodeRef entry = PanelUtil::CloneObj(At("Item"), content);
+		entry->name = AsText(++number);
+		if (!currentMail) currentMail = mail, currentObject = entry;
+		Mark(entry, mail == currentMail);
+		if (!mail->propInfo.empty()) ShowProp(entry->At("Icon"), mail->propInfo.front());
+		entry->Find<Text>("Name")->text = mail->GetMailName();
+		entry->Find<Text>("Time")->text = mail->GetExpirationTime();
+		entry->Get<Button>()->click.Add([=, this] { OnClickMail(mail, entry); });
+	}
+}
+
+void MailPanel::InitMailInfo() {
+	At("Right")->Show(currentMail != nullptr);
+	if (!currentMail) return;
+	SetText("Right/Name", currentMail->GetMailName());
+	SetText("Right/Time", currentMail->GetExpirationTime());
+	SetText("Right/Image/Scroll View/Viewport/Content/Desc", DescFormat::GetDesc(currentMail->desc));
+	NodeRef content = At("Right/Scroll View/Viewport/Content");
+	DeleteNoUsePanel::DeleteChild(content, "");
+	int number = 0;
+	for (const MailProp &prop : currentMail->propInfo) {
+		NodeRef item = PanelUtil::CloneObj(At("Right/PropItem"), content);
+		item->name = AsText(++number);
+		ShowProp(item->At("Icon"), prop);
+		item->Get<Button>()->click.Add([prop] { OnClickPropinfo(prop); });
+	}
+}
+
+void MailPanel::OnClickMail(std::shared_ptr<Mail> mail, NodeRef entry) {
+	if (mail == currentMail) return;
+	Mark(currentObject, false);
+	Mark(entry, true);
+	currentMail = mail;
+	currentObject = entry;
+	InitMailInfo();
+}
+
+void MailPanel::OnClickReceive() {
+	auto question = currentMail ? Open<SmallHintPanel>() : nullptr;
+	if (!question) return;
+	question->Init_2(Word(Words::Note), Word(AskToReceive), Word(Words::Confirm), Word(Words::Cancel),
+	                 [self = Ref(this), mail = currentMail] {
+		                 if (self) self->Receive(mail);
+	                 });
+}
+
+void MailPanel::Receive(std::shared_ptr<Mail> mail) {
+	MailBoxSystem::ReceiveMail(mail, [box = mailBox](std::shared_ptr<Mail> granted) {
+		if (!granted) return;
+		box->RemoveMail(granted);
+		if (Me) Me->Init();
+	});
+}
+
+} // namespace MailSystem

@@ -1,0 +1,140 @@
+#include "game/net/requests/HttpRequest.h"
+
+#include "engine/base/Jobs.h"
+#include "game/net/ServicesDataMethod.h"
+#include "game/net/requests/GameHttpService.h"
+#include "game/net/requests/Payload.h"
+#include "game/net/requests/TokenReset.h"
+#include "game/ui/LoadPanel.h"
+#include "game/ui/Toast.h"
+#include "game/ui/dialogs/ShowHintInfoPanel.h"
+#include "game/ui/dialogs/SmallHintPanel.h"
+
+namespace NetServices {
+
+using enum Request::Proof;
+using enum Request::Cover;
+using enum Request::Expiry;
+using enum Request::Refusal;
+
+namespace {
+
+enum Texts { NoNetwork = 498, ErrorCode = 1213, NotVerified = 3260, NoAnswer = 3277, NotLoggedIn = 4900 };
+constexpr int MostExpiries = 3;
+
+const char *PanelOf(const Request &row) { return row.cover == OpensQuietly ? "LoadingPanel_2" : "LoadingPanel"; }
+
+void Uncover(const Request &row) {
+	if (row.cover >= Closes) LoadPanel::ClosePanel(PanelOf(row));
+}
+
+void Hand(const HttpRequest &call, const Json &answer) {
+	if (call.callback) call.callback(answer);
+}
+
+void KeepToken(const HttpRequest &call) {
+	if (!call.purpose.empty()) ServicesDataMethod::BackupToken(call.purpose, call.token);
+}
+
+void EndUnanswered(const HttpRequest &call) {
+	KeepToken(call);
+	Uncover(call.row);
+	if (call.row.cover != Unseen) call.row.CanBeSent() ? Toast(NoAnswer) : HttpRequest::TellOffline();
+	if (call.row.refusal == Handed) Hand(call, {});
+}
+
+bool NeedsProof(const Request &row, std::string_view code) {
+	switch (row.proof) {
+	case Trusted: return false;
+	case Packed: return row.expiry != Queued || code != Codes::Expired;
+	case Inner:
+	case IslandInfo: return code == Codes::Done;
+	case Island: return code == Codes::Done || code == Codes::Soft;
+	default: return true;
+	}
+}
+
+bool IsProven(const HttpRequest &call, Json &answer) {
+	switch (call.row.proof) {
+	case Packed: return Payload::Unpack(answer, call.token);
+	case Whole: return Payload::IsSignedWhole(answer, call.token);
+	case IslandInfo: return Payload::IsSignedMember(answer, "userIslandInfo", call.token);
+	case Island: return Payload::IsSignedMember(answer, "island", call.token);
+	default:
+		return CodeOf(answer["data"]) == CodeOf(answer) && (!call.echoes || call.echoes(answer)) &&
+		       Payload::IsSignedMember(answer, "data", call.token);
+	}
+}
+
+/// Most callers hear no more of it. The islands' rules do, and so does a login, which has no screen to fall back on.
+void EndForged(const HttpRequest &call) {
+	KeepToken(call);
+	if (call.row.cover == Asked) LoadPanel::ClosePanel("LoadingPanel");
+	Toast(NotVerified);
+	if (call.row.proof == IslandInfo || call.row.proof == Island || call.row.sender == Request::Account) Hand(call, {});
+}
+
+void Send(HttpRequest call);
+
+void SendWithNewToken(HttpRequest call) {
+	bool isOfAreas = call.row.sender == Request::Account;
+	TokenReset::Await(isOfAreas,
+	                  [call = std::move(call)](bool isRenewed) { isRenewed ? Send(call) : EndUnanswered(call); });
+}
+
+/// The screen stays covered meanwhile, or the player would ask once more.
+void Repeat(HttpRequest call, const Json &answer) {
+	if (++call.expiries == MostExpiries) return EndUnanswered(call);
+	if (call.row.expiry == RepeatedAnew) call.token.Renew();
+	if (call.row.expiry == ToldAndRepeated) Hand(call, answer);
+	SendWithNewToken(std::move(call));
+}
+
+void Receive(HttpRequest call, Json answer) {
+	const Request &row = call.row;
+	std::string code = CodeOf(answer);
+	bool isBroken = !ReadInt(code), needsProof = NeedsProof(row, code);
+	if (code.empty() || (isBroken && needsProof)) return EndUnanswered(call);
+	if (needsProof && !IsProven(call, answer)) return Uncover(row), EndForged(call);
+	if (code == Codes::Expired && row.expiry >= Repeated) return Repeat(std::move(call), answer);
+	if (code == Codes::Expired && row.expiry == Renewed) TokenReset::Await(false, {});
+	if (code != Codes::Done) KeepToken(call);
+	Uncover(row);
+	if (code == Codes::Done || row.refusal == Handed)
+		Hand(call, answer);
+	else if (row.refusal == Shown)
+		HttpRequest::ShowRefusal(answer);
+}
+
+void Send(HttpRequest call) {
+	if (!call.row.CanBeSent()) return OnMain([call] { EndUnanswered(call); });
+	if (call.row.cover >= Opens) LoadPanel::AddPanel(PanelOf(call.row));
+	call.row.Send(call.arguments, call.token, [call](const Json &answer) { Receive(call, answer); });
+}
+
+} // namespace
+
+void HttpRequest::Start() && {
+	if (!purpose.empty()) token = ServicesDataMethod::UpdateRequstToken(purpose);
+	if (row.expiry == Queued && TokenReset::IsRunning())
+		SendWithNewToken(std::move(*this));
+	else
+		Send(std::move(*this));
+}
+
+void HttpRequest::TellOffline() { Toast(GameHttpService::Exists() ? NotLoggedIn : NoNetwork); }
+
+void HttpRequest::ShowRefusal(const Json &answer, const std::string &instead) {
+	ShowFailure(Word(ErrorCode) + (instead.empty() ? CodeOf(answer) : instead));
+}
+
+void HttpRequest::ShowRefusalAsQuestion(const Json &answer) {
+	if (auto dialog = Open<SmallHintPanel>())
+		dialog->Init_2(Word(Words::Note), Word(ErrorCode) + CodeOf(answer), Word(Words::OK), "", {});
+}
+
+void HttpRequest::ShowFailure(std::string hint) {
+	if (auto dialog = Open<ShowHintInfoPanel>()) dialog->Init(Word(Words::Note), std::move(hint));
+}
+
+} // namespace NetServices

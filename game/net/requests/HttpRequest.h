@@ -1,0 +1,43 @@
+#pragma once
+
+#include "game/net/requests/Request.h"
+
+namespace NetServices {
+
+/// One call of the facade, from the asking to the answer, as its row says: it covers the screen, checks the answer, and
+/// after "403" waits for a new access token and goes out again with all that it had. Whatever happens, the loading
+/// panel that the row names is closed.
+struct HttpRequest {
+	Request row;
+	Request::Arguments arguments;
+	Callback callback;
+	/// What else a signed answer must repeat.
+	std::function<bool(const Json &answer)> echoes;
+	/// For a call that takes something from the player. When its answer does not arrive, the next call with the same
+	/// purpose has the same token, by which the service knows that it has been carried out.
+	std::string purpose;
+
+	void Start() &&;
+
+	/// Tells the player why nothing can be sent.
+	static void TellOffline();
+	/// The dialog of a refusal: with its code, or with this in its place.
+	static void ShowRefusal(const Json &answer, const std::string &instead = {});
+	/// The same in the dialog of questions, with one button.
+	static void ShowRefusalAsQuestion(const Json &answer);
+	static void ShowFailure(std::string hint);
+
+	RequstToken token;
+	int expiries = 0;
+};
+
+/// Makes a row of Requests a call of the facade with the same arguments.
+template<class... Args> struct Asks {
+	const Sends<Args...> &row;
+	void operator()(Args... args, Callback callback = {}) const {
+		HttpRequest{row, {Json(args)...}, std::move(callback)}.Start();
+	}
+};
+template<class... Args> Asks(const Sends<Args...> &) -> Asks<Args...>;
+
+} // namespace NetServices

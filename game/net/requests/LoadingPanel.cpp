@@ -1,0 +1,46 @@
+#include "game/net/requests/LoadingPanel.h"
+
+#include "engine/scene/Clock.h"
+#include "game/app/NotYet.h"
+#include "game/app/Words.h"
+#include "game/ui/LoadPanel.h"
+
+COMPONENT_NAME(LoadingPanel)
+
+namespace {
+
+enum Texts { OneMoment = 1294, TimedOut = 4901 };
+constexpr double DotPause = 0.5, LongestWait = 15;
+constexpr double UnseenTime = 0.25; ///< most answers come before this, and the screen shall not flicker for them
+constexpr size_t MostDots = 5;
+
+} // namespace
+
+void LoadingPanel::Created() {
+	Desc = Find<Text>("Text");
+	Desc->text = Word(OneMoment);
+	WaitST = Clock::Real();
+	Desc->node->Parent()->Show(false);
+	node->Get<Button>()->click.Add([this] { OnClose(); });
+}
+
+void LoadingPanel::Frame() {
+	double now = Clock::Real();
+	Desc->node->Parent()->Show(now - WaitST > UnseenTime);
+	if (now - WaitST > LongestWait) {
+		IsFail = true;
+		Desc->text = Word(TimedOut);
+		At("Hint")->Show(true);
+		NotYet(); // AdFunctionPanel::OnClose, when that is open
+	} else if (now - PointST > DotPause) {
+		Desc->text = Word(OneMoment) + PointDesc;
+		PointDesc = PointDesc.size() == MostDots ? "" : PointDesc + ".";
+		PointST = now;
+	}
+}
+
+void LoadingPanel::OnClose() {
+	if (!IsFail) return;
+	for (const char *panel : {"LoadingPanel", "BossOfWorldFightPanel", "RecoveryTimesPanel"})
+		LoadPanel::ClosePanel(panel);
+}

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "engine/ui/Panel.h"
+
+/// Covers the screen while a request is under way. Whoever sends opens it by name, and whoever gets the answer closes
+/// it. When nobody does, it says so in the end, and a tap takes it away.
+class LoadingPanel : public Panel {
+public:
+	void Created() override;
+	void Frame() override;
+	void OnClose();
+
+private:
+	Ref<Text> Desc;
+	std::string PointDesc;
+	double WaitST = 0, PointST = -1; ///< real seconds
+	bool IsFail = false;
+};

@@ -1,0 +1,15 @@
+#pragma once
+
+#include <functional>
+
+namespace NetServices {
+
+/// Renews the access token, once for all who find it expired at the same time.
+class TokenReset {
+public:
+	/// Begins a renewal unless one runs. `isOfAreas`: the account has logged in, but its player not yet.
+	static void Await(bool isOfAreas, std::function<void(bool isRenewed)> ended);
+	static bool IsRunning();
+};
+
+} // namespace NetServices

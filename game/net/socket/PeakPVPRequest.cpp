@@ -1,0 +1,77 @@
+#include "game/net/socket/PeakPVPRequest.h"
+
+#include "game/app/MainApp.h"
+#include "game/app/NotYet.h"
+#include "game/app/TimeFormat.h"
+
+namespace NetServices {
+
+namespace {
+
+enum Code { Info = 6000, BattleResult, BattleEnd, Opponent, NotEliminated };
+
+bool IsFresh(std::optional<double> time) {
+	constexpr double FreshTime = 60;
+	return time && TimeFormat::GetNowSecondsTime() - *time < FreshTime;
+}
+
+void AddInfoMembers(Json &body) {
+	body.Set("isGetAllInfo", true).Set("clientVersion", MainApp::Version).Set("PeakPVPVersion", 1);
+	body.Set("isGetAllowedUsedPets", NotYet(true)); // whether the tournament's allowedUsedPets is empty
+}
+
+} // namespace
+
+PeakPVPRequest::PeakPVPRequest(RequestMethod request, CheckConnectHandle checkConnect) {
+	requestMethod = std::move(request);
+	checkConnectHandle = std::move(checkConnect);
+}
+
+void PeakPVPRequest::GetPeakPVPInfo(Callback callback, int times) {
+	checkConnectHandle(true, [=, this](const Json &outcome) {
+		if (outcome.Has("fail"))
+			callback({});
+		else if (outcome.IsNull() && IsFresh(lastGetPeakPVPInfoTime))
+			callback(Json::Object().Set("code", ToInt(Codes::Done)));
+		else
+			AskForInfo(callback, times);
+	});
+}
+
+void PeakPVPRequest::AskForInfo(Callback callback, int times) {
+	NotYet(); // PeakPVP::ResetUpdateInfoTimer
+	auto answered = [=, this](const Json &answer) {
+		if (answer.IsNull() && times > 1) return GetPeakPVPInfo(callback, times - 1);
+		if (CodeOf(answer) == Codes::Done) lastGetPeakPVPInfoTime = TimeFormat::GetNowSecondsTime();
+		callback(answer);
+	};
+	Send(Info, AddInfoMembers, answered, 1);
+}
+
+void PeakPVPRequest::PeakPVPGetNoEliminateUserList(Callback callback, int times) {
+	if (IsFresh(lastGetNoEliminateUserTime)) return callback(noEliminateUserCahce);
+	auto answered = [=, this](const Json &answer) {
+		if (answer.IsNull() && times > 1) return PeakPVPGetNoEliminateUserList(callback, times - 1);
+		if (CodeOf(answer) == Codes::Done) {
+			lastGetNoEliminateUserTime = TimeFormat::GetNowSecondsTime();
+			noEliminateUserCahce = answer;
+		}
+		callback(answer);
+	};
+	Send(NotEliminated, {}, answered, 1);
+}
+
+void PeakPVPRequest::PeakPVPReportBattleResult(Json battleData, Callback callback, int times) {
+	Send(
+	    BattleResult, [battleData](Json &body) { body.Set("battleData", battleData); }, std::move(callback), times);
+}
+
+void PeakPVPRequest::PeakPVPUserBattleEnd(Callback callback, int times) {
+	Send(BattleEnd, {}, std::move(callback), times);
+}
+
+void PeakPVPRequest::PeakPVPGetOpponentInfo(Callback callback, int times) {
+	Send(Opponent, {}, std::move(callback), times);
+}
+
+} // namespace NetServices

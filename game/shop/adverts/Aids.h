@@ -1,0 +1,14 @@
+#pragma once
+
+#include "game/shop/adverts/AdvertisementType.h"
+
+/// The helps of aid_continue_def, the same whichever way the player came by them. What a help is meant for stands in
+/// AdvertisementInfo and FileShopInfo; when that is gone, nothing happens.
+class Aids {
+public:
+	enum class Way { Diamonds, Advert };
+
+	/// `value` is the row's aidvalue: hours for a wait, an id for equipment. Some helps do nothing here, for the screen
+	/// that offered them does it.
+	static void Give(AdvertisementType type, int value, Way way);
+};

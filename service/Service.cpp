@@ -1,0 +1,76 @@
+#include "service/Service.h"
+
+#include "engine/base/Global.h"
+#include "engine/base/Report.h"
+#include "engine/base/Texts.h"
+#include "service/core/HttpPort.h"
+#include "service/core/SocketPorts.h"
+#include "service/core/Spoiler.h"
+
+namespace Service {
+
+namespace {
+
+constexpr const char *Host = "127.0.0.1";
+
+/// The service while it runs. The ports end first, for their threads use the rest.
+struct Running {
+	State state;
+	Spoiler spoiler;
+	SocketPorts sockets{state, spoiler};
+	HttpPort http{state, spoiler};
+
+	explicit Running(const Options &options) : state(options) {}
+	~Running() { spoiler.End(); }
+};
+
+struct Holder {
+	std::unique_ptr<Running> running;
+	void StopThreads() { running.reset(); }
+};
+Global<Holder> holder;
+
+Running *Now() { return holder->running.get(); }
+
+} // namespace
+
+std::optional<Addresses> Start(Options options) {
+	holder->StopThreads();
+	if (!Guarded("starting the game service", [&] { holder->running = std::make_unique<Running>(options); })) return {};
+	std::string base = Format("http://{0}:{1}", Host, Now()->http.Port());
+	Addresses addresses{base, base + "/account", base + "/tables/", base + "/files/", Host, Now()->sockets.GatePort()};
+	Change([&](State &state) { state.addresses = addresses; });
+	SetDate(options.date);
+	return addresses;
+}
+
+bool IsRunning() { return Now(); }
+
+void SetDate(double secondsSince1970) {
+	if (!Now()) return;
+	auto milliseconds = int64_t(secondsSince1970 * 1000);
+	Now()->state.SetTime(milliseconds);
+	Now()->spoiler.SetTime(milliseconds);
+}
+
+bool Change(const std::function<void(State &)> &change) { return Now() && Now()->state.Change(change); }
+
+std::optional<std::string> Do(std::string_view command) {
+	if (!Now()) return "no service runs";
+	Words words(command);
+	std::string name = words.Next();
+	if (name == "spoil") return Now()->spoiler.Add(words);
+	for (const Feature *feature : Feature::All())
+		for (const Command &known : feature->commands) {
+			if (known.name != name) continue;
+			Problem problem;
+			return Change([&](State &state) { problem = known.run(state, words); }) ? problem : "the service failed";
+		}
+	return "the service has no such command";
+}
+
+bool Push(int64_t user, const std::string &route, const Json &body) {
+	return Now() && Now()->sockets.Push(user, route, body);
+}
+
+} // namespace Service

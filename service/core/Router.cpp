@@ -1,0 +1,74 @@
+#include "service/core/Router.h"
+
+#include "service/features/Accounts.h"
+#include "service/features/Later.h"
+
+namespace Service {
+
+namespace {
+
+std::optional<Route> Find(std::string_view path) {
+	for (const Feature *feature : Feature::All())
+		for (const Route &route : feature->routes)
+			if (route.path == path) return route;
+	return Later::Find(path);
+}
+
+Json Deciphered(const Keys &keys, const Json &body) {
+	for (const char *member : {"data", "parameters", "reqData"})
+		if (Json data = keys.Decipher(body[member].Text()); data.IsObject()) return data;
+	return {};
+}
+
+/// Carries the request out, and stores what it changed.
+Json Carry(const Route &route, Call &call) {
+	if (!call.body.IsObject()) return Answer(Code::Faulty);
+	Json answer;
+	bool isStored = call.state.Change(
+	    [&](State &) { answer = Accounts::Admits(call, route.access) ? route.answer(call) : Answer(Code::Expired); });
+	return isStored ? answer : Answer(Code::Broken);
+}
+
+void PutOn(Form form, const Call &call, Json &answer) {
+	if (form.kind == Form::Plain) return;
+	const Keys &keys = call.state.keys;
+	if (form.kind == Form::Whole) {
+		answer.Set("token", call.Token());
+		answer.Set("sign", keys.Sign(answer.Write()));
+		return;
+	}
+	Json inner = answer[form.member];
+	inner.Set("code", answer["code"]).Set("token", call.Token());
+	if (form.kind == Form::Packed) inner = keys.Pack(inner);
+	answer.Set(form.member, inner).Set("sign", keys.Sign(inner.AsText()));
+}
+
+std::string Spoilt(std::string text, const Spoil &spoil) {
+	if (spoil.kind == Spoil::Garbage) return "<html>\xff" + text.substr(text.size() / 2);
+	return spoil.kind == Spoil::Empty ? "" : text;
+}
+
+} // namespace
+
+std::optional<std::string> Router::Post(State &state, const std::string &path, std::string_view body,
+                                        const Spoil &spoil) {
+	auto route = Find(path);
+	if (!route) return {};
+	Call call{state, Json::Parse(body).value_or(Json())};
+	call.data = Deciphered(state.keys, call.body);
+	Json answer = spoil.kind == Spoil::OtherCode ? Answer(spoil.code) : Carry(*route, call);
+	PutOn(route->form, call, answer);
+	spoil.Forge(answer, state.keys);
+	return Spoilt(answer.Write(), spoil);
+}
+
+std::optional<std::string> Router::Get(State &state, const std::string &path) {
+	std::optional<std::string> content;
+	for (const Feature *feature : Feature::All())
+		for (const Download &download : feature->downloads)
+			if (path.starts_with(download.path))
+				state.Change([&](State &) { content = download.fetch(state, path.substr(download.path.size())); });
+	return content;
+}
+
+} // namespace Service

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "service/Feature.h"
+
+/// The ledger of every player's diamonds. A balance is the sum of its lines, and never below 0.
+namespace Service::Diamonds {
+
+constexpr int ItemType = 200;
+constexpr int TooFew = 10602; ///< an answer's code
+
+int Balance(State &state, int64_t user);
+/// Adds a line, up to the largest count that the game can show. Nothing for an amount below 1.
+void Credit(State &state, int64_t user, int64_t amount, std::string_view reason);
+/// False, and nothing is taken, when there are too few. With the token and the amount of an earlier spend it is that
+/// spend again: true, and nothing more is taken.
+bool Spend(State &state, int64_t user, int amount, std::string_view reason, const std::string &token = {});
+
+} // namespace Service::Diamonds

@@ -1,0 +1,45 @@
+#include "service/features/Later.h"
+
+#include "engine/base/Texts.h"
+
+#include <algorithm>
+
+namespace Service {
+
+namespace {
+
+constexpr std::string_view Families[] = {"/match/", "/pay/", "/recommend/", "/exchange/"};
+
+/// The last parts of the paths whose answers are not plain.
+constexpr struct {
+	Form form;
+	std::string_view names;
+} Signed[] = {
+    {SignedData, "getReward getRewardList consume getOpponent"},
+    {{Form::Member, "userIslandInfo"}, "getAllInfo getIslandInfo"},
+    {{Form::Member, "island"}, "occupyIsland"},
+    {Packed, "accumulateRechargeExtras accumulateRechargeExchange_1 getLimitShopV3Info prePaylimitShopV3 "
+             "getMuseumInfo receiveMuseumResource upgradeMuseumResourceMachine resourceMachineAccelerated "
+             "getMuseumOtherUserData_2 changedMuseumDefenseFormation getMuseumRecord searchMuseumPlayer "
+             "museumIntrusionPlayer reportMuseumIntrusionResult deleteIntrusionMarkInfo buyIntrusionTimes "
+             "receiveMuseumSpoilsReward reportMuseumStealResult reportMuseumShowroomInfo unbindMuseumFileID "
+             "returnMuseumExhibits getMuseumunTeamRequestList launchMuseumTeamRequest cancelMuseumTeamRequest "
+             "acceptMuseumTeamRequest quitMuseumTeam seeMuseumTeammateFormation"},
+};
+
+Form FormOf(std::string_view name) {
+	for (const auto &[form, names] : Signed)
+		if (std::ranges::count(Split(names, " "), name)) return form;
+	return {};
+}
+
+} // namespace
+
+std::optional<Route> Later::Find(std::string_view path) {
+	for (std::string_view family : Families)
+		if (path.starts_with(family))
+			return Route{path, [](Call &) { return Answer(Code::Soft); }, FormOf(path.substr(family.size()))};
+	return {};
+}
+
+} // namespace Service

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "service/Feature.h"
+
+/// The areas, an account's player in each, and the login that brings him his data.
+namespace Service::Players {
+
+/// On the connector: lets in who shows the ticket of his registration, and notes him in the call. One who has played
+/// here before gets his login data; the others with Create.
+Json Enter(Call &call);
+Json Create(Call &call);
+
+/// The player who logged in last, whom the commands of plays mean; 0 before the first login.
+int64_t Last(State &state);
+inline constexpr const char *NobodyYet = "nobody has logged in yet";
+
+} // namespace Service::Players

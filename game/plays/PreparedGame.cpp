@@ -11,6 +11,7 @@
 #include "game/save/SlotSave.h"
 #include "game/units/Hero.h"
 #include "game/world/entry/EnterGameModule.h"
+#include "tables/local_mail.h"
 
 #include <algorithm>
 #include <filesystem>
@@ -73,6 +74,8 @@ void BeginGame(int role) {
 	GameSystem &system = device.GSystem;
 	system.IsLookAgree = system.IsLookAdAgree = system.IsLookPrivacy = true;
 	system.IsChooseUserProtocol = system.IsChoosePrivacy = true;
+	// Else the notice of waiting mail would lie over every game that is begun.
+	for (const CSV::local_mail &letter : CSV::local_mail::ms_table) system.receiveLocalMailList.push_back(letter.id());
 	device.ReadSaveID = 0;
 	FileSaveData::DeleteSlot(device.ReadSaveID);
 	device.FileList[device.ReadSaveID] = "new";

@@ -30,7 +30,7 @@
 #include "game/units/PetData.h"
 #include "game/world/ExplorationSchedule.h"
 #include "game/world/WorldBaseInfo.h"
-#include "game/world/places/HangUpModule.h"
+#include "game/world/places/crypt/HangUpModule.h"
 #include "game/world/scenes/MapInfoModule.h"
 #include "game/world/scenes/MapWidgetNature.h"
 #include "tables/animal_attack_level.h"

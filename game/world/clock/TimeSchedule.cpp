@@ -23,7 +23,7 @@
 #include "game/units/PetData.h"
 #include "game/world/WorldBaseInfo.h"
 #include "game/world/guide/GuidePanel.h"
-#include "game/world/places/WorkDesk.h"
+#include "game/world/places/workdesk/WorkDesk.h"
 #include "tables/survive_instance_def.h"
 
 #include <algorithm>

@@ -47,7 +47,7 @@
 #include "game/world/WorldBaseInfo.h"
 #include "game/world/clock/TimeSchedule.h"
 #include "game/world/mainscreen/MainPanel.h"
-#include "game/world/places/PlayerTipsModule.h"
+#include "game/world/places/altar/PlayerTipsModule.h"
 #include "game/world/weather/WeatherMoudle.h"
 #include "game/world/worldmap/ResourceMapMoudle.h"
 #include "tables/holiday_package_def.h"

@@ -5,7 +5,7 @@
 #include "game/items/rewards/RewardAnimation.h"
 #include "game/save/PlayerData.h"
 #include "game/world/ExplorationSchedule.h"
-#include "game/world/places/UIEraserTexture.h"
+#include "game/world/places/butterflies/UIEraserTexture.h"
 #include "tables/riddle_def.h"
 #include "tests/engine/ui/Screen.h"
 #include "tests/game/config/ChangedRows.h"

@@ -8,7 +8,7 @@
 #include "game/tasks/books/TaskBooks.h"
 #include "game/ui/LoadPanel.h"
 #include "game/world/places/ProgressInfo.h"
-#include "game/world/places/WorkDesk.h"
+#include "game/world/places/workdesk/WorkDesk.h"
 #include "tables/holiday_package_def.h"
 #include "tables/holiday_package_mall_def.h"
 #include "tables/work_desk_def.h"

@@ -1,4 +1,4 @@
-#include "game/world/places/WorkDesk.h"
+#include "game/world/places/workdesk/WorkDesk.h"
 
 #include "engine/base/Texts.h"
 #include "game/app/DescFormat.h"

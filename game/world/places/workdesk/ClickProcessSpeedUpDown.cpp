@@ -1,4 +1,4 @@
-#include "game/world/places/ClickProcessSpeedUpDown.h"
+#include "game/world/places/workdesk/ClickProcessSpeedUpDown.h"
 
 #include "game/save/PlayerData.h"
 #include "game/world/places/ProgressInfo.h"

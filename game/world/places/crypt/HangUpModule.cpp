@@ -1,4 +1,4 @@
-#include "game/world/places/HangUpModule.h"
+#include "game/world/places/crypt/HangUpModule.h"
 
 #include "game/save/PlayerData.h"
 #include "game/world/worldmap/ResourceMapInfo.h"

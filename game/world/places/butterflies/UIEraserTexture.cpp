@@ -1,4 +1,4 @@
-#include "game/world/places/UIEraserTexture.h"
+#include "game/world/places/butterflies/UIEraserTexture.h"
 
 #include "engine/base/Texts.h"
 #include "game/app/DescFormat.h"

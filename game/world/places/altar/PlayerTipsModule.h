@@ -1,11 +1,20 @@
 #pragma once
 
-#include "game/app/NotYet.h"
+#include "game/items/costs/Costs.h"
 
-/// The hints that chapter 2 gives: talking turtles and what a summoning needs.
+/// What is drawn by chance around the altar: how many of its five materials it wants, once for a game, and the four
+/// talking turtles, anew every day.
 class PlayerTipsModule {
 public:
-	static void InitSummonMaterialNum() { NotYet(); }
-	/// Makes the turtles, or lets them tell something else.
-	static void UpdateTurtlesInfo() { NotYet(); }
+	static constexpr int Turtles = 4;
+
+	static void InitSummonMaterialNum();
+	static Costs Offering();
+	/// The materials of which the player has too few.
+	static std::vector<int> GetMaterialID();
+	/// One of the turtles has a material that the player lacks, and one more talks of its own colour.
+	static void UpdateTurtlesInfo();
+
+	/// Draws what a save lacks.
+	static void Mend();
 };

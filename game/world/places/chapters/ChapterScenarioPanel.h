@@ -1,13 +1,19 @@
 #pragma once
 
-#include "engine/base/Global.h"
-#include "engine/ui/Panel.h"
-#include "game/app/NotYet.h"
+#include "game/world/places/PlacePanel.h"
 
-/// Tells the story of a chapter.
-class ChapterScenarioPanel : public Panel {
+/// Tells how one chapter ends and the next begins. Its last button opens that chapter.
+class ChapterScenarioPanel : public PlaceDialog<ChapterScenarioPanel> {
 public:
-	static inline Global<Ref<ChapterScenarioPanel>> Me;
+	/// The chapter that is being opened.
+	void Init(int chapterID);
 
-	void Init(int chapterID) { NotYet(); }
+	void Created() override;
+
+private:
+	void InitStartDesc();
+	void OnClickBtn();
+
+	int OpenChapterID = 0;
+	bool IsShowAllDesc = false;
 };

@@ -1,0 +1,29 @@
+@inc
+
+COMPONENT_NAME(DebrisPanel)
+
+static constexpr int NotFoundYet = 203;
+
+void DebrisPanel::Created() {
+	ClosesOn({"Button", "Ret"});
+	Find<Scroll>("Scroll View")->moved.Add([this](Vec2 position) { ShowPart(position.x > 0.5f ? 2 : 1); });
+	ShowPart(1);
+	for (const auto &part : CSV::record_def::ms_table) ShowPages(part.id(), part.record_unit_include());
+}
+
+void DebrisPanel::ShowPart(int row) {
+	if (auto *part = CSV::record_def::Find(row)) SetDesc("SecondTitle/Text", part->record_unit_name());
+}
+
+void DebrisPanel::ShowPages(int row, CSV::Ints pages) {
+	for (int page : pages) {
+		std::string path = Format("Scroll View/Viewport/Content/{0}/{1}", row, page);
+		if (!node->Child(path)) continue;
+		bool isFound = Util::ArrayContain(PlayerData::Me->VolumeIDList, page);
+		SetPicture(path, LoadSprite::GetStoryDebris(AsText(page) + (isFound ? "" : "_1")));
+		OnTap(path, [page, isFound] {
+			if (!isFound) return Toast(NotFoundYet);
+			if (auto reader = Open<DebrisInfoPanel>()) reader->Init(page, {});
+		});
+	}
+}

@@ -1,0 +1,45 @@
+@inc CostLine
+
+static constexpr int GoThere = 167;
+
+void PlacePanel::LabelButton(std::string_view button, int place, int action) const {
+	SetWord(std::string(button) + "/Text", Places::HeroIsAt(place) ? action : GoThere);
+}
+
+bool PlacePanel::SetsOutFor(int place) {
+	if (Places::HeroIsAt(place)) return false;
+	Hero::SetMoveDestination(place);
+	Close();
+	return true;
+}
+
+void PlacePanel::OnTap(std::string_view button, std::function<void()> handler) {
+	Find<Button>(button)->click.Set([handler = std::move(handler)] {
+		if (ListenMouseClick::GetButtonIsCanClick()) handler();
+	});
+}
+
+void PlacePanel::ClosesOn(std::initializer_list<std::string_view> buttons) {
+	for (std::string_view button : buttons) OnTap(button, [this] { Close(); });
+}
+
+void PlacePanel::Close() { LoadPanel::ClosePanel(node); }
+
+void PlacePanel::SetWord(std::string_view path, int word) const { SetText(path, Word(word)); }
+void PlacePanel::SetDesc(std::string_view path, std::string_view stored) const { SetText(path, DescFormat::GetDesc(stored)); }
+void PlacePanel::SetPicture(std::string_view path, const Sprite *picture) const { Find<Image>(path)->sprite = picture; }
+void PlacePanel::ShowCosts(std::string_view list, const Costs &costs) const { Find<CostList>(list)->Show(costs); }
+
+void PlacePanel::ShowPage(int page) const {
+	for (int number = 1; NodeRef each = node->Child(AsText(number)); number++) each->Show(number == page);
+}
+
+Task PlacePanel::FillBar(std::string bar, float seconds, bool (*isPaused)()) {
+	float &filled = Find<Image>(bar + "/Image")->fill.amount;
+	At(bar)->Show(true);
+	for (filled = 0; filled < 1;) {
+		co_await NextFrame();
+		if (!isPaused || !isPaused()) filled = std::min(filled + Clock::Step() / seconds, 1.f);
+	}
+	At(bar)->Show(false);
+}

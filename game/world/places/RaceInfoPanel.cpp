@@ -1,0 +1,73 @@
+@inc RaceInfo
+
+COMPONENT_NAME(RaceInfoPanel)
+
+namespace {
+
+enum : int { None = 147, MayYield = 163, HerdSize = 168, BirthsADay = 169, AskBringBack = 632, TheyAreBack = 633 };
+
+/// Between the opening of the code door and that of the purifier the water is bad.
+float ExpectedGrowth(const CSV::monster_grow &species, int size) {
+	const ExplorationSchedule &progress = Places::Progress();
+	float health = progress.IsOpenCodeDoor && !progress.IsOpenPurifier ? 0.5f : 1;
+	auto now = [](CSV::Floats bySeason) {
+		int season = Monster::SeasonIndex();
+		return season >= 0 && season < bySeason.size() ? bySeason[season] : 0;
+	};
+	float births = now(species.breed_season_para()) * float(species.breed_probability());
+	float deaths = now(species.die_season_para()) * float(species.die_probability());
+	return (health * births - deaths) / 10000 * float(size);
+}
+
+std::string FoodChain(const CSV::monster_grow &species) {
+	std::string lines;
+	for (std::string_view line : {species.kill_target(), species.be_kill_target()})
+		if (line != "0") lines += DescFormat::GetDesc(line) + "\n";
+	return lines.empty() ? Word(None) : lines;
+}
+
+} // namespace
+
+void RaceInfoPanel::Created() {
+	ClosesOn({"Button", "Ret"});
+	OnTap("ReLive", [this] { OnClickReLiveBtn(); });
+	OnTap("ReLiveUI/True", [this] { OnClickTrueBtn(); });
+	OnTap("ReLiveUI/False", [this] { At("ReLiveUI")->Show(false); });
+	if (TimeSchedule::Me) TimeSchedule::Me->UITimeSpeedPara = 1;
+}
+
+void RaceInfoPanel::Init(const std::shared_ptr<RaceInfo> &race) {
+	auto *monster = race ? CSV::monster_def::Get(race->ID) : nullptr;
+	species = monster ? CSV::monster_grow::Get(race->ID) : nullptr;
+	if (!species) return Close();
+	ThisRace = race;
+	SetDesc("Title", species->monster_name());
+	SetPicture("Icon", LoadSprite::GetUnitPicture(monster->res_id()));
+	SetDesc("Desc", monster->monster_explain());
+	SetText("Num", Word(HerdSize) + Format("{0}/{1}", race->Num, Monster::MonsterMaxNum(race->ID)));
+	SetText("Growth", Word(BirthsADay) + Fixed(ExpectedGrowth(*species, race->Num), 2));
+	SetText("Drop", Word(MayYield) + DescFormat::GetDesc(species->drop_desc()));
+	SetText("FoodChain", FoodChain(*species));
+	SetPicture("ReLive", LoadSprite::GetCommen(race->Num < 1 ? "RaceBtn_1" : "RaceBtn_2"));
+}
+
+void RaceInfoPanel::OnClickReLiveBtn() {
+	if (!species || ThisRace->Num > 0) return;
+	At("ReLiveUI")->Show(true);
+	SetText("ReLiveUI/Desc", Format(Word(AskBringBack), species->reborn_cost_diamond()));
+}
+
+void RaceInfoPanel::OnClickTrueBtn() {
+	int price = species->reborn_cost_diamond();
+	if (BackpackModule::GetPropNum(Items::Diamond) >= price) return BackpackModule::DeleteDiamond(price, DiamondBuyType::种族刷新);
+	NotYet(); // Open<GoToShopPanel>
+	LoadPanel::AddPanel("GoToShopPanel");
+}
+
+void RaceInfoPanel::UpdateState() {
+	if (!species) return;
+	Monster::AddRace(species->id());
+	Init(PlayerData::Me->RaceDic[AsText(species->id())]);
+	At("ReLiveUI")->Show(false);
+	Toast(TheyAreBack);
+}

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "game/world/places/PlacePanel.h"
+
+struct RaceInfo;
+namespace CSV {
+class monster_grow;
+}
+
+/// All about a herd: its habits, size and place in the food chain. One that has died out can be brought back for
+/// diamonds.
+class RaceInfoPanel : public PlaceDialog<RaceInfoPanel> {
+public:
+	void Init(const std::shared_ptr<RaceInfo> &race);
+	/// The diamonds for bringing it back are paid.
+	void UpdateState();
+
+	void Created() override;
+
+private:
+	void OnClickReLiveBtn();
+	void OnClickTrueBtn();
+
+	std::shared_ptr<RaceInfo> ThisRace;
+	const CSV::monster_grow *species = nullptr;
+};

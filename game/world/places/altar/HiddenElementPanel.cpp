@@ -1,0 +1,29 @@
+@inc
+
+COMPONENT_NAME(HiddenElementPanel)
+
+namespace {
+enum : int { CatchIt = 323, StateIs = 324, Locked = 325, Loose = 326, Caught = 572 };
+}
+
+void HiddenElementPanel::Created() {
+	OnTap("Button", [this] { OnClickBtn(); });
+	ClosesOn({"Ret"});
+}
+
+void HiddenElementPanel::Init(int info) {
+	ElementIndex = info;
+	bool isLocked = AltarRiddle::IsElementLocked(info);
+	for (const Cost &cost : AltarRiddle::ElementMaterial())
+		SetText("Num", PropModule::GetPropName(cost.type, cost.id) + Word(Words::Colon) + HaveAndNeed(cost.Owned(), 1));
+	SetText("State", Word(StateIs) + Word(isLocked ? Locked : Loose));
+	SetPicture("Icon", LoadSprite::GetMapElement(isLocked ? "SunCaught" : "SunLoose"));
+	SetWord("Button/Text", isLocked ? int(Words::Confirm) : CatchIt);
+}
+
+void HiddenElementPanel::OnClickBtn() {
+	if (AltarRiddle::IsElementLocked(ElementIndex)) return Close();
+	if (!AltarRiddle::LockElement(ElementIndex)) return Toast(Costs::NotEnough);
+	Toast(Caught);
+	Init(ElementIndex);
+}

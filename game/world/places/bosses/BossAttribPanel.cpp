@@ -1,0 +1,28 @@
+@inc
+
+COMPONENT_NAME(BossAttribPanel)
+
+namespace {
+
+/// By line; 0 leaves one out.
+constexpr int Basic[] = {14, 1, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13};
+constexpr int Advanced[] = {15, 16, 0, 17, 18, 19, 20, 21, 22, 23, 24, 25};
+constexpr int Chances[] = {17, 20, 23}; ///< of 10000
+
+std::string GetAttribNumDesc(MonsterInfo &boss, int AttribID) {
+	auto *row = CSV::role_attribute_def::Get(AttribID);
+	float value = Monster::GetMonsterAttrib(boss, AttribID);
+	return (row ? DescFormat::GetDesc(row->attribute_name()) : "") + Word(Words::Colon) + (Util::ArrayContain(Chances, AttribID) ? Fixed(value / 100, 1) + "%" : AsText(value));
+}
+
+} // namespace
+
+void BossAttribPanel::Init(int id) {
+	auto boss = Bosses::Create(id);
+	if (!boss) return Close();
+	SetDesc("Title", CSV::monster_riddle_def::Get(id)->monster_name());
+	for (int line = 0; line < int(std::size(Basic)); line++) {
+		SetText("Normal/" + AsText(line + 1), GetAttribNumDesc(*boss, Basic[line]));
+		if (Advanced[line]) SetText("High/" + AsText(line + 1), GetAttribNumDesc(*boss, Advanced[line]));
+	}
+}

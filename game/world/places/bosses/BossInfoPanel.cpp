@@ -1,0 +1,30 @@
+@inc
+
+COMPONENT_NAME(BossInfoPanel)
+
+void BossInfoPanel::Created() {
+	OnTap("Button", [this] { OnClickBtn(); });
+	OnTap("LookAttrib", [this] { Bosses::ShowAttributes(Bosses::Create(ThisBossID)); });
+	ClosesOn({"Ret"});
+}
+
+void BossInfoPanel::Init(int BossID) {
+	ThisBossID = BossID;
+	auto *row = CSV::monster_riddle_def::Get(BossID);
+	if (!row) return Close();
+	SetDesc("Title", row->monster_name());
+	SetDesc("Desc", row->monster_desc());
+	SetPicture("Icon", LoadSprite::GetBossPicture(row->res_id()));
+	LabelButton("Button", Places::OfBoss(BossID), Bosses::FightWord);
+
+	bool isOfChapter2 = BossID >= Bosses::Unbeatable && BossID <= Bosses::FogBeast;
+	if (!isOfChapter2 || !Places::HeroIsAt(Places::OfBoss(BossID))) return;
+	if (auto panel = Open<Chapter2BossInfoPanel>()) panel->Init(BossID);
+	Close();
+}
+
+void BossInfoPanel::OnClickBtn() {
+	if (SetsOutFor(Places::OfBoss(ThisBossID))) return;
+	Bosses::Fight(Bosses::Create(ThisBossID));
+	Close();
+}

@@ -1,0 +1,17 @@
+@inc MonsterInfo
+
+std::shared_ptr<MonsterInfo> Bosses::Create(int id) {
+	return CSV::monster_riddle_def::Get(id) ? Monster::CreateMonster(id, 0, 1, true, false) : nullptr;
+}
+
+bool Bosses::IsKilled(int id) { return Util::ArrayContain(Places::Progress().KillBossID, id); }
+
+void Bosses::Fight(std::shared_ptr<MonsterInfo> monster, Kind kind) {
+	if (!monster) return;
+	if (auto panel = Open<SkillSetPanel>()) panel->Init(monster, 0, kind == OfCrypt, kind == OfResources, FightType::其他);
+}
+
+void Bosses::ShowAttributes(std::shared_ptr<MonsterInfo> monster) {
+	if (!monster) return;
+	if (auto panel = Open<MonsterInfoPanel>()) panel->Init(monster);
+}

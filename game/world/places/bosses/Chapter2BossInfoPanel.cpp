@@ -1,0 +1,25 @@
+@inc
+
+COMPONENT_NAME(Chapter2BossInfoPanel)
+
+static constexpr int CannotBeJudged = 1043;
+
+void Chapter2BossInfoPanel::Created() {
+	OnTap("Fight", [this] {
+		Bosses::Fight(Bosses::Create(BossID));
+		Close();
+	});
+	OnTap("AttribBtn", [this] { Bosses::ShowAttributes(Bosses::Create(BossID)); });
+	ClosesOn({"Ret"});
+}
+
+void Chapter2BossInfoPanel::Init(int id) {
+	BossID = id;
+	auto *row = CSV::monster_riddle_def::Get(id);
+	if (!row) return Close();
+	SetDesc("Title", row->monster_name());
+	SetDesc("Desc", row->monster_desc());
+	SetPicture("Icon", LoadSprite::GetBossPicture(id));
+	At("AttribBtn")->Show(id != Bosses::Unbeatable);
+	SetText("Hint", id == Bosses::Unbeatable ? Word(CannotBeJudged) : "");
+}

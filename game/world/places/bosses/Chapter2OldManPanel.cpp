@@ -1,0 +1,34 @@
+@inc
+
+COMPONENT_NAME(Chapter2OldManPanel)
+
+namespace {
+constexpr int HisPlace = Places::OfBoss(Bosses::OldMan);
+enum : int { FightHim = 17, Greeting = 969 };
+} // namespace
+
+void Chapter2OldManPanel::Created() {
+	OnTap("True", [this] { OnClickTrueBtn(); });
+	ClosesOn({"Ret"});
+	Init();
+}
+
+void Chapter2OldManPanel::Init() {
+	auto *row = CSV::monster_riddle_def::Get(Bosses::OldMan);
+	if (!row) return;
+	SetDesc("Title", row->monster_name());
+	if (Places::Progress().IsHaveTalkWithOldMan) {
+		SetDesc("Desc", row->monster_desc());
+		LabelButton("True", HisPlace, FightHim);
+	} else {
+		SetWord("Desc", Greeting);
+		SetWord("True/Text", Words::Confirm);
+	}
+}
+
+void Chapter2OldManPanel::OnClickTrueBtn() {
+	if (!std::exchange(Places::Progress().IsHaveTalkWithOldMan, true)) return Init();
+	if (SetsOutFor(HisPlace)) return;
+	Bosses::Fight(Bosses::Create(Bosses::OldMan));
+	Close();
+}

@@ -1,0 +1,53 @@
+@inc
+
+COMPONENT_NAME(BridgePanel)
+
+namespace {
+
+constexpr float RepairSeconds = 5;
+constexpr int Stages = 3;
+enum : int { Repaired = 307, StageDone = 309, BridgeDone = 310, RepairIt = 312, SomethingMissing = 610 };
+
+bool WorldIsStopped() { return TimeSchedule::Me && TimeSchedule::Me->IsTimeOut; }
+
+} // namespace
+
+void BridgePanel::Created() {
+	OnTap("Button", [this] { OnClickRepair(); });
+	ClosesOn({"Ret"});
+	if (auto *row = CSV::bridge_def::Get(1)) {
+		SetDesc("Title", row->bridge_name());
+		SetDesc("Top/Desc", row->bridge_desc());
+	}
+	IsFinshRepair = ConsoleRiddle::IsBridgeFinished();
+	Init();
+}
+
+void BridgePanel::Init() {
+	int level = Places::Progress().BridgeLv;
+	bool isFinished = ConsoleRiddle::IsBridgeFinished();
+	SetText("Lv", Word(Repaired) + Format("{0}/{1}", level, Stages));
+	SetPicture("Top/Icon", LoadSprite::GetMapElement("Bridge_" + AsText(std::clamp(level, 0, Stages))));
+	SetText("FinishDesc", IsFinshRepair ? Word(isFinished ? BridgeDone : StageDone) : "");
+	At("Material")->Show(!IsFinshRepair);
+	At("Button")->Show(true);
+	if (IsFinshRepair) return SetWord("Button/Text", Words::Confirm);
+	ShowCosts("Material/List", ConsoleRiddle::StageCosts());
+	LabelButton("Button", Places::Bridge, RepairIt);
+}
+
+void BridgePanel::OnClickRepair() {
+	if (SetsOutFor(Places::Bridge)) return;
+	if (IsFinshRepair) return Close();
+	if (!ConsoleRiddle::StageCosts().AreMet()) return Toast(SomethingMissing);
+	Run(Repair());
+}
+
+Task BridgePanel::Repair() {
+	At("Material")->Show(false);
+	At("Button")->Show(false);
+	co_await FillBar("Progress", RepairSeconds, WorldIsStopped);
+	IsFinshRepair = ConsoleRiddle::RepairStage();
+	if (!IsFinshRepair) Toast(SomethingMissing);
+	Init();
+}

@@ -1,0 +1,84 @@
+@inc
+
+COMPONENT_NAME(DigitalConsolePanel)
+
+using Places::Progress;
+
+namespace {
+
+enum : int { Activate = 280, Active = 281, WantsSunlightOf = 286, YouHave = 288, NoCollector = 298, CollectorIsEmpty = 299, HoldsSunlightOf = 300, FogHasLifted = 305, StaysAwayFor = 306, InsertSunlight = 2199 };
+
+std::string PathOf(int desk) { return "1/Materials/" + AsText(desk); }
+
+} // namespace
+
+void DigitalConsolePanel::Created() {
+	ClosesOn({"Ret"});
+	for (const char *button : {"1/Button", "2/True"})
+		OnTap(button, [this] {
+			if (!SetsOutFor(Places::Console)) Close();
+		});
+	OnTap("1/Watch", [] { Open<PocketWatchPanel>(); });
+	OnTap("2/Prop", [this] {
+		ConsoleRiddle::UseSunlight();
+		Init();
+	});
+	for (int desk = 1; desk <= ConsoleRiddle::Desks; desk++)
+		OnTap(PathOf(desk) + "/Button", [this, desk] {
+			ConsoleRiddle::Activate(desk);
+			Init();
+		});
+	Init();
+}
+
+void DigitalConsolePanel::Frame() { ConsoleRiddle::AllActive() ? InitState_2() : WatchDesks(); }
+
+void DigitalConsolePanel::Init() {
+	bool isAwake = ConsoleRiddle::AllActive();
+	ShowPage(isAwake ? 2 : 1);
+	LabelButton(isAwake ? "2/True" : "1/Button", Places::Console, Words::Confirm);
+	isAwake ? InitState_2() : SetMaterialInfo();
+}
+
+void DigitalConsolePanel::SetMaterialInfo() {
+	for (int number = 1; number <= ConsoleRiddle::Desks; number++) {
+		ConsoleRiddle::Desk desk = ConsoleRiddle::GetDesk(number);
+		std::string path = PathOf(number);
+		SetWord(path + "/Button/Text", desk.isActive ? Active : Activate);
+		SetPicture(path + "/Image", LoadSprite::GetCommen(desk.isActive ? "Activate" : "NoActivate"));
+		SetPicture(path + "/Piece", LoadSprite::GetMaterialSprite(desk.piece.type, desk.piece.id));
+		SetText(path + "/Text", Word(YouHave) + AsText(desk.piece.Owned()));
+		SetText(path + "/Num", AsText(desk.pieces));
+		SetText(path + "/Name", PropModule::GetPropName(desk.piece.type, desk.piece.id));
+	}
+}
+
+void DigitalConsolePanel::WatchDesks() {
+	for (int desk = 1; desk <= ConsoleRiddle::Desks; desk++) {
+		auto press = Find<OnButtonPressed>(PathOf(desk) + "/Piece")->Getstate();
+		if (press != OnButtonPressed::Clicked && press != OnButtonPressed::LongPressed) continue;
+		press == OnButtonPressed::Clicked ? ConsoleRiddle::PutIn(desk) : LongClickMaterial(desk);
+		return SetMaterialInfo();
+	}
+}
+
+/// A hold is reported in every frame.
+void DigitalConsolePanel::LongClickMaterial(int desk) {
+	if (!Places::HeroIsAt(Places::Console)) {
+		if (Clock::Real() - ClickHintST <= 1) return;
+		ClickHintST = Clock::Real();
+	}
+	ConsoleRiddle::TakeBack(desk);
+}
+
+void DigitalConsolePanel::InitState_2() {
+	bool isLifted = Progress().IsDisperse;
+	std::string left = TimeFormat::GetTimeFormat_2(ConsoleRiddle::DispersalLeft(), "时分", "");
+	SetText("2/3", Format(Word(WantsSunlightOf), Progress().Sunshine_Hour));
+	SetText("2/4", isLifted ? Word(FogHasLifted) : "");
+	SetText("2/5", isLifted ? Word(StaysAwayFor) + left : "");
+	SetText("2/Hint", isLifted ? "" : Word(InsertSunlight));
+	int held = Progress().CollectSunshine_Hour;
+	int state = !ConsoleRiddle::HasCollector() ? NoCollector : held == ConsoleRiddle::NoSunlight ? CollectorIsEmpty : HoldsSunlightOf;
+	SetText("2/PropHint", Format(Word(state), held));
+}

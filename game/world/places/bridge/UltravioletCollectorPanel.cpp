@@ -1,0 +1,48 @@
+@inc
+
+COMPONENT_NAME(UltravioletCollectorPanel)
+
+namespace {
+
+constexpr int FirstHour = 8, LastHour = 15;
+constexpr float CollectSeconds = 5;
+enum : int { BracketOpen = 49, BracketClose = 50, TimeNow = 290, SunlightOf = 291, AskCollect = 293, AskReplace = 294, Empty = 295, Full = 296, SunTooWeak = 313, Collected = 567 };
+
+int HourNow() { return PlayerData::GetWorldInfo()->Hour(); }
+int HourHeld() { return Places::Progress().CollectSunshine_Hour; }
+
+} // namespace
+
+void UltravioletCollectorPanel::Created() {
+	ClosesOn({"Ret"});
+	OnTap("CollectBtn", [this] { OnClickCollect(); });
+	OnTap("SecondaryUI/True", [this] { Run(Collect()); });
+	OnTap("SecondaryUI/False", [this] { At("SecondaryUI")->Show(false); });
+	if (auto *row = CSV::riddle_def::Get(ConsoleRiddle::Collector)) {
+		SetDesc("Title", row->riddle_name());
+		SetDesc("Center/1", row->riddle_desc());
+	}
+	Frame();
+}
+
+void UltravioletCollectorPanel::Frame() {
+	bool isEmpty = HourHeld() < 0;
+	SetText("Center/2", Word(TimeNow) + TimeFormat::GetTimeFormat_1(Places::WorldTime(), "时分", ":"));
+	SetText("Center/3", Format(Word(SunlightOf), isEmpty ? HourNow() : HourHeld()) + Word(BracketOpen) + Word(isEmpty ? Empty : Full) + Word(BracketClose));
+}
+
+void UltravioletCollectorPanel::OnClickCollect() {
+	if (HourNow() < FirstHour || HourNow() > LastHour) return Toast(SunTooWeak);
+	CollectHour = HourNow();
+	At("SecondaryUI")->Show(true);
+	SetText("SecondaryUI/Desc", HourHeld() < 0 ? Format(Word(AskCollect), CollectHour) : Format(Word(AskReplace), HourHeld(), CollectHour));
+}
+
+Task UltravioletCollectorPanel::Collect() {
+	At("SecondaryUI")->Show(false);
+	At("CollectBtn")->Show(false);
+	co_await FillBar("Progress", CollectSeconds);
+	ConsoleRiddle::Collect(CollectHour);
+	At("CollectBtn")->Show(true);
+	Toast(Collected);
+}

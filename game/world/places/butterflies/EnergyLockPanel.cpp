@@ -1,0 +1,32 @@
+@inc
+
+COMPONENT_NAME(EnergyLockPanel)
+
+namespace {
+enum : int { PutIn = 213, Needs = 264, IsClosed = 270, SnapsShut = 566 };
+}
+
+void EnergyLockPanel::Created() {
+	OnTap("Button", [this] { OnClickBtn(); });
+	ClosesOn({"Ret"});
+}
+
+void EnergyLockPanel::Init(int PointID) {
+	lock = PointID;
+	for (const Cost &cost : ButterflyRiddle::LockMaterial()) {
+		std::string line = Format(Word(Needs), PropModule::GetPropName(cost.type, cost.id)) + AsText(cost.Owned()) + "/1";
+		SetText("Num", cost.IsMet() ? line : InRed(line));
+	}
+	bool isLocked = ButterflyRiddle::IsLocked(lock);
+	SetText("LockHint", isLocked ? Word(IsClosed) : "");
+	SetPicture("Icon", LoadSprite::GetMapElement(isLocked ? "LockClosed" : "LockOpen"));
+	LabelButton("Button", Places::OfLock(lock), isLocked ? int(Words::Confirm) : PutIn);
+}
+
+void EnergyLockPanel::OnClickBtn() {
+	if (SetsOutFor(Places::OfLock(lock))) return;
+	if (ButterflyRiddle::IsLocked(lock)) return Close();
+	if (!ButterflyRiddle::Lock(lock)) return Toast(Costs::NotEnough);
+	Init(lock);
+	Toast(SnapsShut);
+}

@@ -1,0 +1,27 @@
+@inc
+
+COMPONENT_NAME(ScratchingMusicPanel)
+
+namespace {
+constexpr int DustyPicture = 1; ///< row of riddle_def
+enum : int { ProgressIs = 384, AllClear = 2819 };
+} // namespace
+
+void ScratchingMusicPanel::Created() {
+	ClosesOn({"Button", "Ret"});
+	if (auto *row = CSV::riddle_def::Get(DustyPicture)) SetDesc("Title", row->riddle_name());
+	Milestones::Reach(Milestones::Picture);
+	Frame();
+}
+
+void ScratchingMusicPanel::Frame() {
+	if (auto *row = CSV::riddle_def::Find(DustyPicture)) {
+		Cost key{row->riddle_key_type(), row->riddle_key_id(), 1};
+		SetText("PropNum", PropModule::GetPropName(key.type, key.id) + Word(Words::Colon) + AsText(key.Owned()));
+	}
+	const ExplorationSchedule &progress = Places::Progress();
+	bool isClear = progress.IsShowButterfly;
+	SetText("Progress", Word(ProgressIs) + Fixed(isClear ? 100 : ToFloat(progress.ButterflyShowPara), 2) + "%");
+	if (isClear && !IsShowFinishHint) Toast(AllClear);
+	IsShowFinishHint = isClear;
+}

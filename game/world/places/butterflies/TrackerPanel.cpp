@@ -1,0 +1,48 @@
+@inc
+
+COMPONENT_NAME(TrackerPanel)
+
+using Places::Progress;
+
+namespace {
+enum : int { BracketOpen = 49, BracketClose = 50, Tracking = 255, IsReady = 256, Footprints = 258, WhenLocksShow = 259, ReadResult = 262, InsertSample = 263, NoSample = 271 };
+}
+
+void TrackerPanel::Created() {
+	OnTap("Button", [this] { OnClickBtn(); });
+	ClosesOn({"Ret"});
+	ShowCosts("1/Material", ButterflyRiddle::Sample());
+	SetText("2/Hint", Reading::Lines({Footprints, WhenLocksShow}));
+	Init();
+}
+
+void TrackerPanel::Frame() {
+	if (Progress().IsPutInTracker && !Progress().IsViewTrackerResult) InitState_1();
+}
+
+void TrackerPanel::Init() {
+	ShowPage(Progress().IsViewTrackerResult ? 2 : 1);
+	LabelButton("Button", Places::Tracker, Words::Confirm);
+	if (!Progress().IsViewTrackerResult) InitState_1();
+}
+
+void TrackerPanel::InitState_1() {
+	int64_t left = ButterflyRiddle::TrackingLeft();
+	bool isIn = Progress().IsPutInTracker, isReady = isIn && left < 1, waits = isIn && !isReady;
+	At("1/Material")->Show(!isIn);
+	SetText("1/Hint", isReady ? Word(IsReady) : "");
+	SetText("1/Time", waits ? Word(Tracking) + Word(BracketOpen) + TimeFormat::GetTimeFormat_2(left, "日时分", "") + Word(BracketClose) : "");
+	LabelButton("Button", Places::Tracker, waits ? int(Words::Confirm) : isReady ? ReadResult : InsertSample);
+}
+
+void TrackerPanel::OnClickBtn() {
+	if (SetsOutFor(Places::Tracker)) return;
+	if (!Progress().IsPutInTracker) {
+		if (!ButterflyRiddle::PutInSample()) return Toast(NoSample);
+	} else if (!Progress().IsViewTrackerResult && ButterflyRiddle::TrackingLeft() < 1) {
+		ButterflyRiddle::ReadResult();
+	} else {
+		return Close();
+	}
+	Init();
+}

@@ -1,0 +1,10 @@
+@inc
+
+COMPONENT_NAME(ChapterDescPanel)
+
+void ChapterDescPanel::Init(int chapterID) {
+	auto *chapter = CSV::instance_chapter_def::Get(chapterID);
+	if (!chapter) return Close();
+	SetDesc("Title", chapter->chapter_name());
+	SetDesc("Desc", chapter->chapter_desc());
+}

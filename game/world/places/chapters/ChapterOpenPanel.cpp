@@ -1,0 +1,71 @@
+@inc CostLine
+
+COMPONENT_NAME(ChapterOpenPanel)
+
+namespace {
+enum : int { None = 147, ConditionsOpen = 192, NotTimeYet = 193, Met = 544, NotMet = 545, FogLiftsIn = 736 };
+}
+
+void ChapterOpenPanel::Created() {
+	ClosesOn({"Cancel", "Ret"});
+	OnTap("Open", [this] { OnClickOpen(); });
+	OnTap("HelpBtn", [this] { OnClickHelpBtn(); });
+	OnTap("ConfirmedPanel/True", [this] { OnClickConfirmed_TrueBtn(); });
+	OnTap("ConfirmedPanel/False", [this] { At("ConfirmedPanel")->Show(false); });
+}
+
+void ChapterOpenPanel::Init(int chapterID) {
+	chapter = CSV::instance_chapter_def::Get(chapterID);
+	if (!chapter) return Close();
+	SetDesc("Title", chapter->chapter_name());
+	SetDesc("ConfirmedPanel/Title", chapter->chapter_name());
+	SetDesc("Desc", chapter->chapter_desc());
+	At("ConfirmedPanel")->Show(false);
+	At("HelpBtn")->Show(!chapter->chapter_tips().empty());
+	SetTime();
+	InitOpenCondition();
+	InitMaterial();
+}
+
+void ChapterOpenPanel::SetTime() {
+	if (!chapter) return;
+	int64_t left = std::max<int64_t>(ChapterOpening::TimeLeft(*chapter), 0);
+	SetText("Time", Format(Word(FogLiftsIn), InRed(TimeFormat::GetTimeFormat_2(left, "日时分", ""))));
+}
+
+void ChapterOpenPanel::InitOpenCondition() {
+	auto conditions = ChapterOpening::Conditions(*chapter);
+	SetText("OpenCondition/Null", conditions.empty() ? Word(None) : "");
+	conditions.resize(ChapterOpening::MostConditions);
+	for (int line = 0; auto &[desc, progress, isMet] : conditions)
+		SetText("OpenCondition/" + AsText(++line), !isMet ? InRed(desc + Word(NotMet) + progress) : desc.empty() ? "" : desc + Word(Met));
+}
+
+void ChapterOpenPanel::InitMaterial() {
+	auto material = ChapterOpening::Material(*chapter);
+	SetText("Material/Null", material ? "" : Word(None));
+	At("Material/Icon")->Show(bool(material));
+	if (material) Find<CostLine>("Material/Icon")->Show(*material);
+}
+
+void ChapterOpenPanel::OnClickOpen() {
+	if (!chapter) return;
+	auto material = ChapterOpening::Material(*chapter);
+	bool hasMaterial = !material || material->IsMet(), isTime = ChapterOpening::TimeLeft(*chapter) < 1;
+	bool areMet = std::ranges::all_of(ChapterOpening::Conditions(*chapter), &ChapterOpening::Condition::isMet);
+	if (!hasMaterial) Toast(Costs::NotEnough);
+	if (!areMet) Toast(ConditionsOpen);
+	if (!isTime) Toast(NotTimeYet);
+	At("ConfirmedPanel")->Show(hasMaterial && areMet && isTime);
+}
+
+void ChapterOpenPanel::OnClickConfirmed_TrueBtn() {
+	Hero::SetPlayerState(PlayerState::ChapterScenario);
+	if (auto story = Open<ChapterScenarioPanel>()) story->Init(ChapterOpening::Next());
+	Close();
+}
+
+void ChapterOpenPanel::OnClickHelpBtn() {
+	if (!chapter) return;
+	if (auto help = Open<ShowHintInfoPanel>()) help->Init(Word(Words::Note), DescFormat::GetDesc(chapter->chapter_tips()));
+}

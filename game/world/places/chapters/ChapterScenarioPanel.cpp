@@ -1,0 +1,34 @@
+@inc
+
+COMPONENT_NAME(ChapterScenarioPanel)
+
+namespace {
+enum : int { TheEnd = 1030, TheBeginning = 1031 };
+}
+
+void ChapterScenarioPanel::Created() {
+	OnTap("Button", [this] { OnClickBtn(); });
+}
+
+void ChapterScenarioPanel::Init(int chapterID) {
+	OpenChapterID = chapterID;
+	IsShowAllDesc = false;
+	auto *before = CSV::instance_chapter_def::Find(chapterID - 1);
+	if (!before || before->chapter_out_desc() == "0") return InitStartDesc();
+	SetText("Title", DescFormat::GetDesc(before->chapter_name()) + Word(TheEnd));
+	SetDesc("Desc", before->chapter_out_desc());
+}
+
+void ChapterScenarioPanel::InitStartDesc() {
+	IsShowAllDesc = true;
+	auto *chapter = CSV::instance_chapter_def::Get(OpenChapterID);
+	if (!chapter) return;
+	SetText("Title", DescFormat::GetDesc(chapter->chapter_name()) + Word(TheBeginning));
+	SetDesc("Desc", chapter->chapter_in_desc());
+}
+
+void ChapterScenarioPanel::OnClickBtn() {
+	if (!IsShowAllDesc) return InitStartDesc();
+	Close();
+	ChapterOpening::OpenNext();
+}

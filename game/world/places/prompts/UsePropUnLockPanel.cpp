@@ -1,0 +1,34 @@
+@inc NoviceBenefit
+
+COMPONENT_NAME(UsePropUnLockPanel)
+
+namespace {
+enum : int { TooFew = 271, Needs = 1681 };
+}
+
+void UsePropUnLockPanel::Init(std::string Title, std::string Desc, std::string buttonName, const Sprite *showIcon, const PropInfo &prop, std::function<void()> callback, int NoviceBenefitPushID) {
+	SetText("Title", std::move(Title));
+	SetText("Content/Desc", std::move(Desc));
+	SetText("Content/Button/Text", std::move(buttonName));
+	SetPicture("Content/Icon", showIcon);
+
+	Cost cost{prop.Type, prop.ID, prop.Num};
+	std::string line = Word(Needs) + PropModule::GetPropName(cost.type, cost.id) + Format("({0}/{1})", cost.Owned(), cost.count);
+	SetText("Content/Consume", cost.IsMet() ? line : "<Color=Red>" + line + "</Color>");
+	OnTap("Content/Button", [this, cost, callback] {
+		if (!Costs{cost}.Pay()) return Toast(TooFew);
+		Close();
+		if (callback) callback();
+	});
+	OfferPack(NoviceBenefitPushID);
+}
+
+void UsePropUnLockPanel::OfferPack(int row) {
+	auto pack = CSV::novice_benefits_def::Find(row) ? GameInfoData::Me->noviceBenefit->AddADPushShop(row) : nullptr;
+	At("Content/Gift")->Show(bool(pack));
+	if (!pack) return;
+	pack->ResetShopData();
+	OnTap("Content/Gift", [pack] {
+		if (auto offer = Open<NoviceBenefitPushPanel>()) offer->Init(pack, {});
+	});
+}

@@ -1,4 +1,14 @@
-@inc
+#include "game/world/places/DebrisPanel.h"
+
+#include "engine/base/Texts.h"
+#include "engine/ui/Scroll.h"
+#include "game/app/LoadSprite.h"
+#include "game/app/Util.h"
+#include "game/save/PlayerData.h"
+#include "game/ui/LoadPanel.h"
+#include "game/ui/Toast.h"
+#include "game/world/places/DebrisInfoPanel.h"
+#include "tables/record_def.h"
 
 COMPONENT_NAME(DebrisPanel)
 

@@ -1,4 +1,16 @@
-@inc CostLine
+#include "game/world/places/PlacePanel.h"
+
+#include "engine/base/Texts.h"
+#include "engine/scene/Clock.h"
+#include "engine/ui/Image.h"
+#include "game/app/DescFormat.h"
+#include "game/app/Words.h"
+#include "game/items/costs/CostLine.h"
+#include "game/ui/ListenMouseClick.h"
+#include "game/ui/LoadPanel.h"
+#include "game/units/Hero.h"
+
+#include <algorithm>
 
 static constexpr int GoThere = 167;
 
@@ -26,7 +38,9 @@ void PlacePanel::ClosesOn(std::initializer_list<std::string_view> buttons) {
 void PlacePanel::Close() { LoadPanel::ClosePanel(node); }
 
 void PlacePanel::SetWord(std::string_view path, int word) const { SetText(path, Word(word)); }
-void PlacePanel::SetDesc(std::string_view path, std::string_view stored) const { SetText(path, DescFormat::GetDesc(stored)); }
+void PlacePanel::SetDesc(std::string_view path, std::string_view stored) const {
+	SetText(path, DescFormat::GetDesc(stored));
+}
 void PlacePanel::SetPicture(std::string_view path, const Sprite *picture) const { Find<Image>(path)->sprite = picture; }
 void PlacePanel::ShowCosts(std::string_view list, const Costs &costs) const { Find<CostList>(list)->Show(costs); }
 

@@ -1,4 +1,21 @@
-@inc RaceInfo
+#include "game/world/places/RaceInfoPanel.h"
+
+#include "engine/base/Texts.h"
+#include "game/app/DescFormat.h"
+#include "game/app/LoadSprite.h"
+#include "game/app/NotYet.h"
+#include "game/items/BackpackModule.h"
+#include "game/items/Items.h"
+#include "game/save/PlayerData.h"
+#include "game/ui/LoadPanel.h"
+#include "game/ui/Toast.h"
+#include "game/units/Monster.h"
+#include "game/units/RaceInfo.h"
+#include "game/world/ExplorationSchedule.h"
+#include "game/world/clock/TimeSchedule.h"
+#include "game/world/places/Places.h"
+#include "tables/monster_def.h"
+#include "tables/monster_grow.h"
 
 COMPONENT_NAME(RaceInfoPanel)
 
@@ -59,7 +76,8 @@ void RaceInfoPanel::OnClickReLiveBtn() {
 
 void RaceInfoPanel::OnClickTrueBtn() {
 	int price = species->reborn_cost_diamond();
-	if (BackpackModule::GetPropNum(Items::Diamond) >= price) return BackpackModule::DeleteDiamond(price, DiamondBuyType::种族刷新);
+	if (BackpackModule::GetPropNum(Items::Diamond) >= price)
+		return BackpackModule::DeleteDiamond(price, DiamondBuyType::种族刷新);
 	NotYet(); // Open<GoToShopPanel>
 	LoadPanel::AddPanel("GoToShopPanel");
 }

@@ -1,10 +1,19 @@
-@inc
+#include "game/world/places/altar/AltarRiddle.h"
+
+#include "game/world/ExplorationSchedule.h"
+#include "game/world/places/Milestones.h"
+#include "game/world/places/Places.h"
+#include "game/world/places/altar/PlayerTipsModule.h"
+#include "tables/stone_table_def.h"
 
 using Places::Progress;
 
 static bool *FlagOf(int element) {
 	ExplorationSchedule &p = Progress();
-	return element == 1 ? &p.Prop_1_IsLock : element == 2 ? &p.Prop_2_IsLock : element == 3 ? &p.Prop_3_IsLock : nullptr;
+	return element == 1   ? &p.Prop_1_IsLock
+	       : element == 2 ? &p.Prop_2_IsLock
+	       : element == 3 ? &p.Prop_3_IsLock
+	                      : nullptr;
 }
 
 bool AltarRiddle::Sacrifice() {

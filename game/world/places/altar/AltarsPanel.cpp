@@ -1,4 +1,13 @@
-@inc
+#include "game/world/places/altar/AltarsPanel.h"
+
+#include "game/tasks/plots/HintPlotPanel.h"
+#include "game/tasks/plots/HintPlotType.h"
+#include "game/ui/LoadPanel.h"
+#include "game/ui/Toast.h"
+#include "game/world/places/Places.h"
+#include "game/world/places/altar/AltarRiddle.h"
+#include "game/world/places/altar/PlayerTipsModule.h"
+#include "tables/altar_def.h"
 
 COMPONENT_NAME(AltarsPanel)
 

@@ -1,4 +1,9 @@
-@inc
+#include "game/world/places/altar/HiddenElementPanel.h"
+
+#include "game/app/LoadSprite.h"
+#include "game/items/PropModule.h"
+#include "game/ui/Toast.h"
+#include "game/world/places/altar/AltarRiddle.h"
 
 COMPONENT_NAME(HiddenElementPanel)
 

@@ -1,4 +1,14 @@
-@inc
+#include "game/world/places/altar/PlayerTipsModule.h"
+
+#include "engine/base/Random.h"
+#include "game/app/Log.h"
+#include "game/world/ExplorationSchedule.h"
+#include "game/world/places/Places.h"
+#include "tables/altar_def.h"
+#include "tables/monster_riddle_def.h"
+#include "tables/toraton_def.h"
+
+#include <algorithm>
 
 using Places::Progress;
 
@@ -9,7 +19,8 @@ constexpr int Turtles = PlayerTipsModule::Turtles, NoTurtle = -1;
 
 std::array<int *, 5> Counts() {
 	ExplorationSchedule &p = Progress();
-	return {&p.SummonMaterial_1_num, &p.SummonMaterial_2_num, &p.SummonMaterial_3_num, &p.SummonMaterial_4_num, &p.SummonMaterial_5_num};
+	return {&p.SummonMaterial_1_num, &p.SummonMaterial_2_num, &p.SummonMaterial_3_num, &p.SummonMaterial_4_num,
+	        &p.SummonMaterial_5_num};
 }
 
 int AnotherThan(int turtle) {

@@ -1,4 +1,7 @@
-@inc
+#include "game/world/places/altar/StoneDropPanel.h"
+
+#include "game/world/places/altar/AltarRiddle.h"
+#include "tables/stone_table_def.h"
 
 COMPONENT_NAME(StoneDropPanel)
 

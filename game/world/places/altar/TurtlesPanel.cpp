@@ -1,4 +1,14 @@
-@inc
+#include "game/world/places/altar/TurtlesPanel.h"
+
+#include "game/app/DescFormat.h"
+#include "game/app/LoadSprite.h"
+#include "game/app/Words.h"
+#include "game/world/ExplorationSchedule.h"
+#include "game/world/places/Places.h"
+#include "game/world/places/altar/PlayerTipsModule.h"
+#include "game/world/places/bosses/Bosses.h"
+#include "tables/monster_riddle_def.h"
+#include "tables/toraton_def.h"
 
 COMPONENT_NAME(TurtlesPanel)
 

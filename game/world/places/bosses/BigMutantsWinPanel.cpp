@@ -1,4 +1,10 @@
-@inc
+#include "game/world/places/bosses/BigMutantsWinPanel.h"
+
+#include "game/app/LoadSprite.h"
+#include "game/items/PropModule.h"
+#include "game/items/PropType.h"
+#include "game/items/readers/Reading.h"
+#include "game/world/places/bosses/Bosses.h"
 
 COMPONENT_NAME(BigMutantsWinPanel)
 
@@ -18,6 +24,7 @@ void BigMutantsWinPanel::Created() {
 
 void BigMutantsWinPanel::Init() {
 	std::string find = PropModule::GetPropName(PropType::Clue, FoghornReed) + "* 1";
-	SetText("Desc", state == 1 ? Reading::Lines({GiantIsDown, YouReceived}) + "\n" + find : Reading::Lines({OldManNods, FogWillClear}));
+	SetText("Desc", state == 1 ? Reading::Lines({GiantIsDown, YouReceived}) + "\n" + find
+	                           : Reading::Lines({OldManNods, FogWillClear}));
 	SetPicture("Icon", LoadSprite::GetBossPicture(state == 1 ? Bosses::FogBeast : Bosses::OldMan));
 }

@@ -1,4 +1,13 @@
-@inc
+#include "game/world/places/bosses/BossAttribPanel.h"
+
+#include "engine/base/Texts.h"
+#include "game/app/DescFormat.h"
+#include "game/app/Util.h"
+#include "game/app/Words.h"
+#include "game/units/Monster.h"
+#include "game/world/places/bosses/Bosses.h"
+#include "tables/monster_riddle_def.h"
+#include "tables/role_attribute_def.h"
 
 COMPONENT_NAME(BossAttribPanel)
 
@@ -12,7 +21,8 @@ constexpr int Chances[] = {17, 20, 23}; ///< of 10000
 std::string GetAttribNumDesc(MonsterInfo &boss, int AttribID) {
 	auto *row = CSV::role_attribute_def::Get(AttribID);
 	float value = Monster::GetMonsterAttrib(boss, AttribID);
-	return (row ? DescFormat::GetDesc(row->attribute_name()) : "") + Word(Words::Colon) + (Util::ArrayContain(Chances, AttribID) ? Fixed(value / 100, 1) + "%" : AsText(value));
+	return (row ? DescFormat::GetDesc(row->attribute_name()) : "") + Word(Words::Colon) +
+	       (Util::ArrayContain(Chances, AttribID) ? Fixed(value / 100, 1) + "%" : AsText(value));
 }
 
 } // namespace

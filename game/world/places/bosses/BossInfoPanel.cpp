@@ -1,4 +1,11 @@
-@inc
+#include "game/world/places/bosses/BossInfoPanel.h"
+
+#include "game/app/LoadSprite.h"
+#include "game/ui/LoadPanel.h"
+#include "game/world/places/Places.h"
+#include "game/world/places/bosses/Bosses.h"
+#include "game/world/places/bosses/Chapter2BossInfoPanel.h"
+#include "tables/monster_riddle_def.h"
 
 COMPONENT_NAME(BossInfoPanel)
 

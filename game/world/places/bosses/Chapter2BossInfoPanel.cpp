@@ -1,4 +1,9 @@
-@inc
+#include "game/world/places/bosses/Chapter2BossInfoPanel.h"
+
+#include "game/app/LoadSprite.h"
+#include "game/app/Words.h"
+#include "game/world/places/bosses/Bosses.h"
+#include "tables/monster_riddle_def.h"
 
 COMPONENT_NAME(Chapter2BossInfoPanel)
 

@@ -1,4 +1,10 @@
-@inc
+#include "game/world/places/bosses/Chapter2OldManPanel.h"
+
+#include "game/app/Words.h"
+#include "game/world/ExplorationSchedule.h"
+#include "game/world/places/Places.h"
+#include "game/world/places/bosses/Bosses.h"
+#include "tables/monster_riddle_def.h"
 
 COMPONENT_NAME(Chapter2OldManPanel)
 

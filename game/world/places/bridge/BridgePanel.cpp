@@ -1,4 +1,15 @@
-@inc
+#include "game/world/places/bridge/BridgePanel.h"
+
+#include "engine/base/Texts.h"
+#include "game/app/LoadSprite.h"
+#include "game/ui/Toast.h"
+#include "game/world/ExplorationSchedule.h"
+#include "game/world/clock/TimeSchedule.h"
+#include "game/world/places/Places.h"
+#include "game/world/places/bridge/ConsoleRiddle.h"
+#include "tables/bridge_def.h"
+
+#include <algorithm>
 
 COMPONENT_NAME(BridgePanel)
 

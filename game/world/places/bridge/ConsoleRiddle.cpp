@@ -1,9 +1,31 @@
-@inc
+#include "game/world/places/bridge/ConsoleRiddle.h"
+
+#include "engine/base/Texts.h"
+#include "game/items/BackpackModule.h"
+#include "game/items/PropModule.h"
+#include "game/items/PropType.h"
+#include "game/tasks/TaskbarModule.h"
+#include "game/ui/Toast.h"
+#include "game/world/ExplorationSchedule.h"
+#include "game/world/places/Milestones.h"
+#include "game/world/places/Places.h"
+#include "tables/bridge_def.h"
+#include "tables/digital_operator_def.h"
+#include "tables/riddle_def.h"
 
 using Places::Progress;
 
 namespace {
-enum : int { DeskIsFull = 275, RightNumber = 282, WrongNumber = 283, TooFarAway = 289, NoCollector = 301, CollectorIsEmpty = 302, WrongHour = 303, FogLifts = 304 };
+enum : int {
+	DeskIsFull = 275,
+	RightNumber = 282,
+	WrongNumber = 283,
+	TooFarAway = 289,
+	NoCollector = 301,
+	CollectorIsEmpty = 302,
+	WrongHour = 303,
+	FogLifts = 304
+};
 }
 
 // Desks
@@ -89,7 +111,8 @@ void ConsoleRiddle::UseSunlight() {
 }
 
 int64_t ConsoleRiddle::DispersalLeft() {
-	return Places::WorldTime(Progress().DisperseStartTime) + int64_t(Progress().DisperseContinueTime) * 3600 - Places::WorldTime();
+	return Places::WorldTime(Progress().DisperseStartTime) + int64_t(Progress().DisperseContinueTime) * 3600 -
+	       Places::WorldTime();
 }
 
 // Bridge

@@ -1,4 +1,17 @@
-@inc
+#include "game/world/places/bridge/DigitalConsolePanel.h"
+
+#include "engine/base/Texts.h"
+#include "engine/scene/Clock.h"
+#include "game/app/LoadSprite.h"
+#include "game/app/TimeFormat.h"
+#include "game/app/Words.h"
+#include "game/items/PropModule.h"
+#include "game/items/readers/PocketWatchPanel.h"
+#include "game/ui/LoadPanel.h"
+#include "game/ui/gestures/OnButtonPressed.h"
+#include "game/world/ExplorationSchedule.h"
+#include "game/world/places/Places.h"
+#include "game/world/places/bridge/ConsoleRiddle.h"
 
 COMPONENT_NAME(DigitalConsolePanel)
 
@@ -6,7 +19,18 @@ using Places::Progress;
 
 namespace {
 
-enum : int { Activate = 280, Active = 281, WantsSunlightOf = 286, YouHave = 288, NoCollector = 298, CollectorIsEmpty = 299, HoldsSunlightOf = 300, FogHasLifted = 305, StaysAwayFor = 306, InsertSunlight = 2199 };
+enum : int {
+	Activate = 280,
+	Active = 281,
+	WantsSunlightOf = 286,
+	YouHave = 288,
+	NoCollector = 298,
+	CollectorIsEmpty = 299,
+	HoldsSunlightOf = 300,
+	FogHasLifted = 305,
+	StaysAwayFor = 306,
+	InsertSunlight = 2199
+};
 
 std::string PathOf(int desk) { return "1/Materials/" + AsText(desk); }
 
@@ -79,6 +103,8 @@ void DigitalConsolePanel::InitState_2() {
 	SetText("2/5", isLifted ? Word(StaysAwayFor) + left : "");
 	SetText("2/Hint", isLifted ? "" : Word(InsertSunlight));
 	int held = Progress().CollectSunshine_Hour;
-	int state = !ConsoleRiddle::HasCollector() ? NoCollector : held == ConsoleRiddle::NoSunlight ? CollectorIsEmpty : HoldsSunlightOf;
+	int state = !ConsoleRiddle::HasCollector()      ? NoCollector
+	            : held == ConsoleRiddle::NoSunlight ? CollectorIsEmpty
+	                                                : HoldsSunlightOf;
 	SetText("2/PropHint", Format(Word(state), held));
 }

@@ -1,4 +1,14 @@
-@inc
+#include "game/world/places/bridge/UltravioletCollectorPanel.h"
+
+#include "engine/base/Texts.h"
+#include "game/app/TimeFormat.h"
+#include "game/save/PlayerData.h"
+#include "game/ui/Toast.h"
+#include "game/world/ExplorationSchedule.h"
+#include "game/world/WorldBaseInfo.h"
+#include "game/world/places/Places.h"
+#include "game/world/places/bridge/ConsoleRiddle.h"
+#include "tables/riddle_def.h"
 
 COMPONENT_NAME(UltravioletCollectorPanel)
 
@@ -6,7 +16,18 @@ namespace {
 
 constexpr int FirstHour = 8, LastHour = 15;
 constexpr float CollectSeconds = 5;
-enum : int { BracketOpen = 49, BracketClose = 50, TimeNow = 290, SunlightOf = 291, AskCollect = 293, AskReplace = 294, Empty = 295, Full = 296, SunTooWeak = 313, Collected = 567 };
+enum : int {
+	BracketOpen = 49,
+	BracketClose = 50,
+	TimeNow = 290,
+	SunlightOf = 291,
+	AskCollect = 293,
+	AskReplace = 294,
+	Empty = 295,
+	Full = 296,
+	SunTooWeak = 313,
+	Collected = 567
+};
 
 int HourNow() { return PlayerData::GetWorldInfo()->Hour(); }
 int HourHeld() { return Places::Progress().CollectSunshine_Hour; }
@@ -28,14 +49,16 @@ void UltravioletCollectorPanel::Created() {
 void UltravioletCollectorPanel::Frame() {
 	bool isEmpty = HourHeld() < 0;
 	SetText("Center/2", Word(TimeNow) + TimeFormat::GetTimeFormat_1(Places::WorldTime(), "时分", ":"));
-	SetText("Center/3", Format(Word(SunlightOf), isEmpty ? HourNow() : HourHeld()) + Word(BracketOpen) + Word(isEmpty ? Empty : Full) + Word(BracketClose));
+	SetText("Center/3", Format(Word(SunlightOf), isEmpty ? HourNow() : HourHeld()) + Word(BracketOpen) +
+	                        Word(isEmpty ? Empty : Full) + Word(BracketClose));
 }
 
 void UltravioletCollectorPanel::OnClickCollect() {
 	if (HourNow() < FirstHour || HourNow() > LastHour) return Toast(SunTooWeak);
 	CollectHour = HourNow();
 	At("SecondaryUI")->Show(true);
-	SetText("SecondaryUI/Desc", HourHeld() < 0 ? Format(Word(AskCollect), CollectHour) : Format(Word(AskReplace), HourHeld(), CollectHour));
+	SetText("SecondaryUI/Desc",
+	        HourHeld() < 0 ? Format(Word(AskCollect), CollectHour) : Format(Word(AskReplace), HourHeld(), CollectHour));
 }
 
 Task UltravioletCollectorPanel::Collect() {

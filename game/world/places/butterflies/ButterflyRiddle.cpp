@@ -1,4 +1,10 @@
-@inc
+#include "game/world/places/butterflies/ButterflyRiddle.h"
+
+#include "engine/base/Texts.h"
+#include "game/world/ExplorationSchedule.h"
+#include "game/world/places/Milestones.h"
+#include "game/world/places/Places.h"
+#include "tables/riddle_pattern_def.h"
 
 using Places::Progress;
 
@@ -32,7 +38,9 @@ Costs ButterflyRiddle::LockMaterial() {
 	return row ? Costs{{row->lock_red_material_type(), row->lock_red_material_id(), 1}} : Costs();
 }
 
-bool &ButterflyRiddle::IsLocked(int lock) { return lock == 1 ? Progress().IsFinishLocking_1 : Progress().IsFinishLocking_2; }
+bool &ButterflyRiddle::IsLocked(int lock) {
+	return lock == 1 ? Progress().IsFinishLocking_1 : Progress().IsFinishLocking_2;
+}
 
 bool ButterflyRiddle::Lock(int lock) {
 	if (!Row() || !LockMaterial().Pay()) return false;

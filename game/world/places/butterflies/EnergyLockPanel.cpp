@@ -1,4 +1,11 @@
-@inc
+#include "game/world/places/butterflies/EnergyLockPanel.h"
+
+#include "engine/base/Texts.h"
+#include "game/app/LoadSprite.h"
+#include "game/items/PropModule.h"
+#include "game/ui/Toast.h"
+#include "game/world/places/Places.h"
+#include "game/world/places/butterflies/ButterflyRiddle.h"
 
 COMPONENT_NAME(EnergyLockPanel)
 
@@ -14,7 +21,8 @@ void EnergyLockPanel::Created() {
 void EnergyLockPanel::Init(int PointID) {
 	lock = PointID;
 	for (const Cost &cost : ButterflyRiddle::LockMaterial()) {
-		std::string line = Format(Word(Needs), PropModule::GetPropName(cost.type, cost.id)) + AsText(cost.Owned()) + "/1";
+		std::string line =
+		    Format(Word(Needs), PropModule::GetPropName(cost.type, cost.id)) + AsText(cost.Owned()) + "/1";
 		SetText("Num", cost.IsMet() ? line : InRed(line));
 	}
 	bool isLocked = ButterflyRiddle::IsLocked(lock);

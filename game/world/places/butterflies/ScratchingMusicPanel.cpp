@@ -1,4 +1,12 @@
-@inc
+#include "game/world/places/butterflies/ScratchingMusicPanel.h"
+
+#include "engine/base/Texts.h"
+#include "game/items/PropModule.h"
+#include "game/ui/Toast.h"
+#include "game/world/ExplorationSchedule.h"
+#include "game/world/places/Milestones.h"
+#include "game/world/places/Places.h"
+#include "tables/riddle_def.h"
 
 COMPONENT_NAME(ScratchingMusicPanel)
 

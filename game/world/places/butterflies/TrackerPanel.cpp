@@ -1,11 +1,28 @@
-@inc
+#include "game/world/places/butterflies/TrackerPanel.h"
+
+#include "game/app/TimeFormat.h"
+#include "game/items/readers/Reading.h"
+#include "game/ui/Toast.h"
+#include "game/world/ExplorationSchedule.h"
+#include "game/world/places/Places.h"
+#include "game/world/places/butterflies/ButterflyRiddle.h"
 
 COMPONENT_NAME(TrackerPanel)
 
 using Places::Progress;
 
 namespace {
-enum : int { BracketOpen = 49, BracketClose = 50, Tracking = 255, IsReady = 256, Footprints = 258, WhenLocksShow = 259, ReadResult = 262, InsertSample = 263, NoSample = 271 };
+enum : int {
+	BracketOpen = 49,
+	BracketClose = 50,
+	Tracking = 255,
+	IsReady = 256,
+	Footprints = 258,
+	WhenLocksShow = 259,
+	ReadResult = 262,
+	InsertSample = 263,
+	NoSample = 271
+};
 }
 
 void TrackerPanel::Created() {
@@ -31,7 +48,9 @@ void TrackerPanel::InitState_1() {
 	bool isIn = Progress().IsPutInTracker, isReady = isIn && left < 1, waits = isIn && !isReady;
 	At("1/Material")->Show(!isIn);
 	SetText("1/Hint", isReady ? Word(IsReady) : "");
-	SetText("1/Time", waits ? Word(Tracking) + Word(BracketOpen) + TimeFormat::GetTimeFormat_2(left, "日时分", "") + Word(BracketClose) : "");
+	SetText("1/Time", waits ? Word(Tracking) + Word(BracketOpen) + TimeFormat::GetTimeFormat_2(left, "日时分", "") +
+	                              Word(BracketClose)
+	                        : "");
 	LabelButton("Button", Places::Tracker, waits ? int(Words::Confirm) : isReady ? ReadResult : InsertSample);
 }
 

@@ -1,4 +1,6 @@
-@inc
+#include "game/world/places/chapters/ChapterDescPanel.h"
+
+#include "tables/instance_chapter_def.h"
 
 COMPONENT_NAME(ChapterDescPanel)
 

@@ -1,4 +1,18 @@
-@inc CostLine
+#include "game/world/places/chapters/ChapterOpenPanel.h"
+
+#include "engine/base/Texts.h"
+#include "game/app/DescFormat.h"
+#include "game/app/TimeFormat.h"
+#include "game/items/costs/CostLine.h"
+#include "game/ui/LoadPanel.h"
+#include "game/ui/Toast.h"
+#include "game/ui/dialogs/ShowHintInfoPanel.h"
+#include "game/units/Hero.h"
+#include "game/world/places/chapters/ChapterOpening.h"
+#include "game/world/places/chapters/ChapterScenarioPanel.h"
+#include "tables/instance_chapter_def.h"
+
+#include <algorithm>
 
 COMPONENT_NAME(ChapterOpenPanel)
 
@@ -38,7 +52,9 @@ void ChapterOpenPanel::InitOpenCondition() {
 	SetText("OpenCondition/Null", conditions.empty() ? Word(None) : "");
 	conditions.resize(ChapterOpening::MostConditions);
 	for (int line = 0; auto &[desc, progress, isMet] : conditions)
-		SetText("OpenCondition/" + AsText(++line), !isMet ? InRed(desc + Word(NotMet) + progress) : desc.empty() ? "" : desc + Word(Met));
+		SetText("OpenCondition/" + AsText(++line), !isMet         ? InRed(desc + Word(NotMet) + progress)
+		                                           : desc.empty() ? ""
+		                                                          : desc + Word(Met));
 }
 
 void ChapterOpenPanel::InitMaterial() {
@@ -67,5 +83,6 @@ void ChapterOpenPanel::OnClickConfirmed_TrueBtn() {
 
 void ChapterOpenPanel::OnClickHelpBtn() {
 	if (!chapter) return;
-	if (auto help = Open<ShowHintInfoPanel>()) help->Init(Word(Words::Note), DescFormat::GetDesc(chapter->chapter_tips()));
+	if (auto help = Open<ShowHintInfoPanel>())
+		help->Init(Word(Words::Note), DescFormat::GetDesc(chapter->chapter_tips()));
 }

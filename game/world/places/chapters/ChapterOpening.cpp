@@ -1,4 +1,23 @@
-@inc
+#include "game/world/places/chapters/ChapterOpening.h"
+
+#include "engine/base/Texts.h"
+#include "game/app/DescFormat.h"
+#include "game/app/NotYet.h"
+#include "game/app/Util.h"
+#include "game/items/PropType.h"
+#include "game/save/FileSaveData.h"
+#include "game/save/PlayerData.h"
+#include "game/shop/adverts/AdvertisementModule.h"
+#include "game/tasks/TaskbarModule.h"
+#include "game/units/Hero.h"
+#include "game/units/HeroInfo.h"
+#include "game/units/Monster.h"
+#include "game/world/ExplorationSchedule.h"
+#include "game/world/places/Places.h"
+#include "game/world/scenes/SceneEventSpeed.h"
+#include "tables/instance_chapter_def.h"
+
+#include <algorithm>
 
 namespace {
 
@@ -8,7 +27,9 @@ ChapterOpening::Condition Special(int kind, std::string desc) {
 	constexpr int SeaChart = 13001, SeaChartClue = 60001, CountedEvent = 12, Often = 50, Herd = 15071;
 	switch (kind) {
 	case HasSeaChart:
-		return {desc, "", Cost{PropType::Clue, SeaChart, 1}.IsMet() || Util::ArrayContain(PlayerData::Me->EscapeProps, SeaChartClue)};
+		return {desc, "",
+		        Cost{PropType::Clue, SeaChart, 1}.IsMet() ||
+		            Util::ArrayContain(PlayerData::Me->EscapeProps, SeaChartClue)};
 	case PassedEventOften: {
 		auto *times = Places::Progress().PassEventNumDic.Find(AsText(CountedEvent));
 		return {desc, Format("({0}/{1})", times ? *times : 0, Often), times && *times >= Often};
@@ -28,7 +49,8 @@ std::vector<ChapterOpening::Condition> ChapterOpening::Conditions(const CSV::ins
 	CSV::Ints scenes = chapter.open_condition_instance_id(), kinds = chapter.open_condition_spe_id();
 	CSV::Texts sceneTexts = chapter.open_condition_instance_desc();
 	for (int i = 0; HasAny(scenes) && i < sceneTexts.size(); i++)
-		conditions.push_back({DescFormat::GetDesc(sceneTexts[i]), "", Util::ArrayContain(Places::Progress().PassSceneID, scenes[i])});
+		conditions.push_back(
+		    {DescFormat::GetDesc(sceneTexts[i]), "", Util::ArrayContain(Places::Progress().PassSceneID, scenes[i])});
 	for (int i = 0; HasAny(kinds) && i < kinds.size() && sceneTexts.size() + i < MostConditions; i++)
 		conditions.push_back(Special(kinds[i], DescFormat::GetDesc(chapter.open_condition_spe_desc()[i])));
 	return conditions;
@@ -36,11 +58,13 @@ std::vector<ChapterOpening::Condition> ChapterOpening::Conditions(const CSV::ins
 
 std::optional<Cost> ChapterOpening::Material(const CSV::instance_chapter_def &chapter) {
 	if (!HasAny(chapter.open_need_auxiliary_type())) return {};
-	return Cost{chapter.open_need_auxiliary_type()[0], chapter.open_need_auxiliary_id()[0], chapter.open_need_auxiliary_num()[0]};
+	return Cost{chapter.open_need_auxiliary_type()[0], chapter.open_need_auxiliary_id()[0],
+	            chapter.open_need_auxiliary_num()[0]};
 }
 
 int64_t ChapterOpening::TimeLeft(const CSV::instance_chapter_def &chapter) {
-	return Truncate(chapter.open_condition_time() * 86400 - float(Places::WorldTime()) - float(PlayerData::GetHero()->EventValue) / 100);
+	return Truncate(chapter.open_condition_time() * 86400 - float(Places::WorldTime()) -
+	                float(PlayerData::GetHero()->EventValue) / 100);
 }
 
 int ChapterOpening::Next() { return Truncate(double(PlayerData::GetHero()->NowOpenChapterID) + 1); }

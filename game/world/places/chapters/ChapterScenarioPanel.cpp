@@ -1,4 +1,9 @@
-@inc
+#include "game/world/places/chapters/ChapterScenarioPanel.h"
+
+#include "game/app/DescFormat.h"
+#include "game/app/Words.h"
+#include "game/world/places/chapters/ChapterOpening.h"
+#include "tables/instance_chapter_def.h"
 
 COMPONENT_NAME(ChapterScenarioPanel)
 

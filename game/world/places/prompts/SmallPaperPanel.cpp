@@ -1,4 +1,8 @@
-@inc
+#include "game/world/places/prompts/SmallPaperPanel.h"
+
+#include "game/ui/ListenMouseClick.h"
+#include "game/ui/LoadPanel.h"
+#include "game/world/clock/TimeSchedule.h"
 
 COMPONENT_NAME(SmallPaperPanel)
 

@@ -1,4 +1,13 @@
-@inc NoviceBenefit
+#include "game/world/places/prompts/UsePropUnLockPanel.h"
+
+#include "engine/base/Texts.h"
+#include "game/items/PropModule.h"
+#include "game/save/GameInfoData.h"
+#include "game/shop/offers/NoviceBenefit.h"
+#include "game/shop/offers/NoviceBenefitPushPanel.h"
+#include "game/ui/LoadPanel.h"
+#include "game/ui/Toast.h"
+#include "tables/novice_benefits_def.h"
 
 COMPONENT_NAME(UsePropUnLockPanel)
 
@@ -6,14 +15,16 @@ namespace {
 enum : int { TooFew = 271, Needs = 1681 };
 }
 
-void UsePropUnLockPanel::Init(std::string Title, std::string Desc, std::string buttonName, const Sprite *showIcon, const PropInfo &prop, std::function<void()> callback, int NoviceBenefitPushID) {
+void UsePropUnLockPanel::Init(std::string Title, std::string Desc, std::string buttonName, const Sprite *showIcon,
+                              const PropInfo &prop, std::function<void()> callback, int NoviceBenefitPushID) {
 	SetText("Title", std::move(Title));
 	SetText("Content/Desc", std::move(Desc));
 	SetText("Content/Button/Text", std::move(buttonName));
 	SetPicture("Content/Icon", showIcon);
 
 	Cost cost{prop.Type, prop.ID, prop.Num};
-	std::string line = Word(Needs) + PropModule::GetPropName(cost.type, cost.id) + Format("({0}/{1})", cost.Owned(), cost.count);
+	std::string line =
+	    Word(Needs) + PropModule::GetPropName(cost.type, cost.id) + Format("({0}/{1})", cost.Owned(), cost.count);
 	SetText("Content/Consume", cost.IsMet() ? line : "<Color=Red>" + line + "</Color>");
 	OnTap("Content/Button", [this, cost, callback] {
 		if (!Costs{cost}.Pay()) return Toast(TooFew);

@@ -1,0 +1,48 @@
+#include "game/world/places/crypt/CryptMonsterInfoPanel.h"
+
+#include "engine/base/Texts.h"
+#include "game/app/DescFormat.h"
+#include "game/app/LoadSprite.h"
+#include "game/ui/widgets/PanelUtil.h"
+#include "game/world/places/crypt/HangUpModule.h"
+#include "tables/monster_def.h"
+#include "tables/skill_passivity_def.h"
+
+COMPONENT_NAME(CryptMonsterInfoPanel)
+
+void CryptMonsterInfoPanel::Created() {
+	ClosesOn({"Ret", "True"});
+	OnTap("SkillInfo/Button", [this] { At("SkillInfo")->Show(false); });
+	ShowStorey();
+	auto *storey = HangUpModule::Storey();
+	auto *guardian = storey ? CSV::monster_def::Get(storey->monster_id()) : nullptr;
+	if (!guardian) return;
+	SetDesc("MonsterInfo/Name", guardian->monster_name());
+	SetDesc("MonsterInfo/Desc", guardian->monster_explain());
+	InitMonsterSkill(guardian->skill_passivity_id());
+	std::string tips;
+	for (std::string_view tip : storey->victory_tips()) tips += DescFormat::GetDesc(tip) + "\n";
+	SetText("MonsterInfo/Strategies/Scroll View/Viewport/Content/Text", tips);
+}
+
+void CryptMonsterInfoPanel::InitMonsterSkill(CSV::Ints skills) {
+	if (skills.empty() || skills[0] == 0) return;
+	const std::string box = "MonsterInfo/SkillInfo/MonsterSkill", list = box + "/Scroll View/Viewport/Content";
+	SetText(box + "/Null", "");
+	for (int id : skills) {
+		auto *skill = CSV::skill_passivity_def::Get(id);
+		if (!skill) continue;
+		PanelUtil::CloneObj(At("MonsterInfo/SkillInfo/MonsterSkillItem"), At(list))->name = AsText(id);
+		std::string item = list + "/" + AsText(id);
+		SetPicture(item + "/Icon", LoadSprite::GetSkillPassivityIcon(skill->res_id()));
+		SetDesc(item + "/Name", skill->name());
+		OnTap(item + "/Icon", [this, skill] { InitSkillInfoUI(*skill); });
+	}
+}
+
+void CryptMonsterInfoPanel::InitSkillInfoUI(const CSV::skill_passivity_def &skill) {
+	At("SkillInfo")->Show(true);
+	SetDesc("SkillInfo/Desc", skill.desc());
+	SetDesc("SkillInfo/Hint", skill.monster_skill_tips());
+	SetPicture("SkillInfo/Icon", LoadSprite::GetSkillPassivityIcon(skill.res_id()));
+}

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "game/items/costs/Costs.h"
+
+/// What is locked at the station: the iron door, the door with a code, and the purifier.
+class DoorRiddles {
+public:
+	enum Opener : int { Crowbar = 10064, Key = 10065 }; ///< materials
+	/// Uses it up. False when the player has none.
+	static bool OpenLockedDoor(Opener opener);
+
+	static constexpr int Digits = 8;
+	/// Whether that digit, counted from 0, was bought.
+	static bool IsRevealed(int position);
+	/// One up or down, round and round.
+	static void TurnDial(int position, int by);
+	static Costs DigitPrice();
+	/// The first that is not revealed yet. False when the price is not met.
+	static bool BuyDigit();
+	static bool InputCodeIsTrue();
+	static Cost CodeDoorKey();
+	/// False when the key is missing.
+	static bool OpenCodeDoor();
+
+	static Costs PurifierParts();
+	static bool OpenPurifier();
+};

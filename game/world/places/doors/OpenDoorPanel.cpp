@@ -1,0 +1,42 @@
+#include "game/world/places/doors/OpenDoorPanel.h"
+
+#include "game/app/LoadSprite.h"
+#include "game/items/readers/LettersPanel.h"
+#include "game/ui/LoadPanel.h"
+#include "game/ui/Toast.h"
+#include "game/world/ExplorationSchedule.h"
+#include "game/world/places/Chapter2SystemModule.h"
+#include "game/world/places/Places.h"
+#include "game/world/places/doors/DoorRiddles.h"
+
+COMPONENT_NAME(OpenDoorPanel)
+
+namespace {
+enum Page : int { Door = 1, Opened, Room, Table };
+enum : int { NoCrowbar = 917, CrowbarWon = 918, NoKey = 919, KeyTurned = 920 };
+} // namespace
+
+void OpenDoorPanel::Created() {
+	auto offer = [this](const char *button, DoorRiddles::Opener opener, int missing, int story) {
+		OnTap(button, [this, opener, missing, story] {
+			if (!DoorRiddles::OpenLockedDoor(opener)) return Toast(missing);
+			SetWord("2/Desc", story);
+			ShowPage(Opened);
+		});
+	};
+	offer("1/UseKey", DoorRiddles::Key, NoKey, KeyTurned);
+	offer("1/UseProp", DoorRiddles::Crowbar, NoCrowbar, CrowbarWon);
+	ClosesOn({"1/Ret"});
+	OnTap("2/True", [this] { ShowPage(Room); });
+	OnTap("3/True", [this] {
+		Chapter2SystemModule::InitJigsawInfo();
+		SetPicture("4/Icon", LoadSprite::GetJigsawDebris(Places::Progress().jigsawInfo.MapID));
+		ShowPage(Table);
+	});
+	OnTap("4/True", [this] {
+		Close();
+		Open<LettersPanel>();
+	});
+	SetText("Title", Places::NameOf(Places::LockedDoorBuilding));
+	ShowPage(Door);
+}

@@ -1,0 +1,76 @@
+#include "game/world/places/islands/Chapter2IslandPanel.h"
+
+#include "game/app/LoadSprite.h"
+#include "game/items/readers/Reading.h"
+#include "game/ui/LoadPanel.h"
+#include "game/ui/Toast.h"
+#include "game/world/ExplorationSchedule.h"
+#include "game/world/places/Places.h"
+#include "game/world/places/bosses/Bosses.h"
+#include "game/world/places/islands/IslandArriveHintPanel.h"
+#include "tables/land.h"
+
+COMPONENT_NAME(Chapter2IslandPanel)
+
+using Places::Progress;
+
+namespace {
+constexpr int Boat = 10067;
+enum : int {
+	FogTooThick = 952,
+	NeedsBoat = 953,
+	FirstLanding = 954,
+	LastIsland = 963,
+	Cabin = 964,
+	NoteOnTable = 965,
+	StonesAhead = 966,
+	SetOut = 975,
+	NoBoat = 976
+};
+} // namespace
+
+void Chapter2IslandPanel::Init(int PlaceID) {
+	constexpr int FirstRow = 2;
+	auto *land = CSV::land::Get(Places::Island1 - PlaceID + FirstRow);
+	if (!land) return Close();
+	SetDesc("1/Title", land->res_name());
+	SetPicture("1/Icon", LoadSprite::GetMapElement(land->res_id()));
+	ShowPage(1);
+	if (PlaceID > Places::Island1 || PlaceID < Places::Island3) return;
+
+	bool isGuarded = !Bosses::IsKilled(PlaceID == Places::Island1 ? Bosses::TideCrab : Bosses::SeaSnake);
+	bool isLast = PlaceID == Places::Island3;
+	if (!isGuarded && Places::HeroIsAt(PlaceID)) return Arrive(PlaceID);
+	if (isGuarded || (isLast && Progress().IsArriveIsland_2)) return Tell(FogTooThick, Words::Confirm);
+	OfferCrossing(PlaceID, isLast ? LastIsland : NeedsBoat);
+}
+
+void Chapter2IslandPanel::Tell(int desc, int button) {
+	SetWord("1/Desc", desc);
+	SetWord("1/True/Text", button);
+	ClosesOn({"1/True"});
+}
+
+void Chapter2IslandPanel::OfferCrossing(int island, int desc) {
+	Tell(desc, SetOut);
+	OnTap("1/True", [this, island] {
+		if (!Places::Owns(Boat)) return Toast(NoBoat);
+		SetsOutFor(island);
+	});
+}
+
+void Chapter2IslandPanel::Arrive(int island) {
+	ExplorationSchedule &progress = Progress();
+	if (island == Places::Island1 && !progress.IsArriveIsland_1) {
+		progress.IsArriveIsland_1 = progress.IsStartSpectrum = true;
+		Tell(FirstLanding, SetOut);
+	} else if (island == Places::Island3 && !progress.IsArriveIsland_2) {
+		progress.IsArriveIsland_2 = progress.IsStartEnergyDetectoin = true;
+		SetText("2/Desc", Reading::Lines({Cabin, NoteOnTable}));
+		SetText("2/Hint", InRed(Word(StonesAhead)));
+		ShowPage(2);
+	} else {
+		Close();
+		if (island != Places::Island3) Open<IslandArriveHintPanel>();
+	}
+}

@@ -1,0 +1,112 @@
+#include "game/world/places/islands/EnergyDetectionPanel.h"
+
+#include "engine/base/Texts.h"
+#include "engine/scene/Clock.h"
+#include "game/items/readers/Reading.h"
+#include "game/ui/Toast.h"
+#include "game/ui/widgets/PanelUtil.h"
+#include "game/world/places/islands/EnergyRiddle.h"
+#include "tables/land.h"
+
+#include <cmath>
+#include <numbers>
+
+COMPONENT_NAME(EnergyDetectionPanel)
+
+namespace {
+
+constexpr double SecondsBetween = 3;
+constexpr int FullLine = 16, RecordsByItselfAfter = 50, MostPoints = 20;
+enum : int {
+	Ending1 = 903,
+	Ending2 = 904,
+	Ending3 = 905,
+	RecordIt = 908,
+	NowRecorded = 1002,
+	TooFewReadings = 1003,
+	NotOnThatLand = 1034,
+	Recorded = 1035,
+	Measuring = 1048,
+	RecordedAlready = 1049,
+	AllRecorded = 1058,
+	LinesCross = 1059
+};
+
+Vec2 PointOf(int index, int reading) { return {26.5f * float(index) - 188, float(reading) * 2.5f - 110}; }
+bool IsRecorded(int land) { return !EnergyRiddle::Readings(land).empty(); }
+
+} // namespace
+
+void EnergyDetectionPanel::Created() {
+	constexpr int Lands = EnergyRiddle::Lands;
+	ClosesOn({"Ret"});
+	OnTap("True", [this] { OnClickRecords(); });
+	OnTap("Left", [this] { ResetAtlas((PlaceID + Lands - 1) % Lands); });
+	OnTap("Right", [this] { ResetAtlas((PlaceID + 1) % Lands); });
+	OnTap("FinishUI/True", [this] { OnCloseFinishUI(); });
+	for (int number = 2; number <= MostPoints; number++) {
+		PanelUtil::CloneObj(At("Point/1"), At("Point"))->name = AsText(number);
+		if (number < MostPoints) PanelUtil::CloneObj(At("Line/1"), At("Line"))->name = AsText(number);
+	}
+	ResetAtlas(EnergyRiddle::LandHere());
+	if (!IsRecorded(PlaceID)) SetWord("True/Text", Measuring);
+}
+
+void EnergyDetectionPanel::Frame() {
+	if (EnergyRiddle::LandHere() == PlaceID && !IsRecorded(PlaceID) && Clock::Real() > NextReading) AddPoint();
+}
+
+void EnergyDetectionPanel::ResetAtlas(int land) {
+	PlaceID = land;
+	AddPointNum = 0;
+	YLIST = EnergyRiddle::Readings(land);
+	if (auto *row = CSV::land::Get(land + 1)) SetDesc("islandName", row->res_name());
+	SetWord("True/Text", IsRecorded(land) ? Recorded : RecordIt);
+	DrawGraph();
+}
+
+void EnergyDetectionPanel::AddPoint() {
+	NextReading = Clock::Real() + SecondsBetween;
+	if (AddPointNum++ >= RecordsByItselfAfter) return Record();
+	YLIST.push_back(EnergyRiddle::Measure(PlaceID));
+	if (YLIST.size() > FullLine) YLIST.erase(YLIST.begin());
+	if (YLIST.size() == FullLine) SetWord("True/Text", RecordIt);
+	DrawGraph();
+}
+
+void EnergyDetectionPanel::DrawGraph() {
+	constexpr float LineWidth = 3;
+	int count = int(YLIST.size());
+	for (int i = 0; NodeRef point : At("Point")->Children()) {
+		point->Show(i < count);
+		if (i < count) point->SetLocalPos(PointOf(i, YLIST[i]));
+		i++;
+	}
+	for (int i = 0; NodeRef line : At("Line")->Children()) {
+		line->Show(++i < count);
+		if (i >= count) continue;
+		Vec2 from = PointOf(i - 1, YLIST[i - 1]), to = PointOf(i, YLIST[i]);
+		line->SetSize({Distance(from, to), LineWidth});
+		line->SetLocalPos((from + to) * 0.5f);
+		line->angles.z = std::atan2(to.y - from.y, to.x - from.x) * 180 / std::numbers::pi_v<float>;
+	}
+}
+
+void EnergyDetectionPanel::OnClickRecords() {
+	if (IsRecorded(PlaceID)) return Toast(RecordedAlready);
+	if (EnergyRiddle::LandHere() != PlaceID) return Toast(NotOnThatLand);
+	if (YLIST.size() < FullLine) return Toast(TooFewReadings);
+	Record();
+}
+
+void EnergyDetectionPanel::Record() {
+	At("FinishUI")->Show(EnergyRiddle::Record(PlaceID, YLIST));
+	SetText("FinishUI/Desc", Reading::Lines({Ending1, Ending2, Ending3}));
+	SetWord("True/Text", Recorded);
+	Toast(NowRecorded);
+}
+
+void EnergyDetectionPanel::OnCloseFinishUI() {
+	if (FinishState++ > 1) return Close();
+	SetText("FinishUI/Desc", Reading::Lines({AllRecorded, LinesCross}));
+}

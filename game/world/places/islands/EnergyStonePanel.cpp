@@ -1,0 +1,39 @@
+#include "game/world/places/islands/EnergyStonePanel.h"
+
+#include "game/app/LoadSprite.h"
+#include "game/ui/Toast.h"
+#include "game/world/places/Milestones.h"
+#include "game/world/places/Places.h"
+#include "game/world/places/islands/EnergyRiddle.h"
+#include "tables/land.h"
+
+COMPONENT_NAME(EnergyStonePanel)
+
+namespace {
+constexpr int RowsBeforeStones = 4; ///< in the table of lands
+enum : int { Activate = 280, IsCold = 967, Glows = 968, NoCore = 977, Active = 1033 };
+} // namespace
+
+void EnergyStonePanel::Created() {
+	OnTap("True", [this] { OnClickTrueBtn(); });
+	ClosesOn({"Ret"});
+}
+
+void EnergyStonePanel::Init(int id) {
+	StoneID = id;
+	auto *land = CSV::land::Get(RowsBeforeStones + id);
+	if (!land) return Close();
+	bool isActive = EnergyRiddle::StoneIsAction(id);
+	SetDesc("Title", land->res_name());
+	SetPicture("Icon", LoadSprite::GetMapElement(land->res_id()));
+	SetWord("Desc", isActive ? Glows : IsCold);
+	LabelButton("True", Places::OfEnergyStone(id), isActive ? Active : Activate);
+}
+
+void EnergyStonePanel::OnClickTrueBtn() {
+	if (SetsOutFor(Places::OfEnergyStone(StoneID))) return;
+	if (!EnergyRiddle::StoneIsAction(StoneID))
+		return EnergyRiddle::ActionStone(StoneID) ? Init(StoneID) : Toast(NoCore);
+	Close();
+	Milestones::Announce({"石台激活_完成", "神秘老者_开启"});
+}

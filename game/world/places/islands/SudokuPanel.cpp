@@ -1,0 +1,53 @@
+#include "game/world/places/islands/SudokuPanel.h"
+
+#include "engine/base/Texts.h"
+#include "game/app/LoadSprite.h"
+#include "game/app/Util.h"
+#include "game/items/readers/Reading.h"
+#include "game/ui/Toast.h"
+#include "game/world/ExplorationSchedule.h"
+#include "game/world/places/Chapter2SystemModule.h"
+#include "game/world/places/Places.h"
+#include "game/world/places/islands/SudokuRiddle.h"
+#include "tables/nine_cells_sudoku.h"
+
+COMPONENT_NAME(SudokuPanel)
+
+namespace {
+enum Page : int { Introduction = 1, Cells, Solved };
+enum : int { SlabSinks = 909, FogGathers = 910, LampsAreOut = 913, SitDown = 1037 };
+} // namespace
+
+void SudokuPanel::Created() {
+	Chapter2SystemModule::InitSudokuInfo();
+	ClosesOn({"1/Ret", "2/Ret", "3/True"});
+	OnTap("1/True", [this] {
+		if (!SetsOutFor(Places::Sudoku)) ShowPage(Cells);
+	});
+	OnTap("2/UnLock", [this] { SudokuRiddle::Check() ? ShowPage(Solved) : Toast(LampsAreOut); });
+	for (int cell = 0; cell < int(SudokuRiddle::Grid().size()); cell++)
+		OnTap("2/Sudoku/" + AsText(cell + 1), [this, cell] {
+			SudokuRiddle::Turn(cell);
+			InitSudoku();
+		});
+	if (auto *row = CSV::nine_cells_sudoku::Get(1))
+		for (const char *title : {"1/Title", "3/Title"}) SetDesc(title, row->res_name());
+	SetText("3/Desc", Reading::Lines({SlabSinks, FogGathers}));
+	LabelButton("1/True", Places::Sudoku, SitDown);
+	InitSudoku();
+	ShowPage(Introduction);
+}
+
+void SudokuPanel::InitSudoku() {
+	const SudokuInfo &sudoku = Places::Progress().sudokuInfo;
+	for (int number = 1; int value : sudoku.SudokuNumList) {
+		std::string path = Format("2/Sudoku/{0}/Image", number++);
+		At(path)->Show(Util::ArrayContain(SudokuRiddle::Values, value));
+		if (At(path)->Shown()) SetPicture(path, LoadSprite::GetSudoku("Sudu_Num_" + AsText(value)));
+	}
+	for (int line = 0; int sum : SudokuRiddle::Sums(sudoku.SudokuNumList)) {
+		int hint = sudoku.HintNumList[line++];
+		SetText("2/Num/" + AsText(line), AsText(hint));
+		SetPicture("2/CueLight/" + AsText(line), LoadSprite::GetSudoku(sum == hint ? "Sudu_Light_2" : "Sudu_Light_1"));
+	}
+}

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "game/items/PropInfo.h"
+#include "game/world/places/PlacePanel.h"
+
+/// What the screens of the resource maps and the resource monsters share: rewards that grow with a level, the time
+/// until renewal, and the offer to buy what is locked.
+class ResourcePanel : public PlacePanel {
+protected:
+	/// Binds the buttons that both have. `help` is a text.
+	void Prepare(int building, int help);
+	/// `offer` is a row of system_mall_function_def, `title` a text.
+	void ShowOffer(int title, int offer);
+
+	/// One roll of a drop, as a sample.
+	static Records<PropInfo> Sample(int drop);
+	/// The factor on that item at a level; `rare` are materials that grow only at every tenth.
+	static float Growth(const PropInfo &item, int level, std::initializer_list<int> rare);
+	static std::string TimeLeft(float periodHours, const std::string &since);
+};

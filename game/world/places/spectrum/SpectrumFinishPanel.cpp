@@ -1,0 +1,5 @@
+#include "game/world/places/spectrum/SpectrumFinishPanel.h"
+
+COMPONENT_NAME(SpectrumFinishPanel)
+
+void SpectrumFinishPanel::Created() { ClosesOn({"True", "Ret"}); }

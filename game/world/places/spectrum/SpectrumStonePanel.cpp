@@ -1,0 +1,47 @@
+#include "game/world/places/spectrum/SpectrumStonePanel.h"
+
+#include "engine/base/Texts.h"
+#include "game/app/LoadSprite.h"
+#include "game/items/PropInfoPanel.h"
+#include "game/ui/LoadPanel.h"
+#include "game/ui/Toast.h"
+#include "game/world/places/spectrum/SpectrumRiddle.h"
+#include "game/world/places/spectrum/SpectrumStoneInfoPanel.h"
+
+#include <algorithm>
+
+COMPONENT_NAME(SpectrumStonePanel)
+
+namespace {
+enum : int { YouHave = 288, HowMany = 894, TryFreely = 895, WrongNumber = 902 };
+}
+
+void SpectrumStonePanel::Created() {
+	OnTap("Material/Add", [this] { Choose(putInNum + 1); });
+	OnTap("Material/Delete", [this] { Choose(putInNum - 1); });
+	OnTap("Material/Image", [this] { PropInfoPanel::Show(material.type, material.id, putInNum); });
+	OnTap("True", [this] { OnClickActivateBtn(); });
+	ClosesOn({"Ret"});
+}
+
+void SpectrumStonePanel::Init(int Index) {
+	StoneIndex = Index;
+	material = SpectrumRiddle::Wanted(Index);
+	SetText("Desc", Word(HowMany) + "\n" + InRed(Word(TryFreely)));
+	SetText("Num", Word(YouHave) + AsText(material.Owned()));
+	SetPicture("Material/Image", LoadSprite::GetMaterialSprite(material.type, material.id));
+	if (auto *row = SpectrumRiddle::Variant())
+		SetPicture("Icon", LoadSprite::GetMapElement(row->riddle_res_id()[Index]));
+	Choose(0);
+}
+
+void SpectrumStonePanel::Choose(int amount) {
+	putInNum = std::max(std::min(amount, material.Owned()), 0);
+	SetText("Material/Image/Num", AsText(putInNum));
+}
+
+void SpectrumStonePanel::OnClickActivateBtn() {
+	if (!SpectrumRiddle::Try(StoneIndex, putInNum)) return Toast(WrongNumber);
+	if (auto stone = Open<SpectrumStoneInfoPanel>()) stone->Init(StoneIndex);
+	Close();
+}

@@ -1,0 +1,218 @@
+#include "game/world/places/workdesk/ProcessingPanel.h"
+
+#include "engine/base/Texts.h"
+#include "engine/scene/Clock.h"
+#include "engine/ui/Image.h"
+#include "game/app/LoadSprite.h"
+#include "game/app/TimeFormat.h"
+#include "game/items/BackpackModule.h"
+#include "game/items/Items.h"
+#include "game/items/PropInfoPanel.h"
+#include "game/items/PropModule.h"
+#include "game/items/costs/CostLine.h"
+#include "game/save/PlayerData.h"
+#include "game/ui/LoadPanel.h"
+#include "game/ui/Toast.h"
+#include "game/ui/widgets/CountControl.h"
+#include "game/ui/widgets/PanelUtil.h"
+#include "game/units/hero/AnvilPanel.h"
+#include "game/world/clock/TimeSchedule.h"
+#include "game/world/places/ProgressInfo.h"
+#include "game/world/places/workdesk/MeltingFurnacePanel.h"
+#include "game/world/places/workdesk/WorkDesk.h"
+#include "tables/work_desk_def.h"
+
+#include <algorithm>
+
+COMPONENT_NAME(ProcessingPanel)
+
+namespace {
+
+enum Tab : int { Recipes, Smelting };
+enum SpeedUpTab : int { WithDiamonds = 1, WithItem };
+constexpr int MostPieces = 1000000;
+enum : int {
+	TimeLeft = 984,
+	ProgressIs = 985,
+	CountIs = 986,
+	EachTakes = 989,
+	AskCancel = 992,
+	AskReplace = 993,
+	DiamondSaves = 999,
+	IsIdle = 1001
+};
+
+ProgressInfo &Desk() { return *PlayerData::Me->progressInfo; }
+std::string Duration(int64_t seconds) {
+	return TimeFormat::GetTimeFormat_2(std::max<int64_t>(seconds, 0), "日时分", "");
+}
+const Sprite *TabPicture(bool isChosen) { return LoadSprite::GetCommen(isChosen ? "Btn_2" : "Btn_1"); }
+
+void ShowInfoOfProduct(const CSV::work_desk_def *recipe) {
+	if (recipe)
+		PropInfoPanel::Show(recipe->process_item_type(), recipe->process_item_id(), recipe->process_item_quantity());
+}
+
+void StopWorld(bool stop) {
+	if (TimeSchedule::Me) TimeSchedule::Me->IsTimeOut = stop;
+}
+
+} // namespace
+
+void ProcessingPanel::Created() {
+	ClosesOn({"Ret"});
+	for (int tab : {Recipes, Smelting}) OnTap("Tips/" + AsText(tab), [this, tab] { ShowTab(tab); });
+	OnTap("Links/Furnace", [] { Open<MeltingFurnacePanel>(); });
+	OnTap("Links/Anvil", [] { Open<AnvilPanel>(); });
+	OnTap("Desk/Icon", [] { ShowInfoOfProduct(WorkDesk::Recipe()); });
+	OnTap("Desk/Cancel", [this] { WorkDesk::Recipe() ? AskToGiveUp(AskCancel, WorkDesk::Cancel) : Toast(IsIdle); });
+	OnTap("Desk/Fast", [this] { OnClickFastBtn(); });
+	OnTap("ProcessInfoUI/Ret", [this] { At("ProcessInfoUI")->Show(false); });
+	for (const char *button : {"ReplaceHintUI/False", "SpeedUpUI/False"}) OnTap(button, [this] { EndQuestion(); });
+	for (int tab : {WithDiamonds, WithItem})
+		OnTap("SpeedUpUI/Tips/" + AsText(tab), [this, tab] { ShowSpeedUpTab(tab); });
+	OnTap("SpeedUpUI/True", [this] { OnClickSpeedUpTrueBtn(); });
+	Find<CountControl>("SpeedUpUI/Diamonds/Count")->changed.Add([this](int) { ShowTimeSaved(); });
+	ListRecipes();
+	ShowTab(Recipes);
+	ShowWork();
+}
+
+void ProcessingPanel::Frame() { ShowWork(); }
+
+void ProcessingPanel::Removed() {
+	if (question) StopWorld(false);
+}
+
+void ProcessingPanel::ShowTab(int tab) {
+	for (int each : {Recipes, Smelting}) SetPicture("Tips/" + AsText(each), TabPicture(each == tab));
+	At("Desk")->Show(tab == Recipes);
+	At("Links")->Show(tab == Smelting);
+}
+
+void ProcessingPanel::ListRecipes() {
+	const std::string list = "Desk/Scroll View/Viewport/Content";
+	for (const auto &recipe : CSV::work_desk_def::ms_table) {
+		PanelUtil::CloneObj(At("Item"), At(list))->name = AsText(recipe.id());
+		std::string entry = list + "/" + AsText(recipe.id());
+		ShowProduct(entry, recipe);
+		OnTap(entry, [this, &recipe] { ShowOrder(recipe); });
+	}
+}
+
+void ProcessingPanel::ShowProduct(const std::string &path, const CSV::work_desk_def &recipe) {
+	SetPicture(path + "/Icon", LoadSprite::GetMaterialSprite(recipe.process_item_type(), recipe.process_item_id()));
+	SetText(path + "/Name", PropModule::GetPropName(recipe.process_item_type(), recipe.process_item_id()));
+}
+
+void ProcessingPanel::ShowWork() {
+	auto *recipe = WorkDesk::Recipe();
+	float done =
+	    recipe ? std::clamp(float(WorkDesk::TimeSpent()) / float(std::max(recipe->need_time(), 1)), 0.f, 1.f) : 0;
+	SetText("Desk/Time", Word(TimeLeft) + Duration(WorkDesk::TimeLeft()));
+	SetText("Desk/Progress", Word(ProgressIs) + AsText(Truncate(done * 100)) + "%");
+	SetText("Desk/Count",
+	        Word(CountIs) + Format("{0}/{1}", int64_t(Desk().FinishNum) + Desk().ResidualsNum, Desk().FinishNum));
+	SetText("Desk/Num", recipe ? AsText(recipe->process_item_quantity()) : "");
+	Find<Image>("Desk/Bar/Image")->fill.amount = done;
+	if (recipe) {
+		ShowProduct("Desk", *recipe);
+	} else {
+		SetPicture("Desk/Icon", LoadSprite::GetCommen("Null"));
+		SetText("Desk/Name", "");
+	}
+	bool hammerIsUp = int64_t(Clock::Real() * 2) % 2 == 0;
+	At("Desk/Hammer")->Show(Desk().IsSeedUp);
+	SetPicture("Desk/Hammer", LoadSprite::GetCommen(hammerIsUp ? "Build_1" : "Build_2"));
+}
+
+void ProcessingPanel::Ask(const char *dialog) {
+	question = At(dialog);
+	question->Show(true);
+	StopWorld(true);
+}
+
+void ProcessingPanel::EndQuestion() {
+	if (question) question->Show(false);
+	question = {};
+	StopWorld(false);
+}
+
+// Orders
+
+void ProcessingPanel::ShowOrder(const CSV::work_desk_def &recipe) {
+	At("ProcessInfoUI")->Show(true);
+	ShowProduct("ProcessInfoUI", recipe);
+	SetText("ProcessInfoUI/Time", Word(EachTakes) + Duration(recipe.need_time()));
+	Costs materials = WorkDesk::Materials(recipe);
+	ShowCosts("ProcessInfoUI/Material", materials);
+	auto count = Find<CountControl>("ProcessInfoUI/Count");
+	count->SetRange(1, std::max(materials.TimesMet(MostPieces), 1));
+	count->Set(1);
+	OnTap("ProcessInfoUI/Icon", [&recipe] { ShowInfoOfProduct(&recipe); });
+	OnTap("ProcessInfoUI/True", [this, &recipe] { OnClickProcess(recipe); });
+}
+
+void ProcessingPanel::OnClickProcess(const CSV::work_desk_def &recipe) {
+	int pieces = Find<CountControl>("ProcessInfoUI/Count")->CountInRange();
+	if (!WorkDesk::Materials(recipe).Times(pieces).AreMet()) return Toast(Costs::NotEnough);
+	if (WorkDesk::Recipe())
+		return AskToGiveUp(AskReplace, [this, &recipe, pieces] {
+			if (!WorkDesk::Order(recipe, pieces)) Toast(Costs::NotEnough);
+			ShowOrder(recipe);
+		});
+	WorkDesk::Order(recipe, pieces);
+	At("ProcessInfoUI")->Show(false);
+}
+
+void ProcessingPanel::AskToGiveUp(int question, std::function<void()> confirmed) {
+	Ask("ReplaceHintUI");
+	SetWord("ReplaceHintUI/Desc", question);
+	OnTap("ReplaceHintUI/True", [this, confirmed] {
+		EndQuestion();
+		confirmed();
+	});
+}
+
+// Speeding up
+
+void ProcessingPanel::OnClickFastBtn() {
+	if (!WorkDesk::Recipe()) return Toast(IsIdle);
+	Ask("SpeedUpUI");
+	int64_t each = std::max(WorkDesk::SecondsForDiamond(), 1), useful = (WorkDesk::TimeLeft() + each - 1) / each;
+	int held = BackpackModule::GetPropNum(Items::Diamond);
+	auto count = Find<CountControl>("SpeedUpUI/Diamonds/Count");
+	count->SetRange(1, std::max(int(std::min<int64_t>(useful, held)), 1));
+	count->Set(1);
+	SetText("SpeedUpUI/Diamonds/Held", AsText(held));
+	SetText("SpeedUpUI/Diamonds/Hint", Format(Word(DiamondSaves), WorkDesk::SecondsForDiamond()));
+	Find<CostLine>("SpeedUpUI/Prop/Material")->Show(WorkDesk::FinishingItem());
+	ShowTimeSaved();
+	ShowSpeedUpTab(WithDiamonds);
+}
+
+void ProcessingPanel::ShowSpeedUpTab(int tab) {
+	ClickSeedUpUITips = tab;
+	for (int each : {WithDiamonds, WithItem}) SetPicture("SpeedUpUI/Tips/" + AsText(each), TabPicture(each == tab));
+	At("SpeedUpUI/Diamonds")->Show(tab == WithDiamonds);
+	At("SpeedUpUI/Prop")->Show(tab == WithItem);
+}
+
+void ProcessingPanel::ShowTimeSaved() {
+	SetMoneyNum = Find<CountControl>("SpeedUpUI/Diamonds/Count")->CountInRange();
+	int64_t left = WorkDesk::TimeLeft(), saved = int64_t(WorkDesk::SecondsForDiamond()) * SetMoneyNum;
+	SetText("SpeedUpUI/Diamonds/Time", Duration(left) + "   >>>>>   " + Duration(left - saved));
+}
+
+void ProcessingPanel::OnClickSpeedUpTrueBtn() {
+	if (ClickSeedUpUITips == WithItem) {
+		if (!WorkDesk::FinishWithItem()) return Toast(Costs::NotEnough);
+	} else if (BackpackModule::GetPropNum(Items::Diamond) < SetMoneyNum) {
+		Toast(Words::NotEnoughDiamonds);
+	} else if (WorkDesk::SecondsForDiamond() > 0) {
+		BackpackModule::DeleteDiamond(SetMoneyNum, DiamondBuyType::熔炉加速);
+	}
+	EndQuestion();
+}
+
+void ProcessingPanel::UpdateState() { WorkDesk::Skip(int64_t(WorkDesk::SecondsForDiamond()) * SetMoneyNum); }

@@ -119,6 +119,12 @@ Records<PropInfo> DropTables::AnalysisDrop_3(const std::vector<int> &DropID, flo
 	return items;
 }
 
+Records<PropInfo> DropTables::AnalysisDropTimes(int DropID, int times) {
+	Records<PropInfo> items;
+	while (times-- > 0) RollRow(DropID, Roll::Once, Widened(0), Into(items, 1));
+	return items;
+}
+
 /// Rows of arcane weapons: a head frame and two purchases raise their chances.
 static bool IsArcane(int dropID) { return dropID >= 400008 && dropID <= 400011; }
 static bool HasLuckyFrame() { return BackpackModule::GetPropNum(PropType::HeadFrame, 13) >= 1; }

@@ -21,6 +21,8 @@ public:
 	static Records<PropInfo> AnalysisDrop_3(const std::vector<int> &DropID, float BuyNum);
 	static Records<PropInfo> AnalysisDrop_4(int DropID, float ExtraDropPara, float BuyNum);
 	static Records<PropInfo> AnalysisDrop_6(int DropID, float BuyNum); ///< once
+	/// Rolls a row so many times, each time once.
+	static Records<PropInfo> AnalysisDropTimes(int DropID, int times);
 
 	/// How much the environment favours an entry.
 	static float EnvironmentEffectPara(int DropID, int index);

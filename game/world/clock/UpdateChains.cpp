@@ -47,6 +47,7 @@
 #include "game/world/WorldBaseInfo.h"
 #include "game/world/clock/TimeSchedule.h"
 #include "game/world/mainscreen/MainPanel.h"
+#include "game/world/places/Milestones.h"
 #include "game/world/places/altar/PlayerTipsModule.h"
 #include "game/world/weather/WeatherMoudle.h"
 #include "game/world/worldmap/ResourceMapMoudle.h"
@@ -167,7 +168,7 @@ void BurnFuel() {
 		if (build->BuildIsCanUse()) build->DeleteDurability();
 }
 
-constexpr Step NewMinute[] = {BurnFuel};
+constexpr Step NewMinute[] = {BurnFuel, Milestones::CatchUp};
 
 // All the time
 

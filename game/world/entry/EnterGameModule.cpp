@@ -53,6 +53,7 @@
 #include "game/world/guide/GuideRange.h"
 #include "game/world/mainscreen/MainPanel.h"
 #include "game/world/places/altar/PlayerTipsModule.h"
+#include "game/world/places/chapters/ChapterOpening.h"
 #include "game/world/places/chapters/ChapterScenarioPanel.h"
 #include "game/world/scenes/MapInfoModule.h"
 #include "game/world/scenes/SceneMapPanel.h"
@@ -212,6 +213,7 @@ void EnterGameModule::ContinueGame(bool getRankList) {
 	GameInfoData::Me->Inheritance->TakeOver();
 	if (FileSaveData::Me->Platform == "HONOR" && Android_Honor::Me) Android_Honor::Me->CheckLoseOrder();
 	CheckWeatherAndSeason();
+	PlayerTipsModule::Mend();
 	TimeSchedule::Me->TimeStartRun();
 	// Only an older save brings a pet here that lives nowhere else. After a death it is a copy of one that is at home.
 	if (!getRankList) TheHero().pet = Pet();
@@ -322,7 +324,7 @@ void EnterGameModule::OpenMap() {
 	case WorldMap:
 		LoadPanel::AddPanel("WorldMapPanel");
 		if (hero.MoveState.state == PlayerState::ChapterScenario) {
-			if (auto panel = Open<ChapterScenarioPanel>()) panel->Init(hero.NowOpenChapterID);
+			if (auto panel = Open<ChapterScenarioPanel>()) panel->Init(ChapterOpening::Next());
 		}
 		break;
 	case InvadedHome: Open<HomePanel>(); break;

@@ -3,7 +3,7 @@
 #include "engine/base/Random.h"
 #include "game/app/Log.h"
 #include "game/app/Util.h"
-#include "game/world/ExplorationSchedule.h"
+#include "game/world/WorldRecords.h"
 #include "game/world/places/Places.h"
 #include "game/world/places/islands/SudokuRiddle.h"
 #include "tables/map_chips.h"
@@ -11,7 +11,7 @@
 
 #include <algorithm>
 
-using Places::Progress;
+using WorldRecords::Progress;
 
 namespace {
 

@@ -4,7 +4,7 @@
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/tasks/MainTaskInfo.h"
 #include "game/tasks/TaskbarModule.h"
-#include "game/world/ExplorationSchedule.h"
+#include "game/world/WorldRecords.h"
 #include "game/world/places/Places.h"
 #include "tables/maintask_def.h"
 
@@ -14,7 +14,7 @@ constexpr int BossKilled = 6; ///< a condition of tasks
 
 /// Tasks take the steps from 104 to 109 as done whenever they are reported, so their state is looked up here.
 bool IsBehind(int step) {
-	const ExplorationSchedule &done = Places::Progress();
+	const ExplorationSchedule &done = WorldRecords::Progress();
 	bool fogWasLifted = done.IsDisperse || done.BridgeLv > 0;
 	switch (step) {
 	case Milestones::Sunlight: return done.CollectSunshine_Hour >= 0 || fogWasLifted;

@@ -6,7 +6,7 @@
 #include "game/items/PropType.h"
 #include "game/save/PlayerData.h"
 #include "game/units/HeroInfo.h"
-#include "game/world/ExplorationSchedule.h"
+#include "game/world/WorldRecords.h"
 #include "game/world/WorldBaseInfo.h"
 #include "tables/system_chapter2_def.h"
 
@@ -17,8 +17,7 @@ std::string Places::NameOf(int building) {
 	return row ? DescFormat::GetDesc(row->name()) : "";
 }
 
-int Places::Here() { return PlayerData::GetHero()->MoveState.StartPlaceID; }
-ExplorationSchedule &Places::Progress() { return *PlayerData::Me->explorationSchedule; }
+int Places::Here() { return WorldRecords::Whereabouts().StartPlaceID; }
 int64_t Places::WorldTime() { return PlayerData::GetWorldInfo()->TheWorldTimeLong; }
 
 int64_t Places::WorldTime(const std::string &saved) {

@@ -5,8 +5,6 @@
 #include <cstdint>
 #include <string>
 
-struct ExplorationSchedule;
-
 /// The places of the world map that are no scenes. They have negative ids; a boss's place is minus its id.
 namespace Places {
 
@@ -41,8 +39,6 @@ std::string NameOf(int building);
 int Here();
 inline bool HeroIsAt(int place) { return Here() == place; }
 
-/// The record in which all places keep their state.
-ExplorationSchedule &Progress();
 int64_t WorldTime();
 /// A world second as records keep it; 0 for what is none.
 int64_t WorldTime(const std::string &saved);

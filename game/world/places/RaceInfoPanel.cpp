@@ -11,7 +11,7 @@
 #include "game/ui/Toast.h"
 #include "game/units/Monster.h"
 #include "game/units/RaceInfo.h"
-#include "game/world/ExplorationSchedule.h"
+#include "game/world/WorldRecords.h"
 #include "game/world/clock/TimeSchedule.h"
 #include "game/world/places/Places.h"
 #include "tables/monster_def.h"
@@ -25,7 +25,7 @@ enum : int { None = 147, MayYield = 163, HerdSize = 168, BirthsADay = 169, AskBr
 
 /// Between the opening of the code door and that of the purifier the water is bad.
 float ExpectedGrowth(const CSV::monster_grow &species, int size) {
-	const ExplorationSchedule &progress = Places::Progress();
+	const ExplorationSchedule &progress = WorldRecords::Progress();
 	float health = progress.IsOpenCodeDoor && !progress.IsOpenPurifier ? 0.5f : 1;
 	auto now = [](CSV::Floats bySeason) {
 		int season = Monster::SeasonIndex();

@@ -1,12 +1,12 @@
 #include "game/world/places/altar/AltarRiddle.h"
 
-#include "game/world/ExplorationSchedule.h"
+#include "game/world/WorldRecords.h"
 #include "game/world/places/Milestones.h"
 #include "game/world/places/Places.h"
 #include "game/world/places/altar/PlayerTipsModule.h"
 #include "tables/stone_table_def.h"
 
-using Places::Progress;
+using WorldRecords::Progress;
 
 static bool *FlagOf(int element) {
 	ExplorationSchedule &p = Progress();

@@ -2,7 +2,7 @@
 
 #include "engine/base/Random.h"
 #include "game/app/Log.h"
-#include "game/world/ExplorationSchedule.h"
+#include "game/world/WorldRecords.h"
 #include "game/world/places/Places.h"
 #include "tables/altar_def.h"
 #include "tables/monster_riddle_def.h"
@@ -10,7 +10,7 @@
 
 #include <algorithm>
 
-using Places::Progress;
+using WorldRecords::Progress;
 
 namespace {
 

@@ -3,7 +3,7 @@
 #include "game/app/DescFormat.h"
 #include "game/app/LoadSprite.h"
 #include "game/app/Words.h"
-#include "game/world/ExplorationSchedule.h"
+#include "game/world/WorldRecords.h"
 #include "game/world/places/Places.h"
 #include "game/world/places/altar/PlayerTipsModule.h"
 #include "game/world/places/bosses/Bosses.h"
@@ -24,7 +24,7 @@ void TurtlesPanel::Init(int TurtlesIndex) {
 	PlayerTipsModule::Mend();
 	auto *row = CSV::toraton_def::Get(TurtlesIndex);
 	if (!row || TurtlesIndex < 1 || TurtlesIndex > PlayerTipsModule::Turtles) return Close();
-	const TurtlesInfo &turtle = Places::Progress().TurtlesList[TurtlesIndex - 1];
+	const TurtlesInfo &turtle = WorldRecords::Progress().TurtlesList[TurtlesIndex - 1];
 	if (auto *monster = CSV::monster_riddle_def::Get(turtle.Turtles_ID)) {
 		SetDesc("Title", monster->monster_name());
 		SetDesc("Desc", monster->monster_desc());

@@ -1,20 +1,15 @@
 #include "game/world/places/bosses/Bosses.h"
 
-#include "game/app/Util.h"
 #include "game/fight/encounters/SkillSetPanel.h"
 #include "game/fight/encounters/popups/MonsterInfoPanel.h"
 #include "game/ui/LoadPanel.h"
 #include "game/units/Monster.h"
 #include "game/units/MonsterInfo.h"
-#include "game/world/ExplorationSchedule.h"
-#include "game/world/places/Places.h"
 #include "tables/monster_riddle_def.h"
 
 std::shared_ptr<MonsterInfo> Bosses::Create(int id) {
 	return CSV::monster_riddle_def::Get(id) ? Monster::CreateMonster(id, 0, 1, true, false) : nullptr;
 }
-
-bool Bosses::IsKilled(int id) { return Util::ArrayContain(Places::Progress().KillBossID, id); }
 
 void Bosses::Fight(std::shared_ptr<MonsterInfo> monster, Kind kind) {
 	if (!monster) return;

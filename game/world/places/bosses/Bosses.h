@@ -13,7 +13,6 @@ public:
 	static constexpr int FightWord = 268; ///< on the button that begins a fight
 
 	static std::shared_ptr<MonsterInfo> Create(int id);
-	static bool IsKilled(int id);
 	/// Both do nothing without a monster.
 	static void Fight(std::shared_ptr<MonsterInfo> monster, Kind kind = Plain);
 	static void ShowAttributes(std::shared_ptr<MonsterInfo> monster);

@@ -1,7 +1,7 @@
 #include "game/world/places/bosses/Chapter2OldManPanel.h"
 
 #include "game/app/Words.h"
-#include "game/world/ExplorationSchedule.h"
+#include "game/world/WorldRecords.h"
 #include "game/world/places/Places.h"
 #include "game/world/places/bosses/Bosses.h"
 #include "tables/monster_riddle_def.h"
@@ -23,7 +23,7 @@ void Chapter2OldManPanel::Init() {
 	auto *row = CSV::monster_riddle_def::Get(Bosses::OldMan);
 	if (!row) return;
 	SetDesc("Title", row->monster_name());
-	if (Places::Progress().IsHaveTalkWithOldMan) {
+	if (WorldRecords::Progress().IsHaveTalkWithOldMan) {
 		SetDesc("Desc", row->monster_desc());
 		LabelButton("True", HisPlace, FightHim);
 	} else {
@@ -33,7 +33,7 @@ void Chapter2OldManPanel::Init() {
 }
 
 void Chapter2OldManPanel::OnClickTrueBtn() {
-	if (!std::exchange(Places::Progress().IsHaveTalkWithOldMan, true)) return Init();
+	if (!std::exchange(WorldRecords::Progress().IsHaveTalkWithOldMan, true)) return Init();
 	if (SetsOutFor(HisPlace)) return;
 	Bosses::Fight(Bosses::Create(Bosses::OldMan));
 	Close();

@@ -3,7 +3,7 @@
 #include "engine/base/Texts.h"
 #include "game/app/LoadSprite.h"
 #include "game/ui/Toast.h"
-#include "game/world/ExplorationSchedule.h"
+#include "game/world/WorldRecords.h"
 #include "game/world/clock/TimeSchedule.h"
 #include "game/world/places/Places.h"
 #include "game/world/places/bridge/ConsoleRiddle.h"
@@ -35,7 +35,7 @@ void BridgePanel::Created() {
 }
 
 void BridgePanel::Init() {
-	int level = Places::Progress().BridgeLv;
+	int level = WorldRecords::Progress().BridgeLv;
 	bool isFinished = ConsoleRiddle::IsBridgeFinished();
 	SetText("Lv", Word(Repaired) + Format("{0}/{1}", level, Stages));
 	SetPicture("Top/Icon", LoadSprite::GetMapElement("Bridge_" + AsText(std::clamp(level, 0, Stages))));

@@ -6,14 +6,14 @@
 #include "game/items/PropType.h"
 #include "game/tasks/TaskbarModule.h"
 #include "game/ui/Toast.h"
-#include "game/world/ExplorationSchedule.h"
+#include "game/world/WorldRecords.h"
 #include "game/world/places/Milestones.h"
 #include "game/world/places/Places.h"
 #include "tables/bridge_def.h"
 #include "tables/digital_operator_def.h"
 #include "tables/riddle_def.h"
 
-using Places::Progress;
+using WorldRecords::Progress;
 
 namespace {
 enum : int {

@@ -9,13 +9,13 @@
 #include "game/items/readers/PocketWatchPanel.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/gestures/OnButtonPressed.h"
-#include "game/world/ExplorationSchedule.h"
+#include "game/world/WorldRecords.h"
 #include "game/world/places/Places.h"
 #include "game/world/places/bridge/ConsoleRiddle.h"
 
 COMPONENT_NAME(DigitalConsolePanel)
 
-using Places::Progress;
+using WorldRecords::Progress;
 
 namespace {
 

@@ -4,7 +4,7 @@
 #include "game/app/TimeFormat.h"
 #include "game/save/PlayerData.h"
 #include "game/ui/Toast.h"
-#include "game/world/ExplorationSchedule.h"
+#include "game/world/WorldRecords.h"
 #include "game/world/WorldBaseInfo.h"
 #include "game/world/places/Places.h"
 #include "game/world/places/bridge/ConsoleRiddle.h"
@@ -30,7 +30,7 @@ enum : int {
 };
 
 int HourNow() { return PlayerData::GetWorldInfo()->Hour(); }
-int HourHeld() { return Places::Progress().CollectSunshine_Hour; }
+int HourHeld() { return WorldRecords::Progress().CollectSunshine_Hour; }
 
 } // namespace
 

@@ -1,12 +1,12 @@
 #include "game/world/places/butterflies/ButterflyRiddle.h"
 
 #include "engine/base/Texts.h"
-#include "game/world/ExplorationSchedule.h"
+#include "game/world/WorldRecords.h"
 #include "game/world/places/Milestones.h"
 #include "game/world/places/Places.h"
 #include "tables/riddle_pattern_def.h"
 
-using Places::Progress;
+using WorldRecords::Progress;
 
 static const CSV::riddle_pattern_def *Row() { return CSV::riddle_pattern_def::Get(1); }
 

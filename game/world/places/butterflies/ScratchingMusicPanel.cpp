@@ -3,7 +3,7 @@
 #include "engine/base/Texts.h"
 #include "game/items/PropModule.h"
 #include "game/ui/Toast.h"
-#include "game/world/ExplorationSchedule.h"
+#include "game/world/WorldRecords.h"
 #include "game/world/places/Milestones.h"
 #include "game/world/places/Places.h"
 #include "tables/riddle_def.h"
@@ -27,7 +27,7 @@ void ScratchingMusicPanel::Frame() {
 		Cost key{row->riddle_key_type(), row->riddle_key_id(), 1};
 		SetText("PropNum", PropModule::GetPropName(key.type, key.id) + Word(Words::Colon) + AsText(key.Owned()));
 	}
-	const ExplorationSchedule &progress = Places::Progress();
+	const ExplorationSchedule &progress = WorldRecords::Progress();
 	bool isClear = progress.IsShowButterfly;
 	SetText("Progress", Word(ProgressIs) + Fixed(isClear ? 100 : ToFloat(progress.ButterflyShowPara), 2) + "%");
 	if (isClear && !IsShowFinishHint) Toast(AllClear);

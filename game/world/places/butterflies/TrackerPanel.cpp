@@ -3,13 +3,13 @@
 #include "game/app/TimeFormat.h"
 #include "game/items/readers/Reading.h"
 #include "game/ui/Toast.h"
-#include "game/world/ExplorationSchedule.h"
+#include "game/world/WorldRecords.h"
 #include "game/world/places/Places.h"
 #include "game/world/places/butterflies/ButterflyRiddle.h"
 
 COMPONENT_NAME(TrackerPanel)
 
-using Places::Progress;
+using WorldRecords::Progress;
 
 namespace {
 enum : int {

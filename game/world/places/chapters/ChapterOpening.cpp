@@ -12,7 +12,7 @@
 #include "game/units/Hero.h"
 #include "game/units/HeroInfo.h"
 #include "game/units/Monster.h"
-#include "game/world/ExplorationSchedule.h"
+#include "game/world/WorldRecords.h"
 #include "game/world/places/Places.h"
 #include "game/world/scenes/SceneEventSpeed.h"
 #include "tables/instance_chapter_def.h"
@@ -31,7 +31,7 @@ ChapterOpening::Condition Special(int kind, std::string desc) {
 		        Cost{PropType::Clue, SeaChart, 1}.IsMet() ||
 		            Util::ArrayContain(PlayerData::Me->EscapeProps, SeaChartClue)};
 	case PassedEventOften: {
-		auto *times = Places::Progress().PassEventNumDic.Find(AsText(CountedEvent));
+		auto *times = WorldRecords::Progress().PassEventNumDic.Find(AsText(CountedEvent));
 		return {desc, Format("({0}/{1})", times ? *times : 0, Often), times && *times >= Often};
 	}
 	case HerdIsGone: return {desc, "", Monster::GetRaceNum(Herd) == 0};
@@ -50,7 +50,7 @@ std::vector<ChapterOpening::Condition> ChapterOpening::Conditions(const CSV::ins
 	CSV::Texts sceneTexts = chapter.open_condition_instance_desc();
 	for (int i = 0; HasAny(scenes) && i < sceneTexts.size(); i++)
 		conditions.push_back(
-		    {DescFormat::GetDesc(sceneTexts[i]), "", Util::ArrayContain(Places::Progress().PassSceneID, scenes[i])});
+		    {DescFormat::GetDesc(sceneTexts[i]), "", Util::ArrayContain(WorldRecords::Progress().PassSceneID, scenes[i])});
 	for (int i = 0; HasAny(kinds) && i < kinds.size() && sceneTexts.size() + i < MostConditions; i++)
 		conditions.push_back(Special(kinds[i], DescFormat::GetDesc(chapter.open_condition_spe_desc()[i])));
 	return conditions;

@@ -5,7 +5,7 @@
 #include "game/items/PropModule.h"
 #include "game/ui/Toast.h"
 #include "game/ui/widgets/PanelUtil.h"
-#include "game/world/ExplorationSchedule.h"
+#include "game/world/WorldRecords.h"
 #include "game/world/places/Chapter2SystemModule.h"
 #include "game/world/places/Places.h"
 #include "game/world/places/doors/DoorRiddles.h"
@@ -17,7 +17,7 @@ namespace {
 enum Page : int { Door = 1, Lock, Opened };
 enum : int { Needs = 873, WrongCode = 877, DigitIsSettled = 885, AllDigitsFound = 886 };
 
-const CodeDoorInfo &Code() { return Places::Progress().codeDoorInfo; }
+const CodeDoorInfo &Code() { return WorldRecords::Progress().codeDoorInfo; }
 
 } // namespace
 

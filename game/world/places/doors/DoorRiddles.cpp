@@ -4,7 +4,7 @@
 #include "game/items/DropPropWay.h"
 #include "game/items/PropType.h"
 #include "game/units/Hero.h"
-#include "game/world/ExplorationSchedule.h"
+#include "game/world/WorldRecords.h"
 #include "game/world/places/Chapter2SystemModule.h"
 #include "game/world/places/Milestones.h"
 #include "game/world/places/Places.h"
@@ -13,7 +13,7 @@
 
 #include <algorithm>
 
-using Places::Progress;
+using WorldRecords::Progress;
 
 bool DoorRiddles::OpenLockedDoor(Opener opener) {
 	constexpr int Attack = 4, Logging = 26; // attributes

@@ -13,7 +13,7 @@
 #include "game/ui/gestures/UIDragByMocha.h"
 #include "game/ui/widgets/DeleteNoUsePanel.h"
 #include "game/ui/widgets/PanelUtil.h"
-#include "game/world/ExplorationSchedule.h"
+#include "game/world/WorldRecords.h"
 #include "game/world/places/Chapter2SystemModule.h"
 #include "game/world/places/Places.h"
 #include "game/world/places/doors/JigsawRiddle.h"
@@ -36,7 +36,7 @@ enum : int {
 	NoGlue = 1055
 };
 
-const JigsawInfo &Jigsaw() { return Places::Progress().jigsawInfo; }
+const JigsawInfo &Jigsaw() { return WorldRecords::Progress().jigsawInfo; }
 
 } // namespace
 

@@ -1,6 +1,6 @@
 #include "game/world/places/doors/JigsawRiddle.h"
 
-#include "game/world/ExplorationSchedule.h"
+#include "game/world/WorldRecords.h"
 #include "game/world/places/Chapter2SystemModule.h"
 #include "game/world/places/Milestones.h"
 #include "game/world/places/Places.h"
@@ -8,7 +8,7 @@
 
 #include <algorithm>
 
-using Places::Progress;
+using WorldRecords::Progress;
 
 static constexpr float SlotWidth = 170, SlotHeight = 127, SnapsWithin = 127;
 

@@ -4,7 +4,7 @@
 #include "game/items/readers/LettersPanel.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
-#include "game/world/ExplorationSchedule.h"
+#include "game/world/WorldRecords.h"
 #include "game/world/places/Chapter2SystemModule.h"
 #include "game/world/places/Places.h"
 #include "game/world/places/doors/DoorRiddles.h"
@@ -30,7 +30,7 @@ void OpenDoorPanel::Created() {
 	OnTap("2/True", [this] { ShowPage(Room); });
 	OnTap("3/True", [this] {
 		Chapter2SystemModule::InitJigsawInfo();
-		SetPicture("4/Icon", LoadSprite::GetJigsawDebris(Places::Progress().jigsawInfo.MapID));
+		SetPicture("4/Icon", LoadSprite::GetJigsawDebris(WorldRecords::Progress().jigsawInfo.MapID));
 		ShowPage(Table);
 	});
 	OnTap("4/True", [this] {

@@ -2,7 +2,7 @@
 
 #include "game/app/LoadSprite.h"
 #include "game/ui/Toast.h"
-#include "game/world/ExplorationSchedule.h"
+#include "game/world/WorldRecords.h"
 #include "game/world/places/Chapter2SystemModule.h"
 #include "game/world/places/Places.h"
 #include "game/world/places/doors/DoorRiddles.h"
@@ -15,7 +15,7 @@ namespace {
 enum Page : int { Description = 1, Repair };
 enum : int { GoThere = 167, IsBlocked = 879, IsRunning = 882 };
 
-bool IsMended() { return Places::Progress().IsOpenPurifier; }
+bool IsMended() { return WorldRecords::Progress().IsOpenPurifier; }
 
 } // namespace
 

@@ -4,7 +4,7 @@
 #include "game/items/readers/Reading.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
-#include "game/world/ExplorationSchedule.h"
+#include "game/world/WorldRecords.h"
 #include "game/world/places/Places.h"
 #include "game/world/places/bosses/Bosses.h"
 #include "game/world/places/islands/IslandArriveHintPanel.h"
@@ -12,7 +12,7 @@
 
 COMPONENT_NAME(Chapter2IslandPanel)
 
-using Places::Progress;
+using WorldRecords::Progress;
 
 namespace {
 constexpr int Boat = 10067;
@@ -38,7 +38,7 @@ void Chapter2IslandPanel::Init(int PlaceID) {
 	ShowPage(1);
 	if (PlaceID > Places::Island1 || PlaceID < Places::Island3) return;
 
-	bool isGuarded = !Bosses::IsKilled(PlaceID == Places::Island1 ? Bosses::TideCrab : Bosses::SeaSnake);
+	bool isGuarded = !WorldRecords::IsKilled(PlaceID == Places::Island1 ? Bosses::TideCrab : Bosses::SeaSnake);
 	bool isLast = PlaceID == Places::Island3;
 	if (!isGuarded && Places::HeroIsAt(PlaceID)) return Arrive(PlaceID);
 	if (isGuarded || (isLast && Progress().IsArriveIsland_2)) return Tell(FogTooThick, Words::Confirm);

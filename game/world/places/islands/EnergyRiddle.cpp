@@ -6,14 +6,14 @@
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
 #include "game/ui/Toast.h"
-#include "game/world/ExplorationSchedule.h"
+#include "game/world/WorldRecords.h"
 #include "game/world/places/Milestones.h"
 #include "game/world/places/Places.h"
 #include "tables/energy_test.h"
 
 #include <algorithm>
 
-using Places::Progress;
+using WorldRecords::Progress;
 
 namespace {
 

@@ -5,7 +5,7 @@
 #include "game/app/Util.h"
 #include "game/items/readers/Reading.h"
 #include "game/ui/Toast.h"
-#include "game/world/ExplorationSchedule.h"
+#include "game/world/WorldRecords.h"
 #include "game/world/places/Chapter2SystemModule.h"
 #include "game/world/places/Places.h"
 #include "game/world/places/islands/SudokuRiddle.h"
@@ -39,7 +39,7 @@ void SudokuPanel::Created() {
 }
 
 void SudokuPanel::InitSudoku() {
-	const SudokuInfo &sudoku = Places::Progress().sudokuInfo;
+	const SudokuInfo &sudoku = WorldRecords::Progress().sudokuInfo;
 	for (int number = 1; int value : sudoku.SudokuNumList) {
 		std::string path = Format("2/Sudoku/{0}/Image", number++);
 		At(path)->Show(Util::ArrayContain(SudokuRiddle::Values, value));

@@ -1,13 +1,13 @@
 #include "game/world/places/islands/SudokuRiddle.h"
 
 #include "game/app/Util.h"
-#include "game/world/ExplorationSchedule.h"
+#include "game/world/WorldRecords.h"
 #include "game/world/places/Milestones.h"
 #include "game/world/places/Places.h"
 
 #include <algorithm>
 
-using Places::Progress;
+using WorldRecords::Progress;
 
 SudokuRiddle::Lines SudokuRiddle::Sums(const Grid &grid) {
 	Lines sums{};

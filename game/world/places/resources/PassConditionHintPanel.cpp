@@ -4,7 +4,7 @@
 #include "game/app/DescFormat.h"
 #include "game/app/Util.h"
 #include "game/app/Words.h"
-#include "game/world/ExplorationSchedule.h"
+#include "game/world/WorldRecords.h"
 #include "game/world/places/Places.h"
 #include "tables/instance_def.h"
 
@@ -23,7 +23,7 @@ void PassConditionHintPanel::Init(int SceneID) {
 	std::vector<std::string> lines;
 	for (int i = 0; isListed && i < events.size(); i++) {
 		std::string line = AsText(i + 1) + "、" + DescFormat::GetDesc(texts[i]);
-		bool isMet = Util::ArrayContain(Places::Progress().PassEventID, events[i]);
+		bool isMet = Util::ArrayContain(WorldRecords::Progress().PassEventID, events[i]);
 		lines.push_back(isMet ? line + Word(Met) : InRed(line + Word(NotMet)));
 	}
 	SetDesc("Title", scene->instance_name());

@@ -12,7 +12,7 @@
 #include "game/tasks/MainTaskInfo.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
-#include "game/world/ExplorationSchedule.h"
+#include "game/world/WorldRecords.h"
 #include "game/world/MapJumpModule.h"
 #include "game/world/places/Places.h"
 #include "game/world/places/resources/PassConditionHintPanel.h"
@@ -100,7 +100,7 @@ void ResourceMapPanel::ShowSide(const Side &side) {
 
 /// One for each task of the scene.
 void ResourceMapPanel::ShowMarks(const Side &side) {
-	auto *tasks = Places::Progress().SceneTaskDic.Find(AsText(side.row->instance_id()));
+	auto *tasks = WorldRecords::Progress().SceneTaskDic.Find(AsText(side.row->instance_id()));
 	int all = tasks ? int(tasks->size()) : 0;
 	auto done =
 	    tasks ? std::ranges::count_if(*tasks, [](auto &task) { return task->TaskState > MainTaskInfo::Runs; }) : 0;

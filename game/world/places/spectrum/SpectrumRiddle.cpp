@@ -1,17 +1,17 @@
 #include "game/world/places/spectrum/SpectrumRiddle.h"
 
 #include "game/app/Util.h"
-#include "game/world/ExplorationSchedule.h"
+#include "game/world/WorldRecords.h"
 #include "game/world/places/Chapter2SystemModule.h"
 #include "game/world/places/Places.h"
 #include "tables/moire_def.h"
 
-static auto &Stones() { return Places::Progress().spectrumInfo.StoneOpneList; }
+static auto &Stones() { return WorldRecords::Progress().spectrumInfo.StoneOpneList; }
 static bool IsStone(int stone) { return stone >= 1 && stone <= int(Stones().size()); }
 
 const CSV::moire_def *SpectrumRiddle::Variant() {
 	Chapter2SystemModule::InitSpectrumInfo();
-	return CSV::moire_def::Get(Places::Progress().spectrumInfo.TabID);
+	return CSV::moire_def::Get(WorldRecords::Progress().spectrumInfo.TabID);
 }
 
 Cost SpectrumRiddle::Wanted(int stone) {

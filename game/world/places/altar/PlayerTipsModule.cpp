@@ -17,7 +17,7 @@ namespace {
 constexpr int FirstScute = 10055, FirstHonestTurtle = 1001; ///< both go on by colour
 constexpr int Turtles = PlayerTipsModule::Turtles, NoTurtle = -1;
 
-std::array<int *, 5> Counts() {
+std::array<int *, 5> Amounts() {
 	ExplorationSchedule &p = Progress();
 	return {&p.SummonMaterial_1_num, &p.SummonMaterial_2_num, &p.SummonMaterial_3_num, &p.SummonMaterial_4_num,
 	        &p.SummonMaterial_5_num};
@@ -44,7 +44,7 @@ bool Draw(TurtlesInfo &turtle, const CSV::toraton_def &row, bool mustMatch) {
 
 void PlayerTipsModule::InitSummonMaterialNum() {
 	constexpr int MorePieces = 5, MostOfOne = 3;
-	auto counts = ::Counts();
+	auto counts = Amounts();
 	for (int *count : counts) *count = 1;
 	std::vector<int *> growing(counts.begin() + 1, counts.end());
 	for (int piece = 0; piece < MorePieces; piece++) {
@@ -56,7 +56,7 @@ void PlayerTipsModule::InitSummonMaterialNum() {
 Costs PlayerTipsModule::Offering() {
 	auto *row = CSV::altar_def::Get(1);
 	if (!row) return {};
-	auto counts = ::Counts();
+	auto counts = Amounts();
 	Costs offering{{row->position_1_material_type(), row->position_1_material_id(), *counts[0]},
 	               {row->position_2_material_type(), row->position_2_material_id(), *counts[1]},
 	               {row->position_3_material_type(), row->position_3_material_id(), *counts[2]},
@@ -94,7 +94,7 @@ void PlayerTipsModule::UpdateTurtlesInfo() {
 }
 
 void PlayerTipsModule::Mend() {
-	if (std::ranges::any_of(::Counts(), [](int *count) { return *count < 1; })) InitSummonMaterialNum();
+	if (std::ranges::any_of(Amounts(), [](int *count) { return *count < 1; })) InitSummonMaterialNum();
 	std::vector<TurtlesInfo> &turtles = Progress().TurtlesList;
 	if (turtles.empty()) turtles.resize(Turtles);
 	auto isUnknown = [](const TurtlesInfo &turtle) { return !CSV::monster_riddle_def::Find(turtle.Turtles_ID); };

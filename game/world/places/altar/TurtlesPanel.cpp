@@ -3,6 +3,7 @@
 #include "game/app/DescFormat.h"
 #include "game/app/LoadSprite.h"
 #include "game/app/Words.h"
+#include "game/units/MonsterInfo.h"
 #include "game/world/WorldRecords.h"
 #include "game/world/places/Places.h"
 #include "game/world/places/altar/PlayerTipsModule.h"

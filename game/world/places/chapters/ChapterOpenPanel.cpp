@@ -8,6 +8,7 @@
 #include "game/ui/Toast.h"
 #include "game/ui/dialogs/ShowHintInfoPanel.h"
 #include "game/units/Hero.h"
+#include "game/units/HeroInfo.h"
 #include "game/world/places/chapters/ChapterOpening.h"
 #include "game/world/places/chapters/ChapterScenarioPanel.h"
 #include "tables/instance_chapter_def.h"

@@ -5,6 +5,7 @@
 #include "game/app/LoadSprite.h"
 #include "game/ui/widgets/PanelUtil.h"
 #include "game/world/places/crypt/HangUpModule.h"
+#include "tables/cave_content_def.h"
 #include "tables/monster_def.h"
 #include "tables/skill_passivity_def.h"
 

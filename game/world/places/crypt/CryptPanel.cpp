@@ -6,6 +6,7 @@
 #include "game/ui/LoadPanel.h"
 #include "game/world/places/Places.h"
 #include "game/world/places/crypt/HangUpModule.h"
+#include "tables/cave_content_def.h"
 #include "tables/monster_def.h"
 #include "tables/system_chapter2_def.h"
 

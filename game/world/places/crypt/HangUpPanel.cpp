@@ -13,6 +13,7 @@
 #include "game/ui/widgets/PanelUtil.h"
 #include "game/world/places/crypt/HangUpModule.h"
 #include "game/world/worldmap/ResourceMapInfo.h"
+#include "tables/cave_content_def.h"
 
 COMPONENT_NAME(HangUpPanel)
 

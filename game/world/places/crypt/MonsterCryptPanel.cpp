@@ -16,6 +16,7 @@
 #include "game/world/places/crypt/HangUpModule.h"
 #include "game/world/places/crypt/HangUpPanel.h"
 #include "game/world/worldmap/ResourceMapInfo.h"
+#include "tables/cave_content_def.h"
 #include "tables/monster_def.h"
 #include "tables/pet_def.h"
 

@@ -62,10 +62,10 @@ void JigsawPanel::Created() {
 	}
 	for (size_t index = 0; index < Jigsaw().DebrisList.size(); index++)
 		PanelUtil::CloneObj(At("Item"), At(List))->name = AsText(index);
-	Draw();
+	ShowPieces();
 }
 
-void JigsawPanel::Draw() {
+void JigsawPanel::ShowPieces() {
 	for (int slot = 0; int piece : Jigsaw().JigsawSchedule) Fill(At("Board")->Child(slot++), piece);
 	for (int index = 0; int piece : Jigsaw().DebrisList) {
 		NodeRef entry = At(List)->Child(index++);
@@ -88,7 +88,7 @@ void JigsawPanel::Fill(NodeRef place, int piece) {
 	};
 	auto end = [this](Vec2 point) {
 		JigsawRiddle::Drop(dragSource, dragIndex, point);
-		Draw();
+		ShowPieces();
 	};
 	picture->Get<UIDragByMocha>()->Init(begin, end, At("Dragged"));
 }

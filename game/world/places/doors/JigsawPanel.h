@@ -8,7 +8,7 @@ public:
 	void Created() override;
 
 private:
-	void Draw();
+	void ShowPieces();
 	/// Puts a piece that can be dragged into a place of the board or the list; 0 empties it.
 	void Fill(NodeRef place, int piece);
 	void ScrollBy(int steps);

@@ -11,7 +11,7 @@ COMPONENT_NAME(EnergyStonePanel)
 
 namespace {
 constexpr int RowsBeforeStones = 4; ///< in the table of lands
-enum : int { Activate = 280, IsCold = 967, Glows = 968, NoCore = 977, Active = 1033 };
+enum : int { Activate = 280, IsCold = 967, Glows = 968, NoCore = 977, IsOn = 1033 };
 } // namespace
 
 void EnergyStonePanel::Created() {
@@ -27,7 +27,7 @@ void EnergyStonePanel::Init(int id) {
 	SetDesc("Title", land->res_name());
 	SetPicture("Icon", LoadSprite::GetMapElement(land->res_id()));
 	SetWord("Desc", isActive ? Glows : IsCold);
-	LabelButton("True", Places::OfEnergyStone(id), isActive ? Active : Activate);
+	LabelButton("True", Places::OfEnergyStone(id), isActive ? IsOn : Activate);
 }
 
 void EnergyStonePanel::OnClickTrueBtn() {

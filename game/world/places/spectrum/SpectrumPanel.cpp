@@ -7,6 +7,7 @@
 #include "game/ui/Toast.h"
 #include "game/world/places/Places.h"
 #include "game/world/places/spectrum/SpectrumRiddle.h"
+#include "tables/moire_def.h"
 
 COMPONENT_NAME(SpectrumPanel)
 

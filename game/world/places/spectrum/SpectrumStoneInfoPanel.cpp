@@ -9,6 +9,7 @@
 #include "game/world/places/spectrum/SpectrumPanel.h"
 #include "game/world/places/spectrum/SpectrumRiddle.h"
 #include "game/world/places/spectrum/SpectrumStonePanel.h"
+#include "tables/moire_def.h"
 
 COMPONENT_NAME(SpectrumStoneInfoPanel)
 

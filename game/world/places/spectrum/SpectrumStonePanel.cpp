@@ -7,6 +7,7 @@
 #include "game/ui/Toast.h"
 #include "game/world/places/spectrum/SpectrumRiddle.h"
 #include "game/world/places/spectrum/SpectrumStoneInfoPanel.h"
+#include "tables/moire_def.h"
 
 #include <algorithm>
 

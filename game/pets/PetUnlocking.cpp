@@ -86,3 +86,5 @@ static bool IsOpen(int type, float para1, float para2, const Question *above) {
 bool PetUnlocking::UnLockConditionIsFinish(int type, float para1, float para2, float para3) {
 	return IsOpen(type, para1, para2, nullptr);
 }
+
+bool PetUnlocking::IsSpeciesOpen(const CSV::pet_def &species) { return PetIsOpen(species.id(), nullptr); }

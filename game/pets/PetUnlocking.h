@@ -2,10 +2,16 @@
 
 #include "game/config/CSVRecord.h"
 
+namespace CSV {
+class pet_def;
+}
+
 /// The conditions under which pets, snares and places open; the table of pets lists them. Part of PetData.
 class PetUnlocking {
 public:
 	static bool UnLockConditionIsFinish(int type, float para1, float para2, float para3 = 0);
+	/// Whether it can be caught by now.
+	static bool IsSpeciesOpen(const CSV::pet_def &species);
 	/// All conditions of a row; none at all is open.
 	template<class Para1, class Para2, class Para3>
 	static bool UnLockConditionIsFinish(CSV::Ints type, CSV::List<Para1> para1, CSV::List<Para2> para2,

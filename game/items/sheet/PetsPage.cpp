@@ -9,6 +9,7 @@
 #include "game/items/BackpackModule.h"
 #include "game/items/PropType.h"
 #include "game/items/info/AttribRows.h"
+#include "game/pets/PetLeaving.h"
 #include "game/save/PlayerData.h"
 #include "game/ui/GameHintPanel.h"
 #include "game/ui/widgets/DeleteNoUsePanel.h"
@@ -206,13 +207,7 @@ void PetsPage::OnClickFreeTrue() {
 void PetsPage::DeletePet() {
 	auto pet = GetClickPet();
 	if (!pet) return;
-	// A defender of the home is a copy of the one in the pet house, and shares its placements.
-	auto isIt = [&](const std::shared_ptr<Pet> &other) {
-		return &*other->ProjectionDataDic == &*pet->ProjectionDataDic ||
-		       (!pet->UnitID.empty() && other->UnitID == pet->UnitID);
-	};
-	std::erase_if(Defenders(), isIt);
-	std::erase_if(PlayerData::GetPetHouse(), isIt);
+	PetLeaving::Leave(pet);
 	ClickPetInfo.clear();
 	Open();
 }

@@ -4,7 +4,7 @@
 #include "game/ui/dialogs/Dialog.h"
 
 /// From where the pet house's list is opened.
-enum class IntoBuddyCabinListPanelType : int { 点击图标 = 0, 背包跳转 = 4 };
+enum class IntoBuddyCabinListPanelType : int { 点击图标, 查看属性, 伙伴上阵, 伙伴助阵, 背包跳转, 野外副本, 新副本 };
 
 /// The pets of the pet house to choose from.
 class BuddyCabinListPanel : public Dialog<BuddyCabinListPanel> {

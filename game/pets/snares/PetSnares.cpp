@@ -54,9 +54,7 @@ static int DrawInhabitant(const CSV::pet_catch_def &row, int SceneID) {
 	if (auto *scene = CSV::instance_def::Get(SceneID)) {
 		for (int id : scene->pet_list()) {
 			auto *kind = CSV::pet_def::Find(id);
-			if (kind && PetData::UnLockConditionIsFinish(kind->unlock_type(), kind->unlock_para1(),
-			                                             kind->unlock_para2(), kind->unlock_para3()))
-				pets[kind->star_level()].push_back(id);
+			if (kind && PetData::IsSpeciesOpen(*kind)) pets[kind->star_level()].push_back(id);
 		}
 	}
 	if (pets.empty()) return 0;

@@ -1,0 +1,87 @@
+#include "game/pets/snares/SnareSlots.h"
+
+#include "game/app/DescFormat.h"
+#include "game/app/GameCDManager.h"
+#include "game/app/Util.h"
+#include "game/items/BackpackModule.h"
+#include "game/items/PropModule.h"
+#include "game/pets/snares/SnaresSystem.h"
+#include "game/save/PlayerData.h"
+#include "game/shop/FileShopInfo.h"
+#include "game/shop/TalkingDataMoudle.h"
+#include "game/shop/adverts/AdFunctionPanel.h"
+#include "game/shop/adverts/AdvertisementInfo.h"
+#include "game/tasks/EventHappenTimes.h"
+#include "game/tasks/TaskbarModule.h"
+#include "game/ui/LoadPanel.h"
+#include "game/units/HeroInfo.h"
+#include "game/units/PetData.h"
+#include "game/world/ExplorationSchedule.h"
+#include "tables/instance_def.h"
+#include "tables/pet_catch_def.h"
+
+static SnaresSystem &AllSnares() { return *PlayerData::Me->snaresSystem; }
+static std::vector<int> &NewSnares() { return PlayerData::Me->explorationSchedule->firstSnaresResponseList; }
+static int HerosPlace() { return PlayerData::GetHero()->MoveState.StartPlaceID; }
+
+bool SnareSlot::IsOpen() const {
+	if (unlockType == PaidFor) return Util::ArrayContain(AllSnares().OpenSnareIDs, trapID);
+	return PetData::UnLockConditionIsFinish(unlockType, float(para1), float(para2), float(para3));
+}
+
+bool SnareSlot::IsNew() const { return unlockType == OpenedBySnare && Util::ArrayContain(NewSnares(), para1); }
+
+bool SnareSlot::CanBePaidFor() const {
+	return unlockType == PaidFor && !IsOpen() && BackpackModule::GetPropNum(para1, para2) >= para3;
+}
+
+std::vector<SnareSlot> SnareSlots::Of(int sceneID) {
+	std::vector<SnareSlot> slots;
+	auto *scene = CSV::instance_def::Get(sceneID);
+	for (int i = 0; scene && i < scene->trap_id().size() && scene->trap_id()[0] != 0; i++)
+		slots.push_back({scene->trap_id()[i], scene->trap_unlock_type()[i], scene->trap_unlock_para1()[i],
+		                 scene->trap_unlock_para2()[i], scene->trap_unlock_para3()[i],
+		                 DescFormat::GetDesc(scene->trap_unlock_desc()[i])});
+	return slots;
+}
+
+std::shared_ptr<Snares> SnareSlots::Find(int trapID) {
+	auto *snares = AllSnares().PlaceSnaresDic.Find(AsText(trapID));
+	return snares ? *snares : nullptr;
+}
+
+double SnareSlots::TimeLeft(const Snares &snares) {
+	return double(GameCDManager::GetSnaresCD(snares.ID)) * 60 - PetData::GetSnaresPassTime(snares);
+}
+
+int SnareSlots::CountSet() { return int(AllSnares().PlaceSnaresDic.size()); }
+
+std::vector<const CSV::pet_catch_def *> SnareSlots::Offered() {
+	std::vector<const CSV::pet_catch_def *> offered;
+	for (const auto &snare : CSV::pet_catch_def::ms_table)
+		if (snare.is_display() == 1 && PetData::SnaresIsInMap(snare, HerosPlace())) offered.push_back(&snare);
+	return offered;
+}
+
+bool SnareSlots::Set(int trapID, int snareID) {
+	if (Find(trapID) || BackpackModule::GetPropNum(PropType::Snare, snareID) < 1) return false;
+	AllSnares().PlaceSnaresDic[AsText(trapID)] =
+	    std::make_shared<Snares>(PropModule::CreatSnares(snareID, HerosPlace()));
+	BackpackModule::DeleteProp(PropType::Snare, snareID, 1);
+	TaskbarModule::UpdateTaskbarState_Type64(snareID);
+	TalkingDataMoudle::GameMonitorByKeyValuePair("陷阱", "放置陷阱", AsText(snareID));
+	PlayerData::Me->eventHappenTimes->PlaceSnaresTimes++;
+	TaskbarModule::UpdateTaskbarState_Type77();
+	return true;
+}
+
+void SnareSlots::NoteOpened(int trapID) { AllSnares().OpenSnareIDs.push_back(trapID); }
+
+void SnareSlots::NoteSeen(const SnareSlot &slot) {
+	if (slot.IsNew()) std::erase(NewSnares(), slot.para1);
+}
+
+void SnareSlots::OfferSpeedUp(int trapID) {
+	PlayerData::Me->ThisAdvertisementInfo->SnaresID = PlayerData::Me->ThisFileShopInfo->SnaresID = trapID;
+	if (auto offer = Open<AdFunctionPanel>()) offer->Init(AdvertisementType::陷阱加速);
+}

@@ -1,0 +1,88 @@
+#include "game/pets/widgets/PetCell.h"
+
+#include "engine/ui/Image.h"
+#include "game/app/LoadSprite.h"
+#include "game/app/Words.h"
+#include "game/items/PropModule.h"
+#include "game/items/PropType.h"
+#include "game/units/PetData.h"
+#include "tables/pet_def.h"
+
+COMPONENT_NAME(PetCell)
+
+namespace {
+
+constexpr int LevelIs = 1401; // a text
+constexpr const char *Secret = "???????";
+
+} // namespace
+
+void ShowStars(NodeRef stars, int count) {
+	for (int i = 0; i < stars->Count(); i++) stars->Child(i)->Show(i < count);
+}
+
+void ShowRace(NodeRef picture, int petID) {
+	const Sprite *sign = LoadSprite::GetPetRaceIcon(PetData::GetPetRaceID(petID));
+	picture->Find<Image>("")->sprite = sign;
+	picture->Show(sign);
+}
+
+void PetCell::ShowOther(const Sprite *picture, std::string name, std::string caption, Color tint) {
+	auto icon = Find<Image>("Icon");
+	icon->sprite = picture;
+	icon->color = tint;
+	SetText("Name", std::move(name));
+	SetCaption(std::move(caption));
+	ShowStars(At("Stars"), 0);
+	for (const char *mark : {"Race", "Duty", "Lock", "Tags/Campaign", "Tags/Outing"}) At(mark)->Show(false);
+}
+
+void PetCell::Show(const Pet &pet, PetProjectionType fighting) {
+	ShowOther(LoadSprite::GetMaterialSprite(PropType::Pet, pet.ID), PropModule::GetPropName(PropType::Pet, pet.ID),
+	          Word(LevelIs) + AsText(pet.StarStrengthenLV), PetData::GetPetColor(pet.awakenLv));
+	ShowRace(At("Race"), pet.ID);
+	ShowStars(At("Stars"), pet.StarLv);
+	At("Lock")->Show(pet.IsLock);
+	ShowDuties(pet, fighting);
+}
+
+void PetCell::ShowDuties(const Pet &pet, PetProjectionType fighting) {
+	using enum PetProjectionType;
+	auto serves = [&](PetProjectionType type) { return pet.ProjectionDataDic->Contains(KeyOf(type)); };
+	const char *duty = serves(fighting) || serves(新副本秋天) || serves(新副本沼泽) ? "PetFignt"
+	                   : serves(助战)                                               ? "PetAssist"
+	                   : serves(家园防守)                                           ? "HomePet"
+	                                                                                : nullptr;
+	At("Duty")->Show(duty);
+	if (duty) Find<Image>("Duty")->sprite = LoadSprite::GetCommen(duty);
+	At("Tags/Campaign")->Show(serves(航海日志));
+	At("Tags/Outing")->Show(serves(外出布阵));
+}
+
+void PetCell::ShowSpecies(const CSV::pet_def &species) {
+	bool isOpen = PetData::IsSpeciesOpen(species);
+	if (!isOpen && species.is_unknow() == 1) return ShowOther(LoadSprite::GetCommen("IconLock"), Secret, Secret);
+	ShowOther(LoadSprite::GetUnitIcon(species.res_id()), DescFormat::GetDesc(species.pet_name()), "");
+	ShowRace(At("Race"), species.id());
+	ShowStars(At("Stars"), species.star_level());
+	At("Lock")->Show(!isOpen);
+}
+
+void PetCell::SetCaption(std::string caption) { SetText("Text", std::move(caption)); }
+
+void PetCell::Select(bool on) { Find<Image>("")->sprite = LoadSprite::GetCommen(on ? "ShopClick_2" : "ShopClick_1"); }
+
+void PetCell::OnTap(std::function<void()> handler) { Find<Button>("")->click.Set(std::move(handler)); }
+
+void PetCell::Blink(bool on) {
+	blinks = on;
+	fades = true;
+	Find<Image>("Icon")->color.a = 1;
+}
+
+void PetCell::Frame() {
+	if (!blinks) return;
+	float &alpha = Find<Image>("Icon")->color.a;
+	alpha = MoveTowards(alpha, fades ? 0.0f : 1.0f, speed * Clock::Step());
+	if (alpha == 0 || alpha == 1) fades = alpha == 1;
+}

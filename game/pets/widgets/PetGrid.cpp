@@ -1,0 +1,59 @@
+#include "game/pets/widgets/PetGrid.h"
+
+#include "game/app/Util.h"
+#include "game/ui/widgets/PanelUtil.h"
+#include "game/units/Pet.h"
+
+COMPONENT_NAME(PetGrid)
+
+static constexpr size_t NewCellsPerFrame = 30;
+
+void PetGrid::Show(Records<Pet> next, const std::string &whenEmpty) {
+	pets = std::move(next);
+	SetText("Null", pets.empty() ? whenEmpty : "");
+	for (size_t place = 0; place < cells.size(); place++) {
+		cells[place]->node->Show(place < pets.size());
+		if (place < pets.size()) Fill(place);
+	}
+	AddCells();
+}
+
+void PetGrid::Frame() { AddCells(); }
+
+void PetGrid::AddCells() {
+	for (size_t end = std::min(pets.size(), cells.size() + NewCellsPerFrame); cells.size() < end;) {
+		NodeRef cell = PanelUtil::CloneObj(At("Item"), At("Scroll View/Viewport/Content"));
+		cell->name = AsText(int(cells.size()));
+		cells.push_back(cell->Get<PetCell>());
+		Fill(cells.size() - 1);
+	}
+}
+
+void PetGrid::Fill(size_t place) {
+	cells[place]->Show(*pets[place], fighting);
+	cells[place]->OnTap([this, place] {
+		auto pet = pets[place]; // the handler may fill the list anew
+		if (tapped) tapped(pet);
+	});
+	Mark(place);
+}
+
+void PetGrid::Mark(size_t place) {
+	bool isSelected = Util::ArrayContain(selected, pets[place]);
+	cells[place]->Select(isSelected);
+	cells[place]->Blink(!isSelected && Util::ArrayContain(blinking, pets[place]));
+}
+
+void PetGrid::MarkAll() {
+	for (size_t place = 0; place < std::min(pets.size(), cells.size()); place++) Mark(place);
+}
+
+void PetGrid::Select(Records<Pet> chosen) {
+	selected = std::move(chosen);
+	MarkAll();
+}
+
+void PetGrid::Blink(Records<Pet> notable) {
+	blinking = std::move(notable);
+	MarkAll();
+}

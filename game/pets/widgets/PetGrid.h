@@ -1,0 +1,36 @@
+#pragma once
+
+#include "game/pets/widgets/PetCell.h"
+#include "game/save/Records.h"
+
+/// Pets to choose from, as cells in a list that scrolls. The cells are called "0", "1" … and serve again when the list
+/// is filled anew; a long list gets its cells over several frames. Layouts place it with <pets columns="3">.
+///
+///     grid->tapped = [this](const std::shared_ptr<Pet> &pet) { Toggle(pet); };
+///     grid->Show(pets, Word(NoPets));
+///     grid->Select(chosen);
+class PetGrid : public Panel {
+public:
+	std::function<void(const std::shared_ptr<Pet> &)> tapped;
+	/// The line-up of the pet that follows the hero where the list is shown.
+	PetProjectionType fighting = PetProjectionType::出战;
+
+	/// `whenEmpty` is shown in place of an empty list.
+	void Show(Records<Pet> pets, const std::string &whenEmpty = {});
+	const Records<Pet> &Pets() const { return pets; }
+	/// Marks these and no others.
+	void Select(Records<Pet> chosen);
+	/// Lets these blink while they are not selected.
+	void Blink(Records<Pet> notable);
+
+	void Frame() override;
+
+private:
+	void AddCells();
+	void Fill(size_t place);
+	void Mark(size_t place);
+	void MarkAll();
+
+	Records<Pet> pets, selected, blinking;
+	std::vector<Ref<PetCell>> cells;
+};

@@ -37,3 +37,26 @@ build() {
 	fi
 	ninja -C "$folder" ${JOBS:+-j "$JOBS"} "$@"
 }
+
+# The same with one line of progress while there is something to do, and the compiler's words only when it fails.
+build_quietly() {
+	local log=$root/build/$1-build.log
+	mkdir -p "$root/build"
+	install_packages >&2
+	build "$@" 2>&1 | tee "$log" | show_progress >&2 || { tail -n 60 "$log" >&2; return 1; }
+}
+
+show_progress() {
+	local line percent shown=-1
+	while read -r line; do
+		[[ $line =~ ^\[([1-9][0-9]*)/([0-9]+)\] ]] || continue
+		percent=$((100 * BASH_REMATCH[1] / BASH_REMATCH[2]))
+		if [ -t 1 ]; then
+			printf '\rBuilding Keldmoor: %d %%\033[K' "$percent"
+		elif [ "$shown" -lt 0 ]; then
+			printf 'Building Keldmoor…'
+		fi
+		shown=$percent
+	done
+	[ "$shown" -lt 0 ] || echo
+}

@@ -238,7 +238,7 @@ static void TellTasks(int type, int id, int num) {
 }
 
 static void FollowUp(int type, int id, int num) {
-	bool isRaceStone = type == PropType::Material && IsBetween(id, 20011, 20015); // with which pets awake
+	bool isRaceStone = type == PropType::GrowthMaterial && IsBetween(id, 20011, 20015); // with which pets awake
 	if (MainPanel::Me && (type == PropType::Pet || isRaceStone)) MainPanel::Me->CheckPetAwakenRedPointHint();
 	if (type == PropType::Material && id == 10060) {
 		PlayerData::Me->explorationSchedule->SunshineIsOpen = true;

@@ -24,7 +24,7 @@ constexpr const char *OtherFolders[] = {"FileSave", "NFileSave", "SaveResult"};
 
 bool IsLeftOut(const std::string &file) {
 	const std::string parts[] = {
-	    "qx.log", ".meta", ".new", "keywords", HotUpdateVerify::VerifyFileName(), Notice::NoticeFileName()};
+	    "qx.log", ".meta", ".new", ".twin", "keywords", HotUpdateVerify::VerifyFileName(), Notice::NoticeFileName()};
 	return std::ranges::any_of(parts, [&](auto &part) { return !part.empty() && file.find(part) != file.npos; });
 }
 

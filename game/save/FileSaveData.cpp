@@ -9,6 +9,7 @@
 #include "game/app/MainApp.h"
 #include "game/app/Util.h"
 #include "game/modes/worldboss/BossOfWorld.h"
+#include "game/save/DeviceTwin.h"
 #include "game/save/FileEncryption.h"
 #include "game/save/GameFilePath.h"
 #include "game/save/PlayerData.h"
@@ -65,7 +66,10 @@ std::string FileSaveData::Text() {
 
 bool FileSaveData::SaveFile() {
 	SlotSave::End();
-	return !Me->isDamaged && Files::Write(GameFilePath::GetfilePath("FileSave.txt"), FileEncryption::ToFile(Text()));
+	if (Me->isDamaged || !Files::Write(GameFilePath::GetfilePath("FileSave.txt"), FileEncryption::ToFile(Text())))
+		return false;
+	DeviceTwin::Renew();
+	return true;
 }
 
 Json FileSaveData::LoadFile() {
@@ -85,7 +89,7 @@ Json FileSaveData::LoadFile() {
 void FileSaveData::LoadOrFindSlots() {
 	std::string path = GameFilePath::GetfilePath("FileSave.txt");
 	try {
-		if (!LoadFile().IsNull()) return;
+		if (!LoadFile().IsNull()) return DeviceTwin::Renew();
 	} catch (const SaveError &error) {
 		std::string aside;
 		for (int number = 1; aside.empty() || Files::Exists(aside); number++)
@@ -94,6 +98,7 @@ void FileSaveData::LoadOrFindSlots() {
 		Log::Error("kept as {0}: {1}", aside, error.what());
 		Me->isDamaged = false;
 	}
+	if (DeviceTwin::StepIn()) return;
 	if (!FindSlots()) return;
 	Log::Error("the slots were found by their folders");
 	GameHintPanel::InitSuspension(

@@ -5,6 +5,7 @@
 #include "engine/base/Texts.h"
 #include "engine/files/Files.h"
 #include "game/app/DescFormat.h"
+#include "game/save/DeviceTwin.h"
 #include "game/save/FileEncryption.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/GameFilePath.h"
@@ -47,6 +48,7 @@ bool SlotSave::Write() {
 		if (path.ends_with(Aside))
 			isWritten = isWritten && Files::RenameUnflushed(path, path.substr(0, path.size() - std::strlen(Aside)));
 	isWritten = isWritten && Files::Flush(GameFilePath::GetFileParPath());
+	if (isWritten) DeviceTwin::Renew();
 	if (!isWritten)
 		for (auto &[path, text] : files)
 			if (path.ends_with(Aside)) Files::Remove(path);

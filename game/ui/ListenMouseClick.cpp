@@ -4,16 +4,12 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Input.h"
 #include "game/app/AudioPanel.h"
-#include "game/save/PlayerData.h"
-#include "game/world/ExplorationSchedule.h"
-#include "game/world/guide/GuidePanel.h"
-#include "game/world/mainscreen/FunctionIconMovePanel.h"
+#include "game/ui/GameLink.h"
 
 #include <algorithm>
 
 namespace {
 
-constexpr int OpeningSteps = 44; ///< of the tutorial, in which double clicks are refused
 constexpr double DoubleClick = 0.5;
 
 /// The button that was pressed last; empty when the finger is not on the interface.
@@ -33,15 +29,10 @@ bool BelongsToHome(const NodeRef &button) {
 
 bool ListenMouseClick::GetButtonIsCanClick() {
 	double now = Clock::Real();
-	if (PlayerData::Me->explorationSchedule->GuideID <= OpeningSteps && *LastClickBtnTime > 0 &&
-	    now - *LastClickBtnTime < DoubleClick)
-		return false;
+	if (GameLink::TutorialIsOpening() && *LastClickBtnTime > 0 && now - *LastClickBtnTime < DoubleClick) return false;
 	LastClickBtnTime = now;
-	if (FunctionIconMovePanel::Me) return false;
-	if (!GuidePanel::Me) return true;
-	if (GuidePanel::Me->IsMove) return false;
 	NodeRef clicked = ClickedButton();
-	return clicked && !BelongsToHome(clicked) && GuidePanel::Me->IsClickPosition(clicked->WorldPos());
+	return GameLink::AllowsTap(clicked && !BelongsToHome(clicked) ? clicked : NodeRef());
 }
 
 bool ListenMouseClick::CloseHomeFunctionList() {

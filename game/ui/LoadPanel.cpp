@@ -9,18 +9,8 @@
 #include "game/app/AudioPanel.h"
 #include "game/app/DescFormat.h"
 #include "game/app/SetFont.h"
-#include "game/home/invasion/HomeInvasionModule.h"
-#include "game/home/invasion/HomePanel.h"
-#include "game/modes/remademap/MapStores.h"
-#include "game/save/PlayerData.h"
 #include "game/ui/GameHintPanel.h"
-#include "game/units/Hero.h"
-#include "game/units/HeroInfo.h"
-#include "game/world/WorldBaseInfo.h"
-#include "game/world/clock/TimeSchedule.h"
-#include "game/world/mainscreen/MainPanel.h"
-#include "game/world/scenes/MapMove.h"
-#include "tables/game_para.h"
+#include "game/ui/GameLink.h"
 
 #include <algorithm>
 #include <string>
@@ -42,21 +32,6 @@ constexpr Names Quiet = {"StatementPanel",    "StartUIPanel",  "MainPanel",    "
 constexpr Names OwnScale = {"RecommendPanel", "FixedRecommendPanel", "LoginRecommendPanel"};
 constexpr Names Maps = {"WorldMapPanel",     "SceneMapPanel",    "HomePanel",
                         "HomeFunctionPanel", "NewSceneMapPanel", "VolcanicIslandMapPanel"};
-
-/// While one of these is open the world's clock runs slower.
-constexpr Names Menus = {"MainTargetPanel",       "PlayerInfoPanel",
-                         "DebrisPanel",           "AchievementPanel",
-                         "SystemPanel",           "ShopPanel",
-                         "HomeAdornmentPanel",    "MapWidgetPanel_1",
-                         "MapWidgetPanel_2",      "WalkerBusinessmanPanel",
-                         "MysteriousOldManPanel", "HomeInvasionHintPanel",
-                         "JigsawPanel",           "EnergyDetectionPanel",
-                         "SudokuPanel",           "SalvagePanel"};
-constexpr Names EventFights = {"FightEventPanel", "OtherEventPanel"};
-constexpr Names OtherSlowing = {"NewFightTowerPanel", "ThreeConsumerGamePanel", "PeakPVPPanel"};
-
-/// These interrupt the hero's way.
-constexpr Names Interruptions = {"FightEventPanel", "OtherEventPanel", "MoveEventPanel_Fall", "DeadPanel"};
 
 /// When unused pictures were last given back, in seconds of game time.
 Global<double> lastUnload;
@@ -120,49 +95,14 @@ void Layer(Node &panel) {
 	if (NodeRef neighbour = Find(name)) panel.SetOrder(neighbour->Order() + over);
 }
 
-void SlowClock(std::string_view name) {
-	if (!TimeSchedule::Me) return;
-	float &speed = TimeSchedule::Me->UITimeSpeedPara;
-	if (name == "PeakPVPPanel") speed = 0.001f;
-	int parameter = Is(name, Menus) ? 13 : Is(name, EventFights) ? 14 : 0;
-	if (parameter == 0) return;
-	if (auto *row = CSV::game_para::Get(parameter)) speed = row->para();
-}
-
-void ResetClock(std::string_view name) {
-	bool slowing = Is(name, Menus) || Is(name, EventFights) || Is(name, OtherSlowing);
-	if (slowing && TimeSchedule::Me) TimeSchedule::Me->UITimeSpeedPara = 1;
-}
-
-void ResetMonsters() {
-	WorldBaseInfo &world = *PlayerData::GetWorldInfo();
-	world.MonsterAttAddOn = world.MonsterDefendAddOn = world.MonsterHpAddOn = 1;
-}
-
-void EndFight() {
-	if (AudioPanel::Me) {
-		AudioPanel::Me->SetBGAudio("BG");
-		AudioPanel::Me->SetWeatherAudio(PlayerData::GetWorldInfo()->WeatherID);
-	}
-	ResetMonsters();
-}
-
 /// What follows when an open panel was closed.
-void AfterOpenPanel(std::string_view name) {
-	if (Clock::Game() - *lastUnload > 2) {
+void AfterOpenPanel(std::string_view name, bool isByNode) {
+	constexpr double UnloadPause = 2; // seconds
+	if (Clock::Game() - *lastUnload > UnloadPause) {
 		LoadPanel::UnLoadAssets();
 		lastUnload = Clock::Game();
 	}
-	if (!Is(name, Interruptions)) return;
-	if (PlayerData::GetHero()->Hp > 0) Hero::SetMoveState();
-	if (LoadPanel::PanelIsActive("HomePanel") && HomePanel::Me) HomePanel::Me->IsOpenRoundModule = false;
-}
-
-/// What follows each closing, also when there was nothing to close.
-void AfterClosing(std::string_view name) {
-	if (LoadPanel::PanelIsActive("MainPanel") && MainPanel::Me) MainPanel::Me->SetRedHint();
-	ResetClock(name);
-	if (name == "AdvertisementHintPanel" && TimeSchedule::Me) TimeSchedule::Me->IsTimeOut = false;
+	GameLink::Removed(name, isByNode);
 }
 
 } // namespace
@@ -181,10 +121,7 @@ void LoadPanel::TellNotOpen() {
 
 void LoadPanel::AddPanel(std::string_view PanelName) {
 	if (!GetCanvasTrans()) return;
-	if (NodeRef map = Find("SceneMapPanel"))
-		if (NodeRef image = map->Child("Image"))
-			if (auto move = image->Get<MapMove>()) move->MoveEnd();
-
+	GameLink::BeforeOpening();
 	DestroyHidden(PanelName);
 	if (!Find(PanelName)) {
 		std::string layout = "UIPanel/" + std::string(PanelName);
@@ -202,7 +139,7 @@ void LoadPanel::AddPanel(std::string_view PanelName) {
 		Layer(*panel);
 	}
 	if (PanelName == "NewSceneMapPanel") SetMainPanel();
-	SlowClock(PanelName);
+	GameLink::Opened(PanelName);
 }
 
 NodeRef LoadPanel::AddPanel(const std::type_info &type) {
@@ -217,11 +154,9 @@ void LoadPanel::ClosePanel(std::string_view PanelName) {
 	DestroyHidden(name);
 	if (NodeRef panel = Find(name)) {
 		Destroy(*panel, "Destory");
-		AfterOpenPanel(name);
-		if (name == "NewFightPanel" && Clock::Scale() == 0) Clock::SetScale(1);
-		if (Is(name, EventFights) || name == "NewFightPanel") EndFight();
+		AfterOpenPanel(name, false);
 	}
-	AfterClosing(name);
+	GameLink::Closed(name, false);
 	if (name == "NewSceneMapPanel") SetMainPanel();
 }
 
@@ -230,19 +165,16 @@ void LoadPanel::ClosePanel(NodeRef panel) {
 	std::string name = panel->name;
 	if (panel->Shown()) {
 		Destroy(*panel, "Delete");
-		AfterOpenPanel(name);
-		if (Is(name, EventFights) || Is(name, {"NewFightTowerPanel", "NewFightPanel"})) EndFight();
+		AfterOpenPanel(name, true);
 	}
-	AfterClosing(name);
-	HomeInvasionModule::ResetInvasionCDTime();
+	GameLink::Closed(name, true);
 	if (name == "NewSceneMapPanel") SetMainPanel();
 }
 
 void LoadPanel::ClearPanel() {
 	for (const NodeRef &panel : GetCanvasTrans()->Children()) {
 		if (Is(panel->name, Standing)) continue;
-		ResetClock(panel->name);
-		if (Is(panel->name, EventFights) || panel->name == "NewFightPanel") ResetMonsters();
+		GameLink::Cleared(panel->name);
 		Destroy(*panel, "Delete");
 	}
 }
@@ -274,9 +206,7 @@ bool LoadPanel::ExistenceOtherPanel(std::string_view selfName) {
 void LoadPanel::SetMainPanel() {
 	NodeRef panel = Find("MainPanel");
 	if (!panel) return;
-	bool covered =
-	    PanelIsActive("NewSceneMapPanel") || RemakeMap::MapManager::GetMapType() == RemakeMap::MapType::主线重做;
-	panel->scale = covered ? Vec3(0, 0, 0) : Vec3(1, 1, 1);
+	panel->scale = GameLink::MainScreenIsCovered() ? Vec3(0, 0, 0) : Vec3(1, 1, 1);
 }
 
 void LoadPanel::UnLoadAssets() { Pictures::Trim(); }

@@ -1,12 +1,7 @@
 #include "game/ui/PopupWindowManager.h"
 
-#include "game/tasks/plots/HintPlotPanel.h"
-#include "game/tasks/plots/MainTaskAnimation.h"
-#include "game/tasks/plots/PlotPanel.h"
+#include "game/ui/GameLink.h"
 #include "game/ui/LoadPanel.h"
-#include "game/world/clock/TimeSchedule.h"
-#include "game/world/guide/GuidePanel.h"
-#include "game/world/worldmap/FocusingAnimation.h"
 
 #include <iterator>
 
@@ -28,9 +23,8 @@ bool PopupWindow::IsFinish() const {
 }
 
 static bool ScreenIsFree() {
-	return !PlotPanel::Me && !GuidePanel::Me && !MainTaskAnimation::Me && !HintPlotPanel::Me &&
-	       !(FocusingAnimation::Me && FocusingAnimation::Me->ing) &&
-	       !(TimeSchedule::Me && TimeSchedule::Me->IsTimeOut) && !LoadPanel::ExistenceOtherPanel("PopupWindowManager");
+	return !GameLink::StoryIsTold() && !GameLink::WorldIsStopped() &&
+	       !LoadPanel::ExistenceOtherPanel("PopupWindowManager");
 }
 
 void PopupWindowManager::PopupWindow(Windows popupWindows) {

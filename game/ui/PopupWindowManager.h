@@ -21,7 +21,7 @@ struct PopupWindow {
 /// away, new features, rewards.
 ///
 ///     Singleton<PopupWindowManager>::Instance->PopupWindow({{
-///         .popup = [] { LoadPanel::AddPanel("FunctionpenHintPanel"); },
+///         .popup = [] { Open<FunctionpenHintPanel>(); },
 ///         .finished = [] { return !LoadPanel::PanelIsActive("FunctionpenHintPanel"); },
 ///     }});
 class PopupWindowManager : public Singleton<PopupWindowManager> {

@@ -7,8 +7,8 @@
 
 /// Unlocks something for materials and other conditions, as tables give them. The caller records what was unlocked:
 ///
-///     LoadPanel::AddPanel("CommonUnLockPanel");
-///     CommonUnLockPanel::Me->Init(*CSV::instance_slot_def::Get(id), id, [](int id) { … });
+///     if (auto panel = Open<CommonUnLockPanel>())
+///         panel->Init(*CSV::instance_slot_def::Get(id), id, [](int id) { … });
 class CommonUnLockPanel : public Dialog<CommonUnLockPanel> {
 public:
 	using Callback = std::function<void(int id)>;

@@ -11,8 +11,8 @@ struct ArcaneWeapon;
 
 /// Lists what the player has just received. One dialog may take several rewards that come in a row:
 ///
-///     if (!ShowRewardPanel::Me) LoadPanel::AddPanel("ShowRewardPanel");
-///     ShowRewardPanel::Me->Init(rewards, true);
+///     if (auto panel = Open<ShowRewardPanel>())
+///         panel->Init(rewards, true);
 class ShowRewardPanel : public Dialog<ShowRewardPanel> {
 public:
 	using Drops = std::vector<std::string>; ///< see DropModule::ReadDrop

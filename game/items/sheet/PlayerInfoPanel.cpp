@@ -24,6 +24,7 @@
 #include "game/ui/ListenMouseClick.h"
 #include "game/ui/widgets/DeleteNoUsePanel.h"
 #include "game/units/HeroInfo.h"
+#include "game/units/hero/ChangeRolePanel.h"
 #include "game/world/ExplorationSchedule.h"
 #include "game/world/guide/GuidePanel.h"
 
@@ -116,6 +117,8 @@ void PlayerInfoPanel::SetProperty() {
 void PlayerInfoPanel::OnClickTag(NodeRef tag) {
 	if (ListenMouseClick::GetButtonIsCanClick()) Init(ToInt(tag->name));
 }
+
+void PlayerInfoPanel::OnClickChangeRoleBtn() { Open<ChangeRolePanel>(); }
 
 void PlayerInfoPanel::OnClickRet() {
 	if (ListenMouseClick::GetButtonIsCanClick()) LoadPanel::ClosePanel("PlayerInfoPanel");

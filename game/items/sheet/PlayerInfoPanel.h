@@ -38,6 +38,9 @@ public:
 	void InitEquip();
 
 	void Created() override;
+	/// No button of the sheet leads there: its own page of roles has taken that place.
+	void OnClickChangeRoleBtn();
+
 	void FirstFrame() override;
 	void Frame() override;
 

@@ -74,6 +74,10 @@ void PetWarehousePanel::Init() {
 	InitRightGrid();
 }
 
+void PetWarehousePanel::ChangeMode(Mode mode) {
+	if (mode != currentMode) SetMode(mode);
+}
+
 void PetWarehousePanel::SetMode(Mode mode) {
 	currentMode = mode;
 	const std::pair<const char *, Mode> tags[] = {{"Warehouse", Store}, {"Free", Free}, {"Decompose", Decompose}};
@@ -216,9 +220,9 @@ void PetWarehousePanel::AfterLeaving() {
 // Several at once
 
 bool PetWarehousePanel::AllChosen() const {
-	return !selectPetList.empty() && std::ranges::all_of(rightPetList, [&](const auto &pet) {
-		return !IsAutoSelect(pet) || Has(selectPetList, pet);
-	});
+	return std::ranges::any_of(rightPetList, IsAutoSelect) && std::ranges::all_of(rightPetList, [&](const auto &pet) {
+		       return !IsAutoSelect(pet) || Has(selectPetList, pet);
+	       });
 }
 
 void PetWarehousePanel::ShowChoice() {

@@ -26,10 +26,11 @@ private:
 	void OnClickPageUp() { Turn(-1); }
 	void OnClickDown() { Turn(1); }
 
+	void ChangeMode(Mode mode);
 	void SetMode(Mode mode);
-	void OnClickWarehouse() { SetMode(Store); }
-	void OnClickFree() { SetMode(Free); }
-	void OnClickDecompose() { SetMode(Decompose); }
+	void OnClickWarehouse() { ChangeMode(Store); }
+	void OnClickFree() { ChangeMode(Free); }
+	void OnClickDecompose() { ChangeMode(Decompose); }
 	void OnClickTakeOut();
 	void OnClickClose() { LoadPanel::ClosePanel(node); }
 

@@ -168,7 +168,8 @@ void StartUIPanel::Init() {
 
 /// The corners keep their buttons at the same distances on every screen.
 void StartUIPanel::PlaceWidgets() {
-	Vec2 half = LoadPanel::GetCanvasTrans()->Size() / 2;
+	placedFor = LoadPanel::GetCanvasTrans()->Size();
+	Vec2 half = placedFor / 2;
 	float notch = ScreenFit::Notch();
 	auto place = [&](const char *path, float x, float y) { At(path)->SetLocalPos({x, y}); };
 	place("StartUI/FunctionBtn", -half.x + notch + 92, half.y - 384);
@@ -374,6 +375,7 @@ void StartUIPanel::ShowStartRewardUI() {
 }
 
 void StartUIPanel::Frame() {
+	if (placedFor != LoadPanel::GetCanvasTrans()->Size()) PlaceWidgets();
 	At("StartUI/AgreeTrueBtn/Image")->Show(System().IsChooseUserProtocol);
 	At("StartUI/PrivacyTrueBtn/Image")->Show(System().IsChoosePrivacy);
 	if (Store() != "VIVO") return;

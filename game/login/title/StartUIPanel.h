@@ -43,6 +43,7 @@ private:
 	static void ChooseLanguage();
 	void BindButtons();
 	void PlaceWidgets();
+	Vec2 placedFor; ///< size of the canvas
 	void AskForConsent();
 	void ShowPrivacyIfNew();
 	void RecoverPurchases();

@@ -67,7 +67,7 @@ void RewardoubledPanel::GetReward(int times) {
 
 void RewardoubledPanel::OnClickAd() {
 	PlayerData::Me->ThisAdvertisementInfo->Type =
-	    Type == DayAndWeekTaskPanel::Daily ? AdvertisementType::每日任务双倍 : AdvertisementType::每周商店刷新;
+	    Type == DayAndWeekTaskPanel::Daily ? AdvertisementType::每日任务双倍 : AdvertisementType::每周任务双倍;
 	AdManager::ShowAD([self = Ref(this)] {
 		LoadPanel::ClosePanel("LoadingPanel");
 		if (self) self->GetReward(self->multiple);

@@ -12,8 +12,8 @@ class maintask_def;
 
 /// Tells a story: the rows of plot_def with one plot_id, a line for each tap, with who speaks and perhaps a picture.
 ///
-///     LoadPanel::AddPanel("HintPlotPanel");
-///     HintPlotPanel::Me->Init(2018, 0, HintPlotType::其他);
+///     if (auto panel = Open<HintPlotPanel>())
+///         panel->Init(2018, 0, HintPlotType::其他);
 class HintPlotPanel : public PlotLines {
 public:
 	static inline Global<Ref<HintPlotPanel>> Me;

@@ -1,10 +1,10 @@
 #include "game/ui/dialogs/ConfirmPanel.h"
 
+#include "game/ui/GameLink.h"
+#include "game/ui/GuideTarget.h"
 #include "game/ui/ListenMouseClick.h"
-#include "game/world/clock/TimeSchedule.h"
-#include "game/world/guide/GuidePanel.h"
 
-static bool WorldIsStopped() { return TimeSchedule::Me && TimeSchedule::Me->IsTimeOut; }
+using GameLink::WorldIsStopped;
 
 void ConfirmPanel::Created() {
 	OnClick("True", &ConfirmPanel::OnClickTrueBtn);
@@ -47,5 +47,5 @@ void ConfirmPanel::OnCloseBtn() {
 }
 
 Vec3 ConfirmPanel::GetGuidePosition(int guideID) const {
-	return GuidePanel::PositionOf(guideID == 3203 || guideID == 3205 ? At("True") : NodeRef());
+	return GuideTarget::PositionOf(guideID == 3203 || guideID == 3205 ? At("True") : NodeRef());
 }

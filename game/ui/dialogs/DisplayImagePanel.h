@@ -1,7 +1,7 @@
 #pragma once
 
+#include "game/ui/GuideTarget.h"
 #include "game/ui/dialogs/Dialog.h"
-#include "game/world/guide/GuidePanel.h"
 
 struct Sprite;
 
@@ -10,7 +10,7 @@ class DisplayImagePanel : public Dialog<DisplayImagePanel> {
 public:
 	void Init(const Sprite *info);
 	/// Where the tutorial points.
-	Vec3 GetGuidePosition(int guideID) const { return GuidePanel::PositionOf(node->Child("Ret")); }
+	Vec3 GetGuidePosition(int guideID) const { return GuideTarget::PositionOf(node->Child("Ret")); }
 
 	void Created() override;
 	/// Around the picture the screen is dark and takes no taps.

@@ -1,8 +1,7 @@
 #include "game/ui/dialogs/ShowHintInfoPanel.h"
 
 #include "game/app/DescFormat.h"
-#include "game/tasks/TaskbarModule.h"
-#include "game/tasks/achievements/AchievementPanel.h"
+#include "game/ui/GameLink.h"
 #include "game/ui/ListenMouseClick.h"
 
 COMPONENT_NAME(ShowHintInfoPanel)
@@ -30,8 +29,4 @@ void ShowHintInfoPanel::Close() {
 	if (ListenMouseClick::GetButtonIsCanClick()) LoadPanel::ClosePanel("ShowHintInfoPanel");
 }
 
-void ShowHintInfoPanel::ShowEvaluatePanel() {
-	if (LoadPanel::PanelIsActive("AchievementPanel") && AchievementPanel::Me &&
-	    AchievementPanel::Me->ClickTipsID == 1 && TaskbarModule::TaskTipsGetRewardProgress(1))
-		LoadPanel::AddPanel("EvaluatePanel");
-}
+void ShowHintInfoPanel::ShowEvaluatePanel() { GameLink::OfferRating(); }

@@ -3,7 +3,7 @@
 #include "engine/base/Texts.h"
 #include "engine/scene/Clock.h"
 #include "game/app/DescFormat.h"
-#include "game/items/BackpackModule.h"
+#include "game/ui/GameLink.h"
 
 COMPONENT_NAME(SmallHintPanel)
 
@@ -56,7 +56,7 @@ void SmallHintPanel::SetTrueButtonShowTime(int time) {
 
 void SmallHintPanel::ShowDiamonds() {
 	At("Diamond")->Show(true);
-	SetText("Diamond/Num", AsText(BackpackModule::GetPropNum(Items::Diamond)));
+	SetText("Diamond/Num", AsText(GameLink::Diamonds()));
 }
 
 void SmallHintPanel::CountDown(float seconds) {

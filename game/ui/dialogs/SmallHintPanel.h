@@ -4,8 +4,8 @@
 
 /// The usual question before something is done:
 ///
-///     LoadPanel::AddPanel("SmallHintPanel");
-///     SmallHintPanel::Me->Init_2(title, desc, "出发", "再等等", [] { … });
+///     if (auto panel = Open<SmallHintPanel>())
+///         panel->Init_2(title, desc, "出发", "再等等", [] { … });
 class SmallHintPanel : public Dialog<SmallHintPanel, ConfirmPanel> {
 public:
 	/// With the standard captions.

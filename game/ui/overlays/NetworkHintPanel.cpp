@@ -2,8 +2,8 @@
 
 #include "engine/net/Network.h"
 #include "game/app/DescFormat.h"
+#include "game/ui/GameLink.h"
 #include "game/ui/LoadPanel.h"
-#include "game/world/clock/TimeSchedule.h"
 
 COMPONENT_NAME(NetworkHintPanel)
 
@@ -11,13 +11,11 @@ void NetworkHintPanel::Created() {
 	Me = this;
 	SetText("Title", DescFormat::GetWorldStockDesc(689));
 	SetText("Desc", DescFormat::GetWorldStockDesc(1377));
-	if (TimeSchedule::Me) TimeSchedule::Me->IsTimeOut = true;
+	GameLink::StopWorld(true);
 }
 
 void NetworkHintPanel::Frame() {
 	if (Network::Reachable()) LoadPanel::ClosePanel(node);
 }
 
-void NetworkHintPanel::Hidden() {
-	if (TimeSchedule::Me) TimeSchedule::Me->IsTimeOut = false;
-}
+void NetworkHintPanel::Hidden() { GameLink::StopWorld(false); }

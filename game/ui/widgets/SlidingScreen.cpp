@@ -3,9 +3,7 @@
 #include "engine/scene/Node.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Input.h"
-#include "game/login/QuitPanel.h"
-#include "game/login/channels/Channels.h"
-#include "game/save/FileSaveData.h"
+#include "game/app/MainApp.h"
 #include "game/ui/LoadPanel.h"
 
 COMPONENT_NAME(SlidingScreen)
@@ -46,7 +44,7 @@ void SlidingScreen::Judge(Vec2 place) {
 	if (next == left && currentVector == left) {
 		if (asked || touchFirst.x < Canvas::ScreenSize().x - EdgeWidth) return;
 		asked = true;
-		if (!ExitThroughChannel(FileSaveData::Me->Platform)) Open<QuitPanel>();
+		if (MainApp::Me) MainApp::Me->Back();
 		return;
 	}
 	if (next == nullVector || next != currentVector) timer = 0;

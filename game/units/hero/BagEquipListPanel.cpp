@@ -60,6 +60,7 @@ void BagEquipListPanel::InitEquipList() {
 	DeleteNoUsePanel::DeleteChild(content, "");
 	for (const auto &[star, name, piece] : entries) {
 		NodeRef entry = PanelUtil::CloneObj(At("Item"), content);
+		entry->name = AsText(int(std::ranges::find(Bag(operationPlace), piece) - Bag(operationPlace).begin()));
 		entry->Find<Image>("Icon")->sprite = LoadSprite::Getequipment(piece->ID);
 		entry->Find<Text>("Durability")->text = AsText(piece->Durable);
 		entry->Find<Button>("")->click.Add([this, piece] { OnClickEquipItem(piece); });

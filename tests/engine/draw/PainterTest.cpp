@@ -65,13 +65,18 @@ TEST_F(PainterTest, PartsOfAPictureAreShown) {
 	    {{Way::Horizontal, 0.5f, 0}, {4, 5}, {5, 5}},    {{Way::Horizontal, 0.5f, 1}, {5, 5}, {4, 5}},
 	    {{Way::Vertical, 0.3f, 0}, {5, 2}, {5, 3}},      {{Way::Vertical, 0.3f, 1}, {5, 7}, {5, 6}},
 	    {{Way::Round, 0.25f, 2, true}, {8, 7}, {1, 7}}, // from the top clockwise
-	    {{Way::Round, 0.25f, 2, false}, {1, 7}, {8, 7}}, {{Way::Horizontal, 7, 0}, {9, 5}, {-1, 5}},
+	    {{Way::Round, 0.25f, 2, false}, {1, 7}, {8, 7}},
 	};
 	for (auto &[fill, shown, hidden] : cases) {
 		auto picture = Draw({10, 10}, [&](Painter &painter) { painter.Picture(whole, {}, {0, 0, 10, 10}, {}, fill); });
 		EXPECT_EQ(picture->Get(int(shown.x), int(shown.y)), Red) << int(fill.way) << " from " << fill.origin;
 		EXPECT_EQ(picture->Get(int(hidden.x), int(hidden.y)), Clear) << int(fill.way) << " from " << fill.origin;
 	}
+	auto overfull = Draw({20, 10}, [&](Painter &painter) {
+		painter.Picture(whole, {}, {0, 0, 10, 10}, {}, {Way::Horizontal, 7, 0});
+	});
+	EXPECT_EQ(overfull->Get(9, 5), Red);
+	EXPECT_EQ(overfull->Get(10, 5), Clear) << "more than all is all";
 }
 
 TEST_F(PainterTest, APartlyFilledFrameStaysWhole) {

@@ -116,6 +116,24 @@ TEST(MainApp, StartsOnWhateverLiesInTheDataFolder) {
 	EXPECT_EQ(Files::Read(game.data / "FileSave-damaged-2.txt"), cases[4].second);
 }
 
+TEST(MainApp, ADamagedDeviceFileLosesNothingWhileItsTwinIsSound) {
+	Game game;
+	FileSaveData::Me->GProperty.HeadframeList = {7};
+	PlayAndSave();
+	auto expectAfter = [&](const std::function<void()> &damage, std::vector<int> frames) {
+		damage();
+		game.Restart();
+		EXPECT_EQ(FileSaveData::Me->GProperty.HeadframeList, frames);
+		EXPECT_TRUE(FileSaveData::Me->IsUsed(0));
+	};
+	std::string file = game.data / "FileSave.txt", twin = file + ".twin";
+	expectAfter([&] { Files::Write(file, "torn"); }, {7});
+	expectAfter([&] { Files::Remove(file); }, {7});
+	expectAfter([&] { Files::Write(twin, "torn"); }, {7});
+	expectAfter([&] { Files::Write(file, ""); }, {7}); // the start before has mended the twin
+	expectAfter([&] { Files::Write(file, "torn"), Files::Write(twin, "torn"); }, GameProperty().HeadframeList);
+}
+
 TEST(MainApp, StandsStillWhenDamageCannotBePutAside) {
 	struct : Disk {
 		int Rename(const std::string &, const std::string &) override { return EACCES; }

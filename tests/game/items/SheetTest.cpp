@@ -308,6 +308,8 @@ TEST_F(SheetTest, ThePetWarehouseGivesBackFreesAndBreaksDown) {
 
 	Do("tap PetWarehousePanel/Tag/Free");
 	Do("tap PetWarehousePanel/Right/BuddyCabinFreePanel/All");
+	Do("tap PetWarehousePanel/Tag/Free");
+	Do("see PetWarehousePanel/Right/BuddyCabinFreePanel/All/Tick"); // the active tag leaves the choice alone
 	TakePicture("pet-warehouse-free");
 	EXPECT_THAT(Blemishes(LoadPanel::GetPanelTrans("PetWarehousePanel")), IsEmpty());
 	const std::string cells = "PetWarehousePanel/Right/Scroll View/Viewport/Content/";
@@ -323,4 +325,10 @@ TEST_F(SheetTest, ThePetWarehouseGivesBackFreesAndBreaksDown) {
 	Do("tap PetWarehousePanel/Right/BuddyCabinFreePanel/HintUI/True");
 	ASSERT_EQ(store.petList.size(), 1u); // the locked one
 	EXPECT_TRUE(store.petList[0]->IsLock);
+
+	store.petList[0]->IsLock = false;
+	store.petList[0]->StarStrengthenLV = 3;
+	Do("tap [" + cells + "0]");
+	Do("see [" + cells + "0/Select]");
+	Do("gone PetWarehousePanel/Right/BuddyCabinFreePanel/All/Tick"); // none of them is plain
 }

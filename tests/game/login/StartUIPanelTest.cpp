@@ -6,8 +6,8 @@
 #include "game/items/BackpackModule.h"
 #include "game/login/title/TitleWeather.h"
 #include "game/save/FileSaveData.h"
+#include "game/save/TimeSystem.h"
 #include "tables/achievement_start_game_def.h"
-#include "tests/HttpServer.h"
 #include "tests/game/config/ChangedRows.h"
 #include "tests/game/ui/Playing.h"
 
@@ -93,8 +93,8 @@ TEST_F(StartUIPanelTest, DaysOfPlayingAreRewarded) {
 		{"id": 1, "type": 4, "para_1": 3, "award_type": [1], "award_id": [10001], "award_num": [2]},
 		{"id": 2, "type": 4, "para_1": 4, "award_type": [1], "award_id": [10002], "award_num": [2]},
 		{"id": 3, "type": 1, "para_1": 1, "award_type": [1], "award_id": [10005], "award_num": [2]}])");
-	FileSaveData::Me->GAchievement.Cumulative = 3;
-	StartUIPanel::UpdateCumulative(); // offline nobody knows what day it is
+	FileSaveData::Me->GAchievement.Cumulative = 2;
+	StartUIPanel::UpdateCumulative();
 	StartUIPanel::UpdateCumulative();
 	EXPECT_EQ(FileSaveData::Me->GAchievement.Cumulative, 3);
 	EXPECT_EQ(BackpackModule::GetPropNum(1, 10001), 4);
@@ -102,18 +102,26 @@ TEST_F(StartUIPanelTest, DaysOfPlayingAreRewarded) {
 }
 
 TEST_F(StartUIPanelTest, ADayOfPlayingCountsOnce) {
-	std::string day;
-	HttpServer server([&](auto &) { return HttpServer::Answer("", "200 OK", "Date: " + day + " GMT\r\n"); });
-	BuildSettings::Set("NetworkTimeAddress", server.Url());
-	const std::pair<const char *, int> starts[] = {{"Mon, 02 Mar 2026 01:00:00", 1},
-	                                               {"Mon, 02 Mar 2026 15:59:59", 1},
-	                                               {"Mon, 02 Mar 2026 16:00:00", 2}, // midnight in UTC+8
-	                                               {"Sun, 01 Mar 2026 01:00:00", 2}};
+	const std::pair<DateTime, int> starts[] = {{{2026, 3, 2, 1, 0, 0}, 1},
+	                                           {{2026, 3, 2, 15, 59, 59}, 1},
+	                                           {{2026, 3, 2, 16, 0, 0}, 2}, // midnight in UTC+8
+	                                           {{2026, 3, 1, 1, 0, 0}, 2}};
 	for (auto [now, counted] : starts) {
-		day = now;
+		TimeSystem::Me().SetServerTime(double(now.Seconds()) * 1000);
 		StartUIPanel::UpdateCumulative();
-		EXPECT_EQ(FileSaveData::Me->GAchievement.Cumulative, counted) << now;
+		EXPECT_EQ(FileSaveData::Me->GAchievement.Cumulative, counted) << now.Text();
 	}
+}
+
+TEST_F(StartUIPanelTest, ItsCornersFollowTheWindow) {
+	LoadPanel::AddPanel("StartUIPanel");
+	Game::Pass(0.5);
+	Video::Open({.headless = true, .width = 1920, .height = 1080});
+	Game::Pass(0.5);
+	NodeRef canvas = LoadPanel::GetCanvasTrans();
+	EXPECT_GT(canvas->Size().x / canvas->Size().y, 1.7f);
+	EXPECT_EQ(Vec2(canvas->At("StartUIPanel/StartUI/Achievement")->LocalPos()),
+	          Vec2(canvas->Size().x / 2 - 292, 96 - canvas->Size().y / 2));
 }
 
 TEST_F(StartUIPanelTest, LooksOfOlderVersionsGetTheirNewNumbers) {

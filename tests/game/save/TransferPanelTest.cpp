@@ -58,7 +58,7 @@ TEST(BugPanel, KnowsAnEmailAddress) {
 	EXPECT_FALSE(BugPanel::IsEmail(std::string(100'000, 'a')));
 }
 
-TEST_F(TransferPanels, ABugReportIsSent) {
+TEST_F(TransferPanels, ABugReportIsKeptWhenNoServerTakesIt) {
 	Open("BugPanel");
 	Look("bug");
 	Network::Pretend(false);
@@ -82,7 +82,7 @@ TEST_F(TransferPanels, ABugReportIsSent) {
 	Look("bug-result", "ResultUI");
 }
 
-TEST_F(TransferPanels, SupportFetchesAndSends) {
+TEST_F(TransferPanels, SupportNeedsALoginAndSaysWhenNoServerAnswers) {
 	Open("GMPanel");
 	Look("support");
 	Tap("1/True");

@@ -149,7 +149,7 @@ TEST_F(GuidePanelTest, EveryPartEndsWhereItShould) {
 	struct {
 		int last;                    ///< step that is done or skipped
 		int afterDone, afterSkipped; ///< where the tutorial goes on; it was at step 60 before
-		std::function<bool()> isNoted = [] { return true; };
+		std::function<bool()> isNoted; ///< where something is, the second time at the latest
 	} const cases[] = {
 	    {49, 50, 50, [] { return FileSaveData::Me->GSystem.IsCanPassGuild; }},
 	    {112, 113, 113},
@@ -168,6 +168,8 @@ TEST_F(GuidePanelTest, EveryPartEndsWhereItShould) {
 	};
 	for (auto &[last, afterDone, afterSkipped, isNoted] : cases) {
 		progress.OldGuideID = 60;
+		FileSaveData::Me->GSystem.IsCanPassGuild = false;
+		if (isNoted) EXPECT_FALSE(isNoted()) << last;
 		Guide(last);
 		game.Pass(0.05);
 		GuidePanel::Me->OnClickPass();
@@ -182,7 +184,7 @@ TEST_F(GuidePanelTest, EveryPartEndsWhereItShould) {
 		GuidePanel::Me->NextGuide();
 		EXPECT_EQ(Step(), afterDone) << last;
 		EXPECT_FALSE(IsOpen("GuidePanel")) << last;
-		EXPECT_TRUE(isNoted()) << last;
+		if (isNoted) EXPECT_TRUE(isNoted()) << last;
 	}
 }
 

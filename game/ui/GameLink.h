@@ -1,0 +1,36 @@
+#pragma once
+
+#include "engine/scene/Node.h"
+
+#include <string_view>
+
+/// All that the panels' framework and the shared dialogs ask of the game's features, or tell them. Nothing else in
+/// this folder knows a feature.
+namespace GameLink {
+
+bool WorldIsStopped();
+void StopWorld(bool isStopped);
+/// A story, the tutorial or a camera's move has the screen.
+bool StoryIsTold();
+/// The exploration map or the remade world lies over the main screen.
+bool MainScreenIsCovered();
+int Diamonds();
+/// Asks for a rating when the player has just finished the first stage of achievements.
+void OfferRating();
+
+/// In the opening steps of the tutorial double clicks are refused.
+bool TutorialIsOpening();
+/// Whether the tutorial and the flights of icons allow a tap on this button; none when the finger is on no button.
+bool AllowsTap(const NodeRef &button);
+
+/// Panels, by their names: before one opens, and when it is open.
+void BeforeOpening();
+void Opened(std::string_view name);
+/// One that was open has gone; `isByNode` when it closed itself.
+void Removed(std::string_view name, bool isByNode);
+/// After each closing, also when there was nothing to close.
+void Closed(std::string_view name, bool isByNode);
+/// One has gone together with all other dialogs.
+void Cleared(std::string_view name);
+
+} // namespace GameLink

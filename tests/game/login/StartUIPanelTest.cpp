@@ -1,5 +1,6 @@
 #include "game/login/title/StartUIPanel.h"
 
+#include "engine/base/DateTime.h"
 #include "engine/ui/Layouts.h"
 #include "game/app/BuildSettings.h"
 #include "game/app/MainApp.h"

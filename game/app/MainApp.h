@@ -46,7 +46,7 @@ public:
 	void SetCheckFile();
 
 	/// Asks whether to leave the game; some stores do so themselves.
-	void Back();
+	static void Back();
 
 	void SetIsTimeOut() { IsTimeOut = true; }
 	void SetIsNoLoginTime() { IsNoLoginTime = true; }

@@ -44,7 +44,7 @@ void SlidingScreen::Judge(Vec2 place) {
 	if (next == left && currentVector == left) {
 		if (asked || touchFirst.x < Canvas::ScreenSize().x - EdgeWidth) return;
 		asked = true;
-		if (MainApp::Me) MainApp::Me->Back();
+		MainApp::Back();
 		return;
 	}
 	if (next == nullVector || next != currentVector) timer = 0;

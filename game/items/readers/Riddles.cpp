@@ -7,7 +7,7 @@
 #include "game/items/readers/PictureLettersPanel.h"
 #include "game/items/readers/PocketWatchPanel.h"
 #include "game/items/readers/Reading.h"
-#include "game/world/places/NoticWidgetPanel.h"
+#include "game/world/elements/notices/NoticWidgetPanel.h"
 #include "tables/click_part_def.h"
 #include "tables/riddle_def.h"
 

@@ -17,7 +17,7 @@
 #include "game/ui/GameHintPanel.h"
 #include "game/ui/widgets/DeleteNoUsePanel.h"
 #include "game/ui/widgets/PanelUtil.h"
-#include "game/world/places/MysteriousOldManPanel.h"
+#include "game/world/elements/exchange/MysteriousOldManPanel.h"
 #include "game/world/scenes/MapInfoModule.h"
 #include "game/world/scenes/MapWidgetNature.h"
 #include "tables/maintask_def.h"

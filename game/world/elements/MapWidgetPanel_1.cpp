@@ -1,0 +1,67 @@
+#include "game/world/elements/MapWidgetPanel_1.h"
+
+#include "game/app/DescFormat.h"
+#include "game/items/rewards/RewardList.h"
+#include "game/tasks/plots/HintPlotPanel.h"
+#include "game/world/scenes/MapInfoModule.h"
+#include "game/world/scenes/MapWidgetNature.h"
+#include "tables/part_respond_event_def.h"
+#include "tables/role_attribute_def.h"
+
+COMPONENT_NAME(MapWidgetPanel_1)
+
+/// An animal that does not say what it wants, and its stories for empty and for full hands.
+static constexpr int Beggar = 100052, Refuses = 1157, Accepts = 1158;
+static constexpr int ClosesAtOnce = 100006;
+
+void MapWidgetPanel_1::Init(int ID) {
+	if (MapWidgetNature *found = MapInfoModule::GetMapWidgetNature(ID)) return Init(*found);
+	Close();
+}
+
+void MapWidgetPanel_1::Init(MapWidgetNature &widgetNature) {
+	if (!Present(&widgetNature)) return;
+	InitState_1();
+	if (row->id() == Beggar) ShowCostLine("");
+	if (row->type_para2() > 0 && !state->IsUnLock) Introduce();
+}
+
+void MapWidgetPanel_1::Introduce() {
+	auto story = Open<HintPlotPanel>();
+	if (!story) return;
+	story->SetCallBack([state = state] {
+		state->IsUnLock = true;
+		LoadPanel::ClosePanel("HintPlotPanel");
+	});
+	story->Init(Truncate(row->type_para2()), 0, HintPlotType::其他);
+}
+
+void MapWidgetPanel_1::OnClickBtn() {
+	if (hasBegun || Cost().IsOnlyLookedAt()) return Close();
+	if (row->id() == Beggar) {
+		MapElementModule::Tell(Cost().IsAtHand() ? Accepts : Refuses);
+		if (!Cost().IsAtHand()) return Close();
+	}
+	if (Cost().Check()) InitState_2();
+}
+
+void MapWidgetPanel_1::InitState_3() {
+	auto gain = MapElementModule::UseReward(*row, *state);
+	if (gain.isDropMissing || row->id() == ClosesAtOnce) return Close();
+	ShowGain(gain);
+}
+
+void MapWidgetPanel_1::ShowGain(const MapElementModule::Gain &gain) {
+	std::vector<std::string> lines;
+	for (auto [id, amount] : gain.attributes)
+		lines.push_back(DescFormat::GetDesc(CSV::role_attribute_def::Get(id)->attribute_name()) +
+		                Format("<color=#ab0e0e>+{0}</color>", amount));
+	std::string desc = DescFormat::GetDesc(row->desc_end()), result = Join(lines, "\n");
+	if (gain.items.empty() && lines.empty()) std::swap(desc, result);
+	At("Begin")->Show(false);
+	At("End")->Show(true);
+	SetText("End/Desc", desc);
+	SetText("End/Result", result);
+	Find<RewardList>("End/Rewards")->Show(gain.items);
+	SetText("Button/Text", DescFormat::GetDesc(row->button_end()));
+}

@@ -1,0 +1,39 @@
+#include "game/world/elements/MapWidgetPanel_7.h"
+
+#include "game/ui/ListenMouseClick.h"
+#include "tables/PuzzlePanel.h"
+#include "tables/part_respond_event_def.h"
+
+COMPONENT_NAME(MapWidgetPanel_7)
+
+void MapWidgetPanel_7::Init(MapWidgetNature &widgetNature, std::function<void()> onCloseCallback) {
+	this->onCloseCallback = std::move(onCloseCallback);
+	if (Present(&widgetNature)) InitState_1();
+}
+
+bool MapWidgetPanel_7::MayAskForHelp() const { return ListenMouseClick::GetButtonIsCanClick(); }
+
+void MapWidgetPanel_7::OnClickBtn() {
+	if (!ListenMouseClick::GetButtonIsCanClick()) return;
+	if (hasBegun || Cost().IsOnlyLookedAt()) return Leave();
+	if (Cost().Check()) InitState_2();
+}
+
+void MapWidgetPanel_7::OnClickRet() {
+	if (ListenMouseClick::GetButtonIsCanClick()) Leave();
+}
+
+void MapWidgetPanel_7::InitState_3() {
+	if (row->type() == ElementType::Chest) {
+		MapElementModule::OpenChest(*row, *state);
+	} else {
+		MapElementModule::UnlockRiddle(*row, *state);
+		if (auto riddle = Open<PuzzlePanel>()) riddle->Init(*state);
+	}
+	Leave();
+}
+
+void MapWidgetPanel_7::Leave() {
+	if (auto callback = std::exchange(onCloseCallback, {})) callback();
+	Close();
+}

@@ -1,0 +1,39 @@
+#include "game/world/elements/Passage.h"
+
+#include "game/app/TimeFormat.h"
+#include "game/save/PlayerData.h"
+#include "game/ui/LoadPanel.h"
+#include "game/world/ExplorationSchedule.h"
+#include "game/world/MapJumpModule.h"
+#include "game/world/elements/MapElementModule.h"
+#include "tables/part_respond_event_def.h"
+
+static constexpr int Dive = 100050, ResourceMaps = 10003, WorldMap = 100;
+static constexpr double BottleSeconds = 3600;
+
+double Passage::FreeSeconds(const CSV::part_respond_event_def &row) {
+	auto paid = ReadDouble(PlayerData::Me->explorationSchedule->oxygenBottleTime);
+	if (row.id() != Dive || !paid) return 0;
+	return std::max(0.0, *paid + BottleSeconds - TimeFormat::GetNowSecondsTime());
+}
+
+bool Passage::Go(const CSV::part_respond_event_def &row) {
+	ElementCost cost{row, ElementBag::Backpack()};
+	if (cost.Exists() && FreeSeconds(row) == 0) {
+		if (!cost.Check()) return false;
+		cost.Take();
+		if (row.id() == Dive)
+			PlayerData::Me->explorationSchedule->oxygenBottleTime = AsText(TimeFormat::GetNowSecondsTime());
+	}
+	int map = Truncate(row.type_para1());
+	if (row.type() == ElementType::Passage) {
+		MapJumpModule::MapJump(map, true);
+		return true;
+	}
+	if (!cost.Exists() && map == ResourceMaps) {
+		LoadPanel::AddPanel("ResourceMapPanel");
+		map = WorldMap;
+	}
+	MapJumpModule::MapJump(Truncate(row.type_para2()), map);
+	return true;
+}

@@ -1,0 +1,59 @@
+#include "game/world/riddles/station/EvolveData.h"
+
+#include "game/app/TimeFormat.h"
+#include "game/app/Words.h"
+#include "game/items/WarehouseSystem.h"
+#include "game/save/PlayerData.h"
+#include "game/units/PetData.h"
+#include "game/world/WorldBaseInfo.h"
+#include "tables/pet_evolve.h"
+
+static constexpr int Minute = 60, Hour = 3600, Day = 86400;
+
+static int64_t Now() { return PlayerData::GetWorldInfo()->TheWorldTimeLong; }
+
+void EvolveData::Init(std::shared_ptr<Pet> pet, int target, float duration) {
+	EvolvingPet = std::move(pet);
+	EvolveTarget = target;
+	EvolutionDuration = duration;
+	EvolutionTime = float(Now());
+}
+
+bool EvolveData::IsEvolveFinished() const {
+	return EvolutionTime == 0 || EvolutionTime + EvolutionDuration * Day < float(Now());
+}
+
+float EvolveData::m_EvolutionProgress() const {
+	return EvolutionDuration > 0 ? (float(Now()) - EvolutionTime) / (EvolutionDuration * Day) : 1;
+}
+
+std::string EvolveData::EvolveCountdown() const {
+	constexpr int DaysUnit = 686;
+	double left = double(EvolutionTime) + double(EvolutionDuration) * Day - double(Now());
+	if (!(left > 0)) return "00:00:00";
+	int seconds = Truncate(left);
+	return AsText(seconds / Day) + Word(DaysUnit) + TimeFormat::SetDoubleDigit(seconds % Day / Hour) + ":" +
+	       TimeFormat::SetDoubleDigit(seconds % Hour / Minute + 1);
+}
+
+static std::shared_ptr<Pet> Evolved(std::shared_ptr<Pet> pet, const CSV::pet_evolve &row) {
+	if (row.extend_awakening() != 0) {
+		pet->ID = row.id();
+		if (row.extend_level() == 0) pet->StarStrengthenLV = 0;
+		return pet;
+	}
+	auto made = PetData::CreatAddAttributePet(row.pet_add_id());
+	if (made && row.extend_level() != 0) made->StarStrengthenLV = pet->StarStrengthenLV;
+	return made ? made : pet;
+}
+
+void EvolveData::Evovle() {
+	using Warehouse::WarehouseSystem;
+	auto pet = std::exchange(EvolvingPet, nullptr);
+	if (!pet) return;
+	if (auto *row = CSV::pet_evolve::Get(EvolveTarget)) pet = Evolved(pet, *row);
+	if (auto &house = PlayerData::GetPetHouse(); house.size() < WarehouseSystem::maxPetCount)
+		house.push_back(pet);
+	else
+		WarehouseSystem::Instance->PutInWarehouse(pet, true);
+}

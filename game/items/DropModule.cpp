@@ -45,7 +45,7 @@
 #include "game/world/escape/EscapeInfoPanel.h"
 #include "game/world/guide/GuidePanel.h"
 #include "game/world/mainscreen/MainPanel.h"
-#include "game/world/places/DebrisInfoPanel.h"
+#include "game/world/elements/notices/DebrisInfoPanel.h"
 #include "game/world/riddles/SolvingPuzzlesInfoPanel.h"
 #include "tables/forever_equipment_drop_def.h"
 #include "tables/island_left_auxiliary_def.h"

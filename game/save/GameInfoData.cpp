@@ -24,6 +24,7 @@
 #include "game/units/TalismanSystem.h"
 #include "game/world/GameEventData.h"
 #include "game/world/WorldBaseInfo.h"
+#include "game/world/riddles/ChapterIIOptimizationData.h"
 
 Global<GameInfoData> GameInfoData::Me;
 

@@ -26,6 +26,7 @@ struct SystemGrowsData;
 struct TalismanSystem;
 struct TechnologySystem;
 struct TodayActivityRecord;
+class ChapterIIOptimizationData;
 class EquipManager;
 class FunctionPropManager;
 class MainTaskInfo;
@@ -79,7 +80,8 @@ public:
 	Shared<::EquipManager> EquipManager;
 	Shared<NewRecommendModule> newRecommendModule;
 	Shared<RankRecord> rankRecord;
-	Json IslandAssassin, ChapterIIOptimizationData, DailyBuffModule;
+	Json IslandAssassin, DailyBuffModule;
+	Shared<::ChapterIIOptimizationData> ChapterIIOptimizationData;
 	Shared<Dead::Inheritance> Inheritance;
 	Json EntryWarehouse, ArcaneWeaponWarehouse;
 	RemakeMap::MapManager MapManager;

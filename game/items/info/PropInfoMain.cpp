@@ -123,7 +123,7 @@ static std::string ItemText(const PropSubject &subject) {
 	return text;
 }
 
-static void ShowText(NodeRef list, const PropSubject &subject) {
+void PropInfoMain::ShowText(NodeRef list, const PropSubject &subject) {
 	auto *part = subject.type == PropType::ArmourPart ? CSV::armour_parts_def::Find(subject.id) : nullptr;
 	list->Find<Text>("Text")->text = subject.type == PropType::Equipment ? EquipText(subject)
 	                                 : part                              ? ArmourText(*part)
@@ -157,7 +157,7 @@ static void ShowGamePass(NodeRef form, const CSV::gamepass_def &pass, const std:
 
 // Whoever can fight
 
-static void ShowFighter(NodeRef list, const PropSubject &subject) {
+void PropInfoMain::ShowFighter(NodeRef list, const PropSubject &subject) {
 	AttribRows rows{[&](int id) { return subject.GetAttribNum(id); }, !subject.monster};
 	ShowSectionTitle(list->At("Normal"), 66);
 	ShowSectionTitle(list->At("Top"), 67);

@@ -13,6 +13,15 @@ int OutBackpack::GetPropCount(int type, int id) const {
 	return count;
 }
 
+void OutBackpack::DeleteProp(int type, int id, int count) {
+	std::erase_if(propList, [&](auto &prop) {
+		if (count <= 0 || prop->Type != type || prop->ID != id) return false;
+		int taken = std::clamp(prop->Num, 0, count);
+		count -= taken;
+		return (prop->Num -= taken) <= 0;
+	});
+}
+
 void OutBackpack::DropProp_OutMap(const std::shared_ptr<PropInfo> &propInfo) {
 	if (propInfo->Type != PropType::Equipment && propInfo->Num > 0)
 		DropTables::Merge(propList, *propInfo);

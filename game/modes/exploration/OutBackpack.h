@@ -15,6 +15,8 @@ struct OutBackpack {
 	SAVED(PetIsPort, propList, rewardPropList, petList)
 
 	int GetPropCount(int type, int id) const;
+	/// Takes some out, or all when there are fewer.
+	void DeleteProp(int type, int id, int count);
 	/// Puts something in. Broken equipment is thrown away.
 	void DropProp_OutMap(const std::shared_ptr<PropInfo> &propInfo);
 };

@@ -2,6 +2,7 @@
 
 #include "engine/base/Global.h"
 #include "engine/scene/Node.h"
+#include "game/app/NotYet.h"
 #include "game/modes/exploration/OutMapBuffManager.h"
 
 namespace NewMap_2 {
@@ -12,6 +13,8 @@ public:
 	static inline Global<Ref<RoleController>> Me;
 	void Created() override { Me = this; }
 
+	/// Frees him for new work.
+	void SecureWorkState() { NotYet(); }
 	/// Where he stands on the map's picture.
 	Vec2 GetDownLocalPosition() const { return node->LocalPos(); }
 

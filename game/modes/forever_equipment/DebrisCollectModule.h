@@ -7,6 +7,8 @@ class DebrisCollectModule {
 public:
 	/// What they add to a hero's attribute.
 	static int GetAddAttrib(int AttribID) { return NotYet(0); }
+	/// Gives back fragments that were lost.
+	static void ReissueProp() { NotYet(); }
 	/// Whether an item was put into a collection for good.
 	static bool PropIsUse(int type, int id) { return NotYet(false); }
 	static bool PropIsUse(int module, int type, int id) { return NotYet(false); } ///< into that one

@@ -11,6 +11,8 @@ public:
 	bool activeEnergyBall = false;
 	void EventPass(int EventID) { NotYet(); }
 
+	/// A herd appears on the island.
+	void AddRace(int RaceID) { NotYet(); }
 	bool IsFinishFourPigment() { return NotYet(false); } ///< all four pigments have been made
 	bool IsFinishThreeAltar() { return NotYet(false); }  ///< all three altars have been used
 };

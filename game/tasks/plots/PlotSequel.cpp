@@ -24,7 +24,7 @@
 #include "game/units/Monster.h"
 #include "game/world/ExplorationSchedule.h"
 #include "game/world/guide/GuidePanel.h"
-#include "game/world/places/DebrisInfoPanel.h"
+#include "game/world/elements/notices/DebrisInfoPanel.h"
 #include "tables/lostland_grid_def.h"
 #include "tables/plot_def.h"
 

@@ -58,7 +58,7 @@ void MapWidgetPanel_1::ShowGain(const MapElementModule::Gain &gain) {
 		                Format("<color=#ab0e0e>+{0}</color>", amount));
 	std::string desc = DescFormat::GetDesc(row->desc_end()), result = Join(lines, "\n");
 	if (gain.items.empty() && lines.empty()) std::swap(desc, result);
-	At("Begin")->Show(false);
+	for (const char *part : {"Stand", "Icon", "Desc"}) At(part)->Show(false);
 	At("End")->Show(true);
 	SetText("End/Desc", desc);
 	SetText("End/Result", result);

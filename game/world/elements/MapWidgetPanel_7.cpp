@@ -1,7 +1,8 @@
 #include "game/world/elements/MapWidgetPanel_7.h"
 
 #include "game/ui/ListenMouseClick.h"
-#include "tables/PuzzlePanel.h"
+#include "game/world/riddles/PuzzlePanel.h"
+#include "game/world/riddles/RiddleChain.h"
 #include "tables/part_respond_event_def.h"
 
 COMPONENT_NAME(MapWidgetPanel_7)
@@ -26,7 +27,7 @@ void MapWidgetPanel_7::OnClickRet() {
 void MapWidgetPanel_7::InitState_3() {
 	if (row->type() == ElementType::Chest) {
 		MapElementModule::OpenChest(*row, *state);
-	} else {
+	} else if (RiddleChain::PresentUnit(*state)) {
 		MapElementModule::UnlockRiddle(*row, *state);
 		if (auto riddle = Open<PuzzlePanel>()) riddle->Init(*state);
 	}

@@ -1,15 +1,25 @@
 #pragma once
 
-#include "engine/base/Global.h"
-#include "engine/ui/Panel.h"
-#include "game/app/NotYet.h"
+#include "game/ui/dialogs/Dialog.h"
+#include "game/world/elements/exchange/SpecialExchange.h"
 
-class MapWidgetNature;
-
-/// What the old man exchanges, and for what.
-class MysteriousOldManPanel : public Panel {
+/// What the old man and his like exchange, and for what.
+class MysteriousOldManPanel : public Dialog<MysteriousOldManPanel> {
 public:
-	static inline Global<Ref<MysteriousOldManPanel>> Me;
+	void Init(MapWidgetNature &info);
 
-	void Init(MapWidgetNature &place) { NotYet(); }
+	void Created() override;
+
+private:
+	SpecialExchange Rules() const { return {*SpecialTab, *ThisMapWidget}; }
+	int ExNum() const;
+	void InitLeft();
+	void InitRight();
+	void InitCultivationProgress();
+	void InitMaterial();
+	void OnClickEx();
+	void OnClickRet() { LoadPanel::ClosePanel(node); }
+
+	const CSV::part_respond_exchange_special *SpecialTab = nullptr;
+	std::shared_ptr<MapWidgetNature> ThisMapWidget;
 };

@@ -10,7 +10,7 @@
 #include "game/ui/Toast.h"
 #include "game/world/WorldBaseInfo.h"
 #include "game/world/riddles/ChapterIIOptimizationData.h"
-#include "tables/Materials.h"
+#include "game/items/costs/Costs.h"
 #include "tables/password_input_mods.h"
 
 namespace {
@@ -20,9 +20,15 @@ constexpr int ComputersLock = 1;
 
 float Now() { return float(PlayerData::GetWorldInfo()->TheWorldTimeLong); }
 
-std::string Listed(const Materials &items) {
+/// Without the entries that have a 0 anywhere.
+Costs Complete(Costs items) {
+	std::erase_if(items, [](const Cost &item) { return item.type == 0 || item.id == 0 || item.count == 0; });
+	return items;
+}
+
+std::string Listed(const Costs &items) {
 	std::vector<std::string> names;
-	for (const Material &item : items) names.push_back(item.Name() + "*" + AsText(item.num));
+	for (auto [type, id, count] : items) names.push_back(PropModule::GetPropName(type, id) + "*" + AsText(count));
 	return Join(names, " ");
 }
 
@@ -50,8 +56,8 @@ bool CodeLock::TellIfJammed() const {
 }
 
 CodeLock::Outcome CodeLock::Try(const std::vector<std::string> &entries) const {
-	Materials cost(row.cost_type(), row.cost_id(), row.cost_num());
-	if (!cost.AreAtHand()) {
+	Costs cost = Complete(Costs::Of(row.cost_type(), row.cost_id(), row.cost_num()));
+	if (!cost.AreMet()) {
 		Toast(LacksMaterials);
 		return Outcome::LacksCost;
 	}
@@ -69,7 +75,10 @@ CodeLock::Outcome CodeLock::Try(const std::vector<std::string> &entries) const {
 
 void CodeLock::Unlock() const {
 	Toast(DescFormat::GetDesc(row.right_desc()));
-	DropModule::AddDropProp(row.drop_type(), row.drop_id(), row.drop_num(), 1, true, DropPropWay::其他);
+	for (auto [type, id, count] : Complete(Costs::Of(row.drop_type(), row.drop_id(), row.drop_num()))) {
+		DropModule::AddDropProp(type, id, count, DropPropWay::其他);
+		DropModule::ShowHint(type, id, count);
+	}
 	if (row.id() == ComputersLock)
 		ChapterIIOptimizationData::Instance->AddFinishProcedureType(ProcedureType::CrackPassword);
 	auto &opened = PlayerData::Me->eventHappenTimes->FinishCipherEvents;

@@ -2,7 +2,7 @@
 
 #include "game/ui/Toast.h"
 #include "game/world/riddles/ChapterIIOptimizationData.h"
-#include "tables/EvolvePanel.h"
+#include "game/world/riddles/station/EvolvePanel.h"
 
 COMPONENT_NAME(ComputerPanel)
 
@@ -54,7 +54,7 @@ void ComputerPanel::OnChoose() {
 	switch (TagIndex) {
 	case Evolution:
 		if (TellIfSpent()) return;
-		if (auto device = Open<EvolvePanel>()) device->Init(record->GetEvolveData(), EvolvePanel::Computer);
+		if (auto device = Open<EvolvePanel>()) device->Init(record->GetEvolveData(), Evolution::Computer);
 		return;
 	case Logs: ShowLog(true); return record->AddFinishProcedureType(ProcedureType::ReadLogs);
 	case Doors: Toast(DoorsOpen); return record->AddFinishProcedureType(ProcedureType::PassGate);

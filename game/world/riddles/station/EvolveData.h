@@ -10,7 +10,7 @@ struct EvolveData {
 	int EvolveTarget = 0;        ///< row of pet_evolve, and the new species
 	std::shared_ptr<Pet> EvolvingPet;
 
-	SAVED(EvolutionTime, EvolutionDuration, EvolutionProgress, EvolveTarget, (EvolvingPet, UnlessNull))
+	SAVED(EvolutionTime, EvolutionDuration, EvolutionProgress, EvolveTarget, (EvolvingPet, UnlessEmpty))
 
 	void Init(std::shared_ptr<Pet> pet, int target, float duration);
 	void ClearData() { *this = {}; }

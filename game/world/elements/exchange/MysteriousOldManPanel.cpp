@@ -1,0 +1,96 @@
+#include "game/world/elements/exchange/MysteriousOldManPanel.h"
+
+#include "game/app/LoadSprite.h"
+#include "game/app/Log.h"
+#include "game/app/Words.h"
+#include "game/items/PropModule.h"
+#include "game/items/PropType.h"
+#include "game/items/costs/CostLine.h"
+#include "game/items/info/PropInfoMain.h"
+#include "game/items/info/PropSubject.h"
+#include "game/ui/widgets/CountControl.h"
+#include "game/units/PetData.h"
+#include "game/world/elements/MapElementModule.h"
+#include "game/world/scenes/MapWidgetNature.h"
+#include "tables/part_respond_event_def.h"
+#include "tables/part_respond_exchange_special.h"
+
+COMPONENT_NAME(MysteriousOldManPanel)
+
+namespace {
+enum : int { Count = 100, Fondness = 219, Needed = 220, Kind = 221, Exchange = 222, Offer = 223, AfterHeading = 866 };
+constexpr int ExMaxNum = 10000, Hearts = 5;
+} // namespace
+
+void MysteriousOldManPanel::Created() {
+	SetText("Heading", Word(Needed) + Word(AfterHeading));
+	SetText("Hearts/Text", Word(Fondness));
+	OnClick("Exchange", &MysteriousOldManPanel::OnClickEx);
+	OnClick("Ret", &MysteriousOldManPanel::OnClickRet);
+}
+
+void MysteriousOldManPanel::Init(MapWidgetNature &info) {
+	auto *element = CSV::part_respond_event_def::Get(info.ID);
+	SpecialTab = element ? CSV::part_respond_exchange_special::Get(Truncate(element->type_para1())) : nullptr;
+	if (!SpecialTab) return OnClickRet();
+	ThisMapWidget = MapElementModule::Hold(info);
+	SetText("Title", DescFormat::GetDesc(element->name()));
+	auto count = Find<CountControl>("Count");
+	count->SetRange(0, ExMaxNum);
+	count->Set(1);
+	count->changed.Set([this, count](int) {
+		count->Set(count->CountInRange());
+		InitMaterial();
+	});
+	InitLeft();
+	InitRight();
+	InitMaterial();
+}
+
+int MysteriousOldManPanel::ExNum() const { return Find<CountControl>("Count")->CountInRange(); }
+
+void MysteriousOldManPanel::InitLeft() {
+	int type = SpecialTab->reward_auxiliary_type(), id = SpecialTab->reward_auxiliary_id();
+	bool isPlain = Rules().IsPlain();
+	Find<Image>("Icon")->sprite = LoadSprite::GetMaterialSprite(type, id);
+	SetText("Name", PropModule::GetPropName(type, id));
+	SetText("Type", Word(Kind) + PropModule::GetPropTypeDesc(type));
+	SetText("Num", Word(Count) + Word(Words::Colon) + AsText(SpecialTab->reward_auxiliary_num()));
+	SetText("Exchange/Text", Word(isPlain ? Exchange : Offer));
+	At("Count")->Show(isPlain);
+	At("Hearts")->Show(!isPlain);
+	InitCultivationProgress();
+}
+
+void MysteriousOldManPanel::InitCultivationProgress() {
+	if (Rules().IsPlain()) return;
+	if (SpecialTab->train_star_num() > Hearts) Log::Error("表格数据培养进度大于5");
+	for (int k = 1; k <= Hearts; k++) {
+		auto heart = Find<Image>(Format("Hearts/{0}", k));
+		heart->node->Show(k <= SpecialTab->train_star_num());
+		heart->sprite = LoadSprite::GetCommen(ThisMapWidget->Lv < k ? "Hearts_1" : "Hearts_2");
+	}
+}
+
+void MysteriousOldManPanel::InitRight() {
+	constexpr int LastFightingBuilding = 303;
+	PropSubject reward{.type = SpecialTab->reward_auxiliary_type(), .id = SpecialTab->reward_auxiliary_id()};
+	if (reward.type == PropType::Pet) reward.pet = PetData::CreatPet(reward.id);
+	bool fights = reward.pet || (reward.type >= PropType::FirstBuilding && reward.type <= LastFightingBuilding);
+	At("Description")->Show(!fights);
+	At("Sheet")->Show(fights);
+	if (fights)
+		PropInfoMain::ShowFighter(At("Sheet/Viewport/Content"), reward);
+	else
+		PropInfoMain::ShowText(At("Description/Viewport/Content"), reward);
+}
+
+void MysteriousOldManPanel::InitMaterial() { Find<CostList>("Materials")->Show(Rules().Materials(ExNum())); }
+
+void MysteriousOldManPanel::OnClickEx() {
+	bool wasUsed = ThisMapWidget->IsUse();
+	Rules().Exchange(ExNum());
+	if (ThisMapWidget->IsUse() && !wasUsed) return OnClickRet();
+	InitCultivationProgress();
+	InitMaterial();
+}

@@ -1,0 +1,65 @@
+#include "game/world/riddles/collection/Converter.h"
+
+#include "game/app/LoadSprite.h"
+#include "game/app/Log.h"
+#include "game/items/DropModule.h"
+#include "game/items/rewards/ShowRewardPanel.h"
+#include "game/ui/Toast.h"
+#include "game/ui/widgets/CountControl.h"
+#include "tables/drop_def.h"
+#include "tables/puzzle_material_conversion.h"
+
+namespace Puzzle {
+
+void Converter::Created() {
+	SetText("Batch/False/Text", Word(Words::Cancel));
+	for (const char *button : {"Batch/False", "Batch/Ret"}) OnClick(button, [this] { At("Batch")->Show(false); });
+	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
+}
+
+bool Converter::Load(int id) {
+	puzzle_Material_Conversion = CSV::puzzle_material_conversion::Get(id);
+	if (puzzle_Material_Conversion)
+		SetText("Title", DescFormat::GetDesc(puzzle_Material_Conversion->name()));
+	else
+		LoadPanel::ClosePanel(node);
+	return puzzle_Material_Conversion;
+}
+
+int Converter::Affordable(const Costs &once) {
+	if (std::ranges::all_of(once, [](const Cost &material) { return material.count > 0; }))
+		return once.TimesMet(MostAtOnce);
+	Log::Error("puzzle_material_conversion: a material has no count");
+	return 0;
+}
+
+void Converter::AskCount(int title, int confirmText, std::string owned, Costs once, std::function<void(int)> confirm) {
+	At("Batch")->Show(true);
+	SetText("Batch/Title", Word(title));
+	SetText("Batch/Owned", std::move(owned));
+	SetText("Batch/True/Text", Word(confirmText));
+	auto count = Find<CountControl>("Batch/Count");
+	count->SetRange(1, std::max(1, Affordable(once)));
+	count->Set(1);
+	count->changed.Set([count](int) { count->Set(count->CountInRange()); });
+	Find<Button>("Batch/True")->click.Set([this, count, once, confirm] {
+		if (Affordable(once) < count->CountInRange()) return Toast(Costs::NotEnough);
+		At("Batch")->Show(false);
+		confirm(count->CountInRange());
+	});
+}
+
+void Converter::Convert(const Costs &once, int dropID, int count) {
+	constexpr int Received = 2790;
+	if (!CSV::drop_def::Get(dropID)) return;
+	if (count < 1 || !once.Times(count).Pay()) return Toast(Costs::NotEnough);
+	Records<PropInfo> rewards = DropModule::AnalysisDrop_3(dropID, float(count));
+	DropModule::AddDropProp(rewards, false, 1);
+	if (auto list = Open<ShowRewardPanel>()) list->Init(Word(Received), rewards, 0, "", {});
+}
+
+void Converter::ShowInSlot(std::string_view slot, const BaseUnitData &material) {
+	At(slot)->Find<Image>("Icon")->sprite = LoadSprite::GetMaterialSprite(material.Type, material.ID);
+}
+
+} // namespace Puzzle

@@ -1,0 +1,91 @@
+#include "game/world/riddles/collection/Puzzle_LookCluesPanel.h"
+
+#include "game/app/LoadSprite.h"
+#include "game/app/Util.h"
+#include "game/app/Words.h"
+#include "game/shop/adverts/AdFunctionPanel.h"
+#include "tables/puzzle_find_it_out.h"
+
+namespace Puzzle {
+
+COMPONENT_NAME(Puzzle_LookCluesPanel)
+
+void Puzzle_LookCluesPanel::Created() {
+	OnClick("Hint", &Puzzle_LookCluesPanel::OnClickHint);
+	OnClick("Ret", &Puzzle_LookCluesPanel::OnClose);
+}
+
+void Puzzle_LookCluesPanel::Init(int id, std::function<void()> FinishCallback) {
+	this->FinishCallback = std::move(FinishCallback);
+	FindCluesIds.clear();
+	StartTime = 0;
+	result = Result::Running;
+	puzzle_Find_It_Out = CSV::puzzle_find_it_out::Get(id);
+	if (!puzzle_Find_It_Out) return OnClose();
+	SetText("Hint/Text", Word(Words::Note));
+	Find<Image>("Picture")->sprite = LoadSprite::GetLookCluesBG(puzzle_Find_It_Out->background_pic_id());
+	for (const char *list : {"Picture/Clues", "Found"}) Util::RemoveChildren(At(list));
+	for (int i = 0; i < puzzle_Find_It_Out->foundout_pic_id().size(); i++) AddClue(i);
+}
+
+void Puzzle_LookCluesPanel::AddClue(int index) {
+	const auto &row = *puzzle_Find_It_Out;
+	int id = row.foundout_pic_id()[index];
+	NodeRef clue = Util::CloneObj(At("Clue"), At("Picture/Clues"));
+	clue->name = AsText(id);
+	clue->SetLocalPos({float(row.x_coordinate()[index]), float(row.y_coordinate()[index])});
+	auto picture = clue->Find<Image>("");
+	picture->sprite = LoadSprite::GetLookCluesClues(id);
+	picture->NativeSize();
+	clue->Find<Button>("")->click.Add([this, id] { OnClickClues(id); });
+	Util::CloneObj(At("Slot"), At("Found"))->Find<Image>("Icon")->sprite = LoadSprite::GetLookCluesClick(0);
+}
+
+void Puzzle_LookCluesPanel::OnClickClues(int id) {
+	constexpr int Done = 2800;
+	if (result != Result::Running || Util::ArrayContain(FindCluesIds, id)) return;
+	At(Format("Picture/Clues/{0}/Mark", id))->Show(true);
+	At("Found")->Child(int(FindCluesIds.size()))->Find<Image>("Icon")->sprite = LoadSprite::GetLookCluesClick(id);
+	FindCluesIds.push_back(id);
+	if (std::ssize(FindCluesIds) < puzzle_Find_It_Out->foundout_pic_id().size()) return;
+	result = Result::AllFound;
+	SetText("Hint/Text", Word(Done));
+}
+
+/// The limit does not run while the player thinks about paying for a hint.
+void Puzzle_LookCluesPanel::Frame() {
+	if (!puzzle_Find_It_Out) return;
+	Clock::SetScale(AdFunctionPanel::Me ? 0 : 1);
+	if (StartTime == 0) StartTime = Clock::Game();
+	int limit = puzzle_Find_It_Out->count_down();
+	if (result == Result::Running && limit > 0 && Clock::Game() - StartTime > limit) result = Result::TimeOver;
+}
+
+void Puzzle_LookCluesPanel::Hidden() {
+	Dialog::Hidden();
+	Clock::SetScale(1);
+}
+
+void Puzzle_LookCluesPanel::OnClickHint() {
+	if (result != Result::Running) return OnClose();
+	auto hint = [hunt = Ref(this)] {
+		if (hunt) hunt->ShowHint();
+	};
+	if (auto offer = Open<AdFunctionPanel>()) offer->Init(AdvertisementType::找不同提示, hint);
+}
+
+void Puzzle_LookCluesPanel::ShowHint() {
+	for (int id : puzzle_Find_It_Out->foundout_pic_id()) {
+		if (Util::ArrayContain(FindCluesIds, id)) continue;
+		OnClickClues(id);
+		At("Pointer")->Show(true);
+		return At("Pointer")->SetWorldPos(At(Format("Picture/Clues/{0}", id))->WorldPos());
+	}
+}
+
+void Puzzle_LookCluesPanel::OnClose() {
+	if (result == Result::AllFound && FinishCallback) FinishCallback();
+	LoadPanel::ClosePanel(node);
+}
+
+} // namespace Puzzle

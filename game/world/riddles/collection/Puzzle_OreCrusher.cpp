@@ -1,0 +1,102 @@
+#include "game/world/riddles/collection/Puzzle_OreCrusher.h"
+
+#include "game/app/LoadSprite.h"
+#include "game/app/Util.h"
+#include "game/items/DropModule.h"
+#include "game/items/PropInfoPanel.h"
+#include "game/ui/Toast.h"
+#include "game/world/riddles/collection/MaterialChooser.h"
+#include "tables/puzzle_material_conversion.h"
+
+namespace Puzzle {
+
+COMPONENT_NAME(Puzzle_OreCrusher)
+
+namespace {
+
+enum : int { Owned = 5503, OreIn = 2791, MaterialsOut = 2792, Crush = 2793, Working = 2794 };
+
+std::vector<BaseUnitData> Inputs(const CSV::puzzle_material_conversion &row) {
+	return BaseUnitData::Of(row.item_type(), row.item_id(), row.item_num());
+}
+
+} // namespace
+
+void Puzzle_OreCrusher::Created() {
+	Converter::Created();
+	SetText("In/Text", Word(OreIn));
+	SetText("Out/Text", Word(MaterialsOut));
+	SetText("Synthesis/Text", Word(Crush));
+	OnClick("Slot", &Puzzle_OreCrusher::OnClickSlot);
+	OnClick("Synthesis", &Puzzle_OreCrusher::OnClickSynthesis);
+}
+
+void Puzzle_OreCrusher::Init(int id, std::function<void()>) {
+	if (!Load(id)) return;
+	accepted.clear();
+	for (const BaseUnitData &material : Inputs(*puzzle_Material_Conversion))
+		if (!Util::ArrayContain(accepted, material)) accepted.push_back(material);
+	InitLeft();
+}
+
+int Puzzle_OreCrusher::DropOf(const BaseUnitData &material) const {
+	auto inputs = Inputs(*puzzle_Material_Conversion);
+	auto fromLast = std::find(inputs.rbegin(), inputs.rend(), material);
+	return puzzle_Material_Conversion->drop_id()[int(inputs.rend() - fromLast) - 1];
+}
+
+/// What comes out is shown by one roll for each material.
+void Puzzle_OreCrusher::InitLeft() {
+	for (const char *column : {"In/List", "Out/List"}) Util::RemoveChildren(At(column));
+	Records<PropInfo> outputs;
+	for (const BaseUnitData &material : accepted) {
+		Records<PropInfo> sample = DropModule::AnalysisDrop_3(DropOf(material), 1);
+		if (material.Type == 0 || sample.empty()) continue;
+		AddIcon("In/List", material);
+		for (auto &item : sample) DropModule::Merge(outputs, *item);
+	}
+	for (auto &item : outputs) AddIcon("Out/List", {item->Type, item->ID, 1});
+}
+
+void Puzzle_OreCrusher::AddIcon(std::string_view column, const BaseUnitData &item) {
+	NodeRef icon = Util::CloneObj(At("Item"), At(column));
+	icon->name = item.ToNameString();
+	icon->Find<Image>("Icon")->sprite = LoadSprite::GetMaterialSprite(item.Type, item.ID);
+	icon->Find<Button>("")->click.Add([this, item] {
+		if (!IsWorking()) PropInfoPanel::Show(item.Type, item.ID, item.Num);
+	});
+}
+
+void Puzzle_OreCrusher::OnClickSlot() {
+	if (IsWorking()) return;
+	auto choose = [this](const BaseUnitData &material) {
+		inCrusher = material;
+		ShowInSlot("Slot", material);
+		return true;
+	};
+	Find<MaterialChooser>("Chooser")->Ask(
+	    {.materials = accepted, .confirmText = Words::Confirm, .showsNeed = false, .confirm = choose});
+}
+
+void Puzzle_OreCrusher::OnClickSynthesis() {
+	if (IsWorking()) return;
+	if (!inCrusher) return Toast(NothingPutIn);
+	Cost once = inCrusher->AsCost();
+	AskCount(Crush, Words::Confirm, Word(Owned) + AsText(once.Owned()), {once},
+	         [this](int count) { Run(UpdateSlider(count)); });
+}
+
+Task Puzzle_OreCrusher::UpdateSlider(int count) {
+	constexpr float Duration = 3, Full = 0.99f;
+	At("Progress")->Show(true);
+	for (float filled = 0; filled < Full; filled += Clock::Step() / Duration) {
+		Find<Image>("Progress/Image")->fill.amount = filled;
+		SetText("Progress/Text", Word(Working) + AsText(int(std::nearbyint(filled * 100))) + "%");
+		co_await NextFrame();
+	}
+	At("Progress")->Show(false);
+	Costs once{inCrusher->AsCost()};
+	Convert(once, DropOf(*inCrusher), std::min(count, Affordable(once)));
+}
+
+} // namespace Puzzle

@@ -1,0 +1,83 @@
+#include "game/world/riddles/pages/PyramidPage.h"
+
+#include "game/app/TimeFormat.h"
+#include "game/app/Util.h"
+#include "game/save/PlayerData.h"
+#include "game/shop/adverts/AdFunctionPanel.h"
+#include "game/shop/adverts/AdvertisementInfo.h"
+#include "game/ui/Toast.h"
+#include "game/ui/dialogs/SmallHintPanel.h"
+#include "game/world/elements/MaterialConsumptionPanel.h"
+#include "tables/pyramid_def.h"
+#include "tables/repair_the_pyramid.h"
+
+COMPONENT_NAME(PyramidPage)
+
+namespace {
+enum : int { MendIt = 2661, SoFar = 2662, StoneByStone = 2663 };
+}
+
+void PyramidPage::Created() {
+	PuzzlePage::Created();
+	SetText("Title", Word(MendIt));
+	SetText("Hint", Word(StoneByStone));
+}
+
+bool PyramidPage::Begin(int puzzleID) {
+	repair = PyramidRepair::Of(puzzleID, Progress().pyramidData);
+	if (repair) InitRepairData();
+	return repair.has_value();
+}
+
+void PyramidPage::InitRepairData() {
+	const CSV::pyramid_def &pyramid = repair->Row();
+	StopAll();
+	SetText("Progress", Word(SoFar) + AsText(Progress().pyramidData.RepairProgress) + "%");
+	ShowPicture(At("Picture"), repair->IsComplete() ? Format("Pyramid/Pyramid_{0}", pyramid.res_after_id())
+	                                                : Format("Pyramid/Pyramid_repair_{0}", pyramid.res_before_id()));
+	Util::RemoveChildren(At("Points"));
+	for (int id : pyramid.repair_point_id()) AddMarker(*CSV::repair_the_pyramid::Get(id));
+	if (repair->IsComplete()) return host->Solved();
+	int present = Progress().pyramidData.RepairPointID;
+	if (repair->StateOf(present) == PyramidRepair::State::Running)
+		Run(UpdateTime(Find<Text>(Format("Points/{0}/Speed/Time", present))));
+}
+
+void PyramidPage::AddMarker(const CSV::repair_the_pyramid &point) {
+	using enum PyramidRepair::State;
+	NodeRef marker = Util::CloneObj(At("Point"), At("Points"));
+	marker->name = AsText(point.id());
+	marker->SetLocalPos({float(point.position_x()), float(point.position_y())});
+	for (auto [part, state] :
+	     {std::pair{"Lock", Locked}, {"Build", Buildable}, {"Speed", Running}, {"Finish", Repaired}})
+		marker->At(part)->Show(repair->StateOf(point.id()) == state);
+	marker->Find<Button>("Lock")->click.Add([&point] { Toast(DescFormat::GetDesc(point.unlock_desc())); });
+	marker->Find<Button>("Build")->click.Add([this] { OnClickBuild(); });
+	marker->Find<Button>("Speed")->click.Add([this] { OnClickAddSpeed(); });
+}
+
+Task PyramidPage::UpdateTime(Ref<Text> time) {
+	while (repair->SecondsLeft() >= 0) {
+		time->text = TimeFormat::GetTimeFormat_2(Truncate(repair->SecondsLeft()), "时分秒", ":");
+		co_await NextFrame();
+	}
+	repair->FinishPoint();
+	InitRepairData();
+}
+
+void PyramidPage::OnClickBuild() {
+	if (auto warning = repair->Punish()) {
+		if (auto hint = Open<SmallHintPanel>()) hint->Init(Word(Words::Note), *warning, {});
+	} else if (auto question = Open<MaterialConsumptionPanel>()) {
+		question->Init(Word(MendIt), Word(MendIt), repair->Materials(), [page = Ref(this)] {
+			if (!page) return;
+			page->repair->Start();
+			page->InitRepairData();
+		});
+	}
+}
+
+void PyramidPage::OnClickAddSpeed() {
+	PlayerData::Me->ThisAdvertisementInfo->widgetNature = nature;
+	if (auto offer = Open<AdFunctionPanel>()) offer->Init(AdvertisementType::维修金字塔加速);
+}

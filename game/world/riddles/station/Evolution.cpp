@@ -1,0 +1,49 @@
+#include "game/world/riddles/station/Evolution.h"
+
+#include "game/app/Util.h"
+#include "game/pets/PetLeaving.h"
+#include "game/save/PlayerData.h"
+#include "game/ui/Toast.h"
+#include "game/world/riddles/ChapterIIOptimizationData.h"
+#include "tables/pet_evolve.h"
+
+Records<Pet> Evolution::Candidates(int deviceID) {
+	auto isOffered = [&](const CSV::pet_evolve *target) { return Util::ArrayContain(target->device_id(), deviceID); };
+	Records<Pet> pets = PlayerData::GetPetHouse();
+	std::erase_if(pets, [&](auto &pet) { return std::ranges::none_of(Targets(*pet), isOffered); });
+	return pets;
+}
+
+std::vector<const CSV::pet_evolve *> Evolution::Targets(const Pet &pet) {
+	std::vector<const CSV::pet_evolve *> targets;
+	for (const CSV::pet_evolve &row : CSV::pet_evolve::ms_table)
+		if (row.belong_id() == pet.ID) targets.push_back(&row);
+	return targets;
+}
+
+Costs Evolution::Materials(const CSV::pet_evolve &target) {
+	return Costs::Of(target.evolve_material_type(), target.evolve_material_id(), target.evolve_material_num());
+}
+
+bool Evolution::Check(const Pet &pet, const CSV::pet_evolve &target) {
+	constexpr int NeedsLevel = 3606;
+	if (pet.StarStrengthenLV < target.need_level())
+		Toast(Word(NeedsLevel) + AsText(target.need_level()));
+	else if (!Materials(target).AreMet())
+		Toast(Costs::NotEnough);
+	else
+		return true;
+	return false;
+}
+
+bool Evolution::Start(EvolveData &data, const std::shared_ptr<Pet> &pet, const CSV::pet_evolve &target) {
+	if (data.EvolvingPet || !Check(*pet, target) || !PetLeaving::Leave(pet)) return false;
+	Materials(target).Take();
+	data.Init(pet, target.id(), target.need_time());
+	return true;
+}
+
+void Evolution::Receive(EvolveData &data, int deviceID) {
+	data.Evovle();
+	if (deviceID == Computer) ChapterIIOptimizationData::Instance->AddFinishProcedureType(ProcedureType::DragonEvolves);
+}

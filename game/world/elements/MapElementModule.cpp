@@ -179,7 +179,7 @@ void MapElementModule::Complete(MapWidgetNature &state) {
 }
 
 std::optional<Records<PropInfo>> MapElementModule::Roll(int dropID) {
-	if (!CSV::drop_def::Get(dropID)) return std::nullopt;
+	if (dropID == 0 || !CSV::drop_def::Get(dropID)) return std::nullopt;
 	Records<PropInfo> items;
 	for (const std::string &drop : DropModule::AnalysisDrop(dropID, 1, 0))
 		if (auto item = DropModule::ReadDrop(drop)) items.push_back(std::make_shared<PropInfo>(*item));

@@ -1,6 +1,7 @@
 #include "game/world/riddles/station/ComputerPanel.h"
 
 #include "game/ui/Toast.h"
+#include "game/world/OpenMap.h"
 #include "game/world/riddles/ChapterIIOptimizationData.h"
 #include "game/world/riddles/station/EvolvePanel.h"
 
@@ -57,7 +58,10 @@ void ComputerPanel::OnChoose() {
 		if (auto device = Open<EvolvePanel>()) device->Init(record->GetEvolveData(), Evolution::Computer);
 		return;
 	case Logs: ShowLog(true); return record->AddFinishProcedureType(ProcedureType::ReadLogs);
-	case Doors: Toast(DoorsOpen); return record->AddFinishProcedureType(ProcedureType::PassGate);
+	case Doors:
+		Toast(DoorsOpen);
+		record->AddFinishProcedureType(ProcedureType::PassGate);
+		return OpenMap::Refresh();
 	}
 }
 

@@ -4,6 +4,7 @@
 #include "game/app/DescFormat.h"
 #include "game/app/LoadSprite.h"
 #include "game/app/Util.h"
+#include "game/world/OpenMap.h"
 #include "game/world/riddles/station/CodeLock.h"
 #include "tables/password_input_mods.h"
 
@@ -70,5 +71,7 @@ void PasswordInputModsPanel::OnApply() {
 	auto outcome = CodeLock(*row).Try(entries);
 	if (outcome == LacksCost || (outcome == Wrong && row->error_cd() <= 0)) return;
 	OnClose();
-	if (outcome == Opened && callBack) callBack();
+	if (outcome != Opened) return;
+	if (callBack) callBack();
+	OpenMap::Refresh();
 }

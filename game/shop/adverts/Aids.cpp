@@ -22,6 +22,7 @@
 #include "game/units/Hero.h"
 #include "game/units/HeroInfo.h"
 #include "game/units/PetData.h"
+#include "game/world/riddles/PuzzlePanel.h"
 #include "game/world/scenes/MapWidgetNature.h"
 #include "tables/game_para.h"
 
@@ -158,7 +159,9 @@ void Aids::Give(AdvertisementType type, int value, Way way) {
 		return Toast(Format(Word(HoursSaved), value));
 	case 伙伴饱食: Feed(HungryPet(), value); return Toast(Word(PetsFed) + AsText(value));
 	case 伙伴口粮不足: return Feed(Subject().p, value);
-	case 解迷证据块提示: return NotYet(); // PuzzlePanel::Proof_BlockHelpCallBack
+	case 解迷证据块提示:
+		if (PuzzlePanel::Me) PuzzlePanel::Me->Proof_BlockHelpCallBack();
+		return;
 	case 三消道具:
 	case 三消复活:
 	case 三消重置: return HelpWithTiles(type, value, way == Way::Diamonds);

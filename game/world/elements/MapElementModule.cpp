@@ -1,5 +1,6 @@
 #include "game/world/elements/MapElementModule.h"
 
+#include "game/app/NotYet.h"
 #include "game/app/Util.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/DropModule.h"
@@ -17,6 +18,7 @@
 #include "game/units/Hero.h"
 #include "game/units/HeroInfo.h"
 #include "game/world/ExplorationSchedule.h"
+#include "game/world/OpenMap.h"
 #include "game/world/scenes/MapWidgetNature.h"
 #include "game/world/scenes/SceneMapPanel.h"
 #include "game/world/scenes/ScenePassModule.h"
@@ -42,7 +44,7 @@ void TellOnce(int plotID, HintPlotType type) {
 void LightFire() {
 	constexpr int Fire = 1;
 	if (SceneMapPanel::Me && !Util::ArrayContain(PlayerData::Me->explorationSchedule->LookPuzzleAnmationIDs, Fire))
-		SceneMapPanel::Me->PlayPuzzleAnimation(PuzzleAnimationType(Fire));
+		NotYet(); // SceneMapPanel::PlayPuzzleAnimation
 }
 
 void FollowUp(int id) {
@@ -161,7 +163,7 @@ void MapElementModule::UnlockRiddle(const Row &row, MapWidgetNature &state) {
 	ElementCost{row, ElementBag::Backpack()}.Take();
 	state.IsUnLock = true;
 	ReportRiddleStep(row);
-	ScenePassModule::RefreshWidgets();
+	OpenMap::Refresh();
 }
 
 void MapElementModule::NoteStory(const Row &row) {

@@ -4,11 +4,12 @@
 #include "game/save/PlayerData.h"
 #include "game/ui/LoadPanel.h"
 #include "game/world/ExplorationSchedule.h"
+#include "game/world/MapIds.h"
 #include "game/world/MapJumpModule.h"
 #include "game/world/elements/MapElementModule.h"
 #include "tables/part_respond_event_def.h"
 
-static constexpr int Dive = 100050, ResourceMaps = 10003, WorldMap = 100;
+static constexpr int Dive = 100050, ResourceMaps = 10003;
 static constexpr double BottleSeconds = 3600;
 
 double Passage::FreeSeconds(const CSV::part_respond_event_def &row) {
@@ -32,7 +33,7 @@ bool Passage::Go(const CSV::part_respond_event_def &row) {
 	}
 	if (!cost.Exists() && map == ResourceMaps) {
 		LoadPanel::AddPanel("ResourceMapPanel");
-		map = WorldMap;
+		map = MapIds::WorldMap;
 	}
 	MapJumpModule::MapJump(Truncate(row.type_para2()), map);
 	return true;

@@ -7,7 +7,7 @@
 #include "game/save/PlayerData.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
-#include "game/world/places/DebrisInfoPanel.h"
+#include "game/world/elements/notices/DebrisInfoPanel.h"
 #include "tables/record_def.h"
 
 COMPONENT_NAME(DebrisPanel)

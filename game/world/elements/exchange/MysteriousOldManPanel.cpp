@@ -38,10 +38,7 @@ void MysteriousOldManPanel::Init(MapWidgetNature &info) {
 	auto count = Find<CountControl>("Count");
 	count->SetRange(0, ExMaxNum);
 	count->Set(1);
-	count->changed.Set([this, count](int) {
-		count->Set(count->CountInRange());
-		InitMaterial();
-	});
+	count->changed.Set([this](int) { InitMaterial(); });
 	InitLeft();
 	InitRight();
 	InitMaterial();

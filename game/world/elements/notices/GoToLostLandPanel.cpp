@@ -5,6 +5,7 @@
 #include "game/modes/lost_land/LostLandModule.h"
 #include "game/save/PlayerData.h"
 #include "game/ui/ListenMouseClick.h"
+#include "game/world/MapIds.h"
 #include "game/world/MapJumpModule.h"
 
 COMPONENT_NAME(GoToLostLandPanel)
@@ -21,9 +22,8 @@ void GoToLostLandPanel::Created() {
 }
 
 void GoToLostLandPanel::OnClickBtn() {
-	constexpr int WorldMap = 100;
 	if (!ListenMouseClick::GetButtonIsCanClick()) return;
-	MapJumpModule::MapJump(WorldMap, true);
+	MapJumpModule::MapJump(MapIds::WorldMap, true);
 	bool isExploring = !PlayerData::Me->ThisLostLandInfo->IsEndExplore;
 	if (isExploring) LostLandModule::ConclusionExploreReward();
 	LoadPanel::AddPanel(isExploring ? "LostLandExplorePanel" : "LostLandPanel");

@@ -41,7 +41,6 @@ void Converter::AskCount(int title, int confirmText, std::string owned, Costs on
 	auto count = Find<CountControl>("Batch/Count");
 	count->SetRange(1, std::max(1, Affordable(once)));
 	count->Set(1);
-	count->changed.Set([count](int) { count->Set(count->CountInRange()); });
 	Find<Button>("Batch/True")->click.Set([this, count, once, confirm] {
 		if (Affordable(once) < count->CountInRange()) return Toast(Costs::NotEnough);
 		At("Batch")->Show(false);

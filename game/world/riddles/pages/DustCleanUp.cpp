@@ -75,7 +75,7 @@ void DustCleanUp::Reset() {
 	texRender = std::make_shared<Texture>(std::move(dirt));
 	if (!image->material) image->material = std::make_shared<Material>();
 	image->material->values["_RendTex"] = texRender;
-	Measure(false);
+	UpdateProgress(false);
 }
 
 bool DustCleanUp::Note(PicturePoint middle) {
@@ -84,7 +84,7 @@ bool DustCleanUp::Note(PicturePoint middle) {
 	return true;
 }
 
-void DustCleanUp::Draw(PicturePoint middle) {
+void DustCleanUp::Erase(PicturePoint middle) {
 	EachRow(middle, [&](int y, int from, int to) {
 		for (int x = from; x < to; x++) {
 			Pixel pixel = texRender->Get(x, y);
@@ -94,10 +94,10 @@ void DustCleanUp::Draw(PicturePoint middle) {
 			TransparentPointNum++;
 		}
 	});
-	Measure(false);
+	UpdateProgress(false);
 }
 
-void DustCleanUp::Measure(bool isAllPaid) {
+void DustCleanUp::UpdateProgress(bool isAllPaid) {
 	int dirty = width * height - scrapeProgress->InitialPara;
 	scrapeProgress->ScrapePara = dirty > 0 && !isAllPaid ? double(TransparentPointNum) / dirty : 1;
 	if (scrapeProgress->ScrapePara <= CleanEnough) return;
@@ -108,9 +108,9 @@ void DustCleanUp::Measure(bool isAllPaid) {
 }
 
 void DustCleanUp::Knock() {
-	if (scrapeProgress->MaxScrapePara >= LastKnock) return Measure(true);
+	if (scrapeProgress->MaxScrapePara >= LastKnock) return UpdateProgress(true);
 	for (int tries = width * height; tries > 0 && scrapeProgress->MaxScrapePara > scrapeProgress->ScrapePara; tries--)
-		if (PicturePoint spot{Random::Range(0, width), Random::Range(0, height)}; Note(spot)) Draw(spot);
+		if (PicturePoint spot{Random::Range(0, width), Random::Range(0, height)}; Note(spot)) Erase(spot);
 }
 
 // Wiping
@@ -158,6 +158,6 @@ bool DustCleanUp::WipeAt(PicturePoint point) {
 	if (!isPaid()) ConsumableMaterialCallback();
 	if (!isPaid()) return false;
 	Note(point);
-	Draw(point);
+	Erase(point);
 	return scrapeProgress->ScrapePara < 1;
 }

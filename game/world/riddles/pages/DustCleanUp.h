@@ -30,8 +30,8 @@ private:
 	template<class Clear> void EachRow(PicturePoint middle, Clear clear) const;
 	/// False when the spot was there already.
 	bool Note(PicturePoint middle);
-	void Draw(PicturePoint middle);
-	void Measure(bool isAllPaid);
+	void Erase(PicturePoint middle);
+	void UpdateProgress(bool isAllPaid);
 
 	void Wipe(Vec2 finger);
 	bool WipeAt(PicturePoint point);

@@ -1,13 +1,13 @@
 #include "game/world/riddles/station/EvolvePanel.h"
 
 #include "game/app/LoadSprite.h"
+#include "game/app/NotYet.h"
 #include "game/app/Util.h"
 #include "game/app/Words.h"
 #include "game/items/costs/CostLine.h"
 #include "game/pets/widgets/PetGrid.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
 #include "game/world/riddles/station/EvolveData.h"
-#include "tables/BuddyCabinInfoPanel.h"
 #include "tables/pet_def.h"
 #include "tables/pet_evolve.h"
 
@@ -73,7 +73,8 @@ void EvolvePanel::AddTarget(const CSV::pet_evolve &target) {
 }
 
 void EvolvePanel::OnClickTarget(int target) {
-	if (auto info = Open<BuddyCabinInfoPanel>()) info->Init(target);
+	LoadPanel::AddPanel("BuddyCabinInfoPanel");
+	NotYet(); // BuddyCabinInfoPanel::Init(target)
 }
 
 void EvolvePanel::OnClickEvolve(const CSV::pet_evolve &target) {

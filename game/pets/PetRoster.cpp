@@ -4,6 +4,7 @@
 #include "engine/base/Report.h"
 #include "engine/base/Texts.h"
 #include "game/app/Util.h"
+#include "game/fight/engine/records/NewFightTypeSystem.h"
 #include "game/items/WarehouseSystem.h"
 #include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
@@ -193,12 +194,7 @@ void PetRoster::RecyclingPet(bool isFirstCall) {
 		PetRecycling(pet, 家园防守, Format("{0}_{1}_{2}", pet->placeX, pet->placeY, pet->MapID));
 	PlayerData::Me->HomePet.clear();
 
-	Json &campaign = GameInfoData::Me->newFightTypeSystem;
-	Records<Pet> units;
-	if (Guarded("older campaign", [&] { SavedAs<Records<Pet>>::Read(units, campaign["UnitList"]); })) {
-		RecyclingNewFightPet(units, 航海日志);
-		campaign.Erase("UnitList");
-	}
+	RecyclingNewFightPet(std::exchange(GameInfoData::Me->newFightTypeSystem->OlderUnitList, {}), 航海日志);
 
 	for (const auto &[place, pet] : PlayerData::Me->AssistFightingPetDic)
 		PetRecycling(pet, 助战, Format("{0}_0", ToInt(place)));

@@ -1,6 +1,7 @@
 #include "game/pets/PetUnlocking.h"
 
 #include "game/app/Util.h"
+#include "game/fight/engine/records/NewFightTypeSystem.h"
 #include "game/home/invasion/HomeInvasionInfo.h"
 #include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
@@ -74,9 +75,9 @@ static bool IsOpen(int type, float para1, float para2, const Question *above) {
 	case 15:
 		return Util::ArrayContain(player.homeInvasion->PassLvList, id);
 	case 16: {
-		const Json &tower = GameInfoData::Me->newFightTypeSystem["towerSystem"];
-		auto chapter = float(tower["NowChapter"].Int(1));
-		return chapter > para1 || (chapter == para1 && float(tower["Lv"].Int()) >= para2);
+		const NewFightTowerSystem &tower = GameInfoData::Me->newFightTypeSystem->towerSystem;
+		auto chapter = float(tower.NowChapter);
+		return chapter > para1 || (chapter == para1 && float(tower.Lv) >= para2);
 	}
 	default:
 		return false;

@@ -19,6 +19,7 @@ struct ForeverEquipSystem;
 struct GameEventData;
 struct GoOutConfigurationData;
 struct MiningSystem;
+struct NewFightTypeSystem;
 struct OutMapSystem;
 struct ShareMassage;
 struct SlotFile;
@@ -55,7 +56,7 @@ public:
 	Shared<DayOrWeekTaskMassage> DayTaskMessage, WeekTaskMessage;
 	Shared<CodexMessage> codexMessage;
 	Shared<ShareMassage> shareMassage;
-	Json newFightTypeSystem;
+	Shared<NewFightTypeSystem> newFightTypeSystem;
 	RecordMap<EventSpeedUpInfo> eventSpeedUpInfoDic;
 	Shared<Salvage> salvage;
 	Shared<Festival> festival;

@@ -1,7 +1,7 @@
 #include "game/pets/lineups/PetLineUps.h"
 
 #include "engine/base/Texts.h"
-#include "game/fight/engine/NewFightData.h"
+#include "game/fight/engine/records/NewFightData.h"
 #include "game/home/invasion/HomeInvasionInfo.h"
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/save/GameInfoData.h"

@@ -3,6 +3,7 @@
 #include "engine/base/Texts.h"
 #include "game/fight/campaign/NewFightStartStoryPanel.h"
 #include "game/fight/encounters/SkillSetPanel.h"
+#include "game/fight/engine/records/NewFightTypeSystem.h"
 #include "game/home/invasion/EggsInfo.h"
 #include "game/home/invasion/HomeInvasionInfo.h"
 #include "game/home/invasion/HomeTestPanel.h"
@@ -86,11 +87,9 @@ void HearRecording(int story) {
 }
 
 void FinishChapter() {
-	Json &fights = GameInfoData::Me->newFightTypeSystem;
-	Json tower = fights["towerSystem"], told = tower["PlayerPlotChapterList"];
-	int chapter = tower["NowChapter"].Int(1);
-	tower.Set("PlayerPlotChapterList", told.Add(chapter));
-	fights.Set("towerSystem", tower);
+	NewFightTowerSystem &tower = GameInfoData::Me->newFightTypeSystem->towerSystem;
+	int chapter = tower.NowChapter;
+	tower.PlayerPlotChapterList.push_back(chapter);
 	TalkingDataMoudle::GameEventMonitor("新战斗推图章节剧情：" + AsText(chapter));
 }
 

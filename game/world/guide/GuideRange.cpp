@@ -2,6 +2,7 @@
 
 #include "engine/base/Texts.h"
 #include "game/fight/campaign/NewFightSquarePanel.h"
+#include "game/fight/engine/records/NewFightTypeSystem.h"
 #include "game/home/invasion/DefenseBuild.h"
 #include "game/home/invasion/HomeInvasionInfo.h"
 #include "game/home/invasion/HomeInvasionModule.h"
@@ -69,13 +70,13 @@ void FinishHome(bool isPass) {
 }
 
 void FinishLineUp(bool) {
-	GameInfoData::Me->newFightTypeSystem.Set("IsFinishSquareGuide", true);
+	GameInfoData::Me->newFightTypeSystem->IsFinishSquareGuide = true;
 	Return();
 	if (NewFightSquarePanel::Me) NewFightSquarePanel::Me->GuideEndHint();
 }
 
 void FinishFight(bool) {
-	GameInfoData::Me->newFightTypeSystem.Set("IsFinishFightGuide", true);
+	GameInfoData::Me->newFightTypeSystem->IsFinishFightGuide = true;
 	Return();
 }
 

@@ -1,3 +1,4 @@
+#include "game/fight/engine/records/NewFightTypeSystem.h"
 #include "game/save/GameInfoData.h"
 #include "game/tasks/EventHappenTimes.h"
 #include "game/tasks/MainTaskInfo.h"
@@ -51,7 +52,7 @@ TEST_F(PetHouseLevelTest, ConditionsOfPetsAndPlaces) {
 	PlayerData::Me->eventHappenTimes->PlotPlayed = {9};
 	PlayerData::Me->mainTaskInfo->TaskID = 10;
 	PlayerData::GetWorldInfo()->TheWorldTimeLong = 3 * 86400;
-	GameInfoData::Me->newFightTypeSystem = Json::Parse(R"({"towerSystem": {"NowChapter": 2, "Lv": 4}})").value();
+	GameInfoData::Me->newFightTypeSystem->towerSystem = {.NowChapter = 2, .Lv = 4};
 	struct {
 		int type;
 		float para1, para2;

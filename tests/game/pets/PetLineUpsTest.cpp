@@ -1,4 +1,4 @@
-#include "game/fight/engine/NewFightData.h"
+#include "game/fight/engine/records/NewFightData.h"
 #include "game/home/invasion/HomeInvasionInfo.h"
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/save/GameInfoData.h"
@@ -82,7 +82,7 @@ TEST_F(PetLineUpsTest, AFightIsRememberedAsAPartOfTheHitPoints) {
 			return std::make_shared<NewFightTypeUnitInfo>(
 			    NewFightTypeUnitInfo{.UnitType = type, .UnitIndex = index, .MaxHp = c.most, .Damage = c.damage});
 		};
-		fight.HeroSquareDic["0"] = {unit(1, 0), unit(2, 0), unit(2, 7)};
+		fight.HeroSquareDic[0] = {unit(1, 0), unit(2, 0), unit(2, 7)};
 		PetData::RecordHPInfo(fight, 车轮战);
 		EXPECT_EQ(pet->ProjectionHpDataDic["54"], c.left) << c.damage;
 	}

@@ -1,3 +1,4 @@
+#include "game/fight/engine/records/NewFightTypeSystem.h"
 #include "game/items/WarehouseSystem.h"
 #include "game/save/GameInfoData.h"
 #include "tables/pet_add_attribute.h"
@@ -133,9 +134,9 @@ TEST_F(PetRosterTest, PetsOfOlderSavesMoveIn) {
 	PlayerData::GetHero()->pet.ID = 7;
 	player.HomePet.push_back(std::make_shared<Pet>(Pet{.ID = 8, .MapID = 101, .placeX = 3, .placeY = 4}));
 	player.AssistFightingPetDic["2"] = std::make_shared<Pet>(Pet{.ID = 9});
-	GameInfoData::Me->newFightTypeSystem =
-	    Json::Parse(R"({"UnitList": [{"ID": 7, "NewFightColumnNum": 1, "NewFightStartPoint": 2}], "IsOpen": true})")
-	        .value();
+	NewFightTypeSystem &campaign = *GameInfoData::Me->newFightTypeSystem;
+	ReadSaved(campaign, *Json::Parse(R"({"UnitList": [{"ID": 7, "NewFightColumnNum": 1, "NewFightStartPoint": 2}]})"));
+	campaign.UnitList = {std::make_shared<Pet>(Pet{.ID = 8})}; // a copy in the running line-up
 	for (int times = 0; times < 2; times++) {
 		PetData::RecyclingPet();
 		std::string all;
@@ -143,7 +144,7 @@ TEST_F(PetRosterTest, PetsOfOlderSavesMoveIn) {
 		EXPECT_EQ(all, "7 1:0_0, 8 3:3_4_101, 7 50:1_2, 9 2:2_0, ");
 	}
 	EXPECT_EQ(PlayerData::GetHero()->pet.ID, 0);
-	EXPECT_EQ(GameInfoData::Me->newFightTypeSystem.Write(), R"({"IsOpen":true})");
+	EXPECT_EQ(campaign.UnitList.size(), 1u);
 }
 
 TEST_F(PetRosterTest, AFullHouseSendsPetsToTheWarehouse) {

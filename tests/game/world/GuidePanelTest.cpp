@@ -1,6 +1,8 @@
+#include "game/world/guide/GuidePanel.h"
 #include "engine/base/Texts.h"
 #include "engine/ui/Input.h"
 #include "engine/ui/Layouts.h"
+#include "game/fight/engine/records/NewFightTypeSystem.h"
 #include "game/home/invasion/DefenseBuild.h"
 #include "game/home/invasion/HomeInvasionInfo.h"
 #include "game/save/FileSaveData.h"
@@ -10,7 +12,6 @@
 #include "game/ui/ListenMouseClick.h"
 #include "game/units/HeroInfo.h"
 #include "game/world/ExplorationSchedule.h"
-#include "game/world/guide/GuidePanel.h"
 #include "tests/game/ui/Looks.h"
 #include "tests/game/ui/Playing.h"
 
@@ -144,7 +145,7 @@ TEST_F(GuidePanelTest, WhoFollowsTheHandGetsThroughTheFirstHours) {
 }
 
 TEST_F(GuidePanelTest, EveryPartEndsWhereItShould) {
-	Json &fights = GameInfoData::Me->newFightTypeSystem;
+	NewFightTypeSystem &fights = *GameInfoData::Me->newFightTypeSystem;
 	ExplorationSchedule &progress = *PlayerData::Me->explorationSchedule;
 	struct {
 		int last;                    ///< step that is done or skipped
@@ -157,8 +158,8 @@ TEST_F(GuidePanelTest, EveryPartEndsWhereItShould) {
 	    {310, 60, 60, [&] { return progress.IsLookArtifactShow; }},
 	    {414, 60, 60, [&] { return progress.IsFinishForeverEquipGuide; }},
 	    {508, 60, 60, [&] { return progress.IsFinishMiningGuide; }},
-	    {1005, 60, 60, [&] { return fights["IsFinishSquareGuide"].Bool(); }},
-	    {1014, 60, 60, [&] { return fights["IsFinishFightGuide"].Bool(); }},
+	    {1005, 60, 60, [&] { return fights.IsFinishSquareGuide; }},
+	    {1014, 60, 60, [&] { return fights.IsFinishFightGuide; }},
 	    {2006, 50, 60, [&] { return progress.IsLookPuzzel1Guide; }},
 	    {2009, 60, 60},
 	    {3012, 60, 60},

@@ -28,7 +28,7 @@ target_link_libraries(tables PUBLIC base)
 
 pkg_check_modules(OPENCC REQUIRED IMPORTED_TARGET opencc)
 add_library(rows STATIC tools/tables/Packing.cpp tools/tables/RowJson.cpp tools/tables/Schema.cpp
-	game/config/BinaryStream.cpp)
+	tools/tables/FightChecks.cpp game/config/BinaryStream.cpp game/fight/engine/RowChecks.cpp)
 target_link_libraries(rows PUBLIC base PkgConfig::OPENCC)
 # How simplified Chinese becomes traditional: as everywhere, but for the phrases in the text file beside it.
 set(TRADITIONAL ${CMAKE_SOURCE_DIR}/content/traditional/opencc.json)

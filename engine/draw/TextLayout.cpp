@@ -36,7 +36,8 @@ struct Tag {
 std::optional<Color> ReadColor(std::string_view text) {
 	static constexpr std::pair<std::string_view, uint32_t> Names[] = {
 	    {"red", 0xFF0000},    {"green", 0x008000},  {"blue", 0x0000FF}, {"white", 0xFFFFFF}, {"black", 0},
-	    {"yellow", 0xFFEB04}, {"orange", 0xFFA500}, {"grey", 0x808080}, {"gray", 0x808080}};
+	    {"yellow", 0xFFEB04}, {"orange", 0xFFA500}, {"grey", 0x808080}, {"gray", 0x808080},
+	    {"while", 0xFFFFFF}};
 	for (auto [name, value] : Names)
 		if (text == name) return Color::Hex(value);
 	if (text.size() != 7 && text.size() != 9) return {};
@@ -65,8 +66,8 @@ std::optional<Tag> ReadTag(std::string_view text, size_t at) {
 	if (name == "/size") return Tag{Tag::EndSize, {}, 0, end + 1};
 	if (equals == inside.npos) return {};
 	std::string_view value = std::string_view(inside).substr(equals + 1);
-	while (!value.empty() && (value.front() == '"' || value.front() == ' ')) value.remove_prefix(1);
-	while (!value.empty() && (value.back() == '"' || value.back() == ' ')) value.remove_suffix(1);
+	while (!value.empty() && (value.front() == '"' || value.front() == '\'' || value.front() == ' ')) value.remove_prefix(1);
+	while (!value.empty() && (value.back() == '"' || value.back() == '\'' || value.back() == ' ')) value.remove_suffix(1);
 	if (name == "color")
 		if (auto color = ReadColor(value)) return Tag{Tag::Color, *color, 0, end + 1};
 	if (name == "size" && !value.empty() && value.size() < 5) {

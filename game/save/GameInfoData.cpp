@@ -2,7 +2,6 @@
 
 #include "game/fight/death/Inheritance.h"
 #include "game/fight/encounters/gathering/AutomaticAcquisitionMapData.h"
-||||||| parent of 7eeb3f0 (Keep the state of formation fights in records of its own)
 #include "game/fight/engine/records/NewFightTypeSystem.h"
 #include "game/items/Backpack.h"
 #include "game/items/FunctionPropManager.h"

@@ -1,6 +1,7 @@
 #include "tools/tables/Packing.h"
 
 #include "engine/base/Texts.h"
+#include "tools/tables/FightChecks.h"
 
 #include <algorithm>
 #include <fstream>
@@ -89,7 +90,17 @@ std::string Packing::Pack(const SchemaTable &table) {
 			CheckReferences(column, row.json, complain);
 		}
 	}
+	CheckTogether(table.name);
 	return RowJson::File(int(rows[table.name].size()), file.GetBuffer());
+}
+
+void Packing::CheckTogether(const std::string &table) {
+	const std::vector<Row> &all = rows[table];
+	std::vector<const Json *> given;
+	for (const Row &row : all) given.push_back(&row.json);
+	FightChecks::Run(table, given, [&](int id, std::string_view column, const std::string &text) {
+		faults.push_back(Format("{0}: row {1}: {2}: {3}", std::ranges::find(all, id, &Row::id)->file, id, column, text));
+	});
 }
 
 void Packing::CheckReferences(const SchemaColumn &column, const Json &row, const RowJson::Complain &complain) {

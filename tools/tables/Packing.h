@@ -24,6 +24,7 @@ private:
 
 	void ReadRows();
 	std::string Pack(const SchemaTable &table);
+	void CheckTogether(const std::string &table); ///< by rules that the schema cannot tell
 	void CheckReferences(const SchemaColumn &column, const Json &row, const RowJson::Complain &complain);
 	void CheckReference(const std::string &target, const Json &value, std::string_view column,
 	                    const RowJson::Complain &complain);

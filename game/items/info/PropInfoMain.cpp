@@ -20,7 +20,7 @@
 #include "game/ui/widgets/PanelUtil.h"
 #include "game/units/MonsterInfo.h"
 #include "game/units/PetData.h"
-#include "game/units/SkillGroupInfoPanel.h"
+#include "game/fight/engine/SkillGroupInfoPanel.h"
 #include "game/world/WorldBaseInfo.h"
 #include "tables/armour_attribute_def.h"
 #include "tables/armour_parts_def.h"

@@ -8,6 +8,8 @@
 
 namespace Entry {
 
+struct TotemFightData;
+
 /// Making and growing arcane weapons.
 class ArcaneWeaponManager {
 public:
@@ -15,6 +17,8 @@ public:
 	static bool IsEnable() { return NotYet(false); }
 	/// Makes as many new weapons of a row of addition_attribute_equipment_def.
 	static void DropWeapon(int id, int num) { NotYet(); }
+	/// Sets what the elements of each side gain against those of the other.
+	static void CheckRestraintRelationship(TotemFightData &data1, TotemFightData &data2) { NotYet(); }
 	/// Abilities in the store that no weapon has, by their codes.
 	static std::vector<std::string> GetUseLessEntryCodes() {
 		NotYet();

@@ -2,8 +2,11 @@
 
 #include "game/app/NotYet.h"
 #include "game/app/Singleton.h"
+#include "game/save/Records.h"
 
 namespace Entry {
+
+struct ArcaneWeapon;
 
 /// The arcane weapons that the player owns and wears, and what he has bought for finding more.
 class ArcaneWeaponWarehouse : public Singleton_Normal<ArcaneWeaponWarehouse> {
@@ -11,6 +14,8 @@ public:
 	/// What the worn ones do for something, added up: a number (isPercent 0), or a share such as 0.1 (1). Type 2 is for
 	/// the hero's attributes.
 	float GetWearEffectValue(int type, int param, int isPercent) { return NotYet(0); }
+	/// Those in the slots of a kind, null where one is empty. Kind 2 are the totems of fights.
+	Records<ArcaneWeapon> GetWearedWeapon(int type) { return NotYet(Records<ArcaneWeapon>()); }
 
 	/// Purchases that raise the chances of arcane weapons for some hours.
 	bool IsBuy5001() const { return IsRunning("Buy5001Time", "Buy5001Num"); }

@@ -11,6 +11,8 @@ public:
 	static inline Global<bool> IsReceiveDailyMonthCardReward; ///< its gift of today was taken
 	/// Whether the card runs that lets scenes gather by themselves.
 	static bool AcquisitionCardIsHave() { return NotYet(false); }
+	/// The skills for formation fights in its three slots; 0 for an empty one.
+	static std::vector<int> FittedSkills();
 
 	/// Takes over what the game service knows; null when there is no card.
 	static void Init_ServerData(const Json &monthCard) { NotYet(); }

@@ -21,9 +21,7 @@ void SavedAs<OrderEntry>::Read(OrderEntry &value, const Json &from) {
 	for (int i = 0; i < value.Fields; i++) SavedAs<int>::Read(*numbers[i], Json(fields[i]));
 }
 
-FightUnit *FightProgress::GetUnitInfo(const OrderEntry &entry) const {
-	return fightData->UnitAt(UnitTypes::IsPlayers(entry.UnitType), entry.Column, entry.Index);
-}
+FightUnit *FightProgress::GetUnitInfo(const OrderEntry &entry) const { return entry.UnitIn(*fightData); }
 
 FightUnit *FightProgress::GetUnitInfoByCode(int Code) const { return NewFightUnitCode::GetUnit(*fightData, Code); }
 

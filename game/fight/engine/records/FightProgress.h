@@ -10,6 +10,10 @@ struct OrderEntry {
 	int Strike = 100; ///< percent of the usual damage
 	int Fields = 5;   ///< how many of these the text has
 
+	/// Null when the fight has none there.
+	FightUnit *UnitIn(const NewFightData &fight) const {
+		return fight.UnitAt(UnitTypes::IsPlayers(UnitType), Column, Index);
+	}
 	bool operator==(const OrderEntry &) const = default;
 };
 

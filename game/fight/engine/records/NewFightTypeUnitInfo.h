@@ -9,6 +9,8 @@ struct PreparedUnit;
 namespace UnitTypes {
 inline constexpr int Hero = 1, Pet = 2, Monster = 3, OpponentHero = 4, OpponentPet = 5, OwnPetAsEnemy = 12;
 constexpr bool IsPlayers(int type) { return type <= Pet; }
+constexpr bool IsHero(int type) { return type == Hero || type == OpponentHero; }
+constexpr bool IsPet(int type) { return type == Pet || type == OpponentPet || type == OwnPetAsEnemy; }
 } // namespace UnitTypes
 
 enum class NewFightUnitAttState { None, Att, Defend };

@@ -1,0 +1,11 @@
+#include "game/fight/engine/sides/PreparedUnit.h"
+
+#include "game/fight/engine/sides/FightAttributes.h"
+
+PreparedUnit::PreparedUnit(NewFightData &fightData, FightUnit &unit)
+    : hasSkillSet(UnitSkills::HasSkillSet(unit)), allSkills(UnitSkills::ReadSkills(unit, std::nullopt)),
+      speciesSkill(UnitSkills::SpeciesSkill(unit)) {
+	for (int id = Attributes::Hp; id <= Attributes::AllDefences; id++)
+		if (int at = PlaceOf(id); at >= 0) base[at] = FightAttributes::GetUnitBaseAttrib(fightData, unit, id);
+	for (size_t i = 0; i < byOccasion.size(); i++) byOccasion[i] = UnitSkills::ReadSkills(unit, AllOccasions[i]);
+}

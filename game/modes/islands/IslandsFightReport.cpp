@@ -1,0 +1,14 @@
+#include "game/fight/engine/FightSimulation.h"
+#include "game/modes/islands/IslandsPlunder.h"
+#include "game/shop/TalkingDataMoudle.h"
+#include "game/tasks/TaskEvents.h"
+
+static void SendResult(FightSimulation &fight) {
+	bool won = fight.FightResult == FightSimulation::Won;
+	int lost = FightSimulation::GetReceivedDamage(fight.fightData->Side(won));
+	IslandsPlunder::ReportChallengeResult(fight.FightResult, fight.RoundNum, lost, fight.otherPara);
+	TalkingDataMoudle::GameMonitorByKeyValuePair("群岛掠夺", won ? "挑战成功" : "挑战失败", "*");
+	TaskEvents::UpdateTaskbarState_Type247(fight.FightResult);
+}
+
+static const FightSimulation::Report report(NewFightType::群岛掠夺, "群岛掠夺", SendResult);

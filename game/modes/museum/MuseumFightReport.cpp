@@ -1,0 +1,6 @@
+#include "game/fight/engine/FightSimulation.h"
+#include "game/tasks/TaskEvents.h"
+
+static const FightSimulation::Report report(NewFightType::博物馆, "博物馆", [](FightSimulation &fight) {
+	TaskEvents::UpdateTaskbarState_Type249(fight.FightResult);
+});

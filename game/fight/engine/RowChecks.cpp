@@ -14,7 +14,7 @@ size_t ParametersNeeded(const SkillFacts &skill) {
 	using namespace Effects;
 	static const std::vector<int> byCount[] = {
 	    {Reach, Overreach, Strikes, WildCard, Freeze, Cleanse, Dispel, RemoveListed, Halo, DetonatingHalo},
-	    {DragonPride, Guard, Guarded, DamageCap, ChanceBlow, SevereWound},
+	    {DragonPride, Guard, Sheltered, DamageCap, ChanceBlow, SevereWound},
 	    {Heal,     HealByHp, Hurt,      HurtByHp, Revive,        Soften,          Expose,
 	     FarSight, Blind,    LifeSteal, Pierce,   TrueDamage,    DefenceToDamage, Reflect,
 	     Brink,    Disarm,   Silence,   Stun,     ConfuseAttack, ConfuseSkills,   Assimilate},

@@ -75,7 +75,7 @@ float DamageModifiers::ProtectionUnit(FightUnit &target, float BaseDamage, Fight
 	ForAllies(target, [&](FightUnit &ally) {
 		if (ally.SkillSetID < 1) return;
 		for (auto [skill, factor] : skills) {
-			if (skill->effect != Effects::Guarded || !UnitSkills::SkillTrigger(*skill, ThisFight::Round())) continue;
+			if (skill->effect != Effects::Sheltered || !UnitSkills::SkillTrigger(*skill, ThisFight::Round())) continue;
 			if (std::ranges::none_of(skill->groups, [&](auto &group) { return CallsOn(group, ally, target); }))
 				continue;
 			record.skillEffectsRecords[skill->effect].push_back({.AttUnitCode = ThisFight::Code(ally),

@@ -87,7 +87,7 @@ public:
 
 	void Try(const Skill &skill, float factor, Occasion occasion) {
 		if (skill.row->is_lock_object() == 1 || skill.overlay == Skill::AlwaysOn) return;
-		if (IsOneOf(skill.effect, {Effects::Guarded, Mark, Unused})) return;
+		if (IsOneOf(skill.effect, {Sheltered, Mark, Unused})) return;
 		const Use *leader = skill.IsFollowUp() ? LeaderOf(skill) : nullptr;
 		if ((skill.IsFollowUp() && !leader) || !UnitSkills::SkillTrigger(skill, ThisFight::Round())) return;
 		Begin(skill, occasion);

@@ -5,7 +5,7 @@
 #include "game/fight/engine/NewFightUnitCode.h"
 #include "game/fight/engine/RowChecks.h"
 #include "game/fight/engine/records/NewFightTypeSystem.h"
-#include "game/pets/SnaresSystem.h"
+#include "game/pets/snares/SnaresSystem.h"
 #include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
 #include "game/units/Attributes.h"

@@ -10,8 +10,8 @@ enum : int {
 	Heal = 10200,
 	HealByHp = 10201,
 	Revive = 10300,
-	Guard = 10400,   ///< its carrier takes a share of what allies are dealt
-	Guarded = 10401, ///< allies take a share of what its owner is dealt
+	Guard = 10400,     ///< its carrier takes a share of what allies are dealt
+	Sheltered = 10401, ///< allies take a share of what its owner is dealt
 	Soften = 10500,
 	Reduce = 10501,
 	Resist = 10502,

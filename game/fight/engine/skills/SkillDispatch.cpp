@@ -45,7 +45,7 @@ static std::optional<float> CommonEffect(const Cast &cast) {
 	case HealByHp:
 	case HurtByHp: return Do::EffectType_10201_20201(cast);
 	case Guard: return Do::EffectType_10400(cast.skill, cast.target, cast.base);
-	case Effects::Guarded: return Do::EffectType_10400(cast.skill, cast.source, cast.base);
+	case Sheltered: return Do::EffectType_10400(cast.skill, cast.source, cast.base);
 	case Soften:
 	case Reduce:
 	case Resist:
@@ -87,8 +87,8 @@ static float EffectOfBuff(const Cast &cast) {
 
 /// Changes of hit points have been weakened on their way, and nothing weakens a weakening.
 static float Finished(const Cast &cast, float amount) {
-	bool asItIs = IsOneOf(cast.skill.effect, {Heal, HealByHp, Guard, Effects::Guarded, LifeSteal, Hurt, HurtByHp,
-	                                          WeakenTaken, WeakenGiven});
+	bool asItIs = IsOneOf(cast.skill.effect,
+	                      {Heal, HealByHp, Guard, Sheltered, LifeSteal, Hurt, HurtByHp, WeakenTaken, WeakenGiven});
 	return asItIs ? amount : SkillDispatch::Weakened(cast.skill, cast.source, cast.target, amount);
 }
 

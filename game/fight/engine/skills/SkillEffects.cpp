@@ -178,7 +178,7 @@ float SkillEffects::Resurrect(const Cast &cast) {
 float SkillEffects::EffectType_10400(const Skill &skill, FightUnit &guard, float BaseNum) {
 	float value = skill.P(0) + skill.P(1) * Level(guard), share = skill.percent == 1 ? value * BaseNum * 0.01f : value;
 	float taken = HitPoints::DeleteUnitHp(guard, HitPoints::ChangeDamage(guard, guard, skill, share));
-	if (skill.effect == Effects::Guarded)
+	if (skill.effect == Effects::Sheltered)
 		TalismanModule::Healer(guard);
 	else
 		HitPoints::AskHealer(guard);

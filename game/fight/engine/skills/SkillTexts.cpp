@@ -273,7 +273,7 @@ std::string SkillTexts::GetBuffDamageHint(int SkillID, float Damage) {
 	if (heals || skill->effect == SevereWound)
 		return Cure((isNamed || !heals ? skill->Name() : "") + "+" + AsText(std::abs(Damage)));
 	if (IsHurt(skill->effect)) return Wound((isNamed ? skill->Name() : "") + AsText(Damage));
-	return IsOneOf(skill->effect, {Guard, Effects::Guarded}) ? Wound(AsText(Damage)) : "";
+	return IsOneOf(skill->effect, {Guard, Sheltered}) ? Wound(AsText(Damage)) : "";
 }
 
 std::string SkillTexts::GetTalismanDamageHint(int ID, float Damage) {

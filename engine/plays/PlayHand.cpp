@@ -211,6 +211,32 @@ std::optional<std::string> PlayHand::Drag(const Target &from, const Target &to) 
 	return {};
 }
 
+std::optional<std::string> PlayHand::Rub(const Target &target, float share) {
+	Vec2 middle;
+	if (auto problem = Reach(target, middle)) return problem;
+	if (!(share > 0 && share <= 1)) return "the share must be above 0, and 1 at the most";
+	constexpr float Gap = 12; ///< units between two strokes
+	constexpr int Steps = 6;
+	NodeRef node = Look(target).node;
+	Rect box = node->Box();
+	Matrix toWorld = node->ToWorld();
+	for (float down = Gap / 2; down < box.h * share; down += Gap) {
+		auto along = [&](int step) {
+			return Canvas::ToScreen(toWorld.Apply(Vec2{box.x + 1 + (box.w - 2) * float(step) / Steps, box.y + box.h - down}));
+		};
+		Input::Press(along(0));
+		Pass(1);
+		for (int step = 1; step <= Steps; step++) {
+			Input::Move(along(step));
+			Pass(1);
+		}
+		Input::Release();
+		Pass(1);
+	}
+	Pass(TapPause);
+	return {};
+}
+
 std::optional<std::string> PlayHand::Pinch(const Target &target, float factor) {
 	Vec2 middle;
 	if (auto problem = Reach(target, middle)) return problem;
@@ -306,7 +332,7 @@ std::optional<std::string> PlayHand::Do(std::string_view line) {
 	}
 	if (auto taught = Taught().find(command); taught != Taught().end()) return taught->second(*this, rest);
 
-	static constexpr std::string_view WithTarget[] = {"until", "tap", "hold", "drag", "pinch", "type", "see", "is", "gone"};
+	static constexpr std::string_view WithTarget[] = {"until", "tap", "hold", "drag", "rub", "pinch", "type", "see", "is", "gone"};
 	if (std::find(std::begin(WithTarget), std::end(WithTarget), command) == std::end(WithTarget))
 		return "there is no such command";
 	auto target = TakeTarget(rest);
@@ -314,6 +340,7 @@ std::optional<std::string> PlayHand::Do(std::string_view line) {
 
 	if (command == "tap") return Tap(*target, TapLength);
 	if (command == "hold") return Tap(*target, ReadDouble(rest).value_or(1));
+	if (command == "rub") return Rub(*target, ReadFloat(rest).value_or(1));
 	if (command == "pinch") return Pinch(*target, ReadFloat(rest).value_or(0));
 	if (command == "type") return Type(*target, rest);
 	if (command == "see") return Check(*target, rest, false);

@@ -36,6 +36,7 @@ private:
 
 	std::optional<std::string> Tap(const Target &target, double seconds);
 	std::optional<std::string> Drag(const Target &from, const Target &to);
+	std::optional<std::string> Rub(const Target &target, float share);
 	std::optional<std::string> Pinch(const Target &target, float factor);
 	std::optional<std::string> Type(const Target &target, std::string_view text);
 	std::optional<std::string> Check(const Target &target, std::string_view text, bool whole);

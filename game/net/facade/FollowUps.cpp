@@ -8,6 +8,8 @@
 #include "game/save/FileSaveData.h"
 #include "game/shop/mall/ShopPanel.h"
 #include "game/ui/Toast.h"
+#include "game/world/places/RaceInfoPanel.h"
+#include "game/world/places/workdesk/ProcessingPanel.h"
 
 #include <algorithm>
 
@@ -64,10 +66,14 @@ void FollowUps::Paid(DiamondBuyType type, int num) {
 	int &saved = FileSaveData::Me->GSystem.SaveDiamondNum;
 	switch (type) {
 	case DiamondBuyType::迷失之地轮盘钻石抽取: return NotYet(); // LostLandTurntablePanel::UpdateState
-	case DiamondBuyType::种族刷新: return NotYet();             // RaceInfoPanel::UpdateState
+	case DiamondBuyType::种族刷新:
+		if (RaceInfoPanel::Me) RaceInfoPanel::Me->UpdateState();
+		return;
 	case DiamondBuyType::存入钻石: saved = NumFormat::Sum(saved, num); return Toast(Format(Word(Deposited), num));
 	case DiamondBuyType::钻石临时购买商品: return NotYet(); // ShopPanel::UpdateOtherWayBuyState
-	case DiamondBuyType::熔炉加速: return NotYet();         // ProcessingPanel::UpdateState
+	case DiamondBuyType::熔炉加速:
+		if (ProcessingPanel::Me) ProcessingPanel::Me->UpdateState();
+		return;
 	default: return;
 	}
 }

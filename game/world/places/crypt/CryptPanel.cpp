@@ -10,7 +10,15 @@
 #include "tables/monster_def.h"
 #include "tables/system_chapter2_def.h"
 
+namespace {
+enum : int { Deepest = 824, Storey = 825, Guardian = 826, ShowAttributes = 827 };
+}
+
 void CryptPanel::ShowStorey() {
+	SetWord("Info/LimitLv/Text", Deepest);
+	SetWord("Info/NowLv/Text", Storey);
+	SetWord("Info/MonsterInfo/Text", Guardian);
+	SetWord("Info/LookAttrib/Text", ShowAttributes);
 	if (auto *crypt = CSV::system_chapter2_def::Get(Places::Crypt)) {
 		SetDesc("Title", crypt->name());
 		SetDesc("Desc", crypt->desc());

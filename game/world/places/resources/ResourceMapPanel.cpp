@@ -31,6 +31,9 @@ constexpr int UnlockOffer = 1150;
 constexpr int FogCrystal = 10105, StarIron = 10133;
 enum : int {
 	Enter = 166,
+	ToPass = 172,
+	LaterWins = 855,
+	MayYield = 2763,
 	Rumour = 851,
 	RenewsIn = 852,
 	TriesLeft = 853,
@@ -89,6 +92,9 @@ void ResourceMapPanel::ShowSide(const Side &side) {
 	SetDesc(side.path + "Amount", row.produce_desc()[1]);
 	SetDesc(side.path + "NormalDesc", row.normal_drop_desc());
 	SetPicture(side.path + "Icon", LoadSprite::GetSmallMap(scene));
+	SetWord(side.path + "Condition/Text", ToPass);
+	SetWord(side.path + "RewardTitle", MayYield);
+	SetWord(side.path + "NormalTitle", LaterWins);
 	ShowMarks(side);
 	ShowRewards(side, level);
 	LabelButton(side.path + "Go", Places::ResourceMaps, Enter);

@@ -16,7 +16,7 @@
 #include <algorithm>
 
 namespace {
-constexpr int PriceIs = 422;
+enum : int { PriceIs = 422, ToTheShop = 464 };
 constexpr int UnlocksTab = 2, UnlocksPage = 4; ///< of the shop
 } // namespace
 
@@ -39,6 +39,8 @@ void ResourcePanel::ShowOffer(int title, int offer) {
 	if (!row) return;
 	At("TraitRaiseUI")->Show(true);
 	SetWord("TraitRaiseUI/Title", title);
+	SetWord("TraitRaiseUI/True/Text", Words::Cancel);
+	SetWord("TraitRaiseUI/GoShop/Text", ToTheShop);
 	SetDesc("TraitRaiseUI/Name", row->name());
 	SetDesc("TraitRaiseUI/Desc", row->desc());
 	SetText("TraitRaiseUI/Price", Word(PriceIs) + AsText(row->price()));

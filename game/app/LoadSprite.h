@@ -162,8 +162,8 @@ public:
 	static constexpr Art GetPartRespond{"PartRespond"};
 	static constexpr Art GetPetAIIcon{"PetAIIcon", Silent};
 	static constexpr Art GetPetAtkTypeIcon{"PetAtkIcon", Silent};
-	static constexpr Art GetPetCaptureFailAnimation{"PetCapture/Fail", Silent};
-	static constexpr Art GetPetCaptureSucAnimation{"PetCapture/Success", Silent};
+	static constexpr Art GetPetCaptureFailAnimation{"PetCapture/Fail", Silent, None};
+	static constexpr Art GetPetCaptureSucAnimation{"PetCapture/Success", Silent, None};
 	static constexpr Art GetPetPhantoms{"PetPhantoms", Silent};
 	static constexpr Art GetPetRaceIcon{"PetRace", Silent, None};
 	static constexpr Art GetPetTypeIcon{"PetType", Silent};

@@ -41,8 +41,8 @@ constexpr struct {
     {"购买抽卡道具", [](int, int, int) { NotYet(); }},     // SalvagePanel::BuyCurrency(ShopType, ShopID, BuyNum)
     {"钻石兑换限时道具", [](int, int, int) { NotYet(); }}, // TimePropExchangePanel::BuySuccess
 
-    {"重置伙伴强化等级", [](int, int, int) { NotYet(); }}, // BuddyCabinResetPanel::ResetPetStrengthenLvCall
-    {"重置伙伴觉醒等级", [](int, int, int) { NotYet(); }}, // BuddyCabinResetPanel::ResetPetAwakenCall
+    {"重置伙伴强化等级", nullptr},
+    {"重置伙伴觉醒等级", nullptr},
 
     {"帮工派遣扩容", nullptr},
     {"帮工派遣解锁宠物栏", nullptr},

@@ -36,8 +36,7 @@ struct Rewards {
 
 }
 
-/// What is left of a cost after the artifacts that make strengthening cheaper.
-static float AfterArtifacts(int type, int id, int num) {
+float PetRefunds::CostAfterArtifacts(int type, int id, int num) {
 	auto off = [&](int isPercent) {
 		return ArtifactModule::GetArtifactAddPara_28(StrengthenWayEnum::伙伴升级, type, id, isPercent);
 	};
@@ -56,7 +55,7 @@ void PetRefunds::ResetPetReward(const Pet &pet, Numbers &RewardType, Numbers &Re
 		left += band->exp() * steps - need;
 		for (int i = 0; i < band->cost_item_type().size(); i++) {
 			int type = band->cost_item_type()[i], id = band->cost_item_id()[i];
-			float spent = AfterArtifacts(type, id, band->cost_item_quantity()[i] * steps);
+			float spent = CostAfterArtifacts(type, id, band->cost_item_quantity()[i] * steps);
 			rewards.Add(type, id, Truncate(IscostPara ? spent * band->pet_release_extra_scale() : spent));
 		}
 	}

@@ -8,6 +8,8 @@ struct Pet;
 /// show them, undo the growth or remove the pet, and then have them granted. Part of PetData.
 class PetRefunds {
 public:
+	/// What is left of a cost after the artifacts that make strengthening cheaper.
+	static float CostAfterArtifacts(int type, int id, int num);
 	/// The items spent on strengthening; with IscostPara only the share that a release returns.
 	static void ResetPetReward(const Pet &pet, std::vector<int> &RewardType, std::vector<int> &RewardID,
 	                           std::vector<int> &RewardNum, bool IscostPara);

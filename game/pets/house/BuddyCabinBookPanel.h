@@ -1,10 +1,24 @@
 #pragma once
 
-#include "game/app/NotYet.h"
 #include "game/ui/dialogs/Dialog.h"
 
-/// The book of all pets that there are.
+class PetSearch;
+
+/// The codex: all species of pets, those that cannot be caught yet with a lock. Each leads to its page.
 class BuddyCabinBookPanel : public Dialog<BuddyCabinBookPanel> {
 public:
-	void Init_All() { NotYet(); }
+	void Init_All();
+	/// Only these species, under a title of their own.
+	void Init_Selected(std::string title, std::vector<int> IDList);
+
+	void Created() override;
+
+private:
+	void Init();
+	void InitLeft();
+	void InitRight();
+
+	std::vector<int> IDList;
+	int ChapterNum = 1;
+	Ref<PetSearch> search;
 };

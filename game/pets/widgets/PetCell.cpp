@@ -68,6 +68,8 @@ void PetCell::ShowSpecies(const CSV::pet_def &species) {
 	At("Lock")->Show(!isOpen);
 }
 
+void PetCell::ShowEmpty() { ShowOther(LoadSprite::GetCommen("Null"), "", ""); }
+
 void PetCell::SetCaption(std::string caption) { SetText("Text", std::move(caption)); }
 
 void PetCell::Select(bool on) { Find<Image>("")->sprite = LoadSprite::GetCommen(on ? "ShopClick_2" : "ShopClick_1"); }
@@ -75,9 +77,8 @@ void PetCell::Select(bool on) { Find<Image>("")->sprite = LoadSprite::GetCommen(
 void PetCell::OnTap(std::function<void()> handler) { Find<Button>("")->click.Set(std::move(handler)); }
 
 void PetCell::Blink(bool on) {
+	if (blinks && !on) Find<Image>("Icon")->color.a = 1;
 	blinks = on;
-	fades = true;
-	Find<Image>("Icon")->color.a = 1;
 }
 
 void PetCell::Frame() {

@@ -20,7 +20,9 @@ public:
 	void Show(const Pet &pet, PetProjectionType fighting = PetProjectionType::出战);
 	/// As the codex has it: with a lock while it cannot be caught, or kept a secret until then.
 	void ShowSpecies(const CSV::pet_def &species);
-	/// What stands in the place of a pet: an item, an empty slot.
+	/// A slot that waits to be filled.
+	void ShowEmpty();
+	/// What stands in the place of a pet, such as an item.
 	void ShowOther(const Sprite *picture, std::string name, std::string caption, Color tint = {});
 
 	/// The line that tells the level, unless told otherwise.

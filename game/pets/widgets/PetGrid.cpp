@@ -18,6 +18,11 @@ void PetGrid::Show(Records<Pet> next, const std::string &whenEmpty) {
 	AddCells();
 }
 
+void PetGrid::Refresh(const std::shared_ptr<Pet> &pet) {
+	auto place = size_t(std::ranges::find(pets, pet) - pets.begin());
+	if (place < std::min(pets.size(), cells.size())) Fill(place);
+}
+
 void PetGrid::Frame() { AddCells(); }
 
 void PetGrid::AddCells() {

@@ -18,6 +18,8 @@ public:
 	/// `whenEmpty` is shown in place of an empty list.
 	void Show(Records<Pet> pets, const std::string &whenEmpty = {});
 	const Records<Pet> &Pets() const { return pets; }
+	/// Shows one of them anew.
+	void Refresh(const std::shared_ptr<Pet> &pet);
 	/// Marks these and no others.
 	void Select(Records<Pet> chosen);
 	/// Lets these blink while they are not selected.

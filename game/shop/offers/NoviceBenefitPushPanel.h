@@ -13,6 +13,7 @@ public:
 
 	/// The action runs after a purchase.
 	void Init(NoviceBenefit::Pack pack, std::function<void()> callback) { NotYet(); }
+	void InitVIP(NoviceBenefit::Pack pack, std::function<void()> callback) { NotYet(); }
 	void Init(const std::string &TitleDesc, const std::string &HintDesc, Records<NoviceBenefitShopInfo> packs,
 	          std::function<void()> callback) {
 		NotYet();

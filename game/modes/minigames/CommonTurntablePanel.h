@@ -1,0 +1,34 @@
+#pragma once
+
+#include "game/ui/dialogs/Dialog.h"
+
+namespace MiniGame_Common {
+
+/// A wheel of fortune with one winning sector. The first spin is free; ten more can be had for an advert each.
+class CommonTurntablePanel : public Dialog<CommonTurntablePanel> {
+public:
+	using Action = std::function<void()>;
+
+	float Radius = 190; ///< of the wheel's face
+	FIELDS(Radius)
+
+	/// One of the two is called before it closes: after a win, or when the player gives up.
+	void Init(int cellNum, Action FinishCallback, Action CloseCallback);
+
+	void Created() override;
+
+private:
+	void CreateTurntable();
+	void OnButtonClick();
+	void OfferAnotherSpin();
+	Task Spin();
+	void Missed();
+	void Close(const Action &callback);
+	void OnClose() { Close(CloseCallback); }
+
+	int cellNum = 0, UsedTimes = 0;
+	Action FinishCallback, CloseCallback;
+	TaskRef spinning;
+};
+
+} // namespace MiniGame_Common

@@ -1,0 +1,70 @@
+#include "game/pets/growth/AwakenPanel.h"
+
+#include "engine/ui/Image.h"
+#include "game/app/LoadSprite.h"
+#include "game/pets/PetLeaving.h"
+#include "game/pets/growth/awakening/OneKeyAwakening.h"
+#include "game/pets/growth/awakening/SingleAwakening.h"
+#include "game/pets/house/BuddyCabinListPanel.h"
+#include "game/save/PetRecords.h"
+#include "game/save/PlayerData.h"
+#include "game/ui/ListenMouseClick.h"
+#include "game/units/PetData.h"
+#include "game/world/clock/TimeSchedule.h"
+
+COMPONENT_NAME(AwakenPanel)
+
+bool AwakenPanel::OpenFor(std::shared_ptr<Pet> pet) {
+	if ((TimeSchedule::Me && TimeSchedule::Me->IsTimeOut) || !ListenMouseClick::GetButtonIsCanClick()) return false;
+	if (auto panel = Open<AwakenPanel>()) panel->Init(std::move(pet), false);
+	return true;
+}
+
+void AwakenPanel::Created() {
+	single = Find<SingleAwakening>("Single");
+	oneKey = Find<OneKeyAwakening>("OneKey");
+	single->chooser = Find<AwakenChooser>("Chooser");
+	single->awakened.Add([this] { At("OneKeyTop/RedPoint")->Show(PetData::IsPetAwaken()); });
+	oneKey->awakened.Add([this] { At("SingleTop/RedPoint")->Show(PetData::IsPetAwaken()); });
+	OnClick("SingleTop", &AwakenPanel::OnClickPetAwakenTop);
+	OnClick("OneKeyTop", &AwakenPanel::OnClickPetOneKeyAwakenTop);
+	OnClick("Ret", &AwakenPanel::OnClickClose);
+}
+
+void AwakenPanel::Init(bool redPoint) { At("OneKeyTop/RedPoint")->Show(redPoint && PetData::IsPetAwaken()); }
+
+void AwakenPanel::Init(std::shared_ptr<Pet> pet, bool redPoint) {
+	Init(redPoint);
+	firstChosen = std::move(pet);
+}
+
+void AwakenPanel::FirstFrame() {
+	PetLeaving::UpdateDuties();
+	ShowPage(true);
+	single->Begin(std::move(firstChosen));
+}
+
+void AwakenPanel::ShowPage(bool isSingle) {
+	Find<Image>("SingleTop")->sprite = LoadSprite::GetCommen(isSingle ? "Btn_2" : "Btn_1");
+	Find<Image>("OneKeyTop")->sprite = LoadSprite::GetCommen(isSingle ? "Btn_1" : "Btn_2");
+	At(isSingle ? "SingleTop/RedPoint" : "OneKeyTop/RedPoint")->Show(false);
+	single->node->Show(isSingle);
+	oneKey->node->Show(!isSingle);
+}
+
+void AwakenPanel::OnClickPetAwakenTop() {
+	ShowPage(true);
+	single->Begin(nullptr);
+}
+
+void AwakenPanel::OnClickPetOneKeyAwakenTop() {
+	PlayerData::Me->isHaveAbleAwakenPet = false;
+	ShowPage(false);
+	oneKey->Begin();
+}
+
+void AwakenPanel::OnClickClose() {
+	LoadPanel::ClosePanel(node);
+	if (BuddyCabinListPanel::Me) BuddyCabinListPanel::Me->Redraw();
+	PetRecords::Me->SyncPetData();
+}

@@ -1,0 +1,139 @@
+#include "game/pets/growth/awakening/AwakenPlans.h"
+
+#include "game/items/BackpackModule.h"
+#include "game/items/costs/Costs.h"
+#include "game/pets/PetLeaving.h"
+#include "game/pets/PetOrder.h"
+#include "game/save/PetRecords.h"
+#include "game/save/PlayerData.h"
+#include "game/units/HeroInfo.h"
+#include "game/units/PetData.h"
+#include "tables/pet_awake_def.h"
+#include "tables/pet_def.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr int Home = 1000;
+constexpr int SameSpecies = 1; // a kind of slot
+
+using Reserved = std::span<const AwakenPlan>;
+
+bool IsReserved(const std::shared_ptr<Pet> &pet, Reserved reserved) {
+	return std::ranges::any_of(reserved, [&](const AwakenPlan &plan) { return plan.Takes(pet); });
+}
+
+bool FillWithStones(AwakenPlan &plan, Reserved reserved) {
+	int need = PetData::GetRaceNeedStoneCount(*plan.pet);
+	for (int id : AwakenPlans::StoneKinds(*plan.pet)) {
+		int held = BackpackModule::GetPropNum(PetData::RaceStoneType, id), taken = plan.StoneCount(id);
+		for (const AwakenPlan &other : reserved) taken += other.StoneCount(id);
+		if (held < 1 || held - taken < need) continue;
+		plan.AddStones({id, need});
+		return true;
+	}
+	return false;
+}
+
+bool FillWithPet(AwakenPlan &plan, const AwakenSlot &slot, Reserved reserved) {
+	auto worth = [](const Pet &pet) { return std::pair(pet.StarStrengthenLV, pet.UseStrengthenPropDic.size()); };
+	std::shared_ptr<Pet> least;
+	for (const auto &other : PlayerData::GetPetHouse()) {
+		if (!AwakenPlans::Fits(*plan.pet, slot, *other) || (least && worth(*least) <= worth(*other))) continue;
+		if (!plan.Takes(other) && !IsReserved(other, reserved)) least = other;
+	}
+	if (least) plan.materials.push_back(least);
+	return bool(least);
+}
+
+/// Whether all pets of the plans live in the house, each has one part only, and none is used up that is locked.
+bool PetsAreThere(Reserved plans) {
+	Records<Pet> left = PlayerData::GetPetHouse();
+	auto take = [&](const std::shared_ptr<Pet> &pet) { return std::erase(left, pet) > 0; };
+	return std::ranges::all_of(plans, [&](const AwakenPlan &plan) {
+		return take(plan.pet) && plan.pet->awakenLv < AwakenPlans::Full &&
+		       std::ranges::all_of(plan.materials, [&](auto &material) { return take(material) && !material->IsLock; });
+	});
+}
+
+} // namespace
+
+void AwakenPlan::AddStones(RaceStone more) {
+	auto same = std::ranges::find(stones, more.id, &RaceStone::id);
+	if (same != stones.end())
+		same->num += more.num;
+	else
+		stones.push_back(more);
+}
+
+int AwakenPlan::StoneCount(int id) const {
+	auto same = std::ranges::find(stones, id, &RaceStone::id);
+	return same != stones.end() ? same->num : 0;
+}
+
+bool AwakenPlan::Takes(const std::shared_ptr<Pet> &other) const {
+	return other == pet || std::ranges::count(materials, other) > 0;
+}
+
+bool AwakenPlan::UsesTrained() const {
+	return std::ranges::any_of(materials, [](const auto &material) { return material->StarStrengthenLV >= 1; });
+}
+
+bool AwakenPlans::HeroIsHome() { return PlayerData::GetHero()->MoveState.MapID == Home; }
+
+std::optional<std::vector<AwakenSlot>> AwakenPlans::Slots(const Pet &pet) {
+	auto *step = pet.awakenLv < Full ? CSV::pet_awake_def::Find(pet.awakenLv) : nullptr;
+	if (!step || !CSV::pet_def::Find(pet.ID)) return {};
+	std::vector<AwakenSlot> slots;
+	for (int i = 0; i < step->cost_pet().size(); i++)
+		slots.push_back(
+		    {step->cost_pet()[i] == SameSpecies || PetData::PaysOnlyCopies(pet.ID), step->cost_pet_quality()[i]});
+	return slots;
+}
+
+bool AwakenPlans::Fits(const Pet &pet, const AwakenSlot &slot, const Pet &other) {
+	if (&other == &pet || other.IsLock || other.awakenLv != slot.awakenLv) return false;
+	if (slot.takesCopy) return other.ID == pet.ID;
+	int race = PetData::GetPetRaceID(pet.ID), otherRace = PetData::GetPetRaceID(other.ID);
+	return race == AnyRace ? otherRace >= 0 : race > 0 && otherRace == race;
+}
+
+std::vector<int> AwakenPlans::StoneKinds(const Pet &pet) {
+	if (PetData::GetPetRaceID(pet.ID) == AnyRace) return {20011, 20012, 20013, 20014, 20015};
+	int own = PetData::GetPetRaceStoneID(pet.ID);
+	return own > 0 ? std::vector{own} : std::vector<int>();
+}
+
+std::optional<AwakenPlan> AwakenPlans::IsAwaken(const std::shared_ptr<Pet> &pet, Reserved reserved) {
+	auto slots = Slots(*pet);
+	if (!slots || IsReserved(pet, reserved)) return {};
+	AwakenPlan plan{pet};
+	for (const AwakenSlot &slot : *slots) {
+		bool isFilled = (!slot.takesCopy && FillWithStones(plan, reserved)) || FillWithPet(plan, slot, reserved);
+		if (!isFilled) return {};
+	}
+	return plan;
+}
+
+std::vector<AwakenPlan> AwakenPlans::ForAllAt(int awakenLv) {
+	Records<Pet> pets = PlayerData::GetPetHouse();
+	PetOrder::ForAwakening(pets);
+	std::vector<AwakenPlan> plans;
+	for (const auto &pet : pets)
+		if (pet->awakenLv == awakenLv)
+			if (auto plan = IsAwaken(pet, plans)) plans.push_back(*plan);
+	return plans;
+}
+
+bool AwakenPlans::Awaken(Reserved plans) {
+	Costs stones;
+	for (const AwakenPlan &plan : plans)
+		for (auto [id, num] : plan.stones) stones.push_back({PetData::RaceStoneType, id, num});
+	if (!PetsAreThere(plans) || !stones.Pay()) return false;
+	for (const AwakenPlan &plan : plans) {
+		plan.pet->awakenLv++;
+		for (const auto &material : plan.materials) PetLeaving::Leave(material, PetLoseWay::觉醒);
+	}
+	return true;
+}

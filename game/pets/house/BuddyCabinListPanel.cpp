@@ -1,0 +1,294 @@
+#include "game/pets/house/BuddyCabinListPanel.h"
+
+#include "game/app/Util.h"
+#include "game/items/PropInfoPanel.h"
+#include "game/items/PropModule.h"
+#include "game/items/dialogs/SmallHintWithIconPanel.h"
+#include "game/items/sheet/PlayerInfoPanel.h"
+#include "game/items/warehouse/PetWarehousePanel.h"
+#include "game/modes/exploration/OutMapSystem.h"
+#include "game/pets/PetLeaving.h"
+#include "game/pets/PetOrder.h"
+#include "game/pets/growth/AwakenPanel.h"
+#include "game/pets/growth/PetFeedPanel.h"
+#include "game/pets/growth/PetFeeding.h"
+#include "game/pets/growth/advance/BuddyCabinAddStarPanel.h"
+#include "game/pets/growth/advance/BuddyCabinAdvancePanel.h"
+#include "game/pets/growth/advance/PetAdvance.h"
+#include "game/pets/growth/awakening/AwakenPlans.h"
+#include "game/pets/growth/levelup/BuddyCabinStrengthenPanel.h"
+#include "game/pets/house/PetDetails.h"
+#include "game/pets/house/assist/BuddyCabinFormUpPanel.h"
+#include "game/pets/house/level/BuddyCabinHousePanel.h"
+#include "game/pets/lineups/PetDuty.h"
+#include "game/pets/widgets/PetGrid.h"
+#include "game/pets/widgets/PetTexts.h"
+#include "game/save/GameInfoData.h"
+#include "game/save/PlayerData.h"
+#include "game/ui/Toast.h"
+#include "game/ui/dialogs/SmallHintPanel.h"
+#include "game/units/PetData.h"
+#include "game/world/mainscreen/MainPanel.h"
+#include "tables/game_para.h"
+#include "tables/pet_def.h"
+
+COMPONENT_NAME(BuddyCabinListPanel)
+
+using enum IntoBuddyCabinListPanelType;
+
+namespace {
+
+enum Texts : int {
+	TakeAlong = 123,
+	Rest = 124,
+	NowLocked = 1475,
+	NowUnlocked = 1476,
+	Fight = 1583,
+	IsFighting = 1584,
+	IsAssisting = 1585,
+	IsGuarding = 1586,
+	BrokenThrough = 2101,
+	RetreatAll = 2461,
+	AllRest = 2462,
+	BreakThrough = 3210,
+};
+
+/// Whether a pet in that line-up is listed for an entry.
+bool Allows(IntoBuddyCabinListPanelType entry, int lineUp) {
+	using enum PetProjectionType;
+	auto type = PetProjectionType(lineUp);
+	if (!IsLineUp(lineUp) || type == 模拟挑战) return false;
+	if (entry == 野外副本) return type == 外出布阵;
+	if (type >= 新副本出战) return entry == IntoBuddyCabinListPanelType::新副本;
+	if (type > 家园防守) return true;
+	return entry == 伙伴上阵 ? type == 出战 : entry == 伙伴助阵 ? type == 助战 : true;
+}
+
+/// A parameter of the game can keep everything but feeding for the time at home.
+bool GrowsOnlyAtHome() {
+	constexpr int GrowsAnywhere = 112;
+	auto *parameter = CSV::game_para::Get(GrowsAnywhere);
+	return parameter && parameter->para() == 0;
+}
+
+/// Those under the list show who is on duty.
+void ShowOnOtherScreens() {
+	if (BuddyCabinFormUpPanel::Me) BuddyCabinFormUpPanel::Me->Init();
+	if (BuddyCabinHousePanel::Me) BuddyCabinHousePanel::Me->Init();
+	if (PlayerInfoPanel::Me) PlayerInfoPanel::Me->InitEquip();
+}
+
+} // namespace
+
+void BuddyCabinListPanel::Created() {
+	PetData::ClearPetErrorData();
+	grid = Find<PetGrid>("Pets");
+	grid->tapped = [this](const auto &pet) {
+		chosen = pet;
+		InitRight();
+	};
+	OnClickForPet("Details/Lock", &BuddyCabinListPanel::OnClickLock);
+	OnClickForPet("Details/InfoBtn", &BuddyCabinListPanel::OnClickInfoBtn);
+	OnClickForPet("Details/FramUp", &BuddyCabinListPanel::OnClickFramUpBtn);
+	OnClickForPet("Details/PutInWarehouse", &BuddyCabinListPanel::OnClickPutInWarehouseBtn);
+	OnClickForPet("Details/Fight", &BuddyCabinListPanel::OnClickFightBtn);
+	OnClickForPet("Details/Strengthen", &BuddyCabinListPanel::OnClickStrengthenBtn);
+	OnClickForPet("Details/GoToAwaken", &BuddyCabinListPanel::OnClickGoToAwaken);
+	OnClickForPet("Details/Breakthrough", &BuddyCabinListPanel::OnClickBreakthrough);
+	OnClickForPet("Details/Advance", &BuddyCabinListPanel::OnClickAdvanceBtn);
+	OnClickForPet("Details/Feed", &BuddyCabinListPanel::OnClickFeedPet);
+	OnClick("Details/True", &BuddyCabinListPanel::OnClose);
+	OnClick("OneKeyRetreat", &BuddyCabinListPanel::OnClickOneKeyRetreat);
+	OnClick("Warehouse", &BuddyCabinListPanel::OnClickWarehouse);
+	OnClick("Ret", &BuddyCabinListPanel::OnClose);
+}
+
+void BuddyCabinListPanel::OnClickForPet(std::string_view path, void (BuddyCabinListPanel::*handler)()) {
+	OnClick(path, [this, handler] {
+		if (chosen) (this->*handler)();
+	});
+}
+
+void BuddyCabinListPanel::Init(IntoBuddyCabinListPanelType type, int index) {
+	buddyCabinListPanelType = type;
+	FigntIndex = index;
+	grid->fighting = Fighting();
+	At("OneKeyRetreat")->Show(type != 新副本);
+	At("Warehouse")->Show(type == 点击图标);
+	Redraw();
+}
+
+bool BuddyCabinListPanel::IsOneOf(std::initializer_list<Entry> entries) const {
+	return Util::ArrayContain(entries, buddyCabinListPanelType);
+}
+
+PetProjectionType BuddyCabinListPanel::Fighting() const {
+	return IsOneOf({新副本}) ? PetProjectionType::新副本出战 : PetProjectionType::出战;
+}
+
+// What is shown
+
+void BuddyCabinListPanel::Redraw() {
+	InitLeft();
+	InitRight();
+}
+
+bool BuddyCabinListPanel::IsListed(const Pet &pet) const {
+	if (!CSV::pet_def::Find(pet.ID) || (IsOneOf({伙伴上阵, 伙伴助阵}) && PetDuty::StaysAtHome(pet))) return false;
+	return std::ranges::all_of(*pet.ProjectionDataDic,
+	                           [&](const auto &place) { return Allows(buddyCabinListPanelType, ToInt(place.first)); });
+}
+
+void BuddyCabinListPanel::InitLeft() {
+	PetData::ClearPetSameUnitID();
+	auto &pets = IsOneOf({新副本}) ? GameInfoData::Me->outMapSystem->outBackpack.petList : PlayerData::GetPetHouse();
+	std::erase_if(pets, [](const auto &pet) { return pet->ID < 0; });
+	PetOrder::ForList(pets);
+	Records<Pet> listed;
+	std::ranges::copy_if(pets, std::back_inserter(listed), [&](const auto &pet) { return IsListed(*pet); });
+	grid->Show(listed, Word(PetWords::NoPets));
+
+	if (Util::ArrayContain(listed, gotoPet)) chosen = std::move(gotoPet);
+	if (!Util::ArrayContain(listed, chosen)) chosen = listed.empty() || gotoPet ? nullptr : listed.front();
+}
+
+void BuddyCabinListPanel::InitRight() {
+	grid->Refresh(chosen);
+	grid->Select({chosen});
+	At("Details")->Show(bool(chosen));
+	SetText("Null", chosen ? "" : Word(PetWords::NoneChosen));
+	if (!chosen) return;
+	Find<PetDetails>("Details")->Show(chosen, Fighting());
+	SetBtn();
+	SetDutyLabels();
+}
+
+void BuddyCabinListPanel::SetBtn() {
+	bool isKeptFromGrowing =
+	    GrowsOnlyAtHome() && (IsOneOf({野外副本}) || !LoadPanel::PanelIsActive(2, {"HomeFunctionPanel", "HomePanel"}));
+	bool grows = IsOneOf({点击图标, 背包跳转}) && !isKeptFromGrowing;
+	bool isAtCap = PetLevelUp::IsAtCap(*chosen), isAwake = chosen->awakenLv >= AwakenPlans::Full;
+	At("Details/Strengthen")->Show(grows && !isAtCap);
+	At("Details/GoToAwaken")->Show(grows && isAtCap && !isAwake);
+	At("Details/Breakthrough")->Show(grows && isAtCap && isAwake && chosen->BreakthroughTimes == 0);
+	At("Details/Advance")->Show(grows);
+	At("Details/Feed")->Show(isKeptFromGrowing ? !IsOneOf({野外副本}) : grows);
+	At("Details/Fight")->Show(IsOneOf({伙伴上阵, 伙伴助阵, 野外副本}) && !isKeptFromGrowing);
+	At("Details/FramUp")->Show(IsOneOf({点击图标, 查看属性, 背包跳转}));
+	At("Details/True")->Show(IsOneOf({查看属性}));
+	At("Details/PutInWarehouse")->Show(IsOneOf({点击图标}));
+}
+
+void BuddyCabinListPanel::SetDutyLabels() {
+	bool fights = PetDuty::Serves(*chosen, Fighting()), assists = PetDuty::Serves(*chosen, PetProjectionType::助战);
+	bool guards = PetDuty::Serves(*chosen, PetProjectionType::家园防守);
+	SetText("Details/Fight/Text", Word(fights || assists ? Rest : TakeAlong));
+	SetText("Details/FramUp/Text", Word(fights ? IsFighting : assists ? IsAssisting : guards ? IsGuarding : Fight));
+}
+
+// Duties
+
+void BuddyCabinListPanel::OnClickFramUpBtn() {
+	Toast(int(PetDuty::ToggleFighting(*chosen)));
+	DutyHasChanged();
+}
+
+void BuddyCabinListPanel::OnClickFightBtn() {
+	Toast(int(IsOneOf({伙伴助阵}) ? PetDuty::PickToAssist(*chosen, FigntIndex) : PetDuty::PickToFight(*chosen)));
+	DutyHasChanged();
+}
+
+/// A choice that was made for the line-up or the house leads back there.
+void BuddyCabinListPanel::DutyHasChanged() {
+	ShowOnOtherScreens();
+	if (BuddyCabinFormUpPanel::Me || BuddyCabinHousePanel::Me)
+		OnClose();
+	else
+		Redraw();
+}
+
+void BuddyCabinListPanel::OnClickOneKeyRetreat() {
+	auto question = Open<SmallHintPanel>();
+	if (!question) return;
+	question->Init(Word(Words::Note), Word(RetreatAll), [self = Ref(this)] {
+		PetDuty::RetreatAll();
+		ShowOnOtherScreens();
+		self->Redraw();
+		Toast(AllRest);
+	});
+}
+
+// Keeping
+
+void BuddyCabinListPanel::OnClickLock() {
+	chosen->IsLock = !chosen->IsLock;
+	Toast(chosen->IsLock ? NowLocked : NowUnlocked);
+	InitRight();
+	if (MainPanel::Me) MainPanel::Me->CheckPetAwakenRedPointHint();
+}
+
+void BuddyCabinListPanel::OnClickWarehouse() {
+	Open<Warehouse::PetWarehousePanel>();
+	OnClose();
+}
+
+void BuddyCabinListPanel::OnClickPutInWarehouseBtn() {
+	const Records<Pet> &listed = grid->Pets();
+	auto place = std::ranges::find(listed, chosen);
+	if (place == listed.end()) return;
+	if (listed.size() > 1) gotoPet = place + 1 != listed.end() ? place[1] : place[-1];
+	PetLeaving::PutInWarehouse(chosen);
+	Redraw();
+}
+
+void BuddyCabinListPanel::OnClickInfoBtn() {
+	if (auto info = Open<PropInfoPanel>()) info->InitHomePet(chosen);
+}
+
+// Growing
+
+void BuddyCabinListPanel::OnClickFeedPet() {
+	if (int refusal = PetFeeding::Refusal(*chosen)) return Toast(refusal);
+	auto feeding = Open<PetFeedPanel>();
+	if (!feeding) return;
+	feeding->Init(chosen, [self = Ref(this)] {
+		Toast(PetWords::HasEaten);
+		if (self) self->InitRight();
+	});
+}
+
+void BuddyCabinListPanel::OnClickStrengthenBtn() {
+	if (PetLevelUp::IsAtCap(*chosen)) return Toast(PetWords::LevelAtCap);
+	if (auto levelUp = Open<BuddyCabinStrengthenPanel>()) levelUp->Init(chosen);
+}
+
+void BuddyCabinListPanel::OnClickGoToAwaken() {
+	if (AwakenPanel::OpenFor(chosen)) OnClose();
+}
+
+void BuddyCabinListPanel::OnClickBreakthrough() {
+	if (chosen->BreakthroughTimes != 0) return InitRight();
+	auto question = Open<SmallHintWithIconPanel>();
+	if (!question) return;
+	PropInfo bell{.ID = PetData::breakthroughPropID,
+	              .Type = PetData::breakthroughPropType,
+	              .Num = PetData::breakthroughPropCount};
+	auto confirmed = [self = Ref(this), pet = chosen] {
+		Toast(PetLevelUp::BreakThrough(*pet) ? BrokenThrough : Costs::NotEnough);
+		if (self) self->InitRight();
+	};
+	question->Init(Word(Words::Note),
+	               Format(Word(BreakThrough), bell.Num, PropModule::GetPropName(bell.Type, bell.ID), PetData::MaxLv),
+	               Word(Words::Confirm), Word(Words::Cancel), bell, confirmed, nullptr);
+}
+
+void BuddyCabinListPanel::OnClickAdvanceBtn() {
+	if (PetAdvance::IsAtLimit(*chosen)) return Toast(PetWords::GrowthAtLimit);
+	if (auto advance = Open<BuddyCabinAdvancePanel>()) advance->Init(chosen);
+	OnClose();
+}
+
+void BuddyCabinListPanel::OnClickStarBtn() {
+	if (!chosen) return;
+	if (auto starUp = Open<BuddyCabinAddStarPanel>()) starUp->Init(chosen);
+}

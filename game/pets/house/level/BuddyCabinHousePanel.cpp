@@ -1,0 +1,41 @@
+#include "game/pets/house/level/BuddyCabinHousePanel.h"
+
+#include "engine/base/Texts.h"
+#include "game/items/costs/CostLine.h"
+#include "game/pets/house/PetHouseLevel.h"
+#include "game/pets/house/assist/AssistSlots.h"
+#include "game/pets/house/level/BuddyCabinHouseRewardPanel.h"
+#include "game/pets/house/level/PetHouseWorks.h"
+#include "game/ui/Toast.h"
+
+COMPONENT_NAME(BuddyCabinHousePanel)
+
+namespace {
+enum Texts : int { AtHighestLevel = 1194, LevelIs = 1442, FactorIs = 1444, NextFactorIs = 1445, HasGrown = 1505 };
+}
+
+void BuddyCabinHousePanel::Created() {
+	OnClick("LvUp", &BuddyCabinHousePanel::OnClickLvUp);
+	OnClick("Reward", [] { Open<BuddyCabinHouseRewardPanel>(); });
+	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
+}
+
+void BuddyCabinHousePanel::Init() {
+	int level = PetHouseWorks::Level();
+	SetText("Level", Word(LevelIs) + AsText(level));
+	SetText("Factor", Word(FactorIs) + AsText(PetHouseWorks::AssistFactor(level)));
+	auto costs = PetHouseWorks::CostOfNextLevel();
+	SetText("NextFactor", Word(NextFactorIs) + AsText(PetHouseWorks::AssistFactor(costs ? level + 1 : level)));
+	Find<CostList>("Costs")->Show(costs.value_or(Costs()));
+	SetText("Max", costs ? "" : Word(AtHighestLevel));
+	Find<AssistSlots>("Assist")->Show();
+}
+
+void BuddyCabinHousePanel::Frame() { At("Reward/RedPoint")->Show(PetHouseLevel::PetHouseHaveReward()); }
+
+void BuddyCabinHousePanel::OnClickLvUp() {
+	if (!PetHouseWorks::CostOfNextLevel()) return Toast(AtHighestLevel);
+	if (!PetHouseWorks::LevelUp()) return Toast(Costs::NotEnough);
+	Init();
+	Toast(HasGrown);
+}

@@ -1,0 +1,74 @@
+#include "game/pets/house/level/BuddyCabinHouseRewardPanel.h"
+
+#include "engine/base/Texts.h"
+#include "game/pets/house/PetHouseLevel.h"
+#include "game/pets/house/level/BuddyCabinHousePanel.h"
+#include "game/pets/house/level/PetHouseWorks.h"
+#include "game/ui/Toast.h"
+#include "game/ui/widgets/PanelUtil.h"
+#include "tables/pet_home_strengthen_def.h"
+
+COMPONENT_NAME(BuddyCabinHouseRewardPanel)
+
+using enum PetHouseWorks::Reward;
+
+namespace {
+
+enum Texts : int {
+	Locked = 758,
+	AllClaimed = 823,
+	WasClaimed = 1378,
+	NothingToClaim = 1446,
+	LevelIs = 1447,
+	FactorIs = 1448,
+	SlotsAre = 1449,
+	HouseTooSmall = 1477,
+	ClaimedBefore = 1478,
+	Claimed = 1479,
+};
+
+} // namespace
+
+void BuddyCabinHouseRewardPanel::Created() {
+	OnClick("All", &BuddyCabinHouseRewardPanel::OnClickGetAllReward);
+	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
+	for (const auto &level : CSV::pet_home_strengthen_def::ms_table) {
+		if (level.level_up_reward_type().empty() || level.level_up_reward_type()[0] == 0) continue;
+		NodeRef row = PanelUtil::CloneObj(At("Item"), At("Scroll View/Viewport/Content"));
+		row->name = AsText(level.id());
+		row->Find<Text>("Level")->text = AsText(level.id());
+		row->Find<Text>("Desc")->text = DescFormat::GetDesc(level.reward_desc());
+		row->Find<Button>("Button")->click.Add([this, id = level.id()] { OnClickReward(id); });
+	}
+}
+
+void BuddyCabinHouseRewardPanel::Init() {
+	int level = PetHouseWorks::Level();
+	SetText("Level", Word(LevelIs) + AsText(level));
+	SetText("Factor", Word(FactorIs) + AsText(PetHouseWorks::AssistFactor(level)));
+	SetText("Slots", Word(SlotsAre) + AsText(PetHouseLevel::GetPetAssistLimit()));
+	for (const NodeRef &row : At("Scroll View/Viewport/Content")->Children()) {
+		auto reward = PetHouseWorks::RewardOf(ToInt(row->name));
+		row->Find<Text>("Button/Text")->text = Word(reward == TooHigh ? Locked
+		                                            : reward == Taken ? WasClaimed
+		                                                              : int(Words::Claim));
+		row->At("Button/RedPoint")->Show(reward == Waits);
+	}
+}
+
+void BuddyCabinHouseRewardPanel::OnClickReward(int level) {
+	if (!PetHouseWorks::Claim(level))
+		return Toast(PetHouseWorks::RewardOf(level) == TooHigh ? HouseTooSmall : ClaimedBefore);
+	Toast(Claimed);
+	HasClaimed();
+}
+
+void BuddyCabinHouseRewardPanel::OnClickGetAllReward() {
+	Toast(PetHouseWorks::ClaimAll() ? AllClaimed : NothingToClaim);
+	HasClaimed();
+}
+
+void BuddyCabinHouseRewardPanel::HasClaimed() {
+	Init();
+	if (BuddyCabinHousePanel::Me) BuddyCabinHousePanel::Me->Init();
+}

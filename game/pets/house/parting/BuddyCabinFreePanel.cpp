@@ -1,0 +1,73 @@
+#include "game/pets/house/parting/BuddyCabinFreePanel.h"
+
+#include "game/app/Util.h"
+#include "game/pets/house/parting/PetParting.h"
+#include "game/pets/lineups/PetDuty.h"
+#include "game/pets/widgets/PetGrid.h"
+#include "game/pets/widgets/PetStrip.h"
+#include "game/pets/widgets/PetTexts.h"
+#include "game/save/PlayerData.h"
+#include "game/shop/TalkingDataMoudle.h"
+#include "game/shop/mall/ShopPanel.h"
+#include "game/ui/Toast.h"
+#include "game/ui/dialogs/SmallHintPanel.h"
+#include "game/world/mainscreen/MainPanel.h"
+
+COMPONENT_NAME(BuddyCabinFreePanel)
+
+namespace {
+enum Texts : int { NobodyToFree = 1436, SetThemFree = 2410, PartComesBack = 2411, SetValuedFree = 2923 };
+}
+
+void BuddyCabinFreePanel::Created() {
+	PetPickPanel::Created();
+	OnClick("SearchBtn", [this] { At("All/Mark")->Show(false); });
+	OnClick("All", &BuddyCabinFreePanel::OnClickAllButton);
+	OnClick("True", &BuddyCabinFreePanel::OnClickTrueBtn);
+	OnClick("VIPHint", [] {
+		if (auto shop = Open<ShopPanel>()) shop->Init(1, 2, 0);
+	});
+	TalkingDataMoudle::GameMonitorByKeyValuePair("伙伴放生", "进入", "*");
+}
+
+/// Those that travel come first, where the player will notice them.
+Records<Pet> BuddyCabinFreePanel::Candidates() {
+	Records<Pet> pets;
+	for (const auto &pet : PlayerData::GetPetHouse())
+		if (PetRelease::MayGo(*pet)) pets.insert(PetDuty::Travels(*pet) ? pets.begin() : pets.end(), pet);
+	return pets;
+}
+
+int BuddyCabinFreePanel::TextForNone() const { return NobodyToFree; }
+
+void BuddyCabinFreePanel::ShowRefund(PetStrip &row) {
+	At("All/Mark")->Show(false);
+	SetText("NoRefund", picked.empty() ? Word(PetWords::Nothing) : "");
+	PetRefund reward = PetRelease::RewardOf(picked);
+	for (size_t i = 0; i < reward.nums.size(); i++)
+		row.AddItem(reward.types[i], reward.ids[i], reward.nums[i])
+		    ->SetCaption(AsText(int64_t(reward.nums[i]) * PetRelease::Factor()));
+}
+
+void BuddyCabinFreePanel::OnClickAllButton() {
+	bool wereAll = At("All/Mark")->Shown();
+	if (wereAll) picked.clear();
+	for (const auto &pet : grid->Pets())
+		if (!wereAll && PetRelease::IsPlain(*pet) && !Util::ArrayContain(picked, pet)) picked.push_back(pet);
+	ShowPicked();
+	At("All/Mark")->Show(!wereAll);
+}
+
+void BuddyCabinFreePanel::OnClickTrueBtn() {
+	if (picked.empty()) return Toast(NobodyToFree);
+	bool arePlain = std::ranges::all_of(picked, [](const auto &pet) { return PetRelease::IsPlain(*pet); });
+	if (auto question = Open<SmallHintPanel>())
+		question->Init(Word(Words::Note), Word(arePlain ? SetThemFree : SetValuedFree) + "\n" + Word(PartComesBack),
+		               [self = Ref(this)] { self->Release(); });
+}
+
+void BuddyCabinFreePanel::Release() {
+	PetRelease::Release(picked);
+	Init();
+	if (MainPanel::Me) MainPanel::Me->CheckPetAwakenRedPointHint();
+}

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "game/pets/house/parting/PetPickPanel.h"
+#include "game/ui/dialogs/Dialog.h"
+
+/// Sets pets free, any number at once.
+class BuddyCabinFreePanel : public Dialog<BuddyCabinFreePanel, PetPickPanel> {
+public:
+	void Created() override;
+
+private:
+	Records<Pet> Candidates() override;
+	int TextForNone() const override;
+	void ShowRefund(PetStrip &row) override;
+
+	void OnClickAllButton();
+	void OnClickTrueBtn();
+	void Release();
+};

@@ -1,0 +1,135 @@
+#include "game/pets/house/parting/BuddyCabinResetPanel.h"
+
+#include "engine/ui/Image.h"
+#include "game/app/LoadSprite.h"
+#include "game/app/Util.h"
+#include "game/items/BackpackModule.h"
+#include "game/net/ServicesDataMethod.h"
+#include "game/pets/PetOrder.h"
+#include "game/pets/widgets/PetSearch.h"
+#include "game/pets/widgets/PetStrip.h"
+#include "game/pets/widgets/PetTexts.h"
+#include "game/save/PlayerData.h"
+#include "game/shop/TalkingDataMoudle.h"
+#include "game/ui/Toast.h"
+#include "game/ui/dialogs/SmallHintPanel.h"
+#include "game/units/Pet.h"
+#include "game/world/ExplorationSchedule.h"
+
+COMPONENT_NAME(BuddyCabinResetPanel)
+
+namespace {
+
+enum Texts : int {
+	Total = 414,
+	NobodyToReset = 2388,
+	Reset = 2390,
+	AllComesBack = 2434,
+	StartsAfresh = 2435,
+	AboutLevels = 2436,
+	AboutAwakenings = 2437,
+};
+
+std::string Title(PetReset::Kind kind) {
+	return PetTexts::Phrase({Word(kind == PetReset::Level ? PetWords::Level : PetWords::Awakening), Word(Reset)});
+}
+
+/// For the game service and for reports.
+std::string Purpose(PetReset::Kind kind) { return kind == PetReset::Level ? "重置伙伴强化等级" : "重置伙伴觉醒等级"; }
+
+} // namespace
+
+void BuddyCabinResetPanel::Created() {
+	PetPickPanel::Created();
+	PlayerData::Me->explorationSchedule->IsLookPetReset = true;
+	SetText("LevelTop/Text", Title(PetReset::Level));
+	OnClick("LevelTop", [this] { OnClickTab(PetReset::Level); });
+	OnClick("AwakenTop", [this] { OnClickTab(PetReset::Awakening); });
+	OnClick("True", &BuddyCabinResetPanel::OnClickTrueBtn);
+	ShowTab(PetReset::Level);
+}
+
+void BuddyCabinResetPanel::ShowTab(PetReset::Kind kind) {
+	reset.kind = kind;
+	bool isLevel = kind == PetReset::Level;
+	Find<Image>("LevelTop")->sprite = LoadSprite::GetCommen(isLevel ? "Btn_2" : "Btn_1");
+	Find<Image>("AwakenTop")->sprite = LoadSprite::GetCommen(isLevel ? "Btn_1" : "Btn_2");
+	SetText("Hint", Word(isLevel ? AboutLevels : AboutAwakenings));
+}
+
+void BuddyCabinResetPanel::OnClickTab(PetReset::Kind kind) {
+	ShowTab(kind);
+	search->Clear();
+	Init();
+}
+
+// Picking
+
+Records<Pet> BuddyCabinResetPanel::Candidates() {
+	PetOrder::ByLineUp(PlayerData::GetPetHouse());
+	Records<Pet> pets = PlayerData::GetPetHouse();
+	std::erase_if(pets, [&](const auto &pet) { return !reset.AppliesTo(*pet); });
+	return pets;
+}
+
+int BuddyCabinResetPanel::TextForNone() const { return NobodyToReset; }
+
+void BuddyCabinResetPanel::OnClickPetItem(const std::shared_ptr<Pet> &pet) {
+	if (picked.size() < PetReset::MostPets || Util::ArrayContain(picked, pet)) PetPickPanel::OnClickPetItem(pet);
+}
+
+void BuddyCabinResetPanel::ShowRefund(PetStrip &row) {
+	for (const auto &pet : picked) {
+		auto after = reset.After(*pet);
+		auto cell = row.AddPet(after);
+		if (reset.kind == PetReset::Awakening) cell->SetCaption(PetTexts::AwakeningName(after->awakenLv));
+	}
+	PetRefund refund = reset.RefundOf(picked);
+	for (const auto &pet : refund.pets) row.AddPet(pet)->SetCaption(PetTexts::Name(pet->ID));
+	for (size_t i = 0; i < refund.nums.size(); i++) row.AddItem(refund.types[i], refund.ids[i], refund.nums[i]);
+	ShowPrice();
+}
+
+void BuddyCabinResetPanel::ShowPrice() {
+	int price = reset.PriceOf(picked);
+	Find<Button>("True")->usable = !picked.empty() && price >= 0;
+	At("Price")->Show(price > 0);
+	SetText("Price/Num", AsText(price));
+	SetText("Diamond/Num", AsText(BackpackModule::GetPropNum(Items::Diamond)));
+}
+
+// Resetting
+
+bool BuddyCabinResetPanel::HasDiamonds() const {
+	bool has = BackpackModule::GetPropNum(Items::Diamond) >= reset.PriceOf(picked);
+	if (!has) Toast(Words::NotEnoughDiamonds);
+	return has;
+}
+
+void BuddyCabinResetPanel::OnClickTrueBtn() {
+	int price = reset.PriceOf(picked);
+	if (price < 1) {
+		reset.CarryOut(picked);
+		Init();
+		return TalkingDataMoudle::GameEventMonitor(Purpose(reset.kind));
+	}
+	if (!HasDiamonds()) return;
+	auto question = Open<SmallHintPanel>();
+	if (!question) return;
+	question->Init(Title(reset.kind), Join({Word(Total) + AsText(price), Word(AllComesBack), Word(StartsAfresh)}, "\n"),
+	               [self = Ref(this)] { self->PayAndReset(); });
+	question->ShowDiamonds();
+}
+
+void BuddyCabinResetPanel::PayAndReset() {
+	if (!HasDiamonds()) return;
+	// What is paid for happens also when the screen has gone by then.
+	auto paid = [self = Ref(this), reset = reset, pets = picked] {
+		reset.CarryOut(pets);
+		if (self) self->Init();
+	};
+	LoadPanel::AddPanel("LoadingPanel");
+	ServicesDataMethod::deleteDiamondsBuyGoods(0, 0, 1, "diamonds", reset.PriceOf(picked), Purpose(reset.kind),
+	                                           AdvertisementType::无, paid);
+	TalkingDataMoudle::GameEventMonitor("钻石" + Purpose(reset.kind));
+}

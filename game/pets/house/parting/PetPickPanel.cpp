@@ -1,0 +1,41 @@
+#include "game/pets/house/parting/PetPickPanel.h"
+
+#include "game/app/Words.h"
+#include "game/pets/PetOrder.h"
+#include "game/pets/widgets/PetGrid.h"
+#include "game/pets/widgets/PetSearch.h"
+#include "game/pets/widgets/PetStrip.h"
+#include "game/save/PlayerData.h"
+#include "game/ui/LoadPanel.h"
+#include "game/units/PetData.h"
+
+void PetPickPanel::Created() {
+	PetData::ClearPetErrorData();
+	PetOrder::ByStrength(PlayerData::GetPetHouse());
+	grid = Find<PetGrid>("Pets");
+	grid->tapped = [this](const auto &pet) { OnClickPetItem(pet); };
+	search = Find<PetSearch>("Search");
+	search->changed.Add([this] { Init(); });
+	OnClick("SearchBtn", [this] { search->Toggle(); });
+	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
+}
+
+void PetPickPanel::Init() {
+	picked.clear();
+	Records<Pet> pets = Candidates();
+	std::erase_if(pets, [&](const auto &pet) { return !search->Passes(pet->ID); });
+	grid->Show(pets, Word(TextForNone()));
+	ShowPicked();
+}
+
+void PetPickPanel::OnClickPetItem(const std::shared_ptr<Pet> &pet) {
+	if (std::erase(picked, pet) == 0) picked.push_back(pet);
+	ShowPicked();
+}
+
+void PetPickPanel::ShowPicked() {
+	grid->Select(picked);
+	auto row = Find<PetStrip>("Refund");
+	row->Clear();
+	ShowRefund(*row);
+}

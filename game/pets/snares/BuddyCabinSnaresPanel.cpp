@@ -1,0 +1,88 @@
+#include "game/pets/snares/BuddyCabinSnaresPanel.h"
+
+#include "engine/ui/Image.h"
+#include "game/app/GameCDManager.h"
+#include "game/app/LoadSprite.h"
+#include "game/app/TimeFormat.h"
+#include "game/app/Util.h"
+#include "game/items/BackpackModule.h"
+#include "game/pets/snares/BuddyCabinCapturePanel.h"
+#include "game/save/GameInfoData.h"
+#include "game/shop/offers/NoviceBenefitPushPanel.h"
+#include "game/ui/Toast.h"
+#include "tables/pet_catch_def.h"
+
+COMPONENT_NAME(BuddyCabinSnaresPanel)
+
+namespace {
+
+enum Texts : int { NoneHeld = 271, WaitIs = 1498, IsSet = 1509 };
+/// The snare that is sold in a pack, and that pack's row of novice_benefits_def.
+constexpr int FeaturedSnare = 1007, FeaturedPack = 10;
+constexpr const char *Cells = "Scroll View/Viewport/Content";
+
+} // namespace
+
+void BuddyCabinSnaresPanel::Created() {
+	OnClick("True", &BuddyCabinSnaresPanel::onClickTrueBtn);
+	OnClick("Ret", &BuddyCabinSnaresPanel::onClose);
+}
+
+void BuddyCabinSnaresPanel::Init(int ID) {
+	SnaresBoxID = ID;
+	InitLeft();
+}
+
+void BuddyCabinSnaresPanel::InitLeft() {
+	Util::RemoveChildren(At(Cells));
+	for (auto *snare : SnareSlots::Offered()) {
+		int id = snare->id(), held = BackpackModule::GetPropNum(PropType::Snare, id);
+		NodeRef cell = Util::CloneObj(At("Item"), At(Cells));
+		cell->name = AsText(id);
+		cell->Find<Image>("Icon")->sprite = LoadSprite::GetMaterialSprite(PropType::Snare, id);
+		cell->Find<Text>("Num")->text = AsText(id == FeaturedSnare ? std::max(held, 1) : held);
+		cell->At("Light")->Show(id == FeaturedSnare);
+		cell->Find<Button>("")->click.Add([this, id] { Choose(id); });
+		if (ClickIndex < 0) ClickIndex = id;
+	}
+	Choose(ClickIndex);
+}
+
+void BuddyCabinSnaresPanel::Choose(int snareID) {
+	ClickIndex = snareID;
+	for (const NodeRef &cell : At(Cells)->Children())
+		cell->Find<Image>("")->sprite =
+		    LoadSprite::GetCommen(cell->name == AsText(snareID) ? "ShopClick_2" : "ShopClick_1");
+	auto *snare = CSV::pet_catch_def::Find(snareID);
+	At("Details")->Show(snare);
+	if (!snare) return;
+	Find<Image>("Details/Icon")->sprite = LoadSprite::GetMaterialSprite(PropType::Snare, snareID);
+	SetText("Details/Name", DescFormat::GetDesc(snare->name()));
+	SetText("Details/Desc", DescFormat::GetDesc(snare->desc()));
+	int seconds = Truncate(GameCDManager::GetSnaresCD(snareID) * 60);
+	SetText("Details/Effect", Word(WaitIs) + TimeFormat::GetTimeFormat_2(seconds, "时分秒", ":") + "\n" +
+	                              DescFormat::GetDesc(snare->effect_desc()));
+}
+
+void BuddyCabinSnaresPanel::onClickTrueBtn() {
+	if (SnareSlots::Find(SnaresBoxID)) return;
+	if (!SnareSlots::Set(SnaresBoxID, ClickIndex)) {
+		Toast(NoneHeld);
+		if (ClickIndex == FeaturedSnare) OfferPack();
+		return;
+	}
+	if (BuddyCabinCapturePanel::Me) BuddyCabinCapturePanel::Me->InitUp();
+	onClose();
+	Toast(IsSet);
+}
+
+void BuddyCabinSnaresPanel::OfferPack() {
+	auto pack = GameInfoData::Me->noviceBenefit->AddADPushShop(FeaturedPack);
+	if (!pack) return;
+	pack->ResetShopData();
+	auto push = Open<NoviceBenefitPushPanel>();
+	if (!push) return;
+	push->Init(pack, [self = Ref(this)] {
+		if (self) self->InitLeft();
+	});
+}

@@ -1,0 +1,101 @@
+#include "game/pets/snares/SnareResults.h"
+
+#include "engine/base/Random.h"
+#include "game/app/Log.h"
+#include "game/app/Words.h"
+#include "game/items/DropModule.h"
+#include "game/items/PropType.h"
+#include "game/pets/snares/BuddyCabinCapturePanel.h"
+#include "game/pets/snares/SnaresSystem.h"
+#include "game/save/PlayerData.h"
+#include "game/shop/adverts/AdDropPanel.h"
+#include "game/tasks/EventHappenTimes.h"
+#include "game/units/PetData.h"
+#include "game/world/ExplorationSchedule.h"
+#include "tables/pet_catch_def.h"
+#include "tables/pet_def.h"
+
+namespace {
+
+enum State { Set, Reaped, EscapeDecided, BossCalled };
+enum Texts : int { TakeForAnAdvert = 3373, FoundOnTheWay = 3389 };
+
+SnaresSystem &AllSnares() { return *PlayerData::Me->snaresSystem; }
+int &FinishedResults() { return PlayerData::Me->explorationSchedule->SnaresCaptureTimes; }
+
+bool HoldsPet(const Snares &snares) { return !snares.PetList.empty() && CSV::pet_def::Find(snares.PetList[0]->ID); }
+
+bool MakesSense(const Snares &snares) {
+	if (!CSV::pet_catch_def::Find(snares.ID) || snares.StateID < Set || snares.StateID > BossCalled) return false;
+	return HoldsPet(snares) || (snares.StateID <= Reaped && snares.PetList.empty());
+}
+
+void FreeSlot(int trapID) {
+	AllSnares().PlaceSnaresDic.Erase(AsText(trapID));
+	AllSnares().NowClickTrapID = 0;
+	if (BuddyCabinCapturePanel::Me) BuddyCabinCapturePanel::Me->InitUp();
+}
+
+void Give(const Records<PropInfo> &items) {
+	for (const auto &item : items) {
+		DropModule::AddDropProp(item->Type, item->ID, item->Num, DropPropWay::捕捉);
+		if (item->Type != PropType::HeroAttribute) DropModule::ShowHint(item->Type, item->ID, item->Num);
+	}
+}
+
+} // namespace
+
+SnareResults::Stage SnareResults::Begin(int trapID) {
+	auto snares = SnareSlots::Find(trapID);
+	if (!snares || !MakesSense(*snares)) {
+		Log::Warning("the snare in slot {0} is missing or damaged", trapID);
+		FreeSlot(trapID);
+		return Stage::Gone;
+	}
+	AllSnares().NowClickTrapID = trapID;
+	if (snares->StateID == Set) PetData::SnaresReaped(*snares);
+	if (snares->PetList.empty()) return Stage::Empty;
+	if (snares->StateID == Reaped) PetData::PetIsRun(*snares);
+	return snares->StateID == BossCalled ? Stage::Boss : Stage::Caught;
+}
+
+bool SnareResults::GetsSecondChance() { return FinishedResults() >= 1; }
+
+std::optional<SnareResults::MiniGame> SnareResults::DrawMiniGame(const Snares &snares) {
+	auto *row = CSV::pet_catch_def::Get(snares.ID);
+	if (!row || row->widget_type().empty()) return {};
+	int draw = Random::Range(0, 10000), index = 0;
+	while (index < row->widget_type().size() && draw >= row->widget_rand()[index]) index++;
+	if (index == row->widget_type().size()) index = 0;
+	return MiniGame{row->widget_type()[index], row->widget_para1()[index], row->widget_para2()[index]};
+}
+
+bool SnareResults::KeepPet(int trapID) {
+	auto snares = SnareSlots::Find(trapID);
+	if (!snares || snares->StateID != EscapeDecided || snares->petIsRun || !HoldsPet(*snares)) return false;
+	PlayerData::Me->eventHappenTimes->GetPetBySnareTimes++;
+	DropModule::AddDropProp(PropType::Pet, snares->PetList[0]->ID, 1, DropPropWay::捕捉);
+	Give(PetData::SnaresExtraDrop(*snares));
+	if (PetData::PetIsCallBoss(*snares)) return true;
+	Finish(trapID);
+	return false;
+}
+
+void SnareResults::TakeFailDrops(int trapID) {
+	auto snares = SnareSlots::Find(trapID);
+	if (!snares) return;
+	Give(PetData::SnaresFailDrop(*snares));
+	Finish(trapID);
+}
+
+void SnareResults::OfferFailDrops(const Snares &snares) {
+	if (auto offer = Open<AdDropPanel>())
+		offer->Init(PetData::SnaresFailDrop(snares), Word(FoundOnTheWay), Word(TakeForAnAdvert), nullptr);
+}
+
+void SnareResults::Finish(int trapID) {
+	FinishedResults()++;
+	FreeSlot(trapID);
+}
+
+void SnareResults::DismissBoss() { FreeSlot(AllSnares().NowClickTrapID); }

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "game/save/Records.h"
+
+#include <optional>
+
+struct PropInfo;
+struct Snares;
+
+/// What comes of a snare that has waited its time. Each step is noted in the snare, so that a result which was left
+/// unfinished goes on where it was, and nothing is drawn twice.
+class SnareResults {
+public:
+	enum class Stage { Gone, Empty, Caught, Boss };
+	/// The game that is played for a pet which escapes.
+	struct MiniGame {
+		int type = 0, para1 = 0, para2 = 0;
+	};
+
+	/// Draws what is still to be drawn, and notes the slot as the one being handled. A snare that makes no sense is
+	/// removed.
+	static Stage Begin(int trapID);
+	/// Whether the player may play for a pet that escapes, as he may from his second result on.
+	static bool GetsSecondChance();
+	static std::optional<MiniGame> DrawMiniGame(const Snares &snares);
+
+	/// Gives the player the pet. True when its boss comes then, and the snare stays until that is over.
+	static bool KeepPet(int trapID);
+	/// Gives him what an empty snare has.
+	static void TakeFailDrops(int trapID);
+	/// After a lost game or fight he may have that for an advert.
+	static void OfferFailDrops(const Snares &snares);
+	/// Frees the slot, and counts the result.
+	static void Finish(int trapID);
+	/// Frees the slot that is being handled, after its boss was fought or turned down.
+	static void DismissBoss();
+};

@@ -1,0 +1,48 @@
+#pragma once
+
+#include <initializer_list>
+#include <string>
+#include <string_view>
+
+/// Rows of the word table that several screens of pets show.
+namespace PetWords {
+enum : int {
+	Open = 49, ///< bracket
+	Close = 50,
+	Food = 80,
+	Fodder = 81,
+	NoPets = 90,
+	NoneChosen = 91,
+	Nothing = 147,
+	HasEaten = 356,
+	LevelIs = 1401,
+	GrowthIs = 1403,
+	AttackIs = 1409,
+	DefenceIs = 1410,
+	AttackKinds = 1459, ///< followed by the five
+	GrowthAtLimit = 1487,
+	LevelAtCap = 1603,
+	Level = 2286,
+	Awakening = 2353,
+	Reach = 2357,
+	AttackSpeed = 2361,
+	Awakened = 2374,
+	Carries = 5706,
+};
+} // namespace PetWords
+
+/// How the screens of pets put their texts together.
+class PetTexts {
+public:
+	static std::string Name(int petID);
+	static std::string AttributeName(int attribute);
+	static std::string AwakeningName(int awakenLv);
+	/// A row of the word table without the colon at its end.
+	static std::string Bare(int word);
+	/// "Health: 300"
+	static std::string Labelled(const std::string &label, const std::string &value);
+	/// The pieces in a row, with blanks between them in languages that have blanks.
+	static std::string Phrase(std::initializer_list<std::string> pieces);
+	/// A stored text as reports have it, whatever the player's language.
+	static std::string ForReports(std::string_view stored);
+};

@@ -1,0 +1,47 @@
+#include "game/app/Words.h"
+#include "game/modes/minigames/CommonTurntablePanel.h"
+#include "game/modes/minigames/TurntableSpin.h"
+#include "game/shop/adverts/AdFunctionPanel.h"
+#include "tests/game/ui/Playing.h"
+
+using MiniGame_Common::CommonTurntablePanel;
+
+namespace {
+
+TEST(TurntableSpin, StopsInTheWinningSectorExactlyWhenItWins) {
+	constexpr int Seeds = 600;
+	for (int cells : {1, 2, 4, 6, 12}) {
+		int wins = 0;
+		for (int seed = 0; seed < Seeds; seed++) {
+			Random::Seed(seed);
+			TurntableSpin spin(cells);
+			float step = 1 / float(20 + seed % 100), seconds = 0;
+			for (; !spin.HasStopped() && seconds < 15; seconds += step) spin.Turn(step);
+			ASSERT_TRUE(spin.HasStopped()) << "nobody waits that long; " << cells << " sectors, seed " << seed;
+			float fromTop = std::min(spin.Angle(), 360 - spin.Angle());
+			ASSERT_EQ(fromTop < 180 / float(cells), spin.Wins()) << cells << " sectors, seed " << seed;
+			wins += spin.Wins();
+		}
+		EXPECT_NEAR(double(wins) / Seeds, 1.0 / cells, 0.06);
+	}
+}
+
+using Turntable = PlayingTest;
+
+TEST_F(Turntable, AMissLeavesTenMoreAndDecliningThemGivesUp) {
+	game.Begin("ashore");
+	std::string answers;
+	Open<CommonTurntablePanel>()->Init(
+	    10000, [&] { answers += "won"; }, [&] { answers += "lost"; });
+	for (int twice = 0; twice < 2; twice++) Do("tap CommonTurntablePanel/True");
+	Do("wait 12");
+	EXPECT_EQ(Read("CommonTurntablePanel/True/Times"), Word(1598) + "10");
+	EXPECT_EQ(answers, "");
+	Do("tap CommonTurntablePanel/True");
+	if (AdFunctionPanel::Me) Do("tap AdFunctionPanel/Ret");
+	EXPECT_EQ(answers, "lost");
+	EXPECT_EQ(Clock::Scale(), 1);
+	EXPECT_FALSE(IsOpen("CommonTurntablePanel"));
+}
+
+} // namespace

@@ -1,0 +1,146 @@
+#include "game/modes/minigames/CommonTurntablePanel.h"
+#include "game/pets/snares/BuddyCabinCapturePanel.h"
+#include "game/pets/snares/SnareResults.h"
+#include "game/pets/snares/SnaresBossPanel.h"
+#include "game/pets/snares/SnaresReapedPanel.h"
+#include "game/pets/snares/SnaresSystem.h"
+#include "tables/group_monster_grow.h"
+#include "tables/pet_catch_def.h"
+#include "tables/pet_def.h"
+#include "tests/game/pets/PetScreens.h"
+
+namespace {
+
+class SnareScreens : public PetScreens {
+protected:
+	static constexpr int Slot = 10041; ///< of a scene that is not the hero's, whose map therefore leaves it alone
+	static constexpr ItemKind Noose{5, 1}, Basket{5, 5}, BelledNet{5, 1005}, Rope{1, 10017};
+	const std::string Capture = "BuddyCabinCapturePanel/", Result = "SnaresReapedPanel/Frame/";
+
+	static SnaresSystem &All() { return *PlayerData::Me->snaresSystem; }
+	static std::shared_ptr<Snares> Put(Snares snares) {
+		return All().PlaceSnaresDic[AsText(Slot)] = std::make_shared<Snares>(snares);
+	}
+	/// A boarlet that runs from a noose, for a player who has emptied snares before.
+	static void BeginEscape() {
+		Progress().SnaresCaptureTimes = 1;
+		Put({.ID = Noose.id, .petIsRun = true, .StateID = 2, .PetList = {PetData::CreatPet(Boar)}});
+		Open<SnaresReapedPanel>()->Init(Slot);
+	}
+	static bool IsFree() { return All().PlaceSnaresDic.empty() && All().NowClickTrapID == 0; }
+};
+
+TEST_F(SnareScreens, ASnareIsSetWaitsAndCatches) {
+	Open<BuddyCabinCapturePanel>()->Init(1004);
+	Tap(Capture + "Slots/0");
+	Tap("BuddyCabinSnaresPanel/True");
+	EXPECT_TRUE(Told(271));
+	Give(Basket, 2);
+	Tap("BuddyCabinSnaresPanel/True");
+	EXPECT_EQ(Held(Basket), 1);
+	EXPECT_EQ(Read(Capture + "Slots/0/Text"), "还要等 00:00:59");
+	EXPECT_EQ(Read(Capture + "Here"), Word(1483) + "1/1");
+	Tap(Capture + "Slots/0");
+	EXPECT_TRUE(Told(1497));
+	LoadPanel::ClosePanel("AdFunctionPanel");
+
+	Do("later 1m");
+	Tap(Capture + "Slots/0");
+	Do("until " + Result + "Success");
+	Tap(Result + "Ret");
+	ASSERT_EQ(House().size(), 1u);
+	EXPECT_EQ(House()[0]->ID, Boar);
+	EXPECT_TRUE(IsFree()) << "no boss comes after the first";
+	EXPECT_EQ(Progress().SnaresCaptureTimes, 1);
+	EXPECT_EQ(Read(Capture + "Slots/0/Text"), Word(1480));
+}
+
+TEST_F(SnareScreens, SlotsOpenByASnareOrForMaterials) {
+	Give(Rope, 6);
+	Open<BuddyCabinCapturePanel>()->Init(1004);
+	EXPECT_EQ(Read(Capture + "Slots/1/Text"), Word(758));
+	EXPECT_TRUE(Shown(Capture + "Slots/2/RedPoint"));
+	Tap(Capture + "Slots/2");
+	Tap("CommonUnLockPanel/TrueBtn");
+	EXPECT_EQ(Held(Rope), 1);
+	EXPECT_EQ(Read(Capture + "Slots/2/Text"), Word(1480));
+
+	Give(BelledNet, 1);
+	Progress().firstSnaresResponseList = {BelledNet.id};
+	for (const char *elsewhere : {"10021", "10022", "10023"})
+		All().PlaceSnaresDic[elsewhere] = std::make_shared<Snares>(Snares{.ID = 1});
+	BuddyCabinCapturePanel::Me->InitUp();
+	EXPECT_TRUE(Shown(Capture + "Slots/1/RedPoint"));
+	Tap(Capture + "Slots/1");
+	EXPECT_TRUE(Told(1500));
+	EXPECT_TRUE(Progress().firstSnaresResponseList.empty());
+}
+
+TEST_F(SnareScreens, AnEmptySnareLeavesItsDrops) {
+	Put({.ID = BelledNet.id, .StateID = 1});
+	Open<SnaresReapedPanel>()->Init(Slot);
+	Tap(Result + "Failure/True");
+	EXPECT_EQ(Held(Biscuit), 3);
+	EXPECT_TRUE(IsFree());
+}
+
+TEST_F(SnareScreens, ADamagedSnareFreesItsSlot) {
+	for (Snares damaged :
+	     {Snares{.ID = 4711}, {.ID = 1, .StateID = 2}, {.ID = 1, .StateID = 3}, {.ID = 1, .StateID = 9}}) {
+		Put(damaged);
+		Open<SnaresReapedPanel>()->Init(Slot);
+		EXPECT_TRUE(IsFree()) << damaged.StateID;
+		EXPECT_FALSE(IsOpen("SnaresReapedPanel"));
+	}
+}
+
+TEST_F(SnareScreens, APetThatIsWonBackCallsItsBoss) {
+	ChangedRows sure(CSV::pet_catch_def::ms_table, R"([{"id": 1, "widget_para1": [1]}])");
+	BeginEscape();
+	Do("until CommonTurntablePanel");
+	Tap("CommonTurntablePanel/True");
+	Do("until " + Result + "Success 15");
+	Tap(Result + "Success/True");
+	EXPECT_EQ(House().size(), 1u);
+	LoadPanel::ClosePanel("SnaresBossPanel");
+	Open<SnaresReapedPanel>()->Init(Slot);
+	Tap("SnaresBossPanel/Ret");
+	EXPECT_EQ(House().size(), 1u) << "not given again";
+	EXPECT_TRUE(IsFree());
+}
+
+TEST_F(SnareScreens, AGameThatGivesNoAnswerIsLost) {
+	const std::pair<const char *, std::function<void()>> cases[] = {
+	    {R"([{"id": 1}])", [&] { Tap("CommonTurntablePanel/Ret"); }},
+	    {R"([{"id": 1}])", [] { LoadPanel::ClosePanel("CommonTurntablePanel"); }},
+	    {R"([{"id": 1, "widget_type": [9]}])", [] {}},
+	    {R"([{"id": 1, "widget_para1": [0]}])", [] {}},
+	};
+	for (const auto &[row, act] : cases) {
+		ChangedRows snare(CSV::pet_catch_def::ms_table, row);
+		BeginEscape();
+		Game::Pass(8);
+		act();
+		Game::Pass(0.1);
+		EXPECT_FALSE(IsOpen("SnaresReapedPanel")) << row;
+		EXPECT_TRUE(IsFree() && House().empty()) << row;
+		LoadPanel::ClosePanel("AdDropPanel");
+	}
+}
+
+TEST_F(SnareScreens, TheFormationBossGrowsWithEachWin) {
+	ChangedRows growth(CSV::group_monster_grow::ms_table, R"([{"id": 77, "grade_max": 2, "drop_max": 4}])");
+	ChangedRows boss(CSV::pet_def::ms_table,
+	                 R"([{"id": 11002, "extra_challenge_fight_type": 1, "extra_challenge_id": 77,
+		"extra_challenge_drop_id": 97102}])");
+	for (auto [result, level, biscuits] : {std::tuple(0, 1, 0), {1, 1, 10}, {1, 2, 40}, {1, 2, 70}}) {
+		Put({.ID = Noose.id, .StateID = 3, .PetList = {PetData::CreatPet(Boar)}});
+		Open<SnaresReapedPanel>()->Init(Slot);
+		EXPECT_EQ(SnareBoss::Of(Boar)->Level(), level);
+		SnaresBossPanel::Me->FormationWasFought(result, level);
+		EXPECT_EQ(Held(Biscuit), biscuits);
+		EXPECT_TRUE(IsFree());
+	}
+}
+
+} // namespace

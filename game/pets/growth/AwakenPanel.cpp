@@ -1,11 +1,12 @@
 #include "game/pets/growth/AwakenPanel.h"
 
-#include "engine/ui/Image.h"
-#include "game/app/LoadSprite.h"
+#include "game/fight/engine/records/NewFightTypeSystem.h"
 #include "game/pets/PetLeaving.h"
 #include "game/pets/growth/awakening/OneKeyAwakening.h"
 #include "game/pets/growth/awakening/SingleAwakening.h"
 #include "game/pets/house/BuddyCabinListPanel.h"
+#include "game/pets/widgets/PetTabs.h"
+#include "game/save/GameInfoData.h"
 #include "game/save/PetRecords.h"
 #include "game/save/PlayerData.h"
 #include "game/ui/ListenMouseClick.h"
@@ -40,13 +41,14 @@ void AwakenPanel::Init(std::shared_ptr<Pet> pet, bool redPoint) {
 
 void AwakenPanel::FirstFrame() {
 	PetLeaving::UpdateDuties();
+	PetData::GetNewFightPetProjection(GameInfoData::Me->newFightTypeSystem->UnitList, PetProjectionType::航海日志);
 	ShowPage(true);
 	single->Begin(std::move(firstChosen));
 }
 
 void AwakenPanel::ShowPage(bool isSingle) {
-	Find<Image>("SingleTop")->sprite = LoadSprite::GetCommen(isSingle ? "Btn_2" : "Btn_1");
-	Find<Image>("OneKeyTop")->sprite = LoadSprite::GetCommen(isSingle ? "Btn_1" : "Btn_2");
+	ShowAsTab(At("SingleTop"), isSingle);
+	ShowAsTab(At("OneKeyTop"), !isSingle);
 	At(isSingle ? "SingleTop/RedPoint" : "OneKeyTop/RedPoint")->Show(false);
 	single->node->Show(isSingle);
 	oneKey->node->Show(!isSingle);

@@ -1,12 +1,11 @@
 #include "game/pets/house/BuddyCabinBookPanel.h"
 
 #include "engine/base/Texts.h"
-#include "engine/ui/Image.h"
-#include "game/app/LoadSprite.h"
 #include "game/app/Util.h"
 #include "game/app/Words.h"
 #include "game/pets/house/BuddyCabinInfoPanel.h"
 #include "game/pets/widgets/PetSearch.h"
+#include "game/pets/widgets/PetTabs.h"
 #include "tables/pet_def.h"
 
 COMPONENT_NAME(BuddyCabinBookPanel)
@@ -56,6 +55,5 @@ void BuddyCabinBookPanel::InitLeft() {
 
 void BuddyCabinBookPanel::InitRight() {
 	for (int chapter = 1; chapter <= Chapters; chapter++)
-		At("Chapters")->Find<Image>(AsText(chapter))->sprite =
-		    LoadSprite::GetCommen(chapter == ChapterNum ? "Btn_2" : "Btn_1");
+		ShowAsTab(At("Chapters")->At(AsText(chapter)), chapter == ChapterNum);
 }

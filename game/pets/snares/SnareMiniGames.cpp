@@ -4,6 +4,7 @@
 #include "game/app/NotYet.h"
 #include "game/modes/minigames/CommonTurntablePanel.h"
 #include "game/shop/TalkingDataMoudle.h"
+#include "game/world/riddles/boards/WaterPipePanel.h"
 
 namespace {
 
@@ -28,6 +29,8 @@ std::string_view SnareMiniGames::Start(const SnareResults::MiniGame &game, Actio
 	TalkingDataMoudle::GameMonitorByKeyValuePair("陷阱", "小游戏进入", AsText(game.type));
 	if (game.type == Turntable) {
 		if (auto wheel = Open<MiniGame_Common::CommonTurntablePanel>()) wheel->Init(game.para1, won, lose);
+	} else if (game.type == WaterPipes) {
+		if (auto pipes = Open<WaterPipePanel>()) pipes->Init(game.para1, won, game.para2, lose, true);
 	} else {
 		NotYet(); // each of the others takes its level from para1, its seconds from para2, and both actions
 	}

@@ -2,6 +2,7 @@
 
 #include "engine/base/Texts.h"
 #include "game/app/Words.h"
+#include "game/pets/widgets/PetTabs.h"
 #include "game/pets/widgets/PetTexts.h"
 #include "game/ui/widgets/PanelUtil.h"
 #include "tables/pet_def.h"
@@ -26,6 +27,7 @@ void PetSearch::Created() {
 	OnClick("BG", &PetSearch::Toggle);
 	for (int group = 0; group < GroupCount; group++)
 		SetText(GroupNames[group] + std::string("Title"), Word(GroupTitles + group));
+	OnClick("Close", &PetSearch::Toggle);
 	for (int value = 1; value <= Choices; value++) {
 		const std::string labels[] = {RaceName(value), Word(PetWords::AttackKinds + value), Word(StarCounts + value)};
 		for (int group = 0; group < GroupCount; group++) {
@@ -55,8 +57,7 @@ void PetSearch::Choose(int group, int value) {
 
 void PetSearch::ShowChoice() {
 	for (int group = 0; group < GroupCount; group++)
-		for (int value = 1; value <= Choices; value++)
-			ButtonOf(group, value)->At("Mark")->Show(chosen[group].contains(value));
+		for (int value = 1; value <= Choices; value++) ShowAsTab(ButtonOf(group, value), chosen[group].contains(value));
 }
 
 void PetSearch::Clear() {

@@ -3,10 +3,10 @@
 #include "engine/ui/Image.h"
 #include "game/app/LoadSprite.h"
 #include "game/app/Words.h"
+#include "game/fight/engine/SkillGroupInfoPanel.h"
 #include "game/pets/lineups/PetDuty.h"
 #include "game/ui/LoadPanel.h"
 #include "game/units/PetData.h"
-#include "game/units/SkillGroupInfoPanel.h"
 #include "tables/group_skill_set_def.h"
 #include "tables/pet_def.h"
 

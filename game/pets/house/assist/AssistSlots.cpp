@@ -14,7 +14,7 @@
 COMPONENT_NAME(AssistSlots)
 
 namespace {
-enum Texts : int { Locked = 323, SlotsTitle = 1439, BonusTitle = 1440 };
+enum Texts : int { Locked = 758, SlotsTitle = 1439, BonusTitle = 1440 };
 }
 
 static bool IsOpen(const CSV::pet_array_def &slot) {

@@ -1,13 +1,12 @@
 #include "game/pets/house/parting/BuddyCabinResetPanel.h"
 
-#include "engine/ui/Image.h"
-#include "game/app/LoadSprite.h"
 #include "game/app/Util.h"
 #include "game/items/BackpackModule.h"
 #include "game/net/ServicesDataMethod.h"
 #include "game/pets/PetOrder.h"
 #include "game/pets/widgets/PetSearch.h"
 #include "game/pets/widgets/PetStrip.h"
+#include "game/pets/widgets/PetTabs.h"
 #include "game/pets/widgets/PetTexts.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/TalkingDataMoudle.h"
@@ -52,8 +51,8 @@ void BuddyCabinResetPanel::Created() {
 void BuddyCabinResetPanel::ShowTab(PetReset::Kind kind) {
 	reset.kind = kind;
 	bool isLevel = kind == PetReset::Level;
-	Find<Image>("LevelTop")->sprite = LoadSprite::GetCommen(isLevel ? "Btn_2" : "Btn_1");
-	Find<Image>("AwakenTop")->sprite = LoadSprite::GetCommen(isLevel ? "Btn_1" : "Btn_2");
+	ShowAsTab(At("LevelTop"), isLevel);
+	ShowAsTab(At("AwakenTop"), !isLevel);
 	SetText("Hint", Word(isLevel ? AboutLevels : AboutAwakenings));
 }
 

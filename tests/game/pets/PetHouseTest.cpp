@@ -18,13 +18,17 @@ protected:
 };
 
 TEST_F(PetHouse, OpensForThreeThingsAndPaysEachRewardOnce) {
+	auto find = [](int thing) {
+		Give({106, thing}, 1);
+		LoadPanel::ClosePanel("SolvingPuzzlesInfoPanel");
+	};
 	Open<BuddyCabinPanel>();
-	Give({106, 11}, 1);
-	Give({106, 12}, 1);
+	find(11);
+	find(12);
 	Tap("BuddyCabinPanel/House");
 	Tap("UnLockPetHousePanel/True");
 	EXPECT_EQ(Held({106, 11}), 1);
-	Give({106, 13}, 1);
+	find(13);
 	Tap("UnLockPetHousePanel/True");
 	EXPECT_EQ(Held({106, 11}), 0);
 

@@ -2,25 +2,176 @@
 
 #include "engine/ui/Image.h"
 #include "game/app/LoadSprite.h"
-#include "game/save/PlayerData.h"
+#include "game/fight/encounters/FightEventPanel.h"
+#include "game/fight/encounters/OtherEventPanel.h"
+#include "game/items/sheet/PlayerHandPanel.h"
+#include "game/shop/TalkingDataMoudle.h"
+#include "game/tasks/TaskbarModule.h"
 #include "game/ui/LoadPanel.h"
-#include "game/units/HeroInfo.h"
+#include "game/units/Hero.h"
+#include "game/world/GetSceneInfo.h"
+#include "game/world/MapTaps.h"
+#include "game/world/WorldRecords.h"
 #include "game/world/clock/TimeSchedule.h"
 #include "game/world/guide/GuidePanel.h"
+#include "game/world/scenes/MapInfoModule.h"
+#include "game/world/scenes/MapMove.h"
+#include "game/world/scenes/SceneOverloadPanel.h"
+#include "game/world/scenes/ScenePassModule.h"
+#include "game/world/scenes/controls/SceneButtons.h"
+#include "game/world/scenes/controls/SceneEntrances.h"
+#include "game/world/scenes/controls/SceneSnares.h"
+#include "game/world/scenes/herds/SceneHerds.h"
+#include "game/world/scenes/story/ArrivalPlots.h"
+#include "game/world/scenes/story/ScenePuzzles.h"
+#include "game/world/scenes/tasks/ScenePassHintPanel.h"
+#include "game/world/scenes/tasks/SceneTaskStrip.h"
+#include "game/world/scenes/widgets/MapWidgets.h"
+#include "game/world/scenes/widgets/WidgetClicks.h"
+#include "game/world/scenes/widgets/WidgetIds.h"
+#include "tables/instance_def.h"
+
+#include <utility>
+
+using namespace WorldRecords;
 
 COMPONENT_NAME(SceneMapPanel)
 
 void SceneMapPanel::Created() {
-	Me = this;
-	Find<Image>("Image")->sprite = LoadSprite::GetMap(PlayerData::GetHero()->MoveState.MapID);
+	scene = Whereabouts().MapID;
+	map = At("Image");
+	widgets = node->Add<MapWidgets>();
+	widgets->Begin(MapInfoModule::OnScene, scene, At("Image/WidgetList"), At("Image/WidgetItem"));
+	widgets->tapped.Add(WidgetClicks::OnClickWidget);
+	widgets->groupTapped.Add(WidgetClicks::OnClickEventMultiple);
+	herds = node->Add<SceneHerds>();
+	snares = node->Add<SceneSnares>();
+	puzzles = node->Add<ScenePuzzles>();
+	strip = node->Add<SceneTaskStrip>();
+	buttons = node->Add<SceneButtons>();
+	node->Add<SceneEntrances>();
+	TaskbarModule::UpdateTaskbarState_Type77();
 }
 
 void SceneMapPanel::FirstFrame() {
-	if (!GuidePanel::Me) TimeSchedule::UpdateFunction();
+	if (PlayerHandPanel::Me) PlayerHandPanel::Me->ShowIcon(false);
+	Init();
+	Hero::InitLiftAttrrib();
+	if (ScenePassModule::PassScene(scene)) ShowPassUI();
+	InitTaskData();
+	puzzles->Begin();
+	Run(Arrive());
 }
 
-/// Nothing can be caught on scenes yet.
-void SceneMapPanel::UseSpecialProp(int, int, std::function<void(bool)> callback) {
-	LoadPanel::TellNotOpen();
-	callback(false);
+void SceneMapPanel::Init() {
+	auto *row = CSV::instance_def::Get(scene);
+	if (!row) return;
+	if (AddOnce(Progress().IntoSceneID, scene))
+		TalkingDataMoudle::GameEventMonitor(GetSceneInfo::GetSceneName(scene) + "_开启");
+	auto picture = Find<Image>("Image");
+	picture->sprite = LoadSprite::GetMap(row->instance_resource());
+	picture->NativeSize();
+	map->SetLocalPos(
+	    MapMove::Covering(*map, -Vec2{float(row->enter_coordinate_x()), float(row->enter_coordinate_y())}));
+	herds->SetEventIDList();
+	SetWidgetIDList();
+	InitEventList();
+	InitWidgetList();
+}
+
+void SceneMapPanel::Frame() {
+	herds->Update();
+	snares->UpdateSnares();
+	puzzles->ShowGuideArrow();
+	buttons->Update();
+}
+
+Task SceneMapPanel::Arrive() {
+	co_await Until([] { return !SceneOverloadPanel::Me; });
+	if (GuidePanel::Me) co_return;
+	TimeSchedule::UpdateFunction();
+	co_await Seconds(ArrivalPlots::Pause);
+	if (ArrivalPlots::TellMainTaskPlot() || puzzles->LeadOn()) co_return;
+	ArrivalPlots::TellSideTaskPlots();
+	puzzles->TellWhatHappened();
+}
+
+// Dragging and tapping
+
+void SceneMapPanel::SetIsMoveMap(bool info) {
+	if (std::exchange(IsMoveMap, info) == info) return;
+	if (auto drag = Find<MapMove>("Image"); info)
+		drag->MoveStart();
+	else
+		drag->MoveEnd();
+}
+
+bool SceneMapPanel::TakesTap() { return !(Me && Me->IsMoveMap) && MapTaps::IsAllowed(); }
+
+// What stands on the map
+
+void SceneMapPanel::SetWidgetIDList() { widgets->SetWidgetIDList(); }
+
+void SceneMapPanel::InitWidgetList() {
+	widgets->InitWidgetList();
+	puzzles->ShowPuzzleMapPart();
+}
+
+void SceneMapPanel::ResetWidgetName() {
+	widgets->ResetWidgetName();
+	strip->ShowTask();
+}
+
+void SceneMapPanel::InitEventList() { herds->InitEventList(); }
+
+Vec3 SceneMapPanel::GetWightPostion(int ID) const { return widgets->PositionOf(ID); }
+
+Vec3 SceneMapPanel::GetMonsterPostion(int eventID, int monsterID, bool isLocalPosition) const {
+	return herds->PositionOf(eventID, monsterID, isLocalPosition);
+}
+
+Vec3 SceneMapPanel::GetGuidePosition(int GuideID) const {
+	switch (GuideID) {
+	case -1: return PositionOf(widgets->Item(WidgetIds::Bottle));
+	case 12: return PositionOf(node->Child("Image/MonsterList/9_50000/2/Image"));
+	case 16: return PositionOf(At("TaskData/Image"));
+	case 20: return PositionOf(At("FunctionBtn/Export"));
+	case 2002: return PositionOf(widgets->Item(WidgetIds::FireSocket));
+	case 2005: return PositionOf(widgets->Item(WidgetIds::FireFind));
+	case 2008: return PositionOf(widgets->Item(WidgetIds::FireRiddle));
+	default: return PositionOf({});
+	}
+}
+
+void SceneMapPanel::UseSpecialProp(int type, int id, std::function<void(bool)> callback) {
+	bool isArmed = herds->UseSpecialProp(type, id);
+	if (callback) callback(isArmed);
+}
+
+void SceneMapPanel::PlayPuzzleAnimation(PuzzleAnimationType type) { puzzles->Play(type); }
+
+// The scene's tasks
+
+void SceneMapPanel::InitTaskData() {
+	strip->InitTaskData();
+	if (strip->IsAllTaken() && !GuidePanel::Me && !Has(Progress().ShowPassUIIDs, scene)) ShowPassUI();
+}
+
+void SceneMapPanel::SetTaskRedPoint() { strip->SetTaskRedPoint(); }
+
+void SceneMapPanel::SetTaskDataTransIsShow(bool IsShow) {
+	if (IsShow)
+		InitTaskData();
+	else
+		At("TaskData")->Show(false);
+}
+
+void SceneMapPanel::ShowPassUI() {
+	if (!tellsPassed.Running()) tellsPassed = Run(TellPassed());
+}
+
+Task SceneMapPanel::TellPassed() {
+	co_await Until([] { return !SceneOverloadPanel::Me && !OtherEventPanel::Me && !FightEventPanel::Me; });
+	Open<ScenePassHintPanel>();
+	AddOnce(Progress().ShowPassUIIDs, scene);
 }

@@ -1,13 +1,30 @@
 #pragma once
 
-#include "engine/base/Global.h"
-#include "engine/ui/Panel.h"
-#include "game/app/NotYet.h"
+#include "game/ui/GuideTarget.h"
+#include "game/ui/dialogs/Dialog.h"
 
-/// What a scene of the world map offers, and the way there.
-class SceneInfoPanel : public Panel {
+#include <string>
+#include <vector>
+
+namespace CSV {
+class instance_def;
+}
+
+/// What a scene is like, how far it is and what has been done there; and the way to it.
+class SceneInfoPanel : public Dialog<SceneInfoPanel>, public GuideTarget {
 public:
-	static inline Global<Ref<SceneInfoPanel>> Me;
+	void Init(int SceneID);
+	Vec3 GetGuidePosition(int) const override { return PositionOf(At("Button")); }
+	void Created() override;
 
-	void Init(int SceneID) { NotYet(); }
+	/// A line for each of the events that mark the scene, red while it has not been passed.
+	static std::vector<std::string> PassCondtionString(const CSV::instance_def &scene);
+
+private:
+	void ShowConditions(const CSV::instance_def &scene);
+	void OnClickBtn();
+	void OnClickRet();
+	void OnClickHelp(NodeRef button);
+
+	int DestinationSceneID = 0;
 };

@@ -1,0 +1,104 @@
+#include "game/world/LinkJump.h"
+
+#include "game/app/NotYet.h"
+#include "game/fight/engine/records/NewFightTypeSystem.h"
+#include "game/home/buildings/BuildGenerate.h"
+#include "game/home/buildings/SleepPanel.h"
+#include "game/home/buildings/crafting/DrugHousePanel.h"
+#include "game/home/buildings/crafting/SmithyPanel.h"
+#include "game/items/sheet/PlayerInfoPanel.h"
+#include "game/pets/growth/AwakenPanel.h"
+#include "game/pets/house/BuddyCabinListPanel.h"
+#include "game/save/GameInfoData.h"
+#include "game/tasks/daily/DayAndWeekTaskPanel.h"
+#include "game/ui/LoadPanel.h"
+#include "game/ui/Toast.h"
+
+namespace {
+
+enum Link {
+	DailyTasks = 1,
+	WeeklyTasks = 2,
+	Bag = 3,
+	Bed = 11,
+	FirstWorkshop = 12,
+	Smithy = 15,
+	LastWorkshop = 16,
+	ForeverEquipment = 30,
+	EquipmentInBag = 31,
+	TimedExchange = 500,
+	Campaign = 1000,
+	PetAttributes = 10300,
+	PetLineUp = 10301,
+	PetAwakening = 10302,
+	Salvage = 10303,
+	PetList = 10304,
+	FestivalShop = 20101,
+	SecondFestivalShop = 20102,
+	FestivalTasks = 20203,
+	FestivalDraw = 20204,
+};
+
+template<class Workshop> void OpenWorkshop(int link) {
+	constexpr int LinkOfNoBuilding = 10;
+	if (auto panel = Open<Workshop>()) panel->Init(BuildGenerate::GetFunctionBuildByType(link - LinkOfNoBuilding));
+}
+
+void OpenBag(bool atEquipment) {
+	constexpr int Equipment = 6;
+	auto sheet = Open<PlayerInfoPanel>();
+	if (!sheet) return;
+	if (atEquipment) sheet->SetBagShowTag(Equipment);
+	sheet->Init(PlayerInfoPanel::Bag);
+}
+
+void OpenPetList(IntoBuddyCabinListPanelType from) {
+	if (auto list = Open<BuddyCabinListPanel>()) list->Init(from, 0);
+}
+
+bool OpenCampaign() {
+	constexpr int NotOpenYet = 2442; // a text
+	bool isOpen = GameInfoData::Me->newFightTypeSystem->towerSystem.IsOpen;
+	if (isOpen)
+		LoadPanel::AddPanel("NewFightTowerPanel");
+	else
+		Toast(NotOpenYet);
+	return isOpen;
+}
+
+} // namespace
+
+bool LinkJump::InitJump(int jumpID, int propType, int propID) {
+	switch (jumpID) {
+	case DailyTasks:
+	case WeeklyTasks:
+		if (auto books = Open<DayAndWeekTaskPanel>()) books->InitTag(jumpID);
+		break;
+	case Bag:
+	case EquipmentInBag: OpenBag(jumpID == EquipmentInBag); break;
+	case Bed: Open<SleepPanel>(); break;
+	case Smithy: OpenWorkshop<SmithyPanel>(jumpID); break;
+	case ForeverEquipment: LoadPanel::AddPanel("ForeverEquipMainPanel"); break;
+	case TimedExchange:
+		LoadPanel::AddPanel("TimePropExchangePanel");
+		NotYet(); // its Init with the item's type and id, and 1
+		break;
+	case Campaign: return OpenCampaign();
+	case PetAttributes: OpenPetList(IntoBuddyCabinListPanelType::查看属性); break;
+	case PetList: OpenPetList(IntoBuddyCabinListPanelType::点击图标); break;
+	case PetLineUp: LoadPanel::AddPanel("BuddyCabinFormUpPanel"); break;
+	case PetAwakening: Open<AwakenPanel>(); break;
+	case Salvage: LoadPanel::AddPanel("SalvagePanel"); break;
+	case FestivalShop:
+	case SecondFestivalShop:
+	case FestivalTasks:
+	case FestivalDraw:
+		LoadPanel::AddPanel("FestivalPanel");
+		NotYet(); // its InitTag with the shop and 1, the shop and 2, the tasks and 2, or the draw and 3
+		break;
+	default:
+		if (jumpID < FirstWorkshop || jumpID > LastWorkshop) return false;
+		OpenWorkshop<DrugHousePanel>(jumpID);
+	}
+	return true;
+}

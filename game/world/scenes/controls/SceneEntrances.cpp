@@ -1,0 +1,65 @@
+#include "game/world/scenes/controls/SceneEntrances.h"
+
+#include "engine/ui/Text.h"
+#include "game/app/DescFormat.h"
+#include "game/app/Words.h"
+#include "game/items/BackpackModule.h"
+#include "game/items/DropModule.h"
+#include "game/items/DropPropWay.h"
+#include "game/items/Items.h"
+#include "game/items/PropType.h"
+#include "game/items/readers/ManuscriptsPanel.h"
+#include "game/ui/LoadPanel.h"
+#include "game/world/WorldRecords.h"
+#include "game/world/elements/notices/DebrisInfoPanel.h"
+#include "game/world/places/doors/IntoJigsawPanel.h"
+#include "game/world/scenes/SceneMapPanel.h"
+#include "game/world/scenes/widgets/MapWidgets.h"
+#include "tables/map_chips.h"
+
+using namespace WorldRecords;
+
+static constexpr int Quarry = 1007, Storehouse = 1010;
+static constexpr ItemKind QuarryManuscript{PropType::Riddle, 7}, LastManuscript{PropType::Riddle, 8};
+
+void SceneEntrances::Created() {
+	jigsaw = At("Image/JigsawEntrance");
+	manuscripts = At("Image/Manuscripts");
+	InitJigsawEntrance(*jigsaw);
+	OnClick("Image/JigsawEntrance/Image", [] {
+		if (SceneMapPanel::TakesTap()) Open<IntoJigsawPanel>();
+	});
+	OnClick("Image/Manuscripts", OnClickManuscriptsTrans);
+	for (const NodeRef &page : At("Image/DebrisList")->Children())
+		OnClick("Image/DebrisList/" + page->name, &SceneEntrances::OnClickDebris);
+}
+
+void SceneEntrances::Frame() {
+	int map = Whereabouts().MapID;
+	jigsaw->Show(map == Storehouse && IsPassed(Storehouse) && !Progress().IsFinishJigsaw);
+	manuscripts->Show(map == Quarry && BackpackModule::GetPropNum(QuarryManuscript) < 1);
+}
+
+void SceneEntrances::InitJigsawEntrance(Node &entrance) {
+	auto *chart = CSV::map_chips::Get(1);
+	if (!chart) return;
+	entrance.SetLocalPos({float(chart->x_radio()), float(chart->y_radio())});
+	MapWidgets::ShowPicture(entrance, chart->res_id(), 1);
+	entrance.Find<Text>("Image/Name")->text = DescFormat::GetDesc(chart->title());
+}
+
+void SceneEntrances::OnClickManuscriptsTrans() {
+	static const std::vector<int> QuarryLines{939, 940, 941, 942}, LastLines{943, 944, 945};
+	if (!SceneMapPanel::TakesTap()) return;
+	bool isQuarry = Whereabouts().MapID == Quarry;
+	ItemKind item = isQuarry ? QuarryManuscript : LastManuscript;
+	DropModule::AddDropProp(item.type, item.id, 1, DropPropWay::其他);
+	std::vector<std::string> lines;
+	for (int line : isQuarry ? QuarryLines : LastLines) lines.push_back(Word(line));
+	if (auto page = Open<ManuscriptsPanel>()) page->Init(Join(lines, "\n"));
+}
+
+void SceneEntrances::OnClickDebris(NodeRef page) {
+	if (!SceneMapPanel::TakesTap()) return;
+	if (auto panel = Open<DebrisInfoPanel>()) panel->Init(ToInt(page->name), nullptr);
+}

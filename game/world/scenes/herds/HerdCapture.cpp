@@ -1,0 +1,59 @@
+#include "game/world/scenes/herds/HerdCapture.h"
+
+#include "game/items/BackpackModule.h"
+#include "game/save/PlayerData.h"
+#include "game/tasks/TaskbarModule.h"
+#include "game/ui/Toast.h"
+#include "game/units/Attributes.h"
+#include "game/units/Hero.h"
+#include "game/units/HeroInfo.h"
+#include "game/units/Monster.h"
+#include "game/units/PetData.h"
+#include "tables/instance_event_def.h"
+#include "tables/item_auxiliary_def.h"
+
+namespace {
+enum : int { NoneHere = 342, Caught = 352, NoneLeft = 353, PetHouseIsFull = 354 }; // texts
+HeroState &Hand() { return PlayerData::GetHero()->heroState; }
+} // namespace
+
+int HerdCapture::TargetOf(int itemID) {
+	auto *lure = CSV::item_auxiliary_def::Find(itemID);
+	return lure ? Truncate(lure->type_para1()) : 0;
+}
+
+bool HerdCapture::Arm(int type, int id, bool isHere) {
+	bool hasRoom = Hero::GetHeroAttrib(Attributes::PetHouse, true) > float(PetData::GetPetNum());
+	Hand().ElfballType = type;
+	Hand().ElfballID = id;
+	Hand().IsUseElfball = isHere && hasRoom;
+	if (!IsArmed()) Toast(isHere ? PetHouseIsFull : NoneHere);
+	return IsArmed();
+}
+
+void HerdCapture::Disarm() { Hand().IsUseElfball = false; }
+
+bool HerdCapture::IsArmed() { return Hand().IsUseElfball; }
+
+bool HerdCapture::Takes(int MonsterID) { return IsArmed() && TargetOf(Hand().ElfballID) == MonsterID; }
+
+bool HerdCapture::Throw(HerdTeam at) {
+	auto *event = CSV::instance_event_def::Get(at.EventID);
+	bool fits = event && Takes(event->event_target());
+	int type = Hand().ElfballType, id = Hand().ElfballID;
+	Disarm();
+	auto *lure = fits && BackpackModule::GetPropNum(type, id) > 0 ? CSV::item_auxiliary_def::Get(id) : nullptr;
+	if (!lure) return false;
+	if (!at.Team() || at.Team()->Num < 1) {
+		Toast(NoneLeft);
+		return false;
+	}
+	auto pet = PetData::CreatPet(Truncate(lure->type_para2()));
+	if (!pet) return false;
+	PetData::TakeIn(pet);
+	Monster::KillMonster(at.MonsterID, at.index);
+	BackpackModule::DeleteProp(type, id, 1);
+	TaskbarModule::UpdateTaskbarState_Type62(type, id, 1);
+	Toast(Caught);
+	return true;
+}

@@ -1,0 +1,57 @@
+#include "game/world/scenes/tasks/SceneTasks.h"
+
+#include "game/app/Util.h"
+#include "game/items/DropModule.h"
+#include "game/items/DropPropWay.h"
+#include "game/tasks/MainTaskInfo.h"
+#include "game/world/WorldRecords.h"
+#include "tables/maintask_def.h"
+
+#include <algorithm>
+
+using namespace WorldRecords;
+
+Records<MainTaskInfo> *SceneTasks::Of(int SceneID) {
+	auto *tasks = Progress().SceneTaskDic.Find(AsText(SceneID));
+	if (tasks) SetTaskOrder(*tasks);
+	return tasks;
+}
+
+static int Rank(const MainTaskInfo &task) {
+	switch (task.TaskState) {
+	case MainTaskInfo::Done: return 0;
+	case MainTaskInfo::Runs: return 1;
+	case MainTaskInfo::HandedIn: return 2;
+	default: return -1;
+	}
+}
+
+/// Nothing of nothing is not a number, and so neither before nor behind any other.
+static float Share(const MainTaskInfo &task) { return float(task.FinishNum) / float(task.Row()->type_para4()); }
+
+void SceneTasks::SetTaskOrder(Records<MainTaskInfo> &TaskList) {
+	std::erase_if(TaskList, [](auto &task) { return !CSV::maintask_def::Find(task->TaskID); });
+	for (size_t i = 0; i < TaskList.size(); i++)
+		for (size_t j = i + 1; j < TaskList.size(); j++) {
+			const MainTaskInfo &first = *TaskList[i], &later = *TaskList[j];
+			if (Rank(later) < Rank(first) || (Rank(later) == Rank(first) && Share(later) > Share(first)))
+				std::swap(TaskList[i], TaskList[j]);
+		}
+}
+
+std::string SceneTasks::GetTaskProgressString(const MainTaskInfo &task) {
+	constexpr int Uncounted[] = {65, 68, 69}; // a story heard, a time of day, a day reached
+	auto *row = CSV::maintask_def::Find(task.TaskID);
+	if (!row || task.TaskState < MainTaskInfo::Runs) return "";
+	bool counts = row->type_para4() != 0 && !Util::ArrayContain(Uncounted, row->task_type());
+	int goal = counts ? row->type_para4() : 1;
+	return Format("{0}/{1}", task.TaskState > MainTaskInfo::Runs ? goal : counts ? task.FinishNum : 0, goal);
+}
+
+void SceneTasks::HandIn(MainTaskInfo &task) {
+	auto *row = CSV::maintask_def::Get(task.TaskID);
+	if (!row || task.TaskState != MainTaskInfo::Done) return;
+	task.TaskState = MainTaskInfo::HandedIn;
+	DropModule::AddDropProp(row->reward_auxiliary_type(), row->reward_auxiliary_id(), row->reward_auxiliary_num(), 1,
+	                        true, DropPropWay::其他);
+}

@@ -1,0 +1,133 @@
+#include "game/world/worldmap/ChapterSceneListPanel.h"
+
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Scroll.h"
+#include "engine/ui/Text.h"
+#include "game/app/DescFormat.h"
+#include "game/app/LoadSprite.h"
+#include "game/app/Util.h"
+#include "game/tasks/MainTaskInfo.h"
+#include "game/ui/ListenMouseClick.h"
+#include "game/ui/LoadPanel.h"
+#include "game/ui/Toast.h"
+#include "game/units/Hero.h"
+#include "game/world/WorldRecords.h"
+#include "game/world/scenes/EventDispCondition.h"
+#include "game/world/scenes/tasks/SceneTaskPanel.h"
+#include "game/world/worldmap/SceneInfoPanel.h"
+#include "game/world/worldmap/travel/Journey.h"
+#include "tables/instance_chapter_def.h"
+#include "tables/instance_def.h"
+
+#include <algorithm>
+
+using namespace WorldRecords;
+
+COMPONENT_NAME(ChapterSceneListPanel)
+
+namespace {
+
+enum : int { MayYield = 163, ToPass = 172, ExploreFirst = 573, PassFirst = 574, Enter = 166, GoThere = 167 }; // texts
+
+std::vector<const CSV::instance_def *> ScenesOf(int chapter) {
+	std::vector<const CSV::instance_def *> scenes;
+	for (auto &scene : CSV::instance_def::ms_table)
+		if (scene.chapter() == chapter && EventDispCondition::SceneIsDisp(scene)) scenes.push_back(&scene);
+	return scenes;
+}
+
+void ShowProgress(Node &item, int scene) {
+	auto *tasks = Progress().SceneTaskDic.Find(AsText(scene));
+	for (const char *part : {"Slider", "PassCondition"}) item.At(part)->Show(tasks);
+	item.At("Help")->Show(tasks && !tasks->empty());
+	if (!tasks || tasks->empty()) return;
+	auto done = std::ranges::count_if(*tasks, [](auto &task) { return task->TaskState >= MainTaskInfo::Done; });
+	float share = float(done) / float(tasks->size());
+	item.Find<Image>("Slider/Image")->fill.amount = share;
+	item.Find<Text>("Slider/Text")->text = Fixed(share * 100, 0) + "%";
+}
+
+} // namespace
+
+void ChapterSceneListPanel::Created() {
+	Hero::SetPlayerState(PlayerState::ChapterSceneList);
+	content = At("SceneList/Viewport/Content");
+	OnTap(*node, "Ret", [this] {
+		LoadPanel::ClosePanel(node);
+		Hero::SetPlayerState(PlayerState::None);
+	});
+}
+
+void ChapterSceneListPanel::Init(int ClickChapter) {
+	constexpr int InSight = 3; // entries that are seen without scrolling
+	if (auto *chapter = CSV::instance_chapter_def::Get(ClickChapter))
+		SetText("Title", DescFormat::GetDesc(chapter->chapter_name()));
+	Util::RemoveChildren(content);
+	auto scenes = ScenesOf(ClickChapter);
+	int here = 0;
+	for (size_t i = 0; i < scenes.size(); i++) {
+		if (i > 0 && !IsPassed(scenes[i - 1]->id())) {
+			CloneHintItem(*scenes[i - 1]);
+			break;
+		}
+		CloneItem(*scenes[i]);
+		if (scenes[i]->id() == Whereabouts().StartPlaceID) here = int(i);
+	}
+	if (here >= InSight) Run(ScrollTo(1 - float(here) / float(content->Count() - 1)));
+}
+
+/// When the list knows its length.
+Task ChapterSceneListPanel::ScrollTo(float position) {
+	co_await Frames(2);
+	Find<Scroll>("SceneList")->SetPosition({0, position});
+}
+
+void ChapterSceneListPanel::OnTap(Node &item, const char *path, std::function<void()> action) {
+	item.Find<Button>(path)->click.Add([action = std::move(action)] {
+		if (ListenMouseClick::GetButtonIsCanClick()) action();
+	});
+}
+
+void ChapterSceneListPanel::CloneItem(const CSV::instance_def &scene) {
+	int id = scene.id();
+	NodeRef item = Util::CloneObj(At("SceneItem"), content);
+	item->name = AsText(id);
+	auto write = [&](const char *path, std::string text) { item->Find<Text>(path)->text = std::move(text); };
+	item->Find<Image>("Icon")->sprite = LoadSprite::GetSmallMap(scene.instance_resource());
+	write("Icon/Text", Journey::DistanceText(id));
+	write("Name", DescFormat::GetDesc(scene.instance_name()));
+	write("Desc", DescFormat::GetDesc(scene.instance_desc()));
+	write("DropDesc", Word(MayYield) + DescFormat::GetDesc(scene.drop_desc()));
+	write("PassCondition", Word(ToPass));
+	write("Image/Text", Word(id == Whereabouts().StartPlaceID ? Enter : GoThere));
+	ShowProgress(*item, id);
+	OnTap(*item, "Image", [this, id] { OnClickGo(id); });
+	OnTap(*item, "Icon", [this, id] { OnClickIcon(id); });
+	OnTap(*item, "Help", [id] {
+		if (auto tasks = Open<SceneTaskPanel>()) tasks->Init(id);
+	});
+}
+
+void ChapterSceneListPanel::CloneHintItem(const CSV::instance_def &scene) {
+	NodeRef item = Util::CloneObj(At("SceneHintItem"), content);
+	item->name = AsText(scene.id());
+	item->Find<Text>("Desc")->text = Format(Word(PassFirst), DescFormat::GetDesc(scene.instance_name()));
+	OnTap(*item, "", [] { Toast(ExploreFirst); });
+}
+
+void ChapterSceneListPanel::OnClickGo(int scene) {
+	LoadPanel::ClosePanel(node);
+	Journey::GoTo(scene);
+}
+
+void ChapterSceneListPanel::OnClickIcon(int scene) {
+	if (scene == Whereabouts().StartPlaceID) return OnClickGo(scene);
+	LoadPanel::ClosePanel(node);
+	if (auto panel = Open<SceneInfoPanel>()) panel->Init(scene);
+}
+
+Vec3 ChapterSceneListPanel::GetGuidePosition(int GuideID) const {
+	constexpr int ToSecondScene = 54;
+	return PositionOf(content->Child(GuideID == ToSecondScene ? "1002/Image" : "1001/Image"));
+}

@@ -1,0 +1,136 @@
+#include "game/world/worldmap/EntryPopups.h"
+
+#include "engine/ui/Image.h"
+#include "game/app/Words.h"
+#include "game/fight/campaign/NewFightStartStoryPanel.h"
+#include "game/fight/engine/records/NewFightTypeSystem.h"
+#include "game/items/sheet/PlayerHandPanel.h"
+#include "game/modes/exploration/OutMapUtil.h"
+#include "game/modes/volcanic_island/VolcanicIsland.h"
+#include "game/save/GameInfoData.h"
+#include "game/tasks/plots/HintPlotType.h"
+#include "game/ui/LoadPanel.h"
+#include "game/ui/PopupWindowManager.h"
+#include "game/world/MapIds.h"
+#include "game/world/WorldBaseInfo.h"
+#include "game/world/WorldRecords.h"
+#include "game/world/guide/GuidePanel.h"
+#include "game/world/guide/GuideRange.h"
+#include "game/world/places/prompts/SmallPaperPanel.h"
+#include "game/world/scenes/story/ArrivalPlots.h"
+#include "game/world/worldmap/FocusingAnimation.h"
+#include "game/world/worldmap/WorldMapPanel.h"
+
+using namespace WorldRecords;
+
+namespace {
+
+constexpr int HummingSlope = 1004, Station = 1009, Storehouse = 1010; // scenes
+enum Plot { VolcanoStory = 1112, ExpeditionStory = 21160, WheelStory = 21180 };
+
+using MapRef = Ref<WorldMapPanel>;
+using Action = std::function<void()>;
+
+struct Popups {
+	MapRef map;
+	PopupWindowManager::Windows windows;
+
+	void Add(Action popup, std::function<bool()> finished) {
+		auto isLeft = [map = map] { return !map || !map->Active(); };
+		windows.push_back({.popup =
+		                       [=] {
+			                       if (!isLeft()) popup();
+		                       },
+		                   .finished = [=] { return isLeft() || finished(); },
+		                   .awaitSeconds = 0.1f});
+	}
+};
+
+bool IsOpen(const char *panel) { return LoadPanel::PanelIsActive(panel); }
+
+/// Zooms in on a place and out again, while nothing can be tapped and the hero's head is out of the way.
+void Reveal(const MapRef &map, Vec2 position, FocusingAnimationType type, Action then) {
+	auto cover = [map](bool isCovered) {
+		map->node->At("Make")->Show(isCovered);
+		if (PlayerHandPanel::Me) PlayerHandPanel::Me->ShowIcon(!isCovered);
+	};
+	cover(true);
+	Ref<FocusingAnimation> zoom = map->node->Get<FocusingAnimation>();
+	if (!zoom) zoom = map->node->Add<FocusingAnimation>();
+	zoom->StartAnimation({2, 2, 2}, position, type, [=] {
+		zoom->Reduction(true, [=] {
+			cover(false);
+			then();
+		});
+	});
+}
+
+void AddCampaign(Popups &popups) {
+	constexpr int FirstDay = 86400, TimesOut = 3;
+	auto isOpen = [] { return GameInfoData::Me->newFightTypeSystem->towerSystem.IsOpen; };
+	if (Whereabouts().OldMapID != MapIds::Home || GuidePanel::Me || isOpen() || !IsPassed(HummingSlope)) return;
+	if (PlayerData::GetWorldInfo()->TheWorldTimeLong <= FirstDay || Progress().GoToWorldMapTimes < TimesOut) return;
+	popups.Add([] { Open<NewFightStartStoryPanel>(); },
+	           [=] { return isOpen() && !IsOpen("NewFightStartStoryPanel") && !IsOpen("FunctionpenHintPanel"); });
+}
+
+void AddExpeditions(Popups &popups) {
+	constexpr Vec2 OnLastFog{-650, 200};
+	if (!OutMapUtil::IsHaveMapUnLock()) return;
+	if (Progress().newMapAnimation) return popups.map->LiftFog(WorldMapPanel::ExpeditionChapter);
+	auto isTold = std::make_shared<bool>(false);
+	auto revealed = [map = popups.map, isTold] {
+		Progress().newMapAnimation = true;
+		map->LiftFog(WorldMapPanel::ExpeditionChapter);
+		ArrivalPlots::Tell(ExpeditionStory, [isTold] { *isTold = true; });
+	};
+	popups.Add([=, map = popups.map] { Reveal(map, OnLastFog, FocusingAnimationType::NewMap, revealed); },
+	           [isTold] { return *isTold; });
+}
+
+void AddWheelBattle(Popups &popups) {
+	constexpr int FirstStep = 3100;
+	auto wheel = [](const char *flag) { return GameInfoData::Me->wheelBattle[flag].Bool(); };
+	if (!IsPassed(Station) || (wheel("IsShowPlot") && wheel("isFinishGuide"))) return;
+	auto introduce = [=] {
+		if (!wheel("IsShowPlot")) return ArrivalPlots::Tell(WheelStory, HintPlotType::车轮战);
+		// A game that was left in the middle of this tutorial still has to return to the step before it.
+		if (&GuideRange::Of(Progress().GuideID) != &GuideRange::Of(FirstStep))
+			Progress().OldGuideID = Progress().GuideID;
+		Progress().GuideID = FirstStep;
+		Open<GuidePanel>();
+	};
+	popups.Add(introduce, [=] { return wheel("isFinishGuide") && !IsOpen("WheelBattleChallengePanel"); });
+}
+
+void AddVolcano(Popups &popups) {
+	constexpr int IslandHasRisen = 2799; // a text
+	constexpr Vec2 OnVolcano{-80, -150};
+	auto isSet = [](const char *flag) { return [flag] { return GameInfoData::Me->volcanicIsland[flag].Bool(); }; };
+	auto set = [](const char *flag) { return [flag] { GameInfoData::Me->volcanicIsland.Set(flag, true); }; };
+	NodeRef entrance = popups.map->node->At("VolcanicIsland/VolcanicIsland");
+	entrance->Show(IsPassed(Storehouse));
+	if (!entrance->Shown()) return;
+
+	auto isRead = isSet("isShowOpenDesc"), hasRisen = isSet("volcanicIslandAnimation");
+	auto showNote = [=] {
+		if (auto note = Open<SmallPaperPanel>()) note->Init(Word(IslandHasRisen), set("isShowOpenDesc"), true);
+	};
+	if (!isRead()) popups.Add(showNote, isRead);
+	if (hasRisen()) return;
+	entrance->Find<Image>("")->color = {1, 1, 1, 0};
+	auto tell = [=] { ArrivalPlots::Tell(VolcanoStory, set("volcanicIslandAnimation")); };
+	popups.Add([=, map = popups.map] { Reveal(map, OnVolcano, FocusingAnimationType::VolcanicIsland, tell); },
+	           hasRisen);
+}
+
+} // namespace
+
+void EntryPopups::Queue(WorldMapPanel &map) {
+	Popups popups{&map};
+	AddCampaign(popups);
+	AddExpeditions(popups);
+	AddWheelBattle(popups);
+	AddVolcano(popups);
+	PopupWindowManager::Instance->PopupWindow(std::move(popups.windows));
+}

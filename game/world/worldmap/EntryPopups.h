@@ -1,0 +1,12 @@
+#pragma once
+
+class WorldMapPanel;
+
+/// What the world map has to tell once when the hero steps out on it: the story that opens the campaign, the
+/// expeditions behind the last fog, the wheel battle, and the volcano that rises from the sea.
+class EntryPopups {
+public:
+	/// They are shown one after the other as soon as the screen is free. Those whose turn comes when the map has been
+	/// left wait for the next time.
+	static void Queue(WorldMapPanel &map);
+};

@@ -1,0 +1,114 @@
+#include "game/world/worldmap/SceneInfoPanel.h"
+
+#include "engine/ui/Image.h"
+#include "game/app/DescFormat.h"
+#include "game/app/LoadSprite.h"
+#include "game/app/Words.h"
+#include "game/ui/ListenMouseClick.h"
+#include "game/ui/LoadPanel.h"
+#include "game/ui/dialogs/ShowHintInfoPanel.h"
+#include "game/units/Hero.h"
+#include "game/world/MapJumpModule.h"
+#include "game/world/WorldRecords.h"
+#include "game/world/guide/GuidePanel.h"
+#include "game/world/scenes/SceneMapPanel.h"
+#include "game/world/worldmap/travel/Journey.h"
+#include "tables/instance_def.h"
+
+using namespace WorldRecords;
+
+COMPONENT_NAME(SceneInfoPanel)
+
+namespace {
+
+enum : int { MayYield = 163, ToPass = 165, Enter = 166, GoThere = 167, IsMet = 544, IsNotMet = 545 }; // texts
+constexpr int Lines = 4;
+
+std::string PathOf(int line) { return "PassCondition/Info/" + AsText(line + 1); }
+
+bool HasMarks(const CSV::instance_def &scene) { return !scene.mark_event().empty() && scene.mark_event()[0] != 0; }
+
+/// Empty where the list has none.
+std::string TextAt(CSV::Texts texts, int index) {
+	return index < texts.size() && texts[index] != "0" ? DescFormat::GetDesc(texts[index]) : "";
+}
+
+} // namespace
+
+void SceneInfoPanel::Created() {
+	Hero::SetPlayerState(PlayerState::SceneInfo);
+	OnClick("Button", &SceneInfoPanel::OnClickBtn);
+	OnClick("Ret", &SceneInfoPanel::OnClickRet);
+	for (const char *button : {"Guild_42", "Guild_43"})
+		OnClick(button, [] { ListenMouseClick::GetButtonIsCanClick(); });
+	At("Guild_43")->Show(bool(GuidePanel::Me));
+	for (int line = 0; line < Lines; line++) OnClick(PathOf(line) + "/Help", &SceneInfoPanel::OnClickHelp);
+}
+
+void SceneInfoPanel::Init(int SceneID) {
+	auto *scene = CSV::instance_def::Get(SceneID);
+	if (!scene) return LoadPanel::ClosePanel(node);
+	DestinationSceneID = SceneID;
+	std::string desc = DescFormat::GetDesc(scene->instance_desc());
+	if (scene->drop_desc() != "0") desc += "\n" + Word(MayYield) + DescFormat::GetDesc(scene->drop_desc());
+	SetText("Title", DescFormat::GetDesc(scene->instance_name()));
+	SetText("Desc", desc);
+	Find<Image>("Image")->sprite = LoadSprite::GetMapView(scene->instance_resource());
+	SetText("Distation/Desc", Journey::DistanceText(SceneID));
+	ShowConditions(*scene);
+	SetText("Button/Text", Word(SceneMapPanel::Me                       ? int(Words::Confirm)
+	                            : SceneID == Whereabouts().StartPlaceID ? Enter
+	                                                                    : GoThere));
+}
+
+void SceneInfoPanel::ShowConditions(const CSV::instance_def &scene) {
+	At("PassCondition")->Show(!HeroMoveState::IsHome(scene.id()));
+	At("PassCondition/Info")->Show(HasMarks(scene));
+	SetText("PassCondition/Title", Word(ToPass));
+	std::vector<std::string> lines = PassCondtionString(scene);
+	SetText("PassCondition/Null", HasMarks(scene) ? "" : lines[0]);
+	for (int line = 0; line < Lines; line++) {
+		bool isFilled = line < int(lines.size());
+		At(PathOf(line))->Show(isFilled);
+		SetText(PathOf(line), isFilled ? lines[line] : "");
+		At(PathOf(line) + "/Help")->Show(isFilled && !TextAt(scene.mark_event_desc2(), line).empty());
+	}
+}
+
+std::vector<std::string> SceneInfoPanel::PassCondtionString(const CSV::instance_def &scene) {
+	constexpr int Numbered = 4002; // a text
+	if (!HasMarks(scene)) return {TextAt(scene.mark_event_desc(), 0)};
+	std::vector<std::string> lines;
+	for (int i = 0; i < scene.mark_event().size(); i++) {
+		std::string line = Format(Word(Numbered), i + 1, TextAt(scene.mark_event_desc(), i));
+		lines.push_back(Has(Progress().PassEventID, scene.mark_event()[i])
+		                    ? line + Word(IsMet)
+		                    : "<color=#ab0e0e>" + line + Word(IsNotMet) + "</color>");
+	}
+	return lines;
+}
+
+void SceneInfoPanel::OnClickBtn() {
+	// On the world map the answer does not count: asking only leads the tutorial on.
+	bool isAllowed = ListenMouseClick::GetButtonIsCanClick();
+	if (SceneMapPanel::Me && !isAllowed) return;
+	LoadPanel::ClosePanel(node);
+	if (SceneMapPanel::Me) return;
+	if (DestinationSceneID == Whereabouts().StartPlaceID)
+		MapJumpModule::MapJump(DestinationSceneID, true);
+	else
+		Hero::SetMoveDestination(DestinationSceneID);
+}
+
+void SceneInfoPanel::OnClickRet() {
+	if (!ListenMouseClick::GetButtonIsCanClick()) return;
+	LoadPanel::ClosePanel(node);
+	Hero::SetPlayerState(PlayerState::None);
+}
+
+void SceneInfoPanel::OnClickHelp(NodeRef button) {
+	auto *scene = CSV::instance_def::Get(DestinationSceneID);
+	if (!scene) return;
+	if (auto help = Open<ShowHintInfoPanel>())
+		help->Init(Word(Words::Note), TextAt(scene->mark_event_desc2(), ToInt(button->Parent()->name) - 1), false);
+}

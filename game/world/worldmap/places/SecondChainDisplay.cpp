@@ -1,0 +1,123 @@
+#include "game/world/worldmap/places/SecondChainDisplay.h"
+
+#include "engine/scene/Clock.h"
+#include "engine/ui/Image.h"
+#include "game/tasks/TaskbarModule.h"
+#include "game/tasks/TaskbarNature.h"
+#include "game/world/GetSceneInfo.h"
+#include "game/world/WorldRecords.h"
+#include "game/world/worldmap/ResourceMapInfo.h"
+#include "game/world/worldmap/WorldMapPanel.h"
+#include "game/world/worldmap/WorldPlaces.h"
+#include "game/world/worldmap/places/Beam.h"
+
+#include <algorithm>
+#include <utility>
+
+using namespace WorldRecords;
+using namespace WorldBosses;
+
+static constexpr int SpectrumStones = 3;
+
+void SecondChainDisplay::PlaceElements() {
+	using namespace WorldPlaces;
+	auto put = [&](const std::string &path, int place) { At(path)->SetLocalPos(GetSceneInfo::GetPosition(place)); };
+	put("MapElement/CodeDoor", CodeDoorMarker);
+	put("MapElement/Purifier", Purifier);
+	put("MapElement/Sudoku", Sudoku);
+	for (int i = 0; i < SpectrumParts; i++) put("MapElement/Spectrum/" + AsText(i), Spectrum - i);
+	for (int i = 0; i < EnergyStones; i++) put("MapElement/Stone/" + AsText(i + 1), FirstEnergyStone - i);
+	for (int i = 0; i < Islands; i++) put("Island" + AsText(i + 1), FirstIsland - i);
+	put("Chapter2IslandFog_1", FirstIsland);
+	put("IslandHint", FirstIsland - 1);
+	for (int stone = 1; stone <= SpectrumStones; stone++)
+		Beam::Aim(*SpectrumBeam(stone), GetSceneInfo::GetPosition(Spectrum - stone), Boss(Snake)->LocalPos());
+}
+
+void SecondChainDisplay::UpdateCodeDoorTrans() {
+	ShowBuildings();
+	ShowSpectrum();
+	ShowIslands();
+	ShowEnd();
+}
+
+void SecondChainDisplay::ShowBuildings() {
+	constexpr int Station = 1009, Storehouse = 1010;
+	const ExplorationSchedule &progress = Progress();
+	auto *workDesk = PlayerData::Me->TaskbarDic.Find("314");
+	At("ProcessBuild")->Show(workDesk && (*workDesk)->FinishState > TaskbarNature::Runs);
+
+	Boss(Shape)->Show(progress.IsOpenCodeDoor && !progress.IsOpenPurifier);
+	At("MapElement/Purifier")->Show(progress.IsDefeatedByMutants && !progress.IsOpenPurifier);
+	Boss(Crab)->Show(progress.IsOpenPurifier && !IsKilled(Crab));
+
+	const bool stands[] = {progress.IsUnLockStrength_1 && !Boss(Shape)->Shown() && !Boss(Crab)->Shown(),
+	                       progress.IsFinishJigsaw,
+	                       IsKilled(Snake),
+	                       progress.IsUnLockStrength_1,
+	                       progress.IsUnLockStrength_1 && progress.IsFinishJigsaw,
+	                       IsPassed(Storehouse),
+	                       IsPassed(Station)};
+	NodeRef buildings = At("StrengthenBuild");
+	for (int i = 0; i < int(std::size(stands)); i++) buildings->Child(i)->Show(stands[i]);
+	At("Island4")->Show(IsPassed(Station) || IsPassed(Storehouse));
+	Find<Image>("Chapter2IslandFog_1")->color.a = IsKilled(Crab) ? WorldMapPanel::Lifted : 1;
+}
+
+void SecondChainDisplay::ShowSpectrum() {
+	constexpr int SpectrumSolved = 115; // a task event
+	constexpr float EachFrame = 0.1f;
+	ExplorationSchedule &progress = Progress();
+	if (!progress.IsFinishSpectrum && std::ranges::all_of(progress.spectrumInfo.StoneOpneList, std::identity())) {
+		progress.IsFinishSpectrum = true;
+		TaskbarModule::UpdateTaskbarState_Type100_120(SpectrumSolved);
+	}
+	bool isCalling = progress.IsFinishSpectrum && !progress.IsFinishSpectrumAnimation;
+	At("MapElement/Spectrum")->Show(isCalling || (!progress.IsFinishSpectrum && progress.IsArriveIsland_1));
+	for (int stone = 1; isCalling && stone <= SpectrumStones; stone++)
+		if (Beam::Grow(*SpectrumBeam(stone), EachFrame)) progress.IsFinishSpectrumAnimation = true;
+	Boss(Snake)->Show(progress.IsFinishSpectrumAnimation && !IsKilled(Snake));
+}
+
+/// The second and third island are there only for those who have been deep in the crypt.
+void SecondChainDisplay::ShowIslands() {
+	constexpr int DeepEnough = 30;
+	ExplorationSchedule &progress = Progress();
+	if (PlayerData::Me->monsterCryptInfo->Lv >= DeepEnough) {
+		progress.IsStartEnergyDetectoin |= IsKilled(Snake);
+		progress.IsFinishEnergyDetectoin |=
+		    std::ranges::none_of(progress.energyDetectoinInfo.EnergyDataList, &std::vector<int>::empty);
+	} else {
+		if (progress.IsStartEnergyDetectoin) progress.IsArriveIsland_2 = false;
+		progress.IsStartEnergyDetectoin = progress.IsFinishEnergyDetectoin = false;
+	}
+	bool haveSunk = StoneIsActive() && progress.IslandIsDisappear;
+	At("IslandHint")->Show(IsKilled(Snake) && !progress.IsStartEnergyDetectoin);
+	At("Island2")->Show(progress.IsStartEnergyDetectoin && !haveSunk);
+	At("Island3")->Show(progress.IsFinishEnergyDetectoin && !haveSunk);
+	At("MapElement/Stone")->Show(progress.IsArriveIsland_2 && progress.IsFinishEnergyDetectoin && !StoneIsActive());
+}
+
+bool SecondChainDisplay::StoneIsActive() {
+	constexpr int StonesWoken = 118; // a task event
+	const ExplorationSchedule &progress = Progress();
+	bool isActive = progress.IsFinishEnergyDetectoin && progress.IsActivateStoneDesk_1 &&
+	                progress.IsActivateStoneDesk_2 && progress.IsActivateStoneDesk_3;
+	if (isActive && !std::exchange(hasToldOfStones, true)) TaskbarModule::UpdateTaskbarState_Type100_120(StonesWoken);
+	return isActive;
+}
+
+void SecondChainDisplay::ShowEnd() {
+	bool isActive = StoneIsActive(), isPastOldMan = isActive && IsKilled(OldMan);
+	if (isActive && !Progress().IslandIsDisappear) SinkIslands();
+	Boss(OldMan)->Show(isActive && !isPastOldMan);
+	At("MapElement/Sudoku")->Show(isPastOldMan && !Progress().IsOpenSudoku);
+	Boss(FogBeast)->Show(isPastOldMan && Progress().IsOpenSudoku && !IsKilled(FogBeast));
+}
+
+void SecondChainDisplay::SinkIslands() {
+	constexpr float EachSecond = 0.2f;
+	float alpha = std::max(Find<Image>("Island2")->color.a - EachSecond * Clock::Step(), 0.0f);
+	for (const char *island : {"Island2", "Island3"}) Find<Image>(island)->color.a = alpha;
+	Progress().IslandIsDisappear = alpha == 0;
+}

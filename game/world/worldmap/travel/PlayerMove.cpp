@@ -1,0 +1,67 @@
+#include "game/world/worldmap/travel/PlayerMove.h"
+
+#include "engine/scene/Clock.h"
+#include "game/app/AudioPanel.h"
+#include "game/fight/encounters/popups/MoveEventPanel_Fall.h"
+#include "game/fight/encounters/popups/MoveEventPanel_Fight.h"
+#include "game/tasks/TaskbarModule.h"
+#include "game/ui/LoadPanel.h"
+#include "game/world/MapTaps.h"
+#include "game/world/WorldRecords.h"
+#include "game/world/guide/GuidePanel.h"
+#include "game/world/worldmap/WorldMapPanel.h"
+#include "game/world/worldmap/places/PlaceScreens.h"
+#include "game/world/worldmap/travel/Journey.h"
+#include "game/world/worldmap/travel/MoveEventModule.h"
+#include "game/world/worldmap/travel/ScreenPanel.h"
+#include "tables/instance_event_def.h"
+
+using namespace WorldRecords;
+
+COMPONENT_NAME(PlayerMove)
+
+/// He stands still as long as its pop-up is there; closing that lets him go on.
+static void SetUpMoveEvent(int EventID) {
+	auto *event = CSV::instance_event_def::Get(EventID);
+	if (!event || event->event_type() > MoveEventModule::Mishap) return;
+	auto stopFor = [&](auto popup) {
+		if (!popup) return;
+		Whereabouts().IsMoving = false;
+		popup->Init(EventID);
+	};
+	if (event->event_type() == MoveEventModule::Mishap)
+		stopFor(Open<MoveEventPanel_Fall>());
+	else
+		stopFor(Open<MoveEventPanel_Fight>());
+}
+
+static void Arrive() {
+	int place = Whereabouts().DestinationID;
+	PlaceScreens::Show(place);
+	if (place < 0) TaskbarModule::UpdateTaskbarState_Type121(place);
+}
+
+void PlayerMove::Shown() {
+	Journey::MendPosition();
+	node->SetLocalPos(Journey::Position());
+}
+
+void PlayerMove::Frame() {
+	if (MapTaps::IsPaused() || !WorldMapPanel::Me) return;
+	Journey::Step step = Journey::Walk(Clock::Step(), !GuidePanel::Me);
+	if (step.eventID != 0) SetUpMoveEvent(step.eventID);
+	if (step.hasArrived) Arrive();
+	ShowWalking(Whereabouts().IsMoving);
+	node->SetLocalPos(Journey::Position());
+}
+
+void PlayerMove::ShowWalking(bool walks) {
+	if (walks) {
+		if (!ScreenPanel::Me) Open<ScreenPanel>();
+		if (AudioPanel::Me) AudioPanel::Me->PlayMovAudio();
+	} else if (isWalking) {
+		if (ScreenPanel::Me) LoadPanel::ClosePanel(ScreenPanel::Me->node);
+		if (AudioPanel::Me) AudioPanel::Me->StopMoveAudio();
+	}
+	isWalking = walks;
+}

@@ -31,7 +31,7 @@ enum Link {
 	PetAttributes = 10300,
 	PetLineUp = 10301,
 	PetAwakening = 10302,
-	Salvage = 10303,
+	SalvageDraw = 10303,
 	PetList = 10304,
 	FestivalShop = 20101,
 	SecondFestivalShop = 20102,
@@ -88,7 +88,7 @@ bool LinkJump::InitJump(int jumpID, int propType, int propID) {
 	case PetList: OpenPetList(IntoBuddyCabinListPanelType::点击图标); break;
 	case PetLineUp: LoadPanel::AddPanel("BuddyCabinFormUpPanel"); break;
 	case PetAwakening: Open<AwakenPanel>(); break;
-	case Salvage: LoadPanel::AddPanel("SalvagePanel"); break;
+	case SalvageDraw: LoadPanel::AddPanel("SalvagePanel"); break;
 	case FestivalShop:
 	case SecondFestivalShop:
 	case FestivalTasks:

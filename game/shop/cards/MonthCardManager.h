@@ -14,6 +14,8 @@ public:
 	/// The skills for formation fights in its three slots; 0 for an empty one.
 	static std::vector<int> FittedSkills();
 
+	/// How long that still runs; empty when it does not.
+	static std::string AcquisitionCardTime() { return NotYet(""); }
 	/// Takes over what the game service knows; null when there is no card.
 	static void Init_ServerData(const Json &monthCard) { NotYet(); }
 	/// Notes the day of the last daily reward.

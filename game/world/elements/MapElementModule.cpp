@@ -1,6 +1,5 @@
 #include "game/world/elements/MapElementModule.h"
 
-#include "game/app/NotYet.h"
 #include "game/app/Util.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/DropModule.h"
@@ -44,7 +43,7 @@ void TellOnce(int plotID, HintPlotType type) {
 void LightFire() {
 	constexpr int Fire = 1;
 	if (SceneMapPanel::Me && !Util::ArrayContain(PlayerData::Me->explorationSchedule->LookPuzzleAnmationIDs, Fire))
-		NotYet(); // SceneMapPanel::PlayPuzzleAnimation
+		SceneMapPanel::Me->PlayPuzzleAnimation(PuzzleAnimationType::着火);
 }
 
 void FollowUp(int id) {

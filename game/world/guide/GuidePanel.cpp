@@ -14,6 +14,7 @@
 #include "game/ui/widgets/ScreenFit.h"
 #include "game/units/HeroInfo.h"
 #include "game/world/ExplorationSchedule.h"
+#include "game/world/MapIds.h"
 #include "game/world/clock/TimeSchedule.h"
 #include "game/world/guide/GuideRange.h"
 #include "tables/game_guide_def.h"
@@ -55,8 +56,6 @@ void GuidePanel::FirstFrame() {
 	At("Pass")->SetLocalPos({half.x - 62 - ScreenFit::Notch(), (isHome ? 201 : 291) - half.y});
 	At("Pass")->Show(FileSaveData::Me->GSystem.IsCanPassGuild || step > 99);
 	ST = Clock::Game();
-	// The first scene has no bottle to press yet.
-	if (step == BottleStep && !CanPoint("SceneMapPanel")) OnClickPass();
 }
 
 void GuidePanel::Close() { LoadPanel::ClosePanel(node); }
@@ -64,6 +63,7 @@ void GuidePanel::Close() { LoadPanel::ClosePanel(node); }
 // The hand
 
 void GuidePanel::Frame() {
+	if (LacksScreen(Progress().GuideID)) return OnClickPass();
 	if (Clock::Game() - ST <= StepPause) {
 		PointAt(Nowhere);
 	} else {
@@ -217,6 +217,9 @@ void GuidePanel::InitStartGuideID() {
 	if (step == 0) step = BottleStep;
 	if (step > GuideRange::MaxStartGuide) Close();
 	if (PlayerData::GetHero()->MoveState.IsMoving) return;
+	// Whoever stands before the door of the home has to be led in again.
+	constexpr int TapHome = 22, AtHome = 24;
+	if (step == AtHome && PlayerData::GetHero()->MoveState.MapID == MapIds::WorldMap) step = TapHome;
 	int search = LoadPanel::PanelIsActive("SceneMapPanel") ? 11 : 9;
 	int sleep = PlayerData::GetHero()->heroState.IsSleep ? 40 : 42;
 	GoBack({{4, 5, 6},

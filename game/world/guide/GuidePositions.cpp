@@ -1,6 +1,8 @@
 #include "game/world/guide/GuidePositions.h"
 
 #include "engine/scene/Clock.h"
+#include "engine/ui/Layouts.h"
+#include "game/app/NotYet.h"
 #include "game/modes/lost_land/LostLandExplorePanel.h"
 #include "game/save/PlayerData.h"
 #include "game/tasks/plots/HintPlotPanel.h"
@@ -64,7 +66,17 @@ bool IsTelling(int step, bool isReady = true) {
 
 } // namespace
 
-bool GuidePositions::CanPoint(const char *panel) { return FindTarget(panel) != nullptr; }
+bool GuidePositions::LacksScreen(int GuideID) {
+	NotYet(); // each line goes when its screen has come
+	static constexpr std::pair<int, const char *> FirstSteps[] = {
+	    {13, "UIPanel/AutomaticBattlePanel"},
+	    {24, "UIPanel/HomeFunctionPanel"},
+	    {3101, "UIPanel/WheelBattleChallengePanel"},
+	};
+	for (auto [step, layout] : FirstSteps)
+		if (step == GuideID) return !Layouts::Exists(layout);
+	return false;
+}
 
 Vec3 GuidePositions::GetStartGuidePosition(int GuideID) {
 	bool isReady = true;

@@ -82,7 +82,7 @@ void WorldMapPanel::PlaceElements() {
 	for (auto &row : CSV::system_chapter2_def::ms_table)
 		if (NodeRef building = At("StrengthenBuild")->Child(AsText(row.id())))
 			building->SetLocalPos({row.position_x(), row.position_y()});
-	put("ProcessBuild", WorldPlaces::WorkDesk);
+	put("ProcessBuild", WorldPlaces::Processing);
 	firstChain->PlaceElements();
 	secondChain->PlaceElements();
 	SceneEntrances::InitJigsawEntrance(*At("JigsawEntrance"));

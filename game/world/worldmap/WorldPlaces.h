@@ -21,7 +21,7 @@ enum : int {
 	Crypt = -22,
 	FirstIsland = -23,
 	FirstEnergyStone = -26,
-	WorkDesk = -29,
+	Processing = -29,
 };
 constexpr int Locks = 2, Turtles = 4, SpectrumParts = 4, Islands = 3, EnergyStones = 3;
 } // namespace WorldPlaces

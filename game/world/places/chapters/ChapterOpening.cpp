@@ -2,7 +2,6 @@
 
 #include "engine/base/Texts.h"
 #include "game/app/DescFormat.h"
-#include "game/app/NotYet.h"
 #include "game/app/Util.h"
 #include "game/items/PropType.h"
 #include "game/save/FileSaveData.h"
@@ -15,6 +14,7 @@
 #include "game/world/WorldRecords.h"
 #include "game/world/places/Places.h"
 #include "game/world/scenes/SceneEventSpeed.h"
+#include "game/world/worldmap/WorldMapPanel.h"
 #include "tables/instance_chapter_def.h"
 
 #include <algorithm>
@@ -75,7 +75,7 @@ void ChapterOpening::OpenNext() {
 	int &mostEver = FileSaveData::Me->GAchievement.OpenChapterNum;
 	mostEver = std::max(mostEver, opened);
 	Hero::SetPlayerState(PlayerState::None);
-	NotYet(); // WorldMapPanel::OpenChapter
+	if (WorldMapPanel::Me) WorldMapPanel::Me->OpenChapter();
 	AdvertisementModule::HandOutChapter2AttribReward();
 	TaskbarModule::UpdateTaskbarState_Type76();
 	SceneEventSpeed::UpdateSpeed(ByChapters);

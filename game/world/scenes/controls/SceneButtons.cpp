@@ -4,6 +4,7 @@
 #include "engine/ui/Text.h"
 #include "game/fight/encounters/gathering/AutomaticAcquisitionPanel.h"
 #include "game/pets/snares/BuddyCabinCapturePanel.h"
+#include "game/pets/snares/SnareSlots.h"
 #include "game/save/GameInfoData.h"
 #include "game/shop/cards/MonthCardManager.h"
 #include "game/ui/LoadPanel.h"
@@ -15,6 +16,8 @@
 #include "game/world/scenes/controls/SceneSnares.h"
 #include "game/world/worldmap/SceneInfoPanel.h"
 #include "tables/instance_def.h"
+
+#include <algorithm>
 
 using namespace WorldRecords;
 
@@ -46,17 +49,7 @@ void SceneButtons::Created() {
 	bind("FunctionBtn/Automatic", [map] {
 		if (auto panel = Open<AutomaticAcquisitionPanel>()) panel->Init(map);
 	});
-	snares->At("RedPoint")->Show(HasNewSnareSlot());
-}
-
-bool SceneButtons::HasNewSnareSlot() const {
-	constexpr int OpensWithScene = 2;
-	if (!scene || !IsPassed(scene->id())) return false;
-	for (int i = 0; i < scene->trap_unlock_type().size(); i++)
-		if (scene->trap_unlock_type()[i] == OpensWithScene &&
-		    Has(Progress().firstSnaresResponseList, int(scene->trap_unlock_para1()[i])))
-			return true;
-	return false;
+	snares->At("RedPoint")->Show(IsPassed(map) && std::ranges::any_of(SnareSlots::Of(map), &SnareSlot::IsNew));
 }
 
 void SceneButtons::Update() {

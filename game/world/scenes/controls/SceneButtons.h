@@ -15,7 +15,6 @@ public:
 
 private:
 	void Place();
-	bool HasNewSnareSlot() const;
 
 	const CSV::instance_def *scene = nullptr;
 	NodeRef snares, automatic;

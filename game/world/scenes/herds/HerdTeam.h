@@ -1,10 +1,8 @@
 #pragma once
 
-#include <string_view>
+#include "game/units/RaceInfo.h"
 
 class Node;
-struct RaceInfo;
-struct RaceModelInfo;
 
 /// What a marker on a map stands for: the herd of an event, and one of its teams.
 struct HerdTeam {

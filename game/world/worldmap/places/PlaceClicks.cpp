@@ -105,7 +105,7 @@ void OnClickChapter2Boss(int boss) {
 }
 
 void OnClickProcessBuild() {
-	if (Whereabouts().StartPlaceID == WorldPlaces::WorkDesk) return PlaceScreens::Show(WorldPlaces::WorkDesk);
+	if (Whereabouts().StartPlaceID == WorldPlaces::Processing) return PlaceScreens::Show(WorldPlaces::Processing);
 	Open<IntoProcessBuildPanel>();
 }
 

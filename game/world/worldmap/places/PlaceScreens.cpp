@@ -24,7 +24,6 @@
 #include "game/world/places/resources/ResourceMonsterPanel.h"
 #include "game/world/places/spectrum/SpectrumStoneInfoPanel.h"
 #include "game/world/places/workdesk/ProcessingPanel.h"
-#include "game/world/places/workdesk/WorkDesk.h"
 #include "game/world/scenes/SceneOverloadPanel.h"
 #include "game/world/worldmap/WorldMapPanel.h"
 #include "game/world/worldmap/WorldPlaces.h"
@@ -61,7 +60,7 @@ static bool ShowSingle(int place) {
 	case CodeDoor: Open<CodeDoorPanel>(); break;
 	case LockedDoor: Open<OpenDoorPanel>(); break;
 	case Crypt: Open<MonsterCryptPanel>(); break;
-	case WorkDesk: Open<ProcessingPanel>(); break;
+	case Processing: Open<ProcessingPanel>(); break;
 	default: return false;
 	}
 	return true;

@@ -132,7 +132,7 @@ std::string Mail::GetMailName() const {
 
 std::string Mail::GetExpirationTime() const {
 	constexpr int Units = TimeUnit::Day | TimeUnit::Hour | TimeUnit::Minute;
-	return Word(GoodFor) + ":" +
+	return Word(GoodFor) + Word(Words::Colon) +
 	       (End() ? TimeFormat::GetTimeFormat_3(*End() - Now(), Units, "", 2, false) : Word(NoEnd));
 }
 

@@ -8,8 +8,6 @@
 #include "game/save/FileSaveData.h"
 #include "service/features/Diamonds.h"
 
-#include <gtest/gtest.h>
-
 using namespace NetServices;
 
 std::optional<Json> Online::Await(const std::function<void(Callback)> &send, double seconds) {
@@ -32,7 +30,7 @@ Json Online::LogIn(Game &game, int diamonds, const std::string &identity) {
 		            runner.Run(GameHttpService::RegisterForChannel(login.openID, login.access_token, done));
 	            }).value()["loginData"];
 	GameServerService::CloseClient();
-	EXPECT_TRUE(data.IsObject()) << "the login failed";
+	if (!data.IsObject()) throw std::runtime_error("the login failed");
 
 	if (diamonds >= 0) Do(Format("diamonds {0}", diamonds));
 	system.IsLogin = true;
@@ -52,6 +50,5 @@ int Online::Diamonds() {
 }
 
 void Online::Do(const std::string &command) {
-	auto problem = Service::Do(command);
-	EXPECT_FALSE(problem) << command << ": " << *problem;
+	if (auto problem = Service::Do(command)) throw std::runtime_error(command + ": " + *problem);
 }

@@ -1,0 +1,122 @@
+#include "game/modes/forever_equipment/ArtifactBag.h"
+#include "game/net/mail/MailBoxSystem.h"
+#include "game/net/mail/MailPanel.h"
+#include "game/units/Pet.h"
+#include "service/features/Mail.h"
+#include "tables/local_mail.h"
+#include "tables/pet_def.h"
+#include "tests/game/config/ChangedRows.h"
+#include "tests/game/net/InGame.h"
+#include "tests/game/ui/Looks.h"
+
+using namespace MailSystem;
+
+namespace {
+
+class NetMail : public LoggedInGame {
+protected:
+	static constexpr const char *List = "MailPanel/Scroll View/Viewport/Content/";
+
+	static void Send(const char *items) {
+		Service::Change([&](Service::State &state) { Service::Mail::Send(state, ToInt(Login().userID), "parcel", Json::Parse(items).value()); });
+	}
+	int OpenBox() {
+		LoadPanel::ClosePanel("MailPanel");
+		game.Pass(0.1);
+		Open<MailPanel>();
+		game.Pass(0.1);
+		return Listed();
+	}
+	static int Listed() { return int(Canvas::Node()->At("MailPanel/Scroll View/Viewport/Content")->Children().size()); }
+	void Receive(int number) {
+		Do(Format("tap [{0}{1}]", List, number));
+		Do("tap MailPanel/Right/ReceiveBtn");
+		Do("tap SmallHintPanel/True");
+	}
+};
+
+TEST_F(NetMail, ItemsAreKeptWithinTheirBounds) {
+	auto read = [](const char *items) { return Mail::Read(Json::Object().Set("id", 1).Set("desc", "").Set("date", "0").Set("propInfo", items)); };
+	auto mail = read(R"([{"type": 103, "id": 11001, "count": 2, "lv": 250, "awake": 9, "grow": 1e9}, {"type": "200", "id": 200, "count": 3},
+		{"type": 604, "id": 1, "count": 1, "star": 7, "advance": 6, "lv": 3}, {"type": 604, "id": 1, "count": 1, "star": 2, "advance": 1, "lv": 35},
+		{"type": 501, "id": 1, "count": 0}])");
+	ASSERT_EQ(mail.value().propInfo.size(), 5u);
+	const MailProp &pet = mail->propInfo[1];
+	EXPECT_EQ(std::tuple(pet.count, pet.lv, pet.awake, pet.grow), std::tuple(1, 180, 5, float(CSV::pet_def::Get(11001)->grow_limit())));
+	EXPECT_EQ(mail->propInfo[2].count, 3);
+	EXPECT_EQ(mail->propInfo[3].ToJsonObject().Write(), R"({"type":604,"id":1,"count":1,"advance":5,"lv":50,"star":5})");
+	EXPECT_EQ(mail->propInfo[4].lv, 20);
+	EXPECT_FALSE(read(R"([{"type": 1}])"));
+}
+
+TEST_F(NetMail, LettersOfTheGameKeepTheirDates) {
+	OnlyRows letters(CSV::local_mail::ms_table, R"([{"id": 2, "start_time": [2026, 2, 30], "end_time": [2026, 3, 3]},
+		{"id": 3, "start_time": [2026, 3, 3]}, {"id": 4, "end_time": [2026, 3, 2]}, {"id": 5, "end_time": [2021, 5, 1]}])");
+	Kill();
+	Continue();
+	EXPECT_EQ(OpenBox(), 3) << "2 and 5, once each, and the welcome";
+	Do("later 1d");
+	game.Pass(3);
+	EXPECT_EQ(Listed(), 2);
+}
+
+TEST_F(NetMail, WhatIsReceivedSurvivesAKill) {
+	Send(R"([{"type": 103, "id": 11001, "count": 1, "lv": 7}, {"type": 501, "id": 1, "count": 1, "lv": 2, "advance": 1}])");
+	Kill();
+	size_t pets = PlayerData::GetPetHouse().size();
+	ASSERT_EQ(OpenBox(), 3);
+	Receive(3);
+	Receive(2);
+	EXPECT_EQ(Diamonds(), 400);
+	Kill();
+	EXPECT_EQ(Diamonds(), 400);
+	ASSERT_EQ(PlayerData::GetPetHouse().size(), pets + 1);
+	EXPECT_EQ(PlayerData::GetPetHouse().back()->StarStrengthenLV, 7);
+	EXPECT_EQ(PlayerData::Me->artifactBag->ArtifactDic["1"]->Lv, 2);
+	EXPECT_EQ(OpenBox(), 1);
+	Receive(1);
+	EXPECT_FALSE(MailBoxSystem::IsShowRedPoint());
+}
+
+TEST_F(NetMail, NeitherTheTitleNorAFailedFetchEndsIt) {
+	game.Restart();
+	LoadPanel::ClosePanel("StatementPanel");
+	Online::LogIn(game);
+	EXPECT_EQ(OpenBox(), 0);
+	Continue();
+	Online::Do("spoil /mail/getAllMail code 500");
+	EXPECT_EQ(OpenBox(), 1);
+	EXPECT_EQ(OpenBox(), 2);
+
+	MainApp::Me->GameReopen();
+	Receive(2);
+	EXPECT_EQ(Toast(), Word(4903));
+	EXPECT_EQ(Online::Diamonds(), 100);
+}
+
+TEST_F(NetMail, AReceiptThatComesTooLateIsKeptForTheNextGame) {
+	OpenBox();
+	Online::Do("spoil /mail/receiveMail late 5");
+	Receive(2);
+	MainApp::Me->GameReopen();
+	Later(6);
+	EXPECT_EQ(Diamonds(), 100);
+	Continue();
+	Receive(2);
+	EXPECT_EQ(Diamonds(), 400);
+	EXPECT_EQ(Online::Diamonds(), 400);
+}
+
+TEST_F(NetMail, LooksGood) {
+	Send(R"([{"type": 103, "id": 11001, "count": 2, "lv": 120, "awake": 2}, {"type": 1, "id": 10105, "count": 12}])");
+	Send("[]");
+	Kill();
+	for (int language : {0, 2}) {
+		UseScreen(1024, 768, language);
+		LookAt({"MailPanel", "mail", [] {}}, Format("mail-{0}", language));
+		LookAt({"MailPanel", "parcel", [this] { Do(Format("tap [{0}3]", List)); }}, Format("mail-parcel-{0}", language));
+		LookAt({"LoadingPanel", "late", [] {}, 16}, Format("loading-{0}", language));
+	}
+}
+
+} // namespace

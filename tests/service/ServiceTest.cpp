@@ -1,0 +1,194 @@
+#include "engine/files/Files.h"
+#include "engine/net/Http.h"
+#include "engine/net/Network.h"
+#include "engine/net/SocketClient.h"
+#include "engine/net/Wrapping.h"
+#include "game/app/BuildSettings.h"
+#include "game/net/requests/GameHttpService.h"
+#include "game/net/requests/UserService.h"
+#include "service/features/Orders.h"
+#include "tests/game/net/LoggedIn.h"
+
+#include <arpa/inet.h>
+#include <unistd.h>
+
+using namespace NetServices;
+using Client = GameHttpService;
+
+namespace {
+
+class TheService : public LoggedIn {
+protected:
+	static Json Run(const std::function<Task(Callback)> &request) {
+		return Online::Await([&](Callback done) { Client::Instance->Run(request(done)); }).value();
+	}
+	static std::string LogIn(const char *name, const char *email, const std::string &password, int binding) {
+		return CodeOf(Run([&](Callback done) { return UserService::UserPwdLogin(name, email, password, binding, done); }));
+	}
+	static std::string Register(const char *name, const char *password) {
+		return CodeOf(Run([&](Callback done) { return UserService::UserPwdRegister(name, password, done); }));
+	}
+	static std::string AskTime() { return CodeOf(*Online::Await([](Callback done) { Client::getCurTime(done); })); }
+	static Json Query(const std::string &product, const std::string &order) {
+		Json answer = *Online::Await([&](Callback done) { Client::wxPayQuery(product, order, 999, Json::Object().Set("token", "1234567"), done); });
+		EXPECT_TRUE(ServicesDataMethod::VerifySignatureData_1(RequstToken(1234567), answer));
+		return answer;
+	}
+	static std::string Noise() {
+		std::string bytes(size_t(Random::Range(0, 40)), 0);
+		for (char &byte : bytes) byte = char(Random::Range(0, 3) ? Random::Range(0, 256) : 0);
+		return bytes;
+	}
+};
+
+TEST_F(TheService, AnAccountOpensToItsPasswordAlone) {
+	EXPECT_EQ(Register("ben", "first-password"), "200");
+	EXPECT_EQ(Register("ben", "other"), "210");
+	EXPECT_EQ(LogIn("ben", "", "wrong", 0), "210");
+	EXPECT_EQ(LogIn("ann", "", "", 0), "210") << "an outside identity has no password";
+	ASSERT_EQ(LogIn("ben", "", "first-password", 0), "200");
+	std::string ben = Login().openID, token = Login().access_token;
+	LogIn("ben", "", "", 8);
+	EXPECT_NE(Login().openID, ben) << "nor does it open the account of that name";
+
+	LogIn("ben", "", "first-password", 0);
+	EXPECT_EQ(CodeOf(Run([](Callback done) { return UserService::BindingMail("Ben@example.com", done); })), "1");
+	EXPECT_EQ(CodeOf(Run([](Callback done) { return UserService::FindPwdByEmail("", "ben@example.com", done); })), "10000");
+	std::string letter = Files::Read(game.data / "service/recovery-letter.txt").value();
+	std::string recovery = Split(letter, "password ").back().substr(0, 10);
+	EXPECT_EQ(CodeOf(*Online::Await([&](Callback done) { UserService::newPwd(recovery, "second-password", done); })), "10000");
+	EXPECT_EQ(LogIn("ben", "", recovery, 0), "210");
+	EXPECT_EQ(LogIn("", "ben@example.com", "second-password", 6), "200");
+
+	for (const std::string &file : Files::FilesIn(game.data / "service"))
+		for (const std::string &secret : {std::string("-password"), token})
+			EXPECT_EQ(Files::Read(game.data / ("service/" + file))->find(secret), std::string::npos) << file;
+}
+
+TEST_F(TheService, ATokenIsGoodForItsOwnUserAndADay) {
+	LoginCallBack ann = Login();
+	Online::LogIn(game, 0, "ben");
+	LoginCallBack ben = Login();
+	for (auto member : {&LoginCallBack::userID, &LoginCallBack::openID, &LoginCallBack::access_token}) {
+		Login() = ben;
+		Login().*member = ann.*member;
+		EXPECT_EQ(AskTime(), "403");
+	}
+	game.Restart();
+	Login() = ben;
+	Later(23 * 3600);
+	EXPECT_EQ(AskTime(), "10000");
+	Later(3600);
+	EXPECT_EQ(AskTime(), "403");
+}
+
+TEST_F(TheService, TheLoginDataIsWholeAndADeletedAccountBeginsAnew) {
+	Online::Do("login isAuth true");
+	Json data = Online::LogIn(game);
+	for (const char *member : {"userID", "diamonds", "needReport", "lastLoginTime", "openID", "reportType", "todayOnlineTime", "age", "realName", "email", "uname", "funcs_json"})
+		EXPECT_TRUE(data.Has(member)) << member;
+	EXPECT_TRUE(data["isAuth"].Bool());
+	EXPECT_FALSE(Online::LogIn(game)["isAuth"].Bool(true));
+	Json areas = Online::Await(ServicesDataMethod::GetAreaInfo).value()["data"];
+	EXPECT_EQ(areas["allAreaInfo"].Write(), R"({"0":{"userID":1000001},"1":{"userID":-1}})");
+	EXPECT_EQ(areas["recent"], 0);
+
+	EXPECT_EQ(Run([](Callback done) { return Client::AuthUser("Ann", "110101201003031234", Login().openID, Login().access_token, done); })["age"], 15);
+	Online::Await([](Callback done) { Client::preUnregister(done); });
+	EXPECT_TRUE(Online::Await([](Callback done) { Client::GetUnregisterInfo(done); })->Has("unregisterInfo"));
+	Online::Await([](Callback done) { Client::Unregister(done); });
+	data = Online::LogIn(game);
+	EXPECT_EQ(data["userID"].Int(), 1000002);
+	EXPECT_EQ(data["diamonds"], 0);
+}
+
+TEST_F(TheService, ASpendIsChargedOnceAlsoAfterARestart) {
+	for (auto [num, left] : {std::pair{30, 70}, {30, 70}, {31, 39}, {-5, 39}, {40, 39}}) {
+		Json answer = Run([&](Callback done) { return Client::consumeGoods(RequstToken(1234567), "diamonds", num, "x", done); });
+		EXPECT_EQ(CodeOf(answer) == "10000", num == 30 || num == 31);
+		game.Restart();
+		EXPECT_EQ(Online::LogIn(game)["diamonds"], left);
+	}
+}
+
+TEST_F(TheService, AnOrderIsCreditedOnceAndConfirmedOften) {
+	const std::string Pocketful = "Keldmoor_6_1_Game", Card = "Keldmoor_3_1300_Game";
+	auto order = [](const std::string &product) { return Online::Await([&](Callback done) { Client::wxPay(product, "", done); }).value()["body"]["out_trade_no"].AsText(); };
+	auto pay = [](const std::string &id) { Service::Change([&](Service::State &state) { EXPECT_TRUE(Service::Orders::MarkPaid(state, id)); }); };
+	for (const char *odd : {"Keldmoor_6_999_Game", "Keldmoor_06_1_Game", "Keldmoor_17_1_Game", ""}) EXPECT_EQ(order(odd), "") << odd;
+
+	std::string id = order(Pocketful), card = order(Card);
+	EXPECT_EQ(CodeOf(Query(Pocketful, id)), "10807");
+	EXPECT_EQ(Online::Diamonds(), 100);
+	pay(id);
+	int credited = Online::Diamonds();
+	EXPECT_GE(credited, 160);
+	pay(id);
+	game.Restart();
+	EXPECT_EQ(Online::LogIn(game)["funcs_json"].Write(), "{}");
+	for (int i = 0; i < 2; i++) EXPECT_EQ(CodeOf(Query(Pocketful, id)), "10000");
+	EXPECT_NE(CodeOf(Query(Card, id)), "10000");
+	EXPECT_EQ(Online::Diamonds(), credited);
+	EXPECT_EQ(Online::Await([](Callback done) { Client::getMonRecharge(done); }).value()["money"], 600);
+
+	pay(card);
+	EXPECT_EQ(Online::LogIn(game)["funcs_json"].Write(), R"({"Keldmoor_3_1300_Game":1})");
+	Online::LogIn(game, 0, "ben");
+	EXPECT_NE(CodeOf(Query(Pocketful, id)), "10000");
+}
+
+TEST_F(TheService, NoiseDoesItNoHarm) {
+	std::vector<std::string_view> paths{"/match/getMuseumInfo", "/none"};
+	for (const Service::Feature *feature : Service::Feature::All())
+		for (const Service::Route &route : feature->routes)
+			if (route.path.find("nregister") == route.path.npos) paths.push_back(route.path);
+	const Json Odd[] = {nullptr, -1, 1e300, int64_t(INT64_MIN), "'; DROP TABLE ledger; --", Json::Array().Add(1), Json::Object()};
+	for (std::string_view path : paths)
+		for (const Json &odd : Odd) {
+			Json body = Json::Object();
+			for (const char *member : {"type", "score", "num", "token", "areaID", "mailID", "id", "record", "productID", "transactionID", "scoreList", "newNickName", "bindingMsg", "idNo"}) body.Set(member, odd);
+			Service::Change([&](Service::State &state) { body.Set("data", odd.IsNull() ? Noise() : state.keys.Encipher(body)); });
+			body.Set("userID", Login().userID).Set("openId", Login().openID).Set("access_token", Login().access_token);
+			Job<HttpReply> reply = Http::Post(Client::GetGameHttpUrl() + std::string(path), odd.IsObject() ? Noise() : body.Write());
+			reply.Wait();
+			Json answer = Json::Parse(reply.Result().body).value_or(Json());
+			EXPECT_TRUE(path == "/none" ? reply.Result().status == 404 : answer.Has("code") && answer["code"] != 500) << path << " " << odd.Write();
+		}
+
+	sockaddr_in gate{AF_INET, htons(uint16_t(ToInt(BuildSettings::Get("GatePort")))), {htonl(INADDR_LOOPBACK)}};
+	for (int i = 0; i < 100; i++) {
+		std::string bytes = Noise();
+		if (i % 2) bytes = std::string{0, 0, 0, char(bytes.size() + 1), 3} + bytes;
+		int connection = socket(AF_INET, SOCK_STREAM, 0);
+		ASSERT_EQ(connect(connection, reinterpret_cast<sockaddr *>(&gate), sizeof gate), 0);
+		send(connection, bytes.data(), bytes.size(), MSG_NOSIGNAL);
+		close(connection);
+	}
+	SocketClient stranger;
+	stranger.Connect("127.0.0.1", ntohs(gate.sin_port), [] {});
+	game.Pass(0.1);
+	for (const char *route : {"connector.entryHandler.entry", "connector.entryHandler.reenter", "connector.roleHandler.createPlayer", "match.matchHandler.allRequest"})
+		for (const Json &odd : Odd) {
+			Json body = Json::Object().Set(odd.IsText() ? "__data__" : "token", odd).Set("userID", Login().userID);
+			Json answer = Online::Await([&](Callback done) { stranger.Request(route, body, done); }).value();
+			EXPECT_EQ(CodeOf(Wrapping::Unwrap(answer).value()), "403") << route;
+		}
+	EXPECT_EQ(Online::LogIn(game)["userID"].Int(), 1000001);
+}
+
+TEST(TheServiceStarting, WithDamagedStateThereIsNoNetworkAndWithAnotherServiceItStaysOff) {
+	Game game;
+	Files::MakeFolder(game.data / "service");
+	Files::Write(game.data / "service/service.db", std::string(5000, 'x'));
+	game.GoOnline();
+	EXPECT_FALSE(Service::IsRunning() || Network::Reachable());
+
+	Files::Remove(game.data / "service");
+	BuildSettings::Set("GameServiceAddress", "http://127.0.0.1:1");
+	game.GoOnline();
+	EXPECT_FALSE(Service::IsRunning());
+	game.Restart();
+	EXPECT_TRUE(Service::IsRunning() && Network::Reachable());
+}
+
+} // namespace

@@ -21,10 +21,13 @@ std::vector<std::string> SavesIn(const std::string &folder) {
 	return names;
 }
 
+/// After a power cut, what was moved may have its old name as well.
 bool MoveSaves(const std::string &from, const std::string &to) {
-	for (const std::string &name : SavesIn(from))
-		if (!Files::Rename(from + "/" + name, to + "/" + name)) return false;
-	return true;
+	for (const std::string &name : SavesIn(from)) {
+		std::string source = from + "/" + name, target = to + "/" + name;
+		if (!(Files::Exists(target) ? Files::Remove(source) : Files::Rename(source, target))) return false;
+	}
+	return Files::Flush(from);
 }
 
 } // namespace

@@ -23,6 +23,7 @@ public:
 		                     "from pyftpdlib import authorizers, handlers, servers\n"
 		                     "users = handlers.FTPHandler.authorizer = authorizers.DummyAuthorizer()\n"
 		                     "users.add_user(\"support\", \"secret\", sys.argv[1], perm=\"elrmw\")\n"
+		                     "handlers.FTPHandler.auth_failed_timeout = 0.01\n"
 		                     "server = servers.FTPServer((\"127.0.0.1\", 0), handlers.FTPHandler)\n"
 		                     "print(os.getpid(), server.address[1], flush=True)\n"
 		                     "server.serve_forever()";

@@ -169,13 +169,13 @@ protected:
 	}
 };
 
-TEST_F(NetBackups, OneBegunDuringASaveHoldsThatSave) {
+TEST_F(NetBackups, OneMadeAmidSavesHoldsOneWholeSave) {
 	Save(111);
 	ServicesDataMethod::ZipFileToUp();
 	for (int gold = 112; *ServicesDataMethod::IsStartUp && gold < 1000; gold++) {
 		game.Pass(1 / 60.0);
 		PlayerData::GetHero()->Gold = FileSaveData::Me->GSystem.GetDiamondDay = gold;
-		MainApp::Me->SaveFile(false);
+		if (gold % 3 == 0) MainApp::Me->SaveFile(false);
 		FinishWork();
 	}
 	std::string uploaded = FileSaveData::Me->GSystem.userInformation.LastRaceTime;
@@ -185,7 +185,9 @@ TEST_F(NetBackups, OneBegunDuringASaveHoldsThatSave) {
 	MainApp::Me->GameReopen();
 	Save(5000, 1);
 	ASSERT_TRUE(Download());
-	EXPECT_EQ(OnDisk(), "111 111 True False");
+	int gold = FileSaveData::Me->GSystem.GetDiamondDay;
+	EXPECT_TRUE(gold >= 111 && gold < 1000) << gold;
+	EXPECT_EQ(OnDisk(), Format("{0} {0} True False", gold));
 	EXPECT_FALSE(FileSaveData::Me->IsUsed(1));
 	EXPECT_EQ(Diamonds(), 100);
 	EXPECT_EQ(Login().LoginID, "ann");

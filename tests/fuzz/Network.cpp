@@ -21,7 +21,9 @@ extern "C" int LLVMFuzzerTestOneInput(const uint8_t *data, size_t size) {
 	} else {
 		RequstToken token(1234567);
 		Json answer = Json::Parse(text).value_or(Json::Object().Set("data", Ciphers::ToBase64(Compress::Gzip(text))));
-		if (Payload::IsSignedMember(answer, "data", token) || Payload::Unpack(answer, token) || Payload::IsSignedWhole(answer, token)) std::abort();
+		if (Payload::IsSignedMember(answer, "data", token) || Payload::Unpack(answer, token) ||
+		    Payload::IsSignedWhole(answer, token))
+			std::abort();
 	}
 	return 0;
 }

@@ -23,14 +23,19 @@ protected:
 		return Online::Await([&](Callback done) { Client::Instance->Run(request(done)); }).value();
 	}
 	static std::string LogIn(const char *name, const char *email, const std::string &password, int binding) {
-		return CodeOf(Run([&](Callback done) { return UserService::UserPwdLogin(name, email, password, binding, done); }));
+		return CodeOf(
+		    Run([&](Callback done) { return UserService::UserPwdLogin(name, email, password, binding, done); }));
 	}
 	static std::string Register(const char *name, const char *password) {
 		return CodeOf(Run([&](Callback done) { return UserService::UserPwdRegister(name, password, done); }));
 	}
-	static std::string AskTime() { return CodeOf(*Online::Await([](Callback done) { Client::getCurTime(done); })); }
+	static std::string AskTime() {
+		return CodeOf(*Online::Await([](Callback done) { Client::getCurTime(done); }));
+	}
 	static Json Query(const std::string &product, const std::string &order) {
-		Json answer = *Online::Await([&](Callback done) { Client::wxPayQuery(product, order, 999, Json::Object().Set("token", "1234567"), done); });
+		Json answer = *Online::Await([&](Callback done) {
+			Client::wxPayQuery(product, order, 999, Json::Object().Set("token", "1234567"), done);
+		});
 		EXPECT_TRUE(ServicesDataMethod::VerifySignatureData_1(RequstToken(1234567), answer));
 		return answer;
 	}
@@ -53,10 +58,12 @@ TEST_F(TheService, AnAccountOpensToItsPasswordAlone) {
 
 	LogIn("ben", "", "first-password", 0);
 	EXPECT_EQ(CodeOf(Run([](Callback done) { return UserService::BindingMail("Ben@example.com", done); })), "1");
-	EXPECT_EQ(CodeOf(Run([](Callback done) { return UserService::FindPwdByEmail("", "ben@example.com", done); })), "10000");
+	EXPECT_EQ(CodeOf(Run([](Callback done) { return UserService::FindPwdByEmail("", "ben@example.com", done); })),
+	          "10000");
 	std::string letter = Files::Read(game.data / "service/recovery-letter.txt").value();
 	std::string recovery = Split(letter, "password ").back().substr(0, 10);
-	EXPECT_EQ(CodeOf(*Online::Await([&](Callback done) { UserService::newPwd(recovery, "second-password", done); })), "10000");
+	EXPECT_EQ(CodeOf(*Online::Await([&](Callback done) { UserService::newPwd(recovery, "second-password", done); })),
+	          "10000");
 	EXPECT_EQ(LogIn("ben", "", recovery, 0), "210");
 	EXPECT_EQ(LogIn("", "ben@example.com", "second-password", 6), "200");
 
@@ -85,7 +92,8 @@ TEST_F(TheService, ATokenIsGoodForItsOwnUserAndADay) {
 TEST_F(TheService, TheLoginDataIsWholeAndADeletedAccountBeginsAnew) {
 	Online::Do("login isAuth true");
 	Json data = Online::LogIn(game);
-	for (const char *member : {"userID", "diamonds", "needReport", "lastLoginTime", "openID", "reportType", "todayOnlineTime", "age", "realName", "email", "uname", "funcs_json"})
+	for (const char *member : {"userID", "diamonds", "needReport", "lastLoginTime", "openID", "reportType",
+	                           "todayOnlineTime", "age", "realName", "email", "uname", "funcs_json"})
 		EXPECT_TRUE(data.Has(member)) << member;
 	EXPECT_TRUE(data["isAuth"].Bool());
 	EXPECT_FALSE(Online::LogIn(game)["isAuth"].Bool(true));
@@ -93,7 +101,10 @@ TEST_F(TheService, TheLoginDataIsWholeAndADeletedAccountBeginsAnew) {
 	EXPECT_EQ(areas["allAreaInfo"].Write(), R"({"0":{"userID":1000001},"1":{"userID":-1}})");
 	EXPECT_EQ(areas["recent"], 0);
 
-	EXPECT_EQ(Run([](Callback done) { return Client::AuthUser("Ann", "110101201003031234", Login().openID, Login().access_token, done); })["age"], 15);
+	EXPECT_EQ(Run([](Callback done) {
+		          return Client::AuthUser("Ann", "110101201003031234", Login().openID, Login().access_token, done);
+	          })["age"],
+	          15);
 	Online::Await([](Callback done) { Client::preUnregister(done); });
 	EXPECT_TRUE(Online::Await([](Callback done) { Client::GetUnregisterInfo(done); })->Has("unregisterInfo"));
 	Online::Await([](Callback done) { Client::Unregister(done); });
@@ -104,7 +115,8 @@ TEST_F(TheService, TheLoginDataIsWholeAndADeletedAccountBeginsAnew) {
 
 TEST_F(TheService, ASpendIsChargedOnceAlsoAfterARestart) {
 	for (auto [num, left] : {std::pair{30, 70}, {30, 70}, {31, 39}, {-5, 39}, {40, 39}}) {
-		Json answer = Run([&](Callback done) { return Client::consumeGoods(RequstToken(1234567), "diamonds", num, "x", done); });
+		Json answer =
+		    Run([&](Callback done) { return Client::consumeGoods(RequstToken(1234567), "diamonds", num, "x", done); });
 		EXPECT_EQ(CodeOf(answer) == "10000", num == 30 || num == 31);
 		game.Restart();
 		EXPECT_EQ(Online::LogIn(game)["diamonds"], left);
@@ -113,9 +125,16 @@ TEST_F(TheService, ASpendIsChargedOnceAlsoAfterARestart) {
 
 TEST_F(TheService, AnOrderIsCreditedOnceAndConfirmedOften) {
 	const std::string Pocketful = "Keldmoor_6_1_Game", Card = "Keldmoor_3_1300_Game";
-	auto order = [](const std::string &product) { return Online::Await([&](Callback done) { Client::wxPay(product, "", done); }).value()["body"]["out_trade_no"].AsText(); };
-	auto pay = [](const std::string &id) { Service::Change([&](Service::State &state) { EXPECT_TRUE(Service::Orders::MarkPaid(state, id)); }); };
-	for (const char *odd : {"Keldmoor_6_999_Game", "Keldmoor_06_1_Game", "Keldmoor_17_1_Game", ""}) EXPECT_EQ(order(odd), "") << odd;
+	auto order = [](const std::string &product) {
+		return Online::Await([&](Callback done) { Client::wxPay(product, "", done); })
+		    .value()["body"]["out_trade_no"]
+		    .AsText();
+	};
+	auto pay = [](const std::string &id) {
+		Service::Change([&](Service::State &state) { EXPECT_TRUE(Service::Orders::MarkPaid(state, id)); });
+	};
+	for (const char *odd : {"Keldmoor_6_999_Game", "Keldmoor_06_1_Game", "Keldmoor_17_1_Game", ""})
+		EXPECT_EQ(order(odd), "") << odd;
 
 	std::string id = order(Pocketful), card = order(Card);
 	EXPECT_EQ(CodeOf(Query(Pocketful, id)), "10807");
@@ -142,17 +161,23 @@ TEST_F(TheService, NoiseDoesItNoHarm) {
 	for (const Service::Feature *feature : Service::Feature::All())
 		for (const Service::Route &route : feature->routes)
 			if (route.path.find("nregister") == route.path.npos) paths.push_back(route.path);
-	const Json Odd[] = {nullptr, -1, 1e300, int64_t(INT64_MIN), "'; DROP TABLE ledger; --", Json::Array().Add(1), Json::Object()};
+	const Json Odd[] = {nullptr,       -1, 1e300, int64_t(INT64_MIN), "'; DROP TABLE ledger; --", Json::Array().Add(1),
+	                    Json::Object()};
 	for (std::string_view path : paths)
 		for (const Json &odd : Odd) {
 			Json body = Json::Object();
-			for (const char *member : {"type", "score", "num", "token", "areaID", "mailID", "id", "record", "productID", "transactionID", "scoreList", "newNickName", "bindingMsg", "idNo"}) body.Set(member, odd);
-			Service::Change([&](Service::State &state) { body.Set("data", odd.IsNull() ? Noise() : state.keys.Encipher(body)); });
+			for (const char *member : {"type", "score", "num", "token", "areaID", "mailID", "id", "record", "productID",
+			                           "transactionID", "scoreList", "newNickName", "bindingMsg", "idNo"})
+				body.Set(member, odd);
+			Service::Change(
+			    [&](Service::State &state) { body.Set("data", odd.IsNull() ? Noise() : state.keys.Encipher(body)); });
 			body.Set("userID", Login().userID).Set("openId", Login().openID).Set("access_token", Login().access_token);
-			Job<HttpReply> reply = Http::Post(Client::GetGameHttpUrl() + std::string(path), odd.IsObject() ? Noise() : body.Write());
+			Job<HttpReply> reply =
+			    Http::Post(Client::GetGameHttpUrl() + std::string(path), odd.IsObject() ? Noise() : body.Write());
 			reply.Wait();
 			Json answer = Json::Parse(reply.Result().body).value_or(Json());
-			EXPECT_TRUE(path == "/none" ? reply.Result().status == 404 : answer.Has("code") && answer["code"] != 500) << path << " " << odd.Write();
+			EXPECT_TRUE(path == "/none" ? reply.Result().status == 404 : answer.Has("code") && answer["code"] != 500)
+			    << path << " " << odd.Write();
 		}
 
 	sockaddr_in gate{AF_INET, htons(uint16_t(ToInt(BuildSettings::Get("GatePort")))), {htonl(INADDR_LOOPBACK)}};
@@ -167,7 +192,8 @@ TEST_F(TheService, NoiseDoesItNoHarm) {
 	SocketClient stranger;
 	stranger.Connect("127.0.0.1", ntohs(gate.sin_port), [] {});
 	game.Pass(0.1);
-	for (const char *route : {"connector.entryHandler.entry", "connector.entryHandler.reenter", "connector.roleHandler.createPlayer", "match.matchHandler.allRequest"})
+	for (const char *route : {"connector.entryHandler.entry", "connector.entryHandler.reenter",
+	                          "connector.roleHandler.createPlayer", "match.matchHandler.allRequest"})
 		for (const Json &odd : Odd) {
 			Json body = Json::Object().Set(odd.IsText() ? "__data__" : "token", odd).Set("userID", Login().userID);
 			Json answer = Online::Await([&](Callback done) { stranger.Request(route, body, done); }).value();

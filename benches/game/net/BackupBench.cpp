@@ -48,7 +48,8 @@ void Measure(benchmark::State &state, bool withBackup) {
 	Game game;
 	Prepare(game);
 	for (auto _ : state) state.SetIterationTime(LongestFrame(withBackup));
-	if (withBackup && FileSaveData::Me->GSystem.userInformation.LastRaceTime.empty()) state.SkipWithError("no backup was made");
+	if (withBackup && FileSaveData::Me->GSystem.userInformation.LastRaceTime.empty())
+		state.SkipWithError("no backup was made");
 }
 
 /// May be twice its baseline.

@@ -120,6 +120,15 @@ void GameServerService::CheckConnect(bool isReconnecting, Callback callback) {
 		Tell(callback, Outcome(false));
 }
 
+Task GameServerService::NetworkDelay_Test(Callback callback) {
+	return DelayCallback(3, [this, callback] { CheckConnect(true, callback); });
+}
+
+Task GameServerService::DelayCallback(float time, std::function<void()> action) {
+	co_await Seconds(time);
+	Guarded("a delayed call", action);
+}
+
 void GameServerService::Reconnect() {
 	auto answered = [this](const Json &answer) {
 		needResetToken = CodeOf(answer) == Codes::Expired;

@@ -22,6 +22,9 @@ public:
 	/// Calls back with null when it is; else, perhaps after trying to make it, with an object that has the member
 	/// "success" or "fail".
 	void CheckConnect(bool isReconnecting, Callback callback);
+	/// For trying things out: the same after three seconds, and any action after some.
+	Task NetworkDelay_Test(Callback callback);
+	static Task DelayCallback(float time, std::function<void()> action);
 	/// While this is on, the connection is given up after a minute.
 	void TimedDisconnection(bool value);
 

@@ -32,7 +32,7 @@ bool FinishInstalling() {
 	if (!Files::Exists(Arriving())) return true;
 	std::string record = Arriving() + "/" + HotUpdateVerify::VerifyFileName();
 	return (!Files::Exists(record) || Files::Rename(record, HotUpdateVerify::VerifyFilePath())) &&
-	       FileCompression::MoveFolder(Arriving(), Files::FolderOf(GameFilePath::GetTabPath() + "."), "表格") &&
+	       FileCompression::MoveFolder(Arriving(), GameFilePath::GetfilePath("tab"), "表格") &&
 	       Files::Remove(Arriving());
 }
 

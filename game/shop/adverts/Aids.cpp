@@ -2,6 +2,8 @@
 
 #include "game/app/NotYet.h"
 #include "game/fight/encounters/OtherEventPanel.h"
+#include "game/home/buildings/crafting/DrugHousePanel.h"
+#include "game/home/buildings/crafting/SmithyPanel.h"
 #include "game/home/invasion/EggsInfo.h"
 #include "game/home/invasion/HomeInvasionInfo.h"
 #include "game/items/BackpackModule.h"
@@ -49,7 +51,10 @@ AdvertisementInfo &Subject() { return *PlayerData::Me->ThisAdvertisementInfo; }
 
 void Restore(void (*change)(double), int name, int value) {
 	change(value);
-	NotYet(); // UpdateLeftAttrib of DrugHousePanel, or else of SmithyPanel
+	if (DrugHousePanel::Me)
+		DrugHousePanel::Me->UpdateLeftAttrib();
+	else if (SmithyPanel::Me)
+		SmithyPanel::Me->UpdateLeftAttrib();
 	Toast(Format(Word(Restored), Word(name) + " " + AsText(value)));
 }
 

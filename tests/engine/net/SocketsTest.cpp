@@ -36,8 +36,9 @@ TEST(Frames, FaultyOnesAreRefused) {
 	std::string tooLarge = '"' + std::string(SocketFrame::Largest, 'a') + '"';
 	EXPECT_FALSE((SocketFrame{Kind::Push, 0, "", tooLarge}.Write()));
 	std::string bomb = "\x05\x01\0\0\0\0\0"s + Compress::Gzip(tooLarge);
-	for (const std::string &bytes : {"\0\x40\0\x01"s, "\0\0\0\x02"s, "\0\0\0\x07\x09\0\0\0\0\0\0"s, "\0\0\0\x07\x03\0\0\0\0\0\x01"s,
-	                                 "\0\0\0\x08\x03\0\0\0\0\0\0{"s, "\0\0"s + char(bomb.size() >> 8) + char(bomb.size()) + bomb}) {
+	for (const std::string &bytes :
+	     {"\0\x40\0\x01"s, "\0\0\0\x02"s, "\0\0\0\x07\x09\0\0\0\0\0\0"s, "\0\0\0\x07\x03\0\0\0\0\0\x01"s,
+	      "\0\0\0\x08\x03\0\0\0\0\0\0{"s, "\0\0"s + char(bomb.size() >> 8) + char(bomb.size()) + bomb}) {
 		FrameReader reader;
 		reader.Add(bytes);
 		EXPECT_FALSE(reader.Next());
@@ -52,7 +53,8 @@ TEST(Wrapping, TheFillerStandsAtItsPlacesAndLaterMembersHold) {
 	EXPECT_EQ(Wrapping::Unwrap(Json::Object().Set("reqID", 5).Set("__data__", text)), body);
 	EXPECT_EQ(Wrapping::Unwrap(Json::Object().Set("__data__", text).Set("reqID", 5)).value()["reqID"], 5);
 	EXPECT_EQ(Wrapping::Unwrap(body), body);
-	for (size_t length = 0; length < text.size(); length++) EXPECT_FALSE(Wrapping::Unwrap(Json::Object().Set("__data__", text.substr(0, length))));
+	for (size_t length = 0; length < text.size(); length++)
+		EXPECT_FALSE(Wrapping::Unwrap(Json::Object().Set("__data__", text.substr(0, length))));
 }
 
 TEST(Sockets, HeartbeatsKeepAConnectionAndSilenceEndsIt) {

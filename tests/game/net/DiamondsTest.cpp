@@ -35,13 +35,17 @@ TEST_F(NetDiamonds, OverlappingPaymentsEachCountAndTooManyAreRefused) {
 }
 
 TEST_F(NetDiamonds, AHelpComesAfterAnExpiredTokenAndIsSaved) {
-	ChangedRows aids(CSV::aid_continue_def::ms_table, R"([{"id": 12, "aidvalue": 2}, {"id": 31, "aidvalue": 50}, {"id": 6, "aidvalue": 1}, {"id": 3, "aidvalue": 1}])");
+	ChangedRows aids(
+	    CSV::aid_continue_def::ms_table,
+	    R"([{"id": 12, "aidvalue": 2}, {"id": 31, "aidvalue": 50}, {"id": 6, "aidvalue": 1}, {"id": 3, "aidvalue": 1}])");
 	PlayerData::Me->homeInvasion->InitTime = 10000;
 	PlayerData::GetHero()->DeadInfo.DeleteHp = 20;
 	int called = 0;
 	Online::Do("expire");
 	// The last two find no snare and no axe.
-	for (int type : {12, 31, 6, 3}) Pay(5, [&] { called++; }, AdvertisementType(type));
+	for (int type : {12, 31, 6, 3})
+		Pay(
+		    5, [&] { called++; }, AdvertisementType(type));
 	game.Pass(0.5);
 	EXPECT_EQ(called, 4);
 	EXPECT_EQ(Diamonds(), 80);
@@ -75,13 +79,17 @@ TEST_F(NetDiamonds, TheLedgerAddsUpWhateverHappens) {
 	const char *spoils[] = {"code 500", "code 403", "garbage", "empty", "signature", "late 5", "lost"};
 	auto lines = [](const char *reason) {
 		int count = 0;
-		Service::Change([&](Service::State &state) { count = state.store.Value("SELECT count(*) FROM ledger WHERE reason = ? AND abs(amount) <= 10", {reason}).Int(); });
+		Service::Change([&](Service::State &state) {
+			count =
+			    state.store.Value("SELECT count(*) FROM ledger WHERE reason = ? AND abs(amount) <= 10", {reason}).Int();
+		});
 		return count;
 	};
 	auto owned = [](int id) { return BackpackModule::GetPropNum(PropType::Material, id); };
 	auto receiveOne = [](MailBox &box) {
 		auto mail = std::ranges::find(box.mailList, "parcel", &Mail::desc);
-		if (mail != box.mailList.end()) MailBoxSystem::ReceiveMail(*mail, [&box](auto granted) { box.RemoveMail(granted); });
+		if (mail != box.mailList.end())
+			MailBoxSystem::ReceiveMail(*mail, [&box](auto granted) { box.RemoveMail(granted); });
 	};
 	int stones = owned(Stone), sent = 0, bought = 0;
 	std::mt19937 chance(7);
@@ -111,12 +119,15 @@ TEST_F(NetDiamonds, TheLedgerAddsUpWhateverHappens) {
 
 TEST_F(NetDiamonds, NoRewardThatTheGameGrantsAloneHoldsAny) {
 	auto holds = [](CSV::Ints types) { return std::ranges::count(types, PropType::Diamond) > 0; };
-	for (auto &row : CSV::maintask_def::ms_table) EXPECT_FALSE(holds(row.reward_auxiliary_type())) << "task " << row.id();
-	for (auto &row : CSV::refreshtask_points_award_def::ms_table) EXPECT_FALSE(holds(row.items_type())) << "award " << row.id();
+	for (auto &row : CSV::maintask_def::ms_table)
+		EXPECT_FALSE(holds(row.reward_auxiliary_type())) << "task " << row.id();
+	for (auto &row : CSV::refreshtask_points_award_def::ms_table)
+		EXPECT_FALSE(holds(row.items_type())) << "award " << row.id();
 	for (auto &row : CSV::box_def::ms_table) EXPECT_FALSE(holds(row.item_types())) << "box " << row.id();
 	constexpr int FirstOfRoads = 85000, FirstOfShop = 95000;
 	for (auto &row : CSV::drop_def::ms_table)
-		if (row.id() >= FirstOfRoads && row.id() < FirstOfShop) EXPECT_FALSE(holds(row.item_type())) << "drop " << row.id();
+		if (row.id() >= FirstOfRoads && row.id() < FirstOfShop)
+			EXPECT_FALSE(holds(row.item_type())) << "drop " << row.id();
 }
 
 } // namespace

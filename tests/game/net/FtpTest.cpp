@@ -56,7 +56,8 @@ TEST(NetFtp, TheArchiveTravelsToThePlayersOwnFolderAndBack) {
 		EXPECT_TRUE(FtpTest::UpText("GM_Up", player));
 		EXPECT_EQ(Files::Read(server.root / ("Keldmoor2/GM_Up/" + player + "/PlayerFile.zip")), bytes) << player;
 	}
-	for (const char *player : {"", ".", "..", "../GM_Up", "a/b", "a\\b", "a\r\nDELE x"}) EXPECT_FALSE(FtpTest::UpText("GM_Up", player)) << player;
+	for (const char *player : {"", ".", "..", "../GM_Up", "a/b", "a\\b", "a\r\nDELE x"})
+		EXPECT_FALSE(FtpTest::UpText("GM_Up", player)) << player;
 	EXPECT_EQ(Files::FoldersIn(server.root / "Keldmoor2/GM_Up").size(), 3u);
 
 	Files::Write(archive, "other");

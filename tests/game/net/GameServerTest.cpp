@@ -15,11 +15,17 @@ class NetGameServer : public LoggedIn {
 protected:
 	static GameServerService &Server() { return *GameServerService::Instance; }
 	static std::optional<Json> Match(int times = 1, double seconds = 40) {
-		return Online::Await([=](Callback done) { NetworkRequestManager::Instance->Match(MatchType::ThreeConsumer, done, times); }, seconds);
+		return Online::Await(
+		    [=](Callback done) { NetworkRequestManager::Instance->Match(MatchType::ThreeConsumer, done, times); },
+		    seconds);
 	}
-	static void Push(const char *route, const char *body) { ASSERT_TRUE(Service::Push(ToInt(Login().userID), route, Json::Parse(body).value())); }
+	static void Push(const char *route, const char *body) {
+		ASSERT_TRUE(Service::Push(ToInt(Login().userID), route, Json::Parse(body).value()));
+	}
 	static Json Register(double seconds) {
-		auto send = [](Callback done) { Server().Run(GameHttpService::RegisterForChannel(Login().openID, Login().access_token, done)); };
+		auto send = [](Callback done) {
+			Server().Run(GameHttpService::RegisterForChannel(Login().openID, Login().access_token, done));
+		};
 		return Online::Await(send, seconds).value_or(Json());
 	}
 };
@@ -61,7 +67,8 @@ TEST_F(NetGameServer, WithoutAGateLoginAndRequestsFail) {
 
 TEST_F(NetGameServer, PushesReachTheirListenersInOrder) {
 	std::string heard;
-	Server().AddListener("onEvent", EventCode::peakPVP_SyncBattle, [&](const Json &push) { heard += push["n"].AsText(); });
+	Server().AddListener("onEvent", EventCode::peakPVP_SyncBattle,
+	                     [&](const Json &push) { heard += push["n"].AsText(); });
 	Server().AddListener("onEvent", EventCode::peakPVP_SyncBattle, [&](const Json &) { heard += "second listener"; });
 	Server().AddListener("onStart", EventCode::ThreeConsumer_MatchSuccess, [&](const Json &) { heard += "S"; });
 	Match();
@@ -92,8 +99,14 @@ TEST_F(NetGameServer, TheTournamentSparesTheServerForAMinute) {
 		done(Json::Object().Set("code", "10000").Set("n", int(sent.size())));
 	};
 	PeakPVPRequest requests(answer, [](bool, Callback done) { done({}); });
-	auto info = [&] { return Online::Await([&](Callback done) { requests.GetPeakPVPInfo(done, 3); }).value()["n"].Int(); };
-	auto list = [&] { return Online::Await([&](Callback done) { requests.PeakPVPGetNoEliminateUserList(done, 3); }).value()["n"].Int(); };
+	auto info = [&] {
+		return Online::Await([&](Callback done) { requests.GetPeakPVPInfo(done, 3); }).value()["n"].Int();
+	};
+	auto list = [&] {
+		return Online::Await([&](Callback done) { requests.PeakPVPGetNoEliminateUserList(done, 3); })
+		    .value()["n"]
+		    .Int();
+	};
 	EXPECT_EQ((std::vector{info(), list(), info(), list()}), (std::vector{1, 2, 0, 2}));
 	requests.ClearCache();
 	EXPECT_EQ((std::vector{info(), list()}), (std::vector{3, 2}));

@@ -1,8 +1,8 @@
+#include "service/features/Mail.h"
 #include "game/modes/forever_equipment/ArtifactBag.h"
 #include "game/net/mail/MailBoxSystem.h"
 #include "game/net/mail/MailPanel.h"
 #include "game/units/Pet.h"
-#include "service/features/Mail.h"
 #include "tables/local_mail.h"
 #include "tables/pet_def.h"
 #include "tests/game/config/ChangedRows.h"
@@ -18,7 +18,9 @@ protected:
 	static constexpr const char *List = "MailPanel/Scroll View/Viewport/Content/";
 
 	static void Send(const char *items) {
-		Service::Change([&](Service::State &state) { Service::Mail::Send(state, ToInt(Login().userID), "parcel", Json::Parse(items).value()); });
+		Service::Change([&](Service::State &state) {
+			Service::Mail::Send(state, ToInt(Login().userID), "parcel", Json::Parse(items).value());
+		});
 	}
 	int OpenBox() {
 		LoadPanel::ClosePanel("MailPanel");
@@ -36,15 +38,20 @@ protected:
 };
 
 TEST_F(NetMail, ItemsAreKeptWithinTheirBounds) {
-	auto read = [](const char *items) { return Mail::Read(Json::Object().Set("id", 1).Set("desc", "").Set("date", "0").Set("propInfo", items)); };
-	auto mail = read(R"([{"type": 103, "id": 11001, "count": 2, "lv": 250, "awake": 9, "grow": 1e9}, {"type": "200", "id": 200, "count": 3},
+	auto read = [](const char *items) {
+		return Mail::Read(Json::Object().Set("id", 1).Set("desc", "").Set("date", "0").Set("propInfo", items));
+	};
+	auto mail = read(
+	    R"([{"type": 103, "id": 11001, "count": 2, "lv": 250, "awake": 9, "grow": 1e9}, {"type": "200", "id": 200, "count": 3},
 		{"type": 604, "id": 1, "count": 1, "star": 7, "advance": 6, "lv": 3}, {"type": 604, "id": 1, "count": 1, "star": 2, "advance": 1, "lv": 35},
 		{"type": 501, "id": 1, "count": 0}])");
 	ASSERT_EQ(mail.value().propInfo.size(), 5u);
 	const MailProp &pet = mail->propInfo[1];
-	EXPECT_EQ(std::tuple(pet.count, pet.lv, pet.awake, pet.grow), std::tuple(1, 180, 5, float(CSV::pet_def::Get(11001)->grow_limit())));
+	EXPECT_EQ(std::tuple(pet.count, pet.lv, pet.awake, pet.grow),
+	          std::tuple(1, 180, 5, float(CSV::pet_def::Get(11001)->grow_limit())));
 	EXPECT_EQ(mail->propInfo[2].count, 3);
-	EXPECT_EQ(mail->propInfo[3].ToJsonObject().Write(), R"({"type":604,"id":1,"count":1,"advance":5,"lv":50,"star":5})");
+	EXPECT_EQ(mail->propInfo[3].ToJsonObject().Write(),
+	          R"({"type":604,"id":1,"count":1,"advance":5,"lv":50,"star":5})");
 	EXPECT_EQ(mail->propInfo[4].lv, 20);
 	EXPECT_FALSE(read(R"([{"type": 1}])"));
 }
@@ -61,7 +68,8 @@ TEST_F(NetMail, LettersOfTheGameKeepTheirDates) {
 }
 
 TEST_F(NetMail, WhatIsReceivedSurvivesAKill) {
-	Send(R"([{"type": 103, "id": 11001, "count": 1, "lv": 7}, {"type": 501, "id": 1, "count": 1, "lv": 2, "advance": 1}])");
+	Send(
+	    R"([{"type": 103, "id": 11001, "count": 1, "lv": 7}, {"type": 501, "id": 1, "count": 1, "lv": 2, "advance": 1}])");
 	Kill();
 	size_t pets = PlayerData::GetPetHouse().size();
 	ASSERT_EQ(OpenBox(), 3);
@@ -114,7 +122,8 @@ TEST_F(NetMail, LooksGood) {
 	for (int language : {0, 2}) {
 		UseScreen(1024, 768, language);
 		LookAt({"MailPanel", "mail", [] {}}, Format("mail-{0}", language));
-		LookAt({"MailPanel", "parcel", [this] { Do(Format("tap [{0}3]", List)); }}, Format("mail-parcel-{0}", language));
+		LookAt({"MailPanel", "parcel", [this] { Do(Format("tap [{0}3]", List)); }},
+		       Format("mail-parcel-{0}", language));
 		LookAt({"LoadingPanel", "late", [] {}, 16}, Format("loading-{0}", language));
 	}
 }

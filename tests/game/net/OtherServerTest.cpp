@@ -3,9 +3,9 @@
 #include "game/app/BuildSettings.h"
 #include "game/app/TimeFormat.h"
 #include "game/items/BackpackModule.h"
-#include "game/units/HeroInfo.h"
 #include "game/modes/worldboss/BossOfWorld.h"
 #include "game/net/requests/GameHttpService.h"
+#include "game/units/HeroInfo.h"
 #include "service/core/Keys.h"
 #include "tests/DevelopmentKey.h"
 #include "tests/HttpServer.h"
@@ -39,7 +39,8 @@ protected:
 
 TEST_F(NetOtherServer, ARewardIsGrantedAsItWasSigned) {
 	for (int signedNum : {5, 80}) {
-		answer = Replace(R"({"code": "10000", "num": 80, "level": 1, "data": {"code": "10000", "num": N, "level": 1}})", "N", AsText(signedNum));
+		answer = Replace(R"({"code": "10000", "num": 80, "level": 1, "data": {"code": "10000", "num": N, "level": 1}})",
+		                 "N", AsText(signedNum));
 		Facade::getReward(101, 1);
 		game.Pass(0.1);
 		EXPECT_EQ(BackpackModule::GetPropNum(505, 16002), signedNum == 80 ? 80 : 0);
@@ -81,8 +82,12 @@ TEST_F(NetOtherServer, TheLoginIsReportedSixTimesAtTheMost) {
 
 TEST_F(NetOtherServer, AnOfferThatIsOverGivesWayToTheNextOnceItsScreenIsClosed) {
 	recommendMsg &offer = Login().recommend;
-	offer = {{std::make_shared<recommendUnit>(13, 1)}, AsText((TimeFormat::GetLocalTimeStamp() - 28800) * 1000), "0", "5000"};
-	answer = R"({"code": "10000", "recommendPack": [{"type": 13, "id": 2}], "recommendEndTime": "9999999999999", "state": "0", "cd": "0"})";
+	offer = {{std::make_shared<recommendUnit>(13, 1)},
+	         AsText((TimeFormat::GetLocalTimeStamp() - 28800) * 1000),
+	         "0",
+	         "5000"};
+	answer =
+	    R"({"code": "10000", "recommendPack": [{"type": 13, "id": 2}], "recommendEndTime": "9999999999999", "state": "0", "cd": "0"})";
 	game.Pass(4);
 	EXPECT_EQ(offer.state, "1");
 	EXPECT_EQ(requests, 0);

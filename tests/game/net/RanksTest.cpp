@@ -25,7 +25,9 @@ protected:
 		Facade::reportScore(list, score);
 		game.Pass(0.1);
 	}
-	static void Wait(int list, int score) { PlayerData::Me->RankInfoList.push_back(std::make_shared<RankInfo>(list, score)); }
+	static void Wait(int list, int score) {
+		PlayerData::Me->RankInfoList.push_back(std::make_shared<RankInfo>(list, score));
+	}
 };
 
 TEST_F(NetRanks, ListsAddUpOrKeepTheBest) {

@@ -20,7 +20,9 @@ using Names = std::vector<std::string>;
 
 namespace {
 
-std::string Packaged(const std::string &table) { return Files::Read(Paths::Packaged() + "/tab/" + table + ".dat").value(); }
+std::string Packaged(const std::string &table) {
+	return Files::Read(Paths::Packaged() + "/tab/" + table + ".dat").value();
+}
 
 std::string Archive(const std::map<std::string, std::string> &files) {
 	TempFolder folder;
@@ -38,7 +40,8 @@ void AfterEveryCut(const std::function<void()> &work, const std::function<void()
 	TempFolder after;
 	Paths::SetData(after.path);
 	for (size_t count = disk->Count(), changes = 0; changes <= count; changes++)
-		for (auto survives : {DiskRecorder::Unflushed::All, DiskRecorder::Unflushed::Half, DiskRecorder::Unflushed::Nothing}) {
+		for (auto survives :
+		     {DiskRecorder::Unflushed::All, DiskRecorder::Unflushed::Half, DiskRecorder::Unflushed::Nothing}) {
 			SCOPED_TRACE(Format("{0}, {1}", changes ? disk->Describe(changes - 1) : "before", int(survives)));
 			disk->Rebuild(changes, survives, after.path);
 			check();
@@ -97,7 +100,8 @@ TEST_F(NetTables, ABadArchiveInstallsNothing) {
 TEST_F(NetTables, ANullInTheRecordMakesItInvalid) {
 	ASSERT_EQ(Download("07300002", Archive({{"Tab/box_def.dat", Packaged("box_def")}})), DownState::结束);
 	Json record = HotUpdateVerify::GetVerifyConfig();
-	EncryptHelper::WriteRecord(HotUpdateVerify::VerifyFilePath(), record.Set("TabInfo", Json::Object().Set("box_def", nullptr)));
+	EncryptHelper::WriteRecord(HotUpdateVerify::VerifyFilePath(),
+	                           record.Set("TabInfo", Json::Object().Set("box_def", nullptr)));
 	game.Restart();
 	EXPECT_FALSE(IsOpen("DataExceptionPanel"));
 	EXPECT_EQ(Installed(), Names());
@@ -116,7 +120,8 @@ TEST_F(NetTables, TheNoticeIsKeptAndLeftOutOfTheArchive) {
 	ASSERT_TRUE(FileCompression::PackSaves());
 	ZipReader archive(GameFilePath::GetZipPath());
 	for (const auto &entry : archive.Entries())
-		for (const std::string &foreign : {Notice::NoticeFileName(), HotUpdateVerify::VerifyFileName(), std::string("service")})
+		for (const std::string &foreign :
+		     {Notice::NoticeFileName(), HotUpdateVerify::VerifyFileName(), std::string("service")})
 			EXPECT_EQ(entry.name.find(foreign), std::string::npos) << entry.name;
 }
 
@@ -129,12 +134,17 @@ TEST(NetCuts, InstallingTablesLeavesTheOldOrTheNew) {
 	};
 	install("old", {{"Tab/a.dat", "old"}, {"Tab/b.dat", "old"}});
 	std::set<std::string> seen;
-	AfterEveryCut([&] { install("new", {{"Tab/b.dat", "new"}, {"Tab/c.dat", "new"}}); }, [&] {
-		HotUpdateVerify::VerifyAssets();
-		std::string found = *HotUpdateVerify::TabVersion + ":";
-		for (const char *table : {"a.dat", "b.dat", "c.dat"}) found += " " + Files::Read(GameFilePath::GetTabPath() + table).value_or("-");
-		seen.insert(found);
-	});
+	AfterEveryCut(
+	    [&] {
+		    install("new", {{"Tab/b.dat", "new"}, {"Tab/c.dat", "new"}});
+	    },
+	    [&] {
+		    HotUpdateVerify::VerifyAssets();
+		    std::string found = *HotUpdateVerify::TabVersion + ":";
+		    for (const char *table : {"a.dat", "b.dat", "c.dat"})
+			    found += " " + Files::Read(GameFilePath::GetTabPath() + table).value_or("-");
+		    seen.insert(found);
+	    });
 	EXPECT_EQ(seen, (std::set<std::string>{"old: old old -", "new: old new new"}));
 }
 
@@ -152,20 +162,24 @@ protected:
 	}
 	static bool Download() {
 		Json answer = *Online::Await([](Callback done) {
-			GameHttpService::Instance->Run(GameHttpService::DownFile(RequstToken(), Login().openID, Login().access_token, Login().FileID, done));
+			GameHttpService::Instance->Run(
+			    GameHttpService::DownFile(RequstToken(), Login().openID, Login().access_token, Login().FileID, done));
 		});
 		return Online::Await([&](Callback done) {
-			GameHttpService::Instance->Run(HttpTest::HttpDownload(answer["url"].AsText() + answer["record"]["path"].AsText(),
-			                                                      GameFilePath::GetZipFloderPath() + "/PlayerFile.rec", HttpTest::Saves, done));
-		})->Bool();
+			       GameHttpService::Instance->Run(HttpTest::HttpDownload(
+			           answer["url"].AsText() + answer["record"]["path"].AsText(),
+			           GameFilePath::GetZipFloderPath() + "/PlayerFile.rec", HttpTest::Saves, done));
+		       })
+		    ->Bool();
 	}
 	/// The gold of the first slot and the device file's copy of it, and whether the second slot has files.
 	static std::string OnDisk() {
 		FileSaveData::loadFileSaveResult();
 		int folder = FileSaveData::Me->FolderOf(0);
-		return Format("{0} {1} {2} {3}", FileSaveData::CheckFileIsField(Format("{0}/HeroFile.txt", folder), "hero")["Gold"].Int(),
-		              FileSaveData::CheckFileIsField("FileSave.txt", "GSystem")["GetDiamondDay"].Int(), FileSaveData::IsComplete(folder),
-		              Files::Exists(GameFilePath::GetfilePath("11/HeroFile.txt")));
+		return Format("{0} {1} {2} {3}",
+		              FileSaveData::CheckFileIsField(Format("{0}/HeroFile.txt", folder), "hero")["Gold"].Int(),
+		              FileSaveData::CheckFileIsField("FileSave.txt", "GSystem")["GetDiamondDay"].Int(),
+		              FileSaveData::IsComplete(folder), Files::Exists(GameFilePath::GetfilePath("11/HeroFile.txt")));
 	}
 };
 
@@ -217,15 +231,17 @@ TEST_F(NetBackups, ACutWhileRestoringLeavesTheOldOrTheNew) {
 	Save(1);
 	SlotSave::End();
 	ASSERT_TRUE(FileCompression::PackSaves() && HttpTest::ZipToRec());
-	Files::Rename(GameFilePath::GetZipFloderPath() + "/RecPlayerFile.rec", GameFilePath::GetZipFloderPath() + "/PlayerFile.rec");
+	Files::Rename(GameFilePath::GetZipFloderPath() + "/RecPlayerFile.rec",
+	              GameFilePath::GetZipFloderPath() + "/PlayerFile.rec");
 	Save(2, 1);
 	Save(2);
 	SlotSave::End();
 	std::set<std::string> seen;
-	AfterEveryCut([] { EXPECT_TRUE(HttpTest::analysisRec()); }, [&] {
-		EXPECT_TRUE(Restoring::Finish());
-		seen.insert(OnDisk());
-	});
+	AfterEveryCut([] { EXPECT_TRUE(HttpTest::analysisRec()); },
+	              [&] {
+		              EXPECT_TRUE(Restoring::Finish());
+		              seen.insert(OnDisk());
+	              });
 	EXPECT_EQ(seen, (std::set<std::string>{"2 2 True True", "1 1 True False"}));
 }
 

@@ -1,3 +1,4 @@
+#include "engine/base/Texts.h"
 #include "engine/net/Traffic.h"
 #include "game/net/ServicesDataMethod.h"
 #include "game/save/FileSaveData.h"

@@ -1,5 +1,6 @@
 #include "game/fight/engine/FightSimulation.h"
 #include "game/modes/arena/PVPModule.h"
+#include "game/net/ServicesDataMethod.h"
 #include "game/save/PlayerData.h"
 #include "game/tasks/EventHappenTimes.h"
 #include "game/tasks/TaskEvents.h"
@@ -9,13 +10,13 @@ constexpr NewFightType Arena = NewFightType::野王争霸赛_PVP挑战;
 /// A challenge counts when the game service has answered, which may be after its screen is gone.
 static void SendResult(FightSimulation &fight) {
 	std::string body = PVPModule::GetScoreData(Arena, fight.FightResult, fight.RoundNum);
-	[[maybe_unused]] auto count = [kept = fight.ResultCallBackData, result = fight.FightResult](const Json &answer) {
+	auto count = [kept = fight.ResultCallBackData, result = fight.FightResult](const Json &answer) {
 		*kept = answer;
 		PVPModule::AnalysisRankData(Arena, answer);
 		PlayerData::Me->eventHappenTimes->PVPTimes++;
 		TaskEvents::UpdateTaskbarState_Type243(result);
 	};
-	NotYet(); // ServicesDataMethod::ReportChallengeResult(body, count)
+	ServicesDataMethod::ReportChallengeResult(body, count);
 }
 
 static const FightSimulation::Report report(Arena, "野王争霸赛_PVP挑战", SendResult);

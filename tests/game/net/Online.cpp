@@ -1,5 +1,6 @@
 #include "tests/game/net/Online.h"
 
+#include "engine/base/Texts.h"
 #include "game/net/ServicesDataMethod.h"
 #include "game/net/mail/MailBoxSystem.h"
 #include "game/net/requests/GameHttpService.h"

@@ -1,0 +1,120 @@
+#include "game/world/places/workdesk/WorkDesk.h"
+#include "game/items/BackpackModule.h"
+#include "game/items/PropInfo.h"
+#include "game/items/PropType.h"
+#include "game/save/PlayerData.h"
+#include "game/ui/LoadPanel.h"
+#include "game/world/clock/TimeSchedule.h"
+#include "game/world/places/ProgressInfo.h"
+#include "game/world/places/workdesk/Furnace.h"
+#include "tables/smelter_disassemble_def.h"
+#include "tables/work_desk_def.h"
+#include "tables/work_quicken_def.h"
+#include "tests/game/config/ChangedRows.h"
+#include "tests/game/net/Online.h"
+#include "tests/game/world/places/AtPlaces.h"
+
+namespace {
+
+constexpr int Fibre = 10001, Timber = 10002, Rope = 10017, Amber = 10152;
+
+class AtTheWorkDesk : public AtPlaces {
+protected:
+	static ProgressInfo &Desk() { return *PlayerData::Me->progressInfo; }
+	static const CSV::work_desk_def &RopeRecipe() { return *CSV::work_desk_def::Get(2); } ///< of three fibres
+	void Press(const std::string &button) { Tap("ProcessingPanel/" + button); }
+};
+
+TEST_F(AtTheWorkDesk, AnOrderThatReplacesAnotherIsPaidEachTime) {
+	Give(Fibre, 15 + 6);
+	ASSERT_TRUE(WorkDesk::Order(RopeRecipe(), 5));
+	for (int piece = 0; piece < 2; piece++) WorkDesk::UpdateProcess(RopeRecipe().need_time());
+	LoadPanel::AddPanel("ProcessingPanel");
+	Press("Desk/Scroll View/Viewport/Content/2");
+	Press("ProcessInfoUI/Count/Max");
+	Press("ProcessInfoUI/True");
+	EXPECT_TRUE(TimeSchedule::Me->IsTimeOut);
+	Press("ReplaceHintUI/True");
+	EXPECT_FALSE(TimeSchedule::Me->IsTimeOut);
+	EXPECT_EQ(Desk().ResidualsNum, 2);
+	EXPECT_EQ(Owned(Fibre), 9) << "three unmade ropes are refunded";
+
+	BackpackModule::DeleteProp(PropType::Material, Fibre, 9);
+	Press("ProcessInfoUI/True");
+	EXPECT_EQ(Toast(), Word(191));
+	Press("ProcessInfoUI/Ret");
+	Press("Desk/Cancel");
+	LoadPanel::ClearPanel();
+	game.Pass(0.1);
+	EXPECT_FALSE(TimeSchedule::Me->IsTimeOut) << "a question that is swept away leaves the world running";
+}
+
+TEST_F(AtTheWorkDesk, DiamondsSaveExactlyTheTimeThatWasShown) {
+	ChangedRows price(CSV::work_quicken_def::ms_table, R"([{"id": 1, "quicken_time": 1000}])");
+	Online::LogIn(game, 10);
+	Give(Fibre, 15);
+	WorkDesk::Order(RopeRecipe(), 5);
+	LoadPanel::AddPanel("ProcessingPanel");
+	Press("Desk/Fast");
+	Press("SpeedUpUI/Diamonds/Count/Add");
+	Desk().passTime = "700";
+	int64_t left = WorkDesk::TimeLeft(), then = WorldTime();
+	Press("SpeedUpUI/True");
+	EXPECT_NEAR(double(WorkDesk::TimeLeft()), double(left - 2000 - (WorldTime() - then)), 10);
+	EXPECT_EQ(Owned(Rope), 1);
+	EXPECT_EQ(Online::Diamonds(), 8);
+
+	WorkDesk::Skip(1000000);
+	EXPECT_EQ(Owned(Rope), 5);
+	EXPECT_FALSE(WorkDesk::Recipe());
+}
+
+TEST_F(AtTheWorkDesk, AHandHurriesItAndAmberFinishesIt) {
+	Give(Fibre, 9);
+	WorkDesk::Order(RopeRecipe(), 3);
+	LoadPanel::AddPanel("ProcessingPanel");
+	Do("hold ProcessingPanel/Desk/SpeedUp 2");
+	EXPECT_EQ(Owned(Rope), 1);
+	EXPECT_FALSE(Desk().IsSeedUp);
+
+	Press("Desk/Fast");
+	Press("SpeedUpUI/Tips/2");
+	Press("SpeedUpUI/True");
+	EXPECT_EQ(Toast(), Word(191));
+	Give(Amber, 1);
+	Press("SpeedUpUI/True");
+	EXPECT_EQ(Owned(Rope), 3);
+	EXPECT_EQ(Owned(Amber), 0);
+	EXPECT_EQ(Desk().MakePropTimes, 1);
+}
+
+TEST_F(AtTheWorkDesk, TheFurnaceMeltsTheChosenPiecesWhileItsFuelLasts) {
+	constexpr int Club = 1021;
+	ChangedRows values(CSV::smelter_disassemble_def::ms_table,
+	                   R"([{"id": 1021, "energy_raise": 80, "fuel_cost": 50}])");
+	Give(Timber, 25);
+	for (int piece = 0; piece < 3; piece++) Give(Club, 1, PropType::Equipment);
+	Records<PropInfo> &bag = PlayerData::GetbackpackInfo()->PropList;
+	auto kept = bag[2];
+	bag[3]->Durable /= 2;
+	Furnace::State() = {.EnergyNum = 900, .Fuel = 950};
+	LoadPanel::AddPanel("MeltingFurnacePanel");
+	auto melt = [this] {
+		for (const char *button : {"AddEquip", "AddEquipUI/Scroll View/Viewport/Content/1",
+		                           "AddEquipUI/Scroll View/Viewport/Content/3", "AddEquipUI/Make"})
+			Tap(std::string("MeltingFurnacePanel/") + button);
+	};
+	melt();
+	EXPECT_EQ(Toast(), Word(1023));
+	Tap("MeltingFurnacePanel/AddEquipUI/Ret");
+	Tap("MeltingFurnacePanel/AddFuel", 2);
+	EXPECT_EQ(Toast(), Word(1025));
+	EXPECT_EQ(Owned(Timber), 15);
+
+	melt();
+	EXPECT_EQ(SavedText(Furnace::State()),
+	          SavedText(MeltingCastingInfo{.EnergyNum = 100, .Fuel = 50, .CanMakeEquipNum = 2}));
+	EXPECT_EQ(bag, (Records<PropInfo>{bag[0], kept}));
+}
+
+} // namespace

@@ -60,12 +60,17 @@ int CountPatches(const Sprite &picture, Pixel colour) {
 	return patches;
 }
 
-/// How badly the second piece goes on from the first, to its right or below it. Bitmaps begin at the top.
+/// How badly the second piece goes on from the first, to its right or below it. Nothing goes on beyond the line that
+/// frames a chart.
 int Seam(const Bitmap &a, const Bitmap &b, bool below) {
-	int sum = 0;
-	for (int i = 0; i < (below ? a.width : a.height); i++)
-		sum += below ? Difference(a.At(i, a.height - 1), b.At(i, 0)) : Difference(a.At(a.width - 1, i), b.At(0, i));
-	return sum;
+	constexpr int FrameInset = 18;
+	int length = below ? a.width : a.height, sum = 0, framed = 0;
+	for (int i = 0; i < length; i++) {
+		auto inside = [&](int by) { return below ? a.At(i, a.height - 1 - by) : a.At(a.width - 1 - by, i); };
+		sum += Difference(inside(0), below ? b.At(i, 0) : b.At(0, i));
+		framed += Difference(inside(0), inside(FrameInset)) > 100;
+	}
+	return framed > length * 3 / 4 ? INT_MAX / 4 : sum;
 }
 
 /// Finds the nine pieces that go together most smoothly, row by row.
@@ -187,7 +192,7 @@ TEST_P(ChancePuzzles, Jigsaw) {
 		}
 	}
 	Tap("JigsawPanel/GluingBtn");
-	EXPECT_TRUE(Progress().IsFinishJigsaw);
+	EXPECT_TRUE(Progress().IsFinishJigsaw) << SavedText(Progress().jigsawInfo);
 }
 
 TEST_P(ChancePuzzles, CodeDoor) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Global.h"
 #include "game/net/requests/HttpRequest.h"
 #include "game/net/requests/Requests.h"
 #include "game/save/Records.h"

@@ -27,7 +27,7 @@ void Prepare(Game &game) {
 		pet->UnitID = Format("11001_{0}", Random::Range(10000000, 99999999));
 		PlayerData::GetPetHouse().push_back(pet);
 	}
-	game.Pass(5);
+	game.Pass(30); // entering a game brings a save and a backup of its own
 	Traffic::KeepInStep(false);
 }
 

@@ -2,6 +2,7 @@
 
 #include "game/app/NotYet.h"
 #include "game/app/NumFormat.h"
+#include "game/home/HomeFunctionPanel.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/DropModule.h"
 #include "game/items/Items.h"
@@ -122,7 +123,7 @@ public:
 			if (CodeOf(answer) != Codes::Done || !IsWholeList(type, info)) return End(false);
 			TakeList(type, info, ListInfo(type));
 			AskLast();
-			NotYet(); // HomeFunctionPanel::InitPVPRank
+			if (HomeFunctionPanel::Me) HomeFunctionPanel::Me->InitPVPRank();
 		});
 	}
 

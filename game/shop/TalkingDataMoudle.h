@@ -19,6 +19,10 @@ public:
 	static void GameStartMonitor(std::string_view platform) { NotYet(); }
 	static void GameEventMonitorNullPara(std::string_view eventName) { GameEventMonitor(eventName); }
 	static void GameEventMonitor(std::string_view eventName) { GameMonitorByKeyValuePair(eventName, "", ""); }
+	/// A fight against a boss begins, is won, or is lost.
+	static void GameEventBegin(std::string_view fightName) { NotYet(); }
+	static void GameEventWin(std::string_view fightName) { NotYet(); }
+	static void GameEventFail(std::string_view fightName, std::string_view reason) { NotYet(); }
 	/// A number for a purchase that begins now.
 	static std::string CreateOrderID();
 	/// The program goes to sleep or ends.

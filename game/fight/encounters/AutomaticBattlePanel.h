@@ -1,17 +1,31 @@
 #pragma once
 
-#include "game/app/NotYet.h"
-#include "game/fight/encounters/FightType.h"
 #include "game/ui/dialogs/Dialog.h"
+#include "game/world/guide/GuideTarget.h"
+
+#include <functional>
+#include <memory>
 
 struct MonsterInfo;
 struct RaceModelInfo;
 
-/// Asks how many of a team.
-class AutomaticBattlePanel : public Dialog<AutomaticBattlePanel> {
+/// Asks how many of a team are to be felled, dug or fought, one after the other. It begins at all of them.
+class AutomaticBattlePanel : public Dialog<AutomaticBattlePanel>, public GuideTarget {
 public:
+	using AutomaticBattleDelegate = std::function<void(int count)>;
+
+	/// Without a callback the work begins, in the OtherEventPanel.
 	void Init(int EventID, const RaceModelInfo &info, std::shared_ptr<MonsterInfo> m,
-	          std::function<void(int)> callback = nullptr) {
-		NotYet();
-	}
+	          AutomaticBattleDelegate callback = nullptr);
+	Vec3 GetGuidePosition(int GuideID) const override { return PositionOf(node->Child("True")); }
+
+	void Created() override;
+
+private:
+	void OnClickTrue();
+	void OnClickCancel();
+
+	int ThisEventID = 0;
+	std::shared_ptr<MonsterInfo> monster;
+	AutomaticBattleDelegate AutomaticBattleCallback;
 };

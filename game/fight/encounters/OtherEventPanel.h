@@ -1,16 +1,41 @@
 #pragma once
 
-#include "game/app/NotYet.h"
-#include "game/fight/encounters/FightType.h"
+#include "game/fight/encounters/views/EventScreen.h"
+#include "game/fight/encounters/work/EventWork.h"
 #include "game/ui/dialogs/Dialog.h"
+#include "game/world/guide/GuideTarget.h"
 
-struct MonsterInfo;
-struct RaceModelInfo;
-
-/// An event on a map that is no fight.
-class OtherEventPanel : public Dialog<OtherEventPanel> {
+/// An event on a map that is no fight, as the player sees it: wood to cut, ore to dig, fruit to pick. The work itself
+/// is an EventWork.
+class OtherEventPanel : public Dialog<OtherEventPanel, EventScreen>, public GuideTarget {
 public:
-	void Init(int EventID, std::shared_ptr<MonsterInfo> mInfo, int num) { NotYet(); }
-	void UpdateAdEquip() { NotYet(); }
-	void ShowRewardHint() { NotYet(); }
+	/// So many of the target's team, one after the other. Work that cannot begin closes the screen.
+	void Init(int EventID, std::shared_ptr<MonsterInfo> mInfo, int num);
+
+	const EventWork &GetWork() const { return work; }
+	/// The offer to mend a broken tool is over, taken or not: the work goes on if it can.
+	void UpdateAdEquip() { work.UpdateAdEquip(); }
+	void ShowDropRecord() { work.ShowDropRecord(); }
+	Vec3 GetGuidePosition(int GuideID) const override;
+
+	void Created() override;
+	void Frame() override;
+
+private:
+	void SetEquipInfo();
+	std::string SpecialNeedsLine() const;
+
+	Encounter &Current() override { return work; }
+	bool AcceptsTap() override;
+	bool CheckGear() override;
+	void Repeat(int times) override { Run(work.Run(times)); }
+	void Leave() override;
+	int SpeedKind() override { return work.Kind(); }
+
+	Task Act(int unit, FightState action, int target) override;
+	void ShowOpponent() override;
+	void ShowState() override;
+
+	EventWork work{*this};
+	Ref<HeroActionAnimation> target;
 };

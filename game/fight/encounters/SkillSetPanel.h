@@ -1,19 +1,36 @@
 #pragma once
 
-#include "game/app/NotYet.h"
 #include "game/fight/encounters/FightType.h"
 #include "game/ui/dialogs/Dialog.h"
 
-struct MonsterInfo;
-struct RaceModelInfo;
+#include <memory>
 
-/// The choice of skills before a fight against a monster.
+struct MonsterInfo;
+struct MonsterKind;
+
+/// Before a fight on a map: the monster and its skills, the cards that the hero takes along, and how many of its team
+/// he will fight. The world's clock stands still meanwhile.
 class SkillSetPanel : public Dialog<SkillSetPanel> {
 public:
+	/// The event is 0 for none. A monster without a row closes the screen.
 	void Init(std::shared_ptr<MonsterInfo> monster, int EventID, bool IsCryptMonster, bool IsRescoureMonster,
-	          FightType fightType) {
-		NotYet();
-	}
+	          FightType fightType);
 	/// Begins the fight, however hungry the pet is.
-	void AutomaticFeedCallBack() { NotYet(); }
+	void AutomaticFeedCallBack();
+
+	void Created() override;
+	void Hidden() override;
+
+private:
+	void ShowMonster(const MonsterKind &kind);
+	void ShowCards();
+	void ShowCard(int card);
+	void OnClickTraitRaiseBtn();
+	void OnClickFight();
+	void OnClose();
+
+	std::shared_ptr<MonsterInfo> MInfo;
+	int ThisEventID = 0, ClickSkillCardID = 0;
+	bool MonsterIsCryptMonster = false, MonsterIsRescoure = false;
+	FightType ThisFightType = FightType::其他;
 };

@@ -26,4 +26,6 @@ public:
 	static void InvasionSettle() { NotYet(); }
 	/// The number of invasions fought when a building that waits was placed there.
 	static int GetOldPlaceTimes(int x, int y, int BuildID) { return NotYet(0); }
+	/// Forgets the attributes that were kept for the last invasion.
+	static void ClearCache() { NotYet(); }
 };

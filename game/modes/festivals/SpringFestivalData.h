@@ -1,5 +1,8 @@
 #pragma once
 
+#include "game/items/PropInfo.h"
+#include "game/save/Records.h"
+#include "game/app/NotYet.h"
 #include <functional>
 
 namespace SpringFestival {
@@ -10,6 +13,8 @@ public:
 	/// A word that the player has already becomes fertilizer: the callback gets the id and count of that. For other
 	/// items nothing happens.
 	static void WordToFertilizer(int pType, int pID, int pNum, const std::function<void(int id, int num)> &callback);
+	/// Up to three gifts beside what an event on a map yields.
+	static Records<PropInfo> ExtraDrop2(int eventID) { return NotYet(Records<PropInfo>()); }
 };
 
 } // namespace SpringFestival

@@ -5,6 +5,8 @@
 
 #include <string>
 
+enum class FightType : int;
+
 /// The handymen who were placed on the maps.
 class HandyManModule {
 public:
@@ -26,4 +28,10 @@ public:
 	static void UpdateBigBoss() { NotYet(); }
 	/// Brings what they have studied back to its limits.
 	static void CheckHamdyMan() { NotYet(); }
+	/// Sets the world's factors on monsters for a fight of that kind.
+	static void SetMonsterAddon(FightType fightType, int monsterID) { NotYet(); }
+	/// What follows from a victory over the boss of the day, the giant boss, and a level of the trial.
+	static void UpdateDayBoss() { NotYet(); }
+	static void BigBossDied() { NotYet(); }
+	static void UpdateTrialInfoByFight() { NotYet(); }
 };

@@ -15,4 +15,6 @@ public:
 	static int GetLostLandChallengeLv(int MapID) { return NotYet(0); }
 	/// Settles what an exploration that is on has come to by now.
 	static void ConclusionExploreReward() { NotYet(); }
+	/// Takes an event that is over out of the list of those that wait.
+	static void DeleteEvent(int index) { NotYet(); }
 };

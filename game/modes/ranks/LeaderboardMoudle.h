@@ -11,4 +11,5 @@ public:
 	/// The same by the row of rank_list_def.
 	static void RecordsScoreOfRow(int row, int num);
 	static void SubmitDaysScore(int days) { NotYet(); }
+	static void SubmitKillAnimalScore(int kills) { NotYet(); }
 };

@@ -22,4 +22,5 @@ public:
 	static void TrySetGetGiftTime() { NotYet(); }
 	/// Ends a card whose time is over.
 	static void CheckCard() { NotYet(); }
+	static inline Global<bool> IsClickAutomaticAcquisition; ///< its screen has been looked at
 };

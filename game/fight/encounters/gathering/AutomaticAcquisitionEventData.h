@@ -6,8 +6,6 @@
 
 struct AcquisitionEventRecords;
 struct MonsterInfo;
-struct PropInfo;
-struct RaceInfo;
 
 /// How many of an event's herd are to be taken without the player's hand, and the taking itself. It wears out what lies
 /// in the backpack, never what the hero wears.
@@ -22,23 +20,26 @@ struct AutomaticAcquisitionEventData {
 	/// Takes so many of one team, and shows a report of its own.
 	void AutomaticAcquisition(int count, int Index) const;
 
+	/// See EventKind; 0 for an event without a row.
+	int Kind() const;
 	/// The type of tool that the event takes; 0 for none.
 	int GetEventEquipType() const;
-	bool EventIsNeedEquip() const;
 	/// The durability that so many would cost, about.
 	int GetUseEquipDurabilityByTimes(int count) const;
 	int GetUseEquipDurability() const { return GetUseEquipDurabilityByTimes(Num); }
 	int GetRaceNum() const;
 
 private:
-	/// Take one. False when that was not possible; the records then say why.
-	bool Fight(AcquisitionEventRecords &Records) const;
-	bool Acquisition(AcquisitionEventRecords &Records) const;
+	/// One of that team. False when it could not be taken; the records then say why.
+	bool TakeOne(AcquisitionEventRecords &Records, int team) const;
+	void Fight(AcquisitionEventRecords &Records) const;
 	bool Acquisition(AcquisitionEventRecords &Records, MonsterInfo &Minfo) const;
-	void Take(AcquisitionEventRecords &Records, const MonsterInfo &Minfo) const;
+	void EventDrop(AcquisitionEventRecords &Records) const;
+	void EventExtraDrop() const;
 
-	int GetRaceID() const;
-	std::shared_ptr<MonsterInfo> CreateMonster() const;
-	std::shared_ptr<PropInfo> GetUseEquip(int EquipType) const;
-	float HeroEventDamage(int propID) const;
+	int TargetID() const;
+	int RaceID() const;
+	int SizeOfTeam(int team) const; ///< -1 beyond the last
+	int RoundsOfBestWin() const;
+	int HeroEventDamage(int propID) const;
 };

@@ -1,14 +1,14 @@
 #pragma once
 
-#include "game/app/NotYet.h"
-#include "game/fight/encounters/FightType.h"
 #include "game/ui/dialogs/Dialog.h"
 
-struct MonsterInfo;
-struct RaceModelInfo;
-
-/// What follows a boss.
+/// Tells what has followed from beating a boss.
 class KillBossHintInfoPanel : public Dialog<KillBossHintInfoPanel> {
 public:
-	void Init(std::string title, std::string desc, bool IsHaveRet) { NotYet(); }
+	/// The title may be empty.
+	void Init(std::string title, std::string desc, bool IsHaveRet);
+	/// Asks for a rating, once all rewards of the first achievements are taken.
+	static void ShowEvaluatePanel();
+
+	void Created() override;
 };

@@ -1,14 +1,24 @@
 #pragma once
 
-#include "game/app/NotYet.h"
-#include "game/fight/encounters/FightType.h"
 #include "game/ui/dialogs/Dialog.h"
 
-struct MonsterInfo;
-struct RaceModelInfo;
+#include <memory>
 
-/// All about a monster.
+struct MonsterInfo;
+
+/// All that is known of a monster or a boss: its looks, its skills and its attributes as they are now.
 class MonsterInfoPanel : public Dialog<MonsterInfoPanel> {
 public:
-	void Init(std::shared_ptr<MonsterInfo> M) { NotYet(); }
+	/// A monster without a row closes the sheet.
+	void Init(std::shared_ptr<MonsterInfo> M);
+	float GetMonsterAttribNum(int AttribID) const;
+	/// With its name in front.
+	std::string GetMonsterAttribNumDesc(int AttribID) const;
+
+	void Created() override;
+
+private:
+	void ShowAttributes();
+
+	std::shared_ptr<MonsterInfo> MInfo;
 };

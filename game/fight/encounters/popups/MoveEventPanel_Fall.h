@@ -1,14 +1,15 @@
 #pragma once
 
-#include "game/app/NotYet.h"
-#include "game/fight/encounters/FightType.h"
 #include "game/ui/dialogs/Dialog.h"
 
-struct MonsterInfo;
-struct RaceModelInfo;
-
-/// A fall on the way.
+/// The hero has come to grief on his way: how, and what it has cost him.
 class MoveEventPanel_Fall : public Dialog<MoveEventPanel_Fall> {
 public:
-	void Init(int EventID) { NotYet(); }
+	/// Takes the cost. An event without a row lets him walk on.
+	void Init(int EventID);
+
+	void Created() override;
+
+private:
+	void OnClickTrueBtn();
 };

@@ -1,14 +1,18 @@
 #pragma once
 
-#include "game/app/NotYet.h"
-#include "game/fight/encounters/FightType.h"
 #include "game/ui/dialogs/Dialog.h"
 
-struct MonsterInfo;
-struct RaceModelInfo;
-
-/// Something on the way.
+/// Something is on the hero's way: he takes it on, or walks past.
 class MoveEventPanel_Fight : public Dialog<MoveEventPanel_Fight> {
 public:
-	void Init(int EventID) { NotYet(); }
+	/// An event without its rows lets him walk on.
+	void Init(int EventID);
+
+	void Created() override;
+
+private:
+	void OnClickTrueBtn();
+	void OnClickCancelBtn();
+
+	int ThisEventID = 0;
 };

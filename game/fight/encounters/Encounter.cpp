@@ -1,0 +1,77 @@
+#include "game/fight/encounters/Encounter.h"
+
+#include "game/app/NumFormat.h"
+#include "game/fight/encounters/rules/EventActionDesc.h"
+#include "game/fight/encounters/rules/EventKind.h"
+#include "game/save/PlayerData.h"
+#include "game/shop/TalkingDataMoudle.h"
+#include "game/units/Hero.h"
+#include "game/units/HeroInfo.h"
+#include "game/units/Monster.h"
+#include "game/units/MonsterInfo.h"
+#include "game/units/RaceInfo.h"
+#include "game/world/ExplorationSchedule.h"
+#include "game/world/scenes/ScenePassModule.h"
+#include "tables/game_para.h"
+#include "tables/instance_def.h"
+#include "tables/instance_event_def.h"
+#include "tables/monster_def.h"
+
+const CSV::instance_event_def *Encounter::Event() const { return CSV::instance_event_def::Find(NowEventID); }
+
+int Encounter::Kind() const { return Event() ? Event()->event_type() : EventKind::Fight; }
+
+bool Encounter::IsOfHerd() const { return EventKind::IsOfHerd(Event()); }
+
+RaceModelInfo *Encounter::TeamOf(const MonsterInfo &monster) {
+	auto *herd = PlayerData::Me->RaceDic.Find(AsText(monster.ID));
+	if (!herd || size_t(monster.ModleIndex) >= (*herd)->RaceModelList.size()) return nullptr;
+	return &(*herd)->RaceModelList[monster.ModleIndex];
+}
+
+bool Encounter::HasMoreInTeam() const { return Team() && Team()->Num >= 1; }
+
+std::string Encounter::LineOf(int unit, int moment) const {
+	return EventActionDesc::GetActionDesc(unit, Minfo->ID, NowEventID, moment);
+}
+
+int Encounter::WoundOf(int damage) {
+	constexpr int HealthPerWound = 3; // in percent
+	auto *percent = CSV::game_para::Get(HealthPerWound);
+	int health = PlayerData::GetHero()->OldHpLimit;
+	if (!percent || percent->para() == 0 || health == 0) return 0;
+	return Truncate(float(damage) / float(health) / (percent->para() / 100));
+}
+
+void Encounter::HurtHero(int damage) {
+	Hero::ChangeHeroHp(-double(damage));
+	Hero::ChangeHeroOuterInjury(WoundOf(damage));
+}
+
+void Encounter::TakeFromHerd() const {
+	if (!IsOfHerd()) return;
+	Monster::KillMonster(Minfo->ID, Minfo->ModleIndex);
+	ScenePassModule::EventPass(NowEventID);
+}
+
+void Encounter::CountSuccess() const {
+	if (!Event()) return;
+	int &times = PlayerData::Me->explorationSchedule->EventHappenTimesDic[AsText(EventKind::Key(*Event()))];
+	times = NumFormat::Sum(times, 1);
+}
+
+void Encounter::RecordKiller() const {
+	DeadReason &death = PlayerData::GetHero()->DeadInfo;
+	death.MonsterID = Minfo->ID;
+	death.IsBoss = Minfo->IsBoss;
+}
+
+void Encounter::ReportEvent(std::string_view ending) const {
+	auto *event = Event();
+	auto *scene = event ? CSV::instance_def::Find(event->instance_id()) : nullptr;
+	auto *target = event ? CSV::monster_def::Find(event->event_target()) : nullptr;
+	if (!scene || !target) return;
+	auto inChinese = [](std::string_view text) { return Split(text, "#")[0]; };
+	TalkingDataMoudle::GameMonitorByKeyValuePair(inChinese(scene->instance_name()),
+	                                             inChinese(target->monster_name()).append(ending), "*");
+}

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "game/fight/encounters/EventStage.h"
+#include "game/fight/encounters/rules/Spoils.h"
+
+#include <memory>
+
+struct MonsterInfo;
+struct RaceModelInfo;
+
+/// What fights and work on a map have in common: an event, an opponent that may be one of a herd's team, and a run of
+/// so many of them, one after the other.
+class Encounter {
+public:
+	explicit Encounter(EventStage &stage) : stage(stage) {}
+	Encounter(const Encounter &) = delete;
+
+	EventStage &stage;
+	int NowEventID = 0; ///< 0 for none
+	std::shared_ptr<MonsterInfo> Minfo;
+	bool IsFight = false;             ///< the run goes on
+	int FightTimes = 1, MaxTimes = 1; ///< still to do, this one included; and in all
+	Spoils DropInfoList;              ///< of the last success
+
+	/// Null for none.
+	const CSV::instance_event_def *Event() const;
+	int Kind() const; ///< see EventKind
+	bool IsOfHerd() const;
+	/// Null when the opponent belongs to no herd.
+	RaceModelInfo *Team() const { return TeamOf(*Minfo); }
+	static RaceModelInfo *TeamOf(const MonsterInfo &monster);
+	bool HasMoreInTeam() const;
+
+	/// One of a unit's lines for that moment (see EventActionDesc).
+	std::string LineOf(int unit, int moment) const;
+
+	/// Takes health, and leaves a wound in proportion.
+	static void HurtHero(int damage);
+	static int WoundOf(int damage);
+	/// The herd has one less, and the scene is a step nearer to being passed.
+	void TakeFromHerd() const;
+	/// Counts a success among those of its kind.
+	void CountSuccess() const;
+	/// Notes for the death screen who it was.
+	void RecordKiller() const;
+	/// Reports the scene and the target, with that ending behind its name.
+	void ReportEvent(std::string_view ending) const;
+};

@@ -1,0 +1,233 @@
+#include "game/fight/encounters/FightEventPanel.h"
+
+#include "engine/ui/Image.h"
+#include "game/app/AudioPanel.h"
+#include "game/app/LoadSprite.h"
+#include "game/app/Util.h"
+#include "game/app/Words.h"
+#include "game/fight/encounters/fight/FightDefeat.h"
+#include "game/fight/encounters/fight/FightVictory.h"
+#include "game/fight/encounters/rules/EventKind.h"
+#include "game/fight/encounters/rules/EventUnit.h"
+#include "game/fight/encounters/rules/MonsterKind.h"
+#include "game/fight/encounters/views/EventLog.h"
+#include "game/fight/encounters/views/HeroActionAnimation.h"
+#include "game/fight/encounters/views/SkillAnimation.h"
+#include "game/home/buildings/SkinInfo.h"
+#include "game/save/PlayerData.h"
+#include "game/shop/TalkingDataMoudle.h"
+#include "game/units/HeroInfo.h"
+#include "game/units/MonsterInfo.h"
+#include "game/world/clock/TimeSchedule.h"
+#include "tables/pet_def.h"
+#include "tables/skill_passivity_def.h"
+
+COMPONENT_NAME(FightEventPanel)
+
+namespace {
+
+enum FightText : int {
+	RoundNumber = 15,
+	FightTitle = 17,
+	Companion = 63,
+	NoCompanion = 147,
+	FightOn = 148,
+	RunAway = 149,
+	Fighting = 150,
+	FightSeries = 152,
+};
+
+constexpr int AllUnits[] = {EventUnit::Hero, EventUnit::Pet, EventUnit::Monster};
+constexpr int FirstPetPicture = 11000, LastPetPicture = 12000; ///< these look to the right, all others to the left
+
+const Sprite *HeroPicture() {
+	int role = PlayerData::GetHero()->ID, outfit = PlayerData::Me->THisSkinInfo->HeroSkinID;
+	return outfit ? LoadSprite::GetRoleSkin(Format("{0}-{1}", outfit, role)) : LoadSprite::GetRoleBody(role);
+}
+
+using Voice = void (AudioPanel::*)(std::string_view);
+
+/// The hero has the voice of his role, all others that of their size.
+void PlayVoice(const EventFight &fight, int unit, Voice ofHero, Voice ofPet, Voice ofMonster) {
+	if (!AudioPanel::Me) return;
+	AudioPanel &audio = **AudioPanel::Me;
+	if (unit == EventUnit::Monster) {
+		(audio.*ofMonster)(AsText(MonsterKind::Of(*fight.Minfo)->size));
+	} else if (unit != EventUnit::Pet) {
+		(audio.*ofHero)(AsText(PlayerData::GetHero()->ID));
+	} else if (auto *kind = CSV::pet_def::Find(fight.units.pet->ID)) {
+		(audio.*ofPet)(AsText(kind->size()));
+	}
+}
+
+} // namespace
+
+void FightEventPanel::Created() {
+	EventScreen::Created();
+	OnClick("Fail", [this] { FightDefeat(fight).Leave(); });
+	SetText("Title", Word(FightTitle));
+}
+
+void FightEventPanel::Init(int EventID, std::shared_ptr<MonsterInfo> mInfo, bool IsCryptMonster, bool IsRescoureMonster,
+                           int SetFightTimes, FightType fightType) {
+	if (Begin({EventID, mInfo, IsCryptMonster, IsRescoureMonster, SetFightTimes, fightType})) fight.ReportBeginning();
+}
+
+void FightEventPanel::Init(std::shared_ptr<MonsterInfo> mInfo, int DropID, FightType fightType,
+                           std::function<void(int)> CallBack) {
+	Begin({.monster = mInfo, .type = fightType, .dropID = DropID, .onWon = CallBack});
+}
+
+bool FightEventPanel::Begin(const FightRequest &request) {
+	if (TimeSchedule::Me) TimeSchedule::Me->IsTimeOut = false;
+	StopAll();
+	if (!fight.Prepare(request)) {
+		LoadPanel::ClosePanel(node);
+		return false;
+	}
+	if (AudioPanel::Me) AudioPanel::Me->SetEventBGAudio("Fight");
+	heroMaxHP = fight.units.GetUnitMaxHp(EventUnit::Hero);
+	for (int unit : AllUnits) {
+		auto picture = GetHeroActionAnimation(unit);
+		picture->skillState = [ this, unit ]() -> auto & { return fight.units.GetUnitSkillEffectState(unit); };
+		picture->onRevived = [this, unit](int skill) { fight.skills.UnitReLive(unit, skill); };
+		picture->onStrike = [this, unit] { AttAudio(unit); };
+	}
+	SetSpeedBtn();
+	Run(fight.Run());
+	return true;
+}
+
+void FightEventPanel::Repeat(int times) { Run(fight.RunAgain(times)); }
+
+void FightEventPanel::Leave() {
+	LoadPanel::ClosePanel("FightEventPanel");
+	if (fight.Minfo) FightVictory(fight).Leave();
+}
+
+int FightEventPanel::SpeedKind() { return EventKind::Fight; }
+
+void FightEventPanel::RunawayEventMonitor() const {
+	if (fight.Minfo && fight.Minfo->IsBoss)
+		TalkingDataMoudle::GameEventFail(fight.units.GetFightName(EventUnit::Monster), "逃跑");
+}
+
+// The fighters
+
+Ref<HeroActionAnimation> FightEventPanel::GetHeroActionAnimation(int unit) const {
+	return Find<HeroActionAnimation>(unit == EventUnit::Hero  ? "FightScene/Hero"
+	                                 : unit == EventUnit::Pet ? "FightScene/Pet"
+	                                                          : "FightScene/Monster");
+}
+
+void FightEventPanel::ShowOpponent() {
+	At("Reward")->Show(false);
+	log->Clear();
+	ShowUnit(EventUnit::Hero, HeroPicture(), false, {});
+
+	MonsterKind kind = *MonsterKind::Of(*fight.Minfo);
+	if (kind.isBoss)
+		ShowUnit(EventUnit::Monster, LoadSprite::GetBossPicture(kind.picture), false, {});
+	else
+		ShowUnit(EventUnit::Monster, LoadSprite::GetRoundMonsterPicture(kind.picture),
+		         kind.picture >= FirstPetPicture && kind.picture <= LastPetPicture, kind.barHeight);
+
+	if (auto *pet = CSV::pet_def::Find(fight.units.pet->ID))
+		ShowUnit(EventUnit::Pet, LoadSprite::GetRoundMonsterPicture(pet->res_id()), pet->res_id() < FirstPetPicture,
+		         pet->event_hp_bar_y());
+}
+
+/// Without a height its health bar stands just above the picture.
+void FightEventPanel::ShowUnit(int unit, const Sprite *picture, bool isMirrored, std::optional<float> barHeight) {
+	NodeRef figure = GetHeroActionAnimation(unit)->node, bar = figure->At("Hp");
+	auto image = figure->Get<Image>();
+	image->sprite = picture;
+	image->NativeSize();
+	figure->scale.x = bar->scale.x = isMirrored ? -1 : 1;
+	bar->SetLocalPos({0, barHeight.value_or(figure->Size().y / 2 + 10)});
+}
+
+void FightEventPanel::Frame() {
+	if (!fight.Minfo) return;
+	for (int unit : AllUnits) {
+		int most = unit == EventUnit::Hero ? heroMaxHP : fight.units.GetUnitMaxHp(unit);
+		GetHeroActionAnimation(unit)->UpdaterHpSlider(most > 0 ? float(fight.units.GetUnitHp(unit) / most) : 0);
+	}
+}
+
+Task FightEventPanel::Act(int unit, FightState action, int target) {
+	auto picture = GetHeroActionAnimation(unit);
+	picture->node->SetOrder(At("FightScene/Damage")->Order() - 1);
+	co_await Await(picture, action, target);
+}
+
+void FightEventPanel::Float(int unit, const std::string &text) { GetHeroActionAnimation(unit)->AddDamegeText(text); }
+
+void FightEventPanel::AttAudio(int unitID) const {
+	if (fight.Minfo)
+		PlayVoice(fight, unitID, &AudioPanel::SetPlayerAtt, &AudioPanel::SetPetAtt, &AudioPanel::SetMonsterAtt);
+}
+
+void FightEventPanel::ShowHurt(int unit) {
+	PlayVoice(fight, unit, &AudioPanel::SetPlayerInjure, &AudioPanel::SetPetInjure, &AudioPanel::SetMonsterInjure);
+	GetHeroActionAnimation(unit)->SetActionState(FightState::BeInjure, unit, SpeedKind());
+}
+
+void FightEventPanel::ShowFallen(int unit) {
+	auto image = GetHeroActionAnimation(unit)->node->Get<Image>();
+	image->sprite = LoadSprite::GetCommen("DeadImage");
+	image->NativeSize();
+}
+
+void FightEventPanel::ShowRevival(int unit, int skillID) {
+	GetHeroActionAnimation(unit)->AddDamegeText_RightNow(Format("{0}|{1}", PassiveSkill(skillID).Name(), skillID));
+}
+
+void FightEventPanel::ShowSkill(int target, int skillID) {
+	PassiveSkill skill(skillID);
+	bool onMonster = target == EventUnit::Monster;
+	switch (int effect = skill.Plain().effect_id()) {
+	case PassiveEffect::Finish: return PlaceSkillPicture(target, effect, Side::Behind, !onMonster);
+	case PassiveEffect::TrueSight:
+	case PassiveEffect::OpeningBlow: return PlaceSkillPicture(target, effect, Side::Above, !onMonster);
+	case PassiveEffect::QuickKill:
+		PlaceSkillPicture(target, effect, Side::BehindAbove, !onMonster);
+		if (skill.IsBought()) PlaceSkillPicture(target, effect, Side::Front, onMonster);
+	}
+}
+
+void FightEventPanel::PlaceSkillPicture(int target, int effect, Side side, bool isMirrored) {
+	NodeRef figure = GetHeroActionAnimation(target)->node;
+	float behind = At("FightScene/Hero")->Size().x / (target == EventUnit::Monster ? 2 : -2);
+	Vec2 away = side == Side::Above
+	                ? Vec2{0, figure->Size().y / 2 + 10}
+	                : Vec2{(side == Side::Front ? -behind : behind) + 20, side == Side::Behind ? 0.0f : 100.0f};
+	NodeRef pattern = At("FightScene/SkillAnimation/Image"), picture = Util::CloneObj(pattern, pattern->Parent());
+	picture->scale.x = isMirrored ? -1 : 1;
+	picture->Get<SkillAnimation>()->Init(effect, Vec2(figure->LocalPos()) + away);
+}
+
+// What stands around them
+
+void FightEventPanel::ShowState() {
+	At("FightScene/Pet")->Show(fight.IsPetPresent());
+	int round = std::min(fight.RoundNum, fight.MaxRound);
+	SetText("Round", Format(Word(RoundNumber), round == 0 ? "1" : Format("{0}/{1}", round, fight.MaxRound)));
+	SetEquipInfo();
+	SetBtn({FightOn, RunAway, Fighting, FightSeries}, fight.IsLost || fight.units.IsDown(EventUnit::Hero));
+	if (!fight.CanRunAway()) At("Finish")->Show(false);
+}
+
+void FightEventPanel::SetEquipInfo() {
+	if (!fight.Minfo) return;
+	for (int slot = 0; slot < 4; slot++) SetText("EquipInfo/" + AsText(slot + 1), GearLine(slot));
+	SetText("EquipInfo/5", CountLine());
+	SetText("EquipInfo/6", PetLine());
+}
+
+std::string FightEventPanel::PetLine() const {
+	auto *kind = CSV::pet_def::Find(fight.units.pet->ID);
+	if (!kind) return Word(Companion) + InBrackets(Word(NoCompanion));
+	float fed = kind->food_load() > 0 ? float(fight.units.pet->FoodValue) / float(kind->food_load()) * 100 : 0;
+	return DescFormat::GetDesc(kind->pet_name()) + InBrackets(Fixed(fed, 1) + "%");
+}

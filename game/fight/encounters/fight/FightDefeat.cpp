@@ -1,0 +1,87 @@
+#include "game/fight/encounters/fight/FightDefeat.h"
+
+#include "game/app/NotYet.h"
+#include "game/app/TimeFormat.h"
+#include "game/app/Words.h"
+#include "game/fight/encounters/fight/EventFight.h"
+#include "game/fight/encounters/fight/FightRewards.h"
+#include "game/fight/encounters/fight/SnareFight.h"
+#include "game/fight/encounters/fight/StoryFight.h"
+#include "game/fight/encounters/popups/MutantsFailPanel.h"
+#include "game/fight/encounters/rules/EventUnit.h"
+#include "game/fight/encounters/rules/MonsterKind.h"
+#include "game/items/BackpackModule.h"
+#include "game/items/Items.h"
+#include "game/modes/handymen/ArmorMiningModule.h"
+#include "game/modes/handymen/HandyManSystem.h"
+#include "game/modes/handymen/ScienceCity.h"
+#include "game/save/GameInfoData.h"
+#include "game/save/PlayerData.h"
+#include "game/shop/TalkingDataMoudle.h"
+#include "game/shop/offers/NoviceBenefit.h"
+#include "game/units/HeroInfo.h"
+#include "game/world/ExplorationSchedule.h"
+
+static constexpr int YouFall = 22, YouLost = 23; // texts
+static constexpr ItemKind GiantBossTicket{PropType::Material, 10161};
+
+void FightDefeat::FightFail() {
+	FightRewards(fight).FailReward();
+	if (fight.units.IsDown(EventUnit::Hero)) fight.stage.Tell(InDarkRed(Word(YouFall)));
+	fight.stage.Tell(InDarkRed(Word(YouLost)));
+	fight.IsFight = false;
+	fight.IsLost = true;
+	fight.stage.ShowState();
+
+	if (!IsSparedByFogShape()) ReportBoss();
+	ApplyToFeature();
+	if (fight.units.IsDown(EventUnit::Hero)) fight.RecordKiller();
+
+	if (fight.Minfo->ID == KnownMonster::LittleFox) TalkingDataMoudle::GameEventMonitorNullPara("小狐狸战斗失败");
+	GameInfoData::Me->noviceBenefit->PushTrigger_FailFight(fight.Minfo->ID);
+	fight.ReportEvent("_失败");
+}
+
+/// It lets him live, once.
+bool FightDefeat::IsSparedByFogShape() const {
+	if (!fight.IsBoss(KnownBoss::FogShape)) return false;
+	if (std::exchange(PlayerData::Me->explorationSchedule->IsDefeatedByMutants, true)) return false;
+	fight.units.SetHp(EventUnit::Hero, fight.units.GetUnitMaxHp(EventUnit::Hero));
+	Open<MutantsFailPanel>();
+	LoadPanel::ClosePanel("FightEventPanel");
+	return true;
+}
+
+void FightDefeat::ReportBoss() const {
+	if (!fight.Minfo->IsBoss && fight.Minfo->ID != KnownMonster::Reported) return;
+	std::string name = fight.units.GetFightName(EventUnit::Monster);
+	TalkingDataMoudle::GameEventFail(name, fight.units.IsDown(EventUnit::Hero) ? "被" + name + "击败" : "逃跑");
+}
+
+void FightDefeat::ApplyToFeature() const {
+	HandyManSystem &handymen = *PlayerData::Me->handyManSystem;
+	switch (fight.ThisFightType) {
+	case FightType::帮工每日Boss: handymen.DayBossDay = TimeFormat::GetNowDay(); break;
+	case FightType::帮工巨型Boss:
+		BackpackModule::DeleteProp(GiantBossTicket.type, GiantBossTicket.id, 1);
+		NotYet(); // HandymanBigBossPanel::Init, if it is open
+		break;
+	case FightType::帮工试炼Boss: handymen.TrialFailTime = TimeFormat::GetNowSecondsTime(); break;
+	case FightType::科技迷城事件: ArmorMiningModule::EventFail(GameInfoData::Me->miningSystem->EventID); break;
+	case FightType::陷阱Boss:
+	case FightType::活动挑战: break;
+	case FightType::地图元件:
+		if (StoryFight::IsHarmless(fight.Minfo->ID)) fight.RestoreHero();
+		return StoryFight::Lost(fight.Minfo->ID);
+	case FightType::伙伴追捕: return TalkingDataMoudle::GameMonitorByKeyValuePair("陷阱", "追捕失败", "*");
+	default: return;
+	}
+	fight.RestoreHero();
+}
+
+void FightDefeat::Leave() const {
+	if (fight.units.IsDown(EventUnit::Hero)) LoadPanel::AddPanel("DeadPanel");
+	LoadPanel::ClosePanel("FightEventPanel");
+	if (fight.ThisFightType == FightType::陷阱Boss) SnareFight::End(fight.Minfo->ID, true);
+	if (fight.ThisFightType == FightType::帮工每日Boss) LoadPanel::ClosePanel("HandymanDayBossPanel");
+}

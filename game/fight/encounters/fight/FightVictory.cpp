@@ -1,0 +1,273 @@
+#include "game/fight/encounters/fight/FightVictory.h"
+
+#include "game/app/LoadSprite.h"
+#include "game/app/NotYet.h"
+#include "game/app/NumFormat.h"
+#include "game/app/TimeFormat.h"
+#include "game/app/Util.h"
+#include "game/app/Words.h"
+#include "game/fight/encounters/fight/EventFight.h"
+#include "game/fight/encounters/fight/FightRewards.h"
+#include "game/fight/encounters/fight/SnareFight.h"
+#include "game/fight/encounters/fight/StoryFight.h"
+#include "game/fight/encounters/popups/KillBossHintInfoPanel.h"
+#include "game/fight/encounters/popups/MutantsWinPanel.h"
+#include "game/fight/encounters/rules/EventKind.h"
+#include "game/fight/encounters/rules/EventUnit.h"
+#include "game/fight/encounters/rules/MonsterKind.h"
+#include "game/home/invasion/EggsInfo.h"
+#include "game/home/invasion/HomePanel.h"
+#include "game/home/invasion/HomeTestPanel.h"
+#include "game/modes/festivals/Festival.h"
+#include "game/modes/handymen/HandyManModule.h"
+#include "game/modes/handymen/HandyManSystem.h"
+#include "game/modes/handymen/ScienceCity.h"
+#include "game/modes/ranks/LeaderboardMoudle.h"
+#include "game/modes/volcanic_island/VolcanicIslandMapPanel.h"
+#include "game/pets/snares/SnaresSystem.h"
+#include "game/save/FileSaveData.h"
+#include "game/save/GameInfoData.h"
+#include "game/save/PlayerData.h"
+#include "game/shop/TalkingDataMoudle.h"
+#include "game/tasks/TaskbarModule.h"
+#include "game/tasks/plots/HintPlotPanel.h"
+#include "game/ui/dialogs/ShowImageHintPanel.h"
+#include "game/world/ExplorationSchedule.h"
+#include "game/world/GameEventData.h"
+#include "game/world/mainscreen/PlayTipsPanel.h"
+#include "game/world/scenes/SceneMapPanel.h"
+#include "game/world/worldmap/ResourceMapInfo.h"
+
+namespace {
+
+enum VictoryText : int {
+	LizardTitle = 272,
+	LizardFell = 273,
+	LizardLeft = 274,
+	YouWon = 552,
+	SnakeFell = 955,
+	IslandsInSight = 956,
+	LightBlinks = 957,
+	TakeTheBoat = 959,
+	OldManLeft = 979,
+};
+enum VictoryTaskEvent : int { TurtleBeaten = 107, GiantBossBeaten = 210, TrialWon = 212 };
+
+constexpr int TortoisePlot = 110014;
+constexpr int HighestEventLevel = 200;
+constexpr int QuickWin = 3; ///< rounds; a herd that was beaten so fast can be hunted automatically
+
+ExplorationSchedule &Explored() { return *PlayerData::Me->explorationSchedule; }
+
+/// What an event on the way gains by losing: the more, the sooner it lost.
+int LevelsFor(int rounds) {
+	constexpr int ByFiveRounds[] = {10, 7, 4, 3, 2, 1};
+	return size_t(rounds / 5) < std::size(ByFiveRounds) ? ByFiveRounds[rounds / 5] : 0;
+}
+
+void CountKill() {
+	constexpr int KillRanks = 2;
+	int &kills = FileSaveData::Me->GAchievement.KillAnimal;
+	kills = NumFormat::Sum(kills, 1);
+	LeaderboardMoudle::RecordsScoreOfRow(KillRanks, 1);
+	LeaderboardMoudle::SubmitKillAnimalScore(kills);
+}
+
+void NoticeCryptDepth() {
+	constexpr int StoreyOfEnergy = 30;
+	if (PlayerData::Me->monsterCryptInfo->Lv < StoreyOfEnergy) return;
+	if (!std::exchange(Explored().IsStartEnergyDetectoin, true))
+		TalkingDataMoudle::GameEventMonitor("能量检测玩法_开启");
+}
+
+void RefreshOpenMap() {
+	auto refresh = [](auto &map) {
+		if (!map) return false;
+		map->SetWidgetIDList();
+		map->InitWidgetList();
+		return true;
+	};
+	if (!refresh(SceneMapPanel::Me) && !refresh(HomePanel::Me)) refresh(VolcanicIslandMapPanel::Me);
+}
+
+void BeatDayBoss() {
+	constexpr int AllStages = 3;
+	HandyManSystem &handymen = *PlayerData::Me->handyManSystem;
+	if (++handymen.DayBossStage < AllStages) return;
+	handymen.DayBossDay = TimeFormat::GetNowDay();
+	HandyManModule::UpdateDayBoss();
+}
+
+/// What the first victory over a boss opens, as reports call it.
+const char *OpenedBy(int boss) {
+	switch (boss) {
+	case KnownBoss::Lizard: return "修复木桥_开启";
+	case KnownBoss::Tortoise: return "阳关解谜_开启";
+	case KnownBoss::TideCrab: return "光谱解谜_开启";
+	case KnownBoss::OldMan: return "数独玩法_开启";
+	default: return nullptr;
+	}
+}
+
+} // namespace
+
+void FightVictory::FightWin() {
+	float RewardNumPara = RaiseEventLevel();
+	fight.stage.Tell(InDarkRed(Word(YouWon)));
+	CountKill();
+	fight.TakeFromHerd();
+	if (fight.FightTimes == 1) EventExtraDrop();
+	if (fight.ThisFightType != FightType::地图元件 && fight.ThisFightType != FightType::活动挑战)
+		FightRewards(fight).InitReward(RewardNumPara);
+	ApplyToFeature();
+	fight.IsOfHerd() ? GoOnWithSeries() : EndSingleFight();
+	fight.stage.ShowState();
+
+	if (fight.Minfo->IsBoss) ShowBossAftermath();
+	if (fight.MonsterIsCryptMonster) NoticeCryptDepth();
+	RefreshOpenMap();
+	Report();
+	if (auto plot = fight.IsBoss(KnownBoss::Tortoise) ? Open<HintPlotPanel>() : nullptr)
+		plot->Init(TortoisePlot, 1, HintPlotType::击败象龟Boss);
+}
+
+/// What is met on the way grows with each defeat, and pays by the level that it had.
+float FightVictory::RaiseEventLevel() const {
+	if (!EventKind::IsOnTheWay(fight.Event())) return 1;
+	auto &event = GameInfoData::Me->gameEventData[AsText(fight.NowEventID)];
+	if (!event) event = std::make_shared<GameEventData>(GameEventData{fight.NowEventID, 1});
+	float factor = float(event->Lv) / 10 * 0.417f + 1;
+	event->Lv = std::min(NumFormat::Sum(event->Lv, LevelsFor(fight.RoundNum)), HighestEventLevel);
+	return factor;
+}
+
+void FightVictory::EventExtraDrop() const {
+	if (fight.NowEventID != 0) {
+		if (fight.IsOfHerd() && fight.Kind() == EventKind::Fight) BoxDropModule::EventHappen(GameEventType::战斗);
+		return;
+	}
+	switch (fight.ThisFightType) {
+	case FightType::迷失之地挑战: return BoxDropModule::EventHappen(GameEventType::迷失之地挑战boss);
+	case FightType::迷失之地Boss: return BoxDropModule::EventHappen(GameEventType::迷失之地事件boss);
+	case FightType::帮工巨型Boss: return BoxDropModule::EventHappen(GameEventType::帮工历练);
+	case FightType::帮工试炼Boss: return BoxDropModule::EventHappen(GameEventType::帮工试炼);
+	default: return;
+	}
+}
+
+void FightVictory::ApplyToFeature() const {
+	std::string monster = AsText(fight.Minfo->ID);
+	SnaresSystem &snares = *PlayerData::Me->snaresSystem;
+	switch (fight.ThisFightType) {
+	case FightType::地图元件: return StoryFight::Won(fight.Minfo->ID);
+	case FightType::家园试炼: PlayerData::Me->HomeEggsInfo->IsKillMonster = true; return;
+	case FightType::陷阱Boss:
+		snares.PetExtraBossTimesDic[monster]++;
+		return TalkingDataMoudle::GameMonitorByKeyValuePair("陷阱", "抓捕额外挑战成功老战斗", monster);
+	case FightType::伙伴追捕:
+		snares.PetChasesTimesDic[monster]++;
+		return TalkingDataMoudle::GameMonitorByKeyValuePair("陷阱", "追捕成功", "*");
+	case FightType::迷失之地格子解锁: return NotYet(); // LostLandUnLockPanel::FinishUpdate, if it is open
+	case FightType::帮工每日Boss: fight.RestoreHero(); return BeatDayBoss();
+	case FightType::帮工巨型Boss:
+		fight.RestoreHero();
+		HandyManModule::BigBossDied();
+		NotYet(); // HandymanBigBossPanel::Init, if it is open
+		return TaskbarModule::UpdateTaskbarState_Type202_232(GiantBossBeaten);
+	case FightType::帮工试炼Boss:
+		fight.RestoreHero();
+		HandyManModule::UpdateTrialInfoByFight();
+		return TaskbarModule::UpdateTaskbarState_Type202_232(TrialWon);
+	case FightType::科技迷城事件: {
+		fight.RestoreHero();
+		MiningSystem &mining = *GameInfoData::Me->miningSystem;
+		mining.FinishEventList.push_back(std::exchange(mining.EventID, 0));
+		return NotYet(); // MiningEventListPanel::InitEventState, if it is open
+	}
+	case FightType::活动挑战: {
+		fight.RestoreHero();
+		Festival &festival = *GameInfoData::Me->festival;
+		festival.FightChallengeDic[AsText(festival.FightChallengeIndex)] = 1;
+		return NotYet(); // FestivalPanel::InitChallengeList, if it is open
+	}
+	default: return;
+	}
+}
+
+void FightVictory::GoOnWithSeries() const {
+	if (fight.RoundNum <= QuickWin) {
+		int &fewest = Explored().PassEventIDForRound[AsText(fight.NowEventID)];
+		if (fewest == 0 || fewest > fight.RoundNum) fewest = fight.RoundNum;
+	}
+	fight.IsFight = --fight.FightTimes > 0 && !fight.units.IsDown(EventUnit::Hero) && fight.HasMoreInTeam();
+	if (!fight.IsFight) fight.FightTimes = 0;
+}
+
+void FightVictory::EndSingleFight() const {
+	const MonsterInfo &monster = *fight.Minfo;
+	if (monster.IsBoss && !Util::ArrayContain(Explored().KillBossID, monster.ID)) RecordFirstKillOfBoss();
+	auto &turtles = Explored().TurtlesList;
+	if (monster.IsBoss && monster.IsTurtles && size_t(monster.TurtlesIndex) < turtles.size())
+		turtles[monster.TurtlesIndex].Turtles_IsDead = true;
+	fight.IsFight = false;
+	if (auto callback = std::exchange(fight.FightFinishCallBack, {})) callback(1);
+}
+
+void FightVictory::RecordFirstKillOfBoss() const {
+	int boss = fight.Minfo->ID;
+	Explored().KillBossID.push_back(boss);
+	TaskbarModule::UpdateTaskbarState_Type6();
+	TaskbarModule::UpdateTaskbarState_Type6(boss);
+	if (boss >= KnownBoss::FirstTurtle && boss <= KnownBoss::LastTurtle)
+		return TaskbarModule::UpdateTaskbarState_Type100_120(TurtleBeaten);
+	TalkingDataMoudle::GameEventMonitor(fight.units.GetFightName(EventUnit::Monster) + "_完成");
+	if (const char *opened = OpenedBy(boss)) TalkingDataMoudle::GameEventMonitor(opened);
+}
+
+void FightVictory::ShowBossAftermath() const {
+	switch (fight.Minfo->ID) {
+	case KnownBoss::TideCrab: Open<MutantsWinPanel>(); return;
+	case KnownBoss::SeaSnake:
+		if (auto hint = Open<KillBossHintInfoPanel>())
+			hint->Init(
+			    fight.units.GetFightName(EventUnit::Monster),
+			    Join({Word(SnakeFell), Word(IslandsInSight), Word(LightBlinks), "", "", InDarkRed(Word(TakeTheBoat))},
+			         "\n"),
+			    true);
+		break;
+	case KnownBoss::OldMan:
+		if (auto hint = Open<ShowImageHintPanel>())
+			hint->Init(LoadSprite::GetMapElement(KnownBoss::OldMan), Word(OldManLeft));
+		break;
+	case KnownBoss::FogBeast: LoadPanel::AddPanel("BigMutantsWinPanel"); break;
+	default: return;
+	}
+	LoadPanel::ClosePanel("FightEventPanel");
+}
+
+void FightVictory::Report() const {
+	constexpr int FirstOfVolcano = 20027, LastOfVolcano = 20046;
+	const MonsterInfo &monster = *fight.Minfo;
+	std::string name = fight.units.GetFightName(EventUnit::Monster);
+	if (monster.IsBoss || monster.ID == KnownMonster::Reported)
+		TalkingDataMoudle::GameEventWin(name);
+	else if (monster.ID == KnownMonster::LittleFox)
+		TalkingDataMoudle::GameEventMonitorNullPara("小狐狸战斗胜利");
+	if (fight.NowEventID >= FirstOfVolcano && fight.NowEventID <= LastOfVolcano)
+		TalkingDataMoudle::GameMonitorByKeyValuePair("火山岛", "战斗胜利_" + name, "*");
+	if (fight.IsOfHerd()) fight.ReportEvent("_胜利");
+}
+
+void FightVictory::Leave() const {
+	if (auto tip = fight.IsBoss(KnownBoss::Lizard) ? Open<PlayTipsPanel>() : nullptr)
+		tip->Init(Word(LizardTitle), Word(LizardFell) + "\n" + Word(LizardLeft));
+	switch (fight.ThisFightType) {
+	case FightType::帮工每日Boss:
+		if (PlayerData::Me->handyManSystem->DayBossStage != 2) return LoadPanel::ClosePanel("HandymanDayBossPanel");
+		return NotYet();                           // opens HandymanDayBossPanel with Init(2)
+	case FightType::帮工试炼Boss: return NotYet(); // the trial's panel is shown anew, if it is open
+	case FightType::家园试炼: Open<HomeTestPanel>(); return;
+	case FightType::陷阱Boss: return SnareFight::End(fight.Minfo->ID, false);
+	default: return;
+	}
+}

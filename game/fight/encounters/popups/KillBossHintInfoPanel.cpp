@@ -1,0 +1,24 @@
+#include "game/fight/encounters/popups/KillBossHintInfoPanel.h"
+
+#include "game/tasks/TaskbarModule.h"
+#include "game/tasks/achievements/AchievementPanel.h"
+
+COMPONENT_NAME(KillBossHintInfoPanel)
+
+void KillBossHintInfoPanel::Created() {
+	for (const char *button : {"Button", "Ret"}) OnClick(button, [this] { LoadPanel::ClosePanel(node); });
+}
+
+void KillBossHintInfoPanel::Init(std::string title, std::string desc, bool IsHaveRet) {
+	At("Line")->Show(!title.empty());
+	At("Ret")->Show(IsHaveRet);
+	SetText("Title", std::move(title));
+	SetText("Desc", std::move(desc));
+}
+
+void KillBossHintInfoPanel::ShowEvaluatePanel() {
+	constexpr int FirstStage = 1;
+	if (AchievementPanel::Me && AchievementPanel::Me->ClickTipsID == FirstStage &&
+	    TaskbarModule::TaskTipsGetRewardProgress(FirstStage))
+		LoadPanel::AddPanel("EvaluatePanel");
+}

@@ -1,0 +1,45 @@
+#include "game/fight/encounters/popups/MoveEventPanel_Fall.h"
+
+#include "engine/base/Random.h"
+#include "game/app/Words.h"
+#include "game/fight/encounters/rules/Spoils.h"
+#include "game/items/DropModule.h"
+#include "game/items/boxes/BoxDropModule.h"
+#include "tables/instance_event_def.h"
+#include "tables/role_attribute_def.h"
+
+COMPONENT_NAME(MoveEventPanel_Fall)
+
+static constexpr int NothingHappened = 347, ItCostYou = 559; // texts
+
+static std::string LossText(const Spoils &losses) {
+	std::vector<std::string> parts;
+	for (const PropInfo &loss : losses.items)
+		if (auto *attribute = CSV::role_attribute_def::Get(loss.ID))
+			parts.push_back(
+			    Format("{0}-{1}", DescFormat::GetDesc(attribute->attribute_name()), std::abs(int64_t(loss.Num))));
+	return Join(parts, "  ");
+}
+
+void MoveEventPanel_Fall::Created() {
+	for (const char *button : {"True", "Ret"}) OnClick(button, &MoveEventPanel_Fall::OnClickTrueBtn);
+}
+
+void MoveEventPanel_Fall::Init(int EventID) {
+	auto *event = CSV::instance_event_def::Get(EventID);
+	if (!event) return LoadPanel::ClosePanel("MoveEventPanel_Fall");
+	CSV::Texts endings = event->end_ui_disp();
+	std::string story = endings.empty() ? "" : DescFormat::GetDesc(endings[Random::Range(0, endings.size())]);
+
+	Spoils losses;
+	if (event->drop_id() != 0) losses.Add(DropModule::AnalysisDrop(event->drop_id(), 1, 0));
+	bool isUnhurt = losses.items.empty();
+	SetText("Desc", isUnhurt ? story + "\n" + Word(NothingHappened) : story);
+	SetText("Loss", isUnhurt ? "" : Word(ItCostYou) + "\n" + LossText(losses));
+	losses.Grant();
+}
+
+void MoveEventPanel_Fall::OnClickTrueBtn() {
+	LoadPanel::ClosePanel("MoveEventPanel_Fall");
+	BoxDropModule::EventHappen(GameEventType::路途受伤);
+}

@@ -1,0 +1,54 @@
+#include "game/fight/encounters/rules/EventActionDesc.h"
+
+#include "engine/base/Random.h"
+#include "game/app/DescFormat.h"
+#include "game/fight/encounters/rules/EventKind.h"
+#include "game/fight/encounters/rules/EventUnit.h"
+#include "game/units/HeroInfo.h"
+#include "game/units/PetData.h"
+#include "tables/instance_event_def.h"
+#include "tables/instance_event_desc.h"
+
+static int KindOfEvent(int eventID) {
+	if (eventID == 0) return EventKind::Fight;
+	auto *event = CSV::instance_event_def::Find(eventID);
+	return event ? event->event_type() : 0;
+}
+
+template<class Test> static int FirstRowOf(int unit, Test fits) {
+	for (const CSV::instance_event_desc &row : CSV::instance_event_desc::ms_table)
+		if (row.target_type() == unit && fits(row)) return row.id();
+	return 0;
+}
+
+int EventActionDesc::GetHeroActionID(int EventID) {
+	int kind = KindOfEvent(EventID);
+	if (kind < EventKind::Fight || kind > EventKind::PickUp) return 0;
+	bool anyRow = kind == EventKind::PickUp || HeroInfo::EquipArray()[EventKind::ToolSlot(kind)].ID != 0;
+	return FirstRowOf(EventUnit::Hero,
+	                  [&](auto &row) { return row.event_desc_id() == kind && (anyRow || row.equipment() == 0); });
+}
+
+int EventActionDesc::GetPetFightActionID() {
+	int pet = PetData::GetFightPet()->ID;
+	return FirstRowOf(EventUnit::Pet, [&](auto &row) { return row.action_target() == pet; });
+}
+
+int EventActionDesc::GetMonsterActionID(int EventID, int MonsterID) {
+	int kind = KindOfEvent(EventID);
+	return FirstRowOf(EventUnit::Monster,
+	                  [&](auto &row) { return row.action_target() == MonsterID && row.event_desc_id() == kind; });
+}
+
+std::string EventActionDesc::GetActionDesc(int FightUnit, int MonsterID, int EventID, int DescType) {
+	int id = FightUnit == EventUnit::Monster ? GetMonsterActionID(EventID, MonsterID)
+	         : FightUnit == EventUnit::Pet   ? GetPetFightActionID()
+	         : FightUnit == EventUnit::Hero  ? GetHeroActionID(EventID)
+	                                         : 0;
+	auto *row = CSV::instance_event_desc::Find(id);
+	if (!row || DescType < Attack || DescType > Failure) return {};
+	const CSV::Texts moments[] = {row->attack_action(), row->being_attacked_action(), row->dodge_action(),
+	                              row->success_result_desc(), row->fail_result_desc()};
+	CSV::Texts lines = moments[DescType - Attack];
+	return lines.empty() ? "" : DescFormat::GetDesc(lines[Random::Range(0, lines.size())]);
+}

@@ -1,0 +1,79 @@
+#include "game/fight/encounters/rules/GearWear.h"
+
+#include "game/fight/encounters/rules/Chance.h"
+#include "game/items/BackpackModule.h"
+#include "game/modes/arcane_weapons/ArcaneWeaponWarehouse.h"
+#include "game/save/FileSaveData.h"
+#include "game/ui/Toast.h"
+#include "game/units/Hero.h"
+#include "game/units/HeroInfo.h"
+#include "tables/equipment_def.h"
+
+#include <cmath>
+
+namespace {
+
+constexpr int GearBroke = 2464; // a text
+enum ArcaneUse { OfTools = 1, OfWeapons = 2 };
+
+int CostWithArcaneWeapons(int equipID, ArcaneUse use) {
+	constexpr int Wear = 5;
+	auto &worn = *Entry::ArcaneWeaponWarehouse::Instance;
+	float cost = worn.GetWearEffectValue(Wear, use, 0) + float(GearWear::CostOf(equipID));
+	return Truncate(std::nearbyint(cost * (1 - worn.GetWearEffectValue(Wear, use, 1))));
+}
+
+/// The broken piece is put aside first: else it would go into the backpack, and be put on again some day.
+bool ReplaceBroken(PropInfo &piece) {
+	int broken = std::exchange(piece.ID, 0);
+	BackpackModule::AutomaticEquip(broken, OperationPlace::Normal);
+	return piece.ID != 0;
+}
+
+template<class Cost> void WearSlots(int first, Cost cost) {
+	for (int slot : {first, first + 1}) {
+		PropInfo &piece = HeroInfo::EquipArray()[slot];
+		if (piece.ID == 0) continue;
+		piece.Durable -= cost(piece.ID);
+		if (piece.Durable < 1 && !ReplaceBroken(piece)) Toast(GearBroke);
+	}
+	Hero::UpdateCacheHeroEquipAttribute();
+}
+
+} // namespace
+
+bool GearWear::IsSpared() { return WinsRoll(FileSaveData::Me->GProperty.functionAccess.Dexterity); }
+
+int GearWear::CostOf(int equipID) {
+	auto *row = CSV::equipment_def::Find(equipID);
+	return row ? row->increase_abrasion() : 0;
+}
+
+void GearWear::WearWeapons() {
+	WearSlots(0, [](int id) { return CostWithArcaneWeapons(id, OfWeapons); });
+}
+
+void GearWear::WearArmour() { WearSlots(2, CostOf); }
+
+bool GearWear::WearTool(int slot) {
+	PropInfo &tool = HeroInfo::EquipArray()[slot];
+	int id = tool.ID;
+	if (id == 0) return true;
+	tool.Durable -= CostWithArcaneWeapons(id, OfTools);
+	if (tool.Durable < 1 && !ReplaceBroken(tool)) tool.ID = id;
+	return tool.Durable >= 1;
+}
+
+void GearWear::DropIfBroken(int slot) {
+	PropInfo &piece = HeroInfo::EquipArray()[slot];
+	if (piece.Durable >= 1) return;
+	piece.ID = 0;
+	Hero::UpdateCacheHeroEquipAttribute();
+}
+
+bool GearWear::WearsSmock() { return HeroInfo::EquipArray()[SmockSlot].ID == Smock; }
+
+void GearWear::WearSmock() {
+	HeroInfo::EquipArray()[SmockSlot].Durable -= CostOf(Smock);
+	DropIfBroken(SmockSlot);
+}

@@ -1,0 +1,57 @@
+#pragma once
+
+#include "engine/ui/Panel.h"
+#include "game/fight/encounters/EventStage.h"
+
+class Encounter;
+class EventLog;
+class HeroActionAnimation;
+
+/// What the screens of fights and of work share: the log, the box of rewards, the line about the gear, the speed
+/// button, and the buttons by which a run is left or repeated.
+class EventScreen : public Panel, protected EventStage {
+public:
+	/// The toasts of the last rewards, once the box that kept them back is closed.
+	void ShowRewardHint();
+
+	void Created() override;
+
+protected:
+	virtual Encounter &Current() = 0;
+	virtual bool AcceptsTap() { return true; }
+	/// Whether a further run could begin; if not, the player is told why.
+	virtual bool CheckGear() { return true; }
+	virtual void Repeat(int times) = 0;
+	virtual void Leave() = 0;
+	/// Whose speed counts: a row of speed_ratio_def.
+	virtual int SpeedKind() = 0;
+
+	/// Texts of the word table.
+	struct Captions {
+		int again, stop, busy, series;
+	};
+	void SetBtn(const Captions &captions, bool isLost);
+	void SetSpeedBtn();
+	/// "Axe (37)", "Axe (None)"
+	static std::string GearLine(int slot);
+	static std::string InBrackets(const std::string &text);
+	/// "Left: 3/5"
+	std::string CountLine();
+	Task Await(Ref<HeroActionAnimation> picture, FightState action, int target);
+
+	Task Wait(float seconds) override;
+	void Tell(const std::string &line) override;
+	void ShowSpoils(const Spoils &spoils) override;
+	void ShowSpared() override;
+
+	Ref<EventLog> log;
+
+private:
+	void OnClickContinue();
+	void OnClickAutomaticBattle();
+	void OnClickEndActon();
+	void OnClickRet();
+	void OnClickSpeedBtn();
+	void OnClickRewardIcon(NodeRef slot);
+	Task FlashHint();
+};

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/ui/Panel.h"
+
+#include <functional>
+#include <string>
+#include <vector>
+
+struct MonsterInfo;
+struct Sprite;
+
+/// A row of skills or skill cards, each with its name and whether it counts. Layouts place it with <skills>.
+class SkillList : public Panel {
+public:
+	struct Entry {
+		int id;
+		const Sprite *icon;
+		std::string name, state;
+		bool counts;
+	};
+	/// Gives the entries' nodes.
+	std::vector<NodeRef> Show(const std::vector<Entry> &entries, NodeRef itemTemplate,
+	                          std::function<void(int id)> onTap);
+
+	/// The passive skills of a monster, of which the first so many are in effect. A tap shows one in the panel's
+	/// "SkillInfo".
+	void ShowMonsterSkills(const std::vector<int> &skills, size_t inEffect, std::shared_ptr<MonsterInfo> monster,
+	                       NodeRef panel);
+	/// Opens that view, empty but for a picture and a text.
+	static NodeRef OpenDetail(NodeRef panel, const Sprite *icon, const std::string &description);
+};

@@ -1,0 +1,49 @@
+#include "game/fight/encounters/views/UnitMoves.h"
+
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "game/world/clock/TimeSchedule.h"
+
+namespace UnitMoves {
+
+float Step() { return TimeSchedule::Me && TimeSchedule::Me->IsTimeOut ? 0 : Clock::Step(); }
+
+Task Glide(NodeRef picture, Vec2 to, float speed) {
+	for (Vec2 place = picture->LocalPos();;) {
+		co_await Until([] { return Step() > 0; });
+		place = MoveTowards(place, to, speed * Step());
+		picture->SetLocalPos(place);
+		if (place == to) co_return;
+	}
+}
+
+Task ThereAndBack(NodeRef picture, Vec2 way, float speed) {
+	Vec2 start = picture->LocalPos();
+	co_await Glide(picture, start + way, speed);
+	co_await Glide(picture, start, speed);
+}
+
+Task Fade(NodeRef picture, float to, float speed) {
+	for (Ref<Image> image = picture->Get<Image>(); image->color.a != to;) {
+		co_await NextFrame();
+		image->color.a = MoveTowards(image->color.a, to, speed * Step());
+	}
+}
+
+Task Blink(NodeRef picture, int times, float speed) {
+	for (; times > 0; times--) {
+		co_await Fade(picture, 1, speed);
+		co_await Fade(picture, 0, speed);
+	}
+	picture->Get<Image>()->color.a = 1;
+}
+
+void FloatText(NodeRef picture, const std::string &text, Vec2 place) {
+	NodeRef copy = picture->Parent()->At("Damage")->Clone(picture);
+	copy->Find<Text>("")->text = text;
+	copy->SetLocalPos(place);
+	copy->scale = {picture->scale.x < 0 ? -1.0f : 1.0f, 1, 1};
+	copy->Show(true);
+}
+
+} // namespace UnitMoves

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "game/ui/GuideTarget.h"
 #include "game/ui/dialogs/Dialog.h"
-#include "game/world/guide/GuideTarget.h"
 
 #include <functional>
 #include <memory>

@@ -9,6 +9,7 @@ COMPONENT_NAME(FightAnimationPanel)
 void FightAnimationPanel::Created() {
 	FightRule::ClearCache();
 	HomeInvasionModule::ClearCache();
+	At("Right")->scale.x = -1;
 	ShowMoment(0);
 }
 

@@ -2,8 +2,8 @@
 
 #include "game/fight/encounters/views/EventScreen.h"
 #include "game/fight/encounters/work/EventWork.h"
+#include "game/ui/GuideTarget.h"
 #include "game/ui/dialogs/Dialog.h"
-#include "game/world/guide/GuideTarget.h"
 
 /// An event on a map that is no fight, as the player sees it: wood to cut, ore to dig, fruit to pick. The work itself
 /// is an EventWork.

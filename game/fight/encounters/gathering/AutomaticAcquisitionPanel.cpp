@@ -23,7 +23,7 @@ COMPONENT_NAME(AutomaticAcquisitionPanel)
 namespace {
 
 enum GatheringText : int {
-	ThereAre = 783,
+	ThereAre = 153,
 	ByHandOnce = 2876,
 	WearsOut = 2878,
 	ToolsAreLow = 2889,

@@ -4,7 +4,10 @@
 #include "game/app/Words.h"
 #include "game/fight/encounters/rules/Spoils.h"
 #include "game/items/DropModule.h"
+#include "game/items/PropType.h"
 #include "game/items/boxes/BoxDropModule.h"
+#include "game/units/Attributes.h"
+#include "game/units/Hero.h"
 #include "tables/instance_event_def.h"
 #include "tables/role_attribute_def.h"
 
@@ -12,13 +15,27 @@ COMPONENT_NAME(MoveEventPanel_Fall)
 
 static constexpr int NothingHappened = 347, ItCostYou = 559; // texts
 
+static bool IsInjury(int attribute) {
+	return attribute == Attributes::InnerInjury || attribute == Attributes::OuterInjury;
+}
+
 static std::string LossText(const Spoils &losses) {
 	std::vector<std::string> parts;
 	for (const PropInfo &loss : losses.items)
 		if (auto *attribute = CSV::role_attribute_def::Get(loss.ID))
-			parts.push_back(
-			    Format("{0}-{1}", DescFormat::GetDesc(attribute->attribute_name()), std::abs(int64_t(loss.Num))));
+			parts.push_back(DescFormat::GetDesc(attribute->attribute_name()) + (IsInjury(loss.ID) ? "+" : "-") +
+			                AsText(loss.Num));
 	return Join(parts, "  ");
+}
+
+/// Drops know no counts below 1, and as a gift health would raise his highest health for good.
+static void Suffer(const PropInfo &loss) {
+	switch (loss.Type == PropType::HeroAttribute ? loss.ID : 0) {
+	case Attributes::Hp: return Hero::ChangeHeroHp(-loss.Num);
+	case Attributes::Vigour: return Hero::ChangeHeroVigor(-loss.Num);
+	case Attributes::Food: return Hero::ChangeHeroFood(-loss.Num);
+	default: DropModule::AddDropProp(loss.Type, loss.ID, IsInjury(loss.ID) ? loss.Num : -loss.Num, DropPropWay::其他);
+	}
 }
 
 void MoveEventPanel_Fall::Created() {
@@ -36,7 +53,7 @@ void MoveEventPanel_Fall::Init(int EventID) {
 	bool isUnhurt = losses.items.empty();
 	SetText("Desc", isUnhurt ? story + "\n" + Word(NothingHappened) : story);
 	SetText("Loss", isUnhurt ? "" : Word(ItCostYou) + "\n" + LossText(losses));
-	losses.Grant();
+	std::ranges::for_each(losses.items, Suffer);
 }
 
 void MoveEventPanel_Fall::OnClickTrueBtn() {

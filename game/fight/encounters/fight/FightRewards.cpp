@@ -21,7 +21,7 @@
 #include "game/tasks/TaskbarModule.h"
 #include "game/world/ExplorationSchedule.h"
 #include "game/world/WorldBaseInfo.h"
-#include "game/world/places/HangUpModule.h"
+#include "game/world/places/crypt/HangUpModule.h"
 #include "game/world/worldmap/ResourceMapInfo.h"
 #include "game/world/worldmap/SystemGrowsModule.h"
 #include "tables/cave_content_def.h"

@@ -35,6 +35,7 @@
 #include "game/world/ExplorationSchedule.h"
 #include "game/world/GameEventData.h"
 #include "game/world/mainscreen/PlayTipsPanel.h"
+#include "game/world/places/bosses/BigMutantsWinPanel.h"
 #include "game/world/scenes/SceneMapPanel.h"
 #include "game/world/worldmap/ResourceMapInfo.h"
 
@@ -239,7 +240,7 @@ void FightVictory::ShowBossAftermath() const {
 		if (auto hint = Open<ShowImageHintPanel>())
 			hint->Init(LoadSprite::GetMapElement(KnownBoss::OldMan), Word(OldManLeft));
 		break;
-	case KnownBoss::FogBeast: LoadPanel::AddPanel("BigMutantsWinPanel"); break;
+	case KnownBoss::FogBeast: Open<BigMutantsWinPanel>(); break;
 	default: return;
 	}
 	LoadPanel::ClosePanel("FightEventPanel");

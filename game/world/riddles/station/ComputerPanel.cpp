@@ -23,7 +23,7 @@ bool TellIfSpent() {
 void ComputerPanel::Created() {
 	for (Option option : {Evolution, Logs, Doors}) {
 		std::string path = Format("Menu/{0}", int(option));
-		SetText(path + "/Text", Word(FirstOption + option - Evolution));
+		SetText(path + "/Text", Word(FirstOption + (option - Evolution)));
 		OnClick(path, [this, option] {
 			Select(option);
 			if (option == Evolution) TellIfSpent();

@@ -8,12 +8,12 @@
 #include "game/ui/Toast.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
 #include "game/world/riddles/collection/MaterialChooser.h"
+#include "game/world/riddles/collection/Puzzle_ColorHint.h"
 #include "tables/puzzle_colour_in.h"
 
 namespace Puzzle {
 
 COMPONENT_NAME(Puzzle_Paint)
-COMPONENT_NAME(Puzzle_ColorHint)
 
 namespace {
 
@@ -27,10 +27,6 @@ std::string Named(const Cost &item) { return PropModule::GetPropName(item.type, 
 void Report(const char *step) { TalkingDataMoudle::GameMonitorByKeyValuePair("上门伙伴", step, "*"); }
 
 } // namespace
-
-void Puzzle_ColorHint::Created() {
-	OnClick("Content/Ret", [this] { LoadPanel::ClosePanel(node); });
-}
 
 void Puzzle_Paint::Created() {
 	for (auto [button, text] :

@@ -44,10 +44,4 @@ private:
 	std::function<void()> FinishCallBack;
 };
 
-/// Which number of the colouring puzzle stands for which colour.
-class Puzzle_ColorHint : public Panel {
-public:
-	void Created() override;
-};
-
 } // namespace Puzzle

@@ -31,6 +31,7 @@ protected:
 	}
 
 	static MapWidgetNature &State(int element) {
+		MapInfoModule::AddMapWidgetNature(element);
 		return *MapInfoModule::StateOf(*CSV::part_respond_event_def::Get(element));
 	}
 	static int Owned(int type, int id) { return BackpackModule::GetPropNum(type, id); }
@@ -82,7 +83,7 @@ protected:
 
 	/// The game is saved as it is in this frame; then the power fails.
 	void SaveAndKill() {
-		MainApp::Me->SaveFile();
+		MainApp::Me->SaveFile(false);
 		SlotSave::End();
 		game.Restart();
 		Do("resume");

@@ -1,10 +1,10 @@
 #include "game/world/riddles/station/EvolvePanel.h"
 
 #include "game/app/LoadSprite.h"
-#include "game/app/NotYet.h"
 #include "game/app/Util.h"
 #include "game/app/Words.h"
 #include "game/items/costs/CostLine.h"
+#include "game/pets/house/BuddyCabinInfoPanel.h"
 #include "game/pets/widgets/PetGrid.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
 #include "game/world/riddles/station/EvolveData.h"
@@ -73,8 +73,7 @@ void EvolvePanel::AddTarget(const CSV::pet_evolve &target) {
 }
 
 void EvolvePanel::OnClickTarget(int target) {
-	LoadPanel::AddPanel("BuddyCabinInfoPanel");
-	NotYet(); // BuddyCabinInfoPanel::Init(target)
+	if (auto info = Open<BuddyCabinInfoPanel>()) info->Init(target);
 }
 
 void EvolvePanel::OnClickEvolve(const CSV::pet_evolve &target) {

@@ -195,7 +195,6 @@ TEST_F(SceneRiddles, ThePyramidIsMendedInRealTimeAndSurvivesAKillAtEveryStage) {
 	PlayerData::Me->explorationSchedule->PassEventID.push_back(20022);
 	OpenUnit(Pyramid, 32);
 	mend(2);
-	printf("DBG %s\n", SavedText(State(Pyramid).puzzleProgress.pyramidData).c_str());
 
 	double health = PlayerData::GetHero()->Hp;
 	PlayerData::GetWorldInfo()->WeatherID = 60;

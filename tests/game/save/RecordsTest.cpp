@@ -40,8 +40,8 @@
 #include "game/world/GameEventData.h"
 #include "game/world/WorldBaseInfo.h"
 #include "game/world/places/ProgressInfo.h"
-#include "game/world/riddles/ChapterIIOptimizationData.h"
 #include "game/world/riddles/collection/ProcedureData.h"
+#include "game/world/riddles/station/EvolveData.h"
 #include "game/world/scenes/MapWidgetNature.h"
 #include "game/world/worldmap/ResourceMapInfo.h"
 #include "tests/SourceFolder.h"
@@ -80,10 +80,9 @@ const Kinds All = KINDS(
     recommendUnit, recommendMsg, fixedRecommendMsg, loginRecommendMsg, Recommend, FirstChargeData, NewRecommendPack,
     NewRecommendModule, NoviceBenefitShopInfo, NoviceBenefit, Salvage, EventHappenTimes, MainTaskInfo,
     DayOrWeekTaskMassage, CodexMessage, TodayActivityRecord, TaskbarNature, TalismanInfo, TalismanSystem,
-    ExplorationSchedule, GameEventData, EventSpeedUpInfo, SystemGrowsData, ChapterIIOptimizationData,
-    Puzzle::ProcedureData, PyramidData, PuzzleProgress, MapWidgetNature, ResourceMapInfo, ResourceMonsterInfo,
-    MonsterCryptInfo, WorldBaseInfo, TimeUpadteInfo, FullMoon, JigsawInfo, CodeDoorInfo, SpectrumInfo, SudokuInfo,
-    EnergyDetectoinInfo, TurtlesInfo);
+    ExplorationSchedule, GameEventData, EventSpeedUpInfo, SystemGrowsData, EvolveData, Puzzle::ProcedureData,
+    PyramidData, PuzzleProgress, MapWidgetNature, ResourceMapInfo, ResourceMonsterInfo, MonsterCryptInfo, WorldBaseInfo,
+    TimeUpadteInfo, FullMoon, JigsawInfo, CodeDoorInfo, SpectrumInfo, SudokuInfo, EnergyDetectoinInfo, TurtlesInfo);
 
 }
 

@@ -33,12 +33,12 @@ protected:
 	static constexpr int Trial = 119999;
 	std::optional<ChangedRows> drops, rows;
 
-	/// An element on the beach that gives three pieces of timber, with some columns more.
+	/// An element of another scene that gives three pieces of timber, with some columns more.
 	MapWidgetNature &Element(const std::string &columns) {
 		drops.emplace(CSV::drop_def::ms_table, R"([{"id": 1, "item_type": [1], "item_id": [10002], "min_item_num": [3],
 			"max_item_num": [3], "min_rand_pos": [0], "max_rand_pos": [10000]}])");
 		rows.emplace(CSV::part_respond_event_def::ms_table,
-		             R"([{"id": 119999, "name": "Box", "instance_id": 1001, "resource_id": 110,
+		             R"([{"id": 119999, "name": "Box", "instance_id": 1002, "resource_id": 110,
 			"button_begin": "Open", "button_end": "Leave", "desc_end": "Empty", "no_auxiliary_desc": "Look around", )" +
 		                 columns + "}]");
 		State(Trial) = {};

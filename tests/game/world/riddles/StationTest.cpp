@@ -146,6 +146,15 @@ TEST_F(Station, AnEvolutionCountsWorldTime) {
 	EXPECT_TRUE(data.IsEvolveFinished());
 }
 
+TEST_F(Station, TheRecordComesBackAsItWasSaved) {
+	std::string text =
+	    R"({"evolveData":{"EvolutionTime":2.5,"EvolutionDuration":1.0,"EvolutionProgress":0.5,"EvolveTarget":8},)"
+	    R"("FinishProcedureType":[3,1],"PassWorldErrorTime":{"2":10.5},"FinishEvents":["3_4"]})";
+	ReadSaved(Record(), Json::Parse(text).value());
+	SaveAndKill();
+	EXPECT_EQ(SavedText(Record()), text);
+}
+
 TEST_F(Station, AnotherGameInheritsNothing) {
 	Record().AddFinishProcedureType(ProcedureType::PassGate);
 	Record().AddPassWorldErrorTime(2, 500);

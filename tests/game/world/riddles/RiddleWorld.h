@@ -68,11 +68,7 @@ protected:
 		return state;
 	}
 
-	/// Turns every piece of the open pipe puzzle upright.
-	void JoinPipes() {
-		for (NodeRef piece : At("WaterPipePanel/Grid")->Children())
-			while (piece && piece->Visible() && piece->angles.z != 0) Tap(piece);
-	}
+	/// A tap without the pause that a player would make.
 	void Tap(NodeRef widget) {
 		game.Pass(1 / 60.0);
 		Input::Press(Canvas::ToScreen(widget->WorldPos()));

@@ -221,7 +221,7 @@ TEST_F(SceneRiddles, JoinedPipesMakeRoomForTheNextUnit) {
 	Do("tap WaterPipePanel/Ret");
 	EXPECT_FALSE(IsOpen("PuzzlePanel"));
 	OpenUnit(Pyramid, 31);
-	JoinPipes();
+	Do("upright WaterPipePanel/Grid");
 	EXPECT_EQ(state.NowEvent, 32);
 	EXPECT_FALSE(IsOpen("WaterPipePanel"));
 }

@@ -60,6 +60,7 @@ void ChapterSceneListPanel::Created() {
 }
 
 void ChapterSceneListPanel::Init(int ClickChapter) {
+	constexpr float FrameEdges = 72, EntryHeight = 146;
 	constexpr int InSight = 3; // entries that are seen without scrolling
 	if (auto *chapter = CSV::instance_chapter_def::Get(ClickChapter))
 		SetText("Title", DescFormat::GetDesc(chapter->chapter_name()));
@@ -74,6 +75,7 @@ void ChapterSceneListPanel::Init(int ClickChapter) {
 		CloneItem(*scenes[i]);
 		if (scenes[i]->id() == Whereabouts().StartPlaceID) here = int(i);
 	}
+	At("SceneList")->Parent()->size.y = FrameEdges + EntryHeight * std::min(float(content->Count()), InSight + 0.55f);
 	if (here >= InSight) Run(ScrollTo(1 - float(here) / float(content->Count() - 1)));
 }
 

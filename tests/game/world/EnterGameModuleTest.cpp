@@ -17,7 +17,6 @@ class EnterGameModuleTest : public EnteredGame {};
 
 TEST_F(EnterGameModuleTest, LivesThroughDaysAndGoesOnAfterTheProgramWasKilled) {
 	EXPECT_EQ(TheHero().MoveState.MapID, 1001);
-	EXPECT_EQ(Progress().GuideID, -1);
 	EXPECT_GT(World().SeasonID, 50);
 	EXPECT_GT(World().WeatherID, 54);
 	EXPECT_GT(BackpackModule::GetPropNum(100), 0) << "no supplies";

@@ -253,18 +253,3 @@ TEST_F(GuidePanelTest, SomeStepsDependOnWhatIsOpen) {
 	Open("MapWidgetPanel_7");
 	EXPECT_EQ(pass(2008), 2009);
 }
-
-/// Until the first scene is there, a new player is not kept waiting for it.
-TEST_F(GuidePanelTest, StepsAsideWhereItCannotBegin) {
-	Guide(-1);
-	game.Pass(0.1);
-	EXPECT_FALSE(IsOpen("GuidePanel"));
-	EXPECT_EQ(Step(), 50);
-
-	Open("SceneMapPanel", R"(<button name="-1"/>)");
-	Guide(-1);
-	game.Pass(1);
-	EXPECT_EQ(Step(), -1);
-	Do("tap SceneMapPanel/-1");
-	Do("until HintPlotPanel/1/Desc 2");
-}

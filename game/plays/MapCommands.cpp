@@ -1,0 +1,43 @@
+#include "engine/draw/KeyCode.h"
+#include "engine/plays/PlayHand.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Input.h"
+#include "game/world/scenes/MapMove.h"
+
+/// `tilt left 0.5`: leans the device to one side for so many seconds.
+static std::optional<std::string> Tilt(PlayHand &hand, std::string_view arguments) {
+	std::vector<std::string> words = Split(Trim(arguments), " ");
+	if (words.size() != 2 || (words[0] != "left" && words[0] != "right"))
+		return "tilt takes left or right, and seconds";
+	KeyCode key = words[0] == "left" ? KeyCode::Left : KeyCode::Right;
+	Input::PressKey(key, true);
+	auto problem = hand.Do("wait " + words[1]);
+	Input::PressKey(key, false);
+	return problem ? problem : hand.Do("wait 0.1");
+}
+
+/// A point of the screen at which a finger meets nothing but the map's picture.
+static std::optional<Vec2> BareSpot(const NodeRef &map) {
+	for (float y : {0.5f, 0.4f, 0.6f})
+		for (float x : {0.5f, 0.4f, 0.6f, 0.3f, 0.7f})
+			if (Vec2 spot = Canvas::ScreenSize() * Vec2{x, y}; Input::HitTop(spot) == map) return spot;
+	return {};
+}
+
+/// `bring SceneMapPanel/Image/WidgetList/110002`: drags the map on which that stands, to have it in the middle.
+static std::optional<std::string> Bring(PlayHand &hand, std::string_view path) {
+	hand.Do("wait 0.1");
+	NodeRef target = Canvas::Node()->Child(Trim(path)), map = target;
+	while (map && !map->Get<MapMove>()) map = map->Parent();
+	if (!map) return "that stands on no map";
+	auto spot = BareSpot(map);
+	if (!spot) return "the map is covered";
+	Input::Press(*spot);
+	hand.Do("wait 0.1");
+	if (target) Input::Move(*spot + Canvas::ScreenSize() / 2 - Canvas::ToScreen(target->WorldPos()));
+	hand.Do("wait 0.1");
+	Input::Release();
+	return hand.Do("wait 0.2");
+}
+
+static const bool taught = PlayHand::Teach("tilt", Tilt) && PlayHand::Teach("bring", Bring);

@@ -58,6 +58,7 @@ TEST(TextLayout, OnlyRealTagsVanish) {
 	} cases[] = {
 	    {"<color=#ab0e0e>12</color>天", "12天"},
 	    {"<Color=#AB0E0EFF>12</Color>", "12"},
+	    {"<color='#AB0E0EFF'>1</color><color=while>2</color>", "12"},
 	    {"a<b 1<2 <color=#12>x<color>", "a<b1<2<color=#12>x<color>"},
 	    {"<size=5> </size>一", "一"},
 	    {"</color></size>一<color=#ff0000>二", "一二"},

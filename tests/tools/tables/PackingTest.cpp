@@ -121,3 +121,28 @@ TEST_F(PackingTest, SchemaFaultsAreFoundByTheirLine) {
 		}
 	}
 }
+
+TEST_F(PackingTest, RefusesSkillsAndLineUpsThatCannotFight) {
+	Files::Write(folder + "/schema/load-order.txt", "group_skill_passivity_def\ngroup_monster_gather\n");
+	Files::Write(folder + "/schema/all.txt",
+	             "table group_skill_passivity_def\n"
+	             "\texpand_passivity_id int\n\teffect_id int\n\teffect_para float[]\n"
+	             "table group_monster_gather\n"
+	             "\tline_2_monster int[]\n\tline_2_monster_location int[]\n\tline_2_grid int[]\n");
+	Files::MakeFolder(folder + "/tables");
+	Files::Write(folder + "/tables/group_skill_passivity_def.json", R"([
+		{"id": 1, "expand_passivity_id": 2}, {"id": 2, "expand_passivity_id": 2},
+		{"id": 3, "effect_id": 40000, "effect_para": [1, 4]}, {"id": 4, "effect_id": 11301, "effect_para": [3]},
+		{"id": 5, "effect_id": 20200, "effect_para": [5, 0]}, {"id": 6, "effect_id": 20200, "effect_para": [6, 0, 0]}])");
+	Files::Write(
+	    folder + "/tables/group_monster_gather.json",
+	    R"([{"id": 1, "line_2_monster": [1, 0, 1, 1], "line_2_monster_location": [1, 1, 2, 3], "line_2_grid": [2, 1, 1, 3]}])");
+	using testing::EndsWith;
+	EXPECT_THAT(Packing(folder).Run(folder + "/tab"),
+	            ElementsAre(EndsWith("row 2: expand_passivity_id: leads back to this skill"),
+	                        EndsWith("row 3: effect_para: leads back to this skill"),
+	                        EndsWith("row 4: effect_para: leads back to this skill"),
+	                        EndsWith("row 5: effect_para: effect 20200 needs 3 parameters"),
+	                        EndsWith("row 1: line_2_monster_location: monster 3 overlaps another"),
+	                        EndsWith("row 1: line_2_monster_location: monster 4 leaves the grid")));
+}

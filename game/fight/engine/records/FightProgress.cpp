@@ -1,7 +1,8 @@
 #include "game/fight/engine/records/FightProgress.h"
 
 #include "engine/base/Json.h"
-#include "game/app/Log.h"
+#include "engine/base/Report.h"
+#include "engine/base/Texts.h"
 #include "game/fight/engine/NewFightUnitCode.h"
 
 void SavedAs<OrderEntry>::Write(const OrderEntry &value, JsonWriter &to) {
@@ -105,7 +106,7 @@ bool FightProgress::AnalyzeFightProcessJson(const Json &json) {
 		// Screens hold the units themselves, so these are filled only when their twins have taken it all.
 		Twin(*fightData).Load(json["fightData"]);
 	} catch (const SaveError &error) {
-		Log::Error("A fight document cannot be read: {0}", error.what());
+		ReportError(Format("A fight document cannot be read: {0}", error.what()));
 		return false;
 	}
 	fightData->Load(json["fightData"]);

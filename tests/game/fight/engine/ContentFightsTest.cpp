@@ -1,0 +1,182 @@
+#include "game/fight/engine/NewFightUnitCode.h"
+#include "game/save/FileSaveData.h"
+#include "tables/group_skill_effect_def.h"
+#include "tables/group_skill_passivity_def.h"
+#include "tables/group_skill_set_def.h"
+#include "tables/pet_def.h"
+#include "tables/role_def.h"
+#include "tests/game/fight/engine/Ring.h"
+
+#include <cmath>
+#include <set>
+
+using namespace Effects;
+using testing::IsEmpty;
+using ContentFights = FightTest;
+
+namespace {
+
+/// Looks at a fight after every turn, and keeps the first thing that is wrong.
+class Watch {
+public:
+	explicit Watch(FightSimulation &fight) : fight(fight) {
+		fight.afterTurn = [this] { LookAtUnits(); };
+	}
+	std::string fault;
+
+	void LookAtUnits() {
+		fight.fightData->ForAllUnits([&](const FightUnit &unit) {
+			if (!std::isfinite(unit.Damage) || !std::isfinite(unit.TotalDamage)) fault = "damage is no number";
+			for (int line = unit.StartPoint; line < unit.StartPoint + unit.Size; line++)
+				if ((fight.fightData->Matrix(unit.IsPlayers())[line][unit.ColumnNum] > 0) == unit.IsDead())
+					fault = "a cell is wrong";
+			for (const ShieldData &shield : unit.ShieldDatas)
+				if (!std::isfinite(shield.ShieldNum)) fault = "a shield is no number";
+		});
+	}
+
+	void LookAtRecords(std::set<int> &effects) {
+		for (const auto &[round, records] : fight.RoundFightProgressDic) {
+			for (int action = 0; action < int(records.size()); action++) {
+				const FightRecord &record = *records[action];
+				bool attacks = record.SkillID.empty() && !record.DefendCode.empty();
+				if (attacks && WasDead(*fight.GetUnitInfoByCode(record.AttCode), round, action))
+					fault = "the dead attack";
+				for (const auto &[effect, hits] : record.DefendCode) {
+					if (!attacks && (!hits.empty() || IsPurification(effect))) effects.insert(effect);
+					for (const UnitFightRecord &hit : hits)
+						if (!std::isfinite(hit.InjureNum)) fault = "an amount is no number";
+				}
+			}
+		}
+	}
+
+private:
+	/// Hit points are cut to whole ones, so 0 may still be alive; who is dead with 0 stays barred in the next round.
+	bool WasDead(const FightUnit &unit, int round, int action) const {
+		if (action == 0)
+			return std::ranges::count(fight.CannotAttDic[round],
+			                          NewFightUnitCode::GetUnitCode(*fight.fightData, unit)) > 1;
+		auto hp = std::ranges::find_if(unit.UnitHpDatas,
+		                               [&](auto &data) { return data.RoundNum == round && data.fightTimes == action; });
+		return hp->HpNum <= 0 && !unit.ShieldNumDic.empty() && (hp->HpNum < 0 || !HadShield(unit));
+	}
+	/// Only a shield leaves a unit with a fraction of a hit point.
+	static bool HadShield(const FightUnit &unit) {
+		return unit.Damage != std::trunc(unit.Damage) || std::ranges::any_of(unit.ShieldNumDic, [](auto &round) {
+			       return std::ranges::any_of(round.second, [](auto &shield) { return shield.second > 0; });
+		       });
+	}
+
+	FightSimulation &fight;
+};
+
+std::set<int> SetsOfThePlayer() {
+	std::set<int> sets;
+	for (const auto &role : CSV::role_def::ms_table)
+		EXPECT_TRUE(sets.insert(role.group_skill_set()).second) << role.id();
+	for (const auto &species : CSV::pet_def::ms_table)
+		if (species.type() != 2) EXPECT_TRUE(sets.insert(species.group_skill_set()).second) << species.id();
+	return sets;
+}
+
+} // namespace
+
+TEST_F(ContentFights, ThousandsEndAndKeepTheirRules) {
+	std::set<int> recorded;
+	int wins = 0;
+	constexpr int Fights = 2000;
+	for (uint64_t seed = 0; seed < Fights; seed++) {
+		FightSimulation fight(RandomSides(seed, 5), NewFightType::其他, 0, 0, seed);
+		Watch watch(fight);
+		fight.SetUp();
+		for (int round = 1; round <= 30 && !fight.IsLoadEnd; round++) {
+			fight.RunRound();
+			watch.LookAtUnits();
+		}
+		ASSERT_TRUE(fight.IsLoadEnd) << seed;
+		watch.LookAtRecords(recorded);
+		ASSERT_EQ(watch.fault, "") << seed;
+		wins += fight.FightResult == FightSimulation::Won;
+	}
+	EXPECT_GT(wins, Fights / 20);
+	EXPECT_LT(wins, Fights - Fights / 20);
+	EXPECT_THAT(logged, IsEmpty());
+	// What is always on leaves no record of its own: the next test sees those act.
+	for (const auto &row : CSV::group_skill_passivity_def::ms_table)
+		if (row.is_overlay() != Skill::AlwaysOn && (row.id() < 101 || row.id() > 105))
+			EXPECT_TRUE(recorded.contains(row.effect_id())) << row.effect_id();
+}
+
+// Nothing else in these fights depends on the dice, so other hit points are the skill's own doing.
+TEST_F(ContentFights, EverySkillOfThePlayerChangesAFight) {
+	TestSkill blast = AtOnce(Hurt, {3, 0, 0}).On(Foes), mend = AtOnce(Heal, {2, 0, 0}).On(Friends);
+	const Fighters friends = {{.attack = 40, .hp = 1500, .line = 1, .skills = {mend}},
+	                          {.attack = 30, .hp = 300, .column = 1, .view = 1, .skillSet = 112}};
+	const Fighters enemies = {
+	    {.attack = 90, .defence = 20, .hp = 2500, .speed = 12, .skills = {Buff(Raise, {101, 50, 0, 0}).Once(), mend}},
+	    {.attack = 60, .defence = 20, .hp = 2000, .speed = 11, .crit = 10000, .line = 1, .skills = {blast}},
+	    {.attack = 120,
+	     .defence = 20,
+	     .hp = 900,
+	     .speed = 14,
+	     .column = 1,
+	     .view = 2,
+	     .skills = {Buff(Hurt, {1, 0, 0}).On(Foes).Once().With(R"("id": 8)")}}};
+
+	std::set<int> acting;
+	for (int set : SetsOfThePlayer()) {
+		for (const Skill *skill : UnitSkills::UnlockedSkills(120, set)) {
+			std::vector<int> others;
+			for (const Skill *other : UnitSkills::UnlockedSkills(120, set))
+				if (other->id != skill->id) others.push_back(other->id);
+			auto course = [&](bool withIt, uint64_t seed) {
+				Fighters players = friends;
+				players.insert(players.begin(), {.attack = 50, .defence = 30, .hp = 800, .level = 20, .skillSet = set});
+				Fighters foes = enemies;
+				if (skill->id == 8) foes.back().skills.clear();
+				Ring ring(players, foes);
+				ring[0].DisabledSkillIDs = others;
+				if (!withIt) ring[0].DisabledSkillIDs.push_back(skill->id);
+				std::string hp;
+				for (int round = 0; round < 12; round++) hp += ring.Rounds(1, NewFightType::其他, seed).Hp();
+				return hp;
+			};
+			std::string without = course(false, 0);
+			ASSERT_EQ(course(false, 1), without);
+			bool changes = false;
+			for (uint64_t seed = 0; seed < 5 && !changes; seed++) changes = course(true, seed) != without;
+			EXPECT_TRUE(changes) << skill->id << " " << skill->Name();
+			acting.insert(skill->effect);
+			for (const Skill *followUp : skill->followUps) acting.insert(followUp->effect);
+		}
+	}
+	acting.insert(DragonPride); // no set has it: see ADragonWantsTheFrontToItself
+	for (const auto &effect : CSV::group_skill_effect_def::ms_table)
+		EXPECT_TRUE(acting.contains(effect.id())) << effect.id();
+}
+
+TEST_F(ContentFights, NoTextKeepsAPlaceholder) {
+	Ring ring({{}}, {{}});
+	ring.Rounds(0);
+	for (int language : {0, 1, 2}) {
+		FileSaveData::Me->GSystem.language = language;
+		for (int level : {1, 120}) {
+			ring[0].UnitLv = level;
+			for (const auto &row : CSV::group_skill_passivity_def::ms_table) {
+				const Skill &skill = *Skill::Find(row.id());
+				std::vector<std::string> texts = {
+				    SkillTexts::GetSinleSkillSetDesc(level, skill.id, 50), SkillTexts::getTriggerTimeDesc(skill.id),
+				    SkillTexts::GetBuffDesc(*SkillDispatch::CreateBuff(ring[0], ring[1], skill.id, 1))};
+				if (skill.IsOfMonthCard() || IsPurification(skill.effect))
+					texts.push_back(SkillTexts::GetBuffDesc(*SkillDispatch::CreateSideBuff(skill, 1)));
+				if (skill.IsOfMonthCard() || std::set<int>{Taunt, Freeze, Sink, Collapse}.contains(skill.effect))
+					texts.push_back(SkillTexts::GetPassiveDesc({.SkillID = skill.id}));
+				for (const std::string &text : texts)
+					EXPECT_TRUE(!text.empty() && text.find_first_of("{_") == text.npos && text.find("%%") == text.npos)
+					    << skill.id << text;
+			}
+		}
+	}
+	EXPECT_THAT(logged, IsEmpty());
+}

@@ -17,23 +17,16 @@ COMPONENT_NAME(SkillGroupInfoPanel)
 namespace {
 
 enum Texts {
-	Opens = 180,
 	NotOpenYet = 1636,
-	Level = 2178,
 	GrowsWithLevel = 2454,
 	OnlyAtHome = 2456,
 	TurnOff = 2730,
-	TurnOn = 2731
+	TurnOn = 2731,
+	FromLevel = 4603
 };
 enum UnlockTypes { Never = -1, Always = 0 };
 constexpr int StaysAtHome = 2; // a type of pet_def
 constexpr const char *List = "Type1/Scroll View/Viewport/Content";
-
-/// "10级开启". A language with blanks needs one between the two words.
-std::string FromLevel(int level) {
-	std::string unit = Word(Level);
-	return AsText(level) + unit + (unit.starts_with(' ') ? " " : "") + Word(Opens);
-}
 
 } // namespace
 
@@ -83,7 +76,7 @@ void SkillGroupInfoPanel::AddRow(const Skill &skill, int unlockType, int unlockL
 
 	auto tips = row->Find<Text>("Title/Tips");
 	tips->node->Show(unlockType == Never || (unlockType != Always && pet->StarStrengthenLV < unlockLevel));
-	tips->text = unlockType == Never ? Word(NotOpenYet) : "(" + FromLevel(unlockLevel) + ")";
+	tips->text = unlockType == Never ? Word(NotOpenYet) : Format(Word(FromLevel), unlockLevel);
 	row->At("Desc/Disable")->Show(withSwitch);
 	row->Find<Button>("Desc/Disable")->click.Add([this, &skill] { Switch(skill); });
 }

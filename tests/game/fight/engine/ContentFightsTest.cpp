@@ -52,14 +52,14 @@ public:
 	}
 
 private:
-	/// Hit points are cut to whole ones, so 0 may still be alive; who is dead with 0 stays barred in the next round.
+	/// Before that action of a round. Hit points are measured in whole ones, so 0 may still be alive.
 	bool WasDead(const FightUnit &unit, int round, int action) const {
 		if (action == 0)
 			return std::ranges::count(fight.CannotAttDic[round],
 			                          NewFightUnitCode::GetUnitCode(*fight.fightData, unit)) > 1;
 		auto hp = std::ranges::find_if(unit.UnitHpDatas,
 		                               [&](auto &data) { return data.RoundNum == round && data.fightTimes == action; });
-		return hp->HpNum <= 0 && !unit.ShieldNumDic.empty() && (hp->HpNum < 0 || !HadShield(unit));
+		return hp->HpNum <= 0 && (hp->HpNum < 0 || !HadShield(unit));
 	}
 	/// Only a shield leaves a unit with a fraction of a hit point.
 	static bool HadShield(const FightUnit &unit) {
@@ -78,6 +78,35 @@ std::set<int> SetsOfThePlayer() {
 	for (const auto &species : CSV::pet_def::ms_table)
 		if (species.type() != 2) EXPECT_TRUE(sets.insert(species.group_skill_set()).second) << species.id();
 	return sets;
+}
+
+/// The hit points after each round of a fight in which a unit of that set has one skill of it, or none. Nothing else
+/// there depends on the dice, so a difference is the skill's own doing. Scenes differ in how hard the enemy hits, and
+/// in whether the unit stands in front.
+std::string Course(int scene, int set, const Skill &skill, bool withIt, uint64_t seed) {
+	constexpr int Venom = 8;
+	int might = 1 + scene / 2, column = scene % 2;
+	TestSkill blast = AtOnce(Hurt, {3, 0, 0}).On(Foes), mend = AtOnce(Heal, {2, 0, 0}).On(Friends);
+	TestSkill poison = Buff(Hurt, {1, 0, 0}).On(Foes).Once(),
+	          disarm = Buff(Disarm, {10000, 0, 0}).On(Foes).Flat().Once().Lasts(1);
+	if (skill.id != Venom) poison.row.Set("id", Venom);
+	Ring ring(
+	    {{.attack = 50, .defence = 30, .hp = 800, .level = 30, .column = column, .skillSet = set},
+	     {.attack = 40, .defence = 10, .hp = 1500, .line = 1, .skills = {mend}},
+	     {.attack = 30, .hp = 300, .column = 1, .line = 1, .view = 1, .skillSet = 112}},
+	    {{.attack = 90 * might,
+	      .defence = 20,
+	      .hp = 2500,
+	      .wounds = 500,
+	      .speed = 9,
+	      .skills = {Buff(Raise, {101, 50, 0, 0}).Once(), mend}},
+	     {.attack = 60, .defence = 20, .hp = 2000, .speed = 9, .crit = 10000, .line = 1, .skills = {blast, disarm}},
+	     {.attack = 120 * might, .defence = 20, .hp = 900, .speed = 14, .column = 1, .view = 2, .skills = {poison}}});
+	for (const Skill *other : UnitSkills::UnlockedSkills(120, set))
+		if (other->id != skill.id || !withIt) ring[0].DisabledSkillIDs.push_back(other->id);
+	std::string hp;
+	for (int round = 0; round < 12; round++) hp += ring.Rounds(1, NewFightType::其他, seed).Hp();
+	return hp;
 }
 
 } // namespace
@@ -108,44 +137,17 @@ TEST_F(ContentFights, ThousandsEndAndKeepTheirRules) {
 			EXPECT_TRUE(recorded.contains(row.effect_id())) << row.effect_id();
 }
 
-// Nothing else in these fights depends on the dice, so other hit points are the skill's own doing.
 TEST_F(ContentFights, EverySkillOfThePlayerChangesAFight) {
-	TestSkill blast = AtOnce(Hurt, {3, 0, 0}).On(Foes), mend = AtOnce(Heal, {2, 0, 0}).On(Friends);
-	const Fighters friends = {{.attack = 40, .hp = 1500, .line = 1, .skills = {mend}},
-	                          {.attack = 30, .hp = 300, .column = 1, .view = 1, .skillSet = 112}};
-	const Fighters enemies = {
-	    {.attack = 90, .defence = 20, .hp = 2500, .speed = 12, .skills = {Buff(Raise, {101, 50, 0, 0}).Once(), mend}},
-	    {.attack = 60, .defence = 20, .hp = 2000, .speed = 11, .crit = 10000, .line = 1, .skills = {blast}},
-	    {.attack = 120,
-	     .defence = 20,
-	     .hp = 900,
-	     .speed = 14,
-	     .column = 1,
-	     .view = 2,
-	     .skills = {Buff(Hurt, {1, 0, 0}).On(Foes).Once().With(R"("id": 8)")}}};
-
+	constexpr int Scenes = 8;
 	std::set<int> acting;
 	for (int set : SetsOfThePlayer()) {
 		for (const Skill *skill : UnitSkills::UnlockedSkills(120, set)) {
-			std::vector<int> others;
-			for (const Skill *other : UnitSkills::UnlockedSkills(120, set))
-				if (other->id != skill->id) others.push_back(other->id);
-			auto course = [&](bool withIt, uint64_t seed) {
-				Fighters players = friends;
-				players.insert(players.begin(), {.attack = 50, .defence = 30, .hp = 800, .level = 20, .skillSet = set});
-				Fighters foes = enemies;
-				if (skill->id == 8) foes.back().skills.clear();
-				Ring ring(players, foes);
-				ring[0].DisabledSkillIDs = others;
-				if (!withIt) ring[0].DisabledSkillIDs.push_back(skill->id);
-				std::string hp;
-				for (int round = 0; round < 12; round++) hp += ring.Rounds(1, NewFightType::其他, seed).Hp();
-				return hp;
-			};
-			std::string without = course(false, 0);
-			ASSERT_EQ(course(false, 1), without);
 			bool changes = false;
-			for (uint64_t seed = 0; seed < 5 && !changes; seed++) changes = course(true, seed) != without;
+			for (int scene = 0; scene < Scenes && !changes; scene++) {
+				std::string without = Course(scene, set, *skill, false, 0);
+				ASSERT_EQ(Course(scene, set, *skill, false, 1), without);
+				for (uint64_t seed = 0; seed < 3; seed++) changes |= Course(scene, set, *skill, true, seed) != without;
+			}
 			EXPECT_TRUE(changes) << skill->id << " " << skill->Name();
 			acting.insert(skill->effect);
 			for (const Skill *followUp : skill->followUps) acting.insert(followUp->effect);

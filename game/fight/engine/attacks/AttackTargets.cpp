@@ -86,7 +86,7 @@ FightUnits AttackTargets::GetPursuitTarget(FightUnit &attacker) {
 	for (int code : attacker.pursuitTarget.Targets)
 		if (FightUnit *unit = ThisFight::Unit(code); unit && !unit->IsDead()) targets.push_back(unit);
 	if (targets.empty()) {
-		SkillList skills = UnitSkills::OwnSkills(attacker, std::nullopt);
+		UnitSkillList skills = UnitSkills::OwnSkills(attacker, std::nullopt);
 		auto pursuit = std::ranges::find_if(skills, [](UnitSkill one) { return one.skill->IsAlwaysOn(Pursuit); });
 		if (pursuit == skills.end()) return {};
 		targets = SkillTargets::GetSkillTarget(attacker, *pursuit->skill);

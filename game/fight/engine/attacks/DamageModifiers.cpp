@@ -71,7 +71,7 @@ static bool CallsOn(const TargetGroup &group, const FightUnit &ally, const Fight
 
 float DamageModifiers::ProtectionUnit(FightUnit &target, float BaseDamage, FightRecord &record) {
 	float damage = WholePart(BaseDamage);
-	SkillList skills = UnitSkills::GetUnitSkillIds(target, Occasions::RoundStart);
+	UnitSkillList skills = UnitSkills::GetUnitSkillIds(target, Occasions::RoundStart);
 	ForAllies(target, [&](FightUnit &ally) {
 		if (ally.SkillSetID < 1) return;
 		for (auto [skill, factor] : skills) {

@@ -103,14 +103,15 @@ std::vector<UnitSkill> UnitSkills::ReadSkills(const FightUnit &unit, std::option
 	return skills;
 }
 
-SkillList UnitSkills::GetUnitSkillIds(const FightUnit &unit, std::optional<Occasion> occasion) {
+UnitSkillList UnitSkills::GetUnitSkillIds(const FightUnit &unit, std::optional<Occasion> occasion) {
 	if (const PreparedUnit *prepared = ThisFight::Prepared(unit))
-		if (auto *skills = occasion ? prepared->SkillsOn(*occasion) : &prepared->allSkills) return SkillList(skills);
-	return SkillList(ReadSkills(unit, occasion));
+		if (auto *skills = occasion ? prepared->SkillsOn(*occasion) : &prepared->allSkills)
+			return UnitSkillList(skills);
+	return UnitSkillList(ReadSkills(unit, occasion));
 }
 
-SkillList UnitSkills::OwnSkills(const FightUnit &unit, std::optional<Occasion> occasion) {
-	return HasSkillSet(unit) ? GetUnitSkillIds(unit, occasion) : SkillList();
+UnitSkillList UnitSkills::OwnSkills(const FightUnit &unit, std::optional<Occasion> occasion) {
+	return HasSkillSet(unit) ? GetUnitSkillIds(unit, occasion) : UnitSkillList();
 }
 
 bool UnitSkills::HasSkillSet(const FightUnit &unit) {

@@ -13,12 +13,12 @@ struct UnitSkill {
 };
 
 /// Skills of a unit to walk over: those that a simulation has prepared, or some that were read just now.
-class SkillList {
+class UnitSkillList {
 public:
-	SkillList() = default;
-	explicit SkillList(const std::vector<UnitSkill> *prepared) : skills(*prepared) {}
-	explicit SkillList(std::vector<UnitSkill> read) : own(std::move(read)), skills(own) {}
-	SkillList(const SkillList &) = delete;
+	UnitSkillList() = default;
+	explicit UnitSkillList(const std::vector<UnitSkill> *prepared) : skills(*prepared) {}
+	explicit UnitSkillList(std::vector<UnitSkill> read) : own(std::move(read)), skills(own) {}
+	UnitSkillList(const UnitSkillList &) = delete;
 
 	auto begin() const { return skills.begin(); }
 	auto end() const { return skills.end(); }
@@ -36,10 +36,10 @@ public:
 
 	/// Those of its set, of its buffs of the day and of its side's totems, with their follow-ups; an upgrade stands in
 	/// place of the skill that it replaces. Without an occasion all of them.
-	static SkillList GetUnitSkillIds(const FightUnit &unit, std::optional<Occasion> occasion);
+	static UnitSkillList GetUnitSkillIds(const FightUnit &unit, std::optional<Occasion> occasion);
 	static std::vector<UnitSkill> ReadSkills(const FightUnit &unit, std::optional<Occasion> occasion);
 	/// The same for the rules that pass over a unit without a set of its own.
-	static SkillList OwnSkills(const FightUnit &unit, std::optional<Occasion> occasion = Occasions::RoundStart);
+	static UnitSkillList OwnSkills(const FightUnit &unit, std::optional<Occasion> occasion = Occasions::RoundStart);
 	static bool HasSkillSet(const FightUnit &unit);
 	/// What a dragon among the player's pets has besides; null for others.
 	static const Skill *SpeciesSkill(const FightUnit &unit);

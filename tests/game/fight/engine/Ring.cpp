@@ -13,6 +13,8 @@
 #include "tables/pet_def.h"
 #include "tables/role_def.h"
 
+inline namespace FormationTests {
+
 TestSkill::TestSkill(int overlay, int effect, const std::vector<float> &parameters) {
 	With(R"("name": "Test", "object_camp": [0], "trigger_start": 1, "trigger_start_para": 1, "trigger_type_rand": 10000,
 		"is_percent": 1, "effect_limit": 100)");
@@ -156,3 +158,5 @@ std::shared_ptr<NewFightData> RandomSides(uint64_t seed, int mostOfASide) {
 	});
 	return data;
 }
+
+} // namespace FormationTests

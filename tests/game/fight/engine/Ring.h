@@ -10,6 +10,8 @@
 
 #include <optional>
 
+inline namespace FormationTests {
+
 /// A row of the skill table for a test. It counts in percent, and is certain in every round unless it says otherwise.
 class TestSkill {
 public:
@@ -75,3 +77,5 @@ private:
 
 /// Sides of the content's heroes, companions and beasts by chance, the same for the same seed.
 std::shared_ptr<NewFightData> RandomSides(uint64_t seed, int mostOfASide);
+
+} // namespace FormationTests

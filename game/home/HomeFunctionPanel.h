@@ -2,24 +2,55 @@
 
 #include "engine/base/Global.h"
 #include "engine/ui/Panel.h"
-#include "game/app/NotYet.h"
+#include "game/ui/GuideTarget.h"
 
-/// The home from inside, with all that one can do there.
-class HomeFunctionPanel : public Panel {
+class YardObjects;
+struct FunctionBuild;
+
+/// The home: a picture that can be dragged, with the buildings that do something and the way out to the world map. What
+/// else stands there is looked after by YardObjects and VisitorFigures. `Me` says whether the player is here.
+class HomeFunctionPanel : public Panel, public GuideTarget {
 public:
 	static inline Global<Ref<HomeFunctionPanel>> Me;
 	bool IsClick = false; ///< the finger has not moved since it went down
-	void SetIsMoveMap(bool info) { NotYet(); }
 
-	/// Shows the home in the present season.
-	void SetHomeMap() { NotYet(); }
-	void InitBuildList() { NotYet(); }
-	void UpdateEggImage() { NotYet(); }
-	bool InitPVPRank() { return NotYet(false); }
-	/// Where a building of that type stands.
-	Vec3 GetBuildPostion(int type) const { return node->WorldPos(); }
-	/// Looks again whether something can be done with the artifacts.
-	void SetArtifactRedPoint() { NotYet(); }
-	/// The red dot of the tombstone, while boxes of dead heroes wait there.
-	void ShowDeadTombstone(bool show) { NotYet(); }
+	/// Shows the home in its skin, or in the present season.
+	void SetHomeMap();
+	/// Draws all buildings anew.
+	void InitBuildList();
+	/// Where the building of a device type stands, or with 8 the defence tower; (-1, -1) for one that is not drawn.
+	Vec3 GetBuildPostion(int type) const;
+	Vec3 GetGuidePosition(int GuideID) const override;
+
+	/// A press on something in the picture has become a drag, or has ended.
+	void SetIsMoveMap(bool info);
+	void SetIsClick(bool info) { IsClick = info; }
+	/// Whether a tap on something in the picture may act. Ask once for each.
+	bool AcceptsTap() const;
+
+	// For the features whose things stand in the yard
+	void SetArtifactRedPoint();
+	void UpdateEggImage();
+	void ResetBillboardSkill();
+	/// The red dot of the tombstone, when a box of a dead hero has come to wait there.
+	void ShowDeadTombstone(bool isShow);
+	/// The names on the arena's billboard. Gives whether the arena is open.
+	bool InitPVPRank();
+
+	void Created() override;
+	void FirstFrame() override;
+	void Removed() override;
+
+private:
+	enum class PerspectiveType { Default, Dead };
+	void PerspectiveAdjustment(PerspectiveType type);
+	void CloneBuildItem(int index, const FunctionBuild &build);
+	NodeRef ItemOf(int deviceType) const;
+	void OnClickFunctionBuild(int BuildID);
+	void OnClickExport();
+	Task WaitForFreeScreen();
+
+	NodeRef picture, buildings;
+	Ref<YardObjects> yard;
+	bool IsMoveMap = false;
 };

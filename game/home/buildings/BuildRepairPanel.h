@@ -1,12 +1,31 @@
 #pragma once
 
-#include "game/app/NotYet.h"
 #include "game/ui/dialogs/Dialog.h"
+
+#include <memory>
 
 struct FunctionBuild;
 
-/// Repairs a building.
+/// Tells how worn a building is, and repairs it: for materials, behind a bar, or for an advert. The crystal is only
+/// shown.
 class BuildRepairPanel : public Dialog<BuildRepairPanel> {
 public:
-	void Init(FunctionBuild *build) { NotYet(); }
+	void Init(FunctionBuild *build);
+	/// Materials have been spent here.
+	Signal<> repaired;
+
+	void Created() override;
+
+private:
+	void ShowWear();
+	void ShowMaterials();
+	void ShowButtons(bool isIdle);
+	bool IsCrystal() const;
+	void OnClickRepair();
+	void OnClickMaterial();
+	void OnClickViewAds();
+	Task Work(int seconds);
+
+	std::shared_ptr<FunctionBuild> RepairBuild;
+	TaskRef work;
 };

@@ -1,16 +1,31 @@
 #pragma once
 
-#include "engine/base/Global.h"
-#include "engine/ui/Panel.h"
-#include "game/app/NotYet.h"
+#include "game/home/buildings/BuildingPanel.h"
+#include "game/ui/GuideTarget.h"
+#include "game/ui/dialogs/Dialog.h"
 
-struct FunctionBuild;
-
-/// The hero in his bed.
-class SleepPanel : public Panel {
+/// The bed. The player chooses how long to sleep, watches the hero do so, is told what it gave, and then has to wait as
+/// long again. The screen cannot be left while the hero sleeps; it is what wakes him.
+class SleepPanel : public Dialog<SleepPanel, BuildingPanel>, public GuideTarget {
 public:
-	static inline Global<Ref<SleepPanel>> Me;
+	/// Null stands for the bed that the home has.
+	void Init(FunctionBuild *bed);
+	Vec3 GetGuidePosition(int GuideID) const override;
 
-	/// Null stands for the bed that every home has.
-	void Init(FunctionBuild *bed) { NotYet(); }
+	void Created() override;
+	void Frame() override;
+
+private:
+	/// The views are called by these numbers.
+	enum State { Choosing = 1, Sleeping, Awake, Rested };
+
+	Manner Ways() const override { return {.needsDurability = false}; }
+	void AfterStep() override { Init(ThisBuild.get()); }
+	bool IsBusy() const override { return state == Sleeping; }
+	void Enter(State next);
+	void GoOn();
+	std::string Gains() const;
+	void OnClickSleepBtn(int hours);
+
+	State state = Choosing;
 };

@@ -5,6 +5,8 @@
 /// When monsters come to attack the home, and how far the player is with that.
 class HomeInvasionModule {
 public:
+	/// Hours that a stage of the egg's trial takes.
+	static float GetHomeTestWaitTime(int id) { return NotYet(0); }
 	/// The most stars reached in a level: 5 at best, 0 for none.
 	static int LvMaxStar(int lv);
 	/// What the levels that were won add to the exploration of a map, and what all of them would.

@@ -11,6 +11,8 @@ struct ArcaneWeapon;
 /// The arcane weapons that the player owns and wears, and what he has bought for finding more.
 class ArcaneWeaponWarehouse : public Singleton_Normal<ArcaneWeaponWarehouse> {
 public:
+	/// What they add to the units that come of a recipe: a number (isPercent 0) or a share (1).
+	float GetMakePropEffectValue(int type, int deviceType, int recipe, int isPercent) { return NotYet(0); }
 	/// What the worn ones do for something, added up: a number (isPercent 0), or a share such as 0.1 (1). Type 2 is for
 	/// the hero's attributes.
 	float GetWearEffectValue(int type, int param, int isPercent) { return NotYet(0); }

@@ -3,7 +3,7 @@
 #include "game/app/NotYet.h"
 
 /// What the player gains by strengthening something cheaper; the ways that artifacts know.
-enum class StrengthenWayEnum : int { 伙伴升级 = 1 };
+enum class StrengthenWayEnum : int { 伙伴升级 = 1, 伙伴强化, 装备强化, 主角强化, 家园强化 };
 
 /// The effects of the artifacts that the player owns.
 class ArtifactModule {

@@ -10,6 +10,8 @@ enum class FightType : int;
 /// The handymen who were placed on the maps.
 class HandyManModule {
 public:
+	/// Whether one of them waits for the player.
+	static bool IsNeedRedPoint() { return NotYet(false); }
 	static Handyman CreatHandyMan(int ID) {
 		Handyman handyman;
 		handyman.ID = ID;

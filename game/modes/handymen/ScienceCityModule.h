@@ -5,6 +5,8 @@
 /// The projects of the science city.
 class ScienceCityModule {
 public:
+	/// Whether a project waits for the player.
+	static bool IsNeedShowRedPoint() { return NotYet(false); }
 	/// What all research adds to something; type 1 are the hero's attributes.
 	static float GetResearchGrowth(int type, int ID) { return NotYet(0); }
 	/// Whether every project is at its last level, and the first armour suit complete.

@@ -5,6 +5,8 @@
 /// The rules of the Lost Land.
 class LostLandModule {
 public:
+	/// Whether the time of the exploration that is on has run out.
+	static bool IsFinishExplor() { return NotYet(false); }
 	/// Whether a boss of the present map is still to be beaten.
 	static bool IsHaveBoss() { return NotYet(false); }
 	/// What the altars of the present map add to a hero's attribute.

@@ -5,6 +5,7 @@
 /// The scores with which the player stands in the rank lists.
 class LeaderboardMoudle {
 public:
+	static void SubmitMakePropScore(int made) { NotYet(); }
 	/// Keeps a score to be reported, by the game service's number of the list. Some lists add them up, others take the
 	/// last.
 	static void RecordsRankScore(int rankType, int num) { NotYet(); }

@@ -1,14 +1,23 @@
 #pragma once
 
-#include "game/app/NotYet.h"
+#include "game/home/buildings/crafting/CraftingPanel.h"
+#include "game/ui/GuideTarget.h"
 #include "game/ui/dialogs/Dialog.h"
 
-struct FunctionBuild;
-
-/// Makes food, medicine, tools and defences.
-class DrugHousePanel : public Dialog<DrugHousePanel> {
+/// The apothecary, the kitchen, the workbench and the defence workshop. The last one shows how its products fight.
+class DrugHousePanel : public Dialog<DrugHousePanel, CraftingPanel>, public GuideTarget {
 public:
-	void Init() { NotYet(); }
-	void Init(FunctionBuild *info) { NotYet(); }
-	void UpdateLeftAttrib() { NotYet(); }
+	void Init(FunctionBuild *info) { ShowWorkshop(info); }
+	/// Kitchen and apothecary behind two tabs, for a fire far from home.
+	void Init();
+	Vec3 GetGuidePosition(int GuideID) const override;
+
+private:
+	std::vector<Obstacle> Obstacles() const override;
+	bool SuitsAsFirst(const Recipe &recipe) const override { return recipe.IsUnlocked(); }
+	void ShowProduct(const Recipe &recipe) override;
+	void ShowDefence(int building);
+	void AfterStep() override { Init(ThisBuild.get()); }
+	void OnClickTag(int BuildType);
+	void ShowTab(FunctionBuild *build);
 };

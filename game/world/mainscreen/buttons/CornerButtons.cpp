@@ -7,6 +7,7 @@
 #include "game/home/invasion/HomeInvasionModule.h"
 #include "game/home/invasion/HomePanel.h"
 #include "game/home/invasion/InvasionLvHintPanel.h"
+#include "game/home/yard/HomeAdornmentPanel.h"
 #include "game/items/sheet/PlayerInfoPanel.h"
 #include "game/modes/festivals/IslandAssassin.h"
 #include "game/modes/forever_equipment/ArtifactPanel.h"
@@ -199,7 +200,7 @@ void CornerButtons::BindLists() {
 			lists->CloseSmallUI();
 			LoadPanel::AddPanel(panel);
 		});
-	Bind("RightDown/List1/HomeAdornment", Plain, [] { LoadPanel::AddPanel("HomeAdornmentPanel"); });
+	Bind("RightDown/List1/HomeAdornment", Plain, [] { Open<HomeAdornmentPanel>(); });
 	Bind("RightDown/List2/PetList", Plain,
 	     [] { OpenWith<BuddyCabinListPanel>(IntoBuddyCabinListPanelType::点击图标, 0); });
 	Bind("RightDown/List2/FormUp", Plain, &CornerButtons::OnClickPetFormUp);

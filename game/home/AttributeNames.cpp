@@ -1,0 +1,18 @@
+#include "game/home/AttributeNames.h"
+
+#include "engine/base/Texts.h"
+#include "game/app/Words.h"
+#include "tables/role_attribute_def.h"
+
+std::string AttributeName(int id) {
+	auto *row = CSV::role_attribute_def::Get(id);
+	return row ? DescFormat::GetDesc(row->attribute_name()) : "";
+}
+
+std::string AttributeLine(int id, const std::string &value) { return AttributeName(id) + Word(Words::Colon) + value; }
+
+std::string HomeAttackLine(int attackType, float reach) {
+	enum Texts { WayOfAttack = 76, NoAttack = 86, SingleTarget = 87, AllInRange = 88, Reach = 138 };
+	int way = attackType == 1 ? NoAttack : attackType == 2 ? SingleTarget : AllInRange;
+	return Format("{0}{1}{2}，{3}{1}{4}", Word(WayOfAttack), Word(Words::Colon), Word(way), Word(Reach), reach);
+}

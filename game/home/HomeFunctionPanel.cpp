@@ -1,0 +1,198 @@
+#include "game/home/HomeFunctionPanel.h"
+
+#include "engine/base/Texts.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Image.h"
+#include "game/app/DescFormat.h"
+#include "game/app/LoadSprite.h"
+#include "game/app/NotYet.h"
+#include "game/app/Util.h"
+#include "game/home/MapLatticeData.h"
+#include "game/home/buildings/BuildGenerate.h"
+#include "game/home/buildings/CrystalPanel.h"
+#include "game/home/buildings/FunctionBuild.h"
+#include "game/home/buildings/SkinInfo.h"
+#include "game/home/buildings/SleepPanel.h"
+#include "game/home/buildings/crafting/DrugHousePanel.h"
+#include "game/home/buildings/crafting/SmithyPanel.h"
+#include "game/home/yard/Homecoming.h"
+#include "game/home/yard/YardObjects.h"
+#include "game/items/sheet/PlayerHandPanel.h"
+#include "game/ui/ListenMouseClick.h"
+#include "game/ui/widgets/ScreenFit.h"
+#include "game/world/MapJumpModule.h"
+#include "game/world/WorldBaseInfo.h"
+#include "game/world/WorldRecords.h"
+#include "game/world/clock/TimeSchedule.h"
+#include "game/world/scenes/MapMove.h"
+#include "tables/device_def.h"
+#include "tables/instance_def.h"
+
+COMPONENT_NAME(HomeFunctionPanel)
+
+namespace {
+
+enum Steps { LeaveHome = 6, TapTheSmithy = 25, TapTheBed = 37, TapTheBillboard = 3001 };
+constexpr int Winter = 54, DefenceTower = 8;
+
+Vec2 SiteOf(int deviceType) {
+	switch (deviceType) {
+	case DeviceType::Bed: return {-713.2f, 121};
+	case DeviceType::Apothecary: return {-649.4f, -222.1f};
+	case DeviceType::Kitchen: return {-405.4f, -226.2f};
+	case DeviceType::DefenceWorkshop: return {-370.4f, -62.6f};
+	case DeviceType::Smithy: return {-159, -89.6f};
+	case DeviceType::Workbench: return {-855, -189.6f};
+	default: return {};
+	}
+}
+
+const Sprite *LookOf(const FunctionBuild &build, const CSV::device_def &row) {
+	if (!build.IsBuild) return LoadSprite::GetDevice("Unbuilt");
+	if (build.Durable < 1) return LoadSprite::GetDevice("BuildRuins");
+	int skin = row.device_type() == DeviceType::Bed ? PlayerData::Me->THisSkinInfo->BedSkin : 0;
+	return skin > 0 ? LoadSprite::GetDeviceSkin(Format("{0}_{1}", row.res_id(), skin))
+	                : LoadSprite::GetDevice(row.res_id());
+}
+
+template<class BuildingsPanel> void Visit(FunctionBuild *build) {
+	if (auto panel = Open<BuildingsPanel>()) panel->Init(build);
+}
+
+bool IsPaused() { return TimeSchedule::Me && TimeSchedule::Me->IsTimeOut; }
+bool IsOpen(const char *panel) { return LoadPanel::PanelIsActive(panel); }
+
+} // namespace
+
+void HomeFunctionPanel::Created() {
+	Me = this;
+	picture = At("Image");
+	buildings = At("Image/BuildList");
+	yard = Find<YardObjects>("Image");
+	OnClick("Export", &HomeFunctionPanel::OnClickExport);
+	MapLatticeData::SetMapCheckX(Truncate(picture->Size().x));
+	MapLatticeData::SetMapCheckY(Truncate(picture->Size().y));
+	Homecoming::Arrive();
+}
+
+void HomeFunctionPanel::FirstFrame() {
+	bool wakesUp = IsOpen("OpenEyesPanel") && !IsOpen("GuidePanel");
+	PerspectiveAdjustment(wakesUp ? PerspectiveType::Dead : PerspectiveType::Default);
+	SetHomeMap();
+	InitBuildList();
+	At("Export")->offset.x -= ScreenFit::Notch();
+	if (PlayerHandPanel::Me) PlayerHandPanel::Me->ShowIcon(false);
+	Homecoming::Settle();
+	Run(WaitForFreeScreen());
+}
+
+/// Another home may have opened in the frame in which this one closed.
+void HomeFunctionPanel::Removed() {
+	if (*Me == this) Me = nullptr;
+}
+
+Task HomeFunctionPanel::WaitForFreeScreen() {
+	co_await Until([] { return !IsOpen("SceneOverloadPanel") && !IsOpen("OpenEyesPanel"); });
+	Homecoming::ShowHomeInvasionPlot();
+}
+
+// The picture
+
+void HomeFunctionPanel::PerspectiveAdjustment(PerspectiveType type) {
+	constexpr Vec2 AtTheTombstone{-363, 86};
+	Vec2 place = AtTheTombstone;
+	if (auto *home = type == PerspectiveType::Default ? CSV::instance_def::Get(MapIds::Home) : nullptr)
+		place = {-float(home->enter_coordinate_x()), -float(home->enter_coordinate_y())};
+	picture->SetLocalPos(MapMove::Covering(*picture, place));
+}
+
+void HomeFunctionPanel::SetHomeMap() {
+	int skin = PlayerData::Me->THisSkinInfo->HomeSkinID;
+	bool isWinter = PlayerData::GetWorldInfo()->SeasonID == Winter;
+	Find<Image>("Image")->sprite =
+	    skin != 0 ? LoadSprite::GetHomeSkin(skin) : LoadSprite::GetMap(isWinter ? "1000_1" : "1000");
+}
+
+void HomeFunctionPanel::SetIsMoveMap(bool info) {
+	if (std::exchange(IsMoveMap, info) != info && info) Find<MapMove>("Image")->MoveStart();
+}
+
+bool HomeFunctionPanel::AcceptsTap() const {
+	return !IsPaused() && !IsMoveMap && ListenMouseClick::GetButtonIsCanClick();
+}
+
+void HomeFunctionPanel::OnClickExport() {
+	if (IsPaused() || !ListenMouseClick::GetButtonIsCanClick()) return;
+	NotYet(); // outside the tutorial, a player with pets that can go out first chooses them in "OutChoosePetPanel"
+	MapJumpModule::MapJump(MapIds::WorldMap, true);
+}
+
+// The buildings
+
+void HomeFunctionPanel::InitBuildList() {
+	Util::RemoveChildren(buildings);
+	BuildGenerate::DeleteRepeatBuild();
+	const Records<FunctionBuild> &all = PlayerData::Me->FunctonBuildList;
+	for (int index = 0; index < int(all.size()); index++) CloneBuildItem(index, *all[index]);
+}
+
+void HomeFunctionPanel::CloneBuildItem(int index, const FunctionBuild &build) {
+	auto *row = CSV::device_def::Get(build.ID);
+	if (!row || row->device_type() == DeviceType::Crystal) return;
+	NodeRef item = Util::CloneObj(At("BuildItem"), buildings);
+	item->name = Format("{0}_{1}", index, build.ID);
+	item->tag = AsText(row->device_type());
+	item->SetLocalPos(SiteOf(row->device_type()));
+	auto image = item->Find<Image>("Image");
+	image->sprite = LookOf(build, *row);
+	image->NativeSize();
+	item->At("Image/Build")->Show(!build.IsBuild);
+	item->Find<Text>("Image/Name")->text = DescFormat::GetDesc(row->device_name());
+	item->Find<Button>("Image")->click.Add([this, id = build.ID] { OnClickFunctionBuild(id); });
+}
+
+NodeRef HomeFunctionPanel::ItemOf(int deviceType) const {
+	for (const NodeRef &item : buildings->Children())
+		if (item->tag == AsText(deviceType)) return item;
+	return {};
+}
+
+void HomeFunctionPanel::OnClickFunctionBuild(int BuildID) {
+	FunctionBuild *build = BuildGenerate::GetFunctionBuild(BuildID);
+	if (!build || !AcceptsTap()) return;
+	switch (CSV::device_def::Find(BuildID)->device_type()) {
+	case DeviceType::Bed:
+		PlayerData::GetHero()->heroState.bedID = BuildID;
+		Visit<SleepPanel>(build);
+		break;
+	case DeviceType::Apothecary:
+	case DeviceType::Kitchen:
+	case DeviceType::DefenceWorkshop:
+	case DeviceType::Workbench: Visit<DrugHousePanel>(build); break;
+	case DeviceType::Smithy: Visit<SmithyPanel>(build); break;
+	case DeviceType::Crystal: Visit<CrystalPanel>(build); break;
+	}
+	Find<MapMove>("Image")->MoveSleep();
+}
+
+Vec3 HomeFunctionPanel::GetBuildPostion(int type) const {
+	NodeRef place = type == DefenceTower ? At("Image/Defend") : ItemOf(type);
+	return place ? place->WorldPos() : Vec3(-1, -1, 0);
+}
+
+Vec3 HomeFunctionPanel::GetGuidePosition(int GuideID) const {
+	if (GuideID == LeaveHome) return PositionOf(At("Export"));
+	if (GuideID == TapTheBillboard) return PositionOf(At("Image/Billboard"));
+	NodeRef item = GuideID == TapTheSmithy ? ItemOf(DeviceType::Smithy)
+	               : GuideID == TapTheBed  ? ItemOf(DeviceType::Bed)
+	                                       : NodeRef();
+	return PositionOf(item ? item->Child("Image") : item);
+}
+
+// The yard
+
+void HomeFunctionPanel::SetArtifactRedPoint() { yard->SetArtifactRedPoint(); }
+void HomeFunctionPanel::UpdateEggImage() { yard->UpdateEggImage(); }
+void HomeFunctionPanel::ResetBillboardSkill() { yard->InitBillboardSkin(); }
+void HomeFunctionPanel::ShowDeadTombstone(bool isShow) { yard->ShowDeadTombstone(isShow); }
+bool HomeFunctionPanel::InitPVPRank() { return yard->InitPVPRank(); }

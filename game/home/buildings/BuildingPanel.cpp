@@ -1,0 +1,110 @@
+#include "game/home/buildings/BuildingPanel.h"
+
+#include "engine/base/Texts.h"
+#include "game/app/LoadSprite.h"
+#include "game/home/buildings/BuildGenerate.h"
+#include "game/home/buildings/BuildRepairPanel.h"
+#include "game/home/buildings/BuildingWork.h"
+#include "game/home/buildings/FunctionBuild.h"
+#include "game/home/buildings/MaterialListInfoPanel.h"
+#include "game/home/buildings/WorkBar.h"
+#include "game/items/costs/CostLine.h"
+#include "game/ui/ListenMouseClick.h"
+#include "game/ui/Toast.h"
+#include "tables/device_def.h"
+
+namespace {
+
+enum Texts { LevelUp = 132, StepMaterials = 335, Build = 370, TopLevel = 546, BuildItFirst = 588 };
+
+} // namespace
+
+void BuildingPanel::Created() {
+	OnClick("Top/Button", &BuildingPanel::OnClickLvUp);
+	OnClick("Top/Matrial/ClickScope", &BuildingPanel::OnClickLvUpMaterial);
+	OnClick("Top/BuildIcon", &BuildingPanel::OnClickBuildIcon);
+	OnClick("Ret", &BuildingPanel::OnClickRet);
+	SetText("NoBuild/Hint", Word(BuildItFirst));
+	SetText("NoBuild/Button/Text", Word(Words::Confirm));
+	OnClick("NoBuild/Button", [this] {
+		if (Accepts()) At("NoBuild")->Show(false);
+	});
+}
+
+const CSV::device_def &BuildingPanel::Device() const { return *CSV::device_def::Find(ThisBuild->ID); }
+
+bool BuildingPanel::ShowBuilding(FunctionBuild *build) {
+	auto held = BuildGenerate::Hold(build);
+	if (!held) {
+		Toast(NotBuilt);
+		LoadPanel::ClosePanel(node);
+		return false;
+	}
+	Stop(work);
+	ThisBuild = held;
+	SetText("Title", DescFormat::GetDesc(Device().device_name()));
+	At("NoBuild")->Show(!ThisBuild->IsBuild);
+	Find<Image>("NoBuild/Picture")->sprite = LoadSprite::GetDevice(Device().res_id());
+	At("Top/LvUpSlider")->Show(false);
+	InitTop();
+	return true;
+}
+
+void BuildingPanel::InitTop() {
+	bool isAtTop = BuildingWork::IsAtTop(*ThisBuild);
+	Find<Image>("Top/BuildIcon/Image")->sprite = LoadSprite::GetDeviceIcon(Device().res_id());
+	SetText("Top/Text", isAtTop ? DescFormat::GetDesc(Device().device_desc()) : "");
+	SetText("Top/Button/Text", Word(isAtTop ? TopLevel : ThisBuild->IsBuild ? LevelUp : Build));
+	Find<Image>("Top/Button")
+	    ->Show(isAtTop              ? "Theme/DisabledButton"
+	           : ThisBuild->IsBuild ? "Theme/SecondButton"
+	                                : "Theme/MainButton");
+	At("Top/Button")->Show(!IsWorking());
+	At("Top/Matrial")->Show(!isAtTop && !IsWorking());
+	Find<CostList>("Top/Matrial")->Show(BuildingWork::StepCosts(*ThisBuild));
+}
+
+void BuildingPanel::Frame() {
+	if (!ThisBuild) return;
+	SetText("Top/BuildIcon/Text", AsText(Truncate(BuildingWork::Condition(*ThisBuild) * 100)) + "%");
+	At("Top/BuildIcon/Hint")->Show(Ways().showsRepairMark && ThisBuild->Durable < 1);
+}
+
+bool BuildingPanel::Accepts() const {
+	return !Ways().isGuarded || (!IsWorking() && ListenMouseClick::GetButtonIsCanClick());
+}
+
+void BuildingPanel::OnClickLvUp() {
+	if (!ThisBuild || IsBusy() || IsWorking() || BuildingWork::IsAtTop(*ThisBuild) || !Accepts()) return;
+	if (Ways().needsDurability && ThisBuild->Durable < 1) return Toast(BuildingWork::WornOut);
+	if (!BuildingWork::StepCosts(*ThisBuild).AreMet()) return Toast(Costs::NotEnough);
+	work = Run(Work());
+	InitTop();
+}
+
+Task BuildingPanel::Work() {
+	co_await FillWorkBar(At("Top/LvUpSlider"), Device().upgrade_time());
+	work = {};
+	if (!BuildingWork::TakeStep(*ThisBuild)) Toast(Costs::NotEnough);
+	AfterStep();
+}
+
+void BuildingPanel::OnClickLvUpMaterial() {
+	if (!ThisBuild || IsBusy() || !Accepts()) return;
+	if (Ways().isGuarded && LoadPanel::PanelIsActive("GuidePanel")) return;
+	if (auto list = Open<MaterialListInfoPanel>()) list->Init(Word(StepMaterials), BuildingWork::StepCosts(*ThisBuild));
+}
+
+void BuildingPanel::OnClickBuildIcon() {
+	if (!ThisBuild || IsBusy() || !Accepts()) return;
+	auto repair = Open<BuildRepairPanel>();
+	if (!repair) return;
+	repair->Init(ThisBuild.get());
+	repair->repaired.Set([self = Ref<BuildingPanel>(this)] {
+		if (self) self->ShowMaterials();
+	});
+}
+
+void BuildingPanel::OnClickRet() {
+	if (Accepts()) LoadPanel::ClosePanel(node);
+}

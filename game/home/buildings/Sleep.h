@@ -1,0 +1,25 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+/// The hero's sleep in his bed at home, and the time afterwards, as long as the sleep, in which he is not tired. This
+/// only keeps the times: the world's clock runs faster meanwhile, and HeroEnvironment hands out the gains by the hour.
+class Sleep {
+public:
+	/// In the bed of that row of device_def.
+	static void Begin(int bedID, int hours);
+	/// The share that has been slept; 1 or more when it is time to wake up.
+	static float Progress();
+	static void End();
+	/// World seconds until he can sleep again; below 1 he can.
+	static int64_t CoolDownLeft();
+	/// Brings times that lie ahead of the world's clock back to it.
+	static void CorrectTimes();
+
+	struct Gain {
+		int attribute, amount;
+	};
+	/// What the last sleep has changed in that bed.
+	static std::vector<Gain> Gains(int bedID);
+};

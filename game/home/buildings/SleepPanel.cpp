@@ -1,0 +1,118 @@
+#include "game/home/buildings/SleepPanel.h"
+
+#include "engine/base/Texts.h"
+#include "engine/ui/Image.h"
+#include "game/app/LoadSprite.h"
+#include "game/app/TimeFormat.h"
+#include "game/home/AttributeNames.h"
+#include "game/home/buildings/BuildGenerate.h"
+#include "game/home/buildings/FunctionBuild.h"
+#include "game/home/buildings/Sleep.h"
+#include "game/save/PlayerData.h"
+#include "game/ui/ListenMouseClick.h"
+#include "game/ui/Toast.h"
+#include "game/units/Attributes.h"
+#include "game/units/HeroInfo.h"
+#include "game/world/ExplorationSchedule.h"
+#include "game/world/guide/GuidePanel.h"
+#include "tables/device_def.h"
+
+COMPONENT_NAME(SleepPanel)
+
+namespace {
+
+enum Texts { SleepFor = 125, NotTiredFor = 126, AboutSleep = 133, Snoring = 134 };
+enum Steps { BuildTheBed = 38, ChooseHours, SeeTheGains, Leave };
+constexpr int HourChoices[] = {2, 4, 8, 12};
+
+bool IsAsleep() { return PlayerData::GetHero()->heroState.IsSleep; }
+int &GuideStep() { return PlayerData::Me->explorationSchedule->GuideID; }
+
+FunctionBuild *TheBed() {
+	FunctionBuild *bed = nullptr;
+	for (const auto &row : CSV::device_def::ms_table)
+		if (auto *build = row.device_type() == DeviceType::Bed ? BuildGenerate::GetFunctionBuild(row.id()) : nullptr)
+			bed = build;
+	return bed;
+}
+
+} // namespace
+
+void SleepPanel::Created() {
+	BuildingPanel::Created();
+	for (int hours : HourChoices) {
+		SetText(Format("Content/1/{0}/Text", hours), Format(Word(SleepFor), hours));
+		OnClick(Format("Content/1/{0}", hours), [this, hours] { OnClickSleepBtn(hours); });
+	}
+	SetText("Content/1/Hint", Word(AboutSleep));
+	SetText("Content/2/Text", Word(Snoring));
+	SetText("Content/3/Button/Text", Word(Words::Confirm));
+	OnClick("Content/3/Button", [this] {
+		if (ListenMouseClick::GetButtonIsCanClick()) Enter(Rested);
+	});
+	OnClick("GuideClickBox", [] { ListenMouseClick::GetButtonIsCanClick(); });
+}
+
+void SleepPanel::Init(FunctionBuild *bed) {
+	Sleep::CorrectTimes();
+	if (!ShowBuilding(bed ? bed : TheBed())) {
+		PlayerData::GetHero()->heroState.IsSleep = false; // nothing else would ever wake him
+		return;
+	}
+	Find<Image>("Content/Picture")->sprite = LoadSprite::GetDevice(Device().res_id());
+	Enter(IsAsleep() ? Sleeping : Sleep::CoolDownLeft() < 1 ? Choosing : Rested);
+}
+
+void SleepPanel::Enter(State next) {
+	state = next;
+	for (int view = Choosing; view <= Rested; view++) At(Format("Content/{0}", view))->Show(view == state);
+	At("Ret")->Show(state != Sleeping);
+	if (state == Awake) SetText("Content/3/Text", Gains());
+	GoOn();
+}
+
+void SleepPanel::Frame() {
+	BuildingPanel::Frame();
+	if (ThisBuild) GoOn();
+	At("GuideClickBox")->Show(GuidePanel::Me && GuideStep() == SeeTheGains);
+}
+
+void SleepPanel::GoOn() {
+	if (state == Sleeping) {
+		Find<Image>("Content/2/Slider/Image")->fill.amount = Sleep::Progress();
+		if (Sleep::Progress() < 1) return;
+		Sleep::End();
+		Enter(Awake);
+	} else if (state == Rested) {
+		if (Sleep::CoolDownLeft() < 1) return Enter(Choosing);
+		SetText("Content/4/Text",
+		        Format(Word(NotTiredFor), TimeFormat::GetTimeFormat_1(Sleep::CoolDownLeft(), "时分", "")));
+	}
+}
+
+std::string SleepPanel::Gains() const {
+	std::vector<std::string> lines;
+	for (auto [attribute, amount] : Sleep::Gains(ThisBuild->ID)) {
+		bool isInjury = attribute == Attributes::InnerInjury || attribute == Attributes::OuterInjury;
+		lines.push_back(AttributeName(attribute) + (isInjury || amount < 0 ? "" : "+") + AsText(amount));
+	}
+	return Join(lines, "\n");
+}
+
+void SleepPanel::OnClickSleepBtn(int hours) {
+	if (!ThisBuild || !Accepts()) return;
+	if (!ThisBuild->IsBuild) return Toast(NotBuilt);
+	Sleep::Begin(ThisBuild->ID, hours);
+	Enter(Sleeping);
+}
+
+Vec3 SleepPanel::GetGuidePosition(int GuideID) const {
+	if (!ThisBuild) return PositionOf({});
+	bool isBuilt = ThisBuild->IsBuild;
+	if (GuideID == BuildTheBed && !isBuilt) return PositionOf(At("Top/Button"));
+	if (GuideID == BuildTheBed) GuideStep() = IsAsleep() ? SeeTheGains : ChooseHours;
+	if (GuideID == ChooseHours && isBuilt) return PositionOf(At("Content/1/2"));
+	if (GuideID == SeeTheGains && !IsAsleep()) return PositionOf(At("GuideClickBox"));
+	if (GuideID == Leave && isBuilt) return PositionOf(At("Ret"));
+	return PositionOf({});
+}

@@ -1,0 +1,192 @@
+#include "game/home/buildings/crafting/CraftingPanel.h"
+
+#include "engine/base/Texts.h"
+#include "engine/ui/Image.h"
+#include "game/app/LoadSprite.h"
+#include "game/app/Util.h"
+#include "game/home/AttributeNames.h"
+#include "game/home/buildings/BuildingWork.h"
+#include "game/home/buildings/FunctionBuild.h"
+#include "game/home/buildings/crafting/MakeProp.h"
+#include "game/items/PropInfoPanel.h"
+#include "game/items/PropModule.h"
+#include "game/items/costs/CostLine.h"
+#include "game/shop/adverts/AdFunctionPanel.h"
+#include "game/ui/ListenMouseClick.h"
+#include "game/ui/Toast.h"
+#include "game/ui/widgets/CountControl.h"
+#include "game/units/Attributes.h"
+#include "game/world/guide/GuidePanel.h"
+
+namespace {
+
+enum Texts {
+	MaterialsTitle = 135,
+	Takes = 136,
+	Make = 137,
+	RaiseBuildingFirst = 332,
+	PlanNotBought = 379,
+	TooWeak = 656,
+	EnoughForToday = 2125,
+	EnoughForThisWeek = 2126,
+	LeftToday = 2127,
+	LeftThisWeek = 2128,
+	LimitReached = 2132,
+};
+
+void Offer(AdvertisementType help) {
+	if (auto offer = Open<AdFunctionPanel>()) offer->Init(help);
+}
+
+std::string LimitLine(const Recipe &recipe) {
+	auto left = recipe.Left();
+	if (!left) return "";
+	return Format("{0}{1}/{2}", Word(recipe->limit_type() == Recipe::Daily ? LeftToday : LeftThisWeek), *left,
+	              recipe->limit_times());
+}
+
+} // namespace
+
+void CraftingPanel::Created() {
+	BuildingPanel::Created();
+	list = At("Center/Left/Scroll View/Viewport/Content");
+	SetText("Center/Right/Material/Text", Word(MaterialsTitle));
+	OnClick("Center/Right/Button", &CraftingPanel::OnClickMake);
+	count = Find<CountControl>("Center/Right/SetNum");
+	count->changed.Add([this](int) { ShowMaterials(); });
+	// The tutorial makes one: more would eat up what its bed is to be built of.
+	count->SetRange(1, [this] { return Chosen() && !GuidePanel::Me ? Chosen()->GetMakeMaxCount() : 1; });
+}
+
+std::optional<Recipe> CraftingPanel::Chosen() const {
+	auto *row = ThisBuild ? CSV::device_make::Find(ClickPropID) : nullptr;
+	return row ? std::optional(Recipe(*row)) : std::nullopt;
+}
+
+bool CraftingPanel::ShowWorkshop(FunctionBuild *build) {
+	if (!ShowBuilding(build)) return false;
+	InitCenter_Left();
+	InitCenter_Right();
+	return true;
+}
+
+// The list
+
+/// Whether it is listed with a lock.
+bool CraftingPanel::IsHeldBack(const Recipe &recipe) const {
+	return std::ranges::any_of(Obstacles(), [&](Obstacle obstacle) {
+		bool isLock = obstacle == Obstacle::Locked || obstacle == Obstacle::Level || obstacle == Obstacle::Right;
+		return isLock && StandsInTheWay(obstacle, recipe);
+	});
+}
+
+void CraftingPanel::InitCenter_Left() {
+	std::vector<Recipe> recipes = Recipe::ListedAt(*ThisBuild);
+	for (const Recipe &recipe : recipes)
+		if (ClickPropID == 0 && SuitsAsFirst(recipe)) ClickPropID = recipe->id();
+	std::ranges::stable_partition(recipes, [this](const Recipe &recipe) { return !IsHeldBack(recipe); });
+	Util::RemoveChildren(list);
+	for (const Recipe &recipe : recipes) AddEntry(recipe);
+}
+
+void CraftingPanel::AddEntry(const Recipe &recipe) {
+	int id = recipe->id();
+	bool isHeldBack = IsHeldBack(recipe), isAbove = recipe.IsAbove(*ThisBuild);
+	NodeRef entry = Util::CloneObj(At("Center/Left/Item"), list);
+	entry->name = AsText(id);
+	entry->Find<Image>("Icon")->sprite = LoadSprite::GetMaterialSprite(recipe->disp_type(), recipe->disp_id(), -1);
+	entry->Find<Text>("Name")->text = PropModule::GetPropName(recipe->disp_type(), recipe->disp_id());
+	entry->Find<Text>("Text")->text = isHeldBack ? DescFormat::GetDesc(recipe->lock_tips()) : "";
+	entry->At("Text")->Show(isHeldBack);
+	entry->At("Image")->Show(isHeldBack);
+	entry->At("Image/Level")->Show(isAbove);
+	entry->At("Click")->Show(id == ClickPropID);
+	entry->Get<Button>()->click.Add([this, id] { OnClickPropIcon(id); });
+}
+
+void CraftingPanel::OnClickPropIcon(int id) {
+	if (!ListenMouseClick::GetButtonIsCanClick()) return;
+	ClickPropID = id;
+	for (const NodeRef &entry : list->Children()) entry->At("Click")->Show(entry->name == AsText(id));
+	count->Set(1);
+	InitCenter_Right();
+}
+
+// The chosen recipe
+
+void CraftingPanel::InitCenter_Right() {
+	auto recipe = Chosen();
+	At("Center/Right")->Show(recipe.has_value());
+	if (!recipe) return;
+	ShowProduct(*recipe);
+	InitMakeMaterial(*recipe);
+}
+
+void CraftingPanel::ShowMaterials() {
+	if (!ThisBuild) return;
+	InitTop();
+	if (auto recipe = Chosen()) InitMakeMaterial(*recipe);
+}
+
+void CraftingPanel::InitMakeMaterial(const Recipe &recipe) {
+	int units = count->Count();
+	auto lines = Find<CostList>("Center/Right/Material");
+	lines->Show(recipe.Materials(units));
+	for (int i = 0; const Cost &material : recipe.Materials())
+		lines->Line(i++)->OnTap([this, material] {
+			if (Accepts()) PropInfoPanel::Show(material.type, material.id, material.count);
+		});
+	SetText("Center/Right/Material/use",
+	        Format("{0}{1}{2} {3}  {4} {5}", Word(Takes), Word(Words::Colon), AttributeName(Attributes::Vigour),
+	               recipe.Vigour(units), AttributeName(Attributes::Food), recipe.Food(units)));
+	SetText("Center/Right/Times", LimitLine(recipe));
+	bool isLeft = recipe.IsWithinLimit(1);
+	Find<Image>("Center/Right/Button")->sprite = LoadSprite::GetCommen(isLeft ? "Btn_2" : "Btn_3");
+	SetText("Center/Right/Button/Text", Word(isLeft ? Make : LimitReached));
+}
+
+void CraftingPanel::UpdateLeftAttrib() {
+	ShowMaterials();
+	if (auto recipe = Chosen(); recipe && recipe->LacksVigour(1)) Offer(AdvertisementType::精神不足);
+}
+
+// Making
+
+bool CraftingPanel::StandsInTheWay(Obstacle obstacle, const Recipe &recipe) const {
+	int units = count->Count();
+	switch (obstacle) {
+	case Obstacle::Unbuilt: return !ThisBuild->IsBuild;
+	case Obstacle::WornOut: return ThisBuild->Durable < 1;
+	case Obstacle::Locked: return !recipe.IsUnlocked();
+	case Obstacle::Level: return recipe.IsAbove(*ThisBuild);
+	case Obstacle::Strength: return recipe.LacksFood(units) || recipe.LacksVigour(units);
+	case Obstacle::Limit: return !recipe.IsWithinLimit(units);
+	case Obstacle::Materials: return !recipe.Materials(units).AreMet();
+	case Obstacle::Right: return recipe.LacksRight();
+	}
+	return false;
+}
+
+void CraftingPanel::Refuse(Obstacle obstacle, const Recipe &recipe) const {
+	switch (obstacle) {
+	case Obstacle::Unbuilt: return Toast(NotBuilt);
+	case Obstacle::WornOut: return Toast(BuildingWork::WornOut);
+	case Obstacle::Locked: return Toast(DescFormat::GetDesc(recipe->lock_desc()));
+	case Obstacle::Level: return Toast(RaiseBuildingFirst);
+	case Obstacle::Strength:
+		Offer(recipe.LacksFood(count->Count()) ? AdvertisementType::饱食不足 : AdvertisementType::精神不足);
+		return Toast(TooWeak);
+	case Obstacle::Limit: return Toast(recipe->limit_type() == Recipe::Daily ? EnoughForToday : EnoughForThisWeek);
+	case Obstacle::Materials: return Toast(Costs::NotEnough);
+	case Obstacle::Right: return Toast(PlanNotBought);
+	}
+}
+
+void CraftingPanel::OnClickMake() {
+	auto recipe = Chosen();
+	if (!recipe || !Accepts()) return;
+	for (Obstacle obstacle : Obstacles())
+		if (StandsInTheWay(obstacle, *recipe)) return Refuse(obstacle, *recipe);
+	MakeProp::ToMakeProp(ClickPropID, count->Count(), OperationPlace::Normal);
+	ShowMaterials();
+}

@@ -1,0 +1,47 @@
+#pragma once
+
+#include "game/home/buildings/BuildingPanel.h"
+#include "game/home/buildings/crafting/Recipe.h"
+
+class CountControl;
+
+/// Base of the screens of the workshops: their recipes on the left, those that can be made first; on the right what the
+/// chosen one takes, how many are to be made, and the button that makes them. Everything is counted again at the tap.
+class CraftingPanel : public BuildingPanel {
+public:
+	/// Shows again what the hero has, after an advert or diamonds gave him vigour or food.
+	void UpdateLeftAttrib();
+
+	void Created() override;
+
+protected:
+	/// Why something cannot be made.
+	enum class Obstacle { Unbuilt, WornOut, Locked, Level, Strength, Limit, Materials, Right };
+	/// Those that this workshop minds, in the order in which it names them.
+	virtual std::vector<Obstacle> Obstacles() const = 0;
+	/// The recipe that is chosen while the player has chosen none.
+	virtual bool SuitsAsFirst(const Recipe &recipe) const = 0;
+	/// Tells what comes of a recipe.
+	virtual void ShowProduct(const Recipe &recipe) = 0;
+
+	/// False when there is no such building.
+	bool ShowWorkshop(FunctionBuild *build);
+
+	int ClickPropID = 0; ///< the chosen row of device_make; 0 for none
+
+private:
+	void ShowMaterials() override;
+	std::optional<Recipe> Chosen() const;
+	bool IsHeldBack(const Recipe &recipe) const;
+	bool StandsInTheWay(Obstacle obstacle, const Recipe &recipe) const;
+	void Refuse(Obstacle obstacle, const Recipe &recipe) const;
+	void InitCenter_Left();
+	void AddEntry(const Recipe &recipe);
+	void InitCenter_Right();
+	void InitMakeMaterial(const Recipe &recipe);
+	void OnClickPropIcon(int id);
+	void OnClickMake();
+
+	Ref<CountControl> count;
+	NodeRef list;
+};

@@ -1,0 +1,98 @@
+#include "game/home/buildings/crafting/DrugHousePanel.h"
+
+#include "engine/base/Texts.h"
+#include "engine/ui/Image.h"
+#include "game/app/LoadSprite.h"
+#include "game/home/AttributeNames.h"
+#include "game/home/buildings/BuildGenerate.h"
+#include "game/home/buildings/FunctionBuild.h"
+#include "game/home/invasion/DefendBuildModule.h"
+#include "game/items/PropModule.h"
+#include "game/ui/Toast.h"
+#include "game/units/Attributes.h"
+#include "tables/building_def.h"
+
+COMPONENT_NAME(DrugHousePanel)
+
+namespace {
+
+enum Texts { FoodTab = 117, MedicineTab = 118, Kind = 221, RaiseBuildingFirst = 332, LevelAndKind = 333, Blast = 1825 };
+enum Steps { SeeTheMaterials = 30, Leave };
+constexpr int DefenceAttributes[] = {1, 4, 9, 5, 6, 7, 8, 10, 11, 12, 13, 14};
+constexpr int Explosion = 4; ///< an effect of defences
+
+constexpr struct {
+	const char *path;
+	int word, deviceType;
+} Tabs[] = {{"Tag/1", FoodTab, DeviceType::Kitchen}, {"Tag/2", MedicineTab, DeviceType::Apothecary}};
+
+std::string BlastOf(const CSV::building_def &row) {
+	for (int i = 0; i < row.effect_ids().size(); i++)
+		if (row.effect_ids()[i] == Explosion)
+			return "，" + Word(Blast) +
+			       AsText(row.effect_paras1()[i] + DefendBuildModule::GetExplosionRangeAdd(row.id()));
+	return "";
+}
+
+} // namespace
+
+void DrugHousePanel::Init() {
+	constexpr float RoomForTabs = 28;
+	At("Title")->Parent()->SetLocalPos({-RoomForTabs, 0});
+	At("Tag")->Show(true);
+	for (auto tab : Tabs) {
+		At(tab.path)->Find<Text>("Text")->text = Word(tab.word);
+		Find<Button>(tab.path)->click.Set([this, tab] { OnClickTag(tab.deviceType); });
+	}
+	auto *kitchen = BuildGenerate::GetFunctionBuildByType(DeviceType::Kitchen);
+	ShowTab(kitchen ? kitchen : BuildGenerate::GetFunctionBuildByType(DeviceType::Apothecary));
+}
+
+void DrugHousePanel::OnClickTag(int BuildType) {
+	auto *build = BuildGenerate::GetFunctionBuildByType(BuildType);
+	if (!build) return Toast(NotBuilt);
+	ShowTab(build);
+}
+
+void DrugHousePanel::ShowTab(FunctionBuild *build) {
+	if (build != ThisBuild.get()) ClickPropID = 0;
+	if (!ShowWorkshop(build)) return;
+	for (auto tab : Tabs)
+		Find<Image>(tab.path)->sprite = LoadSprite::GetCommen(tab.deviceType == build->Type ? "TagBG_2" : "TagBG_1");
+}
+
+std::vector<CraftingPanel::Obstacle> DrugHousePanel::Obstacles() const {
+	using enum Obstacle;
+	return {Unbuilt, WornOut, Locked, Level, Strength, Limit, Materials, Right};
+}
+
+void DrugHousePanel::ShowProduct(const Recipe &recipe) {
+	int type = recipe->disp_type(), id = recipe->disp_id();
+	bool isDefence = ThisBuild->Type == DeviceType::DefenceWorkshop;
+	std::string kind = isDefence ? "  " + Word(Kind) + PropModule::GetPropTypeDesc(type) : "";
+	SetText("Center/Right/Name",
+	        PropModule::GetPropName(type, id) + Format(Word(LevelAndKind), PropModule::GetPropLv(type, id), kind));
+	SetText("Center/Right/Hint", recipe.IsAbove(*ThisBuild) ? Word(RaiseBuildingFirst) : "");
+	SetText("Center/Right/About/Desc", isDefence ? "" : PropModule::GetPropDesc(type, id));
+	Find<Image>("Center/Right/About/Icon")->sprite = LoadSprite::GetMaterialSprite(type, id, -1);
+	SetText("Center/Right/Trait", DescFormat::GetDesc(recipe->target_desc1()));
+	At("Center/Right/About")->Show(!isDefence);
+	At("Center/Right/Attrib")->Show(isDefence);
+	if (isDefence) ShowDefence(id);
+}
+
+void DrugHousePanel::ShowDefence(int building) {
+	auto *row = CSV::building_def::Get(building);
+	if (!row) return At("Center/Right/Attrib")->Show(false);
+	auto value = [=](int id) { return DefendBuildModule::GetDefendBuildAttrib(building, id); };
+	int line = 0;
+	auto add = [&](std::string text) { SetText(Format("Center/Right/Attrib/{0}", ++line), std::move(text)); };
+	for (int id : DefenceAttributes) add(AttributeLine(id, AsText(Truncate(value(id)))));
+	add(HomeAttackLine(row->home_attack_type(), value(Attributes::HomeVision)) + BlastOf(*row));
+}
+
+Vec3 DrugHousePanel::GetGuidePosition(int GuideID) const {
+	return PositionOf(GuideID == SeeTheMaterials ? At("Top/Matrial/ClickScope")
+	                  : GuideID == Leave         ? At("Ret")
+	                                             : NodeRef());
+}

@@ -1,0 +1,144 @@
+#include "game/home/yard/VisitorFigures.h"
+
+#include "game/app/NotYet.h"
+#include "game/app/TimeFormat.h"
+#include "game/home/HomeFunctionPanel.h"
+#include "game/home/yard/Visitors.h"
+#include "game/save/PlayerData.h"
+#include "game/shop/TalkingDataMoudle.h"
+#include "game/shop/delivery/PurchaseDropModule.h"
+#include "game/shop/mall/ShopPanel.h"
+#include "game/tasks/MainTaskInfo.h"
+#include "game/tasks/TaskbarModule.h"
+#include "game/tasks/plots/NpcTalkPanel.h"
+#include "game/tasks/plots/PlotPanel.h"
+#include "game/tasks/story/MainTaskPanel.h"
+#include "game/tasks/story/TaskWightPanel.h"
+#include "game/ui/Toast.h"
+#include "game/world/MapIds.h"
+#include "game/world/elements/MapWidgetPanel_1.h"
+#include "game/world/elements/MapWidgetPanel_2.h"
+#include "game/world/elements/MapWidgetPanel_6.h"
+#include "game/world/elements/MapWidgetPanel_7.h"
+#include "game/world/riddles/PuzzlePanel.h"
+#include "game/world/scenes/MapWidgetNature.h"
+#include "game/world/worldmap/ResourceMapInfo.h"
+#include "tables/game_para.h"
+#include "tables/maintask_def.h"
+#include "tables/part_respond_event_def.h"
+
+COMPONENT_NAME(VisitorFigures)
+
+namespace {
+
+constexpr int NotHereNow = 4401;   ///< a text
+constexpr int HidesVisitors = 104; ///< a row of game_para
+constexpr int FunctionShop = 2, MikesGoods = 1150, MikesShelf = 3;
+enum ElementType { Gift = 1, Blessing = 2, Sight = 6, Chest = 7, TaskGiver = 8, Riddle = 14 };
+
+void OpenCollectionEvent() {
+	NotYet(); // the screen of collection events; when one is won, the visitor is used up or waits, by `renew_disp`
+	LoadPanel::TellNotOpen();
+}
+
+void OpenTasksOf(MapWidgetNature &giver) {
+	constexpr int Story = 61; // a task_type
+	std::vector<int> tasks = TaskbarModule::WeightIsHaveTask(giver.ID);
+	if (tasks.empty()) {
+		if (auto talk = Open<NpcTalkPanel>()) talk->Init(giver.ID);
+	} else if (tasks.size() > 1) {
+		if (auto choice = Open<TaskWightPanel>()) choice->Init(giver);
+	} else if (MainTaskInfo *task = TaskbarModule::GetTask(tasks[0])) {
+		auto *row = CSV::maintask_def::Get(tasks[0]);
+		if (task->TaskState != 0 && row && row->task_type() != Story) {
+			if (auto details = Open<MainTaskPanel>()) details->Init(*task, OpenPanelType::点击地图原件);
+		} else if (auto story = Open<PlotPanel>()) {
+			story->Init(*task, 0);
+		}
+	}
+}
+
+template<class Popup, class... Args> void OpenWith(Args &&...args) {
+	if (auto popup = Open<Popup>()) popup->Init(std::forward<Args>(args)...);
+}
+
+} // namespace
+
+void VisitorFigures::Created() {
+	Bind("Area/Snow", Visitors::SnowSculpture, "点击雪貂");
+	Bind("Area/Mike", Visitors::Mike, "点击麦克");
+	Bind("Area/MysteryMan", Visitors::MysteryMan, "点击麦克");
+	Bind("Area/Hidden", Visitors::HiddenFigure, "点击剪影");
+	OnClick("AdOwl", [] {
+		auto owl = Visitors::StateOf(Visitors::AdOwl);
+		if (!owl || !HomeFunctionPanel::Me->AcceptsTap()) return;
+		Visitors::BeginEvents(*owl);
+		owl->IsUse() ? Toast(NotHereNow) : OpenCollectionEvent();
+	});
+}
+
+void VisitorFigures::Bind(const std::string &path, int WidgetID, std::string action) {
+	if (auto *row = CSV::part_respond_event_def::Find(WidgetID))
+		SetText(path + "/Name", DescFormat::GetDesc(row->name()));
+	OnClick(path, [=] { OnClickFigure(WidgetID, action); });
+}
+
+Task VisitorFigures::ShowWidget() {
+	constexpr double Pause = 0.5;
+	for (;; co_await Seconds(Pause)) {
+		auto owl = Visitors::StateOf(Visitors::AdOwl);
+		At("AdOwl")->Show(owl && !owl->IsUse());
+		auto *hidden = CSV::game_para::Find(HidesVisitors);
+		At("Area")->Show(!hidden || hidden->para() != 1);
+		bool isMikeKnown = PlayerData::Me->resourceMapInfo->IsPassMap_1;
+		ShowFigure("Area/Snow", Visitors::SnowSculpture, true);
+		ShowFigure("Area/Mike", Visitors::Mike, isMikeKnown);
+		ShowFigure("Area/MysteryMan", Visitors::MysteryMan, !isMikeKnown);
+		ShowFigure("Area/Hidden", Visitors::HiddenFigure, true);
+	}
+}
+
+/// The countdown of one who has any stands beside him, with "Time" behind his name.
+void VisitorFigures::ShowFigure(const std::string &path, int WidgetID, bool mayCome) {
+	mayCome = mayCome && CSV::part_respond_event_def::Find(WidgetID);
+	auto visitor = mayCome ? Visitors::GetMapWidgetNature(WidgetID) : nullptr;
+	bool isHere = visitor && !visitor->IsDrop;
+	At(path)->Show(isHere);
+	NodeRef countdown = node->Child(path + "Time");
+	if (!countdown) return;
+	countdown->Show(mayCome && !isHere);
+	if (countdown->Shown())
+		countdown->Get<Text>()->text =
+		    TimeFormat::GetTimeFormat_2(Visitors::GetUpdateNeedTime(WidgetID), "时分秒", ":");
+}
+
+void VisitorFigures::OnClickFigure(int WidgetID, const std::string &action) {
+	if (!HomeFunctionPanel::Me->AcceptsTap()) return;
+	auto visitor = Visitors::GetMapWidgetNature(WidgetID);
+	if (!visitor) return Toast(NotHereNow);
+	if (WidgetID == Visitors::SnowSculpture) {
+		if (!visitor->IsDrop) OpenCollectionEvent();
+	} else if (WidgetID == Visitors::Mike && PurchaseDropModule::GetBuyNum(FunctionShop, MikesGoods) < 1) {
+		OpenWith<ShopPanel>(FunctionShop, MikesShelf, 0);
+	} else {
+		WidgetFunction(*visitor);
+	}
+	TalkingDataMoudle::GameMonitorByKeyValuePair("上门伙伴", action, "*");
+}
+
+void VisitorFigures::WidgetFunction(MapWidgetNature &visitor) {
+	auto *row = CSV::part_respond_event_def::Get(visitor.ID);
+	if (!row || visitor.IsUse()) return;
+	visitor.IsClicked = true;
+	if (row->is_click() != 1) return;
+	switch (row->type()) {
+	case Gift:
+	case Blessing: return OpenWith<MapWidgetPanel_1>(visitor.ID);
+	case Sight: return OpenWith<MapWidgetPanel_6>(visitor.ID);
+	case Chest: return OpenWith<MapWidgetPanel_7>(visitor);
+	case TaskGiver: return OpenTasksOf(visitor);
+	case Visitors::CollectionEvent: return visitor.IsDrop ? void() : OpenCollectionEvent();
+	case Riddle: return visitor.IsUnLock ? OpenWith<PuzzlePanel>(visitor) : OpenWith<MapWidgetPanel_7>(visitor);
+	default: return OpenWith<MapWidgetPanel_2>(0, MapIds::Home, visitor.ID);
+	}
+}

@@ -1,0 +1,107 @@
+#include "game/home/yard/YardDoors.h"
+
+#include "engine/ui/Layouts.h"
+#include "game/app/NotYet.h"
+#include "game/app/TimeFormat.h"
+#include "game/home/buildings/BuildGenerate.h"
+#include "game/home/invasion/EggsInfo.h"
+#include "game/home/invasion/HomeInvasionInfo.h"
+#include "game/home/invasion/HomeInvasionModule.h"
+#include "game/home/yard/Homecoming.h"
+#include "game/modes/lost_land/LostLandInfo.h"
+#include "game/modes/lost_land/LostLandModule.h"
+#include "game/modes/museum/Museum.h"
+#include "game/shop/adverts/AdFunctionPanel.h"
+#include "game/ui/LoadPanel.h"
+#include "game/ui/Toast.h"
+#include "game/world/MapJumpModule.h"
+#include "game/world/WorldRecords.h"
+#include "tables/animal_attack_level.h"
+#include "tables/animal_attack_map.h"
+
+using namespace WorldRecords;
+
+namespace {
+
+enum Texts { BuildTheWorkshopFirst = 1925, TileGameIsShut = 2608, ArenaIsShut = 2612, TournamentIsShut = 3365 };
+
+std::function<void()> To(const char *panel) {
+	return [panel] { LoadPanel::AddPanel(panel); };
+}
+
+std::function<void()> To(const char *panel, int function, int refusal) {
+	return [=] { HomeFunction::IsUnlocked(function) ? void(LoadPanel::AddPanel(panel)) : Toast(refusal); };
+}
+
+/// For a map or a level of the invasion.
+template<class Row> bool IsOpen(int id, const std::vector<int> &unlocked) {
+	auto *row = Row::Get(id);
+	return row && (row->unlock_type().empty() || row->unlock_type()[0] == 0 || Has(unlocked, id));
+}
+
+/// The first tap starts the wait for the first invasion and leads straight to its map.
+void Defend() {
+	constexpr int FirstMap = 1001, FirstLevel = 101;
+	if (!BuildGenerate::GetFunctionBuildByType(DeviceType::DefenceWorkshop)) return Toast(BuildTheWorkshopFirst);
+	if (Progress().IsCleanTower) return void(LoadPanel::AddPanel("HomeInvasinEntryPanel"));
+	if (NotYet(!Layouts::Exists("UIPanel/HomePanel"))) return LoadPanel::TellNotOpen();
+	Progress().IsCleanTower = true;
+	HomeInvasionModule::InitInvasion();
+	HomeInvasionInfo &invasion = *PlayerData::Me->homeInvasion;
+	if (!IsOpen<CSV::animal_attack_map>(FirstMap, invasion.UnLockMapList)) return;
+	if (!IsOpen<CSV::animal_attack_level>(FirstLevel, invasion.UnLockLvList)) return;
+	invasion.MapID = FirstMap;
+	invasion.Lv = FirstLevel;
+	HomeInvasionModule::InitMapUnit();
+	MapJumpModule::MapJump(MapIds::InvadedHome, true);
+}
+
+void Egg() {
+	if (PlayerData::Me->HomeEggsInfo->StateStartTime == 0 || YardDoors::EggWaitLeft() <= 0)
+		LoadPanel::AddPanel("HomeTestPanel");
+	else if (auto offer = Open<AdFunctionPanel>())
+		offer->Init(AdvertisementType::家园试炼加速);
+}
+
+void LostLand() {
+	if (PlayerData::Me->ThisLostLandInfo->IsEndExplore) return void(LoadPanel::AddPanel("LostLandPanel"));
+	LoadPanel::AddPanel("LostLandExplorePanel");
+	LostLandModule::ConclusionExploreReward();
+}
+
+void RemadeWorld() {
+	NotYet(); // to map 1 of the remade world, or from there back home
+	LoadPanel::TellNotOpen();
+}
+
+} // namespace
+
+double YardDoors::EggWaitLeft() {
+	constexpr double Hour = 3600;
+	const EggsInfo &egg = *PlayerData::Me->HomeEggsInfo;
+	return HomeInvasionModule::GetHomeTestWaitTime(egg.StateID) * Hour -
+	       (TimeFormat::GetNowSecondsTime() - egg.StateStartTime);
+}
+
+std::vector<YardDoors::Door> YardDoors::All() {
+	NotYet(); // the tile game begins at its present level, and the tournament is initialised, once they have screens
+	return {
+	    {"Defend", Defend},
+	    {"Egg", Egg},
+	    {"LostLand", LostLand},
+	    {"RemakeMap", RemadeWorld},
+	    {"Museum", [] { Museum::Museum::Instance->OpenMuseumPanel(); }},
+	    {"PetHouse", To("BuddyCabinPanel")},
+	    {"ScienceCity", To("ScienceCityPanel")},
+	    {"HandyMan", To("HandymanPanel")},
+	    {"ArtifactShow", To("ArtifactShowPanel")},
+	    {"NewFight", To("NewFightTowerPanel")},
+	    {"Owl/Icon", To("OwlPanel")},
+	    {"ThreeConsumer", To("ThreeConsumerGamePanel", HomeFunction::TileGame, TileGameIsShut)},
+	    {"Billboard", To("WildKingMainPanel", HomeFunction::Arena, ArenaIsShut)},
+	    {"PeakPVP", To("PeakPVPPanel", HomeFunction::Tournament, TournamentIsShut)},
+	    {"Tree/Menu/Couplet", To("CoupletPanel")},
+	    {"Tree/Menu/Shop", To("SpringFestivalExchangePanel")},
+	    {"Tree/Menu/Kumquat", To("KumquatPanel")},
+	};
+}

@@ -70,9 +70,9 @@ int LevelOf(int device) {
 
 void HomeAdornmentPanel::Created() {
 	list = At("Scroll View/Viewport/Content");
-	for (Tab tab : {Skins, Decorations}) {
-		SetText(Format("Tips/{0}/Text", int(tab)), Word(BeforeTabNames + tab));
-		OnClick(Format("Tips/{0}", int(tab)), [this, tab] {
+	for (int tab : {Skins, Decorations}) {
+		SetText(Format("Tips/{0}/Text", tab), Word(BeforeTabNames + tab));
+		OnClick(Format("Tips/{0}", tab), [this, tab] {
 			ClickTips = tab;
 			ClickID = 0;
 			Init();
@@ -117,8 +117,8 @@ bool HomeAdornmentPanel::IsInUse(int id) const { return ChoiceFor(id) && *Choice
 // The list
 
 void HomeAdornmentPanel::Init() {
-	for (Tab tab : {Skins, Decorations})
-		Find<Image>(Format("Tips/{0}", int(tab)))->sprite =
+	for (int tab : {Skins, Decorations})
+		Find<Image>(Format("Tips/{0}", tab))->sprite =
 		    LoadSprite::GetCommen(tab == ClickTips ? "TagBG_2" : "TagBG_1");
 	SetText("Title", Word(BeforeTabNames + ClickTips));
 	Util::RemoveChildren(list);

@@ -12,7 +12,7 @@ public:
 
 private:
 	/// The tabs are called by these numbers.
-	enum Tab { Skins = 1, Decorations };
+	static constexpr int Skins = 1, Decorations = 2;
 
 	void Init();
 	void AddItem(int id);
@@ -29,7 +29,7 @@ private:
 	void OnClickDefault();
 	void AfterChange();
 
-	Tab ClickTips = Skins;
+	int ClickTips = Skins;
 	int ClickID = 0;     ///< 0 for none
 	int shownDevice = 0; ///< row of device_def in the preview of a decoration
 	NodeRef list;

@@ -60,7 +60,7 @@ constexpr int Places = 3; ///< on a board
 constexpr double Hour = 3600;
 
 HomeInvasionInfo &Invasion() { return *PlayerData::Me->homeInvasion; }
-Json &Festival() { return GameInfoData::Me->springFestivalData; }
+Json &NewYear() { return GameInfoData::Me->springFestivalData; }
 int MainTask() { return PlayerData::Me->mainTaskInfo->TaskID; }
 std::string Countdown(double seconds) { return TimeFormat::GetTimeFormat_2(Truncate(seconds), "时分秒", ":"); }
 
@@ -266,14 +266,14 @@ bool YardObjects::InitPVPRank() {
 // The Spring Festival
 
 void YardObjects::InitBillboardSkin() {
-	const Json &festival = Festival();
+	const Json &festival = NewYear();
 	SetPicture("Billboard", LoadSprite::GetCommen(Format("Billboard_{0}", festival["BillboardSkinID"].Int(1))));
 	auto isWhole = [](const Json &couplet) { return couplet.Int(-1) == 0; };
 	At("Billboard/Switch")->Show(std::ranges::any_of(festival["CoupletActivateIDs"].Elements(), isWhole));
 }
 
 void YardObjects::OnClickBillboardSwitch() {
-	Festival().Set("BillboardSkinID", Festival()["BillboardSkinID"].Int(1) == 1 ? 2 : 1);
+	NewYear().Set("BillboardSkinID", NewYear()["BillboardSkinID"].Int(1) == 1 ? 2 : 1);
 	InitBillboardSkin();
 }
 
@@ -283,13 +283,13 @@ void YardObjects::ShowTree() {
 	SetText("Tree/Menu/Kumquat/Text", Word(Kumquat));
 	SetText("Tree/Menu/Couplet/Text", Word(Couplet));
 	SetText("Tree/Menu/Shop/Text", Word(FestivalShop));
-	Show("Tree", SpringFestival::SpringFestivalData::IsOpen(), !Festival()["IsShowHint"].Bool());
+	Show("Tree", SpringFestival::SpringFestivalData::IsOpen(), !NewYear()["IsShowHint"].Bool());
 }
 
 void YardObjects::OnClickTree() {
 	At("Tree/Menu")->Show(!At("Tree/Menu")->Shown());
-	if (Festival()["IsShowHint"].Bool()) return;
-	Festival().Set("IsShowHint", true);
+	if (NewYear()["IsShowHint"].Bool()) return;
+	NewYear().Set("IsShowHint", true);
 	At("Tree/RedPoint")->Show(false);
 	if (auto hint = Open<SmallHintPanel>())
 		hint->Init_2(Word(Words::Note), Word(AboutTheTree), Word(Words::Confirm), "", {});

@@ -1,15 +1,23 @@
 #pragma once
 
-#include "engine/base/Global.h"
 #include "engine/base/OrderedMap.h"
-#include "engine/ui/Panel.h"
-#include "game/app/NotYet.h"
+#include "game/ui/dialogs/Dialog.h"
 
-/// Raises the levels of the home's buildings.
-class BuildLvUpPanel : public Panel {
+/// The estate at a glance: the home at its grade, which leads to its strengthen room, and around it the buildings that
+/// produce, each with a bar that fills towards its next production.
+class BuildLvUpPanel : public Dialog<BuildLvUpPanel> {
 public:
-	static inline Global<Ref<BuildLvUpPanel>> Me;
-
 	/// Lets texts rise from the buildings that produced something.
-	void AddDropHintText(const OrderedMap<int, std::vector<std::string>> &texts) { NotYet(); }
+	void AddDropHintText(const OrderedMap<int, std::vector<std::string>> &Dropinfo);
+
+	void Created() override;
+	void Frame() override { UpdateOutputBuild(); }
+
+private:
+	void InitBaseBuild();
+	void InitOutputBuild(int id, NodeRef site);
+	void UpdateOutputBuild();
+	static void OnClickBuildTrans(int id);
+
+	OrderedMap<int, NodeRef> sites;
 };

@@ -7,6 +7,7 @@
 #include "game/app/Util.h"
 #include "game/app/Words.h"
 #include "game/fight/death/Inheritance.h"
+#include "game/fight/engine/records/NewFightTypeSystem.h"
 #include "game/home/HomeFunctionPanel.h"
 #include "game/home/invasion/EggsInfo.h"
 #include "game/home/invasion/HomeInvasionInfo.h"
@@ -233,8 +234,8 @@ void YardObjects::SetScienceRedState() {
 }
 
 void YardObjects::UpdateNewFight() {
-	const Json &tower = GameInfoData::Me->newFightTypeSystem["towerSystem"];
-	Show("NewFight", tower["IsOpen"].Bool(), tower["HangUpTime"].Double() == 0);
+	const NewFightTowerSystem &tower = GameInfoData::Me->newFightTypeSystem->towerSystem;
+	Show("NewFight", tower.IsOpen, tower.HangUpTime == 0);
 }
 
 void YardObjects::SetArtifactRedPoint() {

@@ -69,7 +69,6 @@ bool IsTelling(int step, bool isReady = true) {
 bool GuidePositions::LacksScreen(int GuideID) {
 	NotYet(); // each line goes when its screen has come
 	static constexpr std::pair<int, const char *> FirstSteps[] = {
-	    {24, "UIPanel/HomeFunctionPanel"},
 	    {3101, "UIPanel/WheelBattleChallengePanel"},
 	};
 	for (auto [step, layout] : FirstSteps)

@@ -1,6 +1,7 @@
 #include "game/world/mainscreen/TaskLine.h"
 
 #include "game/home/HomeFunctionPanel.h"
+#include "game/home/invasion/HomeInvasionInfo.h"
 #include "game/tasks/MainTaskInfo.h"
 #include "tables/maintask_def.h"
 #include "tests/game/config/ChangedRows.h"
@@ -32,7 +33,8 @@ TEST_F(TaskLineTest, ShowsTheStorysTaskAtHome) {
 	};
 	game.Pass(0.1);
 	EXPECT_FALSE(line->Shown()) << "not at home";
-	HomeFunctionPanel::Me = Canvas::Node()->Add<HomeFunctionPanel>();
+	PlayerData::Me->homeInvasion->IsLookPlot = true;
+	Open<HomeFunctionPanel>();
 	for (auto &c : cases) {
 		task.TaskID = c.id;
 		task.TaskState = c.state;

@@ -1,0 +1,91 @@
+#include "game/home/strengthen/BuildLvUpPanel.h"
+
+#include "engine/base/Texts.h"
+#include "engine/ui/Image.h"
+#include "game/app/LoadSprite.h"
+#include "game/app/Util.h"
+#include "game/fight/encounters/views/ActionDamageMove.h"
+#include "game/home/strengthen/OutPutBuildModule.h"
+#include "game/home/strengthen/OutputBuildPanel.h"
+#include "game/home/strengthen/StrengthenMoudle.h"
+#include "game/home/strengthen/rooms/HomeNurturesPanel.h"
+#include "game/ui/Toast.h"
+#include "tables/home_strengthen_function_def.h"
+
+COMPONENT_NAME(BuildLvUpPanel)
+
+using Row = CSV::home_strengthen_function_def;
+
+namespace {
+
+enum Texts { ImproveTheHome = 786, Estate = 814, Leave = 1057 };
+
+/// Where the names of the buildings stand once they are built, from the first one on.
+constexpr int FirstBuilding = 100;
+constexpr Vec2 NamePlaces[] = {{0, -55.9f}, {-19.4f, -93.7f}, {128, -73}, {107.6f, -7},
+                               {0, -104},   {94, -40.7f},     {0, -70.8f}};
+
+} // namespace
+
+void BuildLvUpPanel::Created() {
+	SetText("Title", Word(Estate));
+	SetText("Ret/Text", Word(Leave));
+	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
+	OnClick("BaseBuild", [this] {
+		Open<HomeNurturesPanel>();
+		LoadPanel::ClosePanel(node);
+	});
+	InitBaseBuild();
+	for (const Row &row : Row::ms_table)
+		if (NodeRef site = node->Child(AsText(row.id()))) InitOutputBuild(row.id(), site);
+	UpdateOutputBuild();
+}
+
+/// The picture is that of the grade to come.
+void BuildLvUpPanel::InitBaseBuild() {
+	int grade = StrengthenMoudle::GetBuildProtection();
+	SetText("BaseBuild/Text", Word(ImproveTheHome));
+	SetText("BaseBuild/Lv", "Lv：" + AsText(grade));
+	Find<Image>("BaseBuild")->sprite =
+	    LoadSprite::GetHomeNurturesPanel(Format("Home_{0}", grade < HomeNurturesPanel::Cards ? grade + 1 : grade));
+}
+
+void BuildLvUpPanel::InitOutputBuild(int id, NodeRef site) {
+	constexpr float BelowPicture = 15;
+	sites[id] = site;
+	bool stands = OutPutBuildModule::Find(id);
+	auto picture = site->Find<Image>("Icon");
+	picture->sprite = LoadSprite::GetHomeNurturesPanel(Format("{0}_{1}", id, int(stands)));
+	picture->NativeSize();
+	site->Find<Button>("Icon")->click.Add([id] { OnClickBuildTrans(id); });
+	site->Find<Text>("Name")->text = DescFormat::GetDesc(Row::Find(id)->name());
+	if (!stands)
+		site->At("Name")->SetLocalPos({0, -picture->node->Size().y / 2 - BelowPicture});
+	else if (size_t(id - FirstBuilding) < std::size(NamePlaces))
+		site->At("Name")->SetLocalPos(NamePlaces[id - FirstBuilding]);
+}
+
+void BuildLvUpPanel::UpdateOutputBuild() {
+	for (auto &[id, site] : sites) {
+		auto *build = OutPutBuildModule::Find(id);
+		site->Find<Image>("Name/Slider/Image")->fill.amount = build ? OutPutBuildModule::Progress(*build) : 0;
+	}
+}
+
+void BuildLvUpPanel::OnClickBuildTrans(int id) {
+	if (!OutPutBuildModule::Find(id)) return Toast(DescFormat::GetDesc(Row::Find(id)->unlock_condition_desc()));
+	if (auto building = Open<OutputBuildPanel>()) building->Init(id);
+}
+
+void BuildLvUpPanel::AddDropHintText(const OrderedMap<int, std::vector<std::string>> &Dropinfo) {
+	constexpr float Lowest = 60, Line = 20;
+	for (auto &[id, texts] : Dropinfo) {
+		NodeRef *site = sites.Find(id);
+		for (size_t i = 0; site && i < texts.size(); i++) {
+			NodeRef hint = Util::CloneObj(At("DropHint"), *site);
+			hint->Get<Text>()->text = texts[i];
+			hint->SetLocalPos({0, Lowest + Line * float(texts.size() - 1 - i)});
+			hint->Add<ActionDamageMove>();
+		}
+	}
+}

@@ -1,0 +1,32 @@
+#include "game/home/strengthen/rooms/EquipNurturesPanel.h"
+
+#include "game/app/DescFormat.h"
+#include "game/app/LoadSprite.h"
+#include "game/home/strengthen/StrengthenMoudle.h"
+#include "game/items/BackpackModule.h"
+#include "game/items/PropType.h"
+#include "tables/equipment_strengthen_def.h"
+
+COMPONENT_NAME(EquipNurturesPanel)
+
+namespace {
+
+enum Texts { Training = 743, FirstTab = 761, FirstHint = 772 };
+
+} // namespace
+
+StrengthenRoom::Manner EquipNurturesPanel::Ways() const { return {Training, FirstHint, "钻石强化装备"}; }
+int EquipNurturesPanel::Kind() const { return StrengthenKind::Equipment; }
+int EquipNurturesPanel::FirstTabText() const { return FirstTab; }
+
+std::vector<LineRoom::Line> EquipNurturesPanel::Lines() const {
+	std::vector<Line> lines;
+	for (const auto &row : CSV::equipment_strengthen_def::ms_table) {
+		if (row.is_disp() != 1) continue;
+		int owned = 0;
+		for (int id : row.equipment_id()) owned += BackpackModule::GetPropNum(PropType::Equipment, id);
+		lines.push_back({row.id(), row.tabs_type(), DescFormat::GetDesc(row.name()),
+		                 LoadSprite::GetequipmentByResId(row.res_id()), owned, row.mall_function_id()});
+	}
+	return lines;
+}

@@ -1,0 +1,66 @@
+#include "game/home/strengthen/rooms/FeedingBox.h"
+
+#include "engine/base/Texts.h"
+#include "engine/ui/Image.h"
+#include "game/app/Util.h"
+#include "game/app/Words.h"
+
+COMPONENT_NAME(FeedingBox)
+
+namespace {
+
+enum Texts { Chosen = 779, PutIn, NothingSuitable, ChooseForMe };
+
+} // namespace
+
+void FeedingBox::Created() {
+	list = At("Scroll View/Viewport/Content");
+	SetText("Title", Word(PutIn));
+	SetText("True/Text", Word(Words::Confirm));
+	SetText("Automatic/Text", Word(ChooseForMe));
+	OnClick("True", &FeedingBox::OnClickChoose);
+	OnClick("Automatic", &FeedingBox::OnClickAutomaticityChoose);
+	OnClick("Ret", [this] { node->Show(false); });
+}
+
+void FeedingBox::Open(Offer next) {
+	offer = std::move(next);
+	ticked.clear();
+	node->Show(true);
+	SetText("Null", offer.candidates.empty() ? Word(NothingSuitable) : "");
+	Util::RemoveChildren(list);
+	for (int i = 0; i < int(offer.candidates.size()); i++) {
+		NodeRef item = Util::CloneObj(At("Item"), list);
+		item->name = AsText(offer.candidates[i].place);
+		item->Find<Image>("Icon")->sprite = offer.picture;
+		item->Find<Text>("Text")->text = AsText(offer.candidates[i].worth) + offer.unit;
+		item->Get<Button>()->click.Add([this, i] {
+			Tick(i, !Util::ArrayContain(ticked, i));
+			ShowTicks();
+		});
+	}
+	ShowTicks();
+}
+
+void FeedingBox::Tick(int index, bool isTicked) {
+	std::erase(ticked, index);
+	if (isTicked && int(ticked.size()) < offer.needed) ticked.push_back(index);
+}
+
+void FeedingBox::ShowTicks() {
+	for (int i = 0; i < list->Count(); i++) list->Child(i)->At("Choose")->Show(Util::ArrayContain(ticked, i));
+	SetText("Need", Format("{0}{1}/{2}", Word(Chosen), int(ticked.size()), offer.needed));
+}
+
+void FeedingBox::OnClickAutomaticityChoose() {
+	if (!offer.keepsTicks) ticked.clear();
+	for (int i = 0; i < int(offer.candidates.size()); i++) Tick(i, true);
+	ShowTicks();
+}
+
+void FeedingBox::OnClickChoose() {
+	std::vector<Fodder> chosen;
+	for (int index : std::exchange(ticked, {})) chosen.push_back(offer.candidates[index]);
+	node->Show(false);
+	offer.feed(chosen);
+}

@@ -1,0 +1,53 @@
+#include "game/home/strengthen/rooms/HomeNurturesPanel.h"
+
+#include "engine/base/Texts.h"
+#include "engine/ui/Image.h"
+#include "game/app/LoadSprite.h"
+#include "game/app/Words.h"
+#include "game/home/strengthen/BuildLvUpPanel.h"
+#include "game/home/strengthen/StrengthenMoudle.h"
+#include "tables/home_strengthen_def.h"
+
+#include <algorithm>
+
+COMPONENT_NAME(HomeNurturesPanel)
+
+namespace {
+
+enum Texts { NotReached = 758, State = 784, Reached, ImproveTheHome, FirstHint };
+
+} // namespace
+
+StrengthenRoom::Manner HomeNurturesPanel::Ways() const { return {ImproveTheHome, FirstHint, nullptr}; }
+std::optional<Strengthening> HomeNurturesPanel::Subject() const { return Strengthening::Of(StrengthenKind::Home); }
+
+void HomeNurturesPanel::Created() {
+	StrengthenRoom::Created();
+	OnClick("Left/LeftBtn", [this] { ShowCard(CardIndex - 1); });
+	OnClick("Left/RightBtn", [this] { ShowCard(CardIndex + 1); });
+	if (auto home = Subject()) CardIndex = std::min(home->Grade(), home->GradeCap());
+	Redraw();
+}
+
+void HomeNurturesPanel::Redraw() {
+	InitRight();
+	ShowCard(CardIndex);
+}
+
+void HomeNurturesPanel::ShowCard(int index) {
+	CardIndex = std::clamp(index, 1, Cards);
+	auto *card = CSV::home_strengthen_def::Get(CardIndex);
+	if (!card) return;
+	bool isReached = StrengthenMoudle::GetBuildProtection() >= card->unlock_condition();
+	std::string desc = Word(State) + (isReached ? "(" + Word(Reached) + ")" : InRed("(" + Word(NotReached) + ")"));
+	for (std::string_view line : card->desc()) desc += "\n" + DescFormat::GetDesc(line);
+	Find<Image>("Left/Image")->sprite = LoadSprite::GetHomeNurturesPanel(Format("Home_{0}", CardIndex));
+	SetText("Left/Name", DescFormat::GetDesc(card->name()));
+	SetText("Left/Desc", Replace(desc, " ", "\u00A0"));
+	SetText("Left/Hint", DescFormat::GetDesc(card->unlock_condition_desc()));
+}
+
+void HomeNurturesPanel::OnClickRetBtn() {
+	LoadPanel::ClosePanel(node);
+	Open<BuildLvUpPanel>();
+}

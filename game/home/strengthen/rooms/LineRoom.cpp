@@ -1,0 +1,136 @@
+#include "game/home/strengthen/rooms/LineRoom.h"
+
+#include "engine/base/Texts.h"
+#include "engine/ui/Image.h"
+#include "game/app/LoadSprite.h"
+#include "game/app/Util.h"
+#include "game/app/Words.h"
+#include "game/home/strengthen/rooms/FeedingBox.h"
+#include "game/items/PropType.h"
+#include "game/items/costs/CostLine.h"
+#include "tables/system_mall_function_def.h"
+
+namespace {
+
+enum Texts { Yuan = 446, ToTheShop = 464, RaisePotential = 742, Owned = 783 };
+enum Rights { HigherCaps, MoreDamage };
+
+} // namespace
+
+void LineRoom::Created() {
+	StrengthenRoom::Created();
+	list = At("Left/Scroll View/Viewport/Content");
+	for (const NodeRef &button : At("Left/Tips")->Children()) {
+		int tab = ToInt(button->name);
+		button->Find<Text>("Text")->text = Word(FirstTabText() + tab - 1);
+		button->Get<Button>()->click.Add([this, tab] {
+			ClickTipIndex = tab;
+			ClickEquipID = 0;
+			Redraw();
+		});
+	}
+	At("Right/TraitRaise")->Show(true);
+	for (auto *path : {"Right/TraitRaise/Text", "TraitRaiseUI/Title"}) SetText(path, Word(RaisePotential));
+	SetText("TraitRaiseUI/True/Text", Word(Words::Confirm));
+	OnClick("Right/TraitRaise", &LineRoom::OnClickTraitRaiseBtn);
+	for (auto *path : {"TraitRaiseUI/True", "TraitRaiseUI/Ret"})
+		OnClick(path, [this] { At("TraitRaiseUI")->Show(false); });
+	for (int right : {HigherCaps, MoreDamage}) {
+		SetText(Format("TraitRaiseUI/{0}/GoShop/Text", right), Word(ToTheShop));
+		OnClick(Format("TraitRaiseUI/{0}/GoShop", right), [this] {
+			At("TraitRaiseUI")->Show(false);
+			OpenRightsShop();
+		});
+	}
+	Redraw();
+}
+
+void LineRoom::Redraw() {
+	InitLeft();
+	Choose(ClickEquipID);
+}
+
+// The lines
+
+void LineRoom::InitLeft() {
+	for (const NodeRef &button : At("Left/Tips")->Children())
+		button->Get<Image>()->sprite =
+		    LoadSprite::GetCommen(ToInt(button->name) == ClickTipIndex ? "TagBG_2" : "TagBG_1");
+	Util::RemoveChildren(list);
+	for (const Line &line : Lines())
+		if (line.tab == ClickTipIndex) AddLine(line);
+}
+
+void LineRoom::AddLine(const Line &line) {
+	if (ClickEquipID == 0) ClickEquipID = line.id;
+	NodeRef item = Util::CloneObj(At("Left/Item"), list);
+	item->name = AsText(line.id);
+	item->Find<Image>("Icon")->sprite = line.icon;
+	item->Find<Text>("Name")->text = line.name;
+	item->Find<Text>("Num")->text = Word(Owned) + AsText(line.owned);
+	item->Get<Button>()->click.Add([this, id = line.id] { Choose(id); });
+}
+
+void LineRoom::Choose(int id) {
+	ClickEquipID = id;
+	for (const NodeRef &item : list->Children())
+		item->Get<Image>()->sprite = LoadSprite::GetCommen(item->name == AsText(id) ? "ExClick_2" : "ExClick_1");
+	InitRight();
+
+	auto line = Subject();
+	auto fodder = line ? line->Fodder() : std::nullopt;
+	auto slot = Find<CostLine>("Right/Material/Special");
+	slot->node->Show(fodder.has_value());
+	if (!fodder) return;
+	slot->Show(*fodder, line->Fed());
+	slot->OnTap([this] { OnClickAdviceMateralBtn(); });
+}
+
+void LineRoom::OnClickAdviceMateralBtn() {
+	auto line = Subject();
+	if (!line || !line->IsHungry()) return;
+	Cost asked = *line->Fodder();
+	bool arePets = asked.type == PropType::Pet;
+	Find<FeedingBox>("ChooseMaterialUI")
+	    ->Open({.candidates = Fodder::For(*line),
+	            .needed = asked.count - line->Fed(),
+	            .picture = LoadSprite::GetMaterialSprite(asked.type, asked.id, -1),
+	            .unit = arePets ? "%" : "",
+	            .keepsTicks = arePets,
+	            .feed = [this](const std::vector<Fodder> &chosen) {
+		            if (auto line = Subject()) Fodder::Feed(*line, chosen);
+		            Redraw();
+	            }});
+}
+
+// The rights
+
+void LineRoom::OnClickTraitRaiseBtn() {
+	for (Line &line : Lines()) {
+		if (line.id != ClickEquipID) continue;
+		line.rights.resize(MoreDamage + 1);
+		for (int right : {HigherCaps, MoreDamage}) ShowRight(right, line.rights[right]);
+		At("TraitRaiseUI")->Show(true);
+	}
+}
+
+void LineRoom::ShowRight(int index, int goods) {
+	NodeRef card = At(Format("TraitRaiseUI/{0}", index));
+	auto *row = CSV::system_mall_function_def::Find(goods);
+	card->Show(row);
+	if (!row) return;
+	card->Find<Text>("Name")->text = Format("{0}({1}{2})", DescFormat::GetDesc(row->name()), row->price(), Word(Yuan));
+	card->Find<Text>("Desc")->text =
+	    DescFormat::GetDesc(row->desc()) + (index == MoreDamage ? "\n" + DamageRightBonuses() : "");
+	card->At("GoShop")->Show(!IsRightBought(goods));
+}
+
+/// What the right would add to the line as it is now.
+std::string LineRoom::DamageRightBonuses() const {
+	constexpr int Share = 5, InARow = 3;
+	auto line = Subject();
+	std::string text;
+	for (int i = 0; i < line->Attributes().size(); i++)
+		text += (i == 0 ? "" : i % InARow == 0 ? "\n" : "   ") + BonusLine(*line, i, line->Bonus(i) / Share);
+	return text;
+}

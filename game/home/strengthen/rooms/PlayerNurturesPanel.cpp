@@ -1,0 +1,105 @@
+#include "game/home/strengthen/rooms/PlayerNurturesPanel.h"
+
+#include "engine/base/Texts.h"
+#include "engine/ui/Image.h"
+#include "game/app/LoadSprite.h"
+#include "game/home/strengthen/SkillCards.h"
+#include "game/items/costs/CostLine.h"
+#include "game/ui/Toast.h"
+#include "tables/skill_card_def.h"
+#include "tables/system_mall_function_def.h"
+
+#include <algorithm>
+
+COMPONENT_NAME(PlayerNurturesPanel)
+
+namespace {
+
+enum Texts {
+	Price = 422,
+	ToTheShop = 464,
+	GotIt = 482,
+	Met = 544,
+	NotMet = 545,
+	Condition = 740,
+	RaisePotential = 742,
+	Training = 743,
+	FirstHint = 750,
+	ConditionNotMet = 760,
+	Learnt = 785,
+};
+
+} // namespace
+
+StrengthenRoom::Manner PlayerNurturesPanel::Ways() const { return {Training, FirstHint, "钻石强化角色"}; }
+
+void PlayerNurturesPanel::Created() {
+	StrengthenRoom::Created();
+	SetText("Left/CardInfo/Condiction/Name", Word(Condition));
+	SetText("Left/CardInfo/TraitRaise/Text", Word(RaisePotential));
+	SetText("TraitRaiseUI/Title", Word(RaisePotential));
+	SetText("TraitRaiseUI/GoShop/Text", Word(ToTheShop));
+	OnClick("Left/LeftBtn", [this] { Turn(-1); });
+	OnClick("Left/RightBtn", [this] { Turn(1); });
+	OnClick("Left/CardInfo/UnLock", &PlayerNurturesPanel::OnClickUnLockSkill);
+	OnClick("Left/CardInfo/TraitRaise", &PlayerNurturesPanel::OnClickTraitRaiseBtn);
+	for (auto *path : {"TraitRaiseUI/True", "TraitRaiseUI/Ret"})
+		OnClick(path, [this] { At("TraitRaiseUI")->Show(false); });
+	OnClick("TraitRaiseUI/GoShop", [this] {
+		At("TraitRaiseUI")->Show(false);
+		OpenRightsShop();
+	});
+	Redraw();
+}
+
+void PlayerNurturesPanel::Redraw() {
+	InitRight();
+	InitLeft();
+}
+
+const CSV::skill_card_def *PlayerNurturesPanel::Card() const {
+	std::vector<int> cards = SkillCards::OfRole();
+	return CardIndex < int(cards.size()) ? CSV::skill_card_def::Get(cards[CardIndex]) : nullptr;
+}
+
+void PlayerNurturesPanel::Turn(int by) {
+	CardIndex = std::max(0, std::min(CardIndex + by, int(SkillCards::OfRole().size()) - 1));
+	InitLeft();
+}
+
+void PlayerNurturesPanel::InitLeft() {
+	auto *card = Card();
+	At("Left/CardInfo")->Show(card);
+	if (!card) return;
+	Find<Image>("Left/CardInfo/Icon/Image")->sprite = LoadSprite::GetSkillCard(card->res_id());
+	SetText("Left/CardInfo/Icon/Name", Format("{0}/{1}", CardIndex + 1, int(SkillCards::OfRole().size())));
+	SetText("Left/CardInfo/Info/Name", DescFormat::GetDesc(card->name()));
+	SetText("Left/CardInfo/Info/Desc", DescFormat::GetDesc(card->desc()));
+	SetText("Left/CardInfo/UnLock/Text", Word(SkillCards::IsLearnt(*card) ? int(Learnt) : Words::Unlock));
+	SetText("Left/CardInfo/Condiction/Desc", DescFormat::GetDesc(card->study_condition_desc()) +
+	                                             (SkillCards::IsWithinReach(*card) ? Word(Met) : InRed(Word(NotMet))));
+	Find<CostList>("Left/CardInfo/Material")->Show(SkillCards::StudyCosts(*card));
+}
+
+void PlayerNurturesPanel::OnClickUnLockSkill() {
+	auto *card = Card();
+	if (!card) return;
+	if (SkillCards::IsLearnt(*card)) return Toast(Learnt);
+	if (!SkillCards::IsWithinReach(*card)) Toast(ConditionNotMet);
+	if (!SkillCards::StudyCosts(*card).AreMet()) Toast(Costs::NotEnough);
+	if (!SkillCards::Learn(*card)) return;
+	Toast(Words::Unlocked);
+	Redraw();
+}
+
+void PlayerNurturesPanel::OnClickTraitRaiseBtn() {
+	auto *right = Card() ? CSV::system_mall_function_def::Get(Card()->mall_function_id()) : nullptr;
+	if (!right) return;
+	bool isBought = IsRightBought(right->id());
+	SetText("TraitRaiseUI/Name", DescFormat::GetDesc(right->name()));
+	SetText("TraitRaiseUI/Desc", DescFormat::GetDesc(right->desc()));
+	SetText("TraitRaiseUI/Prices", Word(Price) + AsText(right->price()));
+	SetText("TraitRaiseUI/True/Text", Word(isBought ? int(GotIt) : Words::Cancel));
+	At("TraitRaiseUI/GoShop")->Show(!isBought);
+	At("TraitRaiseUI")->Show(true);
+}

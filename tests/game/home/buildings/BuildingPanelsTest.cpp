@@ -1,0 +1,188 @@
+#include "game/home/buildings/BuildingWork.h"
+#include "game/home/buildings/CrystalPanel.h"
+#include "game/home/buildings/Sleep.h"
+#include "game/home/buildings/SleepPanel.h"
+#include "tables/device_def.h"
+#include "tables/role_attribute_relation.h"
+#include "tests/game/home/AtHome.h"
+
+using testing::HasSubstr;
+using testing::IsEmpty;
+
+namespace {
+
+class BuildingPanelsTest : public AtHome {};
+
+TEST_F(BuildingPanelsTest, EachSiteIsBuiltAndRaisedForWhatItShows) {
+	struct {
+		int type, id;
+		std::string panel;
+	} sites[] = {{DeviceType::Bed, 1000, "SleepPanel"},
+	             {DeviceType::Kitchen, 1002, "DrugHousePanel"},
+	             {DeviceType::Smithy, 1004, "SmithyPanel"}};
+	for (auto [type, id, panel] : sites) {
+		SCOPED_TRACE(panel);
+		FunctionBuild &build = Building(type);
+		Visit(id);
+		Do("see " + panel + "/NoBuild/Hint");
+		for (int reached : {id, id + 100, id + 200}) {
+			Costs costs = BuildingWork::StepCosts(build);
+			EXPECT_EQ(Read(panel + "/Top/Matrial/1/Num"), InRed("0/" + AsText(costs[0].count)));
+			ExpectToast(panel + "/Top/Button", Word(191));
+			Give(costs);
+			Do("tap " + panel + "/Top/Button");
+			Do("tap " + panel + "/Ret");
+			EXPECT_EQ(Owned(), BagOf(costs)) << "nothing is taken before the bar is full";
+			Do("until " + panel + "/Top/Button");
+			EXPECT_EQ(build.ID, reached);
+			EXPECT_TRUE(build.IsBuild);
+			EXPECT_THAT(Owned(), IsEmpty());
+		}
+		EXPECT_EQ(Read(panel + "/Top/Button/Text"), Word(546));
+		ExpectToast(panel + "/Top/Button", "");
+		Do("tap " + panel + "/Ret");
+	}
+}
+
+TEST_F(BuildingPanelsTest, AKillDuringABarChangesNothing) {
+	Stand(DeviceType::Kitchen, 1002).Durable = 1;
+	Give(BuildingWork::StepCosts(Building(DeviceType::Kitchen)));
+	Give({{1, Timber, 20}});
+	for (std::string button : {"DrugHousePanel/Top/Button", "BuildRepairPanel/Repair"}) {
+		Bag before = Owned();
+		Visit(1002);
+		if (button.starts_with("BuildRepair")) Do("tap DrugHousePanel/Top/BuildIcon");
+		Do("tap " + button);
+		Do("gone " + button);
+		SaveAndRestart();
+		EXPECT_EQ(Owned(), before);
+		EXPECT_EQ(Building(DeviceType::Kitchen).ID, 1002);
+		EXPECT_EQ(Building(DeviceType::Kitchen).Durable, 1);
+	}
+}
+
+TEST_F(BuildingPanelsTest, ARepairCostsMoreTheMoreIsWorn) {
+	ChangedRows devices(CSV::device_def::ms_table, R"([{"id": 1004, "base_abrasion": 100, "repair_material_type": [1],
+		"repair_material_id": [10002], "repair_material_num": [10]}])");
+	FunctionBuild &smithy = Stand(DeviceType::Smithy, 1004);
+	Visit(1004);
+	for (auto [durable, timber] : {std::pair(0, 20), {50, 15}, {99, 10}}) {
+		smithy.Durable = durable;
+		Give({{1, Timber, timber - 1}});
+		Do("tap SmithyPanel/Top/BuildIcon");
+		ExpectToast("BuildRepairPanel/Repair", Word(191));
+		Give({{1, Timber, 1}});
+		Do("tap BuildRepairPanel/Material/ClickScope");
+		Do(Format("see MaterialListInfoPanel/Desc {0}/{0}", timber));
+		Do("tap MaterialListInfoPanel/True");
+		Do("tap BuildRepairPanel/Repair");
+		Do("until BuildRepairPanel/Repair");
+		EXPECT_EQ(smithy.Durable, 100);
+		EXPECT_THAT(Owned(), IsEmpty());
+		EXPECT_EQ(Read("BuildRepairPanel/Material/1/Num"), "0/0");
+		ExpectToast("BuildRepairPanel/Repair", Word(130));
+		Do("tap BuildRepairPanel/Ret");
+	}
+}
+
+TEST_F(BuildingPanelsTest, WhatARepairHasSpentBuysNothingElse) {
+	FunctionBuild &smithy = Stand(DeviceType::Smithy, 1004);
+	smithy.Durable = 400;
+	Give(BuildingWork::StepCosts(smithy));
+	Visit(1004);
+	Do("tap SmithyPanel/Top/BuildIcon");
+	Do("tap BuildRepairPanel/Repair");
+	Do("until BuildRepairPanel/Ret");
+	Do("tap BuildRepairPanel/Ret");
+	EXPECT_THAT(Read("SmithyPanel/Top/Matrial/1/Num"), HasSubstr("#ab0e0e"));
+	ExpectToast("SmithyPanel/Top/Button", Word(191));
+	smithy.Durable = 0;
+	ExpectToast("SmithyPanel/Top/Button", Word(616));
+	Do("see SmithyPanel/Top/BuildIcon/Hint");
+}
+
+TEST_F(BuildingPanelsTest, TheCrystalFillsUpAndIsRaisedButNotRepaired) {
+	FunctionBuild &crystal = Building(DeviceType::Crystal);
+	crystal.Durable = 0;
+	crystal.AttribList.resize(2);
+	Give(BuildingWork::StepCosts(crystal));
+	Open<CrystalPanel>()->Init(&crystal);
+	int life = crystal.Durable;
+	EXPECT_GT(life, 800);
+	Do("see CrystalPanel/Center/Right/Attrib/1 100.00%");
+	Do("tap CrystalPanel/Center/Right/Detailed");
+	Do("tap CrystalPanel/HintUI/Button");
+	Do("tap CrystalPanel/Top/BuildIcon");
+	Do("gone BuildRepairPanel/Material");
+	ExpectToast("BuildRepairPanel/Repair", Word(191));
+	Do("tap BuildRepairPanel/Ret");
+	Do("tap CrystalPanel/Top/Button");
+	Do("until CrystalPanel/Top/Button");
+	EXPECT_EQ(crystal.ID, 1106);
+	EXPECT_GT(crystal.Durable, life);
+	EXPECT_THAT(Owned(), IsEmpty());
+	Do("tap CrystalPanel/Ret");
+	EXPECT_FALSE(IsOpen("CrystalPanel"));
+}
+
+TEST_F(BuildingPanelsTest, SleepIsFollowedByAWaitAsLong) {
+	Visit(1000);
+	Do("tap SleepPanel/NoBuild/Button");
+	ExpectToast("SleepPanel/Content/1/4", Word(371));
+	Do("tap SleepPanel/Ret");
+	Stand(DeviceType::Bed, 1000);
+	Visit(1000);
+	int64_t before = WorldTime();
+	Do("tap SleepPanel/Content/1/4");
+	Do("gone SleepPanel/Ret");
+	Do("tap SleepPanel/Top/BuildIcon");
+	EXPECT_FALSE(IsOpen("BuildRepairPanel"));
+	Do("until SleepPanel/Content/3/Button");
+	EXPECT_NEAR(double(WorldTime() - before), 4 * 3600, 200);
+	EXPECT_FALSE(TheHero().heroState.IsSleep);
+	LoadPanel::ClosePanel("BoxDropPanel");
+	Do("tap SleepPanel/Content/3/Button");
+	Do("see SleepPanel/Content/4/Text 03");
+	WorldTime() += 4 * 3600;
+	Do("until SleepPanel/Content/1/2 0.1");
+}
+
+TEST_F(BuildingPanelsTest, ABedThatWasJustRaisedIsTheOneSleptIn) {
+	Give(BuildingWork::StepCosts(Stand(DeviceType::Bed, 1000)));
+	Visit(1000);
+	Do("tap SleepPanel/Top/Button");
+	Do("until SleepPanel/Top/Button");
+	Do("tap SleepPanel/Content/1/2");
+	EXPECT_EQ(TheHero().heroState.bedID, 1100);
+}
+
+TEST_F(BuildingPanelsTest, TheGainsOfASleepFollowBedAndRole) {
+	ChangedRows devices(CSV::device_def::ms_table, R"([{"id": 1000, "device_para": 0.25}])");
+	OnlyRows changes(CSV::role_attribute_relation::ms_table, R"([
+		{"id": 1, "attri_rela_id": 1, "attri_id": 1, "sleep": [0, 5.9]}, {"id": 2, "attri_rela_id": 1, "attri_id": 2, "sleep": [9, 0]},
+		{"id": 3, "attri_rela_id": 1, "attri_id": 4, "sleep": [0, -1]}, {"id": 4, "attri_rela_id": 15, "attri_id": 1, "sleep": [0, 5]}])");
+	Rights().SleepPara = 0.25;
+	Sleep::Begin(1000, 8);
+	auto gains = [] {
+		std::string text;
+		for (auto [attribute, amount] : Sleep::Gains(1000)) text += Format("{0}:{1} ", attribute, amount);
+		return text;
+	};
+	EXPECT_EQ(gains(), "1:60 32:-12 ");
+	TheHero().ID = 15;
+	EXPECT_EQ(gains(), "1:80 ");
+}
+
+TEST_F(BuildingPanelsTest, OddTimesKeepNobodyInBedOrOutOfIt) {
+	Stand(DeviceType::Bed, 1000);
+	for (const char *time : {"soon", "", "999999999999", "-9223372036854775808"}) {
+		SCOPED_TRACE(time);
+		TheHero().heroState = {
+		    .IsSleep = true, .SleepStartTime = time, .SleepEndTime = time, .SleepContinueTime = 1, .bedID = 1000};
+		Open<SleepPanel>()->Init(nullptr);
+		Do("until SleepPanel/Content/3 3");
+		LoadPanel::ClosePanel("SleepPanel");
+	}
+}
+
+} // namespace

@@ -27,7 +27,7 @@ void BuildingPanel::Created() {
 	SetText("NoBuild/Hint", Word(BuildItFirst));
 	SetText("NoBuild/Button/Text", Word(Words::Confirm));
 	OnClick("NoBuild/Button", [this] {
-		if (Accepts()) At("NoBuild")->Show(false);
+		if (Accepts()) ShowSite(false);
 	});
 }
 
@@ -43,11 +43,17 @@ bool BuildingPanel::ShowBuilding(FunctionBuild *build) {
 	Stop(work);
 	ThisBuild = held;
 	SetText("Title", DescFormat::GetDesc(Device().device_name()));
-	At("NoBuild")->Show(!ThisBuild->IsBuild);
+	ShowSite(!ThisBuild->IsBuild);
 	Find<Image>("NoBuild/Picture")->sprite = LoadSprite::GetDevice(Device().res_id());
 	At("Top/LvUpSlider")->Show(false);
 	InitTop();
 	return true;
+}
+
+/// The notice that it is not built stands in the place of all that lies below the strip.
+void BuildingPanel::ShowSite(bool isSite) {
+	At("NoBuild")->Show(isSite);
+	At(Ways().body)->Show(!isSite);
 }
 
 void BuildingPanel::InitTop() {

@@ -22,7 +22,8 @@ protected:
 	struct Manner {
 		bool needsDurability = true; ///< one that is worn out cannot be raised
 		bool showsRepairMark = true;
-		bool isGuarded = true; ///< taps ask the click guard, and wait while the bar runs
+		bool isGuarded = true;       ///< taps ask the click guard, and wait while the bar runs
+		const char *body = "Center"; ///< what lies below the strip
 	};
 	virtual Manner Ways() const { return {}; }
 	static constexpr int NotBuilt = 371; ///< the text that refuses a building site
@@ -45,6 +46,7 @@ protected:
 	std::shared_ptr<FunctionBuild> ThisBuild;
 
 private:
+	void ShowSite(bool isSite);
 	void OnClickLvUp();
 	void OnClickLvUpMaterial();
 	void OnClickBuildIcon();

@@ -55,7 +55,7 @@ void SleepPanel::Created() {
 
 void SleepPanel::Init(FunctionBuild *bed) {
 	Sleep::CorrectTimes();
-	if (!ShowBuilding(bed ? bed : TheBed())) {
+	if (!ShowBuilding(bed && bed->Type == DeviceType::Bed ? bed : TheBed())) {
 		PlayerData::GetHero()->heroState.IsSleep = false; // nothing else would ever wake him
 		return;
 	}
@@ -68,7 +68,8 @@ void SleepPanel::Enter(State next) {
 	for (int view = Choosing; view <= Rested; view++) At(Format("Content/{0}", view))->Show(view == state);
 	At("Ret")->Show(state != Sleeping);
 	if (state == Awake) SetText("Content/3/Text", Gains());
-	GoOn();
+	if (state == Sleeping) Find<Image>("Content/2/Slider/Image")->fill.amount = 0;
+	if (state == Rested) GoOn();
 }
 
 void SleepPanel::Frame() {

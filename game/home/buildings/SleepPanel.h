@@ -19,7 +19,7 @@ private:
 	/// The views are called by these numbers.
 	enum State { Choosing = 1, Sleeping, Awake, Rested };
 
-	Manner Ways() const override { return {.needsDurability = false}; }
+	Manner Ways() const override { return {.needsDurability = false, .body = "Content"}; }
 	void AfterStep() override { Init(ThisBuild.get()); }
 	bool IsBusy() const override { return state == Sleeping; }
 	void Enter(State next);

@@ -7,7 +7,6 @@
 #include "game/modes/forever_equipment/ArtifactModule.h"
 #include "game/save/PlayerData.h"
 #include "game/tasks/TaskbarModule.h"
-#include "game/units/Hero.h"
 #include "game/units/HeroInfo.h"
 #include "tables/equipment_strengthen_def.h"
 #include "tables/home_strengthen_def.h"
@@ -184,7 +183,6 @@ Strengthening::Outcome Strengthening::TakeStep(bool isMadeUpFor) {
 		std::erase_if(costs, [](const Cost &cost) { return cost.type != PropType::Material; });
 	costs.Take();
 	step == Step::Advance ? RaiseGrade() : RaiseLevel();
-	if (kind == StrengthenKind::Equipment) Hero::UpdateCacheHeroEquipAttribute();
 	return step == Step::Advance ? Outcome::Advanced : Outcome::Strengthened;
 }
 

@@ -20,7 +20,9 @@ void CostLine::Show(const Cost &cost, int owned) {
 	});
 }
 
-void CostLine::OnTap(std::function<void()> handler) { Find<Button>("Icon")->click.Set(std::move(handler)); }
+void CostLine::OnTap(std::function<void()> handler) {
+	if (auto button = At("Icon")->Get<Button>()) button->click.Set(std::move(handler));
+}
 
 /// Lines are kept and filled anew, so that a list can be redrawn under the player's finger.
 void CostList::Show(const Costs &costs) {

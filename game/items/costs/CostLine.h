@@ -4,7 +4,8 @@
 #include "game/items/costs/Costs.h"
 
 /// Shows one item that something takes: its picture and name, and how many the player has of how many it needs. A tap
-/// tells all about the item. Layouts place it with <cost>, in the styles "small" and "line".
+/// tells all about the item. Layouts place it with <cost>, in the styles "small" and "line"; "plain" is small and takes
+/// no taps.
 class CostLine : public Panel {
 public:
 	void Show(const Cost &cost) { Show(cost, cost.Owned()); }

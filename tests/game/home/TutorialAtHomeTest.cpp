@@ -29,7 +29,7 @@ protected:
 	static NodeRef Pointed() {
 		if (!GuidePanel::Me || GuidePanel::Me->IsMove) return {};
 		for (auto &button : Canvas::Node()->All<Button>())
-			if (button->Active() && button->node->WorldPos() == Widget("GuidePanel/Hand")->WorldPos())
+			if (button->Active() && Distance(button->node->WorldPos(), Widget("GuidePanel/Hand")->WorldPos()) < 1e-4f)
 				return button->node;
 		return {};
 	}

@@ -24,7 +24,7 @@ constexpr int ShownResults = 3;
 /// What a piece adds. A line ends behind each attribute whose id is a multiple of `lineNum`.
 std::string GetEquipAttribDesc(int EquipID, int lineNum) {
 	std::string text;
-	for (int id = 1; id <= Attributes::HomeVision; id++)
+	for (int id = 1; EquipID != 0 && id <= Attributes::HomeVision; id++)
 		if (float value = PropModule::GetEquipAttrib(EquipID, id); value > 0)
 			text += AttributeName(id) + "  " + InRed("+" + AsText(value)) + (id % lineNum == 0 ? "\n" : "  ");
 	return text;

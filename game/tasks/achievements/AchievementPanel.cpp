@@ -210,7 +210,8 @@ void AchievementPanel::OnClickViewAd(NodeRef row) {
 // Buttons
 
 void AchievementPanel::OnClickTalentBtn() {
-	if (ListenMouseClick::GetButtonIsCanClick()) Open<TalentSkillPanel>();
+	// The tutorial only points the way: its next step is to close this screen, which the talents would cover.
+	if (ListenMouseClick::GetButtonIsCanClick() && !GuidePanel::Me) Open<TalentSkillPanel>();
 }
 
 void AchievementPanel::OnClickHepBtn() {

@@ -15,7 +15,7 @@ protected:
 
 	/// Taps where the hand points, and through the stories, until that step has come.
 	void FollowUntil(int step) {
-		for (int tries = 0; tries < 300 && Progress().GuideID < step; tries++) {
+		for (int tries = 0; tries < 300 && !HasFailure() && Progress().GuideID < step; tries++) {
 			if (IsOpen("HintPlotPanel")) {
 				hand.Do("tap HintPlotPanel/BG");
 			} else if (NodeRef target = Pointed()) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/base/Global.h"
+#include "engine/base/Signal.h"
 
 #include <memory>
 #include <string>
@@ -8,8 +9,8 @@
 #include <variant>
 #include <vector>
 
-/// The program around the game on a phone, which carries the store's login, payment and advert calls. A desktop
-/// computer has none.
+/// The program around the game, which carries the store's login, payment and advert calls. On a desktop computer that
+/// is `DeskHost`.
 class Host {
 public:
 	using Argument = std::variant<std::string, int>;
@@ -19,4 +20,6 @@ public:
 	virtual void Call(std::string_view method, const std::vector<Argument> &arguments) = 0;
 
 	static inline Global<std::shared_ptr<Host>> Me;
+	/// What the host tells the game, on the main thread: the name of the message, and its text.
+	static inline Global<Signal<std::string_view, std::string_view>> Messages;
 };

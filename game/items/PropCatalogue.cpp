@@ -6,7 +6,7 @@
 #include "game/items/PropType.h"
 #include "game/modes/remademap/MapStores.h"
 #include "game/pets/snares/SnaresSystem.h"
-#include "game/shop/adverts/ADSuccedaneumPanel.h"
+#include "game/shop/adverts/playing/ADSuccedaneumPanel.h"
 #include "tables/activity_points_def.h"
 #include "tables/addition_attribute_equipment_def.h"
 #include "tables/animal_attack_items.h"

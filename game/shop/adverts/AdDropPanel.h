@@ -1,13 +1,17 @@
 #pragma once
 
-#include "game/app/NotYet.h"
 #include "game/items/PropInfo.h"
-#include "game/ui/dialogs/Dialog.h"
+#include "game/shop/adverts/rewards/AdvertOffer.h"
 
-/// Offers items for watching an advert.
-class AdDropPanel : public Dialog<AdDropPanel> {
+/// Offers items for an advert, such as the consolation after a failed catch.
+class AdDropPanel : public AdvertOffer<AdDropPanel> {
 public:
-	void Init(Records<PropInfo> items, std::string title, std::string desc, std::function<void()> callback) {
-		NotYet();
-	}
+	/// The action runs when the panel closes, with the items or without.
+	void Init(Records<PropInfo> propInfos, std::string Title, std::string Desc, std::function<void()> action);
+	void OnClickViewAd();
+	void OnClose();
+
+private:
+	Records<PropInfo> PropInfos;
+	std::function<void()> CallBack;
 };

@@ -1,20 +1,39 @@
 #pragma once
 
-#include "engine/base/Global.h"
-#include "engine/ui/Panel.h"
-#include "game/app/NotYet.h"
 #include "game/shop/adverts/AdvertisementType.h"
+#include "game/shop/adverts/AidUses.h"
+#include "game/ui/dialogs/Dialog.h"
 
-#include <functional>
+struct Sprite;
 
-/// Offers more of something that has run out: for an advert, a share or diamonds. Closing it lets time go on.
-class AdFunctionPanel : public Panel {
+/// Offers a help when something has run out: for a pack, diamonds, an advert or a share. What the help is meant for
+/// stands in `AdvertisementInfo`. Closing it lets time go on.
+class AdFunctionPanel : public Dialog<AdFunctionPanel> {
 public:
-	static inline Global<Ref<AdFunctionPanel>> Me;
-	void Created() override { Me = this; }
-
+	/// `callback` runs after each help that was given; `closeCallback` when the player leaves without any.
 	void Init(AdvertisementType type, std::function<void()> callback = nullptr,
-	          std::function<void()> closeCallback = nullptr) {
-		NotYet();
-	}
+	          std::function<void()> closeCallback = nullptr);
+	/// A way has given the help. The panel stays while a wait that it shortened is not over.
+	void Close();
+	/// The player leaves.
+	void OnClose();
+	void ShareFinishCallBack();
+
+	void Created() override;
+
+private:
+	void InitAccess();
+	NodeRef AddEntry(std::string name, const Sprite *icon, std::string desc, std::function<void()> go);
+	void AddWay(AccessType way, std::string name, const Sprite *icon, std::string desc, void (AdFunctionPanel::*go)());
+	void AddPack();
+	/// Says so when the way is used up for today.
+	bool IsLeft(AccessType way) const;
+	void Leave();
+	void OnClickDiamondNum();
+	void OnClickAd();
+	void OnClickShareBtn();
+
+	AdvertisementType advertisementType = AdvertisementType::无;
+	const CSV::aid_continue_def *aid = nullptr;
+	std::function<void()> EndCallBack, CloseCallBack;
 };

@@ -2,20 +2,27 @@
 
 #include "engine/base/Global.h"
 #include "engine/scene/Component.h"
-#include "game/app/NotYet.h"
-#include "game/ui/LoadPanel.h"
 
 #include <functional>
+#include <memory>
 
-/// Rewarded adverts.
+class ADBase;
+
+/// Plays rewarded adverts, through the host or through an advert SDK.
 class AdManager : public Component {
 public:
 	static inline Global<Ref<AdManager>> Me;
-	void Created() override { Me = this; }
+	void Created() override;
 
+	/// Chooses who plays them, when a game is first entered.
+	static void InitAD();
+	static bool AdIsReady(); ///< or on its way
+	static void LoadAD();
 	/// Shows one; the action runs when it was watched to its end.
-	static void ShowAD(std::function<void()> watched) { LoadPanel::TellNotOpen(); }
-	static void InitAD() { NotYet(); }
-	static bool AdIsReady() { return NotYet(false); }
-	static void LoadAD() { NotYet(); }
+	static void ShowAD(std::function<void()> watched);
+
+private:
+	void Hear(std::string_view message, std::string_view state);
+
+	std::shared_ptr<ADBase> thisADBase;
 };

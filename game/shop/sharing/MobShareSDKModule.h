@@ -1,10 +1,13 @@
 #pragma once
 
-#include "game/app/NotYet.h"
+#include "game/shop/sharing/ShareMoudel.h"
 
-/// The service through which the game is shared.
+/// Hands a picture to whoever shares it, and pays the share when that has answered.
 class MobShareSDKModule {
 public:
-	/// Tells it that the player has agreed to the privacy policy.
-	static void Init() { NotYet(); }
+	/// Tells the SDK that the player has agreed to the privacy policy. A practice share needs no consent.
+	static void Init() {}
+	/// The file of the picture with that number.
+	static std::string SetContent(int name);
+	static void ToShare(ShareTarget pType, int name);
 };

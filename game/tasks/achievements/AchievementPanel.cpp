@@ -11,7 +11,7 @@
 #include "game/items/DropModule.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/adverts/AdvertisementInfo.h"
-#include "game/shop/adverts/TaskAdPanel.h"
+#include "game/shop/adverts/rewards/TaskAdPanel.h"
 #include "game/tasks/TaskbarModule.h"
 #include "game/tasks/TaskbarNature.h"
 #include "game/tasks/achievements/TalentSkillPanel.h"

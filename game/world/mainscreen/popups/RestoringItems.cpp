@@ -15,7 +15,7 @@
 #include "game/shop/ShopModule.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/shop/adverts/AdvertisementInfo.h"
-#include "game/shop/adverts/DrugAdPanel.h"
+#include "game/shop/adverts/rewards/DrugAdPanel.h"
 #include "game/shop/offers/NoviceBenefitPushPanel.h"
 #include "game/ui/GameHintPanel.h"
 #include "game/ui/ListenMouseClick.h"

@@ -1,0 +1,170 @@
+#include "game/shop/adverts/AdFunctionPanel.h"
+
+#include "engine/scene/Clock.h"
+#include "engine/ui/Image.h"
+#include "game/app/LoadSprite.h"
+#include "game/app/NotYet.h"
+#include "game/fight/encounters/FightEventPanel.h"
+#include "game/fight/encounters/OtherEventPanel.h"
+#include "game/fight/encounters/SkillSetPanel.h"
+#include "game/items/BackpackModule.h"
+#include "game/net/ServicesDataMethod.h"
+#include "game/save/GameInfoData.h"
+#include "game/save/PlayerData.h"
+#include "game/shop/ShopModule.h"
+#include "game/shop/TalkingDataMoudle.h"
+#include "game/shop/adverts/AdvertisementHintPanel.h"
+#include "game/shop/adverts/AdvertisementInfo.h"
+#include "game/shop/adverts/AdvertisementModule.h"
+#include "game/shop/adverts/Aids.h"
+#include "game/shop/mall/ShopPanel.h"
+#include "game/shop/offers/NoviceBenefitPushPanel.h"
+#include "game/shop/sharing/ShareMoudel.h"
+#include "game/ui/ListenMouseClick.h"
+#include "game/ui/Toast.h"
+#include "game/ui/widgets/DeleteNoUsePanel.h"
+#include "game/ui/widgets/PanelUtil.h"
+#include "game/units/HeroInfo.h"
+#include "game/world/mainscreen/popups/MainAttribInfoPanel.h"
+#include "tables/aid_continue_def.h"
+
+COMPONENT_NAME(AdFunctionPanel)
+
+using enum AdvertisementType;
+
+enum { Diamonds = 447, AllForToday = 1110, TooFewDiamonds = 1608, ByDiamonds = 2826, ByAdvert, ByShare };
+
+static constexpr const char *Entries = "Scroll View/Viewport/Content";
+
+void AdFunctionPanel::Created() {
+	AidUses::BeginDay();
+	OnClick("Ret", [this] {
+		if (ListenMouseClick::GetButtonIsCanClick()) Leave();
+	});
+}
+
+static std::string Describe(const CSV::aid_continue_def &aid) {
+	std::string text = DescFormat::GetDesc(aid.desc());
+	if (AdvertisementType(aid.id()) != 恢复损失最大生命值) return text;
+	int lost = PlayerData::GetHero()->DeadInfo.DeleteHp;
+	return Format(text, lost, std::max(std::min(aid.aidvalue(), lost), 0));
+}
+
+void AdFunctionPanel::Init(AdvertisementType type, std::function<void()> callback,
+                           std::function<void()> closeCallback) {
+	advertisementType = type;
+	EndCallBack = std::move(callback);
+	CloseCallBack = std::move(closeCallback);
+	aid = CSV::aid_continue_def::Get(int(type));
+	SetText("Desc", aid ? Describe(*aid) : "");
+	SetText("Diamond/Num", AsText(BackpackModule::GetPropNum(Items::Diamond)));
+	InitAccess();
+}
+
+// The ways
+
+void AdFunctionPanel::InitAccess() {
+	constexpr int DiamondPicture = 1800;
+	DeleteNoUsePanel::DeleteChild(At(Entries), "");
+	if (!aid) return;
+	AddPack();
+	AddWay(AccessType::Diamond, "diamond", LoadSprite::GetDiamonds(DiamondPicture),
+	       Format("{0} ({1}{2})", Word(ByDiamonds), aid->diamondnum(), Word(Diamonds)),
+	       &AdFunctionPanel::OnClickDiamondNum);
+	AddWay(AccessType::Ad, "AD", LoadSprite::GetCommen("AdBtn"), Word(ByAdvert), &AdFunctionPanel::OnClickAd);
+	AddWay(AccessType::Share, "Share", LoadSprite::GetCommen("WXShare"), Word(ByShare),
+	       &AdFunctionPanel::OnClickShareBtn);
+}
+
+NodeRef AdFunctionPanel::AddEntry(std::string name, const Sprite *icon, std::string desc, std::function<void()> go) {
+	NodeRef entry = PanelUtil::CloneObj(At("Scroll View/Item"), At(Entries));
+	entry->name = std::move(name);
+	entry->Find<Image>("Icon")->sprite = icon;
+	entry->Find<Text>("Desc")->text = std::move(desc);
+	entry->Find<Button>("Go")->click.Add([go = std::move(go)] {
+		if (ListenMouseClick::GetButtonIsCanClick()) go();
+	});
+	return entry;
+}
+
+void AdFunctionPanel::AddWay(AccessType way, std::string name, const Sprite *icon, std::string desc,
+                             void (AdFunctionPanel::*go)()) {
+	int most = AidUses::GetMaxTimes(*aid, way);
+	if (most == 0) return;
+	NodeRef entry = AddEntry(std::move(name), icon, std::move(desc), [this, go] { (this->*go)(); });
+	if (most > 0) entry->Find<Text>("Times")->text = Format("{0}/{1}", AidUses::GetHaveTimes(*aid, way), most);
+}
+
+void AdFunctionPanel::AddPack() {
+	auto pack = aid->recommend_id() ? GameInfoData::Me->noviceBenefit->AddADPushShop(aid->recommend_id()) : nullptr;
+	if (!pack) return;
+	pack->ResetShopData();
+	if (pack->Inventory() <= 0) return;
+	AddEntry(AsText(pack->ShopID), ShopModule::GetShopIcon(pack->ShopType, pack->ShopID),
+	         ShopModule::GetShopName(pack->ShopType, pack->ShopID), [pack] {
+		         if (auto offer = Open<NoviceBenefitPushPanel>()) offer->Init(pack, {});
+	         });
+}
+
+bool AdFunctionPanel::IsLeft(AccessType way) const {
+	bool isLeft = AidUses::GetHaveTimes(*aid, way) != 0;
+	if (!isLeft) Toast(AllForToday);
+	return isLeft;
+}
+
+void AdFunctionPanel::OnClickDiamondNum() {
+	constexpr int TopUpPage = 5;
+	if (BackpackModule::GetPropNum(Items::Diamond) < aid->diamondnum()) {
+		Toast(TooFewDiamonds);
+		if (auto shop = Open<ShopPanel>()) shop->Init(TopUpPage, 0, 0);
+		return Leave();
+	}
+	if (!IsLeft(AccessType::Diamond)) return;
+	LoadPanel::AddPanel("LoadingPanel");
+	ServicesDataMethod::deleteDiamondsBuyGoods(0, 0, 1, "diamonds", aid->diamondnum(),
+	                                           AdvertisementModule::NameOf(advertisementType), advertisementType, {});
+}
+
+void AdFunctionPanel::OnClickAd() {
+	if (IsLeft(AccessType::Ad)) AdvertisementHintPanel::Ask(advertisementType);
+}
+
+void AdFunctionPanel::OnClickShareBtn() {
+	if (!IsLeft(AccessType::Share)) return;
+	AdvertisementModule::Info().Type = advertisementType;
+	ShareMoudel::Share(ShareMoudel::HelpRow, ShareTarget::Moments, advertisementType);
+}
+
+void AdFunctionPanel::ShareFinishCallBack() {
+	ShareMoudel::ADShareFinish();
+	Close();
+}
+
+// Ending
+
+void AdFunctionPanel::Close() {
+	Clock::SetScale(1);
+	if (!Aids::IsStillWaiting(advertisementType)) LoadPanel::ClosePanel(node);
+	if (FightEventPanel::Me) FightEventPanel::Me->SetEquipInfo();
+	if (advertisementType == 伙伴饱食 && SkillSetPanel::Me) SkillSetPanel::Me->AutomaticFeedCallBack();
+	if (advertisementType == 恢复损失最大生命值 && MainAttribInfoPanel::Me) MainAttribInfoPanel::Me->ResetInfo();
+	AdvertisementType type = advertisementType;
+	auto helped = EndCallBack;
+	if (!node->Dying()) Init(type, helped);
+	if (helped) helped();
+	TalkingDataMoudle::GameMonitorByKeyValuePair("应急广告播放", "类型", AdvertisementModule::NameOf(type));
+}
+
+/// Whoever waits for the player's decision must hear of it, also when he goes to fetch diamonds.
+void AdFunctionPanel::Leave() {
+	if (auto left = std::exchange(CloseCallBack, {})) left();
+	OnClose();
+}
+
+void AdFunctionPanel::OnClose() {
+	Clock::SetScale(1);
+	LoadPanel::ClosePanel(node);
+	if (OtherEventPanel::Me) OtherEventPanel::Me->UpdateAdEquip();
+	if (advertisementType == 三消复活) NotYet(); // ThreeConsumerGamePanel::InitStateHintUI
+	if (advertisementType == 伙伴饱食 && SkillSetPanel::Me) SkillSetPanel::Me->AutomaticFeedCallBack();
+}

@@ -1,0 +1,32 @@
+#include "game/shop/sharing/SharePage.h"
+
+#include "engine/ui/Image.h"
+#include "game/app/LoadSprite.h"
+#include "game/shop/sharing/ShareRewardShowPanel.h"
+#include "tables/game_share.h"
+
+static void Preview(const Records<PropInfo> &items) {
+	if (auto preview = Open<ShareRewardShowPanel>()) preview->Init(items);
+}
+
+void SharePage::Created() {
+	OnClick("Down/FirstShare", [this] { Preview(ShareMoudel::FirstReward(*page)); });
+	OnClick("Down/WeekShare", [] { Preview(ShareMoudel::WeekReward()); });
+	OnClick("Down/WX", [this] { ShareMoudel::Share(page->id(), ShareTarget::Chat); });
+	OnClick("Down/Friend", [this] { ShareMoudel::Share(page->id(), ShareTarget::Moments); });
+	ShowPage(nullptr);
+}
+
+void SharePage::ShowPage(const CSV::game_share *next) {
+	page = next;
+	At("Down")->Show(page != nullptr);
+	const Sprite *picture = page ? LoadSprite::GetShareSmallImage(page->res()) : nullptr;
+	At("ShareImage")->Show(picture != nullptr);
+	Find<Image>("ShareImage")->sprite = picture;
+}
+
+void SharePage::Frame() {
+	if (!page) return;
+	At("Down/FirstShare")->Show(ShareMoudel::IsFirstShareDue(page->id()));
+	At("Down/WeekShare")->Show(ShareMoudel::IsWeekShareDue());
+}

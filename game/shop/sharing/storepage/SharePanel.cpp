@@ -1,0 +1,29 @@
+#include "game/shop/sharing/storepage/SharePanel.h"
+
+#include "game/app/Words.h"
+#include "game/shop/sharing/storepage/ShareRewardPanel.h"
+#include "game/shop/sharing/storepage/StorePage.h"
+
+COMPONENT_NAME(SharePanel)
+
+enum { PaysWeekly = 701, WeekTaken, WeekWaits };
+
+void SharePanel::Created() {
+	OnClick("Button", &SharePanel::OnClickTrue);
+	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
+}
+
+void SharePanel::Frame() {
+	SetText("Hint", Word(PaysWeekly) + "\n" + Word(StorePage::IsRewardDue() ? WeekWaits : WeekTaken));
+}
+
+void SharePanel::OnClickTrue() {
+	StorePage::Visit();
+	if (!std::exchange(IsClickTrue, true)) Run(ShowResultSoon());
+}
+
+Task SharePanel::ShowResultSoon() {
+	co_await RealSeconds(0.5);
+	Open<ShareRewardPanel>();
+	IsClickTrue = false;
+}

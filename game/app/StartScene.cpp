@@ -6,6 +6,7 @@
 #include "game/app/Log.h"
 #include "game/app/MainApp.h"
 #include "game/app/SetFont.h"
+#include "game/host/DeskHost.h"
 #include "game/net/facade/Recommendations.h"
 #include "game/ui/ListenMouseClick.h"
 #include "game/world/clock/TimeSchedule.h"
@@ -17,6 +18,7 @@ static constexpr const char *Layers[] = {"UICamera",   "PlayerHandPanel", "Weath
 
 void StartScene::Build() {
 	Log::Start();
+	Host::Me = std::make_shared<DeskHost>();
 
 	NodeRef canvas = Canvas::Node();
 	canvas->Add<SetFont>();

@@ -30,6 +30,7 @@
 #include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/shop/salvage/Salvage.h"
 #include "game/shop/sharing/ShareMoudel.h"
+#include "game/shop/sharing/storepage/SharePetPanel.h"
 #include "game/tasks/MainTaskInfo.h"
 #include "game/tasks/TaskbarModule.h"
 #include "game/tasks/books/TaskBooks.h"
@@ -42,10 +43,10 @@
 #include "game/units/TalismanSystem.h"
 #include "game/world/ExplorationSchedule.h"
 #include "game/world/clock/TimeSchedule.h"
+#include "game/world/elements/notices/DebrisInfoPanel.h"
 #include "game/world/escape/EscapeInfoPanel.h"
 #include "game/world/guide/GuidePanel.h"
 #include "game/world/mainscreen/MainPanel.h"
-#include "game/world/elements/notices/DebrisInfoPanel.h"
 #include "game/world/riddles/SolvingPuzzlesInfoPanel.h"
 #include "tables/forever_equipment_drop_def.h"
 #include "tables/island_left_auxiliary_def.h"
@@ -74,8 +75,7 @@ static void OfferSharing() {
 	if (store == "VIVO" || store == "OPPO" || store == "HUAWEI" || !MainPanel::Me || schedule.IsGetShareReward ||
 	    schedule.GuideID <= 30 || LoadPanel::PanelIsActive("NewFightSquarePanel"))
 		return;
-	LoadPanel::AddPanel("SharePetPanel");
-	schedule.IsGetShareReward = LoadPanel::PanelIsActive("SharePetPanel");
+	schedule.IsGetShareReward = bool(Open<SharePetPanel>());
 }
 
 static void AddPets(int id, int num, DropPropWay way) {

@@ -15,6 +15,7 @@
 #include "game/save/PlayerData.h"
 #include "game/shop/FileShopInfo.h"
 #include "game/shop/TalkingDataMoudle.h"
+#include "game/shop/adverts/AidUses.h"
 #include "game/shop/adverts/Aids.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
@@ -162,5 +163,5 @@ void ServicesDataMethod::UseDiamondEvent(AdvertisementType type) {
 	auto *row = int(type) <= LastAid ? CSV::aid_continue_def::Get(int(type)) : nullptr;
 	if (!row) return;
 	Aids::Give(type, row->aidvalue(), Aids::Way::Diamonds);
-	PlayerData::Me->ThisFileShopInfo->UseDiamondDic[AsText(row->id())]++;
+	AidUses::Count(*row, AccessType::Diamond);
 }

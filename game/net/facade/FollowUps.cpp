@@ -6,6 +6,7 @@
 #include "game/items/DropModule.h"
 #include "game/items/PropModule.h"
 #include "game/save/FileSaveData.h"
+#include "game/shop/adverts/AdFunctionPanel.h"
 #include "game/shop/mall/ShopPanel.h"
 #include "game/ui/Toast.h"
 #include "game/world/places/RaceInfoPanel.h"
@@ -87,7 +88,7 @@ void FollowUps::RefreshFestival(int ShopType) {
 }
 
 void FollowUps::DiamondsSpent() {
-	NotYet(); // AdFunctionPanel::Close
+	if (AdFunctionPanel::Me) AdFunctionPanel::Me->Close();
 	if (ShopPanel::Me) ShopPanel::Me->ResetShopInfo();
 	NotYet(); // PurchaseSuccess of NoviceBenefitShopPanel and NoviceBenefitPushPanel
 }

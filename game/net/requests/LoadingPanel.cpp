@@ -3,6 +3,7 @@
 #include "engine/scene/Clock.h"
 #include "game/app/NotYet.h"
 #include "game/app/Words.h"
+#include "game/shop/adverts/AdFunctionPanel.h"
 #include "game/ui/LoadPanel.h"
 
 COMPONENT_NAME(LoadingPanel)
@@ -31,7 +32,7 @@ void LoadingPanel::Frame() {
 		IsFail = true;
 		Desc->text = Word(TimedOut);
 		At("Hint")->Show(true);
-		NotYet(); // AdFunctionPanel::OnClose, when that is open
+		if (AdFunctionPanel::Me) AdFunctionPanel::Me->OnClose();
 	} else if (now - PointST > DotPause) {
 		Desc->text = Word(OneMoment) + PointDesc;
 		PointDesc = PointDesc.size() == MostDots ? "" : PointDesc + ".";

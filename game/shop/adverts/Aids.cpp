@@ -1,11 +1,14 @@
 #include "game/shop/adverts/Aids.h"
 
+#include "game/app/GameCDManager.h"
 #include "game/app/NotYet.h"
+#include "game/app/TimeFormat.h"
 #include "game/fight/encounters/OtherEventPanel.h"
 #include "game/home/buildings/crafting/DrugHousePanel.h"
 #include "game/home/buildings/crafting/SmithyPanel.h"
 #include "game/home/invasion/EggsInfo.h"
 #include "game/home/invasion/HomeInvasionInfo.h"
+#include "game/home/invasion/HomeInvasionModule.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/DropModule.h"
 #include "game/items/PropModule.h"
@@ -14,6 +17,7 @@
 #include "game/modes/handymen/HandyManSystem.h"
 #include "game/modes/handymen/ScienceCity.h"
 #include "game/modes/minigames/triple/ThreeConsumerData.h"
+#include "game/pets/snares/SnareSlots.h"
 #include "game/pets/snares/SnaresSystem.h"
 #include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
@@ -130,13 +134,14 @@ void GiveBackHealth(int value) {
 	Toast(Format(Word(HealthBack), back));
 }
 
-void HelpWithTiles(AdvertisementType type, int value, bool isBought) {
+void HelpWithTiles(AdvertisementType type, int value, Aids::Way way) {
 	constexpr int MoreRoom = 5; ///< the one tool that is not counted
 	int tool = Subject().AttribID;
 	if (type == 三消道具 && tool != MoreRoom) GameInfoData::Me->threeConsumerData->AddFunctionPropNum(tool, value);
 	NotYet(); // ThreeConsumerGamePanel: Capacity for more room and OnClickFunction for any tool; ReLive; Reset
 	std::string what = type == 三消道具 ? "道具" : type == 三消复活 ? "复活" : "重置";
-	std::string event = "方块战记_" + (isBought ? "钻石购买" + what : what + "广告");
+	std::string paid = way == Aids::Way::Diamonds ? "钻石购买" : "分享购买";
+	std::string event = "方块战记_" + (way == Aids::Way::Advert ? what + "广告" : paid + what);
 	TalkingDataMoudle::GameEventMonitorNullPara(type == 三消道具 ? Format("{0}_{1}", event, tool) : event);
 }
 
@@ -169,10 +174,29 @@ void Aids::Give(AdvertisementType type, int value, Way way) {
 		return;
 	case 三消道具:
 	case 三消复活:
-	case 三消重置: return HelpWithTiles(type, value, way == Way::Diamonds);
+	case 三消重置: return HelpWithTiles(type, value, way);
 	case 恢复损失最大生命值:
 		if (way == Way::Diamonds) TalkingDataMoudle::GameEventMonitorNullPara("恢复损失最大生命值");
 		return GiveBackHealth(value);
 	default: return ShortenWait(StartOfWait(type), value);
+	}
+}
+
+bool Aids::IsStillWaiting(AdvertisementType type) {
+	const double *start = StartOfWait(type);
+	auto lasts = [&](float hours) { return start && TimeFormat::GetNowSecondsTime() - *start < hours * 3600; };
+	switch (type) {
+	case 陷阱加速: {
+		auto snare = SnareSlots::Find(Subject().SnaresID);
+		return snare && !SnareSlots::IsReady(*snare);
+	}
+	case 家园试炼加速: return lasts(GameCDManager::GetHomeEggsCD(PlayerData::Me->HomeEggsInfo->StateID));
+	case 帮工加速: return lasts(GameCDManager::GetHandyManCD());
+	case 帮工试炼加速: return lasts(GameCDManager::GetHandyManTrialCD());
+	case 入侵时间加速: return HomeInvasionModule::GetNextInvationTime() > 0;
+	case 装甲修复加速:
+	case 科技研究加速:
+	case 挖掘战斗事件CD加速: return NotYet(false); // what is left of the repair, the research, the pause in the mine
+	default: return false;
 	}
 }

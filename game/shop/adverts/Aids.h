@@ -6,9 +6,11 @@
 /// AdvertisementInfo and FileShopInfo; when that is gone, nothing happens.
 class Aids {
 public:
-	enum class Way { Diamonds, Advert };
+	enum class Way { Diamonds, Advert, Share };
 
 	/// `value` is the row's aidvalue: hours for a wait, an id for equipment. Some helps do nothing here, for the screen
 	/// that offered them does it.
 	static void Give(AdvertisementType type, int value, Way way);
+	/// Whether the wait that this help shortens is not over yet.
+	static bool IsStillWaiting(AdvertisementType type);
 };

@@ -86,7 +86,7 @@ TEST_F(PetSnaresTest, EscapesBossesAndWhatAnEmptyOneGives) {
 	PlayerData::GetHero()->MoveState.StartPlaceID = 206;
 	std::string told;
 	TalkingDataMoudle::Events->Add(
-	    [&](auto name, auto key, auto value) { told = Format("{0} {1} {2}", name, key, value); });
+	    [&](auto &event) { told = Format("{0} {1} {2}", event.name, event.Action(), event.Label()); });
 	PetData::SnaresReaped(snares);
 	TalkingDataMoudle::Events->Clear();
 	EXPECT_EQ(snares.SceneID, 206);

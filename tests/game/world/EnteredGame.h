@@ -40,8 +40,8 @@ protected:
 		MainApp::Me->IsStart();
 	}
 	void Listen() {
-		TalkingDataMoudle::Events->Add([&events = events](auto name, auto key, auto value) {
-			events.push_back(std::string(name) + "|" + std::string(key) + "|" + std::string(value));
+		TalkingDataMoudle::Events->Add([&events = events](auto &event) {
+			events.push_back(event.name + "|" + event.Action() + "|" + event.Label());
 		});
 	}
 

@@ -1,7 +1,7 @@
+#include "game/world/scenes/MapWidgetNature.h"
 #include "engine/scene/Node.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/world/clock/TimeSchedule.h"
-#include "game/world/scenes/MapWidgetNature.h"
 #include "tables/instance_def.h"
 #include "tables/part_respond_event_def.h"
 #include "tests/game/config/ChangedRows.h"
@@ -31,8 +31,8 @@ TEST(MapWidgetNature, ItsUseIsReportedWhileTheWorldRuns) {
 	TimeSchedule clock;
 	TimeSchedule::Me = &clock;
 	std::string reported;
-	TalkingDataMoudle::Events->Add([&](std::string_view name, std::string_view key, std::string_view value) {
-		reported.append(name).append(":").append(key).append(":").append(value).append(" ");
+	TalkingDataMoudle::Events->Add([&](auto &event) {
+		reported.append(event.name).append(":").append(event.Action()).append(":").append(event.Label()).append(" ");
 	});
 	for (auto &expected : Cases) {
 		reported.clear();

@@ -6,7 +6,7 @@
 #include "game/save/FileSaveData.h"
 
 static void Load(std::string_view method, AdViewInfo &view) {
-	Util::CallHost(method, {});
+	Util::Communication(method);
 	if (!Host::Me) return;
 	view.IsLoadingAD = true;
 	view.LastLoadAdTime = float(Clock::Game());
@@ -22,5 +22,5 @@ void Android_AD::LoadAd() { Load("LoadAd", View()); }
 void Android_AD::ShowAd(std::function<void()> watched) {
 	ShowEndCallback = std::move(watched);
 	if (Host::Me) View().IsViewAd = true;
-	Util::CallHost("playVideoAd", {});
+	Util::Communication("playVideoAd");
 }

@@ -96,8 +96,8 @@ TEST_F(DayAndWeekBooksTest, ActivityOpensBoxes) {
 
 TEST_F(DayAndWeekBooksTest, WhatThePlayerDoesMovesTheirTasks) {
 	std::vector<std::string> events;
-	TalkingDataMoudle::Events->Add([&](auto name, auto, auto value) {
-		if (name.starts_with("完成每")) events.push_back(std::string(name) + " " + std::string(value));
+	TalkingDataMoudle::Events->Add([&](auto &event) {
+		if (event.name.starts_with("完成每")) events.push_back(event.name + " " + event.Label());
 	});
 	Update();
 	// As they come back from a file.

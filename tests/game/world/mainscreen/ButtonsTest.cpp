@@ -87,8 +87,7 @@ TEST_F(MainScreenButtons, LostLandDependsOnWhereTheHeroIs) {
 TEST_F(MainScreenButtons, LookingAtTheDailyTasksIsNoted) {
 	FileSaveData::Me->GSystem.RechargeAmount = 6;
 	std::vector<std::string> events;
-	TalkingDataMoudle::Events->Add(
-	    [&](auto name, auto key, auto) { events.push_back(std::string(name) + "|" + std::string(key)); });
+	TalkingDataMoudle::Events->Add([&](auto &event) { events.push_back(event.name + "|" + event.Action()); });
 	game.Pass(0.5);
 	for (int times : {1, 2}) {
 		EXPECT_EQ(Opens("UpLeft/DayTask", {"DayAndWeekTaskPanel"}), "DayAndWeekTaskPanel");

@@ -56,8 +56,8 @@ protected:
 
 TEST_F(OfferButtons, OffersOfTheServiceHaveTheirButtonsAndOpenByThemselves) {
 	std::vector<std::string> events;
-	TalkingDataMoudle::Events->Add([&](auto name, auto key, auto) {
-		if (key == "开机_推送") events.push_back(std::string(name));
+	TalkingDataMoudle::Events->Add([&](auto &event) {
+		if (event.Action() == "开机_推送") events.push_back(event.name);
 	});
 	Enter();
 	const struct {

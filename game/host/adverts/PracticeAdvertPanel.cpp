@@ -33,7 +33,7 @@ void PracticeAdvertPanel::Created() {
 
 void PracticeAdvertPanel::Frame() {
 	double passed = Clock::Real() - start;
-	SetText("Time", Format(Word(SecondsLeft), int(std::ceil(Duration - passed))));
+	SetText("Bar/Time", Format(Word(SecondsLeft), int(std::ceil(Duration - passed))));
 	Find<Image>("Bar/Image")->fill.amount = float(passed / Duration);
 	isWatched = !breaks && passed >= Duration;
 	if (passed >= (breaks ? Duration / 2 : Duration)) LoadPanel::ClosePanel(node);

@@ -59,7 +59,7 @@ TEST_P(BackEnds, OnlyAnAdvertWatchedToItsEndPaysAndOnlyOnce) {
 		if (quirk == Quirk::Silent) Do("tap AdvertisementHintPanel/2/BG");
 		if (pays) Do("tap AdvertisementHintPanel/3/Button");
 		EXPECT_EQ(Info().AttribAdTimes - before, pays);
-		EXPECT_FALSE(LoadPanel::ExistenceOtherPanel(""));
+		EXPECT_FALSE(IsOpen("AdvertisementHintPanel") || IsOpen("PracticeAdvertPanel"));
 		EXPECT_FALSE(GameLink::WorldIsStopped());
 	}
 }

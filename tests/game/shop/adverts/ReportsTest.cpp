@@ -20,6 +20,9 @@ TEST(Reports, CarryTheirValuesAndChangeNothing) {
 			PlayerData::GetHero()->Gold = 77;
 			PlayerData::GetHero()->StrengthenLv = 3; // his highest health has not caught up with that
 		}
+		// The stores of a world come into being when they are first asked for, by whomever.
+		PlayerData::GetHero()->EquipArray(), PlayerData::GetbackpackInfo(), PlayerData::GetWorldInfo();
+		PlayerData::GetPetHouse();
 		events.clear();
 		std::string before = Everything();
 		Random::Seed(5);

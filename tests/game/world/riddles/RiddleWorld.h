@@ -27,7 +27,7 @@ protected:
 
 	void SetUp() override {
 		game.Begin("ashore");
-		TalkingDataMoudle::Events->Add([&events = events](auto name, auto, auto) { events.emplace_back(name); });
+		TalkingDataMoudle::Events->Add([&events = events](auto &event) { events.push_back(event.name); });
 	}
 
 	static MapWidgetNature &State(int element) {

@@ -32,6 +32,7 @@ protected:
 		MainScreen::SetUp();
 		LoadPanel::ClearPanel();
 		Bag().clear();
+		PlayerData::Me->explorationSchedule->IsGetShareReward = true; // no invitation comes with the first pet
 	}
 	static Records<PropInfo> &Bag() { return PlayerData::GetbackpackInfo()->PropList; }
 	static void Give(int type, int id, int num) { DropModule::AddDropProp(type, id, num, DropPropWay::其他); }

@@ -1,6 +1,5 @@
 #include "game/fight/encounters/work/EventWork.h"
 
-#include "engine/ui/Layouts.h"
 #include "game/app/AudioPanel.h"
 #include "game/app/Words.h"
 #include "game/fight/encounters/rules/EventActionDesc.h"
@@ -162,7 +161,7 @@ Task EventWork::WearTool() {
 	if (!EventKind::NeedsTool(Kind()) || GearWear::WearTool(slot)) co_return;
 
 	stage.ShowState();
-	if (auto offer = Layouts::Exists("UIPanel/AdFunctionPanel") ? Open<AdFunctionPanel>() : nullptr) {
+	if (auto offer = LoadPanel::PanelIsActive("OtherEventPanel") ? Open<AdFunctionPanel>() : nullptr) {
 		waitsForTool = true;
 		offer->Init(OfferFor(Kind()));
 		co_await Until([this, offer] { return !waitsForTool || !offer || !offer->Active(); });

@@ -118,6 +118,7 @@ TEST_F(AchievementPanelTest, TellsHowToReachSomethingOnceThatWasEarned) {
 	EXPECT_FALSE(IsOpen("TaskMethodPanel"));
 	EXPECT_EQ(adverts.TaskID, 101);
 	EXPECT_EQ(adverts.Type, AdvertisementType::任务攻略);
+	Do("tap TaskAdPanel/Ret");
 	adverts.ViewAdTaskID = {101};
 	Tap(101, "/ViewMetod");
 	EXPECT_EQ(Read("TaskMethodPanel/Desc"), "Go there.");

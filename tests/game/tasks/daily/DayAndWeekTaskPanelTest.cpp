@@ -1,3 +1,4 @@
+#include "game/shop/adverts/AdManager.h"
 #include "game/tasks/daily/DayAndWeekTaskPanel.h"
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
@@ -159,10 +160,11 @@ TEST_F(SmallBooks, WhatIsNotThereYetTakesNothingAway) {
 	Do("tap DayAndWeekTaskPanel/Content/Tag/5");
 	Do("see DayAndWeekTaskPanel/Content/1");
 	Do("tap [" + Rows + "1/TrueBtn]");
-	for (const char *button : {"AdBtn", "MonthCardLink"}) {
-		Do("tap RewardoubledPanel/Content/" + std::string(button));
-		EXPECT_TRUE(IsOpen("RewardoubledPanel")) << button;
-	}
+	AdManager::InitAD();
+	Do("tap RewardoubledPanel/Content/AdBtn");
+	Do("tap PracticeAdvertPanel/Ret");
+	Do("tap RewardoubledPanel/Content/MonthCardLink");
+	EXPECT_TRUE(IsOpen("RewardoubledPanel"));
 	EXPECT_EQ(Day().Activation, 0);
 }
 

@@ -228,7 +228,7 @@ TEST_F(FightSides, GoingOutCostsFood) {
 
 	std::string events;
 	TalkingDataMoudle::Events->Add(
-	    [&](auto name, auto key, auto value) { events += Format("{0}/{1}/{2} ", name, key, value); });
+	    [&](auto &event) { events += Format("{0}/{1}/{2} ", event.name, event.Action(), event.Label()); });
 	Rules::OutPetTalkingData({going, staying});
 	EXPECT_EQ(events, "外出伙伴配置/10030_船犬/2 ");
 }

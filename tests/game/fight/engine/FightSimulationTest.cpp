@@ -160,7 +160,7 @@ TEST_F(Simulation, SomeModesReportTheirResult) {
 	using enum NewFightType;
 	std::string events;
 	TalkingDataMoudle::Events->Add(
-	    [&](auto name, auto key, auto value) { events += Format("{0}/{1}/{2} ", name, key, value); });
+	    [&](auto &event) { events += Format("{0}/{1}/{2} ", event.name, event.Action(), event.Label()); });
 	const struct {
 		NewFightType type;
 		int attack;

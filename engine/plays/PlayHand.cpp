@@ -291,6 +291,22 @@ std::optional<std::string> PlayHand::Check(const Target &target, std::string_vie
 	return "its text is \"" + has + "\"";
 }
 
+std::optional<std::string> PlayHand::WaitFor(const Target &target, std::string_view rest) {
+	double until = Clock::Real() + ReadDouble(Word(rest)).value_or(10);
+	std::vector<Target> inTheWay;
+	if (!rest.empty() && Word(rest) != "tapping") return "only \"tapping\" can follow the seconds";
+	while (auto other = TakeTarget(rest)) inTheWay.push_back(*other);
+	while (true) {
+		std::string problem = Look(target).problem;
+		if (problem.empty()) return {};
+		if (Clock::Real() >= until) return problem;
+		if (!Pass(1)) return "the game ended meanwhile";
+		if (!Look(target).problem.empty())
+			for (const Target &other : inTheWay)
+				if (!Tap(other, TapLength)) break;
+	}
+}
+
 std::optional<std::string> PlayHand::Shoot(std::string_view file) {
 	if (file.empty()) return "no file name";
 	auto picture = Video::Picture(Video::Size(), [](Painter &painter) { Canvas::Draw(painter); });
@@ -353,11 +369,5 @@ std::optional<std::string> PlayHand::Do(std::string_view line) {
 		auto to = TakeTarget(rest);
 		return to ? Drag(*target, *to) : "to which target?";
 	}
-	double until = Clock::Real() + ReadDouble(rest).value_or(10);
-	while (true) {
-		std::string problem = Look(*target).problem;
-		if (problem.empty()) return {};
-		if (Clock::Real() >= until) return problem;
-		if (!Pass(1)) return "the game ended meanwhile";
-	}
+	return WaitFor(*target, rest);
 }

@@ -40,6 +40,7 @@ private:
 	std::optional<std::string> Pinch(const Target &target, float factor);
 	std::optional<std::string> Type(const Target &target, std::string_view text);
 	std::optional<std::string> Check(const Target &target, std::string_view text, bool whole);
+	std::optional<std::string> WaitFor(const Target &target, std::string_view rest);
 	std::optional<std::string> Shoot(std::string_view file);
 	/// Frames of 1/60 s. False when the game ended meanwhile.
 	static bool Pass(double seconds);

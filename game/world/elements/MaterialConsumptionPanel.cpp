@@ -1,7 +1,7 @@
 #include "game/world/elements/MaterialConsumptionPanel.h"
 
-#include "game/ui/Toast.h"
 #include "game/items/costs/CostLine.h"
+#include "game/ui/Toast.h"
 
 COMPONENT_NAME(MaterialConsumptionPanel)
 

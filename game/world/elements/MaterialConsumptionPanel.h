@@ -1,7 +1,7 @@
 #pragma once
 
-#include "game/ui/dialogs/Dialog.h"
 #include "game/items/costs/Costs.h"
+#include "game/ui/dialogs/Dialog.h"
 
 /// Lists what something takes, and asks. It takes nothing itself: the action does.
 class MaterialConsumptionPanel : public Dialog<MaterialConsumptionPanel> {

@@ -3,12 +3,12 @@
 #include "engine/base/Random.h"
 #include "game/app/Log.h"
 #include "game/items/PropModule.h"
+#include "game/items/costs/Costs.h"
 #include "game/save/PlayerData.h"
 #include "game/ui/Toast.h"
 #include "game/ui/tweens/Move.h"
 #include "game/world/ExplorationSchedule.h"
 #include "game/world/riddles/pages/DustCleanUp.h"
-#include "game/items/costs/Costs.h"
 #include "tables/puzzle_action.h"
 
 COMPONENT_NAME(CleanPage)

@@ -141,7 +141,8 @@ void DustCleanUp::Wipe(Vec2 finger) {
 		lastPos = finger;
 		return;
 	}
-	auto stroke = BezierUtils::GetCubicBeizerList(lastPos, penultPos, finger, std::max(1, int(way / Radius)));
+	// The curve's points lie twice as far apart at its end as on average; a quick finger must leave no gaps there.
+	auto stroke = BezierUtils::GetCubicBeizerList(lastPos, penultPos, finger, std::max(1, int(2 * way / Radius)));
 	stroke.insert(stroke.begin(), lastPos);
 	for (Vec2 place : stroke)
 		if (!WipeAt(VectorTransfer(place))) break;

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "game/world/riddles/pages/PuzzlePage.h"
 #include "game/items/costs/Costs.h"
+#include "game/world/riddles/pages/PuzzlePage.h"
 
 namespace CSV {
 class puzzle_table_drag;

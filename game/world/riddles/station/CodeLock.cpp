@@ -4,13 +4,13 @@
 #include "game/app/Util.h"
 #include "game/items/DropModule.h"
 #include "game/items/PropModule.h"
+#include "game/items/costs/Costs.h"
 #include "game/save/PlayerData.h"
 #include "game/tasks/EventHappenTimes.h"
 #include "game/tasks/TaskbarModule.h"
 #include "game/ui/Toast.h"
 #include "game/world/WorldBaseInfo.h"
 #include "game/world/riddles/ChapterIIOptimizationData.h"
-#include "game/items/costs/Costs.h"
 #include "tables/password_input_mods.h"
 
 namespace {

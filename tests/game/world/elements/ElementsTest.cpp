@@ -1,7 +1,5 @@
-#include "game/app/Words.h"
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/modes/handymen/ScienceCity.h"
-#include "game/modes/lost_land/LostLandInfo.h"
 #include "game/save/GameInfoData.h"
 #include "game/tasks/EventHappenTimes.h"
 #include "game/tasks/books/TaskBooks.h"
@@ -18,7 +16,6 @@
 #include "game/world/elements/MaterialConsumptionPanel.h"
 #include "game/world/elements/Passage.h"
 #include "game/world/elements/notices/DebrisInfoPanel.h"
-#include "game/world/elements/notices/NoticWidgetPanel.h"
 #include "game/world/elements/notices/PicViewPanel.h"
 #include "game/world/riddles/ChapterIIOptimizationData.h"
 #include "tables/drop_def.h"
@@ -235,6 +232,26 @@ TEST_F(Elements, TheFirstTalkOfADayIsAnotherThanTheRestAndTheCaveIsFoundByLookin
 	Open<MapWidgetPanel_2>()->Init(0, 1007, 100121);
 	Do("gone MapWidgetPanel_2/Talk");
 	EXPECT_TRUE(ChapterIIOptimizationData::Instance->IsFinishProcedure(ProcedureType::FindCave));
+}
+
+TEST_F(Elements, AFreePassageToTheResourceMapsLeadsToTheirListOnTheWorldMap) {
+	Element(R"("type": 10, "type_para1": 10003)");
+	Open<MapWidgetPanel_2>()->Init(0, 1002, Trial);
+	Do("tap MapWidgetPanel_2/Button");
+	EXPECT_EQ(PlayerData::GetHero()->MoveState.MapID, 100);
+	EXPECT_TRUE(IsOpen("ResourceMapPanel"));
+}
+
+TEST_F(Elements, MaterialsAreConfirmedOnlyWhenAllAreThere) {
+	int confirmed = 0;
+	Have(Material, Clay, 2);
+	Open<MaterialConsumptionPanel>()->Init("", "", {{Material, Clay, 2}, {Material, Rope, 1}}, [&] { confirmed++; });
+	for (int ropes : {0, 1}) {
+		Have(Material, Rope, ropes);
+		Do("tap MaterialConsumptionPanel/True");
+		EXPECT_EQ(confirmed, ropes);
+	}
+	EXPECT_EQ(Owned(Material, Clay), 2);
 }
 
 TEST_F(Elements, AnEntranceLetsInWhoPays) {

@@ -69,6 +69,27 @@ TEST_P(RiddlesGallery, Elements) {
 	for (const Exhibit &exhibit : exhibits) Look(exhibit);
 }
 
+TEST_P(RiddlesGallery, EveryElementsTextsFit) {
+	for (const CSV::part_respond_event_def &element : CSV::part_respond_event_def::ms_table) {
+		auto popup = Open<MapWidgetPanel_2>();
+		popup->Init(0, element.instance_id(), element.id());
+		game.Pass(2 / 60.0);
+		EXPECT_THAT(Blemishes(popup->node), testing::IsEmpty()) << element.id();
+	}
+}
+
+TEST_P(RiddlesGallery, BoxesOverAPuzzle) {
+	Have(Material, Stone, 7);
+	Have(Material, 10009, 1);
+	Open<Puzzle::Puzzle_OreCrusher>()->Init(1);
+	for (auto [button, box] : {std::pair{"Slot", "Chooser"}, {"Synthesis", "Batch"}}) {
+		Do(Format("tap Puzzle_OreCrusher/{0}", button));
+		TakePicture(Format("riddles-{0}-{1}", GetParam(), box));
+		EXPECT_THAT(Blemishes(At(Format("Puzzle_OreCrusher/{0}", box))), testing::IsEmpty());
+		Do(Format("tap Puzzle_OreCrusher/{0}/True", box));
+	}
+}
+
 TEST_P(RiddlesGallery, Puzzles) {
 	for (int item = 22; item < 31; item++) Have(Riddle, item, 1);
 	for (int item : {int(Stone), int(Clay), 10013, 10020, 10022}) Have(Material, item, 9);

@@ -1,4 +1,4 @@
-#include "engine/ui/Canvas.h"
+#include "engine/scene/Scene.h"
 #include "game/world/riddles/PuzzlePanel.h"
 #include "game/world/scenes/MapWidgetNature.h"
 #include "tests/Game.h"

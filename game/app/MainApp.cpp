@@ -9,6 +9,7 @@
 #include "engine/scene/Clock.h"
 #include "engine/scene/Node.h"
 #include "engine/ui/Input.h"
+#include "engine/ui/Layouts.h"
 #include "game/app/Log.h"
 #include "game/app/SetFont.h"
 #include "game/app/SetLanguage.h"
@@ -117,6 +118,7 @@ void MainApp::InitData() {
 		isDamaged = true;
 		CSVManager::LoadAll("tab"); // the player is told in words
 	}
+	Layouts::Forget(); // the theme was read for the first layers, before the language was known
 	if (SetFont::Me) SetFont::Me->SetNowFont();
 	node->Add<WeatherSprite>();
 	node->Add<AdManager>();

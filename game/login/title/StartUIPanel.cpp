@@ -1,3 +1,4 @@
+#include "engine/ui/Layouts.h"
 #include "game/login/title/StartUIPanel.h"
 
 #include "engine/App.h"
@@ -93,6 +94,7 @@ void StartUIPanel::ChooseLanguage() {
 	if (System().IsSetLanguage) return;
 	System().language = SetLanguage::GetLanguage();
 	System().IsSetLanguage = true;
+	Layouts::Forget();
 	try {
 		FileSaveData::SaveFile();
 		FileSaveData::ReLoadFile();

@@ -227,7 +227,7 @@ void FightSimulation::Attack(FightUnit &attacker, const FightUnits &targets, int
 
 	auto blow = NormalAttack::FightProcess(attacker, targets, strike);
 	auto damage = float(blow->BaseDamage);
-	FightUpkeep::GetUnitHp(*fightData, blow->UnitHpDic);
+	NoteHitPoints(*blow);
 	Add(std::move(blow));
 	TriggerSkillInjured(damage);
 
@@ -263,7 +263,7 @@ void FightSimulation::EndRound() {
 	SideEffects::AddUpUses(*record);
 	FightTotems::TotemRestoreHp(data);
 	if (!record->UnitTriggerBuffDic.empty() || !record->UnitTriggerTalisman.empty()) {
-		FightUpkeep::GetUnitHp(data, record->UnitHpDic);
+		NoteHitPoints(*record);
 		RoundFightProgressDic[RoundNum].push_back(std::move(record));
 	}
 	data.NumberOfActions++;
@@ -277,6 +277,12 @@ void FightSimulation::Add(std::shared_ptr<FightRecord> record) {
 	if (!record) return;
 	RoundFightProgressDic[RoundNum].push_back(std::move(record));
 	ThisFight::CountAction();
+}
+
+void FightSimulation::NoteHitPoints(FightRecord &record) {
+	hitPoints.Clear();
+	FightUpkeep::GetUnitHp(*fightData, hitPoints);
+	record.UnitHpDic = hitPoints;
 }
 
 void FightSimulation::AddInjuredUnit(FightUnit &unit, int injury) {

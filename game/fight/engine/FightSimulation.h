@@ -73,10 +73,12 @@ private:
 	void ReportChallengeResult();
 
 	void Add(std::shared_ptr<FightRecord> record);
+	void NoteHitPoints(FightRecord &record);
 	void AddInjuredUnit(FightUnit &unit, int injury);
 	/// Sets the result when a side has nobody left, the player's first. At the start of a round, those at the brink are
 	/// nobody either.
 	void Decide(bool atRoundStart);
 
 	Dice dice;
+	OrderedMap<int, int> hitPoints; ///< keeps its room, so that the map of each record is made in one piece
 };

@@ -7,6 +7,11 @@
 
 #include <algorithm>
 
+/// The value under a key that is mostly the newest.
+template<class Value> static Value &Latest(OrderedMap<int, Value> &map, int key) {
+	return !map.empty() && std::prev(map.end())->first == key ? std::prev(map.end())->second : map[key];
+}
+
 void FightStatistics::StatisticalUnitMaxHp(NewFightData &fightData) {
 	ForUnits(fightData.HeroSquareDic, [&](FightUnit &unit) {
 		if (!unit.IsDead()) unit.MaxHp = Truncate(FightAttributes::GetUnitAttrib(fightData, unit, Attributes::Hp));
@@ -25,7 +30,7 @@ void FightStatistics::StatisticalShildData(NewFightData &fightData, int round) {
 		float sum = 0;
 		for (const ShieldData &shield : unit.ShieldDatas)
 			if (shield.StartRound <= round && round < shield.EndRound) sum += shield.ShieldNum;
-		unit.ShieldNumDic[round][fightData.NumberOfActions] = sum;
+		Latest(Latest(unit.ShieldNumDic, round), fightData.NumberOfActions) = sum;
 	});
 }
 

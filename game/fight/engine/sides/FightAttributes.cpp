@@ -107,6 +107,12 @@ float FightAttributes::GetUnitAttrib(NewFightData &fightData, FightUnit &unit, i
 	return WholePart(std::max(value, 0.0f));
 }
 
+/// Spares most reads of a simulation the walk over the unit's skills.
+static bool SkillsMayChangeAttributes(const FightUnit &unit) {
+	const PreparedUnit *prepared = ThisFight::Prepared(unit);
+	return !prepared || prepared->changesAttributes;
+}
+
 float FightAttributes::GetAttribAdd(FightUnit &unit, int AttribID) {
 	using Effects::Lower, Effects::Raise;
 	auto changesIt = [&](const Skill &skill) {
@@ -124,6 +130,7 @@ float FightAttributes::GetAttribAdd(FightUnit &unit, int AttribID) {
 			if (const Skill *skill = Skill::Find(granted.SkillID); skill && changesIt(*skill)) sum += own(*skill, 1);
 	if (const Skill *dragon = UnitSkills::SpeciesSkill(unit); dragon && dragon->Whole(0) == AttribID)
 		sum += SkillEffects::EffectType_10102(unit, *dragon, AttribID);
+	if (!SkillsMayChangeAttributes(unit)) return sum;
 	for (auto [skill, factor] : UnitSkills::GetUnitSkillIds(unit, Occasions::RoundStart))
 		if (skill->overlay == Skill::AlwaysOn && changesIt(*skill) &&
 		    UnitSkills::SkillTrigger(*skill, ThisFight::Round()))
@@ -153,7 +160,7 @@ static bool FollowsItself(const FightUnit &unit, const Skill &first) {
 float FightAttributes::SwitchAttrib(FightUnit &unit, int AttribID) {
 	constexpr float LargestLoss = -0.9f;
 	if (!UnitSkills::HasSkillSet(unit) || !UnitControl::IsCanUseSkill(unit)) return 0;
-	const Skill *skill = SwitchOf(unit, AttribID);
+	const Skill *skill = SkillsMayChangeAttributes(unit) ? SwitchOf(unit, AttribID) : nullptr;
 	if (!skill || skill->P(1) == 0 || FollowsItself(unit, *skill)) return 0;
 
 	int source = skill->Whole(0);

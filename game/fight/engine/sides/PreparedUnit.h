@@ -23,6 +23,7 @@ struct PreparedUnit {
 	bool hasSkillSet;
 	std::vector<UnitSkill> allSkills;
 	const Skill *speciesSkill;
+	bool changesAttributes; ///< one of its skills does so all the time
 
 private:
 	static constexpr Occasion AllOccasions[] = {Occasions::RoundStart, Occasions::BeforeHit, Occasions::AfterHit,

@@ -20,7 +20,7 @@ namespace {
 class Watch {
 public:
 	explicit Watch(FightSimulation &fight) : fight(fight) {
-		fight.afterTurn = [this] { LookAtUnits(); };
+		fight.afterTurn = [this] { LookAtTurn(); };
 	}
 	std::string fault;
 
@@ -36,14 +36,10 @@ public:
 	}
 
 	void LookAtRecords(std::set<int> &effects) {
-		for (const auto &[round, records] : fight.RoundFightProgressDic) {
-			for (int action = 0; action < int(records.size()); action++) {
-				const FightRecord &record = *records[action];
-				bool attacks = record.SkillID.empty() && !record.DefendCode.empty();
-				if (attacks && WasDead(*fight.GetUnitInfoByCode(record.AttCode), round, action))
-					fault = "the dead attack";
-				for (const auto &[effect, hits] : record.DefendCode) {
-					if (!attacks && (!hits.empty() || IsPurification(effect))) effects.insert(effect);
+		for (const auto &[number, records] : fight.RoundFightProgressDic) {
+			for (const auto &record : records) {
+				for (const auto &[effect, hits] : record->DefendCode) {
+					if (!IsAttack(*record) && (!hits.empty() || IsPurification(effect))) effects.insert(effect);
 					for (const UnitFightRecord &hit : hits)
 						if (!std::isfinite(hit.InjureNum)) fault = "an amount is no number";
 				}
@@ -52,22 +48,29 @@ public:
 	}
 
 private:
-	/// Before that action of a round. Hit points are measured in whole ones, so 0 may still be alive.
-	bool WasDead(const FightUnit &unit, int round, int action) const {
-		if (action == 0)
-			return std::ranges::count(fight.CannotAttDic[round],
-			                          NewFightUnitCode::GetUnitCode(*fight.fightData, unit)) > 1;
-		auto hp = std::ranges::find_if(unit.UnitHpDatas,
-		                               [&](auto &data) { return data.RoundNum == round && data.fightTimes == action; });
-		return hp->HpNum <= 0 && (hp->HpNum < 0 || !HadShield(unit));
-	}
-	/// Only a shield leaves a unit with a fraction of a hit point.
-	static bool HadShield(const FightUnit &unit) {
-		return unit.Damage != std::trunc(unit.Damage) || std::ranges::any_of(unit.ShieldNumDic, [](auto &round) {
-			       return std::ranges::any_of(round.second, [](auto &shield) { return shield.second > 0; });
-		       });
+	static bool IsAttack(const FightRecord &record) { return record.SkillID.empty() && !record.DefendCode.empty(); }
+
+	/// Nobody attacks who was dead after the last turn, or barred before and after the skills that begin the round.
+	void LookAtTurn() {
+		const auto &records = fight.RoundFightProgressDic[fight.RoundNum];
+		if (std::exchange(round, fight.RoundNum) != fight.RoundNum) {
+			seen = 0;
+			dead.clear();
+			for (int code : fight.CannotAttDic[round])
+				if (std::ranges::count(fight.CannotAttDic[round], code) > 1) dead.insert(code);
+		}
+		for (; seen < records.size(); seen++)
+			if (IsAttack(*records[seen]) && dead.contains(records[seen]->AttCode)) fault = "the dead attack";
+		dead.clear();
+		fight.fightData->ForAllUnits([&](const FightUnit &unit) {
+			if (unit.IsDead()) dead.insert(NewFightUnitCode::GetUnitCode(*fight.fightData, unit));
+		});
+		LookAtUnits();
 	}
 
+	int round = 0;
+	size_t seen = 0; ///< records of that round
+	std::set<int> dead;
 	FightSimulation &fight;
 };
 

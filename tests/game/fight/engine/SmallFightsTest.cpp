@@ -205,6 +205,10 @@ TEST_F(SmallFights, WhomSkillsHit) {
 	     {Caster({Blast()}), {.line = 1}},
 	     {{.speed = 20, .skills = {Sure(ConfuseSkills)}}},
 	     "1000 900 | 1000"},
+	    {"skill 1176 repays its caster for each target",
+	     {{.wounds = 500, .skills = {Blast().With(R"("id": 1176)")}}},
+	     ThreeDeep,
+	     "620 | 900 450 900"},
 	    {"a wild card", {Striker({Always(WildCard, {9100}), Blast().Apart(9100)})}, ThreeDeep, "1000 | 800 500 1000"},
 	});
 }
@@ -323,6 +327,10 @@ TEST_F(SmallFights, BuffsAndControl) {
 TEST_F(SmallFights, FallingAndAnswering) {
 	const char *atDeath = R"("trigger_start": 3)";
 	Expect({
+	    {"felled just before its blow",
+	     {Plain, {.line = 1}},
+	     {Caster({OnAttacker(Blast(100)).When(1, 1)})},
+	     "0 0 | 1000"},
 	    {"it rises once", {{.attack = 1000}}, {Caster({Always(Revive, {30, 0, 0})})}, "1000 | 300"},
 	    {"not twice", {{.attack = 1000}}, {Caster({Always(Revive, {30, 0, 0})})}, "1000 | -700", 2},
 	    {"from poison too",

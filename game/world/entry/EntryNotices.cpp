@@ -1,7 +1,9 @@
 #include "game/world/entry/EntryNotices.h"
 
 #include "engine/base/Texts.h"
+#include "engine/ui/Layouts.h"
 #include "game/app/DescFormat.h"
+#include "game/app/NotYet.h"
 #include "game/app/TimeFormat.h"
 #include "game/app/Util.h"
 #include "game/items/BackpackModule.h"
@@ -122,7 +124,8 @@ Task EntryNotices::PopupWindow() {
 	if (MailSystem::MailBoxSystem::IsShowRedPoint()) windows.push_back(Notice(DescFormat::GetWorldStockDesc(3188)));
 	if (ResetNamePanel::forceResetNickname) windows.push_back(Screen("ResetNamePanel"));
 	auto &weapons = *Entry::ArcaneWeaponWarehouse::Instance;
-	if (!weapons.IsExchangShopLimit() && !weapons.IsShowed &&
+	bool hasScreen = NotYet(Layouts::Exists("UIPanel/TotemExchangePanel"));
+	if (hasScreen && !weapons.IsExchangShopLimit() && !weapons.IsShowed &&
 	    Util::ArrayContain(PlayerData::Me->explorationSchedule->OpenFunctionList, Museum))
 		windows.push_back(Screen("TotemExchangePanel"));
 	Queue(std::move(windows));

@@ -45,6 +45,7 @@ Cost JigsawRiddle::Glue() {
 }
 
 bool JigsawRiddle::Finish() {
+	if (Progress().IsFinishJigsaw) return true; // its entrance stays until the scene is left
 	if (!Costs{Glue()}.Pay()) return false;
 	Progress().IsFinishJigsaw = true;
 	Milestones::Reach(Milestones::Jigsaw, {"拼图玩法_完成", "解锁科技改造室玩法_开启"});

@@ -174,7 +174,7 @@ TEST_P(ChancePuzzles, TurtlesFillTheAltarWithinTwoDays) {
 }
 
 TEST_P(ChancePuzzles, Jigsaw) {
-	Give({JigsawRiddle::Glue()});
+	Give(Costs{JigsawRiddle::Glue()}.Times(2));
 	Visit(0, "JigsawPanel");
 	auto entry = [](int index) { return Format("JigsawPanel/Scroll View/Viewport/Content/{0}/Image", index); };
 	std::vector<const Sprite *> pieces;
@@ -193,6 +193,8 @@ TEST_P(ChancePuzzles, Jigsaw) {
 	}
 	Tap("JigsawPanel/GluingBtn");
 	EXPECT_TRUE(Progress().IsFinishJigsaw) << SavedText(Progress().jigsawInfo);
+	JigsawRiddle::Finish();
+	EXPECT_TRUE(JigsawRiddle::Glue().IsMet()) << "it is glued once";
 }
 
 TEST_P(ChancePuzzles, CodeDoor) {

@@ -109,6 +109,16 @@ TEST_F(SnareScreens, APetThatIsWonBackCallsItsBoss) {
 	EXPECT_TRUE(IsFree());
 }
 
+TEST_F(SnareScreens, GamesAreDrawnByRisingBounds) {
+	ChangedRows games(CSV::pet_catch_def::ms_table, R"([{"id": 1, "widget_type": [1, 2, 6], "widget_rand": [1000, 7000, 9000],
+		"widget_para1": [11, 12, 16], "widget_para2": [0, 0, 0]}])");
+	std::map<int, int> drawn;
+	for (int i = 0; i < 5000; i++) drawn[SnareResults::DrawMiniGame({.ID = 1})->para1]++;
+	EXPECT_NEAR(drawn[11], 1000, 100) << "also what reaches no bound";
+	EXPECT_NEAR(drawn[12], 3000, 100);
+	EXPECT_NEAR(drawn[16], 1000, 100);
+}
+
 TEST_F(SnareScreens, AGameThatGivesNoAnswerIsLost) {
 	const std::pair<const char *, std::function<void()>> cases[] = {
 	    {R"([{"id": 1}])", [&] { Tap("CommonTurntablePanel/Ret"); }},

@@ -89,7 +89,9 @@ void PetLevelUp::Grant(Pet &pet, const LevelPlan &plan, bool tellsEachLevel) {
 	int before = pet.StarStrengthenLV;
 	PetData::AddStrengthenExp(pet, plan.exp, tellsEachLevel);
 	pet.StarStrengthenTimes = NumFormat::Sum(pet.StarStrengthenTimes, plan.uses);
-	if (pet.StarStrengthenLV > before) TaskbarModule::UpdateTaskbarState_Type202_232(PetLevelled);
+	if (pet.StarStrengthenLV == before) return;
+	TaskbarModule::UpdateTaskbarState_Type202_232(PetLevelled);
+	TaskbarModule::UpdateTaskbarState_Type237(); // for those that wait for a level
 }
 
 bool PetLevelUp::BreakThrough(Pet &pet) {

@@ -12,6 +12,7 @@
 #include "game/tasks/EventHappenTimes.h"
 #include "game/units/PetData.h"
 #include "game/world/ExplorationSchedule.h"
+#include "game/world/clock/TimeSchedule.h"
 #include "tables/pet_catch_def.h"
 #include "tables/pet_def.h"
 
@@ -30,7 +31,13 @@ bool MakesSense(const Snares &snares) {
 	return HoldsPet(snares) || (snares.StateID <= Reaped && snares.PetList.empty());
 }
 
+/// What was drawn or won must outlast a game that is killed.
+void SaveSoon() {
+	if (TimeSchedule::Me) TimeSchedule::Me->NeedSaveFile();
+}
+
 void FreeSlot(int trapID) {
+	SaveSoon();
 	AllSnares().PlaceSnaresDic.Erase(AsText(trapID));
 	AllSnares().NowClickTrapID = 0;
 	if (BuddyCabinCapturePanel::Me) BuddyCabinCapturePanel::Me->InitUp();
@@ -53,6 +60,7 @@ SnareResults::Stage SnareResults::Begin(int trapID) {
 		return Stage::Gone;
 	}
 	AllSnares().NowClickTrapID = trapID;
+	SaveSoon();
 	if (snares->StateID == Set) PetData::SnaresReaped(*snares);
 	if (snares->PetList.empty()) return Stage::Empty;
 	if (snares->StateID == Reaped) PetData::PetIsRun(*snares);
@@ -70,12 +78,18 @@ std::optional<SnareResults::MiniGame> SnareResults::DrawMiniGame(const Snares &s
 	return MiniGame{row->widget_type()[index], row->widget_para1()[index], row->widget_para2()[index]};
 }
 
+void SnareResults::WinBack(Snares &snares) {
+	snares.petIsRun = false;
+	SaveSoon();
+}
+
 bool SnareResults::KeepPet(int trapID) {
 	auto snares = SnareSlots::Find(trapID);
 	if (!snares || snares->StateID != EscapeDecided || snares->petIsRun || !HoldsPet(*snares)) return false;
 	PlayerData::Me->eventHappenTimes->GetPetBySnareTimes++;
 	DropModule::AddDropProp(PropType::Pet, snares->PetList[0]->ID, 1, DropPropWay::捕捉);
 	Give(PetData::SnaresExtraDrop(*snares));
+	SaveSoon();
 	if (PetData::PetIsCallBoss(*snares)) return true;
 	Finish(trapID);
 	return false;

@@ -23,6 +23,8 @@ public:
 	/// Whether the player may play for a pet that escapes, as he may from his second result on.
 	static bool GetsSecondChance();
 	static std::optional<MiniGame> DrawMiniGame(const Snares &snares);
+	/// That game was won: the pet stays.
+	static void WinBack(Snares &snares);
 
 	/// Gives the player the pet. True when its boss comes then, and the snare stays until that is over.
 	static bool KeepPet(int trapID);

@@ -17,6 +17,7 @@
 #include "game/units/HeroInfo.h"
 #include "game/units/PetData.h"
 #include "game/world/ExplorationSchedule.h"
+#include "game/world/clock/TimeSchedule.h"
 #include "tables/instance_def.h"
 #include "tables/pet_catch_def.h"
 
@@ -72,6 +73,7 @@ bool SnareSlots::Set(int trapID, int snareID) {
 	TalkingDataMoudle::GameMonitorByKeyValuePair("陷阱", "放置陷阱", AsText(snareID));
 	PlayerData::Me->eventHappenTimes->PlaceSnaresTimes++;
 	TaskbarModule::UpdateTaskbarState_Type77();
+	if (TimeSchedule::Me) TimeSchedule::Me->NeedSaveFile(); // the player may well leave while it waits
 	return true;
 }
 

@@ -38,7 +38,7 @@ void SnaresBossPanel::OnClickTrueBtn() {
 void SnaresBossPanel::FightBeast() {
 	auto skills = Open<SkillSetPanel>();
 	if (!skills) return;
-	NotYet(); // HandyManModule::SetMonsterAddon
+	HandyManModule::SetMonsterAddon(FightType::陷阱Boss, boss->ID());
 	skills->Init(Monster::CreateMonster(boss->ID(), 0, boss->Level(), false, false), 0, false, false,
 	             FightType::陷阱Boss);
 }

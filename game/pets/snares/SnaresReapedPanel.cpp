@@ -151,7 +151,7 @@ Task SnaresReapedPanel::PlayForPet() {
 }
 
 void SnaresReapedPanel::Win() {
-	snares->petIsRun = false;
+	SnareResults::WinBack(*snares);
 	ShowSuccess();
 }
 

@@ -47,9 +47,9 @@ Problem Touch(PlayHand &hand, std::string_view id) {
 /// `listen`: waits for a story and taps through it, and through those that follow at once.
 Problem Listen(PlayHand &hand, std::string_view) {
 	constexpr int MostLines = 40;
-	Problem problem = hand.Do("until HintPlotPanel");
-	for (int lines = 0; !problem && LoadPanel::PanelIsActive("HintPlotPanel"); lines++)
-		problem = lines < MostLines ? hand.Do("tap HintPlotPanel/BG") : "the story does not end";
+	Problem problem = hand.Do("until *PlotPanel/BG");
+	for (int lines = 0; !problem && LoadPanel::PanelIsActive(2, {"PlotPanel", "HintPlotPanel"}); lines++)
+		problem = lines < MostLines ? hand.Do("tap *PlotPanel/BG") : "the story does not end";
 	return problem;
 }
 

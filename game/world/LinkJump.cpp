@@ -9,6 +9,7 @@
 #include "game/items/sheet/PlayerInfoPanel.h"
 #include "game/pets/growth/AwakenPanel.h"
 #include "game/pets/house/BuddyCabinListPanel.h"
+#include "game/pets/house/assist/BuddyCabinFormUpPanel.h"
 #include "game/save/GameInfoData.h"
 #include "game/tasks/daily/DayAndWeekTaskPanel.h"
 #include "game/ui/LoadPanel.h"
@@ -86,7 +87,7 @@ bool LinkJump::InitJump(int jumpID, int propType, int propID) {
 	case Campaign: return OpenCampaign();
 	case PetAttributes: OpenPetList(IntoBuddyCabinListPanelType::查看属性); break;
 	case PetList: OpenPetList(IntoBuddyCabinListPanelType::点击图标); break;
-	case PetLineUp: LoadPanel::AddPanel("BuddyCabinFormUpPanel"); break;
+	case PetLineUp: Open<BuddyCabinFormUpPanel>(); break;
 	case PetAwakening: Open<AwakenPanel>(); break;
 	case SalvageDraw: LoadPanel::AddPanel("SalvagePanel"); break;
 	case FestivalShop:

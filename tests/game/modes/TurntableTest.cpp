@@ -1,7 +1,7 @@
 #include "game/app/Words.h"
 #include "game/modes/minigames/CommonTurntablePanel.h"
 #include "game/modes/minigames/TurntableSpin.h"
-#include "game/shop/adverts/AdFunctionPanel.h"
+#include "tests/game/net/Online.h"
 #include "tests/game/ui/Playing.h"
 
 using MiniGame_Common::CommonTurntablePanel;
@@ -28,17 +28,25 @@ TEST(TurntableSpin, StopsInTheWinningSectorExactlyWhenItWins) {
 
 using Turntable = PlayingTest;
 
-TEST_F(Turntable, AMissLeavesTenMoreAndDecliningThemGivesUp) {
+TEST_F(Turntable, AMissCanBeSpunAgainAndDecliningGivesUp) {
 	game.Begin("ashore");
+	Online::LogIn(game, 25);
 	std::string answers;
 	Open<CommonTurntablePanel>()->Init(
 	    10000, [&] { answers += "won"; }, [&] { answers += "lost"; });
 	for (int twice = 0; twice < 2; twice++) Do("tap CommonTurntablePanel/True");
 	Do("wait 12");
 	EXPECT_EQ(Read("CommonTurntablePanel/True/Times"), Word(1598) + "10");
-	EXPECT_EQ(answers, "");
+
 	Do("tap CommonTurntablePanel/True");
-	if (AdFunctionPanel::Me) Do("tap AdFunctionPanel/Ret");
+	EXPECT_EQ(Clock::Scale(), 0);
+	Do("tap [AdFunctionPanel/Scroll View/Viewport/Content/diamond/Go]");
+	Do("wait 12");
+	EXPECT_EQ(Read("CommonTurntablePanel/True/Times"), Word(1598) + "9");
+	EXPECT_EQ(answers, "");
+
+	Do("tap CommonTurntablePanel/True");
+	Do("tap AdFunctionPanel/Ret");
 	EXPECT_EQ(answers, "lost");
 	EXPECT_EQ(Clock::Scale(), 1);
 	EXPECT_FALSE(IsOpen("CommonTurntablePanel"));

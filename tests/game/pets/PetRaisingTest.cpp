@@ -2,7 +2,7 @@
 #include "game/pets/growth/advance/BuddyCabinAdvancePanel.h"
 #include "game/pets/growth/advance/PetAdvance.h"
 #include "game/pets/growth/levelup/BuddyCabinStrengthenPanel.h"
-#include "tables/item_auxiliary_def.h"
+#include "game/tasks/MainTaskInfo.h"
 #include "tables/maintask_def.h"
 #include "tables/pet_def.h"
 #include "tables/pet_strengthen2_def.h"
@@ -37,6 +37,19 @@ TEST_F(PetRaising, LevelsCostWhatWasShown) {
 	Tap(Level + "Buttons/LvMax");
 	EXPECT_TRUE(Told(191));
 	EXPECT_TRUE(Shown(Level + "DirectUI"));
+}
+
+TEST_F(PetRaising, ATaskThatAsksForALevelHearsOfIt) {
+	MainTaskInfo &task = *PlayerData::Me->mainTaskInfo;
+	ChangedRows level(CSV::maintask_def::ms_table,
+	                  R"([{"id": 1, "task_type": 237, "type_para1": 0, "type_para2": 2}])");
+	task.TaskState = MainTaskInfo::Runs;
+	auto pet = Add(Boar);
+	Give(Biscuit, 2);
+	for (int state : {MainTaskInfo::Runs, MainTaskInfo::Done}) {
+		PetLevelUp::Pay(*pet, *PetLevelUp::NextLevel(*pet), false);
+		EXPECT_EQ(task.TaskState, state);
+	}
 }
 
 TEST_F(PetRaising, TheCapLeadsToAwakening) {

@@ -7,6 +7,7 @@
 #include "tables/group_monster_grow.h"
 #include "tables/pet_catch_def.h"
 #include "tables/pet_def.h"
+#include "tests/game/net/Online.h"
 #include "tests/game/pets/PetScreens.h"
 
 namespace {
@@ -53,6 +54,16 @@ TEST_F(SnareScreens, ASnareIsSetWaitsAndCatches) {
 	EXPECT_TRUE(IsFree()) << "no boss comes after the first";
 	EXPECT_EQ(Progress().SnaresCaptureTimes, 1);
 	EXPECT_EQ(Read(Capture + "Slots/0/Text"), Word(1480));
+}
+
+TEST_F(SnareScreens, TheWaitCanBeShortened) {
+	Online::LogIn(game, 25);
+	Give(BelledNet, 1);
+	SnareSlots::Set(Slot, BelledNet.id);
+	Open<BuddyCabinCapturePanel>()->Init(1004);
+	Tap(Capture + "Slots/0");
+	Tap("AdFunctionPanel/Scroll View/Viewport/Content/diamond/Go");
+	EXPECT_EQ(Read(Capture + "Slots/0/Text").substr(0, 15), "还要等 00:59");
 }
 
 TEST_F(SnareScreens, SlotsOpenByASnareOrForMaterials) {
@@ -110,7 +121,8 @@ TEST_F(SnareScreens, APetThatIsWonBackCallsItsBoss) {
 }
 
 TEST_F(SnareScreens, GamesAreDrawnByRisingBounds) {
-	ChangedRows games(CSV::pet_catch_def::ms_table, R"([{"id": 1, "widget_type": [1, 2, 6], "widget_rand": [1000, 7000, 9000],
+	ChangedRows games(CSV::pet_catch_def::ms_table,
+	                  R"([{"id": 1, "widget_type": [1, 2, 6], "widget_rand": [1000, 7000, 9000],
 		"widget_para1": [11, 12, 16], "widget_para2": [0, 0, 0]}])");
 	std::map<int, int> drawn;
 	for (int i = 0; i < 5000; i++) drawn[SnareResults::DrawMiniGame({.ID = 1})->para1]++;
@@ -134,6 +146,7 @@ TEST_F(SnareScreens, AGameThatGivesNoAnswerIsLost) {
 		Game::Pass(0.1);
 		EXPECT_FALSE(IsOpen("SnaresReapedPanel")) << row;
 		EXPECT_TRUE(IsFree() && House().empty()) << row;
+		EXPECT_TRUE(IsOpen("AdDropPanel")) << row;
 		LoadPanel::ClosePanel("AdDropPanel");
 	}
 }

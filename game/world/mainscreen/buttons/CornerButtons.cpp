@@ -18,6 +18,7 @@
 #include "game/pets/growth/AwakenPanel.h"
 #include "game/pets/house/BuddyCabinBookPanel.h"
 #include "game/pets/house/BuddyCabinListPanel.h"
+#include "game/pets/house/assist/BuddyCabinFormUpPanel.h"
 #include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/TalkingDataMoudle.h"
@@ -217,7 +218,7 @@ void CornerButtons::BindLists() {
 
 void CornerButtons::OnClickPetFormUp() {
 	if (Progress().PetHouseIsUnLock)
-		LoadPanel::AddPanel("BuddyCabinFormUpPanel");
+		Open<BuddyCabinFormUpPanel>();
 	else
 		GameHintPanel::InitSuspension(DescFormat::GetWorldStockDesc(1596));
 }

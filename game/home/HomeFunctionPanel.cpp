@@ -148,6 +148,8 @@ void HomeFunctionPanel::CloneBuildItem(int index, const FunctionBuild &build) {
 	image->NativeSize();
 	item->At("Image/Build")->Show(!build.IsBuild);
 	item->Find<Text>("Image/Name")->text = DescFormat::GetDesc(row->device_name());
+	// Below the apothecary its name would lie under the main screen's task.
+	if (row->device_type() == DeviceType::Apothecary) item->At("Image/Name")->offset.y += image->node->Size().y;
 	item->Find<Button>("Image")->click.Add([this, id = build.ID] { OnClickFunctionBuild(id); });
 }
 

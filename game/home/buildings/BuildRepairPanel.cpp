@@ -2,7 +2,6 @@
 
 #include "engine/base/Texts.h"
 #include "game/app/LoadSprite.h"
-#include "game/app/NotYet.h"
 #include "game/home/buildings/BuildGenerate.h"
 #include "game/home/buildings/BuildingWork.h"
 #include "game/home/buildings/FunctionBuild.h"
@@ -11,6 +10,7 @@
 #include "game/items/costs/CostLine.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/PlayerData.h"
+#include "game/shop/adverts/AdvertisementHintPanel.h"
 #include "game/shop/adverts/AdvertisementInfo.h"
 #include "game/ui/Toast.h"
 #include "tables/device_def.h"
@@ -116,9 +116,6 @@ void BuildRepairPanel::OnClickMaterial() {
 
 void BuildRepairPanel::OnClickViewAds() {
 	if (!RepairBuild) return;
-	AdvertisementInfo &advert = *PlayerData::Me->ThisAdvertisementInfo;
-	advert.Type = AdvertisementType::建筑修复;
-	advert.BuildID = RepairBuild->ID;
-	NotYet(); // the advert, whose reward restores the building and calls Init
-	LoadPanel::AddPanel("AdvertisementHintPanel");
+	PlayerData::Me->ThisAdvertisementInfo->BuildID = RepairBuild->ID;
+	AdvertisementHintPanel::Ask(AdvertisementType::建筑修复);
 }

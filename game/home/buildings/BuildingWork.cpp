@@ -54,7 +54,11 @@ Costs BuildingWork::RepairCosts(const FunctionBuild &build) {
 
 bool BuildingWork::Repair(FunctionBuild &build) {
 	if (build.Type == DeviceType::Crystal || !NeedsRepair(build) || !RepairCosts(build).Pay()) return false;
+	Restore(build);
+	return true;
+}
+
+void BuildingWork::Restore(FunctionBuild &build) {
 	build.Durable = BuildGenerate::GetBuildAbrasion(build.ID);
 	if (HomeFunctionPanel::Me) HomeFunctionPanel::Me->InitBuildList();
-	return true;
 }

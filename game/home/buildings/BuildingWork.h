@@ -26,4 +26,6 @@ public:
 	static Costs RepairCosts(const FunctionBuild &build);
 	/// Pays for the repair and makes it. False, and nothing changed, when it cannot be.
 	static bool Repair(FunctionBuild &build);
+	/// Makes it as good as new, for nothing.
+	static void Restore(FunctionBuild &build);
 };

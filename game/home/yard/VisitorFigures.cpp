@@ -8,12 +8,7 @@
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/shop/mall/ShopPanel.h"
-#include "game/tasks/MainTaskInfo.h"
-#include "game/tasks/TaskbarModule.h"
 #include "game/tasks/plots/NpcTalkPanel.h"
-#include "game/tasks/plots/PlotPanel.h"
-#include "game/tasks/story/MainTaskPanel.h"
-#include "game/tasks/story/TaskWightPanel.h"
 #include "game/ui/Toast.h"
 #include "game/world/MapIds.h"
 #include "game/world/elements/MapWidgetPanel_1.h"
@@ -22,9 +17,9 @@
 #include "game/world/elements/MapWidgetPanel_7.h"
 #include "game/world/riddles/PuzzlePanel.h"
 #include "game/world/scenes/MapWidgetNature.h"
+#include "game/world/scenes/widgets/WidgetClicks.h"
 #include "game/world/worldmap/ResourceMapInfo.h"
 #include "tables/game_para.h"
-#include "tables/maintask_def.h"
 #include "tables/part_respond_event_def.h"
 
 COMPONENT_NAME(VisitorFigures)
@@ -39,23 +34,6 @@ enum ElementType { Gift = 1, Blessing = 2, Sight = 6, Chest = 7, TaskGiver = 8, 
 void OpenCollectionEvent() {
 	NotYet(); // the screen of collection events; when one is won, the visitor is used up or waits, by `renew_disp`
 	LoadPanel::TellNotOpen();
-}
-
-void OpenTasksOf(MapWidgetNature &giver) {
-	constexpr int Story = 61; // a task_type
-	std::vector<int> tasks = TaskbarModule::WeightIsHaveTask(giver.ID);
-	if (tasks.empty()) {
-		if (auto talk = Open<NpcTalkPanel>()) talk->Init(giver.ID);
-	} else if (tasks.size() > 1) {
-		if (auto choice = Open<TaskWightPanel>()) choice->Init(giver);
-	} else if (MainTaskInfo *task = TaskbarModule::GetTask(tasks[0])) {
-		auto *row = CSV::maintask_def::Get(tasks[0]);
-		if (task->TaskState != 0 && row && row->task_type() != Story) {
-			if (auto details = Open<MainTaskPanel>()) details->Init(*task, OpenPanelType::点击地图原件);
-		} else if (auto story = Open<PlotPanel>()) {
-			story->Init(*task, 0);
-		}
-	}
 }
 
 template<class Popup, class... Args> void OpenWith(Args &&...args) {
@@ -136,7 +114,7 @@ void VisitorFigures::WidgetFunction(MapWidgetNature &visitor) {
 	case Blessing: return OpenWith<MapWidgetPanel_1>(visitor.ID);
 	case Sight: return OpenWith<MapWidgetPanel_6>(visitor.ID);
 	case Chest: return OpenWith<MapWidgetPanel_7>(visitor);
-	case TaskGiver: return OpenTasksOf(visitor);
+	case TaskGiver: return WidgetClicks::OpenTasksOf(visitor) ? void() : OpenWith<NpcTalkPanel>(visitor.ID);
 	case Visitors::CollectionEvent: return visitor.IsDrop ? void() : OpenCollectionEvent();
 	case Riddle: return visitor.IsUnLock ? OpenWith<PuzzlePanel>(visitor) : OpenWith<MapWidgetPanel_7>(visitor);
 	default: return OpenWith<MapWidgetPanel_2>(0, MapIds::Home, visitor.ID);

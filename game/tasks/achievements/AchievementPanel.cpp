@@ -210,8 +210,7 @@ void AchievementPanel::OnClickViewAd(NodeRef row) {
 // Buttons
 
 void AchievementPanel::OnClickTalentBtn() {
-	// The tutorial only points the way: its next step is to close this screen, which the talents would cover.
-	if (ListenMouseClick::GetButtonIsCanClick() && !GuidePanel::Me) Open<TalentSkillPanel>();
+	if (ListenMouseClick::GetButtonIsCanClick()) Open<TalentSkillPanel>();
 }
 
 void AchievementPanel::OnClickHepBtn() {

@@ -1,18 +1,24 @@
 #include "engine/ui/Image.h"
 #include "game/app/LoadSprite.h"
 #include "game/app/TimeFormat.h"
+#include "game/fight/engine/records/NewFightTypeSystem.h"
 #include "game/home/buildings/SkinInfo.h"
 #include "game/home/invasion/EggsInfo.h"
 #include "game/home/invasion/HomeInvasionInfo.h"
 #include "game/home/strengthen/GameStrengthenInfo.h"
 #include "game/home/yard/HomeAdornmentPanel.h"
 #include "game/home/yard/Visitors.h"
+#include "game/modes/handymen/ScienceCity.h"
 #include "game/modes/ranks/LoadRankInfo.h"
+#include "game/save/GameInfoData.h"
 #include "game/shop/FileShopInfo.h"
+#include "game/tasks/MainTaskInfo.h"
+#include "game/world/LinkJump.h"
 #include "game/world/MapJumpModule.h"
 #include "game/world/WorldRecords.h"
 #include "game/world/scenes/MapWidgetNature.h"
 #include "game/world/worldmap/ResourceMapInfo.h"
+#include "tables/home_test.h"
 #include "tables/part_respond_event_def.h"
 #include "tests/game/home/AtHome.h"
 
@@ -111,6 +117,54 @@ TEST_F(HomeTest, TheTowerCountsTowardsTheNextInvasion) {
 		EXPECT_EQ(Read(Picture + "Defend/Slider/Text"), text);
 		EXPECT_EQ(Widget(Picture + "Defend/RedPoint")->Shown(), hours == 4);
 	}
+}
+
+TEST_F(HomeTest, ThingsAppearInTheYardWithTheirFeatures) {
+	OnlyRows stages(CSV::home_test::ms_table, R"([{"id": 1}])");
+	auto unlock = [](int function) { return [=] { Progress().OpenFunctionList.push_back(function); }; };
+	std::pair<const char *, std::function<void()>> cases[] = {
+	    {"Egg", [] { PlayerData::Me->mainTaskInfo->TaskID = 3; }},
+	    {"PetHouse",
+	     [] {
+		     Give({{PropType::Pet, 11001, 1}});
+	     }},
+	    {"LostLand", unlock(1)},
+	    {"HandyMan", unlock(4)},
+	    {"ScienceCity", [] { GameInfoData::Me->technologySystem->IsLookOpenHlot = true; }},
+	    {"NewFight", [] { GameInfoData::Me->newFightTypeSystem->towerSystem.IsOpen = true; }},
+	    {"Tombstone/RedPoint", [] { HomeFunctionPanel::Me->ShowDeadTombstone(true); }},
+	};
+	for (auto &[thing, open] : cases) {
+		EXPECT_FALSE(Widget(Picture + thing)->Visible()) << thing;
+		open();
+		game.Pass(0.2);
+		EXPECT_TRUE(Widget(Picture + thing)->Visible()) << thing;
+	}
+	LoadPanel::ClearPanel();
+	LookEast();
+	Do("tap " + Picture + "Tombstone");
+	EXPECT_TRUE(IsOpen("InheritancePanel"));
+	EXPECT_FALSE(Widget(Picture + "Tombstone/RedPoint")->Shown());
+}
+
+TEST_F(HomeTest, AClockSetBackBeginsTheEggsWaitAnew) {
+	OnlyRows stages(CSV::home_test::ms_table, R"([{"id": 1}])");
+	EggsInfo &egg = *PlayerData::Me->HomeEggsInfo;
+	egg.IsGiveMaterial = true;
+	egg.StateStartTime = TimeFormat::GetNowSecondsTime() + 86400;
+	game.Pass(0.2);
+	EXPECT_NEAR(egg.StateStartTime, TimeFormat::GetNowSecondsTime(), 1);
+}
+
+TEST_F(HomeTest, LinksOpenTheWorkshopsThatStand) {
+	LinkJump::InitJump(15, 0, 0);
+	EXPECT_FALSE(IsOpen("SmithyPanel"));
+	Stand(DeviceType::Smithy, 1004);
+	Stand(DeviceType::Workbench, 1005);
+	LinkJump::InitJump(15, 0, 0);
+	Do("tap SmithyPanel/Ret");
+	LinkJump::InitJump(16, 0, 0);
+	Do("see [DrugHousePanel/Center/Left/Scroll View/Viewport/Content/301]");
 }
 
 TEST_F(HomeTest, TheBillboardNamesTheBestAndSaysWhenItIsShut) {

@@ -18,6 +18,8 @@ protected:
 		for (int tries = 0; tries < 300 && !HasFailure() && Progress().GuideID < step; tries++) {
 			if (IsOpen("HintPlotPanel")) {
 				hand.Do("tap HintPlotPanel/BG");
+			} else if (IsOpen("TalentSkillPanel")) {
+				Do("tap TalentSkillPanel/Ret"); // it lies where the hand points
 			} else if (NodeRef target = Pointed()) {
 				Do("tap [" + target->Path().substr(Canvas::Node()->Path().size() + 1) + "]");
 			} else {

@@ -3,6 +3,7 @@
 #include "game/app/NotYet.h"
 #include "game/app/NumFormat.h"
 #include "game/home/buildings/BuildGenerate.h"
+#include "game/home/buildings/BuildingWork.h"
 #include "game/home/buildings/FunctionBuild.h"
 #include "game/items/DropModule.h"
 #include "game/items/PropModule.h"
@@ -78,7 +79,7 @@ static void ShowGuide() {
 static Given RepairBuilding() {
 	FunctionBuild *build = BuildGenerate::GetFunctionBuild(Info().BuildID);
 	if (!build) return {};
-	build->Durable = BuildGenerate::GetBuildAbrasion(Info().BuildID);
+	BuildingWork::Restore(*build);
 	return {Given::Repair};
 }
 

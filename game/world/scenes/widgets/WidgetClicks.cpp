@@ -66,16 +66,8 @@ void ShowTask(MainTaskInfo &task) {
 }
 
 void TalkToTaskGiver(const MapWidgetNature &widget, const WidgetRow &row) {
-	std::vector<int> tasks = TaskbarModule::WeightIsHaveTask(row.id());
-	if (tasks.size() > 1) {
-		if (auto panel = Open<TaskWightPanel>()) panel->Init(widget);
-	} else if (tasks.empty()) {
-		if (row.type_para1() <= 0) return;
-		if (auto talk = Open<NpcTalkPanel>()) talk->InitByPlotID(Para1(row), nullptr);
-	} else if (MainTaskInfo *task = TaskbarModule::GetTask(tasks[0])) {
-		if (task->TaskState != MainTaskInfo::Waits && !task->IsStory()) return ShowTask(*task);
-		if (auto story = Open<PlotPanel>()) story->Init(*task, 0);
-	}
+	if (WidgetClicks::OpenTasksOf(widget) || row.type_para1() <= 0) return;
+	if (auto talk = Open<NpcTalkPanel>()) talk->InitByPlotID(Para1(row), nullptr);
 }
 
 void FightForMainTask(const WidgetRow &row) {
@@ -214,4 +206,17 @@ void WidgetClicks::OnClickEventMultiple(int multipleID) {
 	if (!SceneMapPanel::TakesTap()) return;
 	LoadPanel::AddPanel("CollectionEventsPanel");
 	NotYet(); // its Init with the scene and the group
+}
+
+bool WidgetClicks::OpenTasksOf(const MapWidgetNature &giver) {
+	std::vector<int> tasks = TaskbarModule::WeightIsHaveTask(giver.ID);
+	if (tasks.size() > 1) {
+		if (auto panel = Open<TaskWightPanel>()) panel->Init(giver);
+	} else if (MainTaskInfo *task = tasks.empty() ? nullptr : TaskbarModule::GetTask(tasks[0])) {
+		if (task->TaskState != MainTaskInfo::Waits && !task->IsStory())
+			ShowTask(*task);
+		else if (auto story = Open<PlotPanel>())
+			story->Init(*task, 0);
+	}
+	return !tasks.empty();
 }

@@ -1,7 +1,8 @@
+#include "game/fight/death/DeadPanel.h"
 #include "engine/base/Texts.h"
 #include "engine/files/Files.h"
-#include "game/fight/death/DeadPanel.h"
 #include "game/fight/death/Inheritance.h"
+#include "game/home/invasion/HomeInvasionInfo.h"
 #include "game/items/BackpackModule.h"
 #include "game/save/GameFilePath.h"
 #include "game/save/GameInfoData.h"
@@ -25,6 +26,7 @@ protected:
 		MainScreen::SetUp();
 		LoadPanel::ClosePanel("GuidePanel");
 		Progress().GuideID = 600;
+		PlayerData::Me->homeInvasion->IsLookPlot = true; // no story holds the clock when he wakes at home
 		PlayerData::GetHero()->nickName = "Ann";
 		game.Pass(1);
 	}

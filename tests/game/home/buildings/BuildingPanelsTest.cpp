@@ -5,6 +5,7 @@
 #include "tables/device_def.h"
 #include "tables/role_attribute_relation.h"
 #include "tests/game/home/AtHome.h"
+#include "tests/game/net/Online.h"
 
 using testing::HasSubstr;
 using testing::IsEmpty;
@@ -83,6 +84,17 @@ TEST_F(BuildingPanelsTest, ARepairCostsMoreTheMoreIsWorn) {
 		ExpectToast("BuildRepairPanel/Repair", Word(130));
 		Do("tap BuildRepairPanel/Ret");
 	}
+}
+
+TEST_F(BuildingPanelsTest, AnAdvertRepairsForNothing) {
+	Online::LogIn(game);
+	Stand(DeviceType::Smithy, 1004).Durable = 0;
+	Visit(1004);
+	Do("tap SmithyPanel/Top/BuildIcon");
+	Do("tap BuildRepairPanel/ViewAds");
+	Do("tap AdvertisementHintPanel/1/Button");
+	Do("wait 6");
+	EXPECT_THAT(Read("BuildRepairPanel/Wear"), HasSubstr("500/500"));
 }
 
 TEST_F(BuildingPanelsTest, WhatARepairHasSpentBuysNothingElse) {

@@ -14,6 +14,7 @@
 #include "game/modes/minigames/triple/ThreeConsumerData.h"
 #include "game/modes/ranks/RankRecord.h"
 #include "game/save/SlotFile.h"
+#include "game/shop/delivery/OrderRecords.h"
 #include "game/shop/offers/NewRecommendModule.h"
 #include "game/shop/offers/NoviceBenefit.h"
 #include "game/shop/salvage/Salvage.h"

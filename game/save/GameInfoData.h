@@ -33,6 +33,7 @@ class FunctionPropManager;
 class MainTaskInfo;
 class NewRecommendModule;
 class NoviceBenefit;
+class OrderRecords;
 class RankRecord;
 class Salvage;
 class ThreeConsumerData;
@@ -77,7 +78,8 @@ public:
 	Json shopData, springFestivalData, newLimitStoreData;
 	Json IslandEliminateData, LavaRelicManager;
 	std::vector<int> receiveLocalMailList; ///< mails that came with the game, received in this slot
-	Json islandsPlunder, OrderRecords;
+	Json islandsPlunder;
+	Shared<::OrderRecords> OrderRecords;
 	Shared<::EquipManager> EquipManager;
 	Shared<NewRecommendModule> newRecommendModule;
 	Shared<RankRecord> rankRecord;

@@ -8,6 +8,6 @@ class AndroidLoginState {
 public:
 	/// Has the host ask the player for the permissions that the game needs.
 	static void requestPermission() { Util::Communication("requestPermission"); }
-	/// Every purchase for real money begins here.
+	/// Every purchase for real money begins here. The caller learns of it only through the delivery of the goods.
 	static void IsCanBuyShop(int ShopType, int ShopID) { NotYet(); }
 };

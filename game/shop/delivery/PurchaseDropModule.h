@@ -2,6 +2,8 @@
 
 #include "game/app/NotYet.h"
 
+#include <string>
+
 /// What was bought, and its delivery.
 class PurchaseDropModule {
 public:
@@ -18,8 +20,10 @@ public:
 	static void SetDayBuyShopData(int ShopType, int ShopID, int ShopNum);
 	/// Forgets the account's purchase.
 	static void DeleteShopNote(int ShopType, int ShopID);
+	/// Delivers an order for money that the game service has confirmed, once. Goods and order are saved together.
+	static void PurchaseDrop(int ShopType, int ShopID, const std::string &transactionID, int BuyNum, bool isCallBcak);
 	/// Delivers bought goods.
-	static void ToDrop(int ShopType, int ShopID, int BuyNum, bool isCallBcak) { NotYet(); }
+	static void ToDrop(int ShopType, int ShopID, int BuyNum, bool isCallBcak);
 	/// Gives a role, a talent, a skin or a decoration: for good, or to the present game only. Their types are those of
 	/// items.
 	static void DispensedPurchaseShop(int ShopType, int ShopID);

@@ -97,6 +97,18 @@ TEST_F(CollectionPuzzles, TheHuntCountsOnlyWhenAllIsFoundInTime) {
 	}
 }
 
+TEST_F(CollectionPuzzles, AHintFindsTheFirstThatIsMissingWhileTheLimitWaits) {
+	ChangedRows limit(CSV::puzzle_find_it_out::ms_table, R"([{"id": 1, "count_down": 15}])");
+	Open<Puzzle_LookCluesPanel>()->Init(1, {});
+	Do("tap Puzzle_LookCluesPanel/Picture/Clues/1");
+	Do("tap Puzzle_LookCluesPanel/Hint");
+	game.Pass(16);
+	WatchAdvert();
+	Do("see Puzzle_LookCluesPanel/Picture/Clues/2/Mark");
+	Do("gone Puzzle_LookCluesPanel/Picture/Clues/3/Mark");
+	Do("see Puzzle_LookCluesPanel/Pointer");
+}
+
 TEST_F(CollectionPuzzles, PaintIsSpentRightOrWrongAndStaysInTheRecord) {
 	for (int colour : {int(Clay), int(Sulphur), int(Herbs), int(Coal)}) Have(Material, colour, 2);
 	Have(Material, Sailcloth, 0);

@@ -77,8 +77,16 @@ protected:
 		game.Pass(2 / 60.0);
 	}
 
+	/// Takes the help that is being offered, for an advert.
+	void WatchAdvert() {
+		Do("tap AdFunctionPanel/*/*/*/AD/Go");
+		Do("tap AdvertisementHintPanel/1/Button");
+		Do("wait 5.2");
+	}
+
 	/// The game is saved as it is in this frame; then the power fails.
 	void SaveAndKill() {
+		SlotSave::End(); // else this save would wait for one that is being written
 		MainApp::Me->SaveFile(false);
 		SlotSave::End();
 		game.Restart();

@@ -125,7 +125,8 @@ TEST_F(SceneRiddles, WrongProofsStayUntilTheyAreTakenOutOrTheHelpReplacesThem) {
 	Do("tap " + Proofs + "Working/Replay");
 	EXPECT_NE(Listen(), "");
 
-	PuzzlePanel::Me->Proof_BlockHelpCallBack();
+	Do("tap " + Proofs + "Working/Help");
+	WatchAdvert();
 	EXPECT_THAT(slots, ElementsAre(1, 4, 3));
 	PuzzlePanel::Me->Proof_BlockHelpCallBack();
 	Do("tap " + Proofs + "Slots/1");
@@ -215,6 +216,16 @@ TEST_F(SceneRiddles, ThePyramidIsMendedInRealTimeAndSurvivesAKillAtEveryStage) {
 	for (int shard : {28, 29, 30}) EXPECT_EQ(Owned(Riddle, shard), 1);
 }
 
+TEST_F(SceneRiddles, ARepairCanBeHurried) {
+	Have(Material, Stone, 6);
+	auto &repair = OpenUnit(Pyramid, 32).puzzleProgress.pyramidData;
+	Do("tap " + Repair + "Points/1/Build");
+	Do("tap MaterialConsumptionPanel/True");
+	Do("tap " + Repair + "Points/1/Speed");
+	WatchAdvert();
+	EXPECT_EQ(repair.RepairPointID, 2);
+}
+
 TEST_F(SceneRiddles, JoinedPipesMakeRoomForTheNextUnit) {
 	auto &state = OpenUnit(Pyramid, 31);
 	EXPECT_EQ(At("WaterPipePanel/Grid")->Count(), 14) << "the middle belongs to the pyramid";
@@ -233,10 +244,12 @@ TEST_F(SceneRiddles, PipesAgainstTheClockFailWhenMoreTimeIsDeclined) {
 	game.Pass(1.1);
 	EXPECT_EQ(Read("WaterPipePanel/Time"), "00:04");
 	game.Pass(5.1);
-	if (IsOpen("AdFunctionPanel")) {
-		EXPECT_EQ(Clock::Scale(), 0);
-		Do("tap AdFunctionPanel/Ret");
-	}
+	EXPECT_EQ(Clock::Scale(), 0);
+	WatchAdvert();
+	game.Pass(1.1);
+	EXPECT_THAT(Read("WaterPipePanel/Time"), testing::StartsWith("00:2"));
+	Do("until AdFunctionPanel 31");
+	Do("tap AdFunctionPanel/Ret");
 	EXPECT_EQ(failures, 1);
 	EXPECT_EQ(Clock::Scale(), 1);
 	EXPECT_FALSE(IsOpen("WaterPipePanel"));

@@ -29,6 +29,7 @@ protected:
 		game.Begin("ashore");
 		TalkingDataMoudle::Events->Add([&events = events](auto &event) { events.push_back(event.name); });
 	}
+	void TearDown() override { TalkingDataMoudle::Events->Clear(); }
 
 	static MapWidgetNature &State(int element) {
 		MapInfoModule::AddMapWidgetNature(element);

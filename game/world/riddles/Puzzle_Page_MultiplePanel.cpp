@@ -1,0 +1,3 @@
+#include "game/world/riddles/Puzzle_Page_MultiplePanel.h"
+
+COMPONENT_NAME(Puzzle_Page_MultiplePanel)

@@ -65,7 +65,6 @@ bool IsOpen(const char *panel) { return LoadPanel::PanelIsActive(panel); }
 } // namespace
 
 void HomeFunctionPanel::Created() {
-	Me = this;
 	picture = At("Image");
 	buildings = At("Image/BuildList");
 	yard = Find<YardObjects>("Image");
@@ -84,11 +83,6 @@ void HomeFunctionPanel::FirstFrame() {
 	if (PlayerHandPanel::Me) PlayerHandPanel::Me->ShowIcon(false);
 	Homecoming::Settle();
 	Run(WaitForFreeScreen());
-}
-
-/// Another home may have opened in the frame in which this one closed.
-void HomeFunctionPanel::Removed() {
-	if (*Me == this) Me = nullptr;
 }
 
 Task HomeFunctionPanel::WaitForFreeScreen() {

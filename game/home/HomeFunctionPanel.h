@@ -1,17 +1,15 @@
 #pragma once
 
-#include "engine/base/Global.h"
-#include "engine/ui/Panel.h"
 #include "game/ui/GuideTarget.h"
+#include "game/ui/dialogs/Dialog.h"
 
 class YardObjects;
 struct FunctionBuild;
 
 /// The home: a picture that can be dragged, with the buildings that do something and the way out to the world map. What
 /// else stands there is looked after by YardObjects and VisitorFigures. `Me` says whether the player is here.
-class HomeFunctionPanel : public Panel, public GuideTarget {
+class HomeFunctionPanel : public Dialog<HomeFunctionPanel>, public GuideTarget {
 public:
-	static inline Global<Ref<HomeFunctionPanel>> Me;
 	bool IsClick = false; ///< the finger has not moved since it went down
 
 	/// Shows the home in its skin, or in the present season.
@@ -39,7 +37,6 @@ public:
 
 	void Created() override;
 	void FirstFrame() override;
-	void Removed() override;
 
 private:
 	enum class PerspectiveType { Default, Dead };

@@ -57,6 +57,8 @@ int64_t Sleep::CoolDownLeft() { return TimeOf(State().SleepEndTime) - Now() + St
 void Sleep::CorrectTimes() {
 	for (std::string *time : {&State().SleepStartTime, &State().SleepEndTime})
 		if (TimeOf(*time) > Now()) *time = AsText(Now());
+	for (int *hours : {&State().SleepContinueTime, &State().SleepCDTime})
+		*hours = std::min(*hours, std::ranges::max(HourChoices));
 }
 
 std::vector<Sleep::Gain> Sleep::Gains(int bedID) {

@@ -7,6 +7,8 @@
 /// only keeps the times: the world's clock runs faster meanwhile, and HeroEnvironment hands out the gains by the hour.
 class Sleep {
 public:
+	static constexpr int HourChoices[] = {2, 4, 8, 12};
+
 	/// In the bed of that row of device_def.
 	static void Begin(int bedID, int hours);
 	/// The share that has been slept; 1 or more when it is time to wake up.
@@ -14,7 +16,7 @@ public:
 	static void End();
 	/// World seconds until he can sleep again; below 1 he can.
 	static int64_t CoolDownLeft();
-	/// Brings times that lie ahead of the world's clock back to it.
+	/// Brings times that lie ahead of the world's clock back to it, and lengths to the longest that can be chosen.
 	static void CorrectTimes();
 
 	struct Gain {

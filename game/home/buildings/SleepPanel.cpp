@@ -23,7 +23,6 @@ namespace {
 
 enum Texts { SleepFor = 125, NotTiredFor = 126, AboutSleep = 133, Snoring = 134 };
 enum Steps { BuildTheBed = 38, ChooseHours, SeeTheGains, Leave };
-constexpr int HourChoices[] = {2, 4, 8, 12};
 
 bool IsAsleep() { return PlayerData::GetHero()->heroState.IsSleep; }
 int &GuideStep() { return PlayerData::Me->explorationSchedule->GuideID; }
@@ -40,7 +39,7 @@ FunctionBuild *TheBed() {
 
 void SleepPanel::Created() {
 	BuildingPanel::Created();
-	for (int hours : HourChoices) {
+	for (int hours : Sleep::HourChoices) {
 		SetText(Format("Content/1/{0}/Text", hours), Format(Word(SleepFor), hours));
 		OnClick(Format("Content/1/{0}", hours), [this, hours] { OnClickSleepBtn(hours); });
 	}

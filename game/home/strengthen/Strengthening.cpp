@@ -110,6 +110,7 @@ void Strengthening::Repair() {
 	*level = std::clamp(*level, 0, Highest);
 	*grade = std::clamp(*grade, 0, *level / LevelsOfGrade);
 	*level = std::min(*level, LevelsOfGrade * (*grade + 1));
+	if (fed) *fed = std::max(*fed, 0);
 }
 
 /// Pets are done with their last advance, everything else with the last level after it.

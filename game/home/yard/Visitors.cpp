@@ -2,6 +2,7 @@
 
 #include "engine/base/Texts.h"
 #include "game/app/GameCDManager.h"
+#include "game/app/NumFormat.h"
 #include "game/app/TimeFormat.h"
 #include "game/world/WorldBaseInfo.h"
 #include "game/world/WorldRecords.h"
@@ -32,7 +33,7 @@ void Renew(MapWidgetNature &visitor) {
 	visitor.IsDrop = false;
 	visitor.NowEvent = visitor.NowLevel = 0;
 	visitor.PaintRecodeDic.Clear();
-	visitor.UseTimes++;
+	visitor.UseTimes = NumFormat::Sum(visitor.UseTimes, 1);
 	if (visitor.ID == Visitors::SnowSculpture) WorldRecords::Happened().GetPetBySnareTimes = 0;
 }
 

@@ -11,7 +11,9 @@
 #include "game/modes/lost_land/LostLandInfo.h"
 #include "game/modes/lost_land/LostLandModule.h"
 #include "game/modes/museum/Museum.h"
+#include "game/pets/house/BuddyCabinPanel.h"
 #include "game/shop/adverts/AdFunctionPanel.h"
+#include "game/shop/adverts/rewards/OwlPanel.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
 #include "game/world/MapJumpModule.h"
@@ -25,6 +27,9 @@ namespace {
 
 enum Texts { BuildTheWorkshopFirst = 1925, TileGameIsShut = 2608, ArenaIsShut = 2612, TournamentIsShut = 3365 };
 
+template<class Screen> void Enter() { Open<Screen>(); }
+
+/// For screens that are still to be made.
 std::function<void()> To(const char *panel) {
 	return [panel] { LoadPanel::AddPanel(panel); };
 }
@@ -91,12 +96,12 @@ std::vector<YardDoors::Door> YardDoors::All() {
 	    {"LostLand", LostLand},
 	    {"RemakeMap", RemadeWorld},
 	    {"Museum", [] { Museum::Museum::Instance->OpenMuseumPanel(); }},
-	    {"PetHouse", To("BuddyCabinPanel")},
+	    {"PetHouse", Enter<BuddyCabinPanel>},
 	    {"ScienceCity", To("ScienceCityPanel")},
 	    {"HandyMan", To("HandymanPanel")},
 	    {"ArtifactShow", To("ArtifactShowPanel")},
 	    {"NewFight", To("NewFightTowerPanel")},
-	    {"Owl/Icon", To("OwlPanel")},
+	    {"Owl/Icon", Enter<OwlPanel>},
 	    {"ThreeConsumer", To("ThreeConsumerGamePanel", HomeFunction::TileGame, TileGameIsShut)},
 	    {"Billboard", To("WildKingMainPanel", HomeFunction::Arena, ArenaIsShut)},
 	    {"PeakPVP", To("PeakPVPPanel", HomeFunction::Tournament, TournamentIsShut)},

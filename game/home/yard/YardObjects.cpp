@@ -7,6 +7,7 @@
 #include "game/app/Util.h"
 #include "game/app/Words.h"
 #include "game/fight/death/Inheritance.h"
+#include "game/fight/death/InheritancePanel.h"
 #include "game/fight/engine/records/NewFightTypeSystem.h"
 #include "game/home/HomeFunctionPanel.h"
 #include "game/home/invasion/EggsInfo.h"
@@ -118,7 +119,7 @@ void YardObjects::Created() {
 	bind("Billboard/Switch", [this] { OnClickBillboardSwitch(); });
 	bind("Tombstone", [this] {
 		At("Tombstone/RedPoint")->Show(false);
-		LoadPanel::AddPanel("InheritancePanel");
+		Open<Dead::InheritancePanel>();
 	});
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
+#include "game/app/NotYet.h"
 #include "game/home/AttributeNames.h"
 #include "game/home/strengthen/StrengthenMoudle.h"
 #include "game/items/BackpackModule.h"
@@ -154,6 +155,7 @@ void StrengthenRoom::OnClickDiamond() {
 void StrengthenRoom::PayDiamonds(int price, int kind, int ID) {
 	if (BackpackModule::GetPropNum(Items::Diamond) < price) {
 		Toast(Words::NotEnoughDiamonds);
+		NotYet(); // Open<GoToShopPanel>
 		LoadPanel::AddPanel("GoToShopPanel");
 		return;
 	}

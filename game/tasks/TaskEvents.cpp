@@ -16,6 +16,7 @@
 #include "game/units/HeroInfo.h"
 #include "game/world/ExplorationSchedule.h"
 #include "game/world/mainscreen/MainPanel.h"
+#include "game/world/places/islands/OpenEnergyDetectionPanel.h"
 #include "tables/achievement_role_function.h"
 #include "tables/equipment_def.h"
 
@@ -134,7 +135,7 @@ void TaskEvents::SetTaskFinshState(int TaskID) {
 	auto *record = PlayerData::Me->TaskbarDic.Find(AsText(TaskID));
 	if (!record || (*record)->FinishState != TaskbarNature::Runs) return;
 	(*record)->FinishState = TaskbarNature::Reached;
-	if (TaskID == EnergyDetection) LoadPanel::AddPanel("OpenEnergyDetectionPanel");
+	if (TaskID == EnergyDetection) Open<OpenEnergyDetectionPanel>();
 	auto *row = Achievement::Get(TaskID);
 	if (!row) return;
 	std::string name = DescFormat::GetDesc(row->achievement_desc());

@@ -8,6 +8,9 @@
 #include "game/items/readers/PocketWatchPanel.h"
 #include "game/items/readers/Reading.h"
 #include "game/world/elements/notices/NoticWidgetPanel.h"
+#include "game/world/places/bridge/UltravioletCollectorPanel.h"
+#include "game/world/places/butterflies/ScratchingMusicPanel.h"
+#include "game/world/places/islands/EnergyDetectionPanel.h"
 #include "tables/click_part_def.h"
 #include "tables/riddle_def.h"
 
@@ -29,14 +32,14 @@ static void ReadNotice() {
 
 bool Riddles::Open(int id) {
 	switch (id) {
-	case 1: LoadPanel::AddPanel("ScratchingMusicPanel"); break;
+	case 1: ::Open<ScratchingMusicPanel>(); break;
 	case 3: ::Open<PocketWatchPanel>(); break;
-	case 4: LoadPanel::AddPanel("UltravioletCollectorPanel"); break;
+	case 4: ::Open<UltravioletCollectorPanel>(); break;
 	case 5: ::Open<LettersPanel>(); break;
 	case 6: ::Open<MagneticTapePanel>(); break;
 	case 7: Read({939, 940, 941, 942}); break;
 	case 8: Read({943, 944, 945}); break;
-	case 9: LoadPanel::AddPanel("EnergyDetectionPanel"); break;
+	case 9: ::Open<EnergyDetectionPanel>(); break;
 	case 14:
 	case 39:
 	case 55:

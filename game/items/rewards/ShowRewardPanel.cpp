@@ -17,6 +17,8 @@
 #include "game/ui/widgets/PanelUtil.h"
 #include "game/units/PetData.h"
 #include "game/world/MapJumpModule.h"
+#include "game/world/places/crypt/MonsterCryptPanel.h"
+#include "game/world/places/resources/ResourceMonsterPanel.h"
 #include "tables/pet_add_attribute.h"
 
 #include <algorithm>
@@ -159,10 +161,10 @@ void ShowRewardPanel::OnClose() {
 	if (auto action = std::exchange(callback, {})) Guarded("after a reward", action);
 	if (IsMonsterCrypt) {
 		LoadPanel::ClosePanel("FightEventPanel");
-		LoadPanel::AddPanel("MonsterCryptPanel");
+		Open<MonsterCryptPanel>();
 	} else if (IsMonsterResource) {
 		LoadPanel::ClosePanel("FightEventPanel");
-		LoadPanel::AddPanel("ResourceMonsterPanel");
+		Open<ResourceMonsterPanel>();
 	} else if (IsResourceMap) {
 		MapJumpModule::MapJump(100, true);
 		LoadPanel::ClosePanel("FightEventPanel");

@@ -17,6 +17,7 @@
 #include "game/ui/widgets/PanelUtil.h"
 #include "game/units/Attributes.h"
 #include "game/world/places/ProgressInfo.h"
+#include "game/world/places/workdesk/MeltingFurnacePanel.h"
 #include "tables/role_attribute_def.h"
 #include "tables/smelter_make_def.h"
 
@@ -106,7 +107,7 @@ void AnvilPanel::OnClickMake() {
 
 void AnvilPanel::OnClickGoTo() {
 	if (!ListenMouseClick::GetButtonIsCanClick()) return;
-	LoadPanel::AddPanel("MeltingFurnacePanel");
+	Open<MeltingFurnacePanel>();
 	LoadPanel::ClosePanel(node);
 }
 

@@ -45,13 +45,16 @@
 #include "tables/instance_chapter_def.h"
 #include "tables/monster_grow.h"
 
+#include "tables/instance_variation_def.h"
+#include "tables/novice_benefits_def.h"
+#include "tables/system_mall_function_def.h"
 #include "tests/game/config/ChangedRows.h"
 #include "tests/game/net/Online.h"
+#include "tests/game/ui/Looks.h"
 #include "tests/game/world/places/AtPlaces.h"
 #include <algorithm>
 
 #include <gmock/gmock.h>
-
 
 namespace {
 
@@ -375,6 +378,29 @@ TEST_F(AtPlaces, AResourceMapNeedsAnEntryAndTheSecondItsUnlock) {
 	FileSaveData::Me->GProperty.functionAccess.IsUnLockRescoureMap = true;
 	Tap("ResourceMapPanel/Right/Go");
 	EXPECT_EQ(WorldRecords::Whereabouts().MapID, 10003);
+}
+
+TEST_F(AtPlaces, WhatIsLockedOffersItsUnlock) {
+	ChangedRows goods(CSV::system_mall_function_def::ms_table,
+	                  R"([{"id": 1150, "name": "key", "desc": "opens", "price": 6}])");
+	ChangedRows monsters(CSV::instance_variation_def::ms_table,
+	                     R"([{"id": 4, "is_buy": 1, "mall_function_id": 1150}])");
+	for (auto [panel, lock] : {std::pair<std::string, std::string>{"ResourceMapPanel", "/Right/Lock"},
+	                           {"ResourceMonsterPanel", "/Monsters/4/Fight"}}) {
+		LoadPanel::AddPanel(panel);
+		Tap(panel + lock);
+		EXPECT_EQ(Read(panel + "/TraitRaiseUI/Price"), Word(422) + "6");
+		EXPECT_THAT(Blemishes(Canvas::Node()->At(panel + "/TraitRaiseUI")), testing::IsEmpty());
+		Tap(panel + "/TraitRaiseUI/True");
+	}
+	FileSaveData::Me->GProperty.functionAccess.UnLockResourceMonsterList = {4};
+	Do("wait 0.1");
+	Do("gone ResourceMonsterPanel/Monsters/4/Lock");
+
+	int pack = CSV::novice_benefits_def::ms_table.begin()->id();
+	Open<UsePropUnLockPanel>()->Init("a", "b", "c", nullptr, {.ID = 10000, .Type = 1, .Num = 2}, {}, pack);
+	Do("see UsePropUnLockPanel/Content/Gift");
+	EXPECT_THAT(Blemishes(LoadPanel::GetPanelTrans("UsePropUnLockPanel")), testing::IsEmpty());
 }
 
 TEST_F(AtPlaces, AHerdTellsItsGrowthAndComesBackForDiamonds) {

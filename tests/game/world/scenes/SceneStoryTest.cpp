@@ -1,0 +1,172 @@
+#include "engine/sound/Sound.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Input.h"
+#include "game/items/PropModule.h"
+#include "game/pets/snares/SnaresSystem.h"
+#include "game/tasks/MainTaskInfo.h"
+#include "game/ui/LoadPanel.h"
+#include "game/units/Hero.h"
+#include "game/world/MapIds.h"
+#include "game/world/WorldRecords.h"
+#include "game/world/scenes/MapInfoModule.h"
+#include "game/world/scenes/MapWidgetNature.h"
+#include "game/world/scenes/ScenePassModule.h"
+#include "game/world/scenes/herds/HerdEvents.h"
+#include "game/world/scenes/widgets/WidgetIds.h"
+#include "tables/part_respond_event_def.h"
+#include "tests/game/world/scenes/OnTheMaps.h"
+
+#include <gtest/gtest.h>
+
+using namespace WorldRecords;
+
+namespace {
+
+class SceneStoryTest : public OnTheMaps {
+protected:
+	void Listen() {
+		game.Pass(0.6);
+		for (int taps = 0; taps < 20 && IsOpen("HintPlotPanel"); taps++) Do("tap HintPlotPanel/BG");
+	}
+	static void SetUsed(int widget) {
+		MapInfoModule::AddMapWidgetNature(widget);
+		MapInfoModule::StateOf(*CSV::part_respond_event_def::Get(widget))->SetIsUse(true);
+	}
+	static int &Step() { return Progress().GuideID; }
+};
+
+class FirstStepsTest : public SceneStoryTest {
+protected:
+	void SetUp() override { Begin(false); }
+	/// Taps where the hand points, once it has come to rest.
+	void Follow() {
+		game.Pass(1.5);
+		Input::Press(Canvas::ToScreen(At("GuidePanel/Hand")->WorldPos()));
+		game.Pass(0.1);
+		Input::Release();
+		game.Pass(0.1);
+	}
+};
+
+TEST_F(FirstStepsTest, LeadFromTheBottleToTheFlotsam) {
+	EXPECT_FALSE(IsSeen("SceneMapPanel/Image/WidgetList/110002/Image"));
+	Do("tap SceneMapPanel/FunctionBtn/Export");
+	EXPECT_FALSE(IsOpen("ExitPanel"));
+	Follow();
+	Listen();
+	EXPECT_GT(Step(), 0);
+	EXPECT_FALSE(IsSeen("SceneMapPanel/Image/WidgetList/110001/Image"));
+	Step() = 12;
+	Follow();
+	EXPECT_EQ(Step(), 13);
+	EXPECT_TRUE(IsOpen("AutomaticBattlePanel"));
+}
+
+TEST_F(FirstStepsTest, LeadFromTheFirstTaskHome) {
+	ScenePassModule::EventPass(9);
+	for (Step() = 16; Step() < 24;) {
+		int step = Step();
+		if (step == 18)
+			Listen();
+		else
+			Follow();
+		ASSERT_EQ(Step(), step + 1);
+	}
+	EXPECT_EQ(MapInfoModule::FindSceneTask(1001, 1100100)->TaskState, MainTaskInfo::HandedIn);
+	EXPECT_EQ(Whereabouts().DestinationID, MapIds::Home);
+	EXPECT_TRUE(Whereabouts().IsMoving);
+}
+
+TEST_F(FirstStepsTest, GoOnWhenTheGameWasLeftAtTheDoorOfTheHome) {
+	Step() = 24;
+	Hero::IntoMap(MapIds::Home);
+	Enter(MapIds::WorldMap);
+	SaveAndRestart();
+	EXPECT_EQ(Step(), 22);
+	game.Pass(1);
+	LoadPanel::ClearPanel();
+	Follow();
+	Follow();
+	EXPECT_EQ(Whereabouts().MapID, MapIds::Home);
+}
+
+TEST_F(SceneStoryTest, TheFireBurnsOnceAndTheTutorialLeadsToWhatItUncovers) {
+	SetUsed(WidgetIds::FireSlab);
+	Enter(1001);
+	game.Pass(1);
+	EXPECT_TRUE(Progress().IsLookPuzzleAnmation);
+	Do("until GuidePanel/Pass 10");
+	game.Pass(0.1);
+	EXPECT_EQ(Progress().LookPuzzleAnmationIDs, std::vector{1});
+	EXPECT_TRUE(Has(Happened().PuzzelEventStart, 2) && IsSeen("SceneMapPanel/Image/PuzzleMapPart/1"));
+
+	Enter(1001);
+	game.Pass(1);
+	EXPECT_FALSE(Progress().IsLookPuzzleAnmation);
+	Step() = 2007;
+	game.Pass(0.1);
+	EXPECT_TRUE(IsSeen("SceneMapPanel/GuideArraw"));
+	Do("bring SceneMapPanel/Image/WidgetList/400000");
+	EXPECT_EQ(Step(), 2008);
+	EXPECT_FALSE(IsSeen("SceneMapPanel/GuideArraw"));
+}
+
+TEST_F(SceneStoryTest, TheWhirlpoolTellsItsTwoStoriesAndGivesTheMapBack) {
+	Enter(1008);
+	EXPECT_FALSE(IsSeen("SceneMapPanel/Image/WidgetList/100050/Image"));
+	TapWidget(WidgetIds::WhirlpoolCause);
+	for (int story = 0; story < 2; story++) {
+		EXPECT_TRUE(Progress().IsLookPuzzleAnmation);
+		Do("until HintPlotPanel/BG 10");
+		Listen();
+	}
+	EXPECT_FALSE(Progress().IsLookPuzzleAnmation);
+	TapWidget(WidgetIds::WhirlpoolCause);
+	EXPECT_TRUE(IsOpen("MapWidgetPanel_1"));
+}
+
+TEST_F(SceneStoryTest, TheWaterRunsWhenTheRabbitIsBeatenAndLeavingMeanwhileBlocksNothing) {
+	Happened().PlotPlayed.push_back(20034);
+	Enter(1002);
+	EXPECT_FALSE(Progress().IsLookPuzzleAnmation);
+	Progress().PassEventID.push_back(HerdEvents::GiantRabbit);
+	game.Pass(0.1);
+	EXPECT_TRUE(Progress().IsLookPuzzleAnmation);
+	Enter(1003);
+	EXPECT_FALSE(Progress().IsLookPuzzleAnmation);
+	Enter(1002);
+	game.Pass(8);
+	EXPECT_EQ(Progress().LookPuzzleAnmationIDs, std::vector{3});
+}
+
+TEST_F(SceneStoryTest, TheBirdsCallOnlyOnTheFirstMorning) {
+	auto calls = [] { return At("SceneMapPanel/Birds")->Get<Sound>()->Playing(); };
+	EXPECT_FALSE(calls());
+	World().TheWorldTimeLong = 1200;
+	game.Pass(0.05);
+	EXPECT_TRUE(calls());
+	World().TheWorldTimeLong = 14401;
+	game.Pass(0.05);
+	EXPECT_FALSE(At("SceneMapPanel/Birds"));
+}
+
+TEST_F(SceneStoryTest, ASnareCountsDownAndShowsItsResultByItself) {
+	EXPECT_FALSE(IsSeen("SceneMapPanel/FunctionBtn/Snares") || IsSeen("SceneMapPanel/FunctionBtn/Automatic"));
+	Progress().PassSceneID = {1001, 1004};
+	auto snare = std::make_shared<Snares>(PropModule::CreatSnares(1, 1001));
+	PlayerData::Me->snaresSystem->PlaceSnaresDic["10012"] = snare;
+	Do("bring SceneMapPanel/Image/Snares/1");
+	Do("see SceneMapPanel/Image/Snares/1/Text 00:");
+	EXPECT_FALSE(IsSeen("SceneMapPanel/Image/Snares/0"));
+	for (auto [button, panel] :
+	     {std::pair{"Snares", "BuddyCabinCapturePanel"}, {"Automatic", "AutomaticAcquisitionPanel"}}) {
+		Do(std::string("tap SceneMapPanel/FunctionBtn/") + button);
+		EXPECT_TRUE(IsOpen(panel));
+		Tidy();
+	}
+	snare->PlaceTime -= 86400;
+	game.Pass(0.05);
+	EXPECT_TRUE(IsOpen("SnaresReapedPanel"));
+}
+
+} // namespace

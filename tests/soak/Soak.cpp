@@ -24,6 +24,7 @@
 #include "game/save/FileSaveData.h"
 #include "game/save/PlayerData.h"
 #include "game/save/SlotSave.h"
+#include "game/units/HeroInfo.h"
 #include "game/world/WorldBaseInfo.h"
 #include "game/world/clock/TimeSchedule.h"
 #include "tests/TempFolder.h"
@@ -46,7 +47,8 @@ namespace {
 constexpr int Slots = 5;
 
 /// Tells the program that started this one what becomes of the game, a line for each event: "entered SLOT TIME",
-/// "saved SLOT TIME" with the world's time, "empty SLOT", "date SECONDS", "memory BYTES", "taps NUMBER".
+/// "saved SLOT TIME" with the world's time, "empty SLOT", "date SECONDS", "memory BYTES", "taps NUMBER",
+/// "map ID".
 class Reporter {
 public:
 	explicit Reporter(int pipe) : pipe(pipe) {}
@@ -69,10 +71,12 @@ public:
 		else if (isRunning && last != folder)
 			Tell(Format("saved {0} {1}", slot, beforeSave));
 		if (!isSaving) beforeSave = time;
+		if (int now = PlayerData::GetHero()->MoveState.MapID; isRunning && std::exchange(map, now) != now)
+			Tell(Format("map {0}", now));
 	}
 
 private:
-	int pipe, folder = -1;
+	int pipe, folder = -1, map = 0;
 	bool isUsed[Slots] = {}, wasRunning = false;
 	int64_t beforeSave = 0;
 };
@@ -209,6 +213,7 @@ public:
 		}
 		std::cout << Format("seed {0}: {1} lives, {2} taps, {3} games entered, {4} saves, {5} MB at the most\n", seed,
 		                    lives, taps, entries, saves, most >> 20);
+		for (auto [map, times] : visits) std::cout << Format("on map {0}: {1} times\n", map, times);
 		if (problem.empty()) return true;
 		std::string output = Files::Read(Output()).value_or("");
 		std::cout << output.substr(output.size() - std::min<size_t>(output.size(), 8000));
@@ -271,6 +276,7 @@ private:
 		if (words.size() < 2) return;
 		int64_t value = ReadInt64(words.back()).value_or(0);
 		int slot = ToInt(words[1]);
+		if (words[0] == "map") visits[value]++;
 		if (words[0] == "taps") taps += value;
 		if (words[0] == "date") date = double(value);
 		if (words[0] == "memory") memory.push_back(value);
@@ -308,9 +314,10 @@ private:
 	const uint64_t seed;
 	const bool hasOddLives;
 	TempFolder data;
-	double date = 1772413200;     ///< 2026-03-02 09:00 on the clock of UTC+8
-	std::map<int, int64_t> saved; ///< by slot, the world's time in its last complete save
-	std::vector<int64_t> memory;  ///< of this life, minute by minute
+	double date = 1772413200;      ///< 2026-03-02 09:00 on the clock of UTC+8
+	std::map<int, int64_t> saved;  ///< by slot, the world's time in its last complete save
+	std::vector<int64_t> memory;   ///< of this life, minute by minute
+	std::map<int64_t, int> visits; ///< by map
 	std::string problem;
 	int lives = 0, entries = 0, saves = 0;
 	int64_t taps = 0, most = 0;

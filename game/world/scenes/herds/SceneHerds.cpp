@@ -3,6 +3,7 @@
 #include "game/app/DescFormat.h"
 #include "game/app/Words.h"
 #include "game/items/OperationPlace.h"
+#include "game/shop/sharing/storepage/SharePetPanel.h"
 #include "game/ui/LoadPanel.h"
 #include "game/world/WorldRecords.h"
 #include "game/world/scenes/EventDispCondition.h"
@@ -89,7 +90,7 @@ bool SceneHerds::UseSpecialProp(int type, int id) {
 static void OfferToShare() {
 	constexpr int FirstSteps = 30;
 	if (Progress().IsGetShareReward || Progress().GuideID <= FirstSteps) return;
-	LoadPanel::AddPanel("SharePetPanel");
+	Open<SharePetPanel>();
 	Progress().IsGetShareReward = true;
 }
 

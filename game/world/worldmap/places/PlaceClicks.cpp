@@ -6,6 +6,7 @@
 #include "game/app/Words.h"
 #include "game/home/strengthen/IntoStrengthenPanel.h"
 #include "game/modes/exploration/OutMapUtil.h"
+#include "game/shop/adverts/rewards/OwlPanel.h"
 #include "game/tasks/TaskbarModule.h"
 #include "game/ui/ListenMouseClick.h"
 #include "game/ui/LoadPanel.h"
@@ -22,7 +23,6 @@
 #include "game/world/places/doors/IntoJigsawPanel.h"
 #include "game/world/places/doors/IntoLockStrengthPanel.h"
 #include "game/world/places/workdesk/IntoProcessBuildPanel.h"
-#include "game/world/places/workdesk/WorkDesk.h"
 #include "game/world/worldmap/ChapterSceneListPanel.h"
 #include "game/world/worldmap/SceneInfoPanel.h"
 #include "game/world/worldmap/WorldMapPanel.h"
@@ -188,7 +188,7 @@ void PlaceClicks::BindFigures() {
 	constexpr int FollowTheSun = 3027; // a text
 	Bind("Home/Owl", IfTutorialAllows, [bubble = At("Home/Owl/TalkBG")] {
 		bubble->Show(!bubble->Shown());
-		LoadPanel::AddPanel("OwlPanel");
+		Open<OwlPanel>();
 	});
 	Bind("DarwinMap", Always, [] { Open<ScratchingMusicPanel>(); });
 	Bind("BluePupil", Always, Hint(Words::Note, FollowTheSun));

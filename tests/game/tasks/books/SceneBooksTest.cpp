@@ -58,7 +58,10 @@ TEST_F(SceneBooksTest, WithoutItsMapThePassWaits) {
 	EXPECT_EQ(Text(), "11 x0") << "what is done on an exploration map does not count here";
 	PlayerData::GetHero()->MoveState.MapID = 1002;
 	Sleep();
-	EXPECT_EQ(Text(), "22 x0");
+	EXPECT_EQ(Text(), "21 x0");
+	LoadPanel::AddPanel("SceneMapPanel");
+	game.Pass(0.1);
+	EXPECT_EQ(Text(), "22 1002 x1");
 }
 
 TEST_F(SceneBooksTest, ExplorationTasksMoveWhileTheirMapIsOpen) {

@@ -124,6 +124,7 @@ TEST_F(EventDispConditionTest, TheCacheKeepsAWidgetUntilItIsCleared) {
 	auto isBottleThere = [] {
 		return EventDispCondition::IsMeetCondition(17, 110001, 0, 0, 0, 0, OperationPlace::Normal, true);
 	};
+	MapInfoModule::GetMapWidgetNature(110001)->SetIsUse(false);
 	EXPECT_TRUE(isBottleThere());
 	MapInfoModule::GetMapWidgetNature(110001)->SetIsUse(true);
 	EXPECT_TRUE(isBottleThere());

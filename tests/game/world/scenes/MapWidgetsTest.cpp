@@ -66,6 +66,7 @@ TEST_F(MapWidgetsTest, AUsedOneCountsDownAndComesBackAsOftenAsItMay) {
 	MapWidgetNature &well = Place(R"("renew_type": [1], "renew_para": [2], "renew_times_limit": 2, "renew_disp": 3)");
 	Use(well);
 	well.IsUnLock = true;
+	game.Pass(0.2);
 	EXPECT_EQ(Read(Picture + "/Name"), "Well(01:59)");
 	EXPECT_EQ(At(Picture)->Get<Image>()->sprite->OwnName(), "3");
 	World().TheWorldTimeLong += 7200;

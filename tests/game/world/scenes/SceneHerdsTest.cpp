@@ -60,9 +60,10 @@ TEST_F(SceneHerdsTest, ATapBeginsAFightOrWorkAndAHoldTellsOfTheHerd) {
 
 TEST_F(SceneHerdsTest, WorkTakesItsToolFromTheBag) {
 	constexpr int Pickaxes = 6;
-	ASSERT_FALSE(BackpackModule::IsHaveEquipbyType(Pickaxes));
+	HeroInfo::EquipArray()[Pickaxes - 1].ID = 0;
+	BackpackModule::DeleteProp(PropType::Equipment, 6011, 9);
 	Tap("51103_51103/1");
-	EXPECT_FALSE(IsOpen("AutomaticBattlePanel"));
+	EXPECT_TRUE(IsOpen("AdFunctionPanel") && !IsOpen("AutomaticBattlePanel"));
 	Tidy();
 	DropModule::AddDropProp(PropType::Equipment, 6011, 1, DropPropWay::其他);
 	Tap("51103_51103/1");
@@ -83,7 +84,7 @@ TEST_F(SceneHerdsTest, AnEventMayWantSomethingDoneOrGivenFirst) {
 		"attack_condition_para2": [10009], "attack_condition_para3": [2]}])");
 	DropModule::AddDropProp(1, 10009, 2, DropPropWay::其他);
 	Tap("51504_51504/0");
-	Do("tap UsePropUnLockPanel/True");
+	Do("tap UsePropUnLockPanel/Content/Button");
 	EXPECT_TRUE(IsOpen("AutomaticBattlePanel"));
 	Tidy();
 	Tap("51504_51504/0");

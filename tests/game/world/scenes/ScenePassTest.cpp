@@ -49,7 +49,7 @@ TEST_F(ScenePassTest, IsCountedAndShownOnceWhoeverNoticesItFirst) {
 		if (!isHere) Enter(scene);
 		game.Pass(0.1);
 		EXPECT_TRUE(IsOpen("ScenePassHintPanel"));
-		EXPECT_NE(Toast().find(GetSceneInfo::GetSceneName(scene + 1)), std::string::npos);
+		Do("until \"" + GetSceneInfo::GetSceneName(scene + 1) + "\"");
 		Tidy();
 		DoTasksOf(scene);
 		for (auto &task : *SceneTasks::Of(scene)) SceneTasks::HandIn(*task);
@@ -105,7 +105,7 @@ TEST_F(ScenePassTest, TasksAreOrderedByStateAndProgressAndOneWithoutARowIsDroppe
 TEST_F(ScenePassTest, AResourceMapPaysMoreEachTimeAndBeginsAnewWhenTheHeroHasLeft) {
 	ChangedRows drops(
 	    CSV::drop_def::ms_table,
-	    R"([{"id": 96000, "item_type": [1], "item_id": [10000], "item_rand": [10000], "min_item_num": [100], "max_item_num": [100]}])");
+	    R"([{"id": 96000, "item_type": [1], "item_id": [10000], "max_rand_pos": [10000], "min_item_num": [100], "max_item_num": [100]}])");
 	ChangedRows maps(CSV::instance_disorder_def::ms_table, R"([{"id": 1, "first_drop": 96000, "normal_drop": 96000}])");
 	auto pass = [&] {
 		Enter(10002);
@@ -149,6 +149,8 @@ TEST_F(ScenePassTest, LeavingARepeatableSceneThatIsDoneCompletesItsWidgetAndRese
 		Enter(1001);
 		if (isDone) DoTasksOf(1001);
 		game.Pass(1);
+		Tidy();
+		game.Pass(3);
 		Tidy();
 		Do("tap SceneMapPanel/FunctionBtn/Export");
 		EXPECT_EQ(Read("ExitPanel/Desc"), Word(isDone ? 2577 : 338));

@@ -54,7 +54,7 @@ protected:
 			EXPECT_TRUE(top && top->Inside(*place))
 			    << place->Path() << " lies under " << (top ? top->Path() : "nothing");
 			std::string group = place->Parent()->name;
-			if (group == "Fog" || place->name == "Home" || place->name == "Island1") continue;
+			if (group == "Fog" || place->Inside(*Element("Home")) || place->name == "Island1") continue;
 			bool isNumber = place->name.size() == 1;
 			names += (names.empty() ? "" : " ") + (isNumber ? group.substr(0, 3) : "") + place->name;
 		}
@@ -118,7 +118,7 @@ TEST_F(WorldMapTest, ShowsTheFirstChainStageByStage) {
 	EXPECT_EQ(Places(), "Butterflies RetPoint_1 RetPoint_2");
 	ExpectOpens("MapElement/PlayTips_1/RetPoint_2", "EnergyLockPanel");
 	p.IsFinishLocking_1 = p.IsFinishLocking_2 = true;
-	game.Pass(1);
+	game.Pass(1.1);
 	SetDay(true);
 	EXPECT_EQ(Places(), "Butterflies RetPoint_1 RetPoint_2 1000");
 
@@ -232,9 +232,9 @@ TEST_F(WorldMapTest, TellsOfTheWheelBattleAndTheVolcanoOnceAndLeavesNobodyStuck)
 		else if (Progress().GuideID == 3100 && !GuidePanel::Me->IsMove)
 			Do("tap WorldMapPanel/StrengthenBuild/7");
 		else if (IsOpen("SmallPaperPanel"))
-			Do("tap SmallPaperPanel");
+			Do("tap SmallPaperPanel/Ret");
 		else if (IsOpen("FunctionpenHintPanel"))
-			Tidy();
+			Do("tap FunctionpenHintPanel/True");
 	}
 	EXPECT_TRUE(GameInfoData::Me->volcanicIsland["volcanicIslandAnimation"].Bool());
 	EXPECT_EQ(Progress().GuideID, 50);

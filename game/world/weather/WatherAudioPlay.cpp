@@ -65,7 +65,7 @@ void WatherAudioPlay::Frame() {
 	if (!ThisAudio || !ThisAudio->clip) return;
 	const GameSystem &settings = FileSaveData::Me->GSystem;
 	if (!settings.IsOpenSound) return ThisAudio->Stop();
-	if (PlayerData::GetHero()->heroState.IsSleep) SetInfo();
+	if (PlayerData::GetHero()->heroState.IsSleep) return SetInfo();
 	if (auto volume = ReadFloat(settings.SoundVolume)) ThisAudio->volume = *volume;
 	if (ThisAudio->Playing()) return;
 

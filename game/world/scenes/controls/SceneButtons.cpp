@@ -5,7 +5,6 @@
 #include "game/fight/encounters/gathering/AutomaticAcquisitionPanel.h"
 #include "game/pets/snares/BuddyCabinCapturePanel.h"
 #include "game/pets/snares/SnareSlots.h"
-#include "game/save/GameInfoData.h"
 #include "game/shop/cards/MonthCardManager.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/widgets/ScreenFit.h"
@@ -60,7 +59,7 @@ void SceneButtons::Update() {
 	}
 	if (!automatic->Shown()) automatic->Show(scene && scene->auto_collect_or_not() != 0 && CanGatherByItself());
 	if (!automatic->Shown()) return;
-	automatic->At("Light")->Show(!GameInfoData::Me->monthCardManager["IsClickAutomaticAcquisition"].Bool());
+	automatic->At("Light")->Show(!MonthCardManager::IsClickAutomaticAcquisition);
 	automatic->Find<Text>("Time")->text = MonthCardManager::AcquisitionCardTime();
 }
 

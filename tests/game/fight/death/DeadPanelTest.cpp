@@ -58,6 +58,7 @@ TEST_F(DeadPanelTest, APotionBringsHimBackInTheFirstHundredDays) {
 	TakePicture("OpenEyesPanel");
 	game.Pass(4);
 	EXPECT_FALSE(IsOpen("OpenEyesPanel"));
+	EXPECT_TRUE(IsOpen("HomeFunctionPanel"));
 	EXPECT_GT(PlayerData::GetWorldInfo()->TheWorldTimeLong, time);
 
 	Die(99);

@@ -145,13 +145,13 @@ TEST_F(MapWidgetsTest, TheParrotGivesItsTaskAndTakesItBack) {
 	EXPECT_TRUE(IsSeen(parrot + "/TaskHint_1"));
 	TapWidget(110102);
 	for (int taps = 0; taps < 10 && IsOpen("PlotPanel"); taps++) Do("tap PlotPanel/BG");
-	Do("tap MainTaskPanel/True");
+	Do("tap MainTaskPanel/TaskInfo/True");
 	Tidy();
 	DropModule::AddDropProp(100, 1, 3, DropPropWay::其他);
 	game.Pass(0.1);
 	EXPECT_TRUE(IsSeen(parrot + "/TaskHint_3"));
 	TapWidget(110102);
-	Do("tap MainTaskPanel/True");
+	Do("tap MainTaskPanel/TaskInfo/True");
 	EXPECT_EQ(TaskbarModule::GetTask(10111)->TaskState, MainTaskInfo::HandedIn);
 }
 

@@ -75,6 +75,9 @@ TEST_F(WatherAudioPlayTest, FollowsTheWeatherTheSettingsAndSleep) {
 	Begin(2, 9 * Hour);
 	PlayerData::GetHero()->heroState.IsSleep = true;
 	EXPECT_FALSE(HeardAt(10 * Hour + 10));
+	Begin(3, 0); // one that has no pause to wait for
+	PlayerData::GetHero()->heroState.IsSleep = true;
+	EXPECT_FALSE(HeardAt(10));
 }
 
 } // namespace

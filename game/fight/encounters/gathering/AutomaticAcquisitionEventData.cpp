@@ -7,7 +7,7 @@
 #include "game/fight/encounters/rules/FightRule.h"
 #include "game/fight/encounters/rules/GearWear.h"
 #include "game/fight/encounters/rules/MonsterKind.h"
-#include "game/fight/encounters/work/EventWork.h"
+#include "game/fight/encounters/gathering/EventWork.h"
 #include "game/items/DropModule.h"
 #include "game/items/PropModule.h"
 #include "game/save/PlayerData.h"

@@ -1,4 +1,4 @@
-#include "game/fight/encounters/work/EventWork.h"
+#include "game/fight/encounters/gathering/EventWork.h"
 
 #include "game/fight/encounters/gathering/AcquisitionEventRecords.h"
 #include "game/fight/encounters/gathering/AutomaticAcquisitionMapData.h"

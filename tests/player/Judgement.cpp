@@ -1,0 +1,150 @@
+#include "tests/player/Judgement.h"
+
+#include "game/fight/encounters/rules/EventKind.h"
+#include "@@Recipe.h"
+#include "@@Backpack.h"
+#include "game/items/BackpackModule.h"
+#include "game/items/PropModule.h"
+#include "game/units/Attributes.h"
+#include "game/units/Hero.h"
+#include "game/units/HeroInfo.h"
+#include "game/units/Monster.h"
+#include "game/units/MonsterInfo.h"
+#include "@@EventDispCondition.h"
+#include "@@WorldRecords.h"
+#include "tables/device_make.h"
+#include "tables/drop_def.h"
+#include "tables/drug_def.h"
+#include "tables/food_def.h"
+#include "tables/instance_def.h"
+#include "tables/instance_event_def.h"
+#include "tests/player/Screens.h"
+
+namespace {
+
+const Records<PropInfo> &Bag() { return PlayerData::GetbackpackInfo()->PropList; }
+
+/// The place of what is worth most, if anything is worth something.
+int Best(const std::function<double(const PropInfo &)> &worth) {
+	int best = -1;
+	for (int i = 0; i < int(Bag().size()); i++)
+		if (worth(*Bag()[i]) > (best < 0 ? 0 : worth(*Bag()[best]))) best = i;
+	return best;
+}
+
+double WorthOfGear(int id) {
+	constexpr int FirstSkill = 26, LastSkill = 28;
+	if (id == 0) return 0;
+	double sum = 0.5;
+	for (int attribute = Attributes::FirstAttack; attribute <= LastSkill; attribute++)
+		if (attribute <= Attributes::FirstDefence || attribute >= FirstSkill) sum += PropModule::GetEquipAttrib(id, attribute);
+	return sum;
+}
+
+template<class Attack, class Defence> double BlowOf(Attack attack, Defence defence) {
+	constexpr int Accuracy = 15, Evasion = 16;
+	double damage = 1;
+	for (int id = Attributes::FirstAttack; id <= Attributes::LastAttack; id++)
+		damage += std::max(attack(id) - defence(id + 5), 0.0f);
+	return damage * attack(Accuracy) / std::max(attack(Accuracy) + defence(Evasion), 1.0f);
+}
+
+double YieldOf(const CSV::instance_event_def &event, const std::function<bool(ItemKind)> &isWanted) {
+	auto *drop = CSV::drop_def::Find(event.drop_id());
+	double yield = 0;
+	for (int i = 0; drop && i < drop->item_type().size(); i++)
+		if (isWanted({drop->item_type()[i], drop->item_id()[i]}))
+			yield += (drop->min_item_num()[i] + drop->max_item_num()[i]) * (drop->max_rand_pos()[i] - drop->min_rand_pos()[i]) / 20000.0;
+	return yield;
+}
+
+} // namespace
+
+namespace Judgement {
+
+int Owned(ItemKind item) { return BackpackModule::GetPropNum(item); }
+
+double Share(int attribute) {
+	const HeroInfo &hero = *PlayerData::GetHero();
+	return (attribute == Attributes::Hp ? hero.Hp : attribute == Attributes::Vigour ? hero.Vigor : hero.Food) /
+	       Hero::GetHeroAttrib(attribute);
+}
+
+int PlaceInBag(ItemKind item) {
+	return Best([&](const PropInfo &prop) { return prop.Type == item.type && prop.ID == item.id; });
+}
+
+int BetterGear() {
+	return Best([](const PropInfo &piece) {
+		if (piece.Type != PropType::Equipment) return 0.0;
+		return WorthOfGear(piece.ID) - WorthOfGear(HeroInfo::EquipArray()[PropModule::GetEquipType(piece.ID) - 1].ID);
+	});
+}
+
+bool IsWholesome(ItemKind item) {
+	constexpr int FirstHeart = 13, LastHeart = 15; // one a day
+	auto *food = item.type == PropType::Food ? CSV::food_def::Find(item.id) : nullptr;
+	return food && food->increase_food() > 20 && food->increase_inner_injury() <= 0 && food->time() == 0 &&
+	       (item.id < FirstHeart || item.id > LastHeart);
+}
+
+static int FoodIn(const PropInfo &item) {
+	return IsWholesome({item.Type, item.ID}) ? CSV::food_def::Get(item.ID)->increase_food() : 0;
+}
+
+int BestMeal() { return Best(FoodIn); }
+
+int FoodInBag() {
+	int sum = 0;
+	for (const auto &item : Bag()) sum += FoodIn(*item) * item->Num;
+	return sum;
+}
+
+int BestMedicine() {
+	return Best([](const PropInfo &item) { return item.Type == PropType::Medicine ? CSV::drug_def::Get(item.ID)->increase_hp() : 0; });
+}
+
+int BestToSell() {
+	constexpr int LastPlainMaterial = 10028;
+	return Best([](const PropInfo &item) {
+		return item.Type == PropType::Material && item.ID <= LastPlainMaterial ? PropModule::GetPropSellValue(item.Type, item.ID) * item.Num : 0;
+	});
+}
+
+double CostOf(const CSV::instance_event_def &event) {
+	auto monster = Monster::CreateMonster(event.event_target(), 0, 1, false, false, 1);
+	auto ofHero = [](int id) { return Hero::GetHeroAttrib(id); };
+	auto ofMonster = [&](int id) { return Monster::GetMonsterAttrib(*monster, id); };
+	bool isFight = event.event_type() == EventKind::Fight;
+	double blow = isFight ? BlowOf(ofHero, ofMonster) : 25;
+	return std::ceil(monster->Hp / blow) * BlowOf(ofMonster, ofHero);
+}
+
+bool IsThere(const CSV::instance_event_def &event) {
+	auto *scene = CSV::instance_def::Find(event.instance_id());
+	if (!scene || !EventKind::IsOfHerd(&event) || scene->chapter() < 1 || scene->chapter() > PlayerData::GetHero()->NowOpenChapterID)
+		return false;
+	return EventDispCondition::SceneIsDisp(*scene) && EventDispCondition::EventIsDisp(event) &&
+	       Monster::GetRaceNum(event.event_target()) > 0;
+}
+
+const CSV::instance_event_def *SourceOf(const std::function<bool(ItemKind)> &isWanted) {
+	const CSV::instance_event_def *best = nullptr;
+	double least = 0;
+	for (const auto &event : CSV::instance_event_def::ms_table) {
+		double yield = YieldOf(event, isWanted);
+		if (yield < 0.3 || !IsThere(event) || event.attack_condition()[0] != 0) continue;
+		bool lacksTool = EventKind::NeedsTool(event.event_type()) && !HeroInfo::EquipArray()[EventKind::ToolSlot(event.event_type())].ID;
+		double trouble = (20 + CostOf(event) + (event.instance_id() == Screens::Place() ? 0 : 60) + (lacksTool ? 1000 : 0)) / yield;
+		if (!best || trouble < least) best = &event, least = trouble;
+	}
+	return best;
+}
+
+const CSV::device_make *RecipeOf(ItemKind item) {
+	for (const auto &row : CSV::device_make::ms_table)
+		if (ItemKind{row.disp_type(), row.disp_id()} == item && Recipe(row).IsUnlocked()) return &row;
+	return nullptr;
+}
+
+} // namespace Judgement

@@ -1,0 +1,189 @@
+#include "tests/player/Screens.h"
+
+#include "engine/ui/Canvas.h"
+#include "engine/ui/InputField.h"
+#include "game/app/Util.h"
+#include "game/fight/encounters/rules/SkillCards.h"
+#include "@@BuildGenerate.h"
+#include "game/ui/LoadPanel.h"
+#include "game/units/HeroInfo.h"
+#include "@@GuidePanel.h"
+#include "@@MapIds.h"
+#include "@@WorldRecords.h"
+#include "tables/device_def.h"
+#include "tables/device_make.h"
+#include "tables/instance_def.h"
+#include "tests/player/Finger.h"
+
+using namespace Finger;
+
+namespace {
+
+constexpr std::string_view Standing[] = {"UICamera",      "OccludedPanel", "PlayerHandPanel",       "WeatherEffectPanel",
+                                         "GameHintPanel", "AudioPanel",    "RewardAnimation",       "ThunderPanel",
+                                         "MainPanel",     "GuidePanel",    "TaskProgressHintPanel", "SceneMapPanel",
+                                         "WorldMapPanel", "HomeFunctionPanel"};
+/// The buttons by which dialogs are left, the most harmless first.
+constexpr const char *WaysOut[] = {"LotSizeUseUI/Ret", "Ret", "Content/Ret", "Content/Property/Ret", "Fail",
+                                   "TrueBtn",          "BG",  "Button",      "False",                "True"};
+
+NodeRef FirstShown(NodeRef parent, const std::function<bool(const std::string &name)> &fits) {
+	for (NodeRef child : parent ? parent->Children() : std::vector<NodeRef>())
+		if (child->Visible() && !child->Dying() && fits(child->name)) return child;
+	return {};
+}
+
+void ChooseCount(const std::string &control, int count) {
+	auto chosen = [&] { return See(control) ? ToInt(See(control)->Find<InputField>("InputField")->Value()) : count; };
+	for (int before = -1; chosen() != count && chosen() != before;) {
+		before = chosen();
+		Tap(control + (before < count ? "/Add" : "/Delete"));
+	}
+}
+
+/// Gives the name of its screen.
+std::string Enter(int device) {
+	auto isIt = [type = CSV::device_def::Get(device)->device_type()](const std::string &name) {
+		auto *row = CSV::device_def::Find(ToInt(name.substr(name.find('_') + 1)));
+		return row && row->device_type() == type;
+	};
+	NodeRef site = FirstShown(See("HomeFunctionPanel/Image/BuildList"), isIt);
+	Tap(site ? site->Child("Image") : NodeRef());
+	return Screens::TopDialog();
+}
+
+NodeRef TeamOf(int event) {
+	auto isIt = [&](const std::string &name) { return name.starts_with(AsText(event) + "_"); };
+	NodeRef herd = FirstShown(See("SceneMapPanel/Image/MonsterList"), isIt);
+	NodeRef team = FirstShown(herd, [](const std::string &name) { return ReadInt(name).has_value(); });
+	return team ? team->Child("Image") : NodeRef();
+}
+
+void CarryCards() {
+	for (int card : SkillCards::All()) {
+		if (!SkillCards::IsUsable(card) || SkillCards::IsCarried(card) || SkillCards::Carried() >= SkillCards::Limit()) continue;
+		Tap(Format("SkillSetPanel/HeroSkill/Scroll View/Viewport/Content/{0}/Button", card));
+		Tap("SkillSetPanel/SkillInfo/Choose/Click");
+		Tap("SkillSetPanel/SkillInfo/Button");
+	}
+}
+
+void AcceptChallenge(int count) {
+	if (See("SkillSetPanel")) {
+		CarryCards();
+		Tap("SkillSetPanel/Fight");
+	} else if (See("AutomaticBattlePanel")) {
+		ChooseCount("AutomaticBattlePanel/ChooseNum", count);
+		Tap("AutomaticBattlePanel/True");
+	}
+}
+
+} // namespace
+
+namespace Screens {
+
+std::string TopDialog() {
+	std::vector<NodeRef> panels = Canvas::Node()->Children();
+	for (auto panel = panels.rbegin(); panel != panels.rend(); ++panel)
+		if ((*panel)->Shown() && !Util::ArrayContain(Standing, (*panel)->name)) return (*panel)->name;
+	return {};
+}
+
+void Dismiss(const std::string &dialog) {
+	if (See(dialog + "/Finish") || PlayerData::GetHero()->heroState.IsSleep) return Pass(1);
+	for (const char *way : WaysOut)
+		if (NodeRef button = See(dialog + "/" + way)) return Tap(button);
+	Pass(0.5);
+}
+
+void FollowHand() {
+	if (See("HintPlotPanel/BG")) return Tap("HintPlotPanel/BG");
+	Vec2 hand = Canvas::ToScreen(GuidePanel::Me->node->At("Hand")->WorldPos()), screen = Canvas::ScreenSize();
+	if (!GuidePanel::Me->HandIsMove() && Rect{0, 0, screen.x, screen.y}.Contains(hand)) TapAt(hand);
+	Pass(0.3);
+}
+
+int Place() { return See("WorldMapPanel") ? 0 : WorldRecords::Whereabouts().MapID; }
+
+void HeadFor(int place) {
+	const HeroMoveState &way = WorldRecords::Whereabouts();
+	if (See("SceneMapPanel") || See("HomeFunctionPanel")) {
+		Tap(See("SceneMapPanel") ? "SceneMapPanel/FunctionBtn/Export" : "HomeFunctionPanel/Export");
+		if (See("ExitPanel")) Tap("ExitPanel/True");
+	} else if (way.IsMoving) {
+		WaitFor([&] { return !way.IsMoving; }, 120);
+	} else if (place == MapIds::Home) {
+		Tap("WorldMapPanel/Home");
+		Tap("SceneInfoPanel/Button");
+	} else {
+		Tap(Format("WorldMapPanel/Fog/{0}", CSV::instance_def::Get(place)->chapter()));
+		Tap(Format("ChapterSceneListPanel/SceneList/Viewport/Content/{0}/Image", place));
+	}
+}
+
+static void LookAtInBag(int index) {
+	Tap("MainPanel/RightDown/Bag");
+	NodeRef list = See("PlayerInfoPanel/Content/BG/1/Right/3/Scroll View/Viewport/Content"), cell;
+	for (NodeRef group : list ? list->Children() : std::vector<NodeRef>())
+		if (NodeRef found = group->Dying() ? NodeRef() : group->Child(AsText(index) + "/Button")) cell = found;
+	Tap(cell);
+}
+
+void SellFromBag(int index) {
+	LookAtInBag(index);
+	Tap("PropInfoPanel/Sell");
+	if (See("PropInfoPanel/SellUI/Center/Max")) Tap("PropInfoPanel/SellUI/Center/Max");
+	Tap("PropInfoPanel/SellUI/True");
+}
+
+void UseFromBag(int index) {
+	LookAtInBag(index);
+	Tap("PropInfoPanel/Use");
+	if (See("PropInfoPanel/LotSizeUseUI")) Tap("PropInfoPanel/LotSizeUseUI/True");
+}
+
+void Build(int device) {
+	std::string screen = Enter(device);
+	Tap(screen + "/Top/Button");
+	WaitFor([&] { return !See(screen + "/Top/LvUpSlider"); }, 10);
+}
+
+void Craft(int recipe, int count) {
+	std::string screen = Enter(CSV::device_make::Get(recipe)->make_device());
+	Tap(Format("{0}/Center/Left/Scroll View/Viewport/Content/{1}", screen, recipe));
+	ChooseCount(screen + "/Center/Right/SetNum", count);
+	Tap(screen + "/Center/Right/Button");
+}
+
+bool Sleep(int hours) {
+	constexpr int Bed = 1000;
+	Enter(Bed);
+	if (!See("SleepPanel/Content/1")) return false;
+	Tap(Format("SleepPanel/Content/1/{0}", hours));
+	return WaitFor([] { return !PlayerData::GetHero()->heroState.IsSleep; }, 60);
+}
+
+bool CanMeet(int event) { return bool(TeamOf(event)); }
+
+void Meet(int event, int count) {
+	Tap(TeamOf(event));
+	AcceptChallenge(count);
+}
+
+void Touch(int widget) {
+	Tap(Format("SceneMapPanel/Image/WidgetList/{0}/Image", widget));
+	AcceptChallenge(1);
+}
+
+void HandInSceneTask(int task) {
+	Tap("SceneMapPanel/TaskData/Image");
+	Tap(Format("SceneTaskPanel/Task/Scroll View/Viewport/Content/{0}", task));
+}
+
+void PressStoryTask() {
+	Tap("MainPanel/RightDown/Task");
+	if (!See("TaskPanel/TaskInfo")) Tap("TaskPanel/Tag/1");
+	Tap("TaskPanel/TaskInfo/True");
+}
+
+} // namespace Screens

@@ -1,0 +1,38 @@
+#include "engine/plays/PlayHand.h"
+#include "game/app/MainApp.h"
+#include "game/items/BackpackModule.h"
+#include "game/units/RaceInfo.h"
+#include "@@WorldRecords.h"
+#include "tests/Game.h"
+#include "tests/game/world/NewGame.h"
+#include "tests/player/Player.h"
+
+#include <gtest/gtest.h>
+
+/// The game is saved and killed as soon as the tutorial has come to that step.
+class TutorialRestart : public testing::TestWithParam<int> {};
+
+TEST_P(TutorialRestart, GoesOnAndTheFlotsamPaysOnce) {
+	constexpr int Flotsam = 9, FlotsamHerd = 50000, AtHome = 25, Timber = 10002;
+	Game game;
+	LoadPanel::ClosePanel("StatementPanel");
+	EnterNewGame(false);
+	MainApp::Me->IsStart();
+	auto heaps = [] { return PlayerData::Me->RaceDic[AsText(FlotsamHerd)]->Num; };
+	auto timber = [] { return BackpackModule::GetPropNum(PropType::Material, Timber); };
+	int heapsBefore = heaps(), timberBefore = timber();
+	int inTeam = PlayerData::Me->RaceDic[AsText(FlotsamHerd)]->RaceModelList[0].Num;
+
+	Player().FollowTutorial(GetParam());
+	ASSERT_EQ(PlayHand().Do("later 1s"), std::nullopt);
+	game.Restart();
+	ASSERT_EQ(PlayHand().Do("resume"), std::nullopt);
+	Player().FollowTutorial(AtHome);
+
+	EXPECT_EQ(WorldRecords::Progress().GuideID, AtHome);
+	EXPECT_EQ(WorldRecords::Whereabouts().MapID, 1000);
+	EXPECT_EQ(WorldRecords::Progress().PassEventNumDic[AsText(Flotsam)], 1);
+	EXPECT_EQ(heapsBefore - heaps(), inTeam);
+	EXPECT_GE(timber() - timberBefore, inTeam);
+}
+INSTANTIATE_TEST_SUITE_P(UpToTheWayHome, TutorialRestart, testing::Values(-1, 0, 1, 2, 3, 4, 5, 6, 11, 12, 13, 14, 15, 16, 17, 18, 19, 20, 21, 22, 23));

@@ -2,8 +2,9 @@
 #include "game/save/FileSaveData.h"
 #include "game/save/PlayerData.h"
 #include "game/units/Hero.h"
-#include "@@EnterGameModule.h"
-#include "@@TimeSchedule.h"
+#include "game/world/entry/EnterGameModule.h"
+#include "game/world/clock/TimeSchedule.h"
+#include "game/ui/LoadPanel.h"
 #include "tests/Game.h"
 #include "tests/player/Player.h"
 

@@ -6,7 +6,7 @@
 #include "engine/ui/Scroll.h"
 #include "game/save/PlayerData.h"
 #include "game/units/HeroInfo.h"
-#include "@@MapMove.h"
+#include "game/world/scenes/MapMove.h"
 
 namespace {
 

@@ -7,7 +7,7 @@
 #include "game/units/HeroInfo.h"
 #include "game/units/Monster.h"
 #include "game/units/MonsterInfo.h"
-#include "@@WorldBaseInfo.h"
+#include "game/world/WorldBaseInfo.h"
 #include "tables/instance_event_def.h"
 #include "tables/maintask_def.h"
 #include "tables/monster_grow.h"

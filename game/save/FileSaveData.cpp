@@ -217,8 +217,7 @@ void FileSaveData::GetNullFile() {
 	GameSystem &system = Me->GSystem;
 	system.LoginCallBack.IsNowGame = true;
 	system.IsChooseUserProtocol = system.IsChoosePrivacy = system.IsHaveEvaluate = system.IsFirstGame =
-	    system.IsCanPassStory = false;
-	system.IsCanPassGuild = GameSystem().IsCanPassGuild;
+	    system.IsCanPassStory = system.IsCanPassGuild = false;
 	system.GetDiamondDay = system.SaveDiamondNum = system.RechargeAmount = 0;
 	for (auto *list :
 	     {&system.receivedAccumulatedRechargeList_6, &system.receiveLocalMailList, &system.receiveMuseumNormalReward,

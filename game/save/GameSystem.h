@@ -53,7 +53,7 @@ struct GameSystem {
 	bool IsFirstGame = false; ///< the start button leads straight to a new game
 	bool IsLookAgree = false, IsLookPrivacy = false, IsLookAdAgree = false;
 	bool IsCanPassStory = false; ///< the opening story may be skipped
-	bool IsCanPassGuild = true;  ///< the tutorial too; by everybody, as long as screens are missing that it leads through
+	bool IsCanPassGuild = false; ///< the tutorial too
 	bool IsOpenMusic = true, IsOpenSound = true;
 	std::string MusicVolume = "0.5", SoundVolume = "0.5"; ///< 0 to 1
 	std::string BugUpTime = "0", BugDesc;                 ///< the last bug report

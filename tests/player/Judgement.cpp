@@ -133,7 +133,7 @@ const CSV::instance_event_def *SourceOf(const std::function<bool(ItemKind)> &isW
 	double least = 0;
 	for (const auto &event : CSV::instance_event_def::ms_table) {
 		double yield = YieldOf(event, isWanted);
-		if (yield < 0.3 || !IsThere(event) || event.attack_condition()[0] != 0) continue;
+		if (yield < 0.2 || !IsThere(event) || event.attack_condition()[0] != 0) continue;
 		bool lacksTool = EventKind::NeedsTool(event.event_type()) && !HeroInfo::EquipArray()[EventKind::ToolSlot(event.event_type())].ID;
 		double trouble = (20 + CostOf(event) + (event.instance_id() == Screens::Place() ? 0 : 60) + (lacksTool ? 1000 : 0)) / yield;
 		if (!best || trouble < least) best = &event, least = trouble;

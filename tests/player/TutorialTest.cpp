@@ -1,11 +1,8 @@
 #include "engine/plays/PlayHand.h"
-#include "game/app/MainApp.h"
 #include "game/items/BackpackModule.h"
 #include "game/units/RaceInfo.h"
 #include "game/world/WorldRecords.h"
-#include "game/ui/LoadPanel.h"
 #include "tests/Game.h"
-#include "tests/game/world/NewGame.h"
 #include "tests/player/Player.h"
 
 #include <gtest/gtest.h>
@@ -16,9 +13,7 @@ class TutorialRestart : public testing::TestWithParam<int> {};
 TEST_P(TutorialRestart, GoesOnAndTheFlotsamPaysOnce) {
 	constexpr int Flotsam = 9, FlotsamHerd = 50000, AtHome = 25, Timber = 10002;
 	Game game;
-	LoadPanel::ClosePanel("StatementPanel");
-	EnterNewGame(false);
-	MainApp::Me->IsStart();
+	game.Begin("washed-up");
 	auto heaps = [] { return PlayerData::Me->RaceDic[AsText(FlotsamHerd)]->Num; };
 	auto timber = [] { return BackpackModule::GetPropNum(PropType::Material, Timber); };
 	int heapsBefore = heaps(), timberBefore = timber();

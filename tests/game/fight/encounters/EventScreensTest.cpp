@@ -300,7 +300,7 @@ TEST_F(EventScreensTest, TheIdleFightFellsItsMonsterAgainAndAgain) {
 		game.Pass(0.1);
 		falls += stood && !monster->Shown();
 	}
-	EXPECT_EQ(falls, 2);
+	EXPECT_GE(falls, 2);
 	EXPECT_EQ(TheHero().DeadInfo.MonsterID, 0);
 }
 

@@ -1,10 +1,10 @@
 #include "game/items/BackpackModule.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/PlayerData.h"
-#include "game/units/Hero.h"
-#include "game/world/entry/EnterGameModule.h"
-#include "game/world/clock/TimeSchedule.h"
 #include "game/ui/LoadPanel.h"
+#include "game/units/Hero.h"
+#include "game/world/clock/TimeSchedule.h"
+#include "game/world/entry/EnterGameModule.h"
 #include "tests/Game.h"
 #include "tests/player/Player.h"
 
@@ -32,9 +32,10 @@ TEST_P(ChapterOne, IsClearedWithWhatIsFoundAndMade) {
 	player.FollowStory(FirstTaskAboutPets);
 	for (int scene = 1001; scene <= 1005; scene++) player.ClearScene(scene);
 
-	std::cout << Format("role {0}, seed {1}: first boar after {2} min; {3} days, {4} min, {5} fights, {6} sleeps, {7} deaths, waited {8} s at most\n",
-	                    role, seed, Fixed(minutesToBoar, 1), TimeSchedule::GetDay(), Truncate(Clock::Real() / 60), player.fights,
-	                    player.nights, player.deaths, Truncate(player.longestWait));
+	std::cout << Format("role {0}, seed {1}: first boar after {2} min; {3} days, {4} min, {5} fights, {6} sleeps, {7} "
+	                    "deaths, waited {8} s at most\n",
+	                    role, seed, Fixed(minutesToBoar, 1), TimeSchedule::GetDay(), Truncate(Clock::Real() / 60),
+	                    player.fights, player.nights, player.deaths, Truncate(player.longestWait));
 	EXPECT_LT(minutesToBoar, 10);
 	EXPECT_LT(player.deaths, Draughts);
 	EXPECT_LE(TimeSchedule::GetDay(), 14);

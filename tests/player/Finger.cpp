@@ -38,7 +38,9 @@ bool Pull(const Node &target) {
 	if (!top || !top->Inside(*mover)) return false;
 
 	constexpr int Steps = 4;
-	Vec2 way = MoveTowards(Vec2(), middle - OnScreen(target), 300);
+	Vec2 way = middle - OnScreen(target);
+	if (auto list = mover->Get<Scroll>()) way = way * Vec2{float(list->sideways), float(list->upright)};
+	way = MoveTowards(Vec2(), way, 300);
 	if (way.Length() < 3 * Input::DragBegins) return false;
 	Input::Press(middle);
 	for (int step = 0; step <= Steps; step++) {

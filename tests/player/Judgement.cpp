@@ -10,8 +10,8 @@
 #include "game/units/HeroInfo.h"
 #include "game/units/Monster.h"
 #include "game/units/MonsterInfo.h"
-#include "game/world/scenes/EventDispCondition.h"
 #include "game/world/WorldRecords.h"
+#include "game/world/scenes/EventDispCondition.h"
 #include "tables/device_make.h"
 #include "tables/drop_def.h"
 #include "tables/drug_def.h"
@@ -37,7 +37,8 @@ double WorthOfGear(int id) {
 	if (id == 0) return 0;
 	double sum = 0.5;
 	for (int attribute = Attributes::FirstAttack; attribute <= LastSkill; attribute++)
-		if (attribute <= Attributes::FirstDefence || attribute >= FirstSkill) sum += PropModule::GetEquipAttrib(id, attribute);
+		if (attribute <= Attributes::FirstDefence || attribute >= FirstSkill)
+			sum += PropModule::GetEquipAttrib(id, attribute);
 	return sum;
 }
 
@@ -54,7 +55,8 @@ double YieldOf(const CSV::instance_event_def &event, const std::function<bool(It
 	double yield = 0;
 	for (int i = 0; drop && i < drop->item_type().size(); i++)
 		if (isWanted({drop->item_type()[i], drop->item_id()[i]}))
-			yield += (drop->min_item_num()[i] + drop->max_item_num()[i]) * (drop->max_rand_pos()[i] - drop->min_rand_pos()[i]) / 20000.0;
+			yield += (drop->min_item_num()[i] + drop->max_item_num()[i]) *
+			         (drop->max_rand_pos()[i] - drop->min_rand_pos()[i]) / 20000.0;
 	return yield;
 }
 
@@ -66,7 +68,9 @@ int Owned(ItemKind item) { return BackpackModule::GetPropNum(item); }
 
 double Share(int attribute) {
 	const HeroInfo &hero = *PlayerData::GetHero();
-	return (attribute == Attributes::Hp ? hero.Hp : attribute == Attributes::Vigour ? hero.Vigor : hero.Food) /
+	return (attribute == Attributes::Hp       ? hero.Hp
+	        : attribute == Attributes::Vigour ? hero.Vigor
+	                                          : hero.Food) /
 	       Hero::GetHeroAttrib(attribute);
 }
 
@@ -101,13 +105,17 @@ int FoodInBag() {
 }
 
 int BestMedicine() {
-	return Best([](const PropInfo &item) { return item.Type == PropType::Medicine ? CSV::drug_def::Get(item.ID)->increase_hp() : 0; });
+	return Best([](const PropInfo &item) {
+		return item.Type == PropType::Medicine ? CSV::drug_def::Get(item.ID)->increase_hp() : 0;
+	});
 }
 
 int BestToSell() {
 	constexpr int LastPlainMaterial = 10028;
 	return Best([](const PropInfo &item) {
-		return item.Type == PropType::Material && item.ID <= LastPlainMaterial ? PropModule::GetPropSellValue(item.Type, item.ID) * item.Num : 0;
+		return item.Type == PropType::Material && item.ID <= LastPlainMaterial
+		           ? PropModule::GetPropSellValue(item.Type, item.ID) * item.Num
+		           : 0;
 	});
 }
 
@@ -122,7 +130,8 @@ double CostOf(const CSV::instance_event_def &event) {
 
 bool IsThere(const CSV::instance_event_def &event) {
 	auto *scene = CSV::instance_def::Find(event.instance_id());
-	if (!scene || !EventKind::IsOfHerd(&event) || scene->chapter() < 1 || scene->chapter() > PlayerData::GetHero()->NowOpenChapterID)
+	if (!scene || !EventKind::IsOfHerd(&event) || scene->chapter() < 1 ||
+	    scene->chapter() > PlayerData::GetHero()->NowOpenChapterID)
 		return false;
 	return EventDispCondition::SceneIsDisp(*scene) && EventDispCondition::EventIsDisp(event) &&
 	       Monster::GetRaceNum(event.event_target()) > 0;
@@ -134,8 +143,10 @@ const CSV::instance_event_def *SourceOf(const std::function<bool(ItemKind)> &isW
 	for (const auto &event : CSV::instance_event_def::ms_table) {
 		double yield = YieldOf(event, isWanted);
 		if (yield < 0.2 || !IsThere(event) || event.attack_condition()[0] != 0) continue;
-		bool lacksTool = EventKind::NeedsTool(event.event_type()) && !HeroInfo::EquipArray()[EventKind::ToolSlot(event.event_type())].ID;
-		double trouble = (20 + CostOf(event) + (event.instance_id() == Screens::Place() ? 0 : 60) + (lacksTool ? 1000 : 0)) / yield;
+		bool lacksTool = EventKind::NeedsTool(event.event_type()) &&
+		                 !HeroInfo::EquipArray()[EventKind::ToolSlot(event.event_type())].ID;
+		double trouble =
+		    (20 + CostOf(event) + (event.instance_id() == Screens::Place() ? 0 : 60) + (lacksTool ? 1000 : 0)) / yield;
 		if (!best || trouble < least) best = &event, least = trouble;
 	}
 	return best;

@@ -6,18 +6,18 @@
 #include "game/home/buildings/BuildGenerate.h"
 #include "game/home/buildings/BuildingWork.h"
 #include "game/home/buildings/FunctionBuild.h"
-#include "game/home/buildings/crafting/Recipe.h"
 #include "game/home/buildings/Sleep.h"
+#include "game/home/buildings/crafting/Recipe.h"
 #include "game/items/Backpack.h"
 #include "game/items/PropModule.h"
 #include "game/tasks/MainTaskInfo.h"
 #include "game/units/Attributes.h"
 #include "game/units/Hero.h"
-#include "game/world/guide/GuidePanel.h"
 #include "game/world/MapIds.h"
-#include "game/world/scenes/tasks/SceneTasks.h"
 #include "game/world/WorldBaseInfo.h"
 #include "game/world/WorldRecords.h"
+#include "game/world/guide/GuidePanel.h"
+#include "game/world/scenes/tasks/SceneTasks.h"
 #include "tables/device_def.h"
 #include "tables/equipment_def.h"
 #include "tables/instance_event_def.h"
@@ -35,7 +35,8 @@ using WorldRecords::IsPassed, WorldRecords::Progress;
 namespace {
 
 constexpr int Bed = 1000, Kitchen = 1002;
-constexpr ItemKind RawMeat{PropType::Food, 3}, RawFish{PropType::Food, 4}, RoastMeat{PropType::Food, 5}, GrilledFish{PropType::Food, 6};
+constexpr ItemKind RawMeat{PropType::Food, 3}, RawFish{PropType::Food, 4}, RoastMeat{PropType::Food, 5},
+    GrilledFish{PropType::Food, 6};
 constexpr int PlainTools[] = {1011, 5011, 6011, 7011}; ///< by the kind of event
 
 /// Gear that he makes once a scene is passed, unless he has as good.
@@ -67,7 +68,8 @@ int FirstInBag(int type) {
 bool HasAsGoodAs(int equipment) {
 	int worn = HeroInfo::EquipArray()[PropModule::GetEquipType(equipment) - 1].ID;
 	auto worth = [](int id) {
-		return PropModule::GetEquipAttrib(id, Attributes::FirstAttack) + PropModule::GetEquipAttrib(id, Attributes::FirstDefence);
+		return PropModule::GetEquipAttrib(id, Attributes::FirstAttack) +
+		       PropModule::GetEquipAttrib(id, Attributes::FirstDefence);
 	};
 	return worn == GearWear::Smock || (worn != 0 && worth(worn) >= worth(equipment));
 }
@@ -79,7 +81,8 @@ bool HasAsGoodAs(int equipment) {
 void Player::FollowTutorial(int untilStep) {
 	double until = Clock::Real() + 600;
 	while (GuidePanel::Me && Progress().GuideID < untilStep) {
-		if (Clock::Real() > until) throw std::runtime_error(Format("the tutorial stays at step {0}", Progress().GuideID));
+		if (Clock::Real() > until)
+			throw std::runtime_error(Format("the tutorial stays at step {0}", Progress().GuideID));
 		Screens::FollowHand();
 	}
 }
@@ -117,8 +120,8 @@ void Player::Pursue(const std::function<bool()> &isReached, const std::function<
 void Player::Note(const std::string &what) {
 	const WorldBaseInfo &world = *PlayerData::GetWorldInfo();
 	if (thinksAloud)
-		std::cout << Format("day {0} {1}h at {2}, {3}/{4}/{5}: {6}\n", world.Day(), world.Hour(), Screens::Place(), Hero::GetHeroHp(),
-		                    Hero::GetHeroVigor(), Hero::GetHeroFood(), what);
+		std::cout << Format("day {0} {1}h at {2}, {3}/{4}/{5}: {6}\n", world.Day(), world.Hour(), Screens::Place(),
+		                    Hero::GetHeroHp(), Hero::GetHeroVigor(), Hero::GetHeroFood(), what);
 	diary.push_back(what);
 	if (diary.size() > 40) diary.pop_front();
 }
@@ -156,7 +159,8 @@ bool Player::LookAfterHimself() {
 		return true;
 	};
 	if (Share(Attributes::Food) < 0.7 && use("eats ", BestMeal())) return true;
-	if (Share(Attributes::Food) < 0.2 && (use("eats ", PlaceInBag(RawFish)) || use("eats ", PlaceInBag(RawMeat)))) return true;
+	if (Share(Attributes::Food) < 0.2 && (use("eats ", PlaceInBag(RawFish)) || use("eats ", PlaceInBag(RawMeat))))
+		return true;
 	if (Share(Attributes::Hp) < 0.4 && use("takes ", BestMedicine())) return true;
 	if (!needsSmock && use("puts on ", BetterGear())) return true;
 	if (use("opens ", FirstInBag(PropType::Chest))) return true;
@@ -166,7 +170,8 @@ bool Player::LookAfterHimself() {
 }
 
 bool Player::HandIn() {
-	if (int state = StoryTask().TaskState; state == MainTaskInfo::Done || state == MainTaskInfo::Waits || state == MainTaskInfo::HandedIn) {
+	if (int state = StoryTask().TaskState;
+	    state == MainTaskInfo::Done || state == MainTaskInfo::Waits || state == MainTaskInfo::HandedIn) {
 		Note(Format("reports on task {0}", StoryTask().TaskID));
 		Screens::PressStoryTask();
 		return true;
@@ -187,12 +192,14 @@ bool Player::StockUp() {
 	bool canCook = Screens::Place() == MapIds::Home && BuildGenerate::IsHaveBuild(Kitchen);
 	for (ItemKind meal : {RoastMeat, GrilledFish}) {
 		Recipe recipe(*RecipeOf(meal));
-		if (canCook && recipe.Materials().AreMet() && StoryTask().TaskID > 9) return Make(meal, recipe.GetMakeMaxCount(6));
+		if (canCook && recipe.Materials().AreMet() && StoryTask().TaskID > 9)
+			return Make(meal, recipe.GetMakeMaxCount(6));
 	}
 	if (FoodInBag() < ADaysFood && Gather(IsWholesome, 3)) return true;
 	for (auto [scene, gear] : Wishes)
 		if (IsPassed(scene) && !HasAsGoodAs(gear) && RecipeOf({PropType::Equipment, gear}) && StoryTask().TaskID > 9 &&
-		    (Recipe(*RecipeOf({PropType::Equipment, gear})).Materials().AreMet() || PropModule::GetEquipType(gear) == 1))
+		    (Recipe(*RecipeOf({PropType::Equipment, gear})).Materials().AreMet() ||
+		     PropModule::GetEquipType(gear) == 1))
 			return Make({PropType::Equipment, gear}, 1);
 	return false;
 }
@@ -208,7 +215,8 @@ void Player::WorkOn(const CSV::maintask_def &task, int missing) {
 	case Building: Build(task.type_para1()); return;
 	case Making: Make(item, missing); return;
 	case Receiving: Obtain(item, Owned(item) + missing); return;
-	case Using: return Screens::UseFromBag(task.type_para1() == PropType::Food ? BestMeal() : FirstInBag(task.type_para1()));
+	case Using:
+		return Screens::UseFromBag(task.type_para1() == PropType::Food ? BestMeal() : FirstInBag(task.type_para1()));
 	case Owning:
 		if (task.type_para1() != PropType::Gold) break;
 		Note("sells");
@@ -303,7 +311,8 @@ bool Player::Wear(int equipment) {
 
 bool Player::GetReadyFor(const CSV::instance_event_def &event) {
 	int kind = event.event_type();
-	if (kind != EventKind::PickUp && !HeroInfo::EquipArray()[EventKind::ToolSlot(kind)].ID) return Wear(PlainTools[kind - 1]);
+	if (kind != EventKind::PickUp && !HeroInfo::EquipArray()[EventKind::ToolSlot(kind)].ID)
+		return Wear(PlainTools[kind - 1]);
 	needsSmock = event.event_target() == KnownMonster::Beehive;
 	if (needsSmock && Wear(GearWear::Smock)) return true;
 
@@ -318,7 +327,8 @@ void Player::Meet(const CSV::instance_event_def &event, int count) {
 	if (GetReadyFor(event)) return;
 	if (!IsThere(event)) return Wait(Format("event {0}", event.id()));
 	if (GoTo(event.instance_id())) return;
-	if (!Finger::WaitFor([&] { return Screens::CanMeet(event.id()); }, 5)) throw Interrupted(Format("event {0} is not to be seen", event.id()));
+	if (!Finger::WaitFor([&] { return Screens::CanMeet(event.id()); }, 5))
+		throw Interrupted(Format("event {0} is not to be seen", event.id()));
 	Note(Format("meets {0}, for about {1} health", event.id(), Truncate(CostOf(event))));
 	fights += event.event_type() == EventKind::Fight;
 	waited = 0;

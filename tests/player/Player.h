@@ -54,5 +54,5 @@ private:
 	std::deque<std::string> diary;
 	double waited = 0;       ///< since he last met anything
 	bool needsSmock = false; ///< he keeps it on then, though he has better clothes
-	int depth = 0; ///< of things that he needs for other things
+	int depth = 0;           ///< of things that he needs for other things
 };

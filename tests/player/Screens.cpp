@@ -7,9 +7,9 @@
 #include "game/home/buildings/BuildGenerate.h"
 #include "game/ui/LoadPanel.h"
 #include "game/units/HeroInfo.h"
-#include "game/world/guide/GuidePanel.h"
 #include "game/world/MapIds.h"
 #include "game/world/WorldRecords.h"
+#include "game/world/guide/GuidePanel.h"
 #include "tables/device_def.h"
 #include "tables/device_make.h"
 #include "tables/instance_def.h"
@@ -19,13 +19,15 @@ using namespace Finger;
 
 namespace {
 
-constexpr std::string_view Standing[] = {"UICamera",      "OccludedPanel", "PlayerHandPanel",       "WeatherEffectPanel",
-                                         "GameHintPanel", "AudioPanel",    "RewardAnimation",       "ThunderPanel",
-                                         "MainPanel",     "GuidePanel",    "TaskProgressHintPanel", "SceneMapPanel",
-                                         "WorldMapPanel", "HomeFunctionPanel"};
+constexpr std::string_view Standing[] = {"UICamera",           "OccludedPanel",         "PlayerHandPanel",
+                                         "WeatherEffectPanel", "GameHintPanel",         "AudioPanel",
+                                         "RewardAnimation",    "ThunderPanel",          "MainPanel",
+                                         "GuidePanel",         "TaskProgressHintPanel", "SceneMapPanel",
+                                         "WorldMapPanel",      "HomeFunctionPanel"};
 /// The buttons by which dialogs are left, the most harmless first.
-constexpr const char *WaysOut[] = {"LotSizeUseUI/Ret", "Ret", "Content/Ret", "Content/Property/Ret", "Fail",
-                                   "TrueBtn",          "BG",  "Button",      "False",                "True"};
+constexpr const char *WaysOut[] = {
+    "LotSizeUseUI/Ret", "Ret",   "Content/Ret", "Content/Property/Ret", "Fail", "TrueBtn", "BG",
+    "Button",           "False", "True"};
 
 NodeRef FirstShown(NodeRef parent, const std::function<bool(const std::string &name)> &fits) {
 	for (NodeRef child : parent ? parent->Children() : std::vector<NodeRef>())
@@ -61,7 +63,8 @@ NodeRef TeamOf(int event) {
 
 void CarryCards() {
 	for (int card : SkillCards::All()) {
-		if (!SkillCards::IsUsable(card) || SkillCards::IsCarried(card) || SkillCards::Carried() >= SkillCards::Limit()) continue;
+		if (!SkillCards::IsUsable(card) || SkillCards::IsCarried(card) || SkillCards::Carried() >= SkillCards::Limit())
+			continue;
 		Tap(Format("SkillSetPanel/HeroSkill/Scroll View/Viewport/Content/{0}/Button", card));
 		Tap("SkillSetPanel/SkillInfo/Choose/Click");
 		Tap("SkillSetPanel/SkillInfo/Button");

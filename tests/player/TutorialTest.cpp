@@ -17,7 +17,8 @@ TEST_P(TutorialRestart, GoesOnAndTheFlotsamPaysOnce) {
 	auto heaps = [] { return PlayerData::Me->RaceDic[AsText(FlotsamHerd)]->Num; };
 	auto timber = [] { return BackpackModule::GetPropNum(PropType::Material, Timber); };
 	int heapsBefore = heaps(), timberBefore = timber();
-	int inTeam = PlayerData::Me->RaceDic[AsText(FlotsamHerd)]->RaceModelList[0].Num;
+	int inTeam =
+	    PlayerData::Me->RaceDic[AsText(FlotsamHerd)]->RaceModelList.back().Num; // the one that the hand points at
 
 	Player().FollowTutorial(GetParam());
 	ASSERT_EQ(PlayHand().Do("later 1s"), std::nullopt);
@@ -31,4 +32,5 @@ TEST_P(TutorialRestart, GoesOnAndTheFlotsamPaysOnce) {
 	EXPECT_EQ(heapsBefore - heaps(), inTeam);
 	EXPECT_GE(timber() - timberBefore, inTeam);
 }
-INSTANTIATE_TEST_SUITE_P(UpToTheWayHome, TutorialRestart, testing::Values(-1, 0, 1, 2, 3, 4, 5, 6, 11, 12, 13, 14, 15, 16, 17, 18, 19, 20, 21, 22, 23));
+INSTANTIATE_TEST_SUITE_P(UpToTheWayHome, TutorialRestart,
+                         testing::Values(-1, 0, 1, 2, 3, 4, 5, 6, 11, 12, 13, 14, 15, 16, 17, 18, 19, 20, 21, 22, 23));

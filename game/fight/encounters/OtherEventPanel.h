@@ -1,7 +1,7 @@
 #pragma once
 
-#include "game/fight/encounters/views/EventScreen.h"
 #include "game/fight/encounters/gathering/EventWork.h"
+#include "game/fight/encounters/views/EventScreen.h"
 #include "game/ui/GuideTarget.h"
 #include "game/ui/dialogs/Dialog.h"
 

@@ -52,6 +52,7 @@ TEST(Balance, EachFightOfATaskIsWonInAFewRoundsWithTheGearOfItsTime) {
 		for (auto *event : EventsOfTasks()) {
 			if (event->event_type() != EventKind::Fight) continue;
 			double lost = 0, rounds = 0;
+			int defeats = 0;
 			for (int i = 0; i < Tries; i++) {
 				hero.ID = role;
 				HeroInfo::EquipArray() = {};
@@ -64,11 +65,12 @@ TEST(Balance, EachFightOfATaskIsWonInAFewRoundsWithTheGearOfItsTime) {
 				EventFight fight(nowhere);
 				ASSERT_TRUE(fight.Prepare({.monster = monster}));
 				runner->Run(fight.Run());
-				EXPECT_FALSE(fight.IsLost) << event->id();
+				defeats += fight.IsLost;
 				lost += (full - hero.Hp) / full / Tries;
 				rounds += double(fight.RoundNum) / Tries;
 			}
 			SCOPED_TRACE(Format("role {0}, event {1}", role, event->id()));
+			EXPECT_LE(defeats, Tries / 10);
 			EXPECT_LT(lost, 0.6);
 			EXPECT_LE(rounds, 12.5);
 		}

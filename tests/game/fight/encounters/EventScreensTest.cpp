@@ -170,7 +170,7 @@ TEST_F(EventScreensTest, AHungryPetEatsFirst) {
 
 	pet->FoodValue = 0;
 	Do("tap SkillSetPanel/Fight");
-	if (IsOpen("AdFunctionPanel")) Do("tap AdFunctionPanel/Ret");
+	Do("tap AdFunctionPanel/Ret");
 	Do("gone FightEventPanel/FightScene/Pet");
 	Do("until FightEventPanel/Ret 20");
 }

@@ -339,10 +339,12 @@ std::vector<int> BackpackModule::GetSalvageCanUseDraw() {
 }
 
 void BackpackModule::ResetFunctionShopList() {
+	int diamonds = FileSaveData::Me->GProperty.Diamond; // the login has brought those of the goods
 	for (const auto &[product, count] : Counts(FileSaveData::Me->GSystem.LoginCallBack.ShopList)) {
 		auto parts = Split(product, "_");
 		if (parts.size() < 4) continue;
 		int type = ToInt(parts[1]), id = ToInt(parts[2]);
-		if (PurchaseDropModule::IsFirstBuyShop(type, id)) PurchaseDropModule::ToDrop(type, id, 1, true);
+		if (PurchaseDropModule::GetBuyNum(type, id) == 0) PurchaseDropModule::ToDrop(type, id, 1, true);
 	}
+	FileSaveData::Me->GProperty.Diamond = diamonds;
 }

@@ -15,6 +15,8 @@
 #include "game/modes/ranks/RankRecord.h"
 #include "game/save/SlotFile.h"
 #include "game/shop/delivery/OrderRecords.h"
+#include "game/shop/mall/ShopData.h"
+#include "game/shop/mall/limited/NewLimitStoreData.h"
 #include "game/shop/offers/NewRecommendModule.h"
 #include "game/shop/offers/NoviceBenefit.h"
 #include "game/shop/salvage/Salvage.h"

@@ -31,11 +31,13 @@ class ChapterIIOptimizationData;
 class EquipManager;
 class FunctionPropManager;
 class MainTaskInfo;
+class NewLimitStoreData;
 class NewRecommendModule;
 class NoviceBenefit;
 class OrderRecords;
 class RankRecord;
 class Salvage;
+class ShopData;
 class ThreeConsumerData;
 namespace Dead {
 class Inheritance;
@@ -75,7 +77,9 @@ public:
 	Json volcanicIsland;
 	Json accumulatedRechargeExchangeData_6, accumulatedRechargeExchangeData_5;
 	Shared<NoviceBenefit> noviceBenefit;
-	Json shopData, springFestivalData, newLimitStoreData;
+	Shared<ShopData> shopData;
+	Json springFestivalData;
+	Shared<NewLimitStoreData> newLimitStoreData;
 	Json IslandEliminateData, LavaRelicManager;
 	std::vector<int> receiveLocalMailList; ///< mails that came with the game, received in this slot
 	Json islandsPlunder;

@@ -260,6 +260,8 @@ std::optional<Goods> Goods::Find(int type, int id) {
 	return goods;
 }
 
+std::string Goods::ProductKey(int type, int id) { return Format("Keldmoor_{0}_{1}_Game", type, id); }
+
 std::vector<Goods::Part> Goods::Contents() const {
 	auto *row = drop ? CSV::drop_def::Get(drop) : nullptr;
 	if (!row) return parts;

@@ -53,6 +53,8 @@ struct Goods {
 
 	/// Nothing for a good that does not exist, which is logged.
 	static std::optional<Goods> Find(int type, int id);
+	/// What the stores and the game service call it.
+	static std::string ProductKey(int type, int id);
 	/// All that may be inside, at most as much of it as there can be.
 	std::vector<Part> Contents() const;
 	/// The picture that was drawn for it; null when there is none.

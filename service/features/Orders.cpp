@@ -4,8 +4,6 @@
 #include "service/features/Diamonds.h"
 #include "service/features/Product.h"
 
-#include <algorithm>
-
 namespace Service {
 
 namespace {
@@ -57,22 +55,6 @@ Json TellMonthsSum(Call &call) {
 	return Answer(Code::Done).Set("money", sum.Int64() * 100);
 }
 
-/// The game takes back what is missing here, so the list is always sent.
-void ListLastingGoods(Call &call, Json &data) {
-	Json owned = Json::Object();
-	for (const Order &order : Orders::PaidBy(call.state, call.user))
-		if (auto product = Product::Find(order.productID); product && product->isLasting)
-			owned.Set(order.productID, owned[order.productID].Int() + 1);
-	data.Set("funcs_json", owned);
-}
-
-void CreditDiamonds(State &state, const Order &order) {
-	auto product = Product::Find(order.productID);
-	if (!product) return;
-	bool isFirst = std::ranges::count(Orders::PaidBy(state, order.user), order.productID, &Order::productID) == 1;
-	Diamonds::Credit(state, order.user, isFirst ? product->firstDiamonds : product->diamonds, order.productID);
-}
-
 const Added orders({
     .tables = Tables,
     .routes = {{"/pay/wxPay", MakeForWeChat},
@@ -85,8 +67,6 @@ const Added orders({
                {"/pay/xmPay", Confirm, Packed},
                {"/pay/iosPay", Confirm, Packed},
                {"/user/getMonRecharge", TellMonthsSum}},
-    .login = ListLastingGoods,
-    .paid = CreditDiamonds,
 });
 
 } // namespace

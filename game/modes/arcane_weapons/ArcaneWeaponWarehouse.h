@@ -22,6 +22,10 @@ public:
 	/// Purchases that raise the chances of arcane weapons for some hours.
 	bool IsBuy5001() const { return IsRunning("Buy5001Time", "Buy5001Num"); }
 	bool IsBuy5002() const { return IsRunning("Buy5002Time", "Buy5002Num"); }
+	/// By the goods, 5001 or 5002: they last so many hours longer, or begin now.
+	static void AddHours(int goods, int hours);
+	static int64_t SecondsLeft(int goods);
+
 	bool IsShowed = false;       ///< the exchange of totems has been shown
 	bool IsShowRedPoint = false; ///< there is something new in it
 	/// Whether nothing more can be exchanged there.

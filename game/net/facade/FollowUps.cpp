@@ -7,6 +7,7 @@
 #include "game/items/PropModule.h"
 #include "game/save/FileSaveData.h"
 #include "game/shop/adverts/AdFunctionPanel.h"
+#include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/shop/mall/ShopPanel.h"
 #include "game/ui/Toast.h"
 #include "game/world/places/RaceInfoPanel.h"
@@ -39,8 +40,8 @@ constexpr struct {
 
     {"购买每日任务宝典等级", [](int, int, int) { NotYet(); }}, // CodexPanel::GetCodexLv(BuyNum)
 
-    {"购买抽卡道具", [](int, int, int) { NotYet(); }},     // SalvagePanel::BuyCurrency(ShopType, ShopID, BuyNum)
-    {"钻石兑换限时道具", [](int, int, int) { NotYet(); }}, // TimePropExchangePanel::BuySuccess
+    {"购买抽卡道具", nullptr},
+    {"钻石兑换限时道具", nullptr},
 
     {"重置伙伴强化等级", nullptr},
     {"重置伙伴觉醒等级", nullptr},
@@ -71,7 +72,6 @@ void FollowUps::Paid(DiamondBuyType type, int num) {
 		if (RaceInfoPanel::Me) RaceInfoPanel::Me->UpdateState();
 		return;
 	case DiamondBuyType::存入钻石: saved = NumFormat::Sum(saved, num); return Toast(Format(Word(Deposited), num));
-	case DiamondBuyType::钻石临时购买商品: return NotYet(); // ShopPanel::UpdateOtherWayBuyState
 	case DiamondBuyType::熔炉加速:
 		if (ProcessingPanel::Me) ProcessingPanel::Me->UpdateState();
 		return;
@@ -80,7 +80,7 @@ void FollowUps::Paid(DiamondBuyType type, int num) {
 }
 
 void FollowUps::Deliver(int ShopType, int ShopID, int BuyNum) {
-	NotYet(); // PurchaseDropModule::PurchaseDrop(ShopType, ShopID, BuyNum, true)
+	PurchaseDropModule::PurchaseDrop(ShopType, ShopID, BuyNum, true);
 }
 
 void FollowUps::RefreshFestival(int ShopType) {

@@ -1,32 +1,284 @@
 // How bought goods become the player's.
 
+#include "engine/base/Texts.h"
+#include "game/app/DescFormat.h"
+#include "game/app/Log.h"
 #include "game/app/MainApp.h"
+#include "game/app/NotYet.h"
+#include "game/app/NumFormat.h"
+#include "game/app/Util.h"
 #include "game/items/DropModule.h"
+#include "game/items/DropPropWay.h"
+#include "game/items/PropInfo.h"
+#include "game/items/rewards/ShowRewardPanel.h"
 #include "game/login/title/SelectPeoplePanel.h"
+#include "game/modes/arcane_weapons/ArcaneWeaponWarehouse.h"
+#include "game/modes/festivals/Festival.h"
 #include "game/save/FileSaveData.h"
+#include "game/save/GameInfoData.h"
+#include "game/save/PlayerData.h"
+#include "game/save/Records.h"
+#include "game/save/SlotSave.h"
+#include "game/shop/ActivityRecord.h"
 #include "game/shop/Goods.h"
+#include "game/shop/ShopModule.h"
+#include "game/shop/ShopRecords.h"
+#include "game/shop/TalkingDataMoudle.h"
 #include "game/shop/delivery/OrderRecords.h"
+#include "game/shop/delivery/Purchase.h"
 #include "game/shop/delivery/PurchaseDropModule.h"
-#include "tables/system_mall_function_def.h"
-#include "tables/system_recharge_diamond_def.h"
+#include "game/shop/mall/ShopPanel.h"
+#include "game/shop/mall/limited/NewLimitStoreData.h"
+#include "game/shop/offers/NewRecommendModule.h"
+#include "game/ui/LoadPanel.h"
+#include "game/ui/Toast.h"
+#include "game/units/HeroInfo.h"
+#include "game/world/WorldBaseInfo.h"
+#include "game/world/entry/EnterGameModule.h"
+#include "game/world/mainscreen/MainPanel.h"
+#include "tables/holiday_mall.h"
+#include "tables/holiday_package_def.h"
+
+#include <algorithm>
+
+using namespace ShopRecords;
 
 namespace {
 
-/// The drop that goods hold for this purchase; 0 when they give nothing.
-int DropOf(int type, int id) {
-	bool isFirst = PurchaseDropModule::IsFirstBuyShop(type, id);
-	if (type == ShopType::Function) {
-		auto *row = CSV::system_mall_function_def::Get(id);
-		return row && isFirst ? row->drop_id() : 0;
+enum Texts { Bought = 594 };
+constexpr int ByAccount = 0, ByGame = 1, ByDay = 2, ByWeek = 3; ///< limit types
+constexpr int SoldOnce = 1, Lasting = 1;
+constexpr int SmallCaveChest = 101, LargeCaveChest = 100, GamePass = 2500;
+constexpr int TopUpTab = 5;
+constexpr const char *Purchases = "购买商品信息";
+
+struct Listener {
+	Ref<Component> screen;
+	std::function<void(int, int)> handler;
+};
+Global<std::vector<Listener>> listeners;
+
+/// Counts the deliveries that lie inside each other, so that only the outermost one saves.
+struct Nesting {
+	static inline Global<int> depth;
+	Nesting() { ++*depth; }
+	~Nesting() { --*depth; }
+};
+
+bool IsArcaneBoost(const Goods &goods) {
+	return goods.type == ShopType::SmallMall && (goods.id == 5001 || goods.id == 5002);
+}
+
+/// These of the holiday mall hold other goods in the place of items.
+bool IsHolidayBundle(const Goods &goods) { return goods.id == 302 || goods.id == 306; }
+
+/// Lasting goods may have come with the login before their order is recovered, and must not come again with that.
+bool IsSoldOut(const Goods &goods) {
+	int bought = PurchaseDropModule::GetBuyNum(goods.type, goods.id);
+	bool isFirst = PurchaseDropModule::IsFirstBuyShop(goods.type, goods.id);
+	switch (goods.type) {
+	case ShopType::FirstPay:
+	case ShopType::Function:
+	case ShopType::Appearance: return !isFirst;
+	case ShopType::VIP: return Account().Vip.IsBuyVIP;
+	case ShopType::LimitTime: return goods.kind == SoldOnce && !isFirst;
+	case ShopType::GiftPack:
+	case ShopType::Package: return goods.limit > 0 && ShopModule::GetShopInventory(goods.type, goods.id) == 0;
+	case ShopType::Holiday: return CSV::holiday_package_def::Get(goods.id)->package_type() == Lasting && !isFirst;
+	case ShopType::SmallMall:
+	case ShopType::HolidayMall: return goods.limitType == ByAccount && goods.limit > 0 && bought >= goods.limit;
+	default: return false;
 	}
-	if (type == ShopType::Recharge) {
-		auto *row = CSV::system_recharge_diamond_def::Get(id);
-		return !row ? 0 : isFirst ? row->first_diamond_drop_id() : row->normal_diamond_drop_id();
+}
+
+void GrantItem(int type, int id, int count) {
+	if (type == 0) return;
+	DropModule::AddDropProp(type, id, count, DropPropWay::商品购买);
+	DropModule::ShowHint(type, id, count);
+}
+
+void GrantItems(const Goods &goods) {
+	for (const Goods::Part &part : goods.parts) GrantItem(part.type, part.id, part.count);
+}
+
+void GrantDrop(const Goods &goods, int count) {
+	if (goods.drop) DropModule::AddDropProp(DropModule::AnalysisDrop(goods.drop, float(count), 0));
+}
+
+/// Each chest has a roll of its own.
+void OpenCaveChests(const Goods &chest, int count) {
+	Records<PropInfo> found = DropModule::AnalysisDropTimes(chest.drop, count);
+	DropModule::AddDropProp(found, true, 1);
+	if (auto panel = Open<ShowRewardPanel>()) panel->Init(found, false);
+}
+
+void GrantOfDiamondShop(const Goods &goods, int count) {
+	if (goods.limitType == ByWeek) ActivityRecord::SetWeekShopBuyTimes(goods.type, goods.id, count);
+	if (goods.limitType == ByDay) ActivityRecord::SetTodayShopBuyTimes(goods.type, goods.id, count);
+	if (goods.id == SmallCaveChest || goods.id == LargeCaveChest)
+		OpenCaveChests(goods, count);
+	else
+		GrantDrop(goods, count);
+}
+
+void GrantOfSmallShop(const Goods &goods, int count) {
+	if (goods.limitType == ByAccount || goods.limitType == ByGame)
+		PurchaseDropModule::SetExpendsShopInfo(goods.type, goods.id, count);
+	if (goods.limitType == ByDay) PurchaseDropModule::SetDayBuyShopData(goods.type, goods.id, count);
+	if (!IsArcaneBoost(goods)) return GrantDrop(goods, count);
+	Entry::ArcaneWeaponWarehouse::AddHours(goods.id, count);
+	Toast(Bought);
+}
+
+void GrantOfHolidayMall(const Goods &goods) {
+	const auto &row = *CSV::holiday_mall::Get(goods.id);
+	const int *choice = GameInfoData::Me->festival->OptionalDic.Find(AsText(goods.id));
+	if (choice && *choice >= 0 && *choice < row.optional_items_type().size())
+		GrantItem(row.optional_items_type()[*choice], row.optional_items_id()[*choice],
+		          row.optional_items_num()[*choice]);
+	if (!IsHolidayBundle(goods)) return GrantItems(goods);
+	for (const Goods::Part &part : goods.parts)
+		if (part.mallType && part.mallType != ShopType::Package)
+			PurchaseDropModule::ToDrop(part.mallType, part.mallID, 1, true);
+}
+
+void GrantRecommended(const Goods &goods, int count) {
+	if (goods.limitType == ByDay) PurchaseDropModule::SetDayBuyShopData(goods.type, goods.id, count);
+	for (const Goods::Part &part : goods.parts) {
+		if (part.mallType)
+			PurchaseDropModule::ToDrop(part.mallType, part.mallID, part.count, false);
+		else
+			GrantItem(part.type, part.id, part.count);
 	}
-	return NotYet(0);
+}
+
+void GrantVIP(const Goods &card) {
+	Account().Vip.IsBuyVIP = true;
+	Account().Vip.BuyVIPTime = AsText(PlayerData::Me->WorldInfo->TheWorldTimeLong);
+	GameShop().GetGiftNum = 1;
+	NotYet(); // the collection events' screen redraws its first state; IslandsPlunder drops its caches
+	GrantDrop(card, 1);
+}
+
+void Grant(const Goods &goods, int count) {
+	switch (goods.type) {
+	case ShopType::FirstPay:
+		Account().functionAccess.InitialDropIDList.push_back(goods.drop);
+		return EnterGameModule::PurchaseDrop(goods.drop);
+	case ShopType::VIP: return GrantVIP(goods);
+	case ShopType::Diamond: return GrantOfDiamondShop(goods, count);
+	case ShopType::Package: GameShop().GetGiftIDList.push_back(goods.id); return GrantItems(goods);
+	case ShopType::Holiday: return GrantItems(goods);
+	case ShopType::SmallMall: return GrantOfSmallShop(goods, count);
+	case ShopType::HolidayMall: return GrantOfHolidayMall(goods);
+	case ShopType::Recommended: return GrantRecommended(goods, count);
+	case ShopType::MonthCard: return NotYet(); // MonthCardManager::Deliver; see CanDeliver too
+	case ShopType::Chest: return NewLimitStoreData::OfGame().BuyChest(goods.id);
+	case ShopType::BlindBox: return NewLimitStoreData::newLimitStoreData_V3->BuySuccess(goods.id);
+	default: return GrantDrop(goods, count);
+	}
+}
+
+/// Cards and the limited stores keep their own counts, and so do the small shops for the present game.
+void Record(const Goods &goods, int count) {
+	if (goods.type >= ShopType::MonthCard) return;
+	// A role has noted the goods that sell it by itself.
+	if (goods.type == ShopType::Function) PurchaseDropModule::DeleteShopNote(goods.type, goods.id);
+	PurchaseDropModule::SetShopInfo(goods.type, goods.id, count);
+	if (goods.type != ShopType::SmallMall && ShopModule::CountsPerGame(goods.type, goods.id))
+		PurchaseDropModule::SetExpendsShopInfo(goods.type, goods.id, count);
+}
+
+/// What reports call the screen on which the player buys; empty when none of them is open.
+std::string_view PurchaseWay() {
+	constexpr std::pair<const char *, const char *> Ways[] = {
+	    {"IslandAssassinPanel", "岛屿刺客界面"},
+	    {"NoviceBenefitPushPanel", "新手福利推送界面"},
+	    {"NoviceBenefitShopPanel", "新手福利界面"},
+	    {"NewRecommendPanel", "新推送界面"},
+	    {"LoginRecommendPanel", "登录推送界面"},
+	    {"FixedRecommendPanel", "固定推送界面"},
+	    {"RecommendPanel", "推送界面"},
+	    {"FestivalPanel", "节日界面"},
+	    {"CodexPanel", "宝典界面"},
+	    {"FeastsGiftPanel", "节日礼包界面"},
+	    {"SmallShopPanel", "小商店界面"},
+	    {"LostLandShopPanel", "迷失之地界面"},
+	    {"SelectPeoplePanel", "进入游戏选择角色界面"},
+	    {"ShopPanel", "赞助商店"},
+	};
+	for (auto [panel, way] : Ways)
+		if (LoadPanel::PanelIsActive(panel)) return way;
+	return {};
+}
+
+void Note(std::string_view event, std::string_view key, std::string_view value) {
+	TalkingDataMoudle::GameMonitorByKeyValuePair(event, key, value);
+}
+
+void ReportPurchase(const Goods &goods) {
+	constexpr int DailyAndWeekly[] = {200, 300, 202, 302};
+	std::string name = DescFormat::GetDesc(goods.name);
+	if (LoadPanel::PanelIsActive("ShopPanel")) Note(Purchases, "赞助商店", name);
+	if (goods.type == ShopType::Package && goods.id == GamePass) TalkingDataMoudle::GameEventMonitor("购买宝典");
+	if (goods.type == ShopType::Diamond && Util::ArrayContain(DailyAndWeekly, goods.id)) Note(Purchases, name, "*");
+	std::string_view way = PurchaseWay();
+	if (way.empty() || Device().BuyShopTimes >= 1) return;
+	Device().BuyShopTimes++;
+	if (goods.priceType != PriceType::Money) return;
+	Note(Purchases, "第一次购买", name);
+	Note(Purchases, "第一次购买途径", way);
+	Note("生存天数信息", Util::SurvivalDayInterval(PlayerData::Me->WorldInfo->Day()), name);
+}
+
+bool IsPlaying() { return MainApp::Me && MainApp::Me->IsCanStart; }
+
+bool IsDead() {
+	return LoadPanel::PanelIsActive(2, {"DeadPanel", "OutMapDeadPanel"}) ||
+	       (IsPlaying() && PlayerData::GetHero()->Hp <= 0);
+}
+
+void TellScreens(const Goods &goods) {
+	ReportPurchase(goods);
+	for (const Listener &listener : std::vector(*listeners))
+		if (listener.screen && listener.screen->Active())
+			Guarded("after a delivery", [&] { listener.handler(goods.type, goods.id); });
+	if (SelectPeoplePanel::Me) SelectPeoplePanel::Me->InitUnitList();
+	if (goods.type == ShopType::Recharge && IsDead())
+		if (auto shop = Open<ShopPanel>()) shop->Init(TopUpTab, 0, 0);
+}
+
+void UpdateOffers(const Goods &goods) {
+	if (goods.type == ShopType::Package && LoadPanel::PanelIsActive("FirstChargePanel"))
+		Note("首充礼包", "购买成功", "*");
+	if (goods.type == ShopType::LimitTime) Note(Purchases, "限时礼包购买", DescFormat::GetDesc(goods.name));
+	GameInfoData::Me->newRecommendModule->UpdatePurchaseState(goods.type, goods.id);
+	if (MainPanel::Me) MainPanel::Me->InitNewRecommend();
+}
+
+void Deliver(const Goods &goods, int count, bool isTold) {
+	Nesting nesting;
+	if (!IsSoldOut(goods)) {
+		Grant(goods, count);
+		Record(goods, count);
+		if (goods.priceType == PriceType::Money)
+			Device().RechargeAmount = NumFormat::Sum(Device().RechargeAmount, goods.price);
+	}
+	if (isTold) TellScreens(goods);
+	UpdateOffers(goods);
 }
 
 } // namespace
+
+bool PurchaseDropModule::CanDeliver(int type, int id) {
+	auto goods = Goods::Find(type, id);
+	if (!goods || IsSoldOut(*goods)) return false;
+	if (type == ShopType::MonthCard) return NotYet(false);
+	if (type > ShopType::MonthCard || type == ShopType::HolidayMall || IsArcaneBoost(*goods)) return true;
+	if (!goods->Contents().empty()) return true;
+	Log::Error("goods {0}_{1} hold nothing", type, id);
+	return false;
+}
 
 void PurchaseDropModule::PurchaseDrop(int ShopType, int ShopID, const std::string &transactionID, int BuyNum,
                                       bool isCallBcak) {
@@ -37,15 +289,26 @@ void PurchaseDropModule::PurchaseDrop(int ShopType, int ShopID, const std::strin
 	ToDrop(ShopType, ShopID, BuyNum, isCallBcak);
 }
 
+void PurchaseDropModule::PurchaseDrop(int ShopType, int ShopID, int BuyNum, bool isCallBcak) {
+	auto goods = Goods::Find(ShopType, ShopID);
+	if (goods && goods->priceType == PriceType::Money && goods->price > 0 && OrderRecords::IsGuarded())
+		return OrderRecords::Refuse();
+	ToDrop(ShopType, ShopID, BuyNum, isCallBcak);
+}
+
 void PurchaseDropModule::ToDrop(int ShopType, int ShopID, int BuyNum, bool isCallBcak) {
-	if (int drop = DropOf(ShopType, ShopID)) {
-		DropModule::AddDropProp(DropModule::AnalysisDrop(drop, BuyNum, 0));
-		SetShopInfo(ShopType, ShopID, BuyNum);
-	}
-	if (auto goods = Goods::Find(ShopType, ShopID); goods && goods->priceType == 0)
-		FileSaveData::Me->GSystem.RechargeAmount += goods->price;
-	if (isCallBcak && SelectPeoplePanel::Me) SelectPeoplePanel::Me->InitUnitList();
-	if (MainApp::Me && MainApp::Me->IsCanStart)
+	if (auto goods = Goods::Find(ShopType, ShopID)) Deliver(*goods, BuyNum, isCallBcak);
+	if (*Nesting::depth == 0) SaveNow();
+}
+
+void PurchaseDropModule::OnDelivered(Component &screen, std::function<void(int, int)> handler) {
+	std::erase_if(*listeners, [](const Listener &listener) { return !listener.screen; });
+	listeners->push_back({&screen, std::move(handler)});
+}
+
+void PurchaseDropModule::SaveNow() {
+	SlotSave::End();
+	if (IsPlaying())
 		MainApp::Me->SaveFile(false);
 	else
 		FileSaveData::SaveFile();

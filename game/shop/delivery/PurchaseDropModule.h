@@ -1,10 +1,11 @@
 #pragma once
 
-#include "game/app/NotYet.h"
-
+#include <functional>
 #include <string>
 
-/// What was bought, and its delivery.
+class Component;
+
+/// What was bought, and its delivery (docs/shop.md).
 class PurchaseDropModule {
 public:
 	/// How often the goods were bought by this account; 1 for those that came in a package only.
@@ -20,14 +21,31 @@ public:
 	static void SetDayBuyShopData(int ShopType, int ShopID, int ShopNum);
 	/// Forgets the account's purchase.
 	static void DeleteShopNote(int ShopType, int ShopID);
+
+	// Delivery.cpp
+
+	/// Whether buying the goods now would give anything. Nothing is paid for others.
+	static bool CanDeliver(int ShopType, int ShopID);
 	/// Delivers an order for money that the game service has confirmed, once. Goods and order are saved together.
 	static void PurchaseDrop(int ShopType, int ShopID, const std::string &transactionID, int BuyNum, bool isCallBcak);
-	/// Delivers bought goods.
+	/// Delivers goods that were paid with anything but money.
+	static void PurchaseDrop(int ShopType, int ShopID, int BuyNum, bool isCallBcak);
+	/// Grants and counts the goods, with all goods inside them, tells the screens if `isCallBcak`, and saves once.
 	static void ToDrop(int ShopType, int ShopID, int BuyNum, bool isCallBcak);
-	/// Gives a role, a talent, a skin or a decoration: for good, or to the present game only. Their types are those of
-	/// items.
+	/// A screen hears of all delivered goods as long as it lives. Call it once, when the screen is created.
+	static void OnDelivered(Component &screen, std::function<void(int ShopType, int ShopID)> handler);
+	/// Begins a save with all that has changed up to now, also when another one is just being written.
+	static void SaveNow();
+
+	// Unlocks.cpp
+
+	/// Gives a right, a role, a talent, a skin or a decoration: for good, or to the present game only. Their types are
+	/// those of items.
 	static void DispensedPurchaseShop(int ShopType, int ShopID);
-	/// Takes back goods that the account does not own any more, if that can be done.
-	static bool IsCanDelete(int ShopType, int ShopID) { return NotYet(false); }
-	static void DeletePurchaseDrop(int ShopType, int ShopID, int BuyNum, bool isCallBcak) { NotYet(); }
+	/// Takes back one that was given for good.
+	static void DeletePurchaseShop(int ShopType, int ShopID);
+	/// Whether goods are taken back when the game service does not list them any more.
+	static bool IsCanDelete(int ShopType, int ShopID);
+	/// Takes back what they have unlocked. Items stay.
+	static void DeletePurchaseDrop(int ShopType, int ShopID, int BuyNum, bool isCallBcak);
 };

@@ -31,7 +31,7 @@
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/shop/adverts/AdvertisementModule.h"
 #include "game/shop/cards/MonthCardManager.h"
-#include "game/shop/mall/NewLimitStoreData.h"
+#include "game/shop/mall/limited/NewLimitStoreData.h"
 #include "game/shop/offers/FeastsGiftPanel.h"
 #include "game/shop/sharing/ShareMoudel.h"
 #include "game/tasks/TaskbarModule.h"

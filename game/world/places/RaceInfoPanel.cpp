@@ -3,10 +3,10 @@
 #include "engine/base/Texts.h"
 #include "game/app/DescFormat.h"
 #include "game/app/LoadSprite.h"
-#include "game/app/NotYet.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/Items.h"
 #include "game/save/PlayerData.h"
+#include "game/shop/mall/GoToShopPanel.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
 #include "game/units/Monster.h"
@@ -78,8 +78,7 @@ void RaceInfoPanel::OnClickTrueBtn() {
 	int price = species->reborn_cost_diamond();
 	if (BackpackModule::GetPropNum(Items::Diamond) >= price)
 		return BackpackModule::DeleteDiamond(price, DiamondBuyType::种族刷新);
-	NotYet(); // Open<GoToShopPanel>
-	LoadPanel::AddPanel("GoToShopPanel");
+	Open<GoToShopPanel>();
 }
 
 void RaceInfoPanel::UpdateState() {

@@ -2,7 +2,6 @@
 
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
-#include "game/app/NotYet.h"
 #include "game/home/AttributeNames.h"
 #include "game/home/strengthen/StrengthenMoudle.h"
 #include "game/items/BackpackModule.h"
@@ -12,6 +11,7 @@
 #include "game/net/ServicesDataMethod.h"
 #include "game/shop/adverts/AdvertisementType.h"
 #include "game/shop/delivery/PurchaseDropModule.h"
+#include "game/shop/mall/GoToShopPanel.h"
 #include "game/shop/mall/ShopPanel.h"
 #include "game/ui/Toast.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
@@ -155,8 +155,7 @@ void StrengthenRoom::OnClickDiamond() {
 void StrengthenRoom::PayDiamonds(int price, int kind, int ID) {
 	if (BackpackModule::GetPropNum(Items::Diamond) < price) {
 		Toast(Words::NotEnoughDiamonds);
-		NotYet(); // Open<GoToShopPanel>
-		LoadPanel::AddPanel("GoToShopPanel");
+		Open<GoToShopPanel>();
 		return;
 	}
 	LoadPanel::AddPanel("LoadingPanel");

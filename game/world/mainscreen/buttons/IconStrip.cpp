@@ -4,7 +4,7 @@
 #include "engine/ui/EventTrigger.h"
 #include "game/app/Util.h"
 #include "game/save/PlayerData.h"
-#include "game/shop/mall/NewLimitStoreData.h"
+#include "game/shop/mall/limited/NewLimitStoreData.h"
 #include "game/ui/gestures/OnDragHandler.h"
 #include "game/ui/widgets/ScreenFit.h"
 #include "game/units/HeroInfo.h"

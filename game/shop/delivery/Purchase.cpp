@@ -1,0 +1,130 @@
+#include "game/shop/delivery/Purchase.h"
+
+#include "engine/base/Texts.h"
+#include "game/app/DescFormat.h"
+#include "game/app/Words.h"
+#include "game/items/BackpackModule.h"
+#include "game/items/Items.h"
+#include "game/items/PropModule.h"
+#include "game/items/PropType.h"
+#include "game/login/channels/AndroidLoginState.h"
+#include "game/net/ServicesDataMethod.h"
+#include "game/net/requests/LoadingPanel.h"
+#include "game/save/LoginCallBack.h"
+#include "game/shop/Goods.h"
+#include "game/shop/ShopRecords.h"
+#include "game/shop/TalkingDataMoudle.h"
+#include "game/shop/adverts/AdvertisementType.h"
+#include "game/shop/delivery/PurchaseDropModule.h"
+#include "game/shop/mall/GoToShopPanel.h"
+#include "game/tasks/TaskbarModule.h"
+#include "game/ui/LoadPanel.h"
+#include "game/ui/Toast.h"
+#include "game/ui/dialogs/ShowHintInfoPanel.h"
+#include "game/ui/dialogs/SmallHintPanel.h"
+
+using namespace ShopRecords;
+
+namespace {
+
+enum Texts {
+	MoneySign = 412,
+	BuyThisFor = 445,
+	MoneyUnit = 446,
+	NotEnoughPoints = 2095,
+	NotEnoughItems = 271,
+	LogInAgain = 6300
+};
+constexpr ItemKind Voucher{PropType::Token, 16003}, Points{PropType::Points, 201};
+constexpr int Exchanged = 206; ///< event of tasks
+
+ItemKind ItemOf(int priceType) {
+	switch (priceType) {
+	case PriceType::Diamonds: return Items::Diamond;
+	case PriceType::Gold: return Items::Gold;
+	case PriceType::Voucher: return Voucher;
+	case PriceType::Points: return Points;
+	default: return {};
+	}
+}
+
+bool IsAccountBound() {
+	const LoginCallBack &login = Device().LoginCallBack;
+	return Device().userInformation.bindingType != 0 || !login.LoginID.empty() || !login.PassWorld.empty();
+}
+
+bool PayMoney(int type, int id) {
+	if (!IsAccountBound()) {
+		if (auto hint = Open<ShowHintInfoPanel>()) hint->Init(Word(Words::Note), Word(LogInAgain));
+		return false;
+	}
+	Device().OrderForm = TalkingDataMoudle::CreateOrderID();
+	AndroidLoginState::IsCanBuyShop(type, id);
+	return true;
+}
+
+} // namespace
+
+std::optional<Purchase> Purchase::Of(int type, int id, int count) {
+	auto goods = Goods::Find(type, id);
+	if (!goods || count < 1) return {};
+	if (goods->priceType == PriceType::Money) count = 1;
+	return Purchase{
+	    type, id, count, DescFormat::GetDesc(goods->name), goods->priceType, goods->price, ItemOf(goods->priceType)};
+}
+
+std::string Purchase::PriceText() const {
+	constexpr int FreeOfCharge = 6301;
+	if (Total() == 0) return Word(FreeOfCharge);
+	if (priceType == PriceType::Money) return Word(MoneySign) + AsText(Total());
+	if (priceType <= PriceType::Gold) return AsText(Total()) + Word(MoneyUnit + priceType);
+	return Format("{0} {1}", Total(), PropModule::GetPropName(item.type, item.id));
+}
+
+bool Purchase::IsAffordable() const {
+	if (Total() == 0 || priceType == PriceType::Money) return Total() >= 0;
+	return Total() > 0 && item.type && BackpackModule::GetPropNum(item) >= Total();
+}
+
+bool Purchase::CheckFunds(bool offersTopUp) const {
+	if (IsAffordable()) return true;
+	Toast(priceType == PriceType::Diamonds ? int(Words::NotEnoughDiamonds)
+	      : priceType == PriceType::Gold   ? int(Words::NotEnoughGold)
+	      : item == Points                 ? NotEnoughPoints
+	                                       : NotEnoughItems);
+	if (priceType == PriceType::Diamonds && offersTopUp) Open<GoToShopPanel>();
+	return false;
+}
+
+std::string Purchase::Question() const {
+	constexpr int TakeThis = 6302;
+	return Format(Word(Total() == 0 ? TakeThis : BuyThisFor), PriceText(), name, count);
+}
+
+void Purchase::Ask(std::function<void()> confirmed) const {
+	if (!confirmed) confirmed = [purchase = *this] { purchase.Pay(); };
+	if (auto question = Open<SmallHintPanel>())
+		question->Init_2(Word(Words::Note), Question(), Word(Words::Confirm), Word(Words::Cancel), confirmed,
+		                 Align::MiddleCenter, true);
+}
+
+bool Purchase::Pay() const {
+	if (!PurchaseDropModule::CanDeliver(type, id)) return Toast(Words::BoughtAll), false;
+	if (!IsAffordable()) return false;
+	int total = int(Total());
+	if (total > 0 && priceType == PriceType::Money) return PayMoney(type, id);
+	TalkingDataMoudle::GamePurchaseMonitor(name, count, total);
+	if (total > 0 && priceType == PriceType::Diamonds) return PayDiamonds(total, name, {}, type, id, count), true;
+	if (total > 0) BackpackModule::DeleteProp(item, total);
+	if (priceType > PriceType::Gold) TaskbarModule::UpdateTaskbarState_Type202_232(Exchanged);
+	PurchaseDropModule::PurchaseDrop(type, id, count, true);
+	return true;
+}
+
+void Purchase::PayDiamonds(int diamonds, std::string_view reason, std::function<void()> paid, int type, int id,
+                           int count) {
+	if (paid) paid = [paid] { paid(), PurchaseDropModule::SaveNow(); };
+	Open<LoadingPanel>();
+	ServicesDataMethod::deleteDiamondsBuyGoods(type, id, count, "diamonds", diamonds, reason, AdvertisementType::无,
+	                                           paid);
+}

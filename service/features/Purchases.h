@@ -1,0 +1,13 @@
+#pragma once
+
+#include "service/features/Orders.h"
+
+/// What paid orders hold: their diamonds are credited, their lasting goods are listed at every login.
+namespace Service::Purchases {
+
+/// Whether a paid order held the goods, also inside others.
+bool Owns(State &state, int64_t user, std::string_view productID);
+/// The day on the game's calendar, since 1970.
+int Today(const State &state);
+
+} // namespace Service::Purchases

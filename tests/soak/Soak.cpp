@@ -1,5 +1,7 @@
 // Plays the game for some minutes with fingers that know nothing: taps on whatever can be tapped, drags, types, leaves
 // the program and comes back, lets days pass; kills the game without warning and starts it again on the same data.
+// It begins with a first start, and after every few lives with another of the plays' prepared games. Most lives have
+// the game's service, whose answers are spoilt now and then.
 // Finds crashes, errors that repeat, lost saves and memory that grows.
 //
 //     soak [SECONDS [SEED [odd]]]
@@ -14,6 +16,7 @@
 #include "engine/draw/Video.h"
 #include "engine/files/Files.h"
 #include "engine/files/Paths.h"
+#include "engine/plays/PlayHand.h"
 #include "engine/scene/Clock.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Control.h"
@@ -21,15 +24,19 @@
 #include "game/app/Log.h"
 #include "game/app/MainApp.h"
 #include "game/app/StartScene.h"
+#include "game/net/LocalService.h"
+#include "game/plays/PreparedGame.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/PlayerData.h"
 #include "game/save/SlotSave.h"
 #include "game/units/HeroInfo.h"
 #include "game/world/WorldBaseInfo.h"
 #include "game/world/clock/TimeSchedule.h"
+#include "tests/SourceFolder.h"
 #include "tests/TempFolder.h"
 #include "tests/soak/OddValues.h"
 
+#include <malloc.h>
 #include <sanitizer/allocator_interface.h>
 
 #include <chrono>
@@ -44,7 +51,15 @@
 
 namespace {
 
-constexpr int Slots = 5;
+constexpr int Slots = 5, LivesOfAGame = 3;
+
+uint64_t MemoryInUse() {
+#if __has_feature(address_sanitizer)
+	return __sanitizer_get_current_allocated_bytes();
+#else
+	return mallinfo2().uordblks + mallinfo2().hblkhd;
+#endif
+}
 
 /// Tells the program that started this one what becomes of the game, a line for each event: "entered SLOT TIME",
 /// "saved SLOT TIME" with the world's time, "empty SLOT", "date SECONDS", "memory BYTES", "taps NUMBER",
@@ -103,7 +118,7 @@ private:
 			App::Frame(1 / 60.0f);
 			reporter.Look();
 			if (--framesLeft % Minute == 0)
-				reporter.Tell(Format("memory {0}", __sanitizer_get_current_allocated_bytes()));
+				reporter.Tell(Format("memory {0}", MemoryInUse()));
 			if (framesLeft > 0) continue;
 			reporter.Tell(Format("taps {0}", taps));
 			reporter.Tell(Format("date {0}", int64_t(Clock::Date())));
@@ -125,6 +140,8 @@ private:
 			Leave();
 		else if (kind < 975)
 			Video::Picture(Video::Size(), [](Painter &painter) { Canvas::Draw(painter); });
+		else if (kind < 980)
+			SpoilAnAnswer();
 		else if (kind < 998)
 			Pass(Draw(0, 600));
 		else
@@ -163,6 +180,14 @@ private:
 		Input::Release();
 		Pass(5);
 	}
+	/// Does nothing without a service.
+	void SpoilAnAnswer() {
+		static constexpr const char *Paths[] = {"/pay/consumeGoods", "/pay/withdraw", "/match/getRankListByMatchID"};
+		static constexpr const char *Ways[] = {"code 500", "garbage", "empty", "signature", "late 20", "lost"};
+		PlayHand().Do(Draw(0, 3) ? Format("service spoil {0} {1}", Paths[Draw(0, std::size(Paths) - 1)],
+		                                  Ways[Draw(0, std::size(Ways) - 1)])
+		                         : Draw(0, 1) ? "service expire" : "service diamonds 5000");
+	}
 	void Press(KeyCode key) {
 		Input::PressKey(key, true);
 		Pass(2);
@@ -183,12 +208,17 @@ private:
 	int framesLeft, taps = 0;
 };
 
-[[noreturn]] void RunLife(uint64_t seed, double date, int pipe, Chance *oddRows) {
+void StartGame(uint64_t seed, double date, bool isOnline) {
 	Clock::SetDate(date);
 	Random::Seed(seed);
 	if (!Video::Open({.headless = true, .width = 1024, .height = 768})) _exit(1);
 	StartScene::Build();
+	if (isOnline) LocalService::Start(seed);
 	MainApp::Me->SetPlatform("110");
+}
+
+[[noreturn]] void RunLife(uint64_t seed, double date, int pipe, Chance *oddRows) {
+	StartGame(seed, date, seed % 5 != 0);
 	if (oddRows) ChangeRows(*oddRows);
 	Life(seed, pipe).Live();
 	_exit(0);
@@ -204,6 +234,7 @@ public:
 		using Clock = std::chrono::steady_clock;
 		auto end = Clock::now() + std::chrono::duration<double>(seconds);
 		while (problem.empty() && Clock::now() < end) {
+			if (lives > 0 && lives % LivesOfAGame == 0) BeginPreparedGame();
 			if (hasOddLives && lives % 2)
 				LiveOddly();
 			else
@@ -217,12 +248,30 @@ public:
 		if (problem.empty()) return true;
 		std::string output = Files::Read(Output()).value_or("");
 		std::cout << output.substr(output.size() - std::min<size_t>(output.size(), 8000));
-		std::cout << Format("in life {0}: {1}\n", lives - 1, problem);
+		std::cout << Format("in life {0}, of {1}: {2}\n", lives - 1, game, problem);
 		return false;
 	}
 
 private:
 	std::string Output() const { return data / "output"; }
+
+	void BeginPreparedGame() {
+		std::string folder = SourceFolder() + "/tests/plays/games/";
+		std::vector<std::string> games = Files::FilesIn(folder);
+		game = games[std::mt19937_64(seed + uint64_t(lives))() % games.size()];
+		Files::Remove(data.path);
+		Files::MakeFolder(data.path);
+		Paths::SetData(data.path);
+		saved.clear();
+		std::cout.flush();
+		if (fork() == 0) {
+			StartGame(seed, date, false);
+			_exit(PreparedGame::Save(folder + game) ? 1 : 0);
+		}
+		int state = 0;
+		wait(&state);
+		if (state != 0) problem = "cannot prepare the game";
+	}
 
 	void LiveOn() {
 		Paths::SetData(data.path);
@@ -318,7 +367,7 @@ private:
 	std::map<int, int64_t> saved;  ///< by slot, the world's time in its last complete save
 	std::vector<int64_t> memory;   ///< of this life, minute by minute
 	std::map<int64_t, int> visits; ///< by map
-	std::string problem;
+	std::string game = "a first start", problem;
 	int lives = 0, entries = 0, saves = 0;
 	int64_t taps = 0, most = 0;
 };

@@ -7,6 +7,7 @@
 #include "game/save/RecordModule.h"
 #include "game/save/Records.h"
 
+struct AccumulatedRechargeExchangeData;
 struct ArmorSystem;
 struct AutomaticAcquisitionMapData;
 struct ChallengesSystemData;
@@ -31,6 +32,7 @@ class ChapterIIOptimizationData;
 class EquipManager;
 class FunctionPropManager;
 class MainTaskInfo;
+class MonthCardManager;
 class NewLimitStoreData;
 class NewRecommendModule;
 class NoviceBenefit;
@@ -63,7 +65,7 @@ public:
 	RecordMap<EventSpeedUpInfo> eventSpeedUpInfoDic;
 	Shared<Salvage> salvage;
 	Shared<Festival> festival;
-	Json monthCardManager;
+	Shared<MonthCardManager> monthCardManager;
 	Shared<OutMapSystem> outMapSystem;
 	Shared<GoOutConfigurationData> goOutConfigurationData;
 	RecordMap<GameEventData> gameEventData;
@@ -75,7 +77,8 @@ public:
 	Json wheelBattle;
 	Records<SystemGrowsData> systemGrowsDatas;
 	Json volcanicIsland;
-	Json accumulatedRechargeExchangeData_6, accumulatedRechargeExchangeData_5;
+	Shared<AccumulatedRechargeExchangeData> accumulatedRechargeExchangeData_6;
+	Json accumulatedRechargeExchangeData_5;
 	Shared<NoviceBenefit> noviceBenefit;
 	Shared<ShopData> shopData;
 	Json springFestivalData;

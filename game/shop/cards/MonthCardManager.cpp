@@ -1,10 +1,144 @@
 #include "game/shop/cards/MonthCardManager.h"
 
+#include "engine/base/Json.h"
+#include "engine/base/Texts.h"
+#include "game/app/Log.h"
+#include "game/app/TimeFormat.h"
+#include "game/app/Words.h"
 #include "game/save/GameInfoData.h"
+#include "game/shop/TalkingDataMoudle.h"
+#include "tables/nobility_respond_exchange_normal.h"
 
-std::vector<int> MonthCardManager::FittedSkills() {
-	NotYet(); // read them from the card's own record
-	std::vector<int> skills;
-	for (const Json &id : GameInfoData::Me->monthCardManager["MonthCardSkillIDs"].Elements()) skills.push_back(id.Int());
-	return skills;
+#include <algorithm>
+
+namespace {
+
+enum Texts { TimeLeft = 2318 };
+constexpr int64_t Day = 86400, Zone = 8 * 3600;
+constexpr int DaysOfMonth = 30;
+
+constexpr struct Length {
+	int id, months;
+	const char *event;
+} Cards[] = {{10, 1, "购买月卡"}, {11, 3, "购买季卡"}, {12, 6, "购买半年卡"}};
+constexpr int Gathering = 3, GatheringAgain = 4;
+
+Global<MonthCardManager::OldCard> silver, gold;
+
+bool IsCount(const Json &value, int64_t most) { return value.Int64(-1) >= 0 && value.Int64() <= most; }
+
+bool IsWhole(const Json &monthCard) {
+	constexpr int64_t Many = 1'000'000, LatestTime = 100'000'000'000'000;
+	auto isCard = [](const Json &card) {
+		return IsCount(card["type"], Many) && IsCount(card["buyTime"], LatestTime) && card.Has("receive") &&
+		       (!card.Has("remainingDays") || IsCount(card["remainingDays"], Many));
+	};
+	return IsCount(monthCard["stage"], Many) && monthCard["card"].IsArray() &&
+	       std::ranges::all_of(monthCard["card"].Elements(), isCard) &&
+	       (!monthCard.Has("mcTimes") || IsCount(monthCard["mcTimes"], Many));
+}
+
+} // namespace
+
+MonthCardManager &MonthCardManager::Present() { return *GameInfoData::Me->monthCardManager; }
+
+MonthCardManager::OldCard &MonthCardManager::Card(int id) { return id == Silver ? *silver : *gold; }
+
+void MonthCardManager::ResetData() {
+	IsBuyMonthCard = false;
+	IsReceiveDailyMonthCardReward = false;
+	GetMonthCardRewardDay = 0;
+	BuyMonthCardTime = 0;
+	MonthCardRemainingDays = 0;
+	MonthCardBuyTimes = 0;
+	IsKnown = false;
+}
+
+void MonthCardManager::Init_ServerData(const Json &monthCard) {
+	if (monthCard.IsNull()) return ResetData();
+	if (!IsWhole(monthCard)) return Log::Error("the month card cannot be read");
+	ResetData();
+	IsKnown = true;
+	StageID = monthCard["stage"].Int();
+	stageNamedAt = TimeFormat::GetNowSecondsTime();
+	MonthCardBuyTimes = monthCard["mcTimes"].Int();
+	for (const Json &card : monthCard["card"].Elements()) {
+		if (card["type"].Int() != newMonthCardType) continue;
+		IsBuyMonthCard = true;
+		IsReceiveDailyMonthCardReward = card["receive"].Bool();
+		BuyMonthCardTime = card["buyTime"].Int64() / 1000 + Zone;
+		MonthCardRemainingDays = card["remainingDays"].Int64();
+	}
+}
+
+void MonthCardManager::Confirmed(const Json &monthCard) {
+	if (!IsWhole(monthCard)) return;
+	Init_ServerData(monthCard);
+	TrySetGetGiftTime();
+}
+
+bool MonthCardManager::IsSold(int ShopID) {
+	return ShopID == Gathering || ShopID == GatheringAgain || std::ranges::count(Cards, ShopID, &Length::id) > 0;
+}
+
+void MonthCardManager::Deliver(int ShopID) {
+	if (ShopID == Gathering || ShopID == GatheringAgain) return BuyAcquisitionCard();
+	for (auto &card : Cards) {
+		if (card.id != ShopID) continue;
+		if (!*IsBuyMonthCard) {
+			IsBuyMonthCard = true;
+			BuyMonthCardTime = int64_t(TimeFormat::GetNowSecondsTime());
+			MonthCardRemainingDays = 0;
+		}
+		*MonthCardRemainingDays += card.months * DaysOfMonth;
+		*MonthCardBuyTimes += card.months;
+		TalkingDataMoudle::GameMonitorByKeyValuePair("月卡", card.event, "*");
+	}
+}
+
+// The time that is left
+
+void MonthCardManager::CheckCard() {
+	if (CheckDayIsOut()) IsBuyMonthCard = false;
+}
+
+int64_t MonthCardManager::GetTimeRemaining_Seconds() {
+	int64_t lastSecond = (*BuyMonthCardTime / Day + *MonthCardRemainingDays + 1) * Day - 1;
+	return std::max<int64_t>(0, lastSecond - TimeFormat::GetDateTime().Seconds());
+}
+
+std::string MonthCardManager::GetTimeRemainingString() {
+	if (CheckDayIsOut()) return "";
+	return Word(TimeLeft) +
+	       TimeFormat::GetTimeFormat_3(GetTimeRemaining_Seconds(), TimeUnit::Day + TimeUnit::Hour, "", 2, false);
+}
+
+void MonthCardManager::CheckCard(int id) {
+	if (CheckDayIsOut(Card(id).BuyTime)) Card(id).IsBuy = false;
+}
+
+bool MonthCardManager::CheckDayIsOut(int64_t BuyTime) {
+	int64_t passed = TimeFormat::GetNowDay() - BuyTime / Day;
+	if (passed < 0) Log::Error("数据错误：购买天数大于当前天数");
+	return passed > DaysOfMonth;
+}
+
+int MonthCardManager::GetTimeRemaining(int id) {
+	return int(Card(id).BuyTime / Day) + DaysOfMonth - TimeFormat::GetNowDay();
+}
+
+void MonthCardManager::UpdateExchangeTimesDic() {
+	enum { Daily = 2, Weekly, Monthly };
+	int day = TimeFormat::GetNowDay(), week = TimeFormat::GetNowTimeStampWeeks();
+	int month = TimeFormat::GetDateTime().month;
+	for (auto &[id, count] : exchangeTimesDic) {
+		auto *row = CSV::nobility_respond_exchange_normal::Find(ToInt(id));
+		int kind = row ? row->exchange_normal_type() : 0;
+		if ((kind == Daily && ShopUpdateDay != day) || (kind == Weekly && ShopUpdataWeek != week) ||
+		    (kind == Monthly && ShopUpdataMonth != month))
+			count = 0;
+	}
+	ShopUpdateDay = day;
+	ShopUpdataWeek = week;
+	ShopUpdataMonth = month;
 }

@@ -24,6 +24,7 @@
 #include "game/shop/ShopModule.h"
 #include "game/shop/ShopRecords.h"
 #include "game/shop/TalkingDataMoudle.h"
+#include "game/shop/cards/MonthCardManager.h"
 #include "game/shop/delivery/OrderRecords.h"
 #include "game/shop/delivery/Purchase.h"
 #include "game/shop/delivery/PurchaseDropModule.h"
@@ -172,7 +173,7 @@ void Grant(const Goods &goods, int count) {
 	case ShopType::SmallMall: return GrantOfSmallShop(goods, count);
 	case ShopType::HolidayMall: return GrantOfHolidayMall(goods);
 	case ShopType::Recommended: return GrantRecommended(goods, count);
-	case ShopType::MonthCard: return NotYet(); // MonthCardManager::Deliver; see CanDeliver too
+	case ShopType::MonthCard: return MonthCardManager::Deliver(goods.id);
 	case ShopType::Chest: return NewLimitStoreData::OfGame().BuyChest(goods.id);
 	case ShopType::BlindBox: return NewLimitStoreData::newLimitStoreData_V3->BuySuccess(goods.id);
 	default: return GrantDrop(goods, count);
@@ -273,7 +274,7 @@ void Deliver(const Goods &goods, int count, bool isTold) {
 bool PurchaseDropModule::CanDeliver(int type, int id) {
 	auto goods = Goods::Find(type, id);
 	if (!goods || IsSoldOut(*goods)) return false;
-	if (type == ShopType::MonthCard) return NotYet(false);
+	if (type == ShopType::MonthCard) return MonthCardManager::IsSold(id);
 	if (type > ShopType::MonthCard || type == ShopType::HolidayMall || IsArcaneBoost(*goods)) return true;
 	if (!goods->Contents().empty()) return true;
 	Log::Error("goods {0}_{1} hold nothing", type, id);

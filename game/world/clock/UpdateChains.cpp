@@ -246,7 +246,7 @@ Task UpdateChains::WaitEveryTimeUpdate() {
 	    UpdateNewLimitStore,
 	    UpdateMonthCard,
 	    Hero::UpdataPropChangeAttribByTime,
-	    MonthCardManager::CheckCard,
+	    +[] { MonthCardManager::CheckCard(); },
 	    +[] { TimeSchedule::Me->UpdateTime(); },
 	};
 	co_await RunSteps("the world's clock", Steps);

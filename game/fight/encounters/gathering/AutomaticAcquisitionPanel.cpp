@@ -44,7 +44,7 @@ void OfferCard() {
 } // namespace
 
 void AutomaticAcquisitionPanel::Created() {
-	MonthCardManager::IsClickAutomaticAcquisition = true;
+	MonthCardManager::Present().IsClickAutomaticAcquisition = true;
 	OnClick("Content/Ret", [this] { LoadPanel::ClosePanel(node); });
 	OnClick("Content/Down/TrueBtn", &AutomaticAcquisitionPanel::OnClickTrueBtn);
 }

@@ -59,7 +59,7 @@ void SceneButtons::Update() {
 	}
 	if (!automatic->Shown()) automatic->Show(scene && scene->auto_collect_or_not() != 0 && CanGatherByItself());
 	if (!automatic->Shown()) return;
-	automatic->At("Light")->Show(!MonthCardManager::IsClickAutomaticAcquisition);
+	automatic->At("Light")->Show(!MonthCardManager::Present().IsClickAutomaticAcquisition);
 	automatic->Find<Text>("Time")->text = MonthCardManager::AcquisitionCardTime();
 }
 

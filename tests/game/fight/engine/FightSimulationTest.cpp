@@ -96,7 +96,7 @@ TEST_F(Simulation, ChangesNoSaveAndNoRow) {
 
 TEST_F(Simulation, TheNextFightOfARunKeepsOnlyWounds) {
 	MonthCardManager::IsBuyMonthCard = true;
-	GameInfoData::Me->monthCardManager = *Json::Parse(R"({"MonthCardSkillIDs": [0, 103, 0]})");
+	MonthCardManager::Present().MonthCardSkillIDs = {0, 103, 0};
 	Ring ring({{.attack = 500, .skills = {Always(Halo, {21}).On(Friends), Always(Pursuit).On(Foes)}}},
 	          {{.attack = 100}});
 	EXPECT_EQ(ring.Rounds(30).Hp(), "910 | -80");
@@ -117,7 +117,7 @@ TEST_F(Simulation, TheNextFightOfARunKeepsOnlyWounds) {
 TEST_F(Simulation, MonthCardSkillsWorkForWhoeverHoldsTheCard) {
 	const std::pair<int, const char *> cases[] = {{0, "900 | 500"},   {101, "900 | 520"}, {102, "890 | 500"},
 	                                              {103, "900 | 550"}, {104, "870 | 500"}, {105, "900 | 700"}};
-	GameInfoData::Me->monthCardManager = *Json::Parse(R"({"MonthCardSkillIDs": [101]})"); // but the card has run out
+	MonthCardManager::Present().MonthCardSkillIDs = {101}; // but the card has run out
 	for (auto [skill, hp] : cases) {
 		Ring ring({{.attack = skill == 104 ? 0 : 500}},
 		          {{.attack = 100, .defence = skill == 104 ? 200 : 0, .wounds = skill == 104 ? 500 : 0}});

@@ -1,0 +1,40 @@
+#include "game/shop/offers/selling/Selling.h"
+
+#include "engine/base/Texts.h"
+#include "game/app/NotYet.h"
+#include "game/items/BackpackModule.h"
+#include "game/shop/delivery/Purchase.h"
+#include "game/shop/mall/ShopPanel.h"
+#include "game/ui/LoadPanel.h"
+#include "game/ui/Toast.h"
+
+namespace {
+
+enum Texts { GoldOnTag = 360, DiamondsOnTag = 443, FirstUnit = 446, TooFewDiamonds = 1608 };
+constexpr int TopUpPage = 5;
+
+} // namespace
+
+bool Selling::IsPaying() { return NotYet(false); }
+
+void Selling::SpendOrTopUp(int price, std::string_view reason, std::function<void()> paid) {
+	if (BackpackModule::GetPropNum(Items::Diamond) < price) {
+		Toast(TooFewDiamonds);
+		return OpenMall(TopUpPage, 0);
+	}
+	Purchase::PayDiamonds(price, reason, std::move(paid));
+}
+
+void Selling::OpenMall(int page, int tab, int goods) {
+	if (auto mall = Open<ShopPanel>()) mall->Init(page, tab, goods);
+}
+
+std::string Selling::PriceWithUnit(int priceType, int price) {
+	return AsText(price) +
+	       (priceType >= PriceType::Money && priceType <= PriceType::Gold ? Word(FirstUnit + priceType) : "");
+}
+
+std::string Selling::PriceTag(int priceType, int price) {
+	if (priceType == PriceType::Money) return "¥" + AsText(price);
+	return AsText(price) + Word(priceType == PriceType::Diamonds ? DiamondsOnTag : GoldOnTag);
+}

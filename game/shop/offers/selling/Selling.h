@@ -1,0 +1,21 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <string_view>
+
+/// Small things that offers, cards and gifts share.
+namespace Selling {
+
+/// Whether a payment of money has begun and not ended.
+bool IsPaying();
+/// Pays diamonds for something that is no goods. With too few it leads to where they are sold.
+void SpendOrTopUp(int price, std::string_view reason, std::function<void()> paid);
+void OpenMall(int page, int tab, int goods = 0);
+
+/// "6 yuan", "60 diamonds"; the bare number for a type that there is not.
+std::string PriceWithUnit(int priceType, int price);
+/// As on a price tag, where money has its sign in front.
+std::string PriceTag(int priceType, int price);
+
+} // namespace Selling

@@ -1,6 +1,8 @@
 #include "tests/player/Finger.h"
 
 #include "engine/Engine.h"
+#include "engine/draw/KeyCode.h"
+#include "engine/plays/PlayHand.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Input.h"
 #include "engine/ui/Scroll.h"
@@ -82,6 +84,22 @@ void TapAt(Vec2 screen) {
 	Frame();
 	Input::Release();
 	Pass(0.6);
+}
+
+void Do(const std::string &command) {
+	if (auto problem = PlayHand().Do(command)) throw Interrupted(command + ": " + *problem);
+}
+
+bool TiltUntil(const std::function<bool()> &isSo) {
+	for (KeyCode key : {KeyCode::Left, KeyCode::Right}) {
+		Input::PressKey(key, true);
+		bool isFound = WaitFor(isSo, 10);
+		Pass(0.1); // well within, not at the edge
+		Input::PressKey(key, false);
+		if (isFound) break;
+	}
+	Pass(0.3);
+	return isSo();
 }
 
 void Pass(double seconds) {

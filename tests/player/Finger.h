@@ -22,6 +22,10 @@ NodeRef See(const std::string &path);
 void Tap(const std::string &path);
 void Tap(NodeRef target);
 void TapAt(Vec2 screen);
+/// A command of the plays, for rubbing, dragging and holding. Throws Interrupted when it fails.
+void Do(const std::string &command);
+/// Leans the device to the left and then to the right, until something comes about.
+bool TiltUntil(const std::function<bool()> &isSo);
 
 void Pass(double seconds);
 /// Whether it came about within that time.

@@ -18,6 +18,7 @@
 #include "tables/food_def.h"
 #include "tables/instance_def.h"
 #include "tables/instance_event_def.h"
+#include "tables/work_desk_def.h"
 #include "tests/player/Screens.h"
 
 namespace {
@@ -64,6 +65,8 @@ double YieldOf(const CSV::instance_event_def &event, const std::function<bool(It
 
 namespace Judgement {
 
+const MainTaskInfo &StoryTask() { return *PlayerData::Me->mainTaskInfo; }
+
 int Owned(ItemKind item) { return BackpackModule::GetPropNum(item); }
 
 double Share(int attribute) {
@@ -76,6 +79,10 @@ double Share(int attribute) {
 
 int PlaceInBag(ItemKind item) {
 	return Best([&](const PropInfo &prop) { return prop.Type == item.type && prop.ID == item.id; });
+}
+
+int FirstInBag(int type) {
+	return Best([&](const PropInfo &prop) { return prop.Type == type; });
 }
 
 int BetterGear() {
@@ -155,6 +162,12 @@ const CSV::instance_event_def *SourceOf(const std::function<bool(ItemKind)> &isW
 const CSV::device_make *RecipeOf(ItemKind item) {
 	for (const auto &row : CSV::device_make::ms_table)
 		if (ItemKind{row.disp_type(), row.disp_id()} == item && Recipe(row).IsUnlocked()) return &row;
+	return nullptr;
+}
+
+const CSV::work_desk_def *DeskRecipeOf(ItemKind item) {
+	for (const auto &row : CSV::work_desk_def::ms_table)
+		if (ItemKind{row.process_item_type(), row.process_item_id()} == item) return &row;
 	return nullptr;
 }
 

@@ -4,20 +4,27 @@
 
 #include <functional>
 
+class MainTaskInfo;
 namespace CSV {
 class device_make;
 class instance_event_def;
+class work_desk_def;
 } // namespace CSV
 
 /// What a player who has read the screens knows and reckons. It looks at the game and changes nothing.
 namespace Judgement {
 
+constexpr ItemKind RawMeat{PropType::Food, 3}, RawFish{PropType::Food, 4}, RoastMeat{PropType::Food, 5},
+    GrilledFish{PropType::Food, 6};
+
+const MainTaskInfo &StoryTask();
 int Owned(ItemKind item);
 /// The share of health, vigour or food that is left (see Attributes).
 double Share(int attribute);
 
 /// Places in the backpack; -1 for none.
 int PlaceInBag(ItemKind item);
+int FirstInBag(int type);
 int BetterGear();
 int BestMeal();
 int BestMedicine();
@@ -31,6 +38,7 @@ bool IsThere(const CSV::instance_event_def &event);
 const CSV::instance_event_def *SourceOf(const std::function<bool(ItemKind)> &isWanted);
 /// Null when it is not made, or not yet.
 const CSV::device_make *RecipeOf(ItemKind item);
+const CSV::work_desk_def *DeskRecipeOf(ItemKind item);
 /// Food that does no harm.
 bool IsWholesome(ItemKind item);
 int FoodInBag();

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/items/Items.h"
+#include "game/items/costs/Costs.h"
 
 #include <deque>
 #include <functional>
@@ -15,44 +16,53 @@ class maintask_def;
 /// that he can, and does what the tasks say. He spends no diamonds and watches no adverts.
 ///
 /// He has no plan. Before each step he looks at the game anew and does the first thing that stands between him and his
-/// aim, so nothing that interrupts him leads him astray. To take him further in the story, teach WorkOn another kind of
-/// task, and Screens the taps for it.
+/// aim, so nothing that interrupts him leads him astray, not even the end of the program. What he knows how to do is
+/// in skills/, one thing to a file.
 class Player {
 public:
-	/// Each throws a std::runtime_error with his last steps when he gets no further.
+	// His aims. Each throws a std::runtime_error with his last steps when he gets no further.
 	void FollowTutorial(int untilStep = 50);
 	void FollowStory(int untilTask);
 	void ClearScene(int scene);
-
-	int deaths = 0, fights = 0, nights = 0;
-	double longestWait = 0; ///< real seconds, for a herd to come back or come out
-	bool thinksAloud = false;
-
-private:
+	/// Takes that step whenever nothing is more pressing.
 	void Pursue(const std::function<bool()> &isReached, const std::function<void()> &step);
+
+	// His steps. Each of these takes one and gives true, or gives false when there is nothing for it to do.
+	bool GoTo(int place);
+	bool Obtain(ItemKind item, int count);
+	bool Obtain(const Costs &costs);
+	bool Build(int device);
+	bool Wear(int equipment);
+	bool Recover(); ///< for a hard fight
+
+	void Wait(const std::string &what);   ///< in bed, if he is tired: time goes faster there
+	void Linger(const std::string &what); ///< where he stands
 	void Note(const std::string &what);
 
-	// Each of these takes one step and gives true, or gives false when there is nothing for it to do.
+	int deaths = 0, fights = 0, nights = 0;
+	double longestWait = 0, allWaits = 0; ///< real seconds in which he had nothing to do
+	bool keepsHisClothes = false;         ///< though he has better ones
+	bool thinksAloud = false;
+	std::function<void()> betweenSteps;
+
+private:
+	// What comes before any aim
 	bool ClearScreen();
 	bool LookAfterHimself();
 	bool HandIn();
 	bool StockUp();
-	bool GoTo(int place);
-	bool Obtain(ItemKind item, int count);
+
 	bool Gather(const std::function<bool(ItemKind)> &isWanted, int count);
 	bool Make(ItemKind item, int count);
-	bool Build(int device);
-	bool Wear(int equipment);
 	bool GetReadyFor(const CSV::instance_event_def &event);
-
 	void WorkOn(const CSV::maintask_def &task, int missing);
 	void WorkOnScene(int scene);
 	void Meet(const CSV::instance_event_def &event, int count);
 	void Rest();
-	void Wait(const std::string &what);
+	void CountWait(const std::string &what, double seconds);
 
 	std::deque<std::string> diary;
-	double waited = 0;       ///< since he last met anything
-	bool needsSmock = false; ///< he keeps it on then, though he has better clothes
-	int depth = 0;           ///< of things that he needs for other things
+	std::string awaited;
+	double waited = 0; ///< for that, since he last met anything
+	int depth = 0;     ///< of things that he needs for other things
 };

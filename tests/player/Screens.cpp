@@ -25,9 +25,26 @@ constexpr std::string_view Standing[] = {"UICamera",           "OccludedPanel", 
                                          "GuidePanel",         "TaskProgressHintPanel", "SceneMapPanel",
                                          "WorldMapPanel",      "HomeFunctionPanel"};
 /// The buttons by which dialogs are left, the most harmless first.
-constexpr const char *WaysOut[] = {
-    "LotSizeUseUI/Ret", "Ret",   "Content/Ret", "Content/Property/Ret", "Fail", "TrueBtn", "BG",
-    "Button",           "False", "True"};
+constexpr const char *WaysOut[] = {"LotSizeUseUI/Ret",
+                                   "ProcessInfoUI/Ret",
+                                   "FinishUI/True",
+                                   "Ret",
+                                   "Content/Ret",
+                                   "Content/Property/Ret",
+                                   "Fail",
+                                   "TrueBtn",
+                                   "BG",
+                                   "Button",
+                                   "False",
+                                   "Cancel",
+                                   "True",
+                                   "Content/True",
+                                   "Frame/Success/True",
+                                   "1/Ret",
+                                   "1/True",
+                                   "2/True",
+                                   "3/True",
+                                   "4/True"};
 
 NodeRef FirstShown(NodeRef parent, const std::function<bool(const std::string &name)> &fits) {
 	for (NodeRef child : parent ? parent->Children() : std::vector<NodeRef>())
@@ -71,16 +88,6 @@ void CarryCards() {
 	}
 }
 
-void AcceptChallenge(int count) {
-	if (See("SkillSetPanel")) {
-		CarryCards();
-		Tap("SkillSetPanel/Fight");
-	} else if (See("AutomaticBattlePanel")) {
-		ChooseCount("AutomaticBattlePanel/ChooseNum", count);
-		Tap("AutomaticBattlePanel/True");
-	}
-}
-
 } // namespace
 
 namespace Screens {
@@ -92,11 +99,14 @@ std::string TopDialog() {
 	return {};
 }
 
-void Dismiss(const std::string &dialog) {
+void Dismiss(const std::string &dialog, int tries) {
 	if (See(dialog + "/Finish") || PlayerData::GetHero()->heroState.IsSleep) return Pass(1);
+	if (dialog == "ScreenPanel") return void(WaitFor([&] { return TopDialog() != dialog; }, 60)); // he is on his way
+	std::vector<NodeRef> buttons;
 	for (const char *way : WaysOut)
-		if (NodeRef button = See(dialog + "/" + way)) return Tap(button);
-	Pass(0.5);
+		if (NodeRef button = See(dialog + "/" + way)) buttons.push_back(button);
+	if (!buttons.empty()) return Tap(buttons[tries / 4 % buttons.size()]);
+	TapAt(Canvas::ScreenSize() * Vec2{0.02f, 0.7f}); // beside it
 }
 
 void FollowHand() {
@@ -124,7 +134,7 @@ void HeadFor(int place) {
 	}
 }
 
-static void LookAtInBag(int index) {
+void LookAtInBag(int index) {
 	Tap("MainPanel/RightDown/Bag");
 	NodeRef list = See("PlayerInfoPanel/Content/BG/1/Right/3/Scroll View/Viewport/Content"), cell;
 	for (NodeRef group : list ? list->Children() : std::vector<NodeRef>())
@@ -166,7 +176,21 @@ bool Sleep(int hours) {
 	return WaitFor([] { return !PlayerData::GetHero()->heroState.IsSleep; }, 60);
 }
 
+void AwaitArrival() {
+	WaitFor([] { return !TopDialog().empty() && TopDialog() != "ScreenPanel"; }, 60);
+}
+
 bool CanMeet(int event) { return bool(TeamOf(event)); }
+
+void AcceptChallenge(int count) {
+	if (See("SkillSetPanel")) {
+		CarryCards();
+		Tap("SkillSetPanel/Fight");
+	} else if (See("AutomaticBattlePanel")) {
+		ChooseCount("AutomaticBattlePanel/ChooseNum", count);
+		Tap("AutomaticBattlePanel/True");
+	}
+}
 
 void Meet(int event, int count) {
 	Tap(TeamOf(event));
@@ -186,6 +210,14 @@ void HandInSceneTask(int task) {
 void PressStoryTask() {
 	Tap("MainPanel/RightDown/Task");
 	if (!See("TaskPanel/TaskInfo")) Tap("TaskPanel/Tag/1");
+	Tap("TaskPanel/TaskInfo/True");
+}
+
+void PressSideTask(int list) {
+	Tap("MainPanel/RightDown/Task");
+	if (See("ShowHintInfoPanel")) Tap("ShowHintInfoPanel/Button"); // that the story is told
+	Tap("TaskPanel/Tag/2");
+	Tap(Format("TaskPanel/SideTaskList/Scroll View/Viewport/Content/{0}/Button", list));
 	Tap("TaskPanel/TaskInfo/True");
 }
 

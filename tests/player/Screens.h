@@ -8,8 +8,8 @@ namespace Screens {
 
 /// The topmost panel that is no map and no standing layer; empty when there is none.
 std::string TopDialog();
-/// One step towards being rid of it: a tap on its way out, or a little patience.
-void Dismiss(const std::string &dialog);
+/// One step towards being rid of it: a tap on its way out, or a little patience. After some tries he takes another way.
+void Dismiss(const std::string &dialog, int tries);
 /// Taps what the tutorial's hand points at, or listens to its story.
 void FollowHand();
 
@@ -17,7 +17,11 @@ void FollowHand();
 int Place();
 /// One leg of the way there.
 void HeadFor(int place);
+/// Until a screen opens: that of the place, or of something on the way.
+void AwaitArrival();
 
+/// Taps what lies at that place of the list.
+void LookAtInBag(int index);
 /// From the bag: eats it, opens it, or puts on the piece at that place of the list.
 void UseFromBag(int index);
 void SellFromBag(int index); ///< the whole stack
@@ -31,9 +35,12 @@ bool CanMeet(int event);
 /// Fights one, with all cards that he may carry; or works on so many.
 void Meet(int event, int count);
 void Touch(int widget);
+/// Answers the screen that comes before a fight or a piece of work, if it is there.
+void AcceptChallenge(int count = 1);
 
 void HandInSceneTask(int task);
 /// Hands in the story's task, or takes it on.
 void PressStoryTask();
+void PressSideTask(int list);
 
 } // namespace Screens

@@ -1,0 +1,56 @@
+// Catching a companion, and keeping it.
+#include "game/pets/growth/PetFeeding.h"
+#include "game/pets/growth/levelup/PetLevelUp.h"
+#include "game/units/PetData.h"
+#include "tests/player/Finger.h"
+#include "tests/player/Player.h"
+#include "tests/player/Screens.h"
+#include "tests/player/skills/Skills.h"
+
+using namespace Finger;
+
+static constexpr int Beach = 1001;
+
+static void OpenList() {
+	if (!See("MainPanel/RightDown/List2/PetList")) Tap("MainPanel/RightDown/Pet");
+	Tap("MainPanel/RightDown/List2/PetList");
+}
+
+void Companion::SetSnare(Player &player, int snare) {
+	if (player.Obtain({PropType::Snare, snare}, 1) || player.GoTo(Beach)) return;
+	player.Note("sets a snare");
+	Tap("SceneMapPanel/FunctionBtn/Snares");
+	Tap("BuddyCabinCapturePanel/Slots/0");
+	Tap("BuddyCabinSnaresPanel/True");
+}
+
+void Companion::AwaitCatch(Player &player) {
+	if (!player.GoTo(Beach)) player.Linger("the snare");
+}
+
+bool Companion::LookAfter(Player &player) {
+	constexpr int Hungry = 80;
+	if (PlayerData::GetPetHouse().empty()) return false;
+	auto pet = PetData::GetFightPet();
+	if (!pet || pet->ID == 0) {
+		player.Note("takes his companion along");
+		OpenList();
+		Tap("BuddyCabinListPanel/Details/FramUp");
+		return true;
+	}
+	if (PetLevelUp::ToMax(*pet).levels > 0) {
+		player.Note("strengthens his companion");
+		OpenList();
+		Tap("BuddyCabinListPanel/Details/Strengthen");
+		Tap("BuddyCabinStrengthenPanel/Buttons/LvMax");
+		Tap("BuddyCabinStrengthenPanel/MaxUI/True");
+		return true;
+	}
+	if (pet->FoodValue > Hungry || PetFeeding::FodderAtHand(*pet) == 0) return false;
+	player.Note("feeds his companion");
+	OpenList();
+	Tap("BuddyCabinListPanel/Details/Feed");
+	Tap("PetFeedPanel/Count/Max");
+	Tap("PetFeedPanel/True");
+	return true;
+}

@@ -1,0 +1,73 @@
+// He takes the answers from the records; that the screens tell them is shown by ChancePuzzlesTest.
+#include "engine/plays/PlayHand.h"
+#include "game/world/WorldRecords.h"
+#include "game/world/places/Chapter2SystemModule.h"
+#include "game/world/places/bridge/ConsoleRiddle.h"
+#include "game/world/places/doors/DoorRiddles.h"
+#include "game/world/places/islands/SudokuRiddle.h"
+#include "tests/player/Finger.h"
+#include "tests/player/skills/Skills.h"
+
+using namespace Finger;
+using WorldRecords::Progress;
+
+static void TapUntil(const std::string &button, const std::function<bool()> &isSo) {
+	constexpr int MostTaps = 20;
+	for (int taps = 0; !isSo(); taps++) {
+		if (taps == MostTaps) throw Interrupted(button + " does not help");
+		Tap(button);
+	}
+}
+
+void Puzzles::Console() {
+	for (int number = 1; number <= ConsoleRiddle::Desks; number++) {
+		ConsoleRiddle::Desk desk = ConsoleRiddle::GetDesk(number);
+		if (desk.isActive) continue;
+		std::string path = "DigitalConsolePanel/1/Materials/" + AsText(number);
+		TapUntil(path + "/Piece", [&] { return desk.pieces >= ConsoleRiddle::PiecesWanted(desk.clue); });
+		Tap(path + "/Button");
+	}
+}
+
+void Puzzles::Jigsaw() {
+	const JigsawInfo &jigsaw = Progress().jigsawInfo;
+	auto picture = Chapter2SystemModule::GetDebrisArray(jigsaw.MapID);
+	for (int index = 0; index < int(jigsaw.DebrisList.size()); index++) {
+		int piece = jigsaw.DebrisList[index], slot = int(std::ranges::find(picture, piece) - picture.begin());
+		if (slot == int(picture.size())) continue;
+		TapUntil("JigsawPanel/Right", [&] {
+			PlayHand().Do(
+			    Format("drag [JigsawPanel/Scroll View/Viewport/Content/{0}/Image] JigsawPanel/Board/{1}", index, slot));
+			return jigsaw.JigsawSchedule[slot] == piece;
+		});
+	}
+	Tap("JigsawPanel/GluingBtn");
+}
+
+void Puzzles::Code() {
+	const CodeDoorInfo &door = Progress().codeDoorInfo;
+	for (int dial = 0; dial < DoorRiddles::Digits; dial++)
+		TapUntil(Format("CodeDoorPanel/2/Code/{0}/Add", dial),
+		         [&] { return door.InputCode[dial] == door.FixCode[dial]; });
+	Tap("CodeDoorPanel/2/UnLockBtn");
+}
+
+/// Fills the grid from that cell on. `left` is what each row and column still lacks.
+static bool Fill(SudokuRiddle::Grid &grid, SudokuRiddle::Lines left, int cell) {
+	if (cell == int(grid.size())) return left == SudokuRiddle::Lines{};
+	return std::ranges::any_of(SudokuRiddle::Values, [&](int value) {
+		SudokuRiddle::Lines then = left;
+		int row = then[cell / 3] -= value, column = then[3 + cell % 3] -= value;
+		grid[cell] = value;
+		return row >= 0 && column >= 0 && (cell % 3 < 2 || row == 0) && Fill(grid, then, cell + 1);
+	});
+}
+
+void Puzzles::Sudoku() {
+	const SudokuInfo &slab = Progress().sudokuInfo;
+	SudokuRiddle::Grid grid{};
+	if (!Fill(grid, slab.HintNumList, 0)) throw std::runtime_error("the sudoku has no solution");
+	for (int cell = 0; cell < int(grid.size()); cell++)
+		TapUntil("SudokuPanel/2/Sudoku/" + AsText(cell + 1), [&] { return slab.SudokuNumList[cell] == grid[cell]; });
+	Tap("SudokuPanel/2/UnLock");
+}

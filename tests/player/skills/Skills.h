@@ -1,0 +1,55 @@
+#pragma once
+
+#include "game/items/Items.h"
+
+#include <string>
+
+class Player;
+
+// What the player can do beside the steps of his class. Each namespace has a file of its name. A function takes one
+// step and is called again until the thing is done; one that gives a bool says whether there was a step to take.
+
+namespace WorldMap {
+/// These two give true once he is there: standing on the world map, or at a place with its screen open.
+bool Enter(Player &player);
+/// `setOut` is the button of that screen which sends him there.
+bool Visit(Player &player, int place, const std::string &marker, const std::string &setOut);
+/// Goes there rested, and fights.
+void Fight(Player &player, int place, const std::string &marker, const std::string &button);
+} // namespace WorldMap
+
+namespace Companion {
+void SetSnare(Player &player, int snare);
+void AwaitCatch(Player &player);
+/// Takes it along, strengthens it and feeds it.
+bool LookAfter(Player &player);
+} // namespace Companion
+
+namespace Desk {
+bool Make(Player &player, ItemKind item);
+}
+
+/// A step of that side task.
+namespace FirstChain {
+constexpr int FirstTask = 10501, LastTask = 10511;
+void WorkOn(Player &player, int task);
+} // namespace FirstChain
+
+namespace SecondChain {
+constexpr int FirstTask = 10521, LastTask = 10534;
+void WorkOn(Player &player, int task);
+} // namespace SecondChain
+
+/// Each solves the puzzle whose screen is open.
+namespace Puzzles {
+void Console();
+void Jigsaw();
+void Code();
+void Sudoku();
+} // namespace Puzzles
+
+namespace Chart {
+/// Whether a clue is in the bag and not on the chart yet.
+bool HasClueToPlace();
+void PlaceClues(Player &player);
+} // namespace Chart

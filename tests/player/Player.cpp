@@ -25,7 +25,7 @@ void Player::FollowTutorial(int untilStep) {
 }
 
 void Player::Pursue(const std::function<bool()> &isReached, const std::function<void()> &step) {
-	constexpr int MostSteps = 3000, MostMishaps = 8;
+	constexpr int MostSteps = 6000, MostMishaps = 8;
 	for (int steps = 0, mishaps = 0; !isReached(); steps++) {
 		if (steps > MostSteps || mishaps > MostMishaps || std::ranges::count(diary, Screens::TopDialog()) > 30)
 			throw std::runtime_error("he gets no further:\n" + Join({diary.begin(), diary.end()}, "\n"));

@@ -9,6 +9,7 @@
 #include "game/shop/adverts/AdFunctionPanel.h"
 #include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/shop/mall/ShopPanel.h"
+#include "game/tasks/pass/PassPage.h"
 #include "game/ui/Toast.h"
 #include "game/world/places/RaceInfoPanel.h"
 #include "game/world/places/workdesk/ProcessingPanel.h"
@@ -38,7 +39,7 @@ constexpr struct {
     {"一键还原", [](int, int, int) { NotYet(); }},             // HomeReductionPanel::Reduction
     {"增加家园防守伙伴上限", [](int, int, int) { NotYet(); }}, // BuyHomeLimitPanel::BuyHomeLimit
 
-    {"购买每日任务宝典等级", [](int, int, int) { NotYet(); }}, // CodexPanel::GetCodexLv(BuyNum)
+    {GamePass::LevelsReason, [](int, int, int levels) { PassPage::GetCodexLv(levels); }},
 
     {"购买抽卡道具", nullptr},
     {"钻石兑换限时道具", nullptr},

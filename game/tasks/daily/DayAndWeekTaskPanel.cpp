@@ -6,17 +6,24 @@
 #include "game/app/LoadSprite.h"
 #include "game/app/TimeFormat.h"
 #include "game/app/Util.h"
+#include "game/app/Words.h"
 #include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
+#include "game/shop/cards/MonthCardManager.h"
+#include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/tasks/ActivitiesModule.h"
 #include "game/tasks/EventHappenTimes.h"
 #include "game/tasks/TaskbarModule.h"
 #include "game/tasks/books/TaskBooks.h"
+#include "game/tasks/daily/ExchangePage.h"
+#include "game/tasks/daily/MonthCardPage.h"
 #include "game/tasks/daily/TaskBookPage.h"
+#include "game/tasks/pass/PassPage.h"
 
 COMPONENT_NAME(DayAndWeekTaskPanel)
 
 static constexpr int Tags = 5;
+static constexpr int MonthCardsTitle = 2714; // a text
 
 static std::string TagPath(int tagID) { return Format("Content/Tag/{0}", tagID); }
 static std::string TagMark(int tagID) { return Format("ClickTag_{0}", tagID); }
@@ -27,6 +34,19 @@ void DayAndWeekTaskPanel::Note(const std::string &mark) {
 	if (!IsNoted(mark)) Marks().push_back(mark);
 }
 
+/// Whether a tab was never looked at, or has something to take.
+static bool IsWaiting(int tagID) {
+	using enum DayAndWeekTaskPanel::Tag;
+	if (!DayAndWeekTaskPanel::IsNoted(TagMark(tagID))) return true;
+	switch (tagID) {
+	case Daily: return TaskbarModule::IsShowDayOrWeekRedPoint(*GameInfoData::Me->DayTaskMessage);
+	case Weekly: return TaskbarModule::IsShowDayOrWeekRedPoint(*GameInfoData::Me->WeekTaskMessage);
+	case Pass: return TaskbarModule::IsHaveCodexReward() || TaskbarModule::IsHaveCodexTaskFinish();
+	case Exchange: return ActivitiesModule::IsShowExchangeRedPoint();
+	default: return *MonthCardManager::IsBuyMonthCard && !*MonthCardManager::IsReceiveDailyMonthCardReward;
+	}
+}
+
 void DayAndWeekTaskPanel::Created() {
 	static constexpr int Names[Tags] = {2168, 2169, 2170, 222, 2711};
 	PlayerData::Me->eventHappenTimes->DayTaskIntoDay = TimeFormat::GetNowDay();
@@ -35,15 +55,24 @@ void DayAndWeekTaskPanel::Created() {
 		SetText(TagPath(i + 1) + "/Text", DescFormat::GetWorldStockDesc(Names[i]));
 		OnClick(TagPath(i + 1), &DayAndWeekTaskPanel::OnClickTagItem);
 	}
+	ownTitle = Find<Text>("Content/Title")->text;
+	node->Get<PassPage>()->changed.Add([this] { UpdateTags(); });
+	PurchaseDropModule::OnDelivered(*this, [this](int, int) { InitMonthCard(); });
 }
 
-void DayAndWeekTaskPanel::FirstFrame() {
+void DayAndWeekTaskPanel::CheckTasks() {
 	TaskbarModule::UpdateTaskbarState_Type70(0, 0);
 	TaskbarModule::UpdateTaskbarState_Type71(0, 0, 0);
 	TaskbarModule::UpdateTask();
-	if (ActivitiesModule::GetHappenHolidy() != 0) ShowFestival();
-	InitTag(PageOf(ClickTipsID) ? ClickTipsID : Daily);
 }
+
+void DayAndWeekTaskPanel::FirstFrame() {
+	CheckTasks();
+	if (ActivitiesModule::GetHappenHolidy() != 0) ShowFestival();
+	InitTag(ClickTipsID);
+}
+
+void DayAndWeekTaskPanel::Frame() { At(TagPath(Exchange) + "/RedPoint")->Show(IsWaiting(Exchange)); }
 
 /// During a festival the screen has another look.
 void DayAndWeekTaskPanel::ShowFestival() {
@@ -55,6 +84,7 @@ void DayAndWeekTaskPanel::ShowFestival() {
 	    {"Content/1/Item", "TaskBG_2"},
 	};
 	for (auto [path, picture] : Look) Find<Image>(path)->sprite = LoadSprite::GetDayAndWeekTaskRes(picture);
+	node->Get<PassPage>()->Dress([](const char *name) { return LoadSprite::GetDayAndWeekTaskRes(name); });
 }
 
 // Tabs
@@ -65,24 +95,37 @@ NodeRef DayAndWeekTaskPanel::PageOf(int tagID) const {
 }
 
 void DayAndWeekTaskPanel::InitTag(int tagID) {
-	if (!PageOf(tagID)) return LoadPanel::TellNotOpen();
+	if (tagID < Daily || tagID > Tags) return;
 	ClickTipsID = tagID;
 	Note(TagMark(tagID));
-	for (int tag = Weekly; tag <= Tags; tag++)
-		if (NodeRef page = PageOf(tag)) page->Show(page == PageOf(tagID));
-	if (tagID <= Weekly) node->Get<TaskBookPage>()->Init(tagID == Weekly);
+	for (int tag = Weekly; tag <= Tags; tag++) PageOf(tag)->Show(PageOf(tag) == PageOf(tagID));
+	ShowPage();
 	UpdateTags();
 }
 
+void DayAndWeekTaskPanel::ShowPage() {
+	At("Content/Title")->Show(ClickTipsID != Pass);
+	switch (ClickTipsID) {
+	case Pass: return node->Get<PassPage>()->Init();
+	case Exchange:
+		SetText("Content/Title", ExchangePage::Title());
+		return PageOf(Exchange)->Get<ExchangePage>()->InitExChange();
+	case MonthCards:
+		SetText("Content/Title", Word(MonthCardsTitle));
+		return PageOf(MonthCards)->Get<MonthCardPage>()->InitMonthCard();
+	default: SetText("Content/Title", ownTitle); return node->Get<TaskBookPage>()->Init(ClickTipsID == Weekly);
+	}
+}
+
+void DayAndWeekTaskPanel::InitMonthCard() {
+	if (ClickTipsID == MonthCards) InitTag(MonthCards);
+}
+
 void DayAndWeekTaskPanel::UpdateTags() {
-	const GameInfoData &game = *GameInfoData::Me;
 	for (int tag = 1; tag <= Tags; tag++) {
 		bool isOpen = tag == ClickTipsID;
 		Find<Image>(TagPath(tag))->sprite = LoadSprite::GetCommen(isOpen ? "MonthCardTagBG_1" : "MonthCardTagBG_2");
-		bool waits = PageOf(tag) && !IsNoted(TagMark(tag));
-		if (tag == Daily) waits |= TaskbarModule::IsShowDayOrWeekRedPoint(*game.DayTaskMessage);
-		if (tag == Weekly) waits |= TaskbarModule::IsShowDayOrWeekRedPoint(*game.WeekTaskMessage);
-		At(TagPath(tag) + "/RedPoint")->Show(waits);
+		At(TagPath(tag) + "/RedPoint")->Show(IsWaiting(tag));
 	}
 }
 

@@ -79,5 +79,5 @@ void RewardoubledPanel::OnClickMonthCard() {
 	TalkingDataMoudle::GameMonitorByKeyValuePair("月卡", "任务三倍按钮跳转月卡", "*");
 	if (!DayAndWeekTaskPanel::Me) Open<DayAndWeekTaskPanel>();
 	DayAndWeekTaskPanel::Me->InitTag(DayAndWeekTaskPanel::MonthCards);
-	if (DayAndWeekTaskPanel::Me->ClickTipsID == DayAndWeekTaskPanel::MonthCards) node->Show(false);
+	LoadPanel::ClosePanel(node);
 }

@@ -1,13 +1,15 @@
 #pragma once
 
-#include "engine/base/Global.h"
-#include "engine/ui/Panel.h"
-#include "game/app/NotYet.h"
+#include "game/tasks/plots/HintPlotType.h"
+#include "game/ui/dialogs/Dialog.h"
 
-/// What is seen between two parts of a story.
-class PlotEffectPanel : public Panel {
+/// The screen goes black for a moment between the two stories of the science city. When it clears, the city is there.
+class PlotEffectPanel : public Dialog<PlotEffectPanel> {
 public:
-	static inline Global<Ref<PlotEffectPanel>> Me;
+	void Created() override;
+	void Init(HintPlotType type);
 
-	void Init(int plotType) { NotYet(); }
+private:
+	Task Fade();
+	void SetAlpha(float alpha);
 };

@@ -19,6 +19,7 @@
 #include "game/tasks/TaskbarModule.h"
 #include "game/tasks/plots/HintPlotPanel.h"
 #include "game/tasks/plots/PlotEffectPanel.h"
+#include "game/tasks/plots/PlotStoryPanel.h"
 #include "game/ui/GameHintPanel.h"
 #include "game/ui/LoadPanel.h"
 #include "game/units/HeroInfo.h"
@@ -114,12 +115,12 @@ bool PlotSequel::Follow(HintPlotType type, int PlotTips, int rowID) {
 	case 动物入侵开场剧情: PlayerData::Me->homeInvasion->IsLookPlot = true; return true;
 	case 进入入侵地图剧情: EnterInvasionMap(); return true;
 	case 科技迷城开场剧情一段:
-		if (auto panel = Open<PlotEffectPanel>()) panel->Init(int(type));
+		if (auto panel = Open<PlotEffectPanel>()) panel->Init(type);
 		return true;
 	case 科技迷城开场剧情二段:
 		GameInfoData::Me->technologySystem->IsLookOpenHlot = true;
 		LoadPanel::ClosePanel("ScienceCityPanel");
-		LoadPanel::AddPanel("PlotStoryPanel");
+		Open<PlotStoryPanel>();
 		return true;
 	case 科技迷城对话剧情: HearRecording(PlotTips); return true;
 	case 新战斗推图对话剧情一段:

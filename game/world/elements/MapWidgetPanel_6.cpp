@@ -3,6 +3,7 @@
 #include "game/modes/handymen/ScienceCity.h"
 #include "game/save/GameInfoData.h"
 #include "game/tasks/plots/HintPlotPanel.h"
+#include "game/tasks/plots/PlotStoryPanel.h"
 #include "game/ui/ListenMouseClick.h"
 #include "game/world/scenes/MapInfoModule.h"
 #include "tables/part_respond_event_def.h"
@@ -17,7 +18,7 @@ static void GoOnWithCityStory() {
 	if (!city.IsLookOpenHlot) {
 		if (auto story = Open<HintPlotPanel>()) story->Init(CityAppears, 0, HintPlotType::科技迷城开场剧情一段);
 	} else if (!city.IsShowPlotStory) {
-		LoadPanel::AddPanel("PlotStoryPanel");
+		Open<PlotStoryPanel>();
 	}
 }
 

@@ -57,7 +57,7 @@ TEST_F(TaskEventsTest, AnAchievementIsReachedOnce) {
 	for (int i = 0; i < 3; i++) TaskbarModule::UpdateTaskbarState_Type202_232(202);
 	EXPECT_EQ(States({901}), "3:2 ") << "it goes on counting";
 	ASSERT_EQ(Reports(), 1u);
-	EXPECT_EQ(events.back(), "成就任务完成|任务名|sleeper");
+	EXPECT_EQ(std::ranges::count(events, "成就任务完成|任务名|sleeper"), 1);
 
 	PlayerData::Me->TaskbarDic.Erase("902"); // a row that has come since the game was entered
 	for (int i = 0; i < 3; i++) TaskbarModule::UpdateTaskbarState_Type5(1, 7, 2);

@@ -28,6 +28,7 @@
 #include "game/tasks/EventHappenTimes.h"
 #include "game/tasks/MainTaskInfo.h"
 #include "game/tasks/daily/DayAndWeekTaskPanel.h"
+#include "game/tasks/pass/CodexPanel.h"
 #include "game/tasks/story/MainTaskPanel.h"
 #include "game/tasks/story/SideTaskPanel.h"
 #include "game/tasks/story/TaskPanel.h"
@@ -181,7 +182,7 @@ void CornerButtons::OnClickDayTask() {
 }
 
 void CornerButtons::OnClickCodex() {
-	LoadPanel::AddPanel("CodexPanel");
+	Open<CodexPanel>();
 	NoteLook("IntoCodexPanel");
 }
 

@@ -10,6 +10,7 @@
 #include "game/modes/handymen/ScienceCity.h"
 #include "game/save/GameInfoData.h"
 #include "game/tasks/plots/HintPlotType.h"
+#include "game/tasks/plots/PlotStoryPanel.h"
 #include "game/ui/LoadPanel.h"
 #include "game/world/MapIds.h"
 #include "game/world/WorldRecords.h"
@@ -99,7 +100,7 @@ bool ScenePuzzles::LeadOn() {
 	if (!city.IsLookOpenHlot)
 		ArrivalPlots::Tell(CityOpening, HintPlotType::科技迷城开场剧情一段);
 	else if (!city.IsShowPlotStory)
-		LoadPanel::AddPanel("PlotStoryPanel");
+		Open<PlotStoryPanel>();
 	return !city.IsLookOpenHlot || !city.IsShowPlotStory;
 }
 

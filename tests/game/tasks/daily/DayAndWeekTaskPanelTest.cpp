@@ -1,10 +1,10 @@
-#include "game/shop/adverts/AdManager.h"
 #include "game/tasks/daily/DayAndWeekTaskPanel.h"
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
 #include "game/app/Words.h"
 #include "game/items/BackpackModule.h"
 #include "game/save/GameInfoData.h"
+#include "game/shop/adverts/AdManager.h"
 #include "game/shop/cards/MonthCardManager.h"
 #include "game/tasks/TaskProgressHintPanel.h"
 #include "game/tasks/books/TaskBooks.h"
@@ -44,7 +44,7 @@ protected:
 		book.ThisTaskDic[AsText(key)] = record;
 	}
 	static void Open() {
-		LoadPanel::AddPanel("DayAndWeekTaskPanel");
+		::Open<DayAndWeekTaskPanel>()->InitTag(DayAndWeekTaskPanel::Daily);
 		Game::Pass(1 / 60.0);
 	}
 };
@@ -114,7 +114,7 @@ TEST_F(SmallBooks, PaysForATaskAndThenForABox) {
 	Do("see [" + Rows + "1/Finish]");
 	Do("see DayAndWeekTaskPanel/Content/1/Top/Slider/Text 33/133");
 
-	MonthCardManager::IsBuyMonthCard = true;
+	MonthCardManager::Deliver(MonthCardManager::newMonthCardType);
 	Do("tap " + BoxRow + "1/Image");
 	Do("is RewardoubledPanel/Content/TrueBtn/Text " + Word(2857));
 	Do("tap RewardoubledPanel/Content/TrueBtn");
@@ -154,17 +154,17 @@ TEST_F(SmallBooks, AFestivalAddsItsItems) {
 	    << "those of the present festival, and what the second task gives";
 }
 
-TEST_F(SmallBooks, WhatIsNotThereYetTakesNothingAway) {
+TEST_F(SmallBooks, AnAdvertCutShortAndALookAtTheCardsTakeNothingAway) {
 	Put(Day(), 1, 20001, MainTaskInfo::Done, 5);
 	Open();
-	Do("tap DayAndWeekTaskPanel/Content/Tag/5");
-	Do("see DayAndWeekTaskPanel/Content/1");
 	Do("tap [" + Rows + "1/TrueBtn]");
 	AdManager::InitAD();
 	Do("tap RewardoubledPanel/Content/AdBtn");
 	Do("tap PracticeAdvertPanel/Ret");
 	Do("tap RewardoubledPanel/Content/MonthCardLink");
-	EXPECT_TRUE(IsOpen("RewardoubledPanel"));
+	Do("see DayAndWeekTaskPanel/Content/4");
+	Do("tap DayAndWeekTaskPanel/Content/Tag/1");
+	Do("see [" + Rows + "1/TrueBtn/RedPoint]");
 	EXPECT_EQ(Day().Activation, 0);
 }
 

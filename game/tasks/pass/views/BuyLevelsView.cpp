@@ -1,0 +1,81 @@
+#include "game/tasks/pass/views/BuyLevelsView.h"
+
+#include "engine/base/Texts.h"
+#include "game/app/Words.h"
+#include "game/items/BackpackModule.h"
+#include "game/items/Items.h"
+#include "game/items/costs/Costs.h"
+#include "game/shop/delivery/Purchase.h"
+#include "game/shop/mall/GoToShopPanel.h"
+#include "game/tasks/books/TaskBooks.h"
+#include "game/tasks/pass/views/PrizeSlot.h"
+#include "game/ui/LoadPanel.h"
+#include "game/ui/Toast.h"
+#include "game/ui/widgets/CountControl.h"
+
+COMPONENT_NAME(BuyLevelsView)
+
+namespace {
+
+enum Texts {
+	Nothing = 147,
+	Buy = 404,
+	IsAtTheTop = 1194,
+	BuyLevels = 2177,
+	WhatItBrings = 2190,
+	SoManyLevels = 2191,
+	UpToLevel = 2192,
+	FreeRewards = 2242,
+	PaidRewards = 2243,
+	Needs = 2244,
+};
+
+int Diamonds() { return BackpackModule::GetPropNum(Items::Diamond); }
+
+} // namespace
+
+void BuyLevelsView::Created() {
+	levels = At("ChooseNum")->All<CountControl>().at(0);
+	levels->SetRange(1, GamePass::MostLevelsToBuy);
+	levels->changed.Add([this](int) { InitBuyExpUI(); });
+	OnClick("TrueBtn", &BuyLevelsView::OnClickBuyExpTrueBtn);
+	OnClick("Ret", [this] { node->Show(false); });
+}
+
+void BuyLevelsView::Init(GamePass::Place shownAt) {
+	place = shownAt;
+	levels->Set(1);
+	InitBuyExpUI();
+}
+
+int BuyLevelsView::GetNeedMoney() const { return GamePass::LevelPrice() * levels->Count(); }
+
+void BuyLevelsView::InitBuyExpUI() {
+	int count = levels->Count(), reached = GamePass::Book().Lv + count;
+	std::string lacking = "    " + InRed(Word(Needs) + GamePass::NameOf(GamePass::Second, place));
+	SetText("Title", Word(BuyLevels));
+	SetText("Property/1/Diamond/Num", AsText(Diamonds()));
+	SetText("T1/Text", Word(FreeRewards));
+	SetText("T2/Text", Word(PaidRewards) + (GamePass::Owns(GamePass::Second) ? "" : lacking));
+	ShowPrizes("Free", GamePass::Free);
+	SetText("Hint", Format(Word(WhatItBrings), reached, ShowPrizes("Pay", GamePass::Second)));
+	SetText("ChooseNum/Title", Format(Word(SoManyLevels), count) + "  " + Format(Word(UpToLevel), reached));
+	SetText("TrueBtn/Text", Format("{0} {1}", GetNeedMoney(), Word(Buy)));
+}
+
+size_t BuyLevelsView::ShowPrizes(const std::string &list, GamePass::Tier tier) {
+	auto prizes = GamePass::PrizesAhead(levels->Count(), tier);
+	PrizeSlot::Fill(At(list + "Drop/Viewport/Content"), At("Item"), prizes);
+	SetText(list + "Null", prizes.empty() ? Word(Nothing) : "");
+	return prizes.size();
+}
+
+void BuyLevelsView::OnClickBuyExpTrueBtn() {
+	if (GamePass::LevelsLeft() == 0) return Toast(IsAtTheTop);
+	if (levels->Count() < 1 || Diamonds() < GetNeedMoney()) {
+		Toast(Words::NotEnoughDiamonds);
+		Open<GoToShopPanel>();
+		return;
+	}
+	Purchase::PayDiamonds(GetNeedMoney(), GamePass::LevelsReason, {}, 0, 0, levels->Count());
+}

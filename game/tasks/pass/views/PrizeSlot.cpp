@@ -1,0 +1,38 @@
+#include "game/tasks/pass/views/PrizeSlot.h"
+
+#include "engine/base/Texts.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "game/app/LoadSprite.h"
+#include "game/items/PropInfoPanel.h"
+#include "game/items/PropType.h"
+#include "game/pets/PetKinds.h"
+#include "game/ui/widgets/DeleteNoUsePanel.h"
+#include "game/ui/widgets/PanelUtil.h"
+#include "tables/pet_add_attribute.h"
+
+static Color TintOf(const Prize &prize) {
+	auto *pet = prize.type == PropType::GrownPet ? CSV::pet_add_attribute::Get(prize.id) : nullptr;
+	return pet ? PetKinds::GetPetColor(pet->add_awake()) : Color();
+}
+
+void PrizeSlot::Show(const NodeRef &slot, const std::vector<Prize> &prizes, size_t index) {
+	slot->Show(index < prizes.size());
+	if (index >= prizes.size()) return;
+	const Prize &prize = prizes[index];
+	auto icon = slot->Find<Image>("Icon");
+	icon->sprite = LoadSprite::GetMaterialSprite(prize.type, prize.id, -1);
+	icon->color = TintOf(prize);
+	slot->Find<Text>(slot->Child("Num") ? "Num" : "Text")->text = AsText(prize.count);
+	slot->At("Light")->Show(prize.isHighlighted);
+	slot->Get<Button>()->click.Set([prize] { PropInfoPanel::Show(prize.type, prize.id, prize.count); });
+}
+
+void PrizeSlot::Fill(const NodeRef &list, const NodeRef &slot, const std::vector<Prize> &prizes) {
+	DeleteNoUsePanel::DeleteChild(list, "");
+	for (size_t i = 0; i < prizes.size(); i++) {
+		NodeRef copy = PanelUtil::CloneObj(slot, list);
+		copy->name = Format("{0}_{1}_{2}", prizes[i].type, prizes[i].id, prizes[i].count);
+		Show(copy, prizes, i);
+	}
+}

@@ -44,6 +44,7 @@ void OpenUrl(std::string_view address) {
 		ReportError("not a web address: " + text);
 		return;
 	}
+	if (!SDL_WasInit(SDL_INIT_VIDEO)) return Report(Severity::Info, "not opened without a window: " + text);
 	if (SDL_OpenURL(text.c_str()) != 0) ReportError("cannot open " + text);
 }
 

@@ -19,7 +19,7 @@ void Frame(float seconds);
 void SetFrameRate(int framesPerSecond);
 int FrameRate();
 
-/// Shows a page in the system's browser. Only web addresses are opened.
+/// Shows a page in the system's browser. Only web addresses are opened; without a window they are only logged.
 void OpenUrl(std::string_view address);
 
 /// The window went to the background (true) or came back (false).

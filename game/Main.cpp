@@ -11,6 +11,7 @@
 #include "game/app/MainApp.h"
 #include "game/app/SetLanguage.h"
 #include "game/app/StartScene.h"
+#include "game/host/Stores.h"
 #include "game/net/LocalService.h"
 
 #include <algorithm>
@@ -28,6 +29,8 @@ constexpr const char *Help = R"(Keldmoor, a survival role-playing game.
 
   --language L   zh, zh-TW or en; the game keeps it
   --size SIZE    of the window, such as 1920x1080
+  --channel NAME as the build for that store, in a data folder of its own: TARVIK, TAPTAP, 3839, IOS,
+                 VIVO, OPPO, MI, HUAWEI, HONOR, Harmony, YYB, 360, BAIDU or UCSA
   --offline      without a network, and without the game's own service
   --headless     without a window, on made-up time
   --data DIR     where saves, settings and the log lie (default: the user's data folder)
@@ -40,6 +43,7 @@ constexpr const char *Help = R"(Keldmoor, a survival role-playing game.
 
 struct Options {
 	bool headless = false, offline = false;
+	std::string channel = Stores::Desk; ///< always the same, as saves stay with their store
 	std::string data, play, date = "2026-03-02 09:00:00";
 	uint64_t seed = 1;
 	Video::Options window;
@@ -93,9 +97,10 @@ bool Read(int count, char **arguments, Options &options, int &code) {
 		else if (option == "--date") good = ReadDate(options.date = value).has_value();
 		else if (option == "--seed") options.seed = uint64_t(seed.value_or(0)), good = seed.has_value();
 		else if (option == "--language") good = SetLanguage::Wish(value);
+		else if (option == "--channel") good = MainApp::PlatformID(options.channel = value).has_value();
 		else if (option == "--size") good = ReadSize(value, options.window);
 		else known = false;
-		if (option == "--language" || option == "--size")
+		if (option == "--language" || option == "--size" || option == "--channel")
 			options.forGame.insert(options.forGame.end(), {std::string(option), value});
 		if (!known || !good) {
 			std::cerr << (known ? "no good value for " : "unknown option ") << option << "; see --help\n";
@@ -151,6 +156,7 @@ int main(int count, char **arguments) {
 	if (!options.play.empty() && options.play != "-") return Play(options, arguments[0]);
 
 	if (!options.data.empty()) Paths::SetData(options.data);
+	else if (options.channel != Stores::Desk) Paths::SetData(Paths::Data() + "-" + options.channel);
 	bool isTimeMadeUp = options.headless || !options.play.empty();
 	if (isTimeMadeUp) {
 		Clock::SetDate(*ReadDate(options.date));
@@ -166,7 +172,7 @@ int main(int count, char **arguments) {
 	StartScene::Build();
 	if (options.offline) Network::Pretend(false);
 	else LocalService::Start(isTimeMadeUp ? std::optional(options.seed) : std::nullopt);
-	MainApp::Me->SetPlatform("110"); // a build for no store; always the same, as saves stay with their store
+	MainApp::Me->SetPlatform(*MainApp::PlatformID(options.channel));
 
 	if (options.play == "-") PlayRunner::Serve();
 	else RunFrames(options.headless);

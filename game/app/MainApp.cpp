@@ -94,9 +94,16 @@ void MainApp::Removed() {
 
 // Starting
 
+std::optional<std::string> MainApp::PlatformID(std::string_view channel) {
+	constexpr std::string_view OwnIDs[] = {"110", "360", "BAIDU", "UCSA", PlatformName_Harmony};
+	for (int id = int(LoginPlatformType::IOS); id <= int(LoginPlatformType::HONOR); id++)
+		if (PlatformName(LoginPlatformType(id)) == channel) return AsText(id);
+	return std::ranges::count(OwnIDs, channel) ? std::optional(std::string(channel)) : std::nullopt;
+}
+
 void MainApp::SetPlatform(std::string_view PlatformID) {
 	platformType = LoginPlatformType(ToInt(PlatformID));
-	NowPlatform = PlatformName(platformType);
+	NowPlatform = ReadInt(PlatformID) ? PlatformName(platformType) : std::string(PlatformID);
 	InitData();
 }
 

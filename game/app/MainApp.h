@@ -4,6 +4,7 @@
 #include "engine/scene/Component.h"
 #include "game/app/LoginPlatformType.h"
 
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -26,8 +27,10 @@ public:
 	bool IsTimeOut = false, IsNoLoginTime = false, IsLogOut = false;
 	int LogOutType = 0;
 
-	/// Starts the game. The program around it says for which store, by number.
+	/// Starts the game. The program around it says for which store, by number; by name for one that has none.
 	void SetPlatform(std::string_view PlatformID);
+	/// What it says for the channel of that name; nothing when there is no such channel.
+	static std::optional<std::string> PlatformID(std::string_view channel);
 	int GetPlatformType() const { return int(platformType); }
 
 	/// Adverts may have been lost with an earlier game; entering a save sees to it that they are there.

@@ -3,6 +3,8 @@
 #include "engine/scene/Scene.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Layouts.h"
+#include "game/login/channels/AndroidLoginState.h"
+#include "game/login/channels/WXAPI.h"
 #include "game/app/Log.h"
 #include "game/app/MainApp.h"
 #include "game/app/SetFont.h"
@@ -32,5 +34,7 @@ void StartScene::Build() {
 	Scene::Root()->AddChild("ListenMouseClick")->Add<ListenMouseClick>();
 	Scene::Root()->AddChild("TimeSchedule")->Add<TimeSchedule>();
 	Scene::Root()->AddChild("Recommendations")->Add<Recommendations>();
+	Scene::Root()->AddChild("AndroidLoginState")->Add<AndroidLoginState>();
+	Scene::Root()->AddChild("WXAPI")->Add<WXAPI>();
 	Scene::Root()->AddChild("MainApp")->Add<MainApp>();
 }

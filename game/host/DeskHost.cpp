@@ -57,6 +57,11 @@ void DeskHost::Request::Answer(std::string message, std::string text) const {
 
 bool DeskHost::Serve(std::string name, Method method) { return Methods().emplace(std::move(name), method).second; }
 
+bool DeskHost::Serve(std::initializer_list<std::pair<const char *, Method>> methods) {
+	for (auto [name, method] : methods) Serve(name, method);
+	return true;
+}
+
 void DeskHost::Spoil(const std::string &method, Quirk quirk) { (*quirks)[method] = quirk; }
 
 DeskHost::Request DeskHost::Begin(const std::string &method, std::vector<Argument> arguments) {

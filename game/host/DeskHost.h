@@ -17,6 +17,7 @@ public:
 		Quirk quirk = Quirk::None;
 
 		std::string Text(size_t index) const; ///< empty beyond the last
+		bool IsRefused() const { return quirk == Quirk::Refuse || quirk == Quirk::Fail; }
 		/// Does something in a later frame; not at all, late or twice, as the quirk has it.
 		void Reply(std::function<void()> reply) const;
 		/// The same with a message to the game.
@@ -26,6 +27,7 @@ public:
 
 	/// For the whole run: `const bool served = DeskHost::Serve("LoadAd", LoadAd);`
 	static bool Serve(std::string name, Method method);
+	static bool Serve(std::initializer_list<std::pair<const char *, Method>> methods);
 	/// Spoils the next call of a method.
 	static void Spoil(const std::string &method, Quirk quirk);
 	/// A call begins. The stand-ins for SDKs, which are not called through the host, ask this themselves.

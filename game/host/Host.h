@@ -18,8 +18,11 @@ public:
 	virtual ~Host() = default;
 	/// Calls the host's method of that name. It may throw.
 	virtual void Call(std::string_view method, const std::vector<Argument> &arguments) = 0;
+	/// Whether an app with that package name is installed.
+	virtual bool HasApp(std::string_view package) const { return false; }
 
 	static inline Global<std::shared_ptr<Host>> Me;
+	static inline Global<bool> isInFront; ///< a screen of the host lies over the game
 	/// What the host tells the game, on the main thread: the name of the message, and its text.
 	static inline Global<Signal<std::string_view, std::string_view>> Messages;
 };

@@ -1,10 +1,15 @@
 #pragma once
 
-#include "game/app/NotYet.h"
+#include <cstdint>
 
-/// What the law asks of games with accounts.
+/// What the law asks of games with accounts: when minors may play.
 class ServicesModule {
 public:
-	/// Ends the play of minors outside the times that are allowed to them.
-	static void UpdatePlayTime() { NotYet(); }
+	/// From 20:00 for an hour, on Fridays, at weekends and on holidays.
+	static bool IsCanIntoGame();
+	/// Ends the play of minors outside those times.
+	static void UpdatePlayTime();
+	static bool IsNight();
+	/// In minutes.
+	static int64_t TodayPlayTime();
 };

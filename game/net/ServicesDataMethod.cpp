@@ -4,6 +4,7 @@
 #include "game/app/NotYet.h"
 #include "game/app/Words.h"
 #include "game/login/accounts/AreaData.h"
+#include "game/login/accounts/FinalNotices.h"
 #include "game/net/requests/Payload.h"
 #include "game/net/requests/TokenReset.h"
 #include "game/ui/LoadPanel.h"
@@ -64,17 +65,14 @@ void ServicesDataMethod::SetIsResetToken(bool IsPay) {
 
 void ServicesDataMethod::SetIsLogOut(int type) {
 	OnMain([] { LoadPanel::AddPanel("LogOutHintPanel"); });
-	NotYet(); // LogOutHintPanel::Init(type)
 }
 
 void ServicesDataMethod::SetIsNoLoginTime() {
-	OnMain([] { LoadPanel::AddPanel("AntiAddictionPanel"); });
-	NotYet(); // AntiAddictionPanel::Init(1)
+	OnMain([] { AntiAddictionPanel::Show(AntiAddictionPanel::Limited); });
 }
 
 void ServicesDataMethod::SetIsTimeOut() {
-	OnMain([] { LoadPanel::AddPanel("AntiAddictionPanel"); });
-	NotYet(); // AntiAddictionPanel::Init(2)
+	OnMain([] { AntiAddictionPanel::Show(AntiAddictionPanel::WrongHour); });
 }
 
 // Tokens and signatures

@@ -2,6 +2,7 @@
 
 #include "engine/files/Files.h"
 #include "engine/plays/PlayHand.h"
+#include "engine/base/Texts.h"
 #include "game/app/MainApp.h"
 #include "game/items/DropModule.h"
 #include "game/modes/worldboss/BossOfWorld.h"
@@ -11,6 +12,7 @@
 #include "game/save/SlotSave.h"
 #include "game/units/Hero.h"
 #include "game/world/entry/EnterGameModule.h"
+#include "service/Service.h"
 #include "tables/local_mail.h"
 
 #include <algorithm>
@@ -76,6 +78,7 @@ void BeginGame(int role) {
 	system.IsChooseUserProtocol = system.IsChoosePrivacy = true;
 	// Else the notice of waiting mail would lie over every game that is begun.
 	for (const CSV::local_mail &letter : CSV::local_mail::ms_table) system.receiveLocalMailList.push_back(letter.id());
+	if (Service::IsRunning()) Service::Do("unwelcomed");
 	device.ReadSaveID = 0;
 	FileSaveData::DeleteSlot(device.ReadSaveID);
 	device.FileList[device.ReadSaveID] = "new";
@@ -92,7 +95,14 @@ std::optional<std::string> Resume(PlayHand &hand, std::string_view) {
 	return {};
 }
 
-const bool taught =
+/// For the player who is logged in, at the service and on the screen.
+std::optional<std::string> SetDiamonds(PlayHand &, std::string_view count) {
+	if (auto problem = Service::Do(Format("diamonds {0}", count))) return problem;
+	FileSaveData::Me->GProperty.Diamond = ToInt(count);
+	return {};
+}
+
+const bool taught = PlayHand::Teach("diamonds", SetDiamonds) &&
     PlayHand::Teach("resume", Resume) &&
     PlayHand::Teach("prepare", [](PlayHand &, std::string_view file) { return PreparedGame::Save(std::string(file)); });
 

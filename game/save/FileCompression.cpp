@@ -5,6 +5,7 @@
 #include "engine/crypto/Ciphers.h"
 #include "engine/crypto/Zip.h"
 #include "engine/files/Files.h"
+#include "game/save/KeptSaves.h"
 #include "game/app/Log.h"
 #include "game/net/updates/HotUpdateVerify.h"
 #include "game/net/updates/Notice.h"
@@ -69,6 +70,7 @@ bool AddFolder(ZipWriter &archive, const std::string &folder, const std::string 
 		}
 	}
 	for (const std::string &below : Files::FoldersIn(folder)) {
+		if (isBase && below == KeptSaves::Folder) continue;
 		if (!AddFolder(archive, folder + "/" + below, inside, change)) return false;
 	}
 	return isPacked;

@@ -4,6 +4,7 @@
 #include "engine/base/Texts.h"
 #include "engine/files/Files.h"
 #include "engine/scene/Clock.h"
+#include "game/net/updates/Restoring.h"
 #include "game/app/DescFormat.h"
 #include "game/app/Log.h"
 #include "game/app/MainApp.h"
@@ -55,7 +56,7 @@ std::string FileSaveData::Text() {
 	to.BeginObject();
 	Me->FileSave().Write(&*Me, to);
 	to.Key("userID");
-	to.Value(UserID());
+	to.Value(Owner());
 	to.Key("hasUserID");
 	to.Value(Me->hasUserID);
 	to.Key("systemInfo");
@@ -147,7 +148,7 @@ std::string FileSaveData::ResultText() {
 	to.BeginObject();
 	Me->SaveResult().Write(&*Me, to);
 	to.Key("userID");
-	to.Value(UserID());
+	to.Value(Owner());
 	to.EndObject();
 	return std::move(to.text);
 }
@@ -211,7 +212,18 @@ void FileSaveData::MendSlots() {
 	}
 }
 
-void FileSaveData::GetNullFile() {
+/// The old saves move out and a device file with that text moves in, as one change that the next start would finish.
+static bool ReplaceSaves(const std::string &deviceFile) {
+	std::string folder = GameFilePath::GetfilePath("restore.new");
+	return Files::Remove(folder) && Files::MakeFolder(folder) &&
+	       Files::Write(folder + "/FileSave.txt", FileEncryption::ToFile(deviceFile)) && Restoring::Replace(folder);
+}
+
+bool FileSaveData::GetNullFile() {
+	constexpr int NotPutAside = 1000001; // a data exception
+	SlotSave::End();
+	Me->useFileList = FileSaveData().useFileList;
+	Me->hasUserID = "false";
 	Me->ReadSaveID = 0;
 	for (std::string &label : Me->FileList) label = "0";
 	GameSystem &system = Me->GSystem;
@@ -227,10 +239,16 @@ void FileSaveData::GetNullFile() {
 	Me->GAchievement = {};
 	Me->GProperty = {};
 	Me->ThisBossOfWorld = {};
-	// The empty labels first: a label whose files are gone would look like a damaged save.
-	SaveFile();
-	DeleteFile();
+	UserInformation &user = system.userInformation;
+	user.userID = user.LastRaceTime = user.OldFileID = user.OrderString = "";
+	Me->isDamaged = !ReplaceSaves(Text());
+	if (Me->isDamaged) {
+		MainApp::DataException(NotPutAside);
+		return false;
+	}
+	DeviceTwin::Renew();
 	ReLoadFile();
+	return true;
 }
 
 bool FileSaveData::DeleteSlot(int slot) {
@@ -313,6 +331,7 @@ Task FileSaveData::CheckFile() {
 	LoadPanel::AddPanel("LoadingPanel");
 	for (int slot = 0; slot < Slots; slot++) {
 		co_await NextFrame();
+		SlotSave::End();
 		int folder = Me->FolderOf(slot);
 		if (!Me->IsUsed(slot)) {
 			DeleteFile(slot);

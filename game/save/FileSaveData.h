@@ -33,6 +33,8 @@ public:
 
 	/// The id of the logged-in account; empty offline.
 	static const std::string &UserID() { return Me->GSystem.LoginCallBack.userID; }
+	/// Whose the saves are: that account's, and offline the last one's. Empty before the first login.
+	static const std::string &Owner() { return UserID().empty() ? Me->GSystem.userInformation.userID : UserID(); }
 	bool IsUsed(int slot) const;
 	/// What a slot is called that is saved now: the world day and the device's time.
 	static std::string Label();
@@ -63,8 +65,9 @@ public:
 	/// Whether a folder holds all files of one save, and when that save was made.
 	static bool IsComplete(int folder, std::string *time = nullptr);
 
-	/// Begins anew for another account or store channel: settings stay, slots and possessions go.
-	static void GetNullFile();
+	/// Begins anew for another account or store channel: settings stay, slots and possessions move to
+	/// KeptSaves. When that fails the game stops, and nothing is written any more.
+	static bool GetNullFile();
 	/// Empties a slot and removes its folders.
 	static bool DeleteSlot(int slot);
 	/// Deletes the save files of all slots, or of one folder and its twin.

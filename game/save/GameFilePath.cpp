@@ -23,5 +23,6 @@ std::string GameFilePath::GetZipPath() { return GetfilePath("Zip/PlayerFile.zip"
 std::string GameFilePath::GetZipFloderPath() { return Folder("Zip"); }
 std::string GameFilePath::GetUnZipPath() { return Folder("UnZip"); }
 std::string GameFilePath::GetMoveFloderPath() { return GetUnZipPath() + "/StreamingAssets"; }
+std::string GameFilePath::OfThisDevice(const std::string &fileName) { return Folder("device") + "/" + fileName; }
 std::string GameFilePath::GetShareImagePath() { return GetFileParPath() + "/ShareImage"; }
 std::string GameFilePath::GetTabPath() { return Folder("tab") + "/"; }

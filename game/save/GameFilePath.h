@@ -23,6 +23,8 @@ public:
 	static std::string GetUnZipPath();
 	static std::string GetMoveFloderPath();
 
+	/// A file that never leaves this device: no backup holds it, and no reset or download touches it.
+	static std::string OfThisDevice(const std::string &fileName);
 	static std::string GetShareImagePath();
 	/// Downloaded tables, ending in '/'.
 	static std::string GetTabPath();

@@ -23,20 +23,20 @@ const std::vector<SlotFile> &SlotFile::All() {
 }
 
 /// "5001_13": the owner and the folder.
-static std::string StampOf(int folder) { return FileSaveData::UserID() + "_" + AsText(folder); }
+static std::string StampOf(int folder) { return FileSaveData::Owner() + "_" + AsText(folder); }
 
-/// Whether a stamp names this folder, and the player who is logged in. A game that was begun offline has no owner yet
-/// and belongs to whoever logs in first.
+/// Whether a stamp names this folder, and the owner of the device's saves. A game that was begun before any login has
+/// none yet and belongs to whoever logs in first.
 static bool Fits(std::string_view stamp, int folder) {
 	auto parts = Split(stamp, "_");
-	return (parts[0] == FileSaveData::UserID() || parts[0].empty()) && parts[1] == AsText(folder);
+	return (parts[0] == FileSaveData::Owner() || parts[0].empty()) && parts[1] == AsText(folder);
 }
 
 std::string SlotFile::In(int folder) const { return AsText(folder) + "/" + name; }
 
 std::string SlotFile::Text(int folder, const FileToken *save) const {
 	if (save) token = *save;
-	if (owner.empty()) owner = FileSaveData::UserID();
+	if (owner.empty()) owner = FileSaveData::Owner();
 	JsonWriter to;
 	to.text.reserve(length + length / 8);
 	to.BeginObject();

@@ -15,6 +15,7 @@ constexpr const char *Tables = R"(
 		receipt TEXT))";
 
 constexpr int64_t Life = 15 * Day;
+constexpr const char *NoWelcome = "no welcome";
 constexpr int NoSuchMail = 11701, ReceivedAlready = 11702;
 
 Json ItemsOf(const Json &mail) { return Json::Parse(mail["items"].Text()).value_or(Json::Array()); }
@@ -53,6 +54,7 @@ Json Receive(Call &call) {
 
 /// Once for an account, in the first area that it enters.
 void Welcome(Call &call) {
+	if (call.state.Kept(NoWelcome).Bool()) return;
 	if (!call.state.store.Row("SELECT 1 FROM players WHERE account = ? AND last_login", {call.account}).IsNull())
 		return;
 	Json letter = State::Content("letters")["welcome"];
@@ -72,10 +74,15 @@ Problem SendToLast(State &state, Words words) {
 	return {};
 }
 
+Problem LeaveOutWelcome(State &state, Words) {
+	state.Keep(NoWelcome, true);
+	return {};
+}
+
 const Added mail({
     .tables = Tables,
     .routes = {{"/mail/getAllMail", List, SignedWhole}, {"/mail/receiveMail", Receive, SignedWhole}},
-    .commands = {{"mail", SendToLast}},
+    .commands = {{"mail", SendToLast}, {"unwelcomed", LeaveOutWelcome}},
     .created = Welcome,
     .login = [](Call &call, Json &data) { data.Set("hasMail", Waiting(call).Size() > 0); },
 });

@@ -1,13 +1,24 @@
 #pragma once
 
-#include "game/app/NotYet.h"
-#include "game/app/Util.h"
+#include "game/host/HostListener.h"
 
-/// What all stores' builds share in login and payment.
-class AndroidLoginState {
+/// What all stores' builds share in login and payment. Its one component takes the host's messages about logins.
+class AndroidLoginState : public HostListener {
 public:
-	/// Has the host ask the player for the permissions that the game needs.
-	static void requestPermission() { Util::Communication("requestPermission"); }
 	/// Every purchase for real money begins here. The caller learns of it only through the delivery of the goods.
-	static void IsCanBuyShop(int ShopType, int ShopID) { NotYet(); }
+	static void IsCanBuyShop(int ShopType, int ShopID);
+	/// Has the store log its player in; the login panel hears how that went.
+	static void AndroidLogin();
+	/// Has the host ask the player for the permissions that the game needs.
+	static void requestPermission();
+
+	void Created() override;
+
+private:
+	static void BuyShop(int ShopType, int ShopID);
+	static Task BuyAsMinor(int ShopType, int ShopID);
+
+	static void SetIsLlogin(const std::string &message);
+	static void LoginCallBack(const std::string &msg);
+	static Task VerifyAuthorizationCode(std::string authorizationCode);
 };

@@ -1,14 +1,19 @@
 #pragma once
 
-#include "engine/base/Global.h"
-#include "engine/ui/Panel.h"
-#include "game/app/NotYet.h"
+#include "game/ui/dialogs/Dialog.h"
 
-/// The reward for starting the game from the store's game centre.
-class StartGameRewardPanel : public Panel {
+/// The daily reward for starting the game from the store's game centre: the invitation to do so, or the reward itself.
+class StartGameRewardPanel : public Dialog<StartGameRewardPanel> {
 public:
-	static inline Global<Ref<StartGameRewardPanel>> Me;
+	/// Type 0 invites; with 2 a save was entered, and the reward can be taken.
+	void Init(int type);
 
-	/// Type 2: a save was entered.
-	void Init(int type) { NotYet(); }
+	void Created() override;
+	void Frame() override;
+
+private:
+	void ShowRewards();
+	void OnClickTrue();
+
+	bool isInvitation = false, isWaiting = false; ///< the second: for the player to come from the game centre
 };

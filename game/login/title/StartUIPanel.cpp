@@ -3,30 +3,26 @@
 
 #include "engine/App.h"
 #include "engine/base/Texts.h"
-#include "engine/ui/Scroll.h"
 #include "game/app/AudioPanel.h"
-#include "game/app/BuildSettings.h"
 #include "game/app/DescFormat.h"
 #include "game/app/Log.h"
 #include "game/app/MainApp.h"
 #include "game/app/SetFont.h"
 #include "game/app/SetLanguage.h"
-#include "game/app/TextAsset.h"
 #include "game/app/TimeFormat.h"
 #include "game/app/Words.h"
 #include "game/config/CSVManager.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/DropModule.h"
+#include "game/login/Asking.h"
+#include "game/save/KeptSaves.h"
 #include "game/login/SystemPanel.h"
-#include "game/login/channels/AndroidLoginState.h"
 #include "game/login/channels/Channels.h"
 #include "game/login/title/BugPanel.h"
-#include "game/login/title/PrivacyPanel.h"
 #include "game/login/title/StartGameRewardPanel.h"
 #include "game/net/ServicesDataMethod.h"
 #include "game/net/updates/HotUpdateVerify.h"
 #include "game/net/updates/Notice.h"
-#include "game/save/FileEncryption.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/GMPanel.h"
 #include "game/save/PlayerData.h"
@@ -76,6 +72,7 @@ void StartUIPanel::FirstFrame() {
 	AskForConsent();
 	RecoverPurchases();
 	WelcomeAccount();
+	TellOfKeptSaves();
 	System().noticeID = std::max(System().noticeID, *Notice::NoticeID);
 	ShowVersionHint();
 }
@@ -121,18 +118,10 @@ void StartUIPanel::BindButtons() {
 	OnClick("StartUI/FunctionBtn/iCloud", [] { LoadPanel::AddPanel("iCloudUploadPanel"); });
 	OnClick("StartUI/FunctionBtn/Announcement", [] { LoadPanel::AddPanel("AnnouncementPanel"); });
 	OnClick("StartUI/FunctionBtn/GM", [] { Open<GMPanel>(); });
-	OnClick("StartUI/FunctionBtn/Privacy", &StartUIPanel::InitPrivacy);
+	OnClick("StartUI/FunctionBtn/Privacy", [this] { InitPrivacy(); });
 	OnClick("StartUI/StartGameRewardBtn", &StartUIPanel::OnClickStartGameRewardBtn);
 
-	OnClick("StartUI/AgreeTrueBtn", &StartUIPanel::OnClickAgreeTrue);
-	OnClick("StartUI/AgreeInfoBtn", &StartUIPanel::InitAgreementUI);
-	OnClick("StartUI/PrivacyTrueBtn", &StartUIPanel::OnClickPrivacyTrueBtn);
-	OnClick("StartUI/PrivacyInfoBtn", &StartUIPanel::InitPrivacy);
-	OnClick("AgreementUI/True", &StartUIPanel::OnClickAgreeTrue);
-	OnClick("AgreementUI/False", &StartUIPanel::OnClickAgreeRet);
-	OnClick("AgreementUI/Ret", &StartUIPanel::OnClickAgreeRet);
-	OnClick("PrivacyUI/True", &StartUIPanel::OnClickPrivacyTrueBtn);
-	OnClick("PrivacyUI/False", &StartUIPanel::OnCosePrivacy);
+	BindConsent(At("StartUI"));
 
 	// What these do has moved into other screens.
 	for (const char *button : {"RankList", "FunctionBtn/iCloud", "FunctionBtn/GM", "FunctionBtn/Bug",
@@ -216,6 +205,12 @@ void StartUIPanel::WelcomeAccount() {
 	}
 }
 
+void StartUIPanel::TellOfKeptSaves() {
+	constexpr int KeptIn = 5022; // a text
+	if (std::string place = std::exchange(*KeptSaves::untold, {}); !place.empty())
+		Asking::TellThen(Format(Word(KeptIn), place), {});
+}
+
 void StartUIPanel::UpdateCumulative() {
 	constexpr int DaysPlayed = 4;
 	EnterGameModule::CountStartDay();
@@ -249,9 +244,7 @@ void StartUIPanel::ShowStartUI() {
 	At("LoginUI")->Show(false);
 	At("StartUI")->Show(true);
 	const std::string &user = FileSaveData::UserID();
-	bool isOffline = user.empty();
-	SetText("StartUI/GameInfo/UserID",
-	        isOffline ? "" : FileEncryption::MD5Encrypt(user, BuildSettings::Get("DisplayKey")));
+	SetText("StartUI/GameInfo/UserID", user.empty() ? "" : Asking::Displayed(user));
 	std::string tables = HotUpdateVerify::TabVersion;
 	SetText("StartUI/GameInfo/Version",
 	        std::string(MainApp::Version) + "-" + tables.substr(std::min<size_t>(6, tables.size())));
@@ -263,16 +256,8 @@ void StartUIPanel::ShowLoginUI() {
 }
 
 void StartUIPanel::OnClickStartBtn() {
+	if (!HasConsent()) return;
 	GameSystem &system = System();
-	if (!system.IsChoosePrivacy)
-		return GameHintPanel::InitSuspension(DescFormat::GetDesc("请先同意并勾选隐私政策#請先同意並勾選隱私政策"
-		                                                         "#Please agree to the privacy policy first"));
-	if (!system.IsChooseUserProtocol)
-		return GameHintPanel::InitSuspension(
-		    DescFormat::GetDesc("请先同意并勾选游戏许可及服务协议#請先同意並勾選遊戲許可及服務協議"
-		                        "#Please agree to the user agreement first"));
-	if (!system.IsLookAgree || !system.IsLookAdAgree) return InitAgreementUI();
-	if (!system.IsLookPrivacy) return InitPrivacy();
 
 	// Without its tables the game would damage a save.
 	if (const std::string &damaged = CSVManager::DamagedFile(); !damaged.empty())
@@ -289,76 +274,6 @@ void StartUIPanel::OnClickAccountInfoBtn() {
 	bool hasAccounts = PlayerData::Me->IsOpenServiceSystem && Store() != "VIVO" && Store() != "HUAWEI";
 	LoadPanel::AddPanel(hasAccounts ? "UserInfoPanel" : "AccountInformationPanel");
 }
-
-// Agreement and privacy policy
-
-void StartUIPanel::AskForConsent() {
-	GameSystem &system = System();
-	if (Store() != "IOS" && !system.IsLookPrivacy) {
-		system.IsLookPrivacy = true;
-		system.IsChooseUserProtocol = system.IsChoosePrivacy = false;
-	}
-	At("PrivacyUI")->Show(false);
-	At("AgreementUI")->Show(false);
-	if (system.IsLookAgree && system.IsLookAdAgree) return ShowPrivacyIfNew();
-	system.IsChooseUserProtocol = false;
-	InitAgreementUI();
-}
-
-void StartUIPanel::ShowPrivacyIfNew() {
-	if (System().IsLookPrivacy)
-		At("PrivacyUI")->Show(false);
-	else
-		InitPrivacy();
-}
-
-void StartUIPanel::InitAgreementUI() {
-	At("AgreementUI")->Show(true);
-	SetText("AgreementUI/Title", Word(675));
-	SetText("AgreementUI/True/Text", Word(676));
-	SetText("AgreementUI/False/Text", Word(1388));
-	SetText("AgreementUI/Scroll View/Viewport/Content/0", TextAsset::Load("UserHint_"));
-	Find<Scroll>("AgreementUI/Scroll View")->SetPosition({0, 1});
-}
-
-void StartUIPanel::InitPrivacy() {
-	At("PrivacyUI")->Show(true);
-	SetText("PrivacyUI/Title", Word(1295));
-	SetText("PrivacyUI/True/Text", Word(676));
-	SetText("PrivacyUI/False/Text", Word(1388));
-	SetText("PrivacyUI/Scroll View/Viewport/Content/0", TextAsset::Load("Commom_"));
-	SetText("PrivacyUI/Hint", PrivacyPanel::Consequence());
-	Find<Scroll>("PrivacyUI/Scroll View")->SetPosition({0, 1});
-}
-
-/// Accepts the text that is shown; without one, ticks the box.
-void StartUIPanel::OnClickAgreeTrue() {
-	GameSystem &system = System();
-	bool isTextShown = At("AgreementUI")->Shown();
-	if (!isTextShown) system.IsChooseUserProtocol = true;
-	system.IsLookAgree = system.IsLookAdAgree = true;
-	FileSaveData::SaveFile();
-	if (!isTextShown) return;
-	At("AgreementUI")->Show(false);
-	ShowPrivacyIfNew();
-}
-
-void StartUIPanel::OnClickAgreeRet() {
-	At("AgreementUI")->Show(false);
-	ShowPrivacyIfNew();
-}
-
-void StartUIPanel::OnClickPrivacyTrueBtn() {
-	GameSystem &system = System();
-	if (!At("PrivacyUI")->Shown()) system.IsChoosePrivacy = true;
-	At("PrivacyUI")->Show(false);
-	if (system.IsLookPrivacy) return;
-	system.IsLookPrivacy = true;
-	FileSaveData::SaveFile();
-	AndroidLoginState::requestPermission();
-}
-
-void StartUIPanel::OnCosePrivacy() { At("PrivacyUI")->Show(false); }
 
 // The store's reward for starting the game from its game centre
 
@@ -378,8 +293,7 @@ void StartUIPanel::ShowStartRewardUI() {
 
 void StartUIPanel::Frame() {
 	if (placedFor != LoadPanel::GetCanvasTrans()->Size()) PlaceWidgets();
-	At("StartUI/AgreeTrueBtn/Image")->Show(System().IsChooseUserProtocol);
-	At("StartUI/PrivacyTrueBtn/Image")->Show(System().IsChoosePrivacy);
+	SetAgreeState();
 	if (Store() != "VIVO") return;
 	ShowStartRewardUI();
 	bool isTaken = System().GetStartRewardTime > 0 && IsRewardTaken();

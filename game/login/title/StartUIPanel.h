@@ -1,11 +1,11 @@
 #pragma once
 
 #include "engine/base/Global.h"
-#include "engine/ui/Panel.h"
+#include "game/login/ConsentPanel.h"
 
 /// The title screen. Before a game begins, the player has accepted the user agreement and the privacy policy here. It
 /// also does what has to wait for the login: deliver purchases, and start over on a device that has another owner now.
-class StartUIPanel : public Panel {
+class StartUIPanel : public ConsentPanel {
 public:
 	static inline Global<Ref<StartUIPanel>> Me;
 	void Created() override;
@@ -23,14 +23,6 @@ public:
 	void OnClickDeleteLogin() { ShowLoginUI(); }
 	void OnClickStartGameRewardBtn();
 
-	// The two texts, and the boxes that say that they were read
-	void InitAgreementUI();
-	void InitPrivacy();
-	void OnClickAgreeTrue();
-	void OnClickAgreeRet();
-	void OnClickPrivacyTrueBtn();
-	void OnCosePrivacy();
-
 	/// Counts the days on which the game was started, and grants what they have earned.
 	static void UpdateCumulative();
 	/// Looks of older versions have other numbers now.
@@ -44,10 +36,9 @@ private:
 	void BindButtons();
 	void PlaceWidgets();
 	Vec2 placedFor; ///< size of the canvas
-	void AskForConsent();
-	void ShowPrivacyIfNew();
 	void RecoverPurchases();
 	void WelcomeAccount();
+	static void TellOfKeptSaves();
 	void ShowStartRewardUI();
 
 	bool IsShowStartRewardUI = false; ///< the reward was offered by itself

@@ -1,13 +1,12 @@
 #include "game/login/title/StatementPanel.h"
 
 #include "engine/base/Texts.h"
+#include "game/login/LoginWays.h"
 #include "game/app/AudioPanel.h"
 #include "game/app/BuildSettings.h"
 #include "game/app/DescFormat.h"
 #include "game/login/channels/Channels.h"
-#include "game/login/title/StartUIPanel.h"
 #include "game/save/FileSaveData.h"
-#include "game/save/PlayerData.h"
 #include "game/ui/LoadPanel.h"
 #include "game/world/clock/TimeSchedule.h"
 
@@ -18,10 +17,6 @@ static constexpr const char *Advice =
     "抵制不良遊戲  拒絕盜版遊戲\n注意自我保護  謹防受騙上當\n適度遊戲益腦  沉迷遊戲傷身\n合理安排時間  享受健康生活#"
     "Turn down harmful and pirated games.\nLook after yourself, and beware of fraud.\n"
     "A little play is good for the mind; too much is not.\nPlan your time, and live well.";
-
-static bool IsAnyOf(const std::string &channel, std::initializer_list<const char *> names) {
-	return std::find(names.begin(), names.end(), channel) != names.end();
-}
 
 static std::string LicenceNotice() {
 	struct {
@@ -62,30 +57,7 @@ void StatementPanel::LeadOn() {
 		AudioPanel::Me->SetGSystem();
 		AudioPanel::Me->SetBGAudio("OldBG");
 	}
-	const std::string &channel = FileSaveData::Me->Platform;
-	if (IsAnyOf(channel, {"IOS", "TAPTAP", "3839", "TARVIK"}) && PlayerData::Me->IsOpenServiceSystem) {
-		OpenAccountLogin();
-	} else if (IsAnyOf(channel, {"HUAWEI", "VIVO", "OPPO", "MI", "HONOR"})) {
-		LoadPanel::AddPanel("AndroidLoginPanel");
-	} else {
-		Open<StartUIPanel>();
-		// That store's build may be logged in already; its answer decides what the title shows.
-		if (channel == "YYB" && Android_YYB::Me)
-			Android_YYB::Me->GetIsLogIN();
-		else if (StartUIPanel::Me)
-			StartUIPanel::Me->ShowStartUI();
-	}
+	// Damaged files stay as they are, and a login would write to them.
+	if (!LoadPanel::PanelIsActive("DataExceptionPanel")) LoginWays::Begin();
 	LoadPanel::ClosePanel(node);
-}
-
-/// The entrance, and over it the way in which the player logged in before.
-void StatementPanel::OpenAccountLogin() {
-	const GameSystem &system = FileSaveData::Me->GSystem;
-	LoadPanel::AddPanel("ServicesEntrancePanel");
-	if (system.userInformation.bindingType == 8)
-		LoadPanel::AddPanel("AppleIDLoginWayPanel");
-	else if (system.userInformation.bindingType == 3) {
-		if (system.IsHaveWXAPP) LoadPanel::AddPanel("OtherLoginWayPanel");
-	} else if (!system.userInformation.OldLoginID.empty())
-		LoadPanel::AddPanel("LoginPanel");
 }

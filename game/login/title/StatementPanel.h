@@ -10,5 +10,4 @@ public:
 private:
 	Task ShowTexts();
 	void LeadOn();
-	void OpenAccountLogin();
 };

@@ -1,6 +1,7 @@
 // The facade's backup of the player's files.
 
 #include "engine/net/Traffic.h"
+#include "game/net/updates/UploadNote.h"
 #include "game/app/MainApp.h"
 #include "game/net/ServicesDataMethod.h"
 #include "game/net/requests/GameHttpService.h"
@@ -13,23 +14,27 @@ using namespace NetServices;
 
 namespace {
 
-void NoteUpload(const Json &answer) {
+Task NoteUpload(Json answer) {
 	if (CodeOf(answer) == Codes::Expired) ServicesDataMethod::SetIsResetToken(false);
-	if (CodeOf(answer) != Codes::Accepted || !answer.Has("id") || !answer.Has("lastRecTime")) return;
+	if (CodeOf(answer) != Codes::Accepted || !answer.Has("id") || !answer.Has("lastRecTime")) co_return;
 	GameSystem &system = FileSaveData::Me->GSystem;
 	system.userInformation.OldFileID = system.LoginCallBack.FileID = answer["id"].AsText();
 	system.userInformation.LastRaceTime = answer["lastRecTime"].AsText();
+	if (!MainApp::Me->IsCanStart) {
+		if (FileSaveData::SaveFile()) UploadNote::Clear();
+		co_return;
+	}
 	// A game's save holds the device file too, and does not keep the frame waiting for the disk.
-	if (MainApp::Me->IsCanStart)
-		MainApp::Me->SaveFile(false);
-	else
-		FileSaveData::SaveFile();
+	while (SlotSave::Running()) co_await NextFrame();
+	MainApp::Me->SaveFile(false);
+	while (SlotSave::Running()) co_await NextFrame();
+	if (FileSaveData::Me->isSaveEnd && !*ServicesDataMethod::IsStartUp) UploadNote::Clear();
 }
 
 Task PackAndSend() {
 	while (SlotSave::Running()) co_await NextFrame();
 	std::string user = FileSaveData::UserID();
-	Job<bool> packing = Traffic::Expect(Background(FileCompression::PackSaves));
+	Job<bool> packing = Traffic::Expect(Background([user] { return FileCompression::PackSaves() && UploadNote::Write(user); }));
 	SlotSave::HoldDuring(packing);
 	bool isPacked = co_await packing;
 	const LoginCallBack &login = FileSaveData::Me->GSystem.LoginCallBack;
@@ -38,7 +43,7 @@ Task PackAndSend() {
 		co_await GameHttpService::SaveFile(login.openID, login.access_token, login.FileID,
 		                                   [&](const Json &given) { answer = given; });
 	ServicesDataMethod::IsStartUp = false;
-	if (user == FileSaveData::UserID()) NoteUpload(answer);
+	if (user == FileSaveData::UserID()) co_await NoteUpload(answer);
 }
 
 } // namespace

@@ -6,6 +6,7 @@
 #include "game/items/BackpackModule.h"
 #include "game/items/DropModule.h"
 #include "game/items/Items.h"
+#include "game/login/accounts/ResetNamePanel.h"
 #include "game/modes/ranks/LoadRankInfo.h"
 #include "game/modes/ranks/RankRecord.h"
 #include "game/modes/worldboss/BossOfWorld.h"
@@ -223,10 +224,11 @@ void TakeName(const std::string &name, const Json &answer) {
 	    {11040, NameForbidden}, {11042, NameLength}, {11043, NameTaken}, {11044, NameTooOften}};
 	int code = answer["code"].Int();
 	if (code == Done) Boss().MyName = PlayerData::GetHero()->nickName = name;
-	if (code == Done || code == NotNow || code == NotAgain)
-		NotYet(); // ResetNamePanel::Finish(code)
-	else if (!answer.IsNull())
+	if (code == Done || code == NotNow || code == NotAgain) {
+		if (ResetNamePanel::Me) ResetNamePanel::Me->Finish(code);
+	} else if (!answer.IsNull()) {
 		HttpRequest::ShowRefusal(answer, Reasons.contains(code) ? Word(Reasons.at(code)) : "");
+	}
 }
 
 } // namespace

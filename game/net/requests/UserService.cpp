@@ -91,6 +91,11 @@ Task UserService::UserPwdLogin(std::string name, std::string email, std::string 
 	});
 }
 
+Task UserService::CheckPassword(std::string name, std::string pwd, int bindindType, Callback callback) {
+	std::string email = bindindType == ByEmail ? std::exchange(name, {}) : "";
+	return HttpCline(LoginMessage(bindindType, {}, name, email, pwd), LoginPath, std::move(callback));
+}
+
 Task UserService::UserResetToken(std::string name, std::string pwd, int bindindType, Callback callback) {
 	auto renewed = [callback = std::move(callback), before = Login().access_token](const Json &answer) {
 		// Not over the token of somebody who has logged in meanwhile.

@@ -25,6 +25,8 @@ public:
 	/// Stores the account's token and open id in the login record and in AreaData. Binding types: 0 name and password,
 	/// 6 e-mail address and password, 3 WeChat, 8 an outside identity.
 	static Task UserPwdLogin(std::string name, std::string email, std::string pwd, int bindindType, Callback callback);
+	/// Asks whose password that is, and stores nothing. The name may be an e-mail address, as the binding type says.
+	static Task CheckPassword(std::string name, std::string pwd, int bindindType, Callback callback);
 	/// Logs in again, for a new access token.
 	static Task UserResetToken(std::string name, std::string pwd, int bindindType, Callback callback);
 	/// The same for whoever is logged in.

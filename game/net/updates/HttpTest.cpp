@@ -54,7 +54,9 @@ Json DeviceFileIn(const std::string &folder) {
 void ReadRestoredFiles() {
 	GameSystem running = FileSaveData::Me->GSystem;
 	FileSaveData::Me->useFileList = FileSaveData().useFileList;
+	std::string platform = FileSaveData::Me->Platform;
 	FileSaveData::ReLoadFile();
+	FileSaveData::Me->Platform = platform; // the account may have played with another store's build
 	FileSaveData::loadFileSaveResult();
 	FileSaveData::MendSlots();
 	GameSystem &system = FileSaveData::Me->GSystem;

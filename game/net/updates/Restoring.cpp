@@ -2,6 +2,7 @@
 
 #include "engine/base/Texts.h"
 #include "engine/files/Files.h"
+#include "game/save/KeptSaves.h"
 #include "game/save/FileCompression.h"
 #include "game/save/GameFilePath.h"
 #include "game/save/SlotSave.h"
@@ -44,5 +45,5 @@ bool Restoring::Finish() {
 	    !(Files::MakeFolder(replaced) && MoveSaves(base, replaced) && Files::Rename(waiting, arriving)))
 		return false;
 	if (Files::Exists(arriving) && !(MoveSaves(arriving, base) && Files::Remove(arriving))) return false;
-	return Files::Remove(replaced);
+	return KeptSaves::Keep(replaced);
 }

@@ -241,6 +241,7 @@ void EnterGameModule::ContinueGame(bool getRankList) {
 	RecordScores();
 	DeleteShop();
 	GetMissOrder();
+	FindOrder();
 	GetStartReward();
 	TaskbarModule::InitMainTask();
 	PetData::PetRestPetStar();

@@ -1,6 +1,7 @@
 #include "game/world/entry/PurchaseDelivery.h"
 
 #include "engine/base/Texts.h"
+#include "game/host/Stores.h"
 #include "game/app/Util.h"
 #include "game/fight/death/DeadPanel.h"
 #include "game/items/BackpackModule.h"
@@ -201,18 +202,15 @@ void PurchaseDelivery::GetMissOrder() {
 }
 
 void PurchaseDelivery::FindOrder() {
+	if (FileSaveData::UserID().empty()) return;
+	// These have no call of their own for orders of which the device has never heard, or knows only the last.
+	if (Stores::PaysByOrder() || Stores::Is({"MI", "OPPO"})) Util::Communication("CheckLoseOrder");
 	UserInformation &user = FileSaveData::Me->GSystem.userInformation;
+	if (user.FindOrderTimes < 1) user.OrderString.clear();
 	if (user.OrderString.empty()) return;
-	if (user.FindOrderTimes < 1) {
-		user.OrderString.clear();
-		return;
-	}
 	user.FindOrderTimes--;
-	std::string store = FileSaveData::Me->Platform, answer = user.OrderString;
-	if (store == "VIVO") return Android_Vivo::Me->VIVOBuyCallBack(answer);
-	if (store == "OPPO") return Android_Oppo::Me->OppoBuyCallBack(answer);
-	if (store == "HUAWEI") return Android_Huawei::Me->HuaweiBuyCallBack(answer);
-	if (store == "MI") return Android_MI::Me->MIBuyCallBack(answer);
-	if (store == "HONOR") return Android_Honor::Me->HonorBuyCallBack(answer);
-	if (store != "IOS") WXAPI::ResetPayQuery();
+	if (StoreChannel::Current)
+		StoreChannel::Current->BuyCallBack(std::string(user.OrderString));
+	else if (Stores::PaysByOrder())
+		WXAPI::ResetPayQuery();
 }

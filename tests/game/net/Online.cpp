@@ -1,6 +1,7 @@
 #include "tests/game/net/Online.h"
 
 #include "engine/base/Texts.h"
+#include "game/host/stores/DeskLogin.h"
 #include "game/net/ServicesDataMethod.h"
 #include "game/net/mail/MailBoxSystem.h"
 #include "game/net/requests/GameHttpService.h"
@@ -21,6 +22,7 @@ std::optional<Json> Online::Await(const std::function<void(Callback)> &send, dou
 Json Online::LogIn(Game &game, int diamonds, const std::string &identity) {
 	constexpr int OutsideIdentity = 8;
 	game.GoOnline();
+	DeskLogin::SetIdentity(identity); // for a start that logs in by itself
 	GameSystem &system = FileSaveData::Me->GSystem;
 	LoginCallBack &login = system.LoginCallBack;
 	auto &runner = *GameHttpService::Instance;

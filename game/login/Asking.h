@@ -1,0 +1,39 @@
+#pragma once
+
+#include "game/net/requests/Request.h"
+
+#include <string>
+#include <string_view>
+
+/// What the screens of login, account and payment share when they ask a service.
+namespace Asking {
+
+using NetServices::Callback;
+
+/// For a request that is a task: `co_await UserService::BindingMail(address, Into(answer));`
+inline Callback Into(Json &answer) {
+	return [&answer](const Json &given) { answer = given; };
+}
+/// For one that runs by itself, and may outlive whoever waits for it.
+Task Await(std::function<void(Callback)> send, Json &answer);
+/// The same behind the loading panel.
+Task AwaitCovered(std::function<void(Callback)> send, Json &answer);
+/// The same, and again with a new access token after "403".
+Task AwaitWithToken(std::function<void(Callback)> send, Json &answer);
+
+/// Both tell the player when they say no.
+bool HasNetwork();
+bool MaySend(bool isFilledIn);
+
+/// A dialog with one button.
+void Tell(const std::string &title, const std::string &text);
+void TellThen(const std::string &text, std::function<void()> then);
+
+/// Why a login failed, in words: by its code, or by the service's own message.
+std::string ReasonOf(const std::string &code, const std::string &message = {});
+inline std::string ReasonOf(const Json &answer) { return ReasonOf(answer["code"].AsText(), answer["msg"].AsText()); }
+/// A user id as the player sees it.
+std::string Displayed(const std::string &userID);
+bool IsEMail(std::string_view text);
+
+} // namespace Asking

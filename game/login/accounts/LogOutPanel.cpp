@@ -1,0 +1,126 @@
+#include "game/login/accounts/LogOutPanel.h"
+
+#include "game/app/TextAsset.h"
+#include "game/app/TimeFormat.h"
+#include "game/host/Stores.h"
+#include "game/login/Asking.h"
+#include "game/login/LoginWays.h"
+#include "game/net/requests/Requests.h"
+#include "game/save/FileSaveData.h"
+#include "game/ui/Toast.h"
+
+COMPONENT_NAME(LogOutPanel)
+COMPONENT_NAME(LogoutAgreementPanel)
+
+using namespace NetServices;
+
+namespace {
+
+enum Texts {
+	TickFirst = 2263,
+	Now = 2265,
+	FirstState = 2266,
+	Apply = 2270,
+	SendApplication = 2272,
+	DeleteForGood = 2273,
+	NotAccepted = 5025,
+	NotCancelled = 5026,
+	NotDeleted = 5027,
+};
+constexpr double WaitingPeriod = 86400;
+
+GameSystem &System() { return FileSaveData::Me->GSystem; }
+LogoutState &Deletion() { return System().logoutState; }
+double TimeLeft() { return Deletion().LogoutTime + WaitingPeriod - TimeFormat::GetNowSecondsTime(); }
+
+bool MustShowPassword() {
+	int binding = System().userInformation.bindingType;
+	return Stores::HasOwnAccounts() && binding != Binding::WeChat && binding != Binding::Outside;
+}
+
+} // namespace
+
+void LogOutPanel::Created() {
+	OnClick("TrueBtn", &LogOutPanel::OnClickTrueBtn);
+	OnClick("FalseBtn", [this] { Run(Ask(Requests::cancelPreUnregister, NotCancelled, &LogOutPanel::Cancelled)); });
+	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
+	OnClick("Agreement", [] { Open<LogoutAgreementPanel>(); });
+	OnClick("ClickBox", [this] {
+		Deletion().IsLookAgreement = true;
+		Init();
+	});
+	OnClick("LoginVerificationUI/LoginBtn", [] { LoadPanel::AddPanel("LogoutVerificationPanel"); });
+	for (const char *button : {"LoginVerificationUI/LoginBtn", "LoginVerificationUI/Ret"})
+		OnClick(button, [this] { At("LoginVerificationUI")->Show(false); });
+	Init();
+}
+
+void LogOutPanel::Init() {
+	int state = Deletion().StateID;
+	std::string left = TimeFormat::GetTimeFormat_2(int64_t(std::max(TimeLeft(), 0.0)), "时分秒", ":");
+	SetText("Hint", Word(Now) + Word(FirstState + state) + (state == Waiting ? left : ""));
+	SetText("TrueBtn/Text", Word(state == NotApplied ? Apply : state == Ready ? SendApplication : DeleteForGood));
+	At("TrueBtn")->Show(state != Waiting);
+	At("FalseBtn")->Show(state != NotApplied);
+	At("Ret")->Show(state == NotApplied);
+	At("ClickBox/Image")->Show(Deletion().IsLookAgreement);
+}
+
+void LogOutPanel::Frame() {
+	if (Deletion().StateID != Waiting) return;
+	if (TimeLeft() < 0) Deletion().StateID = Due;
+	Init();
+}
+
+void LogOutPanel::OnClickTrueBtn() {
+	int state = Deletion().StateID;
+	if (state != Ready && !Deletion().IsLookAgreement) return Toast(TickFirst);
+	if (state == Ready) {
+		Run(Ask(Requests::preUnregister, NotAccepted, &LogOutPanel::Applied));
+	} else if (state == Due) {
+		Run(Ask(Requests::Unregister, NotDeleted, &LogOutPanel::Deleted));
+	} else if (MustShowPassword()) {
+		At("LoginVerificationUI")->Show(true);
+	} else {
+		Deletion().StateID = Ready;
+		Init();
+	}
+}
+
+Task LogOutPanel::Ask(const Sends<> &request, int failure, void (LogOutPanel::*done)()) {
+	Json answer;
+	LoadPanel::AddPanel("LoadingPanel");
+	co_await Asking::AwaitWithToken([&](Callback answered) { request(answered); }, answer);
+	LoadPanel::ClosePanel("LoadingPanel");
+	// What was never sent needs no service to be taken back; without one there would be no way out of this screen.
+	bool isOnlyHere = done == &LogOutPanel::Cancelled && Deletion().StateID == Ready;
+	CodeOf(answer) == Codes::Done || isOnlyHere ? (this->*done)() : Toast(failure);
+}
+
+void LogOutPanel::Applied() {
+	Deletion().LogoutTime = TimeFormat::GetNowSecondsTime();
+	Deletion().StateID = Waiting;
+	Init();
+	FileSaveData::SaveFile();
+}
+
+void LogOutPanel::Cancelled() {
+	Deletion().LogoutTime = 0;
+	Deletion().StateID = NotApplied;
+	LoadPanel::ClosePanel(node);
+}
+
+void LogOutPanel::Deleted() {
+	LoginWays::Forget();
+	System().userInformation.OldLoginID = System().userInformation.OldPassWorld = "";
+	FileSaveData::SaveFile();
+	for (const char *panel : {"StartUIPanel", "SelectAreaPanel", "UserInfoPanel", "AccountInformationPanel"})
+		LoadPanel::ClosePanel(panel);
+	Stores::IsDesk() ? LoginWays::Begin() : LoadPanel::AddPanel("ServicesEntrancePanel");
+	LoadPanel::ClosePanel(node);
+}
+
+void LogoutAgreementPanel::Created() {
+	SetText("Scroll View/Viewport/Content/0", TextAsset::Load("LogoutAgreement_"));
+	for (const char *button : {"True", "False", "Ret"}) OnClick(button, [this] { LoadPanel::ClosePanel(node); });
+}

@@ -1,0 +1,64 @@
+#include "game/login/accounts/UserInfoPanel.h"
+
+#include "engine/base/Texts.h"
+#include "engine/ui/InputField.h"
+#include "game/host/GameCentre.h"
+#include "game/host/Stores.h"
+#include "game/login/LoginWays.h"
+#include "game/save/FileSaveData.h"
+#include "game/ui/LoadPanel.h"
+#include "game/ui/Toast.h"
+
+COMPONENT_NAME(UserInfoPanel)
+COMPONENT_NAME(AccountInformationPanel)
+
+namespace {
+
+enum Texts { LogInFirst = 528, NotConfirmed = 1260, NotBound = 1261, BoundAlready = 1293 };
+
+const UserInformation &User() { return FileSaveData::Me->GSystem.userInformation; }
+const LoginCallBack &Login() { return FileSaveData::Me->GSystem.LoginCallBack; }
+
+std::string AccountName() {
+	if (User().bindingType == Binding::WeChat) return Login().openIDWX;
+	if (!Login().androidVersionAppOpenID.empty()) return Login().androidVersionAppOpenID;
+	auto parts = Split(Login().LoginID, "_");
+	return Login().LoginID.find("KVRNAccountPrefix") != std::string::npos && parts.size() > 2 ? parts[2]
+	                                                                                          : Login().LoginID;
+}
+
+std::string MaskedName() {
+	if (!User().IsAuth) return Word(NotConfirmed);
+	return Substring(User().name, 0, 1) + std::string(Length(Substring(User().name, 1)), '*');
+}
+
+std::string ShortID() {
+	constexpr size_t TooLong = 50, Tail = 20;
+	const std::string &id = Login().LoginID;
+	if (!id.empty()) return Length(id) < TooLong ? id : Substring(id, Length(id) - Tail);
+	auto player = GameCentre::Get().LocalPlayer();
+	return player ? player->id : Word(LogInFirst);
+}
+
+} // namespace
+
+void UserInfoPanel::Created() {
+	Find<InputField>("NameInputField")->SetQuiet(Login().LoginID.empty() ? Word(LogInFirst) : AccountName());
+	Find<InputField>("PwdInputField")->SetQuiet(MaskedName());
+	OnClick("EmailBtn",
+	        [] { User().OldEmail.empty() ? LoadPanel::AddPanel("BindingsEmailPanel") : Toast(BoundAlready); });
+	OnClick("CodeBtn", [] { LoadPanel::AddPanel("CodePanel"); });
+	OnClick("LogOutBtn", [] { LoadPanel::AddPanel("LogOutPanel"); });
+	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
+	for (const char *part : {"EmailBtn", "CodeBtn", "PwdRepeatInputField", "T3"}) At(part)->Show(!Stores::Is({"OPPO"}));
+}
+
+void UserInfoPanel::Frame() {
+	Find<InputField>("PwdRepeatInputField")->SetQuiet(User().OldEmail.empty() ? Word(NotBound) : User().OldEmail);
+}
+
+void AccountInformationPanel::Created() {
+	SetText("IDBG/ID", ShortID());
+	OnClick("LogOutBtn", [] { LoadPanel::AddPanel("LogOutPanel"); });
+	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
+}

@@ -1,0 +1,51 @@
+#include "game/login/accounts/forms/AuthPanel.h"
+
+#include "engine/base/Texts.h"
+#include "game/host/Stores.h"
+#include "game/login/Asking.h"
+#include "game/login/LoginWays.h"
+#include "game/net/requests/Requests.h"
+#include "game/save/FileSaveData.h"
+#include "game/ui/LoadPanel.h"
+#include "game/ui/Toast.h"
+
+COMPONENT_NAME(AuthPanel)
+
+using namespace NetServices;
+
+namespace {
+
+enum Texts { ErrorCode = 1213, Confirmed = 1224, NotConfirmed = 1225 };
+constexpr size_t NumberLength = 18;
+
+} // namespace
+
+bool AuthPanel::IsFilledIn() const {
+	return !Field("NameInputField").empty() && Length(Field("IdNoInputField")) == NumberLength;
+}
+
+Task AuthPanel::Send() {
+	GameSystem &system = FileSaveData::Me->GSystem;
+	std::string name = Field("NameInputField");
+	Json answer;
+	co_await Requests::AuthUser(name, Field("IdNoInputField"), system.LoginCallBack.openID,
+	                            system.LoginCallBack.access_token, Asking::Into(answer));
+	if (CodeOf(answer) != Codes::Done) {
+		Toast(NotConfirmed);
+		co_return Asking::Tell(Word(Words::Note), Word(ErrorCode) + CodeOf(answer));
+	}
+	UserInformation &user = system.userInformation;
+	system.IsAuth = user.IsAuth = true;
+	user.name = name;
+	user.age = answer["age"].Int();
+	Toast(Confirmed);
+	bool hasPassword = user.bindingType == Binding::Name || user.bindingType == Binding::EMail;
+	Stores::HasOwnAccounts() && hasPassword ? LoadPanel::AddPanel("LoginPanel") : LoginWays::ToTitle();
+	LoadPanel::ClosePanel(node);
+}
+
+void AuthPanel::OnClose() {
+	LoginWays::Forget();
+	if (!LoadPanel::PanelIsActive("ServicesEntrancePanel")) LoginWays::Begin();
+	LoadPanel::ClosePanel(node);
+}

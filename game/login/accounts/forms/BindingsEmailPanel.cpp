@@ -1,0 +1,31 @@
+#include "game/login/accounts/forms/BindingsEmailPanel.h"
+
+#include "game/login/Asking.h"
+#include "game/net/requests/UserService.h"
+#include "game/save/FileSaveData.h"
+#include "game/ui/Toast.h"
+
+COMPONENT_NAME(BindingsEmailPanel)
+
+using namespace NetServices;
+
+namespace {
+
+enum Texts { Bound = 1256, NotBound = 1258, AboutBinding = 5024 };
+constexpr std::string_view IsBound = "1";
+
+} // namespace
+
+bool BindingsEmailPanel::IsFilledIn() const { return Asking::IsEMail(Field("EmailInputField")); }
+
+Task BindingsEmailPanel::Send() {
+	std::string address = Field("EmailInputField");
+	Json answer;
+	co_await Asking::AwaitCovered([&](Callback done) { Run(UserService::BindingMail(address, done)); }, answer);
+	if (CodeOf(answer) == IsBound) {
+		FileSaveData::Me->GSystem.userInformation.OldEmail = address;
+		co_return Succeed(Bound);
+	}
+	Toast(NotBound);
+	Asking::Tell(Word(AboutBinding), answer.Has("message") ? answer["message"].AsText() : CodeOf(answer));
+}

@@ -1,0 +1,66 @@
+#include "game/login/accounts/forms/CodePanel.h"
+
+#include "game/login/Asking.h"
+#include "game/login/accounts/AreaData.h"
+#include "game/net/requests/UserService.h"
+#include "game/save/FileSaveData.h"
+#include "game/ui/LoadPanel.h"
+#include "game/ui/Toast.h"
+
+COMPONENT_NAME(CodePanel)
+COMPONENT_NAME(FindPwdByEmailPanel)
+COMPONENT_NAME(ResetCodePanel)
+
+using namespace NetServices;
+
+namespace {
+
+enum Texts {
+	ChangePassword = 1252,
+	LetterSent = 1254,
+	Changed = 1255,
+	NotChanged = 1257,
+	NotRecovered = 1259,
+	AboutRecovery = 5023
+};
+
+/// Every renewal of the access token logs in with it again.
+void TakePassword(const std::string &password) {
+	GameSystem &system = FileSaveData::Me->GSystem;
+	AreaData::Instance->cachePassword = system.LoginCallBack.PassWorld = system.userInformation.OldPassWorld = password;
+	FileSaveData::SaveFile();
+}
+
+} // namespace
+
+void CodePanel::Created() {
+	OnClick("FindCodeBtn", [] { Open<FindPwdByEmailPanel>(); });
+	OnClick("ResetCodeBtn", [] { Open<ResetCodePanel>(); });
+	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
+}
+
+bool FindPwdByEmailPanel::IsFilledIn() const { return Asking::IsEMail(Field("EmailInputField")); }
+
+Task FindPwdByEmailPanel::Send() {
+	Json answer;
+	co_await UserService::FindPwdByEmail("", Field("EmailInputField"), Asking::Into(answer));
+	if (CodeOf(answer) == Codes::Done) co_return Succeed(LetterSent);
+	Toast(NotRecovered);
+	if (std::string why = answer["desc"].AsText(); !why.empty()) Asking::Tell(Word(AboutRecovery), why);
+}
+
+Task ResetCodePanel::Send() {
+	auto change = [old = Field("NameInputField"), password = Field("PwdInputField")](Callback done) {
+		// Also when the form has been closed meanwhile.
+		UserService::newPwd(old, password, [=](const Json &answer) {
+			if (CodeOf(answer) == Codes::Done) TakePassword(password);
+			done(answer);
+		});
+	};
+	Json answer;
+	co_await Asking::Await(change, answer);
+	if (CodeOf(answer) == Codes::Done) co_return Succeed(Changed);
+	Toast(NotChanged);
+	Asking::Tell(Word(ChangePassword),
+	             answer.Has("message") ? answer["message"].AsText() : Asking::ReasonOf(CodeOf(answer)));
+}

@@ -1,0 +1,38 @@
+#include "game/login/accounts/forms/RegisterPanel.h"
+
+#include "game/login/Asking.h"
+#include "game/login/entrance/LoginPanel.h"
+#include "game/net/requests/UserService.h"
+#include "game/ui/Toast.h"
+#include "tables/word_stock.h"
+
+COMPONENT_NAME(RegisterPanel)
+
+using namespace NetServices;
+
+namespace {
+
+enum Texts { Registered = 1221, NotRegistered = 1223 };
+constexpr int CodeToWord = 1065;
+
+std::string Why(const Json &answer) {
+	auto code = ReadInt(CodeOf(answer));
+	bool hasWord = code && *code > 0 && *code < 10000 && CSV::word_stock::Find(*code + CodeToWord);
+	return hasWord ? Word(*code + CodeToWord) : CodeOf(answer);
+}
+
+} // namespace
+
+Task RegisterPanel::Send() {
+	std::string name = Field("NameInputField"), password = Field("PwdInputField");
+	Json answer;
+	co_await Asking::AwaitCovered([&](Callback done) { Run(UserService::UserPwdRegister(name, password, done)); },
+	                              answer);
+	if (CodeOf(answer) != Codes::Accepted) co_return Toast(Word(NotRegistered) + Word(Words::Colon) + Why(answer));
+	Toast(Registered);
+	if (LoginPanel::Me) {
+		LoginPanel::Me->SetNameAndPw(name, password);
+		LoginPanel::Me->OnLogin();
+	}
+	OnClose();
+}

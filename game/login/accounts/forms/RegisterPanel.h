@@ -1,0 +1,9 @@
+#pragma once
+
+#include "game/login/accounts/forms/AccountForm.h"
+
+/// Makes an account, with which the login panel behind it then logs in.
+class RegisterPanel : public AccountForm {
+	bool IsFilledIn() const override { return !Field("NameInputField").empty() && HasNewPassword(); }
+	Task Send() override;
+};

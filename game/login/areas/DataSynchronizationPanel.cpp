@@ -1,0 +1,104 @@
+#include "game/login/areas/DataSynchronizationPanel.h"
+
+#include "engine/files/Settings.h"
+#include "game/app/BuildSettings.h"
+#include "game/app/TimeFormat.h"
+#include "game/app/Words.h"
+#include "game/login/Asking.h"
+#include "game/login/WaitBoxes.h"
+#include "game/login/areas/LoginData.h"
+#include "game/net/requests/Payload.h"
+#include "game/net/requests/Requests.h"
+#include "game/net/updates/HttpTest.h"
+#include "game/save/FileSaveData.h"
+#include "game/save/GameFilePath.h"
+#include "game/ui/LoadPanel.h"
+
+COMPONENT_NAME(DataSynchronizationPanel)
+
+using namespace NetServices;
+
+namespace {
+
+enum Texts {
+	TryLater = 516,
+	Downloading = 1211,
+	ErrorCode = 1213,
+	NotVerified = 3260,
+	Unknown = 5002,
+	Failed = 5029,
+	Downloaded = 5030,
+	NoPlayer = 5031,
+	NoBackup = 5032,
+	TooOften = 5033,
+};
+
+LoginCallBack &Login() { return FileSaveData::Me->GSystem.LoginCallBack; }
+
+/// Why an answer leads to no archive; empty when it does.
+std::string FaultOf(const Json &answer, const RequstToken &token) {
+	std::string code = CodeOf(answer);
+	if (code.empty()) return Word(Failed);
+	if (code == Codes::Accepted) return Payload::IsSignedMember(answer, "record", token) ? "" : Word(NotVerified);
+	return code + Word(Words::Colon) +
+	       (answer.Has("msg") ? answer["msg"].AsText() : DataSynchronizationPanel::GetCodeString(answer["code"].Int()));
+}
+
+} // namespace
+
+std::string DataSynchronizationPanel::GetCodeString(int code) {
+	switch (code) {
+	case 200: return Word(Downloaded);
+	case 502: return Word(NoPlayer);
+	case 503: return Word(NoBackup);
+	case 504: return Word(TooOften);
+	default: return Word(Unknown);
+	}
+}
+
+void DataSynchronizationPanel::Created() {
+	OnClick("HintUI/True", [this] { Run(Download()); });
+}
+
+Task DataSynchronizationPanel::Download() {
+	At("HintUI")->Show(false);
+	Find<ProgressBox>("ProgressUI")->Begin(Word(Downloading));
+	if (Login().FileID.empty()) {
+		FileSaveData::Me->GSystem.userInformation.OldFileID.clear();
+		co_return Fail(Word(NoBackup));
+	}
+	RequstToken token;
+	Json answer;
+	auto locate = [&](Callback done) {
+		Run(Requests::DownFile(token, Login().openID, Login().access_token, Login().FileID, done));
+	};
+	co_await Asking::AwaitWithToken(locate, answer);
+	if (std::string fault = FaultOf(answer, token); !fault.empty()) co_return Fail(fault);
+
+	std::vector<std::string> addresses = {BuildSettings::Get("FileStorageAddress")};
+	if (answer.Has("url")) addresses.insert(addresses.begin(), answer["url"].AsText());
+	for (const std::string &address : addresses) {
+		bool isRestored = false;
+		co_await HttpTest::HttpDownload(address + answer["record"]["path"].AsText(),
+		                                GameFilePath::GetZipFloderPath() + "/PlayerFile.rec", HttpTest::Saves,
+		                                [&](bool isDone) { isRestored = isDone; });
+		if (isRestored) co_return Finish();
+		if (LoadPanel::PanelIsActive("DataExceptionPanel")) break;
+	}
+	Fail(Word(Failed));
+}
+
+void DataSynchronizationPanel::Fail(const std::string &FailMsg) {
+	At("ProgressUI")->Show(false);
+	Find<ResultBox>("FinishUI")->Tell(Word(TryLater), Word(ErrorCode) + FailMsg, Words::Confirm, [this] {
+		Run(Download());
+	});
+}
+
+void DataSynchronizationPanel::Finish() {
+	Settings::Set(LoginData::DownFileTime, TimeFormat::GetNowSecondsTime());
+	Settings::Save();
+	Login().IsNeedDownFile = false;
+	LoginWays::PastSynchronization();
+	LoadPanel::ClosePanel(node);
+}

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "engine/ui/Panel.h"
+
+/// Fetches the account's backup, which this device does not know, and puts it in the place of the device's games.
+class DataSynchronizationPanel : public Panel {
+public:
+	static std::string GetCodeString(int code);
+
+	void Created() override;
+
+private:
+	Task Download();
+	void Fail(const std::string &FailMsg);
+	void Finish();
+};

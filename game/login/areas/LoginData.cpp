@@ -1,0 +1,254 @@
+#include "game/login/areas/LoginData.h"
+
+#include "engine/base/Texts.h"
+#include "engine/files/Settings.h"
+#include "game/app/Log.h"
+#include "game/app/NotYet.h"
+#include "game/app/TimeFormat.h"
+#include "game/login/accounts/AreaData.h"
+#include "game/login/accounts/ResetNamePanel.h"
+#include "game/login/title/ActivityAnnouncementPanel.h"
+#include "game/net/mail/MailBoxSystem.h"
+#include "game/net/requests/GameHttpService.h"
+#include "game/net/requests/UserService.h"
+#include "game/net/updates/Notice.h"
+#include "game/net/updates/UploadNote.h"
+#include "game/save/FileSaveData.h"
+#include "game/save/TimeSystem.h"
+#include "game/shop/TalkingDataMoudle.h"
+#include "game/shop/cards/MonthCardManager.h"
+#include "game/world/clock/TimeSchedule.h"
+#include "game/world/entry/SaveCorrections.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr int ZoneAhead = 8 * 3600, DownloadPause = 5 * 3600; ///< seconds
+
+GameSystem &System() { return FileSaveData::Me->GSystem; }
+LoginCallBack &Login() { return System().LoginCallBack; }
+UserInformation &User() { return System().userInformation; }
+
+/// A record may also come as a text that holds it.
+Json Nested(const Json &value) { return value.IsText() ? Json::Parse(value.Text()).value_or(Json()) : value; }
+
+// Checking
+
+bool IsWhole(const Json &value) { return ReadInt(value.AsText()).has_value(); }
+bool IsTime(const Json &value) { return ReadInt64(value.AsText()).has_value(); }
+bool IsFlag(const Json &value) { return value.Bool(true) == value.Bool(false); }
+bool IsPlain(const Json &value) { return value.IsText() || value.IsNumber(); }
+bool IsRecord(const Json &value) { return value.IsObject(); }
+/// It becomes a part of the stamp of every save file.
+bool IsUserID(const Json &value) {
+	return IsPlain(value) && !value.AsText().empty() && value.AsText().find('_') == std::string::npos;
+}
+bool IsCounts(const Json &value) {
+	Json counts = Nested(value);
+	return counts.IsObject() && std::ranges::all_of(counts.Members(), IsWhole, &Json::Member::second);
+}
+
+constexpr struct {
+	const char *name;
+	bool (*fits)(const Json &);
+	bool isRequired = false;
+} Members[] = {
+    {"userID", IsUserID, true},
+    {"diamonds", IsWhole, true},
+    {"needReport", IsFlag, true},
+    {"isAuth", IsFlag, true},
+    {"lastLoginTime", IsPlain, true},
+    {"openID", IsPlain, true},
+    {"reportType", IsWhole, true},
+    {"todayOnlineTime", IsPlain, true},
+    {"age", IsWhole, true},
+    {"realName", IsPlain, true},
+    {"email", IsPlain, true},
+    {"uname", IsPlain},
+    {"preUnregTime", IsTime},
+    {"lastRecTime", IsPlain},
+    {"recordID", IsPlain},
+    {"funcs_json", IsCounts},
+    {"accumulateEndTime", IsTime},
+    {"curTime", IsTime},
+    {"appHttpServer", IsPlain},
+    {"hasMail", IsFlag},
+    {"videoActivity", IsFlag},
+    {"openFirstCharge", IsFlag},
+    {"monthCard", IsRecord},
+    {"newLimitStore", IsRecord},
+    {"resetNickName", IsRecord},
+    {"currency", IsRecord},
+    {"islandAssassin", IsRecord},
+};
+
+bool NamesItsAccount(LoginKind kind) { return kind == LoginKind::Channel || kind == LoginKind::OwnAccount; }
+
+/// The name of a member that is missing or wrong; null when there is none.
+const char *FaultIn(const Json &data, LoginKind kind) {
+	for (const auto &[name, fits, isRequired] : Members)
+		if (data[name].IsNull() ? isRequired : !fits(data[name])) return name;
+	if (NamesItsAccount(kind) && data["uname"].IsNull()) return "uname";
+	if (data.Has("accumulateRecharge_6") && data["accumulateEndTime"].IsNull()) return "accumulateEndTime";
+	return nullptr;
+}
+
+// Whose games these are
+
+/// At once, and before the device names the new account: a kill must not leave it with another one's games. Games that
+/// were begun before any login have no owner, and stay.
+bool StartOverForAnother(const std::string &userID) {
+	if (User().userID.empty() || User().userID == userID) return true;
+	System().IsLookAgree = false;
+	Login().email = User().OldEmail = "";
+	return FileSaveData::GetNullFile();
+}
+
+bool HasJustDownloaded() {
+	double downloaded = Settings::Get(LoginData::DownFileTime).Double();
+	if (downloaded != 0) Log::Info("上次下载存档时间：" + AsText(downloaded));
+	return downloaded != 0 && TimeFormat::GetNowSecondsTime() - downloaded <= DownloadPause;
+}
+
+void DecideDownload(const Json &data) {
+	std::string userID = data["userID"].AsText(), newest = data["lastRecTime"].AsText(),
+	            record = data["recordID"].AsText();
+	bool isSameUser = userID == User().userID;
+	// Where this device never heard the answer to its upload, the newest backup is its own, and older than its games.
+	if (newest.empty() || (isSameUser && UploadNote::IsFor(userID))) User().LastRaceTime = newest;
+	bool knowsABackup = !User().LastRaceTime.empty();
+	Login().IsNeedDownFile = newest != User().LastRaceTime && !(isSameUser && knowsABackup && HasJustDownloaded());
+	Login().LastRecTime = newest;
+	Login().FileID = record == "-1" ? "" : record;
+}
+
+// Taking over
+
+void TakeAccount(const Json &data, LoginKind kind) {
+	LoginCallBack &login = Login();
+	UserInformation &user = User();
+	if (NamesItsAccount(kind)) login.LoginID = data["uname"].AsText();
+	if (kind != LoginKind::Verification)
+		login.PassWorld = kind == LoginKind::OwnAccount ? AreaData::Instance->cachePassword : "";
+	if (kind != LoginKind::Verification && kind != LoginKind::AppleID) LoginData::NoteDeletion(data["preUnregTime"]);
+
+	user.userID = login.userID = data["userID"].AsText();
+	FileSaveData::Me->GProperty.Diamond = login.diamonds = data["diamonds"].Int();
+	login.openID = data["openID"].AsText();
+	login.needReport = data["needReport"].Bool();
+	login.reportType = data["reportType"].Int();
+	login.isNeedAuth = data["isAuth"].Bool();
+	login.todayOnlineTime = data["todayOnlineTime"].AsText();
+	login.taobaoIntoGame |= data.Has("taobao");
+	user.LastLoginTime = login.LastLoginTime = data["lastLoginTime"].AsText();
+	for (std::string *email : {&login.email, &user.OldEmail})
+		if (email->empty()) *email = data["email"].AsText();
+	user.OldLoginID = login.LoginID;
+	user.OldPassWorld = login.PassWorld;
+	user.age = data["age"].Int();
+	user.IsAuth = user.age > 0;
+	user.name = data["realName"].AsText();
+}
+
+void TakePurchases(const Json &data) {
+	if (Json owned = Nested(data["funcs_json"]); owned.IsObject()) {
+		Login().HasShopList = true;
+		Login().ShopList = {};
+		for (const auto &[product, count] : owned.Members()) Login().ShopList[product] = count.Int();
+		if (owned.Size() > 0) System().BuyShopTimes = int(owned.Size());
+	}
+	if (!data.Has("accumulateRecharge_6")) return;
+	System().accumulatedRecharge = ToInt(data["accumulateRecharge_6"].AsText(), System().accumulatedRecharge);
+	int64_t end = data["accumulateEndTime"].Int64();
+	System().accumulatedRechargeEndTime = end < 1 ? 0 : end / 1000 + ZoneAhead;
+}
+
+/// A record that cannot be read leaves its target as it was.
+template<class Record> bool TakeRecord(const Json &value, Record &target) try {
+	Json members = Nested(value);
+	if (!members.IsObject()) return false;
+	Record read;
+	ReadSaved(read, members);
+	target = std::move(read);
+	return true;
+} catch (const SaveError &) {
+	return false;
+}
+
+void TakeReissues(const Json &list) {
+	Records<reissueMsg> reissues;
+	for (const Json &one : list.Elements())
+		if (!TakeRecord(one, *reissues.emplace_back(std::make_shared<reissueMsg>()))) return;
+	if (list.IsArray()) Login().reissueList = std::move(reissues);
+}
+
+void TakeOffers(const Json &data) {
+	auto report = [](const char *event) { TalkingDataMoudle::GameMonitorByKeyValuePair(event, "获取推送", "*"); };
+	if (recommendMsg &random = Login().recommend;
+	    TakeRecord(data["recommend"], random) && !random.recommendPack.empty()) {
+		random.state =
+		    std::ranges::all_of(random.recommendPack, [](auto &pack) { return pack->state != 0; }) ? "1" : "0";
+		report("推送_随机推送");
+	}
+	if (TakeRecord(data["fixedRecommend"], Login().fixedRecommend)) report("推送_固定推送");
+	if (TakeRecord(data["loginRecommend"], Login().loginRecommendMsg)) report("推送_限定推送");
+
+	if (data["monthCard"].IsObject()) MonthCardManager::Init_ServerData(data["monthCard"]);
+	NotYet(); // "newLimitStore" into NewLimitStoreData::newLimitStoreData, "limitShop_3" to LimitShopData::Init
+	NotYet(); // "openFirstCharge" into FirstChargeData::isShow
+	NotYet(); // "activityIsEnable" and "openHolidyAddition" of "islandAssassin" into IslandAssassin
+}
+
+void TakeUpdates(const Json &data) {
+	std::string tables = data["tabNeed"].AsText();
+	Login().tabNeed = data["tabNeed"].IsText() && tables.find('-') != tables.npos ? tables : "";
+	if (VersionInfo newer; TakeRecord(data["versionInfo"], newer))
+		Login().versionInfo = std::make_shared<VersionInfo>(newer);
+	if (Json notice = Nested(data["notice"]); IsWhole(notice["id"]) && notice["info"].IsText())
+		Notice::SaveNotice(notice["id"].Int(), notice["info"].AsText());
+	NetServices::GameHttpService::ResetGameHttpUrl(data["appHttpServer"].AsText());
+	NetServices::UserService::ResetPayUrl(data["appHttpServer"].AsText());
+}
+
+void TakeNews(const Json &data) {
+	MailSystem::MailBoxSystem::globalHasSystemMail =
+	    data["hasMail"].Bool(*MailSystem::MailBoxSystem::globalHasSystemMail);
+	ActivityAnnouncementPanel::videoActivity = data["videoActivity"].Bool(*ActivityAnnouncementPanel::videoActivity);
+	if (data["currency"].IsObject()) SaveCorrections::currency = data["currency"];
+	if (!data["resetNickName"].IsObject()) return;
+	ResetNamePanel::Nickname = data["resetNickName"]["nickName"].AsText();
+	ResetNamePanel::forceResetNickname = true;
+}
+
+} // namespace
+
+bool LoginData::AnalysisLoginData(const Json &data, LoginKind kind) {
+	if (const char *fault = FaultIn(data, kind)) {
+		Log::Error("the login data has no usable {0}", fault);
+		return false;
+	}
+	bool isAnother = !User().userID.empty() && User().userID != data["userID"].AsText();
+	if (!StartOverForAnother(data["userID"].AsText())) return false;
+	Login().IsNowGame = false;
+	DecideDownload(data);
+	TakeAccount(data, kind);
+	if (isAnother) Login().needReport = false;
+	if (!data["curTime"].IsNull()) TimeSystem::Me().SetServerTime(data["curTime"].Double());
+	TakePurchases(data);
+	TakeReissues(Nested(data["reissue"]));
+	TakeOffers(data);
+	TakeUpdates(data);
+	TakeNews(data);
+	System().IsLogin = true;
+	if (FileSaveData::SaveFile()) UploadNote::Clear();
+	if (kind == LoginKind::Channel && TimeSchedule::Me) TimeSchedule::Me->SetIsGetServiceTime();
+	return true;
+}
+
+void LoginData::NoteDeletion(const Json &preUnregTime) {
+	LogoutState &deletion = System().logoutState;
+	int64_t since = preUnregTime.Int64(-1);
+	deletion.LogoutTime = since > 0 ? double(since / 1000 + ZoneAhead) : 0;
+	deletion.StateID = since > 0 ? 2 : 0;
+}

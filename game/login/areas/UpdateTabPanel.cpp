@@ -1,0 +1,33 @@
+#include "game/login/areas/UpdateTabPanel.h"
+
+#include "game/app/Words.h"
+#include "game/config/CSVManager.h"
+#include "game/login/LoginWays.h"
+#include "game/login/WaitBoxes.h"
+#include "game/save/FileSaveData.h"
+#include "game/ui/LoadPanel.h"
+
+COMPONENT_NAME(UpdateTabPanel)
+
+namespace {
+enum Texts { OneMoment = 1294, NoConnection = 2573, CheckConnection = 2575 };
+}
+
+Task UpdateTabPanel::Download() {
+	auto progress = Find<ProgressBox>("ProgressUI");
+	progress->Begin(Word(OneMoment));
+	dataTabUpdate.StartDownLoad();
+	const DownState &state = dataTabUpdate.downState;
+	co_await Until([&] { return state == DownState::下载失败 || state == DownState::结束; });
+	progress->End();
+	if (state == DownState::下载失败)
+		co_return Find<ResultBox>("FinishUI")->Tell(Word(NoConnection), Word(CheckConnection), Words::OK, [this] {
+			Run(Download());
+		});
+
+	// Their version was recorded when they were installed.
+	FileSaveData::SaveFile();
+	for (const std::string &table : dataTabUpdate.fileNameList) CSVManager::ReLoad(table);
+	LoginWays::IntoGame();
+	LoadPanel::ClosePanel(node);
+}

@@ -1,0 +1,42 @@
+#include "game/login/entrance/LoginPanel.h"
+
+#include "engine/ui/InputField.h"
+#include "game/login/Asking.h"
+#include "game/login/channels/DouYinEvent.h"
+#include "game/net/SensitiveWords.h"
+#include "game/save/FileSaveData.h"
+
+COMPONENT_NAME(LoginPanel)
+
+void PasswordForm::Created() {
+	LoginBase::Created();
+	OnClick("Button", &PasswordForm::OnLogin);
+	OnClick("FindPwdBtn", [] { LoadPanel::AddPanel("FindPwdByEmailPanel"); });
+	OnClick("RegisterBtn", [] { LoadPanel::AddPanel("RegisterPanel"); });
+	OnClick("OtherLoginWay", [] { LoadPanel::AddPanel("OtherLoginWayPanel"); });
+}
+
+void PasswordForm::SetNameAndPw(const std::string &name, const std::string &pw) {
+	Find<InputField>("NameInputField")->SetQuiet(name);
+	Find<InputField>("PwdInputField")->SetQuiet(pw);
+}
+
+void PasswordForm::OnLogin() {
+	std::string name = Find<InputField>("NameInputField")->Value(),
+	            password = Find<InputField>("PwdInputField")->Value();
+	if (Asking::MaySend(!name.empty() && !password.empty()))
+		Run(Send(name, password, Asking::IsEMail(name) ? Binding::EMail : Binding::Name));
+}
+
+void LoginPanel::Created() {
+	PasswordForm::Created();
+	auto name = Find<InputField>("NameInputField");
+	name->changed.Add([name](std::string typed) { name->SetQuiet(SensitiveWords::BlockSensitiveWords(typed)); });
+	const UserInformation &user = FileSaveData::Me->GSystem.userInformation;
+	if (!user.OldLoginID.empty() && !user.OldPassWorld.empty()) SetNameAndPw(user.OldLoginID, user.OldPassWorld);
+}
+
+void LoginPanel::LoginSuccess() {
+	DouYinEvent::onEventRegister("Tarvik");
+	SelectArea(LoginKind::OwnAccount);
+}

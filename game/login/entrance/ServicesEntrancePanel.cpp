@@ -1,0 +1,30 @@
+#include "game/login/entrance/ServicesEntrancePanel.h"
+
+#include "game/host/Stores.h"
+#include "game/save/FileSaveData.h"
+#include "game/ui/LoadPanel.h"
+
+COMPONENT_NAME(ServicesEntrancePanel)
+
+static GameSystem &System() { return FileSaveData::Me->GSystem; }
+
+static void LogInAtOnce(const char *panel) {
+	System().IsClickBtnLogin = true;
+	LoadPanel::AddPanel(panel);
+}
+
+void ServicesEntrancePanel::Created() {
+	OnClick("Login", [this] {
+		if (HasConsent()) LoadPanel::AddPanel("LoginPanel");
+	});
+	OnClick("WX", [this] {
+		if (HasConsent()) LogInAtOnce("OtherLoginWayPanel");
+	});
+	OnClick("AppleID", [] { LogInAtOnce("AppleIDLoginWayPanel"); });
+	At("AppleID")->Show(Stores::Is({"IOS"}));
+
+	BindConsent(node);
+	OnClick("AgreementUI/False", [] { System().IsChooseUserProtocol = false; });
+	OnClick("PrivacyUI/False", [] { System().IsChoosePrivacy = false; });
+	AskForConsent();
+}

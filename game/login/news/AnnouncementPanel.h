@@ -1,0 +1,9 @@
+#pragma once
+
+#include "engine/ui/Panel.h"
+
+/// The notice board: the text that the game came with, or in its middle the game service's newer one.
+class AnnouncementPanel : public Panel {
+public:
+	void Created() override;
+};

@@ -1,0 +1,147 @@
+#include "game/login/payment/PayCheck.h"
+
+#include "engine/base/Texts.h"
+#include "game/app/MainApp.h"
+#include "game/app/Util.h"
+#include "game/login/Asking.h"
+#include "game/login/payment/PaidGoods.h"
+#include "game/login/payment/Payment.h"
+#include "game/login/title/SelectPeoplePanel.h"
+#include "game/net/requests/GameHttpService.h"
+#include "game/net/requests/Payload.h"
+#include "game/save/FileSaveData.h"
+#include "game/save/PlayerData.h"
+#include "game/save/RecordModule.h"
+#include "game/save/SlotSave.h"
+#include "game/shop/Goods.h"
+#include "game/shop/delivery/OrderRecords.h"
+#include "game/ui/LoadPanel.h"
+#include "game/ui/Toast.h"
+
+#include <set>
+
+using namespace NetServices;
+
+namespace {
+
+enum Texts { NotVerified = 3260, NoAnswer = 3277, NotConfirmed = 5040 };
+constexpr std::string_view NotPaidYet = "10807";
+constexpr int MostWaits = 15, Recoveries = 5;
+
+Global<std::set<std::string>> recovering; ///< a lost order may be reported by the device and by its store
+
+UserInformation &User() { return FileSaveData::Me->GSystem.userInformation; }
+bool IsInGame() { return MainApp::Me && MainApp::Me->IsCanStart; }
+
+/// Roles belong to the account. All else needs a game to lie in.
+bool CanBeDelivered(std::optional<ProductID> product, bool isAwaited) {
+	return IsInGame() || (isAwaited && product && product->type == ShopType::Function && SelectPeoplePanel::Me);
+}
+
+/// The store first: what it reports again is then still known here as well.
+void Forget(const PaidOrder &order) {
+	Util::Communication("SendFinshOrder", order.id);
+	GameSystem &system = FileSaveData::Me->GSystem;
+	if (system.OPPOOrderID == order.id) system.OPPOOrderID = system.OPPOShopID = "";
+	if (User().OrderString == order.message) {
+		User().OrderString.clear();
+		User().FindOrderTimes = 0;
+	}
+	FileSaveData::SaveFile();
+}
+
+Task ForgetWhenSaved(PaidOrder order) {
+	if (!IsInGame()) {
+		if (FileSaveData::SaveFile()) Forget(order);
+		co_return;
+	}
+	SlotSave::End();
+	MainApp::Me->SaveFile(false);
+	co_await Until([] { return !SlotSave::Running(); });
+	if (FileSaveData::Me->isSaveEnd) Forget(order);
+}
+
+Task Ask(PaidOrder order, RequstToken token, int waits, Json &answer) {
+	auto product = ProductID::Read(order.productID);
+	auto send = [&](Callback done) {
+		Json parameters = Json::Object().Set("transactionID", order.transactionID).Set("token", token.Token());
+		parameters.Set("date", Payload::Date()).Set("includeGoodsArr", PaidGoods::IncludeGoodsArr());
+		order.ask(product ? product->ExtraDiamonds() : 0, parameters, std::move(done));
+	};
+	co_await Asking::AwaitWithToken(send, answer);
+	for (; waits > 0 && CodeOf(answer) == NotPaidYet; waits--) {
+		co_await RealSeconds(order.patience);
+		co_await Asking::AwaitWithToken(send, answer);
+	}
+}
+
+void RecordPay(const PaidOrder &order, const std::string &code) {
+	RecordModule::AddRecord(
+	    RecordModule::RecordGroupName::支付记录,
+	    Format("{0}#{1}#{2}", MainApp::Me->GetPlatformType(), order.record, code.empty() ? "*" : code));
+}
+
+void TellFailure(const std::string &code) {
+	if (code == Codes::Done) Toast(NotVerified);
+	Payment::Fail(code == Codes::Done  ? Word(NotVerified)
+	               : code == NotPaidYet ? Word(NotConfirmed)
+	               : code.empty()       ? Word(NoAnswer)
+	                                    : code);
+}
+
+Task Check(PaidOrder order, bool isAwaited) {
+	auto product = ProductID::Read(order.productID);
+	auto hasPlace = [=] { return CanBeDelivered(product, isAwaited); };
+	if (!isAwaited) co_await Until(hasPlace);
+
+	RequstToken token;
+	Json answer;
+	co_await Ask(order, token, isAwaited && order.patience > 0 ? MostWaits : 0, answer);
+	std::string code = CodeOf(answer);
+	bool isConfirmed = code == Codes::Done && Payload::Unpack(answer, token);
+	if (isAwaited) isConfirmed ? Payment::End() : TellFailure(code);
+
+	if (isConfirmed && !hasPlace()) co_await Until(hasPlace);
+	if (isConfirmed || code != Codes::Done) RecordPay(order, code);
+	if (isConfirmed && product) PaidGoods::Deliver(*product, order.id, order.transactionID, answer);
+	if (isConfirmed) co_await ForgetWhenSaved(order);
+	OrderRecords::ClearLocalOrder(order.id);
+	recovering->erase(order.id);
+}
+
+/// True for an order that needs no check, because it is being checked or was delivered.
+bool IsDealtWith(const PaidOrder &order) {
+	if (recovering->contains(order.id)) return true;
+	bool isChecked = OrderRecords::LocalOrderIsTrue(order.id);
+	bool isDelivered = !isChecked && (OrderRecords::OrderIsUse(order.id) || OrderRecords::IsInAnySave(order.id));
+	bool isLeftOver = isDelivered && User().OrderString == order.message;
+	bool isRefused = !isLeftOver && (isChecked || isDelivered) && OrderRecords::IsGuarded();
+	if (isRefused) OrderRecords::Refuse();
+	if (isDelivered && (isLeftOver || isRefused)) Forget(order);
+	return isLeftOver || isRefused;
+}
+
+} // namespace
+
+void PayCheck::Begin(PaidOrder order) {
+	if (order.id.empty() || IsDealtWith(order)) return;
+	if (order.transactionID.empty()) order.transactionID = order.id;
+	if (order.record.empty()) order.record = order.message;
+	OrderRecords::AddProcessingOrders(order.id);
+	Remember(order.message, order.productID);
+
+	bool isAwaited = Payment::UnderWay() && Payment::UnderWay() == ProductID::Read(order.productID);
+	if (!isAwaited)
+		recovering->insert(order.id);
+	else if (!PlayerData::Me->isPaying)
+		LoadPanel::AddPanel("LoadingPanel");
+	GameHttpService::Instance->Run(Check(std::move(order), isAwaited));
+}
+
+void PayCheck::Remember(const std::string &message, const std::string &productID) {
+	if (User().OrderString == message) return;
+	User().OrderString = message;
+	User().OrderShopID = productID;
+	User().FindOrderTimes = Recoveries;
+	FileSaveData::SaveFile();
+}

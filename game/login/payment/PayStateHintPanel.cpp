@@ -1,0 +1,38 @@
+#include "game/login/payment/PayStateHintPanel.h"
+
+#include "engine/scene/Clock.h"
+#include "game/app/Words.h"
+#include "game/host/Host.h"
+
+COMPONENT_NAME(PayStateHintPanel)
+
+namespace {
+
+enum Texts { Confirming = 628, Failed = 629 };
+constexpr double DotPause = 0.2;
+constexpr size_t MostDots = 5;
+
+} // namespace
+
+void PayStateHintPanel::Created() {
+	node->Get<Button>()->click.Add([this] { OnClickBG(); });
+	SetText("Text", Word(Confirming) + DianString);
+}
+
+void PayStateHintPanel::SetIsPayFail(const std::string &FailInfor) {
+	IsPayFail = true;
+	SetText("Text", Word(Failed) + FailInfor);
+	At("Hint")->Show(true);
+}
+
+void PayStateHintPanel::Frame() {
+	At("Text")->Parent()->Show(!*Host::isInFront);
+	if (IsPayFail || Clock::Real() - ST <= DotPause) return;
+	DianString = DianString.size() < MostDots ? DianString + "." : ".";
+	SetText("Text", Word(Confirming) + DianString);
+	ST = Clock::Real();
+}
+
+void PayStateHintPanel::OnClickBG() {
+	if (IsPayFail) LoadPanel::ClosePanel(node);
+}

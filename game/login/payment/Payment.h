@@ -1,0 +1,20 @@
+#pragma once
+
+#include "engine/base/Global.h"
+#include "engine/base/Signal.h"
+#include "game/login/payment/ProductID.h"
+
+/// The purchase for which the player is waiting, from its start to the one ending that it has.
+class Payment {
+public:
+	/// Covers the screen.
+	static void Begin(ProductID product);
+	static std::optional<ProductID> UnderWay();
+	/// Delivered or called off.
+	static void End();
+	static void Fail(const std::string &reason);
+	static inline Global<Signal<>> Ended; ///< either way
+
+	/// Why a minor of that age may not spend so much, with that many hundredths spent this month; empty when he may.
+	static std::string RefusalFor(int age, int price, int64_t money);
+};

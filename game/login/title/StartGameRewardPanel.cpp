@@ -1,0 +1,82 @@
+#include "game/login/title/StartGameRewardPanel.h"
+
+#include "engine/base/Texts.h"
+#include "engine/ui/Image.h"
+#include "game/app/LoadSprite.h"
+#include "game/app/TimeFormat.h"
+#include "game/app/Util.h"
+#include "game/app/Words.h"
+#include "game/items/DropModule.h"
+#include "game/items/PropInfoPanel.h"
+#include "game/items/PropModule.h"
+#include "game/login/Asking.h"
+#include "game/login/channels/Channels.h"
+#include "game/save/FileSaveData.h"
+#include "tables/place_activity.h"
+
+COMPONENT_NAME(StartGameRewardPanel)
+
+namespace {
+
+enum Texts { GoThere = 167, Claimed = 1378, MoreTomorrow = 1379, CameFromCentre = 1380 };
+
+const CSV::place_activity *Privilege() { return CSV::place_activity::Get(1); }
+GameSystem &System() { return FileSaveData::Me->GSystem; }
+bool IsTaken() { return System().GetStartRewardTime == TimeFormat::GetNowDay(); }
+
+void Claim() {
+	auto *row = Privilege();
+	if (!row || IsTaken()) return;
+	DropModule::AddDropProp(row->drop_type(), row->drop_id(), row->drop_quantity(), 1, true, DropPropWay::其他);
+	System().GetStartRewardTime = TimeFormat::GetNowDay();
+}
+
+} // namespace
+
+void StartGameRewardPanel::Created() {
+	OnClick("True", &StartGameRewardPanel::OnClickTrue);
+	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
+}
+
+void StartGameRewardPanel::Init(int type) {
+	auto *row = Privilege();
+	if (!row) return LoadPanel::ClosePanel(node);
+	auto text = [](std::string_view desc) { return DescFormat::GetDesc(desc); };
+	isInvitation = type == 0;
+	isWaiting = isInvitation && !System().IsStartFromGameCenter;
+	SetText("Title", text(row->title()[type]));
+	SetText("Desc", isInvitation ? text(row->desc2()) + "\n<color=#ab0e0e>" + text(row->desc3()) + "</color>"
+	                             : text(row->desc4()) + "\n" + text(row->desc2()));
+	SetText("Desc2", isInvitation ? text(row->desc1()) : "");
+	SetText("True/Text", Word(!isInvitation ? int(Words::Claim) : IsTaken() ? Claimed : GoThere));
+	SetText("Reward/Hint", isInvitation && IsTaken() ? Word(MoreTomorrow) : "");
+	ShowRewards();
+}
+
+void StartGameRewardPanel::ShowRewards() {
+	auto *row = Privilege();
+	NodeRef slots = At("Reward/Slots");
+	Util::RemoveChildren(slots);
+	for (int i = 0; i < row->drop_type().size(); i++) {
+		int type = row->drop_type()[i], id = row->drop_id()[i], count = row->drop_quantity()[i];
+		NodeRef slot = At("Reward/Item")->Clone(slots);
+		slot->name = AsText(i);
+		slot->Show(true);
+		slot->Find<Image>("Image")->sprite = LoadSprite::GetMaterialSprite(type, id);
+		slot->Find<Text>("Image/Text")->text = AsText(count);
+		slot->Find<Text>("Text")->text = PropModule::GetPropName(type, id);
+		slot->Get<Button>()->click.Add([=] { PropInfoPanel::Show(type, id, count); });
+	}
+}
+
+void StartGameRewardPanel::OnClickTrue() {
+	if (isWaiting && !IsTaken() && Android_Vivo::Me) return Android_Vivo::Me->JumpToVivoGameCenter();
+	if (!isInvitation) Claim();
+	LoadPanel::ClosePanel(node);
+}
+
+void StartGameRewardPanel::Frame() {
+	if (!isWaiting || !System().IsStartFromGameCenter) return;
+	Asking::Tell(Word(Words::Note), Word(CameFromCentre));
+	LoadPanel::ClosePanel(node);
+}

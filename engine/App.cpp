@@ -5,6 +5,7 @@
 #include "engine/draw/Video.h"
 #include "engine/ui/Canvas.h"
 
+#include <SDL.h>
 #include <SDL_misc.h>
 #include <string>
 

@@ -11,7 +11,7 @@
 #include "game/items/info/CountDialog.h"
 #include "game/items/info/PropInfoMain.h"
 #include "game/items/info/PropInfoTop.h"
-#include "game/login/title/StartGameRewardPanel.h"
+#include "game/login/news/StartGameRewardPanel.h"
 #include "game/save/PlayerData.h"
 #include "game/ui/GameHintPanel.h"
 #include "game/ui/ListenMouseClick.h"

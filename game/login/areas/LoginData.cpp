@@ -7,7 +7,7 @@
 #include "game/app/TimeFormat.h"
 #include "game/login/accounts/AreaData.h"
 #include "game/login/accounts/ResetNamePanel.h"
-#include "game/login/title/ActivityAnnouncementPanel.h"
+#include "game/login/news/ActivityAnnouncementPanel.h"
 #include "game/net/mail/MailBoxSystem.h"
 #include "game/net/requests/GameHttpService.h"
 #include "game/net/requests/UserService.h"
@@ -17,6 +17,7 @@
 #include "game/save/TimeSystem.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/shop/cards/MonthCardManager.h"
+#include "game/shop/mall/limited/NewLimitStoreData.h"
 #include "game/world/clock/TimeSchedule.h"
 #include "game/world/entry/SaveCorrections.h"
 
@@ -195,7 +196,7 @@ void TakeOffers(const Json &data) {
 	if (TakeRecord(data["loginRecommend"], Login().loginRecommendMsg)) report("推送_限定推送");
 
 	if (data["monthCard"].IsObject()) MonthCardManager::Init_ServerData(data["monthCard"]);
-	NotYet(); // "newLimitStore" into NewLimitStoreData::newLimitStoreData, "limitShop_3" to LimitShopData::Init
+	NewLimitStoreData::LoggedIn(data);
 	NotYet(); // "openFirstCharge" into FirstChargeData::isShow
 	NotYet(); // "activityIsEnable" and "openHolidyAddition" of "islandAssassin" into IslandAssassin
 }

@@ -1,32 +1,19 @@
 #include "game/login/payment/PaidGoods.h"
 
 #include "engine/base/Texts.h"
-#include "game/app/NotYet.h"
 #include "game/app/NumFormat.h"
 #include "game/host/Stores.h"
 #include "game/login/channels/DouYinEvent.h"
 #include "game/save/FileSaveData.h"
-#include "game/save/RecordModule.h"
 #include "game/shop/Goods.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/shop/delivery/PurchaseDropModule.h"
+#include "game/shop/mall/limited/NewLimitStoreData.h"
 #include "game/shop/offers/AccumulatedRechargePanel.h"
 
 namespace {
 
 constexpr ProductID SalvagePack{ShopType::Package, 2900}, NewYearPack{ShopType::Package, 3000};
-
-/// What the service has drawn or kept for the order.
-void TakeExtras(ProductID product, const std::string &transactionID, const Json &answer) {
-	if (product.type == ShopType::Chest && answer.Has("randomDiamonds")) {
-		int multiple = answer["multiple"].Int(), diamonds = answer["randomDiamonds"].Int();
-		NotYet(); // NewLimitStoreData::randomMultipleGiftPackDic_1 by the transaction, and _2 by "type_id"
-		RecordModule::AddRecord(RecordModule::RecordGroupName::新限时商店,
-		                        Format("{0}_{1}_{2}_{3}", product.id, transactionID, multiple, diamonds));
-	}
-	if (product.type == ShopType::BlindBox && answer["data"]["includeGoodsArr"].IsArray())
-		NotYet(); // becomes includeGoodsArr of the limited store's LimitShopData
-}
 
 void CountMoney(ProductID product) {
 	int price = product.Price();
@@ -46,17 +33,15 @@ void PaidGoods::ReportStart(ProductID product) {
 	DouYinEvent::onEventPay(product.Name(), product.Text(), product.Price());
 }
 
-Json PaidGoods::IncludeGoodsArr() {
-	return NotYet(Json::Array()); // LimitShopData::GetPayPara_IncludeGoodsArr
-}
+std::string PaidGoods::IncludeGoodsArr() { return NewLimitStoreData::newLimitStoreData_V3->GetPayPara_IncludeGoodsArr(); }
 
-void PaidGoods::Deliver(ProductID product, const std::string &orderID, const std::string &transactionID,
-                        const Json &answer) {
-	TakeExtras(product, transactionID, answer);
+bool PaidGoods::Deliver(ProductID product, const std::string &orderID, const std::string &transactionID, const Json &answer) {
+	if (!NewLimitStoreData::OrderConfirmed(product.type, product.id, transactionID, answer["data"])) return false;
 	// Before the delivery, which saves, and whose screens show the sums.
 	if (product.CountsAsNewMoney()) CountMoney(product);
 	PurchaseDropModule::PurchaseDrop(product.type, product.id, orderID, 1, true);
 	// A login since the payment has brought the order's diamonds already.
 	int &diamonds = FileSaveData::Me->GProperty.Diamond;
 	diamonds = answer["data"]["diamonds"].Int(diamonds);
+	return true;
 }

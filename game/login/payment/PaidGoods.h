@@ -8,8 +8,8 @@ class PaidGoods {
 public:
 	static void ReportStart(ProductID product);
 	/// The goods of the limited store's page, which go along with every question about a payment.
-	static Json IncludeGoodsArr();
-	/// `answer` is the game service's, checked and unpacked.
-	static void Deliver(ProductID product, const std::string &orderID, const std::string &transactionID,
+	static std::string IncludeGoodsArr();
+	/// `answer` is the game service's, checked and unpacked. False when it lacks what the goods need.
+	static bool Deliver(ProductID product, const std::string &orderID, const std::string &transactionID,
 	                    const Json &answer);
 };

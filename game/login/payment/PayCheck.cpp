@@ -103,8 +103,8 @@ Task Check(PaidOrder order, bool isAwaited) {
 
 	if (isConfirmed && !hasPlace()) co_await Until(hasPlace);
 	if (isConfirmed || code != Codes::Done) RecordPay(order, code);
-	if (isConfirmed && product) PaidGoods::Deliver(*product, order.id, order.transactionID, answer);
-	if (isConfirmed) co_await ForgetWhenSaved(order);
+	bool isDone = isConfirmed && (!product || PaidGoods::Deliver(*product, order.id, order.transactionID, answer));
+	if (isDone) co_await ForgetWhenSaved(order);
 	OrderRecords::ClearLocalOrder(order.id);
 	recovering->erase(order.id);
 }

@@ -19,7 +19,7 @@
 #include "game/login/SystemPanel.h"
 #include "game/login/channels/Channels.h"
 #include "game/login/title/BugPanel.h"
-#include "game/login/title/StartGameRewardPanel.h"
+#include "game/login/news/StartGameRewardPanel.h"
 #include "game/net/ServicesDataMethod.h"
 #include "game/net/updates/HotUpdateVerify.h"
 #include "game/net/updates/Notice.h"

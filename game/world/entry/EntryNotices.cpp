@@ -10,7 +10,7 @@
 #include "game/items/PropType.h"
 #include "game/items/WarehouseSystem.h"
 #include "game/login/accounts/ResetNamePanel.h"
-#include "game/login/title/ActivityAnnouncementPanel.h"
+#include "game/login/news/ActivityAnnouncementPanel.h"
 #include "game/modes/arcane_weapons/ArcaneWeaponWarehouse.h"
 #include "game/net/mail/MailBoxSystem.h"
 #include "game/save/FileSaveData.h"

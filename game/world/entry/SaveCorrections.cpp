@@ -10,7 +10,7 @@
 #include "game/items/DropModule.h"
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
-#include "game/login/title/StartGameRewardPanel.h"
+#include "game/login/news/StartGameRewardPanel.h"
 #include "game/modes/arena/WheelBattle.h"
 #include "game/modes/exploration/OutMapFinishPanel.h"
 #include "game/modes/exploration/OutMapSystem.h"

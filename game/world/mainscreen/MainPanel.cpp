@@ -2,7 +2,7 @@
 
 #include "engine/ui/Canvas.h"
 #include "game/app/MainApp.h"
-#include "game/login/title/ActivityAnnouncementPanel.h"
+#include "game/login/news/ActivityAnnouncementPanel.h"
 #include "game/modes/remademap/MapStores.h"
 #include "game/world/clock/TimeSchedule.h"
 #include "game/world/entry/EntryNotices.h"

@@ -1,4 +1,4 @@
-#include "game/login/title/StartGameRewardPanel.h"
+#include "game/login/news/StartGameRewardPanel.h"
 
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"

@@ -1,4 +1,4 @@
-#include "game/login/title/ActivityAnnouncementPanel.h"
+#include "game/login/news/ActivityAnnouncementPanel.h"
 
 #include "engine/App.h"
 #include "game/app/BuildSettings.h"

@@ -1,0 +1,174 @@
+#include "engine/App.h"
+#include "engine/base/DateTime.h"
+#include "engine/ui/InputField.h"
+#include "game/login/Asking.h"
+#include "game/login/ServicesModule.h"
+#include "game/login/accounts/ResetNamePanel.h"
+#include "game/modes/worldboss/BossOfWorld.h"
+#include "game/net/ServicesDataMethod.h"
+#include "game/net/requests/GameHttpService.h"
+#include "game/net/requests/UserService.h"
+#include "game/save/TimeSystem.h"
+#include "tests/game/login/Logins.h"
+
+namespace {
+
+using namespace NetServices;
+
+/// A player who has registered as "ann", at the title.
+class Accounts : public testing::Test, protected Device {
+protected:
+	Accounts() : Device("TARVIK") {
+		Start();
+		Online::Await([](Callback done) {
+			GameHttpService::Instance->Run(UserService::UserPwdRegister("bob", "bobs-word", done));
+		});
+		Do("tap ServicesEntrancePanel/Login");
+		Do("tap LoginPanel/RegisterBtn");
+		Fill("RegisterPanel", {"bob", "sardine", "sardine"}, "Button");
+		Do("see \"注册失败：账号已经被人用了\"");
+		Fill("RegisterPanel", {"ann", "sardine", "sardine"}, "Button");
+		Do("tap SelectAreaPanel/Button");
+		Do("tap StartUIPanel/StartUI/FunctionBtn/AccountInfo");
+	}
+	void Fill(const char *panel, std::vector<const char *> texts, const char *button) {
+		auto fields = LoadPanel::GetPanelTrans(panel)->All<InputField>();
+		for (size_t i = 0; i < texts.size(); i++) fields.at(i)->Set(texts[i]);
+		Do(Format("tap {0}/{1}", panel, button));
+	}
+};
+
+TEST_F(Accounts, AChangedPasswordRenewsTheToken) {
+	Do("tap UserInfoPanel/CodeBtn");
+	Do("tap CodePanel/ResetCodeBtn");
+	Fill("ResetCodePanel", {"sardine", "biscuit", "Biscuit"}, "TrueBtn");
+	Do("see \"请检查输入\"");
+	Fill("ResetCodePanel", {"wrong", "biscuit", "biscuit"}, "TrueBtn");
+	Do("tap ShowHintInfoPanel/Button");
+	Fill("ResetCodePanel", {"sardine", "biscuit", "biscuit"}, "TrueBtn");
+	Do("tap ServiceActiveHintPanel/Button");
+	Online::Do("expire");
+	bool isThere = false;
+	ServicesDataMethod::SpecialRequire([&] { isThere = true; });
+	Settle();
+	EXPECT_TRUE(isThere);
+	for (const char *password : {"sardine", "biscuit"}) EXPECT_EQ(Logged().find(password), std::string::npos);
+}
+
+TEST_F(Accounts, AnEMailAddressRecoversThePasswordAndLogsIn) {
+	Do("tap UserInfoPanel/EmailBtn");
+	Fill("BindingsEmailPanel", {"ann@isle.org"}, "Button");
+	Do("tap ServiceActiveHintPanel/Button");
+	Do("see UserInfoPanel/PwdRepeatInputField ann@isle.org");
+	Kill();
+	Start();
+	Do("tap LoginPanel/FindPwdBtn");
+	Fill("FindPwdByEmailPanel", {"", "ann@isle.org"}, "Button");
+	Do("tap ServiceActiveHintPanel/Button");
+	std::string letter = Files::Read(game.data.path + "/service/recovery-letter.txt").value();
+	std::string password = Split(Split(letter, "with the password ").back(), "\n").front();
+	Fill("LoginPanel", {"ann@isle.org", "wrong"}, "Button");
+	Do("is LoginPanel/LoginFailUI/Reason 用户名或者密码错误");
+	Do("tap LoginPanel/LoginFailUI/True");
+	Fill("LoginPanel", {"ann@isle.org", password.c_str()}, "Button");
+	Do("tap SelectAreaPanel/Button");
+	EXPECT_EQ(System().LoginCallBack.LoginID, "ann");
+}
+
+TEST_F(Accounts, OnlyItsOwnPasswordLeadsToItsDeletion) {
+	std::string token = System().LoginCallBack.access_token;
+	for (const char *step :
+	     {"tap UserInfoPanel/LogOutBtn", "tap LogOutPanel/TrueBtn", "gone LogOutPanel/LoginVerificationUI",
+	      "tap LogOutPanel/Agreement", "tap LogoutAgreementPanel/True", "tap LogOutPanel/ClickBox",
+	      "tap LogOutPanel/TrueBtn", "tap LogOutPanel/LoginVerificationUI/LoginBtn"})
+		Do(step);
+	Fill("LogoutVerificationPanel", {"bob", "bobs-word"}, "Button");
+	Do("tap LogoutVerificationPanel/LoginFailUI/True");
+	EXPECT_EQ(System().LoginCallBack.access_token, token);
+	Fill("LogoutVerificationPanel", {"ann", "sardine"}, "Button");
+	Do("tap LogOutPanel/TrueBtn");
+	Do("see LogOutPanel/Hint 23:59:5");
+
+	Kill();
+	Start();
+	Do("tap LoginPanel/Button");
+	for (const char *step : {"gone LogOutPanel/TrueBtn", "later 25h", "wait 1", "tap LogOutPanel/TrueBtn",
+	                         "tap ServicesEntrancePanel/Login"})
+		Do(step);
+	Fill("LoginPanel", {"ann", "sardine"}, "Button");
+	Do("see LoginPanel/LoginFailUI");
+}
+
+TEST(DeskAccount, IsANewOneAfterItsDeletion) {
+	Device device;
+	device.LogIn();
+	std::string before = FileSaveData::UserID();
+	for (const char *step :
+	     {"tap StartUIPanel/StartUI/FunctionBtn/AccountInfo", "tap UserInfoPanel/LogOutBtn", "tap LogOutPanel/ClickBox",
+	      "tap LogOutPanel/TrueBtn", "tap LogOutPanel/TrueBtn", "tap LogOutPanel/FalseBtn", "gone LogOutPanel",
+	      "tap UserInfoPanel/LogOutBtn", "tap LogOutPanel/TrueBtn", "tap LogOutPanel/TrueBtn", "later 25h", "wait 1",
+	      "tap LogOutPanel/TrueBtn", "until StartUIPanel", "wait 1", "gone LogOutPanel"})
+		device.Do(step);
+	EXPECT_NE(FileSaveData::UserID(), before);
+	EXPECT_NE(FileSaveData::UserID(), "");
+}
+
+TEST(Nickname, IsCheckedAndThenChanged) {
+	Device device;
+	device.Prepare();
+	Online::Do(R"(login resetNickName {"nickName": "rude"})");
+	device.LogIn();
+	device.Continue();
+	device.Do("until ResetNamePanel");
+	device.Do("gone ResetNamePanel/Ret");
+	device.Do("see ResetNamePanel/T1 rude");
+	for (auto [name, toast] :
+	     {std::pair{"Ann", "太短"}, {"AnnAnnAnnAnnAnnAn", "太长"}, {"Ann Lee", "只能用"}, {"小岛", "改名成功"}}) {
+		device.Do(Format("type ResetNamePanel/NameInputField {0}", name));
+		device.Do("tap ResetNamePanel/Button");
+		device.Do(Format("see GameHintPanel {0}", toast));
+	}
+	EXPECT_EQ(FileSaveData::Me->ThisBossOfWorld->MyName, "小岛");
+	EXPECT_FALSE(*ResetNamePanel::forceResetNickname);
+	EXPECT_FALSE(device.IsOpen("LoadingPanel"));
+
+	LoadPanel::AddPanel("ResetNameHintPanel");
+	device.Do("tap ResetNameHintPanel/Button");
+	device.Do("tap ResetNamePanel/Ret");
+	device.Do("gone ResetNameHintPanel");
+}
+
+TEST(LoginScreens, ThatNothingOpensWork) {
+	Device device("TARVIK");
+	LoadPanel::AddPanel("LoginListPanel");
+	device.Do("tap LoginListPanel/PWLogin");
+	System().IsChoosePrivacy = true;
+	device.Do("tap LoginPanel/Ret");
+	EXPECT_TRUE(device.IsOpen("ServicesEntrancePanel") && !System().IsChoosePrivacy);
+	ServicesDataMethod::SetIsLogOut(1);
+	device.Do("see LogOutHintPanel/Desc 另一台设备");
+	PlayHand().Do("tap LogOutHintPanel/Button");
+	EXPECT_TRUE(App::Ending());
+}
+
+TEST(EMailAddresses, AreToldFromNames) {
+	for (const char *address : {"a@b.org", "a.b-c@d.e.info", "小明@b.cn", "a@[10.0.0.1]"})
+		EXPECT_TRUE(Asking::IsEMail(address)) << address;
+	for (const char *name : {"", "ann", "a@b", "a@b.museum", "a b@c.org", "a@b.中国"})
+		EXPECT_FALSE(Asking::IsEMail(name)) << name;
+}
+
+TEST(Minors, PlayOneHourOnSomeDays) {
+	Game game;
+	struct {
+		int day, hour;
+		bool may;
+	} const cases[] = {{24, 20, true}, {24, 21, false}, {24, 19, false}, {22, 20, false},
+	                   {21, 20, true}, {26, 20, true},  {27, 20, false}};
+	for (auto [day, hour, may] : cases) {
+		TimeSystem::Me().SetServerTime(double(DateTime{2021, 9, day}.Seconds() + (hour - 8) * 3600 + 900) * 1000);
+		EXPECT_EQ(ServicesModule::IsCanIntoGame(), may) << day << " " << hour;
+	}
+}
+
+} // namespace

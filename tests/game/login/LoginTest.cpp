@@ -1,0 +1,327 @@
+#include "engine/base/Random.h"
+#include "engine/files/Settings.h"
+#include "engine/net/Network.h"
+#include "game/app/TimeFormat.h"
+#include "game/host/DeskHost.h"
+#include "game/host/stores/DeskLogin.h"
+#include "game/login/accounts/AreaData.h"
+#include "game/login/areas/LoginData.h"
+#include "game/net/ServicesDataMethod.h"
+#include "game/net/updates/HotUpdateVerify.h"
+#include "game/net/updates/UploadNote.h"
+#include "game/save/GameFilePath.h"
+#include "game/save/PlayerData.h"
+#include "game/save/SlotSave.h"
+#include "game/units/Hero.h"
+#include "game/units/HeroInfo.h"
+#include "tests/game/login/Logins.h"
+
+#include <filesystem>
+#include <random>
+#include <set>
+
+namespace {
+
+/// Games are told apart by their gold.
+void SaveGame(int slot, int gold) {
+	PlayerData::Clear();
+	Hero::CreateHero(0, 1, "Ann");
+	PlayerData::GetHero()->Gold = gold;
+	SlotSave::Begin(slot);
+	SlotSave::End();
+}
+
+/// -1 when it does not load.
+int LoadGame(int slot) {
+	PlayerData::Clear();
+	bool isLoaded = FileSaveData::Me->IsUsed(slot) && PlayerData::Load(FileSaveData::Me->FolderOf(slot));
+	return isLoaded ? int(PlayerData::GetHero()->Gold) : -1;
+}
+
+std::set<int> KeptGames() {
+	std::set<int> games;
+	std::error_code none;
+	for (const auto &file : std::filesystem::recursive_directory_iterator(GameFilePath::GetfilePath("kept"), none))
+		if (file.path().filename() == "HeroFile.txt")
+			games.insert(PlayerData::ReadData(file.path())["hero"]["Gold"].Int());
+	return games;
+}
+
+void BackUp() {
+	ServicesDataMethod::ZipFileToUp();
+	Device::Settle();
+}
+
+void StartOffline(Device &device) {
+	device.Kill();
+	Network::Pretend(false);
+	device.Start();
+}
+
+TEST(Login, AGameBegunOfflineJoinsTheFirstAccountAndStillLoadsOffline) {
+	Device device;
+	StartOffline(device);
+	EXPECT_TRUE(device.IsOpen("StartUIPanel"));
+	SaveGame(1, 77);
+	device.Kill();
+	device.LogIn();
+	EXPECT_EQ(LoadGame(1), 77);
+	SaveGame(1, 78);
+	StartOffline(device);
+	EXPECT_EQ(LoadGame(1), 78);
+	SaveGame(1, 79);
+	device.Kill();
+	device.LogIn();
+	EXPECT_EQ(LoadGame(1), 79);
+	EXPECT_TRUE(KeptGames().empty());
+}
+
+TEST(Login, NoOrderOfLoginsDownloadsAndKillsLosesAGame) {
+	for (unsigned seed : {1, 2, 3}) {
+		std::mt19937 chance(seed);
+		Device device;
+		std::set<int> saved;
+		for (int step = 1; step <= 14; step++) {
+			SCOPED_TRACE(Format("seed {0}, step {1}", seed, step));
+			device.Kill();
+			if (chance() % 4 == 0) Network::Pretend(false);
+			DeskLogin::SetIdentity(chance() % 2 ? "ann" : "bob");
+			LoadPanel::ClosePanel("StatementPanel");
+			LoginWays::Begin();
+			bool isCutShort = chance() % 4 == 0;
+			for (int frames = isCutShort ? int(chance() % 24) : 40; frames > 0; frames--) {
+				Game::Pass(1 / 60.0);
+				if (NodeRef offer = Canvas::Node()->Child("DataSynchronizationPanel/HintUI"); offer && offer->Visible())
+					offer->Find<Button>("True")->click();
+			}
+			ASSERT_FALSE(device.IsOpen("DataExceptionPanel"));
+			if (isCutShort) continue;
+			ASSERT_TRUE(device.IsOpen("StartUIPanel"));
+			if (int slot = int(chance() % 5); !FileSaveData::Me->IsUsed(slot))
+				SaveGame(slot, *saved.insert(step).first);
+			if (chance() % 2) BackUp();
+
+			std::set<int> found = KeptGames();
+			for (int slot = 0; slot < 5; slot++) found.insert(LoadGame(slot));
+			found.erase(-1);
+			ASSERT_FALSE(device.IsOpen("DataExceptionPanel"));
+			ASSERT_EQ(found, saved);
+		}
+		EXPECT_FALSE(KeptGames().empty());
+	}
+}
+
+TEST(Login, AnotherAccountsGamesStayOutOfTheBackupAndOfTheTwin) {
+	Device device;
+	device.LogIn();
+	FileSaveData::Me->GProperty.RoleList = {3};
+	SaveGame(0, 5);
+	device.Kill();
+	DeskLogin::SetIdentity("a second player");
+	device.LogIn();
+	device.Do("see SmallHintPanel kept/2026-03-02-1");
+	EXPECT_EQ(KeptGames(), std::set{5});
+	std::string archive = Files::Read(GameFilePath::GetZipPath()).value_or("");
+	EXPECT_NE(archive.find("FileSave.txt"), archive.npos);
+	for (const char *name : {"HeroFile", "login-id"}) EXPECT_EQ(archive.find(name), archive.npos) << name;
+
+	Files::Remove(GameFilePath::GetfilePath("FileSave.txt"));
+	device.Kill();
+	EXPECT_FALSE(FileSaveData::Me->IsUsed(0));
+	EXPECT_TRUE(FileSaveData::Me->GProperty.RoleList.empty());
+}
+
+TEST(Login, ABackupWhoseAnswerWasLostIsNotForcedOverNewerPlay) {
+	Device device;
+	device.LogIn();
+	SaveGame(0, 1);
+	Online::Do("spoil /record/save garbage");
+	BackUp();
+	SaveGame(0, 2);
+	device.Kill();
+	device.LogIn();
+	EXPECT_EQ(LoadGame(0), 2);
+	EXPECT_FALSE(UploadNote::IsFor(FileSaveData::UserID()));
+}
+
+TEST(Login, ADownloadThatFailsCanBeTriedAgain) {
+	Device device;
+	device.LogIn();
+	SaveGame(0, 1);
+	BackUp();
+	User().LastRaceTime = "another device's";
+	SaveGame(0, 2);
+	device.Kill();
+	device.Start();
+	for (const char *fault : {"/record/get signature", "/record/get code 504", "/files/ code 500", "/files/ garbage"})
+		Online::Do(Format("spoil {0}", fault));
+	device.Do("tap DataSynchronizationPanel/HintUI/True");
+	for (const char *reason : {"校验", "504： 网络限制", "下载失败"}) {
+		device.Do(Format("see DataSynchronizationPanel/FinishUI/Reason {0}", reason));
+		device.Do("tap DataSynchronizationPanel/FinishUI/True");
+	}
+	EXPECT_TRUE(device.IsOpen("StartUIPanel"));
+	EXPECT_EQ(LoadGame(0), 1);
+	EXPECT_EQ(KeptGames(), std::set{2});
+}
+
+TEST(Login, OfTheDesktopSaysWhyItFailedAndGoesOnOffline) {
+	Device device;
+	device.LogIn();
+	SaveGame(0, 9);
+	for (const char *fault : {"host Login refuse", "host Login silent", "service spoil /account/vbLogin/Login code 215",
+	                          "service spoil /user/getAreaInfo signature", "service spoil /user/selectArea empty",
+	                          "service spoil /user/registerForChannel code 900", "service login diamonds null"}) {
+		SCOPED_TRACE(fault);
+		device.Kill();
+		device.Do(fault);
+		device.Start();
+		device.Do("until ShowHintInfoPanel 11");
+		device.Do("see ShowHintInfoPanel 离线");
+		device.Do("tap ShowHintInfoPanel/Button");
+		EXPECT_TRUE(device.IsOpen("StartUIPanel"));
+		EXPECT_FALSE(device.IsOpen("LoadingPanel"));
+		EXPECT_EQ(FileSaveData::UserID(), "");
+		EXPECT_EQ(LoadGame(0), 9);
+	}
+}
+
+TEST(Login, OfAStoreCanBeTriedAgain) {
+	Device device("HUAWEI");
+	device.Do("host signIn refuse");
+	Online::Do("spoil /pay/accessTokenHWVerify code 210");
+	device.Start();
+	device.Do("tap AndroidLoginPanel/LoginBtn");
+	device.Do("see SmallHintPanel 用户名或者密码错误");
+	device.Do("tap SmallHintPanel/True");
+	Online::Do("spoil /user/getAreaInfo code 500");
+	device.Do("tap AndroidLoginPanel/LoginBtn");
+	device.Do("tap SmallHintPanel/True");
+	Online::Do("spoil /user/registerForChannel code 5");
+	device.Do("tap SelectAreaPanel/Button");
+	device.Do("is SelectAreaPanel/LoginFailUI/Reason 未知错误5");
+	device.Do("tap SelectAreaPanel/LoginFailUI/True");
+	device.Do("tap SelectAreaPanel/Button");
+	device.Do("until StartUIPanel");
+	EXPECT_EQ(AreaData::Instance->currentSelectAreaID, 1);
+}
+
+TEST(Login, WithAppleAndTencentAndASilentWeChat) {
+	{
+		Device device("IOS");
+		device.Start();
+		device.Do("host Login silent");
+		device.Do("tap ServicesEntrancePanel/WX");
+		device.Do("until ShowHintInfoPanel 9");
+		device.Do("tap ShowHintInfoPanel/Button");
+		device.Do("tap ServicesEntrancePanel/AppleID");
+		device.Do("tap SelectAreaPanel/Button");
+		EXPECT_EQ(User().OldLoginID, DeskLogin::Identity());
+	}
+	Device device("YYB");
+	device.Start();
+	device.Do("gone StartUIPanel/StartUI");
+	device.Do("tap StartUIPanel/LoginUI/QQ");
+	device.Do("see StartUIPanel/StartUI/Start");
+}
+
+TEST(Login, LeadsThroughUpdatesAndTheRealName) {
+	Device device;
+	SaveGame(0, 1);
+	FileSaveData::Me->GProperty.shopInfoList.push_back(
+	    std::make_shared<ShoppingInformation>(ShoppingInformation{2, 1100, 1}));
+	for (const char *command :
+	     {"tables 07300002 word_stock", R"(login versionInfo {"version": "9", "url": "file:///", "compel": false})",
+	      "login needReport true", "login reportType 1", "login isAuth true", "spoil /tables/ garbage"})
+		Online::Do(command);
+	device.Start();
+	for (const char *step : {"tap UpdateClientPanel/Image/Button_1", "tap UpdateClientPanel/Image/Button_2",
+	                         "tap UpdateTabPanel/FinishUI/True", "see AssetSynchronizationPanel/FinishUI/Desc 同步完成",
+	                         "tap AssetSynchronizationPanel/FinishUI/True", "type AuthPanel/NameInputField 安小岛",
+	                         "type AuthPanel/IdNoInputField 11010120150101001X", "tap AuthPanel/Button",
+	                         "until StartUIPanel", "see AntiAddictionPanel/Text 未成年人"})
+		device.Do(step);
+	EXPECT_EQ(*HotUpdateVerify::TabVersion, "07300002");
+	EXPECT_EQ(User().age, 11);
+	for (const std::string &secret :
+	     {std::string("11010120150101001X"), System().LoginCallBack.access_token, DeskLogin::Identity()})
+		EXPECT_EQ(device.Logged().find(secret), std::string::npos);
+}
+
+class LoginDataTest : public testing::Test {
+protected:
+	Game game;
+	static Json Data(const char *changes = "{}") {
+		Json data = *Json::Parse(
+		    R"({"userID": 7, "diamonds": "12", "needReport": true, "isAuth": "false", "lastLoginTime": "1", "openID": "o",
+			"reportType": 0, "todayOnlineTime": "0", "age": 0, "realName": "", "email": "", "uname": "ann"})");
+		Json changed = *Json::Parse(changes);
+		for (auto &[name, value] : changed.Members()) data.Set(name, value);
+		return data;
+	}
+	static bool Take(const char *changes) { return LoginData::AnalysisLoginData(Data(changes), LoginKind::Channel); }
+};
+
+TEST_F(LoginDataTest, ThatIsDamagedChangesNothing) {
+	User().userID = "6";
+	SaveGame(0, 1);
+	std::string before = FileSaveData::Text();
+	for (const char *damage :
+	     {R"({"userID": ""})", R"({"userID": "7_1"})", R"({"diamonds": "many"})", R"({"diamonds": 3000000000})",
+	      R"({"isAuth": 7.5})", R"({"realName": null})", R"({"uname": null})", R"({"monthCard": "{}"})",
+	      R"({"currency": []})", R"({"funcs_json": {"a": "b"}})", R"({"accumulateRecharge_6": 1})",
+	      R"({"curTime": "soon"})"}) {
+		EXPECT_FALSE(Take(damage)) << damage;
+		EXPECT_EQ(FileSaveData::Text(), before) << damage;
+	}
+	EXPECT_EQ(LoadGame(0), 1);
+}
+
+TEST_F(LoginDataTest, IsTakenOverAlsoFromTexts) {
+	ASSERT_TRUE(Take(
+	    R"({"funcs_json": "{\"Keldmoor_2_1100_Game\": 1}", "tabNeed": "nodash", "versionInfo": "{", "fixedRecommend": {"recommendPack": 3},
+		"recommend": {"state": "0", "recommendPack": [{"state": 1}, {"state": 2}]}, "accumulateRecharge_6": 30, "accumulateEndTime": 999,
+		"reissue": [{"info": "sorry", "itemsJson": [{"type": 1, "id": 2, "num": 3}]}], "preUnregTime": "5000"})"));
+	const LoginCallBack &login = System().LoginCallBack;
+	EXPECT_EQ(FileSaveData::Me->GProperty.Diamond, 12);
+	EXPECT_TRUE(login.HasShopList && login.ShopList.Contains("Keldmoor_2_1100_Game"));
+	EXPECT_TRUE(login.tabNeed.empty() && !login.versionInfo);
+	EXPECT_EQ(login.recommend.state, "1");
+	EXPECT_EQ(login.reissueList.at(0)->itemsJson.at(0)->num, 3);
+	EXPECT_EQ(System().accumulatedRechargeEndTime, 28800);
+	EXPECT_EQ(System().logoutState.LogoutTime, 28805);
+}
+
+TEST_F(LoginDataTest, AsksForADownloadUnlessThereJustWasOne) {
+	struct {
+		const char *user, *known;
+		double hoursAgo;
+		bool isNeeded;
+	} const cases[] = {
+	    {"7", "50", 6, false}, {"7", "40", 3, false}, {"7", "40", 6, true}, {"7", "", 3, true}, {"8", "50", 3, true}};
+	for (auto [user, known, hoursAgo, isNeeded] : cases) {
+		User().userID = user;
+		User().LastRaceTime = known;
+		Settings::Set(LoginData::DownFileTime, TimeFormat::GetNowSecondsTime() - hoursAgo * 3600);
+		ASSERT_TRUE(Take(R"({"lastRecTime": "50", "recordID": "1"})"));
+		EXPECT_EQ(System().LoginCallBack.IsNeedDownFile, isNeeded) << user << " " << known << " " << hoursAgo;
+	}
+}
+
+TEST(AreaData, SelectsByItsTags) {
+	AreaData areas;
+	auto fill = [&](const char *text) { return areas.Fill(*Json::Parse(text)); };
+	for (const char *bad :
+	     {"7", R"({"allAreaInfo": {}})", R"({"allAreaInfo": {"x": {"userID": 1}}})", R"({"allAreaInfo": {"0": 3}})"})
+		EXPECT_FALSE(fill(bad)) << bad;
+	ASSERT_TRUE(fill(R"({"allAreaInfo": {"0": {"userID": 5}, "1": {"userID": -1}, "2": {"userID": "6"}}})"));
+	EXPECT_TRUE(areas.Choose(AreaData::Recent).empty());
+	EXPECT_EQ(areas.currentSelectAreaID, -1);
+	EXPECT_EQ(areas.Choose(AreaData::All), (std::vector{2, 1, 0}));
+	EXPECT_EQ(areas.currentSelectAreaID, 2);
+	ASSERT_TRUE(fill(R"({"allAreaInfo": {"0": {"userID": 5}, "1": {"userID": -1}}})"));
+	EXPECT_EQ(areas.Choose(AreaData::WithRole), std::vector{0});
+	EXPECT_EQ(areas.currentSelectAreaID, 0);
+}
+
+} // namespace

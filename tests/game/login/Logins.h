@@ -1,0 +1,75 @@
+#pragma once
+
+#include "engine/files/Files.h"
+#include "engine/ui/Canvas.h"
+#include "game/app/Log.h"
+#include "game/login/LoginWays.h"
+#include "game/save/FileSaveData.h"
+#include "game/ui/LoadPanel.h"
+#include "tests/game/net/Online.h"
+
+#include <gtest/gtest.h>
+
+/// A game for one store channel, which is started, killed and logged in as a player's is; only the statement is
+/// skipped.
+class Device {
+public:
+	Game game;
+
+	explicit Device(const std::string &channel = "110")
+	    : game(*MainApp::PlatformID(channel)), id(*MainApp::PlatformID(channel)) {
+		game.GoOnline();
+	}
+	void Kill() { game.Restart(id); }
+	/// As far as it goes without a tap.
+	static void Start() {
+		LoadPanel::ClosePanel("StatementPanel");
+		GameSystem &system = FileSaveData::Me->GSystem;
+		system.IsLookAgree = system.IsLookAdAgree = system.IsLookPrivacy = true;
+		system.IsChoosePrivacy = system.IsChooseUserProtocol = true;
+		LoginWays::Begin();
+		Settle();
+	}
+	/// To the title, by the way that needs no typing.
+	void LogIn() {
+		Start();
+		if (IsOpen("OtherLoginWayPanel"))
+			Do("tap OtherLoginWayPanel/LoginWay/WX");
+		else if (IsOpen("ServicesEntrancePanel"))
+			Do("tap ServicesEntrancePanel/WX");
+		Settle();
+		if (IsOpen("SelectAreaPanel")) Do("tap SelectAreaPanel/Button");
+		Settle();
+		ASSERT_TRUE(IsOpen("StartUIPanel"));
+		ASSERT_NE(FileSaveData::UserID(), "");
+	}
+	/// Saves a prepared game, and starts again.
+	void Prepare() {
+		EXPECT_FALSE(PreparedGame::Save(SourceFolder() + "/tests/plays/games/ashore.json"));
+		Kill();
+	}
+	/// From the title into the only game.
+	void Continue() {
+		for (const char *panel : {"StartGameRewardPanel", "ShowHintInfoPanel", "SmallHintPanel"})
+			LoadPanel::ClosePanel(panel);
+		Do("tap StartUIPanel/StartUI/Start");
+		Do("until MainPanel");
+		Settle();
+	}
+
+	void Do(const std::string &command) {
+		Game::Pass(1 / 60.0);
+		auto problem = hand.Do(command);
+		EXPECT_FALSE(problem) << command << ": " << *problem;
+	}
+	static void Settle() { PlayHand().Do("wait 0.6"); }
+	static bool IsOpen(const char *panel) { return LoadPanel::PanelIsActive(panel); }
+	static std::string Logged() { return Files::Read(Log::GetLogPath()).value_or(""); }
+
+private:
+	std::string id;
+	PlayHand hand;
+};
+
+inline GameSystem &System() { return FileSaveData::Me->GSystem; }
+inline UserInformation &User() { return System().userInformation; }

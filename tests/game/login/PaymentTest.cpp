@@ -1,0 +1,235 @@
+#include "game/login/payment/Payment.h"
+
+#include "game/host/DeskHost.h"
+#include "game/login/channels/AndroidLoginState.h"
+#include "game/save/SlotSave.h"
+#include "game/shop/Goods.h"
+#include "game/shop/delivery/PurchaseDropModule.h"
+#include "game/world/entry/PurchaseDelivery.h"
+#include "service/features/Orders.h"
+#include "tests/game/login/Logins.h"
+
+namespace {
+
+constexpr ProductID Handful{ShopType::Recharge, 1};
+
+struct Store {
+	const char *channel, *method, *path;
+};
+
+/// A player in his game, who tops up.
+class Buyer : public Device {
+public:
+	explicit Buyer(const std::string &channel) : Device(channel) {
+		Prepare();
+		Enter();
+	}
+	void Enter() {
+		LogIn();
+		Continue();
+	}
+	void Ask() {
+		AndroidLoginState::IsCanBuyShop(Handful.type, Handful.id);
+		Do("until PracticePaymentPanel 1");
+	}
+	/// No frame passes.
+	static void Press(const char *button) { Canvas::Node()->At("PracticePaymentPanel")->Find<Button>(button)->click(); }
+	void Pay() {
+		Ask();
+		Press("True");
+	}
+	static int Delivered() { return PurchaseDropModule::GetBuyNum(Handful.type, Handful.id); }
+	static void ExpectSettled(int paid) {
+		EXPECT_EQ(Delivered(), paid);
+		EXPECT_EQ(FileSaveData::Me->GProperty.InvestMoney, paid * Handful.Price());
+		EXPECT_EQ(FileSaveData::Me->GProperty.Diamond, Online::Diamonds());
+		for (const char *panel : {"LoadingPanel", "PayStateHintPanel"}) EXPECT_FALSE(IsOpen(panel)) << panel;
+	}
+};
+
+class Payments : public testing::TestWithParam<Store> {
+protected:
+	Buyer buyer{GetParam().channel};
+};
+
+TEST_P(Payments, APaidOrderArrivesOnceWhereverTheKillComes) {
+	int paid = 0;
+	for (int frames : {0, 1, 2, 3, 5, 30}) {
+		SCOPED_TRACE(frames);
+		buyer.Pay();
+		Game::Pass(frames / 60.0);
+		buyer.Kill();
+		buyer.Enter();
+		buyer.ExpectSettled(++paid);
+		EXPECT_EQ(User().OrderString, "");
+	}
+	EXPECT_GT(Online::Diamonds(), 0);
+}
+
+TEST_P(Payments, AnUnpaidOneNeverArrives) {
+	buyer.Ask();
+	buyer.Do("tap PracticePaymentPanel/False");
+	buyer.ExpectSettled(0);
+	DeskHost::Spoil(GetParam().method, DeskHost::Quirk::Refuse);
+	AndroidLoginState::IsCanBuyShop(Handful.type, Handful.id);
+	buyer.Settle();
+	buyer.Do("see PayStateHintPanel/Text 付款失败");
+	buyer.Do("tap PayStateHintPanel");
+	buyer.Ask();
+	buyer.Kill();
+	buyer.Enter();
+	buyer.ExpectSettled(0);
+}
+
+TEST_P(Payments, ASpoiltAnswerEndsThePaymentAndKeepsTheOrder) {
+	int paid = 0;
+	for (const char *how : {"code 500", "garbage", "empty", "signature"}) {
+		SCOPED_TRACE(how);
+		Online::Do(Format("spoil {0} {1}", GetParam().path, how));
+		buyer.Pay();
+		buyer.Settle();
+		EXPECT_EQ(buyer.Delivered(), 0);
+		buyer.Do("tap PayStateHintPanel");
+		EXPECT_FALSE(Payment::UnderWay());
+		paid++;
+	}
+	buyer.Kill();
+	buyer.Enter();
+	buyer.ExpectSettled(paid);
+
+	Online::Do("expire");
+	DeskHost::Spoil(GetParam().method, DeskHost::Quirk::Twice);
+	buyer.Pay();
+	buyer.Settle();
+	buyer.ExpectSettled(++paid);
+}
+
+INSTANTIATE_TEST_SUITE_P(EveryStore, Payments,
+                         testing::Values(Store{"110", "Pay", "/pay/wxPayQuery"},
+                                         Store{"TARVIK", "Pay", "/pay/wxPayQuery"},
+                                         Store{"VIVO", "Pay", "/pay/vivoPay"}, Store{"OPPO", "doPay", "/pay/oppoPay"},
+                                         Store{"MI", "MiPay", "/pay/xmPay"}, Store{"HUAWEI", "Pay", "/pay/huaweiPay"},
+                                         Store{"HONOR", "Pay", "/pay/honorPay"}),
+                         [](const auto &info) { return std::string(info.param.channel); });
+
+TEST(Payment, IsAskedForSixteenTimesAndThenLeftToTheNextEntry) {
+	Buyer buyer("110");
+	for (int pending : {15, 16}) {
+		for (int i = 0; i < pending; i++) Online::Do("spoil /pay/wxPayQuery code 10807");
+		buyer.Pay();
+		buyer.Do("wait 28");
+		buyer.Do("tap PayStateHintPanel");
+		buyer.Do("see PayStateHintPanel/Text 正在确认付款");
+		buyer.Do("wait 4");
+		EXPECT_EQ(buyer.Delivered(), 1);
+	}
+	buyer.Do("tap PayStateHintPanel");
+	EXPECT_EQ(User().FindOrderTimes, 5);
+	PurchaseDelivery::FindOrder();
+	buyer.Settle();
+	buyer.ExpectSettled(2);
+}
+
+TEST(Payment, OutlastsASilentHostAndASlowPlayer) {
+	Buyer buyer("110");
+	DeskHost::Spoil("Pay", DeskHost::Quirk::Silent);
+	buyer.Ask();
+	buyer.Do("wait 32");
+	EXPECT_TRUE(Payment::UnderWay());
+	buyer.Press("True");
+	buyer.Do("wait 31");
+	buyer.Do("tap PayStateHintPanel");
+	PurchaseDelivery::FindOrder();
+	buyer.Settle();
+	buyer.ExpectSettled(1);
+}
+
+TEST(Payment, OneThatAnotherGameHasReceivedIsOnlyForgotten) {
+	Buyer buyer("110");
+	buyer.Ask();
+	std::string order = User().OrderString;
+	DeskHost::Spoil("SendFinshOrder", DeskHost::Quirk::Refuse);
+	buyer.Press("True");
+	buyer.Settle();
+	buyer.Kill();
+	buyer.LogIn();
+	User().OrderString = order;
+	User().FindOrderTimes = 5;
+	PurchaseDelivery::FindOrder(); // with no game loaded that knows it
+	buyer.Settle();
+	EXPECT_EQ(User().OrderString, "");
+	buyer.Continue();
+	buyer.ExpectSettled(1);
+}
+
+TEST(Payment, OfHarmonyIsBegunByItsHost) {
+	Device device("Harmony");
+	device.Prepare();
+	(*Host::Messages)("VerifyAuthorizationCode", "a code");
+	device.Settle();
+	EXPECT_TRUE(System().LoginID.starts_with("KVRNAccountPrefix_"));
+	Online::LogIn(device.game);
+	device.Start();
+	device.Continue();
+	Service::Change([](Service::State &state) {
+		Service::Orders::Make(state, ToInt(FileSaveData::UserID()), Handful.Text(), "7");
+		Service::Orders::MarkPaid(state, "7");
+	});
+	(*Host::Messages)("HarmonyBuyCallBack", "7|" + Handful.Text() + "|token");
+	device.Settle();
+	Buyer::ExpectSettled(1);
+}
+
+TEST(Payment, IsRefusedWhereNothingWouldBeDelivered) {
+	for (const char *channel : {"360", "BAIDU", "UCSA", "YYB", "IOS"}) {
+		SCOPED_TRACE(channel);
+		Device device(channel);
+		Online::LogIn(device.game);
+		AndroidLoginState::IsCanBuyShop(Handful.type, Handful.id);
+		device.Do("see PayStateHintPanel/Text 无法付款");
+		EXPECT_FALSE(device.IsOpen("LoadingPanel"));
+	}
+}
+
+TEST(Payment, OfMinorsHasLimits) {
+	Device device;
+	struct {
+		int age, price, money;
+		const char *refusal;
+	} const cases[] = {{15, 50, 15000, ""},     {15, 50, 15001, "花了150元"}, {8, 51, 0, "要51元"},
+	                   {16, 101, 0, "要101元"}, {17, 100, 30000, ""},         {17, 100, 30001, "花了300元"}};
+	for (auto [age, price, money, refusal] : cases) {
+		std::string said = Payment::RefusalFor(age, price, money);
+		EXPECT_TRUE(*refusal ? said.find(refusal) != said.npos : said.empty()) << age << " " << price << " " << said;
+	}
+
+	device.LogIn();
+	System().LoginCallBack.isNeedAuth = true;
+	for (auto [age, id, panel] :
+	     {std::tuple{7, 1, "ShowHintInfoPanel"}, {15, 3, "ShowHintInfoPanel"}, {15, 1, "PracticePaymentPanel"}}) {
+		User().age = age;
+		Online::Do("expire");
+		AndroidLoginState::IsCanBuyShop(ShopType::Recharge, id);
+		device.Settle();
+		EXPECT_TRUE(device.IsOpen(panel)) << age;
+		LoadPanel::ClosePanel(panel);
+	}
+}
+
+TEST(HostMessages, ThatAreTooShortChangeNothing) {
+	for (const char *channel : {"110", "VIVO", "OPPO", "MI", "HUAWEI", "HONOR", "Harmony"}) {
+		Device device(channel);
+		std::string before = FileSaveData::Text();
+		for (const char *message :
+		     {"SetIsLlogin", "LoginCallBack", "ServicesLogin", "ResetWXTokenCallBack", "PayQuery", "VIVOBuyCallBack",
+		      "OppoBuyCallBack", "MIBuyCallBack", "HuaweiBuyCallBack", "HarmonyBuyCallBack", "HonorBuyCallBack",
+		      "GetShopPrice", "SetIsStartFromGameCenter"})
+			for (const char *text : {"", "Keldmoor_6", "[1]"}) (*Host::Messages)(message, text);
+		Game::Pass(0.1);
+		EXPECT_EQ(FileSaveData::Text(), before) << channel;
+		EXPECT_FALSE(System().IsLogin);
+		EXPECT_EQ(System().LoginCallBack.LoginID, "");
+	}
+}
+
+} // namespace

@@ -6,7 +6,6 @@
 #include "engine/ui/Canvas.h"
 
 #include <SDL.h>
-#include <SDL_misc.h>
 #include <string>
 
 namespace App {

@@ -2,8 +2,8 @@
 
 #include "engine/base/Texts.h"
 #include "game/app/BuildSettings.h"
-#include "game/net/ServicesDataMethod.h"
 #include "game/net/requests/GameHttpService.h"
+#include "game/net/requests/TokenReset.h"
 #include "game/save/FileEncryption.h"
 #include "game/save/FileSaveData.h"
 #include "game/ui/Toast.h"
@@ -41,7 +41,7 @@ Task Asking::AwaitCovered(std::function<void(Callback)> send, Json &answer) {
 
 Task Asking::AwaitWithToken(std::function<void(Callback)> send, Json &answer) {
 	constexpr int MostRenewals = 2;
-	auto renew = [](Callback done) { ServicesDataMethod::ResetToken([done](bool isRenewed) { done(isRenewed); }); };
+	auto renew = [](Callback done) { TokenReset::Await(FileSaveData::UserID().empty(), [done](bool isRenewed) { done(isRenewed); }); };
 	co_await Await(send, answer);
 	for (int renewals = 0; CodeOf(answer) == Codes::Expired && renewals < MostRenewals; renewals++) {
 		Json isRenewed;

@@ -74,8 +74,10 @@ Problem SendToLast(State &state, Words words) {
 	return {};
 }
 
+/// "unwelcomed": no account gets the welcome, and none has it any more.
 Problem LeaveOutWelcome(State &state, Words) {
 	state.Keep(NoWelcome, true);
+	state.store.Run("DELETE FROM mail WHERE text = ?", {State::Content("letters")["welcome"]["text"]});
 	return {};
 }
 

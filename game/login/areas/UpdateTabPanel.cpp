@@ -1,9 +1,11 @@
 #include "game/login/areas/UpdateTabPanel.h"
 
+#include "engine/base/Texts.h"
 #include "game/app/Words.h"
 #include "game/config/CSVManager.h"
 #include "game/login/LoginWays.h"
 #include "game/login/WaitBoxes.h"
+#include "game/net/updates/HotUpdateVerify.h"
 #include "game/save/FileSaveData.h"
 #include "game/ui/LoadPanel.h"
 
@@ -25,8 +27,9 @@ Task UpdateTabPanel::Download() {
 			Run(Download());
 		});
 
-	// Their version was recorded when they were installed.
 	FileSaveData::SaveFile();
+	std::string version = Split(FileSaveData::Me->GSystem.LoginCallBack.tabNeed, "-").at(1);
+	HotUpdateVerify::AddTabVerifyRecord(version, dataTabUpdate.fileNameList);
 	for (const std::string &table : dataTabUpdate.fileNameList) CSVManager::ReLoad(table);
 	LoginWays::IntoGame();
 	LoadPanel::ClosePanel(node);

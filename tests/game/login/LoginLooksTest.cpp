@@ -64,8 +64,11 @@ std::vector<Exhibit> Exhibits() {
 	return all;
 }
 
-TEST(LoginScreens, LookWellInBothLanguages) {
-	for (int language : {0, 2}) {
+class LoginLooks : public testing::TestWithParam<int> {};
+INSTANTIATE_TEST_SUITE_P(Languages, LoginLooks, testing::Values(0, 2));
+
+TEST_P(LoginLooks, HaveNoBlemishes) {
+	int language = GetParam();
 		Device device("IOS");
 		device.Prepare();
 		LoadPanel::ClosePanel("StatementPanel");
@@ -73,7 +76,6 @@ TEST(LoginScreens, LookWellInBothLanguages) {
 		System().LoginCallBack.versionInfo = std::make_shared<VersionInfo>();
 		UseScreen(1024, 768, language);
 		for (const Exhibit &exhibit : Exhibits()) LookAt(exhibit, Format("login-{0}-{1}", language, exhibit.panel));
-	}
 }
 
 } // namespace

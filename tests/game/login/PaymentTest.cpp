@@ -186,6 +186,7 @@ TEST(Payment, IsRefusedWhereNothingWouldBeDelivered) {
 		Device device(channel);
 		Online::LogIn(device.game);
 		AndroidLoginState::IsCanBuyShop(Handful.type, Handful.id);
+		device.Settle();
 		device.Do("see PayStateHintPanel/Text 无法付款");
 		EXPECT_FALSE(device.IsOpen("LoadingPanel"));
 	}

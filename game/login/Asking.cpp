@@ -41,7 +41,9 @@ Task Asking::AwaitCovered(std::function<void(Callback)> send, Json &answer) {
 
 Task Asking::AwaitWithToken(std::function<void(Callback)> send, Json &answer) {
 	constexpr int MostRenewals = 2;
-	auto renew = [](Callback done) { TokenReset::Await(FileSaveData::UserID().empty(), [done](bool isRenewed) { done(isRenewed); }); };
+	auto renew = [](Callback done) {
+		TokenReset::Await(FileSaveData::UserID().empty(), [done](bool isRenewed) { done(isRenewed); });
+	};
 	co_await Await(send, answer);
 	for (int renewals = 0; CodeOf(answer) == Codes::Expired && renewals < MostRenewals; renewals++) {
 		Json isRenewed;

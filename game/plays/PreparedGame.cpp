@@ -1,8 +1,8 @@
 #include "game/plays/PreparedGame.h"
 
+#include "engine/base/Texts.h"
 #include "engine/files/Files.h"
 #include "engine/plays/PlayHand.h"
-#include "engine/base/Texts.h"
 #include "game/app/MainApp.h"
 #include "game/items/DropModule.h"
 #include "game/modes/worldboss/BossOfWorld.h"
@@ -102,8 +102,8 @@ std::optional<std::string> SetDiamonds(PlayHand &, std::string_view count) {
 	return {};
 }
 
-const bool taught = PlayHand::Teach("diamonds", SetDiamonds) &&
-    PlayHand::Teach("resume", Resume) &&
+const bool taught =
+    PlayHand::Teach("diamonds", SetDiamonds) && PlayHand::Teach("resume", Resume) &&
     PlayHand::Teach("prepare", [](PlayHand &, std::string_view file) { return PreparedGame::Save(std::string(file)); });
 
 } // namespace

@@ -40,7 +40,8 @@ Json Confirm(Call &call) {
 	if (!order || order->user != call.user || order->productID != Named(call, {"productID"}))
 		return Answer(NoSuchOrder);
 	if (!order->isPaid) return Answer(NotPaidYet);
-	Json data = Json::Object().Set("transactionID", order->id).Set("diamonds", Diamonds::Balance(call.state, call.user));
+	Json data =
+	    Json::Object().Set("transactionID", order->id).Set("diamonds", Diamonds::Balance(call.state, call.user));
 	Json answer = Answer(Code::Done).Set("data", data);
 	for (const Feature *feature : Feature::All())
 		if (feature->confirmed) feature->confirmed(call, *order, answer);

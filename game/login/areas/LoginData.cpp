@@ -18,6 +18,7 @@
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/shop/cards/MonthCardManager.h"
 #include "game/shop/mall/limited/NewLimitStoreData.h"
+#include "game/shop/offers/FirstChargePanel.h"
 #include "game/world/clock/TimeSchedule.h"
 #include "game/world/entry/SaveCorrections.h"
 
@@ -197,7 +198,7 @@ void TakeOffers(const Json &data) {
 
 	if (data["monthCard"].IsObject()) MonthCardManager::Init_ServerData(data["monthCard"]);
 	NewLimitStoreData::LoggedIn(data);
-	NotYet(); // "openFirstCharge" into FirstChargeData::isShow
+	FirstChargePanel::isOffered = data["openFirstCharge"].Bool(*FirstChargePanel::isOffered);
 	NotYet(); // "activityIsEnable" and "openHolidyAddition" of "islandAssassin" into IslandAssassin
 }
 

@@ -112,8 +112,8 @@ Task AndroidLoginState::BuyAsMinor(int ShopType, int ShopID) {
 	co_await Asking::AwaitWithToken([](Callback done) { Requests::getMonRecharge(done); }, answer);
 	if (CodeOf(answer).empty()) co_return;
 	if (CodeOf(answer) != Codes::Done) co_return HttpRequest::ShowFailure(CodeOf(answer));
-	std::string refusal = Payment::RefusalFor(System().userInformation.age, ProductID{ShopType, ShopID}.Price(),
-	                                           answer["money"].Int64());
+	std::string refusal =
+	    Payment::RefusalFor(System().userInformation.age, ProductID{ShopType, ShopID}.Price(), answer["money"].Int64());
 	refusal.empty() ? BuyShop(ShopType, ShopID) : HttpRequest::ShowFailure(refusal);
 }
 

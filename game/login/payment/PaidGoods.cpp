@@ -7,6 +7,7 @@
 #include "game/save/FileSaveData.h"
 #include "game/shop/Goods.h"
 #include "game/shop/TalkingDataMoudle.h"
+#include "game/shop/cards/MonthCardManager.h"
 #include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/shop/mall/limited/NewLimitStoreData.h"
 #include "game/shop/offers/AccumulatedRechargePanel.h"
@@ -33,14 +34,20 @@ void PaidGoods::ReportStart(ProductID product) {
 	DouYinEvent::onEventPay(product.Name(), product.Text(), product.Price());
 }
 
-std::string PaidGoods::IncludeGoodsArr() { return NewLimitStoreData::newLimitStoreData_V3->GetPayPara_IncludeGoodsArr(); }
+std::string PaidGoods::IncludeGoodsArr() {
+	return NewLimitStoreData::newLimitStoreData_V3->GetPayPara_IncludeGoodsArr();
+}
 
-bool PaidGoods::Deliver(ProductID product, const std::string &orderID, const std::string &transactionID, const Json &answer) {
+bool PaidGoods::Deliver(ProductID product, const std::string &orderID, const std::string &transactionID,
+                        const Json &answer) {
 	if (!NewLimitStoreData::OrderConfirmed(product.type, product.id, transactionID, answer["data"])) return false;
 	// Before the delivery, which saves, and whose screens show the sums.
 	if (product.CountsAsNewMoney()) CountMoney(product);
 	PurchaseDropModule::PurchaseDrop(product.type, product.id, orderID, 1, true);
-	// A login since the payment has brought the order's diamonds already.
+	// The service's own counts hold: a login since the payment has brought the order's share of them already.
+	if (answer.Has("monthCard")) MonthCardManager::Confirmed(answer["monthCard"]);
+	int &recharge = FileSaveData::Me->GSystem.accumulatedRecharge;
+	recharge = answer["accumulateRecharge_6"].Int(recharge);
 	int &diamonds = FileSaveData::Me->GProperty.Diamond;
 	diamonds = answer["data"]["diamonds"].Int(diamonds);
 	return true;

@@ -84,9 +84,9 @@ void RecordPay(const PaidOrder &order, const std::string &code) {
 void TellFailure(const std::string &code) {
 	if (code == Codes::Done) Toast(NotVerified);
 	Payment::Fail(code == Codes::Done  ? Word(NotVerified)
-	               : code == NotPaidYet ? Word(NotConfirmed)
-	               : code.empty()       ? Word(NoAnswer)
-	                                    : code);
+	              : code == NotPaidYet ? Word(NotConfirmed)
+	              : code.empty()       ? Word(NoAnswer)
+	                                   : code);
 }
 
 Task Check(PaidOrder order, bool isAwaited) {

@@ -1,10 +1,10 @@
 #include "game/login/title/StatementPanel.h"
 
 #include "engine/base/Texts.h"
-#include "game/login/LoginWays.h"
 #include "game/app/AudioPanel.h"
 #include "game/app/BuildSettings.h"
 #include "game/app/DescFormat.h"
+#include "game/login/LoginWays.h"
 #include "game/login/channels/Channels.h"
 #include "game/save/FileSaveData.h"
 #include "game/ui/LoadPanel.h"

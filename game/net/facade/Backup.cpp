@@ -1,10 +1,10 @@
 // The facade's backup of the player's files.
 
 #include "engine/net/Traffic.h"
-#include "game/net/updates/UploadNote.h"
 #include "game/app/MainApp.h"
 #include "game/net/ServicesDataMethod.h"
 #include "game/net/requests/GameHttpService.h"
+#include "game/net/updates/UploadNote.h"
 #include "game/save/FileCompression.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/PlayerData.h"
@@ -34,7 +34,8 @@ Task NoteUpload(Json answer) {
 Task PackAndSend() {
 	while (SlotSave::Running()) co_await NextFrame();
 	std::string user = FileSaveData::UserID();
-	Job<bool> packing = Traffic::Expect(Background([user] { return FileCompression::PackSaves() && UploadNote::Write(user); }));
+	Job<bool> packing =
+	    Traffic::Expect(Background([user] { return FileCompression::PackSaves() && UploadNote::Write(user); }));
 	SlotSave::HoldDuring(packing);
 	bool isPacked = co_await packing;
 	const LoginCallBack &login = FileSaveData::Me->GSystem.LoginCallBack;

@@ -1,9 +1,9 @@
 #include "game/world/entry/PurchaseDelivery.h"
 
 #include "engine/base/Texts.h"
-#include "game/host/Stores.h"
 #include "game/app/Util.h"
 #include "game/fight/death/DeadPanel.h"
+#include "game/host/Stores.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/DropModule.h"
 #include "game/items/PropType.h"

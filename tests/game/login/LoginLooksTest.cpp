@@ -69,13 +69,13 @@ INSTANTIATE_TEST_SUITE_P(Languages, LoginLooks, testing::Values(0, 2));
 
 TEST_P(LoginLooks, HaveNoBlemishes) {
 	int language = GetParam();
-		Device device("IOS");
-		device.Prepare();
-		LoadPanel::ClosePanel("StatementPanel");
-		Online::LogIn(device.game);
-		System().LoginCallBack.versionInfo = std::make_shared<VersionInfo>();
-		UseScreen(1024, 768, language);
-		for (const Exhibit &exhibit : Exhibits()) LookAt(exhibit, Format("login-{0}-{1}", language, exhibit.panel));
+	Device device("IOS");
+	device.Prepare();
+	LoadPanel::ClosePanel("StatementPanel");
+	Online::LogIn(device.game);
+	System().LoginCallBack.versionInfo = std::make_shared<VersionInfo>();
+	UseScreen(1024, 768, language);
+	for (const Exhibit &exhibit : Exhibits()) LookAt(exhibit, Format("login-{0}-{1}", language, exhibit.panel));
 }
 
 } // namespace

@@ -80,36 +80,35 @@ class RandomLogins : public testing::TestWithParam<unsigned> {};
 INSTANTIATE_TEST_SUITE_P(Seeds, RandomLogins, testing::Values(1, 2, 3));
 
 TEST_P(RandomLogins, DownloadsAndKillsLoseNoGame) {
-		std::mt19937 chance(GetParam());
-		Device device;
-		std::set<int> saved;
-		for (int step = 1; step <= 14; step++) {
-			SCOPED_TRACE(step);
-			device.Kill();
-			if (chance() % 4 == 0) Network::Pretend(false);
-			DeskLogin::SetIdentity(chance() % 2 ? "ann" : "bob");
-			LoadPanel::ClosePanel("StatementPanel");
-			LoginWays::Begin();
-			bool isCutShort = chance() % 4 == 0;
-			for (int frames = isCutShort ? int(chance() % 24) : 40; frames > 0; frames--) {
-				Game::Pass(1 / 60.0);
-				if (NodeRef offer = Canvas::Node()->Child("DataSynchronizationPanel/HintUI"); offer && offer->Visible())
-					offer->Find<Button>("True")->click();
-			}
-			ASSERT_FALSE(device.IsOpen("DataExceptionPanel"));
-			if (isCutShort) continue;
-			ASSERT_TRUE(device.IsOpen("StartUIPanel"));
-			if (int slot = int(chance() % 5); !FileSaveData::Me->IsUsed(slot))
-				SaveGame(slot, *saved.insert(step).first);
-			if (chance() % 2) BackUp();
-
-			std::set<int> found = KeptGames();
-			for (int slot = 0; slot < 5; slot++) found.insert(LoadGame(slot));
-			found.erase(-1);
-			ASSERT_FALSE(device.IsOpen("DataExceptionPanel"));
-			ASSERT_EQ(found, saved);
+	std::mt19937 chance(GetParam());
+	Device device;
+	std::set<int> saved;
+	for (int step = 1; step <= 14; step++) {
+		SCOPED_TRACE(step);
+		device.Kill();
+		if (chance() % 4 == 0) Network::Pretend(false);
+		DeskLogin::SetIdentity(chance() % 2 ? "ann" : "bob");
+		LoadPanel::ClosePanel("StatementPanel");
+		LoginWays::Begin();
+		bool isCutShort = chance() % 4 == 0;
+		for (int frames = isCutShort ? int(chance() % 24) : 40; frames > 0; frames--) {
+			Game::Pass(1 / 60.0);
+			if (NodeRef offer = Canvas::Node()->Child("DataSynchronizationPanel/HintUI"); offer && offer->Visible())
+				offer->Find<Button>("True")->click();
 		}
-		EXPECT_FALSE(KeptGames().empty());
+		ASSERT_FALSE(device.IsOpen("DataExceptionPanel"));
+		if (isCutShort) continue;
+		ASSERT_TRUE(device.IsOpen("StartUIPanel"));
+		if (int slot = int(chance() % 5); !FileSaveData::Me->IsUsed(slot)) SaveGame(slot, *saved.insert(step).first);
+		if (chance() % 2) BackUp();
+
+		std::set<int> found = KeptGames();
+		for (int slot = 0; slot < 5; slot++) found.insert(LoadGame(slot));
+		found.erase(-1);
+		ASSERT_FALSE(device.IsOpen("DataExceptionPanel"));
+		ASSERT_EQ(found, saved);
+	}
+	EXPECT_FALSE(KeptGames().empty());
 }
 
 TEST(Login, AnotherAccountsGamesStayOutOfTheBackupAndOfTheTwin) {

@@ -8,6 +8,7 @@
 #include "game/net/requests/Payload.h"
 #include "game/net/requests/TokenReset.h"
 #include "game/ui/LoadPanel.h"
+#include "game/shop/mall/BuyShopHintPanel.h"
 
 #include <map>
 
@@ -59,8 +60,8 @@ void ServicesDataMethod::ResetToken(std::function<void(bool)> callback) {
 void ServicesDataMethod::SetIsResetToken(bool IsPay) {
 	ResetToken();
 	if (!IsPay) return;
-	LoadPanel::AddPanel("BuyShopHintPanel");
-	NotYet(); // BuyShopHintPanel::Init with text 4902
+	constexpr int TryAgain = 4902;
+	if (auto hint = Open<BuyShopHintPanel>()) hint->Init(Word(TryAgain));
 }
 
 void ServicesDataMethod::SetIsLogOut(int type) {

@@ -14,6 +14,8 @@
 #include "game/tasks/daily/DayAndWeekTaskPanel.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
+#include "game/shop/mall/traders/TimePropExchangePanel.h"
+#include "game/shop/salvage/SalvagePanel.h"
 
 namespace {
 
@@ -81,15 +83,14 @@ bool LinkJump::InitJump(int jumpID, int propType, int propID) {
 	case Smithy: OpenWorkshop<SmithyPanel>(jumpID); break;
 	case ForeverEquipment: LoadPanel::AddPanel("ForeverEquipMainPanel"); break;
 	case TimedExchange:
-		LoadPanel::AddPanel("TimePropExchangePanel");
-		NotYet(); // its Init with the item's type and id, and 1
+		if (auto exchange = Open<TimePropExchangePanel>()) exchange->Init(propType, propID, 1);
 		break;
 	case Campaign: return OpenCampaign();
 	case PetAttributes: OpenPetList(IntoBuddyCabinListPanelType::查看属性); break;
 	case PetList: OpenPetList(IntoBuddyCabinListPanelType::点击图标); break;
 	case PetLineUp: Open<BuddyCabinFormUpPanel>(); break;
 	case PetAwakening: Open<AwakenPanel>(); break;
-	case SalvageDraw: LoadPanel::AddPanel("SalvagePanel"); break;
+	case SalvageDraw: Open<SalvagePanel>(); break;
 	case FestivalShop:
 	case SecondFestivalShop:
 	case FestivalTasks:

@@ -1,17 +1,37 @@
 #pragma once
 
-#include "engine/base/Global.h"
-#include "engine/ui/Panel.h"
-#include "game/app/NotYet.h"
+#include "game/shop/mall/ShopView.h"
+#include "game/ui/dialogs/Dialog.h"
 
-/// The shop.
-class ShopPanel : public Panel {
+class MallPage;
+
+/// The mall: five tabs with their sub-tabs, each of which shows one of the pages in the folder beside this file.
+class ShopPanel : public Dialog<ShopPanel, ShopView> {
 public:
-	static inline Global<Ref<ShopPanel>> Me;
-	void Created() override { Me = this; }
+	enum Tab { Offers = 1, Functions, DiamondShop, Looks, TopUp };
 
-	/// Shows the page of a pair of tabs, and there the goods with that number.
-	void Init(int TipsID, int TipsType, int ShopID) { NotYet(); }
+	void Created() override;
+	void Frame() override;
+	/// Shows the page of a pair of tabs, and there the goods with that number. The top-up with sub-tab 0 stands alone.
+	void Init(int TipsID, int TipsType, int ShopID);
 	/// Shows the present page anew.
-	void ResetShopInfo() { NotYet(); }
+	void ResetShopInfo();
+	void OnClose();
+
+	/// Asks the player, and pays once the game service has shown that it is there.
+	static void Confirm(const Purchase &purchase, Action afterwards = {});
+
+	// Of the first payment and the offer for a limited time, which have no page
+	static void OnClickBuyBeginnerbag(int number);
+	static void OnClickBuyLimitBag();
+	static void OnClickMaterial(int ShopType, int ShopID, int number);
+	static void OnClickPurchasedInfo();
+
+private:
+	void ShowTabs();
+	bool IsWeeklyShop() const;
+	const char *PageName() const;
+
+	int ClickTips = Offers, ClickTipsType = 1;
+	Ref<MallPage> page;
 };

@@ -9,7 +9,7 @@
 #include "game/items/PropModule.h"
 #include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
-#include "game/shop/mall/WalkerBusinessmanPanel.h"
+#include "game/shop/mall/traders/WalkerBusinessmanPanel.h"
 #include "game/tasks/MainTaskInfo.h"
 #include "game/tasks/TaskbarModule.h"
 #include "game/tasks/plots/PlotPanel.h"

@@ -3,7 +3,7 @@
 #include "game/app/Util.h"
 #include "game/app/Words.h"
 #include "game/save/GameInfoData.h"
-#include "game/shop/mall/WalkerBusinessmanPanel.h"
+#include "game/shop/mall/traders/WalkerBusinessmanPanel.h"
 #include "game/tasks/books/TaskBooks.h"
 #include "game/world/elements/Passage.h"
 #include "game/world/elements/exchange/MysteriousOldManPanel.h"

@@ -65,9 +65,8 @@ TEST_F(Shops, WhatIsOnSaleHasAPictureAndContents) {
 		const CSV::TableRows *rows = CSV::FindTable(table)->Rows();
 		for (size_t i = 0; i < rows->Size(); i++) {
 			int id = rows->Row(i)->id();
-			bool isRight = type == ShopType::Function && id > 1300; // they make a skill better
-			EXPECT_EQ(ShopModule::GetShopIcon(type, id) != nullptr, !isRight) << table << " " << id;
-			EXPECT_EQ(ShopModule::GetShopDrop(type, id).empty(), isRight) << table << " " << id;
+			EXPECT_TRUE(ShopModule::GetShopIcon(type, id)) << table << " " << id;
+			EXPECT_TRUE(PurchaseDropModule::CanDeliver(type, id)) << table << " " << id;
 		}
 	}
 }

@@ -23,6 +23,8 @@
 #include "tables/limited_time_shop_treasure_chest.h"
 #include "tables/the_timeonesome_mean.h"
 #include "tables/time_limited_store_lottery.h"
+#include "game/shop/mall/limited/LimitStorePanel.h"
+#include "game/ui/LoadPanel.h"
 
 #include <algorithm>
 
@@ -203,6 +205,7 @@ bool NewLimitStoreData::OpenChest(int ID, int multiple, int diamonds) {
 	NavigationOrder = NumFormat::Sum(NavigationOrder, FindChest(ID)->ling());
 	ResetByTime();
 	StoreProducts[AsText(ID)]++;
+	if (auto reward = Open<LimitChestRewardPanel>()) reward->Init(items, multiple);
 	return true;
 }
 

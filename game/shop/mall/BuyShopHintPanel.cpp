@@ -1,0 +1,3 @@
+#include "game/shop/mall/BuyShopHintPanel.h"
+
+COMPONENT_NAME(BuyShopHintPanel)

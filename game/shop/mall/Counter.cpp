@@ -1,0 +1,51 @@
+#include "game/shop/mall/Counter.h"
+
+#include "game/app/DescFormat.h"
+#include "game/shop/Goods.h"
+#include "game/shop/delivery/Purchase.h"
+#include "game/shop/mall/ShopPanel.h"
+#include "game/shop/mall/SmallShopPanel.h"
+#include "game/shop/mall/Stock.h"
+#include "game/ui/LoadPanel.h"
+#include "game/ui/widgets/CountControl.h"
+
+COMPONENT_NAME(Counter)
+
+void Counter::Created() {
+	Find<CountControl>("Count")->changed.Add([this](int) { ShowTotal(); });
+	OnClick("Buy", &Counter::OnClickBuy);
+}
+
+void Counter::Show(int type, int id) {
+	auto found = id ? Goods::Find(type, id) : std::nullopt;
+	node->Show(found.has_value());
+	if (!found) return;
+	goods = *found;
+	Put(node, "Icon", IconOf(goods));
+	SetText("Name", DescFormat::GetDesc(goods.name));
+	SetText("Desc", DescFormat::GetDesc(goods.desc));
+	SetText("Limit", Stock::Of(goods).Text());
+	SetHint("");
+	ShowContents("Contents", goods);
+	auto count = Find<CountControl>("Count");
+	count->SetRange(1, Stock::MostAtOnce(goods, endless));
+	count->Set(1);
+	count->node->Show(goods.priceType != PriceType::Money);
+	ShowTotal();
+}
+
+void Counter::ShowTotal() {
+	if (auto purchase = Purchase::Of(goods.type, goods.id, Find<CountControl>("Count")->Count()))
+		PutPrice(node, *purchase);
+}
+
+void Counter::OnClickBuy() {
+	constexpr int TopUpTab = 5;
+	auto purchase = Purchase::Of(goods.type, goods.id, Find<CountControl>("Count")->Count());
+	if (!purchase || (intercept && intercept()) || !Stock::Of(goods).Check(purchase->count)) return;
+	bool isDead = LoadPanel::PanelIsActive("DeadPanel");
+	if (purchase->CheckFunds(offersTopUp && !isDead))
+		goods.type == ShopType::SmallMall ? SmallShopPanel::Confirm(*purchase) : ShopPanel::Confirm(*purchase);
+	else if (isDead && purchase->priceType == PriceType::Diamonds && ShopPanel::Me)
+		ShopPanel::Me->Init(TopUpTab, 0, 0);
+}

@@ -1,0 +1,152 @@
+#include "game/shop/mall/ShopPanel.h"
+
+#include "engine/base/Texts.h"
+#include "game/app/DescFormat.h"
+#include "game/app/NotYet.h"
+#include "game/app/TimeFormat.h"
+#include "game/app/Words.h"
+#include "game/fight/death/DeadPanel.h"
+#include "game/items/PropInfoPanel.h"
+#include "game/net/ServicesDataMethod.h"
+#include "game/pets/growth/levelup/BuddyCabinStrengthenPanel.h"
+#include "game/save/PlayerData.h"
+#include "game/shop/Goods.h"
+#include "game/shop/ShopModule.h"
+#include "game/shop/ShopRecords.h"
+#include "game/shop/delivery/Purchase.h"
+#include "game/shop/delivery/PurchaseDropModule.h"
+#include "game/shop/mall/limited/LimitShopV3Panel.h"
+#include "game/shop/mall/pages/GoodsPage.h"
+#include "game/shop/mall/pages/MallPage.h"
+#include "game/shop/salvage/SalvagePanel.h"
+#include "game/ui/LoadPanel.h"
+#include "game/ui/dialogs/LongHintPanel.h"
+#include "game/units/HeroInfo.h"
+#include "game/world/WorldBaseInfo.h"
+#include "tables/system_limit_time_content.h"
+
+#include <algorithm>
+
+using namespace ShopRecords;
+
+COMPONENT_NAME(ShopPanel)
+
+namespace {
+constexpr int FirstTabText = 424, MostSubTabs = 5, WeeklyShop = 3, FirstPay = 99;
+const std::initializer_list<int> SubTabTexts[] = {
+    {429, 430, 432, 1072}, {431, 434, 771, 859, 433}, {436, 437, 438, 435}, {439, 440, 441, 442}, {6306}};
+} // namespace
+
+void ShopPanel::Created() {
+	GameShop().LookShopDay = TimeFormat::GetNowDay();
+	for (int tab = Offers; tab <= TopUp; tab++) OnClick(Format("Tabs/{0}", tab), [this, tab] { Init(tab, 1, 0); });
+	for (int sub = 1; sub <= MostSubTabs; sub++)
+		OnClick(Format("SubTabs/{0}", sub), [this, sub] { Init(ClickTips, sub, 0); });
+	OnClick("Ret", &ShopPanel::OnClose);
+	PurchaseDropModule::OnDelivered(*this, [this](int, int) {
+		PlayerData::GetHero()->IsBuyLimitShop = false;
+		ResetShopInfo();
+	});
+}
+
+bool ShopPanel::IsWeeklyShop() const { return ClickTips == Offers && ClickTipsType == WeeklyShop; }
+
+/// Null where the page stays as it is.
+const char *ShopPanel::PageName() const {
+	constexpr const char *OfOffers[] = {"Packages", "VIP", "", "PiggyBank"};
+	constexpr int Roles = 5, CaveChests = 4;
+	switch (ClickTips) {
+	case Offers: return ClickTipsType >= 1 && ClickTipsType <= 4 ? OfOffers[ClickTipsType - 1] : nullptr;
+	case Functions: return ClickTipsType == Roles ? "Looks" : "Goods";
+	case DiamondShop: return ClickTipsType == CaveChests ? "Chests" : "Goods";
+	case Looks: return "Looks";
+	default: return "TopUp";
+	}
+}
+
+void ShopPanel::Init(int TipsID, int TipsType, int ShopID) {
+	ClickTips = std::clamp<int>(TipsID, Offers, TopUp);
+	ClickTipsType = TipsType;
+	if (const char *name = PageName()) {
+		for (const char *store : {"LimitShopV3Panel", "LimitStorePanel", "NewLimitDrawPanel"})
+			if (LoadPanel::PanelIsActive(store)) LoadPanel::ClosePanel(store);
+		for (const NodeRef &one : At("Pages")->Children()) one->Show(one->name == name);
+		page = IsWeeklyShop() ? Ref<MallPage>() : At("Pages")->Find<MallPage>(name);
+		if (page) page->Select(ClickTips, ClickTipsType, ShopID);
+		if (IsWeeklyShop()) ::Open<LimitShopV3Panel>();
+	}
+	ShowTabs();
+}
+
+void ShopPanel::ResetShopInfo() {
+	if (page) page->Refresh();
+	ShowTabs();
+}
+
+void ShopPanel::ShowTabs() {
+	At("Tabs")->Show(ClickTips != TopUp || ClickTipsType != 0);
+	for (int tab = Offers; tab <= TopUp; tab++)
+		PutTab(At(Format("Tabs/{0}", tab)), Word(FirstTabText + tab - 1), tab == ClickTips);
+	At("Tabs/3/RedPoint")->Show(GoodsPage::HasNews(1) || GoodsPage::HasNews(2));
+	auto texts = SubTabTexts[ClickTips - 1];
+	for (int sub = 1; sub <= MostSubTabs; sub++) {
+		NodeRef tab = At(Format("SubTabs/{0}", sub));
+		tab->Show(sub <= int(texts.size()));
+		if (tab->Shown()) PutTab(tab, Word(texts.begin()[sub - 1]), sub == std::max(ClickTipsType, 1));
+		tab->At("RedPoint")->Show(ClickTips == DiamondShop && GoodsPage::HasNews(sub));
+	}
+}
+
+void ShopPanel::Frame() {
+	if (IsWeeklyShop() && !LimitShopV3Panel::Me) ::Open<LimitShopV3Panel>();
+}
+
+void ShopPanel::OnClose() {
+	NotYet(); // with the hunter's shop open on map 100001, it first flies to that screen's gift button
+	if (LimitShopV3Panel::Me) LoadPanel::ClosePanel("LimitShopV3Panel");
+	LoadPanel::ClosePanel(node);
+	if (DeadPanel::Me) DeadPanel::Me->SetBtn();
+	if (SalvagePanel::Me) SalvagePanel::Me->UpdateCount();
+	if (BuddyCabinStrengthenPanel::Me) BuddyCabinStrengthenPanel::Me->ShopCallback();
+	NotYet(); // the exploration's death screen and the list of expeditions look again too
+}
+
+void ShopPanel::Confirm(const Purchase &purchase, Action afterwards) {
+	purchase.Ask([purchase, afterwards] {
+		ServicesDataMethod::SpecialRequire([purchase, afterwards] {
+			purchase.Pay();
+			if (afterwards) afterwards();
+		});
+	});
+}
+
+void ShopPanel::OnClickBuyBeginnerbag(int number) {
+	if (auto purchase = Purchase::Of(ShopType::FirstPay, FirstPay + number)) Confirm(*purchase);
+}
+
+void ShopPanel::OnClickBuyLimitBag() {
+	auto purchase = Purchase::Of(ShopType::LimitTime, GameShop().LimitShopID);
+	if (!purchase) return;
+	Confirm(*purchase, [] {
+		PlayerData::GetHero()->IsBuyLimitShop = true;
+		GameShop().LimitShopIsOpen = false;
+		GameShop().LimitShopCloseTime = AsText(PlayerData::Me->WorldInfo->TheWorldTimeLong);
+	});
+}
+
+void ShopPanel::OnClickMaterial(int ShopType, int ShopID, int number) {
+	auto items = ShopModule::GetShopDrop(ShopType, ShopID);
+	if (size_t index = number - 1; index < items.size())
+		PropInfoPanel::Show(items[index]->Type, items[index]->ID, items[index]->Num);
+}
+
+void ShopPanel::OnClickPurchasedInfo() {
+	constexpr int NoneYet = 452, TheseAreYours = 453, Title = 454, SoldOnce = 1;
+	std::string list;
+	for (const auto &row : CSV::system_limit_time_content::ms_table)
+		if (row.goods_type() == SoldOnce && PurchaseDropModule::GetBuyNum(ShopType::LimitTime, row.id()) >= 1)
+			list += DescFormat::GetDesc(row.goods_name()) + Word(Words::Colon) + DescFormat::GetDesc(row.goods_desc()) +
+			        "\n";
+	if (auto page = ::Open<LongHintPanel>())
+		page->Init(Word(Title), list.empty() ? Word(NoneYet) : list + "\n" + Word(TheseAreYours));
+}

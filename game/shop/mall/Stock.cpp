@@ -1,0 +1,75 @@
+#include "game/shop/mall/Stock.h"
+
+#include "engine/base/Texts.h"
+#include "game/app/NumFormat.h"
+#include "game/app/Words.h"
+#include "game/modes/handymen/HandyManSystem.h"
+#include "game/save/PlayerData.h"
+#include "game/shop/ActivityRecord.h"
+#include "game/shop/Goods.h"
+#include "game/shop/ShopModule.h"
+#include "game/shop/delivery/Purchase.h"
+#include "game/shop/delivery/PurchaseDropModule.h"
+#include "game/ui/Toast.h"
+
+#include <algorithm>
+
+namespace {
+
+enum Texts {
+	LeftToday = 2123,
+	SoldOutToday = 2124,
+	LeftThisWeek = 2129,
+	SoldOutThisWeek = 2130,
+	Left = 2153,
+	NoLimit = 6303
+};
+enum LimitType { None = -1, ByAccount, ByGame, ByDay, ByWeek };
+
+int Bought(const Goods &goods) {
+	int type = goods.type, id = goods.id;
+	switch (goods.limitType) {
+	case ByAccount: return PurchaseDropModule::GetBuyNum(type, id);
+	case ByGame: return PurchaseDropModule::GetExpendsBuyNum(type, id);
+	case ByDay:
+		return type == ShopType::Diamond ? ActivityRecord::GetTodayShopBuyTimes(type, id)
+		                                 : PurchaseDropModule::GetToDayBuyNum(type, id);
+	case ByWeek: return type == ShopType::Diamond ? ActivityRecord::GetWeekShopBuyTimes(type, id) : 0;
+	default: return 0;
+	}
+}
+
+/// Two goods of the small shops are handymen.
+bool IsOwned(const Goods &goods) {
+	if (goods.type == ShopType::Package) return goods.limit > 0 && ShopModule::ShopIsHave(goods.type, goods.id);
+	if (goods.type != ShopType::SmallMall || goods.limitType != ByAccount) return false;
+	auto &placed = PlayerData::Me->handyManSystem->PlaceHandyman;
+	return (goods.id == 1010 && placed.Contains("10010")) || (goods.id == 1000 && placed.Contains("10005"));
+}
+
+} // namespace
+
+Stock Stock::Of(const Goods &goods) {
+	bool zeroIsNone = goods.type == ShopType::Package || goods.type == ShopType::SmallMall;
+	if (goods.limitType == None || goods.limit < (zeroIsNone ? 0 : 1)) return {};
+	return {IsOwned(goods) ? 0 : NumFormat::Count(int64_t(goods.limit) - Bought(goods)), goods.limit, goods.limitType};
+}
+
+int Stock::MostAtOnce(const Goods &goods, int endless) {
+	int left = Of(goods).left;
+	return goods.priceType == PriceType::Money ? 1 : left == Endless ? endless : std::max(left, 1);
+}
+
+std::string Stock::Text() const {
+	if (left == Endless) return Word(NoLimit);
+	return Format(Word(limitType == ByDay    ? LeftToday
+	                   : limitType == ByWeek ? LeftThisWeek
+	                                         : Left),
+	              Format("{0}/{1}", left, limit));
+}
+
+bool Stock::Check(int count) const {
+	if (left == Endless || count <= left) return true;
+	Toast(limitType == ByDay ? SoldOutToday : limitType == ByWeek ? SoldOutThisWeek : int(Words::BoughtAll));
+	return false;
+}

@@ -1,0 +1,20 @@
+#pragma once
+
+#include <string>
+
+struct Goods;
+
+/// How many of one good the mall or a small shop still sells to this player.
+struct Stock {
+	static constexpr int Endless = -1;
+	int left = Endless, limit = 0;
+	int limitType = 0; ///< 2 a day, 3 a week
+
+	static Stock Of(const Goods &goods);
+	bool IsOut() const { return left == 0; }
+	/// How many can be bought at once, `endless` without a limit; 1 at the least, and for money.
+	static int MostAtOnce(const Goods &goods, int endless);
+	std::string Text() const;
+	/// Whether so many are there; else a toast says why not.
+	bool Check(int count) const;
+};

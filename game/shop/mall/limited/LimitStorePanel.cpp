@@ -1,0 +1,126 @@
+#include "game/shop/mall/limited/LimitStorePanel.h"
+
+#include "engine/base/Texts.h"
+#include "engine/scene/Clock.h"
+#include "game/app/DescFormat.h"
+#include "game/app/LoadSprite.h"
+#include "game/app/Words.h"
+#include "game/items/PropInfo.h"
+#include "game/items/rewards/RewardList.h"
+#include "game/save/Records.h"
+#include "game/shop/Goods.h"
+#include "game/shop/delivery/Purchase.h"
+#include "game/shop/delivery/PurchaseDropModule.h"
+#include "game/shop/mall/ShopPanel.h"
+#include "game/shop/mall/limited/NewLimitDrawPanel.h"
+#include "game/shop/mall/limited/NewLimitStoreData.h"
+#include "game/ui/LoadPanel.h"
+#include "game/ui/Toast.h"
+#include "game/ui/dialogs/LongHintPanel.h"
+#include "tables/limited_time_shop_treasure_chest.h"
+
+COMPONENT_NAME(LimitStorePanel)
+COMPONENT_NAME(LimitChestRewardPanel)
+
+namespace {
+enum Texts { UntilItCloses = 3159, Left = 3160, NewGoodsIn = 3165, Help = 3185, SoldOut = 6308, Fold = 6309 };
+constexpr int Chests = 5;
+constexpr double CloseTime = 10;
+
+NewLimitStoreData &Store() { return NewLimitStoreData::OfGame(); }
+const Sprite *PictureOf(int chest) { return LoadSprite::GetLimitShop_NewPic(Format("Chest_{0}", chest)); }
+} // namespace
+
+void LimitStorePanel::Created() {
+	OnClick("Ret", [this] {
+		if (ShopPanel::Me) ShopPanel::Me->OnClose();
+		LoadPanel::ClosePanel(node);
+	});
+	OnClick("Content/Draw", OnClickDraw);
+	OnClick("Content/Help", [] {
+		if (auto help = ::Open<LongHintPanel>()) help->Init(Word(Words::Note), Word(Help));
+	});
+	OnClick("ChestDataUI/Ret", &LimitStorePanel::OnCloseChestDataUI);
+	OnClick("ChestDataUI/Switch", &LimitStorePanel::OnClickChestPreviewSwitch);
+	OnClick("ChestDataUI/Buy", &LimitStorePanel::OnClickBuy);
+	PurchaseDropModule::OnDelivered(*this, [this](int, int) { OnCloseChestDataUI(); });
+}
+
+void LimitStorePanel::FirstFrame() {
+	NewLimitStoreData::UpdateRequest(nullptr, [] {
+		if (Me) Me->InitChest();
+	});
+}
+
+void LimitStorePanel::Frame() { SetText("Content/Countdown", Word(NewGoodsIn) + Store().GetChestUpdateTime()); }
+
+void LimitStorePanel::InitChest() {
+	At("LoadingPanel")->Show(false);
+	At("Content")->Show(true);
+	Empty("Content/List");
+	for (int type = 1; type <= Chests; type++) {
+		int id = NewLimitStoreData::GetChestIDByType(type);
+		if (!id) continue;
+		NodeRef card = AddEntry("Content/List", id);
+		Purchase chest = *Purchase::Of(ShopType::Chest, id);
+		int left = Store().GetChestInventory(id);
+		Put(card, "Name", chest.name);
+		Put(card, "Icon", PictureOf(id));
+		Put(card, "Before",
+		    Format("{0}{1}/{2}", Word(Left), left, CSV::limited_time_shop_treasure_chest::Get(id)->limit_times()));
+		Put(card, "Buy/Text", left ? chest.PriceText() : Word(SoldOut));
+		for (const char *button : {"Buy", "Icon"}) {
+			card->Find<Button>(button)->usable = left > 0;
+			Tap(card, button, [this, id] { InitChestDataUI(id); });
+		}
+	}
+}
+
+void LimitStorePanel::InitChestDataUI(int ChestID) {
+	Purchase chest = *Purchase::Of(ShopType::Chest, PreviewChestID = ChestID);
+	At("ChestDataUI")->Show(true);
+	Put(node, "ChestDataUI/Chest", PictureOf(ChestID));
+	SetText("ChestDataUI/Title", chest.name);
+	SetText("ChestDataUI/Desc",
+	        DescFormat::GetDesc(CSV::limited_time_shop_treasure_chest::Get(ChestID)->discounts_desc()));
+	SetText("ChestDataUI/Buy/Text", chest.PriceText());
+	PreviewSwitchMultiple = 0;
+	OnClickChestPreviewSwitch();
+}
+
+void LimitStorePanel::OnClickChestPreviewSwitch() {
+	PreviewSwitchMultiple = NewLimitStoreData::GetNextMultiple(PreviewChestID, PreviewSwitchMultiple);
+	SetText("ChestDataUI/Switch/Text", Format(Word(Fold), PreviewSwitchMultiple));
+	Find<RewardList>("ChestDataUI/Preview")
+	    ->Show(NewLimitStoreData::GetChestPreviewByID(PreviewChestID, PreviewSwitchMultiple));
+}
+
+void LimitStorePanel::OnCloseChestDataUI() {
+	At("ChestDataUI")->Show(false);
+	InitChest();
+}
+
+void LimitStorePanel::OnClickBuy() {
+	if (Store().GetChestInventory(PreviewChestID) < 1) return Toast(Words::BoughtAll);
+	if (PreviewChestID != NewLimitStoreData::freeGiftPackID)
+		return void(Purchase::Of(ShopType::Chest, PreviewChestID)->Pay());
+	NewLimitStoreData::BuyFreeRandomMultipleGiftPack(PreviewChestID, [] {
+		if (Me) Me->OnCloseChestDataUI();
+	});
+}
+
+void LimitStorePanel::OnClickDraw() {
+	NewLimitStoreData::QueryTokens([] { ::Open<NewLimitDrawPanel>(); });
+}
+
+void LimitChestRewardPanel::Init(const Records<PropInfo> &propInfos, int Multiple) {
+	IntoTime = Clock::Real();
+	SetText("Multiple", Multiple == 1 ? "" : Format(Word(Fold), Multiple));
+	Find<RewardList>("List")->Show(propInfos);
+}
+
+void LimitChestRewardPanel::Frame() {
+	double left = IntoTime + CloseTime - Clock::Real();
+	if (left < 0) return LoadPanel::ClosePanel(node);
+	SetText("Close", AsText(int(left)) + Word(UntilItCloses));
+}

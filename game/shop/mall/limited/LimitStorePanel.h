@@ -1,0 +1,34 @@
+#pragma once
+
+#include "game/items/PropInfo.h"
+#include "game/shop/mall/ShopView.h"
+#include "game/ui/dialogs/Dialog.h"
+
+/// The chest store: five chests a week, one of them free.
+class LimitStorePanel : public Dialog<LimitStorePanel, ShopView> {
+public:
+	void Created() override;
+	void FirstFrame() override;
+	void Frame() override;
+	static void OnClickDraw();
+	void OnCloseChestDataUI();
+
+private:
+	void InitChest();
+	void InitChestDataUI(int ChestID);
+	void OnClickChestPreviewSwitch();
+	void OnClickBuy();
+
+	int PreviewChestID = 0, PreviewSwitchMultiple = 0;
+};
+
+/// What came of a chest. It closes by itself.
+class LimitChestRewardPanel : public Dialog<LimitChestRewardPanel, ShopView> {
+public:
+	void Created() override { ClosesOn("BG"); }
+	void Frame() override;
+	void Init(const Records<PropInfo> &propInfos, int Multiple);
+
+private:
+	double IntoTime = 0;
+};

@@ -1,0 +1,166 @@
+#include "engine/base/Texts.h"
+#include "game/app/DescFormat.h"
+#include "game/app/Words.h"
+#include "game/items/BackpackModule.h"
+#include "game/items/DropModule.h"
+#include "game/items/Items.h"
+#include "game/items/costs/Costs.h"
+#include "game/shop/Goods.h"
+#include "game/shop/ShopRecords.h"
+#include "game/shop/ShoppingInformation.h"
+#include "game/shop/delivery/Purchase.h"
+#include "game/shop/delivery/PurchaseDropModule.h"
+#include "game/shop/mall/LookPreview.h"
+#include "game/shop/mall/ShopPanel.h"
+#include "game/shop/mall/Stock.h"
+#include "game/tasks/daily/DayAndWeekTaskPanel.h"
+#include "game/ui/LoadPanel.h"
+#include "game/ui/Toast.h"
+#include "tables/achievement_start_game_def.h"
+#include "tables/system_mall_appear_def.h"
+#include "tables/system_mall_function_def.h"
+#include "game/shop/mall/pages/MallPage.h"
+
+#include <algorithm>
+
+using namespace ShopRecords;
+
+namespace {
+
+enum Texts {
+	GoThere = 167,
+	ForGold = 707,
+	ForDiamonds = 708,
+	EarnIt = 709,
+	ThisGameOnly = 710,
+	ByAchievement = 711,
+	Achievement = 712,
+	ComesByItself = 713,
+	BuyAgain = 714,
+	NothingExtra = 715,
+	WhereToFind = 1471,
+	OnTheWheel = 2721,
+	SeeTheWheel = 2722,
+	Owned = 6304
+};
+enum Access { MoneyOnly, Earned, Gold, Diamonds };
+
+using Look = CSV::system_mall_appear_def;
+
+bool WasGotOtherwise(int id) {
+	return std::ranges::any_of(GameShop().OtherWayshopInfoList, [id](auto &shop) {
+		return shop->ShopType == ShopType::Appearance && shop->ShopID == id;
+	});
+}
+
+/// For gold or diamonds a look belongs to the present game alone.
+void BuyOtherwise(const Look &look, const Purchase &price) {
+	auto unlock = [&look] {
+		DropModule::OtherWayBuyDrop(DropModule::AnalysisDrop(look.drop_id(), 1, 0));
+		GameShop().OtherWayshopInfoList.push_back(
+		    std::make_shared<ShoppingInformation>(ShoppingInformation{ShopType::Appearance, look.id()}));
+		if (ShopPanel::Me) ShopPanel::Me->ResetShopInfo();
+	};
+	if (!price.CheckFunds(false)) return;
+	if (price.priceType == PriceType::Diamonds) return Purchase::PayDiamonds(price.price, "钻石临时购买商品", unlock);
+	BackpackModule::DeleteProp(price.item, price.price);
+	unlock();
+	PurchaseDropModule::SaveNow();
+}
+
+/// Roles and looks, with a preview. A look may also be had without money.
+class AppearancePage : public MallPage {
+public:
+	void Created() override {
+		OnClick("Detail/Buy", &AppearancePage::OnClickBuy);
+		OnClick("Detail/OtherWay", &AppearancePage::OnClickOtherWay);
+	}
+
+	void Refresh() override {
+		constexpr int Roles = 2;
+		std::vector<int> ids;
+		if (Type() == ShopType::Function) {
+			for (const auto &row : CSV::system_mall_function_def::ms_table)
+				if (row.mall_type() == Roles && row.is_disp() == 1) ids.push_back(row.id());
+		} else {
+			for (const Look &row : Look::ms_table)
+				if (row.goods_type() == subTab) ids.push_back(row.id());
+		}
+		OfferRecovery(true);
+		ListGoods(Type(), ids);
+		for (int id : ids)
+			if (Type() == ShopType::Appearance && Look::Get(id)->price() < 1)
+				At(Format("List/Viewport/Content/{0}/Price", id))->Show(false);
+	}
+
+private:
+	int Type() const { return tab == ShopPanel::Functions ? ShopType::Function : ShopType::Appearance; }
+	const Look *ChosenLook() const { return Type() == ShopType::Appearance ? Look::Find(chosen) : nullptr; }
+
+	void ShowChosen() override {
+		auto goods = chosen ? Goods::Find(Type(), chosen) : std::nullopt;
+		auto contents = goods ? goods->Contents() : std::vector<Goods::Part>();
+		At("Detail")->Show(!contents.empty());
+		if (contents.empty()) return;
+		Find<LookPreview>("Detail/Preview")->Show(contents[0].type, contents[0].id);
+		const Look *look = ChosenLook();
+		int access = look ? look->access_type() : MoneyOnly;
+		At("Detail/Buy")->Show(goods->price > 0);
+		SetText("Detail/Buy/Text", Stock::Of(*goods).IsOut() ? Word(Owned) : Purchase::Of(Type(), chosen)->PriceText());
+		At("Detail/OtherWay")->Show(access != MoneyOnly);
+		if (access != MoneyOnly) SetText("Detail/OtherWay/Text", OtherWayText(*look));
+	}
+
+	static std::string OtherWayText(const Look &look) {
+		if (WasGotOtherwise(look.id())) return Word(Owned);
+		int access = look.access_type();
+		return Format(Word(access == Earned     ? EarnIt
+		                   : access == Gold     ? ForGold
+		                   : access == Diamonds ? ForDiamonds
+		                                        : OnTheWheel),
+		              look.access());
+	}
+
+	void OnClickBuy() {
+		auto goods = Goods::Find(Type(), chosen);
+		if (!goods || !Stock::Of(*goods).Check(1)) return;
+		auto confirm = [purchase = *Purchase::Of(Type(), chosen)] { ShopPanel::Confirm(purchase); };
+		if (ChosenLook() && WasGotOtherwise(chosen))
+			Ask(Word(Words::Note), Word(BuyAgain) + "\n" + Word(NothingExtra), confirm);
+		else
+			confirm();
+	}
+
+	void OnClickOtherWay() {
+		const Look *look = ChosenLook();
+		if (!look) return;
+		if (look->access_type() == Earned) return TellAchievement(look->access());
+		if (look->access_type() > Diamonds)
+			return Ask(Word(WhereToFind), Word(SeeTheWheel), [] {
+				Open<DayAndWeekTaskPanel>();
+				LoadPanel::AddPanel("TurntablePanel");
+			});
+		if (WasGotOtherwise(chosen) || PurchaseDropModule::GetBuyNum(Type(), chosen) > 0)
+			return Toast(Words::BoughtAll);
+		bool isGold = look->access_type() == Gold;
+		Purchase price{Type(),
+		               chosen,
+		               1,
+		               DescFormat::GetDesc(look->name()),
+		               isGold ? PriceType::Gold : PriceType::Diamonds,
+		               look->access(),
+		               isGold ? Items::Gold : Items::Diamond};
+		Ask(Word(Words::Note), price.Question() + "\n\n" + InRed(Word(ThisGameOnly)),
+		    [look, price] { BuyOtherwise(*look, price); });
+	}
+
+	static void TellAchievement(int id) {
+		if (auto *row = CSV::achievement_start_game_def::Get(id))
+			Tell(Word(ByAchievement), Format("{0}{1}\n{2}\n\n{3}", Word(Achievement), DescFormat::GetDesc(row->name()),
+			                                 DescFormat::GetDesc(row->desc()), Word(ComesByItself)));
+	}
+};
+
+} // namespace
+
+COMPONENT_NAME(AppearancePage)

@@ -1,0 +1,140 @@
+#include "game/shop/mall/pages/GoodsPage.h"
+
+#include "engine/base/Texts.h"
+#include "game/app/DescFormat.h"
+#include "game/app/TimeFormat.h"
+#include "game/app/Util.h"
+#include "game/app/Words.h"
+#include "game/items/Items.h"
+#include "game/items/costs/Costs.h"
+#include "game/save/GameInfoData.h"
+#include "game/shop/ActivityRecord.h"
+#include "game/shop/Goods.h"
+#include "game/shop/ShopModule.h"
+#include "game/shop/ShopRecords.h"
+#include "game/shop/adverts/AdFunctionPanel.h"
+#include "game/shop/adverts/AdvertisementType.h"
+#include "game/shop/delivery/PurchaseDropModule.h"
+#include "game/shop/mall/Counter.h"
+#include "game/shop/mall/ShopData.h"
+#include "game/shop/mall/ShopPanel.h"
+#include "game/ui/LoadPanel.h"
+#include "game/ui/Toast.h"
+#include "tables/system_mall_diamond_def.h"
+#include "tables/system_mall_function_def.h"
+#include "game/tasks/books/TaskBooks.h"
+
+#include <algorithm>
+
+using namespace ShopRecords;
+
+COMPONENT_NAME(GoodsPage)
+
+namespace {
+enum Texts {
+	PayForAccess = 592,
+	OnlyOnce = 593,
+	Bought = 594,
+	TooLittleGold = 595,
+	HasAccess = 596,
+	NeedsAccess = 597,
+	Access = 613,
+	NewGoodsIn = 668
+};
+constexpr int DayList = 1, WeekList = 2, DaysSpecial = 200, WeeksSpecial = 300;
+constexpr int64_t Day = 86400;
+} // namespace
+
+void GoodsPage::Created() {
+	OnClick("Refresh", &GoodsPage::OnClickRefresh);
+	Find<Counter>("Counter")->intercept = [this] { return AskForAccess(); };
+}
+
+bool GoodsPage::HasNews(int subTab) {
+	if (subTab == DayList)
+		return !GameShop().IsLookDayShop && !ActivityRecord::GetTodayShopBuyTimes(ShopType::Diamond, DaysSpecial);
+	return subTab == WeekList && !GameShop().IsLookWeekShop &&
+	       !ActivityRecord::GetWeekShopBuyTimes(ShopType::Diamond, WeeksSpecial);
+}
+
+bool GoodsPage::IsDrawn() const { return tab == ShopPanel::DiamondShop && (subTab == DayList || subTab == WeekList); }
+
+std::vector<int> GoodsPage::Listed() {
+	constexpr int MallTypes[] = {1, 3, 4, 5};
+	std::vector<int> ids;
+	if (tab == ShopPanel::Functions) {
+		for (const auto &row : CSV::system_mall_function_def::ms_table)
+			if (subTab >= 1 && subTab <= 4 && row.is_disp() == 1 && row.mall_type() == MallTypes[subTab - 1])
+				ids.push_back(row.id());
+		return ids;
+	}
+	ShopData &data = *GameInfoData::Me->shopData;
+	data.Init();
+	for (auto &shop : subTab == DayList    ? data.DayShops
+	                  : subTab == WeekList ? data.WeekShops
+	                                       : ShopData::NormalShops(ShopData::Normal))
+		if (auto *row = CSV::system_mall_diamond_def::Find(shop->ShopID); row && row->is_disp() == 1)
+			ids.push_back(row->id());
+	GameShop().IsLookDayShop |= Util::ArrayContain(ids, DaysSpecial);
+	GameShop().IsLookWeekShop |= Util::ArrayContain(ids, WeeksSpecial);
+	return ids;
+}
+
+void GoodsPage::Refresh() {
+	At("Refresh")->Show(IsDrawn());
+	OfferRecovery(!IsDrawn());
+	ListGoods(tab == ShopPanel::Functions ? ShopType::Function : ShopType::Diamond, Listed());
+}
+
+void GoodsPage::ShowChosen() {
+	auto counter = Find<Counter>("Counter");
+	counter->Show(tab == ShopPanel::Functions ? ShopType::Function : ShopType::Diamond, chosen);
+	auto *row = tab == ShopPanel::Functions ? CSV::system_mall_function_def::Find(chosen) : nullptr;
+	if (!row) return;
+	counter->SetHint(row->buy_need_gold() < 1 ? DescFormat::GetDesc(row->function_desc())
+	                 : AccessPrice()          ? Format(Word(NeedsAccess), AccessPrice())
+	                                          : Word(HasAccess));
+}
+
+/// Gold that must still be paid before the chosen goods can be bought.
+int GoodsPage::AccessPrice() const {
+	auto *row = tab == ShopPanel::Functions && subTab == 1 ? CSV::system_mall_function_def::Find(chosen) : nullptr;
+	return row && !Util::ArrayContain(Account().BuyAccessList, chosen) ? std::max(row->buy_need_gold(), 0) : 0;
+}
+
+bool GoodsPage::AskForAccess() {
+	int gold = AccessPrice();
+	if (gold == 0) return false;
+	Ask(Word(Access), Format(Word(PayForAccess), gold) + "\n" + Word(OnlyOnce), [self = Ref(this), gold, id = chosen] {
+		if (!Costs{{Items::Gold.type, Items::Gold.id, gold}}.Pay()) return Toast(TooLittleGold);
+		Account().BuyAccessList.push_back(id);
+		PurchaseDropModule::SaveNow();
+		Toast(Bought);
+		if (self) self->ShowChosen();
+	});
+	return true;
+}
+
+void GoodsPage::OnClickRefresh() {
+	bool isDay = subTab == DayList;
+	if (auto offer = Open<AdFunctionPanel>())
+		offer->Init(isDay ? AdvertisementType::每日商店刷新 : AdvertisementType::每周商店刷新,
+		            [self = Ref(this), isDay] {
+			            isDay ? ShopData::ResetDayShop() : ShopData::ResetWeekShop();
+			            if (self) self->Select(self->tab, self->subTab, 0);
+		            });
+}
+
+void GoodsPage::Frame() {
+	if (!IsDrawn()) return SetText("Time", "");
+	// A clock that was put back must not hold the goods for longer.
+	int today = TimeFormat::GetNowDay(), &weekDay = GameInfoData::Me->weekActivityRecord->day;
+	GameShop().DayShopUpdateTime = std::min<double>(GameShop().DayShopUpdateTime, today);
+	weekDay = std::min(weekDay, today);
+	ShopModule::UpdateDayShop();
+	ShopModule::UpdateWeekShop();
+	int daysToMonday = (7 - TimeFormat::GetNowWeeks()) % 7;
+	int64_t left = Day - int64_t(TimeFormat::GetNowSecondsTime()) % Day + (subTab == WeekList ? daysToMonday * Day : 0);
+	SetText("Time",
+	        Word(NewGoodsIn) + TimeFormat::GetTimeFormat_2(left, subTab == WeekList ? "日时分秒" : "时分秒", ""));
+}

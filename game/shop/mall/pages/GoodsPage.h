@@ -1,0 +1,21 @@
+#pragma once
+
+#include "game/shop/mall/pages/MallPage.h"
+
+/// The function goods, and the diamond shop's lists of the day, the week and all times.
+class GoodsPage : public MallPage {
+public:
+	void Created() override;
+	void Frame() override;
+	void Refresh() override;
+	/// Whether that list of the diamond shop has its special goods, unseen and unbought.
+	static bool HasNews(int subTab);
+
+private:
+	bool IsDrawn() const;
+	std::vector<int> Listed();
+	void ShowChosen() override;
+	int AccessPrice() const;
+	bool AskForAccess();
+	void OnClickRefresh();
+};

@@ -1,0 +1,43 @@
+#include "game/shop/mall/pages/MallPage.h"
+
+#include "game/app/Util.h"
+#include "game/login/channels/Channels.h"
+#include "game/save/FileSaveData.h"
+#include "game/shop/Goods.h"
+
+#include <algorithm>
+
+void MallPage::Select(int tab, int subTab, int goods) {
+	this->tab = tab;
+	this->subTab = subTab;
+	chosen = goods;
+	isNew = true;
+	Refresh();
+}
+
+void MallPage::ListGoods(int type, const std::vector<int> &ids) {
+	if (!Util::ArrayContain(ids, chosen)) chosen = ids.empty() ? 0 : ids[0];
+	Empty("List");
+	for (int id : ids)
+		AddGoods("List", *Goods::Find(type, id), [this, id] {
+			Mark("List", chosen = id);
+			ShowChosen();
+		});
+	Mark("List", chosen);
+	ShowChosen();
+	if (!std::exchange(isNew, false)) return;
+	float place = ids.size() < 2 ? 0 : float(std::ranges::find(ids, chosen) - ids.begin()) / float(ids.size() - 1);
+	Run([](MallPage *page, float height) -> Task {
+		co_await NextFrame(); // the list has its length then
+		page->ScrollTo("List", height);
+	}(this, 1 - place));
+}
+
+void MallPage::OfferRecovery(bool isWanted) {
+	At("Recover")->Show(isWanted && FileSaveData::Me->Platform == "HUAWEI");
+	Tap(node, "Recover", [] {
+		if (!Android_Huawei::Me) return;
+		Android_Huawei::Me->ResumeBuying();
+		Android_Huawei::Me->FindReissueShop();
+	});
+}

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "game/shop/mall/ShopView.h"
+
+/// One page of the mall.
+class MallPage : public ShopView {
+public:
+	/// With goods 0 it chooses the first that it lists.
+	void Select(int tab, int subTab, int goods);
+	virtual void Refresh() {}
+
+protected:
+	/// Fills "List" with these goods, and chooses one of them.
+	void ListGoods(int type, const std::vector<int> &ids);
+	virtual void ShowChosen() {}
+	/// The button "Recover", which only one store has.
+	void OfferRecovery(bool isWanted);
+
+	int tab = 0, subTab = 0, chosen = 0;
+
+private:
+	bool isNew = false;
+};

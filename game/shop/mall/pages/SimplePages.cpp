@@ -1,0 +1,88 @@
+// The mall's pages that only list goods for the counter: packages, cave chests and top-ups.
+
+#include "engine/base/Texts.h"
+#include "game/app/LoadSprite.h"
+#include "game/app/Words.h"
+#include "game/shop/Goods.h"
+#include "game/shop/delivery/Purchase.h"
+#include "game/shop/delivery/PurchaseDropModule.h"
+#include "game/shop/mall/Counter.h"
+#include "game/shop/mall/ShopPanel.h"
+#include "game/shop/mall/Stock.h"
+#include "game/tasks/ActivitiesModule.h"
+#include "tables/system_mall_package_def.h"
+#include "tables/system_recharge_diamond_def.h"
+#include "game/shop/mall/pages/MallPage.h"
+
+namespace {
+
+/// Gift packages for money: pinned ones first, sold-out ones last.
+class PackagePage : public MallPage {
+public:
+	void Refresh() override {
+		std::vector<int> pinned, others, soldOut;
+		for (const auto &row : CSV::system_mall_package_def::ms_table) {
+			if (!IsInSeason(row)) continue;
+			if (Stock::Of(*Goods::Find(ShopType::Package, row.id())).IsOut()) {
+				if (row.sell_out_type() == 1) soldOut.push_back(row.id());
+			} else if (row.is_show() == 0) {
+				(row.is_top() == 1 ? pinned : others).push_back(row.id());
+			}
+		}
+		for (auto *more : {&others, &soldOut}) pinned.insert(pinned.end(), more->begin(), more->end());
+		ListGoods(ShopType::Package, pinned);
+		for (int id : pinned) ShowBadge(*CSV::system_mall_package_def::Get(id));
+	}
+
+private:
+	static bool IsInSeason(const CSV::system_mall_package_def &row) {
+		enum { Always, DuringFestival, DuringPass };
+		if (row.show_type() == DuringFestival) return ActivitiesModule::GetHappenHolidy() == row.show_type_para();
+		if (row.show_type() == DuringPass) return ActivitiesModule::GetGamePassID() == row.show_type_para();
+		return row.show_type() == Always;
+	}
+
+	void ShowBadge(const CSV::system_mall_package_def &row) {
+		constexpr int GoodValue = 1611, Tenths = 6307;
+		NodeRef entry = At(Format("List/Viewport/Content/{0}", row.id()));
+		if (entry->At("SoldOut")->Shown()) return;
+		bool isCheaper = row.discount() > 0 && row.discount() < 10;
+		PutLabel(entry, "Discount",
+		         row.extra_res() ? Word(GoodValue)
+		         : isCheaper     ? Format(Word(Tenths), row.discount(), 100 - 10 * row.discount())
+		                         : "");
+	}
+
+	void ShowChosen() override { Find<Counter>("Counter")->Show(ShopType::Package, chosen); }
+};
+
+class CaveChestPage : public MallPage {
+public:
+	void Refresh() override {
+		for (int chest : {101, 100}) Find<Counter>(AsText(chest))->Show(ShopType::Diamond, chest);
+	}
+};
+
+/// Diamonds for money.
+class TopUpPage : public MallPage {
+public:
+	void Refresh() override {
+		Empty("List");
+		for (const auto &row : CSV::system_recharge_diamond_def::ms_table) {
+			NodeRef entry = AddEntry("List", row.id());
+			Purchase purchase = *Purchase::Of(ShopType::Recharge, row.id());
+			Put(entry, "Icon", LoadSprite::GetDiamonds(row.id()));
+			Put(entry, "Num", AsText(row.recharge_base_num()));
+			Put(entry, "Extra", row.recharge_extra_num() ? Format("+{0}", row.recharge_extra_num()) : "");
+			Put(entry, "Buy/Text", purchase.PriceText());
+			entry->At("First")->Show(PurchaseDropModule::IsFirstBuyShop(ShopType::Recharge, row.id()));
+			Tap(entry, "Buy", [purchase] { ShopPanel::Confirm(purchase); });
+		}
+	}
+};
+
+} // namespace
+
+COMPONENT_NAME(PackagePage)
+COMPONENT_NAME(CaveChestPage)
+COMPONENT_NAME(TopUpPage)

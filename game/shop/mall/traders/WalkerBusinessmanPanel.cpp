@@ -1,0 +1,223 @@
+#include "game/shop/mall/traders/WalkerBusinessmanPanel.h"
+
+#include "engine/base/Texts.h"
+#include "game/app/DescFormat.h"
+#include "game/app/Log.h"
+#include "game/app/TimeFormat.h"
+#include "game/app/Words.h"
+#include "game/fight/encounters/rules/Exchange.h"
+#include "game/home/invasion/DefendBuildModule.h"
+#include "game/items/Items.h"
+#include "game/items/PropModule.h"
+#include "game/items/PropType.h"
+#include "game/items/costs/CostLine.h"
+#include "game/items/costs/Costs.h"
+#include "game/items/info/AttribRows.h"
+#include "game/shop/cards/MonthCardManager.h"
+#include "game/shop/delivery/Purchase.h"
+#include "game/shop/mall/traders/Merchant.h"
+#include "game/tasks/ActivitiesModule.h"
+#include "game/tasks/daily/DayAndWeekTaskPanel.h"
+#include "game/ui/LoadPanel.h"
+#include "game/ui/Toast.h"
+#include "game/ui/widgets/CountControl.h"
+#include "game/units/PetData.h"
+#include "game/world/WorldRecords.h"
+#include "game/world/scenes/MapWidgetNature.h"
+#include "tables/building_def.h"
+#include "tables/drug_def.h"
+#include "tables/food_def.h"
+#include "tables/item_auxiliary_def.h"
+#include "tables/monster_def.h"
+#include "tables/part_respond_event_def.h"
+#include "tables/pet_def.h"
+#include "game/tasks/EventHappenTimes.h"
+#include "game/units/HeroInfo.h"
+
+#include <algorithm>
+
+COMPONENT_NAME(WalkerBusinessmanPanel)
+
+namespace {
+
+enum Texts {
+	AttackKind = 76,
+	FirstAttackKind = 86,
+	WorksOn = 97,
+	OnAnyAnimal = 98,
+	Effect = 113,
+	Kind = 221,
+	CanExchange = 224,
+	Unlimited = 659,
+	AfreshIn = 1808,
+	PerDay = 2930,
+	PerWeek = 2931,
+	ResetFor = 3073,
+	Help = 3074,
+	WasReset = 3075,
+	LeftOfPool = 3136,
+	FactorBeyond = 3137,
+	MoreWithCard = 3139,
+	PoolIsUsedUp = 3140,
+	CardIncluded = 3143,
+	PerMonth = 3591
+};
+constexpr int ShopWithHelp = 1009, Lure = 3, LastAttribute = 35, LastDefence = 303;
+constexpr int64_t Day = 86400;
+
+std::string Sheet(const AttribRows &rows, int attackKind) {
+	std::vector<std::string> lines;
+	for (int id : {1, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13, 14, 15, 16, 17, 19, 20, 22, 23, 25, 35, 34})
+		if (rows.value(id) > 0)
+			lines.push_back(id == 17 || id == 20 || id == 23 ? rows.Line(id, id + 1) : rows.Line(id));
+	lines.push_back(Word(AttackKind) + Word(Words::Colon) +
+	                Word(FirstAttackKind + (attackKind == 1   ? 0
+	                                        : attackKind == 2 ? 1
+	                                                          : 2)));
+	return Join(lines, "\n");
+}
+
+std::string Noted(int title, std::string_view text) {
+	return InRed(Word(title) + Word(Words::Colon) + DescFormat::GetDesc(text));
+}
+
+/// What there is to know of an item besides its description.
+std::string Details(int type, int id) {
+	if (auto *food = type == PropType::Food ? CSV::food_def::Get(id) : nullptr)
+		return Noted(Effect, food->food_function_desc());
+	if (auto *drug = type == PropType::Medicine ? CSV::drug_def::Get(id) : nullptr)
+		return Noted(Effect, drug->drug_function_desc());
+	if (auto *lure = type == Lure ? CSV::item_auxiliary_def::Get(id) : nullptr) {
+		auto *prey = CSV::monster_def::Find(int(lure->type_para1()));
+		return prey ? Noted(WorksOn, prey->monster_name()) : InRed(Word(OnAnyAnimal));
+	}
+	if (auto pet = type == PropType::Pet ? PetData::CreatPet(id) : nullptr)
+		return Sheet({[&](int attribute) { return PetData::GetBaseAttrib(*pet, attribute, true); }},
+		             CSV::pet_def::Get(id)->home_attack_type());
+	if (auto *building = type >= PropType::FirstBuilding && type <= LastDefence ? CSV::building_def::Get(id) : nullptr)
+		return Sheet({[id](int attribute) { return DefendBuildModule::GetDefendBuildAttrib(id, attribute); }},
+		             building->home_attack_type());
+	std::vector<std::string> lines;
+	AttribRows rows{[id](int attribute) { return PropModule::GetEquipAttrib(id, attribute); }};
+	for (int attribute = 1; type == PropType::Equipment && attribute <= LastAttribute; attribute++)
+		if (rows.value(attribute) > 0) lines.push_back(rows.Line(attribute));
+	return Join(lines, "\n");
+}
+
+} // namespace
+
+void WalkerBusinessmanPanel::Created() {
+	ClosesOn("Ret");
+	OnClick("Detail/Exchange", &WalkerBusinessmanPanel::OnClickEx);
+	OnClick("Detail/Reset", &WalkerBusinessmanPanel::OnClickReset);
+	OnClick("MonthCard", &WalkerBusinessmanPanel::OnClickLinkMonthCard);
+	OnClick("Help", [] { Tell(Word(Words::Note), Word(Help), Align::MiddleLeft); });
+	Find<CountControl>("Detail/Count")->changed.Add([this](int) { Refresh(); });
+}
+
+void WalkerBusinessmanPanel::Init(MapWidgetNature &place) {
+	auto *row = CSV::part_respond_event_def::Get(place.ID);
+	if (!row) return LoadPanel::ClosePanel(node);
+	Init(DescFormat::GetDesc(row->name()), {int(row->type_para1()), &place.ShopBuyTimes, &place.UpdateShopDay,
+	                                        &place.UpdataShopWeek, &place.UpdataShopMonth});
+}
+
+void WalkerBusinessmanPanel::Init(std::string title, Merchant trader) {
+	if (!trader.ShopBuyTimes) return Log::Error("参数错误"), LoadPanel::ClosePanel(node);
+	merchant = trader;
+	merchant.UpdataShowBuyTimes();
+	SetText("Title", std::move(title));
+	At("Help")->Show(merchant.ShopID == ShopWithHelp);
+	Empty("List");
+	auto offers = merchant.Offers();
+	for (const Merchant::Row *offer : offers) {
+		int type = offer->reward_auxiliary_type(), id = offer->reward_auxiliary_id();
+		NodeRef entry = AddEntry("List", offer->id());
+		PutIcon(entry, type, id, offer->reward_auxiliary_num());
+		Put(entry, "Name", PropModule::GetPropName(type, id));
+		Put(entry, "Kind",
+		    Word(Kind) + PropModule::GetPropTypeDesc(type) +
+		        (type == PropType::Pet ? " (" + PetData::GetPetTypeDesc(id) + ")" : ""));
+		Tap(entry, "", [this, offer] { Choose(*offer); });
+	}
+	At("Detail")->Show(!offers.empty());
+	if (!offers.empty()) Choose(*offers[0]);
+}
+
+void WalkerBusinessmanPanel::Choose(const Merchant::Row &offer) {
+	int type = offer.reward_auxiliary_type(), id = offer.reward_auxiliary_id();
+	chosen = &offer;
+	Mark("List", offer.id());
+	SetText("Detail/Name", PropModule::GetPropName(type, id));
+	SetText("Detail/About/Viewport/Content/Text", PropModule::GetPropDesc(type, id) + "\n" + Details(type, id));
+	Find<CountControl>("Detail/Count")->Set(1);
+	Refresh();
+}
+
+std::string WalkerBusinessmanPanel::LimitText() const {
+	if (merchant.Left(*chosen) < 0) return Word(CanExchange) + Word(Unlimited);
+	if (merchant.IsBeyondPool(*chosen)) return Word(FactorBeyond) + AsText(Merchant::PriceFactor());
+	std::string left = Format("{0}/{1}", merchant.Left(*chosen), merchant.Limit(*chosen));
+	switch (chosen->exchange_normal_type()) {
+	case Merchant::Daily: return Word(PerDay) + Word(Words::Colon) + left;
+	case Merchant::Weekly: return Word(PerWeek) + Word(Words::Colon) + left;
+	case Merchant::Monthly: return Word(PerMonth) + Word(Words::Colon) + left;
+	case Merchant::Pool: return Word(LeftOfPool) + left;
+	default: return Word(CanExchange) + left;
+	}
+}
+
+void WalkerBusinessmanPanel::Refresh() {
+	if (!chosen) return;
+	auto count = Find<CountControl>("Detail/Count");
+	count->SetRange(1, std::max(merchant.Most(*chosen), 1));
+	count->Set(count->CountInRange());
+	Costs price = merchant.Price(*chosen, count->Count());
+	auto materials = Find<CostList>("Detail/Material");
+	materials->Show(price);
+	for (int i = 0; i < int(price.size()); i++) materials->Line(i)->Show(price[i], Merchant::Owned(price[i]));
+	SetText("Detail/Limit", LimitText());
+	At("Detail/Reset")->Show(merchant.IsBeyondPool(*chosen));
+	hadCard = *MonthCardManager::IsBuyMonthCard;
+	At("MonthCard")->Show(chosen->exchange_normal_type() == Merchant::Pool);
+	SetText("MonthCard/Text", Word(hadCard ? CardIncluded : MoreWithCard));
+}
+
+void WalkerBusinessmanPanel::Frame() {
+	if (!chosen) return;
+	if (hadCard != *MonthCardManager::IsBuyMonthCard) Refresh();
+	int period = chosen->exchange_normal_type();
+	int days =
+	    period == Merchant::Monthly ? ActivitiesModule::GetNowMonthDayRemaining() : (7 - TimeFormat::GetNowWeeks()) % 7;
+	int64_t left = (days + 1) * Day - int64_t(TimeFormat::GetNowSecondsTime()) % Day;
+	bool isShown = period >= Merchant::Weekly && period <= Merchant::Monthly;
+	SetText("Detail/Time",
+	        isShown ? Word(AfreshIn) + TimeFormat::GetTimeFormat_3(
+	                                       left, TimeUnit::Day + TimeUnit::Hour + TimeUnit::Minute, "", 2, false)
+	                : "");
+}
+
+void WalkerBusinessmanPanel::OnClickEx() {
+	if (merchant.IsBeyondPool(*chosen) && !std::exchange(WorldRecords::Happened().IsShowSoulStoneHint, true))
+		return Ask(Word(Words::Note), Word(PoolIsUsedUp), [self = Ref(this)] {
+			if (self) self->OnClickLinkMonthCard();
+		});
+	merchant.Exchange(*chosen, Find<CountControl>("Detail/Count")->Count());
+	Refresh();
+}
+
+void WalkerBusinessmanPanel::OnClickReset() {
+	auto reset = [self = Ref(this), trader = merchant]() mutable {
+		trader.ResetExchangeNum();
+		Toast(WasReset);
+		if (self) self->Refresh();
+	};
+	Ask(Word(Words::Note), Format(Word(ResetFor), Merchant::ResetPrice), [reset] {
+		Purchase price{.priceType = PriceType::Diamonds, .price = Merchant::ResetPrice, .item = Items::Diamond};
+		if (price.CheckFunds()) Purchase::PayDiamonds(price.price, "钻石刷新伙伴兑换次数", reset);
+	});
+}
+
+void WalkerBusinessmanPanel::OnClickLinkMonthCard() {
+	if (!*MonthCardManager::IsBuyMonthCard) ::Open<DayAndWeekTaskPanel>();
+}

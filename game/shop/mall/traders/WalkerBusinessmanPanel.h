@@ -1,0 +1,28 @@
+#pragma once
+
+#include "game/shop/mall/ShopView.h"
+#include "game/shop/mall/traders/Merchant.h"
+#include "game/ui/dialogs/Dialog.h"
+
+class MapWidgetNature;
+
+/// What a travelling merchant gives for materials.
+class WalkerBusinessmanPanel : public Dialog<WalkerBusinessmanPanel, ShopView> {
+public:
+	void Created() override;
+	void Frame() override;
+	void Init(MapWidgetNature &place);
+	void Init(std::string title, Merchant trader);
+
+private:
+	void Choose(const Merchant::Row &offer);
+	void Refresh();
+	std::string LimitText() const;
+	void OnClickEx();
+	void OnClickReset();
+	void OnClickLinkMonthCard();
+
+	Merchant merchant;
+	const Merchant::Row *chosen = nullptr;
+	bool hadCard = false;
+};

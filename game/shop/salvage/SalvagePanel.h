@@ -1,0 +1,42 @@
+#pragma once
+
+#include "game/shop/mall/ShopView.h"
+#include "game/shop/salvage/SalvageDraw.h"
+#include "game/ui/dialogs/Dialog.h"
+
+/// The salvage: pools that drift on the sea, the page of one of them, the rope that fetches it, and what came up.
+class SalvagePanel : public Dialog<SalvagePanel, ShopView> {
+public:
+	void Created() override;
+	void FirstFrame() override;
+	/// Looks again how much of everything the player has.
+	void UpdateCount();
+	/// Where the pool's gift button is, while that is shown.
+	Vec3 GetGiftPosition() const;
+
+private:
+	SalvageDraw Pool() const { return SalvageDraw(*pool); }
+	void BindPage();
+	void ShowPools();
+	void InitSecondaryUI(const CSV::lucky_draw &row);
+	void InitTotalDrawData();
+	void OnClickBox(bool isChest);
+	void PushNoviceBenefit(bool IsAuto);
+
+	void OnClickDraw(int rolls);
+	void Extract(const CSV::lucky_draw &row, int rolls);
+	Task Present(SalvageDraw::Result result);
+	Task CastRope(bool isPrecious);
+
+	// SalvageDialogs.cpp
+	void BindDialogs();
+	/// With rolls, that draw follows the purchase.
+	void OfferTickets(int count, int rolls);
+	void ShowTicketPrice();
+	void InitHelp();
+	void InitProbabilityPropPanel(int group);
+
+	const CSV::lucky_draw *pool = nullptr;
+	bool isBusy = false;
+	int lastRolls = 1, rollsAfterPurchase = 0;
+};

@@ -34,7 +34,7 @@ enum Link {
 	PetAttributes = 10300,
 	PetLineUp = 10301,
 	PetAwakening = 10302,
-	SalvageDraw = 10303,
+	SalvagePools = 10303,
 	PetList = 10304,
 	FestivalShop = 20101,
 	SecondFestivalShop = 20102,
@@ -90,7 +90,7 @@ bool LinkJump::InitJump(int jumpID, int propType, int propID) {
 	case PetList: OpenPetList(IntoBuddyCabinListPanelType::点击图标); break;
 	case PetLineUp: Open<BuddyCabinFormUpPanel>(); break;
 	case PetAwakening: Open<AwakenPanel>(); break;
-	case SalvageDraw: Open<SalvagePanel>(); break;
+	case SalvagePools: Open<SalvagePanel>(); break;
 	case FestivalShop:
 	case SecondFestivalShop:
 	case FestivalTasks:

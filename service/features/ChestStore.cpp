@@ -71,7 +71,7 @@ void TellOpening(Call &call, const Order &order, Json &answer) {
 	Json chest = call.state.store.Row("SELECT * FROM paid_chests WHERE id = ?", {order.id});
 	if (!chest.IsNull())
 		answer.Set("data",
-		           Json(answer["data"]).Set("multiple", chest["multiple"]).Set("randomDiamonds", chest["diamonds"]));
+		           Json(answer["data"]).Set("multiple", chest["multiple"]).Set("randomDiamonds", chest["diamonds"]).Set("navigationLing", Tokens(call)));
 }
 
 Json WithPeriod(Call &call, Json data) {

@@ -44,6 +44,7 @@ constexpr int64_t Day = 86400;
 struct Told {
 	struct Opening {
 		int multiple, diamonds;
+		int tokens; ///< that the player has with it; -1 when the service did not say
 	};
 	int storeUpdateDay = 0, freeState = 0, navigationLing = 0;
 	int refresh_time = 0, existence_time_treasure_chest = 0; ///< days after the first
@@ -102,7 +103,7 @@ bool NewLimitStoreData::OrderConfirmed(int type, int id, const std::string &tran
 	if (type != ShopType::Chest) return true;
 	int multiple = data["multiple"].Int(), diamonds = data["randomDiamonds"].Int(-1);
 	if (diamonds < 0 || DropOf(id, multiple) < 1) return false;
-	told->openings[id] = {multiple, diamonds};
+	told->openings[id] = {multiple, diamonds, data["navigationLing"].Int(-1)};
 	RecordModule::AddRecord(RecordModule::RecordGroupName::新限时商店,
 	                        Format("{0}_{1}_{2}_{3}", id, transactionID, multiple, diamonds));
 	return true;
@@ -212,8 +213,9 @@ bool NewLimitStoreData::OpenChest(int ID, int multiple, int diamonds) {
 void NewLimitStoreData::BuyChest(int ID) {
 	auto paid = told->openings.extract(ID);
 	if (!paid) return;
-	auto [multiple, diamonds] = paid.mapped();
-	if (OpenChest(ID, multiple, diamonds))
+	auto [multiple, diamonds, tokens] = paid.mapped();
+	if (!OpenChest(ID, multiple, diamonds)) return;
+	if (tokens >= 0) NavigationOrder = tokens; // a login since the payment has brought them already
 		TalkingDataMoudle::GameMonitorByKeyValuePair(Event, "购买礼包" + Split(FindChest(ID)->name(), "#")[0],
 		                                             Format("{0}倍_{1}钻石", multiple, diamonds));
 }

@@ -38,6 +38,6 @@ void MallPage::OfferRecovery(bool isWanted) {
 	Tap(node, "Recover", [] {
 		if (!Android_Huawei::Me) return;
 		Android_Huawei::Me->ResumeBuying();
-		Android_Huawei::Me->FindReissueShop();
+		Android_Huawei::Me->ReissueShop();
 	});
 }

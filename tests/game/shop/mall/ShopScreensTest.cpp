@@ -1,0 +1,193 @@
+#include "engine/base/Texts.h"
+#include "game/items/Items.h"
+#include "game/items/PropType.h"
+#include "game/save/PlayerData.h"
+#include "game/shop/ShopRecords.h"
+#include "game/shop/mall/ShopPanel.h"
+#include "game/shop/mall/SmallShopPanel.h"
+#include "game/shop/mall/limited/LimitStorePanel.h"
+#include "game/shop/mall/limited/NewLimitStoreData.h"
+#include "game/shop/mall/traders/TimePropExchangePanel.h"
+#include "game/shop/mall/traders/WalkerBusinessmanPanel.h"
+#include "game/shop/salvage/SalvageDraw.h"
+#include "game/shop/salvage/SalvageExchangePanel.h"
+#include "game/shop/salvage/SalvagePanel.h"
+#include "game/ui/LoadPanel.h"
+#include "tables/time_limited_items_def.h"
+#include "tests/game/config/ChangedRows.h"
+#include "tests/game/net/Online.h"
+#include "tests/game/shop/mall/Shopping.h"
+
+namespace {
+
+/// Every screen is tapped through, in Chinese and in English.
+class ShopScreens : public Shopping, public testing::WithParamInterface<int> {
+protected:
+	void SetUp() override {
+		Shopping::SetUp();
+		UseScreen(1024, 768, GetParam());
+	}
+	void See(const std::string &panel, const std::string &view = "") { Look(panel, view + "-" + AsText(GetParam())); }
+	void Confirm() { Do("tap SmallHintPanel/True"); }
+};
+
+TEST_P(ShopScreens, EveryPageOfTheMall) {
+	Open<ShopPanel>()->Init(1, 1, 0);
+	for (auto [tab, subTabs] : {std::pair(1, 4), {2, 5}, {3, 4}, {4, 4}, {5, 1}}) {
+		Do(Format("tap ShopPanel/Tabs/{0}", tab));
+		for (int sub = 1; sub <= subTabs; sub++) {
+			Do(Format("tap ShopPanel/SubTabs/{0}", sub));
+			See(tab == 1 && sub == 3 ? "LimitShopV3Panel" : "ShopPanel", Format("-{0}{1}", tab, sub));
+		}
+	}
+	ShopPanel::Me->Init(1, 1, 4);
+	Do("tap " + Entry("ShopPanel/Pages/Packages/Counter/Contents", 1));
+	See("ShopIntroductionPanel");
+	Do("tap ShopIntroductionPanel/True");
+	ShopPanel::Me->Init(5, 0, 0);
+	Do("gone ShopPanel/Tabs");
+	Do("tap ShopPanel/Ret");
+	Do("gone ShopPanel");
+}
+
+TEST_P(ShopScreens, ALookForDiamondsArrivesAlsoAfterTheMallHasClosed) {
+	Open<ShopPanel>()->Init(4, 1, 2);
+	Do("tap ShopPanel/Pages/Looks/Detail/OtherWay");
+	Online::Do("spoil /pay/consumeGoods late 2");
+	Confirm();
+	ShopPanel::Me->OnClose();
+	Do("wait 3");
+	EXPECT_THAT(ShopRecords::GameShop().SkinList, testing::ElementsAre(2));
+	ExpectDiamonds(880);
+}
+
+TEST_P(ShopScreens, TheSmallShops) {
+	Give({505, 16003}, 20);
+	for (int shop = 0; shop <= 4; shop++) {
+		Open<SmallShopPanel>()->Init(SmallShopType(shop));
+		for (int tab = 1; tab <= 3 && (shop == 1 || shop == 2); tab++) {
+			Do(Format("tap SmallShopPanel/Tabs/{0}", tab));
+			See("SmallShopPanel", Format("-{0}{1}", shop, tab));
+		}
+		Do("tap SmallShopPanel/Ret");
+	}
+	Open<SmallShopPanel>()->Init(SmallShopType::伙伴商店);
+	Do("tap " + Entry("SmallShopPanel/List", 2011));
+	Do("tap SmallShopPanel/Counter/Count/Max");
+	Do("tap SmallShopPanel/Counter/Buy");
+	Confirm();
+	Do("tap SmallShopPanel/Counter/Buy");
+	Do("gone SmallHintPanel");
+	EXPECT_EQ(Has({509, 10074}), 10);
+	EXPECT_EQ(Has({505, 16003}), 10);
+}
+
+TEST_P(ShopScreens, TheChestStoreAndItsWheel) {
+	Open<LimitStorePanel>();
+	See("LimitStorePanel");
+	Do("tap " + Entry("LimitStorePanel/Content/List", 1, "/Buy"));
+	Do("tap LimitStorePanel/ChestDataUI/Switch");
+	TakePicture("LimitStorePanel-chest");
+	Do("tap LimitStorePanel/ChestDataUI/Buy");
+	See("LimitChestRewardPanel");
+	EXPECT_GT(Online::Diamonds(), 1000);
+	EXPECT_EQ(Has(Items::Diamond), Online::Diamonds());
+	NewLimitStoreData &store = NewLimitStoreData::OfGame();
+	EXPECT_EQ(store.GetChestInventory(1), 0);
+	LoadPanel::ClosePanel("LimitChestRewardPanel");
+
+	Do("tap LimitStorePanel/Content/Draw");
+	Do("tap NewLimitDrawPanel/Draw");
+	EXPECT_EQ(store.NavigationOrder, 1); // nothing is picked yet
+	Do("tap NewLimitDrawPanel/TopProp");
+	for (int slot : {0, 2, 5}) {
+		Do("tap " + Entry("NewLimitDrawPanel/PropChooseUI/Box", slot));
+		Do("tap " + Entry("NewLimitDrawPanel/PropChooseUI/Options", 2));
+	}
+	TakePicture("NewLimitDrawPanel-picks");
+	Do("tap NewLimitDrawPanel/PropChooseUI/True");
+	store.BigPrizeTimes = 19;
+	Do("tap NewLimitDrawPanel/Draw");
+	EXPECT_EQ(Has({505, 16011}), 1);
+	Do("wait 4");
+	Do("until NewLimitDrawPanel/Pool/0/Click 0.1");
+	See("NewLimitDrawPanel");
+	EXPECT_EQ(store.NavigationOrder + store.BigPrizeTimes, 0);
+	Do("tap NewLimitDrawPanel/Ret");
+	Do("tap LimitStorePanel/Ret");
+}
+
+TEST_P(ShopScreens, TheMerchantAndTheFestivalsItem) {
+	Counts counts;
+	Give({1, 10007}, 12);
+	Open<WalkerBusinessmanPanel>()->Init("Owl", {1, &counts});
+	Do("tap WalkerBusinessmanPanel/Detail/Count/Add");
+	See("WalkerBusinessmanPanel");
+	Do("tap WalkerBusinessmanPanel/Detail/Exchange");
+	EXPECT_EQ(counts["1"], 2);
+	EXPECT_EQ(Has({1, 10007}), 0);
+	Do("tap WalkerBusinessmanPanel/Ret");
+
+	OnlyRows ticket(CSV::time_limited_items_def::ms_table,
+	                R"([{"id": 1, "name": "Ticket", "res_id": 1, "dia_price": 100, "sell_limit": 5}])");
+	int followed = 0;
+	for (int attempt = 0; attempt < 2; attempt++) {
+		Open<TimePropExchangePanel>()->Init(PropType::FestivalItem, 1, 3, [&] { followed++; });
+		See("TimePropExchangePanel");
+		Do("tap TimePropExchangePanel/True");
+	}
+	EXPECT_EQ(followed, 1);
+	EXPECT_EQ(Has({PropType::FestivalItem, 1}), 3);
+	ExpectDiamonds(700);
+}
+
+TEST_P(ShopScreens, TheSalvage) {
+	auto picture = [](const char *view) { TakePicture(Format("SalvagePanel-{0}-{1}", view, GetParam())); };
+	Give({1, 20001}, 4);
+	Open<SalvagePanel>();
+	Do("listen");
+	See("SalvagePanel");
+	Do("tap SalvagePanel/Pools/1");
+	picture("page");
+	Do("tap SalvagePanel/Page/Boost");
+	Do("tap " + Entry("WishListPanel/List", 2));
+	See("WishListPanel");
+	Do("tap WishListPanel/True");
+	EXPECT_EQ(SalvageDraw::Record().upPropDic["1"], 2);
+	Do("tap SalvagePanel/Page/Help");
+	picture("odds");
+	Do("tap SalvagePanel/Odds/Ret");
+	Do("tap SalvagePanel/Page/Ten");
+	picture("buy");
+	Do("tap SalvagePanel/Buy/True");
+	ExpectDiamonds(940);
+	EXPECT_EQ(Has({500, 501}), 10);
+	Do("wait 5");
+	picture("result");
+	Do("tap SalvagePanel/Result/Back");
+
+	Give({1, 20003}, 9);
+	int silver = Has({1, 20002});
+	Do("tap SalvagePanel/Fishhook");
+	Do("tap FishhookSwitchPanel/Count/Max");
+	See("FishhookSwitchPanel");
+	Do("tap FishhookSwitchPanel/True");
+	EXPECT_EQ(Has({1, 20003}), 1);
+	EXPECT_EQ(Has({1, 20002}), silver + 4);
+	Do("tap FishhookSwitchPanel/Ret");
+
+	Open<SalvageExchangePanel>()->Init(1);
+	See("SalvageExchangePanel");
+	Do("tap SalvageExchangePanel/Ret");
+	Give({505, 16011}, 1);
+	Do("tap SalvagePanel/ExchangePet");
+	Do("tap " + Entry("ExchangePetPanel/List", 0));
+	See("ExchangePetPanel");
+	Do("tap ExchangePetPanel/True");
+	EXPECT_EQ(Has({505, 16011}), 0);
+	EXPECT_EQ(PlayerData::GetPetHouse().size(), 1u);
+}
+
+INSTANTIATE_TEST_SUITE_P(Languages, ShopScreens, testing::Values(0, 2));
+
+} // namespace

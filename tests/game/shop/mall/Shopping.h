@@ -1,0 +1,58 @@
+#pragma once
+
+#include "game/items/BackpackModule.h"
+#include "game/items/DropModule.h"
+#include "game/shop/delivery/Purchase.h"
+#include "tests/game/login/Logins.h"
+#include "tests/game/ui/Looks.h"
+
+#include <gmock/gmock.h>
+
+/// A player who is logged in and stands on the beach, with diamonds and gold.
+class Shopping : public testing::Test {
+protected:
+	Device device;
+
+	void SetUp() override {
+		device.Prepare();
+		device.LogIn();
+		device.Continue();
+		Do("diamonds 1000");
+		Give(Items::Gold, 5000);
+	}
+	void Do(const std::string &command) { device.Do(command); }
+	/// Kills the game, and goes on with it.
+	void Return() {
+		device.Kill();
+		device.LogIn();
+		device.Continue();
+	}
+	static int Has(ItemKind item) { return BackpackModule::GetPropNum(item); }
+	static void Give(ItemKind item, int count) {
+		DropModule::AddDropProp(item.type, item.id, count, DropPropWay::其他);
+	}
+	static std::string Entry(const std::string &list, int name, const std::string &part = "") {
+		return Format("[{0}/Viewport/Content/{1}{2}]", list, name, part);
+	}
+	/// Agrees to the practice payment. No frame passes after that.
+	void PayMoney() {
+		Do("until PracticePaymentPanel 2");
+		if (NodeRef dialog = Canvas::Node()->Child("PracticePaymentPanel")) dialog->Find<Button>("True")->click();
+	}
+	void Buy(int type, int id, int count = 1) {
+		Purchase purchase = *Purchase::Of(type, id, count);
+		EXPECT_TRUE(purchase.Pay()) << type << " " << id;
+		if (purchase.priceType == PriceType::Money && purchase.price > 0) PayMoney();
+		Do("wait 0.2");
+	}
+	static void ExpectDiamonds(int count) {
+		EXPECT_EQ(Has(Items::Diamond), count);
+		EXPECT_EQ(Online::Diamonds(), count);
+	}
+	void Look(const std::string &panel, const std::string &view = "") {
+		Game::Pass(0.1);
+		TakePicture(panel + view);
+		ASSERT_TRUE(Device::IsOpen(panel.c_str())) << panel;
+		EXPECT_THAT(Blemishes(LoadPanel::GetPanelTrans(panel)), testing::IsEmpty()) << panel << view;
+	}
+};

@@ -7,8 +7,8 @@
 #include "game/login/accounts/FinalNotices.h"
 #include "game/net/requests/Payload.h"
 #include "game/net/requests/TokenReset.h"
-#include "game/ui/LoadPanel.h"
 #include "game/shop/mall/BuyShopHintPanel.h"
+#include "game/ui/LoadPanel.h"
 
 #include <map>
 

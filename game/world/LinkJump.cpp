@@ -11,11 +11,11 @@
 #include "game/pets/house/BuddyCabinListPanel.h"
 #include "game/pets/house/assist/BuddyCabinFormUpPanel.h"
 #include "game/save/GameInfoData.h"
+#include "game/shop/mall/traders/TimePropExchangePanel.h"
+#include "game/shop/salvage/SalvagePanel.h"
 #include "game/tasks/daily/DayAndWeekTaskPanel.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
-#include "game/shop/mall/traders/TimePropExchangePanel.h"
-#include "game/shop/salvage/SalvagePanel.h"
 
 namespace {
 

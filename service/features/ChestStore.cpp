@@ -70,8 +70,10 @@ void OpenPaidChest(State &state, const Order &order) {
 void TellOpening(Call &call, const Order &order, Json &answer) {
 	Json chest = call.state.store.Row("SELECT * FROM paid_chests WHERE id = ?", {order.id});
 	if (!chest.IsNull())
-		answer.Set("data",
-		           Json(answer["data"]).Set("multiple", chest["multiple"]).Set("randomDiamonds", chest["diamonds"]).Set("navigationLing", Tokens(call)));
+		answer.Set("data", Json(answer["data"])
+		                       .Set("multiple", chest["multiple"])
+		                       .Set("randomDiamonds", chest["diamonds"])
+		                       .Set("navigationLing", Tokens(call)));
 }
 
 Json WithPeriod(Call &call, Json data) {

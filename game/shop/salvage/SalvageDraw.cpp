@@ -25,9 +25,9 @@
 #include "game/shop/salvage/Salvage.h"
 #include "game/tasks/MainTaskInfo.h"
 #include "game/ui/Toast.h"
+#include "game/world/ExplorationSchedule.h"
 #include "game/world/WorldRecords.h"
 #include "tables/lucky_draw.h"
-#include "game/world/ExplorationSchedule.h"
 
 #include <algorithm>
 
@@ -91,7 +91,8 @@ bool SalvageDraw::IsOpen() const {
 	const MainTaskInfo &story = *PlayerData::Me->mainTaskInfo;
 	if (row.is_show() != 1 || row.raffle_ticket_type().empty()) return false;
 	if (row.open_type() == AfterTask) return story.TaskType == 0 && story.FinishNum > row.open_need();
-	if (row.open_type() == WithFunction) return Util::ArrayContain(WorldRecords::Progress().OpenFunctionList, row.open_need());
+	if (row.open_type() == WithFunction)
+		return Util::ArrayContain(WorldRecords::Progress().OpenFunctionList, row.open_need());
 	return row.open_type() == AtOnce;
 }
 

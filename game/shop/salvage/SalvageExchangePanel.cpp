@@ -20,7 +20,7 @@
 COMPONENT_NAME(SalvageExchangePanel)
 
 namespace {
-enum Texts { NoneLeft = 2380, HandymanAgain = 2976 };
+enum Texts { NoneLeft = 2380, HandymanAgain = 2976, NoLimit = 6303 };
 constexpr int BeforePoolPoints = 500;
 } // namespace
 
@@ -66,7 +66,10 @@ void SalvageExchangePanel::AddGoodsCell(const CSV::lucky_draw_shop &goods) {
 	int left = SalvageTrades::Left(goods), limit = goods.lucky_draw_limit_times();
 	PutItem(cell->At("Item"), goods.lucky_draw_item_type(), goods.lucky_draw_item_id(), goods.lucky_draw_item_num());
 	Put(cell, "Name", PropModule::GetPropName(goods.lucky_draw_item_type(), goods.lucky_draw_item_id()));
-	Put(cell, "Limit", left < 0 ? "∞" : left == 0 ? Word(NoneLeft) : Format("({0}/{1})", limit - left, limit));
+	Put(cell, "Limit",
+	    left < 0    ? Word(NoLimit)
+	    : left == 0 ? Word(NoneLeft)
+	                : Format("({0}/{1})", limit - left, limit));
 	PutPrice(cell->At("Buy"), {.priceType = PriceType::Points,
 	                           .price = goods.lucky_draw_cost_num(),
 	                           .item = {goods.lucky_draw_cost_type(), goods.lucky_draw_cost_id()}});

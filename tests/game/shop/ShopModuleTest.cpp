@@ -1,3 +1,4 @@
+#include "game/shop/ShopModule.h"
 #include "game/app/TimeFormat.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/PlayerData.h"
@@ -5,7 +6,6 @@
 #include "game/shop/ActivityRecord.h"
 #include "game/shop/FileShopInfo.h"
 #include "game/shop/Goods.h"
-#include "game/shop/ShopModule.h"
 #include "game/shop/delivery/PurchaseDropModule.h"
 #include "tables/small_mall.h"
 #include "tables/system_mall_package_def.h"

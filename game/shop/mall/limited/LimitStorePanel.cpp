@@ -1,7 +1,6 @@
 #include "game/shop/mall/limited/LimitStorePanel.h"
 
 #include "engine/base/Texts.h"
-#include "engine/scene/Clock.h"
 #include "game/app/DescFormat.h"
 #include "game/app/LoadSprite.h"
 #include "game/app/Words.h"
@@ -20,12 +19,10 @@
 #include "tables/limited_time_shop_treasure_chest.h"
 
 COMPONENT_NAME(LimitStorePanel)
-COMPONENT_NAME(LimitChestRewardPanel)
 
 namespace {
-enum Texts { UntilItCloses = 3159, Left = 3160, NewGoodsIn = 3165, Help = 3185, SoldOut = 6308, Fold = 6309 };
+enum Texts { Left = 3160, NewGoodsIn = 3165, Help = 3185, SoldOut = 6308, Fold = 6309 };
 constexpr int Chests = 5;
-constexpr double CloseTime = 10;
 
 NewLimitStoreData &Store() { return NewLimitStoreData::OfGame(); }
 const Sprite *PictureOf(int chest) { return LoadSprite::GetLimitShop_NewPic(Format("Chest_{0}", chest)); }
@@ -111,16 +108,4 @@ void LimitStorePanel::OnClickBuy() {
 
 void LimitStorePanel::OnClickDraw() {
 	NewLimitStoreData::QueryTokens([] { ::Open<NewLimitDrawPanel>(); });
-}
-
-void LimitChestRewardPanel::Init(const Records<PropInfo> &propInfos, int Multiple) {
-	IntoTime = Clock::Real();
-	SetText("Multiple", Multiple == 1 ? "" : Format(Word(Fold), Multiple));
-	Find<RewardList>("List")->Show(propInfos);
-}
-
-void LimitChestRewardPanel::Frame() {
-	double left = IntoTime + CloseTime - Clock::Real();
-	if (left < 0) return LoadPanel::ClosePanel(node);
-	SetText("Close", AsText(int(left)) + Word(UntilItCloses));
 }

@@ -19,12 +19,12 @@
 #include "game/shop/Goods.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/shop/delivery/PurchaseDropModule.h"
+#include "game/shop/mall/limited/LimitChestRewardPanel.h"
+#include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
 #include "tables/limited_time_shop_treasure_chest.h"
 #include "tables/the_timeonesome_mean.h"
 #include "tables/time_limited_store_lottery.h"
-#include "game/shop/mall/limited/LimitStorePanel.h"
-#include "game/ui/LoadPanel.h"
 
 #include <algorithm>
 
@@ -216,8 +216,8 @@ void NewLimitStoreData::BuyChest(int ID) {
 	auto [multiple, diamonds, tokens] = paid.mapped();
 	if (!OpenChest(ID, multiple, diamonds)) return;
 	if (tokens >= 0) NavigationOrder = tokens; // a login since the payment has brought them already
-		TalkingDataMoudle::GameMonitorByKeyValuePair(Event, "购买礼包" + Split(FindChest(ID)->name(), "#")[0],
-		                                             Format("{0}倍_{1}钻石", multiple, diamonds));
+	TalkingDataMoudle::GameMonitorByKeyValuePair(Event, "购买礼包" + Split(FindChest(ID)->name(), "#")[0],
+	                                             Format("{0}倍_{1}钻石", multiple, diamonds));
 }
 
 void NewLimitStoreData::BuyFreeRandomMultipleGiftPack(int id, Action answered) {

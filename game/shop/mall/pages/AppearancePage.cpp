@@ -13,13 +13,13 @@
 #include "game/shop/mall/LookPreview.h"
 #include "game/shop/mall/ShopPanel.h"
 #include "game/shop/mall/Stock.h"
+#include "game/shop/mall/pages/MallPage.h"
 #include "game/tasks/daily/DayAndWeekTaskPanel.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
 #include "tables/achievement_start_game_def.h"
 #include "tables/system_mall_appear_def.h"
 #include "tables/system_mall_function_def.h"
-#include "game/shop/mall/pages/MallPage.h"
 
 #include <algorithm>
 
@@ -29,8 +29,8 @@ namespace {
 
 enum Texts {
 	GoThere = 167,
-	ForGold = 707,
-	ForDiamonds = 708,
+	ForGold = 6316,
+	ForDiamonds = 6317,
 	EarnIt = 709,
 	ThisGameOnly = 710,
 	ByAchievement = 711,

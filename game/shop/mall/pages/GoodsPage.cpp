@@ -18,11 +18,11 @@
 #include "game/shop/mall/Counter.h"
 #include "game/shop/mall/ShopData.h"
 #include "game/shop/mall/ShopPanel.h"
+#include "game/tasks/books/TaskBooks.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
 #include "tables/system_mall_diamond_def.h"
 #include "tables/system_mall_function_def.h"
-#include "game/tasks/books/TaskBooks.h"
 
 #include <algorithm>
 

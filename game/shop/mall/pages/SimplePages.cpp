@@ -9,10 +9,10 @@
 #include "game/shop/mall/Counter.h"
 #include "game/shop/mall/ShopPanel.h"
 #include "game/shop/mall/Stock.h"
+#include "game/shop/mall/pages/MallPage.h"
 #include "game/tasks/ActivitiesModule.h"
 #include "tables/system_mall_package_def.h"
 #include "tables/system_recharge_diamond_def.h"
-#include "game/shop/mall/pages/MallPage.h"
 
 namespace {
 

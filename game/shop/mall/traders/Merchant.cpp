@@ -17,12 +17,12 @@
 #include "game/save/GameInfoData.h"
 #include "game/shop/cards/MonthCardManager.h"
 #include "game/shop/salvage/SalvageTrades.h"
+#include "game/tasks/EventHappenTimes.h"
 #include "game/tasks/TaskbarModule.h"
 #include "game/ui/Toast.h"
+#include "game/units/HeroInfo.h"
 #include "game/world/WorldRecords.h"
 #include "tables/game_para.h"
-#include "game/tasks/EventHappenTimes.h"
-#include "game/units/HeroInfo.h"
 
 #include <algorithm>
 

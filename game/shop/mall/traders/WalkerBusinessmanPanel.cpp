@@ -17,10 +17,12 @@
 #include "game/shop/delivery/Purchase.h"
 #include "game/shop/mall/traders/Merchant.h"
 #include "game/tasks/ActivitiesModule.h"
+#include "game/tasks/EventHappenTimes.h"
 #include "game/tasks/daily/DayAndWeekTaskPanel.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
 #include "game/ui/widgets/CountControl.h"
+#include "game/units/HeroInfo.h"
 #include "game/units/PetData.h"
 #include "game/world/WorldRecords.h"
 #include "game/world/scenes/MapWidgetNature.h"
@@ -31,8 +33,6 @@
 #include "tables/monster_def.h"
 #include "tables/part_respond_event_def.h"
 #include "tables/pet_def.h"
-#include "game/tasks/EventHappenTimes.h"
-#include "game/units/HeroInfo.h"
 
 #include <algorithm>
 

@@ -132,8 +132,9 @@ TEST_F(Deliveries, OnlyTheFirstTopUpIsDoubled) {
 TEST_F(Deliveries, NothingIsTakenOrGivenForABadRowTotalOrAnswer) {
 	EXPECT_FALSE(Purchase::Of(ShopType::Diamond, 987654));
 	EXPECT_FALSE(Purchase::Of(ShopType::Diamond, 400, 214748365)->Pay()); // 4 in 32 bits
-	PurchaseDropModule::PurchaseDrop(ShopType::Package, 1, 1, true);      // costs money, has no order
-	EXPECT_EQ(Has(Timber), 0);
+	int timber = Has(Timber);
+	PurchaseDropModule::PurchaseDrop(ShopType::Package, 1, 1, true); // costs money, has no order
+	EXPECT_EQ(Has(Timber), timber);
 	{
 		ChangedRows empty(CSV::system_mall_diamond_def::ms_table, R"([{"id": 400, "drop_id": 0}])");
 		EXPECT_FALSE(Purchase::Of(ShopType::Diamond, 400)->Pay());

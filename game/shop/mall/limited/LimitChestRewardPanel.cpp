@@ -1,0 +1,28 @@
+#include "game/shop/mall/limited/LimitChestRewardPanel.h"
+
+#include "engine/base/Texts.h"
+#include "engine/scene/Clock.h"
+#include "game/app/Words.h"
+#include "game/items/PropInfo.h"
+#include "game/items/rewards/RewardList.h"
+#include "game/save/Records.h"
+#include "game/ui/LoadPanel.h"
+
+COMPONENT_NAME(LimitChestRewardPanel)
+
+namespace {
+enum Texts { UntilItCloses = 3159, Fold = 6309 };
+constexpr double CloseTime = 10;
+} // namespace
+
+void LimitChestRewardPanel::Init(const Records<PropInfo> &propInfos, int Multiple) {
+	IntoTime = Clock::Real();
+	SetText("Multiple", Multiple == 1 ? "" : Format(Word(Fold), Multiple));
+	Find<RewardList>("List")->Show(propInfos);
+}
+
+void LimitChestRewardPanel::Frame() {
+	double left = IntoTime + CloseTime - Clock::Real();
+	if (left < 0) return LoadPanel::ClosePanel(node);
+	SetText("Close", AsText(int(left)) + Word(UntilItCloses));
+}

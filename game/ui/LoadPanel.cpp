@@ -85,7 +85,7 @@ Placement PlaceOf(std::string_view name) {
 		return {Find("StartGameRewardPanel") ? "StartGameRewardPanel" : "AudioPanel"};
 	}
 	if (Is(name, {"HomeBuildPlacePanel", "OutMapMainPanel"})) return {"MainPanel"};
-	if (Is(name, {"LimitStorePanel", "LimitShopV3Panel"}) && active("ShopPanel")) return {"ShopPanel", true};
+	if (Is(name, {"LimitStorePanel", "LimitShopV3Panel"})) return {"ShopPanel", true};
 	if (name == "PeakPVPAwaitPanel") return {"PeakPVPPanel", true};
 	return {active("HomeInvasionHintPanel") ? "" : "AudioPanel"};
 }

@@ -26,3 +26,5 @@ void LimitChestRewardPanel::Frame() {
 	if (left < 0) return LoadPanel::ClosePanel(node);
 	SetText("Close", AsText(int(left)) + Word(UntilItCloses));
 }
+
+void LimitChestRewardPanel::Click(const PointerEvent &) { LoadPanel::ClosePanel(node); }

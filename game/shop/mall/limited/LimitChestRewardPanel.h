@@ -4,10 +4,10 @@
 #include "game/shop/mall/ShopView.h"
 #include "game/ui/dialogs/Dialog.h"
 
-/// What came of a chest. It closes by itself.
+/// What came of a chest. A tap anywhere closes it, and so do ten seconds.
 class LimitChestRewardPanel : public Dialog<LimitChestRewardPanel, ShopView> {
 public:
-	void Created() override { ClosesOn("BG"); }
+	void Click(const PointerEvent &) override;
 	void Frame() override;
 	void Init(const Records<PropInfo> &propInfos, int Multiple);
 

@@ -83,6 +83,7 @@ TEST_P(ShopScreens, TheSmallShops) {
 }
 
 TEST_P(ShopScreens, TheChestStoreAndItsWheel) {
+	Open<ShopPanel>()->Init(1, 1, 0); // it lies on the mall
 	Open<LimitStorePanel>();
 	See("LimitStorePanel");
 	Do("tap " + Entry("LimitStorePanel/Content/List", 1, "/Buy"));
@@ -94,7 +95,7 @@ TEST_P(ShopScreens, TheChestStoreAndItsWheel) {
 	EXPECT_EQ(Has(Items::Diamond), Online::Diamonds());
 	NewLimitStoreData &store = NewLimitStoreData::OfGame();
 	EXPECT_EQ(store.GetChestInventory(1), 0);
-	LoadPanel::ClosePanel("LimitChestRewardPanel");
+	Do("tap LimitChestRewardPanel/Close");
 
 	Do("tap LimitStorePanel/Content/Draw");
 	Do("tap NewLimitDrawPanel/Draw");

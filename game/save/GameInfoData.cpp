@@ -1,5 +1,6 @@
 #include "game/save/GameInfoData.h"
 
+#include "game/fight/campaign/crack/CrackChallenge.h"
 #include "game/fight/death/Inheritance.h"
 #include "game/fight/encounters/gathering/AutomaticAcquisitionMapData.h"
 #include "game/fight/engine/records/NewFightTypeSystem.h"

@@ -14,6 +14,7 @@ struct ChallengesSystemData;
 struct CodexMessage;
 struct DayOrWeekTaskMassage;
 struct DebrisCollectSystem;
+struct CrackChallenge;
 struct EventSpeedUpInfo;
 struct Festival;
 struct ForeverEquipSystem;
@@ -72,7 +73,7 @@ public:
 	RecordMap<ChallengesSystemData> ChallengesSystemDataDic;
 	RecordMap<DebrisCollectSystem> DebrisCollectDic;
 	Shared<ThreeConsumerData> threeConsumerData;
-	Json crackChallenge;
+	Shared<CrackChallenge> crackChallenge;
 	Shared<TalismanSystem> talismanSystem;
 	Json wheelBattle;
 	Records<SystemGrowsData> systemGrowsDatas;

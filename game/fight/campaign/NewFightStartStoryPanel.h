@@ -1,15 +1,38 @@
 #pragma once
 
-#include "engine/base/Global.h"
-#include "engine/ui/Panel.h"
-#include "game/app/NotYet.h"
+#include "engine/scene/Node.h"
+#include "game/ui/dialogs/Dialog.h"
 
-/// The story before the first formation fight.
-class NewFightStartStoryPanel : public Panel {
+/// The story that opens the campaign: a page is typed, a round window opens on the mountain, and two plots are told
+/// while it slides aside and widens. Between these the player taps.
+class NewFightStartStoryPanel : public Dialog<NewFightStartStoryPanel> {
 public:
-	static inline Global<Ref<NewFightStartStoryPanel>> Me;
+	/// When the first plot has been told, and the second.
+	void InitState_4();
+	void InitState_6();
 
-	/// Its fourth and sixth scene.
-	void InitState_4() { NotYet(); }
-	void InitState_6() { NotYet(); }
+	void Created() override;
+	void FirstFrame() override;
+
+private:
+	enum class Step { Typing, PageStands, Moving, WindowStands, WindowAside, PictureStands };
+
+	void OnClickBG();
+	Task Type();
+	/// Types a letter, or a run of blanks or line breaks with the letter after it.
+	void TypeNext();
+	void FinishPage();
+	void Begin(Task move);
+	void AwaitTap(Step next);
+	Task Prompt();
+	Task OpenWindow();
+	Task Grow(float width, float speed, Step next);
+	Task Slide();
+	Task FadeAway();
+	void PlaceWindow(Vec2 place);
+
+	Step State = Step::Typing;
+	std::u32string StoryDescArray, StoryDesc; ///< the page, and what is typed of it
+	size_t arrayindex = 0;
+	NodeRef window;
 };

@@ -19,6 +19,10 @@ public:
 	static void DropWeapon(int id, int num) { NotYet(); }
 	/// Sets what the elements of each side gain against those of the other.
 	static void CheckRestraintRelationship(TotemFightData &data1, TotemFightData &data2) { NotYet(); }
+	/// What the totems of a side do, line by line; nothing when it wears none.
+	static std::vector<std::string> StatisticsWearData(const TotemFightData &data) {
+		return NotYet(std::vector<std::string>());
+	}
 	/// Abilities in the store that no weapon has, by their codes.
 	static std::vector<std::string> GetUseLessEntryCodes() {
 		NotYet();

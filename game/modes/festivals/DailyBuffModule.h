@@ -5,6 +5,8 @@
 
 #include <vector>
 
+struct NewFightData;
+
 namespace DailyBuff {
 
 /// The buffs that the player chose for today.
@@ -14,6 +16,10 @@ public:
 	int GetBuffEffect(int AttribID, int TargetType, int isPercent) { return NotYet(0); }
 	/// Ends those whose time is over.
 	void ClearBuffByTime() { NotYet(); }
+	/// Notes in the player's units of a formation what they give them.
+	static void InitUnitDailyBuff(NewFightData &data) { NotYet(); }
+	/// How rare a row of Daily_buff_def is, in words.
+	static std::string GetBuffGradeName(int buffID) { return NotYet(std::string()); }
 
 	std::vector<int> buffIdList; ///< those that work now
 };

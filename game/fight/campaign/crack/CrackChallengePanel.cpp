@@ -1,0 +1,96 @@
+#include "game/fight/campaign/crack/CrackChallengePanel.h"
+
+#include "engine/scene/Node.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "game/app/DescFormat.h"
+#include "game/app/LoadSprite.h"
+#include "game/app/Words.h"
+#include "game/fight/campaign/crack/CrackChallenge.h"
+#include "game/fight/campaign/crack/CrackModule.h"
+#include "game/fight/campaign/crack/CrackSquarePanel.h"
+#include "game/items/PropInfo.h"
+#include "game/items/rewards/RewardList.h"
+#include "game/save/Records.h"
+#include "game/shop/TalkingDataMoudle.h"
+#include "game/ui/GameLink.h"
+#include "game/ui/ListenMouseClick.h"
+#include "game/ui/LoadPanel.h"
+#include "game/ui/widgets/DeleteNoUsePanel.h"
+#include "game/ui/widgets/PanelUtil.h"
+#include "tables/crack_def.h"
+#include "tables/drop_def.h"
+
+#include <functional>
+
+COMPONENT_NAME(CrackChallengePanel)
+
+namespace {
+
+enum Texts : int { FirstWinGives = 2642, LaterWinsGive = 2643 };
+
+bool TakesTap() { return !GameLink::WorldIsStopped() && ListenMouseClick::GetButtonIsCanClick(); }
+
+/// The least of everything that a drop may bring.
+Records<PropInfo> Preview(int dropID) {
+	Records<PropInfo> items;
+	auto *drop = CSV::drop_def::Find(dropID);
+	for (int i = 0; drop && i < drop->item_type().size(); i++)
+		items.push_back(std::make_shared<PropInfo>(
+		    PropInfo{.ID = drop->item_id()[i], .Type = drop->item_type()[i], .Num = drop->min_item_num()[i]}));
+	return items;
+}
+
+} // namespace
+
+void CrackChallengePanel::Created() {
+	auto bind = [this](const char *path, std::function<void()> handler) {
+		OnClick(path, [=] {
+			if (TakesTap()) handler();
+		});
+	};
+	bind("Content/Ret", [this] { LoadPanel::ClosePanel(node); });
+	bind("Content/Right/Challenge", [this] { OnClickChallenge(); });
+	bind("Content/Right/SwitchLevel", [this] { ShowLevels(); });
+	bind("SwitchPanel/True", [this] { ShowLevel(); });
+}
+
+void CrackChallengePanel::FirstFrame() {
+	CrackModule::Enter();
+	SetText("Content/Times", CrackModule::TriesText());
+	ShowLevel();
+	TalkingDataMoudle::GameEventMonitorNullPara("塔楼-进入塔楼界面");
+}
+
+void CrackChallengePanel::ShowLevel() {
+	At("SwitchPanel")->Show(false);
+	SetText("Content/Right/LevelName", CrackModule::LevelName());
+	SetText("Content/Right/Title", Word(CrackModule::IsCleared() ? LaterWinsGive : FirstWinGives));
+	Find<RewardList>("Content/Right/Rewards")->Show(Preview(CrackModule::DropID()));
+}
+
+void CrackChallengePanel::ShowLevels() {
+	const CrackChallenge &crack = CrackModule::Record();
+	NodeRef list = At("SwitchPanel/Scroll View/Viewport/Content");
+	At("SwitchPanel")->Show(true);
+	DeleteNoUsePanel::DeleteChild(list, "");
+	for (const auto &level : CSV::crack_def::ms_table) {
+		bool isLocked = level.id() > crack.maxUnlockLvel;
+		NodeRef item = PanelUtil::CloneObj(At("SwitchPanel/Item"), list);
+		item->name = AsText(level.id());
+		item->Find<Text>("Name")->text = DescFormat::GetDesc(level.name());
+		item->Get<Image>()->sprite =
+		    LoadSprite::GetCommen(level.id() == crack.currentLevel ? "InvasionLvBG_2" : "InvasionLvBG_1");
+		item->At("Lock")->Show(isLocked);
+		item->Get<Button>()->click.Add([this, isLocked, id = level.id()] {
+			if (isLocked || !TakesTap()) return;
+			CrackModule::Record().currentLevel = id;
+			ShowLevels();
+		});
+	}
+}
+
+void CrackChallengePanel::OnClickChallenge() {
+	if (auto lineUp = Open<CrackSquarePanel>()) lineUp->Init(CrackModule::Record().currentLevel);
+}

@@ -1,0 +1,38 @@
+#include "game/fight/campaign/crack/CrackSquarePanel.h"
+
+#include "game/fight/campaign/crack/CrackChallenge.h"
+#include "game/fight/campaign/crack/CrackModule.h"
+#include "game/fight/engine/NewFightType.h"
+#include "game/pets/lineups/PetProjectionType.h"
+#include "game/shop/TalkingDataMoudle.h"
+#include "game/ui/LoadPanel.h"
+#include "game/ui/Toast.h"
+#include "tables/crack_def.h"
+
+COMPONENT_NAME(CrackSquarePanel)
+
+void CrackSquarePanel::Init(int level) {
+	levelID = level;
+	isFullHP = true;
+	lineUp.PetLimitNum = 5;
+	projectionType = PetProjectionType::裂缝;
+	InitFightData();
+	SetText("Level", CrackModule::LevelName());
+	SetText("Times", CrackModule::TriesText());
+	TalkingDataMoudle::GameEventMonitorNullPara("塔楼-进入布阵界面");
+}
+
+void CrackSquarePanel::InitMonsterUnit() {
+	if (auto *level = CSV::crack_def::Get(levelID))
+		NewFightTypeModule::InitMonsterUnit(*newFightData, level->monster_gather_id());
+}
+
+void CrackSquarePanel::OnClickFightBtn() {
+	constexpr int NoTriesLeft = 1315; // a text
+	if (CrackModule::Record().times < 1) return Toast(NoTriesLeft);
+	if (!IsHaveHeroUnit()) return;
+	Commit();
+	InitMonsterUnit();
+	StartFight(0, NewFightType::裂缝);
+	LoadPanel::ClosePanel("CrackChallengePanel");
+}

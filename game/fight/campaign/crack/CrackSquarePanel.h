@@ -1,0 +1,16 @@
+#pragma once
+
+#include "game/fight/lineups/SquareBase.h"
+#include "game/ui/dialogs/Dialog.h"
+
+/// The line-up for a level of the crack: the hero and up to five pets.
+class CrackSquarePanel : public Dialog<CrackSquarePanel, SquareBase> {
+public:
+	void Init(int level);
+	void OnClickFightBtn() override;
+
+private:
+	void InitMonsterUnit() override;
+
+	int levelID = 0;
+};

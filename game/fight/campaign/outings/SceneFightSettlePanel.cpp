@@ -1,0 +1,46 @@
+#include "game/fight/campaign/outings/SceneFightSettlePanel.h"
+
+#include "game/app/Words.h"
+#include "game/fight/campaign/outings/HerdFights.h"
+#include "game/fight/encounters/AutomaticBattlePanel.h"
+#include "game/fight/engine/NewFightType.h"
+#include "game/fight/replay/NewFightPanel.h"
+#include "game/modes/exploration/OutMapSystem.h"
+#include "game/save/GameInfoData.h"
+#include "game/save/PlayerData.h"
+#include "game/ui/LoadPanel.h"
+#include "game/units/HeroInfo.h"
+#include "game/units/Monster.h"
+
+COMPONENT_NAME(SceneFightSettlePanel)
+
+namespace {
+enum Texts : int { FightOn = 148, FightSeveral = 152 };
+}
+
+void SceneFightSettlePanel::Init(int EventID, int ResultID, std::shared_ptr<NewFightData> data) {
+	fought = {ResultID, EventID, std::move(data), NewFightType::外出};
+	if (!fought.IsWon()) return ShowLoss("", LinksOfIsland);
+	ShowWin("", HerdFights::Win(EventID).given);
+	Offer("Win/TrueBtn", Words::Confirm, [this] { OnClose(); });
+	if (!HerdFights::CanGoOn(EventID)) return;
+	Offer("Win/AutomsticBtn", FightSeveral, [this] { OnClickAutomstic(); });
+	if (PlayerData::GetHero()->IsCanSceneMapFight) Offer("Win/TrueBtn", FightOn, [this] { OnClickAutomstic(); });
+}
+
+void SceneFightSettlePanel::OnClickAutomstic() {
+	if (!HerdFights::CanGoOn(fought.layer)) return;
+	const GoOutConfigurationData &outing = *GameInfoData::Me->goOutConfigurationData;
+	auto monster = Monster::CreateMonster(outing.EventTargetID, outing.EventTargetModelIndex, 1, false, false);
+	if (auto chooser = Open<AutomaticBattlePanel>())
+		chooser->Init(fought.layer, *HerdFights::Troop(fought.layer), monster, [self = Ref(this)](int num) {
+			if (self) self->AutomsticCallBack(num);
+		});
+}
+
+void SceneFightSettlePanel::AutomsticCallBack(int num) {
+	LoadPanel::ClosePanel(node);
+	if (NewFightPanel::Me) return NewFightPanel::Me->ReStartFight(num);
+	NewFightTypeModule::InitMonsterUnit(*fought.data, fought.data->MonsterGatherID); // the last ones are beaten
+	if (auto screen = Open<NewFightPanel>()) screen->Init(fought.layer, fought.data, NewFightType::外出, num);
+}

@@ -1,0 +1,41 @@
+#include "game/fight/lineups/FilghtSelfSquarePanel.h"
+
+#include "game/fight/engine/NewFightType.h"
+#include "game/fight/engine/NewFightUnitCode.h"
+#include "game/fight/engine/records/NewFightData.h"
+#include "game/fight/engine/records/NewFightTypeUnitInfo.h"
+#include "game/ui/Toast.h"
+#include "game/units/Pet.h"
+
+COMPONENT_NAME(FilghtSelfSquarePanel)
+
+void FilghtSelfSquarePanel::Created() {
+	LineUpScreen::Created();
+	usesBothSides = true;
+	for (const char *unused : {"SquareBtn", "Retreat", "Level"}) At(unused)->Show(false);
+}
+
+/// The fight gets copies, so that nobody comes home wounded.
+void FilghtSelfSquarePanel::Apply() {
+	NewFightData &data = *newFightData;
+	data.UnitList.clear();
+	for (const auto &[pet, cell, size] : lineUp.All()) data.UnitList.push_back(PetData::UnitAt(cell.Text(), *pet));
+	NewFightTypeModule::InitHeroUnit_2(data, true, newFightType);
+
+	const FightSide all = std::exchange(data.HeroSquareDic, {});
+	data.MonsterSquareDic.Clear();
+	for (const auto &[column, units] : all)
+		for (const auto &unit : units) {
+			bool players = lineUp.All()[unit->UnitIndex].cell.players;
+			if (!players) unit->UnitType = UnitTypes::OwnPetAsEnemy;
+			unit->Hp = unit->MaxHp = data.UnitList[unit->UnitIndex]->MaxHp;
+			data.Side(players)[column].push_back(unit);
+		}
+	NewFightUnitCode::InitMatrices(data);
+}
+
+void FilghtSelfSquarePanel::OnClickFightBtn() {
+	constexpr int NobodyFights = 1441; // a text
+	if (!IsHaveHeroUnit()) return Toast(NobodyFights);
+	StartFight(0, NewFightType::其他);
+}

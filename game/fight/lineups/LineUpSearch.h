@@ -1,0 +1,39 @@
+#pragma once
+
+#include "engine/ui/Panel.h"
+#include "game/save/Records.h"
+
+#include <functional>
+
+struct Pet;
+
+/// The three buttons over the list of a line-up, and their pop-ups: which races, stars and species it shows, and in
+/// which order.
+class LineUpSearch : public Panel {
+public:
+	enum Order { ByAwakening = 1, ByLevel, ByStars };
+	/// The best first.
+	static void Sort(Records<Pet> &pets, int order);
+
+	int sortType = ByAwakening;
+	/// The species that the filter of names offers.
+	std::vector<int> species;
+	std::function<void()> filterChanged, orderChanged;
+
+	bool PassesRaceAndStars(int petID) const;
+	bool PassesName(int petID) const;
+
+	void Created() override;
+
+private:
+	void Bind(const char *button, const char *popUp, void (LineUpSearch::*fill)());
+	/// Adds a choice that can be ticked to a part of a pop-up.
+	void AddChoice(std::string_view list, int id, std::string label, bool isOn, std::function<void()> tapped);
+	void InitSeachUI();
+	void InitSeachUI_2();
+	void InitSeachUI_3();
+	void ToggleKind(std::vector<int> &filter, int id);
+	void SetSearching_3Text();
+
+	std::vector<int> petTypeList, starNumList, petIDList; ///< an empty one lets all pass
+};

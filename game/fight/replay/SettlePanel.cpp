@@ -1,0 +1,103 @@
+#include "game/fight/replay/SettlePanel.h"
+
+#include "engine/scene/Node.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Text.h"
+#include "game/app/AudioPanel.h"
+#include "game/app/DescFormat.h"
+#include "game/app/Words.h"
+#include "game/fight/replay/FightReportPanel.h"
+#include "game/items/OperationPlace.h"
+#include "game/items/PropInfo.h"
+#include "game/items/rewards/RewardList.h"
+#include "game/tasks/UnLcokCondition.h"
+#include "game/ui/LoadPanel.h"
+#include "game/ui/Toast.h"
+#include "game/world/LinkJump.h"
+#include "tables/jump_page_def.h"
+
+namespace {
+
+enum Texts : int {
+	Defeat = 23,
+	Victory = 25,
+	GoThere = 167,
+	Figures = 2292,
+	Leave = 2293,
+	Cleared = 2294,
+	SpoilsAre = 2295,
+	SoClose = 2296,
+	GetStronger = 2297,
+	AfterVictory = 2301,
+	AfterDefeat = 2302,
+	Back = 2305
+};
+
+void OnClickLink(const CSV::jump_page_def &link) {
+	if (UnLcokCondition::ConditionIsFinish(link.unlock_type(), link.unlock_para1(), link.unlock_para2(),
+	                                       link.unlock_para3(), link.unlock_type_is_all(), OperationPlace::Normal))
+		LinkJump::InitJump(link.jump_page(), 0, 0);
+	else
+		Toast(DescFormat::GetDesc(link.unlock_desc()));
+}
+
+} // namespace
+
+void SettlePanel::Created() {
+	for (const char *path : {"Win/LookBtn", "Fail/LookBtn"}) Offer(path, Figures, [this] { OnClickLookBtn(); });
+	for (const char *path : {"Win/Ret", "Fail/Ret"}) OnClick(path, &SettlePanel::OnClose);
+	Offer("Win/TrueBtn", Leave, [this] { OnClose(); });
+	Offer("Fail/RetBtn", Back, [this] { OnClose(); });
+}
+
+void SettlePanel::Offer(std::string_view path, int word, std::function<void()> handler) {
+	At(path)->Show(true);
+	At(path)->Find<Text>("Text")->text = Word(word);
+	Find<Button>(path)->click.Set(std::move(handler));
+}
+
+void SettlePanel::ShowView(const char *name, int title, int saying, int verdict, int heading,
+                           const std::string &level) {
+	for (const char *other : {"Win", "Fail"}) At(other)->Show(false);
+	NodeRef view = At(name);
+	view->Show(true);
+	view->Find<Text>("Title/Text")->text = Word(title);
+	view->Find<Text>("Title/Desc")->text = Word(saying);
+	view->Find<Text>("Center/T1")->text = level.empty() ? "" : Word(verdict);
+	view->Find<Text>("Center/T2")->text = Word(heading);
+	view->Find<Text>("Center/Lv")->text = level;
+}
+
+void SettlePanel::ShowWin(const std::string &level, const Records<PropInfo> &rewards) {
+	ShowView("Win", Victory, AfterVictory, Cleared, SpoilsAre, level);
+	At("Win/Center/T2")->Show(!rewards.empty());
+	Find<RewardList>("Win/Center/Rewards")->Show(rewards);
+}
+
+void SettlePanel::ShowLoss(const std::string &level, Links links) {
+	ShowView("Fail", Defeat, AfterDefeat, SoClose, GetStronger, level);
+	int count = 0;
+	for (const auto &link : CSV::jump_page_def::ms_table) {
+		if (link.apply_page() != links.page || count == links.most) continue;
+		std::string path = Format("Fail/Center/Links/{0}", ++count);
+		At(path)->Show(true);
+		SetText(path + "/Text", DescFormat::GetDesc(link.desc()));
+		SetText(path + "/Go", Word(GoThere));
+		Find<Button>(path)->click.Set([&link] { OnClickLink(link); });
+	}
+}
+
+void SettlePanel::OnClickLookBtn() {
+	if (!fought.data) return;
+	if (auto report = Open<FightReportPanel>()) report->Init(fought.result, fought.layer, fought.data, fought.type);
+}
+
+void SettlePanel::CloseWithFight() {
+	LoadPanel::ClosePanel(node);
+	LoadPanel::ClosePanel("NewFightPanel");
+}
+
+void SettlePanel::OnClose() {
+	if (AudioPanel::Me) AudioPanel::Me->SetBGAudio("OldBG");
+	CloseWithFight();
+}

@@ -1,0 +1,92 @@
+#include "game/fight/replay/views/OverallBuffs.h"
+
+#include "engine/scene/Node.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "game/app/DescFormat.h"
+#include "game/app/LoadSprite.h"
+#include "game/fight/engine/records/NewFightData.h"
+#include "game/fight/engine/skills/Skill.h"
+#include "game/fight/replay/views/UnitLooks.h"
+#include "game/modes/arcane_weapons/ArcaneWeaponManager.h"
+#include "game/modes/festivals/DailyBuffModule.h"
+#include "tables/Daily_buff_def.h"
+#include "tables/group_skill_passivity_def.h"
+
+COMPONENT_NAME(OverallBuffs)
+
+namespace {
+
+constexpr int Slots = 8;
+
+std::string DailyBuffText(const std::vector<int> &ids) {
+	std::vector<std::string> lines;
+	for (int id : ids)
+		if (auto *buff = CSV::Daily_buff_def::Get(id))
+			lines.push_back(Format("{0}({1}):{2}", DescFormat::GetDesc(buff->name()),
+			                       DailyBuff::DailyBuffModule::GetBuffGradeName(id),
+			                       DescFormat::GetDesc(buff->desc())));
+	return Join(lines, "\n");
+}
+
+/// The skills of the month card are told in the words of their table; empty for all others.
+std::string MonthCardText(int id) {
+	const Skill *skill = Skill::Find(id);
+	return skill && skill->IsOfMonthCard() ? DescFormat::GetDesc(CSV::group_skill_passivity_def::Get(id)->desc()) : "";
+}
+
+} // namespace
+
+void OverallBuffs::Show(const FightProgress &fight, NewFightType type, int round, Ref<UnitCard> unitCard) {
+	NewFightData &data = *fight.fightData;
+	card = unitCard;
+	used = 0;
+	if (!players || IsBetweenPlayers(type)) {
+		const auto &ofDay = players ? data.PlayerDailyBuffIDs : data.EnemyDailyBuffIDs;
+		auto totems = Entry::ArcaneWeaponManager::StatisticsWearData(data.Totems(players));
+		if (!ofDay.empty()) AddIcon(LoadSprite::GetDailyBuffIcon("icon"), DailyBuffText(ofDay));
+		if (!totems.empty()) AddIcon(LoadSprite::GetDailyBuffIcon("icon"), Join(totems, "\n"));
+	}
+	ShowHalos(fight, round);
+	ShowSideBuffs(data.SideBuffs(players), round);
+	for (int slot = used + 1; slot <= Slots; slot++) At(AsText(slot))->Show(false);
+}
+
+void OverallBuffs::ShowHalos(const FightProgress &fight, int round) {
+	for (const auto &[unit, entries] : players ? fight.HeroHaloSkillIDs : fight.MonsterHaloSkillIDs)
+		for (const std::string &entry : entries) {
+			auto parts = Split(entry, "_");
+			if (parts.size() < 3 || parts[1] != AsText(round)) continue;
+			std::string own = players ? MonthCardText(ToInt(parts[0])) : "";
+			AddIcon(UnitLooks::BuffIcon(ToInt(parts[0])), unit + ":" + (own.empty() ? parts[2] : own));
+			break;
+		}
+}
+
+void OverallBuffs::ShowSideBuffs(const Records<NewFightBuffInfo> &buffs, int round) {
+	for (const auto &buff : buffs) {
+		bool isOver = buff->ContinueRound >= 1 && round >= int64_t(buff->AddRound) + buff->ContinueRound;
+		if (round < buff->AddRound || isOver) continue;
+		const Sprite *icon = UnitLooks::BuffIcon(buff->ID);
+		if (std::string own = players ? MonthCardText(buff->ID) : ""; !own.empty())
+			AddIcon(icon, NewFightSkillModule::GetShortName(buff->ID) + ":" + own);
+		else
+			AddIcon(icon, [buff, round](UnitCard &shown) { shown.ShowBuffs({buff}, {}, round, 0); });
+	}
+}
+
+void OverallBuffs::AddIcon(const Sprite *picture, std::string text) {
+	AddIcon(picture, [text](UnitCard &shown) { shown.ShowLines({text}); });
+}
+
+void OverallBuffs::AddIcon(const Sprite *picture, std::function<void(UnitCard &)> tell) {
+	if (used == Slots) return;
+	NodeRef slot = At(AsText(++used));
+	slot->Show(true);
+	slot->Find<Image>("Icon")->sprite = picture;
+	slot->Get<Button>()->click.Set([card = card, slot, tell] {
+		if (!card->Toggle(slot)) return;
+		card->ShowValues({});
+		tell(*card);
+	});
+}

@@ -1,0 +1,152 @@
+#include "engine/base/Random.h"
+#include "engine/scene/Node.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Text.h"
+#include "game/app/DescFormat.h"
+#include "game/app/NotYet.h"
+#include "game/fight/campaign/outings/SceneFightSettlePanel.h"
+#include "game/fight/engine/FightSimulation.h"
+#include "game/fight/engine/NewFightType.h"
+#include "game/fight/replay/FightMode.h"
+#include "game/fight/replay/NewFightPanel.h"
+#include "game/items/PropModule.h"
+#include "game/items/PropType.h"
+#include "game/modes/exploration/OutBackpack.h"
+#include "game/modes/exploration/OutMapFinishPanel.h"
+#include "game/modes/exploration/OutMapSystem.h"
+#include "game/save/GameInfoData.h"
+#include "game/save/PlayerData.h"
+#include "game/shop/TalkingDataMoudle.h"
+#include "game/ui/GameLink.h"
+#include "game/ui/LoadPanel.h"
+#include "game/ui/Toast.h"
+#include "game/units/HeroInfo.h"
+#include "game/units/Pet.h"
+#include "tables/pet_catch_def.h"
+#include "tables/survive_instance_def.h"
+#include "tables/survive_instance_event.h"
+
+#include <algorithm>
+
+namespace {
+
+enum Maps : int { AutumnMap = 100001, SwampMap = 100002 };
+enum Texts : int { Caught = 1490, NothingCaught = 1491, NoItem = 2319 };
+constexpr int NetType = 1, Net = 70042; ///< the item that a capture takes
+constexpr int CaptureOdds = 1015;       ///< a row of pet_catch_def
+constexpr float WeakEnough = 0.4f;      ///< of the enemy's hit points
+constexpr size_t MostPets = 100;
+
+OutMapSystem &Visit() { return *GameInfoData::Me->outMapSystem; }
+int MapID() { return PlayerData::GetHero()->MoveState.MapID; }
+const CSV::survive_instance_event *EventOf(const NewFightPanel &screen) {
+	return CSV::survive_instance_event::Find(screen.fight->FightLayerID);
+}
+
+// Capturing
+
+/// The species that can be caught in this fight, or 0.
+int Catchable(const NewFightPanel &screen) {
+	return (MapID() == AutumnMap || MapID() == SwampMap) && EventOf(screen) ? EventOf(screen)->pet_correspond_id() : 0;
+}
+
+void ShowCaptureBtn(NewFightPanel &screen) {
+	NodeRef button = screen.node->At("Capture");
+	button->Show(Catchable(screen) != 0);
+	if (!button->Shown()) return;
+	button->Get<Button>()->usable = screen.ShareLeft(false) <= WeakEnough;
+	button->Find<Text>("Num")->text =
+	    Format("{0}x{1}", PropModule::GetPropName(NetType, Net), Visit().outBackpack.GetPropCount(NetType, Net));
+}
+
+/// A capture counts as a win, and the fight is not settled.
+void EndCapture(NewFightPanel &screen) {
+	if (auto *event = Visit().EventDataDic.Find(AsText(Visit().NewEventMapDataID))) (*event)->UseTimes++;
+	GameLink::StopWorld(false);
+	NotYet(); // RoleController::InvokeMoveListener
+	screen.Leave();
+	if (screen.fightEndCallback) screen.fightEndCallback(FightSimulation::Won);
+}
+
+void OnClickCaptureBtn(NewFightPanel &screen) {
+	OutBackpack &bag = Visit().outBackpack;
+	if (Catchable(screen) == 0 || screen.ShareLeft(false) > WeakEnough || bag.petList.size() >= MostPets) return;
+	if (bag.GetPropCount(NetType, Net) < 1) return Toast(NoItem);
+	bag.DeleteProp(NetType, Net, 1);
+	ShowCaptureBtn(screen);
+
+	auto *odds = CSV::pet_catch_def::Get(CaptureOdds);
+	auto pet = odds && Random::Range(0, FightMode::Certain) < odds->catch_blood_def()
+	               ? PetData::CreatPet(Catchable(screen))
+	               : nullptr;
+	Toast(pet ? Caught : NothingCaught);
+	if (!pet) return;
+	LoadPanel::ClosePanel("OutMapEventSettlePanel");
+	screen.OnClickStopBtn();
+	bag.petList.push_back(pet);
+	TaskbarModule::UpdateTaskbarState_Type5(PropType::Pet, pet->ID, 1);
+	NotYet(); // OutMapCapturePanel::Init shows the pet, and this follows when it closes
+	EndCapture(screen);
+}
+
+// Settling
+
+void FinishVisit(NewFightPanel &screen) {
+	auto *map = CSV::survive_instance_def::Get(Visit().playerData.MapID);
+	if (!map || map->quit_reset_def() != 0) return;
+	screen.RestoreHero();
+	if (auto panel = Open<NewMap_2::OutMapFinishPanel>())
+		panel->Init(map->id(), FightSimulation::Won, screen.usePropList);
+}
+
+void Settle(NewFightPanel &screen) {
+	constexpr int LastEvent = 9; // an event_type
+	double &hp = PlayerData::GetHero()->Hp;
+	if (screen.IsWon()) hp = std::max(hp, 1.0);
+	if (screen.fightEndCallback) screen.fightEndCallback(screen.fight->FightResult);
+
+	auto *event = EventOf(screen);
+	if (screen.IsWon() && event && event->event_type() == LastEvent) {
+		FinishVisit(screen);
+	} else {
+		NotYet(); // OutMapEventSettlePanel::Init with the event and the result; that closes the fight screen
+		screen.Leave();
+		if (screen.IsWon()) TaskbarModule::UpdateTaskbarState_Type200_201(screen.fight->FightLayerID);
+	}
+	if (event && MapID() == AutumnMap)
+		TalkingDataMoudle::GameMonitorByKeyValuePair("暮秋", screen.IsWon() ? "战斗胜利" : "战斗失败",
+		                                             DescFormat::GetDesc(event->tips()));
+}
+
+FightMode OnExplorationMap(bool stopsWorld) {
+	return {
+	    .backdrop = [] { return MapID() == SwampMap ? "NewFight_4" : "NewFight_3"; },
+	    .stopsWorld = stopsWorld,
+	    .quit = FightMode::Skip,
+	    .showCapture = ShowCaptureBtn,
+	    .capture = OnClickCaptureBtn,
+	    .settle = Settle,
+	};
+}
+
+const FightMode::Of plain(NewFightType::新副本, OnExplorationMap(false));
+const FightMode::Of autumn(NewFightType::新副本秋天, OnExplorationMap(true));
+const FightMode::Of swamp(NewFightType::新副本沼泽, OnExplorationMap(true));
+
+// The trial of the little red dragon
+
+bool HandOverWin(NewFightPanel &screen) {
+	if (screen.IsWon() && screen.fightEndCallback) screen.fightEndCallback(FightSimulation::Won);
+	return screen.IsWon();
+}
+
+void SettleLostTrial(NewFightPanel &screen) {
+	if (auto panel = Open<SceneFightSettlePanel>())
+		panel->Init(screen.fight->FightLayerID, screen.fight->FightResult, screen.Data());
+	GameLink::StopWorld(false);
+}
+
+const FightMode::Of trial(NewFightType::小红龙试炼,
+                          {.stopsWorld = true, .handsOver = HandOverWin, .settle = SettleLostTrial});
+
+} // namespace

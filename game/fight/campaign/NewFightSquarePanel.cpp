@@ -4,6 +4,7 @@
 #include "game/app/Words.h"
 #include "game/fight/campaign/NewFightTowerModule.h"
 #include "game/fight/engine/NewFightType.h"
+#include "game/fight/engine/NewFightTypeModule.h"
 #include "game/fight/engine/records/NewFightData.h"
 #include "game/fight/engine/records/NewFightTypeSystem.h"
 #include "game/fight/engine/records/NewFightTypeUnitInfo.h"
@@ -19,6 +20,7 @@
 #include "game/ui/Toast.h"
 #include "game/ui/dialogs/ShowHintInfoPanel.h"
 #include "game/units/Pet.h"
+#include "game/units/PetData.h"
 #include "game/world/guide/GuidePanel.h"
 #include "tables/group_layers_def.h"
 

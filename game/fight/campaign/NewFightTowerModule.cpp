@@ -14,6 +14,7 @@
 #include "game/save/GameInfoData.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/tasks/ActivitiesModule.h"
+#include "game/tasks/TaskbarModule.h"
 #include "game/tasks/UnLcokCondition.h"
 #include "game/world/WorldRecords.h"
 #include "tables/group_chapters_def.h"

@@ -9,6 +9,7 @@
 #include "game/app/Words.h"
 #include "game/fight/campaign/NewFightSquarePanel.h"
 #include "game/fight/campaign/NewFightTowerModule.h"
+#include "game/fight/engine/NewFightTypeModule.h"
 #include "game/fight/engine/records/NewFightTypeSystem.h"
 #include "game/fight/replay/views/UnitCard.h"
 #include "game/fight/replay/views/UnitLooks.h"

@@ -1,11 +1,13 @@
 #include "game/fight/lineups/FilghtSelfSquarePanel.h"
 
 #include "game/fight/engine/NewFightType.h"
+#include "game/fight/engine/NewFightTypeModule.h"
 #include "game/fight/engine/NewFightUnitCode.h"
 #include "game/fight/engine/records/NewFightData.h"
 #include "game/fight/engine/records/NewFightTypeUnitInfo.h"
 #include "game/ui/Toast.h"
 #include "game/units/Pet.h"
+#include "game/units/PetData.h"
 
 COMPONENT_NAME(FilghtSelfSquarePanel)
 

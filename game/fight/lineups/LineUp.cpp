@@ -4,6 +4,7 @@
 #include "game/save/PlayerData.h"
 #include "game/units/HeroInfo.h"
 #include "game/units/Pet.h"
+#include "game/units/PetData.h"
 #include "tables/pet_def.h"
 #include "tables/role_def.h"
 

@@ -4,6 +4,7 @@
 #include "engine/scene/Node.h"
 #include "game/app/Words.h"
 #include "game/fight/engine/NewFightType.h"
+#include "game/fight/engine/NewFightTypeModule.h"
 #include "game/fight/engine/records/NewFightData.h"
 #include "game/fight/replay/views/FormationBoard.h"
 #include "game/modes/arena/PVPModule.h"
@@ -12,6 +13,7 @@
 #include "game/save/PlayerData.h"
 #include "game/ui/LoadPanel.h"
 #include "game/units/HeroInfo.h"
+#include "game/units/PetData.h"
 #include "game/world/WorldRecords.h"
 
 #include <algorithm>

@@ -5,6 +5,7 @@
 #include "game/app/AudioPanel.h"
 #include "game/app/DescFormat.h"
 #include "game/app/Words.h"
+#include "game/fight/engine/NewFightTypeModule.h"
 #include "game/fight/engine/sides/FightGrid.h"
 #include "game/fight/engine/skills/Effects.h"
 #include "game/fight/engine/skills/Skill.h"

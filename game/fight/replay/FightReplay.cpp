@@ -2,6 +2,8 @@
 
 #include "engine/base/Texts.h"
 #include "game/app/AudioPanel.h"
+#include "game/fight/engine/NewFightSkillModule.h"
+#include "game/fight/engine/NewFightTypeModule.h"
 #include "game/fight/engine/records/UnitStates.h"
 #include "game/fight/engine/skills/Effects.h"
 #include "game/fight/engine/skills/Skill.h"

@@ -11,6 +11,8 @@
 #include "game/app/DescFormat.h"
 #include "game/app/LoadSprite.h"
 #include "game/app/Words.h"
+#include "game/fight/engine/NewFightSkillModule.h"
+#include "game/fight/engine/NewFightTypeModule.h"
 #include "game/fight/engine/TalismanModule.h"
 #include "game/fight/engine/records/NewFightTypeSystem.h"
 #include "game/fight/replay/FightTutorials.h"

@@ -1,6 +1,7 @@
 #include "engine/base/Json.h"
 #include "engine/base/Texts.h"
 #include "engine/files/Files.h"
+#include "game/fight/campaign/crack/CrackChallenge.h"
 #include "game/fight/death/Inheritance.h"
 #include "game/home/buildings/FunctionBuild.h"
 #include "game/home/buildings/SkinInfo.h"
@@ -80,9 +81,10 @@ const Kinds All = KINDS(
     recommendUnit, recommendMsg, fixedRecommendMsg, loginRecommendMsg, Recommend, FirstChargeData, NewRecommendPack,
     NewRecommendModule, NoviceBenefitShopInfo, NoviceBenefit, Salvage, EventHappenTimes, MainTaskInfo,
     DayOrWeekTaskMassage, CodexMessage, TodayActivityRecord, TaskbarNature, TalismanInfo, TalismanSystem,
-    ExplorationSchedule, GameEventData, EventSpeedUpInfo, SystemGrowsData, EvolveData, Puzzle::ProcedureData,
-    PyramidData, PuzzleProgress, MapWidgetNature, ResourceMapInfo, ResourceMonsterInfo, MonsterCryptInfo, WorldBaseInfo,
-    TimeUpadteInfo, FullMoon, JigsawInfo, CodeDoorInfo, SpectrumInfo, SudokuInfo, EnergyDetectoinInfo, TurtlesInfo);
+    CrackChallenge, ExplorationSchedule, GameEventData, EventSpeedUpInfo, SystemGrowsData, EvolveData,
+    Puzzle::ProcedureData, PyramidData, PuzzleProgress, MapWidgetNature, ResourceMapInfo, ResourceMonsterInfo,
+    MonsterCryptInfo, WorldBaseInfo, TimeUpadteInfo, FullMoon, JigsawInfo, CodeDoorInfo, SpectrumInfo, SudokuInfo,
+    EnergyDetectoinInfo, TurtlesInfo);
 
 }
 

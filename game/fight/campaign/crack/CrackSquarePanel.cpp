@@ -3,6 +3,7 @@
 #include "game/fight/campaign/crack/CrackChallenge.h"
 #include "game/fight/campaign/crack/CrackModule.h"
 #include "game/fight/engine/NewFightType.h"
+#include "game/fight/engine/NewFightTypeModule.h"
 #include "game/pets/lineups/PetProjectionType.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/ui/LoadPanel.h"

@@ -4,6 +4,7 @@
 #include "game/fight/campaign/outings/HerdFights.h"
 #include "game/fight/encounters/AutomaticBattlePanel.h"
 #include "game/fight/engine/NewFightType.h"
+#include "game/fight/engine/NewFightTypeModule.h"
 #include "game/fight/replay/NewFightPanel.h"
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/save/GameInfoData.h"

@@ -5,6 +5,7 @@
 #include "game/modes/arena/PVPModule.h"
 #include "game/modes/festivals/DailyBuffModule.h"
 #include "game/pets/lineups/PetProjectionType.h"
+#include "game/units/PetData.h"
 
 COMPONENT_NAME(SimulationChallengeSquarePanel)
 

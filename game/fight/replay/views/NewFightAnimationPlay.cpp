@@ -2,6 +2,7 @@
 
 #include "engine/scene/Clock.h"
 #include "engine/ui/Text.h"
+#include "game/fight/engine/NewFightSkillModule.h"
 #include "game/fight/engine/records/FightRecord.h"
 #include "game/fight/engine/records/UnitStates.h"
 #include "game/ui/widgets/PanelUtil.h"

@@ -5,6 +5,7 @@
 #include "engine/ui/Image.h"
 #include "game/app/DescFormat.h"
 #include "game/app/LoadSprite.h"
+#include "game/fight/engine/NewFightSkillModule.h"
 #include "game/fight/engine/records/NewFightData.h"
 #include "game/fight/engine/skills/Skill.h"
 #include "game/fight/replay/views/UnitLooks.h"

@@ -6,6 +6,8 @@
 #include "engine/ui/Text.h"
 #include "game/app/DescFormat.h"
 #include "game/app/Words.h"
+#include "game/fight/engine/NewFightSkillModule.h"
+#include "game/fight/engine/NewFightTypeModule.h"
 #include "game/fight/engine/skills/Effects.h"
 #include "game/fight/engine/skills/Skill.h"
 #include "game/ui/widgets/DeleteNoUsePanel.h"

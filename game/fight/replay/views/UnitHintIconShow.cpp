@@ -2,6 +2,7 @@
 
 #include "engine/scene/Clock.h"
 #include "game/app/LoadSprite.h"
+#include "game/fight/engine/NewFightSkillModule.h"
 #include "game/fight/engine/records/UnitStates.h"
 #include "game/fight/engine/skills/Effects.h"
 #include "game/fight/replay/FightHints.h"

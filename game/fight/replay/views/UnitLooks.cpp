@@ -3,6 +3,7 @@
 #include "game/app/DescFormat.h"
 #include "game/app/LoadSprite.h"
 #include "game/app/Words.h"
+#include "game/fight/engine/NewFightTypeModule.h"
 #include "game/fight/engine/sides/FightGrid.h"
 #include "game/home/buildings/SkinInfo.h"
 #include "game/save/PlayerData.h"

@@ -1,0 +1,97 @@
+#include "game/fight/campaign/NewFightSquarePanel.h"
+#include "game/fight/campaign/NewFightTowerModule.h"
+#include "game/fight/engine/FightSimulation.h"
+#include "game/fight/engine/NewFightType.h"
+#include "game/fight/engine/NewFightTypeModule.h"
+#include "game/fight/engine/records/NewFightData.h"
+#include "game/save/PlayerData.h"
+#include "game/ui/LoadPanel.h"
+#include "game/units/HeroInfo.h"
+#include "game/units/Pet.h"
+#include "tables/crack_def.h"
+#include "tables/group_chapters_def.h"
+#include "tables/group_layers_def.h"
+#include "tables/instance_event_def.h"
+#include "tests/game/fight/campaign/Campaigner.h"
+
+#include <algorithm>
+#include <gmock/gmock.h>
+
+namespace {
+
+constexpr int Snake = 11006, Mongoose = 11004, Owlet = 11034, Booby = 11031;
+
+class Balance : public testing::Test, public Campaigner {
+protected:
+	/// So many pets of a usual collection at that level, arranged automatically. The hero has no weapon.
+	void Field(int pets, int level, int chapter) {
+		constexpr int Collection[] = {Dog, Boarlet, Gull, Snake, Mongoose, Booby, Pangolin, Owlet};
+		PlayerData::GetPetHouse().clear();
+		for (int i = 0; i < pets; i++) AddPet(Collection[i], level);
+		PlayerData::GetHero()->StrengthenLv = level / 2;
+		NewFightTowerModule::Ladder().NowChapter = chapter;
+		auto screen = Open<NewFightSquarePanel>();
+		screen->Init(FirstLayer);
+		screen->OnClickSquareBtn();
+		data = screen->newFightData;
+		LoadPanel::ClosePanel(screen->node);
+	}
+	/// In percent.
+	int Wins(int gather, int fights = 16, float factor = 1) {
+		int wins = 0;
+		for (int seed = 1; seed <= fights; seed++) {
+			NewFightTypeModule::InitMonsterUnit_2(*data, gather, {factor, factor, std::min(factor, 1.0f)}, -1);
+			FightSimulation fight(data, NewFightType::推塔, 0, 0, seed);
+			fight.Run();
+			wins += fight.FightResult == FightSimulation::Won;
+		}
+		return wins * 100 / fights;
+	}
+	/// The team that a layer, counted from 0, is made for.
+	void FieldFor(int layer) {
+		layer < 6 ? Field(layer == 0 ? 1 : 2, 1, 1) : Field(layer / 6 + 3, 2 * layer - 4, layer / 6 + 1);
+	}
+	void FieldForCrack(int level) { level == 101 ? Field(2, 1, 5) : Field(5, (level - 100) * 10, 5); }
+
+	std::shared_ptr<NewFightData> data;
+};
+
+} // namespace
+
+TEST_F(Balance, EachLayerFallsToItsTeamAndTheLaterOnesNotToTheFirstTeam) {
+	int number = 0, lastID = 0;
+	for (const auto &chapter : CSV::group_chapters_def::ms_table)
+		for (int id : chapter.layers()) {
+			SCOPED_TRACE(id);
+			EXPECT_GT(id, std::exchange(lastID, id));
+			EXPECT_FALSE(CSV::instance_event_def::Find(id));
+			int gather = CSV::group_layers_def::Get(id)->monster_gather_id();
+			FieldFor(number++);
+			EXPECT_GE(Wins(gather), chapter.id() == 1 ? 85 : 50);
+			Field(2, 1, chapter.id());
+			if (chapter.id() > 1) EXPECT_LE(Wins(gather, 4), 25);
+		}
+	EXPECT_EQ(number, 30);
+}
+
+TEST_F(Balance, TheClueInTheCrackNeedsNoRaisedCompanions) {
+	for (const auto &level : CSV::crack_def::ms_table) {
+		SCOPED_TRACE(level.id());
+		FieldForCrack(level.id());
+		EXPECT_GE(Wins(level.monster_gather_id()), level.id() == 101 ? 85 : 50);
+		Field(2, 1, 5);
+		if (level.id() > 101) EXPECT_LE(Wins(level.monster_gather_id(), 4), 25);
+	}
+}
+
+/// For whoever changes a line-up: by how much its factors could grow until its team wins only 85 fights of 100.
+TEST_F(Balance, DISABLED_PrintsTheRoomOfEachLineUp) {
+	for (int i = 0; i < 35; i++) {
+		int gather = i < 30 ? i + 1 : 71 + i;
+		i < 30 ? FieldFor(i) : FieldForCrack(gather);
+		float low = 0.15f, high = 6;
+		for (int step = 0; step < 8; step++)
+			(Wins(gather, 20, std::sqrt(low * high)) >= 85 ? low : high) = std::sqrt(low * high);
+		printf("line-up %d: %.2f\n", gather, low);
+	}
+}

@@ -1,0 +1,199 @@
+#include "game/fight/lineups/LineUp.h"
+#include "engine/Engine.h"
+#include "engine/base/Json.h"
+#include "engine/base/Random.h"
+#include "engine/scene/Node.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Layouts.h"
+#include "game/fight/campaign/NewFightSquarePanel.h"
+#include "game/fight/campaign/NewFightTowerModule.h"
+#include "game/fight/campaign/crack/CrackSquarePanel.h"
+#include "game/fight/campaign/simulation/SimulationChallengeSquarePanel.h"
+#include "game/fight/engine/NewFightUnitCode.h"
+#include "game/fight/engine/records/NewFightTypeUnitInfo.h"
+#include "game/fight/lineups/FilghtSelfSquarePanel.h"
+#include "game/fight/lineups/LineUpScreen.h"
+#include "game/fight/lineups/SquareBase.h"
+#include "game/fight/replay/NewFightPanel.h"
+#include "game/save/PlayerData.h"
+#include "game/ui/LoadPanel.h"
+#include "game/units/Pet.h"
+#include "tests/game/fight/campaign/Campaigner.h"
+#include "tests/game/net/Online.h"
+
+#include <gmock/gmock.h>
+#include <set>
+
+namespace {
+
+class LineUps : public testing::Test, public Campaigner {
+protected:
+	static std::string Where(const LineUp &lineUp, const LineUp::Member &member) {
+		return lineUp.Find(member) ? lineUp.Find(member)->cell.Text() : "off";
+	}
+	static std::string Item(const char *panel, const char *name) {
+		return Format("[{0}/UnitList/Scroll View/Viewport/Content/{1}]", panel, name);
+	}
+	static std::string Saved() { return Format("{0}", Join(SavedPlaces(), " ")); }
+	static std::vector<std::string> SavedPlaces() {
+		std::vector<std::string> places;
+		for (const auto &pet : PlayerData::GetPetHouse())
+			if (const std::string *place = pet->ProjectionDataDic->Find("52"))
+				places.push_back(AsText(pet->ID) + ":" + *place);
+		return places;
+	}
+
+	/// Everybody is either on the board, in cells of his own, or in the list.
+	static void ExpectSound(const LineUpScreen &screen) {
+		std::set<std::pair<int, int>> cells;
+		int units = 0, listed = 0;
+		ForUnits(screen.newFightData->HeroSquareDic, [&](const FightUnit &unit) {
+			units++;
+			EXPECT_TRUE(NewFightUnitCode::IsOnGrid(unit.ColumnNum, unit.StartPoint, unit.Size));
+			for (int line = 0; line < unit.Size; line++)
+				EXPECT_TRUE(cells.emplace(unit.ColumnNum, unit.StartPoint + line).second);
+		});
+		for (const NodeRef &item : screen.node->At("UnitList/Scroll View/Viewport/Content")->Children())
+			listed += item->Shown() && !item->Dying();
+		EXPECT_EQ(units + listed, int(PlayerData::GetPetHouse().size()) + 1);
+	}
+	static void Shuffle(LineUpScreen &screen) {
+		for (int step = 0; step < 300; step++) {
+			auto &house = PlayerData::GetPetHouse();
+			int who = Random::Range(-1, int(house.size()));
+			if (step % 37 == 5) screen.OnClickSquareBtn();
+			if (step % 97 == 90) screen.OnClickRetreat();
+			if (step % 41 == 7) {
+				screen.node->Find<Button>("Search/Searching3")->click();
+				screen.node->Find<Button>(Format("Search/SearchUI3/Orders/{0}", step % 3 + 1))->click();
+			}
+			screen.Drop(who < 0 ? nullptr : house[who], {Random::Range(-1, 5), Random::Range(0, 4)});
+			ExpectSound(screen);
+			Engine::Step(0.01f);
+		}
+	}
+};
+
+} // namespace
+
+TEST_F(LineUps, ThoseInTheWayGoToTheColumnThatWasLeft) {
+	auto dog = AddPet(Dog), boar = AddPet(Boarlet), bees = AddPet(Bees), gull = AddPet(Gull);
+	LineUp lineUp;
+	lineUp.Put(dog, {0, 0}), lineUp.Put(boar, {0, 1}), lineUp.Put(bees, {1, 0}), lineUp.Put(gull, {1, 3});
+	EXPECT_FALSE(lineUp.Move(bees, {2, 3}));
+	EXPECT_TRUE(lineUp.Move(bees, {0, 0}));
+	EXPECT_EQ(Where(lineUp, dog) + " " + Where(lineUp, boar), "1_0 1_1");
+	EXPECT_TRUE(lineUp.Put(nullptr, {1, 2}));
+	EXPECT_FALSE(lineUp.Move(gull, {0, 0})) << "the bees find no room in a full column";
+}
+
+TEST_F(LineUps, ArrangingPassesAGapThatIsTooShort) {
+	auto bees = AddPet(Bees), eel = AddPet(Eel);
+	LineUp lineUp;
+	lineUp.Put(nullptr, {0, 1});
+	lineUp.ArrangeFromFront({eel, bees}, [](auto &) { return true; });
+	EXPECT_EQ(Where(lineUp, bees) + " " + Where(lineUp, eel), "0_2 1_0");
+}
+
+TEST_F(LineUps, TheCampaignArrangesByView) {
+	auto a = AddPet(Bees), b = AddPet(Dog), c = AddPet(Gull), d = AddPet(Pangolin), guard = AddPet(11001);
+	LineUp lineUp;
+	lineUp.ArrangeByView({nullptr, a, b, c, d, guard});
+	std::vector<std::string> places;
+	for (const auto &member : {a, b, {}, c, d, guard}) places.push_back(Where(lineUp, member));
+	EXPECT_EQ(Join(places, " "), "0_0 0_2 1_0 2_0 1_1 off");
+}
+
+TEST_F(LineUps, RandomChangesLoseAndDoubleNobody) {
+	int level = 0;
+	for (int species : {Dog, Dog, Boarlet, Gull, Gull, Bees, Bees, Eel, Albatross, Pangolin}) AddPet(species, ++level);
+	NewFightTowerModule::Ladder().NowChapter = 4;
+	Open<NewFightSquarePanel>()->Init(FirstLayer);
+	Shuffle(**NewFightSquarePanel::Me);
+	NewFightSquarePanel::Me->OnClose();
+
+	PlayerData::GetPetHouse()[0]->ProjectionDataDic["52"] = "0_0";
+	std::string before = Saved();
+	Open<CrackSquarePanel>()->Init(101);
+	Shuffle(**CrackSquarePanel::Me);
+	EXPECT_LE(CrackSquarePanel::Me->Placed().PetCount(), 5);
+	EXPECT_TRUE(CrackSquarePanel::Me->Placed().Find(nullptr));
+	CrackSquarePanel::Me->OnClose();
+	EXPECT_EQ(Saved(), before);
+}
+
+TEST_F(LineUps, ASavedPlaceThatCannotBeTakesItsUnitOff) {
+	int level = 9;
+	for (const char *place : {"0_0", "0_1", "0_3", "7_0", "x_y", "", "-1_0", "1_1"})
+		AddPet(Bees, level--)->ProjectionDataDic["50"] = place;
+	Open<NewFightSquarePanel>()->Init(FirstLayer);
+	EXPECT_EQ(NewFightSquarePanel::Me->Placed().PetCount(), 2);
+	ExpectSound(**NewFightSquarePanel::Me);
+}
+
+TEST_F(LineUps, FiltersAndPopUpsAnswerTaps) {
+	AddPet(Dog, 2), AddPet(Gull, 1);
+	Open<CrackSquarePanel>()->Init(101);
+	for (const std::string &line : std::vector<std::string>{
+	         "wait 0.2", "tap " + Item("CrackSquarePanel", "0"), "is CrackSquarePanel/UnitInfo/Attrib/ViewNum 1",
+	         "tap " + Item("CrackSquarePanel", "0"), "gone CrackSquarePanel/UnitInfo",
+	         "tap CrackSquarePanel/Search/Searching", "tap CrackSquarePanel/Search/SearchUI/PetType/2",
+	         "gone " + Item("CrackSquarePanel", "0"), "until " + Item("CrackSquarePanel", "1")})
+		Do(line);
+}
+
+TEST_F(LineUps, PetsFightEachOtherOnTheFreeBoard) {
+	auto dog = AddPet(Dog, 20), gull = AddPet(Gull);
+	const char *panel = "FilghtSelfSquarePanel";
+	LoadPanel::AddPanel(panel);
+	Do("wait 0.2");
+	Do("drag " + Item(panel, "Player") + " FilghtSelfSquarePanel/Square/Cells/4_0");
+	Do("drag " + Item(panel, "1") + " FilghtSelfSquarePanel/Square/EnemyCells/0_1");
+	Do("tap FilghtSelfSquarePanel/FightBtn");
+	EXPECT_FALSE(NewFightPanel::Me) << "nobody stands on the player's side";
+	Do("drag " + Item(panel, "0") + " FilghtSelfSquarePanel/Square/Cells/1_0");
+	Do("drag FilghtSelfSquarePanel/Square/MyTeam/1_0_1/BG FilghtSelfSquarePanel/Square/EnemyCells/0_1");
+	EXPECT_EQ(Where(FilghtSelfSquarePanel::Me->Placed(), dog), "1_0");
+	Do("tap FilghtSelfSquarePanel/FightBtn");
+	ASSERT_TRUE(PassUntilOpen("SceneFightSettlePanel"));
+	Do("tap SceneFightSettlePanel/Win/LookBtn");
+	Do("tap FightReportPanel/SwitchBtn");
+	Do("until FightReportPanel/Center/Fail 0.1");
+	EXPECT_GT(gull->Hp, 0);
+}
+
+TEST_F(LineUps, APracticeFightBeginsEmptyAndKeepsNothing) {
+	for (int i = 0; i < 7; i++) AddPet(Dog);
+	auto screen = Open<SimulationChallengeSquarePanel>();
+	screen->Init(Json::Object());
+	EXPECT_TRUE(screen->Placed().All().empty());
+	Do("tap SimulationChallengeSquarePanel/SquareBtn");
+	EXPECT_EQ(Where(screen->Placed(), nullptr), "2_0");
+	EXPECT_EQ(screen->Placed().PetCount(), 5);
+	Do("tap SimulationChallengeSquarePanel/FightBtn");
+	ASSERT_TRUE(PassUntilOpen("SimulationChallengeSettlePanel"));
+	Do("tap SimulationChallengeSettlePanel/Win/TrueBtn");
+	EXPECT_FALSE(NewFightPanel::Me || PlayerData::GetPetHouse()[0]->ProjectionDataDic->Contains("56"));
+}
+
+TEST_F(LineUps, TheDefenceIsUploadedOnlyWhenItHasChanged) {
+	struct Defence : SquareBase {
+		using SquareBase::InitFightData;
+	};
+	Online::LogIn(game, 0);
+	auto dog = AddPet(Dog);
+	Layouts::Define("UIPanel/Defence", "<panel><lineup/></panel>");
+	int uploads = 0;
+	for (bool changes : {false, true}) {
+		LoadPanel::AddPanel("Defence");
+		auto screen = LoadPanel::GetPanelTrans("Defence")->Add<Defence>();
+		screen->SquareCallback = [&] { uploads++; };
+		screen->InitFightData();
+		if (changes) screen->Drop(dog, {0, 2});
+		screen->OnClickFightBtn();
+		game.Pass(0.5);
+		EXPECT_EQ(uploads, int(changes));
+		EXPECT_FALSE(LoadPanel::PanelIsActive("LoadingPanel"));
+	}
+	EXPECT_EQ(dog->ProjectionDataDic["53"], "0_2");
+}

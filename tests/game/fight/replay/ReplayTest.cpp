@@ -1,0 +1,168 @@
+#include "engine/Engine.h"
+#include "engine/base/Json.h"
+#include "engine/base/Random.h"
+#include "engine/base/Texts.h"
+#include "engine/scene/Clock.h"
+#include "engine/scene/Node.h"
+#include "engine/ui/Button.h"
+#include "game/fight/engine/FightSimulation.h"
+#include "game/fight/engine/NewFightType.h"
+#include "game/fight/engine/records/NewFightTypeUnitInfo.h"
+#include "game/fight/replay/NewFightPanel.h"
+#include "game/items/PropInfo.h"
+#include "game/modes/exploration/OutBackpack.h"
+#include "game/modes/exploration/OutMapSystem.h"
+#include "game/save/GameInfoData.h"
+#include "game/save/PlayerData.h"
+#include "game/ui/GameLink.h"
+#include "game/ui/LoadPanel.h"
+#include "game/units/HeroInfo.h"
+#include "game/units/Pet.h"
+#include "game/world/GameEventData.h"
+#include "tables/group_monster_gather.h"
+#include "tables/monster_def.h"
+#include "tables/pet_catch_def.h"
+#include "tables/survive_instance_event.h"
+#include "tests/game/config/ChangedRows.h"
+#include "tests/game/fight/campaign/Campaigner.h"
+#include "tests/game/fight/engine/Ring.h"
+
+#include <algorithm>
+#include <gmock/gmock.h>
+
+namespace {
+
+constexpr int HardestLayer = 30; ///< its row of group_monster_gather
+
+class Replay : public testing::Test, public Campaigner {
+protected:
+	/// What a fight has come to, and how often it said so.
+	struct Ending {
+		int times = 0, result = 0;
+		std::vector<int> hp;
+	};
+
+	/// The snare's fights only call back.
+	static Ref<NewFightPanel> Start(uint64_t seed, Ending &ending) {
+		Random::Seed(seed);
+		auto data = RandomSides(seed, 5);
+		auto screen = Open<NewFightPanel>();
+		screen->Init(0, data, NewFightType::陷阱挑战, 1, [&ending, data](int result) {
+			ending.times++;
+			ending.result = result;
+			data->ForAllUnits([&](const FightUnit &unit) { ending.hp.push_back(unit.Hp); });
+			for (const auto &pet : data->UnitList) ending.hp.push_back(pet->Hp);
+		});
+		return screen;
+	}
+	static void Press(const char *path) { NewFightPanel::Me->node->Find<Button>(path)->click(); }
+	static void TapSomeUnit(int number) {
+		NodeRef team = NewFightPanel::Me->node->At(number % 2 ? "Square/MyTeam" : "Square/MonsterTeam");
+		team->Child(number % team->Count())->Find<Button>("BG")->click();
+		Press("UnitInfo/Attrib/Switch");
+	}
+	static bool HasWounds() { return NewFightPanel::Me->ShareLeft(true) < 0.9f; }
+};
+
+} // namespace
+
+TEST_F(Replay, EndsOnceAndTheSameWhetherWatchedOrSkipped) {
+	GameLink::StopWorld(true); // the hour changes what beasts can do
+	GameInfoData::Me->eventSpeedUpInfoDic["6"] = std::make_shared<EventSpeedUpInfo>(EventSpeedUpInfo{6, 2, 0});
+	for (uint64_t seed = 1; seed <= 12; seed++) {
+		SCOPED_TRACE(seed);
+		Ending watched, skipped;
+		auto screen = Start(seed, watched);
+		Press("Speed");
+		for (int frame = 0; frame < 20000 && watched.times == 0; frame++) {
+			if (frame % 23 == 0) TapSomeUnit(frame);
+			if (frame % 50 == 40) screen->OnClickStopBtn();
+			if (frame % 50 == 43) Press("StopUI/Start");
+			Engine::Step(0.3f);
+		}
+		screen->onClickPass();
+		LoadPanel::ClosePanel(screen->node);
+
+		screen = Start(seed, skipped);
+		PassUntil([&] { return screen->Replay() != nullptr; });
+		game.Pass(double(seed % 4));
+		screen->onClickPass();
+		game.Pass(1);
+		LoadPanel::ClosePanel(screen->node);
+		EXPECT_EQ(watched.times, 1);
+		EXPECT_EQ(std::tie(watched.times, watched.result, watched.hp),
+		          std::tie(skipped.times, skipped.result, skipped.hp));
+	}
+}
+
+TEST_F(Replay, HarmlessFightsNeverWoundTheSavedHero) {
+	using enum NewFightType;
+	for (NewFightType type :
+	     {推塔, 裂缝, 车轮战, 群岛掠夺, 野王争霸赛_PVP挑战, 模拟挑战, 巅峰对决, 博物馆, 陷阱挑战, 外出}) {
+		SCOPED_TRACE(int(type));
+		double before = PlayerData::GetHero()->Hp;
+		Open<NewFightPanel>()->Init(0, HeroAgainst(HardestLayer), type);
+		ASSERT_TRUE(PassUntil([] { return NewFightPanel::Me->Replay() && HasWounds(); }));
+		game.Pass(0.1);
+		EXPECT_EQ(PlayerData::GetHero()->Hp < before * 0.95, type == 外出);
+		LoadPanel::ClosePanel("NewFightPanel");
+	}
+}
+
+TEST_F(Replay, LeavingStartsTheWorldThatTheLineUpHasStopped) {
+	using enum NewFightType;
+	for (NewFightType type : {新副本秋天, 新副本沼泽, 小红龙试炼, 陷阱挑战})
+		for (bool escapes : {false, true}) {
+			GameLink::StopWorld(true);
+			Open<NewFightPanel>()->Init(0, HeroAgainst(1), type);
+			escapes ? NewFightPanel::Me->Escape() : Press("Ret");
+			EXPECT_FALSE(GameLink::WorldIsStopped() || NewFightPanel::Me) << int(type);
+		}
+}
+
+TEST_F(Replay, AFailedEscapeCannotBeTriedAgainAtOnce) {
+	ChangedRows crab(CSV::monster_def::ms_table, R"([{"id": 50102, "escape_rand": 0, "escape_before_time": 0}])");
+	ChangedRows tough(CSV::group_monster_gather::ms_table, R"([{"id": 1, "group_attack_para": [50, 0.2, 1, 1]}])");
+	GameInfoData::Me->goOutConfigurationData->EventTargetID = 50102;
+	Open<NewFightPanel>()->Init(50102, HeroAgainst(1), NewFightType::外出);
+	Do("gone NewFightPanel/Order/StopBtn");
+	PassUntil([] { return NewFightPanel::Me->FightRound() > 6; });
+	for (const char *line :
+	     {"tap NewFightPanel/Order/StopBtn", "tap NewFightPanel/StopUI/Stop", "tap NewFightPanel/Order/StopBtn",
+	      "gone NewFightPanel/StopUI/Stop", "tap NewFightPanel/StopUI/Start", "wait 10",
+	      "tap NewFightPanel/Order/StopBtn", "until NewFightPanel/StopUI/Stop 0.1"})
+		Do(line);
+	LoadPanel::ClosePanel(NewFightPanel::Me->node);
+	EXPECT_EQ(Clock::Scale(), 1);
+}
+
+TEST_F(Replay, ACaptureCostsANetAndCountsAsAWin) {
+	ChangedRows event(CSV::survive_instance_event::ms_table, R"([{"id": 990001, "pet_correspond_id": 11003}])");
+	ChangedRows odds(CSV::pet_catch_def::ms_table, R"([{"id": 1015, "catch_blood_def": 10000}])");
+	OutBackpack &bag = GameInfoData::Me->outMapSystem->outBackpack;
+	bag.propList.push_back(std::make_shared<PropInfo>(PropInfo{.ID = 70042, .Type = 1, .Num = 2}));
+	auto data = HeroAgainst(1);
+	PlayerData::GetHero()->MoveState.MapID = 100002;
+	std::vector<int> results;
+	Open<NewFightPanel>()->Init(990001, data, NewFightType::新副本沼泽, 1,
+	                            [&](int result) { results.push_back(result); });
+	Press("Capture");
+	EXPECT_EQ(bag.GetPropCount(1, 70042), 2) << "the enemy is too strong";
+	ASSERT_TRUE(PassUntil([] { return NewFightPanel::Me->ShareLeft(false) <= 0.4f; }));
+	Press("Capture");
+	EXPECT_EQ(std::tuple(bag.GetPropCount(1, 70042), bag.petList.size(), results), std::tuple(1, 1u, std::vector{1}));
+	EXPECT_FALSE(NewFightPanel::Me);
+}
+
+TEST_F(Replay, ShowsADocumentToItsEndAndClosesOnOneThatCannotBeRead) {
+	FightSimulation written(HeroAgainst(1), NewFightType::模拟挑战);
+	written.Run();
+	auto data = HeroAgainst(1);
+	Open<NewFightPanel>()->FightStartByJsonData(data, written.FightProcessToJson());
+	Do("is NewFightPanel/Speed/Text x2");
+	NewFightPanel::Me->onClickPass();
+	EXPECT_EQ(data->UnitAt(true, 0, 0)->Hp, std::max(Truncate(written.fightData->UnitAt(true, 0, 0)->HpLeft()), 0));
+
+	Open<NewFightPanel>()->FightStartByJsonData(HeroAgainst(1), Json("nonsense"));
+	EXPECT_FALSE(NewFightPanel::Me);
+}

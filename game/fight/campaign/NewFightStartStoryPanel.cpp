@@ -32,7 +32,7 @@ void Tell(int plot, HintPlotType type) {
 
 void NewFightStartStoryPanel::Created() {
 	window = At("Scene");
-	OnClick("Tap", &NewFightStartStoryPanel::OnClickBG);
+	OnClick("BG", &NewFightStartStoryPanel::OnClickBG);
 }
 
 void NewFightStartStoryPanel::FirstFrame() {
@@ -149,7 +149,7 @@ void NewFightStartStoryPanel::InitState_6() {
 
 Task NewFightStartStoryPanel::FadeAway() {
 	constexpr float FadeTime = 1.5f;
-	At("BG")->Show(false);
+	Find<Image>("BG")->color.a = 0;
 	for (auto all = node->Get<Group>(); all->alpha > 0;
 	     all->alpha = MoveTowards(all->alpha, 0, Clock::Step() / FadeTime))
 		co_await NextFrame();

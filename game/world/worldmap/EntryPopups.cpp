@@ -67,11 +67,11 @@ void Reveal(const MapRef &map, Vec2 position, FocusingAnimationType type, Action
 
 void AddCampaign(Popups &popups) {
 	constexpr int FirstDay = 86400, TimesOut = 3;
-	auto isOpen = [] { return GameInfoData::Me->newFightTypeSystem->towerSystem.IsOpen; };
-	if (Whereabouts().OldMapID != MapIds::Home || GuidePanel::Me || isOpen() || !IsPassed(HummingSlope)) return;
+	bool isOpen = GameInfoData::Me->newFightTypeSystem->towerSystem.IsOpen;
+	if (Whereabouts().OldMapID != MapIds::Home || GuidePanel::Me || isOpen || !IsPassed(HummingSlope)) return;
 	if (PlayerData::GetWorldInfo()->TheWorldTimeLong <= FirstDay || Progress().GoToWorldMapTimes < TimesOut) return;
 	popups.Add([] { Open<NewFightStartStoryPanel>(); },
-	           [=] { return isOpen() && !IsOpen("NewFightStartStoryPanel") && !IsOpen("FunctionpenHintPanel"); });
+	           [] { return !IsOpen("NewFightStartStoryPanel") && !IsOpen("FunctionpenHintPanel"); });
 }
 
 void AddExpeditions(Popups &popups) {

@@ -15,7 +15,7 @@ COMPONENT_NAME(FormationBoard)
 namespace {
 
 constexpr int Fallen = 2752;                    // a text
-constexpr float IconSize = 72, IconGrowth = 20; ///< for one cell, and for each further one
+constexpr float IconSize = 62, IconGrowth = 22; ///< for one cell, and for each further one
 constexpr Color Grey{0.5f, 0.5f, 0.5f, 1};
 
 void ShowPicture(const NodeRef &view, std::string_view path, const Sprite *picture) {
@@ -62,7 +62,7 @@ void FormationBoard::Show(const std::shared_ptr<NewFightData> &data, bool player
 void FormationBoard::Dress(NodeRef item, const FightUnit &unit) const {
 	NodeRef view = item->At("BG"), icon = view->At("Icon");
 	item->SetSize(FightGrid::GetFloorSize(unit.Size));
-	view->Get<Image>()->sprite = LoadSprite::GetNewFightType(floor + AsText(unit.Size));
+	view->Get<Image>()->sprite = LoadSprite::GetNewFightType(Format("ItemBG_{0}", unit.Size));
 	FromText(FightGrid::GetColorString(unit.AwakeLv), view->Get<Image>()->color);
 	ShowPicture(view, "Box", LoadSprite::GetNewFightType(Format("Box_{0}", unit.Size)));
 	ShowPicture(view, "Icon", UnitLooks::Picture(unit));

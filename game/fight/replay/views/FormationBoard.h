@@ -15,7 +15,6 @@ public:
 	using Drawn = std::function<void(NodeRef view, const std::shared_ptr<FightUnit> &unit)>;
 
 	bool showsHp = false;
-	const char *floor = "ItemBG_"; ///< pictures under the units, without their size
 
 	void Created() override;
 	/// Draws one side anew. Its items are called "column_index", with `suffix` behind.

@@ -50,7 +50,16 @@ void OverallBuffs::Show(const FightProgress &fight, NewFightType type, int round
 	}
 	ShowHalos(fight, round);
 	ShowSideBuffs(data.SideBuffs(players), round);
+	node->Get<Button>()->click.Set(
+	    [this, data = fight.fightData, round] { TellOfAll(data->SideBuffs(players), round); });
 	for (int slot = used + 1; slot <= Slots; slot++) At(AsText(slot))->Show(false);
+}
+
+void OverallBuffs::TellOfAll(Records<NewFightBuffInfo> buffs, int round) {
+	if (buffs.empty() || !card->Toggle(node)) return;
+	std::erase_if(buffs, [=](const auto &buff) { return buff->AddRound > round; });
+	card->ShowValues({});
+	card->ShowBuffs(buffs, {}, round, 0);
 }
 
 void OverallBuffs::ShowHalos(const FightProgress &fight, int round) {

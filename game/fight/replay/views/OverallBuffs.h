@@ -10,7 +10,7 @@
 #include <functional>
 
 /// The icons under the bar of a side: its buffs of the day, totems, halos and the buffs of the whole side. A tap on one
-/// tells about it.
+/// tells about it, one beside them about all buffs of the side.
 class OverallBuffs : public Panel {
 public:
 	bool players = true;
@@ -19,6 +19,7 @@ public:
 	void Show(const FightProgress &fight, NewFightType type, int round, Ref<UnitCard> card);
 
 private:
+	void TellOfAll(Records<NewFightBuffInfo> buffs, int round);
 	void ShowHalos(const FightProgress &fight, int round);
 	void ShowSideBuffs(const Records<NewFightBuffInfo> &buffs, int round);
 	/// Does nothing when all slots are taken.

@@ -64,8 +64,8 @@ TEST_F(SkillGroupInfo, EverySpeciesLooksRight) {
 }
 
 TEST_F(SkillGroupInfo, AScreenRunsAFightARoundAFrame) {
-	FightSimulation atOnce(RandomSides(4, 6), NewFightType::其他, 0, 0, 1),
-	    slowly(RandomSides(4, 6), NewFightType::其他, 0, 0, 1);
+	Ring one({{.attack = 100}}, {{.attack = 90}}), other({{.attack = 100}}, {{.attack = 90}});
+	FightSimulation atOnce(one.data, NewFightType::其他, 0, 0, 1), slowly(other.data, NewFightType::其他, 0, 0, 1);
 	atOnce.Run();
 	Tasks::Run(*Open<SkillGroupInfoPanel>(), slowly.PreloadFightProgress());
 	for (size_t frame = 1; !slowly.IsLoadEnd; frame++) {

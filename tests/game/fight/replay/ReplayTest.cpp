@@ -8,6 +8,7 @@
 #include "game/fight/engine/FightSimulation.h"
 #include "game/fight/engine/NewFightType.h"
 #include "game/fight/engine/records/NewFightTypeUnitInfo.h"
+#include "game/fight/engine/skills/Effects.h"
 #include "game/fight/replay/NewFightPanel.h"
 #include "game/items/PropInfo.h"
 #include "game/modes/exploration/OutBackpack.h"
@@ -29,6 +30,7 @@
 
 #include <algorithm>
 #include <gmock/gmock.h>
+#include <set>
 
 namespace {
 
@@ -61,6 +63,13 @@ protected:
 		team->Child(number % team->Count())->Find<Button>("BG")->click();
 		Press("UnitInfo/Attrib/Switch");
 	}
+	static void NoteEffects(const FightProgress &fight, std::set<int> &effects) {
+		for (const auto &[round, records] : fight.RoundFightProgressDic)
+			for (const auto &record : records) {
+				for (const auto &[effect, aims] : record->skillEffectsRecords) effects.insert(effect);
+				if (!record->ReLiveSelfDic.empty()) effects.insert(Effects::Revive);
+			}
+	}
 	static bool HasWounds() { return NewFightPanel::Me->ShareLeft(true) < 0.9f; }
 };
 
@@ -69,7 +78,8 @@ protected:
 TEST_F(Replay, EndsOnceAndTheSameWhetherWatchedOrSkipped) {
 	GameLink::StopWorld(true); // the hour changes what beasts can do
 	GameInfoData::Me->eventSpeedUpInfoDic["6"] = std::make_shared<EventSpeedUpInfo>(EventSpeedUpInfo{6, 2, 0});
-	for (uint64_t seed = 1; seed <= 12; seed++) {
+	std::set<int> effects;
+	for (uint64_t seed = 1; seed <= 60; seed++) {
 		SCOPED_TRACE(seed);
 		Ending watched, skipped;
 		auto screen = Start(seed, watched);
@@ -81,6 +91,7 @@ TEST_F(Replay, EndsOnceAndTheSameWhetherWatchedOrSkipped) {
 			Engine::Step(0.3f);
 		}
 		screen->onClickPass();
+		NoteEffects(*screen->fight, effects);
 		LoadPanel::ClosePanel(screen->node);
 
 		screen = Start(seed, skipped);
@@ -93,6 +104,8 @@ TEST_F(Replay, EndsOnceAndTheSameWhetherWatchedOrSkipped) {
 		EXPECT_EQ(std::tie(watched.times, watched.result, watched.hp),
 		          std::tie(skipped.times, skipped.result, skipped.hp));
 	}
+	using namespace Effects;
+	EXPECT_THAT(effects, testing::IsSupersetOf({Raise, Heal, Revive, Guard, Hide, Brink, Hurt, Stun, Cleanse}));
 }
 
 TEST_F(Replay, HarmlessFightsNeverWoundTheSavedHero) {
@@ -160,7 +173,7 @@ TEST_F(Replay, ShowsADocumentToItsEndAndClosesOnOneThatCannotBeRead) {
 	auto data = HeroAgainst(1);
 	Open<NewFightPanel>()->FightStartByJsonData(data, written.FightProcessToJson());
 	Do("is NewFightPanel/Speed/Text x2");
-	NewFightPanel::Me->onClickPass();
+	ASSERT_TRUE(PassUntil([] { return !NewFightPanel::Me; }));
 	EXPECT_EQ(data->UnitAt(true, 0, 0)->Hp, std::max(Truncate(written.fightData->UnitAt(true, 0, 0)->HpLeft()), 0));
 
 	Open<NewFightPanel>()->FightStartByJsonData(HeroAgainst(1), Json("nonsense"));

@@ -21,7 +21,7 @@ namespace {
 
 constexpr int Snake = 11006, Mongoose = 11004, Owlet = 11034, Booby = 11031;
 
-class Balance : public testing::Test, public Campaigner {
+class CampaignBalance : public testing::Test, public Campaigner {
 protected:
 	/// So many pets of a usual collection at that level, arranged automatically. The hero has no weapon.
 	void Field(int pets, int level, int chapter) {
@@ -49,16 +49,16 @@ protected:
 	}
 	/// The team that a layer, counted from 0, is made for.
 	void FieldFor(int layer) {
-		layer < 6 ? Field(layer == 0 ? 1 : 2, 1, 1) : Field(layer / 6 + 3, 2 * layer - 4, layer / 6 + 1);
+		layer < 6 ? Field(layer == 0 ? 1 : 2, 0, 1) : Field(layer / 6 + 3, 2 * layer - 4, layer / 6 + 1);
 	}
-	void FieldForCrack(int level) { level == 101 ? Field(2, 1, 5) : Field(5, (level - 100) * 10, 5); }
+	void FieldForCrack(int level) { level == 101 ? Field(2, 0, 5) : Field(5, (level - 100) * 10, 5); }
 
 	std::shared_ptr<NewFightData> data;
 };
 
 } // namespace
 
-TEST_F(Balance, EachLayerFallsToItsTeamAndTheLaterOnesNotToTheFirstTeam) {
+TEST_F(CampaignBalance, EachLayerFallsToItsTeamAndTheLaterOnesNotToTheFirstTeam) {
 	int number = 0, lastID = 0;
 	for (const auto &chapter : CSV::group_chapters_def::ms_table)
 		for (int id : chapter.layers()) {
@@ -68,24 +68,24 @@ TEST_F(Balance, EachLayerFallsToItsTeamAndTheLaterOnesNotToTheFirstTeam) {
 			int gather = CSV::group_layers_def::Get(id)->monster_gather_id();
 			FieldFor(number++);
 			EXPECT_GE(Wins(gather), chapter.id() == 1 ? 85 : 50);
-			Field(2, 1, chapter.id());
+			Field(2, 0, chapter.id());
 			if (chapter.id() > 1) EXPECT_LE(Wins(gather, 4), 25);
 		}
 	EXPECT_EQ(number, 30);
 }
 
-TEST_F(Balance, TheClueInTheCrackNeedsNoRaisedCompanions) {
+TEST_F(CampaignBalance, TheClueInTheCrackNeedsNoRaisedCompanions) {
 	for (const auto &level : CSV::crack_def::ms_table) {
 		SCOPED_TRACE(level.id());
 		FieldForCrack(level.id());
 		EXPECT_GE(Wins(level.monster_gather_id()), level.id() == 101 ? 85 : 50);
-		Field(2, 1, 5);
+		Field(2, 0, 5);
 		if (level.id() > 101) EXPECT_LE(Wins(level.monster_gather_id(), 4), 25);
 	}
 }
 
 /// For whoever changes a line-up: by how much its factors could grow until its team wins only 85 fights of 100.
-TEST_F(Balance, DISABLED_PrintsTheRoomOfEachLineUp) {
+TEST_F(CampaignBalance, DISABLED_PrintsTheRoomOfEachLineUp) {
 	for (int i = 0; i < 35; i++) {
 		int gather = i < 30 ? i + 1 : 71 + i;
 		i < 30 ? FieldFor(i) : FieldForCrack(gather);

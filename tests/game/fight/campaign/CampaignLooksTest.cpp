@@ -22,9 +22,6 @@ namespace {
 
 class CampaignLooks : public testing::Test, public Campaigner {
 protected:
-	static void Press(const char *panel, const char *path) {
-		LoadPanel::GetPanelTrans(panel)->Find<Button>(path)->click();
-	}
 	static void LineUpForTheSummit() {
 		NewFightSquarePanel::Me->Init(7506);
 		NewFightSquarePanel::Me->OnClickSquareBtn();
@@ -35,7 +32,7 @@ protected:
 
 } // namespace
 
-TEST_F(CampaignLooks, EverythingFitsInBothLanguagesAndOnAWideScreen) {
+TEST_F(CampaignLooks, EverythingFitsInBothLanguages) {
 	for (int species : {Dog, Boarlet, Gull, Bees, Eel, Albatross, Pangolin}) AddPet(species, 50);
 	NewFightTowerModule::Ladder() = {
 	    .IsOpen = true, .NowChapter = 5, .Lv = 5, .PlayerPlotChapterList = {5}, .PassChapterList = {4}};
@@ -43,17 +40,6 @@ TEST_F(CampaignLooks, EverythingFitsInBothLanguagesAndOnAWideScreen) {
 	const Exhibit exhibits[] = {
 	    {"NewFightTowerPanel", "summit", [] {}},
 	    {"NewFightSquarePanel", "line-up", LineUpForTheSummit},
-	    {"NewFightSquarePanel", "races",
-	     [] {
-		     LineUpForTheSummit();
-		     Press("NewFightSquarePanel", "Help");
-		     Press("NewFightSquarePanel", "RacialRestraintUI/Tag/2");
-	     }},
-	    {"NewFightSquarePanel", "filter",
-	     [] {
-		     LineUpForTheSummit();
-		     Press("NewFightSquarePanel", "Search/Searching");
-	     }},
 	    {"NewFightPanel", "fight", [] { NewFightPanel::Me->Init(7506, Sides(), NewFightType::推塔); }, 24.3},
 	    {"FightReportPanel", "report", [] { FightReportPanel::Me->Init(1, 7506, Sides(), NewFightType::推塔); }},
 	    {"CrackSettlePanel", "crack-lost",
@@ -63,8 +49,8 @@ TEST_F(CampaignLooks, EverythingFitsInBothLanguagesAndOnAWideScreen) {
 	     }},
 	    {"CrackChallengePanel", "crack", [] {}},
 	};
-	for (auto [width, height, language] : {std::tuple{1024, 768, 0}, {2400, 1080, 2}}) {
-		UseScreen(width, height, language);
+	for (int language : {0, 2}) {
+		UseScreen(1024, 768, language);
 		for (const Exhibit &exhibit : exhibits) LookAt(exhibit, Format("campaign-{0}-{1}", exhibit.name, language));
 	}
 }

@@ -266,8 +266,8 @@ void NewFightPanel::OnClickBG() {
 
 void NewFightPanel::InitSquare() {
 	auto bringToLife = [this](NodeRef view, const std::shared_ptr<FightUnit> &unit) {
-		view->Add<NewFightAnimationPlay>()->Init(Data(), unit, At("Hints"));
 		view->Add<Button>()->click.Add([=, this] { OnClickUnitItem(view, unit); });
+		view->Add<NewFightAnimationPlay>()->Init(Data(), unit, At("Hints"));
 	};
 	for (bool players : {true, false}) board->Show(Data(), players, "", bringToLife);
 	card->Close();

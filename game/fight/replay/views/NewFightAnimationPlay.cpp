@@ -41,6 +41,7 @@ void NewFightAnimationPlay::Init(std::shared_ptr<NewFightData> data, std::shared
 	unit = std::move(unitInfo);
 	hintLayer = hints;
 	look = node->Get<Group>();
+	button = Find<Button>("");
 }
 
 void NewFightAnimationPlay::Frame() {
@@ -113,7 +114,7 @@ void NewFightAnimationPlay::Fade() {
 		IsHide = NewFightSkillModule::Hide(*unit, round);
 	}
 	look->alpha = MoveTowards(look->alpha, isDead ? 0 : IsHide ? HiddenAlpha : 1, Clock::Step() / FadeTime);
-	look->hit = !isDead;
+	button->Enable(!isDead);
 }
 
 // Lines

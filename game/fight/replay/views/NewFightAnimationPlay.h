@@ -35,6 +35,7 @@ private:
 	std::shared_ptr<FightUnit> unit;
 	NodeRef hintLayer;
 	Ref<Group> look;
+	Ref<Button> button;
 	int move = Idle;
 	float progress = 0; ///< of the move, from 0 to 1
 	Hold EndangeredState = Hold::Unused;

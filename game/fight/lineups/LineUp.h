@@ -3,7 +3,11 @@
 #include "engine/ui/Text.h"
 #include "game/ui/tweens/Move.h"
 
+#include "engine/base/Texts.h"
+
 #include <functional>
+#include <memory>
+#include <vector>
 
 struct Pet;
 

@@ -22,9 +22,7 @@
 #include "game/fight/replay/views/OrderStrip.h"
 #include "game/fight/replay/views/OverallBuffs.h"
 #include "game/fight/replay/views/UnitCard.h"
-#include "game/home/invasion/HomePanel.h"
 #include "game/items/PropInfo.h"
-#include "game/modes/volcanic_island/VolcanicIslandMapPanel.h"
 #include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/TalkingDataMoudle.h"
@@ -38,6 +36,7 @@
 #include "game/units/HeroInfo.h"
 #include "game/world/ExplorationSchedule.h"
 #include "game/world/GameEventData.h"
+#include "game/world/OpenMap.h"
 #include "game/world/guide/GuidePanel.h"
 #include "game/world/mainscreen/MainPanel.h"
 #include "game/world/scenes/SceneEventSpeed.h"
@@ -83,17 +82,6 @@ SideHp GetHpPara(const FightSide &side) {
 		sum.most += unit.MaxHp;
 	});
 	return sum;
-}
-
-/// What stands on the map behind may depend on the fight.
-void RefreshMap() {
-	auto refresh = [](auto &map) {
-		if (!map) return false;
-		map->SetWidgetIDList();
-		map->InitWidgetList();
-		return true;
-	};
-	if (!refresh(SceneMapPanel::Me) && !refresh(HomePanel::Me)) refresh(VolcanicIslandMapPanel::Me);
 }
 
 } // namespace
@@ -456,7 +444,8 @@ void NewFightPanel::FightEnd() {
 	if (IsWon()) CountWin();
 	TellOfEnd();
 	if (mode->settle) mode->settle(*this);
-	RefreshMap();
+	OpenMap::SetWidgetIDList(); // what stands there may depend on the fight
+	OpenMap::InitWidgetList();
 }
 
 void NewFightPanel::CountWin() const {

@@ -63,6 +63,18 @@ protected:
 		team->Child(number % team->Count())->Find<Button>("BG")->click();
 		Press("UnitInfo/Attrib/Switch");
 	}
+	static std::string CourseWithoutScreen(uint64_t seed) {
+		Random::Seed(seed);
+		FightSimulation fight(RandomSides(seed, 5), NewFightType::陷阱挑战);
+		fight.Run();
+		return Hits(fight);
+	}
+	static std::string Hits(const FightProgress &fight) {
+		std::string all;
+		for (const auto &[round, records] : fight.RoundFightProgressDic)
+			for (const auto &record : records) all += Format(" {0}:{1}", record->AttCode, record->BaseDamage);
+		return all;
+	}
 	static void NoteEffects(const FightProgress &fight, std::set<int> &effects) {
 		for (const auto &[round, records] : fight.RoundFightProgressDic)
 			for (const auto &record : records) {
@@ -96,11 +108,13 @@ TEST_F(Replay, EndsOnceAndTheSameWhetherWatchedOrSkipped) {
 
 		screen = Start(seed, skipped);
 		PassUntil([&] { return screen->Replay() != nullptr; });
+		std::string course = Hits(*screen->fight);
 		game.Pass(double(seed % 4));
 		screen->onClickPass();
 		game.Pass(1);
 		LoadPanel::ClosePanel(screen->node);
 		EXPECT_EQ(watched.times, 1);
+		EXPECT_TRUE(course == CourseWithoutScreen(seed)) << "the screen has meddled in the simulation";
 		EXPECT_EQ(std::tie(watched.times, watched.result, watched.hp),
 		          std::tie(skipped.times, skipped.result, skipped.hp));
 	}

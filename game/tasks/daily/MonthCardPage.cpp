@@ -44,8 +44,8 @@ std::string FirstBenefits() {
 	constexpr size_t Lines = 3;
 	auto benefits = Split(Word(Benefits), "\n");
 	benefits.resize(std::min(benefits.size(), Lines));
-	return Format("{0}\n{1}\n-{2}-\n{3}", Word(WhatACardBrings), Join(benefits, "\n"), Word(TapForAll),
-	              Word(TheEarlierTheBetter));
+	return Format("<color=#A3602A>{0}</color>\n{1}\n<color=#7A5C3E>-{2}-\n{3}</color>", Word(WhatACardBrings),
+	              Join(benefits, "\n"), Word(TapForAll), Word(TheEarlierTheBetter));
 }
 
 void OpenTurntable() {

@@ -68,8 +68,7 @@ void LevelStrip::ShowLevel(const NodeRef &entry, int level) const {
 
 void LevelStrip::ScrollChange() {
 	int passed = int(strip->Position().x * float(topLevel));
-	int marked = passed < 0 ? 0 : GamePass::NextMarkedLevel(passed);
-	ShowLevel(At("MarkLv"), marked > PlayerLevel() ? marked : 0);
+	ShowLevel(At("MarkLv"), GamePass::NextMarkedLevel(std::max(passed, PlayerLevel())));
 }
 
 void LevelStrip::OnClickGoBack() {

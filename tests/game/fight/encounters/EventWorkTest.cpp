@@ -176,7 +176,7 @@ TEST_F(GatheringTest, TheScreenRunsWithACardWhateverIsTyped) {
 	Do("tap AutomaticAcquisitionPanel/Content/Down/TrueBtn");
 	EXPECT_EQ(Toast(), Word(2979));
 
-	MonthCardManager::IsBuyMonthCard = true;
+	MonthCardManager::Deliver(10); // a card of one month
 	Do("tap " + Row(Tree, "Content/Slider"));
 	Do("is " + Row(Tree, "Content/InputField/Text") + " 2");
 	for (int event : {Tree, Beast}) Do("type " + Row(event, "Content/InputField") + " 999999999");

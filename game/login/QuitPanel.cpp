@@ -2,6 +2,8 @@
 
 #include "engine/App.h"
 #include "game/app/DescFormat.h"
+#include "game/host/Stores.h"
+#include "game/login/channels/Channels.h"
 #include "game/ui/LoadPanel.h"
 
 COMPONENT_NAME(QuitPanel)
@@ -10,7 +12,10 @@ void QuitPanel::Created() {
 	SetText("Text", DescFormat::GetWorldStockDesc(732));
 	SetText("True/Text", DescFormat::GetWorldStockDesc(734));
 	SetText("False/Text", DescFormat::GetWorldStockDesc(733));
-	OnClick("True", [] { App::Quit(); });
+	OnClick("True", [] {
+		if (Stores::Is({"OPPO"})) ExitThroughChannel(Stores::Name());
+		App::Quit();
+	});
 	OnClick("False", &QuitPanel::Close);
 }
 

@@ -1,16 +1,15 @@
 #include "game/login/accounts/LogOutPanel.h"
 
-#include "game/app/TextAsset.h"
 #include "game/app/TimeFormat.h"
 #include "game/host/Stores.h"
 #include "game/login/Asking.h"
 #include "game/login/LoginWays.h"
+#include "game/login/accounts/LogoutAgreementPanel.h"
 #include "game/net/requests/Requests.h"
 #include "game/save/FileSaveData.h"
 #include "game/ui/Toast.h"
 
 COMPONENT_NAME(LogOutPanel)
-COMPONENT_NAME(LogoutAgreementPanel)
 
 using namespace NetServices;
 
@@ -118,9 +117,4 @@ void LogOutPanel::Deleted() {
 		LoadPanel::ClosePanel(panel);
 	Stores::IsDesk() ? LoginWays::Begin() : LoadPanel::AddPanel("ServicesEntrancePanel");
 	LoadPanel::ClosePanel(node);
-}
-
-void LogoutAgreementPanel::Created() {
-	SetText("Scroll View/Viewport/Content/0", TextAsset::Load("LogoutAgreement_"));
-	for (const char *button : {"True", "False", "Ret"}) OnClick(button, [this] { LoadPanel::ClosePanel(node); });
 }

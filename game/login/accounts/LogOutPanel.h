@@ -21,9 +21,3 @@ private:
 	void Cancelled();
 	void Deleted();
 };
-
-/// The terms of that.
-class LogoutAgreementPanel : public Panel {
-public:
-	void Created() override;
-};

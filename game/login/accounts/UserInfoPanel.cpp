@@ -2,7 +2,6 @@
 
 #include "engine/base/Texts.h"
 #include "engine/ui/InputField.h"
-#include "game/host/GameCentre.h"
 #include "game/host/Stores.h"
 #include "game/login/LoginWays.h"
 #include "game/save/FileSaveData.h"
@@ -10,7 +9,6 @@
 #include "game/ui/Toast.h"
 
 COMPONENT_NAME(UserInfoPanel)
-COMPONENT_NAME(AccountInformationPanel)
 
 namespace {
 
@@ -32,14 +30,6 @@ std::string MaskedName() {
 	return Substring(User().name, 0, 1) + std::string(Length(Substring(User().name, 1)), '*');
 }
 
-std::string ShortID() {
-	constexpr size_t TooLong = 50, Tail = 20;
-	const std::string &id = Login().LoginID;
-	if (!id.empty()) return Length(id) < TooLong ? id : Substring(id, Length(id) - Tail);
-	auto player = GameCentre::Get().LocalPlayer();
-	return player ? player->id : Word(LogInFirst);
-}
-
 } // namespace
 
 void UserInfoPanel::Created() {
@@ -55,10 +45,4 @@ void UserInfoPanel::Created() {
 
 void UserInfoPanel::Frame() {
 	Find<InputField>("PwdRepeatInputField")->SetQuiet(User().OldEmail.empty() ? Word(NotBound) : User().OldEmail);
-}
-
-void AccountInformationPanel::Created() {
-	SetText("IDBG/ID", ShortID());
-	OnClick("LogOutBtn", [] { LoadPanel::AddPanel("LogOutPanel"); });
-	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
 }

@@ -8,9 +8,3 @@ public:
 	void Created() override;
 	void Frame() override;
 };
-
-/// The short one of the stores that keep the accounts themselves.
-class AccountInformationPanel : public Panel {
-public:
-	void Created() override;
-};

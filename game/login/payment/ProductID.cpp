@@ -31,7 +31,7 @@ std::optional<ProductID> ProductID::Read(std::string_view text) {
 	return type && id ? std::optional(ProductID{*type, *id}) : std::nullopt;
 }
 
-std::string ProductID::Text() const { return Format("Keldmoor_{0}_{1}_Game", type, id); }
+std::string ProductID::Text() const { return Goods::ProductKey(type, id); }
 std::string ProductID::Name() const { return ShopModule::GetShopInfo(type, id, AskName); }
 int ProductID::Price() const { return ToInt(ShopModule::GetShopInfo(type, id, AskPrice)); }
 

@@ -83,6 +83,13 @@ void SalvagePanel::FirstFrame() {
 	if (auto story = ::Open<HintPlotPanel>()) story->Init(FirstPlotLine, HintPlotType::其他, false);
 }
 
+/// The pools rock on the waves.
+void SalvagePanel::Frame() {
+	constexpr float Degrees = 3, Speed = 1.6f;
+	for (int id = 1; id <= Places; id++)
+		At(Format("Pools/{0}/Icon", id))->angles.z = Degrees * float(std::sin(Clock::Real() * Speed + id));
+}
+
 void SalvagePanel::BindPage() {
 	HidesOn("Page", {"Ret"});
 	OnClick("Page/Single", [this] { OnClickDraw(1); });

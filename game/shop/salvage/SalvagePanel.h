@@ -9,6 +9,7 @@ class SalvagePanel : public Dialog<SalvagePanel, ShopView> {
 public:
 	void Created() override;
 	void FirstFrame() override;
+	void Frame() override;
 	/// Looks again how much of everything the player has.
 	void UpdateCount();
 	/// Where the pool's gift button is, while that is shown.

@@ -7,11 +7,13 @@
 #include "game/app/LoadSprite.h"
 #include "game/app/Words.h"
 #include "game/items/DropModule.h"
+#include "game/items/PropInfoPanel.h"
 #include "game/items/PropModule.h"
 #include "game/items/costs/Costs.h"
 #include "game/shop/mall/limited/NewLimitStoreData.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
+#include "game/ui/gestures/ListenClickEventType.h"
 
 #include <algorithm>
 
@@ -82,7 +84,14 @@ void NewLimitDrawPanel::InitPropChooseUI(int slot) {
 		NodeRef entry = AddEntry("PropChooseUI/Options", index);
 		PutIcon(entry, option->Type, option->ID, option->Num);
 		Put(entry, "Name", PropModule::GetPropName(option->Type, option->ID));
+		auto press = entry->Add<ListenClickEventType>();
+		press->LongClickOBJEvent.Add([this, option](NodeRef) {
+			IsLongClick = true;
+			PropInfoPanel::Show(option->Type, option->ID, option->Num);
+		});
+		press->ClickDownEvent.Add([this] { IsLongClick = false; });
 		Tap(entry, "", [this, slot, next = index == pick ? -1 : index] {
+			if (IsLongClick) return;
 			Store().SetChooseIndex(slot, next);
 			Init();
 			InitPropChooseUI(slot);

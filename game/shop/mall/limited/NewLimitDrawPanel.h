@@ -16,6 +16,6 @@ private:
 	Task WaitDraw(int target);
 	void InitPropChooseUI(int slot);
 
-	bool IsDrawing = false;
+	bool IsDrawing = false, IsLongClick = false;
 	int LightIndex = 0;
 };

@@ -113,6 +113,7 @@ TEST_F(DeadPanelTest, AfterThePerfectPotionNothingStaysBehind) {
 	Do("tap DeadPanel/SeletePropUI/Prop/2");
 	Do("tap DeadPanel/SeletePropUI/Use");
 	EXPECT_TRUE(IsOpen("DeadPanel")) << "he has neither that one nor diamonds";
+	Do("tap ShopPanel/Ret");
 	Do("tap DeadPanel/SeletePropUI/Prop/1");
 	Do("tap DeadPanel/SeletePropUI/Use");
 	EXPECT_FALSE(IsOpen("DeadPanel"));

@@ -1,6 +1,7 @@
 #include "engine/base/Texts.h"
 #include "game/items/Items.h"
 #include "game/items/PropType.h"
+#include "game/modes/arcane_weapons/ArcaneWeaponWarehouse.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/ShopRecords.h"
 #include "game/shop/mall/ShopPanel.h"
@@ -13,6 +14,7 @@
 #include "game/shop/salvage/SalvageExchangePanel.h"
 #include "game/shop/salvage/SalvagePanel.h"
 #include "game/ui/LoadPanel.h"
+#include "tables/small_mall.h"
 #include "tables/time_limited_items_def.h"
 #include "tests/game/config/ChangedRows.h"
 #include "tests/game/net/Online.h"
@@ -82,6 +84,30 @@ TEST_P(ShopScreens, TheSmallShops) {
 	EXPECT_EQ(Has({505, 16003}), 10);
 }
 
+TEST_P(ShopScreens, TheShopsOfLaterFeaturesSellWhatTheyAreGiven) {
+	OnlyRows goods(CSV::small_mall::ms_table, R"([
+		{"id": 1, "page_id": 101, "page_type": 0, "page_name": "A", "name": "A", "res": 1, "drop_id": 91402, "limit_type": 1, "limit_num": 1, "price": 6, "is_disp": 1},
+		{"id": 2, "page_id": 401, "page_type": 2, "page_name": "B", "name": "B", "res": 1, "drop_id": 91402, "limit_type": -1, "price_type": 4, "price": 3, "is_disp": 1},
+		{"id": 5002, "page_id": 501, "page_type": 2, "page_name": "C", "name": "C", "res": 1, "limit_type": -1, "price_type": 1, "price": 10, "is_disp": 1}])");
+	int rope = Has({1, 10017});
+	Open<SmallShopPanel>()->Init(SmallShopType::帮工商店);
+	Do("tap " + Entry("SmallShopPanel/Cards", 1, "/Buy"));
+	Confirm();
+	PayMoney();
+	Do("wait 1");
+	Give({500, 201}, 4);
+	for (SmallShopType shop : {SmallShopType::科技迷城商店, SmallShopType::秘器, SmallShopType::秘器}) {
+		Open<SmallShopPanel>()->Init(shop);
+		Do("gone SmallShopPanel/Tabs/2");
+		Do("tap SmallShopPanel/Counter/Buy");
+		Confirm();
+	}
+	EXPECT_EQ(Has({1, 10017}), rope + 10);
+	EXPECT_EQ(Has({500, 201}), 1);
+	EXPECT_NEAR(Entry::ArcaneWeaponWarehouse::SecondsLeft(5002), 7200, 10);
+	ExpectDiamonds(980);
+}
+
 TEST_P(ShopScreens, TheChestStoreAndItsWheel) {
 	Open<ShopPanel>()->Init(1, 1, 0); // it lies on the mall
 	Open<LimitStorePanel>();
@@ -106,6 +132,9 @@ TEST_P(ShopScreens, TheChestStoreAndItsWheel) {
 		Do("tap " + Entry("NewLimitDrawPanel/PropChooseUI/Options", 2));
 	}
 	TakePicture("NewLimitDrawPanel-picks");
+	Do("hold " + Entry("NewLimitDrawPanel/PropChooseUI/Options", 2) + " 1");
+	Do("until PropInfoPanel 0.1");
+	LoadPanel::ClosePanel("PropInfoPanel");
 	Do("tap NewLimitDrawPanel/PropChooseUI/True");
 	store.BigPrizeTimes = 19;
 	Do("tap NewLimitDrawPanel/Draw");

@@ -138,6 +138,7 @@ TEST_F(HeroScreensTest, TheHeroChangesEveryFiveMinutes) {
 	EXPECT_EQ(hero.ID, 1);
 
 	choose(3); // not owned: to the shop
+	Do("tap ShopPanel/Ret");
 	EXPECT_EQ(hero.ID, 1);
 	FileSaveData::Me->GProperty.RoleList = {3};
 	hero.ChangeRoleTime = "0";

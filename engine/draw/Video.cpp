@@ -83,6 +83,8 @@ KeyCode ToKey(SDL_Keycode key) {
 		return KeyCode::Down;
 	case SDLK_a:
 		return KeyCode::A;
+	case SDLK_b:
+		return KeyCode::B;
 	case SDLK_e:
 		return KeyCode::E;
 	case SDLK_l:

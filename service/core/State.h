@@ -30,6 +30,8 @@ public:
 	int64_t Now() const { return now; }
 	void SetTime(int64_t milliseconds) { now = milliseconds; }
 
+	/// As in tests and plays.
+	bool IsSeeded() const { return isSeeded; }
 	/// From `low` on and below `high`.
 	int Roll(int low, int high);
 	/// 32 hex digits that nobody can guess, unless the service was given a seed.

@@ -33,8 +33,6 @@ constexpr struct {
 } Reasons[] = {
     {"帮工巨型Boss挑战道具", GiveBossTicket},
 
-    {"货币兑换", [](int, int, int) { NotYet(); }}, // CurrencyExchangePanel::ExChange
-
     {"伙伴复活", [](int, int, int) { NotYet(); }},             // HomePetInfoPanel::PetRevive
     {"一键还原", [](int, int, int) { NotYet(); }},             // HomeReductionPanel::Reduction
     {"增加家园防守伙伴上限", [](int, int, int) { NotYet(); }}, // BuyHomeLimitPanel::BuyHomeLimit
@@ -44,6 +42,7 @@ constexpr struct {
     {"购买抽卡道具", nullptr},
     {"钻石兑换限时道具", nullptr},
 
+    {"货币兑换", nullptr},
     {"重置伙伴强化等级", nullptr},
     {"重置伙伴觉醒等级", nullptr},
 
@@ -91,7 +90,6 @@ void FollowUps::RefreshFestival(int ShopType) {
 void FollowUps::DiamondsSpent() {
 	if (AdFunctionPanel::Me) AdFunctionPanel::Me->Close();
 	if (ShopPanel::Me) ShopPanel::Me->ResetShopInfo();
-	NotYet(); // PurchaseSuccess of NoviceBenefitShopPanel and NoviceBenefitPushPanel
 }
 
 void FollowUps::RankListLoaded(bool withBoss) {

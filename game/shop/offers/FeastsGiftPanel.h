@@ -1,10 +1,23 @@
 #pragma once
 
-#include "engine/base/Global.h"
-#include "engine/ui/Panel.h"
+#include "game/ui/dialogs/Dialog.h"
 
-/// The packages of the present festival.
-class FeastsGiftPanel : public Panel {
+namespace CSV {
+class holiday_package_def;
+}
+
+/// The packages of the present festival that are on sale today. Each is sold once.
+class FeastsGiftPanel : public Dialog<FeastsGiftPanel> {
 public:
-	static inline Global<Ref<FeastsGiftPanel>> Me;
+	void Init();
+
+	void FirstFrame() override;
+
+private:
+	void AddEntry(const CSV::holiday_package_def &pack);
+	void ShowDetail();
+	void OnClickBuyPackage();
+
+	int day = 0; ///< of the festival, from 1, when the screen was opened
+	int ClickPackageID = 0;
 };

@@ -1,21 +1,32 @@
 #pragma once
 
-#include "engine/base/Global.h"
-#include "engine/ui/Panel.h"
-#include "game/app/NotYet.h"
 #include "game/shop/offers/NoviceBenefit.h"
+#include "game/ui/dialogs/Dialog.h"
 
 /// Offers one pack that would help now, or several to choose from.
-class NoviceBenefitPushPanel : public Panel {
+class NoviceBenefitPushPanel : public Dialog<NoviceBenefitPushPanel> {
 public:
-	static inline Global<Ref<NoviceBenefitPushPanel>> Me;
-	void Created() override { Me = this; }
-
 	/// The action runs after a purchase.
-	void Init(NoviceBenefit::Pack pack, std::function<void()> callback) { NotYet(); }
-	void InitVIP(NoviceBenefit::Pack pack, std::function<void()> callback) { NotYet(); }
+	void Init(NoviceBenefit::Pack pack, std::function<void()> callback);
+	void InitVIP(NoviceBenefit::Pack pack, std::function<void()> callback);
 	void Init(const std::string &TitleDesc, const std::string &HintDesc, Records<NoviceBenefitShopInfo> packs,
-	          std::function<void()> callback) {
-		NotYet();
-	}
+	          std::function<void()> callback);
+
+	/// Asks whether to buy a pack's present goods, and does. `chosen` runs before they are paid.
+	static void AskToBuy(NoviceBenefit::Pack pack, std::function<void()> chosen);
+
+	void Created() override;
+
+private:
+	bool BeginSingle(NoviceBenefit::Pack pack, std::function<void()> callback, bool isVIP);
+	void AddRow(NoviceBenefit::Pack pack);
+	void ShowHooks();
+	void Buy(NoviceBenefit::Pack pack);
+	void PurchaseSuccess(int type, int id);
+	void OnClose();
+	Task FlyTo(Vec3 gift);
+
+	NoviceBenefit::Pack noviceBenefitShopInfo; ///< on show alone, or last chosen from the list
+	std::function<void()> BuyCallBack;
+	TaskRef leaving;
 };

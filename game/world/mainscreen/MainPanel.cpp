@@ -168,6 +168,7 @@ Vec3 MainPanel::GetFunctionBtnPosition(int id) const { return lower->GetFunction
 void MainPanel::SetHeroHeadFrame() { portrait->SetHeroHeadFrame(); }
 void MainPanel::SetRecommendButton() { recommended->SetRecommendButton(); }
 void MainPanel::CloseRecommendButton(int type) { recommended->CloseRecommendButton(type); }
+void MainPanel::CloseRecommendAniamtion(int type) { recommended->CloseRecommendAniamtion(type); }
 void MainPanel::InitNewRecommend() { packs->InitNewRecommend(); }
 void MainPanel::UpdateFirstCharge() { offers->UpdateFirstCharge(); }
 void MainPanel::SetRedHint() { points->SetRedHint(); }

@@ -77,6 +77,7 @@ public:
 	/// The game service offers something else to this player; one of its offers (0 to 2) is over.
 	void SetRecommendButton();
 	void CloseRecommendButton(int type);
+	void CloseRecommendAniamtion(int type);
 	/// Something was bought: packs that hold it need not be offered any more.
 	void InitNewRecommend();
 	void UpdateFirstCharge();

@@ -84,10 +84,15 @@ void RecommendButtons::OpenRecommendButton(int type, Vec3 position) {
 }
 
 void RecommendButtons::CloseRecommendButton(int type) {
+	CloseRecommendAniamtion(type);
+	At(Offers[type].button)->Show(false);
+}
+
+void RecommendButtons::CloseRecommendAniamtion(int type) {
 	NodeRef button = At(Offers[type].button);
 	Stop(attracting[type]);
+	button->scale = {1, 1, 1};
 	button->At("Effect")->Show(false);
-	button->Show(false);
 }
 
 /// The button swells once, and its sparkle for ten seconds.

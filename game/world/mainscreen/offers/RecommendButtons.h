@@ -12,6 +12,7 @@ public:
 	/// Shows the buttons of the offers that are valid now.
 	void SetRecommendButton();
 	void CloseRecommendButton(int type);
+	void CloseRecommendAniamtion(int type);
 	/// Opens the first offer that the player should see when he comes in.
 	void ShowRecommend();
 

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "game/ui/dialogs/Dialog.h"
+
+class Image;
+
+/// Shows a grand prize of the turntable that was just won.
+class MonthCardGrandPrizePanel : public Dialog<MonthCardGrandPrizePanel> {
+public:
+	void Init(int pType, int pID);
+
+	void Created() override;
+	void Frame() override;
+
+private:
+	Ref<Image> shown;
+};

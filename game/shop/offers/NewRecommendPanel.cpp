@@ -1,0 +1,199 @@
+#include "game/shop/offers/NewRecommendPanel.h"
+
+#include "engine/base/Texts.h"
+#include "engine/ui/Image.h"
+#include "game/app/LoadSprite.h"
+#include "game/app/Log.h"
+#include "game/app/Words.h"
+#include "game/items/PropInfoPanel.h"
+#include "game/items/PropModule.h"
+#include "game/items/PropType.h"
+#include "game/save/FileSaveData.h"
+#include "game/shop/Goods.h"
+#include "game/shop/ShopModule.h"
+#include "game/shop/TalkingDataMoudle.h"
+#include "game/shop/offers/RecommendModule.h"
+#include "game/shop/offers/selling/ItemCells.h"
+#include "game/shop/offers/selling/OfferCard.h"
+#include "game/shop/offers/selling/Selling.h"
+#include "game/ui/LoadPanel.h"
+#include "game/ui/dialogs/SmallHintPanel.h"
+#include "tables/sales_package_def.h"
+#include "tables/system_mall_appear_def.h"
+#include "tables/system_mall_function_def.h"
+
+COMPONENT_NAME(NewRecommendPanel)
+
+namespace {
+
+enum Texts { TimeLeft = 2318 };
+enum Layout { Cards, Painted = 16, FirstCharge = 21, Pair = 1000, OfCard, Named, LastWithPack };
+enum MallPage { Packages = 1, Functions, Looks = 4, TopUp };
+constexpr int PackagesTab = 1, CardTab = 2;
+constexpr const char *Event = "商品推送";
+
+struct MallPlace {
+	int page = 0, tab = 0; ///< page 0: not known this way; -1: not in the mall
+};
+
+MallPlace PlaceOfGoods(int type, int id) {
+	static constexpr int FunctionTabs[] = {1, 5, 2, 3, 4};
+	switch (type) {
+	case ShopType::Function: {
+		auto *row = CSV::system_mall_function_def::Find(id);
+		if (row && row->is_disp() == 0) return {-1};
+		if (!row || row->mall_type() < 1 || row->mall_type() > int(std::size(FunctionTabs))) return {};
+		return {Functions, FunctionTabs[row->mall_type() - 1]};
+	}
+	case ShopType::Appearance: {
+		auto *row = CSV::system_mall_appear_def::Find(id);
+		return row && row->goods_type() >= 1 ? MallPlace{Looks, row->goods_type()} : MallPlace{};
+	}
+	case ShopType::VIP: return {Packages, CardTab};
+	case ShopType::Recharge: return {TopUp, 1};
+	case ShopType::Package: return {Packages, PackagesTab};
+	default: return {};
+	}
+}
+
+MallPlace PlaceOfItem(int type) {
+	static constexpr MallPlace Places[] = {{Functions, 1}, {Functions, 5}, {Functions, 2}, {Looks, 1},
+	                                       {Looks, 2},     {Looks, 3},     {Looks, 4}};
+	return type >= PropType::Right && type <= PropType::HomeDecoration ? Places[type - PropType::Right] : MallPlace{};
+}
+
+void SetIfThere(NodeRef place, std::string_view path, std::string text) {
+	if (place->Child(path)) place->Find<Text>(path)->text = std::move(text);
+}
+
+void Paint(NodeRef place, const std::string &picture) {
+	auto image = place->Get<Image>();
+	image->sprite = LoadSprite::GetRecommendImage(picture);
+	place->Show(image->sprite != nullptr);
+	if (image->sprite) image->NativeSize();
+}
+
+} // namespace
+
+void NewRecommendPanel::Created() {
+	Me = this;
+	givesWay = false;
+	flies = openMode != 1;
+	OfferPanel::Created();
+}
+
+void NewRecommendPanel::Init(std::shared_ptr<NewRecommendPack> pack, NodeRef icon) {
+	TalkingDataMoudle::GameMonitorByKeyValuePair(Event, "打开推送界面", "*");
+	newRecommendPack = pack;
+	row = CSV::sales_package_def::Get(pack->ID);
+	if (!row || !TakePacks()) return Close();
+	FlyIn(icon);
+	if (row->ui() == Cards) return ShowCards(recommendPackList.size() == 1);
+	if (NodeRef layout = node->Child(Format("Content/Special/{0}", row->ui()))) return ShowSpecial(layout);
+	Log::Error("sales pack {0} has no layout {1}", row->id(), row->ui());
+	Close();
+}
+
+/// False when its layout would have nothing to show.
+bool NewRecommendPanel::TakePacks() {
+	int ui = row->ui(), count = row->mall_type().size();
+	if (ui > LastWithPack) return true;
+	if (count > 1 && ui != Cards && ui != Pair && ui != OfCard) {
+		Log::Error("数据错误, ui 为{0}的 mall_type 只能填一个", ui < Pair ? "1-999" : "1002");
+		return false;
+	}
+	Records<recommendUnit> units;
+	for (int i = 0; i < (ui == OfCard ? std::min(count, 1) : count); i++)
+		units.push_back(std::make_shared<recommendUnit>(recommendUnit{row->mall_type()[i], row->mall_id()[i]}));
+	recommendPackList = RecommendModule::ScreeningPurchasedRecommend(units);
+	return !recommendPackList.empty();
+}
+
+void NewRecommendPanel::Frame() {
+	if (!newRecommendPack) return;
+	SetText("Content/SurplusTime", Word(TimeLeft) + newRecommendPack->GetTimeRemainingString());
+	OfferPanel::Frame();
+	// The player has found in the mall what this was for.
+	if (newRecommendPack->purchaseState != NewRecommendPack::NotBought && LoadPanel::PanelIsActive("ShopPanel"))
+		Close();
+}
+
+// Special layouts. Each has those of the parts that it wants.
+
+void NewRecommendPanel::ShowSpecial(NodeRef layout) {
+	layout->Show(true);
+	if (row->ui() == FirstCharge) return;
+	layout->Find<Button>("Ret")->click.Set([this] { OnClose(); });
+	SetIfThere(layout, "Text", DescFormat::GetDesc(row->ui() == Pair ? row->name() : row->desc()));
+	if (row->ui() == Painted) {
+		Paint(layout->At("Image"), Format("NewRecommonBG_{0}", row->id()));
+		Paint(layout->At("Lettering"),
+		      Format("NewRecommonText_{0}_{1}", row->id(), FileSaveData::Me->GSystem.language));
+	}
+	if (row->ui() == OfCard) layout->Find<Button>("Image")->click.Set([] { Selling::OpenMall(Packages, CardTab); });
+	if (row->ui() == Pair) {
+		for (size_t i = 0; i < std::min<size_t>(2, recommendPackList.size()); i++)
+			ShowPack(layout->At(Format("List/{0}", i)), recommendPackList[i]);
+	} else if (!recommendPackList.empty()) {
+		ShowPack(layout, recommendPackList[0]);
+	}
+	if (NodeRef help = layout->Child("Help")) {
+		help->Show(!row->description().empty() && row->description() != "0");
+		help->Get<Button>()->click.Set([text = DescFormat::GetDesc(row->description())] {
+			if (auto hint = Open<SmallHintPanel>()) hint->Init_2(Word(Words::Note), text, Word(Words::OK), "", nullptr);
+		});
+	}
+}
+
+void NewRecommendPanel::ShowPack(NodeRef place, Pack pack) {
+	place->Show(true);
+	SetIfThere(place, "Title", ShopModule::GetShopName(pack->type, pack->id));
+	SetIfThere(place, "Desc", pack->desc);
+	OfferCard::ShowPrices(place, *pack);
+	place->Find<Button>("Buy")->click.Set([this, pack] { OnClickBuy(pack); });
+	if (place->Child("Viewport")) ShowGoods(place, *pack);
+}
+
+void NewRecommendPanel::ShowGoods(NodeRef place, const recommendPack &pack) const {
+	NodeRef pattern = place->At("Viewport/Content/Item"), first = place->Child("Main");
+	ItemCells::Clear(pattern);
+	for (auto &item : pack.recommendPackUnitList) {
+		NodeRef cell = first ? std::exchange(first, {}) : ItemCells::Add(pattern, item->type, item->id, item->count);
+		ItemCells::Fill(cell, item->type, item->id, item->count);
+		bool isGoods = item->mallType > 0;
+		if (isGoods && row->ui() != Pair) {
+			cell->Find<Text>("Count")->text.clear();
+			if (auto *own = RecommendModule::GetSpriteOrNull(item->mallType, item->mallID))
+				cell->Find<Image>("Icon")->sprite = own;
+		}
+		SetIfThere(cell, "Name",
+		           isGoods ? ShopModule::GetShopName(item->mallType, item->mallID)
+		                   : PropModule::GetPropName(item->type, item->id));
+		cell->Get<Button>()->click.Set([item] {
+			if (!GoToShop(*item)) PropInfoPanel::Show(item->type, item->id, item->count);
+		});
+	}
+}
+
+bool NewRecommendPanel::GoToShop(const recommendPackUnit &item) {
+	MallPlace ofGoods = PlaceOfGoods(item.mallType, item.mallID);
+	MallPlace place = ofGoods.page ? ofGoods : PlaceOfItem(item.type);
+	if (place.page > 0) Selling::OpenMall(place.page, place.tab, ofGoods.page ? item.mallID : 0);
+	return place.page > 0;
+}
+
+// Buying
+
+void NewRecommendPanel::PurchaseSuccess(Pack pack) {
+	if (row->ui() == Cards && recommendPackList.size() > 1)
+		OfferPanel::PurchaseSuccess(pack);
+	else if (row->ui() != FirstCharge)
+		Close();
+}
+
+void NewRecommendPanel::Report(Moment moment, const recommendPack &) const {
+	static constexpr const char *Keys[] = {nullptr, "点击购买", "点击确认购买", "购买成功"};
+	std::string_view name = row->name().substr(0, row->name().find('#'));
+	if (const char *key = Keys[int(moment)])
+		TalkingDataMoudle::GameMonitorByKeyValuePair(Event, key, moment == Moment::Bought ? name : "*");
+}

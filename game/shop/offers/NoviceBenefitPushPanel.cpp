@@ -1,0 +1,220 @@
+#include "game/shop/offers/NoviceBenefitPushPanel.h"
+
+#include "engine/base/Texts.h"
+#include "engine/ui/Image.h"
+#include "game/app/NotYet.h"
+#include "game/fight/death/DeadPanel.h"
+#include "game/items/BackpackModule.h"
+#include "game/items/rewards/ShowRewardPanel.h"
+#include "game/shop/Goods.h"
+#include "game/shop/ShopModule.h"
+#include "game/shop/TalkingDataMoudle.h"
+#include "game/shop/delivery/Purchase.h"
+#include "game/shop/delivery/PurchaseDropModule.h"
+#include "game/shop/offers/selling/ItemCells.h"
+#include "game/shop/offers/selling/Selling.h"
+#include "game/ui/LoadPanel.h"
+#include "game/ui/Toast.h"
+#include "game/ui/dialogs/SecondaryConfirmationPanel.h"
+#include "tables/novice_benefits_def.h"
+#include "tables/system_vip_function_def.h"
+
+COMPONENT_NAME(NoviceBenefitPushPanel)
+
+using CSV::novice_benefits_def;
+
+namespace {
+
+enum Texts { BuyThisFor = 445, WasBought = 594, Unlimited = 659, PleaseNote = 2973, InAllGames, SoldOut = 3116 };
+constexpr const char *Name = "NoviceBenefitPushPanel", *Row = "List/Viewport/Content/Pack";
+
+std::string NameOf(const NoviceBenefitShopInfo &pack) { return ShopModule::GetShopName(pack.ShopType, pack.ShopID); }
+
+std::string PriceOf(const NoviceBenefitShopInfo &pack) {
+	auto goods = Goods::Find(pack.ShopType, pack.ShopID);
+	return goods ? Selling::PriceWithUnit(goods->priceType, goods->price) : "";
+}
+
+void Report(std::string_view what, const NoviceBenefitShopInfo &pack) {
+	TalkingDataMoudle::GameMonitorByKeyValuePair("新手礼包", what, NameOf(pack));
+}
+
+/// The silver and the gold card belong to the task screen.
+bool IsOldCard(const NoviceBenefitShopInfo &pack) {
+	constexpr int FirstSoldHere = 3;
+	return pack.ShopType == ShopType::MonthCard && pack.ShopID < FirstSoldHere;
+}
+
+std::string LimitLine(const NoviceBenefitShopInfo &pack) {
+	static constexpr int Labels[] = {2929, 2928, 2930, 2931}; ///< by the kind of limit
+	if (pack.ShopType == ShopType::MonthCard) return "";
+	if (pack.GetLimitNum() < 1) return Word(Words::Times) + Word(Unlimited);
+	int kind = ShopModule::GetShoplimitType(pack.ShopType, pack.ShopID);
+	return Format("{0}:{1}/{2}", kind >= 0 && kind < int(std::size(Labels)) ? Word(Labels[kind]) : "", pack.Inventory(),
+	              pack.GetLimitNum());
+}
+
+/// The first text is a heading; of the others so many share a line.
+std::string Privilege(CSV::Texts texts, int perLine) {
+	if (texts.empty()) return "";
+	std::string block = Format("<color=#A3602A>{0}</color>", DescFormat::GetDesc(texts[0]));
+	for (int i = 1; i < texts.size(); i++) block += ((i - 1) % perLine ? " " : "\n") + DescFormat::GetDesc(texts[i]);
+	return block + "\n";
+}
+
+void ShowPicture(NodeRef place, const NoviceBenefitShopInfo &pack) {
+	auto *picture = ShopModule::GetShopPic(pack.ShopType, pack.ShopID);
+	place->Find<Image>("Icon")->sprite = picture;
+	place->At("Icon")->Show(picture != nullptr);
+	place->At("Parcel")->Show(picture == nullptr);
+}
+
+/// The button from which the screen below offers its packs.
+NodeRef GiftButton() {
+	for (const char *screen :
+	     {"BuddyCabinStrengthenPanel", "SalvagePanel", "InvasionSettlePanel", "HomeInvasinEntryPanel"})
+		if (NodeRef panel = LoadPanel::GetPanelTrans(screen)) return panel->Child("Gift");
+	return {};
+}
+
+} // namespace
+
+void NoviceBenefitPushPanel::Created() {
+	for (const char *button : {"Single/Ret", "Single/Cancel", "List/Ret"})
+		OnClick(button, &NoviceBenefitPushPanel::OnClose);
+	OnClick("Single/Buy", [this] {
+		if (!noviceBenefitShopInfo || noviceBenefitShopInfo->Inventory() == 0) return Toast(SoldOut);
+		Buy(noviceBenefitShopInfo);
+	});
+	PurchaseDropModule::OnDelivered(*this, [this](int type, int id) { PurchaseSuccess(type, id); });
+}
+
+// One pack
+
+bool NoviceBenefitPushPanel::BeginSingle(NoviceBenefit::Pack pack, std::function<void()> callback, bool isVIP) {
+	if (!pack || !novice_benefits_def::Find(pack->NoviceBenefitTabID)) return LoadPanel::ClosePanel(Name), false;
+	At("Single")->Show(true);
+	At("List")->Show(false);
+	At("Single/Goods")->Show(!isVIP);
+	At("Single/VIP")->Show(isVIP);
+	BuyCallBack = std::move(callback);
+	pack->ResetShopData();
+	noviceBenefitShopInfo = pack;
+	SetText("Single/Title", NameOf(*pack));
+	SetText("Single/Price", PriceOf(*pack));
+	Report("推送礼包", *pack);
+	return true;
+}
+
+void NoviceBenefitPushPanel::Init(NoviceBenefit::Pack pack, std::function<void()> callback) {
+	if (!BeginSingle(pack, std::move(callback), false)) return;
+	SetText("Single/Goods/Desc", DescFormat::GetDesc(novice_benefits_def::Get(pack->NoviceBenefitTabID)->desc()));
+	ShowPicture(At("Single/Goods"), *pack);
+	ItemCells::Show(At("Single/Goods/Viewport/Content/Item"), ShopModule::GetShopDrop(pack->ShopType, pack->ShopID));
+}
+
+void NoviceBenefitPushPanel::InitVIP(NoviceBenefit::Pack pack, std::function<void()> callback) {
+	constexpr int Card = 1300;
+	auto *card = CSV::system_vip_function_def::Get(Card);
+	if (!BeginSingle(pack, std::move(callback), true) || !card) return;
+	SetText("Single/VIP/Text", Privilege(card->desc1(), 2) + Privilege(card->desc2(), 2) + Privilege(card->desc3(), 1) +
+	                               Privilege(card->desc4(), 1) + Word(PleaseNote) + Word(Words::Colon) +
+	                               Word(InAllGames));
+}
+
+// Several
+
+void NoviceBenefitPushPanel::Init(const std::string &TitleDesc, const std::string &HintDesc,
+                                  Records<NoviceBenefitShopInfo> packs, std::function<void()> callback) {
+	At("Single")->Show(false);
+	At("List")->Show(true);
+	BuyCallBack = std::move(callback);
+	SetText("List/Title", TitleDesc);
+	SetText("List/Hint", HintDesc);
+	ShowHooks();
+	ItemCells::Clear(At(Row));
+	for (auto &pack : packs) {
+		if (!novice_benefits_def::Find(pack->NoviceBenefitTabID)) continue;
+		pack->ResetShopData();
+		if (pack->Inventory() != 0) AddRow(pack);
+	}
+}
+
+void NoviceBenefitPushPanel::ShowHooks() {
+	NodeRef pattern = At("List/Hooks/Item");
+	ItemCells::Clear(pattern);
+	if (!LoadPanel::PanelIsActive("SalvagePanel")) return;
+	for (int hook : {20001, 20002, 20003}) {
+		int count = BackpackModule::GetPropNum(PropType::Material, hook);
+		ItemCells::Add(pattern, PropType::Material, hook, count)->Find<Text>("Count")->text = AsText(count);
+	}
+}
+
+void NoviceBenefitPushPanel::AddRow(NoviceBenefit::Pack pack) {
+	NodeRef row = ItemCells::Add(At(Row), AsText(pack->NoviceBenefitTabID));
+	auto contents = ShopModule::GetShopDrop(pack->ShopType, pack->ShopID);
+	ShowPicture(row, *pack);
+	row->Find<Text>("Name")->text = NameOf(*pack);
+	row->Find<Text>("Limit")->text = LimitLine(*pack);
+	row->Find<Text>("Price")->text = PriceOf(*pack);
+	if (contents.empty())
+		row->Find<Text>("Desc")->text = DescFormat::GetDesc(novice_benefits_def::Get(pack->NoviceBenefitTabID)->desc());
+	ItemCells::Show(row->At("Viewport/Content/Item"), contents);
+	row->Find<Button>("Buy")->click.Set([this, pack] { Buy(pack); });
+	row->Find<Button>("Look")->click.Set([pack, contents] {
+		if (IsOldCard(*pack)) return LoadPanel::AddPanel("DayAndWeekTaskPanel");
+		if (pack->ShopType == ShopType::MonthCard) return;
+		if (auto list = Open<ShowRewardPanel>()) list->Init(NameOf(*pack), contents, 0, "", nullptr);
+	});
+	Report("推送礼包", *pack);
+}
+
+// Buying
+
+void NoviceBenefitPushPanel::Buy(NoviceBenefit::Pack pack) {
+	if (IsOldCard(*pack)) return LoadPanel::AddPanel("DayAndWeekTaskPanel");
+	noviceBenefitShopInfo = pack;
+	AskToBuy(pack, nullptr);
+}
+
+void NoviceBenefitPushPanel::AskToBuy(NoviceBenefit::Pack pack, std::function<void()> chosen) {
+	auto purchase = Purchase::Of(pack->ShopType, pack->ShopID);
+	auto question = purchase ? Open<SecondaryConfirmationPanel>() : Ref<SecondaryConfirmationPanel>();
+	if (!question) return;
+	question->Init(Format(Word(BuyThisFor), PriceOf(*pack), purchase->name, 1), [purchase, chosen](bool yes) {
+		if (!yes || !purchase->CheckFunds(false)) return;
+		if (chosen) chosen();
+		purchase->Pay();
+	});
+}
+
+void NoviceBenefitPushPanel::PurchaseSuccess(int type, int id) {
+	auto pack = noviceBenefitShopInfo;
+	if (!pack || pack->ShopType != type || pack->ShopID != id) return;
+	auto callback = BuyCallBack;
+	if (type == ShopType::MonthCard) Toast(NameOf(*pack) + " " + Word(WasBought));
+	LoadPanel::ClosePanel(Name);
+	Report("推送礼包购买", *pack);
+	if (callback) callback();
+	if (DeadPanel::Me) DeadPanel::Me->SetBtn();
+	NotYet(); // OutMapDeadPanel::SetBtn
+}
+
+void NoviceBenefitPushPanel::OnClose() {
+	if (leaving.Running()) return;
+	if (NodeRef gift = GiftButton(); gift && gift->Visible())
+		leaving = Run(FlyTo(gift->WorldPos()));
+	else
+		LoadPanel::ClosePanel(Name);
+}
+
+Task NoviceBenefitPushPanel::FlyTo(Vec3 gift) {
+	NodeRef view = At(At("Single")->Shown() ? "Single" : "List");
+	Vec3 start = view->WorldPos();
+	for (float done = 0; done < 1; done += float(Clock::Step())) {
+		view->SetWorldPos(start + (gift - start) * done);
+		view->scale = {1 - done, 1 - done, 1};
+		co_await NextFrame();
+	}
+	LoadPanel::ClosePanel(Name);
+}

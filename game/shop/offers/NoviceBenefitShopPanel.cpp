@@ -1,0 +1,68 @@
+#include "game/shop/offers/NoviceBenefitShopPanel.h"
+
+#include "engine/base/Texts.h"
+#include "game/app/Words.h"
+#include "game/save/GameInfoData.h"
+#include "game/shop/Goods.h"
+#include "game/shop/ShopModule.h"
+#include "game/shop/TalkingDataMoudle.h"
+#include "game/shop/delivery/PurchaseDropModule.h"
+#include "game/shop/offers/NoviceBenefitPushPanel.h"
+#include "game/shop/offers/selling/ItemCells.h"
+#include "game/shop/offers/selling/Selling.h"
+#include "game/ui/LoadPanel.h"
+#include "tables/novice_benefits_def.h"
+
+COMPONENT_NAME(NoviceBenefitShopPanel)
+
+namespace {
+
+enum Texts { PriceIs = 422, InStock = 1249 };
+constexpr const char *Row = "Viewport/Content/Pack", *Event = "新手礼包";
+
+} // namespace
+
+void NoviceBenefitShopPanel::FirstFrame() {
+	InitProps();
+	GameInfoData::Me->noviceBenefit->IsShowRedPoint = false;
+	OnClick("Ret", [] { LoadPanel::ClosePanel("NoviceBenefitShopPanel"); });
+	PurchaseDropModule::OnDelivered(*this, [this](int type, int id) { PurchaseSuccess(type, id); });
+	TalkingDataMoudle::GameMonitorByKeyValuePair(Event, "新手福利点击次数", "*");
+}
+
+void NoviceBenefitShopPanel::InitProps() {
+	ItemCells::Clear(At(Row));
+	for (auto &pack : GameInfoData::Me->noviceBenefit->NoviceBenefitShops) {
+		auto *row = CSV::novice_benefits_def::Find(pack->NoviceBenefitTabID);
+		if (pack->IsShowAtShop && row && row->display_or_not() == 0) AddRow(pack);
+	}
+}
+
+void NoviceBenefitShopPanel::AddRow(NoviceBenefit::Pack pack) {
+	pack->ResetShopData();
+	auto goods = Goods::Find(pack->ShopType, pack->ShopID);
+	if (!goods) return;
+	NodeRef row = ItemCells::Add(At(Row), AsText(pack->NoviceBenefitTabID));
+	int stock = pack->Inventory();
+	auto contents = ShopModule::GetShopDrop(goods->type, goods->id);
+	row->Find<Text>("Name")->text = ShopModule::GetShopName(goods->type, goods->id);
+	row->Find<Text>("Limit")->text = stock > 0 ? Format(Word(InStock), stock) : "";
+	row->Find<Text>("Price")->text = Word(PriceIs) + Selling::PriceWithUnit(goods->priceType, goods->price);
+	if (contents.empty())
+		row->Find<Text>("Desc")->text =
+		    DescFormat::GetDesc(CSV::novice_benefits_def::Get(pack->NoviceBenefitTabID)->desc());
+	for (const char *part : {"Buy", "Price"}) row->At(part)->Show(stock != 0);
+	row->At("SoldOut")->Show(stock == 0);
+	ItemCells::Show(row->At("Viewport/Content/Item"), contents);
+	row->Find<Button>("Buy")->click.Set([pack] {
+		NoviceBenefitPushPanel::AskToBuy(pack, [pack] {
+			if (Me) Me->BuyShopinfo = pack;
+		});
+	});
+}
+
+void NoviceBenefitShopPanel::PurchaseSuccess(int type, int id) {
+	if (BuyShopinfo && BuyShopinfo->ShopType == type && BuyShopinfo->ShopID == id)
+		TalkingDataMoudle::GameMonitorByKeyValuePair(Event, "新手福利礼包购买", ShopModule::GetShopName(type, id));
+	InitProps();
+}

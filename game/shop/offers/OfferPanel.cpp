@@ -1,0 +1,235 @@
+#include "game/shop/offers/OfferPanel.h"
+
+#include "engine/base/Texts.h"
+#include "engine/net/Network.h"
+#include "game/app/TimeFormat.h"
+#include "game/items/rewards/ShowRewardPanel.h"
+#include "game/save/FileSaveData.h"
+#include "game/shop/ShopModule.h"
+#include "game/shop/TalkingDataMoudle.h"
+#include "game/shop/delivery/Purchase.h"
+#include "game/shop/delivery/PurchaseDropModule.h"
+#include "game/shop/offers/RecommendModule.h"
+#include "game/shop/offers/selling/Carousel.h"
+#include "game/shop/offers/selling/OfferCard.h"
+#include "game/shop/offers/selling/Selling.h"
+#include "game/ui/ListenMouseClick.h"
+#include "game/ui/LoadPanel.h"
+#include "game/ui/Toast.h"
+#include "game/world/mainscreen/MainPanel.h"
+#include "tables/recommend_config_def.h"
+
+namespace {
+
+enum Texts {
+	BuyForMoney = 445,
+	NoNetwork = 498,
+	Days = 686,
+	Hours,
+	Minutes,
+	BuyForGold = 707,
+	BuyForDiamonds,
+	AtLimit = 1954,
+	SecondsUnit = 2550,
+	LookInside = 6514,
+};
+constexpr int Entered = 1; ///< a pack's flag, once its cover was lifted
+constexpr const char *Question = "Content/ConfirmBuyPanel";
+
+std::string NameOf(const recommendPack &pack) { return ShopModule::GetShopName(pack.type, pack.id); }
+
+std::string PriceLine(const recommendPack &pack) {
+	if (pack.priceType == PriceType::Money)
+		return Format(Word(BuyForMoney), Selling::PriceWithUnit(pack.priceType, pack.price), NameOf(pack), 1);
+	return Format(Word(pack.priceType == PriceType::Gold ? BuyForGold : BuyForDiamonds), pack.price) + NameOf(pack) +
+	       "*1";
+}
+
+} // namespace
+
+void OfferPanel::Created() {
+	if (givesWay) {
+		if (waiting) waiting->Close(); // each would wait for the other
+		waiting = this;
+	}
+	OnClick(Format("{0}/True", Question), &OfferPanel::OnClickConfirmBuy);
+	OnClick(Format("{0}/False", Question), [this] { At(Question)->Show(false); });
+	PurchaseDropModule::OnDelivered(*this, [this](int type, int id) { OnDelivered(type, id); });
+}
+
+bool OfferPanel::Begin(OfferType type, const Records<recommendUnit> &units) {
+	static constexpr const char *Buttons[] = {"UpRight/Recommend", "UpRight/FixedRecommend", "UpRight/LoginRecommend"};
+	recommendPackList = RecommendModule::ScreeningPurchasedRecommend(units);
+	auto &main = MainPanel::Me;
+	if (main && recommendPackList.empty()) main->CloseRecommendButton(type);
+	if (recommendPackList.empty() || (main && type != Fixed && !main->isShowRecommend)) return Close(), false;
+	if (main) main->CloseRecommendAniamtion(type);
+	FlyIn(main ? main->node->Child(Buttons[type]) : NodeRef());
+	return true;
+}
+
+// Coming and going
+
+bool OfferPanel::IsCovered() const {
+	return LoadPanel::PanelIsActive(2, {"PlotPanel", "HintPlotPanel", "GuidePanel", "MainTaskAnimation"}) ||
+	       LoadPanel::ExistenceOtherPanel(node->name);
+}
+
+void OfferPanel::Frame() {
+	bool isInSight = hasBegun && !(givesWay && IsCovered());
+	At("Content")->Show(isInSight);
+	At("BG")->Show(isInSight && !isFlying);
+	At("PreventClickBG")->Show(isInSight && isFlying);
+}
+
+void OfferPanel::FlyIn(NodeRef icon) {
+	iconPosition = icon ? icon->WorldPos() : node->WorldPos();
+	hasBegun = true;
+	if (flies) Run(Fly(true));
+	OfferPanel::Frame();
+}
+
+/// Each frame takes it a part of the way that is left.
+Task OfferPanel::Fly(bool isComing) {
+	constexpr float Speed = 10, Near = 0.01f;
+	NodeRef content = At("Content");
+	isFlying = true;
+	for (float left = 1; left > Near; left *= 1 - std::min(1.0f, float(Clock::Step()) * Speed)) {
+		float size = isComing ? 1 - left : left;
+		content->scale = {size, size, 1};
+		content->SetWorldPos(iconPosition + (node->WorldPos() - iconPosition) * size);
+		co_await NextFrame();
+	}
+	if (!isComing) co_return Close();
+	content->scale = {1, 1, 1};
+	content->offset = {};
+	isFlying = false;
+}
+
+void OfferPanel::OnClose() {
+	if (isFlying || !ListenMouseClick::GetButtonIsCanClick()) return;
+	if (flies)
+		Run(Fly(false));
+	else
+		Close();
+}
+
+void OfferPanel::Close() {
+	if (*waiting == this) waiting = nullptr;
+	LoadPanel::ClosePanel(NodeRef(node));
+}
+
+std::string OfferPanel::Countdown(double end, bool withZeroDays) {
+	constexpr double Zone = 8 * 3600, Longest = 1e9;
+	double seconds = end / 1000 + Zone - double(TimeFormat::GetLocalTimeStamp());
+	int left = seconds > 0 ? int(std::min(seconds, Longest)) : 0;
+	auto take = [&left](int unit) {
+		int count = left > unit ? left / unit : 0;
+		left -= count * unit;
+		return count;
+	};
+	int days = take(86400), hours = take(3600);
+	return (days > 0 || withZeroDays ? AsText(days) + Word(Days) : "") + AsText(hours) + Word(Hours) +
+	       AsText(left / 60) + Word(Minutes) + AsText(left % 60) + Word(SecondsUnit);
+}
+
+// The cards
+
+void OfferPanel::ShowCards(bool withCovers) {
+	hasCovers = withCovers;
+	carousel = Find<Carousel>("Content/Cards");
+	carousel->node->Show(true);
+	carousel->Init(int(recommendPackList.size()), [this](NodeRef page, int index, bool isFront) {
+		FillPage(page, recommendPackList[index], isFront);
+	});
+}
+
+void OfferPanel::RefillCards() {
+	if (carousel) carousel->Refill();
+}
+
+void OfferPanel::FillPage(NodeRef page, Pack pack, bool isFront) {
+	enum { CoverLeadsInside, CoverBuys };
+	auto *cover = hasCovers && pack->flag != Entered ? OfferCard::CoverOf(*pack) : nullptr;
+	page->At("Cover")->Show(cover != nullptr);
+	page->At("Detail")->Show(cover == nullptr);
+	page->At("Shade")->Show(!isFront);
+
+	NodeRef card = page->At(cover ? "Cover" : "Detail");
+	if (cover)
+		OfferCard::ShowCover(card, *pack, *cover);
+	else
+		OfferCard::ShowDetail(card, *pack);
+	card->At("Ret")->Show(isFront);
+	card->Find<Button>("Ret")->click.Set([this] { OnClose(); });
+
+	auto button = card->Find<Button>(cover ? "Into" : "Buy");
+	OfferCard::ShowBuyButton(NodeRef(button->node), *pack, pack->state != 0);
+	button->click.Set([this, pack] { OnClickBuy(pack); });
+	if (cover && cover->show_type() != CoverBuys) {
+		button->node->Find<Text>("Text")->text = Word(LookInside);
+		button->usable = cover->show_type() == CoverLeadsInside;
+		button->click.Set([this, pack] {
+			pack->flag = Entered;
+			carousel->Refill();
+		});
+	}
+	if (isFront) Report(Moment::Shown, *pack);
+}
+
+// Buying
+
+void OfferPanel::OnClickBuy(Pack pack) {
+	if (!Network::Reachable()) return Toast(NoNetwork);
+	if (Selling::IsPaying() || (carousel && carousel->IsMoving())) return;
+	if (OfferCard::IsAtLimit(*pack)) return Toast(AtLimit);
+	Report(Moment::Tapped, *pack);
+	currentRecommendPack = pack;
+
+	std::string owned;
+	for (const std::string &name : RecommendModule::GetRepeatGoods(pack->recommendPackUnitList)) owned += name + "\n";
+	NodeRef question = At(Question);
+	question->Show(true);
+	question->Find<Text>("Desc")->text = PriceLine(*pack);
+	question->Find<Text>("Desc3")->text = owned;
+	for (const char *warning : {"Desc2", "Desc3"}) question->At(warning)->Show(!owned.empty());
+}
+
+void OfferPanel::OnClickConfirmBuy() {
+	Pack pack = currentRecommendPack;
+	auto purchase = pack ? Purchase::Of(pack->type, pack->id) : std::nullopt;
+	if (!purchase || Selling::IsPaying()) return;
+	Report(Moment::Confirmed, *pack);
+	if (!purchase->CheckFunds(false)) return;
+	At(Question)->Show(false);
+	if (pack->priceType == PriceType::Money && pack->price == 0)
+		TalkingDataMoudle::GameEventMonitor("特推商店购买_" + FileSaveData::Me->Platform);
+	purchase->Pay();
+}
+
+void OfferPanel::OnDelivered(int type, int id) {
+	auto pack = std::ranges::find_if(recommendPackList, [=](auto &one) { return one->type == type && one->id == id; });
+	if (pack == recommendPackList.end()) return;
+	At(Question)->Show(false);
+	Report(Moment::Bought, **pack);
+	PurchaseSuccess(*pack);
+}
+
+void OfferPanel::PurchaseSuccess(Pack pack) {
+	pack->state = 1;
+	RefillCards();
+}
+
+void OfferPanel::ShowReward(const recommendPack &pack) const {
+	Records<PropInfo> items;
+	for (auto &item : pack.recommendPackUnitList)
+		items.push_back(std::make_shared<PropInfo>(PropInfo{.ID = item->id, .Type = item->type, .Num = item->count}));
+	if (auto reward = Open<ShowRewardPanel>()) reward->Init(items, false);
+}
+
+void OfferPanel::Report(Moment moment, const recommendPack &pack) const {
+	static constexpr const char *Keys[] = {"显示", "购买", nullptr, "购买成功"};
+	if (const char *key = Keys[int(moment)])
+		TalkingDataMoudle::GameMonitorByKeyValuePair(event, Format("{0}_{1}", isAutoShow ? "开机" : "点击", key),
+		                                             NameOf(pack));
+}

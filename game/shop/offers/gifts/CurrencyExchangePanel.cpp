@@ -1,0 +1,130 @@
+#include "game/shop/offers/gifts/CurrencyExchangePanel.h"
+
+#include "engine/base/Texts.h"
+#include "engine/ui/Image.h"
+#include "game/app/LoadSprite.h"
+#include "game/app/NotYet.h"
+#include "game/app/TimeFormat.h"
+#include "game/home/invasion/HomeInvasionModule.h"
+#include "game/items/BackpackModule.h"
+#include "game/items/DropModule.h"
+#include "game/items/PropModule.h"
+#include "game/save/PlayerData.h"
+#include "game/shop/FileShopInfo.h"
+#include "game/shop/delivery/Purchase.h"
+#include "game/shop/offers/selling/Selling.h"
+#include "game/ui/LoadPanel.h"
+#include "game/ui/Toast.h"
+#include "game/ui/widgets/CountControl.h"
+#include "game/units/Hero.h"
+#include "tables/currency_exchange_def.h"
+
+COMPONENT_NAME(CurrencyExchangePanel)
+
+using Exchange = CSV::currency_exchange_def;
+
+namespace {
+
+enum Texts {
+	Total = 414,
+	FirstUnit = 446,
+	Unlimited = 581,
+	Pieces,
+	Rate = 1805,
+	Left,
+	ComeBackIn,
+	RenewsIn,
+	StorageFull,
+	NotOnSale = 6513
+};
+constexpr const char *Name = "CurrencyExchangePanel";
+
+CurrencyExchangeInfo &CounterOf(const Exchange &row) {
+	auto &counter = PlayerData::Me->ThisFileShopInfo->CurrencyExchangeDic[AsText(row.id())];
+	if (!counter)
+		counter = std::make_shared<CurrencyExchangeInfo>(CurrencyExchangeInfo{row.id(), TimeFormat::GetNowDay()});
+	return *counter;
+}
+
+/// Nothing for a material of which any amount can be kept.
+std::optional<int> RoomFor(const Exchange &row) {
+	int storage = HomeInvasionModule::GetStorageLimit(row.material_type(), row.material_id());
+	if (storage < 1) return {};
+	return std::max(0, storage - BackpackModule::GetPropNum(row.material_type(), row.material_id()));
+}
+
+} // namespace
+
+void CurrencyExchangePanel::Created() {
+	count = Find<CountControl>("Count");
+	OnClick("True", &CurrencyExchangePanel::OnClickTrue);
+	OnClick("Ret", [] { LoadPanel::ClosePanel(Name); });
+}
+
+void CurrencyExchangePanel::Init(int id) {
+	row = Exchange::Find(id);
+	if (!row || row->conver_ratio() < 1) {
+		row = nullptr;
+		Toast(NotOnSale);
+		return LoadPanel::ClosePanel(Name);
+	}
+	if (row->flash_day() > 0 && TimeFormat::GetNowDay() >= DayOfRenewal())
+		CounterOf(*row) = {id, TimeFormat::GetNowDay()};
+	count->SetRange(1, [this] { return std::max(1, GetMaxNum()); });
+	count->Set(1);
+	Find<Image>("Icon")->sprite = LoadSprite::GetMaterialSprite(row->material_type(), row->material_id());
+	SetText("Desc", Format(Word(Rate), Word(FirstUnit + row->price_type()),
+	                       PropModule::GetPropName(row->material_type(), row->material_id()), row->conver_ratio()));
+	Frame();
+}
+
+int CurrencyExchangePanel::DayOfRenewal() const { return CounterOf(*row).UpdateDay + row->flash_day(); }
+
+int CurrencyExchangePanel::GetMaxNum() const {
+	auto room = RoomFor(*row);
+	int most = room ? int((int64_t(*room) + row->conver_ratio() - 1) / row->conver_ratio()) : NoLimit;
+	return row->limit_num() > 0 ? std::clamp(row->limit_num() - CounterOf(*row).BuyNum, 0, most) : most;
+}
+
+void CurrencyExchangePanel::Frame() {
+	if (!row) return;
+	int most = GetMaxNum();
+	std::string left = Word(Left) + (most == NoLimit ? Word(Unlimited) : Format(Word(Pieces), most));
+	if (most != NoLimit && row->flash_day() > 0) {
+		int64_t seconds = int64_t(DayOfRenewal()) * 86400 - int64_t(TimeFormat::GetNowSecondsTime());
+		left += "   " + Word(RenewsIn) + TimeFormat::GetTimeFormat_2(std::max<int64_t>(seconds, 0), "日时分", "");
+	}
+	SetText("Limit", left);
+	SetText("Result", PropModule::GetPropName(row->material_type(), row->material_id()) + Word(Words::Times) +
+	                      AsText(int64_t(row->conver_ratio()) * count->Count()));
+	SetText("Price", Word(Total) + Selling::PriceWithUnit(row->price_type(), count->Count()));
+	SetText("Gold/Text", AsText(BackpackModule::GetPropNum(Items::Gold)));
+	SetText("Diamonds/Text", AsText(BackpackModule::GetPropNum(Items::Diamond)));
+}
+
+void CurrencyExchangePanel::OnClickTrue() {
+	if (!row) return;
+	if (RoomFor(*row) == 0) return Toast(StorageFull);
+	if (GetMaxNum() < 1) return Toast(Format(Word(ComeBackIn), DayOfRenewal() - TimeFormat::GetNowDay()));
+	int times = count->Count();
+	if (times < 1 || times > GetMaxNum()) return;
+	if (row->price_type() == PriceType::Diamonds) {
+		if (BackpackModule::GetPropNum(Items::Diamond) < times) return Toast(Words::NotEnoughDiamonds);
+		Purchase::PayDiamonds(
+		    times, "货币兑换", [row = row, times] { ExChange(*row, times); }, row->material_type(), row->material_id(),
+		    times * row->conver_ratio());
+	} else if (row->price_type() == PriceType::Gold) {
+		if (BackpackModule::GetPropNum(Items::Gold) < times) return Toast(Words::NotEnoughGold);
+		ExChange(*row, times);
+		Hero::ChangeGold(-times);
+	}
+}
+
+void CurrencyExchangePanel::ExChange(const Exchange &row, int count) {
+	int amount = count * row.conver_ratio();
+	DropModule::AddDropProp(row.material_type(), row.material_id(), std::min(amount, RoomFor(row).value_or(amount)),
+	                        DropPropWay::其他);
+	CounterOf(row).BuyNum += count;
+	NotYet(); // HomeSkillPanel::InitTop
+	LoadPanel::ClosePanel(Name);
+}

@@ -1,0 +1,128 @@
+#include "game/shop/offers/recharge/AccumulatedRechargeExchangePanel.h"
+
+#include "engine/base/Texts.h"
+#include "engine/ui/Image.h"
+#include "game/app/LoadSprite.h"
+#include "game/items/BackpackModule.h"
+#include "game/items/PropModule.h"
+#include "game/shop/TalkingDataMoudle.h"
+#include "game/shop/delivery/PurchaseDropModule.h"
+#include "game/shop/offers/AccumulatedRechargePanel.h"
+#include "game/shop/offers/recharge/AccumulatedRechargeExchangeData.h"
+#include "game/shop/offers/selling/ItemCells.h"
+#include "game/ui/LoadPanel.h"
+#include "game/ui/Toast.h"
+#include "tables/accumulated_recharge_exchange_def.h"
+
+COMPONENT_NAME(AccumulatedRechargeExchangePanel)
+
+using Good = CSV::accumulated_recharge_exchange_def;
+
+namespace {
+
+enum Texts {
+	NewGoodsIn = 668,
+	Exchange = 1132,
+	SoldOut = 2547,
+	InStock = 2803,
+	RefillCosts = 2807,
+	InAll = 2810,
+	Endless = 6509,
+	TooFewLeft,
+	NotEnoughOf
+};
+enum Kind { Ordinary = 1, Featured };
+constexpr ItemKind Voucher{PropType::Token, 16018};
+
+AccumulatedRechargeExchangeData &Shelves() { return AccumulatedRechargeExchangeData::Present(); }
+
+NodeRef AddCard(NodeRef pattern, const Good &good, int label, int left, int stock) {
+	NodeRef card = ItemCells::Add(pattern, AsText(good.id()));
+	ItemCells::Fill(card->At("Item"), good.prop_type(), good.prop_id(), good.prop_num());
+	card->Find<Text>("Name")->text = PropModule::GetPropName(good.prop_type(), good.prop_id());
+	card->Find<Image>("Currency")->sprite =
+	    LoadSprite::GetMaterialSprite(good.desired_currency_type(), good.desired_currency_id());
+	card->Find<Text>("Price")->text = AsText(good.price());
+	card->Find<Text>("Limit")->text = Word(label) + (stock < 1 ? Word(Endless) : Format("{0}/{1}", left, stock));
+	return card;
+}
+
+/// Tells the player why not.
+bool CanExchange(const Good &good) {
+	int left = Shelves().ShopTodayInventory(good.id());
+	if (left == 0) return Toast(Words::BoughtAll), false;
+	if (left < -1) return Toast(TooFewLeft), false;
+	if (BackpackModule::GetPropNum(good.desired_currency_type(), good.desired_currency_id()) >= good.price())
+		return true;
+	Toast(Format(Word(NotEnoughOf), PropModule::GetPropName(good.desired_currency_type(), good.desired_currency_id())));
+	return false;
+}
+
+} // namespace
+
+void AccumulatedRechargeExchangePanel::Created() {
+	Shelves().ResetByDay();
+	OnClick("Ret", [] { LoadPanel::ClosePanel("AccumulatedRechargeExchangePanel"); });
+	OnClick("Preview", &AccumulatedRechargeExchangePanel::InitRewardPreviewUI);
+	OnClick("All/Ret", [this] { At("All")->Show(false); });
+	OnClick("Refill", [] {
+		Shelves().RefreshShop([] {
+			if (Me) Me->InitExchangeShop();
+		});
+	});
+	InitExchangeShop();
+}
+
+void AccumulatedRechargeExchangePanel::Frame() {
+	SetText("Countdown", Word(NewGoodsIn) + Shelves().RefreshCountdown());
+	SetText("Vouchers/Text", AsText(BackpackModule::GetPropNum(Voucher)));
+	SetText("Diamonds/Text", AsText(BackpackModule::GetPropNum(Items::Diamond)));
+}
+
+void AccumulatedRechargeExchangePanel::InitExchangeShop() {
+	NodeRef ordinary = At("Viewport/Content/Goods"), featured = At("Featured/Goods");
+	SetText("RefillPrice", Word(RefillCosts) + Word(Words::Colon) + AsText(Shelves().GetRefreshPrice()));
+	ItemCells::Clear(ordinary);
+	ItemCells::Clear(featured);
+	At("Null")->Show(true);
+	for (auto &[key, stock] : Counts(Shelves().ShopTodayRecord)) {
+		const Good *good = Good::Find(ToInt(key));
+		if (!good) continue;
+		if (good->exchange_type() != Ordinary) At("Null")->Show(false);
+		int left = Shelves().ShopTodayInventory(good->id());
+		NodeRef card = AddCard(good->exchange_type() == Ordinary ? ordinary : featured, *good, InStock, left, stock);
+		card->Find<Text>("Buy/Text")->text = Word(left == 0 ? SoldOut : Exchange);
+		card->Find<Button>("Buy")->usable = left != 0;
+		card->Find<Button>("Buy")->click.Set([id = good->id()] { OnClickExChangeBtn(id); });
+	}
+}
+
+void AccumulatedRechargeExchangePanel::InitRewardPreviewUI() {
+	NodeRef featured = At("All/Viewport/Content/Featured/Goods"), ordinary = At("All/Viewport/Content/Ordinary/Goods");
+	At("All")->Show(true);
+	ItemCells::Clear(featured);
+	ItemCells::Clear(ordinary);
+	for (const Good &good : Good::ms_table) {
+		if (good.is_show() == 1) continue;
+		NodeRef card = AddCard(good.exchange_type() == Featured ? featured : ordinary, good, InAll,
+		                       Shelves().ShopAllInventory(good.id()), good.exchange_max());
+		card->At("Buy")->Show(false);
+	}
+}
+
+void AccumulatedRechargeExchangePanel::OnClickExChangeBtn(int id) {
+	constexpr int OfExchange = 2, FirstRare = 15, SecondRare = 16;
+	if (!CanExchange(*Good::Get(id))) return;
+	if (id != FirstRare && id != SecondRare) return ToExchange(id);
+	AccumulatedRechargePanel::AskForExtra(OfExchange, id, [id] {
+		if (!CanExchange(*Good::Get(id))) return;
+		ToExchange(id);
+		PurchaseDropModule::SaveNow();
+	});
+}
+
+void AccumulatedRechargeExchangePanel::ToExchange(int id) {
+	Shelves().ExchangeShop(id);
+	if (Me) Me->InitExchangeShop();
+	TalkingDataMoudle::GameMonitorByKeyValuePair("累充5", "兑换商品ID", AsText(id));
+}

@@ -1,0 +1,67 @@
+#include "game/shop/offers/service/FixedRecommendPanel.h"
+
+#include "engine/base/Texts.h"
+#include "game/app/Words.h"
+#include "game/save/FileSaveData.h"
+#include "game/shop/ShopModule.h"
+#include "game/shop/offers/selling/ItemCells.h"
+#include "game/shop/offers/selling/OfferCard.h"
+
+COMPONENT_NAME(FixedRecommendPanel)
+
+namespace {
+
+enum Texts { RenewsIn = 852, TimeLeft = 984 };
+
+const fixedRecommendMsg &Offer() { return FileSaveData::Me->GSystem.LoginCallBack.fixedRecommend; }
+Recommend &Record() { return FileSaveData::Me->GProperty.recommend; }
+
+std::string EntryOf(const recommendPack &pack) { return Format("{0}#{1}", pack.type, pack.id); }
+
+/// The service knows of those that were paid with money, also when the screen was closed before they came.
+bool IsBought(const std::shared_ptr<recommendPack> &pack) {
+	return pack->state != 0 || std::ranges::count(Split(Record().purchasedFixedRecommendPack, "|"), EntryOf(*pack));
+}
+
+} // namespace
+
+void FixedRecommendPanel::FirstFrame() {
+	event = "推送_固定推送";
+	auto start = ReadDouble(Offer().startTime), length = ReadDouble(Offer().intervalTime);
+	if (!Begin(Fixed, start && length ? Offer().recommendPack : Records<recommendUnit>())) return;
+	endTime = *start + *length;
+	if (Record().lastFixedUpdateTime != Offer().startTime) {
+		Record().lastFixedUpdateTime = Offer().startTime;
+		Record().purchasedFixedRecommendPack.clear();
+	}
+	OnClick("Content/Ret", [this] { OnClose(); });
+	ShowList();
+}
+
+void FixedRecommendPanel::Frame() {
+	bool isSoldOut = std::ranges::all_of(recommendPackList, IsBought);
+	SetText("Content/SurplusTime", Word(isSoldOut ? RenewsIn : TimeLeft) + Countdown(endTime, true));
+	OfferPanel::Frame();
+}
+
+void FixedRecommendPanel::ShowList() {
+	NodeRef pattern = At("Content/Viewport/Content/Pack");
+	ItemCells::Clear(pattern);
+	for (int index = 0; const Pack &pack : recommendPackList) {
+		NodeRef row = ItemCells::Add(pattern, AsText(index++));
+		row->Find<Text>("Name")->text = ShopModule::GetShopName(pack->type, pack->id);
+		row->At("Discount")->Show(pack->isShowDiscount != 0);
+		row->Find<Text>("Discount")->text = pack->discount;
+		OfferCard::ShowPrices(row, *pack);
+		OfferCard::ShowItems(row, *pack);
+		OfferCard::ShowBuyButton(row->At("Buy"), *pack, IsBought(pack));
+		row->Find<Button>("Buy")->click.Set([this, pack] { OnClickBuy(pack); });
+	}
+}
+
+void FixedRecommendPanel::PurchaseSuccess(Pack pack) {
+	ShowReward(*pack);
+	std::string &bought = Record().purchasedFixedRecommendPack;
+	bought += (bought.empty() ? "" : "|") + EntryOf(*pack);
+	ShowList();
+}

@@ -1,0 +1,43 @@
+#include "game/shop/offers/service/RecommendPanel.h"
+
+#include "engine/base/Texts.h"
+#include "game/app/Words.h"
+#include "game/net/ServicesDataMethod.h"
+#include "game/save/FileSaveData.h"
+#include "game/world/mainscreen/MainPanel.h"
+
+COMPONENT_NAME(RecommendPanel)
+
+namespace {
+
+enum Texts { TimeLeft = 984 };
+enum Reasons { AllBought = 1, NothingToShow }; ///< to ask for another offer
+
+recommendMsg &Offer() { return FileSaveData::Me->GSystem.LoginCallBack.recommend; }
+
+} // namespace
+
+void RecommendPanel::FirstFrame() {
+	event = "推送_随机推送";
+	endTime = ReadDouble(Offer().recommendEndTime).value_or(0);
+	if (Begin(Timed, Offer().recommendPack))
+		ShowCards(recommendPackList.size() == 1);
+	else if (recommendPackList.empty())
+		ServicesDataMethod::GetNewRecommend(NothingToShow);
+}
+
+void RecommendPanel::Frame() {
+	SetText("Content/SurplusTime", Word(TimeLeft) + Countdown(endTime, false));
+	OfferPanel::Frame();
+}
+
+void RecommendPanel::PurchaseSuccess(Pack pack) {
+	ShowReward(*pack);
+	OfferPanel::PurchaseSuccess(pack);
+	for (auto &unit : Offer().recommendPack)
+		if (unit->type == pack->type && unit->id == pack->id) unit->state = 1;
+	if (std::ranges::any_of(recommendPackList, [](auto &one) { return one->state == 0; })) return;
+	Offer().state = "1";
+	ServicesDataMethod::GetNewRecommend(AllBought);
+	if (MainPanel::Me) MainPanel::Me->SetRecommendButton();
+}

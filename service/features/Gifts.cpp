@@ -1,0 +1,56 @@
+// Gift codes, from content/service/gift_codes.json, and compensations.
+
+#include "engine/base/Texts.h"
+#include "service/features/Diamonds.h"
+
+namespace Service {
+
+namespace {
+
+constexpr const char *Tables = R"(
+	CREATE TABLE IF NOT EXISTS used_codes (account INTEGER NOT NULL, code TEXT NOT NULL, PRIMARY KEY (account, code)))";
+
+constexpr int NoSuchCode = 11001, UsedBefore = 11005;
+constexpr const char *Waiting = "compensations";
+
+Json Redeem(Call &call) {
+	std::string code = call.body["cdk"].AsText();
+	Json items = State::Content("gift_codes")[code];
+	if (!items.IsArray()) return Answer(NoSuchCode);
+	if (!call.state.store.Run("INSERT OR IGNORE INTO used_codes VALUES (?, ?)", {call.account, code}))
+		return Answer(UsedBefore);
+	for (const Json &item : items.Elements())
+		if (item["type"].Int() == Diamonds::ItemType)
+			Diamonds::Credit(call.state, call.user, item["count"].Int(), "gift code");
+	return Answer(Code::Done).Set("props", items);
+}
+
+/// The game never says that it got one, so each goes out with a single login.
+void SendCompensations(Call &call, Json &data) {
+	if (Json waiting = call.state.Kept(Waiting); !waiting.IsNull()) data.Set("reissue", waiting);
+	call.state.Keep(Waiting, {});
+}
+
+/// "compensation 100:11:2,1:10002:5 Some text", for the next login.
+Problem Compensate(State &state, Words words) {
+	Json items = Json::Array();
+	for (const std::string &item : Split(words.Next(), ",")) {
+		auto parts = Split(item, ":");
+		if (parts.size() != 3) return "compensation TYPE:ID:COUNT,… TEXT";
+		if (ToInt(parts[0]) == Diamonds::ItemType) return "diamonds come by mail";
+		items.Add(Json::Object().Set("type", ToInt(parts[0])).Set("id", ToInt(parts[1])).Set("num", ToInt(parts[2])));
+	}
+	state.Keep(Waiting, state.Kept(Waiting).Add(Json::Object().Set("info", words.Rest()).Set("itemsJson", items)));
+	return {};
+}
+
+const Added gifts({
+    .tables = Tables,
+    .routes = {{"/exchange/CDKExchange", Redeem}},
+    .commands = {{"compensation", Compensate}},
+    .login = SendCompensations,
+});
+
+} // namespace
+
+} // namespace Service

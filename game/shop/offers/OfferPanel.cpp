@@ -30,6 +30,7 @@ enum Texts {
 	BuyForGold = 707,
 	BuyForDiamonds,
 	AtLimit = 1954,
+	OwnsPart = 2548,
 	SecondsUnit = 2550,
 	LookInside = 6514,
 };
@@ -191,6 +192,7 @@ void OfferPanel::OnClickBuy(Pack pack) {
 	NodeRef question = At(Question);
 	question->Show(true);
 	question->Find<Text>("Desc")->text = PriceLine(*pack);
+	question->Find<Text>("Desc2")->text = Word(OwnsPart);
 	question->Find<Text>("Desc3")->text = owned;
 	for (const char *warning : {"Desc2", "Desc3"}) question->At(warning)->Show(!owned.empty());
 }

@@ -29,7 +29,7 @@ static void SetLimit(recommendPack &pack, const Goods &goods) {
 	case ShopType::SmallMall:
 	case ShopType::HolidayMall:
 	case ShopType::Recommended:
-		pack.limitType = goods.limitType == Endless ? Endless : 0;
+		pack.limitType = goods.limitType == Endless || goods.limit == Endless ? Endless : 0;
 		pack.limitCount = goods.limit;
 		break;
 	case ShopType::Recharge: pack.limitType = Endless; break;

@@ -32,7 +32,7 @@ protected:
 	}
 	/// At the service alone.
 	static void PayFor(int type, int id) {
-		LocalService::Change([&](Service::State &state) {
+		Service::Change([&](Service::State &state) {
 			auto order = Service::Orders::Make(state, ToInt(Login().userID), Format("Keldmoor_{0}_{1}_Game", type, id));
 			ASSERT_TRUE(order);
 			Service::Orders::MarkPaid(state, order->id);

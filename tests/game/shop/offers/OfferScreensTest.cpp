@@ -18,7 +18,7 @@
 
 namespace {
 
-class Offers : public Customer {
+class OfferScreens : public Customer {
 protected:
 	void Offer(const std::string &what) { Online::Do("offer " + what), LogIn(); }
 	static void OpenSalesPack(int id) {
@@ -29,7 +29,7 @@ protected:
 	static NoviceBenefit::Pack Novice(int id) { return GameInfoData::Me->noviceBenefit->AddADPushShop(id); }
 };
 
-TEST_F(Offers, RotateByTheClockAndAllOfThemCanBeDelivered) {
+TEST_F(OfferScreens, RotateByTheClockAndAllOfThemCanBeDelivered) {
 	EXPECT_FALSE(LogIn().Has("fixedRecommend"));
 	Online::Do("offers on");
 	EXPECT_FALSE(LogIn().Has("loginRecommend")) << "on the first day";
@@ -53,22 +53,25 @@ TEST_F(Offers, RotateByTheClockAndAllOfThemCanBeDelivered) {
 		EXPECT_TRUE(PurchaseDropModule::CanDeliver(row.item_type()[0], row.item_id()[0])) << row.id();
 }
 
-TEST_F(Offers, TheFixedOneSellsEachPackOnceInItsPeriod) {
+TEST_F(OfferScreens, TheFixedOneSellsEachPackOnceInItsPeriod) {
 	Offer("fixed 13:11,13:13,8:1");
 	Give(Items::Gold, 500);
 	int gold = Count(Items::Gold);
 	Show("FixedRecommendPanel");
 	PurchaseDropModule::ToDrop(13, 12, 1, true);
 	EXPECT_FALSE(IsOpen("ShowRewardPanel")) << "other goods are not its business";
+	Do("until FixedRecommendPanel/Content");
+	game.Pass(3);
+	int timber = Count(Timber);
 	for (int pack : {0, 1}) {
 		Do(Format("tap FixedRecommendPanel/Content/Viewport/Content/{0}/Buy", pack));
 		Do("tap FixedRecommendPanel/Content/ConfirmBuyPanel/True");
 		Do("gone FixedRecommendPanel/Content");
 		LoadPanel::ClosePanel("ShowRewardPanel");
-		game.Pass(0.1);
+		Do("until FixedRecommendPanel/Content");
 	}
 	EXPECT_EQ(Count(Items::Gold), gold - 120);
-	EXPECT_EQ(Count(Timber), 20);
+	EXPECT_EQ(Count(Timber), timber + 20);
 	EXPECT_EQ(Online::Diamonds(), 960);
 	Do("tap FixedRecommendPanel/Content/Ret");
 	game.Pass(0.5);
@@ -85,7 +88,7 @@ TEST_F(Offers, TheFixedOneSellsEachPackOnceInItsPeriod) {
 	}
 }
 
-TEST_F(Offers, CardsGoRoundAndTheTimedOneEndsWithItsLastPack) {
+TEST_F(OfferScreens, CardsGoRoundAndTheTimedOneEndsWithItsLastPack) {
 	Offer("timed 13:13,13:14");
 	Show("RecommendPanel");
 	auto cards = Canvas::Node()->Find<Carousel>("RecommendPanel/Content/Cards");
@@ -100,12 +103,12 @@ TEST_F(Offers, CardsGoRoundAndTheTimedOneEndsWithItsLastPack) {
 		Do("tap RecommendPanel/Content/ConfirmBuyPanel/True");
 		LoadPanel::ClosePanel("ShowRewardPanel");
 		EXPECT_EQ(Login().recommend.state, state);
-		game.Pass(0.1);
+		Do("until RecommendPanel/Content");
 	}
 	EXPECT_EQ(Online::Diamonds(), 900);
 }
 
-TEST_F(Offers, BrokenOnesCloseAndChangeNothing) {
+TEST_F(OfferScreens, BrokenOnesCloseAndChangeNothing) {
 	Offer("login 13:999,77:1");
 	Show("LoginRecommendPanel");
 	EXPECT_FALSE(IsOpen("LoginRecommendPanel"));
@@ -116,7 +119,7 @@ TEST_F(Offers, BrokenOnesCloseAndChangeNothing) {
 	EXPECT_EQ(FileSaveData::Me->GProperty.recommend.lastFixedUpdateTime, "");
 }
 
-TEST_F(Offers, EverySalesPackOpensAndEndsWithItsGoods) {
+TEST_F(OfferScreens, EverySalesPackOpensAndEndsWithItsGoods) {
 	for (auto &row : CSV::sales_package_def::ms_table) {
 		OpenSalesPack(row.id());
 		game.Pass(0.1);
@@ -128,7 +131,7 @@ TEST_F(Offers, EverySalesPackOpensAndEndsWithItsGoods) {
 	}
 }
 
-TEST_F(Offers, APushedPackHearsOnlyItsOwnGoods) {
+TEST_F(OfferScreens, APushedPackHearsOnlyItsOwnGoods) {
 	int bought = 0;
 	Open<NoviceBenefitPushPanel>()->Init(Novice(45), [&] { bought++; });
 	PurchaseDropModule::ToDrop(13, 12, 1, true);
@@ -140,7 +143,7 @@ TEST_F(Offers, APushedPackHearsOnlyItsOwnGoods) {
 	EXPECT_FALSE(IsOpen("NoviceBenefitPushPanel"));
 }
 
-TEST_F(Offers, HolidayPacksAreSoldOnTheirDaysAndOnce) {
+TEST_F(OfferScreens, HolidayPacksAreSoldOnTheirDaysAndOnce) {
 	Show("FeastsGiftPanel");
 	Do("see FeastsGiftPanel/List/Viewport/Content/3");
 	Do("tap FeastsGiftPanel/Right/Buy");
@@ -154,7 +157,7 @@ TEST_F(Offers, HolidayPacksAreSoldOnTheirDaysAndOnce) {
 	Do("see FeastsGiftPanel/Null");
 }
 
-TEST_F(Offers, TiersAreGivenOnceAndOnlyAsFarAsTheServiceAgrees) {
+TEST_F(OfferScreens, TiersAreGivenOnceAndOnlyAsFarAsTheServiceAgrees) {
 	PayFor(14, 10);
 	FileSaveData::Me->GSystem.accumulatedRecharge = 68;
 	Show("AccumulatedRechargePanel");
@@ -172,7 +175,7 @@ TEST_F(Offers, TiersAreGivenOnceAndOnlyAsFarAsTheServiceAgrees) {
 	EXPECT_EQ(Count(Voucher), 130);
 }
 
-TEST_F(Offers, ShelvesHaveTheirStockAndCostMoreToRefill) {
+TEST_F(OfferScreens, ShelvesHaveTheirStockAndCostMoreToRefill) {
 	auto &shelves = AccumulatedRechargeExchangeData::Present();
 	Give(Voucher, 200);
 	Show("AccumulatedRechargeExchangePanel");
@@ -191,7 +194,7 @@ TEST_F(Offers, ShelvesHaveTheirStockAndCostMoreToRefill) {
 	EXPECT_EQ(Count(Voucher), 200 - 15 - 120);
 }
 
-TEST_F(Offers, AGiftCodeCountsOnce) {
+TEST_F(OfferScreens, AGiftCodeCountsOnce) {
 	auto send = [&](const std::string &code) {
 		LoadPanel::ClearPanel();
 		Show("CDKPanel");
@@ -210,7 +213,7 @@ TEST_F(Offers, AGiftCodeCountsOnce) {
 	EXPECT_EQ(Online::Diamonds(), 1030);
 }
 
-TEST_F(Offers, ACompensationComesWithOneLoginAndIsGivenOnce) {
+TEST_F(OfferScreens, ACompensationComesWithOneLoginAndIsGivenOnce) {
 	Online::Do("compensation 100:11:2,100:11:3 Sorry");
 	Json sent = LogIn()["reissue"];
 	EXPECT_FALSE(LogIn().Has("reissue"));
@@ -225,7 +228,7 @@ TEST_F(Offers, ACompensationComesWithOneLoginAndIsGivenOnce) {
 	EXPECT_EQ(Count(Sardines), 5);
 }
 
-TEST_F(Offers, AnExchangeIsGivenAfterItsDialogHasGone) {
+TEST_F(OfferScreens, AnExchangeIsGivenAfterItsDialogHasGone) {
 	Open<CurrencyExchangePanel>()->Init(2);
 	Do("type CurrencyExchangePanel/Count/Input* 30");
 	Online::Do("spoil /pay/consumeGoods late 3");
@@ -241,7 +244,7 @@ TEST_F(Offers, AnExchangeIsGivenAfterItsDialogHasGone) {
 	EXPECT_EQ(CurrencyExchangePanel::Me->GetMaxNum(), 20);
 }
 
-class OfferLooks : public Offers, public testing::WithParamInterface<int> {};
+class OfferLooks : public OfferScreens, public testing::WithParamInterface<int> {};
 
 TEST_P(OfferLooks, EveryScreenIsInOrder) {
 	UseScreen(1024, 768, GetParam());

@@ -211,6 +211,8 @@ bool Video::Open(const Options &options) {
 
 void Video::Close() { screen->Close(); }
 
+bool Video::IsHeadless() { return !screen->window; }
+
 Vec2 Video::Size() { return {float(screen->width), float(screen->height)}; }
 
 void Video::Show(const std::function<void(Painter &)> &draw) {

@@ -17,6 +17,8 @@ struct Options {
 /// False, with the reason reported, when no window can be had.
 bool Open(const Options &options);
 void Close();
+/// There is no window, and so time is made up.
+bool IsHeadless();
 
 /// Size of the drawing surface in pixels.
 Vec2 Size();

@@ -2,6 +2,15 @@
 
 #include "game/units/SustainedBuff.h"
 
+/// `building_type` of the rows of building_def.
+namespace BuildingType {
+enum : int { Door = 1, Wall, Tower, Sting, Trap, OneUse };
+/// Such a one is walked over.
+constexpr bool LiesOnGround(int type) { return type > Tower; }
+/// As what it lies in the backpack.
+constexpr int ItemType(int type) { return type + 299; }
+} // namespace BuildingType
+
 /// What a defence tower can do; set from its table row when an invasion begins.
 struct DefendBuff {
 	bool IsDetect = false; ///< sees hidden monsters

@@ -1,15 +1,21 @@
 #pragma once
 
 #include "engine/base/Global.h"
-#include "engine/ui/Panel.h"
-#include "game/app/NotYet.h"
+#include "game/home/invasion/placing/PlacingPanel.h"
+#include "game/ui/GuideTarget.h"
 
-/// What can be built at the home, while it is being furnished.
-class HomeBuildPlacePanel : public Panel {
+/// What can be placed between two runs: a tab for each type of defence building, and one for pets.
+class HomeBuildPlacePanel : public PlacingPanel, public GuideTarget {
 public:
 	static inline Global<Ref<HomeBuildPlacePanel>> Me;
 
-	/// Its tabs and its list anew.
-	void InitTips() { NotYet(); }
-	void InitBuildList() { NotYet(); }
+	Vec3 GetGuidePosition(int GuideID) const override;
+
+	void Shown() override { Me = this; }
+
+protected:
+	std::vector<std::string> TabNames() const override;
+	void AddEntries() override;
+	bool IsUsable() const override;
+	void Confirmed() override;
 };

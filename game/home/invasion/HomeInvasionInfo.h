@@ -41,7 +41,7 @@ struct HomeInvasionInfo {
 	bool TowerIsBuild = false;
 	int BuyHomePetLimitTimes = 0; ///< each adds a place for a defending pet
 	bool IsInitReductionState = false;
-	int InvasionState = 0; ///< 0 home just opened, 1 started by a challenge task, 2 settled
+	int InvasionState = 0; ///< 0 nothing pending, 1 a run is scored, 2 it is settled too
 	bool IsShowEntrance = false;
 	bool IsLookPlot = false;
 	int LookShopDay = 0;

@@ -1,33 +1,62 @@
 #pragma once
 
-#include "game/app/NotYet.h"
+#include "game/home/invasion/rules/InvasionRebuild.h"
+#include "game/home/invasion/rules/InvasionScore.h"
+#include "game/home/invasion/rules/InvasionSpoils.h"
 
-/// When monsters come to attack the home, and how far the player is with that.
-class HomeInvasionModule {
+/// When monsters come to attack the home, how a run begins and ends, and how far the player is with that. Scores,
+/// spoils and rebuilding have files of their own.
+class HomeInvasionModule : public InvasionScore, public InvasionSpoils, public InvasionRebuild {
 public:
+	static constexpr int StarsToPass = 3;
+
+	// The wait
+
+	/// Starts the wait for the next invasion.
+	static void InitInvasion();
+	/// Works out its length again.
+	static void ResetInvasionCDTime();
+	/// Real seconds until the next invasion can begin; below 1 it can.
+	static double GetNextInvationTime();
+	static bool IsReady() { return GetNextInvationTime() < 1; }
+	/// Keeps the wait at its start while a tutorial needs it to be running.
+	static void HoldWaitForTutorial();
 	/// Hours that a stage of the egg's trial takes.
-	static float GetHomeTestWaitTime(int id) { return NotYet(0); }
+	static float GetHomeTestWaitTime(int id);
+
+	// A run
+
+	/// Places the home buildings of the chosen map, and makes the monsters of the chosen level.
+	static void InitMapUnit();
+	static void CreateInvasionMonster(int InvasionLv);
+	static void SetBuildHp();
+	/// From now on it runs, with fresh monsters and whole buildings.
+	static void BeginRun();
+	/// World seconds that it has left.
+	static int64_t GetInvationHaveTime();
+	/// Ends it when its time is over, or one side is beaten.
+	static void UpdateHomeInvasion();
+	/// Ends it at once, with all monsters killed.
+	static void InvasionSettle();
+	/// Scores it, shows the result and starts the next wait.
+	static void EndRun();
+
+	// Maps and levels
+
 	/// The most stars reached in a level: 5 at best, 0 for none.
 	static int LvMaxStar(int lv);
 	/// What the levels that were won add to the exploration of a map, and what all of them would.
 	static int GetHomeExploreVaule(int MapID);
 	static int GetMapMaxValue(int MapID);
-
-	/// Works out the time to the next invasion again.
-	static void ResetInvasionCDTime() { NotYet(); }
-	/// Real seconds until the next invasion can begin; below 1 it can.
-	static double GetNextInvationTime();
-	/// Starts the wait for the next invasion.
-	static void InitInvasion() { NotYet(); }
-	/// How many of an item the storages of the home hold; 0 when it has none there.
-	static int GetStorageLimit(int PType, int PID) { return NotYet(0); }
-	/// Ends a running invasion when its time is over, or one side is beaten.
-	static void UpdateHomeInvasion() { NotYet(); }
-	/// Places the monsters of an invasion that begins; and ends it, with its spoils.
-	static void InitMapUnit() { NotYet(); }
-	static void InvasionSettle() { NotYet(); }
-	/// The number of invasions fought when a building that waits was placed there.
-	static int GetOldPlaceTimes(int x, int y, int BuildID) { return NotYet(0); }
-	/// Forgets the attributes that were kept for the last invasion.
-	static void ClearCache() { NotYet(); }
+	static bool IsMapOpen(int MapID);
+	static bool IsLevelOpen(int Lv);
+	/// The first open level of a group that is not won yet, else its last open one; 0 for none.
+	static int NewLv(int MapID, int ShowType, int ShowPara);
+	/// The level that is offered after a run; 0 for none.
+	static int LevelToOffer();
+	/// Makes it the one that comes next.
+	static void Choose(int MapID, int Lv);
+	static std::string GetLvCheatDesc(int Lv);
+	/// The first row of animal_attack_device of that type; 0 for none.
+	static int GetBuildIDInTabByType(int buildType);
 };

@@ -1,10 +1,28 @@
 #pragma once
 
-#include "game/app/NotYet.h"
-#include "game/ui/dialogs/Dialog.h"
+#include "game/home/invasion/InvasionDialog.h"
 
-/// Describes a level of the home invasion: its monsters (page 1), their talents, and how stars are won.
-class InvasionLvHintPanel : public Dialog<InvasionLvHintPanel> {
+/// Describes a level of the home invasion: its monsters on a page of their own, and under three tabs their talents,
+/// how stars are won, and the wait.
+class InvasionLvHintPanel : public InvasionDialog<InvasionLvHintPanel> {
 public:
-	void Init(int lv, int type) { NotYet(); }
+	enum Page { Monsters = 1, Talents, Stars, Waiting };
+
+	void Init(int lv, int type);
+
+	/// Fills a <talents> element.
+	static void ShowTalents(NodeRef block);
+
+private:
+	void InitMain(int page);
+	void ShowMonsters(Node &view) const;
+	void ShowGoods(Node &view, int goods);
+
+	int ThisLV = 0;
+};
+
+/// A fixed page about the monsters' talents and how to hold the home.
+class InvasionHelpPanel : public InvasionDialog<InvasionHelpPanel> {
+public:
+	void FirstFrame() override { InvasionLvHintPanel::ShowTalents(At("Scroll View/Viewport/Content/TalentInfo")); }
 };

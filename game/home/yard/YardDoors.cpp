@@ -1,11 +1,9 @@
 #include "game/home/yard/YardDoors.h"
 
-#include "engine/ui/Layouts.h"
 #include "game/app/NotYet.h"
 #include "game/app/TimeFormat.h"
 #include "game/home/buildings/BuildGenerate.h"
 #include "game/home/invasion/EggsInfo.h"
-#include "game/home/invasion/HomeInvasionInfo.h"
 #include "game/home/invasion/HomeInvasionModule.h"
 #include "game/home/yard/Homecoming.h"
 #include "game/modes/lost_land/LostLandInfo.h"
@@ -18,8 +16,6 @@
 #include "game/ui/Toast.h"
 #include "game/world/MapJumpModule.h"
 #include "game/world/WorldRecords.h"
-#include "tables/animal_attack_level.h"
-#include "tables/animal_attack_map.h"
 
 using namespace WorldRecords;
 
@@ -38,26 +34,15 @@ std::function<void()> To(const char *panel, int function, int refusal) {
 	return [=] { HomeFunction::IsUnlocked(function) ? void(LoadPanel::AddPanel(panel)) : Toast(refusal); };
 }
 
-/// For a map or a level of the invasion.
-template<class Row> bool IsOpen(int id, const std::vector<int> &unlocked) {
-	auto *row = Row::Get(id);
-	return row && (row->unlock_type().empty() || row->unlock_type()[0] == 0 || Has(unlocked, id));
-}
-
 /// The first tap starts the wait for the first invasion and leads straight to its map.
 void Defend() {
 	constexpr int FirstMap = 1001, FirstLevel = 101;
 	if (!BuildGenerate::GetFunctionBuildByType(DeviceType::DefenceWorkshop)) return Toast(BuildTheWorkshopFirst);
 	if (Progress().IsCleanTower) return void(LoadPanel::AddPanel("HomeInvasinEntryPanel"));
-	if (NotYet(!Layouts::Exists("UIPanel/HomePanel"))) return LoadPanel::TellNotOpen();
 	Progress().IsCleanTower = true;
 	HomeInvasionModule::InitInvasion();
-	HomeInvasionInfo &invasion = *PlayerData::Me->homeInvasion;
-	if (!IsOpen<CSV::animal_attack_map>(FirstMap, invasion.UnLockMapList)) return;
-	if (!IsOpen<CSV::animal_attack_level>(FirstLevel, invasion.UnLockLvList)) return;
-	invasion.MapID = FirstMap;
-	invasion.Lv = FirstLevel;
-	HomeInvasionModule::InitMapUnit();
+	if (!HomeInvasionModule::IsMapOpen(FirstMap) || !HomeInvasionModule::IsLevelOpen(FirstLevel)) return;
+	HomeInvasionModule::Choose(FirstMap, FirstLevel);
 	MapJumpModule::MapJump(MapIds::InvadedHome, true);
 }
 

@@ -33,9 +33,9 @@ constexpr struct {
 } Reasons[] = {
     {"帮工巨型Boss挑战道具", GiveBossTicket},
 
-    {"伙伴复活", [](int, int, int) { NotYet(); }},             // HomePetInfoPanel::PetRevive
-    {"一键还原", [](int, int, int) { NotYet(); }},             // HomeReductionPanel::Reduction
-    {"增加家园防守伙伴上限", [](int, int, int) { NotYet(); }}, // BuyHomeLimitPanel::BuyHomeLimit
+    {"伙伴复活", nullptr},
+    {"一键还原", nullptr},
+    {"增加家园防守伙伴上限", nullptr},
 
     {GamePass::LevelsReason, [](int, int, int levels) { PassPage::GetCodexLv(levels); }},
 

@@ -6,6 +6,7 @@
 #include "game/fight/encounters/OtherEventPanel.h"
 #include "game/home/buildings/crafting/DrugHousePanel.h"
 #include "game/home/buildings/crafting/SmithyPanel.h"
+#include "game/home/invasion/DefendBuildModule.h"
 #include "game/home/invasion/EggsInfo.h"
 #include "game/home/invasion/HomeInvasionInfo.h"
 #include "game/home/invasion/HomeInvasionModule.h"
@@ -161,7 +162,7 @@ void Aids::Give(AdvertisementType type, int value, Way way) {
 	case 补充镰刀: return GiveTool(value), void(BackpackModule::AutomaticEquipByType(Sickle));
 	case 补充木杆: return GiveTool(value), void(BackpackModule::AutomaticEquipByID(value));
 	case 修复防御设施:
-		NotYet(); // DefendBuildModule::RepairAllBuild
+		DefendBuildModule::RepairAllBuild();
 		return Toast(DefencesMended);
 	case 治疗家园宠物: PetData::TreatAllPet(PlayerData::Me->homeInvasion->MapID); return Toast(PetsWell);
 	case 挖掘战斗事件CD加速:

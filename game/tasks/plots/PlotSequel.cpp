@@ -71,6 +71,7 @@ void EnterInvasionMap() {
 	HomeInvasionInfo &invasion = *PlayerData::Me->homeInvasion;
 	invasion.LookPlotMapList.push_back(invasion.MapID);
 	TaskbarModule::SideTaskTigger(3, invasion.MapID);
+	if (invasion.LookPlotMapList.size() > 1) return; // only the first map has a tutorial
 	BeginGuide(FirstStep);
 	if (GuidePanel::Me) GuidePanel::Me->InitHomeGuideID();
 	DropModule::AddDropProp(TowerType, Tower, 1, DropPropWay::其他);

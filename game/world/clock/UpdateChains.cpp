@@ -172,13 +172,6 @@ constexpr Step NewMinute[] = {BurnFuel, Milestones::CatchUp};
 
 // All the time
 
-/// The tutorial's first part is not disturbed by invasions.
-void DelayInvasion() {
-	constexpr int LastStep = 37;
-	if (PlayerData::Me->explorationSchedule->GuideID <= LastStep)
-		PlayerData::Me->homeInvasion->InitTime = TimeFormat::GetNowSecondsTime();
-}
-
 void Produce() {
 	auto texts = OutPutBuildModule::UpdateOutput();
 	if (BuildLvUpPanel::Me) BuildLvUpPanel::Me->AddDropHintText(texts);
@@ -234,7 +227,7 @@ Task UpdateChains::WaitEveryTimeUpdate() {
 	    HomeInvasionModule::UpdateHomeInvasion,
 	    WeatherMoudle::FullMoonHappen,
 	    SetTimeInterval,
-	    DelayInvasion,
+	    HomeInvasionModule::HoldWaitForTutorial,
 	    Monster::MonsterReLive,
 	    ResourceMapMoudle::UpdateRescourceMonster,
 	    ResourceMapMoudle::UpdateResourceMap_1,

@@ -306,7 +306,7 @@ void EnterGameModule::CorrectPlace(int guide) {
 	if (guide <= LastStepOnFirstScene && place.MapID != FirstScene)
 		place.MapID = place.StartPlaceID = place.DestinationID = FirstScene;
 	if (HeroMoveState::IsHome(place.MapID))
-		place.MapID = invasion.MapID && (place.MapID == InvadedHome || invasion.InvasionIsHappen) ? InvadedHome : Home;
+		place.MapID = invasion.MapID && (place.MapID == InvadedHome || invasion.InvasionIsHappen || invasion.InvasionState == 1) ? InvadedHome : Home;
 	if (TheHero().heroState.bedID == 0) TheHero().heroState.IsSleep = false;
 }
 

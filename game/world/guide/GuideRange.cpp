@@ -3,7 +3,7 @@
 #include "engine/base/Texts.h"
 #include "game/fight/campaign/NewFightSquarePanel.h"
 #include "game/fight/engine/records/NewFightTypeSystem.h"
-#include "game/home/invasion/DefenseBuild.h"
+#include "game/home/invasion/DefendBuildModule.h"
 #include "game/home/invasion/HomeInvasionInfo.h"
 #include "game/home/invasion/HomeInvasionModule.h"
 #include "game/home/invasion/HomePanel.h"
@@ -16,7 +16,6 @@
 #include "game/save/PlayerData.h"
 #include "game/world/ExplorationSchedule.h"
 #include "game/world/clock/TimeSchedule.h"
-#include "tables/building_def.h"
 
 #include <climits>
 #include <iterator>
@@ -43,26 +42,21 @@ void FinishStart(bool isPass) {
 /// The player has not placed the tower yet, so it is put where the tutorial would have led him; then the first
 /// invasion is over at once.
 void DefendHome() {
-	constexpr int Tower = 2200, TowerType = 302, X = 23, Y = 21;
-	HomeInvasionInfo &invasion = *PlayerData::Me->homeInvasion;
+	constexpr int Tower = 2200, X = 23, Y = 21;
 	if (HomePanel::Me) HomePanel::Me->CancelPlace();
-	DefenseBuild tower{.ID = Tower, .Type = TowerType, .x = X, .y = Y};
-	if (auto *row = CSV::building_def::Get(Tower)) tower.Hp = tower.MaxHp = row->hp();
-	tower.PlaceTime = HomeInvasionModule::GetOldPlaceTimes(X, Y, Tower);
-	PlayerData::Me->DefenseBuildDic[AsText(invasion.MapID)].push_back(std::make_shared<DefenseBuild>(tower));
-	BackpackModule::DeleteProp(TowerType, Tower, 1);
-	if (HomePanel::Me) HomePanel::Me->InitDefendBuildList();
+	if (!DefendBuildModule::Place(Tower, X, Y)) DefendBuildModule::Add(DefendBuildModule::Create(Tower, X, Y));
 }
 
 void FinishHome(bool isPass) {
 	constexpr int Last = GuideRange::MaxHomeGuide;
 	if (!isPass) return;
 	int &step = Progress().GuideID;
-	if (step < Last) DefendHome();
+	if (step < Last) {
+		DefendHome();
+		HomeInvasionModule::BeginRun();
+	}
 	if (step <= Last) {
-		PlayerData::Me->homeInvasion->InvasionIsHappen = true;
-		HomeInvasionModule::InitMapUnit();
-		HomeInvasionModule::InvasionSettle();
+		if (PlayerData::Me->homeInvasion->InvasionIsHappen) HomeInvasionModule::InvasionSettle();
 		TimeSchedule::Me->IsTimeOut = false;
 		TimeSchedule::Me->UITimeSpeedPara = 1;
 	}

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/app/NotYet.h"
+#include "game/fight/encounters/rules/InvasionRolls.h"
 
 #include <functional>
 #include <string>
@@ -11,7 +11,7 @@ struct Pet;
 
 /// The dice of a fight on a map, in which the hero and his pet take turns with one monster (see EventUnit): who acts
 /// first, who is hit, and how hard. It reads hit points and changes nothing.
-class FightRule {
+class FightRule : public InvasionRolls {
 public:
 	/// Gets what came of an action, as the text of an Exchange, before the call returns.
 	using EvenResultDelegate = std::function<void(const std::string &Result)>;
@@ -51,7 +51,4 @@ public:
 	static float HeroOtherEventDamage(int EventID);
 	/// A unit's speed, chance or power.
 	static float GetUnitAttrib(int unit, MonsterInfo &mInfo, int AttribID);
-
-	/// Forgets the attributes that were kept for an invasion of the home.
-	static void ClearCache() { NotYet(); }
 };

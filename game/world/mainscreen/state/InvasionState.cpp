@@ -41,14 +41,8 @@ void InvasionState::ShowLevel() {
 }
 
 void InvasionState::ShowRunning() {
-	int64_t now = PlayerData::GetWorldInfo()->TheWorldTimeLong;
-	int64_t left = ReadInt64(Invasion().HappenTime).value_or(0) + int64_t(Invasion().ContinueTime) * Hour - now;
-	if (left < 0) {
-		LoadPanel::AddPanel("TaskChallengePanel");
-		HomePanel::Me->CloseInvasion();
-		Invasion().EndTime = AsText(now);
-		HomeInvasionModule::InitInvasion();
-	}
+	int64_t left = HomeInvasionModule::GetInvationHaveTime();
+	if (left < 0) HomeInvasionModule::EndRun();
 	Show(DescFormat::GetWorldStockDesc(602) + TimeFormat::GetTimeFormat_1(std::max<int64_t>(left, 0), "时分", ""), 0,
 	     "");
 }

@@ -193,6 +193,10 @@ void WidgetClicks::OnClickWidget(int ID) {
 	constexpr auto Whirl = PuzzleAnimationType::漩涡;
 	if (ID == WidgetIds::WhirlpoolCause && !Has(Progress().LookPuzzleAnmationIDs, int(Whirl)))
 		return SceneMapPanel::Me->PlayPuzzleAnimation(Whirl);
+	Use(ID);
+}
+
+void WidgetClicks::Use(int ID) {
 	auto *row = CSV::part_respond_event_def::Get(ID);
 	Widget widget = row ? MapInfoModule::StateOf(*row) : nullptr;
 	if (!widget) return;

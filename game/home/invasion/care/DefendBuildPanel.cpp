@@ -1,0 +1,92 @@
+#include "game/home/invasion/care/DefendBuildPanel.h"
+
+#include "engine/base/Texts.h"
+#include "engine/ui/Image.h"
+#include "game/app/DescFormat.h"
+#include "game/app/LoadSprite.h"
+#include "game/app/Words.h"
+#include "game/home/invasion/DefendBuildModule.h"
+#include "game/home/invasion/DefenseBuild.h"
+#include "game/home/invasion/HomePanel.h"
+#include "game/home/invasion/care/TreatPanel.h"
+#include "game/home/invasion/map/InvasionTexts.h"
+#include "game/home/invasion/rules/InvasionRecords.h"
+#include "game/items/BackpackModule.h"
+#include "game/items/Items.h"
+#include "game/pets/widgets/PetTexts.h"
+#include "game/ui/LoadPanel.h"
+#include "game/ui/Toast.h"
+#include "game/units/Attributes.h"
+#include "game/units/Hero.h"
+#include "tables/building_def.h"
+
+COMPONENT_NAME(DefendBuildPanel)
+
+using namespace InvasionTexts;
+
+namespace {
+enum Texts {
+	NeedsNoRepair = 130,
+	Range = 138,
+	Gold = 360,
+	Durability,
+	TornDown,
+	Repaired,
+	BlastRadius = 1825,
+	Comma = 5900
+};
+} // namespace
+
+void DefendBuildPanel::Init(std::shared_ptr<DefenseBuild> DefendBuild) {
+	ThisBuild = std::move(DefendBuild);
+	Bind("Destory/Button", &DefendBuildPanel::OnClickDesctory);
+	Bind("Repair/Button", &DefendBuildPanel::OnClickRepair);
+	InitBuildInfoDesc();
+	InitPrices();
+}
+
+void DefendBuildPanel::InitBuildInfoDesc() {
+	auto *row = CSV::building_def::Get(ThisBuild->ID);
+	if (!row) return;
+	auto value = [row](int id) { return DefendBuildModule::GetDefendBuildAttrib(row->id(), id); };
+	std::vector<std::string> lines;
+	for (int id : {1, 4, 9, 5, 6, 7, 8, 10, 11, 12, 13, 14}) lines.push_back(AttributeLine(id, value(id)));
+	ShowLines(At("Attrib"), lines);
+
+	DefenseBuild sample{.ID = row->id()};
+	DefendBuildModule::InitDefendBuff(sample);
+	std::string reach = AttackType(row->home_attack_type()) + Word(Comma) + Word(Range) + Word(Words::Colon) +
+	                    AsText(value(Attributes::HomeVision));
+	if (sample.defendBuff.IsCanExplosion)
+		reach += Word(Comma) + Word(BlastRadius) + AsText(sample.defendBuff.ExplosionRange);
+	SetText("Reach", reach);
+	SetText("Title", DescFormat::GetDesc(row->building_name()));
+	SetText("Desc", DescFormat::GetDesc(row->function_desc()));
+	Find<Image>("Icon")->sprite = LoadSprite::GetBuildElement(row->res_id());
+}
+
+void DefendBuildPanel::InitPrices() {
+	SetText("Destory/Num", Fixed(DefendBuildModule::DestroyGold(*ThisBuild), 2) + Word(Gold));
+	SetText("Repair/Num", AsText(DefendBuildModule::GetRepairNeedGold(*ThisBuild)) + Word(Gold));
+	SetText("State",
+	        Format("{0}{1}/{2}{3}{4}%{5}", Word(Durability), ThisBuild->Hp, ThisBuild->MaxHp, Word(PetWords::Open),
+	               Fixed(InvasionRecords::LifeShare(*ThisBuild) * 100, 2), Word(PetWords::Close)));
+}
+
+void DefendBuildPanel::OnClickDesctory() {
+	Toast(Format(Word(TornDown), DefendBuildModule::Demolish(*ThisBuild)));
+	OnClose();
+	if (HomePanel::Me) HomePanel::Me->Redraw();
+}
+
+void DefendBuildPanel::OnClickRepair() {
+	int price = DefendBuildModule::GetRepairNeedGold(*ThisBuild);
+	if (price == 0) return Toast(NeedsNoRepair);
+	if (BackpackModule::GetPropNum(Items::Gold) < price) return Toast(Words::NotEnoughGold);
+	Hero::ChangeGold(-price);
+	ThisBuild->Hp = ThisBuild->MaxHp;
+	Toast(Repaired);
+	InitPrices();
+	if (!DefendBuildModule::IsHaveRepairBuild()) return;
+	if (auto offer = Open<TreatPanel>()) offer->Init(TreatType::防御塔);
+}

@@ -1,0 +1,31 @@
+#include "game/home/invasion/care/DiamondPrice.h"
+
+#include "engine/base/Texts.h"
+#include "game/items/BackpackModule.h"
+#include "game/items/Items.h"
+#include "game/items/costs/Costs.h"
+#include "game/net/ServicesDataMethod.h"
+#include "game/shop/adverts/AdvertisementType.h"
+#include "game/shop/mall/ShopPanel.h"
+#include "game/ui/LoadPanel.h"
+#include "game/ui/Toast.h"
+
+namespace DiamondPrice {
+
+int Owned() { return BackpackModule::GetPropNum(Items::Diamond); }
+std::string Shown(int price) { return Owned() < price ? InRed(AsText(price)) : AsText(price); }
+
+void Pay(int price, std::string_view reason, std::function<void()> paid) {
+	if (price < 1) return paid();
+	LoadPanel::AddPanel("LoadingPanel");
+	ServicesDataMethod::deleteDiamondsBuyGoods(0, 0, 1, "diamonds", price, reason, AdvertisementType::无,
+	                                           std::move(paid));
+}
+
+void Refuse(int word) {
+	constexpr int DiamondsPage = 5;
+	Toast(word);
+	if (auto shop = Open<ShopPanel>()) shop->Init(DiamondsPage, 0, 0);
+}
+
+} // namespace DiamondPrice

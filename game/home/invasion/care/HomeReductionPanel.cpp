@@ -1,0 +1,58 @@
+#include "game/home/invasion/care/HomeReductionPanel.h"
+
+#include "engine/base/Texts.h"
+#include "game/app/Words.h"
+#include "game/home/invasion/HomeInvasionModule.h"
+#include "game/home/invasion/HomePanel.h"
+#include "game/home/invasion/care/DiamondPrice.h"
+#include "game/ui/Toast.h"
+
+COMPONENT_NAME(HomeReductionPanel)
+
+namespace {
+enum Texts {
+	Rebuild = 1944,
+	LostIs = 1946,
+	BetterRebuild,
+	RebuildCosts,
+	TooFew = 1972,
+	NothingLost = 1977,
+	Rebuilt,
+	Comma = 5900
+};
+} // namespace
+
+void HomeReductionPanel::Created() {
+	InvasionDialog::Created();
+	Bind("TrueBtn", &HomeReductionPanel::OnClickTrueBtn);
+}
+
+void HomeReductionPanel::Frame() {
+	if (std::exchange(oldDiamondNum, DiamondPrice::Owned()) != DiamondPrice::Owned()) Init();
+}
+
+void HomeReductionPanel::Init() {
+	constexpr float Alarming = 0.3f;
+	float lost = HomeInvasionModule::BuildReductionDifficulty();
+	SetText("Diamond/Num", AsText(oldDiamondNum));
+	SetText("Hint",
+	        Word(LostIs) + Fixed(lost * 100, 2) + "%" + (lost > Alarming ? Word(Comma) + Word(BetterRebuild) : ""));
+	SetText("Desc", lost > 0 ? Format(Word(RebuildCosts), DiamondPrice::Shown(HomeInvasionModule::ReductionPrice()))
+	                         : Word(NothingLost));
+	SetText("TrueBtn/Text", lost > 0 ? Word(Rebuild) : Word(Words::Confirm));
+	At("TrueBtn/Image")->Show(lost > 0);
+}
+
+void HomeReductionPanel::OnClickTrueBtn() {
+	if (HomeInvasionModule::BuildReductionDifficulty() <= 0) return OnClose();
+	int price = HomeInvasionModule::ReductionPrice();
+	if (DiamondPrice::Owned() < price) return DiamondPrice::Refuse(TooFew);
+	DiamondPrice::Pay(price, "一键还原", [price] { Reduction(price); });
+}
+
+void HomeReductionPanel::Reduction(int price) {
+	HomeInvasionModule::Reduction();
+	if (HomePanel::Me) HomePanel::Me->Redraw();
+	Toast(Format(Word(Rebuilt), price));
+	if (Me) Me->OnClose();
+}

@@ -1,0 +1,50 @@
+#include "game/home/invasion/care/TreatPanel.h"
+
+#include "engine/base/Texts.h"
+#include "game/app/Words.h"
+#include "game/home/invasion/DefendBuildModule.h"
+#include "game/home/invasion/rules/InvasionRecords.h"
+#include "game/items/BackpackModule.h"
+#include "game/items/Items.h"
+#include "game/shop/adverts/AdFunctionPanel.h"
+#include "game/shop/adverts/AdvertisementType.h"
+#include "game/ui/LoadPanel.h"
+#include "game/ui/Toast.h"
+#include "game/units/Hero.h"
+#include "game/units/PetData.h"
+
+COMPONENT_NAME(TreatPanel)
+
+using InvasionRecords::Invasion;
+
+namespace {
+enum Texts { Repaired = 363, Healed = 1729, HealingCosts = 1731, HealAll = 1740, RepairAll, RepairCosts };
+} // namespace
+
+void TreatPanel::Init(TreatType treatType) {
+	isForPets = treatType == TreatType::宠物;
+	SetText("Title", Word(isForPets ? HealAll : RepairAll));
+	SetText("Desc", Format(Word(isForPets ? HealingCosts : RepairCosts), Price()));
+	Bind("TrueBtn", &TreatPanel::OnClickTrueBtn);
+	Bind("FalseBtn", &TreatPanel::OnClose);
+}
+
+int TreatPanel::Price() const {
+	return isForPets ? PetData::GetTreatAllPetNeedGold(Invasion().MapID)
+	                 : DefendBuildModule::GetRepairAllBuildNeedGold();
+}
+
+void TreatPanel::OnClickTrueBtn() {
+	int price = Price();
+	LoadPanel::ClosePanel(isForPets ? "HomePetInfoPanel" : "DefendBuildPanel");
+	OnClose();
+	if (BackpackModule::GetPropNum(Items::Gold) < price) {
+		Toast(Words::NotEnoughGold);
+		if (auto offer = Open<AdFunctionPanel>())
+			offer->Init(isForPets ? AdvertisementType::治疗家园宠物 : AdvertisementType::修复防御设施);
+		return;
+	}
+	isForPets ? PetData::TreatAllPet(Invasion().MapID) : DefendBuildModule::RepairAllBuild();
+	Hero::ChangeGold(-price);
+	Toast(isForPets ? Healed : Repaired);
+}

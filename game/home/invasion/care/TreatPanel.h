@@ -1,0 +1,17 @@
+#pragma once
+
+#include "game/home/invasion/InvasionDialog.h"
+
+enum class TreatType { 宠物, 防御塔 };
+
+/// Offers to heal all hurt pets of the map, or to repair all its damaged buildings, for gold.
+class TreatPanel : public PausingDialog<TreatPanel> {
+public:
+	void Init(TreatType treatType);
+
+private:
+	int Price() const;
+	void OnClickTrueBtn();
+
+	bool isForPets = false;
+};

@@ -1,0 +1,40 @@
+#include "game/home/invasion/guards/GuardTexts.h"
+
+#include "engine/base/Texts.h"
+#include "game/app/DescFormat.h"
+#include "game/app/Words.h"
+#include "game/home/invasion/map/InvasionTexts.h"
+#include "game/home/invasion/rules/HomeGuards.h"
+#include "game/pets/widgets/PetTexts.h"
+#include "game/units/Pet.h"
+#include "game/units/PetData.h"
+#include "tables/pet_def.h"
+
+namespace GuardTexts {
+
+enum Texts { AllRounder = 765, Fighter, Guard, AttackKindIs = 1411, GiftIs = 1736, Patrols, Everywhere = 1816 };
+
+std::string Role(const Pet &pet) {
+	int role = HomeGuards::RoleOf(pet);
+	return Word(role == HomeGuards::Fighter ? Fighter : role == HomeGuards::Guard ? Guard : AllRounder);
+}
+
+std::string Gift(const Pet &pet) {
+	return Word(GiftIs) + PetData::GetAIDesc(CSV::pet_def::Find(pet.ID)->pet_ai_type());
+}
+
+std::string Patrol(const Pet &pet) {
+	int range = PetData::GetPetPatrolRange(pet);
+	return Word(Patrols) + (range < 0 ? Word(Everywhere) : AsText(range));
+}
+
+std::string AttackKind(const Pet &pet) {
+	return Word(AttackKindIs) + DescFormat::GetDesc(CSV::pet_def::Find(pet.ID)->atk_type_desc());
+}
+std::string Attack(Pet &pet) { return Word(PetWords::AttackIs) + AsText(PetData::GetPetAtt(pet, true)); }
+std::string Defence(Pet &pet) { return Word(PetWords::DefenceIs) + AsText(PetData::GetPetDefend(pet, true)); }
+std::string Attribute(Pet &pet, int id) {
+	return InvasionTexts::AttributeLine(id, PetData::GetBaseAttrib(pet, id, true));
+}
+
+} // namespace GuardTexts

@@ -1,0 +1,166 @@
+#include "game/home/invasion/guards/HomePetInfoPanel.h"
+
+#include "engine/base/Texts.h"
+#include "engine/ui/Image.h"
+#include "game/app/DescFormat.h"
+#include "game/app/LoadSprite.h"
+#include "game/app/Words.h"
+#include "game/home/invasion/HomePanel.h"
+#include "game/home/invasion/care/DiamondPrice.h"
+#include "game/home/invasion/care/TreatPanel.h"
+#include "game/home/invasion/guards/GuardTexts.h"
+#include "game/home/invasion/map/InvasionTexts.h"
+#include "game/home/invasion/rules/HomeGuards.h"
+#include "game/home/invasion/rules/InvasionRecords.h"
+#include "game/items/BackpackModule.h"
+#include "game/items/Items.h"
+#include "game/items/PropModule.h"
+#include "game/items/costs/Costs.h"
+#include "game/pets/widgets/PetTexts.h"
+#include "game/ui/LoadPanel.h"
+#include "game/ui/Toast.h"
+#include "game/units/Attributes.h"
+#include "game/units/Hero.h"
+#include "game/units/Pet.h"
+#include "game/units/PetData.h"
+#include "tables/pet_def.h"
+
+#include <algorithm>
+
+COMPONENT_NAME(HomePetInfoPanel)
+
+using namespace InvasionRecords;
+using InvasionTexts::AttributeLine;
+using InvasionTexts::ShowLines;
+
+namespace {
+enum Texts {
+	Times = 83,
+	KindIs = 99,
+	Gold = 360,
+	FirstHelp = 861,
+	HealingCosts = 1727,
+	IsDown,
+	Healed,
+	Revived,
+	ReviveIt = 1734,
+	HealIt,
+	IsWell = 1780,
+	LifeIs = 1790,
+	RevivedFor = 1971,
+	ListComma = 5901
+};
+} // namespace
+static constexpr int PetItem = 103;
+
+void HomePetInfoPanel::Created() {
+	InvasionDialog::Created();
+	Bind("HelpBtn", &HomePetInfoPanel::InitHintUI);
+	Bind("LookAIBtn", &HomePetInfoPanel::InitAIHintUI);
+	Bind("HelpHintUI/True", [this] { At("HelpHintUI")->Show(false); });
+}
+
+void HomePetInfoPanel::Frame() {
+	SetText("Gold/Num", AsText(BackpackModule::GetPropNum(Items::Gold)));
+	SetText("Diamond/Num", AsText(DiamondPrice::Owned()));
+}
+
+void HomePetInfoPanel::InitHomePet(std::shared_ptr<Pet> pet) {
+	ThisPet = std::move(pet);
+	Bind("Use", &HomePetInfoPanel::OnClickUse);
+	InitTop();
+	InitMain_4();
+	SetBtn();
+}
+
+void HomePetInfoPanel::InitTop() {
+	Pet &pet = *ThisPet;
+	pet.Hp = std::max(pet.Hp, 0);
+	if (int life = Truncate(PetData::GetBaseAttrib(pet, Attributes::Hp, true)); pet.MaxHp < life) {
+		pet.Hp = Truncate(LifeShare(pet) * float(life));
+		pet.MaxHp = life;
+	}
+	SetText("Title", PetTexts::Name(pet.ID));
+	Find<Image>("Icon")->sprite = LoadSprite::GetMaterialSprite(PetItem, pet.ID);
+	SetText("Kind", Format("{0}{1}{2}({3})", Word(KindIs), Word(Words::Colon), PropModule::GetPropTypeDesc(PetItem),
+	                       GuardTexts::Role(pet)));
+	SetText("Life", Format("{0}{1}/{2}({3}%)", Word(LifeIs), pet.Hp, pet.MaxHp, Fixed(LifeShare(pet) * 100, 2)));
+}
+
+void HomePetInfoPanel::InitMain_4() {
+	Pet &pet = *ThisPet;
+	auto value = [&](int id) { return PetData::GetBaseAttrib(pet, id, true); };
+	auto plain = [&](int id) { return GuardTexts::Attribute(pet, id); };
+	auto chance = [&](int id) {
+		return AttributeLine(id, Fixed(value(id) / 100, 1) + "%") + Word(PetWords::Open) + AsText(value(id + 1) / 100) +
+		       Word(Times) + Word(PetWords::Close);
+	};
+	ShowLines(At("Main/Viewport/Content/Home"),
+	          {GuardTexts::Gift(pet), GuardTexts::Patrol(pet), plain(Attributes::Hp), GuardTexts::Defence(pet),
+	           plain(Attributes::AttackSpeed),
+	           InvasionTexts::AttackType(CSV::pet_def::Find(pet.ID)->home_attack_type()), plain(Attributes::HomeVision),
+	           plain(Attributes::HomeAttack)});
+	ShowLines(At("Main/Viewport/Content/Normal"), {plain(4), plain(5), plain(6), plain(7), plain(8)});
+	ShowLines(At("Main/Viewport/Content/Top"),
+	          {plain(15), plain(16), chance(17), plain(19), chance(20), plain(22), chance(23), plain(25)});
+	SetText("Main/Viewport/Content/Desc", PropModule::GetPropDesc(PetItem, pet.ID));
+}
+
+void HomePetInfoPanel::SetBtn() {
+	constexpr int SoManyDiamonds = 5904;
+	bool isDown = ThisPet->Hp < 1;
+	std::vector<std::string> costs;
+	for (const Cost &cost : HomeGuards::RevivalCosts(*ThisPet))
+		costs.push_back(
+		    Format("{0}({1})", PropModule::GetPropName(cost.type, cost.id), HaveAndNeed(cost.Owned(), cost.count)));
+	if (IsRunning()) costs = {Format(Word(SoManyDiamonds), DiamondPrice::Shown(HomeGuards::RevivalDiamonds(*ThisPet)))};
+	SetText("Price", isDown ? Format(Word(IsDown), Join(costs, Word(ListComma)))
+	                        : Word(HealingCosts) + Word(Words::Colon) + AsText(PetData::GetTreatPetNeedGold(*ThisPet)) +
+	                              Word(Gold));
+	SetText("Use/Text", Word(isDown ? ReviveIt : HealIt));
+	At("Gold")->Show(!isDown);
+	At("Diamond")->Show(isDown && IsRunning());
+}
+
+void HomePetInfoPanel::OnClickUse() {
+	if (ThisPet->Hp < 1) return Revive();
+	if (ThisPet->Hp >= ThisPet->MaxHp) return Toast(IsWell);
+	int price = PetData::GetTreatPetNeedGold(*ThisPet);
+	if (BackpackModule::GetPropNum(Items::Gold) < price) return Toast(Words::NotEnoughGold);
+	ThisPet->Hp = ThisPet->MaxHp;
+	Hero::ChangeGold(-price);
+	Toast(Healed);
+	OnClose();
+	if (!PetData::IsHaveTreatPet(Invasion().MapID)) return;
+	if (auto offer = Open<TreatPanel>()) offer->Init(TreatType::宠物);
+}
+
+void HomePetInfoPanel::Revive() {
+	if (!IsRunning()) return HomeGuards::RevivalCosts(*ThisPet).Pay() ? PetRevive(*ThisPet) : Toast(Costs::NotEnough);
+	int price = HomeGuards::RevivalDiamonds(*ThisPet);
+	if (DiamondPrice::Owned() < price) return Toast(Words::NotEnoughDiamonds);
+	DiamondPrice::Pay(price, "伙伴复活", [pet = ThisPet, price] { PetRevive(*pet, price); });
+}
+
+void HomePetInfoPanel::PetRevive(Pet &pet, int diamonds) {
+	pet.Hp = pet.MaxHp;
+	Toast(IsRunning() ? Format(Word(RevivedFor), diamonds, PetTexts::Name(pet.ID)) : Word(Revived));
+	if (HomePanel::Me) HomePanel::Me->Redraw();
+	if (Me) Me->OnClose();
+}
+
+void HomePetInfoPanel::InitHintUI() {
+	At("HelpHintUI")->Show(true);
+	SetText("HelpHintUI/Desc",
+	        Join({Word(FirstHelp), Word(FirstHelp + 1), Word(FirstHelp + 2), Word(FirstHelp + 3)}, "\n\n"));
+}
+
+void HomePetInfoPanel::InitAIHintUI() {
+	std::vector<std::string> gifts;
+	for (int lizard : {11015, 11016, 11017, 11019, 11018}) // one for each gift
+		if (auto *row = CSV::pet_def::Get(lizard))
+			gifts.push_back(InRed(PetData::GetAIDesc(row->pet_ai_type())) + "\n" +
+			                DescFormat::GetDesc(row->pet_ai_desc()));
+	At("HelpHintUI")->Show(true);
+	SetText("HelpHintUI/Desc", Join(gifts, "\n"));
+}

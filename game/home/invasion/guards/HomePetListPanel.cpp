@@ -1,0 +1,89 @@
+#include "game/home/invasion/guards/HomePetListPanel.h"
+
+#include "engine/base/Texts.h"
+#include "game/app/DescFormat.h"
+#include "game/app/Words.h"
+#include "game/home/invasion/guards/BuyHomeLimitPanel.h"
+#include "game/home/invasion/guards/GuardTexts.h"
+#include "game/home/invasion/guards/HomePetStrengthPanel.h"
+#include "game/home/invasion/map/InvasionTexts.h"
+#include "game/home/invasion/rules/HomeGuards.h"
+#include "game/home/invasion/rules/InvasionRecords.h"
+#include "game/home/invasion/units/AIModule.h"
+#include "game/pets/lineups/PetProjectionType.h"
+#include "game/pets/widgets/PetGrid.h"
+#include "game/pets/widgets/PetPortrait.h"
+#include "game/pets/widgets/PetTexts.h"
+#include "game/save/PlayerData.h"
+#include "game/save/Records.h"
+#include "game/ui/LoadPanel.h"
+#include "game/ui/Toast.h"
+#include "game/units/Attributes.h"
+#include "game/units/Pet.h"
+#include "game/units/PetData.h"
+#include "tables/pet_def.h"
+
+COMPONENT_NAME(HomePetListPanel)
+
+using InvasionRecords::Invasion;
+
+namespace {
+enum Texts { RoleIs = 860, HomeBonus = 1793, GuardsAre = 1952, AllBought = 1954 };
+} // namespace
+
+void HomePetListPanel::Created() {
+	InvasionDialog::Created();
+	Bind("Left/Limit/Image", &HomePetListPanel::OnClickAddLimit);
+	Bind("Right/TrueBtn", [this] {
+		if (auto panel = Open<HomePetStrengthPanel>()) panel->Init(chosen);
+	});
+	Find<PetGrid>("Left/Pets")->tapped = [this](const std::shared_ptr<Pet> &pet) {
+		chosen = pet;
+		InitRight();
+	};
+}
+
+void HomePetListPanel::FirstFrame() {
+	InitLeft();
+	InitRight();
+	InitLimitNum();
+}
+
+/// Those on guard come first. They are copies, so their twins in the pet house are left out.
+void HomePetListPanel::InitLeft() {
+	Records<Pet> pets = Invasion().PlacePetList;
+	for (const auto &pet : PlayerData::GetPetHouse())
+		if (!pet->ProjectionDataDic->Contains(KeyOf(PetProjectionType::家园防守))) pets.push_back(pet);
+	std::erase_if(pets, [](auto &pet) { return HomeGuards::RoleOf(*pet) <= HomeGuards::Fighter; });
+	if (!pets.empty()) chosen = pets.front();
+	Find<PetGrid>("Left/Pets")->Show(pets, Word(PetWords::NoPets));
+}
+
+void HomePetListPanel::InitRight() {
+	At("Right")->Show(chosen != nullptr);
+	At("NullInfo")->Show(!chosen);
+	if (!chosen) return;
+	Pet &pet = *chosen;
+	auto &row = *CSV::pet_def::Find(pet.ID);
+	Find<PetGrid>("Left/Pets")->Select({chosen});
+	Find<PetPortrait>("Right/Portrait")->Show(pet);
+	InvasionTexts::ShowLines(At("Right/Kind"), {Word(RoleIs) + GuardTexts::Role(pet), GuardTexts::Gift(pet),
+	                                            GuardTexts::Patrol(pet), GuardTexts::AttackKind(pet)});
+	SetText("Right/AIDesc", row.pet_ai_type() < 1 ? Word(PetWords::Nothing) : DescFormat::GetDesc(row.pet_ai_desc()));
+	std::string factor = AsText(PetData::GetBaseAttrib(pet, Attributes::HomeAttack, true));
+	InvasionTexts::ShowLines(
+	    At("Right/Attrib"),
+	    {GuardTexts::Attribute(pet, Attributes::Hp), GuardTexts::Attack(pet), GuardTexts::Defence(pet),
+	     AIModule::Because(InvasionTexts::AttributeLine(Attributes::HomeAttack, factor), HomeBonus)});
+	At("Right/TrueBtn")->Show(row.type() == HomeGuards::Guard);
+}
+
+void HomePetListPanel::InitLimitNum() {
+	SetText("Left/Limit/Text",
+	        Format("{0}{1}/{2}", Word(GuardsAre), int(Invasion().PlacePetList.size()), PetData::GetHomePetLimit()));
+}
+
+void HomePetListPanel::OnClickAddLimit() {
+	if (!HomeGuards::CanBuyPlace()) return Toast(AllBought);
+	Open<BuyHomeLimitPanel>();
+}

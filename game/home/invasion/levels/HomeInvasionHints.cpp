@@ -1,0 +1,88 @@
+#include "game/home/invasion/levels/HomeInvasionHints.h"
+
+#include "engine/base/Texts.h"
+#include "game/app/DescFormat.h"
+#include "game/app/LoadSprite.h"
+#include "game/app/TimeFormat.h"
+#include "game/app/Words.h"
+#include "game/home/invasion/HomeInvasionModule.h"
+#include "game/home/invasion/InvasionLvHintPanel.h"
+#include "game/home/invasion/map/InvasionTexts.h"
+#include "game/home/invasion/rules/InvasionRecords.h"
+#include "game/tasks/achievements/AchievementPanel.h"
+#include "game/ui/LoadPanel.h"
+#include "game/ui/dialogs/DisplayImagePanel.h"
+#include "game/world/MapIds.h"
+#include "game/world/MapJumpModule.h"
+#include "tables/animal_attack_def.h"
+
+COMPONENT_NAME(IntoHomeInvasionHintPanel)
+COMPONENT_NAME(JumpHomeInvasionHintPanel)
+COMPONENT_NAME(HomeInvasionHintPanel)
+
+using namespace InvasionRecords;
+
+namespace {
+enum Texts { Count = 100, TimeLeftIs = 235, ToGo = 382, OnTheirWay = 1370, TakeCommand, Overdue = 1703, Coming };
+} // namespace
+
+static auto Jump(NodeRef panel, int map) {
+	return [=] {
+		MapJumpModule::MapJump(map, true);
+		LoadPanel::ClosePanel(panel);
+	};
+}
+
+void IntoHomeInvasionHintPanel::Created() {
+	InvasionDialog::Created();
+	SetText("Desc", Word(OnTheirWay) + "\n" + Word(TakeCommand));
+	At("Choose/Mark")->Show(!Invasion().IsShowIntoInvasionHint);
+	Bind("True", Jump(node, MapIds::InvadedHome));
+	Bind("False", &IntoHomeInvasionHintPanel::OnClose);
+	Bind("Choose", [this] {
+		bool &isWanted = Invasion().IsShowIntoInvasionHint;
+		isWanted = !isWanted;
+		At("Choose/Mark")->Show(!isWanted);
+	});
+}
+
+void JumpHomeInvasionHintPanel::Created() {
+	Bind("True", Jump(node, MapIds::InvadedHome));
+	for (const char *button : {"False", "Ret"}) Bind(button, Jump(node, MapIds::Home));
+}
+
+void HomeInvasionHintPanel::Created() {
+	Bind("Button", &HomeInvasionHintPanel::OnClose);
+	Bind("Help", [] { Open<InvasionHelpPanel>(); });
+	Bind("Target", [] {
+		if (auto achievements = Open<AchievementPanel>())
+			achievements->node->SetOrder(LoadPanel::GetCanvasTrans()->Count() - 1);
+	});
+	Bind("Formation", [] {
+		if (auto picture = Open<DisplayImagePanel>()) picture->Init(LoadSprite::GetFormation(1));
+	});
+}
+
+void HomeInvasionHintPanel::InitState_1() {
+	At("1")->Show(true);
+	At("2")->Show(false);
+	SetText("1/Desc", Word(Truncate(HomeInvasionModule::GetNextInvationTime()) >= 0 ? Coming : Overdue));
+	SetText("1/Time", InvasionTexts::TimeLeft());
+	if (auto *rules = CSV::animal_attack_def::Get(1)) SetText("1/Hint", DescFormat::GetDesc(rules->point_desc()));
+}
+
+void HomeInvasionHintPanel::InitState_2() {
+	At("1")->Show(false);
+	At("2")->Show(true);
+	SetText("2/2", Word(TimeLeftIs) + TimeFormat::GetTimeFormat_2(0, "日时分", "") + Word(ToGo));
+	SetText("2/4", Word(Count) + Word(Words::Colon) + AsText(Invasion().MonsterNum));
+}
+
+void HomeInvasionHintPanel::Frame() {
+	if (At("2")->Shown() ? Invasion().WarnTime >= 1 : !IsRunning()) InitState_1();
+}
+
+Vec3 HomeInvasionHintPanel::GetGuidePosition(int GuideID) const {
+	constexpr int SeeFormation = 102;
+	return PositionOf(At(GuideID == SeeFormation ? "Formation" : "Button"));
+}

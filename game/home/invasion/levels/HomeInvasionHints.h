@@ -1,0 +1,29 @@
+#pragma once
+
+#include "game/home/invasion/InvasionDialog.h"
+#include "game/ui/GuideTarget.h"
+
+/// Asks whether to go to the invasion's map now, with a tick that turns the question off.
+class IntoHomeInvasionHintPanel : public InvasionDialog<IntoHomeInvasionHintPanel> {
+public:
+	void Created() override;
+};
+
+/// Asks whether to go to the invasion's map; any other answer leads home.
+class JumpHomeInvasionHintPanel : public InvasionDialog<JumpHomeInvasionHintPanel> {
+public:
+	void Created() override;
+};
+
+/// Counts down to the next invasion, and leads to what there is to know about it.
+class HomeInvasionHintPanel : public InvasionDialog<HomeInvasionHintPanel>, public GuideTarget {
+public:
+	void Init() { InitState_1(); }
+	void InitState_1();
+	/// A warning with the number of monsters, for as long as none is running.
+	void InitState_2();
+	Vec3 GetGuidePosition(int GuideID) const override;
+
+	void Created() override;
+	void Frame() override;
+};

@@ -1,0 +1,67 @@
+#include "game/home/invasion/levels/InvasionChooseLvPanel.h"
+
+#include "engine/base/Texts.h"
+#include "game/app/Words.h"
+#include "game/home/invasion/HomeInvasionModule.h"
+#include "game/home/invasion/levels/LevelList.h"
+#include "game/home/invasion/map/InvasionTexts.h"
+#include "game/home/invasion/rules/InvasionRecords.h"
+#include "game/shop/adverts/AdFunctionPanel.h"
+#include "game/shop/adverts/AdvertisementType.h"
+#include "game/tasks/ActivitiesModule.h"
+#include "game/ui/LoadPanel.h"
+#include "game/ui/Toast.h"
+#include "game/world/guide/GuidePanel.h"
+
+COMPONENT_NAME(InvasionChooseLvPanel)
+
+using InvasionRecords::Invasion;
+
+void InvasionChooseLvPanel::SwitchTo(int Lv) {
+	constexpr int NowAgainst = 1932;
+	HomeInvasionModule::Choose(Invasion().MapID, Lv);
+	Toast(Word(NowAgainst) + InvasionTexts::LevelName(Invasion().Lv));
+}
+
+void InvasionChooseLvPanel::Created() {
+	constexpr int FirstFestiveLevel = 1000, HolidayWithLevels = 1;
+	InvasionDialog::Created();
+	HolidayID = ActivitiesModule::GetHappenHolidy();
+	showsFestive = Invasion().Lv >= FirstFestiveLevel;
+	Bind("AddTimeBtn", [] {
+		if (HomeInvasionModule::GetNextInvationTime() <= 0) return;
+		if (auto offer = Open<AdFunctionPanel>()) offer->Init(AdvertisementType::入侵时间加速);
+	});
+	At("Changeover")->Show(HolidayID == HolidayWithLevels);
+	Bind("Changeover", [this] {
+		showsFestive = !showsFestive;
+		InitLvList();
+	});
+	for (const char *spot : {"Guide_102", "Guide_103"}) Bind(spot, [] {}); // asking the guard leads the tutorial on
+	Find<LevelList>("Lv")->chosen = [this](int Lv) {
+		SwitchTo(Lv);
+		InitLvInfo();
+	};
+}
+
+void InvasionChooseLvPanel::InitLvList() {
+	Find<LevelList>("Lv")->Show(Invasion().MapID, showsFestive ? LevelList::Festive : LevelList::Ordinary, HolidayID);
+	Find<LevelList>("Lv")->ScrollTo(Invasion().Lv);
+	InitLvInfo();
+}
+
+void InvasionChooseLvPanel::InitLvInfo() {
+	SetText("Desc2", InvasionTexts::LevelDesc(Invasion().Lv));
+	Find<LevelList>("Lv")->Mark(Invasion().Lv);
+}
+
+void InvasionChooseLvPanel::Frame() {
+	for (const char *spot : {"Guide_102", "Guide_103"}) At(spot)->Show(bool(GuidePanel::Me));
+	SetText("Desc1", InvasionTexts::TimeLeft());
+	if (HomeInvasionModule::GetNextInvationTime() <= -1) OnClose();
+}
+
+Vec3 InvasionChooseLvPanel::GetGuidePosition(int GuideID) const {
+	constexpr int Back = 104;
+	return PositionOf(node->Child(GuideID == Back ? "Ret" : Format("Guide_{0}", GuideID)));
+}

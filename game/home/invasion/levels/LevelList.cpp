@@ -1,0 +1,93 @@
+#include "game/home/invasion/levels/LevelList.h"
+
+#include "engine/base/Texts.h"
+#include "engine/scene/Scene.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Scroll.h"
+#include "engine/ui/Text.h"
+#include "game/app/LoadSprite.h"
+#include "game/app/Util.h"
+#include "game/app/Words.h"
+#include "game/home/invasion/HomeInvasionModule.h"
+#include "game/home/invasion/levels/InvasionUnLockPanel.h"
+#include "game/home/invasion/map/InvasionTexts.h"
+#include "game/home/invasion/rules/InvasionRecords.h"
+#include "game/home/invasion/rules/UnlockTerms.h"
+#include "game/ui/ListenMouseClick.h"
+#include "game/ui/LoadPanel.h"
+#include "game/ui/Toast.h"
+#include "game/world/WorldRecords.h"
+#include "tables/animal_attack_level.h"
+#include "tables/animal_attack_map.h"
+
+COMPONENT_NAME(LevelList)
+
+namespace {
+enum Texts { Locked = 758, IsOpenNow = 1716, Fight = 1778 };
+} // namespace
+
+int LevelList::Show(int MapID, Group group, int holiday) {
+	entries = At("Scroll View/Viewport/Content");
+	Util::RemoveChildren(entries);
+	int lastOpen = 0;
+	if (auto *map = CSV::animal_attack_map::Find(MapID))
+		for (int id : map->level_id()) {
+			auto *level = CSV::animal_attack_level::Get(id);
+			if (!level || level->show_type() != group || (group == Festive && level->show_type_para() != holiday))
+				continue;
+			AddItem(id);
+			if (!HomeInvasionModule::IsLevelOpen(id)) break;
+			lastOpen = id;
+			if (HomeInvasionModule::LvMaxStar(id) == 0) break;
+		}
+	return lastOpen;
+}
+
+void LevelList::AddItem(int Lv) {
+	constexpr Color Marks[] = {Color::Hex(0x3C3434), Color::Hex(0x173A5D), Color::Hex(0x5D1717)};
+	auto &level = *CSV::animal_attack_level::Find(Lv);
+	bool isOpen = HomeInvasionModule::IsLevelOpen(Lv);
+	NodeRef item = Util::CloneObj(At("Item"), entries);
+	item->name = AsText(Lv);
+	item->Find<Text>("Name")->text = InvasionTexts::LevelName(Lv);
+	item->Find<Text>("Text")->text = Word(isOpen ? Fight : Locked);
+	InvasionTexts::ShowMarks(item->At("Star"), isOpen ? HomeInvasionModule::LvMaxStar(Lv) : 0);
+	item->At("Lock")->Show(!isOpen);
+	item->At("Lock/Image")->Show(!isOpen && UnlockTerms(level).IsCanUnLock());
+	if (level.level_mark() >= 1 && level.level_mark() <= 3)
+		item->Find<Image>("Tag")->color = Marks[level.level_mark() - 1];
+	item->Get<Button>()->click.Add([this, Lv] { OnClickLvItem(Lv); });
+}
+
+void LevelList::Mark(int Lv) {
+	for (const NodeRef &item : entries->Children())
+		item->Get<Image>()->sprite =
+		    LoadSprite::GetCommen(item->name == AsText(Lv) ? "InvasionLvBG_2" : "InvasionLvBG_1");
+}
+
+void LevelList::ScrollTo(int Lv) {
+	NodeRef item = entries->Child(AsText(Lv));
+	if (!item || item->Order() == 0) return;
+	Scene::Arrange();
+	Find<Scroll>("Scroll View")->SetPosition({0, 1 - float(item->Order()) / float(entries->Count() - 1)});
+}
+
+void LevelList::Unlocked(int Lv) {
+	WorldRecords::AddOnce(InvasionRecords::Invasion().UnLockLvList, Lv);
+	Toast(Format(Word(IsOpenNow), InvasionTexts::LevelName(Lv)));
+}
+
+void LevelList::OnClickLvItem(int Lv) {
+	if (!ListenMouseClick::GetButtonIsCanClick()) return;
+	if (!HomeInvasionModule::IsLevelOpen(Lv)) {
+		if (!UnlockTerms(*CSV::animal_attack_level::Find(Lv)).Pay()) {
+			if (auto terms = Open<InvasionUnLockPanel>()) terms->InitLevel(Lv);
+			return;
+		}
+		Unlocked(Lv);
+		entries->At(AsText(Lv))->At("Lock")->Show(false);
+		entries->At(AsText(Lv))->Find<Text>("Text")->text = Word(Fight);
+	}
+	chosen(Lv);
+}

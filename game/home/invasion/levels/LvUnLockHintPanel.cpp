@@ -1,0 +1,26 @@
+#include "game/home/invasion/levels/LvUnLockHintPanel.h"
+
+#include "game/home/invasion/levels/InvasionChooseLvPanel.h"
+#include "game/home/invasion/levels/LevelList.h"
+#include "game/home/invasion/map/InvasionTexts.h"
+#include "game/home/invasion/rules/InvasionRecords.h"
+#include "game/home/invasion/rules/UnlockTerms.h"
+#include "game/world/WorldRecords.h"
+#include "tables/animal_attack_level.h"
+
+COMPONENT_NAME(LvUnLockHintPanel)
+
+void LvUnLockHintPanel::Init(int lv) {
+	auto *level = CSV::animal_attack_level::Get(lv);
+	if (!level) return;
+	SetText("Desc", InvasionTexts::LevelDesc(lv));
+	Bind("FalseBtn", &LvUnLockHintPanel::OnClose);
+	Bind("TrueBtn", [this, level] {
+		if (!WorldRecords::Has(InvasionRecords::Invasion().UnLockLvList, level->id())) {
+			UnlockTerms(*level).DeleteMaterial();
+			LevelList::Unlocked(level->id());
+		}
+		InvasionChooseLvPanel::SwitchTo(level->id());
+		OnClose();
+	});
+}

@@ -1,0 +1,63 @@
+#include "game/home/invasion/map/HomeBuildPanel.h"
+
+#include "engine/base/Texts.h"
+#include "engine/ui/Image.h"
+#include "game/app/DescFormat.h"
+#include "game/app/LoadSprite.h"
+#include "game/app/Words.h"
+#include "game/home/invasion/HomeInvasionInfo.h"
+#include "game/home/invasion/HomeInvasionModule.h"
+#include "game/home/invasion/map/InvasionTexts.h"
+#include "game/home/invasion/rules/HomeBuildModule.h"
+#include "game/home/invasion/rules/InvasionRecords.h"
+#include "game/items/PropInfo.h"
+#include "game/items/PropModule.h"
+#include "game/items/costs/Costs.h"
+#include "game/modes/forever_equipment/CommonEffectModule.h"
+#include "game/save/Records.h"
+#include "game/units/Attributes.h"
+#include "tables/animal_attack_device.h"
+
+COMPONENT_NAME(HomeBuildPanel)
+
+using namespace InvasionTexts;
+
+namespace {
+enum Texts { FirstHelp = 142, ProducesLess = 1745, LosesMore, Produces = 1748, Protects, ShareAtRisk };
+} // namespace
+
+void HomeBuildPanel::Created() {
+	InvasionDialog::Created();
+	Bind("HintUI/Button", [this] { At("HintUI")->Show(false); });
+	Bind("TrueBtn", [this] {
+		At("HintUI")->Show(true);
+		SetText("HintUI/Desc", Join({Word(FirstHelp), Word(FirstHelp + 1), Word(FirstHelp + 2)}, "\n\n"));
+	});
+}
+
+void HomeBuildPanel::Init(HomeBuildInfo &h) {
+	constexpr int Production = 12;
+	auto *row = CSV::animal_attack_device::Get(h.ID);
+	if (!row) return;
+	bool isBag = row->device_type() == InvasionRecords::BagBuilding;
+	Records<PropInfo> products;
+	for (auto [type, id, count] :
+	     Costs::Of(row->product_material_type(), row->product_material_id(), row->product_material_num()))
+		products.push_back(
+		    PropModule::CreatProp(type, id, Truncate(CommonEffectModule::Raised(float(count), Production, h.ID, 0))));
+	SetText("Title", DescFormat::GetDesc(row->name()));
+	Find<Image>("Icon")->sprite = LoadSprite::GetHomeBuild(row->res_id());
+	SetText("Desc", DescFormat::GetDesc(row->desc()) + "\n" + InRed(Word(isBag ? LosesMore : ProducesLess)));
+	SetText("T2", Word(isBag ? Protects : Produces));
+	SetText("OutPut",
+	        isBag ? Word(ShareAtRisk) + AsText(HomeInvasionModule::GetHomeBuildLostPara(h)) : Listed(products));
+	InitAttrib(h);
+}
+
+void HomeBuildPanel::InitAttrib(HomeBuildInfo &h) {
+	HomeBuildModule::Refill(h);
+	std::vector lines{AttributeLine(Attributes::Hp, Format("{0}/{0}(100%)", Truncate(h.MaxHp)))};
+	for (int id = Attributes::FirstDefence; id <= Attributes::LastDefence; id++)
+		lines.push_back(AttributeLine(id, AsText(HomeBuildModule::GetBuildAttrib(h, id))));
+	ShowLines(At("Attrib"), lines);
+}

@@ -1,0 +1,66 @@
+#include "game/home/invasion/map/InvasionTexts.h"
+
+#include "engine/base/Texts.h"
+#include "engine/ui/Text.h"
+#include "game/app/DescFormat.h"
+#include "game/app/TimeFormat.h"
+#include "game/app/Util.h"
+#include "game/app/Words.h"
+#include "game/home/invasion/HomeInvasionModule.h"
+#include "game/items/PropModule.h"
+#include "game/items/costs/Costs.h"
+#include "game/pets/widgets/PetTexts.h"
+#include "tables/animal_attack_level.h"
+
+#include <algorithm>
+
+namespace InvasionTexts {
+
+enum Texts { Attack = 76, NoAttack = 86, OneTarget, AllInRange, TimeLeftIs = 1974, ListComma = 5901 };
+
+std::string AttributeLine(int attribute, const std::string &value) {
+	return PetTexts::AttributeName(attribute) + Word(Words::Colon) + value;
+}
+std::string AttributeLine(int attribute, float value) { return AttributeLine(attribute, AsText(Truncate(value))); }
+
+std::string AttackType(int type) {
+	return Word(Attack) + Word(Words::Colon) + Word(type == 1 ? NoAttack : type == 2 ? OneTarget : AllInRange);
+}
+
+std::string Listed(const Records<PropInfo> &items) {
+	std::vector<std::string> entries;
+	for (const auto &item : items)
+		entries.push_back(Format("{0}*{1}", PropModule::GetPropName(item->Type, item->ID), item->Num));
+	return Join(entries, Word(ListComma));
+}
+
+std::string LevelName(int Lv) {
+	auto *level = CSV::animal_attack_level::Find(Lv);
+	return level ? DescFormat::GetDesc(level->name()) : "";
+}
+
+std::string LevelDesc(int Lv) {
+	auto *level = CSV::animal_attack_level::Find(Lv);
+	std::string assists = HomeInvasionModule::GetLvCheatDesc(Lv);
+	return (level ? DescFormat::GetDesc(level->level_desc()) : "") + (assists.empty() ? "" : "\n" + InRed(assists));
+}
+
+std::string TimeLeft() {
+	return Word(TimeLeftIs) +
+	       TimeFormat::GetTimeFormat_2(std::max(Truncate(HomeInvasionModule::GetNextInvationTime()), 0), "时分秒", "");
+}
+
+void ShowLines(NodeRef parent, const std::vector<std::string> &lines) {
+	for (int i = 0; i < int(lines.size()); i++) {
+		NodeRef line = parent->Child(AsText(i + 1));
+		if (!line) line = Util::CloneObj(parent->At("Item"), parent);
+		line->name = AsText(i + 1);
+		line->Get<Text>()->text = lines[size_t(i)];
+	}
+}
+
+void ShowMarks(NodeRef marks, int count) {
+	for (int star = 1; star <= 5; star++) marks->At(AsText(star))->Show(star <= count);
+}
+
+} // namespace InvasionTexts

@@ -1,0 +1,173 @@
+#include "game/home/invasion/placing/PlacingLayer.h"
+
+#include "engine/base/Texts.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "game/app/Util.h"
+#include "game/home/MapLatticeData.h"
+#include "game/home/invasion/DefendBuildModule.h"
+#include "game/home/invasion/DefenseBuild.h"
+#include "game/home/invasion/HomePanel.h"
+#include "game/home/invasion/care/RecyclingPanel.h"
+#include "game/home/invasion/map/UnitItems.h"
+#include "game/home/invasion/placing/HomeBuildModeMove.h"
+#include "game/home/invasion/placing/PlacingPanel.h"
+#include "game/home/invasion/rules/InvasionRecords.h"
+#include "game/ui/ListenMouseClick.h"
+#include "game/ui/LoadPanel.h"
+#include "game/ui/Toast.h"
+#include "game/world/clock/TimeSchedule.h"
+#include "game/world/guide/GuidePanel.h"
+#include "game/world/mainscreen/MainPanel.h"
+#include "tables/game_para.h"
+
+#include <algorithm>
+
+using namespace InvasionRecords;
+
+namespace {
+
+enum Texts { IsTaken = 344, NoneLeft = 355, NoMorePlaces = 1953 };
+constexpr Color Recoverable = Color::Hex(0xAFFF90), Standing = Color::Hex(0x8ED0FB), Blocked = Color::Hex(0xFF0000);
+
+/// Runs the clock slower behind the list, as behind every menu.
+void SlowClock(bool isSlow) {
+	constexpr int SpeedInMenus = 13;
+	auto *speed = CSV::game_para::Get(SpeedInMenus);
+	if (TimeSchedule::Me && speed) TimeSchedule::Me->UITimeSpeedPara = isSlow ? speed->para() : 1;
+}
+
+} // namespace
+
+void PlacingLayer::Created() {
+	model = At("OperationModel/VirtualList/Model");
+	modelButtons = At("OperationModel/VirtualList/ModelTrue");
+	newItems = At("OperationModel/VirtualList/New");
+	model->Find<HomeBuildModeMove>("")->ModelMoveEvent.Add([this](Cell cell) { SetModelRangeHint(cell); });
+	modelButtons->Find<Button>("True")->click.Add([this] {
+		if (ListenMouseClick::GetButtonIsCanClick()) PlaceProp();
+	});
+	modelButtons->Find<Button>("Cancel")->click.Add([this] {
+		if (ListenMouseClick::GetButtonIsCanClick()) ShowModel(false);
+	});
+}
+
+void PlacingLayer::Hidden() {
+	if (std::exchange(mode, None) == None) return;
+	SetPaused(false);
+	SlowClock(false);
+}
+
+void PlacingLayer::SetMode(Mode next) {
+	if (next == None && mode == None) return;
+	if (next != Placing) {
+		pending.Clear();
+		chosen = {};
+		Util::RemoveChildren(newItems);
+	}
+	mode = next;
+	At("Grid")->Show(mode != None);
+	At("Obstacles")->Show(mode == Placing);
+	At("OperationModel")->Show(mode == Placing);
+	At("WidgetList")->Show(mode == None && !IsRunning());
+	SetPaused(mode != None);
+	SlowClock(mode != None);
+	if (MainPanel::Me) mode == None ? MainPanel::Me->Show() : MainPanel::Me->Hide();
+	ShowTints();
+	PlacingPanel::Refresh();
+}
+
+void PlacingLayer::ShowTints() const {
+	auto tint = [](const NodeRef &item, Color color) { item->Find<Image>("Image")->color = color; };
+	Color fixed = mode == None ? Color() : Standing, movable = mode == Recovering ? Recoverable : fixed;
+	for (const NodeRef &item : At("BuildList")->Children()) tint(item, fixed);
+	for (const char *list : {"DefendBuildList", "PetList"})
+		for (const NodeRef &item : At(list)->Children()) tint(item, movable);
+	for (const NodeRef &item : At("InvasionList")->Children())
+		if (item->name.ends_with("_Pet")) tint(item, movable);
+}
+
+// Placing
+
+bool PlacingLayer::UsesModel() const {
+	int type = DefendBuildModule::TypeOf(chosen.BuildID);
+	return chosen.pet || type == BuildingType::Door || type == BuildingType::Tower;
+}
+
+void PlacingLayer::OpenOperationModel(Arranging::Piece piece) {
+	if (piece.pet && !pending.HasRoomForPet()) return Toast(NoMorePlaces);
+	chosen = std::move(piece);
+	SetMode(Placing);
+	ShowModel(UsesModel());
+	if (!UsesModel()) return;
+	ShowChosen(*model);
+	SetModelRangeHint(GuidePanel::Me ? TutorialCell : Lattice::CellAt(-Vec2(node->LocalPos())));
+}
+
+void PlacingLayer::ShowModel(bool isShown) {
+	model->Show(isShown);
+	modelButtons->Show(isShown);
+}
+
+void PlacingLayer::ShowChosen(Node &item) const {
+	chosen.pet ? UnitItems::ShowPet(item, *chosen.pet) : UnitItems::ShowBuilding(item, chosen.BuildID);
+	NodeRef cells = item.At("RangeHintList");
+	Util::RemoveChildren(cells);
+	for (Cell cell : Arranging::Piece{chosen.BuildID, chosen.pet, {}}.Footprint())
+		Util::CloneObj(At("RangeHintItem"), cells)
+		    ->SetLocalPos(Vec2{float(cell.x), float(cell.y)} * MapLatticeData::LatticeUnit_X);
+}
+
+void PlacingLayer::SetModelRangeHint(Cell cell) {
+	chosen.cell = cell;
+	model->SetLocalPos(Lattice::MiddleOf(cell));
+	modelButtons->SetLocalPos(model->LocalPos() +
+	                          Vec3(model->At("Image")->LocalPos().x + model->At("Image")->Size().x / 2, 0));
+	model->Find<Image>("Image")->color = pending.IsCanplace(chosen) ? Color() : Blocked;
+}
+
+void PlacingLayer::OnClickHomeMap() {
+	if (mode != Placing || UsesModel() || GuidePanel::Me) return;
+	chosen.cell = HomeBuildModeMove::CellUnderFinger();
+	PlaceProp();
+}
+
+void PlacingLayer::PlaceProp() {
+	if (!chosen.pet && pending.GetBuilNum(chosen.BuildID) <= 0) return Toast(NoneLeft);
+	if (!pending.IsCanplace(chosen)) return Toast(IsTaken);
+	pending.Add(chosen);
+	NodeRef item = Util::CloneObj(At("OperationModel/VirtualItem"), newItems);
+	item->name = AsText(chosen.pet ? chosen.pet->ID : chosen.BuildID);
+	item->SetLocalPos(Lattice::MiddleOf(chosen.cell));
+	ShowChosen(*item);
+	auto isAbove = [&](const NodeRef &other) { return other->LocalPos().y > item->LocalPos().y; };
+	item->SetOrder(int(std::ranges::count_if(newItems->Children(), isAbove)));
+	ShowModel(false);
+	PlacingPanel::Refresh();
+}
+
+void PlacingLayer::TruePlace() {
+	bool hasNewPets = pending.Commit();
+	SetMode(None);
+	HomePanel::Me->Redraw();
+	if (hasNewPets) HomePanel::Me->ResetInvasionPetList();
+}
+
+void PlacingLayer::CancelPlace() { SetMode(None); }
+
+// Taking back
+
+void PlacingLayer::OpenRecoveryModel() {
+	IsShowRecoveryAllPet = IsShowRecoveryAllBuild = false;
+	SetMode(Recovering);
+}
+
+void PlacingLayer::RecoveryBuild(const std::shared_ptr<DefenseBuild> &build) {
+	if (std::exchange(IsShowRecoveryAllBuild, true)) return RecyclingPanel::Recycle(build, nullptr, false);
+	if (auto question = Open<RecyclingPanel>()) question->Init(build, nullptr);
+}
+
+void PlacingLayer::RecoveryBuild(const std::shared_ptr<Pet> &pet) {
+	if (std::exchange(IsShowRecoveryAllPet, true)) return RecyclingPanel::Recycle(nullptr, pet, false);
+	if (auto question = Open<RecyclingPanel>()) question->Init(nullptr, pet);
+}

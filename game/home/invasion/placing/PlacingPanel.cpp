@@ -1,0 +1,138 @@
+#include "game/home/invasion/placing/PlacingPanel.h"
+
+#include "engine/base/Texts.h"
+#include "engine/ui/Arrangement.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Scroll.h"
+#include "engine/ui/Text.h"
+#include "game/app/DescFormat.h"
+#include "game/app/LoadSprite.h"
+#include "game/app/Util.h"
+#include "game/app/Words.h"
+#include "game/home/invasion/HomePanel.h"
+#include "game/home/invasion/placing/PlacingLayer.h"
+#include "game/home/invasion/rules/HomeGuards.h"
+#include "game/pets/widgets/PetTexts.h"
+#include "game/save/PlayerData.h"
+#include "game/save/Records.h"
+#include "game/ui/ListenMouseClick.h"
+#include "game/ui/LoadPanel.h"
+#include "game/ui/widgets/ScreenFit.h"
+#include "game/units/Pet.h"
+#include "game/units/PetData.h"
+#include "tables/building_def.h"
+#include "tables/pet_def.h"
+
+#include <algorithm>
+
+COMPONENT_NAME(PlacePetPanel)
+
+PlacingLayer &PlacingPanel::Layer() { return *HomePanel::Me->Placing(); }
+
+void PlacingPanel::Refresh() {
+	if (open && open->Active()) open->InitBuildList();
+}
+
+void PlacingPanel::Created() {
+	open = this;
+	list = At("1/BuildList");
+	entries = list->At("Scroll View/Viewport/Content");
+	Bind(At("1/Image"), [this] { OnClickPlace(); });
+	Bind(At("1/Cancel"), [] { Layer().CancelPlace(); });
+	Bind(list->At("Recovery"), [] { Layer().OpenRecoveryModel(); });
+	Bind(list->At("Close"), [this] { list->Show(false); });
+	Bind(At("1/True"), [this] {
+		Layer().TruePlace();
+		Confirmed();
+	});
+	At("1")->offset.x += ScreenFit::Notch();
+}
+
+void PlacingPanel::Frame() {
+	if (!HomePanel::Me) return LoadPanel::ClosePanel(node);
+	NodeRef main = LoadPanel::GetPanelTrans("MainPanel");
+	if (main && node->Order() != main->Order() + 1) node->SetOrder(main->Order() + (node->Order() > main->Order()));
+}
+
+void PlacingPanel::Bind(NodeRef button, std::function<void()> handler) {
+	button->Find<Button>("")->click.Set([this, handler] {
+		if (HomePanel::Me && IsUsable() && ListenMouseClick::GetButtonIsCanClick()) handler();
+	});
+}
+
+void PlacingPanel::OnClickPlace() {
+	list->Show(!list->Shown());
+	ClickTipsID = 1;
+	InitTips();
+	InitBuildList();
+}
+
+void PlacingPanel::InitTips() {
+	int number = 0;
+	for (const std::string &name : TabNames()) {
+		NodeRef tab = list->At("Tips")->At(AsText(++number));
+		tab->Find<Text>("Text")->text = name;
+		tab->Get<Image>()->sprite = LoadSprite::GetCommen(number == ClickTipsID ? "BuildTips_2" : "BuildTips_1");
+		Bind(tab, [this, number] {
+			ClickTipsID = number;
+			InitTips();
+			InitBuildList();
+			list->Find<Scroll>("Scroll View")->SetPosition({0, 1});
+		});
+	}
+}
+
+void PlacingPanel::InitBuildList() {
+	if (!HomePanel::Me) return;
+	At("1/True")->Show(Layer().Now() != PlacingLayer::None);
+	At("1/Cancel")->Show(Layer().Now() == PlacingLayer::Placing);
+	Util::RemoveChildren(entries);
+	if (list->Shown()) AddEntries();
+}
+
+NodeRef PlacingPanel::AddEntry(int name, const std::string &caption, int count, bool isChosen) {
+	NodeRef entry = Util::CloneObj(list->At("BuildItem"), entries);
+	entry->name = AsText(name);
+	entry->Find<Text>("Name")->text = caption;
+	entry->Find<Text>("Num")->text = AsText(count);
+	entry->At("Image")->Show(count != 0);
+	entry->Find<Image>("Image")->sprite = LoadSprite::GetCommen(isChosen ? "BuildBG_2" : "BuildBG_1");
+	entry->Get<Group>()->alpha = count != 0 ? 1 : 0.5f;
+	return entry;
+}
+
+void PlacingPanel::CloneBuildItem(int BuildID) {
+	constexpr int LevelIs = 5903;
+	auto &row = *CSV::building_def::Find(BuildID);
+	std::string name = Format(Word(LevelIs), DescFormat::GetDesc(row.building_name()), row.building_lvl());
+	NodeRef entry = AddEntry(BuildID, name, Layer().Pending().GetBuilNum(BuildID), Layer().Chosen().BuildID == BuildID);
+	entry->Find<Image>("Icon")->sprite = LoadSprite::GetBuildIcon(row.res_id());
+	Bind(entry->At("Image"), [BuildID] { Layer().OpenOperationModel({.BuildID = BuildID}); });
+}
+
+void PlacingPanel::ClonePetItem(const std::shared_ptr<Pet> &pet) {
+	if (!HomeGuards::IsFree(*pet) || Layer().Pending().Holds(pet)) return;
+	const auto &house = PlayerData::GetPetHouse();
+	NodeRef entry = AddEntry(int(std::ranges::find(house, pet) - house.begin()), PetTexts::Name(pet->ID), 1,
+	                         Layer().Chosen().pet == pet);
+	auto icon = entry->Find<Image>("Icon");
+	icon->sprite = LoadSprite::GetUnitIcon(CSV::pet_def::Find(pet->ID)->res_id());
+	icon->color = PetData::GetPetColor(pet->awakenLv);
+	entry->At("Icon/ArrayTag")->Show(pet->ProjectionDataDic->Contains("50"));
+	entry->At("Icon/OutTag")->Show(pet->ProjectionDataDic->Contains("51"));
+	Bind(entry->At("Image"), [pet] { Layer().OpenOperationModel({.pet = pet}); });
+}
+
+std::vector<std::string> PlacePetPanel::TabNames() const {
+	constexpr int Guards = 1762, AllRounders = 765;
+	return {Word(Guards), Word(AllRounders)};
+}
+
+void PlacePetPanel::AddEntries() {
+	Records<Pet> pets = PlayerData::GetPetHouse();
+	std::erase_if(pets, [this](auto &pet) { return HomeGuards::RoleOf(*pet) != ClickTipsID + 1; });
+	std::ranges::stable_sort(pets, std::greater(),
+	                         [](auto &pet) { return std::pair(pet->Hp, PetData::GetPetAtt(*pet, true)); });
+	for (const auto &pet : pets) ClonePetItem(pet);
+}

@@ -1,0 +1,35 @@
+#include "game/home/invasion/rules/UnlockTerms.h"
+
+#include "game/items/OperationPlace.h"
+#include "game/tasks/UnLcokCondition.h"
+
+#include <algorithm>
+
+bool UnlockTerms::Condition::Holds() const {
+	return UnLcokCondition::ConditionIsFinish(type, para1, para2, para3, OperationPlace::Normal);
+}
+
+bool UnlockTerms::IsCanUnLock() const {
+	return isAll ? std::ranges::all_of(conditions, &Condition::Holds)
+	             : std::ranges::any_of(conditions, &Condition::Holds);
+}
+
+Costs UnlockTerms::Materials() const {
+	Costs materials;
+	for (const Condition &condition : conditions)
+		if (condition.IsItem()) materials.push_back({condition.para1, condition.para2, condition.para3});
+	return materials;
+}
+
+void UnlockTerms::DeleteMaterial() const {
+	if (isAll == 1) return Materials().Take();
+	if (std::ranges::any_of(conditions, [](const Condition &one) { return !one.IsItem() && one.Holds(); })) return;
+	for (const Cost &material : Materials())
+		if (Costs{material}.Pay()) return;
+}
+
+bool UnlockTerms::Pay() const {
+	if (!IsCanUnLock()) return false;
+	DeleteMaterial();
+	return true;
+}

@@ -1,0 +1,34 @@
+#include "game/home/invasion/skills/StoragePanel.h"
+
+#include "engine/base/Texts.h"
+#include "game/app/DescFormat.h"
+#include "game/app/Words.h"
+#include "game/home/invasion/HomeInvasionInfo.h"
+#include "game/home/invasion/rules/InvasionRecords.h"
+#include "game/home/invasion/skills/HomeSkillPanel.h"
+#include "game/home/invasion/skills/HomeStorage.h"
+#include "game/items/costs/CostLine.h"
+#include "game/items/costs/Costs.h"
+#include "game/ui/Toast.h"
+#include "tables/animal_attack_storage_strength.h"
+
+COMPONENT_NAME(StoragePanel)
+
+void StoragePanel::Init(const CSV::animal_attack_storage_strength &storage) {
+	constexpr int Strengthen = 749, RoomGained = 1760, TopLevel = 1761;
+	int level = HomeStorage::LevelOf(storage.id());
+	bool isAtTop = level >= storage.strengthen_fre_max();
+	Costs costs = HomeStorage::Materials(storage, level);
+	SetText("Limit", Format(Word(RoomGained), DescFormat::GetDesc(storage.name())) +
+	                     AsText(HomeStorage::GetAddLimitNum(storage, level)));
+	SetText("TrueBtn/Text", Word(isAtTop ? TopLevel : Strengthen));
+	Find<CostList>("Materials")->Show(costs);
+	Bind("TrueBtn", [=, this, id = storage.id()] {
+		if (isAtTop) return Toast(TopLevel);
+		if (!costs.Pay()) return Toast(Costs::NotEnough);
+		InvasionRecords::Invasion().StorageStrengthDic[AsText(id)] =
+		    std::make_shared<StorageStrength>(StorageStrength{id, level + 1});
+		if (HomeSkillPanel::Me) HomeSkillPanel::Me->InitTop();
+		OnClose();
+	});
+}

@@ -1,0 +1,57 @@
+#pragma once
+
+#include "game/fight/encounters/rules/SkillEffect.h"
+#include "game/home/invasion/rules/Lattice.h"
+#include "game/home/invasion/units/AIModule.h"
+#include "game/home/invasion/units/Defender.h"
+#include "game/home/invasion/units/PathRequest.h"
+#include "game/units/Pet.h"
+
+namespace CSV {
+class pet_def;
+}
+
+/// A pet on guard, or its phantom: it stands or patrols around its post, attacks what comes near, and uses its gift.
+class PetAI : public Defender {
+public:
+	/// `pet_ai_type`
+	enum Gift { None, Patrols, BlowsUp, Poisons, MakesPhantoms, Shields };
+
+	void Init(std::shared_ptr<Pet> pet, const CSV::pet_def &row);
+
+	void Frame() override;
+
+private:
+	float Attribute(int id) const override;
+	Cell Place() const { return Lattice::CellOf(*ThisPet); }
+	Cell Post() const { return {ThisPet->placeX, ThisPet->placeY}; }
+	bool IsIdle() const;
+	void Act();
+	void UpdateUnitActive();
+	void UpdateHp();
+
+	void LockOnTarget();
+	Cell PatrolGoal() const;
+	void Move();
+	void FindTarget();
+	void Att();
+	void AttDamge(const Invader &monster);
+
+	void Poison(const Invader &monster) const;
+	void PhantomsTrigger(const Invader &monster);
+	void PhantomsEffect();
+	std::shared_ptr<Pet> Phantom() const;
+	void SkillEffect();
+	void SelfDestruct();
+	void ShilenchEffect() const;
+
+	std::shared_ptr<Pet> ThisPet;
+	const CSV::pet_def *pet_Def = nullptr;
+	int gift = None;
+	UnitActive unitActive = UnitActive::无;
+	Invader target, phantomTarget;
+	Cell Destination;
+	Route route;
+	float MoveSpeed = 1, AttSpeed = 1, MoveST = 0, AttST = 0, NullStateST = 0, AITriggerTime = 0;
+	bool IsDead = false;
+};

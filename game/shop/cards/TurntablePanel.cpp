@@ -1,7 +1,6 @@
 #include "game/shop/cards/TurntablePanel.h"
 
 #include "engine/base/Texts.h"
-#include "game/app/NotYet.h"
 #include "game/app/TimeFormat.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/DropModule.h"
@@ -10,6 +9,7 @@
 #include "game/shop/cards/MonthCardManager.h"
 #include "game/shop/cards/PrizeWheel.h"
 #include "game/shop/offers/selling/ItemCells.h"
+#include "game/tasks/daily/DayAndWeekTaskPanel.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
 #include "game/ui/dialogs/LongHintPanel.h"
@@ -215,7 +215,7 @@ Task TurntablePanel::Spin(std::vector<int> prizes, bool grand) {
 	}
 	ShowDropHint(prizes, grand);
 	ShowState();
-	NotYet(); // DayAndWeekTaskPanel::InitMonthCard
+	if (DayAndWeekTaskPanel::Me) DayAndWeekTaskPanel::Me->InitMonthCard();
 	co_await Seconds(SecondsToLook);
 	IsStart = false;
 	CreatLuckyDraw();

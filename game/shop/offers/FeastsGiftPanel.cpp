@@ -3,12 +3,12 @@
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
 #include "game/app/LoadSprite.h"
-#include "game/app/NotYet.h"
 #include "game/save/FileSaveData.h"
 #include "game/shop/Goods.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/shop/delivery/Purchase.h"
 #include "game/shop/delivery/PurchaseDropModule.h"
+#include "game/shop/mall/ShopIntroductionPanel.h"
 #include "game/shop/offers/selling/ItemCells.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
@@ -94,8 +94,7 @@ void FeastsGiftPanel::ShowDetail() {
 		NodeRef cell = ItemCells::Add(pattern, type, id, pack->drop_quantity()[i]);
 		if (HasPreview(type))
 			cell->Get<Button>()->click.Set([type, id] {
-				LoadPanel::AddPanel("ShopIntroductionPanel");
-				NotYet(); // ShopIntroductionPanel::Init(type, id)
+				if (auto preview = Open<ShopIntroductionPanel>()) preview->Init(type, id);
 			});
 	}
 }

@@ -196,7 +196,7 @@ TEST_F(GuidePanelTest, SkippingTheHomesPartPlacesItsTower) {
 		Guide(step);
 		GuidePanel::Me->OnClickPass();
 		EXPECT_EQ(Step(), 113);
-		EXPECT_TRUE(invasion.InvasionIsHappen);
+		EXPECT_FALSE(invasion.InvasionIsHappen) << "the run is over, or none was under way";
 		EXPECT_EQ(PlayerData::Me->DefenseBuildDic["3"].size(), step == 112 ? 0u : 1u);
 	}
 	DefenseBuild &tower = *PlayerData::Me->DefenseBuildDic["3"][0];

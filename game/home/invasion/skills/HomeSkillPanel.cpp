@@ -5,7 +5,6 @@
 #include "engine/ui/Text.h"
 #include "game/app/DescFormat.h"
 #include "game/app/LoadSprite.h"
-#include "game/app/NotYet.h"
 #include "game/app/Words.h"
 #include "game/home/invasion/DefendBuildModule.h"
 #include "game/home/invasion/HomeInvasionModule.h"
@@ -21,6 +20,7 @@
 #include "game/items/currency/CurrencyExchangeModule.h"
 #include "game/pets/widgets/PetTexts.h"
 #include "game/shop/TalkingDataMoudle.h"
+#include "game/shop/offers/gifts/CurrencyExchangePanel.h"
 #include "game/tasks/TaskbarModule.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
@@ -76,9 +76,8 @@ void HomeSkillPanel::InitTop() {
 		if (auto panel = Open<StoragePanel>()) panel->Init(*storage);
 	});
 	At("Top/Exchange")->Show(CurrencyExchangeModule::GetTabID(type, id) != 0);
-	Bind("Top/Exchange", [] {
-		LoadPanel::AddPanel("CurrencyExchangePanel");
-		NotYet(); // its Init with CurrencyExchangeModule::GetTabID
+	Bind("Top/Exchange", [row = CurrencyExchangeModule::GetTabID(type, id)] {
+		if (auto exchange = Open<CurrencyExchangePanel>()) exchange->Init(row);
 	});
 }
 

@@ -3,9 +3,9 @@
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
 #include "game/app/LoadSprite.h"
-#include "game/app/NotYet.h"
 #include "game/app/TimeFormat.h"
 #include "game/home/invasion/HomeInvasionModule.h"
+#include "game/home/invasion/skills/HomeSkillPanel.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/DropModule.h"
 #include "game/items/PropModule.h"
@@ -125,6 +125,6 @@ void CurrencyExchangePanel::ExChange(const Exchange &row, int count) {
 	DropModule::AddDropProp(row.material_type(), row.material_id(), std::min(amount, RoomFor(row).value_or(amount)),
 	                        DropPropWay::其他);
 	CounterOf(row).BuyNum += count;
-	NotYet(); // HomeSkillPanel::InitTop
+	if (HomeSkillPanel::Me) HomeSkillPanel::Me->InitTop();
 	LoadPanel::ClosePanel(Name);
 }

@@ -1,8 +1,8 @@
 #include "game/shop/offers/selling/Selling.h"
 
 #include "engine/base/Texts.h"
-#include "game/app/NotYet.h"
 #include "game/items/BackpackModule.h"
+#include "game/login/payment/Payment.h"
 #include "game/shop/delivery/Purchase.h"
 #include "game/shop/mall/ShopPanel.h"
 #include "game/ui/LoadPanel.h"
@@ -15,7 +15,7 @@ constexpr int TopUpPage = 5;
 
 } // namespace
 
-bool Selling::IsPaying() { return NotYet(false); }
+bool Selling::IsPaying() { return Payment::UnderWay().has_value(); }
 
 void Selling::SpendOrTopUp(int price, std::string_view reason, std::function<void()> paid) {
 	if (BackpackModule::GetPropNum(Items::Diamond) < price) {

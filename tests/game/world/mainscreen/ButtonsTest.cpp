@@ -3,6 +3,7 @@
 #include "engine/ui/Layouts.h"
 #include "game/app/TimeFormat.h"
 #include "game/home/invasion/HomeInvasionInfo.h"
+#include "game/home/invasion/HomeInvasionModule.h"
 #include "game/home/invasion/HomePanel.h"
 #include "game/modes/lost_land/LostLandInfo.h"
 #include "game/shop/TalkingDataMoudle.h"
@@ -38,9 +39,8 @@ protected:
 	}
 	/// The home's map, on which the home is defended.
 	static void GoToDefence() {
-		Layouts::Define("UIPanel/HomePanel", "<node><image name='Image'/></node>");
-		LoadPanel::AddPanel("HomePanel");
-		HomePanel::Me = LoadPanel::GetPanelTrans("HomePanel")->Add<HomePanel>();
+		PlayerData::Me->homeInvasion->MapID = 1001;
+		Open<HomePanel>();
 	}
 };
 
@@ -177,8 +177,8 @@ TEST_F(MainScreenButtons, TheHomesMapShowsWhenAnimalsCome) {
 	game.Pass(0.5);
 	EXPECT_EQ(Read("MainPanel/UpRight/HomeInvasion/Hint"), "野兽进攻中，守住家园！");
 
-	invasion.InvasionIsHappen = true;
-	invasion.HappenTime = AsText(World().TheWorldTimeLong);
+	HomeInvasionModule::InitInvasion();
+	HomeInvasionModule::BeginRun();
 	invasion.ContinueTime = 3;
 	game.Pass(0.5);
 	EXPECT_EQ(Read("MainPanel/UpRight/HomeInvasion/Text"), "剩余 03时00分");

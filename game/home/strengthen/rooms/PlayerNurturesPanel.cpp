@@ -3,7 +3,7 @@
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
 #include "game/app/LoadSprite.h"
-#include "game/home/strengthen/SkillCards.h"
+#include "game/home/strengthen/CardStudy.h"
 #include "game/items/costs/CostLine.h"
 #include "game/ui/Toast.h"
 #include "tables/skill_card_def.h"
@@ -58,12 +58,12 @@ void PlayerNurturesPanel::Redraw() {
 }
 
 const CSV::skill_card_def *PlayerNurturesPanel::Card() const {
-	std::vector<int> cards = SkillCards::OfRole();
+	std::vector<int> cards = CardStudy::OfRole();
 	return CardIndex < int(cards.size()) ? CSV::skill_card_def::Get(cards[CardIndex]) : nullptr;
 }
 
 void PlayerNurturesPanel::Turn(int by) {
-	CardIndex = std::max(0, std::min(CardIndex + by, int(SkillCards::OfRole().size()) - 1));
+	CardIndex = std::max(0, std::min(CardIndex + by, int(CardStudy::OfRole().size()) - 1));
 	InitLeft();
 }
 
@@ -72,22 +72,22 @@ void PlayerNurturesPanel::InitLeft() {
 	At("Left/CardInfo")->Show(card);
 	if (!card) return;
 	Find<Image>("Left/CardInfo/Icon/Image")->sprite = LoadSprite::GetSkillCard(card->res_id());
-	SetText("Left/CardInfo/Icon/Name", Format("{0}/{1}", CardIndex + 1, int(SkillCards::OfRole().size())));
+	SetText("Left/CardInfo/Icon/Name", Format("{0}/{1}", CardIndex + 1, int(CardStudy::OfRole().size())));
 	SetText("Left/CardInfo/Info/Name", DescFormat::GetDesc(card->name()));
 	SetText("Left/CardInfo/Info/Desc", DescFormat::GetDesc(card->desc()));
-	SetText("Left/CardInfo/UnLock/Text", Word(SkillCards::IsLearnt(*card) ? int(Learnt) : Words::Unlock));
+	SetText("Left/CardInfo/UnLock/Text", Word(CardStudy::IsLearnt(*card) ? int(Learnt) : Words::Unlock));
 	SetText("Left/CardInfo/Condiction/Desc", DescFormat::GetDesc(card->study_condition_desc()) +
-	                                             (SkillCards::IsWithinReach(*card) ? Word(Met) : InRed(Word(NotMet))));
-	Find<CostList>("Left/CardInfo/Material")->Show(SkillCards::StudyCosts(*card));
+	                                             (CardStudy::IsWithinReach(*card) ? Word(Met) : InRed(Word(NotMet))));
+	Find<CostList>("Left/CardInfo/Material")->Show(CardStudy::StudyCosts(*card));
 }
 
 void PlayerNurturesPanel::OnClickUnLockSkill() {
 	auto *card = Card();
 	if (!card) return;
-	if (SkillCards::IsLearnt(*card)) return Toast(Learnt);
-	if (!SkillCards::IsWithinReach(*card)) Toast(ConditionNotMet);
-	if (!SkillCards::StudyCosts(*card).AreMet()) Toast(Costs::NotEnough);
-	if (!SkillCards::Learn(*card)) return;
+	if (CardStudy::IsLearnt(*card)) return Toast(Learnt);
+	if (!CardStudy::IsWithinReach(*card)) Toast(ConditionNotMet);
+	if (!CardStudy::StudyCosts(*card).AreMet()) Toast(Costs::NotEnough);
+	if (!CardStudy::Learn(*card)) return;
 	Toast(Words::Unlocked);
 	Redraw();
 }

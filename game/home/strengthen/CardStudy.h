@@ -7,7 +7,7 @@ class skill_card_def;
 }
 
 /// The skill cards that the hero can learn, each from some grade on and for one item. None is ever forgotten.
-class SkillCards {
+class CardStudy {
 public:
 	static std::vector<int> OfRole();
 	static bool IsLearnt(const CSV::skill_card_def &card);

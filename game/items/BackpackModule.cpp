@@ -15,6 +15,7 @@
 #include "game/modes/lost_land/LostLandInfo.h"
 #include "game/modes/museum/Museum.h"
 #include "game/net/ServicesDataMethod.h"
+#include "game/net/requests/LoadingPanel.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
@@ -322,7 +323,7 @@ bool BackpackModule::AutomaticEquipByID(int EquipID) {
 void BackpackModule::DeleteDiamond(int Num, DiamondBuyType type) {
 	int &diamonds = FileSaveData::Me->GProperty.Diamond;
 	if (PlayerData::Me->IsOpenServiceSystem) {
-		LoadPanel::AddPanel("LoadingPanel");
+		Open<LoadingPanel>();
 		ServicesDataMethod::deleteGoods("diamonds", Num, type);
 	} else {
 		diamonds = std::max(diamonds - Num, 0);

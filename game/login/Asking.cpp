@@ -3,6 +3,7 @@
 #include "engine/base/Texts.h"
 #include "game/app/BuildSettings.h"
 #include "game/net/requests/GameHttpService.h"
+#include "game/net/requests/LoadingPanel.h"
 #include "game/net/requests/TokenReset.h"
 #include "game/save/FileEncryption.h"
 #include "game/save/FileSaveData.h"
@@ -34,7 +35,7 @@ Task Asking::Await(std::function<void(Callback)> send, Json &answer) {
 }
 
 Task Asking::AwaitCovered(std::function<void(Callback)> send, Json &answer) {
-	LoadPanel::AddPanel("LoadingPanel");
+	Open<LoadingPanel>();
 	co_await Await(std::move(send), answer);
 	LoadPanel::ClosePanel("LoadingPanel");
 }

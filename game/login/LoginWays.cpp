@@ -7,6 +7,9 @@
 #include "game/login/Asking.h"
 #include "game/login/areas/SelectAreaBase.h"
 #include "game/login/channels/Channels.h"
+#include "game/login/entrance/LoginPanel.h"
+#include "game/login/entrance/OtherLoginWayPanel.h"
+#include "game/login/entrance/ServicesEntrancePanel.h"
 #include "game/login/title/StartUIPanel.h"
 #include "game/net/requests/GameHttpService.h"
 #include "game/net/socket/GameServerService.h"
@@ -28,13 +31,13 @@ void OpenTitle() {
 /// The entrance, and over it the way in which the player logged in before.
 void OpenAccountLogin() {
 	const UserInformation &user = System().userInformation;
-	LoadPanel::AddPanel("ServicesEntrancePanel");
+	Open<ServicesEntrancePanel>();
 	if (user.bindingType == Binding::Outside)
-		LoadPanel::AddPanel("AppleIDLoginWayPanel");
+		Open<AppleIDLoginWayPanel>();
 	else if (user.bindingType == Binding::WeChat) {
-		if (System().IsHaveWXAPP) LoadPanel::AddPanel("OtherLoginWayPanel");
+		if (System().IsHaveWXAPP) Open<OtherLoginWayPanel>();
 	} else if (!user.OldLoginID.empty())
-		LoadPanel::AddPanel("LoginPanel");
+		Open<LoginPanel>();
 }
 
 } // namespace

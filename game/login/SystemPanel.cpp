@@ -16,6 +16,7 @@
 #include "game/net/mail/MailBoxSystem.h"
 #include "game/net/mail/MailPanel.h"
 #include "game/save/FileSaveData.h"
+#include "game/shop/offers/gifts/CDKPanel.h"
 #include "game/ui/LoadPanel.h"
 #include "game/world/mainscreen/MainPanel.h"
 #include "game/world/scenes/SceneMapPanel.h"
@@ -129,7 +130,7 @@ void SystemPanel::OnClickEvaluate() {
 }
 
 void SystemPanel::OnClickCDK() {
-	LoadPanel::AddPanel("CDKPanel");
+	Open<CDKPanel>();
 	LoadPanel::ClosePanel(node);
 }
 

@@ -65,7 +65,7 @@ void ServicesDataMethod::SetIsResetToken(bool IsPay) {
 }
 
 void ServicesDataMethod::SetIsLogOut(int type) {
-	OnMain([] { LoadPanel::AddPanel("LogOutHintPanel"); });
+	OnMain([] { Open<LogOutHintPanel>(); });
 }
 
 void ServicesDataMethod::SetIsNoLoginTime() {

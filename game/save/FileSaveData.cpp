@@ -4,12 +4,13 @@
 #include "engine/base/Texts.h"
 #include "engine/files/Files.h"
 #include "engine/scene/Clock.h"
-#include "game/net/updates/Restoring.h"
 #include "game/app/DescFormat.h"
 #include "game/app/Log.h"
 #include "game/app/MainApp.h"
 #include "game/app/Util.h"
 #include "game/modes/worldboss/BossOfWorld.h"
+#include "game/net/requests/LoadingPanel.h"
+#include "game/net/updates/Restoring.h"
 #include "game/save/DeviceTwin.h"
 #include "game/save/FileEncryption.h"
 #include "game/save/GameFilePath.h"
@@ -328,7 +329,7 @@ Task FileSaveData::CheckFile() {
 		co_return;
 	}
 
-	LoadPanel::AddPanel("LoadingPanel");
+	Open<LoadingPanel>();
 	for (int slot = 0; slot < Slots; slot++) {
 		co_await NextFrame();
 		SlotSave::End();

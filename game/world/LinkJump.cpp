@@ -1,6 +1,7 @@
 #include "game/world/LinkJump.h"
 
 #include "game/app/NotYet.h"
+#include "game/fight/campaign/NewFightTowerPanel.h"
 #include "game/fight/engine/records/NewFightTypeSystem.h"
 #include "game/home/buildings/BuildGenerate.h"
 #include "game/home/buildings/SleepPanel.h"
@@ -63,7 +64,7 @@ bool OpenCampaign() {
 	constexpr int NotOpenYet = 2442; // a text
 	bool isOpen = GameInfoData::Me->newFightTypeSystem->towerSystem.IsOpen;
 	if (isOpen)
-		LoadPanel::AddPanel("NewFightTowerPanel");
+		Open<NewFightTowerPanel>();
 	else
 		Toast(NotOpenYet);
 	return isOpen;

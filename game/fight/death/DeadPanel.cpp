@@ -15,6 +15,7 @@
 #include "game/items/PropType.h"
 #include "game/login/title/SelectPeoplePanel.h"
 #include "game/net/ServicesDataMethod.h"
+#include "game/net/requests/LoadingPanel.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
@@ -179,7 +180,7 @@ void DeadPanel::PayPotion(std::function<void()> paid) {
 
 /// What a potion costs.
 static void PayDiamonds(std::function<void()> paid) {
-	LoadPanel::AddPanel("LoadingPanel");
+	Open<LoadingPanel>();
 	ServicesDataMethod::deleteDiamondsBuyGoods(0, 0, 1, "diamonds", PotionPrice(), "钻石复活", AdvertisementType::无,
 	                                           [paid] {
 		                                           LoadPanel::ClosePanel("LoadingPanel");

@@ -10,6 +10,7 @@
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
 #include "game/net/ServicesDataMethod.h"
+#include "game/net/requests/LoadingPanel.h"
 #include "game/save/FileSaveData.h"
 #include "game/shop/mall/ShopPanel.h"
 #include "game/ui/LoadPanel.h"
@@ -67,7 +68,7 @@ void PotionChoice::Buy(int price) {
 		if (auto panel = Open<ShopPanel>()) panel->Init(3, 3, 0);
 		return;
 	}
-	LoadPanel::AddPanel("LoadingPanel");
+	Open<LoadingPanel>();
 	ServicesDataMethod::deleteDiamondsBuyGoods(
 	    0, 0, 1, "diamonds", price, SeletePropIndex == 1 ? "完美复活药剂" : "复活药剂", AdvertisementType::无,
 	    [self = Ref(this), index = SeletePropIndex] {

@@ -3,6 +3,7 @@
 #include "engine/ui/Image.h"
 #include "game/app/AudioPanel.h"
 #include "game/app/LoadSprite.h"
+#include "game/fight/death/DeadPanel.h"
 #include "game/fight/encounters/rules/EventKind.h"
 #include "game/fight/encounters/rules/GearWear.h"
 #include "game/fight/encounters/rules/MonsterKind.h"
@@ -43,7 +44,7 @@ constexpr int FirstPuzzleEvent = 20017, FirstPuzzleStep = 2001;
 void OtherEventPanel::Created() {
 	EventScreen::Created();
 	target = Find<HeroActionAnimation>("OtherEventScene/Monster");
-	OnClick("Fail", [] { LoadPanel::AddPanel("DeadPanel"); });
+	OnClick("Fail", [] { Open<DeadPanel>(); });
 	OnClick("Guide_15", [this] {
 		if (AcceptsTap()) work.PayWhatWasHeldBack();
 	});

@@ -10,6 +10,7 @@
 #include "game/modes/arena/PVPModule.h"
 #include "game/modes/festivals/DailyBuffModule.h"
 #include "game/net/ServicesDataMethod.h"
+#include "game/net/requests/LoadingPanel.h"
 #include "game/save/PlayerData.h"
 #include "game/ui/LoadPanel.h"
 #include "game/units/HeroInfo.h"
@@ -116,7 +117,7 @@ void SquareBase::Commit() {
 void SquareBase::OnClickFightBtn() {
 	if (!IsHaveHeroUnit() || !IsChanged()) return LoadPanel::ClosePanel(node);
 	Commit();
-	LoadPanel::AddPanel("LoadingPanel");
+	Open<LoadingPanel>();
 	DailyBuff::DailyBuffModule::InitUnitDailyBuff(*newFightData);
 	ServicesDataMethod::UploadSquare(PVPModule::GetOpponentList(*newFightData),
 	                                 [screen = NodeRef(node)](const Json &) { LoadPanel::ClosePanel(screen); });

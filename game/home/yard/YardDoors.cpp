@@ -5,6 +5,7 @@
 #include "game/home/buildings/BuildGenerate.h"
 #include "game/home/invasion/EggsInfo.h"
 #include "game/home/invasion/HomeInvasionModule.h"
+#include "game/home/invasion/HomeTestPanel.h"
 #include "game/home/yard/Homecoming.h"
 #include "game/modes/lost_land/LostLandInfo.h"
 #include "game/modes/lost_land/LostLandModule.h"
@@ -48,7 +49,7 @@ void Defend() {
 
 void Egg() {
 	if (PlayerData::Me->HomeEggsInfo->StateStartTime == 0 || YardDoors::EggWaitLeft() <= 0)
-		LoadPanel::AddPanel("HomeTestPanel");
+		Open<HomeTestPanel>();
 	else if (auto offer = Open<AdFunctionPanel>())
 		offer->Init(AdvertisementType::家园试炼加速);
 }

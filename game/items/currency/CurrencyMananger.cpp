@@ -6,6 +6,7 @@
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
 #include "game/net/ServicesDataMethod.h"
+#include "game/net/requests/LoadingPanel.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/adverts/AdManager.h"
 #include "game/ui/GameHintPanel.h"
@@ -79,7 +80,7 @@ void CurrencyMananger::DeleteCurrency(CurrencyTypeEnum currencyType, int currenc
 	auto paid = [answer] { answer(true); };
 	switch (currencyType) {
 	case CurrencyTypeEnum::diamond:
-		LoadPanel::AddPanel("LoadingPanel");
+		Open<LoadingPanel>();
 		return ServicesDataMethod::deleteDiamondsBuyGoods(0, 0, 1, "diamonds", num, "钻石购买", AdvertisementType::无,
 		                                                  paid);
 	case CurrencyTypeEnum::ad: return AdManager::ShowAD(paid);

@@ -5,6 +5,8 @@
 #include "game/login/Asking.h"
 #include "game/login/LoginWays.h"
 #include "game/login/accounts/LogoutAgreementPanel.h"
+#include "game/login/accounts/LogoutVerificationPanel.h"
+#include "game/net/requests/LoadingPanel.h"
 #include "game/net/requests/Requests.h"
 #include "game/save/FileSaveData.h"
 #include "game/ui/Toast.h"
@@ -48,7 +50,7 @@ void LogOutPanel::Created() {
 		Deletion().IsLookAgreement = true;
 		Init();
 	});
-	OnClick("LoginVerificationUI/LoginBtn", [] { LoadPanel::AddPanel("LogoutVerificationPanel"); });
+	OnClick("LoginVerificationUI/LoginBtn", [] { Open<LogoutVerificationPanel>(); });
 	for (const char *button : {"LoginVerificationUI/LoginBtn", "LoginVerificationUI/Ret"})
 		OnClick(button, [this] { At("LoginVerificationUI")->Show(false); });
 	Init();
@@ -88,7 +90,7 @@ void LogOutPanel::OnClickTrueBtn() {
 
 Task LogOutPanel::Ask(const Sends<> &request, int failure, void (LogOutPanel::*done)()) {
 	Json answer;
-	LoadPanel::AddPanel("LoadingPanel");
+	Open<LoadingPanel>();
 	co_await Asking::AwaitWithToken([&](Callback answered) { request(answered); }, answer);
 	LoadPanel::ClosePanel("LoadingPanel");
 	// What was never sent needs no service to be taken back; without one there would be no way out of this screen.

@@ -6,6 +6,7 @@
 #include "game/modes/worldboss/BossOfWorld.h"
 #include "game/net/SensitiveWords.h"
 #include "game/net/ServicesDataMethod.h"
+#include "game/net/requests/LoadingPanel.h"
 #include "game/save/FileSaveData.h"
 #include "game/ui/Toast.h"
 #include "tables/Boss_of_World_def.h"
@@ -68,7 +69,7 @@ void ResetNamePanel::OnClickTrueBtn() {
 		if (!IsStandardNickname(name)) return Toast(OddCharacters);
 	}
 	if (!Asking::MaySend(!name.empty())) return;
-	LoadPanel::AddPanel("LoadingPanel");
+	Open<LoadingPanel>();
 	ServicesDataMethod::updateNickName(name);
 }
 
@@ -79,7 +80,7 @@ void ResetNamePanel::Finish(int code) {
 	if (code != Done) return Asking::Tell(Word(Words::Note), Word(code == NotNow ? NameNotNow : NotAllowed));
 	forceResetNickname = false;
 	if (auto *boss = CSV::Boss_of_World_def::Get(1)) {
-		LoadPanel::AddPanel("LoadingPanel");
+		Open<LoadingPanel>();
 		ServicesDataMethod::GetRankList(boss->rank_list_id());
 	}
 }

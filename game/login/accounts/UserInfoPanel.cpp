@@ -4,6 +4,8 @@
 #include "engine/ui/InputField.h"
 #include "game/host/Stores.h"
 #include "game/login/LoginWays.h"
+#include "game/login/accounts/LogOutPanel.h"
+#include "game/login/accounts/forms/CodePanel.h"
 #include "game/save/FileSaveData.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
@@ -37,8 +39,8 @@ void UserInfoPanel::Created() {
 	Find<InputField>("PwdInputField")->SetQuiet(MaskedName());
 	OnClick("EmailBtn",
 	        [] { User().OldEmail.empty() ? LoadPanel::AddPanel("BindingsEmailPanel") : Toast(BoundAlready); });
-	OnClick("CodeBtn", [] { LoadPanel::AddPanel("CodePanel"); });
-	OnClick("LogOutBtn", [] { LoadPanel::AddPanel("LogOutPanel"); });
+	OnClick("CodeBtn", [] { Open<CodePanel>(); });
+	OnClick("LogOutBtn", [] { Open<LogOutPanel>(); });
 	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
 	for (const char *part : {"EmailBtn", "CodeBtn", "PwdRepeatInputField", "T3"}) At(part)->Show(!Stores::Is({"OPPO"}));
 }

@@ -9,9 +9,13 @@
 #include "game/host/Stores.h"
 #include "game/login/Asking.h"
 #include "game/login/WaitBoxes.h"
+#include "game/login/accounts/LogOutPanel.h"
 #include "game/login/areas/LoginData.h"
+#include "game/login/areas/UpdateClientPanel.h"
+#include "game/login/areas/UpdateTabPanel.h"
 #include "game/net/ServicesDataMethod.h"
 #include "game/net/requests/GameHttpService.h"
+#include "game/net/requests/LoadingPanel.h"
 #include "game/net/socket/GameServerService.h"
 #include "game/save/FileEncryption.h"
 #include "game/save/FileSaveData.h"
@@ -107,7 +111,7 @@ Task SelectAreaBase::CheckDeletion() {
 		co_await Asking::AwaitCovered([](Callback done) { Requests::GetUnregisterInfo(done); }, answer);
 		if (CodeOf(answer) == Codes::Done) break;
 		if (answer.Has("code")) Log::Error("获取注销信息失败: {0}", CodeOf(answer));
-		LoadPanel::AddPanel("LoadingPanel");
+		Open<LoadingPanel>();
 		co_await Seconds(DeletionRetry);
 	}
 	const Json &info = answer["unregisterInfo"];
@@ -116,7 +120,7 @@ Task SelectAreaBase::CheckDeletion() {
 		Asking::TellThen(Word(AccountDeleted), App::Quit);
 		LoadPanel::ClosePanel(node);
 	} else if (System().logoutState.LogoutTime > 0) {
-		LoadPanel::AddPanel("LogOutPanel");
+		Open<LogOutPanel>();
 	}
 }
 
@@ -172,9 +176,9 @@ void SelectAreaBase::LoginCallback(const Json &answer) {
 
 	const LoginCallBack &login = System().LoginCallBack;
 	if (login.versionInfo)
-		LoadPanel::AddPanel("UpdateClientPanel");
+		Open<UpdateClientPanel>();
 	else if (!login.tabNeed.empty())
-		LoadPanel::AddPanel("UpdateTabPanel");
+		Open<UpdateTabPanel>();
 	else
 		LoginWays::IntoGame();
 	LoadPanel::ClosePanel(node);

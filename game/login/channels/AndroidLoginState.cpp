@@ -5,6 +5,7 @@
 #include "game/app/Util.h"
 #include "game/host/Stores.h"
 #include "game/login/Asking.h"
+#include "game/login/accounts/FinalNotices.h"
 #include "game/login/channels/Channels.h"
 #include "game/login/channels/WXAPI.h"
 #include "game/login/entrance/AndroidLoginPanel.h"
@@ -42,7 +43,7 @@ void AndroidLoginState::Created() {
 	Hear("AndroidLoginFail", [](auto &) {
 		if (AndroidLoginPanel::Me) AndroidLoginPanel::Me->LoginFail(true);
 	});
-	Hear("SetObsessHint", [](auto &) { LoadPanel::AddPanel("ObsessHintPanel"); });
+	Hear("SetObsessHint", [](auto &) { Open<ObsessHintPanel>(); });
 	Hear("ShowPermissionHint", [](const std::string &msg) {
 		if (msg == "300") Toast(NoPermission);
 	});

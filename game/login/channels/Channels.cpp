@@ -4,6 +4,7 @@
 #include "game/app/Util.h"
 #include "game/app/Words.h"
 #include "game/login/Asking.h"
+#include "game/login/accounts/FinalNotices.h"
 #include "game/login/payment/Payment.h"
 #include "game/login/title/StartUIPanel.h"
 #include "game/net/requests/Requests.h"
@@ -59,7 +60,7 @@ void SetGameAuthInfo(const std::string &info) {
 	auto fields = Split(info, "|");
 	System().IsAuth = fields[0] != "false";
 	if (!System().IsAuth && fields.size() > 1 && ReadInt64(fields[1]).value_or(0) > MostMinutes)
-		LoadPanel::AddPanel("ObsessHintPanel");
+		Open<ObsessHintPanel>();
 }
 
 void ShowTitle(bool isLoggedIn) {

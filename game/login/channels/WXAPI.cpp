@@ -6,6 +6,7 @@
 #include "game/login/Asking.h"
 #include "game/login/entrance/OtherLoginWayPanel.h"
 #include "game/login/payment/PayCheck.h"
+#include "game/login/payment/PayStateHintPanel.h"
 #include "game/login/payment/Payment.h"
 #include "game/net/ServicesDataMethod.h"
 #include "game/net/requests/GameHttpService.h"
@@ -73,7 +74,7 @@ void WXAPI::Created() {
 void WXAPI::WXLogin() { Util::Communication("Login"); }
 
 void WXAPI::OpenPayStateHint() {
-	if (PlayerData::Me->isPaying) LoadPanel::AddPanel("PayStateHintPanel");
+	if (PlayerData::Me->isPaying) Open<PayStateHintPanel>();
 }
 
 void WXAPI::GetPayOrder(ProductID product) {

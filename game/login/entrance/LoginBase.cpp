@@ -4,6 +4,7 @@
 #include "game/login/Asking.h"
 #include "game/login/WaitBoxes.h"
 #include "game/login/areas/SelectAreaBase.h"
+#include "game/login/entrance/ServicesEntrancePanel.h"
 #include "game/net/requests/UserService.h"
 #include "game/save/FileSaveData.h"
 #include "game/ui/LoadPanel.h"
@@ -48,5 +49,5 @@ void LoginBase::OnClose() {
 	GameSystem &system = FileSaveData::Me->GSystem;
 	system.IsChooseUserProtocol = system.IsChoosePrivacy = false;
 	LoadPanel::ClosePanel(node);
-	LoadPanel::AddPanel("ServicesEntrancePanel");
+	Open<ServicesEntrancePanel>();
 }

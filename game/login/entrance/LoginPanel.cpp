@@ -2,7 +2,10 @@
 
 #include "engine/ui/InputField.h"
 #include "game/login/Asking.h"
+#include "game/login/accounts/forms/CodePanel.h"
+#include "game/login/accounts/forms/RegisterPanel.h"
 #include "game/login/channels/DouYinEvent.h"
+#include "game/login/entrance/OtherLoginWayPanel.h"
 #include "game/net/SensitiveWords.h"
 #include "game/save/FileSaveData.h"
 
@@ -11,9 +14,9 @@ COMPONENT_NAME(LoginPanel)
 void PasswordForm::Created() {
 	LoginBase::Created();
 	OnClick("Button", &PasswordForm::OnLogin);
-	OnClick("FindPwdBtn", [] { LoadPanel::AddPanel("FindPwdByEmailPanel"); });
-	OnClick("RegisterBtn", [] { LoadPanel::AddPanel("RegisterPanel"); });
-	OnClick("OtherLoginWay", [] { LoadPanel::AddPanel("OtherLoginWayPanel"); });
+	OnClick("FindPwdBtn", [] { Open<FindPwdByEmailPanel>(); });
+	OnClick("RegisterBtn", [] { Open<RegisterPanel>(); });
+	OnClick("OtherLoginWay", [] { Open<OtherLoginWayPanel>(); });
 }
 
 void PasswordForm::SetNameAndPw(const std::string &name, const std::string &pw) {

@@ -1,6 +1,7 @@
 #include "game/login/entrance/ServicesEntrancePanel.h"
 
 #include "game/host/Stores.h"
+#include "game/login/entrance/LoginPanel.h"
 #include "game/save/FileSaveData.h"
 #include "game/ui/LoadPanel.h"
 
@@ -15,7 +16,7 @@ static void LogInAtOnce(const char *panel) {
 
 void ServicesEntrancePanel::Created() {
 	OnClick("Login", [this] {
-		if (HasConsent()) LoadPanel::AddPanel("LoginPanel");
+		if (HasConsent()) Open<LoginPanel>();
 	});
 	OnClick("WX", [this] {
 		if (HasConsent()) LogInAtOnce("OtherLoginWayPanel");

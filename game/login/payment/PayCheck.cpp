@@ -8,6 +8,7 @@
 #include "game/login/payment/Payment.h"
 #include "game/login/title/SelectPeoplePanel.h"
 #include "game/net/requests/GameHttpService.h"
+#include "game/net/requests/LoadingPanel.h"
 #include "game/net/requests/Payload.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/PlayerData.h"
@@ -134,7 +135,7 @@ void PayCheck::Begin(PaidOrder order) {
 	if (!isAwaited)
 		recovering->insert(order.id);
 	else if (!PlayerData::Me->isPaying)
-		LoadPanel::AddPanel("LoadingPanel");
+		Open<LoadingPanel>();
 	GameHttpService::Instance->Run(Check(std::move(order), isAwaited));
 }
 

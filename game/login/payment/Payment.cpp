@@ -3,6 +3,7 @@
 #include "engine/base/Texts.h"
 #include "game/app/Words.h"
 #include "game/login/payment/PayStateHintPanel.h"
+#include "game/net/requests/LoadingPanel.h"
 #include "game/save/PlayerData.h"
 
 namespace {
@@ -19,7 +20,7 @@ void Leave() {
 
 void Payment::Begin(ProductID product) {
 	underWay = product;
-	LoadPanel::AddPanel("LoadingPanel");
+	Open<LoadingPanel>();
 }
 
 std::optional<ProductID> Payment::UnderWay() { return *underWay; }

@@ -1,5 +1,9 @@
-#include "game/login/title/StartUIPanel.h"
 #include "engine/ui/Layouts.h"
+#include "game/login/accounts/LogOutPanel.h"
+#include "game/login/news/AnnouncementPanel.h"
+#include "game/login/title/GameAchievementPanel.h"
+#include "game/login/title/StartUIPanel.h"
+#include "game/shop/offers/gifts/CompensationHintPanel.h"
 
 #include "engine/App.h"
 #include "engine/base/Texts.h"
@@ -109,14 +113,14 @@ void StartUIPanel::BindButtons() {
 		if (Android_YYB::Me) Android_YYB::Me->LogINWX();
 	});
 	OnClick("StartUI/Start", &StartUIPanel::OnClickStartBtn);
-	OnClick("StartUI/Achievement", [] { LoadPanel::AddPanel("GameAchievementPanel"); });
+	OnClick("StartUI/Achievement", [] { Open<GameAchievementPanel>(); });
 	OnClick("StartUI/RankList", [] { LoadPanel::AddPanel("RankListPanel"); });
 	OnClick("StartUI/SwitchAccounts", &StartUIPanel::OnClickDeleteLogin);
 	OnClick("StartUI/FunctionBtn/AccountInfo", &StartUIPanel::OnClickAccountInfoBtn);
 	OnClick("StartUI/FunctionBtn/System", [] { Open<SystemPanel>(); });
 	OnClick("StartUI/FunctionBtn/Bug", [] { Open<BugPanel>(); });
 	OnClick("StartUI/FunctionBtn/iCloud", [] { LoadPanel::AddPanel("iCloudUploadPanel"); });
-	OnClick("StartUI/FunctionBtn/Announcement", [] { LoadPanel::AddPanel("AnnouncementPanel"); });
+	OnClick("StartUI/FunctionBtn/Announcement", [] { Open<AnnouncementPanel>(); });
 	OnClick("StartUI/FunctionBtn/GM", [] { Open<GMPanel>(); });
 	OnClick("StartUI/FunctionBtn/Privacy", [this] { InitPrivacy(); });
 	OnClick("StartUI/StartGameRewardBtn", &StartUIPanel::OnClickStartGameRewardBtn);
@@ -194,14 +198,14 @@ void StartUIPanel::WelcomeAccount() {
 		System().IsLookAgree = System().IsChooseUserProtocol = System().IsChoosePrivacy = false;
 		InitAgreementUI();
 	} else {
-		if (!login.reissueList.empty()) LoadPanel::AddPanel("CompensationHintPanel");
+		if (!login.reissueList.empty()) Open<CompensationHintPanel>();
 		if (login.LastRecTime.empty()) ServicesDataMethod::ZipFileToUp();
 	}
 	if (Store() == "VIVO") ShowStartRewardUI();
 	if (login.isNeedAuth) ServicesDataMethod::ReportLogin();
 	if (System().logoutState.LogoutTime > 0) {
 		System().logoutState.StateID = 2;
-		LoadPanel::AddPanel("LogOutPanel");
+		Open<LogOutPanel>();
 	}
 }
 

@@ -5,6 +5,7 @@
 #include "game/app/TimeFormat.h"
 #include "game/login/accounts/AreaData.h"
 #include "game/net/requests/GameHttpService.h"
+#include "game/net/requests/LoadingPanel.h"
 #include "game/save/FileSaveData.h"
 #include "game/ui/LoadPanel.h"
 
@@ -63,7 +64,7 @@ bool StoreLogin(const Json &answer, const std::string &loginID, const std::strin
 Task UserService::AwaitGetServer() {
 	if (*isGetServer) co_return;
 	while (!*isGetServer) {
-		LoadPanel::AddPanel("LoadingPanel");
+		Open<LoadingPanel>();
 		co_await NextFrame();
 	}
 	LoadPanel::ClosePanel("LoadingPanel");

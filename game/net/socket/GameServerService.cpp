@@ -4,6 +4,7 @@
 #include "engine/net/Wrapping.h"
 #include "game/app/BuildSettings.h"
 #include "game/app/MainApp.h"
+#include "game/net/requests/LoadingPanel.h"
 #include "game/net/requests/TokenReset.h"
 #include "game/net/requests/UserService.h"
 #include "game/net/socket/NetworkRequestManager.h"
@@ -41,7 +42,7 @@ std::string OpenCover() {
 /// For so many real seconds at the most.
 Task AwaitCovered(std::function<bool()> isOver, double seconds) {
 	for (double until = Clock::Real() + seconds; !isOver() && Clock::Real() < until;) {
-		if (OpenCover().empty()) LoadPanel::AddPanel("LoadingPanel");
+		if (OpenCover().empty()) Open<LoadingPanel>();
 		co_await NextFrame();
 	}
 }

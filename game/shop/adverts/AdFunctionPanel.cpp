@@ -9,6 +9,7 @@
 #include "game/fight/encounters/SkillSetPanel.h"
 #include "game/items/BackpackModule.h"
 #include "game/net/ServicesDataMethod.h"
+#include "game/net/requests/LoadingPanel.h"
 #include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/ShopModule.h"
@@ -120,7 +121,7 @@ void AdFunctionPanel::OnClickDiamondNum() {
 		return Leave();
 	}
 	if (!IsLeft(AccessType::Diamond)) return;
-	LoadPanel::AddPanel("LoadingPanel");
+	Open<LoadingPanel>();
 	ServicesDataMethod::deleteDiamondsBuyGoods(0, 0, 1, "diamonds", aid->diamondnum(),
 	                                           AdvertisementModule::NameOf(advertisementType), advertisementType, {});
 }

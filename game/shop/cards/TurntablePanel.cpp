@@ -5,6 +5,7 @@
 #include "game/items/BackpackModule.h"
 #include "game/items/DropModule.h"
 #include "game/save/FileSaveData.h"
+#include "game/shop/cards/MonthCardExchangePanel.h"
 #include "game/shop/cards/MonthCardGrandPrizePanel.h"
 #include "game/shop/cards/MonthCardManager.h"
 #include "game/shop/cards/PrizeWheel.h"
@@ -76,7 +77,7 @@ void TurntablePanel::Created() {
 	OnClick("Reset", &TurntablePanel::OnClickReset);
 	OnClick("GrandPrize", &TurntablePanel::InitPrizesViewUITrans);
 	OnClick("PrizesView/Ret", [this] { At("PrizesView")->Show(false); });
-	OnClick("Exchange", [] { LoadPanel::AddPanel("MonthCardExchangePanel"); });
+	OnClick("Exchange", [] { Open<MonthCardExchangePanel>(); });
 	OnClick("Help", [] {
 		if (auto help = Open<SystemHelpHintPanel>()) help->Init(Word(Words::Note), Word(Help));
 	});

@@ -8,6 +8,7 @@
 #include "game/items/DropModule.h"
 #include "game/items/rewards/ShowRewardPanel.h"
 #include "game/net/ServicesDataMethod.h"
+#include "game/net/requests/LoadingPanel.h"
 #include "game/net/requests/Payload.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/PlayerData.h"
@@ -15,6 +16,7 @@
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/shop/offers/recharge/AccumulatedRechargeExchangeData.h"
+#include "game/shop/offers/recharge/AccumulatedRechargeExchangePanel.h"
 #include "game/shop/offers/selling/ItemCells.h"
 #include "game/shop/offers/selling/Selling.h"
 #include "game/ui/LoadPanel.h"
@@ -71,7 +73,7 @@ void AccumulatedRechargePanel::Created() {
 	AccumulatedRechargeExchangeData::Present().ResetByDay();
 	OnClick("Ret", [] { LoadPanel::ClosePanel("AccumulatedRechargePanel"); });
 	OnClick("Mall", [] { Selling::OpenMall(1, 1); });
-	OnClick("ExchangeShop", [] { LoadPanel::AddPanel("AccumulatedRechargeExchangePanel"); });
+	OnClick("ExchangeShop", [] { Open<AccumulatedRechargeExchangePanel>(); });
 	if (DateTime end = End(); end.year > WithoutEnd)
 		SetText("EndTime", Word(EndsOn) + AsText(end.year) + Word(Year) + AsText(end.month) + Word(Month) +
 		                       AsText(end.day) + Word(Day));
@@ -150,7 +152,7 @@ void AccumulatedRechargePanel::OnClickReceive(const Tier &tier) {
 void AccumulatedRechargePanel::AskForExtra(int type, int id, std::function<void()> agreed) {
 	Json request = ServicesDataMethod::GetDefaultReqData();
 	request.Set("extrasType", type).Set("extrasID", id);
-	LoadPanel::AddPanel("LoadingPanel");
+	Open<LoadingPanel>();
 	ServicesDataMethod::AccumulateRechargeExtras(request, [type, agreed](const Json &answer) {
 		LoadPanel::ClosePanel("LoadingPanel");
 		auto agrees = [type](const Json &part) {

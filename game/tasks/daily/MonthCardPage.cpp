@@ -8,6 +8,8 @@
 #include "game/shop/Goods.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/shop/cards/MonthCardManager.h"
+#include "game/shop/cards/MonthCardSkillPanel.h"
+#include "game/shop/cards/TurntablePanel.h"
 #include "game/tasks/daily/DayAndWeekTaskPanel.h"
 #include "game/tasks/pass/views/ConfirmView.h"
 #include "game/tasks/pass/views/PrizeSlot.h"
@@ -49,7 +51,7 @@ std::string FirstBenefits() {
 }
 
 void OpenTurntable() {
-	LoadPanel::AddPanel("TurntablePanel");
+	Open<TurntablePanel>();
 	TalkingDataMoudle::GameMonitorByKeyValuePair("月卡", "点击【中星仪】入口", "*");
 }
 
@@ -60,7 +62,7 @@ void MonthCardPage::Created() {
 		OnClick(OfferPath(goods), [this, goods] { ConfirmView::Ask(Screen(), ShopType::MonthCard, goods); });
 	OnClick("Gift", &MonthCardPage::OnClickGift);
 	OnClick("Meridian", OpenTurntable);
-	OnClick("Skill", [] { LoadPanel::AddPanel("MonthCardSkillPanel"); });
+	OnClick("Skill", [] { Open<MonthCardSkillPanel>(); });
 	OnClick("More", [] {
 		if (auto text = Open<LongHintPanel>()) text->Init(Word(WhatACardBrings), Word(Benefits));
 	});

@@ -88,7 +88,7 @@ void HintPlotPanel::NextPlot() {
 /// at once.
 void HintPlotPanel::StartFlight(bool isLast) {
 	OnClose();
-	LoadPanel::AddPanel("MainTaskAnimation");
+	Open<MainTaskAnimation>();
 	MainTaskAnimation::Me->Init(NowPlotID, false, plotType, isLast, _FinishCallBack);
 }
 

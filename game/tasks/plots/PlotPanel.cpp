@@ -45,7 +45,7 @@ void PlotPanel::OnClickBG() {
 	// It closes first: what follows may tell the next story.
 	LoadPanel::ClosePanel(node);
 	if (hasFlight) {
-		LoadPanel::AddPanel("MainTaskAnimation");
+		Open<MainTaskAnimation>();
 		MainTaskAnimation::Me->Init(*task, NowPlotID, isLast);
 	} else {
 		TaskbarModule::GoOnAfterPlot(*task);

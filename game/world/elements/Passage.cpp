@@ -7,6 +7,7 @@
 #include "game/world/MapIds.h"
 #include "game/world/MapJumpModule.h"
 #include "game/world/elements/MapElementModule.h"
+#include "game/world/places/resources/ResourceMapPanel.h"
 #include "tables/part_respond_event_def.h"
 
 static constexpr int Dive = 100050, ResourceMaps = 10003;
@@ -32,7 +33,7 @@ bool Passage::Go(const CSV::part_respond_event_def &row) {
 		return true;
 	}
 	if (!cost.Exists() && map == ResourceMaps) {
-		LoadPanel::AddPanel("ResourceMapPanel");
+		Open<ResourceMapPanel>();
 		map = MapIds::WorldMap;
 	}
 	MapJumpModule::MapJump(Truncate(row.type_para2()), map);

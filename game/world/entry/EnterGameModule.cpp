@@ -59,6 +59,7 @@
 #include "game/world/scenes/SceneMapPanel.h"
 #include "game/world/weather/WeatherMoudle.h"
 #include "game/world/worldmap/ResourceMapInfo.h"
+#include "game/world/worldmap/WorldMapPanel.h"
 #include "tables/Boss_of_World_def.h"
 #include "tables/achievement_start_game_def.h"
 #include "tables/instance_def.h"
@@ -323,7 +324,7 @@ void EnterGameModule::OpenMap() {
 	if (!isPlace && !CSV::instance_def::Find(map)) map = Home;
 	switch (map) {
 	case WorldMap:
-		LoadPanel::AddPanel("WorldMapPanel");
+		Open<WorldMapPanel>();
 		if (hero.MoveState.state == PlayerState::ChapterScenario) {
 			if (auto panel = Open<ChapterScenarioPanel>()) panel->Init(ChapterOpening::Next());
 		}

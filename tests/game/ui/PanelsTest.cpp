@@ -18,32 +18,35 @@ using testing::IsEmpty;
 
 namespace {
 
-/// The game's source files by the names of their classes.
-std::map<std::string, std::string> Sources() {
-	std::map<std::string, std::string> files;
-	for (auto &file : std::filesystem::recursive_directory_iterator(SourceFolder() + "/game"))
-		if (file.path().extension() == ".cpp") files[file.path().stem()] = file.path();
-	return files;
-}
-
-/// The paths for which a panel's class looks in its own layout: `Find<Text>("Title")`, `At("Ret")`, `OnClick("True",
-/// …)`. Those of other nodes, such as `row->Find<Text>("Num")`, are not among them.
-std::vector<std::string> PathsIn(const std::string &source) {
+/// By class, the paths for which it looks in its own layout: `Find<Text>("Title")`, `At("Ret")`, `OnClick("True", …)`.
+/// Those of other nodes, such as `row->Find<Text>("Num")`, are not among them.
+std::map<std::string, std::vector<std::string>> PathsByClass() {
+	static const std::regex Member(R"re(^\w[^(=]*\b(\w+)::\w+\()re");
 	static const std::regex Lookup(R"re((^|[^>.:\w])(Find<[\w:]+>|At|SetText|OnClick)\("([^"]*)"\s*[,)])re");
-	std::vector<std::string> paths;
-	for (std::sregex_iterator at(source.begin(), source.end(), Lookup), end; at != end; ++at) paths.push_back((*at)[3]);
+	std::map<std::string, std::vector<std::string>> paths;
+	for (auto &file : std::filesystem::recursive_directory_iterator(SourceFolder() + "/game")) {
+		if (file.path().extension() != ".cpp") continue;
+		std::string source = Files::Read(file.path()).value_or(""), owner = file.path().stem();
+		if (source.find("COMPONENT_NAME") == std::string::npos) continue;
+		for (const std::string &line : Split(source, "\n")) {
+			if (std::smatch member; !line.starts_with('\t') && std::regex_search(line, member, Member)) owner = member[1];
+			if (line.find("(\"") == std::string::npos) continue;
+			for (std::sregex_iterator at(line.begin(), line.end(), Lookup), end; at != end; ++at)
+				paths[owner].push_back((*at)[3]);
+		}
+	}
 	return paths;
 }
 
 TEST(Panels, FindEverythingInTheirLayouts) {
 	Game game;
 	std::vector<std::string> missing;
-	auto sources = Sources();
-	ASSERT_FALSE(sources.empty());
+	auto paths = PathsByClass();
+	ASSERT_THAT(paths["QuitPanel"], testing::Contains("True/Text"));
 	for (const std::string &layout : Layouts::All()) {
 		std::string name = layout.substr(layout.find('/') + 1);
 		NodeRef panel = Layouts::Make(layout);
-		for (const std::string &path : PathsIn(Files::Read(sources[name]).value_or("")))
+		for (const std::string &path : paths[name])
 			if (!path.empty() && !panel->Child(path)) missing.push_back(name + " has nothing at \"" + path + "\"");
 		panel->Remove();
 	}

@@ -3,6 +3,7 @@
 #include "game/app/NotYet.h"
 #include "game/app/TimeFormat.h"
 #include "game/app/Words.h"
+#include "game/fight/death/DeadPanel.h"
 #include "game/fight/encounters/fight/EventFight.h"
 #include "game/fight/encounters/fight/FightRewards.h"
 #include "game/fight/encounters/fight/SnareFight.h"
@@ -80,7 +81,7 @@ void FightDefeat::ApplyToFeature() const {
 }
 
 void FightDefeat::Leave() const {
-	if (fight.units.IsDown(EventUnit::Hero)) LoadPanel::AddPanel("DeadPanel");
+	if (fight.units.IsDown(EventUnit::Hero)) Open<DeadPanel>();
 	LoadPanel::ClosePanel("FightEventPanel");
 	if (fight.ThisFightType == FightType::陷阱Boss) SnareFight::End(fight.Minfo->ID, true);
 	if (fight.ThisFightType == FightType::帮工每日Boss) LoadPanel::ClosePanel("HandymanDayBossPanel");

@@ -1,5 +1,6 @@
 #include "game/fight/encounters/popups/KillBossHintInfoPanel.h"
 
+#include "game/login/rating/EvaluatePanel.h"
 #include "game/tasks/TaskbarModule.h"
 #include "game/tasks/achievements/AchievementPanel.h"
 
@@ -20,5 +21,5 @@ void KillBossHintInfoPanel::ShowEvaluatePanel() {
 	constexpr int FirstStage = 1;
 	if (AchievementPanel::Me && AchievementPanel::Me->ClickTipsID == FirstStage &&
 	    TaskbarModule::TaskTipsGetRewardProgress(FirstStage))
-		LoadPanel::AddPanel("EvaluatePanel");
+		Open<EvaluatePanel>();
 }

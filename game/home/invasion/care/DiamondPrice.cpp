@@ -5,6 +5,7 @@
 #include "game/items/Items.h"
 #include "game/items/costs/Costs.h"
 #include "game/net/ServicesDataMethod.h"
+#include "game/net/requests/LoadingPanel.h"
 #include "game/shop/adverts/AdvertisementType.h"
 #include "game/shop/mall/ShopPanel.h"
 #include "game/ui/LoadPanel.h"
@@ -17,7 +18,7 @@ std::string Shown(int price) { return Owned() < price ? InRed(AsText(price)) : A
 
 void Pay(int price, std::string_view reason, std::function<void()> paid) {
 	if (price < 1) return paid();
-	LoadPanel::AddPanel("LoadingPanel");
+	Open<LoadingPanel>();
 	ServicesDataMethod::deleteDiamondsBuyGoods(0, 0, 1, "diamonds", price, reason, AdvertisementType::无,
 	                                           std::move(paid));
 }

@@ -9,6 +9,7 @@
 #include "game/items/PropInfoPanel.h"
 #include "game/items/costs/CostLine.h"
 #include "game/net/ServicesDataMethod.h"
+#include "game/net/requests/LoadingPanel.h"
 #include "game/shop/adverts/AdvertisementType.h"
 #include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/shop/mall/GoToShopPanel.h"
@@ -158,7 +159,7 @@ void StrengthenRoom::PayDiamonds(int price, int kind, int ID) {
 		Open<GoToShopPanel>();
 		return;
 	}
-	LoadPanel::AddPanel("LoadingPanel");
+	Open<LoadingPanel>();
 	ServicesDataMethod::deleteDiamondsBuyGoods(0, 0, 1, "diamonds", price, Ways().diamondReason, AdvertisementType::无,
 	                                           [room = Ref<StrengthenRoom>(this), kind, ID] {
 		                                           if (auto subject = Strengthening::Of(kind, ID))

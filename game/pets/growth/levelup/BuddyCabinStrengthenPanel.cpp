@@ -4,6 +4,7 @@
 #include "game/items/BackpackModule.h"
 #include "game/items/costs/CostLine.h"
 #include "game/net/ServicesDataMethod.h"
+#include "game/net/requests/LoadingPanel.h"
 #include "game/pets/growth/AwakenPanel.h"
 #include "game/pets/house/BuddyCabinListPanel.h"
 #include "game/pets/lineups/PetDuty.h"
@@ -227,7 +228,7 @@ void BuddyCabinStrengthenPanel::OnClickDirectLvTrue() {
 		if (self && self->Active()) self->HasBoughtLevel();
 	};
 	if (price < 1) return grant();
-	LoadPanel::AddPanel("LoadingPanel");
+	Open<LoadingPanel>();
 	ServicesDataMethod::deleteDiamondsBuyGoods(0, 0, 1, "diamonds", price, Bought, AdvertisementType::无, grant);
 }
 

@@ -3,6 +3,7 @@
 #include "game/app/Util.h"
 #include "game/items/BackpackModule.h"
 #include "game/net/ServicesDataMethod.h"
+#include "game/net/requests/LoadingPanel.h"
 #include "game/pets/PetOrder.h"
 #include "game/pets/widgets/PetSearch.h"
 #include "game/pets/widgets/PetStrip.h"
@@ -127,7 +128,7 @@ void BuddyCabinResetPanel::PayAndReset() {
 		reset.CarryOut(pets);
 		if (self) self->Init();
 	};
-	LoadPanel::AddPanel("LoadingPanel");
+	Open<LoadingPanel>();
 	ServicesDataMethod::deleteDiamondsBuyGoods(0, 0, 1, "diamonds", reset.PriceOf(picked), Purpose(reset.kind),
 	                                           AdvertisementType::无, paid);
 	TalkingDataMoudle::GameEventMonitor("钻石" + Purpose(reset.kind));

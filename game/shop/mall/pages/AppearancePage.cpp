@@ -8,6 +8,7 @@
 #include "game/shop/Goods.h"
 #include "game/shop/ShopRecords.h"
 #include "game/shop/ShoppingInformation.h"
+#include "game/shop/cards/TurntablePanel.h"
 #include "game/shop/delivery/Purchase.h"
 #include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/shop/mall/LookPreview.h"
@@ -138,7 +139,7 @@ private:
 		if (look->access_type() > Diamonds)
 			return Ask(Word(WhereToFind), Word(SeeTheWheel), [] {
 				Open<DayAndWeekTaskPanel>();
-				LoadPanel::AddPanel("TurntablePanel");
+				Open<TurntablePanel>();
 			});
 		if (WasGotOtherwise(chosen) || PurchaseDropModule::GetBuyNum(Type(), chosen) > 0)
 			return Toast(Words::BoughtAll);

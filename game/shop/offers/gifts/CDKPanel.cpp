@@ -4,6 +4,7 @@
 #include "game/items/DropModule.h"
 #include "game/items/rewards/ShowRewardPanel.h"
 #include "game/net/ServicesDataMethod.h"
+#include "game/net/requests/LoadingPanel.h"
 #include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
@@ -33,7 +34,7 @@ void CDKPanel::Created() {
 void CDKPanel::OnClickExchange() {
 	std::string code = Find<InputField>("Code")->Value();
 	if (!CheckCDK(code)) return Toast(WrongCode);
-	LoadPanel::AddPanel("LoadingPanel");
+	Open<LoadingPanel>();
 	ServicesDataMethod::CDKExchange(code, TakeAnswer);
 }
 

@@ -7,6 +7,7 @@
 #include "game/home/invasion/HomeInvasionModule.h"
 #include "game/home/invasion/HomePanel.h"
 #include "game/home/invasion/InvasionLvHintPanel.h"
+#include "game/home/invasion/levels/InvasionChooseLvPanel.h"
 #include "game/home/yard/HomeAdornmentPanel.h"
 #include "game/items/sheet/PlayerInfoPanel.h"
 #include "game/modes/festivals/IslandAssassin.h"
@@ -37,6 +38,7 @@
 #include "game/ui/dialogs/ShowHintInfoPanel.h"
 #include "game/world/ExplorationSchedule.h"
 #include "game/world/clock/TimeSchedule.h"
+#include "game/world/elements/notices/GoToLostLandPanel.h"
 #include "game/world/mainscreen/CornerGroups.h"
 #include "game/world/mainscreen/buttons/IconStrip.h"
 #include "game/world/mainscreen/buttons/PopOutLists.h"
@@ -150,7 +152,7 @@ void CornerButtons::OnClickIslandsPlunder() {
 /// From the home's map it is a journey, which nobody begins during an invasion; elsewhere the exploration goes on.
 void CornerButtons::OnClickLostLand() {
 	if (HomePanel::Me) {
-		if (!Invasion().InvasionIsHappen) LoadPanel::AddPanel("GoToLostLandPanel");
+		if (!Invasion().InvasionIsHappen) Open<GoToLostLandPanel>();
 	} else if (PlayerData::Me->ThisLostLandInfo->IsEndExplore) {
 		LoadPanel::AddPanel("LostLandPanel");
 	} else {
@@ -163,7 +165,7 @@ void CornerButtons::OnClickHomeInvasion() {
 	if (HomeInvasionModule::GetNextInvationTime() <= 0)
 		OpenWith<InvasionLvHintPanel>(Invasion().Lv, 1);
 	else if (HomePanel::Me)
-		LoadPanel::AddPanel("InvasionChooseLvPanel");
+		Open<InvasionChooseLvPanel>();
 	else
 		OpenWith<AdFunctionPanel>(AdvertisementType::入侵时间加速);
 }

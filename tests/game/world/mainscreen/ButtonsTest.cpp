@@ -40,6 +40,7 @@ protected:
 	/// The home's map, on which the home is defended.
 	static void GoToDefence() {
 		PlayerData::Me->homeInvasion->MapID = 1001;
+		PlayerData::Me->homeInvasion->LookPlotMapList = {1001};
 		Open<HomePanel>();
 	}
 };

@@ -178,6 +178,7 @@ TEST_F(MainScreenButtons, TheHomesMapShowsWhenAnimalsCome) {
 	game.Pass(0.5);
 	EXPECT_EQ(Read("MainPanel/UpRight/HomeInvasion/Hint"), "野兽进攻中，守住家园！");
 
+	Do("tap SmallHintPanel/False"); // whether to begin now
 	HomeInvasionModule::InitInvasion();
 	HomeInvasionModule::BeginRun();
 	invasion.ContinueTime = 3;

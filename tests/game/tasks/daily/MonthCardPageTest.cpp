@@ -63,7 +63,7 @@ TEST_F(MonthCardPageTest, TheTimeRunsAndTheCardEnds) {
 	EXPECT_FALSE(Part(Gift)->Visible());
 }
 
-TEST_F(MonthCardPageTest, LeadsToTheBenefits) {
+TEST_F(MonthCardPageTest, LeadsToTurntableSkillsAndBenefits) {
 	UseScreen(1024, 768, 2);
 	OpenTab(DayAndWeekTaskPanel::MonthCards);
 	Look("cards-none");
@@ -73,7 +73,7 @@ TEST_F(MonthCardPageTest, LeadsToTheBenefits) {
 	Look("cards-gift", "MonthCardRewardUI");
 	Tap("MonthCardRewardUI/TrueBtn");
 	for (auto [button, panel] :
-	     {std::pair{"More", "LongHintPanel"}}) {
+	     {std::pair{"Meridian", "TurntablePanel"}, {"Skill", "MonthCardSkillPanel"}, {"More", "LongHintPanel"}}) {
 		Tap(std::string("Content/4/") + button);
 		EXPECT_TRUE(IsOpen(panel)) << panel;
 		LoadPanel::ClosePanel(panel);

@@ -9,8 +9,8 @@
 #include "engine/scene/Clock.h"
 #include "engine/sound/Speaker.h"
 #include "game/app/MainApp.h"
-#include "game/app/SetLanguage.h"
 #include "game/app/StartScene.h"
+#include "game/app/text/SetLanguage.h"
 #include "game/host/Stores.h"
 #include "game/net/LocalService.h"
 
@@ -92,14 +92,22 @@ bool Read(int count, char **arguments, Options &options, int &code) {
 		std::string value = i + 1 < count ? arguments[i + 1] : "";
 		auto seed = ReadInt64(value);
 		bool known = true, good = !value.empty();
-		if (option == "--data") options.data = value;
-		else if (option == "--play") options.play = value;
-		else if (option == "--date") good = ReadDate(options.date = value).has_value();
-		else if (option == "--seed") options.seed = uint64_t(seed.value_or(0)), good = seed.has_value();
-		else if (option == "--language") good = SetLanguage::Wish(value);
-		else if (option == "--channel") good = MainApp::PlatformID(options.channel = value).has_value();
-		else if (option == "--size") good = ReadSize(value, options.window);
-		else known = false;
+		if (option == "--data")
+			options.data = value;
+		else if (option == "--play")
+			options.play = value;
+		else if (option == "--date")
+			good = ReadDate(options.date = value).has_value();
+		else if (option == "--seed")
+			options.seed = uint64_t(seed.value_or(0)), good = seed.has_value();
+		else if (option == "--language")
+			good = SetLanguage::Wish(value);
+		else if (option == "--channel")
+			good = MainApp::PlatformID(options.channel = value).has_value();
+		else if (option == "--size")
+			good = ReadSize(value, options.window);
+		else
+			known = false;
 		if (option == "--language" || option == "--size" || option == "--channel")
 			options.forGame.insert(options.forGame.end(), {std::string(option), value});
 		if (!known || !good) {
@@ -155,8 +163,10 @@ int main(int count, char **arguments) {
 	if (!Read(count, arguments, options, code)) return code;
 	if (!options.play.empty() && options.play != "-") return Play(options, arguments[0]);
 
-	if (!options.data.empty()) Paths::SetData(options.data);
-	else if (options.channel != Stores::Desk) Paths::SetData(Paths::Data() + "-" + options.channel);
+	if (!options.data.empty())
+		Paths::SetData(options.data);
+	else if (options.channel != Stores::Desk)
+		Paths::SetData(Paths::Data() + "-" + options.channel);
 	bool isTimeMadeUp = options.headless || !options.play.empty();
 	if (isTimeMadeUp) {
 		Clock::SetDate(*ReadDate(options.date));
@@ -170,12 +180,16 @@ int main(int count, char **arguments) {
 	std::signal(SIGTERM, [](int) { App::Quit(); });
 
 	StartScene::Build();
-	if (options.offline) Network::Pretend(false);
-	else LocalService::Start(isTimeMadeUp ? std::optional(options.seed) : std::nullopt);
+	if (options.offline)
+		Network::Pretend(false);
+	else
+		LocalService::Start(isTimeMadeUp ? std::optional(options.seed) : std::nullopt);
 	MainApp::Me->SetPlatform(*MainApp::PlatformID(options.channel));
 
-	if (options.play == "-") PlayRunner::Serve();
-	else RunFrames(options.headless);
+	if (options.play == "-")
+		PlayRunner::Serve();
+	else
+		RunFrames(options.headless);
 
 	App::TellQuitting();
 	Engine::End();

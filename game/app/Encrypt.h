@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/app/Encoder.h"
+#include "game/app/text/Encoder.h"
 
 #include <memory>
 #include <vector>

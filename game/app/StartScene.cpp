@@ -5,7 +5,7 @@
 #include "engine/ui/Layouts.h"
 #include "game/app/Log.h"
 #include "game/app/MainApp.h"
-#include "game/app/SetFont.h"
+#include "game/app/text/SetFont.h"
 #include "game/host/DeskHost.h"
 #include "game/login/channels/AndroidLoginState.h"
 #include "game/login/channels/WXAPI.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/app/DescFormat.h"
+#include "game/app/text/DescFormat.h"
 
 /// A row of the word table in the player's language: `Word(Words::Confirm)`.
 inline std::string Word(int id) { return DescFormat::GetWorldStockDesc(id); }

@@ -1,9 +1,9 @@
 #include "game/items/DropModule.h"
 
 #include "engine/base/Texts.h"
-#include "game/app/DescFormat.h"
-#include "game/app/NumFormat.h"
 #include "game/app/Util.h"
+#include "game/app/text/DescFormat.h"
+#include "game/app/text/NumFormat.h"
 #include "game/home/invasion/HomeInvasionModule.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/PropModule.h"

@@ -1,7 +1,7 @@
 #include "engine/base/Texts.h"
 #include "game/app/Log.h"
-#include "game/app/NumFormat.h"
 #include "game/app/RandomUtil.h"
+#include "game/app/text/NumFormat.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/DropModule.h"
 #include "game/items/PropModule.h"

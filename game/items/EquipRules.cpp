@@ -1,6 +1,6 @@
 #include "engine/base/Texts.h"
-#include "game/app/DescFormat.h"
 #include "game/app/Util.h"
+#include "game/app/text/DescFormat.h"
 #include "game/home/strengthen/StrengthenMoudle.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/PropModule.h"

@@ -1,7 +1,7 @@
 #include "game/login/ConsentPanel.h"
 
 #include "engine/ui/Scroll.h"
-#include "game/app/TextAsset.h"
+#include "game/app/text/TextAsset.h"
 #include "game/host/Stores.h"
 #include "game/login/channels/AndroidLoginState.h"
 #include "game/login/title/PrivacyPanel.h"

@@ -3,9 +3,9 @@
 #include "engine/App.h"
 #include "engine/scene/Clock.h"
 #include "game/app/BuildSettings.h"
-#include "game/app/DescFormat.h"
-#include "game/save/FileEncryption.h"
+#include "game/app/text/DescFormat.h"
 #include "game/save/FileSaveData.h"
+#include "game/save/files/FileEncryption.h"
 #include "game/world/clock/TimeSchedule.h"
 #include "game/world/mainscreen/MainPanel.h"
 

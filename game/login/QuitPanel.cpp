@@ -1,7 +1,7 @@
 #include "game/login/QuitPanel.h"
 
 #include "engine/App.h"
-#include "game/app/DescFormat.h"
+#include "game/app/text/DescFormat.h"
 #include "game/host/Stores.h"
 #include "game/login/channels/Channels.h"
 #include "game/ui/LoadPanel.h"

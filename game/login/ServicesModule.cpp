@@ -2,7 +2,7 @@
 
 #include "engine/base/Texts.h"
 #include "engine/net/Network.h"
-#include "game/app/TimeFormat.h"
+#include "game/app/text/TimeFormat.h"
 #include "game/login/accounts/FinalNotices.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/PlayerData.h"

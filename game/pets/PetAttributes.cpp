@@ -1,7 +1,7 @@
 #include "game/pets/PetAttributes.h"
 
 #include "engine/base/Texts.h"
-#include "game/app/DescFormat.h"
+#include "game/app/text/DescFormat.h"
 #include "game/home/strengthen/StrengthenMoudle.h"
 #include "game/modes/festivals/DailyBuffModule.h"
 #include "game/modes/forever_equipment/ArtifactBag.h"
@@ -134,14 +134,10 @@ float PetAttributes::GetPetDamageAttrib(int AttribID, int petID) {
 	auto *line = kind ? CSV::pet_strengthen_def::Find(kind->strengthen_id()) : nullptr;
 	const FunctionAccess &bought = FileSaveData::Me->GProperty.functionAccess;
 	switch (line ? line->tabs_type() : 0) {
-	case 1:
-		return ToFloat(bought.AddPetType_1_Damage);
-	case 2:
-		return ToFloat(bought.AddPetType_2_Damage);
-	case 3:
-		return ToFloat(bought.AddPetType_3_Damage);
-	default:
-		return 0;
+	case 1: return ToFloat(bought.AddPetType_1_Damage);
+	case 2: return ToFloat(bought.AddPetType_2_Damage);
+	case 3: return ToFloat(bought.AddPetType_3_Damage);
+	default: return 0;
 	}
 }
 

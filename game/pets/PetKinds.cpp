@@ -2,9 +2,9 @@
 
 #include "engine/base/Json.h"
 #include "engine/base/Texts.h"
-#include "game/app/DescFormat.h"
 #include "game/app/Log.h"
 #include "game/app/Util.h"
+#include "game/app/text/DescFormat.h"
 #include "game/units/PetData.h"
 #include "tables/pet_add_attribute.h"
 #include "tables/pet_def.h"

@@ -1,7 +1,7 @@
 #include "game/pets/PetLeaving.h"
 
 #include "game/home/invasion/HomeInvasionInfo.h"
-#include "game/items/WarehouseSystem.h"
+#include "game/items/warehouse/WarehouseSystem.h"
 #include "game/save/PetRecords.h"
 #include "game/save/PlayerData.h"
 #include "game/units/HeroInfo.h"

@@ -5,7 +5,7 @@
 #include "engine/base/Texts.h"
 #include "game/app/Util.h"
 #include "game/fight/engine/records/NewFightTypeSystem.h"
-#include "game/items/WarehouseSystem.h"
+#include "game/items/warehouse/WarehouseSystem.h"
 #include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
 #include "game/units/HeroInfo.h"

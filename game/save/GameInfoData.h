@@ -3,9 +3,9 @@
 #include "engine/base/Global.h"
 #include "engine/base/Json.h"
 #include "game/modes/remademap/MapStores.h"
-#include "game/save/FileToken.h"
 #include "game/save/RecordModule.h"
 #include "game/save/Records.h"
+#include "game/save/files/FileToken.h"
 
 struct AccumulatedRechargeExchangeData;
 struct ArmorSystem;

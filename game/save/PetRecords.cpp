@@ -2,7 +2,7 @@
 
 #include "engine/base/Texts.h"
 #include "game/save/PlayerData.h"
-#include "game/save/SlotFile.h"
+#include "game/save/files/SlotFile.h"
 #include "game/units/PetData.h"
 #include "tables/pet_def.h"
 

@@ -2,7 +2,7 @@
 
 #include "engine/base/Global.h"
 #include "game/items/DropPropWay.h"
-#include "game/save/FileToken.h"
+#include "game/save/files/FileToken.h"
 
 struct Pet;
 struct SlotFile;

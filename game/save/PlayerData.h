@@ -2,8 +2,8 @@
 
 #include "engine/base/Global.h"
 #include "engine/base/Json.h"
-#include "game/save/FileToken.h"
 #include "game/save/Records.h"
+#include "game/save/files/FileToken.h"
 
 struct AdvertisementInfo;
 struct ArtifactBag;

@@ -1,7 +1,7 @@
 #include "game/save/RecordModule.h"
 
 #include "engine/base/Texts.h"
-#include "game/app/TimeFormat.h"
+#include "game/app/text/TimeFormat.h"
 #include "game/save/GameInfoData.h"
 #include "game/save/TimeSystem.h"
 

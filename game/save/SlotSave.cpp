@@ -4,12 +4,12 @@
 #include "engine/base/Jobs.h"
 #include "engine/base/Texts.h"
 #include "engine/files/Files.h"
-#include "game/app/DescFormat.h"
-#include "game/save/DeviceTwin.h"
-#include "game/save/FileEncryption.h"
+#include "game/app/text/DescFormat.h"
 #include "game/save/FileSaveData.h"
-#include "game/save/GameFilePath.h"
-#include "game/save/SlotFile.h"
+#include "game/save/files/DeviceTwin.h"
+#include "game/save/files/FileEncryption.h"
+#include "game/save/files/GameFilePath.h"
+#include "game/save/files/SlotFile.h"
 #include "game/ui/GameHintPanel.h"
 
 #include <cstring>

@@ -1,8 +1,8 @@
 #include "game/shop/Goods.h"
 
 #include "engine/base/Texts.h"
-#include "game/app/DescFormat.h"
-#include "game/app/LoadSprite.h"
+#include "game/app/media/LoadSprite.h"
+#include "game/app/text/DescFormat.h"
 #include "game/shop/delivery/PurchaseDropModule.h"
 #include "tables/drop_def.h"
 #include "tables/gift_pack.h"

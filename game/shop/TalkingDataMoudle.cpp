@@ -5,7 +5,7 @@
 #include "game/app/Log.h"
 #include "game/app/MainApp.h"
 #include "game/app/RandomUtil.h"
-#include "game/app/TimeFormat.h"
+#include "game/app/text/TimeFormat.h"
 #include "game/items/BackpackModule.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/PlayerData.h"

@@ -1,7 +1,7 @@
 #include "game/tasks/MainTaskInfo.h"
 
 #include "engine/base/Texts.h"
-#include "game/app/DescFormat.h"
+#include "game/app/text/DescFormat.h"
 #include "game/items/DropModule.h"
 #include "game/items/PropModule.h"
 #include "tables/maintask_def.h"

@@ -1,7 +1,7 @@
 #include "game/tasks/TaskEvents.h"
 
 #include "engine/base/Texts.h"
-#include "game/app/DescFormat.h"
+#include "game/app/text/DescFormat.h"
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/modes/festivals/IslandAssassin.h"
 #include "game/modes/volcanic_island/VolcanicIsland.h"

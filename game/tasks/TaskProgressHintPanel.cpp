@@ -2,7 +2,7 @@
 
 #include "engine/scene/Clock.h"
 #include "engine/ui/Arrangement.h"
-#include "game/app/DescFormat.h"
+#include "game/app/text/DescFormat.h"
 
 COMPONENT_NAME(TaskProgressHintPanel)
 

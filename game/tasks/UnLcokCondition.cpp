@@ -1,9 +1,9 @@
 #include "game/tasks/UnLcokCondition.h"
 
 #include "engine/base/Texts.h"
-#include "game/app/DescFormat.h"
 #include "game/app/Util.h"
 #include "game/app/Words.h"
+#include "game/app/text/DescFormat.h"
 #include "game/home/buildings/BuildGenerate.h"
 #include "game/home/invasion/EggsInfo.h"
 #include "game/home/invasion/HomeInvasionInfo.h"

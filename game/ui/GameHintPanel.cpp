@@ -2,7 +2,7 @@
 
 #include "engine/base/Texts.h"
 #include "engine/scene/Clock.h"
-#include "game/app/AudioPanel.h"
+#include "game/app/media/AudioPanel.h"
 #include "game/ui/effects/SuspensionMove.h"
 #include "game/ui/widgets/DeleteNoUsePanel.h"
 #include "game/ui/widgets/PanelUtil.h"

@@ -1,7 +1,7 @@
 #include "game/ui/GameLink.h"
 
 #include "engine/scene/Clock.h"
-#include "game/app/AudioPanel.h"
+#include "game/app/media/AudioPanel.h"
 #include "game/home/invasion/HomeInvasionModule.h"
 #include "game/home/invasion/HomePanel.h"
 #include "game/items/BackpackModule.h"

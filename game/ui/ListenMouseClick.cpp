@@ -3,7 +3,7 @@
 #include "engine/scene/Clock.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Input.h"
-#include "game/app/AudioPanel.h"
+#include "game/app/media/AudioPanel.h"
 #include "game/ui/GameLink.h"
 
 #include <algorithm>

@@ -6,9 +6,9 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Input.h"
 #include "engine/ui/Layouts.h"
-#include "game/app/AudioPanel.h"
-#include "game/app/DescFormat.h"
-#include "game/app/SetFont.h"
+#include "game/app/media/AudioPanel.h"
+#include "game/app/text/DescFormat.h"
+#include "game/app/text/SetFont.h"
 #include "game/ui/GameHintPanel.h"
 #include "game/ui/GameLink.h"
 

@@ -1,7 +1,7 @@
 #include "game/world/GetSceneInfo.h"
 
 #include "engine/base/Texts.h"
-#include "game/app/DescFormat.h"
+#include "game/app/text/DescFormat.h"
 #include "game/save/PlayerData.h"
 #include "game/units/HeroInfo.h"
 #include "tables/altar_def.h"
@@ -66,22 +66,14 @@ Vec2 GetSceneInfo::GetPosition(int ScenceID) {
 		return stones ? Vec2{float(stones->riddle_res_x_radio()[i]), float(stones->riddle_res_y_radio()[i])} : Vec2{};
 	}
 	switch (id) {
-	case -4:
-		return PositionOf(CSV::digital_operator_def::Get(1));
-	case -5:
-		return PositionOf(CSV::bridge_def::Get(1));
-	case -10:
-		return PositionOf(CSV::altar_def::Get(1));
-	case -11:
-		return PositionOfTower(5);
-	case -12:
-		return PositionOfTower(4);
-	case -13:
-		return PositionOf(CSV::password_door::Get(1));
-	case -14:
-		return PositionOf(CSV::purge_device::Get(1));
-	case -29:
-		return PositionOf(CSV::work_desk_radio_def::Get(1));
+	case -4: return PositionOf(CSV::digital_operator_def::Get(1));
+	case -5: return PositionOf(CSV::bridge_def::Get(1));
+	case -10: return PositionOf(CSV::altar_def::Get(1));
+	case -11: return PositionOfTower(5);
+	case -12: return PositionOfTower(4);
+	case -13: return PositionOf(CSV::password_door::Get(1));
+	case -14: return PositionOf(CSV::purge_device::Get(1));
+	case -29: return PositionOf(CSV::work_desk_radio_def::Get(1));
 	default: { // -19
 		auto *sudoku = CSV::nine_cells_sudoku::Get(1);
 		return sudoku ? Vec2{float(sudoku->riddle_res_x_radio()), float(sudoku->riddle_res_y_radio())} : Vec2{};

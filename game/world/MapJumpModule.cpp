@@ -1,9 +1,9 @@
 #include "game/world/MapJumpModule.h"
 
-#include "game/app/AudioPanel.h"
 #include "game/app/Log.h"
 #include "game/app/NotYet.h"
-#include "game/app/NumFormat.h"
+#include "game/app/media/AudioPanel.h"
+#include "game/app/text/NumFormat.h"
 #include "game/modes/exploration/NewSceneMapPanel.h"
 #include "game/modes/remademap/MapStores.h"
 #include "game/shop/TalkingDataMoudle.h"

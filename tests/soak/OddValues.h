@@ -3,7 +3,7 @@
 #include "engine/base/Json.h"
 #include "engine/files/Files.h"
 #include "game/config/CSVTable.h"
-#include "game/save/FileEncryption.h"
+#include "game/save/files/FileEncryption.h"
 
 #include <cstring>
 #include <random>

@@ -1,10 +1,10 @@
 #include "game/fight/campaign/NewFightTowerModule.h"
 
 #include "engine/base/Texts.h"
-#include "game/app/DescFormat.h"
-#include "game/app/NumFormat.h"
-#include "game/app/TimeFormat.h"
 #include "game/app/Words.h"
+#include "game/app/text/DescFormat.h"
+#include "game/app/text/NumFormat.h"
+#include "game/app/text/TimeFormat.h"
 #include "game/fight/encounters/rules/Spoils.h"
 #include "game/fight/engine/records/NewFightTypeSystem.h"
 #include "game/items/DropModule.h"

@@ -2,8 +2,8 @@
 
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
-#include "game/app/LoadSprite.h"
 #include "game/app/Words.h"
+#include "game/app/media/LoadSprite.h"
 #include "game/fight/death/Inheritance.h"
 #include "game/fight/death/InheritanceShowPanel.h"
 #include "game/items/PropModule.h"

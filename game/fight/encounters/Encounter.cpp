@@ -1,6 +1,6 @@
 #include "game/fight/encounters/Encounter.h"
 
-#include "game/app/NumFormat.h"
+#include "game/app/text/NumFormat.h"
 #include "game/fight/encounters/rules/EventActionDesc.h"
 #include "game/fight/encounters/rules/EventKind.h"
 #include "game/save/PlayerData.h"

@@ -1,10 +1,10 @@
 #include "game/fight/encounters/FightEventPanel.h"
 
 #include "engine/ui/Image.h"
-#include "game/app/AudioPanel.h"
-#include "game/app/LoadSprite.h"
 #include "game/app/Util.h"
 #include "game/app/Words.h"
+#include "game/app/media/AudioPanel.h"
+#include "game/app/media/LoadSprite.h"
 #include "game/fight/encounters/fight/FightDefeat.h"
 #include "game/fight/encounters/fight/FightVictory.h"
 #include "game/fight/encounters/rules/EventKind.h"

@@ -1,8 +1,8 @@
 #include "game/fight/encounters/OtherEventPanel.h"
 
 #include "engine/ui/Image.h"
-#include "game/app/AudioPanel.h"
-#include "game/app/LoadSprite.h"
+#include "game/app/media/AudioPanel.h"
+#include "game/app/media/LoadSprite.h"
 #include "game/fight/death/DeadPanel.h"
 #include "game/fight/encounters/rules/EventKind.h"
 #include "game/fight/encounters/rules/GearWear.h"

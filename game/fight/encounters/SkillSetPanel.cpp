@@ -1,7 +1,7 @@
 #include "game/fight/encounters/SkillSetPanel.h"
 
 #include "engine/ui/Image.h"
-#include "game/app/LoadSprite.h"
+#include "game/app/media/LoadSprite.h"
 #include "game/fight/encounters/FightEventPanel.h"
 #include "game/fight/encounters/popups/MonsterInfoPanel.h"
 #include "game/fight/encounters/rules/EventKind.h"

@@ -1,9 +1,9 @@
 #include "game/fight/engine/SkillGroupInfoPanel.h"
 
 #include "engine/ui/Image.h"
-#include "game/app/LoadSprite.h"
 #include "game/app/Util.h"
 #include "game/app/Words.h"
+#include "game/app/media/LoadSprite.h"
 #include "game/fight/engine/skills/Skill.h"
 #include "game/fight/engine/skills/SkillTexts.h"
 #include "game/ui/widgets/PanelUtil.h"

@@ -1,7 +1,7 @@
 #include "game/fight/lineups/UnitHandle.h"
 
 #include "engine/ui/Canvas.h"
-#include "game/app/AudioPanel.h"
+#include "game/app/media/AudioPanel.h"
 
 #include <cmath>
 

@@ -2,9 +2,9 @@
 
 #include "engine/base/OrderedMap.h"
 #include "engine/base/Texts.h"
-#include "game/app/AudioPanel.h"
-#include "game/app/DescFormat.h"
 #include "game/app/Words.h"
+#include "game/app/media/AudioPanel.h"
+#include "game/app/text/DescFormat.h"
 #include "game/fight/engine/NewFightTypeModule.h"
 #include "game/fight/engine/sides/FightGrid.h"
 #include "game/fight/engine/skills/Effects.h"

@@ -1,7 +1,7 @@
 #include "game/fight/replay/FightReplay.h"
 
 #include "engine/base/Texts.h"
-#include "game/app/AudioPanel.h"
+#include "game/app/media/AudioPanel.h"
 #include "game/fight/engine/NewFightSkillModule.h"
 #include "game/fight/engine/NewFightTypeModule.h"
 #include "game/fight/engine/records/UnitStates.h"

@@ -1,7 +1,7 @@
 #include "game/home/buildings/BuildRepairPanel.h"
 
 #include "engine/base/Texts.h"
-#include "game/app/LoadSprite.h"
+#include "game/app/media/LoadSprite.h"
 #include "game/home/buildings/BuildGenerate.h"
 #include "game/home/buildings/BuildingWork.h"
 #include "game/home/buildings/FunctionBuild.h"

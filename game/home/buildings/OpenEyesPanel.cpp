@@ -2,7 +2,7 @@
 
 #include "engine/scene/Clock.h"
 #include "engine/ui/Image.h"
-#include "game/app/AudioPanel.h"
+#include "game/app/media/AudioPanel.h"
 #include "game/save/PlayerData.h"
 #include "game/ui/LoadPanel.h"
 #include "game/units/HeroInfo.h"

@@ -2,9 +2,9 @@
 
 #include "engine/base/Texts.h"
 #include "game/app/GameCDManager.h"
-#include "game/app/NumFormat.h"
-#include "game/app/TimeFormat.h"
 #include "game/app/Util.h"
+#include "game/app/text/NumFormat.h"
+#include "game/app/text/TimeFormat.h"
 #include "game/home/invasion/HomeInvasionInfo.h"
 #include "game/home/invasion/HomePanel.h"
 #include "game/home/invasion/guards/HomePetInfoPanel.h"

@@ -1,7 +1,7 @@
 #include "game/home/invasion/HomeInvasionSkill.h"
 
 #include "engine/base/Texts.h"
-#include "game/app/DescFormat.h"
+#include "game/app/text/DescFormat.h"
 #include "game/home/invasion/HomeInvasionInfo.h"
 #include "game/home/invasion/rules/InvasionRecords.h"
 #include "game/home/invasion/rules/UnlockTerms.h"

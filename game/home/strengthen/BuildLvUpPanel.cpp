@@ -2,8 +2,8 @@
 
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
-#include "game/app/LoadSprite.h"
 #include "game/app/Util.h"
+#include "game/app/media/LoadSprite.h"
 #include "game/fight/encounters/views/ActionDamageMove.h"
 #include "game/home/strengthen/OutPutBuildModule.h"
 #include "game/home/strengthen/OutputBuildPanel.h"

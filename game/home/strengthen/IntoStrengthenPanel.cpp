@@ -3,8 +3,8 @@
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Toggle.h"
-#include "game/app/LoadSprite.h"
 #include "game/app/Words.h"
+#include "game/app/media/LoadSprite.h"
 #include "tables/system_chapter2_def.h"
 
 COMPONENT_NAME(IntoStrengthenPanel)

@@ -4,7 +4,7 @@
 #include "engine/base/Report.h"
 #include "engine/base/Texts.h"
 #include "game/app/GameCDManager.h"
-#include "game/app/NumFormat.h"
+#include "game/app/text/NumFormat.h"
 #include "game/home/strengthen/GameStrengthenInfo.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/PropModule.h"

@@ -2,7 +2,7 @@
 
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
-#include "game/app/LoadSprite.h"
+#include "game/app/media/LoadSprite.h"
 #include "game/home/strengthen/GameStrengthenInfo.h"
 #include "game/home/strengthen/OutPutBuildModule.h"
 #include "game/items/PropModule.h"

@@ -2,8 +2,8 @@
 
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
-#include "game/app/LoadSprite.h"
 #include "game/app/Util.h"
+#include "game/app/media/LoadSprite.h"
 #include "game/home/HomeFunctionPanel.h"
 #include "game/home/buildings/BuildGenerate.h"
 #include "game/home/buildings/FunctionBuild.h"
@@ -118,8 +118,7 @@ bool HomeAdornmentPanel::IsInUse(int id) const { return ChoiceFor(id) && *Choice
 
 void HomeAdornmentPanel::Init() {
 	for (int tab : {Skins, Decorations})
-		Find<Image>(Format("Tips/{0}", tab))->sprite =
-		    LoadSprite::GetCommen(tab == ClickTips ? "TagBG_2" : "TagBG_1");
+		Find<Image>(Format("Tips/{0}", tab))->sprite = LoadSprite::GetCommen(tab == ClickTips ? "TagBG_2" : "TagBG_1");
 	SetText("Title", Word(BeforeTabNames + ClickTips));
 	Util::RemoveChildren(list);
 	if (ClickTips == Skins)

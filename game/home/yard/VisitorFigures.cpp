@@ -1,7 +1,7 @@
 #include "game/home/yard/VisitorFigures.h"
 
 #include "game/app/NotYet.h"
-#include "game/app/TimeFormat.h"
+#include "game/app/text/TimeFormat.h"
 #include "game/home/HomeFunctionPanel.h"
 #include "game/home/yard/Visitors.h"
 #include "game/save/PlayerData.h"

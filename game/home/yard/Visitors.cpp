@@ -2,8 +2,8 @@
 
 #include "engine/base/Texts.h"
 #include "game/app/GameCDManager.h"
-#include "game/app/NumFormat.h"
-#include "game/app/TimeFormat.h"
+#include "game/app/text/NumFormat.h"
+#include "game/app/text/TimeFormat.h"
 #include "game/world/WorldBaseInfo.h"
 #include "game/world/WorldRecords.h"
 #include "game/world/scenes/MapInfoModule.h"

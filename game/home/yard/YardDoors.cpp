@@ -1,7 +1,7 @@
 #include "game/home/yard/YardDoors.h"
 
 #include "game/app/NotYet.h"
-#include "game/app/TimeFormat.h"
+#include "game/app/text/TimeFormat.h"
 #include "game/home/buildings/BuildGenerate.h"
 #include "game/home/invasion/EggsInfo.h"
 #include "game/home/invasion/HomeInvasionModule.h"

@@ -4,7 +4,7 @@
 #include "engine/files/Files.h"
 #include "game/app/Words.h"
 #include "game/host/DeskHost.h"
-#include "game/save/GameFilePath.h"
+#include "game/save/files/GameFilePath.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/dialogs/ShowHintInfoPanel.h"
 

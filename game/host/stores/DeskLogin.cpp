@@ -7,7 +7,7 @@
 #include "game/app/Words.h"
 #include "game/host/DeskHost.h"
 #include "game/host/Stores.h"
-#include "game/save/GameFilePath.h"
+#include "game/save/files/GameFilePath.h"
 
 #include <random>
 

@@ -2,9 +2,9 @@
 
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
-#include "game/app/DescFormat.h"
-#include "game/app/LoadSprite.h"
 #include "game/app/RandomUtil.h"
+#include "game/app/media/LoadSprite.h"
+#include "game/app/text/DescFormat.h"
 #include "game/fight/encounters/FightEventPanel.h"
 #include "game/fight/encounters/OtherEventPanel.h"
 #include "game/items/DropModule.h"

@@ -1,7 +1,7 @@
 #include "game/items/costs/Costs.h"
 
 #include "engine/base/Texts.h"
-#include "game/app/NumFormat.h"
+#include "game/app/text/NumFormat.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/PropModule.h"
 

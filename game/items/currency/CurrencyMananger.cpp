@@ -1,7 +1,7 @@
 #include "game/items/currency/CurrencyMananger.h"
 
-#include "game/app/DescFormat.h"
-#include "game/app/LoadSprite.h"
+#include "game/app/media/LoadSprite.h"
+#include "game/app/text/DescFormat.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"

@@ -1,7 +1,7 @@
 #include "game/items/dialogs/CommonUnLockPanel.h"
 
 #include "engine/base/Texts.h"
-#include "game/app/DescFormat.h"
+#include "game/app/text/DescFormat.h"
 #include "game/items/costs/CostLine.h"
 #include "game/tasks/UnLcokCondition.h"
 #include "game/ui/GameHintPanel.h"

@@ -2,10 +2,10 @@
 
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
-#include "game/app/LoadSprite.h"
+#include "game/app/media/LoadSprite.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/PropInfo.h"
-#include "game/items/PropInfoPanel.h"
+#include "game/items/info/PropInfoPanel.h"
 
 COMPONENT_NAME(SmallHintWithIconPanel)
 

@@ -2,8 +2,8 @@
 
 #include "engine/base/Texts.h"
 #include "engine/ui/InputField.h"
-#include "game/app/DescFormat.h"
-#include "game/app/InputStringFormat.h"
+#include "game/app/text/DescFormat.h"
+#include "game/app/text/InputStringFormat.h"
 
 #include <algorithm>
 

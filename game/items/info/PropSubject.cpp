@@ -1,6 +1,6 @@
 #include "game/items/info/PropSubject.h"
 
-#include "game/app/DescFormat.h"
+#include "game/app/text/DescFormat.h"
 #include "game/home/invasion/DefendBuildModule.h"
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"

@@ -1,6 +1,6 @@
 #include "game/items/readers/MagneticTapePanel.h"
 
-#include "game/app/DescFormat.h"
+#include "game/app/text/DescFormat.h"
 #include "game/items/readers/Reading.h"
 
 COMPONENT_NAME(MagneticTapePanel)

@@ -1,7 +1,7 @@
 #include "game/items/readers/PocketWatchPanel.h"
 
-#include "game/app/DescFormat.h"
-#include "game/app/TimeFormat.h"
+#include "game/app/text/DescFormat.h"
+#include "game/app/text/TimeFormat.h"
 #include "game/save/PlayerData.h"
 #include "game/world/ExplorationSchedule.h"
 #include "tables/riddle_def.h"

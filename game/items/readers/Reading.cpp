@@ -1,7 +1,7 @@
 #include "game/items/readers/Reading.h"
 
 #include "engine/base/Texts.h"
-#include "game/app/DescFormat.h"
+#include "game/app/text/DescFormat.h"
 #include "game/save/FileSaveData.h"
 
 std::string Reading::Unbroken(std::string text) {

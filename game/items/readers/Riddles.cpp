@@ -1,6 +1,6 @@
 #include "game/items/readers/Riddles.h"
 
-#include "game/app/DescFormat.h"
+#include "game/app/text/DescFormat.h"
 #include "game/items/readers/LettersPanel.h"
 #include "game/items/readers/MagneticTapePanel.h"
 #include "game/items/readers/ManuscriptsPanel.h"

@@ -2,9 +2,9 @@
 
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
-#include "game/app/LoadSprite.h"
-#include "game/items/PropInfoPanel.h"
+#include "game/app/media/LoadSprite.h"
 #include "game/items/PropModule.h"
+#include "game/items/info/PropInfoPanel.h"
 #include "game/ui/widgets/DeleteNoUsePanel.h"
 #include "game/ui/widgets/PanelUtil.h"
 

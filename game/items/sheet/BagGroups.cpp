@@ -1,6 +1,6 @@
 #include "game/items/sheet/BagGroups.h"
 
-#include "game/app/DescFormat.h"
+#include "game/app/text/DescFormat.h"
 #include "game/modes/forever_equipment/DebrisCollectModule.h"
 #include "tables/equipment_def.h"
 #include "tables/item_type_def.h"

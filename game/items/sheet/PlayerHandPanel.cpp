@@ -1,7 +1,7 @@
 #include "game/items/sheet/PlayerHandPanel.h"
 
 #include "engine/ui/Image.h"
-#include "game/app/LoadSprite.h"
+#include "game/app/media/LoadSprite.h"
 #include "game/home/buildings/SkinInfo.h"
 #include "game/save/PlayerData.h"
 #include "game/units/HeroInfo.h"

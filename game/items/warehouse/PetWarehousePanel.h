@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/items/WarehouseSystem.h"
+#include "game/items/warehouse/WarehouseSystem.h"
 #include "game/ui/dialogs/Dialog.h"
 
 namespace Warehouse {

@@ -2,9 +2,9 @@
 
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
-#include "game/app/LoadSprite.h"
-#include "game/app/NumFormat.h"
 #include "game/app/Words.h"
+#include "game/app/media/LoadSprite.h"
+#include "game/app/text/NumFormat.h"
 #include "game/items/Backpack.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/PropModule.h"

@@ -1,6 +1,6 @@
 #include "game/login/accounts/LogOutPanel.h"
 
-#include "game/app/TimeFormat.h"
+#include "game/app/text/TimeFormat.h"
 #include "game/host/Stores.h"
 #include "game/login/Asking.h"
 #include "game/login/LoginWays.h"

@@ -1,6 +1,6 @@
 #include "game/login/accounts/LogoutAgreementPanel.h"
 
-#include "game/app/TextAsset.h"
+#include "game/app/text/TextAsset.h"
 #include "game/ui/LoadPanel.h"
 
 COMPONENT_NAME(LogoutAgreementPanel)

@@ -2,8 +2,8 @@
 
 #include "engine/files/Settings.h"
 #include "game/app/BuildSettings.h"
-#include "game/app/TimeFormat.h"
 #include "game/app/Words.h"
+#include "game/app/text/TimeFormat.h"
 #include "game/login/Asking.h"
 #include "game/login/WaitBoxes.h"
 #include "game/login/areas/LoginData.h"
@@ -11,7 +11,7 @@
 #include "game/net/requests/Requests.h"
 #include "game/net/updates/HttpTest.h"
 #include "game/save/FileSaveData.h"
-#include "game/save/GameFilePath.h"
+#include "game/save/files/GameFilePath.h"
 #include "game/ui/LoadPanel.h"
 
 COMPONENT_NAME(DataSynchronizationPanel)

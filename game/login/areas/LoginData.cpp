@@ -4,7 +4,7 @@
 #include "engine/files/Settings.h"
 #include "game/app/Log.h"
 #include "game/app/NotYet.h"
-#include "game/app/TimeFormat.h"
+#include "game/app/text/TimeFormat.h"
 #include "game/login/accounts/AreaData.h"
 #include "game/login/accounts/ResetNamePanel.h"
 #include "game/login/news/ActivityAnnouncementPanel.h"

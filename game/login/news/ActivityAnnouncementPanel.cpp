@@ -2,7 +2,7 @@
 
 #include "engine/App.h"
 #include "game/app/BuildSettings.h"
-#include "game/app/TimeFormat.h"
+#include "game/app/text/TimeFormat.h"
 #include "game/save/FileSaveData.h"
 #include "game/ui/Toast.h"
 

@@ -1,7 +1,7 @@
 #include "game/login/news/AnnouncementPanel.h"
 
 #include "engine/base/Texts.h"
-#include "game/app/DescFormat.h"
+#include "game/app/text/DescFormat.h"
 #include "game/host/Stores.h"
 #include "game/net/updates/Notice.h"
 #include "game/ui/LoadPanel.h"

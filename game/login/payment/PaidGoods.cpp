@@ -1,7 +1,7 @@
 #include "game/login/payment/PaidGoods.h"
 
 #include "engine/base/Texts.h"
-#include "game/app/NumFormat.h"
+#include "game/app/text/NumFormat.h"
 #include "game/host/Stores.h"
 #include "game/login/channels/DouYinEvent.h"
 #include "game/save/FileSaveData.h"

@@ -1,8 +1,8 @@
 #include "game/login/title/AgreementPanel.h"
 
 #include "engine/ui/Scroll.h"
-#include "game/app/DescFormat.h"
-#include "game/app/TextAsset.h"
+#include "game/app/text/DescFormat.h"
+#include "game/app/text/TextAsset.h"
 
 COMPONENT_NAME(AgreementPanel)
 

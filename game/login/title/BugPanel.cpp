@@ -6,8 +6,8 @@
 #include "engine/ui/InputField.h"
 #include "game/app/Words.h"
 #include "game/net/updates/FtpTest.h"
-#include "game/save/FileCompression.h"
 #include "game/save/FileSaveData.h"
+#include "game/save/files/FileCompression.h"
 #include "game/ui/GameHintPanel.h"
 #include "game/ui/LoadPanel.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/save/TransferPanel.h"
+#include "game/save/screens/TransferPanel.h"
 
 /// Sends the saves of this device to the support, with a description of what went wrong.
 class BugPanel : public TransferPanel {

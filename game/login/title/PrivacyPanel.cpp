@@ -1,7 +1,7 @@
 #include "game/login/title/PrivacyPanel.h"
 
-#include "game/app/DescFormat.h"
-#include "game/app/TextAsset.h"
+#include "game/app/text/DescFormat.h"
+#include "game/app/text/TextAsset.h"
 
 COMPONENT_NAME(PrivacyPanel)
 

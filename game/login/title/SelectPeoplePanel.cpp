@@ -2,11 +2,11 @@
 
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
-#include "game/app/DescFormat.h"
-#include "game/app/LoadSprite.h"
 #include "game/app/RandomUtil.h"
 #include "game/app/Util.h"
 #include "game/app/Words.h"
+#include "game/app/media/LoadSprite.h"
+#include "game/app/text/DescFormat.h"
 #include "game/login/channels/AndroidLoginState.h"
 #include "game/login/title/StartUIPanel.h"
 #include "game/login/title/StoryPanel.h"

@@ -1,9 +1,9 @@
 #include "game/login/title/StatementPanel.h"
 
 #include "engine/base/Texts.h"
-#include "game/app/AudioPanel.h"
 #include "game/app/BuildSettings.h"
-#include "game/app/DescFormat.h"
+#include "game/app/media/AudioPanel.h"
+#include "game/app/text/DescFormat.h"
 #include "game/login/LoginWays.h"
 #include "game/login/channels/Channels.h"
 #include "game/save/FileSaveData.h"

@@ -2,10 +2,10 @@
 
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
-#include "game/app/AudioPanel.h"
-#include "game/app/DescFormat.h"
-#include "game/app/LoadSprite.h"
 #include "game/app/MainApp.h"
+#include "game/app/media/AudioPanel.h"
+#include "game/app/media/LoadSprite.h"
+#include "game/app/text/DescFormat.h"
 #include "game/save/FileSaveData.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/ui/LoadPanel.h"

@@ -4,8 +4,8 @@
 #include "engine/scene/Node.h"
 #include "engine/sound/Sound.h"
 #include "engine/ui/Image.h"
-#include "game/app/LoadSprite.h"
 #include "game/app/RandomUtil.h"
+#include "game/app/media/LoadSprite.h"
 #include "game/save/FileSaveData.h"
 #include "game/world/weather/WeatherSprite.h"
 

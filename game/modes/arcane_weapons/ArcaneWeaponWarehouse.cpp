@@ -1,7 +1,7 @@
 #include "game/modes/arcane_weapons/ArcaneWeaponWarehouse.h"
 
 #include "engine/base/Texts.h"
-#include "game/app/TimeFormat.h"
+#include "game/app/text/TimeFormat.h"
 #include "game/save/GameInfoData.h"
 
 bool Entry::ArcaneWeaponWarehouse::IsRunning(const char *start, const char *hours) {

@@ -1,6 +1,6 @@
 #include "game/modes/museum/Museum.h"
 
-#include "game/app/NumFormat.h"
+#include "game/app/text/NumFormat.h"
 #include "game/save/PlayerData.h"
 #include "game/ui/LoadPanel.h"
 

@@ -1,6 +1,6 @@
 #include "game/modes/ranks/LeaderboardMoudle.h"
 
-#include "game/app/NumFormat.h"
+#include "game/app/text/NumFormat.h"
 #include "game/host/Stores.h"
 #include "game/modes/ranks/GameCenterManager.h"
 #include "game/modes/ranks/RankRecord.h"

@@ -5,10 +5,10 @@
 #include "game/net/ServicesDataMethod.h"
 #include "game/net/requests/GameHttpService.h"
 #include "game/net/updates/UploadNote.h"
-#include "game/save/FileCompression.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/PlayerData.h"
 #include "game/save/SlotSave.h"
+#include "game/save/files/FileCompression.h"
 
 using namespace NetServices;
 

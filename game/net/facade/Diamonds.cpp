@@ -3,7 +3,7 @@
 #include "engine/base/Jobs.h"
 #include "game/app/MainApp.h"
 #include "game/app/NotYet.h"
-#include "game/app/NumFormat.h"
+#include "game/app/text/NumFormat.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/PropType.h"
 #include "game/modes/arena/ChallengesSystemData.h"

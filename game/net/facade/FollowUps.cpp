@@ -1,7 +1,7 @@
 #include "game/net/facade/FollowUps.h"
 
 #include "game/app/NotYet.h"
-#include "game/app/NumFormat.h"
+#include "game/app/text/NumFormat.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/DropModule.h"
 #include "game/items/PropModule.h"

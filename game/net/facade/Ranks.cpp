@@ -1,7 +1,7 @@
 // The facade's requests about rank lists. An answer that lacks something it needs is not applied at all.
 
 #include "game/app/NotYet.h"
-#include "game/app/NumFormat.h"
+#include "game/app/text/NumFormat.h"
 #include "game/home/HomeFunctionPanel.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/DropModule.h"

@@ -1,7 +1,7 @@
 #include "game/net/facade/Recommendations.h"
 
 #include "engine/net/Network.h"
-#include "game/app/TimeFormat.h"
+#include "game/app/text/TimeFormat.h"
 #include "game/net/ServicesDataMethod.h"
 #include "game/save/FileSaveData.h"
 #include "game/shop/TalkingDataMoudle.h"

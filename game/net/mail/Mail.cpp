@@ -1,8 +1,8 @@
 #include "game/net/mail/Mail.h"
 
 #include "engine/base/DateTime.h"
-#include "game/app/TimeFormat.h"
 #include "game/app/Words.h"
+#include "game/app/text/TimeFormat.h"
 #include "game/items/PropType.h"
 #include "game/units/Pet.h"
 #include "game/units/PetData.h"

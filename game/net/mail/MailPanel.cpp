@@ -1,10 +1,10 @@
 #include "game/net/mail/MailPanel.h"
 
 #include "engine/ui/Image.h"
-#include "game/app/LoadSprite.h"
 #include "game/app/Words.h"
-#include "game/items/PropInfoPanel.h"
+#include "game/app/media/LoadSprite.h"
 #include "game/items/PropType.h"
+#include "game/items/info/PropInfoPanel.h"
 #include "game/net/mail/MailBoxSystem.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
 #include "game/ui/widgets/DeleteNoUsePanel.h"

@@ -11,8 +11,8 @@
 #include "game/net/requests/UserService.h"
 #include "game/net/socket/GameServerService.h"
 #include "game/save/FileSaveData.h"
-#include "game/save/GameFilePath.h"
 #include "game/save/PlayerData.h"
+#include "game/save/files/GameFilePath.h"
 
 namespace NetServices {
 

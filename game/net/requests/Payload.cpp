@@ -3,8 +3,8 @@
 #include "engine/crypto/Ciphers.h"
 #include "engine/crypto/Compress.h"
 #include "game/app/BuildSettings.h"
-#include "game/app/TimeFormat.h"
-#include "game/save/FileEncryption.h"
+#include "game/app/text/TimeFormat.h"
+#include "game/save/files/FileEncryption.h"
 
 namespace NetServices {
 

@@ -7,9 +7,9 @@
 #include "game/login/accounts/AreaData.h"
 #include "game/net/requests/Payload.h"
 #include "game/net/requests/Request.h"
-#include "game/save/FileEncryption.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/PlayerData.h"
+#include "game/save/files/FileEncryption.h"
 #include "game/units/HeroInfo.h"
 #include "game/world/WorldBaseInfo.h"
 

@@ -2,7 +2,7 @@
 
 #include "game/app/BuildSettings.h"
 #include "game/app/MainApp.h"
-#include "game/app/TimeFormat.h"
+#include "game/app/text/TimeFormat.h"
 #include "game/login/accounts/AreaData.h"
 #include "game/net/requests/GameHttpService.h"
 #include "game/net/requests/LoadingPanel.h"

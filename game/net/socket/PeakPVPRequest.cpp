@@ -2,7 +2,7 @@
 
 #include "game/app/MainApp.h"
 #include "game/app/NotYet.h"
-#include "game/app/TimeFormat.h"
+#include "game/app/text/TimeFormat.h"
 
 namespace NetServices {
 

@@ -6,7 +6,7 @@
 #include "game/net/requests/GameHttpService.h"
 #include "game/net/updates/HttpTest.h"
 #include "game/save/FileSaveData.h"
-#include "game/save/GameFilePath.h"
+#include "game/save/files/GameFilePath.h"
 
 void DataTabUpdate::StartDownLoad() {
 	if (task.Running()) return;

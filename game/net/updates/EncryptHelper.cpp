@@ -4,7 +4,7 @@
 #include "engine/files/Files.h"
 #include "game/app/BuildSettings.h"
 #include "game/app/Log.h"
-#include "game/save/FileEncryption.h"
+#include "game/save/files/FileEncryption.h"
 
 std::string EncryptHelper::MD5Encrypt(std::string_view pToEncrypt, std::string_view password) {
 	return FileEncryption::MD5Encrypt(pToEncrypt, password);

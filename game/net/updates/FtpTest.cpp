@@ -4,7 +4,7 @@
 #include "engine/net/Ftp.h"
 #include "game/app/BuildSettings.h"
 #include "game/app/Log.h"
-#include "game/save/GameFilePath.h"
+#include "game/save/files/GameFilePath.h"
 
 namespace {
 

@@ -3,8 +3,8 @@
 #include "engine/files/Files.h"
 #include "game/app/MainApp.h"
 #include "game/net/updates/EncryptHelper.h"
-#include "game/save/FileCompression.h"
-#include "game/save/GameFilePath.h"
+#include "game/save/files/FileCompression.h"
+#include "game/save/files/GameFilePath.h"
 
 namespace {
 

@@ -10,10 +10,10 @@
 #include "game/modes/worldboss/BossOfWorld.h"
 #include "game/net/updates/HotUpdateVerify.h"
 #include "game/net/updates/Restoring.h"
-#include "game/save/FileCompression.h"
-#include "game/save/FileEncryption.h"
 #include "game/save/FileSaveData.h"
-#include "game/save/GameFilePath.h"
+#include "game/save/files/FileCompression.h"
+#include "game/save/files/FileEncryption.h"
+#include "game/save/files/GameFilePath.h"
 
 namespace {
 

@@ -2,7 +2,7 @@
 
 #include "game/app/Log.h"
 #include "game/net/updates/EncryptHelper.h"
-#include "game/save/GameFilePath.h"
+#include "game/save/files/GameFilePath.h"
 
 std::string Notice::NoticeFileName() { return EncryptHelper::RecordName("NoticeData"); }
 std::string Notice::NoticeFilePath() { return GameFilePath::GetBasePath() + "/" + NoticeFileName(); }

@@ -2,10 +2,10 @@
 
 #include "engine/base/Texts.h"
 #include "engine/files/Files.h"
-#include "game/save/KeptSaves.h"
-#include "game/save/FileCompression.h"
-#include "game/save/GameFilePath.h"
 #include "game/save/SlotSave.h"
+#include "game/save/files/FileCompression.h"
+#include "game/save/files/GameFilePath.h"
+#include "game/save/files/KeptSaves.h"
 
 // The name of the backup's folder says how far the exchange has come. While it is "waiting", the old files move aside;
 // while it is "arriving", the new ones move in.

@@ -1,7 +1,7 @@
 #include "game/net/updates/UploadNote.h"
 
 #include "engine/files/Files.h"
-#include "game/save/GameFilePath.h"
+#include "game/save/files/GameFilePath.h"
 
 static std::string File() { return GameFilePath::OfThisDevice("upload.txt"); }
 

@@ -1,7 +1,7 @@
 #include "game/pets/growth/PetFeedPanel.h"
 
 #include "engine/ui/Image.h"
-#include "game/app/LoadSprite.h"
+#include "game/app/media/LoadSprite.h"
 #include "game/items/PropModule.h"
 #include "game/items/costs/Costs.h"
 #include "game/pets/growth/PetFeeding.h"

@@ -1,7 +1,7 @@
 #include "game/pets/growth/PetGrowth.h"
 
 #include "engine/base/Texts.h"
-#include "game/app/DescFormat.h"
+#include "game/app/text/DescFormat.h"
 #include "game/ui/GameHintPanel.h"
 #include "game/units/Pet.h"
 #include "tables/pet_awake_def.h"

@@ -2,10 +2,10 @@
 
 #include "game/app/Util.h"
 #include "game/app/Words.h"
-#include "game/items/PropInfoPanel.h"
 #include "game/items/PropType.h"
 #include "game/items/costs/Costs.h"
 #include "game/items/info/AttribRows.h"
+#include "game/items/info/PropInfoPanel.h"
 #include "game/pets/widgets/PetCell.h"
 #include "game/pets/widgets/PetPortrait.h"
 #include "game/pets/widgets/PetSkillBox.h"

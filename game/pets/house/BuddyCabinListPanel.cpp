@@ -1,9 +1,9 @@
 #include "game/pets/house/BuddyCabinListPanel.h"
 
 #include "game/app/Util.h"
-#include "game/items/PropInfoPanel.h"
 #include "game/items/PropModule.h"
 #include "game/items/dialogs/SmallHintWithIconPanel.h"
+#include "game/items/info/PropInfoPanel.h"
 #include "game/items/sheet/PlayerInfoPanel.h"
 #include "game/items/warehouse/PetWarehousePanel.h"
 #include "game/modes/exploration/OutMapSystem.h"

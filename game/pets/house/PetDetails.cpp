@@ -1,8 +1,8 @@
 #include "game/pets/house/PetDetails.h"
 
 #include "engine/ui/Image.h"
-#include "game/app/LoadSprite.h"
 #include "game/app/Words.h"
+#include "game/app/media/LoadSprite.h"
 #include "game/pets/growth/PetFeeding.h"
 #include "game/pets/lineups/PetDuty.h"
 #include "game/pets/widgets/PetCell.h"

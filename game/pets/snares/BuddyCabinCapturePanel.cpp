@@ -1,9 +1,9 @@
 #include "game/pets/snares/BuddyCabinCapturePanel.h"
 
 #include "engine/ui/Image.h"
-#include "game/app/LoadSprite.h"
-#include "game/app/TimeFormat.h"
 #include "game/app/Util.h"
+#include "game/app/media/LoadSprite.h"
+#include "game/app/text/TimeFormat.h"
 #include "game/items/PropType.h"
 #include "game/items/dialogs/CommonUnLockPanel.h"
 #include "game/pets/house/BuddyCabinInfoPanel.h"

@@ -2,9 +2,9 @@
 
 #include "engine/ui/Image.h"
 #include "game/app/GameCDManager.h"
-#include "game/app/LoadSprite.h"
-#include "game/app/TimeFormat.h"
 #include "game/app/Util.h"
+#include "game/app/media/LoadSprite.h"
+#include "game/app/text/TimeFormat.h"
 #include "game/items/BackpackModule.h"
 #include "game/pets/snares/BuddyCabinCapturePanel.h"
 #include "game/save/GameInfoData.h"

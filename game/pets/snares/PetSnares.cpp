@@ -2,8 +2,8 @@
 
 #include "engine/base/Random.h"
 #include "engine/base/Texts.h"
-#include "game/app/TimeFormat.h"
 #include "game/app/Util.h"
+#include "game/app/text/TimeFormat.h"
 #include "game/items/PropModule.h"
 #include "game/pets/snares/SnaresSystem.h"
 #include "game/save/PlayerData.h"

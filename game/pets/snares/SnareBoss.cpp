@@ -1,7 +1,7 @@
 #include "game/pets/snares/SnareBoss.h"
 
-#include "game/app/DescFormat.h"
 #include "game/app/Log.h"
+#include "game/app/text/DescFormat.h"
 #include "game/items/DropModule.h"
 #include "game/pets/snares/SnaresSystem.h"
 #include "game/save/PlayerData.h"

@@ -1,8 +1,8 @@
 #include "game/pets/snares/SnareSlots.h"
 
-#include "game/app/DescFormat.h"
 #include "game/app/GameCDManager.h"
 #include "game/app/Util.h"
+#include "game/app/text/DescFormat.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/PropModule.h"
 #include "game/pets/snares/SnaresSystem.h"

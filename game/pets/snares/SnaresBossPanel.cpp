@@ -1,7 +1,7 @@
 #include "game/pets/snares/SnaresBossPanel.h"
 
 #include "engine/ui/Image.h"
-#include "game/app/LoadSprite.h"
+#include "game/app/media/LoadSprite.h"
 #include "game/fight/encounters/FightType.h"
 #include "game/fight/encounters/SkillSetPanel.h"
 #include "game/items/rewards/ShowRewardPanel.h"

@@ -2,8 +2,8 @@
 
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
-#include "game/app/LoadSprite.h"
 #include "game/app/Words.h"
+#include "game/app/media/LoadSprite.h"
 #include "game/items/rewards/RewardList.h"
 #include "game/pets/house/BuddyCabinInfoPanel.h"
 #include "game/pets/snares/PetSnares.h"

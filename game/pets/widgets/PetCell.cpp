@@ -1,8 +1,8 @@
 #include "game/pets/widgets/PetCell.h"
 
 #include "engine/ui/Image.h"
-#include "game/app/LoadSprite.h"
 #include "game/app/Words.h"
+#include "game/app/media/LoadSprite.h"
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
 #include "game/units/PetData.h"

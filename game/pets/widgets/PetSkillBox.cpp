@@ -1,8 +1,8 @@
 #include "game/pets/widgets/PetSkillBox.h"
 
 #include "engine/ui/Image.h"
-#include "game/app/LoadSprite.h"
 #include "game/app/Words.h"
+#include "game/app/media/LoadSprite.h"
 #include "game/fight/engine/SkillGroupInfoPanel.h"
 #include "game/pets/lineups/PetDuty.h"
 #include "game/ui/LoadPanel.h"

@@ -1,8 +1,8 @@
 #include "game/pets/widgets/PetStrip.h"
 
 #include "engine/base/Texts.h"
-#include "game/app/LoadSprite.h"
-#include "game/items/PropInfoPanel.h"
+#include "game/app/media/LoadSprite.h"
+#include "game/items/info/PropInfoPanel.h"
 #include "game/ui/widgets/DeleteNoUsePanel.h"
 #include "game/ui/widgets/PanelUtil.h"
 #include "game/units/Pet.h"

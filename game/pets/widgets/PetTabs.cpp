@@ -2,7 +2,7 @@
 
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
-#include "game/app/LoadSprite.h"
+#include "game/app/media/LoadSprite.h"
 
 void ShowAsTab(NodeRef button, bool isActive) {
 	button->Find<Image>("")->sprite = LoadSprite::GetCommen(isActive ? "Btn_2" : "Btn_1");

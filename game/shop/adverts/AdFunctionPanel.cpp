@@ -2,8 +2,8 @@
 
 #include "engine/scene/Clock.h"
 #include "engine/ui/Image.h"
-#include "game/app/LoadSprite.h"
 #include "game/app/NotYet.h"
+#include "game/app/media/LoadSprite.h"
 #include "game/fight/encounters/FightEventPanel.h"
 #include "game/fight/encounters/OtherEventPanel.h"
 #include "game/fight/encounters/SkillSetPanel.h"

@@ -2,7 +2,7 @@
 
 #include "engine/base/Random.h"
 #include "game/app/Log.h"
-#include "game/app/TimeFormat.h"
+#include "game/app/text/TimeFormat.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/shop/adverts/AdvertisementHintPanel.h"

@@ -1,7 +1,7 @@
 #include "game/shop/adverts/AidUses.h"
 
-#include "game/app/NumFormat.h"
-#include "game/app/TimeFormat.h"
+#include "game/app/text/NumFormat.h"
+#include "game/app/text/TimeFormat.h"
 #include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/FileShopInfo.h"

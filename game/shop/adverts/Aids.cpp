@@ -2,7 +2,7 @@
 
 #include "game/app/GameCDManager.h"
 #include "game/app/NotYet.h"
-#include "game/app/TimeFormat.h"
+#include "game/app/text/TimeFormat.h"
 #include "game/fight/encounters/OtherEventPanel.h"
 #include "game/home/buildings/crafting/DrugHousePanel.h"
 #include "game/home/buildings/crafting/SmithyPanel.h"
@@ -161,9 +161,7 @@ void Aids::Give(AdvertisementType type, int value, Way way) {
 	case 补充十字镐: return GiveTool(value), void(BackpackModule::AutomaticEquipByType(Pickaxe));
 	case 补充镰刀: return GiveTool(value), void(BackpackModule::AutomaticEquipByType(Sickle));
 	case 补充木杆: return GiveTool(value), void(BackpackModule::AutomaticEquipByID(value));
-	case 修复防御设施:
-		DefendBuildModule::RepairAllBuild();
-		return Toast(DefencesMended);
+	case 修复防御设施: DefendBuildModule::RepairAllBuild(); return Toast(DefencesMended);
 	case 治疗家园宠物: PetData::TreatAllPet(PlayerData::Me->homeInvasion->MapID); return Toast(PetsWell);
 	case 挖掘战斗事件CD加速:
 		NotYet(); // ArmorMiningModule::FailEventCDSpeedUp with MiningEventID and the value

@@ -1,8 +1,8 @@
 // What a card gives each day, and the card that gathers for one.
 
 #include "engine/base/Texts.h"
-#include "game/app/TimeFormat.h"
 #include "game/app/Words.h"
+#include "game/app/text/TimeFormat.h"
 #include "game/items/DropModule.h"
 #include "game/net/ServicesDataMethod.h"
 #include "game/shop/cards/MonthCardManager.h"

@@ -2,8 +2,8 @@
 
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
-#include "game/app/LoadSprite.h"
 #include "game/app/RandomUtil.h"
+#include "game/app/media/LoadSprite.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/DropModule.h"
 #include "game/items/PropModule.h"

@@ -1,7 +1,7 @@
 #include "game/shop/cards/MonthCardGrandPrizePanel.h"
 
 #include "engine/ui/Image.h"
-#include "game/app/LoadSprite.h"
+#include "game/app/media/LoadSprite.h"
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
 #include "game/ui/LoadPanel.h"

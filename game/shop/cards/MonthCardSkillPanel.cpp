@@ -2,8 +2,8 @@
 
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
-#include "game/app/LoadSprite.h"
 #include "game/app/Util.h"
+#include "game/app/media/LoadSprite.h"
 #include "game/shop/cards/MonthCardManager.h"
 #include "game/shop/offers/selling/ItemCells.h"
 #include "game/ui/LoadPanel.h"

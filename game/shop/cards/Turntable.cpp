@@ -2,7 +2,7 @@
 
 #include "engine/base/Texts.h"
 #include "game/app/RandomUtil.h"
-#include "game/app/TimeFormat.h"
+#include "game/app/text/TimeFormat.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/DropModule.h"
 #include "game/items/PropModule.h"

@@ -1,7 +1,7 @@
 #include "game/shop/cards/TurntablePanel.h"
 
 #include "engine/base/Texts.h"
-#include "game/app/TimeFormat.h"
+#include "game/app/text/TimeFormat.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/DropModule.h"
 #include "game/save/FileSaveData.h"

@@ -1,12 +1,12 @@
 // How bought goods become the player's.
 
 #include "engine/base/Texts.h"
-#include "game/app/DescFormat.h"
 #include "game/app/Log.h"
 #include "game/app/MainApp.h"
 #include "game/app/NotYet.h"
-#include "game/app/NumFormat.h"
 #include "game/app/Util.h"
+#include "game/app/text/DescFormat.h"
+#include "game/app/text/NumFormat.h"
 #include "game/items/DropModule.h"
 #include "game/items/DropPropWay.h"
 #include "game/items/PropInfo.h"

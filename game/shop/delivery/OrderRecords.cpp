@@ -2,8 +2,8 @@
 
 #include "game/save/FileSaveData.h"
 #include "game/save/GameInfoData.h"
-#include "game/save/SlotFile.h"
 #include "game/save/SlotSave.h"
+#include "game/save/files/SlotFile.h"
 #include "game/ui/Toast.h"
 #include "tables/game_para.h"
 

@@ -1,8 +1,8 @@
 #include "game/shop/delivery/Purchase.h"
 
 #include "engine/base/Texts.h"
-#include "game/app/DescFormat.h"
 #include "game/app/Words.h"
+#include "game/app/text/DescFormat.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/Items.h"
 #include "game/items/PropModule.h"

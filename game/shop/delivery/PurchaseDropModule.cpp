@@ -1,6 +1,6 @@
 #include "game/shop/delivery/PurchaseDropModule.h"
 
-#include "game/app/TimeFormat.h"
+#include "game/app/text/TimeFormat.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/FileShopInfo.h"

@@ -1,8 +1,8 @@
 #include "game/shop/delivery/Rights.h"
 
 #include "engine/base/Texts.h"
-#include "game/app/NumFormat.h"
 #include "game/app/Util.h"
+#include "game/app/text/NumFormat.h"
 #include "game/shop/ShopRecords.h"
 #include "game/units/Hero.h"
 #include "game/units/Monster.h"

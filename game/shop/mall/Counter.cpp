@@ -1,6 +1,6 @@
 #include "game/shop/mall/Counter.h"
 
-#include "game/app/DescFormat.h"
+#include "game/app/text/DescFormat.h"
 #include "game/shop/Goods.h"
 #include "game/shop/delivery/Purchase.h"
 #include "game/shop/mall/ShopPanel.h"

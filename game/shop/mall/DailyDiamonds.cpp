@@ -1,10 +1,10 @@
 #include "game/shop/mall/DailyDiamonds.h"
 
 #include "engine/base/Texts.h"
-#include "game/app/NumFormat.h"
 #include "game/app/RandomUtil.h"
-#include "game/app/TimeFormat.h"
 #include "game/app/Words.h"
+#include "game/app/text/NumFormat.h"
+#include "game/app/text/TimeFormat.h"
 #include "game/items/DropModule.h"
 #include "game/net/requests/HttpRequest.h"
 #include "game/net/requests/Request.h"

@@ -1,9 +1,9 @@
 #include "game/shop/mall/SmallShopPanel.h"
 
 #include "engine/base/Texts.h"
-#include "game/app/DescFormat.h"
-#include "game/app/TimeFormat.h"
 #include "game/app/Words.h"
+#include "game/app/text/DescFormat.h"
+#include "game/app/text/TimeFormat.h"
 #include "game/home/invasion/HomeInvasionInfo.h"
 #include "game/modes/arcane_weapons/ArcaneWeaponWarehouse.h"
 #include "game/modes/handymen/HandyManSystem.h"

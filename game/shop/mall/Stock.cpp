@@ -1,8 +1,8 @@
 #include "game/shop/mall/Stock.h"
 
 #include "engine/base/Texts.h"
-#include "game/app/NumFormat.h"
 #include "game/app/Words.h"
+#include "game/app/text/NumFormat.h"
 #include "game/modes/handymen/HandyManSystem.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/ActivityRecord.h"

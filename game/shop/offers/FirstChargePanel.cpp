@@ -1,6 +1,6 @@
 #include "game/shop/offers/FirstChargePanel.h"
 
-#include "game/app/DescFormat.h"
+#include "game/app/text/DescFormat.h"
 #include "game/net/ServicesDataMethod.h"
 #include "game/shop/Goods.h"
 #include "game/shop/ShopModule.h"

@@ -2,8 +2,8 @@
 
 #include "engine/base/Texts.h"
 #include "game/app/Log.h"
-#include "game/app/TimeFormat.h"
 #include "game/app/Util.h"
+#include "game/app/text/TimeFormat.h"
 #include "game/items/PropType.h"
 #include "game/modes/forever_equipment/ForeverEquipSystem.h"
 #include "game/modes/handymen/ArmorModule.h"

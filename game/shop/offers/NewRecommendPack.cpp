@@ -1,6 +1,6 @@
 #include "game/shop/offers/NewRecommendPack.h"
 
-#include "game/app/TimeFormat.h"
+#include "game/app/text/TimeFormat.h"
 
 #include <algorithm>
 

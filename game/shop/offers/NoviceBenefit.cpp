@@ -1,9 +1,9 @@
 #include "game/shop/offers/NoviceBenefit.h"
 
 #include "engine/base/Texts.h"
-#include "game/app/DescFormat.h"
 #include "game/app/RandomUtil.h"
 #include "game/app/Util.h"
+#include "game/app/text/DescFormat.h"
 #include "game/save/GameInfoData.h"
 #include "game/shop/Goods.h"
 #include "game/shop/ShopModule.h"

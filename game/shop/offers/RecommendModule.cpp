@@ -1,10 +1,10 @@
 #include "game/shop/offers/RecommendModule.h"
 
 #include "engine/base/Texts.h"
-#include "game/app/DescFormat.h"
-#include "game/app/LoadSprite.h"
 #include "game/app/RandomUtil.h"
 #include "game/app/Util.h"
+#include "game/app/media/LoadSprite.h"
+#include "game/app/text/DescFormat.h"
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
 #include "game/modes/handymen/HandyManSystem.h"

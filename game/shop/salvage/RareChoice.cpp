@@ -1,9 +1,9 @@
 #include "game/shop/salvage/RareChoice.h"
 
 #include "engine/base/Texts.h"
-#include "game/app/DescFormat.h"
 #include "game/app/Util.h"
 #include "game/app/Words.h"
+#include "game/app/text/DescFormat.h"
 #include "game/items/PropModule.h"
 #include "game/shop/salvage/SalvageDraw.h"
 #include "game/shop/salvage/SalvageTrades.h"

@@ -1,8 +1,8 @@
 // The dialogs within the salvage's screen: buying tickets, and the odds.
 
 #include "engine/base/Texts.h"
-#include "game/app/DescFormat.h"
 #include "game/app/Words.h"
+#include "game/app/text/DescFormat.h"
 #include "game/fight/encounters/rules/Chance.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/Items.h"

@@ -1,8 +1,8 @@
 #include "game/shop/salvage/SalvageExchangePanel.h"
 
 #include "engine/base/Texts.h"
-#include "game/app/DescFormat.h"
 #include "game/app/Words.h"
+#include "game/app/text/DescFormat.h"
 #include "game/fight/encounters/rules/Exchange.h"
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"

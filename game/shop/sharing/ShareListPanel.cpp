@@ -1,8 +1,8 @@
 #include "game/shop/sharing/ShareListPanel.h"
 
 #include "engine/ui/Image.h"
-#include "game/app/DescFormat.h"
-#include "game/app/LoadSprite.h"
+#include "game/app/media/LoadSprite.h"
+#include "game/app/text/DescFormat.h"
 #include "game/ui/widgets/PanelUtil.h"
 #include "tables/game_share.h"
 

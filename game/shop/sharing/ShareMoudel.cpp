@@ -1,7 +1,7 @@
 #include "game/shop/sharing/ShareMoudel.h"
 
-#include "game/app/NumFormat.h"
-#include "game/app/TimeFormat.h"
+#include "game/app/text/NumFormat.h"
+#include "game/app/text/TimeFormat.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/DropModule.h"
 #include "game/net/ServicesDataMethod.h"

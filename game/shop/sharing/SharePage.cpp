@@ -1,7 +1,7 @@
 #include "game/shop/sharing/SharePage.h"
 
 #include "engine/ui/Image.h"
-#include "game/app/LoadSprite.h"
+#include "game/app/media/LoadSprite.h"
 #include "game/shop/sharing/ShareRewardShowPanel.h"
 #include "tables/game_share.h"
 

@@ -5,7 +5,7 @@
 #include "engine/files/Files.h"
 #include "game/app/BuildSettings.h"
 #include "game/app/Util.h"
-#include "game/save/GameFilePath.h"
+#include "game/save/files/GameFilePath.h"
 
 #include <cmath>
 #include <qrencode.h>

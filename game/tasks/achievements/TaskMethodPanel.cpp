@@ -1,6 +1,6 @@
 #include "game/tasks/achievements/TaskMethodPanel.h"
 
-#include "game/app/DescFormat.h"
+#include "game/app/text/DescFormat.h"
 #include "tables/achievement_role_function.h"
 
 COMPONENT_NAME(TaskMethodPanel)

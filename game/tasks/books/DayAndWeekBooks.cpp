@@ -2,9 +2,9 @@
 
 #include "engine/base/Report.h"
 #include "engine/base/Texts.h"
-#include "game/app/DescFormat.h"
-#include "game/app/TimeFormat.h"
 #include "game/app/Util.h"
+#include "game/app/text/DescFormat.h"
+#include "game/app/text/TimeFormat.h"
 #include "game/save/GameInfoData.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/tasks/ActivitiesModule.h"

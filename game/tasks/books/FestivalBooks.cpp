@@ -1,7 +1,7 @@
 #include "game/tasks/books/FestivalBooks.h"
 
 #include "engine/base/Texts.h"
-#include "game/app/DescFormat.h"
+#include "game/app/text/DescFormat.h"
 #include "game/modes/festivals/Festival.h"
 #include "game/modes/festivals/IslandAssassin.h"
 #include "game/save/GameInfoData.h"

@@ -1,8 +1,8 @@
 #include "game/tasks/books/GamePassBook.h"
 
 #include "engine/base/Texts.h"
-#include "game/app/DescFormat.h"
 #include "game/app/MainApp.h"
+#include "game/app/text/DescFormat.h"
 #include "game/save/GameInfoData.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/tasks/ActivitiesModule.h"

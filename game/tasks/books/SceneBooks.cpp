@@ -1,7 +1,7 @@
 #include "game/tasks/books/SceneBooks.h"
 
 #include "engine/base/Texts.h"
-#include "game/app/DescFormat.h"
+#include "game/app/text/DescFormat.h"
 #include "game/modes/exploration/NewSceneMapPanel.h"
 #include "game/modes/exploration/OutMapMainPanel.h"
 #include "game/modes/exploration/OutMapSystem.h"

@@ -1,8 +1,8 @@
 #include "game/tasks/daily/HolidayExchange.h"
 
 #include "engine/base/Texts.h"
-#include "game/app/NumFormat.h"
 #include "game/app/Util.h"
+#include "game/app/text/NumFormat.h"
 #include "game/items/DropModule.h"
 #include "game/save/GameInfoData.h"
 #include "game/shop/TalkingDataMoudle.h"

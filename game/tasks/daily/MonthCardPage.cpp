@@ -2,8 +2,8 @@
 
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
-#include "game/app/LoadSprite.h"
 #include "game/app/Words.h"
+#include "game/app/media/LoadSprite.h"
 #include "game/items/costs/Costs.h"
 #include "game/shop/Goods.h"
 #include "game/shop/TalkingDataMoudle.h"

@@ -2,10 +2,10 @@
 
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
-#include "game/app/LoadSprite.h"
 #include "game/app/Words.h"
+#include "game/app/media/LoadSprite.h"
 #include "game/items/DropModule.h"
-#include "game/items/PropInfoPanel.h"
+#include "game/items/info/PropInfoPanel.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/shop/adverts/AdManager.h"

@@ -1,8 +1,8 @@
 #include "game/tasks/pass/CodexPanel.h"
 
 #include "engine/ui/Image.h"
-#include "game/app/LoadSprite.h"
-#include "game/app/TimeFormat.h"
+#include "game/app/media/LoadSprite.h"
+#include "game/app/text/TimeFormat.h"
 #include "game/save/PlayerData.h"
 #include "game/tasks/ActivitiesModule.h"
 #include "game/tasks/EventHappenTimes.h"

@@ -2,10 +2,10 @@
 
 #include "engine/base/Report.h"
 #include "engine/base/Texts.h"
-#include "game/app/DescFormat.h"
-#include "game/app/NumFormat.h"
 #include "game/app/Util.h"
 #include "game/app/Words.h"
+#include "game/app/text/DescFormat.h"
+#include "game/app/text/NumFormat.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/DropModule.h"
 #include "game/items/Items.h"

@@ -1,7 +1,7 @@
 #include "game/tasks/plots/HintPlotPanel.h"
 
 #include "engine/ui/Image.h"
-#include "game/app/LoadSprite.h"
+#include "game/app/media/LoadSprite.h"
 #include "game/home/invasion/HomeInvasionInfo.h"
 #include "game/save/PlayerData.h"
 #include "game/tasks/MainTaskInfo.h"

@@ -1,7 +1,7 @@
 #include "game/tasks/plots/MainTaskAnimation.h"
 
 #include "engine/ui/Image.h"
-#include "game/app/LoadSprite.h"
+#include "game/app/media/LoadSprite.h"
 #include "game/home/HomeFunctionPanel.h"
 #include "game/home/invasion/CameraJitter.h"
 #include "game/home/invasion/HomeInvasionInfo.h"

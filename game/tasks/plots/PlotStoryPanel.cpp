@@ -1,8 +1,8 @@
 #include "game/tasks/plots/PlotStoryPanel.h"
 
 #include "engine/base/Texts.h"
-#include "game/app/AudioPanel.h"
 #include "game/app/Words.h"
+#include "game/app/media/AudioPanel.h"
 #include "game/modes/handymen/ScienceCity.h"
 #include "game/save/GameInfoData.h"
 #include "game/world/mainscreen/FunctionpenHintPanel.h"

@@ -1,6 +1,6 @@
 #include "game/tasks/story/GetMainTaskRewardPanel.h"
 
-#include "game/app/DescFormat.h"
+#include "game/app/text/DescFormat.h"
 #include "game/items/rewards/RewardList.h"
 #include "game/save/PlayerData.h"
 #include "game/tasks/MainTaskInfo.h"

@@ -1,6 +1,6 @@
 #include "game/tasks/story/GetSideListRewardPanel.h"
 
-#include "game/app/DescFormat.h"
+#include "game/app/text/DescFormat.h"
 #include "game/items/DropModule.h"
 #include "game/items/rewards/RewardList.h"
 #include "game/tasks/MainTaskInfo.h"

@@ -1,8 +1,8 @@
 #include "game/tasks/story/MainTaskChain.h"
 
 #include "engine/base/Texts.h"
-#include "game/app/DescFormat.h"
 #include "game/app/Words.h"
+#include "game/app/text/DescFormat.h"
 #include "game/home/HomeFunctionPanel.h"
 #include "game/modes/exploration/NewSceneMapPanel.h"
 #include "game/modes/exploration/OutMapMainPanel.h"

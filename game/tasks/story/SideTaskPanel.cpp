@@ -1,6 +1,6 @@
 #include "game/tasks/story/SideTaskPanel.h"
 
-#include "game/app/DescFormat.h"
+#include "game/app/text/DescFormat.h"
 #include "game/tasks/story/MainTaskPanel.h"
 #include "game/tasks/story/SideTaskList.h"
 

@@ -2,10 +2,10 @@
 
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
-#include "game/app/DescFormat.h"
-#include "game/app/LoadSprite.h"
 #include "game/app/Util.h"
 #include "game/app/Words.h"
+#include "game/app/media/LoadSprite.h"
+#include "game/app/text/DescFormat.h"
 #include "game/items/PropModule.h"
 #include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"

@@ -3,7 +3,7 @@
 #include "engine/base/Texts.h"
 #include "engine/scene/Clock.h"
 #include "engine/ui/Scroll.h"
-#include "game/app/DescFormat.h"
+#include "game/app/text/DescFormat.h"
 
 COMPONENT_NAME(LongHintPanel)
 

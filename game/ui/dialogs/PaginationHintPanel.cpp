@@ -2,7 +2,7 @@
 
 #include "engine/base/Texts.h"
 #include "engine/ui/Scroll.h"
-#include "game/app/DescFormat.h"
+#include "game/app/text/DescFormat.h"
 
 #include <algorithm>
 

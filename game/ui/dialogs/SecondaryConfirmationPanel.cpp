@@ -1,6 +1,6 @@
 #include "game/ui/dialogs/SecondaryConfirmationPanel.h"
 
-#include "game/app/DescFormat.h"
+#include "game/app/text/DescFormat.h"
 
 COMPONENT_NAME(SecondaryConfirmationPanel)
 

@@ -1,6 +1,6 @@
 #include "game/ui/dialogs/ShowHintInfoPanel.h"
 
-#include "game/app/DescFormat.h"
+#include "game/app/text/DescFormat.h"
 #include "game/ui/GameLink.h"
 #include "game/ui/ListenMouseClick.h"
 

@@ -1,7 +1,7 @@
 #include "game/ui/dialogs/ShowImageHintPanel.h"
 
 #include "engine/ui/Image.h"
-#include "game/app/DescFormat.h"
+#include "game/app/text/DescFormat.h"
 
 COMPONENT_NAME(ShowImageHintPanel)
 

@@ -2,7 +2,7 @@
 
 #include "engine/base/Texts.h"
 #include "engine/scene/Clock.h"
-#include "game/app/DescFormat.h"
+#include "game/app/text/DescFormat.h"
 #include "game/ui/GameLink.h"
 
 COMPONENT_NAME(SmallHintPanel)

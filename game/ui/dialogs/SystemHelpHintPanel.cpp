@@ -1,6 +1,6 @@
 #include "game/ui/dialogs/SystemHelpHintPanel.h"
 
-#include "game/app/DescFormat.h"
+#include "game/app/text/DescFormat.h"
 #include "game/ui/ListenMouseClick.h"
 
 COMPONENT_NAME(SystemHelpHintPanel)

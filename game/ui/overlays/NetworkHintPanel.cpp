@@ -1,7 +1,7 @@
 #include "game/ui/overlays/NetworkHintPanel.h"
 
 #include "engine/net/Network.h"
-#include "game/app/DescFormat.h"
+#include "game/app/text/DescFormat.h"
 #include "game/ui/GameLink.h"
 #include "game/ui/LoadPanel.h"
 

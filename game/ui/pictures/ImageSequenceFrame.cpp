@@ -3,7 +3,7 @@
 #include "engine/base/Texts.h"
 #include "engine/scene/Node.h"
 #include "engine/ui/Image.h"
-#include "game/app/LoadSprite.h"
+#include "game/app/media/LoadSprite.h"
 
 COMPONENT_NAME(ImageSequenceFrame)
 

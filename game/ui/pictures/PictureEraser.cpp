@@ -5,7 +5,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Input.h"
-#include "game/app/BezierUtils.h"
+#include "game/app/media/BezierUtils.h"
 
 static constexpr int Brush = 10;        ///< half the side of the square that a point clears
 static constexpr float Between = 1.5f;  ///< pixels of the screen between two points of a stroke

@@ -1,6 +1,6 @@
 #include "game/units/hero/HeroEnvironment.h"
 
-#include "game/app/TimeFormat.h"
+#include "game/app/text/TimeFormat.h"
 #include "game/home/HomeFunctionPanel.h"
 #include "game/modes/exploration/NewSceneMapPanel.h"
 #include "game/modes/remademap/MapStores.h"

@@ -1,6 +1,6 @@
 #include "game/units/hero/HeroName.h"
 
-#include "game/app/DescFormat.h"
+#include "game/app/text/DescFormat.h"
 #include "game/units/HeroInfo.h"
 #include "tables/role_def.h"
 

@@ -1,9 +1,9 @@
 #include "game/units/hero/RoleChange.h"
 
 #include "engine/base/Texts.h"
-#include "game/app/DescFormat.h"
-#include "game/app/TimeFormat.h"
 #include "game/app/Util.h"
+#include "game/app/text/DescFormat.h"
+#include "game/app/text/TimeFormat.h"
 #include "game/items/sheet/PlayerHandPanel.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/PlayerData.h"

@@ -1,7 +1,7 @@
 #include "game/world/elements/ElementPopup.h"
 
-#include "game/app/LoadSprite.h"
 #include "game/app/Words.h"
+#include "game/app/media/LoadSprite.h"
 #include "game/ui/dialogs/ShowHintInfoPanel.h"
 #include "game/world/scenes/MapWidgetNature.h"
 #include "tables/part_respond_event_def.h"

@@ -1,6 +1,6 @@
 #include "game/world/elements/MapWidgetPanel_1.h"
 
-#include "game/app/DescFormat.h"
+#include "game/app/text/DescFormat.h"
 #include "game/items/rewards/RewardList.h"
 #include "game/tasks/plots/HintPlotPanel.h"
 #include "game/world/scenes/MapInfoModule.h"

@@ -1,6 +1,6 @@
 #include "game/world/elements/Passage.h"
 
-#include "game/app/TimeFormat.h"
+#include "game/app/text/TimeFormat.h"
 #include "game/save/PlayerData.h"
 #include "game/ui/LoadPanel.h"
 #include "game/world/ExplorationSchedule.h"

@@ -3,7 +3,7 @@
 #include "engine/base/Random.h"
 #include "engine/base/Texts.h"
 #include "game/app/MainApp.h"
-#include "game/app/TimeFormat.h"
+#include "game/app/text/TimeFormat.h"
 #include "game/fight/death/Inheritance.h"
 #include "game/home/HomeFunctionPanel.h"
 #include "game/home/buildings/BuildGenerate.h"
@@ -13,7 +13,7 @@
 #include "game/home/invasion/HomePanel.h"
 #include "game/home/strengthen/StrengthenMoudle.h"
 #include "game/items/DropModule.h"
-#include "game/items/WarehouseSystem.h"
+#include "game/items/warehouse/WarehouseSystem.h"
 #include "game/login/channels/Channels.h"
 #include "game/modes/exploration/NewSceneMapPanel.h"
 #include "game/modes/exploration/OutMapMainPanel.h"
@@ -307,7 +307,10 @@ void EnterGameModule::CorrectPlace(int guide) {
 	if (guide <= LastStepOnFirstScene && place.MapID != FirstScene)
 		place.MapID = place.StartPlaceID = place.DestinationID = FirstScene;
 	if (HeroMoveState::IsHome(place.MapID))
-		place.MapID = invasion.MapID && (place.MapID == InvadedHome || invasion.InvasionIsHappen || invasion.InvasionState == 1) ? InvadedHome : Home;
+		place.MapID =
+		    invasion.MapID && (place.MapID == InvadedHome || invasion.InvasionIsHappen || invasion.InvasionState == 1)
+		        ? InvadedHome
+		        : Home;
 	if (TheHero().heroState.bedID == 0) TheHero().heroState.IsSleep = false;
 }
 

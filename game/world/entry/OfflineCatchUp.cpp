@@ -1,7 +1,7 @@
 #include "game/world/entry/OfflineCatchUp.h"
 
 #include "engine/base/Texts.h"
-#include "game/app/TimeFormat.h"
+#include "game/app/text/TimeFormat.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/cards/MonthCardManager.h"
 #include "game/units/HeroInfo.h"

@@ -1,9 +1,9 @@
 #include "game/world/entry/SaveCorrections.h"
 
 #include "engine/base/Texts.h"
-#include "game/app/AudioPanel.h"
-#include "game/app/NumFormat.h"
-#include "game/app/TimeFormat.h"
+#include "game/app/media/AudioPanel.h"
+#include "game/app/text/NumFormat.h"
+#include "game/app/text/TimeFormat.h"
 #include "game/home/invasion/DefenseBuild.h"
 #include "game/items/Backpack.h"
 #include "game/items/BackpackModule.h"

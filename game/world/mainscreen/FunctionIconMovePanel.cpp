@@ -1,7 +1,7 @@
 #include "game/world/mainscreen/FunctionIconMovePanel.h"
 
 #include "engine/ui/Image.h"
-#include "game/app/LoadSprite.h"
+#include "game/app/media/LoadSprite.h"
 #include "game/save/PlayerData.h"
 #include "game/tasks/TaskbarModule.h"
 #include "game/world/mainscreen/FunctionpenHintPanel.h"

@@ -1,9 +1,9 @@
 #include "game/world/mainscreen/FunctionpenHintPanel.h"
 
 #include "engine/ui/Image.h"
-#include "game/app/DescFormat.h"
-#include "game/app/LoadSprite.h"
 #include "game/app/Util.h"
+#include "game/app/media/LoadSprite.h"
+#include "game/app/text/DescFormat.h"
 #include "game/save/PlayerData.h"
 #include "game/tasks/TaskbarModule.h"
 #include "game/tasks/plots/HintPlotPanel.h"

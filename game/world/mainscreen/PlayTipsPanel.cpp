@@ -1,6 +1,6 @@
 #include "game/world/mainscreen/PlayTipsPanel.h"
 
-#include "game/app/DescFormat.h"
+#include "game/app/text/DescFormat.h"
 
 COMPONENT_NAME(PlayTipsPanel)
 

@@ -1,8 +1,8 @@
 #include "game/world/mainscreen/RedPoints.h"
 
 #include "engine/base/Texts.h"
-#include "game/app/TimeFormat.h"
 #include "game/app/Util.h"
+#include "game/app/text/TimeFormat.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/PropType.h"
 #include "game/modes/festivals/Festival.h"

@@ -1,13 +1,13 @@
 #include "game/world/places/Places.h"
 
 #include "engine/base/Texts.h"
-#include "game/app/DescFormat.h"
+#include "game/app/text/DescFormat.h"
 #include "game/items/DropModule.h"
 #include "game/items/PropType.h"
 #include "game/save/PlayerData.h"
 #include "game/units/HeroInfo.h"
-#include "game/world/WorldRecords.h"
 #include "game/world/WorldBaseInfo.h"
+#include "game/world/WorldRecords.h"
 #include "tables/system_chapter2_def.h"
 
 #include <algorithm>

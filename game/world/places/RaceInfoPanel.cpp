@@ -1,8 +1,8 @@
 #include "game/world/places/RaceInfoPanel.h"
 
 #include "engine/base/Texts.h"
-#include "game/app/DescFormat.h"
-#include "game/app/LoadSprite.h"
+#include "game/app/media/LoadSprite.h"
+#include "game/app/text/DescFormat.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/Items.h"
 #include "game/save/PlayerData.h"

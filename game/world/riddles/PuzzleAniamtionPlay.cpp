@@ -1,6 +1,6 @@
 #include "game/world/riddles/PuzzleAniamtionPlay.h"
 
-#include "game/app/LoadSprite.h"
+#include "game/app/media/LoadSprite.h"
 
 COMPONENT_NAME(PuzzleAniamtionPlay)
 

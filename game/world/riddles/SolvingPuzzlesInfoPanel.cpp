@@ -1,7 +1,7 @@
 #include "game/world/riddles/SolvingPuzzlesInfoPanel.h"
 
-#include "game/app/LoadSprite.h"
 #include "game/app/Words.h"
+#include "game/app/media/LoadSprite.h"
 #include "game/modes/exploration/RoleController.h"
 #include "tables/riddle_def.h"
 

@@ -1,7 +1,7 @@
 #include "game/world/scenes/EventDispCondition.h"
 
 #include "engine/base/Report.h"
-#include "game/app/NumFormat.h"
+#include "game/app/text/NumFormat.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/PropModule.h"
 #include "game/modes/exploration/OutMapSystem.h"

@@ -1,7 +1,7 @@
 #include "game/world/scenes/MapWidgetNature.h"
 
 #include "engine/base/Texts.h"
-#include "game/app/DescFormat.h"
+#include "game/app/text/DescFormat.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/world/clock/TimeSchedule.h"
 #include "tables/instance_def.h"

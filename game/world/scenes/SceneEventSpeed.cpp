@@ -1,7 +1,7 @@
 #include "game/world/scenes/SceneEventSpeed.h"
 
 #include "engine/draw/Sprite.h"
-#include "game/app/LoadSprite.h"
+#include "game/app/media/LoadSprite.h"
 #include "game/fight/campaign/NewFightTowerModule.h"
 #include "game/save/GameInfoData.h"
 #include "game/shop/FileShopInfo.h"

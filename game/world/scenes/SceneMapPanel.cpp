@@ -1,7 +1,7 @@
 #include "game/world/scenes/SceneMapPanel.h"
 
 #include "engine/ui/Image.h"
-#include "game/app/LoadSprite.h"
+#include "game/app/media/LoadSprite.h"
 #include "game/fight/encounters/FightEventPanel.h"
 #include "game/fight/encounters/OtherEventPanel.h"
 #include "game/items/sheet/PlayerHandPanel.h"

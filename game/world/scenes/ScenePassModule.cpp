@@ -1,8 +1,8 @@
 #include "game/world/scenes/ScenePassModule.h"
 
-#include "game/app/DescFormat.h"
-#include "game/app/NumFormat.h"
-#include "game/app/TimeFormat.h"
+#include "game/app/text/DescFormat.h"
+#include "game/app/text/NumFormat.h"
+#include "game/app/text/TimeFormat.h"
 #include "game/home/invasion/HomePanel.h"
 #include "game/modes/volcanic_island/VolcanicIsland.h"
 #include "game/modes/volcanic_island/VolcanicIslandMapPanel.h"

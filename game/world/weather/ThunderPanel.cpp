@@ -2,7 +2,7 @@
 
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
-#include "game/app/LoadSprite.h"
+#include "game/app/media/LoadSprite.h"
 #include "game/ui/LoadPanel.h"
 #include "game/world/clock/TimeSchedule.h"
 #include "game/world/weather/WeatherSprite.h"

@@ -2,9 +2,9 @@
 
 #include "engine/base/Texts.h"
 #include "engine/scene/Node.h"
-#include "game/app/AudioPanel.h"
-#include "game/app/LoadMusic.h"
 #include "game/app/RandomUtil.h"
+#include "game/app/media/AudioPanel.h"
+#include "game/app/media/LoadMusic.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/PlayerData.h"
 #include "game/ui/LoadPanel.h"

@@ -2,7 +2,7 @@
 
 #include "engine/scene/Node.h"
 #include "engine/sound/Sound.h"
-#include "game/app/LoadMusic.h"
+#include "game/app/media/LoadMusic.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/PlayerData.h"
 #include "game/world/WorldBaseInfo.h"

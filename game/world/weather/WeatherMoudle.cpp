@@ -2,9 +2,9 @@
 
 #include "engine/base/Random.h"
 #include "engine/base/Texts.h"
-#include "game/app/AudioPanel.h"
-#include "game/app/DescFormat.h"
-#include "game/app/TimeFormat.h"
+#include "game/app/media/AudioPanel.h"
+#include "game/app/text/DescFormat.h"
+#include "game/app/text/TimeFormat.h"
 #include "game/home/HomeFunctionPanel.h"
 #include "game/modes/remademap/MapStores.h"
 #include "game/save/PlayerData.h"

@@ -2,7 +2,7 @@
 
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
-#include "game/app/LoadSprite.h"
+#include "game/app/media/LoadSprite.h"
 
 bool WeatherSprite::ShowNext(Image &image, const Art &film, int last) {
 	int shown = image.sprite ? ToInt(image.sprite->OwnName()) : 0;

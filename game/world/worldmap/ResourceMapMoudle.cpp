@@ -2,8 +2,8 @@
 
 #include "engine/draw/Painter.h"
 #include "game/app/GameCDManager.h"
-#include "game/app/NumFormat.h"
 #include "game/app/Util.h"
+#include "game/app/text/NumFormat.h"
 #include "game/items/DropModule.h"
 #include "game/items/DropPropWay.h"
 #include "game/items/PropInfo.h"

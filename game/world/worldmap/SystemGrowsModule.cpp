@@ -1,7 +1,7 @@
 #include "game/world/worldmap/SystemGrowsModule.h"
 
-#include "game/app/NumFormat.h"
 #include "game/app/Util.h"
+#include "game/app/text/NumFormat.h"
 #include "game/save/GameInfoData.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "tables/game_para.h"

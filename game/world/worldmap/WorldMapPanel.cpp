@@ -2,9 +2,9 @@
 
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
-#include "game/app/DescFormat.h"
 #include "game/app/Util.h"
 #include "game/app/Words.h"
+#include "game/app/text/DescFormat.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/Items.h"
 #include "game/items/PropType.h"

@@ -1,4 +1,4 @@
-#include "game/app/LoadSprite.h"
+#include "game/app/media/LoadSprite.h"
 
 #include "engine/base/Texts.h"
 #include "game/config/CSVManager.h"

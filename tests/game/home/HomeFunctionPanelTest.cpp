@@ -1,6 +1,6 @@
 #include "engine/ui/Image.h"
-#include "game/app/LoadSprite.h"
-#include "game/app/TimeFormat.h"
+#include "game/app/media/LoadSprite.h"
+#include "game/app/text/TimeFormat.h"
 #include "game/fight/engine/records/NewFightTypeSystem.h"
 #include "game/home/buildings/SkinInfo.h"
 #include "game/home/invasion/EggsInfo.h"

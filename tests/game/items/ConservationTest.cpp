@@ -4,7 +4,7 @@
 #include "game/items/DropModule.h"
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
-#include "game/items/WarehouseSystem.h"
+#include "game/items/warehouse/WarehouseSystem.h"
 #include "game/modes/forever_equipment/ArtifactBag.h"
 #include "game/modes/forever_equipment/ForeverEquipSystem.h"
 #include "game/modes/handymen/HandyManSystem.h"

@@ -1,7 +1,7 @@
 #include "tests/game/items/ItemWorld.h"
 
 #include "engine/base/Random.h"
-#include "game/app/TimeFormat.h"
+#include "game/app/text/TimeFormat.h"
 #include "game/save/GameInfoData.h"
 
 #include <map>

@@ -1,5 +1,5 @@
 #include "engine/base/Texts.h"
-#include "game/app/DescFormat.h"
+#include "game/app/text/DescFormat.h"
 #include "game/items/Backpack.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/DropModule.h"
@@ -176,7 +176,9 @@ TEST_F(ItemPanelsTest, LookRight) {
 		     OptionalChestPanel::Me->Init(2);
 	     }},
 	    {"PropChoosePanel", "choose-item",
-	     [] { PropChoosePanel::Me->Init(DescFormat::GetWorldStockDesc(689), DropModule::DropIDToPropList(10001), 1, {}); }},
+	     [] {
+		     PropChoosePanel::Me->Init(DescFormat::GetWorldStockDesc(689), DropModule::DropIDToPropList(10001), 1, {});
+	     }},
 	    {"GetPropHintPanel", "curiosities",
 	     [] {
 		     for (int id : {15001, 15002, 15003}) GetPropHintPanel::Me->Init(7, id, id % 3 * 40 + 1);

@@ -5,7 +5,7 @@
 #include "game/items/DropModule.h"
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
-#include "game/items/WarehouseSystem.h"
+#include "game/items/warehouse/WarehouseSystem.h"
 #include "tables/drop_def.h"
 #include "tables/drug_def.h"
 #include "tables/item_auxiliary_def.h"

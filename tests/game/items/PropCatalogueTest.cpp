@@ -1,4 +1,4 @@
-#include "game/app/DescFormat.h"
+#include "game/app/text/DescFormat.h"
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
 #include "tables/box_def.h"

@@ -1,7 +1,7 @@
 #include "tests/game/items/ItemWorld.h"
 
-#include "game/app/TimeFormat.h"
-#include "game/items/FunctionPropManager.h"
+#include "game/app/text/TimeFormat.h"
+#include "game/items/using/FunctionPropManager.h"
 #include "game/save/GameInfoData.h"
 #include "game/save/TimeSystem.h"
 

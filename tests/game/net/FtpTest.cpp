@@ -2,7 +2,7 @@
 
 #include "engine/files/Files.h"
 #include "game/app/BuildSettings.h"
-#include "game/save/GameFilePath.h"
+#include "game/save/files/GameFilePath.h"
 #include "tests/Game.h"
 
 #include <gtest/gtest.h>

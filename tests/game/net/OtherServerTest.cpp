@@ -1,7 +1,7 @@
 // Answers that our service does not give yet, from a server that the test plays itself.
 
 #include "game/app/BuildSettings.h"
-#include "game/app/TimeFormat.h"
+#include "game/app/text/TimeFormat.h"
 #include "game/items/BackpackModule.h"
 #include "game/modes/worldboss/BossOfWorld.h"
 #include "game/net/requests/GameHttpService.h"

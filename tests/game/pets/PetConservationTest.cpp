@@ -1,6 +1,6 @@
 #include "game/app/MainApp.h"
 #include "game/home/invasion/HomeInvasionInfo.h"
-#include "game/items/WarehouseSystem.h"
+#include "game/items/warehouse/WarehouseSystem.h"
 #include "game/pets/PetLeaving.h"
 #include "game/pets/growth/PetFeeding.h"
 #include "game/pets/growth/advance/PetAdvance.h"

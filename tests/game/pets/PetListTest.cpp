@@ -1,5 +1,5 @@
 #include "game/home/invasion/HomeInvasionInfo.h"
-#include "game/items/WarehouseSystem.h"
+#include "game/items/warehouse/WarehouseSystem.h"
 #include "game/pets/PetLeaving.h"
 #include "game/pets/PetOrder.h"
 #include "game/pets/house/BuddyCabinBookPanel.h"

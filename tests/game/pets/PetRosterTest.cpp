@@ -1,5 +1,5 @@
 #include "game/fight/engine/records/NewFightTypeSystem.h"
-#include "game/items/WarehouseSystem.h"
+#include "game/items/warehouse/WarehouseSystem.h"
 #include "game/save/GameInfoData.h"
 #include "tables/pet_add_attribute.h"
 #include "tests/game/pets/PetWorld.h"

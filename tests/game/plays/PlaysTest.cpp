@@ -1,7 +1,7 @@
 #include "engine/files/Files.h"
 #include "engine/files/Paths.h"
 #include "engine/plays/PlayRunner.h"
-#include "game/app/TimeFormat.h"
+#include "game/app/text/TimeFormat.h"
 #include "game/items/BackpackModule.h"
 #include "game/units/HeroInfo.h"
 #include "tests/Game.h"

@@ -1,9 +1,9 @@
 #include "engine/base/Texts.h"
 #include "engine/files/Files.h"
 #include "game/save/FileSaveData.h"
-#include "game/save/GameFilePath.h"
 #include "game/save/PlayerData.h"
 #include "game/save/SlotSave.h"
+#include "game/save/files/GameFilePath.h"
 #include "game/units/HeroInfo.h"
 #include "tests/Game.h"
 

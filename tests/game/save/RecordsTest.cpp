@@ -10,7 +10,7 @@
 #include "game/home/invasion/HomeInvasionInfo.h"
 #include "game/home/strengthen/GameStrengthenInfo.h"
 #include "game/items/Backpack.h"
-#include "game/items/FunctionPropManager.h"
+#include "game/items/using/FunctionPropManager.h"
 #include "game/modes/arena/ChallengesSystemData.h"
 #include "game/modes/exploration/OutMapPlaceObjectsData.h"
 #include "game/modes/exploration/OutMapSystem.h"

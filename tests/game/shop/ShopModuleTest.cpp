@@ -1,5 +1,5 @@
 #include "game/shop/ShopModule.h"
-#include "game/app/TimeFormat.h"
+#include "game/app/text/TimeFormat.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/PlayerData.h"
 #include "game/save/TimeSystem.h"

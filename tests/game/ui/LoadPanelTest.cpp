@@ -1,10 +1,10 @@
+#include "game/ui/LoadPanel.h"
 #include "engine/base/Texts.h"
 #include "engine/scene/Clock.h"
 #include "engine/ui/Text.h"
-#include "game/app/SetFont.h"
+#include "game/app/text/SetFont.h"
 #include "game/home/invasion/HomePanel.h"
 #include "game/save/PlayerData.h"
-#include "game/ui/LoadPanel.h"
 #include "game/units/HeroInfo.h"
 #include "game/world/WorldBaseInfo.h"
 #include "game/world/clock/TimeSchedule.h"
@@ -36,8 +36,7 @@ protected:
 	/// Opens them one after the other, all from an empty layout.
 	static void Add(std::initializer_list<const char *> names) {
 		for (const char *name : names) {
-			Layouts::Define(std::string("UIPanel/") + name,
-			                "<node><node name='Box'><text name='Text'/></node></node>");
+			Layouts::Define(std::string("UIPanel/") + name, "<node><node name='Box'><text name='Text'/></node></node>");
 			LoadPanel::AddPanel(name);
 		}
 	}

@@ -1,10 +1,10 @@
 #include "game/fight/campaign/crack/CrackModule.h"
 
 #include "engine/base/DateTime.h"
-#include "game/app/DescFormat.h"
-#include "game/app/NumFormat.h"
-#include "game/app/TimeFormat.h"
 #include "game/app/Words.h"
+#include "game/app/text/DescFormat.h"
+#include "game/app/text/NumFormat.h"
+#include "game/app/text/TimeFormat.h"
 #include "game/fight/campaign/NewFightTowerModule.h"
 #include "game/fight/campaign/crack/CrackChallenge.h"
 #include "game/fight/engine/records/NewFightData.h"

@@ -1,7 +1,7 @@
 #include "game/fight/campaign/crack/CrackSettlePanel.h"
 
-#include "game/app/NumFormat.h"
 #include "game/app/Words.h"
+#include "game/app/text/NumFormat.h"
 #include "game/fight/campaign/crack/CrackChallenge.h"
 #include "game/fight/campaign/crack/CrackChallengePanel.h"
 #include "game/fight/campaign/crack/CrackModule.h"

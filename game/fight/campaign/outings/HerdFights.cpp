@@ -1,7 +1,7 @@
 #include "game/fight/campaign/outings/HerdFights.h"
 
 #include "engine/base/Texts.h"
-#include "game/app/NumFormat.h"
+#include "game/app/text/NumFormat.h"
 #include "game/fight/encounters/rules/EventKind.h"
 #include "game/fight/encounters/rules/Spoils.h"
 #include "game/items/DropModule.h"

@@ -1,8 +1,8 @@
 #include "game/fight/encounters/fight/FightDefeat.h"
 
 #include "game/app/NotYet.h"
-#include "game/app/TimeFormat.h"
 #include "game/app/Words.h"
+#include "game/app/text/TimeFormat.h"
 #include "game/fight/death/DeadPanel.h"
 #include "game/fight/encounters/fight/EventFight.h"
 #include "game/fight/encounters/fight/FightRewards.h"

@@ -1,6 +1,6 @@
 #include "game/fight/encounters/gathering/AutomaticAcquisitionEventData.h"
 
-#include "game/app/NumFormat.h"
+#include "game/app/text/NumFormat.h"
 #include "game/fight/encounters/gathering/AcquisitionEventRecords.h"
 #include "game/fight/encounters/gathering/BagGear.h"
 #include "game/fight/encounters/gathering/EventWork.h"

@@ -1,7 +1,7 @@
 #include "game/fight/encounters/gathering/AutomaticAcquisitionMapData.h"
 
-#include "game/app/NumFormat.h"
 #include "game/app/Util.h"
+#include "game/app/text/NumFormat.h"
 #include "game/fight/encounters/gathering/AcquisitionEventRecords.h"
 #include "game/fight/encounters/gathering/BagGear.h"
 #include "game/fight/encounters/rules/EventKind.h"

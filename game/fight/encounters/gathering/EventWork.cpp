@@ -1,7 +1,7 @@
 #include "game/fight/encounters/gathering/EventWork.h"
 
-#include "game/app/AudioPanel.h"
 #include "game/app/Words.h"
+#include "game/app/media/AudioPanel.h"
 #include "game/fight/encounters/rules/EventActionDesc.h"
 #include "game/fight/encounters/rules/EventKind.h"
 #include "game/fight/encounters/rules/EventUnit.h"

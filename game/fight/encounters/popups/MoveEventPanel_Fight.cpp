@@ -2,7 +2,7 @@
 
 #include "engine/base/Random.h"
 #include "engine/ui/Image.h"
-#include "game/app/DescFormat.h"
+#include "game/app/text/DescFormat.h"
 #include "game/fight/encounters/OtherEventPanel.h"
 #include "game/fight/encounters/SkillSetPanel.h"
 #include "game/fight/encounters/rules/EventKind.h"

@@ -1,7 +1,7 @@
 #include "game/fight/encounters/rules/EventActionDesc.h"
 
 #include "engine/base/Random.h"
-#include "game/app/DescFormat.h"
+#include "game/app/text/DescFormat.h"
 #include "game/fight/encounters/rules/EventKind.h"
 #include "game/fight/encounters/rules/EventUnit.h"
 #include "game/units/HeroInfo.h"

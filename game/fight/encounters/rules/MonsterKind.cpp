@@ -1,7 +1,7 @@
 #include "game/fight/encounters/rules/MonsterKind.h"
 
-#include "game/app/DescFormat.h"
-#include "game/app/LoadSprite.h"
+#include "game/app/media/LoadSprite.h"
+#include "game/app/text/DescFormat.h"
 #include "game/units/MonsterInfo.h"
 #include "tables/monster_def.h"
 #include "tables/monster_riddle_def.h"

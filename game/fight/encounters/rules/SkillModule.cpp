@@ -1,7 +1,7 @@
 #include "game/fight/encounters/rules/SkillModule.h"
 
-#include "game/app/DescFormat.h"
 #include "game/app/Util.h"
+#include "game/app/text/DescFormat.h"
 #include "game/save/FileSaveData.h"
 #include "game/world/scenes/EventDispCondition.h"
 #include "tables/skill_passivity_def.h"

@@ -1,7 +1,7 @@
 #include "game/fight/encounters/views/SkillAnimation.h"
 
 #include "engine/ui/Image.h"
-#include "game/app/LoadSprite.h"
+#include "game/app/media/LoadSprite.h"
 #include "game/fight/encounters/rules/SkillModule.h"
 #include "game/fight/encounters/views/UnitMoves.h"
 

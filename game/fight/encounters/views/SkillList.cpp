@@ -1,9 +1,9 @@
 #include "game/fight/encounters/views/SkillList.h"
 
 #include "engine/ui/Image.h"
-#include "game/app/LoadSprite.h"
 #include "game/app/Util.h"
 #include "game/app/Words.h"
+#include "game/app/media/LoadSprite.h"
 #include "game/units/MonsterInfo.h"
 #include "tables/skill_passivity_def.h"
 

@@ -1,6 +1,6 @@
 #include "game/fight/engine/attacks/FightTotems.h"
 
-#include "game/app/DescFormat.h"
+#include "game/app/text/DescFormat.h"
 #include "game/fight/engine/rounds/ThisFight.h"
 #include "game/fight/engine/sides/FightAttributes.h"
 #include "game/fight/engine/skills/SkillTexts.h"

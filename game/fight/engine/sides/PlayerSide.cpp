@@ -1,6 +1,6 @@
 #include "game/fight/engine/sides/PlayerSide.h"
 
-#include "game/app/DescFormat.h"
+#include "game/app/text/DescFormat.h"
 #include "game/fight/engine/TalismanModule.h"
 #include "game/fight/engine/records/NewFightTypeSystem.h"
 #include "game/fight/engine/rounds/ThisFight.h"

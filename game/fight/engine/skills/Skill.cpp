@@ -3,7 +3,7 @@
 #include "engine/base/Global.h"
 #include "engine/base/Report.h"
 #include "engine/base/Texts.h"
-#include "game/app/DescFormat.h"
+#include "game/app/text/DescFormat.h"
 #include "game/fight/engine/RowChecks.h"
 #include "tables/group_skill_effect_def.h"
 #include "tables/group_skill_passivity_def.h"

@@ -2,8 +2,8 @@
 
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
-#include "game/app/LoadSprite.h"
 #include "game/app/Words.h"
+#include "game/app/media/LoadSprite.h"
 #include "game/fight/engine/sides/FightGrid.h"
 #include "game/fight/replay/views/UnitHintIconShow.h"
 #include "game/fight/replay/views/UnitLooks.h"

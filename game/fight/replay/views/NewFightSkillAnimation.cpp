@@ -1,8 +1,8 @@
 #include "game/fight/replay/views/NewFightSkillAnimation.h"
 
 #include "engine/scene/Clock.h"
-#include "game/app/AudioPanel.h"
-#include "game/app/LoadSprite.h"
+#include "game/app/media/AudioPanel.h"
+#include "game/app/media/LoadSprite.h"
 #include "tables/group_skill_passivity_def.h"
 
 #include <cmath>

@@ -1,7 +1,7 @@
 #include "game/fight/replay/views/UnitHintIconShow.h"
 
 #include "engine/scene/Clock.h"
-#include "game/app/LoadSprite.h"
+#include "game/app/media/LoadSprite.h"
 #include "game/fight/engine/NewFightSkillModule.h"
 #include "game/fight/engine/records/UnitStates.h"
 #include "game/fight/engine/skills/Effects.h"

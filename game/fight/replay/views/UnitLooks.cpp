@@ -1,8 +1,8 @@
 #include "game/fight/replay/views/UnitLooks.h"
 
-#include "game/app/DescFormat.h"
-#include "game/app/LoadSprite.h"
 #include "game/app/Words.h"
+#include "game/app/media/LoadSprite.h"
+#include "game/app/text/DescFormat.h"
 #include "game/fight/engine/NewFightTypeModule.h"
 #include "game/fight/engine/sides/FightGrid.h"
 #include "game/home/buildings/SkinInfo.h"

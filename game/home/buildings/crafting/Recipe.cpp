@@ -1,7 +1,7 @@
 #include "game/home/buildings/crafting/Recipe.h"
 
 #include "engine/base/Texts.h"
-#include "game/app/NumFormat.h"
+#include "game/app/text/NumFormat.h"
 #include "game/home/buildings/FunctionBuild.h"
 #include "game/save/FileSaveData.h"
 #include "game/shop/ActivityRecord.h"

@@ -2,8 +2,8 @@
 
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
-#include "game/app/DescFormat.h"
-#include "game/app/LoadSprite.h"
+#include "game/app/media/LoadSprite.h"
+#include "game/app/text/DescFormat.h"
 #include "game/home/AttributeNames.h"
 #include "game/home/buildings/FunctionBuild.h"
 #include "game/items/PropModule.h"

@@ -1,8 +1,8 @@
 #include "game/home/invasion/guards/HomePetListPanel.h"
 
 #include "engine/base/Texts.h"
-#include "game/app/DescFormat.h"
 #include "game/app/Words.h"
+#include "game/app/text/DescFormat.h"
 #include "game/home/invasion/guards/BuyHomeLimitPanel.h"
 #include "game/home/invasion/guards/GuardTexts.h"
 #include "game/home/invasion/guards/HomePetStrengthPanel.h"

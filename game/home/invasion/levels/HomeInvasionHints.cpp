@@ -1,10 +1,10 @@
 #include "game/home/invasion/levels/HomeInvasionHints.h"
 
 #include "engine/base/Texts.h"
-#include "game/app/DescFormat.h"
-#include "game/app/LoadSprite.h"
-#include "game/app/TimeFormat.h"
 #include "game/app/Words.h"
+#include "game/app/media/LoadSprite.h"
+#include "game/app/text/DescFormat.h"
+#include "game/app/text/TimeFormat.h"
 #include "game/home/invasion/HomeInvasionModule.h"
 #include "game/home/invasion/InvasionLvHintPanel.h"
 #include "game/home/invasion/map/InvasionTexts.h"

@@ -2,8 +2,8 @@
 
 #include "engine/base/Texts.h"
 #include "engine/ui/Text.h"
-#include "game/app/DescFormat.h"
 #include "game/app/Words.h"
+#include "game/app/text/DescFormat.h"
 #include "game/home/invasion/levels/HomeInvasinEntryPanel.h"
 #include "game/home/invasion/levels/LevelList.h"
 #include "game/home/invasion/rules/InvasionRecords.h"

@@ -2,9 +2,9 @@
 
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
-#include "game/app/DescFormat.h"
-#include "game/app/LoadSprite.h"
 #include "game/app/Words.h"
+#include "game/app/media/LoadSprite.h"
+#include "game/app/text/DescFormat.h"
 #include "game/home/invasion/HomeInvasionInfo.h"
 #include "game/home/invasion/HomeInvasionModule.h"
 #include "game/home/invasion/map/InvasionTexts.h"

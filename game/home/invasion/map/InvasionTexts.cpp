@@ -2,10 +2,10 @@
 
 #include "engine/base/Texts.h"
 #include "engine/ui/Text.h"
-#include "game/app/DescFormat.h"
-#include "game/app/TimeFormat.h"
 #include "game/app/Util.h"
 #include "game/app/Words.h"
+#include "game/app/text/DescFormat.h"
+#include "game/app/text/TimeFormat.h"
 #include "game/home/invasion/HomeInvasionModule.h"
 #include "game/items/PropModule.h"
 #include "game/items/costs/Costs.h"

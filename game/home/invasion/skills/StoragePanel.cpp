@@ -1,8 +1,8 @@
 #include "game/home/invasion/skills/StoragePanel.h"
 
 #include "engine/base/Texts.h"
-#include "game/app/DescFormat.h"
 #include "game/app/Words.h"
+#include "game/app/text/DescFormat.h"
 #include "game/home/invasion/HomeInvasionInfo.h"
 #include "game/home/invasion/rules/InvasionRecords.h"
 #include "game/home/invasion/skills/HomeSkillPanel.h"

@@ -2,7 +2,7 @@
 
 #include "engine/base/Random.h"
 #include "engine/base/Texts.h"
-#include "game/app/TimeFormat.h"
+#include "game/app/text/TimeFormat.h"
 #include "game/home/invasion/units/AIModule.h"
 
 #include <algorithm>

@@ -2,8 +2,8 @@
 
 #include "engine/base/Global.h"
 #include "engine/ui/Text.h"
-#include "game/app/LoadSprite.h"
 #include "game/app/Util.h"
+#include "game/app/media/LoadSprite.h"
 #include "game/home/MapLatticeData.h"
 #include "game/home/invasion/rules/InvasionRecords.h"
 #include "game/world/WorldRecords.h"

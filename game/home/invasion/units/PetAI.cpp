@@ -2,8 +2,8 @@
 
 #include "engine/base/Random.h"
 #include "engine/base/Texts.h"
-#include "game/app/TimeFormat.h"
 #include "game/app/Util.h"
+#include "game/app/text/TimeFormat.h"
 #include "game/fight/encounters/rules/Chance.h"
 #include "game/fight/encounters/rules/Exchange.h"
 #include "game/fight/encounters/rules/FightRule.h"

@@ -2,9 +2,9 @@
 
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
-#include "game/app/LoadSprite.h"
 #include "game/app/Util.h"
 #include "game/app/Words.h"
+#include "game/app/media/LoadSprite.h"
 #include "game/home/strengthen/rooms/FeedingBox.h"
 #include "game/items/PropType.h"
 #include "game/items/costs/CostLine.h"

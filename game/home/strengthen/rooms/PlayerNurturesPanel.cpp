@@ -2,7 +2,7 @@
 
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
-#include "game/app/LoadSprite.h"
+#include "game/app/media/LoadSprite.h"
 #include "game/home/strengthen/CardStudy.h"
 #include "game/items/costs/CostLine.h"
 #include "game/ui/Toast.h"

@@ -1,7 +1,7 @@
 #include "game/pets/growth/awakening/AwakenChooser.h"
 
-#include "game/app/LoadSprite.h"
 #include "game/app/Util.h"
+#include "game/app/media/LoadSprite.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/PropModule.h"
 #include "game/pets/PetOrder.h"

@@ -1,8 +1,8 @@
 #include "game/pets/growth/awakening/OneKeyAwakening.h"
 
 #include "engine/ui/Image.h"
-#include "game/app/LoadSprite.h"
 #include "game/app/Util.h"
+#include "game/app/media/LoadSprite.h"
 #include "game/items/costs/Costs.h"
 #include "game/pets/lineups/PetDuty.h"
 #include "game/pets/widgets/PetStrip.h"

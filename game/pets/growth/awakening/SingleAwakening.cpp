@@ -1,8 +1,8 @@
 #include "game/pets/growth/awakening/SingleAwakening.h"
 
 #include "engine/ui/Image.h"
-#include "game/app/LoadSprite.h"
 #include "game/app/Util.h"
+#include "game/app/media/LoadSprite.h"
 #include "game/items/PropType.h"
 #include "game/items/costs/Costs.h"
 #include "game/pets/PetOrder.h"

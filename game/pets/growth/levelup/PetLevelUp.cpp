@@ -1,7 +1,7 @@
 #include "game/pets/growth/levelup/PetLevelUp.h"
 
 #include "game/app/Log.h"
-#include "game/app/NumFormat.h"
+#include "game/app/text/NumFormat.h"
 #include "game/items/PropModule.h"
 #include "game/tasks/TaskbarModule.h"
 #include "game/units/PetData.h"

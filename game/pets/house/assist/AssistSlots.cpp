@@ -1,8 +1,8 @@
 #include "game/pets/house/assist/AssistSlots.h"
 
-#include "game/app/LoadSprite.h"
 #include "game/app/Util.h"
 #include "game/app/Words.h"
+#include "game/app/media/LoadSprite.h"
 #include "game/pets/house/BuddyCabinListPanel.h"
 #include "game/pets/house/assist/AssistAddInfoPanel.h"
 #include "game/pets/house/assist/UnLockHintPanel.h"

@@ -1,7 +1,7 @@
 #include "game/shop/adverts/rewards/AdvertRewards.h"
 
 #include "game/app/NotYet.h"
-#include "game/app/NumFormat.h"
+#include "game/app/text/NumFormat.h"
 #include "game/home/buildings/BuildGenerate.h"
 #include "game/home/buildings/BuildingWork.h"
 #include "game/home/buildings/FunctionBuild.h"

@@ -1,8 +1,8 @@
 #include "game/shop/adverts/rewards/AttribAdsPanel.h"
 
 #include "engine/ui/Image.h"
-#include "game/app/LoadSprite.h"
 #include "game/app/Words.h"
+#include "game/app/media/LoadSprite.h"
 #include "game/items/rewards/RewardList.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/adverts/AdvertisementHintPanel.h"

@@ -1,9 +1,9 @@
 #include "game/shop/adverts/rewards/OwlPanel.h"
 
 #include "engine/ui/Image.h"
-#include "game/app/LoadSprite.h"
-#include "game/items/PropInfoPanel.h"
+#include "game/app/media/LoadSprite.h"
 #include "game/items/PropModule.h"
+#include "game/items/info/PropInfoPanel.h"
 #include "game/shop/adverts/AdvertisementHintPanel.h"
 #include "game/shop/adverts/AdvertisementInfo.h"
 #include "game/shop/adverts/AdvertisementModule.h"

@@ -1,10 +1,10 @@
 #include "game/shop/mall/limited/LimitShopV3Panel.h"
 
 #include "engine/base/Texts.h"
-#include "game/app/DescFormat.h"
 #include "game/app/RandomUtil.h"
-#include "game/app/TimeFormat.h"
 #include "game/app/Words.h"
+#include "game/app/text/DescFormat.h"
+#include "game/app/text/TimeFormat.h"
 #include "game/items/rewards/ShowRewardPanel.h"
 #include "game/shop/Goods.h"
 #include "game/shop/ShopModule.h"

@@ -1,9 +1,9 @@
 #include "game/shop/mall/limited/LimitStorePanel.h"
 
 #include "engine/base/Texts.h"
-#include "game/app/DescFormat.h"
-#include "game/app/LoadSprite.h"
 #include "game/app/Words.h"
+#include "game/app/media/LoadSprite.h"
+#include "game/app/text/DescFormat.h"
 #include "game/items/PropInfo.h"
 #include "game/items/rewards/RewardList.h"
 #include "game/save/Records.h"

@@ -2,9 +2,9 @@
 
 #include "engine/base/Texts.h"
 #include "game/app/Log.h"
-#include "game/app/NumFormat.h"
-#include "game/app/TimeFormat.h"
 #include "game/app/Words.h"
+#include "game/app/text/NumFormat.h"
+#include "game/app/text/TimeFormat.h"
 #include "game/items/DropModule.h"
 #include "game/items/Items.h"
 #include "game/items/PropInfo.h"

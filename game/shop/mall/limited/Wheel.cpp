@@ -1,8 +1,8 @@
 // The wheel of the chest store: its slots, the player's picks, and a draw.
 
 #include "engine/base/Texts.h"
-#include "game/app/NumFormat.h"
 #include "game/app/RandomUtil.h"
+#include "game/app/text/NumFormat.h"
 #include "game/items/DropModule.h"
 #include "game/items/DropPropWay.h"
 #include "game/items/PropInfo.h"

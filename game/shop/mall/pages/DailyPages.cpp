@@ -1,9 +1,9 @@
 // The mall's pages that give diamonds every day: the VIP card and the piggy bank.
 
 #include "engine/base/Texts.h"
-#include "game/app/DescFormat.h"
-#include "game/app/LoadSprite.h"
 #include "game/app/Words.h"
+#include "game/app/media/LoadSprite.h"
+#include "game/app/text/DescFormat.h"
 #include "game/shop/Goods.h"
 #include "game/shop/ShopRecords.h"
 #include "game/shop/delivery/Purchase.h"

@@ -1,10 +1,10 @@
 #include "game/shop/mall/pages/GoodsPage.h"
 
 #include "engine/base/Texts.h"
-#include "game/app/DescFormat.h"
-#include "game/app/TimeFormat.h"
 #include "game/app/Util.h"
 #include "game/app/Words.h"
+#include "game/app/text/DescFormat.h"
+#include "game/app/text/TimeFormat.h"
 #include "game/items/Items.h"
 #include "game/items/costs/Costs.h"
 #include "game/save/GameInfoData.h"

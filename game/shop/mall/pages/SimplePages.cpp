@@ -1,8 +1,8 @@
 // The mall's pages that only list goods for the counter: packages, cave chests and top-ups.
 
 #include "engine/base/Texts.h"
-#include "game/app/LoadSprite.h"
 #include "game/app/Words.h"
+#include "game/app/media/LoadSprite.h"
 #include "game/shop/Goods.h"
 #include "game/shop/delivery/Purchase.h"
 #include "game/shop/delivery/PurchaseDropModule.h"

@@ -1,8 +1,8 @@
 #include "game/shop/mall/traders/TimePropExchangePanel.h"
 
 #include "engine/base/Texts.h"
-#include "game/app/NumFormat.h"
 #include "game/app/Words.h"
+#include "game/app/text/NumFormat.h"
 #include "game/items/DropModule.h"
 #include "game/items/DropPropWay.h"
 #include "game/items/Items.h"

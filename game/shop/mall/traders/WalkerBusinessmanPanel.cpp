@@ -1,10 +1,10 @@
 #include "game/shop/mall/traders/WalkerBusinessmanPanel.h"
 
 #include "engine/base/Texts.h"
-#include "game/app/DescFormat.h"
 #include "game/app/Log.h"
-#include "game/app/TimeFormat.h"
 #include "game/app/Words.h"
+#include "game/app/text/DescFormat.h"
+#include "game/app/text/TimeFormat.h"
 #include "game/fight/encounters/rules/Exchange.h"
 #include "game/home/invasion/DefendBuildModule.h"
 #include "game/items/Items.h"

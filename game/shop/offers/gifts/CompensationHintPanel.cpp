@@ -1,7 +1,7 @@
 #include "game/shop/offers/gifts/CompensationHintPanel.h"
 
 #include "engine/base/Texts.h"
-#include "game/app/DescFormat.h"
+#include "game/app/text/DescFormat.h"
 #include "game/items/DropModule.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/PlayerData.h"

@@ -2,7 +2,7 @@
 
 #include "engine/App.h"
 #include "game/app/BuildSettings.h"
-#include "game/app/TimeFormat.h"
+#include "game/app/text/TimeFormat.h"
 #include "game/items/DropModule.h"
 #include "game/items/PropType.h"
 #include "game/save/PlayerData.h"

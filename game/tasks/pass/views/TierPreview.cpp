@@ -1,8 +1,8 @@
 #include "game/tasks/pass/views/TierPreview.h"
 
 #include "engine/ui/Image.h"
-#include "game/app/LoadSprite.h"
 #include "game/app/Words.h"
+#include "game/app/media/LoadSprite.h"
 #include "game/shop/Goods.h"
 #include "game/tasks/pass/views/ConfirmView.h"
 #include "game/tasks/pass/views/PrizeSlot.h"

@@ -1,8 +1,8 @@
 #include "game/world/elements/exchange/MysteriousOldManPanel.h"
 
-#include "game/app/LoadSprite.h"
 #include "game/app/Log.h"
 #include "game/app/Words.h"
+#include "game/app/media/LoadSprite.h"
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
 #include "game/items/costs/CostLine.h"

@@ -1,6 +1,6 @@
 #include "game/world/elements/exchange/SpecialExchange.h"
 
-#include "game/app/NumFormat.h"
+#include "game/app/text/NumFormat.h"
 #include "game/items/DropModule.h"
 #include "game/items/PropModule.h"
 #include "game/modes/volcanic_island/VolcanicIsland.h"

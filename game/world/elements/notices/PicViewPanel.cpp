@@ -1,6 +1,6 @@
 #include "game/world/elements/notices/PicViewPanel.h"
 
-#include "game/app/LoadSprite.h"
+#include "game/app/media/LoadSprite.h"
 #include "game/world/elements/MapElementModule.h"
 
 COMPONENT_NAME(PicViewPanel)

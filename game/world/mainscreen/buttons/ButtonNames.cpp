@@ -1,7 +1,7 @@
 #include "game/world/mainscreen/buttons/ButtonNames.h"
 
 #include "engine/ui/Text.h"
-#include "game/app/DescFormat.h"
+#include "game/app/text/DescFormat.h"
 #include "game/tasks/ActivitiesModule.h"
 #include "tables/holiday_def.h"
 

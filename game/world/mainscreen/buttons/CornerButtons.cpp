@@ -1,8 +1,8 @@
 #include "game/world/mainscreen/buttons/CornerButtons.h"
 
 #include "engine/base/Texts.h"
-#include "game/app/DescFormat.h"
 #include "game/app/Util.h"
+#include "game/app/text/DescFormat.h"
 #include "game/home/invasion/HomeInvasionInfo.h"
 #include "game/home/invasion/HomeInvasionModule.h"
 #include "game/home/invasion/HomePanel.h"

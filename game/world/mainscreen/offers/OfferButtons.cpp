@@ -1,7 +1,7 @@
 #include "game/world/mainscreen/offers/OfferButtons.h"
 
 #include "engine/base/Texts.h"
-#include "game/app/TimeFormat.h"
+#include "game/app/text/TimeFormat.h"
 #include "game/modes/festivals/IslandAssassin.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/GameInfoData.h"

@@ -1,7 +1,7 @@
 #include "game/world/mainscreen/offers/RecommendButtons.h"
 
 #include "engine/base/Texts.h"
-#include "game/app/TimeFormat.h"
+#include "game/app/text/TimeFormat.h"
 #include "game/save/FileSaveData.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/shop/offers/OfferPanel.h"

@@ -1,6 +1,6 @@
 #include "game/world/mainscreen/popups/FullMoonDescPanel.h"
 
-#include "game/app/DescFormat.h"
+#include "game/app/text/DescFormat.h"
 #include "game/ui/LoadPanel.h"
 #include "tables/werewolf.h"
 

@@ -1,7 +1,7 @@
 #include "game/world/mainscreen/popups/LostHealth.h"
 
 #include "engine/base/Texts.h"
-#include "game/app/DescFormat.h"
+#include "game/app/text/DescFormat.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/ShopModule.h"

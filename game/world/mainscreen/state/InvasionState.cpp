@@ -2,8 +2,8 @@
 
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
-#include "game/app/DescFormat.h"
-#include "game/app/TimeFormat.h"
+#include "game/app/text/DescFormat.h"
+#include "game/app/text/TimeFormat.h"
 #include "game/home/HomeFunctionPanel.h"
 #include "game/home/invasion/HomeInvasionInfo.h"
 #include "game/home/invasion/HomeInvasionModule.h"

@@ -2,7 +2,7 @@
 
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
-#include "game/app/DescFormat.h"
+#include "game/app/text/DescFormat.h"
 #include "game/save/PlayerData.h"
 #include "game/units/Attributes.h"
 #include "game/units/Hero.h"

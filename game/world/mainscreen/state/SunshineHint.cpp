@@ -1,7 +1,7 @@
 #include "game/world/mainscreen/state/SunshineHint.h"
 
-#include "game/app/DescFormat.h"
-#include "game/app/TimeFormat.h"
+#include "game/app/text/DescFormat.h"
+#include "game/app/text/TimeFormat.h"
 #include "game/save/PlayerData.h"
 #include "game/world/ExplorationSchedule.h"
 #include "game/world/WorldBaseInfo.h"

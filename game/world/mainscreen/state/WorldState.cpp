@@ -2,9 +2,9 @@
 
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
-#include "game/app/DescFormat.h"
-#include "game/app/LoadSprite.h"
-#include "game/app/TimeFormat.h"
+#include "game/app/media/LoadSprite.h"
+#include "game/app/text/DescFormat.h"
+#include "game/app/text/TimeFormat.h"
 #include "game/save/PlayerData.h"
 #include "game/units/HeroInfo.h"
 #include "game/world/WorldBaseInfo.h"

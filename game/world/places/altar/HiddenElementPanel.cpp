@@ -1,6 +1,6 @@
 #include "game/world/places/altar/HiddenElementPanel.h"
 
-#include "game/app/LoadSprite.h"
+#include "game/app/media/LoadSprite.h"
 #include "game/items/PropModule.h"
 #include "game/ui/Toast.h"
 #include "game/world/places/altar/AltarRiddle.h"

@@ -1,8 +1,8 @@
 #include "game/world/places/altar/TurtlesPanel.h"
 
-#include "game/app/DescFormat.h"
-#include "game/app/LoadSprite.h"
 #include "game/app/Words.h"
+#include "game/app/media/LoadSprite.h"
+#include "game/app/text/DescFormat.h"
 #include "game/units/MonsterInfo.h"
 #include "game/world/WorldRecords.h"
 #include "game/world/places/Places.h"

@@ -1,6 +1,6 @@
 #include "game/world/places/bosses/BigMutantsWinPanel.h"
 
-#include "game/app/LoadSprite.h"
+#include "game/app/media/LoadSprite.h"
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
 #include "game/items/readers/Reading.h"

@@ -1,9 +1,9 @@
 #include "game/world/places/bosses/BossAttribPanel.h"
 
 #include "engine/base/Texts.h"
-#include "game/app/DescFormat.h"
 #include "game/app/Util.h"
 #include "game/app/Words.h"
+#include "game/app/text/DescFormat.h"
 #include "game/units/Monster.h"
 #include "game/world/places/bosses/Bosses.h"
 #include "tables/monster_riddle_def.h"

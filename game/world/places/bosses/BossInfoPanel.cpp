@@ -1,6 +1,6 @@
 #include "game/world/places/bosses/BossInfoPanel.h"
 
-#include "game/app/LoadSprite.h"
+#include "game/app/media/LoadSprite.h"
 #include "game/ui/LoadPanel.h"
 #include "game/world/places/Places.h"
 #include "game/world/places/bosses/Bosses.h"

@@ -1,7 +1,7 @@
 #include "game/world/places/bosses/Chapter2BossInfoPanel.h"
 
-#include "game/app/LoadSprite.h"
 #include "game/app/Words.h"
+#include "game/app/media/LoadSprite.h"
 #include "game/world/places/bosses/Bosses.h"
 #include "tables/monster_riddle_def.h"
 

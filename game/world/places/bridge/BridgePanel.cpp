@@ -1,7 +1,7 @@
 #include "game/world/places/bridge/BridgePanel.h"
 
 #include "engine/base/Texts.h"
-#include "game/app/LoadSprite.h"
+#include "game/app/media/LoadSprite.h"
 #include "game/ui/Toast.h"
 #include "game/world/WorldRecords.h"
 #include "game/world/clock/TimeSchedule.h"

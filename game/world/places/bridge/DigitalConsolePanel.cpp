@@ -2,9 +2,9 @@
 
 #include "engine/base/Texts.h"
 #include "engine/scene/Clock.h"
-#include "game/app/LoadSprite.h"
-#include "game/app/TimeFormat.h"
 #include "game/app/Words.h"
+#include "game/app/media/LoadSprite.h"
+#include "game/app/text/TimeFormat.h"
 #include "game/items/PropModule.h"
 #include "game/items/readers/PocketWatchPanel.h"
 #include "game/ui/LoadPanel.h"

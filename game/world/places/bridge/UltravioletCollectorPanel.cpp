@@ -1,11 +1,11 @@
 #include "game/world/places/bridge/UltravioletCollectorPanel.h"
 
 #include "engine/base/Texts.h"
-#include "game/app/TimeFormat.h"
+#include "game/app/text/TimeFormat.h"
 #include "game/save/PlayerData.h"
 #include "game/ui/Toast.h"
-#include "game/world/WorldRecords.h"
 #include "game/world/WorldBaseInfo.h"
+#include "game/world/WorldRecords.h"
 #include "game/world/places/Places.h"
 #include "game/world/places/bridge/ConsoleRiddle.h"
 #include "tables/riddle_def.h"

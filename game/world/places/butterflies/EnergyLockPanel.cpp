@@ -1,7 +1,7 @@
 #include "game/world/places/butterflies/EnergyLockPanel.h"
 
 #include "engine/base/Texts.h"
-#include "game/app/LoadSprite.h"
+#include "game/app/media/LoadSprite.h"
 #include "game/items/PropModule.h"
 #include "game/ui/Toast.h"
 #include "game/world/places/Places.h"

@@ -1,6 +1,6 @@
 #include "game/world/places/butterflies/TrackerPanel.h"
 
-#include "game/app/TimeFormat.h"
+#include "game/app/text/TimeFormat.h"
 #include "game/items/readers/Reading.h"
 #include "game/ui/Toast.h"
 #include "game/world/WorldRecords.h"

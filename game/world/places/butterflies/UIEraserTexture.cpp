@@ -1,8 +1,8 @@
 #include "game/world/places/butterflies/UIEraserTexture.h"
 
 #include "engine/base/Texts.h"
-#include "game/app/DescFormat.h"
 #include "game/app/RandomUtil.h"
+#include "game/app/text/DescFormat.h"
 #include "game/items/BackpackModule.h"
 #include "game/save/PlayerData.h"
 #include "game/tasks/TaskbarModule.h"

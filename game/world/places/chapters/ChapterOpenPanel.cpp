@@ -1,8 +1,8 @@
 #include "game/world/places/chapters/ChapterOpenPanel.h"
 
 #include "engine/base/Texts.h"
-#include "game/app/DescFormat.h"
-#include "game/app/TimeFormat.h"
+#include "game/app/text/DescFormat.h"
+#include "game/app/text/TimeFormat.h"
 #include "game/items/costs/CostLine.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"

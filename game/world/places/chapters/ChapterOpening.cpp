@@ -1,8 +1,8 @@
 #include "game/world/places/chapters/ChapterOpening.h"
 
 #include "engine/base/Texts.h"
-#include "game/app/DescFormat.h"
 #include "game/app/Util.h"
+#include "game/app/text/DescFormat.h"
 #include "game/items/PropType.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/PlayerData.h"
@@ -49,8 +49,8 @@ std::vector<ChapterOpening::Condition> ChapterOpening::Conditions(const CSV::ins
 	CSV::Ints scenes = chapter.open_condition_instance_id(), kinds = chapter.open_condition_spe_id();
 	CSV::Texts sceneTexts = chapter.open_condition_instance_desc();
 	for (int i = 0; HasAny(scenes) && i < sceneTexts.size(); i++)
-		conditions.push_back(
-		    {DescFormat::GetDesc(sceneTexts[i]), "", Util::ArrayContain(WorldRecords::Progress().PassSceneID, scenes[i])});
+		conditions.push_back({DescFormat::GetDesc(sceneTexts[i]), "",
+		                      Util::ArrayContain(WorldRecords::Progress().PassSceneID, scenes[i])});
 	for (int i = 0; HasAny(kinds) && i < kinds.size() && sceneTexts.size() + i < MostConditions; i++)
 		conditions.push_back(Special(kinds[i], DescFormat::GetDesc(chapter.open_condition_spe_desc()[i])));
 	return conditions;

@@ -1,7 +1,7 @@
 #include "game/world/places/chapters/ChapterScenarioPanel.h"
 
-#include "game/app/DescFormat.h"
 #include "game/app/Words.h"
+#include "game/app/text/DescFormat.h"
 #include "game/world/places/chapters/ChapterOpening.h"
 #include "tables/instance_chapter_def.h"
 

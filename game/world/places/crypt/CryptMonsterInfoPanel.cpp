@@ -1,8 +1,8 @@
 #include "game/world/places/crypt/CryptMonsterInfoPanel.h"
 
 #include "engine/base/Texts.h"
-#include "game/app/DescFormat.h"
-#include "game/app/LoadSprite.h"
+#include "game/app/media/LoadSprite.h"
+#include "game/app/text/DescFormat.h"
 #include "game/ui/widgets/PanelUtil.h"
 #include "game/world/places/crypt/HangUpModule.h"
 #include "tables/cave_content_def.h"

@@ -1,8 +1,8 @@
 #include "game/world/places/crypt/CryptPanel.h"
 
 #include "engine/base/Texts.h"
-#include "game/app/LoadSprite.h"
-#include "game/items/PropInfoPanel.h"
+#include "game/app/media/LoadSprite.h"
+#include "game/items/info/PropInfoPanel.h"
 #include "game/ui/LoadPanel.h"
 #include "game/world/places/Places.h"
 #include "game/world/places/crypt/HangUpModule.h"

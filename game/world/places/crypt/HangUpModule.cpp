@@ -1,7 +1,7 @@
 #include "game/world/places/crypt/HangUpModule.h"
 
 #include "engine/base/Texts.h"
-#include "game/app/TimeFormat.h"
+#include "game/app/text/TimeFormat.h"
 #include "game/items/DropModule.h"
 #include "game/items/DropPropWay.h"
 #include "game/save/PlayerData.h"

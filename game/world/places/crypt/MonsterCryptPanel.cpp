@@ -2,9 +2,9 @@
 
 #include "engine/base/Texts.h"
 #include "engine/net/Network.h"
-#include "game/app/LoadSprite.h"
 #include "game/app/Util.h"
 #include "game/app/Words.h"
+#include "game/app/media/LoadSprite.h"
 #include "game/home/buildings/SkinInfo.h"
 #include "game/save/PlayerData.h"
 #include "game/ui/LoadPanel.h"

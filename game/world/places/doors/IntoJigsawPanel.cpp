@@ -1,6 +1,6 @@
 #include "game/world/places/doors/IntoJigsawPanel.h"
 
-#include "game/app/LoadSprite.h"
+#include "game/app/media/LoadSprite.h"
 #include "game/ui/LoadPanel.h"
 #include "game/world/places/doors/JigsawPanel.h"
 #include "tables/map_chips.h"

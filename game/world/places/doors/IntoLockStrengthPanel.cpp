@@ -1,8 +1,8 @@
 #include "game/world/places/doors/IntoLockStrengthPanel.h"
 
 #include "engine/base/Texts.h"
-#include "game/app/LoadSprite.h"
 #include "game/app/Words.h"
+#include "game/app/media/LoadSprite.h"
 #include "game/ui/LoadPanel.h"
 #include "game/world/places/Places.h"
 #include "game/world/places/doors/CodeDoorPanel.h"

@@ -1,6 +1,6 @@
 #include "game/world/places/doors/OpenDoorPanel.h"
 
-#include "game/app/LoadSprite.h"
+#include "game/app/media/LoadSprite.h"
 #include "game/items/readers/LettersPanel.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"

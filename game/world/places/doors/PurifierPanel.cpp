@@ -1,6 +1,6 @@
 #include "game/world/places/doors/PurifierPanel.h"
 
-#include "game/app/LoadSprite.h"
+#include "game/app/media/LoadSprite.h"
 #include "game/ui/Toast.h"
 #include "game/world/WorldRecords.h"
 #include "game/world/places/Chapter2SystemModule.h"

@@ -1,6 +1,6 @@
 #include "game/world/places/islands/EnergyStonePanel.h"
 
-#include "game/app/LoadSprite.h"
+#include "game/app/media/LoadSprite.h"
 #include "game/ui/Toast.h"
 #include "game/world/places/Milestones.h"
 #include "game/world/places/Places.h"

@@ -1,8 +1,8 @@
 #include "game/world/places/islands/SudokuPanel.h"
 
 #include "engine/base/Texts.h"
-#include "game/app/LoadSprite.h"
 #include "game/app/Util.h"
+#include "game/app/media/LoadSprite.h"
 #include "game/items/readers/Reading.h"
 #include "game/ui/Toast.h"
 #include "game/world/WorldRecords.h"

@@ -1,9 +1,9 @@
 #include "game/world/places/resources/PassConditionHintPanel.h"
 
 #include "engine/base/Texts.h"
-#include "game/app/DescFormat.h"
 #include "game/app/Util.h"
 #include "game/app/Words.h"
+#include "game/app/text/DescFormat.h"
 #include "game/world/WorldRecords.h"
 #include "game/world/places/Places.h"
 #include "tables/instance_def.h"

@@ -1,10 +1,10 @@
 #include "game/world/places/resources/ResourceMonsterPanel.h"
 
 #include "engine/base/Texts.h"
-#include "game/app/DescFormat.h"
 #include "game/app/GameCDManager.h"
-#include "game/app/LoadSprite.h"
 #include "game/app/Util.h"
+#include "game/app/media/LoadSprite.h"
+#include "game/app/text/DescFormat.h"
 #include "game/items/DropModule.h"
 #include "game/items/PropInfo.h"
 #include "game/items/rewards/RewardList.h"

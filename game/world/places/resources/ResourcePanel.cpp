@@ -1,9 +1,9 @@
 #include "game/world/places/resources/ResourcePanel.h"
 
 #include "engine/base/Texts.h"
-#include "game/app/TimeFormat.h"
 #include "game/app/Util.h"
 #include "game/app/Words.h"
+#include "game/app/text/TimeFormat.h"
 #include "game/items/DropModule.h"
 #include "game/items/PropType.h"
 #include "game/shop/mall/ShopPanel.h"

@@ -2,7 +2,7 @@
 
 #include "engine/ui/Scroll.h"
 #include "engine/ui/Slider.h"
-#include "game/app/LoadSprite.h"
+#include "game/app/media/LoadSprite.h"
 #include "game/items/readers/Reading.h"
 #include "game/ui/Toast.h"
 #include "game/world/places/Places.h"

@@ -1,7 +1,7 @@
 #include "game/world/places/spectrum/SpectrumStoneInfoPanel.h"
 
-#include "game/app/LoadSprite.h"
 #include "game/app/Words.h"
+#include "game/app/media/LoadSprite.h"
 #include "game/ui/LoadPanel.h"
 #include "game/world/places/Milestones.h"
 #include "game/world/places/Places.h"

@@ -1,8 +1,8 @@
 #include "game/world/places/spectrum/SpectrumStonePanel.h"
 
 #include "engine/base/Texts.h"
-#include "game/app/LoadSprite.h"
-#include "game/items/PropInfoPanel.h"
+#include "game/app/media/LoadSprite.h"
+#include "game/items/info/PropInfoPanel.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
 #include "game/world/places/spectrum/SpectrumRiddle.h"

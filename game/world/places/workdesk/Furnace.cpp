@@ -1,8 +1,8 @@
 #include "game/world/places/workdesk/Furnace.h"
 
 #include "engine/base/Texts.h"
-#include "game/app/NumFormat.h"
 #include "game/app/Util.h"
+#include "game/app/text/NumFormat.h"
 #include "game/items/Backpack.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/PropModule.h"

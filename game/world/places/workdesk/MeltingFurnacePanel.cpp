@@ -2,7 +2,7 @@
 
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
-#include "game/app/LoadSprite.h"
+#include "game/app/media/LoadSprite.h"
 #include "game/items/Backpack.h"
 #include "game/save/PlayerData.h"
 #include "game/ui/LoadPanel.h"

@@ -1,7 +1,7 @@
 #include "game/world/places/workdesk/WorkDesk.h"
 
 #include "engine/base/Texts.h"
-#include "game/app/NumFormat.h"
+#include "game/app/text/NumFormat.h"
 #include "game/items/DropModule.h"
 #include "game/items/DropPropWay.h"
 #include "game/items/PropModule.h"

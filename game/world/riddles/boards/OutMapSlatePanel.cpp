@@ -1,7 +1,7 @@
 #include "game/world/riddles/boards/OutMapSlatePanel.h"
 
-#include "game/app/DescFormat.h"
-#include "game/app/LoadSprite.h"
+#include "game/app/media/LoadSprite.h"
+#include "game/app/text/DescFormat.h"
 #include "game/world/clock/TimeSchedule.h"
 #include "game/world/elements/MapElementModule.h"
 #include "game/world/riddles/DragPiece.h"

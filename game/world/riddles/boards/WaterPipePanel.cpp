@@ -1,10 +1,10 @@
 #include "game/world/riddles/boards/WaterPipePanel.h"
 
 #include "engine/base/Random.h"
-#include "game/app/LoadSprite.h"
-#include "game/app/TimeFormat.h"
 #include "game/app/Util.h"
 #include "game/app/Words.h"
+#include "game/app/media/LoadSprite.h"
+#include "game/app/text/TimeFormat.h"
 #include "game/shop/adverts/AdFunctionPanel.h"
 #include "tables/aid_continue_def.h"
 #include "tables/hydropower_piece_def.h"

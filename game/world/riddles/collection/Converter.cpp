@@ -1,7 +1,7 @@
 #include "game/world/riddles/collection/Converter.h"
 
-#include "game/app/LoadSprite.h"
 #include "game/app/Log.h"
+#include "game/app/media/LoadSprite.h"
 #include "game/items/DropModule.h"
 #include "game/items/rewards/ShowRewardPanel.h"
 #include "game/ui/Toast.h"

@@ -1,7 +1,7 @@
 #include "game/world/riddles/collection/MaterialChooser.h"
 
-#include "game/app/LoadSprite.h"
 #include "game/app/Util.h"
+#include "game/app/media/LoadSprite.h"
 #include "game/items/PropModule.h"
 #include "game/ui/Toast.h"
 

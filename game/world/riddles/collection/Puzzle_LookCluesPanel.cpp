@@ -1,8 +1,8 @@
 #include "game/world/riddles/collection/Puzzle_LookCluesPanel.h"
 
-#include "game/app/LoadSprite.h"
 #include "game/app/Util.h"
 #include "game/app/Words.h"
+#include "game/app/media/LoadSprite.h"
 #include "game/shop/adverts/AdFunctionPanel.h"
 #include "tables/puzzle_find_it_out.h"
 

@@ -1,9 +1,9 @@
 #include "game/world/riddles/collection/Puzzle_OreCrusher.h"
 
-#include "game/app/LoadSprite.h"
 #include "game/app/Util.h"
+#include "game/app/media/LoadSprite.h"
 #include "game/items/DropModule.h"
-#include "game/items/PropInfoPanel.h"
+#include "game/items/info/PropInfoPanel.h"
 #include "game/ui/Toast.h"
 #include "game/world/riddles/collection/MaterialChooser.h"
 #include "tables/puzzle_material_conversion.h"

@@ -1,7 +1,7 @@
 #include "game/world/riddles/collection/Puzzle_Torches.h"
 
 #include "engine/base/Random.h"
-#include "game/app/LoadSprite.h"
+#include "game/app/media/LoadSprite.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/ui/Toast.h"
 #include "game/world/riddles/DragPiece.h"

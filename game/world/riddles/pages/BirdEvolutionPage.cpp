@@ -1,10 +1,10 @@
 #include "game/world/riddles/pages/BirdEvolutionPage.h"
 
-#include "game/app/LoadSprite.h"
 #include "game/app/Util.h"
+#include "game/app/media/LoadSprite.h"
 #include "game/items/BackpackModule.h"
-#include "game/items/PropInfoPanel.h"
 #include "game/items/PropType.h"
+#include "game/items/info/PropInfoPanel.h"
 #include "game/modes/forever_equipment/DebrisCollectModule.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/TalkingDataMoudle.h"

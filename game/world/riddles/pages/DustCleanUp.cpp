@@ -3,7 +3,7 @@
 #include "engine/base/Random.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Input.h"
-#include "game/app/BezierUtils.h"
+#include "game/app/media/BezierUtils.h"
 #include "game/world/scenes/MapWidgetNature.h"
 
 #include <algorithm>

@@ -1,9 +1,9 @@
 #include "game/world/riddles/pages/ItemDragPage.h"
 
-#include "game/app/LoadSprite.h"
 #include "game/app/Util.h"
-#include "game/items/PropInfoPanel.h"
+#include "game/app/media/LoadSprite.h"
 #include "game/items/PropModule.h"
+#include "game/items/info/PropInfoPanel.h"
 #include "game/ui/Toast.h"
 #include "game/ui/gestures/ListenClickEventType.h"
 #include "game/world/riddles/DragPiece.h"

@@ -1,8 +1,8 @@
 #include "game/world/riddles/pages/ProofBlockPage.h"
 
-#include "game/app/LoadSprite.h"
 #include "game/app/Util.h"
 #include "game/app/Words.h"
+#include "game/app/media/LoadSprite.h"
 #include "game/shop/adverts/AdFunctionPanel.h"
 #include "game/world/riddles/DragPiece.h"
 #include "tables/puzzle_proof_block.h"

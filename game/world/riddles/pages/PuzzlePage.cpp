@@ -1,6 +1,6 @@
 #include "game/world/riddles/pages/PuzzlePage.h"
 
-#include "game/app/LoadSprite.h"
+#include "game/app/media/LoadSprite.h"
 #include "game/tasks/plots/HintPlotPanel.h"
 
 void PuzzlePage::Created() {

@@ -1,7 +1,7 @@
 #include "game/world/riddles/pages/PyramidPage.h"
 
-#include "game/app/TimeFormat.h"
 #include "game/app/Util.h"
+#include "game/app/text/TimeFormat.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/adverts/AdFunctionPanel.h"
 #include "game/shop/adverts/AdvertisementInfo.h"

@@ -1,9 +1,9 @@
 #include "game/world/riddles/pages/PyramidRepair.h"
 
 #include "game/app/Log.h"
-#include "game/app/TimeFormat.h"
 #include "game/app/Util.h"
 #include "game/app/Words.h"
+#include "game/app/text/TimeFormat.h"
 #include "game/items/DropModule.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/TalkingDataMoudle.h"

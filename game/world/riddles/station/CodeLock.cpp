@@ -1,7 +1,7 @@
 #include "game/world/riddles/station/CodeLock.h"
 
-#include "game/app/TimeFormat.h"
 #include "game/app/Util.h"
+#include "game/app/text/TimeFormat.h"
 #include "game/items/DropModule.h"
 #include "game/items/PropModule.h"
 #include "game/items/costs/Costs.h"

@@ -1,8 +1,8 @@
 #include "game/world/riddles/station/EvolveData.h"
 
-#include "game/app/TimeFormat.h"
 #include "game/app/Words.h"
-#include "game/items/WarehouseSystem.h"
+#include "game/app/text/TimeFormat.h"
+#include "game/items/warehouse/WarehouseSystem.h"
 #include "game/save/PlayerData.h"
 #include "game/units/PetData.h"
 #include "game/world/WorldBaseInfo.h"

@@ -1,8 +1,8 @@
 #include "game/world/riddles/station/EvolvePanel.h"
 
-#include "game/app/LoadSprite.h"
 #include "game/app/Util.h"
 #include "game/app/Words.h"
+#include "game/app/media/LoadSprite.h"
 #include "game/items/costs/CostLine.h"
 #include "game/pets/house/BuddyCabinInfoPanel.h"
 #include "game/pets/widgets/PetGrid.h"

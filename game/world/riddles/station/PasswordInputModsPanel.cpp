@@ -1,9 +1,9 @@
 #include "game/world/riddles/station/PasswordInputModsPanel.h"
 
 #include "engine/ui/InputField.h"
-#include "game/app/DescFormat.h"
-#include "game/app/LoadSprite.h"
 #include "game/app/Util.h"
+#include "game/app/media/LoadSprite.h"
+#include "game/app/text/DescFormat.h"
 #include "game/world/OpenMap.h"
 #include "game/world/riddles/station/CodeLock.h"
 #include "tables/password_input_mods.h"

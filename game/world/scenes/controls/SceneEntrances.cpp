@@ -1,8 +1,8 @@
 #include "game/world/scenes/controls/SceneEntrances.h"
 
 #include "engine/ui/Text.h"
-#include "game/app/DescFormat.h"
 #include "game/app/Words.h"
+#include "game/app/text/DescFormat.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/DropModule.h"
 #include "game/items/DropPropWay.h"

@@ -2,8 +2,8 @@
 
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
-#include "game/app/LoadSprite.h"
-#include "game/app/TimeFormat.h"
+#include "game/app/media/LoadSprite.h"
+#include "game/app/text/TimeFormat.h"
 #include "game/pets/snares/SnareSlots.h"
 #include "game/pets/snares/SnaresReapedPanel.h"
 #include "game/pets/snares/SnaresSystem.h"

@@ -2,10 +2,10 @@
 
 #include "engine/base/Random.h"
 #include "engine/scene/Clock.h"
-#include "game/app/DescFormat.h"
 #include "game/app/GameCDManager.h"
-#include "game/app/TimeFormat.h"
 #include "game/app/Words.h"
+#include "game/app/text/DescFormat.h"
+#include "game/app/text/TimeFormat.h"
 #include "game/save/PlayerData.h"
 #include "game/units/Monster.h"
 #include "game/units/RaceInfo.h"

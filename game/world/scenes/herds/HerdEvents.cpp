@@ -1,8 +1,8 @@
 #include "game/world/scenes/herds/HerdEvents.h"
 
-#include "game/app/DescFormat.h"
-#include "game/app/LoadSprite.h"
 #include "game/app/NotYet.h"
+#include "game/app/media/LoadSprite.h"
+#include "game/app/text/DescFormat.h"
 #include "game/fight/encounters/AutomaticBattlePanel.h"
 #include "game/fight/encounters/FightType.h"
 #include "game/fight/encounters/SkillSetPanel.h"

@@ -1,6 +1,6 @@
 #include "game/world/scenes/herds/MonsterSignsShow.h"
 
-#include "game/app/DescFormat.h"
+#include "game/app/text/DescFormat.h"
 #include "game/tasks/plots/HintPlotType.h"
 #include "game/units/Monster.h"
 #include "game/units/RaceInfo.h"

@@ -1,7 +1,7 @@
 #include "game/world/scenes/herds/SceneHerds.h"
 
-#include "game/app/DescFormat.h"
 #include "game/app/Words.h"
+#include "game/app/text/DescFormat.h"
 #include "game/items/OperationPlace.h"
 #include "game/shop/sharing/storepage/SharePetPanel.h"
 #include "game/ui/LoadPanel.h"

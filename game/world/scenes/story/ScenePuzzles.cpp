@@ -2,8 +2,8 @@
 
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
-#include "game/app/LoadSprite.h"
 #include "game/app/Util.h"
+#include "game/app/media/LoadSprite.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/Items.h"
 #include "game/items/PropType.h"

@@ -1,7 +1,7 @@
 #include "game/world/scenes/tasks/ScenePassHintPanel.h"
 
 #include "engine/ui/Image.h"
-#include "game/app/LoadSprite.h"
+#include "game/app/media/LoadSprite.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/PlayerData.h"
 #include "game/ui/LoadPanel.h"

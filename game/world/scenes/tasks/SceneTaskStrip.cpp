@@ -1,7 +1,7 @@
 #include "game/world/scenes/tasks/SceneTaskStrip.h"
 
 #include "engine/scene/Clock.h"
-#include "game/app/DescFormat.h"
+#include "game/app/text/DescFormat.h"
 #include "game/tasks/MainTaskInfo.h"
 #include "game/ui/ListenMouseClick.h"
 #include "game/ui/LoadPanel.h"

@@ -1,8 +1,8 @@
 #include "game/world/scenes/widgets/WidgetClicks.h"
 
-#include "game/app/DescFormat.h"
 #include "game/app/NotYet.h"
 #include "game/app/Words.h"
+#include "game/app/text/DescFormat.h"
 #include "game/fight/death/InheritancePanel.h"
 #include "game/fight/encounters/FightEventPanel.h"
 #include "game/fight/encounters/FightType.h"

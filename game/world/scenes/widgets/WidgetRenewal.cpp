@@ -1,7 +1,7 @@
 #include "game/world/scenes/widgets/WidgetRenewal.h"
 
-#include "game/app/NumFormat.h"
-#include "game/app/TimeFormat.h"
+#include "game/app/text/NumFormat.h"
+#include "game/app/text/TimeFormat.h"
 #include "game/save/PlayerData.h"
 #include "game/world/WorldBaseInfo.h"
 #include "game/world/scenes/MapWidgetNature.h"

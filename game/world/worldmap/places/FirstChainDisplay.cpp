@@ -5,7 +5,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Input.h"
-#include "game/app/LoadSprite.h"
+#include "game/app/media/LoadSprite.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/tasks/TaskbarModule.h"
 #include "game/ui/LoadPanel.h"

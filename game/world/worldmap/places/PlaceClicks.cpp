@@ -2,8 +2,8 @@
 
 #include "engine/ui/Layouts.h"
 #include "game/app/NotYet.h"
-#include "game/app/NumFormat.h"
 #include "game/app/Words.h"
+#include "game/app/text/NumFormat.h"
 #include "game/home/strengthen/IntoStrengthenPanel.h"
 #include "game/modes/exploration/OutMapUtil.h"
 #include "game/shop/adverts/rewards/OwlPanel.h"

@@ -1,7 +1,7 @@
 #include "game/world/worldmap/travel/PlayerMove.h"
 
 #include "engine/scene/Clock.h"
-#include "game/app/AudioPanel.h"
+#include "game/app/media/AudioPanel.h"
 #include "game/fight/encounters/popups/MoveEventPanel_Fall.h"
 #include "game/fight/encounters/popups/MoveEventPanel_Fight.h"
 #include "game/tasks/TaskbarModule.h"

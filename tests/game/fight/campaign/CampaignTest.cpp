@@ -1,4 +1,4 @@
-#include "game/app/TimeFormat.h"
+#include "game/app/text/TimeFormat.h"
 #include "game/fight/campaign/NewFightSquarePanel.h"
 #include "game/fight/campaign/NewFightTowerModule.h"
 #include "game/fight/campaign/NewFightTowerPanel.h"

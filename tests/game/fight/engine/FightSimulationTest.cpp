@@ -7,7 +7,7 @@
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
-#include "game/save/SlotFile.h"
+#include "game/save/files/SlotFile.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/shop/cards/MonthCardManager.h"
 #include "game/units/HeroInfo.h"

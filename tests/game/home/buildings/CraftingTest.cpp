@@ -2,7 +2,7 @@
 #include "game/home/buildings/crafting/MakeProp.h"
 #include "game/home/buildings/crafting/Recipe.h"
 #include "game/home/buildings/crafting/SmithyPanel.h"
-#include "game/items/FunctionPropManager.h"
+#include "game/items/using/FunctionPropManager.h"
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/save/GameInfoData.h"
 #include "game/shop/ActivityRecord.h"

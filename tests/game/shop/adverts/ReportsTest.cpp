@@ -1,4 +1,4 @@
-#include "game/save/SlotFile.h"
+#include "game/save/files/SlotFile.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "tests/game/shop/adverts/AdvertsWorld.h"
 

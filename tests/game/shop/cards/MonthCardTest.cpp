@@ -1,4 +1,4 @@
-#include "game/app/TimeFormat.h"
+#include "game/app/text/TimeFormat.h"
 #include "game/shop/cards/MonthCardSkillPanel.h"
 #include "game/shop/cards/PrizeWheel.h"
 #include "game/shop/delivery/PurchaseDropModule.h"

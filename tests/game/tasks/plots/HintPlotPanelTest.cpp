@@ -1,6 +1,6 @@
 #include "game/tasks/plots/HintPlotPanel.h"
 #include "engine/ui/Layouts.h"
-#include "game/app/DescFormat.h"
+#include "game/app/text/DescFormat.h"
 #include "game/items/BackpackModule.h"
 #include "game/modes/handymen/ScienceCity.h"
 #include "game/save/GameInfoData.h"

@@ -1,5 +1,5 @@
 #include "engine/scene/Clock.h"
-#include "game/app/TimeFormat.h"
+#include "game/app/text/TimeFormat.h"
 #include "game/home/HomeFunctionPanel.h"
 #include "game/modes/exploration/NewSceneMapPanel.h"
 #include "game/world/ExplorationSchedule.h"

@@ -1,6 +1,6 @@
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
-#include "game/app/LoadSprite.h"
+#include "game/app/media/LoadSprite.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/PropType.h"
 #include "game/save/FileSaveData.h"

@@ -1,7 +1,7 @@
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Layouts.h"
-#include "game/app/TimeFormat.h"
+#include "game/app/text/TimeFormat.h"
 #include "game/home/invasion/HomeInvasionInfo.h"
 #include "game/home/invasion/HomeInvasionModule.h"
 #include "game/home/invasion/HomePanel.h"

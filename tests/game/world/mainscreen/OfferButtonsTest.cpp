@@ -1,6 +1,6 @@
 #include "engine/base/Texts.h"
 #include "engine/ui/Layouts.h"
-#include "game/app/TimeFormat.h"
+#include "game/app/text/TimeFormat.h"
 #include "game/save/GameInfoData.h"
 #include "game/save/TimeSystem.h"
 #include "game/shop/TalkingDataMoudle.h"

@@ -1,5 +1,5 @@
 #include "engine/base/Texts.h"
-#include "game/app/TimeFormat.h"
+#include "game/app/text/TimeFormat.h"
 #include "game/items/Backpack.h"
 #include "game/items/PropType.h"
 #include "game/save/GameInfoData.h"

@@ -1,6 +1,6 @@
 #include "engine/base/Random.h"
 #include "engine/base/Texts.h"
-#include "game/app/LoadSprite.h"
+#include "game/app/media/LoadSprite.h"
 #include "game/items/PropType.h"
 #include "game/ui/LoadPanel.h"
 #include "game/world/WorldRecords.h"
@@ -20,8 +20,8 @@
 #include <algorithm>
 #include <cmath>
 
-#include <map>
 #include <climits>
+#include <map>
 #include <regex>
 
 // Each puzzle is solved from what its screen shows. The records are asked only whether it is solved.

@@ -1,7 +1,7 @@
 #include "engine/base/Texts.h"
 #include "engine/net/Network.h"
-#include "game/app/LoadSprite.h"
 #include "game/app/Words.h"
+#include "game/app/media/LoadSprite.h"
 #include "game/items/Backpack.h"
 #include "game/items/PropType.h"
 #include "game/save/PlayerData.h"

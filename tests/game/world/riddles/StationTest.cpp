@@ -1,5 +1,5 @@
 #include "game/app/Words.h"
-#include "game/items/WarehouseSystem.h"
+#include "game/items/warehouse/WarehouseSystem.h"
 #include "game/tasks/EventHappenTimes.h"
 #include "game/units/PetData.h"
 #include "game/world/WorldBaseInfo.h"

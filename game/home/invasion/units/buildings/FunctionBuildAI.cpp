@@ -3,7 +3,7 @@
 #include "engine/base/Texts.h"
 #include "engine/draw/Sprite.h"
 #include "engine/ui/Image.h"
-#include "game/app/LoadSprite.h"
+#include "game/app/media/LoadSprite.h"
 #include "game/fight/encounters/rules/Exchange.h"
 #include "game/home/buildings/BuildGenerate.h"
 #include "game/home/invasion/HomePanel.h"

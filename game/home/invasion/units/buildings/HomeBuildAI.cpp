@@ -1,6 +1,6 @@
 #include "game/home/invasion/units/buildings/HomeBuildAI.h"
 
-#include "game/app/LoadSprite.h"
+#include "game/app/media/LoadSprite.h"
 #include "game/home/invasion/rules/HomeObstacles.h"
 #include "game/home/invasion/rules/InvasionRecords.h"
 

@@ -1,8 +1,8 @@
 #include "game/home/invasion/units/bullets/BulletMove.h"
 
 #include "engine/scene/Clock.h"
-#include "game/app/LoadSprite.h"
 #include "game/app/Util.h"
+#include "game/app/media/LoadSprite.h"
 #include "game/home/buildings/BuildGenerate.h"
 #include "game/home/invasion/rules/InvasionRecords.h"
 #include "game/home/invasion/units/bullets/BulletCollision.h"

@@ -1,0 +1,23 @@
+#include "game/app/text/SetLanguage.h"
+
+#include "engine/Device.h"
+#include "game/save/FileSaveData.h"
+
+static Global<std::optional<int>> wished;
+
+int SetLanguage::GetLanguage() { return Device::Language() == "ChineseTraditional" ? 1 : 0; }
+
+bool SetLanguage::Wish(std::string_view name) {
+	constexpr std::string_view Names[] = {"zh", "zh-TW", "en"};
+	auto found = std::find(std::begin(Names), std::end(Names), name);
+	if (found != std::end(Names)) wished = int(found - Names);
+	return found != std::end(Names);
+}
+
+void SetLanguage::GrantWish() {
+	GameSystem &system = FileSaveData::Me->GSystem;
+	if (!wished || (system.IsSetLanguage && system.language == **wished)) return;
+	system.language = **wished;
+	system.IsSetLanguage = true;
+	FileSaveData::SaveFile();
+}

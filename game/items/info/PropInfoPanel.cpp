@@ -1,0 +1,347 @@
+#include "game/items/info/PropInfoPanel.h"
+
+#include "engine/base/Texts.h"
+#include "engine/ui/Button.h"
+#include "game/app/Log.h"
+#include "game/app/Words.h"
+#include "game/app/text/DescFormat.h"
+#include "game/items/BackpackModule.h"
+#include "game/items/PropModule.h"
+#include "game/items/PropType.h"
+#include "game/items/info/CountDialog.h"
+#include "game/items/info/PropInfoMain.h"
+#include "game/items/info/PropInfoTop.h"
+#include "game/login/news/StartGameRewardPanel.h"
+#include "game/save/PlayerData.h"
+#include "game/ui/GameHintPanel.h"
+#include "game/ui/ListenMouseClick.h"
+#include "game/ui/dialogs/QuantityControlPanel.h"
+#include "game/ui/dialogs/SmallHintPanel.h"
+#include "game/units/HeroInfo.h"
+#include "game/units/PetData.h"
+#include "game/units/hero/BagEquipListPanel.h"
+#include "game/world/guide/GuidePanel.h"
+#include "tables/equipment_def.h"
+#include "tables/food_def.h"
+#include "tables/forever_equipment_def.h"
+#include "tables/forever_equipment_drop_def.h"
+#include "tables/item_type_def.h"
+#include "tables/pet_add_attribute.h"
+#include "tables/pet_def.h"
+
+#include <algorithm>
+#include <ranges>
+
+COMPONENT_NAME(PropInfoPanel)
+
+void PropInfoPanel::Created() {
+	SellUI = Find<CountDialog>("SellUI");
+	LotSizeUseUI = Find<CountDialog>("LotSizeUseUI");
+	OnClick("Ret", &PropInfoPanel::OnClickRet);
+	OnClick("Sell", &PropInfoPanel::OnClickSell);
+	OnClick("Use", &PropInfoPanel::OnClickUse);
+	OnClick("PutInWarehouse", &PropInfoPanel::OnClickPutInWarehouse);
+	OnClick("HelpBtn", &PropInfoPanel::OnClickHelpBtn);
+	OnClick("HelpHintUI/True", &PropInfoPanel::OnCloseHintUI);
+	OnClick("Main/4/Scroll View/Viewport/Content/Home/-1/Image", &PropInfoPanel::OnClickLookAIBtn);
+	OnClick("AIHintUI/True", &PropInfoPanel::OnCloseAIHintUI);
+	SetText("PutInWarehouse/Text", Word(3048));
+}
+
+void PropInfoPanel::FirstFrame() {
+	if (StartGameRewardPanel::Me) node->SetOrder(StartGameRewardPanel::Me->node->Order());
+}
+
+void PropInfoPanel::Frame() {
+	if (shown.type == PropType::FestivalItem) PropInfoMain::Show(node, shown, {}); // its time runs out
+}
+
+// What is shown
+
+/// Forever equipment is given by rows of one table and counted by those of another.
+static void FindForeverEquip(PropSubject &subject, bool takeStar) {
+	if (subject.type != PropType::ForeverEquipment || CSV::forever_equipment_def::Find(subject.id)) return;
+	auto *drop = CSV::forever_equipment_drop_def::Find(subject.id);
+	if (!drop) return Log::Error("永久装备ID不存在");
+	subject.id = drop->name_id();
+	if (takeStar) subject.star = drop->initial_star();
+}
+
+void PropInfoPanel::Init(int type, int ID, int Num, bool openInBag, PropDealDelegate SellCallBack,
+                         PropDealDelegate UseCallBack, bool IsEquipped, PropInfoType IntoType,
+                         OperationPlace operationPlace) {
+	PropSubject next{.type = type, .id = ID, .num = Num, .inBag = openInBag, .equipped = IsEquipped};
+	next.infoType = IntoType;
+	next.place = operationPlace;
+	next.sell = std::move(SellCallBack);
+	next.use = std::move(UseCallBack);
+	if (type == PropType::GrownPet) {
+		auto *grown = CSV::pet_add_attribute::Get(ID);
+		if (!grown) return;
+		next.type = PropType::Pet;
+		next.id = grown->pet_id();
+		next.iconColor = PetData::GetPetColor(grown->add_awake());
+	}
+	FindForeverEquip(next, true);
+	Show(std::move(next));
+}
+
+void PropInfoPanel::Init_AblePutInWarehouse(int type, int ID, int Num, bool openInBag, PropDealDelegate SellCallBack,
+                                            PropDealDelegate UseCallBack, bool IsEquipped,
+                                            PropDealDelegate putInWarehouse) {
+	Init(type, ID, Num, openInBag, std::move(SellCallBack), std::move(UseCallBack), IsEquipped, PropInfoType::其他,
+	     OperationPlace::Normal);
+	shown.store = std::move(putInWarehouse);
+	At("PutInWarehouse")->Show(bool(shown.store));
+}
+
+void PropInfoPanel::Init(const std::shared_ptr<Pet> &pet) {
+	PropSubject next = shown;
+	next.type = PropType::Pet;
+	next.id = pet->ID;
+	next.num = 1;
+	next.isHomePet = next.isAttribProp = false;
+	next.iconColor = PetData::GetPetColor(pet->awakenLv);
+	next.pet = pet;
+	next.monster = nullptr;
+	Show(std::move(next));
+}
+
+void PropInfoPanel::InitHomePet(const std::shared_ptr<Pet> &pet) {
+	shown.inBag = false;
+	Init(pet);
+	shown.isHomePet = true;
+	PropInfoTop::Show(node, shown);
+}
+
+void PropInfoPanel::InitForeverEquip(int type, int ID, int StarNum, int Num) {
+	PropSubject next{.type = type, .id = ID, .num = Num, .star = StarNum};
+	FindForeverEquip(next, false);
+	Show(std::move(next));
+}
+
+void PropInfoPanel::InitAttribProp(int type, int ID, int Num, PropDealDelegate UseCallBack) {
+	PropSubject next{.type = type, .id = ID, .num = Num, .isAttribProp = true};
+	next.use = std::move(UseCallBack);
+	Show(std::move(next));
+}
+
+void PropInfoPanel::InitMonster(const std::shared_ptr<MonsterInfo> &monster) {
+	PropSubject next;
+	next.monster = monster;
+	Show(std::move(next));
+}
+
+void PropInfoPanel::Show(PropSubject next) {
+	shown = std::move(next);
+	if (shown.type == PropType::Pet && !shown.pet) shown.pet = PetData::CreatPet(shown.id);
+	PropInfoTop::Show(node, shown);
+	PropInfoMain::Show(node, shown, [this](int type, int id, int num) { OnClickPropItem(type, id, num); });
+	At("HelpBtn")->Show(shown.type == PropType::Pet);
+	At("PutInWarehouse")->Show(false);
+	SetBtn();
+	SellUI->Close();
+	LotSizeUseUI->Close();
+}
+
+void PropInfoPanel::Show(int type, int ID, int Num) {
+	if (auto panel = Open<PropInfoPanel>())
+		panel->Init(type, ID, Num, false, {}, {}, false, PropInfoType::其他, OperationPlace::Normal);
+}
+
+void PropInfoPanel::OnClickPropItem(int pType, int pID, int pNum) {
+	OldPropType = shown.type;
+	OldPropID = shown.id;
+	OldPropNum = shown.num;
+	Init(pType, pID, pNum, false, {}, {}, false, PropInfoType::其他, OperationPlace::Normal);
+}
+
+void PropInfoPanel::GoBack() {
+	if (OldPropType == 0) return LoadPanel::ClosePanel(node);
+	int type = std::exchange(OldPropType, 0);
+	Init(type, std::exchange(OldPropID, 0), std::exchange(OldPropNum, 0), false, {}, {}, false, PropInfoType::其他,
+	     OperationPlace::Normal);
+}
+
+void PropInfoPanel::ResetBagPropNum() {
+	shown.num = BackpackModule::GetPropNum(shown.type, shown.id);
+	if (shown.num < 1) return LoadPanel::ClosePanel(node);
+	SetText("Top/1/2", Word(100) + Word(45) + AsText(shown.num));
+}
+
+Vec3 PropInfoPanel::GetGuidePosition(int) const { return GuidePanel::PositionOf(node->Child("Use")); }
+
+// Buttons
+
+void PropInfoPanel::SetBtn() {
+	auto *kind = shown.monster ? nullptr : CSV::item_type_def::Find(shown.type);
+	bool canSell = shown.inBag && kind && kind->is_sell() != 0;
+	bool canUse = shown.inBag && kind && kind->is_use() != 0 && !shown.equipped;
+	bool isEquip = shown.type == PropType::Equipment;
+	bool showSell = canSell || shown.equipped, showUse = true;
+	float sellPlace = -103, usePlace = showSell ? 103 : 0;
+	// At home this one is drunk from the list of the sick.
+	if (shown.type == PropType::Medicine && shown.id == 100 &&
+	    LoadPanel::PanelIsActive(2, {"HomePanel", "HomeFunctionPanel"})) {
+		sellPlace = 0;
+		showUse = false;
+	}
+	int useText = 106;
+	if (canUse) {
+		auto *equipment = isEquip ? CSV::equipment_def::Find(shown.id) : nullptr;
+		useText = !isEquip ? 105 : equipment && equipment->map_attack() != 0 ? 106 : 375;
+	} else if (shown.isAttribProp)
+		useText = 105;
+	else if (shown.equipped && isEquip)
+		useText = 2228;
+
+	NodeRef sell = At("Sell"), use = At("Use");
+	sell->Show(showSell);
+	use->Show(showUse);
+	use->SetLocalPos({usePlace, use->LocalPos().y, 0});
+	sell->SetLocalPos({sellPlace, use->LocalPos().y, 0});
+	SetText("Sell/Text", Word(shown.equipped ? 107 : shown.place == OperationPlace::NewMap ? 2541 : 104));
+	SetText("Use/Text", Word(useText));
+}
+
+static bool MayClick() { return ListenMouseClick::GetButtonIsCanClick(); }
+
+void PropInfoPanel::OnClickSell() {
+	if (!MayClick()) return;
+	if (!shown.equipped) return InitSellUI();
+	auto takeOff = shown.sell;
+	if (takeOff) takeOff(0);
+	LoadPanel::ClosePanel(node);
+}
+
+void PropInfoPanel::OnClickUse() {
+	if (!MayClick() && !StartGameRewardPanel::Me) return;
+	if (shown.type < 1 && !shown.monster) return LoadPanel::ClosePanel(node);
+	auto *kind = shown.monster ? nullptr : CSV::item_type_def::Find(shown.type);
+	bool canUse = shown.inBag && kind && kind->is_use() != 0 && !shown.equipped;
+	if (canUse || shown.isAttribProp) return UseProp();
+	if (!shown.equipped || shown.type != PropType::Equipment) return GoBack();
+	// Another piece for the same place.
+	int place = PropModule::GetEquipType(shown.id);
+	if (auto panel = Open<BagEquipListPanel>()) panel->Init(place, shown.place);
+	LoadPanel::ClosePanel(node);
+}
+
+void PropInfoPanel::OnClickRet() {
+	if (MayClick() || StartGameRewardPanel::Me) GoBack();
+}
+
+// Using
+
+/// Whether the hero still feels the same food here.
+static bool StillWorks(int food) {
+	const HeroInfo &hero = *PlayerData::GetHero();
+	return std::ranges::any_of(hero.PropAmplificationDatas, [&](const PropAmplificationData &effect) {
+		return effect.PropID == food &&
+		       (effect.MapID == hero.MoveState.MapID || (effect.MapID == 0 && !hero.MoveState.OnSurvivalMap()));
+	});
+}
+
+void PropInfoPanel::Use(int count) {
+	auto use = shown.use; // it may show something else here
+	if (use) use(count);
+}
+
+void PropInfoPanel::UseProp() {
+	constexpr int MostADay = 10;
+	auto *food = shown.type == PropType::Food ? CSV::food_def::Find(shown.id) : nullptr;
+	if (shown.type == PropType::Food && shown.id >= 206 && shown.id <= 209) {
+		UsePropData *used = PropModule::GetPropData(shown.type, shown.id);
+		if (used && used->num >= MostADay) return GameHintPanel::InitSuspension(Format(Word(2495), MostADay));
+	} else if (food && food->time() > 0) {
+		if (!StillWorks(shown.id)) return Use(1);
+		if (auto panel = Open<SmallHintPanel>())
+			panel->Init_2(Word(689), Word(3248), Word(111), Word(112), [self = Ref(this)] {
+				if (self) self->Use(1);
+			});
+		return;
+	}
+	if (shown.type == PropType::Aid) return Use(1);
+	// Beginning with 0: never several at once; else the further ones are exceptions.
+	auto *kind = CSV::item_type_def::Find(shown.type);
+	bool several = false;
+	if (kind && kind->batch_use().size() > 0 && kind->batch_use()[0] != 0) {
+		several = true;
+		if (kind->batch_use().size() > 1)
+			for (int id : kind->batch_use()) several &= id != shown.id;
+	}
+	if (several)
+		InitLotSizeUseUI();
+	else
+		Use(1);
+}
+
+void PropInfoPanel::InitLotSizeUseUI() {
+	CountDialog::Question question{.title = Word(105), .owned = shown.num};
+	question.most = PropModule::GetUsePropMaxNum(shown.type, shown.id, shown.num);
+	question.describe = [type = shown.type, id = shown.id](int count) {
+		bool isFed = type == PropType::Food || type == PropType::Medicine;
+		return isFed ? PropModule::GetPropEffectDesc(type, id, count) : "";
+	};
+	question.confirm = [this](int count) { Use(count); };
+	LotSizeUseUI->Open(std::move(question));
+}
+
+// Selling and storing
+
+void PropInfoPanel::InitSellUI() {
+	bool isThrown = shown.place == OperationPlace::NewMap;
+	CountDialog::Question question{.title = Word(isThrown ? 2541 : 108), .owned = shown.num, .most = shown.num};
+	question.single = shown.type == PropType::Equipment;
+	question.describe = [type = shown.type, id = shown.id, isThrown](int count) {
+		if (isThrown) return Word(2512) + Word(45) + AsText(float(count) * PropModule::GetPropWeight(type, id));
+		return Word(109) + Word(45) + AsText(int64_t(count) * PropModule::GetPropSellValue(type, id));
+	};
+	question.confirm = [this](int count) {
+		auto sell = shown.sell; // it may show something else here
+		if (sell) sell(count);
+	};
+	SellUI->Open(std::move(question));
+}
+
+void PropInfoPanel::OnClickPutInWarehouse() {
+	if (!MayClick()) return;
+	if (shown.type == PropType::Equipment) return OnClickConfirmPutInWarehouse(1);
+	auto panel = Open<QuantityControlPanel>();
+	if (!panel) return;
+	panel->Init("", 1, 1, shown.num, [self = Ref(this)](int count) {
+		if (self) self->OnClickConfirmPutInWarehouse(count);
+	});
+}
+
+void PropInfoPanel::OnClickConfirmPutInWarehouse(int count) {
+	auto store = shown.store;
+	if (store) store(count);
+	LoadPanel::ClosePanel(node);
+}
+
+// Explanations
+
+void PropInfoPanel::OnClickHelpBtn() {
+	At("HelpHintUI")->Show(true);
+	SetText("HelpHintUI/Title", Word(865));
+	const std::string space = "\n<size=5>\n</size>";
+	SetText("HelpHintUI/Desc", Word(861) + space + Word(862) + space + Word(863) + space + Word(864) + "\n");
+	SetText("HelpHintUI/True/Text", Word(111));
+}
+
+void PropInfoPanel::OnClickLookAIBtn() {
+	constexpr int Examples[] = {11015, 11016, 11017, 11019, 11018}; // a species for each of the five
+	At("AIHintUI")->Show(true);
+	SetText("AIHintUI/Title", Word(865));
+	SetText("AIHintUI/True/Text", Word(111));
+	NodeRef list = At("AIHintUI/Scroll View/Viewport/Content");
+	for (int kind = 1; kind <= 5; kind++) {
+		auto *pet = CSV::pet_def::Find(Examples[kind - 1]);
+		list->Find<Text>(AsText(kind) + "/T/Text")->text = PetData::GetAIDesc(kind);
+		list->Find<Text>(AsText(kind) + "/Desc")->text = pet ? DescFormat::GetDesc(pet->pet_ai_desc()) : "";
+	}
+}
+
+void PropInfoPanel::OnCloseHintUI() { At("HelpHintUI")->Show(false); }
+void PropInfoPanel::OnCloseAIHintUI() { At("AIHintUI")->Show(false); }

@@ -1,0 +1,55 @@
+#include "game/items/using/FunctionPropManager.h"
+
+#include "engine/base/Texts.h"
+#include "game/app/text/DescFormat.h"
+#include "game/app/text/TimeFormat.h"
+#include "game/save/GameInfoData.h"
+#include "game/ui/GameHintPanel.h"
+#include "tables/item_auxiliary_def.h"
+
+#include <algorithm>
+
+static std::vector<FunctionPropData> &Running() { return GameInfoData::Me->FunctionPropManager->FunctionPropDict; }
+
+static auto Find(FunctionPropType type) { return std::ranges::find(Running(), type, &FunctionPropData::function); }
+
+FunctionPropData FunctionPropData::Start(FunctionPropType function, double continueTime) {
+	return {function, TimeFormat::GetNowSecondsTime(), continueTime};
+}
+
+void FunctionPropData::CheckEnd() {
+	if (continueTime > 0 && TimeFormat::GetNowSecondsTime() - startTime > continueTime) isEnd = true;
+}
+
+bool FunctionPropData::IsEnd() {
+	CheckEnd();
+	return isEnd;
+}
+
+bool FunctionPropManager::UseFunctionProp(const PropInfo &prop) {
+	auto *item = CSV::item_auxiliary_def::Get(prop.ID);
+	auto kind = FunctionPropType(item ? Truncate(item->type_para1()) : 0);
+	if (kind == FunctionPropType::无) return false;
+	float seconds = item->type_para5() * 60 * 60;
+
+	// An effect whose time is over would swallow the time that is added to it.
+	CheckFunctionProp();
+	auto running = Find(kind);
+	if (running == Running().end())
+		Running().push_back(FunctionPropData::Start(kind, seconds));
+	else if (seconds <= 0)
+		running->continueTime = 0;
+	else if (running->continueTime > 0)
+		running->AddTime(seconds);
+	GameHintPanel::InitSuspension(DescFormat::GetWorldStockDesc(340));
+	return true;
+}
+
+void FunctionPropManager::CheckFunctionProp() {
+	std::erase_if(Running(), [](FunctionPropData &effect) { return effect.IsEnd(); });
+}
+
+bool FunctionPropManager::IsHaveFunctionProp(FunctionPropType type) {
+	CheckFunctionProp();
+	return Find(type) != Running().end();
+}

@@ -1,0 +1,266 @@
+#include "engine/base/Texts.h"
+#include "game/app/text/DescFormat.h"
+#include "game/app/text/TimeFormat.h"
+#include "game/items/DropModule.h"
+#include "game/items/PropModule.h"
+#include "game/items/PropType.h"
+#include "game/items/rewards/ShowRewardPanel.h"
+#include "game/items/using/FunctionPropManager.h"
+#include "game/items/using/HeartFood.h"
+#include "game/modes/festivals/SpringFestivalData.h"
+#include "game/save/PlayerData.h"
+#include "game/tasks/TaskbarModule.h"
+#include "game/ui/GameHintPanel.h"
+#include "game/ui/LoadPanel.h"
+#include "game/units/Hero.h"
+#include "game/units/HeroInfo.h"
+#include "game/units/hero/BuffModule.h"
+#include "game/world/clock/TimeSchedule.h"
+#include "game/world/mainscreen/popups/MainAttribInfoPanel.h"
+#include "tables/drop_def.h"
+#include "tables/drug_def.h"
+#include "tables/food_def.h"
+#include "tables/game_para.h"
+#include "tables/item_auxiliary_def.h"
+#include "tables/role_attribute_def.h"
+
+#include <algorithm>
+#include <cmath>
+
+static bool IsLimited(int food) { return food >= 206 && food <= 209; }
+static constexpr int LimitedUses = 10; ///< of each such food in a day
+
+/// "Received: " and the like, in front of what an item did.
+static std::string Received() { return DescFormat::GetWorldStockDesc(340); }
+
+bool PropUsing::UseProp(const PropInfo &item, int num, OperationPlace operationPlace) {
+	if (num < 1) return false;
+	PropInfo prop = item; // using it may change the bag in which it lies
+	bool used = false;
+	switch (prop.Type) {
+	case PropType::Chest: {
+		used = UseBox2(prop.Type, prop.ID, num);
+		auto *saves = CSV::game_para::Get(113);
+		if (used && saves && saves->para() == 1 && TimeSchedule::Me) TimeSchedule::Me->NeedSaveFile();
+		break;
+	}
+	case PropType::Aid: used = FunctionPropManager::UseFunctionProp(prop); break;
+	case PropType::Food: {
+		used = UseFood(prop.Type, prop.ID, num);
+		HeartFood::NoteEaten(prop.ID);
+		if (IsLimited(prop.ID)) AddPropData(prop.Type, prop.ID, num);
+		break;
+	}
+	case PropType::Medicine: used = UseDrug(prop.Type, prop.ID, num); break;
+	case PropType::Equipment: used = PropModule::UseEquip(prop, operationPlace); break;
+	}
+	if (!used) return false;
+	TaskbarModule::UpdateTaskbarState_Type62(prop.Type, prop.ID, num);
+	TaskbarModule::UpdateTaskbarState_Type205(prop.Type);
+	return true;
+}
+
+// Chests
+
+bool PropUsing::UseBox2(int, int ID, int num) {
+	auto *chest = CSV::item_auxiliary_def::Get(ID);
+	int row = chest ? Truncate(chest->type_para1()) : 0;
+	if (num < 1 || !CSV::drop_def::Get(row)) return false;
+	constexpr int ShowsRewards = 11035; // rolls everything in it, and lists what came out
+	Records<PropInfo> results;
+	for (int i = 0; i < num; i++) {
+		auto drops = ID == ShowsRewards ? DropModule::AnalysisDrop_3(row, 1) : DropModule::AnalysisDrop_6(row, 1);
+		for (const auto &drop : drops) {
+			if (ID != ShowsRewards)
+				SpringFestival::SpringFestivalData::WordToFertilizer(drop->Type, drop->ID, drop->Num,
+				                                                     [&](int id, int count) {
+					                                                     drop->ID = id;
+					                                                     drop->Num = count;
+				                                                     });
+			DropModule::Merge(results, *drop);
+		}
+	}
+	if (results.empty()) return true;
+
+	std::vector<std::string> names;
+	for (const auto &result : results) {
+		names.push_back(PropModule::GetPropName(result->Type, result->ID) + "*" + AsText(result->Num));
+		DropModule::AddDropProp(result->Type, result->ID, result->Num, DropPropWay::游戏内直接掉落);
+	}
+	if (ID == ShowsRewards) {
+		if (auto panel = Open<ShowRewardPanel>()) panel->Init(DescFormat::GetWorldStockDesc(2476), results, 0, "", {});
+	} else {
+		GameHintPanel::InitSuspension(Received() + DescFormat::GetWorldStockDesc(341) +
+		                              Join(names, DescFormat::GetDesc("、#、#, ")));
+	}
+	return true;
+}
+
+// Food and medicine
+
+/// A count times what one piece does, within the range of an int.
+static int Times(int num, int each) { return Truncate(double(num) * each); }
+
+template<class Row> static void ChangeVitals(const Row &row, int num) {
+	Hero::ChangeHeroHp(Times(num, row.increase_hp()));
+	Hero::ChangeHeroVigor(Times(num, row.increase_vigor()));
+	Hero::ChangeHeroFood(Times(num, row.increase_food()));
+	Hero::ChangeHeroInnerInjury(Times(num, row.increase_inner_injury()));
+	Hero::ChangeHeroOuterInjury(Times(num, row.increase_outer_injury()));
+}
+
+/// Ends the buff that the food or medicine helps against, and tells the player what it did.
+template<class Row> static void EndFeeding(const Row &row, int num, std::string message) {
+	BuffModule::DeleteBuff(row.clear_life_buff());
+	message = Replace(message, "{food}", AsText(Times(num, row.increase_food())));
+	message = Replace(message, "{hp}", AsText(Times(num, row.increase_hp())));
+	message = Replace(message, "{vigor}", AsText(Times(num, row.increase_vigor())));
+	GameHintPanel::InitSuspension(Received() + message);
+}
+
+/// Changes attributes for good, and tells `message` how much.
+template<class Row> static void ChangeAttributes(const Row &row, int num, std::string &message) {
+	for (int i = 0; i < row.change_attribute_id().size(); i++) {
+		int id = row.change_attribute_id()[i], change = Times(num, row.change_attribute_value()[i]);
+		if (id < 1) continue;
+		Hero::ChangeAttrib(id, float(change));
+		message = Replace(message, "{attribute" + AsText(id) + "}", AsText(change));
+	}
+}
+
+/// Food whose effect lasts a while. Some only begins anew when it is eaten again, on each survival map for itself.
+static void EatForAWhile(int type, int id, int num) {
+	HeroInfo &hero = *PlayerData::GetHero();
+	int now = Truncate(TimeFormat::GetNowSecondsTime()), map = hero.MoveState.MapID;
+	PropAmplificationData eaten{type, id, num, now, 0};
+	if (id >= 413 && id <= 415) {
+		for (PropAmplificationData &earlier : hero.PropAmplificationDatas) {
+			if (earlier.PropID != id || (map != 0 && earlier.MapID != map)) continue;
+			earlier.GetSecondTime = now;
+			return;
+		}
+		eaten.PropNum = 1;
+		if (map >= 100000 && map <= 110000) eaten.MapID = map;
+	}
+	Hero::AddChangeAttribProp(eaten);
+}
+
+static void ShowHero() {
+	if (MainAttribInfoPanel::Me) MainAttribInfoPanel::Me->ResetInfo();
+}
+
+bool PropUsing::UseFood(int type, int ID, int num) {
+	auto *food = num < 1 ? nullptr : CSV::food_def::Get(ID);
+	if (food) {
+		std::string message = DescFormat::GetDesc(food->batch_use_desc());
+		ChangeVitals(*food, num);
+		if (food->time() < 1)
+			ChangeAttributes(*food, num, message);
+		else
+			EatForAWhile(type, ID, num);
+		EndFeeding(*food, num, message);
+	}
+	ShowHero();
+	return food;
+}
+
+bool PropUsing::UseDrug(int, int ID, int num) {
+	auto *drug = num < 1 ? nullptr : CSV::drug_def::Get(ID);
+	if (drug) {
+		if (ID == 100) PlayerData::GetHero()->IsCanSceneMapFight = true;
+		ChangeVitals(*drug, num);
+		std::string unused;
+		ChangeAttributes(*drug, num, unused);
+		EndFeeding(*drug, num, DescFormat::GetDesc(drug->batch_use_desc()));
+	}
+	ShowHero();
+	return drug;
+}
+
+UsePropData *PropUsing::GetPropData(int propType, int propID) {
+	for (UsePropData &used : PlayerData::GetHero()->usePropDatas) {
+		if (used.type != propType || used.id != propID) continue;
+		if (used.useTime != TimeFormat::GetNowDay()) used.num = 0;
+		return &used;
+	}
+	return nullptr;
+}
+
+void PropUsing::AddPropData(int propType, int propID, int propNum) {
+	UsePropData *used = GetPropData(propType, propID);
+	if (!used) used = &PlayerData::GetHero()->usePropDatas.emplace_back(UsePropData{propType, propID});
+	used->num += propNum;
+	used->useTime = TimeFormat::GetNowDay();
+}
+
+// How many, and what they do
+
+int PropUsing::GetPropAttribCanUseNum(int AddNum, double AttribNowNum, double AttribMaxNum) {
+	if (AddNum == 0) return -1;
+	float each = float(AddNum);
+	return Truncate(AddNum > 0 ? std::floor(float(AttribMaxNum - AttribNowNum) / each)
+	                           : std::ceil(float(AttribNowNum) / each));
+}
+
+template<class Row> static int MostUseful(const Row &row) {
+	const HeroInfo &hero = *PlayerData::GetHero();
+	auto count = [](int each, double now, int attribute) {
+		return PropUsing::GetPropAttribCanUseNum(each, now, Hero::GetHeroAttrib(attribute, true));
+	};
+	auto heal = [](int each, double injury, int attribute) {
+		double most = Hero::GetHeroAttrib(attribute, true);
+		return PropUsing::GetPropAttribCanUseNum(-each, most - injury, most);
+	};
+	return std::max({0, count(row.increase_hp(), hero.Hp, 1), count(row.increase_vigor(), hero.Vigor, 2),
+	                 count(row.increase_food(), hero.Food, 3), heal(row.increase_inner_injury(), hero.inner_injury, 32),
+	                 heal(row.increase_outer_injury(), hero.outer_injury, 33)});
+}
+
+int PropUsing::GetUsePropMaxNum(int type, int ID, int num) {
+	if (type == PropType::Food && IsLimited(ID)) {
+		UsePropData *used = GetPropData(type, ID);
+		return std::min(num, LimitedUses - (used ? used->num : 0));
+	}
+	if (type == PropType::Food) {
+		auto *food = CSV::food_def::Get(ID);
+		return food ? std::min(num, MostUseful(*food)) : 0;
+	}
+	if (type == PropType::Medicine) {
+		auto *drug = CSV::drug_def::Get(ID);
+		return drug ? std::min(num, MostUseful(*drug)) : 0;
+	}
+	return num;
+}
+
+template<class Row> static std::string EffectDesc(const Row &row, int num) {
+	struct Effect {
+		int attribute, change;
+	};
+	const Effect effects[] = {{1, row.increase_hp()},
+	                          {2, row.increase_vigor()},
+	                          {3, row.increase_food()},
+	                          {32, -row.increase_inner_injury()},
+	                          {33, -row.increase_outer_injury()}};
+	std::string line;
+	for (auto [attribute, change] : effects) {
+		if (change == 0) continue;
+		auto *name = CSV::role_attribute_def::Get(attribute);
+		int value = Times(num, change);
+		line += PropUsing::SetDescColor(value, (name ? DescFormat::GetDesc(name->attribute_name()) : "") +
+		                                           DescFormat::GetWorldStockDesc(2470) + AsText(value));
+		if (attribute != 33) line += "  ";
+	}
+	return line;
+}
+
+std::string PropUsing::GetPropEffectDesc(int type, int ID, int num) {
+	if (type == PropType::Food)
+		if (auto *food = CSV::food_def::Get(ID)) return EffectDesc(*food, num);
+	if (type == PropType::Medicine)
+		if (auto *drug = CSV::drug_def::Get(ID)) return EffectDesc(*drug, num);
+	return "";
+}
+
+std::string PropUsing::SetDescColor(int num, std::string Desc) {
+	return num < 0 ? "<color=#ab0e0e>" + Desc + "</color>" : Desc;
+}

@@ -1,0 +1,24 @@
+#include "game/save/files/KeptSaves.h"
+
+#include "engine/base/DateTime.h"
+#include "engine/base/Texts.h"
+#include "engine/files/Files.h"
+#include "engine/scene/Clock.h"
+#include "game/save/files/GameFilePath.h"
+
+#include <algorithm>
+
+bool KeptSaves::Keep(const std::string &folder) {
+	auto holdsFiles = [&](const std::string &slot) { return !Files::FilesIn(folder + "/" + slot).empty(); };
+	if (!Files::Exists(folder) || std::ranges::none_of(Files::FoldersIn(folder), holdsFiles))
+		return Files::Remove(folder);
+
+	std::string kept = GameFilePath::GetfilePath(Folder),
+	            day = Split(DateTime::From(Clock::LocalDate()).Text(), " ").front();
+	std::string place;
+	for (int number = 1; place.empty() || Files::Exists(place); number++)
+		place = Format("{0}/{1}-{2}", kept, day, number);
+	if (!Files::MakeFolder(kept) || !Files::Rename(folder, place)) return false;
+	untold = place;
+	return true;
+}

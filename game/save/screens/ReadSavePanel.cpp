@@ -1,0 +1,116 @@
+#include "game/save/screens/ReadSavePanel.h"
+
+#include "engine/base/Texts.h"
+#include "engine/ui/Image.h"
+#include "game/app/BuildSettings.h"
+#include "game/app/Log.h"
+#include "game/app/MainApp.h"
+#include "game/app/media/LoadSprite.h"
+#include "game/app/text/DescFormat.h"
+#include "game/login/title/SelectPeoplePanel.h"
+#include "game/save/FileSaveData.h"
+#include "game/save/PlayerData.h"
+#include "game/ui/LoadPanel.h"
+#include "game/ui/dialogs/SecondaryConfirmationPanel.h"
+#include "game/ui/overlays/LoadingPanel_2.h"
+#include "game/world/entry/EnterGameModule.h"
+
+#include <algorithm>
+
+COMPONENT_NAME(ReadSavePanel)
+
+static constexpr int Slots = 5;
+
+void ReadSavePanel::Created() {
+	OnClick("Into", &ReadSavePanel::OnClickIntoBtn);
+	OnClick("Delete", &ReadSavePanel::OnClickDeletBtn);
+	OnClick("Ret", &ReadSavePanel::OnClickRet);
+	for (int slot = 0; slot < Slots; slot++) OnClick(Format("SaveFile/{0}", slot + 1), &ReadSavePanel::OnClickFileUnit);
+	SetText("Title", DescFormat::GetWorldStockDesc(187));
+	SetText("Into/Text", DescFormat::GetWorldStockDesc(185));
+	SetText("Delete/Text", DescFormat::GetWorldStockDesc(186));
+
+	auto &device = *FileSaveData::Me;
+	for (int slot = 0; slot < Slots; slot++)
+		if (device.IsUsed(slot)) ownedIndexList.push_back(slot);
+	if (ownedIndexList.empty())
+		device.ReadSaveID = 0;
+	else if (!device.IsUsed(device.ReadSaveID))
+		device.ReadSaveID = ownedIndexList.front();
+	ShowSlots();
+	if (ownedIndexList.size() < 2) OnClickIntoBtn();
+}
+
+void ReadSavePanel::ShowSlots() {
+	auto &device = *FileSaveData::Me;
+	if (device.FileList.size() < Slots) device.FileList.resize(Slots, "0");
+	for (int slot = 0; slot < Slots; slot++) {
+		std::string path = Format("SaveFile/{0}", slot + 1);
+		bool isOwned = std::count(ownedIndexList.begin(), ownedIndexList.end(), slot) > 0;
+		At(path)->Show(isOwned);
+		SetText(path + "/Text", device.IsUsed(slot) ? device.FileList[slot] : DescFormat::GetWorldStockDesc(184));
+		Find<Image>(path)->sprite = LoadSprite::GetCommen(slot == device.ReadSaveID ? "Save_2" : "Save_1");
+	}
+}
+
+void ReadSavePanel::OnClickFileUnit(NodeRef slot) {
+	FileSaveData::Me->ReadSaveID = ToInt(slot->name) - 1;
+	ShowSlots();
+}
+
+/// A message with the number of the player group in it.
+static std::string WithGroup(const char *before, const char *after) {
+	return before + BuildSettings::Get("ServiceGroup") + after;
+}
+
+void ReadSavePanel::OnClickIntoBtn() {
+	auto &device = *FileSaveData::Me;
+	if (!device.IsUsed(device.ReadSaveID)) {
+		Open<SelectPeoplePanel>();
+		LoadPanel::ClosePanel("StartUIPanel");
+		LoadPanel::ClosePanel(node);
+		return;
+	}
+	bool isLoaded = false;
+	PlayerData::Clear();
+	try {
+		isLoaded = PlayerData::Load(device.FolderOf(device.ReadSaveID));
+	} catch (const SaveError &error) {
+		Log::Error("both folders of slot {0} are damaged: {1}", device.ReadSaveID, error.what());
+	}
+	if (!isLoaded) {
+		LoadPanel::ClosePanel(node);
+		MainApp::DataException(1000041, WithGroup("加载失败，请加群", "联系客服。"));
+		return;
+	}
+	if (!FileToken::VerifyToken()) {
+		MainApp::DataException(
+		    1000036, WithGroup("监测到您的数据异常，请加群", "联系客服。如由BUG导致的异常，请反馈并领取奖励。"));
+		return;
+	}
+	MainApp::Me->Run(ContinueGame());
+	Open<LoadingPanel_2>();
+	if (ownedIndexList.size() < 2) LoadPanel::ClosePanel(node);
+}
+
+Task ReadSavePanel::ContinueGame() {
+	co_await NextFrame();
+	EnterGameModule::ContinueGame(true);
+	for (const char *panel : {"StartUIPanel", "ReadSavePanel", "LoadingPanel_2"}) LoadPanel::ClosePanel(panel);
+}
+
+void ReadSavePanel::OnClickDeletBtn() {
+	if (!FileSaveData::Me->IsUsed(FileSaveData::Me->ReadSaveID)) return;
+	if (auto panel = Open<SecondaryConfirmationPanel>())
+		panel->Init(DescFormat::GetWorldStockDesc(188), [self = Ref(this)](bool IsTrue) {
+			if (self) self->DeleteCallBack(IsTrue);
+		});
+}
+
+void ReadSavePanel::DeleteCallBack(bool IsTrue) {
+	if (!IsTrue) return;
+	FileSaveData::DeleteSlot(FileSaveData::Me->ReadSaveID);
+	ShowSlots();
+}
+
+void ReadSavePanel::OnClickRet() { LoadPanel::ClosePanel(node); }

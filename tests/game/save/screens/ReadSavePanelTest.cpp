@@ -1,0 +1,106 @@
+#include "engine/files/Files.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Input.h"
+#include "engine/ui/Text.h"
+#include "game/save/FileSaveData.h"
+#include "game/save/PlayerData.h"
+#include "game/save/SlotSave.h"
+#include "game/save/files/GameFilePath.h"
+#include "game/ui/LoadPanel.h"
+#include "game/units/HeroInfo.h"
+#include "tests/Game.h"
+#include "tests/game/ui/Looks.h"
+
+#include <gmock/gmock.h>
+
+namespace {
+
+/// The program with some saved games, at the choice of one.
+class SlotChoice : public testing::Test {
+protected:
+	/// Each slot is saved twice, so that both of its folders are there.
+	void Open(std::vector<int> slots) {
+		for (int slot : slots)
+			for (int gold : {slot, slot + 100}) {
+				PlayerData::GetHero()->ID = 1;
+				PlayerData::GetHero()->Gold = gold;
+				SlotSave::Begin(slot);
+				SlotSave::End();
+				Game::Pass(1);
+			}
+		PlayerData::Clear();
+		Game::Pass(9); // until the title
+	}
+	static NodeRef Panel() { return LoadPanel::GetPanelTrans("ReadSavePanel"); }
+	static void Tap(std::string_view path) {
+		NodeRef node = LoadPanel::GetCanvasTrans()->At(path);
+		Input::Press(Canvas::ToScreen(node->ToWorld().Apply(node->Box().Center())));
+		Game::Pass(0.1);
+		Input::Release();
+		Game::Pass(0.5);
+	}
+	static std::string Message() {
+		NodeRef panel = LoadPanel::GetPanelTrans("DataExceptionPanel");
+		return panel ? panel->Find<Text>("Desc")->text : "";
+	}
+
+	Game game;
+};
+
+} // namespace
+
+TEST_F(SlotChoice, ShowsTheUsedSlots) {
+	Open({1, 4});
+	FileSaveData::Me->ReadSaveID = 0;
+	LoadPanel::AddPanel("ReadSavePanel");
+	Game::Pass(0.5);
+	TakePicture("slots");
+	EXPECT_THAT(Blemishes(Panel()), testing::IsEmpty());
+	EXPECT_EQ(FileSaveData::Me->ReadSaveID, 1);
+	for (int slot = 0; slot < 5; slot++)
+		EXPECT_EQ(Panel()->At("SaveFile/" + std::to_string(slot + 1))->Shown(), slot == 1 || slot == 4);
+
+	Tap("ReadSavePanel/SaveFile/5");
+	EXPECT_EQ(FileSaveData::Me->ReadSaveID, 4);
+	Tap("ReadSavePanel/Delete");
+	Tap("SecondaryConfirmationPanel/Cancel");
+	EXPECT_TRUE(FileSaveData::Me->IsUsed(4));
+	Tap("ReadSavePanel/Delete");
+	Tap("SecondaryConfirmationPanel/True");
+	EXPECT_FALSE(FileSaveData::Me->IsUsed(4));
+	EXPECT_FALSE(Files::Exists(GameFilePath::GetfilePath("4")) || Files::Exists(GameFilePath::GetfilePath("14")));
+	EXPECT_EQ(FileSaveData::LoadFile()["FileList"][4].AsText(), "0");
+
+	Tap("ReadSavePanel/SaveFile/2");
+	Tap("ReadSavePanel/Into");
+	EXPECT_EQ(PlayerData::GetHero()->Gold, 101);
+	EXPECT_FALSE(Panel());
+}
+
+TEST_F(SlotChoice, GoesOnAtOnceWithTheOnlyOne) {
+	Open({3});
+	LoadPanel::AddPanel("ReadSavePanel");
+	Game::Pass(0.5);
+	EXPECT_EQ(PlayerData::GetHero()->Gold, 103);
+	EXPECT_FALSE(Panel());
+	EXPECT_EQ(Message(), "");
+}
+
+TEST_F(SlotChoice, SaysWhyASaveCannotBeUsed) {
+	struct {
+		const char *file, *with; ///< what is put into the place of a file in both folders: garbage, or another file
+		const char *code;
+	} const cases[] = {{"GameFile.txt", "", "0x000f4269"}, {"HeroFile.txt", "FileSave.txt", "0x000f4269"}};
+	for (auto [file, with, code] : cases) {
+		game.Restart();
+		Open({3});
+		std::string content = *with ? *Files::Read(GameFilePath::GetfilePath(with)) : "garbage";
+		for (const char *folder : {"3/", "13/"})
+			Files::Write(GameFilePath::GetfilePath(std::string(folder) + file), content);
+		LoadPanel::AddPanel("ReadSavePanel");
+		Game::Pass(0.5);
+		EXPECT_THAT(Message(), testing::HasSubstr(code));
+	}
+	TakePicture("data-exception");
+	EXPECT_THAT(Blemishes(LoadPanel::GetPanelTrans("DataExceptionPanel")), testing::IsEmpty());
+}

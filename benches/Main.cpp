@@ -1,4 +1,5 @@
 #include "benches/StartBench.h"
+#include "benches/game/world/LongGameBench.h"
 
 #include <benchmark/benchmark.h>
 
@@ -6,6 +7,7 @@
 
 int main(int count, char **arguments) {
 	if (count == 2 && std::string_view(arguments[1]) == MeasureStartOption) return MeasureStart();
+	if (count == 3 && std::string_view(arguments[1]) == MeasureTourOption) return MeasureTour(arguments[2]);
 	benchmark::Initialize(&count, arguments);
 	if (benchmark::ReportUnrecognizedArguments(count, arguments)) return 1;
 	benchmark::RunSpecifiedBenchmarks();

@@ -5,6 +5,7 @@
 namespace Service {
 
 static constexpr int64_t GivingUp = 60 * Second; ///< as long as the game's transfers wait
+static const std::string AnyPath = "*";
 
 void Spoil::Forge(Json &answer, const Keys &keys) const {
 	if (kind == BadSignature) answer.Set("sign", keys.Sign("something else"));
@@ -33,11 +34,14 @@ Problem Spoiler::Add(Words words) {
 
 Spoil Spoiler::Take(const std::string &path) {
 	std::lock_guard lock(mutex);
-	auto found = waiting.find(path);
-	if (found == waiting.end() || found->second.empty()) return {};
-	Spoil next = found->second.front();
-	found->second.pop_front();
-	return next;
+	for (const std::string &name : {path, AnyPath}) {
+		auto found = waiting.find(name);
+		if (found == waiting.end() || found->second.empty()) continue;
+		Spoil next = found->second.front();
+		found->second.pop_front();
+		return next;
+	}
+	return {};
 }
 
 void Spoiler::After(int64_t delay, std::function<void()> call) {

@@ -1,8 +1,10 @@
 // Plays the game for some minutes with fingers that know nothing: taps on whatever can be tapped, drags, types, leaves
 // the program and comes back, lets days pass; kills the game without warning and starts it again on the same data.
-// It begins with a first start, and after every few lives with another of the plays' prepared games. Most lives have
-// the game's service, whose answers are spoilt now and then.
-// Finds crashes, errors that repeat, lost saves and memory that grows.
+// It begins with a first start, and after every few lives with another game: in turn one that was really played, to
+// the middle or the end of the story, and one of the plays' prepared games. Most lives have the game's service, whose
+// answers are spoilt now and then.
+// Finds crashes, errors that repeat, screens without a way out, a clock that stays stopped, lost saves and memory that
+// grows.
 //
 //     soak [SECONDS [SEED [odd]]]
 //
@@ -29,11 +31,13 @@
 #include "game/save/FileSaveData.h"
 #include "game/save/PlayerData.h"
 #include "game/save/SlotSave.h"
+#include "game/ui/LoadPanel.h"
 #include "game/units/HeroInfo.h"
 #include "game/world/WorldBaseInfo.h"
 #include "game/world/clock/TimeSchedule.h"
 #include "tests/SourceFolder.h"
 #include "tests/TempFolder.h"
+#include "tests/game/save/PlayedGames.h"
 #include "tests/soak/OddValues.h"
 
 #include <malloc.h>
@@ -45,6 +49,7 @@
 #include <iostream>
 #include <map>
 #include <random>
+#include <set>
 #include <sys/wait.h>
 #include <tuple>
 #include <unistd.h>
@@ -63,7 +68,7 @@ uint64_t MemoryInUse() {
 
 /// Tells the program that started this one what becomes of the game, a line for each event: "entered SLOT TIME",
 /// "saved SLOT TIME" with the world's time, "empty SLOT", "date SECONDS", "memory BYTES", "taps NUMBER",
-/// "map ID".
+/// "map ID", "screen NAME", "stuck WHY".
 class Reporter {
 public:
 	explicit Reporter(int pipe) : pipe(pipe) {}
@@ -88,9 +93,18 @@ public:
 		if (!isSaving) beforeSave = time;
 		if (int now = PlayerData::GetHero()->MoveState.MapID; isRunning && std::exchange(map, now) != now)
 			Tell(Format("map {0}", now));
+		for (const NodeRef &panel : Canvas::Node()->Children())
+			if (panel->Shown() && screens.insert(panel->name).second) Tell("screen " + panel->name);
+	}
+	/// Ends the life, and leaves a picture.
+	[[noreturn]] void GiveUp(const std::string &why) {
+		PlayHand().Do("shot soak-stuck.png");
+		Tell("stuck " + why);
+		_exit(0);
 	}
 
 private:
+	std::set<std::string> screens;
 	int pipe, folder = -1, map = 0;
 	bool isUsed[Slots] = {}, wasRunning = false;
 	int64_t beforeSave = 0;
@@ -102,7 +116,10 @@ public:
 	Life(uint64_t seed, int pipe) : chance(seed), reporter(pipe), framesLeft(Draw(60, Draw(0, 4) ? 20000 : 200000)) {}
 
 	void Live() {
-		while (!App::Ending()) Act();
+		while (!App::Ending()) {
+			Act();
+			MindTheWayOut();
+		}
 		reporter.Tell(Format("taps {0}", taps));
 		App::TellQuitting();
 		Engine::End();
@@ -117,13 +134,51 @@ private:
 			alarm(60);
 			App::Frame(1 / 60.0f);
 			reporter.Look();
-			if (--framesLeft % Minute == 0)
-				reporter.Tell(Format("memory {0}", MemoryInUse()));
+			MindTheClock();
+			if (--framesLeft % Minute == 0) reporter.Tell(Format("memory {0}", MemoryInUse()));
 			if (framesLeft > 0) continue;
 			reporter.Tell(Format("taps {0}", taps));
 			reporter.Tell(Format("date {0}", int64_t(Clock::Date())));
 			raise(SIGKILL);
 		}
+	}
+
+	/// With nothing over the main screen the world goes on.
+	void MindTheClock() {
+		constexpr int Patience = 30 * 60; // frames
+		int64_t now = PlayerData::GetWorldInfo(0)->TheWorldTimeLong;
+		bool mayStand = std::exchange(worldTime, now) != now || !TimeSchedule::Me->TimeIsRun ||
+		                LoadPanel::ExistenceOtherPanel("") ||
+		                LoadPanel::PanelIsActive(2, {"GuidePanel", "PlotPanel", "HintPlotPanel", "DeadPanel",
+		                                             "HomeBuildPlacePanel", "PropInfoPanel"});
+		stillFrames = mayStand ? 0 : stillFrames + 1;
+		if (stillFrames > Patience) reporter.GiveUp("the clock stands, with no dialog open");
+	}
+
+	/// Whoever has long been kept from the main screen by the same panels tries everything on them.
+	void MindTheWayOut() {
+		constexpr int Patience = 40, Rounds = 12; // acts, and times through all controls
+		std::set<std::string> panels = TappablePanels();
+		bool isHeld = std::exchange(holding, panels) == panels && !panels.contains("MainPanel") &&
+		              !panels.contains("StartUIPanel");
+		heldActs = isHeld ? heldActs + 1 : 0;
+		if (heldActs < Patience) return;
+		heldActs = 0;
+		auto isOut = [&] { return App::Ending() || TappablePanels() != panels; };
+		for (int round = 0; round < Rounds; round++) {
+			std::vector<NodeRef> controls = Tappable();
+			std::ranges::shuffle(controls, chance);
+			for (const NodeRef &control : controls) {
+				if (control) TapOn(*control);
+				if (isOut()) return;
+			}
+			Drag();
+			for (int second = 0; second < 10; second++)
+				if (Pass(60); isOut()) return;
+		}
+		std::string why = "no way out of";
+		for (const std::string &panel : panels) why += " " + panel;
+		reporter.GiveUp(why);
 	}
 
 	void Act() {
@@ -140,19 +195,33 @@ private:
 			Leave();
 		else if (kind < 975)
 			Video::Picture(Video::Size(), [](Painter &painter) { Canvas::Draw(painter); });
-		else if (kind < 980)
-			SpoilAnAnswer();
+		else if (kind < 985)
+			MeddleWithTheService();
 		else if (kind < 998)
 			Pass(Draw(0, 600));
 		else
 			Pass(Draw(0, 30000));
 	}
 
-	void Tap() {
+	static std::vector<NodeRef> Tappable() {
+		Rect screen = {0, 0, Canvas::ScreenSize().x, Canvas::ScreenSize().y};
 		std::vector<NodeRef> within;
 		for (auto &control : Canvas::Node()->All<Control>())
-			if (NodeRef top = control->Active() ? Input::HitTop(Middle(*control->node)) : NodeRef())
-				if (top->Inside(*control->node)) within.push_back(control->node);
+			if (Vec2 middle = Middle(*control->node); control->Active() && screen.Contains(middle))
+				if (NodeRef top = Input::HitTop(middle); top && top->Inside(*control->node))
+					within.push_back(control->node);
+		return within;
+	}
+	static std::set<std::string> TappablePanels() {
+		std::set<std::string> names;
+		for (const NodeRef &control : Tappable())
+			for (const NodeRef &panel : Canvas::Node()->Children())
+				if (control->Inside(*panel)) names.insert(panel->name);
+		return names;
+	}
+
+	void Tap() {
+		std::vector<NodeRef> within = Tappable();
 		if (within.empty()) return Pass(10);
 		NodeRef target = within[size_t(Draw(0, int(within.size()) - 1))];
 		// Whoever wants to play finds the way into the game.
@@ -160,8 +229,10 @@ private:
 		if (!TimeSchedule::Me->TimeIsRun && Draw(0, 1))
 			for (auto &node : within)
 				if (std::ranges::count(WayIn, node->name)) target = node;
-
-		Input::Press(Middle(*target));
+		TapOn(*target);
+	}
+	void TapOn(Node &target) {
+		Input::Press(Middle(target));
 		Pass(Draw(0, 9) ? 5 : 60);
 		Input::Release();
 		taps++;
@@ -181,12 +252,12 @@ private:
 		Pass(5);
 	}
 	/// Does nothing without a service.
-	void SpoilAnAnswer() {
-		static constexpr const char *Paths[] = {"/pay/consumeGoods", "/pay/withdraw", "/match/getRankListByMatchID"};
+	void MeddleWithTheService() {
 		static constexpr const char *Ways[] = {"code 500", "garbage", "empty", "signature", "late 20", "lost"};
-		PlayHand().Do(Draw(0, 3) ? Format("service spoil {0} {1}", Paths[Draw(0, std::size(Paths) - 1)],
-		                                  Ways[Draw(0, std::size(Ways) - 1)])
-		                         : Draw(0, 1) ? "service expire" : "service diamonds 5000");
+		static constexpr const char *Others[] = {"service expire", "diamonds 5000", "service offers on",
+		                                         "service mail 200:200:50,1:10010:2 A gift"};
+		PlayHand().Do(Draw(0, 1) ? Format("service spoil * {0}", Ways[Draw(0, std::size(Ways) - 1)])
+		                         : Others[Draw(0, std::size(Others) - 1)]);
 	}
 	void Press(KeyCode key) {
 		Input::PressKey(key, true);
@@ -205,7 +276,9 @@ private:
 
 	std::mt19937_64 chance;
 	Reporter reporter;
-	int framesLeft, taps = 0;
+	int framesLeft, taps = 0, stillFrames = 0, heldActs = 0;
+	int64_t worldTime = 0;
+	std::set<std::string> holding; ///< the panels that could be tapped after the last act
 };
 
 void StartGame(uint64_t seed, double date, bool isOnline) {
@@ -234,7 +307,7 @@ public:
 		using Clock = std::chrono::steady_clock;
 		auto end = Clock::now() + std::chrono::duration<double>(seconds);
 		while (problem.empty() && Clock::now() < end) {
-			if (lives > 0 && lives % LivesOfAGame == 0) BeginPreparedGame();
+			if (lives > 0 && lives % LivesOfAGame == 0) BeginAnotherGame(lives / LivesOfAGame);
 			if (hasOddLives && lives % 2)
 				LiveOddly();
 			else
@@ -245,6 +318,10 @@ public:
 		std::cout << Format("seed {0}: {1} lives, {2} taps, {3} games entered, {4} saves, {5} MB at the most\n", seed,
 		                    lives, taps, entries, saves, most >> 20);
 		for (auto [map, times] : visits) std::cout << Format("on map {0}: {1} times\n", map, times);
+		std::cout << Format("{0} screens:", screens.size());
+		for (const std::string &screen : screens) std::cout << " " << screen;
+		std::cout << "\n";
+		for (auto &[error, times] : allErrors) std::cout << Format("in {0} lives: {1}\n", times, error);
 		if (problem.empty()) return true;
 		std::string output = Files::Read(Output()).value_or("");
 		std::cout << output.substr(output.size() - std::min<size_t>(output.size(), 8000));
@@ -255,14 +332,26 @@ public:
 private:
 	std::string Output() const { return data / "output"; }
 
-	void BeginPreparedGame() {
-		std::string folder = SourceFolder() + "/tests/plays/games/";
-		std::vector<std::string> games = Files::FilesIn(folder);
-		game = games[std::mt19937_64(seed + uint64_t(lives))() % games.size()];
+	void BeginAnotherGame(int number) {
 		Files::Remove(data.path);
 		Files::MakeFolder(data.path);
 		Paths::SetData(data.path);
 		saved.clear();
+		number % 2 ? BeginPlayedGame(number / 2) : BeginPreparedGame();
+	}
+
+	void BeginPlayedGame(int number) {
+		constexpr const char *Games[] = {"end-of-the-story", "middle-of-the-story"};
+		constexpr double Day = 86400; // they were saved some hours after the first start
+		game = Games[size_t(number) % std::size(Games)];
+		CopyPlayedGame(game, data.path);
+		date += Day;
+	}
+
+	void BeginPreparedGame() {
+		std::string folder = SourceFolder() + "/tests/plays/games/";
+		std::vector<std::string> games = Files::FilesIn(folder);
+		game = games[std::mt19937_64(seed + uint64_t(lives))() % games.size()];
 		std::cout.flush();
 		if (fork() == 0) {
 			StartGame(seed, date, false);
@@ -325,6 +414,8 @@ private:
 		if (words.size() < 2) return;
 		int64_t value = ReadInt64(words.back()).value_or(0);
 		int slot = ToInt(words[1]);
+		if (words[0] == "stuck") problem = line;
+		if (words[0] == "screen") screens.insert(words[1]);
 		if (words[0] == "map") visits[value]++;
 		if (words[0] == "taps") taps += value;
 		if (words[0] == "date") date = double(value);
@@ -357,16 +448,19 @@ private:
 			if (size_t at = line.find("Error  :"); at != std::string::npos)
 				if (++errors[line.substr(at)] == Often && problem.empty())
 					problem = "an error repeats: " + line.substr(at);
+		for (auto &[error, times] : errors) allErrors[error]++;
 	}
 
 	const double seconds;
 	const uint64_t seed;
 	const bool hasOddLives;
 	TempFolder data;
-	double date = 1772413200;      ///< 2026-03-02 09:00 on the clock of UTC+8
-	std::map<int, int64_t> saved;  ///< by slot, the world's time in its last complete save
-	std::vector<int64_t> memory;   ///< of this life, minute by minute
-	std::map<int64_t, int> visits; ///< by map
+	double date = 1772413200;             ///< 2026-03-02 09:00 on the clock of UTC+8
+	std::map<int, int64_t> saved;         ///< by slot, the world's time in its last complete save
+	std::vector<int64_t> memory;          ///< of this life, minute by minute
+	std::map<int64_t, int> visits;        ///< by map
+	std::map<std::string, int> allErrors; ///< in how many lives each was logged
+	std::set<std::string> screens;
 	std::string game = "a first start", problem;
 	int lives = 0, entries = 0, saves = 0;
 	int64_t taps = 0, most = 0;

@@ -1,5 +1,5 @@
 // One game from an empty data folder to the last clue, played by the test player (docs/voyage.md).
-// usage: voyage [--role 1|2] [--seed N] [--offline] [--aloud]
+// usage: voyage [--role 1|2] [--seed N] [--offline] [--aloud] [--keep FOLDER]
 #include "engine/net/Network.h"
 #include "game/save/GameInfoData.h"
 #include "game/world/WorldBaseInfo.h"
@@ -12,6 +12,7 @@
 #include "tests/player/skills/Skills.h"
 
 #include <cstdio>
+#include <filesystem>
 #include <iostream>
 
 namespace {
@@ -22,6 +23,7 @@ constexpr double SecondsBetweenKills = 11 * 60;
 struct Options {
 	int role = 1, seed = 1;
 	bool offline = false, aloud = false;
+	std::string keep; ///< a folder for the saves after each stage
 };
 
 /// The game, its player, and the stages of his way.
@@ -116,6 +118,13 @@ private:
 		            (player.allWaits - waits) / 60, PlayerData::GetWorldInfo()->Day(), player.fights - fights,
 		            player.deaths - deaths, name.c_str());
 		std::fflush(stdout);
+		if (!options.keep.empty()) Keep(options.keep + "/" + name);
+	}
+
+	void Keep(const std::string &folder) {
+		Finger::Do("later 1s");
+		std::filesystem::create_directories(folder);
+		std::filesystem::copy(game.data.path, folder, std::filesystem::copy_options::recursive);
 	}
 
 	Options options;
@@ -136,12 +145,14 @@ int main(int count, char **arguments) {
 			options.role = ToInt(arguments[++i]);
 		else if (option == "--seed" && i + 1 < count)
 			options.seed = ToInt(arguments[++i]);
+		else if (option == "--keep" && i + 1 < count)
+			options.keep = arguments[++i];
 		else if (option == "--offline")
 			options.offline = true;
 		else if (option == "--aloud")
 			options.aloud = true;
 		else
-			return std::puts("usage: voyage [--role 1|2] [--seed N] [--offline] [--aloud]"), 2;
+			return std::puts("usage: voyage [--role 1|2] [--seed N] [--offline] [--aloud] [--keep FOLDER]"), 2;
 	}
 	return Voyage(options).Sail() ? 0 : 1;
 }

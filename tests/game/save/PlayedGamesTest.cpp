@@ -4,21 +4,19 @@
 #include "game/tasks/MainTaskInfo.h"
 #include "game/world/WorldBaseInfo.h"
 #include "tests/Game.h"
+#include "tests/game/save/PlayedGames.h"
 
-#include <filesystem>
 #include <gmock/gmock.h>
 
 TEST(PlayedGames, OfEarlierVersionsLoadAndGoOn) {
 	struct {
 		const char *folder;
 		int task, day;
-	} const cases[] = {{"before-the-maps", 7, 2}};
+	} const cases[] = {{"before-the-maps", 7, 2}, {"middle-of-the-story", 21, 3}, {"end-of-the-story", 30, 26}};
 	for (auto [folder, task, day] : cases) {
 		SCOPED_TRACE(folder);
 		Game game;
-		using enum std::filesystem::copy_options;
-		std::filesystem::copy(SourceFolder() + "/tests/game/save/played/" + folder, game.data.path,
-		                      recursive | overwrite_existing);
+		CopyPlayedGame(folder, game.data.path);
 		int64_t time = 0;
 		for (int entry = 0; entry < 2; entry++) {
 			game.Restart();

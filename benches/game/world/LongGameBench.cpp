@@ -1,0 +1,167 @@
+// A game that was played to the end of the story, each figure beside that of a new game.
+#include "benches/game/world/LongGameBench.h"
+
+#include "benches/Memory.h"
+#include "engine/base/Texts.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Control.h"
+#include "engine/ui/Input.h"
+#include "engine/ui/Layouts.h"
+#include "game/save/FileSaveData.h"
+#include "game/save/PlayerData.h"
+#include "game/save/SlotSave.h"
+#include "game/ui/LoadPanel.h"
+#include "game/world/MapIds.h"
+#include "game/world/MapJumpModule.h"
+#include "game/world/WorldBaseInfo.h"
+#include "tests/Game.h"
+#include "tests/game/save/PlayedGames.h"
+
+#include <benchmark/benchmark.h>
+
+#include <chrono>
+#include <cstdio>
+
+namespace {
+
+constexpr std::string_view Ended = "end-of-the-story", New = "ashore";
+constexpr int LastScene = 1010;
+
+/// Logged in and entered, on the first scene.
+class EnteredGame {
+public:
+	explicit EnteredGame(std::string_view name) {
+		game.GoOnline();
+		if (name == New) {
+			game.Begin(std::string(name));
+		} else {
+			CopyPlayedGame(std::string(name), game.data.path);
+			game.Restart();
+			if (auto problem = PlayHand().Do("resume")) throw std::runtime_error(*problem);
+		}
+		Visit(MapIds::FirstScene);
+	}
+	static void Visit(int map) {
+		MapJumpModule::MapJump(map, true);
+		Game::Pass(3);
+		LoadPanel::ClearPanel();
+		Game::Pass(0.1);
+	}
+
+private:
+	Game game;
+};
+
+void LongGame_Save(benchmark::State &state, std::string_view name) {
+	EnteredGame game(name);
+	for (auto _ : state) {
+		SlotSave::Begin(FileSaveData::Me->ReadSaveID);
+		SlotSave::End();
+		if (!FileSaveData::Me->isSaveEnd) state.SkipWithError("not saved");
+	}
+}
+BENCHMARK_CAPTURE(LongGame_Save, ended, Ended)->Unit(benchmark::kMillisecond)->UseRealTime();
+BENCHMARK_CAPTURE(LongGame_Save, baseline_new, New)->Unit(benchmark::kMillisecond)->UseRealTime();
+
+void LongGame_Load(benchmark::State &state, std::string_view name) {
+	EnteredGame game(name);
+	for (auto _ : state) {
+		PlayerData::Clear();
+		if (!PlayerData::Load(FileSaveData::Me->ReadSaveID)) state.SkipWithError("not loaded");
+	}
+}
+BENCHMARK_CAPTURE(LongGame_Load, ended, Ended)->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(LongGame_Load, baseline_new, New)->Unit(benchmark::kMillisecond);
+
+/// Without drawing; at most twice the baseline.
+void LongGame_Frame(benchmark::State &state, std::string_view name) {
+	EnteredGame game(name);
+	for (auto _ : state) Engine::Step(1 / 60.0f);
+}
+// Five minutes of play: a hero who stood there much longer would starve.
+BENCHMARK_CAPTURE(LongGame_Frame, ended, Ended)->Unit(benchmark::kMicrosecond)->Iterations(18000);
+BENCHMARK_CAPTURE(LongGame_Frame, baseline_new, New)->Unit(benchmark::kMicrosecond)->Iterations(18000);
+
+/// Opens every map, all that the buttons of the main screen and of the home lead to, and then every panel by name.
+class Tour {
+public:
+	double longest = 0; ///< of all frames, in seconds
+	std::string slowest;
+	int openings = 0;
+
+	Tour() {
+		for (int scene = MapIds::FirstScene; scene <= LastScene; scene++) Visit(scene);
+		Visit(MapIds::WorldMap);
+		for (const char *screen : {"MainPanel", "HomeFunctionPanel"}) {
+			Visit(MapIds::Home);
+			for (auto &control : LoadPanel::GetPanelTrans(screen)->All<Control>())
+				if (control && control->Active()) Tap(*control->node);
+		}
+		for (const std::string &layout : Layouts::All()) OpenByName(layout.substr(layout.find('/') + 1));
+	}
+
+private:
+	void Visit(int map) {
+		Watch("map " + AsText(map), [map] { MapJumpModule::MapJump(map, true); });
+	}
+	void Tap(Node &button) {
+		Input::Press(Canvas::ToScreen(button.ToWorld().Apply(button.Box().Center())));
+		Game::Pass(0.1);
+		Watch("button " + button.name, [] { Input::Release(); });
+	}
+	void OpenByName(const std::string &panel) {
+		if (LoadPanel::PanelIsActive(panel)) return;
+		Watch(panel, [&] { LoadPanel::AddPanel(panel); });
+		LoadPanel::ClosePanel(panel);
+	}
+
+	/// The opening counts to the first of the frames that follow it.
+	void Watch(const std::string &what, const std::function<void()> &open) {
+		constexpr int Frames = 30;
+		for (int frame = 0; frame < Frames; frame++) {
+			auto start = std::chrono::steady_clock::now();
+			if (frame == 0) open();
+			Engine::Step(1 / 60.0f);
+			double seconds = std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
+			if (seconds > longest) longest = seconds, slowest = what;
+		}
+		openings++;
+		LoadPanel::ClearPanel();
+	}
+};
+
+/// The longest frame of the tour, without drawing, which should stay under 50 ms; and what is resident afterwards,
+/// which should stay below 150 MB. It runs in a process of its own, where nothing has been read yet.
+void LongGame_OpenEveryScreen(benchmark::State &state, std::string_view name) {
+	std::string command =
+	    Format("{0} {1} {2}", std::filesystem::read_symlink("/proc/self/exe").string(), MeasureTourOption, name);
+	for (auto _ : state) {
+		double longest = 0, openings = 0, memory = 0;
+		char slowest[100] = "";
+		FILE *answer = popen(command.c_str(), "r");
+		bool known = answer && std::fscanf(answer, "%lf %lf %lf %99[^\n]", &longest, &openings, &memory, slowest) == 4;
+		if (answer) pclose(answer);
+		if (!known) return state.SkipWithError("the tour did not end");
+		state.SetIterationTime(longest);
+		state.SetLabel(slowest);
+		state.counters["openings"] = openings;
+		state.counters["MB"] = memory;
+	}
+}
+BENCHMARK_CAPTURE(LongGame_OpenEveryScreen, ended, Ended)
+    ->Unit(benchmark::kMillisecond)
+    ->UseManualTime()
+    ->Iterations(3);
+BENCHMARK_CAPTURE(LongGame_OpenEveryScreen, baseline_new, New)
+    ->Unit(benchmark::kMillisecond)
+    ->UseManualTime()
+    ->Iterations(3);
+
+} // namespace
+
+int MeasureTour(std::string_view name) {
+	EnteredGame game(name);
+	Tour tour;
+	std::printf("%g %d %g %s\n", tour.longest, tour.openings, ResidentMegabytes(), tour.slowest.c_str());
+	return 0;
+}

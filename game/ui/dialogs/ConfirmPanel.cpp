@@ -4,8 +4,6 @@
 #include "game/ui/GuideTarget.h"
 #include "game/ui/ListenMouseClick.h"
 
-using GameLink::WorldIsStopped;
-
 void ConfirmPanel::Created() {
 	OnClick("True", &ConfirmPanel::OnClickTrueBtn);
 	OnClick("False", &ConfirmPanel::OnClickFalseBtn);
@@ -15,6 +13,7 @@ void ConfirmPanel::Created() {
 void ConfirmPanel::Ask(std::string title, std::string desc, Align textAnchor, std::string trueName,
                        std::string falseName) {
 	BeginFilling();
+	wasAskedInAStop = GameLink::WorldIsStopped();
 	trueBtnName = std::move(trueName);
 	falseBtnName = std::move(falseName);
 	SetText("Title", std::move(title));
@@ -32,18 +31,20 @@ void ConfirmPanel::SetHasRet(bool has) {
 	At("Ret")->Show(has);
 }
 
+bool ConfirmPanel::IsHeldUp() const { return GameLink::WorldIsStopped() && !wasAskedInAStop; }
+
 void ConfirmPanel::OnClickTrueBtn() {
-	if ((WorldIsStopped() && !IsIgnoreStop) || !ListenMouseClick::GetButtonIsCanClick()) return;
+	if ((IsHeldUp() && !IsIgnoreStop) || !ListenMouseClick::GetButtonIsCanClick()) return;
 	if (Answer({EventAction, TrueCallback})) LoadPanel::ClosePanel(node);
 }
 
 void ConfirmPanel::OnClickFalseBtn() {
-	if ((WorldIsStopped() && (hasRet || !IsIgnoreStop)) || !ListenMouseClick::GetButtonIsCanClick()) return;
+	if ((IsHeldUp() && (hasRet || !IsIgnoreStop)) || !ListenMouseClick::GetButtonIsCanClick()) return;
 	if (Answer({FalseCallback})) LoadPanel::ClosePanel(node);
 }
 
 void ConfirmPanel::OnCloseBtn() {
-	if (!WorldIsStopped() && ListenMouseClick::GetButtonIsCanClick()) LoadPanel::ClosePanel(node);
+	if (!IsHeldUp() && ListenMouseClick::GetButtonIsCanClick()) LoadPanel::ClosePanel(node);
 }
 
 Vec3 ConfirmPanel::GetGuidePosition(int guideID) const {

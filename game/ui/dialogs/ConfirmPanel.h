@@ -26,5 +26,9 @@ protected:
 	bool IsIgnoreStop = false; ///< can be answered while the world's clock stands still
 
 private:
-	bool hasRet = false;
+	/// The world was stopped after the question came. A stop from before belongs to a screen below, which nobody can
+	/// reach until the question has been answered.
+	bool IsHeldUp() const;
+
+	bool hasRet = false, wasAskedInAStop = false;
 };

@@ -42,6 +42,7 @@ TEST_F(ConfirmTest, ButtonsDoWhatTheyAreFor) {
 		SCOPED_TRACE(std::string("Init_") + std::to_string(c.with) + " " + c.button + (c.stopped ? " stopped" : ""));
 		SmallHintPanel &panel = Open();
 		done.clear();
+		TimeSchedule::Me->IsTimeOut = false;
 		if (c.with == 1) panel.Init("", "", Note("yes"));
 		if (c.with == 2) panel.Init_2("", "", "go", "stay", Note("yes"), Align::MiddleCenter, c.ignoresStop);
 		if (c.with == 3)
@@ -52,6 +53,16 @@ TEST_F(ConfirmTest, ButtonsDoWhatTheyAreFor) {
 		EXPECT_EQ(IsOpen("SmallHintPanel"), !c.closed);
 		LoadPanel::ClosePanel("SmallHintPanel");
 	}
+}
+
+TEST_F(ConfirmTest, OverAScreenThatHasStoppedTheWorldItCanBeAnswered) {
+	TimeSchedule::Me->IsTimeOut = true;
+	for (const char *button : {"True", "False", "Ret"}) {
+		Open().Init_3("", "", "go", "stay", Note("yes"), Note("no"));
+		Do(std::string("tap SmallHintPanel/") + button);
+		EXPECT_FALSE(IsOpen("SmallHintPanel")) << button;
+	}
+	EXPECT_EQ(done, "yesno");
 }
 
 TEST_F(ConfirmTest, AnAnswerMayAskTheNextQuestion) {

@@ -95,6 +95,8 @@ struct Feature {
 	void (*paid)(State &state, const Order &order) = nullptr;
 	/// Adds to the answer that confirms a paid order, as often as the game asks.
 	void (*confirmed)(Call &call, const Order &order, Json &answer) = nullptr;
+	/// The game never saved what its request with this token brought: undoes that request, if it was carried out.
+	void (*cancelled)(Call &call, const std::string &token, Json &answer) = nullptr;
 
 	static const std::vector<const Feature *> &All();
 };

@@ -71,6 +71,7 @@ struct GameSystem {
 	std::vector<int> receivedAccumulatedRechargeList_6;
 	std::vector<int> receiveLocalMailList;
 	std::vector<int> receiveMuseumNormalReward, receiveMuseumSeniorReward, receiveMuseumRankListReward;
+	std::vector<std::string> UnsettledTokens; ///< see Unsettled
 
 	bool IsClickBtnLogin = false, IsClickGameCenterBtn = false, IsStartFromGameCenter = false;
 	bool IsHaveWXAPP = true;
@@ -91,5 +92,6 @@ struct GameSystem {
 	      SoundVolume, BugUpTime, BugDesc, iCloudID, iCloudUpTime, OrderForm, TalkingDataUserID, OPPOLoginID,
 	      OPPOOrderID, OPPOShopID, GetDiamondDay, SaveDiamondNum, accumulatedRechargeDay, RechargeAmount, BuyShopTimes,
 	      userInformation, logoutState, noticeID, receivedAccumulatedRechargeList_6, receiveLocalMailList,
-	      receiveMuseumNormalReward, receiveMuseumSeniorReward, receiveMuseumRankListReward)
+	      receiveMuseumNormalReward, receiveMuseumSeniorReward, receiveMuseumRankListReward,
+	      (UnsettledTokens, UnlessEmpty))
 };

@@ -29,6 +29,11 @@ enum : int {
 };
 }
 
+/// Against what the purchases of goods with a limit are counted.
+namespace LimitType {
+enum : int { None = -1, ByAccount, ByGame, ByDay, ByWeek };
+}
+
 /// One good, as its table tells it, whichever table that is. Texts hold all languages.
 struct Goods {
 	/// An item inside, or another good that comes with it.
@@ -45,7 +50,7 @@ struct Goods {
 	std::string discount;     ///< a label, in the player's language
 	bool hasDiscount = false; ///< the label is shown
 	int limit = 0;            ///< how many can be bought
-	int limitType = 0;        ///< -1 without end, 0 by the account, 1 by a game, 2 a day, 3 a week
+	int limitType = 0;        ///< a LimitType
 	int kind = 0;             ///< a division of its table
 	int art = 0;              ///< number of its picture; 0 for none
 	int drop = 0;             ///< row of drop_def with what is inside, or

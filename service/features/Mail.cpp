@@ -47,9 +47,16 @@ Json Receive(Call &call) {
 	if (!mail["receipt"].IsNull()) return Answer(mail["receipt"].Text() == call.Token() ? Code::Done : ReceivedAlready);
 	state.store.Run("UPDATE mail SET receipt = ? WHERE id = ?", {call.Token(), mail["id"]});
 	Json items = ItemsOf(mail);
+	int64_t diamonds = 0;
 	for (const Json &item : items.Elements())
-		if (item["type"].Int() == Diamonds::ItemType) Diamonds::Credit(state, call.user, item["count"].Int(), "mail");
+		if (item["type"].Int() == Diamonds::ItemType) diamonds += item["count"].Int();
+	Diamonds::Credit(state, call.user, diamonds, "mail", call.Token());
 	return Answer(Code::Done);
+}
+
+void PutBack(Call &call, const std::string &token, Json &answer) {
+	if (call.state.store.Run("UPDATE mail SET receipt = NULL WHERE user = ? AND receipt = ?", {call.user, token}))
+		answer.Set("hasMail", true);
 }
 
 /// Once for an account, in the first area that it enters.
@@ -87,6 +94,7 @@ const Added mail({
     .commands = {{"mail", SendToLast}, {"unwelcomed", LeaveOutWelcome}},
     .created = Welcome,
     .login = [](Call &call, Json &data) { data.Set("hasMail", Waiting(call).Size() > 0); },
+    .cancelled = PutBack,
 });
 
 } // namespace

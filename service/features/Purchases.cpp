@@ -1,5 +1,6 @@
 #include "service/features/Purchases.h"
 
+#include "engine/base/Texts.h"
 #include "service/features/Diamonds.h"
 #include "service/features/Product.h"
 #include "service/features/WeeklyShop.h"
@@ -12,8 +13,7 @@ namespace Service {
 namespace {
 
 constexpr const char *Tables = R"(
-	CREATE TABLE IF NOT EXISTS order_diamonds (id TEXT PRIMARY KEY, diamonds INTEGER NOT NULL);
-	CREATE TABLE IF NOT EXISTS vip_gifts (user INTEGER NOT NULL, day INTEGER NOT NULL, PRIMARY KEY (user, day)))";
+	CREATE TABLE IF NOT EXISTS order_diamonds (id TEXT PRIMARY KEY, diamonds INTEGER NOT NULL))";
 
 constexpr int TakenToday = 10601, HasNoCard = 10602;
 constexpr int VIPCard = 1300, DeepestNesting = 8;
@@ -71,11 +71,9 @@ void CreditDiamonds(State &state, const Order &order) {
 Json GiveVIPDiamonds(Call &call) {
 	auto *card = CSV::system_vip_function_def::ms_table.Find(VIPCard);
 	if (!card || !Purchases::Owns(call.state, call.user, "Keldmoor_3_1300_Game")) return Answer(HasNoCard);
-	if (!call.state.store.Run("INSERT OR IGNORE INTO vip_gifts VALUES (?, ?)",
-	                          {call.user, Purchases::Today(call.state)}))
-		return Answer(TakenToday);
-	Diamonds::Credit(call.state, call.user, card->diamond_drop(), "vip");
-	return Answer(Code::Done);
+	std::string todaysGift = Format("vip {0}", Purchases::Today(call.state));
+	if (Diamonds::HasGot(call.state, call.user, todaysGift) && !Diamonds::IsRepeated(call)) return Answer(TakenToday);
+	return Diamonds::PayOut(call, card->diamond_drop(), todaysGift);
 }
 
 /// The newest paid order, of that product if one is named. Its diamonds go back as far as they are still there.

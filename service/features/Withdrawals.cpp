@@ -7,9 +7,7 @@ namespace {
 
 Json Withdraw(Call &call) {
 	int amount = call.body["diamonds"].Int();
-	if (amount < 1) return Answer(Code::Faulty);
-	Diamonds::Credit(call.state, call.user, amount, "withdraw");
-	return Answer(Code::Done);
+	return amount < 1 ? Answer(Code::Faulty) : Diamonds::PayOut(call, amount, "withdraw");
 }
 
 const Added withdrawals({.routes = {{"/pay/withdraw", Withdraw}}});

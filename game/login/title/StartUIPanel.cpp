@@ -24,6 +24,7 @@
 #include "game/login/news/StartGameRewardPanel.h"
 #include "game/login/title/BugPanel.h"
 #include "game/net/ServicesDataMethod.h"
+#include "game/net/requests/Unsettled.h"
 #include "game/net/updates/HotUpdateVerify.h"
 #include "game/net/updates/Notice.h"
 #include "game/save/FileSaveData.h"
@@ -83,6 +84,7 @@ void StartUIPanel::FirstFrame() {
 
 /// A purchase that cannot be delivered now is tried again at the next start; the saves have nothing to do with it.
 void StartUIPanel::DeliverPurchases() {
+	Unsettled::CancelLeftOvers();
 	try {
 		BackpackModule::ResetFunctionShopList();
 	} catch (const std::exception &error) {

@@ -5,6 +5,7 @@
 #include "game/net/requests/GameHttpService.h"
 #include "game/net/requests/Payload.h"
 #include "game/net/requests/TokenReset.h"
+#include "game/net/requests/Unsettled.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
 #include "game/ui/dialogs/ShowHintInfoPanel.h"
@@ -98,7 +99,10 @@ void Receive(HttpRequest call, Json answer) {
 	if (needsProof && !IsProven(call, answer)) return Uncover(row), EndForged(call);
 	if (code == Codes::Expired && row.expiry >= Repeated) return Repeat(std::move(call), answer);
 	if (code == Codes::Expired && row.expiry == Renewed) TokenReset::Await(false, {});
-	if (code != Codes::Done) KeepToken(call);
+	if (code == Codes::Done)
+		Unsettled::Settle(call.token.Token());
+	else
+		KeepToken(call);
 	Uncover(row);
 	if (code == Codes::Done || row.refusal == Handed)
 		Hand(call, answer);
@@ -108,6 +112,7 @@ void Receive(HttpRequest call, Json answer) {
 
 void Send(HttpRequest call) {
 	if (!call.row.CanBeSent()) return OnMain([call] { EndUnanswered(call); });
+	if (!call.purpose.empty()) Unsettled::Note(call.token.Token());
 	if (call.row.cover >= Opens) LoadPanel::AddPanel(PanelOf(call.row));
 	call.row.Send(call.arguments, call.token, [call](const Json &answer) { Receive(call, answer); });
 }

@@ -13,8 +13,9 @@ struct HttpRequest {
 	Callback callback;
 	/// What else a signed answer must repeat.
 	std::function<bool(const Json &answer)> echoes;
-	/// For a call that takes something from the player. When its answer does not arrive, the next call with the same
-	/// purpose has the same token, by which the service knows that it has been carried out.
+	/// For a call that must count once. When its answer does not arrive, the next call with the same purpose has the
+	/// same token, by which the service knows that it has been carried out. Until then it is Unsettled. The callback
+	/// grants, and saves the game.
 	std::string purpose;
 
 	void Start() &&;

@@ -42,12 +42,12 @@
 
 #include <algorithm>
 
+using namespace LimitType;
 using namespace ShopRecords;
 
 namespace {
 
 enum Texts { Bought = 594 };
-constexpr int ByAccount = 0, ByGame = 1, ByDay = 2, ByWeek = 3; ///< limit types
 constexpr int SoldOnce = 1, Lasting = 1;
 constexpr int SmallCaveChest = 101, LargeCaveChest = 100, GamePass = 2500;
 constexpr int TopUpTab = 5;

@@ -17,6 +17,7 @@
 
 #include <algorithm>
 
+using namespace LimitType;
 using namespace ShopRecords;
 
 namespace {
@@ -24,7 +25,6 @@ namespace {
 constexpr int MostEqualTalents = 5;
 constexpr int CollectionCard = 1010, ItsTwin = 1011;
 constexpr int RevocablePackages[] = {1200, 1300, 1500, 1600, 1804, 1900};
-constexpr int ByAccount = 0, ByDay = 2; ///< limit types
 
 /// Null for a type that is kept in no list.
 std::vector<int> *ListOf(int type) {

@@ -43,26 +43,28 @@ constexpr int AllChances = 10000;
 
 const CSV::diamond_save_def *Rules() { return CSV::diamond_save_def::Get(1); }
 
-/// Asks the service for diamonds. They are counted, `given` runs and the game is saved when it has agreed.
-void AskFor(Request row, int diamonds, int refusal, std::function<void()> given) {
+void TellRefusal(const std::string &code, int whenRefused) {
+	constexpr std::string_view Taken = "10601", Refused = "10602";
+	if (code.empty()) return;
+	Toast(code == Taken         ? Word(HadToday)
+	      : code == Refused     ? Word(whenRefused)
+	      : code == Codes::Soft ? Word(Busy)
+	                            : code);
+}
+
+/// Asks the service for diamonds. When it has agreed they are counted, `given` runs and the game is saved. After a lost
+/// answer the next request for that purpose is the same one to the service, so what it says it credited holds.
+void AskFor(Request row, std::string purpose, int diamonds, int whenRefused, std::function<void(int credited)> given) {
 	row.cover = Request::Opens;
 	row.expiry = Request::Repeated;
-	HttpRequest{row,
-	            {diamonds},
-	            [=](const Json &answer) {
-		            std::string code = CodeOf(answer);
-		            if (code == Codes::Done) {
-			            Account().Diamond = NumFormat::Sum(Account().Diamond, diamonds);
-			            given();
-			            PurchaseDropModule::SaveNow();
-		            } else if (!code.empty()) {
-			            Toast(code == "10601"       ? Word(HadToday)
-			                  : code == "10602"     ? Word(refusal)
-			                  : code == Codes::Soft ? Word(Busy)
-			                                        : code);
-		            }
-	            }}
-	    .Start();
+	auto answered = [=](const Json &answer) {
+		if (CodeOf(answer) != Codes::Done) return TellRefusal(CodeOf(answer), whenRefused);
+		int credited = std::max(answer["credited"].Int(diamonds), 0);
+		Account().Diamond = std::max(answer["diamonds"].Int(NumFormat::Sum(Account().Diamond, credited)), 0);
+		given(credited);
+		PurchaseDropModule::SaveNow();
+	};
+	HttpRequest{.row = row, .arguments = {diamonds}, .callback = answered, .purpose = std::move(purpose)}.Start();
 }
 
 float DrawFactor(const CSV::diamond_save_def &rules) {
@@ -105,9 +107,9 @@ void PiggyBank::Deposit(std::function<void()> changed) {
 void PiggyBank::TakeOut(std::function<void()> changed) {
 	int portion = Rules() ? std::min(Rules()->diamond_save_everytime(), Device().SaveDiamondNum) : 0;
 	if (portion < 1) return Toast(IsEmpty);
-	AskFor(Requests::withdraw, portion, TooFew, [=] {
-		Device().SaveDiamondNum = NumFormat::Sum(Device().SaveDiamondNum, -portion);
-		Toast(Format(Word(TakenOut), portion));
+	AskFor(Requests::withdraw, "take out", portion, TooFew, [=](int credited) {
+		Device().SaveDiamondNum = NumFormat::Sum(Device().SaveDiamondNum, -credited);
+		Toast(Format(Word(TakenOut), credited));
 		changed();
 	});
 }
@@ -118,9 +120,10 @@ void PiggyBank::ClaimInterest(std::function<void()> changed) {
 	if (Interest() < 1) return Toast(IsEmpty);
 	float factor = DrawFactor(*Rules());
 	int interest = Interest(factor);
-	AskFor(Requests::withdraw, interest, TooFew, [=] {
+	AskFor(Requests::withdraw, Format("interest {0}", today), interest, TooFew, [=](int credited) {
 		Device().GetDiamondDay = today;
-		Toast((factor > 1 ? AsText(factor) + Word(TimesAsMuch) + ", " : "") + Format(Word(YouGet), interest));
+		Toast((factor > 1 && credited == interest ? AsText(factor) + Word(TimesAsMuch) + ", " : "") +
+		      Format(Word(YouGet), credited));
 		changed();
 	});
 }
@@ -131,11 +134,12 @@ void VIPGift::Claim(std::function<void()> changed) {
 	auto *card = CSV::system_vip_function_def::Get(Card);
 	if (!card || !Account().Vip.IsBuyVIP) return;
 	if (!IsDue()) return Toast(HadToday);
-	AskFor(Requests::vipDiamonds, card->diamond_drop(), HasNoCard, [=] {
+	int today = TimeFormat::GetNowDay();
+	AskFor(Requests::vipDiamonds, Format("VIP gift {0}", today), card->diamond_drop(), HasNoCard, [=](int credited) {
 		GameShop().GetGiftNum--;
-		Account().Vip.GetVIPGiftDay = TimeFormat::GetNowDay();
+		Account().Vip.GetVIPGiftDay = today;
 		DropModule::DropForDropID(card->daily_drop_id());
-		Toast(Format(Word(YouGet), card->diamond_drop()));
+		Toast(Format(Word(YouGet), credited));
 		changed();
 	});
 }

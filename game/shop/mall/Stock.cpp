@@ -14,6 +14,8 @@
 
 #include <algorithm>
 
+using namespace LimitType;
+
 namespace {
 
 enum Texts {
@@ -24,7 +26,6 @@ enum Texts {
 	Left = 2153,
 	NoLimit = 6303
 };
-enum LimitType { None = -1, ByAccount, ByGame, ByDay, ByWeek };
 
 int Bought(const Goods &goods) {
 	int type = goods.type, id = goods.id;

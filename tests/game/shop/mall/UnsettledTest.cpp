@@ -1,0 +1,106 @@
+// Diamonds that the service takes or gives while the answer is lost, or the game is killed before it has saved.
+
+#include "game/net/mail/MailBox.h"
+#include "game/net/mail/MailBoxSystem.h"
+#include "game/shop/Goods.h"
+#include "game/shop/ShopRecords.h"
+#include "game/shop/mall/DailyDiamonds.h"
+#include "tests/game/shop/mall/Shopping.h"
+
+using namespace MailSystem;
+
+namespace {
+
+constexpr ItemKind Draught{1, 10081}, Timber{1, 10002};
+constexpr int DraughtGoods = 400, DraughtPrice = 20;
+
+int Banked() { return ShopRecords::Device().SaveDiamondNum; }
+
+class Unsettleds : public Shopping {
+protected:
+	void Step(void (*action)(std::function<void()>)) {
+		action([] {});
+		Do("wait 0.1");
+	}
+	/// The service carries it out, and the connection breaks.
+	void Lose(const char *path, void (*action)(std::function<void()>)) {
+		Online::Do(Format("spoil {0} lost", path));
+		Step(action);
+		Do("later 61s");
+		Do("wait 0.1");
+	}
+};
+
+TEST_F(Unsettleds, ASpendBuysItsGoodsOrCostsNothingWhereverTheKillComes) {
+	int draughts = Has(Draught);
+	for (int frames : {0, 1, 2, 30}) {
+		SCOPED_TRACE(frames);
+		if (frames == 2) Online::Do("spoil /pay/consumeGoods late 5");
+		Purchase::Of(ShopType::Diamond, DraughtGoods)->Pay();
+		Game::Pass(frames / 60.0);
+		Return();
+		ExpectDiamonds(1000 - DraughtPrice * (Has(Draught) - draughts));
+		EXPECT_THAT(System().UnsettledTokens, testing::IsEmpty());
+	}
+	EXPECT_GT(Has(Draught), draughts);
+	EXPECT_LT(Has(Draught), draughts + 4);
+}
+
+TEST_F(Unsettleds, ALetterThatWasNotSavedComesAgain) {
+	auto receive = [](MailBox &box) {
+		ASSERT_EQ(box.mailList.size(), 1u);
+		MailBoxSystem::ReceiveMail(box.mailList[0], [&box](auto granted) { box.RemoveMail(granted); });
+	};
+	Online::Do("mail 200:200:10,200:200:10,1:10002:3 parcel");
+	Return();
+	int timber = Has(Timber);
+	Online::Do("spoil /mail/receiveMail late 5");
+	for (int diamonds : {1000, 1020}) {
+		MailBoxSystem::GetAllMail(receive);
+		Do("wait 0.2");
+		EXPECT_EQ(Online::Diamonds(), 1020);
+		Return();
+		ExpectDiamonds(diamonds);
+	}
+	EXPECT_EQ(Has(Timber), timber + 3);
+}
+
+TEST_F(Unsettleds, TheBankNeitherLosesNorDoublesADiamond) {
+	for (int i = 0; i < 3; i++) Step(PiggyBank::Deposit);
+	Lose("/pay/withdraw", PiggyBank::TakeOut);
+	Step(PiggyBank::TakeOut);
+	EXPECT_EQ(Banked(), 200);
+	ExpectDiamonds(800);
+
+	Lose("/pay/withdraw", PiggyBank::TakeOut);
+	Lose("/pay/withdraw", PiggyBank::ClaimInterest);
+	Lose("/pay/consumeGoods", PiggyBank::Deposit);
+	Online::Do("spoil /pay/cancelUnsettled lost");
+	Return();
+	Return();
+	EXPECT_EQ(Banked(), 200);
+	ExpectDiamonds(800);
+
+	Lose("/pay/withdraw", PiggyBank::ClaimInterest);
+	int withInterest = Online::Diamonds();
+	EXPECT_GT(withInterest, 800);
+	Step(PiggyBank::ClaimInterest);
+	Return();
+	EXPECT_FALSE(PiggyBank::IsInterestDue());
+	ExpectDiamonds(withInterest);
+}
+
+TEST_F(Unsettleds, TheCardsGiftComesWholeAndOnce) {
+	Buy(ShopType::VIP, VIPGift::Card);
+	Lose("/pay/vipDiamonds", VIPGift::Claim);
+	Return();
+	ExpectDiamonds(1050);
+	Lose("/pay/vipDiamonds", VIPGift::Claim);
+	EXPECT_TRUE(VIPGift::IsDue());
+	Step(VIPGift::Claim);
+	Return();
+	EXPECT_FALSE(VIPGift::IsDue());
+	ExpectDiamonds(1060);
+}
+
+} // namespace

@@ -7,7 +7,15 @@ enum : int {
 	InvadedHome = 101,
 	Home = 1000,
 	FirstScene = 1001,
+	PalmShade = 1002,
+	HummingSlope = 1004,
+	LighthousePoint = 1005,
+	Quarry = 1007,
+	Station = 1009,
+	Storehouse = 1010,
 	Volcano = 2000, ///< the volcanic island, and the first of its scenes
 	LastOfVolcano = 2008,
+	FirstResourceMap = 10002,
+	SecondResourceMap = 10003,
 };
 } // namespace MapIds

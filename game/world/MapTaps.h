@@ -1,13 +1,12 @@
 #pragma once
 
+#include "game/ui/GameLink.h"
 #include "game/ui/ListenMouseClick.h"
-#include "game/world/clock/TimeSchedule.h"
 
 /// When the maps take taps.
 namespace MapTaps {
 
-inline bool IsPaused() { return TimeSchedule::Me && TimeSchedule::Me->IsTimeOut; }
 /// Not while the world stands still, and only what the tutorial lets through. Ask once for each tap.
-inline bool IsAllowed() { return !IsPaused() && ListenMouseClick::GetButtonIsCanClick(); }
+inline bool IsAllowed() { return !GameLink::WorldIsStopped() && ListenMouseClick::GetButtonIsCanClick(); }
 
 } // namespace MapTaps

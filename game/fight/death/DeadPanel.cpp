@@ -13,6 +13,7 @@
 #include "game/items/BackpackModule.h"
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
+#include "game/items/costs/Costs.h"
 #include "game/login/title/SelectPeoplePanel.h"
 #include "game/net/ServicesDataMethod.h"
 #include "game/net/requests/LoadingPanel.h"
@@ -143,7 +144,7 @@ void DeadPanel::SetBtn() {
 	SetText("FunctionRelive/Hint", Word(2233));
 	SetText("ReliveButton/Reopen/Text", Word(3638));
 	SetText("ReliveButton/Prop/Text", Word(3640));
-	SetText("ReliveButton/Prop/Hint", Potions() ? PotionCount() : "<Color=#ab0e0e>" + PotionCount() + "</Color>");
+	SetText("ReliveButton/Prop/Hint", Potions() ? PotionCount() : InRed(PotionCount()));
 	At("PropResurgence/Diamond")->Show(Potions() == 0);
 	SetText("PropResurgence/Diamond/Num", AsText(PotionPrice()));
 	SetText("PropResurgence/Hint", "");

@@ -12,6 +12,7 @@
 #include "game/units/HeroInfo.h"
 #include "game/world/ExplorationSchedule.h"
 #include "game/world/mainscreen/MainPanel.h"
+#include "game/world/places/bosses/Bosses.h"
 #include "tables/item_type_def.h"
 
 #include <algorithm>
@@ -25,9 +26,8 @@ static Global<Inheritance> estate;
 // One box
 
 static double ShareOfTheDead() {
-	constexpr int GreatFogBeast = 1016;
 	if (PlayerData::GetHero()->NowOpenChapterID < 2) return 0.5;
-	return std::ranges::count(PlayerData::Me->explorationSchedule->KillBossID, GreatFogBeast) ? 0.15 : 0.35;
+	return std::ranges::count(PlayerData::Me->explorationSchedule->KillBossID, Bosses::FogBeast) ? 0.15 : 0.35;
 }
 
 /// Some types, and some items of others, stay with the hero.

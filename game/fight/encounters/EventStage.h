@@ -45,6 +45,3 @@ public:
 	virtual void ShowSkill(int target, int skillID) {}
 	virtual void ShowRevival(int unit, int skillID) {}
 };
-
-/// In the colour of damage and of warnings.
-inline std::string InDarkRed(const std::string &text) { return "<color=#ab0e0e>" + text + "</color>"; }

@@ -16,9 +16,9 @@
 #include "game/home/buildings/SkinInfo.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/TalkingDataMoudle.h"
+#include "game/ui/GameLink.h"
 #include "game/units/HeroInfo.h"
 #include "game/units/MonsterInfo.h"
-#include "game/world/clock/TimeSchedule.h"
 #include "tables/pet_def.h"
 #include "tables/skill_passivity_def.h"
 
@@ -39,11 +39,6 @@ enum FightText : int {
 
 constexpr int AllUnits[] = {EventUnit::Hero, EventUnit::Pet, EventUnit::Monster};
 constexpr int FirstPetPicture = 11000, LastPetPicture = 12000; ///< these look to the right, all others to the left
-
-const Sprite *HeroPicture() {
-	int role = PlayerData::GetHero()->ID, outfit = PlayerData::Me->THisSkinInfo->HeroSkinID;
-	return outfit ? LoadSprite::GetRoleSkin(Format("{0}-{1}", outfit, role)) : LoadSprite::GetRoleBody(role);
-}
 
 using Voice = void (AudioPanel::*)(std::string_view);
 
@@ -79,7 +74,7 @@ void FightEventPanel::Init(std::shared_ptr<MonsterInfo> mInfo, int DropID, Fight
 }
 
 bool FightEventPanel::Begin(const FightRequest &request) {
-	if (TimeSchedule::Me) TimeSchedule::Me->IsTimeOut = false;
+	GameLink::StopWorld(false);
 	StopAll();
 	if (!fight.Prepare(request)) {
 		LoadPanel::ClosePanel(node);
@@ -123,7 +118,7 @@ Ref<HeroActionAnimation> FightEventPanel::GetHeroActionAnimation(int unit) const
 void FightEventPanel::ShowOpponent() {
 	At("Reward")->Show(false);
 	log->Clear();
-	ShowUnit(EventUnit::Hero, HeroPicture(), false, {});
+	ShowUnit(EventUnit::Hero, SkinInfo::HeroPicture(), false, {});
 
 	MonsterKind kind = *MonsterKind::Of(*fight.Minfo);
 	if (kind.isBoss)

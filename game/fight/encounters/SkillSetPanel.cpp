@@ -8,16 +8,17 @@
 #include "game/fight/encounters/rules/MonsterKind.h"
 #include "game/fight/encounters/rules/SkillCards.h"
 #include "game/fight/encounters/views/SkillList.h"
+#include "game/items/costs/Costs.h"
 #include "game/items/sheet/PlayerInfoPanel.h"
 #include "game/modes/handymen/HandyManModule.h"
 #include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/shop/mall/ShopPanel.h"
+#include "game/ui/GameLink.h"
 #include "game/ui/Toast.h"
 #include "game/ui/widgets/CountControl.h"
 #include "game/units/MonsterInfo.h"
 #include "game/units/PetData.h"
 #include "game/units/RaceInfo.h"
-#include "game/world/clock/TimeSchedule.h"
 #include "tables/instance_event_def.h"
 #include "tables/skill_card_def.h"
 #include "tables/system_mall_function_def.h"
@@ -44,10 +45,6 @@ enum PreparationText : int {
 constexpr int FunctionShop = 2, CardSlotOffer = 1258;
 
 std::string CardCount() { return Format("{0}{1}/{2}", Word(Carried), SkillCards::Carried(), SkillCards::Limit()); }
-
-void StopWorld(bool stop) {
-	if (TimeSchedule::Me) TimeSchedule::Me->IsTimeOut = stop;
-}
 
 } // namespace
 
@@ -78,7 +75,7 @@ void SkillSetPanel::Created() {
 
 void SkillSetPanel::Hidden() {
 	Dialog::Hidden();
-	if (MInfo) StopWorld(false);
+	if (MInfo) GameLink::StopWorld(false);
 }
 
 void SkillSetPanel::Init(std::shared_ptr<MonsterInfo> monster, int EventID, bool IsCryptMonster, bool IsRescoureMonster,
@@ -91,7 +88,7 @@ void SkillSetPanel::Init(std::shared_ptr<MonsterInfo> monster, int EventID, bool
 	MonsterIsRescoure = IsRescoureMonster;
 	ThisFightType = fightType;
 	HandyManModule::SetMonsterAddon(fightType, MInfo->ID);
-	StopWorld(true);
+	GameLink::StopWorld(true);
 
 	ShowMonster(*kind);
 	ShowCards();
@@ -117,7 +114,7 @@ void SkillSetPanel::ShowMonster(const MonsterKind &kind) {
 
 void SkillSetPanel::ShowCards() {
 	SetText("HeroSkill/Title", Word(YourSkills));
-	SetText("HeroSkill/Info", Word(TapACard) + "  " + InDarkRed(CardCount()));
+	SetText("HeroSkill/Info", Word(TapACard) + "  " + InRed(CardCount()));
 	SetText("HeroSkill/Hint", Word(HowToLearn));
 
 	std::vector<SkillList::Entry> cards;

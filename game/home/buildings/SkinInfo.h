@@ -2,9 +2,14 @@
 
 #include "game/save/Records.h"
 
+struct Sprite;
+
 /// The skins and decorations in use; 0 for none.
 struct SkinInfo {
 	int HeroSkinID = 0, HeroHeadFrameID = 0, HomeSkinID = 0, BedSkin = 0, CrystalSkin = 0;
+
+	/// The hero in full, in the skin that he wears.
+	static const Sprite *HeroPicture();
 
 	SAVED(HeroSkinID, HeroHeadFrameID, HomeSkinID, BedSkin, CrystalSkin)
 };

@@ -18,6 +18,7 @@
 #include "game/world/riddles/PuzzlePanel.h"
 #include "game/world/scenes/MapWidgetNature.h"
 #include "game/world/scenes/widgets/WidgetClicks.h"
+#include "game/world/scenes/widgets/WidgetIds.h"
 #include "game/world/worldmap/ResourceMapInfo.h"
 #include "tables/game_para.h"
 #include "tables/part_respond_event_def.h"
@@ -29,7 +30,6 @@ namespace {
 constexpr int NotHereNow = 4401;   ///< a text
 constexpr int HidesVisitors = 104; ///< a row of game_para
 constexpr int FunctionShop = 2, MikesGoods = 1150, MikesShelf = 3;
-enum ElementType { Gift = 1, Blessing = 2, Sight = 6, Chest = 7, TaskGiver = 8, Riddle = 14 };
 
 void OpenCollectionEvent() {
 	NotYet(); // the screen of collection events; when one is won, the visitor is used up or waits, by `renew_disp`
@@ -110,13 +110,14 @@ void VisitorFigures::WidgetFunction(MapWidgetNature &visitor) {
 	visitor.IsClicked = true;
 	if (row->is_click() != 1) return;
 	switch (row->type()) {
-	case Gift:
-	case Blessing: return OpenWith<MapWidgetPanel_1>(visitor.ID);
-	case Sight: return OpenWith<MapWidgetPanel_6>(visitor.ID);
-	case Chest: return OpenWith<MapWidgetPanel_7>(visitor);
-	case TaskGiver: return WidgetClicks::OpenTasksOf(visitor) ? void() : OpenWith<NpcTalkPanel>(visitor.ID);
+	case WidgetType::Reward:
+	case WidgetType::Blessing: return OpenWith<MapWidgetPanel_1>(visitor.ID);
+	case WidgetType::Find: return OpenWith<MapWidgetPanel_6>(visitor.ID);
+	case WidgetType::Chest: return OpenWith<MapWidgetPanel_7>(visitor);
+	case WidgetType::TaskGiver: return WidgetClicks::OpenTasksOf(visitor) ? void() : OpenWith<NpcTalkPanel>(visitor.ID);
 	case Visitors::CollectionEvent: return visitor.IsDrop ? void() : OpenCollectionEvent();
-	case Riddle: return visitor.IsUnLock ? OpenWith<PuzzlePanel>(visitor) : OpenWith<MapWidgetPanel_7>(visitor);
+	case WidgetType::Puzzle:
+		return visitor.IsUnLock ? OpenWith<PuzzlePanel>(visitor) : OpenWith<MapWidgetPanel_7>(visitor);
 	default: return OpenWith<MapWidgetPanel_2>(0, MapIds::Home, visitor.ID);
 	}
 }

@@ -48,10 +48,7 @@ void HeroPage::InitLeft_1() {
 }
 
 void HeroPage::InitEquip() {
-	const HeroInfo &hero = *PlayerData::GetHero();
-	int skin = PlayerData::Me->THisSkinInfo->HeroSkinID;
-	Find<Image>("Content/BG/1/Left/1/Image")->sprite =
-	    skin ? LoadSprite::GetRoleSkin(AsText(skin) + "-" + AsText(hero.ID)) : LoadSprite::GetRoleBody(hero.ID);
+	Find<Image>("Content/BG/1/Left/1/Image")->sprite = SkinInfo::HeroPicture();
 	NodeRef places = At("Content/BG/1/Left/1/EquipList");
 	for (int place = 0; place < PetPlace; place++) {
 		const PropInfo &piece = HeroInfo::EquipArray()[place];

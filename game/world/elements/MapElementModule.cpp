@@ -4,6 +4,7 @@
 #include "game/items/BackpackModule.h"
 #include "game/items/DropModule.h"
 #include "game/items/PropModule.h"
+#include "game/items/costs/Costs.h"
 #include "game/items/rewards/ShowRewardPanel.h"
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/modes/volcanic_island/VolcanicIsland.h"
@@ -21,6 +22,8 @@
 #include "game/world/scenes/MapWidgetNature.h"
 #include "game/world/scenes/SceneMapPanel.h"
 #include "game/world/scenes/ScenePassModule.h"
+#include "game/world/scenes/story/ArrivalPlots.h"
+#include "game/world/scenes/widgets/WidgetIds.h"
 #include "tables/drop_def.h"
 #include "tables/part_respond_event_def.h"
 #include "tables/role_attribute_def.h"
@@ -30,14 +33,12 @@ namespace {
 using Row = CSV::part_respond_event_def;
 
 enum : int { NotEnough = 191, Needs = 218, OpenBracket = 49, CloseBracket = 50, Opened = 850 };
-enum : int { RabbitChest = 100202, FoxDen = 100206, RabbitHole = 100207, Stove = 1200012, VolcanoNest = 500010 };
-enum : int { BurntWood = 400000, WarmAshes = 400009, CityLights = 400012, Tinder = 400019 };
+enum : int { RabbitChest = 100202, WarmAshes = 400009, VolcanoNest = 500010, Stove = 1200012 };
 
 OutBackpack &ExplorationBag() { return GameInfoData::Me->outMapSystem->outBackpack; }
 
 void TellOnce(int plotID, HintPlotType type) {
-	if (Util::ArrayContain(PlayerData::Me->eventHappenTimes->PlotPlayed, plotID)) return;
-	if (auto story = Open<HintPlotPanel>()) story->Init(plotID, 0, type);
+	if (!Util::ArrayContain(PlayerData::Me->eventHappenTimes->PlotPlayed, plotID)) ArrivalPlots::Tell(plotID, type);
 }
 
 void LightFire() {
@@ -50,10 +51,10 @@ void FollowUp(int id) {
 	enum : int { FoxStory = 20032, RabbitStory = 20034, StoveStory = 23070 };
 	switch (id) {
 	case RabbitChest: return TalkingDataMoudle::GameEventMonitorNullPara("完成元件【巨兔宝箱】");
-	case FoxDen: return TellOnce(FoxStory, HintPlotType::小狐狸剧情);
-	case RabbitHole: return TellOnce(RabbitStory, HintPlotType::巨兔);
+	case WidgetIds::FoxDen: return TellOnce(FoxStory, HintPlotType::小狐狸剧情);
+	case WidgetIds::WaterClue: return TellOnce(RabbitStory, HintPlotType::巨兔);
 	case Stove: return TellOnce(StoveStory, HintPlotType::其他);
-	case Tinder: return LightFire();
+	case WidgetIds::FireSlab: return LightFire();
 	}
 }
 
@@ -121,7 +122,7 @@ std::string ElementCost::Line() const {
 	int type = row.open_auxiliary_type(), id = row.open_auxiliary_id();
 	std::string line = Word(Needs) + PropModule::GetPropName(type, id) + Word(OpenBracket) +
 	                   Format("{0}/{1}", bag.Count(type, id), row.open_auxiliary_num()) + Word(CloseBracket);
-	return IsAtHand() ? line : "<color=#ab0e0e>" + line + "</color>";
+	return IsAtHand() ? line : InRed(line);
 }
 
 // Using
@@ -131,7 +132,7 @@ MapElementModule::Gain MapElementModule::UseReward(const Row &row, MapWidgetNatu
 	ElementBag bag = ElementBag::Carried();
 	if (row.open_expend() == 0) ElementCost{row, bag}.Take();
 	Gain gain;
-	if (row.type() != ElementType::Reward) {
+	if (row.type() != WidgetType::Reward) {
 		gain.attributes = Bless(row);
 	} else if (auto items = Roll(Truncate(row.type_para1()))) {
 		gain.items = *items;
@@ -168,9 +169,10 @@ void MapElementModule::UnlockRiddle(const Row &row, MapWidgetNature &state) {
 void MapElementModule::NoteStory(const Row &row) {
 	constexpr int FireRiddle = 2;
 	ReportVolcano(row);
-	if (row.id() == BurntWood || row.id() == WarmAshes || row.id() == CityLights) ReportRiddleStep(row);
+	if (row.id() == WidgetIds::FireRiddle || row.id() == WarmAshes || row.id() == WidgetIds::FireFind)
+		ReportRiddleStep(row);
 	auto &ended = PlayerData::Me->eventHappenTimes->PuzzelEventEnd;
-	if (row.id() == CityLights && !Util::ArrayContain(ended, FireRiddle)) ended.push_back(FireRiddle);
+	if (row.id() == WidgetIds::FireFind && !Util::ArrayContain(ended, FireRiddle)) ended.push_back(FireRiddle);
 }
 
 void MapElementModule::Complete(MapWidgetNature &state) {

@@ -9,21 +9,6 @@ namespace CSV {
 class part_respond_event_def;
 }
 
-/// The kinds of map elements that have pop-ups here, as `type` of part_respond_event_def tells them.
-namespace ElementType {
-enum : int {
-	Reward = 1,
-	Blessing = 2,
-	Passage = 3,
-	Exchange = 4,
-	Merchant = 5,
-	Story = 6,
-	Chest = 7,
-	FarPassage = 10,
-	Riddle = 14
-};
-}
-
 /// Where elements take their cost from and put their rewards: the backpack, or the bag of an exploration.
 class ElementBag {
 public:

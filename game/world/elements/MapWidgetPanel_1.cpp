@@ -2,9 +2,9 @@
 
 #include "game/app/text/DescFormat.h"
 #include "game/items/rewards/RewardList.h"
-#include "game/tasks/plots/HintPlotPanel.h"
 #include "game/world/scenes/MapInfoModule.h"
 #include "game/world/scenes/MapWidgetNature.h"
+#include "game/world/scenes/story/ArrivalPlots.h"
 #include "tables/part_respond_event_def.h"
 #include "tables/role_attribute_def.h"
 
@@ -27,13 +27,7 @@ void MapWidgetPanel_1::Init(MapWidgetNature &widgetNature) {
 }
 
 void MapWidgetPanel_1::Introduce() {
-	auto story = Open<HintPlotPanel>();
-	if (!story) return;
-	story->SetCallBack([state = state] {
-		state->IsUnLock = true;
-		LoadPanel::ClosePanel("HintPlotPanel");
-	});
-	story->Init(Truncate(row->type_para2()), 0, HintPlotType::其他);
+	ArrivalPlots::Tell(Truncate(row->type_para2()), [state = state] { state->IsUnLock = true; });
 }
 
 void MapWidgetPanel_1::OnClickBtn() {

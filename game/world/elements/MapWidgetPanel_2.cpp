@@ -9,6 +9,7 @@
 #include "game/world/elements/exchange/MysteriousOldManPanel.h"
 #include "game/world/riddles/ChapterIIOptimizationData.h"
 #include "game/world/scenes/MapInfoModule.h"
+#include "game/world/scenes/widgets/WidgetIds.h"
 #include "tables/part_respond_event_def.h"
 
 COMPONENT_NAME(MapWidgetPanel_2)
@@ -53,7 +54,7 @@ void MapWidgetPanel_2::Init(int MapType, int MapID, int ID, std::function<void()
 }
 
 bool MapWidgetPanel_2::IsPassage() const {
-	return row->type() == ElementType::Passage || row->type() == ElementType::FarPassage;
+	return row->type() == WidgetType::Passage || row->type() == WidgetType::FarPassage;
 }
 
 void MapWidgetPanel_2::InitType_3() {
@@ -88,9 +89,9 @@ void MapWidgetPanel_2::OnClickotherTypeBtn() {
 	Close();
 	MapWidgetNature *place = MapInfoModule::GetMapWidgetNature(mapType, mapID, row->id());
 	if (!place) return;
-	if (row->type() == ElementType::Merchant) {
+	if (row->type() == WidgetType::Merchant) {
 		if (auto merchant = Open<WalkerBusinessmanPanel>()) merchant->Init(*place);
-	} else if (row->type() == ElementType::Exchange) {
+	} else if (row->type() == WidgetType::Exchange) {
 		if (auto oldMan = Open<MysteriousOldManPanel>()) oldMan->Init(*place);
 	}
 }

@@ -3,6 +3,7 @@
 #include "game/ui/ListenMouseClick.h"
 #include "game/world/riddles/PuzzlePanel.h"
 #include "game/world/riddles/RiddleChain.h"
+#include "game/world/scenes/widgets/WidgetIds.h"
 #include "tables/part_respond_event_def.h"
 
 COMPONENT_NAME(MapWidgetPanel_7)
@@ -25,7 +26,7 @@ void MapWidgetPanel_7::OnClickRet() {
 }
 
 void MapWidgetPanel_7::InitState_3() {
-	if (row->type() == ElementType::Chest) {
+	if (row->type() == WidgetType::Chest) {
 		MapElementModule::OpenChest(*row, *state);
 	} else if (RiddleChain::PresentUnit(*state)) {
 		MapElementModule::UnlockRiddle(*row, *state);

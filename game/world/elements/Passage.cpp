@@ -8,14 +8,14 @@
 #include "game/world/MapJumpModule.h"
 #include "game/world/elements/MapElementModule.h"
 #include "game/world/places/resources/ResourceMapPanel.h"
+#include "game/world/scenes/widgets/WidgetIds.h"
 #include "tables/part_respond_event_def.h"
 
-static constexpr int Dive = 100050, ResourceMaps = 10003;
 static constexpr double BottleSeconds = 3600;
 
 double Passage::FreeSeconds(const CSV::part_respond_event_def &row) {
 	auto paid = ReadDouble(PlayerData::Me->explorationSchedule->oxygenBottleTime);
-	if (row.id() != Dive || !paid) return 0;
+	if (row.id() != WidgetIds::Whirlpool || !paid) return 0;
 	return std::max(0.0, *paid + BottleSeconds - TimeFormat::GetNowSecondsTime());
 }
 
@@ -24,15 +24,15 @@ bool Passage::Go(const CSV::part_respond_event_def &row) {
 	if (cost.Exists() && FreeSeconds(row) == 0) {
 		if (!cost.Check()) return false;
 		cost.Take();
-		if (row.id() == Dive)
+		if (row.id() == WidgetIds::Whirlpool)
 			PlayerData::Me->explorationSchedule->oxygenBottleTime = AsText(TimeFormat::GetNowSecondsTime());
 	}
 	int map = Truncate(row.type_para1());
-	if (row.type() == ElementType::Passage) {
+	if (row.type() == WidgetType::Passage) {
 		MapJumpModule::MapJump(map, true);
 		return true;
 	}
-	if (!cost.Exists() && map == ResourceMaps) {
+	if (!cost.Exists() && map == MapIds::SecondResourceMap) {
 		Open<ResourceMapPanel>();
 		map = MapIds::WorldMap;
 	}

@@ -32,6 +32,7 @@
 #include "game/world/ExplorationSchedule.h"
 #include "game/world/WorldBaseInfo.h"
 #include "game/world/clock/TimeSchedule.h"
+#include "game/world/places/bosses/Bosses.h"
 #include "game/world/scenes/ScenePassModule.h"
 #include "tables/achievement_role_function.h"
 #include "tables/equipment_def.h"
@@ -122,7 +123,7 @@ void SaveCorrections::ChapterIIReset() {
 	                   &progress.IsActivateStoneDesk_2,  &progress.IsActivateStoneDesk_3,
 	                   &progress.IsHaveTalkWithOldMan})
 		*flag = false;
-	std::erase_if(progress.KillBossID, [](int boss) { return boss >= 1013 && boss <= 1016; });
+	std::erase_if(progress.KillBossID, [](int boss) { return boss >= Bosses::TideCrab && boss <= Bosses::FogBeast; });
 	TimeSchedule::Me->NeedSaveFile();
 }
 

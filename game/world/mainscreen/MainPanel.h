@@ -2,7 +2,6 @@
 
 #include "engine/base/Global.h"
 #include "engine/ui/Panel.h"
-#include "game/app/NotYet.h"
 #include "game/ui/GuideTarget.h"
 
 #include <string_view>
@@ -83,7 +82,7 @@ public:
 	void UpdateFirstCharge();
 
 	/// An inheritance has been recorded or used. Its button is always there.
-	void ShowResourceRecovery(bool show) { NotYet(); }
+	void ShowResourceRecovery(bool) {}
 
 private:
 	void ArrangeGroups();

@@ -7,6 +7,7 @@
 #include "game/tasks/TaskbarModule.h"
 #include "game/world/elements/MapElementModule.h"
 #include "game/world/scenes/MapWidgetNature.h"
+#include "game/world/scenes/widgets/WidgetIds.h"
 #include "tables/part_respond_event_def.h"
 #include "tables/riddle_module_def.h"
 #include "tables/riddle_unit_def.h"
@@ -24,9 +25,9 @@ const CSV::riddle_unit_def *RiddleChain::PresentUnit(MapWidgetNature &nature) {
 }
 
 static void ReportEnd(int id) {
-	constexpr int RabbitHole = 100205, Pyramid = 100203, AltarUsed = 124;
-	if (id == RabbitHole) TalkingDataMoudle::GameEventMonitorNullPara("完成元件【兔子洞】");
-	if (id == Pyramid) TalkingDataMoudle::GameEventMonitorNullPara("完成元件【破损的金字塔】");
+	constexpr int AltarUsed = 124;
+	if (id == WidgetIds::RabbitHole) TalkingDataMoudle::GameEventMonitorNullPara("完成元件【兔子洞】");
+	if (id == WidgetIds::Pyramid) TalkingDataMoudle::GameEventMonitorNullPara("完成元件【破损的金字塔】");
 	if (!RiddleChain::IsVolcanoAltar(id)) return;
 	if (auto *altar = CSV::part_respond_event_def::Get(id)) MapElementModule::ReportVolcano(*altar);
 	TaskbarModule::UpdateTaskbarState_Type122_N(AltarUsed);

@@ -41,8 +41,7 @@ void ScenePassModule::EventPass(int EventID) {
 	AddOnce(Progress().PassEventID, EventID);
 	int &passes = Progress().PassEventNumDic[AsText(EventID)];
 	passes = NumFormat::Sum(passes, 1);
-	TalkingDataMoudle::GameMonitorByKeyValuePair("完成事件", "ID", AsText(EventID));
-	TalkingDataMoudle::GameMonitorByKeyValuePair("完成事件", "数量", AsText(passes));
+	TalkingDataMoudle::GameMonitorByKeyValuePair("完成事件", std::vector<std::string>{"ID", "数量"}, {EventID, passes});
 	if (VolcanicIslandMapPanel::Me) VolcanicIsland::VolcanicIsland::Instance->EventPass(EventID);
 	TaskbarModule::UpdateTaskbarState_Type4();
 	TaskbarModule::UpdateTaskbarState_Type4(EventID);
@@ -102,8 +101,8 @@ static void PassOnVolcano(int SceneID) {
 }
 
 void ScenePassModule::ScenePassAction(int SceneID) {
-	constexpr int PalmShade = 1002, CanGoFaster = 2692;
-	if (SceneID == PalmShade) Toast(CanGoFaster);
+	constexpr int CanGoFaster = 2692;
+	if (SceneID == MapIds::PalmShade) Toast(CanGoFaster);
 	ResourceMapMoudle::Passed(SceneID);
 	if (VolcanicIslandMapPanel::Me && !SceneMapPanel::Me && !HomePanel::Me)
 		PassOnVolcano(SceneID);

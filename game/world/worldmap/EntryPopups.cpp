@@ -25,7 +25,6 @@ using namespace WorldRecords;
 
 namespace {
 
-constexpr int HummingSlope = 1004, Station = 1009, Storehouse = 1010; // scenes
 enum Plot { VolcanoStory = 1112, ExpeditionStory = 21160, WheelStory = 21180 };
 
 using MapRef = Ref<WorldMapPanel>;
@@ -68,7 +67,7 @@ void Reveal(const MapRef &map, Vec2 position, FocusingAnimationType type, Action
 void AddCampaign(Popups &popups) {
 	constexpr int FirstDay = 86400, TimesOut = 3;
 	bool isOpen = GameInfoData::Me->newFightTypeSystem->towerSystem.IsOpen;
-	if (Whereabouts().OldMapID != MapIds::Home || GuidePanel::Me || isOpen || !IsPassed(HummingSlope)) return;
+	if (Whereabouts().OldMapID != MapIds::Home || GuidePanel::Me || isOpen || !IsPassed(MapIds::HummingSlope)) return;
 	if (PlayerData::GetWorldInfo()->TheWorldTimeLong <= FirstDay || Progress().GoToWorldMapTimes < TimesOut) return;
 	popups.Add([] { Open<NewFightStartStoryPanel>(); },
 	           [] { return !IsOpen("NewFightStartStoryPanel") && !IsOpen("FunctionpenHintPanel"); });
@@ -91,7 +90,7 @@ void AddExpeditions(Popups &popups) {
 void AddWheelBattle(Popups &popups) {
 	constexpr int FirstStep = 3100;
 	auto wheel = [](const char *flag) { return GameInfoData::Me->wheelBattle[flag].Bool(); };
-	if (!IsPassed(Station) || (wheel("IsShowPlot") && wheel("isFinishGuide"))) return;
+	if (!IsPassed(MapIds::Station) || (wheel("IsShowPlot") && wheel("isFinishGuide"))) return;
 	auto introduce = [=] {
 		if (!wheel("IsShowPlot")) return ArrivalPlots::Tell(WheelStory, HintPlotType::车轮战);
 		// A game that was left in the middle of this tutorial still has to return to the step before it.
@@ -109,7 +108,7 @@ void AddVolcano(Popups &popups) {
 	auto isSet = [](const char *flag) { return [flag] { return GameInfoData::Me->volcanicIsland[flag].Bool(); }; };
 	auto set = [](const char *flag) { return [flag] { GameInfoData::Me->volcanicIsland.Set(flag, true); }; };
 	NodeRef entrance = popups.map->node->At("VolcanicIsland/VolcanicIsland");
-	entrance->Show(IsPassed(Storehouse));
+	entrance->Show(IsPassed(MapIds::Storehouse));
 	if (!entrance->Shown()) return;
 
 	auto isRead = isSet("isShowOpenDesc"), hasRisen = isSet("volcanicIslandAnimation");

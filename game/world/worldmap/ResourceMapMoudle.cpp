@@ -2,7 +2,6 @@
 
 #include "engine/draw/Painter.h"
 #include "game/app/GameCDManager.h"
-#include "game/app/Util.h"
 #include "game/app/text/NumFormat.h"
 #include "game/items/DropModule.h"
 #include "game/items/DropPropWay.h"
@@ -55,17 +54,12 @@ void RenewWhenDue(int tabid, int SceneID) {
 	ScenePassModule::ClearSceneState(SceneID);
 }
 
-bool IsRare(const PropInfo &item) {
-	constexpr int RareMaterials[] = {10105, 10133};
-	return item.Type == PropType::Material && Util::ArrayContain(RareMaterials, item.ID);
-}
-
 /// Rolls a drop, gives it with its counts multiplied, and adds it to the list.
 void Pay(int dropID, float normal, float rare, std::vector<std::string> &paid) {
 	for (const std::string &entry : DropModule::AnalysisDrop(dropID, 1, 0)) {
 		auto item = DropModule::ReadDrop(entry);
 		if (!item) continue;
-		int count = Truncate((IsRare(*item) ? rare : normal) * float(item->Num));
+		int count = Truncate((ResourceMapMoudle::IsRare(*item) ? rare : normal) * float(item->Num));
 		DropModule::AddDropProp(item->Type, item->ID, count, DropPropWay::其他);
 		paid.push_back(DropModule::DropText(item->Type, item->ID, count));
 	}
@@ -108,6 +102,11 @@ void ResourceMapMoudle::Passed(int SceneID) {
 
 void ResourceMapMoudle::Reopened(int SceneID) {
 	if (int tabid = NumberOf(SceneID)) StateOf(tabid).playsLeft = 1;
+}
+
+bool ResourceMapMoudle::IsRare(const PropInfo &item) {
+	constexpr int FogCrystal = 10105, StarIron = 10133;
+	return item.Type == PropType::Material && (item.ID == FogCrystal || item.ID == StarIron);
 }
 
 void ResourceMapMoudle::PassReward(int tabid) {

@@ -4,6 +4,7 @@
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/app/text/DescFormat.h"
+#include "game/items/costs/Costs.h"
 #include "game/ui/ListenMouseClick.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/dialogs/ShowHintInfoPanel.h"
@@ -25,8 +26,6 @@ enum : int { MayYield = 163, ToPass = 165, Enter = 166, GoThere = 167, IsMet = 5
 constexpr int Lines = 4;
 
 std::string PathOf(int line) { return "PassCondition/Info/" + AsText(line + 1); }
-
-bool HasMarks(const CSV::instance_def &scene) { return !scene.mark_event().empty() && scene.mark_event()[0] != 0; }
 
 /// Empty where the list has none.
 std::string TextAt(CSV::Texts texts, int index) {
@@ -75,15 +74,18 @@ void SceneInfoPanel::ShowConditions(const CSV::instance_def &scene) {
 	}
 }
 
+bool SceneInfoPanel::HasMarks(const CSV::instance_def &scene) {
+	return !scene.mark_event().empty() && scene.mark_event()[0] != 0;
+}
+
 std::vector<std::string> SceneInfoPanel::PassCondtionString(const CSV::instance_def &scene) {
 	constexpr int Numbered = 4002; // a text
 	if (!HasMarks(scene)) return {TextAt(scene.mark_event_desc(), 0)};
 	std::vector<std::string> lines;
 	for (int i = 0; i < scene.mark_event().size(); i++) {
 		std::string line = Format(Word(Numbered), i + 1, TextAt(scene.mark_event_desc(), i));
-		lines.push_back(Has(Progress().PassEventID, scene.mark_event()[i])
-		                    ? line + Word(IsMet)
-		                    : "<color=#ab0e0e>" + line + Word(IsNotMet) + "</color>");
+		lines.push_back(Has(Progress().PassEventID, scene.mark_event()[i]) ? line + Word(IsMet)
+		                                                                   : InRed(line + Word(IsNotMet)));
 	}
 	return lines;
 }

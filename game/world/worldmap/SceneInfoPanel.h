@@ -17,6 +17,7 @@ public:
 	Vec3 GetGuidePosition(int) const override { return PositionOf(At("Button")); }
 	void Created() override;
 
+	static bool HasMarks(const CSV::instance_def &scene);
 	/// A line for each of the events that mark the scene, red while it has not been passed.
 	static std::vector<std::string> PassCondtionString(const CSV::instance_def &scene);
 

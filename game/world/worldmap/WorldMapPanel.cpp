@@ -23,6 +23,7 @@
 #include "game/world/WorldRecords.h"
 #include "game/world/clock/TimeSchedule.h"
 #include "game/world/guide/GuidePanel.h"
+#include "game/world/places/Places.h"
 #include "game/world/places/workdesk/WorkDesk.h"
 #include "game/world/scenes/EventDispCondition.h"
 #include "game/world/scenes/SceneOverloadPanel.h"
@@ -32,7 +33,6 @@
 #include "game/world/scenes/herds/HerdTeam.h"
 #include "game/world/scenes/story/ArrivalPlots.h"
 #include "game/world/worldmap/EntryPopups.h"
-#include "game/world/worldmap/WorldPlaces.h"
 #include "game/world/worldmap/places/FirstChainDisplay.h"
 #include "game/world/worldmap/places/PlaceClicks.h"
 #include "game/world/worldmap/places/SecondChainDisplay.h"
@@ -82,7 +82,7 @@ void WorldMapPanel::PlaceElements() {
 	for (auto &row : CSV::system_chapter2_def::ms_table)
 		if (NodeRef building = At("StrengthenBuild")->Child(AsText(row.id())))
 			building->SetLocalPos({row.position_x(), row.position_y()});
-	put("ProcessBuild", WorldPlaces::Processing);
+	put("ProcessBuild", Places::WorkDesk);
 	firstChain->PlaceElements();
 	secondChain->PlaceElements();
 	SceneEntrances::InitJigsawEntrance(*At("JigsawEntrance"));
@@ -147,10 +147,9 @@ void WorldMapPanel::LiftFog(int chapter) {
 }
 
 void WorldMapPanel::OpenChapter() {
-	constexpr int LighthousePoint = 1005;
 	Hero::SetPlayerState(PlayerState::None);
 	LiftFog(PlayerData::GetHero()->NowOpenChapterID);
-	if (IsPassed(LighthousePoint) && Progress().newMapAnimation) LiftFog(ExpeditionChapter);
+	if (IsPassed(MapIds::LighthousePoint) && Progress().newMapAnimation) LiftFog(ExpeditionChapter);
 	NameScenes();
 }
 

@@ -19,6 +19,7 @@
 #include "game/units/MonsterInfo.h"
 #include "game/units/PetData.h"
 #include "game/world/ExplorationSchedule.h"
+#include "game/world/places/bosses/Bosses.h"
 #include "tables/game_para.h"
 
 namespace {
@@ -88,7 +89,7 @@ void EventFight::ReportBeginning() const {
 	else if (MonsterIsCryptMonster)
 		count(CryptMonsterFought);
 
-	if (IsBoss(KnownBoss::FogShape)) {
+	if (IsBoss(Bosses::Unbeatable)) {
 		PlayerData::Me->explorationSchedule->IsFightMutants = true;
 		TaskbarModule::UpdateTaskbarState_Type100_120(FogShapeFought);
 	}

@@ -5,6 +5,7 @@
 #include "game/fight/encounters/rules/EventActionDesc.h"
 #include "game/fight/encounters/rules/EventUnit.h"
 #include "game/fight/encounters/rules/GearWear.h"
+#include "game/items/costs/Costs.h"
 #include "game/units/PetData.h"
 #include "game/units/SkillEffectState.h"
 
@@ -30,7 +31,7 @@ enum BlowText : int {
 
 constexpr float BetweenBlows = 0.5f;
 
-std::string Figure(int damage) { return InDarkRed(AsText(damage)); }
+std::string Figure(int damage) { return InRed(AsText(damage)); }
 
 } // namespace
 
@@ -158,7 +159,7 @@ std::string FightAction::DamageLine() const {
 	}
 	if (ArtifactDamage >= 1) parts.push_back(Format("{0}+{1}", Word(Artifacts), ArtifactDamage));
 	std::string figure = AsText(total) + (parts.empty() ? "" : "(" + Join(parts, ",") + ")");
-	return Format(Word(HitLine + exchange.hit.isCritical), units.GetFightName(defender), InDarkRed(figure));
+	return Format(Word(HitLine + exchange.hit.isCritical), units.GetFightName(defender), InRed(figure));
 }
 
 void FightAction::TryRevival(int target, int by) { IsReLive |= fight.skills.IsUnitReLive(target, by); }
@@ -180,7 +181,7 @@ std::string FightAction::StatusLine() const {
 	std::vector<std::string> parts{health(MonsterHealth, EventUnit::Monster, 0)};
 	if (units.HasFedPet()) parts.push_back(health(PetHealth, EventUnit::Pet, units.PetArmor));
 	parts.push_back(health(HeroHealth, EventUnit::Hero, units.HeroArmor));
-	return InDarkRed(Join(parts, "    "));
+	return InRed(Join(parts, "    "));
 }
 
 /// The pet's food, the hero's weapons, or his armour for each hit that he took.

@@ -13,6 +13,7 @@
 #include "game/fight/encounters/rules/MonsterKind.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/Items.h"
+#include "game/items/costs/Costs.h"
 #include "game/modes/handymen/ArmorMiningModule.h"
 #include "game/modes/handymen/HandyManSystem.h"
 #include "game/modes/handymen/ScienceCity.h"
@@ -22,14 +23,15 @@
 #include "game/shop/offers/NoviceBenefit.h"
 #include "game/units/HeroInfo.h"
 #include "game/world/ExplorationSchedule.h"
+#include "game/world/places/bosses/Bosses.h"
 
 static constexpr int YouFall = 22, YouLost = 23; // texts
 static constexpr ItemKind GiantBossTicket{PropType::Material, 10161};
 
 void FightDefeat::FightFail() {
 	FightRewards(fight).FailReward();
-	if (fight.units.IsDown(EventUnit::Hero)) fight.stage.Tell(InDarkRed(Word(YouFall)));
-	fight.stage.Tell(InDarkRed(Word(YouLost)));
+	if (fight.units.IsDown(EventUnit::Hero)) fight.stage.Tell(InRed(Word(YouFall)));
+	fight.stage.Tell(InRed(Word(YouLost)));
 	fight.IsFight = false;
 	fight.IsLost = true;
 	fight.stage.ShowState();
@@ -45,7 +47,7 @@ void FightDefeat::FightFail() {
 
 /// It lets him live, once.
 bool FightDefeat::IsSparedByFogShape() const {
-	if (!fight.IsBoss(KnownBoss::FogShape)) return false;
+	if (!fight.IsBoss(Bosses::Unbeatable)) return false;
 	if (std::exchange(PlayerData::Me->explorationSchedule->IsDefeatedByMutants, true)) return false;
 	fight.units.SetHp(EventUnit::Hero, fight.units.GetUnitMaxHp(EventUnit::Hero));
 	Open<MutantsFailPanel>();

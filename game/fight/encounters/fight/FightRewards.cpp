@@ -23,6 +23,7 @@
 #include "game/world/WorldBaseInfo.h"
 #include "game/world/places/crypt/HangUpModule.h"
 #include "game/world/worldmap/ResourceMapInfo.h"
+#include "game/world/worldmap/ResourceMapMoudle.h"
 #include "game/world/worldmap/SystemGrowsModule.h"
 #include "tables/cave_content_def.h"
 #include "tables/home_test.h"
@@ -56,7 +57,6 @@ const CSV::partner_monster_def *HandymanBoss(FightType type) {
 
 const CSV::tar_pits_event *MiningEvent() { return CSV::tar_pits_event::Get(GameInfoData::Me->miningSystem->EventID); }
 const CSV::home_test *EggStage() { return CSV::home_test::Get(PlayerData::Me->HomeEggsInfo->StateID); }
-const CSV::cave_content_def *CryptStorey() { return CSV::cave_content_def::Get(HangUpModule::GetNowLv()); }
 const CSV::lostland_monster_def *LostLandCamp() { return CSV::lostland_monster_def::Get(TheLostLand().FightMonsterID); }
 
 const CSV::lostland_event_def *LostLandEvent() {
@@ -110,7 +110,7 @@ void PassResourceMonster(ResourceMonsterInfo &record) {
 bool HasRows(const FightRequest &request) {
 	if (IsOfHandymen(request.type)) return HandymanBoss(request.type);
 	if (request.isResource) return Variation(request.monster->ID).record;
-	if (request.isOfCrypt) return CryptStorey();
+	if (request.isOfCrypt) return HangUpModule::Storey();
 	switch (request.type) {
 	case FightType::科技迷城事件: return MiningEvent();
 	case FightType::家园试炼: return EggStage();
@@ -185,7 +185,7 @@ int FightRewards::OfMonster() {
 		factors = DropFactors::OfResourceMonster(record->VariationID);
 		return row->normal_drop();
 	}
-	if (fight.MonsterIsCryptMonster) return CryptStorey() ? CryptStorey()->drop_id() : 0;
+	if (fight.MonsterIsCryptMonster) return HangUpModule::Storey() ? HangUpModule::Storey()->drop_id() : 0;
 	if (monster.IsBoss) return CSV::monster_riddle_def::Get(monster.ID)->drop_id();
 	return fight.Event() ? fight.Event()->drop_id() : CSV::monster_def::Get(monster.ID)->animal_attack_drop_id();
 }
@@ -259,7 +259,7 @@ void FightRewards::FailReward() {
 	if (!fight.MonsterIsResourceMonster || fight.Minfo->Lv < 2) return;
 	auto [row, record] = Variation(fight.Minfo->ID);
 	if (!record || !record->IsPass) return;
-	float share = record->VariationID < 3 ? 0.6f : 0.7f;
+	float share = ResourceMapMoudle::ShareOfLoser(record->VariationID);
 	factors = DropFactors::OfResourceMonster(record->VariationID);
 	factors = {share * factors.normal, share * factors.rare};
 	record->FightNum = 0;

@@ -16,14 +16,13 @@
 #include "game/fight/encounters/rules/EventUnit.h"
 #include "game/fight/encounters/rules/MonsterKind.h"
 #include "game/home/invasion/EggsInfo.h"
-#include "game/home/invasion/HomePanel.h"
 #include "game/home/invasion/HomeTestPanel.h"
+#include "game/items/costs/Costs.h"
 #include "game/modes/festivals/Festival.h"
 #include "game/modes/handymen/HandyManModule.h"
 #include "game/modes/handymen/HandyManSystem.h"
 #include "game/modes/handymen/ScienceCity.h"
 #include "game/modes/ranks/LeaderboardMoudle.h"
-#include "game/modes/volcanic_island/VolcanicIslandMapPanel.h"
 #include "game/pets/snares/SnaresSystem.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/GameInfoData.h"
@@ -34,9 +33,10 @@
 #include "game/ui/dialogs/ShowImageHintPanel.h"
 #include "game/world/ExplorationSchedule.h"
 #include "game/world/GameEventData.h"
+#include "game/world/OpenMap.h"
 #include "game/world/mainscreen/PlayTipsPanel.h"
 #include "game/world/places/bosses/BigMutantsWinPanel.h"
-#include "game/world/scenes/SceneMapPanel.h"
+#include "game/world/places/bosses/Bosses.h"
 #include "game/world/worldmap/ResourceMapInfo.h"
 
 namespace {
@@ -81,16 +81,6 @@ void NoticeCryptDepth() {
 		TalkingDataMoudle::GameEventMonitor("能量检测玩法_开启");
 }
 
-void RefreshOpenMap() {
-	auto refresh = [](auto &map) {
-		if (!map) return false;
-		map->SetWidgetIDList();
-		map->InitWidgetList();
-		return true;
-	};
-	if (!refresh(SceneMapPanel::Me) && !refresh(HomePanel::Me)) refresh(VolcanicIslandMapPanel::Me);
-}
-
 void BeatDayBoss() {
 	constexpr int AllStages = 3;
 	HandyManSystem &handymen = *PlayerData::Me->handyManSystem;
@@ -102,10 +92,10 @@ void BeatDayBoss() {
 /// What the first victory over a boss opens, as reports call it.
 const char *OpenedBy(int boss) {
 	switch (boss) {
-	case KnownBoss::Lizard: return "修复木桥_开启";
-	case KnownBoss::Tortoise: return "阳关解谜_开启";
-	case KnownBoss::TideCrab: return "光谱解谜_开启";
-	case KnownBoss::OldMan: return "数独玩法_开启";
+	case Bosses::Lizard: return "修复木桥_开启";
+	case Bosses::Tortoise: return "阳关解谜_开启";
+	case Bosses::TideCrab: return "光谱解谜_开启";
+	case Bosses::OldMan: return "数独玩法_开启";
 	default: return nullptr;
 	}
 }
@@ -114,7 +104,7 @@ const char *OpenedBy(int boss) {
 
 void FightVictory::FightWin() {
 	float RewardNumPara = RaiseEventLevel();
-	fight.stage.Tell(InDarkRed(Word(YouWon)));
+	fight.stage.Tell(InRed(Word(YouWon)));
 	CountKill();
 	fight.TakeFromHerd();
 	if (fight.FightTimes == 1) EventExtraDrop();
@@ -126,9 +116,9 @@ void FightVictory::FightWin() {
 
 	if (fight.Minfo->IsBoss) ShowBossAftermath();
 	if (fight.MonsterIsCryptMonster) NoticeCryptDepth();
-	RefreshOpenMap();
+	OpenMap::Refresh();
 	Report();
-	if (auto plot = fight.IsBoss(KnownBoss::Tortoise) ? Open<HintPlotPanel>() : nullptr)
+	if (auto plot = fight.IsBoss(Bosses::Tortoise) ? Open<HintPlotPanel>() : nullptr)
 		plot->Init(TortoisePlot, 1, HintPlotType::击败象龟Boss);
 }
 
@@ -219,7 +209,7 @@ void FightVictory::RecordFirstKillOfBoss() const {
 	Explored().KillBossID.push_back(boss);
 	TaskbarModule::UpdateTaskbarState_Type6();
 	TaskbarModule::UpdateTaskbarState_Type6(boss);
-	if (boss >= KnownBoss::FirstTurtle && boss <= KnownBoss::LastTurtle)
+	if (boss >= Bosses::FirstTurtle && boss <= Bosses::LastTurtle)
 		return TaskbarModule::UpdateTaskbarState_Type100_120(TurtleBeaten);
 	TalkingDataMoudle::GameEventMonitor(fight.units.GetFightName(EventUnit::Monster) + "_完成");
 	if (const char *opened = OpenedBy(boss)) TalkingDataMoudle::GameEventMonitor(opened);
@@ -227,20 +217,20 @@ void FightVictory::RecordFirstKillOfBoss() const {
 
 void FightVictory::ShowBossAftermath() const {
 	switch (fight.Minfo->ID) {
-	case KnownBoss::TideCrab: Open<MutantsWinPanel>(); return;
-	case KnownBoss::SeaSnake:
+	case Bosses::TideCrab: Open<MutantsWinPanel>(); return;
+	case Bosses::SeaSnake:
 		if (auto hint = Open<KillBossHintInfoPanel>())
 			hint->Init(
 			    fight.units.GetFightName(EventUnit::Monster),
-			    Join({Word(SnakeFell), Word(IslandsInSight), Word(LightBlinks), "", "", InDarkRed(Word(TakeTheBoat))},
+			    Join({Word(SnakeFell), Word(IslandsInSight), Word(LightBlinks), "", "", InRed(Word(TakeTheBoat))},
 			         "\n"),
 			    true);
 		break;
-	case KnownBoss::OldMan:
+	case Bosses::OldMan:
 		if (auto hint = Open<ShowImageHintPanel>())
-			hint->Init(LoadSprite::GetMapElement(KnownBoss::OldMan), Word(OldManLeft));
+			hint->Init(LoadSprite::GetMapElement(Bosses::OldMan), Word(OldManLeft));
 		break;
-	case KnownBoss::FogBeast: Open<BigMutantsWinPanel>(); break;
+	case Bosses::FogBeast: Open<BigMutantsWinPanel>(); break;
 	default: return;
 	}
 	LoadPanel::ClosePanel("FightEventPanel");
@@ -260,7 +250,7 @@ void FightVictory::Report() const {
 }
 
 void FightVictory::Leave() const {
-	if (auto tip = fight.IsBoss(KnownBoss::Lizard) ? Open<PlayTipsPanel>() : nullptr)
+	if (auto tip = fight.IsBoss(Bosses::Lizard) ? Open<PlayTipsPanel>() : nullptr)
 		tip->Init(Word(LizardTitle), Word(LizardFell) + "\n" + Word(LizardLeft));
 	switch (fight.ThisFightType) {
 	case FightType::帮工每日Boss:

@@ -11,6 +11,7 @@
 #include "game/units/Monster.h"
 #include "game/units/MonsterInfo.h"
 #include "game/units/PetData.h"
+#include "game/world/places/bosses/Bosses.h"
 #include "tables/pet_def.h"
 
 /// What is left of a blow behind armour.
@@ -23,7 +24,7 @@ static int Absorb(float &armour, int damage) {
 
 bool Fighters::HasPet() const { return pet->ID != 0; }
 bool Fighters::HasFedPet() const { return HasPet() && pet->FoodValue > 0; }
-bool Fighters::IsInvulnerable() const { return monster->IsBoss && monster->ID == KnownBoss::FogShape; }
+bool Fighters::IsInvulnerable() const { return monster->IsBoss && monster->ID == Bosses::Unbeatable; }
 
 std::string Fighters::GetFightName(int unit) const {
 	constexpr int You = 16;

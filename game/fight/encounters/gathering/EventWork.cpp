@@ -11,6 +11,7 @@
 #include "game/items/DropModule.h"
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
+#include "game/items/costs/Costs.h"
 #include "game/items/rewards/ShowRewardPanel.h"
 #include "game/modes/arcane_weapons/ArcaneWeaponWarehouse.h"
 #include "game/save/PlayerData.h"
@@ -23,6 +24,7 @@
 #include "game/world/clock/TimeSchedule.h"
 #include "game/world/guide/GuidePanel.h"
 #include "game/world/scenes/ScenePassModule.h"
+#include "game/world/worldmap/ResourceMapMoudle.h"
 #include "tables/instance_event_def.h"
 
 namespace {
@@ -57,10 +59,6 @@ void AddDailyShard(Spoils &spoils, int eventID) {
 	if (lastDay && *lastDay == TimeSchedule::GetDay()) return;
 	times[AsText(eventID)] = TimeSchedule::GetDay();
 	spoils.Add(PropType::ArtifactShard, Shard, 1);
-}
-
-bool IsRareFind(const PropInfo &item) {
-	return item.Type == PropType::Material && (item.ID == 10105 || item.ID == 10133);
 }
 
 DropBonus BonusOfWork(const CSV::instance_event_def &event) {
@@ -151,8 +149,8 @@ void EventWork::Hit(int unit) {
 		HurtHero(damage);
 	}
 	float left = Minfo->Hp > 0 ? float(Minfo->Hp) / float(Minfo->MaxHp) * 100 : 0;
-	stage.Tell(InDarkRed(Format(Word(Kind() == EventKind::Dig ? RockLeft : ShareLeft), Fixed(left, 2) + "%") + "    " +
-	                     Format(Word(YourHealth), Hero::GetHeroHp())));
+	stage.Tell(InRed(Format(Word(Kind() == EventKind::Dig ? RockLeft : ShareLeft), Fixed(left, 2) + "%") + "    " +
+	                 Format(Word(YourHealth), Hero::GetHeroHp())));
 }
 
 Task EventWork::WearTool() {
@@ -176,9 +174,9 @@ void EventWork::WearSmock() {
 
 void EventWork::FightWin() {
 	FightResults = Result::Success;
-	stage.Tell(InDarkRed(LineOf(EventUnit::Hero, EventActionDesc::Success)));
+	stage.Tell(InRed(LineOf(EventUnit::Hero, EventActionDesc::Success)));
 	if (!HasTool()) {
-		stage.Tell(InDarkRed(Word(NoTool)));
+		stage.Tell(InRed(Word(NoTool)));
 		FightTimes = 1;
 	}
 	Minfo->Hp = 0;
@@ -211,7 +209,8 @@ Spoils EventWork::RollSpoils() const {
 	DropFactors factors = DropFactors::OfPresentMap().value_or(DropFactors());
 	DropBonus bonus = BonusOfWork(event);
 	for (PropInfo &item : spoils.items)
-		item.Num = Truncate((IsRareFind(item) ? factors.rare : factors.normal) * float(Truncate(bonus.On(item.Num))));
+		item.Num = Truncate((ResourceMapMoudle::IsRare(item) ? factors.rare : factors.normal) *
+		                    float(Truncate(bonus.On(item.Num))));
 	std::erase_if(spoils.items, [](const PropInfo &item) { return item.Num < 1; });
 	return spoils;
 }
@@ -239,15 +238,15 @@ void EventWork::PayWhatWasHeldBack() {
 
 void EventWork::FightFail() {
 	FightResults = Result::Failure;
-	stage.Tell(InDarkRed(LineOf(EventUnit::Hero, EventActionDesc::Failure)));
-	stage.Tell(InDarkRed(Word(Defeated)));
+	stage.Tell(InRed(LineOf(EventUnit::Hero, EventActionDesc::Failure)));
+	stage.Tell(InRed(Word(Defeated)));
 	RecordKiller();
 	End();
 }
 
 /// What the run has brought so far is listed with that of the next.
 void EventWork::FightInterrupt() {
-	stage.Tell(InDarkRed(Word(NoTool)));
+	stage.Tell(InRed(Word(NoTool)));
 	stage.ShowSpoils({});
 	FightTimes = 0;
 	IsFight = false;

@@ -2,13 +2,14 @@
 
 #include "game/app/Words.h"
 #include "game/fight/encounters/EventStage.h"
+#include "game/items/costs/Costs.h"
 #include "game/items/readers/MagneticTapePanel.h"
 
 COMPONENT_NAME(MutantsWinPanel)
 
 void MutantsWinPanel::Created() {
 	constexpr int ItGivesIn = 946, WhatItKept = 947; // texts
-	SetText("Desc", Word(ItGivesIn) + "\n" + InDarkRed(Word(WhatItKept)));
+	SetText("Desc", Word(ItGivesIn) + "\n" + InRed(Word(WhatItKept)));
 	OnClick("True", [this] {
 		LoadPanel::ClosePanel(node);
 		Open<MagneticTapePanel>();

@@ -37,17 +37,3 @@ enum : int {
 /// Bosses that the player has made stronger drop twice as much.
 constexpr int DropFactor(int id) { return id >= 15009 && id <= 15013 ? 2 : 1; }
 } // namespace KnownMonster
-
-namespace KnownBoss {
-enum : int {
-	Lizard = 1000,
-	FirstTurtle = 1001,
-	LastTurtle = 1010,
-	Tortoise = 1011,
-	FogShape = 1012, ///< cannot be hurt
-	TideCrab = 1013,
-	SeaSnake = 1014,
-	OldMan = 1015,
-	FogBeast = 1016,
-};
-}

@@ -13,6 +13,7 @@
 #include "game/shop/cards/MonthCardManager.h"
 #include "game/ui/LoadPanel.h"
 #include "game/units/HeroInfo.h"
+#include "game/world/worldmap/ResourceMapMoudle.h"
 #include "game/world/worldmap/SystemGrowsModule.h"
 #include "tables/addition_attribute_equipment_def.h"
 #include "tables/drop_def.h"
@@ -104,9 +105,8 @@ void Spoils::Grant(bool withToasts) const {
 void Spoils::Announce() const { std::ranges::for_each(items, AnnounceItem); }
 
 std::optional<DropFactors> DropFactors::OfPresentMap() {
-	constexpr int FirstResourceMap = 10002, SecondResourceMap = 10003;
 	int map = PlayerData::GetHero()->MoveState.MapID;
-	if (map != FirstResourceMap && map != SecondResourceMap) return {};
+	if (!ResourceMapMoudle::Grows(map)) return {};
 	return FactorsOf(SystemEnum::无序之境, map);
 }
 

@@ -8,6 +8,7 @@
 #include "game/fight/encounters/popups/EndFightPanel.h"
 #include "game/fight/encounters/views/EventLog.h"
 #include "game/fight/encounters/views/HeroActionAnimation.h"
+#include "game/items/costs/Costs.h"
 #include "game/items/info/PropInfoPanel.h"
 #include "game/save/GameInfoData.h"
 #include "game/ui/Toast.h"
@@ -115,7 +116,7 @@ void EventScreen::Tell(const std::string &line) { log->Add(line); }
 
 void EventScreen::ShowSpoils(const Spoils &spoils) {
 	At("Reward")->Show(true);
-	SetText("Reward/Text", InDarkRed(Word(RewardsHeading)));
+	SetText("Reward/Text", InRed(Word(RewardsHeading)));
 	SetText("Reward/Null", spoils.items.empty() ? Word(FoundNothing) : "");
 	for (size_t i = 0; i < RewardSlots; i++) {
 		NodeRef slot = At("Reward/" + AsText(int(i) + 1));

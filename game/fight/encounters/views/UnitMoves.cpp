@@ -2,11 +2,11 @@
 
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
-#include "game/world/clock/TimeSchedule.h"
+#include "game/ui/GameLink.h"
 
 namespace UnitMoves {
 
-float Step() { return TimeSchedule::Me && TimeSchedule::Me->IsTimeOut ? 0 : Clock::Step(); }
+float Step() { return GameLink::WorldIsStopped() ? 0 : Clock::Step(); }
 
 Task Glide(NodeRef picture, Vec2 to, float speed) {
 	for (Vec2 place = picture->LocalPos();;) {

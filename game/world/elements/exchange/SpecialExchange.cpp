@@ -9,6 +9,7 @@
 #include "game/ui/Toast.h"
 #include "game/world/elements/MapElementModule.h"
 #include "game/world/scenes/MapWidgetNature.h"
+#include "game/world/scenes/widgets/WidgetIds.h"
 #include "tables/part_respond_exchange_special.h"
 
 namespace {
@@ -42,12 +43,12 @@ void SpecialExchange::Reward(int count, int text) const {
 }
 
 void SpecialExchange::Cultivate() const {
-	constexpr int Crater = 500006, CraterDwellers = 15093;
+	constexpr int CraterDwellers = 15093;
 	state.Lv = NumFormat::Sum(state.Lv, 1);
 	if (state.Lv < offer.train_star_num()) return Toast(NotFondYet);
 	state.Lv = 0;
 	Reward(1, WonOver);
-	if (state.ID != Crater) return;
+	if (state.ID != WidgetIds::VolcanoOnce) return;
 	VolcanicIsland::VolcanicIsland::Instance->AddRace(CraterDwellers);
 	MapElementModule::Complete(state);
 	TalkingDataMoudle::GameMonitorByKeyValuePair("火山岛", "完成火山口", "*");

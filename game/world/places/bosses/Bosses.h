@@ -8,7 +8,17 @@ struct MonsterInfo;
 class Bosses {
 public:
 	/// Rows of monster_riddle_def.
-	enum : int { Unbeatable = 1012, TideCrab = 1013, SeaSnake = 1014, OldMan = 1015, FogBeast = 1016 };
+	enum : int {
+		Lizard = 1000,
+		FirstTurtle = 1001,
+		LastTurtle = 1010,
+		Tortoise = 1011,
+		Unbeatable = 1012,
+		TideCrab = 1013,
+		SeaSnake = 1014,
+		OldMan = 1015,
+		FogBeast = 1016,
+	};
 	enum Kind { Plain, OfCrypt, OfResources };
 	static constexpr int FightWord = 268; ///< on the button that begins a fight
 

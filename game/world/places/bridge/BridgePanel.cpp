@@ -2,9 +2,9 @@
 
 #include "engine/base/Texts.h"
 #include "game/app/media/LoadSprite.h"
+#include "game/ui/GameLink.h"
 #include "game/ui/Toast.h"
 #include "game/world/WorldRecords.h"
-#include "game/world/clock/TimeSchedule.h"
 #include "game/world/places/Places.h"
 #include "game/world/places/bridge/ConsoleRiddle.h"
 #include "tables/bridge_def.h"
@@ -18,8 +18,6 @@ namespace {
 constexpr float RepairSeconds = 5;
 constexpr int Stages = 3;
 enum : int { Repaired = 307, StageDone = 309, BridgeDone = 310, RepairIt = 312, SomethingMissing = 610 };
-
-bool WorldIsStopped() { return TimeSchedule::Me && TimeSchedule::Me->IsTimeOut; }
 
 } // namespace
 
@@ -57,7 +55,7 @@ void BridgePanel::OnClickRepair() {
 Task BridgePanel::Repair() {
 	At("Material")->Show(false);
 	At("Button")->Show(false);
-	co_await FillBar("Progress", RepairSeconds, WorldIsStopped);
+	co_await FillBar("Progress", RepairSeconds, GameLink::WorldIsStopped);
 	IsFinshRepair = ConsoleRiddle::RepairStage();
 	if (!IsFinshRepair) Toast(SomethingMissing);
 	Init();

@@ -89,8 +89,7 @@ void MonsterCryptPanel::ShowBand() {
 
 /// The hero and his pet look to the right, the guardian to the left.
 void MonsterCryptPanel::ShowFighters() {
-	int hero = PlayerData::GetHero()->ID, skin = PlayerData::Me->THisSkinInfo->HeroSkinID;
-	SetPicture("Hero", skin ? LoadSprite::GetRoleSkin(Format("{0}-{1}", skin, hero)) : LoadSprite::GetRoleBody(hero));
+	SetPicture("Hero", SkinInfo::HeroPicture());
 
 	auto pet = PetData::GetFightPet();
 	auto *kind = CSV::pet_def::Find(pet && pet->ID ? pet->ID : StandInPet);

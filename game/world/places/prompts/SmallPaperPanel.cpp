@@ -1,8 +1,8 @@
 #include "game/world/places/prompts/SmallPaperPanel.h"
 
+#include "game/ui/GameLink.h"
 #include "game/ui/ListenMouseClick.h"
 #include "game/ui/LoadPanel.h"
-#include "game/world/clock/TimeSchedule.h"
 
 COMPONENT_NAME(SmallPaperPanel)
 
@@ -13,8 +13,7 @@ void SmallPaperPanel::Init(std::string desc, std::function<void()> action, bool 
 }
 
 void SmallPaperPanel::OnClickTrueBtn() {
-	bool isStopped = TimeSchedule::Me && TimeSchedule::Me->IsTimeOut;
-	if (!forceQuit && (isStopped || !ListenMouseClick::GetButtonIsCanClick())) return;
+	if (!forceQuit && (GameLink::WorldIsStopped() || !ListenMouseClick::GetButtonIsCanClick())) return;
 	LoadPanel::ClosePanel(node);
 	if (callAction) callAction();
 }

@@ -17,6 +17,7 @@
 #include "game/world/places/Places.h"
 #include "game/world/places/resources/PassConditionHintPanel.h"
 #include "game/world/worldmap/ResourceMapInfo.h"
+#include "game/world/worldmap/ResourceMapMoudle.h"
 #include "game/world/worldmap/SystemGrowsModule.h"
 #include "tables/instance_disorder_def.h"
 
@@ -28,7 +29,6 @@ namespace {
 
 enum Map : int { Left = 1, Right }; ///< rows of instance_disorder_def
 constexpr int UnlockOffer = 1150;
-constexpr int FogCrystal = 10105, StarIron = 10133;
 enum : int {
 	Enter = 166,
 	ToPass = 172,
@@ -120,7 +120,7 @@ void ResourceMapPanel::ShowRewards(const Side &side, int level) {
 	Records<PropInfo> rewards = Sample(side.wasPassed ? side.row->normal_drop() : side.row->first_drop());
 	if (side.wasPassed)
 		for (auto &item : rewards)
-			item->Num = Truncate(Growth(*item, level, {FogCrystal, StarIron}) * float(item->Num));
+			item->Num = Truncate(Growth(level, ResourceMapMoudle::IsRare(*item)) * float(item->Num));
 	Find<RewardList>(side.path + "Rewards")->Show(rewards);
 }
 

@@ -7,6 +7,7 @@
 #include "game/app/text/DescFormat.h"
 #include "game/items/DropModule.h"
 #include "game/items/PropInfo.h"
+#include "game/items/PropType.h"
 #include "game/items/rewards/RewardList.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/PlayerData.h"
@@ -26,7 +27,7 @@
 COMPONENT_NAME(ResourceMonsterPanel)
 
 namespace {
-constexpr int FogCrystal = 10105, StarIron = 10133, Amber = 10152;
+constexpr int Amber = 10152;
 enum : int { OfferTitle = 742, FirstWin = 854, BackIn = 1006, HasFled = 1053, IfYouWin = 2761, Help = 2765 };
 } // namespace
 
@@ -44,8 +45,6 @@ struct ResourceMonsterPanel::Card {
 	std::shared_ptr<MonsterInfo> Create() const {
 		return Monster::CreateMonster(row->monster_id(), 0, Level(), false, false);
 	}
-	/// Of the reward, for a lost fight.
-	float Share() const { return Number() <= 2 ? 0.6f : 0.7f; }
 };
 
 std::vector<ResourceMonsterPanel::Card> ResourceMonsterPanel::AllCards() {
@@ -103,8 +102,9 @@ void ResourceMonsterPanel::ShowRewards(const Card &card) {
 	bool wasBeaten = card.record->IsPass;
 	Records<PropInfo> won = Sample(wasBeaten ? card.row->normal_drop() : card.row->first_drop()), lost;
 	for (auto &item : won) {
-		float growth = Growth(*item, wasBeaten ? card.Level() : 1, {FogCrystal, StarIron, Amber});
-		int share = Truncate(card.Share() * growth * float(item->Num));
+		bool isRare = ResourceMapMoudle::IsRare(*item) || (item->Type == PropType::Material && item->ID == Amber);
+		float growth = Growth(wasBeaten ? card.Level() : 1, isRare);
+		int share = Truncate(ResourceMapMoudle::ShareOfLoser(card.Number()) * growth * float(item->Num));
 		if (share > 0) DropModule::Merge(lost, {.ID = item->ID, .Type = item->Type, .Num = share});
 		item->Num = Truncate(growth * float(item->Num));
 	}

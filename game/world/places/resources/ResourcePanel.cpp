@@ -1,11 +1,9 @@
 #include "game/world/places/resources/ResourcePanel.h"
 
 #include "engine/base/Texts.h"
-#include "game/app/Util.h"
 #include "game/app/Words.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/items/DropModule.h"
-#include "game/items/PropType.h"
 #include "game/shop/mall/ShopPanel.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/dialogs/SystemHelpHintPanel.h"
@@ -48,8 +46,7 @@ void ResourcePanel::ShowOffer(int title, int offer) {
 
 Records<PropInfo> ResourcePanel::Sample(int drop) { return DropModule::AnalysisDropTimes(drop, 1); }
 
-float ResourcePanel::Growth(const PropInfo &item, int level, std::initializer_list<int> rare) {
-	bool isRare = item.Type == PropType::Material && Util::ArrayContain(rare, item.ID);
+float ResourcePanel::Growth(int level, bool isRare) {
 	return isRare ? SystemGrowsModule::SystemRareDropParaByLv(level)
 	              : SystemGrowsModule::SystemNormalDropParaByLv(level);
 }

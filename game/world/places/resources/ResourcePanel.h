@@ -14,7 +14,7 @@ protected:
 
 	/// One roll of a drop, as a sample.
 	static Records<PropInfo> Sample(int drop);
-	/// The factor on that item at a level; `rare` are materials that grow only at every tenth.
-	static float Growth(const PropInfo &item, int level, std::initializer_list<int> rare);
+	/// The factor on an item at a level; what is rare grows only at every tenth.
+	static float Growth(int level, bool isRare);
 	static std::string TimeLeft(float periodHours, const std::string &since);
 };

@@ -11,12 +11,12 @@
 #include "game/items/costs/CostLine.h"
 #include "game/items/info/PropInfoPanel.h"
 #include "game/save/PlayerData.h"
+#include "game/ui/GameLink.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
 #include "game/ui/widgets/CountControl.h"
 #include "game/ui/widgets/PanelUtil.h"
 #include "game/units/hero/AnvilPanel.h"
-#include "game/world/clock/TimeSchedule.h"
 #include "game/world/places/ProgressInfo.h"
 #include "game/world/places/workdesk/MeltingFurnacePanel.h"
 #include "game/world/places/workdesk/WorkDesk.h"
@@ -53,10 +53,6 @@ void ShowInfoOfProduct(const CSV::work_desk_def *recipe) {
 		PropInfoPanel::Show(recipe->process_item_type(), recipe->process_item_id(), recipe->process_item_quantity());
 }
 
-void StopWorld(bool stop) {
-	if (TimeSchedule::Me) TimeSchedule::Me->IsTimeOut = stop;
-}
-
 } // namespace
 
 void ProcessingPanel::Created() {
@@ -81,7 +77,7 @@ void ProcessingPanel::Created() {
 void ProcessingPanel::Frame() { ShowWork(); }
 
 void ProcessingPanel::Removed() {
-	if (question) StopWorld(false);
+	if (question) GameLink::StopWorld(false);
 }
 
 void ProcessingPanel::ShowTab(int tab) {
@@ -129,13 +125,13 @@ void ProcessingPanel::ShowWork() {
 void ProcessingPanel::Ask(const char *dialog) {
 	question = At(dialog);
 	question->Show(true);
-	StopWorld(true);
+	GameLink::StopWorld(true);
 }
 
 void ProcessingPanel::EndQuestion() {
 	if (question) question->Show(false);
 	question = {};
-	StopWorld(false);
+	GameLink::StopWorld(false);
 }
 
 // Orders

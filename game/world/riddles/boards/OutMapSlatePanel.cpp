@@ -2,7 +2,7 @@
 
 #include "game/app/media/LoadSprite.h"
 #include "game/app/text/DescFormat.h"
-#include "game/world/clock/TimeSchedule.h"
+#include "game/ui/GameLink.h"
 #include "game/world/elements/MapElementModule.h"
 #include "game/world/riddles/DragPiece.h"
 #include "tables/puzzle_rune_drag.h"
@@ -25,7 +25,7 @@ NodeRef OutMapSlatePanel::Slot(int index) const {
 }
 
 void OutMapSlatePanel::Created() {
-	TimeSchedule::Me->IsTimeOut = true;
+	GameLink::StopWorld(true);
 	OnClick("Ret", &OutMapSlatePanel::OnClose);
 	for (int index = 0; index < std::ssize(runes); index++) {
 		NodeRef rune = Slot(index)->At("Rune");
@@ -36,7 +36,7 @@ void OutMapSlatePanel::Created() {
 
 void OutMapSlatePanel::Hidden() {
 	Dialog::Hidden();
-	if (TimeSchedule::Me) TimeSchedule::Me->IsTimeOut = false;
+	GameLink::StopWorld(false);
 }
 
 void OutMapSlatePanel::Init(int id, std::function<void()> action) {

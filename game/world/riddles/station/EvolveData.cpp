@@ -2,7 +2,6 @@
 
 #include "game/app/Words.h"
 #include "game/app/text/TimeFormat.h"
-#include "game/items/warehouse/WarehouseSystem.h"
 #include "game/save/PlayerData.h"
 #include "game/units/PetData.h"
 #include "game/world/WorldBaseInfo.h"
@@ -48,12 +47,8 @@ static std::shared_ptr<Pet> Evolved(std::shared_ptr<Pet> pet, const CSV::pet_evo
 }
 
 void EvolveData::Evovle() {
-	using Warehouse::WarehouseSystem;
 	auto pet = std::exchange(EvolvingPet, nullptr);
 	if (!pet) return;
 	if (auto *row = CSV::pet_evolve::Get(EvolveTarget)) pet = Evolved(pet, *row);
-	if (auto &house = PlayerData::GetPetHouse(); house.size() < WarehouseSystem::maxPetCount)
-		house.push_back(pet);
-	else
-		WarehouseSystem::Instance->PutInWarehouse(pet, true);
+	PetData::TakeIn(pet);
 }

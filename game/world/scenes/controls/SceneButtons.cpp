@@ -21,8 +21,8 @@
 using namespace WorldRecords;
 
 static bool CanGatherByItself() {
-	constexpr int HummingSlope = 1004;
-	return IsPassed(HummingSlope) || *MonthCardManager::IsBuyMonthCard || MonthCardManager::AcquisitionCardIsHave();
+	return IsPassed(MapIds::HummingSlope) || *MonthCardManager::IsBuyMonthCard ||
+	       MonthCardManager::AcquisitionCardIsHave();
 }
 
 void SceneButtons::Created() {

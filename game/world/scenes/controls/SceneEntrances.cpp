@@ -10,6 +10,7 @@
 #include "game/items/PropType.h"
 #include "game/items/readers/ManuscriptsPanel.h"
 #include "game/ui/LoadPanel.h"
+#include "game/world/MapIds.h"
 #include "game/world/WorldRecords.h"
 #include "game/world/elements/notices/DebrisInfoPanel.h"
 #include "game/world/places/doors/IntoJigsawPanel.h"
@@ -19,7 +20,6 @@
 
 using namespace WorldRecords;
 
-static constexpr int Quarry = 1007, Storehouse = 1010;
 static constexpr ItemKind QuarryManuscript{PropType::Riddle, 7}, LastManuscript{PropType::Riddle, 8};
 
 void SceneEntrances::Created() {
@@ -36,8 +36,8 @@ void SceneEntrances::Created() {
 
 void SceneEntrances::Frame() {
 	int map = Whereabouts().MapID;
-	jigsaw->Show(map == Storehouse && IsPassed(Storehouse) && !Progress().IsFinishJigsaw);
-	manuscripts->Show(map == Quarry && BackpackModule::GetPropNum(QuarryManuscript) < 1);
+	jigsaw->Show(map == MapIds::Storehouse && IsPassed(MapIds::Storehouse) && !Progress().IsFinishJigsaw);
+	manuscripts->Show(map == MapIds::Quarry && BackpackModule::GetPropNum(QuarryManuscript) < 1);
 }
 
 void SceneEntrances::InitJigsawEntrance(Node &entrance) {
@@ -51,7 +51,7 @@ void SceneEntrances::InitJigsawEntrance(Node &entrance) {
 void SceneEntrances::OnClickManuscriptsTrans() {
 	static const std::vector<int> QuarryLines{939, 940, 941, 942}, LastLines{943, 944, 945};
 	if (!SceneMapPanel::TakesTap()) return;
-	bool isQuarry = Whereabouts().MapID == Quarry;
+	bool isQuarry = Whereabouts().MapID == MapIds::Quarry;
 	ItemKind item = isQuarry ? QuarryManuscript : LastManuscript;
 	DropModule::AddDropProp(item.type, item.id, 1, DropPropWay::其他);
 	std::vector<std::string> lines;

@@ -6,6 +6,7 @@
 #include "game/fight/encounters/AutomaticBattlePanel.h"
 #include "game/fight/encounters/FightType.h"
 #include "game/fight/encounters/SkillSetPanel.h"
+#include "game/fight/encounters/rules/EventKind.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/PropModule.h"
 #include "game/modes/exploration/OutMapSystem.h"
@@ -33,7 +34,6 @@ using namespace WorldRecords;
 
 namespace {
 
-enum EventType { Fighting = 1, Felling, Digging, Cutting, PickingUp };
 enum : int {
 	FightAnyway = 17,
 	NoneLeft = 353,
@@ -75,14 +75,14 @@ bool WarnsFirst(HerdTeam team) {
 /// Takes the best one from the bag if the hero holds none. Without any he is offered one.
 bool TakeTool(int eventType) {
 	struct Tool {
-		int equipType, lacking;
+		int lacking;
 		AdvertisementType offer;
 	};
-	constexpr Tool Tools[] = {{5, 575, AdvertisementType::补充斧头},
-	                          {6, 576, AdvertisementType::补充十字镐},
-	                          {7, 577, AdvertisementType::补充镰刀}};
-	const Tool &tool = Tools[eventType - Felling];
-	if (!HeroInfo::Wears(tool.equipType, 0) || BackpackModule::AutomaticEquipByType(tool.equipType)) return true;
+	constexpr Tool Tools[] = {
+	    {575, AdvertisementType::补充斧头}, {576, AdvertisementType::补充十字镐}, {577, AdvertisementType::补充镰刀}};
+	const Tool &tool = Tools[eventType - EventKind::Fell];
+	int equipType = EventKind::ToolType(eventType);
+	if (!HeroInfo::Wears(equipType, 0) || BackpackModule::AutomaticEquipByType(equipType)) return true;
 	Toast(tool.lacking);
 	if (auto offer = Open<AdFunctionPanel>()) offer->Init(tool.offer);
 	return false;
@@ -145,6 +145,6 @@ void HerdEvents::IntoUnitEvent(HerdTeam team) {
 	AddOnce(Happened().ClickEvents, team.EventID);
 	if (team.EventID == GiantRabbit) AddOnce(Happened().PuzzelEventStart, RabbitRiddle);
 	int type = event->event_type();
-	if (type == Fighting && !WarnsFirst(team)) Fight(team, LevelHere());
-	if (type == PickingUp || (type >= Felling && type <= Cutting && TakeTool(type))) Gather(team);
+	if (type == EventKind::Fight && !WarnsFirst(team)) Fight(team, LevelHere());
+	if (type == EventKind::PickUp || (EventKind::NeedsTool(type) && TakeTool(type))) Gather(team);
 }

@@ -32,8 +32,8 @@ using enum PuzzleAnimationType;
 
 namespace {
 
-constexpr int PalmShade = 1002, Cave = 1011, BehindWhirlpool = 20000; // scenes
-constexpr int GiantRabbit = 20022;                                    // an event
+constexpr int Cave = 1011, BehindWhirlpool = 20000; // scenes
+constexpr int GiantRabbit = 20022;                  // an event
 constexpr ItemKind FireKey{PropType::Riddle, 21};
 enum Plot {
 	CityOpening = 103,
@@ -81,7 +81,7 @@ void ScenePuzzles::Hidden() { Progress().IsLookPuzzleAnmation = false; }
 
 void ScenePuzzles::Begin() {
 	RecordPuzzleState();
-	if (Whereabouts().MapID == PalmShade) Run(WatchWater());
+	if (Whereabouts().MapID == MapIds::PalmShade) Run(WatchWater());
 }
 
 bool ScenePuzzles::IsListed(int id) const {
@@ -96,6 +96,10 @@ bool ScenePuzzles::LeadOn() {
 		ResumeTutorial();
 		return false;
 	}
+	return GoOnWithCityStory();
+}
+
+bool ScenePuzzles::GoOnWithCityStory() {
 	const TechnologySystem &city = *GameInfoData::Me->technologySystem;
 	if (!city.IsLookOpenHlot)
 		ArrivalPlots::Tell(CityOpening, HintPlotType::科技迷城开场剧情一段);

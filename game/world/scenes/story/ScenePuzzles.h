@@ -15,6 +15,8 @@ public:
 	/// On arrival: goes on with the tutorial of the fire, or with the story behind it. True when that story has the
 	/// screen.
 	bool LeadOn();
+	/// Tells the next piece of the story of the city in the fog. False when all of it has been told.
+	static bool GoOnWithCityStory();
 	/// On arrival: what has come of the widgets that were used.
 	void TellWhatHappened();
 

@@ -22,6 +22,7 @@
 #include "game/ui/LoadPanel.h"
 #include "game/units/Monster.h"
 #include "game/world/WorldRecords.h"
+#include "game/world/elements/MapElementModule.h"
 #include "game/world/elements/MapWidgetJumpPanel.h"
 #include "game/world/elements/MapWidgetPanel_1.h"
 #include "game/world/elements/MapWidgetPanel_2.h"
@@ -55,12 +56,6 @@ using WidgetRow = CSV::part_respond_event_def;
 int Para1(const WidgetRow &row) { return Truncate(row.type_para1()); }
 int Para2(const WidgetRow &row) { return Truncate(row.type_para2()); }
 
-void Complete(MapWidgetNature &widget) {
-	widget.SetIsUse(true);
-	ScenePassModule::WidgetUseTime(widget);
-	ScenePassModule::WidgetFinish(widget);
-}
-
 void ShowTask(MainTaskInfo &task) {
 	if (auto panel = Open<MainTaskPanel>()) panel->Init(task, OpenPanelType::点击地图原件);
 }
@@ -87,7 +82,7 @@ void FightForMainTask(const WidgetRow &row) {
 void TellStory(const Widget &widget, const WidgetRow &row) {
 	ArrivalPlots::Tell(Para1(row), [widget] {
 		widget->IsUnLock = true;
-		Complete(*widget);
+		MapElementModule::Complete(*widget);
 		if (widget->ID == WidgetIds::Bottle && Progress().GuideID == -1) Progress().GuideID = 0;
 	});
 }
@@ -105,7 +100,7 @@ void ReadNotice(const Widget &widget, const WidgetRow &row) {
 	if (!notice) return;
 	if (notice->start_words_id() != 0) ArrivalPlots::Tell(notice->start_words_id());
 	auto confirmed = [widget, notice] {
-		Complete(*widget);
+		MapElementModule::Complete(*widget);
 		if (notice->drop_id() != 0) DropModule::DropForDropID(notice->drop_id());
 		if (notice->end_words_id() != 0) ArrivalPlots::Tell(notice->end_words_id());
 	};
@@ -137,7 +132,7 @@ void OfferJump(MapWidgetNature &widget, const WidgetRow &row) {
 
 void OpenByType(const Widget &widget, const WidgetRow &row) {
 	using namespace WidgetType;
-	switch (row.type() == Puzzle && !widget->IsUnLock ? Work : row.type()) {
+	switch (row.type() == Puzzle && !widget->IsUnLock ? Chest : row.type()) {
 	case Reward:
 	case Blessing:
 		if (auto panel = Open<MapWidgetPanel_1>()) panel->Init(row.id());
@@ -145,7 +140,7 @@ void OpenByType(const Widget &widget, const WidgetRow &row) {
 	case Find:
 		if (auto panel = Open<MapWidgetPanel_6>()) panel->Init(row.id());
 		return;
-	case Work:
+	case Chest:
 		if (auto panel = Open<MapWidgetPanel_7>()) panel->Init(*widget);
 		return;
 	case Puzzle:

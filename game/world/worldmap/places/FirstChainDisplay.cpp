@@ -14,8 +14,9 @@
 #include "game/world/GetSceneInfo.h"
 #include "game/world/WorldBaseInfo.h"
 #include "game/world/WorldRecords.h"
+#include "game/world/places/Places.h"
+#include "game/world/places/bosses/Bosses.h"
 #include "game/world/worldmap/WorldMapPanel.h"
-#include "game/world/worldmap/WorldPlaces.h"
 #include "game/world/worldmap/places/Beam.h"
 #include "tables/monster_riddle_def.h"
 #include "tables/stone_table_def.h"
@@ -44,23 +45,23 @@ void FirstChainDisplay::Created() {
 }
 
 void FirstChainDisplay::PlaceElements() {
-	using namespace WorldPlaces;
+	using namespace Places;
 	auto put = [](const NodeRef &element, int place) { element->SetLocalPos(GetSceneInfo::GetPosition(place)); };
 	NodeRef butterflies = PlayTips_1->At("Butterflies");
-	put(butterflies, Butterflies);
+	put(butterflies, Tracker);
 	for (int lock = 0; lock < Locks; lock++) {
 		NodeRef point = PlayTips_1->At("RetPoint_" + AsText(lock + 1));
-		put(point, FirstLock - lock);
+		put(point, OfLock(lock + 1));
 		Beam::Aim(*butterflies->At("Slider_" + AsText(lock + 1)), butterflies->LocalPos(), point->LocalPos());
 	}
-	put(PlayTips_1->At("1000"), -WorldBosses::Lizard);
+	put(PlayTips_1->At("1000"), OfBoss(Bosses::Lizard));
 
 	put(PlayTips_2->At("DataConsole"), Console);
 	put(PlayTips_2->At("Bridge"), Bridge);
 	for (int turtle = 0; turtle < Turtles; turtle++)
-		put(PlayTips_2->At("Turtles")->Child(turtle), FirstTurtle - turtle);
+		put(PlayTips_2->At("Turtles")->Child(turtle), OfTurtle(turtle + 1));
 	put(PlayTips_2->At("Altars"), Altar);
-	put(PlayTips_2->At("1011"), -WorldBosses::Tortoise);
+	put(PlayTips_2->At("1011"), OfBoss(Bosses::Tortoise));
 
 	auto *table = CSV::stone_table_def::Get(1);
 	if (!table) return;
@@ -83,10 +84,10 @@ void FirstChainDisplay::ShowPicture(Node &element, const std::string &name) {
 void FirstChainDisplay::InitMapElement() {
 	if (LoadPanel::PanelIsActive(2, {"HiddenElementPanel", "EnergyLockPanel"})) return;
 	enum { Over, Butterflies, Turtles, Sunbeam };
-	int stage = Progress().IsSearchStone          ? Over
-	            : IsKilled(WorldBosses::Tortoise) ? Sunbeam
-	            : IsKilled(WorldBosses::Lizard)   ? Turtles
-	                                              : Butterflies;
+	int stage = Progress().IsSearchStone     ? Over
+	            : IsKilled(Bosses::Tortoise) ? Sunbeam
+	            : IsKilled(Bosses::Lizard)   ? Turtles
+	                                         : Butterflies;
 	PlayTips_1->Show(stage == Butterflies && (!IsDay() || Progress().LizardManIsShow));
 	PlayTips_2->Show(stage == Turtles);
 	PlayTips_3->Show(stage == Sunbeam);
@@ -159,7 +160,7 @@ void FirstChainDisplay::InitPlayTips_2() {
 
 void FirstChainDisplay::ShowTurtles(bool areThere) {
 	const auto &turtles = Progress().TurtlesList;
-	for (size_t i = 0; i < WorldPlaces::Turtles; i++) {
+	for (size_t i = 0; i < Places::Turtles; i++) {
 		NodeRef marker = PlayTips_2->At("Turtles")->Child(int(i));
 		marker->Show(areThere && i < turtles.size() && !turtles[i].Turtles_IsDead);
 		if (auto *row = marker->Shown() ? CSV::monster_riddle_def::Find(turtles[i].Turtles_ID) : nullptr)

@@ -4,18 +4,21 @@
 #include "game/app/NotYet.h"
 #include "game/app/Words.h"
 #include "game/app/text/NumFormat.h"
+#include "game/fight/campaign/crack/CrackChallengePanel.h"
 #include "game/home/strengthen/IntoStrengthenPanel.h"
 #include "game/modes/exploration/OutMapUtil.h"
 #include "game/shop/adverts/rewards/OwlPanel.h"
 #include "game/tasks/TaskbarModule.h"
+#include "game/ui/GameLink.h"
 #include "game/ui/ListenMouseClick.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/dialogs/ShowHintInfoPanel.h"
 #include "game/world/MapIds.h"
-#include "game/world/MapTaps.h"
 #include "game/world/WorldRecords.h"
+#include "game/world/places/Places.h"
 #include "game/world/places/altar/HiddenElementPanel.h"
 #include "game/world/places/altar/StoneDropPanel.h"
+#include "game/world/places/bosses/Bosses.h"
 #include "game/world/places/bosses/Chapter2OldManPanel.h"
 #include "game/world/places/butterflies/ScratchingMusicPanel.h"
 #include "game/world/places/chapters/ChapterDescPanel.h"
@@ -26,7 +29,6 @@
 #include "game/world/worldmap/ChapterSceneListPanel.h"
 #include "game/world/worldmap/SceneInfoPanel.h"
 #include "game/world/worldmap/WorldMapPanel.h"
-#include "game/world/worldmap/WorldPlaces.h"
 #include "game/world/worldmap/places/PlaceScreens.h"
 #include "game/world/worldmap/travel/Journey.h"
 #include "tables/instance_chapter_def.h"
@@ -69,15 +71,13 @@ void OnClickFog(int chapter) {
 
 void OnClickButterflies() {
 	constexpr int ButterfliesTapped = 1; // of what is done only once
-	if (!Progress().LizardManIsShow) PlaceScreens::Show(WorldPlaces::Butterflies);
+	if (!Progress().LizardManIsShow) PlaceScreens::Show(Places::Tracker);
 	TaskbarModule::SetTask1000State(ButterfliesTapped);
 }
 
-enum Building { BehindCodeDoor = 1, BehindLockedDoor, Crypt, ResourceMaps, ResourceMonsters, Crack, Wheel };
-
 void EnterStrengthenBuild(int building) {
 	// The two flags are numbered in the order in which the doors are opened.
-	if (building == BehindCodeDoor ? Progress().IsUnLockStrength_2 : Progress().IsUnLockStrength_1) {
+	if (building == Places::CodeDoorBuilding ? Progress().IsUnLockStrength_2 : Progress().IsUnLockStrength_1) {
 		if (auto panel = Open<IntoStrengthenPanel>()) panel->Init(building);
 	} else {
 		if (auto panel = Open<IntoLockStrengthPanel>()) panel->Init(building);
@@ -87,25 +87,27 @@ void EnterStrengthenBuild(int building) {
 void OnClickStrengthenBuild(int building) {
 	auto count = [](int &taps) { taps = NumFormat::Sum(taps, 1); };
 	switch (building) {
-	case BehindCodeDoor:
-	case BehindLockedDoor: return EnterStrengthenBuild(building);
-	case Crypt: return PlaceScreens::Show(WorldPlaces::Crypt);
-	case ResourceMaps: PlaceScreens::Show(WorldPlaces::ResourceMaps); return count(Happened().clickResourceMapTimes);
-	case ResourceMonsters:
-		PlaceScreens::Show(WorldPlaces::ResourceMonsters);
+	case Places::CodeDoorBuilding:
+	case Places::LockedDoorBuilding: return EnterStrengthenBuild(building);
+	case Places::Crypt: return PlaceScreens::Show(Places::CryptEntrance);
+	case Places::ResourceMapBuilding:
+		PlaceScreens::Show(Places::ResourceMaps);
+		return count(Happened().clickResourceMapTimes);
+	case Places::ResourceMonsterBuilding:
+		PlaceScreens::Show(Places::ResourceMonsters);
 		return count(Happened().clickResourceMonsterTimes);
-	case Crack: return LoadPanel::AddPanel("CrackChallengePanel");
-	case Wheel: return LoadPanel::AddPanel("WheelBattleChallengePanel");
+	case Places::CrackBuilding: Open<CrackChallengePanel>(); return;
+	case Places::WheelBuilding: return LoadPanel::AddPanel("WheelBattleChallengePanel");
 	}
 }
 
 void OnClickChapter2Boss(int boss) {
-	if (boss != WorldBosses::OldMan) return PlaceScreens::Show(-boss);
+	if (boss != Bosses::OldMan) return PlaceScreens::Show(Places::OfBoss(boss));
 	Open<Chapter2OldManPanel>();
 }
 
 void OnClickProcessBuild() {
-	if (Whereabouts().StartPlaceID == WorldPlaces::Processing) return PlaceScreens::Show(WorldPlaces::Processing);
+	if (Whereabouts().StartPlaceID == Places::WorkDesk) return PlaceScreens::Show(Places::WorkDesk);
 	Open<IntoProcessBuildPanel>();
 }
 
@@ -119,7 +121,7 @@ void OnClickVolcanicIsland() {
 
 void PlaceClicks::Bind(const std::string &path, Guard guard, std::function<void()> action) {
 	OnClick(path, [guard, action = std::move(action)] {
-		if ((guard & UnlessPaused) && MapTaps::IsPaused()) return;
+		if ((guard & UnlessPaused) && GameLink::WorldIsStopped()) return;
 		if (!(guard & IfTutorialAllows) || ListenMouseClick::GetButtonIsCanClick()) action();
 	});
 }
@@ -142,22 +144,22 @@ void PlaceClicks::Created() {
 }
 
 void PlaceClicks::BindFirstChain() {
-	using namespace WorldPlaces;
+	using namespace Places;
 	using Flags = ExplorationSchedule;
 	const std::string first = "MapElement/PlayTips_1/", second = "MapElement/PlayTips_2/",
 	                  third = "MapElement/PlayTips_3/";
 	Bind(first + "Butterflies", UnlessPaused, OnClickButterflies);
 	for (int lock = 0; lock < Locks; lock++)
 		Bind(first + "RetPoint_" + AsText(lock + 1), UnlessPaused, [lock] {
-			if (!Progress().LizardManIsShow) PlaceScreens::Show(FirstLock - lock);
+			if (!Progress().LizardManIsShow) PlaceScreens::Show(OfLock(lock + 1));
 		});
-	Bind(first + "1000", UnlessPaused, NoticedScreenOf(-WorldBosses::Lizard, &Flags::IsClickBoss_1000));
+	Bind(first + "1000", UnlessPaused, NoticedScreenOf(OfBoss(Bosses::Lizard), &Flags::IsClickBoss_1000));
 
 	Bind(second + "DataConsole", UnlessPaused, NoticedScreenOf(Console, &Flags::IsClickDataConsole));
 	Bind(second + "Bridge", UnlessPaused, NoticedScreenOf(Bridge, &Flags::IsClickBridge));
-	BindEach(second + "Turtles", UnlessPaused, [](int turtle) { PlaceScreens::Show(FirstTurtle - turtle + 1); });
+	BindEach(second + "Turtles", UnlessPaused, [](int turtle) { PlaceScreens::Show(OfTurtle(turtle)); });
 	Bind(second + "Altars", UnlessPaused, NoticedScreenOf(Altar, &Flags::IsClickAltars));
-	Bind(second + "1011", UnlessPaused, NoticedScreenOf(-WorldBosses::Tortoise, &Flags::IsClickBoss_1011));
+	Bind(second + "1011", UnlessPaused, NoticedScreenOf(OfBoss(Bosses::Tortoise), &Flags::IsClickBoss_1011));
 
 	BindEach(third + "HiddenElement", UnlessPaused, [](int element) {
 		if (auto panel = Open<HiddenElementPanel>()) panel->Init(element);
@@ -169,17 +171,17 @@ void PlaceClicks::BindFirstChain() {
 }
 
 void PlaceClicks::BindSecondChain() {
-	using namespace WorldPlaces;
+	using namespace Places;
 	constexpr int SomethingNew = 1050, IslandInFog = 1051; // texts
 	BindEach("StrengthenBuild", IfTutorialAllows, OnClickStrengthenBuild);
 	BindEach("Boss", Always, OnClickChapter2Boss);
 	Bind("MapElement/CodeDoor", Always, ScreenOf(CodeDoor));
 	Bind("MapElement/Purifier", Always, ScreenOf(Purifier));
 	Bind("MapElement/Sudoku", Always, ScreenOf(Sudoku));
-	BindEach("MapElement/Spectrum", Always, [](int part) { PlaceScreens::Show(Spectrum - part); });
-	BindEach("MapElement/Stone", Always, [](int stone) { PlaceScreens::Show(FirstEnergyStone - stone + 1); });
+	BindEach("MapElement/Spectrum", Always, [](int part) { PlaceScreens::Show(OfSpectrum(part)); });
+	BindEach("MapElement/Stone", Always, [](int stone) { PlaceScreens::Show(OfEnergyStone(stone)); });
 	for (int island = 0; island < Islands; island++)
-		Bind("Island" + AsText(island + 1), Always, ScreenOf(FirstIsland - island));
+		Bind("Island" + AsText(island + 1), Always, ScreenOf(OfIsland(island + 1)));
 	Bind("IslandHint", Always, Hint(SomethingNew, IslandInFog));
 	Bind("ProcessBuild", Always, OnClickProcessBuild);
 }

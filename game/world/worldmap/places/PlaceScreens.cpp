@@ -5,9 +5,11 @@
 #include "game/ui/LoadPanel.h"
 #include "game/world/ExplorationSchedule.h"
 #include "game/world/mainscreen/PlayTipsPanel.h"
+#include "game/world/places/Places.h"
 #include "game/world/places/altar/AltarsPanel.h"
 #include "game/world/places/altar/TurtlesPanel.h"
 #include "game/world/places/bosses/BossInfoPanel.h"
+#include "game/world/places/bosses/Bosses.h"
 #include "game/world/places/bosses/Chapter2BossInfoPanel.h"
 #include "game/world/places/bridge/BridgePanel.h"
 #include "game/world/places/bridge/DigitalConsolePanel.h"
@@ -26,11 +28,10 @@
 #include "game/world/places/workdesk/ProcessingPanel.h"
 #include "game/world/scenes/SceneOverloadPanel.h"
 #include "game/world/worldmap/WorldMapPanel.h"
-#include "game/world/worldmap/WorldPlaces.h"
 
 #include <algorithm>
 
-using namespace WorldPlaces;
+using namespace Places;
 
 template<class Screen> static void ShowFor(int which) {
 	if (auto screen = Open<Screen>()) screen->Init(which);
@@ -48,7 +49,7 @@ static void ShowButterflies() {
 /// False for a place that is one of several, or a boss.
 static bool ShowSingle(int place) {
 	switch (place) {
-	case Butterflies: ShowButterflies(); break;
+	case Tracker: ShowButterflies(); break;
 	case Console: Open<DigitalConsolePanel>(); break;
 	case Bridge: Open<BridgePanel>(); break;
 	case Altar: Open<AltarsPanel>(); break;
@@ -59,8 +60,8 @@ static bool ShowSingle(int place) {
 	case Sudoku: Open<SudokuPanel>(); break;
 	case CodeDoor: Open<CodeDoorPanel>(); break;
 	case LockedDoor: Open<OpenDoorPanel>(); break;
-	case Crypt: Open<MonsterCryptPanel>(); break;
-	case Processing: Open<ProcessingPanel>(); break;
+	case CryptEntrance: Open<MonsterCryptPanel>(); break;
+	case WorkDesk: Open<ProcessingPanel>(); break;
 	default: return false;
 	}
 	return true;
@@ -70,11 +71,11 @@ void PlaceScreens::Show(int place) {
 	if (place > 0) return ShowFor<SceneOverloadPanel>(place);
 	if (ShowSingle(place)) return;
 	auto isOneOf = [&](int first, int count) { return place <= first && place > first - count; };
-	if (isOneOf(FirstLock, Locks)) return ShowFor<EnergyLockPanel>(FirstLock - place + 1);
-	if (isOneOf(FirstTurtle, Turtles)) return ShowFor<TurtlesPanel>(FirstTurtle - place + 1);
-	if (isOneOf(Spectrum, SpectrumParts)) return ShowFor<SpectrumStoneInfoPanel>(Spectrum - place);
-	if (isOneOf(FirstIsland, Islands)) return ShowFor<Chapter2IslandPanel>(place);
-	if (isOneOf(FirstEnergyStone, EnergyStones)) return ShowFor<EnergyStonePanel>(FirstEnergyStone - place + 1);
-	if (place < -WorldBosses::Tortoise) return ShowFor<Chapter2BossInfoPanel>(-std::max(place, -INT32_MAX));
+	if (isOneOf(OfLock(1), Locks)) return ShowFor<EnergyLockPanel>(OfLock(0) - place);
+	if (isOneOf(OfTurtle(1), Turtles)) return ShowFor<TurtlesPanel>(OfTurtle(0) - place);
+	if (isOneOf(OfSpectrum(0), SpectrumParts)) return ShowFor<SpectrumStoneInfoPanel>(OfSpectrum(0) - place);
+	if (isOneOf(Island1, Islands)) return ShowFor<Chapter2IslandPanel>(place);
+	if (isOneOf(OfEnergyStone(1), EnergyStones)) return ShowFor<EnergyStonePanel>(OfEnergyStone(0) - place);
+	if (place < OfBoss(Bosses::Tortoise)) return ShowFor<Chapter2BossInfoPanel>(-std::max(place, -INT32_MAX));
 	ShowFor<BossInfoPanel>(-place);
 }

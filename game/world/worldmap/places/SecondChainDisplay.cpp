@@ -5,33 +5,35 @@
 #include "game/tasks/TaskbarModule.h"
 #include "game/tasks/TaskbarNature.h"
 #include "game/world/GetSceneInfo.h"
+#include "game/world/MapIds.h"
 #include "game/world/WorldRecords.h"
+#include "game/world/places/Places.h"
+#include "game/world/places/bosses/Bosses.h"
 #include "game/world/worldmap/ResourceMapInfo.h"
 #include "game/world/worldmap/WorldMapPanel.h"
-#include "game/world/worldmap/WorldPlaces.h"
 #include "game/world/worldmap/places/Beam.h"
 
 #include <algorithm>
 #include <utility>
 
 using namespace WorldRecords;
-using namespace WorldBosses;
 
 static constexpr int SpectrumStones = 3;
 
 void SecondChainDisplay::PlaceElements() {
-	using namespace WorldPlaces;
+	using namespace Places;
 	auto put = [&](const std::string &path, int place) { At(path)->SetLocalPos(GetSceneInfo::GetPosition(place)); };
 	put("MapElement/CodeDoor", CodeDoorMarker);
 	put("MapElement/Purifier", Purifier);
 	put("MapElement/Sudoku", Sudoku);
-	for (int i = 0; i < SpectrumParts; i++) put("MapElement/Spectrum/" + AsText(i), Spectrum - i);
-	for (int i = 0; i < EnergyStones; i++) put("MapElement/Stone/" + AsText(i + 1), FirstEnergyStone - i);
-	for (int i = 0; i < Islands; i++) put("Island" + AsText(i + 1), FirstIsland - i);
-	put("Chapter2IslandFog_1", FirstIsland);
-	put("IslandHint", FirstIsland - 1);
+	for (int i = 0; i < SpectrumParts; i++) put("MapElement/Spectrum/" + AsText(i), OfSpectrum(i));
+	for (int i = 0; i < EnergyStones; i++) put("MapElement/Stone/" + AsText(i + 1), OfEnergyStone(i + 1));
+	for (int i = 0; i < Islands; i++) put("Island" + AsText(i + 1), OfIsland(i + 1));
+	put("Chapter2IslandFog_1", Island1);
+	put("IslandHint", Island2);
 	for (int stone = 1; stone <= SpectrumStones; stone++)
-		Beam::Aim(*SpectrumBeam(stone), GetSceneInfo::GetPosition(Spectrum - stone), Boss(Snake)->LocalPos());
+		Beam::Aim(*SpectrumBeam(stone), GetSceneInfo::GetPosition(OfSpectrum(stone)),
+		          Boss(Bosses::SeaSnake)->LocalPos());
 }
 
 void SecondChainDisplay::UpdateCodeDoorTrans() {
@@ -42,26 +44,26 @@ void SecondChainDisplay::UpdateCodeDoorTrans() {
 }
 
 void SecondChainDisplay::ShowBuildings() {
-	constexpr int Station = 1009, Storehouse = 1010;
 	const ExplorationSchedule &progress = Progress();
 	auto *workDesk = PlayerData::Me->TaskbarDic.Find("314");
 	At("ProcessBuild")->Show(workDesk && (*workDesk)->FinishState > TaskbarNature::Runs);
 
-	Boss(Shape)->Show(progress.IsOpenCodeDoor && !progress.IsOpenPurifier);
+	Boss(Bosses::Unbeatable)->Show(progress.IsOpenCodeDoor && !progress.IsOpenPurifier);
 	At("MapElement/Purifier")->Show(progress.IsDefeatedByMutants && !progress.IsOpenPurifier);
-	Boss(Crab)->Show(progress.IsOpenPurifier && !IsKilled(Crab));
+	Boss(Bosses::TideCrab)->Show(progress.IsOpenPurifier && !IsKilled(Bosses::TideCrab));
 
-	const bool stands[] = {progress.IsUnLockStrength_1 && !Boss(Shape)->Shown() && !Boss(Crab)->Shown(),
+	const bool stands[] = {progress.IsUnLockStrength_1 && !Boss(Bosses::Unbeatable)->Shown() &&
+	                           !Boss(Bosses::TideCrab)->Shown(),
 	                       progress.IsFinishJigsaw,
-	                       IsKilled(Snake),
+	                       IsKilled(Bosses::SeaSnake),
 	                       progress.IsUnLockStrength_1,
 	                       progress.IsUnLockStrength_1 && progress.IsFinishJigsaw,
-	                       IsPassed(Storehouse),
-	                       IsPassed(Station)};
+	                       IsPassed(MapIds::Storehouse),
+	                       IsPassed(MapIds::Station)};
 	NodeRef buildings = At("StrengthenBuild");
 	for (int i = 0; i < int(std::size(stands)); i++) buildings->Child(i)->Show(stands[i]);
-	At("Island4")->Show(IsPassed(Station) || IsPassed(Storehouse));
-	Find<Image>("Chapter2IslandFog_1")->color.a = IsKilled(Crab) ? WorldMapPanel::Lifted : 1;
+	At("Island4")->Show(IsPassed(MapIds::Station) || IsPassed(MapIds::Storehouse));
+	Find<Image>("Chapter2IslandFog_1")->color.a = IsKilled(Bosses::TideCrab) ? WorldMapPanel::Lifted : 1;
 }
 
 void SecondChainDisplay::ShowSpectrum() {
@@ -76,7 +78,7 @@ void SecondChainDisplay::ShowSpectrum() {
 	At("MapElement/Spectrum")->Show(isCalling || (!progress.IsFinishSpectrum && progress.IsArriveIsland_1));
 	for (int stone = 1; isCalling && stone <= SpectrumStones; stone++)
 		if (Beam::Grow(*SpectrumBeam(stone), EachFrame)) progress.IsFinishSpectrumAnimation = true;
-	Boss(Snake)->Show(progress.IsFinishSpectrumAnimation && !IsKilled(Snake));
+	Boss(Bosses::SeaSnake)->Show(progress.IsFinishSpectrumAnimation && !IsKilled(Bosses::SeaSnake));
 }
 
 /// The second and third island are there only for those who have been deep in the crypt.
@@ -84,7 +86,7 @@ void SecondChainDisplay::ShowIslands() {
 	constexpr int DeepEnough = 30;
 	ExplorationSchedule &progress = Progress();
 	if (PlayerData::Me->monsterCryptInfo->Lv >= DeepEnough) {
-		progress.IsStartEnergyDetectoin |= IsKilled(Snake);
+		progress.IsStartEnergyDetectoin |= IsKilled(Bosses::SeaSnake);
 		progress.IsFinishEnergyDetectoin |=
 		    std::ranges::none_of(progress.energyDetectoinInfo.EnergyDataList, &std::vector<int>::empty);
 	} else {
@@ -92,7 +94,7 @@ void SecondChainDisplay::ShowIslands() {
 		progress.IsStartEnergyDetectoin = progress.IsFinishEnergyDetectoin = false;
 	}
 	bool haveSunk = StoneIsActive() && progress.IslandIsDisappear;
-	At("IslandHint")->Show(IsKilled(Snake) && !progress.IsStartEnergyDetectoin);
+	At("IslandHint")->Show(IsKilled(Bosses::SeaSnake) && !progress.IsStartEnergyDetectoin);
 	At("Island2")->Show(progress.IsStartEnergyDetectoin && !haveSunk);
 	At("Island3")->Show(progress.IsFinishEnergyDetectoin && !haveSunk);
 	At("MapElement/Stone")->Show(progress.IsArriveIsland_2 && progress.IsFinishEnergyDetectoin && !StoneIsActive());
@@ -108,11 +110,11 @@ bool SecondChainDisplay::StoneIsActive() {
 }
 
 void SecondChainDisplay::ShowEnd() {
-	bool isActive = StoneIsActive(), isPastOldMan = isActive && IsKilled(OldMan);
+	bool isActive = StoneIsActive(), isPastOldMan = isActive && IsKilled(Bosses::OldMan);
 	if (isActive && !Progress().IslandIsDisappear) SinkIslands();
-	Boss(OldMan)->Show(isActive && !isPastOldMan);
+	Boss(Bosses::OldMan)->Show(isActive && !isPastOldMan);
 	At("MapElement/Sudoku")->Show(isPastOldMan && !Progress().IsOpenSudoku);
-	Boss(FogBeast)->Show(isPastOldMan && Progress().IsOpenSudoku && !IsKilled(FogBeast));
+	Boss(Bosses::FogBeast)->Show(isPastOldMan && Progress().IsOpenSudoku && !IsKilled(Bosses::FogBeast));
 }
 
 void SecondChainDisplay::SinkIslands() {

@@ -3,9 +3,9 @@
 #include "engine/ui/Image.h"
 #include "game/app/Words.h"
 #include "game/save/PlayerData.h"
+#include "game/ui/GameLink.h"
 #include "game/units/HeroInfo.h"
 #include "game/world/GetSceneInfo.h"
-#include "game/world/MapTaps.h"
 #include "game/world/worldmap/travel/Journey.h"
 
 COMPONENT_NAME(ScreenPanel)
@@ -17,8 +17,8 @@ void ScreenPanel::Created() {
 }
 
 void ScreenPanel::Frame() {
-	At("Way")->Show(!MapTaps::IsPaused());
+	At("Way")->Show(!GameLink::WorldIsStopped());
 	Find<Image>("Way/Image")->fill.amount = Journey::Share();
 }
 
-bool ScreenPanel::Admits(Vec2) { return !MapTaps::IsPaused(); }
+bool ScreenPanel::Admits(Vec2) { return !GameLink::WorldIsStopped(); }

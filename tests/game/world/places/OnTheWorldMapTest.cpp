@@ -2,6 +2,7 @@
 #include "engine/ui/Image.h"
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
+#include "game/save/FileSaveData.h"
 #include "game/ui/Toast.h"
 #include "game/world/MapJumpModule.h"
 #include "game/world/WorldRecords.h"
@@ -19,6 +20,15 @@ protected:
 		Tap("WorldMapPanel/" + marker);
 		Tap(panel + "/" + button);
 		Do("until " + panel + " 30");
+	}
+	/// Works or fights, and leaves the screen of that, unless a reward has come to lie over it.
+	void Meet(int event, const std::string &panel) {
+		Do("touch " + AsText(event));
+		Do("until " + panel + "/Ret 90 tapping SkillSetPanel/Fight AutomaticBattlePanel/True");
+		if (WorldRecords::IsPassed(WorldRecords::Whereabouts().MapID)) return;
+		if (IsOpen("ShowRewardPanel")) Tap("ShowRewardPanel/Ret");
+		Do("unbox");
+		Tap(panel + "/Ret");
 	}
 };
 
@@ -49,6 +59,49 @@ TEST_F(PlacesOnTheMap, AResourceMonsterGrowsWithItsDefeat) {
 	Do("until \"Lv:2 [0/1]\" 20 tapping BoxDropPanel/TrueBtn ShowRewardPanel/Button FightEventPanel/Ret");
 	Do("see ResourceMonsterPanel/Monsters/2/Lose");
 	Do("see ResourceMonsterPanel/Monsters/1/Name Lv:1 [1/1]");
+}
+
+TEST_F(PlacesOnTheMap, AResourceMapIsPlayedToItsRewardAndOpensAgainTheNextDay) {
+	constexpr int StarIron = 10133, FogCrystal = 10105, Pickaxe = 6013, Sickle = 7013, NoTriesLeft = 1032;
+	Progress().IsUnLockStrength_1 = true;
+	for (int tool : {Pickaxe, Sickle}) Give(tool, 1, PropType::Equipment);
+	GoTo("StrengthenBuild/4", "Left/Go", "ResourceMapPanel");
+	Tap("ResourceMapPanel/Right/Lock");
+	Tap("ResourceMapPanel/TraitRaiseUI/True");
+	FileSaveData::Me->GProperty.functionAccess.IsUnLockRescoureMap = true;
+
+	struct Map {
+		std::string side;
+		int scene, beasts, vein, yield;
+	};
+	for (const Map &map : {Map{"ResourceMapPanel/Left/", 10002, 51091, 52091, StarIron},
+	                       Map{"ResourceMapPanel/Right/", 10003, 51092, 52092, FogCrystal}}) {
+		Tap(map.side + "Condition");
+		Do("see PassConditionHintPanel/Desc " + Word(545));
+		LoadPanel::ClosePanel("PassConditionHintPanel");
+		Tap(map.side + "Go");
+		Do("until SceneMapPanel");
+		Do("wait 2");
+		EXPECT_EQ(WorldRecords::Whereabouts().MapID, map.scene);
+		// The first map ends with a fight, the second with a piece of work.
+		if (map.scene == 10002) Meet(map.vein, "OtherEventPanel");
+		Meet(map.beasts, "FightEventPanel");
+		int before = Owned(map.yield);
+		Meet(map.beasts, "FightEventPanel");
+		if (map.scene == 10003) Meet(map.vein, "OtherEventPanel");
+		Do("see ShowRewardPanel");
+		EXPECT_GT(Owned(map.yield), before);
+		Do("until ResourceMapPanel 20 tapping BoxDropPanel/TrueBtn ShowRewardPanel/Ret FightEventPanel/Ret "
+		   "OtherEventPanel/Ret WorldMapPanel/StrengthenBuild/4");
+		Do("see " + map.side + "Name Lv:2");
+		Do("until \"" + Word(NoTriesLeft) + "\" 5 tapping " + map.side + "Go");
+	}
+
+	WorldTime() += 25 * 3600;
+	Do("wait 3");
+	Do("see ResourceMapPanel/Left/Num 1/1");
+	Tap("ResourceMapPanel/Left/Go");
+	Do("until SceneMapPanel/TaskData");
 }
 
 TEST_F(PlacesOnTheMap, ALongPressTellsOfAHerd) {

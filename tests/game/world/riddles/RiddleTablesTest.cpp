@@ -5,6 +5,7 @@
 #include "game/world/elements/MapElementModule.h"
 #include "game/world/riddles/PuzzleAniamtionPlay.h"
 #include "game/world/riddles/RiddleChain.h"
+#include "game/world/scenes/widgets/WidgetIds.h"
 #include "tables/click_part_def.h"
 #include "tables/device_make.h"
 #include "tables/drop_def.h"
@@ -128,14 +129,14 @@ private:
 	bool Use(const part_respond_event_def &element) {
 		int para = Truncate(element.type_para1());
 		switch (element.type()) {
-		case ElementType::Reward:
-		case ElementType::Chest: Roll(para, element.renew_times_limit() < 0); break;
-		case ElementType::Passage: scenes.insert(para); break;
+		case WidgetType::Reward:
+		case WidgetType::Chest: Roll(para, element.renew_times_limit() < 0); break;
+		case WidgetType::Passage: scenes.insert(para); break;
 		case Notice: Roll(click_part_def::Get(para)->drop_id(), false); break;
 		case Computer:
 			if (para == 1) procedures.insert({3, 4});
 			break;
-		case ElementType::Exchange: {
+		case WidgetType::Exchange: {
 			auto &offer = *part_respond_exchange_special::Get(para);
 			if (!Has(Costs::Of(offer.need_auxiliary_type(), offer.need_auxiliary_id(), offer.need_auxiliary_num())))
 				return false;
@@ -149,7 +150,7 @@ private:
 			if (para == 1) procedures.insert(2);
 			break;
 		}
-		case ElementType::Riddle:
+		case WidgetType::Puzzle:
 			if (!std::ranges::all_of(UnitsOf(para), [&](auto *unit) { return Solve(*unit); })) return false;
 			Roll(Truncate(element.type_para2()), false);
 		}

@@ -1,0 +1,11 @@
+#include "game/home/buildings/SkinInfo.h"
+
+#include "engine/base/Texts.h"
+#include "game/app/media/LoadSprite.h"
+#include "game/save/PlayerData.h"
+#include "game/units/HeroInfo.h"
+
+const Sprite *SkinInfo::HeroPicture() {
+	int role = PlayerData::GetHero()->ID, skin = PlayerData::Me->THisSkinInfo->HeroSkinID;
+	return skin ? LoadSprite::GetRoleSkin(Format("{0}-{1}", skin, role)) : LoadSprite::GetRoleBody(role);
+}

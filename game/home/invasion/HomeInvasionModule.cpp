@@ -110,7 +110,9 @@ void HomeInvasionModule::BeginRun() {
 }
 
 int64_t HomeInvasionModule::GetInvationHaveTime() {
-	return ReadInt64(Invasion().HappenTime).value_or(0) + int64_t(Invasion().ContinueTime) * Hour - WorldTime();
+	int64_t begin = ReadInt64(Invasion().HappenTime).value_or(0);
+	if (begin < 0 || begin > WorldTime()) return -1; // a damaged save must not hold the player here for ever
+	return begin + int64_t(Invasion().ContinueTime) * Hour - WorldTime();
 }
 
 void HomeInvasionModule::UpdateHomeInvasion() {
@@ -208,7 +210,7 @@ int HomeInvasionModule::LevelToOffer() {
 void HomeInvasionModule::Choose(int MapID, int Lv) {
 	if (IsRunning()) return;
 	Settle(); // a run whose result was never closed is paid before its monsters are forgotten
-	if (MapID != Invasion().MapID) Invasion().homeRecyclingList.clear(); // their cells are those of the other map
+	if (MapID != Invasion().MapID) ForgetRecords(); // their cells are those of the other map
 	Invasion().MapID = MapID;
 	Invasion().Lv = Lv;
 	InitMapUnit();

@@ -29,6 +29,7 @@
 #include "game/home/invasion/placing/PlacingLayer.h"
 #include "game/home/invasion/placing/PlacingPanel.h"
 #include "game/home/invasion/results/InvasionSettlePanel.h"
+#include "game/home/invasion/rules/HomeBuildModule.h"
 #include "game/home/invasion/rules/HomeGuards.h"
 #include "game/home/invasion/rules/HomeObstacles.h"
 #include "game/home/invasion/rules/InvasionRecords.h"
@@ -86,6 +87,7 @@ void HomePanel::Created() {
 	MapLatticeData::SetMapCheckY(Truncate(picture->Size().y));
 	PetData::GetHomePetProjection();
 	DefendBuildModule::ResetBuildHp();
+	HomeBuildModule::DropUnsound();
 	HomeInvasionModule::HoldWaitForTutorial();
 	assists = LevelAssists(Invasion().Lv);
 
@@ -163,12 +165,12 @@ void HomePanel::Redraw() {
 	for (const NodeRef &list : {houses, defences, pets}) Util::RemoveChildren(list);
 	for (auto &[key, build] : Invasion().HomeBuildDic) UnitItems::Add(houses, key, build);
 	for (int i = 0; i < int(Defences().size()); i++)
-		if (auto build = Defences()[size_t(i)]; build->Hp > 0 && UnitItems::IsSound(*build))
+		if (auto build = Defences()[size_t(i)]; build->Hp > 0 && Lattice::IsSound(*build))
 			UnitItems::Add(defences, AsText(i), build);
 	auto &guards = Invasion().PlacePetList;
 	std::erase_if(guards, [](auto &pet) { return pet->ID < 1; });
 	for (int i = 0; i < int(guards.size()); i++)
-		if (auto pet = guards[size_t(i)]; pet->MapID == Invasion().MapID && UnitItems::IsSound(*pet))
+		if (auto pet = guards[size_t(i)]; pet->MapID == Invasion().MapID && Lattice::IsSound(*pet))
 			UnitItems::Add(pets, AsText(i), pet);
 	HomeObstacles::Me->ResetObstaclse();
 	placing->ShowTints();

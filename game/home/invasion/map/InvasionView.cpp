@@ -1,5 +1,6 @@
 #include "game/home/invasion/map/InvasionView.h"
 
+#include "engine/base/Report.h"
 #include "engine/base/Texts.h"
 #include "engine/scene/Clock.h"
 #include "game/app/Util.h"
@@ -26,12 +27,18 @@ using namespace InvasionRecords;
 /// The layers in which units are drawn, as tags of their nodes.
 static constexpr const char *OnGround = "ground", *Walking = "monster", *OnTop = "pet";
 
+/// What lies on the ground, then row by row from the top with a monster over a building, then the pets.
+using Depth = std::tuple<bool, bool, float, bool>;
+static Depth DepthOf(const Node &unit) {
+	return {unit.tag != OnGround, unit.tag == OnTop, -unit.LocalPos().y, unit.tag == Walking};
+}
+
 void InvasionView::Begin(Ref<BirthPoints> births) {
 	End();
 	isOpen = true;
 	for (int i = 0; i < int(Defences().size()); i++) {
 		auto build = Defences()[size_t(i)];
-		if (build->Hp <= 0 || !UnitItems::IsSound(*build)) continue;
+		if (build->Hp <= 0 || !Lattice::IsSound(*build)) continue;
 		auto &row = *CSV::building_def::Find(build->ID);
 		NodeRef item = UnitItems::Add(node, Format("{0}_DefendBuild", i), build);
 		if (BuildingType::LiesOnGround(row.building_type())) item->tag = OnGround;
@@ -66,7 +73,7 @@ void InvasionView::ResetInvasionPetList() {
 }
 
 void InvasionView::AddPet(const std::shared_ptr<Pet> &pet, std::string name) {
-	if (!UnitItems::IsSound(*pet)) return;
+	if (!Lattice::IsSound(*pet)) return;
 	NodeRef item = UnitItems::Add(node, std::move(name), pet);
 	item->tag = OnTop;
 	item->Add<PetAI>()->Init(pet, *CSV::pet_def::Find(pet->ID));
@@ -78,7 +85,10 @@ void InvasionView::AddMonster(const std::shared_ptr<MonsterInfo> &monster, int i
 		monster->IsDead = true;
 		return;
 	}
-	*monster = MapLatticeData::RectifiesPosition(*monster);
+	Cell saved = Lattice::CellOf(*monster), cell = MapLatticeData::RectifiesPosition(saved);
+	if (cell != saved) ReportOnce(Format("Invader {0} cannot stand on cell {1}, {2}", monster->ID, saved.x, saved.y));
+	monster->x = cell.x;
+	monster->y = cell.y;
 	NodeRef item = UnitItems::Add(node, AsText(index), *monster);
 	item->tag = Walking;
 	item->Add<MonsterAI>()->Init(monster);
@@ -112,16 +122,10 @@ void InvasionView::Frame() {
 	if (isOpen && Clock::Game() - SibingTime >= 1) SetSibling();
 }
 
-/// What lies on the ground, then row by row from the top with a monster over a building, then the pets.
 void InvasionView::SetSibling() {
 	SibingTime = Clock::Game();
-	std::vector<std::pair<std::tuple<int, float, bool>, NodeRef>> order;
-	for (const NodeRef &unit : node->Children())
-		order.push_back({{unit->tag == OnGround ? 0
-		                  : unit->tag == OnTop  ? 2
-		                                        : 1,
-		                  -unit->LocalPos().y, unit->tag == Walking},
-		                 unit});
+	std::vector<std::pair<Depth, NodeRef>> order;
+	for (const NodeRef &unit : node->Children()) order.emplace_back(DepthOf(*unit), unit);
 	std::ranges::stable_sort(order, {}, [](auto &entry) { return entry.first; });
 	for (int i = 0; i < int(order.size()); i++)
 		if (node->Child(i) != order[size_t(i)].second) order[size_t(i)].second->SetOrder(i);

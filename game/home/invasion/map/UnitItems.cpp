@@ -1,7 +1,6 @@
 #include "game/home/invasion/map/UnitItems.h"
 
 #include "engine/base/Geometry.h"
-#include "engine/base/Report.h"
 #include "engine/base/Texts.h"
 #include "engine/draw/Sprite.h"
 #include "engine/ui/Button.h"
@@ -53,18 +52,7 @@ template<class Record> NodeRef Tappable(NodeRef item, const std::shared_ptr<Reco
 	return item;
 }
 
-bool Checked(bool isKnown, int id, Cell cell) {
-	if (isKnown && Lattice::Contains(cell)) return true;
-	ReportOnce(Format("Defender {0} cannot stand on cell {1}, {2}", id, cell.x, cell.y));
-	return false;
-}
-
 } // namespace
-
-bool IsSound(const DefenseBuild &build) {
-	return Checked(CSV::building_def::Find(build.ID), build.ID, Lattice::CellOf(build));
-}
-bool IsSound(const Pet &pet) { return Checked(CSV::pet_def::Find(pet.ID), pet.ID, Lattice::CellOf(pet)); }
 
 void ShowBuilding(Node &item, int BuildID) {
 	if (auto *row = CSV::building_def::Get(BuildID))

@@ -20,8 +20,4 @@ NodeRef Add(NodeRef list, std::string name, const MonsterInfo &monster);
 void ShowBuilding(Node &item, int BuildID);
 void ShowPet(Node &item, const Pet &pet);
 
-/// Whether a saved unit can stand on the map; what cannot is logged.
-bool IsSound(const DefenseBuild &build);
-bool IsSound(const Pet &pet);
-
 } // namespace UnitItems

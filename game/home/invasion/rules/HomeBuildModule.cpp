@@ -1,6 +1,8 @@
 #include "game/home/invasion/rules/HomeBuildModule.h"
 
 #include "game/home/invasion/HomeInvasionInfo.h"
+#include "game/home/invasion/rules/InvasionRecords.h"
+#include "game/home/invasion/rules/Lattice.h"
 #include "game/modes/forever_equipment/CommonEffectModule.h"
 #include "game/units/Attributes.h"
 #include "tables/animal_attack_device.h"
@@ -30,3 +32,9 @@ float HomeBuildModule::GetBuildAttrib(const HomeBuildInfo &build, int AttribID) 
 }
 
 void HomeBuildModule::Refill(HomeBuildInfo &build) { build.Hp = build.MaxHp = GetBuildAttrib(build, Attributes::Hp); }
+
+void HomeBuildModule::DropUnsound() {
+	auto &builds = InvasionRecords::Invasion().HomeBuildDic;
+	for (auto &[key, build] : RecordMap<HomeBuildInfo>(builds))
+		if (!Lattice::IsSound(*build)) builds.Erase(key);
+}

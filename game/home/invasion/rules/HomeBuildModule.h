@@ -15,4 +15,6 @@ public:
 	static float GetBuildAttrib(const HomeBuildInfo &build, int AttribID);
 	/// Gives it all the life that it can have now.
 	static void Refill(HomeBuildInfo &build);
+	/// Forgets those of a save that cannot stand on the map. The next run sets all of them up anew.
+	static void DropUnsound();
 };

@@ -31,7 +31,7 @@ Cells HomeObstacles::DefenceCells(const std::vector<int> &butTypes) {
 	Cells cells;
 	for (const auto &build : Defences()) {
 		int type = DefendBuildModule::TypeOf(build->ID);
-		if (build->Hp > 0 && !BuildingType::LiesOnGround(type) && !Has(butTypes, type))
+		if (build->Hp > 0 && Lattice::IsSound(*build) && !BuildingType::LiesOnGround(type) && !Has(butTypes, type))
 			Take(cells, Lattice::Footprint(*build));
 	}
 	return cells;
@@ -40,11 +40,10 @@ Cells HomeObstacles::DefenceCells(const std::vector<int> &butTypes) {
 Cells HomeObstacles::GuardCells(const std::vector<int> &butTypes) {
 	Cells cells;
 	if (Has(butTypes, 0)) return cells;
-	for (const auto &pet : Invasion().PlacePetList) {
-		auto *row = CSV::pet_def::Find(pet->ID);
-		if (row && pet->Hp > 0 && pet->MapID == Invasion().MapID && !Has(butTypes, row->pet_type()))
+	for (const auto &pet : Invasion().PlacePetList)
+		if (pet->Hp > 0 && pet->MapID == Invasion().MapID && Lattice::IsSound(*pet) &&
+		    !Has(butTypes, CSV::pet_def::Find(pet->ID)->pet_type()))
 			Take(cells, Lattice::Footprint(*pet));
-	}
 	return cells;
 }
 

@@ -28,7 +28,7 @@ static float PriceOfNew(int BuildID) {
 
 static bool IsOld(const DefenseBuild &build) { return build.PlaceTime < Invasion().InvasionTimes; }
 
-static void ForgetRecords() {
+void InvasionRebuild::ForgetRecords() {
 	Invasion().homeRecyclingList.clear();
 	Invasion().PlacePetInObList.clear();
 }

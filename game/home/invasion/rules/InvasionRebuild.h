@@ -18,4 +18,7 @@ public:
 	static void Reduction();
 	/// What lies on the ground first, then the rest from the top of the map down.
 	static void SortDefendBuild();
+
+protected:
+	static void ForgetRecords();
 };

@@ -1,5 +1,7 @@
 #include "game/home/invasion/rules/Lattice.h"
 
+#include "engine/base/Report.h"
+#include "engine/base/Texts.h"
 #include "game/home/MapLatticeData.h"
 #include "game/home/invasion/DefenseBuild.h"
 #include "game/home/invasion/HomeInvasionInfo.h"
@@ -46,6 +48,16 @@ Cells DeviceCells(int DeviceID, Cell corner) {
 
 Cells Footprint(const DefenseBuild &build) { return BuildingCells(build.ID, CellOf(build)); }
 Cells Footprint(const Pet &pet) { return PetCells(pet.ID, CellOf(pet)); }
+
+template<class Row> static bool CanStand(int id, Cell cell) {
+	if (Row::Find(id) && Contains(cell)) return true;
+	ReportOnce(Format("Defender {0} cannot stand on cell {1}, {2}", id, cell.x, cell.y));
+	return false;
+}
+
+bool IsSound(const DefenseBuild &build) { return CanStand<CSV::building_def>(build.ID, CellOf(build)); }
+bool IsSound(const Pet &pet) { return CanStand<CSV::pet_def>(pet.ID, CellOf(pet)); }
+bool IsSound(const HomeBuildInfo &build) { return CanStand<CSV::animal_attack_device>(build.ID, {build.X, build.Y}); }
 
 Cell GetHomeBuidPoint(const HomeBuildInfo &build) {
 	auto *row = CSV::animal_attack_device::Find(build.ID);

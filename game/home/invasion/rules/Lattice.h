@@ -37,6 +37,11 @@ Cells DeviceCells(int DeviceID, Cell corner);
 Cells Footprint(const DefenseBuild &build);
 Cells Footprint(const Pet &pet);
 
+/// Whether a saved unit can stand on the map. One that cannot is logged, and takes no part in a run.
+bool IsSound(const DefenseBuild &build);
+bool IsSound(const Pet &pet);
+bool IsSound(const HomeBuildInfo &build);
+
 /// The cell at which monsters get at a home building.
 Cell GetHomeBuidPoint(const HomeBuildInfo &build);
 

@@ -1,6 +1,7 @@
 #pragma once
 
-#include "engine/ui/Text.h"
+#include <string>
+#include <vector>
 
 /// The ways in which a level helps the monsters: the rows of animal_attack_level_cheat that it names.
 struct LevelAssists {

@@ -8,7 +8,6 @@
 #include "game/home/invasion/units/monsters/MonsterTalents.h"
 #include "game/units/Attributes.h"
 #include "game/units/PetData.h"
-#include "tables/building_def.h"
 #include "tables/game_para.h"
 #include "tables/pet_def.h"
 
@@ -42,7 +41,9 @@ void Victim::Hurt(int damage) const {
 }
 
 float AIModule::AttackInterval(float attackSpeed, float otherwise) {
-	auto *least = CSV::game_para::Get(4), *scale = CSV::game_para::Get(5), *power = CSV::game_para::Get(6);
+	enum Parameters { LeastInterval = 4, IntervalScale, SpeedPower };
+	auto *least = CSV::game_para::Get(LeastInterval), *scale = CSV::game_para::Get(IntervalScale),
+	     *power = CSV::game_para::Get(SpeedPower);
 	if (attackSpeed <= 0 || !least || !scale || !power) return otherwise;
 	return least->para() + scale->para() / std::pow(attackSpeed, power->para());
 }
@@ -50,10 +51,10 @@ float AIModule::AttackInterval(float attackSpeed, float otherwise) {
 std::vector<Victim> AIModule::Defenders() {
 	std::vector<Victim> all;
 	for (const auto &build : Defences())
-		if (build->Hp > 0 && CSV::building_def::Find(build->ID)) all.push_back({.defence = build});
+		if (build->Hp > 0 && Lattice::IsSound(*build)) all.push_back({.defence = build});
 	for (const auto *pets : {&Invasion().PlacePetList, &Invasion().PhantomsPetList})
 		for (const auto &pet : *pets)
-			if (PetIsCanFind(*pet, Invasion().MapID)) all.push_back({.pet = pet});
+			if (PetIsCanFind(*pet, Invasion().MapID) && Lattice::IsSound(*pet)) all.push_back({.pet = pet});
 	return all;
 }
 

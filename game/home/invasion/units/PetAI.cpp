@@ -4,7 +4,6 @@
 #include "engine/base/Texts.h"
 #include "game/app/Util.h"
 #include "game/app/text/TimeFormat.h"
-#include "game/fight/encounters/rules/Chance.h"
 #include "game/fight/encounters/rules/Exchange.h"
 #include "game/fight/encounters/rules/FightRule.h"
 #include "game/home/MapLatticeData.h"
@@ -44,15 +43,22 @@ float PetAI::Attribute(int id) const { return FightRule::PetData_GetBaseAttrib(T
 
 bool PetAI::IsIdle() const {
 	const auto &idle = HomePanel::Me->Assists().pets.idle;
-	return IsPaused() || !IsRunning() || HomePanel::Me->IsOpenRoundModule || Has(idle, 0) ||
+	return StandsStill() || !IsRunning() || HomePanel::Me->IsOpenRoundModule || Has(idle, 0) ||
 	       Has(idle, pet_Def->pet_type());
 }
 
 void PetAI::Frame() {
-	if (!ThisPet->IsPhantoms && !Util::ArrayContain(Invasion().PlacePetList, ThisPet)) return node->Remove();
+	if (!ThisPet->IsPhantoms && !Util::ArrayContain(Invasion().PlacePetList, ThisPet)) return Leave();
 	if (!IsPaused() && HomePanel::Me->IsOpenRoundModule) ThisPet->Phantoms = -1;
 	if (!IsIdle()) Act();
 	UpdateHp();
+}
+
+/// It was called back, or has left the player. For the monsters that were after it, that is as if it had fallen.
+void PetAI::Leave() {
+	ThisPet->Hp = 0;
+	Fall();
+	node->Remove();
 }
 
 void PetAI::Act() {
@@ -91,7 +97,10 @@ void PetAI::UpdateHp() {
 	IsDead = !IsDead;
 	if (ThisPet->IsPhantoms) return node->Remove();
 	UnitItems::ShowPet(*node, *ThisPet);
-	if (!IsDead) return;
+	if (IsDead) Fall();
+}
+
+void PetAI::Fall() {
 	ThisPet->SkillTriggerTime = 0;
 	HomeObstacles::Me->ChangePetObstacles(*ThisPet);
 	if (auto phantom = Phantom(); phantom && !phantomTarget) phantom->Hp = 0;
@@ -101,7 +110,7 @@ void PetAI::UpdateHp() {
 
 void PetAI::LockOnTarget() {
 	if (gift != Patrols) {
-		unitActive = target ? 攻击目标查找 : 无;
+		unitActive = hasFought ? 攻击目标查找 : 无;
 		return;
 	}
 	target = nullptr;
@@ -109,12 +118,16 @@ void PetAI::LockOnTarget() {
 	unitActive = 寻路;
 }
 
-Cell PetAI::PatrolGoal() const {
+float PetAI::PatrolReach() const {
 	int range = PetData::GetPetPatrolRange(*ThisPet);
-	if (auto prey =
-	        AIModule::Nearest(Place(), AIModule::MonstersWithin(Place(), range < 0 ? INFINITY : float(range), false)))
+	return range < 0 ? INFINITY : float(range);
+}
+
+Cell PetAI::PatrolGoal() const {
+	if (auto prey = AIModule::Nearest(Place(), AIModule::MonstersWithin(Place(), PatrolReach(), false)))
 		return Lattice::CellOf(*prey);
 	if (Place() != Post()) return Post();
+	int range = PetData::GetPetPatrolRange(*ThisPet);
 	if (range < 0) return {Random::Range(0, Lattice::Columns() - 1), Random::Range(0, Lattice::Rows() - 1)};
 	return MapLatticeData::RectifiesPosition(Post() +
 	                                         Cell{Random::Range(1 - range, range), Random::Range(1 - range, range)});
@@ -130,9 +143,8 @@ void PetAI::Move() {
 	if (Now() - MoveST <= MoveSpeed) return;
 	unitActive = 攻击目标查找;
 	Cell next = route.Next();
-	int range = PetData::GetPetPatrolRange(*ThisPet);
 	bool isFree = next == Destination || !HomeObstacles::Me->StopsPet(next);
-	if (!isFree || (range >= 0 && Lattice::Distance(next, Post()) >= float(range))) return route.Clear();
+	if (!isFree || Lattice::Distance(next, Post()) >= PatrolReach()) return route.Clear();
 	HomeObstacles::Me->ChangePetObstacles(*ThisPet, Place(), next);
 	ThisPet->x = next.x;
 	ThisPet->y = next.y;
@@ -157,6 +169,7 @@ void PetAI::FindTarget() {
 	};
 	if (!target || target->Hp < 1 || (gift != Patrols && !isInReach())) target = AIModule::PetFindMonster(*ThisPet);
 	if (!target) return;
+	hasFought = true;
 	unitActive = isInReach() ? 攻击 : 锁定目标;
 	route.Clear();
 }
@@ -234,7 +247,7 @@ void PetAI::SelfDestruct() {
 	constexpr float Force = 10, OwnLoss = 0.9f;
 	float attack = 0;
 	for (int id = Attributes::FirstAttack; id <= Attributes::LastAttack; id++) attack += Attribute(id);
-	for (const auto &monster : AIModule::MonstersWithin(Place(), float(PetData::GetPetPatrolRange(*ThisPet)), true)) {
+	for (const auto &monster : AIModule::MonstersWithin(Place(), PatrolReach(), true)) {
 		auto body = MonsterBody::Of(monster);
 		if (!body) continue;
 		float weight = float(ThisPet->MaxHp) / float(monster->MaxHp + ThisPet->MaxHp);

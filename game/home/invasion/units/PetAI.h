@@ -1,6 +1,5 @@
 #pragma once
 
-#include "game/fight/encounters/rules/SkillEffect.h"
 #include "game/home/invasion/rules/Lattice.h"
 #include "game/home/invasion/units/AIModule.h"
 #include "game/home/invasion/units/Defender.h"
@@ -26,11 +25,14 @@ private:
 	Cell Place() const { return Lattice::CellOf(*ThisPet); }
 	Cell Post() const { return {ThisPet->placeX, ThisPet->placeY}; }
 	bool IsIdle() const;
+	void Leave();
 	void Act();
 	void UpdateUnitActive();
 	void UpdateHp();
+	void Fall();
 
 	void LockOnTarget();
+	float PatrolReach() const;
 	Cell PatrolGoal() const;
 	void Move();
 	void FindTarget();
@@ -53,5 +55,6 @@ private:
 	Cell Destination;
 	Route route;
 	float MoveSpeed = 1, AttSpeed = 1, MoveST = 0, AttST = 0, NullStateST = 0, AITriggerTime = 0;
+	bool hasFought = false; ///< from then on it looks out in every frame, not once a second
 	bool IsDead = false;
 };

@@ -85,12 +85,18 @@ void DefendBuildAI::Attack() {
 	if (targets.empty()) return;
 	if (ThisDefendBuild->defendBuff.IsCanExplosion) return blast.Begin();
 	if (attackType == AIModule::OneTarget) targets = {Choose(targets)};
-	bool wears = attackType == AIModule::OneTarget;
-	for (const Invader &monster : targets) wears |= AttDamge(monster, false);
-	auto *once = CSV::game_para::Get(44), *each = CSV::game_para::Get(45);
-	if (wears && once && each && (type == BuildingType::Sting || type == BuildingType::Trap))
-		ThisDefendBuild->Hp =
-		    std::max(ThisDefendBuild->Hp - Truncate(once->para() + each->para() * float(targets.size())), 0);
+	bool hasTouched = false;
+	for (const Invader &monster : targets) hasTouched |= AttDamge(monster, false);
+	bool hasSprung = IsTiggerBuff && attackType == AIModule::OneTarget; // even on one that was caught already
+	if ((hasTouched || hasSprung) && (type == BuildingType::Sting || type == BuildingType::Trap))
+		Wear(int(targets.size()));
+}
+
+void DefendBuildAI::Wear(int targets) {
+	enum Parameters { ForEachAttack = 44, ForEachTarget };
+	auto *once = CSV::game_para::Get(ForEachAttack), *each = CSV::game_para::Get(ForEachTarget);
+	if (!once || !each) return;
+	ThisDefendBuild->Hp = std::max(ThisDefendBuild->Hp - Truncate(once->para() + each->para() * float(targets)), 0);
 }
 
 bool DefendBuildAI::AttDamge(const Invader &monster, bool IsExplosion) {

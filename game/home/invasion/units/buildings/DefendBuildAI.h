@@ -28,6 +28,7 @@ private:
 	/// Whether it has touched the monster, which wears spikes and traps.
 	bool AttDamge(const Invader &monster, bool IsExplosion);
 	bool Hinder(const Invader &monster);
+	void Wear(int targets);
 	void Explosion();
 	void Fall();
 

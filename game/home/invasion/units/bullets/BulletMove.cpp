@@ -48,7 +48,10 @@ void BulletMove::Init(Shooter from, const Node &target) {
 	constexpr float Muzzle = 10;
 	shooter = std::move(from);
 	auto picture = Find<Image>("Image");
-	if (!shooter.Dress(*picture)) return node->Remove();
+	if (!shooter.Dress(*picture)) {
+		node->Show(false);
+		return node->Remove();
+	}
 	size = {std::trunc(picture->node->size.x / 2), picture->node->size.y};
 	Vec2 way = target.LocalPos() + target.Child("Image")->LocalPos() - node->LocalPos();
 	direction = way.Length() > 1e-5f ? way / way.Length() : Vec2{1, 0};

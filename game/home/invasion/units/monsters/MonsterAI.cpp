@@ -3,7 +3,6 @@
 #include "engine/base/Random.h"
 #include "engine/base/Texts.h"
 #include "game/app/text/TimeFormat.h"
-#include "game/fight/encounters/rules/Chance.h"
 #include "game/fight/encounters/rules/Exchange.h"
 #include "game/home/MapLatticeData.h"
 #include "game/home/invasion/DefendBuildModule.h"

@@ -1,5 +1,6 @@
 #include "game/world/mainscreen/state/InvasionState.h"
 
+#include "engine/base/Report.h"
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
 #include "game/app/text/DescFormat.h"
@@ -34,7 +35,8 @@ void InvasionState::SetHomeInvasionTrans() {
 
 /// The name's beginning stands apart from the rest.
 void InvasionState::ShowLevel() {
-	auto *level = CSV::animal_attack_level::Get(Invasion().Lv);
+	auto *level = CSV::animal_attack_level::Find(Invasion().Lv);
+	if (!level) ReportOnce(Format("The invasion has no level {0}", Invasion().Lv));
 	std::string name = level ? DescFormat::GetDesc(level->name()) : "";
 	SetText("UpRight/HomeInvasion/HomeShow/Text", Substring(name, 0, 2));
 	SetText("UpRight/HomeInvasion/HomeShow/Lv", Substring(name, 2));

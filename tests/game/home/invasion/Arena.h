@@ -2,6 +2,7 @@
 
 #include "game/home/invasion/rules/HomeObstacles.h"
 #include "game/home/invasion/units/monsters/MonsterAI.h"
+#include "game/items/Backpack.h"
 #include "game/items/BackpackModule.h"
 #include "game/units/Monster.h"
 #include "tables/animal_attack_device.h"

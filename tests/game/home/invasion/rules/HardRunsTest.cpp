@@ -165,7 +165,8 @@ TEST_F(InvasionBadSaves, DefendersThatCannotStandAreLoggedAndNeitherBlockNorAttr
 		    DefenseBuild{.ID = id, .Hp = 9999, .MaxHp = 9999, .x = cell.x, .y = cell.y}));
 	Post(Dog, {-1, 19});
 	Post(Dog, {1, 19});
-	PlayerData::GetPetHouse().back()->ID = 4713;
+	for (const auto &pet : PlayerData::GetPetHouse())
+		if (pet->placeX == 1) pet->ID = 4713;
 	SaveAndKill();
 	Begin();
 	auto beast = Spawn(Beast, {0, 20});

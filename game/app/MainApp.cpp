@@ -151,6 +151,7 @@ void MainApp::LoadWWW() {
 
 void MainApp::ReadSaves() {
 	if (!Restoring::Finish()) throw SaveError("a backup is only half restored");
+	SlotSave::Resume();
 	FileSaveData::loadFileSaveResult();
 	FileSaveData::LoadOrFindSlots();
 	FileSaveData::MendSlots();

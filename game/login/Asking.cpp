@@ -79,6 +79,10 @@ std::string Asking::ReasonOf(const std::string &code, const std::string &message
 		return user.empty() ? message : message + "\n" + Displayed(user);
 	if (auto number = ReadInt(code))
 		return Reasons.contains(*number) ? Word(Reasons.at(*number)) : Word(Unknown) + AsText(*number);
+	return CodeText(code);
+}
+
+std::string Asking::CodeText(const std::string &code) {
 	if (code == "服务器繁忙") return Word(Busy);
 	return code.empty() ? Word(NoAnswer) : code;
 }

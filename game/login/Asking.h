@@ -32,6 +32,8 @@ void TellThen(const std::string &text, std::function<void()> then);
 /// Why a login failed, in words: by its code, or by the service's own message.
 std::string ReasonOf(const std::string &code, const std::string &message = {});
 inline std::string ReasonOf(const Json &answer) { return ReasonOf(answer["code"].AsText(), answer["msg"].AsText()); }
+/// A code as it came; the game's own for a missing answer in the player's language.
+std::string CodeText(const std::string &code);
 /// A user id as the player sees it.
 std::string Displayed(const std::string &userID);
 bool IsEMail(std::string_view text);

@@ -35,7 +35,8 @@ void ConsentPanel::BindConsent(NodeRef boxesIn) {
 	OnClick("AgreementUI/False", &ConsentPanel::OnClickAgreeRet);
 	OnClick("AgreementUI/Ret", &ConsentPanel::OnClickAgreeRet);
 	OnClick("PrivacyUI/True", &ConsentPanel::OnClickPrivacyTrueBtn);
-	OnClick("PrivacyUI/False", [this] { At("PrivacyUI")->Show(false); });
+	for (const char *button : {"PrivacyUI/False", "PrivacyUI/Ret"})
+		OnClick(button, [this] { At("PrivacyUI")->Show(false); });
 }
 
 void ConsentPanel::AskForConsent() {
@@ -74,10 +75,6 @@ void ConsentPanel::InitAgreementUI() { ShowDocument(At("AgreementUI"), Agreement
 void ConsentPanel::InitPrivacy() {
 	ShowDocument(At("PrivacyUI"), Privacy, "Commom_");
 	SetText("PrivacyUI/Hint", PrivacyPanel::Consequence());
-	if (!Stores::Is({"MI"})) return;
-	auto addition = Find<Text>("PrivacyUI/Scroll View/Viewport/Content/1");
-	addition->node->Show(true);
-	addition->text = TextAsset::Load("MI_");
 }
 
 /// Accepts the text that is shown; without one, ticks the box.

@@ -68,9 +68,11 @@ void LoginWays::PastSynchronization() {
 }
 
 void LoginWays::ToTitle() {
-	// A title that is still there has welcomed another login.
-	for (const char *panel :
-	     {"ServicesEntrancePanel", "LoginListPanel", "LoginPanel", "OtherLoginWayPanel", "StartUIPanel"})
+	for (const char *panel : {"ServicesEntrancePanel", "LoginListPanel", "LoginPanel", "OtherLoginWayPanel"})
+		LoadPanel::ClosePanel(panel);
+	// The form that asks for the password before a deletion leads to a login too. What lies under it is of the one
+	// before.
+	for (const char *panel : {"LogoutVerificationPanel", "LogOutPanel", "UserInfoPanel", "StartUIPanel"})
 		LoadPanel::ClosePanel(panel);
 	OpenTitle();
 	MainApp::Me->SetCheckFile();

@@ -49,9 +49,9 @@ bool SlotSave::Write() {
 			isWritten = isWritten && Files::RenameUnflushed(path, path.substr(0, path.size() - std::strlen(Aside)));
 	isWritten = isWritten && Files::Flush(GameFilePath::GetFileParPath());
 	if (isWritten) DeviceTwin::Renew();
-	if (!isWritten)
-		for (auto &[path, text] : files)
-			if (path.ends_with(Aside)) Files::Remove(path);
+	// Backwards, for the last one alone looks like a save that can be resumed.
+	for (auto file = files.rbegin(); !isWritten && file != files.rend(); ++file)
+		if (file->first.ends_with(Aside)) Files::Remove(file->first);
 	return isWritten;
 }
 
@@ -70,6 +70,17 @@ void SlotSave::Begin(int slot) {
 	device.SetFolderOf(slot, last);
 	device.isSaveEnd = false;
 	running = Current{Background([save = std::move(save)]() mutable { return save.Write(); }), slot, folder};
+}
+
+void SlotSave::Resume() {
+	std::string result = GameFilePath::GetfilePath("SaveResult.txt");
+	auto waiting = Files::Read(result + Aside);
+	if (!waiting) return;
+	bool hasDeviceFileArrived = !Files::Exists(GameFilePath::GetfilePath("FileSave.txt") + Aside);
+	if (hasDeviceFileArrived && FileEncryption::FromFile(*waiting))
+		Files::Rename(result + Aside, result);
+	else
+		Files::Remove(result + Aside);
 }
 
 void SlotSave::HoldDuring(Job<bool> reading) { reader = reading; }

@@ -24,6 +24,9 @@ public:
 	static bool Running();
 	/// Waits until it is written. Whoever reads or changes save files calls this first.
 	static void End();
+	/// At the start: a save that was cut short with only its last step to go is made to count. The device file has
+	/// noted its purchases already, and would note them again when they are delivered to the save before.
+	static void Resume();
 	/// For work that reads the save files beside the game: until it is done it counts as a save that is being written.
 	static void HoldDuring(Job<bool> reading);
 

@@ -93,9 +93,12 @@ Json LogIn(Call &call) {
 	if (binding == ByIdentity) return LogInAs(call.state, binding, name);
 	if (binding == ByWeChat) return LogInAs(call.state, binding, call.body["openIDWX"].AsText());
 	if (binding != ByName && binding != ByEmail) return Answer(WrongRequest);
-	Json account =
-	    binding == ByName ? Find(call.state, ByName, name) : FindByEmail(call.state, email.empty() ? name : email);
-	return Opens(given["password"].AsText(), account) ? Admit(call.state, account) : Answer(WrongOrTaken);
+	// The game takes a name that looks like an address for one.
+	Json named = Find(call.state, ByName, name.empty() ? email : name);
+	Json bound = binding == ByEmail ? FindByEmail(call.state, email.empty() ? name : email) : Json();
+	for (const Json &account : {bound, named})
+		if (Opens(given["password"].AsText(), account)) return Admit(call.state, account);
+	return Answer(WrongOrTaken);
 }
 
 Json BindEmail(Call &call) {

@@ -6,7 +6,9 @@
 #include "game/host/DeskHost.h"
 #include "game/host/Stores.h"
 #include "game/host/stores/PracticePaymentPanel.h"
+#include "game/net/requests/LoadingPanel.h"
 #include "game/save/FileSaveData.h"
+#include "game/ui/LoadPanel.h"
 #include "service/features/Orders.h"
 #include "service/features/Product.h"
 
@@ -64,6 +66,7 @@ void Pay(const Request &call) {
 	if (call.IsRefused() || !wouldDeliver || !product || !User()) return Refuse(call);
 	PracticePaymentPanel::Ask(product->shopType, product->shopID, product->price, [=](bool isAgreed) {
 		if (!isAgreed) return call.Answer("SetIsEndPaying");
+		if (!Stores::PaysByOrder()) Open<LoadingPanel>(); // the game waits for its store again
 		auto order = TakeMoney(productID, OrderIn(call));
 		order ? call.Reply([=] { Report(*order); }) : Refuse(call);
 	});

@@ -3,11 +3,11 @@
 #include "engine/base/Texts.h"
 #include "engine/files/Settings.h"
 #include "game/app/Log.h"
-#include "game/app/NotYet.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/login/accounts/AreaData.h"
 #include "game/login/accounts/ResetNamePanel.h"
 #include "game/login/news/ActivityAnnouncementPanel.h"
+#include "game/modes/festivals/IslandAssassin.h"
 #include "game/net/mail/MailBoxSystem.h"
 #include "game/net/requests/GameHttpService.h"
 #include "game/net/requests/UserService.h"
@@ -199,7 +199,13 @@ void TakeOffers(const Json &data) {
 	if (data["monthCard"].IsObject()) MonthCardManager::Init_ServerData(data["monthCard"]);
 	NewLimitStoreData::LoggedIn(data);
 	FirstChargePanel::isOffered = data["openFirstCharge"].Bool(*FirstChargePanel::isOffered);
-	NotYet(); // "activityIsEnable" and "openHolidyAddition" of "islandAssassin" into IslandAssassin
+}
+
+/// Without a word of it, the festival is off.
+void TakeFestival(const Json &switches) {
+	auto &festival = *IslandAssassin::IslandAssassin::Instance;
+	festival.ActivityIsEnable = switches["activityIsEnable"].Int() == 1;
+	festival.OpenHolidyAddition = switches["openHolidyAddition"].Int() == 1;
 }
 
 void TakeUpdates(const Json &data) {
@@ -240,6 +246,7 @@ bool LoginData::AnalysisLoginData(const Json &data, LoginKind kind) {
 	TakePurchases(data);
 	TakeReissues(Nested(data["reissue"]));
 	TakeOffers(data);
+	TakeFestival(data["islandAssassin"]);
 	TakeUpdates(data);
 	TakeNews(data);
 	System().IsLogin = true;

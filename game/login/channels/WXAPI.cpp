@@ -8,8 +8,9 @@
 #include "game/login/payment/PayCheck.h"
 #include "game/login/payment/PayStateHintPanel.h"
 #include "game/login/payment/Payment.h"
-#include "game/net/ServicesDataMethod.h"
 #include "game/net/requests/GameHttpService.h"
+#include "game/net/requests/HttpRequest.h"
+#include "game/net/requests/TokenReset.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/delivery/OrderRecords.h"
@@ -62,7 +63,7 @@ void WXAPI::Created() {
 	Hear("ServicesLogin", ServicesLogin);
 	Hear("LoginFail", LoginFail);
 	Hear("ResetWXTokenCallBack", [](const std::string &message) {
-		if (TakeIdentity(message)) ServicesDataMethod::ResetToken();
+		if (TakeIdentity(message)) TokenReset::WeChatHasAnswered();
 	});
 	Hear("PayQuery", PayQuery);
 	Hear("SetIsFailPaying", Payment::Fail);
@@ -93,7 +94,7 @@ Task WXAPI::PlaceOrder(ProductID product) {
 	                                answer);
 	std::string code = CodeOf(answer), tradeNumber = answer["body"]["out_trade_no"].AsText();
 	if (code != Codes::Done || tradeNumber.empty())
-		co_return Payment::Fail(code.empty() || code == Codes::Done ? Word(NoAnswer) : code);
+		co_return Payment::Fail(code == Codes::Done ? Word(NoAnswer) : Asking::CodeText(code));
 	PayCheck::Remember(tradeNumber, product.Text());
 	Util::Communication("Pay", answer["body"]["orderInfo"].AsText(), tradeNumber);
 	co_await AwaitHost(tradeNumber);

@@ -1,5 +1,6 @@
 #include "game/login/entrance/ServicesEntrancePanel.h"
 
+#include "game/app/text/TextAsset.h"
 #include "game/host/Stores.h"
 #include "game/login/entrance/LoginPanel.h"
 #include "game/save/FileSaveData.h"
@@ -27,5 +28,10 @@ void ServicesEntrancePanel::Created() {
 	BindConsent(node);
 	OnClick("AgreementUI/False", [] { System().IsChooseUserProtocol = false; });
 	OnClick("PrivacyUI/False", [] { System().IsChoosePrivacy = false; });
+	if (Stores::Is({"MI"})) {
+		auto addition = Find<Text>("PrivacyUI/Scroll View/Viewport/Content/1");
+		addition->node->Show(true);
+		addition->text = TextAsset::Load("MI_");
+	}
 	AskForConsent();
 }

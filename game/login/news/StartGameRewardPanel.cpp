@@ -51,6 +51,7 @@ void StartGameRewardPanel::Init(int type) {
 	SetText("True/Text", Word(!isInvitation ? int(Words::Claim) : IsTaken() ? Claimed : GoThere));
 	SetText("Reward/Hint", isInvitation && IsTaken() ? Word(MoreTomorrow) : "");
 	ShowRewards();
+	if (NodeRef guide = LoadPanel::GetPanelTrans("GuidePanel")) node->SetOrder(guide->Order());
 }
 
 void StartGameRewardPanel::ShowRewards() {

@@ -1,6 +1,7 @@
 #include "game/login/payment/PaidGoods.h"
 
 #include "engine/base/Texts.h"
+#include "game/app/Util.h"
 #include "game/app/text/NumFormat.h"
 #include "game/host/Stores.h"
 #include "game/login/channels/DouYinEvent.h"
@@ -25,6 +26,19 @@ void CountMoney(ProductID product) {
 	if (product == SalvagePack) TalkingDataMoudle::GameEventMonitorNullPara("打捞礼包支付开始");
 }
 
+/// A game that is continued takes back what the login has not named as the account's. So that has to learn of what
+/// is bought after it, with all that this contains.
+void DeliverAsOwned(ProductID product, const std::string &orderID) {
+	FileSaveData &device = *FileSaveData::Me;
+	Records<ShoppingInformation> before = device.GProperty.shopInfoList;
+	PurchaseDropModule::PurchaseDrop(product.type, product.id, orderID, 1, true);
+	for (const auto &bought : device.GProperty.shopInfoList) {
+		ProductID goods{bought->ShopType, bought->ShopID};
+		bool isOfThisOrder = goods == product || !Util::ArrayContain(before, bought);
+		if (isOfThisOrder) device.GSystem.LoginCallBack.ShopList[goods.Text()] = bought->Num;
+	}
+}
+
 } // namespace
 
 void PaidGoods::ReportStart(ProductID product) {
@@ -43,7 +57,7 @@ bool PaidGoods::Deliver(ProductID product, const std::string &orderID, const std
 	if (!NewLimitStoreData::OrderConfirmed(product.type, product.id, transactionID, answer["data"])) return false;
 	// Before the delivery, which saves, and whose screens show the sums.
 	if (product.CountsAsNewMoney()) CountMoney(product);
-	PurchaseDropModule::PurchaseDrop(product.type, product.id, orderID, 1, true);
+	DeliverAsOwned(product, orderID);
 	// The service's own counts hold: a login since the payment has brought the order's share of them already.
 	if (answer.Has("monthCard")) MonthCardManager::Confirmed(answer["monthCard"]);
 	int &recharge = FileSaveData::Me->GSystem.accumulatedRecharge;

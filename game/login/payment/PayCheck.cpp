@@ -25,7 +25,7 @@ using namespace NetServices;
 
 namespace {
 
-enum Texts { NotVerified = 3260, NoAnswer = 3277, NotConfirmed = 5040 };
+enum Texts { NotVerified = 3260, NotConfirmed = 5040 };
 constexpr std::string_view NotPaidYet = "10807";
 constexpr int MostWaits = 15, Recoveries = 5;
 
@@ -84,10 +84,9 @@ void RecordPay(const PaidOrder &order, const std::string &code) {
 
 void TellFailure(const std::string &code) {
 	if (code == Codes::Done) Toast(NotVerified);
-	Payment::Fail(code == Codes::Done  ? Word(NotVerified)
-	              : code == NotPaidYet ? Word(NotConfirmed)
-	              : code.empty()       ? Word(NoAnswer)
-	                                   : code);
+	if (code == NotPaidYet) return Payment::Fail(Word(NotConfirmed));
+	std::string reason = code == Codes::Done ? Word(NotVerified) : Asking::CodeText(code);
+	Payment::Fail(reason + "\n" + Word(NotConfirmed));
 }
 
 Task Check(PaidOrder order, bool isAwaited) {
@@ -100,7 +99,8 @@ Task Check(PaidOrder order, bool isAwaited) {
 	co_await Ask(order, token, isAwaited && order.patience > 0 ? MostWaits : 0, answer);
 	std::string code = CodeOf(answer);
 	bool isConfirmed = code == Codes::Done && Payload::Unpack(answer, token);
-	if (isAwaited) isConfirmed ? Payment::End() : TellFailure(code);
+	// The player may have tired of waiting, and begun another purchase.
+	if (isAwaited && Payment::UnderWay() == product) isConfirmed ? Payment::End() : TellFailure(code);
 
 	if (isConfirmed && !hasPlace()) co_await Until(hasPlace);
 	if (isConfirmed || code != Codes::Done) RecordPay(order, code);

@@ -1,12 +1,8 @@
 #include "game/login/title/StartUIPanel.h"
-#include "engine/ui/Layouts.h"
-#include "game/login/accounts/LogOutPanel.h"
-#include "game/login/news/AnnouncementPanel.h"
-#include "game/login/title/GameAchievementPanel.h"
-#include "game/shop/offers/gifts/CompensationHintPanel.h"
 
 #include "engine/App.h"
 #include "engine/base/Texts.h"
+#include "engine/ui/Layouts.h"
 #include "game/app/Log.h"
 #include "game/app/MainApp.h"
 #include "game/app/Words.h"
@@ -20,18 +16,23 @@
 #include "game/items/DropModule.h"
 #include "game/login/Asking.h"
 #include "game/login/SystemPanel.h"
+#include "game/login/accounts/LogOutPanel.h"
 #include "game/login/channels/Channels.h"
+#include "game/login/news/AnnouncementPanel.h"
 #include "game/login/news/StartGameRewardPanel.h"
 #include "game/login/title/BugPanel.h"
+#include "game/login/title/GameAchievementPanel.h"
 #include "game/net/ServicesDataMethod.h"
 #include "game/net/requests/Unsettled.h"
 #include "game/net/updates/HotUpdateVerify.h"
+#include "game/net/updates/HttpTest.h"
 #include "game/net/updates/Notice.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/PlayerData.h"
 #include "game/save/files/KeptSaves.h"
 #include "game/save/screens/GMPanel.h"
 #include "game/shop/TalkingDataMoudle.h"
+#include "game/shop/offers/gifts/CompensationHintPanel.h"
 #include "game/ui/GameHintPanel.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/dialogs/ShowHintInfoPanel.h"
@@ -206,15 +207,15 @@ void StartUIPanel::WelcomeAccount() {
 	if (Store() == "VIVO") ShowStartRewardUI();
 	if (login.isNeedAuth) ServicesDataMethod::ReportLogin();
 	if (System().logoutState.LogoutTime > 0) {
-		System().logoutState.StateID = 2;
+		System().logoutState.StateID = LogOutPanel::Waiting;
 		Open<LogOutPanel>();
 	}
 }
 
 void StartUIPanel::TellOfKeptSaves() {
 	constexpr int KeptIn = 5022; // a text
-	if (std::string place = std::exchange(*KeptSaves::untold, {}); !place.empty())
-		Asking::TellThen(Format(Word(KeptIn), place), {});
+	if (std::string places = KeptSaves::TakeUntold(); !places.empty())
+		Asking::TellThen(Format(Word(KeptIn), places), {});
 }
 
 void StartUIPanel::UpdateCumulative() {
@@ -280,6 +281,12 @@ void StartUIPanel::OnClickAccountInfoBtn() {
 	bool hasAccounts = PlayerData::Me->IsOpenServiceSystem && Store() != "VIVO" && Store() != "HUAWEI";
 	LoadPanel::AddPanel(hasAccounts ? "UserInfoPanel" : "AccountInformationPanel");
 }
+
+void StartUIPanel::OnClickanalysisRec() {
+	if (HttpTest::analysisRec()) MainApp::Me->Run(FileSaveData::CheckFile());
+}
+
+void StartUIPanel::OnClickZipToRec() { HttpTest::ZipToRec(); }
 
 // The store's reward for starting the game from its game centre
 

@@ -1,5 +1,6 @@
 #include "game/net/requests/TokenReset.h"
 
+#include "engine/scene/Clock.h"
 #include "game/app/Util.h"
 #include "game/login/accounts/AreaData.h"
 #include "game/net/requests/GameHttpService.h"
@@ -8,25 +9,47 @@
 
 namespace NetServices {
 
-static Global<std::vector<std::function<void(bool)>>> waiting;
+namespace {
 
-bool TokenReset::IsRunning() { return !waiting->empty(); }
+constexpr std::string_view WeChatExpired = "40014";
+constexpr double HostPatience = 10; ///< real seconds
 
-static void End(const Json &answer) {
-	// WeChat's own token has run out too. The host fetches another, and the renewal then begins anew.
-	if (CodeOf(answer) == "40014") Util::Communication("ResetWXToken");
+Global<std::vector<std::function<void(bool)>>> waiting;
+Global<bool> hasNewWeChatToken;
+
+Task LogInAgain(bool isOfAreas, Json &answer) {
+	const AreaData &account = *AreaData::Instance;
+	int bindingType = FileSaveData::Me->GSystem.userInformation.bindingType;
+	auto take = [&answer](const Json &given) { answer = given; };
+	return isOfAreas ? UserService::UserResetToken(account.cacheLoginID, account.cachePassword, bindingType, take)
+	                 : UserService::ResetOwnToken(take);
+}
+
+Task Renew(bool isOfAreas) {
+	Json answer;
+	co_await LogInAgain(isOfAreas, answer);
+	if (CodeOf(answer) == WeChatExpired) {
+		hasNewWeChatToken = false;
+		Util::Communication("ResetWXToken");
+		co_await Until([end = Clock::Real() + HostPatience] { return *hasNewWeChatToken || Clock::Real() > end; });
+		if (*hasNewWeChatToken) co_await LogInAgain(isOfAreas, answer);
+	}
 	for (auto &ended : std::exchange(*waiting, {}))
 		if (ended) Guarded("after a new access token", [&] { ended(CodeOf(answer) == Codes::Accepted); });
 }
 
+} // namespace
+
+bool TokenReset::IsRunning() { return !waiting->empty(); }
+
 void TokenReset::Await(bool isOfAreas, std::function<void(bool)> ended) {
 	waiting->push_back(std::move(ended));
-	if (waiting->size() > 1) return;
-	const AreaData &account = *AreaData::Instance;
-	int bindingType = FileSaveData::Me->GSystem.userInformation.bindingType;
-	GameHttpService::Instance->Run(
-	    isOfAreas ? UserService::UserResetToken(account.cacheLoginID, account.cachePassword, bindingType, End)
-	              : UserService::ResetOwnToken(End));
+	if (waiting->size() == 1) GameHttpService::Instance->Run(Renew(isOfAreas));
+}
+
+void TokenReset::WeChatHasAnswered() {
+	hasNewWeChatToken = true;
+	Await(false, {});
 }
 
 } // namespace NetServices

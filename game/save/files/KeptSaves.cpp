@@ -8,6 +8,8 @@
 
 #include <algorithm>
 
+static std::string UntoldFile() { return GameFilePath::OfThisDevice("untold.txt"); }
+
 bool KeptSaves::Keep(const std::string &folder) {
 	auto holdsFiles = [&](const std::string &slot) { return !Files::FilesIn(folder + "/" + slot).empty(); };
 	if (!Files::Exists(folder) || std::ranges::none_of(Files::FoldersIn(folder), holdsFiles))
@@ -18,7 +20,15 @@ bool KeptSaves::Keep(const std::string &folder) {
 	std::string place;
 	for (int number = 1; place.empty() || Files::Exists(place); number++)
 		place = Format("{0}/{1}-{2}", kept, day, number);
-	if (!Files::MakeFolder(kept) || !Files::Rename(folder, place)) return false;
-	untold = place;
-	return true;
+	Files::Write(UntoldFile(), Files::Read(UntoldFile()).value_or("") + place + "\n");
+	return Files::MakeFolder(kept) && Files::Rename(folder, place);
+}
+
+std::string KeptSaves::TakeUntold() {
+	std::vector<std::string> places;
+	// A move that was cut short has noted its place too.
+	for (const std::string &place : Split(Files::Read(UntoldFile()).value_or(""), "\n"))
+		if (Files::IsFolder(place) && !std::ranges::count(places, place)) places.push_back(place);
+	Files::Remove(UntoldFile());
+	return Join(places, "\n");
 }

@@ -1,7 +1,5 @@
 #pragma once
 
-#include "engine/base/Global.h"
-
 #include <string>
 
 /// Games that had to give way to another account, a backup or another store. They lie below "kept/" until the player
@@ -9,9 +7,9 @@
 class KeptSaves {
 public:
 	static constexpr const char *Folder = "kept";
-	/// Where the last ones went, until the player has been told.
-	static inline Global<std::string> untold;
 
 	/// Takes a folder with slots and device files there, in one step. One without any game is removed instead.
 	static bool Keep(const std::string &folder);
+	/// The places of which the player has not been told yet, a line for each. A kill does not lose them.
+	static std::string TakeUntold();
 };

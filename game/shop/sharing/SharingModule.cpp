@@ -16,7 +16,6 @@ namespace {
 
 constexpr int Margin = 30, CodeSize = 150; ///< pixels
 constexpr Pixel White{255, 255, 255, 255};
-constexpr Color Black{0, 0, 0, 1};
 
 struct Store {
 	const char *picture, *page;
@@ -34,12 +33,7 @@ Picture CodeOfPage(const std::string &Platform, int width, int height, Color col
 	return SharingModule::GenerateQRCode(address, width, height, color, matrix);
 }
 
-/// The build's own picture where it brings one.
-Picture CodeOf(const std::string &Platform) {
-	const Sprite *packaged = Pictures::Find(StoreOf(Platform).picture);
-	Picture code = packaged ? packaged->texture : CodeOfPage(Platform, CodeSize, CodeSize, Black);
-	return code ? code : std::make_shared<Texture>(1, 1);
-}
+Picture CodeOf(const std::string &Platform) { return Pictures::Get(StoreOf(Platform).picture)->texture; }
 
 Picture Written(Picture picture, const std::string &file) {
 	if (picture && Files::MakeFolder(Files::FolderOf(file))) Files::Write(file, picture->Png());

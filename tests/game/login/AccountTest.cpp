@@ -1,6 +1,7 @@
 #include "engine/App.h"
 #include "engine/base/DateTime.h"
 #include "engine/ui/InputField.h"
+#include "game/host/Host.h"
 #include "game/login/Asking.h"
 #include "game/login/ServicesModule.h"
 #include "game/login/accounts/ResetNamePanel.h"
@@ -99,6 +100,30 @@ TEST_F(Accounts, OnlyItsOwnPasswordLeadsToItsDeletion) {
 	Do("see LoginPanel/LoginFailUI");
 }
 
+TEST_F(Accounts, AnotherLoginFromTheDeletionLeavesNoneOfItsScreens) {
+	DoAll({"tap UserInfoPanel/LogOutBtn", "tap LogOutPanel/ClickBox", "tap LogOutPanel/TrueBtn",
+	       "tap LogOutPanel/LoginVerificationUI/LoginBtn", "tap LogoutVerificationPanel/OtherLoginWay",
+	       "tap OtherLoginWayPanel/LoginWay/WX", "wait 0.3", "tap SelectAreaPanel/Button"});
+	EXPECT_TRUE(IsOpen("StartUIPanel"));
+	for (const char *panel : {"LogoutVerificationPanel", "LogOutPanel", "UserInfoPanel"})
+		EXPECT_FALSE(IsOpen(panel)) << panel;
+}
+
+TEST_F(Accounts, ANameMayLookLikeAnAddress) {
+	Kill();
+	Start();
+	Do("tap LoginPanel/RegisterBtn");
+	Online::Do("spoil /account/vbLogin/Register code 212");
+	Fill("RegisterPanel", {"cat@isle.org", "herring", "herring"}, "Button");
+	DoAll({"see \"注册失败：212\"", "tap RegisterPanel/Button", "tap SelectAreaPanel/Button"});
+	EXPECT_EQ(System().LoginCallBack.LoginID, "cat@isle.org");
+	Online::Do("expire");
+	bool isRenewed = false;
+	ServicesDataMethod::ResetToken([&](bool outcome) { isRenewed = outcome; });
+	Settle();
+	EXPECT_TRUE(isRenewed);
+}
+
 TEST(DeskAccount, IsANewOneAfterItsDeletion) {
 	Device device;
 	device.LogIn();
@@ -148,6 +173,52 @@ TEST(LoginScreens, ThatNothingOpensWork) {
 	ServicesDataMethod::SetIsLogOut(1);
 	device.Do("see LogOutHintPanel/Desc 另一台设备");
 	PlayHand().Do("tap LogOutHintPanel/Button");
+	EXPECT_TRUE(App::Ending());
+}
+
+TEST(LoginScreens, OfXiaomiAddToThePrivacyPolicy) {
+	for (const char *channel : {"MI", "TARVIK"}) {
+		Device device(channel);
+		LoadPanel::AddPanel("ServicesEntrancePanel");
+		device.DoAll({"tap ServicesEntrancePanel/AgreementUI/True", "tap ServicesEntrancePanel/PrivacyTrueBtn",
+		              "tap ServicesEntrancePanel/PrivacyInfoBtn"});
+		auto addition = Canvas::Node()->Find<Text>("ServicesEntrancePanel/PrivacyUI/Scroll View/Viewport/Content/1");
+		EXPECT_EQ(addition->Active() && !addition->text.empty(), channel == std::string("MI"));
+		device.Do("tap ServicesEntrancePanel/PrivacyUI/Ret");
+		EXPECT_TRUE(System().IsChoosePrivacy);
+		device.DoAll({"tap ServicesEntrancePanel/PrivacyInfoBtn", "tap ServicesEntrancePanel/PrivacyUI/False"});
+		EXPECT_FALSE(System().IsChoosePrivacy);
+	}
+}
+
+TEST(DeskHost, AsksBeforeAStoreQuits) {
+	for (const char *channel : {"VIVO", "OPPO", "MI", "360", "BAIDU", "UCSA"}) {
+		SCOPED_TRACE(channel);
+		Device device(channel);
+		device.DoAll({"back", "tap QuitPanel/False", "gone QuitPanel", "back"});
+		EXPECT_FALSE(App::Ending());
+		PlayHand().Do("tap QuitPanel/True");
+		EXPECT_TRUE(App::Ending());
+	}
+}
+
+TEST(Minors, AreSentAwayWhenTheirStoreSaysSo) {
+	struct {
+		const char *message, *text;
+		bool isSentAway;
+	} const cases[] = {{"SetGameAuthInfo", "true|200", false},
+	                   {"SetGameAuthInfo", "false|90", false},
+	                   {"SetGameAuthInfo", "false", false},
+	                   {"SetGameAuthInfo", "false|91", true},
+	                   {"SetObsessHint", "", true}};
+	Device device("HUAWEI");
+	for (auto [message, text, isSentAway] : cases) {
+		LoadPanel::ClosePanel("ObsessHintPanel");
+		(*Host::Messages)(message, text);
+		Game::Pass(0.1);
+		EXPECT_EQ(device.IsOpen("ObsessHintPanel"), isSentAway) << message << " " << text;
+	}
+	PlayHand().Do("tap ObsessHintPanel/True");
 	EXPECT_TRUE(App::Ending());
 }
 

@@ -29,6 +29,9 @@ TEST(StartGameReward, IsClaimedOnceADayAfterAVisitToTheGameCentre) {
 	device.Continue();
 	auto biscuits = [] { return BackpackModule::GetPropNum(100, 10); };
 	auto before = biscuits();
+	device.DoAll({"tap StartGameRewardPanel/Reward/Slots/0", "see PropInfoPanel"});
+	EXPECT_GT(Canvas::Node()->At("PropInfoPanel")->Order(), Canvas::Node()->At("StartGameRewardPanel")->Order());
+	LoadPanel::ClosePanel("PropInfoPanel");
 	device.Do("tap StartGameRewardPanel/True");
 	EXPECT_EQ(biscuits(), before + 2);
 	device.Do("later 1s");
@@ -97,6 +100,24 @@ TEST(Announcement, ShowsTheDownloadedNoticeInItsMiddle) {
 	}
 }
 
+TEST(ActivityNotice, ComesOnceADayAndLeadsToTheSurvey) {
+	Device device;
+	device.Prepare();
+	for (bool isFirst : {true, false}) {
+		Online::Do("login videoActivity true");
+		device.LogIn();
+		device.Continue();
+		device.Do("wait 2");
+		ASSERT_EQ(device.IsOpen("ActivityAnnouncementPanel"), isFirst);
+		if (!isFirst) break;
+		device.DoAll({"tap ActivityAnnouncementPanel/Jump", "see GameHintPanel 没有问卷"});
+		BuildSettings::Set("SurveyAddress", "https://example.org/survey");
+		device.DoAll({"tap ActivityAnnouncementPanel/Jump", "tap ActivityAnnouncementPanel/Ret", "later 1s"});
+		EXPECT_THAT(device.Logged(), HasSubstr("https://example.org/survey"));
+		device.Kill();
+	}
+}
+
 TEST(Leaderboards, AddUpOrReplaceAndReachTheGameCentreFromTenOn) {
 	struct Centre : GameCentre {
 		std::string reports;
@@ -119,10 +140,34 @@ TEST(Leaderboards, AddUpOrReplaceAndReachTheGameCentreFromTenOn) {
 	GameCentre::Me = centre;
 	for (int days : {9, 10}) LeaderboardMoudle::SubmitDaysScore(days);
 	EXPECT_EQ(centre->reports, "days 10;");
+	LeaderboardMoudle::SubmitInitScore(3);
+	EXPECT_EQ(centre->reports, "days 10;score 3;");
+	EXPECT_EQ(waiting.size(), 3u);
 	GameCenterManager &manager = GameCenterManager::GetInstance();
 	manager.ShowScore("days");
 	EXPECT_EQ(manager.m_scores, (std::vector<int64_t>{9, 4}));
 	EXPECT_EQ(manager.UserRank, 2);
+}
+
+/// A publisher who names his service replaces these pictures by the ones that `GenerateQRCode` then writes.
+TEST(SharePictures, CodesLeadToTheBuildsService) {
+	Game game;
+	if (BuildSettings::Get("GameServiceAddress").empty())
+		BuildSettings::Set("GameServiceAddress", "https://keldmoor.example");
+	for (auto [channel, name] : {std::pair{"TAPTAP", "NormalQRCode"}, {"HUAWEI", "HWQRCode"}, {"VIVO", "VVQRCode"}}) {
+		auto drawn = SharingModule::GenerateQRCode(channel, {0, 0, 0, 1}, name);
+		const Texture &packaged = *Pictures::Get(Format("QRCode/{0}", name))->texture;
+		ASSERT_EQ(packaged.Width(), drawn->Width());
+		int differing = 0;
+		for (int y = 0; y < drawn->Height(); y++)
+			for (int x = 0; x < drawn->Width(); x++) {
+				bool isIcon = std::max(std::abs(x - 75), std::abs(y - 75)) <= 16;
+				differing += !isIcon && packaged.Get(x, y) != drawn->Get(x, y);
+			}
+		EXPECT_EQ(differing, 0) << name;
+		if (const char *folder = std::getenv("GALLERY"))
+			Files::Write(Format("{0}/{1}.png", folder, name), drawn->Png());
+	}
 }
 
 TEST(SharePictures, CarryACodeWithTheIconInside) {

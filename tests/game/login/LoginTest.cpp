@@ -6,6 +6,7 @@
 #include "game/host/stores/DeskLogin.h"
 #include "game/login/accounts/AreaData.h"
 #include "game/login/areas/LoginData.h"
+#include "game/modes/festivals/IslandAssassin.h"
 #include "game/net/ServicesDataMethod.h"
 #include "game/net/updates/HotUpdateVerify.h"
 #include "game/net/updates/UploadNote.h"
@@ -111,6 +112,31 @@ TEST_P(RandomLogins, DownloadsAndKillsLoseNoGame) {
 	EXPECT_FALSE(KeptGames().empty());
 }
 
+TEST(Login, AsAnotherLosesNoGameWhereverItIsCutShort) {
+	Device device;
+	std::set<int> saved;
+	bool isCutShort = true;
+	for (int changes = 0; isCutShort; changes++) {
+		SCOPED_TRACE(changes);
+		ASSERT_LT(changes, 100);
+		device.LogIn();
+		ASSERT_FALSE(device.IsOpen("DataExceptionPanel"));
+		ASSERT_EQ(KeptGames(), saved);
+		SaveGame(0, *saved.insert(changes + 1).first);
+		device.Kill();
+		DeskLogin::SetIdentity(Format("player {0}", changes));
+		{
+			DyingDisk disk(changes);
+			device.Start();
+			isCutShort = disk.HasDied();
+		}
+		device.Kill();
+	}
+	device.LogIn();
+	EXPECT_EQ(KeptGames(), saved);
+	EXPECT_GT(saved.size(), 10u);
+}
+
 TEST(Login, AnotherAccountsGamesStayOutOfTheBackupAndOfTheTwin) {
 	Device device;
 	device.LogIn();
@@ -129,6 +155,45 @@ TEST(Login, AnotherAccountsGamesStayOutOfTheBackupAndOfTheTwin) {
 	device.Kill();
 	EXPECT_FALSE(FileSaveData::Me->IsUsed(0));
 	EXPECT_TRUE(FileSaveData::Me->GProperty.RoleList.empty());
+}
+
+TEST(Login, TellsWhereTheGamesWentAlsoAfterAKill) {
+	Device device;
+	device.LogIn();
+	SaveGame(0, 5);
+	device.Kill();
+	DeskLogin::SetIdentity("a second player");
+	Online::Do(R"(login versionInfo {"version": "9", "url": "https://example.org/new", "compel": true})");
+	device.Start();
+	device.DoAll({"gone UpdateClientPanel/Image/Button_2", "tap UpdateClientPanel/Image/Button_1",
+	              "see UpdateClientPanel", "gone StartUIPanel"});
+	EXPECT_NE(device.Logged().find("https://example.org/new"), std::string::npos);
+	device.Kill();
+	device.LogIn();
+	device.Do("see SmallHintPanel kept/2026-03-02-1");
+	device.Kill();
+	device.LogIn();
+	device.Do("gone SmallHintPanel");
+}
+
+TEST(Login, AReportOfAssetsCanBeTriedAgainAndAddsNoDiamonds) {
+	Device device;
+	Online::LogIn(device.game, 40);
+	SaveGame(0, 1);
+	device.Kill();
+	auto askForReport = [] {
+		for (const char *command : {"login needReport true", "login reportType 1"}) Online::Do(command);
+	};
+	askForReport();
+	Online::Do("spoil /pay/oldGoodsReport code 500");
+	device.Start();
+	device.Do("see AssetSynchronizationPanel/FinishUI/Reason 500");
+	askForReport();
+	device.DoAll({"tap AssetSynchronizationPanel/FinishUI/True", "wait 0.6",
+	              "see AssetSynchronizationPanel/FinishUI/Desc 同步完成", "tap AssetSynchronizationPanel/FinishUI/True",
+	              "see StartUIPanel"});
+	EXPECT_EQ(Online::Diamonds(), 40);
+	EXPECT_EQ(FileSaveData::Me->GProperty.Diamond, 40);
 }
 
 TEST(Login, ABackupWhoseAnswerWasLostIsNotForcedOverNewerPlay) {
@@ -290,6 +355,14 @@ TEST_F(LoginDataTest, IsTakenOverAlsoFromTexts) {
 	EXPECT_EQ(login.reissueList.at(0)->itemsJson.at(0)->num, 3);
 	EXPECT_EQ(System().accumulatedRechargeEndTime, 28800);
 	EXPECT_EQ(System().logoutState.LogoutTime, 28805);
+}
+
+TEST_F(LoginDataTest, SwitchesTheFestivalOnAndOff) {
+	const auto &festival = *IslandAssassin::IslandAssassin::Instance;
+	ASSERT_TRUE(Take(R"({"islandAssassin": {"activityIsEnable": 1, "openHolidyAddition": "1"}})"));
+	EXPECT_TRUE(festival.ActivityIsEnable && festival.OpenHolidyAddition);
+	ASSERT_TRUE(Take("{}"));
+	EXPECT_FALSE(festival.ActivityIsEnable || festival.OpenHolidyAddition);
 }
 
 TEST_F(LoginDataTest, AsksForADownloadUnlessThereJustWasOne) {

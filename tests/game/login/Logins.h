@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/files/Disk.h"
 #include "engine/files/Files.h"
 #include "engine/ui/Canvas.h"
 #include "game/app/Log.h"
@@ -10,9 +11,46 @@
 
 #include <gtest/gtest.h>
 
+#include <atomic>
+#include <unistd.h>
+
+/// While it lives, data folders are made in memory. A killed game's files are the same there, and hundreds of saves do
+/// not wait for the disk.
+class FoldersInMemory {
+public:
+	FoldersInMemory() : isSet(!std::getenv("TMPDIR") && access(Place, W_OK) == 0 && setenv("TMPDIR", Place, 1) == 0) {}
+	~FoldersInMemory() {
+		if (isSet) unsetenv("TMPDIR");
+	}
+
+private:
+	static constexpr const char *Place = "/dev/shm";
+	bool isSet;
+};
+
+/// Takes so many more changes, and none after them: with a kill, the program has ended in the middle of its writing.
+class DyingDisk : Disk {
+public:
+	explicit DyingDisk(int changes) : left(changes) { Use(this); }
+	~DyingDisk() override { Use(nullptr); }
+	bool HasDied() const { return left < 0; }
+
+private:
+	int Write(const std::string &file, std::string_view bytes, std::optional<uint64_t> at) override {
+		return Lives() ? Disk::Write(file, bytes, at) : EIO;
+	}
+	int Rename(const std::string &from, const std::string &to) override {
+		return Lives() ? Disk::Rename(from, to) : EIO;
+	}
+	int Remove(const std::string &path) override { return Lives() ? Disk::Remove(path) : EIO; }
+	bool Lives() { return --left >= 0; }
+
+	std::atomic<int> left;
+};
+
 /// A game for one store channel, which is started, killed and logged in as a player's is; only the statement is
 /// skipped.
-class Device {
+class Device : FoldersInMemory {
 public:
 	Game game;
 
@@ -37,9 +75,9 @@ public:
 			Do("tap OtherLoginWayPanel/LoginWay/WX");
 		else if (IsOpen("ServicesEntrancePanel"))
 			Do("tap ServicesEntrancePanel/WX");
-		Settle();
+		if (IsOpen("OtherLoginWayPanel")) Settle();
 		if (IsOpen("SelectAreaPanel")) Do("tap SelectAreaPanel/Button");
-		Settle();
+		if (!IsOpen("StartUIPanel")) Settle();
 		ASSERT_TRUE(IsOpen("StartUIPanel"));
 		ASSERT_NE(FileSaveData::UserID(), "");
 	}
@@ -61,6 +99,9 @@ public:
 		Game::Pass(1 / 60.0);
 		auto problem = hand.Do(command);
 		EXPECT_FALSE(problem) << command << ": " << *problem;
+	}
+	void DoAll(std::initializer_list<const char *> commands) {
+		for (const char *command : commands) Do(command);
 	}
 	static void Settle() { PlayHand().Do("wait 0.6"); }
 	static bool IsOpen(const char *panel) { return LoadPanel::PanelIsActive(panel); }

@@ -5,6 +5,7 @@
 #include "game/save/SlotSave.h"
 #include "game/shop/Goods.h"
 #include "game/shop/delivery/PurchaseDropModule.h"
+#include "game/units/hero/RoleChange.h"
 #include "game/world/entry/PurchaseDelivery.h"
 #include "service/features/Orders.h"
 #include "tests/game/login/Logins.h"
@@ -104,13 +105,125 @@ TEST_P(Payments, ASpoiltAnswerEndsThePaymentAndKeepsTheOrder) {
 	buyer.ExpectSettled(++paid);
 }
 
+TEST_P(Payments, ALateOrLostAnswerCostsNothing) {
+	auto payWith = [&](const char *how) {
+		Online::Do(Format("spoil {0} {1}", GetParam().path, how));
+		buyer.Pay();
+		Game::Pass(0.1);
+		EXPECT_TRUE(Payment::UnderWay());
+	};
+	payWith("late 20");
+	buyer.Do("later 21s");
+	buyer.ExpectSettled(1);
+
+	payWith("lost");
+	buyer.Do("later 61s");
+	buyer.Do("see PayStateHintPanel/Text 会补发");
+	buyer.Do("tap PayStateHintPanel");
+	EXPECT_EQ(buyer.Delivered(), 1);
+
+	payWith("late 20");
+	buyer.Kill();
+	Online::Do(Format("spoil {0} late 20", GetParam().path)); // one of the two that are recovered
+	buyer.Enter();
+	buyer.Do("later 21s");
+	buyer.ExpectSettled(3);
+}
+
 INSTANTIATE_TEST_SUITE_P(EveryStore, Payments,
                          testing::Values(Store{"110", "Pay", "/pay/wxPayQuery"},
                                          Store{"TARVIK", "Pay", "/pay/wxPayQuery"},
-                                         Store{"VIVO", "Pay", "/pay/vivoPay"}, Store{"OPPO", "doPay", "/pay/oppoPay"},
-                                         Store{"MI", "MiPay", "/pay/xmPay"}, Store{"HUAWEI", "Pay", "/pay/huaweiPay"},
+                                         Store{"TAPTAP", "Pay", "/pay/wxPayQuery"},
+                                         Store{"3839", "Pay", "/pay/wxPayQuery"}, Store{"VIVO", "Pay", "/pay/vivoPay"},
+                                         Store{"OPPO", "doPay", "/pay/oppoPay"}, Store{"MI", "MiPay", "/pay/xmPay"},
+                                         Store{"HUAWEI", "Pay", "/pay/huaweiPay"},
                                          Store{"HONOR", "Pay", "/pay/honorPay"}),
                          [](const auto &info) { return std::string(info.param.channel); });
+
+TEST(Payment, ArrivesOnceWhereverItsSavingIsCutShort) {
+	Buyer buyer("110");
+	int paid = 0;
+	for (bool isCutShort = true; isCutShort;) {
+		SCOPED_TRACE(paid);
+		buyer.Ask();
+		{
+			DyingDisk disk(paid++);
+			buyer.Press("True");
+			buyer.Do("wait 0.1");
+			buyer.Do("wait 0.1");
+			isCutShort = disk.HasDied();
+		}
+		buyer.Kill();
+		buyer.Enter();
+		buyer.ExpectSettled(paid);
+		ASSERT_LT(paid, 100);
+	}
+	EXPECT_GT(paid, 10);
+}
+
+TEST(Payment, UsesUpNoTryOffline) {
+	Device device;
+	User().OrderString = "7";
+	User().FindOrderTimes = 5;
+	PurchaseDelivery::FindOrder();
+	EXPECT_EQ(User().FindOrderTimes, 5);
+}
+
+TEST(Payment, WhoseOrderIsNotMadeEndsWithoutOne) {
+	Buyer buyer("110");
+	for (const char *how : {"code 500", "garbage", "empty", "lost"}) {
+		SCOPED_TRACE(how);
+		Online::Do(Format("spoil /pay/wxPay {0}", how));
+		AndroidLoginState::IsCanBuyShop(Handful.type, Handful.id);
+		buyer.DoAll(
+		    {"later 61s", "gone PracticePaymentPanel", "see PayStateHintPanel/Text 付款失败", "tap PayStateHintPanel"});
+		buyer.ExpectSettled(0);
+	}
+	Online::Do("expire");
+	buyer.Pay();
+	buyer.Settle();
+	buyer.ExpectSettled(1);
+}
+
+TEST(Payment, GoesOnWhenWeChatHasRenewedItsToken) {
+	Buyer buyer("TARVIK");
+	auto payWithout = [&](int renewals) {
+		buyer.Ask();
+		Online::Do("expire");
+		for (; renewals > 0; renewals--) Online::Do("spoil /account/vbLogin/Login code 40014");
+		buyer.Press("True");
+		buyer.Settle();
+	};
+	payWithout(1);
+	buyer.ExpectSettled(1);
+	payWithout(2);
+	buyer.Do("tap PayStateHintPanel");
+	EXPECT_EQ(buyer.Delivered(), 1);
+	PurchaseDelivery::FindOrder();
+	buyer.Settle();
+	buyer.ExpectSettled(2);
+}
+
+TEST(Payment, ForARoleIsNotTakenBackByAGameOfTheSameRun) {
+	constexpr int Role = 3, ItsGoods = 1100;
+	Device device;
+	device.Prepare();
+	device.LogIn();
+	LoadPanel::AddPanel("SelectPeoplePanel");
+	AndroidLoginState::IsCanBuyShop(ShopType::Function, ItsGoods);
+	device.DoAll({"until PracticePaymentPanel 1", "tap PracticePaymentPanel/True", "tap SelectPeoplePanel/Ret"});
+	device.Continue();
+	EXPECT_TRUE(RoleChange::IsOwned(Role));
+	EXPECT_EQ(PurchaseDropModule::GetBuyNum(ShopType::Function, ItsGoods), 1);
+}
+
+TEST(Payment, ThatAStoreReportsLateTimesOutAndArrives) {
+	Buyer buyer("VIVO");
+	DeskHost::Spoil("Pay", DeskHost::Quirk::Late);
+	buyer.Pay();
+	buyer.DoAll({"wait 15.1", "tap LoadingPanel", "gone LoadingPanel", "wait 5"});
+	buyer.ExpectSettled(1);
+}
 
 TEST(Payment, IsAskedForSixteenTimesAndThenLeftToTheNextEntry) {
 	Buyer buyer("110");
@@ -175,8 +288,19 @@ TEST(Payment, OfHarmonyIsBegunByItsHost) {
 		Service::Orders::Make(state, ToInt(FileSaveData::UserID()), Handful.Text(), "7");
 		Service::Orders::MarkPaid(state, "7");
 	});
-	(*Host::Messages)("HarmonyBuyCallBack", "7|" + Handful.Text() + "|token");
-	device.Settle();
+	auto report = [&] {
+		(*Host::Messages)("HarmonyBuyCallBack", "7|" + Handful.Text() + "|token");
+		device.Settle();
+	};
+	Online::Do("spoil /pay/payHuaweiHarmony signature");
+	report();
+	EXPECT_EQ(Buyer::Delivered(), 0);
+	device.Kill();
+	Online::LogIn(device.game);
+	device.Start();
+	device.Continue();
+	Buyer::ExpectSettled(1);
+	report();
 	Buyer::ExpectSettled(1);
 }
 

@@ -78,6 +78,7 @@ protected:
 	/// A new run of the program on the same data.
 	static void Restart() {
 		ResetGlobals();
+		SlotSave::Resume();
 		FileSaveData::loadFileSaveResult();
 		FileSaveData::LoadFile();
 		FileSaveData::MendSlots();

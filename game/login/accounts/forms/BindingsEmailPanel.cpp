@@ -27,5 +27,6 @@ Task BindingsEmailPanel::Send() {
 		co_return Succeed(Bound);
 	}
 	Toast(NotBound);
-	Asking::Tell(Word(AboutBinding), answer.Has("message") ? answer["message"].AsText() : CodeOf(answer));
+	Asking::Tell(Word(AboutBinding),
+	             answer.Has("message") ? answer["message"].AsText() : Asking::CodeText(CodeOf(answer)));
 }

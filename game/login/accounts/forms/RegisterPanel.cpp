@@ -4,7 +4,6 @@
 #include "game/login/entrance/LoginPanel.h"
 #include "game/net/requests/UserService.h"
 #include "game/ui/Toast.h"
-#include "tables/word_stock.h"
 
 COMPONENT_NAME(RegisterPanel)
 
@@ -12,13 +11,11 @@ using namespace NetServices;
 
 namespace {
 
-enum Texts { Registered = 1221, NotRegistered = 1223 };
-constexpr int CodeToWord = 1065;
+enum Texts { Registered = 1221, NotRegistered = 1223, NameIsTaken = 1275 };
+constexpr std::string_view Taken = "210";
 
 std::string Why(const Json &answer) {
-	auto code = ReadInt(CodeOf(answer));
-	bool hasWord = code && *code > 0 && *code < 10000 && CSV::word_stock::Find(*code + CodeToWord);
-	return hasWord ? Word(*code + CodeToWord) : CodeOf(answer);
+	return CodeOf(answer) == Taken ? Word(NameIsTaken) : Asking::CodeText(CodeOf(answer));
 }
 
 } // namespace

@@ -175,8 +175,9 @@ void Device::Free(SDL_Texture *texture, int number) {
 }
 
 bool Video::Open(const Options &options) {
-	screen->Close();
 	screen->width = options.width, screen->height = options.height;
+	if (options.headless && screen->surface) return true; // only the size changes, and the textures stay
+	screen->Close();
 	screen->density = 1;
 	if (options.headless) {
 		screen->surface = SDL_CreateRGBSurfaceWithFormat(0, 1, 1, 32, SDL_PIXELFORMAT_ARGB8888);

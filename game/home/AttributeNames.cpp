@@ -2,6 +2,7 @@
 
 #include "engine/base/Texts.h"
 #include "game/app/Words.h"
+#include "game/app/text/Punctuation.h"
 #include "tables/role_attribute_def.h"
 
 std::string AttributeName(int id) {
@@ -14,5 +15,6 @@ std::string AttributeLine(int id, const std::string &value) { return AttributeNa
 std::string HomeAttackLine(int attackType, float reach) {
 	enum Texts { WayOfAttack = 76, NoAttack = 86, SingleTarget = 87, AllInRange = 88, Reach = 138 };
 	int way = attackType == 1 ? NoAttack : attackType == 2 ? SingleTarget : AllInRange;
-	return Format("{0}{1}{2}，{3}{1}{4}", Word(WayOfAttack), Word(Words::Colon), Word(way), Word(Reach), reach);
+	return Format("{0}{1}{2}{3}{4}{1}{5}", Word(WayOfAttack), Punctuation::Colon(), Word(way), Punctuation::Comma(),
+	              Word(Reach), reach);
 }

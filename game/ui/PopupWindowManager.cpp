@@ -22,9 +22,8 @@ bool PopupWindow::IsFinish() const {
 	return true;
 }
 
-static bool ScreenIsFree() {
-	return !GameLink::StoryIsTold() && !GameLink::WorldIsStopped() &&
-	       !LoadPanel::ExistenceOtherPanel("PopupWindowManager");
+bool PopupWindowManager::ScreenIsFree(std::string_view butFor) {
+	return !GameLink::StoryIsTold() && !GameLink::WorldIsStopped() && !LoadPanel::ExistenceOtherPanel(butFor);
 }
 
 void PopupWindowManager::PopupWindow(Windows popupWindows) {
@@ -33,13 +32,15 @@ void PopupWindowManager::PopupWindow(Windows popupWindows) {
 }
 
 Task PopupWindowManager::ShowAll() {
+	static constexpr auto isFree = [] { return ScreenIsFree(); };
 	isPopupWindow = true;
 	while (!awaitPopupWindowList.empty()) {
 		Windows now = std::exchange(awaitPopupWindowList, {});
 		co_await Frames(2);
-		co_await Until(ScreenIsFree);
+		co_await Until(isFree);
 		for (const auto &window : now) {
 			if (window.awaitSeconds > 0.01f) co_await RealSeconds(window.awaitSeconds);
+			if (!isFree()) co_await Until(isFree); // something else has come in the pause
 			window.Popup();
 			co_await Until([&] { return window.IsFinish(); });
 		}

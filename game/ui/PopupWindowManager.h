@@ -3,6 +3,7 @@
 #include "game/app/Singleton.h"
 
 #include <functional>
+#include <string_view>
 #include <vector>
 
 /// A window that waits for its turn.
@@ -32,6 +33,8 @@ public:
 	void PopupWindow(Windows popupWindows);
 	/// Whether windows are being shown or wait for a free screen.
 	bool IsPopupWindow() const { return isPopupWindow; }
+	/// No story is told, the world runs, and no dialog is open but that one. What opens unasked waits for this.
+	static bool ScreenIsFree(std::string_view butFor = {});
 
 private:
 	Task ShowAll();

@@ -6,6 +6,7 @@
 #include "game/app/Words.h"
 #include "game/app/media/ColorUtil.h"
 #include "game/app/media/LoadSprite.h"
+#include "game/app/text/Punctuation.h"
 #include "game/items/Backpack.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/PropModule.h"
@@ -304,7 +305,7 @@ void BagPage::InitLotSizeSaleUI() {
 void BagPage::OnClickLotSizeSaleTrueBtn() {
 	int64_t total = 0;
 	for (const auto &prop : LotSizePropList) total += BackpackModule::SellProp(prop, prop->Num);
-	GameHintPanel::InitSuspension(Word(109) + "：" + AsText(total));
+	GameHintPanel::InitSuspension(Word(109) + Punctuation::Colon() + AsText(total));
 	EndBatch();
 }
 

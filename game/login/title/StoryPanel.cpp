@@ -23,20 +23,7 @@ void StoryPanel::Created() {
 	OnClick("BG", &StoryPanel::OnClickBG);
 	SetText("Next/Text", DescFormat::GetWorldStockDesc(614));
 	SetText("Pass/Text", DescFormat::GetWorldStockDesc(480));
-	PlaceWidgets();
 	ShowPage();
-}
-
-/// The layout is drawn for 1024 × 768: buttons keep their distances to the lower corners, the text to the upper left.
-void StoryPanel::PlaceWidgets() {
-	Vec2 more = (LoadPanel::GetCanvasTrans()->Size() - Vec2{1024, 768}) / 2;
-	auto move = [&](const char *path, float x, float y) {
-		NodeRef widget = At(path);
-		widget->SetLocalPos(widget->LocalPos() + Vec3(x, y));
-	};
-	move("Next", more.x, -more.y);
-	move("Pass", -more.x, -more.y);
-	move("1", -more.x, more.y);
 }
 
 void StoryPanel::ShowPage() {

@@ -18,7 +18,6 @@ public:
 
 private:
 	static constexpr int Pages = 6;
-	void PlaceWidgets();
 	void ShowPage();
 	Task Write();
 	/// Adds the next letter, together with blanks or line breaks before it.

@@ -11,7 +11,10 @@
 
 static constexpr float LineHeight = 109; ///< how far the line's box reaches over its middle
 
-void PlotLines::Frame() { node->SetLocalPos({LoadPanel::PanelIsActive("DeadPanel") ? 5000.f : 0, 0}); }
+void PlotLines::Frame() {
+	node->SetLocalPos({LoadPanel::PanelIsActive("DeadPanel") ? 5000.f : 0, 0});
+	for (const char *box : {"1", "2"}) At(box)->SetLocalPos({0, PlotY()}); // the window can change
+}
 
 static float HalfScreen() { return LoadPanel::GetCanvasTrans()->Size().y / 2; }
 float PlotLines::PlotY() { return 120 - HalfScreen(); }

@@ -4,6 +4,7 @@
 #include "engine/ui/Layouts.h"
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
+#include "game/app/text/DescFormat.h"
 #include "game/items/DropModule.h"
 #include "game/items/dialogs/CommonUnLockPanel.h"
 #include "game/items/dialogs/SmallHintWithIconPanel.h"
@@ -34,9 +35,21 @@
 
 namespace {
 
-std::string Chinese = "夜里林子里有狼。\n现在出发，到松林要走 <color=#ab0e0e>40</color> 分钟，确定吗？";
-std::string Tale = "潮水退下去以后，礁石之间会留下一些浅浅的水洼。小螃蟹最爱躲在那里，运气好的时候还能捡到搁浅的鱼。"
-                   "傍晚之前记得回来：天一黑，沙滩上就只剩下风声和看不清的影子了。\n\n";
+std::string Say(const std::string &chinese, const std::string &english) {
+	return DescFormat::GetDesc(chinese + "#" + chinese + "#" + english);
+}
+std::string Question() {
+	return Say("夜里林子里有狼。\n现在出发，到松林要走 40 分钟，确定吗？",
+	           "There are wolves in the woods at night.\nThe pines are 40 minutes away. Set out now?");
+}
+std::string Tale(int times = 1) {
+	std::string tale =
+	    Say("潮水退下去以后，礁石之间会留下一些浅浅的水洼。小螃蟹最爱躲在那里，运气好的时候还能捡到搁浅的鱼。"
+	        "傍晚之前记得回来：天一黑，沙滩上就只剩下风声和看不清的影子了。\n\n",
+	        "The ebb leaves shallow pools between the rocks. Small crabs hide there, and with luck a stranded fish. "
+	        "Be back by dusk: after dark the beach is all wind and shadows.\n\n");
+	return times > 1 ? tale + Tale(times - 1) : tale;
+}
 
 Records<PropInfo> Finds(int count) {
 	static constexpr int Items[] = {10001, 10002, 10005, 10007, 10013, 10026, 10028, 10080, 10081, 10184};
@@ -47,44 +60,46 @@ Records<PropInfo> Finds(int count) {
 }
 
 const Exhibit Exhibits[] = {
-    {"SmallHintPanel", "confirm", [] { SmallHintPanel::Me->Init(Word(689), Chinese, {}); }},
+    {"SmallHintPanel", "confirm", [] { SmallHintPanel::Me->Init(Word(689), Question(), {}); }},
     {"SmallHintPanel", "confirm-once",
      [] {
-	     SmallHintPanel::Me->Init_2(Word(689), Tale, Word(111), "", {}, Align::MiddleLeft);
+	     SmallHintPanel::Me->Init_2(Word(689), Tale(), Word(111), "", {}, Align::MiddleLeft);
 	     SmallHintPanel::Me->SetAutoClose(true, 9);
      }},
     {"SmallHintPanel", "confirm-diamonds",
      [] {
-	     SmallHintPanel::Me->Init_3(Word(689), Chinese, Word(111), Word(112), {}, {});
+	     SmallHintPanel::Me->Init_3(Word(689), Question(), Word(111), Word(112), {}, {});
 	     SmallHintPanel::Me->ShowDiamonds();
 	     SmallHintPanel::Me->SetTrueButtonShowTime(5);
      }},
     {"SmallHintWithIconPanel", "confirm-item",
-     [] { SmallHintWithIconPanel::Me->Init(Word(689), Chinese, Word(111), Word(112), *Finds(9).back(), {}, {}); }},
-    {"SecondaryConfirmationPanel", "yes-or-no", [] { SecondaryConfirmationPanel::Me->Init(Chinese, {}); }},
-    {"ShowHintInfoPanel", "information", [] { ShowHintInfoPanel::Me->Init(Word(689), Tale, true, Align::MiddleLeft); }},
+     [] { SmallHintWithIconPanel::Me->Init(Word(689), Question(), Word(111), Word(112), *Finds(9).back(), {}, {}); }},
+    {"SecondaryConfirmationPanel", "yes-or-no", [] { SecondaryConfirmationPanel::Me->Init(Question(), {}); }},
+    {"ShowHintInfoPanel", "information",
+     [] { ShowHintInfoPanel::Me->Init(Word(689), Tale(), true, Align::MiddleLeft); }},
     {"ShowHintInfoPanel", "information-long",
-     [] { ShowHintInfoPanel::Me->Init(Word(689), Tale + Tale + Tale + Tale, true, Align::UpperLeft, true); }},
+     [] { ShowHintInfoPanel::Me->Init(Word(689), Tale(4), true, Align::UpperLeft, true); }},
     {"ShowImageHintPanel", "information-picture",
-     [] { ShowImageHintPanel::Me->Init(LoadSprite::Getitem(10028), Chinese); }},
-    {"LongHintPanel", "long-text",
-     [] { LongHintPanel::Me->Init(Word(689), Tale + Tale + Tale + Tale + Tale + Tale + Tale + Tale, {}, false, 5); }},
+     [] { ShowImageHintPanel::Me->Init(LoadSprite::Getitem(10028), Question()); }},
+    {"LongHintPanel", "long-text", [] { LongHintPanel::Me->Init(Word(689), Tale(8), {}, false, 5); }},
     {"PaginationHintPanel", "pages",
      [] {
-	     PaginationHintPanel::Me->Init(Word(3052), 2, {{Tale + Tale}, {Tale}});
+	     PaginationHintPanel::Me->Init(Word(3052), 2, {{Tale(2)}, {Tale()}});
      }},
-    {"SystemHelpHintPanel", "help", [] { SystemHelpHintPanel::Me->Init(Word(689), Tale + Tale); }},
+    {"SystemHelpHintPanel", "help", [] { SystemHelpHintPanel::Me->Init(Word(689), Tale(2)); }},
     {"DisplayImagePanel", "picture", [] { DisplayImagePanel::Me->Init(LoadSprite::GetMap(1002)); }},
     {"SelectOperationPanel", "choices",
      [] {
-	     SelectOperationPanel::Instance->Init(Word(689), {{"查看阵容"}, {"回放战斗"}, {Word(111)}}, true);
+	     SelectOperationPanel::Instance->Init(
+	         Word(689), {{Say("查看阵容", "See the line-up")}, {Say("回放战斗", "Watch the fight again")}, {Word(111)}},
+	         true);
      }},
     {"ShowRewardPanel", "reward", [] { ShowRewardPanel::Me->Init(Finds(3), false); }},
     {"ShowRewardPanel", "reward-many",
-     [] { ShowRewardPanel::Me->Init(Word(605), Finds(24), 0, "都放进背包里了", {}); }},
+     [] { ShowRewardPanel::Me->Init(Word(605), Finds(24), 0, Say("都放进背包里了", "It is all in the bag"), {}); }},
     {"ShowRewardPanel", "reward-recharge",
      [] { ShowRewardPanel::Me->Init(Word(605), {DropModule::DropText(1, 10081, 3)}, 1, {}); }},
-    {"CommonUnLockPanel", "unlock", [] { CommonUnLockPanel::Me->Init(1, 5, 1, 10002, 20, Chinese, {}); }},
+    {"CommonUnLockPanel", "unlock", [] { CommonUnLockPanel::Me->Init(1, 5, 1, 10002, 20, Question(), {}); }},
     {"QuantityControlPanel", "count", [] { QuantityControlPanel::Instance->Init(Word(689), 12, 1, 99, {}); }},
     {"InputCountPanel", "count-from-zero", [] { InputCountPanel::Instance->Init(Word(689), 0, 5, {}, {}); }},
     {"LoadingPanel_2", "waiting", [] {}, 4},

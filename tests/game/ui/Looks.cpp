@@ -1,10 +1,13 @@
 #include "tests/game/ui/Looks.h"
 
+#include "engine/Engine.h"
 #include "engine/base/Texts.h"
+#include "engine/draw/Pictures.h"
 #include "engine/draw/Video.h"
 #include "engine/files/Files.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Control.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Input.h"
 #include "engine/ui/Layouts.h"
 #include "engine/ui/Scroll.h"
@@ -22,6 +25,8 @@
 namespace {
 
 constexpr float SmallestButton = 44;
+constexpr Vec2 UsualWindows[] = {{1024, 768}, {1920, 1080}};
+constexpr int English = 2;
 
 /// The node's box on the canvas, whose middle is the origin.
 Rect OnCanvas(const Node &node) {
@@ -37,32 +42,92 @@ bool IsInList(NodeRef node) {
 	return false;
 }
 
+bool IsBeyondEdge(const Node &node) {
+	Vec2 half = Canvas::Size() / 2;
+	Rect box = OnCanvas(node);
+	return box.x < -half.x - 1 || box.y < -half.y - 1 || box.x + box.w > half.x + 1 || box.y + box.h > half.y + 1;
+}
+
+/// Characters, and the punctuation that goes with them.
+bool IsChinese(const TextLayout::Letter &letter) {
+	return (letter.code >= 0x3001 && letter.code <= 0x9FFF) || (letter.code >= 0xFF01 && letter.code <= 0xFF5E);
+}
+
+bool IsPlaceholder(const Sprite *sprite) {
+	return sprite && !sprite->name.empty() && !Pictures::Find(sprite->name) && sprite == Pictures::Placeholder(sprite->name);
+}
+
+using Complain = std::function<void(const Node &, const std::string &)>;
+
+/// What is wrong in a window of any size.
+void CheckContent(Node &panel, const Complain &complain) {
+	bool isEnglish = FileSaveData::Me->GSystem.language == English;
+	for (auto &text : panel.All<Text>()) {
+		if (!text->Active()) continue;
+		if (isEnglish && std::ranges::any_of(text->Laid().letters, IsChinese))
+			complain(*text->node, "is Chinese: " + text->text);
+		for (const char *gap : {"{0", "{1", "{2"})
+			if (text->text.find(gap) != std::string::npos) complain(*text->node, "was not filled in: " + text->text);
+	}
+	for (auto &image : panel.All<Image>())
+		if (image->Active() && IsPlaceholder(image->sprite)) complain(*image->node, "has no picture " + image->sprite->name);
+}
+
+void CheckPlaces(Node &panel, float smallestButton, const Complain &complain) {
+	for (auto &text : panel.All<Text>()) {
+		if (!text->Active() || text->text.empty()) continue;
+		if (!text->Fits()) complain(*text->node, "does not fit its box: " + text->text);
+		if (!IsInList(text->node) && IsBeyondEdge(*text->node)) complain(*text->node, "leaves the screen");
+	}
+	for (auto &control : panel.All<Control>()) {
+		const Node &node = *control->node;
+		if (!control->Active() || IsInList(control->node)) continue;
+		Rect box = OnCanvas(node);
+		if (box.w < smallestButton - 0.5f || box.h < smallestButton - 0.5f)
+			complain(node, Format("is too small for a finger: {0} x {1}", int(box.w), int(box.h)));
+		if (IsBeyondEdge(node)) complain(node, "leaves the screen");
+		NodeRef top = Input::HitTop(Canvas::ToScreen(node.ToWorld().Apply(node.Box().Center())));
+		if (!top || !top->Inside(node)) complain(node, "lies under " + (top ? top->Path() : "nothing, and is not hit"));
+	}
+}
+
+/// The window is dragged to that size, and the screens follow. No time passes.
+void Resize(Vec2 window) {
+	Video::Open({.headless = true, .width = int(window.x), .height = int(window.y)});
+	Engine::Step(0);
+}
+
+/// Looks in each of the usual windows that is not the present one.
+void InOtherWindows(const std::function<void(int width)> &look) {
+	Vec2 present = Canvas::ScreenSize();
+	for (Vec2 window : UsualWindows) {
+		if (window == present) continue;
+		Resize(window);
+		look(int(window.x));
+	}
+	Resize(present);
+}
+
+std::shared_ptr<Texture> Picture() {
+	return Video::Picture(Canvas::ScreenSize(), [](Painter &painter) { Canvas::Draw(painter); });
+}
+
 } // namespace
 
 std::vector<std::string> Blemishes(NodeRef panel) {
 	std::vector<std::string> found;
-	auto complain = [&](const Node &node, const std::string &what) { found.push_back(node.Path() + " " + what); };
-	Vec2 half = Canvas::Size() / 2;
-	auto beyondEdge = [&](const Node &node) {
-		Rect box = OnCanvas(node);
-		return box.x < -half.x - 1 || box.y < -half.y - 1 || box.x + box.w > half.x + 1 || box.y + box.h > half.y + 1;
+	auto noting = [&](std::string where) -> Complain {
+		return [&found, where](const Node &node, const std::string &what) {
+			found.push_back(node.Path() + " " + what + where);
+		};
 	};
-
-	for (auto &text : panel->All<Text>()) {
-		if (!text->Active() || text->text.empty()) continue;
-		if (!text->Fits()) complain(*text->node, "does not fit its box: " + text->text);
-		if (!IsInList(text->node) && beyondEdge(*text->node)) complain(*text->node, "leaves the screen");
-	}
-	for (auto &control : panel->All<Control>()) {
-		const Node &node = *control->node;
-		if (!control->Active() || IsInList(control->node)) continue;
-		Rect box = OnCanvas(node);
-		if (box.w < SmallestButton - 0.5f || box.h < SmallestButton - 0.5f)
-			complain(node, Format("is too small for a finger: {0} x {1}", int(box.w), int(box.h)));
-		if (beyondEdge(node)) complain(node, "leaves the screen");
-		NodeRef top = Input::HitTop(Canvas::ToScreen(node.ToWorld().Apply(node.Box().Center())));
-		if (!top || !top->Inside(node)) complain(node, "lies under " + (top ? top->Path() : "nothing, and is not hit"));
-	}
+	CheckContent(*panel, noting(""));
+	CheckPlaces(*panel, SmallestButton, noting(""));
+	InOtherWindows([&](int width) {
+		// High dialogs shrink in a wide window, but no button may take less of its height than in the narrow one.
+		float smallest = SmallestButton * Canvas::Size().y / Canvas::Height;
+		if (panel) CheckPlaces(*panel, smallest, noting(Format(" (in a window {0} wide)", width)));
+	});
 	return found;
 }
 
@@ -82,11 +147,14 @@ void LookAt(const Exhibit &exhibit, const std::string &picture) {
 void UseScreen(int width, int height, int language) {
 	Video::Open({.headless = true, .width = width, .height = height});
 	FileSaveData::Me->GSystem.language = language;
+	FileSaveData::Me->GSystem.IsSetLanguage = true; // or the title would choose the device's
 	Layouts::Forget();
 }
 
 void TakePicture(const std::string &name) {
-	auto picture = Video::Picture(Canvas::ScreenSize(), [](Painter &painter) { Canvas::Draw(painter); });
-	if (const char *folder = std::getenv("GALLERY"); folder && picture)
-		Files::Write(std::string(folder) + "/" + name + ".png", picture->Png());
+	auto picture = Picture();
+	const char *folder = std::getenv("GALLERY");
+	if (!folder || !picture) return;
+	Files::Write(Format("{0}/{1}.png", folder, name), picture->Png());
+	InOtherWindows([&](int width) { Files::Write(Format("{0}/{1}-{2}.png", folder, name, width), Picture()->Png()); });
 }

@@ -6,8 +6,9 @@
 #include <string>
 #include <vector>
 
-/// What a player would stumble over on a screen as it is now: texts that do not fit, buttons too small for a finger,
-/// under others or beyond the edge. One line for each, with the widget's path.
+/// What a player would stumble over on a screen as it is now: texts that do not fit, were not filled in or are Chinese
+/// in the English game, missing pictures, buttons too small for a finger, under others or beyond the edge. It is also
+/// tried in windows of 1024 x 768 and 1920 x 1080, for which no time passes. One line for each, with the widget's path.
 std::vector<std::string> Blemishes(NodeRef panel);
 
 /// A panel with the kind of content that the game gives it.
@@ -23,5 +24,6 @@ void LookAt(const Exhibit &exhibit, const std::string &picture);
 /// The game goes on in a window of that size; what is opened from now on speaks that language.
 void UseScreen(int width, int height, int language);
 
-/// Writes what is on the screen as a picture into the folder that the environment variable GALLERY names, if it does.
+/// Writes what is on the screen into the folder that the environment variable GALLERY names, if it does: a picture
+/// for each of those windows.
 void TakePicture(const std::string &name);

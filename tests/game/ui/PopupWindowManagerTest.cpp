@@ -1,5 +1,5 @@
-#include "engine/scene/Clock.h"
 #include "game/ui/PopupWindowManager.h"
+#include "engine/scene/Clock.h"
 #include "game/world/clock/TimeSchedule.h"
 #include "tests/game/ui/Playing.h"
 
@@ -50,6 +50,18 @@ TEST_F(PopupWindowTest, WindowsFollowEachOther) {
 	Show({Window("d")});
 	game.Pass(0.1);
 	EXPECT_EQ(story, "a.b.c.d");
+}
+
+TEST_F(PopupWindowTest, ADialogThatComesBetweenTwoIsWaitedFor) {
+	Show({Window("a"), Window("b", 0.1f)});
+	game.Pass(0.1);
+	Close();
+	LoadPanel::AddPanel("QuitPanel");
+	game.Pass(1);
+	EXPECT_EQ(story, "a.");
+	LoadPanel::ClosePanel("QuitPanel");
+	game.Pass(0.1);
+	EXPECT_EQ(story, "a.b");
 }
 
 TEST_F(PopupWindowTest, AFaultyWindowHoldsNobodyUp) {

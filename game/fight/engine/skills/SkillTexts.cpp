@@ -2,6 +2,7 @@
 
 #include "game/app/Util.h"
 #include "game/app/Words.h"
+#include "game/app/text/Punctuation.h"
 #include "game/fight/engine/TalismanModule.h"
 #include "game/fight/engine/sides/FightAttributes.h"
 #include "game/fight/engine/skills/Sources.h"
@@ -146,7 +147,7 @@ std::string ListedNames(const Skill &skill) {
 		std::string name = SkillTexts::GetShortName(Truncate(listed));
 		if (!std::ranges::count(names, name)) names.push_back(name);
 	}
-	return Join(names, "、");
+	return Join(names, Punctuation::Also());
 }
 
 } // namespace

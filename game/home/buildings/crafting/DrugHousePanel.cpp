@@ -3,6 +3,7 @@
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
 #include "game/app/media/LoadSprite.h"
+#include "game/app/text/Punctuation.h"
 #include "game/home/AttributeNames.h"
 #include "game/home/buildings/BuildGenerate.h"
 #include "game/home/buildings/FunctionBuild.h"
@@ -29,7 +30,7 @@ constexpr struct {
 std::string BlastOf(const CSV::building_def &row) {
 	for (int i = 0; i < row.effect_ids().size(); i++)
 		if (row.effect_ids()[i] == Explosion)
-			return "，" + Word(Blast) +
+			return Punctuation::Comma() + Word(Blast) +
 			       AsText(row.effect_paras1()[i] + DefendBuildModule::GetExplosionRangeAdd(row.id()));
 	return "";
 }

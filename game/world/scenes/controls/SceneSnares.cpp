@@ -9,9 +9,9 @@
 #include "game/pets/snares/SnaresSystem.h"
 #include "game/save/PlayerData.h"
 #include "game/ui/LoadPanel.h"
+#include "game/ui/PopupWindowManager.h"
 #include "game/units/HeroInfo.h"
 #include "game/world/scenes/SceneMapPanel.h"
-#include "game/world/scenes/SceneOverloadPanel.h"
 #include "tables/instance_def.h"
 #include "tables/pet_catch_def.h"
 
@@ -58,7 +58,8 @@ void SceneSnares::ShowMarker(int slot) {
 
 /// One whose result was interrupted comes before one that is ready.
 void SceneSnares::ShowSnaresUI() {
-	if (slots == 0 || SceneOverloadPanel::Me || SnareSlots::Find(PlayerData::Me->snaresSystem->NowClickTrapID)) return;
+	if (slots == 0 || SnareSlots::Find(PlayerData::Me->snaresSystem->NowClickTrapID)) return;
+	if (!PopupWindowManager::ScreenIsFree("BuddyCabinCapturePanel")) return; // there he is waiting for it
 	for (bool wasBegun : {true, false})
 		for (int slot = 0; slot < slots; slot++) {
 			const Snares *snare = In(slot);

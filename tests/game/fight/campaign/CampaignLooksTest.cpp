@@ -1,9 +1,14 @@
 #include "engine/ui/Button.h"
+#include "game/fight/campaign/FightSettlePanel.h"
 #include "game/fight/campaign/NewFightSquarePanel.h"
 #include "game/fight/campaign/NewFightTowerModule.h"
 #include "game/fight/campaign/crack/CrackChallenge.h"
 #include "game/fight/campaign/crack/CrackModule.h"
 #include "game/fight/campaign/crack/CrackSettlePanel.h"
+#include "game/fight/campaign/crack/CrackSquarePanel.h"
+#include "game/fight/campaign/outings/SceneFightSettlePanel.h"
+#include "game/fight/campaign/simulation/SimulationChallengeSettlePanel.h"
+#include "game/fight/campaign/simulation/SimulationChallengeSquarePanel.h"
 #include "game/fight/engine/NewFightType.h"
 #include "game/fight/engine/records/FightProgress.h"
 #include "game/fight/engine/records/NewFightData.h"
@@ -48,6 +53,16 @@ TEST_F(CampaignLooks, EverythingFitsInBothLanguages) {
 		     CrackSettlePanel::Me->Init(0, Sides(), FightProgress::Lost);
 	     }},
 	    {"CrackChallengePanel", "crack", [] {}},
+	    {"CrackSquarePanel", "crack-line-up", [] { CrackSquarePanel::Me->Init(101); }},
+	    {"FilghtSelfSquarePanel", "own-line-up", [] {}},
+	    {"SimulationChallengeSquarePanel", "practice",
+	     [] { SimulationChallengeSquarePanel::Me->Init(Json::Object()); }},
+	    {"SimulationChallengeSettlePanel", "practice-won",
+	     [] { SimulationChallengeSettlePanel::Me->Init(FightProgress::Won, Sides()); }},
+	    {"SceneFightSettlePanel", "outing-won",
+	     [] { SceneFightSettlePanel::Me->Init(50801, FightProgress::Won, Sides()); }},
+	    {"FightSettlePanel", "layer-lost", [] { FightSettlePanel::Me->Init(7506, FightProgress::Lost); }},
+	    {"NewFightStartStoryPanel", "opening", [] {}, 6},
 	};
 	for (int language : {0, 2}) {
 		UseScreen(1024, 768, language);

@@ -7,6 +7,7 @@
 #include "game/tasks/story/GetMainTaskRewardPanel.h"
 #include "game/tasks/story/MainTaskPanel.h"
 #include "game/tasks/story/TaskWightPanel.h"
+#include "game/units/Hero.h"
 #include "game/units/HeroInfo.h"
 #include "game/world/scenes/MapWidgetNature.h"
 #include "tables/maintask_def.h"
@@ -182,6 +183,7 @@ TEST(StoryLooks, EveryTaskAndStoryFits) {
 		Game game;
 		UseScreen(width, height, language);
 		LoadPanel::ClosePanel("StatementPanel");
+		Hero::CreateHero(0, 1, "Ann");
 		auto task = std::make_shared<MainTaskInfo>();
 		auto look = [&](const char *panel, const std::string &picture) {
 			game.Pass(1 / 60.0);

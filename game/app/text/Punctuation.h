@@ -1,0 +1,13 @@
+#pragma once
+
+#include "game/app/text/DescFormat.h"
+
+/// The signs between texts that code puts together, in the player's language.
+namespace Punctuation {
+inline std::string Colon() { return DescFormat::GetDesc("：#：#: "); }
+inline std::string Comma() { return DescFormat::GetDesc("，#，#, "); }
+/// Between the members of a list.
+inline std::string Also() { return DescFormat::GetDesc("、#、#, "); }
+/// After the number of a line.
+inline std::string Numbered() { return DescFormat::GetDesc("、#、#. "); }
+} // namespace Punctuation

@@ -36,11 +36,8 @@ void StoryPanel::ShowPage() {
 
 	bool isKnown = System().IsCanPassStory;
 	At("Pass")->Show(isKnown);
-	if (!isKnown) {
-		NodeRef next = At("Next");
-		next->Show(false);
-		next->SetLocalPos({0, next->LocalPos().y});
-	}
+	At("Gap")->Show(isKnown); // alone, "Next" stands in the middle
+	if (!isKnown) At("Next")->Show(false);
 	Run(Write());
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/base/Texts.h"
 #include "game/app/RandomUtil.h"
+#include "game/app/text/Punctuation.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/DropModule.h"
@@ -143,7 +144,7 @@ std::vector<std::string> MonthCardManager::GetRewardRecordsString() const {
 		std::string &line = lines.emplace_back();
 		for (int prize : draw) {
 			if (!row || prize < 0 || prize >= row->ordinary_prize_type().size()) continue;
-			line += Format("{0}{1}*{2}", line.empty() ? "" : "，",
+			line += Format("{0}{1}*{2}", line.empty() ? "" : Punctuation::Comma(),
 			               PropModule::GetPropName(row->ordinary_prize_type()[prize], row->ordinary_prize_id()[prize]),
 			               row->each_reward_contains_num()[prize]);
 		}

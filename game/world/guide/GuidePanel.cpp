@@ -50,12 +50,17 @@ void GuidePanel::Created() {
 }
 
 void GuidePanel::FirstFrame() {
+	PlacePass();
+	At("Pass")->Show(FileSaveData::Me->GSystem.IsCanPassGuild || Progress().GuideID > 99);
+	ST = Clock::Game();
+}
+
+/// At the right edge, also of a window that changes.
+void GuidePanel::PlacePass() {
 	int step = Progress().GuideID;
 	Vec2 half = LoadPanel::GetCanvasTrans()->Size() / 2;
 	bool isHome = step >= 100 && step < 200;
 	At("Pass")->SetLocalPos({half.x - 62 - ScreenFit::Notch(), (isHome ? 201 : 291) - half.y});
-	At("Pass")->Show(FileSaveData::Me->GSystem.IsCanPassGuild || step > 99);
-	ST = Clock::Game();
 }
 
 void GuidePanel::Close() { LoadPanel::ClosePanel(node); }
@@ -64,6 +69,7 @@ void GuidePanel::Close() { LoadPanel::ClosePanel(node); }
 
 void GuidePanel::Frame() {
 	if (LacksScreen(Progress().GuideID)) return OnClickPass();
+	PlacePass();
 	if (Clock::Game() - ST <= StepPause) {
 		PointAt(Nowhere);
 	} else {

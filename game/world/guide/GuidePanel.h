@@ -48,6 +48,7 @@ private:
 	void ClickNextGuide();
 	bool FinishRange(int left);
 	void Close();
+	void PlacePass();
 	void PointAt(Vec3 target);
 	void MoveHand();
 	void ChangeFinger();

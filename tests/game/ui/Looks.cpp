@@ -138,6 +138,7 @@ void LookAt(const Exhibit &exhibit, const std::string &picture) {
 	ASSERT_TRUE(panel) << exhibit.panel;
 	exhibit.fill();
 	Game::Pass(exhibit.wait);
+	ASSERT_TRUE(panel) << "it has closed itself";
 	TakePicture(picture);
 	EXPECT_THAT(Blemishes(panel), testing::IsEmpty());
 	LoadPanel::ClosePanel(panel);

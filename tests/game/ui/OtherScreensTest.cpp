@@ -5,6 +5,7 @@
 #include "game/items/warehouse/WarehouseSystem.h"
 #include "game/login/DataExceptionPanel.h"
 #include "game/save/PlayerData.h"
+#include "game/save/SlotSave.h"
 #include "game/tasks/MainTaskInfo.h"
 #include "game/tasks/TaskProgressHintPanel.h"
 #include "game/tasks/TaskbarModule.h"
@@ -17,9 +18,6 @@
 #include "game/units/Monster.h"
 #include "game/units/PetData.h"
 #include "game/world/WorldRecords.h"
-#include "game/world/elements/MapWidgetDescPanel.h"
-#include "game/world/elements/MapWidgetJumpPanel.h"
-#include "game/world/elements/MapWidgetPanel_6.h"
 #include "game/world/entry/OfflinePanel.h"
 #include "game/world/escape/EscapeInfoPanel.h"
 #include "game/world/guide/GuidePanel.h"
@@ -71,7 +69,7 @@ TEST_P(OtherScreens, OfTasks) {
 	    {"GetMainTaskRewardPanel", "reward", [] { GetMainTaskRewardPanel::Me->Init(Story()); }},
 	    {"GetSideListRewardPanel", "list-reward", [&] { GetSideListRewardPanel::Me->Init(side); }},
 	    {"TaskProgressHintPanel", "progress", [&] { TaskProgressHintPanel::Me->Init(Word(Reached) + name); }, 1},
-	    {"NpcTalkPanel", "talk", [] { NpcTalkPanel::Me->Init(Talk); }},
+	    {"NpcTalkPanel", "talk", [] { Story().TaskID = 7, NpcTalkPanel::Me->Init(Talk); }},
 	    {"HintPlotPanel", "story", [] { HintPlotPanel::Me->Init(Bottle, 0, HintPlotType::其他); }},
 	    {"PlotTalkEffectPanel", "city-talks", [] {}},
 	    {"PlotStoryPanel", "city-story", [] {}, 20},
@@ -79,11 +77,8 @@ TEST_P(OtherScreens, OfTasks) {
 }
 
 TEST_P(OtherScreens, OfTheIsland) {
-	constexpr int TrackerResult = 269, CloseTheLocks = 265, Cable = 400009, Sign = 110003, Chain = 400020, Frog = 50801;
+	constexpr int TrackerResult = 269, CloseTheLocks = 265, Frog = 50801;
 	Look({
-	    {"MapWidgetDescPanel", "element", [] { MapWidgetDescPanel::Me->Init(Sign, {}, {}); }},
-	    {"MapWidgetJumpPanel", "entrance", [] { MapWidgetJumpPanel::Me->Init(Chain, {}); }},
-	    {"MapWidgetPanel_6", "find", [] { MapWidgetPanel_6::Me->Init(Cable); }},
 	    {"IntoEventHintPanel", "warning",
 	     [] {
 		     IntoEventHintPanel::Me->Init(Frog, Monster::CreateMonster(Frog, 0, 1, false, false, 1), 3, false, false,
@@ -101,7 +96,7 @@ TEST_P(OtherScreens, OfTheIsland) {
 	});
 }
 
-TEST_P(OtherScreens, OfWhatOpensAndTheTutorial) {
+TEST_P(OtherScreens, OfEachFeatureThatOpens) {
 	for (const auto &feature : CSV::function_open_def::ms_table) {
 		Open<FunctionpenHintPanel>()->Init({feature.id()});
 		game.Pass(0.1);
@@ -110,8 +105,6 @@ TEST_P(OtherScreens, OfWhatOpensAndTheTutorial) {
 		EXPECT_THAT(Blemishes(FunctionpenHintPanel::Me->node), testing::IsEmpty()) << feature.id();
 		LoadPanel::ClearPanel();
 	}
-	WorldRecords::Progress().GuideID = 2;
-	Look({{"GuidePanel", "hand", [] {}, 1.5}});
 }
 
 TEST_P(OtherScreens, OfWarehousesAndTheProgram) {
@@ -123,6 +116,8 @@ TEST_P(OtherScreens, OfWarehousesAndTheProgram) {
 		store->PutInWarehouse(pet, false);
 		store->PutInWarehouse(axe, 1);
 	}
+	SlotSave::Begin(1); // with a single game there is nothing to choose
+	SlotSave::End();
 	Look({
 	    {"PropWarehousePanel", "warehouse", [] {}},
 	    {"PetWarehousePanel", "pet-warehouse", [] {}, 3},

@@ -1,5 +1,7 @@
 #include "game/app/Words.h"
 #include "game/units/PetData.h"
+#include "game/world/elements/MapWidgetDescPanel.h"
+#include "game/world/elements/MapWidgetJumpPanel.h"
 #include "game/world/elements/MapWidgetPanel_1.h"
 #include "game/world/elements/MapWidgetPanel_2.h"
 #include "game/world/elements/MapWidgetPanel_6.h"
@@ -49,6 +51,9 @@ TEST_P(RiddlesGallery, Elements) {
 	     [] { MapWidgetPanel_1::Me->Init(State(100204)), Press("MapWidgetPanel_1/Button"); }, 2.2},
 	    {"MapWidgetPanel_7", "work",
 	     [] { MapWidgetPanel_7::Me->Init(State(400000)), Press("MapWidgetPanel_7/Button"); }, 1},
+	    {"MapWidgetPanel_6", "find", [] { MapWidgetPanel_6::Me->Init(State(400009)); }},
+	    {"MapWidgetDescPanel", "question", [] { MapWidgetDescPanel::Me->Init(110003, {}, {}); }},
+	    {"MapWidgetJumpPanel", "entrance", [] { MapWidgetJumpPanel::Me->Init(State(400020), {}); }},
 	    {"MapWidgetPanel_2", "dive", [] { MapWidgetPanel_2::Me->Init(0, 1008, 100050); }},
 	    {"MapWidgetPanel_2", "talk", [] { MapWidgetPanel_2::Me->Init(0, 1008, 100007); }},
 	    {"MysteriousOldManPanel", "exchange", [] { MysteriousOldManPanel::Me->Init(State(400033)); }},

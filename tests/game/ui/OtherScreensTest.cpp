@@ -51,7 +51,7 @@ protected:
 INSTANTIATE_TEST_SUITE_P(ChineseAndEnglish, OtherScreens, testing::Values(0, 2));
 
 TEST_P(OtherScreens, OfTasks) {
-	constexpr int Reached = 2719, Parrot = 110102, ParrotsTask = 10111, Talk = 901, Bottle = 2001;
+	constexpr int Reached = 2719, Parrot = 110102, ParrotsTask = 10111, Bottle = 2001;
 	MainTaskInfo side;
 	side.TaskID = ParrotsTask;
 	side.TipsID = TaskbarModule::GetSideTaskTips(side.TaskID);
@@ -69,7 +69,7 @@ TEST_P(OtherScreens, OfTasks) {
 	    {"GetMainTaskRewardPanel", "reward", [] { GetMainTaskRewardPanel::Me->Init(Story()); }},
 	    {"GetSideListRewardPanel", "list-reward", [&] { GetSideListRewardPanel::Me->Init(side); }},
 	    {"TaskProgressHintPanel", "progress", [&] { TaskProgressHintPanel::Me->Init(Word(Reached) + name); }, 1},
-	    {"NpcTalkPanel", "talk", [] { Story().TaskID = 7, NpcTalkPanel::Me->Init(Talk); }},
+	    {"NpcTalkPanel", "talk", [] { NpcTalkPanel::Me->InitByPlotID(Bottle, {}); }},
 	    {"HintPlotPanel", "story", [] { HintPlotPanel::Me->Init(Bottle, 0, HintPlotType::其他); }},
 	    {"PlotTalkEffectPanel", "city-talks", [] {}},
 	    {"PlotStoryPanel", "city-story", [] {}, 20},

@@ -3,6 +3,7 @@
 #include "engine/base/Texts.h"
 #include "game/app/Util.h"
 #include "game/app/Words.h"
+#include "game/app/media/ColorUtil.h"
 #include "game/app/text/DescFormat.h"
 #include "game/home/buildings/BuildGenerate.h"
 #include "game/home/invasion/EggsInfo.h"
@@ -187,12 +188,10 @@ bool UnLcokCondition::ConditionIsFinish(CSV::Ints type, CSV::Floats para1, CSV::
 
 // What locks show
 
-static std::string Red(const std::string &text) { return "<color=#ab0e0e>" + text + "</color>"; }
-
 /// How far the player is, in brackets.
 static std::string Count(int have, int need) {
 	std::string count = Format("({0}/{1})", have, need);
-	return have >= need ? count : Red(count);
+	return have >= need ? count : InRed(count);
 }
 
 /// The same, with a bracket more while something is missing.
@@ -230,12 +229,12 @@ std::string UnLcokCondition::GetConditionDesc(int type, int para1, int para2, in
 	case 7: {
 		std::string days = Format("{0}/{1}", PlayerData::GetWorldInfo()->Day(), para3);
 		return Word(2384) + (para1 >= 1 && para1 <= 3 ? Word(2380 + para1) : "") + AsText(para3) + "(" +
-		       (isMet ? days : Red(days)) + ")";
+		       (isMet ? days : InRed(days)) + ")";
 	}
 	case 8: {
 		auto *task = CSV::maintask_def::Find(para3);
 		return Format(Word(1637), task ? DescFormat::GetDesc(task->task_name()) : "") +
-		       (isMet ? Word(544) : Red("(" + Word(545) + ")"));
+		       (isMet ? Word(544) : InRed("(" + Word(545) + ")"));
 	}
 	case 29: return AsText(ActivitiesModule::DValueNowDay(para1)) + Word(2471);
 	default: return "";

@@ -11,3 +11,6 @@ public:
 		return "<color=" + std::string(HDRed) + ">" + std::string(str) + "</color>";
 	}
 };
+
+/// A text in the red of what is missing or not met.
+inline std::string InRed(std::string_view text) { return "<color=#ab0e0e>" + std::string(text) + "</color>"; }

@@ -2,6 +2,7 @@
 
 #include "engine/base/Texts.h"
 #include "game/app/Words.h"
+#include "game/app/media/ColorUtil.h"
 #include "game/app/text/DescFormat.h"
 #include "game/app/text/NumFormat.h"
 #include "game/app/text/TimeFormat.h"
@@ -120,7 +121,7 @@ std::string NewFightTowerModule::ConditionsOfNextChapter() {
 		                                                Truncate(next->unlock_para3()[i]), OperationPlace::Normal);
 		std::string line =
 		    Format("{0}、{1}{2}", i + 1, DescFormat::GetDesc(next->unlock_desc()[i]), Word(isMet ? Met : NotMet));
-		lines.push_back(isMet ? line : "<color=#ab0e0e>" + line + "</color>");
+		lines.push_back(isMet ? line : InRed(line));
 	}
 	return Join(lines, "\n");
 }

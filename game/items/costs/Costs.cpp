@@ -7,8 +7,6 @@
 
 #include <algorithm>
 
-std::string InRed(std::string_view text) { return Format("<color=#ab0e0e>{0}</color>", text); }
-
 std::string HaveAndNeed(int64_t have, int64_t need) {
 	std::string text = Format("{0}/{1}", have, need);
 	return have < need ? InRed(text) : text;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/app/media/ColorUtil.h"
 #include "game/config/CSVRecord.h"
 
 #include <string>
@@ -7,9 +8,6 @@
 
 /// "3/5", in red while there are too few.
 std::string HaveAndNeed(int64_t have, int64_t need);
-/// A text in the red of what is missing or not met.
-std::string InRed(std::string_view text);
-
 /// So many of one item that something takes from the player.
 struct Cost {
 	int type = 0, id = 0, count = 0;

@@ -5,6 +5,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "game/app/Words.h"
+#include "game/app/media/ColorUtil.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/app/text/DescFormat.h"
 #include "game/app/text/TimeFormat.h"
@@ -44,8 +45,7 @@
 static const std::string Rule = "----------------------------\n";
 
 static std::string Desc(std::string_view text) { return DescFormat::GetDesc(text); }
-static std::string Red(const std::string &text) { return "<color=#ab0e0e>" + text + "</color>"; }
-static std::string Note(const std::string &text) { return "\n\n" + Red(text); }
+static std::string Note(const std::string &text) { return "\n\n" + InRed(text); }
 
 // Descriptions
 
@@ -64,7 +64,7 @@ static std::string EquipText(const PropSubject &subject) {
 	for (int id = 1; id <= 35; id++) {
 		float value = PropModule::GetEquipAttrib(subject.id, id);
 		auto *attribute = value > 0 ? CSV::role_attribute_def::Find(id) : nullptr;
-		if (attribute) text += Desc(attribute->attribute_name()) + "  " + Red("+" + AsText(value)) + "\n";
+		if (attribute) text += Desc(attribute->attribute_name()) + "  " + InRed("+" + AsText(value)) + "\n";
 	}
 	return text + Rule + PropModule::GetPropDesc(subject.type, subject.id) + "\n" + GetEquipTime(subject);
 }

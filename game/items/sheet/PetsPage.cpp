@@ -3,6 +3,7 @@
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
 #include "game/app/Words.h"
+#include "game/app/media/ColorUtil.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/app/text/DescFormat.h"
 #include "game/home/invasion/HomeInvasionInfo.h"
@@ -69,8 +70,7 @@ void PetsPage::ClonePetItem(int PetType, int PetIndex, Pet &pet) {
 	item->name = key;
 	item->Find<Image>("Icon")->sprite = LoadSprite::GetMaterialSprite(PropType::Pet, pet.ID, -1);
 	std::string serves;
-	if (PetType != InPetHouse)
-		serves = "<color=#ab0e0e>" + Word(49) + Word(PetType == Fights ? 64 : 65) + Word(50) + "</color>";
+	if (PetType != InPetHouse) serves = InRed(Word(49) + Word(PetType == Fights ? 64 : 65) + Word(50));
 	item->Find<Text>("Name")->text = DescFormat::GetDesc(species->pet_name()) + serves;
 	int kind = species->type();
 	item->Find<Text>("Type")->text = Word(860) + (kind == 1   ? Word(766)
@@ -193,8 +193,7 @@ void PetsPage::OnClickPetFree() {
 	if (!species) return;
 	At("FreeHintUI")->Show(true);
 	SetText("FreeHintUI/Title", Word(669));
-	SetText("FreeHintUI/Desc",
-	        Word(670) + "\n\n<color=#ab0e0e>" + Word(671) + DescFormat::GetDesc(species->pet_name()) + "</color>");
+	SetText("FreeHintUI/Desc", Word(670) + "\n\n" + InRed(Word(671) + DescFormat::GetDesc(species->pet_name())));
 }
 
 void PetsPage::OnClickFreeFalse() { At("FreeHintUI")->Show(false); }

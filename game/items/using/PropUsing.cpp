@@ -1,4 +1,5 @@
 #include "engine/base/Texts.h"
+#include "game/app/media/ColorUtil.h"
 #include "game/app/text/DescFormat.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/items/DropModule.h"
@@ -261,6 +262,4 @@ std::string PropUsing::GetPropEffectDesc(int type, int ID, int num) {
 	return "";
 }
 
-std::string PropUsing::SetDescColor(int num, std::string Desc) {
-	return num < 0 ? "<color=#ab0e0e>" + Desc + "</color>" : Desc;
-}
+std::string PropUsing::SetDescColor(int num, std::string Desc) { return num < 0 ? InRed(Desc) : Desc; }

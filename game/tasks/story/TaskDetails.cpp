@@ -3,6 +3,7 @@
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
 #include "game/app/Words.h"
+#include "game/app/media/ColorUtil.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/app/text/DescFormat.h"
 #include "game/home/buildings/BuildGenerate.h"
@@ -80,7 +81,7 @@ static std::string Description(const MainTaskInfo &task, OpenPanelType openedFro
 		if (task.TaskState == Waits && !row.pre_desc().empty()) return DescFormat::GetDesc(row.pre_desc());
 		if (task.TaskState == Done && !row.post_desc().empty()) return DescFormat::GetDesc(row.post_desc());
 	}
-	return DescFormat::GetDesc(row.task_desc()) + "\n<color=#ab0e0e>" + Progress(task, row) + "</color>";
+	return DescFormat::GetDesc(row.task_desc()) + "\n" + InRed(Progress(task, row));
 }
 
 static int Caption(const MainTaskInfo &task, OpenPanelType openedFrom) {

@@ -3,6 +3,7 @@
 #include "engine/base/Texts.h"
 #include "engine/ui/Text.h"
 #include "game/app/Util.h"
+#include "game/app/media/ColorUtil.h"
 #include "game/home/HomeFunctionPanel.h"
 #include "game/save/PlayerData.h"
 #include "game/tasks/MainTaskInfo.h"
@@ -29,8 +30,7 @@ void TaskLine::Frame() {
 	if (!isShown) return;
 	std::string progress = GetTaskProgressString(task);
 	std::string line = Shortened(task.Desc()) + (progress.empty() ? "" : "(" + progress + ")");
-	SetText("RightDown/TaskData/Text",
-	        task.TaskState >= MainTaskInfo::Done ? "<color=#ab0e0e>" + line + "</color>" : line);
+	SetText("RightDown/TaskData/Text", task.TaskState >= MainTaskInfo::Done ? InRed(line) : line);
 }
 
 std::string TaskLine::GetTaskProgressString(const MainTaskInfo &task) {

@@ -64,6 +64,7 @@ std::optional<Recipe> CraftingPanel::Chosen() const {
 }
 
 bool CraftingPanel::ShowWorkshop(FunctionBuild *build) {
+	if (build != ThisBuild.get()) ClickPropID = 0; // a tab or a link has led to another workshop
 	if (!ShowBuilding(build)) return false;
 	InitCenter_Left();
 	InitCenter_Right();

@@ -56,7 +56,6 @@ void DrugHousePanel::OnClickTag(int BuildType) {
 }
 
 void DrugHousePanel::ShowTab(FunctionBuild *build) {
-	if (build != ThisBuild.get()) ClickPropID = 0;
 	if (!ShowWorkshop(build)) return;
 	for (auto tab : Tabs)
 		Find<Image>(tab.path)->sprite = LoadSprite::GetCommen(tab.deviceType == build->Type ? "TagBG_2" : "TagBG_1");

@@ -2,6 +2,8 @@
 #include "game/home/buildings/CrystalPanel.h"
 #include "game/home/buildings/Sleep.h"
 #include "game/home/buildings/SleepPanel.h"
+#include "game/items/PropModule.h"
+#include "game/world/LinkJump.h"
 #include "tables/device_def.h"
 #include "tables/role_attribute_relation.h"
 #include "tests/game/home/AtHome.h"
@@ -43,6 +45,18 @@ TEST_F(BuildingPanelsTest, EachSiteIsBuiltAndRaisedForWhatItShows) {
 		ExpectToast(panel + "/Top/Button", "");
 		Do("tap " + panel + "/Ret");
 	}
+}
+
+TEST_F(BuildingPanelsTest, ALinkToAnotherWorkshopLeavesTheChosenRecipeBehind) {
+	constexpr int ToTheDefenceWorkshop = 14, Rope = 10017;
+	Stand(DeviceType::Workbench, 1005);
+	Stand(DeviceType::DefenceWorkshop, 1003);
+	Visit(1005);
+	Do("tap [DrugHousePanel/Center/Left/Scroll View/Viewport/Content/301]");
+	std::string rope = PropModule::GetPropName(1, Rope);
+	EXPECT_THAT(Read("DrugHousePanel/Center/Right/Name"), HasSubstr(rope));
+	ASSERT_TRUE(LinkJump::InitJump(ToTheDefenceWorkshop, 0, 0));
+	EXPECT_THAT(Read("DrugHousePanel/Center/Right/Name"), Not(HasSubstr(rope)));
 }
 
 TEST_F(BuildingPanelsTest, AKillDuringABarChangesNothing) {

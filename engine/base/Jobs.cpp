@@ -81,10 +81,13 @@ struct MainQueue {
 
 Global<Workers> workers;
 Global<MainQueue> mainQueue;
+Global<bool> isAtOnce;
 
 } // namespace
 
-void RunOnWorker(std::function<void()> work) { workers->Add(std::move(work)); }
+void RunOnWorker(std::function<void()> work) { *isAtOnce ? work() : workers->Add(std::move(work)); }
+
+void WorkAtOnce() { isAtOnce = true; }
 
 void FinishWork() { workers->Finish(); }
 

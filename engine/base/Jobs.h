@@ -40,6 +40,9 @@ private:
 void RunOnWorker(std::function<void()> work);
 /// Waits until the workers have nothing left to do. For plays, whose made-up time runs ahead of them.
 void FinishWork();
+/// From now until the game ends, work is done in the call that hands it over, so that nothing depends on how fast the
+/// machine is. For long runs that must repeat.
+void WorkAtOnce();
 /// Waits for what the workers are doing, and drops what they have not begun. At the end of a game, before its state is
 /// taken away under them.
 void StopWorkers();

@@ -29,4 +29,7 @@ void LocalService::Start(std::optional<uint64_t> seed) {
 	Scene::Root()->AddChild("LocalService")->Add<LocalService>();
 }
 
-void LocalService::Frame() { Service::SetDate(Clock::Date()); }
+void LocalService::Frame() {
+	Traffic::Wait(); // or what was sent earlier in this frame would get either date
+	Service::SetDate(Clock::Date());
+}

@@ -5,6 +5,7 @@
 #include "game/items/Backpack.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/PropModule.h"
+#include "game/tasks/MainTaskInfo.h"
 #include "game/units/Attributes.h"
 #include "game/units/Hero.h"
 #include "game/units/HeroInfo.h"
@@ -66,6 +67,8 @@ double YieldOf(const CSV::instance_event_def &event, const std::function<bool(It
 namespace Judgement {
 
 const MainTaskInfo &StoryTask() { return *PlayerData::Me->mainTaskInfo; }
+
+bool IsStoryPast(int task) { return StoryTask().TaskID > task || StoryTask().TaskState == MainTaskInfo::NoneLeft; }
 
 int Owned(ItemKind item) { return BackpackModule::GetPropNum(item); }
 
@@ -144,7 +147,7 @@ bool IsThere(const CSV::instance_event_def &event) {
 	       Monster::GetRaceNum(event.event_target()) > 0;
 }
 
-const CSV::instance_event_def *SourceOf(const std::function<bool(ItemKind)> &isWanted) {
+const CSV::instance_event_def *SourceOf(const std::function<bool(ItemKind)> &isWanted, bool mayMakeTool) {
 	const CSV::instance_event_def *best = nullptr;
 	double least = 0;
 	for (const auto &event : CSV::instance_event_def::ms_table) {
@@ -152,6 +155,7 @@ const CSV::instance_event_def *SourceOf(const std::function<bool(ItemKind)> &isW
 		if (yield < 0.2 || !IsThere(event) || event.attack_condition()[0] != 0) continue;
 		bool lacksTool = EventKind::NeedsTool(event.event_type()) &&
 		                 !HeroInfo::EquipArray()[EventKind::ToolSlot(event.event_type())].ID;
+		if (lacksTool && !mayMakeTool) continue;
 		double trouble =
 		    (20 + CostOf(event) + (event.instance_id() == Screens::Place() ? 0 : 60) + (lacksTool ? 1000 : 0)) / yield;
 		if (!best || trouble < least) best = &event, least = trouble;

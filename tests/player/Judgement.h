@@ -18,6 +18,7 @@ constexpr ItemKind RawMeat{PropType::Food, 3}, RawFish{PropType::Food, 4}, Roast
     GrilledFish{PropType::Food, 6};
 
 const MainTaskInfo &StoryTask();
+bool IsStoryPast(int task);
 int Owned(ItemKind item);
 /// The share of health, vigour or food that is left (see Attributes).
 double Share(int attribute);
@@ -35,7 +36,7 @@ double CostOf(const CSV::instance_event_def &event);
 /// Whether its herd is to be seen at this hour, on a scene that is open.
 bool IsThere(const CSV::instance_event_def &event);
 /// Where an item is got with the least trouble now; null when nowhere.
-const CSV::instance_event_def *SourceOf(const std::function<bool(ItemKind)> &isWanted);
+const CSV::instance_event_def *SourceOf(const std::function<bool(ItemKind)> &isWanted, bool mayMakeTool);
 /// Null when it is not made, or not yet.
 const CSV::device_make *RecipeOf(ItemKind item);
 const CSV::work_desk_def *DeskRecipeOf(ItemKind item);

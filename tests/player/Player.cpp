@@ -1,5 +1,6 @@
 #include "tests/player/Player.h"
 
+#include "game/app/Util.h"
 #include "game/units/Hero.h"
 #include "game/world/WorldBaseInfo.h"
 #include "game/world/WorldRecords.h"
@@ -14,6 +15,8 @@
 using WorldRecords::Progress;
 
 static constexpr ItemKind Draught{PropType::Material, 10081};
+/// Dialogs that can open during a tutorial, whose hand knows nothing of them.
+static constexpr std::string_view BesideTheTutorial[] = {"SmallHintPanel", "OfflinePanel", "TaskChallengePanel"};
 
 void Player::FollowTutorial(int untilStep) {
 	double until = Clock::Real() + 600;
@@ -32,6 +35,7 @@ void Player::Pursue(const std::function<bool()> &isReached, const std::function<
 		if (betweenSteps) betweenSteps();
 		try {
 			depth = 0;
+			isMakingTool = false;
 			if (ClearScreen()) continue;
 			if (!LookAfterHimself() && !HandIn() && !Companion::LookAfter(*this) && !StockUp()) step();
 			mishaps = 0;
@@ -54,10 +58,11 @@ void Player::Note(const std::string &what) {
 
 bool Player::ClearScreen() {
 	std::string dialog = Screens::TopDialog();
-	if (GuidePanel::Me && Finger::See("GuidePanel/Pass") && dialog.empty()) {
-		Finger::Tap("GuidePanel/Pass");
+	if (GuidePanel::Me && !Util::ArrayContain(BesideTheTutorial, dialog)) {
+		Note(Format("follows step {0} of a tutorial", Progress().GuideID));
+		Screens::FollowHand();
 	} else if (dialog.empty()) {
-		return false;
+		return Defence::Watch();
 	} else if (dialog == "DeadPanel") {
 		Note("dies");
 		deaths++;

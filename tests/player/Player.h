@@ -35,13 +35,15 @@ public:
 	bool Wear(int equipment);
 	bool Recover(); ///< for a hard fight
 
+	void WorkOnStory();
 	void Wait(const std::string &what);   ///< in bed, if he is tired: time goes faster there
 	void Linger(const std::string &what); ///< where he stands
 	void Note(const std::string &what);
 
-	int deaths = 0, fights = 0, nights = 0;
-	double longestWait = 0, allWaits = 0; ///< real seconds in which he had nothing to do
-	bool keepsHisClothes = false;         ///< though he has better ones
+	int deaths = 0, fights = 0, nights = 0, meals = 0, invasions = 0;
+	double longestWait = 0, allWaits = 0;                 ///< real seconds in which he had nothing to do
+	double leastHealth = 1, leastFood = 1, leastFeed = 1; ///< shares; the last is his companion's food
+	bool keepsHisClothes = false;                         ///< though he has better ones
 	bool thinksAloud = false;
 	std::function<void()> betweenSteps;
 
@@ -63,6 +65,7 @@ private:
 
 	std::deque<std::string> diary;
 	std::string awaited;
-	double waited = 0; ///< for that, since he last met anything
-	int depth = 0;     ///< of things that he needs for other things
+	double waited = 0;         ///< for that, since he last met anything
+	bool isMakingTool = false; ///< so he looks only for what needs no other tool than he has
+	int depth = 0;             ///< of things that he needs for other things
 };

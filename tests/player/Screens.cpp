@@ -19,11 +19,23 @@ using namespace Finger;
 
 namespace {
 
-constexpr std::string_view Standing[] = {"UICamera",           "OccludedPanel",         "PlayerHandPanel",
-                                         "WeatherEffectPanel", "GameHintPanel",         "AudioPanel",
-                                         "RewardAnimation",    "ThunderPanel",          "MainPanel",
-                                         "GuidePanel",         "TaskProgressHintPanel", "SceneMapPanel",
-                                         "WorldMapPanel",      "HomeFunctionPanel"};
+constexpr std::string_view Standing[] = {"UICamera",
+                                         "OccludedPanel",
+                                         "PlayerHandPanel",
+                                         "WeatherEffectPanel",
+                                         "GameHintPanel",
+                                         "AudioPanel",
+                                         "RewardAnimation",
+                                         "ThunderPanel",
+                                         "MainPanel",
+                                         "GuidePanel",
+                                         "TaskProgressHintPanel",
+                                         "SceneMapPanel",
+                                         "WorldMapPanel",
+                                         "HomeFunctionPanel",
+                                         "HomePanel",
+                                         "HomeBuildPlacePanel",
+                                         "PlacePetPanel"};
 /// The buttons by which dialogs are left, the most harmless first.
 constexpr const char *WaysOut[] = {"LotSizeUseUI/Ret",
                                    "ProcessInfoUI/Ret",
@@ -36,6 +48,9 @@ constexpr const char *WaysOut[] = {"LotSizeUseUI/Ret",
                                    "Fail",
                                    "TrueBtn",
                                    "BG",
+                                   "Tap",
+                                   "Win/TrueBtn",
+                                   "Fail/RetBtn",
                                    "Button",
                                    "False",
                                    "Cancel",
@@ -111,8 +126,18 @@ void Dismiss(const std::string &dialog, int tries) {
 	TapAt(Canvas::ScreenSize() * Vec2{0.02f, 0.7f}); // beside it
 }
 
+void Listen() {
+	for (int taps = 0; taps < 100 && TopDialog().ends_with("PlotPanel"); taps++) Dismiss(TopDialog(), 0);
+}
+
 void FollowHand() {
+	constexpr int DragTheMap = 105, DragTheHero = 1002; // steps of the tutorial
+	int step = WorldRecords::Progress().GuideID;
 	if (See("HintPlotPanel/BG")) return Tap("HintPlotPanel/BG");
+	if (step == DragTheMap) return Pass(1), Do("bring HomePanel/Image/BirthPoint/1/Icon");
+	if (step == DragTheHero)
+		return Do("drag [NewFightSquarePanel/UnitList/Scroll View/Viewport/Content/Player] "
+		          "NewFightSquarePanel/Square/Cells/1_0");
 	Vec2 hand = Canvas::ToScreen(GuidePanel::Me->node->At("Hand")->WorldPos()), screen = Canvas::ScreenSize();
 	if (!GuidePanel::Me->HandIsMove() && Rect{0, 0, screen.x, screen.y}.Contains(hand)) TapAt(hand);
 	Pass(0.3);
@@ -125,6 +150,8 @@ void HeadFor(int place) {
 	if (See("SceneMapPanel") || See("HomeFunctionPanel")) {
 		Tap(See("SceneMapPanel") ? "SceneMapPanel/FunctionBtn/Export" : "HomeFunctionPanel/Export");
 		if (See("ExitPanel")) Tap("ExitPanel/True");
+	} else if (See("HomePanel")) {
+		Tap("HomePanel/FunctionBtn/Export");
 	} else if (way.IsMoving) {
 		WaitFor([&] { return !way.IsMoving; }, 120);
 	} else if (place == MapIds::Home) {

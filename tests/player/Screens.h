@@ -10,6 +10,8 @@ namespace Screens {
 std::string TopDialog();
 /// One step towards being rid of it: a tap on its way out, or a little patience. After some tries he takes another way.
 void Dismiss(const std::string &dialog, int tries);
+/// To the end of the story that is being told, if one is.
+void Listen();
 /// Taps what the tutorial's hand points at, or listens to its story.
 void FollowHand();
 

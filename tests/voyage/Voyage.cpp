@@ -1,30 +1,40 @@
 // One game from an empty data folder to the last clue, played by the test player (docs/voyage.md).
-// usage: voyage [--role 1|2] [--seed N] [--offline] [--aloud] [--keep FOLDER]
+// usage: voyage [--role 1|2] [--seed N] [--kill MINUTES] [--offline] [--aloud]
+#include "engine/base/Jobs.h"
 #include "engine/net/Network.h"
-#include "game/save/GameInfoData.h"
+#include "game/app/Log.h"
+#include "game/save/PlayerData.h"
+#include "game/save/files/SlotFile.h"
 #include "game/world/WorldBaseInfo.h"
-#include "game/world/WorldRecords.h"
-#include "game/world/escape/EscapeClues.h"
-#include "tables/maintask_def.h"
 #include "tests/Game.h"
 #include "tests/player/Finger.h"
 #include "tests/player/Player.h"
-#include "tests/player/skills/Skills.h"
+#include "tests/voyage/Aims.h"
+#include "tests/voyage/Novelties.h"
 
 #include <cstdio>
-#include <filesystem>
-#include <iostream>
+#include <fstream>
 
 namespace {
 
-constexpr int LastTaskOfCoast = 24, LastTask = 30;
-constexpr double SecondsBetweenKills = 11 * 60;
-
 struct Options {
 	int role = 1, seed = 1;
+	int minutesBetweenKills = 11;
 	bool offline = false, aloud = false;
-	std::string keep; ///< a folder for the saves after each stage
 };
+
+/// What one aim has taken.
+struct Stage {
+	std::string name;
+	double minutes = 0, waiting = 0, doneAt = 0;
+	int day = 0, fights = 0, deaths = 0;
+};
+
+std::string SavedText() {
+	std::string text;
+	for (const SlotFile &file : SlotFile::All()) text += file.Text(0, nullptr);
+	return text;
+}
 
 /// The game, its player, and the stages of his way.
 class Voyage {
@@ -32,40 +42,39 @@ public:
 	explicit Voyage(Options options) : options(options) {
 		player.thinksAloud = options.aloud;
 		player.betweenSteps = [this] {
-			if (Clock::Date() - lastKill > SecondsBetweenKills) Kill();
+			novelties.Look(Minutes());
+			if (Clock::Date() - lastKill > this->options.minutesBetweenKills * 60) Kill();
 		};
 	}
 
 	/// Whether he came to the end.
 	bool Sail() try {
-		std::puts("minutes  in all  waiting  day  fights  deaths");
-		Stage("the tutorial", [&] { Begin(); });
-		Story(1, LastTaskOfCoast);
-		Chain(FirstChain::FirstTask, FirstChain::LastTask, FirstChain::WorkOn);
-		Stage(
-		    "the stone table", [] { return WorldRecords::Progress().IsSearchStone; },
-		    [&] { FirstChain::WorkOn(player, FirstChain::LastTask + 1); });
-		Story(LastTaskOfCoast + 1, LastTask);
-		Chain(SecondChain::FirstTask, SecondChain::LastTask, SecondChain::WorkOn);
-		Stage(
-		    "the chart", [] { return !Chart::HasClueToPlace(); }, [&] { Chart::PlaceClues(player); });
-		std::printf("killed %d times; the longest wait took %.0f s\n", kills, player.longestWait);
+		Spend("the tutorial", [&] { Begin(); });
+		const std::vector<Aim> aims = AllAims();
+		while (const Aim *aim = PresentAim(aims))
+			Spend(aim->name, [&] {
+				player.Pursue([&] { return PresentAim(aims) != aim; },
+				              [&] {
+					              if (PresentAim(aims) == aim) aim->step(player);
+				              });
+			});
+		RequireCleanLog();
+		PrintStages();
+		PrintFigures();
 		return true;
 	} catch (const std::runtime_error &stuck) {
 		std::string picture =
 		    Format("voyage-{0}-{1}{2}-failed.png", options.role, options.seed, options.offline ? "-offline" : "");
 		PlayHand().Do("shot " + picture);
+		PrintStages();
 		std::printf("stuck at %s (%s): %s\n", stage.c_str(), picture.c_str(), stuck.what());
 		return false;
 	}
 
 private:
 	void Begin() {
-		if (options.offline)
-			Network::Pretend(false);
-		else
-			game.GoOnline();
-		Random::Seed(options.seed);
+		if (!options.offline) game.GoOnline();
+		SetUpMachine();
 		for (const char *step : {"until StartUIPanel 12", "wait 1", "tap StartUIPanel/AgreementUI/True",
 		                         "tap StartUIPanel/StartUI/AgreeTrueBtn", "tap StartUIPanel/StartUI/PrivacyTrueBtn",
 		                         "tap StartUIPanel/StartUI/Start", "wait 1"})
@@ -76,60 +85,78 @@ private:
 		player.FollowTutorial();
 	}
 
+	/// After each start. One seed gives one voyage, however fast the disk and the processors are.
+	void SetUpMachine() {
+		if (options.offline) Network::Pretend(false);
+		WorkAtOnce();
+		Random::Seed(options.seed * 1000 + kills);
+	}
+
+	/// The log begins anew with each start of the game.
+	static void RequireCleanLog() {
+		std::ifstream log(Log::GetLogPath());
+		for (std::string line; std::getline(log, line);)
+			if (line.find("Error  :") != line.npos) throw std::runtime_error("the game logged: " + line);
+	}
+
 	/// Without a save: what the game has not written by itself is lost.
 	void Kill() {
 		player.Note("is killed");
+		RequireCleanLog();
 		game.Restart();
-		if (options.offline) Network::Pretend(false);
-		Random::Seed(options.seed * 1000 + ++kills);
+		kills++;
+		SetUpMachine();
 		lastKill = Clock::Date();
 		Finger::Do("resume");
 	}
 
-	void Story(int first, int last) {
-		for (int task = first; task <= last; task++)
-			Stage("task " + AsText(task), [&] { player.FollowStory(task + 1); });
-	}
-
-	/// A kill may throw him back to the task before, so he works on the one that he has.
-	void Chain(int first, int last, void (*workOn)(Player &, int)) {
-		auto present = [&] {
-			for (const auto &[list, task] : GameInfoData::Me->SideTaskDic)
-				if (task->TaskID >= first && task->TaskID <= last)
-					return task->TaskID + (task->TaskState > MainTaskInfo::Done);
-			return 0;
-		};
-		for (int task = first; task <= last; task++)
-			Stage(
-			    "side task " + AsText(task), [&] { return present() > task; },
-			    [&] { present() ? workOn(player, present()) : player.Linger("the chain to begin"); });
-	}
-
-	void Stage(const std::string &name, const std::function<bool()> &isReached, const std::function<void()> &step) {
-		Stage(name, [&] { player.Pursue(isReached, step); });
-	}
-
-	void Stage(const std::string &name, const std::function<void()> &play) {
+	/// Books what it takes on that stage, which then is the last of the list.
+	void Spend(const std::string &name, const std::function<void()> &play) {
+		constexpr double LongestVoyage = 8 * 60; // minutes
 		stage = name;
-		double since = Clock::Date(), waits = player.allWaits;
+		if (Minutes() > LongestVoyage) throw std::runtime_error("he goes round in circles");
+		Stage spent{name};
+		if (auto earlier = std::ranges::find(stages, name, &Stage::name); earlier != stages.end()) {
+			spent = *earlier;
+			stages.erase(earlier);
+		}
+		player.Note("turns to " + name);
+		double since = Minutes(), waits = player.allWaits;
 		int fights = player.fights, deaths = player.deaths;
 		play();
-		std::printf("%7.1f %7.1f %8.1f %4d %7d %7d  %s\n", (Clock::Date() - since) / 60, (Clock::Date() - began) / 60,
-		            (player.allWaits - waits) / 60, PlayerData::GetWorldInfo()->Day(), player.fights - fights,
-		            player.deaths - deaths, name.c_str());
-		std::fflush(stdout);
-		if (!options.keep.empty()) Keep(options.keep + "/" + name);
+		spent.minutes += Minutes() - since;
+		spent.waiting += (player.allWaits - waits) / 60;
+		spent.fights += player.fights - fights;
+		spent.deaths += player.deaths - deaths;
+		spent.doneAt = Minutes();
+		spent.day = PlayerData::GetWorldInfo()->Day();
+		stages.push_back(spent);
 	}
 
-	void Keep(const std::string &folder) {
-		Finger::Do("later 1s");
-		std::filesystem::create_directories(folder);
-		std::filesystem::copy(game.data.path, folder, std::filesystem::copy_options::recursive);
+	double Minutes() const { return (Clock::Date() - began) / 60; }
+
+	void PrintStages() const {
+		std::puts("minutes  in all  waiting  day  fights  deaths");
+		for (const Stage &each : stages)
+			std::printf("%7.1f %7.1f %8.1f %4d %7d %7d  %s\n", each.minutes, each.doneAt, each.waiting, each.day,
+			            each.fights, each.deaths, each.name.c_str());
+	}
+
+	void PrintFigures() const {
+		std::printf("killed %d times; the longest wait took %.0f s\n", kills, player.longestWait);
+		std::printf("in the first two hours nothing new opened for %s\n", novelties.LongestLull().c_str());
+		std::printf("his health fell to %.0f %%, his food to %.0f %%, his companion's to %.0f %%; he ate %d times and "
+		            "slept %d times\n",
+		            100 * player.leastHealth, 100 * player.leastFood, 100 * player.leastFeed, player.meals,
+		            player.nights);
+		std::printf("the saved game has the checksum %zx\n", std::hash<std::string>()(SavedText()));
 	}
 
 	Options options;
 	Game game;
 	Player player;
+	Novelties novelties;
+	std::vector<Stage> stages;
 	std::string stage;
 	double began = Clock::Date(), lastKill = began;
 	int kills = 0;
@@ -145,14 +172,14 @@ int main(int count, char **arguments) {
 			options.role = ToInt(arguments[++i]);
 		else if (option == "--seed" && i + 1 < count)
 			options.seed = ToInt(arguments[++i]);
-		else if (option == "--keep" && i + 1 < count)
-			options.keep = arguments[++i];
+		else if (option == "--kill" && i + 1 < count)
+			options.minutesBetweenKills = ToInt(arguments[++i]);
 		else if (option == "--offline")
 			options.offline = true;
 		else if (option == "--aloud")
 			options.aloud = true;
 		else
-			return std::puts("usage: voyage [--role 1|2] [--seed N] [--offline] [--aloud] [--keep FOLDER]"), 2;
+			return std::puts("usage: voyage [--role 1|2] [--seed N] [--kill MINUTES] [--offline] [--aloud]"), 2;
 	}
 	return Voyage(options).Sail() ? 0 : 1;
 }

@@ -283,6 +283,7 @@ void EnterGameModule::ContinueGame(bool getRankList) {
 	ReadCurrency();
 	PetData::DeleteNewMapPet();
 	ChapterIIReset();
+	SpareFromFogShape();
 	RecordLoginGame();
 	TimeSchedule::Me->ClearObsoleteWords();
 }

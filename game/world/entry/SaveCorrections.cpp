@@ -27,11 +27,15 @@
 #include "game/tasks/TaskbarNature.h"
 #include "game/tasks/books/TaskBooks.h"
 #include "game/ui/LoadPanel.h"
+#include "game/units/Attributes.h"
+#include "game/units/Hero.h"
 #include "game/units/HeroInfo.h"
 #include "game/units/PetData.h"
 #include "game/world/ExplorationSchedule.h"
 #include "game/world/WorldBaseInfo.h"
 #include "game/world/clock/TimeSchedule.h"
+#include "game/world/places/bosses/Bosses.h"
+#include "game/world/places/Places.h"
 #include "game/world/places/bosses/Bosses.h"
 #include "game/world/scenes/ScenePassModule.h"
 #include "tables/achievement_role_function.h"
@@ -125,6 +129,14 @@ void SaveCorrections::ChapterIIReset() {
 		*flag = false;
 	std::erase_if(progress.KillBossID, [](int boss) { return boss >= Bosses::TideCrab && boss <= Bosses::FogBeast; });
 	TimeSchedule::Me->NeedSaveFile();
+}
+
+void SaveCorrections::SpareFromFogShape() {
+	ExplorationSchedule &progress = *PlayerData::Me->explorationSchedule;
+	if (!progress.IsFightMutants || progress.IsDefeatedByMutants || PlayerData::GetHero()->Hp > 0) return;
+	if (!Places::HeroIsAt(Places::OfBoss(Bosses::Unbeatable))) return;
+	progress.IsDefeatedByMutants = true;
+	PlayerData::GetHero()->Hp = Hero::GetHeroAttrib(Attributes::Hp);
 }
 
 // Tasks

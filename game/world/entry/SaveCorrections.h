@@ -38,4 +38,6 @@ public:
 	static void CheckPetProjectionType();
 	/// Lets the places of chapter 2 begin anew, once.
 	static void ChapterIIReset();
+	/// The shape in the fog lets the hero live, also when the game was saved between its last blow and the defeat.
+	static void SpareFromFogShape();
 };

@@ -12,8 +12,6 @@ static int ClueToPlace() {
 	return 0;
 }
 
-bool Chart::HasClueToPlace() { return ClueToPlace() != 0; }
-
 void Chart::PlaceClues(Player &player) {
 	player.Note("unfolds the chart");
 	if (!See("MainPanel/RightDown/List1")) Tap("MainPanel/RightDown/Plot");
@@ -22,7 +20,7 @@ void Chart::PlaceClues(Player &player) {
 		Tap("MainTargetPanel/Target/" + AsText(clue));
 		Tap("MainTargetPanel/TargetInfoUI/PutIn");
 	}
-	if (!EscapeClues::IsComplete()) return;
+	if (!EscapeClues::IsComplete()) throw std::runtime_error("a clue is missing");
 	Tap("MainTargetPanel/Button");
 	Tap("MainTargetPanel/FinishUI/Button");
 }

@@ -2,6 +2,7 @@
 #include "game/pets/growth/PetFeeding.h"
 #include "game/pets/growth/levelup/PetLevelUp.h"
 #include "game/units/PetData.h"
+#include "tables/pet_def.h"
 #include "tests/player/Finger.h"
 #include "tests/player/Player.h"
 #include "tests/player/Screens.h"
@@ -29,7 +30,7 @@ void Companion::AwaitCatch(Player &player) {
 }
 
 bool Companion::LookAfter(Player &player) {
-	constexpr int Hungry = 80;
+	constexpr int Hungry = 60, ForAWeek = 8;
 	if (PlayerData::GetPetHouse().empty()) return false;
 	auto pet = PetData::GetFightPet();
 	if (!pet || pet->ID == 0) {
@@ -46,7 +47,9 @@ bool Companion::LookAfter(Player &player) {
 		Tap("BuddyCabinStrengthenPanel/MaxUI/True");
 		return true;
 	}
-	if (pet->FoodValue > Hungry || PetFeeding::FodderAtHand(*pet) == 0) return false;
+	player.leastFeed = std::min(player.leastFeed, double(pet->FoodValue) / CSV::pet_def::Get(pet->ID)->food_load());
+	if (pet->FoodValue > Hungry) return false;
+	if (PetFeeding::FodderAtHand(*pet) == 0) return player.Obtain(PetFeeding::Fodder(*pet), ForAWeek);
 	player.Note("feeds his companion");
 	OpenList();
 	Tap("BuddyCabinListPanel/Details/Feed");

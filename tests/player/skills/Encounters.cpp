@@ -24,8 +24,10 @@ bool Player::GoTo(int place) {
 
 bool Player::GetReadyFor(const CSV::instance_event_def &event) {
 	int kind = event.event_type();
-	if (kind != EventKind::PickUp && !HeroInfo::EquipArray()[EventKind::ToolSlot(kind)].ID)
+	if (kind != EventKind::PickUp && !HeroInfo::EquipArray()[EventKind::ToolSlot(kind)].ID) {
+		isMakingTool = true;
 		return Wear(PlainTools[kind - 1]);
+	}
 	keepsHisClothes = event.event_target() == KnownMonster::Beehive;
 	if (keepsHisClothes && Wear(GearWear::Smock)) return true;
 

@@ -72,8 +72,10 @@ void FeedConsole(Player &player) {
 	if (Visit(player, Places::Console, AtTheBridge + "DataConsole", "DigitalConsolePanel/1/Button")) Puzzles::Console();
 }
 
+int HoursUntilSun() { return (Progress().Sunshine_Hour - PlayerData::GetWorldInfo()->Hour() + 24) % 24; }
+bool HasSunlight() { return Progress().CollectSunshine_Hour == Progress().Sunshine_Hour; }
+
 void CollectSunlight(Player &player) {
-	if (PlayerData::GetWorldInfo()->Hour() != Progress().Sunshine_Hour) return player.Linger("the sun");
 	player.Note("collects sunlight");
 	Screens::LookAtInBag(Judgement::PlaceInBag({PropType::Riddle, ConsoleRiddle::Collector}));
 	Tap("UltravioletCollectorPanel/CollectBtn");
@@ -81,17 +83,18 @@ void CollectSunlight(Player &player) {
 	WaitFor([] { return bool(See("UltravioletCollectorPanel/CollectBtn")); }, 10);
 }
 
+/// He waits for the sun at the console, so that he can pour it out and fill the collector again within its hour.
 void RepairBridge(Player &player) {
-	bool hasSunlight = Progress().CollectSunshine_Hour == Progress().Sunshine_Hour;
-	if (!hasSunlight && PlayerData::GetWorldInfo()->Hour() == Progress().Sunshine_Hour) return CollectSunlight(player);
-	if (player.Obtain(ConsoleRiddle::StageCosts())) return;
+	if (!HasSunlight() && HoursUntilSun() == 0) return CollectSunlight(player);
 	if (Progress().IsDisperse) {
+		if (player.Obtain(ConsoleRiddle::StageCosts())) return;
 		if (!Visit(player, Places::Bridge, AtTheBridge + "Bridge", "BridgePanel/Button")) return;
 		Tap("BridgePanel/Button");
 		WaitFor([] { return !Progress().IsDisperse; }, 10);
-	} else if (!hasSunlight) {
-		CollectSunlight(player);
-	} else if (Visit(player, Places::Console, AtTheBridge + "DataConsole", "DigitalConsolePanel/2/True")) {
+	} else if (!HasSunlight() && Screens::Place() == 0 && Places::HeroIsAt(Places::Console)) {
+		player.Linger("the sun");
+	} else if (Visit(player, Places::Console, AtTheBridge + "DataConsole", "DigitalConsolePanel/2/True") &&
+	           HasSunlight()) {
 		Tap("DigitalConsolePanel/2/Prop");
 	}
 }
@@ -128,6 +131,12 @@ void CatchTheSun(Player &player) {
 }
 
 } // namespace
+
+bool FirstChain::IsSunFarOff() {
+	constexpr int HoursOfAnErrand = 6;
+	return ConsoleRiddle::AllActive() && !ConsoleRiddle::IsBridgeFinished() && !Progress().IsDisperse &&
+	       !HasSunlight() && HoursUntilSun() > HoursOfAnErrand;
+}
 
 void FirstChain::WorkOn(Player &player, int task) {
 	constexpr void (*Steps[])(Player &) = {CollectFeathers, RubPicture,    TrackButterflies, CloseLocks,

@@ -22,7 +22,9 @@ bool Player::LookAfterHimself() {
 		Screens::UseFromBag(place);
 		return true;
 	};
-	if (Share(Attributes::Food) < 0.7 && use("eats ", BestMeal())) return true;
+	leastHealth = std::min(leastHealth, Share(Attributes::Hp));
+	leastFood = std::min(leastFood, Share(Attributes::Food));
+	if (Share(Attributes::Food) < 0.7 && use("eats ", BestMeal())) return meals++, true;
 	if (Share(Attributes::Food) < 0.2 && (use("eats ", PlaceInBag(RawFish)) || use("eats ", PlaceInBag(RawMeat))))
 		return true;
 	if (Share(Attributes::Hp) < 0.4 && use("takes ", BestMedicine())) return true;

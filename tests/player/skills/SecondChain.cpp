@@ -65,7 +65,9 @@ template<int Boss> void Fight(Player &player) {
 	Screens::AcceptChallenge();
 }
 
+/// Whoever ran from the shape, or was cut off in that fight, has to face it again, as his task says.
 void RepairPurifier(Player &player) {
+	if (!Progress().IsDefeatedByMutants) return Fight<Bosses::Unbeatable>(player);
 	if (player.Obtain(DoorRiddles::PurifierParts())) return;
 	if (!Visit(player, Places::Purifier, "MapElement/Purifier", "PurifierPanel/1/True")) return;
 	if (!See("PurifierPanel/2")) Tap("PurifierPanel/1/True");
@@ -95,6 +97,8 @@ void OpenSpectrumStones(Player &player) {
 
 void GoDownTheCrypt(Player &player) {
 	bool isFit = Screens::Place() == 0 && Judgement::Share(Attributes::Hp) > 0.5;
+	if (int medicine = Judgement::BestMedicine(); !isFit && Screens::Place() == 0 && medicine >= 0)
+		return Screens::UseFromBag(medicine);
 	if ((!isFit && player.Recover()) || !WorldMap::Enter(player)) return;
 	player.Note("fights in the crypt");
 	Tap(Format("WorldMapPanel/StrengthenBuild/{0}", int(Places::Crypt)));

@@ -32,6 +32,8 @@ bool Make(Player &player, ItemKind item);
 /// A step of that side task.
 namespace FirstChain {
 constexpr int FirstTask = 10501, LastTask = 10511;
+/// The hour at which the console wants its sunlight is so far off that he had better do something else.
+bool IsSunFarOff();
 void WorkOn(Player &player, int task);
 } // namespace FirstChain
 
@@ -48,8 +50,23 @@ void Code();
 void Sudoku();
 } // namespace Puzzles
 
+namespace Defence {
+constexpr int FirstLevel = 101, SecondLevel = 102;
+bool IsWon(int level);
+/// The tutorial leads through the first level; for the second he makes and places towers himself.
+void Begin(Player &player);
+void Hold(Player &player);
+/// While beasts are in the yard he does nothing else.
+bool Watch();
+} // namespace Defence
+
+namespace Campaign {
+bool IsFirstChapterWon();
+void Climb(Player &player);
+bool IsCrackWon();
+void EnterCrack(Player &player);
+} // namespace Campaign
+
 namespace Chart {
-/// Whether a clue is in the bag and not on the chart yet.
-bool HasClueToPlace();
 void PlaceClues(Player &player);
 } // namespace Chart

@@ -72,7 +72,7 @@ bool Player::Obtain(const Costs &costs) {
 }
 
 bool Player::Gather(const std::function<bool(ItemKind)> &isWanted, int count) {
-	auto *source = SourceOf(isWanted);
+	auto *source = SourceOf(isWanted, !isMakingTool);
 	if (source) Meet(*source, count);
 	return source;
 }

@@ -49,11 +49,12 @@ void OpenChapter(Player &player, int chapter) {
 } // namespace
 
 void Player::FollowStory(int untilTask) {
-	Pursue([&] { return StoryTask().TaskID >= untilTask || StoryTask().TaskState == MainTaskInfo::NoneLeft; },
-	       [&] {
-		       const CSV::maintask_def &task = *StoryTask().Row();
-		       WorkOn(task, std::max(task.type_para4() - StoryTask().FinishNum, 1));
-	       });
+	Pursue([&] { return IsStoryPast(untilTask - 1); }, [&] { WorkOnStory(); });
+}
+
+void Player::WorkOnStory() {
+	const CSV::maintask_def &task = *StoryTask().Row();
+	WorkOn(task, std::max(task.type_para4() - StoryTask().FinishNum, 1));
 }
 
 void Player::ClearScene(int scene) {

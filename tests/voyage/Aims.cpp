@@ -45,7 +45,7 @@ std::vector<Aim> AllAims() {
 	aims.push_back({"the stone table", [] { return WorldRecords::Progress().IsSearchStone; },
 	                [](Player &player) { FirstChain::WorkOn(player, FirstChain::LastTask + 1); }});
 	AddStory(aims, LastTaskOfCoast + 1, LastTask);
-	aims.push_back({"the second invasion", [] { return Defence::IsWon(Defence::SecondLevel); }, Defence::Hold});
+	aims.push_back({"the second invasion", [] { return Defence::IsWon(Defence::SecondLevel); }, Defence::Hold, true});
 	AddChain(aims, SecondChain::FirstTask, SecondChain::LastTask, SecondChain::WorkOn);
 	aims.push_back({"the crack", Campaign::IsCrackWon, Campaign::EnterCrack});
 	aims.push_back({"the chart", EscapeClues::IsComplete, Chart::PlaceClues});
@@ -53,9 +53,10 @@ std::vector<Aim> AllAims() {
 }
 
 const Aim *PresentAim(const std::vector<Aim> &aims) {
+	constexpr int HoursOfAnErrand = 6;
 	auto first = std::ranges::find_if(aims, [](const Aim &aim) { return !aim.isReached(); });
 	if (first == aims.end()) return nullptr;
-	if (!FirstChain::IsSunFarOff()) return &*first;
+	if (FirstChain::HoursToSpare().value_or(0) <= HoursOfAnErrand) return &*first;
 	auto other = std::find_if(first, aims.end(), [](const Aim &aim) { return aim.canBeEarlier && !aim.isReached(); });
 	return other == aims.end() ? &*first : &*other;
 }

@@ -1,5 +1,4 @@
 // One game from an empty data folder to the last clue, played by the test player (docs/voyage.md).
-// usage: voyage [--role 1|2] [--seed N] [--kill MINUTES] [--offline] [--aloud]
 #include "engine/base/Jobs.h"
 #include "engine/net/Network.h"
 #include "game/app/Log.h"
@@ -13,14 +12,19 @@
 #include "tests/voyage/Novelties.h"
 
 #include <cstdio>
+#include <filesystem>
 #include <fstream>
 
 namespace {
+
+constexpr const char *Usage =
+    "usage: voyage [--role 1|2] [--seed N] [--kill MINUTES] [--offline] [--aloud] [--keep FOLDER]";
 
 struct Options {
 	int role = 1, seed = 1;
 	int minutesBetweenKills = 11;
 	bool offline = false, aloud = false;
+	std::string keep; ///< a folder for the saves after each stage
 };
 
 /// What one aim has taken.
@@ -131,6 +135,14 @@ private:
 		spent.doneAt = Minutes();
 		spent.day = PlayerData::GetWorldInfo()->Day();
 		stages.push_back(spent);
+		if (!options.keep.empty()) Keep(options.keep + "/" + name);
+	}
+
+	void Keep(const std::string &folder) {
+		Finger::Do("later 1s");
+		std::filesystem::remove_all(folder); // he may have been at this stage before
+		std::filesystem::create_directories(folder);
+		std::filesystem::copy(game.data.path, folder, std::filesystem::copy_options::recursive);
 	}
 
 	double Minutes() const { return (Clock::Date() - began) / 60; }
@@ -174,12 +186,14 @@ int main(int count, char **arguments) {
 			options.seed = ToInt(arguments[++i]);
 		else if (option == "--kill" && i + 1 < count)
 			options.minutesBetweenKills = ToInt(arguments[++i]);
+		else if (option == "--keep" && i + 1 < count)
+			options.keep = arguments[++i];
 		else if (option == "--offline")
 			options.offline = true;
 		else if (option == "--aloud")
 			options.aloud = true;
 		else
-			return std::puts("usage: voyage [--role 1|2] [--seed N] [--kill MINUTES] [--offline] [--aloud]"), 2;
+			return std::puts(Usage), 2;
 	}
 	return Voyage(options).Sail() ? 0 : 1;
 }

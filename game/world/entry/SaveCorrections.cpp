@@ -34,7 +34,6 @@
 #include "game/world/ExplorationSchedule.h"
 #include "game/world/WorldBaseInfo.h"
 #include "game/world/clock/TimeSchedule.h"
-#include "game/world/places/bosses/Bosses.h"
 #include "game/world/places/Places.h"
 #include "game/world/places/bosses/Bosses.h"
 #include "game/world/scenes/ScenePassModule.h"

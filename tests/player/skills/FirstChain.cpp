@@ -85,12 +85,15 @@ void CollectSunlight(Player &player) {
 
 /// He waits for the sun at the console, so that he can pour it out and fill the collector again within its hour.
 void RepairBridge(Player &player) {
+	constexpr int HoursOfASleep = 10; // with the way home and back
 	if (!HasSunlight() && HoursUntilSun() == 0) return CollectSunlight(player);
 	if (Progress().IsDisperse) {
 		if (player.Obtain(ConsoleRiddle::StageCosts())) return;
 		if (!Visit(player, Places::Bridge, AtTheBridge + "Bridge", "BridgePanel/Button")) return;
 		Tap("BridgePanel/Button");
 		WaitFor([] { return !Progress().IsDisperse; }, 10);
+	} else if (FirstChain::HoursToSpare() > HoursOfASleep) {
+		player.Wait("the sun");
 	} else if (!HasSunlight() && Screens::Place() == 0 && Places::HeroIsAt(Places::Console)) {
 		player.Linger("the sun");
 	} else if (Visit(player, Places::Console, AtTheBridge + "DataConsole", "DigitalConsolePanel/2/True") &&
@@ -132,10 +135,10 @@ void CatchTheSun(Player &player) {
 
 } // namespace
 
-bool FirstChain::IsSunFarOff() {
-	constexpr int HoursOfAnErrand = 6;
-	return ConsoleRiddle::AllActive() && !ConsoleRiddle::IsBridgeFinished() && !Progress().IsDisperse &&
-	       !HasSunlight() && HoursUntilSun() > HoursOfAnErrand;
+std::optional<int> FirstChain::HoursToSpare() {
+	if (!ConsoleRiddle::AllActive() || ConsoleRiddle::IsBridgeFinished() || Progress().IsDisperse || HasSunlight())
+		return {};
+	return HoursUntilSun();
 }
 
 void FirstChain::WorkOn(Player &player, int task) {

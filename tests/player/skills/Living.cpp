@@ -9,6 +9,7 @@
 #include "tests/player/Judgement.h"
 #include "tests/player/Player.h"
 #include "tests/player/Screens.h"
+#include "tests/player/skills/Skills.h"
 
 using namespace Judgement;
 
@@ -30,7 +31,8 @@ bool Player::LookAfterHimself() {
 	if (Share(Attributes::Hp) < 0.4 && use("takes ", BestMedicine())) return true;
 	if (!keepsHisClothes && use("puts on ", BetterGear())) return true;
 	if (use("opens ", FirstInBag(PropType::Chest))) return true;
-	if (Share(Attributes::Vigour) > 0.3 || Sleep::CoolDownLeft() > 0) return false;
+	bool mustStayUp = FirstChain::HoursToSpare().value_or(24) < 7;
+	if (Share(Attributes::Vigour) > (mustStayUp ? 0.05 : 0.3) || Sleep::CoolDownLeft() > 0) return false;
 	Rest();
 	return true;
 }
@@ -40,6 +42,7 @@ void Player::Rest() {
 	if (Sleep::CoolDownLeft() > 0) return Finger::Pass(10);
 	double missing = 1 - std::min(Share(Attributes::Hp), Share(Attributes::Vigour));
 	int hours = missing > 0.5 ? 12 : missing > 0.25 ? 8 : 4;
+	while (hours > 4 && hours + 2 > FirstChain::HoursToSpare().value_or(24)) hours -= 4;
 	Note(Format("sleeps for {0} hours", hours));
 	nights += Screens::Sleep(hours);
 }

@@ -2,6 +2,7 @@
 
 #include "game/items/Items.h"
 
+#include <optional>
 #include <string>
 
 class Player;
@@ -32,8 +33,8 @@ bool Make(Player &player, ItemKind item);
 /// A step of that side task.
 namespace FirstChain {
 constexpr int FirstTask = 10501, LastTask = 10511;
-/// The hour at which the console wants its sunlight is so far off that he had better do something else.
-bool IsSunFarOff();
+/// Until the hour whose sunlight the console wants; nothing when he needs none.
+std::optional<int> HoursToSpare();
 void WorkOn(Player &player, int task);
 } // namespace FirstChain
 

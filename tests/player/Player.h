@@ -60,7 +60,7 @@ private:
 	void WorkOn(const CSV::maintask_def &task, int missing);
 	void WorkOnScene(int scene);
 	void Meet(const CSV::instance_event_def &event, int count);
-	void Rest();
+	void Rest(int mostHours = 12);
 	void CountWait(const std::string &what, double seconds);
 
 	std::deque<std::string> diary;

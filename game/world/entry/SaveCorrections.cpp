@@ -32,9 +32,9 @@
 #include "game/units/HeroInfo.h"
 #include "game/units/PetData.h"
 #include "game/world/ExplorationSchedule.h"
+#include "game/world/MapIds.h"
 #include "game/world/WorldBaseInfo.h"
 #include "game/world/clock/TimeSchedule.h"
-#include "game/world/places/Places.h"
 #include "game/world/places/bosses/Bosses.h"
 #include "game/world/scenes/ScenePassModule.h"
 #include "tables/achievement_role_function.h"
@@ -133,7 +133,7 @@ void SaveCorrections::ChapterIIReset() {
 void SaveCorrections::SpareFromFogShape() {
 	ExplorationSchedule &progress = *PlayerData::Me->explorationSchedule;
 	if (!progress.IsFightMutants || progress.IsDefeatedByMutants || PlayerData::GetHero()->Hp > 0) return;
-	if (!Places::HeroIsAt(Places::OfBoss(Bosses::Unbeatable))) return;
+	if (PlayerData::GetHero()->MoveState.MapID != MapIds::WorldMap) return;
 	progress.IsDefeatedByMutants = true;
 	PlayerData::GetHero()->Hp = Hero::GetHeroAttrib(Attributes::Hp);
 }

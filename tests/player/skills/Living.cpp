@@ -14,6 +14,7 @@
 using namespace Judgement;
 
 static constexpr int Bed = 1000;
+static constexpr int Nap = 4; ///< hours
 
 bool Player::LookAfterHimself() {
 	auto use = [&](const char *what, int place) {
@@ -37,12 +38,13 @@ bool Player::LookAfterHimself() {
 	return true;
 }
 
-void Player::Rest() {
+void Player::Rest(int mostHours) {
 	if (Build(Bed) || GoTo(MapIds::Home)) return;
 	if (Sleep::CoolDownLeft() > 0) return Finger::Pass(10);
 	double missing = 1 - std::min(Share(Attributes::Hp), Share(Attributes::Vigour));
-	int hours = missing > 0.5 ? 12 : missing > 0.25 ? 8 : 4;
-	while (hours > 4 && hours + 2 > FirstChain::HoursToSpare().value_or(24)) hours -= 4;
+	int hours = missing > 0.5 ? 12 : missing > 0.25 ? 8 : Nap;
+	mostHours = std::min(mostHours, FirstChain::HoursToSpare().value_or(24) - 2);
+	while (hours > Nap && hours > mostHours) hours -= Nap;
 	Note(Format("sleeps for {0} hours", hours));
 	nights += Screens::Sleep(hours);
 }
@@ -57,7 +59,7 @@ void Player::Wait(const std::string &what) {
 	if (Sleep::CoolDownLeft() > 0 || !BuildGenerate::IsHaveBuild(Bed)) return Linger(what);
 	double since = Clock::Real();
 	Note("goes to bed to wait for " + what);
-	Rest();
+	Rest(Nap); // or he might sleep through it
 	CountWait(what, Clock::Real() - since);
 }
 

@@ -11,6 +11,7 @@ TEST(FogShape, SparesAHeroWhoseGameEndsAtItsLastBlow) {
 	Game game;
 	game.Begin("second-chain");
 	WorldRecords::Progress().IsOpenCodeDoor = true;
+	PlayerData::GetHero()->Hp = 300;
 	for (const char *step :
 	     {"tap SceneMapPanel/FunctionBtn/Export", "until WorldMapPanel/Boss/1012 10 tapping ExitPanel/True", "wait 2",
 	      "tap WorldMapPanel/Boss/1012", "until SkillSetPanel 60 tapping Chapter2BossInfoPanel/Fight",

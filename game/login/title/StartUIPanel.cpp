@@ -180,6 +180,14 @@ void StartUIPanel::PlaceWidgets() {
 	place("AgeHint", half.x - 100, 96 - half.y);
 	place("StartUI/GameInfo", -half.x + notch + 97, 50 - half.y);
 	place("StartUI/StartGameRewardBtn", half.x - 292, half.y - notch - 80);
+	if (Store() == "VIVO") ShrinkLogo(At("StartUI/StartGameRewardBtn")->LocalPos().x);
+}
+
+/// So that it ends before a button whose middle is there.
+void StartUIPanel::ShrinkLogo(float buttonX) {
+	constexpr float HalfLettering = 265, HalfButton = 45;
+	float share = std::min((buttonX - HalfButton) / HalfLettering, 1.0f);
+	At("Logo")->scale = {share, share, 1};
 }
 
 void StartUIPanel::RecoverPurchases() {

@@ -38,6 +38,7 @@ private:
 	static void ChooseLanguage();
 	void BindButtons();
 	void PlaceWidgets();
+	void ShrinkLogo(float buttonX);
 	Vec2 placedFor; ///< size of the canvas
 	void RecoverPurchases();
 	void WelcomeAccount();

@@ -185,7 +185,7 @@ void StartUIPanel::PlaceWidgets() {
 
 /// So that it ends before a button whose middle is there.
 void StartUIPanel::ShrinkLogo(float buttonX) {
-	constexpr float HalfLettering = 265, HalfButton = 45;
+	constexpr float HalfLettering = 300, HalfButton = 45;
 	float share = std::min((buttonX - HalfButton) / HalfLettering, 1.0f);
 	At("Logo")->scale = {share, share, 1};
 }

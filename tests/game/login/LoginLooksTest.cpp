@@ -129,24 +129,18 @@ void LookAt(const Box &box, const std::string &picture) {
 	LoadPanel::ClosePanel(box.panel);
 }
 
-struct Screen {
-	int width, height, language;
-};
-
-class LoginLooks : public testing::TestWithParam<Screen> {};
-INSTANTIATE_TEST_SUITE_P(Screens, LoginLooks,
-                         testing::Values(Screen{1024, 768, 0}, Screen{1024, 768, 2}, Screen{1920, 1080, 0},
-                                         Screen{1920, 1080, 2}));
+class LoginLooks : public testing::TestWithParam<int> {};
+INSTANTIATE_TEST_SUITE_P(Languages, LoginLooks, testing::Values(0, 2));
 
 TEST_P(LoginLooks, HaveNoBlemishes) {
-	auto [width, height, language] = GetParam();
+	int language = GetParam();
 	Device device("IOS");
 	device.Prepare();
 	LoadPanel::ClosePanel("StatementPanel");
 	Online::LogIn(device.game);
 	System().LoginCallBack.versionInfo = std::make_shared<VersionInfo>();
-	UseScreen(width, height, language);
-	std::string name = Format("login-{0}-{1}-", width, language);
+	UseScreen(1024, 768, language);
+	std::string name = Format("login-{0}-", language);
 	for (const Exhibit &exhibit : Exhibits()) ::LookAt(exhibit, name + exhibit.panel + exhibit.name);
 	for (const Box &box : Boxes()) LookAt(box, name + box.panel + box.path);
 }

@@ -152,6 +152,7 @@ TEST(Payment, ArrivesOnceWhereverItsSavingIsCutShort) {
 			buyer.Do("wait 0.1");
 			buyer.Do("wait 0.1");
 			isCutShort = disk.HasDied();
+			EXPECT_TRUE(FileSaveData::Me->isSaveEnd || !User().OrderString.empty()) << "forgotten before it was saved";
 		}
 		buyer.Kill();
 		buyer.Enter();

@@ -13,6 +13,7 @@
 #include "game/app/text/SetLanguage.h"
 #include "game/host/Stores.h"
 #include "game/net/LocalService.h"
+#include "game/shop/offers/NoviceBenefit.h"
 
 #include <algorithm>
 #include <chrono>
@@ -180,6 +181,7 @@ int main(int count, char **arguments) {
 	std::signal(SIGTERM, [](int) { App::Quit(); });
 
 	StartScene::Build();
+	NoviceBenefit::comeUnasked = options.play.empty();
 	if (options.offline)
 		Network::Pretend(false);
 	else

@@ -43,6 +43,8 @@ public:
 		isOnline = true;
 		LocalService::Start(1);
 	}
+	/// Whether the next restarts have the service.
+	void StartsOnline(bool online) { isOnline = online; }
 	static void Pass(double seconds) {
 		for (int frames = int(seconds * 60 + 0.5); frames > 0; frames--) Engine::Step(1 / 60.0f);
 	}

@@ -99,7 +99,16 @@ bool ServicesDataMethod::VerifySignatureData_1(const RequstToken &requstToken, J
 
 void ServicesDataMethod::CDKExchange(std::string_view cdk, Callback callback) {
 	if (TokenReset::IsRunning()) return callback({});
-	Asks{Rows::CDKExchange}(cdk, std::move(callback));
+	std::string purpose = "gift code " + ToUpper(std::string(cdk));
+	HttpRequest{.row = Rows::CDKExchange, .arguments = {cdk}, .callback = callback, .purpose = purpose}.Start();
+}
+
+void ServicesDataMethod::GetMonthCardDiamonds(int monthCardType, Callback callback) {
+	HttpRequest{.row = Rows::GetMonthCardDiamonds,
+	            .arguments = {monthCardType},
+	            .callback = std::move(callback),
+	            .purpose = "daily gift"}
+	    .Start();
 }
 
 void ServicesDataMethod::GetMonthCardInfo(Callback callback) {

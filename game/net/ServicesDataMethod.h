@@ -93,6 +93,7 @@ public:
 	static void CDKExchange(std::string_view cdk, Callback callback);
 	/// Calls back for "10000" and "20000" alone.
 	static void GetMonthCardInfo(Callback callback);
+	static void GetMonthCardDiamonds(int monthCardType, Callback callback);
 	static void ReceiveMail(int mailID, Callback callback);
 	static void GetOpponent(const Json &para, Callback callback);
 	static void GetWheelBattleData(Callback callback);
@@ -101,7 +102,6 @@ public:
 
 	// These take the arguments of their rows, and a callback.
 	static constexpr NetServices::Asks GetAllMail{Rows::GetAllMail};
-	static constexpr NetServices::Asks GetMonthCardDiamonds{Rows::GetMonthCardDiamonds};
 	static constexpr NetServices::Asks GetAccumulateRecharge{Rows::GetAccumulateRecharge};
 	static constexpr NetServices::Asks AccumulateRechargeExtras{Rows::AccumulateRechargeExtras};
 	static constexpr NetServices::Asks AccumulateRechargeExchange_1{Rows::AccumulateRechargeExchange_1};

@@ -2,6 +2,7 @@
 
 #include "engine/base/Texts.h"
 #include "service/features/Diamonds.h"
+#include "service/features/Receipts.h"
 
 namespace Service {
 
@@ -17,12 +18,14 @@ Json Redeem(Call &call) {
 	std::string code = call.body["cdk"].AsText();
 	Json items = State::Content("gift_codes")[code];
 	if (!items.IsArray()) return Answer(NoSuchCode);
+	Json accepted = Answer(Code::Done).Set("props", items);
 	if (!call.state.store.Run("INSERT OR IGNORE INTO used_codes VALUES (?, ?)", {call.account, code}))
-		return Answer(UsedBefore);
+		return Receipts::IsRepeated(call, code) ? accepted : Answer(UsedBefore);
+	Receipts::Keep(call, code);
 	for (const Json &item : items.Elements())
 		if (item["type"].Int() == Diamonds::ItemType)
 			Diamonds::Credit(call.state, call.user, item["count"].Int(), "gift code");
-	return Answer(Code::Done).Set("props", items);
+	return accepted;
 }
 
 /// The game never says that it got one, so each goes out with a single login.

@@ -4,6 +4,7 @@
 #include "service/features/Diamonds.h"
 #include "service/features/Orders.h"
 #include "service/features/Product.h"
+#include "service/features/Receipts.h"
 #include "tables/nobility_def.h"
 #include "tables/roulette_def.h"
 
@@ -20,6 +21,7 @@ constexpr const char *Tables = R"(
 enum Refusal { NoCard = 11901, Expired, Taken, WrongType };
 constexpr int CardShop = 14, MonthCard = 10, DaysOfMonth = 30;
 constexpr int64_t Zone = 8 * Hour;
+constexpr const char *DailyGift = "month card";
 
 /// It begins at eight on the game's calendar, which is midnight in UTC.
 int64_t CardDay(const State &state) { return state.Now() / Day; }
@@ -74,11 +76,12 @@ Json PayDiamonds(Call &call) {
 	if (call.body["type"].Int() != MonthCard || !gift) return Answer(WrongType);
 	if (card.IsNull()) return Answer(NoCard);
 	if (!Runs(call.state, card)) return Answer(Expired);
-	if (IsTaken(call.state, card)) return Answer(Taken);
+	if (IsTaken(call.state, card)) return Receipts::IsRepeated(call, DailyGift) ? Answer(Code::Done) : Answer(Taken);
+	Receipts::Keep(call, DailyGift);
 	call.state.store.Run("UPDATE month_cards SET gift_day = ? WHERE user = ?", {CardDay(call.state), call.user});
 	for (int i = 0; i < gift->prize_items_type().size(); i++)
 		if (gift->prize_items_type()[i] == Diamonds::ItemType)
-			Diamonds::Credit(call.state, call.user, gift->prize_items_number()[i], "month card");
+			Diamonds::Credit(call.state, call.user, gift->prize_items_number()[i], DailyGift);
 	return Answer(Code::Done);
 }
 

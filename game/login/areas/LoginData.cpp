@@ -18,7 +18,7 @@
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/shop/cards/MonthCardManager.h"
 #include "game/shop/mall/limited/NewLimitStoreData.h"
-#include "game/shop/offers/FirstChargePanel.h"
+#include "game/shop/offers/FirstChargeData.h"
 #include "game/world/clock/TimeSchedule.h"
 #include "game/world/entry/SaveCorrections.h"
 
@@ -198,7 +198,7 @@ void TakeOffers(const Json &data) {
 
 	if (data["monthCard"].IsObject()) MonthCardManager::Init_ServerData(data["monthCard"]);
 	NewLimitStoreData::LoggedIn(data);
-	FirstChargePanel::isOffered = data["openFirstCharge"].Bool(*FirstChargePanel::isOffered);
+	FirstChargeData::isShow = data["openFirstCharge"].Bool(*FirstChargeData::isShow);
 }
 
 /// Without a word of it, the festival is off.

@@ -93,7 +93,7 @@ struct Requests {
 	static constexpr Exchanges<Text, Text, Object> oldGoodsReport  {{"/pay/oldGoodsReport", "@sender @diamonds _ _ funcs_json=text"}};
 
 	// Month cards and accumulated recharge
-	static constexpr Sends<int>    GetMonthCardDiamonds         {{"/pay/monthCardDiamonds", "@login type", Trusted, Opens, ToldAndRepeated}};
+	static constexpr Sends<int>    GetMonthCardDiamonds         {{"/pay/monthCardDiamonds", "@login type @token", Trusted, Opens, ToldAndRepeated}};
 	static constexpr Sends<>       GetMonthCardInfo             {{"/pay/getMonthCardInfo", "@login", Trusted, Unseen, Repeated}};
 	static constexpr Sends<Object> GetMonthCard                 {{"/pay/test", "@userID goodsInfo"}};
 	static constexpr Sends<int>    GetAccumulateRecharge        {{"/pay/accumulateRecharge", "@login recharge", Trusted, Opens, Repeated}};
@@ -111,7 +111,7 @@ struct Requests {
 	static constexpr Sends<Object> PrePaylimitShopV3             {{"/pay/prePaylimitShopV3", Envelope, Packed, Opens, RepeatedAnew}};
 	static constexpr Sends<int>    getNewRecommend               {{"/recommend/getNewRecommend", "@login recommendType=0 recommendID=0 flag @platform", Trusted, Unseen, Renewed}};
 	static constexpr Sends<>       getNewFixedRecommend          {{"/recommend/getFixedRecommend", "@login recommendType=0 recommendID=0 flag=0 @platform", Trusted, Unseen, Renewed}};
-	static constexpr Sends<Text>   CDKExchange                   {{"/exchange/CDKExchange", "@login cdk=upper", Trusted, Asked, Renewed}};
+	static constexpr Sends<Text>   CDKExchange                   {{"/exchange/CDKExchange", "@login cdk=upper @token", Trusted, Asked, Renewed}};
 
 	// Mail
 	static constexpr Sends<>    GetAllMail  {{"/mail/getAllMail", "@login @token", Whole, Opens, Repeated}};

@@ -27,7 +27,7 @@ static void NoviceBenefitPush() {
 	if (FileSaveData::Me->GProperty.Vip.IsBuyVIP || !offer || Random::Range(0, 10000) >= offer->appear_probability())
 		return;
 	auto pack = GameInfoData::Me->noviceBenefit->AddADPushShop(VipOffer);
-	if (!pack) return;
+	if (!pack || !NoviceBenefit::MayInterrupt()) return;
 	pack->ResetShopData();
 	if (auto push = Open<NoviceBenefitPushPanel>()) push->InitVIP(pack, nullptr);
 }

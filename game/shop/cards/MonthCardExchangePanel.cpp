@@ -94,7 +94,7 @@ void MonthCardExchangePanel::AddRow(const Offer &offer) {
 	card->Find<Image>("Currency")->sprite = IconOf(CostOf(offer));
 	card->Find<Text>("Price")->text = "x" + AsText(offer.need_auxiliary_num());
 	card->Find<Text>("Limit")->text = LimitText(offer);
-	card->Find<Button>("Buy")->click.Set([&offer] { OnClickItem(offer); });
+	for (const char *button : {"Item", "Buy"}) card->Find<Button>(button)->click.Set([&offer] { OnClickItem(offer); });
 }
 
 void MonthCardExchangePanel::OnClickItem(const Offer &offer) {

@@ -31,6 +31,13 @@ const roulette_def *RowOf(int stage) {
 	return nullptr;
 }
 
+/// The issues take turns, so after a long absence the one on the wheel may bear the number of the present one.
+bool HaveIssuesGoneRound(int sinceDay) {
+	auto monthOf = [](DateTime date) { return date.year * 12 + date.month; };
+	int months = monthOf(TimeFormat::GetDateTime()) - monthOf(DateTime::From(sinceDay * 86400.0));
+	return months >= int(roulette_def::ms_table.size());
+}
+
 void Report(std::string_view what) { TalkingDataMoudle::GameMonitorByKeyValuePair("月卡", what, "*"); }
 
 int Neighbour(const std::vector<int> &wheel, int prize) {
@@ -79,6 +86,7 @@ void MonthCardManager::CheckLuckyDrawIsUpdate() {
 			stageNamedAt = TimeFormat::GetNowSecondsTime();
 		}
 	}
+	if (HaveIssuesGoneRound(UpdateLuckyDrawDay)) OldStageID = UpdateStageID = 0;
 	if (*StageID == OldStageID && (!RowOf(StageID) || StageTabID == *StageID)) return;
 	UpdateLuckyDrawDay = today;
 	CheckStageID();

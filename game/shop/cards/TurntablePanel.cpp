@@ -1,6 +1,7 @@
 #include "game/shop/cards/TurntablePanel.h"
 
 #include "engine/base/Texts.h"
+#include "engine/ui/Scroll.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/DropModule.h"
@@ -9,6 +10,7 @@
 #include "game/shop/cards/MonthCardGrandPrizePanel.h"
 #include "game/shop/cards/MonthCardManager.h"
 #include "game/shop/cards/PrizeWheel.h"
+#include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/shop/offers/selling/ItemCells.h"
 #include "game/tasks/daily/DayAndWeekTaskPanel.h"
 #include "game/ui/LoadPanel.h"
@@ -70,6 +72,7 @@ void TurntablePanel::Created() {
 	if (Card().StageTabID == 0) Card().StageTabID = 1; // until the service names an issue
 	CreatLuckyDraw();
 	ShowState();
+	PurchaseDropModule::OnDelivered(*this, [this](int, int) { SetButtonName(); }); // a top-up, or tickets
 
 	OnClick("Ret", [] { LoadPanel::ClosePanel("TurntablePanel"); });
 	OnClick("DiamondDraw", &TurntablePanel::OnClickDiamondDraw);
@@ -136,14 +139,14 @@ void TurntablePanel::SetButtonName() {
 
 Task TurntablePanel::InitRewardDesc() {
 	std::string lines;
-	int number = 0;
-	for (const std::string &draw : Card().GetRewardRecordsString())
-		lines += (number ? "\n" : "") + Format(Word(NthDraw), number + 1) + Word(Words::Colon) + draw, number++;
+	for (int number = 1; const std::string &draw : Card().GetRewardRecordsString()) {
+		if (!lines.empty()) lines += '\n';
+		lines += Format(Word(NthDraw), number++) + Word(Words::Colon) + draw;
+	}
 	SetText("Records/Viewport/Content/Text", lines);
 	At("NoRecords")->Show(lines.empty());
 	co_await Frames(2);
-	NodeRef list = At("Records/Viewport/Content");
-	list->offset.y = std::max(0.0f, list->Size().y - At("Records/Viewport")->Size().y);
+	Find<Scroll>("Records")->SetPosition({0, 0});
 }
 
 void TurntablePanel::InitPrizesViewUITrans() {

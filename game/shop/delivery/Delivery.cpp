@@ -250,8 +250,6 @@ void TellScreens(const Goods &goods) {
 }
 
 void UpdateOffers(const Goods &goods) {
-	if (goods.type == ShopType::Package && LoadPanel::PanelIsActive("FirstChargePanel"))
-		Note("首充礼包", "购买成功", "*");
 	if (goods.type == ShopType::LimitTime) Note(Purchases, "限时礼包购买", DescFormat::GetDesc(goods.name));
 	GameInfoData::Me->newRecommendModule->UpdatePurchaseState(goods.type, goods.id);
 	if (MainPanel::Me) MainPanel::Me->InitNewRecommend();

@@ -42,6 +42,7 @@ enum Texts {
 	EndsOn = 2812
 };
 constexpr int WithoutEnd = 2023; ///< the year of such an end, or an earlier one
+constexpr int MallPackages = 1;
 constexpr const char *Row = "Viewport/Content/Tier";
 
 GameSystem &System() { return FileSaveData::Me->GSystem; }
@@ -72,7 +73,7 @@ void AccumulatedRechargePanel::Created() {
 	System().accumulatedRechargeDay = TimeFormat::GetNowDay();
 	AccumulatedRechargeExchangeData::Present().ResetByDay();
 	OnClick("Ret", [] { LoadPanel::ClosePanel("AccumulatedRechargePanel"); });
-	OnClick("Mall", [] { Selling::OpenMall(1, 1); });
+	OnClick("Mall", [] { Selling::OpenMall(MallPackages, 1); });
 	OnClick("ExchangeShop", [] { Open<AccumulatedRechargeExchangePanel>(); });
 	if (DateTime end = End(); end.year > WithoutEnd)
 		SetText("EndTime", Word(EndsOn) + AsText(end.year) + Word(Year) + AsText(end.month) + Word(Month) +
@@ -114,18 +115,22 @@ void AccumulatedRechargePanel::InitRight() {
 	At("Progress")->Show(next != nullptr);
 	if (!next) return;
 	int total = std::max(shownTotal, 0);
-	Find<Image>("Progress/Image")->fill.amount = std::min(1.0f, float(total) / float(std::max(next->price(), 1)));
-	SetText("Progress/Text", Format("{0}:{1}/{2}", Word(PaidSoFar), total, next->price()));
+	float share = std::min(1.0f, float(total) / float(std::max(next->price(), 1)));
+	Find<Image>("Progress/Image")->fill.amount = share;
+	At("Progress/Marker")->offset.x = (share - 0.5f) * At("Progress")->Size().x;
+	SetText("Progress/Text", Format("{0}{1}{2}/{3}", Word(PaidSoFar), Word(Words::Colon), total, next->price()));
 }
 
 void AccumulatedRechargePanel::AddTier(const Tier &tier) {
 	NodeRef row = ItemCells::Add(At(Row), AsText(tier.id()));
 	row->Find<Text>("Name")->text = Word(PayInAll) + AsText(tier.price()) + Word(MoneyUnit);
+	auto holdPicture = [this] { pictureTime = 0; };
+	row->Get<Button>()->click.Set(holdPicture);
 	for (const std::string &drop : DropModule::AnalysisDrop(tier.drop_id(), 1, 0))
 		if (auto item = DropModule::ReadDrop(drop))
 			ItemCells::Add(row->At("Viewport/Content/Item"), item->Type, item->ID, item->Num)
 			    ->Get<Button>()
-			    ->click.Add([this] { pictureTime = 0; });
+			    ->click.Add(holdPicture);
 	bool isReached = shownTotal >= tier.price(), waits = isReached && !IsReceived(tier);
 	row->Find<Text>("Buy/Text")->text = Word(waits ? int(Words::Claim) : isReached ? Received : NotReached);
 	row->At("Buy/RedPoint")->Show(waits);
@@ -136,7 +141,7 @@ void AccumulatedRechargePanel::AddTier(const Tier &tier) {
 // Receiving
 
 void AccumulatedRechargePanel::OnClickReceive(const Tier &tier) {
-	constexpr int OfTier = 1, RareTier = 5;
+	constexpr int RareTier = 5;
 	if (IsReceived(tier)) return Toast(Received);
 	ServicesDataMethod::GetAccumulateRecharge(tier.price(), [&tier](const Json &answer) {
 		if (answer.Has("recharge")) System().accumulatedRecharge = answer["recharge"].Int(System().accumulatedRecharge);
@@ -149,14 +154,14 @@ void AccumulatedRechargePanel::OnClickReceive(const Tier &tier) {
 	});
 }
 
-void AccumulatedRechargePanel::AskForExtra(int type, int id, std::function<void()> agreed) {
+void AccumulatedRechargePanel::AskForExtra(Extra type, int id, std::function<void()> agreed) {
 	Json request = ServicesDataMethod::GetDefaultReqData();
-	request.Set("extrasType", type).Set("extrasID", id);
+	request.Set("extrasType", int(type)).Set("extrasID", id);
 	Open<LoadingPanel>();
 	ServicesDataMethod::AccumulateRechargeExtras(request, [type, agreed](const Json &answer) {
 		LoadPanel::ClosePanel("LoadingPanel");
 		auto agrees = [type](const Json &part) {
-			return CodeOf(part) == Codes::Done || (type == 1 && CodeOf(part) == Codes::Soft);
+			return CodeOf(part) == Codes::Done || (type == OfTier && CodeOf(part) == Codes::Soft);
 		};
 		if (agrees(answer) && agrees(answer["data"])) agreed();
 	});

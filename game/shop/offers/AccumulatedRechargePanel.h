@@ -15,8 +15,9 @@ public:
 	static bool IsShow();
 	/// Whether a reward waits, or the event was not looked at today.
 	static bool IsShowRedPoint();
-	/// Has the service agree to a tier (1) or an exchange (2) that is worth asking about.
-	static void AskForExtra(int type, int id, std::function<void()> agreed);
+	enum Extra { OfTier = 1, OfExchange };
+	/// Has the service agree to a tier or an exchange that is worth asking about.
+	static void AskForExtra(Extra type, int id, std::function<void()> agreed);
 
 	void Created() override;
 	void Frame() override;

@@ -34,7 +34,9 @@ void FirstChargePanel::FirstFrame() {
 	OnClick("Buy", OnClickPurchase);
 	OnClick("Ret", OnClose);
 	PurchaseDropModule::OnDelivered(*this, [this](int type, int) {
-		if (type == ShopType::Package) UpdatePurchaseState();
+		if (type != ShopType::Package) return;
+		Report("购买成功");
+		UpdatePurchaseState();
 	});
 	Report("打开界面");
 	UpdatePurchaseState();

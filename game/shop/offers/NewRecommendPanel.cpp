@@ -15,6 +15,7 @@
 #include "game/shop/offers/RecommendModule.h"
 #include "game/shop/offers/selling/ItemCells.h"
 #include "game/shop/offers/selling/OfferCard.h"
+#include "game/shop/offers/selling/Privileges.h"
 #include "game/shop/offers/selling/Selling.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
@@ -30,7 +31,12 @@ enum Texts { TimeLeft = 2318 };
 enum Layout { Cards, Painted = 16, FirstCharge = 21, Pair = 1000, OfCard, Named, LastWithPack };
 enum MallPage { Packages = 1, Functions, Looks = 4, TopUp };
 constexpr int PackagesTab = 1, CardTab = 2;
-constexpr const char *Event = "商品推送";
+
+void Note(std::string_view key, std::string_view value = "*") {
+	TalkingDataMoudle::GameMonitorByKeyValuePair("商品推送", key, value);
+}
+
+bool IsInMall() { return LoadPanel::PanelIsActive("ShopPanel"); }
 
 struct MallPlace {
 	int page = 0, tab = 0; ///< page 0: not known this way; -1: not in the mall
@@ -62,6 +68,8 @@ MallPlace PlaceOfItem(int type) {
 	return type >= PropType::Right && type <= PropType::HomeDecoration ? Places[type - PropType::Right] : MallPlace{};
 }
 
+bool HasPriceOnButton(int layout) { return layout == Painted || (layout >= Pair && layout != OfCard); }
+
 void SetIfThere(NodeRef place, std::string_view path, std::string text) {
 	if (place->Child(path)) place->Find<Text>(path)->text = std::move(text);
 }
@@ -83,7 +91,7 @@ void NewRecommendPanel::Created() {
 }
 
 void NewRecommendPanel::Init(std::shared_ptr<NewRecommendPack> pack, NodeRef icon) {
-	TalkingDataMoudle::GameMonitorByKeyValuePair(Event, "打开推送界面", "*");
+	Note("打开推送界面");
 	newRecommendPack = pack;
 	row = CSV::sales_package_def::Get(pack->ID);
 	if (!row || !TakePacks()) return Close();
@@ -114,8 +122,7 @@ void NewRecommendPanel::Frame() {
 	SetText("Content/SurplusTime", Word(TimeLeft) + newRecommendPack->GetTimeRemainingString());
 	OfferPanel::Frame();
 	// The player has found in the mall what this was for.
-	if (newRecommendPack->purchaseState != NewRecommendPack::NotBought && LoadPanel::PanelIsActive("ShopPanel"))
-		Close();
+	if (newRecommendPack->purchaseState != NewRecommendPack::NotBought && IsInMall()) Close();
 }
 
 // Special layouts. Each has those of the parts that it wants.
@@ -130,7 +137,10 @@ void NewRecommendPanel::ShowSpecial(NodeRef layout) {
 		Paint(layout->At("Lettering"),
 		      Format("NewRecommonText_{0}_{1}", row->id(), FileSaveData::Me->GSystem.language));
 	}
-	if (row->ui() == OfCard) layout->Find<Button>("Image")->click.Set([] { Selling::OpenMall(Packages, CardTab); });
+	if (row->ui() == OfCard) {
+		layout->Find<Button>("Image")->click.Set([] { Selling::OpenMall(Packages, CardTab); });
+		Privileges::Show(layout->At("Privileges"));
+	}
 	if (row->ui() == Pair) {
 		for (size_t i = 0; i < std::min<size_t>(2, recommendPackList.size()); i++)
 			ShowPack(layout->At(Format("List/{0}", i)), recommendPackList[i]);
@@ -150,6 +160,8 @@ void NewRecommendPanel::ShowPack(NodeRef place, Pack pack) {
 	SetIfThere(place, "Title", ShopModule::GetShopName(pack->type, pack->id));
 	SetIfThere(place, "Desc", pack->desc);
 	OfferCard::ShowPrices(place, *pack);
+	if (HasPriceOnButton(row->ui()))
+		place->Find<Text>("Buy/Text")->text = Selling::PriceTag(pack->priceType, pack->price);
 	place->Find<Button>("Buy")->click.Set([this, pack] { OnClickBuy(pack); });
 	if (place->Child("Viewport")) ShowGoods(place, *pack);
 }
@@ -184,6 +196,12 @@ bool NewRecommendPanel::GoToShop(const recommendPackUnit &item) {
 
 // Buying
 
+void NewRecommendPanel::Confirm(const recommendPack &pack) {
+	HideQuestion();
+	Note("点击确认购买");
+	if (pack.price > 0) OfferPanel::Confirm(pack);
+}
+
 void NewRecommendPanel::PurchaseSuccess(Pack pack) {
 	if (row->ui() == Cards && recommendPackList.size() > 1)
 		OfferPanel::PurchaseSuccess(pack);
@@ -192,8 +210,6 @@ void NewRecommendPanel::PurchaseSuccess(Pack pack) {
 }
 
 void NewRecommendPanel::Report(Moment moment, const recommendPack &) const {
-	static constexpr const char *Keys[] = {nullptr, "点击购买", "点击确认购买", "购买成功"};
-	std::string_view name = row->name().substr(0, row->name().find('#'));
-	if (const char *key = Keys[int(moment)])
-		TalkingDataMoudle::GameMonitorByKeyValuePair(Event, key, moment == Moment::Bought ? name : "*");
+	if (moment == Moment::Tapped) Note("点击购买");
+	if (moment == Moment::Bought && !IsInMall()) Note("购买成功", row->name().substr(0, row->name().find('#')));
 }

@@ -27,6 +27,7 @@ private:
 	void ShowSpecial(NodeRef layout);
 	void ShowPack(NodeRef place, Pack pack);
 	void ShowGoods(NodeRef place, const recommendPack &pack) const;
+	void Confirm(const recommendPack &pack) override;
 	void PurchaseSuccess(Pack pack) override;
 	void Report(Moment moment, const recommendPack &pack) const override;
 

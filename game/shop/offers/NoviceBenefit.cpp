@@ -3,12 +3,13 @@
 #include "engine/base/Texts.h"
 #include "game/app/RandomUtil.h"
 #include "game/app/Util.h"
-#include "game/app/text/DescFormat.h"
+#include "game/app/Words.h"
 #include "game/save/GameInfoData.h"
 #include "game/shop/Goods.h"
 #include "game/shop/ShopModule.h"
 #include "game/shop/cards/MonthCardManager.h"
 #include "game/shop/offers/NoviceBenefitPushPanel.h"
+#include "game/shop/offers/selling/Selling.h"
 #include "game/ui/LoadPanel.h"
 #include "tables/novice_benefits_def.h"
 
@@ -41,7 +42,10 @@ void NoviceBenefitShopInfo::ResetShopData() {
 	}
 }
 
-int NoviceBenefitShopInfo::GetLimitNum() const { return ToInt(ShopModule::GetShopInfo(ShopType, ShopID, 6)); }
+int NoviceBenefitShopInfo::GetLimitNum() const {
+	constexpr int Limit = 6; ///< among what can be asked of goods
+	return ToInt(ShopModule::GetShopInfo(ShopType, ShopID, Limit));
+}
 
 /// A card that runs need not be bought again.
 static bool IsRunningCard(int id) {
@@ -105,23 +109,26 @@ template<class Test> static bool IsFor(const novice_benefits_def &row, int type,
 
 static bool Always(int, int) { return true; }
 
+bool NoviceBenefit::MayInterrupt() { return *comeUnasked && ShopModule::HasStore() && !Selling::IsStoryTold(); }
+
 void NoviceBenefit::PushTrigger_Relive() {
 	for (auto &row : novice_benefits_def::ms_table)
-		if (IsFor(row, Revived, Always)) PushTrigger(row.id(), true);
+		if (IsFor(row, Revived, Always)) PushTrigger(row.id(), true, MayInterrupt());
 }
 
 void NoviceBenefit::PushTrigger_NonRelive() {
 	for (auto &row : novice_benefits_def::ms_table)
-		if (IsFor(row, AskedForHelp, Always)) PushTrigger(row.id(), false);
+		if (IsFor(row, AskedForHelp, Always)) PushTrigger(row.id(), false, true);
 }
 
 void NoviceBenefit::PushTrigger_FailFight(int MonsterID) {
 	auto suits = [=](int monster, int) { return monster == 0 || monster == MonsterID; };
 	for (auto &row : novice_benefits_def::ms_table)
-		if (IsFor(row, LostFight, suits)) PushTrigger(row.id(), true);
+		if (IsFor(row, LostFight, suits)) PushTrigger(row.id(), true, MayInterrupt());
 }
 
-void NoviceBenefit::PushTrigger(int NoviceBenefitTabID, bool IsCheckInventory) {
+void NoviceBenefit::PushTrigger(int NoviceBenefitTabID, bool IsCheckInventory, bool mayOpen) {
+	constexpr int AllChances = 10000;
 	auto *row = novice_benefits_def::Find(NoviceBenefitTabID);
 	if (!row || !ShopModule::HasStore()) return;
 	Pack pack = Find(NoviceBenefitTabID);
@@ -131,9 +138,9 @@ void NoviceBenefit::PushTrigger(int NoviceBenefitTabID, bool IsCheckInventory) {
 	}
 	if (IsCheckInventory && pack->Inventory() == 0) return;
 	if (++pack->PushTriggerTimes != 0 &&
-	    (pack->PushTriggerTimes < row->interval() || RandomUtil::Range(0, 10000) >= row->appear_probability()))
+	    (pack->PushTriggerTimes < row->interval() || RandomUtil::Range(0, AllChances) >= row->appear_probability()))
 		return;
-	if (!LoadPanel::PanelIsActive("NoviceBenefitPushPanel")) {
+	if (mayOpen && !NoviceBenefitPushPanel::Me) {
 		if (auto panel = Open<NoviceBenefitPushPanel>()) panel->Init(pack, nullptr);
 	}
 	pack->PushTriggerTimes = 0;
@@ -166,14 +173,14 @@ bool NoviceBenefit::MultipleGiftIsHave(const std::vector<int> &NoviceBenefitsIDs
 }
 
 bool NoviceBenefit::PushMultipleGift(const std::vector<int> &NoviceBenefitsIDs, std::function<void()> callBack) {
+	enum Texts { PacksForYou = 2862, HaveALook = 2864 };
 	constexpr int AlwaysListed = 40;
 	auto packs = Available(NoviceBenefitsIDs);
 	if (packs.empty()) return false;
-	Open<NoviceBenefitPushPanel>();
-	auto &panel = NoviceBenefitPushPanel::Me;
+	auto panel = Open<NoviceBenefitPushPanel>();
 	if (!panel) return true;
 	if (packs.size() > 1 || Util::ArrayContain(NoviceBenefitsIDs, AlwaysListed))
-		panel->Init(DescFormat::GetWorldStockDesc(2862), DescFormat::GetWorldStockDesc(2864), packs, callBack);
+		panel->Init(Word(PacksForYou), Word(HaveALook), packs, callBack);
 	else
 		panel->Init(packs[0], callBack);
 	return true;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Global.h"
 #include "game/save/Records.h"
 
 #include <functional>
@@ -50,8 +51,13 @@ public:
 	void PushTrigger_Relive();
 	void PushTrigger_NonRelive();
 	void PushTrigger_FailFight(int MonsterID);
-	/// One occasion for a pack. It is offered at the first, and later from time to time.
-	void PushTrigger(int NoviceBenefitTabID, bool IsCheckInventory);
+	/// One occasion for a pack. It is offered at the first, and later from time to time. Unless `mayOpen`, it is only
+	/// listed.
+	void PushTrigger(int NoviceBenefitTabID, bool IsCheckInventory, bool mayOpen);
+
+	/// Whether a pack that the player has not asked for may open now: never over the tutorial or a story.
+	static bool MayInterrupt();
+	static inline Global<bool> comeUnasked{true}; ///< in plays they do so only after `packs on`
 
 	// Of the present game
 

@@ -4,20 +4,24 @@
 #include "engine/ui/Image.h"
 #include "game/app/NotYet.h"
 #include "game/fight/death/DeadPanel.h"
+#include "game/home/invasion/levels/HomeInvasinEntryPanel.h"
+#include "game/home/invasion/results/InvasionSettlePanel.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/rewards/ShowRewardPanel.h"
+#include "game/pets/growth/levelup/BuddyCabinStrengthenPanel.h"
 #include "game/shop/Goods.h"
 #include "game/shop/ShopModule.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/shop/delivery/Purchase.h"
 #include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/shop/offers/selling/ItemCells.h"
+#include "game/shop/offers/selling/Privileges.h"
 #include "game/shop/offers/selling/Selling.h"
+#include "game/shop/salvage/SalvagePanel.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
 #include "game/ui/dialogs/SecondaryConfirmationPanel.h"
 #include "tables/novice_benefits_def.h"
-#include "tables/system_vip_function_def.h"
 
 COMPONENT_NAME(NoviceBenefitPushPanel)
 
@@ -25,7 +29,8 @@ using CSV::novice_benefits_def;
 
 namespace {
 
-enum Texts { BuyThisFor = 445, WasBought = 594, Unlimited = 659, PleaseNote = 2973, InAllGames, SoldOut = 3116 };
+enum Texts { BuyThisFor = 445, Unlimited = 659, SoldOut = 3116, WasBought = 6516 };
+constexpr int Hooks[] = {20001, 20002, 20003}; ///< materials with which one salvages
 constexpr const char *Name = "NoviceBenefitPushPanel", *Row = "List/Viewport/Content/Pack";
 
 std::string NameOf(const NoviceBenefitShopInfo &pack) { return ShopModule::GetShopName(pack.ShopType, pack.ShopID); }
@@ -50,16 +55,8 @@ std::string LimitLine(const NoviceBenefitShopInfo &pack) {
 	if (pack.ShopType == ShopType::MonthCard) return "";
 	if (pack.GetLimitNum() < 1) return Word(Words::Times) + Word(Unlimited);
 	int kind = ShopModule::GetShoplimitType(pack.ShopType, pack.ShopID);
-	return Format("{0}:{1}/{2}", kind >= 0 && kind < int(std::size(Labels)) ? Word(Labels[kind]) : "", pack.Inventory(),
-	              pack.GetLimitNum());
-}
-
-/// The first text is a heading; of the others so many share a line.
-std::string Privilege(CSV::Texts texts, int perLine) {
-	if (texts.empty()) return "";
-	std::string block = Format("<color=#A3602A>{0}</color>", DescFormat::GetDesc(texts[0]));
-	for (int i = 1; i < texts.size(); i++) block += ((i - 1) % perLine ? " " : "\n") + DescFormat::GetDesc(texts[i]);
-	return block + "\n";
+	return Format("{0}{1}{2}/{3}", kind >= 0 && kind < int(std::size(Labels)) ? Word(Labels[kind]) : "",
+	              Word(Words::Colon), pack.Inventory(), pack.GetLimitNum());
 }
 
 void ShowPicture(NodeRef place, const NoviceBenefitShopInfo &pack) {
@@ -69,11 +66,10 @@ void ShowPicture(NodeRef place, const NoviceBenefitShopInfo &pack) {
 	place->At("Parcel")->Show(picture == nullptr);
 }
 
-/// The button from which the screen below offers its packs.
-NodeRef GiftButton() {
-	for (const char *screen :
-	     {"BuddyCabinStrengthenPanel", "SalvagePanel", "InvasionSettlePanel", "HomeInvasinEntryPanel"})
-		if (NodeRef panel = LoadPanel::GetPanelTrans(screen)) return panel->Child("Gift");
+/// Where the button is from which the screen below offers its packs; zero when there is none.
+template<class Screen, class... Others> Vec3 GiftPosition() {
+	if (Screen::Me) return Screen::Me->GetGiftPosition();
+	if constexpr (sizeof...(Others) > 0) return GiftPosition<Others...>();
 	return {};
 }
 
@@ -92,7 +88,10 @@ void NoviceBenefitPushPanel::Created() {
 // One pack
 
 bool NoviceBenefitPushPanel::BeginSingle(NoviceBenefit::Pack pack, std::function<void()> callback, bool isVIP) {
-	if (!pack || !novice_benefits_def::Find(pack->NoviceBenefitTabID)) return LoadPanel::ClosePanel(Name), false;
+	if (!pack || !novice_benefits_def::Find(pack->NoviceBenefitTabID)) {
+		LoadPanel::ClosePanel(Name);
+		return false;
+	}
 	At("Single")->Show(true);
 	At("List")->Show(false);
 	At("Single/Goods")->Show(!isVIP);
@@ -114,12 +113,7 @@ void NoviceBenefitPushPanel::Init(NoviceBenefit::Pack pack, std::function<void()
 }
 
 void NoviceBenefitPushPanel::InitVIP(NoviceBenefit::Pack pack, std::function<void()> callback) {
-	constexpr int Card = 1300;
-	auto *card = CSV::system_vip_function_def::Get(Card);
-	if (!BeginSingle(pack, std::move(callback), true) || !card) return;
-	SetText("Single/VIP/Text", Privilege(card->desc1(), 2) + Privilege(card->desc2(), 2) + Privilege(card->desc3(), 1) +
-	                               Privilege(card->desc4(), 1) + Word(PleaseNote) + Word(Words::Colon) +
-	                               Word(InAllGames));
+	if (BeginSingle(pack, std::move(callback), true)) Privileges::Show(At("Single/VIP"));
 }
 
 // Several
@@ -143,8 +137,8 @@ void NoviceBenefitPushPanel::Init(const std::string &TitleDesc, const std::strin
 void NoviceBenefitPushPanel::ShowHooks() {
 	NodeRef pattern = At("List/Hooks/Item");
 	ItemCells::Clear(pattern);
-	if (!LoadPanel::PanelIsActive("SalvagePanel")) return;
-	for (int hook : {20001, 20002, 20003}) {
+	if (!SalvagePanel::Me) return;
+	for (int hook : Hooks) {
 		int count = BackpackModule::GetPropNum(PropType::Material, hook);
 		ItemCells::Add(pattern, PropType::Material, hook, count)->Find<Text>("Count")->text = AsText(count);
 	}
@@ -188,13 +182,17 @@ void NoviceBenefitPushPanel::AskToBuy(NoviceBenefit::Pack pack, std::function<vo
 	});
 }
 
+void NoviceBenefitPushPanel::TellBought(const NoviceBenefitShopInfo &pack, std::string_view key) {
+	if (pack.ShopType == ShopType::MonthCard) Toast(Format(Word(WasBought), NameOf(pack)));
+	Report(key, pack);
+}
+
 void NoviceBenefitPushPanel::PurchaseSuccess(int type, int id) {
 	auto pack = noviceBenefitShopInfo;
 	if (!pack || pack->ShopType != type || pack->ShopID != id) return;
 	auto callback = BuyCallBack;
-	if (type == ShopType::MonthCard) Toast(NameOf(*pack) + " " + Word(WasBought));
 	LoadPanel::ClosePanel(Name);
-	Report("推送礼包购买", *pack);
+	TellBought(*pack, "推送礼包购买");
 	if (callback) callback();
 	if (DeadPanel::Me) DeadPanel::Me->SetBtn();
 	NotYet(); // OutMapDeadPanel::SetBtn
@@ -202,8 +200,9 @@ void NoviceBenefitPushPanel::PurchaseSuccess(int type, int id) {
 
 void NoviceBenefitPushPanel::OnClose() {
 	if (leaving.Running()) return;
-	if (NodeRef gift = GiftButton(); gift && gift->Visible())
-		leaving = Run(FlyTo(gift->WorldPos()));
+	Vec3 gift = GiftPosition<BuddyCabinStrengthenPanel, SalvagePanel, InvasionSettlePanel, HomeInvasinEntryPanel>();
+	if (gift != Vec3())
+		leaving = Run(FlyTo(gift));
 	else
 		LoadPanel::ClosePanel(Name);
 }

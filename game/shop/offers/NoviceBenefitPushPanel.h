@@ -14,6 +14,8 @@ public:
 
 	/// Asks whether to buy a pack's present goods, and does. `chosen` runs before they are paid.
 	static void AskToBuy(NoviceBenefit::Pack pack, std::function<void()> chosen);
+	/// Reports a purchase under that key, and tells the player of a card, which has no items to show.
+	static void TellBought(const NoviceBenefitShopInfo &pack, std::string_view key);
 
 	void Created() override;
 

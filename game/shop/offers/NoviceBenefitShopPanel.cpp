@@ -18,7 +18,7 @@ COMPONENT_NAME(NoviceBenefitShopPanel)
 namespace {
 
 enum Texts { PriceIs = 422, InStock = 1249 };
-constexpr const char *Row = "Viewport/Content/Pack", *Event = "新手礼包";
+constexpr const char *Row = "Viewport/Content/Pack";
 
 } // namespace
 
@@ -27,7 +27,7 @@ void NoviceBenefitShopPanel::FirstFrame() {
 	GameInfoData::Me->noviceBenefit->IsShowRedPoint = false;
 	OnClick("Ret", [] { LoadPanel::ClosePanel("NoviceBenefitShopPanel"); });
 	PurchaseDropModule::OnDelivered(*this, [this](int type, int id) { PurchaseSuccess(type, id); });
-	TalkingDataMoudle::GameMonitorByKeyValuePair(Event, "新手福利点击次数", "*");
+	TalkingDataMoudle::GameMonitorByKeyValuePair("新手礼包", "新手福利点击次数", "*");
 }
 
 void NoviceBenefitShopPanel::InitProps() {
@@ -63,6 +63,6 @@ void NoviceBenefitShopPanel::AddRow(NoviceBenefit::Pack pack) {
 
 void NoviceBenefitShopPanel::PurchaseSuccess(int type, int id) {
 	if (BuyShopinfo && BuyShopinfo->ShopType == type && BuyShopinfo->ShopID == id)
-		TalkingDataMoudle::GameMonitorByKeyValuePair(Event, "新手福利礼包购买", ShopModule::GetShopName(type, id));
+		NoviceBenefitPushPanel::TellBought(*BuyShopinfo, "新手福利礼包购买");
 	InitProps();
 }

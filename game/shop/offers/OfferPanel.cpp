@@ -46,6 +46,16 @@ std::string PriceLine(const recommendPack &pack) {
 	       "*1";
 }
 
+/// For the price on its tag: what a shop sells for a currency of its own costs gold here.
+std::optional<Purchase> PurchaseOf(const recommendPack &pack) {
+	auto purchase = Purchase::Of(pack.type, pack.id);
+	if (purchase && pack.priceType == PriceType::Gold) {
+		purchase->priceType = PriceType::Gold;
+		purchase->item = Items::Gold;
+	}
+	return purchase;
+}
+
 } // namespace
 
 void OfferPanel::Created() {
@@ -54,7 +64,7 @@ void OfferPanel::Created() {
 		waiting = this;
 	}
 	OnClick(Format("{0}/True", Question), &OfferPanel::OnClickConfirmBuy);
-	OnClick(Format("{0}/False", Question), [this] { At(Question)->Show(false); });
+	OnClick(Format("{0}/False", Question), &OfferPanel::HideQuestion);
 	PurchaseDropModule::OnDelivered(*this, [this](int type, int id) { OnDelivered(type, id); });
 }
 
@@ -63,7 +73,10 @@ bool OfferPanel::Begin(OfferType type, const Records<recommendUnit> &units) {
 	recommendPackList = RecommendModule::ScreeningPurchasedRecommend(units);
 	auto &main = MainPanel::Me;
 	if (main && recommendPackList.empty()) main->CloseRecommendButton(type);
-	if (recommendPackList.empty() || (main && type != Fixed && !main->isShowRecommend)) return Close(), false;
+	if (recommendPackList.empty()) {
+		Close();
+		return false;
+	}
 	if (main) main->CloseRecommendAniamtion(type);
 	FlyIn(main ? main->node->Child(Buttons[type]) : NodeRef());
 	return true;
@@ -71,10 +84,7 @@ bool OfferPanel::Begin(OfferType type, const Records<recommendUnit> &units) {
 
 // Coming and going
 
-bool OfferPanel::IsCovered() const {
-	return LoadPanel::PanelIsActive(2, {"PlotPanel", "HintPlotPanel", "GuidePanel", "MainTaskAnimation"}) ||
-	       LoadPanel::ExistenceOtherPanel(node->name);
-}
+bool OfferPanel::IsCovered() const { return Selling::IsStoryTold() || LoadPanel::ExistenceOtherPanel(node->name); }
 
 void OfferPanel::Frame() {
 	bool isInSight = hasBegun && !(givesWay && IsCovered());
@@ -160,7 +170,7 @@ void OfferPanel::FillPage(NodeRef page, Pack pack, bool isFront) {
 	if (cover)
 		OfferCard::ShowCover(card, *pack, *cover);
 	else
-		OfferCard::ShowDetail(card, *pack);
+		OfferCard::ShowDetail(card, *pack, leastCells);
 	card->At("Ret")->Show(isFront);
 	card->Find<Button>("Ret")->click.Set([this] { OnClose(); });
 
@@ -198,21 +208,23 @@ void OfferPanel::OnClickBuy(Pack pack) {
 }
 
 void OfferPanel::OnClickConfirmBuy() {
-	Pack pack = currentRecommendPack;
-	auto purchase = pack ? Purchase::Of(pack->type, pack->id) : std::nullopt;
-	if (!purchase || Selling::IsPaying()) return;
-	Report(Moment::Confirmed, *pack);
-	if (!purchase->CheckFunds(false)) return;
-	At(Question)->Show(false);
-	if (pack->priceType == PriceType::Money && pack->price == 0)
-		TalkingDataMoudle::GameEventMonitor("特推商店购买_" + FileSaveData::Me->Platform);
-	purchase->Pay();
+	if (currentRecommendPack && !Selling::IsPaying()) Confirm(*currentRecommendPack);
 }
+
+void OfferPanel::Confirm(const recommendPack &pack) {
+	auto purchase = PurchaseOf(pack);
+	if (!purchase || !purchase->CheckFunds(false)) return;
+	if (pack.priceType == PriceType::Money && pack.price == 0)
+		TalkingDataMoudle::GameEventMonitor("特推商店购买_" + FileSaveData::Me->Platform);
+	if (!purchase->Pay()) HideQuestion();
+}
+
+void OfferPanel::HideQuestion() { At(Question)->Show(false); }
 
 void OfferPanel::OnDelivered(int type, int id) {
 	auto pack = std::ranges::find_if(recommendPackList, [=](auto &one) { return one->type == type && one->id == id; });
 	if (pack == recommendPackList.end()) return;
-	At(Question)->Show(false);
+	HideQuestion();
 	Report(Moment::Bought, **pack);
 	PurchaseSuccess(*pack);
 }
@@ -230,8 +242,7 @@ void OfferPanel::ShowReward(const recommendPack &pack) const {
 }
 
 void OfferPanel::Report(Moment moment, const recommendPack &pack) const {
-	static constexpr const char *Keys[] = {"显示", "购买", nullptr, "购买成功"};
-	if (const char *key = Keys[int(moment)])
-		TalkingDataMoudle::GameMonitorByKeyValuePair(event, Format("{0}_{1}", isAutoShow ? "开机" : "点击", key),
-		                                             NameOf(pack));
+	static constexpr const char *Keys[] = {"显示", "购买", "购买成功"};
+	TalkingDataMoudle::GameMonitorByKeyValuePair(
+	    event, Format("{0}_{1}", isAutoShow ? "开机" : "点击", Keys[int(moment)]), NameOf(pack));
 }

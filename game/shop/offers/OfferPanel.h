@@ -19,7 +19,7 @@ public:
 
 protected:
 	using Pack = std::shared_ptr<recommendPack>;
-	enum class Moment { Shown, Tapped, Confirmed, Bought };
+	enum class Moment { Shown, Tapped, Bought };
 	enum OfferType { Timed, Fixed, AtLogin }; ///< as the main screen counts its buttons
 
 	/// Takes the packs of one of the service's offers and flies in. Without any the screen and its button go.
@@ -35,12 +35,16 @@ protected:
 	/// To an end in milliseconds of the service.
 	static std::string Countdown(double end, bool withZeroDays);
 
+	void HideQuestion();
+	/// The player has said yes. The question stays until the pack has come, so that he can try again.
+	virtual void Confirm(const recommendPack &pack);
 	/// One of the screen's packs was delivered. As it stands, the pack counts as bought and the cards say so.
 	virtual void PurchaseSuccess(Pack pack);
 	virtual void Report(Moment moment, const recommendPack &pack) const;
 
 	Records<recommendPack> recommendPackList;
 	bool givesWay = true, flies = true;
+	int leastCells = 0;     ///< on a card; empty ones fill up
 	const char *event = ""; ///< of the reports
 
 private:

@@ -185,12 +185,13 @@ void SalvagePanel::PushNoviceBenefit(bool IsAuto) {
 	constexpr int AllChances = 10000, GiftOfPool[] = {5, 4, 3};
 	int gift = pool->id() <= int(std::size(GiftOfPool)) ? GiftOfPool[pool->id() - 1] : 0;
 	if (IsAuto && RandomUtil::Range(1, AllChances) >= NoviceBenefit::PushMultipleGiftProbability(gift)) return;
+	if (IsAuto && !NoviceBenefit::MayInterrupt()) return;
 	NoviceBenefit::PushMultipleGift(gift, [] {
 		if (Me) Me->UpdateCount();
 	});
 }
 
-Vec3 SalvagePanel::GetGiftPosition() const { return At("Page")->Shown() ? At("Page/Gift")->LocalPos() : Vec3(); }
+Vec3 SalvagePanel::GetGiftPosition() const { return At("Page")->Shown() ? At("Page/Gift")->WorldPos() : Vec3(); }
 
 void SalvagePanel::OnClickDraw(int rolls) {
 	if (isBusy) return;

@@ -37,7 +37,8 @@ bool HasCard() { return *MonthCardManager::IsBuyMonthCard || MonthCardManager::A
 
 void OfferCard() {
 	constexpr int GatheringPacks = 10;
-	if (!HasCard() && WinsRoll(NoviceBenefit::PushMultipleGiftProbability(GatheringPacks)))
+	if (!HasCard() && WinsRoll(NoviceBenefit::PushMultipleGiftProbability(GatheringPacks)) &&
+	    NoviceBenefit::MayInterrupt())
 		NoviceBenefit::PushMultipleGift(GatheringPacks, nullptr);
 }
 

@@ -7,7 +7,7 @@ class HomeInvasinEntryPanel : public InvasionDialog<HomeInvasinEntryPanel> {
 public:
 	/// Draws everything anew; what is chosen stays so.
 	void Init();
-	Vec3 GetGiftPosition() const { return At("PushBtn")->LocalPos(); }
+	Vec3 GetGiftPosition() const { return At("PushBtn")->WorldPos(); }
 	/// Offers the packs that help with the defence. False when none can be bought.
 	static bool PushMultipleGift();
 

@@ -19,8 +19,8 @@
 #include "game/items/costs/Costs.h"
 #include "game/items/rewards/RewardList.h"
 #include "game/save/Records.h"
+#include "game/shop/offers/NoviceBenefit.h"
 #include "game/ui/LoadPanel.h"
-#include "game/world/guide/GuidePanel.h"
 #include "tables/animal_attack_device.h"
 #include "tables/animal_attack_storage_strength.h"
 
@@ -101,7 +101,7 @@ void InvasionSettlePanel::InitLoss(const Settlement &result) {
 /// The weaker the run, the likelier; never over the tutorial's hand.
 void InvasionSettlePanel::PushNoviceBenefit(int stars) {
 	int chance = stars < 2 ? 7000 : stars < 5 ? 4000 : 0;
-	if (Random::Range(1, 10000) < chance && !GuidePanel::Me) HomeInvasinEntryPanel::PushMultipleGift();
+	if (Random::Range(1, 10000) < chance && NoviceBenefit::MayInterrupt()) HomeInvasinEntryPanel::PushMultipleGift();
 }
 
 void InvasionSettlePanel::OnClose() {

@@ -9,7 +9,7 @@ class InvasionSettlePanel : public InvasionDialog<InvasionSettlePanel>, public G
 public:
 	void OnClose();
 	Vec3 GetGuidePosition(int) const override { return PositionOf(At("Ret")); }
-	Vec3 GetGiftPosition() const { return At("PushBtn")->LocalPos(); }
+	Vec3 GetGiftPosition() const { return At("PushBtn")->WorldPos(); }
 
 	void Created() override;
 	void FirstFrame() override;

@@ -250,11 +250,11 @@ void BuddyCabinStrengthenPanel::OfferPacks() {
 }
 
 void BuddyCabinStrengthenPanel::InitPushGiftByProbability(int chance) {
-	if (Random::Range(1, 10000) <= chance) OfferPacks();
+	if (Random::Range(1, 10000) <= chance && NoviceBenefit::MayInterrupt()) OfferPacks();
 }
 
 Vec3 BuddyCabinStrengthenPanel::GetGiftPosition() const {
-	return At("Gift")->Shown() ? At("Gift")->LocalPos() : Vec3();
+	return At("Gift")->Shown() ? At("Gift")->WorldPos() : Vec3();
 }
 
 // Leaving

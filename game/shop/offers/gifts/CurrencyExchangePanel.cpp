@@ -73,6 +73,8 @@ void CurrencyExchangePanel::Init(int id) {
 	count->SetRange(1, [this] { return std::max(1, GetMaxNum()); });
 	count->Set(1);
 	Find<Image>("Icon")->sprite = LoadSprite::GetMaterialSprite(row->material_type(), row->material_id());
+	for (int currency : {PriceType::Diamonds, PriceType::Gold})
+		At(Format("PriceIcon/{0}", currency))->Show(currency == row->price_type());
 	SetText("Desc", Format(Word(Rate), Word(FirstUnit + row->price_type()),
 	                       PropModule::GetPropName(row->material_type(), row->material_id()), row->conver_ratio()));
 	Frame();

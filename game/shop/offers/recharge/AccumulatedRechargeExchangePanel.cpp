@@ -25,8 +25,11 @@ enum Texts {
 	Exchange = 1132,
 	SoldOut = 2547,
 	InStock = 2803,
-	RefillCosts = 2807,
-	InAll = 2810,
+	FeaturedShelf = 2806,
+	RefillCosts,
+	OrdinaryShelf,
+	FoundAmong,
+	InAll,
 	Endless = 6509,
 	TooFewLeft,
 	NotEnoughOf
@@ -104,17 +107,19 @@ void AccumulatedRechargeExchangePanel::InitRewardPreviewUI() {
 	ItemCells::Clear(ordinary);
 	for (const Good &good : Good::ms_table) {
 		if (good.is_show() == 1) continue;
-		NodeRef card = AddCard(good.exchange_type() == Featured ? featured : ordinary, good, InAll,
-		                       Shelves().ShopAllInventory(good.id()), good.exchange_max());
+		bool isFeatured = good.exchange_type() == Featured;
+		NodeRef card = AddCard(isFeatured ? featured : ordinary, good, InAll, Shelves().ShopAllInventory(good.id()),
+		                       good.exchange_max());
 		card->At("Buy")->Show(false);
+		card->Find<Text>("Source")->text = Word(FoundAmong) + Word(isFeatured ? FeaturedShelf : OrdinaryShelf);
 	}
 }
 
 void AccumulatedRechargeExchangePanel::OnClickExChangeBtn(int id) {
-	constexpr int OfExchange = 2, FirstRare = 15, SecondRare = 16;
+	constexpr int FirstRare = 15, SecondRare = 16;
 	if (!CanExchange(*Good::Get(id))) return;
 	if (id != FirstRare && id != SecondRare) return ToExchange(id);
-	AccumulatedRechargePanel::AskForExtra(OfExchange, id, [id] {
+	AccumulatedRechargePanel::AskForExtra(AccumulatedRechargePanel::OfExchange, id, [id] {
 		if (!CanExchange(*Good::Get(id))) return;
 		ToExchange(id);
 		PurchaseDropModule::SaveNow();

@@ -16,6 +16,7 @@
 namespace {
 
 enum Texts { Buy = 404, SoldOut = 2547, Bought = 6508 };
+constexpr const char *ItemPattern = "Viewport/Content/Item";
 
 void Put(NodeRef place, const recommendPack &pack, std::string_view part, float x, float y, float scale) {
 	auto image = place->Get<Image>();
@@ -47,12 +48,12 @@ void OfferCard::ShowBuyButton(NodeRef button, const recommendPack &pack, bool is
 }
 
 void OfferCard::ShowItems(NodeRef card, const recommendPack &pack) {
-	NodeRef pattern = card->At("Viewport/Content/Item");
+	NodeRef pattern = card->At(ItemPattern);
 	ItemCells::Clear(pattern);
 	for (auto &item : pack.recommendPackUnitList) ItemCells::Add(pattern, item->type, item->id, item->count);
 }
 
-void OfferCard::ShowDetail(NodeRef card, const recommendPack &pack) {
+void OfferCard::ShowDetail(NodeRef card, const recommendPack &pack, int leastCells) {
 	card->Find<Text>("Title")->text = ShopModule::GetShopName(pack.type, pack.id);
 	card->Find<Text>("Desc")->text = pack.desc;
 	card->At("Vip")->Show(pack.type == ShopType::VIP);
@@ -62,6 +63,8 @@ void OfferCard::ShowDetail(NodeRef card, const recommendPack &pack) {
 	picture->node->Show(picture->sprite != nullptr);
 	ShowPrices(card, pack);
 	ShowItems(card, pack);
+	for (int cell = int(pack.recommendPackUnitList.size()); cell < leastCells; cell++)
+		ItemCells::Add(card->At(ItemPattern), "Null")->At("Icon")->Show(false);
 }
 
 const CSV::recommend_config_def *OfferCard::CoverOf(const recommendPack &pack) {

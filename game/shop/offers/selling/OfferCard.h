@@ -14,8 +14,8 @@ void ShowPrices(NodeRef card, const recommendPack &pack);
 /// Its caption, and whether it can be pressed.
 void ShowBuyButton(NodeRef button, const recommendPack &pack, bool isBought);
 void ShowItems(NodeRef card, const recommendPack &pack);
-/// Name, picture, prices and contents.
-void ShowDetail(NodeRef card, const recommendPack &pack);
+/// Name, picture, prices and contents, with empty cells where those are fewer than `leastCells`.
+void ShowDetail(NodeRef card, const recommendPack &pack, int leastCells);
 
 /// Null for a pack without one.
 const CSV::recommend_config_def *CoverOf(const recommendPack &pack);

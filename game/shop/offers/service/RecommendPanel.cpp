@@ -12,6 +12,7 @@ namespace {
 
 enum Texts { TimeLeft = 984 };
 enum Reasons { AllBought = 1, NothingToShow }; ///< to ask for another offer
+constexpr int CellsOfSingle = 4;
 
 recommendMsg &Offer() { return FileSaveData::Me->GSystem.LoginCallBack.recommend; }
 
@@ -20,10 +21,10 @@ recommendMsg &Offer() { return FileSaveData::Me->GSystem.LoginCallBack.recommend
 void RecommendPanel::FirstFrame() {
 	event = "推送_随机推送";
 	endTime = ReadDouble(Offer().recommendEndTime).value_or(0);
-	if (Begin(Timed, Offer().recommendPack))
-		ShowCards(recommendPackList.size() == 1);
-	else if (recommendPackList.empty())
-		ServicesDataMethod::GetNewRecommend(NothingToShow);
+	if (!Begin(Timed, Offer().recommendPack)) return ServicesDataMethod::GetNewRecommend(NothingToShow);
+	bool isSingle = recommendPackList.size() == 1;
+	if (isSingle) leastCells = CellsOfSingle;
+	ShowCards(isSingle);
 }
 
 void RecommendPanel::Frame() {

@@ -1,8 +1,9 @@
 #include "game/app/text/TimeFormat.h"
-#include "game/shop/cards/MonthCardSkillPanel.h"
 #include "game/shop/cards/PrizeWheel.h"
-#include "game/shop/delivery/PurchaseDropModule.h"
+#include "game/shop/delivery/Purchase.h"
+#include "tables/nobility_def.h"
 #include "tables/roulette_def.h"
+#include "tests/game/config/ChangedRows.h"
 #include "tests/game/shop/offers/Customer.h"
 
 #include <gmock/gmock.h>
@@ -24,25 +25,36 @@ protected:
 		game.Pass(0.2);
 		return answer;
 	}
+	/// Whether the wheel has begun anew since the last look, each of which leaves a draw on it.
+	static bool HasWheelReset() {
+		Card().Init();
+		Card().GetTurntsbleLayout();
+		bool isFresh = Card().RewardRecords.empty();
+		Card().RewardRecords.emplace_back();
+		return isFresh;
+	}
+	void Start(bool withService) {
+		game.StartsOnline(withService);
+		Kill();
+	}
+	static double Until(DateTime date) { return double(date.Seconds() - TimeFormat::GetDateTime().Seconds()); }
 };
 
 TEST_F(MonthCard, GivesOneGiftInEachCardDayUntilItHasRunOut) {
 	EXPECT_EQ(Claim(), 11901);
 	PayFor(14, 10);
-	LogIn();
+	StartAgain();
 	EXPECT_EQ(Claim(), 10000);
 	EXPECT_EQ(Claim(), 0);
 	for (auto [hours, code] : {std::pair{16, 11903}, {6, 11903}, {1, 10000}, {1, 11903}}) { // from nine o'clock
-		Later(hours * Hour);
-		LogIn();
+		StartAgain(hours * Hour);
 		Manager::GetMonthCardRewardDay = 0; // whatever the game believes
 		EXPECT_EQ(Claim(), code) << TimeFormat::GetDateTime().Text();
 	}
 	EXPECT_EQ(Count(Ticket), 2);
 	EXPECT_EQ(Online::Diamonds(), 1040);
 
-	Later(29 * Day + 14 * Hour);
-	LogIn();
+	StartAgain(29 * Day + 14 * Hour);
 	EXPECT_FALSE(Manager::CheckDayIsOut());
 	Later(Hour);
 	EXPECT_TRUE(Manager::CheckDayIsOut());
@@ -50,16 +62,59 @@ TEST_F(MonthCard, GivesOneGiftInEachCardDayUntilItHasRunOut) {
 	EXPECT_FALSE(*Manager::IsBuyMonthCard);
 }
 
+TEST_F(MonthCard, AGiftWhoseAnswerWasLostIsGivenAtTheNextTry) {
+	PayFor(14, 10);
+	StartAgain();
+	Online::Do("spoil /pay/monthCardDiamonds empty");
+	EXPECT_EQ(Claim(), 0);
+	EXPECT_EQ(Claim(), 10000);
+	EXPECT_EQ(Count(Items::Diamond), 1020);
+	Manager::GetMonthCardRewardDay = 0;
+	Online::Do("spoil /pay/monthCardDiamonds empty");
+	EXPECT_EQ(Claim(), 0);
+	EXPECT_EQ(Claim(), 11903) << "a lost refusal gives nothing";
+	Kill();
+	EXPECT_EQ(Count(Ticket), 1);
+	EXPECT_EQ(Count(Items::Diamond), 1020);
+}
+
 TEST_F(MonthCard, DaysAddUpAndARecoveredOrderAddsNone) {
-	PurchaseDropModule::ToDrop(14, 10, 1, true);
-	PurchaseDropModule::ToDrop(14, 11, 1, true);
-	EXPECT_EQ(*Manager::MonthCardRemainingDays, 120);
-	PayFor(14, 10), PayFor(14, 11);
-	Json told = LogIn()["monthCard"];
-	PurchaseDropModule::ToDrop(14, 11, 1, true);
-	Manager::Confirmed(told);
-	EXPECT_EQ(*Manager::MonthCardRemainingDays, 120);
-	EXPECT_EQ(*Manager::MonthCardBuyTimes, 4);
+	Purchase::Of(14, 10)->Pay();
+	Pay();
+	EXPECT_EQ(*Manager::MonthCardRemainingDays, 30);
+	Online::Do("spoil /pay/wxPayQuery late 30");
+	Purchase::Of(14, 11)->Pay();
+	Pay();
+	EXPECT_EQ(*Manager::MonthCardRemainingDays, 30);
+	for (int starts = 0; starts < 2; starts++) {
+		Kill();
+		game.Pass(2);
+		EXPECT_EQ(FileSaveData::Me->GSystem.RechargeAmount, 30 + 78) << "the order was recovered";
+		EXPECT_EQ(*Manager::MonthCardRemainingDays, 120);
+		EXPECT_EQ(*Manager::MonthCardBuyTimes, 4);
+	}
+}
+
+TEST_F(MonthCard, TheCardsOfOldGiveWeeklyAndEndAfterThirtyDays) {
+	ChangedRows rows(CSV::nobility_def::ms_table, R"([{"id": 2, "prize_items_type": [100], "prize_items_id": [11],
+		"prize_items_number": [1], "week_prize_items_type": [505], "week_prize_items_id": [16017],
+		"week_prize_items_number": [2]}])");
+	Manager::OldCard &gold = Manager::Card(Manager::Gold), &silver = Manager::Card(Manager::Silver);
+	gold = silver = {.IsBuy = true, .BuyTime = int64_t(TimeFormat::GetNowSecondsTime())};
+	EXPECT_THAT(Manager::GiftDrop(Manager::Gold), ElementsAre("100_11_1", "505_16017_2"));
+	EXPECT_THAT(Manager::GiftDrop(Manager::Gold), ElementsAre("100_11_1"));
+
+	Online::Do("spoil /pay/monthCardDiamonds code 11902");
+	std::string told;
+	Manager::GetGift(Manager::Silver, [&](int, int, std::string message) { told = message; });
+	game.Pass(0.2);
+	EXPECT_EQ(told, "错误码11902:过期了");
+	EXPECT_FALSE(silver.IsBuy);
+	for (auto [days, runs] : {std::pair{30, true}, {1, false}}) {
+		Later(days * Day);
+		Manager::CheckCard(Manager::Gold);
+		EXPECT_EQ(gold.IsBuy, runs);
+	}
 }
 
 TEST_F(MonthCard, ABrokenOneChangesNothing) {
@@ -80,36 +135,93 @@ TEST_F(MonthCard, TheGatheringCardLastsADay) {
 	EXPECT_FALSE(Manager::AcquisitionCardIsHave());
 }
 
-TEST_F(MonthCard, TheTurntableResetsOnceForEachIssue) {
-	auto resets = [&] {
-		Card().GetTurntsbleLayout();
-		return std::exchange(Card().CumulativeTimes, 7) != 7;
-	};
-	for (bool logsInFirst : {true, false, true, false}) {
-		resets();
-		DateTime now = TimeFormat::GetDateTime();
-		Later(double(DateTime{now.year, now.month + 1, 1, 7}.Seconds() - now.Seconds()));
-		int before = LogIn()["monthCard"]["stage"].Int();
-		EXPECT_FALSE(resets());
-		Later(2 * Hour);
-		int count = logsInFirst ? 0 : resets();
-		int stage = LogIn()["monthCard"]["stage"].Int();
-		count += resets();
-		Manager::StageID = 0; // a run without the service
-		count += resets();
-		Later(Day);
-		count += resets();
-		LogIn();
-		EXPECT_EQ(count + resets(), 1);
-		EXPECT_EQ(Card().StageTabID, stage);
-		EXPECT_EQ(stage, before % 3 + 1);
+/// Between two looks the game runs on, is started again, or is started without the service. The parameter says with
+/// which of these it begins, so that each look is met in each way.
+class CardsCalendar : public MonthCard, public testing::WithParamInterface<int> {};
+
+TEST_P(CardsCalendar, OneGiftACardDayAndOneResetAnIssue) {
+	enum Way { RunsOn, WithService, WithoutService, Ways };
+	// The first of June is a Monday, and the issue goes from 2 to 3; in July it goes back to 1.
+	constexpr DateTime Looks[] = {{2026, 5, 31, 23, 30}, {2026, 6, 1, 0, 30},   {2026, 6, 1, 7, 30},
+	                              {2026, 6, 1, 8, 30},   {2026, 6, 1, 23, 30},  {2026, 6, 2, 0, 30},
+	                              {2026, 6, 2, 8, 30},   {2026, 6, 30, 23, 30}, {2026, 7, 1, 7, 30},
+	                              {2026, 7, 1, 8, 30},   {2026, 7, 1, 12},      {2026, 7, 2, 8, 30}};
+	PayFor(14, 12);
+	StartAgain(Until({2026, 5, 31, 12}));
+	HasWheelReset();
+	std::set<int64_t> cardDays;
+	std::vector<int> issues;
+	bool isOnline = true;
+	for (int way = GetParam(); DateTime date : Looks) {
+		SCOPED_TRACE(date.Text());
+		Later(Until(date));
+		if (way != RunsOn) {
+			isOnline = way == WithService;
+			Start(isOnline);
+		}
+		way = (way + 1) % Ways;
+		if (isOnline) cardDays.insert((date.Seconds() - int64_t(8 * Hour)) / int64_t(Day));
+		Claim();
+		Manager::GetMonthCardRewardDay = 0; // a second try, whatever the game believes
+		Claim();
+		EXPECT_EQ(Count(Ticket), int(cardDays.size()));
+		if (HasWheelReset()) issues.push_back(Card().StageTabID);
 	}
+	Later(1);
+	Start(true);
+	if (HasWheelReset()) issues.push_back(Card().StageTabID);
+	EXPECT_THAT(issues, ElementsAre(3, 1));
+	EXPECT_EQ(Count(Items::Diamond), 1000 + 20 * int(cardDays.size()));
+}
+INSTANTIATE_TEST_SUITE_P(Ways, CardsCalendar, testing::Values(0, 1, 2));
+
+TEST_F(MonthCard, AnIssueThatComesRoundAgainIsANewOne) {
+	HasWheelReset();
+	int issue = Card().StageTabID;
+	StartAgain(Until({2026, 6, 10}));
+	EXPECT_TRUE(HasWheelReset());
+	EXPECT_EQ(Card().StageTabID, issue);
+	StartAgain(Day);
+	EXPECT_FALSE(HasWheelReset());
+}
+
+TEST_F(MonthCard, ThreeAlikeWinAlthoughTheThirdPointerIsShy) {
+	ChangedRows rows(CSV::roulette_def::ms_table, R"([{"id": 3, "per_issue_id": 3, "ordinary_prize_type": [1, 505],
+		"ordinary_prize_id": [10152, 16018], "ordinary_prize_number": [-1, 1], "ordinary_prize_odds": [1, 0],
+		"each_reward_contains_num": [1, 1], "guarant_times": [50, 50], "additional_prize_type": [505, 505],
+		"additional_prize_id": [16017, 16017], "additional_prize_number": [1, 1]}])");
+	auto draw = [](int drawsBefore) {
+		std::vector<int> shown;
+		Card().ResetTurntable();
+		Card().CumulativeTimes = drawsBefore;
+		Card().Raffle([&](const std::vector<int> &pointers, bool) { shown = pointers; });
+		return shown;
+	};
+	HasWheelReset();
+	EXPECT_THAT(draw(18), ElementsAre(0, 0, 1));
+	EXPECT_THAT(draw(19), ElementsAre(0, 0, 0));
+	EXPECT_EQ(Count(Ticket), 2) << "a grand prize each time";
+
+	ChangedRows last(CSV::roulette_def::ms_table, R"([{"id": 3, "per_issue_id": 3, "ordinary_prize_type": [1, 100],
+		"ordinary_prize_id": [10152, 11], "ordinary_prize_number": [-1, 1], "ordinary_prize_odds": [0, 1],
+		"each_reward_contains_num": [1, 1], "guarant_times": [50]}])");
+	EXPECT_THAT(draw(0), ElementsAre(1, 1, 0));
+	EXPECT_EQ(Count(Sardines), 2) << "both pointers take the last piece";
+	EXPECT_EQ(Card().GrandPrizesRecords, 0);
+	EXPECT_THAT(Card().GetTurntsbleLayout(), ElementsAre(0));
+}
+
+TEST_F(MonthCard, TheWheelForShowStopsInItsWindows) {
+	Show("MonthCardLuckyDraw");
+	auto wheel = Canvas::Node()->Find<PrizeWheel>("MonthCardLuckyDraw/Wheel");
+	for (int second = 0; second < 60 && !wheel->IsStill(); second++) game.Pass(1);
+	for (int i = 0; float middle : {65, 125, 275}) EXPECT_NEAR(wheel->pointers[i++].angle, middle, 25);
 }
 
 TEST_F(MonthCard, PointersStopOnTheirPrizesAndNoGrandPrizeIsLate) {
 	Show("TurntablePanel");
 	auto wheel = Canvas::Node()->Find<PrizeWheel>("TurntablePanel/Wheel");
-	for (int seed = 0; seed < 12; seed++) {
+	for (int seed = 0; seed < 40; seed++) {
 		Random::Seed(seed);
 		Card().ResetTurntable();
 		for (int draws = 1; !Card().GrandPrizesIsEnd(); draws++) {
@@ -182,12 +294,13 @@ TEST_F(MonthCard, SkillsAreLearntByTheMonthAndKeptWhileTheServiceIsSilent) {
 		Do(Format("tap MonthCardSkillPanel/{0}", tap));
 	EXPECT_THAT(Card().UnLockSkillIDs, ElementsAre(101));
 	EXPECT_THAT(Manager::FittedSkills(), ElementsAre(0, 0, 101));
-	Manager::ResetData();
-	MonthCardSkillPanel::CheckUnLockSkill();
+	Later(1);
+	Start(false);
+	Show("MonthCardSkillPanel");
 	EXPECT_THAT(Manager::FittedSkills(), ElementsAre(0, 0, 101));
-	LogIn();
-	MonthCardSkillPanel::CheckUnLockSkill();
-	EXPECT_THAT(Manager::FittedSkills(), ElementsAre(0, 0, 0));
+	Start(true);
+	Show("MonthCardSkillPanel");
+	EXPECT_THAT(Manager::FittedSkills(), ElementsAre(0, 0, 0)) << "the service knows of no month";
 }
 
 } // namespace

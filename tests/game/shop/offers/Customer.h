@@ -1,14 +1,19 @@
 #pragma once
 
+#include "game/app/Words.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/DropModule.h"
 #include "game/save/FileSaveData.h"
+#include "game/save/GameInfoData.h"
 #include "game/shop/cards/MonthCardManager.h"
+#include "game/shop/offers/NewRecommendModule.h"
+#include "game/shop/offers/NoviceBenefit.h"
+#include "game/world/mainscreen/MainPanel.h"
 #include "service/features/Orders.h"
 #include "tests/game/net/Online.h"
 #include "tests/game/ui/Playing.h"
 
-/// A player on the first beach who is logged in and has 1000 diamonds.
+/// A player on the first beach whose game has logged in by itself. He has 1000 diamonds.
 class Customer : public PlayingTest {
 protected:
 	static constexpr double Hour = 3600, Day = 24 * Hour;
@@ -16,19 +21,31 @@ protected:
 	    Timber{1, 10002};
 
 	void SetUp() override {
+		game.GoOnline();
 		game.Begin("ashore");
-		LogIn(1000);
+		Do("diamonds 1000");
 	}
-	/// Takes over the card and the offers too.
-	Json LogIn(int diamonds = -1) {
-		Json data = Online::LogIn(game, diamonds);
-		MonthCardManager::Init_ServerData(data["monthCard"]);
-		MonthCardManager::TrySetGetGiftTime();
-		if (data.Has("recommend")) ReadSaved(Login().recommend, data["recommend"]);
-		if (data.Has("fixedRecommend")) ReadSaved(Login().fixedRecommend, data["fixedRecommend"]);
-		if (data.Has("loginRecommend")) ReadSaved(Login().loginRecommendMsg, data["loginRecommend"]);
-		FileSaveData::Me->GSystem.accumulatedRecharge = data["accumulateRecharge_6"].Int();
-		return data;
+	/// The power fails, and the player goes on from what was saved.
+	void Kill() {
+		game.Restart();
+		Do("resume");
+		LoadPanel::ClosePanel("OfflinePanel");
+	}
+	/// The game is saved, and started again so much later.
+	void StartAgain(double seconds = 1) { Later(seconds), Kill(); }
+	void Later(double seconds) { Do(Format("later {0}s", int(seconds))), game.Pass(0.2); }
+	void Show(const char *panel) { LoadPanel::AddPanel(panel), game.Pass(0.8); }
+	void Tap(const std::string &path) { Do("tap " + path); }
+
+	/// Answers the practice payment.
+	void Pay(bool agrees = true) {
+		Do("until PracticePaymentPanel");
+		Tap(agrees ? "PracticePaymentPanel/True" : "PracticePaymentPanel/False");
+		game.Pass(0.5);
+	}
+	/// Taps away what tells of a purchase, until the offer is in sight again.
+	void ReturnTo(const std::string &panel) {
+		Do(Format("until {0}/Content 15 tapping ShowRewardPanel/Button PayStateHintPanel", panel));
 	}
 	/// At the service alone.
 	static void PayFor(int type, int id) {
@@ -38,9 +55,18 @@ protected:
 			Service::Orders::MarkPaid(state, order->id);
 		});
 	}
-	void Later(double seconds) { Do(Format("later {0}s", int(seconds))), game.Pass(0.2); }
-	void Show(const char *panel) { LoadPanel::AddPanel(panel), game.Pass(0.8); }
+	/// A row of sales_package_def, as if its day had come.
+	void TapSalesIcon(int id) {
+		auto pack = std::make_shared<NewRecommendPack>(NewRecommendPack{.ID = id, .durationDays = 3});
+		pack->StartRecommend();
+		GameInfoData::Me->newRecommendModule->newRecommendPackList = {pack};
+		MainPanel::Me->InitNewRecommend();
+		game.Pass(0.1);
+		Tap(Format("MainPanel/UpLeft/RightArray/NewRecommend_{0}", id));
+	}
 
+	static NoviceBenefit &NovicePacks() { return *GameInfoData::Me->noviceBenefit; }
+	static NoviceBenefit::Pack Novice(int id) { return NovicePacks().AddADPushShop(id); }
 	static LoginCallBack &Login() { return FileSaveData::Me->GSystem.LoginCallBack; }
 	static MonthCardManager &Card() { return MonthCardManager::Present(); }
 	static int Count(ItemKind item) { return BackpackModule::GetPropNum(item); }

@@ -1,0 +1,18 @@
+#include "service/features/Receipts.h"
+
+namespace Service {
+
+static const Added receipts({.tables = R"(
+	CREATE TABLE IF NOT EXISTS receipts (
+		user INTEGER NOT NULL, what TEXT NOT NULL, token TEXT NOT NULL, PRIMARY KEY (user, what)))"});
+
+void Receipts::Keep(Call &call, std::string_view what) {
+	call.state.store.Run("INSERT OR REPLACE INTO receipts VALUES (?, ?, ?)", {call.user, what, call.Token()});
+}
+
+bool Receipts::IsRepeated(Call &call, std::string_view what) {
+	Json kept = call.state.store.Value("SELECT token FROM receipts WHERE user = ? AND what = ?", {call.user, what});
+	return !call.Token().empty() && kept.AsText() == call.Token();
+}
+
+} // namespace Service

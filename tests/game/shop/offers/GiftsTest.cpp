@@ -1,0 +1,147 @@
+#include "game/save/PlayerData.h"
+#include "game/save/files/GameFilePath.h"
+#include "game/shop/offers/gifts/CurrencyExchangePanel.h"
+#include "game/shop/offers/recharge/AccumulatedRechargeExchangeData.h"
+#include "tests/game/shop/offers/Customer.h"
+
+namespace {
+
+class Gifts : public Customer {
+protected:
+	enum Texts { TryAgain = 2571, WrongCode = 2585, UsedCode };
+
+	/// What the player is told.
+	std::string Send(const std::string &code) {
+		LoadPanel::ClearPanel();
+		Show("CDKPanel");
+		Do("type CDKPanel/Code " + code);
+		Tap("CDKPanel/Exchange");
+		return Toast();
+	}
+};
+
+TEST_F(Gifts, TiersAreGivenOnceAndOnlyAsFarAsTheServiceAgrees) {
+	PayFor(14, 10);
+	FileSaveData::Me->GSystem.accumulatedRecharge = 68;
+	Show("AccumulatedRechargePanel");
+	for (int tier : {3, 1, 1}) {
+		Tap(Format("AccumulatedRechargePanel/Viewport/Content/{0}/Buy", tier));
+		LoadPanel::ClosePanel("ShowRewardPanel");
+	}
+	EXPECT_EQ(FileSaveData::Me->GSystem.accumulatedRecharge, 30);
+
+	PayFor(14, 12), PayFor(14, 10);
+	Kill();
+	EXPECT_EQ(Count(Voucher), 10);
+	Tap("MainPanel/UpLeft/AccumulatedRecharge");
+	EXPECT_EQ(Read("AccumulatedRechargePanel/Viewport/Content/1/Buy/Text"), "已领取");
+	Online::Do("spoil /pay/accumulateRechargeExtras code 500");
+	for (int vouchers : {10, 130}) { // the service is asked twice about this tier
+		Canvas::Node()->Find<Button>("AccumulatedRechargePanel/Viewport/Content/5/Buy")->click();
+		game.Pass(0.3);
+		EXPECT_EQ(Count(Voucher), vouchers);
+	}
+}
+
+TEST_F(Gifts, ShelvesHaveTheirStockAndCostMoreToRefill) {
+	auto &shelves = AccumulatedRechargeExchangeData::Present();
+	Give(Voucher, 200);
+	Show("AccumulatedRechargeExchangePanel");
+	for (int i = 0; i < 4; i++) Do("tap AccumulatedRechargeExchangePanel/Viewport/Content/2/Buy");
+	EXPECT_EQ(Count(Ticket), 3);
+	for (int i = 0; i < 5; i++) Do("tap AccumulatedRechargeExchangePanel/Refill");
+	EXPECT_EQ(Online::Diamonds(), 1000 - 3 * 50 - 100);
+	EXPECT_EQ(shelves.ShopTodayInventory(2), 3);
+	EXPECT_EQ(shelves.ShopAllInventory(2), 57);
+
+	LoadPanel::ClosePanel("AccumulatedRechargeExchangePanel");
+	for (int i = 0; i < 100 && !shelves.ShopTodayRecord.Contains("15"); i++) shelves.FillShelves();
+	EXPECT_EQ(shelves.ShopTodayRecord.size(), 2 + 6 + 1);
+	Show("AccumulatedRechargeExchangePanel");
+	Do("tap AccumulatedRechargeExchangePanel/Featured/15/Buy");
+	EXPECT_EQ(Count(Voucher), 200 - 15 - 120);
+}
+
+TEST_F(Gifts, ACodeCountsOnce) {
+	EXPECT_EQ(Send("KELDMOOR"), Word(WrongCode));
+	EXPECT_EQ(Send("00000000"), Word(WrongCode));
+	Send("keldmoorsardines");
+	Kill();
+	EXPECT_EQ(Send("KELDMOORSARDINES"), Word(UsedCode));
+	EXPECT_EQ(Count(Sardines), 3);
+	EXPECT_EQ(Count(Items::Diamond), 1030);
+}
+
+TEST_F(Gifts, ACodeWhoseAnswerWasLostIsGivenAtTheNextTry) {
+	Online::Do("spoil /exchange/CDKExchange lost");
+	Send("KELDMOORSARDINES");
+	game.Pass(61);
+	EXPECT_EQ(Count(Sardines), 0);
+	Send("keldmoorsardines");
+	Online::Do("spoil /exchange/CDKExchange garbage");
+	EXPECT_EQ(Send("KELDMOORSARDINES"), Word(TryAgain));
+	EXPECT_EQ(Send("KELDMOORSARDINES"), Word(UsedCode)) << "a lost refusal gives nothing";
+	EXPECT_EQ(Count(Sardines), 3);
+	EXPECT_EQ(Count(Items::Diamond), 1030);
+	EXPECT_EQ(Online::Diamonds(), 1030);
+}
+
+TEST_F(Gifts, ACompensationComesWithOneLoginAndIsGivenOnce) {
+	Online::Do("compensation 100:11:2,100:11:3 Sorry");
+	game.Restart();
+	Do("until CompensationHintPanel 30");
+	Do("see CompensationHintPanel/Viewport/Content/100|11|5");
+	Tap("CompensationHintPanel/True");
+	EXPECT_EQ(Count(Sardines), 0) << "nothing of a game stays behind";
+	LoadPanel::ClosePanel("StartUIPanel");
+	Show("StartUIPanel");
+	EXPECT_FALSE(IsOpen("CompensationHintPanel"));
+	Kill();
+	EXPECT_EQ(Count(Sardines), 5);
+}
+
+TEST_F(Gifts, NoGameGetsAnythingOfAnotherWithACompensation) {
+	Novice(10);
+	Later(1);
+	FileSaveData &device = *FileSaveData::Me;
+	int first = ToInt(Split(device.useFileList, "|")[0]), second = ToInt(Split(device.useFileList, "|")[1]);
+	ASSERT_TRUE(PlayerData::Save(second));
+	device.FileList[1] = device.FileList[0];
+	// The second game is from a time before there were packs for newcomers.
+	std::string file = GameFilePath::GetfilePath(Format("{0}/GameFile.txt", second));
+	Json older = Json::Object(), whole = PlayerData::ReadData(file);
+	for (auto &[key, value] : whole.Members())
+		if (key != "noviceBenefit") older.Set(key, value);
+	ASSERT_TRUE(PlayerData::WriteData(older, file) && FileSaveData::SaveFile());
+
+	Online::Do("compensation 100:11:2 Sorry");
+	game.Restart();
+	Do("until CompensationHintPanel 30");
+	game.Pass(0.1);
+	for (int folder : {first, second}) {
+		PlayerData::Clear();
+		ASSERT_TRUE(PlayerData::Load(folder));
+		EXPECT_EQ(Count(Sardines), 2);
+		EXPECT_EQ(NovicePacks().NoviceBenefitShops.empty(), folder == second);
+	}
+}
+
+TEST_F(Gifts, AnExchangeIsGivenAfterItsDialogHasGone) {
+	Open<CurrencyExchangePanel>()->Init(2);
+	game.Pass(0.1);
+	Do("see CurrencyExchangePanel/Limit 20");
+	Do("type CurrencyExchangePanel/Count/Input* 30");
+	Online::Do("spoil /pay/consumeGoods late 3");
+	Do("tap CurrencyExchangePanel/True");
+	LoadPanel::ClosePanel("CurrencyExchangePanel");
+	game.Pass(4);
+	EXPECT_EQ(Count({603, 15502}), 40);
+	EXPECT_EQ(Online::Diamonds(), 980);
+	Open<CurrencyExchangePanel>()->Init(2);
+	EXPECT_EQ(CurrencyExchangePanel::Me->GetMaxNum(), 0);
+	Later(7 * Day);
+	Open<CurrencyExchangePanel>()->Init(2);
+	EXPECT_EQ(CurrencyExchangePanel::Me->GetMaxNum(), 20);
+}
+
+} // namespace

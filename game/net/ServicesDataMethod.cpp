@@ -7,6 +7,7 @@
 #include "game/login/accounts/FinalNotices.h"
 #include "game/net/requests/Payload.h"
 #include "game/net/requests/TokenReset.h"
+#include "game/shop/cards/MonthCardManager.h"
 #include "game/shop/mall/BuyShopHintPanel.h"
 #include "game/ui/LoadPanel.h"
 
@@ -107,7 +108,7 @@ void ServicesDataMethod::GetMonthCardDiamonds(int monthCardType, Callback callba
 	HttpRequest{.row = Rows::GetMonthCardDiamonds,
 	            .arguments = {monthCardType},
 	            .callback = std::move(callback),
-	            .purpose = "daily gift"}
+	            .purpose = Format("daily gift {0}", MonthCardManager::CardDay())}
 	    .Start();
 }
 

@@ -13,19 +13,32 @@ constexpr const char *Tables = R"(
 
 constexpr int NoSuchCode = 11001, UsedBefore = 11005;
 constexpr const char *Waiting = "compensations";
+constexpr std::string_view OfCode = "code "; ///< begins its receipt
+
+int DiamondsIn(const Json &items) {
+	int diamonds = 0;
+	for (const Json &item : items.Elements())
+		if (item["type"].Int() == Diamonds::ItemType) diamonds += item["count"].Int();
+	return diamonds;
+}
 
 Json Redeem(Call &call) {
-	std::string code = call.body["cdk"].AsText();
+	std::string code = call.body["cdk"].AsText(), receipt = std::string(OfCode) + code;
 	Json items = State::Content("gift_codes")[code];
 	if (!items.IsArray()) return Answer(NoSuchCode);
-	Json accepted = Answer(Code::Done).Set("props", items);
-	if (!call.state.store.Run("INSERT OR IGNORE INTO used_codes VALUES (?, ?)", {call.account, code}))
-		return Receipts::IsRepeated(call, code) ? accepted : Answer(UsedBefore);
-	Receipts::Keep(call, code);
-	for (const Json &item : items.Elements())
-		if (item["type"].Int() == Diamonds::ItemType)
-			Diamonds::Credit(call.state, call.user, item["count"].Int(), "gift code");
-	return accepted;
+	if (call.state.store.Run("INSERT OR IGNORE INTO used_codes VALUES (?, ?)", {call.account, code})) {
+		Receipts::Keep(call, receipt);
+		Diamonds::Credit(call.state, call.user, DiamondsIn(items), "gift code", call.Token());
+	} else if (!Receipts::IsRepeated(call, receipt)) {
+		return Answer(UsedBefore);
+	}
+	return Answer(Code::Done).Set("props", items);
+}
+
+void FreeCode(Call &call, const std::string &token, Json &) {
+	if (auto receipt = Receipts::Cancel(call, token, OfCode))
+		call.state.store.Run("DELETE FROM used_codes WHERE account = ? AND code = ?",
+		                     {call.account, receipt->substr(OfCode.size())});
 }
 
 /// The game never says that it got one, so each goes out with a single login.
@@ -52,6 +65,7 @@ const Added gifts({
     .routes = {{"/exchange/CDKExchange", Redeem}},
     .commands = {{"compensation", Compensate}},
     .login = SendCompensations,
+    .cancelled = FreeCode,
 });
 
 } // namespace

@@ -76,13 +76,21 @@ Json PayDiamonds(Call &call) {
 	if (call.body["type"].Int() != MonthCard || !gift) return Answer(WrongType);
 	if (card.IsNull()) return Answer(NoCard);
 	if (!Runs(call.state, card)) return Answer(Expired);
-	if (IsTaken(call.state, card)) return Receipts::IsRepeated(call, DailyGift) ? Answer(Code::Done) : Answer(Taken);
+	if (Receipts::IsRepeated(call, DailyGift)) return Answer(Code::Done);
+	if (IsTaken(call.state, card)) return Answer(Taken);
 	Receipts::Keep(call, DailyGift);
 	call.state.store.Run("UPDATE month_cards SET gift_day = ? WHERE user = ?", {CardDay(call.state), call.user});
+	int diamonds = 0;
 	for (int i = 0; i < gift->prize_items_type().size(); i++)
-		if (gift->prize_items_type()[i] == Diamonds::ItemType)
-			Diamonds::Credit(call.state, call.user, gift->prize_items_number()[i], DailyGift);
+		if (gift->prize_items_type()[i] == Diamonds::ItemType) diamonds += gift->prize_items_number()[i];
+	Diamonds::Credit(call.state, call.user, diamonds, DailyGift, call.Token());
 	return Answer(Code::Done);
+}
+
+void PutGiftBack(Call &call, const std::string &token, Json &answer) {
+	if (!Receipts::Cancel(call, token, DailyGift)) return;
+	call.state.store.Run("UPDATE month_cards SET gift_day = gift_day - 1 WHERE user = ?", {call.user});
+	answer.Set("monthCard", Describe(call));
 }
 
 Json Tell(Call &call) { return Answer(Code::Done).Set("monthCard", Describe(call)); }
@@ -97,6 +105,7 @@ const Added monthCards({
     .login = [](Call &call, Json &data) { data.Set("monthCard", Describe(call)); },
     .paid = AddDays,
     .confirmed = Confirm,
+    .cancelled = PutGiftBack,
 });
 
 } // namespace

@@ -15,4 +15,12 @@ bool Receipts::IsRepeated(Call &call, std::string_view what) {
 	return !call.Token().empty() && kept.AsText() == call.Token();
 }
 
+std::optional<std::string> Receipts::Cancel(Call &call, const std::string &token, std::string_view beginning) {
+	Store &store = call.state.store;
+	Json what = store.Value("SELECT what FROM receipts WHERE user = ? AND token = ?", {call.user, token});
+	if (token.empty() || !what.AsText().starts_with(beginning)) return {};
+	store.Run("DELETE FROM receipts WHERE user = ? AND what = ?", {call.user, what});
+	return what.AsText();
+}
+
 } // namespace Service

@@ -9,5 +9,7 @@ namespace Service::Receipts {
 void Keep(Call &call, std::string_view what);
 /// Whether it is the one that got it last.
 bool IsRepeated(Call &call, std::string_view what);
+/// Forgets the receipt of a cancelled request if it was for a `what` that begins so, and gives that; else nothing.
+std::optional<std::string> Cancel(Call &call, const std::string &token, std::string_view beginning);
 
 } // namespace Service::Receipts

@@ -4,6 +4,7 @@
 #include "game/net/requests/HttpRequest.h"
 #include "game/net/requests/Requests.h"
 #include "game/save/FileSaveData.h"
+#include "game/shop/cards/MonthCardManager.h"
 
 #include <algorithm>
 #include <set>
@@ -24,6 +25,7 @@ void Cancelled(const Json &tokens, const Json &answer) {
 	int &diamonds = FileSaveData::Me->GProperty.Diamond;
 	diamonds = std::max(answer["diamonds"].Int(diamonds), 0);
 	if (answer["hasMail"].Bool()) MailSystem::MailBoxSystem::globalHasSystemMail = true;
+	MonthCardManager::Confirmed(answer["monthCard"]);
 	FileSaveData::SaveFile();
 }
 

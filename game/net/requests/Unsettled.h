@@ -11,6 +11,6 @@ public:
 	static void Note(const std::string &token);
 	/// Right before the granting; the save after that makes both count.
 	static void Settle(const std::string &token);
-	/// After a login: cancels those of earlier runs. Spent diamonds come back, and so do letters.
+	/// After a login: cancels those of earlier runs. Spent diamonds come back, and so do letters and gifts.
 	static void CancelLeftOvers();
 };

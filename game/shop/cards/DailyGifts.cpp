@@ -15,7 +15,6 @@ enum Texts { ErrorCode = 6500, NoCardText, ExpiredText, TakenText, WrongTypeText
 enum Answers { Claimed = 10000, NoCard = 11901, Expired, Taken, WrongType };
 constexpr int DayBegins = 8, MinutesOfGathering = 24 * 60;
 
-int CardDay() { return TimeFormat::GetNowDay() - (TimeFormat::GetNowHour() < DayBegins); }
 int NowMinute() { return int(TimeFormat::GetNowSecondsTime() / 60); }
 
 /// Notes what an answer says of a card, and gives its message.
@@ -45,6 +44,7 @@ void Give(CSV::Ints types, CSV::Ints ids, CSV::Ints counts, std::vector<std::str
 
 } // namespace
 
+int MonthCardManager::CardDay() { return TimeFormat::GetNowDay() - (TimeFormat::GetNowHour() < DayBegins); }
 bool MonthCardManager::IsCanGetGift() { return *GetMonthCardRewardDay < CardDay(); }
 bool MonthCardManager::IsCanGetGift(int type) { return Card(type).GetRewardDay < CardDay(); }
 

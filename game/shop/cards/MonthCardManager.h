@@ -87,6 +87,7 @@ public:
 
 	// Its gifts (DailyGifts.cpp). A card's day begins at eight o'clock.
 
+	static int CardDay();
 	static bool IsCanGetGift();
 	static bool IsCanGetGift(int type);
 	/// Notes the day of the last daily gift. False while the time is unknown.

@@ -7,7 +7,8 @@ COMPONENT_NAME(LoginRecommendPanel)
 
 void LoginRecommendPanel::FirstFrame() {
 	event = "推送_限定推送";
-	if (!Begin(AtLogin, FileSaveData::Me->GSystem.LoginCallBack.loginRecommendMsg.recommendPack)) return;
+	auto &units = FileSaveData::Me->GSystem.LoginCallBack.loginRecommendMsg.recommendPack;
+	if (!Begin(AtLogin, units)) return units.clear(); // or its button would come back
 	recommendPackList = RecommendModule::RandomSortList(recommendPackList);
 	ShowCards(true);
 }

@@ -76,6 +76,14 @@ TEST_F(MonthCard, AGiftWhoseAnswerWasLostIsGivenAtTheNextTry) {
 	Kill();
 	EXPECT_EQ(Count(Ticket), 1);
 	EXPECT_EQ(Count(Items::Diamond), 1020);
+
+	StartAgain(Day);
+	Online::Do("spoil /pay/monthCardDiamonds late 30");
+	EXPECT_EQ(Claim(), 0);
+	Kill();
+	EXPECT_EQ(Claim(), 10000) << "after a kill as well";
+	EXPECT_EQ(Count(Items::Diamond), 1040);
+	EXPECT_EQ(Online::Diamonds(), 1040);
 }
 
 TEST_F(MonthCard, DaysAddUpAndARecoveredOrderAddsNone) {

@@ -59,9 +59,11 @@ protected:
 	void TapSalesIcon(int id) {
 		auto pack = std::make_shared<NewRecommendPack>(NewRecommendPack{.ID = id, .durationDays = 3});
 		pack->StartRecommend();
-		GameInfoData::Me->newRecommendModule->newRecommendPackList = {pack};
-		MainPanel::Me->InitNewRecommend();
-		game.Pass(0.1);
+		for (Records<NewRecommendPack> shown : {Records<NewRecommendPack>(), {pack}}) {
+			GameInfoData::Me->newRecommendModule->newRecommendPackList = shown;
+			MainPanel::Me->InitNewRecommend();
+			game.Pass(0.1);
+		}
 		Tap(Format("MainPanel/UpLeft/RightArray/NewRecommend_{0}", id));
 	}
 

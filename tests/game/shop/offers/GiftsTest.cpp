@@ -86,6 +86,16 @@ TEST_F(Gifts, ACodeWhoseAnswerWasLostIsGivenAtTheNextTry) {
 	EXPECT_EQ(Online::Diamonds(), 1030);
 }
 
+TEST_F(Gifts, ACodeWhoseAnswerAKillHasCutOffCanBeUsedAgain) {
+	Online::Do("spoil /exchange/CDKExchange late 30");
+	Send("KELDMOORSARDINES");
+	Kill();
+	EXPECT_EQ(Count(Items::Diamond), 1000);
+	Send("KELDMOORSARDINES");
+	EXPECT_EQ(Count(Sardines), 3);
+	EXPECT_EQ(Online::Diamonds(), 1030);
+}
+
 TEST_F(Gifts, ACompensationComesWithOneLoginAndIsGivenOnce) {
 	Online::Do("compensation 100:11:2,100:11:3 Sorry");
 	game.Restart();

@@ -78,6 +78,9 @@ TEST_P(OfferLooks, CardsAndGifts) {
 	Look("skills", "MonthCardSkillPanel", "", {"Action", "Action"});
 	Look("skills-choice", "MonthCardSkillPanel", "Slots", {"Action", "Slots/1"});
 
+	game.Restart();
+	Do("until StartUIPanel/StartUI/Start 30");
+	UseScreen(GetParam().width, GetParam().height, GetParam().language);
 	ReadSaved(*Login().reissueList.emplace_back(std::make_shared<reissueMsg>()),
 	          *Json::Parse(R"({"info": "昨夜的邮件被雨淋湿了。#昨夜的郵件被雨淋濕了。#Last night's post got wet.",
 	                           "itemsJson": [{"type": 100, "id": 11, "num": 2}, {"type": 1, "id": 10002, "num": 20}]})"));

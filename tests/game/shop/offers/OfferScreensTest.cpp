@@ -207,16 +207,22 @@ TEST_F(OfferScreens, NoPackComesUnaskedOverAStory) {
 	EXPECT_TRUE(IsOpen("NoviceBenefitPushPanel"));
 }
 
-TEST_F(OfferScreens, TheDeathScreensButtonAlwaysShowsAPack) {
+TEST_F(OfferScreens, TheDeathScreensButtonAlwaysOffersWhatItPromises) {
 	for (int taps = 0; taps < 5; taps++) {
 		NovicePacks().PushTrigger_NonRelive();
 		Tap("NoviceBenefitPushPanel/Single/Cancel");
 	}
+	NovicePacks().PushTrigger_NonRelive();
+	Tap("NoviceBenefitPushPanel/Single/Buy");
+	Tap("SecondaryConfirmationPanel/True");
+	Pay();
+	EXPECT_TRUE(FileSaveData::Me->GProperty.functionAccess.NondestructiveResurrection);
 }
 
 TEST_F(OfferScreens, APackFliesBackIntoTheButtonOfASalvagePool) {
 	Tap("MainPanel/RightDown/Salvage");
-	Do("until SalvagePanel/Page/Gift 5 tapping SalvagePanel/Pools/1 SalvagePanel/*/1");
+	Do("listen");
+	Tap("SalvagePanel/Pools/1");
 	Tap("SalvagePanel/Page/Gift");
 	Tap("NoviceBenefitPushPanel/Single/Ret");
 	game.Pass(0.4);

@@ -11,7 +11,7 @@
 #include "game/shop/cards/MonthCardManager.h"
 #include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/shop/mall/limited/NewLimitStoreData.h"
-#include "game/shop/offers/AccumulatedRechargePanel.h"
+#include "game/shop/offers/recharge/AccumulatedRechargePanel.h"
 
 namespace {
 

@@ -32,7 +32,7 @@
 #include "game/shop/adverts/AdvertisementModule.h"
 #include "game/shop/cards/MonthCardManager.h"
 #include "game/shop/mall/limited/NewLimitStoreData.h"
-#include "game/shop/offers/FeastsGiftPanel.h"
+#include "game/shop/offers/gifts/FeastsGiftPanel.h"
 #include "game/shop/sharing/ShareMoudel.h"
 #include "game/tasks/TaskbarModule.h"
 #include "game/tasks/books/TaskBooks.h"

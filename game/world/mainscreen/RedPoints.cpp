@@ -19,7 +19,7 @@
 #include "game/shop/ActivityRecord.h"
 #include "game/shop/FileShopInfo.h"
 #include "game/shop/cards/MonthCardManager.h"
-#include "game/shop/offers/AccumulatedRechargePanel.h"
+#include "game/shop/offers/recharge/AccumulatedRechargePanel.h"
 #include "game/shop/salvage/Salvage.h"
 #include "game/tasks/ActivitiesModule.h"
 #include "game/tasks/EventHappenTimes.h"

@@ -40,4 +40,5 @@ void CompensationHintPanel::GrantToAllGames(const Records<PropInfo> &items) {
 		});
 	}
 	PlayerData::Clear();
+	LoadPanel::ClosePanel("TaskProgressHintPanel"); // it tells of a game that is not being played
 }

@@ -9,10 +9,10 @@
 #include "game/shop/ShopModule.h"
 #include "game/shop/mall/ShopPanel.h"
 #include "game/shop/mall/limited/NewLimitStoreData.h"
-#include "game/shop/offers/AccumulatedRechargePanel.h"
 #include "game/shop/offers/FirstChargeData.h"
 #include "game/shop/offers/FirstChargePanel.h"
 #include "game/shop/offers/NoviceBenefit.h"
+#include "game/shop/offers/recharge/AccumulatedRechargePanel.h"
 #include "game/ui/LoadPanel.h"
 #include "game/world/clock/TimeSchedule.h"
 

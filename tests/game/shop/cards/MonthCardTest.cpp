@@ -1,8 +1,10 @@
 #include "game/app/text/TimeFormat.h"
 #include "game/shop/cards/PrizeWheel.h"
 #include "game/shop/delivery/Purchase.h"
+#include "game/shop/mall/ShopPanel.h"
 #include "tables/nobility_def.h"
 #include "tables/roulette_def.h"
+#include "tables/system_mall_appear_def.h"
 #include "tests/game/config/ChangedRows.h"
 #include "tests/game/shop/offers/Customer.h"
 
@@ -148,7 +150,7 @@ TEST_F(MonthCard, TheGatheringCardLastsADay) {
 class CardsCalendar : public MonthCard, public testing::WithParamInterface<int> {};
 
 TEST_P(CardsCalendar, OneGiftACardDayAndOneResetAnIssue) {
-	enum Way { RunsOn, WithService, WithoutService, Ways };
+	enum Way { WithService, RunsOn, WithoutService, Ways };
 	// The first of June is a Monday, and the issue goes from 2 to 3; in July it goes back to 1.
 	constexpr DateTime Looks[] = {{2026, 5, 31, 23, 30}, {2026, 6, 1, 0, 30},   {2026, 6, 1, 7, 30},
 	                              {2026, 6, 1, 8, 30},   {2026, 6, 1, 23, 30},  {2026, 6, 2, 0, 30},
@@ -182,6 +184,30 @@ TEST_P(CardsCalendar, OneGiftACardDayAndOneResetAnIssue) {
 	EXPECT_EQ(Count(Items::Diamond), 1000 + 20 * int(cardDays.size()));
 }
 INSTANTIATE_TEST_SUITE_P(Ways, CardsCalendar, testing::Values(0, 1, 2));
+
+TEST_F(MonthCard, TheWheelMovesOnByItselfWhenTheServiceIsSilent) {
+	StartAgain(Until({2026, 5, 1, 7}));
+	HasWheelReset();
+	Online::Do("spoil /pay/getMonthCardInfo empty");
+	Later(1.5 * Hour);
+	EXPECT_EQ(*Manager::StageID, 1);
+	EXPECT_TRUE(HasWheelReset());
+	StartAgain();
+	EXPECT_FALSE(HasWheelReset()) << "the service names the same issue";
+	EXPECT_EQ(Card().StageTabID, 2);
+}
+
+TEST_F(MonthCard, TheMallLeadsToTheWheelAndItsExchangeToTickets) {
+	for (auto &look : CSV::system_mall_appear_def::ms_table)
+		if (look.access_type() == 4) Open<ShopPanel>()->Init(4, look.goods_type(), look.id());
+	for (const char *button :
+	     {"ShopPanel/Pages/Looks/Detail/OtherWay", "SmallHintPanel/True", "TurntablePanel/Exchange",
+	      "MonthCardExchangePanel/Gift", "NoviceBenefitPushPanel/Single/Buy", "SecondaryConfirmationPanel/True"})
+		Tap(button);
+	Pay();
+	Tap("MonthCardExchangePanel/Ret");
+	EXPECT_EQ(Read("TurntablePanel/Owned"), "5/1");
+}
 
 TEST_F(MonthCard, AnIssueThatComesRoundAgainIsANewOne) {
 	HasWheelReset();

@@ -1,8 +1,11 @@
 #include "game/shop/cards/MonthCardGrandPrizePanel.h"
+#include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/shop/offers/NewRecommendPanel.h"
 #include "game/shop/offers/NoviceBenefitPushPanel.h"
 #include "game/shop/offers/gifts/CurrencyExchangePanel.h"
+#include "tables/recommend_commodity_def.h"
 #include "tables/sales_package_def.h"
+#include "tests/game/config/ChangedRows.h"
 #include "tests/game/shop/offers/Customer.h"
 #include "tests/game/ui/Looks.h"
 
@@ -44,6 +47,9 @@ TEST_P(OfferLooks, OffersAndPacks) {
 	Look("login", "LoginRecommendPanel", "Content/Cards/0");
 	Look("timed", "RecommendPanel");
 	Look("fixed", "FixedRecommendPanel");
+	ChangedRows withARole(CSV::recommend_commodity_def::ms_table,
+	                      R"([{"id": 13, "mall_type": [2, 0, 0], "mall_id": [1100, 0, 0]}])");
+	PurchaseDropModule::SetShopInfo(2, 1100, 1);
 	Look("question", "RecommendPanel", "Content/ConfirmBuyPanel", {"Content/Cards/0/Detail/Buy"});
 	for (auto &row : CSV::sales_package_def::ms_table) {
 		if (row.ui() == 0 && row.id() > 1) continue;
@@ -54,6 +60,8 @@ TEST_P(OfferLooks, OffersAndPacks) {
 	}
 	Open<NoviceBenefitPushPanel>()->Init(Novice(1), nullptr);
 	Look("push", "NoviceBenefitPushPanel");
+	NovicePacks().PushTrigger_NonRelive();
+	Look("push-death", "NoviceBenefitPushPanel");
 	Open<NoviceBenefitPushPanel>()->InitVIP(Novice(28), nullptr);
 	Look("push-vip", "NoviceBenefitPushPanel");
 	NoviceBenefit::PushMultipleGift({12, 15, 45}, nullptr);

@@ -3,7 +3,7 @@
 #include "game/save/PlayerData.h"
 #include "game/shop/Goods.h"
 #include "game/shop/delivery/PurchaseDropModule.h"
-#include "game/shop/offers/AccumulatedRechargePanel.h"
+#include "game/shop/offers/recharge/AccumulatedRechargePanel.h"
 #include "tables/accumulated_recharge_def.h"
 #include "tables/system_recharge_diamond_def.h"
 #include "tests/Game.h"

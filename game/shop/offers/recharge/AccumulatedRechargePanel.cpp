@@ -1,4 +1,4 @@
-#include "game/shop/offers/AccumulatedRechargePanel.h"
+#include "game/shop/offers/recharge/AccumulatedRechargePanel.h"
 
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"

@@ -1,4 +1,4 @@
-#include "game/shop/offers/FeastsGiftPanel.h"
+#include "game/shop/offers/gifts/FeastsGiftPanel.h"
 
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"

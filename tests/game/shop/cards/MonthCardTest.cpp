@@ -186,10 +186,10 @@ TEST_P(CardsCalendar, OneGiftACardDayAndOneResetAnIssue) {
 INSTANTIATE_TEST_SUITE_P(Ways, CardsCalendar, testing::Values(0, 1, 2));
 
 TEST_F(MonthCard, TheWheelMovesOnByItselfWhenTheServiceIsSilent) {
-	StartAgain(Until({2026, 5, 1, 7}));
+	StartAgain(Until({2026, 4, 30, 20}));
 	HasWheelReset();
 	Online::Do("spoil /pay/getMonthCardInfo empty");
-	Later(1.5 * Hour);
+	Later(12.5 * Hour);
 	EXPECT_EQ(*Manager::StageID, 1);
 	EXPECT_TRUE(HasWheelReset());
 	StartAgain();

@@ -9,7 +9,7 @@
 #include "game/shop/ShopModule.h"
 #include "game/shop/cards/MonthCardManager.h"
 #include "game/shop/offers/NoviceBenefitPushPanel.h"
-#include "game/shop/offers/selling/Selling.h"
+#include "game/ui/GameLink.h"
 #include "game/ui/LoadPanel.h"
 #include "tables/novice_benefits_def.h"
 
@@ -109,7 +109,7 @@ template<class Test> static bool IsFor(const novice_benefits_def &row, int type,
 
 static bool Always(int, int) { return true; }
 
-bool NoviceBenefit::MayInterrupt() { return *comeUnasked && ShopModule::HasStore() && !Selling::IsStoryTold(); }
+bool NoviceBenefit::MayInterrupt() { return *comeUnasked && ShopModule::HasStore() && !GameLink::StoryIsTold(); }
 
 void NoviceBenefit::PushTrigger_Relive() {
 	for (auto &row : novice_benefits_def::ms_table)

@@ -29,7 +29,7 @@ using CSV::novice_benefits_def;
 
 namespace {
 
-enum Texts { BuyThisFor = 445, Unlimited = 659, SoldOut = 3116, WasBought = 6516 };
+enum Texts { BuyThisFor = 445, Unlimited = 659, SoldOut = 3116, WasBought = 6515 };
 constexpr int Hooks[] = {20001, 20002, 20003}; ///< materials with which one salvages
 constexpr const char *Name = "NoviceBenefitPushPanel", *Row = "List/Viewport/Content/Pack";
 

@@ -13,6 +13,7 @@
 #include "game/shop/offers/selling/Carousel.h"
 #include "game/shop/offers/selling/OfferCard.h"
 #include "game/shop/offers/selling/Selling.h"
+#include "game/ui/GameLink.h"
 #include "game/ui/ListenMouseClick.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
@@ -84,7 +85,7 @@ bool OfferPanel::Begin(OfferType type, const Records<recommendUnit> &units) {
 
 // Coming and going
 
-bool OfferPanel::IsCovered() const { return Selling::IsStoryTold() || LoadPanel::ExistenceOtherPanel(node->name); }
+bool OfferPanel::IsCovered() const { return GameLink::StoryIsTold() || LoadPanel::ExistenceOtherPanel(node->name); }
 
 void OfferPanel::Frame() {
 	bool isInSight = hasBegun && !(givesWay && IsCovered());

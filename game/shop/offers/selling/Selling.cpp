@@ -17,10 +17,6 @@ constexpr int TopUpPage = 5;
 
 bool Selling::IsPaying() { return Payment::UnderWay().has_value(); }
 
-bool Selling::IsStoryTold() {
-	return LoadPanel::PanelIsActive(2, {"PlotPanel", "HintPlotPanel", "GuidePanel", "MainTaskAnimation"});
-}
-
 void Selling::SpendOrTopUp(int price, std::string_view reason, std::function<void()> paid) {
 	if (BackpackModule::GetPropNum(Items::Diamond) < price) {
 		Toast(TooFewDiamonds);

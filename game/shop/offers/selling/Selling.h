@@ -9,8 +9,6 @@ namespace Selling {
 
 /// Whether a payment of money has begun and not ended.
 bool IsPaying();
-/// Whether a story or the tutorial has the player, whom no offer may disturb then.
-bool IsStoryTold();
 /// Pays diamonds for something that is no goods. With too few it leads to where they are sold.
 void SpendOrTopUp(int price, std::string_view reason, std::function<void()> paid);
 void OpenMall(int page, int tab, int goods = 0);

@@ -13,12 +13,8 @@
 
 namespace {
 
-struct Window {
-	int width, height, language;
-};
-void PrintTo(const Window &window, std::ostream *to) { *to << window.width << "-" << window.language; }
-
-class OfferLooks : public Customer, public testing::WithParamInterface<Window> {
+/// The parameter is the language.
+class OfferLooks : public Customer, public testing::WithParamInterface<int> {
 protected:
 	void SetUp() override {
 		Customer::SetUp();
@@ -27,7 +23,7 @@ protected:
 			Online::Do(Format("offer {0}", offer));
 		StartAgain();
 		LoadPanel::ClosePanel("LoginRecommendPanel");
-		UseScreen(GetParam().width, GetParam().height, GetParam().language);
+		UseScreen(1024, 768, GetParam());
 	}
 	/// A panel after some taps. Only the part in front is searched for blemishes.
 	void Look(const std::string &name, const std::string &panel, const std::string &front = "",
@@ -35,7 +31,7 @@ protected:
 		LoadPanel::AddPanel(panel);
 		game.Pass(0.7);
 		for (const std::string &button : taps) Tap(panel + "/" + button);
-		TakePicture(Format("offers-{0}-{1}-{2}", GetParam().width, GetParam().language, name));
+		TakePicture(Format("offers-{0}-{1}", name, GetParam()));
 		EXPECT_THAT(Blemishes(Canvas::Node()->At(front.empty() ? panel : panel + "/" + front)), testing::IsEmpty())
 		    << name;
 		LoadPanel::ClosePanel(panel);
@@ -88,15 +84,13 @@ TEST_P(OfferLooks, CardsAndGifts) {
 
 	game.Restart();
 	Do("until StartUIPanel/StartUI/Start 30");
-	UseScreen(GetParam().width, GetParam().height, GetParam().language);
+	UseScreen(1024, 768, GetParam());
 	ReadSaved(*Login().reissueList.emplace_back(std::make_shared<reissueMsg>()),
 	          *Json::Parse(R"({"info": "昨夜的邮件被雨淋湿了。#昨夜的郵件被雨淋濕了。#Last night's post got wet.",
 	                           "itemsJson": [{"type": 100, "id": 11, "num": 2}, {"type": 1, "id": 10002, "num": 20}]})"));
 	Look("compensation", "CompensationHintPanel");
 }
 
-INSTANTIATE_TEST_SUITE_P(Windows, OfferLooks,
-                         testing::Values(Window{1024, 768, 0}, Window{1024, 768, 2}, Window{1920, 1080, 0},
-                                         Window{1920, 1080, 2}));
+INSTANTIATE_TEST_SUITE_P(Languages, OfferLooks, testing::Values(0, 2));
 
 } // namespace

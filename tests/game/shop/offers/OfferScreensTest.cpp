@@ -203,6 +203,7 @@ TEST_F(OfferScreens, NoPackComesUnaskedOverAStory) {
 	EXPECT_FALSE(IsOpen("NoviceBenefitPushPanel"));
 	EXPECT_TRUE(NovicePacks().NoviceBenefitShops.back()->IsShowAtShop) << "it waits behind the newcomers' button";
 	LoadPanel::ClosePanel("HintPlotPanel");
+	game.Pass(0.1);
 	NovicePacks().PushTrigger_Relive();
 	EXPECT_TRUE(IsOpen("NoviceBenefitPushPanel"));
 }

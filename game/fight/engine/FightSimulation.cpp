@@ -56,10 +56,14 @@ FightSimulation::FightSimulation(std::shared_ptr<NewFightData> data, NewFightTyp
                                  uint64_t seed)
     : FightProgress{.fightData = std::move(data)}, fightType(type), FightLayerID(lv), otherPara(otherPara), dice(seed) {
 	fightData->IsAddAttribLvPara = lv == GrowingEvent;
+	MakeReady();
+}
+
+void FightSimulation::MakeReady() {
 	fightData->NowRoundNum = 0;
 	ThisFight::Scope scope(*this);
 	ClearUnits();
-	if (type == NewFightType::推塔)
+	if (fightType == NewFightType::推塔)
 		PlayerSide::ResetUnitHp(*fightData);
 	else
 		PlayerSide::ResetUnitState(*fightData);
@@ -81,7 +85,6 @@ void FightSimulation::ClearUnits() {
 void FightSimulation::InitialAttrib() {
 	using namespace Attributes;
 	constexpr int Spare = 102;
-	ThisFight::Scope scope(*this);
 	fightData->ForAllUnits([&](FightUnit &unit) {
 		unit.FightStartAttribDic.Clear();
 		for (int id : {AttackSpeed, Accuracy, Dodge, CritChance, AllAttacks, AllDefences, Spare}) {

@@ -44,10 +44,9 @@ public:
 	void SetUp();
 	void RunRound();
 
-	/// Done by the constructor: notes the attributes with which each unit begins, and sets the enemy's shown hit
-	/// points.
-	void InitialAttrib();
-	void SetMonsterStartHp();
+	/// Done by the constructor, and again for the next fight of a run: clears what the last one has left on the units,
+	/// notes the attributes with which each begins, and sets the enemy's shown hit points.
+	void MakeReady();
 	/// Before the replay, so that screens show attributes without what totems took later.
 	void ClearPreFightData();
 	/// After a win: the beaten line-up grows stronger.
@@ -63,6 +62,8 @@ private:
 	friend class ThisFight;
 
 	void ClearUnits();
+	void InitialAttrib();
+	void SetMonsterStartHp();
 	void BeginRound();
 	void TakeTurns();
 	void TakeTurn(const OrderEntry &entry);

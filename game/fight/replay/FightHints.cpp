@@ -146,8 +146,6 @@ void FightHints::UpdateDragonStates(NewFightData &data) {
 
 void FightHints::RemoveSpentBuffs(NewFightData &data, int round) {
 	data.ForAllUnits([=](FightUnit &unit) {
-		std::erase_if(unit.BuffList, [=](const auto &buff) {
-			return buff->ContinueRound > 0 && round >= int64_t(buff->AddRound) + buff->ContinueRound;
-		});
+		std::erase_if(unit.BuffList, [=](const auto &buff) { return buff->IsOverIn(round); });
 	});
 }

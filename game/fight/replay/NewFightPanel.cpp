@@ -165,11 +165,8 @@ void NewFightPanel::NextSession() {
 	if (!settled || !mode->nextEnemy) return;
 	replay = nullptr;
 	mode->nextEnemy(*this);
-	NewFightSkillModule::SetFightData(Data());
 	NewFightTypeModule::ClearUnitBuff(*Data());
-	NewFightTypeModule::ResetUnitState(*Data());
-	Data()->NowRoundNum = 0;
-	fight->InitialAttrib();
+	fight->MakeReady();
 	StartSession();
 }
 

@@ -11,8 +11,11 @@
 #include "game/items/PropType.h"
 #include "game/items/info/AttribRows.h"
 #include "game/pets/PetLeaving.h"
+#include "game/pets/growth/PetFeeding.h"
+#include "game/pets/lineups/PetDuty.h"
 #include "game/save/PlayerData.h"
 #include "game/ui/GameHintPanel.h"
+#include "game/ui/Toast.h"
 #include "game/ui/widgets/DeleteNoUsePanel.h"
 #include "game/ui/widgets/PanelUtil.h"
 #include "game/units/Hero.h"
@@ -151,37 +154,19 @@ void PetsPage::SetPetBtnText() {
 }
 
 void PetsPage::OnClickPetFeed() {
-	auto pet = GetClickPet();
-	auto *species = pet ? CSV::pet_def::Find(pet->ID) : nullptr;
-	if (!species) return;
-	if (pet->FoodValue >= species->food_load()) return GameHintPanel::InitSuspension(Word(351));
-	if (BackpackModule::GetPropNum(PropType::Material, species->feed_item()) < 1)
-		return GameHintPanel::InitSuspension(Word(191));
-	PetData::FeedPet(*pet);
-	BackpackModule::DeleteProp(PropType::Material, species->feed_item(), 1);
-	GameHintPanel::InitSuspension(Word(356));
-	Open();
+	if (auto pet = GetClickPet(); pet && PetFeeding::FeedOne(*pet)) Open();
 }
 
 void PetsPage::OnClickPetBattle() {
+	using enum PetDuty::Outcome;
+	constexpr int IsBusy = 349; // a text
 	auto pet = GetClickPet();
-	auto *species = pet ? CSV::pet_def::Find(pet->ID) : nullptr;
-	if (!species) return;
-	if (ClickKind() == DefendsHome) return GameHintPanel::InitSuspension(Word(349));
-	if (ClickKind() == Fights) {
-		PetData::FightPetDown(OperationPlace::Normal);
-		ClickPetInfo = "3_0";
-		GameHintPanel::InitSuspension(Word(348));
-	} else {
-		if (species->type() == 2) return GameHintPanel::InitSuspension(Word(380));
-		bool helpsElsewhere = pet->ProjectionDataDic->Contains(KeyOf(PetProjectionType::助战)) ||
-		                      pet->ProjectionDataDic->Contains(KeyOf(PetProjectionType::家园防守));
-		if (helpsElsewhere) return GameHintPanel::InitSuspension(Word(349));
-		PetData::FightPetDown(OperationPlace::Normal);
-		PetData::PetUp(*pet, PetProjectionType::出战, 0, 0);
-		ClickPetInfo = "1_0";
-		GameHintPanel::InitSuspension(Word(350));
-	}
+	if (!pet || !CSV::pet_def::Find(pet->ID)) return;
+	if (ClickKind() == DefendsHome) return Toast(IsBusy);
+	auto outcome = PetDuty::ToggleFighting(*pet);
+	Toast(outcome == IsAssisting || outcome == IsGuarding ? IsBusy : int(outcome));
+	if (outcome != Rests && outcome != Serves) return;
+	ClickPetInfo = outcome == Serves ? "1_0" : "3_0";
 	Open();
 }
 

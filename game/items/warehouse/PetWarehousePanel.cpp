@@ -2,19 +2,26 @@
 
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
+#include "game/app/Util.h"
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
-#include "game/app/text/DescFormat.h"
 #include "game/items/DropModule.h"
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
-#include "game/save/FileSaveData.h"
+#include "game/pets/growth/advance/PetAdvance.h"
+#include "game/pets/house/parting/BuddyCabinFreePanel.h"
+#include "game/pets/house/parting/PetParting.h"
+#include "game/pets/widgets/PetGrid.h"
+#include "game/pets/widgets/PetStrip.h"
+#include "game/pets/widgets/PetTabs.h"
+#include "game/pets/widgets/PetTexts.h"
 #include "game/save/PetRecords.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/shop/mall/ShopPanel.h"
 #include "game/ui/GameHintPanel.h"
-#include "game/ui/widgets/DeleteNoUsePanel.h"
+#include "game/ui/Toast.h"
+#include "game/ui/dialogs/SmallHintPanel.h"
 #include "game/ui/widgets/PanelUtil.h"
 #include "game/units/PetData.h"
 #include "tables/pet_def.h"
@@ -26,7 +33,25 @@ namespace Warehouse {
 
 COMPONENT_NAME(PetWarehousePanel)
 
-static bool Has(const Records<Pet> &pets, const std::shared_ptr<Pet> &pet) { return std::ranges::count(pets, pet) > 0; }
+namespace {
+enum Texts : int {
+	Count = 100,
+	SetFree = 672,
+	YouGet = 693,
+	NobodyToFree = 1436,
+	SetThemFree = 2410,
+	PartComesBack = 2411,
+	SetValuedFree = 2923,
+	BackInTheHouse = 3054,
+	HouseIsFull = 3055,
+	CulturePointsAre = 3149,
+	BreakThemDown = 3150,
+	BreakValuedDown = 3151,
+	MaterialsComeBack = 3152,
+	BreakItDown = 3153,
+	NobodyToBreakDown = 3158,
+};
+}
 
 /// Nobody would miss it: "All" chooses only these.
 static bool IsAutoSelect(const std::shared_ptr<Pet> &pet) {
@@ -34,22 +59,8 @@ static bool IsAutoSelect(const std::shared_ptr<Pet> &pet) {
 }
 
 void PetWarehousePanel::Created() {
-	const std::pair<const char *, int> captions[] = {
-	    {"Title", 3042},
-	    {"Right/PageUp/Text", 3043},
-	    {"Right/PageDown/Text", 3044},
-	    {"Right/Down/TakeOutBtn/Text", 3053},
-	    {"Tag/Free/Text", 669},
-	    {"Tag/Warehouse/Text", 3042},
-	    {"Tag/Decompose/Text", 3148},
-	    {"Null", 3057},
-	    {"Right/BuddyCabinFreePanel/VIPHint", 2941},
-	    {"Right/BuddyCabinFreePanel/All/Text", 2386},
-	    {"Right/BuddyCabinFreePanel/HintUI/Title", 689},
-	    {"Right/BuddyCabinFreePanel/HintUI/False/Text", 112},
-	    {"Right/BuddyCabinFreePanel/HintUI/True/Text", 111},
-	};
-	for (auto [place, text] : captions) SetText(place, Word(text));
+	grid = Find<PetGrid>("Right/Pets");
+	grid->tapped = [this](const auto &pet) { OnClickPetItem(pet); };
 	OnClick("Ret", &PetWarehousePanel::OnClickClose);
 	OnClick("Right/PageUp", &PetWarehousePanel::OnClickPageUp);
 	OnClick("Right/PageDown", &PetWarehousePanel::OnClickDown);
@@ -60,8 +71,6 @@ void PetWarehousePanel::Created() {
 	OnClick("Right/BuddyCabinFreePanel/TrueBtn", &PetWarehousePanel::OnClickFreeTrueBtn);
 	OnClick("Right/BuddyCabinFreePanel/All", &PetWarehousePanel::OnClickAll);
 	OnClick("Right/BuddyCabinFreePanel/VIPHint", &PetWarehousePanel::OpenShop);
-	OnClick("Right/BuddyCabinFreePanel/HintUI/False", &PetWarehousePanel::OnClickHintUIClose);
-	OnClick("Right/BuddyCabinFreePanel/HintUI/True", &PetWarehousePanel::OnClickHintUITrue);
 }
 
 void PetWarehousePanel::FirstFrame() {
@@ -81,13 +90,12 @@ void PetWarehousePanel::ChangeMode(Mode mode) {
 void PetWarehousePanel::SetMode(Mode mode) {
 	currentMode = mode;
 	const std::pair<const char *, Mode> tags[] = {{"Warehouse", Store}, {"Free", Free}, {"Decompose", Decompose}};
-	for (auto [tag, its] : tags)
-		At("Tag")->Find<Image>(tag)->sprite = LoadSprite::GetCommen(its == mode ? "Btn_2" : "Btn_1");
+	for (auto [tag, its] : tags) ShowAsTab(At("Tag")->At(tag), its == mode);
 	At("Right/Middle")->Show(mode == Store);
 	At("Right/Down")->Show(mode == Store);
 	At("Right/BuddyCabinFreePanel")->Show(mode != Store);
 	At("Right/BuddyCabinFreePanel/VIPHint")->Show(mode == Free);
-	SetText("Right/BuddyCabinFreePanel/TrueBtn/Text", Word(mode == Decompose ? 3153 : 672));
+	SetText("Right/BuddyCabinFreePanel/TrueBtn/Text", Word(mode == Decompose ? BreakItDown : SetFree));
 	lastTakeOutPetIndex = -1;
 	selectPetList.clear();
 	Init();
@@ -119,11 +127,9 @@ void PetWarehousePanel::InitLeftList() {
 		row->Find<Button>("")->click.Set([this, id = id] { OnClickLeftItem(id); });
 		row->Find<Image>("")->sprite = LoadSprite::GetCommen(id == currentClickPetID ? "ShopClick_2" : "ShopClick_1");
 		row->Find<Image>("Icon")->sprite = LoadSprite::GetMaterialSprite(PropType::Pet, id, -1);
-		const Sprite *race = LoadSprite::GetPetRaceIcon(PetData::GetPetRaceID(id));
-		row->Find<Image>("Icon/Race")->sprite = race;
-		row->At("Icon/Race")->Show(race);
-		row->Find<Text>("Name")->text = PropModule::GetPropName(PropType::Pet, id);
-		row->Find<Text>("Num")->text = Word(100) + ":" + AsText(count);
+		ShowRace(row->At("Icon/Race"), id);
+		row->Find<Text>("Name")->text = PetTexts::Name(id);
+		row->Find<Text>("Num")->text = PetTexts::Labelled(Word(Count), AsText(count));
 	}
 	for (; place < list->Count(); place++) list->Child(place)->Show(false);
 }
@@ -145,31 +151,19 @@ void PetWarehousePanel::InitRightGrid() {
 	int count = int(rightPetList.size());
 	if (count > 0 && lastTakeOutPetIndex >= 0) currentClickPet = rightPetList[std::min(lastTakeOutPetIndex, count - 1)];
 	lastTakeOutPetIndex = -1;
-	if (!Has(rightPetList, currentClickPet)) currentClickPet = count > 0 ? rightPetList.front() : nullptr;
+	if (!Util::ArrayContain(rightPetList, currentClickPet))
+		currentClickPet = count > 0 ? rightPetList.front() : nullptr;
 
-	NodeRef list = At("Right/Scroll View/Viewport/Content");
-	for (int i = 0; i < count; i++) {
-		const auto &pet = rightPetList[i];
-		NodeRef cell = i < list->Count() ? list->Child(i) : PanelUtil::CloneObj(At("Right/Item"), list);
-		cell->name = AsText(i);
-		cell->Find<Button>("")->click.Set([this, pet] { OnClickPetItem(pet); });
-		auto icon = cell->Find<Image>("Icon");
-		icon->sprite = LoadSprite::GetMaterialSprite(PropType::Pet, pet->ID, -1);
-		icon->color = PetData::GetPetColor(pet->awakenLv);
-		cell->Find<Text>("Text")->text = Word(2286) + ":" + AsText(pet->StarStrengthenLV);
-		cell->At("Lock")->Show(pet->IsLock);
-	}
-	for (int i = 0; i < list->Count(); i++) list->Child(i)->Show(i < count);
+	grid->Show(rightPetList);
 	SetText("Right/Page", pageCount < 1 ? "" : Format("{0} / {1}", currentPage, pageCount));
 	ShowChoice();
 }
 
 void PetWarehousePanel::SetPetInfo() {
-	auto *species = currentClickPet ? CSV::pet_def::Find(currentClickPet->ID) : nullptr;
-	SetText("Right/Middle/Name", species ? DescFormat::GetDesc(species->pet_name()) : "");
-	SetText("Right/Middle/LV", currentClickPet ? Word(2286) + ":" + AsText(currentClickPet->StarStrengthenLV) : "");
-	SetText("Right/Middle/GrowVaule",
-	        currentClickPet ? Replace(Word(1403), "：", ":") + currentClickPet->StarGrowVauleString : "");
+	const Pet *pet = currentClickPet.get();
+	SetText("Right/Middle/Name", pet ? PetTexts::Name(pet->ID) : "");
+	SetText("Right/Middle/LV", pet ? Word(PetWords::LevelIs) + AsText(pet->StarStrengthenLV) : "");
+	SetText("Right/Middle/GrowVaule", pet ? Word(PetWords::GrowthIs) + pet->StarGrowVauleString : "");
 }
 
 void PetWarehousePanel::Turn(int pages) {
@@ -193,12 +187,12 @@ void PetWarehousePanel::OnClickTakeOut() {
 	auto found = std::ranges::find(rightPetList, currentClickPet);
 	if (!currentClickPet || found == rightPetList.end()) return;
 	if (int(PlayerData::GetPetHouse().size()) >= MostPets)
-		return GameHintPanel::InitSuspension(Format(Word(3055), MostPets));
+		return GameHintPanel::InitSuspension(Format(Word(HouseIsFull), MostPets));
 	int place = int(found - rightPetList.begin());
 	auto pet = WarehouseSystem::Instance->RemoveWarehouse(currentClickPet);
 	if (!pet) return;
 	PlayerData::GetPetHouse().push_back(pet);
-	GameHintPanel::InitSuspension(Word(3054));
+	Toast(BackInTheHouse);
 	lastTakeOutPetIndex = place;
 	AfterLeaving();
 }
@@ -221,17 +215,13 @@ void PetWarehousePanel::AfterLeaving() {
 
 bool PetWarehousePanel::AllChosen() const {
 	return std::ranges::any_of(rightPetList, IsAutoSelect) && std::ranges::all_of(rightPetList, [&](const auto &pet) {
-		       return !IsAutoSelect(pet) || Has(selectPetList, pet);
+		       return !IsAutoSelect(pet) || Util::ArrayContain(selectPetList, pet);
 	       });
 }
 
 void PetWarehousePanel::ShowChoice() {
-	NodeRef list = At("Right/Scroll View/Viewport/Content");
-	for (int i = 0; i < int(rightPetList.size()); i++) {
-		const auto &pet = rightPetList[i];
-		list->Child(i)->At("Select")->Show(currentMode == Store ? pet == currentClickPet : Has(selectPetList, pet));
-	}
-	At("Right/BuddyCabinFreePanel/All/Tick")->Show(AllChosen());
+	grid->Select(currentMode == Store ? Records<Pet>{currentClickPet} : selectPetList);
+	At("Right/BuddyCabinFreePanel/All/Mark")->Show(AllChosen());
 	SetPetInfo();
 	InitMaterial_Free();
 }
@@ -240,92 +230,61 @@ void PetWarehousePanel::OnClickAll() {
 	bool wereAll = AllChosen();
 	if (wereAll) selectPetList.clear();
 	for (const auto &pet : rightPetList)
-		if (!wereAll && IsAutoSelect(pet) && !Has(selectPetList, pet)) selectPetList.push_back(pet);
+		if (!wereAll && IsAutoSelect(pet) && !Util::ArrayContain(selectPetList, pet)) selectPetList.push_back(pet);
 	ShowChoice();
 }
 
-/// What a pet is worth when it is broken down.
-static float Points(const Pet &pet) {
-	auto *species = CSV::pet_def::Find(pet.ID);
-	return species ? species->grow_value_add() * 100 : 0;
+/// What pets are worth when they are broken down.
+static int Points(const Records<Pet> &pets) {
+	float points = 0;
+	for (const auto &pet : pets)
+		if (auto *species = CSV::pet_def::Find(pet->ID)) points += species->grow_value_add() * 100;
+	return int(std::nearbyint(points)); // halves to the even neighbour
 }
 
 void PetWarehousePanel::InitMaterial_Free() {
-	NodeRef area = At("Right/BuddyCabinFreePanel"), list = area->At("Material Scroll View/Viewport/Content");
-	DeleteNoUsePanel::DeleteChild(list, "");
+	NodeRef area = At("Right/BuddyCabinFreePanel");
 	area->At("ExpText")->Show(currentMode == Decompose && !selectPetList.empty());
-	if (currentMode == Decompose) {
-		float points = 0;
-		for (const auto &pet : selectPetList) points += Points(*pet);
-		area->Find<Text>("ExpText")->text = Word(3149) + ": " + AsText(int(std::nearbyint(points)));
-		return;
-	}
-	std::vector<int> types, ids, nums;
-	for (const auto &pet : selectPetList) PetData::GetPetFreeReward(*pet, types, ids, nums);
-	int factor = FileSaveData::Me->GProperty.Vip.IsBuyVIP ? 2 : 1;
-	for (size_t i = 0; i < types.size(); i++) {
-		NodeRef item = PanelUtil::CloneObj(area->At("RewardItem"), list);
-		item->name = AsText(int(i));
-		item->Find<Image>("Image")->sprite = LoadSprite::GetMaterialSprite(types[i], ids[i], -1);
-		item->Find<Text>("Num")->text = AsText(nums[i] * factor);
-		item->Find<Button>("")->click.Add(
-		    [type = types[i], id = ids[i], num = nums[i]] { PropModule::ShowPropInfo(type, id, num); });
-	}
+	area->Find<Text>("ExpText")->text = PetTexts::Labelled(Word(CulturePointsAre), AsText(Points(selectPetList)));
+	auto refund = area->Find<PetStrip>("Refund");
+	refund->Clear();
+	if (currentMode == Free) BuddyCabinFreePanel::ShowReward(*refund, selectPetList);
 }
 
 void PetWarehousePanel::OnClickFreeTrueBtn() {
 	bool isFree = currentMode == Free;
-	if (selectPetList.empty()) return GameHintPanel::InitSuspension(Word(isFree ? 1436 : 3158));
-	bool isValued = std::ranges::any_of(selectPetList, [](const auto &pet) {
-		return !pet->ProjectionDataDic->empty() || pet->StarStrengthenLV > 0 || pet->StarLv >= 3;
-	});
-	NodeRef question = At("Right/BuddyCabinFreePanel/HintUI");
-	question->Show(true);
-	question->Find<Text>("Desc")->text = Word(isFree ? (isValued ? 2923 : 2410) : (isValued ? 3151 : 3150));
-	question->Find<Text>("Desc2")->text = Word(isFree ? 2411 : 3152);
+	if (selectPetList.empty()) return Toast(isFree ? NobodyToFree : NobodyToBreakDown);
+	bool arePlain = std::ranges::all_of(selectPetList, [](const auto &pet) { return PetRelease::IsPlain(*pet); });
+	int asks = isFree ? (arePlain ? SetThemFree : SetValuedFree) : (arePlain ? BreakThemDown : BreakValuedDown);
+	auto question = Open<SmallHintPanel>();
+	if (!question) return;
+	question->Init(Word(Words::Note), Word(asks) + "\n" + Word(isFree ? PartComesBack : MaterialsComeBack),
+	               [self = Ref(this), isFree] {
+		               if (!self) return;
+		               isFree ? self->Release() : self->BreakDown();
+		               self->AfterLeaving();
+	               });
 }
 
-void PetWarehousePanel::OnClickHintUIClose() { At("Right/BuddyCabinFreePanel/HintUI")->Show(false); }
-
-void PetWarehousePanel::OnClickHintUITrue() {
-	OnClickHintUIClose();
-	if (currentMode == Free) Release();
-	if (currentMode == Decompose) BreakDown();
-	AfterLeaving();
-}
-
-static void Report(const Pet &pet, const char *event, const char *key) {
-	if (auto *species = CSV::pet_def::Find(pet.ID))
-		TalkingDataMoudle::GameMonitorByKeyValuePair(event, key, DescFormat::GetDesc(species->pet_name()));
-}
-
-void PetWarehousePanel::Release() {
-	std::vector<int> types, ids, nums;
+Records<Pet> PetWarehousePanel::LetChosenGo(PetLoseWay way, const char *event, const char *key) {
+	Records<Pet> gone;
 	for (const auto &pet : selectPetList) {
-		Pet before = *pet; // taking it out changes it
+		auto before = std::make_shared<Pet>(*pet); // taking it out changes it
 		if (!WarehouseSystem::Instance->RemoveWarehouse(pet)) continue;
-		PetData::GetPetFreeReward(before, types, ids, nums);
-		PetRecords::Me->RecordsLostWay(*pet, PetLoseWay::放生);
-		Report(*pet, "伙伴放生", "放生");
+		gone.push_back(before);
+		PetRecords::Me->RecordsLostWay(*pet, way);
+		TalkingDataMoudle::GameMonitorByKeyValuePair(event, key, PetTexts::Name(pet->ID));
 	}
-	if (FileSaveData::Me->GProperty.Vip.IsBuyVIP)
-		for (int &num : nums) num *= 2;
-	PetData::Pet_Free_Reset_RewardDrop(types, ids, nums);
+	return gone;
 }
+
+void PetWarehousePanel::Release() { PetRelease::Reward(LetChosenGo(PetLoseWay::放生, "伙伴放生", "放生")); }
 
 void PetWarehousePanel::BreakDown() {
-	constexpr int CulturePoints = 301;
-	float points = 0;
-	for (const auto &pet : selectPetList) {
-		if (!WarehouseSystem::Instance->RemoveWarehouse(pet)) continue;
-		points += Points(*pet);
-		PetRecords::Me->RecordsLostWay(*pet, PetLoseWay::分解);
-		Report(*pet, "伙伴分解", "分解");
-	}
-	int yield = int(std::nearbyint(points)); // halves to the even neighbour
-	DropModule::AddDropProp(PropType::Points, CulturePoints, yield, DropPropWay(0));
-	GameHintPanel::InitSuspension(
-	    Format(Word(693), PropModule::GetPropName(PropType::Points, CulturePoints) + "*" + AsText(yield)));
+	auto [type, id] = PetAdvance::CulturePoints;
+	int yield = Points(LetChosenGo(PetLoseWay::分解, "伙伴分解", "分解"));
+	DropModule::AddDropProp(type, id, yield, DropPropWay(0));
+	GameHintPanel::InitSuspension(Format(Word(YouGet), PropModule::GetPropName(type, id) + "*" + AsText(yield)));
 }
 
 void PetWarehousePanel::OpenShop() {

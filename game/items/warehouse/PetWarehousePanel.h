@@ -1,7 +1,10 @@
 #pragma once
 
 #include "game/items/warehouse/WarehouseSystem.h"
+#include "game/save/PetRecords.h"
 #include "game/ui/dialogs/Dialog.h"
+
+class PetGrid;
 
 namespace Warehouse {
 
@@ -40,14 +43,15 @@ private:
 	bool AllChosen() const;
 	void OnClickAll();
 	void OnClickFreeTrueBtn();
-	void OnClickHintUITrue();
-	void OnClickHintUIClose();
+	/// Gives those that have left, as they were.
+	Records<Pet> LetChosenGo(PetLoseWay way, const char *event, const char *key);
 	void Release();
 	void BreakDown();
 	void OpenShop();
 	/// After pets have left. When none of the species is there any more, its neighbour is next.
 	void AfterLeaving();
 
+	Ref<PetGrid> grid;
 	Mode currentMode = Store;
 	int pageCount = 0, currentPage = 1;
 	OrderedMap<int, int> allPetIDDic; ///< how many there are of each species

@@ -9,14 +9,14 @@
 #include "game/save/GameInfoData.h"
 #include "game/save/PetRecords.h"
 #include "game/save/PlayerData.h"
+#include "game/ui/GameLink.h"
 #include "game/ui/ListenMouseClick.h"
 #include "game/units/PetData.h"
-#include "game/world/clock/TimeSchedule.h"
 
 COMPONENT_NAME(AwakenPanel)
 
 bool AwakenPanel::OpenFor(std::shared_ptr<Pet> pet) {
-	if ((TimeSchedule::Me && TimeSchedule::Me->IsTimeOut) || !ListenMouseClick::GetButtonIsCanClick()) return false;
+	if (GameLink::WorldIsStopped() || !ListenMouseClick::GetButtonIsCanClick()) return false;
 	if (auto panel = Open<AwakenPanel>()) panel->Init(std::move(pet), false);
 	return true;
 }

@@ -3,6 +3,8 @@
 #include "game/app/Log.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/costs/Costs.h"
+#include "game/pets/widgets/PetTexts.h"
+#include "game/ui/Toast.h"
 #include "game/units/PetData.h"
 #include "tables/pet_def.h"
 
@@ -40,5 +42,15 @@ bool PetFeeding::Feed(Pet &pet, int pieces) {
 	auto [type, id] = Fodder(pet);
 	if (pieces < 1 || capacity < 1 || !Costs{{type, id, pieces}}.Pay()) return false;
 	pet.FoodValue = int(std::min<int64_t>(pet.FoodValue + int64_t(pieces) * PetData::GetFeedUnitNum(), capacity));
+	return true;
+}
+
+bool PetFeeding::FeedOne(Pet &pet) {
+	int refusal = Refusal(pet);
+	Toast(refusal ? refusal : PetWords::HasEaten);
+	if (refusal) return false;
+	PetData::FeedPet(pet);
+	auto [type, id] = Fodder(pet);
+	BackpackModule::DeleteProp(type, id, 1);
 	return true;
 }

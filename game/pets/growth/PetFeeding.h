@@ -16,4 +16,6 @@ public:
 	static int MostPieces(const Pet &pet);
 	/// What it cannot hold is lost. False, and nothing changed, without that many pieces.
 	static bool Feed(Pet &pet, int pieces);
+	/// One piece at once; tells the player how it went. Whether it has eaten.
+	static bool FeedOne(Pet &pet);
 };

@@ -4,13 +4,14 @@
 #include "game/app/media/LoadSprite.h"
 #include "game/fight/encounters/FightType.h"
 #include "game/fight/encounters/SkillSetPanel.h"
+#include "game/fight/engine/NewFightType.h"
 #include "game/items/rewards/ShowRewardPanel.h"
 #include "game/modes/expedition/AutumnSquarePanel.h"
 #include "game/modes/handymen/HandyManModule.h"
 #include "game/pets/snares/SnareResults.h"
 #include "game/pets/snares/SnaresSystem.h"
+#include "game/ui/GameLink.h"
 #include "game/units/Monster.h"
-#include "game/world/clock/TimeSchedule.h"
 #include "tables/group_monster_grow.h"
 
 COMPONENT_NAME(SnaresBossPanel)
@@ -44,12 +45,12 @@ void SnaresBossPanel::FightBeast() {
 }
 
 void SnaresBossPanel::FightFormation() {
-	constexpr int SnareFight = 100002, MostPets = 5;
+	constexpr int MostPets = 5;
 	int level = boss->Level();
 	auto lineUp = Open<AutumnSquarePanel>();
 	if (!lineUp) return;
 	lineUp->Init_Common(
-	    0, boss->Formation()->monster_gather_id(), PetProjectionType::陷阱挑战, SnareFight,
+	    0, boss->Formation()->monster_gather_id(), PetProjectionType::陷阱挑战, int(NewFightType::陷阱挑战),
 	    [self = Ref(this), level](int result) { self->FormationWasFought(result, level); }, nullptr, true, boss->ID(),
 	    level, MostPets);
 }
@@ -62,7 +63,7 @@ void SnaresBossPanel::FormationWasFought(int result, int level) {
 		SnareResults::OfferFailDrops(*snares);
 	}
 	LoadPanel::ClosePanel("NewFightPanel");
-	if (TimeSchedule::Me) TimeSchedule::Me->IsTimeOut = false;
+	GameLink::StopWorld(false);
 	OnClose();
 }
 

@@ -310,26 +310,26 @@ TEST_F(SheetTest, ThePetWarehouseGivesBackFreesAndBreaksDown) {
 	Do("tap PetWarehousePanel/Tag/Free");
 	Do("tap PetWarehousePanel/Right/BuddyCabinFreePanel/All");
 	Do("tap PetWarehousePanel/Tag/Free");
-	Do("see PetWarehousePanel/Right/BuddyCabinFreePanel/All/Tick"); // the active tag leaves the choice alone
+	Do("see PetWarehousePanel/Right/BuddyCabinFreePanel/All/Mark"); // the active tag leaves the choice alone
 	TakePicture("pet-warehouse-free");
 	EXPECT_THAT(Blemishes(LoadPanel::GetPanelTrans("PetWarehousePanel")), IsEmpty());
-	const std::string cells = "PetWarehousePanel/Right/Scroll View/Viewport/Content/";
+	const std::string cells = "PetWarehousePanel/Right/Pets/Scroll View/Viewport/Content/";
 	int free = Canvas::Node()->At(cells + "0/Lock")->Shown() ? 1 : 0;
 	Do("tap [" + cells + AsText(free) + "]"); // this one may stay
 	Do("tap PetWarehousePanel/Right/BuddyCabinFreePanel/TrueBtn");
-	Do("tap PetWarehousePanel/Right/BuddyCabinFreePanel/HintUI/True");
+	Do("tap SmallHintPanel/True");
 	EXPECT_EQ(store.petList.size(), 2u);
 
 	Do("tap PetWarehousePanel/Tag/Decompose");
 	Do("tap PetWarehousePanel/Right/BuddyCabinFreePanel/All");
 	Do("tap PetWarehousePanel/Right/BuddyCabinFreePanel/TrueBtn");
-	Do("tap PetWarehousePanel/Right/BuddyCabinFreePanel/HintUI/True");
+	Do("tap SmallHintPanel/True");
 	ASSERT_EQ(store.petList.size(), 1u); // the locked one
 	EXPECT_TRUE(store.petList[0]->IsLock);
 
 	store.petList[0]->IsLock = false;
 	store.petList[0]->StarStrengthenLV = 3;
 	Do("tap [" + cells + "0]");
-	Do("see [" + cells + "0/Select]");
-	Do("gone PetWarehousePanel/Right/BuddyCabinFreePanel/All/Tick"); // none of them is plain
+	Do("see PetWarehousePanel/Right/BuddyCabinFreePanel/ExpText");
+	Do("gone PetWarehousePanel/Right/BuddyCabinFreePanel/All/Mark"); // none of them is plain
 }

@@ -22,6 +22,7 @@ struct NewFightBuffInfo {
 	float Para = 1;                                                 ///< strength of the skill
 	OrderedMap<std::string, std::vector<int>> PurificationBuffData; ///< buffs that it removed, by unit code
 
+	bool IsOverIn(int round) const { return ContinueRound > 0 && round >= int64_t(AddRound) + ContinueRound; }
 	SAVED(IsUse, ID, EffectID, type, AddRound, ContinueRound, AttCode, DefendCode, StackNum,
 	      (PurificationBuffData, UnlessEmpty))
 };
@@ -56,6 +57,10 @@ struct PassiveEffectsData {
 	int CalculationResult = -1; ///< the value that an assimilation imposes
 
 	bool ActiveIn(int round) const { return StartRound <= round && round <= EndRound; }
+	/// In its first round it shows only from the action that laid it.
+	bool ShowsAt(int round, int action) const {
+		return ActiveIn(round) && (StartRound < round || StartActivityTimes <= action);
+	}
 	SAVED(SkillID, EffectID, IsActivity, AttTarget, StartRound, StartActivityTimes, EndRound)
 };
 

@@ -35,9 +35,7 @@ void FightUpkeep::UpdateUnitBuff(NewFightData &fightData, int RoundNum) {
 
 void FightUpkeep::UpdateBuffState(FightUnit &unit, int RoundNum) {
 	if (unit.IsDead()) return;
-	auto hasRunOut = [&](const auto &buff) {
-		return buff->ContinueRound > 0 && RoundNum >= int64_t(buff->AddRound) + buff->ContinueRound;
-	};
+	auto hasRunOut = [&](const auto &buff) { return buff->IsOverIn(RoundNum); };
 	for (const auto &buff : unit.BuffList) {
 		if (buff->EffectID != Effects::SevereWound || !hasRunOut(buff)) continue;
 		auto withheld = float(std::exchange(unit.SevereWoundHeal, 0));

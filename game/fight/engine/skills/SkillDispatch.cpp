@@ -185,7 +185,7 @@ void SkillDispatch::AddBuff(FightUnit &AttUnit, FightUnit &DefendUnit, int Skill
 	const Skill *skill = Skill::Find(SkillID);
 	if (!skill || IsPurification(skill->effect)) return;
 	Cast cast{*skill, AttUnit, DefendUnit};
-	if (IsOneOf(skill->effect, {Taunt, Freeze})) SkillEffects::AddPassiveEffects(cast);
+	if (isCountProcess && IsOneOf(skill->effect, {Taunt, Freeze})) SkillEffects::AddPassiveEffects(cast);
 	if (!MakeRoom(DefendUnit, *skill)) return;
 	if (std::ranges::count(DefendUnit.BuffList, skill->kind, &NewFightBuffInfo::type) >= MostOfAKind) return;
 

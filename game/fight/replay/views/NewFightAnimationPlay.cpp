@@ -63,8 +63,7 @@ void NewFightAnimationPlay::BeginMove() {
 
 	std::string damage = std::exchange(unit->DamageString, {});
 	if (auto reflected = Split(damage, "_"); reflected.size() >= 2)
-		ShowLine(Format("<Color=#ab0e0e>{0}({1})</Color>", reflected[0],
-		                NewFightSkillModule::InPlayersLanguage(reflected[1])));
+		ShowLine(Format("<Color=#ab0e0e>{0}({1})</Color>", reflected[0], reflected[1]));
 	else
 		ShowLine(damage, DamageSize);
 	for (std::string &line : std::exchange(unit->SpacialDamagHintList, {})) ShowLine(line);
@@ -151,7 +150,7 @@ void NewFightAnimationPlay::ShowLine(std::string text, float size) {
 	NodeRef line = PanelUtil::CloneObj(hintLayer->At("Text"), hintLayer);
 	line->name = "Line";
 	line->SetLocalPos(node->Parent()->LocalPos() - Vec3(0, LineHeight * float(linesAtOnce)));
-	line->Get<Text>()->text = std::move(text);
+	line->Get<Text>()->text = NewFightSkillModule::InPlayersLanguage(std::move(text));
 	if (size > 0) line->Get<Text>()->size = size;
 	line->Add<RisingLine>();
 }

@@ -75,8 +75,7 @@ void OverallBuffs::ShowHalos(const FightProgress &fight, int round) {
 
 void OverallBuffs::ShowSideBuffs(const Records<NewFightBuffInfo> &buffs, int round) {
 	for (const auto &buff : buffs) {
-		bool isOver = buff->ContinueRound >= 1 && round >= int64_t(buff->AddRound) + buff->ContinueRound;
-		if (round < buff->AddRound || isOver) continue;
+		if (round < buff->AddRound || buff->IsOverIn(round)) continue;
 		const Sprite *icon = UnitLooks::BuffIcon(buff->ID);
 		if (std::string own = players ? MonthCardText(buff->ID) : ""; !own.empty())
 			AddIcon(icon, NewFightSkillModule::GetShortName(buff->ID) + ":" + own);

@@ -100,14 +100,11 @@ void UnitCard::ShowBuffs(const Records<NewFightBuffInfo> &buffs, const std::vect
                          int round, int action) {
 	std::vector<std::string> lines;
 	for (bool beneficial : {true, false})
-		for (const auto &buff : buffs) {
-			bool lasts = buff->ContinueRound < 1 || int64_t(buff->AddRound) + buff->ContinueRound > round;
-			if (lasts && (buff->type == Effects::Beneficial) == beneficial)
+		for (const auto &buff : buffs)
+			if (!buff->IsOverIn(round) && (buff->type == Effects::Beneficial) == beneficial)
 				lines.push_back(NewFightSkillModule::GetShortName(buff->ID) + ":" +
 				                NewFightSkillModule::GetBuffDesc(*buff));
-		}
 	for (const PassiveEffectsData &passive : passives)
-		if (passive.ActiveIn(round) && (passive.StartRound < round || passive.StartActivityTimes <= action))
-			lines.push_back(PassiveLine(passive));
+		if (passive.ShowsAt(round, action)) lines.push_back(PassiveLine(passive));
 	lines.empty() ? ShowNothing(NoBuffs) : ShowLines(lines);
 }

@@ -96,9 +96,7 @@ bool UnitHintIconShow::IsHaveDeBuff(int effect) const {
 
 bool UnitHintIconShow::IsHavePassive(int effect) const {
 	return std::ranges::any_of(unit->passiveEffectsDatas, [&](const PassiveEffectsData &passive) {
-		return passive.EffectID == effect && passive.ActiveIn(NowRoundNum) &&
-		       (passive.StartRound < NowRoundNum ||
-		        (Replay() && Replay()->NumberOfActions >= passive.StartActivityTimes));
+		return passive.EffectID == effect && passive.ShowsAt(NowRoundNum, Replay() ? Replay()->NumberOfActions : -1);
 	});
 }
 

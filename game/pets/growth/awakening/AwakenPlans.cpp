@@ -8,6 +8,7 @@
 #include "game/save/PlayerData.h"
 #include "game/units/HeroInfo.h"
 #include "game/units/PetData.h"
+#include "game/world/MapIds.h"
 #include "tables/pet_awake_def.h"
 #include "tables/pet_def.h"
 
@@ -15,7 +16,6 @@
 
 namespace {
 
-constexpr int Home = 1000;
 constexpr int SameSpecies = 1; // a kind of slot
 
 using Reserved = std::span<const AwakenPlan>;
@@ -80,7 +80,7 @@ bool AwakenPlan::UsesTrained() const {
 	return std::ranges::any_of(materials, [](const auto &material) { return material->StarStrengthenLV >= 1; });
 }
 
-bool AwakenPlans::HeroIsHome() { return PlayerData::GetHero()->MoveState.MapID == Home; }
+bool AwakenPlans::HeroIsHome() { return PlayerData::GetHero()->MoveState.MapID == MapIds::Home; }
 
 std::optional<std::vector<AwakenSlot>> AwakenPlans::Slots(const Pet &pet) {
 	auto *step = pet.awakenLv < Full ? CSV::pet_awake_def::Find(pet.awakenLv) : nullptr;

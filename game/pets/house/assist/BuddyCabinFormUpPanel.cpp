@@ -62,10 +62,5 @@ void BuddyCabinFormUpPanel::OnClickPetAttribBtn() {
 void BuddyCabinFormUpPanel::OnClickFeedPet() {
 	auto pet = PetData::GetFightPet();
 	if (pet->ID == 0) return Toast(NobodyFights);
-	if (int refusal = PetFeeding::Refusal(*pet)) return Toast(refusal);
-	PetData::FeedPet(*pet);
-	auto [type, id] = PetFeeding::Fodder(*pet);
-	BackpackModule::DeleteProp(type, id, 1);
-	Toast(PetWords::HasEaten);
-	ShowFightPet();
+	if (PetFeeding::FeedOne(*pet)) ShowFightPet();
 }

@@ -43,7 +43,11 @@ int BuddyCabinFreePanel::TextForNone() const { return NobodyToFree; }
 void BuddyCabinFreePanel::ShowRefund(PetStrip &row) {
 	At("All/Mark")->Show(false);
 	SetText("NoRefund", picked.empty() ? Word(PetWords::Nothing) : "");
-	PetRefund reward = PetRelease::RewardOf(picked);
+	ShowReward(row, picked);
+}
+
+void BuddyCabinFreePanel::ShowReward(PetStrip &row, const Records<Pet> &pets) {
+	PetRefund reward = PetRelease::RewardOf(pets);
 	for (size_t i = 0; i < reward.nums.size(); i++)
 		row.AddItem(reward.types[i], reward.ids[i], reward.nums[i])
 		    ->SetCaption(AsText(int64_t(reward.nums[i]) * PetRelease::Factor()));

@@ -6,6 +6,9 @@
 /// Sets pets free, any number at once.
 class BuddyCabinFreePanel : public Dialog<BuddyCabinFreePanel, PetPickPanel> {
 public:
+	/// Adds what setting them free would bring.
+	static void ShowReward(PetStrip &row, const Records<Pet> &pets);
+
 	void Created() override;
 
 private:

@@ -42,6 +42,10 @@ void PetRelease::Release(const Records<Pet> &pets) {
 		TalkingDataMoudle::GameMonitorByKeyValuePair("伙伴放生", "放生",
 		                                             PropModule::GetPropName(PropType::Pet, pet->ID));
 	}
+	Reward(gone);
+}
+
+void PetRelease::Reward(const Records<Pet> &gone) {
 	PetRefund reward = RewardOf(gone);
 	for (int &num : reward.nums) num = NumFormat::Count(int64_t(num) * Factor());
 	Grant(reward);

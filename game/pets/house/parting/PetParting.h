@@ -20,6 +20,8 @@ public:
 	static int Factor();
 	/// Without that factor.
 	static PetRefund RewardOf(const Records<Pet> &pets);
+	/// Grants it for pets that have gone, with the factor.
+	static void Reward(const Records<Pet> &gone);
 	/// Passes over those that may not go, or have gone.
 	static void Release(const Records<Pet> &pets);
 };

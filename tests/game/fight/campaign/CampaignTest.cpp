@@ -21,12 +21,14 @@
 #include "game/units/RaceInfo.h"
 #include "game/world/WorldRecords.h"
 #include "tables/drop_def.h"
+#include "tables/game_para.h"
 #include "tables/group_chapters_def.h"
 #include "tables/group_layers_def.h"
 #include "tables/group_monster_gather.h"
 #include "tables/monster_def.h"
 #include "tests/game/config/ChangedRows.h"
 #include "tests/game/fight/campaign/Campaigner.h"
+#include "tests/game/fight/engine/Ring.h"
 
 #include <gmock/gmock.h>
 
@@ -128,6 +130,29 @@ TEST_F(Campaign, TheCrackGivesItsFirstRewardOnceAndOneTryADay) {
 	EXPECT_EQ(crack.times, 1);
 	CrackModule::Win();
 	EXPECT_EQ(std::tuple(crack.currentLevel, crack.maxUnlockLvel), std::tuple(105, 105));
+}
+
+TEST_F(Campaign, AHeroWhoFallsInAFightThatIsWonGetsUpAndEndsTheRun) {
+	constexpr int Crabs = 50102, Began = 40, ShareOfFallenHero = 53;
+	ChangedRows share(CSV::game_para::ms_table, Format(R"([{"id": {0}, "para": 0.5}])", ShareOfFallenHero));
+	Monster::AddRace(Crabs);
+	GameInfoData::Me->goOutConfigurationData->EventTargetID = Crabs;
+	HeroInfo &hero = *PlayerData::GetHero();
+	for (auto [fights, left] : {std::pair{3, 8}, {1, 20}}) {
+		SCOPED_TRACE(fights);
+		HerdFights::Troop(Crabs)->Num = 3;
+		hero.Hp = Began;
+		hero.IsCanSceneMapFight = true;
+		Ring ring({{.hp = Began, .type = UnitTypes::Hero}, {.attack = 400, .hp = 90000, .speed = 1, .column = 1}},
+		          {{.attack = 900, .speed = 20}});
+		Open<NewFightPanel>()->Init(Crabs, ring.data, NewFightType::外出, fights);
+		ASSERT_TRUE(PassUntilOpen("SceneFightSettlePanel"));
+		EXPECT_TRUE(NewFightPanel::Me->IsWon());
+		EXPECT_EQ(HerdFights::Troop(Crabs)->Num, 2);
+		EXPECT_NEAR(hero.Hp, left, 0.01);
+		EXPECT_FALSE(hero.IsCanSceneMapFight);
+		for (const char *panel : {"SceneFightSettlePanel", "NewFightPanel"}) LoadPanel::ClosePanel(panel);
+	}
 }
 
 TEST_F(Campaign, ARunOfFightsTakesOneFromTheHerdForEachWinAndEndsWithTheTroop) {

@@ -162,6 +162,7 @@ TEST_F(ContentFights, EverySkillOfThePlayerChangesAFight) {
 }
 
 TEST_F(ContentFights, NoTextKeepsAPlaceholder) {
+	constexpr int English = 2;
 	Ring ring({{}}, {{}});
 	ring.Rounds(0);
 	for (int language : {0, 1, 2}) {
@@ -180,6 +181,8 @@ TEST_F(ContentFights, NoTextKeepsAPlaceholder) {
 				for (const std::string &text : texts)
 					EXPECT_TRUE(!text.empty() && text.find_first_of("{_") == text.npos && text.find("%%") == text.npos)
 					    << skill.id << text;
+				for (const char *mark : {"；", "、"})
+					EXPECT_TRUE(language != English || Join(texts, "").find(mark) == std::string::npos) << skill.id;
 			}
 		}
 	}

@@ -18,6 +18,7 @@
 #include "game/save/PlayerData.h"
 #include "game/ui/LoadPanel.h"
 #include "game/units/Pet.h"
+#include "service/Feature.h"
 #include "tests/game/fight/campaign/Campaigner.h"
 #include "tests/game/net/Online.h"
 
@@ -176,24 +177,31 @@ TEST_F(LineUps, APracticeFightBeginsEmptyAndKeepsNothing) {
 	EXPECT_FALSE(NewFightPanel::Me || PlayerData::GetPetHouse()[0]->ProjectionDataDic->Contains("56"));
 }
 
-TEST_F(LineUps, TheDefenceIsUploadedOnlyWhenItHasChanged) {
+TEST_F(LineUps, TheDefenceIsUploadedOnlyWhenItHasChangedAndStaysOpenWhenRefused) {
 	struct Defence : SquareBase {
 		using SquareBase::InitFightData;
 	};
+	static const Service::Added arena(
+	    {.routes = {{"/match/uploadSquare", [](Service::Call &) { return Service::Answer(Service::Code::Done); }}}});
 	Online::LogIn(game, 0);
 	auto dog = AddPet(Dog);
 	Layouts::Define("UIPanel/Defence", "<panel><lineup/></panel>");
-	int uploads = 0;
-	for (bool changes : {false, true}) {
+	for (auto [line, isRefused] : {std::pair{0, false}, {1, false}, {2, true}}) {
+		SCOPED_TRACE(line);
+		int uploads = 0;
+		bool changes = line > 0;
+		if (isRefused) Online::Do("spoil /match/uploadSquare code 500");
 		LoadPanel::AddPanel("Defence");
 		auto screen = LoadPanel::GetPanelTrans("Defence")->Add<Defence>();
 		screen->SquareCallback = [&] { uploads++; };
 		screen->InitFightData();
-		if (changes) screen->Drop(dog, {0, 2});
+		if (changes) screen->Drop(dog, {1, line});
 		screen->OnClickFightBtn();
 		game.Pass(0.5);
 		EXPECT_EQ(uploads, int(changes));
 		EXPECT_FALSE(LoadPanel::PanelIsActive("LoadingPanel"));
+		EXPECT_EQ(LoadPanel::PanelIsActive("Defence"), isRefused);
+		EXPECT_EQ(LoadPanel::PanelIsActive("ShowHintInfoPanel"), isRefused);
 	}
-	EXPECT_EQ(dog->ProjectionDataDic["53"], "0_2");
+	EXPECT_EQ(dog->ProjectionDataDic["53"], "1_2");
 }

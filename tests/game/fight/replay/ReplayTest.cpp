@@ -9,10 +9,12 @@
 #include "game/fight/engine/NewFightType.h"
 #include "game/fight/engine/records/NewFightTypeUnitInfo.h"
 #include "game/fight/engine/skills/Effects.h"
+#include "game/fight/engine/skills/UnitSkills.h"
 #include "game/fight/replay/NewFightPanel.h"
 #include "game/items/PropInfo.h"
 #include "game/modes/exploration/OutBackpack.h"
 #include "game/modes/exploration/OutMapSystem.h"
+#include "game/save/FileSaveData.h"
 #include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
 #include "game/ui/GameLink.h"
@@ -21,6 +23,7 @@
 #include "game/units/Pet.h"
 #include "game/world/GameEventData.h"
 #include "tables/group_monster_gather.h"
+#include "tables/group_skill_effect_def.h"
 #include "tables/monster_def.h"
 #include "tables/pet_catch_def.h"
 #include "tables/survive_instance_event.h"
@@ -35,6 +38,7 @@
 namespace {
 
 constexpr int HardestLayer = 30; ///< its row of group_monster_gather
+constexpr int English = 2;
 
 class Replay : public testing::Test, public Campaigner {
 protected:
@@ -75,12 +79,21 @@ protected:
 			for (const auto &record : records) all += Format(" {0}:{1}", record->AttCode, record->BaseDamage);
 		return all;
 	}
-	static void NoteEffects(const FightProgress &fight, std::set<int> &effects) {
+	/// Those that leave a record, and those of the skills that are always on.
+	static std::set<int> EffectsOf(uint64_t seed) {
+		Random::Seed(seed);
+		FightSimulation fight(RandomSides(seed, 5), NewFightType::陷阱挑战);
+		fight.Run();
+		std::set<int> effects;
 		for (const auto &[round, records] : fight.RoundFightProgressDic)
-			for (const auto &record : records) {
-				for (const auto &[effect, aims] : record->skillEffectsRecords) effects.insert(effect);
-				if (!record->ReLiveSelfDic.empty()) effects.insert(Effects::Revive);
-			}
+			for (const auto &record : records)
+				for (const auto &[effect, hits] : record->DefendCode)
+					if (!record->SkillID.empty() || Effects::IsPurification(effect)) effects.insert(effect);
+		fight.fightData->ForAllUnits([&](const FightUnit &unit) {
+			for (const Skill *skill : UnitSkills::UnlockedSkills(unit.UnitLv, unit.SkillSetID))
+				if (skill->overlay == Skill::AlwaysOn) effects.insert(skill->effect);
+		});
+		return effects;
 	}
 	static bool HasWounds() { return NewFightPanel::Me->ShareLeft(true) < 0.9f; }
 };
@@ -90,8 +103,14 @@ protected:
 TEST_F(Replay, EndsOnceAndTheSameWhetherWatchedOrSkipped) {
 	GameLink::StopWorld(true); // the hour changes what beasts can do
 	GameInfoData::Me->eventSpeedUpInfoDic["6"] = std::make_shared<EventSpeedUpInfo>(EventSpeedUpInfo{6, 2, 0});
-	std::set<int> effects;
-	for (uint64_t seed = 1; seed <= 60; seed++) {
+	std::set<int> unseen;
+	for (const auto &effect : CSV::group_skill_effect_def::ms_table) unseen.insert(effect.id());
+	unseen.erase(Effects::DragonPride); // no set has it
+	// After the first thirty, only fights that bring a new effect are watched.
+	for (uint64_t seed = 1; seed <= 30 || (seed <= 2000 && !unseen.empty()); seed++) {
+		size_t news = 0;
+		for (int effect : EffectsOf(seed)) news += unseen.erase(effect);
+		if (seed > 30 && news == 0) continue;
 		SCOPED_TRACE(seed);
 		Ending watched, skipped;
 		auto screen = Start(seed, watched);
@@ -103,7 +122,6 @@ TEST_F(Replay, EndsOnceAndTheSameWhetherWatchedOrSkipped) {
 			Engine::Step(0.3f);
 		}
 		screen->onClickPass();
-		NoteEffects(*screen->fight, effects);
 		LoadPanel::ClosePanel(screen->node);
 
 		screen = Start(seed, skipped);
@@ -118,8 +136,16 @@ TEST_F(Replay, EndsOnceAndTheSameWhetherWatchedOrSkipped) {
 		EXPECT_EQ(std::tie(watched.times, watched.result, watched.hp),
 		          std::tie(skipped.times, skipped.result, skipped.hp));
 	}
-	using namespace Effects;
-	EXPECT_THAT(effects, testing::IsSupersetOf({Raise, Heal, Revive, Guard, Hide, Brink, Hurt, Stun, Cleanse}));
+	EXPECT_THAT(unseen, testing::IsEmpty());
+}
+
+TEST_F(Replay, ARecordedHintRisesInThePlayersLanguage) {
+	FileSaveData::Me->GSystem.language = English;
+	auto screen = Open<NewFightPanel>();
+	screen->Init(0, HeroAgainst(HardestLayer), NewFightType::推塔);
+	ASSERT_TRUE(PassUntil([&] { return screen->Replay() != nullptr; }));
+	ForUnits(screen->Data()->HeroSquareDic, [](FightUnit &unit) { unit.HintList.push_back("(反伤)+7"); });
+	Do("until \"(Thorns)+7\" 1");
 }
 
 TEST_F(Replay, HarmlessFightsNeverWoundTheSavedHero) {

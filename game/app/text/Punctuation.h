@@ -6,6 +6,7 @@
 namespace Punctuation {
 inline std::string Colon() { return DescFormat::GetDesc("：#：#: "); }
 inline std::string Comma() { return DescFormat::GetDesc("，#，#, "); }
+inline std::string Semicolon() { return DescFormat::GetDesc("；#；#; "); }
 /// Between the members of a list.
 inline std::string Also() { return DescFormat::GetDesc("、#、#, "); }
 /// After the number of a line.

@@ -2,6 +2,7 @@
 
 #include "game/app/Util.h"
 #include "game/app/Words.h"
+#include "game/home/AttributeNames.h"
 #include "game/items/PropType.h"
 #include "game/items/costs/Costs.h"
 #include "game/items/info/AttribRows.h"
@@ -98,7 +99,7 @@ void BuddyCabinInfoPanel::InitRightUp(Pet &pet) {
 	for (const NodeRef &line : At("Attributes")->Children()) {
 		auto id = ReadInt(line->name);
 		if (!id) continue;
-		line->Find<Text>("")->text = IsUnknow        ? PetTexts::Labelled(PetTexts::AttributeName(*id), Unknown)
+		line->Find<Text>("")->text = IsUnknow        ? PetTexts::Labelled(AttributeName(*id), Unknown)
 		                             : HasPower(*id) ? rows.Line(*id, *id + 1)
 		                                             : rows.Line(*id);
 	}

@@ -3,6 +3,7 @@
 #include "engine/ui/Image.h"
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
+#include "game/home/AttributeNames.h"
 #include "game/pets/growth/PetFeeding.h"
 #include "game/pets/lineups/PetDuty.h"
 #include "game/pets/widgets/PetCell.h"
@@ -54,8 +55,8 @@ void PetDetails::ShowAttributes(Pet &pet, const CSV::pet_def &species, PetProjec
 	auto [attack, defence] = PetDuty::BonusOf(pet, fighting);
 	bool guards = PetDuty::StaysAtHome(pet);
 	const std::pair<std::string, std::string> lines[] = {
-	    {PetTexts::AttributeName(Attributes::Hp), AsText(Truncate(value(Attributes::Hp)))},
-	    {PetTexts::AttributeName(Attributes::AttackSpeed), Fixed(value(Attributes::AttackSpeed), 0)},
+	    {AttributeName(Attributes::Hp), AsText(Truncate(value(Attributes::Hp)))},
+	    {AttributeName(Attributes::AttackSpeed), Fixed(value(Attributes::AttackSpeed), 0)},
 	    {PetTexts::Bare(PetWords::AttackIs), Fixed(attack + PetData::GetPetAtt_2(pet), 0)},
 	    {PetTexts::Bare(PetWords::DefenceIs), Fixed(defence + PetData::GetPetDefend(pet, true), 0)},
 	    guards ? std::pair(Word(ReachAtHome), Fixed(value(Attributes::HomeVision), 0))

@@ -5,16 +5,10 @@
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
 #include "tables/pet_awake_def.h"
-#include "tables/role_attribute_def.h"
 
 #include <cctype>
 
 std::string PetTexts::Name(int petID) { return PropModule::GetPropName(PropType::Pet, petID); }
-
-std::string PetTexts::AttributeName(int attribute) {
-	auto *row = CSV::role_attribute_def::Get(attribute);
-	return row ? DescFormat::GetDesc(row->attribute_name()) : "";
-}
 
 std::string PetTexts::AwakeningName(int awakenLv) {
 	auto *row = CSV::pet_awake_def::Get(awakenLv);

@@ -35,7 +35,6 @@ enum : int {
 class PetTexts {
 public:
 	static std::string Name(int petID);
-	static std::string AttributeName(int attribute);
 	static std::string AwakeningName(int awakenLv);
 	/// A row of the word table without the colon at its end.
 	static std::string Bare(int word);

@@ -233,7 +233,7 @@ std::string SkillTexts::GetBuffDesc(const NewFightBuffInfo &buffInfo) {
 	Template desc = BuffTemplate(skill);
 	if (skill.effect == RemoveListed) {
 		desc.Fill("{a}", ListedNames(skill));
-		return desc.text + "；";
+		return desc.text + Punctuation::Semicolon();
 	}
 	float value = BuffValue(skill, *source, *target);
 	if (IsOneOf(skill.effect, {Reduce, Reflect})) desc.Fill("{id}", DamageKindName(skill));
@@ -242,7 +242,12 @@ std::string SkillTexts::GetBuffDesc(const NewFightBuffInfo &buffInfo) {
 	desc.Fill("{attr}", AttributeName(skill.Whole(0)));
 	desc.Fill("{prob}", AsText(value / 100) + "%");
 	desc.Fill("{skill}", WeakenedEffectName(skill));
-	return desc.text + "；" + Word(BuffLasts) + getBuffTriggerTimeDesc(skill.id);
+	return desc.text + Punctuation::Semicolon() + Word(BuffLasts) + getBuffTriggerTimeDesc(skill.id);
+}
+
+std::string SkillTexts::MonthCardText(int SkillID) {
+	const Skill *skill = Skill::Find(SkillID);
+	return skill && skill->IsOfMonthCard() ? DescFormat::GetDesc(skill->row->desc()) : "";
 }
 
 std::string SkillTexts::GetPassiveDesc(const PassiveEffectsData &data) {

@@ -30,4 +30,6 @@ public:
 	/// Records say "暴击", "普攻" and "反伤" in every language. This gives one of their texts in the player's.
 	static std::string InPlayersLanguage(std::string recorded);
 	static std::string AttributeName(int AttribID);
+	/// The skills of the month card are told in the words of their table; empty for all others.
+	static std::string MonthCardText(int SkillID);
 };

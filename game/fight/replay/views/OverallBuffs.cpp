@@ -12,7 +12,6 @@
 #include "game/modes/arcane_weapons/ArcaneWeaponManager.h"
 #include "game/modes/festivals/DailyBuffModule.h"
 #include "tables/Daily_buff_def.h"
-#include "tables/group_skill_passivity_def.h"
 
 COMPONENT_NAME(OverallBuffs)
 
@@ -28,12 +27,6 @@ std::string DailyBuffText(const std::vector<int> &ids) {
 			                       DailyBuff::DailyBuffModule::GetBuffGradeName(id),
 			                       DescFormat::GetDesc(buff->desc())));
 	return Join(lines, "\n");
-}
-
-/// The skills of the month card are told in the words of their table; empty for all others.
-std::string MonthCardText(int id) {
-	const Skill *skill = Skill::Find(id);
-	return skill && skill->IsOfMonthCard() ? DescFormat::GetDesc(CSV::group_skill_passivity_def::Get(id)->desc()) : "";
 }
 
 } // namespace
@@ -67,7 +60,7 @@ void OverallBuffs::ShowHalos(const FightProgress &fight, int round) {
 		for (const std::string &entry : entries) {
 			auto parts = Split(entry, "_");
 			if (parts.size() < 3 || parts[1] != AsText(round)) continue;
-			std::string own = players ? MonthCardText(ToInt(parts[0])) : "";
+			std::string own = players ? NewFightSkillModule::MonthCardText(ToInt(parts[0])) : "";
 			AddIcon(UnitLooks::BuffIcon(ToInt(parts[0])), unit + ":" + (own.empty() ? parts[2] : own));
 			break;
 		}
@@ -77,7 +70,7 @@ void OverallBuffs::ShowSideBuffs(const Records<NewFightBuffInfo> &buffs, int rou
 	for (const auto &buff : buffs) {
 		if (round < buff->AddRound || buff->IsOverIn(round)) continue;
 		const Sprite *icon = UnitLooks::BuffIcon(buff->ID);
-		if (std::string own = players ? MonthCardText(buff->ID) : ""; !own.empty())
+		if (std::string own = players ? NewFightSkillModule::MonthCardText(buff->ID) : ""; !own.empty())
 			AddIcon(icon, NewFightSkillModule::GetShortName(buff->ID) + ":" + own);
 		else
 			AddIcon(icon, [buff, round](UnitCard &shown) { shown.ShowBuffs({buff}, {}, round, 0); });

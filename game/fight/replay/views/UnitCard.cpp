@@ -13,7 +13,6 @@
 #include "game/ui/widgets/DeleteNoUsePanel.h"
 #include "game/ui/widgets/PanelUtil.h"
 #include "game/units/Attributes.h"
-#include "tables/group_skill_passivity_def.h"
 
 #include <algorithm>
 
@@ -24,11 +23,9 @@ namespace {
 enum Texts : int { NoBuffs = 2452, NoSkills = 2453, Passive = 3072 };
 
 std::string PassiveLine(const PassiveEffectsData &passive) {
-	const Skill *skill = Skill::Find(passive.SkillID);
+	std::string own = NewFightSkillModule::MonthCardText(passive.SkillID);
 	return Format("{0}({1}):{2}", NewFightSkillModule::GetShortName(passive.SkillID), Word(Passive),
-	              skill && skill->IsOfMonthCard()
-	                  ? DescFormat::GetDesc(CSV::group_skill_passivity_def::Get(skill->id)->desc())
-	                  : NewFightSkillModule::GetPassiveDesc(passive));
+	              own.empty() ? NewFightSkillModule::GetPassiveDesc(passive) : own);
 }
 
 } // namespace

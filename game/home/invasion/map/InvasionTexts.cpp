@@ -6,6 +6,7 @@
 #include "game/app/Words.h"
 #include "game/app/text/DescFormat.h"
 #include "game/app/text/TimeFormat.h"
+#include "game/home/AttributeNames.h"
 #include "game/home/invasion/HomeInvasionModule.h"
 #include "game/items/PropModule.h"
 #include "game/items/costs/Costs.h"
@@ -19,7 +20,7 @@ namespace InvasionTexts {
 enum Texts { Attack = 76, NoAttack = 86, OneTarget, AllInRange, TimeLeftIs = 1974, ListComma = 5901 };
 
 std::string AttributeLine(int attribute, const std::string &value) {
-	return PetTexts::AttributeName(attribute) + Word(Words::Colon) + value;
+	return AttributeName(attribute) + Word(Words::Colon) + value;
 }
 std::string AttributeLine(int attribute, float value) { return AttributeLine(attribute, AsText(Truncate(value))); }
 

@@ -1,5 +1,6 @@
 #include "game/pets/growth/advance/BuddyCabinAddStarPanel.h"
 
+#include "game/home/AttributeNames.h"
 #include "game/items/costs/CostLine.h"
 #include "game/pets/growth/advance/PetStarUp.h"
 #include "game/pets/house/BuddyCabinListPanel.h"
@@ -52,7 +53,7 @@ void BuddyCabinAddStarPanel::ShowGains() {
 		nextDefence = PetData::GetPetNextStarDefend(*pet);
 	}
 	Find<PetGains>("Gains")->Show({
-	    {PetTexts::AttributeName(Attributes::Hp), hp, nextHp},
+	    {AttributeName(Attributes::Hp), hp, nextHp},
 	    {PetTexts::Bare(PetWords::AttackIs), PetData::GetPetAtt(*pet, true), nextAttack},
 	    {PetTexts::Bare(PetWords::DefenceIs), PetData::GetPetDefend(*pet, true), nextDefence},
 	});

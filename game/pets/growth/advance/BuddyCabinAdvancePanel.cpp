@@ -1,5 +1,6 @@
 #include "game/pets/growth/advance/BuddyCabinAdvancePanel.h"
 
+#include "game/home/AttributeNames.h"
 #include "game/items/BackpackModule.h"
 #include "game/pets/growth/advance/PetAdvance.h"
 #include "game/pets/house/BuddyCabinListPanel.h"
@@ -77,7 +78,7 @@ void BuddyCabinAdvancePanel::ShowGains() {
 	Find<PetGains>("Gains")->Show({
 	    {PetTexts::Bare(PetWords::GrowthIs), pet->StarGrowVauleString, Fixed(growth, 2)},
 	    {PetTexts::Bare(HighestGrowth), limit, limit},
-	    {PetTexts::AttributeName(Attributes::Hp), PetData::GetBaseAttrib(*pet, Attributes::Hp, true),
+	    {AttributeName(Attributes::Hp), PetData::GetBaseAttrib(*pet, Attributes::Hp, true),
 	     PetData::GetNextLvFightBaseAttrib(*pet, pet->StarStrengthenLV, pet->StarLv, growth, pet->awakenLv,
 	                                       Attributes::Hp, true)},
 	    {PetTexts::Bare(PetWords::AttackIs), attack + PetData::GetPetAtt_2(*pet),

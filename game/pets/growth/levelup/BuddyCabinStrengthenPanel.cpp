@@ -1,6 +1,7 @@
 #include "game/pets/growth/levelup/BuddyCabinStrengthenPanel.h"
 
 #include "engine/base/Random.h"
+#include "game/home/AttributeNames.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/costs/CostLine.h"
 #include "game/net/ServicesDataMethod.h"
@@ -117,7 +118,7 @@ void BuddyCabinStrengthenPanel::InitStrengtherAttrib() {
 	auto [attack, defence] = PetDuty::BonusOf(*pet);
 	std::vector<PetGain> gains;
 	if (band->strengthen_value_para2() != 0)
-		gains.emplace_back(PetTexts::AttributeName(Attributes::Hp), now(Attributes::Hp), then(Attributes::Hp));
+		gains.emplace_back(AttributeName(Attributes::Hp), now(Attributes::Hp), then(Attributes::Hp));
 	if (band->strengthen_value_para() != 0)
 		gains.emplace_back(PetTexts::Bare(PetWords::AttackIs), PetData::GetPetAtt_2(*pet) + attack,
 		                   PetData::GetPetNextLvAtt_2(*pet) + attack);

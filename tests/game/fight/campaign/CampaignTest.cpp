@@ -145,6 +145,7 @@ TEST_F(Campaign, AHeroWhoFallsInAFightThatIsWonGetsUpAndEndsTheRun) {
 		hero.IsCanSceneMapFight = true;
 		Ring ring({{.hp = Began, .type = UnitTypes::Hero}, {.attack = 400, .hp = 90000, .speed = 1, .column = 1}},
 		          {{.attack = 900, .speed = 20}});
+		ring[0].UnitID = hero.ID;
 		Open<NewFightPanel>()->Init(Crabs, ring.data, NewFightType::外出, fights);
 		ASSERT_TRUE(PassUntilOpen("SceneFightSettlePanel"));
 		EXPECT_TRUE(NewFightPanel::Me->IsWon());

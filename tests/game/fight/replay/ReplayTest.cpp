@@ -46,6 +46,7 @@ protected:
 	struct Ending {
 		int times = 0, result = 0;
 		std::vector<int> hp;
+		size_t passives = 0;
 	};
 
 	/// The snare's fights only call back.
@@ -56,7 +57,10 @@ protected:
 		screen->Init(0, data, NewFightType::陷阱挑战, 1, [&ending, data](int result) {
 			ending.times++;
 			ending.result = result;
-			data->ForAllUnits([&](const FightUnit &unit) { ending.hp.push_back(unit.Hp); });
+			data->ForAllUnits([&](const FightUnit &unit) {
+				ending.hp.push_back(unit.Hp);
+				ending.passives += unit.passiveEffectsDatas.size();
+			});
 			for (const auto &pet : data->UnitList) ending.hp.push_back(pet->Hp);
 		});
 		return screen;
@@ -133,8 +137,8 @@ TEST_F(Replay, EndsOnceAndTheSameWhetherWatchedOrSkipped) {
 		LoadPanel::ClosePanel(screen->node);
 		EXPECT_EQ(watched.times, 1);
 		EXPECT_TRUE(course == CourseWithoutScreen(seed)) << "the screen has meddled in the simulation";
-		EXPECT_EQ(std::tie(watched.times, watched.result, watched.hp),
-		          std::tie(skipped.times, skipped.result, skipped.hp));
+		EXPECT_EQ(std::tie(watched.times, watched.result, watched.hp, watched.passives),
+		          std::tie(skipped.times, skipped.result, skipped.hp, skipped.passives));
 	}
 	EXPECT_THAT(unseen, testing::IsEmpty());
 }

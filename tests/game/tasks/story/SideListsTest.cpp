@@ -4,6 +4,8 @@
 #include "game/save/GameInfoData.h"
 #include "game/tasks/MainTaskInfo.h"
 #include "game/tasks/TaskbarModule.h"
+#include "game/world/WorldRecords.h"
+#include "tables/function_open_def.h"
 #include "tests/game/pets/PetScreens.h"
 
 namespace {
@@ -11,6 +13,11 @@ namespace {
 /// The content's lists about companions and the campaign, from their opening to their last reward.
 class SideLists : public PetScreens {
 protected:
+	void SetUp() override {
+		PetScreens::SetUp();
+		for (const auto &feature : CSV::function_open_def::ms_table) // or their news would come between the tasks
+			WorldRecords::AddOnce(Progress().OpenFunctionList, feature.id());
+	}
 	static void Clear(int scene) {
 		Progress().PassSceneID.push_back(scene);
 		Progress().PassSceneNumDic[AsText(scene)] = 1;
@@ -37,6 +44,7 @@ protected:
 		ASSERT_EQ(TaskOf(list).TaskState, MainTaskInfo::Done);
 		TapItsButton(list);
 		Tap("GetMainTaskRewardPanel/True");
+		LoadPanel::ClosePanel("SolvingPuzzlesInfoPanel"); // tells of a key to the house
 	}
 	void ExpectOver(int list) {
 		Tap("GetSideListRewardPanel/True");

@@ -1,7 +1,8 @@
 #pragma once
 
 #include "game/fight/encounters/rules/Exchange.h"
-#include "game/home/invasion/units/AIModule.h"
+
+#include <memory>
 
 struct DefenseBuild;
 struct FunctionBuild;

@@ -2,6 +2,8 @@
 
 #include "game/home/invasion/rules/Lattice.h"
 
+#include <memory>
+
 struct Pet;
 
 /// What the player has put on the map but not confirmed. Nothing is spent or changed before `Commit`.

@@ -105,12 +105,19 @@ void MonsterBody::UpdateHp() {
 	node->Remove();
 }
 
+/// It may have faded in its own explosion before.
+void MonsterBody::Rise() {
+	picture->node->Show(true);
+	lifeBar->Show(true);
+	InitEffectIcon();
+}
+
 void MonsterBody::Die() {
 	for (const auto &child : talents.TalentTigger_Dead()) {
 		Invaders().push_back(child);
 		HomePanel::Me->InitMonsterItem(child, int(Invaders().size()) - 1);
 	}
-	if (MInfo->Hp > 0) return InitEffectIcon(); // it has risen again
+	if (MInfo->Hp > 0) return Rise();
 	IsDead = true;
 	DeadST = Now();
 	HomeObstacles::Me->ChangeMonsterObstacles(CellOf(*MInfo), {-1, -1});

@@ -55,6 +55,7 @@ private:
 	void AddEffectIcon(int talentID);
 	void CloseEffectIcon(int effect);
 	void SilenceBreakEffect();
+	void Rise();
 	void Die();
 	Color Tint() const;
 	float Flicker();

@@ -1,5 +1,6 @@
 #include "game/app/Words.h"
-#include "game/pets/lineups/PetProjectionType.h"
+#include "game/home/buildings/BuildGenerate.h"
+#include "game/world/WorldRecords.h"
 #include "tests/game/home/invasion/Arena.h"
 
 using namespace InvasionRecords;
@@ -134,6 +135,16 @@ TEST_F(InvasionMonsters, StandStillWhileTheClockDoesAndNoneComes) {
 	EXPECT_FALSE(Invaders()[2]->IsShow);
 }
 
+TEST_F(InvasionMonsters, AndAllDefendersHoldStillForTheTutorialsLastWord) {
+	Build(Tower, {22, 15});
+	Post(Dog, {20, 16});
+	Begin();
+	WorldRecords::Progress().GuideID = 111;
+	auto beast = Spawn(Beast, {20, 15});
+	EXPECT_FALSE(UntilHurt(beast, 3));
+	EXPECT_EQ(CellOf(*beast), (Cell{20, 15}));
+}
+
 TEST_F(InvasionMonsters, ThatHaveNotComeYetAreNoTargetsAndTakeNoCell) {
 	auto spikes = Build(Spikes, {0, 0});
 	Begin();
@@ -165,6 +176,19 @@ TEST_F(InvasionMonsters, WithoutSpeedAreLoggedAndStillArrive) {
 }
 
 using InvasionAssists = Arena;
+
+TEST_F(InvasionAssists, AreToldInOneSentenceWithEqualFactorsTogether) {
+	EXPECT_EQ(HomeInvasionModule::GetLvCheatDesc(FirstLevel), "");
+	Rows<CSV::animal_attack_level_cheat>(R"([{"id": 901, "target": 2, "target_para": 1, "effect": 3, "effect_para": 2},
+		{"id": 902, "target": 1, "target_para": 3, "effect": 1}, {"id": 903, "target": 1, "target_para": 1, "effect": 2},
+		{"id": 904, "target": 1, "target_para": 2, "effect": 3, "effect_para": 2}])");
+	Level(R"("level_cheat": [901, 902, 0, 903, 904])");
+	enum Texts { WalkThrough = 1939, DoNothing, TakeMore, Beware };
+	auto name = BuildGenerate::GetBuildTypeDesc;
+	EXPECT_EQ(HomeInvasionModule::GetLvCheatDesc(FirstLevel),
+	          Word(Beware) + "，" + Word(WalkThrough) + name(1) + "，" + Format(Word(DoNothing), name(3)) + "，" +
+	              Format(Word(TakeMore), name(2) + "、" + PetData::GetPetTypeString(1), 2) + "。");
+}
 
 TEST_F(InvasionAssists, LetMonstersWalkThroughWalls) {
 	Assist(true, BuildingType::Wall, Passable);

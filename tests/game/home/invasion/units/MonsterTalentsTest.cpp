@@ -172,6 +172,18 @@ TEST_F(InvasionTalents, OneThatRisesAgainDoesSoOnceAndDropsOnlyThen) {
 	EXPECT_EQ(Finds(), 1);
 }
 
+TEST_F(InvasionTalents, OneThatRisesFromItsOwnExplosionCanBeHitAgain) {
+	Fuse();
+	Set<CSV::animal_attack_monster_talent>(
+	    902, R"("effect_id": 302, "trigger_type": 3, "max_cd_times": 1, "effect_para": [0.5, 2])");
+	Set<CSV::animal_attack_monster_else>(Dummy, R"("talent_id": [901, 902])");
+	Begin();
+	auto porter = Spawn(Dummy, {20, 15});
+	Hit(porter, 1);
+	ASSERT_TRUE(Until([&] { return porter->MaxHp == 500; }, 5));
+	EXPECT_TRUE(UnitOf(porter).HitBox());
+}
+
 TEST_F(InvasionTalents, OneThatAKegKillsNeitherSplitsNorRises) {
 	Rows<CSV::animal_attack_monster_talent>(
 	    R"([{"id": 901, "effect_id": 301, "trigger_type": 3, "effect_para": [2, 0.5]},

@@ -5,7 +5,7 @@
 #include "game/home/strengthen/GameStrengthenInfo.h"
 #include "game/modes/forever_equipment/CommonEffectModule.h"
 #include "tables/animal_attack_skill.h"
-#include "tests/game/home/invasion/Arena.h"
+#include "tests/game/home/invasion/ProvingGround.h"
 
 using namespace InvasionRecords;
 using Module = HomeInvasionModule;
@@ -14,7 +14,7 @@ namespace {
 
 constexpr int Harm = Attributes::FirstAttack;
 
-class InvasionSkills : public Arena {
+class InvasionSkills : public ProvingGround {
 protected:
 	/// A further skill at level 2, with one effect that grows by so much for each level.
 	void Learn(int effect, bool isPercent, int para1, int para2, float value, float growth = 0) {
@@ -106,7 +106,7 @@ TEST_F(InvasionSkills, CountInAFightFromTheNextAnnouncementOn) {
 	EXPECT_EQ(finds(), 3);
 }
 
-class InvasionDice : public Arena {
+class InvasionDice : public ProvingGround {
 protected:
 	static Invader NewBeast() { return Monster::CreateMonster(Beast, 0, 1, false, false, 1); }
 };

@@ -1,7 +1,7 @@
 #include "game/home/invasion/placing/Arranging.h"
 #include "game/units/HeroInfo.h"
 #include "tables/animal_attack_def.h"
-#include "tests/game/home/invasion/Arena.h"
+#include "tests/game/home/invasion/ProvingGround.h"
 
 #include <random>
 
@@ -12,7 +12,7 @@ using testing::ElementsAre;
 
 namespace {
 
-class InvasionBuildings : public Arena {
+class InvasionBuildings : public ProvingGround {
 protected:
 	static int ItemType(int id) { return BuildingType::ItemType(DefendBuildModule::TypeOf(id)); }
 	static int InBag(int id) { return BackpackModule::GetPropNum(ItemType(id), id); }

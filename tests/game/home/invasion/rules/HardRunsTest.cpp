@@ -1,5 +1,5 @@
 #include "game/home/invasion/placing/Arranging.h"
-#include "tests/game/home/invasion/Arena.h"
+#include "tests/game/home/invasion/ProvingGround.h"
 
 #include <atomic>
 #include <map>
@@ -19,7 +19,7 @@ void OccupyWorkers(int milliseconds) {
 		RunOnWorker([=] { std::this_thread::sleep_for(std::chrono::milliseconds(milliseconds)); });
 }
 
-class InvasionWorkers : public Arena {
+class InvasionWorkers : public ProvingGround {
 protected:
 	/// What has become of everybody, twice a second.
 	std::vector<std::string> Chronicle(int seed, bool areWorkersSlow) {
@@ -97,10 +97,10 @@ TEST_F(InvasionWorkers, TheGameEndsCleanlyWithSearchesUnderWay) {
 }
 
 /// By the seed of the layout; the odd ones wall the houses in.
-class InvasionLayouts : public Arena, public testing::WithParamInterface<int> {
+class InvasionLayouts : public ProvingGround, public testing::WithParamInterface<int> {
 protected:
 	void SetUp() override {
-		Arena::SetUp();
+		ProvingGround::SetUp();
 		Level(
 		    R"("monster_seq_num": [8], "monster_refresh_rate": 0.7, "monster_appear": [1, 2], "level_move_speed_para": 3)");
 		Set<CSV::monster_attribute>(Beast, R"("hp": 100000, "harm": 400)");
@@ -155,7 +155,7 @@ TEST_P(InvasionLayouts, NoBeastStandsWaitingBeforeAnEmptyCell) {
 
 INSTANTIATE_TEST_SUITE_P(InvasionSeeds, InvasionLayouts, testing::Range(0, 6));
 
-using InvasionBadSaves = Arena;
+using InvasionBadSaves = ProvingGround;
 
 TEST_F(InvasionBadSaves, DefendersThatCannotStandAreLoggedAndNeitherBlockNorAttract) {
 	Set<CSV::animal_attack_monster_else>(Beast, R"("monster_attack_seq": [0])");

@@ -3,7 +3,7 @@
 #include "game/world/WorldBaseInfo.h"
 #include "game/world/WorldRecords.h"
 #include "game/world/guide/GuidePanel.h"
-#include "tests/game/home/invasion/Arena.h"
+#include "tests/game/home/invasion/ProvingGround.h"
 
 using namespace InvasionRecords;
 using Module = HomeInvasionModule;
@@ -12,7 +12,7 @@ using WorldRecords::Progress;
 
 namespace {
 
-using InvasionRun = Arena;
+using InvasionRun = ProvingGround;
 
 TEST_F(InvasionRun, WaitsOnRealTimeAndBeginsAnewWhenTheClockIsSetBack) {
 	Module::InitInvasion();
@@ -128,7 +128,7 @@ TEST_F(InvasionRun, GoesOnAfterARestartWhereItWas) {
 	EXPECT_TRUE(Until([] { return Invaders()[3]->IsShow; }, 4));
 }
 
-class InvasionTutorial : public Arena {
+class InvasionTutorial : public ProvingGround {
 protected:
 	static constexpr int ArrowTower = 2200;
 	static int Towers() {

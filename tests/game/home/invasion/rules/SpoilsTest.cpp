@@ -2,7 +2,7 @@
 #include "tables/animal_attack_storage_strength.h"
 #include "tables/drop_def.h"
 #include "tables/item_type_def.h"
-#include "tests/game/home/invasion/Arena.h"
+#include "tests/game/home/invasion/ProvingGround.h"
 
 using namespace InvasionRecords;
 using Module = HomeInvasionModule;
@@ -12,12 +12,12 @@ namespace {
 
 /// The level drops 100 stone the first time and 40 later, the garden makes 100 to 150 timber, and a ruined storehouse
 /// costs a quarter to a half of the reed.
-class InvasionSpoilsTest : public Arena {
+class InvasionSpoilsTest : public ProvingGround {
 protected:
 	static constexpr int Material = 1, Stone = 10000, Timber = 10002, Reed = 10010;
 
 	void SetUp() override {
-		Arena::SetUp();
+		ProvingGround::SetUp();
 		for (auto [id, count] : {std::pair{97399, 100}, {97398, 40}})
 			Set<CSV::drop_def>(
 			    id, Format(R"("item_type": [1], "item_id": [10000], "min_item_num": [{0}], "max_item_num": [{0}],

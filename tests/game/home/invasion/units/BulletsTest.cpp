@@ -1,7 +1,7 @@
 #include "game/home/invasion/units/bullets/BulletCollision.h"
 #include "game/home/invasion/units/bullets/BulletPool.h"
 #include "tables/effect_def.h"
-#include "tests/game/home/invasion/Arena.h"
+#include "tests/game/home/invasion/ProvingGround.h"
 
 namespace {
 
@@ -32,10 +32,10 @@ TEST(InvasionBulletContact, IsFoundAlongTheWholeStepWithTheTurnedBox) {
 }
 
 /// A tower that sees nobody, so that only the test fires it.
-class InvasionBullets : public Arena {
+class InvasionBullets : public ProvingGround {
 protected:
 	void SetUp() override {
-		Arena::SetUp();
+		ProvingGround::SetUp();
 		Set<CSV::building_def>(Tower, R"("home_attack_vision": 0)");
 		tower = Build(Tower, {20, 15});
 		Begin();

@@ -6,7 +6,7 @@
 #include "game/units/HeroInfo.h"
 #include "tables/device_def.h"
 #include "tables/role_def.h"
-#include "tests/game/home/invasion/Arena.h"
+#include "tests/game/home/invasion/ProvingGround.h"
 
 using namespace InvasionRecords;
 using CSV::building_def;
@@ -14,7 +14,7 @@ using Lattice::CellOf;
 
 namespace {
 
-class InvasionDefences : public Arena {
+class InvasionDefences : public ProvingGround {
 protected:
 	enum Abilities { Detects = 1, Freezes, Snares };
 	void Able(int building, int ability, float strength, float hold = 0, float rest = 0) {
@@ -125,10 +125,10 @@ TEST_F(InvasionDefences, AKegBlowsUpOnceOverFortyTimesItsRangeAndThaws) {
 }
 
 /// No screen shows the buildings of the home base in a run, so the test makes their views.
-class InvasionFunctionBuildings : public Arena {
+class InvasionFunctionBuildings : public ProvingGround {
 protected:
 	void SetUp() override {
-		Arena::SetUp();
+		ProvingGround::SetUp();
 		Set<CSV::device_def>(Crystal,
 		                     R"("device_type": 7, "res_id": 1, "device_position_x": 20, "device_position_y": 15)");
 		crystal->AttribList.assign(Attributes::HomeVision, "0");

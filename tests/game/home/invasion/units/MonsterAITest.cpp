@@ -1,7 +1,7 @@
 #include "game/app/Words.h"
 #include "game/home/buildings/BuildGenerate.h"
 #include "game/world/WorldRecords.h"
-#include "tests/game/home/invasion/Arena.h"
+#include "tests/game/home/invasion/ProvingGround.h"
 
 using namespace InvasionRecords;
 using Lattice::CellOf;
@@ -11,7 +11,7 @@ namespace {
 
 enum Assists { Idle = 1, Passable, Weak };
 
-using InvasionMonsters = Arena;
+using InvasionMonsters = ProvingGround;
 
 TEST_F(InvasionMonsters, WalkAtTheirPaceAndAttackTheHousesInTheirOrder) {
 	Begin();
@@ -175,7 +175,7 @@ TEST_F(InvasionMonsters, WithoutSpeedAreLoggedAndStillArrive) {
 	EXPECT_THAT(Errors(), testing::HasSubstr("Invader 59001 has no speed"));
 }
 
-using InvasionAssists = Arena;
+using InvasionAssists = ProvingGround;
 
 TEST_F(InvasionAssists, AreToldInOneSentenceWithEqualFactorsTogether) {
 	EXPECT_EQ(HomeInvasionModule::GetLvCheatDesc(FirstLevel), "");

@@ -1,5 +1,5 @@
 #include "game/app/Words.h"
-#include "tests/game/home/invasion/Arena.h"
+#include "tests/game/home/invasion/ProvingGround.h"
 
 using namespace InvasionRecords;
 using Lattice::CellOf;
@@ -7,7 +7,7 @@ using testing::ElementsAre;
 
 namespace {
 
-class InvasionTalents : public Arena {
+class InvasionTalents : public ProvingGround {
 protected:
 	static void Hit(const Invader &monster, int damage) { UnitOf(monster).Suffer({true, false, damage}); }
 	static void Fell(const Invader &monster) {

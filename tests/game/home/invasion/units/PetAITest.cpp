@@ -1,7 +1,7 @@
 #include "game/home/invasion/units/PetAI.h"
 #include "game/app/Words.h"
 #include "game/home/invasion/units/InvasionActionAnimation.h"
-#include "tests/game/home/invasion/Arena.h"
+#include "tests/game/home/invasion/ProvingGround.h"
 
 using namespace InvasionRecords;
 using Lattice::CellOf;
@@ -10,7 +10,7 @@ namespace {
 
 constexpr Cell ThePost{20, 15};
 
-class InvasionPets : public Arena {
+class InvasionPets : public ProvingGround {
 protected:
 	/// Begins a run with a dog of that gift on its post.
 	std::shared_ptr<Pet> OnPost(PetAI::Gift gift) {

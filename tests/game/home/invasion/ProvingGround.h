@@ -18,7 +18,7 @@
 
 /// The first map with rows of its own, so that the rules are tested with round numbers whatever the balance is. It has
 /// no barriers. Everybody attacks once a second, never misses, and does his attack's worth and 0 to 2 more.
-class Arena : public OnGuard {
+class ProvingGround : public OnGuard {
 protected:
 	/// 1000 life each. The beast walks two cells a second and hits for 50 from 1.5 cells; the dummy stands still.
 	enum Monsters { Beast = 59001, Dummy };

@@ -1,9 +1,9 @@
-#include "tests/game/home/invasion/Arena.h"
+#include "tests/game/home/invasion/ProvingGround.h"
 
 using namespace CSV;
 using namespace InvasionRecords;
 
-void Arena::SetUp() {
+void ProvingGround::SetUp() {
 	game.Begin("on-guard");
 	SetUpUnits();
 	SetUpMap();
@@ -12,11 +12,11 @@ void Arena::SetUp() {
 	Travel(MapIds::InvadedHome);
 }
 
-void Arena::TearDown() {
+void ProvingGround::TearDown() {
 	while (!rows.empty()) rows.pop_back();
 }
 
-void Arena::SetUpUnits() {
+void ProvingGround::SetUpUnits() {
 	Rows<game_para>(R"([{"id": 4, "para": 0.5}, {"id": 5, "para": 10}, {"id": 6, "para": 1}, {"id": 44, "para": 10},
 		{"id": 45, "para": 5}])");
 	const std::string fighter = R"("attack_speed": 20, "accuracy": 100, "crit_power": 150, "home_attack_para": 1, )";
@@ -45,7 +45,7 @@ void Arena::SetUpUnits() {
 		"sell_value": 100, "operation_scope_x": 1, "operation_scope_y": 1)");
 }
 
-void Arena::SetUpMap() {
+void ProvingGround::SetUpMap() {
 	Rows<animal_attack_device>(
 	    R"([{"id": 901, "res_id": 1, "device_type": 1}, {"id": 902, "res_id": 1, "device_type": 1}])");
 	for (auto [id, type] : {std::pair{Storehouse, 4}, {Garden, 2}, {Library, 3}})
@@ -61,13 +61,13 @@ void Arena::SetUpMap() {
 		"animal_attack_para": [1, 1, 1, 1], "attack_points_para": 100, "level_cheat": [])");
 }
 
-void Arena::Talent(const std::string &columns) {
+void ProvingGround::Talent(const std::string &columns) {
 	Set<animal_attack_monster_talent>(901, R"("max_cd_times": -1)");
 	Set<animal_attack_monster_talent>(901, columns);
 	for (int id : {Beast, Dummy}) Set<animal_attack_monster_else>(id, R"("talent_id": [901])");
 }
 
-void Arena::Assist(bool isOnBuildings, int type, int effect, int factor) {
+void ProvingGround::Assist(bool isOnBuildings, int type, int effect, int factor) {
 	Set<animal_attack_level_cheat>(901,
 	                               Format(R"("target": {0}, "target_para": {1}, "effect": {2}, "effect_para": {3})",
 	                                      isOnBuildings ? 1 : 2, type, effect, factor));
@@ -75,12 +75,12 @@ void Arena::Assist(bool isOnBuildings, int type, int effect, int factor) {
 	HomePanel::Me->ResetMapLv();
 }
 
-void Arena::Begin() {
+void ProvingGround::Begin() {
 	Level(R"("monster_seq_num": [1], "monster_appear": [])");
 	ASSERT_TRUE(StartRun());
 }
 
-Invader Arena::Spawn(int id, Cell cell) {
+Invader ProvingGround::Spawn(int id, Cell cell) {
 	Invader monster = Invaders().emplace_back(Monster::CreateMonster(id, 0, 1, false, false, 1));
 	Monster::AddTalent(*monster);
 	monster->x = cell.x;
@@ -89,7 +89,7 @@ Invader Arena::Spawn(int id, Cell cell) {
 	return monster;
 }
 
-void Arena::Ring(Cell middle, int radius) {
+void ProvingGround::Ring(Cell middle, int radius) {
 	for (int x = -radius; x <= radius; x++)
 		for (int y = -radius; y <= radius; y++)
 			if (std::max(std::abs(x), std::abs(y)) == radius)
@@ -97,7 +97,7 @@ void Arena::Ring(Cell middle, int radius) {
 	HomePanel::Me->Redraw();
 }
 
-std::vector<std::string> Arena::Hints(const void *record) {
+std::vector<std::string> ProvingGround::Hints(const void *record) {
 	std::vector<std::string> hints;
 	for (const NodeRef &child : InvasionUnit::Of(record)->node->Children())
 		if (child->name == "DamageHint") hints.push_back(child->Get<Text>()->text);

@@ -122,6 +122,14 @@ void ServicesDataMethod::ReceiveMail(int mailID, Callback callback) {
 	HttpRequest{Rows::ReceiveMail, {mailID}, std::move(callback), {}, Format("ReceiveMail {0}", mailID)}.Start();
 }
 
+void ServicesDataMethod::BuyFreeRandomMultipleGiftPack(std::string_view reqData, Callback callback) {
+	HttpRequest{Rows::BuyFreeRandomMultipleGiftPack, {reqData}, std::move(callback), {}, "free chest"}.Start();
+}
+
+void ServicesDataMethod::ConsumeNavigationLing(std::string_view reqData, Callback callback) {
+	HttpRequest{Rows::ConsumeNavigationLing, {reqData}, std::move(callback), {}, "wheel"}.Start();
+}
+
 void ServicesDataMethod::GetOpponent(const Json &para, Callback callback) {
 	Asks{Rows::GetOpponent}(para, [callback = std::move(callback)](const Json &answer) {
 		if (CodeOf(answer) == Codes::Done)

@@ -95,6 +95,8 @@ public:
 	static void GetMonthCardInfo(Callback callback);
 	static void GetMonthCardDiamonds(int monthCardType, Callback callback);
 	static void ReceiveMail(int mailID, Callback callback);
+	static void BuyFreeRandomMultipleGiftPack(std::string_view reqData, Callback callback);
+	static void ConsumeNavigationLing(std::string_view reqData, Callback callback);
 	static void GetOpponent(const Json &para, Callback callback);
 	static void GetWheelBattleData(Callback callback);
 	static void GetIslandInfo(int islandID, int type, int getIncome, int getBattleFormation, Callback callback,
@@ -107,10 +109,8 @@ public:
 	static constexpr NetServices::Asks AccumulateRechargeExchange_1{Rows::AccumulateRechargeExchange_1};
 	static constexpr NetServices::Asks ClaimFreeDiamonds{Rows::ClaimFreeDiamonds};
 	static constexpr NetServices::Asks ClaimFreeDiamondsList{Rows::ClaimFreeDiamondsList};
-	static constexpr NetServices::Asks BuyFreeRandomMultipleGiftPack{Rows::BuyFreeRandomMultipleGiftPack};
 	static constexpr NetServices::Asks GetRandomMultipleGiftPackInfo{Rows::GetRandomMultipleGiftPackInfo};
 	static constexpr NetServices::Asks QueryNavigationLing{Rows::QueryNavigationLing};
-	static constexpr NetServices::Asks ConsumeNavigationLing{Rows::ConsumeNavigationLing};
 	static constexpr NetServices::Asks GetLimitShopV3Info{Rows::GetLimitShopV3Info};
 	static constexpr NetServices::Asks PrePaylimitShopV3{Rows::PrePaylimitShopV3};
 	static constexpr NetServices::Asks GetChallengeMatch{Rows::GetChallengeMatch};

@@ -24,6 +24,8 @@
 
 namespace {
 
+enum Texts { Tenths = 1357 };
+
 std::string Text(std::string_view text) { return DescFormat::GetDesc(text); }
 
 std::vector<Goods::Part> Parts(CSV::Ints types, CSV::Ints ids, CSV::Ints counts, CSV::Ints mallTypes,
@@ -136,10 +138,10 @@ Goods Read(const CSV::system_mall_package_def &row) {
 	    .desc = row.desc(),
 	    .price = row.price(),
 	    .before = AsText(row.original_price()),
-	    .discount = AsText(row.discount()) + DescFormat::GetWorldStockDesc(1357),
+	    .discount = AsText(row.discount()) + DescFormat::GetWorldStockDesc(Tenths),
 	    .hasDiscount = true,
 	    .limit = row.limit_buy_times(),
-	    .limitType = row.package_type() == 0,
+	    .limitType = row.package_type() == 0 ? LimitType::ByGame : LimitType::ByAccount,
 	    .art = row.res_id(),
 	    .parts = Parts(row.item_type(), row.item_id(), row.item_quantity(), row.mall_type(), row.mall_id()),
 	};

@@ -42,6 +42,9 @@ struct Goods {
 		int mallType = 0, mallID = 0;
 	};
 
+	static constexpr int WelcomePack = 1009; ///< function goods that every game gets anew
+	static constexpr int SoldOnce = 1;       ///< a kind of the offers for a limited time
+
 	int type = 0, id = 0;
 	std::string_view name, desc;
 	int price = 0;

@@ -14,9 +14,13 @@
 #include "game/save/PlayerData.h"
 #include "game/shop/FileShopInfo.h"
 #include "game/shop/Goods.h"
+#include "game/shop/TalkingDataMoudle.h"
 #include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/shop/mall/ShopData.h"
 #include "game/shop/mall/ShopPanel.h"
+#include "game/ui/LoadPanel.h"
+#include "game/units/HeroInfo.h"
+#include "game/world/WorldBaseInfo.h"
 #include "tables/system_limit_time_content.h"
 #include "tables/system_limit_time_def.h"
 #include "tables/system_mall_diamond_def.h"
@@ -67,7 +71,8 @@ std::string ShopModule::GetShopInfo(int ShopType, int ShopID, int RequestID) {
 	case Price: return AsText(goods->price);
 	case Before: return goods->before;
 	case Note: return goods->discount;
-	case Limit: return AsText(ShopType == ShopType::SmallMall && goods->limitType == -1 ? -1 : goods->limit);
+	case Limit:
+		return AsText(ShopType == ShopType::SmallMall && goods->limitType == LimitType::None ? -1 : goods->limit);
 	case Kind: return AsText(goods->kind);
 	default: return AsText(ShopType == ShopType::Recommended ? 0 : goods->priceType);
 	}
@@ -127,16 +132,15 @@ int ShopModule::GetShoplimitType(int ShopType, int ShopID) {
 }
 
 bool ShopModule::CountsPerGame(int ShopType, int ShopID) {
-	constexpr int WelcomePack = 1009;
 	switch (ShopType) {
 	case ShopType::Diamond:
 	case ShopType::GiftPack:
 	case ShopType::Holiday:
 	case ShopType::HolidayMall:
 	case ShopType::Recommended: return true;
-	case ShopType::Function: return ShopID == WelcomePack;
+	case ShopType::Function: return ShopID == Goods::WelcomePack;
 	case ShopType::Package:
-	case ShopType::SmallMall: return GetShoplimitType(ShopType, ShopID) == 1;
+	case ShopType::SmallMall: return GetShoplimitType(ShopType, ShopID) == LimitType::ByGame;
 	default: return false;
 	}
 }
@@ -152,7 +156,7 @@ int ShopModule::GetShopInventory(int ShopType, int ShopID) {
 
 // What comes round again
 
-/// Goods of the diamond shop that are counted by the day (2) or the week (3).
+/// Goods of the diamond shop that are counted by the day or the week.
 static void ForgetPurchases(int goodsType) {
 	for (auto &shop : Shop().shopInfoList) {
 		auto *row = shop->ShopType == ShopType::Diamond ? CSV::system_mall_diamond_def::Find(shop->ShopID) : nullptr;
@@ -164,7 +168,7 @@ void ShopModule::UpdateDayShop() {
 	int today = TimeFormat::GetNowDay();
 	if (Shop().DayShopUpdateTime >= today) return;
 	Shop().DayShopUpdateTime = today;
-	ForgetPurchases(2);
+	ForgetPurchases(ShopData::Day);
 	ShopData::ResetDayShop();
 	if (ShopPanel::Me) ShopPanel::Me->ResetShopInfo();
 }
@@ -174,32 +178,67 @@ void ShopModule::UpdateWeekShop() {
 	int today = TimeFormat::GetNowDay();
 	if (today - Shop().WeekShopUpdateTime <= Week) return;
 	Shop().WeekShopUpdateTime = today;
-	ForgetPurchases(3);
+	ForgetPurchases(ShopData::Week);
 	if (ShopPanel::Me) ShopPanel::Me->ResetShopInfo();
 }
 
 void ShopModule::ClearWeekShopNum() {
-	constexpr int ByWeek = 3;
 	int week = TimeFormat::GetNowTimeStampWeeks();
 	if (Shop().UpdateWeek >= week) return;
 	Shop().UpdateWeek = week;
 	for (auto &shop : Shop().shopInfoList)
-		if (GetShoplimitType(shop->ShopType, shop->ShopID) == ByWeek) shop->Num = 0;
+		if (GetShoplimitType(shop->ShopType, shop->ShopID) == LimitType::ByWeek) shop->Num = 0;
 	ShopData::ResetWeekShop();
 }
 
-void ShopModule::InitShopInfo() {
-	constexpr int Once = 1;
-	FileShopInfo &shop = Shop();
-	auto *times = CSV::system_limit_time_def::Get(1);
-	if (shop.LimitShopID != 0 || !times) return;
-	shop.LimitShopIsOpen = false;
-	shop.LimitShopCloseTime = "0";
-	shop.LimitShopCDTime = RandomUtil::Range(times->close_time_min(), times->close_time_max());
+// The offer for a limited time
+
+static void ChooseLimitShop(const CSV::system_limit_time_def &times) {
+	Shop().LimitShopCDTime = RandomUtil::Range(times.close_time_min(), times.close_time_max());
 	std::vector<int> offers;
 	for (auto &row : CSV::system_limit_time_content::ms_table)
 		if (row.is_use() == 1 &&
-		    (row.goods_type() != Once || PurchaseDropModule::IsFirstBuyShop(ShopType::LimitTime, row.id())))
+		    (row.goods_type() != Goods::SoldOnce || PurchaseDropModule::IsFirstBuyShop(ShopType::LimitTime, row.id())))
 			offers.push_back(row.id());
-	if (!offers.empty()) shop.LimitShopID = offers[RandomUtil::Range(0, int(offers.size()))];
+	if (!offers.empty()) Shop().LimitShopID = offers[RandomUtil::Range(0, int(offers.size()))];
+}
+
+static bool HaveHoursPassed(const std::string &since, int hours) {
+	constexpr int64_t Hour = 3600;
+	return PlayerData::Me->WorldInfo->TheWorldTimeLong - hours * Hour >= ReadInt64(since).value_or(0);
+}
+
+static void OpenLimitShop(const CSV::system_limit_time_def &times) {
+	Shop().LimitShopIsOpen = true;
+	Shop().LimitShopOpenTime = Shop().LimitShopCloseTime = AsText(PlayerData::Me->WorldInfo->TheWorldTimeLong);
+	ChooseLimitShop(times);
+	if (LoadPanel::PanelIsActive("GuidePanel") || LoadPanel::PanelIsActive("ShopPanel")) return;
+	if (auto mall = Open<ShopPanel>()) mall->Init(ShopPanel::Offers, ShopPanel::Bank, 0);
+	TalkingDataMoudle::GameMonitorByKeyValuePair("购买商品信息", "限时礼包推送", "*");
+}
+
+void ShopModule::InitShopInfo() {
+	auto *times = CSV::system_limit_time_def::Get(1);
+	if (Shop().LimitShopID != 0 || !times) return;
+	Shop().LimitShopIsOpen = false;
+	Shop().LimitShopCloseTime = "0";
+	ChooseLimitShop(*times);
+}
+
+void ShopModule::CloseLimitShop() {
+	Shop().LimitShopIsOpen = false;
+	Shop().LimitShopCloseTime = AsText(PlayerData::Me->WorldInfo->TheWorldTimeLong);
+}
+
+void ShopModule::UpdateLimitShop() {
+	constexpr int QuietDays = 14, SmallChange = 5;
+	bool isCustomer = FileSaveData::Me->GSystem.RechargeAmount > SmallChange;
+	auto *times = CSV::system_limit_time_def::Get(1);
+	if (!times || (PlayerData::Me->WorldInfo->Day() <= QuietDays && !isCustomer)) return;
+	if (!Shop().LimitShopIsOpen) {
+		if (HaveHoursPassed(Shop().LimitShopCloseTime, Shop().LimitShopCDTime)) OpenLimitShop(*times);
+	} else if (HaveHoursPassed(Shop().LimitShopOpenTime, times->open_last_time()) &&
+	           !PlayerData::GetHero()->IsBuyLimitShop) {
+		CloseLimitShop();
+	}
 }

@@ -26,7 +26,7 @@ public:
 	/// Whether a role or handyman inside is the player's already.
 	static bool ShopIsHave(int ShopType, int ShopID);
 
-	/// -1 without end, 0 by the account, 1 by a game, 2 a day, 3 a week.
+	/// A LimitType.
 	static int GetShoplimitType(int ShopType, int ShopID);
 	/// Whether purchases count for the present game only.
 	static bool CountsPerGame(int ShopType, int ShopID);
@@ -35,6 +35,11 @@ public:
 
 	/// Chooses the first offer for a limited time.
 	static void InitShopInfo();
+	/// Closes that offer when its time is up, and opens another after a pause. Nothing in the game winds this clock.
+	static void UpdateLimitShop();
+	static void CloseLimitShop();
+	/// For the stores whose word that something was paid cannot be checked: it gives nothing.
+	static void HandOutShop(int type, int id) {}
 	/// Goods with a limit for a day or a week can be bought again once that is over.
 	static void UpdateDayShop();
 	static void UpdateWeekShop();

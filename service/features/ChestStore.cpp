@@ -11,10 +11,14 @@ namespace {
 
 using Chest = CSV::limited_time_shop_treasure_chest;
 
+/// A receipt tells what one request of a free chest or a draw did; `tokens` are those that it added.
 constexpr const char *Tables = R"(
 	CREATE TABLE IF NOT EXISTS paid_chests (id TEXT PRIMARY KEY, multiple INTEGER NOT NULL, diamonds INTEGER NOT NULL);
 	CREATE TABLE IF NOT EXISTS free_chests (user INTEGER NOT NULL, period INTEGER NOT NULL, PRIMARY KEY (user, period));
-	CREATE TABLE IF NOT EXISTS wheel_tokens (user INTEGER PRIMARY KEY, count INTEGER NOT NULL))";
+	CREATE TABLE IF NOT EXISTS wheel_tokens (user INTEGER PRIMARY KEY, count INTEGER NOT NULL);
+	CREATE TABLE IF NOT EXISTS store_receipts (
+		user INTEGER NOT NULL, token TEXT NOT NULL, tokens INTEGER NOT NULL, period INTEGER, multiple INTEGER,
+		diamonds INTEGER, PRIMARY KEY (user, token)))";
 
 constexpr int ChestShop = 15, FreeChest = 1, NotTheFreeOne = 17963, TakenAlready = 17964;
 constexpr int PeriodDays = 7, FirstMonday = 4, AllChances = 10000;
@@ -35,9 +39,28 @@ int Tokens(Call &call) {
 }
 
 void AddTokens(State &state, int64_t user, int count) {
-	state.store.Run(
-	    "INSERT INTO wheel_tokens VALUES (?, ?) ON CONFLICT (user) DO UPDATE SET count = count + excluded.count",
-	    {user, count});
+	state.store.Run("INSERT INTO wheel_tokens VALUES (?, ?) ON CONFLICT (user) DO UPDATE SET count = max(count + "
+	                "excluded.count, 0)",
+	                {user, count});
+}
+
+Json ReceiptOf(Call &call, const std::string &token) {
+	return token.empty()
+	           ? Json()
+	           : call.state.store.Row("SELECT * FROM store_receipts WHERE user = ? AND token = ?", {call.user, token});
+}
+
+void KeepReceipt(Call &call, int tokens, const Json &period = {}, int multiple = 0, int diamonds = 0) {
+	call.state.store.Run("INSERT OR REPLACE INTO store_receipts VALUES (?, ?, ?, ?, ?, ?)",
+	                     {call.user, call.Token(), tokens, period, multiple, diamonds});
+}
+
+void Undo(Call &call, const std::string &token, Json &) {
+	Json receipt = ReceiptOf(call, token);
+	if (receipt.IsNull()) return;
+	AddTokens(call.state, call.user, -receipt["tokens"].Int());
+	call.state.store.Run("DELETE FROM free_chests WHERE user = ? AND period = ?", {call.user, receipt["period"]});
+	call.state.store.Run("DELETE FROM store_receipts WHERE user = ? AND token = ?", {call.user, token});
 }
 
 struct Opening {
@@ -45,7 +68,7 @@ struct Opening {
 };
 
 /// Draws what it holds, and credits its diamonds and tokens.
-Opening Open(State &state, int64_t user, const Chest &chest) {
+Opening Open(State &state, int64_t user, const Chest &chest, const std::string &token = {}) {
 	int index = 0;
 	for (int roll = state.Roll(0, AllChances); index + 1 < chest.multiple().size(); index++)
 		if ((roll -= chest.probability()[index]) < 0) break;
@@ -54,7 +77,7 @@ Opening Open(State &state, int64_t user, const Chest &chest) {
 		for (int i = 0; i < drop->item_type().size(); i++)
 			if (drop->item_type()[i] == Diamonds::ItemType)
 				opening.diamonds += state.Roll(drop->min_item_num()[i], drop->max_item_num()[i] + 1);
-	Diamonds::Credit(state, user, opening.diamonds, "chest");
+	Diamonds::Credit(state, user, opening.diamonds, "chest", token);
 	AddTokens(state, user, chest.ling());
 	return opening;
 }
@@ -89,10 +112,17 @@ Json GiveFreeChest(Call &call) {
 	};
 	auto product = Product::Read(call.data["goodsID"].Text());
 	if (!product || product->shopType != ChestShop || product->shopID != FreeChest) return refuse(NotTheFreeOne);
+	auto tell = [&](int multiple, int diamonds) {
+		return WithPeriod(call, Json::Object().Set("multiple", multiple).Set("adddiamonds", diamonds));
+	};
+	if (Json before = ReceiptOf(call, call.Token()); !before.IsNull())
+		return tell(before["multiple"].Int(), before["diamonds"].Int());
 	if (!call.state.store.Run("INSERT OR IGNORE INTO free_chests VALUES (?, ?)", {call.user, Period(call.state)}))
 		return refuse(TakenAlready);
-	Opening opening = Open(call.state, call.user, *Chest::ms_table.Find(FreeChest));
-	return WithPeriod(call, Json::Object().Set("multiple", opening.multiple).Set("adddiamonds", opening.diamonds));
+	const Chest &chest = *Chest::ms_table.Find(FreeChest);
+	auto [multiple, diamonds] = Open(call.state, call.user, chest, call.Token());
+	KeepReceipt(call, chest.ling(), Period(call.state), multiple, diamonds);
+	return tell(multiple, diamonds);
 }
 
 Json TellTokens(Call &call) {
@@ -102,8 +132,11 @@ Json TellTokens(Call &call) {
 Json SpendTokens(Call &call) {
 	int count = call.data["count"].Int();
 	if (count < 1) return Answer(Code::Faulty);
-	if (Tokens(call) < count) return Answer(Code::Soft).Set("navigationLing", Tokens(call));
-	AddTokens(call.state, call.user, -count);
+	if (ReceiptOf(call, call.Token()).IsNull()) {
+		if (Tokens(call) < count) return Answer(Code::Soft).Set("navigationLing", Tokens(call));
+		AddTokens(call.state, call.user, -count);
+		KeepReceipt(call, -count);
+	}
 	return Answer(Code::Done)
 	    .Set("resData", call.state.keys.Encipher(Answer(Code::Done).Set("navigationling", Tokens(call))));
 }
@@ -126,6 +159,7 @@ const Added chestStore({
     .login = AddStore,
     .paid = OpenPaidChest,
     .confirmed = TellOpening,
+    .cancelled = Undo,
 });
 
 } // namespace

@@ -9,6 +9,7 @@
 #include "game/login/title/StartUIPanel.h"
 #include "game/net/requests/Requests.h"
 #include "game/save/FileSaveData.h"
+#include "game/shop/ShopModule.h"
 #include "game/ui/LoadPanel.h"
 
 using NetServices::Requests;
@@ -48,7 +49,10 @@ template<class Row> void Verify(const Row &row, StoreChannel::Callback callback)
 	row(System().AndroidOpenID, System().AndroidToken, std::move(callback));
 }
 
-void EndUnchecked(const std::string &) { Payment::End(); }
+void EndUnchecked(const std::string &productID) {
+	if (auto product = ProductID::Read(productID)) ShopModule::HandOutShop(product->type, product->id);
+	Payment::End();
+}
 
 void GetShopPrice(const std::string &productID) {
 	if (auto product = ProductID::Read(productID); product && Host::Me) Host::Me->Call("MendOrder", {product->Price()});

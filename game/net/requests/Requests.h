@@ -103,10 +103,10 @@ struct Requests {
 	// Offers and shops. Their texts come enciphered.
 	static constexpr Sends<Text>   ClaimFreeDiamonds             {{"/pay/claimFreeDiamonds", "@login reqData", Trusted, Opens, Repeated}};
 	static constexpr Sends<Text>   ClaimFreeDiamondsList         {{"/pay/claimFreeDiamondsList", "@login reqData", Trusted, Opens, Repeated}};
-	static constexpr Sends<Text>   BuyFreeRandomMultipleGiftPack {{"/pay/buyFreeRandomMultipleGiftPack", "@login reqData", Trusted, Opens, Repeated}};
+	static constexpr Sends<Text>   BuyFreeRandomMultipleGiftPack {{"/pay/buyFreeRandomMultipleGiftPack", "@login reqData @token", Trusted, Opens, Repeated}};
 	static constexpr Sends<>       GetRandomMultipleGiftPackInfo {{"/pay/getRandomMultipleGiftPackInfo", "@login", Trusted, Unseen, Repeated}};
 	static constexpr Sends<>       QueryNavigationLing           {{"/pay/queryNavigationLing", "@login", Trusted, Opens, Repeated}};
-	static constexpr Sends<Text>   ConsumeNavigationLing         {{"/pay/consumeNavigationLing", "@login reqData", Trusted, Opens, Repeated}};
+	static constexpr Sends<Text>   ConsumeNavigationLing         {{"/pay/consumeNavigationLing", "@login reqData @token", Trusted, Opens, Repeated}};
 	static constexpr Sends<Object> GetLimitShopV3Info            {{"/pay/getLimitShopV3Info", Envelope, Packed, Opens, RepeatedAnew}};
 	static constexpr Sends<Object> PrePaylimitShopV3             {{"/pay/prePaylimitShopV3", Envelope, Packed, Opens, RepeatedAnew}};
 	static constexpr Sends<int>    getNewRecommend               {{"/recommend/getNewRecommend", "@login recommendType=0 recommendID=0 flag @platform", Trusted, Unseen, Renewed}};

@@ -10,6 +10,7 @@
 #include "game/items/DropModule.h"
 #include "game/items/DropPropWay.h"
 #include "game/items/PropInfo.h"
+#include "game/items/PropType.h"
 #include "game/items/rewards/ShowRewardPanel.h"
 #include "game/login/title/SelectPeoplePanel.h"
 #include "game/modes/arcane_weapons/ArcaneWeaponWarehouse.h"
@@ -41,6 +42,7 @@
 #include "tables/holiday_package_def.h"
 
 #include <algorithm>
+#include <set>
 
 using namespace LimitType;
 using namespace ShopRecords;
@@ -48,9 +50,7 @@ using namespace ShopRecords;
 namespace {
 
 enum Texts { Bought = 594 };
-constexpr int SoldOnce = 1, Lasting = 1;
 constexpr int SmallCaveChest = 101, LargeCaveChest = 100, GamePass = 2500;
-constexpr int TopUpTab = 5;
 constexpr const char *Purchases = "购买商品信息";
 
 struct Listener {
@@ -58,6 +58,7 @@ struct Listener {
 	std::function<void(int, int)> handler;
 };
 Global<std::vector<Listener>> listeners;
+Global<std::set<std::pair<int, int>>> deliveredAtTheTitle; ///< types and ids, in this run
 
 /// Counts the deliveries that lie inside each other, so that only the outermost one saves.
 struct Nesting {
@@ -67,11 +68,19 @@ struct Nesting {
 };
 
 bool IsArcaneBoost(const Goods &goods) {
-	return goods.type == ShopType::SmallMall && (goods.id == 5001 || goods.id == 5002);
+	constexpr int Boosts[] = {5001, 5002};
+	return goods.type == ShopType::SmallMall && Util::ArrayContain(Boosts, goods.id);
 }
 
 /// These of the holiday mall hold other goods in the place of items.
-bool IsHolidayBundle(const Goods &goods) { return goods.id == 302 || goods.id == 306; }
+bool IsHolidayBundle(const Goods &goods) {
+	constexpr int Bundles[] = {302, 306};
+	return Util::ArrayContain(Bundles, goods.id);
+}
+
+bool IsLastingHolidayPackage(const Goods &goods) {
+	return CSV::holiday_package_def::Get(goods.id)->package_type() == 1;
+}
 
 /// Lasting goods may have come with the login before their order is recovered, and must not come again with that.
 bool IsSoldOut(const Goods &goods) {
@@ -82,12 +91,13 @@ bool IsSoldOut(const Goods &goods) {
 	case ShopType::Function:
 	case ShopType::Appearance: return !isFirst;
 	case ShopType::VIP: return Account().Vip.IsBuyVIP;
-	case ShopType::LimitTime: return goods.kind == SoldOnce && !isFirst;
+	case ShopType::LimitTime: return goods.kind == Goods::SoldOnce && !isFirst;
 	case ShopType::GiftPack:
 	case ShopType::Package: return goods.limit > 0 && ShopModule::GetShopInventory(goods.type, goods.id) == 0;
-	case ShopType::Holiday: return CSV::holiday_package_def::Get(goods.id)->package_type() == Lasting && !isFirst;
+	case ShopType::Holiday: return IsLastingHolidayPackage(goods) && !isFirst;
 	case ShopType::SmallMall:
-	case ShopType::HolidayMall: return goods.limitType == ByAccount && goods.limit > 0 && bought >= goods.limit;
+	case ShopType::HolidayMall:
+	case ShopType::Recommended: return goods.limitType == ByAccount && goods.limit > 0 && bought >= goods.limit;
 	default: return false;
 	}
 }
@@ -180,6 +190,43 @@ void Grant(const Goods &goods, int count) {
 	}
 }
 
+/// Whether entering a game brings the items of these goods, once the account has them.
+bool ReachesEveryGame(const Goods &goods) {
+	switch (goods.type) {
+	case ShopType::FirstPay: return true;
+	case ShopType::Function: return goods.id == Goods::WelcomePack;
+	case ShopType::Holiday: return IsLastingHolidayPackage(goods);
+	case ShopType::Package:
+	case ShopType::SmallMall:
+	case ShopType::HolidayMall: return goods.limitType == ByAccount;
+	default: return false;
+	}
+}
+
+/// The title delivers lasting goods before their order is recovered. The second test holds after one more kill too.
+bool HasComeAtTheTitle(const Goods &goods) {
+	bool isCountedByGame =
+	    goods.type == ShopType::GiftPack || (goods.type == ShopType::Package && goods.limitType == ByGame);
+	return deliveredAtTheTitle->erase({goods.type, goods.id}) || (IsSoldOut(goods) && !isCountedByGame);
+}
+
+/// At the title there was no game to put them into.
+void GrantMissedItems(const Goods &goods, int count) {
+	auto grant = [count](int type, int id, int each) {
+		bool isOfAccount = type == PropType::Diamond || (type >= PropType::Right && type <= PropType::HomeDecoration);
+		if (!isOfAccount) GrantItem(type, id, NumFormat::Count(int64_t(each) * count));
+	};
+	if (ReachesEveryGame(goods)) return;
+	if (goods.drop)
+		for (const auto &item : ShopModule::GetShopDrop(goods.type, goods.id)) grant(item->Type, item->ID, item->Num);
+	for (const Goods::Part &part : goods.parts) {
+		if (goods.type != ShopType::Recommended || !part.mallType)
+			grant(part.type, part.id, part.count);
+		else if (auto inner = Goods::Find(part.mallType, part.mallID))
+			GrantMissedItems(*inner, part.count);
+	}
+}
+
 /// Cards and the limited stores keep their own counts, and so do the small shops for the present game.
 void Record(const Goods &goods, int count) {
 	if (goods.type >= ShopType::MonthCard) return;
@@ -245,8 +292,7 @@ void TellScreens(const Goods &goods) {
 		if (listener.screen && listener.screen->Active())
 			Guarded("after a delivery", [&] { listener.handler(goods.type, goods.id); });
 	if (SelectPeoplePanel::Me) SelectPeoplePanel::Me->InitUnitList();
-	if (goods.type == ShopType::Recharge && IsDead())
-		if (auto shop = Open<ShopPanel>()) shop->Init(TopUpTab, 0, 0);
+	if (goods.type == ShopType::Recharge && IsDead()) ShopPanel::OpenTopUp();
 }
 
 void UpdateOffers(const Goods &goods) {
@@ -255,16 +301,21 @@ void UpdateOffers(const Goods &goods) {
 	if (MainPanel::Me) MainPanel::Me->InitNewRecommend();
 }
 
+void Announce(const Goods &goods, bool isTold) {
+	if (isTold) TellScreens(goods);
+	UpdateOffers(goods);
+}
+
 void Deliver(const Goods &goods, int count, bool isTold) {
 	Nesting nesting;
 	if (!IsSoldOut(goods)) {
 		Grant(goods, count);
 		Record(goods, count);
+		if (!IsPlaying()) deliveredAtTheTitle->insert({goods.type, goods.id});
 		if (goods.priceType == PriceType::Money)
 			Device().RechargeAmount = NumFormat::Sum(Device().RechargeAmount, goods.price);
 	}
-	if (isTold) TellScreens(goods);
-	UpdateOffers(goods);
+	Announce(goods, isTold);
 }
 
 } // namespace
@@ -284,9 +335,16 @@ void PurchaseDropModule::PurchaseDrop(int ShopType, int ShopID, const std::strin
 	if (OrderRecords::IsGuarded() &&
 	    (OrderRecords::OrderIsUse(transactionID) || !OrderRecords::LocalOrderIsTrue(transactionID)))
 		return OrderRecords::Refuse();
+	bool isNew = !OrderRecords::OrderIsUse(transactionID);
 	OrderRecords::AddOrder(transactionID);
-	ToDrop(ShopType, ShopID, BuyNum, isCallBcak);
+	auto goods = Goods::Find(ShopType, ShopID);
+	if (!isNew || !goods || !HasComeAtTheTitle(*goods)) return ToDrop(ShopType, ShopID, BuyNum, isCallBcak);
+	GrantMissedItems(*goods, BuyNum);
+	Announce(*goods, isCallBcak);
+	SaveNow();
 }
+
+void PurchaseDropModule::ExpectOrder(int ShopType, int ShopID) { deliveredAtTheTitle->erase({ShopType, ShopID}); }
 
 void PurchaseDropModule::PurchaseDrop(int ShopType, int ShopID, int BuyNum, bool isCallBcak) {
 	auto goods = Goods::Find(ShopType, ShopID);

@@ -58,6 +58,7 @@ bool PayMoney(int type, int id) {
 		if (auto hint = Open<ShowHintInfoPanel>()) hint->Init(Word(Words::Note), Word(LogInAgain));
 		return false;
 	}
+	PurchaseDropModule::ExpectOrder(type, id);
 	Device().OrderForm = TalkingDataMoudle::CreateOrderID();
 	AndroidLoginState::IsCanBuyShop(type, id);
 	return true;

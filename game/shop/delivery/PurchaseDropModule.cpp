@@ -4,7 +4,7 @@
 #include "game/save/FileSaveData.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/FileShopInfo.h"
-
+#include "game/shop/Goods.h"
 #include "tables/holiday_mall.h"
 #include "tables/holiday_package_def.h"
 #include "tables/recommend_commodity_def.h"
@@ -27,10 +27,10 @@ static bool Holds(const ShoppingInformation &package, int ShopType, int ShopID) 
 		return false;
 	};
 	switch (package.ShopType) {
-	case 9: return holds(CSV::system_mall_package_def::Find(package.ShopID));
-	case 10: return holds(CSV::holiday_package_def::Find(package.ShopID));
-	case 12: return holds(CSV::holiday_mall::Find(package.ShopID));
-	case 13: return holds(CSV::recommend_commodity_def::Find(package.ShopID));
+	case ShopType::Package: return holds(CSV::system_mall_package_def::Find(package.ShopID));
+	case ShopType::Holiday: return holds(CSV::holiday_package_def::Find(package.ShopID));
+	case ShopType::HolidayMall: return holds(CSV::holiday_mall::Find(package.ShopID));
+	case ShopType::Recommended: return holds(CSV::recommend_commodity_def::Find(package.ShopID));
 	default: return false;
 	}
 }
@@ -78,6 +78,11 @@ void PurchaseDropModule::SetExpendsShopInfo(int ShopType, int ShopID, int ShopNu
 
 void PurchaseDropModule::SetDayBuyShopData(int ShopType, int ShopID, int ShopNum) {
 	Add(PlayerData::Me->ThisFileShopInfo->DayShopList, {ShopType, ShopID, ShopNum, TimeFormat::GetNowDay()});
+}
+
+bool PurchaseDropModule::IsHaveSameShopByOtherWay(int ShopType, int ShopID) {
+	auto &got = PlayerData::Me->ThisFileShopInfo->OtherWayshopInfoList;
+	return Find(got, ShopType, ShopID) != got.end();
 }
 
 void PurchaseDropModule::DeleteShopNote(int ShopType, int ShopID) {

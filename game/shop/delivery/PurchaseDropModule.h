@@ -19,6 +19,8 @@ public:
 	static void SetShopInfo(int ShopType, int ShopID, int ShopNum);
 	static void SetExpendsShopInfo(int ShopType, int ShopID, int ShopNum);
 	static void SetDayBuyShopData(int ShopType, int ShopID, int ShopNum);
+	/// Whether the present game has got them without money.
+	static bool IsHaveSameShopByOtherWay(int ShopType, int ShopID);
 	/// Forgets the account's purchase.
 	static void DeleteShopNote(int ShopType, int ShopID);
 
@@ -26,6 +28,8 @@ public:
 
 	/// Whether buying the goods now would give anything. Nothing is paid for others.
 	static bool CanDeliver(int ShopType, int ShopID);
+	/// The next order of these goods is a new one, and not that of those which came with the login.
+	static void ExpectOrder(int ShopType, int ShopID);
 	/// Delivers an order for money that the game service has confirmed, once. Goods and order are saved together.
 	static void PurchaseDrop(int ShopType, int ShopID, const std::string &transactionID, int BuyNum, bool isCallBcak);
 	/// Delivers goods that were paid with anything but money.

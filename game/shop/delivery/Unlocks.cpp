@@ -85,7 +85,8 @@ bool PurchaseDropModule::IsCanDelete(int type, int id) {
 	case ShopType::VIP:
 	case ShopType::Appearance: return true;
 	case ShopType::LimitTime:
-		return IsMissingOr<CSV::system_limit_time_content>(id, [](auto &row) { return row.goods_type() == 1; });
+		return IsMissingOr<CSV::system_limit_time_content>(
+		    id, [](auto &row) { return row.goods_type() == Goods::SoldOnce; });
 	case ShopType::Package: return Util::ArrayContain(RevocablePackages, id);
 	case ShopType::Holiday:
 		return IsMissingOr<CSV::holiday_package_def>(id, [](auto &row) { return row.package_type() == 1; });

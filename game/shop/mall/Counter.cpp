@@ -40,12 +40,12 @@ void Counter::ShowTotal() {
 }
 
 void Counter::OnClickBuy() {
-	constexpr int TopUpTab = 5;
 	auto purchase = Purchase::Of(goods.type, goods.id, Find<CountControl>("Count")->Count());
 	if (!purchase || (intercept && intercept()) || !Stock::Of(goods).Check(purchase->count)) return;
 	bool isDead = LoadPanel::PanelIsActive("DeadPanel");
 	if (purchase->CheckFunds(offersTopUp && !isDead))
-		goods.type == ShopType::SmallMall ? SmallShopPanel::Confirm(*purchase) : ShopPanel::Confirm(*purchase);
-	else if (isDead && purchase->priceType == PriceType::Diamonds && ShopPanel::Me)
-		ShopPanel::Me->Init(TopUpTab, 0, 0);
+		goods.type == ShopType::SmallMall ? SmallShopPanel::InitConfirmedUI(*purchase)
+		                                  : ShopPanel::InitConfirmedUI(*purchase);
+	else if (isDead && purchase->priceType == PriceType::Diamonds)
+		ShopPanel::OpenTopUp();
 }

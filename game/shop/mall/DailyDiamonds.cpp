@@ -4,6 +4,7 @@
 #include "game/app/RandomUtil.h"
 #include "game/app/Words.h"
 #include "game/app/text/NumFormat.h"
+#include "game/app/text/Punctuation.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/items/DropModule.h"
 #include "game/net/requests/HttpRequest.h"
@@ -122,7 +123,7 @@ void PiggyBank::ClaimInterest(std::function<void()> changed) {
 	int interest = Interest(factor);
 	AskFor(Requests::withdraw, Format("interest {0}", today), interest, TooFew, [=](int credited) {
 		Device().GetDiamondDay = today;
-		Toast((factor > 1 && credited == interest ? AsText(factor) + Word(TimesAsMuch) + ", " : "") +
+		Toast((factor > 1 && credited == interest ? AsText(factor) + Word(TimesAsMuch) + Punctuation::Comma() : "") +
 		      Format(Word(YouGet), credited));
 		changed();
 	});

@@ -11,9 +11,8 @@ void GoToShopPanel::Created() {
 }
 
 void GoToShopPanel::OnClickTrue() {
-	constexpr int TopUpTab = 5;
 	LoadPanel::ClosePanel(node);
-	if (auto shop = Open<ShopPanel>()) shop->Init(TopUpTab, 0, 0);
+	ShopPanel::OpenTopUp();
 }
 
 void GoToShopPanel::OnClickFalse() { LoadPanel::ClosePanel(node); }

@@ -41,7 +41,8 @@ int DeviceOfType(int type) {
 void LookPreview::Created() {
 	OnClick("Left", [this] { ShowBuilding(-1); });
 	OnClick("Right", [this] { ShowBuilding(1); });
-	OnClick("Picture", &LookPreview::OnClickPicture);
+	OnClick("Picture", &LookPreview::OnClickHomeSkinImage);
+	OnClick("RoleInfo", [this] { PropInfoPanel::Show(type, id, 1); });
 }
 
 void LookPreview::Show(int type, int id) {
@@ -49,6 +50,7 @@ void LookPreview::Show(int type, int id) {
 	this->id = id;
 	for (const char *arrow : {"Left", "Right"}) At(arrow)->Show(type == PropType::HomeDecoration);
 	At("Heads")->Show(type == PropType::HeadFrame);
+	At("RoleInfo")->Show(type == PropType::Role);
 	At("Picture")->Show(false);
 	SetText("Caption", "");
 	auto describe = [this](auto *row) {
@@ -106,8 +108,7 @@ void LookPreview::ShowBuilding(int step) {
 	SetText("Caption", DescFormat::GetDesc(row->device_name()));
 }
 
-void LookPreview::OnClickPicture() {
-	if (type == PropType::Role) PropInfoPanel::Show(type, id, 1);
+void LookPreview::OnClickHomeSkinImage() {
 	if (type != PropType::HomeSkin) return;
 	if (auto large = Open<DisplayImagePanel>()) large->Init(LoadSprite::GetHomeSkin(id));
 }

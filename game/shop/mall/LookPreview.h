@@ -14,7 +14,7 @@ private:
 	void ShowOnHero();
 	void ShowBuilding(int step);
 	void Describe(std::string_view name, std::string_view desc, std::string_view function);
-	void OnClickPicture();
+	void OnClickHomeSkinImage();
 
 	int type = 0, id = 0;
 	int device = 0; ///< row of device_def that wears the decoration

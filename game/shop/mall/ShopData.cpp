@@ -9,7 +9,6 @@
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/shop/delivery/Purchase.h"
 #include "game/shop/mall/ShopPanel.h"
-#include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
 #include "tables/system_mall_diamond_def.h"
 
@@ -77,7 +76,7 @@ void ShopData::ResetDayShop() { ResetShop(OfGame().DayShops, Day); }
 void ShopData::ResetWeekShop() { ResetShop(OfGame().WeekShops, Week); }
 
 void ShopData::ResetByDiamond(int type, std::function<void()> callback) {
-	constexpr int TooFewDiamonds = 1608, TopUpTab = 5;
+	constexpr int TooFewDiamonds = 1608;
 	int price = OfGame().GetRefreshPriceByType(type);
 	const char *reason = type == Day ? "钻石刷新每日商店" : "钻石刷新每周商店";
 	auto refresh = [=] {
@@ -89,5 +88,5 @@ void ShopData::ResetByDiamond(int type, std::function<void()> callback) {
 	if (price == 0) return refresh();
 	if (BackpackModule::GetPropNum(Items::Diamond) >= price) return Purchase::PayDiamonds(price, reason, refresh);
 	Toast(TooFewDiamonds);
-	if (auto shop = Open<ShopPanel>()) shop->Init(TopUpTab, 0, 0);
+	ShopPanel::OpenTopUp();
 }

@@ -7,6 +7,7 @@
 #include "game/app/text/TimeFormat.h"
 #include "game/fight/death/DeadPanel.h"
 #include "game/items/info/PropInfoPanel.h"
+#include "game/login/channels/Channels.h"
 #include "game/net/ServicesDataMethod.h"
 #include "game/pets/growth/levelup/BuddyCabinStrengthenPanel.h"
 #include "game/save/PlayerData.h"
@@ -16,13 +17,14 @@
 #include "game/shop/delivery/Purchase.h"
 #include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/shop/mall/limited/LimitShopV3Panel.h"
+#include "game/shop/mall/limited/NewLimitStoreData.h"
 #include "game/shop/mall/pages/GoodsPage.h"
 #include "game/shop/mall/pages/MallPage.h"
 #include "game/shop/salvage/SalvagePanel.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/dialogs/LongHintPanel.h"
+#include "game/ui/dialogs/SmallHintPanel.h"
 #include "game/units/HeroInfo.h"
-#include "game/world/WorldBaseInfo.h"
 #include "tables/system_limit_time_content.h"
 
 #include <algorithm>
@@ -32,9 +34,30 @@ using namespace ShopRecords;
 COMPONENT_NAME(ShopPanel)
 
 namespace {
-constexpr int FirstTabText = 424, MostSubTabs = 5, WeeklyShop = 3, FirstPay = 99;
+
+enum Texts {
+	FirstTab = 424,
+	NoneYet = 452,
+	TheseAreYours = 453,
+	BoughtGoods = 454,
+	CanBeRestored = 2247,
+	Restore = 2248
+};
 const std::initializer_list<int> SubTabTexts[] = {
     {429, 430, 432, 1072}, {431, 434, 771, 859, 433}, {436, 437, 438, 435}, {439, 440, 441, 442}, {6306}};
+constexpr int MostSubTabs = 5;
+
+bool StoreCanRestore() { return FileSaveData::Me->Platform == "HUAWEI"; }
+
+void RestorePurchases() {
+	if (!StoreCanRestore() || !Android_Huawei::Me) return;
+	Android_Huawei::Me->ResumeBuying();
+	Android_Huawei::Me->ReissueShop();
+}
+
+/// Meanwhile the offer for a limited time stays open.
+void SetBuysLimitShop(bool isBuying) { PlayerData::GetHero()->IsBuyLimitShop = isBuying; }
+
 } // namespace
 
 void ShopPanel::Created() {
@@ -43,20 +66,23 @@ void ShopPanel::Created() {
 	for (int sub = 1; sub <= MostSubTabs; sub++)
 		OnClick(Format("SubTabs/{0}", sub), [this, sub] { Init(ClickTips, sub, 0); });
 	OnClick("Ret", &ShopPanel::OnClose);
+	OnClick("Recover", OnClickRecover);
 	PurchaseDropModule::OnDelivered(*this, [this](int, int) {
-		PlayerData::GetHero()->IsBuyLimitShop = false;
+		SetBuysLimitShop(false);
 		ResetShopInfo();
 	});
 }
 
-bool ShopPanel::IsWeeklyShop() const { return ClickTips == Offers && ClickTipsType == WeeklyShop; }
+bool ShopPanel::IsWeeklyShop() const {
+	return ClickTips == Offers && ClickTipsType == WeeklyShop && NewLimitStoreData::ChestIsShow();
+}
 
 /// Null where the page stays as it is.
 const char *ShopPanel::PageName() const {
-	constexpr const char *OfOffers[] = {"Packages", "VIP", "", "PiggyBank"};
+	const char *OfOffers[] = {"Packages", "VIP", IsWeeklyShop() ? "" : "Store", "PiggyBank"};
 	constexpr int Roles = 5, CaveChests = 4;
 	switch (ClickTips) {
-	case Offers: return ClickTipsType >= 1 && ClickTipsType <= 4 ? OfOffers[ClickTipsType - 1] : nullptr;
+	case Offers: return ClickTipsType >= Packages && ClickTipsType <= Bank ? OfOffers[ClickTipsType - 1] : nullptr;
 	case Functions: return ClickTipsType == Roles ? "Looks" : "Goods";
 	case DiamondShop: return ClickTipsType == CaveChests ? "Chests" : "Goods";
 	case Looks: return "Looks";
@@ -67,15 +93,24 @@ const char *ShopPanel::PageName() const {
 void ShopPanel::Init(int TipsID, int TipsType, int ShopID) {
 	ClickTips = std::clamp<int>(TipsID, Offers, TopUp);
 	ClickTipsType = TipsType;
-	if (const char *name = PageName()) {
-		for (const char *store : {"LimitShopV3Panel", "LimitStorePanel", "NewLimitDrawPanel"})
-			if (LoadPanel::PanelIsActive(store)) LoadPanel::ClosePanel(store);
-		for (const NodeRef &one : At("Pages")->Children()) one->Show(one->name == name);
-		page = IsWeeklyShop() ? Ref<MallPage>() : At("Pages")->Find<MallPage>(name);
-		if (page) page->Select(ClickTips, ClickTipsType, ShopID);
-		if (IsWeeklyShop()) ::Open<LimitShopV3Panel>();
-	}
+	if (const char *name = PageName()) ShowPage(name, ShopID);
 	ShowTabs();
+}
+
+void ShopPanel::OpenTopUp() {
+	if (auto shop = ::Open<ShopPanel>()) shop->Init(TopUp, 0, 0);
+}
+
+/// Without a name it is the weekly shop, a panel of its own.
+void ShopPanel::ShowPage(std::string_view name, int ShopID) {
+	for (const char *store : {"LimitShopV3Panel", "LimitStorePanel", "NewLimitDrawPanel"})
+		if (LoadPanel::PanelIsActive(store)) LoadPanel::ClosePanel(store);
+	for (const NodeRef &one : At("Pages")->Children()) one->Show(one->name == name);
+	page = name.empty() ? Ref<MallPage>() : At("Pages")->Find<MallPage>(name);
+	if (page)
+		page->Select(ClickTips, ClickTipsType, ShopID);
+	else
+		::Open<LimitShopV3Panel>();
 }
 
 void ShopPanel::ResetShopInfo() {
@@ -86,8 +121,9 @@ void ShopPanel::ResetShopInfo() {
 void ShopPanel::ShowTabs() {
 	At("Tabs")->Show(ClickTips != TopUp || ClickTipsType != 0);
 	for (int tab = Offers; tab <= TopUp; tab++)
-		PutTab(At(Format("Tabs/{0}", tab)), Word(FirstTabText + tab - 1), tab == ClickTips);
+		PutTab(At(Format("Tabs/{0}", tab)), Word(FirstTab + tab - 1), tab == ClickTips);
 	At("Tabs/3/RedPoint")->Show(GoodsPage::HasNews(1) || GoodsPage::HasNews(2));
+	At("Recover")->Show(StoreCanRestore() && page && page->OffersRecovery());
 	auto texts = SubTabTexts[ClickTips - 1];
 	for (int sub = 1; sub <= MostSubTabs; sub++) {
 		NodeRef tab = At(Format("SubTabs/{0}", sub));
@@ -98,7 +134,7 @@ void ShopPanel::ShowTabs() {
 }
 
 void ShopPanel::Frame() {
-	if (IsWeeklyShop() && !LimitShopV3Panel::Me) ::Open<LimitShopV3Panel>();
+	if (IsWeeklyShop() && !page && !LimitShopV3Panel::Me) ::Open<LimitShopV3Panel>();
 }
 
 void ShopPanel::OnClose() {
@@ -111,27 +147,36 @@ void ShopPanel::OnClose() {
 	NotYet(); // the exploration's death screen and the list of expeditions look again too
 }
 
-void ShopPanel::Confirm(const Purchase &purchase, Action afterwards) {
-	purchase.Ask([purchase, afterwards] {
-		ServicesDataMethod::SpecialRequire([purchase, afterwards] {
-			purchase.Pay();
-			if (afterwards) afterwards();
-		});
-	});
+void ShopPanel::InitConfirmedUI(const Purchase &purchase) {
+	purchase.Ask([purchase] { ServicesDataMethod::SpecialRequire([purchase] { purchase.Pay(); }); });
+}
+
+void ShopPanel::OnClickRecover() {
+	if (StoreCanRestore()) return RestorePurchases();
+	if (auto hint = ::Open<SmallHintPanel>())
+		hint->Init_2(Word(Words::Note), Word(CanBeRestored), Word(Restore), Word(Words::Cancel), RestorePurchases,
+		             Align::MiddleCenter, true);
 }
 
 void ShopPanel::OnClickBuyBeginnerbag(int number) {
-	if (auto purchase = Purchase::Of(ShopType::FirstPay, FirstPay + number)) Confirm(*purchase);
+	constexpr int BeforeTheFirst = 99;
+	if (auto purchase = Purchase::Of(ShopType::FirstPay, BeforeTheFirst + number)) InitConfirmedUI(*purchase);
 }
 
 void ShopPanel::OnClickBuyLimitBag() {
 	auto purchase = Purchase::Of(ShopType::LimitTime, GameShop().LimitShopID);
-	if (!purchase) return;
-	Confirm(*purchase, [] {
-		PlayerData::GetHero()->IsBuyLimitShop = true;
-		GameShop().LimitShopIsOpen = false;
-		GameShop().LimitShopCloseTime = AsText(PlayerData::Me->WorldInfo->TheWorldTimeLong);
-	});
+	auto question = purchase ? ::Open<SmallHintPanel>() : nullptr;
+	if (!question) return;
+	auto pay = [purchase] {
+		SetBuysLimitShop(purchase->Pay());
+		ShopModule::CloseLimitShop();
+	};
+	auto cancel = [] { SetBuysLimitShop(false); };
+	SetBuysLimitShop(true);
+	question->Init_3(
+	    Word(Words::Note), purchase->Question(), Word(Words::Confirm), Word(Words::Cancel),
+	    [pay] { ServicesDataMethod::SpecialRequire(pay); }, cancel, Align::MiddleCenter, true);
+	question->node->Find<Button>("Ret")->click.Add(cancel);
 }
 
 void ShopPanel::OnClickMaterial(int ShopType, int ShopID, int number) {
@@ -141,12 +186,11 @@ void ShopPanel::OnClickMaterial(int ShopType, int ShopID, int number) {
 }
 
 void ShopPanel::OnClickPurchasedInfo() {
-	constexpr int NoneYet = 452, TheseAreYours = 453, Title = 454, SoldOnce = 1;
 	std::string list;
 	for (const auto &row : CSV::system_limit_time_content::ms_table)
-		if (row.goods_type() == SoldOnce && PurchaseDropModule::GetBuyNum(ShopType::LimitTime, row.id()) >= 1)
+		if (row.goods_type() == Goods::SoldOnce && PurchaseDropModule::GetBuyNum(ShopType::LimitTime, row.id()) >= 1)
 			list += DescFormat::GetDesc(row.goods_name()) + Word(Words::Colon) + DescFormat::GetDesc(row.goods_desc()) +
 			        "\n";
-	if (auto page = ::Open<LongHintPanel>())
-		page->Init(Word(Title), list.empty() ? Word(NoneYet) : list + "\n" + Word(TheseAreYours));
+	if (auto hint = ::Open<LongHintPanel>())
+		hint->Init(Word(BoughtGoods), list.empty() ? Word(NoneYet) : list + "\n" + Word(TheseAreYours));
 }

@@ -9,17 +9,24 @@ class MallPage;
 class ShopPanel : public Dialog<ShopPanel, ShopView> {
 public:
 	enum Tab { Offers = 1, Functions, DiamondShop, Looks, TopUp };
+	enum SubTabOfOffers { Packages = 1, Card, WeeklyShop, Bank };
 
 	void Created() override;
 	void Frame() override;
 	/// Shows the page of a pair of tabs, and there the goods with that number. The top-up with sub-tab 0 stands alone.
 	void Init(int TipsID, int TipsType, int ShopID);
+	/// For a player who is short of diamonds.
+	static void OpenTopUp();
+	/// Stands in the place of the weekly shop when the way to that is hidden.
+	void InitContentType_2() { ShowPage("Store", 0); }
 	/// Shows the present page anew.
 	void ResetShopInfo();
 	void OnClose();
 
 	/// Asks the player, and pays once the game service has shown that it is there.
-	static void Confirm(const Purchase &purchase, Action afterwards = {});
+	static void InitConfirmedUI(const Purchase &purchase);
+	/// Restores purchases, which one store can do.
+	static void OnClickRecover();
 
 	// Of the first payment and the offer for a limited time, which have no page
 	static void OnClickBuyBeginnerbag(int number);
@@ -28,6 +35,7 @@ public:
 	static void OnClickPurchasedInfo();
 
 private:
+	void ShowPage(std::string_view name, int ShopID);
 	void ShowTabs();
 	bool IsWeeklyShop() const;
 	const char *PageName() const;

@@ -83,8 +83,10 @@ void ShopView::PutTab(const NodeRef &tab, std::string caption, bool isChosen) {
 }
 
 const Sprite *ShopView::IconOf(const Goods &goods) {
+	constexpr int WelcomeRight = 53;
 	if (goods.type == ShopType::Diamond) return LoadSprite::GetSystemMallDiamondDef(goods.id);
-	if (goods.type == ShopType::Function && goods.id == 1009) return LoadSprite::GetRoleFunction(goods.id);
+	if (goods.type == ShopType::Function && goods.id == Goods::WelcomePack)
+		return LoadSprite::GetMaterialSprite(PropType::Right, WelcomeRight, -1);
 	return ShopModule::GetShopIcon(goods.type, goods.id);
 }
 
@@ -100,6 +102,10 @@ NodeRef ShopView::AddGoods(const std::string &list, const Goods &goods, Action c
 	entry->At("SoldOut")->Show(isSoldOut);
 	Tap(entry, "", std::move(chosen));
 	return entry;
+}
+
+void ShopView::Paint(const NodeRef &entry, const std::string &ground) {
+	entry->Find<Image>("")->Show("Shop/Entry_" + ground);
 }
 
 void ShopView::ShowContents(const std::string &list, const Goods &goods) const {

@@ -34,6 +34,8 @@ protected:
 
 	/// A <goods> entry with picture, name, prices and what is left.
 	NodeRef AddGoods(const std::string &list, const Goods &goods, Action chosen) const;
+	/// Gives it the ground "Shop/Entry_" with that name.
+	static void Paint(const NodeRef &entry, const std::string &ground);
 	/// All that may be in the goods, as <ware> entries.
 	void ShowContents(const std::string &list, const Goods &goods) const;
 	static const Sprite *IconOf(const Goods &goods);

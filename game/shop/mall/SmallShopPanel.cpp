@@ -17,15 +17,20 @@
 #include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/shop/mall/Counter.h"
 #include "game/shop/mall/Stock.h"
+#include "game/ui/gestures/ScrollItem.h"
 #include "tables/small_mall.h"
+
+#include <algorithm>
+#include <cmath>
 
 using namespace ShopRecords;
 
 COMPONENT_NAME(SmallShopPanel)
 
 namespace {
-enum Texts { FirstTitle = 6310, TimeLeft = 3382, SoldOut = 6308 };
-constexpr int Tabs = 3, BesideCounter = 2; ///< page_type; the others are cards
+enum Texts { FirstTitle = 6310, TimeLeft = 3382, WasBefore = 6305, SoldOut = 6308 };
+constexpr int Tabs = 3, PagesAShop = 100;
+constexpr float LeastSwipe = 60;
 
 const CSV::small_mall *FirstRowOf(int page) {
 	for (const auto &row : CSV::small_mall::ms_table)
@@ -49,12 +54,14 @@ void SmallShopPanel::Created() {
 	if (GameShop().DayShopListClearTime < TimeFormat::GetNowDay()) GameShop().DayShopList.clear();
 	GameShop().DayShopListClearTime = TimeFormat::GetNowDay();
 	ClosesOn("Ret");
-	for (int tab = 1; tab <= Tabs; tab++)
-		OnClick(Format("Tabs/{0}", tab), [this, tab] {
-			ClickTag = tab;
-			ClickShopID = 0;
-			ResetUIState();
-		});
+	for (int tab = 1; tab <= Tabs; tab++) OnClick(Format("Tabs/{0}", tab), [this, tab] { OnClickTag(tab); });
+	OnClick("Single/Left", [this] { ScrollViewChange(-1); });
+	OnClick("Single/Right", [this] { ScrollViewChange(1); });
+	auto dragged = [this](bool isHeld) {
+		if (!isHeld && std::abs(swiped) > LeastSwipe) ScrollViewChange(swiped < 0 ? 1 : -1);
+		swiped = 0;
+	};
+	Find<ScrollItem>("Single")->Init(dragged, [this](Vec3 offset) { swiped = offset.x; });
 	PurchaseDropModule::OnDelivered(*this, [this](int, int) { ResetUIState(); });
 }
 
@@ -69,36 +76,83 @@ void SmallShopPanel::Init(SmallShopType shopType) {
 	ResetUIState();
 }
 
-int SmallShopPanel::PageID(int tab) const { return (int(ThisShopType) + 1) * 100 + tab; }
+int SmallShopPanel::PageID(int tab) const { return (int(ThisShopType) + 1) * PagesAShop + tab; }
 
-void SmallShopPanel::ResetUIState() {
+SmallShopPanel::Layout SmallShopPanel::GetShopUIType() const {
+	auto *first = FirstRowOf(PageID(ClickTag));
+	return first && first->page_type() >= 0 && first->page_type() < BesideCounter ? Layout(first->page_type() + 1)
+	                                                                              : Nothing;
+}
+
+std::vector<Goods> SmallShopPanel::Listed() const {
+	std::vector<Goods> listed;
+	for (const auto &row : CSV::small_mall::ms_table)
+		if (row.page_id() == PageID(ClickTag) && row.is_disp() == 1)
+			listed.push_back(*Goods::Find(ShopType::SmallMall, row.id()));
+	return listed;
+}
+
+void SmallShopPanel::OnClickTag(int tab) {
+	if (std::exchange(ClickTag, tab) == tab) return;
+	ClickShopID = 0;
+	ResetUIState();
+	ScrollTo("Listed/List", 1);
+}
+
+void SmallShopPanel::SetTagImage() {
 	for (int tab = 1; tab <= Tabs; tab++) {
 		auto *first = FirstRowOf(PageID(tab));
 		At(Format("Tabs/{0}", tab))->Show(first);
 		if (first) PutTab(At(Format("Tabs/{0}", tab)), DescFormat::GetDesc(first->page_name()), tab == ClickTag);
 	}
-	auto *first = FirstRowOf(PageID(ClickTag));
-	bool hasCounter = first && first->page_type() == BesideCounter;
-	At("List")->Show(hasCounter);
-	At("Cards")->Show(!hasCounter);
-	Empty("List");
+}
+
+void SmallShopPanel::ShowTag() {
+	bool hasBought = false;
+	for (const auto &row : CSV::small_mall::ms_table)
+		hasBought |= row.page_id() == 1 && PurchaseDropModule::GetExpendsBuyNum(ShopType::SmallMall, row.id()) > 0;
+	At("Tabs/2")->Show(hasBought);
+}
+
+void SmallShopPanel::ResetUIState() {
+	SetTagImage();
+	std::vector<Goods> listed = Listed();
+	Layout layout = listed.empty() ? Nothing : GetShopUIType();
+	if (!ClickShopID && !listed.empty()) ClickShopID = listed[0].id;
+	At("Single")->Show(layout == OneAtATime);
+	At("Cards")->Show(layout == Cards);
+	At("Listed")->Show(layout == BesideCounter);
+	if (layout == OneAtATime) InitShop1();
+	if (layout == Cards) InitShop2();
+	if (layout == BesideCounter) InitShop3();
+}
+
+void SmallShopPanel::InitShop1() {
+	std::vector<Goods> listed = Listed();
+	auto shown = std::ranges::find(listed, ClickShopID, &Goods::id);
+	if (shown == listed.end()) return;
+	FillCard("Single", *shown);
+	SetText("Single/Before", shown->hasDiscount ? Format(Word(WasBefore), shown->before) : "");
+	SetText("Single/Page", Format("{0}/{1}", shown - listed.begin() + 1, listed.size()));
+	At("Single/Left")->Show(shown != listed.begin());
+	At("Single/Right")->Show(shown + 1 != listed.end());
+}
+
+void SmallShopPanel::ScrollViewChange(int pages) {
+	std::vector<Goods> listed = Listed();
+	size_t next = std::ranges::find(listed, ClickShopID, &Goods::id) - listed.begin() + pages;
+	if (next >= listed.size()) return;
+	ClickShopID = listed[next].id;
+	InitShop1();
+}
+
+void SmallShopPanel::InitShop2() {
 	Empty("Cards");
-	for (const auto &row : CSV::small_mall::ms_table) {
-		if (row.page_id() != PageID(ClickTag) || row.is_disp() != 1) continue;
-		Goods goods = *Goods::Find(ShopType::SmallMall, row.id());
-		if (hasCounter && !ClickShopID) ClickShopID = goods.id;
-		hasCounter ? void(AddGoods("List", goods, [this, id = goods.id] { Choose(id); })) : AddCard(goods);
-	}
-	Choose(ClickShopID);
+	for (const Goods &goods : Listed()) FillCard("Cards/Viewport/Content/" + AddEntry("Cards", goods.id)->name, goods);
 }
 
-void SmallShopPanel::Choose(int id) {
-	Mark("List", ClickShopID = id);
-	Find<Counter>("Counter")->Show(ShopType::SmallMall, id);
-}
-
-void SmallShopPanel::AddCard(const Goods &goods) {
-	NodeRef card = AddEntry("Cards", goods.id);
+void SmallShopPanel::FillCard(const std::string &path, const Goods &goods) {
+	NodeRef card = At(path);
 	Purchase purchase = *Purchase::Of(goods.type, goods.id);
 	Stock stock = Stock::Of(goods);
 	Put(card, "Icon", IconOf(goods));
@@ -107,13 +161,24 @@ void SmallShopPanel::AddCard(const Goods &goods) {
 	Put(card, "Limit", stock.Text());
 	Put(card, "Buy/Text", stock.IsOut() ? Word(SoldOut) : purchase.PriceText());
 	PutLabel(card, "Discount", goods.hasDiscount && !stock.IsOut() ? goods.discount : "");
-	ShowContents(Format("Cards/Viewport/Content/{0}/Contents", goods.id), goods);
+	ShowContents(path + "/Contents", goods);
 	Tap(card, "Buy", [purchase, stock] {
-		if (stock.Check(1) && purchase.CheckFunds()) Confirm(purchase);
+		if (stock.Check(1) && purchase.CheckFunds()) InitConfirmedUI(purchase);
 	});
 }
 
-void SmallShopPanel::Confirm(const Purchase &purchase) {
+void SmallShopPanel::InitShop3() {
+	Empty("Listed/List");
+	for (const Goods &goods : Listed()) AddGoods("Listed/List", goods, [this, id = goods.id] { OnClickType3Item(id); });
+	OnClickType3Item(ClickShopID);
+}
+
+void SmallShopPanel::OnClickType3Item(int id) {
+	Mark("Listed/List", ClickShopID = id);
+	Find<Counter>("Listed/Counter")->Show(ShopType::SmallMall, id);
+}
+
+void SmallShopPanel::InitConfirmedUI(const Purchase &purchase) {
 	bool isReported = Me && Me->ThisShopType == SmallShopType::科技迷城商店;
 	purchase.Ask([purchase, isReported] {
 		if (purchase.Pay() && isReported)
@@ -122,8 +187,12 @@ void SmallShopPanel::Confirm(const Purchase &purchase) {
 }
 
 void SmallShopPanel::Frame() {
-	if (ThisShopType != SmallShopType::秘器 || !ClickShopID) return;
+	if (ThisShopType == SmallShopType::秘器 && At("Listed")->Shown()) UpdateTime();
+}
+
+/// How long the chosen boost still lasts.
+void SmallShopPanel::UpdateTime() {
 	int64_t left = Entry::ArcaneWeaponWarehouse::SecondsLeft(ClickShopID);
-	Find<Counter>("Counter")->SetHint(
-	    left ? Word(TimeLeft) + Word(Words::Colon) + TimeFormat::GetTimeFormat_2(left, "时分秒", ":") : "");
+	Find<Counter>("Listed/Counter")
+	    ->SetHint(left ? Word(TimeLeft) + Word(Words::Colon) + TimeFormat::GetTimeFormat_2(left, "时分秒", "") : "");
 }

@@ -5,8 +5,8 @@
 
 enum class SmallShopType : int { 帮工商店, 伙伴商店, 家园入侵商店, 科技迷城商店, 秘器 };
 
-/// A shop that belongs to one feature, with up to three pages of small_mall. A page lists its goods beside the counter,
-/// or shows them as cards.
+/// A shop that belongs to one feature, with up to three pages of small_mall. A page shows its goods one at a time,
+/// as cards, or in a list beside the counter.
 class SmallShopPanel : public Dialog<SmallShopPanel, ShopView> {
 public:
 	void Created() override;
@@ -14,13 +14,27 @@ public:
 	void Init(SmallShopType shopType);
 	void ResetUIState();
 	/// Asks the player, and pays.
-	static void Confirm(const Purchase &purchase);
+	static void InitConfirmedUI(const Purchase &purchase);
+	/// Hides the second tab until this game has bought something on the table's page 1. No shop asks for that.
+	void ShowTag();
 
 private:
+	enum Layout { Nothing, OneAtATime, Cards, BesideCounter };
+
 	int PageID(int tab) const;
-	void AddCard(const Goods &goods);
-	void Choose(int id);
+	Layout GetShopUIType() const;
+	std::vector<Goods> Listed() const;
+	void OnClickTag(int tab);
+	void SetTagImage();
+	void InitShop1();
+	void ScrollViewChange(int pages);
+	void InitShop2();
+	void FillCard(const std::string &path, const Goods &goods);
+	void InitShop3();
+	void OnClickType3Item(int id);
+	void UpdateTime();
 
 	SmallShopType ThisShopType = SmallShopType::伙伴商店;
 	int ClickTag = 1, ClickShopID = 0;
+	float swiped = 0; ///< pixels to the right
 };

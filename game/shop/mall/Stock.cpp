@@ -44,8 +44,10 @@ int Bought(const Goods &goods) {
 bool IsOwned(const Goods &goods) {
 	if (goods.type == ShopType::Package) return goods.limit > 0 && ShopModule::ShopIsHave(goods.type, goods.id);
 	if (goods.type != ShopType::SmallMall || goods.limitType != ByAccount) return false;
+	constexpr std::pair<int, const char *> Handymen[] = {{1010, "10010"}, {1000, "10005"}}; // goods, and who they are
 	auto &placed = PlayerData::Me->handyManSystem->PlaceHandyman;
-	return (goods.id == 1010 && placed.Contains("10010")) || (goods.id == 1000 && placed.Contains("10005"));
+	return std::ranges::any_of(Handymen,
+	                           [&](auto &one) { return one.first == goods.id && placed.Contains(one.second); });
 }
 
 } // namespace

@@ -8,7 +8,7 @@ struct Goods;
 struct Stock {
 	static constexpr int Endless = -1;
 	int left = Endless, limit = 0;
-	int limitType = 0; ///< 2 a day, 3 a week
+	int limitType = 0; ///< a LimitType
 
 	static Stock Of(const Goods &goods);
 	bool IsOut() const { return left == 0; }

@@ -22,34 +22,42 @@ std::string Percent(double chance) { return Fixed(chance, 2) + "%"; }
 void SalvagePanel::BindDialogs() {
 	HidesOn("Buy", {"Ret", "False"});
 	HidesOn("Odds", {"Ret"});
-	auto count = Find<CountControl>("Buy/Count");
-	count->changed.Add([this](int) { ShowTicketPrice(); });
-	OnClick("Buy/True", [this, count] {
-		Pool().BuyTickets(count->Count(), [self = Ref(this)] {
-			if (!self || !self->Active()) return;
-			self->At("Buy")->Show(false);
-			self->UpdateCount();
-			if (int rolls = std::exchange(self->rollsAfterPurchase, 0); rolls && self->Pool().Tickets(rolls).IsMet())
-				self->OnClickDraw(rolls);
-		});
-	});
+	HidesOn("Tips", {"Ret", "False"});
+	Find<CountControl>("Buy/Count")->changed.Add([this](int) { SetExchangePanelCount(); });
+	OnClick("Buy/True", &SalvagePanel::OnClickConfirmDiamondToCurrency);
 	for (int group : {SalvageDraw::Rare, SalvageDraw::Good, SalvageDraw::Common})
 		OnClick(Format("Odds/{0}", group), [this, group] { InitProbabilityPropPanel(group); });
 }
 
-void SalvagePanel::OfferTickets(int count, int rolls) {
+void SalvagePanel::OpenInsufficientPropsTipsPanel(int rolls) {
+	if (!pool) return;
+	At("Tips")->Show(true);
+	Tap(node, "Tips/True", [this, rolls] { OnClickOpenInsufficientPropsPanel(rolls); });
+}
+
+void SalvagePanel::OnClickOpenInsufficientPropsPanel(int rolls) {
 	rollsAfterPurchase = rolls;
-	At("Result")->Show(false);
+	for (const char *view : {"Tips", "Result"}) At(view)->Show(false);
 	At("Buy")->Show(true);
 	int price = Pool().TicketPrice();
 	auto control = Find<CountControl>("Buy/Count");
 	control->SetRange(1, std::max(price > 0 ? BackpackModule::GetPropNum(Items::Diamond) / price : 0, 1));
-	control->Set(count);
+	control->Set(std::max(Pool().Tickets(rolls).count - Pool().Tickets(rolls).Owned(), 1));
 	control->Set(control->CountInRange());
-	ShowTicketPrice();
+	SetExchangePanelCount();
 }
 
-void SalvagePanel::ShowTicketPrice() {
+void SalvagePanel::OnClickConfirmDiamondToCurrency() {
+	Pool().BuyTickets(Find<CountControl>("Buy/Count")->Count(), [self = Ref(this)] {
+		if (!self || !self->Active()) return;
+		self->At("Buy")->Show(false);
+		self->UpdateCount();
+		if (int rolls = std::exchange(self->rollsAfterPurchase, 0); rolls && self->Pool().Tickets(rolls).IsMet())
+			self->OnClickDraw(rolls);
+	});
+}
+
+void SalvagePanel::SetExchangePanelCount() {
 	Cost ticket = Pool().Tickets(1);
 	int count = Find<CountControl>("Buy/Count")->Count();
 	PutItem(At("Buy/Item"), ticket.type, ticket.id, count);
@@ -76,6 +84,7 @@ void SalvagePanel::InitProbabilityPropPanel(int group) {
 	for (int i = 0; i < entries.types.size(); i++) {
 		NodeRef cell = AddEntry("Odds/List", i);
 		PutItem(cell, entries.types[i], entries.ids[i], entries.counts[i]);
-		Put(cell, "Name", Percent(Pool().Chance(group, i)));
+		Put(cell, "Name", PropModule::GetPropName(entries.types[i], entries.ids[i]));
+		Put(cell, "Chance", Percent(Pool().Chance(group, i)));
 	}
 }

@@ -118,9 +118,15 @@ int SalvageDraw::BoostedIndex() const {
 	return index >= 0 && index < row.group2_type().size() ? index : 0;
 }
 
+int SalvageDraw::GetGroupProbability(int group) const {
+	const int chances[] = {row.group1_probability(), row.group2_probability(), row.group3_probability(),
+	                       row.group4_probability()};
+	return group >= Boosted && group <= Common ? chances[group - Boosted] : 0;
+}
+
 double SalvageDraw::Chance(int group) const {
 	if (group == Common) return 100 - Chance(Rare) - Chance(Good);
-	return (group == Good ? row.group3_probability() : row.group1_probability() + row.group2_probability()) / 100.0;
+	return (GetGroupProbability(group) + (group == Rare ? GetGroupProbability(Boosted) : 0)) / 100.0;
 }
 
 double SalvageDraw::Chance(int group, int index) const {
@@ -134,10 +140,7 @@ double SalvageDraw::Chance(int group, int index) const {
 
 std::optional<SalvageDrop> SalvageDraw::GetExtractItem() const {
 	int roll = RandomUtil::Range(0, AllChances), group = Boosted;
-	for (int chance : {row.group1_probability(), row.group2_probability(), row.group3_probability()}) {
-		if ((roll -= chance) < 0) break;
-		group++;
-	}
+	while (group < Common && (roll -= GetGroupProbability(group)) >= 0) group++;
 	Entries entries = Of(group);
 	int index = group == Boosted
 	                ? BoostedIndex()

@@ -34,6 +34,8 @@ public:
 	int TicketPrice() const;
 	Entries Of(int group) const;
 	int BoostedIndex() const;
+	/// Out of 10000.
+	int GetGroupProbability(int group) const;
 	/// In percent: of a group, the boosted one counting as rare, and of one of its entries.
 	double Chance(int group) const;
 	double Chance(int group, int index) const;

@@ -63,7 +63,7 @@ void SalvageExchangePanel::Refresh() {
 
 void SalvageExchangePanel::AddGoodsCell(const CSV::lucky_draw_shop &goods) {
 	NodeRef cell = AddEntry("List", goods.id());
-	int left = SalvageTrades::Left(goods), limit = goods.lucky_draw_limit_times();
+	int left = SalvageTrades::GetClickItemMaxNum(goods), limit = goods.lucky_draw_limit_times();
 	PutItem(cell->At("Item"), goods.lucky_draw_item_type(), goods.lucky_draw_item_id(), goods.lucky_draw_item_num());
 	Put(cell, "Name", PropModule::GetPropName(goods.lucky_draw_item_type(), goods.lucky_draw_item_id()));
 	Put(cell, "Limit",

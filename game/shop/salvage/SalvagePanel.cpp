@@ -9,6 +9,7 @@
 #include "game/app/media/LoadSprite.h"
 #include "game/app/text/DescFormat.h"
 #include "game/app/text/NumFormat.h"
+#include "game/app/text/Punctuation.h"
 #include "game/items/PropInfo.h"
 #include "game/items/PropModule.h"
 #include "game/items/rewards/ShowRewardPanel.h"
@@ -26,6 +27,7 @@
 #include "game/shop/salvage/SalvageExchangePanel.h"
 #include "game/tasks/plots/HintPlotPanel.h"
 #include "game/tasks/plots/HintPlotType.h"
+#include "game/ui/GameLink.h"
 #include "game/ui/ListenMouseClick.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
@@ -67,13 +69,14 @@ void SalvagePanel::Created() {
 	whileIdle("Ret", [this] { LoadPanel::ClosePanel(node); });
 	whileIdle("ExchangePet", [] { ::Open<ExchangePetPanel>(); });
 	whileIdle("Fishhook", [] { ::Open<FishhookSwitchPanel>(); });
-	whileIdle("Progress/Box_1", [this] { OnClickBox(false); });
-	whileIdle("Progress/Box_2", [this] { OnClickBox(true); });
+	whileIdle("Progress/Box_1", [this] { OnClickDrawTreasureChest(false); });
+	whileIdle("Progress/Box_2", [this] { OnClickDrawTreasureChest(true); });
 	whileIdle("Progress/Help", [] { Tell(Word(Rewards), Word(AboutRewards), Align::MiddleLeft); });
 	whileIdle("Result/Back", [this] { At("Result")->Show(false); });
 	whileIdle("Result/Again", [this] { OnClickDraw(lastRolls); });
 	BindPage();
 	BindDialogs();
+	ShowPools();
 	UpdateCount();
 }
 
@@ -97,8 +100,9 @@ void SalvagePanel::BindPage() {
 	OnClick("Page/Help", &SalvagePanel::InitHelp);
 	OnClick("Page/Help_2", [] { Tell(Word(Words::Note), Word(AboutGuarantee)); });
 	OnClick("Page/Gift", [this] { PushNoviceBenefit(false); });
-	OnClick("Page/Tickets", [this] { OfferTickets(1, 0); });
+	OnClick("Page/Tickets", [this] { OnClickOpenInsufficientPropsPanel(0); });
 	OnClick("Page/Diamonds", [] {
+		if (GameLink::WorldIsStopped() || !ListenMouseClick::GetButtonIsCanClick()) return;
 		if (auto shop = ::Open<ShopPanel>()) shop->Init(ShopPanel::TopUp, 1, 0);
 	});
 	OnClick("Page/Exchange", [this] {
@@ -117,9 +121,14 @@ void SalvagePanel::ShowPools() {
 		if (!place->Shown()) continue;
 		Put(place, "Icon", LoadSprite::GetSalvageImage(id, 2));
 		Put(place, "Name", DescFormat::GetDesc(row->name()));
-		place->At("RedPoint")->Show(SalvageDraw(*row).Tickets(1).Owned() > 0);
 		Tap(place, "", [this, row] { InitSecondaryUI(*row); });
 	}
+}
+
+void SalvagePanel::UpdateBoxRedPoint() {
+	for (int id = 1; id <= Places; id++)
+		if (auto *row = CSV::lucky_draw::Find(id); row && SalvageDraw(*row).IsOpen())
+			At(Format("Pools/{0}/RedPoint", id))->Show(SalvageDraw(*row).Tickets(1).Owned() > 0);
 }
 
 void SalvagePanel::InitSecondaryUI(const CSV::lucky_draw &row) {
@@ -142,7 +151,7 @@ void SalvagePanel::InitSecondaryUI(const CSV::lucky_draw &row) {
 }
 
 void SalvagePanel::UpdateCount() {
-	ShowPools();
+	UpdateBoxRedPoint();
 	InitTotalDrawData();
 	if (!pool) return;
 	int count = Record().count;
@@ -170,7 +179,7 @@ void SalvagePanel::InitTotalDrawData() {
 	}
 }
 
-void SalvagePanel::OnClickBox(bool isChest) {
+void SalvagePanel::OnClickDrawTreasureChest(bool isChest) {
 	if ((isChest ? Record().GrandPrizeNum : Record().RarePetNum) < 1)
 		return Tell(Word(Words::Note), Word(isChest ? AboutChest : AboutPetBox), Align::MiddleLeft);
 	Records<PropInfo> items;
@@ -204,20 +213,19 @@ void SalvagePanel::OnClickDraw(int rolls) {
 void SalvagePanel::Extract(const CSV::lucky_draw &row, int rolls) {
 	if (isBusy) return;
 	pool = &row;
-	if (auto result = Pool().Draw(rolls)) return void(Run(Present(*result)));
+	if (auto result = Pool().Draw(rolls)) return void(Run(ExtractResult(*result)));
 	Toast(TooFewTickets);
-	Cost price = Pool().Tickets(rolls);
-	OfferTickets(price.count - price.Owned(), rolls);
+	OnClickOpenInsufficientPropsPanel(rolls);
 }
 
-Task SalvagePanel::Present(SalvageDraw::Result result) {
+Task SalvagePanel::ExtractResult(SalvageDraw::Result result) {
 	constexpr double CellTime = 0.2;
 	isBusy = true;
 	lastRolls = result.rolls;
 	At("Result")->Show(false);
 	if (!Find<Toggle>("PassAnimation")->On()) {
 		At("Page")->Show(false);
-		co_await CastRope(
+		co_await StartSalvage(
 		    std::ranges::any_of(result.drops, [](auto &drop) { return drop.group <= SalvageDraw::Rare; }));
 	}
 	At("Result")->Show(true);
@@ -236,14 +244,15 @@ Task SalvagePanel::Present(SalvageDraw::Result result) {
 		cell->At("Click")->Show(drop.group == SalvageDraw::Boosted);
 		co_await RealSeconds(CellTime);
 	}
-	std::string repeats =
-	    result.pointsForRepeats ? Format("，{0} + {1}", Word(ForRepeats), result.pointsForRepeats) : "";
+	std::string repeats = result.pointsForRepeats
+	                          ? Format("{0}{1} + {2}", Punctuation::Comma(), Word(ForRepeats), result.pointsForRepeats)
+	                          : "";
 	SetText("Result/Desc", Format("{0} + {1}{2}", DescFormat::GetDesc(pool->grade_name()), result.rolls, repeats));
 	isBusy = false;
 }
 
 /// It flies out to the pool, pulls that towards the boat, and there is a glow, a golden one for something rare.
-Task SalvagePanel::CastRope(bool isPrecious) {
+Task SalvagePanel::StartSalvage(bool isPrecious) {
 	constexpr double Casting = 0.6, Pulling = 0.9, Glowing = 0.6;
 	constexpr float PulledShare = 0.7f, Degrees = 57.29578f;
 	NodeRef rope = At("Pools/Rope"), target = At(Format("Pools/{0}", pool->id())), glow = At("Pools/Glow");

@@ -14,26 +14,30 @@ public:
 	void UpdateCount();
 	/// Where the pool's gift button is, while that is shown.
 	Vec3 GetGiftPosition() const;
+	/// Asks whether to buy the tickets that are missing for so many rolls of the chosen pool.
+	void OpenInsufficientPropsTipsPanel(int rolls);
 
 private:
 	SalvageDraw Pool() const { return SalvageDraw(*pool); }
 	void BindPage();
 	void ShowPools();
+	void UpdateBoxRedPoint();
 	void InitSecondaryUI(const CSV::lucky_draw &row);
 	void InitTotalDrawData();
-	void OnClickBox(bool isChest);
+	void OnClickDrawTreasureChest(bool isChest);
 	void PushNoviceBenefit(bool IsAuto);
 
 	void OnClickDraw(int rolls);
 	void Extract(const CSV::lucky_draw &row, int rolls);
-	Task Present(SalvageDraw::Result result);
-	Task CastRope(bool isPrecious);
+	Task ExtractResult(SalvageDraw::Result result);
+	Task StartSalvage(bool isPrecious);
 
 	// SalvageDialogs.cpp
 	void BindDialogs();
-	/// With rolls, that draw follows the purchase.
-	void OfferTickets(int count, int rolls);
-	void ShowTicketPrice();
+	/// For what is missing for so many rolls, which follow the purchase; without any for one ticket.
+	void OnClickOpenInsufficientPropsPanel(int rolls);
+	void OnClickConfirmDiamondToCurrency();
+	void SetExchangePanelCount();
 	void InitHelp();
 	void InitProbabilityPropPanel(int group);
 

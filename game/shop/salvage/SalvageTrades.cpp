@@ -57,7 +57,7 @@ void SalvageTrades::BeginMonth() {
 		record.ExShopDic.Clear();
 }
 
-int SalvageTrades::Left(const CSV::lucky_draw_shop &goods) {
+int SalvageTrades::GetClickItemMaxNum(const CSV::lucky_draw_shop &goods) {
 	const int *done = SalvageDraw::Record().ExShopDic.Find(AsText(goods.id()));
 	int limit = goods.lucky_draw_limit_times();
 	return limit < 0 ? limit : NumFormat::Count(int64_t(limit) - (done ? *done : 0));
@@ -65,7 +65,7 @@ int SalvageTrades::Left(const CSV::lucky_draw_shop &goods) {
 
 bool SalvageTrades::CanExchange(const CSV::lucky_draw_shop &goods) {
 	if (!HasRoomFor(goods.lucky_draw_item_type())) return false;
-	if (Left(goods) == 0) return Toast(NoneLeft), false;
+	if (GetClickItemMaxNum(goods) == 0) return Toast(NoneLeft), false;
 	if (goods.lucky_draw_cost_num() < 1 || !PriceOf(goods).AreMet()) return Toast(TooFewPoints), false;
 	return true;
 }

@@ -15,7 +15,7 @@ public:
 	/// The limits of the exchange shop begin anew every month.
 	static void BeginMonth();
 	/// Negative without end.
-	static int Left(const CSV::lucky_draw_shop &goods);
+	static int GetClickItemMaxNum(const CSV::lucky_draw_shop &goods);
 	static bool CanExchange(const CSV::lucky_draw_shop &goods);
 	static void Exchange(const CSV::lucky_draw_shop &goods);
 

@@ -3,21 +3,27 @@
 #include "engine/base/Texts.h"
 #include "engine/scene/Clock.h"
 #include "game/app/Words.h"
+#include "game/app/media/LoadSprite.h"
 #include "game/items/PropInfo.h"
 #include "game/items/rewards/RewardList.h"
+#include "game/save/FileSaveData.h"
 #include "game/save/Records.h"
 #include "game/ui/LoadPanel.h"
 
 COMPONENT_NAME(LimitChestRewardPanel)
 
 namespace {
-enum Texts { UntilItCloses = 3159, Fold = 6309 };
+enum Texts { UntilItCloses = 3159 };
 constexpr double CloseTime = 10;
 } // namespace
 
 void LimitChestRewardPanel::Init(const Records<PropInfo> &propInfos, int Multiple) {
 	IntoTime = Clock::Real();
-	SetText("Multiple", Multiple == 1 ? "" : Format(Word(Fold), Multiple));
+	At("Multiple")->Show(Multiple != 1);
+	int language = FileSaveData::Me->GSystem.language;
+	Put(node, "Multiple/T1", LoadSprite::GetLimitShop_NewPic(Format("Title1_{0}", language)));
+	Put(node, "Multiple/Num", LoadSprite::GetLimitShop_NewPic(Multiple));
+	Put(node, "Multiple/T2", LoadSprite::GetLimitShop_NewPic(Format("Title2_{0}", language)));
 	Find<RewardList>("List")->Show(propInfos);
 }
 

@@ -45,8 +45,8 @@ bool IsSold(int type, int id) {
 	if (!goods) return true;
 	if (type >= ShopType::HolidayMall)
 		return std::ranges::any_of(goods->parts, [](auto &part) { return WasBought(part.mallType, part.mallID); });
-	bool isSoldOnce =
-	    type <= ShopType::VIP || type == ShopType::Appearance || (type == ShopType::LimitTime && goods->kind == 1);
+	bool isSoldOnce = type <= ShopType::VIP || type == ShopType::Appearance ||
+	                  (type == ShopType::LimitTime && goods->kind == Goods::SoldOnce);
 	return isSoldOnce ? WasBought(type, id) : ShopModule::GetShopInventory(type, id) <= 0;
 }
 
@@ -83,6 +83,16 @@ int64_t LimitShopData::GetRemainingTime() const {
 	return int64_t(double(end) - TimeFormat::GetNowSecondsTime());
 }
 
+std::string LimitShopData::GetUpdateTime() const {
+	constexpr int64_t Hour = 3600, Minute = 60;
+	int64_t left = GetRemainingTime();
+	if (left < 1) return {};
+	std::string digits;
+	for (int64_t part : {left / Day, left % Day / Hour, left % Hour / Minute, left % Minute})
+		digits += TimeFormat::SetDoubleDigit(part);
+	return digits;
+}
+
 bool LimitShopData::IsPurchased(int index) const {
 	auto page = goodsDic.find(index);
 	if (page == goodsDic.end() || page->second.empty() ||
@@ -95,7 +105,7 @@ bool LimitShopData::IsPurchased(int index) const {
 	return false;
 }
 
-void LimitShopData::Buy(int index) {
+void LimitShopData::OnClickBuy(int index) {
 	if (GetRemainingTime() < LeastSecondsLeft) return Toast(AboutToChange);
 	ServicesDataMethod::PrePaylimitShopV3(Payload::Filler().Set("index", index), [this, index](const Json &answer) {
 		auto purchase = Purchase::Of(ShopType::BlindBox, index);

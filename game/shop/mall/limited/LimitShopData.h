@@ -24,10 +24,12 @@ public:
 	bool TryUpdateInfo(std::function<void()> updated);
 	/// Seconds until the first Friday after the offer; negative from then on.
 	int64_t GetRemainingTime() const;
+	/// The same as pairs of digits for days, hours, minutes and seconds; empty when it is over.
+	std::string GetUpdateTime() const;
 	/// Also true for a page with goods that cannot be bought any more.
 	bool IsPurchased(int index) const;
 	/// Announces the purchase to the service, and starts the payment if that agrees.
-	void Buy(int index);
+	void OnClickBuy(int index);
 	/// The goods of the page that is being bought, enciphered for the service.
 	std::string GetPayPara_IncludeGoodsArr() const;
 	/// Delivers `includeGoodsArr`; the page is sold then.

@@ -1,10 +1,11 @@
 #include "game/shop/mall/limited/LimitShopV3Panel.h"
 
 #include "engine/base/Texts.h"
+#include "engine/ui/Image.h"
 #include "game/app/RandomUtil.h"
 #include "game/app/Words.h"
+#include "game/app/media/LoadSprite.h"
 #include "game/app/text/DescFormat.h"
-#include "game/app/text/TimeFormat.h"
 #include "game/items/rewards/ShowRewardPanel.h"
 #include "game/shop/Goods.h"
 #include "game/shop/ShopModule.h"
@@ -26,7 +27,7 @@ COMPONENT_NAME(LimitShopV3Panel)
 
 namespace {
 
-enum Texts { FirstSaying = 3376, TimeLeft = 3382, WasBefore = 6305, SoldOut = 6308 };
+enum Texts { FirstSaying = 3376, WasBefore = 6305, SoldOut = 6308 };
 
 LimitShopData &Offer() { return *NewLimitStoreData::newLimitStoreData_V3; }
 
@@ -45,21 +46,27 @@ std::string FullPrice(const Purchase &page) {
 	return sum > page.price ? Format(Word(WasBefore), sum) : "";
 }
 
-/// The tabs of the mall where the goods are sold; 0 for none.
-std::pair<int, int> TabsOf(const Goods &goods) {
-	constexpr int OfMallType[] = {1, 5, 2, 3, 4};
+const Sprite *PictureOf(const Goods &goods) {
+	const Sprite *own = RecommendModule::GetSpriteOrNull(goods.type, goods.id);
+	return own ? own : ShopModule::GetShopIcon(goods.type, goods.id);
+}
+
+/// The tab and the sub-tab of the mall where the goods are sold.
+std::optional<std::pair<int, int>> TabsOf(const Goods &goods) {
+	constexpr int SubTabOfKind[] = {1, 5, 2, 3, 4};
 	switch (goods.type) {
 	case ShopType::Function:
-		return goods.kind >= 1 && goods.kind <= 5 ? std::pair(2, OfMallType[goods.kind - 1]) : std::pair(0, 0);
-	case ShopType::VIP: return {1, 2};
+		if (goods.kind < 1 || goods.kind > int(std::size(SubTabOfKind))) return {};
+		return {{ShopPanel::Functions, SubTabOfKind[goods.kind - 1]}};
+	case ShopType::VIP: return {{ShopPanel::Offers, ShopPanel::Card}};
 	case ShopType::Diamond: {
 		int list = CSV::system_mall_diamond_def::Get(goods.id)->goods_type();
-		return {goods.priceType == PriceType::Money && list >= ShopData::Day && list <= ShopData::Normal ? 3 : 0,
-		        list - 1};
+		if (goods.priceType != PriceType::Money || list < ShopData::Day || list > ShopData::Normal) return {};
+		return {{ShopPanel::DiamondShop, list - 1}};
 	}
-	case ShopType::Appearance: return {4, CSV::system_mall_appear_def::Get(goods.id)->goods_type()};
-	case ShopType::Recharge: return {5, 1};
-	case ShopType::Package: return {1, 1};
+	case ShopType::Appearance: return {{ShopPanel::Looks, CSV::system_mall_appear_def::Get(goods.id)->goods_type()}};
+	case ShopType::Recharge: return {{ShopPanel::TopUp, 1}};
+	case ShopType::Package: return {{ShopPanel::Offers, ShopPanel::Packages}};
 	default: return {};
 	}
 }
@@ -79,13 +86,22 @@ void LimitShopV3Panel::FirstFrame() {
 	});
 }
 
-void LimitShopV3Panel::Frame() {
-	SetText("Time", Word(TimeLeft) + Word(Words::Colon) +
-	                    TimeFormat::GetTimeFormat_2(std::max<int64_t>(Offer().GetRemainingTime(), 0), "日时分", ""));
+void LimitShopV3Panel::Frame() { SetTime(Offer().GetUpdateTime()); }
+
+void LimitShopV3Panel::SetTime(const std::string &time) {
+	constexpr size_t Places = 6;
+	if (time.size() < Places) return;
+	for (size_t place = 0; place < Places; place++)
+		Put(node, Format("Time/{0}", place), LoadSprite::GetNum(time[place] - '0'));
 }
 
 void LimitShopV3Panel::InitContent() {
 	NewLimitStoreData::OfGame().InitStage();
+	InitShop();
+	SetTime(Offer().GetUpdateTime());
+}
+
+void LimitShopV3Panel::InitShop() {
 	Empty("List");
 	for (int index = 1; index <= LimitShopData::Pages; index++) AddPage(index);
 }
@@ -96,7 +112,8 @@ void LimitShopV3Panel::AddPage(int index) {
 	std::vector<Goods> goods = GoodsOn(index);
 	NodeRef card = AddEntry("List", index);
 	Put(card, "Name", goods.size() == 1 ? DescFormat::GetDesc(goods[0].name) : page.name);
-	if (const Sprite *own = goods.size() == 1 ? IconOf(goods[0]) : nullptr) Put(card, "Icon", own);
+	card->Find<Image>("Icon")->Show(Format("Shop/Page_{0}", index));
+	if (const Sprite *own = goods.size() == 1 ? PictureOf(goods[0]) : nullptr) Put(card, "Icon", own);
 	Put(card, "Before", FullPrice(page));
 	Put(card, "Buy/Text", Offer().IsPurchased(index) ? Word(SoldOut) : page.PriceText());
 	card->Find<Button>("Buy")->usable = !Offer().IsPurchased(index);
@@ -106,7 +123,7 @@ void LimitShopV3Panel::AddPage(int index) {
 
 void LimitShopV3Panel::OnClickBuy(int index) {
 	At("Details")->Show(false);
-	Purchase::Of(ShopType::BlindBox, index)->Ask([index] { Offer().Buy(index); });
+	Purchase::Of(ShopType::BlindBox, index)->Ask([index] { Offer().OnClickBuy(index); });
 }
 
 void LimitShopV3Panel::OnClickPack(int index) {
@@ -120,17 +137,22 @@ void LimitShopV3Panel::OnClickPack(int index) {
 	Empty("Details/List");
 	for (const Goods &goods : GoodsOn(index)) {
 		NodeRef entry = AddEntry("Details/List", goods.id);
-		Put(entry, "Icon", IconOf(goods) ? IconOf(goods) : RecommendModule::GetSprite(goods.type, goods.id));
+		Put(entry, "Icon", PictureOf(goods) ? PictureOf(goods) : RecommendModule::GetSprite(goods.type, goods.id));
 		Put(entry, "Name", DescFormat::GetDesc(goods.name));
 		Tap(entry, "", [type = goods.type, id = goods.id] { OnClickGoods(type, id); });
 	}
 }
 
+bool LimitShopV3Panel::GoToShop(int shopType, int shopID) {
+	auto goods = Goods::Find(shopType, shopID);
+	auto tabs = goods ? TabsOf(*goods) : std::nullopt;
+	if (auto shop = tabs ? ::Open<ShopPanel>() : nullptr) shop->Init(tabs->first, tabs->second, shopID);
+	return tabs.has_value();
+}
+
 void LimitShopV3Panel::OnClickGoods(int type, int id) {
-	Goods goods = *Goods::Find(type, id);
-	if (auto [tab, subTab] = TabsOf(goods); tab) {
-		if (auto shop = ::Open<ShopPanel>()) shop->Init(tab, subTab, id);
-	} else if (auto items = ShopModule::GetShopDrop(type, id); !items.empty()) {
-		if (auto list = ::Open<ShowRewardPanel>()) list->Init(DescFormat::GetDesc(goods.name), items, 0, "", nullptr);
-	}
+	if (GoToShop(type, id) || type == ShopType::FirstPay || type == ShopType::LimitTime) return;
+	auto items = ShopModule::GetShopDrop(type, id);
+	if (auto list = items.empty() ? nullptr : ::Open<ShowRewardPanel>())
+		list->Init(ShopModule::GetShopName(type, id), items, 0, "", nullptr);
 }

@@ -10,9 +10,13 @@ public:
 	void FirstFrame() override;
 	void Frame() override;
 	void InitContent();
+	/// Shows the goods where the mall sells them; false when it does not.
+	static bool GoToShop(int shopType, int shopID);
 
 private:
+	void InitShop();
 	void AddPage(int index);
+	void SetTime(const std::string &time);
 	void OnClickBuy(int index);
 	void OnClickPack(int index);
 	static void OnClickGoods(int type, int id);

@@ -1,9 +1,9 @@
 #include "game/shop/mall/limited/LimitStorePanel.h"
 
 #include "engine/base/Texts.h"
+#include "engine/scene/Clock.h"
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
-#include "game/app/text/DescFormat.h"
 #include "game/items/PropInfo.h"
 #include "game/items/rewards/RewardList.h"
 #include "game/save/Records.h"
@@ -16,12 +16,12 @@
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
 #include "game/ui/dialogs/LongHintPanel.h"
-#include "tables/limited_time_shop_treasure_chest.h"
+#include "game/ui/effects/UIGray.h"
 
 COMPONENT_NAME(LimitStorePanel)
 
 namespace {
-enum Texts { Left = 3160, NewGoodsIn = 3165, Help = 3185, SoldOut = 6308, Fold = 6309 };
+enum Texts { OneMoment = 1294, Left = 3160, NewGoodsIn = 3165, Help = 3185, SoldOut = 6308, Fold = 6309 };
 constexpr int Chests = 5;
 
 NewLimitStoreData &Store() { return NewLimitStoreData::OfGame(); }
@@ -44,32 +44,46 @@ void LimitStorePanel::Created() {
 }
 
 void LimitStorePanel::FirstFrame() {
+	Loading();
 	NewLimitStoreData::UpdateRequest(nullptr, [] {
 		if (Me) Me->InitChest();
 	});
 }
 
-void LimitStorePanel::Frame() { SetText("Content/Countdown", Word(NewGoodsIn) + Store().GetChestUpdateTime()); }
+void LimitStorePanel::Loading() {
+	loadingSince = Clock::Real();
+	At("LoadingPanel")->Show(true);
+	At("Content")->Show(false);
+}
+
+void LimitStorePanel::Frame() {
+	constexpr double DotTime = 0.5;
+	constexpr int MostDots = 5;
+	int dots = int((Clock::Real() - loadingSince) / DotTime) % (MostDots + 1);
+	SetText("LoadingPanel", Word(OneMoment) + std::string(dots, '.'));
+	SetText("Content/Countdown", Word(NewGoodsIn) + Store().GetChestUpdateTime());
+}
 
 void LimitStorePanel::InitChest() {
 	At("LoadingPanel")->Show(false);
 	At("Content")->Show(true);
 	Empty("Content/List");
-	for (int type = 1; type <= Chests; type++) {
-		int id = NewLimitStoreData::GetChestIDByType(type);
-		if (!id) continue;
-		NodeRef card = AddEntry("Content/List", id);
-		Purchase chest = *Purchase::Of(ShopType::Chest, id);
-		int left = Store().GetChestInventory(id);
-		Put(card, "Name", chest.name);
-		Put(card, "Icon", PictureOf(id));
-		Put(card, "Before",
-		    Format("{0}{1}/{2}", Word(Left), left, CSV::limited_time_shop_treasure_chest::Get(id)->limit_times()));
-		Put(card, "Buy/Text", left ? chest.PriceText() : Word(SoldOut));
-		for (const char *button : {"Buy", "Icon"}) {
-			card->Find<Button>(button)->usable = left > 0;
-			Tap(card, button, [this, id] { InitChestDataUI(id); });
-		}
+	for (int type = 1; type <= Chests; type++)
+		if (int id = NewLimitStoreData::GetChestIDByType(type)) AddChest(id);
+}
+
+void LimitStorePanel::AddChest(int id) {
+	NodeRef card = AddEntry("Content/List", id);
+	Purchase chest = *Purchase::Of(ShopType::Chest, id);
+	int left = Store().GetChestInventory(id);
+	Put(card, "Name", chest.name);
+	Put(card, "Icon", PictureOf(id));
+	if (left == 0) card->At("Icon")->Add<UIGray>();
+	Put(card, "Before", Format("{0}{1}/{2}", Word(Left), left, NewLimitStoreData::GetChestLimitNum(id)));
+	Put(card, "Buy/Text", left ? chest.PriceText() : Word(SoldOut));
+	for (const char *button : {"Buy", "Icon"}) {
+		card->Find<Button>(button)->usable = left > 0;
+		Tap(card, button, [this, id] { InitChestDataUI(id); });
 	}
 }
 
@@ -78,8 +92,7 @@ void LimitStorePanel::InitChestDataUI(int ChestID) {
 	At("ChestDataUI")->Show(true);
 	Put(node, "ChestDataUI/Chest", PictureOf(ChestID));
 	SetText("ChestDataUI/Title", chest.name);
-	SetText("ChestDataUI/Desc",
-	        DescFormat::GetDesc(CSV::limited_time_shop_treasure_chest::Get(ChestID)->discounts_desc()));
+	SetText("ChestDataUI/Desc", NewLimitStoreData::GetDiscountsDesc(ChestID));
 	SetText("ChestDataUI/Buy/Text", chest.PriceText());
 	PreviewSwitchMultiple = 0;
 	OnClickChestPreviewSwitch();

@@ -13,10 +13,13 @@ public:
 	void OnCloseChestDataUI();
 
 private:
+	void Loading();
 	void InitChest();
+	void AddChest(int id);
 	void InitChestDataUI(int ChestID);
 	void OnClickChestPreviewSwitch();
 	void OnClickBuy();
 
 	int PreviewChestID = 0, PreviewSwitchMultiple = 0;
+	double loadingSince = 0; ///< real seconds
 };

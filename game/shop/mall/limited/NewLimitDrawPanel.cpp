@@ -27,10 +27,8 @@ NewLimitStoreData &Store() { return NewLimitStoreData::OfGame(); }
 
 /// The big prize first.
 std::vector<int> ChoosableSlots() {
-	std::vector<int> slots, types = Store().GetSlotTypes();
-	for (int wanted : {NewLimitStoreData::BigPrize, NewLimitStoreData::Chosen})
-		for (int slot = 0; slot < int(types.size()); slot++)
-			if (types[slot] == wanted) slots.push_back(slot);
+	std::vector<int> slots = Store().GetChoosePrizeIndex();
+	if (Store().GetBigPrizeIndex() >= 0) slots.insert(slots.begin(), Store().GetBigPrizeIndex());
 	return slots;
 }
 } // namespace
@@ -130,5 +128,6 @@ Task NewLimitDrawPanel::WaitDraw(int target) {
 		step();
 	}
 	IsDrawing = false;
+	co_await RealSeconds(Last);
 	if (prize) DropModule::ShowHint(prize->Type, prize->ID, prize->Num);
 }

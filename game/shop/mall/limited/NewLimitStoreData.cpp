@@ -60,6 +60,14 @@ const Chest *FindChest(int id) {
 	return chest;
 }
 
+std::vector<int> SortedMultiples(int id) {
+	std::vector<int> all;
+	if (const Chest *chest = FindChest(id))
+		for (int one : chest->multiple()) all.push_back(one);
+	std::ranges::sort(all);
+	return all;
+}
+
 int DropOf(int id, int multiple) {
 	int drop = 0;
 	if (const Chest *chest = FindChest(id))
@@ -71,8 +79,7 @@ int DropOf(int id, int multiple) {
 std::string Countdown(int lastDay) {
 	int days = lastDay - TimeFormat::GetNowDay();
 	if (days < 0) return TimeFormat::GetTimeFormat_2(0, "时分秒", "");
-	return AsText(days) + Word(Days) +
-	       TimeFormat::GetTimeFormat_2(Day - int64_t(TimeFormat::GetNowSecondsTime()) % Day, "时分秒", "");
+	return AsText(days) + Word(Days) + NewLimitStoreData::GetDayRemainingTime();
 }
 
 int WheelDays() {
@@ -81,8 +88,18 @@ int WheelDays() {
 }
 
 void SellOutFreeChest(NewLimitStoreData &store) {
-	if (const Chest *chest = FindChest(store.freeGiftPackID))
-		store.StoreProducts[AsText(chest->id())] = chest->limit_times();
+	store.StoreProducts[AsText(store.freeGiftPackID)] = store.GetChestLimitNum(store.freeGiftPackID);
+}
+
+/// Of the free chest.
+void TakeRefusal(const Json &answer) {
+	told->storeUpdateDay = answer["storeUpdateDay"].Int(told->storeUpdateDay);
+	told->freeState = answer["freeState"].Int(told->freeState);
+	NewLimitStoreData::OfGame().ResetByTime();
+	if (CodeOf(answer) == OtherPeriod) Toast(HasChanged);
+	if (CodeOf(answer) != TakenAlready) return;
+	SellOutFreeChest(NewLimitStoreData::OfGame());
+	Toast(SoldOut);
 }
 
 } // namespace
@@ -143,13 +160,17 @@ void NewLimitStoreData::QueryTokens(Action callback) {
 }
 
 void NewLimitStoreData::ResetByTime() {
-	if (StoreUpdateDay != told->storeUpdateDay) StoreProducts.Clear();
+	if (StoreUpdateDay != told->storeUpdateDay) ResetStore();
 	StoreUpdateDay = told->storeUpdateDay;
 	if (told->freeState != 0) SellOutFreeChest(*this);
 
 	int today = TimeFormat::GetNowDay();
 	if (CSV::time_limited_store_lottery::Find(PrizePoolID) && today - PrizePoolUpdateDay <= WheelDays()) return;
 	PrizePoolUpdateDay = today;
+	ResetPrizePool();
+}
+
+void NewLimitStoreData::ResetPrizePool() {
 	BigPrizeTimes = 0;
 	PrizePoolChooseDic.Clear();
 	PrizePoolRecords.Clear();
@@ -157,10 +178,14 @@ void NewLimitStoreData::ResetByTime() {
 }
 
 void NewLimitStoreData::InitStage() {
-	if (newLimitStoreData_V3->stage < 0 || stage == newLimitStoreData_V3->stage)
-		return; // without an offer nothing is known
+	bool isKnown = newLimitStoreData_V3->stage >= 0;
+	if (!isKnown || stage == newLimitStoreData_V3->stage) return;
 	stage = newLimitStoreData_V3->stage;
 	purchasedIndexList.clear();
+}
+
+std::string NewLimitStoreData::GetDayRemainingTime() {
+	return TimeFormat::GetTimeFormat_2(Day - int64_t(TimeFormat::GetNowSecondsTime()) % Day, "时分秒", "");
 }
 
 std::string NewLimitStoreData::GetStoreUpdateTime() const { return Countdown(StoreUpdateDay + told->refresh_time); }
@@ -175,20 +200,32 @@ int NewLimitStoreData::GetChestIDByType(int Type) {
 	return 0;
 }
 
+int NewLimitStoreData::GetChestPrice(int ID) { return FindChest(ID) ? FindChest(ID)->price() : 0; }
+int NewLimitStoreData::GetChestLimitNum(int ID) { return FindChest(ID) ? FindChest(ID)->limit_times() : 0; }
+int NewLimitStoreData::GetChestDropIDNum(int ID) {
+	return FindChest(ID) ? FindChest(ID)->treasure_chestid().size() : 0;
+}
+
+std::string NewLimitStoreData::GetDiscountsDesc(int ID) {
+	return FindChest(ID) ? DescFormat::GetDesc(FindChest(ID)->discounts_desc()) : "";
+}
+
 int NewLimitStoreData::GetChestInventory(int ID) const {
-	const Chest *chest = FindChest(ID);
 	const int *bought = StoreProducts.Find(AsText(ID));
-	return chest ? NumFormat::Count(int64_t(chest->limit_times()) - (bought ? *bought : 0)) : 0;
+	return NumFormat::Count(int64_t(GetChestLimitNum(ID)) - (bought ? *bought : 0));
+}
+
+void NewLimitStoreData::AddBuyRecords(int ProductID) { StoreProducts[AsText(ProductID)]++; }
+
+int NewLimitStoreData::GetMaxMultiple(int ID) {
+	std::vector<int> all = SortedMultiples(ID);
+	return all.empty() ? 0 : all.back();
 }
 
 int NewLimitStoreData::GetNextMultiple(int ID, int multiple) {
-	const Chest *chest = FindChest(ID);
-	if (!chest || chest->multiple().empty()) return 0;
-	std::vector<int> all;
-	for (int one : chest->multiple()) all.push_back(one);
-	std::ranges::sort(all);
-	auto next = std::ranges::upper_bound(all, multiple);
-	return next == all.end() ? all[0] : *next;
+	std::vector<int> all = SortedMultiples(ID);
+	if (all.empty()) return 0;
+	return multiple >= GetMaxMultiple(ID) ? all[0] : *std::ranges::upper_bound(all, multiple);
 }
 
 Records<PropInfo> NewLimitStoreData::GetChestPreviewByID(int ID, int multiple) {
@@ -205,7 +242,7 @@ bool NewLimitStoreData::OpenChest(int ID, int multiple, int diamonds) {
 	DropModule::AddDropProp(items, true, 1);
 	NavigationOrder = NumFormat::Sum(NavigationOrder, FindChest(ID)->ling());
 	ResetByTime();
-	StoreProducts[AsText(ID)]++;
+	AddBuyRecords(ID);
 	if (auto reward = Open<LimitChestRewardPanel>()) reward->Init(items, multiple);
 	return true;
 }
@@ -220,30 +257,26 @@ void NewLimitStoreData::BuyChest(int ID) {
 	                                             Format("{0}倍_{1}钻石", multiple, diamonds));
 }
 
+void NewLimitStoreData::BuyFreeChest(int ID, const Json &data) {
+	int multiple = data["multiple"].Int(), diamonds = data["adddiamonds"].Int();
+	told->storeUpdateDay = data["storeupdateday"].Int(told->storeUpdateDay);
+	RecordModule::AddRecord(RecordModule::RecordGroupName::新限时商店,
+	                        Format("{0}_免费_{1}_{2}", ID, multiple, diamonds));
+	OfGame().OpenChest(ID, multiple, diamonds);
+	told->freeState = data["freestate"].Int();
+	TalkingDataMoudle::GameMonitorByKeyValuePair(Event, "购买免费礼包", Format("{0}倍_{1}钻石", multiple, diamonds));
+	PurchaseDropModule::SaveNow();
+}
+
 void NewLimitStoreData::BuyFreeRandomMultipleGiftPack(int id, Action answered) {
 	if (told->freeState != 0) return Toast(Words::BoughtAll);
-	auto take = [id](const Json &data) {
-		int multiple = data["multiple"].Int(), diamonds = data["adddiamonds"].Int();
-		told->storeUpdateDay = data["storeupdateday"].Int(told->storeUpdateDay);
-		RecordModule::AddRecord(RecordModule::RecordGroupName::新限时商店,
-		                        Format("{0}_免费_{1}_{2}", id, multiple, diamonds));
-		OfGame().OpenChest(id, multiple, diamonds);
-		told->freeState = data["freestate"].Int();
-		TalkingDataMoudle::GameMonitorByKeyValuePair(Event, "购买免费礼包",
-		                                             Format("{0}倍_{1}钻石", multiple, diamonds));
-		PurchaseDropModule::SaveNow();
-	};
-	auto refused = [](const Json &answer) {
-		told->storeUpdateDay = answer["storeUpdateDay"].Int(told->storeUpdateDay);
-		told->freeState = answer["freeState"].Int(told->freeState);
-		OfGame().ResetByTime();
-		if (CodeOf(answer) == OtherPeriod) Toast(HasChanged);
-		if (CodeOf(answer) == TakenAlready) SellOutFreeChest(OfGame()), Toast(SoldOut);
-	};
 	Json request = Payload::Filler().Set("goodsID", Goods::ProductKey(ShopType::Chest, id));
 	ServicesDataMethod::BuyFreeRandomMultipleGiftPack(Payload::Encipher(request), [=](const Json &answer) {
 		Json data = Payload::Decipher(answer["resData"].Text());
-		CodeOf(answer) == Codes::Done &&data.Has("multiple") ? take(data) : refused(answer);
+		if (CodeOf(answer) == Codes::Done && data.Has("multiple"))
+			BuyFreeChest(id, data);
+		else
+			TakeRefusal(answer);
 		if (answered) answered();
 	});
 }

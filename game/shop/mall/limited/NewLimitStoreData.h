@@ -47,6 +47,7 @@ public:
 	void ResetByTime();
 	void InitStage();
 
+	static std::string GetDayRemainingTime();
 	std::string GetStoreUpdateTime() const;
 	std::string GetChestUpdateTime() const;
 	std::string GetDrawUpdateTime() const;
@@ -54,6 +55,11 @@ public:
 	// Chests
 
 	static int GetChestIDByType(int Type);
+	static int GetChestPrice(int ID);
+	static int GetChestLimitNum(int ID);
+	static std::string GetDiscountsDesc(int ID);
+	static int GetMaxMultiple(int ID);
+	static int GetChestDropIDNum(int ID);
 	int GetChestInventory(int ID) const;
 	/// The next larger one; after the largest, and after 0, the smallest.
 	static int GetNextMultiple(int ID, int multiple);
@@ -65,6 +71,9 @@ public:
 	// The wheel (Wheel.cpp)
 
 	std::vector<int> GetSlotTypes() const;
+	int GetBigPrizeIndex() const; ///< -1 on a wheel without one
+	/// The other slots whose prizes the player picks.
+	std::vector<int> GetChoosePrizeIndex() const;
 	/// What the player can pick for a slot.
 	Records<PropInfo> GetOptions(int slot) const;
 	int GetChooseIndex(int slot) const;
@@ -76,8 +85,16 @@ public:
 	static void Draw(std::function<void(int slot)> drawn);
 	/// The slot of the next draw.
 	int PrizeDraw();
+	/// Wins on the present wheel: of the big prize, and all.
+	int DrawBigPrizeTimes() const;
+	int GetDrawTimes() const;
 
 private:
+	static void BuyFreeChest(int ID, const Json &data);
 	bool OpenChest(int ID, int multiple, int diamonds);
+	void ResetStore() { StoreProducts.Clear(); }
+	void AddBuyRecords(int ProductID);
+	void ResetPrizePool();
 	void GetDrawReward(int slot);
+	void AddPrizeDrawRecord(int slot);
 };

@@ -41,6 +41,19 @@ std::vector<int> NewLimitStoreData::GetSlotTypes() const {
 	return types;
 }
 
+int NewLimitStoreData::GetBigPrizeIndex() const {
+	std::vector<int> types = GetSlotTypes();
+	auto big = std::ranges::find(types, BigPrize);
+	return big == types.end() ? -1 : int(big - types.begin());
+}
+
+std::vector<int> NewLimitStoreData::GetChoosePrizeIndex() const {
+	std::vector<int> slots, types = GetSlotTypes();
+	for (int slot = 0; slot < int(types.size()); slot++)
+		if (types[slot] == Chosen) slots.push_back(slot);
+	return slots;
+}
+
 Records<PropInfo> NewLimitStoreData::GetOptions(int slot) const {
 	const Wheel *wheel = Wheel::Find(PrizePoolID);
 	if (!wheel) return {};
@@ -77,21 +90,34 @@ bool NewLimitStoreData::IsCanDraw() const {
 int NewLimitStoreData::PrizeDraw() {
 	const Wheel *wheel = Wheel::Get(PrizePoolID);
 	if (!wheel) return -1;
-	std::vector<int> types = GetSlotTypes();
 	BigPrizeTimes = NumFormat::Sum(BigPrizeTimes, 1);
-	if (auto big = std::ranges::find(types, BigPrize); big != types.end() && BigPrizeTimes >= wheel->guaranteed())
-		return int(big - types.begin());
+	if (GetBigPrizeIndex() >= 0 && BigPrizeTimes >= wheel->guaranteed()) return GetBigPrizeIndex();
 	int roll = RandomUtil::Range(0, AllChances);
-	for (int slot = 0; slot < int(types.size()); slot++)
+	for (int slot = 0; slot < wheel->type_of_slot_props().size(); slot++)
 		if ((roll -= wheel->probability()[slot]) < 0) return slot;
 	return 0;
+}
+
+void NewLimitStoreData::AddPrizeDrawRecord(int slot) {
+	PrizePoolRecords[AsText(slot)]++;
+	if (slot == GetBigPrizeIndex()) BigPrizeTimes = 0;
+}
+
+int NewLimitStoreData::DrawBigPrizeTimes() const {
+	const int *wins = PrizePoolRecords.Find(AsText(GetBigPrizeIndex()));
+	return wins ? *wins : 0;
+}
+
+int NewLimitStoreData::GetDrawTimes() const {
+	int sum = 0;
+	for (const auto &[slot, wins] : PrizePoolRecords) sum = NumFormat::Sum(sum, wins);
+	return sum;
 }
 
 void NewLimitStoreData::GetDrawReward(int slot) {
 	auto prize = GetSlotProp(slot);
 	if (!prize) return;
-	PrizePoolRecords[AsText(slot)]++;
-	if (GetSlotTypes()[slot] == BigPrize) BigPrizeTimes = 0;
+	AddPrizeDrawRecord(slot);
 	DropModule::AddDropProp(prize->Type, prize->ID, prize->Num, DropPropWay::其他);
 	TalkingDataMoudle::GameMonitorByKeyValuePair(
 	    "新限时商店", "抽奖", Format("{0}_{1}", slot, PropModule::GetPropName(prize->Type, prize->ID)));

@@ -22,8 +22,6 @@
 #include "tables/system_mall_appear_def.h"
 #include "tables/system_mall_function_def.h"
 
-#include <algorithm>
-
 using namespace ShopRecords;
 
 namespace {
@@ -48,20 +46,18 @@ enum Access { MoneyOnly, Earned, Gold, Diamonds };
 
 using Look = CSV::system_mall_appear_def;
 
-bool WasGotOtherwise(int id) {
-	return std::ranges::any_of(GameShop().OtherWayshopInfoList, [id](auto &shop) {
-		return shop->ShopType == ShopType::Appearance && shop->ShopID == id;
-	});
-}
+bool IsHaveSameShop(int id) { return PurchaseDropModule::IsHaveSameShopByOtherWay(ShopType::Appearance, id); }
 
 /// For gold or diamonds a look belongs to the present game alone.
-void BuyOtherwise(const Look &look, const Purchase &price) {
-	auto unlock = [&look] {
-		DropModule::OtherWayBuyDrop(DropModule::AnalysisDrop(look.drop_id(), 1, 0));
-		GameShop().OtherWayshopInfoList.push_back(
-		    std::make_shared<ShoppingInformation>(ShoppingInformation{ShopType::Appearance, look.id()}));
-		if (ShopPanel::Me) ShopPanel::Me->ResetShopInfo();
-	};
+void UpdateOtherWayBuyState(const Look &look) {
+	DropModule::OtherWayBuyDrop(DropModule::AnalysisDrop(look.drop_id(), 1, 0));
+	GameShop().OtherWayshopInfoList.push_back(
+	    std::make_shared<ShoppingInformation>(ShoppingInformation{ShopType::Appearance, look.id()}));
+	if (ShopPanel::Me) ShopPanel::Me->ResetShopInfo();
+}
+
+void OnClickOtherWayBuyTrue(const Look &look, const Purchase &price) {
+	auto unlock = [&look] { UpdateOtherWayBuyState(look); };
 	if (!price.CheckFunds(false)) return;
 	if (price.priceType == PriceType::Diamonds) return Purchase::PayDiamonds(price.price, "钻石临时购买商品", unlock);
 	BackpackModule::DeleteProp(price.item, price.price);
@@ -73,7 +69,7 @@ void BuyOtherwise(const Look &look, const Purchase &price) {
 class AppearancePage : public MallPage {
 public:
 	void Created() override {
-		OnClick("Detail/Buy", &AppearancePage::OnClickBuy);
+		OnClick("Detail/Buy", &AppearancePage::OnClickBuySHAPE);
 		OnClick("Detail/OtherWay", &AppearancePage::OnClickOtherWay);
 	}
 
@@ -87,12 +83,13 @@ public:
 			for (const Look &row : Look::ms_table)
 				if (row.goods_type() == subTab) ids.push_back(row.id());
 		}
-		OfferRecovery(true);
 		ListGoods(Type(), ids);
 		for (int id : ids)
-			if (Type() == ShopType::Appearance && Look::Get(id)->price() < 1)
-				At(Format("List/Viewport/Content/{0}/Price", id))->Show(false);
+			if (Type() == ShopType::Appearance && Look::Get(id)->price() < 1) EntryOf(id)->At("Price")->Show(false);
+		At("AboutLooks")->Show(Type() == ShopType::Appearance);
 	}
+
+	bool OffersRecovery() const override { return true; }
 
 private:
 	int Type() const { return tab == ShopPanel::Functions ? ShopType::Function : ShopType::Appearance; }
@@ -113,7 +110,7 @@ private:
 	}
 
 	static std::string OtherWayText(const Look &look) {
-		if (WasGotOtherwise(look.id())) return Word(Owned);
+		if (IsHaveSameShop(look.id())) return Word(Owned);
 		int access = look.access_type();
 		return Format(Word(access == Earned     ? EarnIt
 		                   : access == Gold     ? ForGold
@@ -122,11 +119,11 @@ private:
 		              look.access());
 	}
 
-	void OnClickBuy() {
+	void OnClickBuySHAPE() {
 		auto goods = Goods::Find(Type(), chosen);
 		if (!goods || !Stock::Of(*goods).Check(1)) return;
-		auto confirm = [purchase = *Purchase::Of(Type(), chosen)] { ShopPanel::Confirm(purchase); };
-		if (ChosenLook() && WasGotOtherwise(chosen))
+		auto confirm = [purchase = *Purchase::Of(Type(), chosen)] { ShopPanel::InitConfirmedUI(purchase); };
+		if (ChosenLook() && IsHaveSameShop(chosen))
 			Ask(Word(Words::Note), Word(BuyAgain) + "\n" + Word(NothingExtra), confirm);
 		else
 			confirm();
@@ -135,14 +132,13 @@ private:
 	void OnClickOtherWay() {
 		const Look *look = ChosenLook();
 		if (!look) return;
-		if (look->access_type() == Earned) return TellAchievement(look->access());
+		if (look->access_type() == Earned) return InitAchievementUI(look->access());
 		if (look->access_type() > Diamonds)
 			return Ask(Word(WhereToFind), Word(SeeTheWheel), [] {
 				Open<DayAndWeekTaskPanel>();
 				Open<TurntablePanel>();
 			});
-		if (WasGotOtherwise(chosen) || PurchaseDropModule::GetBuyNum(Type(), chosen) > 0)
-			return Toast(Words::BoughtAll);
+		if (IsHaveSameShop(chosen) || PurchaseDropModule::GetBuyNum(Type(), chosen) > 0) return Toast(Words::BoughtAll);
 		bool isGold = look->access_type() == Gold;
 		Purchase price{Type(),
 		               chosen,
@@ -152,10 +148,10 @@ private:
 		               look->access(),
 		               isGold ? Items::Gold : Items::Diamond};
 		Ask(Word(Words::Note), price.Question() + "\n\n" + InRed(Word(ThisGameOnly)),
-		    [look, price] { BuyOtherwise(*look, price); });
+		    [look, price] { OnClickOtherWayBuyTrue(*look, price); });
 	}
 
-	static void TellAchievement(int id) {
+	static void InitAchievementUI(int id) {
 		if (auto *row = CSV::achievement_start_game_def::Get(id))
 			Tell(Word(ByAchievement), Format("{0}{1}\n{2}\n\n{3}", Word(Achievement), DescFormat::GetDesc(row->name()),
 			                                 DescFormat::GetDesc(row->desc()), Word(ComesByItself)));

@@ -4,6 +4,7 @@
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/app/text/DescFormat.h"
+#include "game/items/PropType.h"
 #include "game/shop/Goods.h"
 #include "game/shop/ShopRecords.h"
 #include "game/shop/delivery/Purchase.h"
@@ -11,6 +12,7 @@
 #include "game/shop/mall/ShopPanel.h"
 #include "game/shop/mall/pages/MallPage.h"
 #include "game/ui/Toast.h"
+#include "game/units/HeroInfo.h"
 #include "tables/diamond_save_def.h"
 #include "tables/system_vip_function_def.h"
 
@@ -35,17 +37,13 @@ public:
 	void Created() override {
 		OnClick("Claim", [this] { VIPGift::Claim(Refreshing(this)); });
 		OnClick("Buy", [] {
-			if (auto card = Purchase::Of(ShopType::VIP, VIPGift::Card)) ShopPanel::Confirm(*card);
+			if (auto card = Purchase::Of(ShopType::VIP, VIPGift::Card)) ShopPanel::InitConfirmedUI(*card);
 		});
 	}
 
 	/// The gift comes back at midnight.
 	void Frame() override {
-		constexpr int HadToday = 1354, Today = 1355;
-		auto *card = CSV::system_vip_function_def::Find(VIPGift::Card);
-		if (card)
-			SetText("Gift", VIPGift::IsDue() ? Format("{0} {1}", Word(Today), card->diamond_drop()) + Word(DiamondUnit)
-			                                 : Word(HadToday));
+		if (wasDue != VIPGift::IsDue()) Refresh();
 	}
 
 	void Refresh() override {
@@ -62,10 +60,31 @@ public:
 		SetText("Buy/Text", Purchase::Of(ShopType::VIP, VIPGift::Card)->PriceText());
 		At("Buy")->Show(!isOwned);
 		for (const char *part : {"Owned", "Claim", "Gift"}) At(part)->Show(isOwned);
+		SetText("Note", Word(PleaseNote) + Word(Words::Colon) + Word(InAllGames));
+		ShowHeads();
+		ShowGift(*card);
 	}
 
 private:
-	static constexpr int DiamondUnit = 447;
+	enum Texts { HadToday = 1354, Today = 1355, PleaseNote = 2973, InAllGames = 2974 };
+
+	/// Without the card's frame and with it.
+	void ShowHeads() {
+		constexpr int CardsFrame = 8;
+		for (const char *head : {"3/Plain", "3/Framed"})
+			Put(node, head, LoadSprite::GetRoleHeadSquare(PlayerData::GetHero()->ID));
+		Put(node, "3/Framed/Frame", LoadSprite::GetMaterialSprite(PropType::HeadFrame, CardsFrame, -1));
+	}
+
+	void ShowGift(const CSV::system_vip_function_def &card) {
+		wasDue = VIPGift::IsDue();
+		SetText("Gift/Text", Word(wasDue ? Today : HadToday));
+		Goods gift{.parts = Goods{.drop = card.daily_drop_id()}.Contents()};
+		gift.parts.insert(gift.parts.begin(), {Items::Diamond.type, Items::Diamond.id, card.diamond_drop()});
+		ShowContents("Gift/Contents", wasDue ? gift : Goods());
+	}
+
+	bool wasDue = false;
 };
 
 class PiggyBankPage : public MallPage {
@@ -74,7 +93,7 @@ public:
 		OnClick("Save", [this] { PiggyBank::Deposit(Refreshing(this)); });
 		OnClick("TakeOut", [this] { PiggyBank::TakeOut(Refreshing(this)); });
 		OnClick("Claim", [this] { PiggyBank::ClaimInterest(Refreshing(this)); });
-		OnClick("LvUp", OfferUpgrade);
+		OnClick("LvUp", OnClickLvUpPiggyBank);
 	}
 
 	void Refresh() override {
@@ -99,7 +118,7 @@ private:
 	static constexpr int UpgradedAlready = 1073;
 	static bool IsUpgraded() { return Account().functionAccess.IsBuyPiggyBankLvUp; }
 
-	static void OfferUpgrade() {
+	static void OnClickLvUpPiggyBank() {
 		if (IsUpgraded()) return Toast(UpgradedAlready);
 		auto *rules = CSV::diamond_save_def::Get(1);
 		if (auto upgrade = Purchase::Of(ShopType::Function, PiggyBank::Upgrade); upgrade && rules)

@@ -32,6 +32,7 @@ COMPONENT_NAME(GoodsPage)
 
 namespace {
 enum Texts {
+	OfThisGame = 410,
 	PayForAccess = 592,
 	OnlyOnce = 593,
 	Bought = 594,
@@ -47,7 +48,7 @@ constexpr int64_t Day = 86400;
 
 void GoodsPage::Created() {
 	OnClick("Refresh", &GoodsPage::OnClickRefresh);
-	Find<Counter>("Counter")->intercept = [this] { return AskForAccess(); };
+	Find<Counter>("Counter")->intercept = [this] { return InitBuyAccessUI(); };
 }
 
 bool GoodsPage::HasNews(int subTab) {
@@ -56,6 +57,8 @@ bool GoodsPage::HasNews(int subTab) {
 	return subTab == WeekList && !GameShop().IsLookWeekShop &&
 	       !ActivityRecord::GetWeekShopBuyTimes(ShopType::Diamond, WeeksSpecial);
 }
+
+int GoodsPage::Type() const { return tab == ShopPanel::Functions ? ShopType::Function : ShopType::Diamond; }
 
 bool GoodsPage::IsDrawn() const { return tab == ShopPanel::DiamondShop && (subTab == DayList || subTab == WeekList); }
 
@@ -80,15 +83,29 @@ std::vector<int> GoodsPage::Listed() {
 	return ids;
 }
 
+void GoodsPage::Select(int tab, int subTab, int goods) {
+	hadNews = tab == ShopPanel::DiamondShop && HasNews(subTab);
+	MallPage::Select(tab, subTab, goods);
+}
+
 void GoodsPage::Refresh() {
+	std::vector<int> ids = Listed();
+	ListGoods(Type(), ids);
 	At("Refresh")->Show(IsDrawn());
-	OfferRecovery(!IsDrawn());
-	ListGoods(tab == ShopPanel::Functions ? ShopType::Function : ShopType::Diamond, Listed());
+	At("Time")->Show(IsDrawn());
+	At("Note")->Show(Type() == ShopType::Function);
+	if (Type() != ShopType::Diamond) return;
+	for (int id : ids) {
+		Paint(EntryOf(id), AsText(CSV::system_mall_diamond_def::Get(id)->ui_color()));
+		bool isSpecial = id == DaysSpecial || id == WeeksSpecial;
+		EntryOf(id)->At("RedPoint")->Show(hadNews && isSpecial && !EntryOf(id)->At("SoldOut")->Shown());
+	}
 }
 
 void GoodsPage::ShowChosen() {
 	auto counter = Find<Counter>("Counter");
-	counter->Show(tab == ShopPanel::Functions ? ShopType::Function : ShopType::Diamond, chosen);
+	counter->Show(Type(), chosen);
+	if (IsDrawn()) counter->SetHint(Word(OfThisGame));
 	auto *row = tab == ShopPanel::Functions ? CSV::system_mall_function_def::Find(chosen) : nullptr;
 	if (!row) return;
 	counter->SetHint(row->buy_need_gold() < 1 ? DescFormat::GetDesc(row->function_desc())
@@ -102,7 +119,7 @@ int GoodsPage::AccessPrice() const {
 	return row && !Util::ArrayContain(Account().BuyAccessList, chosen) ? std::max(row->buy_need_gold(), 0) : 0;
 }
 
-bool GoodsPage::AskForAccess() {
+bool GoodsPage::InitBuyAccessUI() {
 	int gold = AccessPrice();
 	if (gold == 0) return false;
 	Ask(Word(Access), Format(Word(PayForAccess), gold) + "\n" + Word(OnlyOnce), [self = Ref(this), gold, id = chosen] {
@@ -126,7 +143,10 @@ void GoodsPage::OnClickRefresh() {
 }
 
 void GoodsPage::Frame() {
-	if (!IsDrawn()) return SetText("Time", "");
+	if (IsDrawn()) UpdateShopUpdateTime();
+}
+
+void GoodsPage::UpdateShopUpdateTime() {
 	// A clock that was put back must not hold the goods for longer.
 	int today = TimeFormat::GetNowDay(), &weekDay = GameInfoData::Me->weekActivityRecord->day;
 	GameShop().DayShopUpdateTime = std::min<double>(GameShop().DayShopUpdateTime, today);
@@ -135,6 +155,6 @@ void GoodsPage::Frame() {
 	ShopModule::UpdateWeekShop();
 	int daysToMonday = (7 - TimeFormat::GetNowWeeks()) % 7;
 	int64_t left = Day - int64_t(TimeFormat::GetNowSecondsTime()) % Day + (subTab == WeekList ? daysToMonday * Day : 0);
-	SetText("Time",
-	        Word(NewGoodsIn) + TimeFormat::GetTimeFormat_2(left, subTab == WeekList ? "日时分秒" : "时分秒", ""));
+	SetText("Time", Word(NewGoodsIn) + "\n" +
+	                    TimeFormat::GetTimeFormat_2(left, subTab == WeekList ? "日时分秒" : "时分秒", ""));
 }

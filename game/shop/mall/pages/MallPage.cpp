@@ -1,8 +1,7 @@
 #include "game/shop/mall/pages/MallPage.h"
 
+#include "engine/base/Texts.h"
 #include "game/app/Util.h"
-#include "game/login/channels/Channels.h"
-#include "game/save/FileSaveData.h"
 #include "game/shop/Goods.h"
 
 #include <algorithm>
@@ -33,11 +32,4 @@ void MallPage::ListGoods(int type, const std::vector<int> &ids) {
 	}(this, 1 - place));
 }
 
-void MallPage::OfferRecovery(bool isWanted) {
-	At("Recover")->Show(isWanted && FileSaveData::Me->Platform == "HUAWEI");
-	Tap(node, "Recover", [] {
-		if (!Android_Huawei::Me) return;
-		Android_Huawei::Me->ResumeBuying();
-		Android_Huawei::Me->ReissueShop();
-	});
-}
+NodeRef MallPage::EntryOf(int id) const { return At("List/Viewport/Content")->Child(AsText(id)); }

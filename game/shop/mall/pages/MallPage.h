@@ -6,15 +6,17 @@
 class MallPage : public ShopView {
 public:
 	/// With goods 0 it chooses the first that it lists.
-	void Select(int tab, int subTab, int goods);
+	virtual void Select(int tab, int subTab, int goods);
 	virtual void Refresh() {}
+	/// Whether it sells what a store can restore.
+	virtual bool OffersRecovery() const { return false; }
 
 protected:
 	/// Fills "List" with these goods, and chooses one of them.
 	void ListGoods(int type, const std::vector<int> &ids);
 	virtual void ShowChosen() {}
-	/// The button "Recover", which only one store has.
-	void OfferRecovery(bool isWanted);
+	/// Empty for goods that are not listed.
+	NodeRef EntryOf(int id) const;
 
 	int tab = 0, subTab = 0, chosen = 0;
 

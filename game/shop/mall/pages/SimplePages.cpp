@@ -1,4 +1,4 @@
-// The mall's pages that only list goods for the counter: packages, cave chests and top-ups.
+// The mall's pages without rules of their own: packages, cave chests, top-ups, and the way to the wheel.
 
 #include "engine/base/Texts.h"
 #include "game/app/Words.h"
@@ -9,6 +9,8 @@
 #include "game/shop/mall/Counter.h"
 #include "game/shop/mall/ShopPanel.h"
 #include "game/shop/mall/Stock.h"
+#include "game/shop/mall/limited/LimitStorePanel.h"
+#include "game/shop/mall/limited/NewLimitStoreData.h"
 #include "game/shop/mall/pages/MallPage.h"
 #include "game/tasks/ActivitiesModule.h"
 #include "tables/system_mall_package_def.h"
@@ -31,7 +33,7 @@ public:
 		}
 		for (auto *more : {&others, &soldOut}) pinned.insert(pinned.end(), more->begin(), more->end());
 		ListGoods(ShopType::Package, pinned);
-		for (int id : pinned) ShowBadge(*CSV::system_mall_package_def::Get(id));
+		for (int id : pinned) Decorate(*CSV::system_mall_package_def::Get(id));
 	}
 
 private:
@@ -42,15 +44,15 @@ private:
 		return row.show_type() == Always;
 	}
 
-	void ShowBadge(const CSV::system_mall_package_def &row) {
-		constexpr int GoodValue = 1611, Tenths = 6307;
-		NodeRef entry = At(Format("List/Viewport/Content/{0}", row.id()));
+	void Decorate(const CSV::system_mall_package_def &row) {
+		constexpr int Tenths = 6307, Whole = 10;
+		NodeRef entry = EntryOf(row.id());
+		Paint(entry, row.bkg_res() ? "Festive" : row.package_type() == 1 ? "Lasting" : "1");
 		if (entry->At("SoldOut")->Shown()) return;
-		bool isCheaper = row.discount() > 0 && row.discount() < 10;
+		bool isCheaper = row.discount() > 0 && row.discount() < Whole;
 		PutLabel(entry, "Discount",
-		         row.extra_res() ? Word(GoodValue)
-		         : isCheaper     ? Format(Word(Tenths), row.discount(), 100 - 10 * row.discount())
-		                         : "");
+		         isCheaper ? Format(Word(Tenths), row.discount(), 10 * (Whole - row.discount())) : "");
+		Put(entry, "Badge", row.extra_res() ? LoadSprite::GetPackageIcon(row.extra_res()) : nullptr);
 	}
 
 	void ShowChosen() override { Find<Counter>("Counter")->Show(ShopType::Package, chosen); }
@@ -59,7 +61,8 @@ private:
 class CaveChestPage : public MallPage {
 public:
 	void Refresh() override {
-		for (int chest : {101, 100}) Find<Counter>(AsText(chest))->Show(ShopType::Diamond, chest);
+		constexpr int Small = 101, Large = 100;
+		for (int chest : {Small, Large}) Find<Counter>(AsText(chest))->Show(ShopType::Diamond, chest);
 	}
 };
 
@@ -76,8 +79,19 @@ public:
 			Put(entry, "Extra", row.recharge_extra_num() ? Format("+{0}", row.recharge_extra_num()) : "");
 			Put(entry, "Buy/Text", purchase.PriceText());
 			entry->At("First")->Show(PurchaseDropModule::IsFirstBuyShop(ShopType::Recharge, row.id()));
-			Tap(entry, "Buy", [purchase] { ShopPanel::Confirm(purchase); });
+			Tap(entry, "Buy", [purchase] { ShopPanel::InitConfirmedUI(purchase); });
 		}
+	}
+};
+
+/// What is left of the limited stores when the way to the weekly shop is hidden: their clock, and the wheel.
+class StorePage : public MallPage {
+public:
+	void Created() override { OnClick("Draw", LimitStorePanel::OnClickDraw); }
+	void Refresh() override { NewLimitStoreData::OfGame().ResetByTime(); }
+	void Frame() override {
+		constexpr int NewGoodsIn = 405;
+		SetText("Time", Word(NewGoodsIn) + NewLimitStoreData::OfGame().GetStoreUpdateTime());
 	}
 };
 
@@ -86,3 +100,4 @@ public:
 COMPONENT_NAME(PackagePage)
 COMPONENT_NAME(CaveChestPage)
 COMPONENT_NAME(TopUpPage)
+COMPONENT_NAME(StorePage)

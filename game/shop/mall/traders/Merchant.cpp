@@ -32,6 +32,7 @@ enum Texts { Bought = 562 };
 constexpr int CardsShare = 105, FactorBeyond = 106; ///< rows of game_para
 constexpr int HidesWhatIsGone = 10000;              ///< shop
 constexpr int Exchanged = 206;                      ///< event of tasks
+constexpr int FirstExplorationMap = 100000, LastExplorationMap = 109999, FirstRewardRow = 303, LastRewardRow = 309;
 
 float Para(int id) {
 	auto *row = CSV::game_para::Get(id);
@@ -52,10 +53,11 @@ void Take(const Cost &cost) {
 void Give(const Merchant::Row &row, int count) {
 	int type = row.reward_auxiliary_type(), id = row.reward_auxiliary_id(), map = WorldRecords::Whereabouts().MapID;
 	OutBackpack &bag = GameInfoData::Me->outMapSystem->outBackpack;
-	if (map < 100000 || map > 109999)
+	bool isKeptAsReward = row.id() >= FirstRewardRow && row.id() <= LastRewardRow;
+	if (map < FirstExplorationMap || map > LastExplorationMap)
 		DropModule::AddDropProp(type, id, count, DropPropWay::兑换获取);
 	else if (auto item = PropModule::CreatProp(type, id, count))
-		row.id() >= 303 && row.id() <= 309 ? DropModule::Merge(bag.rewardPropList, *item) : bag.DropProp_OutMap(item);
+		isKeptAsReward ? DropModule::Merge(bag.rewardPropList, *item) : bag.DropProp_OutMap(item);
 	TaskbarModule::UpdateTaskbarState_Type3(type, id, count);
 }
 
@@ -77,12 +79,20 @@ void Merchant::UpdataShowBuyTimes() {
 
 std::vector<const Merchant::Row *> Merchant::Offers() const {
 	std::vector<const Row *> offers;
-	for (const Row &row : Row::ms_table) {
-		bool isGone =
-		    ShopID == HidesWhatIsGone && row.exchange_normal_time() >= 0 && CountOf(row) >= row.exchange_normal_time();
-		if (row.is_display() == 1 && row.exchange_normal_id() == ShopID && !isGone) offers.push_back(&row);
-	}
+	for (const Row &row : Row::ms_table)
+		if (row.is_display() == 1 && row.exchange_normal_id() == ShopID && IsShow(row)) offers.push_back(&row);
 	return offers;
+}
+
+bool Merchant::IsShow(const Row &row) const {
+	return ShopID != HidesWhatIsGone || row.exchange_normal_time() < 0 || CountOf(row) < row.exchange_normal_time();
+}
+
+/// By all his offers together.
+int Merchant::GetExchangeNum() const {
+	int used = 0;
+	for (const Row *offer : Offers()) used = NumFormat::Sum(used, CountOf(*offer));
+	return used;
 }
 
 int Merchant::CountOf(const Row &row) const {
@@ -98,8 +108,7 @@ int Merchant::Limit(const Row &row) const {
 
 int Merchant::Left(const Row &row) const {
 	if (Limit(row) < 0) return -1;
-	int64_t used = 0;
-	for (const Row *one : row.exchange_normal_type() == Pool ? Offers() : std::vector{&row}) used += CountOf(*one);
+	int64_t used = row.exchange_normal_type() == Pool ? GetExchangeNum() : CountOf(row);
 	return NumFormat::Count(Limit(row) - used);
 }
 

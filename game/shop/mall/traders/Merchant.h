@@ -32,5 +32,7 @@ struct Merchant {
 	void ResetExchangeNum();
 
 private:
+	bool IsShow(const Row &row) const;
+	int GetExchangeNum() const;
 	int CountOf(const Row &row) const;
 };

@@ -65,15 +65,17 @@ enum Texts {
 constexpr int ShopWithHelp = 1009, Lure = 3, LastAttribute = 35, LastDefence = 303;
 constexpr int64_t Day = 86400;
 
+/// Of a pet or a building: health, attacks and defences, what else counts in fights, and at home.
 std::string Sheet(const AttribRows &rows, int attackKind) {
+	constexpr int Attributes[] = {1, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13, 14, 15, 16, 17, 19, 20, 22, 23, 25, 35, 34};
+	constexpr int Chances[] = {17, 20, 23}; // the attribute after each tells how strong that hit is
+	constexpr int AttackKinds = 3;
 	std::vector<std::string> lines;
-	for (int id : {1, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13, 14, 15, 16, 17, 19, 20, 22, 23, 25, 35, 34})
+	for (int id : Attributes)
 		if (rows.value(id) > 0)
-			lines.push_back(id == 17 || id == 20 || id == 23 ? rows.Line(id, id + 1) : rows.Line(id));
-	lines.push_back(Word(AttackKind) + Word(Words::Colon) +
-	                Word(FirstAttackKind + (attackKind == 1   ? 0
-	                                        : attackKind == 2 ? 1
-	                                                          : 2)));
+			lines.push_back(std::ranges::count(Chances, id) ? rows.Line(id, id + 1) : rows.Line(id));
+	if (attackKind < 1 || attackKind > AttackKinds) attackKind = AttackKinds;
+	lines.push_back(Word(AttackKind) + Word(Words::Colon) + Word(FirstAttackKind + attackKind - 1));
 	return Join(lines, "\n");
 }
 
@@ -128,23 +130,29 @@ void WalkerBusinessmanPanel::Init(std::string title, Merchant trader) {
 	merchant.UpdataShowBuyTimes();
 	SetText("Title", std::move(title));
 	At("Help")->Show(merchant.ShopID == ShopWithHelp);
-	Empty("List");
-	auto offers = merchant.Offers();
-	for (const Merchant::Row *offer : offers) {
-		int type = offer->reward_auxiliary_type(), id = offer->reward_auxiliary_id();
-		NodeRef entry = AddEntry("List", offer->id());
-		PutIcon(entry, type, id, offer->reward_auxiliary_num());
-		Put(entry, "Name", PropModule::GetPropName(type, id));
-		Put(entry, "Kind",
-		    Word(Kind) + PropModule::GetPropTypeDesc(type) +
-		        (type == PropType::Pet ? " (" + PetData::GetPetTypeDesc(id) + ")" : ""));
-		Tap(entry, "", [this, offer] { Choose(*offer); });
-	}
-	At("Detail")->Show(!offers.empty());
-	if (!offers.empty()) Choose(*offers[0]);
+	InitLeft();
 }
 
-void WalkerBusinessmanPanel::Choose(const Merchant::Row &offer) {
+void WalkerBusinessmanPanel::InitLeft() {
+	Empty("List");
+	auto offers = merchant.Offers();
+	for (const Merchant::Row *offer : offers) CloneItem(*offer);
+	At("Detail")->Show(!offers.empty());
+	if (!offers.empty()) OnClickPropItem(*offers[0]);
+}
+
+void WalkerBusinessmanPanel::CloneItem(const Merchant::Row &offer) {
+	int type = offer.reward_auxiliary_type(), id = offer.reward_auxiliary_id();
+	NodeRef entry = AddEntry("List", offer.id());
+	PutIcon(entry, type, id, offer.reward_auxiliary_num());
+	Put(entry, "Name", PropModule::GetPropName(type, id));
+	Put(entry, "Kind",
+	    Word(Kind) + PropModule::GetPropTypeDesc(type) +
+	        (type == PropType::Pet ? " (" + PetData::GetPetTypeDesc(id) + ")" : ""));
+	Tap(entry, "", [this, &offer] { OnClickPropItem(offer); });
+}
+
+void WalkerBusinessmanPanel::OnClickPropItem(const Merchant::Row &offer) {
 	int type = offer.reward_auxiliary_type(), id = offer.reward_auxiliary_id();
 	chosen = &offer;
 	Mark("List", offer.id());
@@ -172,12 +180,20 @@ void WalkerBusinessmanPanel::Refresh() {
 	auto count = Find<CountControl>("Detail/Count");
 	count->SetRange(1, std::max(merchant.Most(*chosen), 1));
 	count->Set(count->CountInRange());
-	Costs price = merchant.Price(*chosen, count->Count());
+	InitMaterial(count->Count());
+	SetText("Detail/Limit", LimitText());
+	At("Detail/Reset")->Show(merchant.IsBeyondPool(*chosen));
+	LinkMonthCardState();
+}
+
+void WalkerBusinessmanPanel::InitMaterial(int times) {
+	Costs price = merchant.Price(*chosen, times);
 	auto materials = Find<CostList>("Detail/Material");
 	materials->Show(price);
 	for (int i = 0; i < int(price.size()); i++) materials->Line(i)->Show(price[i], Merchant::Owned(price[i]));
-	SetText("Detail/Limit", LimitText());
-	At("Detail/Reset")->Show(merchant.IsBeyondPool(*chosen));
+}
+
+void WalkerBusinessmanPanel::LinkMonthCardState() {
 	hadCard = *MonthCardManager::IsBuyMonthCard;
 	At("MonthCard")->Show(chosen->exchange_normal_type() == Merchant::Pool);
 	SetText("MonthCard/Text", Word(hadCard ? CardIncluded : MoreWithCard));
@@ -186,6 +202,10 @@ void WalkerBusinessmanPanel::Refresh() {
 void WalkerBusinessmanPanel::Frame() {
 	if (!chosen) return;
 	if (hadCard != *MonthCardManager::IsBuyMonthCard) Refresh();
+	WeekCountdown();
+}
+
+void WalkerBusinessmanPanel::WeekCountdown() {
 	int period = chosen->exchange_normal_type();
 	int days =
 	    period == Merchant::Monthly ? ActivitiesModule::GetNowMonthDayRemaining() : (7 - TimeFormat::GetNowWeeks()) % 7;

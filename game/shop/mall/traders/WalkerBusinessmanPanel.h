@@ -15,8 +15,13 @@ public:
 	void Init(std::string title, Merchant trader);
 
 private:
-	void Choose(const Merchant::Row &offer);
+	void OnClickPropItem(const Merchant::Row &offer);
+	void InitLeft();
+	void CloneItem(const Merchant::Row &offer);
 	void Refresh();
+	void InitMaterial(int times);
+	void LinkMonthCardState();
+	void WeekCountdown();
 	std::string LimitText() const;
 	void OnClickEx();
 	void OnClickReset();

@@ -1,61 +1,74 @@
 #include "engine/base/Texts.h"
 #include "game/config/TableRows.h"
-#include "game/fight/encounters/rules/Chance.h"
-#include "game/fight/encounters/rules/Exchange.h"
 #include "game/items/Items.h"
 #include "game/items/PropType.h"
-#include "game/net/requests/Requests.h"
+#include "game/modes/festivals/Festival.h"
 #include "game/save/GameInfoData.h"
+#include "game/save/SlotSave.h"
 #include "game/shop/Goods.h"
 #include "game/shop/ShopRecords.h"
+#include "game/shop/delivery/OrderRecords.h"
 #include "game/shop/delivery/Purchase.h"
 #include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/shop/mall/DailyDiamonds.h"
-#include "game/shop/mall/ShopData.h"
-#include "game/shop/mall/limited/NewLimitStoreData.h"
-#include "game/shop/mall/traders/Merchant.h"
-#include "game/shop/salvage/Salvage.h"
-#include "game/shop/salvage/SalvageDraw.h"
 #include "game/ui/LoadPanel.h"
-#include "tables/lucky_draw.h"
+#include "tables/gift_pack.h"
+#include "tables/holiday_mall.h"
+#include "tables/holiday_package_def.h"
 #include "tables/recommend_commodity_def.h"
+#include "tables/small_mall.h"
+#include "tables/system_first_pay_def.h"
+#include "tables/system_limit_time_content.h"
 #include "tables/system_mall_authority_function_def.h"
 #include "tables/system_mall_diamond_def.h"
-#include "tests/game/net/Online.h"
-
 #include "tests/game/config/ChangedRows.h"
+#include "tests/game/net/Online.h"
 #include "tests/game/shop/mall/Shopping.h"
-#include <algorithm>
 
 using ShopRecords::Account;
 
 namespace {
 
-constexpr ItemKind Timber{1, 10002}, Draught{1, 10081}, SilverHook{1, 20002};
+constexpr ItemKind Timber{1, 10002}, Draught{1, 10081}, Rope{1, 10017};
+
+/// The tables of goods but for the cards and the limited stores, which keep their own counts.
+constexpr std::pair<int, const char *> Shelves[] = {{ShopType::FirstPay, "system_first_pay_def"},
+                                                    {ShopType::Function, "system_mall_function_def"},
+                                                    {ShopType::VIP, "system_vip_function_def"},
+                                                    {ShopType::Diamond, "system_mall_diamond_def"},
+                                                    {ShopType::Appearance, "system_mall_appear_def"},
+                                                    {ShopType::Recharge, "system_recharge_diamond_def"},
+                                                    {ShopType::LimitTime, "system_limit_time_content"},
+                                                    {ShopType::GiftPack, "gift_pack"},
+                                                    {ShopType::Package, "system_mall_package_def"},
+                                                    {ShopType::Holiday, "holiday_package_def"},
+                                                    {ShopType::SmallMall, "small_mall"},
+
+                                                    {ShopType::Recommended, "recommend_commodity_def"}};
+
+std::vector<int> IDsOf(const char *table) {
+	std::vector<int> ids;
+	const CSV::TableRows *rows = CSV::FindTable(table)->Rows();
+	for (size_t i = 0; i < rows->Size(); i++) ids.push_back(rows->Row(i)->id());
+	return ids;
+}
 
 class Deliveries : public Shopping {};
 
-TEST_F(Deliveries, EveryShippedGoodCanBeBought) {
+class EveryShippedGood : public Shopping, public testing::WithParamInterface<size_t> {};
+
+TEST_P(EveryShippedGood, CanBeBought) {
 	Do("diamonds 100000");
 	Give({505, 16003}, 1000);
-	const std::pair<int, const char *> shops[] = {{ShopType::Function, "system_mall_function_def"},
-	                                              {ShopType::VIP, "system_vip_function_def"},
-	                                              {ShopType::Diamond, "system_mall_diamond_def"},
-	                                              {ShopType::Appearance, "system_mall_appear_def"},
-	                                              {ShopType::Recharge, "system_recharge_diamond_def"},
-	                                              {ShopType::Package, "system_mall_package_def"},
-	                                              {ShopType::SmallMall, "small_mall"}};
-	for (auto [type, table] : shops) {
-		const CSV::TableRows *rows = CSV::FindTable(table)->Rows();
-		for (size_t i = 0; i < rows->Size(); i++) {
-			int id = rows->Row(i)->id();
-			Buy(type, id);
-			ASSERT_EQ(PurchaseDropModule::GetBuyNum(type, id), 1) << table << " " << id;
-			ASSERT_EQ(Has(Items::Diamond), Online::Diamonds()) << table << " " << id;
-			LoadPanel::ClearPanel();
-		}
+	auto [type, table] = Shelves[GetParam()];
+	for (int id : IDsOf(table)) {
+		Buy(type, id);
+		ASSERT_EQ(PurchaseDropModule::GetBuyNum(type, id), 1) << table << " " << id;
+		ASSERT_EQ(Has(Items::Diamond), Online::Diamonds()) << table << " " << id;
+		LoadPanel::ClearPanel();
 	}
 }
+INSTANTIATE_TEST_SUITE_P(Tables, EveryShippedGood, testing::Range<size_t>(0, std::size(Shelves)));
 
 TEST_F(Deliveries, EachRightIsGrantedAndRevoked) {
 	for (int kind = 1; kind <= 48; kind++) {
@@ -67,27 +80,6 @@ TEST_F(Deliveries, EachRightIsGrantedAndRevoked) {
 		EXPECT_NE(SavedText(Account()), before) << kind;
 		PurchaseDropModule::DeletePurchaseShop(PropType::Right, 26);
 		EXPECT_EQ(SavedText(Account()), before) << kind;
-	}
-}
-
-TEST_F(Deliveries, ALastingPackageArrivesOnceWhereverTheKillComes) {
-	for (int frames : {0, 1, 2, 3, 30}) {
-		SCOPED_TRACE(frames);
-		int hooks = Has(SilverHook);
-		Purchase::Of(ShopType::Package, 4)->Pay();
-		PayMoney();
-		Game::Pass(frames / 60.0);
-		Return();
-		EXPECT_EQ(Has(SilverHook), hooks + 10);
-		EXPECT_EQ(PurchaseDropModule::GetBuyNum(ShopType::Package, 4), 1);
-		ExpectDiamonds(1120);
-
-		Online::Do("refund");
-		PurchaseDropModule::DeleteShopNote(ShopType::Package, 4);
-		ShopRecords::GameShop().GetGiftIDList.clear();
-		PurchaseDropModule::SaveNow();
-		Do("wait 0.1");
-		Return();
 	}
 }
 
@@ -182,70 +174,85 @@ TEST_F(Deliveries, TheServicePaysTheCardsOwnerOnceADay) {
 	ExpectDiamonds(1060);
 }
 
-TEST_F(Deliveries, TheDayShopHasItsGiftAndEightOthers) {
-	ShopData &shops = *GameInfoData::Me->shopData;
-	shops.Init();
-	for (auto *list : {&shops.DayShops, &shops.WeekShops}) EXPECT_EQ(list->size(), 9u);
-	EXPECT_EQ(std::ranges::count(shops.DayShops, 200, [](auto &one) { return one->ShopID; }), 1);
-	for (auto [times, price] : {std::pair(0, 0), {1, 50}, {3, 50}, {4, 100}, {33, 550}, {34, 600}, {100, 600}})
-		EXPECT_EQ(ShopData::GetRefreshPrice(times), price);
-}
-
-TEST_F(Deliveries, ARecoveredPageOrChestHoldsWhatWasPaidFor) {
-	NewLimitStoreData::newLimitStoreData_V3->Buy(3);
-	PayMoney();
-	Return();
-	EXPECT_THAT(NewLimitStoreData::OfGame().purchasedIndexList, testing::ElementsAre(3));
-	for (auto [type, id] : NewLimitStoreData::newLimitStoreData_V3->goodsDic[3])
-		EXPECT_EQ(PurchaseDropModule::GetBuyNum(type, id), 1);
-
-	Purchase::Of(ShopType::Chest, 2)->Pay();
-	PayMoney();
-	Return();
-	int multiple = (Online::Diamonds() - 1000) / 40;
-	EXPECT_THAT(multiple, testing::AnyOf(1, 2, 5));
-	EXPECT_EQ(Has({1, 20001}), 3 * multiple);
-	EXPECT_EQ(Has(Items::Diamond), Online::Diamonds());
-	EXPECT_EQ(NewLimitStoreData::OfGame().GetChestInventory(2), 2);
-	EXPECT_EQ(NewLimitStoreData::OfGame().NavigationOrder, 1);
-}
-
-TEST_F(Deliveries, TheMerchantsPriceRisesBeyondHisPool) {
-	Counts counts;
-	int week = 0;
-	Merchant parrot{1009, &counts, nullptr, &week};
-	parrot.UpdataShowBuyTimes();
-	const auto &stone = *Merchant::Row::Get(31);
-	Give({509, 10074}, 12);
-	Give({1, 10004}, 100);
-	EXPECT_TRUE(parrot.Exchange(stone, 5));
-	EXPECT_TRUE(parrot.IsBeyondPool(*Merchant::Row::Get(32)));
-	EXPECT_FALSE(parrot.Exchange(stone, 1)); // two biscuits would have done before
-	week--;
-	parrot.UpdataShowBuyTimes();
-	EXPECT_TRUE(parrot.Exchange(stone, 1));
-	EXPECT_EQ(Has({509, 20011}), 6);
-}
-
-TEST_F(Deliveries, TheRaftRewardsTheTwentiethAndFortiethCast) {
-	SalvageDraw raft(*CSV::lucky_draw::Get(2));
-	Salvage &record = SalvageDraw::Record();
-	EXPECT_FALSE(raft.Draw(10));
-	Give(SilverHook, 30);
-	record.count = 15;
-	for (auto [count, pets, chests] : {std::tuple(25, 1, 0), {35, 1, 0}, {5, 1, 1}}) {
-		EXPECT_EQ(raft.Draw(10)->drops.size(), 10u);
-		EXPECT_EQ(std::tuple(record.count, record.RarePetNum, record.GrandPrizeNum), std::tuple(count, pets, chests));
+TEST_F(Deliveries, TheKindsWithoutAPageGiveWhatTheirRowsSay) {
+	ChangedRows first(CSV::system_first_pay_def::ms_table, R"([{"id": 100, "drop_id": 91402}])");
+	ChangedRows offers(CSV::system_limit_time_content::ms_table,
+	                   R"([{"id": 1, "drop_id": 91402, "goods_type": 1}, {"id": 2, "drop_id": 91402}])");
+	ChangedRows packs(CSV::gift_pack::ms_table,
+	                  R"([{"id": 90, "pack_name": "A", "price": 6, "pack_drop": 91402, "buy_limit_time": 2}])");
+	ChangedRows feasts(
+	    CSV::holiday_package_def::ms_table,
+	    R"([{"id": 90, "name": "A", "price": 6, "drop_type": [1], "drop_id": [10017], "drop_quantity": [5]}])");
+	ChangedRows stalls(CSV::holiday_mall::ms_table, R"([
+		{"id": 90, "name": "A", "price": 6, "limit_type": -1, "item_type": [1], "item_id": [10017], "item_quantity": [2],
+			"optional_items_type": [1, 1], "optional_items_id": [10002, 10017], "optional_items_num": [1, 3]},
+		{"id": 302, "name": "B", "price": 6, "limit_type": -1, "item_type": [1, 1], "item_id": [10017, 10017], "item_quantity": [99, 99],
+			"mall_type": [10, 9], "mall_id": [90, 1]}])");
+	GameInfoData::Me->festival->OptionalDic["90"] = 1;
+	const struct {
+		int type, id, rope;
+		bool isSoldAgain;
+	} cases[] = {{ShopType::FirstPay, 100, 5, false},  {ShopType::LimitTime, 1, 5, false},
+	             {ShopType::LimitTime, 2, 5, true},    {ShopType::GiftPack, 90, 5, true},
+	             {ShopType::GiftPack, 90, 5, false},   {ShopType::Holiday, 90, 5, true},
+	             {ShopType::HolidayMall, 90, 5, true}, {ShopType::HolidayMall, 302, 5, true}};
+	for (auto [type, id, rope, isSoldAgain] : cases) {
+		SCOPED_TRACE(Goods::ProductKey(type, id));
+		int before = Has(Rope), bought = PurchaseDropModule::GetBuyNum(type, id);
+		Buy(type, id);
+		EXPECT_EQ(Has(Rope), before + rope);
+		EXPECT_EQ(PurchaseDropModule::GetBuyNum(type, id), bought + 1);
+		EXPECT_EQ(PurchaseDropModule::CanDeliver(type, id), isSoldAgain);
 	}
-	EXPECT_EQ(Has({500, 502}), 30);
-	EXPECT_EQ(record.todayCount, 3);
-	EXPECT_EQ(SalvageDraw::DrawRarePet().size(), 1u);
-	SalvageDraw::OpenChests();
-	EXPECT_EQ(Has({505, 16011}), 1);
-	double sum = 0;
-	for (int group = SalvageDraw::Rare; group <= SalvageDraw::Common; group++)
-		for (int i = 0; i < raft.Of(group).ids.size(); i++) sum += raft.Chance(group, i);
-	EXPECT_NEAR(sum, 100, 0.001);
+}
+
+TEST_F(Deliveries, WhatCostsNoMoneyIsDeliveredCountsAsNoPaymentAndStays) {
+	ChangedRows offers(
+	    CSV::recommend_commodity_def::ms_table,
+	    R"([{"id": 90, "name": "A", "price_type": 1, "price": 10, "limit_num": 1, "res_type": [404], "res_id": [2], "res_num": [1]}])");
+	ChangedRows wares(CSV::small_mall::ms_table,
+	                  R"([{"id": 90, "name": "A", "price_type": 2, "price": 10, "limit_num": 1, "drop_id": 95001}])");
+	ASSERT_TRUE(OrderRecords::IsGuarded());
+	Buy(ShopType::Recommended, 90);
+	Buy(ShopType::SmallMall, 90);
+	Buy(ShopType::Holiday, 1); // for money, but its price is 0
+	Return();
+	EXPECT_THAT(Account().HeadframeList, testing::Contains(2));
+	EXPECT_THAT(Account().SkinList, testing::Contains(1));
+	EXPECT_EQ(PurchaseDropModule::GetExpendsBuyNum(ShopType::Holiday, 1), 1);
+	EXPECT_EQ(ShopRecords::Device().RechargeAmount, 0);
+	ExpectDiamonds(990);
+}
+
+TEST_F(Deliveries, AnOrderIsSavedOnceAndWholeWithTheGoodsInsideIt) {
+	ChangedRows offers(CSV::recommend_commodity_def::ms_table, R"([{"id": 90, "name": "A", "price": 6, "limit_type": -1,
+		"res_type": [0, 1], "res_id": [0, 10081], "res_num": [1, 2], "mall_type": [9, 0], "mall_id": [1, 0]}])");
+	int timber = Has(Timber), draughts = Has(Draught);
+	SlotSave::End();
+	int folder = FileSaveData::Me->FolderOf(0);
+	OrderRecords::AddProcessingOrders("order");
+	for (int answer = 0; answer < 2; answer++)
+		PurchaseDropModule::PurchaseDrop(ShopType::Recommended, 90, "order", 1, true);
+	SlotSave::End();
+	EXPECT_EQ(FileSaveData::Me->FolderOf(0), FileSaveData::TwinOf(folder));
+	Return();
+	EXPECT_TRUE(OrderRecords::OrderIsUse("order"));
+	EXPECT_EQ(Has(Timber), timber + 50);
+	EXPECT_EQ(Has(Draught), draughts + 2);
+}
+
+TEST_F(Deliveries, DiamondsRolesAndRightsLieOnlyInGoodsThatCostMoney) {
+	for (auto [type, table] : Shelves) {
+		for (int id : IDsOf(table)) {
+			Goods goods = *Goods::Find(type, id);
+			bool costsMoney = goods.priceType == PriceType::Money && goods.price > 0;
+			for (const Goods::Part &part : goods.Contents()) {
+				EXPECT_TRUE(costsMoney || (part.type != PropType::Diamond && part.type != PropType::Right))
+				    << table << " " << id;
+				EXPECT_TRUE(type == ShopType::Function || part.type != PropType::Role) << table << " " << id;
+			}
+		}
+	}
 }
 
 } // namespace

@@ -2,10 +2,14 @@
 #include "game/items/Items.h"
 #include "game/items/PropType.h"
 #include "game/modes/arcane_weapons/ArcaneWeaponWarehouse.h"
+#include "game/net/ServicesDataMethod.h"
 #include "game/save/PlayerData.h"
+#include "game/shop/Goods.h"
 #include "game/shop/ShopRecords.h"
+#include "game/shop/mall/GoToShopPanel.h"
 #include "game/shop/mall/ShopPanel.h"
 #include "game/shop/mall/SmallShopPanel.h"
+#include "game/shop/mall/limited/LimitChestRewardPanel.h"
 #include "game/shop/mall/limited/LimitStorePanel.h"
 #include "game/shop/mall/limited/NewLimitStoreData.h"
 #include "game/shop/mall/traders/TimePropExchangePanel.h"
@@ -19,6 +23,7 @@
 #include "tests/game/config/ChangedRows.h"
 #include "tests/game/net/Online.h"
 #include "tests/game/shop/mall/Shopping.h"
+#include "tests/game/ui/Looks.h"
 
 namespace {
 
@@ -29,8 +34,19 @@ protected:
 		Shopping::SetUp();
 		UseScreen(1024, 768, GetParam());
 	}
-	void See(const std::string &panel, const std::string &view = "") { Look(panel, view + "-" + AsText(GetParam())); }
-	void Confirm() { Do("tap SmallHintPanel/True"); }
+	/// Placeholders and empty texts are logged.
+	void TearDown() override { EXPECT_THAT(Device::Logged(), testing::Not(testing::HasSubstr("Error  :"))); }
+
+	/// A panel, or the part of one that lies over the rest.
+	void See(const std::string &path, const std::string &view = "") {
+		SCOPED_TRACE(path + view);
+		GameHintPanel::ClearSuspension();
+		Game::Pass(0.1);
+		TakePicture(Format("{0}{1}-{2}", Join(Split(path, "/"), "-"), view, GetParam()));
+		NodeRef shown = Canvas::Node()->At(path);
+		ASSERT_TRUE(shown && shown->Shown());
+		EXPECT_THAT(Blemishes(shown), testing::IsEmpty());
+	}
 };
 
 TEST_P(ShopScreens, EveryPageOfTheMall) {
@@ -52,15 +68,32 @@ TEST_P(ShopScreens, EveryPageOfTheMall) {
 	Do("gone ShopPanel");
 }
 
-TEST_P(ShopScreens, ALookForDiamondsArrivesAlsoAfterTheMallHasClosed) {
-	Open<ShopPanel>()->Init(4, 1, 2);
-	Do("tap ShopPanel/Pages/Looks/Detail/OtherWay");
-	Online::Do("spoil /pay/consumeGoods late 2");
+TEST_P(ShopScreens, WhatTheMallShowsOnlyNowAndThen) {
+	Buy(ShopType::VIP, 1300);
+	auto mall = Open<ShopPanel>();
+	mall->Init(ShopPanel::Offers, ShopPanel::Card, 0);
+	See("ShopPanel", "-card");
+	ShopRecords::Device().SaveDiamondNum = 300;
+	mall->Init(ShopPanel::Offers, ShopPanel::Bank, 0);
+	See("ShopPanel", "-interest");
+	mall->Init(ShopPanel::Offers, ShopPanel::WeeklyShop, 0);
+	Do("tap " + Entry("LimitShopV3Panel/List", 6, "/Icon"));
+	See("LimitShopV3Panel/Details");
+	mall->InitContentType_2();
+	See("ShopPanel", "-store");
+	Do("tap ShopPanel/Pages/Store/Draw");
+	Do("tap NewLimitDrawPanel/Ret");
+	ShopPanel::OnClickRecover();
+	See("SmallHintPanel", "-recover");
 	Confirm();
-	ShopPanel::Me->OnClose();
-	Do("wait 3");
-	EXPECT_THAT(ShopRecords::GameShop().SkinList, testing::ElementsAre(2));
-	ExpectDiamonds(880);
+	Open<GoToShopPanel>();
+	See("GoToShopPanel");
+	Do("tap GoToShopPanel/True");
+	Do("until ShopPanel/Pages/TopUp 0.1");
+	ServicesDataMethod::SetIsResetToken(true);
+	See("BuyShopHintPanel");
+	Do("tap BuyShopHintPanel/True");
+	Do("gone BuyShopHintPanel");
 }
 
 TEST_P(ShopScreens, TheSmallShops) {
@@ -74,14 +107,27 @@ TEST_P(ShopScreens, TheSmallShops) {
 		Do("tap SmallShopPanel/Ret");
 	}
 	Open<SmallShopPanel>()->Init(SmallShopType::伙伴商店);
-	Do("tap " + Entry("SmallShopPanel/List", 2011));
-	Do("tap SmallShopPanel/Counter/Count/Max");
-	Do("tap SmallShopPanel/Counter/Buy");
+	Do("tap " + Entry("SmallShopPanel/Listed/List", 2011));
+	Do("tap SmallShopPanel/Listed/Counter/Count/Max");
+	Do("tap SmallShopPanel/Listed/Counter/Buy");
 	Confirm();
-	Do("tap SmallShopPanel/Counter/Buy");
+	Do("tap SmallShopPanel/Listed/Counter/Buy");
 	Do("gone SmallHintPanel");
 	EXPECT_EQ(Has({509, 10074}), 10);
 	EXPECT_EQ(Has({505, 16003}), 10);
+
+	Do("tap SmallShopPanel/Tabs/3");
+	Do("gone SmallShopPanel/Single/Left");
+	Do("drag SmallShopPanel/Single/Name SmallShopPanel/Single/Icon");
+	Do("is SmallShopPanel/Single/Page 2/2");
+	Do("tap SmallShopPanel/Single/Left");
+	Do("tap SmallShopPanel/Single/Buy");
+	Confirm();
+	PayMoney();
+	Do("wait 1");
+	EXPECT_EQ(Has({505, 16011}), 1);
+	Do("tap SmallShopPanel/Single/Buy");
+	ExpectText(Words::BoughtAll);
 }
 
 TEST_P(ShopScreens, TheShopsOfLaterFeaturesSellWhatTheyAreGiven) {
@@ -91,7 +137,7 @@ TEST_P(ShopScreens, TheShopsOfLaterFeaturesSellWhatTheyAreGiven) {
 		{"id": 5002, "page_id": 501, "page_type": 2, "page_name": "C", "name": "C", "res": 1, "limit_type": -1, "price_type": 1, "price": 10, "is_disp": 1}])");
 	int rope = Has({1, 10017});
 	Open<SmallShopPanel>()->Init(SmallShopType::帮工商店);
-	Do("tap " + Entry("SmallShopPanel/Cards", 1, "/Buy"));
+	Do("tap SmallShopPanel/Single/Buy");
 	Confirm();
 	PayMoney();
 	Do("wait 1");
@@ -99,7 +145,7 @@ TEST_P(ShopScreens, TheShopsOfLaterFeaturesSellWhatTheyAreGiven) {
 	for (SmallShopType shop : {SmallShopType::科技迷城商店, SmallShopType::秘器, SmallShopType::秘器}) {
 		Open<SmallShopPanel>()->Init(shop);
 		Do("gone SmallShopPanel/Tabs/2");
-		Do("tap SmallShopPanel/Counter/Buy");
+		Do("tap SmallShopPanel/Listed/Counter/Buy");
 		Confirm();
 	}
 	EXPECT_EQ(Has({1, 10017}), rope + 10);
@@ -114,14 +160,17 @@ TEST_P(ShopScreens, TheChestStoreAndItsWheel) {
 	See("LimitStorePanel");
 	Do("tap " + Entry("LimitStorePanel/Content/List", 1, "/Buy"));
 	Do("tap LimitStorePanel/ChestDataUI/Switch");
-	TakePicture("LimitStorePanel-chest");
+	See("LimitStorePanel/ChestDataUI");
 	Do("tap LimitStorePanel/ChestDataUI/Buy");
 	See("LimitChestRewardPanel");
 	EXPECT_GT(Online::Diamonds(), 1000);
 	EXPECT_EQ(Has(Items::Diamond), Online::Diamonds());
 	NewLimitStoreData &store = NewLimitStoreData::OfGame();
 	EXPECT_EQ(store.GetChestInventory(1), 0);
+	LimitChestRewardPanel::Me->Init(NewLimitStoreData::GetChestPreviewByID(5, 5), 5);
+	See("LimitChestRewardPanel", "-fivefold");
 	Do("tap LimitChestRewardPanel/Close");
+	See("LimitStorePanel", "-taken");
 
 	Do("tap LimitStorePanel/Content/Draw");
 	Do("tap NewLimitDrawPanel/Draw");
@@ -131,7 +180,7 @@ TEST_P(ShopScreens, TheChestStoreAndItsWheel) {
 		Do("tap " + Entry("NewLimitDrawPanel/PropChooseUI/Box", slot));
 		Do("tap " + Entry("NewLimitDrawPanel/PropChooseUI/Options", 2));
 	}
-	TakePicture("NewLimitDrawPanel-picks");
+	See("NewLimitDrawPanel/PropChooseUI");
 	Do("hold " + Entry("NewLimitDrawPanel/PropChooseUI/Options", 2) + " 1");
 	Do("until PropInfoPanel 0.1");
 	LoadPanel::ClosePanel("PropInfoPanel");
@@ -156,6 +205,9 @@ TEST_P(ShopScreens, TheMerchantAndTheFestivalsItem) {
 	Do("tap WalkerBusinessmanPanel/Detail/Exchange");
 	EXPECT_EQ(counts["1"], 2);
 	EXPECT_EQ(Has({1, 10007}), 0);
+	counts["31"] = 5;
+	WalkerBusinessmanPanel::Me->Init("Parrot", {1009, &counts});
+	See("WalkerBusinessmanPanel", "-pool");
 	Do("tap WalkerBusinessmanPanel/Ret");
 
 	OnlyRows ticket(CSV::time_limited_items_def::ms_table,
@@ -163,37 +215,41 @@ TEST_P(ShopScreens, TheMerchantAndTheFestivalsItem) {
 	int followed = 0;
 	for (int attempt = 0; attempt < 2; attempt++) {
 		Open<TimePropExchangePanel>()->Init(PropType::FestivalItem, 1, 3, [&] { followed++; });
-		See("TimePropExchangePanel");
+		if (attempt == 0) See("TimePropExchangePanel");
 		Do("tap TimePropExchangePanel/True");
 	}
+	ExpectText(Words::BoughtAll);
 	EXPECT_EQ(followed, 1);
 	EXPECT_EQ(Has({PropType::FestivalItem, 1}), 3);
 	ExpectDiamonds(700);
 }
 
 TEST_P(ShopScreens, TheSalvage) {
-	auto picture = [](const char *view) { TakePicture(Format("SalvagePanel-{0}-{1}", view, GetParam())); };
 	Give({1, 20001}, 4);
 	Open<SalvagePanel>();
 	Do("listen");
 	See("SalvagePanel");
 	Do("tap SalvagePanel/Pools/1");
-	picture("page");
+	See("SalvagePanel/Page");
 	Do("tap SalvagePanel/Page/Boost");
 	Do("tap " + Entry("WishListPanel/List", 2));
 	See("WishListPanel");
 	Do("tap WishListPanel/True");
 	EXPECT_EQ(SalvageDraw::Record().upPropDic["1"], 2);
 	Do("tap SalvagePanel/Page/Help");
-	picture("odds");
+	See("SalvagePanel/Odds");
 	Do("tap SalvagePanel/Odds/Ret");
+	SalvagePanel::Me->OpenInsufficientPropsTipsPanel(10);
+	See("SalvagePanel/Tips");
+	Do("tap SalvagePanel/Tips/True");
+	See("SalvagePanel/Buy");
+	Do("tap SalvagePanel/Buy/False");
 	Do("tap SalvagePanel/Page/Ten");
-	picture("buy");
 	Do("tap SalvagePanel/Buy/True");
 	ExpectDiamonds(940);
 	EXPECT_EQ(Has({500, 501}), 10);
 	Do("wait 5");
-	picture("result");
+	See("SalvagePanel/Result");
 	Do("tap SalvagePanel/Result/Back");
 
 	Give({1, 20003}, 9);

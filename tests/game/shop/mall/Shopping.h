@@ -1,10 +1,14 @@
 #pragma once
 
+#include "engine/base/Texts.h"
+#include "game/app/Words.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/DropModule.h"
+#include "game/save/PlayerData.h"
 #include "game/shop/delivery/Purchase.h"
+#include "game/ui/GameHintPanel.h"
+#include "game/world/WorldBaseInfo.h"
 #include "tests/game/login/Logins.h"
-#include "tests/game/ui/Looks.h"
 
 #include <gmock/gmock.h>
 
@@ -31,7 +35,7 @@ protected:
 	static void Give(ItemKind item, int count) {
 		DropModule::AddDropProp(item.type, item.id, count, DropPropWay::其他);
 	}
-	static std::string Entry(const std::string &list, int name, const std::string &part = "") {
+	static std::string Entry(const std::string &list, const auto &name, const std::string &part = "") {
 		return Format("[{0}/Viewport/Content/{1}{2}]", list, name, part);
 	}
 	/// Agrees to the practice payment. No frame passes after that.
@@ -49,10 +53,12 @@ protected:
 		EXPECT_EQ(Has(Items::Diamond), count);
 		EXPECT_EQ(Online::Diamonds(), count);
 	}
-	void Look(const std::string &panel, const std::string &view = "") {
-		Game::Pass(0.1);
-		TakePicture(panel + view);
-		ASSERT_TRUE(Device::IsOpen(panel.c_str())) << panel;
-		EXPECT_THAT(Blemishes(LoadPanel::GetPanelTrans(panel)), testing::IsEmpty()) << panel << view;
+	void Confirm() { Do("tap SmallHintPanel/True"); }
+	/// That row of the word table stands on the screen, as a toast or otherwise.
+	void ExpectText(int id) {
+		Do(Format("until \"{0}\"", Word(id)));
+		GameHintPanel::ClearSuspension();
 	}
+	/// Sets the world's clock forward.
+	static void PassWorldHours(int hours) { PlayerData::Me->WorldInfo->TheWorldTimeLong += hours * 3600; }
 };

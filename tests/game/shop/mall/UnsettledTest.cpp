@@ -5,6 +5,7 @@
 #include "game/shop/Goods.h"
 #include "game/shop/ShopRecords.h"
 #include "game/shop/mall/DailyDiamonds.h"
+#include "game/shop/mall/limited/NewLimitStoreData.h"
 #include "tests/game/shop/mall/Shopping.h"
 
 using namespace MailSystem;
@@ -101,6 +102,35 @@ TEST_F(Unsettleds, TheCardsGiftComesWholeAndOnce) {
 	Return();
 	EXPECT_FALSE(VIPGift::IsDue());
 	ExpectDiamonds(1060);
+}
+
+TEST_F(Unsettleds, TheFreeChestAndItsDrawAreNotLost) {
+	auto take = [](std::function<void()> answered) { NewLimitStoreData::BuyFreeRandomMultipleGiftPack(1, answered); };
+	auto draw = [](std::function<void()>) {
+		for (int slot : {0, 2, 5}) NewLimitStoreData::OfGame().SetChooseIndex(slot, 0);
+		NewLimitStoreData::Draw([](int) {});
+	};
+	auto comeBackToTheStore = [this] {
+		Return();
+		NewLimitStoreData::UpdateRequest();
+		NewLimitStoreData::QueryTokens([] {});
+		Do("wait 0.1");
+	};
+	Lose("/pay/buyFreeRandomMultipleGiftPack", take);
+	comeBackToTheStore();
+	ExpectDiamonds(1000);
+	Lose("/pay/buyFreeRandomMultipleGiftPack", take);
+	Step(take);
+	EXPECT_GT(Has({1, 20001}), 0);
+	ExpectDiamonds(Online::Diamonds());
+
+	Lose("/pay/consumeNavigationLing", draw);
+	comeBackToTheStore();
+	EXPECT_EQ(NewLimitStoreData::OfGame().NavigationOrder, 1);
+	Lose("/pay/consumeNavigationLing", draw);
+	Step(draw);
+	EXPECT_EQ(NewLimitStoreData::OfGame().GetDrawTimes(), 1);
+	EXPECT_EQ(NewLimitStoreData::OfGame().NavigationOrder, 0);
 }
 
 } // namespace

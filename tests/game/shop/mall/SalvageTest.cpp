@@ -1,0 +1,98 @@
+#include "game/shop/salvage/SalvageDraw.h"
+#include "game/shop/salvage/SalvagePanel.h"
+#include "game/shop/salvage/SalvageTrades.h"
+#include "tables/lucky_draw_shop.h"
+#include "tests/game/shop/mall/Shopping.h"
+
+namespace {
+
+constexpr ItemKind CopperHook{1, 20001}, SilverHook{1, 20002}, BarrelPoints{500, 501}, RaftPoints{500, 502};
+
+class Salvages : public Shopping {
+protected:
+	void VisitBarrels() {
+		SalvageDraw::Record().isFirstInto = false;
+		Open<SalvagePanel>();
+		Do("tap SalvagePanel/Pools/1");
+	}
+};
+
+TEST_F(Salvages, TheRaftRewardsTheTwentiethAndFortiethCast) {
+	SalvageDraw raft(*CSV::lucky_draw::Get(2));
+	Salvage &record = SalvageDraw::Record();
+	EXPECT_FALSE(raft.Draw(10));
+	Give(SilverHook, 30);
+	record.count = 15;
+	for (auto [count, pets, chests] : {std::tuple(25, 1, 0), {35, 1, 0}, {5, 1, 1}}) {
+		EXPECT_EQ(raft.Draw(10)->drops.size(), 10u);
+		EXPECT_EQ(std::tuple(record.count, record.RarePetNum, record.GrandPrizeNum), std::tuple(count, pets, chests));
+	}
+	EXPECT_EQ(Has(RaftPoints), 30);
+	EXPECT_EQ(record.todayCount, 3);
+	EXPECT_EQ(SalvageDraw::DrawRarePet().size(), 1u);
+	SalvageDraw::OpenChests();
+	EXPECT_EQ(Has({505, 16011}), 1);
+}
+
+TEST_F(Salvages, TheOddsAddUpAndFavourTheBoostedThing) {
+	for (const auto &row : CSV::lucky_draw::ms_table) {
+		SalvageDraw pool(row);
+		double sum = 0;
+		for (int group = SalvageDraw::Rare; group <= SalvageDraw::Common; group++)
+			for (int i = 0; i < pool.Of(group).ids.size(); i++) sum += pool.Chance(group, i);
+		EXPECT_NEAR(sum, 100, 0.001);
+		EXPECT_GT(pool.Chance(SalvageDraw::Rare, 0), pool.Chance(SalvageDraw::Rare, 1)) << row.id();
+	}
+}
+
+TEST_F(Salvages, WhatWasDrawnOutlivesAKillBeforeItIsShown) {
+	Give(CopperHook, 10);
+	auto result = SalvageDraw(*CSV::lucky_draw::Get(1)).Draw(10);
+	std::vector<int> owned;
+	for (const SalvageDrop &drop : result->drops) owned.push_back(Has({drop.type, drop.id}));
+	Return();
+	EXPECT_EQ(Has(CopperHook), 0);
+	for (size_t i = 0; i < owned.size(); i++) {
+		const SalvageDrop &drop = result->drops[i];
+		EXPECT_GE(owned[i], drop.num);
+		EXPECT_EQ(Has({drop.type, drop.id}), owned[i]);
+	}
+}
+
+TEST_F(Salvages, HooksArriveAlsoAfterTheScreenHasClosed) {
+	Give(CopperHook, 4);
+	VisitBarrels();
+	Do("tap SalvagePanel/Page/Ten");
+	Online::Do("spoil /pay/consumeGoods late 2");
+	Do("tap SalvagePanel/Buy/True");
+	LoadPanel::ClosePanel("SalvagePanel");
+	Do("wait 3");
+	EXPECT_EQ(Has(CopperHook), 10);
+	ExpectDiamonds(940);
+}
+
+TEST_F(Salvages, NothingIsDrawnWithoutTheServiceOrBeyondTheDaysLimit) {
+	Give(CopperHook, 2);
+	VisitBarrels();
+	Online::Do("spoil /user/getCurTime empty");
+	Do("tap SalvagePanel/Page/Single");
+	SalvageDraw::Record().todayCount = SalvageDraw::MostADay;
+	Do("tap SalvagePanel/Page/Single");
+	ExpectText(2330);
+	EXPECT_EQ(Has(CopperHook), 2);
+	Do("tap SalvagePanel/Page/Gift");
+	Do("until NoviceBenefitPushPanel 1");
+}
+
+TEST_F(Salvages, TheExchangesLimitsBeginAnewEachMonth) {
+	const auto &goods = *CSV::lucky_draw_shop::Get(120);
+	Give(BarrelPoints, 100);
+	SalvageTrades::BeginMonth();
+	for (int i = 0; i < 4; i++) SalvageTrades::Exchange(goods);
+	EXPECT_EQ(Has(BarrelPoints), 70);
+	Do("later 31d");
+	SalvageTrades::BeginMonth();
+	EXPECT_EQ(SalvageTrades::GetClickItemMaxNum(goods), 3);
+}
+
+} // namespace

@@ -1,0 +1,63 @@
+#include "game/items/PropType.h"
+#include "game/shop/mall/traders/Merchant.h"
+#include "game/shop/mall/traders/TimePropExchangePanel.h"
+#include "game/shop/mall/traders/WalkerBusinessmanPanel.h"
+#include "tables/time_limited_items_def.h"
+#include "tests/game/config/ChangedRows.h"
+#include "tests/game/shop/mall/Shopping.h"
+
+namespace {
+
+constexpr ItemKind Biscuit{509, 10074}, Stone{509, 20011};
+
+class Traders : public Shopping {
+protected:
+	Counts counts;
+};
+
+TEST_F(Traders, TheMerchantsPriceRisesBeyondHisPool) {
+	int week = 0;
+	Merchant parrot{1009, &counts, nullptr, &week};
+	parrot.UpdataShowBuyTimes();
+	const auto &stone = *Merchant::Row::Get(31);
+	Give(Biscuit, 12);
+	Give({1, 10004}, 100);
+	EXPECT_TRUE(parrot.Exchange(stone, 5));
+	EXPECT_TRUE(parrot.IsBeyondPool(*Merchant::Row::Get(32)));
+	EXPECT_FALSE(parrot.Exchange(stone, 1)); // two biscuits would have done before
+	week--;
+	parrot.UpdataShowBuyTimes();
+	EXPECT_TRUE(parrot.Exchange(stone, 1));
+	EXPECT_EQ(Has(Stone), 6);
+}
+
+TEST_F(Traders, AnEmptyPoolIsToldOnceAndRefilledForDiamonds) {
+	counts["31"] = 5;
+	Give(Biscuit, 20);
+	Give({1, 10004}, 100);
+	Open<WalkerBusinessmanPanel>()->Init("Parrot", {1009, &counts});
+	Do("tap WalkerBusinessmanPanel/Detail/Exchange");
+	Do("tap SmallHintPanel/False");
+	EXPECT_EQ(Has(Stone), 0);
+	Do("tap WalkerBusinessmanPanel/Detail/Exchange");
+	EXPECT_EQ(Has(Stone), 1);
+	EXPECT_EQ(counts["31"], 5);
+	Do("tap WalkerBusinessmanPanel/Detail/Reset");
+	Confirm();
+	Do("see WalkerBusinessmanPanel/Detail/Limit 5/5");
+	ExpectDiamonds(700);
+}
+
+TEST_F(Traders, AFestivalsItemArrivesAlsoAfterItsDialogHasClosed) {
+	OnlyRows ticket(CSV::time_limited_items_def::ms_table,
+	                R"([{"id": 1, "name": "Ticket", "res_id": 1, "dia_price": 100, "sell_limit": -1}])");
+	Open<TimePropExchangePanel>()->Init(PropType::FestivalItem, 1, 2);
+	Online::Do("spoil /pay/consumeGoods late 2");
+	Do("tap TimePropExchangePanel/True");
+	LoadPanel::ClosePanel("TimePropExchangePanel");
+	Do("wait 3");
+	EXPECT_EQ(Has({PropType::FestivalItem, 1}), 2);
+	ExpectDiamonds(800);
+}
+
+} // namespace

@@ -114,6 +114,26 @@ TEST_F(Deliveries, ARefundedRightGoesAtTheNextEntryAndTheOthersStay) {
 	ExpectDiamonds(1050);
 }
 
+TEST_F(Deliveries, WhatCanBeTakenBack) {
+	ShopRecords::Device().LoginCallBack.ShopList["Keldmoor_2_1011_Game"] = 1;
+	const std::tuple<int, int, bool> cases[] = {
+	    {ShopType::Function, 1000, true},   {ShopType::Function, 1010, false}, {ShopType::Function, 1011, true},
+	    {ShopType::Diamond, 400, false},    {ShopType::LimitTime, 1, false},   {ShopType::LimitTime, 999, true},
+	    {ShopType::Package, 1300, true},    {ShopType::Package, 1400, false},  {ShopType::Holiday, 2, false},
+	    {ShopType::SmallMall, 2020, false}, {ShopType::Recommended, 16, true}};
+	for (auto [type, id, isRevocable] : cases)
+		EXPECT_EQ(PurchaseDropModule::IsCanDelete(type, id), isRevocable) << type << " " << id;
+}
+
+TEST_F(Deliveries, ARoleCountsAsBoughtOnceAndATalentComesFiveTimes) {
+	for (int i = 0; i < 6; i++) {
+		PurchaseDropModule::DispensedPurchaseShop(PropType::Role, 3);
+		PurchaseDropModule::DispensedPurchaseShop(PropType::GameTalent, 1);
+	}
+	EXPECT_EQ(PurchaseDropModule::GetBuyNum(ShopType::Function, 1100), 1);
+	EXPECT_EQ(ShopRecords::GameShop().TalentList.size(), 5u);
+}
+
 TEST_F(Deliveries, OnlyTheFirstTopUpIsDoubled) {
 	Buy(ShopType::Recharge, 2);
 	ExpectDiamonds(1630);

@@ -208,6 +208,49 @@ TEST_F(Mall, TheOfferForALimitedTimeComesAndGoes) {
 	Do("until \"Once\" 0.1");
 }
 
+TEST_F(Mall, ASmallShopForgetsYesterdaysPurchasesWhenItOpens) {
+	ChangedRows wares(
+	    CSV::small_mall::ms_table,
+	    R"([{"id": 1, "page_id": 1, "name": "A", "price_type": 2, "price": 1, "limit_type": 1, "limit_num": 1, "drop_id": 91402}])");
+	auto visit = [this] {
+		LoadPanel::ClosePanel("SmallShopPanel");
+		Do("wait 0.1");
+		Open<SmallShopPanel>()->Init(SmallShopType::伙伴商店);
+		SmallShopPanel::Me->ShowTag();
+		return PurchaseDropModule::GetToDayBuyNum(ShopType::SmallMall, 2013);
+	};
+	visit();
+	Do("gone SmallShopPanel/Tabs/2");
+	Buy(ShopType::SmallMall, 2013, 2);
+	Buy(ShopType::SmallMall, 1);
+	EXPECT_EQ(visit(), 2);
+	Do("until SmallShopPanel/Tabs/2 0.1");
+	Do("later 1d");
+	EXPECT_EQ(visit(), 0);
+}
+
+TEST_F(Mall, TheLargerBankIsBoughtFromItsPage) {
+	Visit(ShopPanel::Offers, ShopPanel::Bank);
+	Tap("PiggyBank/LvUp");
+	Confirm();
+	PayMoney();
+	Do("wait 0.2");
+	Do("is ShopPanel/Pages/PiggyBank/Num 0/1500");
+}
+
+TEST(MallOffline, NothingIsOfferedOrTaken) {
+	Game game;
+	game.Begin("customer");
+	EXPECT_FALSE(ShopModule::HasStore());
+	Account().Diamond = 100;
+	Open<ShopPanel>()->Init(ShopPanel::DiamondShop, NormalList, 400);
+	for (const char *line : {"tap ShopPanel/Pages/Goods/Counter/Buy", "tap SmallHintPanel/True", "tap ShopPanel/Ret",
+	                         "gone ShopPanel", "gone MainPanel/UpLeft/LimitShop"})
+		EXPECT_FALSE(PlayHand().Do(line)) << line;
+	EXPECT_EQ(Account().Diamond, 100);
+	EXPECT_EQ(PurchaseDropModule::GetBuyNum(ShopType::Diamond, 400), 0);
+}
+
 TEST(MallOfHuawei, ItsButtonRestoresAnOrderThatWasNeverReported) {
 	Device device("HUAWEI");
 	device.Prepare();

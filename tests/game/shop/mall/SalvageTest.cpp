@@ -1,3 +1,4 @@
+#include "game/shop/salvage/RareChoice.h"
 #include "game/shop/salvage/SalvageDraw.h"
 #include "game/shop/salvage/SalvagePanel.h"
 #include "game/shop/salvage/SalvageTrades.h"
@@ -82,6 +83,17 @@ TEST_F(Salvages, NothingIsDrawnWithoutTheServiceOrBeyondTheDaysLimit) {
 	EXPECT_EQ(Has(CopperHook), 2);
 	Do("tap SalvagePanel/Page/Gift");
 	Do("until NoviceBenefitPushPanel 1");
+}
+
+TEST_F(Salvages, FourPetsCanBeWishedFor) {
+	Open<WishListPanel>();
+	for (int index = 0; index < 5; index++) {
+		if (index == 3) Do("tap WishListPanel/True"); // too early
+		Do("tap " + Entry("WishListPanel/List", index));
+	}
+	Do("tap WishListPanel/True");
+	Do("gone WishListPanel");
+	EXPECT_THAT(SalvageDraw::Record().WishList, testing::ElementsAre(0, 1, 2, 3));
 }
 
 TEST_F(Salvages, TheExchangesLimitsBeginAnewEachMonth) {

@@ -47,6 +47,23 @@ TEST_F(Unsettleds, ASpendBuysItsGoodsOrCostsNothingWhereverTheKillComes) {
 	EXPECT_LT(Has(Draught), draughts + 4);
 }
 
+TEST_F(Unsettleds, TheSameWhereverItsSavingIsCutShort) {
+	int draughts = Has(Draught), changes = 0;
+	for (bool isCutShort = true; isCutShort; changes++) {
+		SCOPED_TRACE(changes);
+		Purchase::Of(ShopType::Diamond, DraughtGoods)->Pay();
+		{
+			DyingDisk disk(changes);
+			Do("wait 0.1");
+			isCutShort = disk.HasDied();
+		}
+		Return();
+		ExpectDiamonds(1000 - DraughtPrice * (Has(Draught) - draughts));
+		if (Has(Draught) > draughts + 2) break; // all later changes belong to further saves
+	}
+	EXPECT_GT(changes, 5);
+}
+
 TEST_F(Unsettleds, ALetterThatWasNotSavedComesAgain) {
 	auto receive = [](MailBox &box) {
 		ASSERT_EQ(box.mailList.size(), 1u);

@@ -19,6 +19,7 @@ static constexpr float StartX = 600, MarqueeSpeed = 50, CharacterWidth = 20;
 void GameHintPanel::Created() {
 	Me = this;
 	SuspensionListTrans = At("SuspensionList");
+	usualHeight = SuspensionListTrans->offset.y;
 	SuspensionTrans = At("Suspension");
 	MarqueeTrans = At("Marquee");
 	MarqueeText = Find<Text>("Marquee/Scroll View/Viewport/Content/Text");
@@ -34,6 +35,16 @@ void GameHintPanel::InitMarquee(std::string info) {
 
 void GameHintPanel::ClearSuspension() {
 	if (Me) DeleteNoUsePanel::DeleteChild(Me->SuspensionListTrans, "");
+}
+
+void GameHintPanel::ClearAllSuspensions() {
+	if (Me) Me->SuspensionDescList.clear();
+	ClearSuspension();
+}
+
+void GameHintPanel::KeepLow(bool isLow) {
+	constexpr float Lower = 220;
+	if (Me) Me->SuspensionListTrans->offset.y = Me->usualHeight - (isLow ? Lower : 0);
 }
 
 // Toasts

@@ -22,6 +22,10 @@ public:
 	static void InitMarquee(std::string info);
 	/// Removes the toasts on the screen; those that wait stay.
 	static void ClearSuspension();
+	/// Removes those that wait too: for a screen that tells the same itself.
+	static void ClearAllSuspensions();
+	/// Lets toasts appear further down, while the middle of the screen is worth watching.
+	static void KeepLow(bool isLow);
 
 private:
 	/// Those that are not about to go, the uppermost first. They are called "1", "2" …
@@ -36,6 +40,7 @@ private:
 	void UpdateMarquee();
 
 	NodeRef SuspensionListTrans, SuspensionTrans, MarqueeTrans;
+	float usualHeight = 0;
 	Ref<Text> MarqueeText;
 	std::deque<std::string> SuspensionDescList, MarqueeDescList;
 };

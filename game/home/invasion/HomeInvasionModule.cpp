@@ -219,8 +219,10 @@ void HomeInvasionModule::Choose(int MapID, int Lv) {
 
 std::string HomeInvasionModule::GetLvCheatDesc(int Lv) { return LevelAssists(Lv).Text(); }
 
-int HomeInvasionModule::GetBuildIDInTabByType(int buildType) {
-	for (auto &device : CSV::animal_attack_device::ms_table)
-		if (device.device_type() == buildType) return device.id();
+int HomeInvasionModule::GetBuildIDInTabByType(int buildType, int Lv) {
+	auto *level = CSV::animal_attack_level::Find(Lv);
+	if (auto *map = level ? CSV::animal_attack_map::Find(level->map_id()) : nullptr)
+		for (int id : map->device_id())
+			if (HomeBuildModule::KindOf(id) == buildType) return id;
 	return 0;
 }

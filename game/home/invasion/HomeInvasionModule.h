@@ -57,6 +57,6 @@ public:
 	/// Makes it the one that comes next.
 	static void Choose(int MapID, int Lv);
 	static std::string GetLvCheatDesc(int Lv);
-	/// The first row of animal_attack_device of that type; 0 for none.
-	static int GetBuildIDInTabByType(int buildType);
+	/// The first building of that type on the map of a level; 0 for none.
+	static int GetBuildIDInTabByType(int buildType, int Lv);
 };

@@ -41,6 +41,7 @@
 #include "game/tasks/TaskbarModule.h"
 #include "game/tasks/plots/HintPlotPanel.h"
 #include "game/tasks/plots/HintPlotType.h"
+#include "game/ui/GameHintPanel.h"
 #include "game/ui/ListenMouseClick.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
@@ -309,9 +310,12 @@ void HomePanel::Frame() {
 		SetText(
 		    "InvasionCountdown/Text",
 		    TimeFormat::GetTimeFormat_2(std::max<int64_t>(HomeInvasionModule::GetInvationHaveTime(), 0), "时分", ""));
+	GameHintPanel::KeepLow(IsRunning());
 	FollowTutorial();
 	OfferStart();
 }
+
+void HomePanel::Hidden() { GameHintPanel::KeepLow(false); }
 
 void HomePanel::UpdateDefendState() {
 	constexpr double Hour = 3600;

@@ -57,6 +57,7 @@ public:
 	void Created() override;
 	void FirstFrame() override;
 	void Frame() override;
+	void Hidden() override;
 
 private:
 	void BindButtons();

@@ -132,8 +132,8 @@ void HomeTestPanel::InitMaterialUI() {
 	auto line = Find<CostLine>("State_3/Pet");
 	line->Show({PetItem, TrialPet, 1});
 	line->OnTap([] {});
-	SetText("State_3/Pet/Num", need > 0 ? Word(Level) + ":" + HaveAndNeed(std::max(level, 0), need)
-	                                    : Word(Owned) + ":" + HaveAndNeed(level >= 0, 1));
+	SetText("State_3/Pet/Num", need > 0 ? Word(Level) + Word(Words::Colon) + HaveAndNeed(std::max(level, 0), need)
+	                                    : Word(Owned) + Word(Words::Colon) + HaveAndNeed(level >= 0, 1));
 }
 
 void HomeTestPanel::HandIn() {
@@ -143,6 +143,7 @@ void HomeTestPanel::HandIn() {
 	if (!materials.Pay()) return Toast(Costs::NotEnough);
 	Egg().IsGiveMaterial = true;
 	Egg().StateStartTime = TimeFormat::GetNowSecondsTime();
+	InvasionRecords::SaveSoon();
 	Init();
 }
 
@@ -180,7 +181,7 @@ void HomeTestPanel::InitReward() {
 	Records<PropInfo> awards;
 	for (auto [type, id, count] : Costs::Of(home_Test->award_type(), home_Test->award_id(), home_Test->award_num()))
 		awards.push_back(PropModule::CreatProp(type, id, count));
-	DropModule::AddDropProp(home_Test->award_type(), home_Test->award_id(), home_Test->award_num(), 1, true,
+	DropModule::AddDropProp(home_Test->award_type(), home_Test->award_id(), home_Test->award_num(), 1, false,
 	                        DropPropWay::其他);
 	Egg().IsGetReward = true;
 	InvasionRecords::SaveSoon();

@@ -7,6 +7,7 @@
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/app/text/DescFormat.h"
+#include "game/app/text/Punctuation.h"
 #include "game/home/invasion/HomeInvasionModule.h"
 #include "game/home/invasion/map/InvasionTexts.h"
 #include "game/shop/mall/ShopPanel.h"
@@ -26,7 +27,7 @@ COMPONENT_NAME(InvasionHelpPanel)
 
 namespace {
 
-enum Texts { Help = 402, ToTheShop = 464, HaveIt = 482, Small = 1822, WhatToExpect = 1980, ListComma = 5901 };
+enum Texts { Help = 402, ToTheShop = 464, HaveIt = 482, Small = 1822, WhatToExpect = 1980 };
 
 /// The first of each picture.
 std::vector<const CSV::monster_def *> KindsOf(int Lv) {
@@ -73,13 +74,13 @@ void InvasionLvHintPanel::ShowMonsters(Node &view) const {
 		std::string name = DescFormat::GetDesc(kind->monster_name());
 		std::vector<std::string> goals;
 		for (int type : habits.monster_attack_seq())
-			if (auto *device = CSV::animal_attack_device::Find(HomeInvasionModule::GetBuildIDInTabByType(type)))
+			if (auto *device = CSV::animal_attack_device::Find(HomeInvasionModule::GetBuildIDInTabByType(type, ThisLV)))
 				goals.push_back(DescFormat::GetDesc(device->name()));
-		attacks.push_back(name + Word(Words::Colon) + Join(goals, Word(ListComma)));
+		attacks.push_back(name + Word(Words::Colon) + Join(goals, Punctuation::Also()));
 		bySize[habits.body_type()].push_back(name);
 	}
 	for (auto &[size, names] : bySize)
-		if (size >= 1 && size <= 3) sizes.push_back(Word(Small + size - 1) + Join(names, Word(ListComma)));
+		if (size >= 1 && size <= 3) sizes.push_back(Word(Small + size - 1) + Join(names, Punctuation::Also()));
 	view.Find<Text>("AttDesc")->text = Join(attacks, "\n");
 	view.Find<Text>("MonsteSize")->text = Join(sizes, "\n");
 }

@@ -5,6 +5,7 @@
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/app/text/DescFormat.h"
+#include "game/app/text/Punctuation.h"
 #include "game/home/invasion/DefendBuildModule.h"
 #include "game/home/invasion/DefenseBuild.h"
 #include "game/home/invasion/HomePanel.h"
@@ -13,7 +14,6 @@
 #include "game/home/invasion/rules/InvasionRecords.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/Items.h"
-#include "game/pets/widgets/PetTexts.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
 #include "game/units/Attributes.h"
@@ -25,16 +25,7 @@ COMPONENT_NAME(DefendBuildPanel)
 using namespace InvasionTexts;
 
 namespace {
-enum Texts {
-	NeedsNoRepair = 130,
-	Range = 138,
-	Gold = 360,
-	Durability,
-	TornDown,
-	Repaired,
-	BlastRadius = 1825,
-	Comma = 5900
-};
+enum Texts { NeedsNoRepair = 130, Range = 138, Gold = 360, Durability, TornDown, Repaired, BlastRadius = 1825 };
 } // namespace
 
 void DefendBuildPanel::Init(std::shared_ptr<DefenseBuild> DefendBuild) {
@@ -50,15 +41,21 @@ void DefendBuildPanel::InitBuildInfoDesc() {
 	if (!row) return;
 	auto value = [row](int id) { return DefendBuildModule::GetDefendBuildAttrib(row->id(), id); };
 	std::vector<std::string> lines;
-	for (int id : {1, 4, 9, 5, 6, 7, 8, 10, 11, 12, 13, 14}) lines.push_back(AttributeLine(id, value(id)));
+	auto add = [&](int id) { lines.push_back(AttributeLine(id, value(id))); };
+	add(Attributes::Hp);
+	add(Attributes::AttackSpeed);
+	for (int kind = 0; kind <= Attributes::LastAttack - Attributes::FirstAttack; kind++) {
+		add(Attributes::FirstAttack + kind);
+		add(Attributes::FirstDefence + kind);
+	}
 	ShowLines(At("Attrib"), lines);
 
 	DefenseBuild sample{.ID = row->id()};
 	DefendBuildModule::InitDefendBuff(sample);
-	std::string reach = AttackType(row->home_attack_type()) + Word(Comma) + Word(Range) + Word(Words::Colon) +
+	std::string reach = AttackType(row->home_attack_type()) + Punctuation::Comma() + Word(Range) + Word(Words::Colon) +
 	                    AsText(value(Attributes::HomeVision));
 	if (sample.defendBuff.IsCanExplosion)
-		reach += Word(Comma) + Word(BlastRadius) + AsText(sample.defendBuff.ExplosionRange);
+		reach += Punctuation::Comma() + Word(BlastRadius) + AsText(sample.defendBuff.ExplosionRange);
 	SetText("Reach", reach);
 	SetText("Title", DescFormat::GetDesc(row->building_name()));
 	SetText("Desc", DescFormat::GetDesc(row->function_desc()));
@@ -68,9 +65,7 @@ void DefendBuildPanel::InitBuildInfoDesc() {
 void DefendBuildPanel::InitPrices() {
 	SetText("Destory/Num", Fixed(DefendBuildModule::DestroyGold(*ThisBuild), 2) + Word(Gold));
 	SetText("Repair/Num", AsText(DefendBuildModule::GetRepairNeedGold(*ThisBuild)) + Word(Gold));
-	SetText("State",
-	        Format("{0}{1}/{2}{3}{4}%{5}", Word(Durability), ThisBuild->Hp, ThisBuild->MaxHp, Word(PetWords::Open),
-	               Fixed(InvasionRecords::LifeShare(*ThisBuild) * 100, 2), Word(PetWords::Close)));
+	SetText("State", Word(Durability) + Life(ThisBuild->Hp, ThisBuild->MaxHp));
 }
 
 void DefendBuildPanel::OnClickDesctory() {

@@ -2,6 +2,7 @@
 
 #include "engine/base/Texts.h"
 #include "game/app/Words.h"
+#include "game/app/text/Punctuation.h"
 #include "game/home/invasion/HomeInvasionModule.h"
 #include "game/home/invasion/HomePanel.h"
 #include "game/home/invasion/care/DiamondPrice.h"
@@ -10,16 +11,7 @@
 COMPONENT_NAME(HomeReductionPanel)
 
 namespace {
-enum Texts {
-	Rebuild = 1944,
-	LostIs = 1946,
-	BetterRebuild,
-	RebuildCosts,
-	TooFew = 1972,
-	NothingLost = 1977,
-	Rebuilt,
-	Comma = 5900
-};
+enum Texts { Rebuild = 1944, LostIs = 1946, BetterRebuild, RebuildCosts, TooFew = 1972, NothingLost = 1977, Rebuilt };
 } // namespace
 
 void HomeReductionPanel::Created() {
@@ -35,8 +27,8 @@ void HomeReductionPanel::Init() {
 	constexpr float Alarming = 0.3f;
 	float lost = HomeInvasionModule::BuildReductionDifficulty();
 	SetText("Diamond/Num", AsText(oldDiamondNum));
-	SetText("Hint",
-	        Word(LostIs) + Fixed(lost * 100, 2) + "%" + (lost > Alarming ? Word(Comma) + Word(BetterRebuild) : ""));
+	SetText("Hint", Word(LostIs) + Fixed(lost * 100, 2) + "%" +
+	                    (lost > Alarming ? Punctuation::Comma() + Word(BetterRebuild) : ""));
 	SetText("Desc", lost > 0 ? Format(Word(RebuildCosts), DiamondPrice::Shown(HomeInvasionModule::ReductionPrice()))
 	                         : Word(NothingLost));
 	SetText("TrueBtn/Text", lost > 0 ? Word(Rebuild) : Word(Words::Confirm));

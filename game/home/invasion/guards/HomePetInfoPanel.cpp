@@ -5,6 +5,7 @@
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/app/text/DescFormat.h"
+#include "game/app/text/Punctuation.h"
 #include "game/home/invasion/HomePanel.h"
 #include "game/home/invasion/care/DiamondPrice.h"
 #include "game/home/invasion/care/TreatPanel.h"
@@ -31,6 +32,7 @@ COMPONENT_NAME(HomePetInfoPanel)
 
 using namespace InvasionRecords;
 using InvasionTexts::AttributeLine;
+using InvasionTexts::InBrackets;
 using InvasionTexts::ShowLines;
 
 namespace {
@@ -47,8 +49,7 @@ enum Texts {
 	HealIt,
 	IsWell = 1780,
 	LifeIs = 1790,
-	RevivedFor = 1971,
-	ListComma = 5901
+	RevivedFor = 1971
 };
 } // namespace
 static constexpr int PetItem = 103;
@@ -82,9 +83,9 @@ void HomePetInfoPanel::InitTop() {
 	}
 	SetText("Title", PetTexts::Name(pet.ID));
 	Find<Image>("Icon")->sprite = LoadSprite::GetMaterialSprite(PetItem, pet.ID);
-	SetText("Kind", Format("{0}{1}{2}({3})", Word(KindIs), Word(Words::Colon), PropModule::GetPropTypeDesc(PetItem),
-	                       GuardTexts::Role(pet)));
-	SetText("Life", Format("{0}{1}/{2}({3}%)", Word(LifeIs), pet.Hp, pet.MaxHp, Fixed(LifeShare(pet) * 100, 2)));
+	SetText("Kind", Word(KindIs) + Word(Words::Colon) + PropModule::GetPropTypeDesc(PetItem) +
+	                    InBrackets(GuardTexts::Role(pet)));
+	SetText("Life", Word(LifeIs) + InvasionTexts::Life(pet.Hp, pet.MaxHp));
 }
 
 void HomePetInfoPanel::InitMain_4() {
@@ -92,15 +93,17 @@ void HomePetInfoPanel::InitMain_4() {
 	auto value = [&](int id) { return PetData::GetBaseAttrib(pet, id, true); };
 	auto plain = [&](int id) { return GuardTexts::Attribute(pet, id); };
 	auto chance = [&](int id) {
-		return AttributeLine(id, Fixed(value(id) / 100, 1) + "%") + Word(PetWords::Open) + AsText(value(id + 1) / 100) +
-		       Word(Times) + Word(PetWords::Close);
+		return AttributeLine(id, Fixed(value(id) / 100, 1) + "%") +
+		       InBrackets(AsText(value(id + 1) / 100) + Word(Times));
 	};
 	ShowLines(At("Main/Viewport/Content/Home"),
 	          {GuardTexts::Gift(pet), GuardTexts::Patrol(pet), plain(Attributes::Hp), GuardTexts::Defence(pet),
 	           plain(Attributes::AttackSpeed),
 	           InvasionTexts::AttackType(CSV::pet_def::Find(pet.ID)->home_attack_type()), plain(Attributes::HomeVision),
 	           plain(Attributes::HomeAttack)});
-	ShowLines(At("Main/Viewport/Content/Normal"), {plain(4), plain(5), plain(6), plain(7), plain(8)});
+	std::vector<std::string> attacks;
+	for (int id = Attributes::FirstAttack; id <= Attributes::LastAttack; id++) attacks.push_back(plain(id));
+	ShowLines(At("Main/Viewport/Content/Normal"), attacks);
 	ShowLines(At("Main/Viewport/Content/Top"),
 	          {plain(15), plain(16), chance(17), plain(19), chance(20), plain(22), chance(23), plain(25)});
 	SetText("Main/Viewport/Content/Desc", PropModule::GetPropDesc(PetItem, pet.ID));
@@ -111,10 +114,10 @@ void HomePetInfoPanel::SetBtn() {
 	bool isDown = ThisPet->Hp < 1;
 	std::vector<std::string> costs;
 	for (const Cost &cost : HomeGuards::RevivalCosts(*ThisPet))
-		costs.push_back(
-		    Format("{0}({1})", PropModule::GetPropName(cost.type, cost.id), HaveAndNeed(cost.Owned(), cost.count)));
+		costs.push_back(PropModule::GetPropName(cost.type, cost.id) +
+		                InBrackets(HaveAndNeed(cost.Owned(), cost.count)));
 	if (IsRunning()) costs = {Format(Word(SoManyDiamonds), DiamondPrice::Shown(HomeGuards::RevivalDiamonds(*ThisPet)))};
-	SetText("Price", isDown ? Format(Word(IsDown), Join(costs, Word(ListComma)))
+	SetText("Price", isDown ? Format(Word(IsDown), Join(costs, Punctuation::Also()))
 	                        : Word(HealingCosts) + Word(Words::Colon) + AsText(PetData::GetTreatPetNeedGold(*ThisPet)) +
 	                              Word(Gold));
 	SetText("Use/Text", Word(isDown ? ReviveIt : HealIt));

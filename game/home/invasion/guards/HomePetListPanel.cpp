@@ -9,7 +9,6 @@
 #include "game/home/invasion/map/InvasionTexts.h"
 #include "game/home/invasion/rules/HomeGuards.h"
 #include "game/home/invasion/rules/InvasionRecords.h"
-#include "game/home/invasion/units/AIModule.h"
 #include "game/pets/lineups/PetProjectionType.h"
 #include "game/pets/widgets/PetGrid.h"
 #include "game/pets/widgets/PetPortrait.h"
@@ -74,7 +73,7 @@ void HomePetListPanel::InitRight() {
 	InvasionTexts::ShowLines(
 	    At("Right/Attrib"),
 	    {GuardTexts::Attribute(pet, Attributes::Hp), GuardTexts::Attack(pet), GuardTexts::Defence(pet),
-	     AIModule::Because(InvasionTexts::AttributeLine(Attributes::HomeAttack, factor), HomeBonus)});
+	     InvasionTexts::AttributeLine(Attributes::HomeAttack, factor + InvasionTexts::InBrackets(Word(HomeBonus)))});
 	At("Right/TrueBtn")->Show(row.type() == HomeGuards::Guard);
 }
 

@@ -6,6 +6,7 @@
 #include "game/app/Util.h"
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
+#include "game/app/text/Punctuation.h"
 #include "game/home/invasion/guards/GuardTexts.h"
 #include "game/home/invasion/guards/HomePetListPanel.h"
 #include "game/home/invasion/map/InvasionTexts.h"
@@ -33,8 +34,7 @@ enum Texts {
 	CanStillTake = 1794,
 	EffectIs,
 	NotForThisPet = 1810,
-	RangeAtLimit = 1831,
-	ListComma = 5901
+	RangeAtLimit = 1831
 };
 } // namespace
 static constexpr int ItemType = HomeGuards::ItemType;
@@ -99,7 +99,7 @@ void HomePetStrengthPanel::OnClickDropItem(int itemID) {
 
 void HomePetStrengthPanel::InitPropEffect() {
 	auto gains = PetData::GetGetStrengthenPropAddDesc(*ThisPet, chosenItem, Find<CountControl>("UseUI/Count")->Count());
-	SetText("UseUI/Hint", Word(EffectIs) + Join(gains, Word(ListComma)));
+	SetText("UseUI/Hint", Word(EffectIs) + Join(gains, Punctuation::Also()));
 }
 
 void HomePetStrengthPanel::OnClickUseBtn() {

@@ -16,6 +16,7 @@
 #include "game/items/costs/Costs.h"
 #include "game/items/rewards/RewardList.h"
 #include "game/save/Records.h"
+#include "game/shop/ShopModule.h"
 #include "game/shop/offers/NoviceBenefit.h"
 #include "game/tasks/ActivitiesModule.h"
 #include "game/ui/LoadPanel.h"
@@ -59,6 +60,7 @@ void HomeInvasinEntryPanel::Created() {
 	InvasionDialog::Created();
 	Holiday = ActivitiesModule::GetHappenHolidy();
 	Bind("Right/TrueBtn", &HomeInvasinEntryPanel::OnClickTrueBtn);
+	At("PushBtn")->Show(ShopModule::HasStore());
 	Bind("PushBtn", [] { PushMultipleGift(); });
 	for (auto [button, page] :
 	     {std::pair{"HelpBtn", InvasionLvHintPanel::Talents}, {"DefendHelpBtn", InvasionLvHintPanel::Monsters}})

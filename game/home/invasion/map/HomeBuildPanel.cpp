@@ -23,7 +23,7 @@ COMPONENT_NAME(HomeBuildPanel)
 using namespace InvasionTexts;
 
 namespace {
-enum Texts { FirstHelp = 142, ProducesLess = 1745, LosesMore, Produces = 1748, Protects, ShareAtRisk };
+enum Texts { ProducesLess = 1745, LosesMore, Produces = 1748, Protects, ShareAtRisk, FirstHelp = 5906 };
 } // namespace
 
 void HomeBuildPanel::Created() {
@@ -56,7 +56,7 @@ void HomeBuildPanel::Init(HomeBuildInfo &h) {
 
 void HomeBuildPanel::InitAttrib(HomeBuildInfo &h) {
 	HomeBuildModule::Refill(h);
-	std::vector lines{AttributeLine(Attributes::Hp, Format("{0}/{0}(100%)", Truncate(h.MaxHp)))};
+	std::vector lines{AttributeLine(Attributes::Hp, Format("{0}/{0}", Truncate(h.MaxHp)) + InBrackets("100%"))};
 	for (int id = Attributes::FirstDefence; id <= Attributes::LastDefence; id++)
 		lines.push_back(AttributeLine(id, AsText(HomeBuildModule::GetBuildAttrib(h, id))));
 	ShowLines(At("Attrib"), lines);

@@ -5,6 +5,7 @@
 #include "game/app/Util.h"
 #include "game/app/Words.h"
 #include "game/app/text/DescFormat.h"
+#include "game/app/text/Punctuation.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/home/AttributeNames.h"
 #include "game/home/invasion/HomeInvasionModule.h"
@@ -17,12 +18,19 @@
 
 namespace InvasionTexts {
 
-enum Texts { Attack = 76, NoAttack = 86, OneTarget, AllInRange, TimeLeftIs = 1974, ListComma = 5901 };
+enum Texts { Attack = 76, NoAttack = 86, OneTarget, AllInRange, TimeLeftIs = 1974 };
 
 std::string AttributeLine(int attribute, const std::string &value) {
 	return AttributeName(attribute) + Word(Words::Colon) + value;
 }
 std::string AttributeLine(int attribute, float value) { return AttributeLine(attribute, AsText(Truncate(value))); }
+
+std::string InBrackets(const std::string &text) { return Word(PetWords::Open) + text + Word(PetWords::Close); }
+
+std::string Life(int Hp, int MaxHp) {
+	float share = MaxHp > 0 ? float(Hp) / float(MaxHp) : 0;
+	return Format("{0}/{1}", Hp, MaxHp) + InBrackets(Fixed(share * 100, 2) + "%");
+}
 
 std::string AttackType(int type) {
 	return Word(Attack) + Word(Words::Colon) + Word(type == 1 ? NoAttack : type == 2 ? OneTarget : AllInRange);
@@ -32,7 +40,7 @@ std::string Listed(const Records<PropInfo> &items) {
 	std::vector<std::string> entries;
 	for (const auto &item : items)
 		entries.push_back(Format("{0}*{1}", PropModule::GetPropName(item->Type, item->ID), item->Num));
-	return Join(entries, Word(ListComma));
+	return Join(entries, Punctuation::Also());
 }
 
 std::string LevelName(int Lv) {

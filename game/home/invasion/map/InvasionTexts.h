@@ -11,6 +11,10 @@ namespace InvasionTexts {
 std::string AttributeLine(int attribute, const std::string &value);
 /// With the whole part of the value.
 std::string AttributeLine(int attribute, float value);
+/// With the brackets of the language.
+std::string InBrackets(const std::string &text);
+/// "120/500 (24.00%)"
+std::string Life(int Hp, int MaxHp);
 /// "Attack: Single target", by `home_attack_type`.
 std::string AttackType(int type);
 /// "Timber*3, Rope*1"

@@ -56,6 +56,7 @@ void PlacingLayer::Hidden() {
 	if (std::exchange(mode, None) == None) return;
 	SetPaused(false);
 	SlowClock(false);
+	if (MainPanel::Me) MainPanel::Me->Show();
 }
 
 void PlacingLayer::SetMode(Mode next) {

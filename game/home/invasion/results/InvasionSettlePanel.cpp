@@ -19,7 +19,9 @@
 #include "game/items/costs/Costs.h"
 #include "game/items/rewards/RewardList.h"
 #include "game/save/Records.h"
+#include "game/shop/ShopModule.h"
 #include "game/shop/offers/NoviceBenefit.h"
+#include "game/ui/GameHintPanel.h"
 #include "game/ui/LoadPanel.h"
 #include "tables/animal_attack_device.h"
 #include "tables/animal_attack_storage_strength.h"
@@ -51,12 +53,14 @@ static bool IsPointsStoreFull() {
 void InvasionSettlePanel::Created() {
 	InvasionDialog::Created();
 	Bind("TrueBtn", &InvasionSettlePanel::OnClose);
+	At("PushBtn")->Show(ShopModule::HasStore());
 	Bind("PushBtn", [] { HomeInvasinEntryPanel::PushMultipleGift(); });
 }
 
 void InvasionSettlePanel::FirstFrame() {
 	auto result = HomeInvasionModule::Settle();
 	if (!result) return;
+	GameHintPanel::ClearAllSuspensions(); // they would cover the list of the same things
 	InvasionTexts::ShowMarks(At("Star"), result->stars);
 	for (const auto &building : result->buildings) InitOutputDesc(building, result->kills);
 	InitSpecial(result->kills);

@@ -7,6 +7,7 @@
 #include "game/home/invasion/map/InvasionTexts.h"
 #include "game/home/invasion/results/InvasionSettlePanel.h"
 #include "game/home/invasion/rules/InvasionRecords.h"
+#include "game/ui/GameHintPanel.h"
 #include "game/ui/LoadPanel.h"
 #include "game/world/guide/GuidePanel.h"
 
@@ -17,6 +18,7 @@ using InvasionRecords::Invasion;
 /// Its buttons do not ask the tutorial, whose hand waits for the settlement.
 void TaskChallengePanel::Created() {
 	constexpr int ThisTime = 1725, InTotal = 1726;
+	GameHintPanel::ClearAllSuspensions(); // those of the last kills
 	OnClick("Ret", &TaskChallengePanel::OnClose);
 	OnClick("InfoBtn", &TaskChallengePanel::OnClickInfoBtn);
 	SetText("Title", InvasionTexts::LevelName(Invasion().Lv));

@@ -3,6 +3,7 @@
 #include "engine/base/OrderedMap.h"
 #include "engine/base/Texts.h"
 #include "game/app/Words.h"
+#include "game/app/text/Punctuation.h"
 #include "game/fight/engine/skills/Effects.h"
 #include "game/home/buildings/BuildGenerate.h"
 #include "game/units/PetData.h"
@@ -12,7 +13,7 @@
 namespace {
 
 enum Effects { Idle = 1, Passable, Weak };
-enum Texts { WalkThrough = 1939, DoNothing, TakeMore, Beware, Comma = 5900, ListComma, FullStop };
+enum Texts { WalkThrough = 1939, DoNothing, TakeMore, Beware, FullStop = 5902 };
 
 std::vector<std::string> Names(const std::vector<int> &buildingTypes, const std::vector<int> &petTypes) {
 	std::vector<std::string> names;
@@ -44,7 +45,7 @@ int LevelAssists::Side::DamagPara(int type) const {
 }
 
 std::string LevelAssists::Text() const {
-	auto listed = [](const std::vector<std::string> &names) { return Join(names, Word(ListComma)); };
+	auto listed = [](const std::vector<std::string> &names) { return Join(names, Punctuation::Also()); };
 	std::vector<std::string> clauses;
 	if (auto names = Names(buildings.passable, pets.passable); !names.empty())
 		clauses.push_back(Word(WalkThrough) + listed(names));
@@ -56,5 +57,6 @@ std::string LevelAssists::Text() const {
 	for (auto [type, factor] : pets.weak) byFactor[factor].push_back(PetData::GetPetTypeString(type));
 	for (auto &[factor, names] : byFactor) clauses.push_back(Format(Word(TakeMore), listed(names), factor));
 
-	return clauses.empty() ? "" : Word(Beware) + Word(Comma) + Join(clauses, Word(Comma)) + Word(FullStop);
+	return clauses.empty() ? ""
+	                       : Word(Beware) + Punctuation::Comma() + Join(clauses, Punctuation::Comma()) + Word(FullStop);
 }

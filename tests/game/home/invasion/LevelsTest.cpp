@@ -1,0 +1,151 @@
+#include "game/home/invasion/placing/Arranging.h"
+#include "tables/drop_def.h"
+#include "tests/game/home/invasion/OnGuard.h"
+
+#include <map>
+#include <set>
+
+namespace {
+
+using namespace InvasionRecords;
+
+enum Buildings {
+	Wall = 2101,
+	Tower = 2200,
+	BetterTower,
+	StoneWall = 2301,
+	Ballista = 3201,
+	Lamp = 3301,
+	Spikes = 4101,
+	Net = 5101,
+	Frost = 5201,
+	Keg = 6101
+};
+constexpr int Dog = 10030;
+
+/// How a player might hold a level. Nothing is trained, and no skill is learned.
+struct Defence {
+	int level;
+	std::map<int, Cells> buildings;
+	Cells dog;
+};
+void PrintTo(const Defence &defence, std::ostream *out) { *out << defence.level; }
+
+const Defence Plans[] = {
+    {101, {{Tower, {{23, 21}}}}, {}},
+    {102, {{Tower, {{23, 21}, {23, 16}}}, {Wall, {{24, 17}, {24, 18}, {24, 19}}}}, {{21, 16}}},
+    {103, {{Tower, {{23, 21}, {23, 16}, {16, 17}}}, {Spikes, {{23, 18}, {24, 18}, {19, 18}, {19, 17}}}}, {{21, 17}}},
+    {104,
+     {{Tower, {{32, 15}, {23, 21}, {23, 16}, {16, 18}}}, {Spikes, {{23, 18}, {19, 18}}}, {Net, {{31, 18}, {14, 17}}}},
+     {{21, 17}}},
+    {105,
+     {{Tower, {{23, 21}, {23, 16}, {16, 17}, {20, 22}}},
+      {BetterTower, {{21, 15}}},
+      {Lamp, {{20, 17}}},
+      {Net, {{25, 18}, {14, 16}}}},
+     {{22, 17}}},
+    {201,
+     {{Tower, {{24, 19}, {31, 19}, {22, 15}, {32, 15}}},
+      {BetterTower, {{27, 15}}},
+      {Lamp, {{26, 19}}},
+      {Ballista, {{27, 14}}},
+      {Keg, {{21, 17}, {34, 16}}}},
+     {{28, 16}}},
+    {202,
+     {{Tower, {{24, 19}, {31, 19}, {22, 15}, {32, 15}}},
+      {BetterTower, {{27, 15}, {29, 21}}},
+      {Lamp, {{25, 21}}},
+      {Ballista, {{26, 17}}},
+      {Frost, {{27, 21}}}},
+     {{28, 16}}},
+    {203,
+     {{Tower, {{24, 19}, {31, 19}, {22, 15}, {32, 15}}},
+      {BetterTower, {{27, 15}, {29, 21}}},
+      {Lamp, {{25, 21}}},
+      {Ballista, {{26, 17}, {30, 18}}},
+      {Frost, {{28, 17}}},
+      {StoneWall, {{26, 20}, {27, 20}, {28, 20}, {29, 20}}}},
+     {{29, 17}}},
+};
+
+/// The tutorial's tower, and the least that a first win of each earlier level brings.
+std::map<int, int> GiftsBefore(int level) {
+	std::map<int, int> gifts{{Tower, 1}};
+	for (auto &earlier : CSV::animal_attack_level::ms_table) {
+		if (earlier.id() >= level) continue;
+		auto &drop = *CSV::drop_def::Get(earlier.first_drop_id());
+		for (int i = 0; i < drop.item_id().size(); i++)
+			if (drop.item_type()[i] == BuildingType::ItemType(DefendBuildModule::TypeOf(drop.item_id()[i])))
+				gifts[drop.item_id()[i]] += drop.min_item_num()[i];
+	}
+	return gifts;
+}
+
+class InvasionLevel : public OnGuard, public testing::WithParamInterface<Defence> {
+protected:
+	void SetUp() override {
+		OnGuard::SetUp();
+		Choose(GetParam().level);
+	}
+
+	static void Fortify() {
+		auto gifts = GiftsBefore(GetParam().level);
+		for (auto &[id, cells] : GetParam().buildings) {
+			EXPECT_LE(int(cells.size()), gifts[id]) << "of building " << id;
+			for (Cell cell : cells) {
+				EXPECT_TRUE(Arranging().IsCanplace({.BuildID = id, .cell = cell})) << cell.x << " " << cell.y;
+				Build(id, cell);
+			}
+		}
+		for (Cell cell : GetParam().dog) Post(Dog, cell);
+	}
+	/// In the long frames of a slow device, which keeps the test short. Gives the stars.
+	static int Fight(int seed) {
+		Random::Seed(seed);
+		EXPECT_TRUE(StartRun());
+		for (int frames = 0; frames < 300 * 20 && IsRunning(); frames++) Engine::Step(1 / 20.0f);
+		EXPECT_FALSE(IsRunning());
+		return HomeInvasionModule::GetScoringStar();
+	}
+	/// Clears the screen and the map.
+	void BeginAnew() {
+		Settle();
+		InvasionRecords::Defences().clear();
+		for (const auto &pet : Records<Pet>(Invasion().PlacePetList)) HomeGuards::Withdraw(pet);
+		HomePanel::Me->Redraw();
+	}
+};
+
+TEST_P(InvasionLevel, IsWonWithWhatTheEarlierOnesGave) {
+	for (int seed = 1; seed <= 3; seed++) {
+		Fortify();
+		EXPECT_GE(Fight(seed), HomeInvasionModule::StarsToPass) << "seed " << seed;
+		BeginAnew();
+	}
+	EXPECT_EQ(Errors(), "");
+}
+
+TEST_P(InvasionLevel, IsLostWithNothingPlaced) {
+	EXPECT_EQ(Fight(9), 1);
+	EXPECT_GE(HomeInvasionModule::GetBadBuildNum(), 1);
+}
+
+INSTANTIATE_TEST_SUITE_P(Each, InvasionLevel, testing::ValuesIn(Plans), testing::PrintToStringParamName());
+
+TEST(InvasionLevels, EachBringsANewBeastAndNoDiamonds) {
+	constexpr int Diamonds = 200;
+	Game game;
+	std::set<int> known;
+	size_t levels = 0;
+	for (auto &level : CSV::animal_attack_level::ms_table) {
+		size_t before = known.size();
+		for (int monster : level.monster_seq()) known.insert(monster);
+		EXPECT_GT(known.size(), before) << level.id();
+		for (int drop : {level.first_drop_id(), level.follow_drop_id()})
+			for (int type : CSV::drop_def::Get(drop)->item_type()) EXPECT_NE(type, Diamonds) << drop;
+		levels++;
+	}
+	EXPECT_EQ(levels, std::size(Plans)) << "a level without a defence that wins it";
+}
+
+} // namespace

@@ -1,0 +1,145 @@
+#include "game/home/invasion/guards/RevivePanel.h"
+#include "game/units/Attributes.h"
+#include "tables/pet_def.h"
+#include "tests/game/home/invasion/screens/AtTheGate.h"
+#include "tests/game/net/Online.h"
+
+namespace {
+
+constexpr int NoneLeft = 1772, IsWell = 1780, AllBought = 1954;
+constexpr int Herbs = 10013;
+constexpr Cell Kennel{26, 15}, Rock{29, 15};
+
+class GuardScreens : public AtTheGate {
+protected:
+	void OpenList() { Tap("MainPanel/HomeInvasion/PetList"); }
+	static void Fell(Cell post) {
+		GuardAt(post)->Hp = 0;
+		HomePanel::Me->Redraw();
+	}
+};
+
+TEST_F(GuardScreens, TheListShowsGuardsFirstAndNoFighters) {
+	constexpr int Boarlet = 11002;
+	Give({{PropType::Pet, Boarlet, 1}});
+	Post(Crab, Kennel);
+	OpenList();
+	EXPECT_THAT(Entries("HomePetListPanel/Left/Pets"), testing::SizeIs(2));
+	EXPECT_THAT(Read("HomePetListPanel/Left/Limit/Text"), testing::EndsWith("1/2"));
+	Do("see HomePetListPanel/Right/TrueBtn");
+	Tap(Entry("HomePetListPanel/Left/Pets", 1));
+	Do("gone HomePetListPanel/Right/TrueBtn"); // the dog is an all-rounder
+}
+
+TEST_F(GuardScreens, TrainingStopsAtItsAllowanceAndLastsBeyondThePost) {
+	auto life = [] { return PetData::GetBaseAttrib(*GuardAt(Kennel), Attributes::Hp, true); };
+	Post(Crab, Kennel);
+	float before = life();
+	Give({{TrainingItem, BoneMeal, 14}});
+	OpenList();
+	Tap("HomePetListPanel/Right/TrueBtn");
+	Tap(Entry("HomePetStrengthPanel", BoneMeal));
+	Tap("HomePetStrengthPanel/UseUI/False");
+	EXPECT_EQ(Owned(TrainingItem, BoneMeal), 14);
+	Tap(Entry("HomePetStrengthPanel", BoneMeal));
+	Tap("HomePetStrengthPanel/UseUI/Count/Max");
+	EXPECT_THAT(Read("HomePetStrengthPanel/UseUI/Hint"), testing::EndsWith("+ 300"));
+	Tap("HomePetStrengthPanel/UseUI/True");
+	EXPECT_EQ(Owned(TrainingItem, BoneMeal), 4);
+	EXPECT_EQ(life(), before + 300);
+	EXPECT_THAT(Read("HomePetListPanel/Right/Attrib/1"), testing::EndsWith(AsText(int(before) + 300)));
+	ExpectToast(Entry("HomePetStrengthPanel", BoneMeal), Word(NoneLeft));
+
+	SaveAndKill();
+	EXPECT_EQ(life(), before + 300);
+	HomeGuards::Withdraw(GuardAt(Kennel));
+	for (const auto &pet : PlayerData::GetPetHouse())
+		if (pet->ID == Crab) EXPECT_EQ(HomeGuards::Allowance(*pet, BoneMeal), 0);
+}
+
+TEST_F(GuardScreens, APlaceIsBoughtOnlyOnceTheServiceHasTheDiamonds) {
+	Online::LogIn(game, 40);
+	OpenList();
+	Tap("HomePetListPanel/Left/Limit/Image");
+	Online::Do("spoil /pay/consumeGoods code 500");
+	Tap("BuyHomeLimitPanel/TrueBtn");
+	Tap("ShowHintInfoPanel/Button");
+	EXPECT_EQ(Invasion().BuyHomePetLimitTimes, 0);
+	Tap("BuyHomeLimitPanel/TrueBtn");
+	EXPECT_EQ(Online::Diamonds(), 5);
+	EXPECT_THAT(Read("HomePetListPanel/Left/Limit/Text"), testing::EndsWith("0/3"));
+
+	Tap("HomePetListPanel/Left/Limit/Image");
+	Tap("BuyHomeLimitPanel/TrueBtn");
+	EXPECT_TRUE(IsOpen("ShopPanel")) << "with too few";
+	Kill();
+	EXPECT_EQ(Invasion().BuyHomePetLimitTimes, 1);
+}
+
+TEST_F(GuardScreens, NoPlaceIsSoldBeyondTheLast) {
+	Invasion().BuyHomePetLimitTimes = 10;
+	OpenList();
+	ExpectToast("HomePetListPanel/Left/Limit/Image", Word(AllBought));
+}
+
+TEST_F(GuardScreens, HealingOneOffersToHealTheOthersButNotTheFallen) {
+	constexpr Cell Grave{31, 16};
+	for (Cell post : {Kennel, Rock, Grave}) Post(Crab, post);
+	TapPet(0);
+	ExpectToast("HomePetInfoPanel/Use", Word(IsWell));
+	Tap("HomePetInfoPanel/Ret");
+	for (Cell post : {Kennel, Rock}) GuardAt(post)->Hp /= 2;
+	Fell(Grave);
+	Gold() = 9;
+	TapPet(0);
+	ExpectToast("HomePetInfoPanel/Use", Word(Words::NotEnoughGold));
+
+	Gold() = 25;
+	Tap("HomePetInfoPanel/Use");
+	EXPECT_EQ(Gold(), 15);
+	Tap("TreatPanel/TrueBtn");
+	EXPECT_EQ(Gold(), 5);
+	for (Cell post : {Kennel, Rock}) EXPECT_EQ(GuardAt(post)->Hp, GuardAt(post)->MaxHp);
+	EXPECT_EQ(GuardAt(Grave)->Hp, 0);
+}
+
+TEST_F(GuardScreens, BetweenRunsEitherDialogRevivesForMaterials) {
+	Post(Dog, Kennel);
+	for (std::string button : {"HomePetInfoPanel/Use", "RevivePanel/TrueBtn"}) {
+		Fell(Kennel);
+		button.starts_with("Revive") ? Open<RevivePanel>()->Init(GuardAt(Kennel)) : TapPet(0);
+		Give({{PropType::Material, Herbs, 3}});
+		ExpectToast(button, Word(Costs::NotEnough));
+		Give({{TrainingItem, Grease, 1}});
+		Tap(button);
+		EXPECT_EQ(GuardAt(Kennel)->Hp, GuardAt(Kennel)->MaxHp) << button;
+		EXPECT_EQ(Owned(PropType::Material, Herbs) + Owned(TrainingItem, Grease), 0);
+		Do("gone " + button);
+	}
+}
+
+TEST_F(GuardScreens, InARunARevivalCostsDiamondsAndThePetFightsOn) {
+	Online::LogIn(game, 1);
+	Post(Dog, {28, 17});
+	StartRun();
+	GuardAt({28, 17})->Hp = 0;
+	TapPet(0);
+	ExpectToast("HomePetInfoPanel/Use", Word(Words::NotEnoughDiamonds));
+	Do("diamonds 5");
+	Tap("HomePetInfoPanel/Use");
+	EXPECT_EQ(Online::Diamonds(), 3);
+	EXPECT_FALSE(IsOpen("HomePetInfoPanel"));
+	auto first = InvasionRecords::Invaders().front();
+	EXPECT_TRUE(Until([&] { return first->Hp < first->MaxHp; }));
+}
+
+TEST_F(GuardScreens, EveryPetThatCanGuardCostsSomethingToReviveInARun) {
+	for (auto &row : CSV::pet_def::ms_table) {
+		Pet pet;
+		pet.ID = row.id();
+		pet.StarLv = 1;
+		if (row.type() > HomeGuards::Fighter) EXPECT_GT(HomeGuards::RevivalDiamonds(pet), 0) << row.id();
+	}
+}
+
+} // namespace

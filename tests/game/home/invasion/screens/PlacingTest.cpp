@@ -1,0 +1,186 @@
+#include "engine/ui/Image.h"
+#include "game/world/clock/TimeSchedule.h"
+#include "tests/game/home/invasion/screens/AtTheGate.h"
+#include "tests/game/net/Online.h"
+
+namespace {
+
+using InvasionRecords::Defences;
+
+constexpr int IsTaken = 344, NoneLeft = 355, NoMorePlaces = 1953;
+const std::string Accept = "HomePanel/Image/OperationModel/VirtualList/ModelTrue/True";
+
+using Placing = AtTheGate;
+
+TEST_F(Placing, WallsGoWhereTheMapIsTappedAndAreSpentOnConfirming) {
+	auto left = [] { return Read(Entry(SideList(), Wall) + "/Num"); };
+	for (const char *answer : {"Cancel", "True"}) {
+		Pick(Walls, Wall);
+		EXPECT_EQ(left(), "6");
+		Do("cell 26 17");
+		Do("cell 26 18");
+		for (const char *taken : {"cell 26 18", "cell 31 13"}) { // the same again, and a rock
+			GameHintPanel::ClearAllSuspensions();
+			Do(taken);
+			EXPECT_EQ(Toast(), Word(IsTaken));
+		}
+		EXPECT_EQ(left(), "4");
+		EXPECT_TRUE(Defences().empty());
+		Tap(SideButton(answer));
+	}
+	ASSERT_EQ(Defences().size(), 2u);
+	EXPECT_EQ(Lattice::CellOf(*Defences()[0]), (Cell{26, 18}));
+
+	Pick(Walls, Wall);
+	for (int x = 27; x <= 31; x++) Do(Format("cell {0} 17", x));
+	EXPECT_EQ(Toast(), Word(NoneLeft));
+}
+
+TEST_F(Placing, ATowersModelIsDraggedAndRedWhereItCannotStand) {
+	auto isRed = [] {
+		return Widget("HomePanel/Image/OperationModel/VirtualList/Model/Image")->Get<Image>()->color != Color();
+	};
+	Vec3 view = Widget("HomePanel/Image")->LocalPos();
+	Pick(Towers, Tower);
+	Do("cell 31 13");
+	EXPECT_TRUE(isRed());
+	ExpectToast(Accept, Word(IsTaken));
+	Do("cell 29 19");
+	EXPECT_FALSE(isRed());
+	Tap(Accept);
+	Tap(SideButton("True"));
+	ASSERT_EQ(Defences().size(), 1u);
+	EXPECT_EQ(Lattice::CellOf(*Defences()[0]), (Cell{29, 19}));
+	EXPECT_EQ(Widget("HomePanel/Image")->LocalPos(), view) << "the map stays where it is";
+}
+
+TEST_F(Placing, APetJoinsARunAsLongAsThereIsAPlaceAndCanBeTakenOutOfIt) {
+	Give({{PropType::Pet, Crab, 1}});
+	Post(Crab, {26, 14});
+	Give({{PropType::Pet, RedLizard, 1}});
+	StartRun();
+	Pick(2, 0); // the dog
+	Do("cell 29 15");
+	Tap(Accept);
+	OpenTab(1);
+	ExpectToast(SideList() + "/Scroll View/Viewport/Content/*/Image", Word(NoMorePlaces));
+	Tap(SideButton("True"));
+	ASSERT_TRUE(GuardAt({29, 15}));
+	Do("see HomePanel/Image/InvasionList/1_Pet/Image");
+
+	BeginRecovery();
+	TapPet(1);
+	Tap("RecyclingPanel/TrueBtn");
+	Tap(SideButton("True"));
+	EXPECT_EQ(Invasion().PlacePetList.size(), 1u);
+	Do("gone HomePanel/Image/InvasionList/1_Pet/Image");
+	EXPECT_EQ(Errors(), "");
+}
+
+/// Something that stops the clock, and the taps that lead out of it.
+struct WayOut {
+	const char *name;
+	enum { Building, HurtPet, FallenPet, PlacingMode, RecoveryMode } opens;
+	bool isInRun;
+	std::vector<std::string> taps;
+	int gold = 1000;
+};
+void PrintTo(const WayOut &way, std::ostream *out) { *out << way.name; }
+
+const WayOut WaysOut[] = {
+    {"ClosingABuilding", WayOut::Building, true, {"DefendBuildPanel/Ret"}},
+    {"TearingDown", WayOut::Building, true, {"DefendBuildPanel/Destory/Button"}},
+    {"RepairingAll", WayOut::Building, true, {"DefendBuildPanel/Repair/Button", "TreatPanel/TrueBtn"}},
+    {"RepairingOne",
+     WayOut::Building,
+     true,
+     {"DefendBuildPanel/Repair/Button", "TreatPanel/FalseBtn", "DefendBuildPanel/Ret"}},
+    {"RepairingAllWithoutGold",
+     WayOut::Building,
+     true,
+     {"DefendBuildPanel/Repair/Button", "TreatPanel/TrueBtn", "AdFunctionPanel/Ret"},
+     18},
+    {"ClosingAPet",
+     WayOut::HurtPet,
+     true,
+     {"HomePetInfoPanel/HelpBtn", "HomePetInfoPanel/HelpHintUI/True", "HomePetInfoPanel/Ret"}},
+    {"HealingAll", WayOut::HurtPet, true, {"HomePetInfoPanel/Use", "TreatPanel/TrueBtn"}},
+    {"HealingOne", WayOut::HurtPet, true, {"HomePetInfoPanel/Use", "TreatPanel/Ret"}},
+    {"HealingAllWithoutGold",
+     WayOut::HurtPet,
+     true,
+     {"HomePetInfoPanel/Use", "TreatPanel/TrueBtn", "AdFunctionPanel/Ret"},
+     10},
+    {"Reviving", WayOut::FallenPet, true, {"HomePetInfoPanel/Use"}},
+    {"ConfirmingInARun", WayOut::PlacingMode, true, {"PlacePetPanel/1/True"}},
+    {"CancellingInARun", WayOut::PlacingMode, true, {"PlacePetPanel/1/Cancel"}},
+    {"APetWhileTakingBack",
+     WayOut::RecoveryMode,
+     true,
+     {"HomePanel/Image/InvasionList/0_Pet/Image", "HomePetInfoPanel/Ret", "PlacePetPanel/1/True"}},
+    {"Confirming", WayOut::PlacingMode, false, {"HomeBuildPlacePanel/1/True"}},
+    {"Cancelling",
+     WayOut::PlacingMode,
+     false,
+     {"HomeBuildPlacePanel/1/BuildList/Close", "HomeBuildPlacePanel/1/Cancel"}},
+    {"FromPlacingToTakingBack",
+     WayOut::PlacingMode,
+     false,
+     {"HomeBuildPlacePanel/1/BuildList/Recovery", "HomeBuildPlacePanel/1/True"}},
+    {"ARepairWhileTakingBack",
+     WayOut::RecoveryMode,
+     false,
+     {"HomePanel/Image/DefendBuildList/0/Image", "DefendBuildPanel/Repair/Button", "TreatPanel/TrueBtn",
+      "HomeBuildPlacePanel/1/True"}},
+};
+
+class TheClock : public AtTheGate, public testing::WithParamInterface<WayOut> {
+protected:
+	void SetUp() override {
+		AtTheGate::SetUp();
+		Invasion().BuyHomePetLimitTimes = 1;
+		for (int x : {26, 29}) Build(Tower, {x, 21}), Post(Crab, {x, 14});
+		Gold() = GetParam().gold;
+		if (GetParam().opens == WayOut::FallenPet) Online::LogIn(game, 10);
+		if (GetParam().isInRun) StartRun();
+		for (const auto &build : Defences()) build->Hp /= 2;
+		for (const auto &pet : Invasion().PlacePetList)
+			pet->Hp = GetParam().opens == WayOut::FallenPet ? 0 : pet->Hp / 2;
+	}
+	void Enter() {
+		switch (GetParam().opens) {
+		case WayOut::Building: return TapBuilding(0);
+		case WayOut::HurtPet:
+		case WayOut::FallenPet: return TapPet(0);
+		case WayOut::PlacingMode: return Pick(GetParam().isInRun ? 2 : Pets, 0);
+		case WayOut::RecoveryMode: return BeginRecovery();
+		}
+	}
+};
+
+TEST_P(TheClock, StandsUntilTheLastTapAndThenRunsAgain) {
+	Enter();
+	for (const std::string &tap : GetParam().taps) {
+		if (!tap.starts_with("AdFunctionPanel")) EXPECT_TRUE(InvasionRecords::IsPaused()) << "before " << tap;
+		Tap(tap);
+	}
+	EXPECT_TRUE(IsClockRunning());
+	EXPECT_EQ(TimeSchedule::Me->UITimeSpeedPara, 1);
+	Do("see MainPanel/UpRight/HomeInvasion");
+}
+
+INSTANTIATE_TEST_SUITE_P(After, TheClock, testing::ValuesIn(WaysOut), testing::PrintToStringParamName());
+
+TEST_F(Placing, TheClockAlsoRunsAgainWhenTheModeEndsWithoutATap) {
+	std::function<void()> ends[] = {[this] { Kill(); }, [] { Travel(MapIds::Home); }};
+	for (auto &end : ends) {
+		Do("later 1s");
+		Pick(Walls, Wall);
+		EXPECT_FALSE(IsClockRunning());
+		end();
+		EXPECT_TRUE(IsClockRunning());
+		Do("see MainPanel/UpRight/Day");
+	}
+}
+
+} // namespace

@@ -115,7 +115,7 @@ void HomePanel::BindButtons() {
 	widgets->tapped.Add([this](int id) {
 		if (!IsPaused() && AcceptsTap()) WidgetClicks::Use(id);
 	});
-	At("FunctionBtn")->offset.x -= ScreenFit::Notch();
+	At("FunctionBtn")->offset.x += ScreenFit::Notch();
 }
 
 void HomePanel::FirstFrame() {

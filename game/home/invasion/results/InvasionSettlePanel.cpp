@@ -81,7 +81,8 @@ void InvasionSettlePanel::InitOutputDesc(const Settlement::Building &building, i
 	block->Find<Text>("Value")->text =
 	    Format("{0}{1}{2}%", Word(Intact), Word(Words::Colon), Truncate(building.life * 100));
 	std::string &output = block->Find<Text>("OutPut")->text;
-	output = Word(Produces) + (building.products.empty() ? Word(None) : Listed(building.products));
+	output = Word(Produces) + (building.products.empty() ? Word(None) : "");
+	for (const auto &product : building.products) output += "\n" + Listed({product});
 	if (device->device_type() == BagBuilding) output = Word(DrivenOff) + AsText(kills);
 	if (device->device_type() == PointsStore && IsPointsStoreFull()) output += "\n" + InRed(Word(StoreIsFull));
 }

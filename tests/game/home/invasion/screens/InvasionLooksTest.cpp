@@ -77,6 +77,9 @@ TEST_P(InvasionLooks, OfSkillsAndGuards) {
 	Tap("HomeSkillPanel/Tips/2");
 	LookAndClose("HomeSkillPanel", "skills-home");
 
+	Tap("MainPanel/HomeInvasion/Shop");
+	LookAndClose("SmallShopPanel", "shop");
+
 	Post(RedLizard, {26, 16});
 	Give({{PropType::Pet, Crab, 1}});
 	LoadPanel::AddPanel("HomePetListPanel");
@@ -119,7 +122,10 @@ TEST_P(InvasionLooks, OfCare) {
 	LookAndClose("RevivePanel", "revive");
 	Tap("HomePanel/FunctionBtn/Reduction");
 	LookAndClose("HomeReductionPanel", "rebuild");
+	Do("later 15m");
+	Tap("SmallHintPanel/False");
 	Look("HomePanel/FunctionBtn", "map");
+	Look("HomePanel/Image/Function", "gauge");
 	Pick(Towers, Tower);
 	Look("HomeBuildPlacePanel", "placing");
 	Tap(SideList() + "/Recovery");
@@ -138,6 +144,7 @@ TEST_P(InvasionLooks, OfARun) {
 	Invasion().HomeBuildDic["7"]->Hp = 0;
 	HomeInvasionModule::InvasionSettle();
 	Look("TaskChallengePanel", "result");
+	Tap("TaskChallengePanel/InfoBtn");
 	Tap("TaskChallengePanel/Ret");
 	LoadPanel::ClosePanel("NoviceBenefitPushPanel");
 	Look("InvasionSettlePanel", "settlement");

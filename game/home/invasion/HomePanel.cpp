@@ -218,7 +218,8 @@ void HomePanel::OnClickUnit(const std::shared_ptr<DefenseBuild> &build) {
 
 void HomePanel::OnClickUnit(const std::shared_ptr<HomeBuildInfo> &build) {
 	if (!AcceptsTap()) return;
-	if (placing->Now() == PlacingLayer::Placing) return placing->OnClickHomeMap();
+	if (placing->Now() == PlacingLayer::Placing)
+		return placing->UsesModel() ? Toast(IsTaken) : placing->OnClickHomeMap();
 	if (IsPaused() || IsRunning()) return;
 	if (auto panel = Open<HomeBuildPanel>()) panel->Init(*build);
 	Find<MapMove>("Image")->MoveSleep();

@@ -21,6 +21,7 @@ public:
 
 	/// Gates, towers and pets are dragged to their place; everything else is put where the map is tapped.
 	void OpenOperationModel(Arranging::Piece piece);
+	bool UsesModel() const;
 	void OpenRecoveryModel();
 	void TruePlace();
 	void CancelPlace();
@@ -37,7 +38,6 @@ public:
 
 private:
 	void SetMode(Mode next);
-	bool UsesModel() const;
 	void ShowModel(bool isShown);
 	void SetModelRangeHint(Cell cell);
 	void ShowChosen(Node &item) const;

@@ -45,6 +45,8 @@ TEST_F(Placing, ATowersModelIsDraggedAndRedWhereItCannotStand) {
 	Do("cell 31 13");
 	EXPECT_TRUE(isRed());
 	ExpectToast(Accept, Word(IsTaken));
+	Tap(SideList() + "/Close");
+	ExpectToast("HomePanel/Image/BuildList/3/Image", Word(IsTaken));
 	Do("cell 29 19");
 	EXPECT_FALSE(isRed());
 	Tap(Accept);

@@ -83,6 +83,8 @@ void InvasionFrame(benchmark::State &state, bool isFought) {
 		frames.push_back(std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - begin).count());
 	}
 	if (IsRunning() != isFought) return state.SkipWithError("the run did not last");
+	auto isHurt = [](auto &unit) { return unit->MaxHp == Life && unit->Hp < Life; };
+	state.counters["monsters_hurt"] = double(std::ranges::count_if(Invaders(), isHurt));
 	std::ranges::sort(frames);
 	state.counters["ms_of_99_in_100"] = frames[frames.size() * 99 / 100];
 	state.counters["ms_of_slowest"] = frames.back();

@@ -6,7 +6,7 @@ mkdir -p "$root/build/voyages"
 cd "$root/build/voyages"
 
 running=()
-for options in "--role 1" "--role 2" "--role 1 --offline"; do
+for options in "--role 1 --seed 1" "--role 2 --seed 2" "--role 1 --seed 3 --offline"; do
 	log=voyage${options//[ -]/}.log
 	"$root/build/play/voyage" $options "$@" >"$log" 2>&1 &
 	running+=("$! $log")

@@ -18,12 +18,12 @@
 #include "game/home/yard/Homecoming.h"
 #include "game/home/yard/YardObjects.h"
 #include "game/items/sheet/PlayerHandPanel.h"
+#include "game/ui/GameLink.h"
 #include "game/ui/ListenMouseClick.h"
 #include "game/ui/widgets/ScreenFit.h"
 #include "game/world/MapJumpModule.h"
 #include "game/world/WorldBaseInfo.h"
 #include "game/world/WorldRecords.h"
-#include "game/world/clock/TimeSchedule.h"
 #include "game/world/scenes/MapMove.h"
 #include "tables/device_def.h"
 #include "tables/instance_def.h"
@@ -59,7 +59,6 @@ template<class BuildingsPanel> void Visit(FunctionBuild *build) {
 	if (auto panel = Open<BuildingsPanel>()) panel->Init(build);
 }
 
-bool IsPaused() { return TimeSchedule::Me && TimeSchedule::Me->IsTimeOut; }
 bool IsOpen(const char *panel) { return LoadPanel::PanelIsActive(panel); }
 
 } // namespace
@@ -112,11 +111,11 @@ void HomeFunctionPanel::SetIsMoveMap(bool info) {
 }
 
 bool HomeFunctionPanel::AcceptsTap() const {
-	return !IsPaused() && !IsMoveMap && ListenMouseClick::GetButtonIsCanClick();
+	return !GameLink::WorldIsStopped() && !IsMoveMap && ListenMouseClick::GetButtonIsCanClick();
 }
 
 void HomeFunctionPanel::OnClickExport() {
-	if (IsPaused() || !ListenMouseClick::GetButtonIsCanClick()) return;
+	if (GameLink::WorldIsStopped() || !ListenMouseClick::GetButtonIsCanClick()) return;
 	NotYet(); // outside the tutorial, a player with pets that can go out first chooses them in "OutChoosePetPanel"
 	MapJumpModule::MapJump(MapIds::WorldMap, true);
 }

@@ -12,6 +12,7 @@
 #include "game/save/PlayerData.h"
 #include "game/tasks/TaskbarModule.h"
 #include "game/tasks/books/TaskBooks.h"
+#include "game/tasks/daily/HolidayExchange.h"
 #include "tables/gamepass_def.h"
 #include "tables/holiday_def.h"
 #include "tables/holiday_exchange_def.h"
@@ -66,9 +67,8 @@ std::string ActivitiesModule::GetHolidayRemainingTimestring(int holidy, int type
 	auto *festival = CSV::holiday_def::Get(holidy);
 	if (!festival || type < 1 || type > 3) return "";
 	if (type < 3) return DescFormat::GetDesc(festival->continue_desc());
-	int restOfDay = DaySeconds - int(int64_t(TimeFormat::GetNowSecondsTime()) % DaySeconds);
 	return AsText(GetEndTime(festival->end_time())) + DescFormat::GetWorldStockDesc(686) +
-	       TimeFormat::GetTimeFormat_2(restOfDay, "时分秒", ":");
+	       TimeFormat::RestOfDay(TimeFormat::GetNowSecondsTime(), ":");
 }
 
 void ActivitiesModule::RecyclingHolidayProp() {
@@ -83,20 +83,11 @@ void ActivitiesModule::RecyclingHolidayProp() {
 	}
 }
 
-static bool CanExchange(const CSV::holiday_exchange_def &offer) {
-	const int *made = GameInfoData::Me->codexMessage->ExchangeNumDic.Find(AsText(offer.id()));
-	if (made && offer.limited_time() != -1 && *made >= offer.limited_time()) return false;
-	for (int i = 0; i < offer.need_item_type().size(); i++)
-		if (BackpackModule::GetPropNum(offer.need_item_type()[i], offer.need_item_id()[i]) < offer.need_item_num()[i])
-			return false;
-	return true;
-}
-
 bool ActivitiesModule::IsShowExchangeRedPoint() {
 	auto &marked = GameInfoData::Me->codexMessage->ExchangeHintIDList;
 	return std::any_of(marked.begin(), marked.end(), [](int id) {
 		auto *offer = CSV::holiday_exchange_def::Find(id);
-		return offer && CanExchange(*offer);
+		return offer && HolidayExchange(*offer).GetExchangeMaxNum() > 0;
 	});
 }
 

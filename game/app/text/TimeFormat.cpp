@@ -150,8 +150,5 @@ std::string TimeFormat::GetTimeFormat_3(int64_t time, int Format, std::string_vi
 }
 
 std::string TimeFormat::RestOfDay(double SecondsTime, std::string_view Separator) {
-	int64_t left = DaySeconds - int64_t(SecondsTime) % DaySeconds;
-	std::string separator(Separator);
-	return SetDoubleDigit(left / 3600) + separator + SetDoubleDigit(left % 3600 / 60) + separator +
-	       SetDoubleDigit(left % 60);
+	return GetTimeFormat_2(DaySeconds - int64_t(SecondsTime) % DaySeconds, "时分秒", Separator);
 }

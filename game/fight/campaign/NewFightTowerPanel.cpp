@@ -5,6 +5,7 @@
 #include "game/app/Words.h"
 #include "game/app/media/AudioPanel.h"
 #include "game/app/media/LoadSprite.h"
+#include "game/app/text/Countdown.h"
 #include "game/app/text/DescFormat.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/fight/campaign/NewFightSquarePanel.h"
@@ -79,7 +80,7 @@ void NewFightTowerPanel::FirstFrame() {
 void NewFightTowerPanel::Frame() {
 	int seconds = Tower::IdleSeconds();
 	if (std::exchange(shownSeconds, seconds) != seconds)
-		SetText("Content/Right/Time", InIdleColour(TimeFormat::GetTimeFormat_2(seconds, "时分秒", ":")));
+		SetText("Content/Right/Time", InIdleColour(Countdown(seconds)));
 }
 
 void NewFightTowerPanel::ResetUI() {

@@ -15,13 +15,12 @@
 #include "game/items/PropType.h"
 #include "game/items/costs/Costs.h"
 #include "game/login/title/SelectPeoplePanel.h"
-#include "game/net/ServicesDataMethod.h"
-#include "game/net/requests/LoadingPanel.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/ShopModule.h"
 #include "game/shop/TalkingDataMoudle.h"
+#include "game/shop/delivery/Purchase.h"
 #include "game/shop/mall/ShopPanel.h"
 #include "game/shop/offers/NoviceBenefit.h"
 #include "game/ui/ListenMouseClick.h"
@@ -181,12 +180,7 @@ void DeadPanel::PayPotion(std::function<void()> paid) {
 
 /// What a potion costs.
 static void PayDiamonds(std::function<void()> paid) {
-	Open<LoadingPanel>();
-	ServicesDataMethod::deleteDiamondsBuyGoods(0, 0, 1, "diamonds", PotionPrice(), "钻石复活", AdvertisementType::无,
-	                                           [paid] {
-		                                           LoadPanel::ClosePanel("LoadingPanel");
-		                                           paid();
-	                                           });
+	Purchase::PayDiamonds(PotionPrice(), "钻石复活", std::move(paid));
 }
 
 static void OpenShop(int tab, int page) {

@@ -9,9 +9,8 @@
 #include "game/items/DropModule.h"
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
-#include "game/net/ServicesDataMethod.h"
-#include "game/net/requests/LoadingPanel.h"
 #include "game/save/FileSaveData.h"
+#include "game/shop/delivery/Purchase.h"
 #include "game/shop/mall/ShopPanel.h"
 #include "game/ui/LoadPanel.h"
 #include "tables/item_auxiliary_def.h"
@@ -68,11 +67,9 @@ void PotionChoice::Buy(int price) {
 		if (auto panel = Open<ShopPanel>()) panel->Init(3, 3, 0);
 		return;
 	}
-	Open<LoadingPanel>();
-	ServicesDataMethod::deleteDiamondsBuyGoods(
-	    0, 0, 1, "diamonds", price, SeletePropIndex == 1 ? "完美复活药剂" : "复活药剂", AdvertisementType::无,
-	    [self = Ref(this), index = SeletePropIndex] {
-		    DropModule::AddDropProp(PropType::Material, Potions[index], 1, DropPropWay::其他);
-		    if (self) self->Use();
-	    });
+	Purchase::PayDiamonds(price, SeletePropIndex == 1 ? "完美复活药剂" : "复活药剂",
+	                      [self = Ref(this), index = SeletePropIndex] {
+		                      DropModule::AddDropProp(PropType::Material, Potions[index], 1, DropPropWay::其他);
+		                      if (self) self->Use();
+	                      });
 }

@@ -12,6 +12,7 @@
 #include "game/units/RaceInfo.h"
 #include "game/world/ExplorationSchedule.h"
 #include "game/world/scenes/ScenePassModule.h"
+#include "game/world/scenes/herds/HerdTeam.h"
 #include "tables/game_para.h"
 #include "tables/instance_def.h"
 #include "tables/instance_event_def.h"
@@ -24,9 +25,7 @@ int Encounter::Kind() const { return Event() ? Event()->event_type() : EventKind
 bool Encounter::IsOfHerd() const { return EventKind::IsOfHerd(Event()); }
 
 RaceModelInfo *Encounter::TeamOf(const MonsterInfo &monster) {
-	auto *herd = PlayerData::Me->RaceDic.Find(AsText(monster.ID));
-	if (!herd || size_t(monster.ModleIndex) >= (*herd)->RaceModelList.size()) return nullptr;
-	return &(*herd)->RaceModelList[monster.ModleIndex];
+	return HerdTeam{.MonsterID = monster.ID, .index = monster.ModleIndex}.Team();
 }
 
 bool Encounter::HasMoreInTeam() const { return Team() && Team()->Num >= 1; }

@@ -11,8 +11,7 @@
 #include "game/items/costs/Costs.h"
 #include "game/items/sheet/PlayerInfoPanel.h"
 #include "game/modes/handymen/HandyManModule.h"
-#include "game/shop/delivery/PurchaseDropModule.h"
-#include "game/shop/mall/ShopPanel.h"
+#include "game/shop/delivery/RightOffer.h"
 #include "game/ui/GameLink.h"
 #include "game/ui/Toast.h"
 #include "game/ui/widgets/CountControl.h"
@@ -21,16 +20,12 @@
 #include "game/units/RaceInfo.h"
 #include "tables/instance_event_def.h"
 #include "tables/skill_card_def.h"
-#include "tables/system_mall_function_def.h"
 
 COMPONENT_NAME(SkillSetPanel)
 
 namespace {
 
 enum PreparationText : int {
-	Price = 422,
-	ToTheShop = 464,
-	GotIt = 482,
 	RaisePotential = 742,
 	TapACard = 797,
 	YourSkills = 800,
@@ -42,7 +37,7 @@ enum PreparationText : int {
 	LearnItFirst = 813,
 };
 
-constexpr int FunctionShop = 2, CardSlotOffer = 1258;
+constexpr int CardSlotOffer = 1258, CardSlotShelf = 2;
 
 std::string CardCount() { return Format("{0}{1}/{2}", Word(Carried), SkillCards::Carried(), SkillCards::Limit()); }
 
@@ -66,11 +61,6 @@ void SkillSetPanel::Created() {
 	});
 
 	OnClick("TraitRaise", &SkillSetPanel::OnClickTraitRaiseBtn);
-	for (const char *button : {"TraitRaiseUI/True", "TraitRaiseUI/Ret", "TraitRaiseUI/GoShop"})
-		OnClick(button, [this] { At("TraitRaiseUI")->Show(false); });
-	OnClick("TraitRaiseUI/GoShop", [] {
-		if (auto shop = Open<ShopPanel>()) shop->Init(FunctionShop, 2, 0);
-	});
 }
 
 void SkillSetPanel::Hidden() {
@@ -143,17 +133,7 @@ void SkillSetPanel::ShowCard(int card) {
 }
 
 void SkillSetPanel::OnClickTraitRaiseBtn() {
-	auto *offer = CSV::system_mall_function_def::Get(CardSlotOffer);
-	if (!offer) return;
-	bool isForSale = PurchaseDropModule::GetBuyNum(FunctionShop, CardSlotOffer) < 1;
-	At("TraitRaiseUI")->Show(true);
-	At("TraitRaiseUI/GoShop")->Show(isForSale);
-	SetText("TraitRaiseUI/Title", Word(RaisePotential));
-	SetText("TraitRaiseUI/Name", DescFormat::GetDesc(offer->name()));
-	SetText("TraitRaiseUI/Desc", DescFormat::GetDesc(offer->desc()));
-	SetText("TraitRaiseUI/Prices", Word(Price) + AsText(offer->price()));
-	SetText("TraitRaiseUI/True/Text", Word(isForSale ? int(Words::Cancel) : int(GotIt)));
-	SetText("TraitRaiseUI/GoShop/Text", Word(ToTheShop));
+	Find<RightOffer>("TraitRaiseUI")->Offer(RaisePotential, CardSlotOffer, CardSlotShelf);
 }
 
 /// A hungry pet eats first, and the player presses again. When there is no food it is offered, and the fight begins as

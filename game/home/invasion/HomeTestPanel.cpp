@@ -5,6 +5,7 @@
 #include "game/app/NotYet.h"
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
+#include "game/app/text/Countdown.h"
 #include "game/app/text/DescFormat.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/fight/encounters/FightType.h"
@@ -98,7 +99,7 @@ void HomeTestPanel::Frame() {
 	if (!isWaiting) return;
 	double left = YardDoors::EggWaitLeft();
 	if (left <= 0) return Init();
-	SetText("State_1/Hint", Word(ReadyIn) + TimeFormat::GetTimeFormat_2(int64_t(left), "时分秒", ":"));
+	SetText("State_1/Hint", Word(ReadyIn) + Countdown(left));
 }
 
 // The views

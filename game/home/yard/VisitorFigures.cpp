@@ -1,13 +1,12 @@
 #include "game/home/yard/VisitorFigures.h"
 
 #include "game/app/NotYet.h"
-#include "game/app/text/TimeFormat.h"
+#include "game/app/text/Countdown.h"
 #include "game/home/HomeFunctionPanel.h"
 #include "game/home/yard/Visitors.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/TalkingDataMoudle.h"
-#include "game/shop/delivery/PurchaseDropModule.h"
-#include "game/shop/mall/ShopPanel.h"
+#include "game/shop/delivery/RightOffer.h"
 #include "game/tasks/plots/NpcTalkPanel.h"
 #include "game/ui/Toast.h"
 #include "game/world/MapIds.h"
@@ -29,7 +28,7 @@ namespace {
 
 constexpr int NotHereNow = 4401;   ///< a text
 constexpr int HidesVisitors = 104; ///< a row of game_para
-constexpr int FunctionShop = 2, MikesGoods = 1150, MikesShelf = 3;
+constexpr int MikesGoods = 1150, MikesShelf = 3;
 
 void OpenCollectionEvent() {
 	NotYet(); // the screen of collection events; when one is won, the visitor is used up or waits, by `renew_disp`
@@ -85,9 +84,7 @@ void VisitorFigures::ShowFigure(const std::string &path, int WidgetID, bool mayC
 	NodeRef countdown = node->Child(path + "Time");
 	if (!countdown) return;
 	countdown->Show(mayCome && !isHere);
-	if (countdown->Shown())
-		countdown->Get<Text>()->text =
-		    TimeFormat::GetTimeFormat_2(Visitors::GetUpdateNeedTime(WidgetID), "时分秒", ":");
+	if (countdown->Shown()) countdown->Get<Text>()->text = Countdown(Visitors::GetUpdateNeedTime(WidgetID));
 }
 
 void VisitorFigures::OnClickFigure(int WidgetID, const std::string &action) {
@@ -96,8 +93,8 @@ void VisitorFigures::OnClickFigure(int WidgetID, const std::string &action) {
 	if (!visitor) return Toast(NotHereNow);
 	if (WidgetID == Visitors::SnowSculpture) {
 		if (!visitor->IsDrop) OpenCollectionEvent();
-	} else if (WidgetID == Visitors::Mike && PurchaseDropModule::GetBuyNum(FunctionShop, MikesGoods) < 1) {
-		OpenWith<ShopPanel>(FunctionShop, MikesShelf, 0);
+	} else if (WidgetID == Visitors::Mike && !RightOffer::IsBought(MikesGoods)) {
+		RightOffer::OpenMall(MikesShelf);
 	} else {
 		WidgetFunction(*visitor);
 	}

@@ -2,11 +2,14 @@
 
 #include "game/app/NotYet.h"
 #include "game/app/text/TimeFormat.h"
+#include "game/fight/campaign/NewFightTowerPanel.h"
 #include "game/home/buildings/BuildGenerate.h"
 #include "game/home/invasion/EggsInfo.h"
 #include "game/home/invasion/HomeInvasionModule.h"
 #include "game/home/invasion/HomeTestPanel.h"
+#include "game/home/invasion/levels/HomeInvasinEntryPanel.h"
 #include "game/home/yard/Homecoming.h"
+#include "game/modes/handymen/ScienceCityPanel.h"
 #include "game/modes/lost_land/LostLandInfo.h"
 #include "game/modes/lost_land/LostLandModule.h"
 #include "game/modes/museum/Museum.h"
@@ -39,7 +42,7 @@ std::function<void()> To(const char *panel, int function, int refusal) {
 void Defend() {
 	constexpr int FirstMap = 1001, FirstLevel = 101;
 	if (!BuildGenerate::GetFunctionBuildByType(DeviceType::DefenceWorkshop)) return Toast(BuildTheWorkshopFirst);
-	if (Progress().IsCleanTower) return void(LoadPanel::AddPanel("HomeInvasinEntryPanel"));
+	if (Progress().IsCleanTower) return Enter<HomeInvasinEntryPanel>();
 	Progress().IsCleanTower = true;
 	HomeInvasionModule::InitInvasion();
 	if (!HomeInvasionModule::IsMapOpen(FirstMap) || !HomeInvasionModule::IsLevelOpen(FirstLevel)) return;
@@ -83,10 +86,10 @@ std::vector<YardDoors::Door> YardDoors::All() {
 	    {"RemakeMap", RemadeWorld},
 	    {"Museum", [] { Museum::Museum::Instance->OpenMuseumPanel(); }},
 	    {"PetHouse", Enter<BuddyCabinPanel>},
-	    {"ScienceCity", To("ScienceCityPanel")},
+	    {"ScienceCity", Enter<ScienceCityPanel>},
 	    {"HandyMan", To("HandymanPanel")},
 	    {"ArtifactShow", To("ArtifactShowPanel")},
-	    {"NewFight", To("NewFightTowerPanel")},
+	    {"NewFight", Enter<NewFightTowerPanel>},
 	    {"Owl/Icon", Enter<OwlPanel>},
 	    {"ThreeConsumer", To("ThreeConsumerGamePanel", HomeFunction::TileGame, TileGameIsShut)},
 	    {"Billboard", To("WildKingMainPanel", HomeFunction::Arena, ArenaIsShut)},

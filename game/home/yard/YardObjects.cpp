@@ -5,6 +5,7 @@
 #include "game/app/Util.h"
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
+#include "game/app/text/Countdown.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/fight/death/Inheritance.h"
 #include "game/fight/death/InheritancePanel.h"
@@ -64,7 +65,6 @@ constexpr double Hour = 3600;
 HomeInvasionInfo &Invasion() { return *PlayerData::Me->homeInvasion; }
 Json &NewYear() { return GameInfoData::Me->springFestivalData; }
 int MainTask() { return PlayerData::Me->mainTaskInfo->TaskID; }
-std::string Countdown(double seconds) { return TimeFormat::GetTimeFormat_2(Truncate(seconds), "时分秒", ":"); }
 
 /// The one who comes out of the egg; null when the tables do not know him.
 const Sprite *TrialMonster(const CSV::home_test &stage) {

@@ -2,11 +2,9 @@
 
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
-#include "engine/ui/InputField.h"
 #include "game/app/Util.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/app/text/DescFormat.h"
-#include "game/app/text/InputStringFormat.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/DropModule.h"
 #include "game/items/PropModule.h"
@@ -17,6 +15,7 @@
 #include "game/ui/GameHintPanel.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
 #include "game/ui/gestures/ListenClickEventType.h"
+#include "game/ui/widgets/CountControl.h"
 #include "game/ui/widgets/DeleteNoUsePanel.h"
 #include "game/ui/widgets/PanelUtil.h"
 #include "game/units/PetData.h"
@@ -37,11 +36,8 @@ void OptionalChestPanel::Created() {
 	OnClick("Ret", &OptionalChestPanel::OnClose);
 	OnClick("FalseBtn", &OptionalChestPanel::OnClose);
 	OnClick("TrueBtn", &OptionalChestPanel::OnClickTrueBtn);
-	OnClick("Center/Add", &OptionalChestPanel::SellAdd);
-	OnClick("Center/Delete", &OptionalChestPanel::SellDelete);
-	OnClick("Center/Max", &OptionalChestPanel::SellAll);
-	input = Find<InputField>("Center/InputField");
-	input->ended.Add([this](const std::string &) { SellChange(); });
+	count = At("Center")->All<CountControl>().at(0);
+	count->changed.Add([this](int num) { ShowNum(num); });
 }
 
 void OptionalChestPanel::Init(int propID) {
@@ -53,7 +49,8 @@ void OptionalChestPanel::Init(int propID) {
 	InputMaxNum = BackpackModule::GetPropNum(PropType::ChoiceChest, propID);
 	SetText("Title", DescFormat::GetDesc(optional_Box_Def->name()));
 	InitPropList();
-	input->SetQuiet("1");
+	count->SetRange(1, InputMaxNum);
+	count->Set(1);
 	ShowNum(1);
 }
 
@@ -108,11 +105,6 @@ void OptionalChestPanel::LongClickPropItem(const NodeRef &cell) const {
 }
 
 // How many chests
-
-void OptionalChestPanel::SellAdd() { ShowNum(InputStringFormat::Input_Add(*input, InputMaxNum)); }
-void OptionalChestPanel::SellDelete() { ShowNum(InputStringFormat::Input_Delete(*input, 1)); }
-void OptionalChestPanel::SellChange() { ShowNum(InputStringFormat::Input_Change(*input, InputMaxNum, 1)); }
-void OptionalChestPanel::SellAll() { ShowNum(InputStringFormat::Input_All(*input, InputMaxNum)); }
 
 void OptionalChestPanel::ShowNum(int num) {
 	InputNum = num;

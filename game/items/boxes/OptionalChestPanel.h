@@ -4,7 +4,7 @@
 
 #include <vector>
 
-class InputField;
+class CountControl;
 namespace CSV {
 class optional_box_def;
 }
@@ -24,10 +24,6 @@ private:
 	void ClickPropItem(const NodeRef &cell);
 	void LongClickPropItem(const NodeRef &cell) const;
 
-	void SellAdd();
-	void SellDelete();
-	void SellAll();
-	void SellChange();
 	void ShowNum(int num);
 
 	void OnClickTrueBtn();
@@ -41,5 +37,5 @@ private:
 	int SelectLimit = 1;             ///< so many have to be chosen
 	std::vector<int> ClickIndexList; ///< chosen places of the row's lists, in the order in which they were chosen
 	int InputNum = 1, InputMaxNum = 0;
-	Ref<InputField> input;
+	Ref<CountControl> count;
 };

@@ -5,10 +5,9 @@
 #include "game/items/BackpackModule.h"
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
-#include "game/net/ServicesDataMethod.h"
-#include "game/net/requests/LoadingPanel.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/adverts/AdManager.h"
+#include "game/shop/delivery/Purchase.h"
 #include "game/ui/GameHintPanel.h"
 #include "game/ui/LoadPanel.h"
 #include "game/units/HeroInfo.h"
@@ -79,10 +78,7 @@ void CurrencyMananger::DeleteCurrency(CurrencyTypeEnum currencyType, int currenc
 	}
 	auto paid = [answer] { answer(true); };
 	switch (currencyType) {
-	case CurrencyTypeEnum::diamond:
-		Open<LoadingPanel>();
-		return ServicesDataMethod::deleteDiamondsBuyGoods(0, 0, 1, "diamonds", num, "钻石购买", AdvertisementType::无,
-		                                                  paid);
+	case CurrencyTypeEnum::diamond: return Purchase::PayDiamonds(num, "钻石购买", paid);
 	case CurrencyTypeEnum::ad: return AdManager::ShowAD(paid);
 	case CurrencyTypeEnum::gold: PlayerData::GetHero()->Gold -= num; return paid();
 	default: BackpackModule::DeleteProp(CurrencyPropType, currencyID, num); return paid();

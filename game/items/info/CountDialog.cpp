@@ -1,9 +1,8 @@
 #include "game/items/info/CountDialog.h"
 
 #include "engine/base/Texts.h"
-#include "engine/ui/InputField.h"
 #include "game/app/text/DescFormat.h"
-#include "game/app/text/InputStringFormat.h"
+#include "game/ui/widgets/CountControl.h"
 
 #include <algorithm>
 
@@ -14,11 +13,8 @@ void CountDialog::Created() {
 	SetText("False/Text", DescFormat::GetWorldStockDesc(112));
 	OnClick("True", &CountDialog::OnClickTrue);
 	OnClick("False", &CountDialog::Close);
-	OnClick("Center/Add", &CountDialog::SellAdd);
-	OnClick("Center/Delete", &CountDialog::SellDelete);
-	OnClick("Center/Max", &CountDialog::SellAll);
-	input = Find<InputField>("Center/InputField");
-	input->ended.Add([this](const std::string &) { SellChange(); });
+	count = At("Center")->All<CountControl>().at(0);
+	count->changed.Add([this](int) { Describe(); });
 }
 
 void CountDialog::Open(Question next) {
@@ -29,34 +25,17 @@ void CountDialog::Open(Question next) {
 	At("Center_2")->Show(question.single);
 	SetText("Center/PropNum",
 	        DescFormat::GetWorldStockDesc(110) + DescFormat::GetWorldStockDesc(45) + AsText(question.owned));
-	input->SetQuiet("1");
-	Choose(1);
+	count->SetRange(1, std::max(question.most, 0));
+	count->Set(1);
+	Describe();
 }
 
-void CountDialog::SellAdd() {
-	if (question.most < 0) return SellAll();
-	Choose(InputStringFormat::Input_Add(*input, question.most));
-}
-
-void CountDialog::SellDelete() {
-	if (question.most < 0) return SellAll();
-	Choose(InputStringFormat::Input_Delete(*input, 1));
-}
-
-void CountDialog::SellChange() {
-	if (question.most < 0) return SellAll();
-	Choose(InputStringFormat::Input_Change(*input, question.most, 1));
-}
-
-void CountDialog::SellAll() { Choose(InputStringFormat::Input_All(*input, question.most)); }
-
-void CountDialog::Choose(int count) {
-	InputNum = std::max(count, 0);
-	SetText(question.single ? "Center_2/GoldNum" : "Center/GoldNum", question.describe(InputNum));
+void CountDialog::Describe() {
+	SetText(question.single ? "Center_2/GoldNum" : "Center/GoldNum", question.describe(count->Count()));
 }
 
 void CountDialog::OnClickTrue() {
 	Close(); // first: the answer may open it again
 	auto confirm = question.confirm;
-	if (confirm) confirm(InputNum);
+	if (confirm) confirm(count->Count());
 }

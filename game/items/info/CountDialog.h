@@ -5,7 +5,7 @@
 #include <functional>
 #include <string>
 
-class InputField;
+class CountControl;
 
 /// Asks how many of an item, in a box over the pop-up that tells about it. Says with each count what it brings.
 class CountDialog : public Panel {
@@ -13,7 +13,7 @@ public:
 	struct Question {
 		std::string title;
 		int owned = 1;
-		int most = 1;        ///< negative for no limit
+		int most = 1;
 		bool single = false; ///< there is only one: nothing to choose
 		std::function<std::string(int count)> describe;
 		std::function<void(int count)> confirm;
@@ -24,14 +24,9 @@ public:
 	void Created() override;
 
 private:
-	void SellAdd();
-	void SellDelete();
-	void SellChange();
-	void SellAll();
-	void Choose(int count);
+	void Describe();
 	void OnClickTrue();
 
 	Question question;
-	int InputNum = 1;
-	Ref<InputField> input;
+	Ref<CountControl> count;
 };

@@ -7,6 +7,7 @@
 #include "game/app/Words.h"
 #include "game/app/media/ColorUtil.h"
 #include "game/app/media/LoadSprite.h"
+#include "game/app/text/Countdown.h"
 #include "game/app/text/DescFormat.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/fight/engine/SkillGroupInfoPanel.h"
@@ -99,7 +100,7 @@ static std::string FestivalText(const PropSubject &subject) {
 	if (!festival) return "";
 	int days = ActivitiesModule::GetEndTime(festival->end_time());
 	int64_t today = int64_t(TimeFormat::GetNowDay()) * 86400 + 86400 - int64_t(TimeFormat::GetNowSecondsTime());
-	std::string left = days < 1 ? TimeFormat::GetTimeFormat_2(today, "时分秒", ":") : AsText(days) + Word(686);
+	std::string left = days < 1 ? Countdown(today) : AsText(days) + Word(686);
 	return Note(Format(Word(2212), left) + PropModule::GetPropName(item->target_item_type(), item->target_item_id()));
 }
 

@@ -1,5 +1,6 @@
 #include "game/login/accounts/LogOutPanel.h"
 
+#include "game/app/text/Countdown.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/host/Stores.h"
 #include "game/login/Asking.h"
@@ -58,7 +59,7 @@ void LogOutPanel::Created() {
 
 void LogOutPanel::Init() {
 	int state = Deletion().StateID;
-	std::string left = TimeFormat::GetTimeFormat_2(int64_t(std::max(TimeLeft(), 0.0)), "时分秒", ":");
+	std::string left = Countdown(TimeLeft());
 	SetText("Hint", Word(Now) + Word(FirstState + state) + (state == Waiting ? left : ""));
 	SetText("TrueBtn/Text", Word(state == NotApplied ? Apply : state == Ready ? SendApplication : DeleteForGood));
 	At("TrueBtn")->Show(state != Waiting);

@@ -2,6 +2,7 @@
 
 #include "engine/base/DateTime.h"
 #include "game/app/Words.h"
+#include "game/app/media/ColorUtil.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/items/PropType.h"
 #include "game/units/Pet.h"
@@ -28,7 +29,6 @@ std::optional<int64_t> DateValue(CSV::Ints date) {
 
 int At(CSV::Ints list, int index) { return index < list.size() ? list[index] : 0; }
 int64_t Now() { return int64_t(TimeFormat::GetNowSecondsTime()); }
-std::string Marked(const std::string &text) { return "<color=#AB0E0E>" + text + "</color>"; }
 
 } // namespace
 
@@ -127,7 +127,7 @@ bool Mail::IsExpiration() const { return End() && double(*End()) - TimeFormat::G
 
 std::string Mail::GetMailName() const {
 	auto *row = mailType == Local ? CSV::local_mail::ms_table.Find(mailID) : nullptr;
-	return row ? DescFormat::GetDesc(row->name()) + Marked(" (" + Word(SystemMail) + ")") : Marked(Word(SystemMail));
+	return row ? DescFormat::GetDesc(row->name()) + InRed(" (" + Word(SystemMail) + ")") : InRed(Word(SystemMail));
 }
 
 std::string Mail::GetExpirationTime() const {

@@ -3,7 +3,7 @@
 #include "engine/ui/Image.h"
 #include "game/app/Util.h"
 #include "game/app/media/LoadSprite.h"
-#include "game/app/text/TimeFormat.h"
+#include "game/app/text/Countdown.h"
 #include "game/items/PropType.h"
 #include "game/items/dialogs/CommonUnLockPanel.h"
 #include "game/pets/house/BuddyCabinInfoPanel.h"
@@ -91,9 +91,7 @@ void BuddyCabinCapturePanel::UpdateSnaresTime() {
 		auto snares = SnareSlots::Find(slots[i].trapID);
 		if (!snares) continue;
 		double left = SnareSlots::TimeLeft(*snares);
-		CellOf(i)->Find<Text>("Text")->text =
-		    left <= 0 ? Word(Ready)
-		              : Format(Word(TimeLeft), TimeFormat::GetTimeFormat_2(Truncate(left), "时分秒", ":"));
+		CellOf(i)->Find<Text>("Text")->text = left <= 0 ? Word(Ready) : Format(Word(TimeLeft), Countdown(left));
 	}
 }
 

@@ -4,7 +4,7 @@
 #include "game/app/GameCDManager.h"
 #include "game/app/Util.h"
 #include "game/app/media/LoadSprite.h"
-#include "game/app/text/TimeFormat.h"
+#include "game/app/text/Countdown.h"
 #include "game/items/BackpackModule.h"
 #include "game/pets/snares/BuddyCabinCapturePanel.h"
 #include "game/save/GameInfoData.h"
@@ -60,8 +60,7 @@ void BuddyCabinSnaresPanel::Choose(int snareID) {
 	SetText("Details/Name", DescFormat::GetDesc(snare->name()));
 	SetText("Details/Desc", DescFormat::GetDesc(snare->desc()));
 	int seconds = Truncate(GameCDManager::GetSnaresCD(snareID) * 60);
-	SetText("Details/Effect", Word(WaitIs) + TimeFormat::GetTimeFormat_2(seconds, "时分秒", ":") + "\n" +
-	                              DescFormat::GetDesc(snare->effect_desc()));
+	SetText("Details/Effect", Word(WaitIs) + Countdown(seconds) + "\n" + DescFormat::GetDesc(snare->effect_desc()));
 }
 
 void BuddyCabinSnaresPanel::onClickTrueBtn() {

@@ -5,6 +5,7 @@
 #include "game/app/text/TimeFormat.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/DropModule.h"
+#include "game/items/costs/Costs.h"
 #include "game/save/FileSaveData.h"
 #include "game/shop/cards/MonthCardExchangePanel.h"
 #include "game/shop/cards/MonthCardGrandPrizePanel.h"
@@ -51,10 +52,6 @@ int DaysLeftInMonth() {
 	DateTime now = TimeFormat::GetDateTime();
 	DateTime next{now.year + now.month / 12, now.month % 12 + 1};
 	return int(next.Seconds() / 86400) - TimeFormat::GetNowDay();
-}
-
-std::string HaveOfNeeded(int have, int needed) {
-	return Format(have < needed ? "<Color=#ab0e0e>{0}/{1}</Color>" : "{0}/{1}", have, needed);
 }
 
 std::string IssueHint() {
@@ -133,8 +130,8 @@ void TurntablePanel::SetButtonName() {
 	At("DiamondDraw")->Show(tickets < 1);
 	SetText("DiamondDraw/Text", AsText(price) + Word(DiamondsUnit));
 	SetText("TicketDraw/Text", Format("{0}[{1}]", Card().GetRaffleNeedProp(), Card().GetRaffleNeedPropName()));
-	SetText("Owned", tickets > 0 ? HaveOfNeeded(tickets, Card().GetRaffleNeedProp())
-	                             : HaveOfNeeded(BackpackModule::GetPropNum(Items::Diamond), price));
+	SetText("Owned", tickets > 0 ? HaveAndNeed(tickets, Card().GetRaffleNeedProp())
+	                             : HaveAndNeed(BackpackModule::GetPropNum(Items::Diamond), price));
 }
 
 Task TurntablePanel::InitRewardDesc() {

@@ -122,6 +122,10 @@ bool Purchase::Pay() const {
 	return true;
 }
 
+bool Purchase::CheckDiamonds(int diamonds) {
+	return Purchase{.priceType = PriceType::Diamonds, .price = diamonds, .item = Items::Diamond}.CheckFunds();
+}
+
 void Purchase::PayDiamonds(int diamonds, std::string_view reason, std::function<void()> paid, int type, int id,
                            int count) {
 	if (paid) paid = [paid] { paid(), PurchaseDropModule::SaveNow(); };

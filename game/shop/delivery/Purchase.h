@@ -43,6 +43,8 @@ struct Purchase {
 	/// nobody is logged in to pay money, or the goods would give nothing.
 	bool Pay() const;
 
+	/// CheckFunds for a plain price in diamonds.
+	static bool CheckDiamonds(int diamonds);
 	/// Diamonds for what is no goods of a table. `paid` does the granting; the game is saved after it.
 	static void PayDiamonds(int diamonds, std::string_view reason, std::function<void()> paid, int type = 0, int id = 0,
 	                        int count = 1);

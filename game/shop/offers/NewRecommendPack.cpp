@@ -1,5 +1,6 @@
 #include "game/shop/offers/NewRecommendPack.h"
 
+#include "game/app/text/Countdown.h"
 #include "game/app/text/TimeFormat.h"
 
 #include <algorithm>
@@ -31,5 +32,5 @@ int64_t NewRecommendPack::GetTimeRemaining_Seconds() const {
 }
 
 std::string NewRecommendPack::GetTimeRemainingString() const {
-	return IsExpire() ? "" : TimeFormat::GetTimeFormat_2(GetTimeRemaining_Seconds(), "时分秒", ":");
+	return IsExpire() ? "" : Countdown(GetTimeRemaining_Seconds());
 }

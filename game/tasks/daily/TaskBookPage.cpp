@@ -208,9 +208,9 @@ void TaskBookPage::OnClickTask(const std::string &key) {
 	auto task = *found;
 	auto *text = CSV::maintask_def::Find(task->TaskID);
 	if (task->TaskState == MainTaskInfo::Runs) {
-		Open<ShowHintInfoPanel>();
-		if (text && ShowHintInfoPanel::Me)
-			ShowHintInfoPanel::Me->Init(Word(689), DescFormat::GetDesc(text->task_tips()));
+		DayAndWeekTaskPanel::Note("ClickTaskBtn");
+		if (auto hint = text ? Open<ShowHintInfoPanel>() : nullptr)
+			hint->Init(Word(689), DescFormat::GetDesc(text->task_tips()));
 		return;
 	}
 	auto rewards = task->GetRewards(1);

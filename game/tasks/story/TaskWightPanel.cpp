@@ -109,9 +109,8 @@ void TaskWightPanel::OnClickTaskBtn() {
 	}
 }
 
-template<class T> static void Trade(const char *panel, MapWidgetNature &place) {
-	LoadPanel::AddPanel(panel);
-	if (T::Me) T::Me->Init(place);
+template<class T> static void Trade(MapWidgetNature &place) {
+	if (auto trader = Open<T>()) trader->Init(place);
 }
 
 void TaskWightPanel::OnClickExchange() {
@@ -120,7 +119,7 @@ void TaskWightPanel::OnClickExchange() {
 	auto *place = MapInfoModule::GetMapWidgetNature(row.instance_type(), row.instance_id(), row.id());
 	if (!place) return;
 	if (row.type_para2() == OldMan)
-		Trade<MysteriousOldManPanel>("MysteriousOldManPanel", *place);
+		Trade<MysteriousOldManPanel>(*place);
 	else
-		Trade<WalkerBusinessmanPanel>("WalkerBusinessmanPanel", *place);
+		Trade<WalkerBusinessmanPanel>(*place);
 }

@@ -4,6 +4,7 @@
 #include "engine/ui/InputField.h"
 
 #include <algorithm>
+#include <climits>
 
 COMPONENT_NAME(CountControl)
 
@@ -17,8 +18,10 @@ void CountControl::Created() {
 	OnClick("Min", [this] { Choose(Within(least)); });
 	OnClick("Max", [this] { Choose(most()); });
 	Find<InputField>("InputField")->ended.Add([this](const std::string &text) {
-		auto typed = ReadInt(text);
-		Choose(typed ? Within(*typed) : nonsenseIsLeast ? Within(least) : count);
+		auto typed = ReadInt64(text);
+		Choose(typed             ? Within(int(std::clamp<int64_t>(*typed, INT_MIN, INT_MAX)))
+		       : nonsenseIsLeast ? Within(least)
+		                         : count);
 	});
 	Set(count);
 }

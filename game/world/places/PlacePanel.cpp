@@ -6,8 +6,8 @@
 #include "game/app/Words.h"
 #include "game/app/text/DescFormat.h"
 #include "game/items/costs/CostLine.h"
-#include "game/ui/ListenMouseClick.h"
 #include "game/ui/LoadPanel.h"
+#include "game/ui/gestures/GuardedTap.h"
 #include "game/units/Hero.h"
 
 #include <algorithm>
@@ -26,9 +26,7 @@ bool PlacePanel::SetsOutFor(int place) {
 }
 
 void PlacePanel::OnTap(std::string_view button, std::function<void()> handler) {
-	Find<Button>(button)->click.Set([handler = std::move(handler)] {
-		if (ListenMouseClick::GetButtonIsCanClick()) handler();
-	});
+	OnGuardedTap(*node, button, std::move(handler));
 }
 
 void PlacePanel::ClosesOn(std::initializer_list<std::string_view> buttons) {

@@ -7,14 +7,14 @@
 #include "game/app/Util.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/app/text/DescFormat.h"
-#include "game/tasks/MainTaskInfo.h"
-#include "game/ui/ListenMouseClick.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
+#include "game/ui/gestures/GuardedTap.h"
 #include "game/units/Hero.h"
 #include "game/world/WorldRecords.h"
 #include "game/world/scenes/EventDispCondition.h"
 #include "game/world/scenes/tasks/SceneTaskPanel.h"
+#include "game/world/scenes/tasks/SceneTasks.h"
 #include "game/world/worldmap/SceneInfoPanel.h"
 #include "game/world/worldmap/travel/Journey.h"
 #include "tables/instance_chapter_def.h"
@@ -42,8 +42,7 @@ void ShowProgress(Node &item, int scene) {
 	for (const char *part : {"Slider", "PassCondition"}) item.At(part)->Show(tasks);
 	item.At("Help")->Show(tasks && !tasks->empty());
 	if (!tasks || tasks->empty()) return;
-	auto done = std::ranges::count_if(*tasks, [](auto &task) { return task->TaskState >= MainTaskInfo::Done; });
-	float share = float(done) / float(tasks->size());
+	float share = float(SceneTasks::CountDone(*tasks)) / float(tasks->size());
 	item.Find<Image>("Slider/Image")->fill.amount = share;
 	item.Find<Text>("Slider/Text")->text = Fixed(share * 100, 0) + "%";
 }
@@ -53,7 +52,7 @@ void ShowProgress(Node &item, int scene) {
 void ChapterSceneListPanel::Created() {
 	Hero::SetPlayerState(PlayerState::ChapterSceneList);
 	content = At("SceneList/Viewport/Content");
-	OnTap(*node, "Ret", [this] {
+	OnGuardedTap(*node, "Ret", [this] {
 		LoadPanel::ClosePanel(node);
 		Hero::SetPlayerState(PlayerState::None);
 	});
@@ -85,12 +84,6 @@ Task ChapterSceneListPanel::ScrollTo(float position) {
 	Find<Scroll>("SceneList")->SetPosition({0, position});
 }
 
-void ChapterSceneListPanel::OnTap(Node &item, const char *path, std::function<void()> action) {
-	item.Find<Button>(path)->click.Add([action = std::move(action)] {
-		if (ListenMouseClick::GetButtonIsCanClick()) action();
-	});
-}
-
 void ChapterSceneListPanel::CloneItem(const CSV::instance_def &scene) {
 	int id = scene.id();
 	NodeRef item = Util::CloneObj(At("SceneItem"), content);
@@ -104,9 +97,9 @@ void ChapterSceneListPanel::CloneItem(const CSV::instance_def &scene) {
 	write("PassCondition", Word(ToPass));
 	write("Image/Text", Word(id == Whereabouts().StartPlaceID ? Enter : GoThere));
 	ShowProgress(*item, id);
-	OnTap(*item, "Image", [this, id] { OnClickGo(id); });
-	OnTap(*item, "Icon", [this, id] { OnClickIcon(id); });
-	OnTap(*item, "Help", [id] {
+	OnGuardedTap(*item, "Image", [this, id] { OnClickGo(id); });
+	OnGuardedTap(*item, "Icon", [this, id] { OnClickIcon(id); });
+	OnGuardedTap(*item, "Help", [id] {
 		if (auto tasks = Open<SceneTaskPanel>()) tasks->Init(id);
 	});
 }
@@ -115,7 +108,7 @@ void ChapterSceneListPanel::CloneHintItem(const CSV::instance_def &scene) {
 	NodeRef item = Util::CloneObj(At("SceneHintItem"), content);
 	item->name = AsText(scene.id());
 	item->Find<Text>("Desc")->text = Format(Word(PassFirst), DescFormat::GetDesc(scene.instance_name()));
-	OnTap(*item, "", [] { Toast(ExploreFirst); });
+	OnGuardedTap(*item, "", [] { Toast(ExploreFirst); });
 }
 
 void ChapterSceneListPanel::OnClickGo(int scene) {

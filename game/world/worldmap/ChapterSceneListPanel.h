@@ -18,7 +18,6 @@ public:
 private:
 	void CloneItem(const CSV::instance_def &scene);
 	void CloneHintItem(const CSV::instance_def &scene);
-	void OnTap(Node &item, const char *path, std::function<void()> action);
 	void OnClickGo(int scene);
 	void OnClickIcon(int scene);
 	Task ScrollTo(float position);

@@ -24,6 +24,7 @@
 #include "game/world/clock/TimeSchedule.h"
 #include "game/world/guide/GuidePanel.h"
 #include "game/world/places/Places.h"
+#include "game/world/places/chapters/ChapterOpening.h"
 #include "game/world/places/workdesk/WorkDesk.h"
 #include "game/world/scenes/EventDispCondition.h"
 #include "game/world/scenes/SceneOverloadPanel.h"
@@ -122,8 +123,8 @@ void WorldMapPanel::Frame() {
 
 /// What hints at the next step.
 void WorldMapPanel::ShowFigures() {
-	constexpr ItemKind DirtyPicture{PropType::Riddle, 1}, SeaChart{PropType::Clue, 13001};
-	constexpr int SeaChartClue = 60001, JigsawTask = 77;
+	constexpr ItemKind DirtyPicture{PropType::Riddle, 1};
+	constexpr int JigsawTask = 77;
 	const ExplorationSchedule &progress = Progress();
 	const MainTaskInfo &task = *PlayerData::Me->mainTaskInfo;
 	auto showUntil = [&](const char *path, bool hasBegun, bool isOver) {
@@ -137,8 +138,7 @@ void WorldMapPanel::ShowFigures() {
 	At("JigsawEntrance")->Show(knowsOfJigsaw && !progress.IsFinishJigsaw);
 	showUntil("BluePupil", progress.SunshineIsOpen,
 	          progress.Prop_1_IsLock && progress.Prop_2_IsLock && progress.Prop_3_IsLock);
-	showUntil("HomoHabilis", BackpackModule::GetPropNum(SeaChart) > 0 || Has(PlayerData::Me->EscapeProps, SeaChartClue),
-	          PlayerData::GetHero()->NowOpenChapterID > 1);
+	showUntil("HomoHabilis", ChapterOpening::HasSeaChart(), PlayerData::GetHero()->NowOpenChapterID > 1);
 }
 
 void WorldMapPanel::LiftFog(int chapter) {

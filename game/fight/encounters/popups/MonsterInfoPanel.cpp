@@ -5,9 +5,9 @@
 #include "game/app/Words.h"
 #include "game/fight/encounters/rules/MonsterKind.h"
 #include "game/fight/encounters/views/SkillList.h"
+#include "game/home/AttributeNames.h"
 #include "game/units/Monster.h"
 #include "game/units/MonsterInfo.h"
-#include "tables/role_attribute_def.h"
 
 COMPONENT_NAME(MonsterInfoPanel)
 
@@ -55,8 +55,7 @@ void MonsterInfoPanel::ShowAttributes() {
 float MonsterInfoPanel::GetMonsterAttribNum(int AttribID) const { return Monster::GetMonsterAttrib(*MInfo, AttribID); }
 
 std::string MonsterInfoPanel::GetMonsterAttribNumDesc(int AttribID) const {
-	auto *row = CSV::role_attribute_def::Get(AttribID);
 	float value = GetMonsterAttribNum(AttribID);
-	return (row ? DescFormat::GetDesc(row->attribute_name()) : "") + Word(Words::Colon) +
-	       (Util::ArrayContain(Chances, AttribID) ? Fixed(value / 100, 1) + "%" : AsText(Truncate(value)));
+	return AttributeLine(AttribID,
+	                     Util::ArrayContain(Chances, AttribID) ? Fixed(value / 100, 1) + "%" : AsText(Truncate(value)));
 }

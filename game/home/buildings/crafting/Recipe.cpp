@@ -40,14 +40,9 @@ std::vector<Recipe> Recipe::ListedAt(const FunctionBuild &build) {
 }
 
 bool Recipe::IsUnlocked() const {
-	CSV::Ints types = row->unlock_type();
-	if (types.empty() || types[0] == 0) return true;
-	int met = 0;
-	for (int i = 0; i < types.size(); i++)
-		met += UnLcokCondition::ConditionIsFinish(types[i], Truncate(row->unlock_para1()[i]),
-		                                          Truncate(row->unlock_para2()[i]), Truncate(row->unlock_para3()[i]),
-		                                          OperationPlace::Normal);
-	return row->unlock_type_is_all() != 0 ? met == types.size() : met > 0;
+	return UnLcokCondition::ConditionIsFinish(row->unlock_type(), row->unlock_para1(), row->unlock_para2(),
+	                                          row->unlock_para3(), row->unlock_type_is_all() != 0,
+	                                          OperationPlace::Normal);
 }
 
 bool Recipe::IsAbove(const FunctionBuild &build) const { return row->make_device() > build.ID; }

@@ -4,9 +4,7 @@
 #include "game/items/BackpackModule.h"
 #include "game/items/Items.h"
 #include "game/items/costs/Costs.h"
-#include "game/net/ServicesDataMethod.h"
-#include "game/net/requests/LoadingPanel.h"
-#include "game/shop/adverts/AdvertisementType.h"
+#include "game/shop/delivery/Purchase.h"
 #include "game/shop/mall/ShopPanel.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
@@ -18,9 +16,7 @@ std::string Shown(int price) { return Owned() < price ? InRed(AsText(price)) : A
 
 void Pay(int price, std::string_view reason, std::function<void()> paid) {
 	if (price < 1) return paid();
-	Open<LoadingPanel>();
-	ServicesDataMethod::deleteDiamondsBuyGoods(0, 0, 1, "diamonds", price, reason, AdvertisementType::无,
-	                                           std::move(paid));
+	Purchase::PayDiamonds(price, reason, std::move(paid));
 }
 
 void Refuse(int word) {

@@ -8,6 +8,7 @@
 #include "game/home/strengthen/rooms/FeedingBox.h"
 #include "game/items/PropType.h"
 #include "game/items/costs/CostLine.h"
+#include "game/shop/delivery/RightOffer.h"
 #include "tables/system_mall_function_def.h"
 
 namespace {
@@ -39,7 +40,7 @@ void LineRoom::Created() {
 		SetText(Format("TraitRaiseUI/{0}/GoShop/Text", right), Word(ToTheShop));
 		OnClick(Format("TraitRaiseUI/{0}/GoShop", right), [this] {
 			At("TraitRaiseUI")->Show(false);
-			OpenRightsShop();
+			RightOffer::OpenMall(RightsShelf);
 		});
 	}
 	Redraw();
@@ -122,7 +123,7 @@ void LineRoom::ShowRight(int index, int goods) {
 	card->Find<Text>("Name")->text = Format("{0}({1}{2})", DescFormat::GetDesc(row->name()), row->price(), Word(Yuan));
 	card->Find<Text>("Desc")->text =
 	    DescFormat::GetDesc(row->desc()) + (index == MoreDamage ? "\n" + DamageRightBonuses() : "");
-	card->At("GoShop")->Show(!IsRightBought(goods));
+	card->At("GoShop")->Show(!RightOffer::IsBought(goods));
 }
 
 /// What the right would add to the line as it is now.

@@ -5,9 +5,9 @@
 #include "game/app/media/LoadSprite.h"
 #include "game/home/strengthen/CardStudy.h"
 #include "game/items/costs/CostLine.h"
+#include "game/shop/delivery/RightOffer.h"
 #include "game/ui/Toast.h"
 #include "tables/skill_card_def.h"
-#include "tables/system_mall_function_def.h"
 
 #include <algorithm>
 
@@ -16,9 +16,6 @@ COMPONENT_NAME(PlayerNurturesPanel)
 namespace {
 
 enum Texts {
-	Price = 422,
-	ToTheShop = 464,
-	GotIt = 482,
 	Met = 544,
 	NotMet = 545,
 	Condition = 740,
@@ -37,18 +34,10 @@ void PlayerNurturesPanel::Created() {
 	StrengthenRoom::Created();
 	SetText("Left/CardInfo/Condiction/Name", Word(Condition));
 	SetText("Left/CardInfo/TraitRaise/Text", Word(RaisePotential));
-	SetText("TraitRaiseUI/Title", Word(RaisePotential));
-	SetText("TraitRaiseUI/GoShop/Text", Word(ToTheShop));
 	OnClick("Left/LeftBtn", [this] { Turn(-1); });
 	OnClick("Left/RightBtn", [this] { Turn(1); });
 	OnClick("Left/CardInfo/UnLock", &PlayerNurturesPanel::OnClickUnLockSkill);
 	OnClick("Left/CardInfo/TraitRaise", &PlayerNurturesPanel::OnClickTraitRaiseBtn);
-	for (auto *path : {"TraitRaiseUI/True", "TraitRaiseUI/Ret"})
-		OnClick(path, [this] { At("TraitRaiseUI")->Show(false); });
-	OnClick("TraitRaiseUI/GoShop", [this] {
-		At("TraitRaiseUI")->Show(false);
-		OpenRightsShop();
-	});
 	Redraw();
 }
 
@@ -93,13 +82,6 @@ void PlayerNurturesPanel::OnClickUnLockSkill() {
 }
 
 void PlayerNurturesPanel::OnClickTraitRaiseBtn() {
-	auto *right = Card() ? CSV::system_mall_function_def::Get(Card()->mall_function_id()) : nullptr;
-	if (!right) return;
-	bool isBought = IsRightBought(right->id());
-	SetText("TraitRaiseUI/Name", DescFormat::GetDesc(right->name()));
-	SetText("TraitRaiseUI/Desc", DescFormat::GetDesc(right->desc()));
-	SetText("TraitRaiseUI/Prices", Word(Price) + AsText(right->price()));
-	SetText("TraitRaiseUI/True/Text", Word(isBought ? int(GotIt) : Words::Cancel));
-	At("TraitRaiseUI/GoShop")->Show(!isBought);
-	At("TraitRaiseUI")->Show(true);
+	if (auto *card = Card())
+		Find<RightOffer>("TraitRaiseUI")->Offer(RaisePotential, card->mall_function_id(), RightsShelf);
 }

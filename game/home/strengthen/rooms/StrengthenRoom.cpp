@@ -4,16 +4,9 @@
 #include "engine/ui/Image.h"
 #include "game/home/AttributeNames.h"
 #include "game/home/strengthen/StrengthenMoudle.h"
-#include "game/items/BackpackModule.h"
-#include "game/items/Items.h"
 #include "game/items/costs/CostLine.h"
 #include "game/items/info/PropInfoPanel.h"
-#include "game/net/ServicesDataMethod.h"
-#include "game/net/requests/LoadingPanel.h"
-#include "game/shop/adverts/AdvertisementType.h"
-#include "game/shop/delivery/PurchaseDropModule.h"
-#include "game/shop/mall/GoToShopPanel.h"
-#include "game/shop/mall/ShopPanel.h"
+#include "game/shop/delivery/Purchase.h"
 #include "game/ui/Toast.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
 
@@ -41,8 +34,6 @@ enum Texts {
 	UseDiamonds = 2732,
 	DiamondsWouldDo = 2733,
 };
-constexpr int RightsShop = 2, RightsShelf = 3;
-
 void Tell(Outcome outcome) {
 	switch (outcome) {
 	case Outcome::Strengthened: return Toast(Strengthened);
@@ -67,12 +58,6 @@ void StrengthenRoom::Created() {
 }
 
 void StrengthenRoom::OnClickRetBtn() { LoadPanel::ClosePanel(node); }
-
-bool StrengthenRoom::IsRightBought(int goods) { return PurchaseDropModule::GetBuyNum(RightsShop, goods) >= 1; }
-
-void StrengthenRoom::OpenRightsShop() {
-	if (auto shop = Open<ShopPanel>()) shop->Init(RightsShop, RightsShelf, 0);
-}
 
 // The view
 
@@ -154,16 +139,9 @@ void StrengthenRoom::OnClickDiamond() {
 
 /// The step is taken when the game service has confirmed, also if the room has been left by then.
 void StrengthenRoom::PayDiamonds(int price, int kind, int ID) {
-	if (BackpackModule::GetPropNum(Items::Diamond) < price) {
-		Toast(Words::NotEnoughDiamonds);
-		Open<GoToShopPanel>();
-		return;
-	}
-	Open<LoadingPanel>();
-	ServicesDataMethod::deleteDiamondsBuyGoods(0, 0, 1, "diamonds", price, Ways().diamondReason, AdvertisementType::无,
-	                                           [room = Ref<StrengthenRoom>(this), kind, ID] {
-		                                           if (auto subject = Strengthening::Of(kind, ID))
-			                                           Tell(subject->TakeStep(true));
-		                                           if (room) room->Redraw();
-	                                           });
+	if (!Purchase::CheckDiamonds(price)) return;
+	Purchase::PayDiamonds(price, Ways().diamondReason, [room = Ref<StrengthenRoom>(this), kind, ID] {
+		if (auto subject = Strengthening::Of(kind, ID)) Tell(subject->TakeStep(true));
+		if (room) room->Redraw();
+	});
 }

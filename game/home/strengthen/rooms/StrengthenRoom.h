@@ -26,8 +26,7 @@ protected:
 	/// "Attack+12", and for the chances of pets "Critical hit+1.5%".
 	static std::string BonusLine(const Strengthening &subject, int entry, float bonus);
 	/// Where the rights are sold that raise what can be reached here.
-	static void OpenRightsShop();
-	static bool IsRightBought(int goods);
+	static constexpr int RightsShelf = 3;
 
 private:
 	void ShowSides(const Strengthening &subject);

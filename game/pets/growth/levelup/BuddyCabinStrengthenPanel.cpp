@@ -4,8 +4,6 @@
 #include "game/home/AttributeNames.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/costs/CostLine.h"
-#include "game/net/ServicesDataMethod.h"
-#include "game/net/requests/LoadingPanel.h"
 #include "game/pets/growth/AwakenPanel.h"
 #include "game/pets/house/BuddyCabinListPanel.h"
 #include "game/pets/lineups/PetDuty.h"
@@ -14,6 +12,7 @@
 #include "game/pets/widgets/PetStrip.h"
 #include "game/pets/widgets/PetTexts.h"
 #include "game/shop/TalkingDataMoudle.h"
+#include "game/shop/delivery/Purchase.h"
 #include "game/shop/mall/ShopPanel.h"
 #include "game/shop/offers/NoviceBenefit.h"
 #include "game/ui/Toast.h"
@@ -229,8 +228,7 @@ void BuddyCabinStrengthenPanel::OnClickDirectLvTrue() {
 		if (self && self->Active()) self->HasBoughtLevel();
 	};
 	if (price < 1) return grant();
-	Open<LoadingPanel>();
-	ServicesDataMethod::deleteDiamondsBuyGoods(0, 0, 1, "diamonds", price, Bought, AdvertisementType::无, grant);
+	Purchase::PayDiamonds(price, Bought, grant);
 }
 
 void BuddyCabinStrengthenPanel::HasBoughtLevel() {

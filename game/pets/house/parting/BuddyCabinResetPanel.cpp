@@ -2,8 +2,6 @@
 
 #include "game/app/Util.h"
 #include "game/items/BackpackModule.h"
-#include "game/net/ServicesDataMethod.h"
-#include "game/net/requests/LoadingPanel.h"
 #include "game/pets/PetOrder.h"
 #include "game/pets/widgets/PetSearch.h"
 #include "game/pets/widgets/PetStrip.h"
@@ -11,6 +9,7 @@
 #include "game/pets/widgets/PetTexts.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/TalkingDataMoudle.h"
+#include "game/shop/delivery/Purchase.h"
 #include "game/ui/Toast.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
 #include "game/units/Pet.h"
@@ -128,8 +127,6 @@ void BuddyCabinResetPanel::PayAndReset() {
 		reset.CarryOut(pets);
 		if (self) self->Init();
 	};
-	Open<LoadingPanel>();
-	ServicesDataMethod::deleteDiamondsBuyGoods(0, 0, 1, "diamonds", reset.PriceOf(picked), Purpose(reset.kind),
-	                                           AdvertisementType::无, paid);
+	Purchase::PayDiamonds(reset.PriceOf(picked), Purpose(reset.kind), paid);
 	TalkingDataMoudle::GameEventMonitor("钻石" + Purpose(reset.kind));
 }

@@ -6,7 +6,6 @@
 #include "game/items/Items.h"
 #include "game/items/costs/Costs.h"
 #include "game/shop/delivery/Purchase.h"
-#include "game/shop/mall/GoToShopPanel.h"
 #include "game/tasks/books/TaskBooks.h"
 #include "game/tasks/pass/views/PrizeSlot.h"
 #include "game/ui/LoadPanel.h"
@@ -72,10 +71,7 @@ size_t BuyLevelsView::ShowPrizes(const std::string &list, GamePass::Tier tier) {
 
 void BuyLevelsView::OnClickBuyExpTrueBtn() {
 	if (GamePass::LevelsLeft() == 0) return Toast(IsAtTheTop);
-	if (levels->Count() < 1 || Diamonds() < GetNeedMoney()) {
-		Toast(Words::NotEnoughDiamonds);
-		Open<GoToShopPanel>();
-		return;
-	}
+	// The count is 0 only when there are too few diamonds for one level.
+	if (!Purchase::CheckDiamonds(std::max(GetNeedMoney(), GamePass::LevelPrice())) || levels->Count() < 1) return;
 	Purchase::PayDiamonds(GetNeedMoney(), GamePass::LevelsReason, {}, 0, 0, levels->Count());
 }

@@ -3,6 +3,7 @@
 #include "engine/base/Report.h"
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
+#include "game/app/text/Countdown.h"
 #include "game/app/text/DescFormat.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/home/HomeFunctionPanel.h"
@@ -53,7 +54,7 @@ void InvasionState::ShowWaiting() {
 	double wait = Invasion().InvasionCDTime * Hour;
 	auto left = int64_t(HomeInvasionModule::GetNextInvationTime());
 	if (left <= 0) return Show("", 1, DescFormat::GetWorldStockDesc(229));
-	Show(TimeFormat::GetTimeFormat_2(left, "时分秒", ":"), float((wait - double(left)) / wait), "");
+	Show(Countdown(left), float((wait - double(left)) / wait), "");
 	if (HomeFunctionPanel::Me || !PlayerData::Me->fullMoon->state) return;
 	At("UpRight/HomeInvasion")->Show(false);
 	At("UpRight/FullMoon")->Show(true);

@@ -4,10 +4,10 @@
 #include "game/app/Util.h"
 #include "game/app/Words.h"
 #include "game/app/text/DescFormat.h"
+#include "game/home/AttributeNames.h"
 #include "game/units/Monster.h"
 #include "game/world/places/bosses/Bosses.h"
 #include "tables/monster_riddle_def.h"
-#include "tables/role_attribute_def.h"
 
 COMPONENT_NAME(BossAttribPanel)
 
@@ -19,10 +19,8 @@ constexpr int Advanced[] = {15, 16, 0, 17, 18, 19, 20, 21, 22, 23, 24, 25};
 constexpr int Chances[] = {17, 20, 23}; ///< of 10000
 
 std::string GetAttribNumDesc(MonsterInfo &boss, int AttribID) {
-	auto *row = CSV::role_attribute_def::Get(AttribID);
 	float value = Monster::GetMonsterAttrib(boss, AttribID);
-	return (row ? DescFormat::GetDesc(row->attribute_name()) : "") + Word(Words::Colon) +
-	       (Util::ArrayContain(Chances, AttribID) ? Fixed(value / 100, 1) + "%" : AsText(value));
+	return AttributeLine(AttribID, Util::ArrayContain(Chances, AttribID) ? Fixed(value / 100, 1) + "%" : AsText(value));
 }
 
 } // namespace

@@ -21,15 +21,12 @@
 
 namespace {
 
-enum SpecialKind : int { HasSeaChart = 1, PassedEventOften, HerdIsGone };
+enum SpecialKind : int { OwnsSeaChart = 1, PassedEventOften, HerdIsGone };
 
 ChapterOpening::Condition Special(int kind, std::string desc) {
-	constexpr int SeaChart = 13001, SeaChartClue = 60001, CountedEvent = 12, Often = 50, Herd = 15071;
+	constexpr int CountedEvent = 12, Often = 50, Herd = 15071;
 	switch (kind) {
-	case HasSeaChart:
-		return {desc, "",
-		        Cost{PropType::Clue, SeaChart, 1}.IsMet() ||
-		            Util::ArrayContain(PlayerData::Me->EscapeProps, SeaChartClue)};
+	case OwnsSeaChart: return {desc, "", ChapterOpening::HasSeaChart()};
 	case PassedEventOften: {
 		auto *times = WorldRecords::Progress().PassEventNumDic.Find(AsText(CountedEvent));
 		return {desc, Format("({0}/{1})", times ? *times : 0, Often), times && *times >= Often};
@@ -65,6 +62,11 @@ std::optional<Cost> ChapterOpening::Material(const CSV::instance_chapter_def &ch
 int64_t ChapterOpening::TimeLeft(const CSV::instance_chapter_def &chapter) {
 	return Truncate(chapter.open_condition_time() * 86400 - float(Places::WorldTime()) -
 	                float(PlayerData::GetHero()->EventValue) / 100);
+}
+
+bool ChapterOpening::HasSeaChart() {
+	constexpr int SeaChart = 13001, SeaChartClue = 60001;
+	return Cost{PropType::Clue, SeaChart, 1}.IsMet() || Util::ArrayContain(PlayerData::Me->EscapeProps, SeaChartClue);
 }
 
 int ChapterOpening::Next() { return Truncate(double(PlayerData::GetHero()->NowOpenChapterID) + 1); }

@@ -24,6 +24,9 @@ public:
 	/// World seconds; below 1 when the time has come.
 	static int64_t TimeLeft(const CSV::instance_chapter_def &chapter);
 
+	/// In the bag, or among the clues that were found.
+	static bool HasSeaChart();
+
 	static int Next();
 	static void OpenNext();
 };

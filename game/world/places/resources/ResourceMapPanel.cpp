@@ -9,13 +9,13 @@
 #include "game/items/rewards/RewardList.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/PlayerData.h"
-#include "game/tasks/MainTaskInfo.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
 #include "game/world/MapJumpModule.h"
 #include "game/world/WorldRecords.h"
 #include "game/world/places/Places.h"
 #include "game/world/places/resources/PassConditionHintPanel.h"
+#include "game/world/scenes/tasks/SceneTasks.h"
 #include "game/world/worldmap/ResourceMapInfo.h"
 #include "game/world/worldmap/ResourceMapMoudle.h"
 #include "game/world/worldmap/SystemGrowsModule.h"
@@ -108,8 +108,7 @@ void ResourceMapPanel::ShowSide(const Side &side) {
 void ResourceMapPanel::ShowMarks(const Side &side) {
 	auto *tasks = WorldRecords::Progress().SceneTaskDic.Find(AsText(side.row->instance_id()));
 	int all = tasks ? int(tasks->size()) : 0;
-	auto done =
-	    tasks ? std::ranges::count_if(*tasks, [](auto &task) { return task->TaskState > MainTaskInfo::Runs; }) : 0;
+	int done = tasks ? SceneTasks::CountDone(*tasks) : 0;
 	for (int number = 1; NodeRef mark : At(side.path + "Marks")->Children()) {
 		mark->Show(number <= all);
 		mark->Get<Image>()->sprite = LoadSprite::GetCommen(number++ <= done ? "9" : "10");

@@ -1,7 +1,7 @@
 #include "game/world/riddles/pages/PyramidPage.h"
 
 #include "game/app/Util.h"
-#include "game/app/text/TimeFormat.h"
+#include "game/app/text/Countdown.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/adverts/AdFunctionPanel.h"
 #include "game/shop/adverts/AdvertisementInfo.h"
@@ -58,7 +58,7 @@ void PyramidPage::AddMarker(const CSV::repair_the_pyramid &point) {
 
 Task PyramidPage::UpdateTime(Ref<Text> time) {
 	while (repair->SecondsLeft() >= 0) {
-		time->text = TimeFormat::GetTimeFormat_2(Truncate(repair->SecondsLeft()), "时分秒", ":");
+		time->text = Countdown(repair->SecondsLeft());
 		co_await NextFrame();
 	}
 	repair->FinishPoint();

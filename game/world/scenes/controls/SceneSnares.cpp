@@ -3,7 +3,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "game/app/media/LoadSprite.h"
-#include "game/app/text/TimeFormat.h"
+#include "game/app/text/Countdown.h"
 #include "game/pets/snares/SnareSlots.h"
 #include "game/pets/snares/SnaresReapedPanel.h"
 #include "game/pets/snares/SnaresSystem.h"
@@ -53,7 +53,7 @@ void SceneSnares::ShowMarker(int slot) {
 	auto picture = marker->Find<Image>("");
 	picture->sprite = LoadSprite::GetSnaresPic(left > 0 ? kind->instance_res_open() : kind->instance_res_close());
 	picture->NativeSize();
-	marker->Find<Text>("Text")->text = left > 0 ? TimeFormat::GetTimeFormat_2(Truncate(left), "时分秒", ":") : "";
+	marker->Find<Text>("Text")->text = left > 0 ? Countdown(left) : "";
 }
 
 /// One whose result was interrupted comes before one that is ready.

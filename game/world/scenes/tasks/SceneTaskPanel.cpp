@@ -10,9 +10,9 @@
 #include "game/items/info/PropInfoPanel.h"
 #include "game/modes/volcanic_island/VolcanicIslandMapPanel.h"
 #include "game/tasks/MainTaskInfo.h"
-#include "game/ui/ListenMouseClick.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/dialogs/ShowHintInfoPanel.h"
+#include "game/ui/gestures/GuardedTap.h"
 #include "game/world/GetSceneInfo.h"
 #include "game/world/WorldRecords.h"
 #include "game/world/scenes/SceneMapPanel.h"
@@ -42,12 +42,6 @@ enum : int {
 }; // texts
 constexpr const char *Rows = "Task/Scroll View/Viewport/Content";
 
-void OnTap(const NodeRef &button, std::function<void()> action) {
-	button->Find<Button>("")->click.Set([action = std::move(action)] {
-		if (ListenMouseClick::GetButtonIsCanClick()) action();
-	});
-}
-
 void ShowRewards(Node &slots, const CSV::maintask_def &task) {
 	for (int i = 0; i < std::min(task.reward_auxiliary_type().size(), slots.Count()); i++) {
 		int type = task.reward_auxiliary_type()[i], id = task.reward_auxiliary_id()[i],
@@ -57,7 +51,7 @@ void ShowRewards(Node &slots, const CSV::maintask_def &task) {
 		slot->Show(true);
 		slot->Find<Image>("Image")->sprite = LoadSprite::GetMaterialSprite(type, id);
 		slot->Find<Text>("Num")->text = AsText(count);
-		OnTap(slot, [=] { PropInfoPanel::Show(type, id, count); });
+		OnGuardedTap(*slot, "", [=] { PropInfoPanel::Show(type, id, count); });
 	}
 }
 
@@ -76,7 +70,7 @@ std::string StoryOf(const CSV::riddle_event_def &riddle) {
 } // namespace
 
 void SceneTaskPanel::Created() {
-	OnTap(At("Ret"), [this] { OnClose(); });
+	OnGuardedTap(*node, "Ret", [this] { OnClose(); });
 }
 
 void SceneTaskPanel::Init(int MapID) {
@@ -123,11 +117,11 @@ void SceneTaskPanel::AddRow(const std::shared_ptr<MainTaskInfo> &task) {
 	    isDone ? text : Format("<color={0}>{1}</color>", runs ? "#ab0e0e" : "#393838", text);
 	row->At("RedPoint")->Show(isDone);
 	row->At("Taken")->Show(!runs && !isDone);
-	if (isDone) OnTap(row, [this, task] { OnClickTaskItem(*task); });
+	if (isDone) OnGuardedTap(*row, "", [this, task] { OnClickTaskItem(*task); });
 	if (!runs || def.task_tips().empty()) return;
 	row->At("Help")->Show(true);
 	for (const NodeRef &button : {row, row->At("Help")})
-		OnTap(button, [&def] {
+		OnGuardedTap(*button, "", [&def] {
 			if (auto help = Open<ShowHintInfoPanel>())
 				help->Init(Word(Words::Note), DescFormat::GetDesc(def.task_tips()));
 		});
@@ -140,7 +134,7 @@ void SceneTaskPanel::InitTips() {
 		NodeRef tab = tabs->Child(count);
 		tab->Show(true);
 		tab->Find<Text>("Text")->text = std::move(caption);
-		OnTap(tab, [this, index = count++] { OnClickTips(index); });
+		OnGuardedTap(*tab, "", [this, index = count++] { OnClickTips(index); });
 		return tab;
 	};
 	add(Word(TasksTab));

@@ -17,6 +17,10 @@ Records<MainTaskInfo> *SceneTasks::Of(int SceneID) {
 	return tasks;
 }
 
+int SceneTasks::CountDone(const Records<MainTaskInfo> &tasks) {
+	return int(std::ranges::count_if(tasks, [](auto &task) { return task->TaskState >= MainTaskInfo::Done; }));
+}
+
 static int Rank(const MainTaskInfo &task) {
 	switch (task.TaskState) {
 	case MainTaskInfo::Done: return 0;

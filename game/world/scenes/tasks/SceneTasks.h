@@ -13,6 +13,8 @@ public:
 	static Records<MainTaskInfo> *Of(int SceneID);
 	/// What can be handed in comes first, then what runs, the furthest first. Tasks without a row are dropped.
 	static void SetTaskOrder(Records<MainTaskInfo> &TaskList);
+	/// Those that are done or handed in.
+	static int CountDone(const Records<MainTaskInfo> &tasks);
 	/// Such as "2/5".
 	static std::string GetTaskProgressString(const MainTaskInfo &task);
 	/// Gives the rewards of one that is done, once.

@@ -1,5 +1,6 @@
 #include "game/world/scenes/widgets/WidgetRenewal.h"
 
+#include "game/app/text/Countdown.h"
 #include "game/app/text/NumFormat.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/save/PlayerData.h"

@@ -19,6 +19,7 @@
 #include "game/save/FileSaveData.h"
 #include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
+#include "game/shop/TalkingDataMoudle.h"
 #include "game/tasks/ActivitiesModule.h"
 #include "game/ui/GameHintPanel.h"
 #include "game/ui/ListenMouseClick.h"
@@ -143,7 +144,9 @@ void PlayerInfoPanel::OnClickScienceCity() {
 }
 
 void PlayerInfoPanel::OnClickDebrisCollect() {
-	if (ListenMouseClick::GetButtonIsCanClick()) LoadPanel::AddPanel("DebrisCollectPanel");
+	if (!ListenMouseClick::GetButtonIsCanClick()) return;
+	LoadPanel::AddPanel("DebrisCollectPanel");
+	TalkingDataMoudle::GameEventMonitorNullPara("点图鉴收集");
 }
 
 void PlayerInfoPanel::OnClickAecaneWeapon() {

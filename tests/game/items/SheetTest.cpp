@@ -216,6 +216,9 @@ TEST_F(SheetTest, TheWarehouseGivesBackAndSells) {
 
 	choose(1);
 	Do("tap PropWarehousePanel/Sale");
+	Do("type QuantityControlPanel/Center/InputField 9999999999");
+	EXPECT_EQ(Read("QuantityControlPanel/Center/InputField/Text"), "8");
+	Do("type QuantityControlPanel/Center/InputField 1");
 	Do("tap QuantityControlPanel/Center/Add");
 	Do("tap QuantityControlPanel/True");
 	store.DeleteProp(1, 10002, 7); // meanwhile

@@ -176,7 +176,7 @@ TEST_F(MainScreenButtons, TheHomesMapShowsWhenAnimalsCome) {
 
 	invasion.InitTime -= 3600;
 	game.Pass(0.5);
-	EXPECT_EQ(Read("MainPanel/UpRight/HomeInvasion/Hint"), "野兽进攻中，守住家园！");
+	EXPECT_EQ(Read("MainPanel/UpRight/HomeInvasion/Hint"), "野兽到门口了");
 
 	Do("tap SmallHintPanel/False"); // whether to begin now
 	HomeInvasionModule::InitInvasion();

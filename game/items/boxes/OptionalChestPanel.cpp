@@ -3,6 +3,7 @@
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
 #include "game/app/Util.h"
+#include "game/app/media/ColorUtil.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/app/text/DescFormat.h"
 #include "game/items/BackpackModule.h"
@@ -81,7 +82,7 @@ void OptionalChestPanel::InitPropList() {
 
 void OptionalChestPanel::InitHintString() {
 	SetText("Hint", DescFormat::GetDesc(optional_Box_Def->select_desc()) +
-	                    Format("<color=#ab0e0e>({0}/{1})</color>", int(ClickIndexList.size()), SelectLimit));
+	                    InRed(Format("({0}/{1})", int(ClickIndexList.size()), SelectLimit)));
 }
 
 void OptionalChestPanel::ClickPropItem(const NodeRef &cell) {
@@ -140,9 +141,7 @@ void OptionalChestPanel::OnClickTrueBtn() {
 	if (InputMaxNum < InputNum) return GameHintPanel::InitSuspension(DescFormat::GetWorldStockDesc(271));
 	if (!CheckDropNum()) return;
 
-	auto marked = [](const std::string &name, int num) {
-		return "<Color=#ab0e0e>" + name + "x" + AsText(num) + "</Color>";
-	};
+	auto marked = [](const std::string &name, int num) { return InRed(name + "x" + AsText(num)); };
 	std::string question =
 	    Format(DescFormat::GetWorldStockDesc(372), marked(DescFormat::GetDesc(optional_Box_Def->name()), InputNum)) +
 	    "\n" + Format(DescFormat::GetWorldStockDesc(693), "");

@@ -2,6 +2,7 @@
 
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
+#include "game/app/media/ColorUtil.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/PropInfo.h"
@@ -27,5 +28,5 @@ void SmallHintWithIconPanel::Init(std::string title, std::string desc, std::stri
 	id = propInfo.ID;
 	Find<Image>("Icon")->sprite = LoadSprite::GetMaterialSprite(type, id, -1);
 	int owned = BackpackModule::GetPropNum(type, id);
-	SetText("Icon/Num", owned == 0 ? "<Color=#ab0e0e>0</Color>" : AsText(owned));
+	SetText("Icon/Num", owned == 0 ? InRed("0") : AsText(owned));
 }

@@ -4,6 +4,7 @@
 #include "engine/ui/Image.h"
 #include "game/app/Util.h"
 #include "game/app/Words.h"
+#include "game/app/media/ColorUtil.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/items/DropModule.h"
@@ -45,7 +46,7 @@ void StartGameRewardPanel::Init(int type) {
 	isInvitation = type == 0;
 	isWaiting = isInvitation && !System().IsStartFromGameCenter;
 	SetText("Title", text(row->title()[type]));
-	SetText("Desc", isInvitation ? text(row->desc2()) + "\n<color=#ab0e0e>" + text(row->desc3()) + "</color>"
+	SetText("Desc", isInvitation ? text(row->desc2()) + "\n" + InRed(text(row->desc3()))
 	                             : text(row->desc4()) + "\n" + text(row->desc2()));
 	SetText("Desc2", isInvitation ? text(row->desc1()) : "");
 	SetText("True/Text", Word(!isInvitation ? int(Words::Claim) : IsTaken() ? Claimed : GoThere));

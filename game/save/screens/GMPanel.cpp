@@ -4,6 +4,7 @@
 #include "engine/net/Network.h"
 #include "game/app/Log.h"
 #include "game/app/Words.h"
+#include "game/app/media/ColorUtil.h"
 #include "game/net/updates/FtpTest.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/files/FileCompression.h"
@@ -23,7 +24,7 @@ void GMPanel::Created() {
 	OnClick("ResultUI/Button", [this] { At("ResultUI")->Show(false); });
 
 	SetText("1/Title", Word(717));
-	SetText("1/Desc", Format("{0}\n\n{1}\n\n<color=#ab0e0e>{2}</color>", Word(718), Word(719), Word(720)));
+	SetText("1/Desc", Format("{0}\n\n{1}\n\n{2}", Word(718), Word(719), InRed(Word(720))));
 	SetText("2/Title", Word(724));
 	SetText("2/Desc", Word(721));
 	SetText("2/Up/Text", Word(520));

@@ -4,6 +4,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Scroll.h"
 #include "game/app/Words.h"
+#include "game/app/media/ColorUtil.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/app/text/DescFormat.h"
 #include "game/items/DropModule.h"
@@ -87,7 +88,7 @@ void AnvilPanel::InitRight() {
 		auto *attribute = CSV::role_attribute_def::Find(id);
 		if (value > 0 && attribute)
 			desc +=
-			    Format("{0}  <color=#ab0e0e>+{1}</color>\n", DescFormat::GetDesc(attribute->attribute_name()), value);
+			    Format("{0}  {1}\n", DescFormat::GetDesc(attribute->attribute_name()), InRed(Format("+{0}", value)));
 	}
 	desc += "----------------------------\n" + PropModule::GetPropDesc(Equipment, ClickEquipID);
 	SetText("Right/Scroll View/Viewport/Content/Text", std::move(desc));

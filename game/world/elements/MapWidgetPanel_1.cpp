@@ -1,5 +1,6 @@
 #include "game/world/elements/MapWidgetPanel_1.h"
 
+#include "game/app/media/ColorUtil.h"
 #include "game/app/text/DescFormat.h"
 #include "game/items/rewards/RewardList.h"
 #include "game/world/scenes/MapInfoModule.h"
@@ -49,7 +50,7 @@ void MapWidgetPanel_1::ShowGain(const MapElementModule::Gain &gain) {
 	std::vector<std::string> lines;
 	for (auto [id, amount] : gain.attributes)
 		lines.push_back(DescFormat::GetDesc(CSV::role_attribute_def::Get(id)->attribute_name()) +
-		                Format("<color=#ab0e0e>+{0}</color>", amount));
+		                InRed(Format("+{0}", amount)));
 	std::string desc = DescFormat::GetDesc(row->desc_end()), result = Join(lines, "\n");
 	if (gain.items.empty() && lines.empty()) std::swap(desc, result);
 	for (const char *part : {"Stand", "Icon", "Desc"}) At(part)->Show(false);

@@ -2,6 +2,7 @@
 
 #include "engine/base/Texts.h"
 #include "game/save/PlayerData.h"
+#include "game/ui/GameLink.h"
 #include "game/units/MonsterInfo.h"
 #include "game/world/clock/TimeSchedule.h"
 #include "tables/animal_attack_level.h"
@@ -16,11 +17,9 @@ const CSV::animal_attack_level *CurrentLevel() { return CSV::animal_attack_level
 const CSV::animal_attack_map *CurrentMap() { return CSV::animal_attack_map::Find(Invasion().MapID); }
 
 bool IsRunning() { return Invasion().InvasionIsHappen; }
-bool IsPaused() { return TimeSchedule::Me && TimeSchedule::Me->IsTimeOut; }
+bool IsPaused() { return GameLink::WorldIsStopped(); }
 
-void SetPaused(bool isPaused) {
-	if (TimeSchedule::Me) TimeSchedule::Me->IsTimeOut = isPaused;
-}
+void SetPaused(bool isPaused) { GameLink::StopWorld(isPaused); }
 
 void SaveSoon() {
 	if (TimeSchedule::Me) TimeSchedule::Me->NeedSaveFile();

@@ -3,6 +3,7 @@
 #include "engine/ui/Image.h"
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
+#include "game/home/AttributeNames.h"
 #include "game/items/rewards/RewardList.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/adverts/AdvertisementHintPanel.h"
@@ -14,7 +15,6 @@
 #include "game/units/HeroInfo.h"
 #include "tables/advertisement_attribute_up_def.h"
 #include "tables/advertisement_attribute_up_drop.h"
-#include "tables/role_attribute_def.h"
 
 COMPONENT_NAME(AttribAdsPanel)
 
@@ -26,9 +26,8 @@ static constexpr int Raised[] = {1, 4, 9}; ///< health, attack, defence
 static const Sprite *IconOf(int attribute) { return LoadSprite::GetCommen("AttribIcon_" + AsText(attribute)); }
 
 void AttribAdsPanel::ShowBonus(const NodeRef &line, int attribute, int amount) {
-	auto *row = CSV::role_attribute_def::Get(attribute);
 	line->Find<Image>("Icon")->sprite = IconOf(attribute);
-	line->Find<Text>("Text")->text = Format("+{0} {1}", amount, row ? DescFormat::GetDesc(row->attribute_name()) : "");
+	line->Find<Text>("Text")->text = Format("+{0} {1}", amount, AttributeName(attribute));
 }
 
 void AttribAdsPanel::Created() {

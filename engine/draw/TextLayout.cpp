@@ -26,6 +26,14 @@ bool MayBreakBetween(const TextLayout::Letter &before, const TextLayout::Letter 
 	return !IsWord(before) || !IsWord(after);
 }
 
+bool IsLatin(char32_t code) { return (code >= 'a' && code <= 'z') || (code >= 'A' && code <= 'Z'); }
+
+/// Texts are put together as Chinese has it, without a blank before a bracket. After a Latin word it wants some room.
+float RoomBetween(const TextLayout::Letter &before, char32_t after) {
+	constexpr float Blank = 0.26f; // of the letters' size
+	return after == '(' && (IsLatin(before.code) || before.code == '.') ? Blank * before.size : 0;
+}
+
 struct Tag {
 	enum { Color, EndColor, Size, EndSize } kind;
 	::Color color;
@@ -107,6 +115,7 @@ std::vector<TextLayout::Letter> ReadLetters(std::string_view text, const TextSty
 		if (character.code < ' ' && character.code != '\n' && character.code != '\t') continue;
 		float size = sizes.back(), width = character.code == '\n' ? 0 : Advance(font, character.shape) * size;
 		if (width > 0) width += style.letterGap;
+		if (!letters.empty()) letters.back().width += RoomBetween(letters.back(), character.code);
 		letters.push_back({character.code, character.shape, {}, size, width, colors.back(), character.emoji});
 	}
 	return letters;

@@ -64,11 +64,14 @@ void SceneButtons::Update() {
 }
 
 void SceneButtons::Place() {
-	constexpr float Margin = 40, Lowest = 129, Step = 81;
+	constexpr float Margin = 40, Low = 740;
 	placedFor = Canvas::Size();
+	// A low window has no room for them below the main screen's column, but is wide enough beside its lower row.
+	bool isLow = placedFor.y < Low;
+	float lowest = isLow ? 42 : 129, step = isLow ? 76 : 81;
 	Vec2 half = placedFor / 2;
 	auto put = [&](const char *path, int storey) {
-		At(path)->SetLocalPos({half.x - Margin - ScreenFit::Notch(), Lowest + Step * float(storey) - half.y});
+		At(path)->SetLocalPos({half.x - Margin - ScreenFit::Notch(), lowest + step * float(storey) - half.y});
 	};
 	put("FunctionBtn/Export", 0);
 	put("FunctionBtn/SceneInfo", 1);

@@ -27,11 +27,31 @@ bool MayBreakBetween(const TextLayout::Letter &before, const TextLayout::Letter 
 }
 
 bool IsLatin(char32_t code) { return (code >= 'a' && code <= 'z') || (code >= 'A' && code <= 'Z'); }
+bool IsDigit(char32_t code) { return code >= '0' && code <= '9'; }
 
-/// Texts are put together as Chinese has it, without a blank before a bracket. After a Latin word it wants some room.
-float RoomBetween(const TextLayout::Letter &before, char32_t after) {
+/// Code puts names and numbers together as Chinese has it, without blanks: "Timber*5", "Health+8", "Stone:3",
+/// "Honey(1/2)". Here a Latin word gets the room that it wants after it, and a count its proper sign.
+void SetJoints(std::vector<TextLayout::Letter> &letters, const Font &font) {
 	constexpr float Blank = 0.26f; // of the letters' size
-	return after == '(' && (IsLatin(before.code) || before.code == '.') ? Blank * before.size : 0;
+	auto code = [&](size_t at) { return at < letters.size() ? letters[at].code : 0; };
+	auto endsLine = [&](size_t number) {
+		while (IsDigit(code(number))) number++;
+		return code(number) < ' ';
+	};
+	for (size_t i = 1; i < letters.size(); i++) {
+		auto &before = letters[i - 1], &sign = letters[i];
+		bool endsWord = IsLatin(before.code), isNumber = IsDigit(code(i + 1));
+		bool isCount = sign.code == '*' && isNumber && (endsWord || !IsWord(before));
+		if (isCount) {
+			sign.shape = ReadCharacter(font, "×", 0).shape;
+			sign.width = Advance(font, sign.shape) * sign.size;
+		}
+		if (before.code == '.' && sign.code == '(') before.width += Blank * before.size;
+		if (!endsWord) continue;
+		bool isChange = isNumber && (sign.code == '+' || (sign.code == '-' && endsLine(i + 1))); // not "photo-1.png"
+		if (isCount || isChange || sign.code == '(') before.width += Blank * before.size;
+		if (sign.code == ':' && isNumber) sign.width += Blank * sign.size;
+	}
 }
 
 struct Tag {
@@ -115,9 +135,9 @@ std::vector<TextLayout::Letter> ReadLetters(std::string_view text, const TextSty
 		if (character.code < ' ' && character.code != '\n' && character.code != '\t') continue;
 		float size = sizes.back(), width = character.code == '\n' ? 0 : Advance(font, character.shape) * size;
 		if (width > 0) width += style.letterGap;
-		if (!letters.empty()) letters.back().width += RoomBetween(letters.back(), character.code);
 		letters.push_back({character.code, character.shape, {}, size, width, colors.back(), character.emoji});
 	}
+	SetJoints(letters, font);
 	return letters;
 }
 

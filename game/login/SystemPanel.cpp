@@ -7,7 +7,6 @@
 #include "game/app/MainApp.h"
 #include "game/app/Words.h"
 #include "game/app/media/AudioPanel.h"
-#include "game/app/media/LoadSprite.h"
 #include "game/app/text/SetFont.h"
 #include "game/home/invasion/HomeBuildPlacePanel.h"
 #include "game/login/title/StartUIPanel.h"
@@ -18,6 +17,7 @@
 #include "game/save/FileSaveData.h"
 #include "game/shop/offers/gifts/CDKPanel.h"
 #include "game/ui/LoadPanel.h"
+#include "game/ui/widgets/Tabs.h"
 #include "game/world/mainscreen/MainPanel.h"
 #include "game/world/scenes/SceneMapPanel.h"
 
@@ -87,8 +87,7 @@ void SystemPanel::OnClickTips(std::string_view name) {
 }
 
 void SystemPanel::Refresh() {
-	for (int tab : {1, 2})
-		Find<Image>(Format("Tips/{0}", tab))->sprite = LoadSprite::GetCommen(tab == ClickTips ? "Btn_2" : "Btn_1");
+	for (int tab : {1, 2}) ShowAsTab(At(Format("Tips/{0}", tab)), tab == ClickTips);
 	At("Game")->Show(ClickTips == 1);
 	At("Music")->Show(ClickTips == 2);
 	if (ClickTips == 1)

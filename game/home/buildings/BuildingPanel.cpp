@@ -11,6 +11,7 @@
 #include "game/items/costs/CostLine.h"
 #include "game/ui/ListenMouseClick.h"
 #include "game/ui/Toast.h"
+#include "game/ui/widgets/Tabs.h"
 #include "tables/device_def.h"
 
 namespace {
@@ -61,10 +62,8 @@ void BuildingPanel::InitTop() {
 	Find<Image>("Top/BuildIcon/Image")->sprite = LoadSprite::GetDeviceIcon(Device().res_id());
 	SetText("Top/Text", isAtTop ? DescFormat::GetDesc(Device().device_desc()) : "");
 	SetText("Top/Button/Text", Word(isAtTop ? TopLevel : ThisBuild->IsBuild ? LevelUp : Build));
-	Find<Image>("Top/Button")
-	    ->Show(isAtTop              ? "Theme/DisabledButton"
-	           : ThisBuild->IsBuild ? "Theme/SecondButton"
-	                                : "Theme/MainButton");
+	ShowAsTab(At("Top/Button"), !isAtTop && !ThisBuild->IsBuild);
+	if (isAtTop) Find<Image>("Top/Button")->Show("Theme/DisabledButton");
 	At("Top/Button")->Show(!IsWorking());
 	At("Top/Matrial")->Show(!isAtTop && !IsWorking());
 	Find<CostList>("Top/Matrial")->Show(BuildingWork::StepCosts(*ThisBuild));

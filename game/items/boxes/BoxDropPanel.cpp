@@ -37,14 +37,14 @@ void BoxDropPanel::Init(int WayID) {
 	SetText("TrueBtn/Text", DescFormat::GetWorldStockDesc(111));
 	ShowProp(count);
 	if (DropType == 0) return;
-	GameHintPanel::InitSuspension(PropModule::GetPropName(DropType, DropID) + "* " + AsText(count));
+	GameHintPanel::InitSuspension(PropModule::GetPropName(DropType, DropID) + "*" + AsText(count));
 	DropModule::AddDropProp(DropType, DropID, count, DropPropWay::其他);
 }
 
 void BoxDropPanel::ShowProp(int count) {
 	auto icon = Find<Image>("Icon");
 	icon->node->Show(DropType != 0);
-	SetText("Name", DropType ? PropModule::GetPropName(DropType, DropID) + "* " + AsText(count) : "");
+	SetText("Name", DropType ? PropModule::GetPropName(DropType, DropID) + "*" + AsText(count) : "");
 
 	auto *chest = DropType == PropType::ChestFragment ? CSV::box_def::Get(DropID) : nullptr;
 	int stars = chest ? chest->star() : 0;

@@ -21,6 +21,7 @@
 #include "game/ui/ListenMouseClick.h"
 #include "game/ui/widgets/DeleteNoUsePanel.h"
 #include "game/ui/widgets/PanelUtil.h"
+#include "game/ui/widgets/Tabs.h"
 #include "game/units/Hero.h"
 #include "game/units/HeroInfo.h"
 #include "game/units/PetData.h"
@@ -240,7 +241,7 @@ void BagPage::SetBatchButtons() {
 	auto show = [&](const char *button, const char *picture) {
 		At("Content/BG/1/Right/3")->Find<Image>(button)->sprite = LoadSprite::GetCommen(picture);
 	};
-	show("LotSize", IsOpenLotSzie ? "Btn_2" : "Btn_1");
+	ShowAsTab(At("Content/BG/1/Right/3/LotSize"), IsOpenLotSzie);
 	show("Sale", LotSizePropList.empty() ? "Btn_3" : "Btn_1");
 	show("PutInWarehouse", AblePutInWarehouse() ? "Btn_1" : "Btn_3");
 	At("Content/BG/1/Right/3/LotSizeBox")->Show(IsOpenLotSzie);

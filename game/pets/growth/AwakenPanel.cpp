@@ -5,12 +5,12 @@
 #include "game/pets/growth/awakening/OneKeyAwakening.h"
 #include "game/pets/growth/awakening/SingleAwakening.h"
 #include "game/pets/house/BuddyCabinListPanel.h"
-#include "game/pets/widgets/PetTabs.h"
 #include "game/save/GameInfoData.h"
 #include "game/save/PetRecords.h"
 #include "game/save/PlayerData.h"
 #include "game/ui/GameLink.h"
 #include "game/ui/ListenMouseClick.h"
+#include "game/ui/widgets/Tabs.h"
 #include "game/units/PetData.h"
 
 COMPONENT_NAME(AwakenPanel)

@@ -5,7 +5,7 @@
 #include "game/app/Words.h"
 #include "game/pets/house/BuddyCabinInfoPanel.h"
 #include "game/pets/widgets/PetSearch.h"
-#include "game/pets/widgets/PetTabs.h"
+#include "game/ui/widgets/Tabs.h"
 #include "tables/pet_def.h"
 
 COMPONENT_NAME(BuddyCabinBookPanel)

@@ -2,9 +2,9 @@
 
 #include "engine/base/Texts.h"
 #include "game/app/Words.h"
-#include "game/pets/widgets/PetTabs.h"
 #include "game/pets/widgets/PetTexts.h"
 #include "game/ui/widgets/PanelUtil.h"
+#include "game/ui/widgets/Tabs.h"
 #include "tables/pet_def.h"
 #include "tables/race_def.h"
 

@@ -17,7 +17,7 @@ namespace {
 
 enum Texts {
 	TakeOff = 107,
-	Fit = 119,
+	Fit = 7002,
 	SlotsFull = 3250,
 	NoUnlockLeft,
 	CanLearn = 3257,

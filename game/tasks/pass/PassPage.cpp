@@ -4,7 +4,6 @@
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
 #include "game/app/Words.h"
-#include "game/app/media/LoadSprite.h"
 #include "game/app/text/DescFormat.h"
 #include "game/items/PropModule.h"
 #include "game/shop/delivery/PurchaseDropModule.h"
@@ -19,6 +18,7 @@
 #include "game/ui/Toast.h"
 #include "game/ui/widgets/DeleteNoUsePanel.h"
 #include "game/ui/widgets/PanelUtil.h"
+#include "game/ui/widgets/Tabs.h"
 #include "tables/gamepass_lv_def.h"
 #include "tables/maintask_def.h"
 
@@ -117,8 +117,7 @@ void PassPage::Show(View view) {
 	for (View one : {Rewards, Tasks}) {
 		Part(AsText(one))->Show(one == view);
 		Write(AsText(one) + "/Hint", DaysLeftText());
-		Part(Format("Tips/{0}", int(one)))->Get<Image>()->sprite =
-		    LoadSprite::GetCommen(one == view ? "Btn_2" : "Btn_1");
+		ShowAsTab(Part(Format("Tips/{0}", int(one))), one == view);
 	}
 	ShowLevel();
 	view == Rewards ? InitCodexReward() : InitCodexTask();
@@ -169,7 +168,7 @@ void PassPage::OnClickGetReward() {
 	if (GamePass::CanClaim(Place())) {
 		Toast(Claimed);
 		for (const Prize &prize : GamePass::Claim(Place()))
-			Toast(Format("{0} * {1}", PropModule::GetPropName(prize.type, prize.id), prize.count));
+			Toast(Format("{0}*{1}", PropModule::GetPropName(prize.type, prize.id), prize.count));
 	} else {
 		Toast(NothingToClaim);
 	}

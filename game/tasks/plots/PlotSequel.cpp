@@ -85,7 +85,7 @@ void HearRecording(int story) {
 	heard.push_back(story);
 	if (heard.size() != Recordings) return;
 	DropModule::AddDropProp(FindType, Find, 1, DropPropWay::其他);
-	GameHintPanel::InitSuspension(PropModule::GetPropName(FindType, Find) + "* 1");
+	GameHintPanel::InitSuspension(PropModule::GetPropName(FindType, Find) + "*1");
 }
 
 void FinishChapter() {

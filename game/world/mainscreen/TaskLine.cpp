@@ -15,12 +15,13 @@ static MainTaskInfo &MainTask() { return *PlayerData::Me->mainTaskInfo; }
 
 void TaskLine::Created() { Bind("RightDown/TaskData", Plain, &TaskLine::OnClickTaskData); }
 
-/// The first line, as far as there is room. Latin letters are half as wide as Chinese characters.
+/// The first line, as far as there is room. Latin letters are slimmer, and their words stay whole.
 static std::string Shortened(const std::string &desc) {
-	constexpr int Longest = 11;
+	constexpr int Longest = 11, LongestInLatin = 34;
 	std::string line = Split(desc, "\n")[0];
-	bool isLatin = Length(line) == line.size();
-	return Util::LimitCharacterLength(line, isLatin ? 2 * Longest : Longest);
+	if (Length(line) != line.size()) return Util::LimitCharacterLength(line, Longest);
+	if (line.size() <= LongestInLatin) return line;
+	return line.substr(0, line.find_last_not_of(" ,;:.", line.rfind(' ', LongestInLatin)) + 1) + "...";
 }
 
 void TaskLine::Frame() {

@@ -58,6 +58,8 @@ bool MapMove::EndsTutorialDrag() const {
 
 void MapMove::Frame() {
 	if (Progress().IsLookPuzzleAnmation) return;
+	if (Vec2 before = std::exchange(window, Canvas::Size()); before != window && before != Vec2())
+		node->SetLocalPos(Covering(*node, node->LocalPos()));
 	Vec2 way = Input::Pointer() - fingerBegin;
 	if (way != Vec2()) SetHomeIsClick(false);
 	if (!isDragging) return;

@@ -28,4 +28,5 @@ private:
 	Vec2 fingerBegin; ///< in pixels
 	bool isDragging = false;
 	double wakeTime = -1; ///< game time
+	Vec2 window;          ///< the canvas that the map was last seen to cover
 };

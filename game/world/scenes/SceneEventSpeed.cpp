@@ -45,7 +45,7 @@ float SceneEventSpeed::GetSpeedPara(int EventType) {
 }
 
 Color SceneEventSpeed::GetSpeedStateColor(int state) {
-	return state == 1 ? Color::Hex(0x6C6459) : state == 2 ? Color::Hex(0xFFD076) : Color{};
+	return state == 1 ? Color::Hex(0xC9BFAE) : state == 2 ? Color::Hex(0xFFD076) : Color{};
 }
 
 const Sprite *SceneEventSpeed::GetSpeedStateSprite(int state) {

@@ -21,6 +21,7 @@
 #include "game/world/scenes/controls/SceneButtons.h"
 #include "game/world/scenes/controls/SceneEntrances.h"
 #include "game/world/scenes/controls/SceneSnares.h"
+#include "game/world/scenes/herds/MonsterSignsShow.h"
 #include "game/world/scenes/herds/SceneHerds.h"
 #include "game/world/scenes/story/ArrivalPlots.h"
 #include "game/world/scenes/story/ScenePuzzles.h"
@@ -119,6 +120,8 @@ void SceneMapPanel::InitWidgetList() {
 
 void SceneMapPanel::ResetWidgetName() {
 	widgets->ResetWidgetName();
+	for (auto &team : node->All<MonsterSignsShow>())
+		if (team->Active()) team->ShowName();
 	strip->ShowTask();
 }
 

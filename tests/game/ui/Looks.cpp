@@ -66,6 +66,8 @@ void CheckContent(Node &panel, const Complain &complain) {
 		if (!text->Active()) continue;
 		if (isEnglish && std::ranges::any_of(text->Laid().letters, IsChinese))
 			complain(*text->node, "is Chinese: " + text->text);
+		if (std::ranges::count(text->Laid().letters, U'<', &TextLayout::Letter::code) && text->text.find("</") != std::string::npos)
+			complain(*text->node, "shows a tag: " + text->text);
 		for (const char *gap : {"{0", "{1", "{2"})
 			if (text->text.find(gap) != std::string::npos) complain(*text->node, "was not filled in: " + text->text);
 	}

@@ -15,7 +15,7 @@ COMPONENT_NAME(FormationBoard)
 namespace {
 
 constexpr int Fallen = 2752;                    // a text
-constexpr float IconSize = 62, IconGrowth = 22; ///< for one cell, and for each further one
+constexpr float IconSize = 62, IconGrowth = 14; ///< for one cell, and for each further one
 constexpr Color Grey{0.5f, 0.5f, 0.5f, 1};
 
 void ShowPicture(const NodeRef &view, std::string_view path, const Sprite *picture) {

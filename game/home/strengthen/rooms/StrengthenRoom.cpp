@@ -88,7 +88,7 @@ void StrengthenRoom::ShowSides(const Strengthening &subject) {
 
 	int level = subject.Level(), grade = subject.Grade(), top = subject.TopOf(grade);
 	bool isAdvance = subject.NextStep() == Step::Advance;
-	auto cap = [=](int most) { return isAdvance ? Format("{0}={1}", Word(LevelCap), most) : ""; };
+	auto cap = [=](int most) { return isAdvance ? Word(LevelCap) + Word(Words::Colon) + AsText(most) : ""; };
 	SetText("Right/Now/Text", isAdvance ? OutOf(GradeNow, grade, subject.GradeCap()) : OutOf(LevelNow, level, top));
 	SetText("Right/Next/Text", isAdvance ? OutOf(NextGrade, grade + 1, subject.GradeCap())
 	                                     : OutOf(NextLevel, std::min(level + 1, top), top));

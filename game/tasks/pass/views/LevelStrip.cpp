@@ -14,7 +14,7 @@ COMPONENT_NAME(LevelStrip)
 
 namespace {
 
-enum Texts { Level = 2178, BackToYourLevel = 2179 };
+enum Texts { Level = 7001, BackToYourLevel = 2179 };
 
 int PlayerLevel() { return GamePass::Book().Lv; }
 
@@ -59,7 +59,7 @@ Task LevelStrip::GoBackOnceLaidOut() {
 
 /// Where there is no third tier, its place takes a second item of the second. Level 0 leaves the entry empty.
 void LevelStrip::ShowLevel(const NodeRef &entry, int level) const {
-	entry->Find<Text>("Lv")->text = level > 0 ? AsText(level) + Word(Level) : "";
+	entry->Find<Text>("Lv")->text = level > 0 ? Format(Word(Level), level) : "";
 	entry->At("NowLv")->Show(level == PlayerLevel());
 	ShowPrize(entry->At("Icon_1"), level, GamePass::Free, 0);
 	ShowPrize(entry->At("Icon_2"), level, GamePass::Second, 0);

@@ -23,7 +23,7 @@ void BigMutantsWinPanel::Created() {
 }
 
 void BigMutantsWinPanel::Init() {
-	std::string find = PropModule::GetPropName(PropType::Clue, FoghornReed) + "* 1";
+	std::string find = PropModule::GetPropName(PropType::Clue, FoghornReed) + "*1";
 	SetText("Desc", state == 1 ? Reading::Lines({GiantIsDown, YouReceived}) + "\n" + find
 	                           : Reading::Lines({OldManNods, FogWillClear}));
 	SetPicture("Icon", LoadSprite::GetBossPicture(state == 1 ? Bosses::FogBeast : Bosses::OldMan));

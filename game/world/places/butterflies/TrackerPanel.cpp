@@ -48,7 +48,7 @@ void TrackerPanel::InitState_1() {
 	bool isIn = Progress().IsPutInTracker, isReady = isIn && left < 1, waits = isIn && !isReady;
 	At("1/Material")->Show(!isIn);
 	SetText("1/Hint", isReady ? Word(IsReady) : "");
-	SetText("1/Time", waits ? Word(Tracking) + Word(BracketOpen) + TimeFormat::GetTimeFormat_2(left, "日时分", "") +
+	SetText("1/Time", waits ? Word(Tracking) + Word(BracketOpen) + std::string(Trim(TimeFormat::GetTimeFormat_2(left, "日时分", ""))) +
 	                              Word(BracketClose)
 	                        : "");
 	LabelButton("Button", Places::Tracker, waits ? int(Words::Confirm) : isReady ? ReadResult : InsertSample);

@@ -36,7 +36,7 @@ bool EnergyRiddle::HasDetector() { return Cost{PropType::Riddle, Detector, 1}.Is
 void EnergyRiddle::Begin() {
 	Progress().IsStartEnergyDetectoin = true;
 	DropModule::AddDropProp(PropType::Riddle, MeasuringNote, 1, DropPropWay::其他);
-	Toast(Word(YouGet) + PropModule::GetPropName(PropType::Riddle, MeasuringNote) + "* 1");
+	Toast(Word(YouGet) + PropModule::GetPropName(PropType::Riddle, MeasuringNote) + "*1");
 }
 
 int EnergyRiddle::LandHere() {

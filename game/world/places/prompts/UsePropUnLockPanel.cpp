@@ -25,7 +25,7 @@ void UsePropUnLockPanel::Init(std::string Title, std::string Desc, std::string b
 	Cost cost{prop.Type, prop.ID, prop.Num};
 	std::string line =
 	    Word(Needs) + PropModule::GetPropName(cost.type, cost.id) + Format("({0}/{1})", cost.Owned(), cost.count);
-	SetText("Content/Consume", cost.IsMet() ? line : "<Color=Red>" + line + "</Color>");
+	SetText("Content/Consume", cost.IsMet() ? line : "<Color=#ab0e0e>" + line + "</Color>");
 	OnTap("Content/Button", [this, cost, callback] {
 		if (!Costs{cost}.Pay()) return Toast(TooFew);
 		Close();

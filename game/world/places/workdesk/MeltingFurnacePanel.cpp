@@ -87,7 +87,7 @@ void MeltingFurnacePanel::AddEntry(int index, const std::shared_ptr<PropInfo> &p
 void MeltingFurnacePanel::ShowPreview() {
 	MeltingCastingInfo now = Furnace::State(), after = Furnace::After(ClickPropList);
 	auto line = [](int word, const std::string &from, const std::string &to) {
-		return Word(word) + from + "  ==>  " + to;
+		return Word(word) + from + "  →  " + to;
 	};
 	SetText("AddEquipUI/Desc", Join({line(Fuel, Percent(now.Fuel), Percent(after.Fuel)),
 	                                 line(Energy, Percent(now.EnergyNum), Percent(after.EnergyNum)),

@@ -16,6 +16,7 @@
 #include "game/ui/Toast.h"
 #include "game/ui/widgets/CountControl.h"
 #include "game/ui/widgets/PanelUtil.h"
+#include "game/ui/widgets/Tabs.h"
 #include "game/units/hero/AnvilPanel.h"
 #include "game/world/places/ProgressInfo.h"
 #include "game/world/places/workdesk/MeltingFurnacePanel.h"
@@ -46,7 +47,6 @@ ProgressInfo &Desk() { return *PlayerData::Me->progressInfo; }
 std::string Duration(int64_t seconds) {
 	return TimeFormat::GetTimeFormat_2(std::max<int64_t>(seconds, 0), "日时分", "");
 }
-const Sprite *TabPicture(bool isChosen) { return LoadSprite::GetCommen(isChosen ? "Btn_2" : "Btn_1"); }
 
 void ShowInfoOfProduct(const CSV::work_desk_def *recipe) {
 	if (recipe)
@@ -81,7 +81,7 @@ void ProcessingPanel::Removed() {
 }
 
 void ProcessingPanel::ShowTab(int tab) {
-	for (int each : {Recipes, Smelting}) SetPicture("Tips/" + AsText(each), TabPicture(each == tab));
+	for (int each : {Recipes, Smelting}) ShowAsTab(At("Tips/" + AsText(each)), each == tab);
 	At("Desk")->Show(tab == Recipes);
 	At("Links")->Show(tab == Smelting);
 }
@@ -189,7 +189,7 @@ void ProcessingPanel::OnClickFastBtn() {
 
 void ProcessingPanel::ShowSpeedUpTab(int tab) {
 	ClickSeedUpUITips = tab;
-	for (int each : {WithDiamonds, WithItem}) SetPicture("SpeedUpUI/Tips/" + AsText(each), TabPicture(each == tab));
+	for (int each : {WithDiamonds, WithItem}) ShowAsTab(At("SpeedUpUI/Tips/" + AsText(each)), each == tab);
 	At("SpeedUpUI/Diamonds")->Show(tab == WithDiamonds);
 	At("SpeedUpUI/Prop")->Show(tab == WithItem);
 }
@@ -197,7 +197,7 @@ void ProcessingPanel::ShowSpeedUpTab(int tab) {
 void ProcessingPanel::ShowTimeSaved() {
 	SetMoneyNum = Find<CountControl>("SpeedUpUI/Diamonds/Count")->CountInRange();
 	int64_t left = WorkDesk::TimeLeft(), saved = int64_t(WorkDesk::SecondsForDiamond()) * SetMoneyNum;
-	SetText("SpeedUpUI/Diamonds/Time", Duration(left) + "   >>>>>   " + Duration(left - saved));
+	SetText("SpeedUpUI/Diamonds/Time", Duration(left) + "  →  " + Duration(left - saved));
 }
 
 void ProcessingPanel::OnClickSpeedUpTrueBtn() {

@@ -22,7 +22,8 @@ void Puzzle_LookCluesPanel::Init(int id, std::function<void()> FinishCallback) {
 	result = Result::Running;
 	puzzle_Find_It_Out = CSV::puzzle_find_it_out::Get(id);
 	if (!puzzle_Find_It_Out) return OnClose();
-	SetText("Hint/Text", Word(Words::Note));
+	constexpr int GiveAHint = 7000; // a text
+	SetText("Hint/Text", Word(GiveAHint));
 	Find<Image>("Picture")->sprite = LoadSprite::GetLookCluesBG(puzzle_Find_It_Out->background_pic_id());
 	for (const char *list : {"Picture/Clues", "Found"}) Util::RemoveChildren(At(list));
 	for (int i = 0; i < puzzle_Find_It_Out->foundout_pic_id().size(); i++) AddClue(i);

@@ -14,7 +14,8 @@ void ProofBlockPage::Created() {
 	PuzzlePage::Created();
 	SetText("Finished/True/Text", Word(Words::Confirm));
 	SetText("Working/Replay/Text", Word(WatchAgain));
-	SetText("Working/Help/Text", Word(Words::Note));
+	constexpr int GiveAHint = 7000; // a text
+	SetText("Working/Help/Text", Word(GiveAHint));
 	OnClick("Finished/True", [this] { host->Confirm("_疑点收集_"); });
 	OnClick("Working/Replay", [this] { host->ReLoadStartPlot(); });
 	OnClick("Working/Help", [] {

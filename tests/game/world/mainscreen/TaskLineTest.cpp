@@ -16,7 +16,8 @@ TEST_F(TaskLineTest, ShowsTheStorysTaskAtHome) {
 	OnlyRows tasks(CSV::maintask_def::ms_table, R"([
 		{"id": 1, "task_type": 66, "type_para4": 5, "task_desc": "一二三四五六七八九十一<br>二"},
 		{"id": 2, "task_type": 68, "type_para4": 5, "task_desc": "一二三四五六七八九十一二"},
-		{"id": 3, "task_type": 66, "task_desc": "Latin letters are slim"}])");
+		{"id": 3, "task_type": 66, "task_desc": "Latin letters are slim"},
+		{"id": 4, "task_type": 66, "task_desc": "An axe only worries tall trees; nobody else"}])");
 	MainTaskInfo &task = *PlayerData::Me->mainTaskInfo;
 	NodeRef line = Widget("RightDown/TaskData");
 	struct {
@@ -29,6 +30,7 @@ TEST_F(TaskLineTest, ShowsTheStorysTaskAtHome) {
 	    {2, 1, "一二三四五六七八九十一...(0/1)"},
 	    {3, 3, "<color=#ab0e0e>Latin letters are slim(1/1)</color>"},
 	    {3, 4, ""},
+	    {4, 0, "An axe only worries tall trees..."},
 	    {9, 1, ""},
 	};
 	game.Pass(0.1);

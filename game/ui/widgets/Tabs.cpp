@@ -1,4 +1,4 @@
-#include "game/pets/widgets/PetTabs.h"
+#include "game/ui/widgets/Tabs.h"
 
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"

@@ -1,0 +1,6 @@
+#pragma once
+
+#include "engine/scene/Node.h"
+
+/// Lets a button look like the tab of the page that is shown, orange with white letters, or like that of another.
+void ShowAsTab(NodeRef button, bool isActive);

@@ -13,7 +13,6 @@
 #include "game/pets/house/parting/PetParting.h"
 #include "game/pets/widgets/PetGrid.h"
 #include "game/pets/widgets/PetStrip.h"
-#include "game/pets/widgets/PetTabs.h"
 #include "game/pets/widgets/PetTexts.h"
 #include "game/save/PetRecords.h"
 #include "game/save/PlayerData.h"

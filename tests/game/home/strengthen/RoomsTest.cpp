@@ -53,7 +53,7 @@ TEST_F(RoomsTest, EachTakesWhatItShowsUpToTheTop) {
 		ExpectToast(Right + "Uplifted", Word(768));
 		EXPECT_THAT(Owned(), IsEmpty());
 		EXPECT_EQ(Read(Right + "Uplifted/Text"), Word(756));
-		EXPECT_EQ(Read(Right + "Next/Limit"), Word(757) + "=40");
+		EXPECT_EQ(Read(Right + "Next/Limit"), Word(757) + "：40");
 
 		Reach(room, Of(room).LevelCap(), Of(room).GradeCap());
 		ExpectToast(Right + "Uplifted", Word(753));

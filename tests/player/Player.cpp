@@ -58,6 +58,8 @@ void Player::Note(const std::string &what) {
 
 bool Player::ClearScreen() {
 	std::string dialog = Screens::TopDialog();
+	if (dialog == "PracticeAdvertPanel" || dialog == "PracticePaymentPanel")
+		throw std::runtime_error("his way leads through " + dialog);
 	if (GuidePanel::Me && !Util::ArrayContain(BesideTheTutorial, dialog)) {
 		Note(Format("follows step {0} of a tutorial", Progress().GuideID));
 		Screens::FollowHand();

@@ -15,6 +15,7 @@ static int CountWhatIsOpen() {
 	int count = int(WorldRecords::Progress().OpenFunctionList.size());
 	count += WorldRecords::Progress().IsCleanTower + Defence::IsWon(Defence::FirstLevel) +
 	         Defence::IsWon(Defence::SecondLevel);
+	count += !PlayerData::GetPetHouse().empty();
 	for (const auto &scene : CSV::instance_def::ms_table)
 		count += scene.chapter() >= 1 && scene.chapter() <= PlayerData::GetHero()->NowOpenChapterID &&
 		         EventDispCondition::SceneIsDisp(scene);

@@ -2,9 +2,9 @@
 
 #include <string>
 
-/// Measures for how long nothing new opens to the player in his first two hours. New is a scene, a recipe, a feature
-/// or a level of the invasion that opens, and each step of the two chains, since it shows a place, a puzzle or a boss
-/// of its own.
+/// Measures for how long nothing new opens to the player in his first two hours. New is a scene, a recipe, a feature or
+/// a level of the invasion that opens, the first companion, and each step of the two chains, since it shows a place, a
+/// puzzle or a boss of its own.
 class Novelties {
 public:
 	/// Called often, with the minutes of play.

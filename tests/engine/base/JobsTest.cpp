@@ -59,6 +59,16 @@ TEST(Jobs, NothingOutlivesAReset) {
 	EXPECT_EQ(begun, before);
 }
 
+TEST(Jobs, WorkIsDoneAtOnceUntilTheGameEnds) {
+	auto thread = [] { return std::this_thread::get_id(); };
+	WorkAtOnce();
+	EXPECT_EQ(Background(thread).Result(), thread());
+	ResetGlobals();
+	auto beside = Background(thread);
+	beside.Wait();
+	EXPECT_NE(beside.Result(), thread());
+}
+
 TEST(Jobs, WorkCanBeAwaited) {
 	FinishWork();
 	std::atomic<int> done = 0;

@@ -224,6 +224,10 @@ void SystemPanel::RefreshScreens() {
 		HomeBuildPlacePanel::Me->InitBuildList();
 	}
 	if (LoadPanel::PanelIsActive("SceneMapPanel")) SceneMapPanel::Me->ResetWidgetName();
+	if (LoadPanel::PanelIsActive("HomeFunctionPanel")) { // the names of the yard stand in its layout
+		LoadPanel::ClosePanel("HomeFunctionPanel");
+		LoadPanel::AddPanel("HomeFunctionPanel");
+	}
 	if (NewMap_2::NewSceneMapPanel::Me) NewMap_2::NewSceneMapPanel::Me->LanguangChange();
 	if (NewMap_2::OutMapMainPanel::Me) NewMap_2::OutMapMainPanel::Me->InitTaskList();
 }

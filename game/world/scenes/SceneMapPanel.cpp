@@ -122,6 +122,7 @@ void SceneMapPanel::ResetWidgetName() {
 	widgets->ResetWidgetName();
 	for (auto &team : node->All<MonsterSignsShow>())
 		if (team->Active()) team->ShowName();
+	buttons->ShowCaptions();
 	strip->ShowTask();
 }
 
@@ -174,7 +175,10 @@ void SceneMapPanel::ShowPassUI() {
 }
 
 Task SceneMapPanel::TellPassed() {
-	co_await Until([] { return !SceneOverloadPanel::Me && !OtherEventPanel::Me && !FightEventPanel::Me; });
+	co_await Until([] {
+		return !SceneOverloadPanel::Me && !OtherEventPanel::Me && !FightEventPanel::Me &&
+		       !LoadPanel::PanelIsActive("ShowRewardPanel");
+	});
 	Open<ScenePassHintPanel>();
 	AddOnce(Progress().ShowPassUIIDs, scene);
 }

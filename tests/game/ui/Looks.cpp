@@ -59,6 +59,10 @@ bool IsPlaceholder(const Sprite *sprite) {
 
 using Complain = std::function<void(const Node &, const std::string &)>;
 
+Complain NotingIn(std::vector<std::string> &found, const std::string &where = "") {
+	return [&found, where](const Node &node, const std::string &what) { found.push_back(node.Path() + " " + what + where); };
+}
+
 /// What is wrong in a window of any size.
 void CheckContent(Node &panel, const Complain &complain) {
 	bool isEnglish = FileSaveData::Me->GSystem.language == English;
@@ -116,19 +120,19 @@ std::shared_ptr<Texture> Picture() {
 
 } // namespace
 
-std::vector<std::string> Blemishes(NodeRef panel) {
+std::vector<std::string> Misprints(NodeRef panel) {
 	std::vector<std::string> found;
-	auto noting = [&](std::string where) -> Complain {
-		return [&found, where](const Node &node, const std::string &what) {
-			found.push_back(node.Path() + " " + what + where);
-		};
-	};
-	CheckContent(*panel, noting(""));
-	CheckPlaces(*panel, SmallestButton, noting(""));
+	CheckContent(*panel, NotingIn(found));
+	return found;
+}
+
+std::vector<std::string> Blemishes(NodeRef panel) {
+	std::vector<std::string> found = Misprints(panel);
+	CheckPlaces(*panel, SmallestButton, NotingIn(found));
 	InOtherWindows([&](int width) {
 		// High dialogs shrink in a wide window, but no button may take less of its height than in the narrow one.
 		float smallest = SmallestButton * Canvas::Size().y / Canvas::Height;
-		if (panel) CheckPlaces(*panel, smallest, noting(Format(" (in a window {0} wide)", width)));
+		if (panel) CheckPlaces(*panel, smallest, NotingIn(found, Format(" (in a window {0} wide)", width)));
 	});
 	return found;
 }

@@ -10,6 +10,8 @@
 /// in the English game, missing pictures, buttons too small for a finger, under others or beyond the edge. It is also
 /// tried in windows of 1024 x 768 and 1920 x 1080, for which no time passes. One line for each, with the widget's path.
 std::vector<std::string> Blemishes(NodeRef panel);
+/// Of those, the faults of texts and pictures alone: for maps, which reach beyond the screen and under its buttons.
+std::vector<std::string> Misprints(NodeRef panel);
 
 /// A panel with the kind of content that the game gives it.
 struct Exhibit {

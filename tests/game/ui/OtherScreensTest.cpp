@@ -15,8 +15,11 @@
 #include "game/tasks/story/GetSideListRewardPanel.h"
 #include "game/tasks/story/TaskPanel.h"
 #include "game/tasks/story/TaskWightPanel.h"
+#include "game/ui/GameHintPanel.h"
 #include "game/units/Monster.h"
 #include "game/units/PetData.h"
+#include "game/world/MapIds.h"
+#include "game/world/MapJumpModule.h"
 #include "game/world/WorldRecords.h"
 #include "game/world/entry/OfflinePanel.h"
 #include "game/world/escape/EscapeInfoPanel.h"
@@ -131,6 +134,40 @@ TEST_P(OtherScreens, OfWarehousesAndTheProgram) {
 	    {"DataExceptionPanel", "damaged", [] { DataExceptionPanel::Me->Init(1000041, ""); }},
 	    {"StatementPanel", "statement", [] {}, 1},
 	});
+}
+
+class MapsLateInTheGame : public PlayingTest {
+protected:
+	void SetUp() override { game.Begin("settled"); }
+	void Enter(int map) {
+		MapJumpModule::MapJump(map, true);
+		game.Pass(1.5);
+		while (IsOpen("PlotPanel") || IsOpen("HintPlotPanel")) ASSERT_FALSE(hand.Do("listen"));
+		LoadPanel::ClearPanel();
+		game.Pass(0.1);
+	}
+	void ChooseEnglish() {
+		for (const char *button : {"MainPanel/UpRight/Set", "SystemPanel/Tips/2", "SystemPanel/Music/Language",
+		                           "SystemPanel/Music/LanguageList/*/*/2", "SystemPanel/Ret"})
+			Do(Format("tap {0}", button));
+	}
+};
+
+TEST_F(MapsLateInTheGame, SpeakEnglishAsSoonAsItIsChosen) {
+	for (int map : {MapIds::HummingSlope, MapIds::WorldMap, MapIds::Home}) {
+		UseScreen(1024, 768, 0);
+		Enter(map);
+		EXPECT_THAT(Misprints(Canvas::Node()), testing::IsEmpty()) << map;
+		GameHintPanel::ClearSuspension();
+		ChooseEnglish();
+		EXPECT_THAT(Misprints(Canvas::Node()), testing::IsEmpty()) << map;
+	}
+}
+
+TEST_F(MapsLateInTheGame, LeaveTheirButtonsFreeInEveryWindow) {
+	Enter(MapIds::HummingSlope);
+	Do("see SceneMapPanel/FunctionBtn/Automatic");
+	EXPECT_THAT(Blemishes(Canvas::Node()->At("SceneMapPanel/FunctionBtn")), testing::IsEmpty());
 }
 
 } // namespace

@@ -2,6 +2,7 @@
 
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Text.h"
+#include "game/app/Words.h"
 #include "game/fight/encounters/gathering/AutomaticAcquisitionPanel.h"
 #include "game/pets/snares/BuddyCabinCapturePanel.h"
 #include "game/pets/snares/SnareSlots.h"
@@ -49,6 +50,14 @@ void SceneButtons::Created() {
 		if (auto panel = Open<AutomaticAcquisitionPanel>()) panel->Init(map);
 	});
 	snares->At("RedPoint")->Show(IsPassed(map) && std::ranges::any_of(SnareSlots::Of(map), &SnareSlot::IsNew));
+	ShowCaptions();
+}
+
+void SceneButtons::ShowCaptions() {
+	enum Texts { Leave = 7003, SetSnares, Gather };
+	SetText("FunctionBtn/Export/Text", Word(Leave));
+	SetText("FunctionBtn/Snares/Text", Word(SetSnares));
+	SetText("FunctionBtn/Automatic/Text", Word(Gather));
 }
 
 void SceneButtons::Update() {

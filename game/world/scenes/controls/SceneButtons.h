@@ -12,6 +12,7 @@ public:
 	void Created() override;
 	/// In every frame: they come when the player has earned them, and follow the screen's size.
 	void Update();
+	void ShowCaptions();
 
 private:
 	void Place();

@@ -54,13 +54,16 @@ bool IsChinese(const TextLayout::Letter &letter) {
 }
 
 bool IsPlaceholder(const Sprite *sprite) {
-	return sprite && !sprite->name.empty() && !Pictures::Find(sprite->name) && sprite == Pictures::Placeholder(sprite->name);
+	return sprite && !sprite->name.empty() && !Pictures::Find(sprite->name) &&
+	       sprite == Pictures::Placeholder(sprite->name);
 }
 
 using Complain = std::function<void(const Node &, const std::string &)>;
 
 Complain NotingIn(std::vector<std::string> &found, const std::string &where = "") {
-	return [&found, where](const Node &node, const std::string &what) { found.push_back(node.Path() + " " + what + where); };
+	return [&found, where](const Node &node, const std::string &what) {
+		found.push_back(node.Path() + " " + what + where);
+	};
 }
 
 /// What is wrong in a window of any size.
@@ -70,13 +73,15 @@ void CheckContent(Node &panel, const Complain &complain) {
 		if (!text->Active()) continue;
 		if (isEnglish && std::ranges::any_of(text->Laid().letters, IsChinese))
 			complain(*text->node, "is Chinese: " + text->text);
-		if (std::ranges::count(text->Laid().letters, U'<', &TextLayout::Letter::code) && text->text.find("</") != std::string::npos)
+		if (std::ranges::count(text->Laid().letters, U'<', &TextLayout::Letter::code) &&
+		    text->text.find("</") != std::string::npos)
 			complain(*text->node, "shows a tag: " + text->text);
 		for (const char *gap : {"{0", "{1", "{2"})
 			if (text->text.find(gap) != std::string::npos) complain(*text->node, "was not filled in: " + text->text);
 	}
 	for (auto &image : panel.All<Image>())
-		if (image->Active() && IsPlaceholder(image->sprite)) complain(*image->node, "has no picture " + image->sprite->name);
+		if (image->Active() && IsPlaceholder(image->sprite))
+			complain(*image->node, "has no picture " + image->sprite->name);
 }
 
 void CheckPlaces(Node &panel, float smallestButton, const Complain &complain) {

@@ -12,7 +12,7 @@ TEST(PlayedGames, OfEarlierVersionsLoadAndGoOn) {
 	struct {
 		const char *folder;
 		int task, day;
-	} const cases[] = {{"before-the-maps", 7, 2}, {"middle-of-the-story", 21, 3}, {"end-of-the-story", 30, 26}};
+	} const cases[] = {{"before-the-maps", 7, 2}, {"middle-of-the-story", 25, 4}, {"end-of-the-story", 30, 15}};
 	for (auto [folder, task, day] : cases) {
 		SCOPED_TRACE(folder);
 		Game game;

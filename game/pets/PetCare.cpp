@@ -3,6 +3,7 @@
 #include "engine/base/Texts.h"
 #include "engine/scene/Clock.h"
 #include "game/app/text/DescFormat.h"
+#include "game/config/GamePara.h"
 #include "game/home/invasion/HomeInvasionInfo.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/PropModule.h"
@@ -144,8 +145,8 @@ void PetCare::RecyclingAllPet(int MapID) {
 bool PetCare::IsHaveRecyclingPet(int MapID) { return std::ranges::any_of(Defenders(MapID), IsWhole); }
 
 float PetCare::GetReLivePara(const Pet &p) {
-	auto *price = CSV::game_para::Get(39 + std::clamp((p.StarStrengthenLV - 1) / 10, 0, 4));
-	return price ? price->para() : 0;
+	constexpr int FirstRevivalPrice = 39; // of five rows, one for every ten levels
+	return GamePara(FirstRevivalPrice + std::clamp((p.StarStrengthenLV - 1) / 10, 0, 4));
 }
 
 int PetCare::GetHomePetLimit() {

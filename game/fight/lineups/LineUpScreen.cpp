@@ -303,7 +303,10 @@ void LineUpScreen::AddItem(const Member &member, std::string name) {
 	NodeRef item = PanelUtil::CloneObj(At("UnitList/Item"), At(ListContent));
 	FightUnit look = LookOf(member);
 	item->name = std::move(name);
-	item->Find<Image>("Icon")->sprite = UnitLooks::Icon(look);
+	if (member)
+		ShowPetIcon(item->At("Icon"), *member);
+	else
+		item->Find<Image>("Icon")->sprite = UnitLooks::Icon(look);
 	item->Find<Text>("Name")->text = UnitLooks::Name(look);
 	item->Find<Text>("Size")->text = look.Size > 1 ? Format("×{0}", look.Size) : "";
 	item->At("Lv")->Show(member != nullptr);
@@ -317,7 +320,6 @@ void LineUpScreen::AddItem(const Member &member, std::string name) {
 	if (!member) return;
 
 	ShowRace(item->At("Race"), member->ID);
-	item->Find<Image>("Icon")->color = PetData::GetPetColor(member->awakenLv);
 	item->Find<Text>("Lv")->text = Format("Lv{0}", member->StarStrengthenLV);
 	handle->held = [=] {
 		if (auto info = GuidePanel::Me ? nullptr : Open<PropInfoPanel>()) info->Init(member);

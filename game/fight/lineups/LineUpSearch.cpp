@@ -11,7 +11,6 @@
 #include "game/world/WorldRecords.h"
 #include "game/world/guide/GuidePanel.h"
 #include "tables/pet_def.h"
-#include "tables/race_def.h"
 
 #include <algorithm>
 #include <array>
@@ -20,18 +19,11 @@ COMPONENT_NAME(LineUpSearch)
 
 namespace {
 
-enum Texts : int { Filter = 1452, RaceTitle = 1453, StarsTitle = 1455, OneStar = 1465, SortedBy = 2516, Names = 2567 };
+enum Texts : int { Filter = 1452, SortedBy = 2516, Names = 2567 };
 constexpr int OrderNames[] = {2353, 2286, 2568};
-constexpr int Races = 5, MostStars = 5;
 constexpr const char *SpeciesList = "SearchUI2/Scroll View/Viewport/Content";
 
 using WorldRecords::Has;
-
-bool Passes(const std::vector<int> &filter, int id) { return filter.empty() || Has(filter, id); }
-
-void Flip(std::vector<int> &filter, int id) {
-	if (std::erase(filter, id) == 0) filter.push_back(id);
-}
 
 } // namespace
 
@@ -42,12 +34,7 @@ void LineUpSearch::Sort(Records<Pet> &pets, int order) {
 	});
 }
 
-bool LineUpSearch::PassesRaceAndStars(int petID) const {
-	auto *row = CSV::pet_def::Find(petID);
-	return row && Passes(petTypeList, row->pet_type()) && Passes(starNumList, row->star_level());
-}
-
-bool LineUpSearch::PassesName(int petID) const { return Passes(petIDList, petID); }
+bool LineUpSearch::PassesName(int petID) const { return petIDList.empty() || Has(petIDList, petID); }
 
 void LineUpSearch::Created() {
 	Bind("Searching", "SearchUI", &LineUpSearch::InitSeachUI);
@@ -55,8 +42,8 @@ void LineUpSearch::Created() {
 	Bind("Searching3", "SearchUI3", &LineUpSearch::InitSeachUI_3);
 	SetText("Searching/Text", Word(Filter));
 	SetText("Searching2/Text", Word(Names));
-	SetText("SearchUI/Title_1", Word(RaceTitle));
-	SetText("SearchUI/Title_3", Word(StarsTitle));
+	SetText("SearchUI/Title_1", PetFilter::Title(PetFilter::Race));
+	SetText("SearchUI/Title_3", PetFilter::Title(PetFilter::Stars));
 	SetSearching_3Text();
 }
 
@@ -80,19 +67,19 @@ void LineUpSearch::AddChoice(std::string_view list, int id, std::string label, b
 }
 
 void LineUpSearch::InitSeachUI() {
-	for (const char *list : {"SearchUI/PetType", "SearchUI/Star"}) DeleteNoUsePanel::DeleteChild(At(list), "");
-	for (int race = 1; race <= Races; race++) {
-		auto *row = CSV::race_def::Find(race);
-		AddChoice("SearchUI/PetType", race, row ? DescFormat::GetDesc(row->race_name()) : "", Has(petTypeList, race),
-		          [=, this] { ToggleKind(petTypeList, race); });
-	}
-	for (int stars = 1; stars <= MostStars; stars++)
-		AddChoice("SearchUI/Star", stars, Word(OneStar + stars - 1), Has(starNumList, stars),
-		          [=, this] { ToggleKind(starNumList, stars); });
+	ShowGroup("SearchUI/PetType", PetFilter::Race);
+	ShowGroup("SearchUI/Star", PetFilter::Stars);
 }
 
-void LineUpSearch::ToggleKind(std::vector<int> &filter, int id) {
-	Flip(filter, id);
+void LineUpSearch::ShowGroup(std::string_view list, PetFilter::Group group) {
+	DeleteNoUsePanel::DeleteChild(At(list), "");
+	for (int value = 1; value <= PetFilter::Choices; value++)
+		AddChoice(list, value, PetFilter::Label(group, value), filter.IsChosen(group, value),
+		          [=, this] { ToggleKind(group, value); });
+}
+
+void LineUpSearch::ToggleKind(PetFilter::Group group, int value) {
+	filter.Flip(group, value);
 	std::erase_if(petIDList, [this](int petID) { return !PassesRaceAndStars(petID); });
 	InitSeachUI();
 	if (filterChanged) filterChanged();
@@ -106,7 +93,7 @@ void LineUpSearch::InitSeachUI_2() {
 	for (int id : offered)
 		AddChoice(SpeciesList, id, DescFormat::GetDesc(CSV::pet_def::Get(id)->pet_name()), Has(petIDList, id),
 		          [=, this] {
-			          Flip(petIDList, id);
+			          if (std::erase(petIDList, id) == 0) petIDList.push_back(id);
 			          At(SpeciesList)->At(AsText(id))->At("Tick")->Show(Has(petIDList, id));
 			          if (filterChanged) filterChanged();
 		          });

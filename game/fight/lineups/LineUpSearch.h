@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/ui/Panel.h"
+#include "game/pets/widgets/PetFilter.h"
 #include "game/save/Records.h"
 
 #include <functional>
@@ -20,7 +21,7 @@ public:
 	std::vector<int> species;
 	std::function<void()> filterChanged, orderChanged;
 
-	bool PassesRaceAndStars(int petID) const;
+	bool PassesRaceAndStars(int petID) const { return filter.Passes(petID); }
 	bool PassesName(int petID) const;
 
 	void Created() override;
@@ -32,8 +33,10 @@ private:
 	void InitSeachUI();
 	void InitSeachUI_2();
 	void InitSeachUI_3();
-	void ToggleKind(std::vector<int> &filter, int id);
+	void ShowGroup(std::string_view list, PetFilter::Group group);
+	void ToggleKind(PetFilter::Group group, int value);
 	void SetSearching_3Text();
 
-	std::vector<int> petTypeList, starNumList, petIDList; ///< an empty one lets all pass
+	PetFilter filter;
+	std::vector<int> petIDList; ///< the ticked species; without any, all pass
 };

@@ -11,6 +11,7 @@
 #include "game/app/media/AudioPanel.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/app/text/DescFormat.h"
+#include "game/config/GamePara.h"
 #include "game/fight/engine/NewFightSkillModule.h"
 #include "game/fight/engine/NewFightTypeModule.h"
 #include "game/fight/engine/TalismanModule.h"
@@ -42,7 +43,6 @@
 #include "game/world/scenes/SceneEventSpeed.h"
 #include "game/world/scenes/SceneMapPanel.h"
 #include "game/world/scenes/ScenePassModule.h"
-#include "tables/game_para.h"
 #include "tables/instance_def.h"
 #include "tables/speed_ratio_def.h"
 
@@ -64,11 +64,6 @@ enum Texts : int {
 };
 enum Parameters : int { SecondsBetweenEscapes = 50, ShareOfFallenHero = 53 };
 enum Steps : int { TapEnemy = 1011, ReadCard = 1012, AtSpeed = 1013, AtOrder = 1014 };
-
-float Parameter(int id) {
-	auto *row = CSV::game_para::Get(id);
-	return row ? row->para() : 0;
-}
 
 struct SideHp {
 	int64_t left = 0, most = 0;
@@ -375,14 +370,14 @@ void NewFightPanel::OnClickQuitBtn() {
 }
 
 bool NewFightPanel::OffersEscape() const {
-	bool hasJustFailed = EscapeFailTime && Clock::Game() - *EscapeFailTime < Parameter(SecondsBetweenEscapes);
+	bool hasJustFailed = EscapeFailTime && Clock::Game() - *EscapeFailTime < GamePara(SecondsBetweenEscapes);
 	return mode->escapeWait() != -1 && SecondsShown() >= mode->escapeWait() && !hasJustFailed;
 }
 
 void NewFightPanel::Escape() {
 	if (mode->escapeChance() <= Random::Range(1, FightMode::Certain)) {
 		EscapeFailTime = Clock::Game();
-		return Toast(Format(Word(EscapeFailed), Parameter(SecondsBetweenEscapes)));
+		return Toast(Format(Word(EscapeFailed), GamePara(SecondsBetweenEscapes)));
 	}
 	RaiseFallenHero();
 	Toast(GotAway);
@@ -416,7 +411,7 @@ void NewFightPanel::RestoreHero() const { PlayerData::GetHero()->Hp = heroStartH
 void NewFightPanel::RaiseFallenHero(std::optional<float> share) const {
 	HeroInfo &hero = *PlayerData::GetHero();
 	if (hero.Hp > 0) return;
-	hero.Hp = std::max(heroStartHp * (share ? *share : Parameter(ShareOfFallenHero)), 1.0);
+	hero.Hp = std::max(heroStartHp * (share ? *share : GamePara(ShareOfFallenHero)), 1.0);
 	hero.IsCanSceneMapFight = false;
 }
 

@@ -11,6 +11,7 @@
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
 #include "game/items/info/PropInfoPanel.h"
+#include "game/items/rewards/ItemTint.h"
 #include "game/items/sheet/PlayerInfoPanel.h"
 #include "game/modes/handymen/HandymanEquipInfoPanel.h"
 #include "game/ui/GameHintPanel.h"
@@ -19,10 +20,8 @@
 #include "game/ui/widgets/CountControl.h"
 #include "game/ui/widgets/DeleteNoUsePanel.h"
 #include "game/ui/widgets/PanelUtil.h"
-#include "game/units/PetData.h"
 #include "tables/game_para.h"
 #include "tables/optional_box_def.h"
-#include "tables/pet_add_attribute.h"
 
 #include <algorithm>
 
@@ -70,8 +69,7 @@ void OptionalChestPanel::InitPropList() {
 		cell->name = AsText(i);
 		auto icon = cell->Find<Image>("Image");
 		icon->sprite = LoadSprite::GetMaterialSprite(type, id, -1);
-		auto *grown = type == PropType::GrownPet ? CSV::pet_add_attribute::Get(id) : nullptr;
-		if (grown) icon->color = PetData::GetPetColor(grown->add_awake());
+		icon->color = ItemTint(type, id);
 		cell->Find<Text>("Num")->text = AsText(optional_Box_Def->items_num()[i]);
 		cell->At("Light")->Show(false);
 		auto gestures = cell->Add<ListenClickEventType>();

@@ -15,6 +15,7 @@
 #include "game/items/PropType.h"
 #include "game/items/info/AttribRows.h"
 #include "game/items/info/PropSubject.h"
+#include "game/items/rewards/ItemTint.h"
 #include "game/modes/handymen/ArmorModule.h"
 #include "game/save/PlayerData.h"
 #include "game/tasks/ActivitiesModule.h"
@@ -35,7 +36,6 @@
 #include "tables/item_auxiliary_def.h"
 #include "tables/item_type_def.h"
 #include "tables/monster_def.h"
-#include "tables/pet_add_attribute.h"
 #include "tables/pet_def.h"
 #include "tables/role_attribute_def.h"
 #include "tables/system_mall_authority_function_def.h"
@@ -149,8 +149,7 @@ static void ShowGamePass(NodeRef form, const CSV::gamepass_def &pass, const std:
 		item->SetLocalPos({float(-120 + i % Columns * 80), float(height / 2 - 32 - i / Columns * Height), 0});
 		auto icon = item->Find<Image>("Image");
 		icon->sprite = LoadSprite::GetMaterialSprite(type, id, -1);
-		auto *grown = type == PropType::GrownPet ? CSV::pet_add_attribute::Find(id) : nullptr;
-		if (grown) icon->color = PetData::GetPetColor(grown->add_awake());
+		icon->color = ItemTint(type, id);
 		item->Find<Button>("")->click.Add(
 		    [open, type, id] { open(type, id, TaskbarModule::GetGamePassRewardNum(type, id)); });
 	}

@@ -11,6 +11,7 @@
 #include "game/items/info/CountDialog.h"
 #include "game/items/info/PropInfoMain.h"
 #include "game/items/info/PropInfoTop.h"
+#include "game/items/rewards/ItemTint.h"
 #include "game/login/news/StartGameRewardPanel.h"
 #include "game/save/PlayerData.h"
 #include "game/ui/GameHintPanel.h"
@@ -80,7 +81,7 @@ void PropInfoPanel::Init(int type, int ID, int Num, bool openInBag, PropDealDele
 		if (!grown) return;
 		next.type = PropType::Pet;
 		next.id = grown->pet_id();
-		next.iconColor = PetData::GetPetColor(grown->add_awake());
+		next.iconColor = ItemTint(type, ID);
 	}
 	FindForeverEquip(next, true);
 	Show(std::move(next));

@@ -8,6 +8,7 @@
 #include "game/items/DropModule.h"
 #include "game/items/PropModule.h"
 #include "game/items/info/PropInfoPanel.h"
+#include "game/items/rewards/ItemTint.h"
 #include "game/modes/arcane_weapons/ArcaneWeaponInfoPanel.h"
 #include "game/modes/handymen/HandymanEquipInfoPanel.h"
 #include "game/ui/GameHintPanel.h"
@@ -15,18 +16,16 @@
 #include "game/ui/tweens/PositionChanges.h"
 #include "game/ui/tweens/SizeChanges.h"
 #include "game/ui/widgets/PanelUtil.h"
-#include "game/units/PetData.h"
 #include "game/world/MapJumpModule.h"
 #include "game/world/places/crypt/MonsterCryptPanel.h"
 #include "game/world/places/resources/ResourceMonsterPanel.h"
-#include "tables/pet_add_attribute.h"
 
 #include <algorithm>
 
 COMPONENT_NAME(ShowRewardPanel)
 
 // Item types with a dialog of their own.
-static constexpr int SelfAnnouncing = 7, Weapons = 108, HandymanEquipment = 507, AwakenedPets = 1030;
+static constexpr int SelfAnnouncing = 7, Weapons = 108, HandymanEquipment = 507;
 
 void ShowRewardPanel::Created() {
 	ItemTrans = At("Item");
@@ -112,9 +111,7 @@ void ShowRewardPanel::AddMerged(const PropInfo &prop) {
 	}
 	NodeRef row = AddRow(prop.Type, prop.ID, prop.Num);
 	propInfos.push_back({prop, row});
-	if (prop.Type != AwakenedPets) return;
-	if (auto *pet = CSV::pet_add_attribute::Find(prop.ID))
-		row->Find<Image>("Image")->color = PetData::GetPetColor(pet->add_awake());
+	row->Find<Image>("Image")->color = ItemTint(prop.Type, prop.ID);
 }
 
 NodeRef ShowRewardPanel::AddRow(int type, int id, int num) {

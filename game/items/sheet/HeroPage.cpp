@@ -15,6 +15,7 @@
 #include "game/items/sheet/PlayerInfoPanel.h"
 #include "game/modes/festivals/DailyBuffModule.h"
 #include "game/pets/house/BuddyCabinListPanel.h"
+#include "game/pets/widgets/PetCell.h"
 #include "game/save/PlayerData.h"
 #include "game/ui/ListenMouseClick.h"
 #include "game/units/Hero.h"
@@ -69,11 +70,10 @@ void HeroPage::InitPet() {
 	PlayerData::GetHero()->pet = isThere ? *pet : Pet();
 	NodeRef slot = At("Content/BG/1/Left/1/EquipList/7");
 	auto icon = slot->Find<Image>("Image");
-	icon->sprite = isThere ? LoadSprite::GetMaterialSprite(PropType::Pet, pet->ID, -1) : LoadSprite::GetCommen("Null");
-	icon->color = PetData::GetPetColor(isThere ? pet->awakenLv : 0);
-	const Sprite *race = isThere ? LoadSprite::GetPetRaceIcon(PetData::GetPetRaceID(pet->ID)) : nullptr;
-	slot->Find<Image>("Race")->sprite = race;
-	slot->At("Race")->Show(race);
+	icon->sprite = LoadSprite::GetCommen("Null");
+	icon->color = {};
+	if (isThere) ShowPetIcon(icon->node, *pet);
+	ShowRace(slot->At("Race"), isThere ? pet->ID : 0);
 	slot->Find<Text>("Text")->text = isThere ? "" : Word(63);
 	auto *species = isThere ? CSV::pet_def::Find(pet->ID) : nullptr;
 	slot->Find<Text>("Durability")->text = species && species->food_load() > 0

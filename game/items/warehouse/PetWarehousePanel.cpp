@@ -17,7 +17,7 @@
 #include "game/save/PetRecords.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/TalkingDataMoudle.h"
-#include "game/shop/mall/ShopPanel.h"
+#include "game/shop/delivery/RightOffer.h"
 #include "game/ui/GameHintPanel.h"
 #include "game/ui/Toast.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
@@ -70,7 +70,7 @@ void PetWarehousePanel::Created() {
 	OnClick("Tag/Decompose", &PetWarehousePanel::OnClickDecompose);
 	OnClick("Right/BuddyCabinFreePanel/TrueBtn", &PetWarehousePanel::OnClickFreeTrueBtn);
 	OnClick("Right/BuddyCabinFreePanel/All", &PetWarehousePanel::OnClickAll);
-	OnClick("Right/BuddyCabinFreePanel/VIPHint", &PetWarehousePanel::OpenShop);
+	OnClick("Right/BuddyCabinFreePanel/VIPHint", [] { RightOffer::OpenCardPage(); });
 }
 
 void PetWarehousePanel::FirstFrame() {
@@ -285,10 +285,6 @@ void PetWarehousePanel::BreakDown() {
 	int yield = Points(LetChosenGo(PetLoseWay::分解, "伙伴分解", "分解"));
 	DropModule::AddDropProp(type, id, yield, DropPropWay(0));
 	GameHintPanel::InitSuspension(Format(Word(YouGet), PropModule::GetPropName(type, id) + "*" + AsText(yield)));
-}
-
-void PetWarehousePanel::OpenShop() {
-	if (auto panel = Open<ShopPanel>()) panel->Init(1, 2, 0);
 }
 
 } // namespace Warehouse

@@ -47,7 +47,6 @@ private:
 	Records<Pet> LetChosenGo(PetLoseWay way, const char *event, const char *key);
 	void Release();
 	void BreakDown();
-	void OpenShop();
 	/// After pets have left. When none of the species is there any more, its neighbour is next.
 	void AfterLeaving();
 

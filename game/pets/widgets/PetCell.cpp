@@ -5,6 +5,7 @@
 #include "game/app/media/LoadSprite.h"
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
+#include "game/pets/widgets/PetTexts.h"
 #include "game/units/PetData.h"
 #include "tables/pet_def.h"
 
@@ -12,10 +13,15 @@ COMPONENT_NAME(PetCell)
 
 namespace {
 
-constexpr int LevelIs = 1401; // a text
 constexpr const char *Secret = "???????";
 
 } // namespace
+
+void ShowPetIcon(NodeRef picture, const Pet &pet) {
+	auto icon = picture->Find<Image>("");
+	icon->sprite = LoadSprite::GetMaterialSprite(PropType::Pet, pet.ID);
+	icon->color = PetData::GetPetColor(pet.awakenLv);
+}
 
 void ShowStars(NodeRef stars, int count) {
 	for (int i = 0; i < stars->Count(); i++) stars->Child(i)->Show(i < count);
@@ -38,8 +44,9 @@ void PetCell::ShowOther(const Sprite *picture, std::string name, std::string cap
 }
 
 void PetCell::Show(const Pet &pet, PetProjectionType fighting) {
-	ShowOther(LoadSprite::GetMaterialSprite(PropType::Pet, pet.ID), PropModule::GetPropName(PropType::Pet, pet.ID),
-	          Word(LevelIs) + AsText(pet.StarStrengthenLV), PetData::GetPetColor(pet.awakenLv));
+	ShowOther(nullptr, PropModule::GetPropName(PropType::Pet, pet.ID),
+	          Word(PetWords::LevelIs) + AsText(pet.StarStrengthenLV));
+	ShowPetIcon(At("Icon"), pet);
 	ShowRace(At("Race"), pet.ID);
 	ShowStars(At("Stars"), pet.StarLv);
 	At("Lock")->Show(pet.IsLock);

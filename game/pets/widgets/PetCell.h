@@ -40,6 +40,8 @@ private:
 	bool blinks = false, fades = true;
 };
 
+/// Shows a pet in a picture, in the colour of its awakening.
+void ShowPetIcon(NodeRef picture, const Pet &pet);
 /// Shows so many of the six stars of a <stars> element.
 void ShowStars(NodeRef stars, int count);
 /// Shows the sign of a species' race in a picture; hides the picture when there is none.

@@ -1,9 +1,7 @@
 #pragma once
 
 #include "engine/ui/Panel.h"
-
-#include <array>
-#include <set>
+#include "game/pets/widgets/PetFilter.h"
 
 /// Narrows a list of pets down by the race, the kind of attack and the stars of their species. It lies hidden over the
 /// list until it is asked for. Layouts place it with <petsearch>.
@@ -15,19 +13,15 @@ public:
 
 	/// Opens it, or closes it when it is open.
 	void Toggle();
-	bool Passes(int petID) const;
+	bool Passes(int petID) const { return filter.Passes(petID); }
 	/// Lets all pass again, and tells nobody.
 	void Clear();
 
 	void Created() override;
 
 private:
-	enum Group { Race, AttackKind, Stars, GroupCount };
-	static constexpr int Choices = 5;
-
-	NodeRef ButtonOf(int group, int value) const;
-	void Choose(int group, int value);
+	void Choose(PetFilter::Group group, int value);
 	void ShowChoice();
 
-	std::array<std::set<int>, GroupCount> chosen; ///< an empty group lets all pass
+	PetFilter filter;
 };

@@ -114,10 +114,9 @@ bool AdFunctionPanel::IsLeft(AccessType way) const {
 }
 
 void AdFunctionPanel::OnClickDiamondNum() {
-	constexpr int TopUpPage = 5;
 	if (BackpackModule::GetPropNum(Items::Diamond) < aid->diamondnum()) {
 		Toast(TooFewDiamonds);
-		if (auto shop = Open<ShopPanel>()) shop->Init(TopUpPage, 0, 0);
+		ShopPanel::OpenTopUp();
 		return Leave();
 	}
 	if (!IsLeft(AccessType::Diamond)) return;

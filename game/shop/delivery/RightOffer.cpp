@@ -20,6 +20,10 @@ void RightOffer::OpenMall(int shelf) {
 	if (auto mall = Open<ShopPanel>()) mall->Init(ShopPanel::Functions, shelf, 0);
 }
 
+void RightOffer::OpenCardPage() {
+	if (auto mall = Open<ShopPanel>()) mall->Init(ShopPanel::Offers, ShopPanel::Card, 0);
+}
+
 void RightOffer::Created() {
 	for (const char *button : {"True", "Ret", "GoShop"}) OnClick(button, [this] { node->Show(false); });
 	OnClick("GoShop", [this] { OpenMall(shownShelf); });

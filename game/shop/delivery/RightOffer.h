@@ -10,6 +10,8 @@ public:
 
 	static bool IsBought(int right);
 	static void OpenMall(int shelf);
+	/// For the rights that come with the VIP card.
+	static void OpenCardPage();
 
 	void Created() override;
 

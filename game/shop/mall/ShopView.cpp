@@ -11,6 +11,7 @@
 #include "game/items/PropType.h"
 #include "game/items/costs/Costs.h"
 #include "game/items/info/PropInfoPanel.h"
+#include "game/items/rewards/ItemTint.h"
 #include "game/shop/Goods.h"
 #include "game/shop/ShopModule.h"
 #include "game/shop/delivery/Purchase.h"
@@ -19,8 +20,6 @@
 #include "game/ui/LoadPanel.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
 #include "game/ui/widgets/PanelUtil.h"
-#include "game/units/PetData.h"
-#include "tables/pet_add_attribute.h"
 
 COMPONENT_NAME(Purse)
 
@@ -59,9 +58,8 @@ void ShopView::Tap(const NodeRef &in, std::string_view path, Action action) {
 }
 
 void ShopView::PutIcon(const NodeRef &in, int type, int id, int count) {
-	auto *grown = type == PropType::GrownPet ? CSV::pet_add_attribute::Find(id) : nullptr;
 	Put(in, "Icon", LoadSprite::GetMaterialSprite(type, id, -1));
-	in->Find<Image>("Icon")->color = grown ? PetData::GetPetColor(grown->add_awake()) : Color();
+	in->Find<Image>("Icon")->color = ItemTint(type, id);
 	Put(in, "Num", count > 1 ? AsText(count) : "");
 }
 

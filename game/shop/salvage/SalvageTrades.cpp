@@ -3,6 +3,7 @@
 #include "engine/base/Texts.h"
 #include "game/app/Words.h"
 #include "game/app/text/NumFormat.h"
+#include "game/config/GamePara.h"
 #include "game/fight/encounters/rules/Exchange.h"
 #include "game/items/DropModule.h"
 #include "game/items/DropPropWay.h"
@@ -16,7 +17,6 @@
 #include "game/shop/salvage/SalvageDraw.h"
 #include "game/tasks/ActivitiesModule.h"
 #include "game/ui/Toast.h"
-#include "tables/game_para.h"
 #include "tables/lucky_draw.h"
 #include "tables/lucky_draw_shop.h"
 
@@ -27,11 +27,6 @@ namespace {
 enum Texts { NoToken = 271, Bought = 562, TooOften = 2211, TooFewPoints = 2329, NoneLeft = 2424, TooManyPets = 3056 };
 constexpr int MostPets = 1100, GoldHook = 20003, CopperHook = 20001;
 constexpr int DiscountedRatios = 107, RegularRatios = 109, NoDiscount = 111; ///< rows of game_para
-
-float Para(int id) {
-	auto *row = CSV::game_para::Get(id);
-	return row ? row->para() : 0;
-}
 
 Costs PriceOf(const CSV::lucky_draw_shop &goods) {
 	return {{goods.lucky_draw_cost_type(), goods.lucky_draw_cost_id(), goods.lucky_draw_cost_num()}};
@@ -87,11 +82,11 @@ void SalvageTrades::ExchangePet(int index) {
 	SalvageDraw::Report("伙伴币兑换", PropModule::GetPropName(type, id));
 }
 
-bool SalvageTrades::Hooks::HasDiscount() { return Para(NoDiscount) != 1; }
+bool SalvageTrades::Hooks::HasDiscount() { return GamePara(NoDiscount) != 1; }
 
 /// 5.1 stands for five that give one.
 SalvageTrades::Hooks::Ratio SalvageTrades::Hooks::RatioOf(bool isDiscounted) const {
-	float ratio = Para((isDiscounted ? DiscountedRatios : RegularRatios) + direction);
+	float ratio = GamePara((isDiscounted ? DiscountedRatios : RegularRatios) + direction);
 	return {Truncate(ratio), Truncate(ratio * 10) % 10};
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/base/Texts.h"
 #include "game/app/Util.h"
+#include "game/config/GamePara.h"
 #include "game/modes/remademap/MapStores.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/FileShopInfo.h"
@@ -12,7 +13,6 @@
 #include "game/units/hero/BuffModule.h"
 #include "game/world/WorldBaseInfo.h"
 #include "game/world/mainscreen/MainPanel.h"
-#include "tables/game_para.h"
 #include "tables/role_attribute_buff.h"
 #include "tables/role_attribute_def.h"
 #include "tables/survive_role_attribute_buff.h"
@@ -173,17 +173,14 @@ static void ChooseByTemperature(const Band &band, float excess) {
 	});
 }
 
-static float Parameter(int id) {
-	auto *row = CSV::game_para::Get(id);
-	return row ? row->para() : 0;
-}
+static constexpr int HeatBegins = 10, ColdBegins = 11; // rows of game_para
 
 void HeroVitals::HighTemp(float TemVaule) {
 	Remove(Cold);
-	ChooseByTemperature(Heat, TemVaule - Parameter(10) - Hero::GetHeroAttrib(Attributes::TemperatureResistance));
+	ChooseByTemperature(Heat, TemVaule - GamePara(HeatBegins) - Hero::GetHeroAttrib(Attributes::TemperatureResistance));
 }
 
 void HeroVitals::LowTem(float TemVaule) {
 	Remove(Heat);
-	ChooseByTemperature(Cold, Parameter(11) - TemVaule - Hero::GetHeroAttrib(Attributes::TemperatureResistance));
+	ChooseByTemperature(Cold, GamePara(ColdBegins) - TemVaule - Hero::GetHeroAttrib(Attributes::TemperatureResistance));
 }

@@ -2,9 +2,9 @@
 
 #include "game/app/Util.h"
 #include "game/app/text/NumFormat.h"
+#include "game/config/GamePara.h"
 #include "game/save/GameInfoData.h"
 #include "game/shop/TalkingDataMoudle.h"
-#include "tables/game_para.h"
 
 #include <algorithm>
 
@@ -41,8 +41,7 @@ float SystemGrowsModule::SystemNormalDropPara(SystemEnum systemEnum, int SystemI
 
 float SystemGrowsModule::SystemNormalDropParaByLv(int Lv) {
 	constexpr int MoreEachLevel = 55;
-	auto *more = CSV::game_para::Get(MoreEachLevel);
-	return more ? more->para() * float(Lv) + 1 : 1;
+	return GamePara(MoreEachLevel) * float(Lv) + 1;
 }
 
 float SystemGrowsModule::SystemRareDropPara(SystemEnum systemEnum, int SystemID) {
@@ -51,6 +50,5 @@ float SystemGrowsModule::SystemRareDropPara(SystemEnum systemEnum, int SystemID)
 
 float SystemGrowsModule::SystemRareDropParaByLv(int Lv) {
 	constexpr int OnTenthLevels = 56;
-	auto *factor = Lv % 10 == 0 ? CSV::game_para::Get(OnTenthLevels) : nullptr;
-	return factor ? factor->para() : 1;
+	return Lv % 10 == 0 ? GamePara(OnTenthLevels, 1) : 1;
 }

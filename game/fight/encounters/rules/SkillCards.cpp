@@ -1,11 +1,11 @@
 #include "game/fight/encounters/rules/SkillCards.h"
 
 #include "game/app/Util.h"
+#include "game/config/GamePara.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/PlayerData.h"
 #include "game/units/HeroInfo.h"
 #include "game/units/PetData.h"
-#include "tables/game_para.h"
 #include "tables/role_def.h"
 #include "tables/skill_card_def.h"
 
@@ -44,8 +44,7 @@ int SkillCards::Carried() { return int(PlayerData::GetHero()->AssembleSkillCardL
 
 float SkillCards::Limit() {
 	constexpr int CardSlots = 15;
-	auto *slots = CSV::game_para::Get(CardSlots);
-	return (slots ? slots->para() : 0) + float(FileSaveData::Me->GProperty.functionAccess.CardLimit);
+	return GamePara(CardSlots) + float(FileSaveData::Me->GProperty.functionAccess.CardLimit);
 }
 
 void SkillCards::Toggle(int card) {

@@ -1,6 +1,7 @@
 #include "game/fight/engine/sides/PlayerSide.h"
 
 #include "game/app/text/DescFormat.h"
+#include "game/config/GamePara.h"
 #include "game/fight/engine/TalismanModule.h"
 #include "game/fight/engine/records/NewFightTypeSystem.h"
 #include "game/fight/engine/rounds/ThisFight.h"
@@ -12,7 +13,6 @@
 #include "game/units/HeroInfo.h"
 #include "game/units/PetData.h"
 #include "game/world/ExplorationSchedule.h"
-#include "tables/game_para.h"
 #include "tables/pet_def.h"
 #include "tables/role_def.h"
 
@@ -101,10 +101,7 @@ void MakeReady(NewFightData &fight, bool unhurt) {
 	});
 }
 
-float FoodNeeded() {
-	auto *food = CSV::game_para::Get(FoodOfAnOuting);
-	return food ? food->para() : 0;
-}
+float FoodNeeded() { return GamePara(FoodOfAnOuting); }
 
 } // namespace
 

@@ -6,7 +6,6 @@
 #include "game/items/costs/Costs.h"
 #include "game/shop/delivery/Purchase.h"
 #include "game/shop/mall/ShopPanel.h"
-#include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
 
 namespace DiamondPrice {
@@ -20,9 +19,8 @@ void Pay(int price, std::string_view reason, std::function<void()> paid) {
 }
 
 void Refuse(int word) {
-	constexpr int DiamondsPage = 5;
 	Toast(word);
-	if (auto shop = Open<ShopPanel>()) shop->Init(DiamondsPage, 0, 0);
+	ShopPanel::OpenTopUp();
 }
 
 } // namespace DiamondPrice

@@ -13,6 +13,7 @@
 #include "game/home/invasion/HomePanel.h"
 #include "game/home/invasion/placing/PlacingLayer.h"
 #include "game/home/invasion/rules/HomeGuards.h"
+#include "game/pets/widgets/PetCell.h"
 #include "game/pets/widgets/PetTexts.h"
 #include "game/save/PlayerData.h"
 #include "game/save/Records.h"
@@ -22,7 +23,6 @@
 #include "game/units/Pet.h"
 #include "game/units/PetData.h"
 #include "tables/building_def.h"
-#include "tables/pet_def.h"
 
 #include <algorithm>
 
@@ -116,11 +116,9 @@ void PlacingPanel::ClonePetItem(const std::shared_ptr<Pet> &pet) {
 	const auto &house = PlayerData::GetPetHouse();
 	NodeRef entry = AddEntry(int(std::ranges::find(house, pet) - house.begin()), PetTexts::Name(pet->ID), 1,
 	                         Layer().Chosen().pet == pet);
-	auto icon = entry->Find<Image>("Icon");
-	icon->sprite = LoadSprite::GetUnitIcon(CSV::pet_def::Find(pet->ID)->res_id());
-	icon->color = PetData::GetPetColor(pet->awakenLv);
-	entry->At("Icon/ArrayTag")->Show(pet->ProjectionDataDic->Contains("50"));
-	entry->At("Icon/OutTag")->Show(pet->ProjectionDataDic->Contains("51"));
+	ShowPetIcon(entry->At("Icon"), *pet);
+	entry->At("Icon/ArrayTag")->Show(pet->ProjectionDataDic->Contains(KeyOf(PetProjectionType::航海日志)));
+	entry->At("Icon/OutTag")->Show(pet->ProjectionDataDic->Contains(KeyOf(PetProjectionType::外出布阵)));
 	Bind(entry->At("Image"), [pet] { Layer().OpenOperationModel({.pet = pet}); });
 }
 

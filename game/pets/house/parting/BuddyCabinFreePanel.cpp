@@ -8,7 +8,7 @@
 #include "game/pets/widgets/PetTexts.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/TalkingDataMoudle.h"
-#include "game/shop/mall/ShopPanel.h"
+#include "game/shop/delivery/RightOffer.h"
 #include "game/ui/Toast.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
 #include "game/world/mainscreen/MainPanel.h"
@@ -24,9 +24,7 @@ void BuddyCabinFreePanel::Created() {
 	OnClick("SearchBtn", [this] { At("All/Mark")->Show(false); });
 	OnClick("All", &BuddyCabinFreePanel::OnClickAllButton);
 	OnClick("True", &BuddyCabinFreePanel::OnClickTrueBtn);
-	OnClick("VIPHint", [] {
-		if (auto shop = Open<ShopPanel>()) shop->Init(1, 2, 0);
-	});
+	OnClick("VIPHint", [] { RightOffer::OpenCardPage(); });
 	TalkingDataMoudle::GameMonitorByKeyValuePair("伙伴放生", "进入", "*");
 }
 

@@ -4,6 +4,7 @@
 #include "game/app/Words.h"
 #include "game/app/text/NumFormat.h"
 #include "game/app/text/TimeFormat.h"
+#include "game/config/GamePara.h"
 #include "game/fight/encounters/rules/Exchange.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/DropModule.h"
@@ -22,7 +23,6 @@
 #include "game/ui/Toast.h"
 #include "game/units/HeroInfo.h"
 #include "game/world/WorldRecords.h"
-#include "tables/game_para.h"
 
 #include <algorithm>
 
@@ -33,11 +33,6 @@ constexpr int CardsShare = 105, FactorBeyond = 106; ///< rows of game_para
 constexpr int HidesWhatIsGone = 10000;              ///< shop
 constexpr int Exchanged = 206;                      ///< event of tasks
 constexpr int FirstExplorationMap = 100000, LastExplorationMap = 109999, FirstRewardRow = 303, LastRewardRow = 309;
-
-float Para(int id) {
-	auto *row = CSV::game_para::Get(id);
-	return row ? row->para() : 0;
-}
 
 int Stored(const Cost &cost) {
 	return cost.type == PropType::Equipment ? Warehouse::WarehouseSystem::Instance->GetPropNum(cost.type, cost.id) : 0;
@@ -103,7 +98,7 @@ int Merchant::CountOf(const Row &row) const {
 int Merchant::Limit(const Row &row) const {
 	if (row.exchange_normal_time() < 0) return -1;
 	bool hasMore = row.exchange_normal_type() == Pool && *MonthCardManager::IsBuyMonthCard;
-	return row.exchange_normal_time() + (hasMore ? Truncate(Para(CardsShare)) : 0);
+	return row.exchange_normal_time() + (hasMore ? Truncate(GamePara(CardsShare)) : 0);
 }
 
 int Merchant::Left(const Row &row) const {
@@ -114,7 +109,7 @@ int Merchant::Left(const Row &row) const {
 
 bool Merchant::IsBeyondPool(const Row &row) const { return row.exchange_normal_type() == Pool && Left(row) == 0; }
 
-float Merchant::PriceFactor() { return Para(FactorBeyond); }
+float Merchant::PriceFactor() { return GamePara(FactorBeyond); }
 
 int Merchant::Most(const Row &row) const {
 	return Left(row) < 0 || IsBeyondPool(row) ? MostAtOnce : std::min(Left(row), MostAtOnce);

@@ -7,6 +7,7 @@
 #include "game/app/media/LoadSprite.h"
 #include "game/items/PropType.h"
 #include "game/items/info/PropInfoPanel.h"
+#include "game/items/rewards/ItemTint.h"
 #include "game/pets/PetKinds.h"
 #include "game/ui/widgets/DeleteNoUsePanel.h"
 #include "game/ui/widgets/PanelUtil.h"
@@ -27,12 +28,12 @@ NodeRef ItemCells::Add(NodeRef pattern, std::string name) {
 }
 
 void ItemCells::Fill(NodeRef cell, int type, int id, int count) {
-	auto *grown = type == PropType::GrownPet ? CSV::pet_add_attribute::Find(id) : nullptr;
 	auto icon = cell->Find<Image>("Icon");
 	icon->sprite = LoadSprite::GetMaterialSprite(type, id, -1);
-	icon->color = grown ? PetKinds::GetPetColor(grown->add_awake()) : Color();
+	icon->color = ItemTint(type, id);
 	cell->Find<Text>("Count")->text = IsCounted(type) && count > 0 ? AsText(count) : "";
 
+	auto *grown = type == PropType::GrownPet ? CSV::pet_add_attribute::Find(id) : nullptr;
 	int race = grown ? grown->pet_race() : type == PropType::Pet ? PetKinds::GetPetRaceID(id) : 0;
 	auto badge = cell->Find<Image>("Race");
 	badge->sprite = race ? LoadSprite::GetPetRaceIcon(race) : nullptr;

@@ -6,15 +6,9 @@
 #include "game/app/media/LoadSprite.h"
 #include "game/items/PropType.h"
 #include "game/items/info/PropInfoPanel.h"
-#include "game/pets/PetKinds.h"
+#include "game/items/rewards/ItemTint.h"
 #include "game/ui/widgets/DeleteNoUsePanel.h"
 #include "game/ui/widgets/PanelUtil.h"
-#include "tables/pet_add_attribute.h"
-
-static Color TintOf(const Prize &prize) {
-	auto *pet = prize.type == PropType::GrownPet ? CSV::pet_add_attribute::Get(prize.id) : nullptr;
-	return pet ? PetKinds::GetPetColor(pet->add_awake()) : Color();
-}
 
 void PrizeSlot::Show(const NodeRef &slot, const std::vector<Prize> &prizes, size_t index) {
 	slot->Show(index < prizes.size());
@@ -22,7 +16,7 @@ void PrizeSlot::Show(const NodeRef &slot, const std::vector<Prize> &prizes, size
 	const Prize &prize = prizes[index];
 	auto icon = slot->Find<Image>("Icon");
 	icon->sprite = LoadSprite::GetMaterialSprite(prize.type, prize.id, -1);
-	icon->color = TintOf(prize);
+	icon->color = ItemTint(prize.type, prize.id);
 	slot->Find<Text>(slot->Child("Num") ? "Num" : "Text")->text = AsText(prize.count);
 	slot->At("Light")->Show(prize.isHighlighted);
 	slot->Get<Button>()->click.Set([prize] { PropInfoPanel::Show(prize.type, prize.id, prize.count); });

@@ -1,6 +1,7 @@
 #include "game/world/worldmap/travel/Journey.h"
 
 #include "game/app/Words.h"
+#include "game/config/GamePara.h"
 #include "game/ui/LoadPanel.h"
 #include "game/units/Attributes.h"
 #include "game/units/Hero.h"
@@ -9,7 +10,6 @@
 #include "game/world/clock/TimeSchedule.h"
 #include "game/world/scenes/SceneOverloadPanel.h"
 #include "game/world/worldmap/travel/MoveEventModule.h"
-#include "tables/game_para.h"
 #include "tables/instance_def.h"
 
 #include <algorithm>
@@ -30,8 +30,7 @@ Vec2 Destination() { return GetSceneInfo::GetPosition(Whereabouts().DestinationI
 /// In units of the map a second.
 float Speed() {
 	constexpr int ForEachPoint = 9;
-	auto *factor = CSV::game_para::Get(ForEachPoint);
-	return Hero::GetHeroAttrib(Attributes::MoveSpeed, true) * (factor ? factor->para() : 1);
+	return Hero::GetHeroAttrib(Attributes::MoveSpeed, true) * GamePara(ForEachPoint, 1);
 }
 
 /// The first two days are quiet, and the next two for a hero who is badly hurt.

@@ -1,6 +1,6 @@
 #include "game/app/text/TimeFormat.h"
 #include "engine/Engine.h"
-#include "engine/base/Jobs.h"
+#include "engine/net/Traffic.h"
 #include "engine/scene/Clock.h"
 #include "game/app/BuildSettings.h"
 #include "game/save/TimeSystem.h"
@@ -137,9 +137,9 @@ TEST(NetworkTime, IsTheGamesOwnUntilAWebServerHasAnswered) {
 	});
 	for (std::string address : {std::string(), std::string("http://127.0.0.1:1/"), server.Url()}) {
 		Game game;
+		Traffic::KeepInStep(true);
 		BuildSettings::Set("NetworkTimeAddress", address);
 		EXPECT_EQ(TimeFormat::GetBeijingTime().Text(), "2026-03-02 09:00:00") << address;
-		FinishWork();
 		game.Pass(0.1);
 		bool answers = address == server.Url();
 		EXPECT_EQ(TimeSystem::Me().IsConfirmed, answers) << address;

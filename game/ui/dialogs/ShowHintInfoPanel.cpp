@@ -16,6 +16,7 @@ void ShowHintInfoPanel::Init(std::optional<std::string> title, std::string desc,
 	LoadPanel::ClosePanel("LoadingPanel");
 	At("Line")->Show(title.has_value());
 	SetText("Title", title.value_or(""));
+	At("Title")->Show(title && !title->empty());
 	At("Desc")->Show(!isDropDown);
 	At("Scroll View")->Show(isDropDown);
 	auto text = Find<Text>(isDropDown ? "Scroll View/Viewport/Content/Desc" : "Desc");

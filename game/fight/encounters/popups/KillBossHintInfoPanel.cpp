@@ -11,7 +11,7 @@ void KillBossHintInfoPanel::Created() {
 }
 
 void KillBossHintInfoPanel::Init(std::string title, std::string desc, bool IsHaveRet) {
-	At("Line")->Show(!title.empty());
+	for (const char *part : {"Title", "Line"}) At(part)->Show(!title.empty());
 	At("Ret")->Show(IsHaveRet);
 	SetText("Title", std::move(title));
 	SetText("Desc", std::move(desc));

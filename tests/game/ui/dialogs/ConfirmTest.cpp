@@ -161,7 +161,7 @@ TEST_F(ConfirmTest, InformationShowsWhatItIsGiven) {
 	LoadPanel::AddPanel("ShowHintInfoPanel");
 	ShowHintInfoPanel::Me->Init({}, "short", false);
 	Do("see ShowHintInfoPanel/Desc short");
-	for (const char *part : {"Line", "Ret", "[Scroll View]"}) Do(std::string("gone ShowHintInfoPanel/") + part);
+	for (const char *part : {"Title", "Line", "Ret", "[Scroll View]"}) Do(std::string("gone ShowHintInfoPanel/") + part);
 	ShowHintInfoPanel::Me->Init("", "long", true, Align::UpperLeft, true);
 	Do("see [ShowHintInfoPanel/Scroll View/Viewport/Content/Desc] long");
 	Do("see ShowHintInfoPanel/Line");

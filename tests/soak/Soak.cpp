@@ -398,6 +398,7 @@ private:
 		}
 		close(ends[1]);
 		memory.clear();
+		isAtTheTitle = true;
 		FILE *reports = fdopen(ends[0], "r");
 		for (char line[200]; fgets(line, sizeof line, reports);) Hear(std::string(Trim(line)));
 		fclose(reports);
@@ -419,7 +420,7 @@ private:
 		if (words[0] == "map") visits[value]++;
 		if (words[0] == "taps") taps += value;
 		if (words[0] == "date") date = double(value);
-		if (words[0] == "memory") memory.push_back(value);
+		if (words[0] == "memory") memory.push_back(value), most = std::max(most, value);
 		if (words[0] == "empty") saved.erase(slot);
 		if (words[0] == "saved") {
 			saves++;
@@ -427,18 +428,21 @@ private:
 		}
 		if (words[0] == "entered") {
 			entries++;
+			if (std::exchange(isAtTheTitle, false)) memory.clear();
 			if (saved.contains(slot) && value < saved[slot])
 				problem = Format("slot {0} was saved at {1} and went on at {2}", slot, saved[slot], value);
 		}
 	}
 
-	/// A game that has run for a while has made all that it needs.
+	/// A game that has run for a while has made all that it needs. Pictures come and go on top of that, so the least of
+	/// its last minutes is compared with the most of its first.
 	void CheckMemory() {
-		constexpr size_t Settled = 10; // minutes
+		constexpr int Settled = 10; // minutes
 		constexpr int64_t Leeway = 30 << 20;
-		for (int64_t bytes : memory) most = std::max(most, bytes);
-		if (memory.size() > 2 * Settled && memory.back() > memory[Settled] + Leeway)
-			problem = Format("memory grew from {0} to {1} MB", memory[Settled] >> 20, memory.back() >> 20);
+		if (std::ssize(memory) <= 2 * Settled) return;
+		int64_t early = *std::max_element(memory.begin(), memory.begin() + Settled);
+		int64_t late = *std::min_element(memory.end() - Settled, memory.end());
+		if (late > early + Leeway) problem = Format("memory grew from {0} to {1} MB", early >> 20, late >> 20);
 	}
 
 	void CountErrors() {
@@ -462,6 +466,7 @@ private:
 	std::map<std::string, int> allErrors; ///< in how many lives each was logged
 	std::set<std::string> screens;
 	std::string game = "a first start", problem;
+	bool isAtTheTitle = true; ///< this life has entered no game yet
 	int lives = 0, entries = 0, saves = 0;
 	int64_t taps = 0, most = 0;
 };

@@ -146,6 +146,7 @@ void PropInfoPanel::Show(PropSubject next) {
 }
 
 void PropInfoPanel::Show(int type, int ID, int Num) {
+	if (GuidePanel::Me) return; // the tutorial would let nobody close it
 	if (auto panel = Open<PropInfoPanel>())
 		panel->Init(type, ID, Num, false, {}, {}, false, PropInfoType::其他, OperationPlace::Normal);
 }

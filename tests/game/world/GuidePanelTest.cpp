@@ -5,6 +5,7 @@
 #include "game/fight/engine/records/NewFightTypeSystem.h"
 #include "game/home/invasion/DefenseBuild.h"
 #include "game/home/invasion/HomeInvasionInfo.h"
+#include "game/items/info/PropInfoPanel.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
@@ -95,6 +96,18 @@ TEST_F(GuidePanelTest, OnlyTheStepsButtonCanBePressed) {
 }
 
 /// A new player who does nothing but press what the hand points at, and listen. The screens are not the real ones.
+TEST_F(GuidePanelTest, NoItemIsDescribedWhileTheDescriptionCouldNotBeClosed) {
+	constexpr int Timber = 10002;
+	Open("MainPanel", R"(<button name="2"/>)");
+	Guide(2);
+	PropInfoPanel::Show(1, Timber, 1);
+	EXPECT_FALSE(LoadPanel::PanelIsActive("PropInfoPanel"));
+	LoadPanel::ClosePanel("GuidePanel");
+	game.Pass(0.1);
+	PropInfoPanel::Show(1, Timber, 1);
+	EXPECT_TRUE(LoadPanel::PanelIsActive("PropInfoPanel"));
+}
+
 TEST_F(GuidePanelTest, WhoFollowsTheHandGetsThroughTheFirstHours) {
 	struct {
 		int last; ///< step until which it is open
@@ -148,8 +161,8 @@ TEST_F(GuidePanelTest, EveryPartEndsWhereItShould) {
 	NewFightTypeSystem &fights = *GameInfoData::Me->newFightTypeSystem;
 	ExplorationSchedule &progress = *PlayerData::Me->explorationSchedule;
 	struct {
-		int last;                    ///< step that is done or skipped
-		int afterDone, afterSkipped; ///< where the tutorial goes on; it was at step 60 before
+		int last;                      ///< step that is done or skipped
+		int afterDone, afterSkipped;   ///< where the tutorial goes on; it was at step 60 before
 		std::function<bool()> isNoted; ///< where something is, the second time at the latest
 	} const cases[] = {
 	    {49, 50, 50, [] { return FileSaveData::Me->GSystem.IsCanPassGuild; }},

@@ -2,6 +2,7 @@
 
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/Scroll.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/app/text/DescFormat.h"
 #include "game/home/AttributeNames.h"
@@ -84,8 +85,9 @@ Vec3 SmithyPanel::GetGuidePosition(int GuideID) const {
 		PlayerData::Me->explorationSchedule->GuideID = ChooseTheAxe; // a game that was left between the two
 		break;
 	case ChooseTheAxe:
-		if (isBuilt) return PositionOf(node->Child(Format("Center/Left/Scroll View/Viewport/Content/{0}", AxeRecipe)));
-		break;
+		if (!isBuilt) break;
+		Find<Scroll>("Center/Left/Scroll View")->SetPosition({0, 1}); // or the hand would leave the screen with the axe
+		return PositionOf(node->Child(Format("Center/Left/Scroll View/Viewport/Content/{0}", AxeRecipe)));
 	case MakeIt: return PositionOf(At("Center/Right/Button"));
 	case Leave:
 		if (isBuilt) return PositionOf(At("Ret"));

@@ -19,7 +19,16 @@ install_packages() {
 		>/dev/null
 }
 
+# Two builds in one checkout would spoil each other, so the second waits. What is started afterwards holds no lock.
 build() {
+	mkdir -p "$root/build"
+	{
+		flock --nonblock 9 || { echo "Waiting for another build of this checkout" >&2; flock 9; }
+		build_alone "$@"
+	} 9>"$root/build/lock"
+}
+
+build_alone() {
 	local kind=$1 options=(-DCMAKE_BUILD_TYPE=Release)
 	shift
 	[ "$kind" != test ] || options=(-DSANITIZE=ON)
@@ -28,7 +37,6 @@ build() {
 	export CCACHE_BASEDIR=$root CCACHE_NOHASHDIR=1 CCACHE_DEPEND=1
 	export CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime
 	local folder=$root/build/$kind
-	mkdir -p "$root/build"
 	# Configured once; from then on ninja does it again by itself when something asks for it.
 	if [ ! -f "$folder/build.ninja" ]; then
 		cmake -S "$root" -B "$folder" -G Ninja -DCMAKE_CXX_COMPILER=clang++-19 \
@@ -49,6 +57,7 @@ build_quietly() {
 show_progress() {
 	local line percent shown=-1
 	while read -r line; do
+		[[ $line != "Waiting for"* ]] || echo "$line"
 		[[ $line =~ ^\[([1-9][0-9]*)/([0-9]+)\] ]] || continue
 		percent=$((100 * BASH_REMATCH[1] / BASH_REMATCH[2]))
 		if [ -t 1 ]; then

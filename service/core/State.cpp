@@ -1,5 +1,6 @@
 #include "service/core/State.h"
 
+#include "engine/base/DateTime.h"
 #include "engine/base/Report.h"
 #include "engine/crypto/Ciphers.h"
 #include "engine/files/Files.h"
@@ -38,6 +39,11 @@ bool State::Change(const std::function<void(State &)> &change) {
 			throw;
 		}
 	});
+}
+
+int State::Month() const {
+	DateTime date = DateTime::From(double((now + Zone) / Second));
+	return (date.year - 1970) * 12 + date.month;
 }
 
 int State::Roll(int low, int high) { return high > low ? low + int(chance() % uint64_t(int64_t(high) - low)) : low; }

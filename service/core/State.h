@@ -11,6 +11,10 @@
 namespace Service {
 
 constexpr int64_t Second = 1000, Hour = 3600 * Second, Day = 24 * Hour; ///< the service counts milliseconds
+constexpr int64_t Zone = 8 * Hour; ///< by which the game's calendar is ahead of the time in UTC
+
+/// The day on the game's calendar, since 1970.
+constexpr int DayOf(int64_t time) { return int((time + Zone) / Day); }
 
 /// All that the service knows. Use it only inside Change.
 class State {
@@ -29,6 +33,10 @@ public:
 	/// Milliseconds since 1970 in UTC.
 	int64_t Now() const { return now; }
 	void SetTime(int64_t milliseconds) { now = milliseconds; }
+	/// The game's calendar, numbered as the game does: days since 1970, weeks from Monday on, 1 for January 1970.
+	int Today() const { return DayOf(now); }
+	int Week() const { return (Today() - 4) / 7 + 2; }
+	int Month() const;
 
 	/// As in tests and plays.
 	bool IsSeeded() const { return isSeeded; }

@@ -1,7 +1,7 @@
 // The chest store: what a chest holds, the free one of each week, and the tokens for the wheel.
 #include "service/features/Diamonds.h"
+#include "service/features/Orders.h"
 #include "service/features/Product.h"
-#include "service/features/Purchases.h"
 #include "tables/drop_def.h"
 #include "tables/limited_time_shop_treasure_chest.h"
 
@@ -24,9 +24,7 @@ constexpr int ChestShop = 15, FreeChest = 1, NotTheFreeOne = 17963, TakenAlready
 constexpr int PeriodDays = 7, FirstMonday = 4, AllChances = 10000;
 
 /// The day on which it began.
-int Period(const State &state) {
-	return Purchases::Today(state) - (Purchases::Today(state) - FirstMonday) % PeriodDays;
-}
+int Period(const State &state) { return state.Today() - (state.Today() - FirstMonday) % PeriodDays; }
 
 int FreeState(Call &call) {
 	return call.state.store

@@ -12,7 +12,7 @@ namespace {
 std::optional<int> AgeOf(const std::string &idNo, int64_t now) {
 	constexpr int Oldest = 150;
 	auto born = idNo.size() == 18 ? ReadInt(idNo.substr(6, 8)) : std::nullopt;
-	DateTime today = DateTime::From(double((now + 8 * Hour) / Second));
+	DateTime today = DateTime::From(double((now + Zone) / Second));
 	int age = born ? (today.year * 10000 + today.month * 100 + today.day - *born) / 10000 : 0;
 	return age > 0 && age <= Oldest ? std::optional(age) : std::nullopt;
 }

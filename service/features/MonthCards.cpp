@@ -20,7 +20,6 @@ constexpr const char *Tables = R"(
 
 enum Refusal { NoCard = 11901, Expired, Taken, WrongType };
 constexpr int CardShop = 14, MonthCard = 10, DaysOfMonth = 30;
-constexpr int64_t Zone = 8 * Hour;
 constexpr const char *DailyGift = "month card";
 
 /// It begins at eight on the game's calendar, which is midnight in UTC.
@@ -29,7 +28,7 @@ int64_t CardDay(const State &state) { return state.Now() / Day; }
 Json CardOf(State &state, int64_t user) { return state.store.Row("SELECT * FROM month_cards WHERE user = ?", {user}); }
 
 bool Runs(const State &state, const Json &card) {
-	return !card.IsNull() && (state.Now() + Zone) / Day <= (card["bought"].Int64() + Zone) / Day + card["days"].Int64();
+	return !card.IsNull() && state.Today() <= DayOf(card["bought"].Int64()) + card["days"].Int64();
 }
 
 bool IsTaken(const State &state, const Json &card) { return card["gift_day"].Int64() >= CardDay(state); }

@@ -13,7 +13,6 @@ namespace {
 constexpr const char *Tables =
     "CREATE TABLE IF NOT EXISTS first_logins (account INTEGER PRIMARY KEY, time INTEGER NOT NULL)";
 
-constexpr int64_t Zone = 8 * Hour;
 constexpr const char *AreOn = "offers";
 
 /// An offer's turn is `period` long; it is on sale for `lasts` of that.

@@ -50,7 +50,6 @@ Json Confirm(Call &call) {
 
 /// In hundredths, since the month began on the game's calendar.
 Json TellMonthsSum(Call &call) {
-	constexpr int64_t Zone = 8 * Hour;
 	DateTime today = DateTime::From(double((call.state.Now() + Zone) / Second));
 	int64_t since = DateTime{today.year, today.month}.Seconds() * Second - Zone;
 	Json sum = call.state.store.Value("SELECT sum(price) FROM orders WHERE user = ? AND paid >= ?", {call.user, since});

@@ -71,7 +71,7 @@ void CreditDiamonds(State &state, const Order &order) {
 Json GiveVIPDiamonds(Call &call) {
 	auto *card = CSV::system_vip_function_def::ms_table.Find(VIPCard);
 	if (!card || !Purchases::Owns(call.state, call.user, "Keldmoor_3_1300_Game")) return Answer(HasNoCard);
-	std::string todaysGift = Format("vip {0}", Purchases::Today(call.state));
+	std::string todaysGift = Format("vip {0}", call.state.Today());
 	if (Diamonds::HasGot(call.state, call.user, todaysGift) && !Diamonds::IsRepeated(call)) return Answer(TakenToday);
 	return Diamonds::PayOut(call, card->diamond_drop(), todaysGift);
 }
@@ -103,7 +103,5 @@ const Added purchases({
 bool Purchases::Owns(State &state, int64_t user, std::string_view productID) {
 	return std::ranges::any_of(GoodsOf(state, user), [&](auto &held) { return held.product.ID() == productID; });
 }
-
-int Purchases::Today(const State &state) { return int((state.Now() + 8 * Hour) / Day); }
 
 } // namespace Service

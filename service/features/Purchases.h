@@ -7,7 +7,5 @@ namespace Service::Purchases {
 
 /// Whether a paid order held the goods, also inside others.
 bool Owns(State &state, int64_t user, std::string_view productID);
-/// The day on the game's calendar, since 1970.
-int Today(const State &state);
 
 } // namespace Service::Purchases

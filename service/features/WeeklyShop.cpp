@@ -2,7 +2,6 @@
 
 #include "engine/base/Texts.h"
 #include "service/features/Product.h"
-#include "service/features/Purchases.h"
 
 namespace Service {
 
@@ -15,7 +14,7 @@ constexpr const char *Tables = R"(
 
 constexpr int PageShop = 16, FirstFriday = 1;
 
-int Stage(const State &state) { return (Purchases::Today(state) - FirstFriday) / 7; }
+int Stage(const State &state) { return (state.Today() - FirstFriday) / 7; }
 
 Json Pages(const State &state) {
 	Json stages = State::Content("weekly_shop");

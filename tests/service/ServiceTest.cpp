@@ -4,8 +4,10 @@
 #include "engine/net/SocketClient.h"
 #include "engine/net/Wrapping.h"
 #include "game/app/BuildSettings.h"
+#include "game/app/text/TimeFormat.h"
 #include "game/net/requests/GameHttpService.h"
 #include "game/net/requests/UserService.h"
+#include "game/save/TimeSystem.h"
 #include "service/features/Orders.h"
 #include "tests/game/net/LoggedIn.h"
 
@@ -111,6 +113,28 @@ TEST_F(TheService, TheLoginDataIsWholeAndADeletedAccountBeginsAnew) {
 	data = Online::LogIn(game);
 	EXPECT_EQ(data["userID"].Int(), 1000002);
 	EXPECT_EQ(data["diamonds"], 0);
+}
+
+TEST_F(TheService, CountsDaysWeeksAndMonthsAsTheGameDoes) {
+	const struct {
+		DateTime utc;
+		int day, week, month;
+	} cases[] = {
+	    {{2024, 12, 31, 15, 59, 59}, 20088, 2871, 660},
+	    {{2024, 12, 31, 16}, 20089, 2871, 661},
+	    {{2025, 1, 5, 15, 59, 59}, 20093, 2871, 661},
+	    {{2025, 1, 5, 16}, 20094, 2872, 661},
+	};
+	for (auto &[utc, day, week, month] : cases) {
+		TimeSystem::Me().SetServerTime(double(utc.Seconds()) * 1000);
+		EXPECT_EQ(
+		    std::tuple(TimeFormat::GetNowDay(), TimeFormat::GetNowTimeStampWeeks(), TimeFormat::GetNowTimeStampMonth()),
+		    std::tuple(day, week, month));
+		Service::SetDate(double(utc.Seconds()));
+		Service::Change([&](Service::State &state) {
+			EXPECT_EQ(std::tuple(state.Today(), state.Week(), state.Month()), std::tuple(day, week, month));
+		});
+	}
 }
 
 TEST_F(TheService, ASpendIsChargedOnceAlsoAfterARestart) {

@@ -3,6 +3,7 @@
 #include "engine/base/Global.h"
 #include "engine/base/Json.h"
 #include "game/modes/remademap/MapStores.h"
+#include "game/save/InSlot.h"
 #include "game/save/RecordModule.h"
 #include "game/save/Records.h"
 #include "game/save/files/FileToken.h"
@@ -75,26 +76,26 @@ public:
 	Shared<ThreeConsumerData> threeConsumerData;
 	Shared<CrackChallenge> crackChallenge;
 	Shared<TalismanSystem> talismanSystem;
-	Json wheelBattle;
+	SlotRecord wheelBattle{"wheelBattle"};
 	Records<SystemGrowsData> systemGrowsDatas;
-	Json volcanicIsland;
+	SlotRecord volcanicIsland{"volcanicIsland"};
 	Shared<AccumulatedRechargeExchangeData> accumulatedRechargeExchangeData_6;
-	Json accumulatedRechargeExchangeData_5;
+	SlotRecord accumulatedRechargeExchangeData_5{"accumulatedRechargeExchangeData_5"};
 	Shared<NoviceBenefit> noviceBenefit;
 	Shared<ShopData> shopData;
-	Json springFestivalData;
+	SlotRecord springFestivalData{"springFestivalData"};
 	Shared<NewLimitStoreData> newLimitStoreData;
-	Json IslandEliminateData, LavaRelicManager;
+	SlotRecord IslandEliminateData{"IslandEliminateData"}, LavaRelicManager{"LavaRelicManager"};
 	std::vector<int> receiveLocalMailList; ///< mails that came with the game, received in this slot
-	Json islandsPlunder;
+	SlotRecord islandsPlunder{"islandsPlunder"};
 	Shared<::OrderRecords> OrderRecords;
 	Shared<::EquipManager> EquipManager;
 	Shared<NewRecommendModule> newRecommendModule;
 	Shared<RankRecord> rankRecord;
-	Json IslandAssassin, DailyBuffModule;
+	SlotRecord IslandAssassin{"IslandAssassin"}, DailyBuffModule{"DailyBuffModule"};
 	Shared<::ChapterIIOptimizationData> ChapterIIOptimizationData;
 	Shared<Dead::Inheritance> Inheritance;
-	Json EntryWarehouse, ArcaneWeaponWarehouse;
+	SlotRecord EntryWarehouse{"EntryWarehouse"}, ArcaneWeaponWarehouse{"ArcaneWeaponWarehouse"};
 	RemakeMap::MapManager MapManager;
 	RemakeMap::HeroDataManager HeroDataManager;
 	RemakeMap::BackpackManager BackpackManager;

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/base/Global.h"
-#include "engine/base/Json.h"
+#include "game/save/InSlot.h"
 #include "game/save/Records.h"
 #include "game/save/files/FileToken.h"
 
@@ -98,10 +98,10 @@ public:
 	Shared<ExplorationSchedule> explorationSchedule;
 	Counts PropMakeTimesDic; ///< how often each item was made
 	Counts ArtifactShowDic;
-	Json Museum;
+	SlotRecord Museum{"Museum"};
 	std::vector<int> receivedAccumulatedRechargeList_6;
 	Shared<FirstChargeData> firstChargeData;
-	Json peakPVPData;
+	SlotRecord peakPVPData{"peakPVPData"};
 	Records<Pet> HomePet; ///< of older saves
 
 	/// MonsterRace.txt: the herds

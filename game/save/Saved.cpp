@@ -92,6 +92,12 @@ bool SavedList::Empty(const void *record) const {
 	});
 }
 
+void *SavedList::Find(void *record, std::string_view name, const SavedType &type) const {
+	for (const SavedMember &member : members)
+		if (member.name == name && member.type == &type) return static_cast<char *>(record) + member.place;
+	return nullptr;
+}
+
 void SavedAs<bool>::Write(const bool &value, JsonWriter &to) { to.Value(value); }
 void SavedAs<bool>::Read(bool &value, const Json &from) {
 	if (from.Type() != Json::Kind::Bool && !from.IsNumber()) Misfit(from, "a flag");

@@ -17,6 +17,7 @@
 
 class Json;
 class JsonWriter;
+class SlotRecord;
 
 /// Inside a record: its members in the order in which they are written. Reading and writing both come from this
 /// line. A member that is not here lives in memory only. Marks stand in brackets: `(HomePet, NotWritten)`.
@@ -65,7 +66,8 @@ template<class T> const SavedType &TypeToSave() {
 	    [](void *value) {
 		    if constexpr (requires(T & t) { SavedAs<T>::Detach(t); }) SavedAs<T>::Detach(*static_cast<T *>(value));
 	    },
-	    [](const void *value) { return SavedAs<T>::Empty(*static_cast<const T *>(value)); }, std::is_same_v<T, Json>};
+	    [](const void *value) { return SavedAs<T>::Empty(*static_cast<const T *>(value)); },
+	    std::is_same_v<T, Json> || std::is_same_v<T, SlotRecord>};
 	return type;
 }
 
@@ -92,6 +94,8 @@ public:
 	void Read(void *record, const Json &from) const;
 	void Detach(void *record) const;
 	bool Empty(const void *record) const;
+	/// The member of that name and type in a record; null when there is none.
+	void *Find(void *record, std::string_view name, const SavedType &type) const;
 
 private:
 	std::vector<SavedMember> members;

@@ -63,7 +63,7 @@ constexpr int Places = 3; ///< on a board
 constexpr double Hour = 3600;
 
 HomeInvasionInfo &Invasion() { return *PlayerData::Me->homeInvasion; }
-Json &NewYear() { return GameInfoData::Me->springFestivalData; }
+Json &NewYear() { return GameInfoData::Me->springFestivalData.Raw(); }
 int MainTask() { return PlayerData::Me->mainTaskInfo->TaskID; }
 
 /// The one who comes out of the egg; null when the tables do not know him.

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/app/NotYet.h"
-#include "game/app/Singleton.h"
+#include "game/save/InSlot.h"
 #include "game/save/Records.h"
 
 namespace Entry {
@@ -9,7 +9,7 @@ namespace Entry {
 struct ArcaneWeapon;
 
 /// The arcane weapons that the player owns and wears, and what he has bought for finding more.
-class ArcaneWeaponWarehouse : public Singleton_Normal<ArcaneWeaponWarehouse> {
+class ArcaneWeaponWarehouse : public InSlot<ArcaneWeaponWarehouse> {
 public:
 	/// What they add to the units that come of a recipe: a number (isPercent 0) or a share (1).
 	float GetMakePropEffectValue(int type, int deviceType, int recipe, int isPercent) { return NotYet(0); }

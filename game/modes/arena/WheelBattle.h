@@ -1,12 +1,12 @@
 #pragma once
 
 #include "game/app/NotYet.h"
-#include "game/app/Singleton.h"
+#include "game/save/InSlot.h"
 
 namespace WheelBattle {
 
 /// The wheel battle: a new one each week.
-class WheelBattle : public Singleton_Normal<WheelBattle> {
+class WheelBattle : public InSlot<WheelBattle> {
 public:
 	bool isFinishGuide = false;
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/app/NotYet.h"
-#include "game/app/Singleton.h"
+#include "game/save/InSlot.h"
 
 #include <vector>
 
@@ -10,7 +10,7 @@ struct NewFightData;
 namespace DailyBuff {
 
 /// The buffs that the player chose for today.
-class DailyBuffModule : public Singleton_Normal<DailyBuffModule> {
+class DailyBuffModule : public InSlot<DailyBuffModule> {
 public:
 	/// What they add to an attribute of the hero (TargetType 1) or the pets (2): a number (isPercent 0) or percent (1).
 	int GetBuffEffect(int AttribID, int TargetType, int isPercent) { return NotYet(0); }

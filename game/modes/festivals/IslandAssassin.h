@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/app/NotYet.h"
-#include "game/app/Singleton.h"
+#include "game/save/InSlot.h"
 #include "game/tasks/MainTaskInfo.h"
 
 namespace IslandAssassin {
@@ -15,7 +15,7 @@ public:
 };
 
 /// A festival with a turntable, a level pass and shops. The game service says whether it is on.
-class IslandAssassin : public Singleton_Normal<IslandAssassin> {
+class IslandAssassin : public InSlot<IslandAssassin> {
 public:
 	bool ActivityIsEnable = true;
 	bool OpenHolidyAddition = false; ///< its own items count twice

@@ -12,7 +12,7 @@ void SpringFestival::SpringFestivalData::WordToFertilizer(int pType, int pID, in
                                                           const std::function<void(int id, int num)> &callback) {
 	constexpr int FirstWord = 10223, LastWord = 10236, Fertilizer = 10241;
 	if (pType != PropType::Material || pID < FirstWord || pID > LastWord) return;
-	const auto &pasted = GameInfoData::Me->springFestivalData["CoupletActivateIDs"].Elements();
+	const auto &pasted = GameInfoData::Me->springFestivalData.Raw()["CoupletActivateIDs"].Elements();
 	bool isPasted = std::ranges::any_of(pasted, [=](const Json &word) { return word.Int() == pID - FirstWord + 1; });
 	if (!isPasted && BackpackModule::GetPropNum(pType, pID) < 1) return;
 

@@ -8,6 +8,8 @@
 
 namespace Museum {
 
+static const Museum::Key key("Museum");
+
 /// The list in the museum's save that holds things of a type; null for other types.
 static const char *ListOf(int type) {
 	static constexpr const char *lists[] = {"makeDecorationList", "unlockElementList", "unlockElementPetList",
@@ -17,7 +19,8 @@ static const char *ListOf(int type) {
 
 static std::vector<MuseumProp> Read(int type) {
 	std::vector<MuseumProp> props;
-	if (const char *list = ListOf(type)) SavedAs<std::vector<MuseumProp>>::Read(props, PlayerData::Me->Museum[list]);
+	if (const char *list = ListOf(type))
+		SavedAs<std::vector<MuseumProp>>::Read(props, PlayerData::Me->Museum.Raw()[list]);
 	return props;
 }
 
@@ -28,7 +31,7 @@ static void Write(int type, const std::vector<MuseumProp> &props) {
 		entry.Set("ID", prop.ID).Set("Type", prop.Type).Set("Num", prop.Num);
 		list.Add(std::move(entry));
 	}
-	PlayerData::Me->Museum.Set(ListOf(type), std::move(list));
+	PlayerData::Me->Museum.Raw().Set(ListOf(type), std::move(list));
 }
 
 void Museum::OpenMuseumPanel() { LoadPanel::TellNotOpen(); }

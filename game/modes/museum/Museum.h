@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/app/NotYet.h"
-#include "game/app/Singleton.h"
+#include "game/save/InSlot.h"
 #include "game/save/Saved.h"
 
 struct Pet;
@@ -16,7 +16,7 @@ struct MuseumProp {
 };
 
 /// The player's museum.
-class Museum : public Singleton_Normal<Museum> {
+class Museum : public InSlot<Museum> {
 public:
 	/// What its flags add to an attribute of the hero (objectType 1) or the pets (2).
 	int GetFlagAttribute(int objectType, int attributeID) { return NotYet(0); }

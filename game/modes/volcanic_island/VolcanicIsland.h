@@ -1,12 +1,12 @@
 #pragma once
 
 #include "game/app/NotYet.h"
-#include "game/app/Singleton.h"
+#include "game/save/InSlot.h"
 
 namespace VolcanicIsland {
 
 /// How far the player is on the volcanic island.
-class VolcanicIsland : public Singleton_Normal<VolcanicIsland> {
+class VolcanicIsland : public InSlot<VolcanicIsland> {
 public:
 	bool activeEnergyBall = false;
 	void EventPass(int EventID) { NotYet(); }

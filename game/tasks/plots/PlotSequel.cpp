@@ -25,8 +25,8 @@
 #include "game/units/HeroInfo.h"
 #include "game/units/Monster.h"
 #include "game/world/ExplorationSchedule.h"
-#include "game/world/guide/GuidePanel.h"
 #include "game/world/elements/notices/DebrisInfoPanel.h"
+#include "game/world/guide/GuidePanel.h"
 #include "tables/lostland_grid_def.h"
 #include "tables/plot_def.h"
 
@@ -138,7 +138,7 @@ bool PlotSequel::Follow(HintPlotType type, int PlotTips, int rowID) {
 	case 巨兔:
 	case 金字塔: NotePlayed(rowID); return true;
 	case 车轮战:
-		GameInfoData::Me->wheelBattle.Set("IsShowPlot", true);
+		GameInfoData::Me->wheelBattle.Raw().Set("IsShowPlot", true);
 		BeginGuide(3100);
 		return true;
 	case 暮秋开场:

@@ -91,7 +91,7 @@ void FinishArena(bool) {
 }
 
 void FinishWheelBattle(bool) {
-	GameInfoData::Me->wheelBattle.Set("isFinishGuide", true);
+	GameInfoData::Me->wheelBattle.Raw().Set("isFinishGuide", true);
 	Return();
 }
 
@@ -101,7 +101,7 @@ void FinishVineyard(bool isPass) {
 }
 
 void FinishIslands(bool) {
-	GameInfoData::Me->islandsPlunder.Set("isElimimateGuide", true);
+	GameInfoData::Me->islandsPlunder.Raw().Set("isElimimateGuide", true);
 	Return();
 }
 

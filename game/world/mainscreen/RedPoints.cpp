@@ -88,7 +88,7 @@ Task RedPoints::Requested() {
 	Dot("UpLeft/DayTask/RedPoint", hasDayTask);
 	co_await NextFrame();
 	Dot("UpLeft/Codex/RedPoint", HasGamePass());
-	Dot("RightDown/IslandsPlunder/RedPoint", !GameInfoData::Me->islandsPlunder["isIntoIslandsPlunder"].Bool());
+	Dot("RightDown/IslandsPlunder/RedPoint", !GameInfoData::Me->islandsPlunder.Raw()["isIntoIslandsPlunder"].Bool());
 	Dot("UpRight/IslandAssassin/RedPoint", IslandAssassin::IslandAssassin::Instance->IsShowRedHint());
 }
 

@@ -91,8 +91,8 @@ bool ScenePassModule::PassScene(int SceneID) {
 
 static void PassOnVolcano(int SceneID) {
 	constexpr int FirstSceneStory = 1110;
-	GameInfoData::Me->volcanicIsland.Set("currentSceneID",
-	                                     std::clamp<int>(SceneID + 1, MapIds::Volcano, MapIds::LastOfVolcano));
+	GameInfoData::Me->volcanicIsland.Raw().Set("currentSceneID",
+	                                           std::clamp<int>(SceneID + 1, MapIds::Volcano, MapIds::LastOfVolcano));
 	OpenMap::Refresh();
 	TalkingDataMoudle::GameMonitorByKeyValuePair("火山岛", "通关_" + GetSceneInfo::GetSceneName(SceneID), "*");
 	VolcanicIslandMapPanel::Me->ShowPassUI(SceneID);

@@ -89,7 +89,7 @@ void AddExpeditions(Popups &popups) {
 
 void AddWheelBattle(Popups &popups) {
 	constexpr int FirstStep = 3100;
-	auto wheel = [](const char *flag) { return GameInfoData::Me->wheelBattle[flag].Bool(); };
+	auto wheel = [](const char *flag) { return GameInfoData::Me->wheelBattle.Raw()[flag].Bool(); };
 	if (!IsPassed(MapIds::Station) || (wheel("IsShowPlot") && wheel("isFinishGuide"))) return;
 	auto introduce = [=] {
 		if (!wheel("IsShowPlot")) return ArrivalPlots::Tell(WheelStory, HintPlotType::车轮战);
@@ -105,8 +105,10 @@ void AddWheelBattle(Popups &popups) {
 void AddVolcano(Popups &popups) {
 	constexpr int IslandHasRisen = 2799; // a text
 	constexpr Vec2 OnVolcano{-80, -150};
-	auto isSet = [](const char *flag) { return [flag] { return GameInfoData::Me->volcanicIsland[flag].Bool(); }; };
-	auto set = [](const char *flag) { return [flag] { GameInfoData::Me->volcanicIsland.Set(flag, true); }; };
+	auto isSet = [](const char *flag) {
+		return [flag] { return GameInfoData::Me->volcanicIsland.Raw()[flag].Bool(); };
+	};
+	auto set = [](const char *flag) { return [flag] { GameInfoData::Me->volcanicIsland.Raw().Set(flag, true); }; };
 	NodeRef entrance = popups.map->node->At("VolcanicIsland/VolcanicIsland");
 	entrance->Show(IsPassed(MapIds::Storehouse));
 	if (!entrance->Shown()) return;

@@ -165,10 +165,10 @@ void WorldMapPanel::CloneEventItem(int EventID) { herds->Add(EventID); }
 void WorldMapPanel::OnClickUnit(HerdTeam team) {
 	constexpr int Islander = 20046, HerStory = 1111;
 	if (!HerdEvents::MayAttack(team.EventID)) return;
-	if (team.EventID != Islander || GameInfoData::Me->volcanicIsland["worldMapLanNiPlot"].Bool())
+	if (team.EventID != Islander || GameInfoData::Me->volcanicIsland.Raw()["worldMapLanNiPlot"].Bool())
 		return HerdEvents::IntoUnitEvent(team);
 	ArrivalPlots::Tell(HerStory, [self = Ref<WorldMapPanel>(this), team] {
-		GameInfoData::Me->volcanicIsland.Set("worldMapLanNiPlot", true);
+		GameInfoData::Me->volcanicIsland.Raw().Set("worldMapLanNiPlot", true);
 		if (self) self->OnClickUnit(team);
 	});
 }

@@ -89,7 +89,7 @@ Amounts Everything() {
 	for (auto &[id, handyman] : player.handyManSystem->PlaceHandyman) add(PropType::Handyman, ToInt(id), 1);
 	for (auto &piece : modes.foreverEquipSystem->ForeverEquipBag)
 		add(PropType::ForeverEquipment, piece->ID, piece->Num);
-	for (auto &[list, things] : player.Museum.Members())
+	for (auto &[list, things] : player.Museum.Raw().Members())
 		for (auto &thing : things.Elements()) add(thing["Type"].Int(), thing["ID"].Int(), thing["Num"].Int());
 	return all;
 }

@@ -91,8 +91,8 @@ TEST_F(DropModuleTest, AFestivalDoublesItsOwnTokens) {
 TEST_F(DropModuleTest, WordsThatThePlayerHasBecomeFertilizer) {
 	Give(1, 10228, 1);
 	Give(1, 10228, 2);
-	GameInfoData::Me->springFestivalData = Json::Object();
-	GameInfoData::Me->springFestivalData.Set("CoupletActivateIDs", Json::Array().Add(2));
+	GameInfoData::Me->springFestivalData.Raw() = Json::Object();
+	GameInfoData::Me->springFestivalData.Raw().Set("CoupletActivateIDs", Json::Array().Add(2));
 	Give(1, 10224, 1);
 	Give(1, 10223, 1);
 	EXPECT_EQ(Text(), "1:10228x1 1:10241x14 1:10223x1");

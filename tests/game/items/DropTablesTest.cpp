@@ -99,7 +99,7 @@ TEST_F(DropTablesTest, ArcaneWeaponsComeMoreOftenForAHeadFrameAndPurchases) {
 	for (auto &c : cases) {
 		FileSaveData::Me->GProperty.HeadframeList.clear();
 		if (c.frame) FileSaveData::Me->GProperty.HeadframeList = {13};
-		Json &bought = GameInfoData::Me->ArcaneWeaponWarehouse = Json::Object();
+		Json &bought = GameInfoData::Me->ArcaneWeaponWarehouse.Raw() = Json::Object();
 		if (c.first) bought.Set("Buy5001Time", now - 3000).Set("Buy5001Num", 1);
 		if (c.second) bought.Set("Buy5002Time", now - 4000).Set("Buy5002Num", 2);
 		auto once = Often(5000, [] { return DropModule::AnalysisDrop_6(400009, 1); });

@@ -1,10 +1,15 @@
+#include "tests/game/save/PlayedGames.h"
 #include "engine/files/Files.h"
 #include "game/app/Log.h"
+#include "game/home/invasion/HomeInvasionInfo.h"
+#include "game/modes/festivals/IslandAssassin.h"
 #include "game/save/PlayerData.h"
+#include "game/save/files/SlotFile.h"
 #include "game/tasks/MainTaskInfo.h"
+#include "game/ui/LoadPanel.h"
 #include "game/world/WorldBaseInfo.h"
 #include "tests/Game.h"
-#include "tests/game/save/PlayedGames.h"
+#include "tests/game/world/NewGame.h"
 
 #include <gmock/gmock.h>
 
@@ -30,4 +35,32 @@ TEST(PlayedGames, OfEarlierVersionsLoadAndGoOn) {
 			EXPECT_THAT(Files::Read(Log::GetLogPath()).value_or(""), Not(testing::HasSubstr("Error")));
 		}
 	}
+}
+
+/// A game that is begun now, as its six files would have it.
+static std::vector<std::string> NewGameFiles() {
+	LoadPanel::ClosePanel("MainPanel"); // as the end of a game does
+	Random::Seed(5);
+	EnterNewGame(false);
+	PlayerData::Me->homeInvasion->InitTime = 0; // the present moment
+	std::vector<std::string> files;
+	for (const SlotFile &file : SlotFile::All()) files.push_back(file.Text(0, nullptr));
+	return files;
+}
+
+TEST(PlayedGames, LeaveNothingToTheNextOfTheSameRun) {
+	Game game;
+	CopyPlayedGame("end-of-the-story", game.data.path);
+	game.Restart();
+	ASSERT_EQ(PlayHand().Do("resume"), std::nullopt);
+	IslandAssassin::IslandAssassin::Instance->IsLook = true;
+	game.Pass(20);
+	ASSERT_EQ(PlayHand().Do("later 1s"), std::nullopt);
+	std::vector<std::string> second = NewGameFiles();
+	EXPECT_FALSE(IslandAssassin::IslandAssassin::Instance->IsLook);
+
+	game.Restart();
+	game.Pass(5);
+	std::vector<std::string> fresh = NewGameFiles();
+	for (size_t i = 0; i < fresh.size(); i++) EXPECT_EQ(second[i], fresh[i]);
 }

@@ -14,6 +14,7 @@
 #include "game/modes/arena/ChallengesSystemData.h"
 #include "game/modes/exploration/OutMapPlaceObjectsData.h"
 #include "game/modes/exploration/OutMapSystem.h"
+#include "game/modes/exploration/lava/LavaRelicManager.h"
 #include "game/modes/festivals/Festival.h"
 #include "game/modes/forever_equipment/ArtifactBag.h"
 #include "game/modes/forever_equipment/DebrisCollectSystem.h"
@@ -84,7 +85,7 @@ const Kinds All = KINDS(
     CrackChallenge, ExplorationSchedule, GameEventData, EventSpeedUpInfo, SystemGrowsData, EvolveData,
     Puzzle::ProcedureData, PyramidData, PuzzleProgress, MapWidgetNature, ResourceMapInfo, ResourceMonsterInfo,
     MonsterCryptInfo, WorldBaseInfo, TimeUpadteInfo, FullMoon, JigsawInfo, CodeDoorInfo, SpectrumInfo, SudokuInfo,
-    EnergyDetectoinInfo, TurtlesInfo);
+    EnergyDetectoinInfo, TurtlesInfo, NewMap_2::LavaMap::LavaRelicData, NewMap_2::LavaMap::LavaRelicManager);
 
 }
 

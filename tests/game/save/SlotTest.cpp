@@ -213,13 +213,13 @@ TEST_F(Slots, OldFilesComeBackAsTheyWere) {
 TEST_F(Slots, OneGameLeavesNothingToTheNext) {
 	Save(0, 10);
 	PetRecords::Me->PetRecordsDatas["1_1"].ID = "1_1";
-	GameInfoData::Me->IslandAssassin = Json::Object();
+	GameInfoData::Me->IslandAssassin.Raw() = Json::Object();
 	GameInfoData::Me->MapManager.CurrentMapType = RemakeMap::MapType::主线重做;
 	PlayerData::Me->isPaying = true;
 	Save(1, 20);
 	EXPECT_EQ(Gold(0), 10);
 	EXPECT_TRUE(PetRecords::Me->PetRecordsDatas.empty());
-	EXPECT_TRUE(GameInfoData::Me->IslandAssassin.IsNull());
+	EXPECT_TRUE(GameInfoData::Me->IslandAssassin.Raw().IsNull());
 	EXPECT_TRUE(PlayerData::Me->isPaying);
 	EXPECT_EQ(Gold(1), 20) << "the remade world's hero";
 	EXPECT_TRUE(PetRecords::Me->PetRecordsDatas.Contains("1_1"));

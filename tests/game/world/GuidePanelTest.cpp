@@ -176,9 +176,9 @@ TEST_F(GuidePanelTest, EveryPartEndsWhereItShould) {
 	    {2006, 50, 60, [&] { return progress.IsLookPuzzel1Guide; }},
 	    {2009, 60, 60},
 	    {3012, 60, 60},
-	    {3111, 60, 60, [] { return GameInfoData::Me->wheelBattle["isFinishGuide"].Bool(); }},
+	    {3111, 60, 60, [] { return GameInfoData::Me->wheelBattle.Raw()["isFinishGuide"].Bool(); }},
 	    {3205, 60, 60},
-	    {4012, 60, 60, [] { return GameInfoData::Me->islandsPlunder["isElimimateGuide"].Bool(); }},
+	    {4012, 60, 60, [] { return GameInfoData::Me->islandsPlunder.Raw()["isElimimateGuide"].Bool(); }},
 	};
 	for (auto &[last, afterDone, afterSkipped, isNoted] : cases) {
 		progress.OldGuideID = 60;

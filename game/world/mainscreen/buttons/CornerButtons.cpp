@@ -144,7 +144,7 @@ void CornerButtons::OnClickBossOfWorld() {
 }
 
 void CornerButtons::OnClickIslandsPlunder() {
-	GameInfoData::Me->islandsPlunder.Set("isIntoIslandsPlunder", true);
+	GameInfoData::Me->islandsPlunder.Raw().Set("isIntoIslandsPlunder", true);
 	At("RightDown/IslandsPlunder/RedPoint")->Show(false);
 	LoadPanel::AddPanel("IslandsPlunderMapPanel");
 }

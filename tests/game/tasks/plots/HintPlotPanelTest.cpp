@@ -159,6 +159,6 @@ TEST_F(HintPlotPanelTest, WhatFollowsDependsOnTheStory) {
 	hear(21180, HintPlotType::车轮战);
 	EXPECT_EQ(PlayerData::Me->explorationSchedule->GuideID, 3100);
 	EXPECT_EQ(PlayerData::Me->explorationSchedule->OldGuideID, 77);
-	EXPECT_TRUE(GameInfoData::Me->wheelBattle["IsShowPlot"].Bool());
+	EXPECT_TRUE(GameInfoData::Me->wheelBattle.Raw()["IsShowPlot"].Bool());
 	EXPECT_TRUE(IsOpen("GuidePanel"));
 }

@@ -224,7 +224,8 @@ TEST_F(WorldMapTest, TellsOfTheWheelBattleAndTheVolcanoOnceAndLeavesNobodyStuck)
 	Enter(1001);
 	Enter(MapIds::WorldMap);
 	float largest = 1;
-	for (int second = 0; second < 60 && !GameInfoData::Me->volcanicIsland["volcanicIslandAnimation"].Bool(); second++) {
+	for (int second = 0; second < 60 && !GameInfoData::Me->volcanicIsland.Raw()["volcanicIslandAnimation"].Bool();
+	     second++) {
 		game.Pass(0.6);
 		largest = std::max(largest, Element("Map")->scale.x);
 		if (IsOpen("HintPlotPanel"))
@@ -236,7 +237,7 @@ TEST_F(WorldMapTest, TellsOfTheWheelBattleAndTheVolcanoOnceAndLeavesNobodyStuck)
 		else if (IsOpen("FunctionpenHintPanel"))
 			Do("tap FunctionpenHintPanel/True");
 	}
-	EXPECT_TRUE(GameInfoData::Me->volcanicIsland["volcanicIslandAnimation"].Bool());
+	EXPECT_TRUE(GameInfoData::Me->volcanicIsland.Raw()["volcanicIslandAnimation"].Bool());
 	EXPECT_EQ(Progress().GuideID, 50);
 	EXPECT_EQ(largest, 2);
 	EXPECT_EQ(Vec2(Element("Home")->LocalPos()), GetSceneInfo::GetPosition(MapIds::Home));

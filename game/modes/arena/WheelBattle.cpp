@@ -1,0 +1,3 @@
+#include "game/modes/arena/WheelBattle.h"
+
+static const WheelBattle::WheelBattle::Key key("wheelBattle");

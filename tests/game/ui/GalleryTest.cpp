@@ -151,6 +151,7 @@ const char *Effects = R"(<panel>
 			<node><node name="Mosaic" y="8" scale="0.7"><ImageSplitter texture="ImagePref/item/10028" gridSize="16"/><image name="Item" hidden="true" width="1" height="1"/></node><text bottom="0">mosaic</text></node>
 			<node><image name="Rubbed" sprite="ImagePref/item/10013" width="100" height="100" y="12"><CleanTowerUIEraser/></image><text bottom="0">rubbed</text></node>
 			<node><node name="Zoom" width="60" height="60"><image sprite="ImagePref/item/10028"><ImageZoom/></image></node><text bottom="0">zoom</text></node>
+			<node><joystick y="8" scale="0.5"/><text bottom="0">joystick</text></node>
 			<node name="Lights" scale="0.22"><LightAnimation/>
 				<image name="1" sprite="Theme/Glow" width="160" height="60"/><image name="2" sprite="Theme/Glow" width="60" height="160"/>
 				<image name="3" sprite="Theme/Glow" width="160" height="60"/><image name="4" sprite="Theme/Glow" width="60" height="160"/></node>

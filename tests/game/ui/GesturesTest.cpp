@@ -2,6 +2,7 @@
 #include "game/ui/gestures/ListenClickEventType.h"
 #include "game/ui/gestures/OnButtonPressed.h"
 #include "game/ui/gestures/OnDragHandler.h"
+#include "game/ui/gestures/Rocker.h"
 #include "game/ui/gestures/ScrollItem.h"
 #include "game/ui/gestures/UIDragByMocha.h"
 #include "tests/engine/ui/Screen.h"
@@ -141,6 +142,52 @@ TEST_F(GesturesTest, APuzzlePieceIsDroppedWhereTheFingerLetsGo) {
 		EXPECT_EQ(heard, precise ? "1/3 80" : "1/3 120") << "the drag began 40 beside the middle";
 		EXPECT_FALSE(copy) << "its owner makes a new one there";
 	}
+}
+
+TEST_F(GesturesTest, AJoystickPointsFromItsMiddleToTheFinger) {
+	auto rocker = square->Add<Rocker>();
+	NodeRef knob = square->AddChild("Rocker");
+	rocker->begins.Add([this] { Hear("begins"); });
+	// Screens place their joystick after it came alive, and windows change their size.
+	square->SetLocalPos({-300, -200});
+	for (float scale : {1.0f, 1.5f}) {
+		SCOPED_TRACE(scale);
+		Video::Open({.headless = true, .width = int(1024 * scale), .height = int(768 * scale)});
+		Step();
+		const Vec2 begin{20, 20};
+		struct {
+			Vec2 finger, direction;
+		} moves[] = {
+		    {{32, 20}, {0, 0}}, // where the drag begins
+		    {{35, 17}, {0, 0}},     {{36, 20}, {36 / 70.0f, 20 / 70.0f}},
+		    {{0, -63}, {0, -0.9f}}, {{-120, 160}, {-0.6f, 0.8f}},
+		};
+		auto place = [&](Vec2 finger) { return Middle(square) + finger * scale; };
+		Input::Press(place(begin));
+		Step();
+		for (auto &move : moves) {
+			Input::Move(place(move.finger));
+			Step();
+			EXPECT_NEAR(Distance(rocker->Direction(), move.direction), 0, 1e-4f)
+			    << move.finger.x << " " << move.finger.y;
+			EXPECT_NEAR(Distance(rocker->EndOffset(), move.finger), 0, 1e-2f);
+			EXPECT_EQ(knob->LocalPos(), Vec3(rocker->Direction() * 70));
+		}
+		Input::Release();
+		Step();
+		EXPECT_EQ(rocker->Direction(), Vec2());
+		EXPECT_NEAR(Distance(rocker->EndOffset(), {-120, 160}), 0, 1e-2f)
+		    << "it stays, for whoever asks where it was let go";
+	}
+	EXPECT_EQ(heard, "begins begins");
+
+	Drag(Middle(square), Middle(square) + Vec2{60, 0});
+	EXPECT_GT(rocker->Direction().x, 0);
+	square->Show(false);
+	Input::Release();
+	square->Show(true);
+	Step();
+	EXPECT_EQ(rocker->Direction(), Vec2()) << "the finger was lifted while it could not hear of it";
 }
 
 } // namespace

@@ -13,7 +13,7 @@
 #include "game/home/invasion/rules/HomeGuards.h"
 #include "game/home/invasion/rules/InvasionRecords.h"
 #include "game/home/invasion/rules/LevelAssists.h"
-#include "game/home/invasion/rules/UnlockTerms.h"
+#include "game/items/costs/UnlockTerms.h"
 #include "game/modes/ranks/LeaderboardMoudle.h"
 #include "game/save/PlayerData.h"
 #include "game/tasks/TaskbarModule.h"

@@ -4,9 +4,9 @@
 #include "game/app/text/DescFormat.h"
 #include "game/home/invasion/HomeInvasionInfo.h"
 #include "game/home/invasion/rules/InvasionRecords.h"
-#include "game/home/invasion/rules/UnlockTerms.h"
 #include "game/home/strengthen/Curves.h"
 #include "game/items/costs/Costs.h"
+#include "game/items/costs/UnlockTerms.h"
 #include "game/modes/forever_equipment/CommonEffectModule.h"
 #include "tables/animal_attack_skill.h"
 

@@ -1,4 +1,4 @@
-#include "game/home/invasion/rules/UnlockTerms.h"
+#include "game/items/costs/UnlockTerms.h"
 
 #include "game/items/OperationPlace.h"
 #include "game/tasks/UnLcokCondition.h"
@@ -10,8 +10,8 @@ bool UnlockTerms::Condition::Holds() const {
 }
 
 bool UnlockTerms::IsCanUnLock() const {
-	return isAll ? std::ranges::all_of(conditions, &Condition::Holds)
-	             : std::ranges::any_of(conditions, &Condition::Holds);
+	if (!isAll) return std::ranges::any_of(conditions, &Condition::Holds);
+	return std::ranges::all_of(conditions, &Condition::Holds) && Materials().AreMet();
 }
 
 Costs UnlockTerms::Materials() const {
@@ -22,7 +22,7 @@ Costs UnlockTerms::Materials() const {
 }
 
 void UnlockTerms::DeleteMaterial() const {
-	if (isAll == 1) return Materials().Take();
+	if (isAll) return Materials().Take();
 	if (std::ranges::any_of(conditions, [](const Condition &one) { return !one.IsItem() && one.Holds(); })) return;
 	for (const Cost &material : Materials())
 		if (Costs{material}.Pay()) return;

@@ -3,9 +3,11 @@
 #include "engine/base/Texts.h"
 #include "game/items/costs/Costs.h"
 
-/// What it takes to open a map, a level or a skill of the invasion: conditions, of which those that ask for items are
-/// also the price.
+/// What it takes to unlock something: conditions, of which those that ask for items are also the price.
+///
+///     if (!UnlockTerms(*CSV::instance_slot_def::Get(id)).Pay()) return Toast(NotMet);
 struct UnlockTerms {
+	/// An item is asked for by its type, its id and how many.
 	struct Condition {
 		int type, para1, para2, para3;
 
@@ -13,12 +15,16 @@ struct UnlockTerms {
 		bool Holds() const;
 	};
 	std::vector<Condition> conditions;
-	int isAll = 0; ///< else one of them is enough
+	bool isAll = false; ///< else one of them is enough
 
-	template<class Row> explicit UnlockTerms(const Row &row) : isAll(row.unlock_type_is_all()) {
+	UnlockTerms() = default;
+	/// From a row of any table with the columns of unlock conditions.
+	template<class Row> explicit UnlockTerms(const Row &row) : isAll(row.unlock_type_is_all() == 1) {
 		for (int i = 0; i < row.unlock_type().size(); i++)
-			conditions.push_back({row.unlock_type()[i], Truncate(row.unlock_para1()[i]),
-			                      Truncate(row.unlock_para2()[i]), Truncate(row.unlock_para3()[i])});
+			Add(row.unlock_type()[i], row.unlock_para1()[i], row.unlock_para2()[i], row.unlock_para3()[i]);
+	}
+	void Add(int type, float para1, float para2, float para3) {
+		conditions.push_back({type, Truncate(para1), Truncate(para2), Truncate(para3)});
 	}
 
 	/// Open from the start.

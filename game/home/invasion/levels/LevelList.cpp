@@ -13,7 +13,7 @@
 #include "game/home/invasion/levels/InvasionUnLockPanel.h"
 #include "game/home/invasion/map/InvasionTexts.h"
 #include "game/home/invasion/rules/InvasionRecords.h"
-#include "game/home/invasion/rules/UnlockTerms.h"
+#include "game/items/costs/UnlockTerms.h"
 #include "game/ui/ListenMouseClick.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"

@@ -4,7 +4,7 @@
 #include "game/home/invasion/levels/LevelList.h"
 #include "game/home/invasion/map/InvasionTexts.h"
 #include "game/home/invasion/rules/InvasionRecords.h"
-#include "game/home/invasion/rules/UnlockTerms.h"
+#include "game/items/costs/UnlockTerms.h"
 #include "game/world/WorldRecords.h"
 #include "tables/animal_attack_level.h"
 

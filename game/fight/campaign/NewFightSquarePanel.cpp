@@ -50,7 +50,7 @@ void NewFightSquarePanel::Init(int lv) {
 		if (hero.UnitID != 0) lineUp.Put(nullptr, {hero.ColumnNum, hero.StartPoint});
 		LoadPets(&Pet::ProjectionDataDic, Key);
 	} else {
-		FightTutorials::Begin(FightTutorials::OfLineUp);
+		GuidePanel::Begin(FightTutorials::OfLineUp);
 	}
 	if (auto *layer = CSV::group_layers_def::Get(lv))
 		NewFightTypeModule::InitMonsterUnit(*newFightData, layer->monster_gather_id());

@@ -16,7 +16,6 @@
 #include "game/ui/Toast.h"
 #include "game/units/HeroInfo.h"
 #include "game/units/MonsterInfo.h"
-#include "game/world/ExplorationSchedule.h"
 #include "game/world/guide/GuidePanel.h"
 #include "tables/instance_event_def.h"
 #include "tables/speed_ratio_def.h"
@@ -80,10 +79,7 @@ bool OtherEventPanel::CheckGear() {
 void OtherEventPanel::Leave() {
 	LoadPanel::ClosePanel("OtherEventPanel");
 	bool isDone = work.FightResults == EventWork::Result::Success && PlayerData::GetHero()->Hp > 0;
-	if (!isDone || work.NowEventID != FirstPuzzleEvent) return;
-	ExplorationSchedule &progress = *PlayerData::Me->explorationSchedule;
-	progress.OldGuideID = std::exchange(progress.GuideID, FirstPuzzleStep);
-	if (auto guide = Open<GuidePanel>()) guide->InitLostLandGuideID();
+	if (isDone && work.NowEventID == FirstPuzzleEvent) GuidePanel::Begin(FirstPuzzleStep);
 }
 
 Vec3 OtherEventPanel::GetGuidePosition(int GuideID) const {

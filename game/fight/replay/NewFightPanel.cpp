@@ -181,7 +181,7 @@ Task NewFightPanel::AwaitStart() {
 	TalismanModule::BlessingTips(fight->fightType);
 	TalismanModule::EnhanceHint(fight->fightType);
 	if (mode->hasTutorial && !GameInfoData::Me->newFightTypeSystem->IsFinishFightGuide) {
-		FightTutorials::Begin(FightTutorials::OfFight);
+		GuidePanel::Begin(FightTutorials::OfFight);
 		TalkingDataMoudle::GameEventMonitor("新战斗战斗引导");
 		co_await Until([] { return !GuidePanel::Me; });
 		TalkingDataMoudle::GameEventMonitor("新战斗战斗引导完成");

@@ -50,14 +50,6 @@ void GoOnWithTrial(bool EggsInfo::*told) {
 		Open<HomeTestPanel>();
 }
 
-/// Of a feature that explains itself now.
-void BeginGuide(int firstStep) {
-	ExplorationSchedule &progress = *PlayerData::Me->explorationSchedule;
-	progress.OldGuideID = progress.GuideID;
-	progress.GuideID = firstStep;
-	Open<GuidePanel>();
-}
-
 /// Who guards the cell of the Lost Land that the player wants to enter.
 void FightForGrid() {
 	const auto *grid = CSV::lostland_grid_def::Get(PlayerData::Me->ThisLostLandInfo->NowClickGridID);
@@ -72,8 +64,7 @@ void EnterInvasionMap() {
 	invasion.LookPlotMapList.push_back(invasion.MapID);
 	TaskbarModule::SideTaskTigger(3, invasion.MapID);
 	if (invasion.LookPlotMapList.size() > 1) return; // only the first map has a tutorial
-	BeginGuide(FirstStep);
-	if (GuidePanel::Me) GuidePanel::Me->InitHomeGuideID();
+	if (auto guide = GuidePanel::Begin(FirstStep)) guide->InitHomeGuideID();
 	DropModule::AddDropProp(TowerType, Tower, 1, DropPropWay::其他);
 }
 
@@ -139,7 +130,7 @@ bool PlotSequel::Follow(HintPlotType type, int PlotTips, int rowID) {
 	case 金字塔: NotePlayed(rowID); return true;
 	case 车轮战:
 		GameInfoData::Me->wheelBattle.Raw().Set("IsShowPlot", true);
-		BeginGuide(3100);
+		GuidePanel::Begin(3100);
 		return true;
 	case 暮秋开场:
 		if (auto *map = GameInfoData::Me->outMapSystem->OutMapDic.Find(AsText(PlayerData::GetHero()->MoveState.MapID)))

@@ -39,6 +39,12 @@ static float DistanceSquared(Vec3 a, Vec3 b) {
 }
 static bool IsSame(Vec3 a, Vec3 b) { return DistanceSquared(a, b) < 1e-10f; }
 
+Ref<GuidePanel> GuidePanel::Begin(int step) {
+	if (!GuideRange::Returns(Progress().GuideID)) Progress().OldGuideID = Progress().GuideID;
+	Progress().GuideID = step;
+	return Open<GuidePanel>();
+}
+
 void GuidePanel::Created() {
 	Me = this;
 	HandsTrans = At("Hand");

@@ -10,11 +10,15 @@ class Image;
 /// The tutorial, there while one of its steps is shown. A hand points at what the player is to press, with a text
 /// beside it; nothing else can be pressed meanwhile. When he has done so, the next step comes.
 ///
-/// The step is ExplorationSchedule::GuideID. A feature with a tutorial of its own notes the present step in OldGuideID,
-/// sets the first one of its own, and opens this panel. A screen that steps point into is a GuideTarget.
+/// The step is ExplorationSchedule::GuideID. A feature with a tutorial of its own calls Begin with the first step. A
+/// screen that steps point into is a GuideTarget.
 class GuidePanel : public Panel, public GuidePositions {
 public:
 	static inline Global<Ref<GuidePanel>> Me;
+	/// Leads the player through a part of the tutorial, from that step on. After it he is where he was before, even
+	/// when the game was left in the middle of this part or of another feature's.
+	static Ref<GuidePanel> Begin(int step);
+
 	void Created() override;
 	void FirstFrame() override;
 	void Frame() override;

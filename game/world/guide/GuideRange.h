@@ -17,4 +17,6 @@ struct GuideRange {
 	void (*finish)(bool isPass);
 
 	static const GuideRange &Of(int GuideID);
+	/// Whether the step belongs to a feature, after whose part the tutorial goes on at OldGuideID.
+	static bool Returns(int GuideID) { return GuideID >= 200; }
 };

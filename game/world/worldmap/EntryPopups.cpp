@@ -15,7 +15,6 @@
 #include "game/world/WorldBaseInfo.h"
 #include "game/world/WorldRecords.h"
 #include "game/world/guide/GuidePanel.h"
-#include "game/world/guide/GuideRange.h"
 #include "game/world/places/prompts/SmallPaperPanel.h"
 #include "game/world/scenes/story/ArrivalPlots.h"
 #include "game/world/worldmap/FocusingAnimation.h"
@@ -93,11 +92,7 @@ void AddWheelBattle(Popups &popups) {
 	if (!IsPassed(MapIds::Station) || (wheel("IsShowPlot") && wheel("isFinishGuide"))) return;
 	auto introduce = [=] {
 		if (!wheel("IsShowPlot")) return ArrivalPlots::Tell(WheelStory, HintPlotType::车轮战);
-		// A game that was left in the middle of this tutorial still has to return to the step before it.
-		if (&GuideRange::Of(Progress().GuideID) != &GuideRange::Of(FirstStep))
-			Progress().OldGuideID = Progress().GuideID;
-		Progress().GuideID = FirstStep;
-		Open<GuidePanel>();
+		GuidePanel::Begin(FirstStep);
 	};
 	popups.Add(introduce, [=] { return wheel("isFinishGuide") && !IsOpen("WheelBattleChallengePanel"); });
 }

@@ -61,11 +61,6 @@ Vec2 PlaceOf(int widget) {
 	return row ? MapWidgets::PlaceOf(*row) : Vec2();
 }
 
-void BeginGuide(int step) {
-	Progress().OldGuideID = std::exchange(Progress().GuideID, step);
-	Open<GuidePanel>();
-}
-
 } // namespace
 
 void ScenePuzzles::Created() {
@@ -109,19 +104,14 @@ bool ScenePuzzles::GoOnWithCityStory() {
 }
 
 void ScenePuzzles::ResumeTutorial() {
-	int &step = Progress().GuideID;
+	int step = Progress().GuideID;
 	bool hasSocket = widgets->IsShown(WidgetIds::FireSocket);
-	if (step >= FirstOfEnd && step <= LastOfEnd) {
-		if (step < OpenFind && hasSocket) step = FirstOfEnd;
-		if (step == LastOfEnd) step = OpenFind;
-		Open<GuidePanel>();
-	} else if (hasSocket && BackpackModule::GetPropNum(FireKey) > 0) {
-		BeginGuide(FirstOfEnd);
-	} else if (widgets->IsShown(WidgetIds::FireRiddle) && WasSeen(着火) && step <= TouchFire) {
-		if (step < DragToFire) return BeginGuide(DragToFire);
-		step = DragToFire;
-		Open<GuidePanel>();
-	}
+	if (step >= FirstOfEnd && step <= LastOfEnd)
+		GuidePanel::Begin(step < OpenFind && hasSocket ? FirstOfEnd : std::min(step, int(OpenFind)));
+	else if (hasSocket && BackpackModule::GetPropNum(FireKey) > 0)
+		GuidePanel::Begin(FirstOfEnd);
+	else if (widgets->IsShown(WidgetIds::FireRiddle) && WasSeen(着火) && step <= TouchFire)
+		GuidePanel::Begin(DragToFire);
 }
 
 void ScenePuzzles::TellWhatHappened() {
@@ -194,7 +184,7 @@ Task ScenePuzzles::AfterFire() {
 	FadeInWidget(WidgetIds::FireRiddle);
 	ShowPuzzleMapPart();
 	co_await Seconds(0.5);
-	BeginGuide(DragToFire);
+	GuidePanel::Begin(DragToFire);
 }
 
 Task ScenePuzzles::Whirlpool() {

@@ -20,6 +20,7 @@
 #include "game/units/Pet.h"
 #include "game/units/RaceInfo.h"
 #include "game/world/WorldRecords.h"
+#include "game/world/guide/GuidePanel.h"
 #include "tables/drop_def.h"
 #include "tables/game_para.h"
 #include "tables/group_chapters_def.h"
@@ -104,6 +105,12 @@ TEST_F(Campaign, AChapterThatHasNoRowGivesNothing) {
 TEST_F(Campaign, ATutorialThatBeginsAgainKeepsThePlayersStep) {
 	GameInfoData::Me->newFightTypeSystem->IsFinishSquareGuide = false;
 	int step = WorldRecords::Progress().GuideID;
+	Open<NewFightSquarePanel>()->Init(FirstLayer);
+	SaveAndKill(true);
+	constexpr int FirstPuzzle = 2001;
+	GuidePanel::Begin(FirstPuzzle)->OnClickPass();
+	EXPECT_EQ(WorldRecords::Progress().GuideID, step) << "another feature explained itself first";
+
 	Open<NewFightSquarePanel>()->Init(FirstLayer);
 	SaveAndKill(true);
 	Open<NewFightSquarePanel>()->Init(FirstLayer);

@@ -19,16 +19,20 @@ constexpr int Broken = 500;
 /// An answer with nothing but its code so far.
 inline Json Answer(int code) { return Json::Object().Set("code", code); }
 
-/// One request, while it is being answered.
+/// One request, while it is being answered; or something that is due.
 struct Call {
 	State &state;
 	Json body;
-	Json data;           ///< the object that came enciphered in "data", "parameters" or "reqData"
+	Json data; ///< the object that came enciphered in "data", "parameters" or "reqData", or that State::At got
 	int64_t account = 0; ///< who asks, once that was checked
 	int64_t user = 0;    ///< the account's player in an area
 
 	/// The request's own token, which a signed answer echoes.
 	std::string Token() const { return (data.Has("token") ? data : body)["token"].AsText(); }
+	/// The object that came enciphered in another member; null without one.
+	Json Deciphered(std::string_view member) const { return state.keys.Decipher(body[member].Text()); }
+	/// To the player on his game connection, after the answer.
+	void Push(std::string route, Json message) const { state.Push(user, std::move(route), std::move(message)); }
 };
 
 /// Who may ask.
@@ -52,6 +56,12 @@ struct Route {
 struct GameRequest {
 	int requestCode;
 	Json (*answer)(Call &call);
+};
+
+/// What happens by itself, at its time (State::At).
+struct Due {
+	std::string_view name;
+	void (*run)(Call &call);
 };
 
 /// Something to fetch below a path, which ends in '/'.
@@ -85,6 +95,7 @@ struct Feature {
 	const char *tables = ""; ///< SQL that makes what is not there yet; it runs at every start
 	std::vector<Route> routes;
 	std::vector<GameRequest> gameRequests;
+	std::vector<Due> due;
 	std::vector<Download> downloads;
 	std::vector<Command> commands;
 	/// A player has entered an area for the first time.

@@ -3,9 +3,13 @@
 #include "engine/base/Global.h"
 #include "engine/base/Report.h"
 #include "engine/base/Texts.h"
+#include "engine/net/Traffic.h"
 #include "service/core/HttpPort.h"
 #include "service/core/SocketPorts.h"
 #include "service/core/Spoiler.h"
+#include "service/features/Players.h"
+
+#include <future>
 
 namespace Service {
 
@@ -19,9 +23,23 @@ struct Running {
 	Spoiler spoiler;
 	SocketPorts sockets{state, spoiler};
 	HttpPort http{state, spoiler};
+	std::weak_ptr<void> isCatchingUp;
+	std::future<void> catchingUp;
 
 	explicit Running(const Options &options) : state(options) {}
 	~Running() { spoiler.End(); }
+
+	/// What is due is done beside the main thread.
+	void SetTime(int64_t milliseconds) {
+		spoiler.SetTime(milliseconds);
+		if (!state.SetTime(milliseconds) || !isCatchingUp.expired()) return;
+		std::shared_ptr<void> busy = Traffic::Busy();
+		isCatchingUp = busy;
+		catchingUp = std::async(std::launch::async, [this, busy = std::move(busy)]() mutable {
+			state.Change([](State &) {});
+			busy.reset();
+		});
+	}
 };
 
 struct Holder {
@@ -31,6 +49,16 @@ struct Holder {
 Global<Holder> holder;
 
 Running *Now() { return holder->running.get(); }
+
+/// "push ROUTE JSON", to the player who logged in last.
+Problem PushToLast(Words words) {
+	std::string route = words.Next();
+	auto message = Json::Parse(words.Rest());
+	if (!message) return "push ROUTE JSON";
+	int64_t user = 0;
+	Change([&](State &state) { user = Players::Last(state); });
+	return Push(user, route, *message) ? Problem() : "he has no game connection";
+}
 
 } // namespace
 
@@ -47,10 +75,7 @@ std::optional<Addresses> Start(Options options) {
 bool IsRunning() { return Now(); }
 
 void SetDate(double secondsSince1970) {
-	if (!Now()) return;
-	auto milliseconds = int64_t(secondsSince1970 * 1000);
-	Now()->state.SetTime(milliseconds);
-	Now()->spoiler.SetTime(milliseconds);
+	if (Now()) Now()->SetTime(int64_t(secondsSince1970 * 1000));
 }
 
 bool Change(const std::function<void(State &)> &change) { return Now() && Now()->state.Change(change); }
@@ -60,6 +85,7 @@ std::optional<std::string> Do(std::string_view command) {
 	Words words(command);
 	std::string name = words.Next();
 	if (name == "spoil") return Now()->spoiler.Add(words);
+	if (name == "push") return PushToLast(words);
 	for (const Feature *feature : Feature::All())
 		for (const Command &known : feature->commands) {
 			if (known.name != name) continue;
@@ -70,7 +96,7 @@ std::optional<std::string> Do(std::string_view command) {
 }
 
 bool Push(int64_t user, const std::string &route, const Json &body) {
-	return Now() && Now()->sockets.Push(user, route, body);
+	return Now() && Now()->sockets.Push({user, route, body});
 }
 
 } // namespace Service

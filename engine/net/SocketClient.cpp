@@ -94,14 +94,17 @@ void SocketClient::Connect(const std::string &host, int port, std::function<void
 	};
 	if (Network::IsCut()) return closed(OnlyLink);
 
-	auto received = [onMain, unanswered = session->unanswered](Sockets::Link, SocketFrame frame) {
-		// A heartbeat with the id of a request says that its answer will take long.
+	auto sockets = std::make_shared<Sockets *>();
+	auto received = [onMain, sockets, unanswered = session->unanswered](Sockets::Link link, SocketFrame frame) {
+		// A heartbeat with the id of a request says that its answer will take long; one with that of a push, that it
+		// has arrived.
 		bool isReply = frame.kind == Kind::Hello || (frame.kind != Kind::Push && frame.id != HelloID);
+		bool isAwaited = frame.kind == Kind::Push && frame.id != 0;
 		uint32_t id = frame.id;
 		onMain([frame = std::move(frame)](Session &session) { session.Take(frame); });
 		if (isReply) unanswered->Remove(id);
+		if (isAwaited) (*sockets)->Send(link, {Kind::Heartbeat, id});
 	};
-	auto sockets = std::make_shared<Sockets *>();
 	auto opened = [sockets](Sockets::Link link) { (*sockets)->Send(link, {Kind::Hello}); };
 	session->sockets = std::make_unique<Sockets>(Sockets::Handlers{opened, received, closed});
 	*sockets = session->sockets.get();

@@ -40,6 +40,12 @@ void Traffic::Expect(std::function<bool()> hasCome) {
 	if (underWay->isInStep) underWay->answers.push_back(std::move(hasCome));
 }
 
+std::shared_ptr<void> Traffic::Busy() {
+	std::shared_ptr<void> sign = std::make_shared<char>();
+	Expect([weak = std::weak_ptr(sign)] { return weak.expired(); });
+	return sign;
+}
+
 void Traffic::HoldBack(int answers) {
 	std::lock_guard lock(mutex);
 	underWay->heldBack += answers;

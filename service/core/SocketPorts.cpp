@@ -1,5 +1,6 @@
 #include "service/core/SocketPorts.h"
 
+#include "engine/net/Traffic.h"
 #include "engine/net/Wrapping.h"
 #include "service/features/Accounts.h"
 #include "service/features/Players.h"
@@ -26,6 +27,7 @@ SocketPorts::SocketPorts(State &state, Spoiler &spoiler) : state(state), spoiler
 	gatePort = sockets.Listen();
 	connectorPort = sockets.Listen();
 	if (!gatePort || !connectorPort) throw std::runtime_error("there is no free port");
+	state.deliver = [this](const Pushed &push) { Push(push); };
 }
 
 Sockets::Handlers SocketPorts::Handlers() {
@@ -35,24 +37,44 @@ Sockets::Handlers SocketPorts::Handlers() {
 	        [this](Sockets::Link link) {
 		        std::lock_guard lock(mutex);
 		        peers.erase(link);
+		        std::erase_if(underWay, [&](const auto &push) { return push.first.first == link; });
 	        },
 	};
 }
 
 void SocketPorts::Receive(Sockets::Link link, const SocketFrame &frame) {
 	if (frame.kind == Kind::Hello) sockets.Send(link, {Kind::Hello});
-	if (frame.kind != Kind::Request) return;
-	Spoil spoil = spoiler.Take(frame.route);
-	Call call{state, Wrapping::Unwrap(frame.body).value_or(Json())};
-	Json answer = Answer(spoil.code);
-	if (spoil.kind != Spoil::OtherCode) {
+	if (frame.kind == Kind::Request) Serve(link, frame);
+	if (frame.kind != Kind::Heartbeat) return;
+	std::lock_guard lock(mutex);
+	underWay.erase({link, frame.id});
+}
+
+void SocketPorts::Serve(Sockets::Link link, const SocketFrame &request) {
+	auto busy = Traffic::Busy(); // until the pushes behind the answer are under way, too
+	Spoil spoil = spoiler.Take(request.route);
+	Call call{state, Wrapping::Unwrap(request.body).value_or(Json())};
+	Peer peer;
+	{
 		std::lock_guard lock(mutex);
-		if (!state.Change([&](State &) { answer = Carry(frame.route, call, peers[link]); }))
-			answer = Answer(Code::Broken);
+		peer = peers[link];
 	}
-	spoil.Forge(answer, state.keys);
-	if (frame.route == GameRoute) answer = Wrapping::Wrap(answer, Filler).Set("reqID", frame.body["reqID"]);
-	Send(link, {Kind::Answer, frame.id, "", std::move(answer)}, spoil);
+	Json answer = Answer(spoil.code);
+	auto send = [&](bool isStored) {
+		if (isStored) {
+			std::lock_guard lock(mutex);
+			peers[link] = peer;
+		} else {
+			answer = Answer(Code::Broken);
+		}
+		spoil.Forge(answer, state.keys);
+		if (request.route == GameRoute) answer = Wrapping::Wrap(answer, Filler).Set("reqID", request.body["reqID"]);
+		Send(link, {Kind::Answer, request.id, "", std::move(answer)}, spoil);
+	};
+	if (spoil.kind == Spoil::OtherCode)
+		send(true);
+	else
+		state.Change([&](State &) { answer = Carry(request.route, call, peer); }, send);
 }
 
 Json SocketPorts::Carry(const std::string &route, Call &call, Peer &peer) const {
@@ -83,12 +105,17 @@ void SocketPorts::Send(Sockets::Link link, SocketFrame answer, const Spoil &spoi
 	sockets.Send(link, isHeld ? SocketFrame{Kind::Heartbeat, answer.id} : answer);
 }
 
-bool SocketPorts::Push(int64_t user, const std::string &route, const Json &body) {
+bool SocketPorts::Push(const Pushed &push) {
 	std::lock_guard lock(mutex);
 	bool isSent = false;
-	for (const auto &[link, peer] : peers)
-		if (peer.isInGame && peer.user == user)
-			isSent |= sockets.Send(link, {Kind::Push, 0, route, Wrapping::Wrap(body, Filler)});
+	for (const auto &[link, peer] : peers) {
+		if (!peer.isInGame || peer.user != push.user) continue;
+		SocketFrame frame{Kind::Push, ++lastPush, push.route, Wrapping::Wrap(push.body, Filler)};
+		auto busy = Traffic::Busy();
+		if (!sockets.Send(link, frame)) continue;
+		underWay[{link, frame.id}] = busy;
+		isSent = true;
+	}
 	return isSent;
 }
 

@@ -13,7 +13,8 @@ public:
 	SocketPorts(State &state, Spoiler &spoiler);
 
 	int GatePort() const { return gatePort; }
-	bool Push(int64_t user, const std::string &route, const Json &body);
+	/// False when he has no game connection.
+	bool Push(const Pushed &push);
 
 private:
 	/// Who is at the other end of a connection.
@@ -23,6 +24,7 @@ private:
 	};
 
 	void Receive(Sockets::Link link, const SocketFrame &frame);
+	void Serve(Sockets::Link link, const SocketFrame &request);
 	Json Carry(const std::string &route, Call &call, Peer &peer) const;
 	void Send(Sockets::Link link, SocketFrame answer, const Spoil &spoil);
 	Sockets::Handlers Handlers();
@@ -30,8 +32,10 @@ private:
 	State &state;
 	Spoiler &spoiler;
 	std::atomic<int> gatePort = 0, connectorPort = 0;
-	std::mutex mutex; ///< over the peers
+	std::mutex mutex; ///< over the rest; never held while a request is carried out
 	std::map<Sockets::Link, Peer> peers;
+	uint32_t lastPush = 0;
+	std::map<std::pair<Sockets::Link, uint32_t>, std::shared_ptr<void>> underWay; ///< pushes that have not arrived yet
 	Sockets sockets{Handlers()};
 };
 

@@ -180,6 +180,18 @@ TEST_F(TheService, AnOrderIsCreditedOnceAndConfirmedOften) {
 	EXPECT_NE(CodeOf(Query(Pocketful, id)), "10000");
 }
 
+TEST_F(TheService, AnyMemberCanComeEnciphered) {
+	const Json object = Json::Object().Set("island", 7);
+	for (auto [row, member] :
+	     {std::pair{&Requests::ReportMuseumData, "museumData2"}, {&Requests::OccupyIslandResult, "data2"}}) {
+		Json body = Json::Parse(row->Body({object}).value()).value();
+		Service::Change([&](Service::State &state) {
+			EXPECT_EQ((Service::Call{state, body}.Deciphered(member)), object);
+			EXPECT_TRUE((Service::Call{state, body}.Deciphered("none").IsNull()));
+		});
+	}
+}
+
 TEST_F(TheService, NoiseDoesItNoHarm) {
 	std::vector<std::string_view> paths{"/match/getMuseumInfo", "/none"};
 	for (const Service::Feature *feature : Service::Feature::All())

@@ -99,7 +99,7 @@ void Receive(HttpRequest call, Json answer) {
 	if (needsProof && !IsProven(call, answer)) return Uncover(row), EndForged(call);
 	if (code == Codes::Expired && row.expiry >= Repeated) return Repeat(std::move(call), answer);
 	if (code == Codes::Expired && row.expiry == Renewed) TokenReset::Await(false, {});
-	if (code == Codes::Done)
+	if (row.HasCounted(code))
 		Unsettled::Settle(call.token.Token());
 	else
 		KeepToken(call);

@@ -1,9 +1,14 @@
 #include "game/net/requests/Request.h"
 
+#include "engine/base/Texts.h"
 #include "game/net/requests/GameHttpService.h"
 #include "game/save/FileSaveData.h"
 
 namespace NetServices {
+
+bool Request::HasCounted(std::string_view code) const {
+	return code == Codes::Done || std::ranges::count(Split(counted, " "), code) > 0;
+}
 
 bool Request::CanBeSent() const {
 	if (!GameHttpService::Exists()) return false;

@@ -65,10 +65,14 @@ struct Request {
 	Expiry expiry = Refused;
 	Refusal refusal = Handed;
 	Sender sender = Player;
+	/// The codes besides "done" with which it has been carried out, separated by blanks. Without them the next request
+	/// for the same purpose is the same one once more.
+	const char *counted = "";
 
 	using Arguments = std::vector<Json>;
 	/// Nothing when a part of it cannot be enciphered.
 	std::optional<std::string> Body(const Arguments &arguments, const RequstToken *token = nullptr) const;
+	bool HasCounted(std::string_view code) const;
 	/// Whether there is a network, a service, and the login that it needs. Otherwise it fails in the next frame.
 	bool CanBeSent() const;
 	/// Sends it and hands the answer on as it is.

@@ -6,6 +6,8 @@
 
 namespace NetServices {
 
+static EventCode EventOf(const Json &push) { return EventCode(push["eventType"].Int(-1)); }
+
 static void Tell(Callback callback, const Json &push) {
 	Guarded("a push of the game server", [&] { callback(push); });
 }
@@ -16,7 +18,7 @@ void EventListener::Add(EventCode code, Callback callback) {
 
 void EventListener::Remove(EventCode code) {
 	onEventCallbackDic.erase(code);
-	eventData.erase(code);
+	std::erase_if(eventData, [code](const Json &push) { return EventOf(push) == code; });
 }
 
 void EventListener::TellAll(const Json &push) const {
@@ -24,17 +26,16 @@ void EventListener::TellAll(const Json &push) const {
 }
 
 void EventListener::Queue(const Json &push) {
-	auto code = EventCode(push["eventType"].Int(-1));
-	if (onEventCallbackDic.contains(code)) eventData[code].push_back(push);
+	if (onEventCallbackDic.contains(EventOf(push))) eventData.push_back(push);
 }
 
 void EventListener::HandOut() {
-	for (auto &[code, pushes] : std::exchange(eventData, {})) {
-		std::ranges::stable_sort(pushes, {},
-		                         [](const Json &push) { return std::pair(push.Has("ot"), push["ot"].Int64()); });
-		for (const Json &push : pushes)
-			if (onEventCallbackDic.contains(code)) Tell(onEventCallbackDic.at(code), push);
-	}
+	std::vector<Json> pushes = std::exchange(eventData, {});
+	std::ranges::stable_sort(pushes, {},
+	                         [](const Json &push) { return std::pair(push.Has("ot"), push["ot"].Int64()); });
+	for (const Json &push : pushes)
+		if (auto listener = onEventCallbackDic.find(EventOf(push)); listener != onEventCallbackDic.end())
+			Tell(listener->second, push);
 }
 
 } // namespace NetServices

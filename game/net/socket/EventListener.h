@@ -18,12 +18,12 @@ public:
 	void TellAll(const Json &push) const;
 	/// For the listener of its "eventType"; without one it is dropped.
 	void Queue(const Json &push);
-	/// Those of one code in the order of their "ot", and those without one first.
+	/// In the order of their "ot", whatever their code; those without one first.
 	void HandOut();
 
 private:
 	std::map<EventCode, Callback> onEventCallbackDic;
-	std::map<EventCode, std::vector<Json>> eventData;
+	std::vector<Json> eventData;
 };
 
 } // namespace NetServices

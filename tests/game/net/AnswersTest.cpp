@@ -150,6 +150,18 @@ TEST_F(NetFacade, RequestsOfLaterFeaturesGetAWellFormedRefusal) {
 	EXPECT_EQ(Toast(), "");
 }
 
+TEST_F(NetFacade, ARefusalCanSettleARequestToo) {
+	Request row = Requests::MuseumLike;
+	row.counted = "16001 16002";
+	for (auto [code, isSettled] : {std::pair{"16002", true}, {"1600", false}, {"16003", false}, {"10000", true}}) {
+		Online::Do(Format("spoil {0} code {1}", row.path, code));
+		Online::Await([&](Callback done) {
+			HttpRequest{.row = row, .arguments = {7}, .callback = done, .purpose = "like 7"}.Start();
+		});
+		EXPECT_EQ(FileSaveData::Me->GSystem.UnsettledTokens.empty(), isSettled) << code;
+	}
+}
+
 TEST_F(NetFacade, BeforeALoginOnlyWhatThePlayerAskedForTellsHim) {
 	game.Restart();
 	Facade::GetRankList(102);

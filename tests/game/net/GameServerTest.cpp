@@ -67,23 +67,26 @@ TEST_F(NetGameServer, WithoutAGateLoginAndRequestsFail) {
 
 TEST_F(NetGameServer, PushesReachTheirListenersInOrder) {
 	std::string heard;
-	Server().AddListener("onEvent", EventCode::peakPVP_SyncBattle,
-	                     [&](const Json &push) { heard += push["n"].AsText(); });
+	for (EventCode code :
+	     {EventCode::peakPVP_IntoBattleCountDown, EventCode::peakPVP_SyncBattle, EventCode::peakPVP_BattleEnd})
+		Server().AddListener("onEvent", code, [&](const Json &push) { heard += push["n"].AsText(); });
 	Server().AddListener("onEvent", EventCode::peakPVP_SyncBattle, [&](const Json &) { heard += "second listener"; });
 	Server().AddListener("onStart", EventCode::ThreeConsumer_MatchSuccess, [&](const Json &) { heard += "S"; });
 	Match();
 	Server().isSyncData = false;
-	for (const char *push : {R"({"eventType": 2005, "ot": 30, "n": 3})", R"({"eventType": "2005", "ot": "10", "n": 2})",
-	                         R"({"eventType": 2005, "n": 1})", R"({"eventType": 2006, "n": 9})", R"({"n": 9})"})
+	// The next battle's countdown, 2003, comes after the last one's result, 2007.
+	for (const char *push : {R"({"eventType": 2003, "ot": 40, "n": 4})", R"({"eventType": 2007, "ot": 30, "n": 3})",
+	                         R"({"eventType": "2005", "ot": "10", "n": 2})", R"({"eventType": 2005, "n": 1})",
+	                         R"({"eventType": 2006, "n": 9})", R"({"n": 9})"})
 		Push("onEvent", push);
 	Push("onStart", "{}");
-	Push("OnlineTimeout", "{}");
-	Match(); // its answer comes behind them
+	Online::Do("push OnlineTimeout {}");
+	game.Pass(1 / 60.0);
 	EXPECT_EQ(heard, "S");
 	EXPECT_TRUE(MainApp::Me->IsTimeOut);
 	Server().isSyncData = true;
 	game.Pass(0.1);
-	EXPECT_EQ(heard, "S123");
+	EXPECT_EQ(heard, "S1234");
 
 	Server().TimedDisconnection(true);
 	game.Pass(59);

@@ -18,5 +18,12 @@ public:
 	/// Whether one can be strengthened.
 	static bool IsShowMainPanlRedPoint() { return NotYet(false); }
 	/// The stars of all artifacts together.
-	static int GetArtifactStart() { return NotYet(0); }
+	static int GetArtifactStart();
+	/// How many of a colour the player owns.
+	static int GetColorArtifact(int color);
+
+	/// Whether the condition of an effect lets it work: some only open or close it.
+	static bool ConditionIsEnough(int ConditionID, int Para1, int Para2, int Para3);
+	/// How many times the effect counts: once for every Para3 of what the condition measures.
+	static int GetConditionPara(int ConditionID, int Para1, int Para2, int Para3);
 };

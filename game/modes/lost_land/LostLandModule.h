@@ -13,6 +13,8 @@ public:
 	static float GetAltarAdd(int AttribID) { return NotYet(0); }
 	/// Whether artifacts can carry a share of that out of the Lost Land.
 	static bool ArtifactIsCanEffect(int AttribID) { return NotYet(false); }
+	/// How much resource value the explorer can carry on the present map.
+	static int GetResourceValueLimit();
 	/// How many bosses of a map have been beaten.
 	static int GetLostLandChallengeLv(int MapID) { return NotYet(0); }
 	/// Settles what an exploration that is on has come to by now.

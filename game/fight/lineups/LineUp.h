@@ -34,6 +34,8 @@ public:
 		int size;
 	};
 
+	static constexpr BoardCell HeroStart{2, 0}; ///< where he stands until the player puts him elsewhere
+
 	int MaxColumn = 4;    ///< the last that is open
 	int PetLimitNum = -1; ///< below 1 for any number; the hero does not count
 	/// Without it the hero cannot be pushed off the board.

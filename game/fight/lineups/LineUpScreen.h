@@ -64,7 +64,7 @@ protected:
 	/// While a tutorial runs, nothing else can be dragged.
 	virtual bool TutorialAsksFor(const Member &member, std::optional<BoardCell> cell) const { return false; }
 	/// What the pop-up adds to a name. `unit` is null for one in the list.
-	virtual std::string NameSuffix(const Member &member, const FightUnit *unit) const { return ""; }
+	virtual std::string NameSuffix(const Member &member, FightUnit *unit) const { return ""; }
 	/// The row of the word table with the rules.
 	virtual int RulesText() const;
 	virtual void OnClickHelpBtn();

@@ -58,7 +58,7 @@ void SquareBase::InitFightData() {
 }
 
 void SquareBase::LoadHero() {
-	HeroPlaces().Add(KeyOf(projectionType), HeroStart.Text());
+	HeroPlaces().Add(KeyOf(projectionType), LineUp::HeroStart.Text());
 	lineUp.Put(nullptr, BoardCell::Read(HeroPlaces()[KeyOf(projectionType)]));
 }
 
@@ -77,11 +77,11 @@ bool SquareBase::IsListed(const Pet &pet) const {
 }
 
 void SquareBase::ArrangeUnits(const std::vector<Member> &pets) {
-	if (heroPart != HeroPart::Absent && MayPlace(nullptr)) lineUp.Put(nullptr, HeroStart);
+	if (heroPart != HeroPart::Absent && MayPlace(nullptr)) lineUp.Put(nullptr, LineUp::HeroStart);
 	LineUpScreen::ArrangeUnits(pets);
 }
 
-std::string SquareBase::NameSuffix(const Member &member, const FightUnit *unit) const {
+std::string SquareBase::NameSuffix(const Member &member, FightUnit *unit) const {
 	bool isMonster = unit && unit->UnitType == UnitTypes::Monster;
 	if (newFightType == NewFightType::车轮战 || (isMonster && newFightType == NewFightType::博物馆)) {
 		if (unit) return unit->Hp < unit->MaxHp ? Percent(double(unit->Hp) / unit->MaxHp) : "";
@@ -90,10 +90,10 @@ std::string SquareBase::NameSuffix(const Member &member, const FightUnit *unit) 
 		return share ? Percent(ToFloat(*share)) : "";
 	}
 	if (isMonster) return "";
-	std::string power = unit && !unit->IsPlayers() ? PVPModule::GetCombat(*newFightData, *unit)
-	                    : member                   ? PVPModule::GetCombat(*member, false)
-	                                               : PVPModule::GetCombat(*PlayerData::GetHero());
-	return power.empty() ? "" : "    " + power;
+	int power = unit && !unit->IsPlayers() ? PVPModule::GetCombat(*newFightData, *unit)
+	            : member                   ? PVPModule::GetCombat(*member, false)
+	                                       : PVPModule::GetCombat(*PlayerData::GetHero());
+	return "    " + AsText(power);
 }
 
 int SquareBase::RulesText() const {

@@ -28,8 +28,6 @@ public:
 	void Created() override;
 
 protected:
-	static constexpr BoardCell HeroStart{2, 0};
-
 	PetProjectionType projectionType = PetProjectionType::PVP挑战;
 	bool isFullHP = false;
 	bool IsNeedLoadlineup = true; ///< else the pets begin off the board
@@ -46,7 +44,7 @@ protected:
 	void Apply() override;
 	bool IsListed(const Pet &pet) const override;
 	void ArrangeUnits(const std::vector<Member> &pets) override;
-	std::string NameSuffix(const Member &member, const FightUnit *unit) const override;
+	std::string NameSuffix(const Member &member, FightUnit *unit) const override;
 	int RulesText() const override;
 
 private:

@@ -78,6 +78,10 @@ void SetDate(double secondsSince1970) {
 	if (Now()) Now()->SetTime(int64_t(secondsSince1970 * 1000));
 }
 
+void SetLanguage(int part) {
+	if (Now()) Now()->state.SetLanguage(part);
+}
+
 bool Change(const std::function<void(State &)> &change) { return Now() && Now()->state.Change(change); }
 
 std::optional<std::string> Do(std::string_view command) {

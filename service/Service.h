@@ -34,6 +34,8 @@ std::optional<Addresses> Start(Options options);
 bool IsRunning();
 /// Its time stands still between two calls.
 void SetDate(double secondsSince1970);
+/// The part of a text in all languages that the player reads.
+void SetLanguage(int part);
 
 /// Works on its state as one change, which is stored when this returns. False when it does not run, or the change
 /// failed. For the desk host and for tests; no route offers this.

@@ -6,6 +6,7 @@
 #include "engine/plays/PlayHand.h"
 #include "engine/scene/Scene.h"
 #include "game/app/BuildSettings.h"
+#include "game/save/FileSaveData.h"
 #include "service/Service.h"
 
 static const bool taught = PlayHand::Teach("service", [](PlayHand &, std::string_view command) {
@@ -32,4 +33,5 @@ void LocalService::Start(std::optional<uint64_t> seed) {
 void LocalService::Frame() {
 	Traffic::Wait(); // or what was sent earlier in this frame would get either date
 	Service::SetDate(Clock::Date());
+	Service::SetLanguage(FileSaveData::Me->GSystem.language);
 }

@@ -2,6 +2,7 @@
 
 #include "engine/base/DateTime.h"
 #include "engine/base/Report.h"
+#include "engine/base/Texts.h"
 #include "engine/crypto/Ciphers.h"
 #include "engine/files/Files.h"
 #include "engine/files/Paths.h"
@@ -119,6 +120,11 @@ bool State::CarryOut(const Json &due) {
 int State::Month() const {
 	DateTime date = DateTime::From(double((Now() + Zone) / Second));
 	return (date.year - 1970) * 12 + date.month;
+}
+
+std::string State::InLanguage(std::string_view text) const {
+	auto parts = Split(text, "#");
+	return parts[size_t(language) < parts.size() ? size_t(language) : 0];
 }
 
 int State::Roll(int low, int high) { return high > low ? low + int(chance() % uint64_t(int64_t(high) - low)) : low; }

@@ -57,6 +57,10 @@ public:
 		pushes.push_back({user, std::move(route), std::move(body)});
 	}
 
+	/// Of a text in all languages, separated by '#', the player's part; the first where there is none.
+	std::string InLanguage(std::string_view text) const;
+	void SetLanguage(int part) { language = part; }
+
 	/// As in tests and plays.
 	bool IsSeeded() const { return isSeeded; }
 	/// From `low` on and below `high`.
@@ -78,6 +82,7 @@ private:
 
 	std::mutex mutex;
 	std::atomic<int64_t> now = 0, nextDue = INT64_MAX;
+	std::atomic<int> language = 0;
 	std::atomic<bool> wasSetBack = false;
 	int64_t carriedOut = 0; ///< when that was due which is being done; else 0
 	std::vector<Pushed> pushes;

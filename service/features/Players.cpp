@@ -1,6 +1,7 @@
 #include "service/features/Players.h"
 
 #include "engine/base/Texts.h"
+#include "service/features/Rivals.h"
 
 namespace Service {
 
@@ -12,7 +13,6 @@ constexpr const char *Tables = R"(
 		ticket TEXT, last_login INTEGER, nickname TEXT UNIQUE, days INTEGER NOT NULL DEFAULT 0))";
 
 constexpr int Areas = 2;
-constexpr int64_t FirstUser = 1000001;
 constexpr const char *LastUser = "last user", *NextLogin = "next login";
 
 std::string OpenIDIn(const Call &call, int area) {
@@ -40,8 +40,8 @@ Json SelectArea(Call &call) {
 	if (area < 0 || area >= Areas) return Answer(Code::Faulty);
 	std::string openID = OpenIDIn(call, area);
 	call.state.store.Run("INSERT OR IGNORE INTO players (id, account, area, open_id) "
-	                     "SELECT coalesce(max(id) + 1, ?), ?, ?, ? FROM players",
-	                     {FirstUser, call.account, area, openID});
+	                     "SELECT max(coalesce(max(id), 0) + 1, ?), ?, ?, ? FROM players",
+	                     {Players::FirstUser, call.account, area, openID});
 	return Answer(Code::Done).Set("data", Json::Object().Set("openID", openID));
 }
 
@@ -134,6 +134,12 @@ Json Players::Create(Call &call) {
 		for (const Feature *feature : Feature::All())
 			if (feature->created) feature->created(call);
 	return LogIn(call);
+}
+
+std::string Players::NameOf(State &state, int64_t user) {
+	if (const Rivals::Rival *rival = Rivals::Find(user)) return state.InLanguage(rival->name);
+	Json nickname = state.store.Value("SELECT nickname FROM players WHERE id = ?", {user});
+	return nickname.IsNull() ? Format("Castaway{0}", user % 100000) : nickname.AsText();
 }
 
 int64_t Players::Last(State &state) { return state.Kept(LastUser).Int64(); }

@@ -10,6 +10,12 @@ namespace Service::Players {
 Json Enter(Call &call);
 Json Create(Call &call);
 
+/// From here on: ids below belong to the rivals (Rivals.h).
+inline constexpr int64_t FirstUser = 1000001;
+
+/// As lists and opponents tell it. One who has chosen none is called by his number.
+std::string NameOf(State &state, int64_t user);
+
 /// The player who logged in last, whom the commands of plays mean; 0 before the first login.
 int64_t Last(State &state);
 inline constexpr const char *NobodyYet = "nobody has logged in yet";

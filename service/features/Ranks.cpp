@@ -2,7 +2,7 @@
 // nothing is settled, rewarded or begun anew.
 
 #include "engine/base/Texts.h"
-#include "service/Feature.h"
+#include "service/features/Players.h"
 #include "tables/Boss_of_World_def.h"
 
 namespace Service {
@@ -20,15 +20,10 @@ constexpr int WheelBattle = 104, FirstOfBests = 300, ListLength = 50;
 constexpr int NameLength = 11042, NameTaken = 11043;
 constexpr size_t LongestName = 16;
 
-std::string NameOf(const Json &nickname, int64_t user) {
-	return nickname.IsNull() ? Format("Castaway{0}", user % 100000) : nickname.AsText();
-}
-
 /// The player in a list where he does not stand.
 Json Unranked(Call &call) {
-	Json nickname = call.state.store.Value("SELECT nickname FROM players WHERE id = ?", {call.user});
 	return Json::Object()
-	    .Set("nickName", NameOf(nickname, call.user))
+	    .Set("nickName", Players::NameOf(call.state, call.user))
 	    .Set("rank", 0)
 	    .Set("score", 0)
 	    .Set("ranklist", Json::Array());
@@ -44,7 +39,7 @@ Json Leaders(Call &call, int list) {
 	                                             "area = (SELECT area FROM players WHERE id = ?) ORDER BY place",
 	                                             {list, ListLength, call.user}))
 		leaders.Add(Json::Object()
-		                .Set("nickName", NameOf(row["nickname"], row["user"].Int64()))
+		                .Set("nickName", Players::NameOf(call.state, row["user"].Int64()))
 		                .Set("score", row["score"])
 		                .Set("userID", row["user"]));
 	return leaders;

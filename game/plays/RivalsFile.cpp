@@ -24,6 +24,7 @@ constexpr double Weakest = 2490, Strongest = 31800; ///< from one to the next it
 void TrainHero(int level) {
 	HeroInfo &hero = *PlayerData::GetHero();
 	auto *role = CSV::role_def::Get(hero.ID);
+	if (!role) return;
 	hero.StrengthenLv = std::min(level, role->strengthen_lv_max());
 	hero.AdvancedLv = std::min(hero.StrengthenLv / Strengthening::LevelsOfGrade, role->strengthen_grade_max());
 }
@@ -43,9 +44,11 @@ int Train(int levels) {
 	TrainHero((levels + units - 1) / units);
 	for (int i = 1; i < units; i++) TrainPet(*pets[i - 1], (levels + units - 1 - i) / units);
 
+	PetData::ClearPetUpData();                // who finds no place now must not keep an earlier one
+	std::vector<LineUp::Member> all{nullptr}; // the hero
+	all.insert(all.end(), pets.begin(), pets.end());
 	LineUp lineUp;
-	lineUp.Put(nullptr, LineUp::HeroStart);
-	lineUp.ArrangeByView(pets);
+	lineUp.ArrangeByView(all);
 	for (const auto &[pet, cell, size] : lineUp.All())
 		(pet ? *pet->ProjectionDataDic : PlayerData::GetHero()->ProjectionDataDic)[KeyOf(Kind)] = cell.Text();
 	return PVPModule::GetAllCombat();
@@ -55,7 +58,8 @@ Json Complete(Json rival, int wanted) {
 	PlayerData::Clear();
 	Hero::CreateHero(0, rival["role"].Int(), "");
 	auto &pets = PlayerData::GetPetHouse();
-	for (const Json &companion : rival["companions"].Elements()) pets.push_back(PetData::CreatPet(companion.Int()));
+	for (const Json &companion : rival["companions"].Elements())
+		if (auto pet = PetData::CreatPet(companion.Int())) pets.push_back(pet);
 
 	int fewest = 0, most = PetData::MaxLv * (int(pets.size()) + 1);
 	while (fewest < most) {

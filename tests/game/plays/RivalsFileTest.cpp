@@ -72,13 +72,12 @@ TEST_F(RivalsFileTest, BeginsWithThoseWhomTheEndOfTheStoryBeats) {
 	CopyPlayedGame("end-of-the-story", game.data.path);
 	game.Restart();
 	ASSERT_EQ(PlayHand().Do("resume"), std::nullopt);
-	LineUp lineUp;
-	lineUp.Put(nullptr, LineUp::HeroStart);
-	std::vector<LineUp::Member> pets;
+	std::vector<LineUp::Member> all{nullptr}; // the hero
 	for (const auto &pet : PlayerData::GetPetHouse())
-		if (pet->ID == 11002 || pet->ID == 10030) pets.push_back(pet);
-	ASSERT_EQ(pets.size(), 2u);
-	lineUp.ArrangeByView(pets);
+		if (pet->ID == 11002 || pet->ID == 10030) all.push_back(pet);
+	ASSERT_EQ(all.size(), 3u);
+	LineUp lineUp;
+	lineUp.ArrangeByView(all);
 	for (const auto &[pet, cell, size] : lineUp.All())
 		(pet ? *pet->ProjectionDataDic : PlayerData::GetHero()->ProjectionDataDic)["53"] = cell.Text();
 	for (size_t i = 0; i < rivals.Size() / 3 + 1; i++)

@@ -197,7 +197,7 @@ void AddUnits(NewFightData &fight, bool players, const Json &snapshot) {
 			         .UnitID = species->id(),
 			         .UnitLv = pet["lv"].Int(),
 			         .UnitRace = species->pet_type(),
-			         .AwakeLv = pet["awakeLv"].Int() + 1,
+			         .AwakeLv = Truncate(pet["awakeLv"].Int() + 1.0),
 			         .SkillSetID = species->group_skill_set(),
 			         .Size = species->group_grid()},
 			        pet);

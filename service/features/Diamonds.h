@@ -2,10 +2,10 @@
 
 #include "service/Feature.h"
 
-/// The ledger of every player's diamonds. A balance is the sum of its lines, and never below 0.
+/// Every player's diamonds, in the Ledger.
 namespace Service::Diamonds {
 
-constexpr int ItemType = 200;
+constexpr int ItemType = 200, Item = 200;
 constexpr int TooFew = 10602; ///< an answer's code
 
 int Balance(State &state, int64_t user);

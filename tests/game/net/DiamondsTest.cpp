@@ -80,8 +80,8 @@ TEST_F(NetDiamonds, TheLedgerAddsUpWhateverHappens) {
 	auto lines = [](const char *reason) {
 		int count = 0;
 		Service::Change([&](Service::State &state) {
-			count =
-			    state.store.Value("SELECT count(*) FROM ledger WHERE reason = ? AND abs(amount) <= 10", {reason}).Int();
+			count = state.store.Value("SELECT count(*) FROM bookings WHERE reason = ? AND abs(amount) <= 10", {reason})
+			            .Int();
 		});
 		return count;
 	};

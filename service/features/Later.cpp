@@ -15,7 +15,7 @@ constexpr struct {
 	Form form;
 	std::string_view names;
 } Signed[] = {
-    {SignedData, "getReward getRewardList consume getOpponent"},
+    {SignedData, "getOpponent"},
     {{Form::Member, "userIslandInfo"}, "getAllInfo getIslandInfo"},
     {{Form::Member, "island"}, "occupyIsland"},
     {Packed, "accumulateRechargeExtras accumulateRechargeExchange_1 getLimitShopV3Info prePaylimitShopV3 "

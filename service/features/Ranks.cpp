@@ -1,85 +1,109 @@
-// Rank lists: the scores of an area's players, and the names under which they stand there. There are no seasons yet, so
-// nothing is settled, rewarded or begun anew.
+// What the game asks of the rank lists: who stands where, and the name under which the player does.
 
 #include "engine/base/Texts.h"
+#include "service/features/Diamonds.h"
+#include "service/features/Ledger.h"
+#include "service/features/Matches.h"
 #include "service/features/Players.h"
+#include "service/features/RankRewards.h"
+#include "service/features/Rivals.h"
+#include "tables/Boss_of_World.h"
 #include "tables/Boss_of_World_def.h"
+
+#include <algorithm>
+#include <ranges>
 
 namespace Service {
 
 namespace {
 
-constexpr const char *Tables = R"(
-	CREATE TABLE IF NOT EXISTS scores (
-		list INTEGER NOT NULL, user INTEGER NOT NULL, score INTEGER NOT NULL, PRIMARY KEY (list, user));
-	CREATE VIEW IF NOT EXISTS ranking AS
-		SELECT list, area, user, score, nickname, row_number() OVER (PARTITION BY list, area ORDER BY score DESC, user) AS place
-		FROM scores JOIN players ON players.id = user)";
-
-constexpr int WheelBattle = 104, FirstOfBests = 300, ListLength = 50;
+constexpr int ListLength = 50;
 constexpr int NameLength = 11042, NameTaken = 11043;
 constexpr size_t LongestName = 16;
 
-/// The player in a list where he does not stand.
-Json Unranked(Call &call) {
+Json Describe(State &state, const Standing &standing) {
+	Json entry = Json::Object()
+	                 .Set("nickName", Players::NameOf(state, standing.user))
+	                 .Set("score", standing.score)
+	                 .Set("userID", standing.user);
+	if (auto *rival = Rivals::Find(standing.user))
+		entry.Set("head", Json::Object().Set("head", rival->role).Set("headRing", 0));
+	return entry;
+}
+
+Json Describe(Call &call, Match match) {
+	auto standings = Matches::Standings(call.state, call.user, match);
+	Json leaders = Json::Array();
+	for (const Standing &standing : standings | std::views::take(ListLength))
+		leaders.Add(Describe(call.state, standing));
 	return Json::Object()
 	    .Set("nickName", Players::NameOf(call.state, call.user))
-	    .Set("rank", 0)
-	    .Set("score", 0)
-	    .Set("ranklist", Json::Array());
+	    .Set("rank", Matches::PlaceOf(call.user, standings))
+	    .Set("score", Matches::Score(call.state, call.user, match))
+	    .Set("ranklist", leaders);
 }
 
-Json Standing(Call &call, int list) {
-	return call.state.store.Row("SELECT place, score FROM ranking WHERE list = ? AND user = ?", {list, call.user});
-}
-
-Json Leaders(Call &call, int list) {
-	Json leaders = Json::Array();
-	for (const Json &row : call.state.store.Rows("SELECT * FROM ranking WHERE list = ? AND place <= ? AND "
-	                                             "area = (SELECT area FROM players WHERE id = ?) ORDER BY place",
-	                                             {list, ListLength, call.user}))
-		leaders.Add(Json::Object()
-		                .Set("nickName", Players::NameOf(call.state, row["user"].Int64()))
-		                .Set("score", row["score"])
-		                .Set("userID", row["user"]));
-	return leaders;
-}
-
-Json TellList(Call &call) {
-	int list = call.body["type"].Int();
-	Json standing = Standing(call, list), info = Unranked(call);
-	info.Set("rank", standing["place"].Int())
-	    .Set("score", standing["score"].Int())
-	    .Set("ranklist", Leaders(call, list));
-	info.Set("rewards", Json::Array()).Set("maxlength", ListLength).Set("currency", 0);
+/// With what else belongs to it now.
+Json Answered(Call &call, Match match, const Json &rewards) {
+	int coin = Matches::Find(match.list).coin;
+	Json info = Describe(call, match);
+	info.Set("rewards", rewards).Set("maxlength", ListLength);
+	info.Set("currency", coin ? Ledger::Balance(call.state, call.user, coin) : 0);
 	return Answer(Code::Done).Set("matchInfo", info);
 }
 
-Json TellLastList(Call &call) { return Answer(Code::Done).Set("matchInfo", Unranked(call)); }
+Json TellList(Call &call) {
+	Match match = Matches::Running(call.state, call.body["type"].Int());
+	return Answered(call, match, RankRewards::Waiting(call, match.list));
+}
 
-Json TellBoss(Call &) {
+/// In all matches that are over; 0 when there was none.
+int BestPlace(Call &call, int list) {
+	int best = 0;
+	for (const Json &score :
+	     call.state.store.Rows("SELECT period FROM match_scores WHERE list = ? AND user = ? AND period < ?",
+	                           {list, call.user, Matches::Running(call.state, list).period})) {
+		int place =
+		    Matches::PlaceOf(call.user, Matches::Standings(call.state, call.user, {list, score["period"].Int()}));
+		if (place && (!best || place < best)) best = place;
+	}
+	return best;
+}
+
+Json TellLastList(Call &call) {
+	Match match = Matches::Running(call.state, call.body["type"].Int());
+	match.period--;
+	Json info = Describe(call, match);
+	if (match.list == Matches::Museum)
+		info.Set("highestRank_305", BestPlace(call, match.list)).Set("museumMaxRankReward", "true");
+	return Answer(Code::Done).Set("matchInfo", info);
+}
+
+Json TellListOfMatch(Call &call) {
+	Match match{call.data["matchType"].Int(), call.data["matchID"].Int()};
+	return Answered(call, match, RankRewards::Waiting(call, match.list, match.period));
+}
+
+/// Each week has its boss.
+Json TellBoss(Call &call) {
 	auto *boss = CSV::Boss_of_World_def::ms_table.Find(1);
+	auto &bosses = CSV::Boss_of_World::ms_table;
+	int week = Matches::Running(call.state, Matches::WorldBoss).period;
 	return Answer(Code::Done)
 	    .Set("times", boss ? boss->battle_time_limit() : 0)
 	    .Set("mBoughtTimes", 0)
-	    .Set("matchID", 1)
-	    .Set("bossID", 1);
+	    .Set("matchID", week)
+	    .Set("bossID", bosses.empty() ? 1 : bosses.begin()[size_t(week) % bosses.size()].id());
 }
 
 bool IsScore(const Json &report) { return report["type"].Int() > 0 && report["score"].Int(-1) >= 0; }
 
-void Note(Call &call, const Json &report) {
-	int list = report["type"].Int();
-	int64_t score = report["score"].Int(), before = Standing(call, list)["score"].Int();
-	bool isSum = list < FirstOfBests && list != WheelBattle;
-	score = isSum ? std::min<int64_t>(before + score, INT32_MAX) : std::max(before, score);
-	call.state.store.Run("REPLACE INTO scores VALUES (?, ?, ?)", {list, call.user, score});
-}
-
 Json TakeScore(Call &call) {
 	if (!IsScore(call.data)) return Answer(Code::Faulty);
-	Note(call, call.data);
-	return Answer(Code::Done).Set("rank", Standing(call, call.data["type"].Int())["place"]).Set("rewardCurr", 0);
+	int list = call.data["type"].Int();
+	Matches::Note(call.state, call.user, list, call.data["score"].Int());
+	auto standings = Matches::Standings(call.state, call.user, Matches::Running(call.state, list));
+	return Answer(Code::Done).Set("rank", Matches::PlaceOf(call.user, standings)).Set("rewardCurr", 0);
 }
 
 /// One senseless score must not keep the others waiting for ever, so it is passed over.
@@ -87,26 +111,49 @@ Json TakeScores(Call &call) {
 	auto reports = Json::Parse(call.data["scoreList"].Text());
 	if (!reports || !reports->IsArray()) return Answer(Code::Faulty);
 	for (const Json &report : reports->Elements())
-		if (IsScore(report)) Note(call, report);
+		if (IsScore(report)) Matches::Note(call.state, call.user, report["type"].Int(), report["score"].Int());
 	return Answer(Code::Done);
 }
 
 Json Rename(Call &call) {
 	std::string name(Trim(call.body["newNickName"].Text()));
 	if (name.empty() || Length(name) > LongestName) return Answer(NameLength);
-	bool isFree = call.state.store.Run("UPDATE OR IGNORE players SET nickname = ? WHERE id = ?", {name, call.user}) > 0;
+	auto isHis = [&](const Rivals::Rival &rival) { return std::ranges::count(Split(rival.name, "#"), name) > 0; };
+	bool isFree = std::ranges::none_of(Rivals::All(), isHis) &&
+	              call.state.store.Run("UPDATE OR IGNORE players SET nickname = ? WHERE id = ?", {name, call.user}) > 0;
 	return Answer(isFree ? Code::Done : NameTaken);
 }
 
+Json Consume(Call &call) {
+	int list = call.data["type"].Int(), num = call.data["num"].Int(-1), item = Matches::Find(list).coin;
+	if (!item || num < 0 || call.Token().empty()) return Answer(Code::Faulty);
+	if (!Ledger::Spend(call.state, call.user, item, num, Format("list {0}", list), call.Token()))
+		return Answer(Diamonds::TooFew);
+	return Answer(Code::Done).Set("data", Json::Object().Set("num", num));
+}
+
+/// "coins 102 500": the coins that a list is paid in.
+Problem SetCoins(State &state, Words words) {
+	int coin = Matches::Find(ToInt(words.Next())).coin;
+	auto wanted = ReadInt(words.Next());
+	int64_t user = Players::Last(state);
+	if (!coin || !wanted || *wanted < 0) return "coins LIST COUNT";
+	if (!user) return Players::NobodyYet;
+	Ledger::SetBalance(state, user, coin, *wanted);
+	return {};
+}
+
 const Added ranks({
-    .tables = Tables,
     .routes = {{"/match/getCurRank", TellList},
                {"/match/getLastRank", TellLastList},
+               {"/match/getRankListByMatchID", TellListOfMatch},
                {"/match/getBossID", TellBoss},
                {"/match/reportScore", TakeScore},
                {"/match/reportScore2", TakeScore},
                {"/match/reportScoreList", TakeScores},
-               {"/match/updateNickName", Rename}},
+               {"/match/updateNickName", Rename},
+               {"/match/consume", Consume, SignedData}},
+    .commands = {{"coins", SetCoins}},
 });
 
 } // namespace

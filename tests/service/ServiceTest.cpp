@@ -202,8 +202,9 @@ TEST_F(TheService, NoiseDoesItNoHarm) {
 	for (std::string_view path : paths)
 		for (const Json &odd : Odd) {
 			Json body = Json::Object();
-			for (const char *member : {"type", "score", "num", "token", "areaID", "mailID", "id", "record", "productID",
-			                           "transactionID", "scoreList", "newNickName", "bindingMsg", "idNo"})
+			for (const char *member :
+			     {"type", "score", "num", "token", "areaID", "mailID", "id", "record", "productID", "transactionID",
+			      "scoreList", "matchList", "matchType", "matchID", "tokens", "newNickName", "bindingMsg", "idNo"})
 				body.Set(member, odd);
 			Service::Change(
 			    [&](Service::State &state) { body.Set("data", odd.IsNull() ? Noise() : state.keys.Encipher(body)); });

@@ -18,6 +18,7 @@
 #include "game/save/FileSaveData.h"
 #include "game/save/PlayerData.h"
 #include "game/save/RecordModule.h"
+#include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/tasks/TaskbarModule.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
@@ -287,16 +288,18 @@ void ServicesDataMethod::getReward(int type, int matchid) {
 		return AreNumbers(answer, {"num", "level"}) && data["num"].AsText() == answer["num"].AsText() &&
 		       data["level"].AsText() == answer["level"].AsText();
 	};
-	HttpRequest{Rows::getReward, {type, matchid}, [type](const Json &answer) { TakeReward(type, answer); }, echoes}
+	auto answered = [type](const Json &answer) { TakeReward(type, answer), PurchaseDropModule::SaveNow(); };
+	HttpRequest{Rows::getReward, {type, matchid}, answered, echoes, Format("rank reward {0} {1}", type, matchid)}
 	    .Start();
 }
 
 void ServicesDataMethod::GetRewardList(const Json &matchList, Callback callback) {
 	auto answered = [callback = std::move(callback)](Json answer) {
 		callback(answer.Set("rewardList", answer["data"]["rewardList"]));
+		PurchaseDropModule::SaveNow();
 	};
 	auto echoes = [](const Json &answer) { return CodeOf(answer) != Codes::Done || answer["data"].Has("rewardList"); };
-	HttpRequest{Rows::GetRewardList, {matchList}, answered, echoes}.Start();
+	HttpRequest{Rows::GetRewardList, {matchList}, answered, echoes, "rank rewards " + matchList.Write()}.Start();
 }
 
 void ServicesDataMethod::MatchConsume(int type, int num, int exchangeID, std::function<void()> callback) {
@@ -306,12 +309,14 @@ void ServicesDataMethod::MatchConsume(int type, int num, int exchangeID, std::fu
 		if (CodeOf(answer) == Codes::Done) {
 			if (callback) callback();
 			if (held >= 0) Record(Format("消耗#{0}#{1}#{2}#{3}", type, held, num, exchangeID));
+			PurchaseDropModule::SaveNow();
 		} else if (!answer.IsNull()) {
 			HttpRequest::ShowRefusalAsQuestion(answer);
 		}
 	};
 	auto echoes = [num](const Json &answer) { return answer["data"]["num"].AsText() == AsText(num); };
-	HttpRequest{Rows::consume, {type, num}, answered, echoes}.Start();
+	HttpRequest{Rows::consume, {type, num}, answered, echoes, Format("consume {0} {1} {2}", type, num, exchangeID)}
+	    .Start();
 }
 
 void ServicesDataMethod::updateNickName(const std::string &Name) {

@@ -144,7 +144,7 @@ TEST_F(NetFacade, RequestsOfLaterFeaturesGetAWellFormedRefusal) {
 		auto answer = Online::Await([&](Callback done) { Asks{*row}(Facade::GetDefaultReqData(), done); });
 		EXPECT_EQ(CodeOf(answer.value_or(Json())), "20000") << row->path;
 	}
-	Online::Do("expire");
+	for (int code : {403, 20000}) Online::Do(Format("spoil /match/getRewardList code {0}", code));
 	Online::Await([](Callback done) { Facade::GetRewardList(Json::Array().Add(1), done); }, 0.2);
 	EXPECT_EQ(Read("ShowHintInfoPanel/Desc"), Word(1213) + "20000");
 	EXPECT_EQ(Toast(), "");

@@ -1,9 +1,16 @@
+#include "engine/base/DateTime.h"
 #include "game/items/BackpackModule.h"
 #include "game/modes/ranks/LoadRankInfo.h"
 #include "game/modes/ranks/RankRecord.h"
 #include "game/modes/worldboss/BossOfWorld.h"
 #include "game/net/SensitiveWords.h"
+#include "game/net/requests/Unsettled.h"
 #include "game/units/HeroInfo.h"
+#include "service/features/Ledger.h"
+#include "service/features/Matches.h"
+#include "tables/drop_def.h"
+#include "tables/rank_list_def.h"
+#include "tests/game/config/ChangedRows.h"
 #include "tests/game/net/InGame.h"
 
 using Facade = ServicesDataMethod;
@@ -24,6 +31,24 @@ protected:
 	void Report(int list, int score) {
 		Facade::reportScore(list, score);
 		game.Pass(0.1);
+	}
+	/// Without warning. After the login the service takes back its half of what no save knows of.
+	void Return() {
+		Kill();
+		Unsettled::CancelLeftOvers();
+		game.Pass(0.2);
+	}
+	/// As the calendar of the game shows it.
+	void GoTo(const DateTime &date) {
+		Clock::SetDate(double(date.Seconds()) - 8 * 3600);
+		game.Pass(1);
+	}
+	static int CoinsAtTheService(int coin) {
+		int balance = -1;
+		Service::Change([&](Service::State &state) {
+			balance = Service::Ledger::Balance(state, ToInt(FileSaveData::UserID()), coin);
+		});
+		return balance;
 	}
 	static void Wait(int list, int score) {
 		PlayerData::Me->RankInfoList.push_back(std::make_shared<RankInfo>(list, score));
@@ -47,7 +72,7 @@ TEST_F(NetRanks, PlayersStandUnderTheirNames) {
 	EXPECT_EQ(Load(201).MyName, "Ann the ***");
 
 	Online::LogIn(game, 0, "ben");
-	Facade::updateNickName("Ann the bad");
+	for (const char *taken : {"Coconut Victim", "Ann the bad"}) Facade::updateNickName(taken);
 	Report(201, 3);
 	EXPECT_EQ(Read("ShowHintInfoPanel/Desc"), Word(1213) + Word(1341));
 	LoadRankInfo list = Load(201);
@@ -96,6 +121,176 @@ TEST_F(NetRanks, ScoresThatComeDuringAReportKeepWaiting) {
 	EXPECT_TRUE(waiting.empty());
 	EXPECT_EQ(Load(201).FightGrades, 9);
 	EXPECT_EQ(Load(202).FightGrades, 2);
+}
+
+TEST_F(NetRanks, EachListBeginsAnewInItsOwnTime) {
+	constexpr int Weekly = 201, Monthly = 307, Lasting = 300;
+	for (int list : {Weekly, Monthly, Lasting}) Report(list, 5);
+	const struct {
+		DateTime date;
+		std::set<int> begun;
+	} Steps[] = {{{2026, 3, 8, 23, 59, 50}, {}},
+	             {{2026, 3, 9}, {Weekly}},
+	             {{2026, 3, 31, 23, 59, 50}, {Weekly}},
+	             {{2026, 4, 1}, {Weekly, Monthly}},
+	             {{2029, 4, 1}, {Weekly, Monthly}}};
+	for (const auto &[date, begun] : Steps)
+		for (int list : {Weekly, Monthly, Lasting}) {
+			GoTo(date);
+			LoadRankInfo info = Load(list);
+			EXPECT_EQ(info.FightGrades, begun.contains(list) ? 0 : 5) << date.Text() << ", " << list;
+			EXPECT_EQ(info.Rewards.Size(), begun.contains(list)) << date.Text() << ", " << list;
+		}
+	GoTo({2026, 3, 9});
+	LoadRankInfo info = Load(Weekly);
+	EXPECT_EQ(info.LastFightGrades, 5);
+	int match = info.Rewards[0]["matchID"].Int();
+	Online::Await([&](auto done) { Facade::GetRankListByMatchID(Weekly, match, done); });
+	EXPECT_EQ(PlayerData::Me->rankListByMatchIDDic[match]->NowRankList, info.LastRankList);
+}
+
+TEST_F(NetRanks, ThePlaceDecidesTheLevel) {
+	constexpr int Others = 3901, First = 10000; // and 98 rivals, who have less
+	const struct {
+		int list;
+		std::vector<std::pair<int, int>> levels; ///< by place
+	} Lists[] = {{201, {{1, 1}, {6, 3}, {100, 7}, {101, 8}, {201, 9}, {4000, 13}}},
+	             {102, {{4, 4}, {101, 9}, {601, 10}}},
+	             {305, {{11, 5}, {501, 9}, {4000, 10}}}};
+	Json numbers;
+	for (int i = 0; i < Others; i++) numbers.Add(i);
+	Service::Change([&](Service::State &state) {
+		state.store.Run("INSERT INTO players (id, account, area, open_id) "
+		                "SELECT 2000000 + value, 0, 0, value FROM json_each(?)",
+		                {numbers});
+	});
+	for (const auto &[list, levels] : Lists)
+		for (auto [place, level] : levels) {
+			Service::Change([&](Service::State &state) {
+				Service::Match last = Service::Matches::Running(state, list);
+				last.period--;
+				state.store.Run("INSERT OR IGNORE INTO match_scores (list, period, user, score) "
+				                "SELECT ?, ?, 2000000 + value, ? + 10 * value FROM json_each(?)",
+				                {list, last.period, First, numbers});
+				int score = place > Others ? 1 : First + 10 * (Others - place) + 5;
+				Service::Matches::SetScore(state, ToInt(FileSaveData::UserID()), last, score);
+			});
+			Json rewards = Load(list).Rewards;
+			EXPECT_EQ(rewards[0]["rank"], place) << list;
+			EXPECT_EQ(rewards[0]["level"], level) << list << ", place " << place;
+		}
+}
+
+TEST_F(NetRanks, AMatchThatIsOverIsPaidOnceWhateverHappens) {
+	constexpr int Arena = 102, Coin = 16004, Stone = 10002;
+	ChangedRows levels(CSV::rank_list_def::ms_table,
+	                   R"([{"id": 10, "drop": [700000, 700000, 700000, 700000, 700000, 700000, 700000]}])");
+	ChangedRows drops(CSV::drop_def::ms_table, R"([{"id": 700000, "item_type": [505, 1], "item_id": [16004, 10002],
+		"min_item_num": [30, 2], "max_item_num": [30, 2], "max_rand_pos": [10000, 10000]}])");
+	auto coins = [] { return BackpackModule::GetPropNum(PropType::Token, Coin); };
+	int stones = BackpackModule::GetPropNum(PropType::Material, Stone);
+	Report(Arena, 100);
+	GoTo({2026, 3, 9});
+	int match = Load(Arena).Rewards[0]["matchID"].Int();
+	auto claim = [&] {
+		Load(Arena);
+		Facade::getReward(Arena, match);
+		game.Pass(0.1);
+	};
+
+	Online::Do("spoil /match/getReward lost");
+	claim();
+	Return();
+	EXPECT_EQ(CoinsAtTheService(Coin), 0) << "the save knows nothing of it";
+	Online::Do("spoil /match/getReward lost");
+	claim();
+	Later(61);
+	claim();
+	claim();
+	SlotSave::End();
+	Return();
+	EXPECT_EQ(Load(Arena).Rewards.Size(), 0u);
+	EXPECT_EQ(CoinsAtTheService(Coin), 30);
+	EXPECT_EQ(coins(), 30);
+	EXPECT_EQ(BackpackModule::GetPropNum(PropType::Material, Stone), stones + 2);
+}
+
+TEST_F(NetRanks, SeveralRewardsComeAtOnce) {
+	for (int week : {2, 9, 16}) GoTo({2026, 3, week}), Report(305, 100), Report(308, 100);
+	Json asked = Json::Array();
+	for (int list : {305, 308}) {
+		Json matches = Json::Array();
+		LoadRankInfo info = Load(list);
+		for (const Json &reward : info.Rewards.Elements()) matches.Add(reward["matchID"]);
+		asked.Add(Json::Object().Set("matchType", list).Set("matchIDList", matches.Add(1)));
+	}
+	for (size_t expected : {2u, 0u}) {
+		Json answer = *Online::Await([&](auto done) { Facade::GetRewardList(asked, done); });
+		Json lists = Json::Parse(answer["rewardList"].Text()).value();
+		EXPECT_EQ(lists.Size(), expected);
+		for (const Json &list : lists.Elements()) {
+			Json rewards = Json::Parse(list["reward"].Text()).value();
+			ASSERT_EQ(rewards.Size(), 2u);
+			EXPECT_GT(rewards[0]["level"].Int(), 0);
+			EXPECT_LT(rewards[0]["matchID"].Int(), rewards[1]["matchID"].Int());
+		}
+	}
+}
+
+TEST_F(NetRanks, CoinsAreSpentOnceAndNeverBelowNone) {
+	constexpr int Coin = 16014;
+	Online::Do("coins 100000 100");
+	int bought = 0;
+	auto spend = [&](int num) {
+		Facade::MatchConsume(100000, num, 7, [&] { bought++; });
+		game.Pass(0.1);
+	};
+	Online::Do("spoil /match/consume lost");
+	spend(60);
+	Later(61);
+	spend(60);
+	EXPECT_EQ(bought, 1);
+	EXPECT_EQ(CoinsAtTheService(Coin), 40);
+	spend(41);
+	EXPECT_EQ(bought, 1);
+	Online::Do("spoil /match/consume lost");
+	spend(40);
+	Return();
+	EXPECT_EQ(CoinsAtTheService(Coin), 40) << "nothing was bought with them";
+	EXPECT_EQ(Online::Diamonds(), 100);
+}
+
+/// As the test player lives who goes through the story, thirty days in a week.
+TEST_F(NetRanks, AnOrdinaryWeekStandsInTheMiddleAtAnyTime) {
+	constexpr int Week[][2] = {{201, 30}, {202, 120}, {203, 200}, {205, 75}};
+	for (int day = 0; day < 7; day++) {
+		for (auto [list, score] : Week) Report(list, score / 7);
+		GoTo({2026, 3, 2 + day, 23, 59, 50});
+		for (auto [list, score] : Week) {
+			int place = Load(list).MyRank;
+			EXPECT_GT(place, 30) << list << " after day " << day;
+			EXPECT_LT(place, 70) << list << " after day " << day;
+		}
+	}
+}
+
+TEST_F(NetRanks, WhatAnEarlierVersionLeftGoesOn) {
+	Service::Change([](Service::State &state) {
+		state.store.Script(R"(
+			DROP TABLE match_scores; DROP TABLE bookings;
+			CREATE TABLE ledger (
+				user INTEGER NOT NULL, time INTEGER NOT NULL, amount INTEGER NOT NULL, reason TEXT NOT NULL, token TEXT,
+				UNIQUE (user, token, amount));
+			INSERT INTO ledger VALUES (1000001, 5, 70, "mail", NULL), (1000001, 6, -20, "spent", "1234567");
+			INSERT INTO scores VALUES (201, 1000001, 40), (300, 1000001, 12);
+			CREATE VIEW ranking AS SELECT * FROM scores)");
+	});
+	Kill();
+	EXPECT_EQ(Online::Diamonds(), 50);
+	for (auto [list, score] : {std::pair{201, 40}, {300, 12}}) EXPECT_EQ(Load(list).FightGrades, score);
+	Kill();
+	EXPECT_EQ(Online::Diamonds(), 50);
+	EXPECT_EQ(Load(201).FightGrades, 40);
 }
 
 } // namespace

@@ -7,6 +7,7 @@
 #include "game/app/Util.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/app/text/DescFormat.h"
+#include "game/app/text/SetLanguage.h"
 #include "game/home/MapLatticeData.h"
 #include "game/home/buildings/BuildGenerate.h"
 #include "game/home/buildings/CrystalPanel.h"
@@ -70,6 +71,10 @@ void HomeFunctionPanel::Created() {
 	OnClick("Export", &HomeFunctionPanel::OnClickExport);
 	MapLatticeData::SetMapCheckX(Truncate(picture->Size().x));
 	MapLatticeData::SetMapCheckY(Truncate(picture->Size().y));
+	SetLanguage::changed->Add(*this, [] { // the names of the yard stand in its layout
+		LoadPanel::ClosePanel("HomeFunctionPanel");
+		LoadPanel::AddPanel("HomeFunctionPanel");
+	});
 	Homecoming::Arrive();
 }
 
@@ -190,4 +195,3 @@ void HomeFunctionPanel::SetArtifactRedPoint() { yard->SetArtifactRedPoint(); }
 void HomeFunctionPanel::UpdateEggImage() { yard->UpdateEggImage(); }
 void HomeFunctionPanel::ResetBillboardSkill() { yard->InitBillboardSkin(); }
 void HomeFunctionPanel::ShowDeadTombstone(bool isShow) { yard->ShowDeadTombstone(isShow); }
-bool HomeFunctionPanel::InitPVPRank() { return yard->InitPVPRank(); }

@@ -32,8 +32,6 @@ public:
 	void ResetBillboardSkill();
 	/// The red dot of the tombstone, when a box of a dead hero has come to wait there.
 	void ShowDeadTombstone(bool isShow);
-	/// The names on the arena's billboard. Gives whether the arena is open.
-	bool InitPVPRank();
 
 	void Created() override;
 	void FirstFrame() override;

@@ -2,24 +2,17 @@
 
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
-#include "engine/ui/Layouts.h"
 #include "engine/ui/Slider.h"
 #include "game/app/MainApp.h"
 #include "game/app/Words.h"
 #include "game/app/media/AudioPanel.h"
-#include "game/app/text/SetFont.h"
-#include "game/home/invasion/HomeBuildPlacePanel.h"
-#include "game/login/title/StartUIPanel.h"
-#include "game/modes/exploration/NewSceneMapPanel.h"
-#include "game/modes/exploration/OutMapMainPanel.h"
+#include "game/app/text/SetLanguage.h"
 #include "game/net/mail/MailBoxSystem.h"
 #include "game/net/mail/MailPanel.h"
 #include "game/save/FileSaveData.h"
 #include "game/shop/offers/gifts/CDKPanel.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/widgets/Tabs.h"
-#include "game/world/mainscreen/MainPanel.h"
-#include "game/world/scenes/SceneMapPanel.h"
 
 #include <algorithm>
 
@@ -47,8 +40,12 @@ void SystemPanel::Created() {
 	Find<Slider>("Music/2/Slider")->changed.Add([self = Ref(this)](float value) { self->SoundVolumeChange(value); });
 	OnClick("Music/Language", &SystemPanel::OnClickLanguageBtn);
 	for (const NodeRef &item : At("Music/LanguageList/Viewport/Content")->Children())
-		item->Find<Button>("")->click.Add([self = Ref(this), item] { self->OnClickLanguageItem(item); });
+		item->Find<Button>("")->click.Add([item] { SetLanguage::Change(ToInt(item->name)); });
 	OnClick("Ret", &SystemPanel::OnClose);
+	SetLanguage::changed->Add(*this, [this] {
+		SetCaptions();
+		ShowSound();
+	});
 	SetCaptions();
 	Refresh();
 }
@@ -205,29 +202,4 @@ void SystemPanel::OnClickLanguageBtn() {
 		item->Find<Text>("Text")->text = LanguageName(language);
 		item->At("Image")->Show(language == System().language);
 	}
-}
-
-void SystemPanel::OnClickLanguageItem(NodeRef item) {
-	System().language = ToInt(item->name);
-	Layouts::Forget(); // so that the next screens come in the new language
-	SetCaptions();
-	ShowSound();
-	if (SetFont::Me) SetFont::Me->SetNowFont();
-	RefreshScreens();
-}
-
-void SystemPanel::RefreshScreens() {
-	if (LoadPanel::PanelIsActive("StartUIPanel")) StartUIPanel::Me->Init();
-	if (LoadPanel::PanelIsActive("MainPanel")) MainPanel::Me->ReSetText();
-	if (LoadPanel::PanelIsActive("HomeBuildPlacePanel")) {
-		HomeBuildPlacePanel::Me->InitTips();
-		HomeBuildPlacePanel::Me->InitBuildList();
-	}
-	if (LoadPanel::PanelIsActive("SceneMapPanel")) SceneMapPanel::Me->ResetWidgetName();
-	if (LoadPanel::PanelIsActive("HomeFunctionPanel")) { // the names of the yard stand in its layout
-		LoadPanel::ClosePanel("HomeFunctionPanel");
-		LoadPanel::AddPanel("HomeFunctionPanel");
-	}
-	if (NewMap_2::NewSceneMapPanel::Me) NewMap_2::NewSceneMapPanel::Me->LanguangChange();
-	if (NewMap_2::OutMapMainPanel::Me) NewMap_2::OutMapMainPanel::Me->InitTaskList();
 }

@@ -20,7 +20,6 @@ public:
 	void MusicVolumeChange(float value);
 	void SoundVolumeChange(float value);
 	void OnClickLanguageBtn();
-	void OnClickLanguageItem(NodeRef item);
 	void OnClickEvaluate();
 	void OnClickCDK();
 	void OnClickMail();
@@ -35,5 +34,4 @@ private:
 	void ShowSound();
 	void ShowVolume(const char *part, float value);
 	void OpenLanguageList(bool open);
-	static void RefreshScreens();
 };

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/base/Global.h"
+#include "engine/base/Signal.h"
 #include "game/net/requests/HttpRequest.h"
 #include "game/net/requests/Requests.h"
 #include "game/save/Records.h"
@@ -31,6 +32,8 @@ public:
 	static void deleteGoods(std::string_view name, int num, DiamondBuyType type);
 	static void consumeDiamond(std::string_view name, int num, DiamondBuyType type);
 	static inline Global<bool> consumeDiamondFinish; ///< the last of those was confirmed
+	/// Diamonds were paid, for what, and for goods of which shop type, if any. What was bought is there already.
+	static inline Global<Signal<DiamondBuyType, int>> diamondsPaid;
 	static void GetDiamons(int num);
 	static void GetFreeProductIDiamonds(int ShopType, int ShopID);
 	static void buyBossTimes(int rank_list_id, int num);

@@ -1,6 +1,8 @@
 #include "game/app/text/SetLanguage.h"
 
 #include "engine/Device.h"
+#include "engine/ui/Layouts.h"
+#include "game/app/text/SetFont.h"
 #include "game/save/FileSaveData.h"
 
 static Global<std::optional<int>> wished;
@@ -20,4 +22,11 @@ void SetLanguage::GrantWish() {
 	system.language = **wished;
 	system.IsSetLanguage = true;
 	FileSaveData::SaveFile();
+}
+
+void SetLanguage::Change(int language) {
+	FileSaveData::Me->GSystem.language = language;
+	Layouts::Forget();
+	if (SetFont::Me) SetFont::Me->SetNowFont();
+	(*changed)();
 }

@@ -1,8 +1,11 @@
 #pragma once
 
+#include "engine/base/Global.h"
+#include "engine/base/Signal.h"
+
 #include <string_view>
 
-/// The choice of the language at the first start.
+/// The choice of the language, at the first start and in the settings.
 class SetLanguage {
 public:
 	/// The language index that fits the device: 1 for traditional Chinese, else 0.
@@ -12,4 +15,9 @@ public:
 	static bool Wish(std::string_view name);
 	/// Makes that the game's setting, once the settings have been read.
 	static void GrantWish();
+
+	/// The player has chosen another one. It holds at once, and every panel that opens from now on comes in it.
+	static void Change(int language);
+	/// For what is open already and shows texts.
+	static inline Global<Signal<>> changed;
 };

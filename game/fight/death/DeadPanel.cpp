@@ -21,6 +21,7 @@
 #include "game/shop/ShopModule.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/shop/delivery/Purchase.h"
+#include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/shop/mall/ShopPanel.h"
 #include "game/shop/offers/NoviceBenefit.h"
 #include "game/ui/ListenMouseClick.h"
@@ -77,6 +78,7 @@ void DeadPanel::Created() {
 	OnClick("SeleteProp", [this] { At("SeletePropUI")->Show(true); });
 	OnClick("ReliveButton/Reopen", &DeadPanel::GiveUp);
 	OnClick("ReliveButton/Prop", &DeadPanel::ReviveByPropOnly);
+	PurchaseDropModule::delivered->Add(*this, [this](int, int) { SetBtn(); });
 	TimeSchedule::Me->IsTimeOut = true;
 }
 

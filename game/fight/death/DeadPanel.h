@@ -14,9 +14,6 @@ class DeadPanel : public Panel {
 public:
 	static inline Global<Ref<DeadPanel>> Me;
 
-	/// Looks again which ways there are, after something was bought.
-	void SetBtn();
-
 	/// Calls back once it is paid for.
 	using Payment = std::function<void(std::function<void()> paid)>;
 	/// The way back: a part of what the hero carries stays behind in a box, and the hero wakes up. Where there is no
@@ -31,6 +28,8 @@ public:
 private:
 	void ShowHero();
 	void ShowReason();
+	/// The ways that there are now.
+	void SetBtn();
 	bool InFirstHundredDays() const;
 
 	void ReviveByProp();

@@ -16,6 +16,7 @@
 #include "game/home/buildings/SkinInfo.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/TalkingDataMoudle.h"
+#include "game/shop/adverts/Aids.h"
 #include "game/ui/GameLink.h"
 #include "game/units/HeroInfo.h"
 #include "game/units/MonsterInfo.h"
@@ -61,6 +62,7 @@ void FightEventPanel::Created() {
 	EventScreen::Created();
 	OnClick("Fail", [this] { FightDefeat(fight).Leave(); });
 	SetText("Title", Word(FightTitle));
+	Aids::given->Add(*this, [this](AdvertisementType) { SetEquipInfo(); });
 }
 
 void FightEventPanel::Init(int EventID, std::shared_ptr<MonsterInfo> mInfo, bool IsCryptMonster, bool IsRescoureMonster,

@@ -16,7 +16,6 @@ public:
 
 	const EventFight &GetFight() const { return fight; }
 	std::shared_ptr<MonsterInfo> GetMonster() const { return fight.Minfo; }
-	void SetEquipInfo();
 	void AttAudio(int unitID) const;
 	/// Reports that the player ran from a boss.
 	void RunawayEventMonitor() const;
@@ -29,6 +28,7 @@ private:
 	Ref<HeroActionAnimation> GetHeroActionAnimation(int unit) const;
 	void ShowUnit(int unit, const Sprite *picture, bool isMirrored, std::optional<float> barHeight);
 	std::string PetLine() const;
+	void SetEquipInfo();
 	enum class Side { Above, Front, Behind, BehindAbove };
 	void PlaceSkillPicture(int target, int effect, Side side, bool isMirrored);
 

@@ -13,8 +13,6 @@ public:
 	void Init(int EventID, std::shared_ptr<MonsterInfo> mInfo, int num);
 
 	const EventWork &GetWork() const { return work; }
-	/// The offer to mend a broken tool is over, taken or not: the work goes on if it can.
-	void UpdateAdEquip() { work.UpdateAdEquip(); }
 	void ShowDropRecord() { work.ShowDropRecord(); }
 	Vec3 GetGuidePosition(int GuideID) const override;
 

@@ -11,6 +11,7 @@
 #include "game/items/costs/Costs.h"
 #include "game/items/sheet/PlayerInfoPanel.h"
 #include "game/modes/handymen/HandyManModule.h"
+#include "game/shop/adverts/Aids.h"
 #include "game/shop/delivery/RightOffer.h"
 #include "game/ui/GameLink.h"
 #include "game/ui/Toast.h"
@@ -61,6 +62,10 @@ void SkillSetPanel::Created() {
 	});
 
 	OnClick("TraitRaise", &SkillSetPanel::OnClickTraitRaiseBtn);
+	for (auto *end : {&*Aids::given, &*Aids::declined})
+		end->Add(*this, [this](AdvertisementType help) {
+			if (help == AdvertisementType::伙伴饱食) AutomaticFeedCallBack();
+		});
 }
 
 void SkillSetPanel::Hidden() {

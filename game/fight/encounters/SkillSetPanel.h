@@ -15,8 +15,6 @@ public:
 	/// The event is 0 for none. A monster without a row closes the screen.
 	void Init(std::shared_ptr<MonsterInfo> monster, int EventID, bool IsCryptMonster, bool IsRescoureMonster,
 	          FightType fightType);
-	/// Begins the fight, however hungry the pet is.
-	void AutomaticFeedCallBack();
 
 	void Created() override;
 	void Hidden() override;
@@ -27,6 +25,8 @@ private:
 	void ShowCard(int card);
 	void OnClickTraitRaiseBtn();
 	void OnClickFight();
+	/// Begins the fight, however hungry the pet is.
+	void AutomaticFeedCallBack();
 	void OnClose();
 
 	std::shared_ptr<MonsterInfo> MInfo;

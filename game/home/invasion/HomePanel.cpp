@@ -9,6 +9,7 @@
 #include "game/app/Words.h"
 #include "game/app/media/AudioPanel.h"
 #include "game/app/media/LoadSprite.h"
+#include "game/app/text/SetLanguage.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/fight/encounters/FightAnimationPanel.h"
 #include "game/home/MapLatticeData.h"
@@ -99,6 +100,7 @@ void HomePanel::Created() {
 	widgets = picture->Add<MapWidgets>();
 	widgets->Begin(MapInfoModule::OnInvadedHome, Invasion().MapID, At("Image/WidgetList"), At("Image/WidgetItem"));
 	BindButtons();
+	SetLanguage::changed->Add(*this, [this] { ResetWidgetName(); });
 }
 
 void HomePanel::BindButtons() {

@@ -121,6 +121,7 @@ void YardObjects::Created() {
 		At("Tombstone/RedPoint")->Show(false);
 		Open<Dead::InheritancePanel>();
 	});
+	RankLists::loaded->Add(*this, [this](int) { InitPVPRank(); });
 }
 
 void YardObjects::FirstFrame() {
@@ -256,13 +257,13 @@ void YardObjects::UpdatePeakPVP() {
 	SetText("PeakPVP/State", Tournament::GetStateInfo());
 }
 
-bool YardObjects::InitPVPRank() {
+/// The names on the arena's billboard.
+void YardObjects::InitPVPRank() {
 	constexpr int LongestName = 10;
 	std::vector<std::string> names = ArenaLeaders();
 	for (int i = 0; i < Places; i++)
 		SetText(Format("Billboard/{0}", i + 1),
 		        i < int(names.size()) ? Util::LimitCharacterLength(names[i], LongestName) : Word(Nobody));
-	return IsUnlocked(HomeFunction::Arena);
 }
 
 // The Spring Festival

@@ -9,7 +9,6 @@ public:
 	void UpdateEggImage();
 	void SetArtifactRedPoint();
 	void InitBillboardSkin();
-	bool InitPVPRank();
 	void ShowDeadTombstone(bool isShow);
 
 	void Created() override;
@@ -26,6 +25,7 @@ private:
 	void SetScienceRedState();
 	void UpdateNewFight();
 	void UpdatePeakPVP();
+	void InitPVPRank();
 	void ShowTree();
 	void OnClickTree();
 	void OnClickBillboardSwitch();

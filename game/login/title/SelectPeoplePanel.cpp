@@ -14,6 +14,7 @@
 #include "game/save/PlayerData.h"
 #include "game/shop/ShopModule.h"
 #include "game/shop/TalkingDataMoudle.h"
+#include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/ui/GameHintPanel.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/widgets/NowScrollItemTips.h"
@@ -39,6 +40,7 @@ void SelectPeoplePanel::Created() {
 	SetText("True/Text", Word(183));
 	DigitalName = Format("{0}-{1}", RandomUtil::Range(100, 1000), RandomUtil::Range(1, 10000));
 	At("ConfirmedUI")->Show(false);
+	PurchaseDropModule::delivered->Add(*this, [this](int, int) { InitUnitList(); });
 }
 
 void SelectPeoplePanel::FirstFrame() {

@@ -66,6 +66,7 @@ void StartUIPanel::FirstFrame() {
 	ChooseLanguage();
 
 	BindButtons();
+	SetLanguage::changed->Add(*this, [this] { Init(); });
 	Init();
 	PlaceWidgets();
 	UpdateCumulative();

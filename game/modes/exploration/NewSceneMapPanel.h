@@ -12,8 +12,6 @@ public:
 	static inline Global<Ref<NewSceneMapPanel>> Me;
 
 	void Init(int mapID, bool isEnterMap) { NotYet(); }
-	/// Shows its texts in the language that was chosen just now.
-	void LanguangChange() { NotYet(); }
 };
 
 } // namespace NewMap_2

@@ -1,6 +1,8 @@
 #pragma once
 
+#include "engine/base/Global.h"
 #include "engine/base/Json.h"
+#include "engine/base/Signal.h"
 
 /// The game service's numbers of the rank lists that rules single out.
 namespace RankLists {
@@ -16,6 +18,8 @@ enum : int {
 	LastOfMuseum = 309,
 	Tournament = 100000,
 };
+/// Loading this list has ended. When it failed, the record is as it was.
+inline Global<Signal<int>> loaded;
 }
 
 /// One rank list as it was last loaded, with the player's place in it: this period's and the last one's. Never saved.

@@ -1,6 +1,8 @@
 #pragma once
 
+#include "engine/base/Global.h"
 #include "engine/base/Json.h"
+#include "engine/base/Signal.h"
 #include "game/modes/lost_land/LostLandInfo.h"
 
 /// The endless world boss, the same for all games on the device. Days, weeks and months are real ones.
@@ -28,6 +30,9 @@ struct BossOfWorld {
 	std::string LastMyName;
 	int LastFightGrades = 0;
 	Json LastRankList, Rewards;
+
+	/// The present match and its lists have come, the last in the loading of its rank list.
+	static inline Global<Signal<>> loaded;
 
 	SAVED(IsOpen, matchID, BossID, BossHp, HaveFightTimes, BuyFightTimesNum, LastGetTimesDay, AllHadFightTimes,
 	      UpdateWeek, UpdateMonth, losLandShop)

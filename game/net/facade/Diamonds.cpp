@@ -5,11 +5,12 @@
 #include "game/app/NotYet.h"
 #include "game/app/text/NumFormat.h"
 #include "game/items/BackpackModule.h"
+#include "game/items/DropModule.h"
+#include "game/items/PropModule.h"
 #include "game/items/PropType.h"
 #include "game/modes/arena/ChallengesSystemData.h"
 #include "game/modes/worldboss/BossOfWorld.h"
 #include "game/net/ServicesDataMethod.h"
-#include "game/net/facade/FollowUps.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
@@ -17,6 +18,8 @@
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/shop/adverts/AidUses.h"
 #include "game/shop/adverts/Aids.h"
+#include "game/shop/delivery/PurchaseDropModule.h"
+#include "game/tasks/pass/PassPage.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
 #include "tables/Boss_of_World_def.h"
@@ -29,6 +32,8 @@ namespace {
 
 enum Texts {
 	Diamonds = 443,
+	BoughtItem = 562,
+	Deposited = 1064,
 	NotOnSale = 1281,
 	TooFew = 1282,
 	Busy = 1283,
@@ -45,22 +50,35 @@ constexpr const char *ReasonNames[] = {
 
 int &Count() { return FileSaveData::Me->GProperty.Diamond; }
 
-/// Screens hear of it in the next frame, and what was bought is saved then.
-void Settle(int num) {
-	Count() = NumFormat::Sum(Count(), -int64_t(num));
+/// Saves what was bought, in the next frame.
+void SaveSoon() {
 	OnMain([] {
-		FollowUps::DiamondsSpent();
 		if (MainApp::Me) MainApp::Me->SaveFile(false);
 	});
 }
 
-HttpRequest Spend(std::string_view name, int num, std::string_view desc, std::function<void()> paid) {
+struct Payment {
+	std::string_view name;
+	int num;
+	std::string_view desc;
+	DiamondBuyType type;
+	int ShopType = 0;
+};
+
+HttpRequest Spend(const Payment &payment, std::function<void()> deliver) {
+	int num = payment.num, ShopType = payment.ShopType;
+	auto paid = [=, type = payment.type, deliver = std::move(deliver)](const Json &) {
+		Count() = NumFormat::Sum(Count(), -int64_t(num));
+		SaveSoon();
+		Guarded("after paying diamonds", deliver);
+		(*ServicesDataMethod::diamondsPaid)(type, ShopType);
+	};
 	return {
 	    .row = Requests::consumeGoods,
-	    .arguments = {name, num, desc},
-	    .callback = [num, paid = std::move(paid)](const Json &) { Settle(num), paid(); },
+	    .arguments = {payment.name, num, payment.desc},
+	    .callback = paid,
 	    .echoes = [num](const Json &answer) { return answer["data"]["numConsumed"].AsText() == AsText(num); },
-	    .purpose = Format("consumeGoods {0} {1}", num, desc),
+	    .purpose = Format("consumeGoods {0} {1}", num, payment.desc),
 	};
 }
 
@@ -74,6 +92,54 @@ void PayBossMaterials(const CSV::Boss_of_World_def &row) {
 			                               row.cost_item_quantity_add()[i] * boss.mBoughtTimes);
 	boss.HaveFightTimes++;
 	boss.mBoughtTimes++;
+}
+
+void GiveBossTicket(int type, int id, int count) {
+	DropModule::AddDropProp(type, id, count, DropPropWay::其他);
+	Toast(Format("{0}{1}*{2}", Word(BoughtItem), PropModule::GetPropName(type, id), count));
+}
+
+/// Reasons that deliver no goods. Where nothing is to be done, the caller's callback has done it.
+constexpr struct {
+	std::string_view desc;
+	void (*follow)(int ShopType, int ShopID, int BuyNum);
+} Reasons[] = {
+    {"帮工巨型Boss挑战道具", GiveBossTicket},
+
+    {"伙伴复活", nullptr},
+    {"一键还原", nullptr},
+    {"增加家园防守伙伴上限", nullptr},
+
+    {GamePass::LevelsReason, [](int, int, int levels) { PassPage::GetCodexLv(levels); }},
+
+    {"购买抽卡道具", nullptr},
+    {"钻石兑换限时道具", nullptr},
+
+    {"货币兑换", nullptr},
+    {"重置伙伴强化等级", nullptr},
+    {"重置伙伴觉醒等级", nullptr},
+
+    {"帮工派遣扩容", nullptr},
+    {"帮工派遣解锁宠物栏", nullptr},
+    {"春节钻石兑换", nullptr},
+};
+
+void Deliver(int ShopType, int ShopID, int BuyNum) { PurchaseDropModule::PurchaseDrop(ShopType, ShopID, BuyNum, true); }
+
+/// What the reason's text asks for.
+void Follow(std::string_view desc, int ShopType, int ShopID, int BuyNum) {
+	auto reason = std::ranges::find_if(Reasons, [desc](auto &one) { return one.desc == desc; });
+	if (reason == std::end(Reasons)) {
+		if (ShopType != 0) Deliver(ShopType, ShopID, BuyNum);
+	} else if (reason->follow) {
+		reason->follow(ShopType, ShopID, BuyNum);
+	}
+}
+
+void Deposit(int num) {
+	int &saved = FileSaveData::Me->GSystem.SaveDiamondNum;
+	saved = NumFormat::Sum(saved, num);
+	Toast(Format(Word(Deposited), num));
 }
 
 void AddFight(int list) {
@@ -109,22 +175,23 @@ void TellRefusal(const std::string &code, int whenTaken, int whenOver) {
 void ServicesDataMethod::deleteDiamondsBuyGoods(int ShopType, int ShopID, int BuyNum, std::string_view name, int num,
                                                 std::string_view desc, AdvertisementType type,
                                                 std::function<void()> CallBack) {
-	Spend(name, num, desc, [=, reason = std::string(desc)] {
+	auto deliver = [=, reason = std::string(desc)] {
 		if (CallBack) Guarded("after paying diamonds", CallBack);
-		if (type == AdvertisementType::无)
-			FollowUps::Bought(reason, ShopType, ShopID, BuyNum);
-		else
-			UseDiamondEvent(type);
-	}).Start();
+		type == AdvertisementType::无 ? Follow(reason, ShopType, ShopID, BuyNum) : UseDiamondEvent(type);
+	};
+	Spend({name, num, desc, DiamondBuyType::无, ShopType}, deliver).Start();
 }
 
 void ServicesDataMethod::deleteGoods(std::string_view name, int num, DiamondBuyType type) {
-	Spend(name, num, ReasonNames[int(type)], [=] { FollowUps::Paid(type, num); }).Start();
+	auto deliver = [=] {
+		if (type == DiamondBuyType::存入钻石) Deposit(num);
+	};
+	Spend({name, num, ReasonNames[int(type)], type}, deliver).Start();
 }
 
 void ServicesDataMethod::consumeDiamond(std::string_view name, int num, DiamondBuyType type) {
 	consumeDiamondFinish = false;
-	HttpRequest call = Spend(name, num, ReasonNames[int(type)], [type] {
+	HttpRequest call = Spend({name, num, ReasonNames[int(type)], type}, [type] {
 		consumeDiamondFinish = true;
 		if (type != DiamondBuyType::世界Boss挑战次数) return;
 		if (auto *boss = CSV::Boss_of_World_def::Get(OnlyRow)) PayBossMaterials(*boss);
@@ -144,9 +211,9 @@ void ServicesDataMethod::GetDiamons(int num) {
 
 void ServicesDataMethod::GetFreeProductIDiamonds(int ShopType, int ShopID) {
 	Asks{Rows::getFreeDiamonds}(Format("Keldmoor_{0}_{1}_Game", ShopType, ShopID), [=](const Json &answer) {
-		if (CodeOf(answer) == Codes::Done) return FollowUps::Deliver(ShopType, ShopID, 1);
+		if (CodeOf(answer) == Codes::Done) return Deliver(ShopType, ShopID, 1);
 		TellRefusal(CodeOf(answer), BoughtToday, EventOver);
-		if (CodeOf(answer) == Taken) FollowUps::RefreshFestival(ShopType);
+		if (CodeOf(answer) == Taken) NotYet(); // the festival's screen learns that this one is bought
 	});
 }
 

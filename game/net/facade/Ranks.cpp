@@ -2,7 +2,6 @@
 
 #include "game/app/NotYet.h"
 #include "game/app/text/NumFormat.h"
-#include "game/home/HomeFunctionPanel.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/DropModule.h"
 #include "game/items/Items.h"
@@ -12,7 +11,6 @@
 #include "game/modes/worldboss/BossOfWorld.h"
 #include "game/net/SensitiveWords.h"
 #include "game/net/ServicesDataMethod.h"
-#include "game/net/facade/FollowUps.h"
 #include "game/net/requests/GameHttpService.h"
 #include "game/net/requests/Payload.h"
 #include "game/save/FileSaveData.h"
@@ -125,7 +123,6 @@ public:
 			if (CodeOf(answer) != Codes::Done || !IsWholeList(type, info)) return End(false);
 			TakeList(type, info, ListInfo(type));
 			AskLast();
-			if (HomeFunctionPanel::Me) HomeFunctionPanel::Me->InitPVPRank();
 		});
 	}
 
@@ -133,7 +130,6 @@ public:
 		Ask(Requests::getLastRank, [*this](const Json &answer) {
 			bool isTaken = CodeOf(answer) == Codes::Done && TakeLastList(type, answer["matchInfo"]);
 			if (!isTaken || type != WorldBoss) return End(false);
-			NotYet(); // BossofWorldChartsPanel::FinishLoad
 			AskBoss();
 		});
 	}
@@ -161,7 +157,8 @@ private:
 
 	void End(bool withBoss) const {
 		if (isAwaited) LoadPanel::ClosePanel("LoadingPanel");
-		FollowUps::RankListLoaded(withBoss);
+		(*loaded)(type);
+		if (withBoss) (*BossOfWorld::loaded)();
 	}
 
 	int type;

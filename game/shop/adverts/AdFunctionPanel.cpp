@@ -2,11 +2,7 @@
 
 #include "engine/scene/Clock.h"
 #include "engine/ui/Image.h"
-#include "game/app/NotYet.h"
 #include "game/app/media/LoadSprite.h"
-#include "game/fight/encounters/FightEventPanel.h"
-#include "game/fight/encounters/OtherEventPanel.h"
-#include "game/fight/encounters/SkillSetPanel.h"
 #include "game/items/BackpackModule.h"
 #include "game/net/ServicesDataMethod.h"
 #include "game/net/requests/LoadingPanel.h"
@@ -26,7 +22,6 @@
 #include "game/ui/widgets/DeleteNoUsePanel.h"
 #include "game/ui/widgets/PanelUtil.h"
 #include "game/units/HeroInfo.h"
-#include "game/world/mainscreen/popups/MainAttribInfoPanel.h"
 #include "tables/aid_continue_def.h"
 
 COMPONENT_NAME(AdFunctionPanel)
@@ -42,6 +37,7 @@ void AdFunctionPanel::Created() {
 	OnClick("Ret", [this] {
 		if (ListenMouseClick::GetButtonIsCanClick()) Leave();
 	});
+	ServicesDataMethod::diamondsPaid->Add(*this, [this](DiamondBuyType, int) { Close(); });
 }
 
 static std::string Describe(const CSV::aid_continue_def &aid) {
@@ -145,9 +141,6 @@ void AdFunctionPanel::ShareFinishCallBack() {
 void AdFunctionPanel::Close() {
 	Clock::SetScale(1);
 	if (!Aids::IsStillWaiting(advertisementType)) LoadPanel::ClosePanel(node);
-	if (FightEventPanel::Me) FightEventPanel::Me->SetEquipInfo();
-	if (advertisementType == 伙伴饱食 && SkillSetPanel::Me) SkillSetPanel::Me->AutomaticFeedCallBack();
-	if (advertisementType == 恢复损失最大生命值 && MainAttribInfoPanel::Me) MainAttribInfoPanel::Me->ResetInfo();
 	AdvertisementType type = advertisementType;
 	auto helped = EndCallBack;
 	if (!node->Dying()) Init(type, helped);
@@ -164,7 +157,5 @@ void AdFunctionPanel::Leave() {
 void AdFunctionPanel::OnClose() {
 	Clock::SetScale(1);
 	LoadPanel::ClosePanel(node);
-	if (OtherEventPanel::Me) OtherEventPanel::Me->UpdateAdEquip();
-	if (advertisementType == 三消复活) NotYet(); // ThreeConsumerGamePanel::InitStateHintUI
-	if (advertisementType == 伙伴饱食 && SkillSetPanel::Me) SkillSetPanel::Me->AutomaticFeedCallBack();
+	(*Aids::declined)(advertisementType);
 }

@@ -1,11 +1,9 @@
 #include "game/shop/adverts/Aids.h"
 
+#include "engine/base/Jobs.h"
 #include "game/app/GameCDManager.h"
 #include "game/app/NotYet.h"
 #include "game/app/text/TimeFormat.h"
-#include "game/fight/encounters/OtherEventPanel.h"
-#include "game/home/buildings/crafting/DrugHousePanel.h"
-#include "game/home/buildings/crafting/SmithyPanel.h"
 #include "game/home/invasion/DefendBuildModule.h"
 #include "game/home/invasion/EggsInfo.h"
 #include "game/home/invasion/HomeInvasionInfo.h"
@@ -29,7 +27,6 @@
 #include "game/units/Hero.h"
 #include "game/units/HeroInfo.h"
 #include "game/units/PetData.h"
-#include "game/world/riddles/PuzzlePanel.h"
 #include "game/world/scenes/MapWidgetNature.h"
 #include "tables/game_para.h"
 
@@ -56,10 +53,6 @@ AdvertisementInfo &Subject() { return *PlayerData::Me->ThisAdvertisementInfo; }
 
 void Restore(void (*change)(double), int name, int value) {
 	change(value);
-	if (DrugHousePanel::Me)
-		DrugHousePanel::Me->UpdateLeftAttrib();
-	else if (SmithyPanel::Me)
-		SmithyPanel::Me->UpdateLeftAttrib();
 	Toast(Format(Word(Restored), Word(name) + " " + AsText(value)));
 }
 
@@ -67,7 +60,6 @@ void MendTool(EquipType type, int value) {
 	PropInfo &tool = HeroInfo::EquipArray()[type - 1];
 	if (!tool.ID) return;
 	tool.Durable = std::min(tool.Durable + value, PropModule::GetEquipAbrasion(tool.ID));
-	if (OtherEventPanel::Me) OtherEventPanel::Me->UpdateAdEquip();
 	Toast(ToolMended);
 	Hero::UpdateCacheHeroEquipAttribute();
 }
@@ -78,7 +70,6 @@ void GiveTool(int id) {
 		return DropModule::AddDropProp(PropType::Equipment, id, 1, DropPropWay::其他);
 	if (auto tool = PropModule::CreatProp(PropType::Equipment, id, 1))
 		GameInfoData::Me->outMapSystem->outBackpack.DropProp_OutMap(tool);
-	NotYet(); // OutMapEventPanel::UpdateHint
 }
 
 template<class Record> double *StartIn(RecordMap<Record> &records, int key, double Record::*start) {
@@ -125,7 +116,6 @@ std::shared_ptr<Pet> HungryPet() {
 
 void Feed(const std::shared_ptr<Pet> &pet, int value) {
 	if (pet) pet->FoodValue += value;
-	NotYet(); // OutChoosePetPanel::PetFeedCallBack
 }
 
 void GiveBackHealth(int value) {
@@ -139,7 +129,6 @@ void HelpWithTiles(AdvertisementType type, int value, Aids::Way way) {
 	constexpr int MoreRoom = 5; ///< the one tool that is not counted
 	int tool = Subject().AttribID;
 	if (type == 三消道具 && tool != MoreRoom) GameInfoData::Me->threeConsumerData->AddFunctionPropNum(tool, value);
-	NotYet(); // ThreeConsumerGamePanel: Capacity for more room and OnClickFunction for any tool; ReLive; Reset
 	std::string what = type == 三消道具 ? "道具" : type == 三消复活 ? "复活" : "重置";
 	std::string paid = way == Aids::Way::Diamonds ? "钻石购买" : "分享购买";
 	std::string event = "方块战记_" + (way == Aids::Way::Advert ? what + "广告" : paid + what);
@@ -148,7 +137,7 @@ void HelpWithTiles(AdvertisementType type, int value, Aids::Way way) {
 
 } // namespace
 
-void Aids::Give(AdvertisementType type, int value, Way way) {
+static void Apply(AdvertisementType type, int value, Aids::Way way) {
 	switch (type) {
 	case 精神不足:
 	case 新副本精神不足: return Restore(Hero::ChangeHeroVigor, Vigour, value);
@@ -168,17 +157,19 @@ void Aids::Give(AdvertisementType type, int value, Way way) {
 		return Toast(Format(Word(HoursSaved), value));
 	case 伙伴饱食: Feed(HungryPet(), value); return Toast(Word(PetsFed) + AsText(value));
 	case 伙伴口粮不足: return Feed(Subject().p, value);
-	case 解迷证据块提示:
-		if (PuzzlePanel::Me) PuzzlePanel::Me->Proof_BlockHelpCallBack();
-		return;
 	case 三消道具:
 	case 三消复活:
 	case 三消重置: return HelpWithTiles(type, value, way);
 	case 恢复损失最大生命值:
-		if (way == Way::Diamonds) TalkingDataMoudle::GameEventMonitorNullPara("恢复损失最大生命值");
+		if (way == Aids::Way::Diamonds) TalkingDataMoudle::GameEventMonitorNullPara("恢复损失最大生命值");
 		return GiveBackHealth(value);
 	default: return ShortenWait(StartOfWait(type), value);
 	}
+}
+
+void Aids::Give(AdvertisementType type, int value, Way way) {
+	Apply(type, value, way);
+	OnMain([type] { (*given)(type); });
 }
 
 bool Aids::IsStillWaiting(AdvertisementType type) {

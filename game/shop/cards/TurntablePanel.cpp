@@ -69,7 +69,7 @@ void TurntablePanel::Created() {
 	if (Card().StageTabID == 0) Card().StageTabID = 1; // until the service names an issue
 	CreatLuckyDraw();
 	ShowState();
-	PurchaseDropModule::OnDelivered(*this, [this](int, int) { SetButtonName(); }); // a top-up, or tickets
+	PurchaseDropModule::delivered->Add(*this, [this](int, int) { SetButtonName(); }); // a top-up, or tickets
 
 	OnClick("Ret", [] { LoadPanel::ClosePanel("TurntablePanel"); });
 	OnClick("DiamondDraw", &TurntablePanel::OnClickDiamondDraw);

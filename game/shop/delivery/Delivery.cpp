@@ -12,7 +12,6 @@
 #include "game/items/PropInfo.h"
 #include "game/items/PropType.h"
 #include "game/items/rewards/ShowRewardPanel.h"
-#include "game/login/title/SelectPeoplePanel.h"
 #include "game/modes/arcane_weapons/ArcaneWeaponWarehouse.h"
 #include "game/modes/festivals/Festival.h"
 #include "game/save/FileSaveData.h"
@@ -53,11 +52,6 @@ enum Texts { Bought = 594 };
 constexpr int SmallCaveChest = 101, LargeCaveChest = 100, GamePass = 2500;
 constexpr const char *Purchases = "购买商品信息";
 
-struct Listener {
-	Ref<Component> screen;
-	std::function<void(int, int)> handler;
-};
-Global<std::vector<Listener>> listeners;
 Global<std::set<std::pair<int, int>>> deliveredAtTheTitle; ///< types and ids, in this run
 
 /// Counts the deliveries that lie inside each other, so that only the outermost one saves.
@@ -288,10 +282,7 @@ bool IsDead() {
 
 void TellScreens(const Goods &goods) {
 	ReportPurchase(goods);
-	for (const Listener &listener : std::vector(*listeners))
-		if (listener.screen && listener.screen->Active())
-			Guarded("after a delivery", [&] { listener.handler(goods.type, goods.id); });
-	if (SelectPeoplePanel::Me) SelectPeoplePanel::Me->InitUnitList();
+	(*PurchaseDropModule::delivered)(goods.type, goods.id);
 	if (goods.type == ShopType::Recharge && IsDead()) ShopPanel::OpenTopUp();
 }
 
@@ -356,11 +347,6 @@ void PurchaseDropModule::PurchaseDrop(int ShopType, int ShopID, int BuyNum, bool
 void PurchaseDropModule::ToDrop(int ShopType, int ShopID, int BuyNum, bool isCallBcak) {
 	if (auto goods = Goods::Find(ShopType, ShopID)) Deliver(*goods, BuyNum, isCallBcak);
 	if (*Nesting::depth == 0) SaveNow();
-}
-
-void PurchaseDropModule::OnDelivered(Component &screen, std::function<void(int, int)> handler) {
-	std::erase_if(*listeners, [](const Listener &listener) { return !listener.screen; });
-	listeners->push_back({&screen, std::move(handler)});
 }
 
 void PurchaseDropModule::SaveNow() {

@@ -1,9 +1,9 @@
 #pragma once
 
-#include <functional>
-#include <string>
+#include "engine/base/Global.h"
+#include "engine/base/Signal.h"
 
-class Component;
+#include <string>
 
 /// What was bought, and its delivery (docs/shop.md).
 class PurchaseDropModule {
@@ -36,8 +36,8 @@ public:
 	static void PurchaseDrop(int ShopType, int ShopID, int BuyNum, bool isCallBcak);
 	/// Grants and counts the goods, with all goods inside them, tells the screens if `isCallBcak`, and saves once.
 	static void ToDrop(int ShopType, int ShopID, int BuyNum, bool isCallBcak);
-	/// A screen hears of all delivered goods as long as it lives. Call it once, when the screen is created.
-	static void OnDelivered(Component &screen, std::function<void(int ShopType, int ShopID)> handler);
+	/// Goods have come, with their type and id.
+	static inline Global<Signal<int, int>> delivered;
 	/// Begins a save with all that has changed up to now, also when another one is just being written.
 	static void SaveNow();
 

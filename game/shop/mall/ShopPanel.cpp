@@ -5,11 +5,9 @@
 #include "game/app/Words.h"
 #include "game/app/text/DescFormat.h"
 #include "game/app/text/TimeFormat.h"
-#include "game/fight/death/DeadPanel.h"
 #include "game/items/info/PropInfoPanel.h"
 #include "game/login/channels/Channels.h"
 #include "game/net/ServicesDataMethod.h"
-#include "game/pets/growth/levelup/BuddyCabinStrengthenPanel.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/Goods.h"
 #include "game/shop/ShopModule.h"
@@ -20,7 +18,6 @@
 #include "game/shop/mall/limited/NewLimitStoreData.h"
 #include "game/shop/mall/pages/GoodsPage.h"
 #include "game/shop/mall/pages/MallPage.h"
-#include "game/shop/salvage/SalvagePanel.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/dialogs/LongHintPanel.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
@@ -67,10 +64,11 @@ void ShopPanel::Created() {
 		OnClick(Format("SubTabs/{0}", sub), [this, sub] { Init(ClickTips, sub, 0); });
 	OnClick("Ret", &ShopPanel::OnClose);
 	OnClick("Recover", OnClickRecover);
-	PurchaseDropModule::OnDelivered(*this, [this](int, int) {
+	PurchaseDropModule::delivered->Add(*this, [this](int, int) {
 		SetBuysLimitShop(false);
 		ResetShopInfo();
 	});
+	ServicesDataMethod::diamondsPaid->Add(*this, [this](DiamondBuyType, int) { ResetShopInfo(); });
 }
 
 bool ShopPanel::IsWeeklyShop() const {
@@ -141,10 +139,6 @@ void ShopPanel::OnClose() {
 	NotYet(); // with the hunter's shop open on map 100001, it first flies to that screen's gift button
 	if (LimitShopV3Panel::Me) LoadPanel::ClosePanel("LimitShopV3Panel");
 	LoadPanel::ClosePanel(node);
-	if (DeadPanel::Me) DeadPanel::Me->SetBtn();
-	if (SalvagePanel::Me) SalvagePanel::Me->UpdateCount();
-	if (BuddyCabinStrengthenPanel::Me) BuddyCabinStrengthenPanel::Me->ShopCallback();
-	NotYet(); // the exploration's death screen and the list of expeditions look again too
 }
 
 void ShopPanel::InitConfirmedUI(const Purchase &purchase) {

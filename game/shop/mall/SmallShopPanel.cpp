@@ -62,7 +62,7 @@ void SmallShopPanel::Created() {
 		swiped = 0;
 	};
 	Find<ScrollItem>("Single")->Init(dragged, [this](Vec3 offset) { swiped = offset.x; });
-	PurchaseDropModule::OnDelivered(*this, [this](int, int) { ResetUIState(); });
+	PurchaseDropModule::delivered->Add(*this, [this](int, int) { ResetUIState(); });
 }
 
 void SmallShopPanel::Init(SmallShopType shopType) {

@@ -33,7 +33,7 @@ void FirstChargePanel::FirstFrame() {
 	ItemCells::Show(At("Viewport/Content/Item"), ShopModule::GetShopDrop(ShopType::Package, ShopID));
 	OnClick("Buy", OnClickPurchase);
 	OnClick("Ret", OnClose);
-	PurchaseDropModule::OnDelivered(*this, [this](int type, int) {
+	PurchaseDropModule::delivered->Add(*this, [this](int type, int) {
 		if (type != ShopType::Package) return;
 		Report("购买成功");
 		UpdatePurchaseState();

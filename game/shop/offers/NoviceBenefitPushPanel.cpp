@@ -2,8 +2,6 @@
 
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
-#include "game/app/NotYet.h"
-#include "game/fight/death/DeadPanel.h"
 #include "game/home/invasion/levels/HomeInvasinEntryPanel.h"
 #include "game/home/invasion/results/InvasionSettlePanel.h"
 #include "game/items/BackpackModule.h"
@@ -82,7 +80,7 @@ void NoviceBenefitPushPanel::Created() {
 		if (!noviceBenefitShopInfo || noviceBenefitShopInfo->Inventory() == 0) return Toast(SoldOut);
 		Buy(noviceBenefitShopInfo);
 	});
-	PurchaseDropModule::OnDelivered(*this, [this](int type, int id) { PurchaseSuccess(type, id); });
+	PurchaseDropModule::delivered->Add(*this, [this](int type, int id) { PurchaseSuccess(type, id); });
 }
 
 // One pack
@@ -194,8 +192,6 @@ void NoviceBenefitPushPanel::PurchaseSuccess(int type, int id) {
 	LoadPanel::ClosePanel(Name);
 	TellBought(*pack, "推送礼包购买");
 	if (callback) callback();
-	if (DeadPanel::Me) DeadPanel::Me->SetBtn();
-	NotYet(); // OutMapDeadPanel::SetBtn
 }
 
 void NoviceBenefitPushPanel::OnClose() {

@@ -26,7 +26,7 @@ void NoviceBenefitShopPanel::FirstFrame() {
 	InitProps();
 	GameInfoData::Me->noviceBenefit->IsShowRedPoint = false;
 	OnClick("Ret", [] { LoadPanel::ClosePanel("NoviceBenefitShopPanel"); });
-	PurchaseDropModule::OnDelivered(*this, [this](int type, int id) { PurchaseSuccess(type, id); });
+	PurchaseDropModule::delivered->Add(*this, [this](int type, int id) { PurchaseSuccess(type, id); });
 	TalkingDataMoudle::GameMonitorByKeyValuePair("新手礼包", "新手福利点击次数", "*");
 }
 

@@ -66,7 +66,7 @@ void OfferPanel::Created() {
 	}
 	OnClick(Format("{0}/True", Question), &OfferPanel::OnClickConfirmBuy);
 	OnClick(Format("{0}/False", Question), &OfferPanel::HideQuestion);
-	PurchaseDropModule::OnDelivered(*this, [this](int type, int id) { OnDelivered(type, id); });
+	PurchaseDropModule::delivered->Add(*this, [this](int type, int id) { OnDelivered(type, id); });
 }
 
 bool OfferPanel::Begin(OfferType type, const Records<recommendUnit> &units) {

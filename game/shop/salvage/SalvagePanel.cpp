@@ -17,6 +17,7 @@
 #include "game/save/Records.h"
 #include "game/shop/ShopModule.h"
 #include "game/shop/delivery/Purchase.h"
+#include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/shop/mall/ShopPanel.h"
 #include "game/shop/mall/ShopView.h"
 #include "game/shop/offers/NoviceBenefit.h"
@@ -78,6 +79,7 @@ void SalvagePanel::Created() {
 	BindDialogs();
 	ShowPools();
 	UpdateCount();
+	PurchaseDropModule::delivered->Add(*this, [this](int, int) { UpdateCount(); });
 }
 
 void SalvagePanel::FirstFrame() {

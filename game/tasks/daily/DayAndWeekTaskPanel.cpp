@@ -57,7 +57,7 @@ void DayAndWeekTaskPanel::Created() {
 	}
 	ownTitle = Find<Text>("Content/Title")->text;
 	node->Get<PassPage>()->changed.Add([this] { UpdateTags(); });
-	PurchaseDropModule::OnDelivered(*this, [this](int, int) { InitMonthCard(); });
+	PurchaseDropModule::delivered->Add(*this, [this](int, int) { InitMonthCard(); });
 }
 
 void DayAndWeekTaskPanel::CheckTasks() {

@@ -78,7 +78,7 @@ void PassPage::Created() {
 	Bind("1/BuyBox", [this] { OnClickBuyBox(GamePass::Second); });
 	for (auto tier : {GamePass::Second, GamePass::Third}) Bind(HeaderOf(tier), [this, tier] { OnClickBuyBox(tier); });
 	for (const char *button : {"HelpUI/Ret", "HelpUI/TrueBtn"}) OnClick(button, [this] { At("HelpUI")->Show(false); });
-	PurchaseDropModule::OnDelivered(*this, [this](int, int) { Refresh(); });
+	PurchaseDropModule::delivered->Add(*this, [this](int, int) { Refresh(); });
 }
 
 void PassPage::Dress(const std::function<const Sprite *(const char *)> &picture) {

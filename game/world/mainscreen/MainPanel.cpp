@@ -2,6 +2,7 @@
 
 #include "engine/ui/Canvas.h"
 #include "game/app/MainApp.h"
+#include "game/app/text/SetLanguage.h"
 #include "game/login/news/ActivityAnnouncementPanel.h"
 #include "game/modes/remademap/MapStores.h"
 #include "game/world/clock/TimeSchedule.h"
@@ -46,6 +47,7 @@ void MainPanel::Created() {
 	packs = node->Add<NewRecommendIcons>();
 	node->Add<CornerButtons>();
 	node->Add<TaskLine>();
+	SetLanguage::changed->Add(*this, [this] { ReSetText(); });
 	At("UpRight/Activity")->Show(ActivityAnnouncementPanel::videoActivity);
 }
 

@@ -36,8 +36,6 @@ public:
 	bool isShowRecommend = true; ///< offers may open by themselves
 	FIELDS(IsCanClickBtn, isShowRecommend)
 
-	/// Shows its texts in the language that was chosen just now.
-	void ReSetText();
 	/// Shows everything anew, after the hero has gone to the other world.
 	void ResetData();
 	/// While a map asks for the whole screen, the corners are hidden.
@@ -89,6 +87,8 @@ private:
 	void ShowCorners(bool on);
 	Task Refresh();
 	Task OfferLater();
+	/// Shows its texts in the language that was chosen just now.
+	void ReSetText();
 
 	Ref<StatusBars> bars;
 	Ref<WorldState> world;

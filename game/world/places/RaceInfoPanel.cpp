@@ -5,6 +5,7 @@
 #include "game/app/text/DescFormat.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/Items.h"
+#include "game/net/ServicesDataMethod.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/mall/GoToShopPanel.h"
 #include "game/ui/LoadPanel.h"
@@ -47,6 +48,9 @@ std::string FoodChain(const CSV::monster_grow &species) {
 
 void RaceInfoPanel::Created() {
 	ClosesOn({"Button", "Ret"});
+	ServicesDataMethod::diamondsPaid->Add(*this, [this](DiamondBuyType type, int) {
+		if (type == DiamondBuyType::种族刷新) UpdateState();
+	});
 	OnTap("ReLive", [this] { OnClickReLiveBtn(); });
 	OnTap("ReLiveUI/True", [this] { OnClickTrueBtn(); });
 	OnTap("ReLiveUI/False", [this] { At("ReLiveUI")->Show(false); });

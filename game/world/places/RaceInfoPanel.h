@@ -12,14 +12,14 @@ class monster_grow;
 class RaceInfoPanel : public PlaceDialog<RaceInfoPanel> {
 public:
 	void Init(const std::shared_ptr<RaceInfo> &race);
-	/// The diamonds for bringing it back are paid.
-	void UpdateState();
 
 	void Created() override;
 
 private:
 	void OnClickReLiveBtn();
 	void OnClickTrueBtn();
+	/// The diamonds for bringing it back are paid.
+	void UpdateState();
 
 	std::shared_ptr<RaceInfo> ThisRace;
 	const CSV::monster_grow *species = nullptr;

@@ -143,7 +143,3 @@ void PuzzlePanel::NextEvent() {
 	else
 		OnClose();
 }
-
-void PuzzlePanel::Proof_BlockHelpCallBack() {
-	if (auto page = Find<ProofBlockPage>("Puzzle_Proof_Block"); page->Active()) page->Help();
-}

@@ -21,8 +21,6 @@ public:
 	/// The button of the pages that wait for the player. `kindWord` is what the statistics call the page.
 	void Confirm(const char *kindWord);
 	void ReLoadStartPlot();
-	/// The help with the proofs has been paid for.
-	void Proof_BlockHelpCallBack();
 
 private:
 	/// The steps before or after a puzzle: a story or an animation each.

@@ -2,6 +2,7 @@
 
 #include "engine/ui/Image.h"
 #include "game/app/media/LoadSprite.h"
+#include "game/app/text/SetLanguage.h"
 #include "game/fight/encounters/FightEventPanel.h"
 #include "game/fight/encounters/OtherEventPanel.h"
 #include "game/items/sheet/PlayerHandPanel.h"
@@ -51,6 +52,7 @@ void SceneMapPanel::Created() {
 	strip = node->Add<SceneTaskStrip>();
 	buttons = node->Add<SceneButtons>();
 	node->Add<SceneEntrances>();
+	SetLanguage::changed->Add(*this, [this] { ResetWidgetName(); });
 	TaskbarModule::UpdateTaskbarState_Type77();
 }
 

@@ -170,7 +170,7 @@ TEST_F(HomeTest, LinksOpenTheWorkshopsThatStand) {
 TEST_F(HomeTest, TheBillboardNamesTheBestAndSaysWhenItIsShut) {
 	auto ranks = PlayerData::Me->LoadRankDic[102] = std::make_shared<LoadRankInfo>();
 	for (const char *name : {"abcdefghij", "abcdefghijk"}) ranks->NowRankList.Add(Json().Set("nickName", name));
-	EXPECT_FALSE(HomeFunctionPanel::Me->InitPVPRank());
+	(*RankLists::loaded)(102);
 	EXPECT_EQ(Read(Picture + "Billboard/1"), "abcdefghij");
 	EXPECT_EQ(Read(Picture + "Billboard/2"), "abcdefghij...");
 	EXPECT_EQ(Read(Picture + "Billboard/3"), "无");

@@ -94,10 +94,13 @@ TEST_F(NetRanks, EnteringAGameLoadsBossAndArenaUnnoticed) {
 }
 
 TEST_F(NetRanks, AnAnswerWithoutItsListChangesNothing) {
+	std::vector<int> told;
+	RankLists::loaded->Add([&](int list) { told.push_back(list); });
 	Online::Do("spoil /match/getCurRank code 10000");
 	EXPECT_EQ(Load(102).GetRankListTime, 0);
 	Online::Do("spoil /match/getLastRank code 500");
 	EXPECT_GT(Load(102).GetRankListTime, 0);
+	EXPECT_EQ(told, (std::vector{102, 102})) << "whoever waits for it hears of its end either way";
 }
 
 TEST_F(NetRanks, ScoresThatComeDuringAReportKeepWaiting) {

@@ -149,7 +149,7 @@ Task EventFight::Rounds() {
 	while (true) {
 		skills.OpenRound();
 		co_await stage.Wait(AfterOpening);
-		if (++RoundNum > MaxRound) co_return FightDefeat(*this).FightFail();
+		if (++RoundNum > MaxRound) co_return End(false);
 
 		std::vector<int> order = FightRule::FightOrder(*Minfo, PetIsCanFight());
 		skills.ApplyToOrder(order);
@@ -178,10 +178,15 @@ Task EventFight::Rounds() {
 /// Whether the fight is decided. When both are down, it is won.
 bool EventFight::Settle() {
 	if (units.IsDown(EventUnit::Monster))
-		FightVictory(*this).FightWin();
+		End(true);
 	else if (units.IsDown(EventUnit::Hero))
-		FightDefeat(*this).FightFail();
+		End(false);
 	else
 		return false;
 	return true;
+}
+
+void EventFight::End(bool isWon) {
+	isWon ? FightVictory(*this).FightWin() : FightDefeat(*this).FightFail();
+	(*ended)(ThisFightType, isWon);
 }

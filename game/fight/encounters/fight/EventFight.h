@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/base/Global.h"
+#include "engine/base/Signal.h"
 #include "game/fight/encounters/Encounter.h"
 #include "game/fight/encounters/FightType.h"
 #include "game/fight/encounters/fight/FightSkills.h"
@@ -37,6 +39,9 @@ public:
 	double HeroOldHp = 0; ///< before the first fight; some kinds give it back
 	bool IsLost = false;
 
+	/// One fight is over, won or lost, and all that follows from it has been done. Running away ends none.
+	static inline Global<Signal<FightType, bool>> ended;
+
 	/// False, with a line in the log and nothing changed, when a row that it needs is missing.
 	bool Prepare(const FightRequest &request);
 	/// Tells tasks and reports of a fight that begins.
@@ -63,4 +68,5 @@ private:
 	void NextMonster();
 	Task Rounds();
 	bool Settle();
+	void End(bool isWon);
 };

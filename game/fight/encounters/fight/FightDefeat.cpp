@@ -1,6 +1,5 @@
 #include "game/fight/encounters/fight/FightDefeat.h"
 
-#include "game/app/NotYet.h"
 #include "game/app/Words.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/fight/death/DeadPanel.h"
@@ -65,10 +64,7 @@ void FightDefeat::ApplyToFeature() const {
 	HandyManSystem &handymen = *PlayerData::Me->handyManSystem;
 	switch (fight.ThisFightType) {
 	case FightType::帮工每日Boss: handymen.DayBossDay = TimeFormat::GetNowDay(); break;
-	case FightType::帮工巨型Boss:
-		BackpackModule::DeleteProp(GiantBossTicket.type, GiantBossTicket.id, 1);
-		NotYet(); // HandymanBigBossPanel::Init, if it is open
-		break;
+	case FightType::帮工巨型Boss: BackpackModule::DeleteProp(GiantBossTicket.type, GiantBossTicket.id, 1); break;
 	case FightType::帮工试炼Boss: handymen.TrialFailTime = TimeFormat::GetNowSecondsTime(); break;
 	case FightType::科技迷城事件: ArmorMiningModule::EventFail(GameInfoData::Me->miningSystem->EventID); break;
 	case FightType::陷阱Boss:

@@ -1,7 +1,6 @@
 #include "game/fight/encounters/fight/FightRewards.h"
 
 #include "game/app/Log.h"
-#include "game/app/NotYet.h"
 #include "game/app/Util.h"
 #include "game/fight/encounters/fight/EventFight.h"
 #include "game/fight/encounters/fight/SnareFight.h"
@@ -208,7 +207,6 @@ std::vector<int> FightRewards::OfLostLandCamp() {
 	LostLandInfo &land = TheLostLand();
 	if (!Util::ArrayContain(land.BossList, camp->id())) land.BossList.push_back(camp->id());
 	land.WinBossTimes[AsText(camp->id())]++;
-	NotYet(); // LostLandChildPanel::SetUnLockState(1), if it is open
 	return {camp->drop_id(), camp->drop_extra_id()};
 }
 

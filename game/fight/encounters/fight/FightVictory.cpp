@@ -158,12 +158,10 @@ void FightVictory::ApplyToFeature() const {
 	case FightType::伙伴追捕:
 		snares.PetChasesTimesDic[monster]++;
 		return TalkingDataMoudle::GameMonitorByKeyValuePair("陷阱", "追捕成功", "*");
-	case FightType::迷失之地格子解锁: return NotYet(); // LostLandUnLockPanel::FinishUpdate, if it is open
 	case FightType::帮工每日Boss: fight.RestoreHero(); return BeatDayBoss();
 	case FightType::帮工巨型Boss:
 		fight.RestoreHero();
 		HandyManModule::BigBossDied();
-		NotYet(); // HandymanBigBossPanel::Init, if it is open
 		return TaskbarModule::UpdateTaskbarState_Type202_232(GiantBossBeaten);
 	case FightType::帮工试炼Boss:
 		fight.RestoreHero();
@@ -172,14 +170,13 @@ void FightVictory::ApplyToFeature() const {
 	case FightType::科技迷城事件: {
 		fight.RestoreHero();
 		MiningSystem &mining = *GameInfoData::Me->miningSystem;
-		mining.FinishEventList.push_back(std::exchange(mining.EventID, 0));
-		return NotYet(); // MiningEventListPanel::InitEventState, if it is open
+		return mining.FinishEventList.push_back(std::exchange(mining.EventID, 0));
 	}
 	case FightType::活动挑战: {
 		fight.RestoreHero();
 		Festival &festival = *GameInfoData::Me->festival;
 		festival.FightChallengeDic[AsText(festival.FightChallengeIndex)] = 1;
-		return NotYet(); // FestivalPanel::InitChallengeList, if it is open
+		return;
 	}
 	default: return;
 	}
@@ -255,8 +252,7 @@ void FightVictory::Leave() const {
 	switch (fight.ThisFightType) {
 	case FightType::帮工每日Boss:
 		if (PlayerData::Me->handyManSystem->DayBossStage != 2) return LoadPanel::ClosePanel("HandymanDayBossPanel");
-		return NotYet();                           // opens HandymanDayBossPanel with Init(2)
-	case FightType::帮工试炼Boss: return NotYet(); // the trial's panel is shown anew, if it is open
+		return NotYet(); // opens HandymanDayBossPanel with Init(2)
 	case FightType::家园试炼: Open<HomeTestPanel>(); return;
 	case FightType::陷阱Boss: return SnareFight::End(fight.Minfo->ID, false);
 	default: return;

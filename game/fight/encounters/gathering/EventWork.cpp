@@ -160,9 +160,8 @@ Task EventWork::WearTool() {
 
 	stage.ShowState();
 	if (auto offer = LoadPanel::PanelIsActive("OtherEventPanel") ? Open<AdFunctionPanel>() : nullptr) {
-		waitsForTool = true;
 		offer->Init(OfferFor(Kind()));
-		co_await Until([this, offer] { return !waitsForTool || !offer || !offer->Active(); });
+		co_await Until([offer] { return !offer || !offer->Active(); });
 	}
 	GearWear::DropIfBroken(slot);
 }

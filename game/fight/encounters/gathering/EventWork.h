@@ -19,8 +19,6 @@ public:
 
 	/// Whether the hero has in his hand what this work takes.
 	bool HasTool() const;
-	/// Goes on after the offer to mend a broken tool.
-	void UpdateAdEquip() { waitsForTool = false; }
 	/// While the tutorial shows its first find, nothing is taken or given until the player touches it.
 	void PayWhatWasHeldBack();
 	/// Lists all that the run has brought, if it had more than one success.
@@ -40,7 +38,6 @@ private:
 	Spoils RollSpoils() const;
 	void Pay();
 
-	bool waitsForTool = false;
 	int heldBack = 0;               ///< successes
 	int successes = 0;              ///< since the last summary
 	Records<PropInfo> DropPropInfo; ///< and what they brought

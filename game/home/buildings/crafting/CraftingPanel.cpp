@@ -12,6 +12,7 @@
 #include "game/items/costs/CostLine.h"
 #include "game/items/info/PropInfoPanel.h"
 #include "game/shop/adverts/AdFunctionPanel.h"
+#include "game/shop/adverts/Aids.h"
 #include "game/ui/ListenMouseClick.h"
 #include "game/ui/Toast.h"
 #include "game/ui/widgets/CountControl.h"
@@ -56,6 +57,7 @@ void CraftingPanel::Created() {
 	count->changed.Add([this](int) { ShowMaterials(); });
 	// The tutorial makes one: more would eat up what its bed is to be built of.
 	count->SetRange(1, [this] { return Chosen() && !GuidePanel::Me ? Chosen()->GetMakeMaxCount() : 1; });
+	Aids::given->Add(*this, [this](AdvertisementType) { UpdateLeftAttrib(); });
 }
 
 std::optional<Recipe> CraftingPanel::Chosen() const {

@@ -9,9 +9,6 @@ class CountControl;
 /// chosen one takes, how many are to be made, and the button that makes them. Everything is counted again at the tap.
 class CraftingPanel : public BuildingPanel {
 public:
-	/// Shows again what the hero has, after an advert or diamonds gave him vigour or food.
-	void UpdateLeftAttrib();
-
 	void Created() override;
 
 protected:
@@ -31,6 +28,8 @@ protected:
 
 private:
 	void ShowMaterials() override;
+	/// Shows again what the hero has, after a help gave him vigour or food.
+	void UpdateLeftAttrib();
 	std::optional<Recipe> Chosen() const;
 	bool IsHeldBack(const Recipe &recipe) const;
 	bool StandsInTheWay(Obstacle obstacle, const Recipe &recipe) const;

@@ -10,6 +10,7 @@
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/app/text/DescFormat.h"
+#include "game/app/text/SetLanguage.h"
 #include "game/home/invasion/HomePanel.h"
 #include "game/home/invasion/placing/PlacingLayer.h"
 #include "game/home/invasion/rules/HomeGuards.h"
@@ -45,6 +46,10 @@ void PlacingPanel::Created() {
 	Bind(At("1/True"), [this] {
 		Layer().TruePlace();
 		Confirmed();
+	});
+	SetLanguage::changed->Add(*this, [this] {
+		InitTips();
+		InitBuildList();
 	});
 	At("1")->offset.x += ScreenFit::Notch();
 }

@@ -14,9 +14,6 @@ public:
 	/// Shows anew what is left to place, in whichever of them is open.
 	static void Refresh();
 
-	void InitTips();
-	void InitBuildList();
-
 	void Created() override;
 	void Frame() override;
 
@@ -38,6 +35,8 @@ private:
 	void Bind(NodeRef button, std::function<void()> handler);
 	NodeRef AddEntry(int name, const std::string &caption, int count, bool isChosen);
 	void OnClickPlace();
+	void InitTips();
+	void InitBuildList();
 
 	static inline Global<Ref<PlacingPanel>> open;
 };

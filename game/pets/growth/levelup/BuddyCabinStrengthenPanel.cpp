@@ -13,6 +13,7 @@
 #include "game/pets/widgets/PetTexts.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/shop/delivery/Purchase.h"
+#include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/shop/mall/ShopPanel.h"
 #include "game/shop/offers/NoviceBenefit.h"
 #include "game/ui/Toast.h"
@@ -84,6 +85,7 @@ void BuddyCabinStrengthenPanel::Created() {
 	OnClick("DirectUI/False", &BuddyCabinStrengthenPanel::CloseDirectLv);
 	OnClick("DirectUI/Ret", &BuddyCabinStrengthenPanel::CloseDirectLv);
 	OnClick("Ret", &BuddyCabinStrengthenPanel::OnClose);
+	PurchaseDropModule::delivered->Add(*this, [this](int, int) { ShowDiamonds(); });
 }
 
 void BuddyCabinStrengthenPanel::Init(std::shared_ptr<Pet> p) {
@@ -210,12 +212,12 @@ void BuddyCabinStrengthenPanel::OnClickDirectLv() {
 	plan = *level;
 	At("DirectUI")->Show(true);
 	SetText("DirectUI/Desc", Format(Word(DiamondPrice), plan.InDiamonds()));
-	ShopCallback();
+	ShowDiamonds();
 	Report("点击直接升级");
 	if (plan.InDiamonds() < 1) OnClickDirectLvTrue();
 }
 
-void BuddyCabinStrengthenPanel::ShopCallback() {
+void BuddyCabinStrengthenPanel::ShowDiamonds() {
 	SetText("DirectUI/Diamond/Num", AsText(BackpackModule::GetPropNum(Items::Diamond)));
 }
 

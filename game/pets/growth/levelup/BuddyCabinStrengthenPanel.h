@@ -10,8 +10,6 @@
 class BuddyCabinStrengthenPanel : public Dialog<BuddyCabinStrengthenPanel> {
 public:
 	void Init(std::shared_ptr<Pet> p);
-	/// The player comes back from the shop, perhaps with more diamonds.
-	void ShopCallback();
 	/// Where the pop-up of the packs goes when it is closed.
 	Vec3 GetGiftPosition() const;
 
@@ -31,6 +29,7 @@ private:
 	void OnClickCloseLvMax();
 
 	void OfferDiamondsInstead();
+	void ShowDiamonds();
 	void OnClickDirectLv();
 	void OnClickDirectLvTrue();
 	void HasBoughtLevel();

@@ -76,7 +76,7 @@ std::optional<std::pair<int, int>> TabsOf(const Goods &goods) {
 void LimitShopV3Panel::Created() {
 	HidesOn("Details", {"Ret"});
 	SetText("Saying", Word(FirstSaying + RandomUtil::Range(0, 2)));
-	PurchaseDropModule::OnDelivered(*this, [this](int, int) { InitContent(); });
+	PurchaseDropModule::delivered->Add(*this, [this](int, int) { InitContent(); });
 }
 
 void LimitShopV3Panel::FirstFrame() {

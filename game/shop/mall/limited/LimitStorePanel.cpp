@@ -40,7 +40,7 @@ void LimitStorePanel::Created() {
 	OnClick("ChestDataUI/Ret", &LimitStorePanel::OnCloseChestDataUI);
 	OnClick("ChestDataUI/Switch", &LimitStorePanel::OnClickChestPreviewSwitch);
 	OnClick("ChestDataUI/Buy", &LimitStorePanel::OnClickBuy);
-	PurchaseDropModule::OnDelivered(*this, [this](int, int) { OnCloseChestDataUI(); });
+	PurchaseDropModule::delivered->Add(*this, [this](int, int) { OnCloseChestDataUI(); });
 }
 
 void LimitStorePanel::FirstFrame() {

@@ -43,7 +43,7 @@ void FeastsGiftPanel::FirstFrame() {
 	day = UpdateChains::GetNowDay() - UpdateChains::GetHoliOpenDay() + 1;
 	OnClick("Ret", [] { LoadPanel::ClosePanel("FeastsGiftPanel"); });
 	OnClick("Right/Buy", &FeastsGiftPanel::OnClickBuyPackage);
-	PurchaseDropModule::OnDelivered(*this, [this](int, int) { Init(); });
+	PurchaseDropModule::delivered->Add(*this, [this](int, int) { Init(); });
 	Init();
 }
 

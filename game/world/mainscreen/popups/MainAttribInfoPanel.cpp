@@ -8,6 +8,7 @@
 #include "game/app/text/TimeFormat.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/TalkingDataMoudle.h"
+#include "game/shop/adverts/Aids.h"
 #include "game/ui/ListenMouseClick.h"
 #include "game/ui/LoadPanel.h"
 #include "game/units/Hero.h"
@@ -74,6 +75,7 @@ void MainAttribInfoPanel::Created() {
 	items = node->Add<RestoringItems>();
 	lost = node->Add<LostHealth>();
 	OnClick("Ret", &MainAttribInfoPanel::OnClickRet);
+	Aids::given->Add(*this, [this](AdvertisementType) { ResetInfo(); });
 }
 
 void MainAttribInfoPanel::OnClickRet() {

@@ -10,6 +10,7 @@
 #include "game/items/PropModule.h"
 #include "game/items/costs/CostLine.h"
 #include "game/items/info/PropInfoPanel.h"
+#include "game/net/ServicesDataMethod.h"
 #include "game/save/PlayerData.h"
 #include "game/ui/GameLink.h"
 #include "game/ui/LoadPanel.h"
@@ -68,6 +69,9 @@ void ProcessingPanel::Created() {
 	for (int tab : {WithDiamonds, WithItem})
 		OnTap("SpeedUpUI/Tips/" + AsText(tab), [this, tab] { ShowSpeedUpTab(tab); });
 	OnTap("SpeedUpUI/True", [this] { OnClickSpeedUpTrueBtn(); });
+	ServicesDataMethod::diamondsPaid->Add(*this, [this](DiamondBuyType type, int) {
+		if (type == DiamondBuyType::熔炉加速) UpdateState();
+	});
 	Find<CountControl>("SpeedUpUI/Diamonds/Count")->changed.Add([this](int) { ShowTimeSaved(); });
 	ListRecipes();
 	ShowTab(Recipes);

@@ -10,9 +10,6 @@ class work_desk_def;
 /// anvil. The world stands still while it asks a question.
 class ProcessingPanel : public PlaceDialog<ProcessingPanel> {
 public:
-	/// The diamonds for a speed-up are paid.
-	void UpdateState();
-
 	void Created() override;
 	void Frame() override;
 	void Removed() override;
@@ -33,6 +30,8 @@ private:
 	void ShowSpeedUpTab(int tab);
 	void ShowTimeSaved();
 	void OnClickSpeedUpTrueBtn();
+	/// The diamonds for a speed-up are paid.
+	void UpdateState();
 
 	NodeRef question; ///< the dialog that stops the world
 	int ClickSeedUpUITips = 1;

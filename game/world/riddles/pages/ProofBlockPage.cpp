@@ -4,6 +4,7 @@
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/shop/adverts/AdFunctionPanel.h"
+#include "game/shop/adverts/Aids.h"
 #include "game/world/riddles/DragPiece.h"
 #include "tables/puzzle_proof_block.h"
 
@@ -20,6 +21,9 @@ void ProofBlockPage::Created() {
 	OnClick("Working/Replay", [this] { host->ReLoadStartPlot(); });
 	OnClick("Working/Help", [] {
 		if (auto offer = Open<AdFunctionPanel>()) offer->Init(AdvertisementType::解迷证据块提示);
+	});
+	Aids::given->Add(*this, [this](AdvertisementType help) {
+		if (help == AdvertisementType::解迷证据块提示) Help();
 	});
 	for (int slot = 0; slot < MostSlots; slot++)
 		OnClick(Format("Slots/{0}", slot), [this, slot] { OnClickBoxItem(slot); });

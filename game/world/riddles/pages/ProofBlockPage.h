@@ -9,9 +9,6 @@ class puzzle_proof_block;
 /// Statements of which the true ones are dragged into slots, in any order.
 class ProofBlockPage : public PuzzlePage {
 public:
-	/// Puts up to two true statements into the slots.
-	void Help();
-
 	void Created() override;
 
 private:
@@ -21,6 +18,9 @@ private:
 	std::vector<int> &Slots() const { return Progress().ProofBlockOptions; }
 	bool IsRight(int option) const;
 	bool OptionsIsTrue() const;
+
+	/// Puts up to two true statements into the slots.
+	void Help();
 
 	void Redraw();
 	void InitUseOption();

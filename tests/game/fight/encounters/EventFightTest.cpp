@@ -41,7 +41,13 @@ TEST_F(EventFightTest, AWonFightCostsHealthAndGearAndPaysOnce) {
 TEST_F(EventFightTest, ASeriesEndsWithItsTeam) {
 	ChangeBeast(R"("hp": 90)");
 	Left(Beast) = 2;
+	std::string told;
+	EventFight::ended->Add([&](FightType type, bool isWon) { told += AsText(int(type)) + (isWon ? "+" : "-"); });
 	EventFight &fight = FightBeast({}, 5);
+	EXPECT_EQ(std::exchange(told, ""), "13+13+");
+	TheHero().Hp = 10;
+	Fight({.monster = One(), .type = FightType::活动挑战});
+	EXPECT_EQ(told, "11-");
 	EXPECT_EQ(Owned(), 6);
 	EXPECT_EQ(Left(Beast), 0);
 	EXPECT_EQ(Explored().PassEventIDForRound["9000"], 2);

@@ -1,6 +1,7 @@
 #include "game/app/Words.h"
 #include "game/shop/adverts/AdFunctionPanel.h"
 #include "game/shop/adverts/AdvertisementInfo.h"
+#include "game/shop/adverts/Aids.h"
 #include "game/units/HeroInfo.h"
 #include "game/world/ExplorationSchedule.h"
 #include "game/world/WorldBaseInfo.h"
@@ -128,7 +129,7 @@ TEST_F(SceneRiddles, WrongProofsStayUntilTheyAreTakenOutOrTheHelpReplacesThem) {
 	Do("tap " + Proofs + "Working/Help");
 	WatchAdvert();
 	EXPECT_THAT(slots, ElementsAre(1, 4, 3));
-	PuzzlePanel::Me->Proof_BlockHelpCallBack();
+	(*Aids::given)(AdvertisementType::解迷证据块提示);
 	Do("tap " + Proofs + "Slots/1");
 	EXPECT_THAT(slots, ElementsAre(1, 4, 5));
 	EXPECT_EQ(Picture(Proofs + "Slots/0"), "box_2");

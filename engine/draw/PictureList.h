@@ -20,6 +20,8 @@ public:
 	/// How to draw the picture of that path; an exact name wins over ranges and patterns, a later line over an
 	/// earlier one.
 	std::optional<Composition> Find(std::string_view path) const;
+	/// Whether a line names exactly this one.
+	bool Names(std::string_view path) const { return exact.contains(path); }
 	/// The paths that begin with a folder's, without those that only a pattern knows.
 	std::vector<std::string> Folder(std::string_view folder) const;
 

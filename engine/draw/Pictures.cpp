@@ -158,6 +158,10 @@ const Sprite *Pictures::Find(std::string_view path) {
 	return (all.sprites[name] = std::move(sprite)).get();
 }
 
+const Sprite *Pictures::FindOwn(std::string_view path) {
+	return Open().packed.contains(path) || Open().composed.Names(path) ? Find(path) : nullptr;
+}
+
 const Sprite *Pictures::Get(std::string_view path) {
 	if (const Sprite *found = Find(path)) return found;
 	ReportOnce("No picture " + std::string(path));

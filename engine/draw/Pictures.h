@@ -10,6 +10,8 @@ namespace Pictures {
 
 /// None when there is no such picture.
 const Sprite *Find(std::string_view path);
+/// The same for one that has a file or a line of its own. Names that stand for many, such as "Weather_*", do not count.
+const Sprite *FindOwn(std::string_view path);
 /// The same, with a readable placeholder in place of a missing one, which is logged once.
 const Sprite *Get(std::string_view path);
 /// What stands for a missing picture: a coloured tile with the last part of its name.

@@ -25,7 +25,7 @@ const Sprite *Control::StateLook(Node &node) {
 	if (!control || (control->usable && !control->pressed)) return nullptr;
 	auto image = node.Get<Image>();
 	if (!image || !image->sprite) return nullptr;
-	return Pictures::Find(image->sprite->name + (control->usable ? "Pressed" : "Disabled"));
+	return Pictures::FindOwn(image->sprite->name + (control->usable ? "Pressed" : "Disabled"));
 }
 
 void Control::DrawEnd(Painter &painter, const Matrix &) { painter.Untint(); }

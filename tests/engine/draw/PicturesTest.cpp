@@ -98,6 +98,8 @@ TEST_F(PicturesTest, ListsDescribePicturesInWords) {
 	EXPECT_EQ(Pictures::Find("Set/7")->Size(), (Vec2{3, 3})) << "a picture file wins";
 	for (const char *none : {"Set/10", "Set/01", "Set/Up_a/b", "Set/bad", "Other/1"})
 		EXPECT_EQ(Pictures::Find(none), nullptr) << none;
+	for (auto [name, isOwn] : {std::pair{"Set/3", true}, {"Set/7", true}, {"Set/1", false}, {"Set/Up_high", false}})
+		EXPECT_EQ(Pictures::FindOwn(name), isOwn ? Pictures::Find(name) : nullptr) << name;
 	for (const char *error : {"line 6: \"enormous\"", "line 7", "line 8", "line 9"})
 		EXPECT_TRUE(Said(error)) << error << "\n" << said;
 	EXPECT_GT(Pictures::Get("Set/loop")->texture->Get(20, 20).a, 0);

@@ -5,6 +5,7 @@
 #include "engine/draw/Pictures.h"
 #include "engine/draw/Video.h"
 #include "engine/files/Files.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Control.h"
 #include "engine/ui/Image.h"
@@ -82,6 +83,14 @@ void CheckContent(Node &panel, const Complain &complain) {
 	for (auto &image : panel.All<Image>())
 		if (image->Active() && IsPlaceholder(image->sprite))
 			complain(*image->node, "has no picture " + image->sprite->name);
+	for (auto &button : panel.All<Button>()) {
+		if (!button->Active()) continue;
+		button->Control::PointerDown({});
+		const Sprite *held = Control::StateLook(*button->node);
+		if (held && !std::ranges::count(Pictures::Folder(held->name), held))
+			complain(*button->node, "turns into " + held->name + " while it is held");
+		button->Control::PointerUp({});
+	}
 }
 
 void CheckPlaces(Node &panel, float smallestButton, const Complain &complain) {

@@ -13,6 +13,7 @@
 #include "game/app/text/SetLanguage.h"
 #include "game/host/Stores.h"
 #include "game/net/LocalService.h"
+#include "game/save/files/GameFilePath.h"
 #include "game/shop/offers/NoviceBenefit.h"
 
 #include <algorithm>
@@ -175,6 +176,7 @@ int main(int count, char **arguments) {
 	}
 	if (options.play == "-") PlayRunner::Listen();
 	options.window.headless = options.headless;
+	if (options.play.empty()) options.window.memory = GameFilePath::OfThisDevice("window.txt");
 	if (!Video::Open(options.window)) return 1;
 	if (!options.headless) Speaker::Open();
 	std::signal(SIGINT, [](int) { App::Quit(); });

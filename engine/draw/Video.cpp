@@ -2,8 +2,10 @@
 
 #include "engine/base/Global.h"
 #include "engine/base/Report.h"
+#include "engine/base/Texts.h"
 #include "engine/draw/Device.h"
 #include "engine/draw/Pictures.h"
+#include "engine/files/Files.h"
 
 #include <SDL.h>
 
@@ -18,6 +20,9 @@ int frame = 0;
 /// Pictures that were not drawn for so many frames give their memory back: about 20 seconds.
 constexpr int TrimEvery = 1200;
 
+constexpr int UsualWidth = 1280, UsualHeight = 960, LeastWidth = 480, LeastHeight = 360;
+constexpr const char *WholeScreen = "whole screen";
+
 struct Screen {
 	SDL_Window *window = nullptr;
 	SDL_Renderer *renderer = nullptr;
@@ -25,6 +30,7 @@ struct Screen {
 	int width = 0, height = 0;
 	float density = 1; ///< pixels to one unit of the window's own coordinates
 	std::map<SDL_FingerID, int> fingers;
+	std::string memory;
 
 	Screen() = default;
 	Screen(const Screen &) = delete;
@@ -38,11 +44,20 @@ struct Screen {
 		}
 		if (surface) SDL_FreeSurface(surface);
 		if (window) {
+			Remember();
 			SDL_DestroyWindow(window);
 			SDL_QuitSubSystem(SDL_INIT_VIDEO);
 		}
 		renderer = nullptr, surface = nullptr, window = nullptr;
 		fingers.clear();
+	}
+
+	void Remember() {
+		if (memory.empty()) return;
+		int w = 0, h = 0;
+		SDL_GetWindowSize(window, &w, &h);
+		bool isWhole = SDL_GetWindowFlags(window) & SDL_WINDOW_MAXIMIZED;
+		Files::Write(memory, isWhole ? WholeScreen : AsText(w) + "x" + AsText(h));
 	}
 
 	void Measure() {
@@ -174,8 +189,28 @@ void Device::Free(SDL_Texture *texture, int number) {
 	if (texture && number == deviceNumber) SDL_DestroyTexture(texture);
 }
 
+/// What the screen has room for beside its own bars and the window's title.
+static SDL_Rect RoomForWindow() {
+	constexpr int Title = 40, Edge = 4;
+	SDL_Rect room;
+	if (SDL_GetDisplayUsableBounds(0, &room) != 0) return {0, 0, UsualWidth, UsualHeight};
+	return {0, 0, room.w - 2 * Edge, room.h - Title - Edge};
+}
+
+/// How large the window begins; a size that was asked for is taken as it is.
+static SDL_Rect FirstSize(const Video::Options &options, std::string_view left) {
+	if (options.width > 0 && options.height > 0) return {0, 0, options.width, options.height};
+	auto sides = Split(left, "x");
+	auto width = ReadInt(sides.front()), height = ReadInt(sides.back());
+	bool isKnown = sides.size() == 2 && width && height;
+	SDL_Rect room = RoomForWindow();
+	return {0, 0, std::max(std::min(isKnown ? *width : UsualWidth, room.w), LeastWidth),
+	        std::max(std::min(isKnown ? *height : UsualHeight, room.h), LeastHeight)};
+}
+
 bool Video::Open(const Options &options) {
-	screen->width = options.width, screen->height = options.height;
+	screen->width = options.width > 0 ? options.width : UsualWidth;
+	screen->height = options.height > 0 ? options.height : UsualHeight;
 	if (options.headless && screen->surface) return true; // only the size changes, and the textures stay
 	screen->Close();
 	screen->density = 1;
@@ -196,13 +231,18 @@ bool Video::Open(const Options &options) {
 		SDL_SetError("this session has no screen (--headless needs none)");
 		return Fail("No window can be opened");
 	}
-	screen->window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
-	                                  options.width, options.height, SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+	std::string left = options.memory.empty() ? "" : Files::Read(options.memory).value_or("");
+	SDL_Rect size = FirstSize(options, left);
+	unsigned flags = SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
+	if (left == WholeScreen && options.width == 0) flags |= SDL_WINDOW_MAXIMIZED;
+	screen->window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.w,
+	                                  size.h, flags);
 	if (!screen->window) {
 		SDL_QuitSubSystem(SDL_INIT_VIDEO);
 		return Fail("No window can be opened");
 	}
-	SDL_SetWindowMinimumSize(screen->window, 480, 360);
+	screen->memory = options.memory;
+	SDL_SetWindowMinimumSize(screen->window, LeastWidth, LeastHeight);
 	screen->renderer = SDL_CreateRenderer(screen->window, -1, SDL_RENDERER_PRESENTVSYNC);
 	if (!screen->renderer) return Fail("The window can't be drawn");
 	SDL_StopTextInput();

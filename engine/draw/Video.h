@@ -11,7 +11,8 @@ namespace Video {
 
 struct Options {
 	bool headless = false; ///< no window: drawn by the software renderer, only when a picture is asked for
-	int width = 1280, height = 960;
+	int width = 0, height = 0; ///< 0: as the player left it, or the usual size, as far as the screen has room for it
+	std::string memory;        ///< a file that keeps how the player left the window; without one nothing does
 	std::string title = "Keldmoor";
 };
 /// False, with the reason reported, when no window can be had.

@@ -1,6 +1,8 @@
 #include "engine/draw/Video.h"
 
 #include "engine/base/Report.h"
+#include "engine/files/Files.h"
+#include "tests/TempFolder.h"
 
 #include <SDL.h>
 #include <gtest/gtest.h>
@@ -49,6 +51,28 @@ TEST(Video, TellsWhatThePlayerDoes) {
 	Video::Show([&](Painter &painter) { drawn += int(painter.Size().x); });
 	EXPECT_EQ(drawn, 800);
 	Video::Close();
+}
+
+TEST(Video, TheWindowFitsTheScreenAndComesBackAsItWasLeft) {
+	setenv("SDL_VIDEODRIVER", "dummy", 1); // its screen has 1024 x 768
+	TempFolder folder;
+	std::string memory = folder / "window.txt";
+	ASSERT_TRUE(Video::Open({.memory = memory}));
+	Vec2 first = Video::Size();
+	EXPECT_TRUE(first.x > 960 && first.x <= 1024 && first.y > 700 && first.y <= 768 - 30) << first.x << " " << first.y;
+	for (int id = 1; id < 1000; id++)
+		if (SDL_Window *window = SDL_GetWindowFromID(id)) SDL_SetWindowSize(window, 700, 500);
+	Video::Close();
+	ASSERT_TRUE(Video::Open({.memory = memory}));
+	EXPECT_EQ(Video::Size(), (Vec2{700, 500}));
+	Video::Close();
+	for (const char *odd : {"", "x", "-5x0", "99999999999x7", "90000x90000", "whole screens"}) {
+		Files::Write(memory, odd);
+		ASSERT_TRUE(Video::Open({.memory = memory})) << odd;
+		EXPECT_TRUE(Video::Size().x >= 480 && Video::Size().x <= first.x && Video::Size().y <= first.y) << odd;
+		Video::Close();
+	}
+	unsetenv("SDL_VIDEODRIVER");
 }
 
 TEST(Video, NeedsADisplayForAWindow) {

@@ -13,6 +13,7 @@
 #include "game/save/PlayerData.h"
 #include "game/shop/adverts/AdFunctionPanel.h"
 #include "game/shop/adverts/AdvertisementInfo.h"
+#include "game/shop/adverts/Aids.h"
 #include "game/ui/GameHintPanel.h"
 #include "game/ui/LoadPanel.h"
 #include "game/units/HeroInfo.h"
@@ -77,6 +78,29 @@ static void OfferFood(PetProjectionType PetType) {
 	PlayerData::Me->ThisAdvertisementInfo->PetType = int(PetType);
 	if (auto panel = Open<AdFunctionPanel>()) panel->Init(AdvertisementType::伙伴饱食);
 }
+
+/// The one for which food was offered last.
+static std::shared_ptr<Pet> HungryPet() {
+	const AdvertisementInfo &offer = *PlayerData::Me->ThisAdvertisementInfo;
+	if (offer.PetType == int(出战)) return PetData::GetFightPet();
+	if (offer.PetType != int(外出布阵)) return nullptr;
+	auto *enough = CSV::game_para::Get(54);
+	if (offer.p || !enough) return offer.p;
+	for (const auto &pet : PlayerData::GetPetHouse())
+		if (pet->ProjectionDataDic->Contains(KeyOf(外出布阵)) && pet->FoodValue < enough->para()) return pet;
+	return nullptr;
+}
+
+static void GiveFood(int value, Aids::Way) {
+	constexpr int PetsFed = 2590;
+	if (auto pet = HungryPet()) pet->FoodValue += value;
+	GameHintPanel::InitSuspension(DescFormat::GetWorldStockDesc(PetsFed) + AsText(value));
+}
+static void GiveRations(int value, Aids::Way) {
+	if (auto &pet = PlayerData::Me->ThisAdvertisementInfo->p) pet->FoodValue += value;
+}
+static const Aids::Of food(AdvertisementType::伙伴饱食, {.give = GiveFood});
+static const Aids::Of rations(AdvertisementType::伙伴口粮不足, {.give = GiveRations});
 
 bool PetCare::AutomaticFeedFightPet(Pet &p, const std::function<void()> &Callback) {
 	if (int have = FoodAtHand(p)) return Eat(p, std::min(have, 3), Callback);

@@ -16,6 +16,7 @@
 #include "game/items/costs/UnlockTerms.h"
 #include "game/modes/ranks/LeaderboardMoudle.h"
 #include "game/save/PlayerData.h"
+#include "game/shop/adverts/Aids.h"
 #include "game/tasks/TaskbarModule.h"
 #include "game/ui/LoadPanel.h"
 #include "game/units/Monster.h"
@@ -57,6 +58,9 @@ double HomeInvasionModule::GetNextInvationTime() {
 	if (now < invasion.InitTime) invasion.InitTime = now; // the clock was set back
 	return invasion.InvasionCDTime * Hour - (now - invasion.InitTime);
 }
+
+static const Aids::Of haste(AdvertisementType::入侵时间加速, {.start = [] { return &Invasion().InitTime; },
+                                                              .left = HomeInvasionModule::GetNextInvationTime});
 
 void HomeInvasionModule::HoldWaitForTutorial() {
 	constexpr int LastUndisturbedStep = 37, FirstHomeStep = 100;

@@ -15,6 +15,7 @@
 #include "game/modes/museum/Museum.h"
 #include "game/pets/house/BuddyCabinPanel.h"
 #include "game/shop/adverts/AdFunctionPanel.h"
+#include "game/shop/adverts/Aids.h"
 #include "game/shop/adverts/rewards/OwlPanel.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
@@ -76,6 +77,10 @@ double YardDoors::EggWaitLeft() {
 	return HomeInvasionModule::GetHomeTestWaitTime(egg.StateID) * Hour -
 	       (TimeFormat::GetNowSecondsTime() - egg.StateStartTime);
 }
+
+static const Aids::Of hatching(AdvertisementType::家园试炼加速,
+                               {.start = [] { return &PlayerData::Me->HomeEggsInfo->StateStartTime; },
+                                .left = YardDoors::EggWaitLeft});
 
 std::vector<YardDoors::Door> YardDoors::All() {
 	NotYet(); // the tile game begins at its present level, and the tournament is initialised, once they have screens

@@ -11,6 +11,7 @@
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/shop/adverts/AdFunctionPanel.h"
 #include "game/shop/adverts/AdvertisementInfo.h"
+#include "game/shop/adverts/Aids.h"
 #include "game/tasks/EventHappenTimes.h"
 #include "game/tasks/TaskbarModule.h"
 #include "game/ui/LoadPanel.h"
@@ -87,3 +88,14 @@ void SnareSlots::OfferSpeedUp(int trapID) {
 	PlayerData::Me->ThisAdvertisementInfo->SnaresID = PlayerData::Me->ThisFileShopInfo->SnaresID = trapID;
 	if (auto offer = Open<AdFunctionPanel>()) offer->Init(AdvertisementType::陷阱加速);
 }
+
+static std::shared_ptr<Snares> Hurried() { return SnareSlots::Find(PlayerData::Me->ThisAdvertisementInfo->SnaresID); }
+static double *SetAt() {
+	auto snares = Hurried();
+	return snares ? &snares->PlaceTime : nullptr;
+}
+static double LeftOfHurried() {
+	auto snares = Hurried();
+	return snares ? SnareSlots::TimeLeft(*snares) : 0;
+}
+static const Aids::Of speedUp(AdvertisementType::陷阱加速, {.start = SetAt, .left = LeftOfHurried});

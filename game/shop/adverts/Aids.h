@@ -6,12 +6,28 @@
 
 /// The helps of aid_continue_def, the same whichever way the player came by them. What a help is meant for stands in
 /// AdvertisementInfo and FileShopInfo; when that is gone, nothing happens.
+///
+/// Each feature says in its own folder which wait a help shortens, or what it gives. A help of which nobody says
+/// anything does nothing here, for the screen that offered it does it.
+///
+///     static const Aids::Of errand(AdvertisementType::帮工加速, {.start = ErrandStart, .left = ErrandLeft});
 class Aids {
 public:
 	enum class Way { Diamonds, Advert, Share };
 
-	/// `value` is the row's aidvalue: hours for a wait, an id for equipment. Some helps do nothing here, for the screen
-	/// that offered them does it.
+	struct Help {
+		/// The moment at which the wait began, in real seconds: it moves back by as many hours as the row's aidvalue
+		/// says. Null when nobody waits.
+		double *(*start)() = nullptr;
+		/// How many seconds of the wait are left. While there are any, the offer stays open for another help.
+		double (*left)() = nullptr;
+		/// For a help that shortens no wait. `value` is the row's aidvalue.
+		void (*give)(int value, Way way) = nullptr;
+	};
+	struct Of {
+		Of(AdvertisementType type, const Help &help);
+	};
+
 	static void Give(AdvertisementType type, int value, Way way);
 	/// One was given, a frame ago: what offered it has closed by now.
 	static inline Global<Signal<AdvertisementType>> given;

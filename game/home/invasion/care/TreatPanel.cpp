@@ -7,7 +7,7 @@
 #include "game/items/BackpackModule.h"
 #include "game/items/Items.h"
 #include "game/shop/adverts/AdFunctionPanel.h"
-#include "game/shop/adverts/AdvertisementType.h"
+#include "game/shop/adverts/Aids.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
 #include "game/units/Hero.h"
@@ -18,7 +18,18 @@ COMPONENT_NAME(TreatPanel)
 using InvasionRecords::Invasion;
 
 namespace {
-enum Texts { Repaired = 363, Healed = 1729, HealingCosts = 1731, HealAll = 1740, RepairAll, RepairCosts };
+enum Texts { Repaired = 363, Healed = 1729, HealingCosts = 1731, HealAll = 1740, RepairAll, RepairCosts, AllRepaired };
+
+void Heal(int, Aids::Way) {
+	PetData::TreatAllPet(Invasion().MapID);
+	Toast(Healed);
+}
+void Repair(int, Aids::Way) {
+	DefendBuildModule::RepairAllBuild();
+	Toast(AllRepaired);
+}
+const Aids::Of healing(AdvertisementType::治疗家园宠物, {.give = Heal});
+const Aids::Of repair(AdvertisementType::修复防御设施, {.give = Repair});
 } // namespace
 
 void TreatPanel::Init(TreatType treatType) {

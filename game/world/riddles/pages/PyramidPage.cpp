@@ -5,6 +5,7 @@
 #include "game/save/PlayerData.h"
 #include "game/shop/adverts/AdFunctionPanel.h"
 #include "game/shop/adverts/AdvertisementInfo.h"
+#include "game/shop/adverts/Aids.h"
 #include "game/ui/Toast.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
 #include "game/world/elements/MaterialConsumptionPanel.h"
@@ -76,6 +77,12 @@ void PyramidPage::OnClickBuild() {
 		});
 	}
 }
+
+static double *RepairStart() {
+	auto &pyramid = PlayerData::Me->ThisAdvertisementInfo->widgetNature;
+	return pyramid ? &pyramid->puzzleProgress.pyramidData.RepairStartTime : nullptr;
+}
+static const Aids::Of haste(AdvertisementType::维修金字塔加速, {.start = RepairStart});
 
 void PyramidPage::OnClickAddSpeed() {
 	PlayerData::Me->ThisAdvertisementInfo->widgetNature = nature;

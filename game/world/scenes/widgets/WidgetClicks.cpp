@@ -11,7 +11,7 @@
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/shop/adverts/AdFunctionPanel.h"
 #include "game/shop/adverts/AdvertisementInfo.h"
-#include "game/shop/adverts/AdvertisementType.h"
+#include "game/shop/adverts/Aids.h"
 #include "game/tasks/MainTaskInfo.h"
 #include "game/tasks/TaskbarModule.h"
 #include "game/tasks/plots/NpcTalkPanel.h"
@@ -161,6 +161,12 @@ void OpenByType(const Widget &widget, const WidgetRow &row) {
 		if (auto panel = Open<MapWidgetPanel_2>()) panel->Init(MapInfoModule::OnScene, Whereabouts().MapID, row.id());
 	}
 }
+
+double *UsedAt() {
+	auto &widget = PlayerData::Me->ThisAdvertisementInfo->widgetNature;
+	return widget ? &widget->RealUseTime : nullptr;
+}
+const Aids::Of haste(AdvertisementType::元件加速, {.start = UsedAt});
 
 void TapUsed(const Widget &widget, const WidgetRow &row) {
 	if (row.id() == WidgetIds::Tombstone) {

@@ -1,10 +1,18 @@
+#include "game/app/text/TimeFormat.h"
+#include "game/home/invasion/EggsInfo.h"
+#include "game/home/invasion/HomeInvasionInfo.h"
 #include "game/host/DeskHost.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/PropModule.h"
+#include "game/modes/handymen/HandyManSystem.h"
+#include "game/modes/handymen/ScienceCity.h"
+#include "game/pets/snares/SnaresSystem.h"
 #include "game/save/FileSaveData.h"
+#include "game/save/GameInfoData.h"
 #include "game/shop/adverts/AdDropPanel.h"
 #include "game/shop/adverts/AdFunctionPanel.h"
 #include "game/shop/adverts/AdvertisementHintPanel.h"
+#include "game/shop/adverts/Aids.h"
 #include "game/shop/adverts/playing/ADSuccedaneumModule.h"
 #include "game/shop/adverts/rewards/AttribAdsPanel.h"
 #include "game/shop/adverts/rewards/DrugAdPanel.h"
@@ -13,6 +21,7 @@
 #include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/ui/GameLink.h"
 #include "game/units/Hero.h"
+#include "game/world/scenes/MapWidgetNature.h"
 #include "tables/advertisement_owl_drop.h"
 #include "tables/aid_continue_def.h"
 #include "tables/replace_ad_def.h"
@@ -266,4 +275,50 @@ TEST_F(AdvertsWorld, AGuideIsShownForAnAdvertAndNoneWithoutANetwork) {
 	Watch();
 	EXPECT_TRUE(IsOpen("TaskMethodPanel"));
 	EXPECT_EQ(Info().ViewAdTaskID, std::vector{201});
+}
+
+TEST_F(AdvertsWorld, AHelpShortensTheWaitOfItsFeature) {
+	PlayerData &player = *PlayerData::Me;
+	constexpr int Place = 7;
+	auto snares = std::make_shared<Snares>(Snares{.ID = 2});
+	auto handyman = std::make_shared<Handyman>();
+	auto element = std::make_shared<MapWidgetNature>();
+	player.snaresSystem->PlaceSnaresDic[AsText(Place)] = snares;
+	player.handyManSystem->PlaceHandyman[AsText(Place)] = handyman;
+	player.HomeEggsInfo->StateID = 2;
+	player.homeInvasion->InvasionCDTime = 8;
+	Info().SnaresID = Info().HandymanID = Info().MiningEventID = Place;
+	Info().widgetNature = element;
+	GameInfoData &info = *GameInfoData::Me;
+	struct {
+		AdvertisementType type;
+		double &start;
+		bool staysOpen = true; ///< the offer, until the wait is over
+	} const cases[] = {
+	    {陷阱加速, snares->PlaceTime},
+	    {家园试炼加速, player.HomeEggsInfo->StateStartTime},
+	    {帮工加速, handyman->placeTime},
+	    {帮工试炼加速, player.handyManSystem->TrialFailTime},
+	    {入侵时间加速, player.homeInvasion->InitTime},
+	    {装甲修复加速, info.miningSystem->ArmorBadTime, false},
+	    {科技研究加速, info.technologySystem->ResearchST, false},
+	    {挖掘战斗事件CD加速, info.miningSystem->EventFailTimeDic[AsText(Place)], false},
+	    {元件加速, element->RealUseTime, false},
+	    {维修金字塔加速, element->puzzleProgress.pyramidData.RepairStartTime, false},
+	};
+	for (auto &[type, start, staysOpen] : cases) {
+		SCOPED_TRACE(int(type));
+		double began = start = TimeFormat::GetNowSecondsTime() - 60;
+		EXPECT_EQ(Aids::IsStillWaiting(type), staysOpen);
+		Aids::Give(type, 3, Aids::Way::Diamonds);
+		EXPECT_EQ(start, began - 3 * 3600);
+		Aids::Give(type, 100, Aids::Way::Advert);
+		EXPECT_FALSE(Aids::IsStillWaiting(type));
+	}
+	Info().SnaresID = Info().HandymanID = Place + 1;
+	Info().widgetNature = nullptr;
+	for (auto type : {陷阱加速, 帮工加速, 元件加速, 维修金字塔加速}) {
+		Aids::Give(type, 3, Aids::Way::Diamonds);
+		EXPECT_FALSE(Aids::IsStillWaiting(type)) << "what it was meant for is gone";
+	}
 }

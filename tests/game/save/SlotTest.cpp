@@ -24,6 +24,7 @@
 
 #include <csignal>
 #include <spawn.h>
+#include <sys/prctl.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -286,6 +287,7 @@ TEST_F(PulledPlug, LosesNoSaveAfterACallThatFailedOrOnAFullDisk) {
 
 /// What the killed program does: goes on from the last save, and saves as often as it can.
 TEST_F(Slots, DISABLED_SaveUntilKilled) {
+	prctl(PR_SET_PDEATHSIG, SIGKILL); // also when the test that started it dies
 	Paths::SetData(std::getenv("SAVES_TO_KILL"));
 	Restart();
 	for (int number = Number() + 1;; number++) SaveNumber(number);
@@ -293,14 +295,15 @@ TEST_F(Slots, DISABLED_SaveUntilKilled) {
 
 TEST_F(Slots, SurviveTwentyKills) {
 	TempFolder left; // what the killed ones cannot remove
-	setenv("SAVES_TO_KILL", data.path.c_str(), 1);
-	setenv("TMPDIR", left.path.c_str(), 1);
+	std::string saves = "SAVES_TO_KILL=" + data.path, folders = "TMPDIR=" + left.path;
 	int last = 0;
 	for (int kill = 0; kill < 20; kill++) {
 		const char *arguments[] = {"/proc/self/exe", "--gtest_filter=Slots.DISABLED_SaveUntilKilled",
 		                           "--gtest_also_run_disabled_tests", "--gtest_brief=1", nullptr};
+		// Nothing else of this one's environment: told to run one shard of the tests, the child would find none.
+		char *environment[] = {saves.data(), folders.data(), nullptr};
 		pid_t child = 0;
-		ASSERT_EQ(posix_spawn(&child, arguments[0], nullptr, nullptr, const_cast<char **>(arguments), environ), 0);
+		ASSERT_EQ(posix_spawn(&child, arguments[0], nullptr, nullptr, const_cast<char **>(arguments), environment), 0);
 		// Once it has saved, the kill comes at any moment.
 		std::string result = Files::Read(Path("SaveResult.txt")).value_or("");
 		for (int wait = 0; wait < 30'000 && Files::Read(Path("SaveResult.txt")).value_or("") == result; wait++)
@@ -310,8 +313,7 @@ TEST_F(Slots, SurviveTwentyKills) {
 		waitpid(child, nullptr, 0);
 		Restart();
 		int number = Number();
-		EXPECT_GT(number, last);
+		ASSERT_GT(number, last);
 		last = number;
 	}
-	unsetenv("TMPDIR");
 }

@@ -6,6 +6,7 @@
 #include "game/home/HomeFunctionPanel.h"
 #include "game/items/Backpack.h"
 #include "game/items/DropModule.h"
+#include "game/items/ItemProtection.h"
 #include "game/items/PropType.h"
 #include "game/save/PlayerData.h"
 #include "game/ui/LoadPanel.h"
@@ -13,7 +14,6 @@
 #include "game/world/ExplorationSchedule.h"
 #include "game/world/mainscreen/MainPanel.h"
 #include "game/world/places/bosses/Bosses.h"
-#include "tables/item_type_def.h"
 
 #include <algorithm>
 #include <cmath>
@@ -30,15 +30,6 @@ static double ShareOfTheDead() {
 	return std::ranges::count(PlayerData::Me->explorationSchedule->KillBossID, Bosses::FogBeast) ? 0.15 : 0.35;
 }
 
-/// Some types, and some items of others, stay with the hero.
-static bool CanBeLeft(const PropInfo &prop) {
-	auto *type = CSV::item_type_def::Find(prop.Type);
-	if (!type) return false;
-	auto kept = type->is_intrude();
-	if (kept.size() == 0 || kept[0] == 0) return true;
-	return kept[0] > 0 && std::ranges::count(kept, prop.ID) == 0;
-}
-
 InheritanceData::InheritanceData(double deadTime) : DeadTime(deadTime) {
 	ToDrop(PlayerData::GetbackpackInfo()->PropList, ShareOfTheDead());
 }
@@ -46,7 +37,7 @@ InheritanceData::InheritanceData(double deadTime) : DeadTime(deadTime) {
 void InheritanceData::ToDrop(Records<PropInfo> &list, double share) {
 	std::vector<Records<PropInfo>> equipment; // equal pieces
 	for (const auto &prop : Records<PropInfo>(list)) {
-		if (!CanBeLeft(*prop)) continue;
+		if (!ItemProtection::CanBeLost(prop->Type, prop->ID)) continue; // it stays with the hero
 		if (prop->Type == PropType::Equipment) {
 			auto equal = std::ranges::find(equipment, prop->ID, [](auto &pieces) { return pieces[0]->ID; });
 			if (equal == equipment.end()) equal = equipment.insert(equal, Records<PropInfo>());

@@ -151,8 +151,10 @@ void LineUpScreen::OnClose() {
 	if (AudioPanel::Me) AudioPanel::Me->SetBGAudio("OldBG");
 }
 
-void LineUpScreen::StartFight(int lv, NewFightType type) {
-	if (auto screen = Open<NewFightPanel>()) screen->Init(lv, newFightData, type);
+void LineUpScreen::StartFight(int lv, NewFightType type, int fights, std::function<void(int result)> callback,
+                              Records<PropInfo> usedProps) {
+	if (auto screen = Open<NewFightPanel>())
+		screen->Init(lv, newFightData, type, fights, std::move(callback), std::move(usedProps));
 	isLeaving = true;
 	Run(WaitClosePanel());
 }

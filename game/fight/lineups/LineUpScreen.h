@@ -18,6 +18,7 @@
 class FormationBoard;
 class LineUpSearch;
 class UnitHandle;
+struct PropInfo;
 
 /// What all line-up screens share, and layouts fill with <lineup>: the board, the list from which units are dragged
 /// onto it, their pop-up and the help. A screen says where its line-up is kept, and what the fight button does.
@@ -82,7 +83,8 @@ protected:
 	FightUnit HeroPlace() const;
 	bool IsHaveHeroUnit() const;
 	/// Opens the fight screen, and closes this one in the next frame.
-	void StartFight(int lv, NewFightType type);
+	void StartFight(int lv, NewFightType type, int fights = 1, std::function<void(int result)> callback = nullptr,
+	                Records<PropInfo> usedProps = {});
 
 	Ref<FormationBoard> board;
 

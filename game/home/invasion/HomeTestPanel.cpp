@@ -2,7 +2,6 @@
 
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
-#include "game/app/NotYet.h"
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/app/text/Countdown.h"
@@ -161,7 +160,7 @@ void HomeTestPanel::InitMonsterInfo() {
 }
 
 void HomeTestPanel::StartFormationFight() {
-	constexpr int EggTrial = 2, TrialFight = 100001, Won = 1;
+	constexpr int EggTrial = 2, Won = 1;
 	auto fought = [](int result) {
 		if (result == Won) {
 			Egg().IsKillMonster = true;
@@ -170,11 +169,11 @@ void HomeTestPanel::StartFormationFight() {
 		LoadPanel::ClosePanel("NewFightPanel");
 		InvasionRecords::SetPaused(false);
 	};
-	bool showsHero = !home_Test->fight_pet_list().empty() && home_Test->fight_pet_list()[0] == -1;
+	std::vector<int> allowed(home_Test->fight_pet_list().begin(), home_Test->fight_pet_list().end());
+	bool showsHero = !allowed.empty() && allowed[0] == -1;
 	if (auto lineUp = Open<AutumnSquarePanel>())
-		lineUp->Init_Common(EggTrial, home_Test->test_monster_id(), PetProjectionType::小红龙试炼, TrialFight, fought,
-		                    {}, showsHero, 0, 0, 0);
-	NotYet(); // it is to offer only the pets of fight_pet_list
+		lineUp->Init_Common(EggTrial, home_Test->test_monster_id(), PetProjectionType::小红龙试炼,
+		                    NewFightType::小红龙试炼, fought, std::move(allowed), showsHero, 0, 0, 0);
 	OnClose();
 }
 

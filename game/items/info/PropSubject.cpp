@@ -5,7 +5,7 @@
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
 #include "game/items/sheet/PlayerInfoPanel.h"
-#include "game/modes/exploration/OutMapBagPanel.h"
+#include "game/modes/expedition/OutMapBagPanel.h"
 #include "game/units/Hero.h"
 #include "game/units/HeroInfo.h"
 #include "game/units/Monster.h"

@@ -12,10 +12,10 @@
 #include "game/items/PropType.h"
 #include "game/items/info/AttribRows.h"
 #include "game/items/info/PropInfoPanel.h"
+#include "game/items/sheet/HeroViews.h"
 #include "game/items/sheet/PlayerInfoPanel.h"
 #include "game/modes/festivals/DailyBuffModule.h"
 #include "game/pets/house/BuddyCabinListPanel.h"
-#include "game/pets/widgets/PetCell.h"
 #include "game/save/PlayerData.h"
 #include "game/ui/ListenMouseClick.h"
 #include "game/units/Hero.h"
@@ -23,7 +23,6 @@
 #include "game/units/PetData.h"
 #include "game/units/hero/BagEquipListPanel.h"
 #include "game/world/ExplorationSchedule.h"
-#include "tables/pet_def.h"
 #include "tables/role_def.h"
 
 static constexpr int PetPlace = 7;
@@ -51,53 +50,16 @@ void HeroPage::InitLeft_1() {
 void HeroPage::InitEquip() {
 	Find<Image>("Content/BG/1/Left/1/Image")->sprite = SkinInfo::HeroPicture();
 	NodeRef places = At("Content/BG/1/Left/1/EquipList");
-	for (int place = 0; place < PetPlace; place++) {
-		const PropInfo &piece = HeroInfo::EquipArray()[place];
-		NodeRef slot = places->At(AsText(place));
-		bool isWorn = piece.ID != 0;
-		slot->Find<Image>("Image")->sprite =
-		    isWorn ? LoadSprite::Getequipment(piece.ID) : LoadSprite::GetCommen("Null");
-		slot->Find<Text>("Text")->text = isWorn ? "" : Word(56 + place);
-		slot->Find<Text>("Durability")->text = isWorn ? AsText(piece.Durable) : "";
-		slot->At("RedPoint")->Show(!isWorn && BackpackModule::IsHaveEquipbyType(place + 1));
-	}
-	InitPet();
-}
-
-void HeroPage::InitPet() {
+	HeroViews::ShowWorn(places, BackpackModule::IsHaveEquipbyType);
 	auto pet = PetData::GetFightPet(OperationPlace::Normal);
-	bool isThere = pet && pet->ID != 0;
-	PlayerData::GetHero()->pet = isThere ? *pet : Pet();
-	NodeRef slot = At("Content/BG/1/Left/1/EquipList/7");
-	auto icon = slot->Find<Image>("Image");
-	icon->sprite = LoadSprite::GetCommen("Null");
-	icon->color = {};
-	if (isThere) ShowPetIcon(icon->node, *pet);
-	ShowRace(slot->At("Race"), isThere ? pet->ID : 0);
-	slot->Find<Text>("Text")->text = isThere ? "" : Word(63);
-	auto *species = isThere ? CSV::pet_def::Find(pet->ID) : nullptr;
-	slot->Find<Text>("Durability")->text = species && species->food_load() > 0
-	                                           ? AsText(int(int64_t(pet->FoodValue) * 100 / species->food_load())) + "%"
-	                                           : "";
-	slot->At("RedPoint")->Show(!isThere && PetData::GetPetNum() > 0);
+	PlayerData::GetHero()->pet = pet && pet->ID != 0 ? *pet : Pet();
+	HeroViews::ShowPet(places->At(AsText(PetPlace)), pet, PetData::GetPetNum() > 0);
 }
 
 void HeroPage::InitAttrib() {
-	const HeroInfo &hero = *PlayerData::GetHero();
 	NodeRef list = At("Content/BG/1/Right/2/Scroll View/Viewport/Content/Live");
 	ShowSectionTitle(list, 1923);
-	const struct {
-		const char *name;
-		int text, attribute;
-		double now;
-	} vitals[] = {{"Hp", 27, 1, hero.Hp}, {"Vigor", 28, 2, hero.Vigor}, {"Food", 29, 3, hero.Food}};
-	for (auto &vital : vitals) {
-		float most = Hero::GetHeroAttrib(vital.attribute, true);
-		NodeRef row = list->At(vital.name);
-		row->Find<Text>("Text")->text = Word(vital.text) + Word(45);
-		row->Find<Image>("Slider/Image")->fill.amount = most > 0 ? float(vital.now / most) : 0;
-		row->Find<Text>("Slider/Text")->text = AsText(Truncate(vital.now)) + "/" + AsText(Truncate(most));
-	}
+	HeroViews::ShowVitals(list);
 }
 
 static void ShowOnly(NodeRef pages, int page) {
@@ -135,14 +97,7 @@ void HeroPage::InitRight_1() {
 
 void HeroPage::InitRight_2() {
 	ShowOnly(At("Content/BG/1/Right"), 2);
-	AttribRows rows = HeroRows();
-	NodeRef list = At("Content/BG/1/Right/2/Scroll View/Viewport/Content");
-	ShowSectionTitle(list->At("Normal"), 66);
-	rows.Show(list->At("Normal"), {4, 9, 5, 10, 6, 11, 7, 12, 8, 13, 14});
-	ShowSectionTitle(list->At("Top"), 67);
-	rows.ShowAdvanced(list->At("Top"));
-	ShowSectionTitle(list->At("Life"), 68);
-	rows.Show(list->At("Life"), {26, 29, 27, 30, 28, 31});
+	HeroViews::ShowAttributes(At("Content/BG/1/Right/2/Scroll View/Viewport/Content"));
 }
 
 // Taps

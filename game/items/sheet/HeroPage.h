@@ -14,7 +14,6 @@ public:
 	void InitEquip();
 
 private:
-	void InitPet();
 	void InitAttrib();
 	void OnClickEquipIcon(NodeRef slot);
 	void OnClickEquipPet();

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/base/Global.h"
-#include "game/modes/exploration/Coordinate.h"
+#include "game/modes/expedition/Coordinate.h"
 
 #include <vector>
 

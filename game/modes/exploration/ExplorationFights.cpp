@@ -11,7 +11,7 @@
 #include "game/fight/replay/NewFightPanel.h"
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
-#include "game/modes/exploration/OutBackpack.h"
+#include "game/modes/expedition/OutBackpack.h"
 #include "game/modes/exploration/OutMapFinishPanel.h"
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/save/GameInfoData.h"

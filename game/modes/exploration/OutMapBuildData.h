@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/base/Geometry.h"
-#include "game/modes/exploration/Coordinate.h"
+#include "game/modes/expedition/Coordinate.h"
 #include "game/save/Records.h"
 
 namespace CSV {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/modes/exploration/OutBackpack.h"
+#include "game/modes/expedition/OutBackpack.h"
 #include "game/modes/exploration/OutMapBuildData.h"
 #include "game/modes/exploration/OutMapPlayerData.h"
 #include "game/modes/exploration/OutMapUnitData.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/modes/exploration/Coordinate.h"
+#include "game/modes/expedition/Coordinate.h"
 #include "game/save/Records.h"
 
 /// An event unit of an exploration map: monster, animal or person.

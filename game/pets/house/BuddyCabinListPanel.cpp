@@ -6,6 +6,7 @@
 #include "game/items/info/PropInfoPanel.h"
 #include "game/items/sheet/PlayerInfoPanel.h"
 #include "game/items/warehouse/PetWarehousePanel.h"
+#include "game/modes/expedition/OutMapBagPanel.h"
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/pets/PetLeaving.h"
 #include "game/pets/PetOrder.h"
@@ -76,6 +77,7 @@ void ShowOnOtherScreens() {
 	if (BuddyCabinFormUpPanel::Me) BuddyCabinFormUpPanel::Me->Init();
 	if (BuddyCabinHousePanel::Me) BuddyCabinHousePanel::Me->Init();
 	if (PlayerInfoPanel::Me) PlayerInfoPanel::Me->InitEquip();
+	if (OutMapBagPanel::Me) OutMapBagPanel::Me->InitEquip();
 }
 
 } // namespace

@@ -50,9 +50,9 @@ void SnaresBossPanel::FightFormation() {
 	auto lineUp = Open<AutumnSquarePanel>();
 	if (!lineUp) return;
 	lineUp->Init_Common(
-	    0, boss->Formation()->monster_gather_id(), PetProjectionType::陷阱挑战, int(NewFightType::陷阱挑战),
-	    [self = Ref(this), level](int result) { self->FormationWasFought(result, level); }, nullptr, true, boss->ID(),
-	    level, MostPets);
+	    0, boss->Formation()->monster_gather_id(), PetProjectionType::陷阱挑战, NewFightType::陷阱挑战,
+	    [self = Ref(this), level](int result) { self->FormationWasFought(result, level); }, {}, true, boss->ID(), level,
+	    MostPets);
 }
 
 void SnaresBossPanel::FormationWasFought(int result, int level) {

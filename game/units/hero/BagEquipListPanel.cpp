@@ -8,7 +8,7 @@
 #include "game/items/PropType.h"
 #include "game/items/info/PropInfoPanel.h"
 #include "game/items/sheet/PlayerInfoPanel.h"
-#include "game/modes/exploration/OutMapBagPanel.h"
+#include "game/modes/expedition/OutMapBagPanel.h"
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"

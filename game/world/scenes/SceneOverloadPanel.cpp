@@ -2,7 +2,7 @@
 
 #include "engine/scene/Clock.h"
 #include "engine/ui/Image.h"
-#include "game/modes/exploration/OutMapUtil.h"
+#include "game/modes/expedition/OutMapUtil.h"
 #include "game/ui/LoadPanel.h"
 #include "game/units/HeroInfo.h"
 #include "game/world/MapJumpModule.h"

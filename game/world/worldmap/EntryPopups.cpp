@@ -5,7 +5,7 @@
 #include "game/fight/campaign/NewFightStartStoryPanel.h"
 #include "game/fight/engine/records/NewFightTypeSystem.h"
 #include "game/items/sheet/PlayerHandPanel.h"
-#include "game/modes/exploration/OutMapUtil.h"
+#include "game/modes/expedition/OutMapUtil.h"
 #include "game/modes/volcanic_island/VolcanicIsland.h"
 #include "game/save/GameInfoData.h"
 #include "game/tasks/plots/HintPlotType.h"

@@ -24,18 +24,18 @@ int CostWithArcaneWeapons(int equipID, ArcaneUse use) {
 }
 
 /// The broken piece is put aside first: else it would go into the backpack, and be put on again some day.
-bool ReplaceBroken(PropInfo &piece) {
+bool ReplaceBroken(PropInfo &piece, OperationPlace place = OperationPlace::Normal) {
 	int broken = std::exchange(piece.ID, 0);
-	BackpackModule::AutomaticEquip(broken, OperationPlace::Normal);
+	BackpackModule::AutomaticEquip(broken, place);
 	return piece.ID != 0;
 }
 
-template<class Cost> void WearSlots(int first, Cost cost) {
+template<class Cost> void WearSlots(int first, Cost cost, OperationPlace place = OperationPlace::Normal) {
 	for (int slot : {first, first + 1}) {
 		PropInfo &piece = HeroInfo::EquipArray()[slot];
 		if (piece.ID == 0) continue;
 		piece.Durable -= cost(piece.ID);
-		if (piece.Durable < 1 && !ReplaceBroken(piece)) Toast(GearBroke);
+		if (piece.Durable < 1 && !ReplaceBroken(piece, place)) Toast(GearBroke);
 	}
 	Hero::UpdateCacheHeroEquipAttribute();
 }
@@ -54,6 +54,7 @@ void GearWear::WearWeapons() {
 }
 
 void GearWear::WearArmour() { WearSlots(2, CostOf); }
+void GearWear::WearOnExpedition() { WearSlots(0, CostOf, OperationPlace::NewMap); }
 
 bool GearWear::WearTool(int slot) {
 	PropInfo &tool = HeroInfo::EquipArray()[slot];

@@ -13,6 +13,8 @@ public:
 	/// After an attack, and after a hit taken. For a piece that breaks he puts on another of its kind.
 	static void WearWeapons();
 	static void WearArmour();
+	/// After a fight of an expedition: weapon and gloves. Others come from the bag of that place.
+	static void WearOnExpedition();
 	/// After a stroke of work. False when the tool broke and he has no other: it stays in his hand then, where it can
 	/// still be mended.
 	static bool WearTool(int slot);

@@ -13,7 +13,7 @@
 #include "game/items/PropType.h"
 #include "game/items/costs/Costs.h"
 #include "game/items/warehouse/WarehouseSystem.h"
-#include "game/modes/exploration/OutBackpack.h"
+#include "game/modes/expedition/OutBackpack.h"
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/save/GameInfoData.h"
 #include "game/shop/cards/MonthCardManager.h"

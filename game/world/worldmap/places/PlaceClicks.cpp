@@ -6,7 +6,7 @@
 #include "game/app/text/NumFormat.h"
 #include "game/fight/campaign/crack/CrackChallengePanel.h"
 #include "game/home/strengthen/IntoStrengthenPanel.h"
-#include "game/modes/exploration/OutMapUtil.h"
+#include "game/modes/expedition/OutMapUtil.h"
 #include "game/shop/adverts/rewards/OwlPanel.h"
 #include "game/tasks/TaskbarModule.h"
 #include "game/ui/GameLink.h"

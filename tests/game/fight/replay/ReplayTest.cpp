@@ -12,7 +12,7 @@
 #include "game/fight/engine/skills/UnitSkills.h"
 #include "game/fight/replay/NewFightPanel.h"
 #include "game/items/PropInfo.h"
-#include "game/modes/exploration/OutBackpack.h"
+#include "game/modes/expedition/OutBackpack.h"
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/GameInfoData.h"

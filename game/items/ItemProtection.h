@@ -1,0 +1,11 @@
+#pragma once
+
+/// What the player must not lose, by the types of items.
+namespace ItemProtection {
+
+/// Whether a defeat may take it, or his end leave it behind.
+bool CanBeLost(int type, int id);
+/// Whether he is asked before it stays behind somewhere: equipment, companions, and what its type names.
+bool IsPrecious(int type, int id);
+
+} // namespace ItemProtection

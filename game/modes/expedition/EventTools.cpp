@@ -1,0 +1,98 @@
+#include "game/modes/expedition/EventTools.h"
+
+#include "game/app/Words.h"
+#include "game/app/text/DescFormat.h"
+#include "game/app/text/NumFormat.h"
+#include "game/fight/encounters/rules/GearWear.h"
+#include "game/items/PropModule.h"
+#include "game/items/PropType.h"
+#include "game/modes/exploration/OutMapSystem.h"
+#include "game/save/GameInfoData.h"
+#include "game/units/Hero.h"
+#include "game/units/HeroInfo.h"
+#include "tables/equipment_def.h"
+#include "tables/survive_instance_event.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace {
+
+constexpr int OnlyForSpecialWork = 20000; ///< a piece of equipment, and the only one for these events
+constexpr int SpecialWork = 12;
+constexpr int ToolNames = 2528; ///< a text, followed by those of the types
+
+int EventType(int id) {
+	auto *event = CSV::survive_instance_event::Get(id);
+	return event ? event->event_type() : 0;
+}
+
+OutBackpack &Bag() { return GameInfoData::Me->outMapSystem->outBackpack; }
+
+bool IsOfType(const PropInfo &prop, int equipType) {
+	return prop.ID > 0 && PropModule::GetEquipType(prop.ID) == equipType;
+}
+
+} // namespace
+
+int EventTools::GetEquipType(int EventID) {
+	switch (EventType(EventID)) {
+	case 2: return 5;
+	case 3: return 6;
+	case 4:
+	case SpecialWork: return 7;
+	default: return 0;
+	}
+}
+
+int EventTools::GetEquipIndex(int EventID) { return std::max(GetEquipType(EventID) - 1, 0); }
+
+std::string EventTools::GetUseEquipName(int EventID) {
+	if (EventType(EventID) != SpecialWork) return Word(ToolNames + GetEquipType(EventID));
+	auto *tool = CSV::equipment_def::Get(OnlyForSpecialWork);
+	return tool ? DescFormat::GetDesc(tool->equip_name()) : "";
+}
+
+int EventTools::GetAllEquipDurable(int EventID) {
+	int type = GetEquipType(EventID), sum = 0;
+	if (type == 0) return 0;
+	bool isSpecial = EventType(EventID) == SpecialWork;
+	auto count = [&](const PropInfo &piece) {
+		if (IsOfType(piece, type) && (piece.ID == OnlyForSpecialWork) == isSpecial)
+			sum = NumFormat::Sum(sum, std::max(piece.Durable, 0));
+	};
+	for (const auto &prop : Bag().propList)
+		if (prop->Type == PropType::Equipment) count(*prop);
+	count(HeroInfo::EquipArray()[type - 1]);
+	return sum;
+}
+
+void EventTools::PropConsume(int EventID, float para) {
+	auto *event = CSV::survive_instance_event::Get(EventID);
+	int type = GetEquipType(EventID);
+	if (!event || type == 0) return;
+	int rest = Truncate(std::ceil(float(event->need_durability()) * para));
+	PropInfo &worn = HeroInfo::EquipArray()[type - 1];
+	while (rest > 0) {
+		if (worn.ID < 1) {
+			auto &props = Bag().propList;
+			auto next = std::ranges::find_if(props, [type](const auto &prop) {
+				return prop->Type == PropType::Equipment && prop->Durable > 0 && IsOfType(*prop, type);
+			});
+			if (next == props.end()) break;
+			auto piece = *next;
+			PropModule::UseProp(*piece, 1, OperationPlace::NewMap);
+			Bag().DeleteProp(piece, 1);
+			if (worn.ID < 1) break;
+		}
+		int spent = std::clamp(worn.Durable, 0, rest);
+		worn.Durable -= spent;
+		rest -= spent;
+		if (worn.Durable < 1) worn = {};
+	}
+	Hero::UpdateCacheHeroEquipAttribute();
+}
+
+void EventTools::DurabilityConsumption() {
+	if (!GearWear::IsSpared()) GearWear::WearOnExpedition();
+}

@@ -1,0 +1,176 @@
+#include "game/modes/expedition/ExpeditionRuns.h"
+
+#include "game/app/MainApp.h"
+#include "game/app/text/TimeFormat.h"
+#include "game/config/GamePara.h"
+#include "game/items/DropModule.h"
+#include "game/modes/expedition/OutMapUtil.h"
+#include "game/modes/exploration/OutMapSystem.h"
+#include "game/save/GameInfoData.h"
+#include "game/save/PlayerData.h"
+#include "game/shop/TalkingDataMoudle.h"
+#include "game/units/Attributes.h"
+#include "game/units/Hero.h"
+#include "game/units/HeroInfo.h"
+#include "game/world/MapJumpModule.h"
+#include "game/world/WorldBaseInfo.h"
+#include "game/world/mainscreen/MainPanel.h"
+#include "tables/survive_instance_def.h"
+
+namespace {
+
+constexpr int ExpeditionMap = 4; ///< a type of map jumps
+
+OutMapSystem &System() { return *GameInfoData::Me->outMapSystem; }
+
+std::shared_ptr<OutMapData> Of(RecordMap<OutMapData> &maps, int mapID) {
+	auto &map = maps[AsText(mapID)];
+	if (!map) {
+		map = std::make_shared<OutMapData>();
+		map->MapID = mapID;
+	}
+	return map;
+}
+
+/// What belongs to a visit, wherever it is kept, without the bag.
+template<class To, class From> void CopyVisit(To &to, const From &from) {
+	to.EventDataDic = from.EventDataDic;
+	to.sceneTaskList = from.sceneTaskList;
+	to.PassEventID = from.PassEventID;
+	to.outMapBuildDatas = from.outMapBuildDatas;
+	to.outMapPresetsBuildDatas = from.outMapPresetsBuildDatas;
+	to.playerData = from.playerData;
+}
+
+void CopyBag(OutBackpack &to, const OutBackpack &from) {
+	to.petList = from.petList;
+	to.propList = from.propList;
+	to.rewardPropList = from.rewardPropList;
+}
+
+/// The hero's health, vigour and food. A map has its own gear, and so its own highest values: what is kept counts where
+/// he had it, and is put back only when he is there again.
+struct Vitals {
+	static constexpr struct {
+		int attribute;
+		double HeroInfo::*value;
+	} All[] = {
+	    {Attributes::Hp, &HeroInfo::Hp}, {Attributes::Vigour, &HeroInfo::Vigor}, {Attributes::Food, &HeroInfo::Food}};
+
+	static void Keep(OrderedMap<std::string, double> &in) {
+		for (auto [attribute, value] : All) in[AsText(attribute)] = (*PlayerData::GetHero()).*value;
+	}
+	/// What is not there is at its highest.
+	static void PutBack(const OrderedMap<std::string, double> &from) {
+		HeroInfo &hero = *PlayerData::GetHero();
+		for (auto [attribute, value] : All) {
+			double highest = Hero::GetHeroAttrib(attribute);
+			const double *kept = from.Find(AsText(attribute));
+			hero.*value = kept ? std::min(*kept, highest) : highest;
+		}
+		hero.Hp = std::max(hero.Hp, 1.0); // nobody comes back dead
+		if (!MainPanel::Me) return;
+		MainPanel::Me->UpdateAttrib_Food(-1);
+		MainPanel::Me->UpdateAttrib_Hp(-1);
+		MainPanel::Me->UpdateAttrib_Vigor(-1);
+	}
+};
+
+void Report(int mapID) {
+	TalkingDataMoudle::GameMonitorByKeyValuePair("凛冬将至", "进入副本", AsText(mapID));
+	if (mapID == HeroMoveState::LavaMap)
+		TalkingDataMoudle::GameMonitorByKeyValuePair("熔岩", "进入副本", AsText(mapID));
+}
+
+void Save() {
+	if (MainApp::Me) MainApp::Me->SaveFile(false);
+}
+
+} // namespace
+
+std::shared_ptr<OutMapData> ExpeditionRuns::GetOutMapData(int mapID) { return Of(System().OutMapDic, mapID); }
+
+std::shared_ptr<OutMapData> ExpeditionRuns::GetOutMapBackupData(int mapID) {
+	return Of(System().OutMapDic_Backup, mapID);
+}
+
+bool ExpeditionRuns::IsKept(int mapID) {
+	auto *map = CSV::survive_instance_def::Get(mapID);
+	return map && map->quit_reset_def() == 1;
+}
+
+void ExpeditionRuns::IntoMap(int mapID) {
+	constexpr int FoodOfEntry = 49; // a game parameter
+	auto map = GetOutMapData(mapID);
+	Hero::ChangeHeroFood(-GamePara(FoodOfEntry));
+	map->intoMapRealTime = TimeFormat::GetNowDay();
+	map->challengeCount++;
+	map->dayIntoCount++;
+
+	OutMapPlayerData &player = System().playerData;
+	if (player.intoTime == OutMapPlayerData().intoTime)
+		player.intoTime = TimeFormat::GetTimeFormat_2(PlayerData::GetWorldInfo()->TheWorldTimeLong, "日时分秒", "_");
+	player.lastSleepDay = 0;
+	player.heroState = {};
+	LoadMapData(mapID);
+
+	if (IsKept(mapID)) Vitals::Keep(map->OutPlayerAttrib);
+	MapJumpModule::MapJump(ExpeditionMap, mapID);
+	if (IsKept(mapID)) Vitals::PutBack(map->PlayerAttrib);
+	Save();
+	Report(mapID);
+}
+
+/// What goes on elsewhere, or nowhere, is not kept twice.
+static void Forget(OutMapData &kept) {
+	CopyVisit(kept, OutMapData());
+	CopyBag(kept.outBackpack, {});
+}
+
+void ExpeditionRuns::LoadMapData(int mapID) {
+	auto map = GetOutMapData(mapID);
+	if (map->IsSaveData && IsKept(mapID)) {
+		auto visit = GetOutMapBackupData(mapID);
+		CopyVisit(System(), *visit);
+		CopyBag(System().outBackpack, visit->outBackpack);
+		System().Loaded();
+		Forget(*visit);
+	}
+	Forget(*map);
+	map->IsSaveData = false;
+}
+
+void ExpeditionRuns::StoreMapData(int mapID) {
+	constexpr int SleepsLeft = 1;
+	OutMapSystem &visit = System();
+	if (IsKept(mapID)) {
+		OutMapPlayerData &player = visit.playerData;
+		if (player.MapID == 0) player.MapID = mapID;
+		if (player.maxSleepTimes == 0) player.maxSleepTimes = SleepsLeft;
+		if (auto tent = OutMapUtil::GetNearTent()) {
+			Vec2 beside = tent->BuildNearBox();
+			player.BoxPosition = Coordinate{int(beside.x), int(beside.y)}.Text();
+		}
+		for (const auto &reward : std::exchange(visit.outBackpack.rewardPropList, {}))
+			DropModule::AddDropProp(reward->Type, reward->ID, reward->Num, DropPropWay::其他);
+		for (const auto &kept : {GetOutMapData(mapID), GetOutMapBackupData(mapID)}) {
+			CopyVisit(*kept, visit);
+			CopyBag(kept->outBackpack, visit.outBackpack);
+		}
+		GetOutMapData(mapID)->IsSaveData = true;
+	}
+	visit.outBackpack = {};
+	CopyVisit(visit, OutMapData());
+}
+
+void ExpeditionRuns::ClearMapData(int mapID) {
+	auto map = GetOutMapData(mapID);
+	if (IsKept(mapID))
+		Vitals::Keep(map->PlayerAttrib);
+	else
+		EquipManager::Me().ClearMapEquip(mapID);
+	StoreMapData(mapID);
+	Hero::IntoMap(PlayerData::GetHero()->MoveState.OldMapID);
+	if (IsKept(mapID)) Vitals::PutBack(map->OutPlayerAttrib);
+	Save();
+}

@@ -1,0 +1,194 @@
+#include "game/modes/expedition/OutMapBagPanel.h"
+
+#include "engine/base/Texts.h"
+#include "engine/ui/Image.h"
+#include "game/app/Words.h"
+#include "game/home/buildings/SkinInfo.h"
+#include "game/items/Items.h"
+#include "game/items/PropModule.h"
+#include "game/items/PropType.h"
+#include "game/items/info/PropInfoPanel.h"
+#include "game/items/sheet/HeroViews.h"
+#include "game/items/using/HeartFood.h"
+#include "game/modes/expedition/bag/BagShelf.h"
+#include "game/modes/exploration/OutMapSystem.h"
+#include "game/pets/house/BuddyCabinListPanel.h"
+#include "game/save/GameInfoData.h"
+#include "game/save/PlayerData.h"
+#include "game/ui/ListenMouseClick.h"
+#include "game/ui/Toast.h"
+#include "game/ui/widgets/Tabs.h"
+#include "game/units/Hero.h"
+#include "game/units/HeroInfo.h"
+#include "game/units/PetData.h"
+#include "game/units/hero/BagEquipListPanel.h"
+#include "game/world/elements/notices/NoticWidgetPanel.h"
+#include "tables/click_part_def.h"
+#include "tables/equipment_def.h"
+
+#include <algorithm>
+
+COMPONENT_NAME(OutMapBagPanel)
+
+namespace {
+
+enum Texts : int { BagTab = 34, AttributesTab = 94, EnoughForToday = 1570, Weight = 2512, InTheBag = 2520 };
+enum Pages : int { BagPage = 1, AttributesPage };
+constexpr int PetPlace = 7;
+constexpr ItemKind Notice{PropType::Riddle, 57};
+
+OutBackpack &Carried() { return GameInfoData::Me->outMapSystem->outBackpack; }
+
+bool HasPiece(int equipType) {
+	return std::ranges::any_of(Carried().propList, [equipType](const auto &prop) {
+		return prop->Type == PropType::Equipment && PropModule::GetEquipType(prop->ID) == equipType;
+	});
+}
+
+/// Nothing worn out or used up stays in the bag or on the hero.
+void CheckProp() {
+	std::erase_if(Carried().propList, [](const auto &prop) {
+		return (prop->Type == PropType::Equipment ? prop->Durable : prop->Num) <= 0;
+	});
+	for (PropInfo &piece : HeroInfo::EquipArray())
+		if (piece.ID != 0 && piece.Durable < 1) piece = {};
+	Hero::UpdateCacheHeroEquipAttribute();
+}
+
+void ClosePopUps() {
+	LoadPanel::ClosePanel("PropInfoPanel");
+	LoadPanel::ClosePanel("BagEquipListPanel");
+}
+
+} // namespace
+
+void OutMapBagPanel::Created() {
+	shelf = Find<BagShelf>("Right/Shelf");
+	shelf->tapped = [this](const auto &item) { OnClickPropItem(item); };
+	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
+	for (int page : {BagPage, AttributesPage}) {
+		std::string tab = Format("Tag/{0}", page);
+		SetText(tab + "/Text", Word(page == BagPage ? BagTab : AttributesTab));
+		OnClick(tab, [=, this] {
+			if (ListenMouseClick::GetButtonIsCanClick()) ShowPage(page);
+		});
+	}
+	for (int place = 0; place < PetPlace; place++)
+		OnClick(Format("Left/EquipList/{0}", place), [=, this] { OnClickEquipIcon(place); });
+	OnClick(Format("Left/EquipList/{0}", PetPlace), &OutMapBagPanel::OnClickPet);
+}
+
+void OutMapBagPanel::FirstFrame() {
+	CheckProp();
+	shelf->ShowTabs(bagState == BeforeFight);
+	InitLeft();
+	ShowPage(BagPage);
+}
+
+void OutMapBagPanel::Frame() { HeroViews::ShowVitals(At("Left/Attrib")); }
+
+void OutMapBagPanel::ShowPage(int page) {
+	for (int tab : {BagPage, AttributesPage}) ShowAsTab(At(Format("Tag/{0}", tab)), tab == page);
+	At("Right")->Show(page == BagPage);
+	At("Right2")->Show(page == AttributesPage);
+	if (page == BagPage)
+		InitRight();
+	else
+		HeroViews::ShowAttributes(At("Right2/Scroll View/Viewport/Content"));
+}
+
+// The hero
+
+void OutMapBagPanel::InitLeft() {
+	InitEquip();
+	HeroViews::ShowVitals(At("Left/Attrib"));
+}
+
+void OutMapBagPanel::InitEquip() {
+	Find<Image>("Left/Image")->sprite = SkinInfo::HeroPicture();
+	HeroViews::ShowWorn(At("Left/EquipList"), HasPiece);
+	auto pet = PetData::GetFightPet(OperationPlace::NewMap);
+	PlayerData::GetHero()->pet = pet && pet->ID != 0 ? *pet : Pet();
+	bool hasOthers = std::ranges::any_of(Carried().petList, [](const auto &other) { return other->ID > 0; });
+	HeroViews::ShowPet(At(Format("Left/EquipList/{0}", PetPlace)), pet, hasOthers);
+}
+
+void OutMapBagPanel::OnClickPet() {
+	if (!ListenMouseClick::GetButtonIsCanClick()) return;
+	if (auto pets = Open<BuddyCabinListPanel>()) pets->Init(IntoBuddyCabinListPanelType::新副本, 0);
+}
+
+void OutMapBagPanel::OnClickEquipIcon(int place) {
+	if (!ListenMouseClick::GetButtonIsCanClick()) return;
+	const PropInfo &piece = HeroInfo::EquipArray()[size_t(place)];
+	if (piece.ID == 0) {
+		if (auto list = Open<BagEquipListPanel>()) list->Init(place + 1, OperationPlace::NewMap);
+		return;
+	}
+	ClickEquipIndex = place;
+	auto takeOff = [self = Ref(this)](int) {
+		if (self) self->UnLoadEquip();
+	};
+	if (auto info = Open<PropInfoPanel>())
+		info->Init(piece.Type, piece.ID, 1, true, takeOff, {}, true, PropInfoType::其他, OperationPlace::NewMap);
+}
+
+void OutMapBagPanel::UnLoadEquip() {
+	if (ClickEquipIndex < 0) return;
+	PropModule::UnloadEquip(ClickEquipIndex, OperationPlace::NewMap);
+	InitLeft();
+	InitRight();
+}
+
+// The bag
+
+void OutMapBagPanel::InitRight() {
+	SetText("Right/T1", Word(InTheBag));
+	SetText("Right/Weight", Format("{0}{1}{2}/{3}", Word(Weight), Word(Words::Colon), Carried().GetPropWeight(),
+	                               Carried().GetLoadWeight()));
+	shelf->Show(Carried().propList);
+}
+
+void OutMapBagPanel::SetClickBagPropIndex(int index) {
+	const auto &props = Carried().propList;
+	operationProp = size_t(index) < props.size() ? props[size_t(index)] : nullptr;
+}
+
+void OutMapBagPanel::OnClickPropItem(const std::shared_ptr<PropInfo> &item) {
+	operationProp = item;
+	if (ItemKind{item->Type, item->ID} == Notice) {
+		auto *row = CSV::click_part_def::Find(1);
+		if (auto notice = row ? Open<NoticWidgetPanel>() : Ref<NoticWidgetPanel>())
+			notice->Init(DescFormat::GetDesc(row->icon_content()), {});
+		return;
+	}
+	auto bound = [this](void (OutMapBagPanel::*act)(int)) {
+		return [self = Ref(this), act](int count) {
+			if (self) ((*self).*act)(count);
+		};
+	};
+	if (auto info = Open<PropInfoPanel>())
+		info->Init(item->Type, item->ID, item->Num, true, bound(&OutMapBagPanel::SellProp),
+		           bound(&OutMapBagPanel::UseProp), false, PropInfoType::其他, OperationPlace::NewMap);
+}
+
+void OutMapBagPanel::SellProp(int Num) {
+	if (auto item = std::exchange(operationProp, nullptr)) Carried().DeleteProp(item, Num);
+	InitRight();
+	ClosePopUps();
+}
+
+void OutMapBagPanel::UseProp(int Num) {
+	if (operationProp) {
+		auto item = operationProp;
+		if (HeartFood::Is(item->Type, item->ID) && HeartFood::WasEatenToday(item->ID)) return Toast(EnoughForToday);
+		auto *piece = item->Type == PropType::Equipment ? CSV::equipment_def::Find(item->ID) : nullptr;
+		bool isThrown = piece && piece->map_attack() == 1; // such a thing is used on the map itself
+		if (!isThrown && PropModule::UseProp(*item, Num, OperationPlace::NewMap)) {
+			Carried().DeleteProp(item, Num);
+			InitLeft();
+			InitRight();
+		}
+	}
+	ClosePopUps();
+}

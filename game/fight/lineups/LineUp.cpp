@@ -90,7 +90,7 @@ bool LineUp::Move(const Member &member, BoardCell cell) {
 	for (const Placed &one : inTheWay) next.TakeOff(one.member);
 	next.placed.push_back({moved.member, cell, moved.size});
 	for (const Placed &one : inTheWay)
-		if (!next.PutAround(one, moved.cell) && !one.member && !heroMayLeave) return false;
+		if (!next.PutAround(one, moved.cell) && !(one.member ? petsMayLeave : heroMayLeave)) return false;
 	*this = std::move(next);
 	return true;
 }
@@ -131,11 +131,25 @@ void LineUp::FillColumn(int column, const std::vector<Member> &members) {
 		if (Put(member, {column, line})) line += SizeOf(member);
 }
 
+template<class Groups> void LineUp::FillColumns(Groups &byColumn) {
+	for (int column = 0; column <= MaxColumn; column++) FillColumn(column, byColumn[column + 1]);
+	for (int column = 0; column <= MaxColumn; column++)
+		for (const auto &[view, group] : byColumn) FillColumn(column, group);
+}
+
 void LineUp::ArrangeByView(const std::vector<Member> &members) {
 	std::map<int, std::vector<Member>, std::greater<>> byView;
 	for (const Member &member : members)
 		if (SizeOf(member) > 0) byView[ViewOf(member)].push_back(member);
-	for (int column = 0; column <= MaxColumn; column++) FillColumn(column, byView[column + 1]);
-	for (int column = 0; column <= MaxColumn; column++)
-		for (const auto &[view, group] : byView) FillColumn(column, group);
+	FillColumns(byView);
+}
+
+void LineUp::ArrangeParty(const std::vector<Member> &pets, bool withHero) {
+	constexpr int LastOfPets = 4;
+	std::map<int, std::vector<Member>> byColumn;
+	for (const Member &pet : pets)
+		if (SizeOf(pet) > 0) byColumn[std::clamp(ViewOf(pet), 1, LastOfPets)].push_back(pet);
+	int last = byColumn.empty() ? 1 : byColumn.rbegin()->first;
+	if (withHero) byColumn[last + 1].push_back(nullptr);
+	FillColumns(byColumn);
 }

@@ -38,8 +38,8 @@ public:
 
 	int MaxColumn = 4;    ///< the last that is open
 	int PetLimitNum = -1; ///< below 1 for any number; the hero does not count
-	/// Without it the hero cannot be pushed off the board.
-	bool heroMayLeave = true;
+	/// Who cannot be pushed off the board: the hero, or nobody of the party.
+	bool heroMayLeave = true, petsMayLeave = true;
 
 	/// In cells; 0 for one who takes no part in formations.
 	static int SizeOf(const Member &member);
@@ -61,8 +61,13 @@ public:
 	void ArrangeFromFront(const std::vector<Member> &members, const std::function<bool(const Member &)> &allowed);
 	/// Each as far back as it can see from, and those who find no room there wherever there is some.
 	void ArrangeByView(const std::vector<Member> &members);
+	/// The same for those who travel together: the pets use the first four columns, and the hero stands behind those
+	/// that see farthest. Whoever stands already stays there.
+	void ArrangeParty(const std::vector<Member> &pets, bool withHero);
 
 private:
+	/// Each group into its column, and those who find no room there wherever there is some.
+	template<class Groups> void FillColumns(Groups &byColumn);
 	bool IsFree(BoardCell cell, int size) const;
 	bool HasRoomFor(const std::vector<Placed> &others, BoardCell column) const;
 	bool PutAround(const Placed &displaced, BoardCell column);

@@ -80,6 +80,13 @@ void TellOfPet(UnitCard &card, const LineUp::Member &pet, const std::string &suf
 	card.ShowSkills(pet->StarStrengthenLV, PetData::GetPetSkillSetID(pet->ID), attack, pet->DisabledSkillIDs);
 }
 
+/// Opens all about a pet.
+std::function<void()> TellOf(const LineUp::Member &pet) {
+	return [=] {
+		if (auto info = GuidePanel::Me ? nullptr : Open<PropInfoPanel>()) info->Init(pet);
+	};
+}
+
 /// A line for each race, with those whom it hits harder.
 void FillRestraints(const NodeRef &chart) {
 	for (const auto &race : CSV::race_def::ms_table) {
@@ -137,6 +144,9 @@ void LineUpScreen::LoadPets(Shared<OrderedMap<std::string, std::string>> Pet::*p
 
 void LineUpScreen::Begin() {
 	lineUp.heroMayLeave = heroPart != HeroPart::Fixed;
+	lineUp.petsMayLeave = !isParty;
+	for (const char *part : {"UnitList", "Search", "SquareBtn", "Retreat"})
+		if (isParty) At(part)->Show(false);
 	newFightData->NowRoundNum = 0;
 	NewFightSkillModule::SetFightData(newFightData);
 	NewFightSkillModule::SetNowRoundNum(0);
@@ -181,7 +191,7 @@ bool LineUpScreen::Drop(const Member &member, BoardCell cell) {
 		isChanged = MayPlace(member) && lineUp.Put(member, cell);
 	} else if (cell.IsOnBoard() && !isClosed) {
 		isChanged = lineUp.Move(member, cell);
-	} else if (member || heroPart != HeroPart::Fixed) {
+	} else if (!isParty && (member || heroPart != HeroPart::Fixed)) {
 		lineUp.TakeOff(member);
 		isChanged = true;
 	}
@@ -267,9 +277,11 @@ void LineUpScreen::ShowSide(bool players) {
 	            [&](NodeRef view, const std::shared_ptr<FightUnit> &unit) {
 		            auto handle = view->Add<UnitHandle>();
 		            handle->tapped = [=, this] { ClickSquareItem(view, *unit); };
-		            if (const LineUp::Placed *placed = lineUp.At({unit->ColumnNum, unit->StartPoint, players}))
+		            const LineUp::Placed *placed = lineUp.At({unit->ColumnNum, unit->StartPoint, players});
+		            if (placed)
 			            MakeMovable(*handle, placed->member, At("Square/Model"),
 			                        [=](bool isUp) { view->Get<Group>()->alpha = isUp ? 0 : 1; });
+		            if (placed && placed->member && isParty) handle->held = TellOf(placed->member);
 	            });
 }
 
@@ -323,9 +335,7 @@ void LineUpScreen::AddItem(const Member &member, std::string name) {
 
 	ShowRace(item->At("Race"), member->ID);
 	item->Find<Text>("Lv")->text = Format("Lv{0}", member->StarStrengthenLV);
-	handle->held = [=] {
-		if (auto info = GuidePanel::Me ? nullptr : Open<PropInfoPanel>()) info->Init(member);
-	};
+	handle->held = TellOf(member);
 }
 
 void LineUpScreen::ShowItems() {

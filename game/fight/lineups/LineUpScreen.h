@@ -47,6 +47,8 @@ protected:
 	HeroPart heroPart = HeroPart::Removable;
 	NewFightType newFightType = NewFightType::其他;
 	bool canDrag = true;
+	/// Everybody stands on the board and stays there: no list is shown.
+	bool isParty = false;
 	bool usesBothSides = false;
 
 	// What it may change.

@@ -95,7 +95,7 @@ void OutBackpack::DeleteProp(int type, int id, int count) {
 	ReturnContainer(type, id, count - left);
 }
 
-bool OutBackpack::DeleteProp(const std::shared_ptr<PropInfo> &propInfo, int count) {
+bool OutBackpack::DeleteProp(std::shared_ptr<PropInfo> propInfo, int count) {
 	if (propInfo->Type == PropType::Equipment) return std::erase(propList, propInfo) > 0;
 	auto found = std::ranges::find_if(propList, Is(propInfo->Type, propInfo->ID));
 	if (found == propList.end()) return false;

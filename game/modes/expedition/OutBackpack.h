@@ -30,7 +30,7 @@ struct OutBackpack {
 	/// Takes some out, or all when there are fewer.
 	void DeleteProp(int type, int id, int count);
 	/// Takes out that very piece of equipment, or some of a kind. False when there is none.
-	bool DeleteProp(const std::shared_ptr<PropInfo> &propInfo, int count);
+	bool DeleteProp(std::shared_ptr<PropInfo> propInfo, int count);
 
 	/// What an ordinary revival costs: up to five things.
 	Records<PropInfo> LossShop();

@@ -50,6 +50,9 @@ struct Route {
 	Json (*answer)(Call &call);
 	Form form = {};
 	Access access = Access::Player;
+	bool uploads = false; ///< takes more than the usual 64 KB from somebody with a token
+	/// For anyone; and no change itself, but makes some, so that nobody waits while it works something out in between.
+	bool inSteps = false;
 };
 
 /// A request on the game connection, by its "requestCode".

@@ -4,6 +4,7 @@
 
 #include <climits>
 #include <cstdlib>
+#include <sys/stat.h>
 #include <unistd.h>
 
 namespace {
@@ -36,7 +37,10 @@ const std::string &Paths::Data() {
 
 void Paths::SetData(std::string folder) {
 	while (folder.size() > 1 && folder.ends_with('/')) folder.pop_back();
+	// Whatever the program writes from now on is the player's alone.
+	umask(S_IRWXG | S_IRWXO);
 	Files::MakeFolder(folder);
+	if (folder.starts_with(UsersData())) chmod(folder.c_str(), S_IRWXU); // it may come from an earlier version
 	data = std::move(folder);
 }
 

@@ -19,13 +19,13 @@ uint32_t ReadBigEndian(std::string_view bytes) {
 }
 
 /// All that follows the length.
-std::optional<SocketFrame> Read(std::string_view bytes) {
+std::optional<SocketFrame> Read(std::string_view bytes, size_t largest) {
 	auto kind = SocketFrame::Kind(bytes[0]);
 	size_t routeBytes = uint8_t(bytes[HeadBytes - 1]);
 	if (kind < SocketFrame::Kind::Hello || kind > SocketFrame::Kind::Push || HeadBytes + routeBytes > bytes.size())
 		return {};
 	std::optional<std::string> text(bytes.substr(HeadBytes + routeBytes));
-	if (bytes[1] & IsPacked) text = Compress::Gunzip(*text, SocketFrame::Largest);
+	if (bytes[1] & IsPacked) text = Compress::Gunzip(*text, largest);
 	if (!text) return {};
 	auto body = text->empty() ? Json() : Json::Parse(*text);
 	if (!body) return {};
@@ -47,9 +47,9 @@ std::optional<std::string> SocketFrame::Write() const {
 std::optional<SocketFrame> FrameReader::Next() {
 	if (isFaulty || waiting.size() < LengthBytes) return {};
 	size_t length = ReadBigEndian(waiting);
-	isFaulty = length < HeadBytes || length > SocketFrame::Largest;
+	isFaulty = length < HeadBytes || length > largest;
 	if (isFaulty || waiting.size() < LengthBytes + length) return {};
-	auto frame = Read(std::string_view(waiting).substr(LengthBytes, length));
+	auto frame = Read(std::string_view(waiting).substr(LengthBytes, length), largest);
 	waiting.erase(0, LengthBytes + length);
 	isFaulty = !frame;
 	return frame;

@@ -25,6 +25,8 @@ struct SocketFrame {
 /// Cuts the bytes that arrive on a socket into frames.
 class FrameReader {
 public:
+	size_t largest = SocketFrame::Largest; ///< bytes of a frame, also when unpacked
+
 	void Add(std::string_view bytes) { waiting += bytes; }
 	/// Nothing while no whole frame is there, and for ever after a faulty one.
 	std::optional<SocketFrame> Next();

@@ -1,15 +1,15 @@
 #include "engine/net/Sockets.h"
 
 #include "engine/base/Report.h"
+#include "engine/net/Listening.h"
 
 #include <asio/connect.hpp>
 #include <asio/executor_work_guard.hpp>
-#include <asio/io_context.hpp>
-#include <asio/ip/tcp.hpp>
 #include <asio/post.hpp>
 #include <asio/steady_timer.hpp>
 #include <asio/write.hpp>
 
+#include <algorithm>
 #include <deque>
 #include <map>
 #include <thread>
@@ -31,7 +31,7 @@ struct Sockets::State {
 	std::thread thread;
 
 	std::shared_ptr<Connection> Add(tcp::socket socket);
-	void Accept(std::shared_ptr<tcp::acceptor> acceptor);
+	void Accept(tcp::socket socket);
 };
 
 /// One connection, kept by whatever it waits for.
@@ -57,12 +57,23 @@ public:
 		if (all.handlers.opened) Guarded("a socket", [&] { all.handlers.opened(link); });
 	}
 
+	void BeStranger() {
+		constexpr size_t LargestFrame = 64 << 10;
+		isStranger = true;
+		reader.largest = LargestFrame;
+	}
+	void BeTrusted() {
+		isStranger = false;
+		reader.largest = SocketFrame::Largest;
+	}
+	bool IsStranger() const { return isStranger; }
+	Steady::time_point LastHeard() const { return lastHeard; }
+
 	void Send(std::string bytes) {
 		unsent.push_back(std::move(bytes));
 		if (unsent.size() == 1) Write();
 	}
 
-private:
 	void Close() {
 		if (!all.connections.erase(link)) return;
 		asio::error_code ignored;
@@ -71,6 +82,7 @@ private:
 		if (all.handlers.closed) Guarded("a socket", [&] { all.handlers.closed(link); });
 	}
 
+private:
 	void Read() {
 		socket.async_read_some(asio::buffer(arrived), [self = shared_from_this()](auto error, size_t count) {
 			error ? self->Close() : self->Take({self->arrived, count});
@@ -117,6 +129,7 @@ private:
 	Steady::time_point lastHeard, nextBeat = Steady::now() + Lasting(all.pace.heartbeat);
 	char arrived[16 << 10];
 	FrameReader reader;
+	bool isStranger = false;
 	std::deque<std::string> unsent;
 };
 
@@ -125,11 +138,15 @@ std::shared_ptr<Sockets::Connection> Sockets::State::Add(tcp::socket socket) {
 	return connections[link] = std::make_shared<Connection>(*this, link, std::move(socket));
 }
 
-void Sockets::State::Accept(std::shared_ptr<tcp::acceptor> acceptor) {
-	acceptor->async_accept([this, acceptor](asio::error_code error, tcp::socket socket) {
-		if (!error) Add(std::move(socket))->Open();
-		if (!error || error == asio::error::connection_aborted) Accept(acceptor);
-	});
+void Sockets::State::Accept(tcp::socket socket) {
+	constexpr size_t MostStrangers = 48;
+	std::vector<std::shared_ptr<Connection>> strangers;
+	for (const auto &[link, connection] : connections)
+		if (connection->IsStranger()) strangers.push_back(connection);
+	if (strangers.size() >= MostStrangers) (*std::ranges::min_element(strangers, {}, &Connection::LastHeard))->Close();
+	auto connection = Add(std::move(socket));
+	connection->BeStranger();
+	connection->Open();
 }
 
 Sockets::Sockets(Handlers handlers, Pace pace) : state(std::make_unique<State>()) {
@@ -147,15 +164,13 @@ Sockets::~Sockets() {
 }
 
 int Sockets::Listen() {
-	try {
-		auto acceptor =
-		    std::make_shared<tcp::acceptor>(state->io, tcp::endpoint(asio::ip::address_v4::loopback(), 0), false);
-		int port = acceptor->local_endpoint().port();
-		asio::post(state->io, [all = state.get(), acceptor] { all->Accept(acceptor); });
-		return port;
-	} catch (const asio::system_error &) {
-		return 0;
-	}
+	return ::Listen(state->io, [all = state.get()](tcp::socket socket) { all->Accept(std::move(socket)); });
+}
+
+void Sockets::Trust(Link link) {
+	asio::post(state->io, [all = state.get(), link] {
+		if (auto found = all->connections.find(link); found != all->connections.end()) found->second->BeTrusted();
+	});
 }
 
 void Sockets::Connect(const std::string &host, int port) {

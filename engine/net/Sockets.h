@@ -8,6 +8,8 @@
 
 /// TCP connections that carry frames, on a thread of their own. Each sends heartbeats, and ends when the other side
 /// falls silent or sends what is no frame. They all end with this object. Safe from any thread.
+///
+/// Those that arrive are strangers, who may send little. When there are dozens, whoever was silent longest has to go.
 class Sockets {
 public:
 	using Link = int; ///< names one connection
@@ -30,6 +32,8 @@ public:
 	/// Takes connections on a free port of 127.0.0.1, and gives that port; 0 when there is none.
 	int Listen();
 	void Connect(const std::string &host, int port);
+	/// He is no stranger any more.
+	void Trust(Link link);
 	/// False when the frame is too large.
 	bool Send(Link link, const SocketFrame &frame);
 

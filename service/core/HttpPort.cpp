@@ -1,52 +1,126 @@
 #include "service/core/HttpPort.h"
 
+#include "engine/base/Jobs.h"
+#include "engine/base/Texts.h"
+#include "engine/net/Listening.h"
 #include "engine/net/Traffic.h"
 #include "service/core/Router.h"
+#include "service/core/Visitor.h"
 
-#include <httplib.h>
+#include <asio/post.hpp>
 
 #include <future>
+#include <list>
+#include <thread>
 
 namespace Service {
 
 namespace {
 
-constexpr size_t LargestRequest = 64 << 20;
-constexpr int NotFound = 404;
+constexpr int MostVisitors = 48;
+constexpr size_t LargestBody = 64 << 10, LargestUpload = 64 << 20;
+constexpr int Forbidden = 403, NotFound = 404;
 constexpr const char *ContentType = "application/json;charset=utf-8";
-
-/// A thread for each request, so that none waits behind an answer that is held back.
-class ThreadEach : public httplib::TaskQueue {
-public:
-	void enqueue(std::function<void()> work) override {
-		threads.remove_if(
-		    [](auto &thread) { return thread.wait_for(std::chrono::seconds(0)) == std::future_status::ready; });
-		threads.push_back(std::async(std::launch::async, std::move(work)));
-	}
-	void shutdown() override { threads.clear(); }
-
-private:
-	std::list<std::future<void>> threads;
-};
 
 } // namespace
 
-struct HttpPort::Server {
+/// The library reads requests and writes answers. Who gets in, and with how much, is decided here.
+struct HttpPort::Server : httplib::Server {
+	struct Visit {
+		std::unique_ptr<Visitor> visitor;
+		std::future<void> served; ///< a thread for each, so that none waits behind an answer that is held back
+		bool isTurnedOut = false;
+	};
+
 	State &state;
 	Spoiler &spoiler;
-	httplib::Server http;
-	int port = 0;
-	std::future<bool> listening;
+	asio::io_context io;
+	const int port;
+	const std::string address;
+	std::list<Visit> visits; ///< they belong to this thread
+	std::thread thread;
 
-	void Post(const httplib::Request &request, httplib::Response &response) {
-		Spoil spoil = spoiler.Take(request.path);
-		Send(Router::Post(state, request.path, request.body, spoil), spoil, response);
+	Server(State &state, Spoiler &spoiler)
+	    : state(state), spoiler(spoiler), port(Listen(io, [this](auto socket) { Take(std::move(socket)); })),
+	      address(Format("127.0.0.1:{0}", port)) {
+		if (port == 0) throw std::runtime_error("there is no free port");
+		set_payload_max_length(LargestUpload);
+		set_pre_routing_handler([this](const httplib::Request &request, httplib::Response &response) {
+			if (IsFromTheGame(request)) return HandlerResponse::Unhandled;
+			response.status = Forbidden;
+			return HandlerResponse::Handled;
+		});
+		Post("/.{1,200}",
+		     [this](const httplib::Request &request, httplib::Response &response, const httplib::ContentReader &read) {
+			     if (auto body = Read(request.path, read)) Answer(request.path, *body, response);
+		     });
+		Get("/.{1,200}",
+		    [this](const httplib::Request &request, httplib::Response &response) { Fetch(request.path, response); });
+		thread = std::thread([this] { io.run(); });
+	}
+
+	~Server() override {
+		io.stop();
+		thread.join();
+		for (Visit &visit : visits) visit.visitor->TurnOut();
+	}
+
+	void Take(asio::ip::tcp::socket socket) {
+		if (std::ranges::count(visits, false, &Visit::isTurnedOut) >= MostVisitors) MakeRoom();
+		if (visits.size() >= 2 * MostVisitors) return;
+		Visit &visit = visits.emplace_back(std::make_unique<Visitor>(std::move(socket)));
+		bool isServed = Guarded("the web server", [&] {
+			visit.served = std::async(std::launch::async, [this, &visit] {
+				bool isClosed = false;
+				Guarded("the web server", [&] { process_request(*visit.visitor, true, isClosed, {}); });
+				asio::post(io, [this, &visit] { visits.remove_if([&](Visit &other) { return &other == &visit; }); });
+			});
+		});
+		if (!isServed) visits.pop_back();
+	}
+
+	/// Whoever has kept silent longest has to go.
+	void MakeRoom() {
+		Visit *idle = nullptr;
+		int64_t longest = INT64_MAX;
+		for (Visit &visit : visits)
+			if (int64_t since = visit.visitor->WaitingSince(); since && since < longest && !visit.isTurnedOut)
+				idle = &visit, longest = since;
+		if (!idle) return;
+		idle->isTurnedOut = true;
+		idle->visitor->TurnOut();
+	}
+
+	/// A web page would send its origin, plain text, or the name by which it found this address.
+	bool IsFromTheGame(const httplib::Request &request) const {
+		bool isJson = request.get_header_value("Content-Type").starts_with("application/json");
+		return !request.has_header("Origin") && request.get_header_value("Host") == address &&
+		       (isJson || request.method == "GET");
+	}
+
+	/// Unpacked. Nothing when it is too large for whoever sends it.
+	std::optional<std::string> Read(const std::string &path, const httplib::ContentReader &read) const {
+		std::string body;
+		size_t most = LargestBody;
+		bool isRead = read([&](const char *bytes, size_t count) {
+			if (body.size() + count > most && most < LargestUpload && Router::MayUpload(state, path, body))
+				most = LargestUpload;
+			if (body.size() + count > most) return false;
+			body.append(bytes, count);
+			return true;
+		});
+		return isRead ? std::optional(std::move(body)) : std::nullopt;
+	}
+
+	void Answer(const std::string &path, const std::string &body, httplib::Response &response) {
+		Spoil spoil = spoiler.Take(path);
+		Send(Router::Post(state, path, body, spoil), spoil, response);
 	}
 
 	/// Downloads are spoilt by the first part of their path: "/files/".
-	void Get(const httplib::Request &request, httplib::Response &response) {
-		Spoil spoil = spoiler.Take(request.path.substr(0, request.path.find('/', 1) + 1));
-		auto content = Router::Get(state, request.path);
+	void Fetch(const std::string &path, httplib::Response &response) {
+		Spoil spoil = spoiler.Take(path.substr(0, path.find('/', 1) + 1));
+		auto content = Router::Get(state, path);
 		if (spoil.kind == Spoil::OtherCode) content.reset();
 		if (content && spoil.kind == Spoil::Garbage) content->resize(content->size() / 8 * 4);
 		if (content && spoil.kind == Spoil::Empty) content->clear();
@@ -74,32 +148,8 @@ struct HttpPort::Server {
 	}
 };
 
-HttpPort::HttpPort(State &state, Spoiler &spoiler) : server(std::make_unique<Server>(state, spoiler)) {
-	httplib::Server &http = server->http;
-	http.new_task_queue = [] { return std::make_unique<ThreadEach>().release(); };
-	// The library would share its port with other games, and an idle connection would hold up the end.
-	http.set_socket_options([](socket_t) {});
-	http.set_keep_alive_max_count(1).set_tcp_nodelay(true).set_payload_max_length(LargestRequest);
-	http.Post("/.{1,200}", [this](const httplib::Request &request, httplib::Response &response) {
-		server->Post(request, response);
-	});
-	http.Get("/.{1,200}",
-	         [this](const httplib::Request &request, httplib::Response &response) { server->Get(request, response); });
-	server->port = http.bind_to_any_port("127.0.0.1");
-	if (server->port <= 0) throw std::runtime_error("there is no free port");
-	server->listening = std::async(std::launch::async, [&http] { return http.listen_after_bind(); });
-}
-
-HttpPort::~HttpPort() {
-	// It can be stopped only once it has begun, and only once.
-	auto hasEnded = [&] {
-		return server->listening.wait_for(std::chrono::microseconds(100)) == std::future_status::ready;
-	};
-	while (!server->http.is_running() && !hasEnded()) {
-	}
-	server->http.stop();
-	server->listening.wait();
-}
+HttpPort::HttpPort(State &state, Spoiler &spoiler) : server(std::make_unique<Server>(state, spoiler)) {}
+HttpPort::~HttpPort() = default;
 
 int HttpPort::Port() const { return server->port; }
 

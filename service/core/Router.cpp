@@ -1,5 +1,6 @@
 #include "service/core/Router.h"
 
+#include "engine/base/Report.h"
 #include "service/features/Accounts.h"
 #include "service/features/Later.h"
 
@@ -20,12 +21,26 @@ Json Deciphered(const Keys &keys, const Json &body) {
 	return {};
 }
 
+/// The members that come whole within the first kilobyte. The game puts its login in front of all others.
+Json Head(std::string_view beginning) {
+	constexpr size_t LongestHead = 1024;
+	std::optional<Json> head;
+	beginning = beginning.substr(0, LongestHead);
+	for (size_t end = beginning.rfind(",\""); !head && end != beginning.npos && end > 0;
+	     end = beginning.rfind(",\"", end - 1))
+		head = Json::Parse(std::string(beginning.substr(0, end)) + "}");
+	return head.value_or(Json());
+}
+
 /// Carries the request out, and stores what it changed.
 Json Carry(const Route &route, Call &call) {
 	if (!call.body.IsObject()) return Answer(Code::Faulty);
 	Json answer;
-	bool isStored = call.state.Change(
-	    [&](State &) { answer = Accounts::Admits(call, route.access) ? route.answer(call) : Answer(Code::Expired); });
+	auto carry = [&](State &) {
+		answer = Accounts::Admits(call, route.access) ? route.answer(call) : Answer(Code::Expired);
+	};
+	bool isStored =
+	    route.inSteps ? Guarded("the game service", [&] { answer = route.answer(call); }) : call.state.Change(carry);
 	return isStored ? answer : Answer(Code::Broken);
 }
 
@@ -60,6 +75,15 @@ std::optional<std::string> Router::Post(State &state, const std::string &path, s
 	PutOn(route->form, call, answer);
 	spoil.Forge(answer, state.keys);
 	return Spoilt(answer.Write(), spoil);
+}
+
+bool Router::MayUpload(State &state, const std::string &path, std::string_view beginning) {
+	auto route = Find(path);
+	if (!route || !route->uploads) return false;
+	Call call{state, Head(beginning)};
+	bool isAdmitted = false;
+	state.Change([&](State &) { isAdmitted = Accounts::Admits(call, route->access); });
+	return isAdmitted;
 }
 
 std::optional<std::string> Router::Get(State &state, const std::string &path) {

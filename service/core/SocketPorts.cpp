@@ -53,17 +53,19 @@ void SocketPorts::Receive(Sockets::Link link, const SocketFrame &frame) {
 void SocketPorts::Serve(Sockets::Link link, const SocketFrame &request) {
 	auto busy = Traffic::Busy(); // until the pushes behind the answer are under way, too
 	Spoil spoil = spoiler.Take(request.route);
-	Call call{state, Wrapping::Unwrap(request.body).value_or(Json())};
 	Peer peer;
 	{
 		std::lock_guard lock(mutex);
 		peer = peers[link];
 	}
+	// What a stranger has wrapped stays so.
+	Call call{state, peer.isInGame ? Wrapping::Unwrap(request.body).value_or(Json()) : request.body};
 	Json answer = Answer(spoil.code);
 	auto send = [&](bool isStored) {
 		if (isStored) {
 			std::lock_guard lock(mutex);
 			peers[link] = peer;
+			if (peer.user) sockets.Trust(link);
 		} else {
 			answer = Answer(Code::Broken);
 		}

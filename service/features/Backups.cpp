@@ -56,7 +56,7 @@ void TellOfBackup(Call &call, Json &data) {
 
 const Added backups({
     .tables = Tables,
-    .routes = {{"/record/save", Save},
+    .routes = {{.path = "/record/save", .answer = Save, .uploads = true},
                {"/record/get", Locate, {Form::Member, "record"}},
                {"/record/list", List, {}, Access::Account}},
     .downloads = {{"/files/", Fetch}},

@@ -18,7 +18,7 @@ namespace Service {
 namespace {
 
 constexpr int ListLength = 50;
-constexpr int NameLength = 11042, NameTaken = 11043;
+constexpr int NameLength = 11042, NameTaken = 11043, NameNotAllowed = 11049;
 constexpr size_t LongestName = 16;
 
 Json Describe(State &state, const Standing &standing) {
@@ -118,6 +118,8 @@ Json TakeScores(Call &call) {
 Json Rename(Call &call) {
 	std::string name(Trim(call.body["newNickName"].Text()));
 	if (name.empty() || Length(name) > LongestName) return Answer(NameLength);
+	// No markup does without one, and the game's own screen takes none. Others would see the name in their lists.
+	if (name.find('=') != name.npos) return Answer(NameNotAllowed);
 	auto isHis = [&](const Rivals::Rival &rival) { return std::ranges::count(Split(rival.name, "#"), name) > 0; };
 	bool isFree = std::ranges::none_of(Rivals::All(), isHis) &&
 	              call.state.store.Run("UPDATE OR IGNORE players SET nickname = ? WHERE id = ?", {name, call.user}) > 0;

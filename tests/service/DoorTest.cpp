@@ -1,0 +1,163 @@
+// Who reaches the service's ports without being the game: web pages in the player's browser, and other programs.
+
+#include "engine/crypto/Compress.h"
+#include "engine/files/Files.h"
+#include "game/app/BuildSettings.h"
+#include "game/net/requests/GameHttpService.h"
+#include "tests/game/net/InGame.h"
+
+#include <arpa/inet.h>
+#include <csignal>
+#include <filesystem>
+#include <fstream>
+#include <sys/resource.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+using namespace NetServices;
+
+namespace {
+
+int ServicePort() { return ToInt(Split(BuildSettings::Get("GameServiceAddress"), ":").back()); }
+
+/// Gives the connection's number; -1 when there is none.
+int Connect(int port) {
+	sockaddr_in address{AF_INET, htons(uint16_t(port)), {htonl(INADDR_LOOPBACK)}, {}};
+	int connection = socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);
+	return connect(connection, reinterpret_cast<sockaddr *>(&address), sizeof address) == 0 ? connection : -1;
+}
+
+/// Sends a beginning, and then one part again and again, for as long as they are taken. Gives the answer's status, and
+/// 0 without an answer.
+int Status(const std::string &beginning, const std::string &part = {}, size_t times = 0) {
+	int connection = Connect(ServicePort());
+	bool isTaken = send(connection, beginning.data(), beginning.size(), MSG_NOSIGNAL) > 0;
+	for (; times > 0 && isTaken; times--)
+		isTaken = send(connection, part.data(), part.size(), MSG_NOSIGNAL) == ssize_t(part.size());
+	shutdown(connection, SHUT_WR);
+	char answer[64] = "";
+	ssize_t count = recv(connection, answer, sizeof answer, 0);
+	close(connection);
+	return count > 12 ? ToInt(std::string(answer + 9, 3)) : 0;
+}
+
+std::string Head(const std::string &path, const std::string &more) {
+	return Format("POST {0} HTTP/1.1\r\nHost: 127.0.0.1:{1}\r\nContent-Type: application/json\r\n{2}\r\n", path,
+	              ServicePort(), more);
+}
+
+/// In MiB: the most that this process has held since the last call.
+int LargestMemory() {
+	std::ifstream status("/proc/self/status");
+	std::string line;
+	while (std::getline(status, line) && !line.starts_with("VmHWM:")) {
+	}
+	std::ofstream("/proc/self/clear_refs") << 5;
+	return ToInt(std::string(Trim(line.substr(6, line.size() - 8)))) / 1024;
+}
+
+using Door = LoggedInGame;
+
+TEST_F(Door, NoWebPageIsLetIn) {
+	std::string own = Format("127.0.0.1:{0}", ServicePort());
+	const struct {
+		std::string method, host, type, more;
+		int status;
+	} cases[] = {
+	    {"POST", own, "application/json;charset=utf-8", "", 200},
+	    {"POST", own, "text/plain", "", 403},
+	    {"POST", own, "application/x-www-form-urlencoded", "", 403},
+	    {"POST", own, "application/json", "Origin: http://example.org\r\n", 403},
+	    {"POST", own, "application/json", "Origin: null\r\n", 403},
+	    {"POST", Format("rebound.example.org:{0}", ServicePort()), "application/json", "", 403},
+	    {"POST", "127.0.0.1", "application/json", "", 403},
+	    {"GET", own, "", "", 404},
+	    {"GET", own, "", "Origin: http://example.org\r\n", 403},
+	    {"GET", "rebound.example.org", "", "", 403},
+	    {"OPTIONS", own, "", "Origin: http://example.org\r\nAccess-Control-Request-Method: POST\r\n", 403},
+	};
+	for (const auto &[method, host, type, more, status] : cases)
+		EXPECT_EQ(Status(Format("{0} /user/getServerTime HTTP/1.1\r\nHost: {1}\r\nContent-Type: {2}\r\n{3}"
+		                        "Content-Length: 2\r\n\r\n{}",
+		                        method, host, type, more)),
+		          status)
+		    << method << " " << host << " " << type << " " << more;
+}
+
+TEST_F(Door, ARequestCostsLittleUntilItHasShownItsToken) {
+	constexpr size_t Part = 64 << 10;
+	const std::string brackets(Part, '['), chunk = Format("10000\r\n{0}\r\n", brackets);
+	std::string bomb = Compress::Gzip(std::string(100 << 20, '['));
+	LargestMemory();
+	int before = LargestMemory();
+	for (const char *path : {"/user/getServerTime", "/record/save"}) {
+		EXPECT_GE(Status(Head(path, "Content-Length: 62914560\r\n"), brackets, 960), 400);
+		EXPECT_GE(Status(Head(path, "Transfer-Encoding: chunked\r\n"), chunk, 4800), 400);
+		std::string packed = Format("Content-Encoding: gzip\r\nContent-Length: {0}\r\n", bomb.size());
+		EXPECT_GE(Status(Head(path, packed) + bomb), 400);
+	}
+	std::string line = "X-Line: " + std::string(1000, 'x') + "\r\n";
+	EXPECT_NE(Status("POST / HTTP/1.1\r\n", line, 100000), 200);
+	EXPECT_NE(Status("POST /", std::string(Part, 'x'), 1000), 200);
+	EXPECT_LT(LargestMemory() - before, 50);
+
+	for (const std::string &token : {Login().access_token, std::string("wrong")}) {
+		Json body = Json::Object().Set("openId", Login().openID).Set("access_token", token);
+		std::string text = body.Set("record", std::string(1 << 20, 'A')).Write();
+		EXPECT_EQ(Status(Head("/record/save", Format("Content-Length: {0}\r\n", text.size())) + text),
+		          token == "wrong" ? 400 : 200);
+	}
+}
+
+TEST_F(Door, ANicknameCarriesNoMarkupIntoTheListsOfOthers) {
+	for (auto [name, code] : {std::pair{"<size=90>Ann", "11049"}, {"Ann <3", "10000"}})
+		EXPECT_EQ(CodeOf(*Online::Await([&](Callback done) { GameHttpService::updateNickName(name, done); })), code);
+}
+
+TEST_F(Door, TheDataFolderIsThePlayersAlone) {
+	using enum std::filesystem::perms;
+	ServicesDataMethod::ZipFileToUp();
+	game.Pass(0.5);
+	int files = 0;
+	for (const auto &entry : std::filesystem::recursive_directory_iterator(game.data.path)) {
+		EXPECT_EQ(entry.status().permissions() & (group_all | others_all), none) << entry.path();
+		files++;
+	}
+	EXPECT_GT(files, 10);
+}
+
+/// A child, so that the connections take up its files and not the game's.
+class Crowd {
+public:
+	Crowd(std::initializer_list<int> ports, int size) : child(fork()) {
+		if (child != 0) return;
+		rlimit files{rlim_t(size) * 4, rlim_t(size) * 4};
+		setrlimit(RLIMIT_NOFILE, &files);
+		for (int i = 0; i < size; i++)
+			for (int port : ports) Connect(port);
+		for (;;) pause();
+	}
+	~Crowd() {
+		kill(child, SIGKILL);
+		waitpid(child, nullptr, 0);
+	}
+
+private:
+	pid_t child;
+};
+
+TEST_F(Door, AThousandIdleConnectionsHarmNobody) {
+	auto countFiles = [] { return Files::FilesIn("/proc/self/fd").size(); };
+	size_t before = countFiles();
+	Crowd crowd({ServicePort(), ToInt(BuildSettings::Get("GatePort"))}, 1000);
+	for (int i = 0; i < 20; i++) {
+		EXPECT_TRUE(FileSaveData::SaveFile());
+		Online::LogIn(game);
+		EXPECT_LT(countFiles(), before + 250);
+	}
+	Pay(10, [] {});
+	game.Pass(0.1);
+	EXPECT_EQ(Online::Diamonds(), 90);
+}
+
+} // namespace

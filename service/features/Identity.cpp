@@ -41,9 +41,11 @@ Json TellLeaving(Call &call) {
 	return answer;
 }
 
-/// Nothing leads to the account any more, and its name is free for a new one.
+/// Nothing leads to the account any more, and its name is free for a new one. Until a day after it was asked for the
+/// player can still take it back.
 Json Delete(Call &call) {
-	if (LeavingSince(call).IsNull()) return Answer(Code::Faulty);
+	Json since = LeavingSince(call);
+	if (since.IsNull() || call.state.Now() - since.Int64() < Day) return Answer(Code::Faulty);
 	Store &store = call.state.store;
 	store.Run("UPDATE accounts SET name = NULL, email = NULL, hash = NULL, recovery_hash = NULL, real_name = NULL "
 	          "WHERE id = ?",

@@ -5,6 +5,7 @@
 #include "engine/net/Wrapping.h"
 #include "game/app/BuildSettings.h"
 #include "game/app/text/TimeFormat.h"
+#include "game/login/accounts/AreaData.h"
 #include "game/net/requests/GameHttpService.h"
 #include "game/net/requests/UserService.h"
 #include "game/save/TimeSystem.h"
@@ -74,6 +75,39 @@ TEST_F(TheService, AnAccountOpensToItsPasswordAlone) {
 			EXPECT_EQ(Files::Read(game.data / ("service/" + file))->find(secret), std::string::npos) << file;
 }
 
+TEST_F(TheService, AStolenOpenIdOrTokenDoesNotWinTheAccount) {
+	auto bind = [](const char *address) {
+		return CodeOf(Run([=](Callback done) { return UserService::BindingMail(address, done); }));
+	};
+	Register("ben", "first-password");
+	LogIn("ben", "", "first-password", 0);
+	EXPECT_EQ(bind("ben@example.com"), "1");
+	std::string token = std::exchange(AreaData::Instance->access_token, "stolen open id");
+	EXPECT_EQ(bind("eve@example.com"), "403");
+	AreaData::Instance->access_token = token;
+	EXPECT_FALSE(Files::Exists(game.data / "service/rebinding-letter.txt"));
+	EXPECT_EQ(bind("eve@example.com"), "1") << "with a stolen token";
+	EXPECT_EQ(Files::Read(game.data / "service/rebinding-letter.txt")->find("To: ben@example.com"), 0);
+
+	EXPECT_EQ(CodeOf(*Online::Await([](Callback done) { UserService::newPwd("first-password", "second", done); })),
+	          "10000");
+	EXPECT_EQ(bind("ben@example.com"), "403") << "the tokens of before have ended";
+}
+
+TEST_F(TheService, GuessingAPasswordTakesLongerAndLonger) {
+	Register("ben", "first-password");
+	int checked = 0;
+	for (int second = 0; second < 600; second++) {
+		std::string code = LogIn("ben", "", "guess", 0);
+		EXPECT_TRUE(code == "210" || code == "218") << code;
+		checked += code == "210";
+		Later(1);
+	}
+	EXPECT_LT(checked, 40);
+	Later(60);
+	for (int i = 0; i < 10; i++) EXPECT_EQ(LogIn("ben", "", "first-password", 0), "200");
+}
+
 TEST_F(TheService, ATokenIsGoodForItsOwnUserAndADay) {
 	LoginCallBack ann = Login();
 	Online::LogIn(game, 0, "ben");
@@ -109,7 +143,12 @@ TEST_F(TheService, TheLoginDataIsWholeAndADeletedAccountBeginsAnew) {
 	          15);
 	Online::Await([](Callback done) { Client::preUnregister(done); });
 	EXPECT_TRUE(Online::Await([](Callback done) { Client::GetUnregisterInfo(done); })->Has("unregisterInfo"));
-	Online::Await([](Callback done) { Client::Unregister(done); });
+	for (int hours : {0, 23, 2}) {
+		Later(hours * 3600);
+		data = Online::LogIn(game);
+		EXPECT_EQ(data["userID"].Int(), 1000001);
+		Online::Await([](Callback done) { Client::Unregister(done); });
+	}
 	data = Online::LogIn(game);
 	EXPECT_EQ(data["userID"].Int(), 1000002);
 	EXPECT_EQ(data["diamonds"], 0);

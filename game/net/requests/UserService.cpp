@@ -128,6 +128,7 @@ Task UserService::UserPwdPay(std::string openID, std::string access_token, std::
 Task UserService::BindingMail(std::string email, Callback callback) {
 	Json body = Message(ByEmail)
 	                .Set("openId", AreaData::Instance->openID)
+	                .Set("access_token", AreaData::Instance->access_token)
 	                .Set("bindingMsg", Json::Object().Set("email", email));
 	return HttpCline(body.Write(), "/vbBinding/Binding", std::move(callback));
 }

@@ -1,8 +1,10 @@
 #include "game/login/accounts/forms/BindingsEmailPanel.h"
 
 #include "game/login/Asking.h"
+#include "game/net/requests/LoadingPanel.h"
 #include "game/net/requests/UserService.h"
 #include "game/save/FileSaveData.h"
+#include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
 
 COMPONENT_NAME(BindingsEmailPanel)
@@ -21,7 +23,9 @@ bool BindingsEmailPanel::IsFilledIn() const { return Asking::IsEMail(Field("Emai
 Task BindingsEmailPanel::Send() {
 	std::string address = Field("EmailInputField");
 	Json answer;
-	co_await Asking::AwaitCovered([&](Callback done) { Run(UserService::BindingMail(address, done)); }, answer);
+	Open<LoadingPanel>();
+	co_await Asking::AwaitWithToken([=, this](Callback done) { Run(UserService::BindingMail(address, done)); }, answer);
+	LoadPanel::ClosePanel("LoadingPanel");
 	if (CodeOf(answer) == IsBound) {
 		FileSaveData::Me->GSystem.userInformation.OldEmail = address;
 		co_return Succeed(Bound);

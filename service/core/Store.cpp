@@ -1,6 +1,9 @@
 #include "service/core/Store.h"
 
+#include "service/core/StoreTwin.h"
+
 #include <sqlite3.h>
+#include <sys/stat.h>
 
 #include <stdexcept>
 
@@ -32,13 +35,20 @@ Json Column(sqlite3_stmt *statement, int column) {
 
 } // namespace
 
-Store::Store(const std::string &file) : database(nullptr, sqlite3_close) {
+Store::Store(const std::string &file) : file(file), database(nullptr, sqlite3_close) {
+	StoreTwin::StepIn(file);
+	chmod(file.c_str(), S_IRUSR | S_IWUSR); // earlier versions let everybody read it
 	sqlite3 *opened = nullptr;
 	int result = sqlite3_open(file.c_str(), &opened);
 	database.reset(opened);
 	Check(result);
 	sqlite3_busy_timeout(opened, LongestLock);
 	Script("PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL");
+}
+
+Store::~Store() {
+	database.reset();
+	StoreTwin::Renew(file);
 }
 
 void Store::Check(int result) const {

@@ -18,6 +18,7 @@ public:
 	using Values = std::initializer_list<Json>;
 
 	explicit Store(const std::string &file);
+	~Store();
 
 	/// Several statements without values.
 	void Script(const char *sql);
@@ -31,6 +32,7 @@ public:
 
 private:
 	void Check(int result) const;
+	const std::string file;
 	std::unique_ptr<sqlite3, int (*)(sqlite3 *)> database;
 };
 

@@ -68,6 +68,7 @@ void ReadRestoredFiles() {
 	user.LastRaceTime = login.LastRecTime;
 	system.IsLogin = running.IsLogin;
 	system.AndroidOpenID = running.AndroidOpenID;
+	system.OPPOLoginID = running.OPPOLoginID;
 	system.accumulatedRechargeEndTime = running.accumulatedRechargeEndTime;
 	system.IsChooseUserProtocol = system.IsChoosePrivacy = false;
 	FileSaveData::SaveFile();

@@ -44,13 +44,13 @@ std::string Password(std::string_view password) {
 	return password.empty() ? "" : FileCompression::encrypt(password);
 }
 
-/// The device file without the account's password, which would open with any copy of the game. Nothing when it cannot
-/// be read.
-std::optional<std::string> WithoutPassword(const std::string &path) {
+/// The device file without what opens the account: any copy of the game could read it. Nothing when it cannot be read.
+std::optional<std::string> WithoutLogin(const std::string &path) {
 	auto document = FileEncryption::FromFile(Files::Read(path).value_or(""));
 	if (!document || !document->IsObject()) return {};
 	Json system = (*document)["GSystem"], user = system["userInformation"];
-	if (user.IsObject()) document->Set("GSystem", system.Set("userInformation", user.Set("OldPassWorld", "")));
+	if (user.IsObject()) system.Set("userInformation", user.Set("OldPassWorld", "").Set("OldLoginID", ""));
+	if (system.IsObject()) document->Set("GSystem", system.Set("OPPOLoginID", ""));
 	return FileEncryption::ToFile(document->Write());
 }
 
@@ -63,7 +63,7 @@ bool AddFolder(ZipWriter &archive, const std::string &folder, const std::string 
 			std::string path = folder + "/" + file;
 			if (IsLeftOut(file)) continue;
 			std::optional<std::string> bytes;
-			if (isBase && file == "FileSave.txt") bytes = WithoutPassword(path);
+			if (isBase && file == "FileSave.txt") bytes = WithoutLogin(path);
 			if (bytes && change) change(bytes->data(), bytes->size());
 			isPacked &=
 			    bytes ? archive.Add(inside + file, std::move(*bytes)) : archive.AddFile(inside + file, path, change);

@@ -157,6 +157,51 @@ TEST(Login, AnotherAccountsGamesStayOutOfTheBackupAndOfTheTwin) {
 	EXPECT_TRUE(FileSaveData::Me->GProperty.RoleList.empty());
 }
 
+TEST(Login, ADamagedFileCostsNeitherTheGameNorTheAccount) {
+	using Damage = std::pair<const char *, void (*)(std::string &)>;
+	const Damage damages[] = {
+	    {"empty", [](std::string &bytes) { bytes.clear(); }},
+	    {"cut", [](std::string &bytes) { bytes.resize(bytes.size() / 2); }},
+	    {"zeroed", [](std::string &bytes) { std::ranges::fill(bytes, '\0'); }},
+	    {"changed", [](std::string &bytes) { bytes[bytes.size() / 2] ^= 1; }},
+	    {"gone", nullptr},
+	};
+	Device device;
+	DeskLogin::SetIdentity("an earlier player");
+	device.LogIn();
+	device.Kill();
+	DeskLogin::SetIdentity("ann");
+	device.LogIn();
+	std::string user = FileSaveData::UserID();
+	Online::Do("diamonds 70");
+	SaveGame(0, 5);
+	device.Kill();
+	device.LogIn();
+	double date = Clock::Date();
+	Engine::End();
+
+	TempFolder whole;
+	auto all = std::filesystem::copy_options::recursive | std::filesystem::copy_options::overwrite_existing;
+	std::filesystem::copy(device.game.data.path, whole.path, all);
+	for (const char *folder : {"", "device/", "service/"})
+		for (const std::string &file : Files::FilesIn(whole / folder))
+			for (auto [name, damage] : damages) {
+				SCOPED_TRACE(folder + file + " " + name);
+				std::string path = device.game.data / (folder + file), bytes = Files::Read(path).value();
+				damage ? (damage(bytes), Files::Write(path, bytes)) : Files::Remove(path);
+				Clock::SetDate(date);
+				device.Kill();
+				device.LogIn();
+				EXPECT_EQ(FileSaveData::UserID(), user);
+				EXPECT_EQ(LoadGame(0), 5);
+				EXPECT_EQ(Online::Diamonds(), 70);
+				EXPECT_TRUE(KeptGames().empty());
+				Engine::End();
+				Files::Remove(device.game.data.path);
+				std::filesystem::copy(whole.path, device.game.data.path, all);
+			}
+}
+
 TEST(Login, TellsWhereTheGamesWentAlsoAfterAKill) {
 	Device device;
 	device.LogIn();

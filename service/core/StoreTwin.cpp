@@ -1,0 +1,52 @@
+#include "service/core/StoreTwin.h"
+
+#include "engine/base/Report.h"
+#include "engine/crypto/Ciphers.h"
+#include "engine/files/Files.h"
+
+#include <sqlite3.h>
+
+namespace {
+
+/// The digest of a database that was closed in order. It goes when the next run begins.
+std::string SealOf(const std::string &database) { return database + ".seal"; }
+std::string TwinOf(const std::string &database) { return database + ".twin"; }
+
+std::string Digest(const std::string &file) { return Ciphers::ToHex(Ciphers::Sha1(Files::Read(file).value_or(""))); }
+
+/// To the database's own eyes, which miss a changed value.
+bool IsSound(const std::string &file) {
+	if (Files::Read(file).value_or("").empty()) return false;
+	sqlite3 *opened = nullptr;
+	bool isSound = false;
+	auto take = [](void *isSound, int, char **values, char **) {
+		*static_cast<bool *>(isSound) = std::string_view(values[0]) == "ok";
+		return 0;
+	};
+	if (sqlite3_open(file.c_str(), &opened) == SQLITE_OK)
+		sqlite3_exec(opened, "PRAGMA quick_check(1)", take, &isSound, nullptr);
+	sqlite3_close(opened);
+	return isSound;
+}
+
+} // namespace
+
+void StoreTwin::StepIn(const std::string &database) {
+	std::string seal = Files::Read(SealOf(database)).value_or(""), twin = TwinOf(database);
+	// Were it still there after a power cut, the next start would take all that happened since for damage.
+	if (!seal.empty() && !(Files::Remove(SealOf(database)) && Files::Flush(Files::FolderOf(database)))) seal.clear();
+	// It says nothing of what was done by another game on this folder, which was killed.
+	if (Files::Exists(database + "-wal")) seal.clear();
+	if (!seal.empty() && Digest(database) == seal) return;
+	bool isTwinBetter = !seal.empty() && Digest(twin) == seal;
+	if (!Files::Exists(twin) || (!isTwinBetter && IsSound(database)) || !IsSound(twin)) return;
+	for (const char *ending : {"-wal", "-shm"}) Files::Remove(database + ending);
+	if (Files::Write(database, Files::Read(twin).value_or("")))
+		ReportError("the service's data was taken from its twin");
+}
+
+void StoreTwin::Renew(const std::string &database) {
+	auto bytes = Files::Read(database);
+	if (bytes && Files::WriteUnflushed(TwinOf(database), *bytes))
+		Files::WriteUnflushed(SealOf(database), Ciphers::ToHex(Ciphers::Sha1(*bytes)));
+}

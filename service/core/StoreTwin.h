@@ -1,0 +1,13 @@
+#pragma once
+
+#include <string>
+
+/// The copy of the database that each run leaves behind. It steps in at the next start when the database is gone or not
+/// what it was; what happened since is lost then.
+class StoreTwin {
+public:
+	/// Before the database is opened.
+	static void StepIn(const std::string &database);
+	/// Once it is closed.
+	static void Renew(const std::string &database);
+};

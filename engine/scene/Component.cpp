@@ -4,6 +4,8 @@
 #include "engine/scene/Scene.h"
 
 #include <map>
+#include <utility>
+#include <vector>
 
 // Filled by static initialisers, so it must be there whoever comes first.
 static std::map<std::string, const ComponentType *, std::less<>> &Names() {
@@ -11,11 +13,21 @@ static std::map<std::string, const ComponentType *, std::less<>> &Names() {
 	return names;
 }
 
+/// Names that a second class has asked for. Before the program has begun nobody listens to a report.
+static std::vector<std::string> &Doubles() {
+	static std::vector<std::string> names;
+	return names;
+}
+
 bool NameComponent(std::string_view name, const ComponentType &type) {
-	return Names().emplace(name, &type).second;
+	auto [named, isNew] = Names().emplace(name, &type);
+	if (named->second != &type) Doubles().emplace_back(name);
+	return isNew;
 }
 
 const ComponentType *FindComponentType(std::string_view name) {
+	for (const std::string &twice : std::exchange(Doubles(), {}))
+		ReportError("two components are named " + twice + "; layouts get the first");
 	auto found = Names().find(name);
 	return found == Names().end() ? nullptr : found->second;
 }

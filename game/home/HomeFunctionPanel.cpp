@@ -19,8 +19,8 @@
 #include "game/home/yard/Homecoming.h"
 #include "game/home/yard/YardObjects.h"
 #include "game/items/sheet/PlayerHandPanel.h"
-#include "game/ui/GameLink.h"
 #include "game/ui/ListenMouseClick.h"
+#include "game/ui/Screen.h"
 #include "game/ui/widgets/ScreenFit.h"
 #include "game/world/MapJumpModule.h"
 #include "game/world/WorldBaseInfo.h"
@@ -30,6 +30,8 @@
 #include "tables/instance_def.h"
 
 COMPONENT_NAME(HomeFunctionPanel)
+static const Screen::Of<HomeFunctionPanel>
+    screen({.isMap = true, .isQuiet = true, .stays = true, .under = "PlayerHandPanel"});
 
 namespace {
 
@@ -111,16 +113,12 @@ void HomeFunctionPanel::SetHomeMap() {
 	    skin != 0 ? LoadSprite::GetHomeSkin(skin) : LoadSprite::GetMap(isWinter ? "1000_1" : "1000");
 }
 
-void HomeFunctionPanel::SetIsMoveMap(bool info) {
-	if (std::exchange(IsMoveMap, info) != info && info) Find<MapMove>("Image")->MoveStart();
-}
-
 bool HomeFunctionPanel::AcceptsTap() const {
-	return !GameLink::WorldIsStopped() && !IsMoveMap && ListenMouseClick::GetButtonIsCanClick();
+	return !Screen::WorldStands() && !IsMoveMap && ListenMouseClick::GetButtonIsCanClick();
 }
 
 void HomeFunctionPanel::OnClickExport() {
-	if (GameLink::WorldIsStopped() || !ListenMouseClick::GetButtonIsCanClick()) return;
+	if (Screen::WorldStands() || !ListenMouseClick::GetButtonIsCanClick()) return;
 	NotYet(); // outside the tutorial, a player with pets that can go out first chooses them in "OutChoosePetPanel"
 	MapJumpModule::MapJump(MapIds::WorldMap, true);
 }

@@ -1,17 +1,14 @@
 #pragma once
 
-#include "game/ui/GuideTarget.h"
-#include "game/ui/dialogs/Dialog.h"
+#include "game/world/OpenMap.h"
 
 class YardObjects;
 struct FunctionBuild;
 
 /// The home: a picture that can be dragged, with the buildings that do something and the way out to the world map. What
 /// else stands there is looked after by YardObjects and VisitorFigures. `Me` says whether the player is here.
-class HomeFunctionPanel : public Dialog<HomeFunctionPanel>, public GuideTarget {
+class HomeFunctionPanel : public Dialog<HomeFunctionPanel, OpenMap> {
 public:
-	bool IsClick = false; ///< the finger has not moved since it went down
-
 	/// Shows the home in its skin, or in the present season.
 	void SetHomeMap();
 	/// Draws all buildings anew.
@@ -20,9 +17,6 @@ public:
 	Vec3 GetBuildPostion(int type) const;
 	Vec3 GetGuidePosition(int GuideID) const override;
 
-	/// A press on something in the picture has become a drag, or has ended.
-	void SetIsMoveMap(bool info);
-	void SetIsClick(bool info) { IsClick = info; }
 	/// Whether a tap on something in the picture may act. Ask once for each.
 	bool AcceptsTap() const;
 
@@ -47,5 +41,4 @@ private:
 
 	NodeRef picture, buildings;
 	Ref<YardObjects> yard;
-	bool IsMoveMap = false;
 };

@@ -6,10 +6,11 @@
 #include "game/app/text/DescFormat.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/files/FileEncryption.h"
-#include "game/world/clock/TimeSchedule.h"
+#include "game/ui/Screen.h"
 #include "game/world/mainscreen/MainPanel.h"
 
 COMPONENT_NAME(DataExceptionPanel)
+static const Screen::Of<DataExceptionPanel> screen({.world = Screen::Still});
 
 void DataExceptionPanel::Created() {
 	Me = this;
@@ -25,10 +26,6 @@ void DataExceptionPanel::Init(int code, const std::string &desc) {
 	SetText("Desc", text);
 	SetText("Button/Text", DescFormat::GetWorldStockDesc(106));
 
-	if (*TimeSchedule::Me) {
-		TimeSchedule::Me->IsTimeOut = true;
-		TimeSchedule::Me->UITimeSpeedPara = 0.01f;
-	}
 	Clock::SetScale(0);
 }
 

@@ -12,11 +12,13 @@
 #include "game/save/FileSaveData.h"
 #include "game/shop/offers/gifts/CDKPanel.h"
 #include "game/ui/LoadPanel.h"
+#include "game/ui/Screen.h"
 #include "game/ui/widgets/Tabs.h"
 
 #include <algorithm>
 
 COMPONENT_NAME(SystemPanel)
+static const Screen::Of<SystemPanel> screen({.world = Screen::SlowAsMenu});
 
 static GameSystem &System() { return FileSaveData::Me->GSystem; }
 

@@ -3,6 +3,7 @@
 #include "engine/base/Texts.h"
 #include "engine/scene/Clock.h"
 #include "game/app/media/AudioPanel.h"
+#include "game/ui/Screen.h"
 #include "game/ui/effects/SuspensionMove.h"
 #include "game/ui/widgets/DeleteNoUsePanel.h"
 #include "game/ui/widgets/PanelUtil.h"
@@ -10,6 +11,7 @@
 #include <algorithm>
 
 COMPONENT_NAME(GameHintPanel)
+static const Screen::Of<GameHintPanel> screen({.stays = true});
 
 // Places are canvas units from the middle of the screen.
 static constexpr size_t MaxSuspensionNum = 5, MostWaiting = 3;

@@ -8,8 +8,6 @@
 /// this folder knows a feature.
 namespace GameLink {
 
-bool WorldIsStopped();
-void StopWorld(bool isStopped);
 /// A story, the tutorial or a camera's move has the screen.
 bool StoryIsTold();
 /// The exploration map or the remade world lies over the main screen.
@@ -23,14 +21,10 @@ bool TutorialIsOpening();
 /// Whether the tutorial and the flights of icons allow a tap on this button; none when the finger is on no button.
 bool AllowsTap(const NodeRef &button);
 
-/// Panels, by their names: before one opens, and when it is open.
+/// Before a panel opens, and when one that was open has gone.
 void BeforeOpening();
-void Opened(std::string_view name);
-/// One that was open has gone; `isByNode` when it closed itself.
-void Removed(std::string_view name, bool isByNode);
-/// After each closing, also when there was nothing to close.
-void Closed(std::string_view name, bool isByNode);
-/// One has gone together with all other dialogs.
-void Cleared(std::string_view name);
+void Removed(std::string_view name);
+/// After each closing, also when there was nothing to close; `isByNode` when the panel closed itself.
+void Closed(bool isByNode);
 
 } // namespace GameLink

@@ -11,6 +11,7 @@
 #include "game/app/text/SetFont.h"
 #include "game/ui/GameHintPanel.h"
 #include "game/ui/GameLink.h"
+#include "game/ui/Screen.h"
 
 #include <algorithm>
 #include <string>
@@ -18,20 +19,6 @@
 namespace {
 
 using Names = std::initializer_list<std::string_view>;
-
-/// Layers and main screens that live as long as the game.
-constexpr Names Standing = {"UICamera",        "OccludedPanel",       "PlayerHandPanel",   "WeatherEffectPanel",
-                            "GameHintPanel",   "HomePanel",           "HomeFunctionPanel", "SceneMapPanel",
-                            "WorldMapPanel",   "HomeBuildPlacePanel", "MainPanel",         "DeadPanel",
-                            "AudioPanel",      "GuidePanel",          "OwlAnimation",      "ADOwlAnimation",
-                            "PlotPanel",       "HintPlotPanel",       "NewSceneMapPanel",  "OutMapMainPanel",
-                            "OutMapDeadPanel", "OutMapFinishPanel",   "PropInfoPanel",     "VolcanicIslandMapPanel",
-                            "MuseumPanel"};
-constexpr Names Quiet = {"StatementPanel",    "StartUIPanel",  "MainPanel",    "SceneMapPanel",         "HomePanel",
-                         "HomeFunctionPanel", "WorldMapPanel", "ThunderPanel", "VolcanicIslandMapPanel"};
-constexpr Names OwnScale = {"RecommendPanel", "FixedRecommendPanel", "LoginRecommendPanel"};
-constexpr Names Maps = {"WorldMapPanel",     "SceneMapPanel",    "HomePanel",
-                        "HomeFunctionPanel", "NewSceneMapPanel", "VolcanicIslandMapPanel"};
 
 /// When unused pictures were last given back, in seconds of game time.
 Global<double> lastUnload;
@@ -78,15 +65,13 @@ Placement PlaceOf(std::string_view name) {
 		return {name == "LostLandExplorePanel" ? "AudioPanel" : "GameHintPanel"};
 	}
 	if (name == "EscapeInfoPanel" && active("StoneDropPanel")) return {"StoneDropPanel"};
-	if (Is(name, Maps)) return {"PlayerHandPanel"};
-	if (Is(name, {"ScreenPanel", "PausePanel", "DisplayImagePanel"})) return {"GameHintPanel"};
 	if (name == "PropInfoPanel") {
 		if (active("HomeInvasionHintPanel")) return {"GameHintPanel"};
 		return {Find("StartGameRewardPanel") ? "StartGameRewardPanel" : "AudioPanel"};
 	}
-	if (Is(name, {"HomeBuildPlacePanel", "OutMapMainPanel"})) return {"MainPanel"};
-	if (Is(name, {"LimitStorePanel", "LimitShopV3Panel"})) return {"ShopPanel", true};
-	if (name == "PeakPVPAwaitPanel") return {"PeakPVPPanel", true};
+	const Screen &screen = Screen::For(name);
+	if (!screen.over.empty()) return {screen.over, true};
+	if (!screen.under.empty()) return {screen.under};
 	return {active("HomeInvasionHintPanel") ? "" : "AudioPanel"};
 }
 
@@ -96,13 +81,13 @@ void Layer(Node &panel) {
 }
 
 /// What follows when an open panel was closed.
-void AfterOpenPanel(std::string_view name, bool isByNode) {
+void AfterOpenPanel(std::string_view name) {
 	constexpr double UnloadPause = 2; // seconds
 	if (Clock::Game() - *lastUnload > UnloadPause) {
 		LoadPanel::UnLoadAssets();
 		lastUnload = Clock::Game();
 	}
-	GameLink::Removed(name, isByNode);
+	GameLink::Removed(name);
 }
 
 } // namespace
@@ -123,28 +108,28 @@ void LoadPanel::AddPanel(std::string_view PanelName) {
 	if (!GetCanvasTrans()) return;
 	GameLink::BeforeOpening();
 	DestroyHidden(PanelName);
+	const Screen &screen = Screen::For(PanelName);
 	if (!Find(PanelName)) {
 		std::string layout = "UIPanel/" + std::string(PanelName);
-		if (Input::Up() && !Is(PanelName, Standing) && !Layouts::Exists(layout)) return TellNotOpen();
-		if (!Is(PanelName, Quiet) && AudioPanel::Me) AudioPanel::Me->SetUIOverAudio();
+		if (Input::Up() && !screen.stays && !Layouts::Exists(layout)) return TellNotOpen();
+		if (!screen.isQuiet && AudioPanel::Me) AudioPanel::Me->SetUIOverAudio();
 		// It comes alive before it stands on the canvas, and so sees only its own children then.
 		NodeRef panel = Layouts::Make(layout);
 		if (!panel) return;
 		panel->name = PanelName;
 		panel->Show(true);
 		panel->MoveTo(GetCanvasTrans());
-		if (!Is(PanelName, OwnScale)) panel->scale = {1, 1, 1};
+		if (!screen.isOffer) panel->scale = {1, 1, 1};
 		panel->Stretch();
 		if (SetFont::Me) SetFont::Me->SetText(panel);
 		Layer(*panel);
+		Screen::Opened(panel);
 	}
-	if (PanelName == "NewSceneMapPanel") SetMainPanel();
-	GameLink::Opened(PanelName);
+	if (screen.hidesMainScreen) SetMainPanel();
 }
 
 NodeRef LoadPanel::AddPanel(const std::type_info &type) {
-	std::string name = ReadableName(type);
-	name.erase(0, name.rfind(':') + 1);
+	std::string name = Screen::NameOf(type);
 	AddPanel(name);
 	return GetPanelTrans(name);
 }
@@ -154,10 +139,10 @@ void LoadPanel::ClosePanel(std::string_view PanelName) {
 	DestroyHidden(name);
 	if (NodeRef panel = Find(name)) {
 		Destroy(*panel, "Destory");
-		AfterOpenPanel(name, false);
+		AfterOpenPanel(name);
 	}
-	GameLink::Closed(name, false);
-	if (name == "NewSceneMapPanel") SetMainPanel();
+	GameLink::Closed(false);
+	if (Screen::For(name).hidesMainScreen) SetMainPanel();
 }
 
 void LoadPanel::ClosePanel(NodeRef panel) {
@@ -165,18 +150,20 @@ void LoadPanel::ClosePanel(NodeRef panel) {
 	std::string name = panel->name;
 	if (panel->Shown()) {
 		Destroy(*panel, "Delete");
-		AfterOpenPanel(name, true);
+		AfterOpenPanel(name);
 	}
-	GameLink::Closed(name, true);
-	if (name == "NewSceneMapPanel") SetMainPanel();
+	GameLink::Closed(true);
+	if (Screen::For(name).hidesMainScreen) SetMainPanel();
 }
 
 void LoadPanel::ClearPanel() {
-	for (const NodeRef &panel : GetCanvasTrans()->Children()) {
-		if (Is(panel->name, Standing)) continue;
-		GameLink::Cleared(panel->name);
-		Destroy(*panel, "Delete");
-	}
+	for (const NodeRef &panel : GetCanvasTrans()->Children())
+		if (!Screen::For(panel->name).stays) Destroy(*panel, "Delete");
+}
+
+void LoadPanel::CloseAll(bool Screen::*kind, std::string_view but) {
+	for (const NodeRef &panel : Panels())
+		if (panel->name != but && Screen::For(panel->name).*kind) ClosePanel(std::string_view(panel->name));
 }
 
 bool LoadPanel::PanelIsActive(std::string_view PanelName) { return bool(GetPanelTrans(PanelName)); }
@@ -199,7 +186,8 @@ NodeRef LoadPanel::GetPanelTrans(std::string_view PanelName) {
 bool LoadPanel::ExistenceOtherPanel(std::string_view selfName) {
 	if (!GetCanvasTrans()->Visible()) return false;
 	for (const NodeRef &panel : GetCanvasTrans()->Children())
-		if (panel->Shown() && !panel->Dying() && panel->name != selfName && !Is(panel->name, Standing)) return true;
+		if (panel->Shown() && !panel->Dying() && panel->name != selfName && !Screen::For(panel->name).stays)
+			return true;
 	return false;
 }
 

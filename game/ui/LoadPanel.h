@@ -6,6 +6,8 @@
 #include <string_view>
 #include <typeinfo>
 
+struct Screen;
+
 /// Opens, layers and closes the game's screens and dialogs by their names. A panel is the layout "UIPanel/" + name,
 /// a child of the canvas with that name, and there is one of each at the most. Code opens one with `Open`, below;
 /// a name in quotes is for names that come from data, and for screens that have no class yet.
@@ -24,6 +26,8 @@ public:
 	static void ClosePanel(NodeRef panel);
 	/// Removes all dialogs. The game's standing layers and main screens stay.
 	static void ClearPanel();
+	/// Closes every screen that says so of itself: `CloseAll(&Screen::isMap)`
+	static void CloseAll(bool Screen::*kind, std::string_view but = {});
 
 	static NodeRef GetCanvasTrans();
 	static bool PanelIsActive(std::string_view PanelName);

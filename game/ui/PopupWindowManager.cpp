@@ -2,6 +2,7 @@
 
 #include "game/ui/GameLink.h"
 #include "game/ui/LoadPanel.h"
+#include "game/ui/Screen.h"
 
 #include <iterator>
 
@@ -23,7 +24,7 @@ bool PopupWindow::IsFinish() const {
 }
 
 bool PopupWindowManager::ScreenIsFree(std::string_view butFor) {
-	return !GameLink::StoryIsTold() && !GameLink::WorldIsStopped() && !LoadPanel::ExistenceOtherPanel(butFor);
+	return !GameLink::StoryIsTold() && !Screen::WorldStands() && !LoadPanel::ExistenceOtherPanel(butFor);
 }
 
 void PopupWindowManager::PopupWindow(Windows popupWindows) {

@@ -8,6 +8,7 @@
 #include "game/modes/remademap/MapStores.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/ui/LoadPanel.h"
+#include "game/ui/Screen.h"
 #include "game/units/Hero.h"
 #include "game/units/PetData.h"
 #include "game/world/GetSceneInfo.h"
@@ -19,14 +20,8 @@
 
 using namespace WorldRecords;
 
-static void CloseMaps(std::string_view but = {}) {
-	for (std::string_view map :
-	     {"WorldMapPanel", "SceneMapPanel", "HomePanel", "HomeFunctionPanel", "VolcanicIslandMapPanel"})
-		if (map != but) LoadPanel::ClosePanel(map);
-}
-
 static void SwitchTo(std::string_view screen) {
-	CloseMaps(screen);
+	LoadPanel::CloseAll(&Screen::isMap, screen);
 	LoadPanel::AddPanel(screen);
 }
 
@@ -39,7 +34,7 @@ static void OpenScreen(int MapID) {
 		SwitchTo("VolcanicIslandMapPanel");
 		return TalkingDataMoudle::GameMonitorByKeyValuePair("火山岛", "进入副本", "*");
 	}
-	CloseMaps(); // each scene gets a screen of its own
+	LoadPanel::CloseAll(&Screen::isMap); // each scene gets a screen of its own
 	Open<SceneMapPanel>();
 	if (CSV::instance_def::Find(MapID))
 		TalkingDataMoudle::GameMonitorByKeyValuePair("进入场景", "名称", GetSceneInfo::GetSceneName(MapID));
@@ -55,7 +50,6 @@ void MapJumpModule::MapJump(int MapID, bool intoMap) {
 	if (MapID == MapIds::WorldMap && from == MapIds::Home)
 		Progress().GoToWorldMapTimes = NumFormat::Sum(Progress().GoToWorldMapTimes, 1);
 	if (intoMap) Hero::IntoMap(MapID);
-	LoadPanel::ClosePanel("HomeBuildPlacePanel");
 	OpenScreen(MapID);
 	bool hasRoomForStrip = (MapID == MapIds::Home || MapID == MapIds::WorldMap) && !GuidePanel::Me;
 	if (MainPanel::Me) MainPanel::Me->InitTakeInState(hasRoomForStrip ? 1 : 0);
@@ -68,13 +62,13 @@ void MapJumpModule::MapJump(int MapType, int MapID) {
 	constexpr int OlderExploration = 3, Exploration = 4;
 	if (MapType == Exploration) {
 		Hero::IntoMap(MapID);
-		CloseMaps();
+		LoadPanel::CloseAll(&Screen::isMap);
 		if (auto map = Open<NewMap_2::NewSceneMapPanel>()) map->Init(MapID, true);
 		LoadPanel::AddPanel("OutMapMainPanel");
 		RestartSounds();
 	} else if (MapType == OlderExploration) {
 		Log::Error("打开了原新地图");
-		CloseMaps();
+		LoadPanel::CloseAll(&Screen::isMap);
 		LoadPanel::AddPanel("NewSceneMapPanel_Backup");
 		NotYet(); // that screen's MapID is to be set
 		LoadPanel::AddPanel("OutMapMainPanel_Backup");

@@ -1,22 +1,22 @@
 #include "game/world/OpenMap.h"
 
-#include "game/home/invasion/HomePanel.h"
-#include "game/modes/volcanic_island/VolcanicIslandMapPanel.h"
-#include "game/world/scenes/SceneMapPanel.h"
+#include "game/world/MapTaps.h"
+#include "game/world/scenes/MapMove.h"
 
-template<class Use> static void WithMap(Use use) {
-	if (SceneMapPanel::Me)
-		use(SceneMapPanel::Me);
-	else if (HomePanel::Me)
-		use(HomePanel::Me);
-	else if (VolcanicIslandMapPanel::Me)
-		use(VolcanicIslandMapPanel::Me);
+#include <utility>
+
+void OpenMap::SetIsMoveMap(bool info) {
+	if (std::exchange(IsMoveMap, info) == info) return;
+	if (auto drag = Find<MapMove>("Image"); info)
+		drag->MoveStart();
+	else
+		drag->MoveEnd();
 }
 
-void OpenMap::SetWidgetIDList() {
-	WithMap([](auto &map) { map->SetWidgetIDList(); });
-}
+bool OpenMap::TakesTap() { return !(Me && Me->IsMoveMap) && MapTaps::IsAllowed(); }
 
-void OpenMap::InitWidgetList() {
-	WithMap([](auto &map) { map->InitWidgetList(); });
+void OpenMap::Refresh() {
+	if (!Me) return;
+	Me->SetWidgetIDList();
+	Me->InitWidgetList();
 }

@@ -7,6 +7,7 @@
 #include "game/login/title/StartUIPanel.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/PlayerData.h"
+#include "game/ui/Screen.h"
 #include "game/ui/widgets/DeleteNoUsePanel.h"
 #include "game/units/HeroInfo.h"
 #include "game/world/WorldBaseInfo.h"
@@ -16,6 +17,7 @@
 #include "tables/voice_def.h"
 
 COMPONENT_NAME(AudioPanel)
+static const Screen::Of<AudioPanel> screen({.stays = true});
 
 void AudioPanel::Created() {
 	Me = this;

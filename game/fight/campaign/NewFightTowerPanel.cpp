@@ -22,19 +22,20 @@
 #include "game/tasks/plots/HintPlotPanel.h"
 #include "game/tasks/plots/HintPlotType.h"
 #include "game/ui/LoadPanel.h"
+#include "game/ui/Screen.h"
 #include "game/ui/dialogs/ShowHintInfoPanel.h"
 #include "game/ui/widgets/DeleteNoUsePanel.h"
 #include "game/ui/widgets/PanelUtil.h"
 #include "game/units/Attributes.h"
 #include "game/units/MonsterInfo.h"
 #include "game/world/WorldRecords.h"
-#include "game/world/clock/TimeSchedule.h"
 #include "tables/group_chapters_def.h"
 #include "tables/group_layers_def.h"
 
 #include <algorithm>
 
 COMPONENT_NAME(NewFightTowerPanel)
+static const Screen::Of<NewFightTowerPanel> screen({.world = [] { return 0.5f; }, .hasMusic = true});
 COMPONENT_NAME(NewFightTowerHangUpSlider)
 
 namespace {
@@ -71,11 +72,7 @@ void NewFightTowerPanel::Created() {
 	if (AudioPanel::Me) AudioPanel::Me->SetBGAudio("OldBG");
 }
 
-void NewFightTowerPanel::FirstFrame() {
-	constexpr float WorldSpeed = 0.5f;
-	if (TimeSchedule::Me) TimeSchedule::Me->UITimeSpeedPara = WorldSpeed;
-	ResetUI();
-}
+void NewFightTowerPanel::FirstFrame() { ResetUI(); }
 
 void NewFightTowerPanel::Frame() {
 	int seconds = Tower::IdleSeconds();

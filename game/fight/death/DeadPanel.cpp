@@ -26,6 +26,7 @@
 #include "game/shop/offers/NoviceBenefit.h"
 #include "game/ui/ListenMouseClick.h"
 #include "game/ui/LoadPanel.h"
+#include "game/ui/Screen.h"
 #include "game/ui/dialogs/SecondaryConfirmationPanel.h"
 #include "game/units/Attributes.h"
 #include "game/units/Hero.h"
@@ -46,6 +47,8 @@
 #include <cmath>
 
 COMPONENT_NAME(DeadPanel)
+static const Screen::Of<DeadPanel>
+    screen({.world = Screen::Still, .settlesDeath = true, .haltsHero = true, .stays = true});
 
 static constexpr int Potion = 10081, PerfectPotion = 10093;
 
@@ -79,7 +82,6 @@ void DeadPanel::Created() {
 	OnClick("ReliveButton/Reopen", &DeadPanel::GiveUp);
 	OnClick("ReliveButton/Prop", &DeadPanel::ReviveByPropOnly);
 	PurchaseDropModule::delivered->Add(*this, [this](int, int) { SetBtn(); });
-	TimeSchedule::Me->IsTimeOut = true;
 }
 
 // What happened
@@ -220,7 +222,6 @@ static void WakeUp() {
 		MainPanel::Me->UpdateAttrib_Vigor(-1);
 	}
 	EnterGameModule::ContinueGame(false);
-	TimeSchedule::Me->IsTimeOut = false;
 	LoadPanel::ClosePanel("DeadPanel");
 	if (auto *place = CSV::instance_def::Find(hero.MoveState.MapID))
 		TalkingDataMoudle::GameMonitorByKeyValuePair("死亡场景", "名称", DescFormat::GetDesc(place->instance_name()));
@@ -260,13 +261,11 @@ void DeadPanel::GiveUp() {
 
 void DeadPanel::DeleteGame() {
 	FileSaveData::DeleteSlot(FileSaveData::Me->ReadSaveID);
-	TimeSchedule::Me->IsTimeOut = false;
 	TimeSchedule::Me->StopTimeRun();
 	MainApp::Me->GameReopen();
 	Open<SelectPeoplePanel>();
-	for (auto *panel :
-	     {"StartUIPanel", "SceneMapPanel", "WorldMapPanel", "HomeFunctionPanel", "HomePanel", "MainPanel", "DeadPanel"})
-		LoadPanel::ClosePanel(panel);
+	LoadPanel::CloseAll(&Screen::isMap);
+	for (auto *panel : {"StartUIPanel", "MainPanel", "DeadPanel"}) LoadPanel::ClosePanel(panel);
 	GameInfoData::Me->Inheritance->PassOn();
 	PlayerData::Clear();
 }

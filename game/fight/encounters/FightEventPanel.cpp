@@ -17,13 +17,15 @@
 #include "game/save/PlayerData.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/shop/adverts/Aids.h"
-#include "game/ui/GameLink.h"
+#include "game/ui/Screen.h"
 #include "game/units/HeroInfo.h"
 #include "game/units/MonsterInfo.h"
 #include "tables/pet_def.h"
 #include "tables/skill_passivity_def.h"
 
 COMPONENT_NAME(FightEventPanel)
+static const Screen::Of<FightEventPanel>
+    screen({.world = Screen::SlowAsFight, .isFight = true, .settlesDeath = true, .haltsHero = true, .hasMusic = true});
 
 namespace {
 
@@ -76,7 +78,6 @@ void FightEventPanel::Init(std::shared_ptr<MonsterInfo> mInfo, int DropID, Fight
 }
 
 bool FightEventPanel::Begin(const FightRequest &request) {
-	GameLink::StopWorld(false);
 	StopAll();
 	if (!fight.Prepare(request)) {
 		LoadPanel::ClosePanel(node);

@@ -13,6 +13,7 @@
 #include "game/items/PropType.h"
 #include "game/save/PlayerData.h"
 #include "game/ui/ListenMouseClick.h"
+#include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
 #include "game/units/HeroInfo.h"
 #include "game/units/MonsterInfo.h"
@@ -21,6 +22,8 @@
 #include "tables/speed_ratio_def.h"
 
 COMPONENT_NAME(OtherEventPanel)
+static const Screen::Of<OtherEventPanel>
+    screen({.world = Screen::SlowAsFight, .isFight = true, .settlesDeath = true, .haltsHero = true, .hasMusic = true});
 
 namespace {
 

@@ -13,7 +13,7 @@
 #include "game/modes/handymen/HandyManModule.h"
 #include "game/shop/adverts/Aids.h"
 #include "game/shop/delivery/RightOffer.h"
-#include "game/ui/GameLink.h"
+#include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
 #include "game/ui/widgets/CountControl.h"
 #include "game/units/MonsterInfo.h"
@@ -23,6 +23,7 @@
 #include "tables/skill_card_def.h"
 
 COMPONENT_NAME(SkillSetPanel)
+static const Screen::Of<SkillSetPanel> screen({.world = Screen::Still, .isFight = true});
 
 namespace {
 
@@ -68,11 +69,6 @@ void SkillSetPanel::Created() {
 		});
 }
 
-void SkillSetPanel::Hidden() {
-	Dialog::Hidden();
-	if (MInfo) GameLink::StopWorld(false);
-}
-
 void SkillSetPanel::Init(std::shared_ptr<MonsterInfo> monster, int EventID, bool IsCryptMonster, bool IsRescoureMonster,
                          FightType fightType) {
 	auto kind = monster ? MonsterKind::Of(*monster) : std::nullopt;
@@ -83,7 +79,6 @@ void SkillSetPanel::Init(std::shared_ptr<MonsterInfo> monster, int EventID, bool
 	MonsterIsRescoure = IsRescoureMonster;
 	ThisFightType = fightType;
 	HandyManModule::SetMonsterAddon(fightType, MInfo->ID);
-	GameLink::StopWorld(true);
 
 	ShowMonster(*kind);
 	ShowCards();

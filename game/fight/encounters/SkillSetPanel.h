@@ -17,7 +17,6 @@ public:
 	          FightType fightType);
 
 	void Created() override;
-	void Hidden() override;
 
 private:
 	void ShowMonster(const MonsterKind &kind);

@@ -25,7 +25,7 @@ struct FightMode {
 	bool canPause = true;
 	/// The hero's hit points in the save follow the replay.
 	bool leavesWounds = true;
-	/// Its line-up has stopped the world's clock, which leaving without a settlement starts again.
+	/// The world's clock stands still until its screen is closed.
 	bool stopsWorld = false;
 
 	// What a win counts for, and who hears of the end.

@@ -29,9 +29,9 @@
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/shop/offers/NoviceBenefit.h"
 #include "game/tasks/plots/HintPlotPanel.h"
-#include "game/ui/GameLink.h"
 #include "game/ui/ListenMouseClick.h"
 #include "game/ui/LoadPanel.h"
+#include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
 #include "game/units/Attributes.h"
 #include "game/units/HeroInfo.h"
@@ -50,6 +50,10 @@
 #include <cmath>
 
 COMPONENT_NAME(NewFightPanel)
+static const Screen::Of<NewFightPanel> screen({.world = [] { return NewFightPanel::Me->StopsWorld() ? 0.0f : 1.0f; },
+                                               .isFight = true,
+                                               .settlesDeath = true,
+                                               .hasMusic = true});
 
 namespace {
 
@@ -387,7 +391,6 @@ void NewFightPanel::Escape() {
 
 void NewFightPanel::Leave() {
 	Clock::SetScale(1);
-	if (mode && mode->stopsWorld) GameLink::StopWorld(false);
 	LoadPanel::ClosePanel(node);
 }
 
@@ -436,8 +439,7 @@ void NewFightPanel::FightEnd() {
 	if (IsWon()) CountWin();
 	TellOfEnd();
 	if (mode->settle) mode->settle(*this);
-	OpenMap::SetWidgetIDList(); // what stands there may depend on the fight
-	OpenMap::InitWidgetList();
+	OpenMap::Refresh(); // what stands there may depend on the fight
 }
 
 void NewFightPanel::CountWin() const {

@@ -64,6 +64,7 @@ public:
 	void RaiseFallenHero(std::optional<float> share = {}) const;
 	static void ShowHeroHp();
 
+	bool StopsWorld() const { return mode && mode->stopsWorld; }
 	void OnClickStopBtn();
 	void onClickPass();
 	void Escape();

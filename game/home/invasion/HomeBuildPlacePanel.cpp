@@ -7,12 +7,14 @@
 #include "game/home/invasion/rules/InvasionRecords.h"
 #include "game/items/PropModule.h"
 #include "game/save/PlayerData.h"
+#include "game/ui/Screen.h"
 #include "game/world/WorldRecords.h"
 #include "game/world/guide/GuidePanel.h"
 #include "game/world/guide/GuideRange.h"
 #include "tables/building_def.h"
 
 COMPONENT_NAME(HomeBuildPlacePanel)
+static const Screen::Of<HomeBuildPlacePanel> screen({.isMap = true, .stays = true, .under = "MainPanel"});
 
 static constexpr int PetTab = 5;
 

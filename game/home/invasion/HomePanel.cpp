@@ -45,6 +45,7 @@
 #include "game/ui/GameHintPanel.h"
 #include "game/ui/ListenMouseClick.h"
 #include "game/ui/LoadPanel.h"
+#include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
 #include "game/ui/widgets/ScreenFit.h"
@@ -67,6 +68,12 @@
 #include <algorithm>
 
 COMPONENT_NAME(HomePanel)
+static const Screen::Of<HomePanel>
+    screen({.world = [] { return HomePanel::Me->Placing()->Now() == PlacingLayer::None ? 1.0f : 0.0f; },
+            .isMap = true,
+            .isQuiet = true,
+            .stays = true,
+            .under = "PlayerHandPanel"});
 
 using namespace InvasionRecords;
 using WorldRecords::Progress;
@@ -83,7 +90,7 @@ bool IsTelling() { return LoadPanel::PanelIsActive(2, {"HintPlotPanel", "PlotPan
 Ref<PlacingLayer> HomePanel::Placing() const { return placing; }
 
 void HomePanel::Created() {
-	Me = this;
+	Me = this; // what is added here asks for it
 	picture = At("Image");
 	MapLatticeData::SetMapCheckX(Truncate(picture->Size().x));
 	MapLatticeData::SetMapCheckY(Truncate(picture->Size().y));
@@ -115,7 +122,7 @@ void HomePanel::BindButtons() {
 	});
 	OnClick("Image/BirthPoint/1/Guide", [] { ListenMouseClick::GetButtonIsCanClick(); }); // which leads the tutorial on
 	widgets->tapped.Add([this](int id) {
-		if (!IsPaused() && AcceptsTap()) WidgetClicks::Use(id);
+		if (!IsPaused() && AcceptsTap()) WidgetClicks::Use(MapInfoModule::FindMapWidgetNature(id));
 	});
 	At("FunctionBtn")->offset.x += ScreenFit::Notch();
 }
@@ -194,10 +201,6 @@ void HomePanel::InitWidgetList() { widgets->InitWidgetList(); }
 void HomePanel::ResetWidgetName() { widgets->ResetWidgetName(); }
 
 // Taps
-
-void HomePanel::SetIsMoveMap(bool info) {
-	if (std::exchange(IsMoveMap, info) != info && info) Find<MapMove>("Image")->MoveStart();
-}
 
 bool HomePanel::AcceptsTap() const { return !IsMoveMap && !isStarting && ListenMouseClick::GetButtonIsCanClick(); }
 
@@ -318,7 +321,10 @@ void HomePanel::Frame() {
 	OfferStart();
 }
 
-void HomePanel::Hidden() { GameHintPanel::KeepLow(false); }
+void HomePanel::Hidden() {
+	Dialog::Hidden();
+	GameHintPanel::KeepLow(false);
+}
 
 void HomePanel::UpdateDefendState() {
 	constexpr double Hour = 3600;

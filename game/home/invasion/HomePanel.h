@@ -1,9 +1,7 @@
 #pragma once
 
-#include "engine/base/Global.h"
-#include "engine/ui/Panel.h"
 #include "game/home/invasion/rules/LevelAssists.h"
-#include "game/ui/GuideTarget.h"
+#include "game/world/OpenMap.h"
 
 class BirthPoints;
 class InvasionView;
@@ -16,10 +14,8 @@ struct Pet;
 
 /// The map on which the home is defended: a picture that can be dragged, with everything that stands on its grid.
 /// PlacingLayer arranges that between the runs, InvasionView lets it fight. `Me` says whether the player is here.
-class HomePanel : public Panel, public GuideTarget {
+class HomePanel : public Dialog<HomePanel, OpenMap> {
 public:
-	static inline Global<Ref<HomePanel>> Me;
-	bool IsClick = false;           ///< the finger has not moved since it went down
 	bool IsOpenRoundModule = false; ///< a round-based fight goes on there
 
 	const LevelAssists &Assists() const { return assists; }
@@ -30,13 +26,11 @@ public:
 	void Redraw();
 	/// Another level was chosen.
 	void ResetMapLv();
-	/// What stands on the map now, and its widgets anew.
-	void SetWidgetIDList();
-	void InitWidgetList();
+	void SetWidgetIDList() override;
+	void InitWidgetList() override;
+	/// All names, in the language that was chosen just now.
 	void ResetWidgetName();
 
-	/// A press on something in the picture has become a drag, or has ended.
-	void SetIsMoveMap(bool info);
 	void OnClickUnit(const std::shared_ptr<DefenseBuild> &build);
 	void OnClickUnit(const std::shared_ptr<HomeBuildInfo> &build);
 	void OnClickUnit(const std::shared_ptr<Pet> &pet);
@@ -79,5 +73,5 @@ private:
 	Ref<BirthPoints> births;
 	Ref<MapWidgets> widgets;
 	LevelAssists assists;
-	bool IsMoveMap = false, hintStart = false, isStarting = false;
+	bool hintStart = false, isStarting = false;
 };

@@ -167,7 +167,6 @@ void HomeTestPanel::StartFormationFight() {
 			Open<HomeTestPanel>();
 		}
 		LoadPanel::ClosePanel("NewFightPanel");
-		InvasionRecords::SetPaused(false);
 	};
 	std::vector<int> allowed(home_Test->fight_pet_list().begin(), home_Test->fight_pet_list().end());
 	bool showsHero = !allowed.empty() && allowed[0] == -1;

@@ -25,20 +25,3 @@ protected:
 		});
 	}
 };
-
-/// One that holds a running invasion for as long as it is open, however it is closed.
-template<class T> class PausingDialog : public InvasionDialog<T> {
-public:
-	void Shown() override {
-		Dialog<T>::Shown();
-		IsSetTimeOut = InvasionRecords::IsRunning() && !InvasionRecords::IsPaused();
-		if (IsSetTimeOut) InvasionRecords::SetPaused(true);
-	}
-	void Hidden() override {
-		Dialog<T>::Hidden();
-		if (std::exchange(IsSetTimeOut, false)) InvasionRecords::SetPaused(false);
-	}
-
-private:
-	bool IsSetTimeOut = false;
-};

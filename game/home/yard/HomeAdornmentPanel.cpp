@@ -14,6 +14,7 @@
 #include "game/save/PlayerData.h"
 #include "game/shop/FileShopInfo.h"
 #include "game/shop/mall/ShopPanel.h"
+#include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
 #include "game/ui/dialogs/DisplayImagePanel.h"
 #include "tables/device_def.h"
@@ -21,6 +22,7 @@
 #include "tables/system_mall_home_skin_def.h"
 
 COMPONENT_NAME(HomeAdornmentPanel)
+static const Screen::Of<HomeAdornmentPanel> screen({.world = Screen::SlowAsMenu});
 
 using Decoration = CSV::system_mall_home_decorate_def;
 using Skin = CSV::system_mall_home_skin_def;

@@ -9,7 +9,6 @@
 #include "game/shop/delivery/RightOffer.h"
 #include "game/tasks/plots/NpcTalkPanel.h"
 #include "game/ui/Toast.h"
-#include "game/world/MapIds.h"
 #include "game/world/elements/MapWidgetPanel_1.h"
 #include "game/world/elements/MapWidgetPanel_2.h"
 #include "game/world/elements/MapWidgetPanel_6.h"
@@ -108,13 +107,13 @@ void VisitorFigures::WidgetFunction(MapWidgetNature &visitor) {
 	if (row->is_click() != 1) return;
 	switch (row->type()) {
 	case WidgetType::Reward:
-	case WidgetType::Blessing: return OpenWith<MapWidgetPanel_1>(visitor.ID);
-	case WidgetType::Find: return OpenWith<MapWidgetPanel_6>(visitor.ID);
+	case WidgetType::Blessing: return OpenWith<MapWidgetPanel_1>(visitor);
+	case WidgetType::Find: return OpenWith<MapWidgetPanel_6>(visitor);
 	case WidgetType::Chest: return OpenWith<MapWidgetPanel_7>(visitor);
 	case WidgetType::TaskGiver: return WidgetClicks::OpenTasksOf(visitor) ? void() : OpenWith<NpcTalkPanel>(visitor.ID);
 	case Visitors::CollectionEvent: return visitor.IsDrop ? void() : OpenCollectionEvent();
 	case WidgetType::Puzzle:
 		return visitor.IsUnLock ? OpenWith<PuzzlePanel>(visitor) : OpenWith<MapWidgetPanel_7>(visitor);
-	default: return OpenWith<MapWidgetPanel_2>(0, MapIds::Home, visitor.ID);
+	default: return OpenWith<MapWidgetPanel_2>(visitor);
 	}
 }

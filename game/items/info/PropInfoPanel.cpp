@@ -16,6 +16,7 @@
 #include "game/save/PlayerData.h"
 #include "game/ui/GameHintPanel.h"
 #include "game/ui/ListenMouseClick.h"
+#include "game/ui/Screen.h"
 #include "game/ui/dialogs/QuantityControlPanel.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
 #include "game/units/HeroInfo.h"
@@ -34,6 +35,7 @@
 #include <ranges>
 
 COMPONENT_NAME(PropInfoPanel)
+static const Screen::Of<PropInfoPanel> screen({.stays = true});
 
 void PropInfoPanel::Created() {
 	SellUI = Find<CountDialog>("SellUI");

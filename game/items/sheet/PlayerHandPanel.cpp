@@ -4,9 +4,11 @@
 #include "game/app/media/LoadSprite.h"
 #include "game/home/buildings/SkinInfo.h"
 #include "game/save/PlayerData.h"
+#include "game/ui/Screen.h"
 #include "game/units/HeroInfo.h"
 
 COMPONENT_NAME(PlayerHandPanel)
+static const Screen::Of<PlayerHandPanel> screen({.stays = true});
 
 void PlayerHandPanel::ShowIcon(bool info) {
 	At("Icon")->Show(info);

@@ -23,6 +23,7 @@
 #include "game/tasks/ActivitiesModule.h"
 #include "game/ui/GameHintPanel.h"
 #include "game/ui/ListenMouseClick.h"
+#include "game/ui/Screen.h"
 #include "game/ui/widgets/DeleteNoUsePanel.h"
 #include "game/units/HeroInfo.h"
 #include "game/units/hero/ChangeRolePanel.h"
@@ -30,6 +31,7 @@
 #include "game/world/guide/GuidePanel.h"
 
 COMPONENT_NAME(PlayerInfoPanel)
+static const Screen::Of<PlayerInfoPanel> screen({.world = Screen::SlowAsMenu});
 
 static constexpr const char *Functions = "Content/BG/1/Left/1/Function/";
 

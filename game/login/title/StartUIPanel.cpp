@@ -35,6 +35,7 @@
 #include "game/shop/offers/gifts/CompensationHintPanel.h"
 #include "game/ui/GameHintPanel.h"
 #include "game/ui/LoadPanel.h"
+#include "game/ui/Screen.h"
 #include "game/ui/dialogs/ShowHintInfoPanel.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
 #include "game/ui/widgets/ScreenFit.h"
@@ -46,6 +47,7 @@
 #include <algorithm>
 
 COMPONENT_NAME(StartUIPanel)
+static const Screen::Of<StartUIPanel> screen({.isQuiet = true});
 
 static GameSystem &System() { return FileSaveData::Me->GSystem; }
 static const std::string &Store() { return FileSaveData::Me->Platform; }

@@ -18,7 +18,6 @@
 #include "game/save/PlayerData.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/tasks/TaskbarModule.h"
-#include "game/ui/GameLink.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
 #include "game/units/HeroInfo.h"
@@ -64,7 +63,6 @@ void ShowCaptureBtn(NewFightPanel &screen) {
 /// A capture counts as a win, and the fight is not settled.
 void EndCapture(NewFightPanel &screen) {
 	if (auto *event = Visit().EventDataDic.Find(AsText(Visit().NewEventMapDataID))) (*event)->UseTimes++;
-	GameLink::StopWorld(false);
 	NotYet(); // RoleController::InvokeMoveListener
 	screen.Leave();
 	if (screen.fightEndCallback) screen.fightEndCallback(FightSimulation::Won);
@@ -145,7 +143,6 @@ bool HandOverWin(NewFightPanel &screen) {
 void SettleLostTrial(NewFightPanel &screen) {
 	if (auto panel = Open<SceneFightSettlePanel>())
 		panel->Init(screen.fight->FightLayerID, screen.fight->FightResult, screen.Data());
-	GameLink::StopWorld(false);
 }
 
 const FightMode::Of trial(NewFightType::小红龙试炼,

@@ -1,16 +1,13 @@
 #pragma once
 
-#include "engine/base/Global.h"
-#include "engine/ui/Panel.h"
 #include "game/app/NotYet.h"
+#include "game/world/OpenMap.h"
 
 namespace NewMap_2 {
 
 /// The exploration map, while it is on the screen.
-class NewSceneMapPanel : public Panel {
+class NewSceneMapPanel : public Dialog<NewSceneMapPanel, OpenMap> {
 public:
-	static inline Global<Ref<NewSceneMapPanel>> Me;
-
 	void Init(int mapID, bool isEnterMap) { NotYet(); }
 };
 

@@ -1,18 +1,14 @@
 #pragma once
 
-#include "engine/base/Global.h"
-#include "engine/ui/Panel.h"
 #include "game/app/NotYet.h"
+#include "game/world/OpenMap.h"
 
 /// The volcanic island.
-class VolcanicIslandMapPanel : public Panel {
+class VolcanicIslandMapPanel : public Dialog<VolcanicIslandMapPanel, OpenMap> {
 public:
-	static inline Global<Ref<VolcanicIslandMapPanel>> Me;
-
 	/// What stands on the map now, and its widgets anew.
-	void SetWidgetIDList() { NotYet(); }
-	void InitWidgetList() { NotYet(); }
-	void ShowPassUI(int SceneID) { NotYet(); }
-	void InitTaskData() { NotYet(); }
-	void UpdateTaskData() { NotYet(); } ///< its tasks as they are now
+	void SetWidgetIDList() override { NotYet(); }
+	void InitWidgetList() override { NotYet(); }
+	void ShowPassUI(int SceneID) override { NotYet(); }
+	void InitTaskData() override { NotYet(); }
 };

@@ -8,15 +8,14 @@
 #include "game/save/GameInfoData.h"
 #include "game/save/PetRecords.h"
 #include "game/save/PlayerData.h"
-#include "game/ui/GameLink.h"
-#include "game/ui/ListenMouseClick.h"
+#include "game/ui/gestures/GuardedTap.h"
 #include "game/ui/widgets/Tabs.h"
 #include "game/units/PetData.h"
 
 COMPONENT_NAME(AwakenPanel)
 
-bool AwakenPanel::OpenFor(std::shared_ptr<Pet> pet) {
-	if (GameLink::WorldIsStopped() || !ListenMouseClick::GetButtonIsCanClick()) return false;
+bool AwakenPanel::OpenFor(std::shared_ptr<Pet> pet, const NodeRef &from) {
+	if (!TakesTap(from)) return false;
 	if (auto panel = Open<AwakenPanel>()) panel->Init(std::move(pet), false);
 	return true;
 }

@@ -265,7 +265,7 @@ void BuddyCabinListPanel::OnClickStrengthenBtn() {
 }
 
 void BuddyCabinListPanel::OnClickGoToAwaken() {
-	if (AwakenPanel::OpenFor(chosen)) OnClose();
+	if (AwakenPanel::OpenFor(chosen, node)) OnClose();
 }
 
 void BuddyCabinListPanel::OnClickBreakthrough() {

@@ -10,11 +10,12 @@
 #include "game/modes/handymen/HandyManModule.h"
 #include "game/pets/snares/SnareResults.h"
 #include "game/pets/snares/SnaresSystem.h"
-#include "game/ui/GameLink.h"
+#include "game/ui/Screen.h"
 #include "game/units/Monster.h"
 #include "tables/group_monster_grow.h"
 
 COMPONENT_NAME(SnaresBossPanel)
+static const Screen::Of<SnaresBossPanel> screen({.isFight = true});
 
 void SnaresBossPanel::Created() {
 	OnClick("True", &SnaresBossPanel::OnClickTrueBtn);
@@ -63,7 +64,6 @@ void SnaresBossPanel::FormationWasFought(int result, int level) {
 		SnareResults::OfferFailDrops(*snares);
 	}
 	LoadPanel::ClosePanel("NewFightPanel");
-	GameLink::StopWorld(false);
 	OnClose();
 }
 

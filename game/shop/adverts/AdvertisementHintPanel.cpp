@@ -13,12 +13,13 @@
 #include "game/shop/adverts/rewards/AttribAdsPanel.h"
 #include "game/shop/sharing/ShareMoudel.h"
 #include "game/shop/sharing/SharePopupPanel.h"
-#include "game/ui/GameLink.h"
 #include "game/ui/ListenMouseClick.h"
+#include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
 #include "game/world/mainscreen/popups/MainAttribInfoPanel.h"
 
 COMPONENT_NAME(AdvertisementHintPanel)
+static const Screen::Of<AdvertisementHintPanel> screen({.world = Screen::Still});
 
 enum { NoConnection = 498, WatchForReward = 1075, WatchToTheEnd = 1076, GettingReady = 1108, TimedOut = 6110 };
 
@@ -39,7 +40,6 @@ void AdvertisementHintPanel::Created() {
 		if (IsError) OnClose();
 	});
 	Show(Question);
-	GameLink::StopWorld(true); // until it is closed
 }
 
 void AdvertisementHintPanel::Show(View next) {

@@ -6,8 +6,8 @@
 #include "game/shop/ShopRecords.h"
 #include "game/units/Hero.h"
 #include "game/units/Monster.h"
+#include "game/world/OpenMap.h"
 #include "game/world/entry/EnterGameModule.h"
-#include "game/world/scenes/SceneMapPanel.h"
 #include "tables/system_mall_authority_function_def.h"
 
 #include <algorithm>
@@ -102,7 +102,7 @@ void ChangeBoss(int boss, int stronger, bool isGiven) {
 	else
 		bosses.Erase(AsText(boss));
 	Monster::StrengthenBoss();
-	if (isGiven && SceneMapPanel::Me) SceneMapPanel::Me->InitEventList();
+	if (isGiven && OpenMap::Me) OpenMap::Me->InitEventList();
 }
 
 void Change(int id, bool isGiven) {

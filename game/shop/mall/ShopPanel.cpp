@@ -19,6 +19,7 @@
 #include "game/shop/mall/pages/GoodsPage.h"
 #include "game/shop/mall/pages/MallPage.h"
 #include "game/ui/LoadPanel.h"
+#include "game/ui/Screen.h"
 #include "game/ui/dialogs/LongHintPanel.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
 #include "game/units/HeroInfo.h"
@@ -29,6 +30,7 @@
 using namespace ShopRecords;
 
 COMPONENT_NAME(ShopPanel)
+static const Screen::Of<ShopPanel> screen({.world = Screen::SlowAsMenu});
 
 namespace {
 

@@ -28,15 +28,17 @@
 #include "game/shop/salvage/SalvageExchangePanel.h"
 #include "game/tasks/plots/HintPlotPanel.h"
 #include "game/tasks/plots/HintPlotType.h"
-#include "game/ui/GameLink.h"
 #include "game/ui/ListenMouseClick.h"
 #include "game/ui/LoadPanel.h"
+#include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
+#include "game/ui/gestures/GuardedTap.h"
 #include "tables/lucky_draw.h"
 
 #include <algorithm>
 
 COMPONENT_NAME(SalvagePanel)
+static const Screen::Of<SalvagePanel> screen({.world = Screen::SlowAsMenu});
 
 namespace {
 
@@ -103,8 +105,8 @@ void SalvagePanel::BindPage() {
 	OnClick("Page/Help_2", [] { Tell(Word(Words::Note), Word(AboutGuarantee)); });
 	OnClick("Page/Gift", [this] { PushNoviceBenefit(false); });
 	OnClick("Page/Tickets", [this] { OnClickOpenInsufficientPropsPanel(0); });
-	OnClick("Page/Diamonds", [] {
-		if (GameLink::WorldIsStopped() || !ListenMouseClick::GetButtonIsCanClick()) return;
+	OnClick("Page/Diamonds", [this] {
+		if (!TakesTap(node)) return;
 		if (auto shop = ::Open<ShopPanel>()) shop->Init(ShopPanel::TopUp, 1, 0);
 	});
 	OnClick("Page/Exchange", [this] {

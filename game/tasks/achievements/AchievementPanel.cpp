@@ -17,6 +17,7 @@
 #include "game/tasks/achievements/TalentSkillPanel.h"
 #include "game/tasks/achievements/TaskMethodPanel.h"
 #include "game/ui/ListenMouseClick.h"
+#include "game/ui/Screen.h"
 #include "game/ui/dialogs/ShowHintInfoPanel.h"
 #include "game/ui/widgets/DeleteNoUsePanel.h"
 #include "game/ui/widgets/PanelUtil.h"
@@ -29,6 +30,7 @@
 #include <algorithm>
 
 COMPONENT_NAME(AchievementPanel)
+static const Screen::Of<AchievementPanel> screen({.world = Screen::SlowAsMenu});
 
 static constexpr const char *Stages = "Tips/Scroll View/Viewport/Content", *Achievements = "TaskList/Viewport/Content";
 using enum TaskbarNature::State;

@@ -22,10 +22,7 @@ static ExplorationSchedule &Progress() { return *PlayerData::Me->explorationSche
 /// Only under the eyes of a map's screen. Otherwise the scene's own sees to it when the hero is next there.
 static void PassIfDone(const CSV::instance_def &scene) {
 	if ((!SceneMapPanel::Me && !VolcanicIslandMapPanel::Me) || !ScenePassModule::PassScene(scene.id())) return;
-	if (SceneMapPanel::Me)
-		SceneMapPanel::Me->ShowPassUI();
-	else
-		VolcanicIslandMapPanel::Me->UpdateTaskData();
+	OpenMap::Me->InitTaskData();
 	std::string name = DescFormat::GetDesc(scene.instance_name());
 	TalkingDataMoudle::GameMonitorByKeyValuePair("通关场景", "名称", name);
 	TalkingDataMoudle::GameMonitorByKeyValuePair("完成事件", "名称", name);
@@ -36,10 +33,7 @@ static void PassIfDone(const CSV::instance_def &scene) {
 static void TaskIsDone(const CSV::maintask_def &task) {
 	auto *scene = CSV::instance_def::Find(task.goal_id());
 	if (!scene) return;
-	if (SceneMapPanel::Me)
-		SceneMapPanel::Me->InitTaskData();
-	else if (VolcanicIslandMapPanel::Me)
-		VolcanicIslandMapPanel::Me->UpdateTaskData();
+	if (OpenMap::Me) OpenMap::Me->InitTaskData();
 	TalkingDataMoudle::GameEventMonitor("完成场景通关任务：" + DescFormat::GetDesc(task.task_name()));
 	PassIfDone(*scene);
 }

@@ -9,11 +9,13 @@
 #include "game/tasks/plots/MainTaskAnimation.h"
 #include "game/tasks/plots/PlotSequel.h"
 #include "game/ui/LoadPanel.h"
+#include "game/ui/Screen.h"
 #include "game/world/guide/GuidePanel.h"
 #include "tables/maintask_def.h"
 #include "tables/plot_def.h"
 
 COMPONENT_NAME(HintPlotPanel)
+static const Screen::Of<HintPlotPanel> screen({.stays = true});
 
 static constexpr double TapPause = 0.5;   ///< real seconds in which a tap still belongs to what was there before
 static constexpr double FingerTime = 0.3; ///< between the finger's two pictures

@@ -11,9 +11,9 @@
 #include "game/tasks/plots/HintPlotPanel.h"
 #include "game/tasks/plots/PlotPanel.h"
 #include "game/ui/LoadPanel.h"
+#include "game/world/OpenMap.h"
 #include "game/world/mainscreen/MainPanel.h"
 #include "game/world/scenes/MapMoveByPosition.h"
-#include "game/world/scenes/SceneMapPanel.h"
 #include "tables/plot_def.h"
 
 COMPONENT_NAME(MainTaskAnimation)
@@ -63,7 +63,7 @@ std::optional<Vec3> MainTaskAnimation::FindDestination() {
 	std::optional<Vec3> place;
 	switch (plot_Def->ani_para1()) {
 	case 1:
-		if (SceneMapPanel::Me) place = SceneMapPanel::Me->GetWightPostion(id);
+		if (OpenMap::Me) place = OpenMap::Me->GetWightPostion(id);
 		return place;
 	case 2:
 		if (MainPanel::Me) place = MainPanel::Me->GetFunctionBtnPosition(id);
@@ -79,7 +79,7 @@ std::optional<Vec3> MainTaskAnimation::FindDestination() {
 		if (HomeFunctionPanel::Me) place = HomeFunctionPanel::Me->GetBuildPostion(id);
 		return place;
 	case 5:
-		if (SceneMapPanel::Me) place = SceneMapPanel::Me->GetMonsterPostion(id, id2, false);
+		if (OpenMap::Me) place = OpenMap::Me->GetMonsterPostion(id, id2, false);
 		return place;
 	default: return DestinationPosition;
 	}
@@ -103,12 +103,13 @@ void MainTaskAnimation::IconMove() {
 
 /// The map brings the monster into the middle meanwhile, so the picture flies to something that moves.
 Task MainTaskAnimation::IconMove2() {
-	NodeRef map = SceneMapPanel::Me ? SceneMapPanel::Me->node->At("Image") : NodeRef();
-	if (!map) co_return AnimationFinish();
+	auto monster =
+	    OpenMap::Me ? OpenMap::Me->GetMonsterPostion(plot_Def->ani_para2(), plot_Def->ani_para3(), true) : std::nullopt;
+	if (!monster) co_return AnimationFinish();
+	NodeRef map = OpenMap::Me->node->At("Image");
 	auto hasScrolled = std::make_shared<bool>(false);
-	Vec3 monster = SceneMapPanel::Me->GetMonsterPostion(plot_Def->ani_para2(), plot_Def->ani_para3(), true);
 	map->Add<MapMoveByPosition>()->Init(
-	    {-monster.x, -monster.y, monster.z}, [hasScrolled] { *hasScrolled = true; }, FlightTime);
+	    {-monster->x, -monster->y, monster->z}, [hasScrolled] { *hasScrolled = true; }, FlightTime);
 
 	const Vec3 mapStart = map->WorldPos(), startScale = ImageTrans->scale;
 	const float whole = Distance(ImageTrans->WorldPos(), DestinationPosition);

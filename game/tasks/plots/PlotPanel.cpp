@@ -5,11 +5,13 @@
 #include "game/tasks/plots/MainTaskAnimation.h"
 #include "game/tasks/plots/PlotSequel.h"
 #include "game/ui/LoadPanel.h"
+#include "game/ui/Screen.h"
 #include "game/world/mainscreen/FunctionpenHintPanel.h"
 #include "tables/maintask_def.h"
 #include "tables/plot_def.h"
 
 COMPONENT_NAME(PlotPanel)
+static const Screen::Of<PlotPanel> screen({.stays = true});
 
 void PlotPanel::Created() {
 	Me = this;

@@ -1,8 +1,8 @@
 #include "game/ui/dialogs/ConfirmPanel.h"
 
-#include "game/ui/GameLink.h"
 #include "game/ui/GuideTarget.h"
 #include "game/ui/ListenMouseClick.h"
+#include "game/ui/Screen.h"
 
 void ConfirmPanel::Created() {
 	OnClick("True", &ConfirmPanel::OnClickTrueBtn);
@@ -13,7 +13,6 @@ void ConfirmPanel::Created() {
 void ConfirmPanel::Ask(std::string title, std::string desc, Align textAnchor, std::string trueName,
                        std::string falseName) {
 	BeginFilling();
-	wasAskedInAStop = GameLink::WorldIsStopped();
 	trueBtnName = std::move(trueName);
 	falseBtnName = std::move(falseName);
 	SetText("Title", std::move(title));
@@ -31,7 +30,7 @@ void ConfirmPanel::SetHasRet(bool has) {
 	At("Ret")->Show(has);
 }
 
-bool ConfirmPanel::IsHeldUp() const { return GameLink::WorldIsStopped() && !wasAskedInAStop; }
+bool ConfirmPanel::IsHeldUp() const { return Screen::WorldStands(node); }
 
 void ConfirmPanel::OnClickTrueBtn() {
 	if ((IsHeldUp() && !IsIgnoreStop) || !ListenMouseClick::GetButtonIsCanClick()) return;

@@ -26,9 +26,8 @@ protected:
 	bool IsIgnoreStop = false; ///< can be answered while the world's clock stands still
 
 private:
-	/// The world was stopped after the question came. A stop from before belongs to a screen below, which nobody can
-	/// reach until the question has been answered.
+	/// A screen above has stopped the world.
 	bool IsHeldUp() const;
 
-	bool hasRet = false, wasAskedInAStop = false;
+	bool hasRet = false;
 };

@@ -12,8 +12,12 @@
 template<class T, class Base = Panel> class Dialog : public Base {
 public:
 	static inline Global<Ref<T>> Me;
-	void Shown() override { Me = static_cast<T *>(this); }
+	void Shown() override {
+		Base::Shown();
+		Me = static_cast<T *>(this);
+	}
 	void Hidden() override {
+		Base::Hidden();
 		if (*Me == static_cast<T *>(this)) Me = nullptr;
 	}
 };

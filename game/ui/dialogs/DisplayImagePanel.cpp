@@ -3,8 +3,10 @@
 #include "engine/draw/Painter.h"
 #include "engine/ui/Image.h"
 #include "game/ui/ListenMouseClick.h"
+#include "game/ui/Screen.h"
 
 COMPONENT_NAME(DisplayImagePanel)
+static const Screen::Of<DisplayImagePanel> screen({.under = "GameHintPanel"});
 
 void DisplayImagePanel::Created() { OnClick("Ret", &DisplayImagePanel::OnClickRet); }
 

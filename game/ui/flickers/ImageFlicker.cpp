@@ -2,7 +2,7 @@
 
 #include "engine/scene/Node.h"
 #include "engine/ui/Image.h"
-#include "game/ui/GameLink.h"
+#include "game/ui/Screen.h"
 
 COMPONENT_NAME(ImageFlicker)
 
@@ -12,7 +12,7 @@ void ImageFlicker::FirstFrame() {
 }
 
 void ImageFlicker::Frame() {
-	if (GameLink::WorldIsStopped()) return;
+	if (Screen::WorldStands()) return;
 	float &alpha = node->Find<Image>("")->color.a;
 	if (FlickerTimes == 0) alpha = 1;
 	if (FlickerTimes == 0 || Clock::Game() - ST < StartTime) return;

@@ -9,5 +9,4 @@ public:
 	static inline Global<Ref<NetworkHintPanel>> Me;
 	void Created() override;
 	void Frame() override;
-	void Hidden() override; ///< however it was closed, the world goes on
 };

@@ -19,6 +19,7 @@
 #include "game/tasks/plots/HintPlotPanel.h"
 #include "game/tasks/plots/PlotPanel.h"
 #include "game/ui/LoadPanel.h"
+#include "game/ui/Screen.h"
 #include "game/units/HeroInfo.h"
 #include "game/units/PetData.h"
 #include "game/world/WorldBaseInfo.h"
@@ -53,16 +54,22 @@ void TimeSchedule::StopTimeRun() {
 int TimeSchedule::GetDay() { return PlayerData::GetWorldInfo()->Day(); }
 int TimeSchedule::GetHour() { return PlayerData::GetWorldInfo()->Hour(); }
 
+/// What made its monsters stronger does not reach the next one.
+static void ForgetFight() {
+	if (Screen::AnyOpen(&Screen::isFight)) return;
+	WorldBaseInfo &world = *PlayerData::GetWorldInfo();
+	world.MonsterAttAddOn = world.MonsterDefendAddOn = world.MonsterHpAddOn = 1;
+}
+
 void TimeSchedule::LateFrame() {
 	TimeSystem::Me().flowRealTime += Clock::RealStep();
 	SendRequests();
 	WatchPlayTime();
-	if (IsTimeOut || StandsStill()) {
-		if (LoadPanel::PanelIsActive("SleepPanel")) IsTimeOut = false;
+	if (Screen::WorldStands() || StandsStill())
 		St = PlayedTime();
-	} else if (TimeIsRun) {
+	else if (TimeIsRun)
 		GoOn();
-	}
+	ForgetFight();
 	CheckNeedSaveFile();
 }
 
@@ -83,12 +90,15 @@ void TimeSchedule::Advance() {
 	WorldBaseInfo &world = *PlayerData::GetWorldInfo();
 	TimeSpeedPara = std::clamp(TimeSpeedPara, 0.0f, 100.0f);
 	float fastest = PlayerData::GetHero()->heroState.IsSleep ? 10 : 1;
-	float factor = std::min(UITimeSpeedPara * TimeSpeedPara * fastest, fastest);
+	float factor = std::min(Screen::WorldSpeed() * TimeSpeedPara * fastest, fastest);
 	world.TimeSpeed = WorldSecondsPerSecond;
 
-	auto pass = int64_t(factor * float(std::trunc(PlayedTime()) - St));
-	if (pass < 1) return;        // the time goes on adding up
-	St += pass / double(factor); // and so does what is left of a world second
+	double now = std::trunc(PlayedTime());
+	due += factor * (now - St);
+	St = now;
+	auto pass = int64_t(due);
+	if (pass < 1) return;
+	due -= double(pass);
 	world.TheWorldTimeLong += pass;
 	WorkDesk::UpdateProcess(pass);
 	NoticeChanges();
@@ -131,10 +141,7 @@ static void OpenSurvivalMapEnd(int map) {
 }
 
 void TimeSchedule::DeadState() {
-	if (PlayerData::GetHero()->Hp > 0 || GuidePanel::Me) return;
-	for (auto *panel :
-	     {"FightEventPanel", "OtherEventPanel", "NewFightPanel", "OutMapDeadPanel", "OutMapFinishPanel", "DeadPanel"})
-		if (LoadPanel::PanelIsActive(panel)) return;
+	if (PlayerData::GetHero()->Hp > 0 || GuidePanel::Me || Screen::AnyOpen(&Screen::settlesDeath)) return;
 	const HeroMoveState &place = PlayerData::GetHero()->MoveState;
 	if (place.OnSurvivalMap())
 		OpenSurvivalMapEnd(place.MapID);

@@ -18,10 +18,8 @@ class TimeSchedule : public Component, public ServiceTime, public UpdateChains, 
 public:
 	static inline Global<Ref<TimeSchedule>> Me;
 
-	bool IsTimeOut = false;    ///< the world stands still
-	float TimeSpeedPara = 1;   ///< how fast it goes; never faster than normal while the hero is awake
-	float UITimeSpeedPara = 1; ///< slows it down behind an open screen
-	bool TimeIsRun = false;    ///< a game has been entered
+	float TimeSpeedPara = 1; ///< how fast it goes; never faster than normal while the hero is awake
+	bool TimeIsRun = false;  ///< a game has been entered
 
 	void TimeStartRun();
 	void StopTimeRun();
@@ -72,6 +70,7 @@ private:
 
 	/// Played time up to which world time has been made of it, in seconds × 200; 0 before the first.
 	double St = 0;
+	double due = 0;        ///< what is left of a world second
 	double StayTimeST = 0; ///< game time at which the stay on this map was last counted on
 
 	bool needSaveFile = false, hasWaitSaveFile = false;

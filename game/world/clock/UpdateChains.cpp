@@ -159,7 +159,14 @@ constexpr Step NewHour[] = {
     +[] { DailyBuff::DailyBuffModule::Instance->ClearBuffByTime(); },
 };
 
-constexpr Step MapAfterNewHour[] = {OpenMap::SetWidgetIDList, OpenMap::InitWidgetList};
+constexpr Step MapAfterNewHour[] = {
+    +[] {
+	    if (OpenMap::Me) OpenMap::Me->SetWidgetIDList();
+    },
+    +[] {
+	    if (OpenMap::Me) OpenMap::Me->InitWidgetList();
+    },
+};
 
 // A new world minute
 

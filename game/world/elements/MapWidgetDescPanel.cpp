@@ -1,8 +1,7 @@
 #include "game/world/elements/MapWidgetDescPanel.h"
 
 #include "engine/draw/Pictures.h"
-#include "game/ui/ListenMouseClick.h"
-#include "game/world/clock/TimeSchedule.h"
+#include "game/ui/gestures/GuardedTap.h"
 
 COMPONENT_NAME(MapWidgetDescPanel)
 
@@ -20,7 +19,7 @@ Vec3 MapWidgetDescPanel::GetGuidePosition(int guideID) const {
 }
 
 void MapWidgetDescPanel::OnColse(Action answer) {
-	if (TimeSchedule::Me->IsTimeOut || !ListenMouseClick::GetButtonIsCanClick()) return;
+	if (!TakesTap(node)) return;
 	if (answer) answer();
 	Close();
 }

@@ -6,8 +6,6 @@
 class MapWidgetJumpPanel : public Dialog<MapWidgetJumpPanel, ElementPopup> {
 public:
 	void Init(MapWidgetNature &widgetNature, std::function<void()> callback);
-	/// An element of the map that is shown.
-	void Init(int ID, std::function<void()> callback);
 
 private:
 	ElementCost Cost() const { return {*row, ElementBag::Carried()}; }

@@ -3,22 +3,18 @@
 #include "game/app/media/ColorUtil.h"
 #include "game/app/text/DescFormat.h"
 #include "game/items/rewards/RewardList.h"
-#include "game/world/scenes/MapInfoModule.h"
+#include "game/ui/Screen.h"
 #include "game/world/scenes/MapWidgetNature.h"
 #include "game/world/scenes/story/ArrivalPlots.h"
 #include "tables/part_respond_event_def.h"
 #include "tables/role_attribute_def.h"
 
 COMPONENT_NAME(MapWidgetPanel_1)
+static const Screen::Of<MapWidgetPanel_1> screen({.world = Screen::SlowAsMenu});
 
 /// An animal that does not say what it wants, and its stories for empty and for full hands.
 static constexpr int Beggar = 100052, Refuses = 1157, Accepts = 1158;
 static constexpr int ClosesAtOnce = 100006;
-
-void MapWidgetPanel_1::Init(int ID) {
-	if (MapWidgetNature *found = MapInfoModule::GetMapWidgetNature(ID)) return Init(*found);
-	Close();
-}
 
 void MapWidgetPanel_1::Init(MapWidgetNature &widgetNature) {
 	if (!Present(&widgetNature)) return;

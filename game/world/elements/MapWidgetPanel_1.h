@@ -5,8 +5,6 @@
 /// The pop-up of an element that gives items (type 1) or makes the hero stronger (type 2).
 class MapWidgetPanel_1 : public Dialog<MapWidgetPanel_1, WorkPopup> {
 public:
-	/// An element of the map that is shown.
-	void Init(int ID);
 	void Init(MapWidgetNature &widgetNature);
 
 private:

@@ -5,14 +5,15 @@
 #include "game/save/GameInfoData.h"
 #include "game/shop/mall/traders/WalkerBusinessmanPanel.h"
 #include "game/tasks/books/TaskBooks.h"
+#include "game/ui/Screen.h"
 #include "game/world/elements/Passage.h"
 #include "game/world/elements/exchange/MysteriousOldManPanel.h"
 #include "game/world/riddles/ChapterIIOptimizationData.h"
-#include "game/world/scenes/MapInfoModule.h"
 #include "game/world/scenes/widgets/WidgetIds.h"
 #include "tables/part_respond_event_def.h"
 
 COMPONENT_NAME(MapWidgetPanel_2)
+static const Screen::Of<MapWidgetPanel_2> screen({.world = Screen::SlowAsMenu});
 
 namespace {
 
@@ -38,13 +39,11 @@ void MapWidgetPanel_2::Created() {
 	SetText("Talk/Text", Word(Talk));
 }
 
-void MapWidgetPanel_2::Init(int MapType, int MapID, int ID, std::function<void()> callBack) {
-	mapType = MapType;
-	mapID = MapID;
+void MapWidgetPanel_2::Init(MapWidgetNature &widgetNature, std::function<void()> callBack) {
 	JumpCallBack = std::move(callBack);
 	StopAll();
-	if (!Present(ID)) return Close();
-	bool talks = !IsPassage() && FindTalker(ID);
+	if (!Present(&widgetNature)) return;
+	bool talks = !IsPassage() && FindTalker(row->id());
 	At("Talk")->Show(talks);
 	At("Button")->SetLocalPos({talks ? 150.0f : 0.0f, -152});
 	if (IsPassage())
@@ -85,14 +84,11 @@ void MapWidgetPanel_2::OnClickType3Btn() {
 }
 
 void MapWidgetPanel_2::OnClickotherTypeBtn() {
-	// First, because closing lets the world's clock run at full speed again.
 	Close();
-	MapWidgetNature *place = MapInfoModule::GetMapWidgetNature(mapType, mapID, row->id());
-	if (!place) return;
 	if (row->type() == WidgetType::Merchant) {
-		if (auto merchant = Open<WalkerBusinessmanPanel>()) merchant->Init(*place);
+		if (auto merchant = Open<WalkerBusinessmanPanel>()) merchant->Init(*state);
 	} else if (row->type() == WidgetType::Exchange) {
-		if (auto oldMan = Open<MysteriousOldManPanel>()) oldMan->Init(*place);
+		if (auto oldMan = Open<MysteriousOldManPanel>()) oldMan->Init(*state);
 	}
 }
 

@@ -5,8 +5,8 @@
 /// The pop-up of a passage to another map (types 3 and 10), and of somebody to talk or trade with (all other types).
 class MapWidgetPanel_2 : public Dialog<MapWidgetPanel_2, ElementPopup> {
 public:
-	/// The map is the one on which the element's state is kept. `callBack` runs after a journey through a passage.
-	void Init(int MapType, int MapID, int ID, std::function<void()> callBack = {});
+	/// `callBack` runs after a journey through a passage.
+	void Init(MapWidgetNature &widgetNature, std::function<void()> callBack = {});
 
 	void Created() override;
 
@@ -20,6 +20,5 @@ private:
 	void OnClickotherTypeBtn();
 	void OnClickTalk();
 
-	int mapType = 0, mapID = 0;
 	std::function<void()> JumpCallBack;
 };

@@ -8,14 +8,10 @@
 
 COMPONENT_NAME(MapWidgetPanel_6)
 
-void MapWidgetPanel_6::Init(int ID) {
-	if (!Present(MapInfoModule::GetMapWidgetNature(ID))) return;
-	MapElementModule::Complete(*state);
-	MapElementModule::NoteStory(*row);
-}
-
 void MapWidgetPanel_6::Init(MapWidgetNature &widgetNature) {
-	if (Present(&widgetNature)) MapElementModule::Complete(*state);
+	if (!Present(&widgetNature)) return;
+	MapElementModule::Complete(*state);
+	if (state == MapInfoModule::StateOf(*row)) MapElementModule::NoteStory(*row);
 }
 
 void MapWidgetPanel_6::OnColse() {

@@ -5,9 +5,7 @@
 /// The pop-up of an element that is done as soon as it has been looked at (type 6).
 class MapWidgetPanel_6 : public Dialog<MapWidgetPanel_6, ElementPopup> {
 public:
-	/// An element of the map that is shown.
-	void Init(int ID);
-	/// One in a maze, of which neither the statistics nor a scene's riddle learn.
+	/// Of one in a maze neither the statistics nor a scene's riddle learn.
 	void Init(MapWidgetNature &widgetNature);
 
 private:

@@ -43,6 +43,7 @@
 #include "game/tasks/EventHappenTimes.h"
 #include "game/tasks/TaskbarModule.h"
 #include "game/ui/LoadPanel.h"
+#include "game/ui/Screen.h"
 #include "game/units/Hero.h"
 #include "game/units/HeroInfo.h"
 #include "game/units/Monster.h"
@@ -113,8 +114,7 @@ void EnterGameModule::CreateGame() {
 	Open<MainPanel>();
 	if (MainPanel::Me) {
 		MainPanel::Me->isShowRecommend = false;
-		for (auto *panel : {"LoginRecommendPanel", "RecommendPanel", "FixedRecommendPanel"})
-			LoadPanel::ClosePanel(panel);
+		LoadPanel::CloseAll(&Screen::isOffer);
 	}
 
 	ShopModule::InitShopInfo();

@@ -10,6 +10,7 @@
 #include "game/ui/GameHintPanel.h"
 #include "game/ui/ListenMouseClick.h"
 #include "game/ui/LoadPanel.h"
+#include "game/ui/Screen.h"
 #include "game/world/escape/EscapeClues.h"
 #include "game/world/escape/EscapeInfoPanel.h"
 #include "tables/island_left_auxiliary_def.h"
@@ -17,6 +18,7 @@
 #include <algorithm>
 
 COMPONENT_NAME(MainTargetPanel)
+static const Screen::Of<MainTargetPanel> screen({.world = Screen::SlowAsMenu});
 
 static std::string SlotOf(int clue) { return "Target/" + AsText(clue); }
 static const Sprite *PictureOf(int clue) {

@@ -10,6 +10,7 @@
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/shop/sharing/ShareMoudel.h"
 #include "game/ui/LoadPanel.h"
+#include "game/ui/Screen.h"
 #include "game/ui/tweens/ImageMove.h"
 #include "game/ui/widgets/ScreenFit.h"
 #include "game/units/HeroInfo.h"
@@ -23,6 +24,7 @@
 #include <initializer_list>
 
 COMPONENT_NAME(GuidePanel)
+static const Screen::Of<GuidePanel> screen({.stays = true});
 
 static constexpr float speed = 10;        ///< of the hand, in scene units a second
 static constexpr double StepPause = 0.01; ///< before a new step is shown
@@ -183,7 +185,6 @@ void GuidePanel::ClickNextGuide() {
 
 /// The new step is shown from the next frame on. True when there is none, as the one that was left was the last.
 bool GuidePanel::FinishRange(int left) {
-	if (TimeSchedule::Me) TimeSchedule::Me->IsTimeOut = false;
 	ST = Clock::Game();
 	UpdateTextPosition();
 	const GuideRange &range = GuideRange::Of(left);

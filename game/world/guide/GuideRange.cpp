@@ -15,7 +15,6 @@
 #include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
 #include "game/world/ExplorationSchedule.h"
-#include "game/world/clock/TimeSchedule.h"
 
 #include <climits>
 #include <iterator>
@@ -55,11 +54,7 @@ void FinishHome(bool isPass) {
 		DefendHome();
 		HomeInvasionModule::BeginRun();
 	}
-	if (step <= Last) {
-		if (PlayerData::Me->homeInvasion->InvasionIsHappen) HomeInvasionModule::InvasionSettle();
-		TimeSchedule::Me->IsTimeOut = false;
-		TimeSchedule::Me->UITimeSpeedPara = 1;
-	}
+	if (step <= Last && PlayerData::Me->homeInvasion->InvasionIsHappen) HomeInvasionModule::InvasionSettle();
 	step = Last + 1;
 }
 

@@ -5,7 +5,7 @@
 #include "game/app/text/SetLanguage.h"
 #include "game/login/news/ActivityAnnouncementPanel.h"
 #include "game/modes/remademap/MapStores.h"
-#include "game/world/clock/TimeSchedule.h"
+#include "game/ui/Screen.h"
 #include "game/world/entry/EntryNotices.h"
 #include "game/world/mainscreen/CornerGroups.h"
 #include "game/world/mainscreen/GuideButtons.h"
@@ -27,6 +27,7 @@
 #include "game/world/mainscreen/state/WorldState.h"
 
 COMPONENT_NAME(MainPanel)
+static const Screen::Of<MainPanel> screen({.isQuiet = true, .stays = true});
 
 void MainPanel::Created() {
 	Me = this;
@@ -92,7 +93,7 @@ void MainPanel::ArrangeGroups() {
 }
 
 void MainPanel::Frame() {
-	if (TimeSchedule::Me->IsTimeOut) return;
+	if (Screen::WorldStands()) return;
 	guide->ShowGuide();
 	sunshine->SetUltravioletRayHintText();
 	lists->UpdatePlotState();

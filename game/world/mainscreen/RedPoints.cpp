@@ -24,8 +24,8 @@
 #include "game/tasks/ActivitiesModule.h"
 #include "game/tasks/EventHappenTimes.h"
 #include "game/tasks/TaskbarModule.h"
+#include "game/ui/Screen.h"
 #include "game/world/ExplorationSchedule.h"
-#include "game/world/clock/TimeSchedule.h"
 #include "tables/box_def.h"
 #include "tables/debris_collection_attribute_def.h"
 #include "tables/maintask_def.h"
@@ -135,7 +135,7 @@ static constexpr Check Festivals[] = {
 };
 
 void RedPoints::Frame() {
-	if (TimeSchedule::Me->IsTimeOut) return;
+	if (Screen::WorldStands()) return;
 	if (hasSetRedHintAwait) SetRedHint();
 	if (!continuous.Running()) continuous = Run(Continuous());
 }

@@ -6,11 +6,13 @@
 #include "game/app/media/LoadSprite.h"
 #include "game/save/PlayerData.h"
 #include "game/ui/LoadPanel.h"
+#include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
 #include "game/world/elements/notices/DebrisInfoPanel.h"
 #include "tables/record_def.h"
 
 COMPONENT_NAME(DebrisPanel)
+static const Screen::Of<DebrisPanel> screen({.world = Screen::SlowAsMenu});
 
 static constexpr int NotFoundYet = 203;
 

@@ -13,7 +13,6 @@
 #include "game/units/Monster.h"
 #include "game/units/RaceInfo.h"
 #include "game/world/WorldRecords.h"
-#include "game/world/clock/TimeSchedule.h"
 #include "game/world/places/Places.h"
 #include "tables/monster_def.h"
 #include "tables/monster_grow.h"
@@ -54,7 +53,6 @@ void RaceInfoPanel::Created() {
 	OnTap("ReLive", [this] { OnClickReLiveBtn(); });
 	OnTap("ReLiveUI/True", [this] { OnClickTrueBtn(); });
 	OnTap("ReLiveUI/False", [this] { At("ReLiveUI")->Show(false); });
-	if (TimeSchedule::Me) TimeSchedule::Me->UITimeSpeedPara = 1;
 }
 
 void RaceInfoPanel::Init(const std::shared_ptr<RaceInfo> &race) {

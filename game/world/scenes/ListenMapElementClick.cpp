@@ -1,9 +1,7 @@
 #include "game/world/scenes/ListenMapElementClick.h"
 
 #include "engine/ui/Input.h"
-#include "game/home/HomeFunctionPanel.h"
-#include "game/home/invasion/HomePanel.h"
-#include "game/world/scenes/SceneMapPanel.h"
+#include "game/world/OpenMap.h"
 
 #include <utility>
 
@@ -11,15 +9,8 @@ COMPONENT_NAME(ListenMapElementClick)
 
 /// False when no map is open.
 static bool SetIsMoveMap(bool isMoved) {
-	if (HomePanel::Me)
-		HomePanel::Me->SetIsMoveMap(isMoved);
-	else if (HomeFunctionPanel::Me)
-		HomeFunctionPanel::Me->SetIsMoveMap(isMoved);
-	else if (SceneMapPanel::Me)
-		SceneMapPanel::Me->SetIsMoveMap(isMoved);
-	else
-		return false;
-	return true;
+	if (OpenMap::Me) OpenMap::Me->SetIsMoveMap(isMoved);
+	return bool(OpenMap::Me);
 }
 
 void ListenMapElementClick::PointerDown(const PointerEvent &event) {

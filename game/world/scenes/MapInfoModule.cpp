@@ -1,18 +1,9 @@
 #include "game/world/scenes/MapInfoModule.h"
 
 #include "engine/base/Report.h"
-#include "game/home/HomeFunctionPanel.h"
-#include "game/home/invasion/HomeInvasionInfo.h"
-#include "game/home/invasion/HomePanel.h"
-#include "game/modes/exploration/NewSceneMapPanel.h"
-#include "game/modes/exploration/OutMapSystem.h"
-#include "game/modes/remademap/MapStores.h"
-#include "game/modes/volcanic_island/VolcanicIslandMapPanel.h"
-#include "game/save/GameInfoData.h"
 #include "game/tasks/MainTaskInfo.h"
 #include "game/world/WorldRecords.h"
 #include "game/world/scenes/MapWidgetNature.h"
-#include "game/world/scenes/SceneMapPanel.h"
 #include "tables/maintask_def.h"
 #include "tables/part_respond_event_def.h"
 #include "tables/riddle_module_def.h"
@@ -39,12 +30,8 @@ static MapWidgetNature *Store(const std::string &mapKey, int wightID) {
 }
 
 std::shared_ptr<MapWidgetNature> MapInfoModule::FindMapWidgetNature(int wightID) {
-	if (SceneMapPanel::Me || HomeFunctionPanel::Me) return Stored(KeyOf(OnScene, Whereabouts().MapID), wightID);
-	if (HomePanel::Me) return Stored(KeyOf(OnInvadedHome, PlayerData::Me->homeInvasion->MapID), wightID);
-	if (NewMap_2::NewSceneMapPanel::Me)
-		return Stored(KeyOf(OnExplorationMap, GameInfoData::Me->outMapSystem->playerData.MapID), wightID);
-	auto *row = VolcanicIslandMapPanel::Me ? CSV::part_respond_event_def::Find(wightID) : nullptr;
-	return row ? Stored(KeyOf(OnScene, row->instance_id()), wightID) : nullptr;
+	auto *row = CSV::part_respond_event_def::Find(wightID);
+	return row ? StateOf(*row) : nullptr;
 }
 
 MapWidgetNature *MapInfoModule::GetMapWidgetNature(int wightID) {

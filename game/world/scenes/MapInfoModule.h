@@ -14,14 +14,14 @@ public:
 	/// What `MapType` and a widget's instance_type say.
 	enum MapKind { OnScene, OnInvadedHome, OnExplorationMap };
 
-	/// The state of a widget of the map that is shown. Null, and one line in the log, when it has none.
-	static MapWidgetNature *GetMapWidgetNature(int wightID);
-	/// The same without a word, for a widget that may well stand elsewhere, and to be held on to.
+	/// The state of a widget on the map that its row names; null when it has none. Those in mazes have another for each
+	/// maze.
+	static std::shared_ptr<MapWidgetNature> StateOf(const CSV::part_respond_event_def &row);
 	static std::shared_ptr<MapWidgetNature> FindMapWidgetNature(int wightID);
+	/// The same with one line in the log when it has none.
+	static MapWidgetNature *GetMapWidgetNature(int wightID);
 	/// On any map; null when it has none.
 	static MapWidgetNature *GetMapWidgetNature(int MapType, int MapID, int wightID);
-	/// On the map that its row names; null when it has none.
-	static std::shared_ptr<MapWidgetNature> StateOf(const CSV::part_respond_event_def &row);
 	/// Gives a widget its first state. Null when it has one already, or no row.
 	static MapWidgetNature *AddMapWidgetNature(int wightID);
 	static void DeleteAllMapWidgetNature(int MapType, int MapID);

@@ -3,8 +3,8 @@
 #include "engine/scene/Clock.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Input.h"
-#include "game/home/HomeFunctionPanel.h"
 #include "game/home/invasion/HomePanel.h"
+#include "game/world/OpenMap.h"
 #include "game/world/WorldRecords.h"
 #include "game/world/guide/GuidePanel.h"
 
@@ -14,12 +14,8 @@ using namespace WorldRecords;
 
 COMPONENT_NAME(MapMove)
 
-/// The screens of the home take a press for a tap as long as the finger has not moved.
-static void SetHomeIsClick(bool isClick) {
-	if (HomePanel::Me)
-		HomePanel::Me->IsClick = isClick;
-	else if (HomeFunctionPanel::Me)
-		HomeFunctionPanel::Me->IsClick = isClick;
+static void SetIsClick(bool isClick) {
+	if (OpenMap::Me) OpenMap::Me->IsClick = isClick;
 }
 
 Vec2 MapMove::Covering(const Node &map, Vec2 position, Vec2 scale) {
@@ -34,7 +30,7 @@ void MapMove::MoveStart() {
 	isDragging = true;
 	fingerBegin = Input::Pointer();
 	SetOldPosition();
-	SetHomeIsClick(true);
+	SetIsClick(true);
 }
 
 void MapMove::MoveEnd() {
@@ -61,7 +57,7 @@ void MapMove::Frame() {
 	if (Vec2 before = std::exchange(window, Canvas::Size()); before != window && before != Vec2())
 		node->SetLocalPos(Covering(*node, node->LocalPos()));
 	Vec2 way = Input::Pointer() - fingerBegin;
-	if (way != Vec2()) SetHomeIsClick(false);
+	if (way != Vec2()) SetIsClick(false);
 	if (!isDragging) return;
 	if (!EndsTutorialDrag()) node->SetLocalPos(Covering(*node, OldPosition + way / Canvas::Scale()));
 	if (!Input::Held()) MoveEnd();

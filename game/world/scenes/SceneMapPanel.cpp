@@ -9,9 +9,9 @@
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/tasks/TaskbarModule.h"
 #include "game/ui/LoadPanel.h"
+#include "game/ui/Screen.h"
 #include "game/units/Hero.h"
 #include "game/world/GetSceneInfo.h"
-#include "game/world/MapTaps.h"
 #include "game/world/WorldRecords.h"
 #include "game/world/clock/TimeSchedule.h"
 #include "game/world/guide/GuidePanel.h"
@@ -33,11 +33,11 @@
 #include "game/world/scenes/widgets/WidgetIds.h"
 #include "tables/instance_def.h"
 
-#include <utility>
-
 using namespace WorldRecords;
 
 COMPONENT_NAME(SceneMapPanel)
+static const Screen::Of<SceneMapPanel>
+    screen({.isMap = true, .isQuiet = true, .stays = true, .under = "PlayerHandPanel"});
 
 void SceneMapPanel::Created() {
 	scene = Whereabouts().MapID;
@@ -60,7 +60,7 @@ void SceneMapPanel::FirstFrame() {
 	if (PlayerHandPanel::Me) PlayerHandPanel::Me->ShowIcon(false);
 	Init();
 	Hero::InitLiftAttrrib();
-	if (ScenePassModule::PassScene(scene)) ShowPassUI();
+	ScenePassModule::PassScene(scene);
 	InitTaskData();
 	puzzles->Begin();
 	Run(Arrive());
@@ -99,18 +99,6 @@ Task SceneMapPanel::Arrive() {
 	puzzles->TellWhatHappened();
 }
 
-// Dragging and tapping
-
-void SceneMapPanel::SetIsMoveMap(bool info) {
-	if (std::exchange(IsMoveMap, info) == info) return;
-	if (auto drag = Find<MapMove>("Image"); info)
-		drag->MoveStart();
-	else
-		drag->MoveEnd();
-}
-
-bool SceneMapPanel::TakesTap() { return !(Me && Me->IsMoveMap) && MapTaps::IsAllowed(); }
-
 // What stands on the map
 
 void SceneMapPanel::SetWidgetIDList() { widgets->SetWidgetIDList(); }
@@ -130,9 +118,9 @@ void SceneMapPanel::ResetWidgetName() {
 
 void SceneMapPanel::InitEventList() { herds->InitEventList(); }
 
-Vec3 SceneMapPanel::GetWightPostion(int ID) const { return widgets->PositionOf(ID); }
+std::optional<Vec3> SceneMapPanel::GetWightPostion(int ID) const { return widgets->PositionOf(ID); }
 
-Vec3 SceneMapPanel::GetMonsterPostion(int eventID, int monsterID, bool isLocalPosition) const {
+std::optional<Vec3> SceneMapPanel::GetMonsterPostion(int eventID, int monsterID, bool isLocalPosition) const {
 	return herds->PositionOf(eventID, monsterID, isLocalPosition);
 }
 
@@ -160,7 +148,7 @@ void SceneMapPanel::PlayPuzzleAnimation(PuzzleAnimationType type) { puzzles->Pla
 
 void SceneMapPanel::InitTaskData() {
 	strip->InitTaskData();
-	if (strip->IsAllTaken() && !GuidePanel::Me && !Has(Progress().ShowPassUIIDs, scene)) ShowPassUI();
+	if (strip->IsAllTaken() && !GuidePanel::Me && !Has(Progress().ShowPassUIIDs, scene)) ShowPassUI(scene);
 }
 
 void SceneMapPanel::SetTaskRedPoint() { strip->SetTaskRedPoint(); }
@@ -172,7 +160,7 @@ void SceneMapPanel::SetTaskDataTransIsShow(bool IsShow) {
 		At("TaskData")->Show(false);
 }
 
-void SceneMapPanel::ShowPassUI() {
+void SceneMapPanel::ShowPassUI(int) {
 	if (!tellsPassed.Running()) tellsPassed = Run(TellPassed());
 }
 

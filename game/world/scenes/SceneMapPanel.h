@@ -1,7 +1,6 @@
 #pragma once
 
-#include "game/ui/GuideTarget.h"
-#include "game/ui/dialogs/Dialog.h"
+#include "game/world/OpenMap.h"
 
 #include <functional>
 
@@ -17,40 +16,29 @@ enum class PuzzleAnimationType : int { 着火 = 1, 漩涡, 引水 };
 /// The scene in which the hero stands: one large picture that can be dragged, with herds, widgets and snares on it, and
 /// the scene's task and buttons in front. Each of these is a component of its own in the folders beside this file; here
 /// is what the rest of the game asks of the screen. Every scene that is entered gets a new one.
-class SceneMapPanel : public Dialog<SceneMapPanel>, public GuideTarget {
+class SceneMapPanel : public Dialog<SceneMapPanel, OpenMap> {
 public:
 	void Created() override;
 	void FirstFrame() override;
 	void Frame() override;
 
-	/// Whether the map is being dragged; what stands on it takes no taps meanwhile.
-	bool IsMoveMap = false;
-	void SetIsMoveMap(bool info);
-	/// The question with which the handler of a tap on the map begins.
-	static bool TakesTap();
-
-	/// What stands on the map now, and its widgets anew.
-	void SetWidgetIDList();
-	void InitWidgetList();
-	/// Their names in the language that was chosen just now.
+	void SetWidgetIDList() override;
+	void InitWidgetList() override;
+	/// All names, in the language that was chosen just now.
 	void ResetWidgetName();
-	/// All herds anew, after one was exchanged for a stronger one.
-	void InitEventList();
-	/// Where a widget stands, and a herd of an event; the latter also within the map's picture.
-	Vec3 GetWightPostion(int ID) const;
-	Vec3 GetMonsterPostion(int eventID, int monsterID, bool isLocalPosition) const;
+	void InitEventList() override;
+	std::optional<Vec3> GetWightPostion(int ID) const override;
+	std::optional<Vec3> GetMonsterPostion(int eventID, int monsterID, bool isLocalPosition) const override;
 	Vec3 GetGuidePosition(int GuideID) const override;
 
 	/// Takes up an item to catch something here. Tells whether that was possible.
 	void UseSpecialProp(int type, int id, std::function<void(bool)> callback);
 
-	/// The strip with the scene's next task: fills it anew, looks for news of its riddle, folds it with the main
-	/// screen.
-	void InitTaskData();
-	void SetTaskRedPoint();
+	/// The strip with the scene's next task. It folds with the main screen.
+	void InitTaskData() override;
+	void SetTaskRedPoint() override;
 	void SetTaskDataTransIsShow(bool IsShow);
-	/// Tells that the scene is passed, as soon as nothing else has the screen.
-	void ShowPassUI();
+	void ShowPassUI(int scene) override;
 
 	void PlayPuzzleAnimation(PuzzleAnimationType type);
 

@@ -3,7 +3,6 @@
 #include "game/app/text/DescFormat.h"
 #include "game/app/text/NumFormat.h"
 #include "game/app/text/TimeFormat.h"
-#include "game/home/invasion/HomePanel.h"
 #include "game/modes/volcanic_island/VolcanicIsland.h"
 #include "game/modes/volcanic_island/VolcanicIslandMapPanel.h"
 #include "game/save/GameInfoData.h"
@@ -23,7 +22,6 @@
 #include "game/world/WorldRecords.h"
 #include "game/world/scenes/MapInfoModule.h"
 #include "game/world/scenes/MapWidgetNature.h"
-#include "game/world/scenes/SceneMapPanel.h"
 #include "game/world/worldmap/ResourceMapMoudle.h"
 #include "tables/instance_def.h"
 #include "tables/instance_event_def.h"
@@ -95,7 +93,6 @@ static void PassOnVolcano(int SceneID) {
 	                                           std::clamp<int>(SceneID + 1, MapIds::Volcano, MapIds::LastOfVolcano));
 	OpenMap::Refresh();
 	TalkingDataMoudle::GameMonitorByKeyValuePair("火山岛", "通关_" + GetSceneInfo::GetSceneName(SceneID), "*");
-	VolcanicIslandMapPanel::Me->ShowPassUI(SceneID);
 	if (SceneID != MapIds::Volcano) return;
 	if (auto story = Open<HintPlotPanel>()) story->Init(FirstSceneStory, 0, HintPlotType::其他);
 }
@@ -104,12 +101,13 @@ void ScenePassModule::ScenePassAction(int SceneID) {
 	constexpr int CanGoFaster = 2692;
 	if (SceneID == MapIds::PalmShade) Toast(CanGoFaster);
 	ResourceMapMoudle::Passed(SceneID);
-	if (VolcanicIslandMapPanel::Me && !SceneMapPanel::Me && !HomePanel::Me)
+	if (VolcanicIslandMapPanel::Me)
 		PassOnVolcano(SceneID);
 	else
 		OpenMap::Refresh();
 	TalkingDataMoudle::GameEventMonitor(GetSceneInfo::GetSceneName(SceneID) + "_完成");
 	TaskbarModule::UpdateTaskbarState_Type2();
+	if (OpenMap::Me) OpenMap::Me->ShowPassUI(SceneID);
 }
 
 void ScenePassModule::SetSceneState(int SceneID) {

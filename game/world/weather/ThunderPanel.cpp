@@ -4,16 +4,17 @@
 #include "engine/ui/Image.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/ui/LoadPanel.h"
-#include "game/world/clock/TimeSchedule.h"
+#include "game/ui/Screen.h"
 #include "game/world/weather/WeatherSprite.h"
 
 COMPONENT_NAME(ThunderPanel)
+static const Screen::Of<ThunderPanel> screen({.isQuiet = true});
 
 /// It strikes behind the rain.
 void ThunderPanel::FirstFrame() { node->SetOrder(Canvas::Node()->At("WeatherEffectPanel")->Order()); }
 
 void ThunderPanel::Frame() {
-	if (TimeSchedule::Me->IsTimeOut || Clock::Game() - ST <= WeatherSprite::CDTime) return;
+	if (Screen::WorldStands() || Clock::Game() - ST <= WeatherSprite::CDTime) return;
 	auto image = Find<Image>("Image");
 	bool isOver = !WeatherSprite::ShowNext(*image, LoadSprite::GetThunder, WeatherSprite::MaxThunderNum) && ST > 0;
 	ST = Clock::Game();

@@ -6,15 +6,16 @@
 #include "game/app/MainApp.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/save/PlayerData.h"
+#include "game/ui/Screen.h"
 #include "game/units/HeroInfo.h"
 #include "game/world/WorldBaseInfo.h"
-#include "game/world/clock/TimeSchedule.h"
 #include "game/world/weather/WeatherSprite.h"
 
 #include <algorithm>
 #include <iterator>
 
 COMPONENT_NAME(WeatherEffectPanel)
+static const Screen::Of<WeatherEffectPanel> screen({.stays = true});
 
 /// What falls where the hero is; null for nothing.
 static const Art *FallingNow() {
@@ -27,7 +28,7 @@ static const Art *FallingNow() {
 }
 
 void WeatherEffectPanel::Frame() {
-	if (!MainApp::Me->isIntoGame || TimeSchedule::Me->IsTimeOut) return;
+	if (!MainApp::Me->isIntoGame || Screen::WorldStands()) return;
 	auto image = node->Find<Image>("Image");
 	const Art *film = FallingNow();
 	if (film && (!image->node->Shown() || Clock::Game() - ST > WeatherSprite::CDTime)) {

@@ -10,9 +10,9 @@
 #include "game/ui/dialogs/ShowHintInfoPanel.h"
 #include "game/units/Hero.h"
 #include "game/world/MapJumpModule.h"
+#include "game/world/OpenMap.h"
 #include "game/world/WorldRecords.h"
 #include "game/world/guide/GuidePanel.h"
-#include "game/world/scenes/SceneMapPanel.h"
 #include "game/world/worldmap/travel/Journey.h"
 #include "tables/instance_def.h"
 
@@ -55,7 +55,7 @@ void SceneInfoPanel::Init(int SceneID) {
 	Find<Image>("Image")->sprite = LoadSprite::GetMapView(scene->instance_resource());
 	SetText("Distation/Desc", Journey::DistanceText(SceneID));
 	ShowConditions(*scene);
-	SetText("Button/Text", Word(SceneMapPanel::Me                       ? int(Words::Confirm)
+	SetText("Button/Text", Word(OpenMap::Me                             ? int(Words::Confirm)
 	                            : SceneID == Whereabouts().StartPlaceID ? Enter
 	                                                                    : GoThere));
 }
@@ -93,9 +93,9 @@ std::vector<std::string> SceneInfoPanel::PassCondtionString(const CSV::instance_
 void SceneInfoPanel::OnClickBtn() {
 	// On the world map the answer does not count: asking only leads the tutorial on.
 	bool isAllowed = ListenMouseClick::GetButtonIsCanClick();
-	if (SceneMapPanel::Me && !isAllowed) return;
+	if (OpenMap::Me && !isAllowed) return;
 	LoadPanel::ClosePanel(node);
-	if (SceneMapPanel::Me) return;
+	if (OpenMap::Me) return;
 	if (DestinationSceneID == Whereabouts().StartPlaceID)
 		MapJumpModule::MapJump(DestinationSceneID, true);
 	else

@@ -13,6 +13,7 @@
 #include "game/save/GameInfoData.h"
 #include "game/shop/adverts/AdvertisementInfo.h"
 #include "game/tasks/MainTaskInfo.h"
+#include "game/ui/Screen.h"
 #include "game/units/Hero.h"
 #include "game/units/Monster.h"
 #include "game/units/RaceInfo.h"
@@ -45,6 +46,8 @@
 using namespace WorldRecords;
 
 COMPONENT_NAME(WorldMapPanel)
+static const Screen::Of<WorldMapPanel>
+    screen({.isMap = true, .isQuiet = true, .stays = true, .under = "PlayerHandPanel"});
 
 void WorldMapPanel::Created() {
 	if (PlayerHandPanel::Me) PlayerHandPanel::Me->ShowIcon(true);

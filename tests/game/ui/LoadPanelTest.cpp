@@ -5,6 +5,7 @@
 #include "game/app/text/SetFont.h"
 #include "game/home/invasion/HomePanel.h"
 #include "game/save/PlayerData.h"
+#include "game/ui/Screen.h"
 #include "game/units/HeroInfo.h"
 #include "game/world/WorldBaseInfo.h"
 #include "game/world/clock/TimeSchedule.h"
@@ -31,7 +32,6 @@ protected:
 		canvas = LoadPanel::GetCanvasTrans();
 		canvas->Add<SetFont>();
 		for (const char *layer : {"PlayerHandPanel", "AudioPanel", "GameHintPanel"}) canvas->AddChild(layer);
-		Scene::Root()->AddChild("clock")->Add<TimeSchedule>();
 	}
 	/// Opens them one after the other, all from an empty layout.
 	static void Add(std::initializer_list<const char *> names) {
@@ -47,7 +47,6 @@ protected:
 			all += (all.empty() ? "" : " ") + Replace(panel->name, "Panel", "");
 		return all;
 	}
-	static float WorldSpeed() { return TimeSchedule::Me->UITimeSpeedPara; }
 };
 
 TEST_F(LoadPanelTest, PanelsFindTheirPlaceAmongTheOthers) {
@@ -119,53 +118,55 @@ TEST_F(LoadPanelTest, APanelIsReadyWhenTheCallReturns) {
 
 TEST_F(LoadPanelTest, TheWorldSlowsDownBehindMenus) {
 	Add({"AnyPanel"});
-	EXPECT_EQ(WorldSpeed(), 1);
-	Add({"ShopPanel", "FightEventPanel"});
-	EXPECT_EQ(WorldSpeed(), 0.25f);
-	LoadPanel::AddPanel("ShopPanel");
-	EXPECT_EQ(WorldSpeed(), 0.5f) << "also when it is open already";
-	Add({"PeakPVPPanel"});
-	EXPECT_EQ(WorldSpeed(), 0.001f);
-	LoadPanel::ClosePanel("AnyPanel");
-	EXPECT_EQ(WorldSpeed(), 0.001f);
-	LoadPanel::ClosePanel(LoadPanel::GetPanelTrans("ShopPanel"));
-	EXPECT_EQ(WorldSpeed(), 1);
-	TimeSchedule::Me->IsTimeOut = true;
-	LoadPanel::ClosePanel("AdvertisementHintPanel");
-	EXPECT_FALSE(TimeSchedule::Me->IsTimeOut) << "also when it was not open";
+	EXPECT_EQ(Screen::WorldSpeed(), 1);
+	Add({"FightEventPanel", "ShopPanel"});
+	EXPECT_EQ(Screen::WorldSpeed(), 0.25f) << "of two the slower one counts";
+	Add({"PeakPVPPanel", "PausePanel"});
+	EXPECT_EQ(Screen::WorldSpeed(), 0);
+	EXPECT_EQ(Screen::WorldSpeed(LoadPanel::GetPanelTrans("PausePanel")), 1) << "nothing above holds it up";
+	LoadPanel::ClosePanel("PausePanel");
+	EXPECT_EQ(Screen::WorldSpeed(), 0.001f);
+	LoadPanel::ClosePanel(LoadPanel::GetPanelTrans("PeakPVPPanel"));
+	EXPECT_EQ(Screen::WorldSpeed(), 0.25f) << "closing the upper one does not set free the lower one's world";
+	LoadPanel::GetPanelTrans("FightEventPanel")->Show(false);
+	EXPECT_EQ(Screen::WorldSpeed(), 0.5f);
+	LoadPanel::ClearPanel();
+	EXPECT_EQ(Screen::WorldSpeed(), 1);
 }
 
 TEST_F(LoadPanelTest, FightsLeaveNothingBehind) {
-	WorldBaseInfo &world = *PlayerData::GetWorldInfo();
 	HeroInfo &hero = *PlayerData::GetHero();
 	hero.MoveState.DestinationID = 2;
 	for (float hp : {0.0f, 10.0f}) {
 		hero.Hp = hp;
-		world.MonsterAttAddOn = world.MonsterDefendAddOn = world.MonsterHpAddOn = 3;
 		Add({"FightEventPanel"});
 		LoadPanel::ClosePanel("FightEventPanel");
 		EXPECT_EQ(hero.MoveState.IsMoving, hp > 0) << "a dead hero goes nowhere";
-		EXPECT_EQ(world.MonsterAttAddOn + world.MonsterDefendAddOn + world.MonsterHpAddOn, 3);
 	}
-	Clock::SetScale(0);
-	Add({"NewFightPanel"});
-	LoadPanel::ClosePanel(LoadPanel::GetPanelTrans("NewFightPanel"));
-	EXPECT_EQ(Clock::Scale(), 0);
-	Add({"NewFightPanel"});
-	LoadPanel::ClosePanel("NewFightPanel");
-	EXPECT_EQ(Clock::Scale(), 1);
+}
+
+TEST_F(LoadPanelTest, MonstersAreStrongerOnlyUntilTheFightIsOver) {
+	Scene::Root()->AddChild("clock")->Add<TimeSchedule>();
+	WorldBaseInfo &world = *PlayerData::GetWorldInfo();
+	world.MonsterAttAddOn = world.MonsterDefendAddOn = world.MonsterHpAddOn = 3;
+	for (const char *screen : {"SkillSetPanel", "FightEventPanel"}) {
+		Add({screen});
+		if (screen != std::string("SkillSetPanel")) LoadPanel::ClosePanel("SkillSetPanel");
+		Step(2);
+		EXPECT_EQ(world.MonsterHpAddOn, 3) << screen;
+	}
+	LoadPanel::ClearPanel();
+	Step();
+	EXPECT_EQ(world.MonsterAttAddOn + world.MonsterDefendAddOn + world.MonsterHpAddOn, 3);
 }
 
 TEST_F(LoadPanelTest, ClearingKeepsTheStandingScreens) {
 	EXPECT_FALSE(LoadPanel::ExistenceOtherPanel("AnyPanel"));
 	Add({"MainPanel", "ShopPanel", "FightEventPanel", "DeadPanel", "AnyPanel"});
-	PlayerData::GetWorldInfo()->MonsterHpAddOn = 3;
 	LoadPanel::GetPanelTrans("AnyPanel")->Show(false);
 	EXPECT_TRUE(LoadPanel::ExistenceOtherPanel("ShopPanel"));
 	LoadPanel::ClearPanel();
 	EXPECT_FALSE(LoadPanel::ExistenceOtherPanel("")) << "before the frame has ended";
-	EXPECT_EQ(WorldSpeed(), 1) << "no slow world without its menu";
-	EXPECT_EQ(PlayerData::GetWorldInfo()->MonsterHpAddOn, 1);
 	LoadPanel::AddPanel("ShopPanel");
 	Step();
 	EXPECT_EQ(Layers(), "PlayerHand Main Audio Dead Shop GameHint");
@@ -188,6 +189,15 @@ TEST_F(LoadPanelTest, TheMainScreenHidesBehindTheExplorationMap) {
 	EXPECT_TRUE(main->Visible()) << "it goes on working";
 	LoadPanel::ClosePanel("NewSceneMapPanel");
 	EXPECT_EQ(main->scale, Vec3(1, 1, 1));
+}
+
+TEST_F(LoadPanelTest, AJourneyClosesEveryMap) {
+	Add({"MainPanel", "SceneMapPanel", "HomeBuildPlacePanel", "MuseumPanel", "AnyPanel"});
+	LoadPanel::CloseAll(&Screen::isMap, "SceneMapPanel");
+	Step();
+	EXPECT_EQ(Layers(), "SceneMap PlayerHand Main Any Audio GameHint");
+	LoadPanel::CloseAll(&Screen::isMap);
+	EXPECT_FALSE(LoadPanel::PanelIsActive("SceneMapPanel"));
 }
 
 TEST_F(LoadPanelTest, AMissingLayoutOpensNothing) {

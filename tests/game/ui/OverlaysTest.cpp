@@ -1,6 +1,6 @@
 #include "engine/net/Network.h"
 #include "engine/scene/Clock.h"
-#include "game/world/clock/TimeSchedule.h"
+#include "game/ui/Screen.h"
 #include "tests/game/ui/Playing.h"
 
 namespace {
@@ -36,16 +36,16 @@ TEST_F(OverlaysTest, TheWorldWaitsForTheNetwork) {
 	Network::Pretend(false);
 	LoadPanel::AddPanel("NetworkHintPanel");
 	game.Pass(5);
-	EXPECT_TRUE(TimeSchedule::Me->IsTimeOut);
+	EXPECT_TRUE(Screen::WorldStands());
 	Network::Pretend(true);
 	game.Pass(0.05);
 	EXPECT_FALSE(IsOpen("NetworkHintPanel"));
-	EXPECT_FALSE(TimeSchedule::Me->IsTimeOut);
+	EXPECT_FALSE(Screen::WorldStands());
 
 	Network::Pretend(false);
 	LoadPanel::AddPanel("NetworkHintPanel");
 	LoadPanel::ClearPanel();
-	EXPECT_FALSE(TimeSchedule::Me->IsTimeOut) << "also when the screen was cleared";
+	EXPECT_FALSE(Screen::WorldStands()) << "also when the screen was cleared";
 }
 
 } // namespace

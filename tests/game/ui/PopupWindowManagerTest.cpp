@@ -1,7 +1,7 @@
 #include "game/ui/PopupWindowManager.h"
 #include "engine/scene/Clock.h"
-#include "game/world/clock/TimeSchedule.h"
 #include "tests/game/ui/Playing.h"
+#include "tests/game/ui/UnseenScreen.h"
 
 namespace {
 
@@ -40,10 +40,10 @@ TEST_F(PopupWindowTest, WindowsFollowEachOther) {
 	game.Pass(1);
 	EXPECT_EQ(story, "a.b.") << "the next ones need a free screen";
 	LoadPanel::ClosePanel("QuitPanel");
-	TimeSchedule::Me->IsTimeOut = true;
+	auto still = std::make_unique<UnseenScreen>();
 	game.Pass(0.1);
 	EXPECT_EQ(story, "a.b.");
-	TimeSchedule::Me->IsTimeOut = false;
+	still = nullptr;
 	game.Pass(0.1);
 	EXPECT_EQ(story, "a.b.c");
 	Close();

@@ -7,6 +7,7 @@
 #include "tables/season.h"
 #include "tables/survive_instance_def.h"
 #include "tests/game/config/ChangedRows.h"
+#include "tests/game/ui/UnseenScreen.h"
 #include "tests/game/world/EnteredGame.h"
 
 #include <gmock/gmock.h>
@@ -32,23 +33,23 @@ TEST_F(TimeScheduleTest, GoesAsFastAsItMay) {
 		bool sleeps;
 		int64_t passed; ///< in 10 seconds
 	} cases[] = {
-	    {1, 1, false, 2000},    {1, 1, true, 20000},   {1, 2, true, 20000},    {500, 1, false, 2000}, {-3, 1, false, 0},
+	    {1, 1, false, 2000},    {1, 1, true, 20000},   {500, 1, false, 2000},  {-3, 1, false, 0},
 	    {1, 0.5f, true, 10000}, {1, 0.001f, false, 2}, {1, 0.5f, false, 1000}, {0.3f, 1, false, 600},
 	};
 	for (auto [general, screen, sleeps, passed] : cases) {
 		TheClock().TimeSpeedPara = general;
-		TheClock().UITimeSpeedPara = screen;
+		UnseenScreen open(screen);
 		TheHero().heroState.IsSleep = sleeps;
 		EXPECT_NEAR(double(Passed(10)), double(passed), double(passed) / 100 + 1) << general << " " << screen;
-		TheClock().TimeSpeedPara = TheClock().UITimeSpeedPara = 1;
+		TheClock().TimeSpeedPara = 1;
 		Passed(0);
 	}
 }
 
 TEST_F(TimeScheduleTest, TimeThatStoodStillNeverComesBack) {
-	TheClock().IsTimeOut = true;
+	auto still = std::make_unique<UnseenScreen>();
 	EXPECT_EQ(Passed(60), 0);
-	TheClock().IsTimeOut = false;
+	still = nullptr;
 	EXPECT_NEAR(double(Passed(1)), 200, 5);
 
 	TheClock().StopTimeRun();

@@ -14,9 +14,8 @@
 #include "game/items/rewards/RewardList.h"
 #include "game/save/Records.h"
 #include "game/shop/TalkingDataMoudle.h"
-#include "game/ui/GameLink.h"
-#include "game/ui/ListenMouseClick.h"
 #include "game/ui/LoadPanel.h"
+#include "game/ui/gestures/GuardedTap.h"
 #include "game/ui/widgets/DeleteNoUsePanel.h"
 #include "game/ui/widgets/PanelUtil.h"
 #include "tables/crack_def.h"
@@ -29,8 +28,6 @@ COMPONENT_NAME(CrackChallengePanel)
 namespace {
 
 enum Texts : int { FirstWinGives = 2642, LaterWinsGive = 2643 };
-
-bool TakesTap() { return !GameLink::WorldIsStopped() && ListenMouseClick::GetButtonIsCanClick(); }
 
 /// The least of everything that a drop may bring.
 Records<PropInfo> Preview(int dropID) {
@@ -47,7 +44,7 @@ Records<PropInfo> Preview(int dropID) {
 void CrackChallengePanel::Created() {
 	auto bind = [this](const char *path, std::function<void()> handler) {
 		OnClick(path, [=] {
-			if (TakesTap()) handler();
+			if (TakesTap(node)) handler();
 		});
 	};
 	bind("Content/Ret", [this] { LoadPanel::ClosePanel(node); });
@@ -84,7 +81,7 @@ void CrackChallengePanel::ShowLevels() {
 		    LoadSprite::GetCommen(level.id() == crack.currentLevel ? "InvasionLvBG_2" : "InvasionLvBG_1");
 		item->At("Lock")->Show(isLocked);
 		item->Get<Button>()->click.Add([this, isLocked, id = level.id()] {
-			if (isLocked || !TakesTap()) return;
+			if (isLocked || !TakesTap(node)) return;
 			CrackModule::Record().currentLevel = id;
 			ShowLevels();
 		});

@@ -6,12 +6,14 @@
 #include "game/items/DropModule.h"
 #include "game/items/PropType.h"
 #include "game/items/boxes/BoxDropModule.h"
+#include "game/ui/Screen.h"
 #include "game/units/Attributes.h"
 #include "game/units/Hero.h"
 #include "tables/instance_event_def.h"
 #include "tables/role_attribute_def.h"
 
 COMPONENT_NAME(MoveEventPanel_Fall)
+static const Screen::Of<MoveEventPanel_Fall> screen({.haltsHero = true});
 
 static constexpr int NothingHappened = 347, ItCostYou = 559; // texts
 

@@ -2,11 +2,11 @@
 
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
-#include "game/ui/GameLink.h"
+#include "game/ui/Screen.h"
 
 namespace UnitMoves {
 
-float Step() { return GameLink::WorldIsStopped() ? 0 : Clock::Step(); }
+float Step() { return Screen::WorldStands() ? 0 : Clock::Step(); }
 
 Task Glide(NodeRef picture, Vec2 to, float speed) {
 	for (Vec2 place = picture->LocalPos();;) {

@@ -15,12 +15,14 @@
 #include "game/items/BackpackModule.h"
 #include "game/items/Items.h"
 #include "game/ui/LoadPanel.h"
+#include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
 #include "game/units/Attributes.h"
 #include "game/units/Hero.h"
 #include "tables/building_def.h"
 
 COMPONENT_NAME(DefendBuildPanel)
+static const Screen::Of<DefendBuildPanel> screen({.world = InvasionRecords::HoldRun});
 
 using namespace InvasionTexts;
 

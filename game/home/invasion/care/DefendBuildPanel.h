@@ -5,7 +5,7 @@
 struct DefenseBuild;
 
 /// Tells about a placed defence building, and repairs it or tears it down.
-class DefendBuildPanel : public PausingDialog<DefendBuildPanel> {
+class DefendBuildPanel : public InvasionDialog<DefendBuildPanel> {
 public:
 	void Init(std::shared_ptr<DefenseBuild> DefendBuild);
 

@@ -9,11 +9,13 @@
 #include "game/shop/adverts/AdFunctionPanel.h"
 #include "game/shop/adverts/Aids.h"
 #include "game/ui/LoadPanel.h"
+#include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
 #include "game/units/Hero.h"
 #include "game/units/PetData.h"
 
 COMPONENT_NAME(TreatPanel)
+static const Screen::Of<TreatPanel> screen({.world = InvasionRecords::HoldRun});
 
 using InvasionRecords::Invasion;
 

@@ -5,7 +5,7 @@
 enum class TreatType { 宠物, 防御塔 };
 
 /// Offers to heal all hurt pets of the map, or to repair all its damaged buildings, for gold.
-class TreatPanel : public PausingDialog<TreatPanel> {
+class TreatPanel : public InvasionDialog<TreatPanel> {
 public:
 	void Init(TreatType treatType);
 

@@ -19,6 +19,7 @@
 #include "game/items/costs/Costs.h"
 #include "game/pets/widgets/PetTexts.h"
 #include "game/ui/LoadPanel.h"
+#include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
 #include "game/units/Attributes.h"
 #include "game/units/Hero.h"
@@ -29,6 +30,7 @@
 #include <algorithm>
 
 COMPONENT_NAME(HomePetInfoPanel)
+static const Screen::Of<HomePetInfoPanel> screen({.world = InvasionRecords::HoldRun});
 
 using namespace InvasionRecords;
 using InvasionTexts::AttributeLine;

@@ -5,7 +5,7 @@
 struct Pet;
 
 /// Tells about a pet on guard. Heals it for gold; revives it for materials or, in the middle of a run, for diamonds.
-class HomePetInfoPanel : public PausingDialog<HomePetInfoPanel> {
+class HomePetInfoPanel : public InvasionDialog<HomePetInfoPanel> {
 public:
 	void InitHomePet(std::shared_ptr<Pet> pet);
 	/// Brings it back to life, once that is paid.

@@ -11,6 +11,7 @@
 #include "game/home/invasion/rules/InvasionRecords.h"
 #include "game/tasks/achievements/AchievementPanel.h"
 #include "game/ui/LoadPanel.h"
+#include "game/ui/Screen.h"
 #include "game/ui/dialogs/DisplayImagePanel.h"
 #include "game/world/MapIds.h"
 #include "game/world/MapJumpModule.h"
@@ -19,6 +20,7 @@
 COMPONENT_NAME(IntoHomeInvasionHintPanel)
 COMPONENT_NAME(JumpHomeInvasionHintPanel)
 COMPONENT_NAME(HomeInvasionHintPanel)
+static const Screen::Of<HomeInvasionHintPanel> screen({.world = Screen::SlowAsMenu});
 
 using namespace InvasionRecords;
 

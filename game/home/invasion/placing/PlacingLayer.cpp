@@ -16,10 +16,8 @@
 #include "game/ui/ListenMouseClick.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
-#include "game/world/clock/TimeSchedule.h"
 #include "game/world/guide/GuidePanel.h"
 #include "game/world/mainscreen/MainPanel.h"
-#include "tables/game_para.h"
 
 #include <algorithm>
 
@@ -29,13 +27,6 @@ namespace {
 
 enum Texts { IsTaken = 344, NoneLeft = 355, NoMorePlaces = 1953 };
 constexpr Color Recoverable = Color::Hex(0xAFFF90), Standing = Color::Hex(0x8ED0FB), Blocked = Color::Hex(0xFF0000);
-
-/// Runs the clock slower behind the list, as behind every menu.
-void SlowClock(bool isSlow) {
-	constexpr int SpeedInMenus = 13;
-	auto *speed = CSV::game_para::Get(SpeedInMenus);
-	if (TimeSchedule::Me && speed) TimeSchedule::Me->UITimeSpeedPara = isSlow ? speed->para() : 1;
-}
 
 } // namespace
 
@@ -54,8 +45,6 @@ void PlacingLayer::Created() {
 
 void PlacingLayer::Hidden() {
 	if (std::exchange(mode, None) == None) return;
-	SetPaused(false);
-	SlowClock(false);
 	if (MainPanel::Me) MainPanel::Me->Show();
 }
 
@@ -71,8 +60,6 @@ void PlacingLayer::SetMode(Mode next) {
 	At("Obstacles")->Show(mode == Placing);
 	At("OperationModel")->Show(mode == Placing);
 	At("WidgetList")->Show(mode == None && !IsRunning());
-	SetPaused(mode != None);
-	SlowClock(mode != None);
 	if (MainPanel::Me) mode == None ? MainPanel::Me->Show() : MainPanel::Me->Hide();
 	ShowTints();
 	PlacingPanel::Refresh();

@@ -2,7 +2,7 @@
 
 #include "engine/base/Texts.h"
 #include "game/save/PlayerData.h"
-#include "game/ui/GameLink.h"
+#include "game/ui/Screen.h"
 #include "game/units/MonsterInfo.h"
 #include "game/world/clock/TimeSchedule.h"
 #include "tables/animal_attack_level.h"
@@ -17,9 +17,8 @@ const CSV::animal_attack_level *CurrentLevel() { return CSV::animal_attack_level
 const CSV::animal_attack_map *CurrentMap() { return CSV::animal_attack_map::Find(Invasion().MapID); }
 
 bool IsRunning() { return Invasion().InvasionIsHappen; }
-bool IsPaused() { return GameLink::WorldIsStopped(); }
-
-void SetPaused(bool isPaused) { GameLink::StopWorld(isPaused); }
+bool IsPaused() { return Screen::WorldStands(); }
+float HoldRun() { return IsRunning() ? 0 : 1; }
 
 void SaveSoon() {
 	if (TimeSchedule::Me) TimeSchedule::Me->NeedSaveFile();

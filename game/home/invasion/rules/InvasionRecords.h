@@ -26,7 +26,8 @@ const CSV::animal_attack_map *CurrentMap();
 bool IsRunning();
 /// The world's clock stands still, and with it every unit.
 bool IsPaused();
-void SetPaused(bool isPaused);
+/// For the screens that a running invasion waits for: `Screen::Of<TreatPanel> screen({.world = HoldRun})`
+float HoldRun();
 /// Has the game saved in this frame, after something that must not come twice or be lost.
 void SaveSoon();
 

@@ -261,7 +261,7 @@ Vec3 BuddyCabinStrengthenPanel::GetGiftPosition() const {
 // Leaving
 
 void BuddyCabinStrengthenPanel::OnClickGoToAwaken() {
-	if (!AwakenPanel::OpenFor(pet)) return;
+	if (!AwakenPanel::OpenFor(pet, node)) return;
 	LoadPanel::ClosePanel(node);
 	LoadPanel::ClosePanel("BuddyCabinListPanel");
 }

@@ -17,6 +17,7 @@
 #include "game/shop/mall/limited/NewLimitStoreData.h"
 #include "game/shop/offers/RecommendModule.h"
 #include "game/ui/LoadPanel.h"
+#include "game/ui/Screen.h"
 #include "tables/system_mall_appear_def.h"
 #include "tables/system_mall_diamond_def.h"
 #include "tables/transparent_box_def.h"
@@ -24,6 +25,7 @@
 #include <algorithm>
 
 COMPONENT_NAME(LimitShopV3Panel)
+static const Screen::Of<LimitShopV3Panel> screen({.over = "ShopPanel"});
 
 namespace {
 

@@ -14,11 +14,13 @@
 #include "game/shop/mall/limited/NewLimitDrawPanel.h"
 #include "game/shop/mall/limited/NewLimitStoreData.h"
 #include "game/ui/LoadPanel.h"
+#include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
 #include "game/ui/dialogs/LongHintPanel.h"
 #include "game/ui/effects/UIGray.h"
 
 COMPONENT_NAME(LimitStorePanel)
+static const Screen::Of<LimitStorePanel> screen({.over = "ShopPanel"});
 
 namespace {
 enum Texts { OneMoment = 1294, Left = 3160, NewGoodsIn = 3165, Help = 3185, SoldOut = 6308, Fold = 6309 };

@@ -20,6 +20,7 @@
 #include "game/tasks/EventHappenTimes.h"
 #include "game/tasks/daily/DayAndWeekTaskPanel.h"
 #include "game/ui/LoadPanel.h"
+#include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
 #include "game/ui/widgets/CountControl.h"
 #include "game/units/HeroInfo.h"
@@ -37,6 +38,7 @@
 #include <algorithm>
 
 COMPONENT_NAME(WalkerBusinessmanPanel)
+static const Screen::Of<WalkerBusinessmanPanel> screen({.world = Screen::SlowAsMenu});
 
 namespace {
 

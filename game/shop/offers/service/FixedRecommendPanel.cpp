@@ -6,8 +6,10 @@
 #include "game/shop/ShopModule.h"
 #include "game/shop/offers/selling/ItemCells.h"
 #include "game/shop/offers/selling/OfferCard.h"
+#include "game/ui/Screen.h"
 
 COMPONENT_NAME(FixedRecommendPanel)
+static const Screen::Of<FixedRecommendPanel> screen({.isOffer = true});
 
 namespace {
 

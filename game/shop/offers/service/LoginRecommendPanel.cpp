@@ -2,8 +2,10 @@
 
 #include "game/save/FileSaveData.h"
 #include "game/shop/offers/RecommendModule.h"
+#include "game/ui/Screen.h"
 
 COMPONENT_NAME(LoginRecommendPanel)
+static const Screen::Of<LoginRecommendPanel> screen({.isOffer = true});
 
 void LoginRecommendPanel::FirstFrame() {
 	event = "推送_限定推送";

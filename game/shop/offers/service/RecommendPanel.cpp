@@ -4,9 +4,11 @@
 #include "game/app/Words.h"
 #include "game/net/ServicesDataMethod.h"
 #include "game/save/FileSaveData.h"
+#include "game/ui/Screen.h"
 #include "game/world/mainscreen/MainPanel.h"
 
 COMPONENT_NAME(RecommendPanel)
+static const Screen::Of<RecommendPanel> screen({.isOffer = true});
 
 namespace {
 

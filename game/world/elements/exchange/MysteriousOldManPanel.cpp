@@ -8,6 +8,7 @@
 #include "game/items/costs/CostLine.h"
 #include "game/items/info/PropInfoMain.h"
 #include "game/items/info/PropSubject.h"
+#include "game/ui/Screen.h"
 #include "game/ui/widgets/CountControl.h"
 #include "game/units/PetData.h"
 #include "game/world/elements/MapElementModule.h"
@@ -16,6 +17,7 @@
 #include "tables/part_respond_exchange_special.h"
 
 COMPONENT_NAME(MysteriousOldManPanel)
+static const Screen::Of<MysteriousOldManPanel> screen({.world = Screen::SlowAsMenu});
 
 namespace {
 enum : int { Count = 100, Fondness = 219, Needed = 220, Kind = 221, Exchange = 222, Offer = 223, AfterHeading = 866 };

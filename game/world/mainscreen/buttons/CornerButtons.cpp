@@ -37,7 +37,6 @@
 #include "game/ui/LoadPanel.h"
 #include "game/ui/dialogs/ShowHintInfoPanel.h"
 #include "game/world/ExplorationSchedule.h"
-#include "game/world/clock/TimeSchedule.h"
 #include "game/world/elements/notices/GoToLostLandPanel.h"
 #include "game/world/mainscreen/CornerGroups.h"
 #include "game/world/mainscreen/buttons/IconStrip.h"
@@ -75,8 +74,10 @@ void CornerButtons::BindStatus() {
 
 /// Stops the world, and lets it go on.
 void CornerButtons::OnClickStop() {
-	TimeSchedule::Me->IsTimeOut = !TimeSchedule::Me->IsTimeOut;
-	if (TimeSchedule::Me->IsTimeOut) Open<PausePanel>();
+	if (LoadPanel::PanelIsActive("PausePanel"))
+		LoadPanel::ClosePanel("PausePanel");
+	else
+		Open<PausePanel>();
 }
 
 // Screens

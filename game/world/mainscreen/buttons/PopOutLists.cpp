@@ -3,16 +3,16 @@
 #include "engine/ui/Input.h"
 #include "game/save/PlayerData.h"
 #include "game/ui/ListenMouseClick.h"
+#include "game/ui/Screen.h"
 #include "game/ui/gestures/ListenClickEventType.h"
 #include "game/world/ExplorationSchedule.h"
-#include "game/world/clock/TimeSchedule.h"
 #include "game/world/guide/GuidePanel.h"
 
 void PopOutLists::Created() {
 	auto tasks = At("RightDown/Task")->Add<ListenClickEventType>();
 	tasks->ClickDownEvent.Add([self = Ref(this)] { self->isHoldingTasks = false; });
 	tasks->LongClickOBJEvent.Add([self = Ref(this)](NodeRef) {
-		if (GuidePanel::Me || TimeSchedule::Me->IsTimeOut) return;
+		if (GuidePanel::Me || Screen::WorldStands()) return;
 		self->isHoldingTasks = true;
 		self->Open(Tasks, "Task");
 	});

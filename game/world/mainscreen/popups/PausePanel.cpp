@@ -3,9 +3,10 @@
 #include "engine/base/Texts.h"
 #include "game/save/FileSaveData.h"
 #include "game/ui/LoadPanel.h"
-#include "game/world/clock/TimeSchedule.h"
+#include "game/ui/Screen.h"
 
 COMPONENT_NAME(PausePanel)
+static const Screen::Of<PausePanel> screen({.world = Screen::Still, .under = "GameHintPanel"});
 
 void PausePanel::Created() {
 	for (int language = 0; language < 3; language++)
@@ -13,7 +14,4 @@ void PausePanel::Created() {
 	OnClick("Play", &PausePanel::OnClickPlay);
 }
 
-void PausePanel::OnClickPlay() {
-	TimeSchedule::Me->IsTimeOut = false;
-	LoadPanel::ClosePanel("PausePanel");
-}
+void PausePanel::OnClickPlay() { LoadPanel::ClosePanel("PausePanel"); }

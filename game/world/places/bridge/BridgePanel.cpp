@@ -2,7 +2,7 @@
 
 #include "engine/base/Texts.h"
 #include "game/app/media/LoadSprite.h"
-#include "game/ui/GameLink.h"
+#include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
 #include "game/world/WorldRecords.h"
 #include "game/world/places/Places.h"
@@ -55,7 +55,7 @@ void BridgePanel::OnClickRepair() {
 Task BridgePanel::Repair() {
 	At("Material")->Show(false);
 	At("Button")->Show(false);
-	co_await FillBar("Progress", RepairSeconds, GameLink::WorldIsStopped);
+	co_await FillBar("Progress", RepairSeconds, [] { return Screen::WorldStands(); });
 	IsFinshRepair = ConsoleRiddle::RepairStage();
 	if (!IsFinshRepair) Toast(SomethingMissing);
 	Init();

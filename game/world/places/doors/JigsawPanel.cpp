@@ -8,6 +8,7 @@
 #include "game/items/PropModule.h"
 #include "game/items/readers/Reading.h"
 #include "game/ui/LoadPanel.h"
+#include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
 #include "game/ui/dialogs/ShowImageHintPanel.h"
 #include "game/ui/gestures/UIDragByMocha.h"
@@ -22,6 +23,7 @@
 #include <algorithm>
 
 COMPONENT_NAME(JigsawPanel)
+static const Screen::Of<JigsawPanel> screen({.world = Screen::SlowAsMenu});
 
 namespace {
 

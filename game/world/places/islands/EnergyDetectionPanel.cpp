@@ -3,6 +3,7 @@
 #include "engine/base/Texts.h"
 #include "engine/scene/Clock.h"
 #include "game/items/readers/Reading.h"
+#include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
 #include "game/ui/widgets/PanelUtil.h"
 #include "game/world/places/islands/EnergyRiddle.h"
@@ -12,6 +13,7 @@
 #include <numbers>
 
 COMPONENT_NAME(EnergyDetectionPanel)
+static const Screen::Of<EnergyDetectionPanel> screen({.world = Screen::SlowAsMenu});
 
 namespace {
 

@@ -4,6 +4,7 @@
 #include "game/app/Util.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/items/readers/Reading.h"
+#include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
 #include "game/world/WorldRecords.h"
 #include "game/world/places/Chapter2SystemModule.h"
@@ -12,6 +13,7 @@
 #include "tables/nine_cells_sudoku.h"
 
 COMPONENT_NAME(SudokuPanel)
+static const Screen::Of<SudokuPanel> screen({.world = Screen::SlowAsMenu});
 
 namespace {
 enum Page : int { Introduction = 1, Cells, Solved };

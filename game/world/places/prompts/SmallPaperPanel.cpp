@@ -1,8 +1,7 @@
 #include "game/world/places/prompts/SmallPaperPanel.h"
 
-#include "game/ui/GameLink.h"
-#include "game/ui/ListenMouseClick.h"
 #include "game/ui/LoadPanel.h"
+#include "game/ui/gestures/GuardedTap.h"
 
 COMPONENT_NAME(SmallPaperPanel)
 
@@ -13,7 +12,7 @@ void SmallPaperPanel::Init(std::string desc, std::function<void()> action, bool 
 }
 
 void SmallPaperPanel::OnClickTrueBtn() {
-	if (!forceQuit && (GameLink::WorldIsStopped() || !ListenMouseClick::GetButtonIsCanClick())) return;
+	if (!forceQuit && !TakesTap(node)) return;
 	LoadPanel::ClosePanel(node);
 	if (callAction) callAction();
 }

@@ -12,8 +12,8 @@
 #include "game/items/info/PropInfoPanel.h"
 #include "game/net/ServicesDataMethod.h"
 #include "game/save/PlayerData.h"
-#include "game/ui/GameLink.h"
 #include "game/ui/LoadPanel.h"
+#include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
 #include "game/ui/widgets/CountControl.h"
 #include "game/ui/widgets/PanelUtil.h"
@@ -27,6 +27,8 @@
 #include <algorithm>
 
 COMPONENT_NAME(ProcessingPanel)
+static const Screen::Of<ProcessingPanel>
+    screen({.world = [] { return ProcessingPanel::Me->IsAsking() ? 0.0f : 1.0f; }});
 
 namespace {
 
@@ -80,10 +82,6 @@ void ProcessingPanel::Created() {
 
 void ProcessingPanel::Frame() { ShowWork(); }
 
-void ProcessingPanel::Removed() {
-	if (question) GameLink::StopWorld(false);
-}
-
 void ProcessingPanel::ShowTab(int tab) {
 	for (int each : {Recipes, Smelting}) ShowAsTab(At("Tips/" + AsText(each)), each == tab);
 	At("Desk")->Show(tab == Recipes);
@@ -129,13 +127,11 @@ void ProcessingPanel::ShowWork() {
 void ProcessingPanel::Ask(const char *dialog) {
 	question = At(dialog);
 	question->Show(true);
-	GameLink::StopWorld(true);
 }
 
 void ProcessingPanel::EndQuestion() {
 	if (question) question->Show(false);
 	question = {};
-	GameLink::StopWorld(false);
 }
 
 // Orders

@@ -10,9 +10,10 @@ class work_desk_def;
 /// anvil. The world stands still while it asks a question.
 class ProcessingPanel : public PlaceDialog<ProcessingPanel> {
 public:
+	bool IsAsking() const { return bool(question); }
+
 	void Created() override;
 	void Frame() override;
-	void Removed() override;
 
 private:
 	void ShowTab(int tab);

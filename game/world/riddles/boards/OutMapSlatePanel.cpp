@@ -2,12 +2,13 @@
 
 #include "game/app/media/LoadSprite.h"
 #include "game/app/text/DescFormat.h"
-#include "game/ui/GameLink.h"
+#include "game/ui/Screen.h"
 #include "game/world/elements/MapElementModule.h"
 #include "game/world/riddles/DragPiece.h"
 #include "tables/puzzle_rune_drag.h"
 
 COMPONENT_NAME(OutMapSlatePanel)
+static const Screen::Of<OutMapSlatePanel> screen({.world = Screen::Still});
 
 /// Hides the widget for a rune of 0.
 static void ShowRune(NodeRef widget, int id) {
@@ -25,18 +26,12 @@ NodeRef OutMapSlatePanel::Slot(int index) const {
 }
 
 void OutMapSlatePanel::Created() {
-	GameLink::StopWorld(true);
 	OnClick("Ret", &OutMapSlatePanel::OnClose);
 	for (int index = 0; index < std::ssize(runes); index++) {
 		NodeRef rune = Slot(index)->At("Rune");
 		DragPiece::Bind(rune, [this, index](Vec2 place) { PutInBox(index, place); });
 		rune->Find<Button>("")->click.Add([this] { CheckAnswer(); });
 	}
-}
-
-void OutMapSlatePanel::Hidden() {
-	Dialog::Hidden();
-	GameLink::StopWorld(false);
 }
 
 void OutMapSlatePanel::Init(int id, std::function<void()> action) {

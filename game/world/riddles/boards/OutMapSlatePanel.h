@@ -16,7 +16,6 @@ public:
 	void Init(int id, std::function<void()> action);
 
 	void Created() override;
-	void Hidden() override;
 
 private:
 	static constexpr int Runes = 3;

@@ -11,10 +11,10 @@
 #include "game/items/readers/ManuscriptsPanel.h"
 #include "game/ui/LoadPanel.h"
 #include "game/world/MapIds.h"
+#include "game/world/OpenMap.h"
 #include "game/world/WorldRecords.h"
 #include "game/world/elements/notices/DebrisInfoPanel.h"
 #include "game/world/places/doors/IntoJigsawPanel.h"
-#include "game/world/scenes/SceneMapPanel.h"
 #include "game/world/scenes/widgets/MapWidgets.h"
 #include "tables/map_chips.h"
 
@@ -27,7 +27,7 @@ void SceneEntrances::Created() {
 	manuscripts = At("Image/Manuscripts");
 	InitJigsawEntrance(*jigsaw);
 	OnClick("Image/JigsawEntrance/Image", [] {
-		if (SceneMapPanel::TakesTap()) Open<IntoJigsawPanel>();
+		if (OpenMap::TakesTap()) Open<IntoJigsawPanel>();
 	});
 	OnClick("Image/Manuscripts", OnClickManuscriptsTrans);
 	for (const NodeRef &page : At("Image/DebrisList")->Children())
@@ -50,7 +50,7 @@ void SceneEntrances::InitJigsawEntrance(Node &entrance) {
 
 void SceneEntrances::OnClickManuscriptsTrans() {
 	static const std::vector<int> QuarryLines{939, 940, 941, 942}, LastLines{943, 944, 945};
-	if (!SceneMapPanel::TakesTap()) return;
+	if (!OpenMap::TakesTap()) return;
 	bool isQuarry = Whereabouts().MapID == MapIds::Quarry;
 	ItemKind item = isQuarry ? QuarryManuscript : LastManuscript;
 	DropModule::AddDropProp(item.type, item.id, 1, DropPropWay::其他);
@@ -60,6 +60,6 @@ void SceneEntrances::OnClickManuscriptsTrans() {
 }
 
 void SceneEntrances::OnClickDebris(NodeRef page) {
-	if (!SceneMapPanel::TakesTap()) return;
+	if (!OpenMap::TakesTap()) return;
 	if (auto panel = Open<DebrisInfoPanel>()) panel->Init(ToInt(page->name), nullptr);
 }

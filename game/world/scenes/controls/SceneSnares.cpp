@@ -11,7 +11,7 @@
 #include "game/ui/LoadPanel.h"
 #include "game/ui/PopupWindowManager.h"
 #include "game/units/HeroInfo.h"
-#include "game/world/scenes/SceneMapPanel.h"
+#include "game/world/OpenMap.h"
 #include "tables/instance_def.h"
 #include "tables/pet_catch_def.h"
 
@@ -71,7 +71,7 @@ void SceneSnares::ShowSnaresUI() {
 void SceneSnares::OnClickSnares(NodeRef marker) {
 	int trapID = scene->trap_id()[ToInt(marker->name)];
 	auto snare = SnareSlots::Find(trapID);
-	if (!snare || !SceneMapPanel::TakesTap()) return;
+	if (!snare || !OpenMap::TakesTap()) return;
 	if (SnareSlots::IsReady(*snare)) return ShowResult(trapID);
 	SnareSlots::OfferSpeedUp(trapID);
 }

@@ -10,9 +10,9 @@
 #include "game/ui/gestures/OnButtonPressed.h"
 #include "game/units/Monster.h"
 #include "game/units/RaceInfo.h"
+#include "game/world/OpenMap.h"
 #include "game/world/guide/GuidePanel.h"
 #include "game/world/places/RaceInfoPanel.h"
-#include "game/world/scenes/SceneMapPanel.h"
 #include "tables/instance_event_def.h"
 #include "tables/monster_def.h"
 #include "tables/monster_grow.h"
@@ -78,7 +78,7 @@ void HerdMarkers::CheckPresses() {
 		auto state = sensor->Getstate();
 		if (state != OnButtonPressed::Clicked && state != OnButtonPressed::LongPressed) continue;
 		HerdTeam team = HerdTeam::OfTeamMarker(*sensor->node->Parent());
-		bool isDragged = SceneMapPanel::Me && SceneMapPanel::Me->IsMoveMap;
+		bool isDragged = OpenMap::Me && OpenMap::Me->IsMoveMap;
 		if (state == OnButtonPressed::Clicked) return teamTapped(team);
 		if (sensor->GetIsDown() && !isDragged && !GuidePanel::Me) return ShowRaceInfo(team);
 	}

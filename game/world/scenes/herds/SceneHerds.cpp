@@ -5,9 +5,9 @@
 #include "game/items/OperationPlace.h"
 #include "game/shop/sharing/storepage/SharePetPanel.h"
 #include "game/ui/LoadPanel.h"
+#include "game/world/OpenMap.h"
 #include "game/world/WorldRecords.h"
 #include "game/world/scenes/EventDispCondition.h"
-#include "game/world/scenes/SceneMapPanel.h"
 #include "game/world/scenes/herds/HerdCapture.h"
 #include "game/world/scenes/herds/HerdEvents.h"
 #include "game/world/scenes/herds/HerdMarkers.h"
@@ -95,7 +95,7 @@ static void OfferToShare() {
 }
 
 void SceneHerds::OnClickUnit(HerdTeam team) {
-	if (!SceneMapPanel::TakesTap() || !HerdEvents::MayAttack(team.EventID)) return;
+	if (!OpenMap::TakesTap() || !HerdEvents::MayAttack(team.EventID)) return;
 	if (HerdEvents::AsksForItem(team, [team] { HerdEvents::IntoUnitEvent(team); })) return;
 	if (!HerdCapture::IsArmed()) return HerdEvents::IntoUnitEvent(team);
 	HerdEvents::Aim(team);
@@ -103,7 +103,7 @@ void SceneHerds::OnClickUnit(HerdTeam team) {
 }
 
 void SceneHerds::OnClickRaceNameplate(HerdTeam herd) {
-	if (!SceneMapPanel::TakesTap()) return;
+	if (!OpenMap::TakesTap()) return;
 	if (!HerdCapture::IsArmed()) return HerdMarkers::ShowRaceInfo(herd);
 	while (herd.Team() && herd.Team()->Num < 1) herd.index++;
 	HerdCapture::Throw(herd);

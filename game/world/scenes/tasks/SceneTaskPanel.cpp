@@ -8,14 +8,13 @@
 #include "game/app/media/LoadSprite.h"
 #include "game/app/text/DescFormat.h"
 #include "game/items/info/PropInfoPanel.h"
-#include "game/modes/volcanic_island/VolcanicIslandMapPanel.h"
 #include "game/tasks/MainTaskInfo.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/dialogs/ShowHintInfoPanel.h"
 #include "game/ui/gestures/GuardedTap.h"
 #include "game/world/GetSceneInfo.h"
+#include "game/world/OpenMap.h"
 #include "game/world/WorldRecords.h"
-#include "game/world/scenes/SceneMapPanel.h"
 #include "game/world/scenes/ScenePassModule.h"
 #include "game/world/scenes/tasks/SceneTasks.h"
 #include "tables/instance_def.h"
@@ -166,15 +165,12 @@ void SceneTaskPanel::OnClickTips(int TipsID) {
 void SceneTaskPanel::OnClickTaskItem(MainTaskInfo &task) {
 	SceneTasks::HandIn(task);
 	InitTaskList();
-	if (SceneMapPanel::Me)
-		SceneMapPanel::Me->InitTaskData();
-	else if (VolcanicIslandMapPanel::Me)
-		VolcanicIslandMapPanel::Me->InitTaskData();
+	if (OpenMap::Me) OpenMap::Me->InitTaskData();
 }
 
 void SceneTaskPanel::OnClose() {
 	LoadPanel::ClosePanel(node);
-	if (SceneMapPanel::Me) SceneMapPanel::Me->SetTaskRedPoint();
+	if (OpenMap::Me) OpenMap::Me->SetTaskRedPoint();
 }
 
 Vec3 SceneTaskPanel::GetGuidePosition(int GuideID) const {

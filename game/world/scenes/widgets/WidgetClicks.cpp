@@ -130,15 +130,15 @@ void OfferJump(MapWidgetNature &widget, const WidgetRow &row) {
 	if (auto panel = Open<MapWidgetJumpPanel>()) panel->Init(widget, jump);
 }
 
-void OpenByType(const Widget &widget, const WidgetRow &row) {
+void OpenByType(const Widget &widget, const WidgetRow &row, std::function<void()> hasLeft) {
 	using namespace WidgetType;
 	switch (row.type() == Puzzle && !widget->IsUnLock ? Chest : row.type()) {
 	case Reward:
 	case Blessing:
-		if (auto panel = Open<MapWidgetPanel_1>()) panel->Init(row.id());
+		if (auto panel = Open<MapWidgetPanel_1>()) panel->Init(*widget);
 		return;
 	case Find:
-		if (auto panel = Open<MapWidgetPanel_6>()) panel->Init(row.id());
+		if (auto panel = Open<MapWidgetPanel_6>()) panel->Init(*widget);
 		return;
 	case Chest:
 		if (auto panel = Open<MapWidgetPanel_7>()) panel->Init(*widget);
@@ -158,7 +158,7 @@ void OpenByType(const Widget &widget, const WidgetRow &row) {
 	case Computer: return UseComputer(row);
 	case Jump: return OfferJump(*widget, row);
 	default:
-		if (auto panel = Open<MapWidgetPanel_2>()) panel->Init(MapInfoModule::OnScene, Whereabouts().MapID, row.id());
+		if (auto panel = Open<MapWidgetPanel_2>()) panel->Init(*widget, std::move(hasLeft));
 	}
 }
 
@@ -190,25 +190,24 @@ void ReportTap(int ID) {
 } // namespace
 
 void WidgetClicks::OnClickWidget(int ID) {
-	if (!SceneMapPanel::TakesTap()) return;
+	if (!OpenMap::TakesTap()) return;
 	constexpr auto Whirl = PuzzleAnimationType::漩涡;
 	if (ID == WidgetIds::WhirlpoolCause && !Has(Progress().LookPuzzleAnmationIDs, int(Whirl)))
 		return SceneMapPanel::Me->PlayPuzzleAnimation(Whirl);
-	Use(ID);
+	Use(MapInfoModule::FindMapWidgetNature(ID));
 }
 
-void WidgetClicks::Use(int ID) {
-	auto *row = CSV::part_respond_event_def::Get(ID);
-	Widget widget = row ? MapInfoModule::StateOf(*row) : nullptr;
-	if (!widget) return;
+void WidgetClicks::Use(const Widget &widget, std::function<void()> hasLeft) {
+	auto *row = widget ? CSV::part_respond_event_def::Get(widget->ID) : nullptr;
+	if (!row) return;
 	if (widget->IsUse()) return TapUsed(widget, *row);
 	widget->IsClicked = true;
-	ReportTap(ID);
-	if (row->is_click() == 1) OpenByType(widget, *row);
+	ReportTap(widget->ID);
+	if (row->is_click() == 1) OpenByType(widget, *row, std::move(hasLeft));
 }
 
 void WidgetClicks::OnClickEventMultiple(int multipleID) {
-	if (!SceneMapPanel::TakesTap()) return;
+	if (!OpenMap::TakesTap()) return;
 	LoadPanel::AddPanel("CollectionEventsPanel");
 	NotYet(); // its Init with the scene and the group
 }

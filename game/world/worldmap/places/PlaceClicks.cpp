@@ -9,9 +9,9 @@
 #include "game/modes/expedition/OutMapUtil.h"
 #include "game/shop/adverts/rewards/OwlPanel.h"
 #include "game/tasks/TaskbarModule.h"
-#include "game/ui/GameLink.h"
 #include "game/ui/ListenMouseClick.h"
 #include "game/ui/LoadPanel.h"
+#include "game/ui/Screen.h"
 #include "game/ui/dialogs/ShowHintInfoPanel.h"
 #include "game/world/MapIds.h"
 #include "game/world/WorldRecords.h"
@@ -121,7 +121,7 @@ void OnClickVolcanicIsland() {
 
 void PlaceClicks::Bind(const std::string &path, Guard guard, std::function<void()> action) {
 	OnClick(path, [guard, action = std::move(action)] {
-		if ((guard & UnlessPaused) && GameLink::WorldIsStopped()) return;
+		if ((guard & UnlessPaused) && Screen::WorldStands()) return;
 		if (!(guard & IfTutorialAllows) || ListenMouseClick::GetButtonIsCanClick()) action();
 	});
 }

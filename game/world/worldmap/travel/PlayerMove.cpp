@@ -5,8 +5,8 @@
 #include "game/fight/encounters/popups/MoveEventPanel_Fall.h"
 #include "game/fight/encounters/popups/MoveEventPanel_Fight.h"
 #include "game/tasks/TaskbarModule.h"
-#include "game/ui/GameLink.h"
 #include "game/ui/LoadPanel.h"
+#include "game/ui/Screen.h"
 #include "game/world/WorldRecords.h"
 #include "game/world/guide/GuidePanel.h"
 #include "game/world/worldmap/WorldMapPanel.h"
@@ -47,7 +47,7 @@ void PlayerMove::Shown() {
 }
 
 void PlayerMove::Frame() {
-	if (GameLink::WorldIsStopped() || !WorldMapPanel::Me) return;
+	if (Screen::WorldStands() || !WorldMapPanel::Me) return;
 	Journey::Step step = Journey::Walk(Clock::Step(), !GuidePanel::Me);
 	if (step.eventID != 0) SetUpMoveEvent(step.eventID);
 	if (step.hasArrived) Arrive();

@@ -3,12 +3,13 @@
 #include "engine/ui/Image.h"
 #include "game/app/Words.h"
 #include "game/save/PlayerData.h"
-#include "game/ui/GameLink.h"
+#include "game/ui/Screen.h"
 #include "game/units/HeroInfo.h"
 #include "game/world/GetSceneInfo.h"
 #include "game/world/worldmap/travel/Journey.h"
 
 COMPONENT_NAME(ScreenPanel)
+static const Screen::Of<ScreenPanel> screen({.under = "GameHintPanel"});
 
 void ScreenPanel::Created() {
 	constexpr int OnTheWay = 4000, OnTheWayTo = 4001; // texts
@@ -17,8 +18,8 @@ void ScreenPanel::Created() {
 }
 
 void ScreenPanel::Frame() {
-	At("Way")->Show(!GameLink::WorldIsStopped());
+	At("Way")->Show(!Screen::WorldStands());
 	Find<Image>("Way/Image")->fill.amount = Journey::Share();
 }
 
-bool ScreenPanel::Admits(Vec2) { return !GameLink::WorldIsStopped(); }
+bool ScreenPanel::Admits(Vec2) { return !Screen::WorldStands(); }

@@ -16,10 +16,10 @@
 #include "game/fight/replay/FightReportPanel.h"
 #include "game/fight/replay/NewFightPanel.h"
 #include "game/save/GameInfoData.h"
-#include "game/ui/GameLink.h"
 #include "game/ui/LoadPanel.h"
 #include "tests/game/fight/campaign/Campaigner.h"
 #include "tests/game/ui/Looks.h"
+#include "tests/game/ui/UnseenScreen.h"
 
 #include <gmock/gmock.h>
 
@@ -41,7 +41,7 @@ TEST_F(CampaignLooks, EverythingFitsInBothLanguages) {
 	for (int species : {Dog, Boarlet, Gull, Bees, Eel, Albatross, Pangolin}) AddPet(species, 50);
 	NewFightTowerModule::Ladder() = {
 	    .IsOpen = true, .NowChapter = 5, .Lv = 5, .PlayerPlotChapterList = {5}, .PassChapterList = {4}};
-	GameLink::StopWorld(true);
+	UnseenScreen still;
 	const Exhibit exhibits[] = {
 	    {"NewFightTowerPanel", "summit", [] {}},
 	    {"NewFightSquarePanel", "line-up", LineUpForTheSummit},

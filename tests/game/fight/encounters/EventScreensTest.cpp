@@ -14,6 +14,7 @@
 #include "game/fight/encounters/popups/MoveEventPanel_Fight.h"
 #include "game/fight/encounters/rules/SkillCards.h"
 #include "game/modes/handymen/HandyManSystem.h"
+#include "game/ui/Screen.h"
 #include "game/world/GameEventData.h"
 #include "tables/monster_riddle_def.h"
 #include "tables/partner_monster_def.h"
@@ -38,9 +39,7 @@ protected:
 			if (Canvas::Node()->At(panel + "/" + name)->Visible()) there.push_back(name);
 		return Join(there, " ");
 	}
-	static bool AllClocksRun() {
-		return Clock::Scale() == 1 && !TimeSchedule::Me->IsTimeOut && TimeSchedule::Me->UITimeSpeedPara == 1;
-	}
+	static bool AllClocksRun() { return Clock::Scale() == 1 && Screen::WorldSpeed() == 1; }
 };
 
 TEST_F(EventScreensTest, AFightIsPreparedFoughtAndRepeated) {
@@ -55,7 +54,7 @@ TEST_F(EventScreensTest, AFightIsPreparedFoughtAndRepeated) {
 	Do("tap SkillSetPanel/Bag");
 	Do("tap PlayerInfoPanel/Content/Property/Ret");
 	Do("tap SkillSetPanel/AutomaticFight/ChooseNum/Add");
-	EXPECT_TRUE(TimeSchedule::Me->IsTimeOut);
+	EXPECT_TRUE(Screen::WorldStands());
 	Do("tap SkillSetPanel/Fight");
 	EXPECT_EQ(Buttons("FightEventPanel"), "Finish");
 	Do("see FightEventPanel/FightState/Text 2/2");

@@ -17,7 +17,6 @@
 #include "game/save/FileSaveData.h"
 #include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
-#include "game/ui/GameLink.h"
 #include "game/ui/LoadPanel.h"
 #include "game/units/HeroInfo.h"
 #include "game/units/Pet.h"
@@ -30,6 +29,7 @@
 #include "tests/game/config/ChangedRows.h"
 #include "tests/game/fight/campaign/Campaigner.h"
 #include "tests/game/fight/engine/Ring.h"
+#include "tests/game/ui/UnseenScreen.h"
 
 #include <algorithm>
 #include <gmock/gmock.h>
@@ -105,7 +105,7 @@ protected:
 } // namespace
 
 TEST_F(Replay, EndsOnceAndTheSameWhetherWatchedOrSkipped) {
-	GameLink::StopWorld(true); // the hour changes what beasts can do
+	UnseenScreen still; // the hour changes what beasts can do
 	GameInfoData::Me->eventSpeedUpInfoDic["6"] = std::make_shared<EventSpeedUpInfo>(EventSpeedUpInfo{6, 2, 0});
 	std::set<int> unseen;
 	for (const auto &effect : CSV::group_skill_effect_def::ms_table) unseen.insert(effect.id());
@@ -166,14 +166,14 @@ TEST_F(Replay, HarmlessFightsNeverWoundTheSavedHero) {
 	}
 }
 
-TEST_F(Replay, LeavingStartsTheWorldThatTheLineUpHasStopped) {
+TEST_F(Replay, SomeFightsStopTheWorldUntilTheyAreLeft) {
 	using enum NewFightType;
 	for (NewFightType type : {新副本秋天, 新副本沼泽, 小红龙试炼, 陷阱挑战})
 		for (bool escapes : {false, true}) {
-			GameLink::StopWorld(true);
 			Open<NewFightPanel>()->Init(0, HeroAgainst(1), type);
+			EXPECT_TRUE(Screen::WorldStands()) << int(type);
 			escapes ? NewFightPanel::Me->Escape() : Press("Ret");
-			EXPECT_FALSE(GameLink::WorldIsStopped() || NewFightPanel::Me) << int(type);
+			EXPECT_FALSE(Screen::WorldStands() || NewFightPanel::Me) << int(type);
 		}
 }
 

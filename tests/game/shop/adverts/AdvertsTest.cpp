@@ -19,7 +19,7 @@
 #include "game/shop/adverts/rewards/OwlPanel.h"
 #include "game/shop/adverts/rewards/TaskAdPanel.h"
 #include "game/shop/delivery/PurchaseDropModule.h"
-#include "game/ui/GameLink.h"
+#include "game/ui/Screen.h"
 #include "game/units/Hero.h"
 #include "game/world/scenes/MapWidgetNature.h"
 #include "tables/advertisement_owl_drop.h"
@@ -62,14 +62,14 @@ TEST_P(BackEnds, OnlyAnAdvertWatchedToItsEndPaysAndOnlyOnce) {
 		DeskHost::Spoil("playVideoAd", quirk);
 		AdvertisementHintPanel::Ask(属性获取);
 		Do("tap AdvertisementHintPanel/1/Button");
-		EXPECT_TRUE(GameLink::WorldIsStopped());
+		EXPECT_TRUE(Screen::WorldStands());
 		Do(isClosedEarly ? "tap PracticeAdvertPanel/Ret" : "wait 5");
 		if (quirk == Quirk::Late || quirk == Quirk::Silent) Do("later 61s");
 		if (quirk == Quirk::Silent) Do("tap AdvertisementHintPanel/2/BG");
 		if (pays) Do("tap AdvertisementHintPanel/3/Button");
 		EXPECT_EQ(Info().AttribAdTimes - before, pays);
 		EXPECT_FALSE(IsOpen("AdvertisementHintPanel") || IsOpen("PracticeAdvertPanel"));
-		EXPECT_FALSE(GameLink::WorldIsStopped());
+		EXPECT_FALSE(Screen::WorldStands());
 	}
 }
 

@@ -6,8 +6,8 @@
 #include "game/ui/dialogs/ShowHintInfoPanel.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
 #include "game/world/ExplorationSchedule.h"
-#include "game/world/clock/TimeSchedule.h"
 #include "tests/game/ui/Playing.h"
+#include "tests/game/ui/UnseenScreen.h"
 
 namespace {
 
@@ -42,12 +42,11 @@ TEST_F(ConfirmTest, ButtonsDoWhatTheyAreFor) {
 		SCOPED_TRACE(std::string("Init_") + std::to_string(c.with) + " " + c.button + (c.stopped ? " stopped" : ""));
 		SmallHintPanel &panel = Open();
 		done.clear();
-		TimeSchedule::Me->IsTimeOut = false;
 		if (c.with == 1) panel.Init("", "", Note("yes"));
 		if (c.with == 2) panel.Init_2("", "", "go", "stay", Note("yes"), Align::MiddleCenter, c.ignoresStop);
 		if (c.with == 3)
 			panel.Init_3("", "", "go", "stay", Note("yes"), Note("no"), Align::MiddleCenter, c.ignoresStop);
-		TimeSchedule::Me->IsTimeOut = c.stopped;
+		UnseenScreen above(c.stopped ? 0 : 1);
 		Do(std::string("tap SmallHintPanel/") + c.button);
 		EXPECT_EQ(done, c.done);
 		EXPECT_EQ(IsOpen("SmallHintPanel"), !c.closed);
@@ -56,7 +55,8 @@ TEST_F(ConfirmTest, ButtonsDoWhatTheyAreFor) {
 }
 
 TEST_F(ConfirmTest, OverAScreenThatHasStoppedTheWorldItCanBeAnswered) {
-	TimeSchedule::Me->IsTimeOut = true;
+	UnseenScreen below;
+	below.node->SetOrder(0);
 	for (const char *button : {"True", "False", "Ret"}) {
 		Open().Init_3("", "", "go", "stay", Note("yes"), Note("no"));
 		Do(std::string("tap SmallHintPanel/") + button);
@@ -161,7 +161,8 @@ TEST_F(ConfirmTest, InformationShowsWhatItIsGiven) {
 	LoadPanel::AddPanel("ShowHintInfoPanel");
 	ShowHintInfoPanel::Me->Init({}, "short", false);
 	Do("see ShowHintInfoPanel/Desc short");
-	for (const char *part : {"Title", "Line", "Ret", "[Scroll View]"}) Do(std::string("gone ShowHintInfoPanel/") + part);
+	for (const char *part : {"Title", "Line", "Ret", "[Scroll View]"})
+		Do(std::string("gone ShowHintInfoPanel/") + part);
 	ShowHintInfoPanel::Me->Init("", "long", true, Align::UpperLeft, true);
 	Do("see [ShowHintInfoPanel/Scroll View/Viewport/Content/Desc] long");
 	Do("see ShowHintInfoPanel/Line");

@@ -6,7 +6,6 @@
 #include "game/units/Hero.h"
 #include "game/units/HeroInfo.h"
 #include "game/world/ExplorationSchedule.h"
-#include "game/world/clock/TimeSchedule.h"
 #include "game/world/elements/MapWidgetDescPanel.h"
 #include "game/world/elements/MapWidgetJumpPanel.h"
 #include "game/world/elements/MapWidgetPanel_1.h"
@@ -19,6 +18,7 @@
 #include "game/world/elements/notices/PicViewPanel.h"
 #include "game/world/riddles/ChapterIIOptimizationData.h"
 #include "tables/drop_def.h"
+#include "tests/game/ui/UnseenScreen.h"
 #include "tests/game/world/riddles/RiddleWorld.h"
 
 using testing::HasSubstr;
@@ -185,7 +185,7 @@ TEST_F(Elements, ThePeriscopeIsDoneWhenOpenedAndItsClosingGoesOnWithTheCitysStor
 	State(Periscope);
 	for (int stage : {0, 2}) {
 		city.IsLookOpenHlot = city.IsShowPlotStory = stage > 0;
-		Open<MapWidgetPanel_6>()->Init(Periscope);
+		Open<MapWidgetPanel_6>()->Init(State(Periscope));
 		EXPECT_TRUE(State(Periscope).IsUse());
 		Do("tap MapWidgetPanel_6/Ret");
 		EXPECT_EQ(IsOpen("HintPlotPanel"), stage == 0);
@@ -201,7 +201,7 @@ TEST_F(Elements, ABottleOfAirLastsAnHour) {
 	EXPECT_EQ(PlayerData::GetHero()->MoveState.MapID, 1001);
 	Have(Material, Bottle, 2);
 	int journeys = 0;
-	Open<MapWidgetPanel_2>()->Init(0, 1008, Dive, [&] { journeys++; });
+	Open<MapWidgetPanel_2>()->Init(State(Dive), [&] { journeys++; });
 	Do("tap MapWidgetPanel_2/Button");
 	EXPECT_EQ(journeys, 1);
 	EXPECT_EQ(PlayerData::GetHero()->MoveState.MapID, 20000);
@@ -210,7 +210,7 @@ TEST_F(Elements, ABottleOfAirLastsAnHour) {
 	EXPECT_TRUE(Passage::Go(row));
 	EXPECT_EQ(Owned(Material, Bottle), 1);
 	Do("later 55s");
-	Open<MapWidgetPanel_2>()->Init(0, 1008, Dive);
+	Open<MapWidgetPanel_2>()->Init(State(Dive));
 	EXPECT_THAT(Read("MapWidgetPanel_2/Cost/Text"), HasSubstr("剩余0分"));
 	game.Pass(6);
 	EXPECT_THAT(Read("MapWidgetPanel_2/Cost/Text"), HasSubstr("1/1"));
@@ -219,7 +219,7 @@ TEST_F(Elements, ABottleOfAirLastsAnHour) {
 }
 
 TEST_F(Elements, TheFirstTalkOfADayIsAnotherThanTheRestAndTheCaveIsFoundByLookingAtIt) {
-	Open<MapWidgetPanel_2>()->Init(0, 1008, 100007);
+	Open<MapWidgetPanel_2>()->Init(State(100007));
 	std::vector<std::string> talks;
 	for (bool isNewDay : {false, false, true}) {
 		if (isNewDay) GameInfoData::Me->todayActivityRecord->PlotIDs.clear();
@@ -229,14 +229,14 @@ TEST_F(Elements, TheFirstTalkOfADayIsAnotherThanTheRestAndTheCaveIsFoundByLookin
 	EXPECT_NE(talks[0], talks[1]);
 	EXPECT_EQ(talks[0], talks[2]);
 
-	Open<MapWidgetPanel_2>()->Init(0, 1007, 100121);
+	Open<MapWidgetPanel_2>()->Init(State(100121));
 	Do("gone MapWidgetPanel_2/Talk");
 	EXPECT_TRUE(ChapterIIOptimizationData::Instance->IsFinishProcedure(ProcedureType::FindCave));
 }
 
 TEST_F(Elements, AFreePassageToTheResourceMapsLeadsToTheirListOnTheWorldMap) {
 	Element(R"("type": 10, "type_para1": 10003)");
-	Open<MapWidgetPanel_2>()->Init(0, 1002, Trial);
+	Open<MapWidgetPanel_2>()->Init(State(Trial));
 	Do("tap MapWidgetPanel_2/Button");
 	EXPECT_EQ(PlayerData::GetHero()->MoveState.MapID, 100);
 	EXPECT_TRUE(IsOpen("ResourceMapPanel"));
@@ -275,7 +275,7 @@ TEST_F(Elements, ADescriptionAnswersWithEitherButtonUnlessTheWorldStandsStill) {
 		Open<MapWidgetDescPanel>()->Init(
 		    110003, [&] { answers += "yes "; }, [&] { answers += "no"; });
 		for (bool standsStill : {true, false}) {
-			TimeSchedule::Me->IsTimeOut = standsStill;
+			UnseenScreen above(standsStill ? 0 : 1);
 			Do(std::string("tap MapWidgetDescPanel/") + button);
 			EXPECT_EQ(IsOpen("MapWidgetDescPanel"), standsStill);
 		}

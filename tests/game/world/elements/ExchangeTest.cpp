@@ -13,7 +13,7 @@ TEST_F(Exchanges, APlainOneIsMadeAsOftenAsIsAskedAndPaid) {
 	Have(Material, Ore, 10);
 	Have(Material, Coal, 3);
 	State(Mike);
-	Open<MapWidgetPanel_2>()->Init(0, 1007, Mike);
+	Open<MapWidgetPanel_2>()->Init(State(Mike));
 	Do("tap MapWidgetPanel_2/Button");
 	const struct {
 		const char *typed;

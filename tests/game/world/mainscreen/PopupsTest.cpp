@@ -3,7 +3,6 @@
 #include "game/units/Hero.h"
 #include "game/units/HeroInfo.h"
 #include "game/world/WorldBaseInfo.h"
-#include "game/world/clock/TimeSchedule.h"
 #include "game/world/weather/WeatherMoudle.h"
 #include "tables/season.h"
 #include "tests/game/config/ChangedRows.h"
@@ -61,13 +60,11 @@ TEST_F(PopupsTest, TheDiaryTellsOfTheSeason) {
 TEST_F(PopupsTest, PausingSpeaksThePlayersLanguage) {
 	for (int language = 0; language < 4; language++) {
 		FileSaveData::Me->GSystem.language = language;
-		TimeSchedule::Me->IsTimeOut = true;
 		Open("PausePanel");
 		for (int hint = 0; hint < 3; hint++)
 			EXPECT_EQ(Canvas::Node()->Child("PausePanel/ImageHint_" + std::to_string(hint))->Visible(),
 			          hint == language);
 		Do("tap PausePanel/Play");
-		EXPECT_FALSE(TimeSchedule::Me->IsTimeOut);
 		EXPECT_FALSE(IsOpen("PausePanel"));
 	}
 }

@@ -15,7 +15,6 @@
 #include "game/units/RaceInfo.h"
 #include "game/world/MapJumpModule.h"
 #include "game/world/WorldRecords.h"
-#include "game/world/clock/TimeSchedule.h"
 #include "game/world/entry/EnterGameModule.h"
 #include "game/world/places/RaceInfoPanel.h"
 #include "game/world/places/altar/PlayerTipsModule.h"
@@ -51,6 +50,7 @@
 #include "tests/game/config/ChangedRows.h"
 #include "tests/game/net/Online.h"
 #include "tests/game/ui/Looks.h"
+#include "tests/game/ui/UnseenScreen.h"
 #include "tests/game/world/places/AtPlaces.h"
 #include <algorithm>
 
@@ -155,10 +155,10 @@ TEST_F(AtPlaces, TheBridgeIsPaidWhenItsBarIsFull) {
 
 	StandAt(Places::Bridge);
 	begin();
-	TimeSchedule::Me->IsTimeOut = true;
+	auto still = std::make_unique<UnseenScreen>();
 	game.Pass(3);
 	EXPECT_EQ(Progress().BridgeLv, 0) << "the bar stands still with the world";
-	TimeSchedule::Me->IsTimeOut = false;
+	still = nullptr;
 	game.Pass(2);
 	EXPECT_EQ(Progress().BridgeLv, 1);
 	EXPECT_EQ(Owned(stage[0].id), 0);
@@ -497,7 +497,7 @@ TEST_F(AtPlaces, PromptsCallBackOnlyWhenTheyShould) {
 	}
 	EXPECT_EQ(Owned(10000), 0);
 
-	TimeSchedule::Me->IsTimeOut = true;
+	UnseenScreen still;
 	for (bool forceQuit : {false, true}) {
 		Open<SmallPaperPanel>()->Init("a", count, forceQuit);
 		Tap("SmallPaperPanel/Ret");

@@ -4,7 +4,7 @@
 #include "game/items/PropType.h"
 #include "game/save/PlayerData.h"
 #include "game/ui/LoadPanel.h"
-#include "game/world/clock/TimeSchedule.h"
+#include "game/ui/Screen.h"
 #include "game/world/places/ProgressInfo.h"
 #include "game/world/places/workdesk/Furnace.h"
 #include "tables/smelter_disassemble_def.h"
@@ -33,9 +33,9 @@ TEST_F(AtTheWorkDesk, AnOrderThatReplacesAnotherIsPaidEachTime) {
 	Press("Desk/Scroll View/Viewport/Content/2");
 	Press("ProcessInfoUI/Count/Max");
 	Press("ProcessInfoUI/True");
-	EXPECT_TRUE(TimeSchedule::Me->IsTimeOut);
+	EXPECT_TRUE(Screen::WorldStands());
 	Press("ReplaceHintUI/True");
-	EXPECT_FALSE(TimeSchedule::Me->IsTimeOut);
+	EXPECT_FALSE(Screen::WorldStands());
 	EXPECT_EQ(Desk().ResidualsNum, 2);
 	EXPECT_EQ(Owned(Fibre), 9) << "three unmade ropes are refunded";
 
@@ -46,7 +46,7 @@ TEST_F(AtTheWorkDesk, AnOrderThatReplacesAnotherIsPaidEachTime) {
 	Press("Desk/Cancel");
 	LoadPanel::ClearPanel();
 	game.Pass(0.1);
-	EXPECT_FALSE(TimeSchedule::Me->IsTimeOut) << "a question that is swept away leaves the world running";
+	EXPECT_FALSE(Screen::WorldStands()) << "a question that is swept away leaves the world running";
 }
 
 TEST_F(AtTheWorkDesk, DiamondsSaveExactlyTheTimeThatWasShown) {

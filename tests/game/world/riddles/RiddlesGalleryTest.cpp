@@ -54,8 +54,8 @@ TEST_P(RiddlesGallery, Elements) {
 	    {"MapWidgetPanel_6", "find", [] { MapWidgetPanel_6::Me->Init(State(400009)); }},
 	    {"MapWidgetDescPanel", "question", [] { MapWidgetDescPanel::Me->Init(110003, {}, {}); }},
 	    {"MapWidgetJumpPanel", "entrance", [] { MapWidgetJumpPanel::Me->Init(State(400020), {}); }},
-	    {"MapWidgetPanel_2", "dive", [] { MapWidgetPanel_2::Me->Init(0, 1008, 100050); }},
-	    {"MapWidgetPanel_2", "talk", [] { MapWidgetPanel_2::Me->Init(0, 1008, 100007); }},
+	    {"MapWidgetPanel_2", "dive", [] { MapWidgetPanel_2::Me->Init(State(100050)); }},
+	    {"MapWidgetPanel_2", "talk", [] { MapWidgetPanel_2::Me->Init(State(100007)); }},
 	    {"MysteriousOldManPanel", "exchange", [] { MysteriousOldManPanel::Me->Init(State(400033)); }},
 	    {"MysteriousOldManPanel", "cultivation",
 	     [] { State(100007).Lv = 1, MysteriousOldManPanel::Me->Init(State(100007)); }},
@@ -77,7 +77,7 @@ TEST_P(RiddlesGallery, Elements) {
 TEST_P(RiddlesGallery, EveryElementsTextsFit) {
 	for (const CSV::part_respond_event_def &element : CSV::part_respond_event_def::ms_table) {
 		auto popup = Open<MapWidgetPanel_2>();
-		popup->Init(0, element.instance_id(), element.id());
+		popup->Init(State(element.id()));
 		game.Pass(2 / 60.0);
 		EXPECT_THAT(Blemishes(popup->node), testing::IsEmpty()) << element.id();
 	}

@@ -2,6 +2,7 @@
 #include "game/shop/adverts/AdFunctionPanel.h"
 #include "game/shop/adverts/AdvertisementInfo.h"
 #include "game/shop/adverts/Aids.h"
+#include "game/ui/Screen.h"
 #include "game/units/HeroInfo.h"
 #include "game/world/ExplorationSchedule.h"
 #include "game/world/WorldBaseInfo.h"
@@ -261,18 +262,18 @@ TEST_F(SceneRiddles, RunesChangePlacesUntilTheyAreRightAndTheWorldWaits) {
 	auto move = [&](const char *from, const char *to) {
 		Do(Format("drag OutMapSlatePanel/{0}/Rune OutMapSlatePanel/{1}", from, to));
 	};
-	EXPECT_TRUE(TimeSchedule::Me->IsTimeOut);
+	EXPECT_TRUE(Screen::WorldStands());
 	move("Offer/1", "Answer/1");
 	move("Offer/2", "Answer/3");
 	move("Offer/3", "Answer/2");
 	EXPECT_NE(Listen(), "");
 	move("Answer/3", "Answer/1");
 	EXPECT_EQ(state.NowEvent, 52);
-	EXPECT_FALSE(TimeSchedule::Me->IsTimeOut);
+	EXPECT_FALSE(Screen::WorldStands());
 
 	OpenUnit(Sluice, 51);
 	LoadPanel::ClearPanel();
-	EXPECT_FALSE(TimeSchedule::Me->IsTimeOut);
+	EXPECT_FALSE(Screen::WorldStands());
 }
 
 TEST_F(SceneRiddles, OddRowsAndRecordsNeitherCrashNorCost) {

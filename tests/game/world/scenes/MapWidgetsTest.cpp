@@ -53,8 +53,9 @@ TEST_F(MapWidgetsTest, StatesAreKeptByTheirMap) {
 	EXPECT_EQ(MapInfoModule::AddMapWidgetNature(8)->x, 5);
 	EXPECT_TRUE(PlayerData::Me->MapWidgetDic["2_100001"].Contains("8"));
 	EXPECT_FALSE(MapInfoModule::AddMapWidgetNature(8) || MapInfoModule::AddMapWidgetNature(9));
-	EXPECT_FALSE(MapInfoModule::GetMapWidgetNature(8) || MapInfoModule::GetMapWidgetNature(8));
-	EXPECT_EQ(errors, std::vector<std::string>{"未找到元件：8"});
+	EXPECT_EQ(MapInfoModule::GetMapWidgetNature(8)->x, 5) << "wherever the player is";
+	EXPECT_FALSE(MapInfoModule::GetMapWidgetNature(9) || MapInfoModule::GetMapWidgetNature(9));
+	EXPECT_EQ(errors, std::vector<std::string>{"未找到元件：9"});
 
 	MapInfoModule::GetMazeWidgetNature(3, 8)->Lv = 2;
 	EXPECT_EQ(MapInfoModule::GetMazeWidgetNature(3, 8)->Lv, 2);

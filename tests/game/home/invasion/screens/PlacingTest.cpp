@@ -1,4 +1,5 @@
 #include "engine/ui/Image.h"
+#include "game/ui/Screen.h"
 #include "game/world/clock/TimeSchedule.h"
 #include "tests/game/home/invasion/screens/AtTheGate.h"
 #include "tests/game/net/Online.h"
@@ -167,7 +168,7 @@ TEST_P(TheClock, StandsUntilTheLastTapAndThenRunsAgain) {
 		Tap(tap);
 	}
 	EXPECT_TRUE(IsClockRunning());
-	EXPECT_EQ(TimeSchedule::Me->UITimeSpeedPara, 1);
+	EXPECT_EQ(Screen::WorldSpeed(), 1);
 	Do("see MainPanel/UpRight/HomeInvasion");
 }
 

@@ -2,6 +2,7 @@
 #include "game/home/buildings/BuildGenerate.h"
 #include "game/world/WorldRecords.h"
 #include "tests/game/home/invasion/ProvingGround.h"
+#include "tests/game/ui/UnseenScreen.h"
 
 using namespace InvasionRecords;
 using Lattice::CellOf;
@@ -123,12 +124,12 @@ TEST_F(InvasionMonsters, StepAsideForEachOtherAndLeaveNoCellTakenBehind) {
 TEST_F(InvasionMonsters, StandStillWhileTheClockDoesAndNoneComes) {
 	ASSERT_TRUE(StartRun());
 	game.Pass(0.5);
-	SetPaused(true);
+	auto still = std::make_unique<UnseenScreen>();
 	Cell before = CellOf(*Invaders()[0]);
 	game.Pass(5);
 	EXPECT_EQ(CellOf(*Invaders()[0]), before);
 	EXPECT_FALSE(Invaders()[1]->IsShow);
-	SetPaused(false);
+	still = nullptr;
 	game.Pass(0.8);
 	EXPECT_NE(CellOf(*Invaders()[0]), before);
 	EXPECT_TRUE(Invaders()[1]->IsShow);

@@ -1,0 +1,93 @@
+#include "game/ui/Screen.h"
+
+#include "engine/base/Global.h"
+#include "engine/base/Report.h"
+#include "game/app/NotYet.h"
+#include "game/config/GamePara.h"
+
+#include <algorithm>
+#include <map>
+#include <utility>
+#include <vector>
+
+namespace {
+
+using Screens = std::map<std::string, Screen, std::less<>>;
+
+/// Screens that have no class yet. Whoever builds one takes its line along, to the file of the class.
+Screens ToCome() {
+	NotYet();
+	return {
+	    {"NewSceneMapPanel", {.isMap = true, .stays = true, .hidesMainScreen = true, .under = "PlayerHandPanel"}},
+	    {"OutMapMainPanel", {.isMap = true, .stays = true, .under = "MainPanel"}},
+	    {"OutMapDeadPanel", {.world = Screen::Still, .settlesDeath = true, .stays = true}},
+	    {"OutMapFinishPanel", {.settlesDeath = true, .stays = true}},
+	    {"VolcanicIslandMapPanel", {.isMap = true, .isQuiet = true, .stays = true, .under = "PlayerHandPanel"}},
+	    {"MuseumPanel", {.isMap = true, .stays = true}},
+	    {"ThreeConsumerGamePanel", {.world = [] { return 0.1f; }}},
+	    {"PeakPVPPanel", {.world = [] { return 0.001f; }}},
+	    {"PeakPVPAwaitPanel", {.over = "PeakPVPPanel"}},
+	    {"OwlAnimation", {.stays = true}},
+	    {"ADOwlAnimation", {.stays = true}},
+	    {"UICamera", {.stays = true}}, // these two are layers that need no class
+	    {"OccludedPanel", {.stays = true}},
+	};
+}
+
+/// Filled while the program starts, and never changed.
+struct Descriptions {
+	Screens all = ToCome();
+	std::vector<std::string> twice;
+};
+Descriptions &Described() {
+	static Descriptions descriptions;
+	return descriptions;
+}
+
+struct OpenScreen {
+	NodeRef panel;
+	const Screen *screen;
+	bool IsOpen() const { return panel && panel->Shown() && !panel->Dying(); }
+};
+/// All that were opened and are not gone; some may be hidden.
+Global<std::vector<OpenScreen>> opened;
+
+} // namespace
+
+std::string Screen::NameOf(const std::type_info &type) {
+	std::string name = ReadableName(type);
+	return name.substr(name.rfind(':') + 1);
+}
+
+void Screen::Describe(const std::string &panel, const Screen &screen) {
+	auto &[all, twice] = Described();
+	if (!all.insert_or_assign(panel, screen).second) twice.push_back(panel);
+}
+
+const Screen &Screen::For(std::string_view panel) {
+	static const Screen dialog;
+	const Screens &all = Described().all;
+	auto found = all.find(panel);
+	return found == all.end() ? dialog : found->second;
+}
+
+void Screen::Opened(const NodeRef &panel) {
+	for (const std::string &name : std::exchange(Described().twice, {})) ReportError(name + " is described twice");
+	std::erase_if(*opened, [](const OpenScreen &each) { return !each.panel; });
+	opened->push_back({panel, &For(panel->name)});
+}
+
+float Screen::WorldSpeed(const NodeRef &panel) {
+	float speed = 1;
+	for (const OpenScreen &each : *opened)
+		if (each.screen->world && each.IsOpen() && (!panel || each.panel->Order() > panel->Order()))
+			speed = std::min(speed, each.screen->world());
+	return speed;
+}
+
+bool Screen::AnyOpen(bool Screen::*what) {
+	return std::ranges::any_of(*opened, [&](const OpenScreen &each) { return each.screen->*what && each.IsOpen(); });
+}
+
+float Screen::SlowAsMenu() { return GamePara(13, 1); }
+float Screen::SlowAsFight() { return GamePara(14, 1); }

@@ -1,0 +1,65 @@
+#pragma once
+
+#include "engine/scene/Node.h"
+
+#include <string>
+#include <string_view>
+#include <typeinfo>
+
+/// What a screen does to the world, and where it lies. It says so beside its name, and only what differs from an
+/// ordinary dialog:
+///
+///     COMPONENT_NAME(MuseumPanel)
+///     static const Screen::Of<MuseumPanel> screen({.isMap = true});
+struct Screen {
+	/// How fast the world's clock goes behind it: 1 as always, 0 not at all. It is asked again and again, so a screen
+	/// may stop the world only at times. Of several screens the slowest counts.
+	float (*world)() = nullptr;
+
+	/// The player is there, or these are the buttons of such a place: a journey closes it, and so does the end of a
+	/// game.
+	bool isMap = false;
+	/// A fight, or what prepares one. The monsters' multipliers last until no such screen is open.
+	bool isFight = false;
+	/// It decides what follows when the hero has died.
+	bool settlesDeath = false;
+	/// It stops the hero on his way, and he walks on afterwards.
+	bool haltsHero = false;
+
+	/// It brings its own music, after which that of the island is heard again.
+	bool hasMusic = false;
+	bool isQuiet = false; ///< opens without a sound
+	/// It is no dialog: it stays when they are swept away, and nobody waits until it is closed.
+	bool stays = false;
+	bool hidesMainScreen = false;
+	bool isOffer = false; ///< of the service: it keeps the scale of its layout, and a new game begins without
+	/// The screen right below which it lies, or right above; else it is the topmost dialog.
+	std::string_view under = {}, over = {};
+
+	/// For `world`.
+	static float Still() { return 0; }
+	static float SlowAsMenu();
+	static float SlowAsFight();
+
+	/// How fast the open screens let the world go. With a panel, only those above it count: a dialog that was opened
+	/// over a standing world can be answered.
+	static float WorldSpeed(const NodeRef &panel = {});
+	/// Then most buttons take no taps.
+	static bool WorldStands(const NodeRef &panel = {}) { return WorldSpeed(panel) == 0; }
+	/// Whether a screen is open of which this is true: `AnyOpen(&Screen::isFight)`
+	static bool AnyOpen(bool Screen::*what);
+
+	/// What the panel of that name says of itself.
+	static const Screen &For(std::string_view panel);
+	template<class T> struct Of {
+		explicit Of(const Screen &screen) { Describe(NameOf(typeid(T)), screen); }
+	};
+	/// A panel has the name of its class, without the namespace.
+	static std::string NameOf(const std::type_info &type);
+
+	/// LoadPanel tells of each panel that it has put on the canvas.
+	static void Opened(const NodeRef &panel);
+
+private:
+	static void Describe(const std::string &panel, const Screen &screen);
+};

@@ -13,6 +13,8 @@ public:
 	void OnClickRetracted();
 	void OnClickChelunBtn();
 	void OnClickContractility(NodeRef btn);
+	/// What is seldom wanted lies folded below the settings.
+	void OnClickMore();
 
 	/// The offers beside the hero's bars fold by an arrow, which is there when they are. The home's map has no room for
 	/// them.

@@ -1,5 +1,6 @@
 #include "game/world/worldmap/WorldMapPanel.h"
 
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "game/app/Util.h"
@@ -122,6 +123,15 @@ void WorldMapPanel::Frame() {
 	secondChain->UpdateCodeDoorTrans();
 	ShowFigures();
 	herds->CheckPresses();
+}
+
+/// On a low screen the lower row of buttons would cover the beach, while there is only sea at the upper edge. The
+/// hero's mark goes along.
+void WorldMapPanel::LateFrame() {
+	constexpr float Share = 0.4f; ///< of what the screen cuts off below
+	float lift = std::max(0.0f, (Canvas::Height - Canvas::Size().y) / 2 * Share);
+	node->offset.y = lift;
+	if (PlayerHandPanel::Me) PlayerHandPanel::Me->node->offset.y = lift;
 }
 
 /// What hints at the next step.

@@ -15,6 +15,7 @@ public:
 	void Created() override;
 	void FirstFrame() override;
 	void Frame() override;
+	void LateFrame() override;
 	void Hidden() override;
 
 	/// A chapter has just been opened: its fog lifts.

@@ -26,7 +26,7 @@
 namespace {
 
 constexpr float SmallestButton = 44;
-constexpr Vec2 UsualWindows[] = {{1024, 768}, {1920, 1080}};
+constexpr Vec2 UsualWindows[] = {{1024, 768}, {1366, 768}, {1920, 1080}, {2400, 1080}};
 constexpr int English = 2;
 
 /// The node's box on the canvas, whose middle is the origin.

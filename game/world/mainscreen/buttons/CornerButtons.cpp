@@ -193,7 +193,10 @@ void CornerButtons::OnClickCodex() {
 
 void CornerButtons::BindLists() {
 	auto lists = node->Get<PopOutLists>();
-	Bind("RightDown/Plot", Plain, [lists] { lists->OnClickPlot(); });
+	Bind("RightDown/Plot", Plain, [lists, strip = node->Get<IconStrip>()] {
+		strip->MakeRoom();
+		lists->OnClickPlot();
+	});
 	Bind("RightDown/Pet", Plain, [lists] { lists->OnClickPet(); });
 	Bind("RightDown/Task", Plain, [lists] {
 		if (!lists->isHoldingTasks) Open<TaskPanel>();
@@ -238,6 +241,7 @@ void CornerButtons::BindFolding() {
 	auto groups = node->Get<CornerGroups>();
 	auto strip = node->Get<IconStrip>();
 	Bind("Retracted", Plain, [groups] { groups->OnClickRetracted(); });
+	Bind("UpRight/More", Plain, [groups] { groups->OnClickMore(); });
 	Bind("UpLeft/ExpandButton", Plain, [groups] { groups->OnClickUpLeftExpand(); });
 	for (const char *handle : {"Contractility_1", "Contractility_2", "Contractility_3"})
 		Bind(handle, Plain, [groups, btn = At(handle)] { groups->OnClickContractility(btn); });

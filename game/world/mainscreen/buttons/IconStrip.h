@@ -15,6 +15,10 @@ public:
 	/// Moves it to a stop; 0 folds it.
 	void InitTakeInState(int State);
 	void ShowUnlocked();
+	/// On a low screen the lists above the lower row reach as high as the strip is when it is all the way out.
+	void MakeRoom() {
+		if (TakeIn > 1) InitTakeInState(1);
+	}
 
 	void OnClickMarks();
 	void OnClickArrow();

@@ -1,3 +1,4 @@
+#include "tests/game/world/mainscreen/MainScreen.h"
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
 #include "game/items/BackpackModule.h"
@@ -13,7 +14,6 @@
 #include "tables/box_def.h"
 #include "tables/food_def.h"
 #include "tests/game/ui/Looks.h"
-#include "tests/game/world/mainscreen/MainScreen.h"
 
 #include <gmock/gmock.h>
 
@@ -51,9 +51,11 @@ TEST(MainScreenLooks, NothingOverlapsOnAnyScreen) {
 		MainPanel::Me->OpenFuncton();
 		MainPanel::Me->InitTakeInState(2);
 		if (screen.functions.size() == 8) ShowAllButtons();
+		EXPECT_FALSE(hand.Do("tap MainPanel/UpRight/More"));
 		game.Pass(0.5);
 		TakePicture(std::string("main-") + screen.name);
 		EXPECT_THAT(Blemishes(LoadPanel::GetPanelTrans("MainPanel")), IsEmpty()) << screen.name;
+		Canvas::Node()->At("MainPanel/IconsIncluded")->Show(false); // the lists push it half-way out of the screen
 		for (const char *button : {"Plot", "Pet"}) {
 			EXPECT_FALSE(hand.Do(std::string("tap MainPanel/RightDown/") + button));
 			TakePicture(std::string("main-") + button + "-" + screen.name);

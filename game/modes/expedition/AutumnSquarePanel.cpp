@@ -10,6 +10,7 @@
 #include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
 #include "game/ui/ListenMouseClick.h"
+#include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
 #include "game/units/Pet.h"
 #include "tables/map_data.h"
@@ -20,6 +21,7 @@
 #include <algorithm>
 
 COMPONENT_NAME(AutumnSquarePanel)
+static const Screen::Of<AutumnSquarePanel> screen({.world = Screen::Still, .isFight = true});
 
 namespace {
 

@@ -49,6 +49,13 @@ TEST_F(LayoutsTest, APanelFindsItsWidgetsThroughNamelessNodes) {
 	EXPECT_THAT(reports, IsEmpty());
 }
 
+TEST_F(LayoutsTest, ASecondComponentOfANameIsReported) {
+	struct Namesake : Panel {};
+	NameComponent("GreetingPanel", TypeOf<Namesake>());
+	EXPECT_EQ(FindComponentType("GreetingPanel"), &TypeOf<GreetingPanel>());
+	EXPECT_THAT(reports, ElementsAre("two components are named GreetingPanel; layouts get the first"));
+}
+
 TEST_F(LayoutsTest, WhatIsWrongIsNamedAndTheRestWorks) {
 	struct Case {
 		const char *layout, *complaint;

@@ -182,12 +182,14 @@ int main(int count, char **arguments) {
 	std::signal(SIGINT, [](int) { App::Quit(); });
 	std::signal(SIGTERM, [](int) { App::Quit(); });
 
+	auto seed = isTimeMadeUp ? std::optional(options.seed) : std::nullopt;
+	if (!options.offline) LocalService::Prepare(seed);
 	StartScene::Build();
 	NoviceBenefit::comeUnasked = options.play.empty();
 	if (options.offline)
 		Network::Pretend(false);
 	else
-		LocalService::Start(isTimeMadeUp ? std::optional(options.seed) : std::nullopt);
+		LocalService::Start(seed);
 	MainApp::Me->SetPlatform(*MainApp::PlatformID(options.channel));
 
 	if (options.play == "-")

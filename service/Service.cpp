@@ -44,7 +44,11 @@ struct Running {
 
 struct Holder {
 	std::unique_ptr<Running> running;
-	void StopThreads() { running.reset(); }
+	std::future<std::unique_ptr<Running>> prepared;
+	void StopThreads() {
+		running.reset();
+		prepared = {};
+	}
 };
 Global<Holder> holder;
 
@@ -62,9 +66,17 @@ Problem PushToLast(Words words) {
 
 } // namespace
 
-std::optional<Addresses> Start(Options options) {
+void Prepare(Options options) {
 	holder->StopThreads();
-	if (!Guarded("starting the game service", [&] { holder->running = std::make_unique<Running>(options); })) return {};
+	holder->prepared = std::async(std::launch::async, [options] { return std::make_unique<Running>(options); });
+}
+
+std::optional<Addresses> Start(Options options) {
+	bool isStarted = Guarded("starting the game service", [&] {
+		if (!holder->prepared.valid()) Prepare(options);
+		holder->running = holder->prepared.get();
+	});
+	if (!isStarted) return {};
 	std::string base = Format("http://{0}:{1}", Host, Now()->http.Port());
 	Addresses addresses{base, base + "/account", base + "/tables/", base + "/files/", Host, Now()->sockets.GatePort()};
 	Change([&](State &state) { state.addresses = addresses; });

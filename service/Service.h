@@ -29,6 +29,8 @@ struct Addresses {
 	int gatePort = 0;
 };
 
+/// Begins with the start on another thread, so that Start has less to wait for.
+void Prepare(Options options);
 /// Nothing, and a report, when it cannot start. It ends with the game.
 std::optional<Addresses> Start(Options options);
 bool IsRunning();

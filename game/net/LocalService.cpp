@@ -14,10 +14,18 @@ static const bool taught = PlayHand::Teach("service", [](PlayHand &, std::string
 	return Service::Do(command);
 });
 
+static Service::Options OptionsWith(std::optional<uint64_t> seed) {
+	return {Paths::Data() + "/service", BuildSettings::Get("PayloadKey"), BuildSettings::Get("PayloadIV"),
+	        Clock::Date(), seed};
+}
+
+void LocalService::Prepare(std::optional<uint64_t> seed) {
+	if (BuildSettings::Get("GameServiceAddress").empty()) Service::Prepare(OptionsWith(seed));
+}
+
 void LocalService::Start(std::optional<uint64_t> seed) {
 	if (!BuildSettings::Get("GameServiceAddress").empty()) return;
-	auto addresses = Service::Start({Paths::Data() + "/service", BuildSettings::Get("PayloadKey"),
-	                                 BuildSettings::Get("PayloadIV"), Clock::Date(), seed});
+	auto addresses = Service::Start(OptionsWith(seed));
 	Network::Pretend(addresses.has_value());
 	if (!addresses) return;
 	BuildSettings::Set("GameServiceAddress", addresses->game);

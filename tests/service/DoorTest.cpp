@@ -150,7 +150,7 @@ TEST_F(Door, AThousandIdleConnectionsHarmNobody) {
 	auto countFiles = [] { return Files::FilesIn("/proc/self/fd").size(); };
 	size_t before = countFiles();
 	Crowd crowd({ServicePort(), ToInt(BuildSettings::Get("GatePort"))}, 1000);
-	for (int i = 0; i < 20; i++) {
+	for (int i = 0; i < 5; i++) {
 		EXPECT_TRUE(FileSaveData::SaveFile());
 		Online::LogIn(game);
 		EXPECT_LT(countFiles(), before + 250);

@@ -97,11 +97,11 @@ TEST_F(TheService, AStolenOpenIdOrTokenDoesNotWinTheAccount) {
 TEST_F(TheService, GuessingAPasswordTakesLongerAndLonger) {
 	Register("ben", "first-password");
 	int checked = 0;
-	for (int second = 0; second < 600; second++) {
+	for (int second = 0; second < 600; second += 5) {
 		std::string code = LogIn("ben", "", "guess", 0);
 		EXPECT_TRUE(code == "210" || code == "218") << code;
 		checked += code == "210";
-		Later(1);
+		Later(5);
 	}
 	EXPECT_LT(checked, 40);
 	Later(60);

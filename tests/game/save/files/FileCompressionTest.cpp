@@ -21,7 +21,8 @@ protected:
 	PlayerFiles() {
 		ResetGlobals();
 		Paths::SetData(data.path);
-		FileSaveData::Me->GSystem.userInformation.OldPassWorld = "secret";
+		GameSystem &system = FileSaveData::Me->GSystem;
+		system.userInformation.OldPassWorld = system.userInformation.OldLoginID = system.OPPOLoginID = "secret";
 		FileSaveData::Me->Platform = "VIVO";
 		FileSaveData::SaveFile();
 		for (const char *file :
@@ -45,7 +46,7 @@ protected:
 
 } // namespace
 
-TEST_F(PlayerFiles, TheArchiveHoldsTheSavesAndNoPassword) {
+TEST_F(PlayerFiles, TheArchiveHoldsTheSavesAndNoLogin) {
 	ASSERT_TRUE(FileCompression::PackSaves());
 	std::vector<std::string> names;
 	ZipReader archive(GameFilePath::GetZipPath());
@@ -56,7 +57,7 @@ TEST_F(PlayerFiles, TheArchiveHoldsTheSavesAndNoPassword) {
 
 	Put("copy.txt", *archive.Read("StreamingAssets/FileSave.txt"));
 	Json device = PlayerData::ReadData(Path("copy.txt"));
-	EXPECT_EQ(device["GSystem"]["userInformation"]["OldPassWorld"].AsText(), "");
+	EXPECT_EQ(device.Write().find("secret"), std::string::npos);
 	EXPECT_EQ(device["Platform"].AsText(), "VIVO");
 	EXPECT_EQ(PlayerData::ReadData(Path("FileSave.txt"))["GSystem"]["userInformation"]["OldPassWorld"].AsText(),
 	          "secret");

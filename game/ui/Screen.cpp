@@ -2,6 +2,7 @@
 
 #include "engine/base/Global.h"
 #include "engine/base/Report.h"
+#include "engine/ui/Canvas.h"
 #include "game/app/NotYet.h"
 #include "game/config/GamePara.h"
 
@@ -49,6 +50,13 @@ struct OpenScreen {
 	const Screen *screen;
 	bool IsOpen() const { return panel && panel->Shown() && !panel->Dying(); }
 };
+
+/// The child of the canvas in which it lies.
+NodeRef PanelOf(NodeRef node) {
+	while (node->Parent() && node->Parent() != Canvas::Node()) node = node->Parent();
+	return node;
+}
+
 /// All that were opened and are not gone; some may be hidden.
 Global<std::vector<OpenScreen>> opened;
 
@@ -77,10 +85,11 @@ void Screen::Opened(const NodeRef &panel) {
 	opened->push_back({panel, &For(panel->name)});
 }
 
-float Screen::WorldSpeed(const NodeRef &panel) {
+float Screen::WorldSpeed(const NodeRef &inPanel) {
+	int own = inPanel ? PanelOf(inPanel)->Order() : -1;
 	float speed = 1;
 	for (const OpenScreen &each : *opened)
-		if (each.screen->world && each.IsOpen() && (!panel || each.panel->Order() > panel->Order()))
+		if (each.screen->world && each.IsOpen() && (!inPanel || each.panel->Order() > own))
 			speed = std::min(speed, each.screen->world());
 	return speed;
 }

@@ -41,11 +41,11 @@ struct Screen {
 	static float SlowAsMenu();
 	static float SlowAsFight();
 
-	/// How fast the open screens let the world go. With a panel, only those above it count: a dialog that was opened
-	/// over a standing world can be answered.
-	static float WorldSpeed(const NodeRef &panel = {});
+	/// How fast the open screens let the world go. With a panel, or anything in it, only those above it count: a dialog
+	/// that was opened over a standing world can be answered.
+	static float WorldSpeed(const NodeRef &inPanel = {});
 	/// Then most buttons take no taps.
-	static bool WorldStands(const NodeRef &panel = {}) { return WorldSpeed(panel) == 0; }
+	static bool WorldStands(const NodeRef &inPanel = {}) { return WorldSpeed(inPanel) == 0; }
 	/// Whether a screen is open of which this is true: `AnyOpen(&Screen::isFight)`
 	static bool AnyOpen(bool Screen::*what);
 

@@ -55,7 +55,7 @@ Task HeroActionAnimation::Perform(int target, float SpeedRatio, FightActiveCallb
 		co_await ThereAndBack(node, {GetUnitID() == EventUnit::Monster ? 30.0f : -30.0f, 0}, DodgeSpeed * SpeedRatio);
 		break;
 	case FightState::OtherEventHeroAtt: co_await Swing(SpeedRatio); break;
-	default: co_await Until([] { return Step() > 0; });
+	default: co_await Until([this] { return Step(node) > 0; });
 	}
 	ActionState = FightState::None;
 	if (callback) callback();
@@ -71,7 +71,7 @@ Task HeroActionAnimation::Strike(float SpeedRatio) {
 Task HeroActionAnimation::Swing(float SpeedRatio) {
 	NodeRef tool = node->At("Image");
 	tool->Show(true);
-	for (float turned = 0; turned < SwingBy; turned += SwingSpeed * SpeedRatio * UnitMoves::Step()) {
+	for (float turned = 0; turned < SwingBy; turned += SwingSpeed * SpeedRatio * UnitMoves::Step(node)) {
 		tool->angles.z = SwingFrom + turned;
 		co_await NextFrame();
 	}
@@ -111,7 +111,7 @@ void HeroActionAnimation::UpdaterHpSlider(float Hpvalue) {
 }
 
 void HeroActionAnimation::Frame() {
-	if (UnitMoves::Step() == 0) return;
+	if (UnitMoves::Step(node) == 0) return;
 	if (!DamageStringList.empty() && Clock::Game() - LastAddDamageTime > BetweenTexts) {
 		ShowText(DamageStringList.front());
 		DamageStringList.pop_front();

@@ -6,12 +6,12 @@
 
 namespace UnitMoves {
 
-float Step() { return Screen::WorldStands() ? 0 : Clock::Step(); }
+float Step(const NodeRef &picture) { return Screen::WorldStands(picture) ? 0 : Clock::Step(); }
 
 Task Glide(NodeRef picture, Vec2 to, float speed) {
 	for (Vec2 place = picture->LocalPos();;) {
-		co_await Until([] { return Step() > 0; });
-		place = MoveTowards(place, to, speed * Step());
+		co_await Until([&] { return Step(picture) > 0; });
+		place = MoveTowards(place, to, speed * Step(picture));
 		picture->SetLocalPos(place);
 		if (place == to) co_return;
 	}
@@ -26,7 +26,7 @@ Task ThereAndBack(NodeRef picture, Vec2 way, float speed) {
 Task Fade(NodeRef picture, float to, float speed) {
 	for (Ref<Image> image = picture->Get<Image>(); image->color.a != to;) {
 		co_await NextFrame();
-		image->color.a = MoveTowards(image->color.a, to, speed * Step());
+		image->color.a = MoveTowards(image->color.a, to, speed * Step(picture));
 	}
 }
 

@@ -4,13 +4,14 @@
 
 #include <string>
 
-/// How the pictures of a fight move. All of it waits while the game or the world's clock stands still.
+/// How the pictures of a fight move. All of it waits while the game stands still, or a screen above stops the
+/// world's clock.
 namespace UnitMoves {
 
 constexpr float RunSpeed = 900, LungeSpeed = 200; ///< units a second
 
-/// Seconds that this frame counts for.
-float Step();
+/// Seconds that this frame counts for. Only screens above the picture's own can hold it up.
+float Step(const NodeRef &picture);
 
 Task Glide(NodeRef picture, Vec2 to, float speed);
 Task ThereAndBack(NodeRef picture, Vec2 way, float speed);

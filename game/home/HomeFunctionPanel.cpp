@@ -3,7 +3,6 @@
 #include "engine/base/Texts.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
-#include "game/app/NotYet.h"
 #include "game/app/Util.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/app/text/DescFormat.h"
@@ -19,12 +18,15 @@
 #include "game/home/yard/Homecoming.h"
 #include "game/home/yard/YardObjects.h"
 #include "game/items/sheet/PlayerHandPanel.h"
+#include "game/modes/expedition/OutChoosePetPanel.h"
 #include "game/ui/ListenMouseClick.h"
 #include "game/ui/Screen.h"
 #include "game/ui/widgets/ScreenFit.h"
+#include "game/units/PetData.h"
 #include "game/world/MapJumpModule.h"
 #include "game/world/WorldBaseInfo.h"
 #include "game/world/WorldRecords.h"
+#include "game/world/guide/GuidePanel.h"
 #include "game/world/scenes/MapMove.h"
 #include "tables/device_def.h"
 #include "tables/instance_def.h"
@@ -119,7 +121,9 @@ bool HomeFunctionPanel::AcceptsTap() const {
 
 void HomeFunctionPanel::OnClickExport() {
 	if (Screen::WorldStands() || !ListenMouseClick::GetButtonIsCanClick()) return;
-	NotYet(); // outside the tutorial, a player with pets that can go out first chooses them in "OutChoosePetPanel"
+	bool hasCompany = !GuidePanel::Me && PetData::GetPetNumCanOut() > 0;
+	if (auto company = hasCompany ? Open<OutChoosePetPanel>() : Ref<OutChoosePetPanel>())
+		return company->Init(0, ScenarioType::外出场景);
 	MapJumpModule::MapJump(MapIds::WorldMap, true);
 }
 

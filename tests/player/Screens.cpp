@@ -151,6 +151,7 @@ void HeadFor(int place) {
 	if (See("SceneMapPanel") || See("HomeFunctionPanel")) {
 		Tap(See("SceneMapPanel") ? "SceneMapPanel/FunctionBtn/Export" : "HomeFunctionPanel/Export");
 		if (See("ExitPanel")) Tap("ExitPanel/True");
+		if (See("OutChoosePetPanel")) Tap("OutChoosePetPanel/Go"); // alone: he has never lined anybody up
 	} else if (See("HomePanel")) {
 		Tap("HomePanel/FunctionBtn/Export");
 	} else if (way.IsMoving) {

@@ -174,3 +174,8 @@ void ExpeditionRuns::ClearMapData(int mapID) {
 	if (IsKept(mapID)) Vitals::PutBack(map->OutPlayerAttrib);
 	Save();
 }
+
+void ExpeditionRuns::DropReward(int type, int ID, int count) {
+	System().outBackpack.Drop(type, ID, count);
+	if (!IsKept(System().playerData.MapID)) DropModule::AddDropProp(type, ID, count, DropPropWay::其他);
+}

@@ -12,6 +12,7 @@
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
 #include "game/modes/expedition/OutBackpack.h"
+#include "game/modes/expedition/OutMapEventSettlePanel.h"
 #include "game/modes/exploration/OutMapFinishPanel.h"
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/save/GameInfoData.h"
@@ -109,8 +110,8 @@ void Settle(NewFightPanel &screen) {
 	if (screen.IsWon() && event && event->event_type() == LastEvent) {
 		FinishVisit(screen);
 	} else {
-		NotYet(); // OutMapEventSettlePanel::Init with the event and the result; that closes the fight screen
-		screen.Leave();
+		if (auto panel = Open<NewMap_2::OutMapEventSettlePanel>())
+			panel->Init(screen.fight->FightLayerID, screen.fight->FightResult, nullptr);
 		if (screen.IsWon()) TaskbarModule::UpdateTaskbarState_Type200_201(screen.fight->FightLayerID);
 	}
 	if (event && MapID() == AutumnMap)

@@ -15,6 +15,7 @@ public:
 
 	/// Frees him for new work.
 	void SecureWorkState() { NotYet(); }
+	void StopMove() { NotYet(); }
 	/// Where he stands on the map's picture.
 	Vec2 GetDownLocalPosition() const { return node->LocalPos(); }
 

@@ -36,6 +36,7 @@ void PetGrid::AddCells() {
 
 void PetGrid::Fill(size_t place) {
 	cells[place]->Show(*pets[place], fighting);
+	if (dress) dress(cells[place]->node, pets[place]);
 	cells[place]->OnTap([this, place] {
 		auto pet = pets[place]; // the handler may fill the list anew
 		if (tapped) tapped(pet);

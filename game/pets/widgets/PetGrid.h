@@ -12,6 +12,8 @@
 class PetGrid : public Panel {
 public:
 	std::function<void(const std::shared_ptr<Pet> &)> tapped;
+	/// Adds what only this list tells of a pet, each time that its cell is shown.
+	std::function<void(NodeRef cell, const std::shared_ptr<Pet> &)> dress;
 	/// The line-up of the pet that follows the hero where the list is shown.
 	PetProjectionType fighting = PetProjectionType::出战;
 

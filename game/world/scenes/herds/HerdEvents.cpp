@@ -1,6 +1,5 @@
 #include "game/world/scenes/herds/HerdEvents.h"
 
-#include "game/app/NotYet.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/app/text/DescFormat.h"
 #include "game/fight/encounters/AutomaticBattlePanel.h"
@@ -9,6 +8,7 @@
 #include "game/fight/encounters/rules/EventKind.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/PropModule.h"
+#include "game/modes/expedition/OutMapSquarePanel.h"
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/save/GameInfoData.h"
 #include "game/shop/TalkingDataMoudle.h"
@@ -50,8 +50,7 @@ void Fight(HerdTeam team, int level) {
 		auto monster = Monster::CreateMonster(team.MonsterID, team.index, level, false, false);
 		if (auto skills = Open<SkillSetPanel>()) skills->Init(monster, team.EventID, false, false, FightType::其他);
 	} else if (PlayerData::GetHero()->IsCanSceneMapFight) {
-		LoadPanel::AddPanel("OutMapSquarePanel");
-		NotYet(); // its Init with the event, ScenarioType::外出场景 and true
+		if (auto lineUp = Open<OutMapSquarePanel>()) lineUp->Init(team.EventID, ScenarioType::外出场景);
 	} else {
 		Toast(TooTired);
 	}

@@ -11,7 +11,10 @@
 #include "tables/crack_def.h"
 #include "tables/group_chapters_def.h"
 #include "tables/group_layers_def.h"
+#include "tables/group_monster_grow.h"
+#include "tables/home_test.h"
 #include "tables/instance_event_def.h"
+#include "tables/monster_def.h"
 #include "tests/game/fight/campaign/Campaigner.h"
 
 #include <algorithm>
@@ -94,4 +97,18 @@ TEST_F(CampaignBalance, DISABLED_PrintsTheRoomOfEachLineUp) {
 			(Wins(gather, 20, std::sqrt(low * high)) >= 85 ? low : high) = std::sqrt(low * high);
 		printf("line-up %d: %.2f\n", gather, low);
 	}
+}
+
+TEST_F(CampaignBalance, ThePacksOfTheValleyFallToAHeroWithTwoCompanions) {
+	Field(2, 0, 5);
+	int packs = 0;
+	for (const auto &monster : CSV::monster_def::ms_table) {
+		if (monster.monster_gather_id() == 0) continue;
+		packs++;
+		EXPECT_GE(Wins(monster.monster_gather_id()), 85) << monster.id();
+	}
+	EXPECT_EQ(packs, 5);
+	EXPECT_GE(Wins(CSV::home_test::Get(3)->test_monster_id()), 85) << "the egg's last stage";
+	for (const auto &boss : CSV::group_monster_grow::ms_table)
+		EXPECT_GE(Wins(boss.monster_gather_id()), 70) << boss.id();
 }

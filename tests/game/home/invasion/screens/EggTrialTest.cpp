@@ -51,10 +51,17 @@ TEST_F(EggTrial, ThreeStagesOfMaterialsWaitingAndAFightHatchADragon) {
 		Do("see HomeTestPanel/State_1/Hint 00:59:5");
 		Do("later 1h"); // it goes on by itself
 		game.Pass(0.1);
-		TapAfterStories("HomeTestPanel/State_1/TrueBtn");
-		Do("tap SkillSetPanel/Fight");
-		Do("until FightEventPanel/Ret 60");
-		Do("tap FightEventPanel/Ret");
+		if (stage.fight_type() == 0) {
+			TapAfterStories("HomeTestPanel/State_1/TrueBtn");
+			Do("tap SkillSetPanel/Fight");
+			Do("until FightEventPanel/Ret 60");
+			Do("tap FightEventPanel/Ret");
+		} else {
+			TapAfterStories("AutumnSquarePanel/Ret"); // the thieves wait until he is ready
+			TapEgg();
+			Do("tap AutumnSquarePanel/FightBtn");
+			Do("until HomeTestPanel 120 tapping HintPlotPanel/BG");
+		}
 		TapAfterStories("HomeTestPanel/Reward/TrueBtn");
 	}
 	EXPECT_GE(PetData::GetPetMaxLv(Dragon), 0);

@@ -1,0 +1,277 @@
+#include "game/modes/expedition/OutChoosePetPanel.h"
+
+#include "engine/base/Texts.h"
+#include "engine/ui/Image.h"
+#include "game/app/Words.h"
+#include "game/app/media/ColorUtil.h"
+#include "game/app/media/LoadSprite.h"
+#include "game/config/GamePara.h"
+#include "game/fight/engine/NewFightTypeModule.h"
+#include "game/items/BackpackModule.h"
+#include "game/items/PropModule.h"
+#include "game/modes/expedition/OutMapUtil.h"
+#include "game/modes/expedition/entry/MapEntry.h"
+#include "game/modes/exploration/OutMapSystem.h"
+#include "game/pets/growth/PetFeedPanel.h"
+#include "game/pets/lineups/PetDuty.h"
+#include "game/pets/widgets/PetGrid.h"
+#include "game/pets/widgets/PetSearch.h"
+#include "game/save/GameInfoData.h"
+#include "game/save/PlayerData.h"
+#include "game/shop/adverts/AdFunctionPanel.h"
+#include "game/shop/adverts/AdvertisementInfo.h"
+#include "game/shop/adverts/Aids.h"
+#include "game/ui/ListenMouseClick.h"
+#include "game/ui/Toast.h"
+#include "game/ui/dialogs/ShowHintInfoPanel.h"
+#include "game/ui/widgets/Tabs.h"
+#include "game/units/Hero.h"
+#include "game/units/HeroInfo.h"
+#include "game/units/PetData.h"
+#include "game/world/MapJumpModule.h"
+#include "tables/pet_def.h"
+
+#include <algorithm>
+
+COMPONENT_NAME(OutChoosePetPanel)
+
+namespace {
+
+enum Texts : int {
+	FoodWord = 29,
+	Locked = 758,
+	GoOutNow = 1118,
+	Companions = 1394,
+	Filter = 1452,
+	Level = 2286,
+	Awakening = 2353,
+	Weight = 2512,
+	WhoComes = 2513,
+	TapToAdd = 2515,
+	SortedBy = 2516,
+	HeroNeedsFood = 2517,
+	SetOut = 2525,
+	HeroIsHungry = 2545,
+	PetsMustEat = 2554,
+	HouseIsEmpty = 2555,
+	NoneMatches = 2558,
+	Sort = 2564,
+	CompanionIsHungry = 2566,
+	FeedItFirst = 2579
+};
+constexpr int OrderNames[] = {Sort, Level, Awakening, FoodWord};
+constexpr ItemKind Biscuit{PropType::Material, 10080};
+
+float FoodOfEntry() { return GamePara(49); }  ///< what an expedition costs the hero
+float FoodOfOuting() { return GamePara(54); } ///< what an outing costs each pet
+
+int FoodLimit(const Pet &pet) {
+	auto *species = CSV::pet_def::Find(pet.ID);
+	return species ? species->food_load() : 0;
+}
+
+bool MayEat(const Pet &pet) {
+	constexpr int MostMeals = 100;
+	return float(pet.FoodValue) < 2 * FoodOfEntry() && pet.FeedTimes < MostMeals;
+}
+
+} // namespace
+
+// Opening
+
+void OutChoosePetPanel::Created() {
+	PetData::ClearPetErrorData();
+	grid = Find<PetGrid>("Pets");
+	grid->dress = [this](NodeRef cell, const auto &pet) { DressCell(cell, pet); };
+	grid->tapped = [this](const auto &pet) {
+		if (ListenMouseClick::GetButtonIsCanClick() && !slots.Travels(*pet)) PetUp(pet);
+	};
+	search = Find<PetSearch>("SearchUI");
+	search->changed.Add([this] { InitPetList(); });
+	Aids::given->Add(*this, [this](AdvertisementType) { PetFeedCallBack(); });
+
+	auto bind = [this](std::string_view path, std::function<void()> act) {
+		OnClick(path, [=] {
+			if (ListenMouseClick::GetButtonIsCanClick()) act();
+		});
+	};
+	bind("Ret", [this] { LoadPanel::ClosePanel(node); });
+	bind("Go", [this] { OnClickGoBtn(); });
+	bind("Search", [this] { search->Toggle(); });
+	bind("Order", [this] { At("OrderUI")->Show(!At("OrderUI")->Shown()); });
+	bind("OrderUI/BG", [this] { At("OrderUI")->Show(false); });
+	for (int order : {ByLevel, ByAwakening, ByFood}) {
+		SetText(Format("OrderUI/{0}/Text", order), Word(OrderNames[order]));
+		bind(Format("OrderUI/{0}", order), [=, this] { OnClickOrder(order); });
+	}
+	SetText("Search/Text", Word(Filter));
+	SetText("Title", Word(WhoComes));
+}
+
+void OutChoosePetPanel::Init(int map, ScenarioType type) {
+	MapID = map;
+	scenarioType = type;
+	slots = TravelSlots(type);
+	if (!IsExpedition()) OrderID = GameInfoData::Me->goOutConfigurationData->OutPetOrderID;
+	SetText("Go/Text", Word(IsExpedition() ? SetOut : GoOutNow));
+	ShowOrder();
+	PetFeedCallBack();
+}
+
+void OutChoosePetPanel::PetFeedCallBack() {
+	slots.Refresh();
+	InitTopHint();
+	InitPetList();
+	InitPetCardSlot();
+}
+
+Vec3 OutChoosePetPanel::GetGuidePosition(int) const { return PositionOf(At("Go")); }
+
+void OutChoosePetPanel::InitTopHint() {
+	std::string needs = IsExpedition() ? Format(Word(HeroNeedsFood), 2 * FoodOfEntry()) : Word(PetsMustEat);
+	SetText("T1", Format("{0}: {1}    {2}", PropModule::GetPropName(Biscuit.type, Biscuit.id),
+	                     BackpackModule::GetPropNum(Biscuit), InRed(needs)));
+	float load = GameInfoData::Me->outMapSystem->outBackpack.GetLoadWeight();
+	SetText("Weight", IsExpedition() ? Format("{0}{1}{2}", Word(Weight), Word(Words::Colon), load) : "");
+}
+
+// The five places
+
+/// The open ones come first.
+void OutChoosePetPanel::InitPetCardSlot() {
+	NodeRef row = At("PetSlot");
+	for (bool open : {true, false}) {
+		for (int place = 0; place < TravelSlots::Count; place++) {
+			if (slots.IsOpen(place) != open) continue;
+			NodeRef slot = row->At(AsText(place));
+			slot->SetOrder(row->Count() - 1);
+			auto cell = slot->Get<PetCell>();
+			auto pet = slots.Traveller(place);
+			slot->At("Cancel")->Show(pet != nullptr);
+			if (pet)
+				cell->Show(*pet, grid->fighting);
+			else
+				cell->ShowOther(LoadSprite::GetCommen(open ? "AddIcon" : "IconLock"), "",
+				                Word(open ? TapToAdd : Locked));
+			cell->OnTap([=, this] {
+				if (!ListenMouseClick::GetButtonIsCanClick()) return;
+				if (pet)
+					OnClickPetSlot(place);
+				else if (!open)
+					OnClickLockPetSlot(place);
+			});
+		}
+	}
+}
+
+void OutChoosePetPanel::OnClickPetSlot(int place) {
+	slots.Remove(place);
+	PetFeedCallBack();
+}
+
+void OutChoosePetPanel::OnClickLockPetSlot(int place) {
+	if (slots.IsForSale(place))
+		return slots.OfferUnlocking(place, [self = Ref(this)] {
+			if (self) self->PetFeedCallBack();
+		});
+	if (auto hint = Open<ShowHintInfoPanel>()) hint->Init(Word(Words::Unlock), slots.UnlockDesc(place));
+}
+
+// The list
+
+void OutChoosePetPanel::InitPetList() {
+	Records<Pet> travellers, others;
+	for (int place = 0; place < TravelSlots::Count; place++)
+		if (auto pet = slots.Traveller(place)) travellers.push_back(pet);
+	for (const auto &pet : PlayerData::GetPetHouse())
+		if (!slots.Travels(*pet) && !PetDuty::StaysAtHome(*pet) && search->Passes(pet->ID)) others.push_back(pet);
+
+	auto value = [this](const std::shared_ptr<Pet> &pet) {
+		return OrderID == ByLevel       ? pet->StarStrengthenLV
+		       : OrderID == ByAwakening ? pet->awakenLv
+		       : OrderID == ByFood      ? pet->FoodValue
+		                                : 0;
+	};
+	std::ranges::stable_sort(others, std::greater<>(), value);
+	Records<Pet> all = travellers;
+	all.insert(all.end(), others.begin(), others.end());
+	grid->Show(std::move(all), Word(PlayerData::GetPetHouse().empty() ? HouseIsEmpty : NoneMatches));
+	grid->Select(std::move(travellers));
+}
+
+void OutChoosePetPanel::DressCell(NodeRef cell, const std::shared_ptr<Pet> &pet) {
+	NodeRef feed = cell->At("Feed");
+	feed->Find<Text>("Text")->text = Format("{0}/{1}", pet->FoodValue, FoodLimit(*pet));
+	feed->At("Add")->Show(MayEat(*pet));
+	feed->Find<Button>("")->usable = MayEat(*pet);
+	feed->Find<Button>("")->click.Set([=, this] {
+		if (ListenMouseClick::GetButtonIsCanClick()) Feed(pet);
+	});
+}
+
+void OutChoosePetPanel::PetUp(const std::shared_ptr<Pet> &pet) {
+	if (float(pet->FoodValue) < FoodOfOuting()) {
+		if (!PetData::AutomaticFeedOutPet(pet)) return Toast(FeedItFirst);
+		InitTopHint();
+	}
+	if (slots.Add(pet)) PetFeedCallBack();
+}
+
+void OutChoosePetPanel::Feed(const std::shared_ptr<Pet> &pet) {
+	auto *species = CSV::pet_def::Get(pet->ID);
+	if (!species) return;
+	if (BackpackModule::GetPropNum(PropType::Material, species->feed_item()) > 0) {
+		if (auto meal = Open<PetFeedPanel>())
+			meal->Init(pet, [self = Ref(this)] {
+				if (self) self->PetFeedCallBack();
+			});
+		return;
+	}
+	AdvertisementInfo &offer = *PlayerData::Me->ThisAdvertisementInfo;
+	offer.p = pet;
+	offer.PetType = int(PetProjectionType::外出布阵);
+	if (auto ways = Open<AdFunctionPanel>()) ways->Init(AdvertisementType::伙伴口粮不足);
+}
+
+void OutChoosePetPanel::ShowOrder() {
+	SetText("Order/Text", OrderID < ByLevel ? Word(Sort) : Format(Word(SortedBy), Word(OrderNames[OrderID])));
+	for (int order : {ByLevel, ByAwakening, ByFood}) ShowAsTab(At(Format("OrderUI/{0}", order)), order == OrderID);
+}
+
+void OutChoosePetPanel::OnClickOrder(int order) {
+	OrderID = OrderID == order ? None : order;
+	GameInfoData::Me->goOutConfigurationData->OutPetOrderID = OrderID;
+	ShowOrder();
+	InitPetList();
+}
+
+// Leaving
+
+void OutChoosePetPanel::OnClickGoBtn() { IsExpedition() ? IntoOutMap() : GoOut(); }
+
+void OutChoosePetPanel::GoOut() {
+	for (int place = 0; place < TravelSlots::Count; place++) {
+		auto pet = slots.Traveller(place);
+		if (pet && float(pet->FoodValue) < FoodOfOuting() && !PetData::AutomaticFeedOutPet(pet)) return InitTopHint();
+	}
+	slots.Refresh();
+	const Records<Pet> &pets = slots.Pets();
+	if (!NewFightTypeModule::PetFoodIsEnought(pets)) return Toast(CompanionIsHungry);
+	NewFightTypeModule::UnitStateRecover(pets);
+	NewFightTypeModule::DeleteOutPetFood(PetProjectionType::外出布阵);
+	NewFightTypeModule::OutPetTalkingData(pets);
+	PlayerData::GetHero()->IsCanSceneMapFight = true;
+	LoadPanel::ClosePanel(node);
+	MapJumpModule::MapJump(MapIds::WorldMap, true);
+}
+
+void OutChoosePetPanel::IntoOutMap() {
+	if (float(Hero::GetHeroFood()) < 2 * FoodOfEntry()) {
+		Toast(HeroIsHungry);
+		if (auto ways = Open<AdFunctionPanel>()) ways->Init(AdvertisementType::饱食不足);
+		return;
+	}
+	slots.Refresh();
+	NewFightTypeModule::UnitStateRecover(slots.Pets());
+	if (MapEntry::SetOut(MapID)) LoadPanel::ClosePanel(node);
+}

@@ -1,0 +1,93 @@
+#include "game/modes/expedition/entry/MapEntry.h"
+
+#include "engine/base/Texts.h"
+#include "game/app/Words.h"
+#include "game/modes/expedition/OutMapUtil.h"
+#include "game/modes/exploration/OutMapSystem.h"
+#include "game/save/GameInfoData.h"
+#include "game/save/PlayerData.h"
+#include "game/ui/Toast.h"
+#include "game/units/Hero.h"
+#include "game/units/HeroInfo.h"
+#include "game/world/WorldBaseInfo.h"
+#include "game/world/scenes/MapInfoModule.h"
+#include "game/world/scenes/SceneOverloadPanel.h"
+#include "tables/survive_instance_def.h"
+
+namespace {
+
+enum Texts : int { NoMoreToday = 1032, TriesLeft = 1307 };
+constexpr int64_t Hour = 3600, Day = 24 * Hour;
+
+OutMapSystem &Visit() { return *GameInfoData::Me->outMapSystem; }
+
+/// What is left of something in whole units; the last one counts as a whole.
+int Left(const std::string &start, int length, int64_t unit) {
+	int64_t left = ReadInt64(start).value_or(0) + length * unit - PlayerData::GetWorldInfo()->TheWorldTimeLong;
+	return left < 2 * unit ? 1 : int(left / unit);
+}
+
+/// On the map the weather is its own; the island's goes on afterwards.
+void KeepWeather(OutMapData &map) {
+	const WorldBaseInfo &world = *PlayerData::GetWorldInfo();
+	map.oldSeasonID = world.SeasonID;
+	map.oldSeasonContinueTime = Left(world.SeasonStartTime, world.SeasonContinueTime, Day);
+	map.oldWeatherID = world.WeatherID;
+	map.oldWeatherContinueTime = Left(world.WeatherStartTime, world.WeatherContinueTime, Hour);
+	map.oldNextWeatherID = world.NextWeatherID;
+	map.oldNextWeatherContinueTime = world.NextWeatherContinueTime;
+}
+
+void ForgetRun() {
+	OutMapSystem &visit = Visit();
+	visit.outBackpack = {};
+	visit.EventDataDic.Clear();
+	visit.sceneTaskList.clear();
+	visit.PassEventID.clear();
+	visit.outMapBuildDatas.clear();
+	visit.outMapPresetsBuildDatas.clear();
+}
+
+} // namespace
+
+bool MapEntry::IsUsedUp(const OutMapData &map) { return map.dayMaxCount != -1 && map.dayIntoCount >= map.dayMaxCount; }
+
+std::string MapEntry::CountText(const OutMapData &map) {
+	if (map.dayMaxCount < 1) return "";
+	return Format("{0}{1}/{2}", Word(TriesLeft), map.dayMaxCount - map.dayIntoCount, map.dayMaxCount);
+}
+
+void MapEntry::Prepare(int mapID) {
+	auto map = OutMapUtil::GetOutMapData(mapID);
+	KeepWeather(*map);
+	map->isFinish = map->stoneIsOpen = map->bossIsShow = map->isShowAd_Vigor = map->isShowAd_Food = false;
+	map->bossLV = 1;
+	if (mapID == FirstMap) {
+		map->onceChallengeBuyTimes.Clear();
+		ForgetRun();
+		MapInfoModule::DeleteAllMapWidgetNature(MapInfoModule::OnExplorationMap, mapID);
+	}
+
+	auto *row = CSV::survive_instance_def::Get(mapID);
+	Visit().playerData = {.MapID = mapID,
+	                      .BoxPosition = row ? Coordinate{row->birth_point_x(), row->birth_point_y()}.Text() : "0_0",
+	                      .maxSleepTimes = OutMapUtil::GetSleepLimitTimes(),
+	                      .maxReliveTimes = OutMapUtil::GetMaxReliveTimes()};
+	std::vector<int> chips{31, 32, 33, 34, 35, 36, 37, 38, 39, 41, 42, 44, 47, 48, 49, 58};
+	OutMapUtil::RandomSort(chips);
+	Visit().jigsawInfo = {};
+	Visit().jigsawInfo.MapID = mapID;
+	Visit().jigsawInfo.DebrisList = chips;
+}
+
+bool MapEntry::SetOut(int mapID) {
+	if (IsUsedUp(*OutMapUtil::GetOutMapData(mapID))) {
+		Toast(NoMoreToday);
+		return false;
+	}
+	if (PlayerData::GetHero()->MoveState.StartPlaceID != mapID)
+		Hero::SetMoveDestination(mapID);
+	else if (auto fade = Open<SceneOverloadPanel>())
+		fade->Init(mapID);
+	return true;
+}

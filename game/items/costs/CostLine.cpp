@@ -34,7 +34,7 @@ void CostList::Show(const Costs &costs) {
 			line->name = AsText(i + 1);
 		}
 		line->Show(i < int(costs.size()));
-		if (line->Shown()) line->Get<CostLine>()->Show(costs[i]);
+		if (line->Shown()) line->Get<CostLine>()->Show(costs[i], costs.Owned(costs[i]));
 	}
 }
 

@@ -4,6 +4,8 @@
 #include "game/app/text/NumFormat.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/PropModule.h"
+#include "game/modes/exploration/OutMapSystem.h"
+#include "game/save/GameInfoData.h"
 
 #include <algorithm>
 
@@ -12,7 +14,13 @@ std::string HaveAndNeed(int64_t have, int64_t need) {
 	return have < need ? InRed(text) : text;
 }
 
+static OutBackpack &ExpeditionBag() { return GameInfoData::Me->outMapSystem->outBackpack; }
+
 int Cost::Owned() const { return BackpackModule::GetPropNum(type, id); }
+
+int Costs::Owned(const Cost &cost) const {
+	return place == OperationPlace::NewMap ? ExpeditionBag().GetPropCount(cost.type, cost.id) : cost.Owned();
+}
 
 Costs Costs::Of(CSV::Ints types, CSV::Ints ids, CSV::Ints counts) {
 	Costs costs;
@@ -26,9 +34,16 @@ Costs Costs::Times(int factor) const {
 	return costs;
 }
 
+Costs Costs::In(OperationPlace place) const {
+	Costs costs = *this;
+	costs.place = place;
+	return costs;
+}
+
 /// Each item once, and none of which nothing is asked.
 Costs Costs::Joined() const {
 	Costs joined;
+	joined.place = place;
 	for (const Cost &cost : *this) {
 		if (cost.count < 1) continue;
 		auto same = std::ranges::find_if(joined, [&](auto &c) { return c.type == cost.type && c.id == cost.id; });
@@ -43,14 +58,14 @@ Costs Costs::Joined() const {
 bool Costs::AreMet() const { return TimesMet(1) == 1; }
 
 int Costs::TimesMet(int most) const {
-	for (const Cost &cost : Joined()) most = std::min(most, std::max(cost.Owned(), 0) / cost.count);
+	for (const Cost &cost : Joined()) most = std::min(most, std::max(Owned(cost), 0) / cost.count);
 	return most;
 }
 
 int Costs::MissingInDiamonds() const {
 	int diamonds = 0;
 	for (const Cost &cost : Joined()) {
-		int missing = cost.count - cost.Owned();
+		int missing = cost.count - Owned(cost);
 		diamonds = NumFormat::Sum(diamonds, PropModule::GetEquivalenceDiamond(cost.type, cost.id, missing));
 	}
 	return diamonds;
@@ -63,7 +78,12 @@ bool Costs::Pay() const {
 }
 
 void Costs::Take() const {
-	for (const Cost &cost : Joined())
-		if (int there = std::min(cost.count, cost.Owned()); there > 0)
+	for (const Cost &cost : Joined()) {
+		int there = std::min(cost.count, Owned(cost));
+		if (there < 1) continue;
+		if (place == OperationPlace::NewMap)
+			ExpeditionBag().DeleteProp(cost.type, cost.id, there);
+		else
 			BackpackModule::DeleteProp(cost.type, cost.id, there);
+	}
 }

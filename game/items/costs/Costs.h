@@ -2,6 +2,7 @@
 
 #include "game/app/media/ColorUtil.h"
 #include "game/config/CSVRecord.h"
+#include "game/items/OperationPlace.h"
 
 #include <string>
 #include <vector>
@@ -31,6 +32,10 @@ public:
 	/// From the three parallel lists of a table row.
 	static Costs Of(CSV::Ints types, CSV::Ints ids, CSV::Ints counts);
 	Costs Times(int factor) const;
+	/// The same, to be taken from another bag.
+	Costs In(OperationPlace place) const;
+	/// How many of it lie there.
+	int Owned(const Cost &cost) const;
 
 	/// Whether the player has all of it. An item that is named twice is needed twice.
 	bool AreMet() const;
@@ -46,4 +51,6 @@ public:
 
 private:
 	Costs Joined() const;
+
+	OperationPlace place = OperationPlace::Normal;
 };

@@ -30,7 +30,7 @@
 #include <array>
 
 COMPONENT_NAME(OutMapSquarePanel)
-static const Screen::Of<OutMapSquarePanel> screen({.isFight = true, .hasMusic = true});
+static const Screen::Of<OutMapSquarePanel> screen({.isFight = true});
 
 namespace {
 

@@ -14,6 +14,8 @@ public:
 
 	/// Result 2: the hero has died, and cannot be revived.
 	void Init(int mapID, int result, const Records<PropInfo> &usePropList) { NotYet(); }
+	/// A quick trip to a map that has been explored.
+	void Init_MoppingUp(int mapID) { NotYet(); }
 	/// Ends the visit and brings the hero back.
 	static void NewMapFinish() { NotYet(); }
 };

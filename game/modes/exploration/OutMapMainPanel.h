@@ -12,6 +12,8 @@ public:
 	static inline Global<Ref<OutMapMainPanel>> Me;
 
 	void InitTaskList() { NotYet(); }
+	/// Of the button that opens the guide.
+	Vec3 GetMapGuidePosition() const { return NotYet(Vec3()); }
 };
 
 } // namespace NewMap_2

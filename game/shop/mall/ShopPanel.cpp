@@ -7,6 +7,7 @@
 #include "game/app/text/TimeFormat.h"
 #include "game/items/info/PropInfoPanel.h"
 #include "game/login/channels/Channels.h"
+#include "game/modes/expedition/OutMapListPanel.h"
 #include "game/net/ServicesDataMethod.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/Goods.h"
@@ -139,6 +140,7 @@ void ShopPanel::Frame() {
 
 void ShopPanel::OnClose() {
 	NotYet(); // with the hunter's shop open on map 100001, it first flies to that screen's gift button
+	if (OutMapListPanel::Me) OutMapListPanel::Me->ShopCallback();
 	if (LimitShopV3Panel::Me) LoadPanel::ClosePanel("LimitShopV3Panel");
 	LoadPanel::ClosePanel(node);
 }

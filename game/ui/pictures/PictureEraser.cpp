@@ -13,14 +13,7 @@ static constexpr float LeastWay = 0.5f; ///< pixels of the screen that count as 
 static constexpr double EnoughShare = 0.99;
 
 void PictureEraser::FirstFrame() {
-	auto image = node->Find<Image>("");
-	if (!image->sprite || !image->sprite->texture) return;
-	// One pixel for each unit of the canvas, whatever the fineness of the picture.
-	Vec2 size = image->sprite->Size();
-	texRender = std::make_shared<Texture>(image->sprite->texture->Pixels().Scaled(int(size.x), int(size.y)));
-	if (!image->material) image->material = std::make_shared<Material>();
-	image->material->values["_RendTex"] = texRender;
-	Reset();
+	if (Prepare()) Reset();
 }
 
 void PictureEraser::Reset() {
@@ -42,13 +35,6 @@ void PictureEraser::Reset() {
 	}
 }
 
-PicturePoint PictureEraser::ToPicture(Vec2 screen) const {
-	Rect box = node->Box();
-	int width = texRender->Width(), height = texRender->Height();
-	Vec2 place = node->ToWorld().Inverse().Apply(Canvas::ToWorld(screen)) - box.Center();
-	return {int(place.x * float(width) / box.w) + width / 2, int(place.y * float(height) / box.h) + height / 2};
-}
-
 void PictureEraser::Frame() {
 	if (!texRender || GetRecord().done) return;
 	if (Input::Down()) penultPos = Input::Pointer();
@@ -59,7 +45,7 @@ void PictureEraser::Frame() {
 void PictureEraser::Rub(Vec2 finger) {
 	int width = texRender->Width(), height = texRender->Height();
 	if (!twoPoints || Distance(lastPos, finger) <= LeastWay) {
-		PicturePoint point = ToPicture(finger);
+		PicturePoint point = ToPicture(Canvas::ToWorld(finger));
 		if (point.X < 0 || point.X > width || point.Y < 0 || point.Y > height) return;
 		twoPoints = true;
 		lastPos = finger;
@@ -71,7 +57,7 @@ void PictureEraser::Rub(Vec2 finger) {
 	curve.insert(curve.begin(), lastPos);
 	Record record = GetRecord();
 	for (const Vec3 &place : curve) {
-		PicturePoint point = ToPicture(place);
+		PicturePoint point = ToPicture(Canvas::ToWorld(place));
 		if (point.X + Brush < 0 || point.X - Brush > width || point.Y + Brush < 0 || point.Y - Brush > height) continue;
 		int64_t key = int64_t(point.X) << 32 | uint32_t(point.Y);
 		if (rubbed.contains(key)) continue;
@@ -86,14 +72,7 @@ void PictureEraser::Rub(Vec2 finger) {
 }
 
 void PictureEraser::Erase(PicturePoint point) {
-	for (int x = point.X - Brush; x < point.X + Brush; x++)
-		for (int y = point.Y - Brush; y < point.Y + Brush; y++) {
-			Pixel pixel = texRender->Get(x, y);
-			if (pixel.a == 0) continue;
-			pixel.a = 0;
-			texRender->Put(x, y, pixel);
-			TransparentPointNum++;
-		}
+	TransparentPointNum += Clear(point, Brush);
 	Record record = GetRecord();
 	if (record.done) return;
 	float share = float(TransparentPointNum) / float(texRender->Width() * texRender->Height() - record.clearFromStart);

@@ -1,14 +1,12 @@
 #pragma once
 
-#include "engine/draw/Texture.h"
-#include "engine/scene/Component.h"
-#include "game/save/Records.h"
+#include "game/ui/pictures/ErasablePicture.h"
 
 #include <unordered_set>
 
 /// A picture that the player rubs away with a finger. What has been rubbed is kept in the save, so it looks the same
 /// when the panel is opened again.
-class PictureEraser : public Component {
+class PictureEraser : public ErasablePicture {
 public:
 	void FirstFrame() override;
 	void Frame() override;
@@ -30,9 +28,7 @@ private:
 	void Reset();
 	void Rub(Vec2 finger);
 	void Erase(PicturePoint point);
-	PicturePoint ToPicture(Vec2 screen) const;
 
-	std::shared_ptr<Texture> texRender; ///< what is left of the picture
 	std::unordered_set<int64_t> rubbed; ///< the record's points, to look them up
 	int TransparentPointNum = 0;        ///< pixels cleared by fingers
 	bool twoPoints = false;             ///< the finger has been over the picture

@@ -11,6 +11,8 @@
 #include "game/items/PropModule.h"
 #include "game/items/costs/CostLine.h"
 #include "game/items/info/PropInfoPanel.h"
+#include "game/modes/exploration/OutMapSystem.h"
+#include "game/save/GameInfoData.h"
 #include "game/shop/adverts/AdFunctionPanel.h"
 #include "game/shop/adverts/Aids.h"
 #include "game/ui/ListenMouseClick.h"
@@ -33,6 +35,8 @@ enum Texts {
 	LeftToday = 2127,
 	LeftThisWeek = 2128,
 	LimitReached = 2132,
+	TooHeavy = 2670,
+	LeftToCarry = 2986,
 };
 
 void Offer(AdvertisementType help) {
@@ -42,8 +46,16 @@ void Offer(AdvertisementType help) {
 std::string LimitLine(const Recipe &recipe) {
 	auto left = recipe.Left();
 	if (!left) return "";
-	return Format("{0}{1}/{2}", Word(recipe->limit_type() == Recipe::Daily ? LeftToday : LeftThisWeek), *left,
-	              recipe->limit_times());
+	int line = recipe->limit_type() == Recipe::Daily    ? LeftToday
+	           : recipe->limit_type() == Recipe::Weekly ? LeftThisWeek
+	                                                    : LeftToCarry;
+	return Format("{0}{1}/{2}", Word(line), *left, recipe->limit_times());
+}
+
+bool IsTooHeavy(const Recipe &recipe, int units) {
+	const OutBackpack &bag = GameInfoData::Me->outMapSystem->outBackpack;
+	float weight = PropModule::GetPropWeight(recipe->disp_type(), recipe->disp_id()) * float(units);
+	return weight != 0 && bag.GetPropWeight() + weight > bag.GetLoadWeight();
 }
 
 } // namespace
@@ -61,8 +73,8 @@ void CraftingPanel::Created() {
 }
 
 std::optional<Recipe> CraftingPanel::Chosen() const {
-	auto *row = ThisBuild ? CSV::device_make::Find(ClickPropID) : nullptr;
-	return row ? std::optional(Recipe(*row)) : std::nullopt;
+	auto *row = ThisBuild || IsOnMap() ? CSV::device_make::Find(ClickPropID) : nullptr;
+	return row ? std::optional(Recipe(*row, place)) : std::nullopt;
 }
 
 bool CraftingPanel::ShowWorkshop(FunctionBuild *build) {
@@ -71,6 +83,22 @@ bool CraftingPanel::ShowWorkshop(FunctionBuild *build) {
 	InitCenter_Left();
 	InitCenter_Right();
 	return true;
+}
+
+void CraftingPanel::ShowDevice(int makeDevice, const std::string &name) {
+	place = OperationPlace::NewMap;
+	device = makeDevice;
+	ClickPropID = 0;
+	for (const char *ofBuilding : {"Top", "NoBuild"}) At(ofBuilding)->Show(false);
+	SetText("Title", name);
+	InitCenter_Left();
+	InitCenter_Right();
+}
+
+std::vector<Recipe> CraftingPanel::Recipes() const {
+	auto recipes = IsOnMap() ? Recipe::ListedAt(device) : Recipe::ListedAt(*ThisBuild);
+	std::erase_if(recipes, [this](const Recipe &recipe) { return !IsListed(recipe); });
+	return recipes;
 }
 
 // The list
@@ -84,7 +112,7 @@ bool CraftingPanel::IsHeldBack(const Recipe &recipe) const {
 }
 
 void CraftingPanel::InitCenter_Left() {
-	std::vector<Recipe> recipes = Recipe::ListedAt(*ThisBuild);
+	std::vector<Recipe> recipes = Recipes();
 	for (const Recipe &recipe : recipes)
 		if (ClickPropID == 0 && SuitsAsFirst(recipe)) ClickPropID = recipe->id();
 	std::ranges::stable_partition(recipes, [this](const Recipe &recipe) { return !IsHeldBack(recipe); });
@@ -94,7 +122,7 @@ void CraftingPanel::InitCenter_Left() {
 
 void CraftingPanel::AddEntry(const Recipe &recipe) {
 	int id = recipe->id();
-	bool isHeldBack = IsHeldBack(recipe), isAbove = recipe.IsAbove(*ThisBuild);
+	bool isHeldBack = IsHeldBack(recipe), isAbove = ThisBuild && recipe.IsAbove(*ThisBuild);
 	NodeRef entry = Util::CloneObj(At("Center/Left/Item"), list);
 	entry->name = AsText(id);
 	entry->Find<Image>("Icon")->sprite = LoadSprite::GetMaterialSprite(recipe->disp_type(), recipe->disp_id(), -1);
@@ -126,8 +154,7 @@ void CraftingPanel::InitCenter_Right() {
 }
 
 void CraftingPanel::ShowMaterials() {
-	if (!ThisBuild) return;
-	InitTop();
+	if (ThisBuild) InitTop();
 	if (auto recipe = Chosen()) InitMakeMaterial(*recipe);
 }
 
@@ -164,6 +191,7 @@ bool CraftingPanel::StandsInTheWay(Obstacle obstacle, const Recipe &recipe) cons
 	case Obstacle::Level: return recipe.IsAbove(*ThisBuild);
 	case Obstacle::Strength: return recipe.LacksFood(units) || recipe.LacksVigour(units);
 	case Obstacle::Limit: return !recipe.IsWithinLimit(units);
+	case Obstacle::Weight: return IsTooHeavy(recipe, units);
 	case Obstacle::Materials: return !recipe.Materials(units).AreMet();
 	case Obstacle::Right: return recipe.LacksRight();
 	}
@@ -174,12 +202,16 @@ void CraftingPanel::Refuse(Obstacle obstacle, const Recipe &recipe) const {
 	switch (obstacle) {
 	case Obstacle::Unbuilt: return Toast(NotBuilt);
 	case Obstacle::WornOut: return Toast(BuildingWork::WornOut);
-	case Obstacle::Locked: return Toast(DescFormat::GetDesc(recipe->lock_desc()));
+	case Obstacle::Locked: return Toast(DescFormat::GetDesc(IsOnMap() ? recipe->lock_tips() : recipe->lock_desc()));
 	case Obstacle::Level: return Toast(RaiseBuildingFirst);
 	case Obstacle::Strength:
-		Offer(recipe.LacksFood(count->Count()) ? AdvertisementType::饱食不足 : AdvertisementType::精神不足);
+		if (!IsOnMap())
+			Offer(recipe.LacksFood(count->Count()) ? AdvertisementType::饱食不足 : AdvertisementType::精神不足);
 		return Toast(TooWeak);
-	case Obstacle::Limit: return Toast(recipe->limit_type() == Recipe::Daily ? EnoughForToday : EnoughForThisWeek);
+	case Obstacle::Limit:
+		if (IsOnMap() && recipe->limit_type() == Recipe::InBag) return Toast(LimitReached);
+		return Toast(recipe->limit_type() == Recipe::Daily ? EnoughForToday : EnoughForThisWeek);
+	case Obstacle::Weight: return Toast(TooHeavy);
 	case Obstacle::Materials: return Toast(Costs::NotEnough);
 	case Obstacle::Right: return Toast(PlanNotBought);
 	}
@@ -190,6 +222,6 @@ void CraftingPanel::OnClickMake() {
 	if (!recipe || !Accepts()) return;
 	for (Obstacle obstacle : Obstacles())
 		if (StandsInTheWay(obstacle, *recipe)) return Refuse(obstacle, *recipe);
-	MakeProp::ToMakeProp(ClickPropID, count->Count(), OperationPlace::Normal);
+	MakeProp::ToMakeProp(ClickPropID, count->Count(), place);
 	ShowMaterials();
 }

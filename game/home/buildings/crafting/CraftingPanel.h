@@ -7,13 +7,14 @@ class CountControl;
 
 /// Base of the screens of the workshops: their recipes on the left, those that can be made first; on the right what the
 /// chosen one takes, how many are to be made, and the button that makes them. Everything is counted again at the tap.
+/// On an expedition there is no building, only a device, and what is made goes into the bag there.
 class CraftingPanel : public BuildingPanel {
 public:
 	void Created() override;
 
 protected:
 	/// Why something cannot be made.
-	enum class Obstacle { Unbuilt, WornOut, Locked, Level, Strength, Limit, Materials, Right };
+	enum class Obstacle { Unbuilt, WornOut, Locked, Level, Strength, Limit, Weight, Materials, Right };
 	/// Those that this workshop minds, in the order in which it names them.
 	virtual std::vector<Obstacle> Obstacles() const = 0;
 	/// The recipe that is chosen while the player has chosen none.
@@ -23,6 +24,11 @@ protected:
 
 	/// False when there is no such building.
 	bool ShowWorkshop(FunctionBuild *build);
+	void ShowDevice(int makeDevice, const std::string &name);
+	bool IsOnMap() const { return place == OperationPlace::NewMap; }
+	/// Whether it is listed at all.
+	virtual bool IsListed(const Recipe &recipe) const { return true; }
+	std::vector<Recipe> Recipes() const;
 
 	int ClickPropID = 0; ///< the chosen row of device_make; 0 for none
 
@@ -41,6 +47,8 @@ private:
 	void OnClickPropIcon(int id);
 	void OnClickMake();
 
+	OperationPlace place = OperationPlace::Normal;
+	int device = 0; ///< on the map
 	Ref<CountControl> count;
 	NodeRef list;
 };

@@ -66,13 +66,19 @@ std::vector<CraftingPanel::Obstacle> DrugHousePanel::Obstacles() const {
 	return {Unbuilt, WornOut, Locked, Level, Strength, Limit, Materials, Right};
 }
 
-void DrugHousePanel::ShowProduct(const Recipe &recipe) {
+bool GoodsCrafting::MakesDefence(const Recipe &recipe) const {
+	constexpr int Defence = 4; // a target_type of devices on a map
+	if (!IsOnMap()) return ThisBuild->Type == DeviceType::DefenceWorkshop;
+	return !recipe->target_type().empty() && recipe->target_type()[0] == Defence;
+}
+
+void GoodsCrafting::ShowProduct(const Recipe &recipe) {
 	int type = recipe->disp_type(), id = recipe->disp_id();
-	bool isDefence = ThisBuild->Type == DeviceType::DefenceWorkshop;
+	bool isDefence = MakesDefence(recipe);
 	std::string kind = isDefence ? "  " + Word(Kind) + PropModule::GetPropTypeDesc(type) : "";
 	SetText("Center/Right/Name",
 	        PropModule::GetPropName(type, id) + Format(Word(LevelAndKind), PropModule::GetPropLv(type, id), kind));
-	SetText("Center/Right/Hint", recipe.IsAbove(*ThisBuild) ? Word(RaiseBuildingFirst) : "");
+	SetText("Center/Right/Hint", !IsOnMap() && recipe.IsAbove(*ThisBuild) ? Word(RaiseBuildingFirst) : "");
 	SetText("Center/Right/About/Desc", isDefence ? "" : PropModule::GetPropDesc(type, id));
 	Find<Image>("Center/Right/About/Icon")->sprite = LoadSprite::GetMaterialSprite(type, id, -1);
 	SetText("Center/Right/Trait", DescFormat::GetDesc(recipe->target_desc1()));
@@ -81,7 +87,7 @@ void DrugHousePanel::ShowProduct(const Recipe &recipe) {
 	if (isDefence) ShowDefence(id);
 }
 
-void DrugHousePanel::ShowDefence(int building) {
+void GoodsCrafting::ShowDefence(int building) {
 	auto *row = CSV::building_def::Get(building);
 	if (!row) return At("Center/Right/Attrib")->Show(false);
 	auto value = [=](int id) { return DefendBuildModule::GetDefendBuildAttrib(building, id); };

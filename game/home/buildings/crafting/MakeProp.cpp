@@ -59,7 +59,7 @@ std::string ShownName(ItemKind item) {
 class Crafting {
 public:
 	Crafting(Recipe recipe, int ordered, OperationPlace place)
-	    : recipe(recipe), device(CSV::device_def::Get(recipe->make_device())), ordered(ordered), place(place) {}
+	    : recipe(recipe), device(CSV::device_def::Find(recipe->make_device())), ordered(ordered), place(place) {}
 
 	void Run() {
 		CountOrder();

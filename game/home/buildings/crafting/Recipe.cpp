@@ -39,10 +39,18 @@ std::vector<Recipe> Recipe::ListedAt(const FunctionBuild &build) {
 	return listed;
 }
 
+std::vector<Recipe> Recipe::ListedAt(int makeDevice) {
+	std::vector<Recipe> listed;
+	for (const auto &row : CSV::device_make::ms_table)
+		if (Recipe recipe(row, OperationPlace::NewMap);
+		    row.make_device() == makeDevice && (row.unlock_is_show() == 1 || recipe.IsUnlocked()))
+			listed.push_back(recipe);
+	return listed;
+}
+
 bool Recipe::IsUnlocked() const {
 	return UnLcokCondition::ConditionIsFinish(row->unlock_type(), row->unlock_para1(), row->unlock_para2(),
-	                                          row->unlock_para3(), row->unlock_type_is_all() != 0,
-	                                          OperationPlace::Normal);
+	                                          row->unlock_para3(), row->unlock_type_is_all() != 0, place);
 }
 
 bool Recipe::IsAbove(const FunctionBuild &build) const { return row->make_device() > build.ID; }
@@ -50,7 +58,8 @@ bool Recipe::LacksRight() const { return row->is_make_pay7() != 0 && !Rights().U
 
 Costs Recipe::Materials(int count) const {
 	return Costs::Of(row->request_material_type(), row->request_material_id(), row->request_material_num())
-	    .Times(count);
+	    .Times(count)
+	    .In(place);
 }
 
 int Recipe::Vigour(int count) const { return Effort(row->request_vigor(), count); }
@@ -61,6 +70,8 @@ bool Recipe::LacksFood(int count) const { return Hero::GetHeroFood() < Food(coun
 std::optional<int> Recipe::Left() const {
 	if (row->limit_type() == Daily) return row->limit_times() - ActivityRecord::GetTodayMakePropTimes(row->id());
 	if (row->limit_type() == Weekly) return row->limit_times() - ActivityRecord::GetWeekMakePropTimes(row->id());
+	if (row->limit_type() == InBag && place == OperationPlace::NewMap)
+		return row->limit_times() - Materials().Owned({row->disp_type(), row->disp_id()});
 	return {};
 }
 

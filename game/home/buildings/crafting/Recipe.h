@@ -7,17 +7,22 @@
 
 struct FunctionBuild;
 
-/// A row of device_make, and whether and how often the player can make it at home.
+/// A row of device_make, and whether and how often the player can make it, at home or with what he carries on an
+/// expedition.
 class Recipe {
 public:
 	static constexpr int MostAtOnce = 1000;
-	enum Limit { NoLimit = -1, Daily = 1, Weekly = 2 }; ///< limit_type; any other one cannot be made at home
+	/// limit_type. The last one counts what lies in the bag of an expedition, and cannot be made at home.
+	enum Limit { NoLimit = -1, Daily = 1, Weekly = 2, InBag = 3 };
 
-	explicit Recipe(const CSV::device_make &row) : row(&row) {}
+	explicit Recipe(const CSV::device_make &row, OperationPlace place = OperationPlace::Normal)
+	    : row(&row), place(place) {}
 	const CSV::device_make *operator->() const { return row; }
 
 	/// Those that a building lists, in the order of the table. They may be locked, or of a higher level.
 	static std::vector<Recipe> ListedAt(const FunctionBuild &build);
+	/// The same for a device on an expedition's map.
+	static std::vector<Recipe> ListedAt(int makeDevice);
 
 	bool IsUnlocked() const;
 	bool IsAbove(const FunctionBuild &build) const;
@@ -39,4 +44,5 @@ public:
 
 private:
 	const CSV::device_make *row;
+	OperationPlace place;
 };

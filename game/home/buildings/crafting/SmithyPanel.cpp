@@ -34,9 +34,11 @@ std::string GetEquipAttribDesc(int EquipID, int lineNum) {
 } // namespace
 
 void SmithyPanel::Init(FunctionBuild *info) {
-	if (!ShowWorkshop(info)) return;
-	for (const Recipe &recipe : Recipe::ListedAt(*ThisBuild))
-		PlayerData::Me->PropMakeTimesDic.Add(AsText(recipe->id()), 0);
+	if (ShowWorkshop(info)) CountLuck();
+}
+
+void PieceCrafting::CountLuck() const {
+	for (const Recipe &recipe : Recipes()) PlayerData::Me->PropMakeTimesDic.Add(AsText(recipe->id()), 0);
 }
 
 void SmithyPanel::AfterStep() {
@@ -51,7 +53,7 @@ std::vector<CraftingPanel::Obstacle> SmithyPanel::Obstacles() const {
 	return minded;
 }
 
-void SmithyPanel::ShowProduct(const Recipe &recipe) {
+void PieceCrafting::ShowProduct(const Recipe &recipe) {
 	bool isSingle = recipe->target_id().size() == 1;
 	At("Center/Right/Image")->Show(!isSingle);
 	At("Center/Right/Type2")->Show(isSingle);
@@ -61,7 +63,7 @@ void SmithyPanel::ShowProduct(const Recipe &recipe) {
 	for (int i = 0; i < ShownResults; i++) ShowResult(recipe, i);
 }
 
-void SmithyPanel::ShowResult(const Recipe &recipe, int index) {
+void PieceCrafting::ShowResult(const Recipe &recipe, int index) {
 	NodeRef card = At(Format("Center/Right/Image/{0}", index + 1));
 	card->Show(index < recipe->target_id().size());
 	if (!card->Shown()) return;

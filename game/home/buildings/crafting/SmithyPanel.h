@@ -4,8 +4,19 @@
 #include "game/ui/GuideTarget.h"
 #include "game/ui/dialogs/Dialog.h"
 
+/// What the smithy and the casting tables of expeditions tell of a product: the pieces that may come of it.
+class PieceCrafting : public CraftingPanel {
+protected:
+	void ShowProduct(const Recipe &recipe) override;
+	/// From now on it counts how often the best one did not come.
+	void CountLuck() const;
+
+private:
+	void ShowResult(const Recipe &recipe, int index);
+};
+
 /// The smithy, which makes equipment. A recipe shows the pieces that may come of it, with their chances.
-class SmithyPanel : public Dialog<SmithyPanel, CraftingPanel>, public GuideTarget {
+class SmithyPanel : public Dialog<SmithyPanel, PieceCrafting>, public GuideTarget {
 public:
 	void Init(FunctionBuild *info);
 	Vec3 GetGuidePosition(int GuideID) const override;
@@ -13,7 +24,5 @@ public:
 private:
 	std::vector<Obstacle> Obstacles() const override;
 	bool SuitsAsFirst(const Recipe &) const override { return true; }
-	void ShowProduct(const Recipe &recipe) override;
-	void ShowResult(const Recipe &recipe, int index);
 	void AfterStep() override;
 };

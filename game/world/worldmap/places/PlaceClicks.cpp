@@ -6,6 +6,7 @@
 #include "game/app/text/NumFormat.h"
 #include "game/fight/campaign/crack/CrackChallengePanel.h"
 #include "game/home/strengthen/IntoStrengthenPanel.h"
+#include "game/modes/expedition/OutMapListPanel.h"
 #include "game/modes/expedition/OutMapUtil.h"
 #include "game/shop/adverts/rewards/OwlPanel.h"
 #include "game/tasks/TaskbarModule.h"
@@ -57,7 +58,7 @@ std::function<void()> Hint(int title, int text) {
 
 void OnClickFog(int chapter) {
 	if (chapter == WorldMapPanel::ExpeditionChapter && OutMapUtil::IsHaveMapUnLock() && Progress().newMapAnimation)
-		return LoadPanel::AddPanel("OutMapListPanel");
+		return void(Open<OutMapListPanel>());
 	auto *row = CSV::instance_chapter_def::Get(chapter);
 	if (!row) return;
 	if (chapter <= PlayerData::GetHero()->NowOpenChapterID) {

@@ -1,0 +1,100 @@
+#include "game/modes/expedition/OutChoosePropPanel.h"
+
+#include "engine/base/Texts.h"
+#include "game/app/Words.h"
+#include "game/items/Backpack.h"
+#include "game/items/BackpackModule.h"
+#include "game/items/PropModule.h"
+#include "game/items/PropType.h"
+#include "game/modes/expedition/OutChoosePetPanel.h"
+#include "game/modes/expedition/bag/BagShelf.h"
+#include "game/modes/expedition/bag/Packing.h"
+#include "game/modes/expedition/entry/MapEntry.h"
+#include "game/modes/exploration/OutMapSystem.h"
+#include "game/save/GameInfoData.h"
+#include "game/save/PlayerData.h"
+#include "game/ui/ListenMouseClick.h"
+#include "game/ui/dialogs/QuantityControlPanel.h"
+
+COMPONENT_NAME(OutChoosePropPanel)
+
+namespace {
+
+enum Texts : int {
+	Weight = 2512,
+	AtHome = 2519,
+	InTheBag = 2520,
+	Packed = 2522,
+	Advice = 2523,
+	OtherCompanions = 2524,
+	SetOut = 2525
+};
+
+OutBackpack &Bag() { return GameInfoData::Me->outMapSystem->outBackpack; }
+Records<PropInfo> &Home() { return PlayerData::GetbackpackInfo()->PropList; }
+
+} // namespace
+
+void OutChoosePropPanel::Created() {
+	home = Find<BagShelf>("Left/Shelf");
+	bag = Find<BagShelf>("Right/Shelf");
+	home->tapped = home->held = [this](const auto &item) { Choose(item, true); };
+	bag->tapped = bag->held = [this](const auto &item) { Choose(item, false); };
+	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
+	OnClick("Go", &OutChoosePropPanel::OnClickGo);
+	OnClick("Reset", &OutChoosePropPanel::OnClickReset);
+	SetText("Title", Word(Packed));
+	SetText("Hint", Word(Advice));
+	SetText("Left/T1", Word(AtHome));
+	SetText("Right/T1", Word(InTheBag));
+	SetText("Go/Text", Word(SetOut));
+	SetText("Reset/Text", Word(OtherCompanions));
+}
+
+void OutChoosePropPanel::Init(int Map) {
+	GoMapID = Map;
+	home->ShowTabs();
+	bag->ShowTabs();
+	ShowBoth();
+}
+
+void OutChoosePropPanel::ShowBoth() {
+	home->Show(Home());
+	bag->Show(Bag().propList);
+	SetText("Right/Weight",
+	        Format("{0}{1}{2}/{3}", Word(Weight), Word(Words::Colon), Bag().GetPropWeight(), Bag().GetLoadWeight()));
+}
+
+void OutChoosePropPanel::Choose(const std::shared_ptr<PropInfo> &item, bool intoBag) {
+	int most = intoBag ? Packing::FitsIn(*item) : item->Num;
+	if (most < 1) return;
+	if (most == 1 || item->Type == PropType::Equipment) return Move(item, 1, intoBag);
+	if (auto question = Open<QuantityControlPanel>())
+		question->Init(PropModule::GetPropName(item->Type, item->ID), 1, 1, most, [=, self = Ref(this)](int count) {
+			if (self) self->Move(item, count, intoBag);
+		});
+}
+
+/// Each thing stays what it is: a worn axe comes home as worn as it was.
+void OutChoosePropPanel::Move(const std::shared_ptr<PropInfo> &item, int count, bool intoBag) {
+	if (intoBag) {
+		Packing::Move(item, std::min(count, Packing::FitsIn(*item)), Home(), Bag().propList);
+	} else {
+		Records<PropInfo> moved;
+		Packing::Move(item, count, Bag().propList, moved);
+		for (const auto &one : moved) BackpackModule::PutInBackpack(one);
+	}
+	ShowBoth();
+}
+
+void OutChoosePropPanel::OnClickGo() {
+	if (!ListenMouseClick::GetButtonIsCanClick() || !MapEntry::SetOut(GoMapID)) return;
+	LoadPanel::ClosePanel("OutChoosePetPanel");
+	LoadPanel::ClosePanel(node);
+}
+
+void OutChoosePropPanel::OnClickReset() {
+	if (!ListenMouseClick::GetButtonIsCanClick()) return;
+	if (auto company = Open<OutChoosePetPanel>()) company->Init(GoMapID, ScenarioType::新副本);
+	LoadPanel::ClosePanel(node);
+}

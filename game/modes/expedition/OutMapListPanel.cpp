@@ -1,0 +1,144 @@
+#include "game/modes/expedition/OutMapListPanel.h"
+
+#include "engine/base/Texts.h"
+#include "engine/ui/Image.h"
+#include "game/app/Words.h"
+#include "game/app/media/LoadSprite.h"
+#include "game/app/text/TimeFormat.h"
+#include "game/modes/expedition/OutChoosePetPanel.h"
+#include "game/modes/expedition/OutMapUtil.h"
+#include "game/modes/expedition/entry/MapEntry.h"
+#include "game/modes/exploration/OutMapFinishPanel.h"
+#include "game/modes/exploration/OutMapSystem.h"
+#include "game/pets/widgets/PetCell.h"
+#include "game/save/FileSaveData.h"
+#include "game/save/GameInfoData.h"
+#include "game/shop/mall/ShopPanel.h"
+#include "game/ui/ListenMouseClick.h"
+#include "game/ui/Toast.h"
+#include "game/ui/dialogs/ShowHintInfoPanel.h"
+#include "game/ui/dialogs/SmallHintPanel.h"
+#include "game/ui/widgets/PanelUtil.h"
+#include "game/world/scenes/EventDispCondition.h"
+#include "tables/survive_instance_def.h"
+
+COMPONENT_NAME(OutMapListPanel)
+
+namespace {
+
+enum Texts : int {
+	GoThere = 167,
+	NoMoreToday = 1032,
+	NoTriesLeft = 1315,
+	Expeditions = 2514,
+	Hint = 2544,
+	QuickTrip = 2693,
+	ExploreFirst = 2697,
+	VIPHint = 2708,
+	NeedsVIP = 2709
+};
+
+bool IsListed(const CSV::survive_instance_def &map) {
+	return map.chapter() != -1 &&
+	       EventDispCondition::ConditionIsFinish(
+	           map.disp_condition(), map.disp_condition_para1(), map.disp_condition_para2(), map.disp_condition_para3(),
+	           map.disp_condition_para4(), map.disp_condition_para5(), map.disp_condition_type());
+}
+
+} // namespace
+
+void OutMapListPanel::Created() {
+	SetText("Title", Word(Expeditions));
+	SetText("Hint", Word(Hint));
+	SetText("VIPHint", Word(VIPHint));
+	SetText("MoppingUp/Text", Word(QuickTrip));
+	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
+	OnClick("MoppingUp", &OutMapListPanel::OnClickMoppingUpBtn);
+	InitList();
+}
+
+void OutMapListPanel::InitList() {
+	for (const auto &map : CSV::survive_instance_def::ms_table) {
+		if (!IsListed(map)) continue;
+		if (!GameInfoData::Me->outMapSystem->OutMapDic.Contains(AsText(map.id()))) {
+			auto record = OutMapUtil::GetOutMapData(map.id());
+			record->updateDay = TimeFormat::GetNowDay();
+			record->dayMaxCount = OutMapUtil::GetDayMaxIntoTimes(map.id());
+		}
+		AddItem(map.id());
+	}
+}
+
+void OutMapListPanel::AddItem(int mapID) {
+	const auto &map = *CSV::survive_instance_def::Find(mapID);
+	NodeRef item = PanelUtil::CloneObj(At("Item"), At("Scroll View/Viewport/Content"));
+	item->name = AsText(mapID);
+	item->Find<Image>("Icon")->sprite = LoadSprite::GetNewMapRes("MapIcon_" + AsText(mapID));
+	item->Find<Text>("Name")->text = DescFormat::GetDesc(map.name());
+	item->Find<Text>("Desc")->text = DescFormat::GetDesc(map.desc());
+	item->Find<Text>("GoBtn/Text")->text = Word(GoThere);
+	item->At("Stars")->Show(!OutMapUtil::IsKept(mapID));
+	ShowStars(item->At("Stars"), OutMapUtil::GetOutMapData(mapID)->Explorability);
+	auto bind = [&](std::string_view path, void (OutMapListPanel::*act)(int)) {
+		item->Find<Button>(path)->click.Add([=, this] {
+			if (ListenMouseClick::GetButtonIsCanClick()) (this->*act)(mapID);
+		});
+	};
+	bind("", &OutMapListPanel::OnClickMoppingUp);
+	bind("GoBtn", &OutMapListPanel::OnClickGo);
+	bind("Help", &OutMapListPanel::OnClickHelp);
+	mapDic.Add(mapID, item);
+}
+
+void OutMapListPanel::Frame() {
+	for (const auto &[mapID, item] : mapDic)
+		item->Find<Text>("Count")->text = MapEntry::CountText(*OutMapUtil::GetOutMapData(mapID));
+}
+
+void OutMapListPanel::ShopCallback() {
+	for (const auto &[mapID, item] : mapDic)
+		OutMapUtil::GetOutMapData(mapID)->dayMaxCount = OutMapUtil::GetDayMaxIntoTimes(mapID);
+}
+
+void OutMapListPanel::OnClickMoppingUpBtn() {
+	if (!ListenMouseClick::GetButtonIsCanClick()) return;
+	mapListType = mapListType == Normal ? MoppingUp : Normal;
+	At("MoppingUp/Mark")->Show(mapListType == MoppingUp);
+}
+
+void OutMapListPanel::OnClickMoppingUp(int mapID) {
+	constexpr int AllStars = 3;
+	if (mapListType == Normal) return;
+	auto map = OutMapUtil::GetOutMapData(mapID);
+	if (map->Explorability < AllStars) return Toast(ExploreFirst);
+	if (MapEntry::IsUsedUp(*map)) return Toast(NoTriesLeft);
+	if (auto end = Open<NewMap_2::OutMapFinishPanel>()) end->Init_MoppingUp(mapID);
+}
+
+void OutMapListPanel::OnClickGo(int mapID) {
+	if (mapListType == MoppingUp) return OnClickMoppingUp(mapID);
+	if (MapEntry::IsUsedUp(*OutMapUtil::GetOutMapData(mapID))) {
+		Toast(NoMoreToday);
+		if (!FileSaveData::Me->GProperty.Vip.IsBuyVIP) OfferVIP();
+		return;
+	}
+	MapEntry::Prepare(mapID);
+	if (mapID != MapEntry::FirstMap)
+		MapEntry::SetOut(mapID);
+	else if (auto company = Open<OutChoosePetPanel>())
+		company->Init(mapID, ScenarioType::新副本);
+	LoadPanel::ClosePanel(node);
+}
+
+void OutMapListPanel::OfferVIP() {
+	if (auto offer = Open<SmallHintPanel>())
+		offer->Init_2(Word(Words::Note), Word(NeedsVIP), Word(GoThere), Word(Words::Cancel), [] {
+			if (auto mall = Open<ShopPanel>()) mall->Init(1, 2, 0);
+		});
+}
+
+void OutMapListPanel::OnClickHelp(int mapID) {
+	if (auto help = Open<ShowHintInfoPanel>())
+		help->Init(Word(Words::Note), DescFormat::GetDesc(CSV::survive_instance_def::Find(mapID)->tips()), false,
+		           Align::MiddleLeft, true);
+}

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/base/Jobs.h"
+#include "game/ui/pictures/ErasablePicture.h"
+
+#include <optional>
+#include <string>
+
+/// A picture that others wipe spots from, such as the fog over a map. What has been wiped lies as a small picture of
+/// its name in the save folder, and is clear again when the screen is next opened.
+class ScratchCard : public ErasablePicture {
+public:
+	int brush = 60; ///< half the side of a spot, in units of the canvas
+	FIELDS(brush)
+
+	/// Clears the spot at a place in the scene.
+	void Erase(Vec3 world);
+	/// Keeps it as it is now, beside the game.
+	void Save();
+
+	void FirstFrame() override { Restore(); }
+
+private:
+	bool Restore();
+	std::string File() const;
+
+	bool isRestored = false;
+	std::optional<Job<void>> writing;
+};

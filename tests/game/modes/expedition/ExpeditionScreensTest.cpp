@@ -1,0 +1,142 @@
+#include "game/app/Words.h"
+#include "game/items/Backpack.h"
+#include "game/items/PropModule.h"
+#include "game/items/PropType.h"
+#include "game/modes/expedition/AutumnSquarePanel.h"
+#include "game/modes/expedition/OutChoosePetPanel.h"
+#include "game/modes/expedition/OutChoosePropPanel.h"
+#include "game/modes/expedition/OutMapBagPanel.h"
+#include "game/modes/expedition/OutMapDrugHousePanel.h"
+#include "game/modes/expedition/OutMapEventSettlePanel.h"
+#include "game/modes/expedition/OutMapListPanel.h"
+#include "game/modes/expedition/OutMapSmithyPanel.h"
+#include "game/modes/expedition/OutMapSquarePanel.h"
+#include "game/modes/expedition/OutMapUtil.h"
+#include "game/modes/exploration/OutMapSystem.h"
+#include "game/save/GameInfoData.h"
+#include "tables/device_make.h"
+#include "tables/survive_instance_def.h"
+#include "tests/game/config/ChangedRows.h"
+#include "tests/game/fight/campaign/Campaigner.h"
+#include "tests/game/ui/Looks.h"
+#include "tests/game/ui/UnseenScreen.h"
+
+#include <gmock/gmock.h>
+
+namespace {
+
+using NewMap_2::OutMapEventSettlePanel;
+
+constexpr int Stone = 10009, Axe = 5011, Smithy = 1004, Kitchen = 1002;
+
+class ExpeditionScreens : public testing::Test, public Campaigner {
+protected:
+	/// What was just opened is put in its place first.
+	static void Do(const std::string &line) {
+		Game::Pass(0.1);
+		Campaigner::Do(line);
+	}
+	static OutBackpack &Pack() { return GameInfoData::Me->outMapSystem->outBackpack; }
+	static std::shared_ptr<PropInfo> Thing(int type, int id, int count) {
+		return PropModule::CreatProp(type, id, count);
+	}
+	/// Until the bag holds no more of it.
+	static void FillWith(int id) {
+		if (int room = Pack().GetRoomFor(PropType::Material, id)) Pack().DropProp_OutMap(PropType::Material, id, room);
+	}
+};
+
+} // namespace
+
+TEST_F(ExpeditionScreens, NothingPreciousStaysBehindUnasked) {
+	FillWith(Stone);
+	int result = 0;
+	auto axe = Thing(PropType::Equipment, Axe, 1);
+	axe->Durable = 7;
+	Open<OutMapEventSettlePanel>()->Init("Spoils", {Thing(PropType::Material, Stone, 5), axe},
+	                                     [&](int with) { result = with; });
+	Do("tap OutMapEventSettlePanel/Pack/TrueBtn");
+	Do("see SmallHintPanel/Desc 斧");
+	Do("tap SmallHintPanel/False");
+	EXPECT_EQ(result, 0);
+
+	// He makes room: stones out, the axe in.
+	for (int i = 0; i < 12 && Pack().GetPropCount(PropType::Equipment, Axe) == 0; i++) {
+		Do("tap [OutMapEventSettlePanel/Pack/BagList/Scroll View/Viewport/Content/0]");
+		Do("tap [OutMapEventSettlePanel/Pack/DropList/Scroll View/Viewport/Content/1]");
+	}
+	ASSERT_EQ(Pack().propList.size(), 2u);
+	EXPECT_EQ(Pack().propList[1], axe) << "the very piece";
+	Do("tap OutMapEventSettlePanel/Pack/TrueBtn");
+	EXPECT_EQ(result, 1) << "nobody asks about stones";
+	EXPECT_FALSE(OutMapEventSettlePanel::Me);
+}
+
+TEST_F(ExpeditionScreens, ACompanionAmongTheSpoilsJoinsTheOthers) {
+	Open<OutMapEventSettlePanel>()->Init("Spoils", {Thing(PropType::Pet, Gull, 1)}, nullptr);
+	Do("tap OutMapEventSettlePanel/Pack/TrueBtn");
+	EXPECT_EQ(Pack().GetPropCount(PropType::Pet, Gull), 1);
+	EXPECT_TRUE(Pack().propList.empty());
+}
+
+TEST_F(ExpeditionScreens, WhatIsPackedStaysWhatItIs) {
+	auto &home = PlayerData::GetbackpackInfo()->PropList;
+	auto axe = Thing(PropType::Equipment, Axe, 1);
+	axe->Durable = 7;
+	axe->StrengthenLv = 2;
+	home = {axe, Thing(PropType::Material, Stone, 3)};
+	Open<OutChoosePropPanel>()->Init(100000);
+	Do("tap [OutChoosePropPanel/Left/Shelf/Scroll View/Viewport/Content/0]");
+	EXPECT_EQ(Pack().propList, Records<PropInfo>{axe});
+	EXPECT_EQ(home.size(), 1u);
+	Do("tap [OutChoosePropPanel/Right/Shelf/Scroll View/Viewport/Content/0]");
+	EXPECT_TRUE(Pack().propList.empty());
+	EXPECT_EQ(home.back(), axe);
+}
+
+TEST_F(ExpeditionScreens, DevicesTakeAndGiveWhatHeCarries) {
+	const auto &row = *CSV::device_make::Find(30); // an axe
+	for (int i = 0; i < row.request_material_id().size(); i++)
+		Pack().DropProp_OutMap(row.request_material_type()[i], row.request_material_id()[i],
+		                       2 * row.request_material_num()[i]);
+	Open<OutMapSmithyPanel>()->Init(Smithy, "Casting table");
+	Do("tap OutMapSmithyPanel/Center/Right/SetNum/Max");
+	Do("tap OutMapSmithyPanel/Center/Right/Button");
+	EXPECT_EQ(std::ranges::count(Pack().propList, int(PropType::Equipment), &PropInfo::Type), 2);
+	EXPECT_EQ(Pack().propList.size(), 2u) << "all materials are spent";
+	Do("tap OutMapSmithyPanel/Ret");
+	EXPECT_FALSE(OutMapSmithyPanel::Me);
+}
+
+TEST_F(ExpeditionScreens, EverythingFitsInBothLanguages) {
+	ChangedRows maps(CSV::survive_instance_def::ms_table, R"([{"id": 100001, "chapter": 4, "enter_count": 1,
+		"name": {"zh": "暮秋", "en": "Late autumn"}, "desc": {"zh": "叶子都知道路。", "en": "The leaves know the way."},
+		"disp_condition": [1], "disp_condition_para1": [0], "disp_condition_para2": [0], "disp_condition_para3": [0],
+		"disp_condition_para4": [0], "disp_condition_para5": [0]}])");
+	for (int species : {Dog, Boarlet, Gull, Bees, Eel, Albatross, Pangolin}) AddPet(species, 5);
+	for (int id : {10000, 10001, 10002, Stone}) Pack().DropProp_OutMap(PropType::Material, id, 6);
+	Pack().DropProp_OutMap(PropType::Equipment, Axe, 3);
+	OutMapUtil::GetOutMapData(100001)->Explorability = 2;
+	UnseenScreen still;
+	const Exhibit exhibits[] = {
+	    {"OutChoosePetPanel", "company", [] { OutChoosePetPanel::Me->Init(0, ScenarioType::外出场景); }},
+	    {"OutMapSquarePanel", "pack", [] { OutMapSquarePanel::Me->Init(701008, ScenarioType::外出场景); }},
+	    {"AutumnSquarePanel", "egg",
+	     [] {
+		     AutumnSquarePanel::Me->Init_Common(2, 701020, PetProjectionType::小红龙试炼, NewFightType::小红龙试炼,
+		                                        nullptr, {-1}, true, 0, 3, 0);
+	     }},
+	    {"OutMapBagPanel", "bag", [] {}},
+	    {"OutMapEventSettlePanel", "spoils",
+	     [] { OutMapEventSettlePanel::Me->Init("Spoils", {Thing(PropType::Material, Stone, 5)}, nullptr); }},
+	    {"OutMapListPanel", "maps", [] {}},
+	    {"OutChoosePropPanel", "packing", [] { OutChoosePropPanel::Me->Init(100001); }},
+	    {"OutMapSmithyPanel", "casting", [] { OutMapSmithyPanel::Me->Init(Smithy, Word(56)); }},
+	    {"OutMapDrugHousePanel", "cooking", [] { OutMapDrugHousePanel::Me->Init(Kitchen, Word(80), nullptr); }},
+	    {"AutumnGuidePanel", "guide", [] {}},
+	};
+	for (int language : {0, 2}) {
+		UseScreen(1024, 768, language);
+		for (const Exhibit &exhibit : exhibits) LookAt(exhibit, Format("expedition-{0}-{1}", exhibit.name, language));
+	}
+}

@@ -25,6 +25,8 @@ public:
 
 	virtual ~GameCentre() = default;
 	virtual std::optional<Player> LocalPlayer() const { return {}; }
+	/// Asks the player to sign in; LocalPlayer tells when he has.
+	virtual void SignIn() {}
 	virtual void Report(const std::string &board, int64_t score) {}
 	/// The best so many; of one player alone when he is named.
 	virtual void LoadScores(const std::string &board, int count, const std::string &userID,

@@ -3,12 +3,13 @@
 #include "engine/base/Texts.h"
 #include "service/features/Diamonds.h"
 #include "service/features/Ledger.h"
+#include "service/features/LineUps.h"
 #include "service/features/Matches.h"
 #include "service/features/Players.h"
 #include "service/features/RankRewards.h"
 #include "service/features/Rivals.h"
+#include "service/features/Tries.h"
 #include "tables/Boss_of_World.h"
-#include "tables/Boss_of_World_def.h"
 
 #include <algorithm>
 #include <ranges>
@@ -28,6 +29,10 @@ Json Describe(State &state, const Standing &standing) {
 	                 .Set("userID", standing.user);
 	if (auto *rival = Rivals::Find(standing.user))
 		entry.Set("head", Json::Object().Set("head", rival->role).Set("headRing", 0));
+	else if (const Json hero = LineUps::Of(state, standing.user)["hero"]; hero.IsObject())
+		entry.Set("head", Json::Object()
+		                      .Set("head", ToInt(hero["heroID"].AsText()))
+		                      .Set("headRing", ToInt(hero["headRing"].AsText())));
 	return entry;
 }
 
@@ -70,10 +75,18 @@ int BestPlace(Call &call, int list) {
 	return best;
 }
 
+bool HasFought(Call &call) {
+	return !call.state.store
+	            .Row("SELECT 1 FROM match_scores WHERE list = ? AND user = ?", {int(Matches::Arena), call.user})
+	            .IsNull();
+}
+
 Json TellLastList(Call &call) {
 	Match match = Matches::Running(call.state, call.body["type"].Int());
 	match.period--;
 	Json info = Describe(call, match);
+	// The game shows it unasked, which would greet newcomers with the ten best of something they have never seen.
+	if (match.list == Matches::Arena && !HasFought(call)) info.Set("ranklist", Json::Array());
 	if (match.list == Matches::Museum)
 		info.Set("highestRank_305", BestPlace(call, match.list)).Set("museumMaxRankReward", "true");
 	return Answer(Code::Done).Set("matchInfo", info);
@@ -86,12 +99,12 @@ Json TellListOfMatch(Call &call) {
 
 /// Each week has its boss.
 Json TellBoss(Call &call) {
-	auto *boss = CSV::Boss_of_World_def::ms_table.Find(1);
+	Tries::Held tries = Tries::Of(call.state, call.user, Matches::WorldBoss);
 	auto &bosses = CSV::Boss_of_World::ms_table;
 	int week = Matches::Running(call.state, Matches::WorldBoss).period;
 	return Answer(Code::Done)
-	    .Set("times", boss ? boss->battle_time_limit() : 0)
-	    .Set("mBoughtTimes", 0)
+	    .Set("times", tries.left)
+	    .Set("mBoughtTimes", tries.bought)
 	    .Set("matchID", week)
 	    .Set("bossID", bosses.empty() ? 1 : bosses.begin()[size_t(week) % bosses.size()].id());
 }
@@ -145,6 +158,19 @@ Problem SetCoins(State &state, Words words) {
 	return {};
 }
 
+/// "score 102 98 500": of the rival with that number, the strongest being 98, or with 0 of the player.
+Problem SetScore(State &state, Words words) {
+	int list = ToInt(words.Next()), number = ToInt(words.Next());
+	auto score = ReadInt(words.Next());
+	int64_t user = Players::Last(state);
+	if (list <= 0 || number < 0 || number > int(Rivals::All().size()) || !score) return "score LIST RIVAL SCORE";
+	if (!user) return Players::NobodyYet;
+	int area = state.store.Value("SELECT area FROM players WHERE id = ?", {user}).Int();
+	Matches::SetScore(state, number ? Rivals::IDIn(area, Rivals::All()[number - 1]) : user,
+	                  Matches::Running(state, list), *score);
+	return {};
+}
+
 const Added ranks({
     .routes = {{"/match/getCurRank", TellList},
                {"/match/getLastRank", TellLastList},
@@ -155,7 +181,7 @@ const Added ranks({
                {"/match/reportScoreList", TakeScores},
                {"/match/updateNickName", Rename},
                {"/match/consume", Consume, SignedData}},
-    .commands = {{"coins", SetCoins}},
+    .commands = {{"coins", SetCoins}, {"score", SetScore}},
 });
 
 } // namespace

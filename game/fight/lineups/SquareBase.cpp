@@ -9,7 +9,6 @@
 #include "game/fight/replay/views/FormationBoard.h"
 #include "game/modes/arena/PVPModule.h"
 #include "game/modes/festivals/DailyBuffModule.h"
-#include "game/net/ServicesDataMethod.h"
 #include "game/net/requests/LoadingPanel.h"
 #include "game/save/PlayerData.h"
 #include "game/ui/LoadPanel.h"
@@ -119,7 +118,6 @@ void SquareBase::OnClickFightBtn() {
 	Commit();
 	Open<LoadingPanel>();
 	DailyBuff::DailyBuffModule::InitUnitDailyBuff(*newFightData);
-	ServicesDataMethod::UploadSquare(PVPModule::GetOpponentList(*newFightData),
-	                                 [screen = NodeRef(node)](const Json &) { LoadPanel::ClosePanel(screen); });
+	PVPModule::Upload(*newFightData, [screen = NodeRef(node)] { LoadPanel::ClosePanel(screen); });
 	if (SquareCallback) SquareCallback();
 }

@@ -1,13 +1,12 @@
 #include "game/home/yard/Homecoming.h"
 
-#include "game/app/NotYet.h"
-#include "game/app/text/TimeFormat.h"
+#include "engine/ui/Layouts.h"
 #include "game/home/buildings/BuildGenerate.h"
 #include "game/home/invasion/EggsInfo.h"
 #include "game/home/invasion/HomeInvasionInfo.h"
 #include "game/home/yard/Visitors.h"
 #include "game/modes/arena/ChallengesSystemData.h"
-#include "game/save/GameInfoData.h"
+#include "game/modes/arena/PVPModule.h"
 #include "game/shop/sharing/ShareMoudel.h"
 #include "game/tasks/plots/HintPlotPanel.h"
 #include "game/ui/LoadPanel.h"
@@ -29,12 +28,10 @@ bool HomeFunction::IsUnlocked(int function) { return Has(Progress().OpenFunction
 namespace {
 
 void EnrolInArena() {
-	constexpr int FreeChallenges = 3;
-	auto &arena = GameInfoData::Me->ChallengesSystemDataDic["10"];
-	if (!arena)
-		arena = std::make_shared<ChallengesSystemData>(
-		    ChallengesSystemData{.ChallengesTimes = FreeChallenges, .TimesUpdateDay = TimeFormat::GetNowDay()});
-	NotYet(); // once the arena is open, its tutorial begins here, with step 3001, until `isFinishGuide`
+	constexpr int ChallengeOnTheBoard = 3001;                              // a step of the tutorial
+	bool canExplain = Layouts::Exists("UIPanel/BossOfWorldExchangePanel"); // it leads through the points store, too
+	if (PVPModule::Arena().isFinishGuide || !IsUnlocked(HomeFunction::Arena) || GuidePanel::Me || !canExplain) return;
+	GuidePanel::Begin(ChallengeOnTheBoard);
 }
 
 PopupWindow AnnouncementOf(int function) {

@@ -28,7 +28,7 @@ namespace {
 
 enum Texts { BuildTheWorkshopFirst = 1925, TileGameIsShut = 2608, ArenaIsShut = 2612, TournamentIsShut = 3365 };
 
-template<class Screen> void Enter() { Open<Screen>(); }
+template<class Screen> void Show() { Open<Screen>(); }
 
 /// For screens that are still to be made.
 std::function<void()> To(const char *panel) {
@@ -43,7 +43,7 @@ std::function<void()> To(const char *panel, int function, int refusal) {
 void Defend() {
 	constexpr int FirstMap = 1001, FirstLevel = 101;
 	if (!BuildGenerate::GetFunctionBuildByType(DeviceType::DefenceWorkshop)) return Toast(BuildTheWorkshopFirst);
-	if (Progress().IsCleanTower) return Enter<HomeInvasinEntryPanel>();
+	if (Progress().IsCleanTower) return Show<HomeInvasinEntryPanel>();
 	Progress().IsCleanTower = true;
 	HomeInvasionModule::InitInvasion();
 	if (!HomeInvasionModule::IsMapOpen(FirstMap) || !HomeInvasionModule::IsLevelOpen(FirstLevel)) return;
@@ -82,6 +82,11 @@ static const Aids::Of hatching(AdvertisementType::家园试炼加速,
                                {.start = [] { return &PlayerData::Me->HomeEggsInfo->StateStartTime; },
                                 .left = YardDoors::EggWaitLeft});
 
+void YardDoors::Enter(std::string_view path) {
+	for (const Door &door : All())
+		if (door.path == path) return door.open();
+}
+
 std::vector<YardDoors::Door> YardDoors::All() {
 	NotYet(); // the tile game begins at its present level, and the tournament is initialised, once they have screens
 	return {
@@ -90,12 +95,12 @@ std::vector<YardDoors::Door> YardDoors::All() {
 	    {"LostLand", LostLand},
 	    {"RemakeMap", RemadeWorld},
 	    {"Museum", [] { Museum::Museum::Instance->OpenMuseumPanel(); }},
-	    {"PetHouse", Enter<BuddyCabinPanel>},
-	    {"ScienceCity", Enter<ScienceCityPanel>},
+	    {"PetHouse", Show<BuddyCabinPanel>},
+	    {"ScienceCity", Show<ScienceCityPanel>},
 	    {"HandyMan", To("HandymanPanel")},
 	    {"ArtifactShow", To("ArtifactShowPanel")},
-	    {"NewFight", Enter<NewFightTowerPanel>},
-	    {"Owl/Icon", Enter<OwlPanel>},
+	    {"NewFight", Show<NewFightTowerPanel>},
+	    {"Owl/Icon", Show<OwlPanel>},
 	    {"ThreeConsumer", To("ThreeConsumerGamePanel", HomeFunction::TileGame, TileGameIsShut)},
 	    {"Billboard", To("WildKingMainPanel", HomeFunction::Arena, ArenaIsShut)},
 	    {"PeakPVP", To("PeakPVPPanel", HomeFunction::Tournament, TournamentIsShut)},

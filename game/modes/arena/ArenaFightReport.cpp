@@ -1,7 +1,9 @@
 #include "game/fight/engine/FightSimulation.h"
+#include "game/modes/arena/ArenaRewards.h"
 #include "game/modes/arena/PVPModule.h"
 #include "game/net/ServicesDataMethod.h"
 #include "game/save/PlayerData.h"
+#include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/tasks/EventHappenTimes.h"
 #include "game/tasks/TaskEvents.h"
 
@@ -9,12 +11,14 @@ constexpr NewFightType Arena = NewFightType::野王争霸赛_PVP挑战;
 
 /// A challenge counts when the game service has answered, which may be after its screen is gone.
 static void SendResult(FightSimulation &fight) {
-	std::string body = PVPModule::GetScoreData(Arena, fight.FightResult, fight.RoundNum);
+	Json body = PVPModule::GetScoreData(Arena, fight.FightResult, fight.RoundNum);
+	ArenaRewards::Grant(fight.FightResult == FightSimulation::Won);
 	auto count = [kept = fight.ResultCallBackData, result = fight.FightResult](const Json &answer) {
 		*kept = answer;
 		PVPModule::AnalysisRankData(Arena, answer);
 		PlayerData::Me->eventHappenTimes->PVPTimes++;
 		TaskEvents::UpdateTaskbarState_Type243(result);
+		PurchaseDropModule::SaveNow();
 	};
 	ServicesDataMethod::ReportChallengeResult(body, count);
 }

@@ -2,14 +2,15 @@
 #include "game/fight/engine/NewFightType.h"
 #include "game/fight/replay/FightMode.h"
 #include "game/fight/replay/NewFightPanel.h"
+#include "game/modes/arena/PVPSettlePanel.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/units/HeroInfo.h"
 
 static void SettleChallenge(NewFightPanel &screen) {
 	screen.RestoreHero();
-	NotYet(); // PVPSettlePanel::Init with the type, the fight's ResultCallBackData and its result
-	screen.Leave();
+	if (auto panel = Open<PVPSettlePanel>())
+		panel->Init(screen.Data(), *screen.fight->ResultCallBackData, screen.fight->FightResult);
 }
 
 static const FightMode::Of arena(NewFightType::野王争霸赛_PVP挑战, {

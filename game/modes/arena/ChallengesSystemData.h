@@ -16,10 +16,12 @@ struct ChallengesSystemData {
 	int TimesUpdateDay = 0; ///< real day of the last refresh
 	int mBoughtTimes = 0;
 	int AllHadFightTimes = 0;
+	bool IsLineUpUnsent = false; ///< the service does not have the line-up that was saved last
 	int rank = 0;
 
 	int score = 0;
 	UnitInfoData OpponentData;
 
-	SAVED(ChallengesTimes, maxTimes, isFinishGuide, TimesUpdateDay, mBoughtTimes, AllHadFightTimes, rank)
+	SAVED(ChallengesTimes, maxTimes, isFinishGuide, TimesUpdateDay, mBoughtTimes, AllHadFightTimes, rank,
+	      IsLineUpUnsent)
 };

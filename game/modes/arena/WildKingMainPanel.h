@@ -1,14 +1,34 @@
 #pragma once
 
-#include "engine/base/Global.h"
-#include "engine/ui/Panel.h"
-#include "game/app/NotYet.h"
+#include "engine/base/Json.h"
+#include "game/fight/engine/records/NewFightData.h"
+#include "game/ui/GuideTarget.h"
+#include "game/ui/dialogs/Dialog.h"
 
-/// The arena.
-class WildKingMainPanel : public Panel {
+/// The arena: the player's line-up and standing, and the way to the next opponent. The game service keeps the standing
+/// and the tries, so all of it is asked for anew each time.
+class WildKingMainPanel : public Dialog<WildKingMainPanel>, public GuideTarget {
 public:
-	static inline Global<Ref<WildKingMainPanel>> Me;
-
+	void OnClickFightBtn();
 	/// Its tutorial is over.
-	void GuideFinish() { NotYet(); }
+	void GuideFinish() {}
+	Vec3 GetGuidePosition(int GuideID) const override;
+
+	void Created() override;
+	void FirstFrame() override;
+	void Frame() override;
+
+private:
+	void BindButtons();
+	void ShowLineUp();
+	void ShowStanding();
+	void ShowTries();
+	void TakeState(const Json &answer);
+	void Meet(const Json &answer);
+	void IntoFight();
+	Task CountCombat();
+
+	std::shared_ptr<NewFightData> newFightData;
+	Json opponent; ///< the service's answer, until the fight begins
+	bool isArranging = false;
 };

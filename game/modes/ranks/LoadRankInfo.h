@@ -3,6 +3,9 @@
 #include "engine/base/Global.h"
 #include "engine/base/Json.h"
 #include "engine/base/Signal.h"
+#include "game/items/Items.h"
+
+#include <optional>
 
 /// The game service's numbers of the rank lists that rules single out.
 namespace RankLists {
@@ -20,6 +23,12 @@ enum : int {
 };
 /// Loading this list has ended. When it failed, the record is as it was.
 inline Global<Signal<int>> loaded;
+/// The service has sold one more try of this list's mode.
+inline Global<Signal<int>> tryBought;
+/// The item that mirrors what the service holds of a list's own coin. Screens show it, and only the service changes it.
+std::optional<ItemKind> CoinOf(int list);
+/// The service has told how many of them the player has.
+void TakeCoins(int list, int count);
 }
 
 /// One rank list as it was last loaded, with the player's place in it: this period's and the last one's. Never saved.

@@ -9,6 +9,7 @@
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
 #include "game/modes/arena/ChallengesSystemData.h"
+#include "game/modes/ranks/LoadRankInfo.h"
 #include "game/modes/worldboss/BossOfWorld.h"
 #include "game/net/ServicesDataMethod.h"
 #include "game/save/FileSaveData.h"
@@ -155,7 +156,6 @@ void AddFight(int list) {
 		challenges->ChallengesTimes++;
 		challenges->mBoughtTimes++;
 		TalkingDataMoudle::GameMonitorByKeyValuePair("离线PVP", "恢复次数", "*");
-		NotYet(); // PVPRecoveryTimesPanel::BuySuccess
 	}
 }
 
@@ -218,12 +218,14 @@ void ServicesDataMethod::GetFreeProductIDiamonds(int ShopType, int ShopID) {
 }
 
 void ServicesDataMethod::buyBossTimes(int rank_list_id, int num) {
-	Asks{Rows::buyTimes}(rank_list_id, num, [=](const Json &) {
+	auto answered = [=](const Json &) {
 		if (num > 0) Count() = NumFormat::Sum(Count(), -num);
 		AddFight(rank_list_id);
-		LoadPanel::ClosePanel("RecoveryTimesPanel");
+		PurchaseDropModule::SaveNow();
 		Toast(OneMoreTry);
-	});
+		(*RankLists::tryBought)(rank_list_id);
+	};
+	HttpRequest{Rows::buyTimes, {rank_list_id, num}, answered, {}, Format("one more try {0}", rank_list_id)}.Start();
 }
 
 void ServicesDataMethod::UseDiamondEvent(AdvertisementType type) {

@@ -1,13 +1,16 @@
 // The facade's requests about rank lists. An answer that lacks something it needs is not applied at all.
 
+#include "game/app/MainApp.h"
 #include "game/app/NotYet.h"
 #include "game/app/text/NumFormat.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/DropModule.h"
 #include "game/items/Items.h"
 #include "game/login/accounts/ResetNamePanel.h"
+#include "game/modes/arena/PVPModule.h"
 #include "game/modes/ranks/LoadRankInfo.h"
 #include "game/modes/ranks/RankRecord.h"
+#include "game/modes/ranks/RankRewardPanel.h"
 #include "game/modes/worldboss/BossOfWorld.h"
 #include "game/net/SensitiveWords.h"
 #include "game/net/ServicesDataMethod.h"
@@ -23,8 +26,26 @@
 #include "game/units/HeroInfo.h"
 #include "tables/rank_list_def.h"
 
+#include <map>
+
 using namespace NetServices;
 using namespace RankLists;
+
+std::optional<ItemKind> RankLists::CoinOf(int list) {
+	constexpr std::pair<int, int> Coins[] = {{WorldBoss, 16002}, {Arena, 16004}, {Islands, 16006}, {Tournament, 16014}};
+	for (auto [of, coin] : Coins)
+		if (of == list) return ItemKind{PropType::Token, coin};
+	return {};
+}
+
+void RankLists::TakeCoins(int list, int count) {
+	auto coin = CoinOf(list);
+	if (!coin) return;
+	if (count > 0)
+		BackpackModule::ResetPropNum(coin->type, coin->id, count);
+	else if (int held = BackpackModule::GetPropNum(*coin))
+		BackpackModule::DeleteProp(coin->type, coin->id, held);
+}
 
 namespace {
 
@@ -41,14 +62,7 @@ LoadRankInfo &InfoIn(OrderedMap<int, std::shared_ptr<LoadRankInfo>> &store, int 
 	return *info;
 }
 LoadRankInfo &ListInfo(int type) { return InfoIn(PlayerData::Me->LoadRankDic, type); }
-
-/// The item that mirrors what the service holds of a list's own currency.
-std::optional<ItemKind> CurrencyOf(int type) {
-	constexpr std::pair<int, int> Coins[] = {{WorldBoss, 16002}, {Arena, 16004}, {Islands, 16006}, {Tournament, 16014}};
-	for (auto [list, coin] : Coins)
-		if (list == type) return ItemKind{PropType::Token, coin};
-	return {};
-}
+bool IsInGame() { return MainApp::Me && MainApp::Me->isIntoGame; }
 
 bool AreNumbers(const Json &object, std::initializer_list<const char *> members) {
 	return std::ranges::all_of(members, [&](auto member) { return ReadInt(object[member].AsText()).has_value(); });
@@ -66,14 +80,7 @@ void TakeStanding(const Json &info, int &rank, std::string &rankDesc, int &score
 
 bool IsWholeList(int type, const Json &info) {
 	return info.Has("nickName") && info.Has("ranklist") && info.Has("rewards") && AreNumbers(info, {"maxlength"}) &&
-	       (!CurrencyOf(type) || AreNumbers(info, {"currency"}));
-}
-
-void TakeCurrency(ItemKind coin, int count) {
-	if (count > 0)
-		BackpackModule::ResetPropNum(coin.type, coin.id, count);
-	else if (int held = BackpackModule::GetPropNum(coin))
-		BackpackModule::DeleteProp(coin.type, coin.id, held);
+	       (!CoinOf(type) || AreNumbers(info, {"currency"}));
 }
 
 void TakeList(int type, const Json &info, LoadRankInfo &list) {
@@ -83,7 +90,7 @@ void TakeList(int type, const Json &info, LoadRankInfo &list) {
 	list.Rewards = ListOrNull(info["rewards"]);
 	list.RankListLimit = info["maxlength"].Int();
 	list.GetRankListTime = float(Clock::Real());
-	if (auto coin = CurrencyOf(type)) TakeCurrency(*coin, info["currency"].Int());
+	TakeCoins(type, info["currency"].Int());
 	if (type != WorldBoss) return;
 	BossOfWorld &boss = Boss();
 	TakeStanding(info, boss.MyRank, boss.MyRankString, boss.FightGrades);
@@ -107,7 +114,7 @@ bool TakeLastList(int type, const Json &info) {
 		Boss().LastRankList = list.LastRankList;
 	}
 	if (type == MuseumMain) NotYet(); // the museum's highestRank_305 and maxRankReward
-	if (type == Arena) NotYet();      // PVPModule::ShowHonorRank
+	if (type == Arena && IsInGame()) PVPModule::ShowHonorRank(list);
 	return true;
 }
 
@@ -198,22 +205,36 @@ void ForgetSent(const std::shared_ptr<RankInfo> &waiting, int sent) {
 
 void Record(const std::string &line) { RecordModule::AddRecord(RecordModule::RecordGroupName::排行榜货币, line); }
 
-void TakeReward(int type, const Json &answer) {
-	auto coin = CurrencyOf(type);
-	if (coin) Record(Format("获得#{0}#{1}#{2}", type, BackpackModule::GetPropNum(*coin), answer["num"].Int()));
-	if (type == WorldBoss) {
-		DropModule::AddDropProp(coin->type, coin->id, answer["num"].Int(), DropPropWay::其他);
-		Boss().Rewards = {};
-		return;
-	}
-	if (!PlayerData::Me->LoadRankDic.Contains(type)) return;
-	int band = ListInfo(type).RewardIndex = std::max(answer["level"].Int(), 0) - 1;
+/// It waits no longer. Gives what the list has told of it.
+Json TakeOut(Json &rewards, int match) {
+	Json taken, others = Json::Array();
+	for (const Json &reward : rewards.Elements())
+		if (reward["matchID"].Int() == match)
+			taken = reward;
+		else
+			others.Add(reward);
+	rewards = others;
+	return taken;
+}
+
+Records<PropInfo> RewardOf(int type, int level, int num) {
+	if (type == WorldBoss)
+		return {std::make_shared<PropInfo>(PropInfo{.ID = 16002, .Type = PropType::Token, .Num = num})};
 	auto &rows = CSV::rank_list_def::ms_table;
 	auto row = std::ranges::find(rows, type, &CSV::rank_list_def::rank_list_id);
-	if (row == rows.end() || band < 0 || band >= row->drop().size()) return;
-	DropModule::DropForDropID(row->drop()[band]);
-	LoadPanel::AddPanel("RankRewardPanel");
-	NotYet(); // RankRewardPanel::Init with the row's id and the first of the list's Rewards
+	if (row == rows.end() || level < 1 || level > row->drop().size()) return {};
+	return DropModule::AnalysisDrop_6(row->drop()[level - 1], 1);
+}
+
+void TakeReward(int type, int match, const Json &answer) {
+	int num = answer["num"].Int(), level = answer["level"].Int();
+	if (auto coin = CoinOf(type)) Record(Format("获得#{0}#{1}#{2}", type, BackpackModule::GetPropNum(*coin), num));
+	Records<PropInfo> items = RewardOf(type, level, num);
+	DropModule::AddDropProp(items, false, 1);
+	ListInfo(type).RewardIndex = std::max(level, 0) - 1;
+	Json told = TakeOut(ListInfo(type).Rewards, match);
+	if (type == WorldBoss) Boss().Rewards = ListInfo(type).Rewards;
+	if (auto panel = items.empty() ? nullptr : Open<RankRewardPanel>()) panel->Init(type, told, items);
 }
 
 void TakeName(const std::string &name, const Json &answer) {
@@ -279,13 +300,22 @@ void ServicesDataMethod::ReportAllScoreByRankInfo(const Records<RankInfo> &rankI
 	});
 }
 
+/// Several screens ask for the reward that they see waiting, but it comes once.
 void ServicesDataMethod::getReward(int type, int matchid) {
+	static Global<std::map<std::pair<int, int>, std::weak_ptr<int>>> underWay;
+	auto &claim = (*underWay)[{type, matchid}];
+	if (!claim.expired()) return;
+	auto held = std::make_shared<int>(matchid); // as long as the request
+	claim = held;
 	auto echoes = [](const Json &answer) {
 		const Json &data = answer["data"];
 		return AreNumbers(answer, {"num", "level"}) && data["num"].AsText() == answer["num"].AsText() &&
 		       data["level"].AsText() == answer["level"].AsText();
 	};
-	auto answered = [type](const Json &answer) { TakeReward(type, answer), PurchaseDropModule::SaveNow(); };
+	auto answered = [type, held](const Json &answer) {
+		TakeReward(type, *held, answer);
+		PurchaseDropModule::SaveNow();
+	};
 	HttpRequest{Rows::getReward, {type, matchid}, answered, echoes, Format("rank reward {0} {1}", type, matchid)}
 	    .Start();
 }
@@ -300,7 +330,7 @@ void ServicesDataMethod::GetRewardList(const Json &matchList, Callback callback)
 }
 
 void ServicesDataMethod::MatchConsume(int type, int num, int exchangeID, std::function<void()> callback) {
-	auto coin = type >= MuseumMain && type <= LastOfMuseum ? Items::Diamond : CurrencyOf(type);
+	auto coin = type >= MuseumMain && type <= LastOfMuseum ? Items::Diamond : CoinOf(type);
 	int held = coin ? BackpackModule::GetPropNum(*coin) : -1;
 	auto answered = [=](const Json &answer) {
 		if (CodeOf(answer) == Codes::Done) {

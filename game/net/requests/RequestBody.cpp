@@ -66,7 +66,6 @@ public:
 	BodyWriter(const Request::Arguments &arguments, const RequstToken *token) : arguments(arguments), token(token) {}
 
 	std::optional<std::string> Write(std::string_view members) {
-		if (members == "@whole") return Next().AsText();
 		AddAll(members);
 		return isFaulty ? std::nullopt : std::optional(objects.back().second.Write());
 	}

@@ -47,7 +47,7 @@ struct Requests {
 	static constexpr Sends<int>      getCurRank           {{"/match/getCurRank", "@login type", Trusted, Unseen, Repeated}};
 	static constexpr Sends<int>      getLastRank          {{"/match/getLastRank", "@login type", Trusted, Unseen, Repeated}};
 	static constexpr Sends<int>      getBossID            {{"/match/getBossID", "@login type"}};
-	static constexpr Sends<int, int> buyTimes             {{"/match/buyTimes", "@login type diaNum", Trusted, Closes, Repeated, Shown}};
+	static constexpr Sends<int, int> buyTimes             {{"/match/buyTimes", "@login type diaNum @token", Trusted, Closes, Repeated, Shown}};
 	static constexpr Sends<int, int> getReward            {{"/match/getReward", "@login type matchID @token", Inner, Closes, Repeated, Shown}};
 	static constexpr Sends<Object>   GetRewardList        {{"/match/getRewardList", "@payer matchList @token", InnerAlways, Opens, Repeated, Shown}};
 	static constexpr Sends<Text>     GetRankListByMatchID {{"/match/getRankListByMatchID", "@payer data", Trusted, Opens, Repeated, Shown}};
@@ -121,8 +121,8 @@ struct Requests {
 	static constexpr Sends<>         GetChallengeMatch       {{"/match/getChallengeMatch", R"(@login data="")", Trusted, Closes, Repeated, Shown}};
 	static constexpr Sends<Object>   UploadSquare            {{"/match/uploadSquare", "@login *", Trusted, Closes, Repeated, Shown}};
 	static constexpr Sends<Object>   GetOpponent             {{"/match/getOpponent", "@login @token *", Inner, Closes, Repeated}};
-	static constexpr Sends<Text>     ReportChallengeResult   {{"/match/challengeResult", "@whole", Trusted, Asked, Repeated, Shown}};
-	static constexpr Sends<Text>     GetOtherUserData        {{"/match/getOtherUserData", "@whole", Trusted, Closes, Repeated, Shown}};
+	static constexpr Sends<Object>   ReportChallengeResult   {{"/match/challengeResult", "@login *", Trusted, Asked, Repeated, Shown}};
+	static constexpr Sends<Object>   GetOtherUserData        {{"/match/getOtherUserData", "@login *", Trusted, Closes, Repeated, Shown}};
 	static constexpr Sends<>         GetWheelBattleData      {{"/match/getWheelBattleData", "@login", Trusted, Asked, Repeated}};
 	static constexpr Sends<int, int> GetWheelBattleLevelData {{"/match/getLevelData", "@login layer level", Trusted, Asked, Repeated, Shown}};
 	static constexpr Sends<>         GetPeakPVPInfo          {{"/match/getPeakPVPInfo", "@login", Trusted, Unseen, Repeated}};

@@ -1,12 +1,12 @@
 #include "game/home/invasion/results/TaskChallengePanel.h"
 
 #include "engine/base/Texts.h"
-#include "game/app/NotYet.h"
 #include "game/app/Words.h"
 #include "game/home/invasion/HomeInvasionModule.h"
 #include "game/home/invasion/map/InvasionTexts.h"
 #include "game/home/invasion/results/InvasionSettlePanel.h"
 #include "game/home/invasion/rules/InvasionRecords.h"
+#include "game/modes/ranks/RankListPanel.h"
 #include "game/ui/GameHintPanel.h"
 #include "game/ui/LoadPanel.h"
 #include "game/world/guide/GuidePanel.h"
@@ -34,6 +34,6 @@ void TaskChallengePanel::OnClose() {
 
 void TaskChallengePanel::OnClickInfoBtn() {
 	if (GuidePanel::Me) return;
-	LoadPanel::AddPanel("RankListPanel");
-	NotYet(); // its TagID is to be 5
+	constexpr int HomeDefence = 5;
+	if (auto ranks = Open<RankListPanel>()) ranks->TagID = HomeDefence;
 }

@@ -110,7 +110,7 @@ void CornerButtons::BindScreens() {
 	Bind("RightDown/Hero", Lockable, [] { OpenWith<PlayerInfoPanel>(1); });
 	Bind("RightDown/Bag", Lockable, [] { OpenWith<PlayerInfoPanel>(3); });
 	Bind("RightDown/Artifact", Lockable, &CornerButtons::OnClickArtifact);
-	Bind("RightDown/BossOfWorld", Lockable, &CornerButtons::OnClickBossOfWorld);
+	Bind("RightDown/BossOfWorld", Lockable, OnClickBossOfWorld);
 	Bind("RightDown/IslandsPlunder", Plain, &CornerButtons::OnClickIslandsPlunder);
 	Bind("RightDown/Museum", Plain, [] { Museum::Museum::Instance->OpenMuseumPanel(); });
 	Bind("UpLeft/DayTask", Plain, &CornerButtons::OnClickDayTask);

@@ -6,6 +6,7 @@
 class CornerButtons : public GuardedButtons {
 public:
 	void Created() override;
+	static void OnClickBossOfWorld();
 
 private:
 	void BindStatus();
@@ -15,7 +16,6 @@ private:
 
 	void OnClickStop();
 	void OnClickArtifact();
-	void OnClickBossOfWorld();
 	void OnClickPetFormUp();
 	void OnClickAwaken();
 	void OnClickIslandsPlunder();

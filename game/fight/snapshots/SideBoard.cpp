@@ -1,0 +1,52 @@
+#include "game/fight/snapshots/SideBoard.h"
+
+#include "engine/base/Texts.h"
+#include "engine/ui/Button.h"
+#include "game/fight/engine/NewFightTypeModule.h"
+#include "game/fight/engine/NewFightUnitCode.h"
+#include "game/fight/engine/sides/FightGrid.h"
+#include "game/fight/replay/views/FormationBoard.h"
+#include "game/fight/replay/views/UnitCard.h"
+#include "game/modes/arena/PVPModule.h"
+#include "game/units/Attributes.h"
+#include "game/world/guide/GuidePanel.h"
+
+COMPONENT_NAME(SideBoard)
+
+void SideBoard::Created() {
+	board = Find<FormationBoard>("Square");
+	card = Find<UnitCard>("UnitInfo");
+	At("Square/Versus")->Show(false);
+}
+
+void SideBoard::Show(std::shared_ptr<NewFightData> fight, bool players) {
+	// The middle of a side, from the middle of both.
+	constexpr float Middle = FightGrid::MonsterStartX + FightGrid::BoxXSize * (FightGrid::MaxColumn - 1) / 2;
+	data = std::move(fight);
+	ofPlayer = players;
+	card->Close();
+	At("Square")->SetLocalPos(Vec2{players ? Middle : -Middle, 0});
+	At("Square/Cells")->Show(players);
+	At("Square/EnemyCells")->Show(!players);
+	board->Show(data, players, "_1", [this](NodeRef view, const std::shared_ptr<FightUnit> &unit) {
+		view->Add<Button>()->click.Set([this, view, unit] { OnClickUnit(view, *unit); });
+	});
+}
+
+void SideBoard::ShowSnapshot(const Json &snapshot) {
+	auto fight = std::make_shared<NewFightData>();
+	PVPModule::AnalysisSquareData(*fight, snapshot);
+	NewFightUnitCode::InitMatrices(*fight);
+	Show(fight, false);
+}
+
+int SideBoard::CombatPower() const { return data ? PVPModule::GetAllCombat(*data, data->Side(ofPlayer)) : 0; }
+
+void SideBoard::OnClickUnit(NodeRef view, FightUnit &unit) {
+	if (GuidePanel::Me || !card->Toggle(view)) return;
+	UnitCard::Values values = UnitCard::ValuesOf(*data, unit);
+	values.name += "    " + AsText(PVPModule::GetCombat(*data, unit));
+	values.hp = Truncate(NewFightTypeModule::GetUnitAttrib(*data, unit, Attributes::Hp));
+	card->ShowValues(values);
+	card->ShowSkills(unit, values.attack);
+}

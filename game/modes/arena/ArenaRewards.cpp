@@ -1,0 +1,35 @@
+#include "game/modes/arena/ArenaRewards.h"
+
+#include "game/items/DropModule.h"
+#include "game/items/PropType.h"
+#include "tables/pvp_arena_def.h"
+
+static void Add(Records<PropInfo> &items, CSV::Ints types, CSV::Ints ids, CSV::Ints counts, int coins) {
+	for (int i = 0; i < types.size(); i++) {
+		int count = types[i] == PropType::Token ? coins : counts[i];
+		if (count > 0) DropModule::Merge(items, {.ID = ids[i], .Type = types[i], .Num = count});
+	}
+}
+
+static void AddFixed(Records<PropInfo> &items, bool isWon) {
+	auto *row = CSV::pvp_arena_def::Get(1);
+	if (!row) return;
+	if (isWon)
+		Add(items, row->victory_drop_item_typr(), row->victory_drop_item_id(), row->victory_drop_item_quantity(), 0);
+	else
+		Add(items, row->defeat_drop_item_typr(), row->defeat_drop_item_id(), row->defeat_drop_item_quantity(), 0);
+}
+
+void ArenaRewards::Grant(bool isWon) {
+	Records<PropInfo> items;
+	AddFixed(items, isWon);
+	DropModule::AddDropProp(items, false, 1);
+}
+
+Records<PropInfo> ArenaRewards::Of(const Json &answer, bool isWon) {
+	Records<PropInfo> items;
+	auto *row = answer.IsNull() ? nullptr : CSV::pvp_arena_def::Get(1);
+	if (row) Add(items, row->drop_item_type(), row->drop_item_id(), row->drop_item_quantity(), answer["reward"].Int());
+	AddFixed(items, isWon);
+	return items;
+}

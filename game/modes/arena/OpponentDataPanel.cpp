@@ -1,0 +1,59 @@
+#include "game/modes/arena/OpponentDataPanel.h"
+
+#include "game/app/Words.h"
+#include "game/fight/campaign/simulation/SimulationChallengeSquarePanel.h"
+#include "game/fight/snapshots/PlayerCard.h"
+#include "game/fight/snapshots/SideBoard.h"
+#include "game/modes/arena/PVPModule.h"
+#include "game/net/SensitiveWords.h"
+#include "game/net/ServicesDataMethod.h"
+#include "game/net/requests/LoadingPanel.h"
+#include "game/save/GameInfoData.h"
+#include "game/ui/gestures/GuardedTap.h"
+
+COMPONENT_NAME(OpponentDataPanel)
+
+namespace {
+enum Texts : int { Record = 7600, Practise = 7601 };
+}
+
+void OpponentDataPanel::Created() {
+	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
+	SetText("Right/Fight/Text", Word(Practise));
+	OnGuardedTap(*node, "Right/Fight", [this] { OnClickFightButton(); });
+}
+
+void OpponentDataPanel::Init(int RankIndex, const Json &SquareData, const Json &OpponentData) {
+	squareData = SquareData;
+	auto board = Find<SideBoard>("Left/Square");
+	board->ShowSnapshot(squareData);
+	const Json &hero = squareData["data"]["hero"];
+	PlayerCard::Player player = PlayerCard::HeadOf(OpponentData);
+	if (!OpponentData.Has("head")) player = {hero["heroID"].Int(player.head), hero["headRing"].Int()};
+	player.name = SensitiveWords::BlockSensitiveWords(OpponentData["nickName"].AsText());
+	player.power = board->CombatPower();
+	auto card = Find<PlayerCard>("Right/Card");
+	card->Show(player);
+	card->ShowStanding(PlayerCard::RankText(RankIndex), PlayerCard::ScoreText(OpponentData["score"].Int()));
+	SetText("Right/Title", Word(Record));
+}
+
+void OpponentDataPanel::OnClickFightButton() {
+	if (auto lineUp = Open<SimulationChallengeSquarePanel>()) lineUp->Init(squareData);
+}
+
+void OpponentDataPanel::OpenFrom(NodeRef item, const RankRow &row) {
+	if (row.entry.IsNull()) return;
+	OnGuardedTap(*item, "", [place = row.index, entry = row.entry] {
+		int user = entry["userID"].Int();
+		auto show = [=](const Json &answer) {
+			if (auto panel = Open<OpponentDataPanel>()) panel->Init(place, answer, entry);
+		};
+		if (const Json *known = GameInfoData::Me->PVPOpponentDataDic.Find(user)) return show(Json(*known));
+		Open<LoadingPanel>();
+		ServicesDataMethod::GetOtherUserData(PVPModule::GetOtherUserData(user), [=](const Json &answer) {
+			GameInfoData::Me->PVPOpponentDataDic[user] = answer;
+			show(answer);
+		});
+	});
+}

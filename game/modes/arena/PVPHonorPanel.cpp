@@ -1,0 +1,31 @@
+#include "game/modes/arena/PVPHonorPanel.h"
+
+#include "game/app/Words.h"
+#include "game/modes/arena/OpponentDataPanel.h"
+#include "game/modes/arena/PVPRankListPanel.h"
+#include "game/modes/ranks/LoadRankInfo.h"
+#include "game/modes/ranks/RankRows.h"
+#include "game/ui/gestures/GuardedTap.h"
+
+COMPONENT_NAME(PVPHonorPanel)
+
+namespace {
+enum Texts : int { Rankings = 401, RollOfHonour = 2602, TheBest = 2603 };
+}
+
+void PVPHonorPanel::Created() {
+	SetText("Title", Word(RollOfHonour));
+	SetText("Hint", Word(TheBest));
+	SetText("GoRank/Text", Word(Rankings));
+	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
+	OnGuardedTap(*node, "GoRank", [] { Open<PVPRankListPanel>(); });
+}
+
+void PVPHonorPanel::Init(const LoadRankInfo &rankinfo) {
+	constexpr size_t Places = 10;
+	std::vector<RankRow> rows = Ranking::Last(rankinfo);
+	if (rows.size() > Places) rows.resize(Places);
+	auto list = Find<RankRows>("List");
+	list->ground = "Honor_InfoBG_";
+	list->Show(rows, OpponentDataPanel::OpenFrom);
+}

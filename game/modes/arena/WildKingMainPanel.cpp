@@ -1,0 +1,263 @@
+#include "game/modes/arena/WildKingMainPanel.h"
+
+#include "engine/base/Texts.h"
+#include "game/app/NotYet.h"
+#include "game/app/Words.h"
+#include "game/app/text/DescFormat.h"
+#include "game/fight/encounters/FightAnimationPanel.h"
+#include "game/fight/engine/NewFightTypeModule.h"
+#include "game/fight/engine/NewFightUnitCode.h"
+#include "game/fight/lineups/LineUp.h"
+#include "game/fight/replay/NewFightPanel.h"
+#include "game/fight/snapshots/PlayerCard.h"
+#include "game/fight/snapshots/SideBoard.h"
+#include "game/home/yard/Homecoming.h"
+#include "game/home/yard/YardDoors.h"
+#include "game/login/accounts/ResetNamePanel.h"
+#include "game/modes/arena/ChallengesSystemData.h"
+#include "game/modes/arena/PVPModule.h"
+#include "game/modes/arena/PVPRankListPanel.h"
+#include "game/modes/arena/PVPRecoveryTimesPanel.h"
+#include "game/modes/arena/PVPSquarePanel.h"
+#include "game/modes/festivals/DailyBuffModule.h"
+#include "game/modes/ranks/LoadRankInfo.h"
+#include "game/modes/ranks/RankRewards.h"
+#include "game/modes/ranks/Ranking.h"
+#include "game/net/SensitiveWords.h"
+#include "game/net/ServicesDataMethod.h"
+#include "game/net/requests/LoadingPanel.h"
+#include "game/save/PlayerData.h"
+#include "game/shop/TalkingDataMoudle.h"
+#include "game/shop/delivery/PurchaseDropModule.h"
+#include "game/shop/mall/ShopPanel.h"
+#include "game/ui/Toast.h"
+#include "game/ui/gestures/GuardedTap.h"
+#include "game/units/HeroInfo.h"
+#include "game/units/Pet.h"
+#include "game/world/guide/GuidePanel.h"
+#include "game/world/mainscreen/buttons/CornerButtons.h"
+#include "tables/pvp_arena_def.h"
+
+COMPONENT_NAME(WildKingMainPanel)
+
+namespace {
+
+enum Texts : int {
+	Ranks = 1298,
+	MyRecord = 1304,
+	Rank = 1305,
+	TriesLeft = 1307,
+	MoreTries = 1308,
+	Store = 1309,
+	Rename = 1330,
+	MyLineUp = 2594,
+	Fight = 2595,
+	WorldBoss = 2599,
+	OpenAt = 2600,
+	Privileges = 2605,
+	Mall = 2611,
+	ArenaIsShut = 2612,
+	NoTriesLeft = 2615,
+	Summit = 3269,
+};
+
+constexpr auto ArenaFight = NewFightType::野王争霸赛_PVP挑战;
+constexpr int VipGoods = 1300, ShopOfRights = 3;
+
+bool IsOpen() { return HomeFunction::IsUnlocked(HomeFunction::Arena); }
+void Note(std::string_view what) { TalkingDataMoudle::GameMonitorByKeyValuePair("离线PVP", what, "*"); }
+
+void OpenMall(int page) {
+	if (auto mall = Open<ShopPanel>()) mall->Init(1, page, 0);
+}
+
+/// In the service's words, if these tell of the same place.
+std::string RankText() {
+	LoadRankInfo list = Ranking::Of(RankLists::Arena);
+	list.MyRank = PVPModule::Arena().rank;
+	return Word(Rank) + Ranking::MyPlace(list);
+}
+
+} // namespace
+
+void WildKingMainPanel::Created() {
+	BindButtons();
+	const std::pair<const char *, int> Captions[] = {
+	    {"Tag/Shop/Text", Mall},
+	    {"Tag/Boss/Text", WorldBoss},
+	    {"Tag/PeakPVP/Text", Summit},
+	    {"WildKing/Left/Rank/Text", Ranks},
+	    {"WildKing/Left/RewardExplain/Text", MyLineUp},
+	    {"WildKing/Right/Title", MyRecord},
+	    {"WildKing/Right/Hint2", OpenAt},
+	    {"WildKing/Right/BuyTimes/Text", MoreTries},
+	    {"WildKing/Right/Exchange/Text", Store},
+	    {"WildKing/Right/Fight/Text", Fight},
+	    {"WildKing/Right/ChangeName/Text", Rename},
+	    {"WildKing/Right/BuyVip/Text", Privileges},
+	};
+	for (auto [path, word] : Captions) SetText(path, Word(word));
+	if (auto *row = CSV::pvp_arena_def::Get(1))
+		SetText("WildKing/Right/Hint", DescFormat::GetDesc(row->battle_time_desc()));
+	At("WildKing/Left/RewardExplain")->Show(IsOpen());
+	RankLists::loaded->Add(*this, [this](int list) {
+		if (list != RankLists::Arena) return;
+		ShowStanding();
+		RankRewards::Claim(list);
+	});
+}
+
+void WildKingMainPanel::BindButtons() {
+	auto bind = [this](const char *path, std::function<void()> act) {
+		OnClick(path, [this, act = std::move(act)] {
+			if (TakesTap(node)) act();
+		});
+	};
+	bind("Ret", [this] { LoadPanel::ClosePanel(node); });
+	bind("Tag/Shop", [] { OpenMall(1), Note("助力礼包跳转到商店"); });
+	bind("Tag/Boss", CornerButtons::OnClickBossOfWorld);
+	bind("Tag/PeakPVP", [] { YardDoors::Enter("PeakPVP"); });
+	bind("WildKing/Left/Rank", [] { Open<PVPRankListPanel>(); });
+	bind("WildKing/Left/RewardExplain", [this] {
+		isArranging = true;
+		if (auto lineUp = Open<PVPSquarePanel>())
+			lineUp->Init([self = Ref(this)] {
+				if (self) self->ShowLineUp(), self->ShowStanding();
+			});
+	});
+	bind("WildKing/Right/BuyTimes", [] {
+		if (!IsOpen()) return;
+		if (auto purchase = Open<PVPRecoveryTimesPanel>()) purchase->Init({});
+	});
+	NotYet(); // BossOfWorldExchangePanel::Init with store 2 and whether the tutorial is over
+	bind("WildKing/Right/Exchange", [] { LoadPanel::AddPanel("BossOfWorldExchangePanel"); });
+	bind("WildKing/Right/ChangeName", [] { Open<ResetNamePanel>(); });
+	bind("WildKing/Right/BuyVip", [] { OpenMall(2), Note("跳转到VIP页面"); });
+	OnClick("WildKing/Right/Fight", &WildKingMainPanel::OnClickFightBtn);
+}
+
+void WildKingMainPanel::FirstFrame() {
+	ShowLineUp();
+	ShowStanding();
+	Open<LoadingPanel>();
+	ServicesDataMethod::GetChallengeMatch([self = Ref(this)](const Json &answer) {
+		if (self) self->TakeState(answer);
+	});
+	Note("进入PVP界面");
+	Run(CountCombat());
+	NotYet(); // half a second later the buffs of the day are offered, for the arena
+}
+
+void WildKingMainPanel::ShowLineUp() {
+	constexpr auto Kind = PetProjectionType::PVP挑战;
+	PlayerData::GetHero()->ProjectionDataDic.Add(KeyOf(Kind), LineUp::HeroStart.Text());
+	newFightData = std::make_shared<NewFightData>(PVPModule::GetFightData(Kind));
+	NewFightTypeModule::InitHeroUnit_2(*newFightData, false, ArenaFight);
+	NewFightUnitCode::InitMatrices(*newFightData);
+	Find<SideBoard>("WildKing/Left/Square")->Show(newFightData, true);
+}
+
+void WildKingMainPanel::ShowStanding() {
+	// The service's name for him counts, once it has told one.
+	if (std::string name = Ranking::Of(RankLists::Arena).MyName; !name.empty()) PlayerData::GetHero()->nickName = name;
+	auto card = Find<PlayerCard>("WildKing/Right/Card");
+	card->Show(PlayerCard::Own());
+	card->ShowStanding(RankText(), PlayerCard::ScoreText(PVPModule::Arena().score));
+	At("WildKing/Right/BuyVip")->Show(PurchaseDropModule::GetBuyNum(ShopOfRights, VipGoods) < 1);
+	ShowTries();
+}
+
+void WildKingMainPanel::ShowTries() {
+	const ChallengesSystemData &arena = PVPModule::Arena();
+	SetText("WildKing/Right/ResidualsTimes",
+	        Format("{0}{1}/{2}", Word(TriesLeft), arena.ChallengesTimes, arena.maxTimes));
+}
+
+/// What an answer lacks stays as it was.
+void WildKingMainPanel::TakeState(const Json &answer) {
+	ChallengesSystemData &arena = PVPModule::Arena();
+	arena.maxTimes = answer["maxTimes"].Int(arena.maxTimes);
+	if (answer.Has("rank")) arena.rank = answer["rank"].Int() + 1;
+	arena.score = answer["score"].Int(arena.score);
+	if (answer.Has("integral")) RankLists::TakeCoins(RankLists::Arena, answer["integral"].Int());
+	arena.ChallengesTimes = std::min(answer["times"].Int(), arena.maxTimes);
+	arena.mBoughtTimes = answer["mBoughtTimes"].Int();
+	ShowStanding();
+	if (arena.IsLineUpUnsent) PVPModule::Upload(*newFightData);
+
+	if (Ranking::IsFresh(Ranking::Of(RankLists::Arena), 300)) return RankRewards::Claim(RankLists::Arena);
+	Open<LoadingPanel>();
+	ServicesDataMethod::GetRankList(RankLists::Arena);
+}
+
+/// Lists that are sorted by it find the combat power of all pets worked out, a few in each frame.
+Task WildKingMainPanel::CountCombat() {
+	constexpr size_t PerFrame = 5;
+	for (const auto &pet : PlayerData::GetPetHouse()) pet->tmp_Combat = -1;
+	for (size_t i = 0; i < PlayerData::GetPetHouse().size() && !isArranging; i++) {
+		if (i % PerFrame == 0) co_await NextFrame();
+		if (i < PlayerData::GetPetHouse().size()) PVPModule::GetCombat(*PlayerData::GetPetHouse()[i], true);
+	}
+}
+
+void WildKingMainPanel::OnClickFightBtn() {
+	if (!IsOpen()) return Toast(ArenaIsShut);
+	if (!TakesTap(node) || GuidePanel::Me) return;
+	if (PVPModule::Arena().ChallengesTimes < 1) {
+		Toast(NoTriesLeft);
+		if (auto purchase = Open<PVPRecoveryTimesPanel>())
+			purchase->Init([self = Ref(this)] {
+				if (self) self->OnClickFightBtn();
+			});
+		return;
+	}
+	Open<LoadingPanel>();
+	DailyBuff::DailyBuffModule::InitUnitDailyBuff(*newFightData);
+	ServicesDataMethod::GetOpponent(PVPModule::GetOpponentList(*newFightData), [self = Ref(this)](const Json &answer) {
+		if (self) self->Meet(answer);
+	});
+}
+
+/// Shows both before the fight.
+void WildKingMainPanel::Meet(const Json &answer) {
+	Note("匹配对手");
+	Open<FightAnimationPanel>();
+	opponent = answer;
+	PVPModule::Arena().AllHadFightTimes++;
+
+	At("Preheat")->Show(true);
+	auto self = Find<PlayerCard>("Preheat/Self"), other = Find<PlayerCard>("Preheat/Opponent");
+	self->Show(PlayerCard::Own());
+	self->ShowStanding(RankText(), PlayerCard::ScoreText(PVPModule::Arena().score));
+	const Json &user = answer["data"]["userInfo"], &hero = answer["data"]["data"]["hero"];
+	other->Show({hero["heroID"].Int(10), hero["headRing"].Int(),
+	             SensitiveWords::BlockSensitiveWords(user["nickName"].AsText()), user["combat"].Int()});
+	int rank = user["rank"].Int(-1) + 1, score = user["score"].Int();
+	other->ShowStanding(rank >= 1 ? PlayerCard::RankText(rank) : "", score >= 1 ? PlayerCard::ScoreText(score) : "");
+}
+
+void WildKingMainPanel::Frame() {
+	SetText("WildKing/Right/Card/PlayerInfo/Name", PlayerData::GetHero()->nickName);
+	ShowTries();
+	if (!opponent.IsNull() && !FightAnimationPanel::Me) IntoFight();
+}
+
+void WildKingMainPanel::IntoFight() {
+	Json answer = std::exchange(opponent, {});
+	At("Preheat")->Show(false);
+	newFightData->MonsterSquareDic.Clear();
+	PVPModule::AnalysisSquareData(ArenaFight, *newFightData, answer);
+	NewFightUnitCode::InitMatrices(*newFightData);
+	if (auto fight = Open<NewFightPanel>()) fight->Init(0, newFightData, ArenaFight);
+	LoadPanel::ClosePanel(node);
+}
+
+Vec3 WildKingMainPanel::GetGuidePosition(int GuideID) const {
+	switch (GuideID) {
+	case 3002: return PositionOf(At("WildKing/Left/RewardExplain"));
+	case 3006: return PositionOf(At("WildKing/Left/Rank"));
+	case 3009: return PositionOf(At("WildKing/Right/Exchange"));
+	case 3012: return PositionOf(At("WildKing/Right/Fight"));
+	default: return PositionOf({});
+	}
+}

@@ -1,0 +1,41 @@
+#include "game/modes/ranks/RankRewardPanel.h"
+
+#include "engine/base/Texts.h"
+#include "game/app/Words.h"
+#include "game/items/rewards/RewardList.h"
+#include "game/modes/ranks/LoadRankInfo.h"
+#include "game/modes/ranks/RankRewards.h"
+#include "game/modes/ranks/Ranking.h"
+#include "game/shop/sharing/ShareMoudel.h"
+#include "game/world/guide/GuidePanel.h"
+
+COMPONENT_NAME(RankRewardPanel)
+
+namespace {
+enum Texts : int { MyPlaceIs = 1321, ScoreIs = 1322, Rewards = 1328, MyPlace = 1337, Received = 1338, Storeys = 1783 };
+}
+
+void RankRewardPanel::Created() {
+	for (const char *button : {"Ret", "Button"}) OnClick(button, &RankRewardPanel::OnClose);
+}
+
+void RankRewardPanel::Init(int listID, const Json &info, const Records<PropInfo> &items) {
+	constexpr int OfARank = 3; // a reason to share
+	list = listID;
+	int score = info["score"].Int();
+	SetText("Title", Word(Received));
+	SetText("RankInfo/Title", Word(MyPlace));
+	SetText("RankInfo/Rank", Word(MyPlaceIs) + info["rank"].AsText());
+	SetText("RankInfo/Grades", list == RankLists::WheelBattle
+	                               ? Format("{0}:{1}", Word(Storeys), Ranking::StageName(score))
+	                               : Word(ScoreIs) + AsText(score));
+	SetText("Material/Title", Word(Rewards));
+	SetText("Button/Text", Word(Words::Confirm));
+	Find<RewardList>("Material/List")->Show(items);
+	if (!GuidePanel::Me) ShareMoudel::ShowPropupUI(OfARank, info["rank"].Int(), 0, 0);
+}
+
+void RankRewardPanel::OnClose() {
+	LoadPanel::ClosePanel(node);
+	RankRewards::Claim(list);
+}

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "engine/base/Json.h"
+#include "game/items/PropInfo.h"
+#include "game/ui/dialogs/Dialog.h"
+
+/// Shows what a place in a rank list has paid. The player has it already.
+class RankRewardPanel : public Dialog<RankRewardPanel> {
+public:
+	/// `info` tells "rank" and "score", as the list did when the reward waited in it.
+	void Init(int list, const Json &info, const Records<PropInfo> &items);
+
+	void Created() override;
+	void OnClose();
+
+private:
+	int list = 0;
+};

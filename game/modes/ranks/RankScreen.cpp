@@ -1,0 +1,87 @@
+#include "game/modes/ranks/RankScreen.h"
+
+#include "engine/base/Texts.h"
+#include "game/app/Words.h"
+#include "game/app/text/DescFormat.h"
+#include "game/home/invasion/results/TaskChallengePanel.h"
+#include "game/modes/ranks/LoadRankInfo.h"
+#include "game/modes/ranks/RankRewardShowPanel.h"
+#include "game/modes/ranks/RankRewards.h"
+#include "game/modes/ranks/RankRows.h"
+#include "game/net/ServicesDataMethod.h"
+#include "game/net/requests/LoadingPanel.h"
+#include "game/ui/ListenMouseClick.h"
+#include "game/ui/LoadPanel.h"
+#include "tables/rank_list_def.h"
+
+namespace {
+enum Texts : int { Rewards = 1299, ThisPeriod = 1317, Place = 1318, Name = 1319, MyPlaceIs = 1321, LastPeriod = 1323 };
+}
+
+void RankScreen::Created() {
+	RankLists::loaded->Add(*this, [this](int list) {
+		if (list == ListID()) Finish();
+	});
+	OnClick("Content/Ret", [this] {
+		if (ListenMouseClick::GetButtonIsCanClick()) OnClose();
+	});
+	OnClick("Content/LastWeekRank", [this] {
+		if (ListenMouseClick::GetButtonIsCanClick()) ShowPeriod(!showsLast);
+	});
+	OnClick("Content/RewardInfo", [this] {
+		if (!ListenMouseClick::GetButtonIsCanClick()) return;
+		if (auto rewards = Open<RankRewardShowPanel>()) rewards->InitRewardList(Row());
+	});
+}
+
+const CSV::rank_list_def *RankScreen::Def() const { return CSV::rank_list_def::Get(Row()); }
+int RankScreen::ListID() const { return Def() ? Def()->rank_list_id() : 0; }
+
+void RankScreen::GetRankList() {
+	Init();
+	if (!Ranking::IsFresh(Ranking::Of(ListID()), GoodFor())) {
+		Open<LoadingPanel>();
+		ServicesDataMethod::GetRankList(ListID());
+	} else if (ClaimsAnyway()) {
+		RankRewards::Claim(ListID());
+	}
+}
+
+void RankScreen::Finish() {
+	RankRewards::Claim(ListID());
+	Init();
+}
+
+void RankScreen::Init() {
+	const CSV::rank_list_def *def = Def();
+	if (!def) return;
+	SetText("Content/Title", DescFormat::GetDesc(def->name()));
+	SetText("Content/TitleBG/1", Word(Place));
+	SetText("Content/TitleBG/2", Word(Name));
+	SetText("Content/TitleBG/3", DescFormat::GetDesc(def->rank_desc()));
+	SetText("Content/RewardInfo/Text", Word(Rewards));
+	SetText("Content/Hint", HasPeriods() ? DescFormat::GetDesc(def->resetting_desc()) : "");
+	for (const char *button : {"Content/LastWeekRank", "Content/RewardInfo"}) At(button)->Show(HasPeriods());
+	ShowPeriod(false);
+}
+
+void RankScreen::ShowPeriod(bool last) {
+	const CSV::rank_list_def *def = Def();
+	if (!def) return;
+	showsLast = last;
+	LoadRankInfo &list = Ranking::Of(ListID());
+	// Before its own place is told, which the rows may know better.
+	std::vector<RankRow> rows = last ? Ranking::Last(list) : Ranking::Now(list);
+	for (RankRow &row : rows) row.score = ScoreText(row.score);
+	SetText("Content/WeekHint", HasPeriods() ? Word(last ? LastPeriod : ThisPeriod) : "");
+	SetText("Content/LastWeekRank/Text", Word(last ? ThisPeriod : LastPeriod));
+	SetText("Content/MyRank", Word(MyPlaceIs) + (last ? Ranking::MyLastPlace(list) : Ranking::MyPlace(list)));
+	SetText("Content/MyGrades", DescFormat::GetDesc(def->rank_desc()) + Word(Words::Colon) +
+	                                ScoreText(AsText(last ? list.LastFightGrades : list.FightGrades)));
+	Find<RankRows>("Content/List")->Show(rows, [this](NodeRef item, const RankRow &row) { ShowRow(item, row); });
+}
+
+void RankScreen::OnClose() {
+	LoadPanel::ClosePanel(node);
+	if (TaskChallengePanel::Me) TaskChallengePanel::Me->OnClose();
+}

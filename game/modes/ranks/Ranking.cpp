@@ -1,0 +1,88 @@
+#include "game/modes/ranks/Ranking.h"
+
+#include "engine/base/Texts.h"
+#include "engine/scene/Clock.h"
+#include "game/app/Words.h"
+#include "game/modes/ranks/LoadRankInfo.h"
+#include "game/net/SensitiveWords.h"
+#include "game/save/PlayerData.h"
+
+#include <algorithm>
+
+static constexpr int NotRanked = 399; // a text
+
+static std::string NameIn(const Json &entry) { return SensitiveWords::BlockSensitiveWords(entry["nickName"].AsText()); }
+
+std::vector<RankRow> Ranking::Now(LoadRankInfo &list) {
+	std::vector<RankRow> rows;
+	bool isPlaced = false;
+	auto add = [&](RankRow row, int score) {
+		if (score < 1) return;
+		row.place = int(rows.size()) + 1;
+		row.score = AsText(score);
+		rows.push_back(std::move(row));
+	};
+	auto addOwn = [&] {
+		add({.name = list.MyName, .isOwn = true}, list.FightGrades);
+		isPlaced = true;
+	};
+
+	const auto &entries = list.NowRankList.Elements();
+	int index = 0;
+	for (const Json &entry : entries) {
+		std::string name = NameIn(entry);
+		int score = entry["score"].Int();
+		bool isOwn = name == list.MyName;
+		index++;
+		if (isOwn && isPlaced) continue; // he has moved up since
+		if (isOwn) {
+			score = std::max(score, list.FightGrades);
+			isPlaced = true;
+		} else if (!isPlaced && score < list.FightGrades) {
+			addOwn();
+		}
+		add({.name = std::move(name), .isOwn = isOwn, .entry = entry, .index = index}, score);
+	}
+	bool hasRoom = entries.empty() || int(entries.size()) < list.RankListLimit;
+	if (!isPlaced && hasRoom && list.FightGrades >= 1) {
+		addOwn();
+		list.MyRank = rows.back().place;
+	}
+	return rows;
+}
+
+std::vector<RankRow> Ranking::Last(const LoadRankInfo &list) {
+	std::vector<RankRow> rows;
+	for (const Json &entry : list.LastRankList.Elements()) {
+		int place = int(rows.size()) + 1;
+		std::string name = NameIn(entry);
+		rows.push_back({place, name, entry["score"].AsText(), name == list.LastMyName, entry, place});
+	}
+	return rows;
+}
+
+std::string Ranking::MyPlace(const LoadRankInfo &list) {
+	std::string number = AsText(list.MyRank);
+	if (list.MyRank < 1) return Word(NotRanked);
+	return list.MyRankString.find(number) != std::string::npos ? list.MyRankString : number;
+}
+
+std::string Ranking::MyLastPlace(const LoadRankInfo &list) {
+	return list.LastMyRank < 1 ? Word(NotRanked) : AsText(list.LastMyRank);
+}
+
+bool Ranking::IsFresh(const LoadRankInfo &list, double seconds) {
+	return list.GetRankListTime != 0 && Clock::Real() - list.GetRankListTime <= seconds;
+}
+
+std::string Ranking::StageName(int code) {
+	enum Texts : int { Storey = 2737, StoreyEnd = 2738, Stage = 2299 };
+	if (code < 1) return "";
+	return Format("{0}{1}{2} {3}", Word(Storey), code / 100, Word(StoreyEnd), Format(Word(Stage), code % 100));
+}
+
+LoadRankInfo &Ranking::Of(int list) {
+	auto &info = PlayerData::Me->LoadRankDic[list];
+	if (!info) info = std::make_shared<LoadRankInfo>();
+	return *info;
+}

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "engine/base/Json.h"
+
+#include <vector>
+
+struct LoadRankInfo;
+
+/// One line of a ranking, as a screen shows it.
+struct RankRow {
+	int place = 0;
+	std::string name, score;
+	bool isOwn = false;
+	Json entry;    ///< the game service's; null where only the game knows how far the player has come
+	int index = 0; ///< from 1, among the service's entries
+};
+
+/// What is to be read in a rank list.
+namespace Ranking {
+
+/// This period's, with the player where his score belongs by now: the game may know more than the list.
+std::vector<RankRow> Now(LoadRankInfo &list);
+/// The last period's, as it ended.
+std::vector<RankRow> Last(const LoadRankInfo &list);
+
+/// The player's own place, or that he has none.
+std::string MyPlace(const LoadRankInfo &list);
+std::string MyLastPlace(const LoadRankInfo &list);
+
+/// Whether a list was loaded so few seconds ago that it need not be loaded again.
+bool IsFresh(const LoadRankInfo &list, double seconds);
+
+/// A score of the wheel battle as the stage that it stands for; empty for none.
+std::string StageName(int code);
+
+/// The present game's record of a list.
+LoadRankInfo &Of(int list);
+
+} // namespace Ranking

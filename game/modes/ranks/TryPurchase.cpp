@@ -1,0 +1,51 @@
+#include "game/modes/ranks/TryPurchase.h"
+
+#include "engine/base/Texts.h"
+#include "game/app/Words.h"
+#include "game/items/Items.h"
+#include "game/items/costs/CostLine.h"
+#include "game/modes/ranks/LoadRankInfo.h"
+#include "game/net/ServicesDataMethod.h"
+#include "game/net/requests/LoadingPanel.h"
+#include "game/ui/ListenMouseClick.h"
+#include "game/ui/LoadPanel.h"
+#include "game/ui/Toast.h"
+
+namespace {
+
+enum Texts : int { MoreTries = 1308, WhatFor = 1311, TriesLeft = 1312, HasTries = 1313 };
+
+Costs PriceOf(Costs materials, int diamonds) {
+	if (diamonds > 0) materials.push_back({Items::Diamond.type, Items::Diamond.id, diamonds});
+	return materials;
+}
+
+} // namespace
+
+void TryPurchase::Created() {
+	SetText("Title", Word(MoreTries));
+	SetText("Hint", Word(WhatFor));
+	SetText("Button/Text", Word(MoreTries));
+	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
+	OnClick("Button", &TryPurchase::OnClickTrueBtn);
+	RankLists::tryBought->Add(*this, [this](int list) {
+		if (list != Next().list) return;
+		if (callback) callback();
+		LoadPanel::ClosePanel(node);
+	});
+}
+
+void TryPurchase::Frame() {
+	Offer offer = Next();
+	SetText("Times", Format("{0}{1}/{2}", Word(TriesLeft), offer.left, offer.most));
+	Find<CostList>("Material")->Show(PriceOf(offer.materials, offer.diamonds));
+}
+
+void TryPurchase::OnClickTrueBtn() {
+	if (!ListenMouseClick::GetButtonIsCanClick()) return;
+	Offer offer = Next();
+	if (offer.left >= offer.most) return Toast(HasTries);
+	if (!PriceOf(offer.materials, offer.diamonds).AreMet()) return Toast(Costs::NotEnough);
+	Open<LoadingPanel>();
+	ServicesDataMethod::buyBossTimes(offer.list, offer.diamonds);
+}

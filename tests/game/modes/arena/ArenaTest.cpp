@@ -1,0 +1,197 @@
+#include "game/items/BackpackModule.h"
+#include "game/modes/arena/ArenaRewards.h"
+#include "game/modes/arena/ChallengesSystemData.h"
+#include "game/modes/arena/OpponentDataPanel.h"
+#include "game/modes/arena/PVPHonorPanel.h"
+#include "game/modes/arena/PVPModule.h"
+#include "game/modes/arena/PVPRankListPanel.h"
+#include "game/modes/arena/PVPRecoveryTimesPanel.h"
+#include "game/modes/arena/PVPSettlePanel.h"
+#include "game/modes/arena/PVPSquarePanel.h"
+#include "game/modes/arena/WildKingMainPanel.h"
+#include "game/modes/ranks/LeaderboardPanel.h"
+#include "game/modes/ranks/LoadRankInfo.h"
+#include "game/modes/ranks/RankListPanel.h"
+#include "game/modes/ranks/RankRewardPanel.h"
+#include "game/modes/ranks/RankRewardShowPanel.h"
+#include "game/modes/ranks/Ranking.h"
+#include "game/save/GameInfoData.h"
+#include "game/ui/PopupWindowManager.h"
+#include "game/units/HeroInfo.h"
+#include "service/features/Ledger.h"
+#include "service/features/Players.h"
+#include "tests/game/net/InGame.h"
+#include "tests/game/ui/Looks.h"
+
+using Facade = ServicesDataMethod;
+
+namespace {
+
+constexpr auto Arena = NewFightType::野王争霸赛_PVP挑战;
+constexpr int List = RankLists::Arena, Coin = 16004;
+
+class TheArena : public LoggedInGame {
+protected:
+	void SetUp() override {
+		LoggedInGame::SetUp();
+		PlayerData::GetHero()->ProjectionDataDic["53"] = "2_0";
+	}
+
+	static Json Ask(const NetServices::Asks<> &what) {
+		return Online::Await([&](auto done) { what(done); }).value_or(Json());
+	}
+	static Json Standing() { return Ask(Facade::GetChallengeMatch); }
+	static Json Meet() {
+		Json answer =
+		    Online::Await([](auto done) { Facade::GetOpponent(PVPModule::GetOpponentList(), done); }).value_or(Json());
+		NewFightData fight;
+		PVPModule::AnalysisSquareData(Arena, fight, answer);
+		return answer;
+	}
+	static Json Report(const Json &body) {
+		return Online::Await([&](auto done) { Facade::ReportChallengeResult(body, done); }).value_or(Json());
+	}
+	static bool IsWaiting() { return Singleton<PopupWindowManager>::Instance->IsPopupWindow(); }
+	static int Coins() {
+		int balance = -1;
+		Service::Change([&](Service::State &state) {
+			balance = Service::Ledger::Balance(state, Service::Players::Last(state), Coin);
+		});
+		return balance;
+	}
+};
+
+} // namespace
+
+TEST_F(TheArena, AFightTakesATryAndPaysOnceHoweverOftenItIsReported) {
+	EXPECT_EQ(Standing()["rank"], -1);
+	Json first = Meet(), again = Meet();
+	EXPECT_GT(first["data"]["userInfo"]["combat"].Int(), 0);
+	EXPECT_EQ(first["data"]["userInfo"]["userID"], again["data"]["userInfo"]["userID"]) << "until his result is in";
+	Json report = PVPModule::GetScoreData(Arena, 1, 4), answer = Report(report);
+	EXPECT_EQ(answer["addScore"], 5);
+	EXPECT_EQ(answer["score"], 5);
+	EXPECT_GT(answer["rank"].Int(), 0);
+	EXPECT_EQ(Report(report), answer);
+	EXPECT_EQ(Standing()["times"], 4);
+	EXPECT_EQ(Coins(), answer["reward"].Int());
+	EXPECT_TRUE(Report(PVPModule::GetScoreData(Arena, 1, 5)).IsNull()) << "there was no such fight";
+	Meet();
+	EXPECT_EQ(Report(PVPModule::GetScoreData(Arena, 2, 4))["addScore"], -1);
+	EXPECT_EQ(Standing()["integral"], Coins());
+}
+
+TEST_F(TheArena, TriesComeBackEachDayAndAreSoldOnce) {
+	auto buy = [&] {
+		LoadPanel::AddPanel("LoadingPanel");
+		Facade::buyBossTimes(List, 10);
+		game.Pass(0.1);
+	};
+	buy();
+	EXPECT_EQ(Online::Diamonds(), 100) << "he has all of them";
+	Online::Do("tries 102 1");
+	Online::Do("spoil /match/buyTimes lost");
+	buy();
+	Later(61);
+	buy();
+	EXPECT_EQ(Online::Diamonds(), 90);
+	EXPECT_EQ(Diamonds(), 90);
+	EXPECT_EQ(Standing()["times"], 2);
+	EXPECT_EQ(Standing()["mBoughtTimes"], 1);
+	Later(86400);
+	EXPECT_EQ(Standing()["times"], 5);
+	EXPECT_EQ(Standing()["mBoughtTimes"], 0);
+}
+
+TEST_F(TheArena, ALineUpThatDidNotArriveIsSentAtTheNextVisit) {
+	Online::Do("spoil /match/uploadSquare code 500");
+	PVPModule::Upload(NewFightData());
+	game.Pass(0.1);
+	EXPECT_TRUE(PVPModule::Arena().IsLineUpUnsent);
+	Open<WildKingMainPanel>();
+	game.Pass(0.5);
+	EXPECT_FALSE(PVPModule::Arena().IsLineUpUnsent);
+}
+
+TEST_F(TheArena, ARewardIsClaimedOnceAndShownAsItCame) {
+	Online::Do("score 102 0 500");
+	Later(7 * 86400);
+	Open<WildKingMainPanel>();
+	Open<PVPRankListPanel>();
+	game.Pass(0.6);
+	ASSERT_TRUE(RankRewardPanel::Me);
+	EXPECT_FALSE(IsOpen("ShowHintInfoPanel")) << "no second claim";
+	int coins = BackpackModule::GetPropNum(PropType::Token, Coin);
+	EXPECT_GT(coins, 0);
+	EXPECT_EQ(coins, Coins());
+	RankRewardPanel::Me->OnClose();
+	game.Pass(0.3);
+	EXPECT_FALSE(RankRewardPanel::Me);
+	EXPECT_EQ(BackpackModule::GetPropNum(PropType::Token, Coin), coins);
+}
+
+TEST_F(TheArena, TheRollOfHonourOpensOnceADayAndNotForNewcomers) {
+	auto load = [&] {
+		PlayerData::Me->LoadRankDic.Erase(List);
+		LoadPanel::ClearPanel();
+		Facade::GetRankList(List);
+		game.Pass(1);
+	};
+	load();
+	EXPECT_FALSE(IsWaiting());
+	Online::Do("score 102 0 20");
+	Later(86400);
+	load();
+	EXPECT_TRUE(IsWaiting());
+	LoadPanel::ClosePanel("PVPHonorPanel");
+	game.Pass(1);
+	load();
+	EXPECT_FALSE(IsWaiting());
+}
+
+TEST_F(TheArena, SpoiltSnapshotsLeaveTheScreenUsable) {
+	const char *Snapshots[] = {
+	    "{}",
+	    R"({"data": {"hero": {"heroID": "999", "position": "2_0"}, "petList": [{"ID": "1", "position": "9_9"}]}})",
+	    R"({"data": {"hero": {"heroID": "1", "position": "1_0", "attribute": {"1": "5"}},
+			"petList": [{"ID": "11002", "position": "1_0"}, {"ID": "11002"}, 7]}})"};
+	for (const char *snapshot : Snapshots) {
+		Open<OpponentDataPanel>()->Init(3, *Json::Parse(snapshot), Json::Object());
+		game.Pass(0.1);
+		EXPECT_TRUE(OpponentDataPanel::Me);
+		LoadPanel::ClosePanel("OpponentDataPanel");
+	}
+}
+
+TEST_F(TheArena, LooksGoodInBothLanguages) {
+	Online::Do("score 102 0 60");
+	Later(3 * 86400);
+	Json opponent = Meet();
+	Json won = Json::Object().Set("score", 65).Set("addScore", 5).Set("reward", 100).Set("rank", 40);
+	Records<PropInfo> items = ArenaRewards::Of(won, true);
+	Json entry = Json::Object().Set("nickName", "Ann").Set("score", 65).Set("rank", 40);
+	auto sides = std::make_shared<NewFightData>();
+	const Exhibit exhibits[] = {
+	    {"WildKingMainPanel", "hub", [] {}, 1},
+	    {"PVPSquarePanel", "line-up", [] { PVPSquarePanel::Me->Init({}); }},
+	    {"PVPRankListPanel", "ranking", [] {}, 1},
+	    {"PVPHonorPanel", "honour", [] { PVPHonorPanel::Me->Init(Ranking::Of(List)); }},
+	    {"PVPRecoveryTimesPanel", "more-tries", [] {}},
+	    {"OpponentDataPanel", "opponent", [&] { OpponentDataPanel::Me->Init(40, opponent["data"], entry); }},
+	    {"PVPSettlePanel", "won", [&] { PVPSettlePanel::Me->Init(sides, won, 1); }},
+	    {"PVPSettlePanel", "lost", [&] { PVPSettlePanel::Me->Init(sides, won, 2); }},
+	    {"RankListPanel", "rankings", [] {}, 1},
+	    {"RankRewardPanel", "reward", [&] { RankRewardPanel::Me->Init(List, entry, items); }},
+	    {"MyIntegralPanel", "stages", [] {}},
+	    {"LeaderboardPanel", "platform", [] { LeaderboardPanel::Me->Init(4); }},
+	    {"RankRewardShowPanel", "rewards", [] { RankRewardShowPanel::Me->InitRewardList(10); }},
+	};
+	for (int language : {0, 2}) {
+		UseScreen(1024, 768, language);
+		game.Pass(0.1);
+		PlayerData::Me->LoadRankDic.Clear();
+		Facade::GetRankList(List);
+		game.Pass(0.2);
+		for (const Exhibit &exhibit : exhibits) LookAt(exhibit, Format("arena-{0}-{1}", exhibit.name, language));
+	}
+}

@@ -35,7 +35,7 @@ void OpponentDataPanel::Init(int RankIndex, const Json &SquareData, const Json &
 	auto card = Find<PlayerCard>("Right/Card");
 	card->Show(player);
 	card->ShowStanding(PlayerCard::RankText(RankIndex), PlayerCard::ScoreText(OpponentData["score"].Int()));
-	SetText("Right/Title", Word(Record));
+	SetText("Title", Word(Record));
 }
 
 void OpponentDataPanel::OnClickFightButton() {

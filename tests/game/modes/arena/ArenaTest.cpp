@@ -16,8 +16,8 @@
 #include "game/modes/ranks/RankRewardShowPanel.h"
 #include "game/modes/ranks/Ranking.h"
 #include "game/save/GameInfoData.h"
-#include "game/ui/PopupWindowManager.h"
 #include "game/units/HeroInfo.h"
+#include "game/world/WorldBaseInfo.h"
 #include "service/features/Ledger.h"
 #include "service/features/Players.h"
 #include "tests/game/net/InGame.h"
@@ -51,7 +51,6 @@ protected:
 	static Json Report(const Json &body) {
 		return Online::Await([&](auto done) { Facade::ReportChallengeResult(body, done); }).value_or(Json());
 	}
-	static bool IsWaiting() { return Singleton<PopupWindowManager>::Instance->IsPopupWindow(); }
 	static int Coins() {
 		int balance = -1;
 		Service::Change([&](Service::State &state) {
@@ -133,20 +132,19 @@ TEST_F(TheArena, ARewardIsClaimedOnceAndShownAsItCame) {
 TEST_F(TheArena, TheRollOfHonourOpensOnceADayAndNotForNewcomers) {
 	auto load = [&] {
 		PlayerData::Me->LoadRankDic.Erase(List);
-		LoadPanel::ClearPanel();
 		Facade::GetRankList(List);
 		game.Pass(1);
 	};
 	load();
-	EXPECT_FALSE(IsWaiting());
+	EXPECT_FALSE(PVPHonorPanel::Me);
 	Online::Do("score 102 0 20");
-	Later(86400);
+	PlayerData::Me->timeUpdateInfo->LastShowHonorWeek--; // the next day
 	load();
-	EXPECT_TRUE(IsWaiting());
+	EXPECT_TRUE(PVPHonorPanel::Me);
 	LoadPanel::ClosePanel("PVPHonorPanel");
 	game.Pass(1);
 	load();
-	EXPECT_FALSE(IsWaiting());
+	EXPECT_FALSE(PVPHonorPanel::Me);
 }
 
 TEST_F(TheArena, SpoiltSnapshotsLeaveTheScreenUsable) {

@@ -68,9 +68,11 @@ static bool IsBetween(int id, int first, int last) { return id >= first && id <=
 
 // Where each type goes
 
-/// Asks the player once to share his first pets.
+/// Asks the player once to share his pets, but not right after the first, who has only just arrived.
 static void OfferSharing() {
+	constexpr size_t Few = 3; // kinds
 	ExplorationSchedule &schedule = *PlayerData::Me->explorationSchedule;
+	if (schedule.HadPetList.size() < Few) return;
 	const std::string &store = FileSaveData::Me->Platform;
 	if (store == "VIVO" || store == "OPPO" || store == "HUAWEI" || !MainPanel::Me || schedule.IsGetShareReward ||
 	    schedule.GuideID <= 30 || LoadPanel::PanelIsActive("NewFightSquarePanel"))

@@ -44,9 +44,8 @@ void GameHintPanel::ClearAllSuspensions() {
 	ClearSuspension();
 }
 
-void GameHintPanel::KeepLow(bool isLow) {
-	constexpr float Lower = 220;
-	if (Me) Me->SuspensionListTrans->offset.y = Me->usualHeight - (isLow ? Lower : 0);
+void GameHintPanel::KeepBelow(float height) {
+	if (Me) Me->SuspensionListTrans->offset.y = Me->usualHeight - height;
 }
 
 // Toasts
@@ -57,7 +56,13 @@ std::vector<NodeRef> GameHintPanel::Toasts() const {
 	return toasts;
 }
 
+bool GameHintPanel::IsThere(const std::string &Desc) const {
+	auto says = [&](const NodeRef &toast) { return toast->Find<Text>("Text")->text == Desc; };
+	return std::ranges::any_of(Toasts(), says) || std::ranges::count(SuspensionDescList, Desc);
+}
+
 void GameHintPanel::Toast(std::string Desc) {
+	if (IsThere(Desc)) return;
 	if (AudioPanel::Me) AudioPanel::Me->SetOtherSound("Toast");
 	auto toasts = Toasts();
 	if (SuspensionDescList.empty() && toasts.size() < MaxSuspensionNum) {

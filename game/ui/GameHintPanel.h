@@ -16,7 +16,8 @@ public:
 	void Created() override;
 	void Frame() override;
 
-	/// Shows a toast. Five are on the screen at the most; further ones wait.
+	/// Shows a toast. Five are on the screen at the most; further ones wait. One that says the same as another stays
+	/// away.
 	static void InitSuspension(std::string Desc);
 	/// Announces something. One runs at a time.
 	static void InitMarquee(std::string info);
@@ -24,13 +25,14 @@ public:
 	static void ClearSuspension();
 	/// Removes those that wait too: for a screen that tells the same itself.
 	static void ClearAllSuspensions();
-	/// Lets toasts appear further down, while the middle of the screen is worth watching.
-	static void KeepLow(bool isLow);
+	/// Lets toasts appear further down, where a screen needs its upper edge.
+	static void KeepBelow(float height);
 
 private:
 	/// Those that are not about to go, the uppermost first. They are called "1", "2" …
 	std::vector<NodeRef> Toasts() const;
 	void Toast(std::string Desc);
+	bool IsThere(const std::string &Desc) const;
 	void CloneSuspension(const std::string &Desc);
 	/// The uppermost leaves and becomes "0"; all others move up by one place.
 	void SuspensionDestoryCallBack();

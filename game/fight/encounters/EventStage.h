@@ -34,6 +34,8 @@ public:
 	/// Gear, counts or what can be done next have changed.
 	virtual void ShowState() {}
 	virtual void Tell(const std::string &line) {}
+	/// Lists the first few of them, which then need no toast.
+	static constexpr size_t ListedSpoils = 5;
 	virtual void ShowSpoils(const Spoils &spoils) {}
 	/// A use has cost no durability.
 	virtual void ShowSpared() {}

@@ -316,14 +316,15 @@ void HomePanel::Frame() {
 		SetText(
 		    "InvasionCountdown/Text",
 		    TimeFormat::GetTimeFormat_2(std::max<int64_t>(HomeInvasionModule::GetInvationHaveTime(), 0), "时分", ""));
-	GameHintPanel::KeepLow(IsRunning());
+	constexpr float Bar = 90, Fighters = 320; // both in the middle of the screen
+	GameHintPanel::KeepBelow(IsRunning() ? Fighters : Bar);
 	FollowTutorial();
 	OfferStart();
 }
 
 void HomePanel::Hidden() {
 	Dialog::Hidden();
-	GameHintPanel::KeepLow(false);
+	GameHintPanel::KeepBelow(0);
 }
 
 void HomePanel::UpdateDefendState() {

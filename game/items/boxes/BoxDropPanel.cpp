@@ -5,8 +5,6 @@
 #include "game/app/RandomUtil.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/app/text/DescFormat.h"
-#include "game/fight/encounters/FightEventPanel.h"
-#include "game/fight/encounters/OtherEventPanel.h"
 #include "game/items/DropModule.h"
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
@@ -66,10 +64,4 @@ void BoxDropPanel::OnClickIcon() {
 	if (DropType) PropModule::ShowPropInfo(DropType, DropID, 1);
 }
 
-void BoxDropPanel::OnClose() {
-	LoadPanel::ClosePanel(node);
-	if (FightEventPanel::Me)
-		FightEventPanel::Me->ShowRewardHint();
-	else if (OtherEventPanel::Me)
-		OtherEventPanel::Me->ShowRewardHint();
-}
+void BoxDropPanel::OnClose() { LoadPanel::ClosePanel(node); }

@@ -111,6 +111,7 @@ TEST_F(SnareScreens, APetThatIsWonBackCallsItsBoss) {
 	Do("until CommonTurntablePanel");
 	Tap("CommonTurntablePanel/True");
 	Do("until " + Result + "Success 15");
+	game.Pass(1);
 	Tap(Result + "Success/True");
 	EXPECT_EQ(House().size(), 1u);
 	LoadPanel::ClosePanel("SnaresBossPanel");

@@ -244,13 +244,16 @@ float FightRewards::FactorOf(const PropInfo &item) const {
 
 void FightRewards::Pay(Spoils spoils, bool inBox) {
 	fight.DropInfoList = spoils;
+	size_t shown = 0;
 	if (fight.MonsterIsCryptMonster || fight.MonsterIsResourceMonster) {
 		if (auto list = Open<ShowRewardPanel>())
 			list->Init(spoils.DropTexts(), fight.MonsterIsCryptMonster, false, false);
+		shown = spoils.items.size();
 	} else if (inBox) {
 		fight.stage.ShowSpoils(spoils);
+		shown = EventStage::ListedSpoils;
 	}
-	spoils.Grant();
+	spoils.Grant(shown);
 }
 
 void FightRewards::FailReward() {

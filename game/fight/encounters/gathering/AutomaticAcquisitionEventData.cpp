@@ -151,7 +151,7 @@ void AutomaticAcquisitionEventData::EventDrop(AcquisitionEventRecords &Records) 
 	if (isWork) spoils.AddFinds(event);
 
 	// Over its own screen the report tells it all.
-	spoils.Grant(!LoadPanel::PanelIsActive("AutomaticAcquisitionPanel"));
+	spoils.Grant(LoadPanel::PanelIsActive("AutomaticAcquisitionPanel") ? spoils.items.size() : 0);
 	for (const PropInfo &item : spoils.items) DropModule::Merge(Records.proplist, item);
 }
 

@@ -215,7 +215,7 @@ Spoils EventWork::RollSpoils() const {
 }
 
 void EventWork::Pay() {
-	DropInfoList.Grant();
+	DropInfoList.Grant(EventStage::ListedSpoils);
 	successes++;
 	for (const PropInfo &item : DropInfoList.items) {
 		if (PropModule::PropIsStack(item.Type) == 1)

@@ -95,14 +95,12 @@ std::vector<std::string> Spoils::DropTexts() const {
 	return texts;
 }
 
-void Spoils::Grant(bool withToasts) const {
-	for (const PropInfo &item : items) {
-		if (withToasts && !LoadPanel::PanelIsActive("BoxDropPanel")) AnnounceItem(item);
+void Spoils::Grant(size_t shown) const {
+	for (size_t i = 0; const PropInfo &item : items) {
+		if (i++ >= shown) AnnounceItem(item);
 		DropModule::AddDropProp(item.Type, item.ID, item.Num, DropPropWay::其他);
 	}
 }
-
-void Spoils::Announce() const { std::ranges::for_each(items, AnnounceItem); }
 
 std::optional<DropFactors> DropFactors::OfPresentMap() {
 	int map = PlayerData::GetHero()->MoveState.MapID;

@@ -31,9 +31,8 @@ public:
 	static std::optional<PropInfo> AnalyzeDropID(int DropID);
 
 	std::vector<std::string> DropTexts() const;
-	/// Gives it to the player. While a box that he found is open, its toasts wait for Announce.
-	void Grant(bool withToasts = true) const;
-	void Announce() const;
+	/// Gives it to the player. A screen shows the first so many already; toasts tell of the others.
+	void Grant(size_t shown = 0) const;
 };
 
 /// By how much the counts of common and of rare things grow where the player has come far.

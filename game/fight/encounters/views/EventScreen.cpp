@@ -35,8 +35,6 @@ enum ScreenText : int {
 	NoneForSeries = 667,
 };
 
-constexpr int RewardSlots = 5;
-
 EventSpeedUpInfo *UnlockedSpeeds(int kind) {
 	auto *speeds = GameInfoData::Me->eventSpeedUpInfoDic.Find(AsText(kind));
 	return speeds ? speeds->get() : nullptr;
@@ -51,7 +49,8 @@ void EventScreen::Created() {
 	OnClick("Finish", &EventScreen::OnClickEndActon);
 	OnClick("Ret", &EventScreen::OnClickRet);
 	OnClick("Speed", &EventScreen::OnClickSpeedBtn);
-	for (int slot = 1; slot <= RewardSlots; slot++) OnClick("Reward/" + AsText(slot), &EventScreen::OnClickRewardIcon);
+	for (int slot = 1; slot <= int(ListedSpoils); slot++)
+		OnClick("Reward/" + AsText(slot), &EventScreen::OnClickRewardIcon);
 	SetText("EquipInfo/Hint", Word(NoWear));
 	SetText("Fail/Text", Word(Words::OK));
 	SceneEventSpeed::UpdateSpeed(SceneEventSpeed::ByAnything);
@@ -118,7 +117,7 @@ void EventScreen::ShowSpoils(const Spoils &spoils) {
 	At("Reward")->Show(true);
 	SetText("Reward/Text", InRed(Word(RewardsHeading)));
 	SetText("Reward/Null", spoils.items.empty() ? Word(FoundNothing) : "");
-	for (size_t i = 0; i < RewardSlots; i++) {
+	for (size_t i = 0; i < ListedSpoils; i++) {
 		NodeRef slot = At("Reward/" + AsText(int(i) + 1));
 		slot->Show(i < spoils.items.size());
 		if (!slot->Shown()) continue;
@@ -128,8 +127,6 @@ void EventScreen::ShowSpoils(const Spoils &spoils) {
 	}
 	log->ScrollToEnd();
 }
-
-void EventScreen::ShowRewardHint() { Current().DropInfoList.Announce(); }
 
 void EventScreen::ShowSpared() {
 	Stop("hint");

@@ -11,9 +11,6 @@ class HeroActionAnimation;
 /// button, and the buttons by which a run is left or repeated.
 class EventScreen : public Panel, protected EventStage {
 public:
-	/// The toasts of the last rewards, once the box that kept them back is closed.
-	void ShowRewardHint();
-
 	void Created() override;
 
 protected:

@@ -4,6 +4,7 @@
 #include "engine/base/Texts.h"
 #include "game/app/Util.h"
 #include "game/app/text/NumFormat.h"
+#include "game/app/text/Punctuation.h"
 #include "game/home/buildings/BuildGenerate.h"
 #include "game/home/buildings/crafting/Recipe.h"
 #include "game/items/BackpackModule.h"
@@ -166,8 +167,9 @@ private:
 		}
 		LeaderboardMoudle::RecordsScoreOfRow(CraftingRanks, ordered);
 		LeaderboardMoudle::SubmitMakePropScore(FileSaveData::Me->GAchievement.MakeProp);
-		Toast(Made);
-		for (auto &[name, count] : byName) Toast(Format("{0}*{1}", name, count));
+		std::vector<std::string> made;
+		for (auto &[name, count] : byName) made.push_back(Format("{0}*{1}", name, count));
+		Toast(Word(Made) + Join(made, Punctuation::Comma()));
 		if (isSnareNew) Toast(FirstSnareOfKind);
 	}
 

@@ -60,7 +60,6 @@ TEST_F(EventFightTest, ABrokenWeaponIsReplacedAndDoesNotComeBack) {
 	FightBeast();
 	EXPECT_EQ(HeroInfo::EquipArray()[0].ID, 0);
 	EXPECT_EQ(BackpackModule::GetPropNum(PropType::Equipment, 1011), 0);
-	EXPECT_EQ(Toast(), PropModule::GetPropName(1, Timber) + "*3");
 
 	FileSaveData::Me->GProperty.functionAccess.Dexterity = 10000;
 	Wear(1011, 1);

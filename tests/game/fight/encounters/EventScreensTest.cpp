@@ -205,6 +205,7 @@ TEST_F(EventScreensTest, BossesHaveTheirAftermath) {
 		BeginFight(One(boss, true), 0);
 		Do(Format("until {0}", button));
 		LoadPanel::ClosePanel("SolvingPuzzlesInfoPanel");
+		game.Pass(1);
 		Do(Format("tap {0}", button));
 		EXPECT_TRUE(IsOpen(thenOpen)) << boss;
 		EXPECT_THAT(Explored().KillBossID, Contains(boss));
@@ -245,15 +246,14 @@ TEST_F(EventScreensTest, WorkIsChosenStoppedAndRepeated) {
 	EXPECT_TRUE(AllClocksRun());
 }
 
-TEST_F(EventScreensTest, ABoxKeepsTheToastsUntilItCloses) {
+TEST_F(EventScreensTest, WhatTheScreenListsNeedsNoToast) {
 	Change(CSV::box_drop::ms_table,
 	       R"([{"id": 5, "rand_pos": 10000, "item_type": [2], "item_id": [11001], "max_rand_pos": [10000]}])");
 	Change(CSV::instance_event_def::ms_table, R"([{"id": 9001, "event_type": 5}])");
 	Open<OtherEventPanel>()->Init(Tree, One(Tree), 1);
-	std::string timber = PropModule::GetPropName(1, Timber) + "*3";
-	EXPECT_NE(Toast(), timber);
 	Do("tap BoxDropPanel/TrueBtn");
-	EXPECT_EQ(Toast(), timber);
+	Do("is OtherEventPanel/Reward/1/Text 3");
+	EXPECT_NE(Toast(), PropModule::GetPropName(1, Timber) + "*3");
 	EXPECT_EQ(Owned(), 3);
 }
 

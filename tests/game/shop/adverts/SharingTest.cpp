@@ -73,10 +73,13 @@ TEST_F(Sharing, PagesOpenByTheirTriggersOneAfterTheOther) {
 	EXPECT_EQ(ShareMoudel::Listed().size(), 3u) << "without pop-ups one event opens one page";
 }
 
-TEST_F(Sharing, TheFirstCompanionInvitesToTheStorePageWhichPaysWeekly) {
+TEST_F(Sharing, TheThirdCompanionInvitesToTheStorePageWhichPaysWeekly) {
 	PlayerData::Me->explorationSchedule->IsGetShareReward = false;
 	int had = Gold();
-	DropModule::AddDropProp(PropType::Pet, 10030, 1, DropPropWay::其他);
+	for (int pet : {10030, 11002, 11001}) {
+		Do("gone SharePetPanel");
+		DropModule::AddDropProp(PropType::Pet, pet, 1, DropPropWay::其他);
+	}
 	Look("SharePetPanel");
 	Do("tap SharePetPanel/Button");
 	Look("SharePanel");

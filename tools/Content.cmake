@@ -35,7 +35,7 @@ set(TRADITIONAL ${CMAKE_SOURCE_DIR}/content/traditional/opencc.json)
 set(TRADITIONAL_PHRASES ${CMAKE_SOURCE_DIR}/content/traditional/phrases.txt)
 target_compile_definitions(rows PRIVATE TRADITIONAL="${TRADITIONAL}")
 add_executable(packer tools/tables/Packer.cpp)
-target_link_libraries(packer PRIVATE rows)
+target_link_libraries(packer PRIVATE engine rows)
 target_compile_definitions(packer PRIVATE SCHEMA_FOLDER="${CMAKE_SOURCE_DIR}/content/schema")
 add_custom_command(OUTPUT ${PACKED} COMMENT "Packing the tables"
 	COMMAND packer ${CMAKE_SOURCE_DIR}/content ${DATA}/tab DEPENDS ${SCHEMA} ${ROWS} ${TRADITIONAL} ${TRADITIONAL_PHRASES} packer)

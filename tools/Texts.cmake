@@ -19,3 +19,9 @@ foreach(text ${TEXTS})
 endforeach()
 add_custom_target(content-texts DEPENDS ${PACKED_TEXTS})
 add_dependencies(content content-texts)
+
+# The hex map, as plain JSON: its first line is empty, which tells the game so.
+add_custom_command(OUTPUT ${DATA}/MapData_1 DEPENDS content/maps/MapData_1.json VERBATIM
+	COMMAND sh -c "{ echo; cat '${CMAKE_SOURCE_DIR}/content/maps/MapData_1.json'; } >'${DATA}/MapData_1'")
+add_custom_target(content-maps DEPENDS ${DATA}/MapData_1)
+add_dependencies(content content-maps)

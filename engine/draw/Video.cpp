@@ -306,6 +306,9 @@ std::vector<Video::Event> Video::TakeEvents() {
 			break;
 		case SDL_MOUSEBUTTONDOWN:
 		case SDL_MOUSEBUTTONUP:
+			if (event.button.button == SDL_BUTTON_RIGHT)
+				events.push_back({event.type == SDL_MOUSEBUTTONDOWN ? Kind::KeyDown : Kind::KeyUp, 0, {},
+				                  KeyCode::SecondButton});
 			if (event.button.button != SDL_BUTTON_LEFT) break;
 			events.push_back({event.type == SDL_MOUSEBUTTONDOWN ? Kind::Press : Kind::Release, 0,
 			                  ToPoint(float(event.button.x), float(event.button.y))});

@@ -2,6 +2,7 @@
 #include "engine/plays/PlayHand.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Input.h"
+#include "game/ui/LoadPanel.h"
 #include "game/world/scenes/MapMove.h"
 
 /// `tilt left 0.5`: leans the device to one side for so many seconds.
@@ -40,4 +41,12 @@ static std::optional<std::string> Bring(PlayHand &hand, std::string_view path) {
 	return hand.Do("wait 0.2");
 }
 
-static const bool taught = PlayHand::Teach("tilt", Tilt) && PlayHand::Teach("bring", Bring);
+/// `open HexMapEditor`: a panel to which no button leads.
+static std::optional<std::string> OpenPanel(PlayHand &hand, std::string_view name) {
+	LoadPanel::AddPanel(Trim(name));
+	if (!LoadPanel::PanelIsActive(Trim(name))) return "there is no such panel";
+	return hand.Do("wait 0.2");
+}
+
+static const bool taught =
+    PlayHand::Teach("tilt", Tilt) && PlayHand::Teach("bring", Bring) && PlayHand::Teach("open", OpenPanel);

@@ -1,9 +1,11 @@
 #include "game/world/MapJumpModule.h"
 
 #include "game/app/Log.h"
-#include "game/app/NotYet.h"
 #include "game/app/media/AudioPanel.h"
 #include "game/app/text/NumFormat.h"
+#include "game/modes/expedition/causeway/CausewayVisit.h"
+#include "game/modes/expedition/causeway/NewSceneMapPanel_Backup.h"
+#include "game/modes/expedition/causeway/OutMapMainPanel_Backup.h"
 #include "game/modes/exploration/NewSceneMapPanel.h"
 #include "game/modes/remademap/MapStores.h"
 #include "game/shop/TalkingDataMoudle.h"
@@ -69,9 +71,10 @@ void MapJumpModule::MapJump(int MapType, int MapID) {
 	} else if (MapType == OlderExploration) {
 		Log::Error("打开了原新地图");
 		LoadPanel::CloseAll(&Screen::isMap);
-		LoadPanel::AddPanel("NewSceneMapPanel_Backup");
-		NotYet(); // that screen's MapID is to be set
-		LoadPanel::AddPanel("OutMapMainPanel_Backup");
+		CausewayVisit::Begin(MapID);
+		Open<NewSceneMapPanel_Backup>();
+		Open<OutMapMainPanel_Backup>();
+		RestartSounds();
 	} else {
 		MapJump(MapID, true);
 	}

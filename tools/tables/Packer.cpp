@@ -1,18 +1,36 @@
 // Turns the rows in content/tables into the table files that the game loads, and a table file back into rows.
 // usage: packer CONTENT_FOLDER OUTPUT_FOLDER
 //        packer --dump FILE.dat
+//        packer --dump MapData_1   the hex map, as its editor has written it, for content/maps
 
+#include "engine/base/Json.h"
 #include "engine/base/Texts.h"
+#include "engine/crypto/Ciphers.h"
 #include "tools/tables/Packing.h"
 
 #include <fstream>
 #include <iostream>
 #include <stdexcept>
 
-static void Dump(const std::filesystem::path &path) {
+static std::string ReadFile(const std::filesystem::path &path) {
 	std::ifstream input(path, std::ios::binary);
 	if (!input) throw std::runtime_error("cannot read " + path.string());
-	std::string bytes{std::istreambuf_iterator<char>(input), {}};
+	return {std::istreambuf_iterator<char>(input), {}};
+}
+
+/// It lies under the cipher of the saves, or is plain JSON already.
+static void DumpMap(const std::string &content) {
+	auto settings = Json::Parse(ReadFile(std::filesystem::path(SCHEMA_FOLDER) / "../settings.json"));
+	auto bytes = Ciphers::FromBase64(content);
+	if (bytes && settings) bytes = Ciphers::AesEcbDecrypt(*bytes, (*settings)["SaveKey"].Text());
+	auto map = Json::Parse(bytes.value_or(content));
+	if (!map) throw std::runtime_error("that is no map");
+	std::cout << map->WritePretty() << "\n";
+}
+
+static void Dump(const std::filesystem::path &path) {
+	std::string bytes = ReadFile(path);
+	if (path.filename() == "MapData_1") return DumpMap(bytes);
 
 	Schema schema = Schema::Read(SCHEMA_FOLDER);
 	auto table = schema.tables.find(path.stem().string());

@@ -12,6 +12,7 @@
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
 #include "game/modes/expedition/OutBackpack.h"
+#include "game/modes/expedition/OutMapCapturePanel.h"
 #include "game/modes/expedition/OutMapEventSettlePanel.h"
 #include "game/modes/exploration/OutMapFinishPanel.h"
 #include "game/modes/exploration/OutMapSystem.h"
@@ -86,8 +87,13 @@ void OnClickCaptureBtn(NewFightPanel &screen) {
 	screen.OnClickStopBtn();
 	bag.petList.push_back(pet);
 	TaskbarModule::UpdateTaskbarState_Type5(PropType::Pet, pet->ID, 1);
-	NotYet(); // OutMapCapturePanel::Init shows the pet, and this follows when it closes
-	EndCapture(screen);
+	auto end = [fight = Ref(&screen)] {
+		if (fight) EndCapture(*fight);
+	};
+	if (auto card = Open<OutMapCapturePanel>())
+		card->Init(*pet, end);
+	else
+		end();
 }
 
 // Settling

@@ -84,6 +84,10 @@ static std::string Description(const MainTaskInfo &task, OpenPanelType openedFro
 	return DescFormat::GetDesc(row.task_desc()) + "\n" + InRed(Progress(task, row));
 }
 
+std::string TaskDetails::InOneLine(const MainTaskInfo &task) {
+	return task.Row() ? Replace(Description(task, OpenPanelType::点击主界面图标), "\n", "  ") : "";
+}
+
 static int Caption(const MainTaskInfo &task, OpenPanelType openedFrom) {
 	constexpr int Confirm = 111, Accept = 1384, Claim = 1385, UnderWay = 1101, Finished = 1100;
 	const auto &row = *task.Row();

@@ -15,6 +15,7 @@
 #include "game/items/DropModule.h"
 #include "game/items/warehouse/WarehouseSystem.h"
 #include "game/login/channels/Channels.h"
+#include "game/modes/expedition/causeway/CausewayVisit.h"
 #include "game/modes/exploration/NewSceneMapPanel.h"
 #include "game/modes/exploration/OutMapMainPanel.h"
 #include "game/modes/festivals/FestivalModule.h"
@@ -260,6 +261,7 @@ void EnterGameModule::ContinueGame(bool getRankList) {
 	if (TheHero().MoveState.MapID == Home && !GuidePanel::Me) ShareMoudel::ShowPropupUI(2, 0, 0, 0);
 
 	MapInfoModule::InitSceneTask();
+	CausewayVisit::End();
 	TalkingDataMoudle::GameEventMonitor("开始进入存档");
 	ServicesDataMethod::reportPlayerInfo();
 	PetData::ClearPetErrorData();

@@ -8,6 +8,7 @@
 #include "game/fight/encounters/FightType.h"
 #include "game/fight/encounters/SkillSetPanel.h"
 #include "game/items/DropModule.h"
+#include "game/modes/expedition/causeway/CollectionEventsPanel_Backup.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/shop/adverts/AdFunctionPanel.h"
 #include "game/shop/adverts/AdvertisementInfo.h"
@@ -208,8 +209,7 @@ void WidgetClicks::Use(const Widget &widget, std::function<void()> hasLeft) {
 
 void WidgetClicks::OnClickEventMultiple(int multipleID) {
 	if (!OpenMap::TakesTap()) return;
-	LoadPanel::AddPanel("CollectionEventsPanel");
-	NotYet(); // its Init with the scene and the group
+	if (auto chain = Open<CollectionEventsPanel_Backup>()) chain->Init(multipleID);
 }
 
 bool WidgetClicks::OpenTasksOf(const MapWidgetNature &giver) {

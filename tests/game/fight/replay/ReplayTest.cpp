@@ -207,6 +207,7 @@ TEST_F(Replay, ACaptureCostsANetAndCountsAsAWin) {
 	EXPECT_EQ(bag.GetPropCount(1, 70042), 2) << "the enemy is too strong";
 	ASSERT_TRUE(PassUntil([] { return NewFightPanel::Me->ShareLeft(false) <= 0.4f; }));
 	Press("Capture");
+	Do("tap OutMapCapturePanel/True");
 	EXPECT_EQ(std::tuple(bag.GetPropCount(1, 70042), bag.petList.size(), results), std::tuple(1, 1u, std::vector{1}));
 	EXPECT_FALSE(NewFightPanel::Me);
 }

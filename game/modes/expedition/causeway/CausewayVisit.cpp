@@ -1,0 +1,67 @@
+#include "game/modes/expedition/causeway/CausewayVisit.h"
+
+#include "game/items/BackpackModule.h"
+#include "game/items/DropModule.h"
+#include "game/items/PropModule.h"
+#include "game/modes/expedition/OutMapUtil.h"
+#include "game/modes/expedition/causeway/HexagonMap.h"
+#include "game/modes/exploration/OutMapSystem.h"
+#include "game/save/GameInfoData.h"
+#include "game/save/PetRecords.h"
+#include "game/save/PlayerData.h"
+#include "game/tasks/TaskbarModule.h"
+#include "game/units/HeroInfo.h"
+#include "game/units/PetData.h"
+#include "tables/survive_instance_def.h"
+
+/// For a companion whose original has no number either.
+static constexpr const char *IsCopy = "0";
+
+static OutMapSystem &Visit() { return *GameInfoData::Me->outMapSystem; }
+
+void CausewayVisit::Begin(int mapID) {
+	End();
+	OutMapUtil::LoadMapData(mapID);
+	OutMapPlayerData &player = Visit().playerData;
+	if (auto *map = CSV::survive_instance_def::Get(mapID); map && player.MapID != mapID)
+		player.BoxPosition = HexagonMap::BoxText({map->birth_point_x(), map->birth_point_y()});
+	player.MapID = mapID;
+	player.IsMoving = player.isFighting = false;
+
+	OutBackpack &bag = Visit().outBackpack;
+	bag.PetIsPort = false;
+	bag.petList.clear();
+	PetData::OutPetUp();
+	for (const auto &pet : GameInfoData::Me->goOutConfigurationData->PetList) {
+		auto copy = std::make_shared<Pet>(DeepCopy(*pet));
+		if (copy->UnitID.empty()) copy->UnitID = IsCopy;
+		bag.petList.push_back(copy);
+	}
+}
+
+/// Each piece as it is; what is not kept in the backpack goes where it belongs.
+static void TakeHome(const std::shared_ptr<PropInfo> &thing) {
+	if (thing->ID < 1 || thing->Num < 1) return;
+	if (PropModule::PropIsStack(thing->Type, thing->ID) < 0)
+		DropModule::AddDropProp(thing->Type, thing->ID, thing->Num, DropPropWay::其他);
+	else
+		BackpackModule::PutInBackpack(thing);
+}
+
+/// The companions were copies. Who has joined him out there has no number yet, and moves in.
+static void TakeIn(const std::shared_ptr<Pet> &pet) {
+	if (pet->ID < 1 || !pet->UnitID.empty()) return;
+	PetData::SetPetUnitID(PlayerData::GetPetHouse(), *pet);
+	PetRecords::Me->AddPetData(*pet, DropPropWay::其他);
+	PetData::TakeIn(pet);
+}
+
+void CausewayVisit::End() {
+	int mapID = Visit().playerData.MapID;
+	if (mapID != Causeway || PlayerData::GetHero()->MoveState.MapID == mapID) return;
+	OutBackpack &bag = Visit().outBackpack;
+	for (const auto &thing : std::exchange(bag.propList, {})) TakeHome(thing);
+	for (const auto &pet : std::exchange(bag.petList, {})) TakeIn(pet);
+	OutMapUtil::StoreMapData(mapID);
+	TaskbarModule::UpdateTask();
+}

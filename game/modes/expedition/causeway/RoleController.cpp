@@ -1,0 +1,50 @@
+#include "game/modes/expedition/causeway/RoleController.h"
+
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Input.h"
+#include "game/modes/expedition/causeway/HexagonMap.h"
+#include "game/modes/expedition/causeway/NewSceneMapPanel_Backup.h"
+#include "game/modes/expedition/causeway/UnitMove.h"
+#include "game/modes/exploration/OutMapSystem.h"
+#include "game/save/GameInfoData.h"
+#include "game/units/Hero.h"
+#include "tables/survive_instance_def.h"
+
+static OutMapPlayerData &Player() { return GameInfoData::Me->outMapSystem->playerData; }
+
+void RoleController::Frame() {
+	if (!Input::Down()) return;
+	NodeRef map = node->Parent()->Parent(), hit = Input::HitTop(Input::Pointer());
+	if (!hit || hit.Get() != map.Get() || !OpenMap::TakesTap()) return;
+	NewSceneMapPanel_Backup::Me->TargetObj = {};
+	WalkTo(map->ToWorld().Inverse().Apply(Canvas::ToWorld(Input::Pointer())));
+}
+
+void RoleController::Target(Coordinate Box) { WalkTo(HexagonMap::Me->GetPos(Box)); }
+
+void RoleController::WalkTo(Vec2 point) {
+	constexpr float BoxesASecond = 1;
+	node->Get<NewMapUnitActive::UnitMove>()->Init(BoxesASecond, point, [this](Coordinate box) { MoveCallBack(box); });
+}
+
+void RoleController::MoveCallBack(Coordinate box) {
+	PutAmongObjects();
+	Player().BoxPosition = HexagonMap::BoxText(box);
+	if (auto *map = CSV::survive_instance_def::Get(Player().MapID)) {
+		Hero::ChangeHeroFood(-map->steps_food());
+		Hero::ChangeHeroVigor(-map->steps_vigor());
+	}
+	MoveListener(box);
+}
+
+/// What stands lower on the map is drawn over him.
+void RoleController::PutAmongObjects() {
+	float height = node->LocalPos().y;
+	int order = 0;
+	for (const NodeRef &object : node->Parent()->Children()) {
+		if (object.Get() == node) continue;
+		if (object->Shown() && object->LocalPos().y <= height) break;
+		order++;
+	}
+	node->SetOrder(order);
+}

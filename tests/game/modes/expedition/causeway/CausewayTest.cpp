@@ -1,0 +1,111 @@
+#include "game/items/Backpack.h"
+#include "game/modes/expedition/causeway/CausewayVisit.h"
+#include "game/modes/expedition/causeway/HexMapFile.h"
+#include "game/modes/expedition/causeway/HexagonMap.h"
+#include "game/modes/expedition/causeway/NewSceneMapPanel_Backup.h"
+#include "game/modes/expedition/causeway/RoleController.h"
+#include "game/modes/exploration/OutMapSystem.h"
+#include "game/save/GameInfoData.h"
+#include "game/save/PlayerData.h"
+#include "game/units/HeroInfo.h"
+#include "game/units/PetData.h"
+#include "game/world/MapJumpModule.h"
+#include "tables/map_data.h"
+#include "tables/survive_instance_event.h"
+#include "tests/Game.h"
+
+#include <algorithm>
+#include <gtest/gtest.h>
+
+namespace {
+
+OutMapSystem &Visit() { return *GameInfoData::Me->outMapSystem; }
+constexpr int Lighthouse = 1005, Hexes = 3;
+
+int Pieces(int id, int durable) {
+	return int(std::ranges::count_if(PlayerData::GetbackpackInfo()->PropList, [=](const auto &prop) {
+		return prop->Type == 102 && prop->ID == id && prop->Durable == durable;
+	}));
+}
+
+void Enter() {
+	MapJumpModule::MapJump(Lighthouse, true);
+	Game::Pass(1);
+	MapJumpModule::MapJump(Hexes, CausewayVisit::Causeway);
+	Game::Pass(1);
+}
+
+TEST(Causeway, ItsFileAndTheTablesAgree) {
+	Game game;
+	HexMapFile file = HexMapFile::Read();
+	ASSERT_FALSE(file.EventList.empty());
+	HexagonMap map;
+	map.InitHexagonInfo(2048, 1200);
+	map.SetObstaclesNodeList(file.ObstaclesNodeList);
+	int rows = 0;
+	for (auto &row : CSV::map_data::ms_table) rows += row.map_id() == CausewayVisit::Causeway;
+	EXPECT_EQ(size_t(rows), file.EventList.size());
+	for (const auto &entry : file.EventList) {
+		EXPECT_NE(entry->GetMapDataID(), 0) << entry->Name << entry->BoxPostion;
+		EXPECT_TRUE(CSV::survive_instance_event::Find(ToInt(entry->Name))) << entry->Name;
+		HexagonMap::Path way;
+		map.FindPath_Hexagon({2, 10}, HexagonMap::ReadBox(entry->BoxPostion), way);
+		EXPECT_TRUE(map.Touches(way.back(), HexagonMap::ReadBox(entry->BoxPostion)) ||
+		            way.back() == HexagonMap::ReadBox(entry->BoxPostion))
+		    << "out of reach: " << entry->BoxPostion;
+	}
+}
+
+TEST(Causeway, WhatWasFoundComesHomeHoweverTheHeroLeaves) {
+	Game game;
+	game.Begin("settled");
+	Enter();
+	ASSERT_TRUE(NewSceneMapPanel_Backup::Me);
+	EXPECT_EQ(PlayerData::GetHero()->MoveState.MapID, Lighthouse);
+	auto find = [](int durable) {
+		Visit().outBackpack.propList.push_back(
+		    std::make_shared<PropInfo>(PropInfo{.ID = 1021, .Type = 102, .Num = 1, .Durable = durable}));
+	};
+	find(7);
+	find(8);
+	auto &companions = Visit().outBackpack.petList;
+	companions.push_back(PetData::CreatPet(11002));
+	size_t pets = PlayerData::GetPetHouse().size();
+	MapJumpModule::MapJump(Lighthouse, true);
+	EXPECT_FALSE(NewSceneMapPanel_Backup::Me);
+	EXPECT_EQ(Pieces(1021, 7), 1);
+	EXPECT_EQ(Pieces(1021, 8), 1);
+	EXPECT_TRUE(Visit().outBackpack.propList.empty());
+	EXPECT_EQ(PlayerData::GetPetHouse().size(), pets + 1) << "who has joined him, and no copies";
+
+	Enter();
+	EXPECT_TRUE(Visit().outBackpack.propList.empty()) << "nothing came home twice";
+	find(9);
+	Visit().EventDataDic.begin()->second->UseTimes = 5;
+	MainApp::Me->SaveFile(false);
+	Game::Pass(1);
+	game.Restart();
+	PlayHand().Do("resume");
+	EXPECT_EQ(Pieces(1021, 9), 1);
+	EXPECT_EQ(Pieces(1021, 7), 1);
+	Enter();
+	EXPECT_EQ(Visit().EventDataDic.begin()->second->UseTimes, 5) << "the map remembers";
+}
+
+TEST(Causeway, ThePlayerWalksFromBoxToBox) {
+	Game game;
+	game.Begin("settled");
+	Enter();
+	auto &map = *NewSceneMapPanel_Backup::Me;
+	std::vector<Coordinate> reached;
+	map->Player()->MoveListener.Add([&](Coordinate box) { reached.push_back(box); });
+	double food = PlayerData::GetHero()->Food;
+	ASSERT_EQ(map->GetPlayerBox(), (Coordinate{2, 10}));
+	map->Player()->Target({5, 10});
+	Game::Pass(4);
+	EXPECT_EQ(reached, (std::vector<Coordinate>{{3, 10}, {4, 10}, {5, 10}}));
+	EXPECT_EQ(Visit().playerData.BoxPosition, "(5.00, 10.00)");
+	EXPECT_LT(PlayerData::GetHero()->Food, food);
+}
+
+} // namespace

@@ -4,6 +4,7 @@
 #include "game/pets/snares/SnaresBossPanel.h"
 #include "game/pets/snares/SnaresReapedPanel.h"
 #include "game/pets/snares/SnaresSystem.h"
+#include "game/units/HeroInfo.h"
 #include "tables/group_monster_grow.h"
 #include "tables/pet_catch_def.h"
 #include "tables/pet_def.h"
@@ -150,6 +151,19 @@ TEST_F(SnareScreens, AGameThatGivesNoAnswerIsLost) {
 		EXPECT_TRUE(IsOpen("AdDropPanel")) << row;
 		LoadPanel::ClosePanel("AdDropPanel");
 	}
+}
+
+TEST_F(SnareScreens, APangolinsBossBringsAFormation) {
+	constexpr int Pangolin = 11030;
+	PlayerData::GetHero()->AttribList[Attributes::FirstAttack - 1] = "3000";
+	Put({.ID = Noose.id, .StateID = 3, .PetList = {PetData::CreatPet(Pangolin)}});
+	Open<SnaresReapedPanel>()->Init(Slot);
+	Tap("SnaresBossPanel/True");
+	EXPECT_EQ(Read("AutumnSquarePanel/MonsterLv"), Word(1401) + "1");
+	Tap("AutumnSquarePanel/FightBtn");
+	Do("until ShowRewardPanel 120");
+	EXPECT_TRUE(IsFree());
+	EXPECT_FALSE(IsOpen("NewFightPanel"));
 }
 
 TEST_F(SnareScreens, TheFormationBossGrowsWithEachWin) {

@@ -12,6 +12,7 @@
 #include "game/modes/expedition/OutMapSmithyPanel.h"
 #include "game/modes/expedition/OutMapSquarePanel.h"
 #include "game/modes/expedition/OutMapUtil.h"
+#include "game/modes/expedition/outing/TravelSlots.h"
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/save/GameInfoData.h"
 #include "tables/device_make.h"
@@ -92,6 +93,56 @@ TEST_F(ExpeditionScreens, WhatIsPackedStaysWhatItIs) {
 	Do("tap [OutChoosePropPanel/Right/Shelf/Scroll View/Viewport/Content/0]");
 	EXPECT_TRUE(Pack().propList.empty());
 	EXPECT_EQ(home.back(), axe);
+}
+
+TEST_F(ExpeditionScreens, APieceIsEitherWornOrInTheBag) {
+	HeroInfo::EquipArray() = {};
+	auto worn = Thing(PropType::Equipment, Axe, 1), fresh = Thing(PropType::Equipment, Axe, 1);
+	worn->Durable = 7;
+	Pack().propList = {fresh, worn, Thing(PropType::Food, 3, 2)};
+	Open<OutMapBagPanel>();
+	const std::string cell = "[OutMapBagPanel/Right/Shelf/Scroll View/Viewport/Content/{0}]";
+	Do("tap " + Format(cell, 1));
+	Do("tap PropInfoPanel/Use");
+	EXPECT_EQ(HeroInfo::EquipArray()[4].Durable, 7);
+	EXPECT_EQ(Pack().GetPropCount(PropType::Equipment, Axe), 1);
+	EXPECT_EQ(Pack().propList[0], fresh);
+
+	Do("tap OutMapBagPanel/Left/EquipList/4");
+	Do("tap PropInfoPanel/Sell");
+	EXPECT_EQ(HeroInfo::EquipArray()[4].ID, 0);
+	EXPECT_EQ(Pack().GetPropCount(PropType::Equipment, Axe), 2);
+	EXPECT_EQ(Pack().propList.back()->Durable, 7);
+}
+
+TEST_F(ExpeditionScreens, TravellersKeepTheirPlacesAndNewcomersGetOne) {
+	PlayerData::GetPetHouse().clear();
+	TravelSlots slots(ScenarioType::外出场景);
+	auto dog = AddPet(Dog), boarlet = AddPet(Boarlet), gull = AddPet(Gull);
+	EXPECT_TRUE(slots.Add(dog) && slots.Add(boarlet));
+	auto placeOf = [](const std::shared_ptr<Pet> &pet) { return pet->ProjectionDataDic["51"]; };
+	auto open = [&] {
+		Open<OutMapSquarePanel>()->Init(701006, ScenarioType::外出场景);
+		return std::vector{placeOf(dog), placeOf(boarlet)};
+	};
+	EXPECT_EQ(open(), (std::vector<std::string>{"0_0", "0_1"}));
+	auto line = *OutMapSquarePanel::Me;
+	line->Drop(line->Placed().All()[0].member, {2, 3});
+	auto moved = std::vector{placeOf(dog), placeOf(boarlet)};
+	line->OnClose();
+	Game::Pass(0.1);
+	EXPECT_EQ(open(), moved);
+
+	// One who joins without a choice at home stands on nobody.
+	GameInfoData::Me->goOutConfigurationData->PetIsPort = true;
+	OutMapSquarePanel::Me->OnClose();
+	Game::Pass(0.1);
+	slots.Add(gull);
+	GameInfoData::Me->goOutConfigurationData->PetIsPort = true;
+	gull->ProjectionDataDic["51"] = placeOf(dog);
+	EXPECT_EQ(open(), moved);
+	EXPECT_NE(placeOf(gull), placeOf(dog));
+	EXPECT_EQ(OutMapSquarePanel::Me->Placed().PetCount(), 3);
 }
 
 TEST_F(ExpeditionScreens, DevicesTakeAndGiveWhatHeCarries) {

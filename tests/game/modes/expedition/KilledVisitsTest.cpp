@@ -1,0 +1,65 @@
+#include "engine/base/Jobs.h"
+#include "game/items/PropType.h"
+#include "game/modes/expedition/OutMapUtil.h"
+#include "game/modes/exploration/OutMapSystem.h"
+#include "game/save/GameInfoData.h"
+#include "game/save/PlayerData.h"
+#include "game/units/HeroInfo.h"
+#include "tables/survive_instance_def.h"
+#include "tests/Game.h"
+#include "tests/game/config/ChangedRows.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+constexpr int Map = 100005, Axe = 5011;
+
+OutMapSystem &Visit() { return *GameInfoData::Me->outMapSystem; }
+HeroInfo &TheHero() { return *PlayerData::GetHero(); }
+
+/// Axes in the bag, put aside with the visit, or in the backpack.
+int Axes() {
+	int kept = OutMapUtil::GetOutMapBackupData(Map)->outBackpack.GetPropCount(PropType::Equipment, Axe);
+	return kept + Visit().outBackpack.GetPropCount(PropType::Equipment, Axe);
+}
+
+} // namespace
+
+/// Whenever the game is killed around entering and leaving, the hero is either here with the visit going on, or there
+/// with the visit put aside, and has the health that belongs to the place.
+TEST(KilledVisits, LoseNeitherTheVisitNorTheHerosHealth) {
+	Game game;
+	game.Begin("settled");
+	ChangedRows maps(CSV::survive_instance_def::ms_table, R"([{"id": 100005, "quit_reset_def": 1, "chapter": -1}])");
+	constexpr double Outside = 600, There = 300;
+	auto save = [] {
+		for (int i = 0; i < 3; i++) { // one that is being written is finished first
+			MainApp::Me->SaveFile(false);
+			Game::Pass(0.1);
+			FinishWork();
+			Game::Pass(0.1);
+		}
+	};
+	TheHero().Hp = Outside;
+	OutMapUtil::IntoMap(Map);
+	TheHero().Hp = There;
+	Visit().outBackpack.DropProp_OutMap(PropType::Equipment, Axe, 1);
+	bool wasThere[2] = {};
+	for (int frames : {0, 1, 2, 5, 60})
+		for (int step = 0; step < 2; step++) {
+			SCOPED_TRACE(Format("{0} frames, step {1}", frames, step));
+			save();
+			TheHero().MoveState.MapID == Map ? OutMapUtil::ClearMapData(Map) : OutMapUtil::IntoMap(Map);
+			for (int i = 0; i < frames; i++) Game::Pass(1 / 60.0);
+			if (frames == 60) FinishWork();
+			game.Restart();
+			PlayHand().Do("resume");
+			bool isThere = TheHero().MoveState.MapID == Map;
+			wasThere[isThere] = true;
+			EXPECT_EQ(Axes(), 1);
+			EXPECT_EQ(Visit().outBackpack.GetPropCount(PropType::Equipment, Axe), isThere);
+			EXPECT_NEAR(TheHero().Hp, isThere ? There : Outside, 10);
+		}
+	EXPECT_TRUE(wasThere[0] && wasThere[1]);
+}

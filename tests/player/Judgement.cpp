@@ -19,6 +19,7 @@
 #include "tables/food_def.h"
 #include "tables/instance_def.h"
 #include "tables/instance_event_def.h"
+#include "tables/monster_def.h"
 #include "tables/work_desk_def.h"
 #include "tests/player/Screens.h"
 
@@ -153,6 +154,8 @@ const CSV::instance_event_def *SourceOf(const std::function<bool(ItemKind)> &isW
 	for (const auto &event : CSV::instance_event_def::ms_table) {
 		double yield = YieldOf(event, isWanted);
 		if (yield < 0.2 || !IsThere(event) || event.attack_condition()[0] != 0) continue;
+		// He travels alone, and so keeps away from packs.
+		if (auto *kind = CSV::monster_def::Find(event.event_target()); kind && kind->monster_gather_id() != 0) continue;
 		bool lacksTool = EventKind::NeedsTool(event.event_type()) &&
 		                 !HeroInfo::EquipArray()[EventKind::ToolSlot(event.event_type())].ID;
 		if (lacksTool && !mayMakeTool) continue;

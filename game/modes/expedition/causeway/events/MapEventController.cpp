@@ -66,10 +66,11 @@ void MapEventController::Frame() {
 	bool takesPart = TakesPart();
 	if (std::exchange(isThere, takesPart) != takesPart) {
 		node->At("Image")->Show(takesPart);
+		TransformState(takesPart ? InitState : Rest);
 		if (takesPart)
 			SetInitialState();
 		else
-			TransformState(Rest);
+			Stand();
 	}
 	if (isThere && state_Type != InitState && StateDic[state_Type]) StateDic[state_Type]->OnUpdate();
 }

@@ -1,15 +1,18 @@
 #include "game/items/Backpack.h"
+#include "game/modes/expedition/OutMapEventSettlePanel.h"
 #include "game/modes/expedition/causeway/CausewayVisit.h"
 #include "game/modes/expedition/causeway/HexMapFile.h"
 #include "game/modes/expedition/causeway/HexagonMap.h"
 #include "game/modes/expedition/causeway/NewSceneMapPanel_Backup.h"
 #include "game/modes/expedition/causeway/RoleController.h"
+#include "game/modes/expedition/causeway/events/MapEventController.h"
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
 #include "game/units/HeroInfo.h"
 #include "game/units/PetData.h"
 #include "game/world/MapJumpModule.h"
+#include "game/world/WorldBaseInfo.h"
 #include "tables/map_data.h"
 #include "tables/survive_instance_event.h"
 #include "tests/Game.h"
@@ -106,6 +109,67 @@ TEST(Causeway, ThePlayerWalksFromBoxToBox) {
 	EXPECT_EQ(reached, (std::vector<Coordinate>{{3, 10}, {4, 10}, {5, 10}}));
 	EXPECT_EQ(Visit().playerData.BoxPosition, "(5.00, 10.00)");
 	EXPECT_LT(PlayerData::GetHero()->Food, food);
+}
+
+using OutMapEventitems::MapEventController;
+
+Ref<MapEventController> Event(int id) {
+	for (auto &unit : NewSceneMapPanel_Backup::Me->node->All<MapEventController>())
+		if (unit->unitData->ID == id) return unit;
+	return {};
+}
+
+TEST(CausewayEvents, WorkWearsTheToolAndTheLastUseNeedsItsTime) {
+	constexpr int Mast = 701502, Axe = 4, Hours = 48;
+	Game game;
+	game.Begin("causeway");
+	Enter();
+	auto mast = Event(Mast);
+	bool seen = mast->node->At("Image")->Shown();
+	ASSERT_TRUE(seen);
+	mast->TransformState(OutMapEventitems::Work);
+	Game::Pass(2);
+	Event(701503)->TransformState(OutMapEventitems::Work); // one thing at a time
+	EXPECT_EQ(mast->State(), OutMapEventitems::Rest);
+	EXPECT_NEAR(HeroInfo::EquipArray()[Axe].Durable, 100, 1) << "half of it was done";
+	EXPECT_EQ(mast->unitData->UseTimes, 0);
+
+	mast->TransformState(OutMapEventitems::Work);
+	Game::Pass(4.5);
+	EXPECT_NEAR(HeroInfo::EquipArray()[Axe].Durable, 60, 1);
+	EXPECT_EQ(mast->unitData->UseTimes, 1);
+	EXPECT_FALSE(mast->node->At("Image")->Shown());
+	EXPECT_TRUE(NewMap_2::OutMapEventSettlePanel::Me);
+	LoadPanel::ClosePanel("OutMapEventSettlePanel");
+
+	PlayerData::GetWorldInfo()->TheWorldTimeLong += Hours * 3600;
+	Game::Pass(0.1);
+	EXPECT_TRUE(mast->node->At("Image")->Shown());
+}
+
+TEST(CausewayEvents, EachKindMeetsThePlayerInItsOwnWay) {
+	using namespace OutMapEventitems;
+	Game game;
+	game.Begin("causeway");
+	Enter();
+	const struct {
+		int id;
+		State_Type alone, met;
+	} Cases[] = {{701501, Rest, Rest}, {701504, Rest, Chase}, {701505, Patrol, Chase}, {701506, HangOut, Escape}};
+	for (auto [id, alone, met] : Cases) {
+		auto unit = Event(id);
+		EXPECT_EQ(unit->State(), alone) << id;
+		Coordinate home = unit->Home();
+		unit->SetNow(home);
+		unit->PlayerMoveListener({home.x + 2, home.y});
+		EXPECT_EQ(unit->State(), met) << id;
+		unit->CountUse();
+		unit->CountUse();
+		Game::Pass(0.1);
+		EXPECT_EQ(unit->State(), Rest) << "who is used up takes no part: " << id;
+		unit->PlayerMoveListener({home.x + 2, home.y});
+		EXPECT_EQ(unit->State(), Rest) << id;
+	}
 }
 
 } // namespace

@@ -1,4 +1,6 @@
 #include "game/items/Backpack.h"
+#include "game/items/BackpackModule.h"
+#include "game/items/DropModule.h"
 #include "game/modes/expedition/OutMapEventSettlePanel.h"
 #include "game/modes/expedition/causeway/CausewayVisit.h"
 #include "game/modes/expedition/causeway/HexMapFile.h"
@@ -93,6 +95,22 @@ TEST(Causeway, WhatWasFoundComesHomeHoweverTheHeroLeaves) {
 	EXPECT_EQ(Pieces(1021, 7), 1);
 	Enter();
 	EXPECT_EQ(Visit().EventDataDic.begin()->second->UseTimes, 5) << "the map remembers";
+}
+
+TEST(Causeway, ADeadHeroWakesUpAtHomeWithHisFinds) {
+	constexpr int Potion = 10081;
+	Game game;
+	game.Begin("causeway");
+	Enter();
+	DropModule::AddDropProp(1, Potion, 1, DropPropWay::其他);
+	Visit().outBackpack.DropProp_OutMap(1, 701501, 2);
+	PlayerData::GetHero()->Hp = 0;
+	PlayHand hand;
+	for (const char *line : {"until DeadPanel 10", "wait 1", "tap DeadPanel/ReliveButton/Prop", "wait 5"})
+		EXPECT_EQ(hand.Do(line), std::nullopt) << line;
+	EXPECT_FALSE(NewSceneMapPanel_Backup::Me);
+	EXPECT_TRUE(HeroMoveState::IsHome(PlayerData::GetHero()->MoveState.MapID));
+	EXPECT_EQ(BackpackModule::GetPropNum(1, 701501), 2);
 }
 
 TEST(Causeway, ThePlayerWalksFromBoxToBox) {

@@ -90,6 +90,8 @@ void HomeFunctionPanel::FirstFrame() {
 	At("Export")->offset.x -= ScreenFit::Notch();
 	if (PlayerHandPanel::Me) PlayerHandPanel::Me->ShowIcon(false);
 	Homecoming::Settle();
+	if (GuidePanel::Me && WorldRecords::Progress().GuideID == TapTheBillboard)
+		picture->SetLocalPos(MapMove::Covering(*picture, Vec2(At("Image/Billboard")->LocalPos()) * -1));
 	Run(WaitForFreeScreen());
 }
 

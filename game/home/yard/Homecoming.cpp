@@ -1,6 +1,5 @@
 #include "game/home/yard/Homecoming.h"
 
-#include "engine/ui/Layouts.h"
 #include "game/home/buildings/BuildGenerate.h"
 #include "game/home/invasion/EggsInfo.h"
 #include "game/home/invasion/HomeInvasionInfo.h"
@@ -29,8 +28,7 @@ namespace {
 
 void EnrolInArena() {
 	constexpr int ChallengeOnTheBoard = 3001;                              // a step of the tutorial
-	bool canExplain = Layouts::Exists("UIPanel/BossOfWorldExchangePanel"); // it leads through the points store, too
-	if (PVPModule::Arena().isFinishGuide || !IsUnlocked(HomeFunction::Arena) || GuidePanel::Me || !canExplain) return;
+	if (PVPModule::Arena().isFinishGuide || !IsUnlocked(HomeFunction::Arena) || GuidePanel::Me) return;
 	GuidePanel::Begin(ChallengeOnTheBoard);
 }
 

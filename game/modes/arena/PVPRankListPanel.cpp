@@ -10,16 +10,16 @@ void PVPRankListPanel::Created() {
 	constexpr int StartsAfresh = 2604; // a text
 	RankScreen::Created();
 	SetText("Content/Desc", Word(StartsAfresh));
-	At("Content/GuideBox")->Show(bool(GuidePanel::Me));
-	OnClick("Content/GuideBox/3007", [this] {
+	At("GuideBox")->Show(bool(GuidePanel::Me));
+	OnClick("GuideBox/3007", [this] {
 		if (GuidePanel::Me) GuidePanel::Me->OnClickGuide(GetGuidePosition(3007));
-		At("Content/GuideBox")->Show(false);
+		At("GuideBox")->Show(false);
 	});
 }
 
 void PVPRankListPanel::ShowRow(NodeRef item, const RankRow &row) { OpponentDataPanel::OpenFrom(item, row); }
 
 Vec3 PVPRankListPanel::GetGuidePosition(int GuideID) const {
-	if (GuideID == 3007) return PositionOf(At("Content/GuideBox/3007"));
+	if (GuideID == 3007) return PositionOf(At("GuideBox/3007"));
 	return GuideID == 3008 ? PositionOf(At("Content/Ret")) : PositionOf({});
 }

@@ -192,6 +192,11 @@ Vec3 GuidePositions::GetOpenPuzzle1GuidePosition(int GuideID) {
 }
 
 Vec3 GuidePositions::GetPVPGuidePosition(int GuideID) {
+	NotYet(); // the store has no screen yet, so these steps are passed over
+	if (GuideID >= 3009 && GuideID <= 3011 && !Layouts::Exists("UIPanel/BossOfWorldExchangePanel")) {
+		Step() = 3012;
+		return Nowhere;
+	}
 	if (IsTelling(GuideID)) return Nowhere;
 	return PointInto({{3001, 3001, "HomeFunctionPanel"},
 	                  {3002, 3002, "WildKingMainPanel"},

@@ -145,7 +145,7 @@ TEST_P(InvasionLooks, OfARun) {
 	HomeInvasionModule::InvasionSettle();
 	Look("TaskChallengePanel", "result");
 	Tap("TaskChallengePanel/InfoBtn");
-	Tap("TaskChallengePanel/Ret");
+	Tap("RankListPanel/Content/Ret");
 	LoadPanel::ClosePanel("NoviceBenefitPushPanel");
 	Look("InvasionSettlePanel", "settlement");
 }

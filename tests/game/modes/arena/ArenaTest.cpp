@@ -14,7 +14,9 @@
 #include "game/modes/ranks/RankListPanel.h"
 #include "game/modes/ranks/RankRewardPanel.h"
 #include "game/modes/ranks/RankRewardShowPanel.h"
+#include "game/modes/ranks/RankRewards.h"
 #include "game/modes/ranks/Ranking.h"
+#include "game/net/requests/Unsettled.h"
 #include "game/save/GameInfoData.h"
 #include "game/units/HeroInfo.h"
 #include "game/world/WorldBaseInfo.h"
@@ -32,16 +34,12 @@ constexpr int List = RankLists::Arena, Coin = 16004;
 
 class TheArena : public LoggedInGame {
 protected:
-	void SetUp() override {
-		LoggedInGame::SetUp();
-		PlayerData::GetHero()->ProjectionDataDic["53"] = "2_0";
-	}
-
 	static Json Ask(const NetServices::Asks<> &what) {
 		return Online::Await([&](auto done) { what(done); }).value_or(Json());
 	}
 	static Json Standing() { return Ask(Facade::GetChallengeMatch); }
 	static Json Meet() {
+		PlayerData::GetHero()->ProjectionDataDic["53"] = "2_0";
 		Json answer =
 		    Online::Await([](auto done) { Facade::GetOpponent(PVPModule::GetOpponentList(), done); }).value_or(Json());
 		NewFightData fight;
@@ -145,6 +143,57 @@ TEST_F(TheArena, TheRollOfHonourOpensOnceADayAndNotForNewcomers) {
 	game.Pass(1);
 	load();
 	EXPECT_FALSE(PVPHonorPanel::Me);
+}
+
+/// Fights, purchases and claims in any order, with answers that get lost or spoilt, kills, and days that pass.
+TEST_F(TheArena, WhateverGoesWrongTheBooksAgree) {
+	constexpr int Steps = 120;
+	const char *const Troubles[] = {"lost", "garbage", "code 500", "signature"}, *const Paths[] = {
+	                                                                                 "getOpponent", "challengeResult",
+	                                                                                 "buyTimes", "getReward",
+	                                                                                 "getCurRank"};
+	auto count = [](const char *sql) {
+		int result = -1;
+		Service::Change([&](Service::State &state) { result = state.store.Value(sql).Int(); });
+		return result;
+	};
+	auto settle = [&] {
+		Later(61); // whoever waits for a lost answer gives up
+		LoadPanel::ClearPanel();
+	};
+	Online::Do("diamonds 500");
+	Kill();
+	for (int step = 0; step < Steps; step++) {
+		switch (Random::Range(0, 7)) {
+		case 0:
+			Online::Do(Format("spoil /match/{0} {1}", Paths[Random::Range(0, 5)], Troubles[Random::Range(0, 4)]));
+			break;
+		case 1: Facade::buyBossTimes(List, 10); break;
+		case 2: Later(Random::Range(1, 4) * 86400); break;
+		case 3:
+			Kill();
+			Unsettled::CancelLeftOvers();
+			break;
+		case 4:
+			PlayerData::Me->LoadRankDic.Erase(List);
+			Facade::GetRankList(List);
+			game.Pass(0.2);
+			RankRewards::Claim(List);
+			break;
+		default: Meet(); Report(PVPModule::GetScoreData(Arena, Random::Range(1, 3), step));
+		}
+		settle();
+	}
+	Kill();
+	Unsettled::CancelLeftOvers();
+	settle();
+	Json standing = Standing();
+	EXPECT_EQ(Diamonds(), Online::Diamonds());
+	EXPECT_EQ(standing["integral"], Coins());
+	EXPECT_EQ(count("SELECT count(*) FROM match_scores WHERE list = 102 AND receipt IS NOT NULL"),
+	          count("SELECT count(*) FROM bookings WHERE reason = 'list 102'"));
+	EXPECT_EQ(500 - Online::Diamonds(), 10 * count("SELECT count(*) FROM bookings WHERE reason = 'try 102'"));
+	EXPECT_GT(count("SELECT count(*) FROM bookings WHERE reason = 'arena'"), 10) << "too much went wrong";
 }
 
 TEST_F(TheArena, SpoiltSnapshotsLeaveTheScreenUsable) {

@@ -1,6 +1,5 @@
 #include "game/home/invasion/units/PathRequest.h"
 
-#include "engine/draw/Video.h"
 #include "game/home/invasion/rules/HomeObstacles.h"
 #include "game/world/routes/AStarRoutePlanner.h"
 
@@ -20,15 +19,12 @@ void Route::Search(Cell start, Cell destination, Cells obstacles) {
 	PathRequest request{
 	    start,          destination, std::move(obstacles), HomeObstacles::Me->HomeFixedObstacles, Lattice::Columns(),
 	    Lattice::Rows()};
-	search = Background([request = std::move(request)] { return request.GetWay(); });
+	search.Begin([request = std::move(request)] { return request.GetWay(); });
 }
 
 bool Route::HasArrived() {
-	if (!search) return true;
-	if (Video::IsHeadless()) search->Wait();
-	if (!search->Done()) return false;
-	cells = search->Result();
+	if (!search.Runs()) return true;
+	if (!search.Take(cells)) return false;
 	index = 0;
-	search.reset();
 	return true;
 }

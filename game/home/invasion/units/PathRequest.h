@@ -1,9 +1,7 @@
 #pragma once
 
-#include "engine/base/Jobs.h"
 #include "game/home/invasion/rules/Lattice.h"
-
-#include <optional>
+#include "game/world/routes/RouteSearch.h"
 
 /// A question for a route, with copies of all that the answer needs, so that a worker can give it.
 struct PathRequest {
@@ -20,8 +18,7 @@ class Route {
 public:
 	/// Forgets the present one, and has a worker look for another.
 	void Search(Cell start, Cell destination, Cells obstacles);
-	/// Takes the result over once it is there. Without a window that is at the first asking, so that a run does not
-	/// depend on how fast the workers are.
+	/// Takes the result over once it is there.
 	bool HasArrived();
 
 	bool IsWalked() const { return index >= int(cells.size()); }
@@ -32,5 +29,5 @@ public:
 	int index = 0;
 
 private:
-	std::optional<Job<Cells>> search;
+	Routes::RouteSearch<Cells> search;
 };

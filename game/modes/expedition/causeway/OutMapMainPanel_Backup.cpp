@@ -47,6 +47,7 @@ void OutMapMainPanel_Backup::Created() {
 	ShowAttributes();
 	ShowTaskList();
 	ShowPetList();
+	At("SmallBag")->SetLocalPos({Canvas::Size().x / 2 - 72, -60}); // until the player moves it
 	bag = Find<BagShelf>("SmallBag/List/Shelf");
 	bag->tapped = [this](const auto &item) { UseItem(item); };
 	bag->ShowTabs();

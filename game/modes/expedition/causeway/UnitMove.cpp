@@ -1,6 +1,5 @@
 #include "game/modes/expedition/causeway/UnitMove.h"
 
-#include "engine/draw/Video.h"
 #include "engine/scene/Clock.h"
 #include "game/modes/expedition/causeway/NewSceneMapPanel_Backup.h"
 #include "game/modes/expedition/causeway/SpineAnimationController.h"
@@ -27,7 +26,7 @@ void UnitMove::Init(float Speed, Vec2 position, BoxReached callBack) {
 	MoveCallBack = std::move(callBack);
 	if (index < 0) return;
 	Coordinate start = map.NearestBox(node->LocalPos()), end = map.MapPointList()[size_t(index)].box;
-	search = Background([map, start, end] {
+	search.Begin([map, start, end] {
 		HexagonMap::Path way;
 		map.FindPath_Hexagon(start, end, way);
 		return way;
@@ -35,16 +34,11 @@ void UnitMove::Init(float Speed, Vec2 position, BoxReached callBack) {
 }
 
 void UnitMove::Frame() {
-	if (search) {
-		if (Video::IsHeadless()) search->Wait(); // so that a run does not depend on how fast the workers are
-		if (search->Done()) Begin();
-	}
+	if (search.Take(WayPathNodeList)) Begin();
 	if (IsMoving) Move();
 }
 
 void UnitMove::Begin() {
-	WayPathNodeList = search->Result();
-	search.reset();
 	if (WayPathNodeList.empty()) return;
 	IsMoving = true;
 	MoveIndex = WayPathNodeList.size() > 1 ? 1 : 0;

@@ -1,11 +1,10 @@
 #pragma once
 
-#include "engine/base/Jobs.h"
 #include "engine/scene/Node.h"
 #include "game/modes/expedition/causeway/HexagonMap.h"
+#include "game/world/routes/RouteSearch.h"
 
 #include <functional>
-#include <optional>
 
 namespace NewMapUnitActive {
 
@@ -31,7 +30,7 @@ private:
 	void StepTo(Coordinate box);
 
 	static constexpr float BaseSize = 89; ///< units of the map in a step
-	std::optional<Job<HexagonMap::Path>> search;
+	Routes::RouteSearch<HexagonMap::Path> search;
 	HexagonMap::Path WayPathNodeList;
 	size_t MoveIndex = 0; ///< the box in the way that it walks to
 	Vec2 EndPosition;

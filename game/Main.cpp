@@ -13,6 +13,7 @@
 #include "game/app/text/SetLanguage.h"
 #include "game/host/Stores.h"
 #include "game/net/LocalService.h"
+#include "game/save/TimeSystem.h"
 #include "game/save/files/GameFilePath.h"
 #include "game/shop/offers/NoviceBenefit.h"
 
@@ -182,6 +183,7 @@ int main(int count, char **arguments) {
 	std::signal(SIGINT, [](int) { App::Quit(); });
 	std::signal(SIGTERM, [](int) { App::Quit(); });
 
+	if (!isTimeMadeUp) TimeSystem::Follow(Clock::LocalDate() - Clock::Date());
 	auto seed = isTimeMadeUp ? std::optional(options.seed) : std::nullopt;
 	if (!options.offline) LocalService::Prepare(seed);
 	StartScene::Build();

@@ -7,16 +7,17 @@
 #include "engine/scene/Scene.h"
 #include "game/app/BuildSettings.h"
 #include "game/save/FileSaveData.h"
+#include "game/save/TimeSystem.h"
 #include "service/Service.h"
 
 static const bool taught = PlayHand::Teach("service", [](PlayHand &, std::string_view command) {
-	Service::SetDate(Clock::Date());
+	Service::SetDate(TimeSystem::Date());
 	return Service::Do(command);
 });
 
 static Service::Options OptionsWith(std::optional<uint64_t> seed) {
 	return {Paths::Data() + "/service", BuildSettings::Get("PayloadKey"), BuildSettings::Get("PayloadIV"),
-	        Clock::Date(), seed};
+	        TimeSystem::Date(), seed};
 }
 
 void LocalService::Prepare(std::optional<uint64_t> seed) {
@@ -40,6 +41,6 @@ void LocalService::Start(std::optional<uint64_t> seed) {
 
 void LocalService::Frame() {
 	Traffic::Wait(); // or what was sent earlier in this frame would get either date
-	Service::SetDate(Clock::Date());
+	Service::SetDate(TimeSystem::Date());
 	Service::SetLanguage(FileSaveData::Me->GSystem.language);
 }

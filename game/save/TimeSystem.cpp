@@ -1,21 +1,56 @@
 #include "game/save/TimeSystem.h"
 
 #include "engine/base/Global.h"
-#include "engine/scene/Clock.h"
+#include "engine/base/Texts.h"
+#include "engine/files/Files.h"
+#include "game/app/BuildSettings.h"
+#include "game/save/FileSaveData.h"
+#include "game/save/files/GameFilePath.h"
 
+#include <algorithm>
 #include <cmath>
 #include <optional>
 
-static constexpr double ZoneAhead = 8 * 3600;
+static constexpr int ZoneAhead = 8 * 3600, Day = 86400;
+
+static Global<std::optional<TimeSystem>> me;
+static Global<int> shift; ///< seconds by which the game's date is ahead of UTC
 
 TimeSystem::TimeSystem()
-    : RealTime(Clock::Date() + ZoneAhead), IntoGameTime(Clock::Real()), PlayGameTime(0),
+    : RealTime(Date() + ZoneAhead), IntoGameTime(Clock::Real()), PlayGameTime(0),
       flowRealTime(std::round(Clock::LocalDate())) {}
 
 TimeSystem &TimeSystem::Me() {
-	static Global<std::optional<TimeSystem>> me;
 	if (!*me) (*me).emplace();
 	return **me;
+}
+
+double TimeSystem::Date(double utc) { return utc + *shift; }
+
+/// The game's date of the newest save. Those that lie more than a day ahead come from a clock that went wrong.
+static double LastSave() {
+	constexpr int Slots = 5;
+	double last = 0;
+	for (int slot = 0; slot < Slots; slot++)
+		for (int folder : {slot, FileSaveData::TwinOf(slot)}) {
+			std::string time;
+			if (!FileSaveData::IsComplete(folder, &time)) continue;
+			double date = ReadDouble(time).value_or(0) - ZoneAhead;
+			if (date < TimeSystem::Date() + Day) last = std::max(last, date);
+		}
+	return last;
+}
+
+void TimeSystem::Follow(double zone) {
+	if (!BuildSettings::Get("GameServiceAddress").empty()) return;
+	std::string file = GameFilePath::OfThisDevice("date-shift.txt");
+	int kept = ReadInt(Files::Read(file).value_or("")).value_or(0), wanted = int(std::round(zone)) - ZoneAhead;
+	shift = std::abs(kept) < Day ? kept : 0;
+	// No day may come twice, and nothing that was saved may lie in the future.
+	bool fits = wanted >= *shift || Clock::Date() + wanted >= LastSave();
+	if (fits) shift = wanted;
+	if (*shift != kept) Files::Write(file, AsText(*shift));
+	(*me).reset();
 }
 
 void TimeSystem::SetServerTime(double milliseconds) {

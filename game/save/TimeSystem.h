@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/scene/Clock.h"
+
 /// The reference from which the game counts the calendar's time. It belongs to the run, not to a save.
 struct TimeSystem {
 	double RealTime;     ///< seconds since 1970 on the clock of UTC+8, at the moment of the reference
@@ -12,6 +14,15 @@ struct TimeSystem {
 	/// Begins with the device's clock.
 	TimeSystem();
 	static TimeSystem &Me();
+
+	/// The date that the game goes by, in seconds since 1970: UTC, but moved so that a clock of UTC+8 shows what the
+	/// player's own does. His day then ends at his midnight.
+	static double Date(double utc = Clock::Date());
+	/// Decides at the start how far it is moved, for a device whose clock is `zone` seconds ahead of UTC. Where that
+	/// would put the date before the last save, as after a flight west, it stays as it was until a later start. On
+	/// made-up time nobody calls this, and nothing is moved; nor is it with a foreign game service, whose time counts.
+	static void Follow(double zone);
+
 	/// Takes over a server's time, in milliseconds since 1970 in UTC.
 	void SetServerTime(double milliseconds);
 };

@@ -68,6 +68,24 @@ int TimeFormat::GetNowTimeStampMonth() {
 	return (now.year - 1970) * 12 + now.month;
 }
 
+double TimeFormat::Since(double &start) {
+	double now = GetNowSecondsTime();
+	if (!(start <= now)) start = now;
+	return now - start;
+}
+
+double TimeFormat::Since(int64_t &start) {
+	double moment = double(start), since = Since(moment);
+	start = int64_t(moment);
+	return since;
+}
+
+double TimeFormat::Since(std::string &start) {
+	double moment = ReadDouble(start).value_or(0), since = Since(moment);
+	if (since == 0) start = AsText(moment);
+	return since;
+}
+
 int64_t TimeFormat::GetLocalTimeStamp() { return int64_t(TimeSystem::Me().flowRealTime); }
 DateTime TimeFormat::GetLocalNowDateTime() { return DateTime::From(TimeSystem::Me().flowRealTime); }
 
@@ -75,7 +93,7 @@ static Task TakeWebTime(std::string address, double patience) {
 	HttpReply reply = co_await Http::Head(address, patience);
 	DateTime time;
 	if (TimeFormat::GMTStrParse(reply.Header("date"), time) && !TimeSystem::Me().IsConfirmed)
-		TimeSystem::Me().SetServerTime(double(time.Seconds()) * 1000);
+		TimeSystem::Me().SetServerTime(TimeSystem::Date(double(time.Seconds())) * 1000);
 }
 
 /// Asks once in a run. The game service's time, when it comes, is the better one.

@@ -11,8 +11,8 @@ namespace TimeUnit {
 enum { Year = 1, Month = 2, Day = 4, Hour = 8, Minute = 16, Second = 32 };
 }
 
-/// The game's calendar, and times as texts. The calendar counts seconds since 1970 on the clock of UTC+8, wherever the
-/// player lives: days change there at midnight, weeks on Monday. A duration's month has 30 days, its year 360.
+/// The game's calendar, and times as texts. The calendar counts seconds since 1970 on the player's own clock
+/// (`TimeSystem::Date`): days change there at midnight, weeks on Monday. A duration's month has 30 days, its year 360.
 class TimeFormat {
 public:
 	static double GetNowSecondsTime();
@@ -23,6 +23,12 @@ public:
 	static int GetNowWeeks();          ///< day of the week, 0 for Sunday
 	static int GetNowTimeStampWeeks(); ///< number of the week; grows on Mondays
 	static int GetNowTimeStampMonth(); ///< number of the month, 1 for January 1970
+
+	/// Seconds since a saved moment, for whatever has to wait or lasts a while. A moment that lies in the future,
+	/// because the clock was set back, becomes the present one. A text that is no number counts as 1970.
+	static double Since(double &start);
+	static double Since(int64_t &start);
+	static double Since(std::string &start);
 
 	/// The time that runs on only with the frames.
 	static int64_t GetLocalTimeStamp();

@@ -139,7 +139,7 @@ std::optional<Records<PropInfo>> NewFightTowerModule::ClaimChapterReward() {
 
 int NewFightTowerModule::IdleSeconds() {
 	if (Ladder().HangUpTime == 0) return 0;
-	return std::clamp(Truncate(TimeFormat::GetNowSecondsTime() - Ladder().HangUpTime), 0, MostIdleSeconds);
+	return std::clamp(Truncate(TimeFormat::Since(Ladder().HangUpTime)), 0, MostIdleSeconds);
 }
 
 void NewFightTowerModule::SettlementBonus() {

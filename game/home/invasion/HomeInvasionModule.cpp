@@ -54,9 +54,7 @@ void HomeInvasionModule::ResetInvasionCDTime() {
 
 double HomeInvasionModule::GetNextInvationTime() {
 	HomeInvasionInfo &invasion = Invasion();
-	double now = TimeFormat::GetNowSecondsTime();
-	if (now < invasion.InitTime) invasion.InitTime = now; // the clock was set back
-	return invasion.InvasionCDTime * Hour - (now - invasion.InitTime);
+	return invasion.InvasionCDTime * Hour - TimeFormat::Since(invasion.InitTime);
 }
 
 static const Aids::Of haste(AdvertisementType::入侵时间加速, {.start = [] { return &Invasion().InitTime; },

@@ -21,10 +21,10 @@ constexpr double Hour = 3600;
 
 bool Renews(const part_respond_event_def &row) { return !row.renew_type().empty() && row.renew_type()[0] > 0; }
 
-int SecondsLeft(const part_respond_event_def &row, int rule, const MapWidgetNature &visitor) {
+int SecondsLeft(const part_respond_event_def &row, int rule, MapWidgetNature &visitor) {
 	double since = row.renew_type()[rule] == WorldClock
 	                   ? double(PlayerData::GetWorldInfo()->TheWorldTimeLong) - ReadDouble(visitor.UseTime).value_or(0)
-	                   : TimeFormat::GetNowSecondsTime() - visitor.RealUseTime;
+	                   : TimeFormat::Since(visitor.RealUseTime);
 	return Truncate(row.renew_para()[rule] * Hour * GameCDManager::MapWidgetCDPara() - since);
 }
 

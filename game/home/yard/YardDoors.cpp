@@ -73,9 +73,8 @@ void RemadeWorld() {
 
 double YardDoors::EggWaitLeft() {
 	constexpr double Hour = 3600;
-	const EggsInfo &egg = *PlayerData::Me->HomeEggsInfo;
-	return HomeInvasionModule::GetHomeTestWaitTime(egg.StateID) * Hour -
-	       (TimeFormat::GetNowSecondsTime() - egg.StateStartTime);
+	EggsInfo &egg = *PlayerData::Me->HomeEggsInfo;
+	return HomeInvasionModule::GetHomeTestWaitTime(egg.StateID) * Hour - TimeFormat::Since(egg.StateStartTime);
 }
 
 static const Aids::Of hatching(AdvertisementType::家园试炼加速,

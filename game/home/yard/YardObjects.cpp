@@ -201,7 +201,6 @@ void YardObjects::UpdateEggState() {
 	if (!CSV::home_test::Find(egg.StateID)) return Show("Egg", false, false);
 	bool isThere = MainTask() > LastTaskWithoutEgg;
 	if (!egg.IsGiveMaterial || egg.IsFinishWait) return Show("Egg", isThere, !egg.IsGiveMaterial);
-	egg.StateStartTime = std::min(egg.StateStartTime, TimeFormat::GetNowSecondsTime()); // the clock was set back
 	double left = YardDoors::EggWaitLeft(), wait = HomeInvasionModule::GetHomeTestWaitTime(egg.StateID) * Hour;
 	if (left >= 0 && wait > 0) SetBar("Egg", float((wait - left) / wait), Countdown(left));
 	Show("Egg", isThere, left < 0);

@@ -18,7 +18,7 @@ FunctionPropData FunctionPropData::Start(FunctionPropType function, double conti
 }
 
 void FunctionPropData::CheckEnd() {
-	if (continueTime > 0 && TimeFormat::GetNowSecondsTime() - startTime > continueTime) isEnd = true;
+	if (continueTime > 0 && TimeFormat::Since(startTime) > continueTime) isEnd = true;
 }
 
 bool FunctionPropData::IsEnd() {

@@ -38,9 +38,8 @@ void WarehouseSystem::Save(JsonWriter &to) const {
 }
 
 void WarehouseSystem::Hint(int text, double pause) {
-	double now = TimeFormat::GetNowSecondsTime();
-	if (now - lastHintTime <= pause) return;
-	lastHintTime = now;
+	if (TimeFormat::Since(lastHintTime) <= pause) return;
+	lastHintTime = TimeFormat::GetNowSecondsTime();
 	GameHintPanel::InitSuspension(DescFormat::GetWorldStockDesc(text));
 }
 

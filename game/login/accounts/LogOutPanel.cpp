@@ -33,7 +33,7 @@ constexpr double WaitingPeriod = 86400;
 
 GameSystem &System() { return FileSaveData::Me->GSystem; }
 LogoutState &Deletion() { return System().logoutState; }
-double TimeLeft() { return Deletion().LogoutTime + WaitingPeriod - TimeFormat::GetNowSecondsTime(); }
+double TimeLeft() { return WaitingPeriod - TimeFormat::Since(Deletion().LogoutTime); }
 
 bool MustShowPassword() {
 	int binding = System().userInformation.bindingType;

@@ -110,7 +110,10 @@ bool StartOverForAnother(const std::string &userID) {
 bool HasJustDownloaded() {
 	double downloaded = Settings::Get(LoginData::DownFileTime).Double();
 	if (downloaded != 0) Log::Info("上次下载存档时间：" + AsText(downloaded));
-	return downloaded != 0 && TimeFormat::GetNowSecondsTime() - downloaded <= DownloadPause;
+	if (downloaded == 0) return false;
+	double since = TimeFormat::Since(downloaded);
+	Settings::Set(LoginData::DownFileTime, downloaded);
+	return since <= DownloadPause;
 }
 
 void DecideDownload(const Json &data) {

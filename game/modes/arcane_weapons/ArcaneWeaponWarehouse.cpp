@@ -6,16 +6,22 @@
 
 static const Entry::ArcaneWeaponWarehouse::Key key("ArcaneWeaponWarehouse");
 
+/// Below 0 when it never began.
+static double SecondsLeftOf(const std::string &start, const std::string &hours) {
+	Json &saved = GameInfoData::Me->ArcaneWeaponWarehouse.Raw();
+	int64_t begin = saved[start].Int64();
+	if (begin <= 0) return -1;
+	double since = TimeFormat::Since(begin);
+	if (since == 0) saved.Set(start, begin);
+	return saved[hours].Int() * 3600.0 - since;
+}
+
 bool Entry::ArcaneWeaponWarehouse::IsRunning(const char *start, const char *hours) {
-	const Json &saved = GameInfoData::Me->ArcaneWeaponWarehouse.Raw();
-	double since = saved[start].Double();
-	return since > 0 && TimeFormat::GetNowSecondsTime() - since < saved[hours].Int() * 3600.0;
+	return SecondsLeftOf(start, hours) > 0;
 }
 
 int64_t Entry::ArcaneWeaponWarehouse::SecondsLeft(int goods) {
-	const Json &saved = GameInfoData::Me->ArcaneWeaponWarehouse.Raw();
-	double end = saved[Format("Buy{0}Time", goods)].Double() + saved[Format("Buy{0}Num", goods)].Int() * 3600.0;
-	return std::max(Truncate(end - TimeFormat::GetNowSecondsTime()), 0);
+	return std::max(Truncate(SecondsLeftOf(Format("Buy{0}Time", goods), Format("Buy{0}Num", goods))), 0);
 }
 
 void Entry::ArcaneWeaponWarehouse::AddHours(int goods, int hours) {

@@ -17,9 +17,7 @@ namespace {
 
 HandyManSystem &Handymen() { return *PlayerData::Me->handyManSystem; }
 
-double LeftOf(const double *start, double hours) {
-	return start ? *start + hours * 3600 - TimeFormat::GetNowSecondsTime() : 0;
-}
+double LeftOf(double *start, double hours) { return start ? hours * 3600 - TimeFormat::Since(*start) : 0; }
 
 double *ErrandStart() {
 	auto *handyman = Handymen().PlaceHandyman.Find(AsText(PlayerData::Me->ThisAdvertisementInfo->HandymanID));

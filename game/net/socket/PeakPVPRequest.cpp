@@ -10,9 +10,9 @@ namespace {
 
 enum Code { Info = 6000, BattleResult, BattleEnd, Opponent, NotEliminated };
 
-bool IsFresh(std::optional<double> time) {
+bool IsFresh(std::optional<double> &time) {
 	constexpr double FreshTime = 60;
-	return time && TimeFormat::GetNowSecondsTime() - *time < FreshTime;
+	return time && TimeFormat::Since(*time) < FreshTime;
 }
 
 void AddInfoMembers(Json &body) {

@@ -117,7 +117,7 @@ Records<PropInfo> PetSnares::SnaresFailDrop(const Snares &snares) {
 
 Records<PropInfo> PetSnares::SnaresExtraDrop(const Snares &snares) { return {}; }
 
-double PetSnares::GetSnaresPassTime(const Snares &snares) { return TimeFormat::GetNowSecondsTime() - snares.PlaceTime; }
+double PetSnares::GetSnaresPassTime(Snares &snares) { return TimeFormat::Since(snares.PlaceTime); }
 
 int PetSnares::GetSnaresMaxNum() {
 	auto *role = CSV::role_def::Get(PlayerData::GetHero()->ID);

@@ -19,6 +19,6 @@ public:
 	/// What an empty snare gives instead.
 	static Records<PropInfo> SnaresFailDrop(const Snares &snares);
 	static Records<PropInfo> SnaresExtraDrop(const Snares &snares);
-	static double GetSnaresPassTime(const Snares &snares); ///< seconds since it was set
+	static double GetSnaresPassTime(Snares &snares); ///< seconds since it was set
 	static int GetSnaresMaxNum();
 };

@@ -52,7 +52,7 @@ std::shared_ptr<Snares> SnareSlots::Find(int trapID) {
 	return snares ? *snares : nullptr;
 }
 
-double SnareSlots::TimeLeft(const Snares &snares) {
+double SnareSlots::TimeLeft(Snares &snares) {
 	return double(GameCDManager::GetSnaresCD(snares.ID)) * 60 - PetData::GetSnaresPassTime(snares);
 }
 

@@ -31,8 +31,8 @@ public:
 	/// The snare in a slot; null when it is empty.
 	static std::shared_ptr<Snares> Find(int trapID);
 	/// Seconds until it can be emptied.
-	static double TimeLeft(const Snares &snares);
-	static bool IsReady(const Snares &snares) { return TimeLeft(snares) <= 0; }
+	static double TimeLeft(Snares &snares);
+	static bool IsReady(Snares &snares) { return TimeLeft(snares) <= 0; }
 	static int CountSet(); ///< in all scenes
 
 	/// The snares that work where the hero stands.

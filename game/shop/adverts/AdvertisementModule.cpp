@@ -27,9 +27,7 @@ float AdvertisementModule::GetOwlUpdateTime() {
 	return owl ? float(owl->display_time()) * 3600 : 0;
 }
 
-double AdvertisementModule::GetResidualsTime() {
-	return GetOwlUpdateTime() - (TimeFormat::GetNowSecondsTime() - ReadDouble(Info().OwlStartTime).value_or(0));
-}
+double AdvertisementModule::GetResidualsTime() { return GetOwlUpdateTime() - TimeFormat::Since(Info().OwlStartTime); }
 
 /// 0 when the roll falls between the table's ranges.
 static int RollKind(const CSV::advertisement_owl_def &owl) {

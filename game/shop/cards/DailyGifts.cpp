@@ -89,7 +89,8 @@ std::vector<std::string> MonthCardManager::GiftDrop(int id) {
 void MonthCardManager::BuyAcquisitionCard() { Present().AcquisitionExperienceCard = NowMinute(); }
 
 bool MonthCardManager::AcquisitionCardIsHave() {
-	int bought = Present().AcquisitionExperienceCard;
+	int &bought = Present().AcquisitionExperienceCard;
+	bought = std::min(bought, NowMinute()); // the clock was set back
 	return bought != 0 && NowMinute() != 0 && NowMinute() - bought <= MinutesOfGathering;
 }
 

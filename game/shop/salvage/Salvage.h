@@ -9,7 +9,7 @@ struct SalvageDrop {
 	std::string repeatDesc; ///< the chances, as shown
 };
 
-/// The salvage, a lucky draw. Dates are those of UTC+8.
+/// The salvage, a lucky draw. Dates are those of the game's calendar.
 class Salvage {
 public:
 	int RarePetNum = 0, GrandPrizeNum = 0; ///< draws of rare pets and grand prizes that wait

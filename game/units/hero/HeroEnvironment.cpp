@@ -237,11 +237,10 @@ void HeroEnvironment::AddChangeAttribProp(const PropAmplificationData &data) {
 }
 
 void HeroEnvironment::UpdataPropChangeAttribByTime() {
-	double now = TimeFormat::GetNowSecondsTime();
-	std::erase_if(PlayerData::GetHero()->PropAmplificationDatas, [&](const PropAmplificationData &data) {
+	std::erase_if(PlayerData::GetHero()->PropAmplificationDatas, [&](PropAmplificationData &data) {
 		const CSV::food_def *food = Meal(data);
 		double lasts = food ? food->time() * 60.0 : 0;
-		if (lasts >= now - double(data.GetSecondTime)) return false;
+		if (lasts >= TimeFormat::Since(data.GetSecondTime)) return false;
 		if (CountsHere(data)) AddMeal(data, -1);
 		return true;
 	});

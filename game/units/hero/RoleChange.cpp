@@ -32,10 +32,9 @@ bool RoleChange::Use(int role, int shopPage) {
 		if (auto panel = Open<ShopPanel>()) panel->Init(2, shopPage, 0);
 		return false;
 	}
-	double now = TimeFormat::GetNowSecondsTime();
-	if (hero.ChangeRoleTime != "0" && now - ReadDouble(hero.ChangeRoleTime).value_or(0) <= Rest) return Refuse(1620);
+	if (hero.ChangeRoleTime != "0" && TimeFormat::Since(hero.ChangeRoleTime) <= Rest) return Refuse(1620);
 	hero.ID = role;
-	hero.ChangeRoleTime = AsText(now);
+	hero.ChangeRoleTime = AsText(TimeFormat::GetNowSecondsTime());
 	GameHintPanel::InitSuspension(DescFormat::GetWorldStockDesc(1617));
 	if (PlayerHandPanel::Me) PlayerHandPanel::Me->ResetIcon();
 	return true;

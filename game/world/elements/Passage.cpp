@@ -14,9 +14,8 @@
 static constexpr double BottleSeconds = 3600;
 
 double Passage::FreeSeconds(const CSV::part_respond_event_def &row) {
-	auto paid = ReadDouble(PlayerData::Me->explorationSchedule->oxygenBottleTime);
-	if (row.id() != WidgetIds::Whirlpool || !paid) return 0;
-	return std::max(0.0, *paid + BottleSeconds - TimeFormat::GetNowSecondsTime());
+	if (row.id() != WidgetIds::Whirlpool) return 0;
+	return std::max(0.0, BottleSeconds - TimeFormat::Since(PlayerData::Me->explorationSchedule->oxygenBottleTime));
 }
 
 bool Passage::Go(const CSV::part_respond_event_def &row) {

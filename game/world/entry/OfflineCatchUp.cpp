@@ -34,7 +34,7 @@ OfflineCatchUp::Away OfflineCatchUp::CatchUp() {
 	HeroInfo &hero = *PlayerData::GetHero();
 	if (std::exchange(hero.showOfflineTime, true)) return {};
 	auto since = ReadInt64(std::exchange(hero.lastOfflineTime, ""));
-	int64_t away = since ? int64_t(TimeFormat::GetNowSecondsTime()) - *since : 0;
+	int64_t away = since ? int64_t(TimeFormat::Since(*since)) : 0;
 	if (away < Shortest) return {};
 
 	int realMinute = int(std::min<int64_t>(away / 60, INT32_MAX));

@@ -30,7 +30,7 @@ void Defender::BurnEffect() {
 
 void Defender::UpdateSBuffState() {
 	BurnEffect();
-	auto isOver = [](double since, int seconds) { return TimeFormat::GetNowSecondsTime() - since > seconds; };
+	auto isOver = [](double &since, int seconds) { return TimeFormat::Since(since) > seconds; };
 	if (buff->IsSilence && buff->SilencingTime > 0 && isOver(buff->SilenceST, buff->SilencingTime))
 		buff->IsSilence = false;
 	if (buff->IsBurning && buff->BurningTime > 0 && isOver(buff->BurnST, buff->BurningTime)) buff->IsBurning = false;

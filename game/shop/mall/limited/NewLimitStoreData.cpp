@@ -127,30 +127,29 @@ bool NewLimitStoreData::OrderConfirmed(int type, int id, const std::string &tran
 }
 
 void NewLimitStoreData::UpdateRequest(Action loading, Action callback) {
-	double now = TimeFormat::GetNowSecondsTime();
 	if (told->requesting) return;
-	if (now - told->lastUpdateTime <= Pause) {
+	if (TimeFormat::Since(told->lastUpdateTime) <= Pause) {
 		OfGame().ResetByTime();
 		return callback ? callback() : void();
 	}
 	told->requesting = true;
 	if (loading) loading();
-	ServicesDataMethod::GetRandomMultipleGiftPackInfo([now, callback](const Json &answer) {
-		told->requesting = false;
-		Json data = Payload::Decipher(answer["resData"].Text());
-		if (CodeOf(answer) != Codes::Done || !data.Has("storeupdateday")) return;
-		told->lastUpdateTime = now;
-		told->storeUpdateDay = data["storeupdateday"].Int();
-		told->freeState = data["freestate"].Int();
-		OfGame().ResetByTime();
-		if (callback) callback();
-	});
+	ServicesDataMethod::GetRandomMultipleGiftPackInfo(
+	    [now = TimeFormat::GetNowSecondsTime(), callback](const Json &answer) {
+		    told->requesting = false;
+		    Json data = Payload::Decipher(answer["resData"].Text());
+		    if (CodeOf(answer) != Codes::Done || !data.Has("storeupdateday")) return;
+		    told->lastUpdateTime = now;
+		    told->storeUpdateDay = data["storeupdateday"].Int();
+		    told->freeState = data["freestate"].Int();
+		    OfGame().ResetByTime();
+		    if (callback) callback();
+	    });
 }
 
 void NewLimitStoreData::QueryTokens(Action callback) {
-	double now = TimeFormat::GetNowSecondsTime();
-	if (now - told->lastQueryTime <= Pause) return callback();
-	told->lastQueryTime = now;
+	if (TimeFormat::Since(told->lastQueryTime) <= Pause) return callback();
+	told->lastQueryTime = TimeFormat::GetNowSecondsTime();
 	ServicesDataMethod::QueryNavigationLing([callback](const Json &answer) {
 		Json data = Payload::Decipher(answer["data"].Text());
 		if (CodeOf(answer) != Codes::Done || !data.Has("navigationling")) return;

@@ -75,8 +75,7 @@ void OfferButtons::UpdateFirstChargeTime() {
 	constexpr double ThreeDays = 3 * 86400;
 	NodeRef button = At("UpLeft/RightArray/FirstCharge");
 	if (!button->Shown()) return;
-	auto left =
-	    int(PlayerData::Me->firstChargeData->firstChargeStartTime + ThreeDays - TimeFormat::GetNowSecondsTime());
+	auto left = int(ThreeDays - TimeFormat::Since(PlayerData::Me->firstChargeData->firstChargeStartTime));
 	if (left < 1) return UpdateFirstCharge();
 	button->Find<Text>("Text")->text = Format("{0}:{1}:{2}", left / 3600, left % 3600 / 60, left % 60);
 }

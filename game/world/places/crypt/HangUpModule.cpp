@@ -18,7 +18,6 @@
 #include <algorithm>
 
 static MonsterCryptInfo &Crypt() { return *PlayerData::Me->monsterCryptInfo; }
-static double Now() { return ReadDouble(TimeFormat::GetBeijingTimeTotalSeconds()).value_or(0); }
 
 int HangUpModule::Deepest() {
 	auto *crypt = CSV::system_chapter2_def::Get(Places::Crypt);
@@ -39,7 +38,7 @@ void HangUpModule::GatherFromNow() { Crypt().LastGetRewardTime = TimeFormat::Get
 
 int HangUpModule::IdleSeconds() {
 	constexpr int Week = 7 * 86400;
-	return IsGathering() ? std::clamp(Truncate(Now() - *ReadDouble(Crypt().LastGetRewardTime)), 0, Week) : 0;
+	return IsGathering() ? std::min(Truncate(TimeFormat::Since(Crypt().LastGetRewardTime)), Week) : 0;
 }
 
 void HangUpModule::SettlementBonus() {

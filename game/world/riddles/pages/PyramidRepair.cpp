@@ -99,9 +99,7 @@ void PyramidRepair::Start() {
 		data->RepairStartTime = TimeFormat::GetNowSecondsTime();
 }
 
-double PyramidRepair::SecondsLeft() const {
-	return data->RepairStartTime + Point().time() * 60.0 - TimeFormat::GetNowSecondsTime();
-}
+double PyramidRepair::SecondsLeft() const { return Point().time() * 60.0 - TimeFormat::Since(data->RepairStartTime); }
 
 void PyramidRepair::FinishPoint() {
 	const auto &point = Point();

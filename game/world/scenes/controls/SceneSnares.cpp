@@ -45,7 +45,7 @@ void SceneSnares::UpdateSnares() {
 
 void SceneSnares::ShowMarker(int slot) {
 	NodeRef marker = markers->Child(slot);
-	const Snares *snare = In(slot);
+	Snares *snare = In(slot);
 	auto *kind = snare ? CSV::pet_catch_def::Find(snare->ID) : nullptr;
 	marker->Show(kind);
 	if (!kind) return;
@@ -62,7 +62,7 @@ void SceneSnares::ShowSnaresUI() {
 	if (!PopupWindowManager::ScreenIsFree("BuddyCabinCapturePanel")) return; // there he is waiting for it
 	for (bool wasBegun : {true, false})
 		for (int slot = 0; slot < slots; slot++) {
-			const Snares *snare = In(slot);
+			Snares *snare = In(slot);
 			if (snare && markers->Child(slot)->Shown() && (wasBegun ? snare->StateID > 0 : SnareSlots::IsReady(*snare)))
 				return ShowResult(scene->trap_id()[slot]);
 		}

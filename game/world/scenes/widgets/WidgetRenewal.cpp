@@ -22,15 +22,14 @@ bool WidgetRenewal::CanBeHurried(const MapWidgetNature &state, const CSV::part_r
 	return ComesBack(state, row) && FirstClock(row) == RealClock;
 }
 
-std::optional<std::string> WidgetRenewal::TimeLeft(const MapWidgetNature &state,
-                                                   const CSV::part_respond_event_def &row) {
+std::optional<std::string> WidgetRenewal::TimeLeft(MapWidgetNature &state, const CSV::part_respond_event_def &row) {
 	if (FirstClock(row) < WorldClock) return {};
 	std::string text;
 	for (int i = 0; i < row.renew_type().size(); i++) {
 		bool isWorld = row.renew_type()[i] == WorldClock;
 		double passed = isWorld ? double(PlayerData::GetWorldInfo()->TheWorldTimeLong) -
 		                              double(ReadInt64(state.UseTime).value_or(0))
-		                        : TimeFormat::GetNowSecondsTime() - state.RealUseTime;
+		                        : TimeFormat::Since(state.RealUseTime);
 		int left = Truncate(double(row.renew_para()[i] * 3600) - passed);
 		if (left < 1) return {};
 		text = TimeFormat::GetTimeFormat_2(left, isWorld ? "时分" : "时分秒", ":");

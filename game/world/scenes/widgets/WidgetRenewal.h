@@ -15,6 +15,6 @@ public:
 	/// Whether it waits on the real clock, so that an advert can shorten that.
 	static bool CanBeHurried(const MapWidgetNature &state, const CSV::part_respond_event_def &row);
 	/// How long it still takes, as the map shows it; nothing when it is due.
-	static std::optional<std::string> TimeLeft(const MapWidgetNature &state, const CSV::part_respond_event_def &row);
+	static std::optional<std::string> TimeLeft(MapWidgetNature &state, const CSV::part_respond_event_def &row);
 	static void Renew(MapWidgetNature &state);
 };

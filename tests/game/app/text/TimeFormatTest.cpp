@@ -123,6 +123,25 @@ TEST_F(TimeFormatTest, TheDevicesClockServesUntilAServerAnswers) {
 	EXPECT_TRUE(TimeSystem::Me().IsConfirmed);
 }
 
+TEST_F(TimeFormatTest, AWaitSurvivesAClockThatIsSetBack) {
+	Now({2026, 3, 2, 10});
+	double now = TimeFormat::GetNowSecondsTime(), real = now;
+	int64_t whole = int64_t(now);
+	std::string text = AsText(now), none;
+	auto expect = [&](double seconds) {
+		EXPECT_EQ(TimeFormat::Since(real), seconds);
+		EXPECT_EQ(TimeFormat::Since(whole), seconds);
+		EXPECT_EQ(TimeFormat::Since(text), seconds);
+	};
+	Engine::Step(90);
+	expect(90);
+	Now({2026, 2, 2, 10});
+	expect(0);
+	Engine::Step(30);
+	expect(30);
+	EXPECT_EQ(TimeFormat::Since(none), TimeFormat::GetNowSecondsTime()) << "never begun";
+}
+
 TEST_F(TimeFormatTest, WebServersTellTheTimeInTheirHeaders) {
 	DateTime time;
 	EXPECT_TRUE(TimeFormat::GMTStrParse("Tue, 31 Dec 2024 16:00:05 GMT", time));

@@ -61,7 +61,8 @@ TEST_F(Campaign, IdleRewardsCountWholeMinutesUpToTwelveHours) {
 	for (auto [seconds, bells, biscuits] :
 	     {std::tuple{59, 0, 0}, {-600, 0, 0}, {630, 30, 15}, {20 * 3600, 2160, 1080}}) {
 		SCOPED_TRACE(seconds);
-		double since = Tower::Ladder().HangUpTime = TimeFormat::GetNowSecondsTime() - seconds;
+		double now = TimeFormat::GetNowSecondsTime(), since = std::min(now - seconds, now);
+		Tower::Ladder().HangUpTime = now - seconds;
 		int hadBells = Owned(Bell), hadBiscuits = Owned(Biscuit);
 		Tower::ClaimIdleRewards();
 		EXPECT_TRUE(Tower::ClaimIdleRewards().empty());

@@ -3,6 +3,7 @@
 #include "game/items/DropModule.h"
 #include "game/modes/expedition/OutMapEventSettlePanel.h"
 #include "game/modes/expedition/causeway/CausewayVisit.h"
+#include "game/modes/expedition/causeway/CollectionEventsPanel_Backup.h"
 #include "game/modes/expedition/causeway/HexMapFile.h"
 #include "game/modes/expedition/causeway/HexagonMap.h"
 #include "game/modes/expedition/causeway/NewSceneMapPanel_Backup.h"
@@ -15,9 +16,13 @@
 #include "game/units/PetData.h"
 #include "game/world/MapJumpModule.h"
 #include "game/world/WorldBaseInfo.h"
+#include "game/world/elements/MapWidgetPanel_1.h"
+#include "game/world/scenes/MapInfoModule.h"
+#include "game/world/scenes/MapWidgetNature.h"
 #include "tables/map_data.h"
 #include "tables/survive_instance_event.h"
 #include "tests/Game.h"
+#include "tests/game/ui/Looks.h"
 
 #include <algorithm>
 #include <gtest/gtest.h>
@@ -127,6 +132,35 @@ TEST(Causeway, ThePlayerWalksFromBoxToBox) {
 	EXPECT_EQ(reached, (std::vector<Coordinate>{{3, 10}, {4, 10}, {5, 10}}));
 	EXPECT_EQ(Visit().playerData.BoxPosition, "(5.00, 10.00)");
 	EXPECT_LT(PlayerData::GetHero()->Food, food);
+}
+
+TEST(Causeway, AGroupOffersItsMembersAndEachComesBack) {
+	constexpr int Bottle = 701503, Hours = 24;
+	Game game;
+	game.Begin("causeway");
+	Enter();
+	auto &map = *NewSceneMapPanel_Backup::Me;
+	map->Player()->node->SetLocalPos(HexagonMap::Me->GetPos({19, 12}));
+	Game::Pass(0.2);
+	PlayHand hand;
+	std::string group = "NewSceneMapPanel_Backup/Map/Objects/701501/";
+	EXPECT_EQ(hand.Do("tap " + group + "Icon"), std::nullopt);
+	TakePicture("causeway-group");
+	EXPECT_EQ(hand.Do("tap " + group + "FunctionIcon/701504"), std::nullopt);
+	EXPECT_TRUE(CollectionEventsPanel_Backup::Me);
+	LoadPanel::ClosePanel("CollectionEventsPanel_Backup");
+	EXPECT_EQ(hand.Do("tap " + group + "FunctionIcon/701503"), std::nullopt);
+	EXPECT_TRUE(MapWidgetPanel_1::Me);
+	LoadPanel::ClosePanel("MapWidgetPanel_1");
+
+	auto bottle = MapInfoModule::FindMapWidgetNature(Bottle);
+	bottle->SetIsUse(true);
+	bottle->UseTime = AsText(PlayerData::GetWorldInfo()->TheWorldTimeLong);
+	Game::Pass(0.1);
+	EXPECT_TRUE(bottle->IsUse());
+	PlayerData::GetWorldInfo()->TheWorldTimeLong += Hours * 3600;
+	Game::Pass(0.1);
+	EXPECT_FALSE(bottle->IsUse());
 }
 
 using OutMapEventitems::MapEventController;

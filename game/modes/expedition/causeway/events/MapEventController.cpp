@@ -91,8 +91,10 @@ static double Now(int clock) {
 bool MapEventController::HasRested() const {
 	constexpr double Hour = 3600;
 	int clock = survive_Monster_Grow->renew_type();
-	return (clock == WorldTime || clock == RealTime) &&
-	       unitData->CDTime + survive_Monster_Grow->renew_para() * Hour <= OutMapEventitems::Now(clock);
+	if (clock != WorldTime && clock != RealTime) return false;
+	double rested =
+	    clock == RealTime ? TimeFormat::Since(unitData->CDTime) : OutMapEventitems::Now(clock) - unitData->CDTime;
+	return rested >= survive_Monster_Grow->renew_para() * Hour;
 }
 
 void MapEventController::CountUse() {

@@ -161,7 +161,7 @@ TEST_P(InvasionLooks, OfTheEgg) {
 	Tap("HomeTestPanel/State_3/TrueBtn");
 	Look("HomeTestPanel", "egg-waiting");
 	egg.StateStartTime -= 24 * 3600;
-	LookAndClose("HomeTestPanel", "egg-monster");
+	LookAndClose("AutumnSquarePanel", "egg-thieves");
 	egg.IsKillMonster = true;
 	LoadPanel::AddPanel("HomeTestPanel");
 	Look("HomeTestPanel", "egg-reward");

@@ -14,12 +14,14 @@
 #include "game/fight/encounters/views/HeroActionAnimation.h"
 #include "game/fight/encounters/views/SkillAnimation.h"
 #include "game/home/buildings/SkinInfo.h"
+#include "game/items/PropType.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/shop/adverts/Aids.h"
 #include "game/ui/Screen.h"
 #include "game/units/HeroInfo.h"
 #include "game/units/MonsterInfo.h"
+#include "game/world/OpenMap.h"
 #include "tables/pet_def.h"
 #include "tables/skill_passivity_def.h"
 
@@ -121,7 +123,9 @@ Ref<HeroActionAnimation> FightEventPanel::GetHeroActionAnimation(int unit) const
 void FightEventPanel::ShowOpponent() {
 	At("Reward")->Show(false);
 	log->Clear();
-	ShowUnit(EventUnit::Hero, SkinInfo::HeroPicture(), false, {});
+	ShowPlace();
+	ShowUnit(EventUnit::Hero, SkinInfo::FightingPicture(), false, {});
+	ShowWeapon();
 
 	MonsterKind kind = *MonsterKind::Of(*fight.Minfo);
 	if (kind.isBoss)
@@ -133,6 +137,26 @@ void FightEventPanel::ShowOpponent() {
 	if (auto *pet = CSV::pet_def::Find(fight.units.pet->ID))
 		ShowUnit(EventUnit::Pet, LoadSprite::GetRoundMonsterPicture(pet->res_id()), pet->res_id() < FirstPetPicture,
 		         pet->event_hp_bar_y());
+}
+
+/// Where the monster was met, on the map that is open.
+void FightEventPanel::ShowPlace() {
+	auto met = OpenMap::Me ? OpenMap::Me->GetMonsterPostion(fight.NowEventID, fight.Minfo->ID, true) : std::nullopt;
+	auto picture = Find<Image>("Place");
+	picture->node->Show(met.has_value());
+	if (!met) return;
+	picture->sprite = OpenMap::Me->node->Find<Image>("Image")->sprite;
+	picture->NativeSize();
+	Vec2 room = (picture->node->Size() - picture->node->Parent()->Size()) / 2;
+	picture->node->SetLocalPos({std::clamp(-met->x, -room.x, room.x), std::clamp(-met->y, -room.y, room.y)});
+}
+
+/// What the hero holds.
+void FightEventPanel::ShowWeapon() {
+	auto picture = Find<Image>("FightScene/Hero/Weapon");
+	int weapon = HeroInfo::EquipArray()[0].ID;
+	picture->node->Show(weapon != 0);
+	if (weapon) picture->sprite = LoadSprite::GetMaterialSprite(PropType::Equipment, weapon);
 }
 
 /// Without a height its health bar stands just above the picture.
@@ -172,6 +196,7 @@ void FightEventPanel::ShowHurt(int unit) {
 }
 
 void FightEventPanel::ShowFallen(int unit) {
+	if (unit == EventUnit::Hero) At("FightScene/Hero/Weapon")->Show(false);
 	auto image = GetHeroActionAnimation(unit)->node->Get<Image>();
 	image->sprite = LoadSprite::GetCommen("DeadImage");
 	image->NativeSize();

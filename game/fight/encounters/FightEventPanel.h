@@ -26,6 +26,8 @@ public:
 private:
 	bool Begin(const FightRequest &request);
 	Ref<HeroActionAnimation> GetHeroActionAnimation(int unit) const;
+	void ShowPlace();
+	void ShowWeapon();
 	void ShowUnit(int unit, const Sprite *picture, bool isMirrored, std::optional<float> barHeight);
 	std::string PetLine() const;
 	void SetEquipInfo();

@@ -9,3 +9,9 @@ const Sprite *SkinInfo::HeroPicture() {
 	int role = PlayerData::GetHero()->ID, skin = PlayerData::Me->THisSkinInfo->HeroSkinID;
 	return skin ? LoadSprite::GetRoleSkin(Format("{0}-{1}", skin, role)) : LoadSprite::GetRoleBody(role);
 }
+
+const Sprite *SkinInfo::FightingPicture() {
+	static constexpr Art Fighting{"RoleFighting"};
+	int role = PlayerData::GetHero()->ID, skin = PlayerData::Me->THisSkinInfo->HeroSkinID;
+	return Fighting(skin ? Format("{0}-{1}", skin, role) : AsText(role));
+}

@@ -10,6 +10,8 @@ struct SkinInfo {
 
 	/// The hero in full, in the skin that he wears.
 	static const Sprite *HeroPicture();
+	/// The same without the tools of his trade.
+	static const Sprite *FightingPicture();
 
 	SAVED(HeroSkinID, HeroHeadFrameID, HomeSkinID, BedSkin, CrystalSkin)
 };

@@ -1,6 +1,7 @@
 #include "game/world/guide/GuidePanel.h"
 
 #include "engine/base/Texts.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/app/text/DescFormat.h"
@@ -139,7 +140,15 @@ void GuidePanel::UpdateTextPosition() {
 	if (!row) return;
 	std::string text = DescFormat::GetDesc(row->desc());
 	SetText("Hand/TextArea/Text", text);
-	TextAreaTrans->SetLocalPos(text.empty() || text == "0" ? Parked : Vec3(row->x_ratio(), row->y_ratio()));
+	TextAreaTrans->SetLocalPos(text.empty() || text == "0" ? Parked : BesideHand({row->x_ratio(), row->y_ratio()}));
+}
+
+/// At an edge, where the text would be pushed back over what the hand points at, it stands on the other side.
+Vec3 GuidePanel::BesideHand(Vec2 place) const {
+	constexpr float HalfText = 45;
+	float hand = Canvas::FromScreen(Canvas::ToScreen(HandsTrans->WorldPos())).y;
+	bool isBeyond = std::abs(hand + place.y) > Canvas::Size().y / 2 - HalfText && hand * place.y > 0;
+	return isBeyond ? Vec3(place.x, -place.y) : Vec3(place);
 }
 
 void GuidePanel::SetMoveHand(Vec3 start, Vec3 end) {

@@ -55,6 +55,7 @@ private:
 	void PlacePass();
 	void PointAt(Vec3 target);
 	void MoveHand();
+	Vec3 BesideHand(Vec2 place) const;
 	void ChangeFinger();
 
 	NodeRef HandsTrans, TextAreaTrans;

@@ -25,7 +25,7 @@
 
 namespace {
 
-constexpr float SmallestButton = 44;
+constexpr float SmallestButton = 44, SmallestLetters = 12;
 constexpr Vec2 UsualWindows[] = {{1024, 768}, {1366, 768}, {1920, 1080}, {2400, 1080}};
 constexpr int English = 2;
 
@@ -77,6 +77,10 @@ void CheckContent(Node &panel, const Complain &complain) {
 		if (std::ranges::count(text->Laid().letters, U'<', &TextLayout::Letter::code) &&
 		    text->text.find("</") != std::string::npos)
 			complain(*text->node, "shows a tag: " + text->text);
+		float smallest = SmallestLetters;
+		for (const TextLayout::Letter &letter : text->Laid().letters) smallest = std::min(smallest, letter.size);
+		if (smallest < SmallestLetters - 0.1f)
+			complain(*text->node, Format("has letters of {0}: {1}", int(smallest), text->text));
 		for (const char *gap : {"{0", "{1", "{2"})
 			if (text->text.find(gap) != std::string::npos) complain(*text->node, "was not filled in: " + text->text);
 	}

@@ -23,11 +23,11 @@ void WorldState::UpdateTime() {
 void WorldState::InitWeather() {
 	const WorldBaseInfo &world = *PlayerData::GetWorldInfo();
 	if (world.SeasonID != previousFrameSeasonID) InitSeason();
-	if (world.WeatherID != previousFrameWeatherID) {
-		previousFrameWeatherID = world.WeatherID;
-		Find<Image>("UpRight/Weather/Icon")->sprite =
-		    LoadSprite::GetMainPanel("Weather_" + AsText(previousFrameWeatherID));
-	}
+	constexpr int Sunny = 55, Cloudy = 57;
+	bool showsSun = world.WeatherID == Sunny || world.WeatherID == Cloudy;
+	std::string weather = AsText(world.WeatherID) + (showsSun && world.TimeInterval == 0 ? "_Night" : "");
+	if (std::exchange(shownWeather, weather) != weather)
+		Find<Image>("UpRight/Weather/Icon")->sprite = LoadSprite::GetMainPanel("Weather_" + weather);
 	bool isHome = HeroMoveState::IsHome(PlayerData::GetHero()->MoveState.MapID);
 	SetText("UpRight/Temp/Text", (isHome ? world.Temperature_Home : world.Temperature_Out) + "℃");
 }

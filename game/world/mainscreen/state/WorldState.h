@@ -13,5 +13,6 @@ public:
 	void InitSeason();
 
 private:
-	int previousFrameSeasonID = -1, previousFrameWeatherID = -1; ///< as they are shown
+	int previousFrameSeasonID = -1; ///< as it is shown
+	std::string shownWeather;
 };

@@ -36,6 +36,15 @@ TEST_F(GameHintTest, ToastsRiseToTheirPlacesAndGoInTurn) {
 	EXPECT_THAT(Toasts(), IsEmpty());
 }
 
+TEST_F(GameHintTest, WhatIsSaidAlreadyIsNotSaidAgain) {
+	Toast(1, 6);
+	for (int said : {2, 6}) Toast(said, said); // one is seen, the other waits
+	game.Pass(9);
+	EXPECT_THAT(Toasts(), IsEmpty());
+	Toast(2, 2);
+	EXPECT_THAT(Toasts(), ElementsAre("2@100"));
+}
+
 TEST_F(GameHintTest, ABurstPushesTheOldestOutAndKeepsAllOthers) {
 	Toast(1, 30);
 	game.Pass(0.1);

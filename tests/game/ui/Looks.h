@@ -7,8 +7,9 @@
 #include <vector>
 
 /// What a player would stumble over on a screen as it is now: texts that do not fit, were not filled in or are Chinese
-/// in the English game, missing pictures, buttons too small for a finger, under others or beyond the edge. It is also
-/// tried in windows of 1024 x 768 and 1920 x 1080, for which no time passes. One line for each, with the widget's path.
+/// in the English game, missing pictures, also of what is held down, buttons too small for a finger, under others or
+/// beyond the edge. It is also tried in windows of four usual sizes, for which no time passes. One line for each, with
+/// the widget's path.
 std::vector<std::string> Blemishes(NodeRef panel);
 /// Of those, the faults of texts and pictures alone: for maps, which reach beyond the screen and under its buttons.
 std::vector<std::string> Misprints(NodeRef panel);

@@ -11,6 +11,7 @@
 #include "game/world/clock/TimeSchedule.h"
 #include "game/world/mainscreen/FunctionIconMovePanel.h"
 #include "game/world/mainscreen/FunctionpenHintPanel.h"
+#include "game/world/weather/Daylight.h"
 #include "tables/box_def.h"
 #include "tables/food_def.h"
 #include "tests/game/ui/Looks.h"
@@ -119,6 +120,20 @@ TEST_F(MainScreen, TheWorldIsShownAsItIs) {
 	PlayerData::GetHero()->MoveState.MapID = 1000;
 	game.Pass(0.5);
 	EXPECT_EQ(Read("MainPanel/UpRight/Temp/Text"), "12℃");
+}
+
+TEST_F(MainScreen, ItGetsDarkWhenItIsNight) {
+	struct {
+		int season;
+		double hour;
+		float brightness;
+	} const cases[] = {{51, 0, 0},     {51, 6.5, 0},  {51, 7, 0.5f}, {51, 12, 1},
+	                   {51, 18, 0.5f}, {51, 19.3, 0}, {52, 19.3, 1}};
+	for (auto [season, hour, brightness] : cases) {
+		World().SeasonID = season;
+		World().TheWorldTimeLong = 86400 * 3 + int64_t(hour * 3600);
+		EXPECT_NEAR(Daylight::Brightness(), brightness, 0.01) << season << " " << hour;
+	}
 }
 
 TEST_F(MainScreen, OpenedFunctionsTakeTheirPlace) {

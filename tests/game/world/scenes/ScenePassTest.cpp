@@ -48,7 +48,8 @@ TEST_F(ScenePassTest, IsCountedAndShownOnceWhoeverNoticesItFirst) {
 		DoTasksOf(scene);
 		if (!isHere) Enter(scene);
 		game.Pass(0.1);
-		EXPECT_TRUE(IsOpen("ScenePassHintPanel"));
+		Do("tap ScenePassHintPanel/Button");
+		EXPECT_TRUE(IsOpen("ScenePassHintPanel")) << "nobody taps it away before he has seen it";
 		Do("until \"" + GetSceneInfo::GetSceneName(scene + 1) + "\"");
 		Tidy();
 		DoTasksOf(scene);

@@ -1,9 +1,9 @@
 // Any table file, whole, cut or with flipped bits, gives rows that can be read through, or a clean fault.
 
-#include "game/config/TableRows.cpp" // included, so that the fuzzer sees which way the input takes
-
+#include "engine/base/Report.h"
 #include "game/config/BinaryStream.h"
 #include "game/config/CSVTable.h"
+#include "game/config/TableRows.h"
 
 using namespace CSV;
 
@@ -24,7 +24,7 @@ std::string WholeFile(const TableShape &shape) {
 					file.Write(3);
 			}
 		}
-		file.Write(RowEnd);
+		file.Write(0x55AA); // ends a row
 	}
 	return std::string(file.GetBuffer());
 }

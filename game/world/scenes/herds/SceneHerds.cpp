@@ -62,7 +62,8 @@ void SceneHerds::UpdateEvent() {
 Vec3 SceneHerds::PositionOf(int eventID, int monsterID, bool isLocalPosition) const {
 	NodeRef marker = markers->Marker(eventID, monsterID);
 	if (!marker) {
-		auto *plate = CSV::monster_nameplate::Get(monsterID);
+		// A beast that something else on the map brings has none.
+		auto *plate = CSV::monster_nameplate::Find(monsterID);
 		Vec2 place = plate ? Vec2{float(plate->coordinate_x()), float(plate->coordinate_y())} : Vec2();
 		return isLocalPosition ? place : At("Image")->ToWorld().Apply(place);
 	}

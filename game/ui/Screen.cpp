@@ -19,7 +19,6 @@ using Screens = std::map<std::string, Screen, std::less<>>;
 Screens ToCome() {
 	NotYet();
 	return {
-	    {"NewSceneMapPanel", {.isMap = true, .stays = true, .hidesMainScreen = true, .under = "PlayerHandPanel"}},
 	    {"OutMapMainPanel", {.isMap = true, .stays = true, .under = "MainPanel"}},
 	    {"OutMapDeadPanel", {.world = Screen::Still, .settlesDeath = true, .stays = true}},
 	    {"OutMapFinishPanel", {.settlesDeath = true, .stays = true}},

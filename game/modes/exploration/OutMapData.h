@@ -14,8 +14,6 @@ struct OutMapPresetsBuildData {
 	double HP = 0;
 	bool isDestroy = false;
 
-	std::vector<Coordinate> placeBox, roundBox; ///< cells that it covers, and those around
-
 	SAVED(mapDataID, buildID, HP, isDestroy)
 };
 

@@ -1,6 +1,9 @@
 #pragma once
 
+#include "game/modes/expedition/Coordinate.h"
 #include "game/save/Records.h"
+
+class Node;
 
 /// How an object of the map editor chases the player.
 struct PursueData {
@@ -24,4 +27,7 @@ struct OutMapPlaceObjectsData {
 
 	/// The row of map_data that describes this object; 0 when there is none.
 	int GetMapDataID() const;
+	Coordinate Box() const { return Coordinate::Read(BoxPostion); }
+	/// Puts the object's pictures where the map wants them: the parts whose names contain that word.
+	void PlaceParts(Node &item, std::string_view word) const;
 };

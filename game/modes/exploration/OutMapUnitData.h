@@ -17,7 +17,6 @@ struct OutMapUnitData {
 	int UnitLossHp = 0;
 	bool IsDead = false;
 
-	std::vector<Coordinate> placeBox, roundBox; ///< cells that it covers, and those around
 	bool IsSettleDown = false;
 	float SettleDownTime = 0;
 	bool IsPlayDead = false; ///< its death has been shown

@@ -123,7 +123,7 @@ TEST_F(PictureEffectsTest, TheNightFollowsTheHero) {
 	                  ->Child("Map");
 	map->Add<NewMap_2::MapController>();
 	NodeRef hero = map->AddChild("Hero");
-	hero->Add<NewMap_2::RoleController>();
+	hero->Add<NewMap_2::RoleController>()->Enable(false); // he only stands there
 	hero->SetLocalPos({50, -100});
 	Step();
 	auto material = map->Find<Image>("Night/Light")->material;

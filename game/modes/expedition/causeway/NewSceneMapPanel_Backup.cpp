@@ -8,13 +8,13 @@
 #include "game/modes/expedition/causeway/ComponentController.h"
 #include "game/modes/expedition/causeway/MapController.h"
 #include "game/modes/expedition/causeway/RoleController.h"
-#include "game/modes/expedition/causeway/SpineAnimationController.h"
 #include "game/modes/expedition/causeway/UnitMove.h"
 #include "game/modes/expedition/causeway/editor/MapDataEditor.h"
 #include "game/modes/expedition/causeway/events/MapEventController.h"
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/save/GameInfoData.h"
 #include "game/ui/Screen.h"
+#include "game/ui/pictures/SpineAnimationController.h"
 #include "game/ui/widgets/PanelUtil.h"
 #include "game/units/HeroInfo.h"
 #include "game/world/scenes/MapInfoModule.h"
@@ -100,15 +100,6 @@ static std::string NameOf(const OutMapPlaceObjectsData &entry, Coordinate box, c
 	return Format("{0}_{1}_{2}_{3}", entry.Name, box.x, box.y, kind);
 }
 
-static void PlaceParts(Node &item, const OutMapPlaceObjectsData &entry) {
-	for (size_t i = 0; i < size_t(item.Count()); i++) {
-		NodeRef part = item.Child(int(i));
-		if (part->name.find("Image") == std::string::npos || !part->Get<Image>()) continue;
-		if (i < entry.ImageOffsetList.size()) part->SetLocalPos(PanelUtil::Vector3Parse(entry.ImageOffsetList[i]));
-		if (i < entry.ImageScaleList.size()) part->scale = PanelUtil::Vector3Parse(entry.ImageScaleList[i]);
-	}
-}
-
 void NewSceneMapPanel_Backup::InitSundriesList() {
 	for (const auto &entry : file.SundriesList) {
 		Coordinate box = HexagonMap::ReadBox(entry->BoxPostion);
@@ -123,7 +114,7 @@ void NewSceneMapPanel_Backup::InitSundriesList() {
 			image->sprite = LoadSprite::GetUnitPicture(entry->Name);
 			image->hit = IsOpenEditor;
 			image->NativeSize();
-			PlaceParts(*item, *entry);
+			entry->PlaceParts(*item, "Image");
 		}
 		item->name = NameOf(*entry, box, "Sundries");
 	}

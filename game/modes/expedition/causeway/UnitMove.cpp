@@ -2,9 +2,9 @@
 
 #include "engine/scene/Clock.h"
 #include "game/modes/expedition/causeway/NewSceneMapPanel_Backup.h"
-#include "game/modes/expedition/causeway/SpineAnimationController.h"
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/save/GameInfoData.h"
+#include "game/ui/pictures/SpineAnimationController.h"
 
 #include <cmath>
 

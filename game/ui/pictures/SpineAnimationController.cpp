@@ -1,4 +1,4 @@
-#include "game/modes/expedition/causeway/SpineAnimationController.h"
+#include "game/ui/pictures/SpineAnimationController.h"
 
 #include "engine/base/Texts.h"
 #include "game/app/media/LoadSprite.h"

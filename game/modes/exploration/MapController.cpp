@@ -1,0 +1,18 @@
+#include "game/modes/exploration/MapController.h"
+
+#include "game/modes/exploration/RoleController.h"
+#include "game/world/OpenMap.h"
+
+namespace NewMap_2 {
+
+COMPONENT_NAMED(MapController, "ExplorationMap")
+
+void MapController::DragBegin(const PointerEvent &) {
+	if (isCanMove) MoveStart();
+}
+
+void MapController::Click(const PointerEvent &) {
+	if (isCanMove && OpenMap::TakesTap()) RoleController::Me->Target();
+}
+
+} // namespace NewMap_2

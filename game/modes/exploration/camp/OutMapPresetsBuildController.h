@@ -1,0 +1,22 @@
+#pragma once
+
+#include "game/app/NotYet.h"
+#include "game/modes/exploration/OutMapData.h"
+#include "game/modes/exploration/units/IAttacked.h"
+
+#include <memory>
+
+namespace NewMap_2 {
+
+/// A building that belongs to the map. It stands in the way until it is destroyed.
+class OutMapPresetsBuildController : public IAttacked {
+public:
+	void Init(std::shared_ptr<OutMapPresetsBuildData> data) { NotYet(); }
+
+	OutMapUnitType UnitType() const override { return OutMapUnitType::PresetBuild; }
+	void BeInjured_LongRange(OutMapUnitType attacker, int equipID, int bulletID) override { NotYet(); }
+	void BeInjured_Normal(OutMapUnitType attacker, double damage) override { NotYet(); }
+	void BeInjured_Direct(double damage) override { NotYet(); }
+};
+
+} // namespace NewMap_2

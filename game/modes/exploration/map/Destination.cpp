@@ -1,0 +1,71 @@
+#include "game/modes/exploration/map/Destination.h"
+
+#include "game/modes/exploration/NewSceneMapPanel.h"
+#include "game/modes/exploration/RoleController.h"
+#include "game/world/OpenMap.h"
+
+#include <algorithm>
+
+namespace NewMap_2 {
+
+void Destination::Created() {
+	RoleController::Me->MoveListener.Add(*this, [this](Coordinate box) { PlayerMoveListener(box); });
+}
+
+void Destination::Removed() { RemoveObstaclesNode(); }
+
+void Destination::Place(Coordinate box, std::string_view size) {
+	auto sides = Split(size, "*");
+	int width = sides.empty() ? 1 : std::max(1, ToInt(sides[0]));
+	int height = sides.size() < 2 ? 1 : std::max(1, ToInt(sides[1]));
+	RemoveObstaclesNode();
+	placeBox.clear();
+	for (int x = 0; x < width; x++)
+		for (int y = 0; y < height; y++) placeBox.push_back({box.x + x, box.y + y});
+	roundBox = AStarFindPath::GetRoundBox(placeBox);
+	NewSceneMapPanel::Me->UnitObstaclesNodeList.insert(placeBox.begin(), placeBox.end());
+	if (isThere) AddObstaclesNode();
+}
+
+void Destination::Appear(bool isThere) {
+	if (std::exchange(this->isThere, isThere) == isThere) return;
+	node->scale = isThere ? Vec3{1, 1, 1} : Vec3();
+	if (isThere)
+		AddObstaclesNode();
+	else
+		RemoveObstaclesNode();
+}
+
+void Destination::AddObstaclesNode() {
+	if (std::exchange(takesBoxes, true)) return;
+	for (Coordinate box : placeBox) AStarFindPath::AddObstaclesNode(box);
+}
+
+void Destination::RemoveObstaclesNode() {
+	if (!std::exchange(takesBoxes, false)) return;
+	for (Coordinate box : placeBox) AStarFindPath::RemoveObstaclesNode(box);
+}
+
+bool Destination::IsNear(Coordinate box) const { return std::ranges::find(roundBox, box) != roundBox.end(); }
+
+void Destination::OnClickItem() {
+	auto &hero = RoleController::Me;
+	if (!isThere || !hero || hero->IsSteered() || !OpenMap::TakesTap()) return;
+	bool isTarget = *TargetObj == this;
+	if ((isTarget || !hero->IsMoving()) && IsNear(hero->GetBox())) {
+		TargetObj = nullptr;
+		hero->StopMove();
+		return Use();
+	}
+	hero->Target(placeBox);
+	TargetObj = this;
+}
+
+void Destination::PlayerMoveListener(Coordinate box) {
+	if (!isThere || RoleController::Me->IsWork() || !IsNear(box)) return;
+	if (*TargetObj != this && !WaitsForHim()) return;
+	TargetObj = this;
+	OnClickItem();
+}
+
+} // namespace NewMap_2

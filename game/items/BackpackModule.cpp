@@ -81,7 +81,7 @@ int BackpackModule::GetPropNum(int Type, int ID) {
 	case PropType::MuseumDecoration:
 	case PropType::MuseumElement:
 	case PropType::MuseumElementPet:
-	case PropType::MuseumFlagPattern: return Museum::Museum::Instance->GetPropCount(Type, ID);
+	case PropType::MuseumFlagPattern: return Museum::Museum::GetPropCount(Type, ID);
 	case PropType::Artifact: {
 		auto *artifact = PlayerData::Me->artifactBag->ArtifactDic.Find(AsText(ID));
 		return artifact ? (*artifact)->Num : 0;
@@ -151,7 +151,7 @@ void BackpackModule::DeleteProp(int Type, int ID, int Usenum) {
 	case PropType::MuseumDecoration:
 	case PropType::MuseumElement:
 	case PropType::MuseumElementPet:
-	case PropType::MuseumFlagPattern: Museum::Museum::Instance->DeletePropCount(Type, ID, Usenum); return;
+	case PropType::MuseumFlagPattern: Museum::Museum::DeletePropCount(Type, ID, Usenum); return;
 	case PropType::Artifact: {
 		auto &artifacts = PlayerData::Me->artifactBag->ArtifactDic;
 		auto *artifact = artifacts.Find(AsText(ID));

@@ -213,10 +213,10 @@ static void Store(int type, int id, int num, DropPropWay way) {
 	case PropType::GameRoleSkin:
 	case PropType::GameHeadFrame:
 	case PropType::GameHomeSkin: return PurchaseDropModule::DispensedPurchaseShop(type, id);
-	case PropType::MuseumDecoration: return Museum::Museum::Instance->MakeDecoration(id, num);
-	case PropType::MuseumElement: return Museum::Museum::Instance->UnlockElement(id, num);
-	case PropType::MuseumElementPet: return Museum::Museum::Instance->UnlockElementPet(id, num);
-	case PropType::MuseumFlagPattern: return Museum::Museum::Instance->DropFlagPattern(id, num);
+	case PropType::MuseumDecoration:
+	case PropType::MuseumElement:
+	case PropType::MuseumElementPet:
+	case PropType::MuseumFlagPattern: return Museum::Museum::AddProp(type, id, num);
 	case PropType::Points: return AddPoints(id, num);
 	case PropType::Artifact: return AddArtifact(id, num);
 	case PropType::ArtifactShard: return Add(PlayerData::Me->artifactBag->ArtifactShardsDic, id, num);

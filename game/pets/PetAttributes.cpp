@@ -184,8 +184,8 @@ struct Possessions {
 
 /// The flags of the museum and, if asked for, the buffs of the day come on top of everything.
 static float WithFlagsAndBuffs(float value, int id, bool IsAddDailyBuff) {
-	auto &museum = *Museum::Museum::Instance;
-	value = (value + float(museum.GetFlagAttribute(ForPets, id))) * (1 + museum.GetFlagAttributePercent(ForPets, id));
+	using Museum::Museum;
+	value = (value + float(Museum::GetFlagAttribute(ForPets, id))) * (1 + Museum::GetFlagAttributePercent(ForPets, id));
 	if (!IsAddDailyBuff) return value;
 	auto &buffs = *DailyBuff::DailyBuffModule::Instance;
 	return (value + float(buffs.GetBuffEffect(id, ForPets, 0))) *

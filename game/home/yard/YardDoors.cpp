@@ -93,7 +93,7 @@ std::vector<YardDoors::Door> YardDoors::All() {
 	    {"Egg", Egg},
 	    {"LostLand", LostLand},
 	    {"RemakeMap", RemadeWorld},
-	    {"Museum", [] { Museum::Museum::Instance->OpenMuseumPanel(); }},
+	    {"Museum", [] { Museum::Museum::OpenMuseumPanel(); }},
 	    {"PetHouse", Show<BuddyCabinPanel>},
 	    {"ScienceCity", Show<ScienceCityPanel>},
 	    {"HandyMan", To("HandymanPanel")},

@@ -127,7 +127,7 @@ bool WarehouseSystem::Store(const std::shared_ptr<Pet> &pet, bool isDrop) {
 	petList.push_back(pet);
 	if (!pet->UnitID.empty()) petUniqueIDList.push_back(pet->UnitID);
 	SetPetCondition(petCondition);
-	Museum::Museum::Instance->PetPutInWarehouse(*pet);
+	Museum::Museum::PetPutInWarehouse(*pet);
 	return true;
 }
 

@@ -1,48 +1,87 @@
 #pragma once
 
 #include "game/app/NotYet.h"
+#include "game/modes/museum/collection/MuseumCollection.h"
+#include "game/modes/museum/collection/MuseumScore.h"
+#include "game/modes/museum/flags/MuseumFlag.h"
+#include "game/modes/museum/grid/MuseumPlacing.h"
+#include "game/modes/museum/grid/MuseumPresets.h"
+#include "game/modes/museum/reports/MuseumRequests.h"
+#include "game/modes/museum/reports/MuseumRules.h"
+#include "game/modes/museum/showroom/MuseumShowroom.h"
 #include "game/save/InSlot.h"
-#include "game/save/Saved.h"
 
 struct Pet;
 
 namespace Museum {
 
-/// Things for the museum that the player owns and has not placed.
-struct MuseumProp {
-	int ID = 0, Type = 0, Num = 0; ///< the types 407 to 410 of items
-
-	SAVED(ID, Type, Num)
-};
-
-/// The player's museum.
-class Museum : public InSlot<Museum> {
+/// The player's museum: what the save keeps of it, and its rules under one name, such as Museum::Place. Each part of
+/// the rules has a file of its own.
+class Museum : public InSlot<Museum>,
+               public MuseumCollection,
+               public MuseumScore,
+               public MuseumPlacing,
+               public MuseumPresets,
+               public MuseumShowrooms,
+               public MuseumFlags,
+               public MuseumRequests,
+               public MuseumSignIn {
 public:
-	/// What its flags add to an attribute of the hero (objectType 1) or the pets (2).
-	int GetFlagAttribute(int objectType, int attributeID) { return NotYet(0); }
-	/// The share that they add to it: 0.1 for 10 percent.
-	float GetFlagAttributePercent(int objectType, int attributeID) { return NotYet(0); }
+	static constexpr int DataVersion = 3;
 
-	/// Lets the player in.
-	void OpenMuseumPanel();
+	int dataVersion = DataVersion;
 
-	void MakeDecoration(int id, int count) { AddProp(407, id, count); }
-	void UnlockElement(int id, int count) { AddProp(408, id, count); }
-	void UnlockElementPet(int id, int count) { AddProp(409, id, count); }
-	void DropFlagPattern(int id, int count) { AddProp(410, id, count); }
-	int GetPropCount(int type, int ID) const;
-	/// False when there were too few; those are gone then.
-	bool DeletePropCount(int type, int ID, int count);
+	// What is owned and not placed, by kind. What has run out stays with a count of 0.
+	std::vector<MuseumProp> makeDecorationList, unlockElementList, unlockElementPetList, flagPatternList;
+	std::vector<MuseumProp> &Owned(PlaceType type);
+	/// What stands on the map, by kind.
+	Records<PlacedInfo> museumDecorationInfoList, museumElementInfoList, museumElementPetInfoList;
+	Records<PlacedInfo> &Placed(PlaceType type);
 
-	/// Whether today's gift for signing in waits.
-	bool IsShowRedPoint() const { return NotYet(false); }
+	/// Families of exhibits and companions of which the first has been given.
+	std::vector<int> unlockElementTypeIDList, unlockElementPetTypeIDList;
+	/// Rows of museum_reward and museum_rank_list_reward that were taken.
+	std::vector<int> receiveMuseumNormalReward, receiveMuseumSeniorReward, receiveMuseumRankListReward;
+	std::vector<int> unlockAreaList;
+	std::vector<MuseumPreset> museumPresetList;
+	std::vector<int> unlockPreset{0, 1};
+	std::vector<int> todayLikeUserList; ///< other players whose museums were liked on nowDay
+	int nowDay = 0;                     ///< of the last visit
+	std::vector<MuseumFlag> museumFlagList;
+	std::vector<int> talkingDataRecord; ///< steps of the collection value that were reported
+	bool finishGuide2 = false;
+	int maxScore = 0;
+	int currentSignInDay = 0, currentSignInID = 0; ///< of the last gift for signing in
+	double lastResumeStateValueTime = -1;
+	MuseumShowroom museumShowroom;
+	std::vector<int64_t> revengeList; ///< of raids, as are receivedTeamRewardList and lastResumeStateValueTime
+	Counts shopBuyTimes;              ///< of the museum's shop, by goods
+	int updateShopDay = 0, updateShopWeek = 0, updateShopMonth = 0;
+	std::vector<int64_t> receivedTeamRewardList;
+	std::vector<int> speedUps; ///< machines whose speeding up was paid for, and has not been confirmed
+
+	SAVED(dataVersion, makeDecorationList, unlockElementList, unlockElementPetList, flagPatternList,
+	      museumDecorationInfoList, museumElementInfoList, museumElementPetInfoList, unlockElementTypeIDList,
+	      unlockElementPetTypeIDList, receiveMuseumNormalReward, receiveMuseumSeniorReward, receiveMuseumRankListReward,
+	      unlockAreaList, museumPresetList, unlockPreset, todayLikeUserList, nowDay, museumFlagList, talkingDataRecord,
+	      finishGuide2, maxScore, currentSignInDay, currentSignInID, lastResumeStateValueTime, museumShowroom,
+	      revengeList, shopBuyTimes, updateShopDay, updateShopWeek, updateShopMonth, receivedTeamRewardList,
+	      (speedUps, UnlessEmpty))
+	void Loaded();
+
+	// What lasts as long as the game is played.
+
+	int score = 0; ///< the present collection value
+	MuseumMapData museumMapData;
+	MuseumConfig museumConfig;
+	MuseumBaseInfo museumBaseInfo;
+	MuseumResourceMachine museumResourceMachine;
+	bool unbind = false;    ///< the museum was freed from this game
+	bool wasOpened = false; ///< only then its layout is sent
+	bool needUpdateMuseumInfo = false;
+
 	/// A pet that goes into the warehouse leaves the museum's formations.
-	void PetPutInWarehouse(Pet &pet) { NotYet(); }
-	/// Lets the time of its flags go on.
-	void OnUpdateFlag() { NotYet(); }
-
-private:
-	void AddProp(int type, int id, int count);
+	static void PetPutInWarehouse(Pet &pet) { NotYet(); }
 };
 
 }

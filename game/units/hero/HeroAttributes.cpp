@@ -115,12 +115,12 @@ float HeroAttributes::AttribSystemAddition(int AttribID, bool IsAddDailyBuff) {
 	flat += CommonEffectModule::GetAllEffectAddNum(1, 1, AttribID);
 	flat += ForeverEquipment::GetEquipAttribChangeover(1, 0, AttribID);
 	flat += float(DebrisCollectModule::GetAddAttrib(AttribID));
-	flat += float(Museum::Museum::Instance->GetFlagAttribute(1, AttribID));
+	flat += float(Museum::Museum::GetFlagAttribute(1, AttribID));
 	flat += float(Hero::GetPropChangeAttrib(AttribID));
 
 	float share = GetHeroChangeAttribPara(AttribID);
 	share += CommonEffectModule::GetAllEffectAddPara(1, 1, AttribID);
-	share += Museum::Museum::Instance->GetFlagAttributePercent(1, AttribID);
+	share += Museum::Museum::GetFlagAttributePercent(1, AttribID);
 
 	if (IsAddDailyBuff) {
 		flat += float(DailyBuffModule::Instance->GetBuffEffect(AttribID, 1, 0));

@@ -242,7 +242,7 @@ Task UpdateChains::WaitEveryTimeUpdate() {
 	    Produce,
 	    UpdateFestivalShop,
 	    TaskbarModule::UpdateTaskbarState_Type68,
-	    +[] { Museum::Museum::Instance->OnUpdateFlag(); },
+	    +[] { Museum::Museum::OnUpdateFlag(); },
 	    UpdateNewLimitStore,
 	    UpdateMonthCard,
 	    Hero::UpdataPropChangeAttribByTime,

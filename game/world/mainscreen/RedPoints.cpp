@@ -171,7 +171,7 @@ Task RedPoints::Continuous() {
 	Dot("UpLeft/AccumulatedRecharge/RedPoint", AccumulatedRechargePanel::IsShowRedPoint());
 	if (At("UpLeft/MuseumSignIn")->Shown()) {
 		co_await NextFrame();
-		Dot("UpLeft/MuseumSignIn/RedPoint", Museum::Museum::Instance->IsShowRedPoint());
+		Dot("UpLeft/MuseumSignIn/RedPoint", Museum::Museum::IsShowRedPoint());
 	}
 	Dot("UpRight/Set/RedPoint", MailSystem::MailBoxSystem::IsShowRedPoint());
 }

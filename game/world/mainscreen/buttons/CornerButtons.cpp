@@ -112,7 +112,7 @@ void CornerButtons::BindScreens() {
 	Bind("RightDown/Artifact", Lockable, &CornerButtons::OnClickArtifact);
 	Bind("RightDown/BossOfWorld", Lockable, OnClickBossOfWorld);
 	Bind("RightDown/IslandsPlunder", Plain, &CornerButtons::OnClickIslandsPlunder);
-	Bind("RightDown/Museum", Plain, [] { Museum::Museum::Instance->OpenMuseumPanel(); });
+	Bind("RightDown/Museum", Plain, [] { Museum::Museum::OpenMuseumPanel(); });
 	Bind("UpLeft/DayTask", Plain, &CornerButtons::OnClickDayTask);
 	Bind("UpLeft/Codex", Plain, &CornerButtons::OnClickCodex);
 	Bind("UpRight/HomeInvasion", Lockable, &CornerButtons::OnClickHomeInvasion);

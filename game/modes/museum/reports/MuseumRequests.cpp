@@ -1,0 +1,292 @@
+#include "game/modes/museum/reports/MuseumRequests.h"
+
+#include "game/app/text/NumFormat.h"
+#include "game/app/text/TimeFormat.h"
+#include "game/items/BackpackModule.h"
+#include "game/items/DropModule.h"
+#include "game/modes/museum/Museum.h"
+#include "game/modes/ranks/RankRecord.h"
+#include "game/modes/worldboss/BossOfWorld.h"
+#include "game/net/SensitiveWords.h"
+#include "game/net/ServicesDataMethod.h"
+#include "game/net/requests/Payload.h"
+#include "game/save/FileSaveData.h"
+#include "game/save/PlayerData.h"
+#include "game/save/files/FileEncryption.h"
+#include "game/shop/TalkingDataMoudle.h"
+#include "game/shop/delivery/PurchaseDropModule.h"
+#include "game/ui/LoadPanel.h"
+#include "game/ui/Toast.h"
+#include "game/ui/dialogs/SmallHintPanel.h"
+#include "tables/museum_resource_machine.h"
+#include "tables/rank_list_def.h"
+
+#include <algorithm>
+
+namespace Museum {
+
+using namespace NetServices;
+using Rows = Requests;
+
+namespace {
+
+enum Texts : int {
+	BoundElsewhere = 3484,
+	BoundAlready = 3485,
+	StillBound = 3492,
+	IsFreed = 3519,
+	WasFreed = 3520,
+	Closed = 2936
+};
+
+void Tell(std::string text) {
+	if (auto dialog = Open<SmallHintPanel>())
+		dialog->Init_2(Word(Words::Note), std::move(text), Word(Words::OK), "", {});
+}
+
+/// The text with the time for which the museum stays with its game.
+void TellBinding(int text, const Json &data) {
+	int64_t left = SecondsLeft(data["bindTime"].Int64(), data["bindFileCD"].Int64() * 3600);
+	constexpr int Units = TimeUnit::Hour | TimeUnit::Minute | TimeUnit::Second;
+	Tell(Format(Word(text), TimeFormat::GetTimeFormat_3(left, Units, "", 2, false)));
+}
+
+Json Data() { return ServicesDataMethod::GetDefaultReqData(); }
+
+/// Asks behind the loading panel. `done` gets the answer's data, and `refused` may take a code upon itself; other
+/// refusals are told. A request with a purpose counts once, whatever happens to its answer.
+void Ask(Request row, const Json &data, std::function<void(const Json &data)> done, std::string purpose = {},
+         std::function<bool(const std::string &code, const Json &data)> refused = {}) {
+	LoadPanel::AddPanel("LoadingPanel");
+	row.cover = Request::Closes;
+	auto answered = [=](const Json &answer) {
+		if (answer.IsNull() || !answer.Has("data")) return;
+		if (CodeOf(answer) == Codes::Done) return done(answer["data"]);
+		if (!refused || !refused(CodeOf(answer), answer["data"])) HttpRequest::ShowRefusalAsQuestion(answer);
+	};
+	HttpRequest{.row = row, .arguments = {data}, .callback = answered, .purpose = std::move(purpose)}.Start();
+}
+
+void TakeInfo(const Json &data) {
+	auto &museum = *Museum::Instance;
+	museum.museumBaseInfo.Init(data["resourceBaseInfo"]);
+	museum.museumResourceMachine.Init(data["resourceMachineInfo"]);
+	if (data.Has("config")) museum.museumConfig.Init(data["config"]);
+	if (data.Has("nickName"))
+		FileSaveData::Me->ThisBossOfWorld->MyName = SensitiveWords::BlockSensitiveWords(data["nickName"].AsText());
+	museum.museumConfig.isMaintain = data["isMaintain"].Bool();
+	NotYet(); // formations, marks, spoils, stolen exhibits and the team
+}
+
+Json InfoRequest(bool isFirst, bool isOpening) {
+	auto &museum = *Museum::Instance;
+	return Data()
+	    .Set("firstRequst", isFirst)
+	    .Set("score", museum.score)
+	    .Set("dataVersion", Museum::DataVersion)
+	    .Set("fileID", int(FileSaveData::Me->ReadSaveID))
+	    .Set("getMuseumInfoChannel", int(isOpening));
+}
+
+/// The scores of the museum's lists, without waiting for the day's report.
+void ReportScores() {
+	constexpr int OfWeek = 14, OfMonth = 16; // rows of rank_list_def
+	Records<RankInfo> scores;
+	auto &waiting = PlayerData::Me->RankInfoList;
+	for (int id : {OfWeek, OfMonth}) {
+		auto *list = CSV::rank_list_def::Get(id);
+		if (!list) continue;
+		auto of = [&](auto &info) { return info->type == list->rank_list_id(); };
+		std::ranges::copy_if(waiting, std::back_inserter(scores), of);
+		std::erase_if(waiting, of);
+	}
+	ServicesDataMethod::ReportAllScoreByRankInfo(scores);
+}
+
+/// The museum is known to be this game's, and open.
+void Enter(const std::function<void()> &then) {
+	auto &museum = *Museum::Instance;
+	if (museum.museumConfig.isMaintain) return Tell(Word(Closed));
+	Museum::UpdateScore();
+	Museum::RecordsRankScore();
+	bool isFirst = !std::exchange(museum.wasOpened, true);
+	then();
+	for (int machine : std::vector(museum.speedUps)) Museum::ResourceMachineAccelerated(machine, {});
+	NotYet(); // formations for attack and defence
+	if (!isFirst) return;
+	Museum::ReportData();
+	ReportScores();
+}
+
+std::string Compressed(const Json &value) { return FileEncryption::Compress::CompressString(value.Write()); }
+
+} // namespace
+
+void MuseumRequests::OpenMuseumPanel() {
+	LoadPanel::TellNotOpen(); // Prepare([] { Open<MuseumPanel>(); });
+}
+
+void MuseumRequests::Prepare(std::function<void()> then) {
+	auto &museum = *Museum::Instance;
+	if (museum.unbind) return Toast(WasFreed);
+	MuseumCollection::Refresh();
+	MuseumFlags::UpdateFlagPatterns();
+	MuseumPlacing::InitMapData();
+	Museum::UpdateScore();
+	if (int today = TimeFormat::GetNowDay(); museum.nowDay != today) {
+		museum.nowDay = today;
+		museum.todayLikeUserList.clear();
+	}
+	if (!museum.museumResourceMachine.NeedUpdate() && museum.museumConfig.isInit) return Enter(then);
+	auto refused = [](const std::string &code, const Json &data) {
+		if (code == "17617") return TellBinding(BoundElsewhere, data), true;
+		if (code == "17612") return Tell(Word(BoundAlready)), true;
+		return false;
+	};
+	Ask(
+	    Rows::GetMuseumInfo, InfoRequest(!museum.museumConfig.isInit, true),
+	    [=](const Json &data) {
+		    TakeInfo(data);
+		    Enter(then);
+	    },
+	    {}, refused);
+}
+
+void MuseumRequests::GetMuseumResourceInfo(std::function<void()> then, bool showLoading) {
+	auto &museum = *Museum::Instance;
+	if (!museum.museumResourceMachine.NeedUpdate() && !museum.needUpdateMuseumInfo) return then ? then() : void();
+	museum.needUpdateMuseumInfo = false;
+	Request row = Rows::GetMuseumInfo;
+	row.cover = showLoading ? Request::Opens : Request::Unseen;
+	auto answered = [=](const Json &answer) {
+		if (CodeOf(answer) != Codes::Done) return;
+		TakeInfo(answer["data"]);
+		if (then) then();
+	};
+	HttpRequest{.row = row, .arguments = {InfoRequest(false, false)}, .callback = answered}.Start();
+}
+
+// The machines
+
+static std::vector<PropInfo> OutputOf(const MuseumResourceMachine::ResourceMachine &machine) {
+	std::vector<PropInfo> goods;
+	auto *row = machine.Row();
+	if (!row || row->output_interval() < 1) return goods;
+	for (int i = 0; i < row->output_type().size(); i++) {
+		int count = NumFormat::Count(int64_t(machine.outputTime) * row->output_num()[i] / row->output_interval());
+		if (row->output_type()[i] > 0 && count > 0)
+			goods.push_back({.ID = row->output_id()[i], .Type = row->output_type()[i], .Num = count});
+	}
+	return goods;
+}
+
+std::vector<PropInfo> MuseumRequests::OutputOf(int machineID, int minutes) {
+	auto *machine = Museum::Instance->museumResourceMachine.GetResourceMachine(machineID);
+	if (!machine) return {};
+	auto copy = *machine;
+	copy.outputTime = minutes;
+	return ::Museum::OutputOf(copy);
+}
+
+void MuseumRequests::ReceiveResource(int machineID, std::function<void(const std::vector<PropInfo> &)> then) {
+	Ask(
+	    Rows::ReceiveMuseumResource, Data().Set("resourceIDList", Json::Array().Add(machineID)),
+	    [=](const Json &data) {
+		    Museum::Instance->museumResourceMachine.Init(data["resourceMachineInfo"]);
+		    std::vector<PropInfo> goods;
+		    for (const Json &taken : data["receiveData"].Elements())
+			    for (PropInfo &prop : ::Museum::OutputOf(
+			             {.ID = taken["ID"].Int(), .lv = taken["lv"].Int(), .outputTime = taken["outputTime"].Int()}))
+				    goods.push_back(prop);
+		    for (const PropInfo &prop : goods) DropModule::AddDropProp(prop.Type, prop.ID, prop.Num, DropPropWay::其他);
+		    PurchaseDropModule::SaveNow();
+		    TalkingDataMoudle::GameMonitorByKeyValuePair("博物馆", "收取资源", AsText(machineID));
+		    if (then) then(goods);
+	    },
+	    Format("museum machine {0}", machineID));
+}
+
+void MuseumRequests::UpgradeResourceMachine(int machineID, std::function<void()> then) {
+	Ask(
+	    Rows::UpgradeMuseumResourceMachine, Data().Set("resourceID", machineID),
+	    [=](const Json &data) {
+		    auto &machines = Museum::Instance->museumResourceMachine;
+		    machines.InitResourceMachine(data["resourceMachine"]);
+		    MuseumResourceMachine::ResourceMachine before{.ID = machineID,
+		                                                  .lv = data["resourceMachine"]["lv"].Int() - 1};
+		    if (auto *row = before.Row())
+			    for (int i = 0; i < row->upgrade_type().size(); i++)
+				    if (row->upgrade_type()[i] > 0)
+					    BackpackModule::DeleteProp(row->upgrade_type()[i], row->upgrade_id()[i], row->upgrade_num()[i]);
+		    PurchaseDropModule::SaveNow();
+		    TalkingDataMoudle::GameMonitorByKeyValuePair("博物馆", "升级资源机", AsText(machineID));
+		    if (then) then();
+	    },
+	    Format("museum upgrade {0}", machineID));
+}
+
+void MuseumRequests::ResourceMachineAccelerated(int machineID, std::function<void()> then) {
+	auto &waiting = Museum::Instance->speedUps;
+	if (std::ranges::count(waiting, machineID) == 0) waiting.push_back(machineID);
+	Ask(
+	    Rows::ResourceMachineAccelerated, Data().Set("resourceID", machineID),
+	    [=](const Json &data) {
+		    std::erase(Museum::Instance->speedUps, machineID);
+		    Museum::Instance->museumResourceMachine.InitResourceMachine(data["resourceMachine"]);
+		    PurchaseDropModule::SaveNow();
+		    TalkingDataMoudle::GameMonitorByKeyValuePair("博物馆", "资源机加速", "*");
+		    if (then) then();
+	    },
+	    Format("museum speed-up {0}", machineID));
+}
+
+// What visitors see
+
+void MuseumRequests::ReportData() {
+	auto &museum = *Museum::Instance;
+	// Only the game to which the museum belongs may send its layout.
+	if (!museum.wasOpened || museum.unbind) return;
+	Museum::UpdateScore();
+	if (museum.score < 1) return;
+	Json report = Json::Object();
+	for (auto [type, name] : {std::pair(PlaceType::Decoration, "decoration"), std::pair(PlaceType::Element, "element"),
+	                          std::pair(PlaceType::ElementPet, "elementPet")}) {
+		Json things = Json::Array();
+		for (auto &thing : museum.Placed(type)) things.Add(Format("{0}_{1}_{2}", thing->ID, thing->x, thing->y));
+		if (things.Size() > 0) report.Set(name, Compressed(things));
+	}
+	report.Set("showroom", FileEncryption::Compress::CompressString(SavedText(museum.museumShowroom)));
+	report.Set("score", museum.score);
+	Json flags = Json::Array();
+	for (const MuseumFlag &flag : museum.museumFlagList)
+		flags.Add(Json::Object()
+		              .Set("flagType", flag.flagType)
+		              .Set("currentFlagID", flag.currentFlagID)
+		              .Set("selectPattern", flag.selectPattern));
+	if (flags.Size() > 0) report.Set("flagList", flags);
+	report.Set("date", Payload::Date()).Set("dataVersion", Museum::DataVersion);
+	ServicesDataMethod::ReportMuseumData(report);
+}
+
+void MuseumRequests::ReportMuseumShowroomInfo() {
+	std::string showroom = FileEncryption::Compress::CompressString(SavedText(Museum::Instance->museumShowroom));
+	Ask(Rows::ReportMuseumShowroomInfo, Data().Set("showroomInfo", showroom), [](const Json &) {});
+}
+
+void MuseumRequests::UnbindMuseumFileID(std::function<void()> then) {
+	auto refused = [](const std::string &code, const Json &data) {
+		if (code != "17615") return false;
+		TellBinding(StillBound, data);
+		return true;
+	};
+	Ask(
+	    Rows::UnbindMuseumFileID, Data().Set("fileID", int(FileSaveData::Me->ReadSaveID)),
+	    [=](const Json &) {
+		    Tell(Word(IsFreed));
+		    Museum::Instance->unbind = true;
+		    if (then) then();
+	    },
+	    {}, refused);
+}
+
+}

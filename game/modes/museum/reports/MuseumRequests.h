@@ -1,0 +1,51 @@
+#pragma once
+
+#include <functional>
+#include <string_view>
+#include <vector>
+
+class Json;
+struct PropInfo;
+
+namespace Museum {
+
+/// What the museum asks of the game service. Requests that the player began show the loading panel, and tell him when
+/// they are refused; `then` runs only when they were granted. Part of Museum.
+class MuseumRequests {
+public:
+	/// Lets the player in.
+	static void OpenMuseumPanel();
+	/// Brings the museum up to date, and asks for its rules and machines where those are not fresh. `then` runs when
+	/// the player may enter; else he is told why not.
+	static void Prepare(std::function<void()> then);
+	/// Asks anew for the machines and points, unless they are fresh; `then` runs in any case but a failure.
+	static void GetMuseumResourceInfo(std::function<void()> then, bool showLoading);
+
+	/// What a machine holds, as goods.
+	static std::vector<PropInfo> OutputOf(int machineID, int minutes);
+	/// Empties a machine. Its goods are in the bag when `then` gets them to be shown.
+	static void ReceiveResource(int machineID, std::function<void(const std::vector<PropInfo> &)> then);
+	/// The next level; what it costs is taken from the bag then.
+	static void UpgradeResourceMachine(int machineID, std::function<void()> then);
+	/// Fills a machine that was paid for. It is asked again until the service has agreed.
+	static void ResourceMachineAccelerated(int machineID, std::function<void()> then);
+
+	/// Sends the layout and the showrooms, for visitors.
+	static void ReportData();
+	static void ReportMuseumShowroomInfo();
+	/// Frees the museum from this game, which cannot open it afterwards.
+	static void UnbindMuseumFileID(std::function<void()> then);
+};
+
+/// The gifts for coming back. Part of Museum.
+class MuseumSignIn {
+public:
+	/// Whether there is another one, today or later.
+	static bool ShowSignInIcon();
+	/// Whether today's waits.
+	static bool IsShowRedPoint();
+	/// Takes today's; empty when there is none.
+	static std::vector<PropInfo> SignIn();
+};
+
+}

@@ -20,7 +20,6 @@ Screens ToCome() {
 	NotYet();
 	return {
 	    {"OutMapMainPanel", {.isMap = true, .stays = true, .under = "MainPanel"}},
-	    {"OutMapDeadPanel", {.world = Screen::Still, .settlesDeath = true, .stays = true}},
 	    {"OutMapFinishPanel", {.settlesDeath = true, .stays = true}},
 	    {"VolcanicIslandMapPanel", {.isMap = true, .isQuiet = true, .stays = true, .under = "PlayerHandPanel"}},
 	    {"MuseumPanel", {.isMap = true, .stays = true}},

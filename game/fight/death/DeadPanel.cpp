@@ -50,14 +50,7 @@ COMPONENT_NAME(DeadPanel)
 static const Screen::Of<DeadPanel>
     screen({.world = Screen::Still, .settlesDeath = true, .haltsHero = true, .stays = true});
 
-static constexpr int Potion = 10081, PerfectPotion = 10093;
-
-static int Potions() { return BackpackModule::GetPropNum(PropType::Material, Potion); }
-static std::string PotionCount() {
-	return PropModule::GetPropName(PropType::Material, Potion) + Word(45) + AsText(Potions());
-}
-/// In diamonds; 0 when the shop does not sell it.
-static int PotionPrice() { return ToInt(ShopModule::GetShopInfo(4, 400, 3)); }
+static constexpr int PerfectPotion = 10093;
 
 static void PayNothing(std::function<void()> paid) { paid(); }
 
@@ -69,7 +62,7 @@ static std::string BuffName(int id) {
 void DeadPanel::Created() {
 	Me = this;
 	hero = PlayerData::GetHero();
-	ShowHero();
+	ShowDeath();
 	ShowReason();
 	SetBtn();
 	LoadPanel::ClearPanel();
@@ -86,19 +79,8 @@ void DeadPanel::Created() {
 
 // What happened
 
-void DeadPanel::ShowHero() {
-	Find<Image>("Icon")->sprite = LoadSprite::GetRoleHeadRound(hero->ID);
-	SetText("Name", Format(Word(194), HeroName(*hero)));
-	SetText("Desc", Format(Word(195), PlayerData::Me->timeUpdateInfo->LastUpdateDay));
-
-	const LifeAttribState &state = hero->lifeAttribState;
-	const std::string values[] = {"0", BuffName(state.VigorState), BuffName(state.FoodState)};
-	SetText("Attrib/Title", Word(196));
-	for (int id = Attributes::Hp; id <= Attributes::Food; id++) {
-		auto *attribute = CSV::role_attribute_def::Get(id);
-		SetText("Attrib/" + AsText(id),
-		        (attribute ? DescFormat::GetDesc(attribute->attribute_name()) : "") + Word(45) + values[id - 1]);
-	}
+void DeadPanel::ShowDeath() {
+	ShowHero(Format(Word(195), PlayerData::Me->timeUpdateInfo->LastUpdateDay), BuffName);
 	SetText("PunishmentDesc/1",
 	        InFirstHundredDays() ? Word(3645) : Word(3774) + AsText(hero->DeadInfo.DeleteHp) + "," + Word(199));
 }
@@ -128,29 +110,17 @@ bool DeadPanel::InFirstHundredDays() const {
 }
 
 void DeadPanel::SetBtn() {
-	bool isUnharmed = FileSaveData::Me->GProperty.functionAccess.NondestructiveResurrection;
-	bool isEarly = !isUnharmed && InFirstHundredDays(), isLater = !isUnharmed && !isEarly;
-	At("NondestructiveResurgence")->Show(isUnharmed);
-	At("NormalResurgence")->Show(isLater);
-	At("PropResurgence")->Show(isLater);
+	bool isUnharmed = ShowWays(226), isEarly = !isUnharmed && InFirstHundredDays();
+	if (isEarly)
+		for (const char *way : {"NormalResurgence", "PropResurgence"}) At(way)->Show(false);
 	At("ReliveButton")->Show(isEarly);
-	At("FunctionRelive")->Show(!isUnharmed && ShopModule::HasStore());
-
 	At("SeleteProp")->Show(!isUnharmed && BackpackModule::GetPropNum(PropType::Material, PerfectPotion) > 0);
 
 	SetText("SeleteProp/Text", Word(3708));
-	SetText("NondestructiveResurgence/Text", Word(376));
-	SetText("NormalResurgence/Text", Word(225));
 	SetText("NormalResurgence/Hint", Format(Word(200), "10%"));
-	SetText("PropResurgence/Text", Word(226));
-	SetText("FunctionRelive/Text", Word(2232));
-	SetText("FunctionRelive/Hint", Word(2233));
 	SetText("ReliveButton/Reopen/Text", Word(3638));
 	SetText("ReliveButton/Prop/Text", Word(3640));
 	SetText("ReliveButton/Prop/Hint", Potions() ? PotionCount() : InRed(PotionCount()));
-	At("PropResurgence/Diamond")->Show(Potions() == 0);
-	SetText("PropResurgence/Diamond/Num", AsText(PotionPrice()));
-	SetText("PropResurgence/Hint", "");
 }
 
 void DeadPanel::Frame() {
@@ -182,13 +152,8 @@ void DeadPanel::PayPotion(std::function<void()> paid) {
 	paid();
 }
 
-/// What a potion costs.
-static void PayDiamonds(std::function<void()> paid) {
+void DeadPanel::PayDiamonds(std::function<void()> paid) {
 	Purchase::PayDiamonds(PotionPrice(), "钻石复活", std::move(paid));
-}
-
-static void OpenShop(int tab, int page) {
-	if (auto panel = Open<ShopPanel>()) panel->Init(tab, page, 0);
 }
 
 void DeadPanel::ReviveByPropOnly() {
@@ -209,18 +174,9 @@ void DeadPanel::ReviveByProp() {
 }
 
 /// Healthy and fed, at home.
-static void WakeUp() {
+void DeadPanel::WakeUp() {
 	HeroInfo &hero = *PlayerData::GetHero();
-	hero.DeadInfo.MonsterID = 0;
-	hero.Hp = std::trunc(Hero::GetHeroAttrib(Attributes::Hp));
-	hero.Vigor = std::trunc(Hero::GetHeroAttrib(Attributes::Vigour));
-	hero.Food = std::trunc(Hero::GetHeroAttrib(Attributes::Food));
-	hero.inner_injury = hero.outer_injury = 0;
-	if (MainPanel::Me) {
-		MainPanel::Me->UpdateAttrib_Food(-1);
-		MainPanel::Me->UpdateAttrib_Hp(-1);
-		MainPanel::Me->UpdateAttrib_Vigor(-1);
-	}
+	Heal();
 	EnterGameModule::ContinueGame(false);
 	LoadPanel::ClosePanel("DeadPanel");
 	if (auto *place = CSV::instance_def::Find(hero.MoveState.MapID))
@@ -236,11 +192,7 @@ void DeadPanel::Revive() {
 
 /// Each time costs a tenth of his health, down to a limit.
 void DeadPanel::ReviveWeaker() {
-	int &lost = PlayerData::GetHero()->DeadInfo.DeleteHp;
-	float highest = Hero::GetHeroMaxHp();
-	auto *row = CSV::revival_def::Get(1);
-	lost += int(0.1f * highest);
-	if (row && highest - float(lost) < float(row->limit_hp())) lost = int(highest) - row->limit_hp();
+	LoseMaxHp(int(0.1f * Hero::GetHeroMaxHp()));
 	WakeUp();
 	if (OpenEyesPanel::Me)
 		OpenEyesPanel::Me->SetCallBack([] { GameInfoData::Me->noviceBenefit->PushTrigger_Relive(); });

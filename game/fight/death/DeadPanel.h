@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/base/Global.h"
-#include "engine/ui/Panel.h"
+#include "game/fight/death/RevivalScreen.h"
 
 #include <functional>
 
@@ -10,7 +10,7 @@ struct HeroInfo;
 /// The hero is dead. Tells how it happened, and offers the ways back: for nothing to those who bought that right, for a
 /// potion, or for a part of his health. In the first hundred days there is only the potion, or a farewell: then the
 /// next hero finds a part of what he had. The world stands still meanwhile.
-class DeadPanel : public Panel {
+class DeadPanel : public RevivalScreen {
 public:
 	static inline Global<Ref<DeadPanel>> Me;
 
@@ -20,13 +20,14 @@ public:
 	/// room for the box the player first chooses which other one it takes the place of. Nothing happens until he paid.
 	static void ComeBack(Payment pay, void (*wake)());
 	static void PayPotion(std::function<void()> paid);
+	static void PayDiamonds(std::function<void()> paid); ///< what a potion costs
 	static void Revive();
 
 	void Created() override;
 	void Frame() override;
 
 private:
-	void ShowHero();
+	void ShowDeath();
 	void ShowReason();
 	/// The ways that there are now.
 	void SetBtn();
@@ -35,6 +36,7 @@ private:
 	void ReviveByProp();
 	void ReviveByPropOnly();
 	static void ReviveWeaker();
+	static void WakeUp();
 
 	void GiveUp();
 	static void DeleteGame();

@@ -2,6 +2,10 @@
 
 #include "engine/scene/Node.h"
 
+#include <vector>
+
+struct BulletCollision;
+
 namespace NewMap_2 {
 
 class OutMapBuffManager;
@@ -19,6 +23,15 @@ public:
 	virtual void BeInjured_Direct(double damage) = 0;
 	/// None for units that take no buffs.
 	virtual OutMapBuffManager *Buffs() { return nullptr; }
+
+	/// Else missiles fly past it.
+	virtual bool CanBeHit() const { return true; }
+	/// Where its picture stands on the map: its child "Unit", "Image" or "Icon".
+	Rect HitBox() const;
+
+	/// Those that something meets on the open map, the nearest first, and those within a circle.
+	static std::vector<Ref<IAttacked>> Along(const BulletCollision &flight);
+	static std::vector<Ref<IAttacked>> Within(Vec2 middle, float radius);
 };
 
 } // namespace NewMap_2

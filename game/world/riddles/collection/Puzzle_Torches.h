@@ -1,31 +1,22 @@
 #pragma once
 
 #include "game/ui/dialogs/Dialog.h"
-
-#include <vector>
+#include "game/world/riddles/collection/TorchStones.h"
 
 namespace Puzzle {
 
-/// Five stones light up one after another; then the player sets torches on them in the same order.
-class Puzzle_Torches : public Dialog<Puzzle_Torches> {
+/// The five stones as a riddle of the island.
+class Puzzle_Torches : public Dialog<Puzzle_Torches, TorchStones> {
 public:
 	void Init(std::function<void()> finishCallback) { this->finishCallback = std::move(finishCallback); }
 
 	void Created() override;
 
 private:
-	static constexpr int Stones = 5;
+	void OnClickStart();
+	void Failed() override;
+	void Finish() override;
 
-	void Begin();
-	Task WaitForStart();
-	void Light(int stone, bool isLit);
-	int GetLatelyStone(Vec2 place) const;
-	void EndDrag(NodeRef torch, Vec2 place);
-	void Finish();
-	NodeRef Stone(int id) const { return At(Format("Stones/{0}", id)); }
-
-	std::vector<int> orderList;
-	int clickIndex = 0; ///< how many stones are right so far
 	std::function<void()> finishCallback;
 };
 

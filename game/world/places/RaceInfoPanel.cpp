@@ -5,8 +5,8 @@
 #include "game/app/text/DescFormat.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/Items.h"
-#include "game/net/ServicesDataMethod.h"
 #include "game/save/PlayerData.h"
+#include "game/shop/delivery/Purchase.h"
 #include "game/shop/mall/GoToShopPanel.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
@@ -47,9 +47,6 @@ std::string FoodChain(const CSV::monster_grow &species) {
 
 void RaceInfoPanel::Created() {
 	ClosesOn({"Button", "Ret"});
-	ServicesDataMethod::diamondsPaid->Add(*this, [this](DiamondBuyType type, int) {
-		if (type == DiamondBuyType::种族刷新) UpdateState();
-	});
 	OnTap("ReLive", [this] { OnClickReLiveBtn(); });
 	OnTap("ReLiveUI/True", [this] { OnClickTrueBtn(); });
 	OnTap("ReLiveUI/False", [this] { At("ReLiveUI")->Show(false); });
@@ -78,15 +75,19 @@ void RaceInfoPanel::OnClickReLiveBtn() {
 
 void RaceInfoPanel::OnClickTrueBtn() {
 	int price = species->reborn_cost_diamond();
-	if (BackpackModule::GetPropNum(Items::Diamond) >= price)
-		return BackpackModule::DeleteDiamond(price, DiamondBuyType::种族刷新);
-	Open<GoToShopPanel>();
+	if (BackpackModule::GetPropNum(Items::Diamond) < price) {
+		Open<GoToShopPanel>();
+		return;
+	}
+	Purchase::PayDiamonds(price, "种族刷新", [id = species->id()] {
+		Monster::AddRace(id);
+		Toast(TheyAreBack);
+		if (Me) Me->UpdateState();
+	});
 }
 
 void RaceInfoPanel::UpdateState() {
 	if (!species) return;
-	Monster::AddRace(species->id());
 	Init(PlayerData::Me->RaceDic[AsText(species->id())]);
 	At("ReLiveUI")->Show(false);
-	Toast(TheyAreBack);
 }

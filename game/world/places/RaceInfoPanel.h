@@ -18,7 +18,7 @@ public:
 private:
 	void OnClickReLiveBtn();
 	void OnClickTrueBtn();
-	/// The diamonds for bringing it back are paid.
+	/// A herd has been brought back.
 	void UpdateState();
 
 	std::shared_ptr<RaceInfo> ThisRace;

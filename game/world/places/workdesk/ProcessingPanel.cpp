@@ -10,8 +10,8 @@
 #include "game/items/PropModule.h"
 #include "game/items/costs/CostLine.h"
 #include "game/items/info/PropInfoPanel.h"
-#include "game/net/ServicesDataMethod.h"
 #include "game/save/PlayerData.h"
+#include "game/shop/delivery/Purchase.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
@@ -71,9 +71,6 @@ void ProcessingPanel::Created() {
 	for (int tab : {WithDiamonds, WithItem})
 		OnTap("SpeedUpUI/Tips/" + AsText(tab), [this, tab] { ShowSpeedUpTab(tab); });
 	OnTap("SpeedUpUI/True", [this] { OnClickSpeedUpTrueBtn(); });
-	ServicesDataMethod::diamondsPaid->Add(*this, [this](DiamondBuyType type, int) {
-		if (type == DiamondBuyType::熔炉加速) UpdateState();
-	});
 	Find<CountControl>("SpeedUpUI/Diamonds/Count")->changed.Add([this](int) { ShowTimeSaved(); });
 	ListRecipes();
 	ShowTab(Recipes);
@@ -206,9 +203,8 @@ void ProcessingPanel::OnClickSpeedUpTrueBtn() {
 	} else if (BackpackModule::GetPropNum(Items::Diamond) < SetMoneyNum) {
 		Toast(Words::NotEnoughDiamonds);
 	} else if (WorkDesk::SecondsForDiamond() > 0) {
-		BackpackModule::DeleteDiamond(SetMoneyNum, DiamondBuyType::熔炉加速);
+		Purchase::PayDiamonds(SetMoneyNum, "熔炉加速",
+		                      [time = int64_t(WorkDesk::SecondsForDiamond()) * SetMoneyNum] { WorkDesk::Skip(time); });
 	}
 	EndQuestion();
 }
-
-void ProcessingPanel::UpdateState() { WorkDesk::Skip(int64_t(WorkDesk::SecondsForDiamond()) * SetMoneyNum); }

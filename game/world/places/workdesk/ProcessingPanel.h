@@ -31,8 +31,6 @@ private:
 	void ShowSpeedUpTab(int tab);
 	void ShowTimeSaved();
 	void OnClickSpeedUpTrueBtn();
-	/// The diamonds for a speed-up are paid.
-	void UpdateState();
 
 	NodeRef question; ///< the dialog that stops the world
 	int ClickSeedUpUITips = 1;

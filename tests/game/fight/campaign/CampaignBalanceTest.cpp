@@ -15,6 +15,8 @@
 #include "tables/home_test.h"
 #include "tables/instance_event_def.h"
 #include "tables/monster_def.h"
+#include "tables/survive_instance_event.h"
+#include "tables/survive_monster_def.h"
 #include "tests/game/fight/campaign/Campaigner.h"
 
 #include <algorithm>
@@ -111,4 +113,16 @@ TEST_F(CampaignBalance, ThePacksOfTheValleyFallToAHeroWithTwoCompanions) {
 	EXPECT_GE(Wins(CSV::home_test::Get(3)->test_monster_id()), 85) << "the egg's last stage";
 	for (const auto &boss : CSV::group_monster_grow::ms_table)
 		EXPECT_GE(Wins(boss.monster_gather_id()), 70) << boss.id();
+}
+
+TEST_F(CampaignBalance, WhoLivesOnTheCausewayFallsToAHeroWithTwoCompanions) {
+	constexpr int Causeway = 100050, Fight = 1;
+	Field(2, 0, 5);
+	int packs = 0;
+	for (const auto &event : CSV::survive_instance_event::ms_table) {
+		if (event.survive_instance_id() != Causeway || event.event_type() != Fight) continue;
+		packs++;
+		EXPECT_GE(Wins(CSV::survive_monster_def::Get(event.event_target())->monster_type_para()), 85) << event.id();
+	}
+	EXPECT_EQ(packs, 2);
 }

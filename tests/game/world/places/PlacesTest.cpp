@@ -1,6 +1,7 @@
 #include "game/world/places/Places.h"
 #include "engine/base/Texts.h"
 #include "engine/net/Network.h"
+#include "engine/ui/Button.h"
 #include "game/app/MainApp.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/items/BackpackModule.h"
@@ -420,7 +421,9 @@ TEST_F(AtPlaces, AHerdTellsItsGrowthAndComesBackForDiamonds) {
 
 	herd->Num = 0;
 	Tap("RaceInfoPanel/ReLive");
-	Tap("RaceInfoPanel/ReLiveUI/True");
+	Canvas::Node()->Child("RaceInfoPanel/ReLiveUI/True")->Get<Button>()->click();
+	LoadPanel::ClosePanel("RaceInfoPanel"); // before the answer
+	game.Pass(0.2);
 	EXPECT_GT(PlayerData::Me->RaceDic["50101"]->Num, 0);
 	EXPECT_EQ(Online::Diamonds(), 3);
 }

@@ -5,7 +5,7 @@ add_custom_target(content)
 
 # Tables: tools/tables reads content/schema and content/tables.
 file(GLOB SCHEMA CONFIGURE_DEPENDS content/schema/*.txt)
-file(GLOB_RECURSE ROWS CONFIGURE_DEPENDS content/tables/*.json)
+file(GLOB_RECURSE ROWS CONFIGURE_DEPENDS content/tables/*.json content/maps/*.txt)
 set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS ${SCHEMA})
 set(CLASSES ${CMAKE_BINARY_DIR}/generated/tables)
 set(HEADERS)
@@ -28,7 +28,7 @@ target_link_libraries(tables PUBLIC base)
 
 pkg_check_modules(OPENCC REQUIRED IMPORTED_TARGET opencc)
 add_library(rows STATIC tools/tables/Packing.cpp tools/tables/RowJson.cpp tools/tables/Schema.cpp
-	tools/tables/FightChecks.cpp game/config/BinaryStream.cpp game/fight/engine/RowChecks.cpp)
+	tools/tables/FightChecks.cpp tools/tables/MapDrawing.cpp game/config/BinaryStream.cpp game/fight/engine/RowChecks.cpp)
 target_link_libraries(rows PUBLIC base PkgConfig::OPENCC)
 # How simplified Chinese becomes traditional: as everywhere, but for the phrases in the text file beside it.
 set(TRADITIONAL ${CMAKE_SOURCE_DIR}/content/traditional/opencc.json)

@@ -19,7 +19,6 @@ using Screens = std::map<std::string, Screen, std::less<>>;
 Screens ToCome() {
 	NotYet();
 	return {
-	    {"OutMapMainPanel", {.isMap = true, .stays = true, .under = "MainPanel"}},
 	    {"OutMapFinishPanel", {.settlesDeath = true, .stays = true}},
 	    {"VolcanicIslandMapPanel", {.isMap = true, .isQuiet = true, .stays = true, .under = "PlayerHandPanel"}},
 	    {"MuseumPanel", {.isMap = true, .stays = true}},

@@ -2,6 +2,7 @@
 
 #include "engine/base/Texts.h"
 #include "tools/tables/FightChecks.h"
+#include "tools/tables/MapDrawing.h"
 
 #include <algorithm>
 #include <fstream>
@@ -64,16 +65,36 @@ void Packing::ReadRows() {
 			faults.push_back(shown + ": " + error);
 			continue;
 		}
-		for (const Json &row : json->Elements()) {
-			int id = row["id"].Int();
-			if (!row.Has("id")) {
-				faults.push_back(Format("{0}: a row without an id: {1}", shown, row.Write()));
-				continue;
-			}
-			if (!ids[table].insert(id).second)
-				faults.push_back(Format("{0}: row {1}: there is another row with this id", shown, id));
-			rows[table].push_back({shown, id, row});
-		}
+		for (const Json &row : json->Elements()) AddRow(table, shown, row);
+	}
+	DrawMaps();
+}
+
+void Packing::AddRow(const std::string &table, const std::string &shown, const Json &row) {
+	int id = row["id"].Int();
+	if (!row.Has("id")) {
+		faults.push_back(Format("{0}: a row without an id: {1}", shown, row.Write()));
+		return;
+	}
+	if (!ids[table].insert(id).second)
+		faults.push_back(Format("{0}: row {1}: there is another row with this id", shown, id));
+	rows[table].push_back({shown, id, row});
+}
+
+/// content/maps/100001.txt is a map that is drawn.
+void Packing::DrawMaps() {
+	fs::path maps = folder.parent_path() / "maps";
+	if (!fs::exists(maps)) return;
+	std::vector<fs::path> paths;
+	for (auto &entry : fs::directory_iterator(maps))
+		if (entry.path().extension() == ".txt") paths.push_back(entry.path());
+	std::ranges::sort(paths);
+	for (const fs::path &path : paths) {
+		std::string shown = "content/maps/" + path.filename().string();
+		MapDrawing::Read(
+		    ToInt(path.stem().string()), ReadFile(path),
+		    [&](const std::string &table, const Json &row) { AddRow(table, shown, row); },
+		    [&](const std::string &fault) { faults.push_back(shown + ": " + fault); });
 	}
 }
 
@@ -99,7 +120,8 @@ void Packing::CheckTogether(const std::string &table) {
 	std::vector<const Json *> given;
 	for (const Row &row : all) given.push_back(&row.json);
 	FightChecks::Run(table, given, [&](int id, std::string_view column, const std::string &text) {
-		faults.push_back(Format("{0}: row {1}: {2}: {3}", std::ranges::find(all, id, &Row::id)->file, id, column, text));
+		faults.push_back(
+		    Format("{0}: row {1}: {2}: {3}", std::ranges::find(all, id, &Row::id)->file, id, column, text));
 	});
 }
 

@@ -9,7 +9,7 @@
 /// writes only when nothing is wrong.
 class Packing {
 public:
-	/// A folder with the folders "schema" and "tables" in it.
+	/// A folder with the folders "schema" and "tables" in it, and perhaps "maps".
 	explicit Packing(const std::filesystem::path &content);
 
 	/// Every fault with its file, row and column; none when the files were written.
@@ -23,6 +23,8 @@ private:
 	};
 
 	void ReadRows();
+	void AddRow(const std::string &table, const std::string &shown, const Json &row);
+	void DrawMaps();
 	std::string Pack(const SchemaTable &table);
 	void CheckTogether(const std::string &table); ///< by rules that the schema cannot tell
 	void CheckReferences(const SchemaColumn &column, const Json &row, const RowJson::Complain &complain);

@@ -26,18 +26,12 @@ struct TypeNames {
 
 TypeNames NamesOf(CSV::ColumnType type) {
 	switch (type) {
-	case CSV::ColumnType::Int:
-		return {"int", "int", "Int"};
-	case CSV::ColumnType::Float:
-		return {"float", "float", "Float"};
-	case CSV::ColumnType::Text:
-		return {"std::string_view", "Place<std::string_view>", "Text"};
-	case CSV::ColumnType::Ints:
-		return {"Ints", "Place<Ints>", "Ints"};
-	case CSV::ColumnType::Floats:
-		return {"Floats", "Place<Floats>", "Floats"};
-	case CSV::ColumnType::Texts:
-		return {"Texts", "Place<Texts>", "Texts"};
+	case CSV::ColumnType::Int: return {"int", "int", "Int"};
+	case CSV::ColumnType::Float: return {"float", "float", "Float"};
+	case CSV::ColumnType::Text: return {"std::string_view", "Place<std::string_view>", "Text"};
+	case CSV::ColumnType::Ints: return {"Ints", "Place<Ints>", "Ints"};
+	case CSV::ColumnType::Floats: return {"Floats", "Place<Floats>", "Floats"};
+	case CSV::ColumnType::Texts: return {"Texts", "Place<Texts>", "Texts"};
 	}
 	return {};
 }

@@ -19,7 +19,8 @@
 
 namespace {
 
-constexpr int ExpeditionMap = 4; ///< a type of map jumps
+constexpr int ExpeditionMap = 4;      ///< a type of map jumps
+constexpr int ShareOfFallenHero = 53; ///< a game parameter: of his full health
 
 OutMapSystem &System() { return *GameInfoData::Me->outMapSystem; }
 
@@ -171,7 +172,10 @@ void ExpeditionRuns::ClearMapData(int mapID) {
 		EquipManager::Me().ClearMapEquip(mapID);
 	StoreMapData(mapID);
 	Hero::IntoMap(PlayerData::GetHero()->MoveState.OldMapID);
-	if (IsKept(mapID)) Vitals::PutBack(map->OutPlayerAttrib);
+	if (IsKept(mapID))
+		Vitals::PutBack(map->OutPlayerAttrib);
+	else if (HeroInfo &hero = *PlayerData::GetHero(); hero.Hp <= 0) // he fell there, and does not die again
+		hero.Hp = Hero::GetHeroAttrib(Attributes::Hp) * GamePara(ShareOfFallenHero);
 	Save();
 }
 

@@ -16,6 +16,7 @@
 #include "game/modes/expedition/OutMapEventSettlePanel.h"
 #include "game/modes/exploration/OutMapFinishPanel.h"
 #include "game/modes/exploration/OutMapSystem.h"
+#include "game/modes/exploration/RoleController.h"
 #include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/TalkingDataMoudle.h"
@@ -65,7 +66,7 @@ void ShowCaptureBtn(NewFightPanel &screen) {
 /// A capture counts as a win, and the fight is not settled.
 void EndCapture(NewFightPanel &screen) {
 	if (auto *event = Visit().EventDataDic.Find(AsText(Visit().NewEventMapDataID))) (*event)->UseTimes++;
-	NotYet(); // RoleController::InvokeMoveListener
+	if (NewMap_2::RoleController::Me) NewMap_2::RoleController::Me->InvokeMoveListener();
 	screen.Leave();
 	if (screen.fightEndCallback) screen.fightEndCallback(FightSimulation::Won);
 }
@@ -98,9 +99,10 @@ void OnClickCaptureBtn(NewFightPanel &screen) {
 
 // Settling
 
+/// With its boss the visit is won. On a map that is kept it goes on.
 void FinishVisit(NewFightPanel &screen) {
 	auto *map = CSV::survive_instance_def::Get(Visit().playerData.MapID);
-	if (!map || map->quit_reset_def() != 0) return;
+	if (!map || map->quit_reset_def() != 0) return screen.Leave();
 	screen.RestoreHero();
 	if (auto panel = Open<NewMap_2::OutMapFinishPanel>())
 		panel->Init(map->id(), FightSimulation::Won, screen.usePropList);

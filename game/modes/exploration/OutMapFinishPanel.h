@@ -16,8 +16,6 @@ public:
 	void Init(int mapID, int result, const Records<PropInfo> &usePropList) { NotYet(); }
 	/// A quick trip to a map that has been explored.
 	void Init_MoppingUp(int mapID) { NotYet(); }
-	/// Ends the visit and brings the hero back.
-	static void NewMapFinish() { NotYet(); }
 };
 
 } // namespace NewMap_2

@@ -1,19 +1,38 @@
 #pragma once
 
-#include "engine/base/Global.h"
-#include "engine/ui/Panel.h"
-#include "game/app/NotYet.h"
+#include "game/modes/expedition/MapHud.h"
+#include "game/ui/dialogs/Dialog.h"
+
+#include <memory>
+
+struct OutMapData;
 
 namespace NewMap_2 {
 
-/// What lies over the exploration map.
-class OutMapMainPanel : public Panel {
+/// What lies over the exploration map. Each of the maps has its own buttons.
+class OutMapMainPanel : public Dialog<OutMapMainPanel, MapHud> {
 public:
-	static inline Global<Ref<OutMapMainPanel>> Me;
-
-	void InitTaskList() { NotYet(); }
+	/// The map's own task and those that somebody there has given.
+	void InitTaskList();
 	/// Of the button that opens the guide.
-	Vec3 GetMapGuidePosition() const { return NotYet(Vec3()); }
+	Vec3 GetMapGuidePosition() const { return At("RightUp/MapGuide")->WorldPos(); }
+	/// Offers help to who has no vigour or food left, once in a run.
+	void ShowAd();
+
+	void Created() override;
+	void FirstFrame() override;
+
+private:
+	OperationPlace Place() const override { return OperationPlace::NewMap; }
+	void Refresh() override;
+	void UseItem(const std::shared_ptr<PropInfo> &item) override;
+	void ShowPets() override;
+
+	void BindButtons();
+	void ShowButtons();
+	void OnClickExportBtn();
+
+	std::shared_ptr<OutMapData> outMapData;
 };
 
 } // namespace NewMap_2

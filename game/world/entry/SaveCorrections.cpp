@@ -13,7 +13,7 @@
 #include "game/login/news/StartGameRewardPanel.h"
 #include "game/modes/arena/WheelBattle.h"
 #include "game/modes/expedition/OutMapUtil.h"
-#include "game/modes/exploration/OutMapFinishPanel.h"
+#include "game/modes/exploration/Leaving.h"
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/modes/handymen/HandyManSystem.h"
 #include "game/modes/remademap/MapStores.h"
@@ -87,7 +87,7 @@ void SaveCorrections::UpdateNewMapData() {
 		} else if ((*map)->MapID == WinterMap && (*map)->intoMapRealTime < today) {
 			TalkingDataMoudle::GameMonitorByKeyValuePair("凛冬将至", "副本过期",
 			                                             AsText(GameInfoData::Me->outMapSystem->playerData.MapID));
-			NewMap_2::OutMapFinishPanel::NewMapFinish();
+			NewMap_2::Leaving::NewMapFinish();
 			hero.MoveState.MapID = WorldMap;
 		}
 	}

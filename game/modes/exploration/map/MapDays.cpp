@@ -54,7 +54,8 @@ void MapDays::Begin(bool isEnterMap) {
 
 void MapDays::UpdateEnvironment(bool isEnterMap) {
 	WorldBaseInfo &world = *PlayerData::GetWorldInfo();
-	if (isEnterMap) world.SeasonID = NewSceneMapPanel::Me->survive_Instance_Def->start_season();
+	int season = NewSceneMapPanel::Me->survive_Instance_Def->start_season();
+	if (isEnterMap && season != 0) world.SeasonID = season;
 	world.WeatherID = 0;
 	WeatherMoudle::UpdateWeather();
 	if (AudioPanel::Me) AudioPanel::Me->InitWeatherSound();

@@ -1,4 +1,4 @@
-#include "game/modes/expedition/causeway/BagDrag.h"
+#include "game/modes/expedition/bag/BagDrag.h"
 
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Input.h"

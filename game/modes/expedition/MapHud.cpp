@@ -1,0 +1,173 @@
+#include "game/modes/expedition/MapHud.h"
+
+#include "engine/scene/Clock.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Image.h"
+#include "game/app/Words.h"
+#include "game/app/media/LoadSprite.h"
+#include "game/app/text/TimeFormat.h"
+#include "game/items/PropModule.h"
+#include "game/items/using/HeartFood.h"
+#include "game/login/SystemPanel.h"
+#include "game/modes/expedition/OutBackpack.h"
+#include "game/modes/expedition/OutMapBagPanel.h"
+#include "game/modes/expedition/bag/BagDrag.h"
+#include "game/modes/expedition/bag/BagShelf.h"
+#include "game/modes/exploration/OutMapSystem.h"
+#include "game/save/GameInfoData.h"
+#include "game/shop/mall/ShopPanel.h"
+#include "game/tasks/MainTaskInfo.h"
+#include "game/tasks/story/TaskDetails.h"
+#include "game/ui/Screen.h"
+#include "game/ui/Toast.h"
+#include "game/ui/widgets/PanelUtil.h"
+#include "game/units/Attributes.h"
+#include "game/units/Hero.h"
+#include "game/units/HeroInfo.h"
+#include "game/world/WorldBaseInfo.h"
+#include "game/world/mainscreen/popups/MainAttribInfoPanel.h"
+#include "game/world/mainscreen/popups/PausePanel.h"
+#include "game/world/mainscreen/popups/SurvivalDiaryPanel.h"
+#include "tables/item_type_def.h"
+#include "tables/maintask_def.h"
+#include "tables/pet_def.h"
+
+static OutBackpack &Bag() { return GameInfoData::Me->outMapSystem->outBackpack; }
+
+void MapHud::Created() {
+	BindButtons();
+	PlaceCorners();
+	ShowPets();
+	Refresh();
+	At("SmallBag")->SetLocalPos({Canvas::Size().x / 2 - 72, -60}); // until the player moves it
+	bag = Find<BagShelf>("SmallBag/List/Shelf");
+	bag->tapped = [this](const auto &item) { UseItem(item); };
+	bag->ShowTabs();
+	if (PlayerData::GetHero()->MoveState.MapID != HeroMoveState::LavaMap) return;
+	for (const char *part : {"LeftUp/Vigor", "LeftUp/Food", "RightUp/Day", "RightUp/Temp", "RightUp/Weather"})
+		At(part)->Show(false);
+	At("LeftUp/BG")->SetSize({100, 103});
+}
+
+void MapHud::BindButtons() {
+	using Page = MainAttribInfoPanel;
+	const struct {
+		const char *button;
+		int page;
+	} Pages[] = {{"LeftUp/Hp", Page::Hp},      {"LeftUp/Vigor", Page::Vigour},      {"LeftUp/Food", Page::Food},
+	             {"RightUp/Time", Page::Time}, {"RightUp/Temp", Page::Temperature}, {"RightUp/Weather", Page::Weather}};
+	for (auto [button, page] : Pages)
+		OnClick(button, [this, page] {
+			if (auto info = Open<MainAttribInfoPanel>()) info->Init(page, Place());
+		});
+	OnClick("RightUp/Day", [] { Open<SurvivalDiaryPanel>(); });
+	OnClick("LeftUp/Shop", [] {
+		if (auto shop = Open<ShopPanel>()) shop->Init(1, 1, 0);
+	});
+	OnClick("RightUp/System", [] { Open<SystemPanel>(); });
+	OnClick("RightUp/Pause", [] { Open<PausePanel>(); });
+	OnClick("LeftUp/TaskArrow", [this] { Fold("LeftUp/TaskList", "LeftUp/TaskArrow", "Up", "Down"); });
+	OnClick("SmallBag/Icon", &MapHud::OnClickSmallBag);
+	At("SmallBag/Icon")->Add<BagDrag>();
+}
+
+void MapHud::Fold(const char *list, const char *arrow, const char *shown, const char *folded) {
+	NodeRef node = At(list);
+	node->Show(!node->Shown());
+	At(arrow)->Find<Image>("Image")->sprite =
+	    LoadSprite::GetCommen(std::string("OutMapArrow_") + (node->Shown() ? shown : folded));
+}
+
+void MapHud::PlaceCorners() {
+	Vec2 corner = Canvas::Size() / 2 - Vec2{400, 189};
+	At("LeftUp")->SetLocalPos({-corner.x, corner.y});
+	At("LeftDown")->SetLocalPos({-corner.x, -corner.y});
+	At("RightUp")->SetLocalPos({corner.x, corner.y});
+	At("RightDown")->SetLocalPos({corner.x, -corner.y});
+}
+
+void MapHud::Frame() {
+	constexpr float Often = 0.5f;
+	PlaceCorners();
+	if (Screen::WorldStands() || (timer += Clock::Step()) < Often) return;
+	timer = 0;
+	Refresh();
+}
+
+void MapHud::Refresh() {
+	ShowAttributes();
+	const WorldBaseInfo &world = *PlayerData::GetWorldInfo();
+	constexpr int64_t Tens = 600; // seconds: nobody looks at single minutes here
+	int64_t time = world.TheWorldTimeLong / Tens * Tens;
+	SetText("RightUp/Time/Text", TimeFormat::GetTimeFormat_1(time, "时分", ":"));
+}
+
+void MapHud::ShowAttributes() {
+	const HeroInfo &hero = *PlayerData::GetHero();
+	const struct {
+		const char *bar;
+		int attribute;
+		double value;
+	} Bars[] = {{"LeftUp/Hp", Attributes::Hp, hero.Hp},
+	            {"LeftUp/Vigor", Attributes::Vigour, hero.Vigor},
+	            {"LeftUp/Food", Attributes::Food, hero.Food}};
+	for (auto [bar, attribute, value] : Bars) {
+		float most = Hero::GetHeroAttrib(attribute, true);
+		At(bar)->Find<Image>("Image")->fill.amount = most > 0 ? float(value) / most : 0;
+		At(bar)->Find<Text>("Num")->text = AsText(Truncate(value));
+	}
+	const WorldBaseInfo &world = *PlayerData::GetWorldInfo();
+	Find<Image>("RightUp/Weather/Icon")->sprite = LoadSprite::GetMainPanel("Weather_" + AsText(world.WeatherID));
+	SetText("RightUp/Temp/Text", world.Temperature_Out + "℃");
+	SetText("RightUp/Day/Text", Format(Word(30), world.Day()));
+}
+
+// Tasks and companions
+
+void MapHud::BeginTasks() {
+	constexpr int Heading = 2539;
+	SetText("LeftUp/Title", Word(Heading));
+	for (const NodeRef &item : At("LeftUp/TaskList/Scroll View/Viewport/Content")->Children()) item->Remove();
+}
+
+NodeRef MapHud::AddTask(const MainTaskInfo &task, bool isSide) {
+	if (!task.Row()) return {};
+	NodeRef item = PanelUtil::CloneObj(At("LeftUp/TaskList/Item"), At("LeftUp/TaskList/Scroll View/Viewport/Content"));
+	item->At("Side")->Show(isSide);
+	item->At("RedPoint")->Show(task.TaskState == MainTaskInfo::Done);
+	item->Find<Text>("Name")->text = DescFormat::GetDesc(task.Row()->task_name());
+	PanelUtil::SetTextWithEllipsis(item->Find<Text>("Desc"), TaskDetails::InOneLine(task));
+	return item;
+}
+
+void MapHud::AddPet(const Pet &pet, std::function<void()> tapped) {
+	auto *kind = pet.ID > 0 && pet.Hp > 0 ? CSV::pet_def::Get(pet.ID) : nullptr;
+	NodeRef item = PanelUtil::CloneObj(At("LeftDown/PetList/Item"), At("LeftDown/PetList/List"));
+	for (const char *part : {"Image", "Name"}) item->At(part)->Show(kind);
+	if (!kind) return;
+	item->Find<Image>("Image")->sprite = LoadSprite::GetUnitPicture(kind->res_id());
+	item->Find<Text>("Name")->text = DescFormat::GetDesc(kind->pet_name());
+	item->Find<Button>("")->click.Add(std::move(tapped));
+}
+
+// The small bag
+
+void MapHud::OnClickSmallBag() {
+	constexpr float Beside = 311;
+	NodeRef list = At("SmallBag/List");
+	list->Show(!list->Shown());
+	if (!list->Shown()) return;
+	list->SetLocalPos({At("SmallBag")->LocalPos().x > 0 ? -Beside : Beside, 0});
+	FillBag();
+}
+
+void MapHud::FillBag() { bag->Show(Bag().propList); }
+
+void MapHud::UseItem(const std::shared_ptr<PropInfo> &item) {
+	constexpr int EnoughForToday = 1570;
+	auto *type = CSV::item_type_def::Find(item->Type);
+	if (!type || type->is_use() != 1) return;
+	if (HeartFood::Is(item->Type, item->ID) && HeartFood::WasEatenToday(item->ID)) return Toast(EnoughForToday);
+	if (PropModule::UseProp(*item, 1, Place())) Bag().DeleteProp(item, 1);
+	FillBag();
+}

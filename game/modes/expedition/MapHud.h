@@ -1,0 +1,43 @@
+#pragma once
+
+#include "game/items/OperationPlace.h"
+#include "game/items/PropInfo.h"
+#include "game/ui/LoadPanel.h"
+
+class BagShelf;
+class MainTaskInfo;
+
+/// What lies over the maps of expeditions: how the hero is, the world's clock, his tasks and companions, and a small
+/// bag with what he has found, which a finger can move.
+class MapHud : public Panel {
+public:
+	void Created() override;
+	void Frame() override;
+
+protected:
+	/// Where things are used that lie in the small bag, and what the pages about the hero tell of.
+	virtual OperationPlace Place() const { return OperationPlace::Normal; }
+	/// Each half a second or so, while the world's clock runs.
+	virtual void Refresh();
+	/// What a tap on something in the small bag does.
+	virtual void UseItem(const std::shared_ptr<PropInfo> &item);
+	virtual void ShowPets() = 0;
+
+	void BeginTasks();
+	NodeRef AddTask(const MainTaskInfo &task, bool isSide);
+	/// An empty cell for none, or one that cannot stand.
+	void AddPet(const Pet &pet, std::function<void()> tapped);
+	/// An arrow folds its list, and points to where it goes.
+	void Fold(const char *list, const char *arrow, const char *shown, const char *folded);
+	void CloseBag() { At("SmallBag/List")->Show(false); }
+	void FillBag();
+
+private:
+	void BindButtons();
+	void PlaceCorners();
+	void ShowAttributes();
+	void OnClickSmallBag();
+
+	Ref<BagShelf> bag;
+	float timer = 0;
+};

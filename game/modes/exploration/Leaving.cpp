@@ -1,0 +1,69 @@
+#include "game/modes/exploration/Leaving.h"
+
+#include "engine/base/Texts.h"
+#include "engine/files/Files.h"
+#include "game/app/media/AudioPanel.h"
+#include "game/modes/expedition/OutMapUtil.h"
+#include "game/modes/exploration/OutMapSystem.h"
+#include "game/save/GameInfoData.h"
+#include "game/save/PlayerData.h"
+#include "game/save/files/GameFilePath.h"
+#include "game/shop/TalkingDataMoudle.h"
+#include "game/ui/LoadPanel.h"
+#include "game/units/Hero.h"
+#include "game/units/HeroInfo.h"
+#include "game/units/PetData.h"
+#include "game/world/MapJumpModule.h"
+#include "game/world/WorldBaseInfo.h"
+#include "game/world/scenes/MapInfoModule.h"
+#include "game/world/weather/WeatherMoudle.h"
+
+namespace NewMap_2 {
+
+static constexpr int WinterMap = 100000;
+
+static HeroInfo &TheHero() { return *PlayerData::GetHero(); }
+
+/// It goes on where it was when he came.
+static void RestoreWeather(const OutMapData &map) {
+	WorldBaseInfo &world = *PlayerData::GetWorldInfo();
+	world.SeasonID = map.oldSeasonID;
+	world.SeasonStartTime = AsText(world.TheWorldTimeLong);
+	world.SeasonContinueTime = map.oldSeasonContinueTime;
+	world.WeatherID = map.oldWeatherID;
+	world.WeatherContinueTime = map.oldWeatherContinueTime;
+	world.NextWeatherID = map.oldNextWeatherID;
+	world.NextWeatherContinueTime = map.oldNextWeatherContinueTime;
+}
+
+void Leaving::NewMapFinish() {
+	int mapID = TheHero().MoveState.MapID;
+	if (auto *map = GameInfoData::Me->outMapSystem->OutMapDic.Find(AsText(mapID))) {
+		(*map)->isFinish = true;
+		if (mapID == WinterMap) (*map)->onceChallengeBuyTimes.Clear();
+		RestoreWeather(**map);
+	}
+	PetData::NewMapPetAllDown();
+	if (mapID == WinterMap) MapInfoModule::DeleteAllMapWidgetNature(MapInfoModule::OnExplorationMap, mapID);
+	TheHero().heroState.IsSleep = false;
+	OutMapUtil::ClearMapData(mapID);
+	if (OutMapUtil::IsKept(mapID)) return;
+	std::string fog = Format("FogWay/{0}.png", OutMapUtil::GetFogWayImageName(mapID));
+	Files::Remove(GameFilePath::GetfilePath(fog, true));
+}
+
+void Leaving::GoHome() {
+	int mapID = TheHero().MoveState.MapID;
+	bool wasFinished = OutMapUtil::GetOutMapData(mapID)->isFinish;
+	LoadPanel::ClearPanel();
+	NewMapFinish();
+	MapJumpModule::MapJump(TheHero().MoveState.MapID, false);
+	Hero::InitPropChangeAttrib();
+	Hero::InitLiftAttrrib();
+	if (AudioPanel::Me) AudioPanel::Me->InitWeatherSound();
+	WeatherMoudle::GetTempIn();
+	WeatherMoudle::GetTempOut();
+	if (!wasFinished) TalkingDataMoudle::GameMonitorByKeyValuePair("凛冬将至", "手动退出副本", AsText(mapID));
+}
+
+} // namespace NewMap_2

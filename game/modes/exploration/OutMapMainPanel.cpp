@@ -1,0 +1,168 @@
+#include "game/modes/exploration/OutMapMainPanel.h"
+
+#include "game/app/Words.h"
+#include "game/home/buildings/crafting/DrugHousePanel.h"
+#include "game/items/PropType.h"
+#include "game/modes/expedition/AutumnGuidePanel.h"
+#include "game/modes/expedition/OutMapBagPanel.h"
+#include "game/modes/expedition/OutMapDrugHousePanel.h"
+#include "game/modes/expedition/OutMapUtil.h"
+#include "game/modes/exploration/Leaving.h"
+#include "game/modes/exploration/MapItems.h"
+#include "game/modes/exploration/OutMapSystem.h"
+#include "game/modes/exploration/RoleController.h"
+#include "game/modes/exploration/camp/BuildPlacement.h"
+#include "game/modes/exploration/throwing/ThrowControls.h"
+#include "game/pets/house/BuddyCabinListPanel.h"
+#include "game/save/GameInfoData.h"
+#include "game/save/PlayerData.h"
+#include "game/shop/adverts/AdFunctionPanel.h"
+#include "game/tasks/MainTaskInfo.h"
+#include "game/tasks/TaskbarModule.h"
+#include "game/ui/Screen.h"
+#include "game/ui/dialogs/SmallHintPanel.h"
+#include "game/ui/gestures/Rocker.h"
+#include "game/units/HeroInfo.h"
+#include "game/world/WorldBaseInfo.h"
+#include "game/world/elements/notices/NoticWidgetPanel.h"
+#include "tables/click_part_def.h"
+
+#include <algorithm>
+
+namespace NewMap_2 {
+
+COMPONENT_NAME(OutMapMainPanel)
+static const Screen::Of<OutMapMainPanel> screen({.isMap = true, .stays = true, .under = "MainPanel"});
+
+enum Maps : int { WinterMap = 100000, AutumnMap = 100001, LavaMap = 100002 };
+
+static OutMapSystem &Visit() { return *GameInfoData::Me->outMapSystem; }
+static int MapID() { return PlayerData::GetHero()->MoveState.MapID; }
+
+void OutMapMainPanel::Created() {
+	Me = this;
+	outMapData = OutMapUtil::GetOutMapData(MapID());
+	MapHud::Created();
+	BindButtons();
+	ShowButtons();
+	InitTaskList();
+	At("RightDown/Throw")->Add<ThrowControls>();
+}
+
+void OutMapMainPanel::FirstFrame() {
+	if (MapID() == LavaMap) RoleController::Me->UseRocker(Find<Rocker>("LeftDown/Rocker"));
+}
+
+// Buttons
+
+static void OpenPets(std::shared_ptr<Pet> chosen) {
+	auto list = Open<BuddyCabinListPanel>();
+	if (!list) return;
+	if (chosen) list->SetSelectPet(std::move(chosen));
+	list->Init(IntoBuddyCabinListPanelType::新副本, 0);
+}
+
+void OutMapMainPanel::BindButtons() {
+	enum Devices : int { Stand = 200000, CookingTable = 300000 };
+	constexpr int DeviceName = 2977;
+	auto craft = [](int device) {
+		return [device] {
+			if (auto panel = Open<OutMapDrugHousePanel>()) panel->Init(device, Word(DeviceName), {});
+		};
+	};
+	OnClick("LeftDown/Buttons/FabricationStand", craft(Stand));
+	OnClick("RightDown/FunctionBtn/CookingTable", craft(CookingTable));
+	for (const char *bag : {"LeftDown/Buttons/Bag", "RightDown/FunctionBtn/Bag"})
+		OnClick(bag, [] { Open<OutMapBagPanel>(); });
+	for (const char *pets : {"LeftDown/Buttons/Pet", "RightDown/FunctionBtn/Pet"}) OnClick(pets, [] { OpenPets({}); });
+	OnClick("RightUp/MapGuide", [] { Open<AutumnGuidePanel>(); });
+	OnClick("RightDown/FunctionBtn/Sleep", [] { LoadPanel::AddPanel("OutMapSleepPanel"); });
+	OnClick("RightDown/FunctionBtn/Bonfire", [] {
+		if (auto fire = Open<DrugHousePanel>()) fire->Init();
+	});
+	OnClick("RightDown/FunctionBtn/Recovery", [] { BuildPlacement::Me->SwitchRecoveryMode(); });
+	OnClick("RightDown/FunctionBtn/Export", &OutMapMainPanel::OnClickExportBtn);
+	OnClick("LeftDown/PetArrow", [this] {
+		bool hasPets = MapID() == WinterMap || MapID() == LavaMap;
+		Fold(hasPets ? "LeftDown/PetList" : "LeftDown/Buttons", "LeftDown/PetArrow", "Left", "Right");
+	});
+}
+
+void OutMapMainPanel::ShowButtons() {
+	bool isWild = MapID() != WinterMap && MapID() != LavaMap;
+	At("LeftDown/Buttons")->Show(isWild);
+	At("LeftDown/PetList")->Show(!isWild);
+	At("RightDown/FunctionBtn/Bag")->Show(!isWild);
+	At("RightDown/FunctionBtn/Pet")->Show(!isWild);
+	At("RightDown/FunctionBtn/Recovery")->Show(isWild);
+	At("RightUp/MapGuide")->Show(MapID() == AutumnMap);
+	At("LeftDown/Rocker")->Show(MapID() == LavaMap);
+}
+
+void OutMapMainPanel::Refresh() {
+	constexpr int KitchenFound = 1200012; // an event
+	MapHud::Refresh();
+	const auto &passed = Visit().PassEventID;
+	bool hasKitchen = MapID() == LavaMap && std::ranges::find(passed, KitchenFound) != passed.end();
+	At("RightDown/FunctionBtn/CookingTable")->Show(hasKitchen);
+	At("CenterUp")->Show(MapID() == AutumnMap && PlayerData::GetWorldInfo()->TimeInterval == 0);
+}
+
+/// What the map keeps is there when he comes again. Of other maps only what he brings home is left, so he is asked.
+void OutMapMainPanel::OnClickExportBtn() {
+	enum Texts : int { LeaveTitle = 2698, GiveUp = 2695, Finished = 2696 };
+	if (OutMapUtil::IsKept(MapID())) return Leaving::GoHome();
+	if (auto question = Open<SmallHintPanel>())
+		question->Init(Word(LeaveTitle), Word(outMapData->isFinish ? Finished : GiveUp), [] { Leaving::GoHome(); });
+}
+
+void OutMapMainPanel::ShowAd() {
+	const HeroInfo &hero = *PlayerData::GetHero();
+	const struct {
+		double value;
+		bool &wasOffered;
+		AdvertisementType help;
+	} Offers[] = {{hero.Vigor, outMapData->isShowAd_Vigor, AdvertisementType::新副本精神不足},
+	              {hero.Food, outMapData->isShowAd_Food, AdvertisementType::新副本饱食不足}};
+	for (auto &[value, wasOffered, help] : Offers) {
+		if (value > 0 || std::exchange(wasOffered, true)) continue;
+		if (auto offer = Open<AdFunctionPanel>()) offer->Init(help, {}, {});
+		return;
+	}
+}
+
+// Tasks and companions
+
+void OutMapMainPanel::InitTaskList() {
+	TaskbarModule::GetOutMapNewMainTask(Visit().playerData.MapID, *outMapData->mainTaskInfo);
+	BeginTasks();
+	auto add = [this](const MainTaskInfo &task, bool isSide) {
+		if (NodeRef item = AddTask(task, isSide))
+			item->Find<Button>("")->click.Add([] { LoadPanel::AddPanel("OutMapTaskPanel"); });
+	};
+	const MainTaskInfo &main = *outMapData->mainTaskInfo;
+	if (main.TaskID > 0 && main.TaskState <= MainTaskInfo::HandedIn) add(main, false);
+	for (const auto &task : Visit().sceneTaskList)
+		if (task->TipsState >= 1 && task->TaskState <= MainTaskInfo::Done) add(*task, true);
+}
+
+void OutMapMainPanel::ShowPets() {
+	constexpr size_t Most = 3;
+	const auto &pets = Visit().outBackpack.petList;
+	for (size_t i = 0; i < std::min(Most, pets.size()); i++) AddPet(*pets[i], [pet = pets[i]] { OpenPets(pet); });
+}
+
+void OutMapMainPanel::UseItem(const std::shared_ptr<PropInfo> &item) {
+	constexpr int Letter = 57; // a riddle that is read on the way
+	if (item->Type == MapItems::Plan) {
+		CloseBag();
+		BuildPlacement::Me->PlaceBuild(item->ID);
+	} else if (auto *text = CSV::click_part_def::Find(1);
+	           text && item->Type == PropType::Riddle && item->ID == Letter) {
+		if (auto notice = Open<NoticWidgetPanel>()) notice->Init(DescFormat::GetDesc(text->icon_content()), {});
+	} else {
+		MapHud::UseItem(item);
+	}
+}
+
+} // namespace NewMap_2

@@ -2,6 +2,7 @@
 #include "engine/plays/PlayHand.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Input.h"
+#include "game/modes/exploration/NewSceneMapPanel.h"
 #include "game/ui/LoadPanel.h"
 #include "game/world/scenes/MapMove.h"
 
@@ -25,20 +26,45 @@ static std::optional<Vec2> BareSpot(const NodeRef &map) {
 	return {};
 }
 
+/// Moves the map as far as it goes, until the place is in the middle of the screen.
+static std::optional<std::string> DragIntoMiddle(PlayHand &hand, const NodeRef &map, Vec3 place) {
+	auto spot = BareSpot(map);
+	if (!spot) return "the map is covered";
+	Input::Press(*spot);
+	hand.Do("wait 0.1");
+	Input::Move(*spot + Canvas::ScreenSize() / 2 - Canvas::ToScreen(place));
+	hand.Do("wait 0.1");
+	Input::Release();
+	return hand.Do("wait 0.2");
+}
+
 /// `bring SceneMapPanel/Image/WidgetList/110002`: drags the map on which that stands, to have it in the middle.
 static std::optional<std::string> Bring(PlayHand &hand, std::string_view path) {
 	hand.Do("wait 0.1");
 	NodeRef target = Canvas::Node()->Child(Trim(path)), map = target;
 	while (map && !map->Get<MapMove>()) map = map->Parent();
 	if (!map) return "that stands on no map";
-	auto spot = BareSpot(map);
-	if (!spot) return "the map is covered";
-	Input::Press(*spot);
-	hand.Do("wait 0.1");
-	if (target) Input::Move(*spot + Canvas::ScreenSize() / 2 - Canvas::ToScreen(target->WorldPos()));
+	return DragIntoMiddle(hand, map, target->WorldPos());
+}
+
+/// `walk 24 18`: on an exploration map taps that box, and waits until the hero stands there.
+static std::optional<std::string> Walk(PlayHand &hand, std::string_view arguments) {
+	using NewMap_2::AStarFindPath, NewMap_2::NewSceneMapPanel;
+	constexpr int MostSeconds = 60;
+	Coordinate box = Coordinate::Read(Replace(std::string(Trim(arguments)), " ", "_"));
+	if (!NewSceneMapPanel::Me) return "there is no exploration map";
+	NodeRef map = NewSceneMapPanel::Me->node->At("Map");
+	auto place = [&] { return map->ToWorld().Apply(AStarFindPath::GetBoxPosition(box)); };
+	if (auto problem = DragIntoMiddle(hand, map, Vec3(place()))) return problem;
+	if (Input::HitTop(Canvas::ToScreen(place())) != map) return "something lies over that box";
+	Input::Press(Canvas::ToScreen(place()));
 	hand.Do("wait 0.1");
 	Input::Release();
-	return hand.Do("wait 0.2");
+	for (int second = 0; second < MostSeconds && NewSceneMapPanel::Me; second++) {
+		hand.Do("wait 1");
+		if (NewSceneMapPanel::Me->GetPlayerBox() == box) return {};
+	}
+	return "the hero does not get there";
 }
 
 /// `open HexMapEditor`: a panel to which no button leads.
@@ -48,5 +74,5 @@ static std::optional<std::string> OpenPanel(PlayHand &hand, std::string_view nam
 	return hand.Do("wait 0.2");
 }
 
-static const bool taught =
-    PlayHand::Teach("tilt", Tilt) && PlayHand::Teach("bring", Bring) && PlayHand::Teach("open", OpenPanel);
+static const bool taught = PlayHand::Teach("tilt", Tilt) && PlayHand::Teach("bring", Bring) &&
+                           PlayHand::Teach("open", OpenPanel) && PlayHand::Teach("walk", Walk);

@@ -104,7 +104,8 @@ void NewSceneMapPanel::ShowFog() {
 	At("Map/Fog")->Show(!isExplored);
 	if (isExplored) return;
 	auto fog = Find<Image>("Map/Fog/Image");
-	fog->sprite = LoadSprite::GetNewMapRes(AsText(OutMapUtil::GetFogWayImageName(MapID)));
+	fog->sprite = LoadSprite::GetNewMapRes(OutMapUtil::GetFogWayImageName(MapID));
+	fog->node->SetSize(At("Map")->Size());
 	At("Map/Objects/Player")->Add<ScratchFog>();
 }
 

@@ -33,7 +33,18 @@ bool ScratchCard::Restore() {
 }
 
 void ScratchCard::Erase(Vec3 world) {
-	if (Restore()) Clear(ToPicture(world), brush);
+	constexpr float Edge = 0.45f; // share of the way from the middle that is soft
+	if (!Restore()) return;
+	PicturePoint middle = ToPicture(world);
+	for (int x = -brush; x < brush; x++)
+		for (int y = -brush; y < brush; y++) {
+			float way = Vec2{float(x), float(y)}.Length() / float(brush);
+			auto left = uint8_t(255 * std::clamp((way - 1 + Edge) / Edge, 0.0f, 1.0f));
+			Pixel pixel = texRender->Get(middle.X + x, middle.Y + y);
+			if (left >= pixel.a) continue;
+			pixel.a = left;
+			texRender->Put(middle.X + x, middle.Y + y, pixel);
+		}
 }
 
 void ScratchCard::Save() {

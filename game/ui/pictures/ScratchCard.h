@@ -10,7 +10,7 @@
 /// its name in the save folder, and is clear again when the screen is next opened.
 class ScratchCard : public ErasablePicture {
 public:
-	int brush = 60; ///< half the side of a spot, in units of the canvas
+	int brush = 60; ///< how far a spot reaches from its middle, in units of the picture; its edge is soft
 	FIELDS(brush)
 
 	/// Clears the spot at a place in the scene.

@@ -60,6 +60,7 @@ TEST(KilledVisits, LoseNeitherTheVisitNorTheHerosHealth) {
 			EXPECT_EQ(Axes(), 1);
 			EXPECT_EQ(Visit().outBackpack.GetPropCount(PropType::Equipment, Axe), isThere);
 			EXPECT_NEAR(TheHero().Hp, isThere ? There : Outside, 10);
+			TheHero().Hp = isThere ? There : Outside; // time heals
 		}
 	EXPECT_TRUE(wasThere[0] && wasThere[1]);
 }

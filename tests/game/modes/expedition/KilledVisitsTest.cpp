@@ -59,8 +59,7 @@ TEST(KilledVisits, LoseNeitherTheVisitNorTheHerosHealth) {
 			wasThere[isThere] = true;
 			EXPECT_EQ(Axes(), 1);
 			EXPECT_EQ(Visit().outBackpack.GetPropCount(PropType::Equipment, Axe), isThere);
-			EXPECT_NEAR(TheHero().Hp, isThere ? There : Outside, 10);
-			TheHero().Hp = isThere ? There : Outside; // time heals
+			EXPECT_NEAR(TheHero().Hp, isThere ? There : Outside, 50) << "an hour heals a little";
 		}
 	EXPECT_TRUE(wasThere[0] && wasThere[1]);
 }

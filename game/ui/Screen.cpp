@@ -19,7 +19,6 @@ using Screens = std::map<std::string, Screen, std::less<>>;
 Screens ToCome() {
 	NotYet();
 	return {
-	    {"OutMapFinishPanel", {.settlesDeath = true, .stays = true}},
 	    {"VolcanicIslandMapPanel", {.isMap = true, .isQuiet = true, .stays = true, .under = "PlayerHandPanel"}},
 	    {"MuseumPanel", {.isMap = true, .stays = true}},
 	    {"ThreeConsumerGamePanel", {.world = [] { return 0.1f; }}},

@@ -92,8 +92,10 @@ struct Drawing {
 		add("map_data", item);
 	}
 
+	/// Beyond an edge of the map it goes on as it is there.
 	bool IsWater(int column, int row) const {
-		if (column < 0 || row < 0 || size_t(column) >= width || size_t(row) >= height) return false;
+		column = std::clamp(column, 0, int(width) - 1);
+		row = std::clamp(row, 0, int(height) - 1);
 		for (const auto &layer : layers) {
 			auto found = legend.find(layer[height - 1 - size_t(row)][size_t(column)]);
 			if (found != legend.end() && found->second.kind == Water) return true;

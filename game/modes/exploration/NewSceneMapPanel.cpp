@@ -2,6 +2,8 @@
 
 #include "engine/ui/Image.h"
 #include "game/app/media/LoadSprite.h"
+#include "game/home/buildings/SkinInfo.h"
+#include "game/items/sheet/PlayerHandPanel.h"
 #include "game/modes/expedition/OutMapUtil.h"
 #include "game/modes/expedition/ScratchFog.h"
 #include "game/modes/exploration/MapController.h"
@@ -12,6 +14,8 @@
 #include "game/modes/exploration/map/MapObjects.h"
 #include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
+#include "game/tasks/EventHappenTimes.h"
+#include "game/tasks/plots/HintPlotPanel.h"
 #include "game/ui/Screen.h"
 #include "game/ui/widgets/PanelUtil.h"
 #include "game/units/Hero.h"
@@ -29,6 +33,8 @@ namespace NewMap_2 {
 COMPONENT_NAME(NewSceneMapPanel)
 static const Screen::Of<NewSceneMapPanel>
     screen({.isMap = true, .stays = true, .hidesMainScreen = true, .under = "PlayerHandPanel"});
+
+static constexpr int AutumnMap = 100001;
 
 static OutMapSystem &Visit() { return *GameInfoData::Me->outMapSystem; }
 
@@ -64,7 +70,25 @@ void NewSceneMapPanel::Init(int mapID, bool isEnterMap) {
 	InitPlayer(false);
 	objects->Run(objects->Create());
 	node->Add<MapDays>()->Begin(isEnterMap);
+	if (PlayerHandPanel::Me) PlayerHandPanel::Me->ShowIcon(false);
+	TellStory();
 	Hero::UpdateCacheHeroEquipAttribute();
+	if (!PlayerData::GetHero()->heroState.IsSleep) return;
+	LoadPanel::AddPanel("BlacksmithShopPanel"); // he sleeps on
+	LoadPanel::AddPanel("OutMapSleepPanel");
+}
+
+/// What is told on the first arrival: for the autumn map in each of its records, for the lava map once.
+void NewSceneMapPanel::TellStory() {
+	constexpr int AutumnStory = 22000, LavaStory = 23000;
+	auto tell = [](int plot, HintPlotType type) {
+		if (auto story = Open<HintPlotPanel>()) story->Init(plot, 1, type);
+	};
+	auto &played = PlayerData::Me->eventHappenTimes->PlotPlayed;
+	if (MapID == AutumnMap && !outMapData->IsLoadPlot) tell(AutumnStory, HintPlotType::暮秋开场);
+	if (MapID != HeroMoveState::LavaMap || std::ranges::find(played, LavaStory) != played.end()) return;
+	tell(LavaStory, HintPlotType::其他);
+	played.push_back(LavaStory);
 }
 
 // The hero
@@ -75,6 +99,14 @@ void NewSceneMapPanel::ShowPlayer() {
 	unit->Find<Image>("Unit")->sprite = LoadSprite::GetRoleBody(hero.ID);
 	unit->At("Unit")->Add<SpineAnimationController>()->unit = AsText(hero.ID);
 	PlayerData::GetHero()->IsInSaftZone = true; // until he has taken a step
+	bool hasSign = MapID != AutumnMap;
+	unit->At("Icon")->Show(hasSign);
+	if (hasSign) {
+		unit->Find<Image>("Icon")->sprite = LoadSprite::GetRoleHeadRound(hero.ID);
+		int frame = PlayerData::Me->THisSkinInfo->HeroHeadFrameID;
+		unit->At("Icon/Image")->Show(frame != 0);
+		if (frame != 0) unit->Find<Image>("Icon/Image")->sprite = LoadSprite::GetHeadFrame(frame);
+	}
 	unit->Add<RoleController>();
 	unit->Show(true);
 }

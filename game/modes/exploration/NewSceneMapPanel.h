@@ -58,6 +58,7 @@ public:
 private:
 	void ShowPlayer();
 	void ShowFog();
+	void TellStory();
 	void Sort();
 	NodeRef GridItem(Coordinate box);
 

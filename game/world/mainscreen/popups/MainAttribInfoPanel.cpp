@@ -6,6 +6,8 @@
 #include "game/app/media/LoadSprite.h"
 #include "game/app/text/DescFormat.h"
 #include "game/app/text/TimeFormat.h"
+#include "game/modes/exploration/OutMapSystem.h"
+#include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/shop/adverts/Aids.h"
@@ -212,6 +214,8 @@ void MainAttribInfoPanel::FillTime() {
 }
 
 void MainAttribInfoPanel::FillClock() {
-	SetText("Text", Format(Word(30), World().Day()) + "      " +
-	                    TimeFormat::GetTimeFormat_1(World().TheWorldTimeLong, "时分", ":"));
+	// On an exploration map his days there count, and the first is the first.
+	int day = place == OperationPlace::NewMap ? GameInfoData::Me->outMapSystem->playerData.liveDay + 1 : World().Day();
+	SetText("Text",
+	        Format(Word(30), day) + "      " + TimeFormat::GetTimeFormat_1(World().TheWorldTimeLong, "时分", ":"));
 }

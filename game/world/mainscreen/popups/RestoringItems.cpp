@@ -8,8 +8,10 @@
 #include "game/items/PropInfo.h"
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
+#include "game/items/costs/Costs.h"
 #include "game/items/info/PropInfoPanel.h"
 #include "game/items/using/HeartFood.h"
+#include "game/modes/exploration/OutMapSystem.h"
 #include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/ShopModule.h"
@@ -50,9 +52,10 @@ void RestoringItems::Init(int kind, OperationPlace operationPlace) {
 	InitAdvert();
 	InitGift();
 	std::vector<Item> items;
-	auto add = [&](int type, int id) { items.push_back({type, id, BackpackModule::GetPropNum(type, id)}); };
+	auto add = [&](int type, int id) { items.push_back({type, id, Owned(type, id)}); };
+	int here = place == OperationPlace::NewMap ? 1 : -1;
 	for (auto &row : CSV::food_def::ms_table)
-		if (Restores(row, kind) && row.display_location() == -1) add(PropType::Food, row.id());
+		if (Restores(row, kind) && row.display_location() == here) add(PropType::Food, row.id());
 	for (auto &row : CSV::drug_def::ms_table)
 		if (Restores(row, kind)) add(PropType::Medicine, row.id());
 	std::stable_partition(items.begin(), items.end(), [](const Item &item) { return item.count > 0; });
@@ -102,8 +105,18 @@ void RestoringItems::AddCell(int type, int id, int count) {
 	if (count == 0) image->color.a = 0.4f;
 	cell->Find<Text>("Num")->text = AsText(count);
 	cell->Find<Button>("")->click.Add([self = Ref(this), type, id] {
-		if (ListenMouseClick::GetButtonIsCanClick()) self->Open(type, id, BackpackModule::GetPropNum(type, id));
+		if (ListenMouseClick::GetButtonIsCanClick()) self->Open(type, id, self->Owned(type, id));
 	});
+}
+
+int RestoringItems::Owned(int type, int id) const { return Costs().In(place).Owned({type, id}); }
+
+/// The stack that lies in the bag that is used here.
+std::shared_ptr<PropInfo> RestoringItems::FindItem(int type, int id) const {
+	if (place == OperationPlace::Normal) return BackpackModule::GetProp(type, id);
+	for (const auto &item : GameInfoData::Me->outMapSystem->outBackpack.propList)
+		if (item->Type == type && item->ID == id) return item;
+	return {};
 }
 
 void RestoringItems::Open(int type, int id, int count) {
@@ -115,7 +128,7 @@ void RestoringItems::Use(int type, int id, int count) {
 	constexpr int NotAtHome = 100; ///< a medicine
 	auto refuse = [](int word) { GameHintPanel::InitSuspension(DescFormat::GetWorldStockDesc(word)); };
 	if (count <= 0) return;
-	auto item = BackpackModule::GetProp(type, id);
+	auto item = FindItem(type, id);
 	if (!item || item->Num <= 0) return refuse(564);
 	if (HeartFood::Is(type, id)) {
 		if (HeartFood::WasEatenToday(id)) return refuse(1570);
@@ -128,7 +141,7 @@ void RestoringItems::Use(int type, int id, int count) {
 	count = std::min(count, item->Num);
 	if (!PropModule::UseProp(*item, count, place)) return;
 	int left = item->Num - count;
-	BackpackModule::DeleteProp(type, id, count);
+	Costs{{type, id, count}}.In(place).Take();
 	if (left == 0)
 		LoadPanel::ClosePanel("PropInfoPanel");
 	else if (LoadPanel::PanelIsActive("PropInfoPanel"))

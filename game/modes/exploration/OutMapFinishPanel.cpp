@@ -1,0 +1,79 @@
+#include "game/modes/exploration/OutMapFinishPanel.h"
+
+#include "game/app/Words.h"
+#include "game/items/PropModule.h"
+#include "game/items/rewards/RewardList.h"
+#include "game/modes/expedition/OutMapUtil.h"
+#include "game/modes/exploration/Leaving.h"
+#include "game/modes/exploration/OutMapSystem.h"
+#include "game/modes/exploration/leaving/RunStars.h"
+#include "game/pets/widgets/PetCell.h"
+#include "game/save/GameInfoData.h"
+#include "game/shop/TalkingDataMoudle.h"
+#include "game/ui/Screen.h"
+#include "game/ui/Toast.h"
+
+namespace NewMap_2 {
+
+COMPONENT_NAME(OutMapFinishPanel)
+static const Screen::Of<OutMapFinishPanel> screen({.world = Screen::Still, .settlesDeath = true, .stays = true});
+
+namespace {
+
+enum Texts : int { Defeat = 23, Victory = 25, Spoils = 2295, AfterVictory = 2301, AfterDefeat = 2302, Back = 2305 };
+
+void Report(std::string what, int mapID, std::string value) {
+	TalkingDataMoudle::GameMonitorByKeyValuePair("凛冬将至", what + AsText(mapID), value);
+}
+
+} // namespace
+
+void OutMapFinishPanel::Created() {
+	Me = this;
+	SetText("T2", Word(Spoils));
+	for (const char *button : {"Ret", "TrueBtn"}) OnClick(button, &OutMapFinishPanel::OnClose);
+}
+
+void OutMapFinishPanel::Init(int mapID, int result, const Records<PropInfo> &usePropList) {
+	LoadPanel::ClearPanel();
+	if (result == 1) {
+		int stars = RunStars::Count(mapID, usePropList);
+		ShowWin(stars, RunStars::Win(mapID, stars));
+		return Report("通关成功_", mapID, "通关星级：" + AsText(stars));
+	}
+	isLost = true;
+	OutMapUtil::GetOutMapData(mapID)->isFinish = true;
+	SetText("Title", Word(Defeat));
+	SetText("Desc", Word(AfterDefeat));
+	SetText("TrueBtn/Text", Word(Back));
+	At("Stars")->Show(false);
+	ShowRewards(GameInfoData::Me->outMapSystem->outBackpack.rewardPropList);
+	Report("通关失败_", mapID, "*");
+}
+
+void OutMapFinishPanel::Init_MoppingUp(int mapID) {
+	ShowWin(RunStars::Most, RunStars::MopUp(mapID));
+	Report("扫荡关卡_", mapID, "*");
+}
+
+void OutMapFinishPanel::ShowWin(int stars, const Records<PropInfo> &rewards) {
+	SetText("Title", Word(Victory));
+	SetText("Desc", Word(AfterVictory));
+	SetText("TrueBtn/Text", Word(Words::Confirm));
+	ShowStars(At("Stars"), stars);
+	ShowRewards(rewards);
+}
+
+void OutMapFinishPanel::ShowRewards(const Records<PropInfo> &rewards) {
+	for (const auto &item : rewards) Toast(Format("{0}*{1}", PropModule::GetPropName(item->Type, item->ID), item->Num));
+	At("T2")->Show(!rewards.empty());
+	Find<RewardList>("Rewards")->Show(rewards);
+}
+
+void OutMapFinishPanel::OnClose() {
+	bool goesHome = isLost;
+	LoadPanel::ClosePanel(node);
+	if (goesHome) Leaving::GoHome();
+}
+
+} // namespace NewMap_2

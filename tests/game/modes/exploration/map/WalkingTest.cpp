@@ -1,0 +1,126 @@
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Input.h"
+#include "game/modes/exploration/map/Destination.h"
+#include "game/ui/Screen.h"
+#include "game/ui/gestures/Rocker.h"
+#include "game/world/mainscreen/popups/PausePanel.h"
+#include "tables/map_data.h"
+#include "tables/map_special_box_def.h"
+#include "tables/survive_terrain_def.h"
+#include "tests/game/config/ChangedRows.h"
+#include "tests/game/modes/exploration/Woods.h"
+
+#include <gmock/gmock.h>
+
+using namespace NewMap_2;
+using testing::Contains;
+using testing::Not;
+
+namespace {
+
+constexpr Coordinate Clearing{9, 5};
+
+} // namespace
+
+TEST(Walking, CostsFoodForEachNewBoxAndEndsWhereHeWasSent) {
+	Woods woods;
+	std::vector<Coordinate> boxes;
+	woods.Hero().MoveListener.Add([&](Coordinate box) { boxes.push_back(box); });
+	double food = woods.Info().Food;
+	woods.Hero().Target({Clearing});
+	woods.game.Pass(6);
+	EXPECT_EQ(woods.Hero().GetBox(), Clearing);
+	EXPECT_EQ(boxes.back(), Clearing);
+	EXPECT_EQ(woods.Visit().playerData.BoxPosition, Clearing.Text());
+	EXPECT_NEAR(food - woods.Info().Food, 0.5 * double(boxes.size()), 0.2);
+	EXPECT_FALSE(woods.Hero().IsMoving());
+}
+
+TEST(Walking, StandsStillWithTheClockAndAtWork) {
+	Woods woods;
+	woods.Hero().Target({Clearing});
+	woods.game.Pass(0.5);
+	Open<PausePanel>();
+	woods.game.Pass(0.1);
+	Vec2 place = woods.Hero().GetDownLocalPosition();
+	woods.game.Pass(1);
+	EXPECT_EQ(woods.Hero().GetDownLocalPosition(), place);
+	LoadPanel::ClosePanel("PausePanel");
+	woods.Hero().BeginWork(Open<PausePanel>());
+	EXPECT_TRUE(woods.Hero().IsWork());
+	LoadPanel::ClosePanel("PausePanel");
+	EXPECT_FALSE(woods.Hero().IsWork()) << "however the screen was closed";
+	woods.game.Pass(6);
+	EXPECT_EQ(woods.Hero().GetBox(), Clearing);
+}
+
+TEST(Walking, StopsBeforeAClosedBoxAndGoesAroundHotGround) {
+	Woods woods(false);
+	// A row of boxes across the way out; one of them is closed, the others burn.
+	std::string closed = R"([{"id": 1, "map_id": 100001, "type": 7, "box_postion": "7_5", "name": "9"}])", hot = "[";
+	for (int row = 0; row < 27; row++)
+		if (row != 5)
+			hot += Format("{0}{\"id\": {1}, \"map_id\": 100001, \"box_postion_x\": 7, \"box_postion_y\": {2}, "
+			              "\"terrain_permit_type\": 1, \"equipment_id\": [21001]}",
+			              hot == "[" ? "" : ",", row + 1, row);
+	ChangedRows boxes(CSV::map_data::ms_table, closed), ground(CSV::survive_terrain_def::ms_table, hot + "]");
+	ChangedRows gate(CSV::map_special_box_def::ms_table,
+	                 R"([{"id": 9, "unlock_type": [5], "unlock_para1": [1], "unlock_para2": [10000],
+		"unlock_para3": [900], "unlock_type_is_all": 1}])");
+	woods.Enter();
+	woods.Hero().Target({Clearing});
+	woods.game.Pass(6);
+	EXPECT_EQ(woods.Hero().GetBox().x, 6);
+	HeroInfo::EquipArray()[1] = {.ID = 21001, .Type = 102, .Num = 1, .Durable = 5};
+	woods.Hero().Target({Clearing});
+	woods.game.Pass(6);
+	EXPECT_EQ(woods.Hero().GetBox(), Clearing);
+}
+
+TEST(Walking, FollowsTheJoystickAlongWhatIsInTheWay) {
+	Woods woods;
+	NodeRef plate = woods.Hero().node->AddChild("Joystick");
+	plate->AddChild("Rocker");
+	auto rocker = plate->Add<Rocker>();
+	woods.Hero().UseRocker(rocker);
+	auto push = [&](Vec2 way, double seconds) {
+		Vec2 middle = Canvas::ToScreen(plate->WorldPos());
+		PointerEvent event{.screen = middle};
+		rocker->DragBegin(event);
+		for (double past = 0; past < seconds; past += 0.1) { // it moves with him
+			event.screen = Canvas::ToScreen(plate->WorldPos()) + way * 100;
+			rocker->Drag(event);
+			woods.game.Pass(0.1);
+		}
+		rocker->DragEnd(event);
+		woods.game.Pass(0.1);
+	};
+	Vec2 before = woods.Hero().GetDownLocalPosition();
+	push({1, 0}, 0.5);
+	EXPECT_GT(woods.Hero().GetDownLocalPosition().x, before.x + 30);
+	for (int i = 0; i < 30; i++) push({-1, -1}, 0.5);
+	EXPECT_FALSE(AStarFindPath::BoxIsObstacles(woods.Hero().GetBox())) << "the trees hold him";
+	EXPECT_FALSE(woods.Hero().IsMoving());
+}
+
+TEST(Destination, IsUsedWhereHeStandsAndWalkedToFromAfar) {
+	struct Stone : Destination {
+		int used = 0;
+		void Use() override { used++; }
+	};
+	Woods woods;
+	NodeRef item = NewSceneMapPanel::Me->AddObject("SundriesItem", Clearing);
+	auto stone = item->Add<Stone>();
+	stone->Place(Clearing, "2*1");
+	EXPECT_TRUE(AStarFindPath::BoxIsObstacles({10, 5}));
+	stone->OnClickItem();
+	woods.game.Pass(5);
+	EXPECT_EQ(stone->used, 1);
+	EXPECT_THAT(stone->roundBox, Contains(woods.Hero().GetBox()));
+	stone->OnClickItem();
+	EXPECT_EQ(stone->used, 2);
+	stone->Appear(false);
+	stone->OnClickItem();
+	EXPECT_EQ(stone->used, 2);
+	EXPECT_FALSE(AStarFindPath::BoxIsObstacles(Clearing));
+}

@@ -36,7 +36,7 @@ enum Texts : int {
 	StillBound = 3492,
 	IsFreed = 3519,
 	WasFreed = 3520,
-	Closed = 2936
+	Closed = 8000
 };
 
 void Tell(std::string text) {

@@ -19,10 +19,9 @@ constexpr struct {
     {{Form::Member, "userIslandInfo"}, "getAllInfo getIslandInfo"},
     {{Form::Member, "island"}, "occupyIsland"},
     {Packed, "accumulateRechargeExtras accumulateRechargeExchange_1 getLimitShopV3Info prePaylimitShopV3 "
-             "getMuseumInfo receiveMuseumResource upgradeMuseumResourceMachine resourceMachineAccelerated "
              "getMuseumOtherUserData_2 changedMuseumDefenseFormation getMuseumRecord searchMuseumPlayer "
              "museumIntrusionPlayer reportMuseumIntrusionResult deleteIntrusionMarkInfo buyIntrusionTimes "
-             "receiveMuseumSpoilsReward reportMuseumStealResult reportMuseumShowroomInfo unbindMuseumFileID "
+             "receiveMuseumSpoilsReward reportMuseumStealResult "
              "returnMuseumExhibits getMuseumunTeamRequestList launchMuseumTeamRequest cancelMuseumTeamRequest "
              "acceptMuseumTeamRequest quitMuseumTeam seeMuseumTeammateFormation"},
 };

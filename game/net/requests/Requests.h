@@ -101,8 +101,8 @@ struct Requests {
 	static constexpr Sends<Object> AccumulateRechargeExchange_1 {{"/pay/accumulateRechargeExchange_1", Envelope, Packed, Asked, RepeatedAnew}};
 
 	// Offers and shops. Their texts come enciphered.
-	static constexpr Sends<Text>   ClaimFreeDiamonds             {{"/pay/claimFreeDiamonds", "@login reqData", Trusted, Opens, Repeated}};
-	static constexpr Sends<Text>   ClaimFreeDiamondsList         {{"/pay/claimFreeDiamondsList", "@login reqData", Trusted, Opens, Repeated}};
+	static constexpr Sends<Text>   ClaimFreeDiamonds             {{"/pay/claimFreeDiamonds", "@login reqData @token", Trusted, Opens, Repeated}};
+	static constexpr Sends<Text>   ClaimFreeDiamondsList         {{"/pay/claimFreeDiamondsList", "@login reqData @token", Trusted, Opens, Repeated}};
 	static constexpr Sends<Text>   BuyFreeRandomMultipleGiftPack {{"/pay/buyFreeRandomMultipleGiftPack", "@login reqData @token", Trusted, Opens, Repeated}};
 	static constexpr Sends<>       GetRandomMultipleGiftPackInfo {{"/pay/getRandomMultipleGiftPackInfo", "@login", Trusted, Unseen, Repeated}};
 	static constexpr Sends<>       QueryNavigationLing           {{"/pay/queryNavigationLing", "@login", Trusted, Opens, Repeated}};

@@ -182,7 +182,7 @@ void UndoWork(Call &call, const std::string &token) {
 // The game to which it belongs
 
 /// None once it was freed.
-constexpr int NoFile = 0;
+constexpr int NoFile = -1;
 
 Json MuseumOf(Call &call) { return call.state.store.Row("SELECT * FROM museums WHERE user = ?", {call.user}); }
 
@@ -197,7 +197,7 @@ Json Refuse(int code, const Json &museum, const Json &rules) {
 }
 
 Json Enter(Call &call) {
-	int file = call.data["fileID"].Int();
+	int file = call.data["fileID"].Int(NoFile);
 	if (file <= NoFile) return Answer(Code::Faulty).Set("data", Json::Object());
 	Json museum = MuseumOf(call), rules = Rules();
 	if (museum.IsNull())

@@ -65,8 +65,7 @@ public:
 	      unlockElementPetTypeIDList, receiveMuseumNormalReward, receiveMuseumSeniorReward, receiveMuseumRankListReward,
 	      unlockAreaList, museumPresetList, unlockPreset, todayLikeUserList, nowDay, museumFlagList, talkingDataRecord,
 	      finishGuide2, maxScore, currentSignInDay, currentSignInID, lastResumeStateValueTime, museumShowroom,
-	      revengeList, shopBuyTimes, updateShopDay, updateShopWeek, updateShopMonth, receivedTeamRewardList,
-	      (speedUps, UnlessEmpty))
+	      revengeList, shopBuyTimes, updateShopDay, updateShopWeek, updateShopMonth, receivedTeamRewardList, speedUps)
 	void Loaded();
 
 	// What lasts as long as the game is played.

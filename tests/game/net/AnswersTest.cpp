@@ -116,11 +116,7 @@ INSTANTIATE_TEST_SUITE_P(Net, Answers, testing::ValuesIn(Forms), [](auto &info) 
 using NetFacade = LoggedIn;
 
 TEST_F(NetFacade, RequestsOfLaterFeaturesGetAWellFormedRefusal) {
-	const Sends<const Json &> *packed[] = {&Requests::GetMuseumInfo,
-	                                       &Requests::ReceiveMuseumResource,
-	                                       &Requests::UpgradeMuseumResourceMachine,
-	                                       &Requests::ResourceMachineAccelerated,
-	                                       &Requests::GetMuseumOtherUserData_2,
+	const Sends<const Json &> *packed[] = {&Requests::GetMuseumOtherUserData_2,
 	                                       &Requests::ChangedMuseumDefenseFormation,
 	                                       &Requests::GetMuseumRecord,
 	                                       &Requests::SearchMuseumPlayer,
@@ -130,8 +126,6 @@ TEST_F(NetFacade, RequestsOfLaterFeaturesGetAWellFormedRefusal) {
 	                                       &Requests::BuyIntrusionTimes,
 	                                       &Requests::ReceiveMuseumSpoilsReward,
 	                                       &Requests::ReportMuseumStealResult,
-	                                       &Requests::ReportMuseumShowroomInfo,
-	                                       &Requests::UnbindMuseumFileID,
 	                                       &Requests::ReturnMuseumExhibits,
 	                                       &Requests::GetMuseumunTeamRequestList,
 	                                       &Requests::LaunchMuseumTeamRequest,

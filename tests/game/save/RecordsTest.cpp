@@ -22,6 +22,7 @@
 #include "game/modes/handymen/HandyManSystem.h"
 #include "game/modes/handymen/ScienceCity.h"
 #include "game/modes/minigames/triple/ThreeConsumerData.h"
+#include "game/modes/museum/Museum.h"
 #include "game/modes/ranks/RankRecord.h"
 #include "game/modes/worldboss/BossOfWorld.h"
 #include "game/pets/snares/SnaresSystem.h"
@@ -85,7 +86,9 @@ const Kinds All = KINDS(
     CrackChallenge, ExplorationSchedule, GameEventData, EventSpeedUpInfo, SystemGrowsData, EvolveData,
     Puzzle::ProcedureData, PyramidData, PuzzleProgress, MapWidgetNature, ResourceMapInfo, ResourceMonsterInfo,
     MonsterCryptInfo, WorldBaseInfo, TimeUpadteInfo, FullMoon, JigsawInfo, CodeDoorInfo, SpectrumInfo, SudokuInfo,
-    EnergyDetectoinInfo, TurtlesInfo, NewMap_2::LavaMap::LavaRelicData, NewMap_2::LavaMap::LavaRelicManager);
+    EnergyDetectoinInfo, TurtlesInfo, NewMap_2::LavaMap::LavaRelicData, NewMap_2::LavaMap::LavaRelicManager,
+    Museum::Museum, Museum::MuseumFlag, Museum::MuseumPreset, Museum::MuseumShowroom, Museum::PlacedInfo,
+    Museum::MuseumProp);
 
 }
 

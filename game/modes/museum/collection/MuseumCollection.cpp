@@ -188,6 +188,7 @@ void MuseumCollection::Refresh() {
 	if (std::ranges::none_of(showroomDecorationIDList, isListed) &&
 	    CSV::decoration_def::Find(showroomDecorationIDList[0]))
 		AddProp(ItemType(PlaceType::Decoration), showroomDecorationIDList[0], 1);
+	MuseumShowrooms::TidyShowrooms();
 	ShowroomDecorationIDUpgrade();
 	FollowProgress(PlaceType::Element, museum.unlockElementTypeIDList);
 	FollowProgress(PlaceType::ElementPet, museum.unlockElementPetTypeIDList);

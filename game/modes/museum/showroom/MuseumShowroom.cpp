@@ -101,6 +101,18 @@ void MuseumShowrooms::RemoveExhibits(ShowRoomType type, int index) {
 	Showroom().showcaseDic[type].Erase(index);
 }
 
+void MuseumShowrooms::TidyShowrooms() {
+	for (ShowRoomType type : MuseumShowroom::showRoomTypeList) {
+		std::vector<int> strays;
+		for (auto &[index, id] : Showroom().showcaseDic[type])
+			if (!Showroom().IsUnlock(type, index)) strays.push_back(index);
+		for (int index : strays) {
+			Log::Warning("the museum's showroom {0} has no showcase {1}", int(type), index);
+			RemoveExhibits(type, index);
+		}
+	}
+}
+
 const CSV::museum_showroom_build *MuseumShowrooms::BuildRow(ShowRoomType type, int index) {
 	for (const CSV::museum_showroom_build &row : CSV::museum_showroom_build::ms_table)
 		if (row.showroom_type() == type && row.showcase_index() == index) return &row;

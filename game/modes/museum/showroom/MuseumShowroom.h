@@ -63,6 +63,9 @@ public:
 	/// Gives him back what stands there.
 	static void RemoveExhibits(ShowRoomType type, int index);
 
+	/// Gives him back what stands in showcases that are not there, as a damaged save may say.
+	static void TidyShowrooms();
+
 	/// What building that showcase costs and takes; null when it cannot be built.
 	static const CSV::museum_showroom_build *BuildRow(ShowRoomType type, int index);
 	/// Begins to build it; it has been paid for.

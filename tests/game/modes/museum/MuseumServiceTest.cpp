@@ -1,0 +1,183 @@
+#include "game/items/BackpackModule.h"
+#include "game/items/DropModule.h"
+#include "game/modes/museum/Museum.h"
+#include "game/net/requests/Payload.h"
+#include "game/save/PlayerData.h"
+#include "tables/free_diamonds.h"
+#include "tables/museum_resource_machine.h"
+#include "tables/museum_reward.h"
+#include "tests/game/config/ChangedRows.h"
+#include "tests/game/net/LoggedIn.h"
+
+using namespace NetServices;
+using TheMuseum = Museum::Museum;
+
+namespace {
+
+constexpr int Coin = 10244, Press = 1;
+
+/// A game with a museum, and its service.
+class MuseumService : public LoggedIn {
+protected:
+	OnlyRows machines{CSV::museum_resource_machine::ms_table, R"([
+		{"id": 1, "resource_machine_id": 1, "max_lv": 2, "lv": 1, "output_interval": 5, "max_time": 60,
+			"output_type": [1], "output_id": [10244], "output_num": [2], "upgrade_type": [1], "upgrade_id": [10002],
+			"upgrade_num": [3]},
+		{"id": 2, "resource_machine_id": 1, "max_lv": 2, "lv": 2, "output_interval": 5, "max_time": 120,
+			"output_type": [1], "output_id": [10244], "output_num": [5]}])"};
+
+	void SetUp() override {
+		game.Begin("settled");
+		Online::LogIn(game, 100);
+		EXPECT_TRUE(Enter());
+	}
+	/// Whether the player may.
+	bool Enter() {
+		bool isIn = false;
+		TheMuseum::Prepare([&] { isIn = true; });
+		game.Pass(0.2);
+		return isIn;
+	}
+	static const auto &Machine() { return *TheMuseum::Instance->museumResourceMachine.GetResourceMachine(Press); }
+	static int Coins() { return BackpackModule::GetPropNum(1, Coin); }
+	void Collect() {
+		TheMuseum::ReceiveResource(Press, {});
+		game.Pass(0.2);
+	}
+	/// The machines as the service has them now.
+	void Look() {
+		TheMuseum::Instance->needUpdateMuseumInfo = true;
+		TheMuseum::GetMuseumResourceInfo({}, false);
+		game.Pass(0.2);
+	}
+};
+
+TEST_F(MuseumService, AMachineFillsStepByStepAndIsEmptiedOnce) {
+	EXPECT_EQ(Machine().lv, 1);
+	EXPECT_EQ(Machine().outputTime, 0);
+	Do("later 12m");
+	Look();
+	EXPECT_EQ(Machine().outputTime, 10);
+	EXPECT_NEAR(double(Machine().GetSurplusTime()), 180000, 5000);
+	Collect();
+	EXPECT_EQ(Coins(), 4);
+	Collect();
+	EXPECT_EQ(Coins(), 4);
+	Do("later 100m");
+	Look();
+	EXPECT_TRUE(Machine().IsFull());
+
+	Online::Do("spoil /match/receiveMuseumResource lost");
+	Collect();
+	game.Pass(61);
+	EXPECT_EQ(Coins(), 4);
+	Do("later 5m");
+	Collect();
+	EXPECT_EQ(Coins(), 4 + 24) << "the same request again";
+	Collect();
+	EXPECT_EQ(Coins(), 4 + 24 + 2) << "and what came since then";
+}
+
+TEST_F(MuseumService, GoodsThatWereNeverSavedStayInTheMachine) {
+	Do("later 1h");
+	Online::Do("spoil /match/receiveMuseumResource lost");
+	Collect();
+	game.Restart();
+	Online::LogIn(game);
+	Do("resume");
+	EXPECT_TRUE(Enter());
+	game.Pass(0.5);
+	Look();
+	EXPECT_EQ(Machine().outputTime, 60);
+	Collect();
+	EXPECT_EQ(Coins(), 24);
+}
+
+TEST_F(MuseumService, ABetterMachineIsPaidForOnce) {
+	DropModule::AddDropProp(1, 10002, 10, DropPropWay::其他);
+	int timber = BackpackModule::GetPropNum(1, 10002);
+	Online::Do("spoil /match/upgradeMuseumResourceMachine lost");
+	for (int i = 0; i < 2; i++) {
+		TheMuseum::UpgradeResourceMachine(Press, {});
+		game.Pass(62);
+	}
+	EXPECT_EQ(Machine().lv, 2);
+	EXPECT_EQ(timber - BackpackModule::GetPropNum(1, 10002), 3);
+	TheMuseum::UpgradeResourceMachine(Press, {});
+	game.Pass(0.2);
+	EXPECT_EQ(Machine().lv, 2);
+	EXPECT_EQ(timber - BackpackModule::GetPropNum(1, 10002), 3);
+}
+
+TEST_F(MuseumService, ASpeedUpThatWasPaidForIsAskedForAgain) {
+	Online::Do("spoil /match/resourceMachineAccelerated code 500");
+	TheMuseum::ResourceMachineAccelerated(Press, {});
+	game.Pass(0.2);
+	EXPECT_EQ(Machine().outputTime, 0);
+	LoadPanel::ClosePanel("SmallHintPanel");
+	EXPECT_TRUE(Enter());
+	game.Pass(0.2);
+	EXPECT_TRUE(Machine().IsFull());
+	EXPECT_TRUE(TheMuseum::Instance->speedUps.empty());
+}
+
+TEST_F(MuseumService, TheMuseumStaysWithOneGameForAnHour) {
+	FileSaveData::Me->ReadSaveID = 3;
+	*TheMuseum::Instance = {};
+	EXPECT_FALSE(Enter());
+	EXPECT_TRUE(Read("SmallHintPanel/Desc").starts_with("博物馆现在归另一个存档，1时"));
+	LoadPanel::ClosePanel("SmallHintPanel");
+	Do("later 1h");
+	EXPECT_TRUE(Enter());
+
+	TheMuseum::UnbindMuseumFileID({});
+	game.Pass(0.2);
+	EXPECT_FALSE(TheMuseum::Instance->unbind) << "not before the hour is over";
+	LoadPanel::ClosePanel("SmallHintPanel");
+	Do("later 1h");
+	TheMuseum::UnbindMuseumFileID({});
+	game.Pass(0.2);
+	EXPECT_TRUE(TheMuseum::Instance->unbind);
+	EXPECT_FALSE(Enter());
+	FileSaveData::Me->ReadSaveID = 0;
+	*TheMuseum::Instance = {};
+	EXPECT_TRUE(Enter()) << "another game is free to take it";
+}
+
+TEST_F(MuseumService, RewardsPayTheirDiamondsOnceForAnAccount) {
+	OnlyRows prizes(CSV::free_diamonds::ms_table, R"([{"id": 7, "type": 2, "receive_id": 70}, {"id": 8, "type": 2,
+		"receive_id": 80}, {"id": 9, "type": 2, "receive_id": 90}])");
+	OnlyRows rewards(CSV::museum_reward::ms_table, R"([
+		{"id": 1, "score": 20, "item_type": [1, 2000, 2000], "item_id": [5, 7, 9], "item_num": [1, 30, 99],
+			"item_type_2": [2000], "item_id_2": [8], "item_num_2": [50]}])");
+	auto claim = [&](Json data, bool isList) {
+		Request row = isList ? Request(Requests::ClaimFreeDiamondsList) : Request(Requests::ClaimFreeDiamonds);
+		data.Set("type", 2);
+		auto answer = Online::Await([&](Callback done) {
+			HttpRequest{
+			    .row = row, .arguments = {Payload::Encipher(data)}, .callback = done, .purpose = "museum rewards"}
+			    .Start();
+		});
+		Json inside = Payload::Decipher(answer.value_or(Json())["data"].AsText());
+		return CodeOf(inside) + " " + inside["diamond"].AsText();
+	};
+	auto one = [&](int id, int score) { return claim(Json::Object().Set("id", id).Set("score", score), false); };
+	auto all = [&](std::initializer_list<int> ids) {
+		Json list = Json::Array();
+		for (int id : ids) list.Add(id);
+		return claim(Json::Object().Set("IDList", list).Set("score", 20), true);
+	};
+	EXPECT_EQ(one(70, 19), "10001 0") << "too little on show";
+	EXPECT_EQ(one(90, 20), "10001 0") << "only the first of a set counts";
+	Online::Do("spoil /pay/claimFreeDiamonds lost");
+	one(70, 20);
+	game.Pass(61);
+	EXPECT_EQ(Online::Diamonds(), 130);
+	EXPECT_EQ(one(70, 20), "10000 30");
+	EXPECT_EQ(one(70, 20), "11602 0");
+	EXPECT_EQ(all({70, 80, 5}), "10000 50");
+	EXPECT_EQ(all({70, 80}), "10000 0");
+	EXPECT_EQ(Online::Diamonds(), 180);
+}
+
+}

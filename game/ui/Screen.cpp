@@ -21,7 +21,6 @@ Screens ToCome() {
 	return {
 	    {"VolcanicIslandMapPanel", {.isMap = true, .isQuiet = true, .stays = true, .under = "PlayerHandPanel"}},
 	    {"MuseumPanel", {.isMap = true, .stays = true}},
-	    {"ThreeConsumerGamePanel", {.world = [] { return 0.1f; }}},
 	    {"PeakPVPPanel", {.world = [] { return 0.001f; }}},
 	    {"PeakPVPAwaitPanel", {.over = "PeakPVPPanel"}},
 	    {"OwlAnimation", {.stays = true}},

@@ -87,7 +87,7 @@ void YardDoors::Enter(std::string_view path) {
 }
 
 std::vector<YardDoors::Door> YardDoors::All() {
-	NotYet(); // the tile game begins at its present level, and the tournament is initialised, once they have screens
+	NotYet(); // the tournament is initialised, once it has a screen
 	return {
 	    {"Defend", Defend},
 	    {"Egg", Egg},

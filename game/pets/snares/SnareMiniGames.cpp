@@ -2,13 +2,19 @@
 
 #include "engine/base/Texts.h"
 #include "game/app/NotYet.h"
+#include "game/modes/minigames/CommonSudokuPanel.h"
 #include "game/modes/minigames/CommonTurntablePanel.h"
+#include "game/modes/minigames/RandomMazePanel.h"
+#include "game/modes/minigames/ThreeConsumerGamePanel.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/world/riddles/boards/WaterPipePanel.h"
+#include "tables/nine_cells_sudoku.h"
+
+using namespace ThreeConsumerGames;
 
 namespace {
 
-enum Type { Maze = 1, Turntable, Tiles, Jigsaw, Sudoku, WaterPipes };
+enum Type { RandomMaze = 1, Turntable, Tiles, Jigsaw, Sudoku, WaterPipes };
 
 constexpr struct {
 	const char *panel, *label;
@@ -20,7 +26,7 @@ constexpr struct {
 } // namespace
 
 std::string_view SnareMiniGames::Start(const SnareResults::MiniGame &game, Action win, Action lose) {
-	if (game.type < Maze || game.type > WaterPipes) return {};
+	if (game.type < RandomMaze || game.type > WaterPipes) return {};
 	auto won = [win, type = game.type] {
 		win();
 		TalkingDataMoudle::GameMonitorByKeyValuePair("陷阱", "小游戏胜利", Games[type - 1].label);
@@ -29,10 +35,19 @@ std::string_view SnareMiniGames::Start(const SnareResults::MiniGame &game, Actio
 	TalkingDataMoudle::GameMonitorByKeyValuePair("陷阱", "小游戏进入", AsText(game.type));
 	if (game.type == Turntable) {
 		if (auto wheel = Open<MiniGame_Common::CommonTurntablePanel>()) wheel->Init(game.para1, won, lose);
+	} else if (game.type == Tiles) {
+		if (auto tiles = Open<ThreeConsumerGamePanel>())
+			tiles->Init(game.para1, IntoType::解迷入口, won, game.para2, lose);
+	} else if (game.type == RandomMaze) {
+		if (auto maze = Open<Maze::RandomMazePanel>()) maze->Init(game.para1, game.para2, won, lose);
+	} else if (game.type == Sudoku) {
+		auto *row = CSV::nine_cells_sudoku::Get(game.para1);
+		auto sums = row ? Open<MiniGame_Common::CommonSudokuPanel>() : Ref<MiniGame_Common::CommonSudokuPanel>();
+		if (sums) sums->Init({row->sudoku().begin(), row->sudoku().end()}, game.para2, won, lose);
 	} else if (game.type == WaterPipes) {
 		if (auto pipes = Open<WaterPipePanel>()) pipes->Init(game.para1, won, game.para2, lose, true);
 	} else {
-		NotYet(); // each of the others takes its level from para1, its seconds from para2, and both actions
+		NotYet(); // the jigsaw takes its level from para1, its seconds from para2, and both actions
 	}
 	return Games[game.type - 1].panel;
 }

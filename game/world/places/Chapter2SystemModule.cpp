@@ -89,7 +89,5 @@ void Chapter2SystemModule::InitSudokuInfo() {
 	SudokuInfo &sudoku = Progress().sudokuInfo;
 	if (SudokuRiddle::HasSolution(sudoku.HintNumList)) return;
 	ReportOdd(sudoku.HintNumList[0] != 0, "sudoku");
-	SudokuRiddle::Grid grid;
-	for (int &cell : grid) cell = SudokuRiddle::Values[Random::Range(0, int(std::size(SudokuRiddle::Values)))];
-	sudoku.HintNumList = SudokuRiddle::Sums(grid);
+	sudoku.HintNumList = SudokuRiddle::Sums(SudokuRiddle::Draw());
 }

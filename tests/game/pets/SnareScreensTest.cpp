@@ -106,8 +106,15 @@ TEST_F(SnareScreens, ADamagedSnareFreesItsSlot) {
 	}
 }
 
+/// A snare whose pets are always played for on a wheel of so many sectors, or in another game.
+std::string Wheel(int sectors, int game = 2) {
+	return Format(
+	    R"([{"id": 1, "widget_type": [{0}], "widget_rand": [10000], "widget_para1": [{1}], "widget_para2": [0]}])",
+	    game, sectors);
+}
+
 TEST_F(SnareScreens, APetThatIsWonBackCallsItsBoss) {
-	ChangedRows sure(CSV::pet_catch_def::ms_table, R"([{"id": 1, "widget_para1": [1]}])");
+	ChangedRows sure(CSV::pet_catch_def::ms_table, Wheel(1));
 	BeginEscape();
 	Do("until CommonTurntablePanel");
 	Tap("CommonTurntablePanel/True");
@@ -134,11 +141,11 @@ TEST_F(SnareScreens, GamesAreDrawnByRisingBounds) {
 }
 
 TEST_F(SnareScreens, AGameThatGivesNoAnswerIsLost) {
-	const std::pair<const char *, std::function<void()>> cases[] = {
-	    {R"([{"id": 1}])", [&] { Tap("CommonTurntablePanel/Ret"); }},
-	    {R"([{"id": 1}])", [] { LoadPanel::ClosePanel("CommonTurntablePanel"); }},
-	    {R"([{"id": 1, "widget_type": [9]}])", [] {}},
-	    {R"([{"id": 1, "widget_para1": [0]}])", [] {}},
+	const std::pair<std::string, std::function<void()>> cases[] = {
+	    {Wheel(6), [&] { Tap("CommonTurntablePanel/Ret"); }},
+	    {Wheel(6), [] { LoadPanel::ClosePanel("CommonTurntablePanel"); }},
+	    {Wheel(6, 9), [] {}},
+	    {Wheel(0), [] {}},
 	};
 	for (const auto &[row, act] : cases) {
 		ChangedRows snare(CSV::pet_catch_def::ms_table, row);

@@ -1,5 +1,6 @@
 #include "game/world/places/islands/SudokuRiddle.h"
 
+#include "engine/base/Random.h"
 #include "game/app/Util.h"
 #include "game/world/WorldRecords.h"
 #include "game/world/places/Milestones.h"
@@ -9,35 +10,48 @@
 
 using WorldRecords::Progress;
 
-SudokuRiddle::Lines SudokuRiddle::Sums(const Grid &grid) {
+SudokuRiddle::Lines SudokuRiddle::Sums(const Grid &grid, Figures figures) {
 	Lines sums{};
 	for (int cell = 0; cell < int(grid.size()); cell++) {
-		int value = Util::ArrayContain(Values, grid[cell]) ? grid[cell] : 0;
+		int value = Util::ArrayContain(figures, grid[cell]) ? grid[cell] : 0;
 		sums[cell / 3] += value;
 		sums[3 + cell % 3] += value;
 	}
 	return sums;
 }
 
-bool SudokuRiddle::HasSolution(const Lines &hints) {
-	constexpr int Least = 3, Most = 81;
-	if (std::ranges::any_of(hints, [](int hint) { return hint < Least || hint > Most; })) return false;
+bool SudokuRiddle::HasSolution(const Lines &hints, Figures figures) {
+	if (figures.empty()) return false;
+	auto [least, most] = std::ranges::minmax(figures);
+	if (std::ranges::any_of(hints, [=](int hint) { return hint < 3 * least || hint > 3 * most; })) return false;
 	// Four cells settle the other five.
-	for (int a : Values)
-		for (int b : Values)
-			for (int d : Values)
-				for (int e : Values) {
+	for (int a : figures)
+		for (int b : figures)
+			for (int d : figures)
+				for (int e : figures) {
 					int c = hints[0] - a - b, f = hints[1] - d - e;
-					if (Sums({a, b, c, d, e, f, hints[3] - a - d, hints[4] - b - e, hints[5] - c - f}) == hints)
+					if (Sums({a, b, c, d, e, f, hints[3] - a - d, hints[4] - b - e, hints[5] - c - f}, figures) ==
+					    hints)
 						return true;
 				}
 	return false;
 }
 
+SudokuRiddle::Grid SudokuRiddle::Draw(Figures figures) {
+	Grid grid;
+	for (int &cell : grid) cell = figures[Random::Range(0, int(figures.size()))];
+	return grid;
+}
+
+int SudokuRiddle::Next(int value, Figures figures) {
+	auto present = std::ranges::find(figures, value);
+	if (present == figures.end()) return figures.front();
+	return ++present == figures.end() ? 0 : *present;
+}
+
 void SudokuRiddle::Turn(int cell) {
 	int &value = Progress().sudokuInfo.SudokuNumList.at(cell);
-	auto next = std::ranges::upper_bound(Values, value);
-	value = next == std::end(Values) ? 0 : *next;
+	value = Next(value);
 }
 
 bool SudokuRiddle::Check() {

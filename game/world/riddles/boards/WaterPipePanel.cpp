@@ -4,9 +4,6 @@
 #include "game/app/Util.h"
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
-#include "game/app/text/TimeFormat.h"
-#include "game/shop/adverts/AdFunctionPanel.h"
-#include "tables/aid_continue_def.h"
 #include "tables/hydropower_piece_def.h"
 
 COMPONENT_NAME(WaterPipePanel)
@@ -14,18 +11,14 @@ COMPONENT_NAME(WaterPipePanel)
 static constexpr Art Centre{"WaterPipe", Art::Silent, Art::None};
 static constexpr int Quarters = 4, QuarterTurn = 90;
 
-void WaterPipePanel::Created() { OnClick("Ret", &WaterPipePanel::Fail); }
+void WaterPipePanel::Created() { OnClick("Ret", &WaterPipePanel::Leave); }
 
 void WaterPipePanel::Init(int id, Action callBack, int limitTime, Action failCallBack, bool isShowHint) {
 	constexpr int TurnThem = 3380;
-	this->callBack = std::move(callBack);
-	this->failCallBack = std::move(failCallBack);
-	StopAll();
-	if (!InitGrid(id)) return Fail();
+	Await(std::move(callBack), limitTime, std::move(failCallBack));
+	if (!InitGrid(id)) return Leave();
 	SetText("Hint", isShowHint ? Word(TurnThem) : "");
-	SetText("Time", "");
-	endTime = Clock::Game() + limitTime;
-	if (limitTime > 0) Run(TimeCheck());
+	StartClock("Time");
 }
 
 bool WaterPipePanel::InitGrid(int id) {
@@ -62,46 +55,14 @@ void WaterPipePanel::AddPiece(int number, Vec2 place) {
 
 void WaterPipePanel::Turn(NodeRef piece) {
 	piece->angles.z = float((int(piece->angles.z) + (Quarters - 1) * QuarterTurn) % (Quarters * QuarterTurn));
-	if (!IsFinish()) return;
-	StopAll();
-	if (Action success = callBack) success();
+	if (IsFinish()) Won();
 }
 
 bool WaterPipePanel::IsFinish() const {
 	return std::ranges::all_of(At("Grid")->Children(), [](const NodeRef &piece) { return piece->angles.z == 0; });
 }
 
-Task WaterPipePanel::TimeCheck() {
-	double left;
-	do {
-		co_await Seconds(1);
-		left = endTime - Clock::Game();
-		int seconds = Truncate(std::ceil(std::max(left, 0.0)));
-		SetText("Time", TimeFormat::SetDoubleDigit(seconds / 60) + ":" + TimeFormat::SetDoubleDigit(seconds % 60));
-	} while (left >= 0);
-	OverTime();
-}
-
-void WaterPipePanel::OverTime() {
-	constexpr auto MoreTime = AdvertisementType::小游戏时间延长;
-	auto offer = Open<AdFunctionPanel>();
-	if (!offer) return Fail();
-	Clock::SetScale(0);
-	auto extend = [game = Ref(this)] {
-		Clock::SetScale(1);
-		if (!game) return;
-		if (auto *aid = CSV::aid_continue_def::Get(int(MoreTime))) game->endTime += aid->aidvalue();
-		game->Run(game->TimeCheck());
-	};
-	auto decline = [game = Ref(this)] {
-		Clock::SetScale(1);
-		if (game) game->Fail();
-	};
-	offer->Init(MoreTime, extend, decline);
-}
-
-void WaterPipePanel::Fail() {
-	if (Action failure = std::exchange(failCallBack, {})) failure();
+void WaterPipePanel::Leave() {
+	TimedGame::Leave();
 	LoadPanel::ClosePanel("PuzzlePanel");
-	LoadPanel::ClosePanel(node);
 }

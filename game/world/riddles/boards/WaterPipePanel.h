@@ -1,13 +1,11 @@
 #pragma once
 
+#include "game/modes/minigames/TimedGame.h"
 #include "game/ui/dialogs/Dialog.h"
 
-#include <vector>
-
 /// Pieces of a pipe that lie turned every way. A tap turns one; the pipe is whole when all of them stand upright.
-class WaterPipePanel : public Dialog<WaterPipePanel> {
+class WaterPipePanel : public Dialog<WaterPipePanel, TimedGame> {
 public:
-	using Action = std::function<void()>;
 	/// A row of hydropower_piece_def, and seconds for it, or 0. After a success it is up to the opener to close it.
 	void Init(int id, Action callBack, int limitTime, Action failCallBack, bool isShowHint);
 
@@ -19,10 +17,5 @@ private:
 	void Turn(NodeRef piece);
 	bool IsFinish() const;
 
-	Task TimeCheck();
-	void OverTime();
-	void Fail();
-
-	double endTime = 0; ///< game time at which the limit is reached
-	Action callBack, failCallBack;
+	void Leave() override;
 };

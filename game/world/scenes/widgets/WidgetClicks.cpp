@@ -1,14 +1,16 @@
 #include "game/world/scenes/widgets/WidgetClicks.h"
 
-#include "game/app/NotYet.h"
 #include "game/app/Words.h"
 #include "game/app/text/DescFormat.h"
+#include "game/app/text/NumFormat.h"
 #include "game/fight/death/InheritancePanel.h"
 #include "game/fight/encounters/FightEventPanel.h"
 #include "game/fight/encounters/FightType.h"
 #include "game/fight/encounters/SkillSetPanel.h"
 #include "game/items/DropModule.h"
 #include "game/modes/expedition/causeway/CollectionEventsPanel_Backup.h"
+#include "game/modes/minigames/MazePanel.h"
+#include "game/modes/minigames/ThreeConsumerGamePanel.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/shop/adverts/AdFunctionPanel.h"
 #include "game/shop/adverts/AdvertisementInfo.h"
@@ -88,12 +90,12 @@ void TellStory(const Widget &widget, const WidgetRow &row) {
 	});
 }
 
-void PlayTripleTiles(MapWidgetNature &widget, const WidgetRow &row) {
+void PlayTripleTiles(const Widget &widget, const WidgetRow &row) {
+	using namespace ThreeConsumerGames;
 	if (row.type_para1() <= 0) return;
-	if (widget.NowLevel == 0) widget.NowLevel = Para1(row);
-	if (row.type_para2() < float(widget.NowLevel)) return;
-	LoadPanel::AddPanel("ThreeConsumerGamePanel");
-	NotYet(); // its Init with NowLevel, 1 and the widget
+	if (widget->NowLevel == 0) widget->NowLevel = Para1(row);
+	if (row.type_para2() < float(widget->NowLevel)) return;
+	if (auto game = Open<ThreeConsumerGamePanel>()) game->Init(widget->NowLevel, IntoType::解迷入口, widget);
 }
 
 void ReadNotice(const Widget &widget, const WidgetRow &row) {
@@ -121,14 +123,17 @@ void UseComputer(const WidgetRow &row) {
 	ChapterIIOptimizationData::Instance->AddFinishProcedureType(ProcedureType::ReadWarning);
 }
 
-void OfferJump(MapWidgetNature &widget, const WidgetRow &row) {
-	constexpr int Maze = 1;
-	auto jump = [&row] {
-		if (Para1(row) != Maze) return;
-		LoadPanel::AddPanel("MazePanel");
-		NotYet(); // its Init with the second parameter; at its end the widget is used once more
+void OfferJump(const Widget &widget, const WidgetRow &row) {
+	constexpr int IntoMaze = 1;
+	auto leftMaze = [widget] {
+		widget->UseTimes = NumFormat::Sum(widget->UseTimes, 1);
+		MapElementModule::Complete(*widget);
 	};
-	if (auto panel = Open<MapWidgetJumpPanel>()) panel->Init(widget, jump);
+	auto jump = [&row, leftMaze] {
+		auto maze = Para1(row) == IntoMaze ? Open<Maze::MazePanel>() : Ref<Maze::MazePanel>();
+		if (maze) maze->Init(Para2(row), leftMaze);
+	};
+	if (auto panel = Open<MapWidgetJumpPanel>()) panel->Init(*widget, jump);
 }
 
 void OpenByType(const Widget &widget, const WidgetRow &row, std::function<void()> hasLeft) {
@@ -153,11 +158,11 @@ void OpenByType(const Widget &widget, const WidgetRow &row, std::function<void()
 	case TaskGiver: return TalkToTaskGiver(*widget, row);
 	case MainTaskFight: return FightForMainTask(row);
 	case Story: return TellStory(widget, row);
-	case TripleTiles: return PlayTripleTiles(*widget, row);
+	case TripleTiles: return PlayTripleTiles(widget, row);
 	case Notice: return ReadNotice(widget, row);
 	case Lock: return TryLock(widget, row);
 	case Computer: return UseComputer(row);
-	case Jump: return OfferJump(*widget, row);
+	case Jump: return OfferJump(widget, row);
 	default:
 		if (auto panel = Open<MapWidgetPanel_2>()) panel->Init(*widget, std::move(hasLeft));
 	}

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "game/modes/minigames/MazeScreen.h"
+#include "game/ui/dialogs/Dialog.h"
+
+#include <string>
+#include <vector>
+
+namespace Maze {
+
+/// A maze made by hand, with events, map elements and doors that open to one side only. What is done in it stays done.
+/// Maze 1 belongs to the second relic of the lava map; maze 2 lies in the valley, and is seen from near by.
+class MazePanel : public Dialog<MazePanel, MazeScreen> {
+public:
+	/// A row of maze_def. `action` runs when the player has come out at the other end.
+	void Init(int MazeID, Action action);
+
+	void Created() override;
+	void Frame() override;
+
+private:
+	void FillGrid();
+	void EventTrigger(MazeBoxData &box) override;
+	void EnterDoor(MazeBoxData &box);
+	bool IsCanPassDoor(int kind) const;
+	void OnClickWidget(const MazeBoxData &box);
+	void ShowWidgets();
+	void Finish();
+
+	std::vector<std::string> &FinishEvents() const;
+	bool IsFinished(const MazeBoxData &box) const;
+	void Complete(MazeBoxData &box);
+
+	int mazeID = 0;
+};
+
+} // namespace Maze

@@ -1,0 +1,89 @@
+#include "game/modes/minigames/TimedGame.h"
+
+#include "game/app/text/TimeFormat.h"
+#include "game/shop/adverts/AdFunctionPanel.h"
+#include "tables/aid_continue_def.h"
+
+#include <cmath>
+
+void TimedGame::Await(Action won, int limitTime, Action lost) {
+	this->won = std::move(won);
+	this->lost = std::move(lost);
+	limit = limitTime;
+}
+
+// The clock
+
+void TimedGame::StartClock(std::string_view text) {
+	StopClock();
+	time = Find<Text>(text);
+	time->text.clear();
+	endTime = Clock::Game() + limit;
+	if (limit > 0) Run(Countdown(), "clock");
+}
+
+void TimedGame::Hold(bool on) {
+	if (on) {
+		heldSince = Clock::Game();
+		StopClock();
+	} else if (limit > 0) {
+		endTime += Clock::Game() - heldSince;
+		Run(Countdown(), "clock");
+	}
+}
+
+Task TimedGame::Countdown() {
+	double left;
+	do {
+		co_await Seconds(1);
+		left = endTime - Clock::Game();
+		ShowTime(left);
+	} while (left >= 0);
+	co_await Until([] { return !AdFunctionPanel::Me; }); // another offer is answered first
+	OverTime();
+}
+
+void TimedGame::ShowTime(double left) {
+	int seconds = Truncate(std::ceil(std::max(left, 0.0)));
+	time->text = TimeFormat::SetDoubleDigit(seconds / 60) + ":" + TimeFormat::SetDoubleDigit(seconds % 60);
+}
+
+/// Time stands still meanwhile. An offer that cannot be made has been turned down.
+void TimedGame::OverTime() {
+	constexpr auto MoreTime = AdvertisementType::小游戏时间延长;
+	auto offer = Open<AdFunctionPanel>();
+	if (!offer) return Leave();
+	Clock::SetScale(0);
+	auto extend = [game = Ref(this)] {
+		Clock::SetScale(1);
+		auto *aid = CSV::aid_continue_def::Get(int(MoreTime));
+		if (!game || !aid) return;
+		game->StopClock();
+		game->limit += aid->aidvalue();
+		game->endTime += aid->aidvalue();
+		game->Run(game->Countdown(), "clock");
+	};
+	auto decline = [game = Ref(this)] {
+		Clock::SetScale(1);
+		if (game) game->Leave();
+	};
+	offer->Init(MoreTime, extend, decline);
+}
+
+// The end
+
+TimedGame::Action TimedGame::Tell(Action TimedGame::*outcome) {
+	StopClock();
+	Action told = std::move(this->*outcome);
+	won = lost = nullptr;
+	return told;
+}
+
+void TimedGame::Won() {
+	if (Action told = Tell(&TimedGame::won)) told();
+}
+
+void TimedGame::Leave() {
+	if (Action told = Tell(&TimedGame::lost)) told();
+	LoadPanel::ClosePanel(node);
+}

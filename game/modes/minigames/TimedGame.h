@@ -1,0 +1,39 @@
+#pragma once
+
+#include "engine/ui/Panel.h"
+
+#include <functional>
+
+/// A small game that somebody has opened. He hears once how it ended, however that came about. There may be a limit of
+/// time; when it is reached, the player is offered more.
+class TimedGame : public Panel {
+public:
+	using Action = std::function<void()>;
+
+protected:
+	/// Seconds, or 0 for no limit. Both actions may be empty.
+	void Await(Action won, int limitTime, Action lost);
+	bool IsAwaited() const { return won || lost; }
+	/// From now on the time runs, and is shown in that text.
+	void StartClock(std::string_view text);
+	void StopClock() { Stop("clock"); }
+	/// Time does not count while the game is held up.
+	void Hold(bool on);
+
+	/// Tells the opener, and leaves the screen open.
+	void Won();
+	/// Given up, or out of time: tells the opener and closes.
+	virtual void Leave();
+
+private:
+	Task Countdown();
+	void ShowTime(double left);
+	void OverTime();
+	/// The action, once; from then on the opener has heard all there is to hear.
+	Action Tell(Action TimedGame::*outcome);
+
+	Action won, lost;
+	Ref<Text> time;
+	double limit = 0, endTime = 0; ///< the second in game time
+	double heldSince = 0;
+};

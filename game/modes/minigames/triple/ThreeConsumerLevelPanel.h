@@ -1,0 +1,13 @@
+#pragma once
+
+#include "engine/ui/Panel.h"
+
+namespace ThreeConsumerGames {
+
+/// All levels of the triple-tile game, to be played in any order.
+class ThreeConsumerLevelPanel : public Panel {
+public:
+	void Created() override;
+};
+
+} // namespace ThreeConsumerGames

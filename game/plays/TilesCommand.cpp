@@ -1,0 +1,52 @@
+#include "engine/plays/PlayHand.h"
+#include "engine/ui/Canvas.h"
+#include "game/modes/minigames/CardShow.h"
+#include "game/shop/adverts/AdFunctionPanel.h"
+
+using namespace ThreeConsumerGames;
+
+namespace {
+
+/// What the player sees of a game.
+struct Table {
+	std::vector<Ref<CardShow>> open; ///< on the board and beside the slot
+	OrderedMap<int, int> slot;       ///< by face
+};
+
+Table LookAt(const NodeRef &panel) {
+	constexpr int SetSize = 3;
+	Table table;
+	for (auto &view : panel->At("Cards")->All<CardShow>())
+		if (view->GetCard()->IsUse) {
+			int &held = table.slot[view->GetCard()->CardID];
+			held = (held + 1) % SetSize;
+		}
+	for (auto &view : panel->All<CardShow>())
+		if (view->GetCard() && view->GetCard()->IsCanLook && view->node->At("Box")->Visible())
+			table.open.push_back(view);
+	return table;
+}
+
+/// `tiles PANEL`: plays the triple-tile game there until it is won or lost, as a plain player does: he takes the card
+/// of which his slot holds most. `tiles PANEL badly` takes that of which it holds least.
+std::optional<std::string> PlayTiles(PlayHand &hand, std::string_view arguments) {
+	auto words = Split(Trim(arguments), " ");
+	bool badly = words.size() > 1 && words[1] == "badly";
+	while (true) {
+		NodeRef panel = Canvas::Node()->Child(words[0]);
+		NodeRef result = panel ? panel->Child("GameStateHintUI") : panel;
+		if (!panel || AdFunctionPanel::Me || (result && result->Visible())) return {};
+		Table table = LookAt(panel);
+		if (table.open.empty()) return "no card can be taken";
+		auto best = std::ranges::min_element(table.open, {}, [&](const Ref<CardShow> &view) {
+			int held = table.slot[view->GetCard()->CardID];
+			return std::pair(badly ? held : -held, view->GetCard()->ID);
+		});
+		std::string path = (*best)->node->Path() + "/Box";
+		if (auto problem = hand.Do("tap " + path.substr(path.find(words[0])))) return problem;
+	}
+}
+
+const bool taught = PlayHand::Teach("tiles", PlayTiles);
+
+} // namespace

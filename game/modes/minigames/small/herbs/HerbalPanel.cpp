@@ -1,0 +1,195 @@
+#include "game/modes/minigames/small/herbs/HerbalPanel.h"
+
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Image.h"
+#include "game/app/Util.h"
+#include "game/app/media/LoadSprite.h"
+#include "game/items/Backpack.h"
+#include "game/save/PlayerData.h"
+#include "game/ui/LoadPanel.h"
+#include "game/ui/Toast.h"
+#include "game/ui/effects/UIGray.h"
+#include "game/world/riddles/DragPiece.h"
+
+namespace Herb {
+
+COMPONENT_NAME(GrinderManager)
+COMPONENT_NAME(GallipotManager)
+COMPONENT_NAME(HerbalPanel)
+
+/// Moves a node within so many seconds.
+static Task Glide(NodeRef node, Vec2 from, Vec2 to, float seconds) {
+	for (float part = 0; part < 1;) {
+		part = std::min(part + Clock::Step() / seconds, 1.0f);
+		node->SetLocalPos(from + (to - from) * part);
+		co_await NextFrame();
+	}
+}
+
+// The bowl
+
+void GrinderManager::PutInHerb(const Herb &given) {
+	if (herb) return Toast("研磨器已满，请先取出草药。");
+	herb = given;
+	At("Herb")->Show(true);
+	Find<Image>("Herb")->sprite = LoadSprite::GetHerbSprite(herb->res);
+	Run(Grinding());
+	Run(RobbingAnimation(), "strokes");
+}
+
+void GrinderManager::ClearHerb() {
+	herb.reset();
+	At("Herb")->Show(false);
+	StopAll();
+}
+
+Task GrinderManager::Grinding() {
+	auto effect = Find<UIGray>("Herb");
+	for (effect->GrayPara = 0; effect->GrayPara < 1; effect->GrayPara += Clock::Step()) co_await NextFrame();
+	effect->GrayPara = 0;
+	Stop("strokes");
+	Find<Image>("Herb")->sprite = LoadSprite::GetHerbSprite(AsText(herb->res) + "_1");
+}
+
+Task GrinderManager::RobbingAnimation() {
+	constexpr Vec2 Down{0, 8}, Up{0, 45};
+	while (true) {
+		co_await Glide(At("Rod"), Down, Up, 0.3f);
+		co_await Glide(At("Rod"), Up, Down, 0.1f);
+	}
+}
+
+// The pot
+
+void GallipotManager::PutInHerb(const Herb &herb) {
+	herbs.push_back(herb);
+	InitMoveWay();
+}
+
+void GallipotManager::InitMoveWay() {
+	moveWay = WayOf(herbs);
+	moveNodeIndex = 0;
+	Util::RemoveChildren(At("Ways/Content"));
+	for (int number = 0; Vec2 place : moveWay) {
+		NodeRef point = Util::CloneObj(At("Ways/Item"), At("Ways/Content"));
+		point->name = AsText(number++);
+		point->SetLocalPos(place);
+	}
+}
+
+void GallipotManager::StartMove() { isMoving = moveNodeIndex < moveWay.size(); }
+
+void GallipotManager::Frame() {
+	constexpr float Speed = 10;
+	if (!isMoving) return;
+	Vec2 next = moveWay[moveNodeIndex];
+	At("Gallipot")->SetLocalPos(MoveTowards(Vec2(At("Gallipot")->LocalPos()), next, Speed * Clock::Step()));
+	if (Vec2(At("Gallipot")->LocalPos()) == next) isMoving = ++moveNodeIndex < moveWay.size();
+}
+
+NodeRef GallipotManager::FindNearFormula() const {
+	NodeRef nearest;
+	float best = 1000000;
+	for (NodeRef formula : At("Formula")->Children()) {
+		float distance = (Vec2(formula->LocalPos()) - Vec2(At("Gallipot")->LocalPos())).Length();
+		if (formula->Shown() && distance < best) nearest = formula, best = distance;
+	}
+	return nearest;
+}
+
+bool GallipotManager::ComparisonOverlap() const {
+	constexpr float Enough = 0.8f; // percent
+	auto areaOf = [](const Node &node) {
+		return Rectangle{node.LocalPos().x, node.LocalPos().y, node.Size().x * node.scale.x,
+		                 node.Size().y * node.scale.y};
+	};
+	NodeRef formula = FindNearFormula();
+	return formula && OverlapCalculator::CalculateOverlapPercentage(areaOf(*At("Gallipot")), areaOf(*formula)) > Enough;
+}
+
+// The table
+
+void HerbalPanel::Created() {
+	AdjustmentUILayout();
+	InitBackpackContent();
+	OnClick("Content/Make/Down/Pan/Spoon", &HerbalPanel::OnClickSpoon);
+	OnClick("Content/Make/Down/Scoop/Scoop", [this] { Run(PourWater(), "water"); });
+	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
+	DragPiece::Bind(At("Content/Make/Down/GrindingBowl/Herb"), [this](Vec2 place) {
+		if (auto &herb = Find<GrinderManager>("Content/Make/Down/GrindingBowl")->TakeHerb()) HerbPutIn(*herb, place);
+	});
+}
+
+void HerbalPanel::AdjustmentUILayout() {
+	constexpr double Wide = 1.77;
+	bool isNarrow = double(Canvas::ScreenSize().x / Canvas::ScreenSize().y) < Wide;
+	At("Content/Make")->SetLocalPos(isNarrow ? Vec2{0, 100} : Vec2{-120, 0});
+	At("Content/Backpack/1")->Show(!isNarrow);
+	At("Content/Backpack/2")->Show(isNarrow);
+	backpack = isNarrow ? "Content/Backpack/2" : "Content/Backpack/1";
+}
+
+void HerbalPanel::InitBackpackContent() {
+	constexpr int Material = 1;
+	NodeRef list = At(backpack)->At("Scroll View/Viewport/Content");
+	for (auto &item : PlayerData::GetbackpackInfo()->PropList) {
+		if (item->Type != Material) continue;
+		NodeRef entry = Util::CloneObj(At(backpack)->At("Item"), list);
+		entry->Find<Image>("Icon")->sprite = LoadSprite::GetMaterialSprite(item->Type, item->ID);
+		entry->Find<Text>("Num")->text = AsText(item->Num);
+		DragPiece::Bind(entry, [this, herb = Herb{.id = item->ID}](Vec2 place) { HerbPutIn(herb, place); });
+	}
+}
+
+/// The pan is asked first, for it reaches further.
+void HerbalPanel::HerbPutIn(const Herb &herb, Vec2 place) {
+	constexpr float PanReach = 3, BowlReach = 1.2f;
+	auto isNear = [&](const char *target, float reach) {
+		return (place - Vec2(At(target)->WorldPos())).Length() < reach;
+	};
+	if (isNear("Content/Make/Down/Pan", PanReach))
+		pan.push_back(herb);
+	else if (isNear("Content/Make/Down/GrindingBowl", BowlReach))
+		Find<GrinderManager>("Content/Make/Down/GrindingBowl")->PutInHerb(herb);
+}
+
+void HerbalPanel::Frame() {
+	bool isNear = Find<GallipotManager>("Content/Make/Map")->ComparisonOverlap();
+	Find<UIGray>("Content/Make/Down/Bellows")->GrayPara = isNear ? 0 : 0.6f;
+}
+
+/// Stirring moves the pot on; another tap lets both rest.
+void HerbalPanel::OnClickSpoon() {
+	auto pot = Find<GallipotManager>("Content/Make/Map");
+	if (isStirring.Running()) {
+		Stop(isStirring);
+		pot->StopMove();
+	} else {
+		isStirring = Run(Stir());
+		pot->StartMove();
+	}
+}
+
+Task HerbalPanel::Stir() {
+	constexpr Vec2 Right{40, 75}, Left{-50, 75};
+	while (true) {
+		co_await Glide(At("Content/Make/Down/Pan/Spoon"), Right, Left, 0.5f);
+		co_await Glide(At("Content/Make/Down/Pan/Spoon"), Left, Right, 0.5f);
+	}
+}
+
+/// The scoop tips, and water runs while it does.
+Task HerbalPanel::PourWater() {
+	NodeRef scoop = At("Content/Make/Down/Scoop/Scoop"), water = At("Content/Make/Down/Scoop/Water");
+	for (auto [angle, seconds] : {std::pair{5.0f, 0.1f}, {25.0f, 0.4f}, {0.0f, 0.5f}}) {
+		float from = scoop->angles.z;
+		water->Show(angle > 20);
+		for (float part = 0; part < 1;) {
+			part = std::min(part + Clock::Step() / seconds, 1.0f);
+			scoop->angles.z = from + (angle - from) * part;
+			co_await NextFrame();
+		}
+	}
+}
+
+} // namespace Herb

@@ -28,6 +28,7 @@ SocketPorts::SocketPorts(State &state, Spoiler &spoiler) : state(state), spoiler
 	connectorPort = sockets.Listen();
 	if (!gatePort || !connectorPort) throw std::runtime_error("there is no free port");
 	state.deliver = [this](const Pushed &push) { Push(push); };
+	state.isThere = [this](int64_t user) { return IsThere(user); };
 }
 
 Sockets::Handlers SocketPorts::Handlers() {
@@ -105,6 +106,11 @@ void SocketPorts::Send(Sockets::Link link, SocketFrame answer, const Spoil &spoi
 	if (spoil.kind == Spoil::Late) spoiler.After(spoil.delay, [=, this] { sockets.Send(link, answer); });
 	bool isHeld = spoil.kind == Spoil::Late || spoil.kind == Spoil::Lost;
 	sockets.Send(link, isHeld ? SocketFrame{Kind::Heartbeat, answer.id} : answer);
+}
+
+bool SocketPorts::IsThere(int64_t user) {
+	std::lock_guard lock(mutex);
+	return std::ranges::any_of(peers, [&](auto &each) { return each.second.isInGame && each.second.user == user; });
 }
 
 bool SocketPorts::Push(const Pushed &push) {

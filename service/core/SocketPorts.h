@@ -15,6 +15,7 @@ public:
 	int GatePort() const { return gatePort; }
 	/// False when he has no game connection.
 	bool Push(const Pushed &push);
+	bool IsThere(int64_t user);
 
 private:
 	/// Who is at the other end of a connection.

@@ -32,6 +32,7 @@ public:
 	Store store;
 	Addresses addresses;
 	std::function<void(const Pushed &)> deliver; ///< brings a push to its player's game connection
+	std::function<bool(int64_t user)> isThere = [](int64_t) { return false; }; ///< whether he has such a connection
 
 	/// Throws when the service cannot start.
 	explicit State(const Options &options);

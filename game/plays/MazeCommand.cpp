@@ -55,7 +55,7 @@ std::optional<std::string> Step(PlayHand &hand, MazeScreen &screen, Coordinate c
 	return steps > MostSteps ? Format("stuck at {0}", from.Text()) : std::optional<std::string>();
 }
 
-/// `walk MazePanel`: walks to the way out with the joystick; `walk MazePanel 3 4` to that cell. It leaves the finds of
+/// `maze MazePanel`: walks to the way out with the joystick; `maze MazePanel 3 4` to that cell. It leaves the finds of
 /// a random maze alone.
 std::optional<std::string> Walk(PlayHand &hand, std::string_view arguments) {
 	auto words = Split(Trim(arguments), " ");
@@ -73,6 +73,6 @@ std::optional<std::string> Walk(PlayHand &hand, std::string_view arguments) {
 	return hand.Do("wait 0.3");
 }
 
-const bool taught = PlayHand::Teach("walk", Walk);
+const bool taught = PlayHand::Teach("maze", Walk);
 
 } // namespace

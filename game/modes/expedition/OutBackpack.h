@@ -8,12 +8,13 @@
 struct OutBackpack {
 	bool PetIsPort = false; ///< the pets have been arranged for fights
 	Records<PropInfo> propList;
-	Records<PropInfo> rewardPropList; ///< gathered in this run; weighs nothing
+	Records<PropInfo> rewardPropList;  ///< gathered in this run; weighs nothing
+	Records<PropInfo> offeredPropList; ///< lies before the player, until he has taken it or left it
 	Records<Pet> petList;
 
 	int weight = 200; ///< what the player alone can carry
 
-	SAVED(PetIsPort, propList, rewardPropList, petList)
+	SAVED(PetIsPort, propList, rewardPropList, offeredPropList, petList)
 
 	/// What can be carried, with the pets' help, and what is.
 	float GetLoadWeight() const;

@@ -49,6 +49,8 @@ enum Texts : int {
 };
 
 OutBackpack &Bag() { return GameInfoData::Me->outMapSystem->outBackpack; }
+/// Saved with the bag, so that whoever ends the game here finds it again.
+Records<PropInfo> &Lying() { return Bag().offeredPropList; }
 
 std::string Named(const Records<PropInfo> &items) {
 	std::vector<std::string> names;
@@ -98,7 +100,7 @@ void OutMapEventSettlePanel::Init(int dropID, Callback callback) {
 
 void OutMapEventSettlePanel::Init(const std::string &title, const Records<PropInfo> &propInfos, Callback callback) {
 	endCallback = std::move(callback);
-	DropPropList = propInfos;
+	for (const auto &item : propInfos) Lying().push_back(item);
 	InitWin(title);
 }
 
@@ -106,15 +108,20 @@ void OutMapEventSettlePanel::Init(const MainTaskInfo &task, Callback callback) {
 	endCallback = std::move(callback);
 	if (auto *row = CSV::maintask_def::Get(task.TaskID))
 		for (int i = 0; i < row->reward_auxiliary_type().size(); i++)
-			Packing::Add(DropPropList, row->reward_auxiliary_type()[i], row->reward_auxiliary_id()[i],
+			Packing::Add(Lying(), row->reward_auxiliary_type()[i], row->reward_auxiliary_id()[i],
 			             row->reward_auxiliary_num()[i]);
 	InitWin(Word(TaskDone));
+}
+
+void OutMapEventSettlePanel::GoOn() {
+	if (Lying().empty()) return;
+	if (auto panel = Open<OutMapEventSettlePanel>()) panel->InitWin(Word(Victory));
 }
 
 void OutMapEventSettlePanel::AnalysisDrop(int dropID) {
 	if (dropID == 0) return;
 	for (const std::string &text : DropModule::AnalysisDrop(dropID, 1, 0))
-		if (auto drop = DropModule::ReadDrop(text)) Packing::Add(DropPropList, drop->Type, drop->ID, drop->Num);
+		if (auto drop = DropModule::ReadDrop(text)) Packing::Add(Lying(), drop->Type, drop->ID, drop->Num);
 }
 
 /// These are for the player's home, and lie here too.
@@ -124,13 +131,13 @@ void OutMapEventSettlePanel::AnalysisDrop2(int dropID) {
 		auto drop = DropModule::ReadDrop(text);
 		if (!drop) continue;
 		DropModule::ShowHint(drop->Type, drop->ID, drop->Num);
-		Packing::Add(DropPropList, drop->Type, drop->ID, drop->Num);
+		Packing::Add(Lying(), drop->Type, drop->ID, drop->Num);
 		OutMapUtil::DropReward(drop->Type, drop->ID, drop->Num);
 	}
 }
 
 void OutMapEventSettlePanel::InitWin(const std::string &title) {
-	for (const auto &item : DropPropList) offered.push_back(std::make_shared<PropInfo>(*item));
+	for (const auto &item : Lying()) offered.push_back(std::make_shared<PropInfo>(*item));
 	At("Pack")->Show(true);
 	SetText("Pack/Title", title);
 	SetText("Pack/Desc", Word(AfterVictory));
@@ -142,7 +149,7 @@ void OutMapEventSettlePanel::InitWin(const std::string &title) {
 }
 
 void OutMapEventSettlePanel::UpdatePanel() {
-	drops->Show(DropPropList);
+	drops->Show(Lying());
 	bag->Show(Bag().propList);
 	SetText("Pack/T2", Format("{0}{1}/{2}", Word(Load), Bag().GetPropWeight(), Bag().GetLoadWeight()));
 }
@@ -152,13 +159,13 @@ void OutMapEventSettlePanel::UpdatePanel() {
 void OutMapEventSettlePanel::Move(const std::shared_ptr<PropInfo> &item, int count, bool intoBag) {
 	if (intoBag && item->Type == PropType::Pet) {
 		Records<PropInfo> pets;
-		Packing::Move(item, count, DropPropList, pets);
+		Packing::Move(item, count, Lying(), pets);
 		for (int i = 0; i < std::min(count, pets.empty() ? 0 : pets[0]->Num); i++)
 			if (auto pet = PetData::CreatPet(pets[0]->ID)) Bag().petList.push_back(pet);
 	} else if (intoBag) {
-		Packing::Move(item, count, DropPropList, Bag().propList);
+		Packing::Move(item, count, Lying(), Bag().propList);
 	} else {
-		Packing::Move(item, count, Bag().propList, DropPropList);
+		Packing::Move(item, count, Bag().propList, Lying());
 	}
 	UpdatePanel();
 }
@@ -175,8 +182,8 @@ void OutMapEventSettlePanel::AskHowMany(const std::shared_ptr<PropInfo> &item, b
 
 /// In their order, up to the first that does not fit whole.
 void OutMapEventSettlePanel::TakeWhatFits() {
-	while (!DropPropList.empty()) {
-		auto next = DropPropList.front();
+	while (!Lying().empty()) {
+		auto next = Lying().front();
 		int fits = Packing::FitsIn(*next);
 		bool isWhole = fits >= next->Num;
 		if (fits > 0) Move(next, fits, true);
@@ -187,7 +194,7 @@ void OutMapEventSettlePanel::TakeWhatFits() {
 void OutMapEventSettlePanel::OnClickTrueBtn() {
 	TakeWhatFits();
 	Records<PropInfo> precious;
-	std::ranges::copy_if(DropPropList, std::back_inserter(precious),
+	std::ranges::copy_if(Lying(), std::back_inserter(precious),
 	                     [](const auto &item) { return ItemProtection::IsPrecious(item->Type, item->ID); });
 	if (precious.empty()) return LeaveRest();
 	if (auto question = Open<SmallHintPanel>())
@@ -200,7 +207,7 @@ void OutMapEventSettlePanel::OnClickTrueBtn() {
 }
 
 void OutMapEventSettlePanel::LeaveRest() {
-	if (!DropPropList.empty()) Toast(Format(Word(LeftBehind), Named(DropPropList)));
+	if (!Lying().empty()) Toast(Format(Word(LeftBehind), Named(Lying())));
 	TellTasks();
 	Finish();
 }
@@ -217,13 +224,14 @@ void OutMapEventSettlePanel::TellTasks() const {
 		bool isFirst = std::none_of(offered.begin(), kind, [&](const auto &before) {
 			return before->Type == (*kind)->Type && before->ID == (*kind)->ID;
 		});
-		int taken = count(offered, **kind) - count(DropPropList, **kind);
+		int taken = count(offered, **kind) - count(Lying(), **kind);
 		if (isFirst && taken > 0) TaskbarModule::UpdateTaskbarState_Type5((*kind)->Type, (*kind)->ID, taken);
 	}
 	TaskbarModule::UpdateTaskbarState_Type5_2();
 }
 
 void OutMapEventSettlePanel::Finish() {
+	Lying().clear();
 	if (auto callback = std::exchange(endCallback, nullptr)) callback(FightResultID);
 	if (std::string text = survive_Instance_Event ? DescFormat::GetDesc(survive_Instance_Event->post_event_text()) : "";
 	    !text.empty() && text != "0")

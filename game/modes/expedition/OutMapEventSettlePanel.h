@@ -26,6 +26,8 @@ public:
 	void Init(int dropID, Callback callback); ///< a row of drop_def
 	void Init(const std::string &title, const Records<PropInfo> &propInfos, Callback callback);
 	void Init(const MainTaskInfo &task, Callback callback);
+	/// Opens it again for what lay there when the game ended.
+	static void GoOn();
 
 	void Created() override;
 	void OnClose() override { Finish(); }
@@ -47,7 +49,7 @@ private:
 	const CSV::survive_instance_event *survive_Instance_Event = nullptr;
 	int FightResultID = 1;
 	Callback endCallback;
-	Records<PropInfo> DropPropList, offered; ///< what lies there now, and what did at first
+	Records<PropInfo> offered; ///< what lay there at first
 	Ref<BagShelf> drops, bag;
 };
 

@@ -15,6 +15,7 @@
 #include "game/items/DropModule.h"
 #include "game/items/warehouse/WarehouseSystem.h"
 #include "game/login/channels/Channels.h"
+#include "game/modes/expedition/OutMapEventSettlePanel.h"
 #include "game/modes/expedition/causeway/CausewayVisit.h"
 #include "game/modes/exploration/NewSceneMapPanel.h"
 #include "game/modes/exploration/OutMapMainPanel.h"
@@ -324,7 +325,7 @@ void EnterGameModule::OpenMap() {
 	if (hero.MoveState.OnSurvivalMap()) {
 		if (auto panel = Open<NewMap_2::NewSceneMapPanel>()) panel->Init(map, false);
 		Open<NewMap_2::OutMapMainPanel>();
-		return;
+		return NewMap_2::OutMapEventSettlePanel::GoOn();
 	}
 	bool isPlace = map == WorldMap || map == VolcanicIsland || HeroMoveState::IsHome(map);
 	if (!isPlace && !CSV::instance_def::Find(map)) map = Home;

@@ -60,7 +60,8 @@ void CausewayVisit::End() {
 	int mapID = Visit().playerData.MapID;
 	if (mapID != Causeway || PlayerData::GetHero()->MoveState.MapID == mapID) return;
 	OutBackpack &bag = Visit().outBackpack;
-	for (const auto &thing : std::exchange(bag.propList, {})) TakeHome(thing);
+	for (auto *things : {&bag.propList, &bag.offeredPropList})
+		for (const auto &thing : std::exchange(*things, {})) TakeHome(thing);
 	for (const auto &pet : std::exchange(bag.petList, {})) TakeIn(pet);
 	OutMapUtil::StoreMapData(mapID);
 	TaskbarModule::UpdateTask();

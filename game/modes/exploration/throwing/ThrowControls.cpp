@@ -32,6 +32,17 @@ void ThrowControls::Created() {
 	cancel->exit.Add([over](const PointerEvent &) { over(false); });
 }
 
+void ThrowControls::FirstFrame() {
+	if (!RoleController::Me) return;
+	auto show = [this] {
+		ShowCurrent("SwitchEquip/Icon", RoleController::Me->CurrentEquip);
+		ShowCurrent("SwitchArrow/Icon", RoleController::Me->CurrentArrow);
+	};
+	RoleController::Me->CurrentEquipChanged.Add(*this, show);
+	RoleController::Me->CurrentArrowChanged.Add(*this, show);
+	show();
+}
+
 void ThrowControls::Frame() { ShowThrowBtn(); }
 
 void ThrowControls::ShowThrowBtn() {
@@ -42,8 +53,6 @@ void ThrowControls::ShowThrowBtn() {
 	Find<Image>("Pad/CD")->fill.amount = ThrowingTrajectory::Me ? ThrowingTrajectory::Me->CD() : 0;
 	At("SwitchArrow")->Show(hero.IsHandCrossbow());
 	At("SwitchEquip")->Show(hero.EquipList.size() > 1 || hero.IsHandCrossbow());
-	ShowCurrent("SwitchEquip/Icon", hero.CurrentEquip);
-	ShowCurrent("SwitchArrow/Icon", hero.CurrentArrow);
 }
 
 void ThrowControls::ShowCurrent(const char *path, const std::shared_ptr<PropInfo> &item) {
@@ -124,7 +133,7 @@ void ThrowControls::OpenRing(NodeRef ring, const Items &items) {
 		float angle = float(i) * std::numbers::pi_v<float> / 4;
 		NodeRef entry = PanelUtil::CloneObj(ring->Parent()->At("Item"), ring);
 		entry->SetLocalPos({-Radius * std::sin(angle), Radius * std::cos(angle)});
-		auto icon = entry->Get<Image>();
+		auto icon = entry->Find<Image>("Icon");
 		icon->sprite = LoadSprite::GetMaterialSprite(kinds[i]->Type, kinds[i]->ID);
 		icon->color.a = Pale;
 		auto trigger = entry->Add<EventTrigger>();

@@ -13,6 +13,7 @@ namespace NewMap_2 {
 class ThrowControls : public Panel {
 public:
 	void Created() override;
+	void FirstFrame() override;
 	void Frame() override;
 	void Hidden() override { LetGo(false); }
 

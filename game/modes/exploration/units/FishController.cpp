@@ -73,7 +73,6 @@ void FishController::Frame() {
 // Swimming
 
 void FishController::SwimTo(Coordinate box) {
-	if (box == AStarFindPath::GetBoxCoordinate(node->LocalPos())) return;
 	monsterMove->Init([this] { return map_Data->monster_pursue_speed(); }, {box},
 	                  [this](Coordinate) {
 		                  time = 0;
@@ -83,7 +82,9 @@ void FishController::SwimTo(Coordinate box) {
 }
 
 void FishController::MoveFreely() {
-	if (!Lake().GetInteriorEdgeBoxs().empty()) SwimTo(Lake().GetInteriorEdgeRandomBoxs());
+	Coordinate here = AStarFindPath::GetBoxCoordinate(node->LocalPos()), goal = here;
+	for (int tries = 0; tries < 5 && goal == here; tries++) goal = Lake().GetInteriorEdgeRandomBoxs();
+	if (goal != here && goal != Coordinate::none) SwimTo(goal);
 }
 
 void FishController::FleeFromHero() {
@@ -91,7 +92,7 @@ void FishController::FleeFromHero() {
 	float alarm = float(map_Data->monster_flee_radius() * AStarFindPath::GridBoxX);
 	if (state != State::Swims || Distance(hero, Vec2(node->LocalPos())) >= alarm) return;
 	Coordinate farthest = Lake().GetInteriorEdgeFarthestBoxs(AStarFindPath::GetBoxCoordinate(hero));
-	if (farthest.x >= 0) SwimTo(farthest);
+	if (farthest.x >= 0 && farthest != AStarFindPath::GetBoxCoordinate(node->LocalPos())) SwimTo(farthest);
 }
 
 /// At the edge it dives; from anywhere else it swims on.

@@ -126,3 +126,36 @@ TEST_F(CampaignBalance, WhoLivesOnTheCausewayFallsToAHeroWithTwoCompanions) {
 	}
 	EXPECT_EQ(packs, 2);
 }
+
+/// The snowman's stages ask for more companions, and better ones, each day.
+TEST_F(CampaignBalance, TheWinterThatStayedSuitsWhoComesEarlyAndWhoWaits) {
+	constexpr int Winter = 100000, Fight = 1, Boss = 9;
+	constexpr struct {
+		int pets, level;
+	} Teams[] = {{2, 0}, {3, 4}, {4, 10}, {5, 20}, {5, 30}};
+	auto gather = [](const CSV::survive_instance_event &event) {
+		return CSV::survive_monster_def::Get(event.event_target())->monster_type_para();
+	};
+	int packs = 0;
+	size_t stage = 0;
+	for (const auto &event : CSV::survive_instance_event::ms_table) {
+		if (event.survive_instance_id() != Winter) continue;
+		SCOPED_TRACE(event.id());
+		if (event.event_type() == Fight) {
+			packs++;
+			Field(2, 0, 5);
+			EXPECT_GE(Wins(gather(event)), 85);
+		} else if (event.event_type() == Boss) {
+			ASSERT_LT(stage, std::size(Teams));
+			Field(Teams[stage].pets, Teams[stage].level, 5);
+			EXPECT_GE(Wins(gather(event)), 70);
+			if (stage > 1) {
+				Field(2, 0, 5);
+				EXPECT_LE(Wins(gather(event), 8), 25);
+			}
+			stage++;
+		}
+	}
+	EXPECT_EQ(packs, 5);
+	EXPECT_EQ(stage, std::size(Teams));
+}

@@ -1,9 +1,12 @@
 #include "engine/base/Jobs.h"
 #include "game/items/PropType.h"
+#include "game/modes/expedition/OutMapEventSettlePanel.h"
 #include "game/modes/expedition/OutMapUtil.h"
+#include "game/modes/expedition/entry/MapEntry.h"
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
+#include "game/ui/LoadPanel.h"
 #include "game/units/HeroInfo.h"
 #include "tables/survive_instance_def.h"
 #include "tests/Game.h"
@@ -62,4 +65,32 @@ TEST(KilledVisits, LoseNeitherTheVisitNorTheHerosHealth) {
 			EXPECT_NEAR(TheHero().Hp, isThere ? There : Outside, 50) << "an hour heals a little";
 		}
 	EXPECT_TRUE(wasThere[0] && wasThere[1]);
+}
+
+/// What a fight has brought lies there until the player has chosen, though the game ends meanwhile.
+TEST(KilledVisits, KeepWhatLiesBeforeThePlayer) {
+	constexpr int Stone = 10000, Winter = 100000;
+	Game game;
+	game.Begin("settled");
+	MapEntry::Prepare(Winter);
+	OutMapUtil::IntoMap(Winter);
+	auto stones = [](const Records<PropInfo> &list) { return list.empty() ? 0 : int(list[0]->Num); };
+	auto thing = std::make_shared<PropInfo>();
+	thing->Type = PropType::Material;
+	thing->ID = Stone;
+	thing->Num = 5;
+	Open<NewMap_2::OutMapEventSettlePanel>()->Init("", {thing}, {});
+	for (int i = 0; i < 3; i++) {
+		MainApp::Me->SaveFile(false);
+		Game::Pass(0.1);
+		FinishWork();
+	}
+	game.Restart();
+	PlayHand().Do("resume");
+	Game::Pass(1);
+	ASSERT_TRUE(NewMap_2::OutMapEventSettlePanel::Me);
+	EXPECT_EQ(stones(Visit().outBackpack.offeredPropList), 5);
+	EXPECT_EQ(PlayHand().Do("tap OutMapEventSettlePanel/Pack/TrueBtn"), std::nullopt);
+	EXPECT_EQ(stones(Visit().outBackpack.propList), 5);
+	EXPECT_TRUE(Visit().outBackpack.offeredPropList.empty());
 }

@@ -1,0 +1,75 @@
+#include "game/modes/exploration/events/FightSpoils.h"
+
+#include "engine/base/Random.h"
+#include "engine/base/Texts.h"
+#include "game/app/Words.h"
+#include "game/items/DropModule.h"
+#include "game/items/Items.h"
+#include "game/items/PropModule.h"
+#include "game/modes/expedition/OutMapUtil.h"
+#include "game/modes/exploration/OutMapSystem.h"
+#include "game/modes/exploration/events/EventType.h"
+#include "game/save/GameInfoData.h"
+#include "game/shop/TalkingDataMoudle.h"
+#include "game/ui/Toast.h"
+#include "game/units/Hero.h"
+#include "game/units/HeroInfo.h"
+#include "tables/survive_instance_event.h"
+
+#include <algorithm>
+#include <iterator>
+
+namespace NewMap_2 {
+
+static OutMapSystem &Visit() { return *GameInfoData::Me->outMapSystem; }
+
+void FightSpoils::ReportBegin(const CSV::survive_instance_event &event) {
+	int map = Visit().playerData.MapID;
+	if (event.event_type() == EventType::Boss)
+		TalkingDataMoudle::GameMonitorByKeyValuePair("凛冬将至", "挑战副本boss_" + AsText(map),
+		                                             "boss等级:" + AsText(OutMapUtil::GetOutMapData(map)->bossLV));
+	else
+		TalkingDataMoudle::GameMonitorByKeyValuePair(map == HeroMoveState::LavaMap ? "熔岩" : "凛冬将至",
+		                                             "进入战斗_" + AsText(map), AsText(event.id()));
+}
+
+void FightSpoils::Take(const CSV::survive_instance_event &event, bool isWon) {
+	OutMapUtil::DurabilityConsumption();
+	if (!isWon || event.event_type() != EventType::Boss) return;
+	auto roll = [](int dropID, auto take) {
+		if (dropID < 1) return;
+		for (const std::string &text : DropModule::AnalysisDrop(dropID, 1, 0)) {
+			auto drop = DropModule::ReadDrop(text);
+			if (!drop) continue;
+			take(drop->Type, drop->ID, drop->Num);
+			DropModule::ShowHint(drop->Type, drop->ID, drop->Num);
+		}
+	};
+	roll(event.drop_id(), [](int type, int id, int count) { Visit().outBackpack.DropProp_OutMap(type, id, count); });
+	for (int dropID : event.drop_id2()) roll(dropID, OutMapUtil::DropReward);
+}
+
+void FightSpoils::Flee() {
+	constexpr int Health = 27, GotAway = 2556, LostSomething = 2675;
+	constexpr int Things = 10, EachThing = 5; // so many, or as much health for each that he has not got
+	constexpr ItemKind Wanted[] = {{1, 10002}, {1, 10000}, {1, 10009}};
+	constexpr int Kinds = int(std::size(Wanted));
+
+	int chance = Random::Range(0, Kinds + 2); // health alone, one of these, or nothing
+	if (chance > Kinds) return Toast(GotAway);
+	ItemKind kind = chance > 0 ? Wanted[chance - 1] : ItemKind();
+	int taken = chance > 0 ? std::min(Visit().outBackpack.GetPropCount(kind.type, kind.id), Things) : 0;
+	int health = (Things - taken) * EachThing;
+	std::vector<std::string> lost;
+	if (health > 0) {
+		Hero::ChangeHeroHp(-health);
+		lost.push_back(AsText(health) + Word(Health));
+	}
+	if (taken > 0) {
+		Visit().outBackpack.DeleteProp(kind.type, kind.id, taken);
+		lost.push_back(AsText(taken) + PropModule::GetPropName(kind.type, kind.id));
+	}
+	Toast(Format(Word(LostSomething), Join(lost, " ")));
+}
+
+} // namespace NewMap_2

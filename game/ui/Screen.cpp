@@ -20,7 +20,6 @@ Screens ToCome() {
 	NotYet();
 	return {
 	    {"VolcanicIslandMapPanel", {.isMap = true, .isQuiet = true, .stays = true, .under = "PlayerHandPanel"}},
-	    {"MuseumPanel", {.isMap = true, .stays = true}},
 	    {"PeakPVPPanel", {.world = [] { return 0.001f; }}},
 	    {"PeakPVPAwaitPanel", {.over = "PeakPVPPanel"}},
 	    {"OwlAnimation", {.stays = true}},

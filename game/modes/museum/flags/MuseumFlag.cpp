@@ -112,9 +112,10 @@ std::string MuseumFlag::GetAttributeDesc(int id) {
 			if (row->effect_object_type()[i] != group || !attribute || (valueType != Flat && valueType != Percent))
 				continue;
 			lines += Format(DescFormat::GetWorldStockDesc(valueType == Flat ? FlatBonus : PercentBonus),
-			                DescFormat::GetDesc(attribute->attribute_name()), row->attribute_value()[i]);
+			                DescFormat::GetDesc(attribute->attribute_name()), row->attribute_value()[i]) +
+			         "\n";
 		}
-		text += DescFormat::GetWorldStockDesc(title) + "\n" + lines + "\n";
+		text += DescFormat::GetWorldStockDesc(title) + "\n" + lines;
 	}
 	if (std::string tips = DescFormat::GetDesc(row->additional_tips()); !tips.empty()) text += tips + "\n";
 	return text.empty() ? DescFormat::GetWorldStockDesc(None) : text;
@@ -148,11 +149,9 @@ static int Periods(const MuseumFlag &flag) {
 
 bool MuseumFlag::HasReward() const { return Periods(*this) > 0; }
 
-std::vector<PropInfo> MuseumFlag::OnReceive() {
+std::vector<PropInfo> MuseumFlag::Goods() const {
 	std::vector<PropInfo> goods;
-	int periods = Periods(*this);
-	if (!periods) return goods;
-	totalTime = 0;
+	int periods = std::max(Periods(*this), 1);
 	auto *row = Row();
 	for (int i = 0; i < row->reward_type().size(); i++) {
 		int type = row->reward_type()[i], id = row->reward_id()[i];
@@ -161,6 +160,13 @@ std::vector<PropInfo> MuseumFlag::OnReceive() {
 		if (same == goods.end()) same = goods.insert(same, {.ID = id, .Type = type});
 		same->Num = NumFormat::Sum(same->Num, int64_t(periods) * row->reward_num()[i]);
 	}
+	return goods;
+}
+
+std::vector<PropInfo> MuseumFlag::OnReceive() {
+	if (!HasReward()) return {};
+	std::vector<PropInfo> goods = Goods();
+	totalTime = 0;
 	return goods;
 }
 
@@ -211,10 +217,13 @@ MuseumFlag *MuseumFlags::GetFlag(int decorationID) {
 	return nullptr;
 }
 
+Cost MuseumFlags::UpgradeCost(const MuseumFlag &flag) {
+	return {UpgradeType, UpgradeItem, flag.Row() ? flag.Row()->upgrade_points() : 0};
+}
+
 bool MuseumFlags::Upgrade(MuseumFlag &flag) {
 	auto *row = flag.Row(), *next = flag.NextRow();
-	if (!row || !next || BackpackModule::GetPropNum(UpgradeType, UpgradeItem) < row->upgrade_points()) return false;
-	BackpackModule::DeleteProp(UpgradeType, UpgradeItem, row->upgrade_points());
+	if (!row || !next || !Costs{UpgradeCost(flag)}.Pay()) return false;
 	flag.FlagUpgradation();
 	UpdateFlagItem();
 	TalkingDataMoudle::GameMonitorByKeyValuePair(

@@ -2,6 +2,7 @@
 
 #include "engine/base/Global.h"
 #include "engine/base/Signal.h"
+#include "game/items/costs/Costs.h"
 #include "game/save/Records.h"
 
 struct PropInfo;
@@ -49,7 +50,9 @@ public:
 
 	/// Lets its time go on to that second of the game's clock.
 	void OnUpdate(double currentTime);
-	/// What full periods have brought; the time begins anew. Nothing happens before the first is full.
+	/// What full periods have brought; before the first is full, what it will bring.
+	std::vector<PropInfo> Goods() const;
+	/// The time begins anew after that. Nothing happens before the first period is full.
 	std::vector<PropInfo> OnReceive();
 	bool HasReward() const;
 
@@ -70,6 +73,8 @@ public:
 	static void UpdateFlagItem();
 	/// The flag for which that decoration stands; null for others.
 	static MuseumFlag *GetFlag(int decorationID);
+	/// What the next level takes.
+	static Cost UpgradeCost(const MuseumFlag &flag);
 	/// The next level, paid with what the bag holds of it. False, and nothing taken, when that is too little.
 	static bool Upgrade(MuseumFlag &flag);
 	/// Puts what a flag has brought into the bag, and returns it to be shown.

@@ -5,6 +5,7 @@
 #include "game/items/BackpackModule.h"
 #include "game/items/DropModule.h"
 #include "game/modes/museum/Museum.h"
+#include "game/modes/museum/MuseumPanel.h"
 #include "game/modes/ranks/RankRecord.h"
 #include "game/modes/worldboss/BossOfWorld.h"
 #include "game/net/SensitiveWords.h"
@@ -123,7 +124,7 @@ std::string Compressed(const Json &value) { return FileEncryption::Compress::Com
 } // namespace
 
 void MuseumRequests::OpenMuseumPanel() {
-	LoadPanel::TellNotOpen(); // Prepare([] { Open<MuseumPanel>(); });
+	Prepare([] { Open<MuseumPanel>(); });
 }
 
 void MuseumRequests::Prepare(std::function<void()> then) {

@@ -61,12 +61,13 @@ protected:
 	OnlyRows builds{CSV::museum_showroom_build::ms_table,
 	                R"([{"id": 1, "showroom_type": 1, "showcase_index": 3, "time": 5}])"};
 
-	TheMuseum &museum = *TheMuseum::Instance;
+	TheMuseum &museum = BeginGame(); // each game has a museum of its own
 
-	void SetUp() override {
+	TheMuseum &BeginGame() {
 		ItemWorld::SetUp();
-		Open();
+		return *TheMuseum::Instance;
 	}
+	void SetUp() override { Open(); }
 	static void Open() {
 		TheMuseum::Refresh();
 		TheMuseum::UpdateFlagPatterns();

@@ -1,0 +1,191 @@
+#include "game/modes/museum/MuseumPanel.h"
+
+#include "engine/base/Texts.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Slider.h"
+#include "game/app/Util.h"
+#include "game/app/Words.h"
+#include "game/app/media/LoadSprite.h"
+#include "game/app/text/TimeFormat.h"
+#include "game/modes/museum/Museum.h"
+#include "game/modes/museum/flags/MuseumFlagPanel.h"
+#include "game/modes/museum/guide/MuseumGuidePanel.h"
+#include "game/modes/museum/guide/MuseumSettingPanel.h"
+#include "game/modes/museum/rewards/MuseumRewardPanel.h"
+#include "game/modes/museum/rewards/MuseumSignInPanel.h"
+#include "game/modes/museum/scene/MuseumEditor.h"
+#include "game/modes/museum/scene/MuseumMapMove.h"
+#include "game/modes/museum/scene/MuseumPlacePanel.h"
+#include "game/modes/museum/showroom/MuseumShowroomPanel.h"
+#include "game/modes/museum/workshop/MuseumSynthesisPanel.h"
+#include "game/shop/mall/traders/WalkerBusinessmanPanel.h"
+#include "game/ui/PopupWindowManager.h"
+#include "game/ui/Screen.h"
+#include "game/ui/Toast.h"
+#include "game/ui/gestures/GuardedTap.h"
+#include "game/ui/widgets/ScreenFit.h"
+
+#include <algorithm>
+
+namespace Museum {
+
+COMPONENT_NAME(MuseumPanel)
+static const Screen::Of<MuseumPanel> screen({.isMap = true, .stays = true});
+
+/// Opens a screen that covers the map, and folds the list below it away.
+template<class Screen> static void Show() {
+	MuseumPlacePanel::Me->OnCloseBtn();
+	Open<Screen>();
+}
+
+void MuseumPanel::Created() {
+	editor = Find<MuseumEditor>("Image");
+	map = Find<MuseumMapMove>("Image");
+	map->tapped.Add(*this, [] { MuseumPlacePanel::Me->OnCloseBtn(); });
+	editor->changed.Add(*this, [this] {
+		UpdateFunctionButton();
+		UpdateScore();
+	});
+	Find<MuseumScene>("Image")->tapped.Add(*this, [this](PlacedView &view) {
+		bool isShowroom =
+		    view.info->type == PlaceType::Decoration && MuseumCollection::IsShowroomDecoration(view.info->ID);
+		if (isShowroom && editor->Now() == MuseumEditor::View) OnClickShowroom();
+	});
+
+	NodeRef buttons = At("FunctionBtn");
+	auto bind = [&](std::string_view button, std::function<void()> action) {
+		OnGuardedTap(*buttons, button, std::move(action));
+	};
+	OnClick("FunctionBtn/Export", &MuseumPanel::OnClose);
+	bind("Scale", [this] { OnClickChangeScaleButton(); });
+	bind("LeftUp/Help", Show<MuseumGuidePanel>);
+	bind("LeftUp/Build", Show<MuseumSynthesisPanel>);
+	bind("LeftUp/Exchange", [this] { OnClickExchangeShop(); });
+	bind("LeftUp/Setting", Show<MuseumSettingPanel>);
+	bind("RightUp/Reward", Show<MuseumRewardPanel>);
+	bind("RightUp/Flag", Show<MuseumFlagPanel>);
+	bind("RightUp/MuseumSignIn", Show<MuseumSignInPanel>);
+	bind("Top/Score", [this] { OnClickScore(); });
+	bind("Top/ResourceMachine", [this] { OnClickResourceMachine(2); });
+	bind("Left/ResourceMachine", [this] { OnClickResourceMachine(1); });
+	NotYet(); // rank lists, searching and raiding other museums, records, line-ups, teams
+	Find<Slider>("FunctionBtn/Slider")->changed.Add([this](float scale) { map->Zoom(scale); });
+
+	MuseumFlags::flagsChanged->Add(*this, [] { MuseumScene::Me->RedrawGrown(); });
+	MuseumShowrooms::showcaseBuilt->Add(*this, [this] { ShowcaseBuilt(); });
+}
+
+void MuseumPanel::FirstFrame() {
+	Init();
+	StartPopupWindow();
+}
+
+void MuseumPanel::Init() {
+	if (editor->Now() == MuseumEditor::View) MuseumScene::Me->ShowAll();
+	UpdateFunctionButton();
+	UpdateScore();
+	UpdateResourceMachine();
+}
+
+void MuseumPanel::Frame() {
+	if (canvas != Canvas::Size()) InitUISize();
+	constexpr float Interval = 0.2f;
+	if ((updateTimer += Clock::Step()) < Interval) return;
+	updateTimer = 0;
+	MuseumShowrooms::IsBuildingFinish();
+	if (editor->Pending().IsEmpty()) UpdateScore();
+	UpdateResourceMachine();
+}
+
+/// The map never becomes smaller than the screen.
+void MuseumPanel::InitUISize() {
+	canvas = Canvas::Size();
+	Vec2 size = map->node->Size();
+	Ref<Slider> slider = Find<Slider>("FunctionBtn/Slider");
+	slider->low = std::max(canvas.x / size.x, canvas.y / size.y);
+	slider->Set(std::max(slider->Value(), slider->low));
+	map->Zoom(slider->Value());
+}
+
+void MuseumPanel::StartPopupWindow() {
+	NotYet(); // rewards of a team, stolen exhibits, intruders' marks, the choice of a daily buff
+	if (Museum::Instance->finishGuide2) return;
+	Singleton<PopupWindowManager>::Instance->PopupWindow({{
+	    .popup = [] { Open<MuseumGuidePanel>(); },
+	    .finished = [] { return !MuseumGuidePanel::Me; },
+	    .awaitSeconds = 0.1f,
+	}});
+}
+
+void MuseumPanel::UpdateFunctionButton() {
+	bool isViewing = editor->Now() == MuseumEditor::View;
+	for (const char *group : {"LeftUp", "RightUp", "Left"}) At("FunctionBtn")->At(group)->Show(isViewing);
+	At("FunctionBtn/RightUp/MuseumSignIn")->Show(Museum::ShowSignInIcon());
+	At("FunctionBtn/RightUp/MuseumSignIn/RedPoint")->Show(Museum::IsShowRedPoint());
+}
+
+void MuseumPanel::UpdateScore() {
+	auto &museum = *Museum::Instance;
+	bool isPending = !editor->Pending().IsEmpty();
+	SetText("FunctionBtn/Top/Score/1/Value", AsText(isPending ? editor->Pending().Score() : museum.score));
+	SetText("FunctionBtn/Top/Score/2/Value", AsText(museum.museumBaseInfo.weekIntegrate));
+	SetText("FunctionBtn/Top/Score/3/Value", AsText(museum.museumBaseInfo.monthIntegrate));
+}
+
+/// A small bar for each machine tells how full it is.
+void MuseumPanel::UpdateResourceMachine() {
+	constexpr int Minute = 60;
+	auto &machines = Museum::Instance->museumResourceMachine;
+	if (TimeFormat::GetNowSecondsTime() - double(machines.time) > Minute) Museum::GetMuseumResourceInfo({}, false);
+	NodeRef bars = At("FunctionBtn/Top/ResourceMachine/Content");
+	auto &list = machines.resourceMachineList;
+	while (bars->Count() < int(list.size())) Util::CloneObj(At("FunctionBtn/Top/ResourceMachine/Item"), bars);
+	for (int i = 0; i < bars->Count(); i++) {
+		bars->Child(i)->Show(i < int(list.size()));
+		if (i >= int(list.size()) || !list[size_t(i)].maxOutputTime) continue;
+		Ref<Image> bar = bars->Child(i)->Find<Image>("Slider");
+		bar->sprite = LoadSprite::GetMuseumPic("Slider_Full_" + AsText(list[size_t(i)].ID));
+		bar->fill.amount = float(list[size_t(i)].outputTime) / float(list[size_t(i)].maxOutputTime);
+	}
+}
+
+void MuseumPanel::OnClickChangeScaleButton() {
+	NodeRef slider = At("FunctionBtn/Slider");
+	slider->Show(!slider->Shown());
+}
+
+void MuseumPanel::OnClickScore() {
+	constexpr int Lines = 3;
+	int next = 1;
+	for (int line = 1; line <= Lines; line++)
+		if (At("FunctionBtn/Top/Score/" + AsText(line))->Shown()) next = line % Lines + 1;
+	for (int line = 1; line <= Lines; line++) At("FunctionBtn/Top/Score/" + AsText(line))->Show(line == next);
+}
+
+void MuseumPanel::OnClickExchangeShop() {
+	constexpr int ShopID = 1016, Title = 3273;
+	auto &museum = *Museum::Instance;
+	if (auto shop = Open<WalkerBusinessmanPanel>())
+		shop->Init(Word(Title), {ShopID, &museum.shopBuyTimes, &museum.updateShopDay, &museum.updateShopWeek,
+		                         &museum.updateShopMonth});
+}
+
+void MuseumPanel::OnClickResourceMachine(int openType) { LoadPanel::TellNotOpen(); }
+
+void MuseumPanel::OnClickShowroom() {
+	if (TakesTap(node)) Open<MuseumShowroomPanel>();
+}
+
+void MuseumPanel::ShowcaseBuilt() {
+	constexpr int IsReady = 3447;
+	MuseumScene::Me->RedrawGrown();
+	Museum::UpdateScore();
+	Museum::RecordsRankScore();
+	UpdateScore();
+	Toast(IsReady);
+}
+
+void MuseumPanel::OnClose() { LoadPanel::ClosePanel(node); }
+
+}

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "engine/ui/Image.h"
+#include "game/modes/museum/collection/PlaceObject.h"
+
+namespace Museum {
+
+/// Lets a picture show such a thing; a flag as it flies now.
+void ShowPicture(const Ref<Image> &image, const PlaceObject &thing);
+/// The same for anything that lists of the museum hold, currencies too.
+void ShowPicture(const Ref<Image> &image, const MuseumProp &prop);
+/// Colours all of a picture that was shown so.
+void TintPicture(const Ref<Image> &image, Color color);
+
+}

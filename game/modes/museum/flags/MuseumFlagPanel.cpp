@@ -1,0 +1,112 @@
+#include "game/modes/museum/flags/MuseumFlagPanel.h"
+
+#include "engine/base/Texts.h"
+#include "engine/ui/Scroll.h"
+#include "game/app/Util.h"
+#include "game/app/Words.h"
+#include "game/items/costs/CostLine.h"
+#include "game/items/rewards/RewardList.h"
+#include "game/items/rewards/ShowRewardPanel.h"
+#include "game/modes/museum/Museum.h"
+#include "game/modes/museum/flags/FlagPicture.h"
+#include "game/ui/Toast.h"
+#include "game/ui/gestures/GuardedTap.h"
+#include "game/ui/widgets/Tabs.h"
+#include "tables/museum_flag.h"
+
+#include <algorithm>
+
+namespace Museum {
+
+COMPONENT_NAME(MuseumFlagPanel)
+
+void MuseumFlagPanel::Created() {
+	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
+	for (int type : MuseumFlag::flagTypeList)
+		OnGuardedTap(*node, "Tag/" + AsText(type), [this, type] { OnClickTag(type); });
+	OnGuardedTap(*node, "SelectPattern", [this] { OnClickSelectPattern(); });
+	OnGuardedTap(*node, "Reward/Receive", [this] { OnClickReceiveReward(); });
+	OnGuardedTap(*node, "UpgradationButton", [this] { InitUpgradationPanel(); });
+	OnGuardedTap(*node, "UpgradationPanel/Button", [this] { OnClickUpgradation(); });
+	OnGuardedTap(*node, "UpgradationPanel/Ret", [this] { At("UpgradationPanel")->Show(false); });
+	MuseumFlags::flagsChanged->Add(*this, [this] { InitReward(); });
+	OnClickTag(currentClickTag);
+}
+
+MuseumFlag &MuseumFlagPanel::Flag() const {
+	return *std::ranges::find(Museum::Instance->museumFlagList, currentClickTag, &MuseumFlag::flagType);
+}
+
+void MuseumFlagPanel::OnClickTag(int tagID) {
+	auto &flags = Museum::Instance->museumFlagList;
+	if (std::ranges::find(flags, tagID, &MuseumFlag::flagType) == flags.end()) return;
+	currentClickTag = tagID;
+	for (int type : MuseumFlag::flagTypeList) ShowAsTab(At("Tag/" + AsText(type)), type == tagID);
+	InitFlagInfo();
+}
+
+void MuseumFlagPanel::InitFlagInfo() {
+	const MuseumFlag &flag = Flag();
+	FlagPicture::Show(At("Flag"), &flag);
+	Find<Text>("Attribute/Viewport/Content/Text")->text = MuseumFlag::GetAttributeDesc(flag.currentFlagID);
+	bool isOpened = flag.Row() && flag.Row()->open() == 1;
+	At("Make")->Show(!isOpened);
+	At("SelectPattern")->Show(isOpened);
+	At("UpgradationButton")->Show(isOpened && flag.NextRow());
+	InitReward();
+}
+
+void MuseumFlagPanel::InitReward() {
+	enum Texts { OwnFlag = 3123 };
+	const MuseumFlag &flag = Flag();
+	const CSV::museum_flag *row = flag.Row();
+	bool gathers = row && row->time() > 0 && row->open() == 1;
+	At("Reward")->Show(gathers);
+	if (!gathers) return;
+	SetText("Reward/Text", Format(Word(OwnFlag), row->time(), int(flag.totalTime / 60), int(flag.todayRewardTime / 60),
+	                              row->day_max_time(), row->max_time()));
+	Records<PropInfo> goods;
+	for (const PropInfo &prop : flag.Goods()) goods.push_back(std::make_shared<PropInfo>(prop));
+	Find<RewardList>("Reward/Material")->Show(goods);
+	At("Reward/Receive")->Show(flag.HasReward());
+}
+
+void MuseumFlagPanel::InitUpgradationPanel() {
+	const MuseumFlag &flag = Flag();
+	At("UpgradationPanel")->Show(flag.NextRow() != nullptr);
+	if (!flag.NextRow()) return;
+	NodeRef panel = At("UpgradationPanel");
+	panel->Find<Text>("Current")->text = MuseumFlag::GetAttributeDesc(flag.currentFlagID);
+	panel->Find<Text>("Next")->text = MuseumFlag::GetAttributeDesc(flag.NextRow()->id());
+	panel->Find<CostLine>("Consume")->Show(MuseumFlags::UpgradeCost(flag));
+}
+
+void MuseumFlagPanel::OnClickUpgradation() {
+	enum Texts { IsBetter = 3109 };
+	if (!MuseumFlags::Upgrade(Flag())) return Toast(Costs::NotEnough);
+	Toast(IsBetter);
+	InitFlagInfo();
+	InitUpgradationPanel();
+}
+
+void MuseumFlagPanel::OnClickReceiveReward() {
+	constexpr int Congratulations = 2476;
+	Records<PropInfo> goods;
+	for (const PropInfo &prop : MuseumFlags::Receive(Flag())) goods.push_back(std::make_shared<PropInfo>(prop));
+	if (goods.empty()) return;
+	if (auto panel = Open<ShowRewardPanel>()) panel->Init(Word(Congratulations), goods, 0, "", {});
+	InitReward();
+}
+
+void MuseumFlagPanel::OnClickSelectPattern() {
+	auto panel = Open<MuseumSelectPatternPanel>();
+	if (!panel) return;
+	panel->Init(Flag(), [self = Ref(this), type = currentClickTag](int pattern) {
+		auto flag = std::ranges::find(Museum::Instance->museumFlagList, type, &MuseumFlag::flagType);
+		flag->selectPattern = pattern;
+		(*MuseumFlags::flagsChanged)();
+		if (self) self->InitFlagInfo();
+	});
+}
+
+}

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "game/ui/dialogs/Dialog.h"
+
+namespace Museum {
+
+class MuseumFlag;
+
+/// The museum's flags, a tab for each type: what they are good for, what they have gathered, and the way to the next
+/// level.
+class MuseumFlagPanel : public Dialog<MuseumFlagPanel> {
+public:
+	void Created() override;
+
+private:
+	MuseumFlag &Flag() const;
+	void OnClickTag(int tagID);
+	void InitFlagInfo();
+	void InitReward();
+	void InitUpgradationPanel();
+	void OnClickUpgradation();
+	void OnClickReceiveReward();
+	void OnClickSelectPattern();
+
+	int currentClickTag = 1; ///< type of the shown flag
+};
+
+/// Lets the player choose the pattern of a flag among those he has.
+class MuseumSelectPatternPanel : public Dialog<MuseumSelectPatternPanel> {
+public:
+	void Init(const MuseumFlag &flag, std::function<void(int pattern)> callback);
+	void Created() override;
+
+private:
+	void OnClickItem(int id);
+	void Mark();
+
+	int currentClick = 0;
+	std::function<void(int pattern)> callback;
+};
+
+}

@@ -1,0 +1,107 @@
+#include "game/modes/museum/rewards/MuseumRewardPanel.h"
+
+#include "engine/base/Texts.h"
+#include "engine/ui/Scroll.h"
+#include "game/app/Util.h"
+#include "game/app/Words.h"
+#include "game/items/rewards/RewardList.h"
+#include "game/items/rewards/ShowRewardPanel.h"
+#include "game/modes/museum/Museum.h"
+#include "game/shop/Goods.h"
+#include "game/shop/cards/MonthCardManager.h"
+#include "game/shop/delivery/Purchase.h"
+#include "game/tasks/daily/DayAndWeekTaskPanel.h"
+#include "game/ui/gestures/GuardedTap.h"
+#include "tables/museum_reward.h"
+#include "tables/system_mall_authority_function_def.h"
+
+namespace Museum {
+
+COMPONENT_NAME(MuseumRewardPanel)
+
+static constexpr const char *Offer = "BuyCollectionCardPanel";
+
+void MuseumRewardPanel::Created() {
+	constexpr int CollectionScore = 3082;
+	constexpr int CollectionCard = 58;
+	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
+	OnGuardedTap(*node, "OneKeyReceive", [this] { OnClickOneKeyReceive(); });
+	SetText("Score", Word(CollectionScore) + Word(Words::Colon) + AsText(Museum::Instance->maxScore));
+
+	NodeRef offer = At(Offer);
+	for (const char *button : {"Ret", "False", "True"}) OnGuardedTap(*offer, button, [offer] { offer->Show(false); });
+	offer->Find<Button>("True")->click.Add([] {
+		if (auto purchase = Purchase::Of(ShopType::Function, CardGoods())) purchase->Pay();
+	});
+	OnGuardedTap(*offer, "Hint", [] { Open<DayAndWeekTaskPanel>(); });
+	if (auto *right = CSV::system_mall_authority_function_def::Get(CollectionCard)) {
+		offer->Find<Text>("Title")->text = DescFormat::GetDesc(right->name());
+		offer->Find<Text>("Desc")->text = DescFormat::GetDesc(right->desc());
+	}
+	InitList();
+}
+
+void MuseumRewardPanel::InitList() {
+	NodeRef list = Find<Scroll>("Scroll View")->Content();
+	Util::RemoveChildren(list);
+	for (const CSV::museum_reward &row : CSV::museum_reward::ms_table) {
+		NodeRef item = Util::CloneObj(At("Item"), list);
+		item->name = AsText(row.id());
+		item->Find<Text>("Num")->text = AsText(row.score());
+		item->At("Reached")->Show(MuseumRewards::IsReached(row));
+		item->Find<RewardList>("Reward1")->Show(MuseumRewards::Items(MuseumRewards::Normal, row));
+		item->Find<RewardList>("Reward2")->Show(MuseumRewards::Items(MuseumRewards::Senior, row));
+		OnGuardedTap(*item, "Button", [this, id = row.id()] { OnClickReward(MuseumRewards::Normal, id); });
+		OnGuardedTap(*item, "Button2", [this, id = row.id()] { OnClickReward(MuseumRewards::Senior, id); });
+	}
+	ShowButtons();
+}
+
+void MuseumRewardPanel::ShowButtons() {
+	enum Texts { Claimed = 1378, Claim = 2494 };
+	for (const CSV::museum_reward &row : CSV::museum_reward::ms_table) {
+		NodeRef item = Find<Scroll>("Scroll View")->Content()->At(AsText(row.id()));
+		for (auto [set, button] :
+		     {std::pair(MuseumRewards::Normal, "Button"), std::pair(MuseumRewards::Senior, "Button2")}) {
+			bool isReceived = MuseumRewards::IsReceived(set, row.id());
+			item->Find<Button>(button)->usable = !isReceived && MuseumRewards::IsReached(row);
+			item->At(button)->Find<Text>("Text")->text = Word(isReceived ? Claimed : Claim);
+		}
+	}
+	At("OneKeyReceive")
+	    ->Show(!MuseumRewards::Receivable(MuseumRewards::Normal).empty() ||
+	           !MuseumRewards::Receivable(MuseumRewards::Senior).empty());
+}
+
+void MuseumRewardPanel::OnClickReward(MuseumRewards::Set set, int id) {
+	if (set == MuseumRewards::Senior && !MuseumRewards::HasCollectionCard()) return OfferCollectionCard();
+	MuseumRewards::Receive(set, id, [self = Ref(this)](auto &got) {
+		if (self) self->Received(got);
+	});
+}
+
+void MuseumRewardPanel::OnClickOneKeyReceive() {
+	MuseumRewards::ReceiveAll([self = Ref(this)](auto &got) {
+		if (self) self->Received(got);
+	});
+}
+
+void MuseumRewardPanel::Received(const Records<PropInfo> &got) {
+	constexpr int Congratulations = 2476;
+	ShowButtons();
+	if (auto panel = Open<ShowRewardPanel>()) panel->Init(Word(Congratulations), got, 0, "", {});
+}
+
+int MuseumRewardPanel::CardGoods() {
+	constexpr int Usual = 1010, WithMonthCard = 1011;
+	return MonthCardManager::IsBuyMonthCard ? WithMonthCard : Usual;
+}
+
+void MuseumRewardPanel::OfferCollectionCard() {
+	auto purchase = Purchase::Of(ShopType::Function, CardGoods());
+	if (!purchase) return;
+	At(Offer)->Show(true);
+	At(Offer)->Find<Text>("Text")->text = purchase->Question();
+}
+
+}

@@ -1,0 +1,125 @@
+#include "game/modes/museum/scene/MuseumPlacePanel.h"
+
+#include "engine/base/Texts.h"
+#include "engine/ui/Input.h"
+#include "game/app/text/DescFormat.h"
+#include "game/items/PropModule.h"
+#include "game/modes/museum/Museum.h"
+#include "game/modes/museum/scene/MuseumEditor.h"
+#include "game/ui/Toast.h"
+#include "game/ui/dialogs/SmallHintPanel.h"
+#include "game/ui/gestures/GuardedTap.h"
+#include "game/ui/widgets/ScreenFit.h"
+#include "tables/decoration_def.h"
+
+#include <cmath>
+
+namespace Museum {
+
+COMPONENT_NAME(MuseumPlacePanel)
+
+enum Texts : int { NoneLeft = 355, AskTakeAllBack = 3063, Batch = 3076, BatchDone = 3077 };
+
+/// On an entry of the list: dragged upwards it comes out of the list, sideways it scrolls it.
+class MuseumPlaceItemDrag : public Component {
+public:
+	std::function<void()> onBeginDrag;
+
+	void DragBegin(const PointerEvent &event) override {
+		Vec2 way = event.screen - event.pressed;
+		if (std::abs(way.x) > std::abs(way.y) || MuseumEditor::Me->IsSweeping()) return Input::PassDrag();
+		onBeginDrag();
+	}
+	void Drag(const PointerEvent &event) override { MuseumEditor::Me->DragModel(event.screen); }
+};
+COMPONENT_NAME(MuseumPlaceItemDrag)
+
+void MuseumPlacePanel::Created() {
+	Bind("Image", [this] { OnClickOpenPlace(); });
+	Bind("True", [] { MuseumEditor::Me->Confirm(); });
+	Bind("Cancel", [] { MuseumEditor::Me->Cancel(); });
+	Bind("Batch", [] { MuseumEditor::Me->SetSweeping(!MuseumEditor::Me->IsSweeping()); });
+	Bind("Recovery", [this] {
+		MuseumEditor::Me->BeginRecovery();
+		OnCloseBtn();
+	});
+	Bind("AllRecovery", [this] { OnClickAllRecovery(); });
+	list = Find<MuseumPropList>("BuildList/List");
+	list->chosen = [this](const MuseumProp &prop) { OnClickPlaceItem(prop); };
+	list->count = [](const MuseumProp &prop) {
+		return MuseumEditor::Me->Pending().Left(*PlaceTypeOf(prop.Type), prop.ID);
+	};
+	list->added = [this](const NodeRef &entry, const MuseumProp &prop) {
+		entry->Add<MuseumPlaceItemDrag>()->onBeginDrag = [this, prop] { OnClickPlaceItem(prop); };
+	};
+	node->offset.x += ScreenFit::Notch();
+}
+
+void MuseumPlacePanel::Bind(std::string_view button, std::function<void()> handler) {
+	OnGuardedTap(*node, button, std::move(handler));
+}
+
+void MuseumPlacePanel::FirstFrame() {
+	MuseumEditor::Me->changed.Add(*this, [this] { Refresh(); });
+	Refresh();
+}
+
+void MuseumPlacePanel::OnCloseBtn() { ShowList(false); }
+
+/// What needs no choice from the list is offered above it until the player edits.
+void MuseumPlacePanel::ShowList(bool isShown) {
+	At("BuildList")->Show(isShown);
+	for (const char *part : {"Recovery", "AllRecovery", "OperationHint"})
+		At(part)->Show(isShown && MuseumEditor::Me->Now() == MuseumEditor::View);
+}
+
+void MuseumPlacePanel::OnClickOpenPlace() {
+	auto mode = MuseumEditor::Me->Now();
+	if (mode != MuseumEditor::View && mode != MuseumEditor::Place) return;
+	bool opens = !At("BuildList")->Shown();
+	ShowList(opens);
+	if (opens && mode == MuseumEditor::View)
+		list->Init({MuseumPropList::Decorations, MuseumPropList::Elements, MuseumPropList::ElementPets});
+}
+
+void MuseumPlacePanel::OnClickPlaceItem(const MuseumProp &prop) {
+	PlaceType type = *PlaceTypeOf(prop.Type);
+	if (MuseumEditor::Me->Pending().Left(type, prop.ID) > 0) return MuseumEditor::Me->BeginPlacing(type, prop.ID);
+	if (type != PlaceType::Decoration) return;
+	if (MuseumCollection::IsUnlock(type, prop.ID)) return Toast(NoneLeft);
+	if (auto hint = Open<SmallHintPanel>())
+		hint->Init_2(Word(Words::Note), DescFormat::GetDesc(CSV::decoration_def::Get(prop.ID)->unclock_desc()),
+		             Word(Words::Confirm), "", {});
+}
+
+void MuseumPlacePanel::OnClickAllRecovery() {
+	auto hint = Open<SmallHintPanel>();
+	if (!hint) return;
+	auto named = [](PlaceType type) { return PropModule::GetPropTypeDesc(ItemType(type)); };
+	hint->Init(Word(Words::Note), Format(Word(AskTakeAllBack), named(PlaceType::Decoration), named(PlaceType::Element)),
+	           [self = Ref<MuseumPlacePanel>(this)] {
+		           if (!self) return;
+		           MuseumEditor::Me->RecoverAll();
+		           self->OnCloseBtn();
+	           });
+}
+
+void MuseumPlacePanel::Refresh() {
+	Ref<MuseumEditor> editor = MuseumEditor::Me;
+	auto mode = editor->Now();
+	bool isChanging = mode == MuseumEditor::Place || mode == MuseumEditor::Recover;
+	At("True")->Show(isChanging);
+	At("Cancel")->Show(isChanging);
+	At("Batch")->Show(editor->AbleSweep());
+	SetText("Batch/Text", Word(editor->IsSweeping() ? BatchDone : Batch));
+	At("BatchHint")->Show(editor->IsSweeping());
+	At("Image")->Show(mode == MuseumEditor::View || mode == MuseumEditor::Place);
+	bool hasEnded = mode == MuseumEditor::View && shownMode != MuseumEditor::View;
+	shownMode = mode;
+	if (hasEnded || mode == MuseumEditor::Move) return OnCloseBtn();
+	ShowList(At("BuildList")->Shown());
+	auto &thing = editor->Chosen();
+	list->Mark(thing ? MuseumProp{thing->id, ItemType(thing->type), 0} : MuseumProp());
+}
+
+}

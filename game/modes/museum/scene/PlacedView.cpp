@@ -1,0 +1,38 @@
+#include "game/modes/museum/scene/PlacedView.h"
+
+#include "engine/ui/Image.h"
+#include "game/modes/museum/collection/MuseumPicture.h"
+#include "game/modes/museum/scene/MuseumScene.h"
+
+namespace Museum {
+
+COMPONENT_NAME(PlacedView)
+
+void PlacedView::Show(const PlaceObject &thing, Coordinate cell) {
+	Ref<Image> image = node->Get<Image>();
+	ShowPicture(image, thing);
+	if (image->sprite)
+		image->NativeSize();
+	else
+		node->SetSize({float(thing.size_x * MuseumMapData::GridBoxX), float(thing.size_y * MuseumMapData::GridBoxY)});
+	node->scale = {thing.scale, thing.scale, 1};
+	MoveTo(thing, cell);
+}
+
+void PlacedView::MoveTo(const PlaceObject &thing, Coordinate cell) {
+	Vec2 corner = MuseumMapData::GetCoordinateLeftDownPosition(cell);
+	float room = float(thing.size_x * MuseumMapData::GridBoxX) - node->Size().x * thing.scale;
+	node->SetLocalPos(corner + Vec2{room / 2, 0});
+}
+
+void PlacedView::SetColor(Color color) { TintPicture(node->Get<Image>(), color); }
+
+void PlacedView::Click(const PointerEvent &) {
+	constexpr double DoubleClick = 0.3;
+	if (!info || !MuseumScene::Me) return;
+	bool isSecond = lastClickTime >= 0 && Clock::Real() - lastClickTime < DoubleClick;
+	lastClickTime = isSecond ? -1 : Clock::Real();
+	isSecond ? MuseumScene::Me->doubleTapped(*this) : MuseumScene::Me->tapped(*this);
+}
+
+}

@@ -8,6 +8,7 @@
 #include "game/items/Items.h"
 #include "game/login/accounts/ResetNamePanel.h"
 #include "game/modes/arena/PVPModule.h"
+#include "game/modes/museum/Museum.h"
 #include "game/modes/ranks/LoadRankInfo.h"
 #include "game/modes/ranks/RankRecord.h"
 #include "game/modes/ranks/RankRewardPanel.h"
@@ -285,7 +286,7 @@ void ServicesDataMethod::reportAllScore() {
 			Count(ListInfo(type).FightGrades, score, type >= FirstOfBests);
 			ForgetSent(waiting[i], score);
 		}
-		NotYet(); // Museum::ReportData
+		Museum::Museum::ReportData();
 	});
 }
 

@@ -169,41 +169,21 @@ void MuseumRequests::GetMuseumResourceInfo(std::function<void()> then, bool show
 
 // The machines
 
-static std::vector<PropInfo> OutputOf(const MuseumResourceMachine::ResourceMachine &machine) {
-	std::vector<PropInfo> goods;
-	auto *row = machine.Row();
-	if (!row || row->output_interval() < 1) return goods;
-	for (int i = 0; i < row->output_type().size(); i++) {
-		int count = NumFormat::Count(int64_t(machine.outputTime) * row->output_num()[i] / row->output_interval());
-		if (row->output_type()[i] > 0 && count > 0)
-			goods.push_back({.ID = row->output_id()[i], .Type = row->output_type()[i], .Num = count});
-	}
-	return goods;
-}
-
-std::vector<PropInfo> MuseumRequests::OutputOf(int machineID, int minutes) {
-	auto *machine = Museum::Instance->museumResourceMachine.GetResourceMachine(machineID);
-	if (!machine) return {};
-	auto copy = *machine;
-	copy.outputTime = minutes;
-	return ::Museum::OutputOf(copy);
-}
-
-void MuseumRequests::ReceiveResource(int machineID, std::function<void(const std::vector<PropInfo> &)> then) {
-	Ask(
-	    Rows::ReceiveMuseumResource, Data().Set("resourceIDList", Json::Array().Add(machineID)),
-	    [=](const Json &data) {
-		    Museum::Instance->museumResourceMachine.Init(data["resourceMachineInfo"]);
-		    std::vector<PropInfo> goods;
-		    for (const Json &taken : data["receiveData"].Elements())
-			    for (PropInfo &prop : ::Museum::OutputOf(
-			             {.ID = taken["ID"].Int(), .lv = taken["lv"].Int(), .outputTime = taken["outputTime"].Int()}))
-				    goods.push_back(prop);
-		    for (const PropInfo &prop : goods) DropModule::AddDropProp(prop.Type, prop.ID, prop.Num, DropPropWay::其他);
-		    PurchaseDropModule::SaveNow();
-		    TalkingDataMoudle::GameMonitorByKeyValuePair("博物馆", "收取资源", AsText(machineID));
-		    if (then) then(goods);
-	    },
+void MuseumRequests::ReceiveResource(int machineID, std::function<void(const Records<PropInfo> &)> then) {
+	auto give = [=](const Json &data) {
+		Museum::Instance->museumResourceMachine.Init(data["resourceMachineInfo"]);
+		Records<PropInfo> goods;
+		for (const Json &taken : data["receiveData"].Elements())
+			for (auto &prop : MuseumResourceMachine::ResourceMachine{
+			         .ID = taken["ID"].Int(), .lv = taken["lv"].Int(), .outputTime = taken["outputTime"].Int()}
+			                      .Goods())
+				if (prop->Num > 0) goods.push_back(prop);
+		for (auto &prop : goods) DropModule::AddDropProp(prop->Type, prop->ID, prop->Num, DropPropWay::其他);
+		PurchaseDropModule::SaveNow();
+		TalkingDataMoudle::GameMonitorByKeyValuePair("博物馆", "收取资源", AsText(machineID));
+		if (then) then(goods);
+	};
+	Ask(Rows::ReceiveMuseumResource, Data().Set("resourceIDList", Json::Array().Add(machineID)), give,
 	    Format("museum machine {0}", machineID));
 }
 

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "game/save/Records.h"
+
 #include <functional>
 #include <string_view>
 #include <vector>
@@ -21,10 +23,8 @@ public:
 	/// Asks anew for the machines and points, unless they are fresh; `then` runs in any case but a failure.
 	static void GetMuseumResourceInfo(std::function<void()> then, bool showLoading);
 
-	/// What a machine holds, as goods.
-	static std::vector<PropInfo> OutputOf(int machineID, int minutes);
 	/// Empties a machine. Its goods are in the bag when `then` gets them to be shown.
-	static void ReceiveResource(int machineID, std::function<void(const std::vector<PropInfo> &)> then);
+	static void ReceiveResource(int machineID, std::function<void(const Records<PropInfo> &)> then);
 	/// The next level; what it costs is taken from the bag then.
 	static void UpgradeResourceMachine(int machineID, std::function<void()> then);
 	/// Fills a machine that was paid for. It is asked again until the service has agreed.

@@ -1,7 +1,9 @@
 #include "game/modes/museum/reports/MuseumRules.h"
 
 #include "game/app/Log.h"
+#include "game/app/text/NumFormat.h"
 #include "game/app/text/TimeFormat.h"
+#include "game/items/PropInfo.h"
 #include "game/modes/museum/Museum.h"
 #include "tables/museum_resource_machine.h"
 
@@ -68,6 +70,19 @@ const CSV::museum_resource_machine *MuseumResourceMachine::ResourceMachine::Row(
 	for (const CSV::museum_resource_machine &row : CSV::museum_resource_machine::ms_table)
 		if (row.resource_machine_id() == ID && row.lv() == lv) return &row;
 	return nullptr;
+}
+
+Records<PropInfo> MuseumResourceMachine::ResourceMachine::Goods() const {
+	Records<PropInfo> goods;
+	auto *row = Row();
+	if (!row || row->output_interval() < 1) return goods;
+	for (int i = 0; i < row->output_type().size(); i++) {
+		int count = NumFormat::Count(int64_t(outputTime) * row->output_num()[i] / row->output_interval());
+		if (row->output_type()[i] > 0)
+			goods.push_back(std::make_shared<PropInfo>(
+			    PropInfo{.ID = row->output_id()[i], .Type = row->output_type()[i], .Num = count}));
+	}
+	return goods;
 }
 
 void MuseumResourceMachine::Init(const Json &machines) {

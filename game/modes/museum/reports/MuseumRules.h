@@ -1,11 +1,13 @@
 #pragma once
 
 #include "engine/base/Json.h"
+#include "game/save/Records.h"
 
 #include <cstdint>
 #include <string>
 #include <vector>
 
+struct PropInfo;
 namespace CSV {
 class museum_resource_machine;
 }
@@ -45,6 +47,8 @@ public:
 		int outputTime = 0;                        ///< minutes that wait to be collected
 		int maxOutputTime = 0, outputInterval = 0; ///< minutes, by its row
 
+		/// What it holds, in the order of its row; also what has not come to a whole piece yet.
+		Records<PropInfo> Goods() const;
 		bool IsFull() const { return outputTime >= maxOutputTime; }
 		const CSV::museum_resource_machine *Row() const; ///< of its level
 		int64_t GetSurplusTime() const;                  ///< milliseconds until it adds the next minutes

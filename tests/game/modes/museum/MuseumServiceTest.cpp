@@ -1,6 +1,7 @@
 #include "game/items/BackpackModule.h"
 #include "game/items/DropModule.h"
 #include "game/modes/museum/Museum.h"
+#include "game/modes/museum/machines/MuseumResourceMachinePanel.h"
 #include "game/net/requests/Payload.h"
 #include "game/save/PlayerData.h"
 #include "tables/free_diamonds.h"
@@ -8,6 +9,9 @@
 #include "tables/museum_reward.h"
 #include "tests/game/config/ChangedRows.h"
 #include "tests/game/net/LoggedIn.h"
+#include "tests/game/ui/Looks.h"
+
+#include <gmock/gmock.h>
 
 using namespace NetServices;
 using TheMuseum = Museum::Museum;
@@ -20,10 +24,10 @@ constexpr int Coin = 10244, Press = 1;
 class MuseumService : public LoggedIn {
 protected:
 	OnlyRows machines{CSV::museum_resource_machine::ms_table, R"([
-		{"id": 1, "resource_machine_id": 1, "max_lv": 2, "lv": 1, "output_interval": 5, "max_time": 60,
+		{"id": 1, "resource_machine_id": 1, "name": "印票机", "max_lv": 2, "lv": 1, "output_interval": 5, "max_time": 60,
 			"output_type": [1], "output_id": [10244], "output_num": [2], "upgrade_type": [1], "upgrade_id": [10002],
 			"upgrade_num": [3]},
-		{"id": 2, "resource_machine_id": 1, "max_lv": 2, "lv": 2, "output_interval": 5, "max_time": 120,
+		{"id": 2, "resource_machine_id": 1, "name": "印票机", "max_lv": 2, "lv": 2, "output_interval": 5, "max_time": 120,
 			"output_type": [1], "output_id": [10244], "output_num": [5]}])"};
 
 	void SetUp() override {
@@ -119,6 +123,38 @@ TEST_F(MuseumService, ASpeedUpThatWasPaidForIsAskedForAgain) {
 	game.Pass(0.2);
 	EXPECT_TRUE(Machine().IsFull());
 	EXPECT_TRUE(TheMuseum::Instance->speedUps.empty());
+}
+
+TEST_F(MuseumService, TheMachinesScreenKeepsUpWithTheService) {
+	auto open = [] { Open<Museum::MuseumResourceMachinePanel>()->Init(Museum::MuseumResourceMachinePanel::Full); };
+	const std::string item = "MuseumResourceMachinePanel/Content/List/1/";
+	open();
+	Do("tap " + item + "ReceiveButton");
+	EXPECT_EQ(Toast(), Word(3405));
+	Do("later 10m");
+	Do("wait 3");
+	Do("listen"); // the island has news
+	EXPECT_TRUE(Read(item + "Schedule/Time").starts_with("16%"));
+	DropModule::AddDropProp(1, 10002, 10, DropPropWay::其他);
+	Do("tap " + item + "UpgradationButton");
+	TakePicture("museum-machine-upgrade");
+	EXPECT_THAT(Blemishes(LoadPanel::GetPanelTrans("MuseumResourceMachinePanel")->At("UpgradationPanel")),
+	            testing::IsEmpty());
+	Do("tap MuseumResourceMachinePanel/UpgradationPanel/Confirm");
+	EXPECT_EQ(Machine().lv, 2);
+	Do("gone " + item + "UpgradationButton");
+	Do("tap " + item + "ReceiveButton");
+	Do("tap ShowRewardPanel/Ret");
+	EXPECT_EQ(Coins(), 10);
+	Do("tap " + item + "Accelerated");
+	Do("tap [AdFunctionPanel/Scroll View/Viewport/Content/diamond/Go]");
+	EXPECT_TRUE(Machine().IsFull());
+	LoadPanel::ClosePanel("AdFunctionPanel");
+	for (auto type : {Museum::MuseumResourceMachinePanel::Full, Museum::MuseumResourceMachinePanel::Overview}) {
+		LoadPanel::ClosePanel("MuseumResourceMachinePanel");
+		LookAt({"MuseumResourceMachinePanel", "machines", [=] { Museum::MuseumResourceMachinePanel::Me->Init(type); }},
+		       Format("museum-machines-{0}", int(type)));
+	}
 }
 
 TEST_F(MuseumService, TheMuseumStaysWithOneGameForAnHour) {

@@ -1,0 +1,158 @@
+#include "game/modes/museum/machines/MuseumResourceMachinePanel.h"
+
+#include "engine/base/Texts.h"
+#include "engine/scene/Clock.h"
+#include "engine/ui/Image.h"
+#include "game/app/Util.h"
+#include "game/app/Words.h"
+#include "game/app/media/LoadSprite.h"
+#include "game/items/costs/CostLine.h"
+#include "game/items/rewards/RewardList.h"
+#include "game/items/rewards/ShowRewardPanel.h"
+#include "game/modes/museum/Museum.h"
+#include "game/shop/adverts/AdFunctionPanel.h"
+#include "game/ui/Toast.h"
+#include "game/ui/gestures/GuardedTap.h"
+#include "tables/museum_resource_machine.h"
+
+namespace Museum {
+
+COMPONENT_NAME(MuseumResourceMachinePanel)
+
+static Costs UpgradeCosts(const CSV::museum_resource_machine &row) {
+	return Costs::Of(row.upgrade_type(), row.upgrade_id(), row.upgrade_num());
+}
+
+void MuseumResourceMachinePanel::Created() {
+	for (const char *way : {"Content/Ret", "Content2"})
+		OnGuardedTap(*node, way, [this] { LoadPanel::ClosePanel(node); });
+	NodeRef costs = At("UpgradationPanel");
+	for (const char *button : {"Ret", "Cancel"}) OnGuardedTap(*costs, button, [costs] { costs->Show(false); });
+	OnGuardedTap(*costs, "Confirm", [this] { ResourceMachineUpgradation(); });
+}
+
+void MuseumResourceMachinePanel::Init(OpenType type) {
+	openType = type;
+	At("Content")->Show(openType == Full);
+	At("Content2")->Show(openType == Overview);
+	InitResourceMachineList();
+}
+
+void MuseumResourceMachinePanel::InitResourceMachineList() {
+	NodeRef content = At(openType == Full ? "Content" : "Content2"), list = content->At("List");
+	Util::RemoveChildren(list);
+	shown.clear();
+	for (const Machine &machine : Museum::Instance->museumResourceMachine.resourceMachineList) {
+		auto *row = machine.Row();
+		if (!row) continue;
+		NodeRef item = Util::CloneObj(content->At("Item"), list);
+		item->name = AsText(machine.ID);
+		item->Find<Text>("Name")->text = DescFormat::GetDesc(row->name());
+		const char *bar = openType == Full ? "Slider_Full_Big_" : "Slider_Full_";
+		item->Find<Image>("Schedule/Image")->sprite = LoadSprite::GetMuseumPic(bar + AsText(machine.ID));
+		if (openType != Full) continue;
+		constexpr int EachTime = 3125, Grade = 3079;
+		item->Find<Text>("Grade")->text = Word(Grade) + Word(Words::Colon) + AsText(machine.lv);
+		item->Find<Text>("Each")->text =
+		    Word(EachTime) + Word(Words::Colon) + (row->output_num().empty() ? "" : AsText(row->output_num()[0]));
+		item->At("UpgradationButton")->Show(machine.lv < row->max_lv());
+		auto bind = [&](const char *button, void (MuseumResourceMachinePanel::*action)(const Machine &)) {
+			OnGuardedTap(*item, button, [this, action, id = machine.ID] {
+				if (auto *now = Museum::Instance->museumResourceMachine.GetResourceMachine(id)) (this->*action)(*now);
+			});
+		};
+		bind("UpgradationButton", &MuseumResourceMachinePanel::OnClickUpgradation);
+		bind("ReceiveButton", &MuseumResourceMachinePanel::OnClickReceive);
+		bind("Accelerated", &MuseumResourceMachinePanel::OnClickAccelerated);
+	}
+	UpdateResourceMachine();
+}
+
+void MuseumResourceMachinePanel::Frame() {
+	untilUpdate -= Clock::Step();
+	if ((updateResourceMachineTimer += Clock::Step()) < 1) return;
+	updateResourceMachineTimer = 0;
+	UpdateResourceMachine();
+}
+
+void MuseumResourceMachinePanel::UpdateResourceMachine() {
+	NodeRef list = At(openType == Full ? "Content/List" : "Content2/List");
+	for (const Machine &machine : Museum::Instance->museumResourceMachine.resourceMachineList)
+		if (NodeRef item = list->Child(AsText(machine.ID))) UpdateResourceMachine(machine, item);
+}
+
+void MuseumResourceMachinePanel::UpdateResourceMachine(const Machine &machine, const NodeRef &item) {
+	float part = machine.maxOutputTime > 0 ? float(machine.outputTime) / float(machine.maxOutputTime) : 0;
+	item->Find<Image>("Schedule/Image")->fill.amount = part;
+	std::string text = Format("{0}%", int(part * 100));
+	if (openType == Full && !machine.IsFull()) {
+		std::string left = machine.GetSurplusTimeString();
+		text += "    " + (left.empty() ? "00:00" : left);
+		if (left.empty()) UpdateFromService();
+	}
+	item->Find<Text>("Schedule/Time")->text = text;
+	if (openType != Full || (shown.contains(machine.ID) && shown[machine.ID] == machine.outputTime)) return;
+	shown[machine.ID] = machine.outputTime;
+	item->Find<RewardList>("Reward")->Show(machine.Goods());
+}
+
+/// A step has been made of which the game does not know yet.
+void MuseumResourceMachinePanel::UpdateFromService() {
+	constexpr float Pause = 15;
+	if (untilUpdate > 0) return;
+	untilUpdate = Pause;
+	Museum::Instance->needUpdateMuseumInfo = true;
+	Museum::GetMuseumResourceInfo({}, false);
+}
+
+void MuseumResourceMachinePanel::OnClickReceive(const Machine &machine) {
+	enum Texts { Nothing = 3405, TooLittle = 3463, Congratulations = 2476 };
+	auto *row = machine.Row();
+	if (!row) return;
+	if (machine.outputTime < row->output_interval()) return Toast(Nothing);
+	if (int64_t(machine.outputTime) * 100 / row->max_time() < row->takeout_percent())
+		return Toast(Format(Word(TooLittle), row->takeout_percent()));
+	NotYet(); // stolen exhibits cost a share
+	Museum::ReceiveResource(machine.ID, [self = Ref(this)](const Records<PropInfo> &goods) {
+		if (self) self->InitResourceMachineList();
+		if (goods.empty()) return;
+		if (auto panel = Open<ShowRewardPanel>()) panel->Init(Word(Congratulations), goods, 0, "", {});
+	});
+}
+
+void MuseumResourceMachinePanel::OnClickUpgradation(const Machine &machine) {
+	auto *row = machine.Row();
+	if (!row || machine.lv >= row->max_lv()) return;
+	upgrading = machine.ID;
+	Find<CostList>("UpgradationPanel/Material")->Show(UpgradeCosts(*row));
+	At("UpgradationPanel")->Show(true);
+}
+
+void MuseumResourceMachinePanel::ResourceMachineUpgradation() {
+	constexpr int Upgraded = 1184;
+	auto *machine = Museum::Instance->museumResourceMachine.GetResourceMachine(upgrading);
+	auto *row = machine ? machine->Row() : nullptr;
+	if (!row) return;
+	if (!UpgradeCosts(*row).AreMet()) return Toast(Costs::NotEnough);
+	Museum::UpgradeResourceMachine(upgrading, [self = Ref(this), name = DescFormat::GetDesc(row->name())] {
+		Toast(name + Word(Upgraded));
+		if (!self) return;
+		self->At("UpgradationPanel")->Show(false);
+		self->InitResourceMachineList();
+	});
+}
+
+void MuseumResourceMachinePanel::OnClickAccelerated(const Machine &machine) {
+	constexpr int Room = 3; ///< minutes below which it is not worth it
+	constexpr int SpedUp = 1612;
+	if (machine.outputTime >= machine.maxOutputTime - Room) return;
+	if (auto panel = Open<AdFunctionPanel>())
+		panel->Init(AdvertisementType::博物馆产出加速, [self = Ref(this), id = machine.ID] {
+			Museum::ResourceMachineAccelerated(id, [self] {
+				Toast(SpedUp);
+				if (self) self->InitResourceMachineList();
+			});
+		});
+}
+
+}

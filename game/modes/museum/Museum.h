@@ -78,6 +78,7 @@ public:
 	bool unbind = false;    ///< the museum was freed from this game
 	bool wasOpened = false; ///< only then its layout is sent
 	bool needUpdateMuseumInfo = false;
+	double updateMuseumInfoTime = 0; ///< when the service was asked for its news
 
 	/// A pet that goes into the warehouse leaves the museum's formations.
 	static void PetPutInWarehouse(Pet &pet) { NotYet(); }

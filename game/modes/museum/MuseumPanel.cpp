@@ -67,8 +67,8 @@ void MuseumPanel::Created() {
 	bind("RightUp/Flag", Show<MuseumFlagPanel>);
 	bind("RightUp/MuseumSignIn", Show<MuseumSignInPanel>);
 	bind("Top/Score", [this] { OnClickScore(); });
-	bind("Top/ResourceMachine", [this] { OnClickResourceMachine(2); });
-	bind("Left/ResourceMachine", [this] { OnClickResourceMachine(1); });
+	bind("Top/ResourceMachine", [this] { OnClickResourceMachine(MuseumResourceMachinePanel::Overview); });
+	bind("Left/ResourceMachine", [this] { OnClickResourceMachine(MuseumResourceMachinePanel::Full); });
 	NotYet(); // rank lists, searching and raiding other museums, records, line-ups, teams
 	Find<Slider>("FunctionBtn/Slider")->changed.Add([this](float scale) { map->Zoom(scale); });
 
@@ -137,7 +137,8 @@ void MuseumPanel::UpdateScore() {
 void MuseumPanel::UpdateResourceMachine() {
 	constexpr int Minute = 60;
 	auto &machines = Museum::Instance->museumResourceMachine;
-	if (TimeFormat::GetNowSecondsTime() - double(machines.time) > Minute) Museum::GetMuseumResourceInfo({}, false);
+	if (std::abs(TimeFormat::GetNowSecondsTime() - Museum::Instance->updateMuseumInfoTime) >= Minute)
+		Museum::GetMuseumResourceInfo({}, false);
 	NodeRef bars = At("FunctionBtn/Top/ResourceMachine/Content");
 	auto &list = machines.resourceMachineList;
 	while (bars->Count() < int(list.size())) Util::CloneObj(At("FunctionBtn/Top/ResourceMachine/Item"), bars);
@@ -171,7 +172,9 @@ void MuseumPanel::OnClickExchangeShop() {
 		                         &museum.updateShopMonth});
 }
 
-void MuseumPanel::OnClickResourceMachine(int openType) { LoadPanel::TellNotOpen(); }
+void MuseumPanel::OnClickResourceMachine(MuseumResourceMachinePanel::OpenType openType) {
+	Museum::GetMuseumResourceInfo([=] { Open<MuseumResourceMachinePanel>()->Init(openType); }, true);
+}
 
 void MuseumPanel::OnClickShowroom() {
 	if (TakesTap(node)) Open<MuseumShowroomPanel>();

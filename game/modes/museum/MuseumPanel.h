@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/ui/dialogs/Dialog.h"
+#include "game/modes/museum/machines/MuseumResourceMachinePanel.h"
 
 class Image;
 
@@ -30,7 +30,7 @@ private:
 	void OnClickChangeScaleButton();
 	void OnClickScore();
 	void OnClickExchangeShop();
-	void OnClickResourceMachine(int openType);
+	void OnClickResourceMachine(MuseumResourceMachinePanel::OpenType openType);
 	void OnClickShowroom();
 	void ShowcaseBuilt();
 	void OnClose();

@@ -138,6 +138,7 @@ void MuseumRequests::Prepare(std::function<void()> then) {
 		museum.nowDay = today;
 		museum.todayLikeUserList.clear();
 	}
+	museum.updateMuseumInfoTime = TimeFormat::GetNowSecondsTime();
 	if (!museum.museumResourceMachine.NeedUpdate() && museum.museumConfig.isInit) return Enter(then);
 	auto refused = [](const std::string &code, const Json &data) {
 		if (code == "17617") return TellBinding(BoundElsewhere, data), true;
@@ -155,6 +156,7 @@ void MuseumRequests::Prepare(std::function<void()> then) {
 
 void MuseumRequests::GetMuseumResourceInfo(std::function<void()> then, bool showLoading) {
 	auto &museum = *Museum::Instance;
+	museum.updateMuseumInfoTime = TimeFormat::GetNowSecondsTime();
 	if (!museum.museumResourceMachine.NeedUpdate() && !museum.needUpdateMuseumInfo) return then ? then() : void();
 	museum.needUpdateMuseumInfo = false;
 	Request row = Rows::GetMuseumInfo;

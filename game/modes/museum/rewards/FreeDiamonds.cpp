@@ -1,41 +1,45 @@
 #include "game/modes/museum/rewards/FreeDiamonds.h"
 
-#include "game/app/Util.h"
 #include "game/net/ServicesDataMethod.h"
 #include "game/net/requests/Payload.h"
+#include "game/save/FileSaveData.h"
+#include "game/save/GameProperty.h"
 #include "tables/free_diamonds.h"
+
+#include <algorithm>
 
 namespace Museum {
 
 using namespace NetServices;
 
-/// The answer lies enciphered in the answer. A refusal is told; `then` gets the others.
-static Callback Inside(std::function<void(const std::string &code, const Json &answer)> then) {
-	return [then = std::move(then)](const Json &answer) {
+/// All claims have one purpose: after a lost answer the next one, of whatever reward, is the same to the service, which
+/// credits nothing twice and tells what had come. The answer lies enciphered in the answer.
+static void Ask(Request row, Json what, int score, std::function<void(const std::string &code, int diamonds)> then) {
+	what.Set("score", score);
+	for (auto &[name, value] : Payload::Filler().Members()) what.Set(name, value);
+	auto answered = [then = std::move(then)](const Json &answer) {
+		if (answer.IsNull()) return;
 		if (CodeOf(answer) != Codes::Done) return HttpRequest::ShowRefusalAsQuestion(answer);
-		if (answer.Has("data"))
-			then(CodeOf(Payload::Decipher(answer["data"].AsText())), Payload::Decipher(answer["data"].AsText()));
+		Json inside = Payload::Decipher(answer["data"].Text());
+		if (inside.IsNull()) return;
+		int diamonds = std::max(inside["diamond"].Int(), 0), &held = FileSaveData::Me->GProperty.Diamond;
+		// `then` adds what has come now; what came with a lost answer is there already.
+		if (inside.Has("diamonds")) held = std::max(inside["diamonds"].Int() - diamonds, 0);
+		then(CodeOf(inside), diamonds);
 	};
-}
-
-static std::string Body(const Json &what, int score) {
-	Json body = what;
-	body.Set("score", score);
-	for (auto &[name, value] : Payload::Filler().Members()) body.Set(name, value);
-	return Payload::Encipher(body);
+	HttpRequest{.row = row, .arguments = {Payload::Encipher(what)}, .callback = answered, .purpose = "museum rewards"}
+	    .Start();
 }
 
 void FreeDiamonds::Claim(int id, int score, std::function<void(int diamonds)> then) {
-	constexpr const char *TakenBefore = "11602";
+	static constexpr std::string_view TakenBefore = "11602";
 	auto *row = CSV::free_diamonds::Find(id);
 	if (!row) return then(0);
-	ServicesDataMethod::ClaimFreeDiamonds(
-	    Body(Json::Object().Set("type", row->type()).Set("id", row->receive_id()), score),
-	    Inside([then = std::move(then)](const std::string &code, const Json &answer) {
-		    if (code == Codes::Done) return then(answer["diamond"].Int());
-		    if (code == TakenBefore) return then(0);
-		    HttpRequest::ShowRefusalAsQuestion(answer);
-	    }));
+	Ask(Requests::ClaimFreeDiamonds, Json::Object().Set("type", row->type()).Set("id", row->receive_id()), score,
+	    [then = std::move(then)](const std::string &code, int diamonds) {
+		    if (code == Codes::Done || code == TakenBefore) return then(diamonds);
+		    HttpRequest::ShowRefusalAsQuestion(Json::Object().Set("code", code));
+	    });
 }
 
 void FreeDiamonds::Claim(const std::vector<int> &ids, int score, std::function<void(int diamonds)> then) {
@@ -44,11 +48,11 @@ void FreeDiamonds::Claim(const std::vector<int> &ids, int score, std::function<v
 	for (int id : ids)
 		if (auto *row = CSV::free_diamonds::Find(id); row && row->type() == InLists) numbers.Add(row->receive_id());
 	if (numbers.Size() == 0) return then(0);
-	ServicesDataMethod::ClaimFreeDiamondsList(
-	    Body(Json::Object().Set("type", InLists).Set("IDList", numbers), score),
-	    Inside([then = std::move(then)](const std::string &code, const Json &answer) {
-		    code == Codes::Done ? then(answer["diamond"].Int()) : HttpRequest::ShowRefusalAsQuestion(answer);
-	    }));
+	Ask(Requests::ClaimFreeDiamondsList, Json::Object().Set("type", InLists).Set("IDList", numbers), score,
+	    [then = std::move(then)](const std::string &code, int diamonds) {
+		    if (code == Codes::Done) return then(diamonds);
+		    HttpRequest::ShowRefusalAsQuestion(Json::Object().Set("code", code));
+	    });
 }
 
 }

@@ -5,6 +5,7 @@
 #include "engine/files/Files.h"
 #include "engine/files/Paths.h"
 #include "engine/scene/Clock.h"
+#include "game/modes/museum/Museum.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/GameInfoData.h"
 #include "game/save/PetRecords.h"
@@ -212,17 +213,25 @@ TEST_F(Slots, OldFilesComeBackAsTheyWere) {
 }
 
 TEST_F(Slots, OneGameLeavesNothingToTheNext) {
+	auto &museum = Museum::Museum::Instance;
+	museum->makeDecorationList = {{710008, 407, 3}};
+	museum->shopBuyTimes["1"] = 2;
 	Save(0, 10);
+	PlayerData::Clear();
+	museum->unbind = true;
 	PetRecords::Me->PetRecordsDatas["1_1"].ID = "1_1";
 	GameInfoData::Me->IslandAssassin.Raw() = Json::Object();
 	GameInfoData::Me->MapManager.CurrentMapType = RemakeMap::MapType::主线重做;
 	PlayerData::Me->isPaying = true;
 	Save(1, 20);
 	EXPECT_EQ(Gold(0), 10);
+	EXPECT_EQ(museum->makeDecorationList.size(), 1u);
+	EXPECT_FALSE(museum->unbind);
 	EXPECT_TRUE(PetRecords::Me->PetRecordsDatas.empty());
 	EXPECT_TRUE(GameInfoData::Me->IslandAssassin.Raw().IsNull());
 	EXPECT_TRUE(PlayerData::Me->isPaying);
 	EXPECT_EQ(Gold(1), 20) << "the remade world's hero";
+	EXPECT_TRUE(museum->makeDecorationList.empty() && museum->shopBuyTimes.empty());
 	EXPECT_TRUE(PetRecords::Me->PetRecordsDatas.Contains("1_1"));
 }
 

@@ -16,7 +16,8 @@ using namespace NetServices;
 /// credits nothing twice and tells what had come. The answer lies enciphered in the answer.
 static void Ask(Request row, Json what, int score, std::function<void(const std::string &code, int diamonds)> then) {
 	what.Set("score", score);
-	for (auto &[name, value] : Payload::Filler().Members()) what.Set(name, value);
+	Json filler = Payload::Filler();
+	for (auto &[name, value] : filler.Members()) what.Set(name, value);
 	auto answered = [then = std::move(then)](const Json &answer) {
 		if (answer.IsNull()) return;
 		if (CodeOf(answer) != Codes::Done) return HttpRequest::ShowRefusalAsQuestion(answer);

@@ -2,6 +2,7 @@
 #include "game/items/DropModule.h"
 #include "game/modes/museum/Museum.h"
 #include "game/modes/museum/machines/MuseumResourceMachinePanel.h"
+#include "game/modes/museum/rewards/MuseumRewards.h"
 #include "game/net/requests/Payload.h"
 #include "game/save/PlayerData.h"
 #include "tables/free_diamonds.h"
@@ -179,6 +180,51 @@ TEST_F(MuseumService, TheMuseumStaysWithOneGameForAnHour) {
 	*TheMuseum::Instance = {};
 	EXPECT_TRUE(Enter()) << "another game is free to take it";
 }
+
+struct Mishap {
+	const char *before; ///< what the service does, if anything
+	int killedAfter;    ///< frames from the taps
+};
+
+void PrintTo(const Mishap &mishap, std::ostream *to) {
+	*to << (mishap.before ? mishap.before : "all well") << ", kill at " << mishap.killedAfter;
+}
+
+class MuseumAfter : public MuseumService, public testing::WithParamInterface<Mishap> {};
+
+TEST_P(MuseumAfter, GoodsAndDiamondsComeOnce) {
+	OnlyRows prizes(CSV::free_diamonds::ms_table, R"([{"id": 7, "type": 2, "receive_id": 70}])");
+	OnlyRows rewards(CSV::museum_reward::ms_table, R"([
+		{"id": 1, "score": 20, "item_type": [1, 2000], "item_id": [10244, 7], "item_num": [100, 30]}])");
+	TheMuseum::Instance->maxScore = 20;
+	Do("later 1h");
+	Look();
+	auto take = [&] {
+		TheMuseum::ReceiveResource(Press, {});
+		Museum::MuseumRewards::Receive(Museum::MuseumRewards::Normal, 1, {});
+	};
+	if (GetParam().before) Online::Do(GetParam().before);
+	take();
+	game.Pass(GetParam().killedAfter / 60.0);
+	game.Restart();
+	Online::LogIn(game);
+	Do("resume");
+	EXPECT_TRUE(Enter());
+	take();
+	game.Pass(1);
+	EXPECT_EQ(Coins(), 24 + 100);
+	EXPECT_EQ(Online::Diamonds(), 130);
+	EXPECT_EQ(Diamonds(), 130);
+}
+
+const Mishap mishaps[] = {{nullptr, 0},
+                          {nullptr, 1},
+                          {nullptr, 2},
+                          {nullptr, 60},
+                          {"spoil /match/receiveMuseumResource lost", 30},
+                          {"spoil /pay/claimFreeDiamonds lost", 30},
+                          {"spoil /pay/claimFreeDiamonds late 5", 60}};
+INSTANTIATE_TEST_SUITE_P(Mishaps, MuseumAfter, testing::ValuesIn(mishaps));
 
 TEST_F(MuseumService, RewardsPayTheirDiamondsOnceForAnAccount) {
 	OnlyRows prizes(CSV::free_diamonds::ms_table, R"([{"id": 7, "type": 2, "receive_id": 70}, {"id": 8, "type": 2,

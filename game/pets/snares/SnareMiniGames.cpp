@@ -1,7 +1,7 @@
 #include "game/pets/snares/SnareMiniGames.h"
 
 #include "engine/base/Texts.h"
-#include "game/app/NotYet.h"
+#include "game/modes/exploration/OutMapJigsawPanel.h"
 #include "game/modes/minigames/CommonSudokuPanel.h"
 #include "game/modes/minigames/CommonTurntablePanel.h"
 #include "game/modes/minigames/RandomMazePanel.h"
@@ -46,8 +46,8 @@ std::string_view SnareMiniGames::Start(const SnareResults::MiniGame &game, Actio
 		if (sums) sums->Init({row->sudoku().begin(), row->sudoku().end()}, game.para2, won, lose);
 	} else if (game.type == WaterPipes) {
 		if (auto pipes = Open<WaterPipePanel>()) pipes->Init(game.para1, won, game.para2, lose, true);
-	} else {
-		NotYet(); // the jigsaw takes its level from para1, its seconds from para2, and both actions
+	} else if (auto jigsaw = Open<NewMap_2::OutMapJigsawPanel>()) {
+		jigsaw->Init(game.para1, won, NewMap_2::JigsawType::解迷, lose, game.para2);
 	}
 	return Games[game.type - 1].panel;
 }

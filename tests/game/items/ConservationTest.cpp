@@ -10,6 +10,7 @@
 #include "game/modes/handymen/HandyManSystem.h"
 #include "game/modes/lost_land/LostLandInfo.h"
 #include "game/modes/minigames/triple/ThreeConsumerData.h"
+#include "game/modes/museum/Museum.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
@@ -89,8 +90,10 @@ Amounts Everything() {
 	for (auto &[id, handyman] : player.handyManSystem->PlaceHandyman) add(PropType::Handyman, ToInt(id), 1);
 	for (auto &piece : modes.foreverEquipSystem->ForeverEquipBag)
 		add(PropType::ForeverEquipment, piece->ID, piece->Num);
-	for (auto &[list, things] : player.Museum.Raw().Members())
-		for (auto &thing : things.Elements()) add(thing["Type"].Int(), thing["ID"].Int(), thing["Num"].Int());
+	auto &museum = *Museum::Museum::Instance;
+	for (auto *list :
+	     {&museum.makeDecorationList, &museum.unlockElementList, &museum.unlockElementPetList, &museum.flagPatternList})
+		for (auto &thing : *list) add(thing.Type, thing.ID, thing.Num);
 	return all;
 }
 

@@ -17,8 +17,7 @@ namespace Museum {
 class MuseumFlag {
 public:
 	static constexpr int FlagPatternType = 410; ///< of items
-	/// Stages and types for which there are pictures.
-	static constexpr int flagAdvanceList[] = {1, 2, 3}, flagTypeList[] = {1, 2, 3};
+	static constexpr int flagTypeList[] = {1, 2, 3};
 	static constexpr int StarCount = 10; ///< levels of a stage
 
 	int flagType = 0;
@@ -29,8 +28,6 @@ public:
 	double todayRewardTime = 0;
 
 	SAVED(flagType, currentFlagID, selectPattern, totalTime, lastRewardDay, todayRewardTime)
-	/// What other players see of it.
-	SAVED_FORM(ReportMembers, flagType, currentFlagID, selectPattern)
 
 	/// Sets a level or pattern right that the tables do not have.
 	void Loaded();

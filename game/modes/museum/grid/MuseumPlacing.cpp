@@ -46,15 +46,6 @@ bool MuseumPlacing::AblePlace(PlaceType type, int id, Coordinate cell, bool cach
 	return row && Museum::Instance->museumMapData.IsFree(row->At(cell), row->Layer(), cache);
 }
 
-std::vector<Coordinate> MuseumPlacing::GetPlaceCoordinateList(PlaceType type, int id, Coordinate cell) {
-	std::vector<Coordinate> cells;
-	auto row = PlaceObject::Find(type, id);
-	if (!row) return cells;
-	for (int y = 0; y < row->size_y; y++)
-		for (int x = 0; x < row->size_x; x++) cells.push_back({cell.x + x, cell.y + y});
-	return cells;
-}
-
 std::shared_ptr<PlacedInfo> MuseumPlacing::Place(PlaceType type, int id, Coordinate cell) {
 	auto &museum = *Museum::Instance;
 	if (!AblePlace(type, id, cell, false) || !MuseumCollection::GetPropCount(ItemType(type), id)) return nullptr;

@@ -14,8 +14,6 @@ public:
 
 	/// Whether such a thing fits with its lower left cell there; with `cache`, also beside what waits to be confirmed.
 	static bool AblePlace(PlaceType type, int id, Coordinate cell, bool cache);
-	/// The cells that it covers, from the lowest row up and from left to right.
-	static std::vector<Coordinate> GetPlaceCoordinateList(PlaceType type, int id, Coordinate cell);
 	/// Null when it does not fit, or the player has none left.
 	static std::shared_ptr<PlacedInfo> Place(PlaceType type, int id, Coordinate cell);
 	/// Gives it back to the player. False when it no longer stands there.

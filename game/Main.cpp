@@ -174,6 +174,7 @@ int main(int count, char **arguments) {
 	if (isTimeMadeUp) {
 		Clock::SetDate(*ReadDate(options.date));
 		Random::Seed(options.seed);
+		setenv("LC_ALL", "C", 1); // the same game on every device
 	}
 	if (options.play == "-") PlayRunner::Listen();
 	options.window.headless = options.headless;

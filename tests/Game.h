@@ -54,6 +54,7 @@ private:
 		Paths::SetData(data.path);
 		Clock::SetDate(date);
 		Random::Seed(1);
+		setenv("LC_ALL", "C", 1);
 		Video::Open({.headless = true, .width = 1024, .height = 768});
 		StartScene::Build();
 		if (isOnline) GoOnline();

@@ -7,7 +7,12 @@
 
 static Global<std::optional<int>> wished;
 
-int SetLanguage::GetLanguage() { return Device::Language() == "ChineseTraditional" ? 1 : 0; }
+int SetLanguage::GetLanguage() {
+	const std::string language = Device::Language();
+	if (language == "ChineseTraditional") return 1;
+	const bool isUnknown = language.empty() || language == "C" || language == "POSIX";
+	return language == "ChineseSimplified" || isUnknown ? 0 : 2;
+}
 
 bool SetLanguage::Wish(std::string_view name) {
 	constexpr std::string_view Names[] = {"zh", "zh-TW", "en"};

@@ -8,7 +8,8 @@
 /// The choice of the language, at the first start and in the settings.
 class SetLanguage {
 public:
-	/// The language index that fits the device: 1 for traditional Chinese, else 0.
+	/// The index of the language that suits the device: 1 for traditional Chinese, 2 (English) for whoever reads no
+	/// Chinese, 0 also where the device has no language.
 	static int GetLanguage();
 
 	/// The player has named one at the program's start: "zh", "zh-TW" or "en". False for any other.

@@ -136,14 +136,21 @@ void OutMapMainPanel::ShowAd() {
 void OutMapMainPanel::InitTaskList() {
 	TaskbarModule::GetOutMapNewMainTask(Visit().playerData.MapID, *outMapData->mainTaskInfo);
 	BeginTasks();
-	auto add = [this](const MainTaskInfo &task, bool isSide) {
-		if (NodeRef item = AddTask(task, isSide))
-			item->Find<Button>("")->click.Add([] { LoadPanel::AddPanel("OutMapTaskPanel"); });
+	int count = 0;
+	auto add = [&](const MainTaskInfo &task, bool isSide) {
+		NodeRef item = AddTask(task, isSide);
+		if (!item) return;
+		item->Find<Button>("")->click.Add([] { LoadPanel::AddPanel("OutMapTaskPanel"); });
+		count++;
 	};
 	const MainTaskInfo &main = *outMapData->mainTaskInfo;
 	if (main.TaskID > 0 && main.TaskState <= MainTaskInfo::HandedIn) add(main, false);
 	for (const auto &task : Visit().sceneTaskList)
 		if (task->TipsState >= 1 && task->TaskState <= MainTaskInfo::Done) add(*task, true);
+	// The list covers no more of the map than it needs.
+	constexpr float Item = 60;
+	NodeRef list = At("LeftUp/TaskList");
+	list->SetSize({list->Size().x, 6 + Item * float(std::clamp(count, 1, 2))});
 }
 
 void OutMapMainPanel::ShowPets() {

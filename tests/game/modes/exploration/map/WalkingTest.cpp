@@ -71,10 +71,14 @@ TEST(Walking, StopsBeforeAClosedBoxAndGoesAroundHotGround) {
 	woods.Hero().Target({Clearing});
 	woods.game.Pass(6);
 	EXPECT_EQ(woods.Hero().GetBox().x, 6);
-	HeroInfo::EquipArray()[1] = {.ID = 21001, .Type = 102, .Num = 1, .Durable = 5};
-	woods.Hero().Target({Clearing});
-	woods.game.Pass(6);
-	EXPECT_EQ(woods.Hero().GetBox(), Clearing);
+	for (bool hasSuit : {false, true}) {
+		if (hasSuit) HeroInfo::EquipArray()[1] = {.ID = 21001, .Type = 102, .Num = 1, .Durable = 5};
+		woods.Hero().Target({{6, 6}});
+		woods.game.Pass(3);
+		woods.Hero().Target({{8, 6}});
+		woods.game.Pass(3);
+		EXPECT_EQ(woods.Hero().GetBox().x, hasSuit ? 8 : 6);
+	}
 }
 
 TEST(Walking, FollowsTheJoystickAlongWhatIsInTheWay) {

@@ -3,6 +3,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Input.h"
 #include "game/modes/exploration/NewSceneMapPanel.h"
+#include "game/modes/museum/scene/MuseumMapMove.h"
 #include "game/ui/LoadPanel.h"
 #include "game/world/scenes/MapMove.h"
 
@@ -42,7 +43,7 @@ static std::optional<std::string> DragIntoMiddle(PlayHand &hand, const NodeRef &
 static std::optional<std::string> Bring(PlayHand &hand, std::string_view path) {
 	hand.Do("wait 0.1");
 	NodeRef target = Canvas::Node()->Child(Trim(path)), map = target;
-	while (map && !map->Get<MapMove>()) map = map->Parent();
+	while (map && !map->Get<MapMove>() && !map->Get<Museum::MuseumMapMove>()) map = map->Parent();
 	if (!map) return "that stands on no map";
 	return DragIntoMiddle(hand, map, target->WorldPos());
 }

@@ -10,11 +10,10 @@ COMPONENT_NAME(PlacedView)
 
 void PlacedView::Show(const PlaceObject &thing, Coordinate cell) {
 	Ref<Image> image = node->Get<Image>();
+	// A flag is as large as its cells allow.
+	node->SetSize({float(thing.size_x * MuseumMapData::GridBoxX), float(thing.size_y * MuseumMapData::GridBoxY)});
 	ShowPicture(image, thing);
-	if (image->sprite)
-		image->NativeSize();
-	else
-		node->SetSize({float(thing.size_x * MuseumMapData::GridBoxX), float(thing.size_y * MuseumMapData::GridBoxY)});
+	if (image->sprite) image->NativeSize();
 	node->scale = {thing.scale, thing.scale, 1};
 	MoveTo(thing, cell);
 }

@@ -31,8 +31,7 @@ protected:
 		Login().userID = "7";
 		answer = Time("1500");
 		game.Pass(10);
-		// What was asked for on entering is answered before a test counts.
-		for (int i = 0; i < 50; i++) Rest();
+		Await(timeRequests, 1); // what entering asks for is answered before a test counts
 		game.Pass(6);
 		timeRequests = heartbeats = 0;
 	}

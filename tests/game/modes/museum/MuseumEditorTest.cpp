@@ -3,6 +3,8 @@
 #include "game/app/Util.h"
 #include "game/modes/museum/Museum.h"
 #include "game/modes/museum/MuseumPanel.h"
+#include "game/save/PlayerData.h"
+#include "game/units/HeroInfo.h"
 #include "tests/game/ui/Playing.h"
 
 #include <map>
@@ -122,6 +124,18 @@ TEST_F(MuseumEditing, ASweepTakesTheFloorOnlyWhereNothingStands) {
 	Editor().Confirm();
 	EXPECT_EQ(Placed(), 6);
 	EXPECT_EQ(CellOf(PillarBox), Coordinate::none);
+}
+
+TEST_F(MuseumEditing, TheNextGameDoesNotBeginInTheMuseumOfTheLast) {
+	PlayerData::GetHero()->Hp = 0;
+	game.Pass(0.5);
+	ASSERT_TRUE(IsOpen("DeadPanel"));
+	Do("tap DeadPanel/ReliveButton/Reopen");
+	Do("tap SecondaryConfirmationPanel/True");
+	Do("tap SecondaryConfirmationPanel/True");
+	ASSERT_TRUE(IsOpen("SelectPeoplePanel"));
+	EXPECT_FALSE(IsOpen("MuseumPanel"));
+	EXPECT_TRUE(Museum::Instance->makeDecorationList.empty());
 }
 
 /// Whatever the player does, he keeps what he has, and the map knows what stands on it.

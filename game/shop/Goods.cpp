@@ -127,6 +127,7 @@ Goods Read(const CSV::gift_pack &row) {
 	    .discount = Text(row.discount()),
 	    .hasDiscount = true,
 	    .limit = row.buy_limit_time(),
+	    .limitType = LimitType::ByGame,
 	    .art = row.res(),
 	    .drop = row.pack_drop(),
 	};

@@ -10,8 +10,7 @@
 #include "game/home/invasion/levels/HomeInvasinEntryPanel.h"
 #include "game/home/yard/Homecoming.h"
 #include "game/modes/handymen/ScienceCityPanel.h"
-#include "game/modes/lost_land/LostLandInfo.h"
-#include "game/modes/lost_land/LostLandModule.h"
+#include "game/modes/lost_land/LostLandExplorePanel.h"
 #include "game/modes/museum/Museum.h"
 #include "game/pets/house/BuddyCabinPanel.h"
 #include "game/shop/adverts/AdFunctionPanel.h"
@@ -58,12 +57,6 @@ void Egg() {
 		offer->Init(AdvertisementType::家园试炼加速);
 }
 
-void LostLand() {
-	if (PlayerData::Me->ThisLostLandInfo->IsEndExplore) return void(LoadPanel::AddPanel("LostLandPanel"));
-	LoadPanel::AddPanel("LostLandExplorePanel");
-	LostLandModule::ConclusionExploreReward();
-}
-
 void RemadeWorld() {
 	NotYet(); // to map 1 of the remade world, or from there back home
 	LoadPanel::TellNotOpen();
@@ -91,7 +84,7 @@ std::vector<YardDoors::Door> YardDoors::All() {
 	return {
 	    {"Defend", Defend},
 	    {"Egg", Egg},
-	    {"LostLand", LostLand},
+	    {"LostLand", LostLandExplorePanel::Enter},
 	    {"RemakeMap", RemadeWorld},
 	    {"Museum", [] { Museum::Museum::OpenMuseumPanel(); }},
 	    {"PetHouse", Show<BuddyCabinPanel>},

@@ -8,6 +8,8 @@
 #include "game/ui/widgets/DeleteNoUsePanel.h"
 #include "game/ui/widgets/PanelUtil.h"
 
+#include <algorithm>
+
 COMPONENT_NAME(RewardList)
 
 void RewardList::Show(const Records<PropInfo> &rewards) {
@@ -18,8 +20,8 @@ void RewardList::Show(const Records<PropInfo> &rewards) {
 		NodeRef item = PanelUtil::CloneObj(At("Item"), content);
 		item->name = Format("{0}_{1}_{2}", type, id, num);
 		item->Find<Image>("Icon")->sprite = LoadSprite::GetMaterialSprite(type, id, -1);
-		item->Find<Text>("Num")->text = AsText(num);
+		item->Find<Text>("Num")->text = num > 0 ? AsText(num) : "";
 		item->Find<Text>("Name")->text = PropModule::GetPropName(type, id);
-		item->Find<Button>("Icon")->click.Add([=] { PropInfoPanel::Show(type, id, num); });
+		item->Find<Button>("Icon")->click.Add([=] { PropInfoPanel::Show(type, id, std::max(num, 1)); });
 	}
 }

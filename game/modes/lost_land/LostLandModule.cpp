@@ -1,18 +1,22 @@
 #include "game/modes/lost_land/LostLandModule.h"
 
-#include "engine/base/Texts.h"
-#include "game/modes/forever_equipment/CommonEffectModule.h"
-#include "game/modes/lost_land/LostLandInfo.h"
-#include "game/save/PlayerData.h"
-#include "tables/lostland_map_def.h"
+#include "game/modes/lost_land/run/Land.h"
+#include "game/world/WorldRecords.h"
+#include "tables/lostland_monster_def.h"
 
-int LostLandModule::GetResourceValueLimit() {
-	constexpr int Capacity = 9; ///< an effect
-	const LostLandInfo &land = *PlayerData::Me->ThisLostLandInfo;
-	auto *map = CSV::lostland_map_def::Find(land.MapID);
-	if (!map) return 0;
-	float share = CommonEffectModule::GetAllEffectAddPara(Capacity, land.MapID, 0) +
-	              float(land.AddResourceValueLimit + 100) / 100;
-	return Truncate(CommonEffectModule::GetAllEffectAddNum(Capacity, land.MapID, 0) +
-	                share * float(map->materials_limit()));
+#include <algorithm>
+
+using Boss = CSV::lostland_monster_def;
+
+bool LostLandModule::IsHaveBoss() {
+	return std::ranges::any_of(Boss::ms_table, [](const Boss &boss) {
+		return boss.monster_map() == Land().MapID && !WorldRecords::Has(Land().BossList, boss.id());
+	});
+}
+
+int LostLandModule::GetLostLandChallengeLv(int MapID) {
+	return int(std::ranges::count_if(Land().BossList, [MapID](int id) {
+		auto *boss = Boss::Find(id);
+		return boss && boss->monster_map() == MapID;
+	}));
 }

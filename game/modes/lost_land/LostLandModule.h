@@ -1,24 +1,23 @@
 #pragma once
 
-#include "game/app/NotYet.h"
+#include "game/modes/lost_land/altar/Altar.h"
+#include "game/modes/lost_land/camp/CampStall.h"
+#include "game/modes/lost_land/camp/SearchingTasks.h"
+#include "game/modes/lost_land/run/BoxRing.h"
+#include "game/modes/lost_land/run/Rounds.h"
+#include "game/modes/lost_land/run/RunClock.h"
 
-/// The rules of the Lost Land.
-class LostLandModule {
+/// The rules of the Lost Land under one name: LostLandModule::UpdateRound, LostLandModule::GetAltarAdd … Each part has
+/// a file of its own; here are the bosses of its camps.
+class LostLandModule : public Rounds,
+                       public RunClock,
+                       public BoxRing,
+                       public SearchingTasks,
+                       public CampStall,
+                       public Altar {
 public:
-	/// Whether the time of the exploration that is on has run out.
-	static bool IsFinishExplor() { return NotYet(false); }
 	/// Whether a boss of the present map is still to be beaten.
-	static bool IsHaveBoss() { return NotYet(false); }
-	/// What the altars of the present map add to a hero's attribute.
-	static float GetAltarAdd(int AttribID) { return NotYet(0); }
-	/// Whether artifacts can carry a share of that out of the Lost Land.
-	static bool ArtifactIsCanEffect(int AttribID) { return NotYet(false); }
-	/// How much resource value the explorer can carry on the present map.
-	static int GetResourceValueLimit();
+	static bool IsHaveBoss();
 	/// How many bosses of a map have been beaten.
-	static int GetLostLandChallengeLv(int MapID) { return NotYet(0); }
-	/// Settles what an exploration that is on has come to by now.
-	static void ConclusionExploreReward() { NotYet(); }
-	/// Takes an event that is over out of the list of those that wait.
-	static void DeleteEvent(int index) { NotYet(); }
+	static int GetLostLandChallengeLv(int MapID);
 };

@@ -40,6 +40,7 @@ std::vector<NodeRef> PrizeWheel::Build(const std::vector<int> &weights, int gold
 		ends.push_back(passed += width);
 	}
 	At("Pointers")->Show(weights.size() > 1);
+	for (int i = hands; i < int(pointers.size()); i++) At("Pointers")->Child(i)->Show(false);
 	return places;
 }
 
@@ -51,7 +52,7 @@ int PrizeWheel::SectorAt(float angle) const {
 }
 
 void PrizeWheel::Push() {
-	for (float speed = 600; Pointer & pointer : pointers) pointer.speed = std::exchange(speed, speed + 200);
+	for (int i = 0; i < hands; i++) pointers[i].speed = float(600 + 200 * i);
 }
 
 void PrizeWheel::Turn(int index, float seconds) {
@@ -61,7 +62,7 @@ void PrizeWheel::Turn(int index, float seconds) {
 }
 
 void PrizeWheel::RunOut(const std::vector<int> &sectors, float seconds) {
-	for (int i = 0; i < int(pointers.size()); i++) {
+	for (int i = 0; i < hands; i++) {
 		Pointer &pointer = pointers[i];
 		auto isBraking = [&] { return pointer.speed < CanStopBelow && SectorAt(pointer.angle) == sectors[i]; };
 		// One that slipped out of its sector would have to creep all the way round.
@@ -72,8 +73,8 @@ void PrizeWheel::RunOut(const std::vector<int> &sectors, float seconds) {
 		if (isBraking()) pointer.speed = std::max(0.0f, pointer.speed - seconds * float(RandomUtil::Range(1000, 3000)));
 	}
 	for (int i = 0; i < int(places.size()); i++)
-		places[i]->At("Light")->Show(
-		    std::ranges::any_of(pointers, [&](const Pointer &pointer) { return SectorAt(pointer.angle) == i; }));
+		places[i]->At("Light")->Show(std::any_of(pointers.begin(), pointers.begin() + hands,
+		                                         [&](const Pointer &pointer) { return SectorAt(pointer.angle) == i; }));
 }
 
 bool PrizeWheel::IsStill() const {

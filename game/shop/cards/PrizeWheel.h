@@ -4,14 +4,16 @@
 
 #include <array>
 
-/// A disc of sectors, each as wide as its weight, with three pointers that turn clockwise. Angles are degrees to the
-/// left from three o'clock. The first sector has its middle at the top. Layouts place it with <prizewheel>.
+/// A disc of sectors, each as wide as its weight, with up to three pointers that turn clockwise. Angles are degrees to
+/// the left from three o'clock. The first sector has its middle at the top. Layouts place it with <prizewheel>.
 class PrizeWheel : public Panel {
 public:
 	struct Pointer {
 		float angle = 90, speed = 0;
 	};
 	std::array<Pointer, 3> pointers;
+	int hands = 3; ///< pointers in use
+	FIELDS(hands)
 
 	/// Gives each sector's place for its prize. One sector may be golden.
 	std::vector<NodeRef> Build(const std::vector<int> &weights, int golden);

@@ -53,7 +53,8 @@ bool IsOwned(const Goods &goods) {
 } // namespace
 
 Stock Stock::Of(const Goods &goods) {
-	bool zeroIsNone = goods.type == ShopType::Package || goods.type == ShopType::SmallMall;
+	bool zeroIsNone =
+	    goods.type == ShopType::Package || goods.type == ShopType::SmallMall || goods.type == ShopType::GiftPack;
 	if (goods.limitType == None || goods.limit < (zeroIsNone ? 0 : 1)) return {};
 	return {IsOwned(goods) ? 0 : NumFormat::Count(int64_t(goods.limit) - Bought(goods)), goods.limit, goods.limitType};
 }

@@ -11,6 +11,7 @@
 #include "game/items/PropModule.h"
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/modes/handymen/ScienceCity.h"
+#include "game/modes/lost_land/LostLandExplorePanel.h"
 #include "game/modes/lost_land/LostLandInfo.h"
 #include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
@@ -103,7 +104,7 @@ bool PlotSequel::Follow(HintPlotType type, int PlotTips, int rowID) {
 	case 家园试炼怪物剧情: GoOnWithTrial(&EggsInfo::IsLoadMonsterPlot); return true;
 	case 家园试炼结束剧情: GoOnWithTrial(&EggsInfo::IsLoadEndPlot); return true;
 	case 迷失之地格子解锁: FightForGrid(); return true;
-	case 迷失之地祭坛: LoadPanel::AddPanel("LostLandULockAltarPanel"); return true;
+	case 迷失之地祭坛: LostLandExplorePanel::AltarStoryTold(); return true;
 	case 动物入侵开场剧情: PlayerData::Me->homeInvasion->IsLookPlot = true; return true;
 	case 进入入侵地图剧情: EnterInvasionMap(); return true;
 	case 科技迷城开场剧情一段:

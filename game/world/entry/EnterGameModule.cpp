@@ -24,6 +24,7 @@
 #include "game/modes/handymen/ArmorModule.h"
 #include "game/modes/handymen/HandyManModule.h"
 #include "game/modes/lost_land/LostLandExplorePanel.h"
+#include "game/modes/lost_land/LostLandInfo.h"
 #include "game/modes/ranks/LeaderboardMoudle.h"
 #include "game/modes/remademap/MapMaster.h"
 #include "game/modes/remademap/MapStores.h"
@@ -359,8 +360,7 @@ void EnterGameModule::ResumeGuide(int guide) {
 	} else if (within(100, GuideRange::MaxHomeGuide)) {
 		open(&GuidePanel::InitHomeGuideID);
 	} else if (within(200, 299) && TheHero().MoveState.MapID == Home) {
-		Open<LostLandExplorePanel>();
-		open(&GuidePanel::InitLostLandGuideID);
+		if (!PlayerData::Me->ThisLostLandInfo->IsEndExplore) LostLandExplorePanel::Enter();
 	} else if (within(300, 399)) {
 		LoadPanel::AddPanel("ArtifactShowPanel");
 	} else if (within(400, 499)) {

@@ -129,7 +129,7 @@ Vec3 GuidePositions::GetHomeGuidePosition(int GuideID) {
 
 Vec3 GuidePositions::GetLostLandGuidePosition(int GuideID) {
 	bool isOnMap = (GuideID >= 200 && GuideID <= 203) || GuideID == 206;
-	if (isOnMap && !IsOpen("LostLandExplorePanel") && !IsOpen("DeadPanel")) {
+	if (isOnMap && !LostLandExplorePanel::Me && !IsOpen("DeadPanel")) {
 		Open<LostLandExplorePanel>();
 		return Nowhere;
 	}

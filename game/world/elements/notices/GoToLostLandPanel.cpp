@@ -1,9 +1,7 @@
 #include "game/world/elements/notices/GoToLostLandPanel.h"
 
 #include "game/app/Words.h"
-#include "game/modes/lost_land/LostLandInfo.h"
-#include "game/modes/lost_land/LostLandModule.h"
-#include "game/save/PlayerData.h"
+#include "game/modes/lost_land/LostLandExplorePanel.h"
 #include "game/ui/ListenMouseClick.h"
 #include "game/world/MapIds.h"
 #include "game/world/MapJumpModule.h"
@@ -24,9 +22,7 @@ void GoToLostLandPanel::Created() {
 void GoToLostLandPanel::OnClickBtn() {
 	if (!ListenMouseClick::GetButtonIsCanClick()) return;
 	MapJumpModule::MapJump(MapIds::WorldMap, true);
-	bool isExploring = !PlayerData::Me->ThisLostLandInfo->IsEndExplore;
-	if (isExploring) LostLandModule::ConclusionExploreReward();
-	LoadPanel::AddPanel(isExploring ? "LostLandExplorePanel" : "LostLandPanel");
+	LostLandExplorePanel::Enter();
 	LoadPanel::ClosePanel(node);
 }
 

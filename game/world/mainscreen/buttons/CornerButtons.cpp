@@ -13,8 +13,6 @@
 #include "game/modes/festivals/IslandAssassin.h"
 #include "game/modes/forever_equipment/ArtifactPanel.h"
 #include "game/modes/lost_land/LostLandExplorePanel.h"
-#include "game/modes/lost_land/LostLandInfo.h"
-#include "game/modes/lost_land/LostLandModule.h"
 #include "game/modes/museum/Museum.h"
 #include "game/pets/growth/AwakenPanel.h"
 #include "game/pets/house/BuddyCabinBookPanel.h"
@@ -154,11 +152,8 @@ void CornerButtons::OnClickIslandsPlunder() {
 void CornerButtons::OnClickLostLand() {
 	if (HomePanel::Me) {
 		if (!Invasion().InvasionIsHappen) Open<GoToLostLandPanel>();
-	} else if (PlayerData::Me->ThisLostLandInfo->IsEndExplore) {
-		LoadPanel::AddPanel("LostLandPanel");
 	} else {
-		LostLandModule::ConclusionExploreReward();
-		Open<LostLandExplorePanel>();
+		LostLandExplorePanel::Enter();
 	}
 }
 

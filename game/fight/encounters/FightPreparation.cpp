@@ -1,0 +1,127 @@
+#include "game/fight/encounters/FightPreparation.h"
+
+#include "engine/ui/Image.h"
+#include "game/app/media/LoadSprite.h"
+#include "game/fight/encounters/popups/MonsterInfoPanel.h"
+#include "game/fight/encounters/rules/MonsterKind.h"
+#include "game/fight/encounters/rules/SkillCards.h"
+#include "game/fight/encounters/rules/SkillModule.h"
+#include "game/fight/encounters/views/SkillList.h"
+#include "game/items/costs/Costs.h"
+#include "game/items/sheet/PlayerInfoPanel.h"
+#include "game/modes/handymen/HandyManModule.h"
+#include "game/shop/delivery/RightOffer.h"
+#include "game/ui/Toast.h"
+#include "game/ui/widgets/CountControl.h"
+#include "game/units/MonsterInfo.h"
+#include "tables/skill_card_def.h"
+
+#include <algorithm>
+#include <iterator>
+
+namespace {
+
+enum PreparationText : int {
+	RaisePotential = 742,
+	TapACard = 797,
+	YourSkills = 800,
+	Carried = 801,
+	HowToLearn = 802,
+	AtMost = 804,
+	Ready = 811,
+	NotLearnt = 812,
+	LearnItFirst = 813,
+};
+
+constexpr int CardSlotOffer = 1258, CardSlotShelf = 2;
+
+std::string CardCount() { return Format("{0}{1}/{2}", Word(Carried), SkillCards::Carried(), SkillCards::Limit()); }
+
+} // namespace
+
+void FightPreparation::Created() {
+	for (const char *button : {"Ret", "False"}) OnClick(button, [this] { OnClose(); });
+	OnClick("Fight", [this] { OnClickFight(); });
+	OnClick("MonsterInfo/MonsterInfoBtn", [this] {
+		if (auto sheet = Open<MonsterInfoPanel>()) sheet->Init(MInfo);
+	});
+	OnClick("Bag", [] {
+		constexpr int BagPage = 2;
+		if (auto sheet = Open<PlayerInfoPanel>()) sheet->Init(BagPage);
+	});
+	OnClick("SkillInfo/Button", [this] { At("SkillInfo")->Show(false); });
+	OnClick("SkillInfo/Choose/Click", [this] {
+		SkillCards::Toggle(ClickSkillCardID);
+		ShowCards();
+		ShowCard(ClickSkillCardID);
+	});
+	OnClick("TraitRaise", [this] { OnClickTraitRaiseBtn(); });
+}
+
+bool FightPreparation::Show(std::shared_ptr<MonsterInfo> monster, FightType fightType) {
+	auto kind = monster ? MonsterKind::Of(*monster) : std::nullopt;
+	if (!kind) return OnClose(), false;
+	MInfo = std::move(monster);
+	ThisFightType = fightType;
+	HandyManModule::SetMonsterAddon(fightType, MInfo->ID);
+	ShowMonster(*kind);
+	ShowCards();
+	return true;
+}
+
+/// It goes into the fight with those of its skills that are in effect now.
+void FightPreparation::ShowMonster(const MonsterKind &kind) {
+	Find<Image>("MonsterInfo/Icon")->sprite = kind.Portrait();
+	SetText("MonsterInfo/Name", kind.name);
+	SetText("MonsterInfo/Desc", kind.description);
+	std::ranges::copy_if(kind.skills, std::back_inserter(MInfo->SkillList), SkillModule::IsSkillSetUp);
+}
+
+void FightPreparation::SetMonsterMaxNum(int most) {
+	SetText("AutomaticFight/Num", Word(AtMost) + AsText(most));
+	Find<CountControl>("AutomaticFight/ChooseNum")->SetRange(1, most);
+}
+
+int FightPreparation::AutomaticFightNum() const {
+	return Find<CountControl>("AutomaticFight/ChooseNum")->CountInRange();
+}
+
+void FightPreparation::FightHasBegun() {
+	SkillCards::TeachPet();
+	OnClose();
+	LoadPanel::ClosePanel("MonsterCryptPanel");
+}
+
+void FightPreparation::ShowCards() {
+	SetText("HeroSkill/Title", Word(YourSkills));
+	SetText("HeroSkill/Info", Word(TapACard) + "  " + InRed(CardCount()));
+	SetText("HeroSkill/Hint", Word(HowToLearn));
+
+	std::vector<SkillList::Entry> cards;
+	for (int card : SkillCards::All()) {
+		auto *row = CSV::skill_card_def::Get(card);
+		bool isUsable = SkillCards::IsUsable(card);
+		cards.push_back({card, LoadSprite::GetSkillCard(row->res_id()), DescFormat::GetDesc(row->name()),
+		                 Word(isUsable ? Ready : NotLearnt), isUsable});
+	}
+	auto onTap = [this](int card) { SkillCards::IsUsable(card) ? ShowCard(card) : Toast(LearnItFirst); };
+	for (NodeRef item : Find<SkillList>("HeroSkill")->Show(cards, At("HeroSkillItem"), onTap)) {
+		bool isCarried = SkillCards::IsCarried(ToInt(item->name));
+		item->At("Image")->Show(isCarried);
+		item->At("Icon")->scale = isCarried ? Vec3(1, 1, 1) : Vec3(0.8f, 0.8f, 0.8f);
+	}
+}
+
+void FightPreparation::ShowCard(int card) {
+	ClickSkillCardID = card;
+	auto *row = CSV::skill_card_def::Get(card);
+	SkillList::OpenDetail(node, LoadSprite::GetSkillCard(row->res_id()), DescFormat::GetDesc(row->desc()));
+	At("SkillInfo/Choose")->Show(true);
+	SetText("SkillInfo/Choose/Num", CardCount());
+	SetText("SkillInfo/Choose/Use", Word(Carried));
+	At("SkillInfo/Choose/Click/Image")->Show(SkillCards::IsCarried(card));
+}
+
+void FightPreparation::OnClickTraitRaiseBtn() {
+	Find<RightOffer>("TraitRaiseUI")->Offer(RaisePotential, CardSlotOffer, CardSlotShelf);
+}

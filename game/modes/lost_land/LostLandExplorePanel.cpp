@@ -1,0 +1,327 @@
+#include "game/modes/lost_land/LostLandExplorePanel.h"
+
+#include "engine/ui/Image.h"
+#include "game/app/MainApp.h"
+#include "game/app/Util.h"
+#include "game/app/media/LoadSprite.h"
+#include "game/app/text/TimeFormat.h"
+#include "game/items/DropModule.h"
+#include "game/items/PropModule.h"
+#include "game/modes/lost_land/LostLandBossPanel.h"
+#include "game/modes/lost_land/LostLandModule.h"
+#include "game/modes/lost_land/altar/LostLandAltarPanel.h"
+#include "game/modes/lost_land/altar/LostLandULockAltarPanel.h"
+#include "game/modes/lost_land/camp/LostLandChildPanel.h"
+#include "game/modes/lost_land/events/LostLandEvents.h"
+#include "game/modes/lost_land/events/LostLandPassPanel.h"
+#include "game/modes/lost_land/events/LostLandRewaedEventPanel.h"
+#include "game/modes/lost_land/events/LostLandTaskPanel.h"
+#include "game/modes/lost_land/events/LostLandTrellisPanel.h"
+#include "game/modes/lost_land/events/LostLandTurntablePanel.h"
+#include "game/modes/lost_land/events/LostLandUnLockPanel.h"
+#include "game/modes/lost_land/run/DropAnimation.h"
+#include "game/modes/lost_land/run/Land.h"
+#include "game/modes/lost_land/run/LostLandBagPanel.h"
+#include "game/modes/lost_land/run/LostLandConclusionPanel.h"
+#include "game/modes/lost_land/run/LostLandGridHintShow.h"
+#include "game/modes/lost_land/run/LostLandPanel.h"
+#include "game/modes/lost_land/run/LostLandSpeedUpPanel.h"
+#include "game/modes/lost_land/shop/LostLandShopPanel.h"
+#include "game/shop/mall/ShopView.h"
+#include "game/tasks/TaskbarModule.h"
+#include "game/tasks/plots/HintPlotPanel.h"
+#include "game/ui/Screen.h"
+#include "game/ui/Toast.h"
+#include "game/ui/dialogs/ShowHintInfoPanel.h"
+#include "game/ui/dialogs/SmallHintPanel.h"
+#include "game/ui/gestures/GuardedTap.h"
+#include "game/units/HeroInfo.h"
+#include "game/units/Monster.h"
+#include "game/world/WorldRecords.h"
+#include "game/world/guide/GuidePanel.h"
+#include "game/world/scenes/MapMove.h"
+#include "tables/lostland_altar_def.h"
+#include "tables/lostland_event_def.h"
+#include "tables/lostland_grid_def.h"
+#include "tables/lostland_map_def.h"
+
+#include <utility>
+
+COMPONENT_NAME(LostLandExplorePanel)
+
+namespace {
+
+enum Texts : int {
+	Supplies = 1115,
+	SpeedUp = 1123,
+	Results = 1163,
+	EndTheTrip,
+	MuchStillWaits,
+	GoBack,
+	TripComplete,
+	TimeToGoHome,
+	Camp = 1245,
+	Shop,
+	IsOver,
+	NotOverYet,
+	PurgedAtOnce = 1650,
+};
+
+/// On this map the altar stands.
+constexpr int AltarMap = 10001;
+
+const CSV::lostland_map_def *Map() { return CSV::lostland_map_def::Find(Land().MapID); }
+const Sprite *Picture(const std::string &name) { return LoadSprite::GetLostLandRes(name); }
+
+template<class Panel> void Show(int subject) {
+	if (auto panel = Open<Panel>()) panel->Init(subject);
+}
+
+} // namespace
+
+// Coming and going
+
+void LostLandExplorePanel::Enter() {
+	if (Land().IsEndExplore) return void(Open<LostLandPanel>());
+	Open<LostLandExplorePanel>();
+	LostLandModule::ConclusionExploreReward();
+}
+
+void LostLandExplorePanel::AltarStoryTold() { Open<LostLandULockAltarPanel>(); }
+
+void LostLandExplorePanel::Created() {
+	LostLandModule::UpdateFinishTask();
+	TaskbarModule::UpdateTaskbarState_Type73_75(74);
+	BindButtons();
+	InitMap();
+	InitFunction();
+	InitLight();
+	At("FunctionBtn/Guide_203")->Show(false);
+}
+
+void LostLandExplorePanel::BindButtons() {
+	for (auto [button, caption] :
+	     {std::pair{"SpeedUp", SpeedUp}, {"SettleBtn", Results}, {"CampBtn", Camp}, {"GiftBtn", Shop}})
+		SetText(button + std::string("/Text"), Word(caption));
+	OnGuardedTap(*node, "SpeedUp", [this] { OnClickSpeedUpBtn(); });
+	OnGuardedTap(*node, "SettleBtn", [this] { OnClickSettleBtn(); });
+	OnGuardedTap(*node, "CampBtn", [] { Open<LostLandChildPanel>(); });
+	OnGuardedTap(*node, "GiftBtn", [] { Open<LostLandShopPanel>(); });
+	OnGuardedTap(*node, "Bag", [] { Open<LostLandBagPanel>(); });
+	OnGuardedTap(*node, "Ret", [this] { OnClose(); });
+	OnGuardedTap(*node, "Image/Altar", [this] { OnClickAltar(); });
+	OnGuardedTap(*node, "Image/PlayeIcon", [] {});
+	OnGuardedTap(*node, "FunctionBtn/Guide_203", [this] { At("FunctionBtn/Guide_203")->Show(false); });
+}
+
+void LostLandExplorePanel::OnClose() {
+	Land().NewSkillLvUpBoxList.clear();
+	Land().NewSkillUnLockList.clear();
+	LoadPanel::ClosePanel(node);
+}
+
+/// The hero is in view when it opens.
+void LostLandExplorePanel::FirstFrame() {
+	NodeRef map = At("Image");
+	map->SetLocalPos(MapMove::Covering(*map, -Vec2(At("Image/PlayeIcon")->LocalPos())));
+	BeginGuide();
+}
+
+/// Its first steps show the player around; one that was broken off goes on.
+void LostLandExplorePanel::BeginGuide() {
+	constexpr int First = 200, Last = 211, TapHere = 203;
+	auto &progress = WorldRecords::Progress();
+	if (progress.IsFinishLostLandGuide || GuidePanel::Me) return;
+	bool isBrokenOff = progress.GuideID >= First && progress.GuideID <= Last;
+	if (auto guide = GuidePanel::Begin(isBrokenOff ? progress.GuideID : First)) guide->InitLostLandGuideID();
+	At("FunctionBtn/Guide_203")->Show(progress.GuideID <= TapHere);
+}
+
+Vec3 LostLandExplorePanel::GetGuidePosition(int GuideID) const {
+	int target = Land().MapID == AltarMap ? 11008 : 10007;
+	switch (GuideID) {
+	case 200: return PositionOf(node->Child("Image/PlayeIcon"));
+	case 201: return PositionOf(node->Child("Image/Boxes/" + AsText(target)));
+	case 202: return PositionOf(node->Child("FunctionBtn/Guide_203"));
+	case 203: return PositionOf(node->Child("Bag"));
+	case 206: return PositionOf(node->Child("CampBtn"));
+	default: return PositionOf({});
+	}
+}
+
+// The map
+
+void LostLandExplorePanel::InitMap() {
+	At("Image/Altar")->Show(Land().MapID == AltarMap);
+	Find<Image>("Image/PlayeIcon/Icon")->sprite = LoadSprite::GetRoleHeadRound(PlayerData::GetHero()->ID);
+	if (!Map()) return;
+	std::string id = AsText(Land().MapID);
+	auto ground = Find<Image>("Image");
+	ground->sprite = Picture("Map_" + id);
+	ground->NativeSize();
+	auto way = Find<Image>("Image/Way");
+	way->sprite = Picture("Way_" + id);
+	way->NativeSize();
+	Find<Purse>("Experience")->id = Map()->exp_id();
+
+	for (auto *row : LostLandModule::Boxes()) {
+		NodeRef box = Util::CloneObj(At("EventItem"), At("Image/Boxes"));
+		box->name = AsText(row->id());
+		box->SetLocalPos({float(row->map_x()), float(row->map_y())});
+		box->Get<LostLandGridHintShow>()->Show(row->id());
+		OnClick("Image/Boxes/" + box->name, [this, id = row->id()] { OnClickGridItem(id); });
+	}
+}
+
+void LostLandExplorePanel::UpdateBoxState(int BoxID) {
+	if (NodeRef box = At("Image/Boxes")->Child(AsText(BoxID))) box->Get<LostLandGridHintShow>()->Show(BoxID);
+}
+
+void LostLandExplorePanel::OnClickGridItem(int box) {
+	if (GuidePanel::Me) return void(ListenMouseClick::GetButtonIsCanClick());
+	LostLandInfo &land = Land();
+	land.NowClickGridID = box;
+	auto *row = CSV::lostland_grid_def::Get(box);
+	if (!WorldRecords::Has(land.UnLockBox, box) && row->unlock_term_ids()[0] != 0)
+		return Show<LostLandUnLockPanel>(box);
+	std::erase(land.NewSkillUnLockList, box);
+	std::erase(land.NewSkillLvUpBoxList, box);
+	UpdateBoxState(box);
+	Show<LostLandTrellisPanel>(box);
+}
+
+void LostLandExplorePanel::OnClickAltar() {
+	const LostLandAltars &altar = Land().lostLandAltars;
+	auto *row = LostLandModule::AltarRules();
+	if (Screen::WorldStands(node) || !row) return;
+	if (!altar.IsLookPlot) {
+		if (auto story = Open<HintPlotPanel>()) story->Init(row->plot_id(), 1, HintPlotType::迷失之地祭坛);
+	} else if (LostLandModule::AltarIsUnlocked()) {
+		Open<LostLandAltarPanel>();
+	} else {
+		Open<LostLandULockAltarPanel>();
+	}
+}
+
+void LostLandExplorePanel::Frame() {
+	const LostLandInfo &land = Land();
+	int limit = LostLandModule::GetResourceValueLimit();
+	SetText("ResourcesValue/Text", Format("{0}{1}/{2}", Word(Supplies), Truncate(land.ResourceValue), limit));
+	Find<Image>("ResourcesValue/Image")->fill.amount = limit > 0 ? float(land.ResourceValue / limit) : 0;
+	At("SettleBtn/Image")->Show(land.IsFinishExplore);
+	At("GiftBtn/RedPoint")->Show(land.LookShopDay != TimeFormat::GetNowDay());
+	At("Image/Altar/RedPoint")->Show(LostLandModule::AltarIsShowRedPoint());
+	if (std::exchange(isWayNew, false)) {
+		Stop("ShowWay");
+		Run(ShowWay(), "ShowWay");
+	}
+}
+
+/// One light after the other, then all of them three times.
+Task LostLandExplorePanel::ShowWay() {
+	constexpr float Step = 0.03f, Blink = 0.2f;
+	NodeRef way = At("Image/Light");
+	Util::RemoveChildren(way);
+	way->Show(true);
+	if (Land().IsFinishExplore) co_return;
+	for (Vec2 point : LostLandModule::GetWayPoint()) {
+		Util::CloneObj(At("LightItem"), way)->SetLocalPos(point);
+		co_await Seconds(Step);
+	}
+	for (int i = 0; i < 6; i++) {
+		way->Show(i % 2);
+		co_await Seconds(Blink);
+	}
+}
+
+// What happens on the way
+
+void LostLandExplorePanel::InitDropIcon(int BoxID, const std::vector<std::string> &DropList, int EventID) {
+	if (!showing.Running()) showing = Run(ShowFinds(BoxID));
+	for (const std::string &text : DropList)
+		if (auto find = DropModule::ReadDrop(text)) DropModule::Merge(finds, *find);
+	if (auto *event = CSV::lostland_event_def::Find(EventID)) WorldRecords::AddOnce(waiting, event->event_type());
+}
+
+Task LostLandExplorePanel::ShowFinds(int box) {
+	co_await Seconds(0.3);
+	int slot = 0;
+	for (auto &find : std::exchange(finds, {}))
+		Fly(box, slot++, LoadSprite::GetMaterialSprite(find->Type, find->ID, -1),
+		    PropModule::GetPropName(find->Type, find->ID), At("Bag"));
+	for (int kind : std::exchange(waiting, {}))
+		Fly(box, slot++, Picture("EventIcon_" + AsText(kind)), "", At("FunctionBtn/Scroll View"));
+	if (MainApp::Me) MainApp::Me->SaveFile(false);
+}
+
+/// Rows of eight in the middle of the screen.
+void LostLandExplorePanel::Fly(int box, int slot, const Sprite *picture, std::string name, NodeRef target) {
+	constexpr int InARow = 8;
+	constexpr float Distance = 84;
+	NodeRef icon = Util::CloneObj(At("DropAnimation/Item"), At("DropAnimation"));
+	icon->Find<Image>("")->sprite = picture;
+	icon->Find<Text>("Text")->text = std::move(name);
+	NodeRef from = At("Image/Boxes")->Child(AsText(box));
+	Vec2 place((float(slot % InARow) - float(InARow - 1) / 2) * Distance, -float(slot / InARow) * Distance);
+	icon->Get<DropAnimation>()->Init(from ? from : At("Image/PlayeIcon"), place, target);
+}
+
+void LostLandExplorePanel::InitFunction() {
+	NodeRef list = At("FunctionBtn/Scroll View/Viewport/Content");
+	Util::RemoveChildren(list);
+	auto &events = Land().EventList;
+	for (int index = int(events.size()) - 1; index >= 0; index--) {
+		NodeRef button = Util::CloneObj(At("FunctionBtn/Item"), list);
+		button->name = AsText(index);
+		button->Find<Image>("Icon")->sprite = Picture("EventIcon_" + AsText(events[index]->Type));
+		OnGuardedTap(*button, "", [this, index] { OnClickEventBtn(index); });
+	}
+}
+
+void LostLandExplorePanel::OnClickEventBtn(int index) {
+	auto *event = LostLandEvents::Waiting(index);
+	if (!event) return LostLandModule::DeleteEvent(index); // its row is gone
+	Land().ClickEventID = index;
+	switch (event->event_type()) {
+	case LostLandEvents::Wheel: return Show<LostLandTurntablePanel>(index);
+	case LostLandEvents::Reward: return Show<LostLandRewaedEventPanel>(index);
+	case LostLandEvents::Path: return Show<LostLandPassPanel>(index);
+	case LostLandEvents::Delivery: return Show<LostLandTaskPanel>(index);
+	case LostLandEvents::Boss: break;
+	default: return;
+	}
+	if (Land().PurgingTimes >= 1) {
+		Toast(PurgedAtOnce);
+		return LostLandEvents::LostLandBossReward(index);
+	}
+	if (auto panel = Open<LostLandBossPanel>())
+		panel->Init(Truncate(event->event_paras1()[0]), DropModule::DropIDToPropList(event->drop_id()),
+		            FightType::迷失之地Boss);
+}
+
+// The end
+
+void LostLandExplorePanel::TellEnd() {
+	if (auto hint = Open<ShowHintInfoPanel>()) hint->Init(Word(TripComplete), Word(TimeToGoHome));
+}
+
+void LostLandExplorePanel::OnClickSpeedUpBtn() {
+	if (Land().IsFinishExplore) return Toast(IsOver);
+	Open<LostLandSpeedUpPanel>();
+}
+
+void LostLandExplorePanel::OnClickSettleBtn() {
+	bool isWaiting = !Land().EventList.empty();
+	if (!isWaiting && Land().IsFinishExplore) return Conclude();
+	if (auto question = Open<SmallHintPanel>())
+		question->Init_2(Word(EndTheTrip), Word(isWaiting ? MuchStillWaits : NotOverYet), Word(GoBack),
+		                 Word(Words::Cancel), [self = Ref(this)] {
+			                 if (!Land().IsFinishExplore) LostLandModule::Finish();
+			                 if (self) self->Conclude();
+		                 });
+}
+
+void LostLandExplorePanel::Conclude() {
+	Open<LostLandConclusionPanel>();
+	OnClose();
+}

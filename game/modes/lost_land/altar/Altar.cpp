@@ -1,0 +1,155 @@
+#include "game/modes/lost_land/altar/Altar.h"
+
+#include "engine/base/Texts.h"
+#include "game/app/Util.h"
+#include "game/app/text/NumFormat.h"
+#include "game/modes/lost_land/run/Land.h"
+#include "game/ui/Toast.h"
+#include "game/world/WorldRecords.h"
+#include "tables/lostland_altar.h"
+#include "tables/lostland_altar_def.h"
+
+#include <algorithm>
+
+using Rules = CSV::lostland_altar_def;
+using Level = CSV::lostland_altar;
+
+namespace {
+
+constexpr int LevelsToWall = 10;
+
+LostLandAltars &Record() { return Land().lostLandAltars; }
+
+/// The place of an attribute among those that take points; -1 for others.
+int IndexOf(int attribute) {
+	auto *rules = Altar::AltarRules();
+	for (int i = 0; rules && i < rules->attribute_type().size(); i++)
+		if (rules->attribute_type()[i] == attribute) return i;
+	return -1;
+}
+
+} // namespace
+
+const Rules *Altar::AltarRules() { return Rules::Find(1); }
+
+const Rules *Altar::AltarHere() {
+	for (const Rules &row : Rules::ms_table)
+		if (row.map_id() == Land().MapID) return &row;
+	return AltarRules();
+}
+
+bool Altar::AltarIsUnlocked() { return WorldRecords::Has(Record().UnLockMapList, Land().MapID); }
+
+int Altar::GetAltarLvUpExp(int level) {
+	auto *row = Level::Find(level);
+	return row ? row->need_exp() : 0;
+}
+
+int Altar::GetAltarLvLimit() { return AltarRules() ? AltarRules()->level_max() : 0; }
+
+bool Altar::AltarIsAtWall() {
+	return Record().Lv % LevelsToWall == 0 && Record().UnLockTimes * LevelsToWall < Record().Lv;
+}
+
+// Offerings
+
+int Altar::OfferingExp(int type, int id) {
+	int exp = 0;
+	auto *rules = AltarRules();
+	for (int i = 0; rules && i < rules->cost_item_type().size(); i++)
+		if (rules->cost_item_type()[i] == type && rules->cost_item_id()[i] == id) exp = rules->exp()[i];
+	return exp;
+}
+
+void Altar::AddAltarExp(int type, int id, int count) {
+	Cost offering{type, id, count};
+	offering.count = std::min(count, offering.Owned());
+	int64_t exp = int64_t(OfferingExp(type, id)) * offering.count;
+	if (exp < 1 || !Costs{offering}.Pay()) return;
+	Record().Exp = NumFormat::Sum(Record().Exp, exp);
+	SpendExp();
+}
+
+/// As many levels as the experience pays for. Before a wall it is only kept; at the highest level it is lost.
+void Altar::SpendExp() {
+	while (!AltarIsAtWall()) {
+		int need = GetAltarLvUpExp(Record().Lv);
+		if (need < 1 || Record().Exp < need) return;
+		Record().Exp -= need;
+		if (Record().Lv < GetAltarLvLimit()) AltarLvUp();
+	}
+}
+
+void Altar::AltarLvUp() {
+	constexpr int Risen = 1664;
+	auto *row = Level::Find(++Record().Lv);
+	int points = row ? row->skill_point() : 0;
+	Record().AltarsPoint += points;
+	Record().MaxAltarsPoint += points;
+	Toast(Risen);
+}
+
+// Prices
+
+Costs Altar::PurgePrice() {
+	auto *row = AltarIsAtWall() && Record().Lv < GetAltarLvLimit() ? Level::Find(Record().Lv) : nullptr;
+	return row ? Costs::Of(row->clean_item_type(), row->clean_item_id(), row->clean_item_num()) : Costs();
+}
+
+bool Altar::Purging() {
+	if (!AltarIsAtWall() || Record().Lv >= GetAltarLvLimit() || !PurgePrice().Pay()) return false;
+	Record().UnLockTimes++;
+	Land().PurgingTimes++;
+	SpendExp();
+	return true;
+}
+
+Costs Altar::ResetPrice() {
+	auto *rules = AltarRules();
+	return rules ? Costs::Of(rules->reset_item_type(), rules->reset_item_id(), rules->reset_item_num()) : Costs();
+}
+
+bool Altar::ResetAltarPoint() {
+	if (!ResetPrice().Pay()) return false;
+	Record().AltarsPoint = Record().MaxAltarsPoint;
+	Record().AddPointDic.Clear();
+	return true;
+}
+
+Costs Altar::UnlockPrice() {
+	auto *altar = AltarHere();
+	return altar ? Costs::Of(altar->unlock_item_type(), altar->unlock_item_id(), altar->unlock_item_num()) : Costs();
+}
+
+bool Altar::UnlockAltar() {
+	if (AltarIsUnlocked() || !UnlockPrice().Pay()) return false;
+	Record().UnLockMapList.push_back(Land().MapID);
+	return true;
+}
+
+// Points
+
+bool Altar::SpendPoint(int AttribID) {
+	if (Record().AltarsPoint < 1) return false;
+	Record().AltarsPoint--;
+	Record().AddPointDic[AsText(AttribID)]++;
+	return true;
+}
+
+float Altar::GetAltarAdd(int AttribID) {
+	const int *points = Record().AddPointDic.Find(AsText(AttribID));
+	int index = IndexOf(AttribID);
+	return points && index >= 0 && AltarIsUnlocked() ? float(*points * AltarRules()->attribute_add()[index]) : 0;
+}
+
+int Altar::GetAltarAttributePara(int AttribID) {
+	int index = IndexOf(AttribID);
+	return index < 0 ? 1 : AltarRules()->attribute_add()[index];
+}
+
+bool Altar::ArtifactIsCanEffect(int AttribID) {
+	return AltarIsUnlocked() && AltarRules() &&
+	       Util::ArrayContain(AltarRules()->attribute_canbe_taken_away(), AttribID);
+}
+
+bool Altar::AltarIsShowRedPoint() { return !Record().IsLookPlot || (!AltarIsUnlocked() && UnlockPrice().AreMet()); }

@@ -1,0 +1,137 @@
+#include "game/modes/lost_land/altar/LostLandAltarPanel.h"
+
+#include "engine/base/Texts.h"
+#include "engine/ui/Image.h"
+#include "game/app/Util.h"
+#include "game/items/costs/CostLine.h"
+#include "game/modes/forever_equipment/ArtifactModule.h"
+#include "game/modes/lost_land/LostLandModule.h"
+#include "game/modes/lost_land/altar/Offerings.h"
+#include "game/modes/lost_land/run/Land.h"
+#include "game/ui/Toast.h"
+#include "game/ui/dialogs/SmallHintPanel.h"
+#include "game/ui/dialogs/SystemHelpHintPanel.h"
+#include "game/ui/gestures/GuardedTap.h"
+#include "tables/lostland_altar_def.h"
+#include "tables/role_attribute_def.h"
+
+#include <algorithm>
+
+COMPONENT_NAME(LostLandAltarPanel)
+
+namespace {
+
+enum Texts : int {
+	Offering = 1647,
+	Purge,
+	Level = 1651,
+	Experience,
+	Might,
+	PointsLeft,
+	AtAWall,
+	Purged = 1658,
+	PointsBack = 1660,
+	OfferingsHelp = 1665,
+	PointsHelp,
+	WallsHelp,
+	AtTheTop,
+	MoreOfSpoils = 2860,
+	NoPoints = 3023,
+	Carried,
+	CarriedShares
+};
+
+std::string NameOf(int attribute) {
+	auto *row = CSV::role_attribute_def::Get(attribute);
+	return row ? DescFormat::GetDesc(row->attribute_name()) : "";
+}
+
+} // namespace
+
+void LostLandAltarPanel::Created() {
+	OnGuardedTap(*node, "Ret", [this] { LoadPanel::ClosePanel(node); });
+	OnGuardedTap(*node, "Main", [this] { OnClickMain(); });
+	OnGuardedTap(*node, "View", [this] { ShowCarried(); });
+	OnGuardedTap(*node, "Help", [] {
+		if (auto help = Open<SystemHelpHintPanel>())
+			help->Init(Word(Words::Note), Word(OfferingsHelp) + "\n\n" + Word(PointsHelp) + "\n\n" + Word(WallsHelp));
+	});
+	OnGuardedTap(*node, "Reset", [this] {
+		At("ResetUI")->Show(true);
+		Find<CostList>("ResetUI/Price")->Show(LostLandModule::ResetPrice());
+	});
+	OnGuardedTap(*node, "ResetUI/True", [this] { OnClickReset(); });
+	OnGuardedTap(*node, "ResetUI/False", [this] { At("ResetUI")->Show(false); });
+	for (const char *dialog : {"ResetUI", "Offerings"}) At(dialog)->Show(false);
+	Find<Offerings>("Offerings")->offered = [this] { Refresh(); };
+	Refresh();
+}
+
+void LostLandAltarPanel::Refresh() {
+	constexpr int LevelsAPurge = 10, PercentAPurge = 2;
+	const LostLandAltars &altar = Land().lostLandAltars;
+	Costs purge = LostLandModule::PurgePrice();
+	SetText("Level", Word(Level) + Format("{0}/{1}", altar.Lv, (altar.UnLockTimes + 1) * LevelsAPurge));
+	SetText("Experience", Word(Experience) + Format("{0}/{1}", altar.Exp, LostLandModule::GetAltarLvUpExp(altar.Lv)));
+	SetText("Might", Word(Might) + AsText(altar.UnLockTimes) + "\n" +
+	                     Format(Word(MoreOfSpoils), altar.UnLockTimes * PercentAPurge));
+	SetText("Points", Word(PointsLeft) + AsText(altar.AltarsPoint));
+	SetText("Main/Text", Word(purge.empty() ? Offering : Purge));
+	SetText("Hint", purge.empty() ? "" : Word(AtAWall));
+	Find<CostList>("Purge")->Show(purge);
+	SetText("View/Text", Word(Carried) + ": " + AsText(CarriedShare()) + "%");
+	ShowAttributes();
+}
+
+void LostLandAltarPanel::ShowAttributes() {
+	Util::RemoveChildren(At("Attributes/Viewport/Content"));
+	auto *rules = LostLandModule::AltarRules();
+	for (int i = 0; rules && i < rules->attribute_type().size(); i++) {
+		int attribute = rules->attribute_type()[i];
+		NodeRef row = Util::CloneObj(At("Item"), At("Attributes/Viewport/Content"));
+		row->name = AsText(i);
+		row->Find<Text>("Name")->text =
+		    NameOf(attribute) + Word(Words::Colon) + AsText(LostLandModule::GetAltarAdd(attribute));
+		OnGuardedTap(*row, "Add", [this, attribute] { OnClickAttribute(attribute); });
+	}
+}
+
+void LostLandAltarPanel::OnClickMain() {
+	if (!LostLandModule::PurgePrice().empty()) {
+		if (!LostLandModule::Purging()) return Toast(Costs::NotEnough);
+		Toast(Purged);
+		return Refresh();
+	}
+	if (Land().lostLandAltars.Lv >= LostLandModule::GetAltarLvLimit()) return Toast(AtTheTop);
+	At("Offerings")->Show(true);
+}
+
+void LostLandAltarPanel::OnClickAttribute(int attribute) {
+	if (!LostLandModule::SpendPoint(attribute)) return Toast(NoPoints);
+	Toast(NameOf(attribute) + " + " + AsText(LostLandModule::GetAltarAttributePara(attribute)));
+	Refresh();
+}
+
+void LostLandAltarPanel::OnClickReset() {
+	if (!LostLandModule::ResetAltarPoint()) return Toast(Costs::NotEnough);
+	Toast(PointsBack);
+	At("ResetUI")->Show(false);
+	Refresh();
+}
+
+/// How much of the bonuses an artifact carries out of the Lost Land, in percent.
+int LostLandAltarPanel::CarriedShare() const {
+	constexpr int CarriesBonuses = 27, Most = 90;
+	return std::min(Truncate(ArtifactModule::GetArtifactAddPara(CarriesBonuses, 0, 0, 1)), Most);
+}
+
+void LostLandAltarPanel::ShowCarried() {
+	auto *rules = LostLandModule::AltarRules();
+	if (!rules) return;
+	std::string text = Format(Word(CarriedShares), CarriedShare()) + "\n";
+	for (int attribute : rules->attribute_canbe_taken_away())
+		text += "\n" + NameOf(attribute) + Word(Words::Colon) +
+		        Fixed(float(CarriedShare()) / 100 * LostLandModule::GetAltarAdd(attribute), 2);
+	if (auto note = Open<SmallHintPanel>())
+		note->Init_2(Word(Carried), text, Word(Words::Confirm), "", {}, Align::MiddleLeft);
+}

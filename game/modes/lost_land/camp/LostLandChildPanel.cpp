@@ -1,0 +1,39 @@
+#include "game/modes/lost_land/camp/LostLandChildPanel.h"
+
+#include "engine/base/Texts.h"
+#include "game/app/Words.h"
+#include "game/modes/lost_land/camp/FightPage.h"
+#include "game/ui/dialogs/SystemHelpHintPanel.h"
+#include "game/ui/gestures/GuardedTap.h"
+#include "game/ui/widgets/Tabs.h"
+
+#include <array>
+
+COMPONENT_NAME(LostLandChildPanel)
+
+static constexpr std::array Pages{"Skills", "Fights", "Stall", "Tasks"};
+
+void LostLandChildPanel::Created() {
+	enum : int { WhatACampIs = 1196 };
+	OnGuardedTap(*node, "Ret", [this] { LoadPanel::ClosePanel(node); });
+	OnGuardedTap(*node, "Help", [] {
+		if (auto help = Open<SystemHelpHintPanel>())
+			help->Init(Word(Words::Note), Replace(Word(WhatACampIs), "<br>", "\n\n"));
+	});
+	for (int i = 0; i < int(Pages.size()); i++)
+		OnGuardedTap(*node, "Tag/" + AsText(i + 1), [this, i] { OnClickTagItem(i); });
+	OnClickTagItem(0);
+}
+
+void LostLandChildPanel::OnClickTagItem(int page) {
+	if (Find<FightPage>("Fights")->IsUnlocking()) return;
+	for (int i = 0; i < int(Pages.size()); i++) {
+		At(Pages[i])->Show(i == page);
+		ShowAsTab(At("Tag/" + AsText(i + 1)), i == page);
+	}
+}
+
+Vec3 LostLandChildPanel::GetGuidePosition(int GuideID) const {
+	constexpr int AtTheTasks = 211, BeforeTabs = 206;
+	return PositionOf(node->Child(GuideID == AtTheTasks ? "Tasks/GuideBg" : "Tag/" + AsText(GuideID - BeforeTabs)));
+}

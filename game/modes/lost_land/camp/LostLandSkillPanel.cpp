@@ -1,0 +1,50 @@
+#include "game/modes/lost_land/camp/LostLandSkillPanel.h"
+
+#include "engine/base/Texts.h"
+#include "engine/ui/Image.h"
+#include "game/app/media/LoadSprite.h"
+#include "game/items/costs/CostLine.h"
+#include "game/modes/lost_land/camp/LostLandChildPanel.h"
+#include "game/modes/lost_land/camp/LostLandSkillModule.h"
+#include "game/modes/lost_land/camp/SkillPage.h"
+#include "game/shop/TalkingDataMoudle.h"
+#include "game/ui/Toast.h"
+#include "game/ui/gestures/GuardedTap.h"
+#include "tables/lostland_skill_def.h"
+
+COMPONENT_NAME(LostLandSkillPanel)
+
+void LostLandSkillPanel::Created() {
+	OnGuardedTap(*node, "Ret", [this] { LoadPanel::ClosePanel(node); });
+	OnGuardedTap(*node, "True", [this] { OnClickTrueBtn(); });
+}
+
+void LostLandSkillPanel::Init(int skill) {
+	enum : int { Learn = 1137 };
+	SkillID = skill;
+	auto *row = CSV::lostland_skill_def::Get(skill);
+	if (!row) return LoadPanel::ClosePanel(node);
+	SetText("Title", DescFormat::GetDesc(row->name()));
+	SetText("Desc", DescFormat::GetDesc(row->desc()));
+	Find<Image>("Icon")->sprite = LoadSprite::GetLostLandSkill(row->res_id());
+	Find<CostList>("Price")->Show(
+	    Costs::Of(row->unlock_tools_types(), row->unlock_tools_ids(), row->unlock_tools_nums()));
+	SetText("True/Text", Word(LostLandSkillModule::IsLearned(skill) ? int(Words::Confirm) : int(Learn)));
+}
+
+/// After one that changes the map the camp closes, so that the player sees it.
+void LostLandSkillPanel::OnClickTrueBtn() {
+	enum : int { OneBeforeFirst = 1170, Learnt = 1277 };
+	if (LostLandSkillModule::IsLearned(SkillID)) return LoadPanel::ClosePanel(node);
+	auto *row = CSV::lostland_skill_def::Get(SkillID);
+	if (row->parent_id() && !LostLandSkillModule::IsLearned(row->parent_id())) return Toast(OneBeforeFirst);
+	if (!LostLandSkillModule::Learn(SkillID)) return Toast(Costs::NotEnough);
+	Toast(Word(Learnt) + DescFormat::GetDesc(row->name()));
+	TalkingDataMoudle::GameMonitorByKeyValuePair("迷失之地", "技能学习", AsText(SkillID));
+	LoadPanel::ClosePanel(node);
+	if (!LostLandChildPanel::Me) return;
+	if (LostLandSkillModule::IsUpdateBoxState(SkillID))
+		LoadPanel::ClosePanel("LostLandChildPanel");
+	else
+		LostLandChildPanel::Me->node->Find<SkillPage>("Skills")->ResetSkillState();
+}

@@ -1,0 +1,84 @@
+#include "game/modes/lost_land/camp/TaskPage.h"
+
+#include "engine/base/Texts.h"
+#include "engine/ui/Image.h"
+#include "game/app/Util.h"
+#include "game/app/media/LoadSprite.h"
+#include "game/items/info/PropInfoPanel.h"
+#include "game/items/rewards/LookRewardPanel.h"
+#include "game/modes/lost_land/LostLandModule.h"
+#include "game/modes/lost_land/RewardEventCondition.h"
+#include "game/modes/lost_land/run/Land.h"
+#include "game/ui/Toast.h"
+#include "game/ui/gestures/GuardedTap.h"
+#include "game/world/WorldRecords.h"
+#include "tables/lostland_map_def.h"
+#include "tables/lostland_searching.h"
+
+COMPONENT_NAME(TaskPage)
+
+enum TaskTexts : int { Preview = 1169, Explored = 1199, Claimed = 1378, Claim = 1526 };
+
+void TaskPage::Created() {
+	OnGuardedTap(*node, "Claim", [this] { OnClickTaskProgressRewardBtn(); });
+	OnGuardedTap(*node, "GuideBg", [] {});
+}
+
+void TaskPage::Shown() {
+	LostLandModule::UpdateFinishTask();
+	Util::RemoveChildren(At("Scroll View/Viewport/Content"));
+	int number = 0;
+	for (const auto &task : CSV::lostland_searching::ms_table)
+		if (task.map() == Land().MapID) AddTask(task, ++number);
+	ShowSteps();
+}
+
+void TaskPage::AddTask(const CSV::lostland_searching &task, int number) {
+	NodeRef row = Util::CloneObj(At("Item"), At("Scroll View/Viewport/Content"));
+	int progress = Truncate(RewardEventCondition::GetConditionProgress(task.term_ids(), task.term_paras1(),
+	                                                                   task.term_paras2(), task.term_paras3()));
+	bool isDone = WorldRecords::Has(Land().FinishTaskList, task.id());
+	bool isTaken = WorldRecords::Has(Land().GetRewardTaskList, task.id());
+	std::string count = task.term_paras3() >= 1 && !isDone ? Format("({0}/{1})", progress, task.term_paras3()) : "";
+	row->name = AsText(task.id());
+	row->Find<Image>("")->sprite = LoadSprite::GetLostLandRes(isDone ? "TaskBG_2" : "TaskBG_1");
+	row->Find<Text>("ID")->text = AsText(number);
+	row->Find<Text>("Desc")->text = DescFormat::GetDesc(task.desc()) + count;
+	row->At("Done")->Show(isTaken);
+	row->At("Button")->Show(!isTaken);
+	row->Find<Text>("Button/Text")->text = Word(isDone ? Claim : Preview);
+	OnGuardedTap(*row, "Button", [this, id = task.id()] { OnClickTaskRewardBtn(id); });
+}
+
+void TaskPage::OnClickTaskRewardBtn(int task) {
+	if (LostLandModule::TakeReward(task)) return Shown();
+	auto *row = CSV::lostland_searching::Get(task);
+	auto list = [](CSV::Ints numbers) { return std::vector<int>(numbers.begin(), numbers.end()); };
+	if (auto preview = Open<LookRewardPanel>())
+		preview->Init(list(row->reward_type()), list(row->reward_id()), list(row->reward_num()));
+}
+
+void TaskPage::ShowSteps() {
+	int points = LostLandModule::GetTaskIntegral(Land().MapID), all = LostLandModule::GetMaxTaskIntegral(Land().MapID);
+	SetText("Points", Word(Explored) + (all > 0 ? Format("{0}/{1}", points, all) : ""));
+	SetText("Percent", AsText(LostLandModule::Explored(Land().MapID)) + "%");
+	Find<Image>("Bar/Image")->fill.amount = all > 0 ? float(points) / float(all) : 0;
+	auto *map = CSV::lostland_map_def::Find(Land().MapID);
+	for (int step = 0; map && step < map->reward_type().size(); step++) {
+		NodeRef slot = At("Reward/" + AsText(step));
+		int type = map->reward_type()[step], id = map->reward_id()[step], num = map->reward_num()[step];
+		bool isTaken = LostLandModule::IsStepTaken(Land().MapID, step);
+		slot->Find<Image>("Icon")->sprite = LoadSprite::GetMaterialSprite(type, id, -1);
+		slot->Find<Text>("Text")->text = isTaken ? Word(Claimed) : AsText(50 * (step + 1)) + "%";
+		slot->At("Done")->Show(isTaken);
+		OnGuardedTap(*slot, "", [=] { PropInfoPanel::Show(type, id, num); });
+	}
+}
+
+void TaskPage::OnClickTaskProgressRewardBtn() {
+	enum : int { NothingNew = 1678, TooFewPoints };
+	constexpr int FirstStep = 50;
+	if (LostLandModule::Explored(Land().MapID) < FirstStep) return Toast(TooFewPoints);
+	if (!LostLandModule::TakeStepRewards(Land().MapID)) return Toast(NothingNew);
+	ShowSteps();
+}

@@ -1,0 +1,27 @@
+#include "game/modes/lost_land/events/LostLandPassPanel.h"
+
+#include "engine/base/Texts.h"
+#include "game/app/Words.h"
+#include "game/modes/lost_land/events/LostLandEvents.h"
+#include "game/ui/gestures/GuardedTap.h"
+#include "tables/lostland_event_def.h"
+
+COMPONENT_NAME(LostLandPassPanel)
+
+void LostLandPassPanel::Created() {
+	OnGuardedTap(*node, "Ret", [this] { LoadPanel::ClosePanel(node); });
+	OnGuardedTap(*node, "True", [this] {
+		LoadPanel::ClosePanel(node);
+		LostLandEvents::Pass(EventIndex);
+	});
+}
+
+/// The first outcome is the longest.
+void LostLandPassPanel::Init(int index) {
+	enum : int { GetsYouOn = 1159 };
+	EventIndex = index;
+	auto *event = LostLandEvents::Waiting(index);
+	if (!event) return LoadPanel::ClosePanel(node);
+	CSV::Floats rounds = event->event_paras2();
+	SetText("Desc", Format(Word(GetsYouOn), AsText(rounds[rounds.size() - 1]) + "~" + AsText(rounds[0])));
+}

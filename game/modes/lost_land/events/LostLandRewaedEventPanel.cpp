@@ -1,0 +1,47 @@
+#include "game/modes/lost_land/events/LostLandRewaedEventPanel.h"
+
+#include "engine/base/Texts.h"
+#include "game/app/media/ColorUtil.h"
+#include "game/items/DropModule.h"
+#include "game/items/rewards/RewardList.h"
+#include "game/modes/lost_land/RewardEventCondition.h"
+#include "game/modes/lost_land/events/LostLandEvents.h"
+#include "game/ui/Toast.h"
+#include "game/ui/gestures/GuardedTap.h"
+#include "tables/lostland_event_def.h"
+
+COMPONENT_NAME(LostLandRewaedEventPanel)
+
+void LostLandRewaedEventPanel::Created() {
+	OnGuardedTap(*node, "Ret", [this] { LoadPanel::ClosePanel(node); });
+	OnGuardedTap(*node, "True", [this] { OnClickGetReward(); });
+}
+
+/// The reward that is shown is an example: it is drawn when it is taken.
+void LostLandRewaedEventPanel::Init(int index) {
+	enum : int { Done = 544, Missing };
+	EventIndex = index;
+	auto *event = LostLandEvents::Waiting(index);
+	if (!event) return LoadPanel::ClosePanel(node);
+	SetText("Title", DescFormat::GetDesc(event->name()));
+	Find<RewardList>("Reward")->Show(DropModule::AnalysisDrop_6(event->drop_id(), 1));
+
+	std::string terms;
+	bool isMet = true;
+	for (int i = 0; event->term_ids()[0] != 0 && i < event->term_ids().size(); i++) {
+		bool holds = RewardEventCondition::GetConditionState(event->term_ids()[i], Truncate(event->event_paras1()[i]),
+		                                                     Truncate(event->event_paras2()[i]),
+		                                                     Truncate(event->event_paras3()[i]));
+		std::string line = DescFormat::GetDesc(event->term_descs()[i]) + Word(holds ? Done : Missing);
+		terms += (holds ? line : InRed(line)) + "\n";
+		isMet &= holds;
+	}
+	SetText("EventCondition", terms.empty() ? DescFormat::GetDesc(event->event_desc()) : terms);
+	SetText("True/Text", Word(isMet ? Words::Claim : Words::Confirm));
+}
+
+void LostLandRewaedEventPanel::OnClickGetReward() {
+	enum : int { AllPacked = 823 };
+	if (LostLandEvents::TakeReward(EventIndex)) Toast(AllPacked);
+	LoadPanel::ClosePanel(node);
+}

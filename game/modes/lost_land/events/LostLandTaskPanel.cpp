@@ -1,0 +1,33 @@
+#include "game/modes/lost_land/events/LostLandTaskPanel.h"
+
+#include "game/items/DropModule.h"
+#include "game/items/costs/CostLine.h"
+#include "game/items/rewards/RewardList.h"
+#include "game/modes/lost_land/events/LostLandEvents.h"
+#include "game/ui/Toast.h"
+#include "game/ui/gestures/GuardedTap.h"
+#include "tables/lostland_event_def.h"
+
+COMPONENT_NAME(LostLandTaskPanel)
+
+void LostLandTaskPanel::Created() {
+	OnGuardedTap(*node, "Ret", [this] { LoadPanel::ClosePanel(node); });
+	OnGuardedTap(*node, "True", [this] { OnClickTrueBtn(); });
+}
+
+void LostLandTaskPanel::Init(int index) {
+	EventIndex = index;
+	auto *event = LostLandEvents::Waiting(index);
+	if (!event) return LoadPanel::ClosePanel(node);
+	SetText("Title", DescFormat::GetDesc(event->name()));
+	SetText("Desc", DescFormat::GetDesc(event->event_desc()));
+	Find<CostList>("Wanted")->Show(LostLandEvents::Wanted(*event));
+	Find<RewardList>("Reward")->Show(DropModule::DropIDToPropList(event->drop_id()));
+}
+
+void LostLandTaskPanel::OnClickTrueBtn() {
+	enum : int { Thanks = 1172 };
+	if (!LostLandEvents::Deliver(EventIndex)) return Toast(Costs::NotEnough);
+	Toast(Thanks);
+	LoadPanel::ClosePanel(node);
+}

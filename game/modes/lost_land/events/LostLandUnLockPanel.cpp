@@ -1,0 +1,73 @@
+#include "game/modes/lost_land/events/LostLandUnLockPanel.h"
+
+#include "engine/base/Texts.h"
+#include "game/app/NotYet.h"
+#include "game/fight/encounters/SkillSetPanel.h"
+#include "game/fight/encounters/fight/EventFight.h"
+#include "game/modes/lost_land/LostLandModule.h"
+#include "game/modes/lost_land/camp/LostLandChildPanel.h"
+#include "game/modes/lost_land/events/BoxTerms.h"
+#include "game/modes/lost_land/events/LostLandTrellisPanel.h"
+#include "game/tasks/plots/HintPlotPanel.h"
+#include "game/ui/Toast.h"
+#include "game/ui/gestures/GuardedTap.h"
+#include "game/units/Monster.h"
+#include "tables/lostland_grid_def.h"
+
+COMPONENT_NAME(LostLandUnLockPanel)
+
+void LostLandUnLockPanel::Created() {
+	OnGuardedTap(*node, "Ret", [this] { LoadPanel::ClosePanel(node); });
+	OnGuardedTap(*node, "True", [this] { OnClickTrueBtn(); });
+	OnGuardedTap(*node, "Details", [this] {
+		if (auto details = Open<LostLandTrellisPanel>()) details->Init(box->id());
+	});
+	EventFight::ended->Add(*this, [this](FightType type, bool isWon) {
+		if (type != FightType::迷失之地格子解锁 || !isWon) return;
+		LostLandModule::UnLockBox(box->id());
+		UnLock();
+	});
+}
+
+void LostLandUnLockPanel::Init(int id) {
+	enum : int { GoThere = 167, Fight = 1131, HandOver = 1160, Station = 1527 };
+	box = CSV::lostland_grid_def::Get(id);
+	if (!box) return LoadPanel::ClosePanel(node);
+	SetText("Title", DescFormat::GetDesc(box->grid_desc()));
+	SetText("Desc", DescFormat::GetDesc(box->unlock_desc()));
+	SetText("Terms", BoxTerms(*box).GetTaskDesc());
+	switch (BoxTerms(*box).First()) {
+	case BoxTerms::Skill: return SetText("True/Text", Word(GoThere));
+	case BoxTerms::Monster: return SetText("True/Text", Word(Fight));
+	case BoxTerms::Handyman: return SetText("True/Text", Word(Station));
+	default: return SetText("True/Text", Word(HandOver));
+	}
+}
+
+void LostLandUnLockPanel::OnClickTrueBtn() {
+	enum : int { NotMetYet = 1632 };
+	switch (BoxTerms(*box).First()) {
+	case BoxTerms::Skill: Open<LostLandChildPanel>(); return LoadPanel::ClosePanel(node);
+	case BoxTerms::Monster: return Fight();
+	case BoxTerms::Handyman:
+		NotYet(); // he is chosen in HandymanListPanel, and opens the box when his time is over
+		return LoadPanel::TellNotOpen();
+	default: BoxTerms(*box).UnLock() ? UnLock() : Toast(NotMetYet);
+	}
+}
+
+/// A guardian who has something to say says it first.
+void LostLandUnLockPanel::Fight() {
+	if (int story = Truncate(box->unlock_term_paras3()[0])) {
+		if (auto panel = Open<HintPlotPanel>()) panel->Init(story, 1, HintPlotType::迷失之地格子解锁);
+		return;
+	}
+	auto monster = Monster::CreateMonster(Truncate(box->unlock_term_paras1()[0]), 0, 1, false, false, 1);
+	if (auto panel = Open<SkillSetPanel>()) panel->Init(monster, 0, false, false, FightType::迷失之地格子解锁);
+}
+
+void LostLandUnLockPanel::UnLock() {
+	enum : int { Unlocked = 1633 };
+	Toast(Unlocked);
+	LoadPanel::ClosePanel(node);
+}

@@ -1,0 +1,3 @@
+#include "game/modes/lost_land/run/ExploreMap.h"
+
+COMPONENT_NAME(ExploreMap)

@@ -1,0 +1,22 @@
+#include "game/modes/lost_land/run/LostLandBagPanel.h"
+
+#include "game/app/Words.h"
+#include "game/items/rewards/RewardList.h"
+#include "game/modes/lost_land/run/Land.h"
+#include "game/ui/gestures/GuardedTap.h"
+#include "game/world/guide/GuidePanel.h"
+
+COMPONENT_NAME(LostLandBagPanel)
+
+void LostLandBagPanel::Created() {
+	enum : int { Empty = 1044 };
+	for (const char *button : {"Ret", "True"}) OnGuardedTap(*node, button, [this] { LoadPanel::ClosePanel(node); });
+	OnGuardedTap(*node, "Guide_204", [] {});
+	At("Guide_204")->Show(bool(GuidePanel::Me)); // it lies over the finds
+	SetText("Null", Land().DropList.empty() ? Word(Empty) : "");
+	Find<RewardList>("Finds")->Show(Land().DropList);
+}
+
+Vec3 LostLandBagPanel::GetGuidePosition(int GuideID) const {
+	return PositionOf(GuideID == 204 ? node->Child("Guide_204") : GuideID == 205 ? node->Child("Ret") : NodeRef());
+}

@@ -1,0 +1,95 @@
+#include "game/modes/lost_land/run/ReadjustResourcesPanel.h"
+
+#include "engine/base/Texts.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Slider.h"
+#include "game/items/PropModule.h"
+#include "game/modes/lost_land/LostLandExplorePanel.h"
+#include "game/modes/lost_land/LostLandModule.h"
+#include "game/modes/lost_land/run/Land.h"
+#include "game/modes/lost_land/run/TransmutesPanel.h"
+#include "game/ui/Toast.h"
+#include "game/ui/gestures/GuardedTap.h"
+
+#include <algorithm>
+
+COMPONENT_NAME(ReadjustResourcesPanel)
+
+static int Limit() { return LostLandModule::GetResourceValueLimit(); }
+
+void ReadjustResourcesPanel::Created() {
+	if (Land().IsFirstExplore) Land().ResourceValue = Limit();
+	OnGuardedTap(*node, "Ret", [this] { LoadPanel::ClosePanel(node); });
+	OnGuardedTap(*node, "Food", [this] { ChooseFood(); });
+	OnGuardedTap(*node, "Automatic", [this] {
+		supplies.Choose();
+		Refresh();
+	});
+	OnGuardedTap(*node, "Go", [this] { OnClickGo(); });
+	for (int i = 0; i < Supplies::Materials; i++) {
+		std::string row = AsText(i);
+		Cost material = Supplies::Material(i);
+		SetText(row + "/Button/Text", PropModule::GetPropName(material.type, material.id));
+		OnGuardedTap(*node, row + "/Button", [this, i] { ChooseMaterial(i); });
+		Find<Slider>(row + "/Slider")->changed.Add([this, i](float share) { SlideMaterial(i, share); });
+	}
+	Refresh();
+}
+
+void ReadjustResourcesPanel::Refresh() {
+	auto limit = float(std::max(Limit(), 1));
+	auto label = [this](std::string path, int64_t value) { SetText(path, Format("{0}/{1}", value, Limit())); };
+	auto total = std::min<int64_t>(supplies.GetAllResourceValue(), Limit());
+	Find<Image>("FoodBar/Image")->fill.amount = float(supplies.FoodResValue()) / limit;
+	label("FoodBar/Text", supplies.FoodResValue());
+	Find<Image>("Total/Image")->fill.amount = float(total) / limit;
+	label("Total/Text", total);
+	for (int i = 0; i < Supplies::Materials; i++) {
+		Find<Slider>(AsText(i) + "/Slider")->SetQuiet(float(supplies.MaterialValue(i)) / limit);
+		label(AsText(i) + "/Text", supplies.MaterialValue(i));
+	}
+}
+
+void ReadjustResourcesPanel::ChooseFood() {
+	enum : int { Full = 1153 };
+	if (supplies.GetAllResourceValue() >= Limit()) return Toast(Full);
+	if (auto dialog = Open<FoodTransmutesPanel>())
+		dialog->Init(supplies, [self = Ref(this)](int food, int units) {
+			if (!self) return;
+			self->supplies.FoodDic[food] += units;
+			self->Refresh();
+		});
+}
+
+void ReadjustResourcesPanel::ChooseMaterial(int index) {
+	enum : int { Full = 1153 };
+	if (supplies.GetAllResourceValue() >= Limit()) return Toast(Full);
+	if (auto dialog = Open<MaterialsTransmutesPanel>())
+		dialog->Init(supplies, index, [self = Ref(this), index](int units) {
+			if (!self) return;
+			self->supplies.MaterialNumList[index] = units;
+			self->Refresh();
+		});
+}
+
+/// As far as there is room and there are any.
+void ReadjustResourcesPanel::SlideMaterial(int index, float share) {
+	float worth = Supplies::MaterialWorth(index);
+	int &units = supplies.MaterialNumList[index];
+	if (worth <= 0) return;
+	units = 0;
+	auto room = float(std::max<int64_t>(Limit() - supplies.GetAllResourceValue(), 0));
+	units = std::min(Truncate(std::min(share * float(Limit()), room) / worth), Supplies::Material(index).Owned());
+	Refresh();
+}
+
+void ReadjustResourcesPanel::OnClickGo() {
+	enum : int { TooLittle = 1201 };
+	switch (supplies.SetOut()) {
+	case Supplies::Start::TooLittle: return Toast(TooLittle);
+	case Supplies::Start::ItemsAreGone: return Toast(Costs::NotEnough);
+	case Supplies::Start::Begun: break;
+	}
+	Open<LostLandExplorePanel>();
+	LoadPanel::ClosePanel(node);
+}

@@ -65,6 +65,7 @@ enum Texts : int {
 	IsOver,
 	NotOverYet,
 	PurgedAtOnce = 1650,
+	FirstKind = 7302, ///< of the events that wait
 };
 
 /// On this map the altar stands.
@@ -211,6 +212,7 @@ void LostLandExplorePanel::Frame() {
 	At("SettleBtn/Image")->Show(land.IsFinishExplore);
 	At("GiftBtn/RedPoint")->Show(land.LookShopDay != TimeFormat::GetNowDay());
 	At("Image/Altar/RedPoint")->Show(LostLandModule::AltarIsShowRedPoint());
+	if (!GuidePanel::Me) At("FunctionBtn/Guide_203")->Show(false);
 	if (std::exchange(isWayNew, false)) {
 		Stop("ShowWay");
 		Run(ShowWay(), "ShowWay");
@@ -248,14 +250,13 @@ Task LostLandExplorePanel::ShowFinds(int box) {
 	int slot = 0;
 	for (auto &find : std::exchange(finds, {}))
 		Fly(box, slot++, LoadSprite::GetMaterialSprite(find->Type, find->ID, -1),
-		    PropModule::GetPropName(find->Type, find->ID), At("Bag"));
-	for (int kind : std::exchange(waiting, {}))
-		Fly(box, slot++, Picture("EventIcon_" + AsText(kind)), "", At("FunctionBtn/Scroll View"));
+		    PropModule::GetPropName(find->Type, find->ID), false);
+	for (int kind : std::exchange(waiting, {})) Fly(box, slot++, Picture("EventIcon_" + AsText(kind)), "", true);
 	if (MainApp::Me) MainApp::Me->SaveFile(false);
 }
 
 /// Rows of eight in the middle of the screen.
-void LostLandExplorePanel::Fly(int box, int slot, const Sprite *picture, std::string name, NodeRef target) {
+void LostLandExplorePanel::Fly(int box, int slot, const Sprite *picture, std::string name, bool waits) {
 	constexpr int InARow = 8;
 	constexpr float Distance = 84;
 	NodeRef icon = Util::CloneObj(At("DropAnimation/Item"), At("DropAnimation"));
@@ -263,17 +264,22 @@ void LostLandExplorePanel::Fly(int box, int slot, const Sprite *picture, std::st
 	icon->Find<Text>("Text")->text = std::move(name);
 	NodeRef from = At("Image/Boxes")->Child(AsText(box));
 	Vec2 place((float(slot % InARow) - float(InARow - 1) / 2) * Distance, -float(slot / InARow) * Distance);
-	icon->Get<DropAnimation>()->Init(from ? from : At("Image/PlayeIcon"), place, target);
+	icon->Get<DropAnimation>()->Init(from ? from : At("Image/PlayeIcon"), place,
+	                                 At(waits ? "FunctionBtn/Guide_203" : "Bag"), [this, waits] {
+		                                 if (waits) InitFunction();
+	                                 });
 }
 
 void LostLandExplorePanel::InitFunction() {
 	NodeRef list = At("FunctionBtn/Scroll View/Viewport/Content");
 	Util::RemoveChildren(list);
-	auto &events = Land().EventList;
-	for (int index = int(events.size()) - 1; index >= 0; index--) {
+	for (int index = int(Land().EventList.size()) - 1; index >= 0; index--) {
+		auto *event = LostLandEvents::Waiting(index);
+		int kind = event ? event->event_type() : LostLandEvents::Reward;
 		NodeRef button = Util::CloneObj(At("FunctionBtn/Item"), list);
 		button->name = AsText(index);
-		button->Find<Image>("Icon")->sprite = Picture("EventIcon_" + AsText(events[index]->Type));
+		button->Find<Image>("Icon")->sprite = Picture("EventIcon_" + AsText(kind));
+		button->Find<Text>("Text")->text = Word(FirstKind + kind - LostLandEvents::Wheel);
 		OnGuardedTap(*button, "", [this, index] { OnClickEventBtn(index); });
 	}
 }
@@ -295,7 +301,7 @@ void LostLandExplorePanel::OnClickEventBtn(int index) {
 		return LostLandEvents::LostLandBossReward(index);
 	}
 	if (auto panel = Open<LostLandBossPanel>())
-		panel->Init(Truncate(event->event_paras1()[0]), DropModule::DropIDToPropList(event->drop_id()),
+		panel->Init(Truncate(event->event_paras1()[0]), LostLandEvents::Prospects(event->drop_id()),
 		            FightType::迷失之地Boss);
 }
 

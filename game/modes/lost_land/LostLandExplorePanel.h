@@ -49,7 +49,8 @@ private:
 
 	Task ShowWay();
 	Task ShowFinds(int box);
-	void Fly(int box, int slot, const Sprite *picture, std::string name, NodeRef target);
+	/// Into the bag, or to where it waits.
+	void Fly(int box, int slot, const Sprite *picture, std::string name, bool waits);
 
 	bool isWayNew = false;
 	TaskRef showing;

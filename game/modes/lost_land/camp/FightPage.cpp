@@ -11,6 +11,7 @@
 #include "game/items/PropModule.h"
 #include "game/modes/lost_land/LostLandBossPanel.h"
 #include "game/modes/lost_land/LostLandModule.h"
+#include "game/modes/lost_land/events/LostLandEvents.h"
 #include "game/modes/lost_land/run/Land.h"
 #include "game/tasks/TaskbarModule.h"
 #include "game/ui/Toast.h"
@@ -85,7 +86,7 @@ void FightPage::OnClickFight() {
 	if (!boss) return Toast(NobodyLeft);
 	Land().FightMonsterID = ClickMonsterID;
 	if (auto panel = Open<LostLandBossPanel>())
-		panel->Init(boss->monster_id(), DropModule::DropIDToPropList(boss->drop_id()), FightType::迷失之地挑战);
+		panel->Init(boss->monster_id(), LostLandEvents::Prospects(boss->drop_id()), FightType::迷失之地挑战);
 }
 
 /// The beaten one leaves; the lock of the next one shakes, falls, and takes its cover along.

@@ -45,7 +45,7 @@ void SkillPage::ShowCard(NodeRef card, const Skill &skill) {
 
 /// What follows a skill stands to its right: the first in the same row, the others below.
 void SkillPage::InitSkillItem(const Skill &skill, int column, int row) {
-	constexpr Vec2 First{-340, 140}, Step{136, -108};
+	constexpr Vec2 First{-230, 214}, Step{230, -102};
 	auto place = [&](int x, int y) { return First + Step * Vec2{float(x), float(y)}; };
 	NodeRef card = Util::CloneObj(At("Map_10000/Item"), At("Map_10000/Cards"));
 	card->name = AsText(skill.id());
@@ -64,7 +64,8 @@ void SkillPage::InitSkillItem(const Skill &skill, int column, int row) {
 
 /// Lines below one another share their upright part.
 void SkillPage::Connect(Vec2 from, Vec2 to) {
-	constexpr float Width = 5;
+	constexpr float Width = 5, AtTheIcon = 14;
+	from.y += AtTheIcon, to.y += AtTheIcon;
 	float middle = (from.x + to.x) / 2;
 	auto draw = [this](Vec2 a, Vec2 b) {
 		NodeRef line = Util::CloneObj(At("Map_10000/Line"), At("Map_10000/Lines"));

@@ -1,6 +1,5 @@
 #include "game/modes/lost_land/events/LostLandTaskPanel.h"
 
-#include "game/items/DropModule.h"
 #include "game/items/costs/CostLine.h"
 #include "game/items/rewards/RewardList.h"
 #include "game/modes/lost_land/events/LostLandEvents.h"
@@ -22,7 +21,7 @@ void LostLandTaskPanel::Init(int index) {
 	SetText("Title", DescFormat::GetDesc(event->name()));
 	SetText("Desc", DescFormat::GetDesc(event->event_desc()));
 	Find<CostList>("Wanted")->Show(LostLandEvents::Wanted(*event));
-	Find<RewardList>("Reward")->Show(DropModule::DropIDToPropList(event->drop_id()));
+	Find<RewardList>("Reward")->Show(LostLandEvents::Prospects(event->drop_id()));
 }
 
 void LostLandTaskPanel::OnClickTrueBtn() {

@@ -23,12 +23,12 @@ namespace {
 enum Texts : int {
 	Diamonds = 447,
 	FreeSpin = 1122,
-	FreeSpinsLeft = 1152,
 	YouGet = 1171,
 	SpinsLeft = 1287,
 	SpinAgain,
 	Price,
 	SpinFor,
+	FreeSpinsLeft = 7300,
 	DontAsk
 };
 constexpr const char *Reason = "迷失之地轮盘钻石抽取";
@@ -70,7 +70,7 @@ void LostLandTurntablePanel::Refresh() {
 	bool isFree = wheel.FreeSpins() > 0, isPaid = !isFree && wheel.PaidSpins() > 0;
 	SetText("Spins", isPaid ? Word(SpinsLeft) + AsText(wheel.PaidSpins())
 	                        : Word(FreeSpinsLeft) + AsText(std::max(wheel.FreeSpins(), 0)));
-	SetText("Winnings", wheel.Winnings());
+	SetText("Winnings/Viewport/Content/Text", wheel.Winnings());
 	SetText("Price", isPaid ? Word(Price) + AsText(wheel.Row()->diamonds()) + Word(Diamonds) : "");
 	SetText("True/Text", Word(isFree ? FreeSpin : isPaid ? int(SpinAgain) : int(Words::Confirm)));
 }

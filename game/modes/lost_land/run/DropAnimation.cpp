@@ -6,12 +6,12 @@
 
 COMPONENT_NAME(DropAnimation)
 
-void DropAnimation::Init(NodeRef from, Vec3 place, NodeRef target) {
+void DropAnimation::Init(NodeRef from, Vec3 place, NodeRef target, std::function<void()> arrived) {
 	node->SetWorldPos(from->WorldPos());
-	Run(Fly(place, target));
+	Run(Fly(place, target, std::move(arrived)));
 }
 
-Task DropAnimation::Fly(Vec3 place, NodeRef target) {
+Task DropAnimation::Fly(Vec3 place, NodeRef target, std::function<void()> arrived) {
 	constexpr float FlyTime = 0.8f, RestTime = 1.6f;
 	const Vec3 Small(0.2f, 0.2f, 1), Full(1, 1, 1);
 	auto move = node->Get<Move>();
@@ -27,4 +27,5 @@ Task DropAnimation::Fly(Vec3 place, NodeRef target) {
 		co_await Seconds(FlyTime);
 	}
 	node->Remove();
+	if (arrived) arrived();
 }

@@ -29,6 +29,7 @@ void ReadjustResourcesPanel::Created() {
 	for (int i = 0; i < Supplies::Materials; i++) {
 		std::string row = AsText(i);
 		Cost material = Supplies::Material(i);
+		if (!material.id) continue; // no map was chosen
 		SetText(row + "/Button/Text", PropModule::GetPropName(material.type, material.id));
 		OnGuardedTap(*node, row + "/Button", [this, i] { ChooseMaterial(i); });
 		Find<Slider>(row + "/Slider")->changed.Add([this, i](float share) { SlideMaterial(i, share); });

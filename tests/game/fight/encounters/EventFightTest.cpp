@@ -232,7 +232,6 @@ protected:
 
 		PlayerData &player = *PlayerData::Me;
 		player.ThisLostLandInfo->FightMonsterID = player.ThisLostLandInfo->NowClickGridID = 9000;
-		player.ThisLostLandInfo->EventList = {std::make_shared<EventInfo>(EventInfo{.ID = 9000})};
 		HandyManSystem &handymen = *player.handyManSystem;
 		handymen.DayBossTabID = handymen.BigBossTabID = handymen.TrialLvTabID = 9000;
 		handymen.TrialPara = "2.5";
@@ -243,6 +242,7 @@ protected:
 	EventFight &FightOfType(int type, double health) {
 		TheHero().Hp = health;
 		GameInfoData::Me->miningSystem->EventID = 9000;
+		PlayerData::Me->ThisLostLandInfo->EventList = {std::make_shared<EventInfo>(EventInfo{.ID = 9000})};
 		return Fight({.monster = One(), .type = FightType(type), .dropID = 9018});
 	}
 };

@@ -1,0 +1,185 @@
+#include "game/items/Backpack.h"
+#include "game/items/PropModule.h"
+#include "game/modes/lost_land/LostLandExplorePanel.h"
+#include "game/modes/lost_land/run/LostLandConclusionPanel.h"
+#include "game/modes/lost_land/run/SpeedUp.h"
+#include "game/modes/lost_land/run/Supplies.h"
+#include "tests/game/modes/lost_land/LostLand.h"
+
+namespace {
+
+using Land = LostLandModule;
+using LostLandRun = LostLandTest;
+
+} // namespace
+
+TEST_F(LostLandRun, EachStopPaysOnceHoweverItIsWatched) {
+	struct {
+		const char *how;
+		double later;
+		bool isWatched;
+		int stops;
+	} const cases[] = {
+	    {"all the time", 350, true, 3},
+	    {"not at all", 350, false, 3},
+	    {"until the supplies are gone", 99999, false, 20},
+	    {"long after the end", 9 * 86400, false, 20},
+	};
+	for (auto [how, later, isWatched, stops] : cases) {
+		SCOPED_TRACE(how);
+		land().ExpendsDic.Clear();
+		BackpackModule::ResetPropNum(PropType::Material, Timber, 0);
+		SetOut(200);
+		if (isWatched) {
+			Open<LostLandExplorePanel>();
+			game.Pass(later);
+			LoadPanel::ClosePanel("LostLandExplorePanel");
+		} else {
+			Later(later);
+			Land::ConclusionExploreReward();
+			Land::ConclusionExploreReward();
+		}
+		EXPECT_EQ(land().ExploreBoxNum, stops);
+		EXPECT_EQ(Owned(PropType::Points, Points), 5 * stops);
+		EXPECT_EQ(Owned(PropType::Material, Timber), 3 * stops);
+		EXPECT_EQ(land().ResourceValue, 200 - 10 * stops);
+		EXPECT_EQ(land().IsFinishExplore, stops == 20);
+		for (auto &find : land().DropList) EXPECT_EQ(find->Num, Owned(find->Type, find->ID));
+		game.Pass(0.1);
+	}
+}
+
+TEST_F(LostLandRun, AKilledGameGoesOnWhereItWasSaved) {
+	SetOut(1000);
+	Later(250);
+	Land::ConclusionExploreReward();
+	Do("later 1s"); // it saves
+	int stops = land().ExploreBoxNum;
+	Later(250);
+	Land::ConclusionExploreReward();
+	game.Restart();
+	Do("resume");
+	EXPECT_EQ(land().ExploreBoxNum, stops);
+	EXPECT_EQ(Owned(PropType::Material, Timber), 3 * stops);
+}
+
+TEST_F(LostLandRun, TheClockMayBeSetBack) {
+	SetOut(1000);
+	land().StartTime = land().LastUpdateProgressTime = land().lostLandExploreState.ThisRoundStartTime += 1e6;
+	Land::ConclusionExploreReward();
+	Later(150);
+	Land::ConclusionExploreReward();
+	EXPECT_EQ(land().ExploreBoxNum, 1);
+}
+
+TEST_F(LostLandRun, ABoxThatIsShutIsPassedOver) {
+	ChangeBox(2, R"("is_locked": 1)");
+	ChangeBox(3, R"("limit_time": 1)");
+	SetOut(1000);
+	std::string way;
+	for (int i = 0; i < 6; i++) {
+		way += AsText(land().NextBoxID);
+		Land::UpdateRound(1);
+	}
+	EXPECT_EQ(way, "345145");
+	Land::UnLockBox(2);
+	Land::UpdateRound(1);
+	EXPECT_EQ(land().NextBoxID, 2);
+}
+
+TEST_F(LostLandRun, TheHeroWalksAlongAllPointsOfTheWay) {
+	ChangeBox(1, R"("route_xs": [150, 150], "route_ys": [0, 100])");
+	ChangeBox(2, R"("route_xs": [], "route_ys": [])");
+	SetOut(1000); // from 100 0 by 150 0 and 150 100 to 200 0
+	auto place = [] {
+		Land::ResetMovePosition();
+		auto &state = land().lostLandExploreState;
+		return Vec2{float(state.NowPositionX), float(state.NowPositionY)};
+	};
+	for (auto [later, expected] :
+	     {std::pair{0.0, Vec2{100, 0}}, {50.0, Vec2{150, 50}}, {40.0, Vec2{185, 30}}, {99.0, Vec2{200, 0}}}) {
+		Later(later);
+		EXPECT_LT(Distance(place(), expected), 1) << later;
+	}
+	land().NextBoxID = 0; // the run has ended
+	Land::ResetMoveSpeed();
+	EXPECT_EQ(land().lostLandExploreState.MoveSpeed, 0);
+}
+
+TEST_F(LostLandRun, TheGateSaysFinishedWhenTheLastRoundIsOver) {
+	SetOut(35);
+	Later(299);
+	EXPECT_FALSE(Land::IsFinishExplor());
+	Later(1);
+	EXPECT_TRUE(Land::IsFinishExplor());
+}
+
+TEST_F(LostLandRun, OddSavedValuesCanBeLeftBehind) {
+	struct {
+		const char *what;
+		std::function<void()> spoil;
+	} const cases[] = {
+	    {"a map without a row", [] { land().MapID = 77; }},
+	    {"a box outside the ring", [] { land().NowBoxId = land().NextBoxID = 10007; }},
+	    {"a box without a row", [] { land().NowBoxId = land().NextBoxID = -4; }},
+	    {"an event without a row",
+	     [] { land().EventList = {std::make_shared<EventInfo>(EventInfo{.ID = 77, .Type = 2})}; }},
+	    {"every box shut",
+	     [this] {
+		     for (int id = 1; id <= 5; id++) ChangeBox(id, R"("is_locked": 1)");
+	     }},
+	    {"levels beyond the highest", [] { land().BoxLvDic["1"] = 99, land().BoxLvDic["2"] = -99; }},
+	};
+	for (auto &[what, spoil] : cases) {
+		SCOPED_TRACE(what);
+		SetOut(1000);
+		spoil();
+		LostLandExplorePanel::Enter();
+		game.Pass(2 * Round + 5);
+		if (IsOpen("ShowHintInfoPanel")) Do("tap ShowHintInfoPanel/Button");
+		if (!land().EventList.empty()) Do("tap [LostLandExplorePanel/FunctionBtn/Scroll View/Viewport/Content/0]");
+		Do("tap LostLandExplorePanel/SettleBtn");
+		if (IsOpen("SmallHintPanel")) Do("tap SmallHintPanel/True");
+		Do("tap LostLandConclusionPanel/True");
+		EXPECT_TRUE(land().IsEndExplore);
+	}
+}
+
+TEST_F(LostLandRun, SpeedingUpEndsRoundsAndShortensTheNext) {
+	constexpr int Hourglass = 703001; // 300 seconds each
+	BackpackModule::ResetPropNum(PropType::Material, Hourglass, 2);
+	SetOut(1000);
+	Later(30);
+	EXPECT_FALSE(SpeedUp::Use(0, 3));
+	EXPECT_EQ(land().PropSpeedUpTime, 0);
+	EXPECT_TRUE(SpeedUp::Use(0, 1));
+	EXPECT_EQ(land().ExploreBoxNum, 3);
+	EXPECT_NEAR(Land::GetThisRoundTime(), 70, 1);
+	EXPECT_NEAR(Land::GetExploreRemainingTime(), 3600 - 330, 1);
+	EXPECT_EQ(Owned(PropType::Material, Hourglass), 1);
+}
+
+TEST_F(LostLandRun, WhatIsPackedIsTakenWhenHeSetsOut) {
+	constexpr int Stone = 10000, Ore = 10009, Stew = 7;
+	auto &bag = PlayerData::GetbackpackInfo()->PropList;
+	bag = {PropModule::CreatProp(1, Timber, 500), PropModule::CreatProp(1, Stone, 10),
+	       PropModule::CreatProp(100, Stew, 9)};
+	land().MapID = 1;
+	land().ResourceValue = 0;
+	Supplies supplies;
+	EXPECT_EQ(supplies.SetOut(), Supplies::Start::TooLittle);
+	supplies.Choose(); // a quarter of each, and the rest in timber, for of stones and ore there is too little
+	EXPECT_EQ(supplies.MaterialNumList, (std::array{supplies.MaterialNumList[0], 10, 0}));
+	EXPECT_EQ(supplies.FoodDic[Stew], 2);
+	EXPECT_EQ(supplies.GetAllResourceValue(), 1000);
+
+	Supplies more = supplies;
+	more.FoodDic[Stew] = 10;
+	EXPECT_EQ(more.SetOut(), Supplies::Start::ItemsAreGone);
+	EXPECT_EQ(Owned(1, Timber), 500);
+	EXPECT_EQ(supplies.SetOut(), Supplies::Start::Begun);
+	EXPECT_EQ(land().ResourceValue, 1000);
+	EXPECT_EQ(Owned(1, Timber), 500 - supplies.MaterialNumList[0]);
+	EXPECT_EQ(Owned(100, Stew), 7);
+	EXPECT_EQ(land().ExploreTimes, 1);
+}

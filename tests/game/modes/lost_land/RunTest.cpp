@@ -136,6 +136,7 @@ TEST_F(LostLandRun, OddSavedValuesCanBeLeftBehind) {
 		spoil();
 		LostLandExplorePanel::Enter();
 		game.Pass(2 * Round + 5);
+		LoadPanel::ClosePanel("HintPlotPanel"); // the island has stories of its own
 		if (IsOpen("ShowHintInfoPanel")) Do("tap ShowHintInfoPanel/Button");
 		if (!land().EventList.empty()) Do("tap [LostLandExplorePanel/FunctionBtn/Scroll View/Viewport/Content/0]");
 		Do("tap LostLandExplorePanel/SettleBtn");

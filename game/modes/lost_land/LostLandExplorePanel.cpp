@@ -68,6 +68,8 @@ enum Texts : int {
 	FirstKind = 7302, ///< of the events that wait
 };
 
+/// The step of the tutorial that points at a button of its own.
+constexpr int WhereThingsWait = 202;
 /// On this map the altar stands.
 constexpr int AltarMap = 10001;
 
@@ -130,12 +132,12 @@ void LostLandExplorePanel::FirstFrame() {
 
 /// Its first steps show the player around; one that was broken off goes on.
 void LostLandExplorePanel::BeginGuide() {
-	constexpr int First = 200, Last = 211, TapHere = 203;
+	constexpr int First = 200, Last = 211;
 	auto &progress = WorldRecords::Progress();
 	if (progress.IsFinishLostLandGuide || GuidePanel::Me) return;
 	bool isBrokenOff = progress.GuideID >= First && progress.GuideID <= Last;
 	if (auto guide = GuidePanel::Begin(isBrokenOff ? progress.GuideID : First)) guide->InitLostLandGuideID();
-	At("FunctionBtn/Guide_203")->Show(progress.GuideID <= TapHere);
+	At("FunctionBtn/Guide_203")->Show(progress.GuideID <= WhereThingsWait);
 }
 
 Vec3 LostLandExplorePanel::GetGuidePosition(int GuideID) const {
@@ -212,7 +214,7 @@ void LostLandExplorePanel::Frame() {
 	At("SettleBtn/Image")->Show(land.IsFinishExplore);
 	At("GiftBtn/RedPoint")->Show(land.LookShopDay != TimeFormat::GetNowDay());
 	At("Image/Altar/RedPoint")->Show(LostLandModule::AltarIsShowRedPoint());
-	if (!GuidePanel::Me) At("FunctionBtn/Guide_203")->Show(false);
+	if (!GuidePanel::Me || WorldRecords::Progress().GuideID > WhereThingsWait) At("FunctionBtn/Guide_203")->Show(false);
 	if (std::exchange(isWayNew, false)) {
 		Stop("ShowWay");
 		Run(ShowWay(), "ShowWay");

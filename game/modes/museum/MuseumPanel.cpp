@@ -19,6 +19,7 @@
 #include "game/modes/museum/scene/MuseumPlacePanel.h"
 #include "game/modes/museum/showroom/MuseumShowroomPanel.h"
 #include "game/modes/museum/workshop/MuseumSynthesisPanel.h"
+#include "game/save/FileSaveData.h"
 #include "game/shop/mall/traders/WalkerBusinessmanPanel.h"
 #include "game/ui/PopupWindowManager.h"
 #include "game/ui/Screen.h"
@@ -53,6 +54,10 @@ void MuseumPanel::Created() {
 		if (isShowroom && editor->Now() == MuseumEditor::View) OnClickShowroom();
 	});
 
+	constexpr float ReportedNotch = 50;
+	float inset = ScreenFit::Notch() + (FileSaveData::Me->GSystem.IsHasNotic ? ReportedNotch : 0);
+	for (const char *group : {"FunctionBtn", "PlacePanel"}) At(group)->size.x -= 2 * inset;
+
 	NodeRef buttons = At("FunctionBtn");
 	auto bind = [&](std::string_view button, std::function<void()> action) {
 		OnGuardedTap(*buttons, button, std::move(action));
@@ -64,7 +69,9 @@ void MuseumPanel::Created() {
 	bind("LeftUp/Exchange", [this] { OnClickExchangeShop(); });
 	bind("LeftUp/Setting", Show<MuseumSettingPanel>);
 	bind("RightUp/Reward", Show<MuseumRewardPanel>);
-	bind("RightUp/Flag", Show<MuseumFlagPanel>);
+	bind("RightUp/Flag", [] {
+		if (!Museum::Instance->museumFlagList.empty()) Show<MuseumFlagPanel>();
+	});
 	bind("RightUp/MuseumSignIn", Show<MuseumSignInPanel>);
 	bind("Top/Score", [this] { OnClickScore(); });
 	bind("Top/ResourceMachine", [this] { OnClickResourceMachine(MuseumResourceMachinePanel::Overview); });
@@ -112,7 +119,10 @@ void MuseumPanel::StartPopupWindow() {
 	NotYet(); // rewards of a team, stolen exhibits, intruders' marks, the choice of a daily buff
 	if (Museum::Instance->finishGuide2) return;
 	Singleton<PopupWindowManager>::Instance->PopupWindow({{
-	    .popup = [] { Open<MuseumGuidePanel>(); },
+	    .popup =
+	        [] {
+		        if (MuseumPanel::Me) Open<MuseumGuidePanel>();
+	        },
 	    .finished = [] { return !MuseumGuidePanel::Me; },
 	    .awaitSeconds = 0.1f,
 	}});

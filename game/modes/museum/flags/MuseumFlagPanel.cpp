@@ -27,6 +27,7 @@ void MuseumFlagPanel::Created() {
 	OnGuardedTap(*node, "SelectPattern", [this] { OnClickSelectPattern(); });
 	OnGuardedTap(*node, "Reward/Receive", [this] { OnClickReceiveReward(); });
 	OnGuardedTap(*node, "UpgradationButton", [this] { InitUpgradationPanel(); });
+	OnGuardedTap(*node, "AttributeButton", [this] { InitAttributePanel(); });
 	OnGuardedTap(*node, "UpgradationPanel/Button", [this] { OnClickUpgradation(); });
 	OnGuardedTap(*node, "UpgradationPanel/Ret", [this] { At("UpgradationPanel")->Show(false); });
 	MuseumFlags::flagsChanged->Add(*this, [this] { InitReward(); });
@@ -71,14 +72,25 @@ void MuseumFlagPanel::InitReward() {
 	At("Reward/Receive")->Show(flag.HasReward());
 }
 
-void MuseumFlagPanel::InitUpgradationPanel() {
-	const MuseumFlag &flag = Flag();
-	At("UpgradationPanel")->Show(flag.NextRow() != nullptr);
-	if (!flag.NextRow()) return;
+void MuseumFlagPanel::Compare(int flagID, bool isOffer) {
 	NodeRef panel = At("UpgradationPanel");
-	panel->Find<Text>("Current")->text = MuseumFlag::GetAttributeDesc(flag.currentFlagID);
-	panel->Find<Text>("Next")->text = MuseumFlag::GetAttributeDesc(flag.NextRow()->id());
-	panel->Find<CostLine>("Consume")->Show(MuseumFlags::UpgradeCost(flag));
+	panel->Show(true);
+	panel->Find<Text>("Current")->text = MuseumFlag::GetAttributeDesc(Flag().currentFlagID);
+	panel->Find<Text>("Next")->text = MuseumFlag::GetAttributeDesc(flagID);
+	panel->Find<CostLine>("Consume")->Show(MuseumFlags::UpgradeCost(Flag()));
+	for (const char *part : {"Consume", "Button"}) panel->At(part)->Show(isOffer);
+}
+
+void MuseumFlagPanel::InitUpgradationPanel() {
+	if (auto *next = Flag().NextRow()) return Compare(next->id(), true);
+	At("UpgradationPanel")->Show(false);
+}
+
+/// What the best flag of this type gives.
+void MuseumFlagPanel::InitAttributePanel() {
+	MuseumFlag best = Flag();
+	while (best.NextRow()) best.FlagUpgradation();
+	Compare(best.currentFlagID, false);
 }
 
 void MuseumFlagPanel::OnClickUpgradation() {

@@ -17,7 +17,10 @@ private:
 	void OnClickTag(int tagID);
 	void InitFlagInfo();
 	void InitReward();
+	/// Shows what the flag gives now beside what another level gives; with the way there, if that is the next.
+	void Compare(int flagID, bool isOffer);
 	void InitUpgradationPanel();
+	void InitAttributePanel();
 	void OnClickUpgradation();
 	void OnClickReceiveReward();
 	void OnClickSelectPattern();

@@ -9,7 +9,6 @@
 #include "game/ui/Toast.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
 #include "game/ui/gestures/GuardedTap.h"
-#include "game/ui/widgets/ScreenFit.h"
 #include "tables/decoration_def.h"
 
 #include <cmath>
@@ -52,7 +51,6 @@ void MuseumPlacePanel::Created() {
 	list->added = [this](const NodeRef &entry, const MuseumProp &prop) {
 		entry->Add<MuseumPlaceItemDrag>()->onBeginDrag = [this, prop] { OnClickPlaceItem(prop); };
 	};
-	node->offset.x += ScreenFit::Notch();
 }
 
 void MuseumPlacePanel::Bind(std::string_view button, std::function<void()> handler) {

@@ -75,11 +75,13 @@ TEST_P(MuseumLooks, OfItsScreens) {
 
 TEST_P(MuseumLooks, OfWhatOpensWithinAScreen) {
 	for (auto [panel, button] : {std::pair("MuseumFlagPanel", "UpgradationButton"),
+	                             std::pair("MuseumFlagPanel", "AttributeButton"), // the game offers it nowhere yet
 	                             std::pair("MuseumRewardPanel", "Scroll View/Viewport/Content/710001/Button2")}) {
 		LoadPanel::AddPanel(panel);
+		LoadPanel::GetPanelTrans(panel)->At(button)->Show(true);
 		Do(Format("tap [{0}/{1}]", panel, button));
 		EXPECT_THAT(Misprints(LoadPanel::GetPanelTrans(panel)), testing::IsEmpty());
-		TakePicture(Format("museum-within-{0}-{1}", panel, GetParam()));
+		TakePicture(Format("museum-within-{0}-{1}", button[0] == 'S' ? panel : button, GetParam()));
 		LoadPanel::ClearPanel();
 	}
 }

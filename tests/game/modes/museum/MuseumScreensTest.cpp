@@ -1,0 +1,102 @@
+#include "game/app/Words.h"
+#include "game/items/BackpackModule.h"
+#include "game/modes/museum/Museum.h"
+#include "game/modes/museum/grid/MuseumAreaUnlockPanel.h"
+#include "game/modes/museum/workshop/MuseumBuildPanel.h"
+#include "tests/game/ui/Playing.h"
+
+namespace Museum {
+
+/// The screens around the museum's map, with sixty of each material.
+class MuseumScreens : public PlayingTest {
+protected:
+	static constexpr int Timber = 10002, Tree = 710028, Coin = 10244, NextCoin = 10245;
+
+	void SetUp() override {
+		game.Begin("curator");
+		MuseumCollection::Refresh();
+		MuseumPlacing::InitMapData();
+	}
+	static int Held(int id) { return BackpackModule::GetPropNum(1, id); }
+	static int Trees() { return MuseumCollection::GetPropCount(407, Tree); }
+	void OpenTree() {
+		Open<MuseumBuildPanel>()->Init(MuseumBuildPanel::Build, {Tree, 407, 0});
+		Do("wait 0.1");
+	}
+};
+
+TEST_F(MuseumScreens, TheWorkshopMakesAsManyAsTheMaterialsAllow) {
+	OpenTree();
+	for (auto [typed, shown] : {std::pair("999", "10"), {"0", "1"}, {"-3", "1"}, {"3", "3"}}) {
+		Do(Format("type MuseumBuildPanel/Center/InputField {0}", typed));
+		EXPECT_EQ(Read("MuseumBuildPanel/Center/InputField/Text"), shown) << typed;
+	}
+	int timber = Held(Timber);
+	Do("tap MuseumBuildPanel/Build");
+	EXPECT_EQ(Trees(), 3);
+	EXPECT_EQ(timber - Held(Timber), 12);
+	EXPECT_EQ(Toast(), Word(3060));
+
+	// The other recipe takes coins, of which there are none
+	Do("tap MuseumBuildPanel/ReplaceMaterial");
+	EXPECT_EQ(Read("MuseumBuildPanel/Center/InputField/Text"), "1");
+	Do("tap MuseumBuildPanel/Build");
+	EXPECT_EQ(Toast(), Word(Costs::NotEnough));
+	EXPECT_EQ(Trees(), 3);
+}
+
+TEST_F(MuseumScreens, ThreeCoinsMakeTheNext) {
+	BackpackModule::ResetPropNum(1, Coin, 7);
+	Open<MuseumBuildPanel>()->Init(MuseumBuildPanel::Build, {NextCoin, 1, 0});
+	Do("tap MuseumBuildPanel/Center/Max");
+	Do("tap MuseumBuildPanel/Build");
+	EXPECT_EQ(Held(NextCoin), 2);
+	EXPECT_EQ(Held(Coin), 1);
+}
+
+TEST_F(MuseumScreens, AnAreaOpensOnlyForAllItsMaterials) {
+	constexpr int Area = 1, Stone = 10000;
+	int timber = Held(Timber), stone = Held(Stone);
+	BackpackModule::ResetPropNum(1, Stone, 19); // one is missing
+	Open<MuseumAreaUnlockPanel>()->Init(Area);
+	Do("tap MuseumAreaUnlockPanel/True");
+	EXPECT_EQ(Toast(), Word(Costs::NotEnough));
+	EXPECT_FALSE(MuseumPlacing::IsAreaUnlocked(Area));
+	EXPECT_EQ(Held(Timber), timber);
+
+	BackpackModule::ResetPropNum(1, Stone, stone);
+	Do("tap MuseumAreaUnlockPanel/True");
+	EXPECT_TRUE(MuseumPlacing::IsAreaUnlocked(Area));
+	EXPECT_EQ(stone - Held(Stone), 20);
+	EXPECT_FALSE(IsOpen("MuseumAreaUnlockPanel"));
+}
+
+TEST_F(MuseumScreens, EachDayBringsTheNextGift) {
+	constexpr int TakenToday = 3111, Taken = 2412;
+	auto tap = [this](int day) { Do(Format("tap [MuseumSignInPanel/Scroll View/Viewport/Content/{0}]", day)); };
+	LoadPanel::AddPanel("MuseumSignInPanel");
+	tap(2);
+	EXPECT_EQ(Museum::Instance->currentSignInID, 0) << "it is the first one's turn";
+	tap(1);
+	EXPECT_EQ(Museum::Instance->currentSignInID, 1);
+	tap(2);
+	EXPECT_EQ(Toast(), Word(TakenToday));
+	tap(1);
+	EXPECT_EQ(Toast(), Word(Taken));
+	Do("later 24h");
+	tap(2);
+	EXPECT_EQ(Museum::Instance->currentSignInID, 2);
+}
+
+TEST_F(MuseumScreens, AFirstReaderClosesTheGuideOnItsLastPage) {
+	LoadPanel::AddPanel("MuseumGuidePanel");
+	Do("see MuseumGuidePanel/Tips 1 / 17");
+	EXPECT_EQ(Read("MuseumGuidePanel/True/Text"), "not there");
+	Do("until MuseumGuidePanel/True 60 tapping MuseumGuidePanel/Right");
+	Do("tap MuseumGuidePanel/True");
+	LoadPanel::AddPanel("MuseumGuidePanel");
+	Do("tap MuseumGuidePanel/True");
+	EXPECT_FALSE(IsOpen("MuseumGuidePanel"));
+}
+
+}

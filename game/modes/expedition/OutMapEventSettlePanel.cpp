@@ -8,11 +8,13 @@
 #include "game/items/ItemProtection.h"
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
+#include "game/items/rewards/ShowRewardPanel.h"
 #include "game/modes/expedition/OutMapUtil.h"
 #include "game/modes/expedition/bag/BagShelf.h"
 #include "game/modes/expedition/bag/Packing.h"
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/modes/exploration/RoleController.h"
+#include "game/modes/minigames/MazeScreen.h"
 #include "game/save/GameInfoData.h"
 #include "game/tasks/MainTaskInfo.h"
 #include "game/tasks/TaskbarModule.h"
@@ -83,6 +85,7 @@ void OutMapEventSettlePanel::Init(int EventID, int ResultID, Callback callback) 
 		survive_Instance_Event = CSV::survive_instance_event::Get(EventID);
 		if (survive_Instance_Event) {
 			AnalysisDrop(survive_Instance_Event->drop_id());
+			if (Maze::MazeScreen::IsPlayedNearHome()) return TakeHome();
 			for (int dropID : survive_Instance_Event->drop_id2()) AnalysisDrop2(dropID);
 		}
 		return InitWin(Word(Victory));
@@ -90,6 +93,15 @@ void OutMapEventSettlePanel::Init(int EventID, int ResultID, Callback callback) 
 	fought = {ResultID, EventID, NewFightPanel::Me ? NewFightPanel::Me->Data() : nullptr};
 	ShowLoss("", LinksOfIsland);
 	At("Fail/LookBtn")->Show(fought.data != nullptr);
+}
+
+/// Nobody is on an expedition: everything goes into the backpack.
+void OutMapEventSettlePanel::TakeHome() {
+	for (int dropID : survive_Instance_Event->drop_id2()) AnalysisDrop(dropID);
+	for (const auto &item : DropPropList) DropModule::AddDropProp(item->Type, item->ID, item->Num, DropPropWay::其他);
+	auto rewards = DropPropList.empty() ? Ref<ShowRewardPanel>() : Open<ShowRewardPanel>();
+	if (rewards) rewards->Init(DropPropList, false);
+	Finish();
 }
 
 void OutMapEventSettlePanel::Init(int dropID, Callback callback) {

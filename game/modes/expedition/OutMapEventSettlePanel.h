@@ -34,6 +34,7 @@ public:
 
 private:
 	void InitWin(const std::string &title);
+	void TakeHome();
 	void AnalysisDrop(int dropID);
 	void AnalysisDrop2(int dropID);
 	void UpdatePanel();

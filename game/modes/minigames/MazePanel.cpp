@@ -65,7 +65,7 @@ void MazePanel::FillGrid() {
 	Find<Image>("Content/BoxItem/WallItem")->sprite = LoadSprite::GetMazeWall(row->wall_res_id());
 	InitGrid(row->column(), row->row());
 	for (int i = 0; i < row->box_column().size(); i++) {
-		MazeBoxData *box = Box({row->box_column()[i], row->box_row()[i]});
+		MazeBoxData *box = BoxAt({row->box_column()[i], row->box_row()[i]});
 		if (!box) {
 			Log::Error("maze {0}: its cell {1} lies outside", mazeID, i);
 			continue;

@@ -8,7 +8,10 @@
 #include "game/fight/engine/FightSimulation.h"
 #include "game/modes/expedition/AutumnSquarePanel.h"
 #include "game/modes/expedition/OutMapEventSettlePanel.h"
+#include "game/modes/minigames/MazePanel.h"
+#include "game/modes/minigames/RandomMazePanel.h"
 #include "game/ui/gestures/Rocker.h"
+#include "game/world/elements/MapElementModule.h"
 #include "tables/part_respond_event_def.h"
 #include "tables/survive_instance_event.h"
 #include "tables/survive_monster_def.h"
@@ -42,9 +45,7 @@ const MazeBoxData *MazeScreen::Box(Coordinate cell) const {
 	return isOnGrid ? &boxes[cell.y * width + cell.x] : nullptr;
 }
 
-MazeBoxData *MazeScreen::Box(Coordinate cell) {
-	return const_cast<MazeBoxData *>(static_cast<const MazeScreen *>(this)->Box(cell));
-}
+MazeBoxData *MazeScreen::BoxAt(Coordinate cell) { return const_cast<MazeBoxData *>(Box(cell)); }
 
 Vec2 MazeScreen::GetBoxPosition(Coordinate cell) const {
 	return MazeArea *
@@ -123,7 +124,7 @@ void MazeScreen::Moving() {
 	if (next != goal) return;
 	isMoving = false;
 	location = target;
-	MazeBoxData &box = *Box(location);
+	MazeBoxData &box = *BoxAt(location);
 	if (box.BoxType != Door) oldLocation = location;
 	if (box.BoxType == Floor || box.BoxType == Start) return;
 	isHeldUp = true;
@@ -146,6 +147,10 @@ void MazeScreen::SetMazeSize(float nearness) {
 void MazeScreen::Follow() {
 	Vec2 place{player->LocalPos().x, player->LocalPos().y};
 	Find<Scroll>(View)->SetPosition(place * Vec2{1 / ViewArea.x, 1 / ViewArea.y} + Vec2{0.5f, 0.5f});
+}
+
+bool MazeScreen::IsPlayedNearHome() {
+	return (MazePanel::Me || RandomMazePanel::Me) && !ElementBag::Carried().IsOfExploration();
 }
 
 bool MazeScreen::RunEvent(int eventID, std::function<void(bool wasFight)> won) {

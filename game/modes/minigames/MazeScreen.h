@@ -26,11 +26,13 @@ public:
 
 	const MazeBoxData *Box(Coordinate cell) const;
 	Coordinate GetLocation() const { return location; }
+	/// Whether one is open without an expedition around it, so that its finds go into the backpack.
+	static bool IsPlayedNearHome();
 
 protected:
 	/// All floor.
 	void InitGrid(int columns, int rows);
-	MazeBoxData *Box(Coordinate cell);
+	MazeBoxData *BoxAt(Coordinate cell);
 	/// Draws what there is, and puts the player onto the start.
 	void CreateMaze();
 	/// None where nothing is drawn.

@@ -47,8 +47,8 @@ void RandomMazePanel::FillGrid(const CSV::maze_random_def &row) {
 		bool isOpen = maze.IsOpen({box.x, box.y}) || isBesideStart || isBelowExit;
 		box.BoxType = isOpen ? Floor : Wall;
 	}
-	Box(start)->BoxType = Start;
-	Box(exit)->BoxType = Exit;
+	BoxAt(start)->BoxType = Start;
+	BoxAt(exit)->BoxType = Exit;
 	EventDelivery(row, maze.PathPoints());
 }
 
@@ -58,7 +58,7 @@ void RandomMazePanel::EventDelivery(const CSV::maze_random_def &row, const std::
 	for (int i = 0; i < count; i++) {
 		size_t room = size_t(i + 1) * size_t(step);
 		if (room >= rooms.size()) return Log::Error("random maze {0} has more events than rooms", row.id());
-		MazeBoxData &box = *Box(rooms[room]);
+		MazeBoxData &box = *BoxAt(rooms[room]);
 		box.BoxType = Event;
 		box.BoxEventPara = row.box_event()[i];
 		box.IsShow = row.box_event_isshow()[i] == 1;

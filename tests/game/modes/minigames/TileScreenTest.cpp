@@ -1,0 +1,223 @@
+#include "game/app/Words.h"
+#include "game/items/BackpackModule.h"
+#include "game/modes/minigames/CommonSudokuPanel.h"
+#include "game/modes/minigames/RandomMazePanel.h"
+#include "game/modes/minigames/ThreeConsumerGamePanel.h"
+#include "game/modes/minigames/triple/ThreeConsumerData.h"
+#include "game/save/GameInfoData.h"
+#include "game/world/riddles/boards/WaterPipePanel.h"
+#include "game/world/scenes/MapInfoModule.h"
+#include "game/world/scenes/MapWidgetNature.h"
+#include "tests/game/net/Online.h"
+#include "tests/game/ui/Playing.h"
+
+#include <gmock/gmock.h>
+
+using namespace ThreeConsumerGames;
+
+namespace {
+
+ThreeConsumerData &Record() { return *GameInfoData::Me->threeConsumerData; }
+
+class TileScreen : public PlayingTest {
+protected:
+	const std::string Panel = "ThreeConsumerGamePanel/",
+	                  Diamonds = "[AdFunctionPanel/Scroll View/Viewport/Content/diamond/Go]";
+
+	void SetUp() override {
+		game.Begin("ashore");
+		Tidy();
+	}
+	void Tidy() {
+		LoadPanel::ClearPanel();
+		for (const char *panel : {"HintPlotPanel", "PlotPanel"}) LoadPanel::ClosePanel(panel);
+		game.Pass(0.1);
+	}
+	void Begin(int level = 101) {
+		Open<ThreeConsumerGamePanel>()->Init(level, IntoType::三消入口);
+		Do("tap " + Panel + "GameStateHintUI/TrueBtn");
+	}
+	static int Uses(int tool) { return Record().GetFunctionPropNum(tool); }
+	int InSlot() const { return Canvas::Node()->At(Panel + "Slot/Scroll View/Viewport/Content")->Count(); }
+	void TapFreeCard() {
+		for (auto &view : Canvas::Node()->At(Panel + "Cards")->All<CardShow>())
+			if (view->GetCard()->LiesOnBoard() && view->GetCard()->IsCanLook) {
+				std::string path = view->node->Path();
+				return Do("tap " + path.substr(path.find("Three")) + "/Box");
+			}
+	}
+};
+
+TEST_F(TileScreen, APauseTakesNoTapsAndStopsTheClock) {
+	Open<ThreeConsumerGamePanel>()->Init(
+	    101, IntoType::解迷入口, [] {}, 61, [] {});
+	Do("tap " + Panel + "GameStateHintUI/TrueBtn");
+	game.Pass(1);
+	std::string before = Read(Panel + "Time");
+	EXPECT_THAT(before, testing::MatchesRegex("01:00|00:59"));
+	Do("tap " + Panel + "System/System");
+	Do("tap " + Panel + "System/Function/1");
+	TapFreeCard();
+	Do("tap " + Panel + "FunctionBtn/1");
+	EXPECT_EQ(Toast(), Word(2609));
+	game.Pass(30);
+	EXPECT_EQ(InSlot(), 0);
+	EXPECT_EQ(Uses(1), 3);
+	EXPECT_EQ(ThreeConsumerGamePanel::WorldSpeed(), 0);
+	Do("tap " + Panel + "System/Function/1");
+	TapFreeCard();
+	EXPECT_EQ(InSlot(), 1);
+	EXPECT_THAT(Read(Panel + "Time"), testing::MatchesRegex("00:5[5-9]"));
+}
+
+TEST_F(TileScreen, ToolsThatRunOutAndMoreRoomAreBoughtAndAct) {
+	Online::LogIn(game, 100);
+	Begin();
+	Do("tap " + Panel + "FunctionBtn/3");
+	EXPECT_EQ(Uses(3), 3) << "there is nothing to take back";
+	Record().ThreeConsumerPropNumDic["2"] = 0;
+	TapFreeCard();
+	Do("tap " + Panel + "FunctionBtn/2");
+	Do("tap " + Diamonds);
+	Do("wait 0.2");
+	EXPECT_EQ(InSlot(), 0) << "it was set aside at once";
+	EXPECT_EQ(Uses(2), 1);
+	for (int times = 0; times < 4; times++) {
+		Do("tap " + Panel + "Slot/AddBtn");
+		Do("tap " + Diamonds);
+		Do("wait 0.2");
+		EXPECT_FALSE(IsOpen("AdFunctionPanel"));
+		EXPECT_EQ(Read(Panel + "Slot/AddBtn/Text"), "not there");
+		LoadPanel::ClosePanel("ThreeConsumerGamePanel");
+		game.Pass(0.1);
+		Begin();
+	}
+	EXPECT_EQ(Online::Diamonds(), 50);
+}
+
+/// The first reward comes once, however often the power fails. Winning an old level does not throw anybody back.
+TEST_F(TileScreen, ALevelPaysItsFirstRewardOnce) {
+	int gold = BackpackModule::GetPropNum(201, 1);
+	for (int wins = 0; wins < 2; wins++) {
+		Begin(101);
+		Do("tiles ThreeConsumerGamePanel");
+		EXPECT_EQ(BackpackModule::GetPropNum(201, 1), gold + 40);
+		EXPECT_EQ(Record().NowLevel, wins ? 110 : 102);
+		Record().NowLevel = 110;
+		Do("later 1s");
+		Do("wait 0.02");
+		game.Restart();
+		Do("resume");
+		Tidy();
+	}
+	EXPECT_EQ(Record().NowLevel, 110);
+}
+
+TEST_F(TileScreen, AnElementIsUsedUpWithItsLastLevel) {
+	constexpr int Table = 712001, LastLevel = 712103;
+	auto *state = MapInfoModule::AddMapWidgetNature(Table);
+	ASSERT_TRUE(state);
+	for (int level : {712101, 712102, LastLevel}) {
+		state->NowLevel = level;
+		Open<ThreeConsumerGamePanel>()->Init(level, IntoType::解迷入口, MapInfoModule::FindMapWidgetNature(Table));
+		Do("tap " + Panel + "GameStateHintUI/TrueBtn");
+		for (int tries = 0; tries < 40 && Read(Panel + "GameStateHintUI/T1") != Word(151); tries++) {
+			Do("tiles ThreeConsumerGamePanel");
+			if (IsOpen("AdFunctionPanel")) Do("tap AdFunctionPanel/Ret");
+			if (Read(Panel + "GameStateHintUI/T1") != Word(151)) Do("tap " + Panel + "GameStateHintUI/TrueBtn");
+		}
+		EXPECT_EQ(state->IsUse(), level == LastLevel);
+		EXPECT_EQ(Read(Panel + "GameStateHintUI/TrueBtn/Text"), Word(level == LastLevel ? 111 : 2334));
+		Do("tap " + Panel + "GameStateHintUI/Ret");
+	}
+	EXPECT_EQ(Record().NowLevel, 101) << "these are no levels of the game corner";
+}
+
+// Whoever opens a game hears one outcome, once.
+
+using Action = TimedGame::Action;
+struct Case {
+	const char *name, *panel;
+	std::function<void(Action won, Action lost)> open;
+	std::vector<std::string> win, giveUp;
+};
+
+std::vector<Case> Games() {
+	return {
+	    {"tiles",
+	     "ThreeConsumerGamePanel",
+	     [](Action won, Action lost) {
+		     Open<ThreeConsumerGamePanel>()->Init(712201, IntoType::解迷入口, won, 50, lost);
+	     },
+	     {"tiles ThreeConsumerGamePanel"},
+	     {"tap ThreeConsumerGamePanel/Ret"}},
+	    {"maze",
+	     "RandomMazePanel",
+	     [](Action won, Action lost) { Open<Maze::RandomMazePanel>()->Init(712002, 50, won, lost); },
+	     {"maze RandomMazePanel"},
+	     {"tap RandomMazePanel/Content/Ret", "tap SmallHintPanel/True"}},
+	    {"sums",
+	     "CommonSudokuPanel",
+	     [](Action won, Action lost) { Open<MiniGame_Common::CommonSudokuPanel>()->Init({5}, 50, won, lost); },
+	     {"tap CommonSudokuPanel/Content/Sudoku/1", "tap CommonSudokuPanel/Content/Sudoku/2",
+	      "tap CommonSudokuPanel/Content/Sudoku/3", "tap CommonSudokuPanel/Content/Sudoku/4",
+	      "tap CommonSudokuPanel/Content/Sudoku/5", "tap CommonSudokuPanel/Content/Sudoku/6",
+	      "tap CommonSudokuPanel/Content/Sudoku/7", "tap CommonSudokuPanel/Content/Sudoku/8",
+	      "tap CommonSudokuPanel/Content/True", "tap CommonSudokuPanel/Content/Sudoku/9",
+	      "tap CommonSudokuPanel/Content/True", "tap CommonSudokuPanel/Content/True"},
+	     {"tap CommonSudokuPanel/Content/Ret"}},
+	    {"pipes",
+	     "WaterPipePanel",
+	     [](Action won, Action lost) { Open<WaterPipePanel>()->Init(2, won, 50, lost, true); },
+	     {"upright WaterPipePanel/Grid"},
+	     {"tap WaterPipePanel/Ret"}},
+	};
+}
+
+TEST_F(TileScreen, EachGameTellsItsOpenerOneOutcomeOnce) {
+	for (const Case &each : Games()) {
+		game.Begin("ashore");
+		Online::LogIn(game, 50);
+		Tidy();
+		std::string heard;
+		auto begin = [&] {
+			heard.clear();
+			each.open([&] { heard += "won"; }, [&] { heard += "lost"; });
+			game.Pass(0.1);
+			if (each.panel == std::string("ThreeConsumerGamePanel")) Do("tap " + Panel + "GameStateHintUI/TrueBtn");
+		};
+		auto end = [&](const char *how, const char *outcome) {
+			game.Pass(0.1);
+			EXPECT_EQ(heard, outcome) << each.name << ", " << how;
+			LoadPanel::ClosePanel(each.panel);
+			LoadPanel::ClosePanel("AdFunctionPanel");
+			game.Pass(70);
+			EXPECT_EQ(heard, outcome) << each.name << ", long after " << how;
+			EXPECT_EQ(Clock::Scale(), 1);
+		};
+		begin();
+		for (const std::string &step : each.win) Do(step);
+		end("a win", "won");
+		begin();
+		for (const std::string &step : each.giveUp) Do(step);
+		end("giving up", "lost");
+		begin();
+		Do("until AdFunctionPanel 55");
+		Do("tap AdFunctionPanel/Ret");
+		EXPECT_FALSE(IsOpen(each.panel));
+		end("more time was declined", "lost");
+		begin();
+		Do("until AdFunctionPanel 55");
+		Do("tap " + Diamonds);
+		Do("until AdFunctionPanel 40"); // and again after the thirty seconds that were bought
+		EXPECT_EQ(heard, "");
+		Online::Do("spoil /pay/consumeGoods late 2");
+		Do("tap " + Diamonds);
+		EXPECT_EQ(heard, "");
+		Do("wait 3");
+		for (const std::string &step : each.giveUp) Do(step);
+		end("more time was paid late", "lost");
+	}
+}
+
+} // namespace

@@ -36,7 +36,7 @@ Json Array(const Json &value) { return Embedded(value, Json::Kind::Array); }
 
 std::vector<int> IDs(const Json &value) {
 	std::vector<int> ids;
-	for (const Json &id : Array(value).Elements())
+	for (Json all = Array(value); const Json &id : all.Elements())
 		if (auto number = ReadInt(id.AsText())) ids.push_back(*number);
 	return ids;
 }
@@ -94,7 +94,7 @@ std::shared_ptr<ThreeConsumerOnline> ThreeConsumerOnline::GetMatchDataByJson(std
 void ThreeConsumerOnline::ReadBoard(const Json &piles) {
 	for (auto &[layer, cards] : piles.Members()) {
 		Cards &pile = PileOfCards[Whole(Json(layer))];
-		for (const Json &card : Array(cards).Elements()) pile.push_back(ReadCard(Object(card)));
+		for (Json all = Array(cards); const Json &card : all.Elements()) pile.push_back(ReadCard(Object(card)));
 	}
 	PileOfCards.FindTopCard();
 }
@@ -110,7 +110,7 @@ void ThreeConsumerOnline::ReadUsers(std::string_view selfID, const Json &all) {
 		user->number = user->isSelf ? 0 : ++others;
 		user->cardList = Find(from["cardList"]);
 		user->moveOutCard = Find(from["moveOutCard"]);
-		for (auto &[prop, uses] : Object(from["prop"]).Members())
+		for (Json props = Object(from["prop"]); auto &[prop, uses] : props.Members())
 			if (auto id = ReadInt(prop), left = ReadInt(uses.AsText()); id && left) user->propDic[*id] = *left;
 		user->slotMaxNum = Whole(from["slotMaxNum"]);
 		user->online = TrueOrFalse(from["online"]);
@@ -192,8 +192,8 @@ void ThreeConsumerOnline::Shuffle(ThreeConsumerUser &user, const Json &layers, i
 		int face, state;
 	};
 	std::vector<NewFace> faces; // all are read before the first changes
-	for (auto &[layer, records] : Object(layers).Members())
-		for (const Json &record : Array(records).Elements())
+	for (Json all = Object(layers); auto &[layer, records] : all.Members())
+		for (Json list = Array(records); const Json &record : list.Elements())
 			faces.push_back({PileOfCards.GetCardByID(Whole(record["a"])), Whole(record["b"]), Whole(record["g"])});
 	for (auto &[card, face, state] : faces)
 		if (card) {

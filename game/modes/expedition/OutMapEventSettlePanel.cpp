@@ -98,9 +98,10 @@ void OutMapEventSettlePanel::Init(int EventID, int ResultID, Callback callback) 
 /// Nobody is on an expedition: everything goes into the backpack.
 void OutMapEventSettlePanel::TakeHome() {
 	for (int dropID : survive_Instance_Event->drop_id2()) AnalysisDrop(dropID);
-	for (const auto &item : DropPropList) DropModule::AddDropProp(item->Type, item->ID, item->Num, DropPropWay::其他);
-	auto rewards = DropPropList.empty() ? Ref<ShowRewardPanel>() : Open<ShowRewardPanel>();
-	if (rewards) rewards->Init(DropPropList, false);
+	Records<PropInfo> items = std::exchange(Lying(), {});
+	for (const auto &item : items) DropModule::AddDropProp(item->Type, item->ID, item->Num, DropPropWay::其他);
+	auto rewards = items.empty() ? Ref<ShowRewardPanel>() : Open<ShowRewardPanel>();
+	if (rewards) rewards->Init(items, false);
 	Finish();
 }
 

@@ -1,5 +1,6 @@
 #include "game/modes/exploration/NewSceneMapPanel.h"
 
+#include "engine/base/Report.h"
 #include "engine/ui/Image.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/home/buildings/SkinInfo.h"
@@ -60,6 +61,7 @@ void NewSceneMapPanel::Init(int mapID, bool isEnterMap) {
 	auto picture = Find<Image>("Map");
 	picture->sprite = LoadSprite::GetNewMapRes("Map_" + AsText(mapID));
 	picture->NativeSize();
+	if (NodeRef decoration = node->Child("Map/Decoration_" + AsText(mapID))) decoration->Show(true);
 	Vec2 size = At("Map")->Size();
 	AStarFindPath::InitMapInfo(int(size.x), int(size.y));
 	OutMapSceneTerrainManager::Me->Init(mapID);
@@ -113,12 +115,18 @@ void NewSceneMapPanel::ShowPlayer() {
 
 void NewSceneMapPanel::InitPlayer(bool isRelive) {
 	std::string &saved = Visit().playerData.BoxPosition;
+	std::string entrance =
+	    Coordinate{survive_Instance_Def->birth_point_x(), survive_Instance_Def->birth_point_y()}.Text();
 	if (isRelive) {
-		saved = Coordinate{survive_Instance_Def->birth_point_x(), survive_Instance_Def->birth_point_y()}.Text();
+		saved = entrance;
 		if (auto tent = OutMapUtil::GetNearTent()) {
 			Vec2 beside = tent->BuildNearBox();
 			saved = Coordinate{int(beside.x), int(beside.y)}.Text();
 		}
+	}
+	if (!AStarFindPath::BoxIsInMap(Coordinate::Read(saved))) {
+		ReportError("the hero stood beyond the map: " + saved);
+		saved = entrance;
 	}
 	NodeRef unit = At("Map/Objects/Player"), map = At("Map");
 	unit->SetLocalPos(AStarFindPath::GetBoxPosition(Coordinate::Read(saved)));

@@ -30,7 +30,18 @@ namespace NewMap_2 {
 static OutMapSystem &Visit() { return *GameInfoData::Me->outMapSystem; }
 static NewSceneMapPanel &Map() { return **NewSceneMapPanel::Me; }
 
+/// The unit of an event is kept by the row that placed it. Older saves have other keys.
+static void CorrectKeys() {
+	RecordMap<OutMapUnitData> units = std::exchange(Visit().EventDataDic, {});
+	for (const auto &[key, unit] : units) {
+		if (!unit) continue;
+		if (unit->MapDataID == 0) unit->MapDataID = unit->GetMapDataID();
+		Visit().EventDataDic.Add(AsText(unit->MapDataID), unit);
+	}
+}
+
 void MapObjects::LoadMapData() {
+	CorrectKeys();
 	enum Types { Obstacle = 1, Sundries, Event, Widget, Building, SafeZone, SpecialBox };
 	for (const CSV::map_data &row : CSV::map_data::ms_table) {
 		if (row.map_id() != Map().MapID) continue;

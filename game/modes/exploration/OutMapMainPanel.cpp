@@ -150,7 +150,7 @@ void OutMapMainPanel::InitTaskList() {
 	// The list covers no more of the map than it needs.
 	constexpr float Item = 60;
 	NodeRef list = At("LeftUp/TaskList");
-	list->SetSize({list->Size().x, 6 + Item * float(std::clamp(count, 1, 2))});
+	list->SetSize({list->Size().x, 14 + Item * float(std::clamp(count, 1, 2))});
 }
 
 void OutMapMainPanel::ShowPets() {

@@ -2,8 +2,6 @@
 
 #include "game/modes/museum/machines/MuseumResourceMachinePanel.h"
 
-class Image;
-
 namespace Museum {
 
 class MuseumEditor;

@@ -9,6 +9,7 @@
 #include "game/items/rewards/ShowRewardPanel.h"
 #include "game/modes/museum/Museum.h"
 #include "game/modes/museum/flags/FlagPicture.h"
+#include "game/modes/museum/flags/MuseumSelectPatternPanel.h"
 #include "game/ui/Toast.h"
 #include "game/ui/gestures/GuardedTap.h"
 #include "game/ui/widgets/Tabs.h"

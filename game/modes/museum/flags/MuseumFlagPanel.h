@@ -28,18 +28,4 @@ private:
 	int currentClickTag = 1; ///< type of the shown flag
 };
 
-/// Lets the player choose the pattern of a flag among those he has.
-class MuseumSelectPatternPanel : public Dialog<MuseumSelectPatternPanel> {
-public:
-	void Init(const MuseumFlag &flag, std::function<void(int pattern)> callback);
-	void Created() override;
-
-private:
-	void OnClickItem(int id);
-	void Mark();
-
-	int currentClick = 0;
-	std::function<void(int pattern)> callback;
-};
-
 }

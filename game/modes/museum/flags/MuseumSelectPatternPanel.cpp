@@ -1,3 +1,5 @@
+#include "game/modes/museum/flags/MuseumSelectPatternPanel.h"
+
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Scroll.h"
@@ -5,7 +7,6 @@
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/modes/museum/Museum.h"
-#include "game/modes/museum/flags/MuseumFlagPanel.h"
 #include "game/modes/ranks/RankRecord.h"
 #include "game/save/GameInfoData.h"
 #include "game/ui/Toast.h"

@@ -69,6 +69,19 @@ TEST_F(MuseumEditing, PutsThingsUpOnceThatIsConfirmed) {
 	EXPECT_EQ(Read("MuseumPanel/FunctionBtn/Top/Score/1/Value"), AsText(Museum::Instance->score));
 }
 
+TEST_F(MuseumEditing, AThingIsDraggedOutOfTheList) {
+	Do("tap MuseumPanel/PlacePanel/Image");
+	std::string list = "MuseumPanel/PlacePanel/BuildList/List/Scroll View/Viewport/Content/";
+	Do(Format("drag [{0}{1}] [{0}{2}]", list, Rug, Planks));
+	EXPECT_EQ(Editor().Now(), MuseumEditor::View) << "sideways it only scrolls";
+	Do(Format("drag [{0}{1}] MuseumPanel/FunctionBtn/Top/Score", list, Planks));
+	ASSERT_EQ(Editor().Now(), MuseumEditor::Place);
+	Do("tap MuseumPanel/Image/ModelTrue/True");
+	ASSERT_EQ(Editor().Pending().Added().size(), 1);
+	EXPECT_EQ(Editor().Pending().Added()[0].cell.x, 32) << "under the finger";
+	EXPECT_GT(Editor().Pending().Added()[0].cell.y, 24);
+}
+
 TEST_F(MuseumEditing, MovesAThingThatIsTappedTwice) {
 	PutUp(Bench, "30 18");
 	Do("tap MuseumPanel/PlacePanel/True");

@@ -1,7 +1,7 @@
 #include "engine/ui/Slider.h"
 #include "game/modes/museum/Museum.h"
 #include "game/modes/museum/MuseumPanel.h"
-#include "game/modes/museum/flags/MuseumFlagPanel.h"
+#include "game/modes/museum/flags/MuseumSelectPatternPanel.h"
 #include "game/modes/museum/grid/MuseumAreaUnlockPanel.h"
 #include "game/modes/museum/scene/MuseumEditor.h"
 #include "game/modes/museum/workshop/MuseumBackpackPanel.h"

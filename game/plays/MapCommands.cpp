@@ -27,13 +27,18 @@ static std::optional<Vec2> BareSpot(const NodeRef &map) {
 	return {};
 }
 
-/// Moves the map as far as it goes, until the place is in the middle of the screen.
-static std::optional<std::string> DragIntoMiddle(PlayHand &hand, const NodeRef &map, Vec3 place) {
+/// Moves the map as far as it goes, until the place is in the middle of the screen. Some maps follow only a finger that
+/// has moved already.
+static std::optional<std::string> DragIntoMiddle(PlayHand &hand, const NodeRef &map,
+                                                 const std::function<Vec3()> &place) {
+	constexpr Vec2 Nudge{30, 30};
 	auto spot = BareSpot(map);
 	if (!spot) return "the map is covered";
 	Input::Press(*spot);
 	hand.Do("wait 0.1");
-	Input::Move(*spot + Canvas::ScreenSize() / 2 - Canvas::ToScreen(place));
+	Input::Move(*spot + Nudge);
+	hand.Do("wait 0.1");
+	Input::Move(*spot + Nudge + Canvas::ScreenSize() / 2 - Canvas::ToScreen(place()));
 	hand.Do("wait 0.1");
 	Input::Release();
 	return hand.Do("wait 0.2");
@@ -45,7 +50,7 @@ static std::optional<std::string> Bring(PlayHand &hand, std::string_view path) {
 	NodeRef target = Canvas::Node()->Child(Trim(path)), map = target;
 	while (map && !map->Get<MapMove>() && !map->Get<Museum::MuseumMapMove>()) map = map->Parent();
 	if (!map) return "that stands on no map";
-	return DragIntoMiddle(hand, map, target->WorldPos());
+	return DragIntoMiddle(hand, map, [&] { return target->WorldPos(); });
 }
 
 /// `walk 24 18`: on an exploration map taps that box, and waits until the hero stands there.
@@ -55,8 +60,8 @@ static std::optional<std::string> Walk(PlayHand &hand, std::string_view argument
 	Coordinate box = Coordinate::Read(Replace(std::string(Trim(arguments)), " ", "_"));
 	if (!NewSceneMapPanel::Me) return "there is no exploration map";
 	NodeRef map = NewSceneMapPanel::Me->node->At("Map");
-	auto place = [&] { return map->ToWorld().Apply(AStarFindPath::GetBoxPosition(box)); };
-	if (auto problem = DragIntoMiddle(hand, map, Vec3(place()))) return problem;
+	auto place = [&] { return Vec3(map->ToWorld().Apply(AStarFindPath::GetBoxPosition(box))); };
+	if (auto problem = DragIntoMiddle(hand, map, place)) return problem;
 	if (Input::HitTop(Canvas::ToScreen(place())) != map) return "something lies over that box";
 	Input::Press(Canvas::ToScreen(place()));
 	hand.Do("wait 0.1");

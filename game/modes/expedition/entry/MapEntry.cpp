@@ -64,6 +64,7 @@ void MapEntry::Prepare(int mapID) {
 	map->bossLV = 1;
 	if (mapID == FirstMap) {
 		map->onceChallengeBuyTimes.Clear();
+		map->mainTaskInfo = Shared<MainTaskInfo>();
 		ForgetRun();
 		MapInfoModule::DeleteAllMapWidgetNature(MapInfoModule::OnExplorationMap, mapID);
 	}

@@ -384,7 +384,7 @@ void MonsterController::SetRoleAnimationState(SpineAnimationState state) {
 		roarsIn = Breath;
 	}
 	roleAnimationState = state;
-	node->Find<NewMapUnitActive::SpineAnimationController>("Unit")->SetSpineAnimation(state, {}, state != siwang, 1);
+	node->Find<NewMapUnitActive::SpineAnimationController>("Unit")->SetSpineAnimation(state, {}, true, 1);
 }
 
 void MonsterController::ShowState() {

@@ -73,7 +73,9 @@ void MazePanel::FillGrid() {
 		box->BoxType = row->box_type()[i];
 		box->BoxEventPara = row->box_para()[i];
 		box->IsShow = row->box_event_isshow()[i] == 1;
-		if (IsFinished(*box)) box->BoxType = Floor;
+		if (!IsFinished(*box)) continue;
+		box->BoxEventPara = 0;
+		if (box->BoxType != Exit) box->BoxType = Floor;
 	}
 }
 

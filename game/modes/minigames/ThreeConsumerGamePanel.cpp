@@ -135,7 +135,7 @@ void ThreeConsumerGamePanel::ReStart() {
 // The view before and after a play
 
 void ThreeConsumerGamePanel::InitStateHintUI() {
-	if (state == State::Lost && IsAwaited()) return Leave();
+	if (state == State::Lost && HearsOfLoss()) return Leave();
 	At(View)->Show(true);
 	auto *row = CSV::remove_stack_def::Find(level);
 	SetText("GameStateHintUI/Title", row ? DescFormat::GetDesc(row->name()) : "");
@@ -183,7 +183,7 @@ void ThreeConsumerGamePanel::OnClickNext() {
 void ThreeConsumerGamePanel::GameWon() {
 	state = State::Won;
 	int seconds = Truncate(Clock::Game() - startTime);
-	if (IsAwaited()) {
+	if (HearsOfWin()) {
 		TileLevels::NoteWin(level, seconds);
 		Won();
 		return LoadPanel::ClosePanel(node);
@@ -192,7 +192,7 @@ void ThreeConsumerGamePanel::GameWon() {
 	InitStateHintUI();
 	ShowReward(reward);
 	InitFunctionBtn(); // a reward may be a tool
-	if (HasNextLevel()) TalkingDataMoudle::GameEventMonitorNullPara("通关三消关卡:" + AsText(level));
+	if (widgetNature && HasNextLevel()) TalkingDataMoudle::GameEventMonitorNullPara("通关三消关卡:" + AsText(level));
 }
 
 void ThreeConsumerGamePanel::GameLost() {

@@ -13,7 +13,8 @@ public:
 protected:
 	/// Seconds, or 0 for no limit. Both actions may be empty.
 	void Await(Action won, int limitTime, Action lost);
-	bool IsAwaited() const { return won || lost; }
+	bool HearsOfWin() const { return bool(won); }
+	bool HearsOfLoss() const { return bool(lost); }
 	/// From now on the time runs, and is shown in that text.
 	void StartClock(std::string_view text);
 	void StopClock() { Stop("clock"); }

@@ -95,6 +95,28 @@ TEST_F(TileScreen, ToolsThatRunOutAndMoreRoomAreBoughtAndAct) {
 	EXPECT_EQ(Online::Diamonds(), 50);
 }
 
+/// Whenever the power fails, either the tool is there or the diamonds are.
+TEST_F(TileScreen, APaidToolOutlivesAKill) {
+	for (bool isSaved : {true, false}) {
+		game.Begin("ashore");
+		Online::LogIn(game, 100);
+		Tidy();
+		Begin();
+		Record().ThreeConsumerPropNumDic["1"] = 0;
+		Do("later 1s");
+		Do("tap " + Panel + "FunctionBtn/1");
+		Do("tap " + Diamonds);
+		if (isSaved) Do("later 1s");
+		Do("wait 0.02");
+		game.Restart();
+		Online::LogIn(game);
+		Do("resume");
+		game.Pass(1);
+		EXPECT_EQ(Uses(1) > 0, Online::Diamonds() == 90);
+		EXPECT_TRUE(Uses(1) > 0 || !isSaved);
+	}
+}
+
 /// The first reward comes once, however often the power fails. Winning an old level does not throw anybody back.
 TEST_F(TileScreen, ALevelPaysItsFirstRewardOnce) {
 	int gold = BackpackModule::GetPropNum(201, 1);

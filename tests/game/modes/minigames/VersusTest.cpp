@@ -125,6 +125,14 @@ TEST_F(Versus, ASearchCanBeCancelledAndFailsWithAWord) {
 	EXPECT_EQ(Now(), State::Await);
 	EXPECT_TRUE(Kept().IsNull());
 
+	Online::Do("spoil match.matchHandler.allRequest code 20000");
+	Do("tap " + Panel + "Match/MatchButton");
+	game.Pass(58);
+	EXPECT_EQ(Now(), State::Matching);
+	game.Pass(4);
+	EXPECT_EQ(Now(), State::Await) << "nobody has come for a minute";
+	EXPECT_EQ(Read(Panel + "Match/MatchButton/Text"), Word(2158));
+
 	Do("tap " + Panel + "Match/MatchButton");
 	Online::Do(R"(push onStart {"type": 1, "id": 5, "scene": "{}"})");
 	game.Pass(0.2);

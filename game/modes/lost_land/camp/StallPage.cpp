@@ -73,7 +73,7 @@ void StallPage::OnClickPropItem(int good) {
 }
 
 void StallPage::InitShopRight() {
-	enum : int { Left = 413, NoLimit = 581, Pieces };
+	enum : int { Left = 2153, NoLimit = 6303 };
 	auto *good = Good::Find(ClickPropID);
 	At("Counter")->Show(good);
 	if (!good) return;
@@ -81,7 +81,7 @@ void StallPage::InitShopRight() {
 	Find<Image>("Counter/Icon")->sprite = LoadSprite::GetMaterialSprite(good->type(), good->item_id(), -1);
 	SetText("Counter/Name", PropModule::GetPropName(good->type(), good->item_id()));
 	SetText("Counter/Desc", PropModule::GetPropDesc(good->type(), good->item_id()));
-	SetText("Counter/Left", Word(Left) + (left < 0 ? Word(NoLimit) : Format(Word(Pieces), left)));
+	SetText("Counter/Left", left < 0 ? Word(NoLimit) : Format(Word(Left), left));
 	Find<CostList>("Counter/Price")->Show(PriceOf(*good).Times(count->Count()));
 }
 

@@ -263,9 +263,10 @@ void ThreeConsumerGamePanel::InitFunctionBtn() {
 void ThreeConsumerGamePanel::OnClickFunction(int FunctionID) {
 	if (RefusesTap()) return;
 	if (ThreeConsumerBase::GetFunctionTimes(FunctionID) < 1) return OfferTool(FunctionID);
-	if (!threeConsumerBase->IsCanUsePropBtn(FunctionID)) return;
-	ThreeConsumerBase::DeleFunctionTimes(FunctionID);
-	UseFunction(FunctionID);
+	if (threeConsumerBase->IsCanUsePropBtn(FunctionID)) {
+		ThreeConsumerBase::DeleFunctionTimes(FunctionID);
+		UseFunction(FunctionID);
+	}
 	InitFunctionBtn();
 }
 

@@ -146,6 +146,17 @@ TEST_F(MazeTest, TheHedgeOnTheMapIsLeftOnceByItsExit) {
 	EXPECT_TRUE(MapInfoModule::FindMapWidgetNature(Hedge)->IsUse());
 }
 
+TEST_F(MazeTest, TheTablesOnTheMapsHaveLevelsOfTheirOwn) {
+	for (auto [scene, table, title] : {std::tuple(1009, 712001, "谁的手帕"), {1007, 712002, "坏了一半的桌子"}}) {
+		Enter(scene);
+		game.Pass(0.7);
+		Tidy();
+		Do(Format("touch {0}", table));
+		EXPECT_EQ(Read("ThreeConsumerGamePanel/GameStateHintUI/Title"), title);
+		LoadPanel::ClosePanel("ThreeConsumerGamePanel");
+	}
+}
+
 TEST_F(MazeTest, ARandomMazeForgetsItsEventsAndNeverHidesTheStart) {
 	ChangedRows crowded(CSV::maze_random_def::ms_table, R"([{"id": 712001, "column": 5, "row": 7,
 		"box_event": [712301, 712301, 712301, 712301, 712301, 712301, 712301, 712301],

@@ -17,10 +17,16 @@ namespace {
 class MiniGamesGallery : public PlayingTest, public testing::WithParamInterface<int> {
 protected:
 	void SetUp() override {
-		game.Begin("settled");
+		game.Begin("ashore");
 		UseScreen(1024, 768, GetParam());
 	}
 	static NodeRef At(const std::string &path) { return Canvas::Node()->At(path); }
+	static std::string FreeCard() {
+		for (auto &view : At("ThreeConsumerOnlinePanel/Content/Cards")->All<CardShow>())
+			if (view->GetCard()->LiesOnBoard() && view->GetCard()->IsCanLook)
+				return view->node->Path().substr(std::string("Canvas/").size()) + "/Box";
+		return "";
+	}
 	static void Begin(int level) {
 		ThreeConsumerGamePanel::Me->Init(level, IntoType::三消入口);
 		At("ThreeConsumerGamePanel/GameStateHintUI")->Show(false);
@@ -73,6 +79,14 @@ TEST_P(MiniGamesGallery, OfGamesThatNothingOpensYet) {
 	Online::LogIn(game);
 	Look({
 	    {"ThreeConsumerOnlinePanel", "versus", [] {}, 1},
+	    {"ThreeConsumerOnlinePanel", "versus-match",
+	     [this] {
+		     game.Pass(0.3);
+		     Do("tap ThreeConsumerOnlinePanel/Match/MatchButton");
+		     game.Pass(30); // until the rival has taken a few
+		     for (int card = 0; card < 5; card++) Do("tap " + FreeCard());
+		     Do("tap ThreeConsumerOnlinePanel/Content/FunctionBtn/2");
+	     }},
 	    {"HighTidePanel", "tide", [] {}},
 	    {"HerbalPanel", "herbs", [] {}},
 	    {"FishPanel", "fish", [] {}},

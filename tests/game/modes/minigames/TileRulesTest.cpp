@@ -133,6 +133,16 @@ TEST_F(TileRules, AFullSlotLosesUnlessItHasAnotherPlace) {
 	EXPECT_EQ(Slot().size(), 5u);
 }
 
+TEST_F(TileRules, ABoardIsSettledAtOnce) {
+	Lay({A, A, A, B, B, C, A, A});
+	game.ExchangCard(C, B);
+	for (int i : {6, 7}) Take(i);
+	game.PassElimimate();
+	EXPECT_EQ(game.GetExpungedNum(A), 1) << "the slot's two count, and two are left over";
+	EXPECT_EQ(game.GetExpungedNum(B), 1);
+	EXPECT_TRUE(game.IsWin());
+}
+
 TEST_F(TileRules, MoreCardsThanPlacesAreLeftOut) {
 	ChangedRows frame(CSV::remove_frame_def::ms_table,
 	                  R"([{"id": 9001, "layer": [1, 1, 2], "x": [0, 100, 0], "y": [0, 0, 0]}])");

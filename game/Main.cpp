@@ -46,6 +46,7 @@ constexpr const char *Help = R"(Keldmoor, a survival role-playing game.
 
 struct Options {
 	bool headless = false, offline = false;
+	bool driven = false;                ///< by the process that reads a play
 	std::string channel = Stores::Desk; ///< always the same, as saves stay with their store
 	std::string data, play, date = "2026-03-02 09:00:00";
 	uint64_t seed = 1;
@@ -85,6 +86,10 @@ bool Read(int count, char **arguments, Options &options, int &code) {
 		}
 		if (option == "--headless") {
 			options.headless = true;
+			continue;
+		}
+		if (option == "--driven") {
+			options.driven = true;
 			continue;
 		}
 		if (option == "--offline") {
@@ -164,21 +169,28 @@ int main(int count, char **arguments) {
 	Options options;
 	int code = 0;
 	if (!Read(count, arguments, options, code)) return code;
-	if (!options.play.empty() && options.play != "-") return Play(options, arguments[0]);
+	if (!options.play.empty()) return Play(options, arguments[0]);
 
 	if (!options.data.empty())
 		Paths::SetData(options.data);
 	else if (options.channel != Stores::Desk)
 		Paths::SetData(Paths::Data() + "-" + options.channel);
-	bool isTimeMadeUp = options.headless || !options.play.empty();
+	bool isTimeMadeUp = options.headless || options.driven;
 	if (isTimeMadeUp) {
 		Clock::SetDate(*ReadDate(options.date));
 		Random::Seed(options.seed);
 		setenv("LC_ALL", "C", 1); // the same game on every device
 	}
-	if (options.play == "-") PlayRunner::Listen();
+	if (!Paths::Claim()) {
+		constexpr const char *Running =
+		    "这个存档文件夹正被另一个游戏使用。\nAnother game is using these saves already.";
+		std::cerr << Running << "\n";
+		if (!options.headless) Video::Tell("Keldmoor", Running);
+		return 1;
+	}
+	if (options.driven) PlayRunner::Listen();
 	options.window.headless = options.headless;
-	if (options.play.empty()) options.window.memory = GameFilePath::OfThisDevice("window.txt");
+	if (!options.driven) options.window.memory = GameFilePath::OfThisDevice("window.txt");
 	if (!Video::Open(options.window)) return 1;
 	if (!options.headless) Speaker::Open();
 	std::signal(SIGINT, [](int) { App::Quit(); });
@@ -188,14 +200,14 @@ int main(int count, char **arguments) {
 	auto seed = isTimeMadeUp ? std::optional(options.seed) : std::nullopt;
 	if (!options.offline) LocalService::Prepare(seed);
 	StartScene::Build();
-	NoviceBenefit::comeUnasked = options.play.empty();
+	NoviceBenefit::comeUnasked = !options.driven;
 	if (options.offline)
 		Network::Pretend(false);
 	else
 		LocalService::Start(seed);
 	MainApp::Me->SetPlatform(*MainApp::PlatformID(options.channel));
 
-	if (options.play == "-")
+	if (options.driven)
 		PlayRunner::Serve();
 	else
 		RunFrames(options.headless);

@@ -208,6 +208,10 @@ static SDL_Rect FirstSize(const Video::Options &options, std::string_view left) 
 	        std::max(std::min(isKnown ? *height : UsualHeight, room.h), LeastHeight)};
 }
 
+void Video::Tell(const std::string &title, const std::string &text) {
+	SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_INFORMATION, title.c_str(), text.c_str(), nullptr);
+}
+
 bool Video::Open(const Options &options) {
 	screen->width = options.width > 0 ? options.width : UsualWidth;
 	screen->height = options.height > 0 ? options.height : UsualHeight;

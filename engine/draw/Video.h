@@ -18,6 +18,8 @@ struct Options {
 /// False, with the reason reported, when no window can be had.
 bool Open(const Options &options);
 void Close();
+/// A message in a window of its own, until the player has read it. No other window is needed.
+void Tell(const std::string &title, const std::string &text);
 /// There is no window, and so time is made up.
 bool IsHeadless();
 

@@ -2,8 +2,11 @@
 
 #include "engine/files/Files.h"
 
+#include <cerrno>
 #include <climits>
 #include <cstdlib>
+#include <fcntl.h>
+#include <sys/file.h>
 #include <sys/stat.h>
 #include <unistd.h>
 
@@ -42,6 +45,11 @@ void Paths::SetData(std::string folder) {
 	Files::MakeFolder(folder);
 	if (folder.starts_with(UsersData())) chmod(folder.c_str(), S_IRWXU); // it may come from an earlier version
 	data = std::move(folder);
+}
+
+bool Paths::Claim() {
+	int lock = open((Data() + "/lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, S_IRUSR | S_IWUSR);
+	return lock < 0 || flock(lock, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK;
 }
 
 const std::string &Paths::Packaged() {

@@ -9,6 +9,8 @@ namespace Paths {
 const std::string &Data();
 /// Chooses another, before anything asks for it. It stays when a game ends and the next begins.
 void SetData(std::string folder);
+/// Keeps that folder for this program until it ends. False when another one has it.
+bool Claim();
 
 /// What the game came with: the folder "data" beside the program. Nothing ever writes there.
 const std::string &Packaged();

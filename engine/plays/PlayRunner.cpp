@@ -9,9 +9,9 @@
 #include <algorithm>
 #include <cerrno>
 #include <csignal>
-#include <ctime>
 #include <cstdio>
 #include <cstring>
+#include <ctime>
 #include <filesystem>
 #include <fstream>
 #include <iostream>
@@ -51,7 +51,8 @@ bool PlayRunner::Start() {
 	int down[2], up[2];
 	if (pipe(down) != 0) return false;
 	if (pipe(up) != 0) return false;
-	std::vector<std::string> arguments{options.program, "--play", "-", "--date", options.date, "--seed", AsText(options.seed)};
+	std::vector<std::string> arguments{options.program, "--driven", "--date",
+	                                   options.date,    "--seed",   AsText(options.seed)};
 	arguments.insert(arguments.end(), options.extra.begin(), options.extra.end());
 	std::vector<char *> raw;
 	for (auto &argument : arguments) raw.push_back(argument.data());
@@ -147,10 +148,14 @@ std::string PlayRunner::Do(std::string_view line) {
 		auto words = Split(rest, " ");
 		for (size_t i = 0; i < words.size(); i++) {
 			bool hasValue = i + 1 < words.size();
-			if (words[i] == "--date" && hasValue) options.date = Replace(words[++i], "T", " ");
-			else if (words[i] == "--seed" && hasValue) options.seed = ToInt(words[++i]);
-			else if (words[i] == "--online") std::erase(options.extra, "--offline");
-			else options.extra.push_back(words[i]);
+			if (words[i] == "--date" && hasValue)
+				options.date = Replace(words[++i], "T", " ");
+			else if (words[i] == "--seed" && hasValue)
+				options.seed = ToInt(words[++i]);
+			else if (words[i] == "--online")
+				std::erase(options.extra, "--offline");
+			else
+				options.extra.push_back(words[i]);
 		}
 		return "";
 	}
@@ -165,22 +170,38 @@ bool PlayRunner::Play(const std::string &file, int depth) {
 	}
 	std::string line;
 	for (int number = 1; std::getline(lines, line); number++) {
-		std::string_view command = Trim(line);
-		if (command.empty() || command[0] == '#') continue;
-		constexpr std::string_view Include = "include ";
-		std::string problem;
-		if (!command.starts_with(Include)) problem = Do(command);
-		else if (!Play(FolderOf(file) + "/" + std::string(Trim(command.substr(Include.size()))), depth + 1))
-			problem = "failed";
+		std::string problem = DoLine(line, FolderOf(file), depth);
 		if (problem.empty()) continue;
-		std::cout << file << ":" << number << ": " << command << ": " << problem << std::endl;
+		std::cout << file << ":" << number << ": " << Trim(line) << ": " << problem << std::endl;
 		return false;
 	}
 	return true;
 }
 
+std::string PlayRunner::DoLine(std::string_view line, const std::string &from, int depth) {
+	constexpr std::string_view Include = "include ";
+	std::string_view command = Trim(line);
+	if (command.empty() || command[0] == '#') return "";
+	if (!command.starts_with(Include)) return Do(command);
+	return Play(from + "/" + std::string(Trim(command.substr(Include.size()))), depth + 1) ? "" : "failed";
+}
+
+int PlayRunner::Converse() {
+	std::string line;
+	while (std::getline(std::cin, line)) {
+		std::string problem = DoLine(line, folder, 0);
+		std::cout << options.date << (problem.empty() ? "" : " ") << problem << std::endl;
+		if (wasStarted && process < 0) return 1;
+	}
+	return Finish().empty() ? 0 : 1;
+}
+
 int PlayRunner::Run(const std::string &file) {
 	std::signal(SIGPIPE, SIG_IGN);
+	if (file == "-") {
+		folder = std::filesystem::absolute("tests/plays");
+		return Converse();
+	}
 	folder = FolderOf(file);
 	if (!Play(file, 0)) {
 		if (process > 0) Ask("shot " + std::filesystem::path(file).stem().string() + "-failed.png");

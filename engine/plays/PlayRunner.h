@@ -18,10 +18,12 @@ public:
 	explicit PlayRunner(Options options) : options(std::move(options)) {}
 	~PlayRunner() { Kill(); }
 
-	/// Prints the first line that fails, with the reason. The program's exit code: 0 when all went well.
+	/// Prints the first line that fails, with the reason. The program's exit code: 0 when all went well. For "-" the
+	/// lines come from the standard input, and each is answered with the game's date and, if it failed, the reason.
 	int Run(const std::string &file);
 
-	/// The other end: carries out what arrives on the standard input until it ends or the game does.
+	/// The other end, a game with the option `--driven`: carries out what arrives on the standard input until that ends
+	/// or the game does.
 	static void Serve();
 	/// The game has logged an error, which fails a play that does not expect it. From any thread.
 	static void Complain(std::string_view error);
@@ -31,6 +33,9 @@ public:
 private:
 	/// False when a line failed, which has been printed.
 	bool Play(const std::string &file, int depth);
+	int Converse();
+	/// Empty when the line succeeded. Included files are named from that folder.
+	std::string DoLine(std::string_view line, const std::string &from, int depth);
 	/// Empty when the line succeeded.
 	std::string Do(std::string_view line);
 	std::string Restart();

@@ -9,7 +9,7 @@ void Start(benchmark::State &state, const std::string &options) {
 	auto program = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "keldmoor";
 	for (auto _ : state) {
 		TempFolder data;
-		std::string command = "echo wait 0.01 | '" + program.string() + "' --headless --play - --data " + data.path +
+		std::string command = "echo wait 0.01 | '" + program.string() + "' --headless --driven --data " + data.path +
 		                      options + " >/dev/null";
 		if (std::system(command.c_str()) != 0) return state.SkipWithError("the game did not start");
 	}

@@ -108,7 +108,7 @@ bool NewFightSquarePanel::TutorialAsksFor(const Member &member, std::optional<Bo
 void NewFightSquarePanel::GuideEndHint() {
 	constexpr int Dog = 10030;
 	DropModule::AddDropProp(PropType::Pet, Dog, 1, DropPropWay::游戏内直接掉落);
-	Toast(PropModule::GetPropName(PropType::Pet, Dog) + "*1");
+	Toast(PropModule::GetPropName(PropType::Pet, Dog) + "* 1");
 	if (auto hint = Open<ShowHintInfoPanel>()) hint->Init({}, Word(DogJoins), false);
 	InitUnitList();
 	TalkingDataMoudle::GameEventMonitor("新战斗布阵引导完成");

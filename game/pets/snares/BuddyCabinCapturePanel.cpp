@@ -32,7 +32,7 @@ enum Texts : int {
 const Sprite *PictureOf(const SnareSlot &slot) {
 	if (!slot.IsOpen()) return LoadSprite::GetCommen("IconLock");
 	auto snares = SnareSlots::Find(slot.trapID);
-	return snares ? LoadSprite::GetMaterialSprite(PropType::Snare, snares->ID) : LoadSprite::GetCommen("Null");
+	return snares ? LoadSprite::GetMaterialSprite(PropType::Snare, snares->ID) : LoadSprite::GetCommen("Choose");
 }
 
 void UseSlot(int trapID) {

@@ -75,7 +75,7 @@ void PetCell::ShowSpecies(const CSV::pet_def &species) {
 	At("Lock")->Show(!isOpen);
 }
 
-void PetCell::ShowEmpty() { ShowOther(LoadSprite::GetCommen("Null"), "", ""); }
+void PetCell::ShowEmpty() { ShowOther(LoadSprite::GetCommen("Choose"), "", ""); }
 
 void PetCell::SetCaption(std::string caption) { SetText("Text", std::move(caption)); }
 

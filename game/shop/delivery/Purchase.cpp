@@ -114,7 +114,7 @@ bool Purchase::Pay() const {
 	if (!IsAffordable()) return false;
 	int total = int(Total());
 	if (total > 0 && priceType == PriceType::Money) return PayMoney(type, id);
-	TalkingDataMoudle::GamePurchaseMonitor(name, count, total);
+	if (total > 0 || priceType != PriceType::Money) TalkingDataMoudle::GamePurchaseMonitor(name, count, total);
 	if (total > 0 && priceType == PriceType::Diamonds) return PayDiamonds(total, name, {}, type, id, count), true;
 	if (total > 0) BackpackModule::DeleteProp(item, total);
 	if (priceType > PriceType::Gold) TaskbarModule::UpdateTaskbarState_Type202_232(Exchanged);

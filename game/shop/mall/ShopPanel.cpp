@@ -94,8 +94,9 @@ const char *ShopPanel::PageName() const {
 void ShopPanel::Init(int TipsID, int TipsType, int ShopID) {
 	ClickTips = std::clamp<int>(TipsID, Offers, TopUp);
 	ClickTipsType = TipsType;
+	ShowTabs(); // first, for a look at a page takes its red dot away
 	if (const char *name = PageName()) ShowPage(name, ShopID);
-	ShowTabs();
+	ShowRecovery();
 }
 
 void ShopPanel::OpenTopUp() {
@@ -117,14 +118,16 @@ void ShopPanel::ShowPage(std::string_view name, int ShopID) {
 void ShopPanel::ResetShopInfo() {
 	if (page) page->Refresh();
 	ShowTabs();
+	ShowRecovery();
 }
+
+void ShopPanel::ShowRecovery() { At("Recover")->Show(StoreCanRestore() && page && page->OffersRecovery()); }
 
 void ShopPanel::ShowTabs() {
 	At("Tabs")->Show(ClickTips != TopUp || ClickTipsType != 0);
 	for (int tab = Offers; tab <= TopUp; tab++)
 		PutTab(At(Format("Tabs/{0}", tab)), Word(FirstTab + tab - 1), tab == ClickTips);
 	At("Tabs/3/RedPoint")->Show(GoodsPage::HasNews(1) || GoodsPage::HasNews(2));
-	At("Recover")->Show(StoreCanRestore() && page && page->OffersRecovery());
 	auto texts = SubTabTexts[ClickTips - 1];
 	for (int sub = 1; sub <= MostSubTabs; sub++) {
 		NodeRef tab = At(Format("SubTabs/{0}", sub));

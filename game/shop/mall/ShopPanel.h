@@ -37,6 +37,7 @@ public:
 private:
 	void ShowPage(std::string_view name, int ShopID);
 	void ShowTabs();
+	void ShowRecovery();
 	bool IsWeeklyShop() const;
 	const char *PageName() const;
 

@@ -168,7 +168,7 @@ void PassPage::OnClickGetReward() {
 	if (GamePass::CanClaim(Place())) {
 		Toast(Claimed);
 		for (const Prize &prize : GamePass::Claim(Place()))
-			Toast(Format("{0}*{1}", PropModule::GetPropName(prize.type, prize.id), prize.count));
+			Toast(Format("{0} * {1}", PropModule::GetPropName(prize.type, prize.id), prize.count));
 	} else {
 		Toast(NothingToClaim);
 	}

@@ -6,7 +6,6 @@
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/app/text/DescFormat.h"
-#include "game/home/invasion/DefendBuildModule.h"
 #include "game/home/invasion/HomeInvasionModule.h"
 #include "game/home/invasion/HomeInvasionSkill.h"
 #include "game/home/invasion/levels/InvasionUnLockPanel.h"
@@ -40,9 +39,8 @@ static constexpr int Tabs = 2;
 
 static std::string NameOf(const CSV::animal_attack_skill &skill) { return DescFormat::GetDesc(skill.skill_name()); }
 
-/// What stands on the map gains its share of life at once.
+/// What stands on the map gains its share of life when the home is entered next.
 static void SkillsChanged() {
-	DefendBuildModule::ResetBuildHp();
 	if (HomeSkillPanel::Me) HomeSkillPanel::Me->Init();
 }
 

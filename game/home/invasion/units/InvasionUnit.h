@@ -47,7 +47,10 @@ private:
 class BlastAnimation {
 public:
 	bool IsPlaying() const { return isPlaying; }
-	void Begin() { isPlaying = true; }
+	void Begin() {
+		isPlaying = true;
+		AnimationIndex = 0;
+	}
 	/// True in the one frame in which it does its harm.
 	bool Step(Node &unit);
 

@@ -46,10 +46,11 @@ void SceneTasks::SetTaskOrder(Records<MainTaskInfo> &TaskList) {
 std::string SceneTasks::GetTaskProgressString(const MainTaskInfo &task) {
 	constexpr int Uncounted[] = {65, 68, 69}; // a story heard, a time of day, a day reached
 	auto *row = CSV::maintask_def::Find(task.TaskID);
-	if (!row || task.TaskState < MainTaskInfo::Runs) return "";
-	bool counts = row->type_para4() != 0 && !Util::ArrayContain(Uncounted, row->task_type());
-	int goal = counts ? row->type_para4() : 1;
-	return Format("{0}/{1}", task.TaskState > MainTaskInfo::Runs ? goal : counts ? task.FinishNum : 0, goal);
+	if (!row || (task.TaskState != MainTaskInfo::Runs && task.TaskState != MainTaskInfo::Done)) return "";
+	if (row->type_para4() == 0 || Util::ArrayContain(Uncounted, row->task_type()))
+		return task.TaskState == MainTaskInfo::Done ? "1/1" : "0/1";
+	int least = task.TaskState == MainTaskInfo::Done ? row->type_para4() : 0; // some are done without being counted
+	return Format("{0}/{1}", std::max(task.FinishNum, least), row->type_para4());
 }
 
 void SceneTasks::HandIn(MainTaskInfo &task) {

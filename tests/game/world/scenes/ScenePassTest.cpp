@@ -96,11 +96,12 @@ TEST_F(ScenePassTest, TasksAreOrderedByStateAndProgressAndOneWithoutARowIsDroppe
 	task(902)->FinishNum = 1;
 	task(903)->FinishNum = 3;
 	task(904)->TaskState = MainTaskInfo::Done;
+	task(904)->FinishNum = 5;
 	task(906)->TaskID = 999;
 	std::string text;
 	for (auto &next : *SceneTasks::Of(7))
 		text += Format("{0}:{1} ", next->TaskID, SceneTasks::GetTaskProgressString(*next));
-	EXPECT_EQ(text, "904:4/4 903:3/4 902:1/4 905:0/1 901:4/4 ");
+	EXPECT_EQ(text, "904:5/4 903:3/4 902:1/4 905:0/1 901: ");
 }
 
 TEST_F(ScenePassTest, AResourceMapPaysMoreEachTimeAndBeginsAnewWhenTheHeroHasLeft) {

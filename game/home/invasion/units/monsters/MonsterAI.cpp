@@ -52,7 +52,7 @@ void MonsterAI::Frame() {
 		Glide(Place(), MoveSpeed);
 		UpdateShield();
 	}
-	if (talents.explosion && !std::exchange(hasExploded, true)) blast.Begin();
+	if (std::exchange(talents.blowsUp, false)) blast.Begin();
 	if (blast.Step(*node)) Explosion();
 	Burn();
 }

@@ -46,5 +46,4 @@ private:
 	Cell Destination;
 	Route route;
 	float AttSpeed = 1, AttST = 0, MoveST = 0, NullStateST = 0;
-	bool hasExploded = false;
 };

@@ -111,6 +111,7 @@ void MonsterTalents::TalentEffect(const Row &talent) {
 	switch (talent.effect_id()) {
 	case Explosion:
 		explosion = &talent;
+		blowsUp = true;
 		IsGlimmer = false;
 		break;
 	case Rage:

@@ -31,7 +31,8 @@ public:
 
 	bool isRed = false, IsGlimmer = false;
 	int ShowCD = 0;                 ///< seconds to count down; 0 for none
-	const Row *explosion = nullptr; ///< once it has begun to blow up
+	const Row *explosion = nullptr; ///< with which it is blowing up, or did so last
+	bool blowsUp = false;           ///< it begins to; for whoever shows that to take back
 
 private:
 	static bool IsAllowed(const MonsterTalentInfo &use, const Row &talent);

@@ -172,8 +172,9 @@ TEST_F(InvasionTalents, OneThatRisesAgainDoesSoOnceAndDropsOnlyThen) {
 	EXPECT_EQ(Finds(), 1);
 }
 
-TEST_F(InvasionTalents, OneThatRisesFromItsOwnExplosionCanBeHitAgain) {
+TEST_F(InvasionTalents, OneThatRisesFromItsOwnExplosionExplodesAgain) {
 	Fuse();
+	Set<CSV::animal_attack_monster_talent>(901, R"("max_cd_times": -1)");
 	Set<CSV::animal_attack_monster_talent>(
 	    902, R"("effect_id": 302, "trigger_type": 3, "max_cd_times": 1, "effect_para": [0.5, 2])");
 	Set<CSV::animal_attack_monster_else>(Dummy, R"("talent_id": [901, 902])");
@@ -182,6 +183,10 @@ TEST_F(InvasionTalents, OneThatRisesFromItsOwnExplosionCanBeHitAgain) {
 	Hit(porter, 1);
 	ASSERT_TRUE(Until([&] { return porter->MaxHp == 500; }, 5));
 	EXPECT_TRUE(UnitOf(porter).HitBox());
+	auto near = Build(Wall, {20, 16});
+	Hit(porter, 1);
+	EXPECT_TRUE(Until([&] { return porter->IsDead; }, 5));
+	EXPECT_GT(Lost(near), 0);
 }
 
 TEST_F(InvasionTalents, OneThatAKegKillsNeitherSplitsNorRises) {

@@ -141,12 +141,14 @@ void ServicesDataMethod::GetOpponent(const Json &para, Callback callback) {
 	});
 }
 
+/// What the player's line-ups have earned comes with it.
 void ServicesDataMethod::GetWheelBattleData(Callback callback) {
-	Asks{Rows::GetWheelBattleData}([callback = std::move(callback)](const Json &answer) {
+	auto answered = [callback = std::move(callback)](const Json &answer) {
 		bool isDone = CodeOf(answer) == Codes::Done;
 		callback(isDone ? answer : Json());
 		if (!isDone && !answer.IsNull()) HttpRequest::ShowRefusal(answer);
-	});
+	};
+	HttpRequest{.row = Rows::GetWheelBattleData, .callback = answered, .purpose = "wheel battle"}.Start();
 }
 
 void ServicesDataMethod::GetIslandInfo(int islandID, int type, int getIncome, int getBattleFormation, Callback callback,

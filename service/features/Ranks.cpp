@@ -8,8 +8,6 @@
 #include "service/features/Players.h"
 #include "service/features/RankRewards.h"
 #include "service/features/Rivals.h"
-#include "service/features/Tries.h"
-#include "tables/Boss_of_World.h"
 
 #include <algorithm>
 #include <ranges>
@@ -97,18 +95,6 @@ Json TellListOfMatch(Call &call) {
 	return Answered(call, match, RankRewards::Waiting(call, match.list, match.period));
 }
 
-/// Each week has its boss.
-Json TellBoss(Call &call) {
-	Tries::Held tries = Tries::Of(call.state, call.user, Matches::WorldBoss);
-	auto &bosses = CSV::Boss_of_World::ms_table;
-	int week = Matches::Running(call.state, Matches::WorldBoss).period;
-	return Answer(Code::Done)
-	    .Set("times", tries.left)
-	    .Set("mBoughtTimes", tries.bought)
-	    .Set("matchID", week)
-	    .Set("bossID", bosses.empty() ? 1 : bosses.begin()[size_t(week) % bosses.size()].id());
-}
-
 bool IsScore(const Json &report) { return report["type"].Int() > 0 && report["score"].Int(-1) >= 0; }
 
 Json TakeScore(Call &call) {
@@ -116,7 +102,7 @@ Json TakeScore(Call &call) {
 	int list = call.data["type"].Int();
 	Matches::Note(call.state, call.user, list, call.data["score"].Int());
 	auto standings = Matches::Standings(call.state, call.user, Matches::Running(call.state, list));
-	return Answer(Code::Done).Set("rank", Matches::PlaceOf(call.user, standings)).Set("rewardCurr", 0);
+	return Answer(Code::Done).Set("rank", Matches::PlaceOf(call.user, standings));
 }
 
 /// One senseless score must not keep the others waiting for ever, so it is passed over.
@@ -175,9 +161,7 @@ const Added ranks({
     .routes = {{"/match/getCurRank", TellList},
                {"/match/getLastRank", TellLastList},
                {"/match/getRankListByMatchID", TellListOfMatch},
-               {"/match/getBossID", TellBoss},
                {"/match/reportScore", TakeScore},
-               {"/match/reportScore2", TakeScore},
                {"/match/reportScoreList", TakeScores},
                {"/match/updateNickName", Rename},
                {"/match/consume", Consume, SignedData}},

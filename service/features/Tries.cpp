@@ -113,4 +113,10 @@ bool Tries::Take(State &state, int64_t user, int list) {
 	return true;
 }
 
+void Tries::GiveBack(State &state, int64_t user, int list) {
+	Held held = Of(state, user, list);
+	held.left = std::max(held.left, std::min(held.left + 1, held.most));
+	Keep(state, user, list, held);
+}
+
 } // namespace Service

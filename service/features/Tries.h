@@ -14,5 +14,7 @@ struct Held {
 Held Of(State &state, int64_t user, int list);
 /// False when none is left.
 bool Take(State &state, int64_t user, int list);
+/// One that was taken for a fight which has not counted.
+void GiveBack(State &state, int64_t user, int list);
 
 } // namespace Service::Tries

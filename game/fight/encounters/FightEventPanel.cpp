@@ -124,19 +124,17 @@ void FightEventPanel::ShowOpponent() {
 	At("Reward")->Show(false);
 	log->Clear();
 	ShowPlace();
-	ShowUnit(EventUnit::Hero, SkinInfo::FightingPicture(), false, {});
+	GetHeroActionAnimation(EventUnit::Hero)->Dress(SkinInfo::FightingPicture());
 	ShowWeapon();
 
 	MonsterKind kind = *MonsterKind::Of(*fight.Minfo);
+	auto monster = GetHeroActionAnimation(EventUnit::Monster);
 	if (kind.isBoss)
-		ShowUnit(EventUnit::Monster, LoadSprite::GetBossPicture(kind.picture), false, {});
+		monster->Dress(LoadSprite::GetBossPicture(kind.picture));
 	else
-		ShowUnit(EventUnit::Monster, LoadSprite::GetRoundMonsterPicture(kind.picture),
-		         kind.picture >= FirstPetPicture && kind.picture <= LastPetPicture, kind.barHeight);
-
-	if (auto *pet = CSV::pet_def::Find(fight.units.pet->ID))
-		ShowUnit(EventUnit::Pet, LoadSprite::GetRoundMonsterPicture(pet->res_id()), pet->res_id() < FirstPetPicture,
-		         pet->event_hp_bar_y());
+		monster->Dress(LoadSprite::GetRoundMonsterPicture(kind.picture),
+		               kind.picture >= FirstPetPicture && kind.picture <= LastPetPicture, kind.barHeight);
+	GetHeroActionAnimation(EventUnit::Pet)->DressAsPet(fight.units.pet->ID);
 }
 
 /// Where the monster was met, on the map that is open.
@@ -157,16 +155,6 @@ void FightEventPanel::ShowWeapon() {
 	int weapon = HeroInfo::EquipArray()[0].ID;
 	picture->node->Show(weapon != 0);
 	if (weapon) picture->sprite = LoadSprite::GetMaterialSprite(PropType::Equipment, weapon);
-}
-
-/// Without a height its health bar stands just above the picture.
-void FightEventPanel::ShowUnit(int unit, const Sprite *picture, bool isMirrored, std::optional<float> barHeight) {
-	NodeRef figure = GetHeroActionAnimation(unit)->node, bar = figure->At("Hp");
-	auto image = figure->Get<Image>();
-	image->sprite = picture;
-	image->NativeSize();
-	figure->scale.x = bar->scale.x = isMirrored ? -1 : 1;
-	bar->SetLocalPos({0, barHeight.value_or(figure->Size().y / 2 + 10)});
 }
 
 void FightEventPanel::Frame() {

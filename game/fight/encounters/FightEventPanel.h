@@ -28,7 +28,6 @@ private:
 	Ref<HeroActionAnimation> GetHeroActionAnimation(int unit) const;
 	void ShowPlace();
 	void ShowWeapon();
-	void ShowUnit(int unit, const Sprite *picture, bool isMirrored, std::optional<float> barHeight);
 	std::string PetLine() const;
 	void SetEquipInfo();
 	enum class Side { Above, Front, Behind, BehindAbove };

@@ -23,6 +23,7 @@
 #include "game/modes/ranks/LoadRankInfo.h"
 #include "game/modes/ranks/RankRewards.h"
 #include "game/modes/ranks/Ranking.h"
+#include "game/modes/worldboss/BossOfWorldExchangePanel.h"
 #include "game/net/SensitiveWords.h"
 #include "game/net/ServicesDataMethod.h"
 #include "game/net/requests/LoadingPanel.h"
@@ -129,8 +130,9 @@ void WildKingMainPanel::BindButtons() {
 		if (!IsOpen()) return;
 		if (auto purchase = Open<PVPRecoveryTimesPanel>()) purchase->Init({});
 	});
-	NotYet(); // BossOfWorldExchangePanel::Init with store 2 and whether the tutorial is over
-	bind("WildKing/Right/Exchange", [] { LoadPanel::AddPanel("BossOfWorldExchangePanel"); });
+	bind("WildKing/Right/Exchange", [] {
+		if (auto store = Open<BossOfWorldExchangePanel>()) store->Init(ThePointsStoreType::PVP挑战, !GuidePanel::Me);
+	});
 	bind("WildKing/Right/ChangeName", [] { Open<ResetNamePanel>(); });
 	bind("WildKing/Right/BuyVip", [] { OpenMall(2), Note("跳转到VIP页面"); });
 	OnClick("WildKing/Right/Fight", &WildKingMainPanel::OnClickFightBtn);

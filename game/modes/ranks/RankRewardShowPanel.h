@@ -1,11 +1,11 @@
 #pragma once
 
+#include "game/modes/ranks/RewardBands.h"
 #include "game/ui/dialogs/Dialog.h"
 
-/// What the places of a rank list pay: a line for each band of places.
-class RankRewardShowPanel : public Dialog<RankRewardShowPanel> {
+/// What the places of a rank list pay.
+class RankRewardShowPanel : public Dialog<RankRewardShowPanel, RewardBands> {
 public:
 	/// By the row of rank_list_def.
 	void InitRewardList(int id);
-	void Created() override;
 };

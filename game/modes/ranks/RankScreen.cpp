@@ -29,9 +29,12 @@ void RankScreen::Created() {
 		if (ListenMouseClick::GetButtonIsCanClick()) ShowPeriod(!showsLast);
 	});
 	OnClick("Content/RewardInfo", [this] {
-		if (!ListenMouseClick::GetButtonIsCanClick()) return;
-		if (auto rewards = Open<RankRewardShowPanel>()) rewards->InitRewardList(Row());
+		if (ListenMouseClick::GetButtonIsCanClick()) ShowRewards();
 	});
+}
+
+void RankScreen::ShowRewards() {
+	if (auto rewards = Open<RankRewardShowPanel>()) rewards->InitRewardList(Row());
 }
 
 const CSV::rank_list_def *RankScreen::Def() const { return CSV::rank_list_def::Get(Row()); }

@@ -24,6 +24,8 @@ protected:
 	virtual int Row() const = 0;
 	virtual std::string ScoreText(const std::string &score) const { return score; }
 	virtual void ShowRow(NodeRef item, const RankRow &row) {}
+	/// What the places pay.
+	virtual void ShowRewards();
 	/// Some lists never begin anew, so there is no last period and no reward.
 	virtual bool HasPeriods() const { return true; }
 	/// For how many seconds a loaded list is good enough, and whether what waits in it is claimed all the same.

@@ -17,19 +17,10 @@ struct BossOfWorld {
 	int UpdateWeek = 0, UpdateMonth = 0; ///< last resets of the exchange store
 	LosLandShop losLandShop;             ///< purchases in that store
 
-	// From the answers of the game service.
-	bool IsGetReward = false;
-	double lastGetRakTime = 0;
-	int mBoughtTimes = 0, FightGrades = 0, GetFightGrades = 0;
-	int MyRank = 0;
-	std::string MyRankString, MyName;
-	int FightDrop = 0;
-	Json RankList;
-	int RankListLimit = 0;
-	int LastMyRank = 0;
-	std::string LastMyName;
-	int LastFightGrades = 0;
-	Json LastRankList, Rewards;
+	// From the answers of the game service. Places and points are those of its rank list.
+	std::string MyName;     ///< the player's, in all lists
+	int mBoughtTimes = 0;   ///< today
+	int GetFightGrades = 0; ///< points of the last fight
 
 	/// The present match and its lists have come, the last in the loading of its rank list.
 	static inline Global<Signal<>> loaded;

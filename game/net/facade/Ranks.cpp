@@ -13,6 +13,8 @@
 #include "game/modes/ranks/RankRecord.h"
 #include "game/modes/ranks/RankRewardPanel.h"
 #include "game/modes/worldboss/BossOfWorld.h"
+#include "game/modes/worldboss/BossOfWorldModule.h"
+#include "game/modes/worldboss/BossOfWorldRewardPanel.h"
 #include "game/net/SensitiveWords.h"
 #include "game/net/ServicesDataMethod.h"
 #include "game/net/requests/GameHttpService.h"
@@ -21,7 +23,6 @@
 #include "game/save/PlayerData.h"
 #include "game/save/RecordModule.h"
 #include "game/shop/delivery/PurchaseDropModule.h"
-#include "game/tasks/TaskbarModule.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
 #include "game/units/HeroInfo.h"
@@ -51,7 +52,6 @@ void RankLists::TakeCoins(int list, int count) {
 namespace {
 
 enum Texts { NameForbidden = 1339, NameLength = 1340, NameTaken = 1341, NameTooOften = 1342 };
-constexpr int BossFought = 75; ///< an event of the tasks
 
 Global<bool> isReportingAll;
 
@@ -92,13 +92,6 @@ void TakeList(int type, const Json &info, LoadRankInfo &list) {
 	list.RankListLimit = info["maxlength"].Int();
 	list.GetRankListTime = float(Clock::Real());
 	TakeCoins(type, info["currency"].Int());
-	if (type != WorldBoss) return;
-	BossOfWorld &boss = Boss();
-	TakeStanding(info, boss.MyRank, boss.MyRankString, boss.FightGrades);
-	boss.lastGetRakTime = Clock::Real();
-	boss.RankList = list.NowRankList;
-	boss.Rewards = list.Rewards;
-	boss.RankListLimit = list.RankListLimit;
 }
 
 bool TakeLastList(int type, const Json &info) {
@@ -108,12 +101,6 @@ bool TakeLastList(int type, const Json &info) {
 	TakeStanding(info, list.LastMyRank, list.LastMyRankString, list.LastFightGrades);
 	list.LastMyName = NameIn(info);
 	list.LastRankList = ListOrNull(info["ranklist"]);
-	if (type == WorldBoss) {
-		Boss().LastMyRank = list.LastMyRank;
-		Boss().LastMyName = list.LastMyName;
-		Boss().LastFightGrades = list.LastFightGrades;
-		Boss().LastRankList = list.LastRankList;
-	}
 	if (type == MuseumMain) NotYet(); // the museum's highestRank_305 and maxRankReward
 	if (type == Arena && IsInGame()) PVPModule::ShowHonorRank(list);
 	return true;
@@ -149,7 +136,7 @@ public:
 			if (isGood) {
 				Boss().HaveFightTimes = answer["times"].Int();
 				Boss().mBoughtTimes = answer["mBoughtTimes"].Int();
-				NotYet(); // BossOfWorldModule::UpdateBossOfWorld with "matchID" and "bossID"
+				BossOfWorldModule::UpdateBossOfWorld(answer["matchID"].Int(), answer["bossID"].Int());
 			} else if (isAwaited && !answer.IsNull()) {
 				HttpRequest::ShowRefusal(answer);
 			}
@@ -175,25 +162,21 @@ private:
 
 void Count(int &held, int score, bool isBest) { held = isBest ? std::max(held, score) : NumFormat::Sum(held, score); }
 
-void TakeBossScore(int score, const Json &answer) {
-	if (!AreNumbers(answer, {"rank", "rewardCurr"})) return HttpRequest::ShowRefusal(answer);
-	BossOfWorld &boss = Boss();
-	Count(boss.FightGrades, score, false);
-	boss.MyRank = answer["rank"].Int();
-	if (answer.Has("rankDesc")) boss.MyRankString = answer["rankDesc"].AsText();
-	boss.FightDrop = answer["rewardCurr"].Int();
-	boss.HaveFightTimes--;
-	boss.AllHadFightTimes++;
-	TaskbarModule::UpdateTaskbarState_Type73_75(BossFought);
-	LoadPanel::AddPanel("BossOfWorldRewardPanel");
-}
-
 void TakeScore(int type, int score, const Json &answer) {
 	if (!AreNumbers(answer, {"rank"})) return;
 	LoadRankInfo &list = ListInfo(type);
 	Count(list.FightGrades, score, type == WheelBattle || type >= FirstOfBests);
 	list.MyRank = answer["rank"].Int();
 	if (answer.Has("rankDesc")) list.MyRankString = answer["rankDesc"].AsText();
+}
+
+/// The fight has counted, and paid.
+void TakeBossScore(int score, const Json &answer) {
+	if (!AreNumbers(answer, {"rank", "rewardCurr"})) return HttpRequest::ShowRefusal(answer);
+	TakeScore(WorldBoss, score, answer);
+	Records<PropInfo> items = BossOfWorldModule::TakeFight(answer["rewardCurr"].Int());
+	PurchaseDropModule::SaveNow();
+	if (auto result = Open<BossOfWorldRewardPanel>()) result->Init(score, items);
 }
 
 /// A score may have grown while it was under way; what came to it still waits.
@@ -234,7 +217,6 @@ void TakeReward(int type, int match, const Json &answer) {
 	DropModule::AddDropProp(items, false, 1);
 	ListInfo(type).RewardIndex = std::max(level, 0) - 1;
 	Json told = TakeOut(ListInfo(type).Rewards, match);
-	if (type == WorldBoss) Boss().Rewards = ListInfo(type).Rewards;
 	if (auto panel = items.empty() ? nullptr : Open<RankRewardPanel>()) panel->Init(type, told, items);
 }
 
@@ -268,9 +250,12 @@ void ServicesDataMethod::GetRankListByMatchID(int matchType, int matchID, Callba
 }
 
 void ServicesDataMethod::reportScore(int type, int score) {
-	Asks{GameHttpService::ScoreRequest(type)}(type, score, [=](const Json &answer) {
+	auto answered = [=](const Json &answer) {
 		type == WorldBoss ? TakeBossScore(score, answer) : TakeScore(type, score, answer);
-	});
+	};
+	HttpRequest call{GameHttpService::ScoreRequest(type), {type, score}, answered};
+	if (type == WorldBoss) call.purpose = Format("world boss {0}", score); // a fight takes a try, and pays
+	std::move(call).Start();
 }
 
 void ServicesDataMethod::reportAllScore() {

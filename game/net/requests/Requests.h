@@ -54,7 +54,7 @@ struct Requests {
 	static constexpr Sends<Text>     updateNickName       {{"/match/updateNickName", "@login newNickName", Trusted, Closes, Renewed}};
 	static constexpr Sends<int, int> consume              {{"/match/consume", "@sender data< type num @token >", Inner, Opens, Repeated}};
 	static constexpr Sends<int, int> reportListScore      {{"/match/reportScore", "@payer data{ @filler type score }", Trusted, Unseen, Repeated, Dropped}};
-	static constexpr Sends<int, int> reportBossScore      {{"/match/reportScore2", "@payer data{ @filler type score }", Trusted, Closes, Repeated, Shown}};
+	static constexpr Sends<int, int> reportBossScore      {{"/match/reportScore2", "@payer data{ @filler type score @token }", Trusted, Closes, Repeated, Shown}};
 	static constexpr Sends<Object>   reportScoreList      {{"/match/reportScoreList", R"(@payer scoreList="[]" data{ @filler scoreList=text })", Trusted, Unseen, Repeated}};
 
 	// Rank lists of earlier versions
@@ -123,8 +123,8 @@ struct Requests {
 	static constexpr Sends<Object>   GetOpponent             {{"/match/getOpponent", "@login @token *", Inner, Closes, Repeated}};
 	static constexpr Sends<Object>   ReportChallengeResult   {{"/match/challengeResult", "@login *", Trusted, Asked, Repeated, Shown}};
 	static constexpr Sends<Object>   GetOtherUserData        {{"/match/getOtherUserData", "@login *", Trusted, Closes, Repeated, Shown}};
-	static constexpr Sends<>         GetWheelBattleData      {{"/match/getWheelBattleData", "@login", Trusted, Asked, Repeated}};
-	static constexpr Sends<int, int> GetWheelBattleLevelData {{"/match/getLevelData", "@login layer level", Trusted, Asked, Repeated, Shown}};
+	static constexpr Sends<>         GetWheelBattleData      {{"/match/getWheelBattleData", "@login @token", Trusted, Opens, Repeated}};
+	static constexpr Sends<int, int> GetWheelBattleLevelData {{"/match/getLevelData", "@login layer level", Trusted, Opens, Repeated, Shown}};
 	static constexpr Sends<>         GetPeakPVPInfo          {{"/match/getPeakPVPInfo", "@login", Trusted, Unseen, Repeated}};
 	static constexpr Sends<int, int, int, Text> ReportWheelBattleData {{"/match/reportWheelBattleData", "@login data=$3 reportData{ @filler layer=$1 level=$2 round=$0 }", Trusted, Unseen, Repeated, Dropped}};
 

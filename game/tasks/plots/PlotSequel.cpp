@@ -13,6 +13,7 @@
 #include "game/modes/handymen/ScienceCity.h"
 #include "game/modes/lost_land/LostLandExplorePanel.h"
 #include "game/modes/lost_land/LostLandInfo.h"
+#include "game/modes/wheelbattle/WheelBattle.h"
 #include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/TalkingDataMoudle.h"
@@ -130,7 +131,7 @@ bool PlotSequel::Follow(HintPlotType type, int PlotTips, int rowID) {
 	case 巨兔:
 	case 金字塔: NotePlayed(rowID); return true;
 	case 车轮战:
-		GameInfoData::Me->wheelBattle.Raw().Set("IsShowPlot", true);
+		WheelBattle::WheelBattle::Instance->IsShowPlot = true;
 		GuidePanel::Begin(3100);
 		return true;
 	case 暮秋开场:

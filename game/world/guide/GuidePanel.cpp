@@ -77,7 +77,6 @@ void GuidePanel::Close() { LoadPanel::ClosePanel(node); }
 // The hand
 
 void GuidePanel::Frame() {
-	if (LacksScreen(Progress().GuideID)) return OnClickPass();
 	PlacePass();
 	if (Clock::Game() - ST <= StepPause) {
 		PointAt(Nowhere);

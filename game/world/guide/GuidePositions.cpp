@@ -1,9 +1,8 @@
 #include "game/world/guide/GuidePositions.h"
 
 #include "engine/scene/Clock.h"
-#include "engine/ui/Layouts.h"
-#include "game/app/NotYet.h"
 #include "game/modes/lost_land/LostLandExplorePanel.h"
+#include "game/modes/wheelbattle/WheelBattle.h"
 #include "game/save/PlayerData.h"
 #include "game/tasks/plots/HintPlotPanel.h"
 #include "game/ui/GuideTarget.h"
@@ -65,16 +64,6 @@ bool IsTelling(int step, bool isReady = true) {
 }
 
 } // namespace
-
-bool GuidePositions::LacksScreen(int GuideID) {
-	NotYet(); // each line goes when its screen has come
-	static constexpr std::pair<int, const char *> FirstSteps[] = {
-	    {3101, "UIPanel/WheelBattleChallengePanel"},
-	};
-	for (auto [step, layout] : FirstSteps)
-		if (step == GuideID) return !Layouts::Exists(layout);
-	return false;
-}
 
 Vec3 GuidePositions::GetStartGuidePosition(int GuideID) {
 	bool isReady = true;
@@ -192,11 +181,6 @@ Vec3 GuidePositions::GetOpenPuzzle1GuidePosition(int GuideID) {
 }
 
 Vec3 GuidePositions::GetPVPGuidePosition(int GuideID) {
-	NotYet(); // the store has no screen yet, so these steps are passed over
-	if (GuideID >= 3009 && GuideID <= 3011 && !Layouts::Exists("UIPanel/BossOfWorldExchangePanel")) {
-		Step() = 3012;
-		return Nowhere;
-	}
 	if (IsTelling(GuideID)) return Nowhere;
 	return PointInto({{3001, 3001, "HomeFunctionPanel"},
 	                  {3002, 3002, "WildKingMainPanel"},
@@ -210,6 +194,13 @@ Vec3 GuidePositions::GetPVPGuidePosition(int GuideID) {
 }
 
 Vec3 GuidePositions::GetWheelBattleGuide(int GuideID) {
+	constexpr int FirstOfLineUps = 3106, LastOfLineUps = 3110;
+	// Without the service there are no others' line-ups to show.
+	if (GuideID >= FirstOfLineUps && GuideID <= LastOfLineUps &&
+	    !WheelBattle::WheelBattle::Instance->suggestions.IsLoaded()) {
+		Step() = LastOfLineUps + 1;
+		return Nowhere;
+	}
 	if (IsTelling(GuideID)) return Nowhere;
 	return PointInto({{3100, 3100, "WorldMapPanel"},
 	                  {3102, 3102, "SystemHelpHintPanel"},

@@ -8,9 +8,6 @@ class GuidePositions {
 public:
 	static constexpr Vec3 Nowhere{-10000, -1000, 0}; ///< the screen that a step needs is not there, or a story is told
 
-	/// Whether the step leads into a screen that is not built. That part of the tutorial ends there, as if it were skipped.
-	static bool LacksScreen(int GuideID);
-
 	Vec3 GetStartGuidePosition(int GuideID);
 	Vec3 GetHomeGuidePosition(int GuideID);
 	Vec3 GetLostLandGuidePosition(int GuideID);

@@ -11,6 +11,7 @@
 #include "game/modes/arena/ChallengesSystemData.h"
 #include "game/modes/arena/WildKingMainPanel.h"
 #include "game/modes/volcanic_island/VolcanicIsland_ViticulturePanel.h"
+#include "game/modes/wheelbattle/WheelBattle.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
@@ -86,7 +87,7 @@ void FinishArena(bool) {
 }
 
 void FinishWheelBattle(bool) {
-	GameInfoData::Me->wheelBattle.Raw().Set("isFinishGuide", true);
+	WheelBattle::WheelBattle::Instance->isFinishGuide = true;
 	Return();
 }
 

@@ -7,6 +7,7 @@
 #include "game/items/sheet/PlayerHandPanel.h"
 #include "game/modes/expedition/OutMapUtil.h"
 #include "game/modes/volcanic_island/VolcanicIsland.h"
+#include "game/modes/wheelbattle/WheelBattle.h"
 #include "game/save/GameInfoData.h"
 #include "game/tasks/plots/HintPlotType.h"
 #include "game/ui/LoadPanel.h"
@@ -88,13 +89,13 @@ void AddExpeditions(Popups &popups) {
 
 void AddWheelBattle(Popups &popups) {
 	constexpr int FirstStep = 3100;
-	auto wheel = [](const char *flag) { return GameInfoData::Me->wheelBattle.Raw()[flag].Bool(); };
-	if (!IsPassed(MapIds::Station) || (wheel("IsShowPlot") && wheel("isFinishGuide"))) return;
-	auto introduce = [=] {
-		if (!wheel("IsShowPlot")) return ArrivalPlots::Tell(WheelStory, HintPlotType::车轮战);
+	const auto &battle = WheelBattle::WheelBattle::Instance;
+	if (!IsPassed(MapIds::Station) || (battle->IsShowPlot && battle->isFinishGuide)) return;
+	auto introduce = [&battle] {
+		if (!battle->IsShowPlot) return ArrivalPlots::Tell(WheelStory, HintPlotType::车轮战);
 		GuidePanel::Begin(FirstStep);
 	};
-	popups.Add(introduce, [=] { return wheel("isFinishGuide") && !IsOpen("WheelBattleChallengePanel"); });
+	popups.Add(introduce, [&battle] { return battle->isFinishGuide && !IsOpen("WheelBattleChallengePanel"); });
 }
 
 void AddVolcano(Popups &popups) {

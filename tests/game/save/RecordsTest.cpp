@@ -24,6 +24,7 @@
 #include "game/modes/minigames/triple/ThreeConsumerData.h"
 #include "game/modes/museum/Museum.h"
 #include "game/modes/ranks/RankRecord.h"
+#include "game/modes/wheelbattle/WheelBattle.h"
 #include "game/modes/worldboss/BossOfWorld.h"
 #include "game/pets/snares/SnaresSystem.h"
 #include "game/save/GameProperty.h"
@@ -88,7 +89,8 @@ const Kinds All = KINDS(
     MonsterCryptInfo, WorldBaseInfo, TimeUpadteInfo, FullMoon, JigsawInfo, CodeDoorInfo, SpectrumInfo, SudokuInfo,
     EnergyDetectoinInfo, TurtlesInfo, NewMap_2::LavaMap::LavaRelicData, NewMap_2::LavaMap::LavaRelicManager,
     Museum::Museum, Museum::MuseumFlag, Museum::MuseumPreset, Museum::MuseumShowroom, Museum::PlacedInfo,
-    Museum::MuseumProp);
+    Museum::MuseumProp,
+    WheelBattle::WheelBattle);
 
 }
 

@@ -6,6 +6,7 @@
 #include "game/home/invasion/DefenseBuild.h"
 #include "game/home/invasion/HomeInvasionInfo.h"
 #include "game/items/info/PropInfoPanel.h"
+#include "game/modes/wheelbattle/WheelBattle.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
@@ -176,7 +177,7 @@ TEST_F(GuidePanelTest, EveryPartEndsWhereItShould) {
 	    {2006, 50, 60, [&] { return progress.IsLookPuzzel1Guide; }},
 	    {2009, 60, 60},
 	    {3012, 60, 60},
-	    {3111, 60, 60, [] { return GameInfoData::Me->wheelBattle.Raw()["isFinishGuide"].Bool(); }},
+	    {3111, 60, 60, [] { return WheelBattle::WheelBattle::Instance->isFinishGuide; }},
 	    {3205, 60, 60},
 	    {4012, 60, 60, [] { return GameInfoData::Me->islandsPlunder.Raw()["isElimimateGuide"].Bool(); }},
 	};

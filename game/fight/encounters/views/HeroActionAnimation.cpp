@@ -2,11 +2,13 @@
 
 #include "engine/base/Random.h"
 #include "engine/ui/Image.h"
+#include "game/app/media/LoadSprite.h"
 #include "game/fight/encounters/rules/EventUnit.h"
 #include "game/fight/encounters/rules/SkillModule.h"
 #include "game/fight/encounters/views/UnitMoves.h"
 #include "game/units/SkillEffectState.h"
 #include "game/world/scenes/SceneEventSpeed.h"
+#include "tables/pet_def.h"
 
 COMPONENT_NAME(HeroActionAnimation)
 
@@ -24,6 +26,22 @@ Vec2 InFrontOf(int target) {
 
 int HeroActionAnimation::GetUnitID() const {
 	return node->name == "Hero" ? EventUnit::Hero : node->name == "Pet" ? EventUnit::Pet : EventUnit::Monster;
+}
+
+void HeroActionAnimation::Dress(const Sprite *picture, bool isMirrored, std::optional<float> barHeight) {
+	NodeRef bar = node->At("Hp");
+	auto image = node->Get<Image>();
+	image->sprite = picture;
+	image->NativeSize();
+	node->scale.x = bar->scale.x = isMirrored ? -1 : 1;
+	bar->SetLocalPos({0, barHeight.value_or(node->Size().y / 2 + 10)});
+}
+
+void HeroActionAnimation::DressAsPet(int id) {
+	constexpr int FirstLookingRight = 11000;
+	if (auto *pet = CSV::pet_def::Find(id))
+		Dress(LoadSprite::GetRoundMonsterPicture(pet->res_id()), pet->res_id() < FirstLookingRight,
+		      pet->event_hp_bar_y());
 }
 
 Vec2 HeroActionAnimation::StartPostion() const {

@@ -5,7 +5,9 @@
 
 #include <deque>
 #include <functional>
+#include <optional>
 
+struct Sprite;
 struct SkillEffectState;
 
 /// The picture of a unit in a fight or at work: it runs, strikes and dodges when it is told to, and shows health,
@@ -28,6 +30,10 @@ public:
 	void AddDamegeText_RightNow(const std::string &info);
 	void UpdaterHpSlider(float Hpvalue);
 	int GetUnitID() const;
+	/// Gives it a picture. Without a height the health bar stands just above that.
+	void Dress(const Sprite *picture, bool isMirrored = false, std::optional<float> barHeight = {});
+	/// As a companion of that species.
+	void DressAsPet(int id);
 
 	/// Called as a strike begins.
 	std::function<void()> onStrike;

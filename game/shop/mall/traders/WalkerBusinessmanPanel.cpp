@@ -6,13 +6,12 @@
 #include "game/app/text/DescFormat.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/fight/encounters/rules/Exchange.h"
-#include "game/home/invasion/DefendBuildModule.h"
 #include "game/items/Items.h"
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
 #include "game/items/costs/CostLine.h"
 #include "game/items/costs/Costs.h"
-#include "game/items/info/AttribRows.h"
+#include "game/items/info/ItemDetails.h"
 #include "game/shop/cards/MonthCardManager.h"
 #include "game/shop/delivery/Purchase.h"
 #include "game/shop/mall/traders/Merchant.h"
@@ -27,13 +26,7 @@
 #include "game/units/PetData.h"
 #include "game/world/WorldRecords.h"
 #include "game/world/scenes/MapWidgetNature.h"
-#include "tables/building_def.h"
-#include "tables/drug_def.h"
-#include "tables/food_def.h"
-#include "tables/item_auxiliary_def.h"
-#include "tables/monster_def.h"
 #include "tables/part_respond_event_def.h"
-#include "tables/pet_def.h"
 
 #include <algorithm>
 
@@ -43,11 +36,6 @@ static const Screen::Of<WalkerBusinessmanPanel> screen({.world = Screen::SlowAsM
 namespace {
 
 enum Texts {
-	AttackKind = 76,
-	FirstAttackKind = 86,
-	WorksOn = 97,
-	OnAnyAnimal = 98,
-	Effect = 113,
 	Kind = 221,
 	CanExchange = 224,
 	Unlimited = 659,
@@ -64,49 +52,8 @@ enum Texts {
 	CardIncluded = 3143,
 	PerMonth = 3591
 };
-constexpr int ShopWithHelp = 1009, Lure = 3, LastAttribute = 35, LastDefence = 303;
+constexpr int ShopWithHelp = 1009;
 constexpr int64_t Day = 86400;
-
-/// Of a pet or a building: health, attacks and defences, what else counts in fights, and at home.
-std::string Sheet(const AttribRows &rows, int attackKind) {
-	constexpr int Attributes[] = {1, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13, 14, 15, 16, 17, 19, 20, 22, 23, 25, 35, 34};
-	constexpr int Chances[] = {17, 20, 23}; // the attribute after each tells how strong that hit is
-	constexpr int AttackKinds = 3;
-	std::vector<std::string> lines;
-	for (int id : Attributes)
-		if (rows.value(id) > 0)
-			lines.push_back(std::ranges::count(Chances, id) ? rows.Line(id, id + 1) : rows.Line(id));
-	if (attackKind < 1 || attackKind > AttackKinds) attackKind = AttackKinds;
-	lines.push_back(Word(AttackKind) + Word(Words::Colon) + Word(FirstAttackKind + attackKind - 1));
-	return Join(lines, "\n");
-}
-
-std::string Noted(int title, std::string_view text) {
-	return InRed(Word(title) + Word(Words::Colon) + DescFormat::GetDesc(text));
-}
-
-/// What there is to know of an item besides its description.
-std::string Details(int type, int id) {
-	if (auto *food = type == PropType::Food ? CSV::food_def::Get(id) : nullptr)
-		return Noted(Effect, food->food_function_desc());
-	if (auto *drug = type == PropType::Medicine ? CSV::drug_def::Get(id) : nullptr)
-		return Noted(Effect, drug->drug_function_desc());
-	if (auto *lure = type == Lure ? CSV::item_auxiliary_def::Get(id) : nullptr) {
-		auto *prey = CSV::monster_def::Find(int(lure->type_para1()));
-		return prey ? Noted(WorksOn, prey->monster_name()) : InRed(Word(OnAnyAnimal));
-	}
-	if (auto pet = type == PropType::Pet ? PetData::CreatPet(id) : nullptr)
-		return Sheet({[&](int attribute) { return PetData::GetBaseAttrib(*pet, attribute, true); }},
-		             CSV::pet_def::Get(id)->home_attack_type());
-	if (auto *building = type >= PropType::FirstBuilding && type <= LastDefence ? CSV::building_def::Get(id) : nullptr)
-		return Sheet({[id](int attribute) { return DefendBuildModule::GetDefendBuildAttrib(id, attribute); }},
-		             building->home_attack_type());
-	std::vector<std::string> lines;
-	AttribRows rows{[id](int attribute) { return PropModule::GetEquipAttrib(id, attribute); }};
-	for (int attribute = 1; type == PropType::Equipment && attribute <= LastAttribute; attribute++)
-		if (rows.value(attribute) > 0) lines.push_back(rows.Line(attribute));
-	return Join(lines, "\n");
-}
 
 } // namespace
 
@@ -159,7 +106,7 @@ void WalkerBusinessmanPanel::OnClickPropItem(const Merchant::Row &offer) {
 	chosen = &offer;
 	Mark("List", offer.id());
 	SetText("Detail/Name", PropModule::GetPropName(type, id));
-	SetText("Detail/About/Viewport/Content/Text", PropModule::GetPropDesc(type, id) + "\n" + Details(type, id));
+	SetText("Detail/About/Viewport/Content/Text", ItemDetails::Of(type, id));
 	Find<CountControl>("Detail/Count")->Set(1);
 	Refresh();
 }

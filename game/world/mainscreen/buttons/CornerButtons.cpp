@@ -14,6 +14,7 @@
 #include "game/modes/forever_equipment/ArtifactPanel.h"
 #include "game/modes/lost_land/LostLandExplorePanel.h"
 #include "game/modes/museum/Museum.h"
+#include "game/modes/worldboss/BossOfWorldPanel.h"
 #include "game/pets/growth/AwakenPanel.h"
 #include "game/pets/house/BuddyCabinBookPanel.h"
 #include "game/pets/house/BuddyCabinListPanel.h"
@@ -139,7 +140,7 @@ void CornerButtons::OnClickArtifact() {
 void CornerButtons::OnClickBossOfWorld() {
 	if (Invasion().InvasionIsHappen) return;
 	if (auto *row = CSV::Boss_of_World_def::Get(1))
-		OpenAfter(row->unlock_map(), [] { LoadPanel::AddPanel("BossOfWorldPanel"); });
+		OpenAfter(row->unlock_map(), [] { Open<BossOfWorldPanel>(); });
 }
 
 void CornerButtons::OnClickIslandsPlunder() {

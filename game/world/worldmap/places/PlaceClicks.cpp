@@ -8,6 +8,7 @@
 #include "game/home/strengthen/IntoStrengthenPanel.h"
 #include "game/modes/expedition/OutMapListPanel.h"
 #include "game/modes/expedition/OutMapUtil.h"
+#include "game/modes/wheelbattle/WheelBattleChallengePanel.h"
 #include "game/shop/adverts/rewards/OwlPanel.h"
 #include "game/tasks/TaskbarModule.h"
 #include "game/ui/ListenMouseClick.h"
@@ -98,7 +99,7 @@ void OnClickStrengthenBuild(int building) {
 		PlaceScreens::Show(Places::ResourceMonsters);
 		return count(Happened().clickResourceMonsterTimes);
 	case Places::CrackBuilding: Open<CrackChallengePanel>(); return;
-	case Places::WheelBuilding: return LoadPanel::AddPanel("WheelBattleChallengePanel");
+	case Places::WheelBuilding: Open<WheelBattle::WheelBattleChallengePanel>(); return;
 	}
 }
 

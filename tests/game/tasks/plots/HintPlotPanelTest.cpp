@@ -3,6 +3,7 @@
 #include "game/app/text/DescFormat.h"
 #include "game/items/BackpackModule.h"
 #include "game/modes/handymen/ScienceCity.h"
+#include "game/modes/wheelbattle/WheelBattle.h"
 #include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
 #include "game/tasks/EventHappenTimes.h"
@@ -159,6 +160,6 @@ TEST_F(HintPlotPanelTest, WhatFollowsDependsOnTheStory) {
 	hear(21180, HintPlotType::车轮战);
 	EXPECT_EQ(PlayerData::Me->explorationSchedule->GuideID, 3100);
 	EXPECT_EQ(PlayerData::Me->explorationSchedule->OldGuideID, 77);
-	EXPECT_TRUE(GameInfoData::Me->wheelBattle.Raw()["IsShowPlot"].Bool());
+	EXPECT_TRUE(WheelBattle::WheelBattle::Instance->IsShowPlot);
 	EXPECT_TRUE(IsOpen("GuidePanel"));
 }

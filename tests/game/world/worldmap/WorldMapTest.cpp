@@ -232,6 +232,12 @@ TEST_F(WorldMapTest, TellsOfTheWheelBattleAndTheVolcanoOnceAndLeavesNobodyStuck)
 			Do("tap HintPlotPanel/BG");
 		else if (Progress().GuideID == 3100 && !GuidePanel::Me->IsMove)
 			Do("tap WorldMapPanel/StrengthenBuild/7");
+		else if (GuidePanel::Me && IsOpen("WheelBattleChallengePanel"))
+			Do("follow");
+		else if (IsOpen("WheelBattleSquarePanel"))
+			Do("tap WheelBattleSquarePanel/Ret");
+		else if (IsOpen("WheelBattleChallengePanel"))
+			Do("tap WheelBattleChallengePanel/Content/Ret");
 		else if (IsOpen("SmallPaperPanel"))
 			Do("tap SmallPaperPanel/Ret");
 		else if (IsOpen("FunctionpenHintPanel"))

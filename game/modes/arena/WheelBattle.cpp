@@ -1,3 +1,0 @@
-#include "game/modes/arena/WheelBattle.h"
-
-static const WheelBattle::WheelBattle::Key key("wheelBattle");

@@ -1,0 +1,159 @@
+#include "game/modes/wheelbattle/BuddyResumePanel.h"
+
+#include "engine/base/Texts.h"
+#include "engine/ui/Image.h"
+#include "game/app/Words.h"
+#include "game/app/media/LoadSprite.h"
+#include "game/app/text/DescFormat.h"
+#include "game/items/BackpackModule.h"
+#include "game/items/Items.h"
+#include "game/items/info/PropInfoPanel.h"
+#include "game/modes/wheelbattle/WheelBattle.h"
+#include "game/modes/wheelbattle/WheelBattleSquarePanel.h"
+#include "game/net/ServicesDataMethod.h"
+#include "game/net/requests/LoadingPanel.h"
+#include "game/pets/widgets/PetCell.h"
+#include "game/save/PlayerData.h"
+#include "game/shop/TalkingDataMoudle.h"
+#include "game/shop/adverts/AdManager.h"
+#include "game/ui/Toast.h"
+#include "game/ui/dialogs/SmallHintPanel.h"
+#include "game/ui/gestures/GuardedTap.h"
+#include "game/ui/widgets/DeleteNoUsePanel.h"
+#include "game/ui/widgets/PanelUtil.h"
+#include "game/units/HeroInfo.h"
+#include "game/units/PetData.h"
+#include "tables/pet_def.h"
+#include "tables/role_def.h"
+
+#include <algorithm>
+#include <cmath>
+#include <tuple>
+
+namespace WheelBattle {
+
+COMPONENT_NAME(BuddyResumePanel)
+
+namespace {
+
+enum Texts : int {
+	BringBack = 1734,
+	Title = 2750,
+	IsDown = 2752,
+	Health = 2753,
+	AskFor = 2754,
+	Heal = 2755,
+	NobodyHurt = 2756,
+	NoneLeft = 2772,
+	Revivals = 2773,
+	AdvertForOne = 3363,
+};
+constexpr auto Kind = PetProjectionType::车轮战;
+constexpr int PriceOfAll = 30; ///< diamonds from nothing to full health
+
+using Member = LineUp::Member;
+
+double HpLeft(const Member &member) {
+	if (member) return PetData::HpLeft(*member, Kind);
+	const std::string *left = PlayerData::GetHero()->ProjectionHpDataDic.Find(KeyOf(Kind));
+	return left ? ToFloat(*left) : 1;
+}
+
+std::string NameOf(const Member &member) {
+	if (!member) {
+		auto *role = CSV::role_def::Get(PlayerData::GetHero()->ID);
+		return role ? DescFormat::GetDesc(role->role_name()) : "";
+	}
+	auto *species = CSV::pet_def::Get(member->ID);
+	return species ? DescFormat::GetDesc(species->pet_name()) : "";
+}
+
+} // namespace
+
+void BuddyResumePanel::Created() {
+	SetText("Title", Word(Title));
+	SetText("AD/Text", Word(AdvertForOne));
+	OnGuardedTap(*node, "Ret", [this] { LoadPanel::ClosePanel(node); });
+	OnGuardedTap(*node, "AD", [this] { OnClickBuddyResumeAD(); });
+}
+
+void BuddyResumePanel::Frame() {
+	const WheelBattle &battle = *WheelBattle::Instance;
+	SetText("ResumeCount", Format("{0}: {1}", Word(Revivals), battle.currentReviveCount()));
+	SetText("AD/Times", Format("{0}/{1}", WheelBattle::maxReviveByAdCount - battle.reviveByAdCount,
+	                           WheelBattle::maxReviveByAdCount));
+}
+
+void BuddyResumePanel::ShowHurt() {
+	DeleteNoUsePanel::DeleteChild(At("Scroll View/Viewport/Content"), "");
+	std::vector<Member> hurt;
+	for (const auto &pet : PlayerData::GetPetHouse())
+		if (HpLeft(pet) < 1) hurt.push_back(pet);
+	// The best first, and of equals who is worse off.
+	std::ranges::stable_sort(hurt, {}, [](const Member &pet) {
+		auto *species = CSV::pet_def::Find(pet->ID);
+		return std::tuple(-pet->awakenLv, -pet->StarStrengthenLV, -(species ? species->star_level() : 0), -pet->ID,
+		                  HpLeft(pet));
+	});
+	if (HpLeft(nullptr) < 1) hurt.insert(hurt.begin(), nullptr);
+	for (const Member &member : hurt) AddHurt(member, HpLeft(member));
+	SetText("Null", hurt.empty() ? Word(NobodyHurt) : "");
+}
+
+void BuddyResumePanel::AddHurt(const Member &member, double left) {
+	bool isDown = !WheelBattleSquarePanel::IsAlive(member);
+	NodeRef item = PanelUtil::CloneObj(At("Item"), At("Scroll View/Viewport/Content"));
+	item->name = member ? AsText(member->ID) : "Player";
+	if (member) {
+		ShowPetIcon(item->At("Icon"), *member);
+		ShowRace(item->At("Icon/Image2"), member->ID);
+		OnGuardedTap(*item, "Icon", [member] {
+			if (auto info = Open<PropInfoPanel>()) info->Init(member);
+		});
+	} else {
+		item->Find<Image>("Icon")->sprite = LoadSprite::GetPlotIcon(Format("10000_{0}", PlayerData::GetHero()->ID));
+	}
+	item->At("Icon/Image2")->Show(bool(member));
+	item->Find<Text>("Name")->text = NameOf(member);
+	item->Find<Text>("Lv")->text = member ? Format("Lv{0}", member->StarStrengthenLV) : "";
+	item->Find<Text>("HP")->text =
+	    isDown ? Word(IsDown) : Format("{0}:{1}%", Word(Health), std::nearbyint(left * 10000) / 100);
+	item->Find<Text>("Resume/Text")->text = Word(isDown ? BringBack : Heal);
+	OnGuardedTap(*item, "Resume", [=, this] { OnClickResume(member); });
+}
+
+void BuddyResumePanel::OnClickResume(const Member &member) {
+	double left = HpLeft(member);
+	bool isDown = !WheelBattleSquarePanel::IsAlive(member);
+	if (left >= 1) return;
+	if (isDown && WheelBattle::Instance->currentReviveCount() < 1) return Toast(NoneLeft);
+	int price = int(std::ceil((1 - left) * PriceOfAll));
+	auto pay = [=] {
+		if (price < 1) return Revive(member);
+		if (BackpackModule::GetPropNum(Items::Diamond) < price) return Toast(Words::NotEnoughDiamonds);
+		Open<LoadingPanel>();
+		ServicesDataMethod::deleteDiamondsBuyGoods(0, 0, 1, "diamonds", price,
+		                                           member ? "钻石恢复车轮战伙伴" : "钻石恢复车轮战角色",
+		                                           AdvertisementType::无, [member] { Revive(member); });
+	};
+	if (auto question = Open<SmallHintPanel>())
+		question->Init(Word(Title), Format(Word(AskFor), price, NameOf(member)), pay);
+}
+
+void BuddyResumePanel::Revive(const Member &member) {
+	if (!WheelBattleSquarePanel::IsAlive(member)) WheelBattle::Instance->ConsumeRevive();
+	if (member)
+		member->ProjectionHpDataDic->Erase(KeyOf(Kind));
+	else
+		PlayerData::GetHero()->ProjectionHpDataDic.Erase(KeyOf(Kind));
+	TalkingDataMoudle::GameMonitorByKeyValuePair("车轮战", member ? "钻石恢复伙伴" : "钻石恢复角色", "*");
+	if (WheelBattleSquarePanel::Me) WheelBattleSquarePanel::Me->Revived();
+	if (Me) Me->ShowHurt();
+}
+
+void BuddyResumePanel::OnClickBuddyResumeAD() {
+	if (int refusal = WheelBattle::Instance->ReviveAdIsCanUse()) return Toast(refusal);
+	AdManager::ShowAD([] { WheelBattle::Instance->RecoverReviveCountByAd(); });
+}
+
+} // namespace WheelBattle

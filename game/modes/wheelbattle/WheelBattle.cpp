@@ -1,0 +1,208 @@
+#include "game/modes/wheelbattle/WheelBattle.h"
+
+#include "engine/base/Texts.h"
+#include "game/app/text/TimeFormat.h"
+#include "game/fight/engine/records/NewFightData.h"
+#include "game/items/DropModule.h"
+#include "game/items/warehouse/WarehouseSystem.h"
+#include "game/modes/arena/PVPModule.h"
+#include "game/modes/ranks/LoadRankInfo.h"
+#include "game/modes/wheelbattle/WheelStages.h"
+#include "game/net/ServicesDataMethod.h"
+#include "game/save/FileSaveData.h"
+#include "game/save/PlayerData.h"
+#include "game/save/RecordModule.h"
+#include "game/shop/TalkingDataMoudle.h"
+#include "game/shop/cards/MonthCardManager.h"
+#include "game/tasks/EventHappenTimes.h"
+#include "game/tasks/TaskEvents.h"
+#include "game/units/HeroInfo.h"
+#include "game/units/PetData.h"
+#include "game/world/WorldRecords.h"
+#include "tables/wheel_battle_def.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace WheelBattle {
+
+static const WheelBattle::Key key("wheelBattle");
+
+namespace {
+
+constexpr auto LineUpKind = PetProjectionType::车轮战;
+
+/// Until that week begins.
+std::string TimeUntil(int week) {
+	constexpr int64_t Day = 86400;
+	int64_t left = (int64_t(week) * 7 - 10) * Day - int64_t(TimeFormat::GetNowSecondsTime());
+	return left < 60
+	           ? ""
+	           : TimeFormat::GetTimeFormat_3(left, TimeUnit::Day + TimeUnit::Hour + TimeUnit::Minute, "", 3, false);
+}
+
+std::string StageKey(int layer, int level) { return Format("{0}_{1}", layer, level); }
+
+void Log(const char *outcome, int layer, int level) {
+	RecordModule::AddRecord(RecordModule::RecordGroupName::车轮战挑战,
+	                        Format("{0}_{1}层_{2}关", outcome, layer, level));
+}
+
+/// The share of his hit points that the hero has left.
+void RecordHero(const NewFightData &fight) {
+	ForUnits(fight.HeroSquareDic, [](const FightUnit &unit) {
+		if (unit.UnitType != UnitTypes::Hero) return;
+		double left = unit.MaxHp < 1 ? 0 : (unit.MaxHp - double(unit.Damage)) / unit.MaxHp;
+		left = std::nearbyint(left * 100000) / 100000;
+		PlayerData::GetHero()->ProjectionHpDataDic[KeyOf(LineUpKind)] = AsText(std::clamp(left, 0.0, 1.0));
+	});
+}
+
+} // namespace
+
+// Weeks and days
+
+void WheelBattle::BeginAnew(int layer) {
+	currentLayer = layer;
+	currentLevel = 1;
+	maxLevel = 0;
+	reviveCount = extraReviveCount = reviveByAdCount = 0;
+	ResetMonsterData();
+	PetData::PetAllDownByType(LineUpKind);
+	Warehouse::WarehouseSystem::Instance->WeeklyUpdate();
+	PlayerData::GetHero()->ProjectionHpDataDic.Erase(KeyOf(LineUpKind));
+}
+
+void WheelBattle::WeeklyUpdate() {
+	int now = TimeFormat::GetNowTimeStampWeeks();
+	if (std::exchange(week, now) == now) return;
+	BeginAnew(maxLayer);
+	WeekChallengeRecord.clear();
+}
+
+void WheelBattle::DayUpdate() {
+	int now = TimeFormat::GetNowDay();
+	if (std::exchange(day, now) == now) return;
+	if (*MonthCardManager::IsBuyMonthCard || FileSaveData::Me->GProperty.Vip.IsBuyVIP)
+		reviveCount = extraReviveCount = 0;
+	reviveByAdCount = 0;
+}
+
+void WheelBattle::MonthUpdata() {
+	int now = TimeFormat::GetNowTimeStampWeeks(), gone = now - MonthStartWeek;
+	bool isFirst = MonthStartWeek == 0 && now == FirstMonthUpWeek;
+	if (!isFirst && (MonthStartWeek <= 0 || gone < MonthContinueWeek)) return;
+	MonthStartWeek = isFirst ? now : now - gone % MonthContinueWeek;
+	BeginAnew(1);
+}
+
+std::string WheelBattle::RefreshCountdown2() const { return TimeUntil(week + 1); }
+std::string WheelBattle::MonthRefreshCountdown2() const {
+	return TimeUntil(MonthStartWeek ? MonthStartWeek + MonthContinueWeek : FirstMonthUpWeek);
+}
+
+// Revivals
+
+void WheelBattle::ConsumeRevive() { extraReviveCount > 0 ? extraReviveCount-- : reviveCount++; }
+
+void WheelBattle::RecoverReviveCountByAd() {
+	if (reviveCount < 1) return;
+	reviveCount--;
+	reviveByAdCount++;
+}
+
+int WheelBattle::ReviveAdIsCanUse() const {
+	enum Texts : int { NobodyYet = 3361, NoneToday = 3362 };
+	return reviveCount < 1 ? NobodyYet : reviveByAdCount >= maxReviveByAdCount ? NoneToday : 0;
+}
+
+// Fights
+
+bool WheelBattle::IsCleared() const {
+	return WheelStages::IsLastLayer(maxLayer) && WheelStages::IsLayerLastLevel(maxLayer, maxLevel);
+}
+
+bool WheelBattle::HasMonsterData() const {
+	return wheelBattleMonsterData.layer == currentLayer && wheelBattleMonsterData.level == currentLevel;
+}
+
+void WheelBattle::ChallengeBefore(NewFightData &fight) const {
+	if (!HasMonsterData()) return;
+	for (auto &[column, units] : fight.MonsterSquareDic) {
+		const std::vector<int> *left = wheelBattleMonsterData.monsterHPDic.Find(AsText(column));
+		for (size_t i = 0; left && i < std::min(units.size(), left->size()); i++) {
+			units[i]->Hp = std::clamp((*left)[i], 0, units[i]->MaxHp);
+			units[i]->Damage = units[i]->MaxHp - units[i]->Hp;
+		}
+	}
+}
+
+/// As others will find it, if he wins quickly enough.
+void WheelBattle::FightBegins() {
+	NewFightData mine = PVPModule::GetFightData(LineUpKind);
+	battleFormation = Json::Object();
+	if (Json hero = PVPModule::GetHero(mine, LineUpKind); !hero.IsNull()) battleFormation.Set("hero", hero);
+	battleFormation.Set("petList", PVPModule::GetPetList(mine, LineUpKind))
+	    .Set("monthCardSkillIDList", PVPModule::GetMonthCardSkillIDList(LineUpKind))
+	    .Set("dailyBuffUpDays", TimeFormat::GetNowDay());
+	if (Json buffs = PVPModule::GetDailyBuffList(); !buffs.IsNull()) battleFormation.Set("dailyBuffIDs", buffs);
+	battleFormation.Set("TotemMsg", PVPModule::GetTotemList());
+}
+
+Records<PropInfo> WheelBattle::Settle(const NewFightData &fight, bool isWon, int rounds) {
+	auto *stage = WheelStages::GetTab(currentLayer, currentLevel);
+	std::string at = StageKey(currentLayer, currentLevel);
+	Records<PropInfo> rewards;
+	if (isWon && stage) {
+		rewards = DropModule::AnalysisDrop_6(stage->drop_id(), float(stage->drop_coefficient()));
+		DropModule::AddDropProp(rewards, true, 1);
+	}
+	EventHappenTimes &times = WorldRecords::Happened();
+	(isWon ? times.wheelBattlePassTimes : times.wheelBattleFailTimes)[at]++;
+	TalkingDataMoudle::GameMonitorByKeyValuePair("车轮战", isWon ? "通关成功" : "挑战失败", at);
+	isWon ? PassLevel(rounds) : PassFail(fight);
+	PetData::RecordHPInfo(fight, LineUpKind);
+	RecordHero(fight);
+	return rewards;
+}
+
+void WheelBattle::PassLevel(int rounds) {
+	constexpr int LevelsForARevival = 5;
+	int layer = currentLayer, level = currentLevel;
+	Log("挑战成功", layer, level);
+	if (level % LevelsForARevival == 0 && !std::ranges::count(WeekChallengeRecord, StageKey(layer, level))) {
+		WeekChallengeRecord.push_back(StageKey(layer, level));
+		extraReviveCount++;
+	}
+
+	if (!WheelStages::IsLayerLastLevel(layer, level)) {
+		maxLevel = std::max(maxLevel, level);
+		currentLevel = level + 1;
+	} else if (!WheelStages::IsLastLayer(layer)) {
+		currentLayer = layer + 1;
+		currentLevel = 1;
+		if (currentLayer > maxLayer) maxLayer = currentLayer, maxLevel = 1;
+	} else {
+		maxLayer = layer, maxLevel = level;
+	}
+
+	// Only a win against unhurt enemies is an example to others.
+	bool wereUnhurt = wheelBattleMonsterData.layer != layer || wheelBattleMonsterData.level != level;
+	const SuggestLevelData *others = suggestions.Of(layer, level);
+	if (wereUnhurt && others && others->IsReport(rounds))
+		ServicesDataMethod::ReportWheelBattleData(rounds, layer, level, battleFormation.Set("round", rounds).Write());
+	ResetMonsterData();
+	ServicesDataMethod::reportScore(RankLists::WheelBattle, WheelStages::Code(layer, level));
+	TaskEvents::UpdateTaskbarState_Type244();
+}
+
+void WheelBattle::PassFail(const NewFightData &fight) {
+	Log("挑战失败", currentLayer, currentLevel);
+	wheelBattleMonsterData = {.layer = currentLayer, .level = currentLevel};
+	for (const auto &[column, units] : fight.MonsterSquareDic)
+		for (const auto &unit : units)
+			wheelBattleMonsterData.monsterHPDic[AsText(column)].push_back(
+			    std::clamp(Truncate(unit->MaxHp - double(unit->Damage)), 0, unit->MaxHp));
+}
+
+} // namespace WheelBattle

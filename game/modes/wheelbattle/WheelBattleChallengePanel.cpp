@@ -1,0 +1,134 @@
+#include "game/modes/wheelbattle/WheelBattleChallengePanel.h"
+
+#include "engine/base/Texts.h"
+#include "game/app/Words.h"
+#include "game/items/rewards/RewardList.h"
+#include "game/modes/ranks/LoadRankInfo.h"
+#include "game/modes/ranks/RankRewards.h"
+#include "game/modes/ranks/Ranking.h"
+#include "game/modes/wheelbattle/StageRewardsPanel.h"
+#include "game/modes/wheelbattle/SuggestBrowserPanel.h"
+#include "game/modes/wheelbattle/WheelBattle.h"
+#include "game/modes/wheelbattle/WheelBattleRankListPanel.h"
+#include "game/modes/wheelbattle/WheelBattleSquarePanel.h"
+#include "game/modes/wheelbattle/WheelStages.h"
+#include "game/net/ServicesDataMethod.h"
+#include "game/net/requests/LoadingPanel.h"
+#include "game/ui/Toast.h"
+#include "game/ui/dialogs/SystemHelpHintPanel.h"
+#include "game/ui/gestures/GuardedTap.h"
+#include "tables/drop_def.h"
+#include "tables/wheel_battle_def.h"
+
+namespace WheelBattle {
+
+COMPONENT_NAME(WheelBattleChallengePanel)
+
+namespace {
+
+enum Texts : int {
+	Rankings = 401,
+	Fight = 2641,
+	TheWheel = 2734,
+	AboutIt = 2735,
+	OthersLineUps = 2736,
+	AllCleared = 2746,
+	NextFight = 2747,
+	LeftThisWeek = 2770,
+	Rules = 2771,
+	LeftOfTwelve = 3364,
+};
+constexpr double GoodFor = 600; ///< seconds
+
+/// The least that a win brings.
+Records<PropInfo> RewardsOf(const CSV::wheel_battle_def &stage) {
+	Records<PropInfo> items;
+	auto *drop = CSV::drop_def::Get(stage.drop_id());
+	for (int i = 0; drop && i < drop->item_type().size(); i++)
+		items.push_back(
+		    std::make_shared<PropInfo>(PropInfo{.ID = drop->item_id()[i],
+		                                        .Type = drop->item_type()[i],
+		                                        .Num = drop->min_item_num()[i] * stage.drop_coefficient()}));
+	return items;
+}
+
+} // namespace
+
+void WheelBattleChallengePanel::Created() {
+	WheelBattle &battle = *WheelBattle::Instance;
+	battle.WeeklyUpdate();
+	battle.DayUpdate();
+	battle.MonthUpdata();
+	const std::pair<const char *, int> Captions[] = {
+	    {"Title", TheWheel},
+	    {"Content/Left/Desc", AboutIt},
+	    {"Content/Right/Title", NextFight},
+	    {"Content/Right/Rank/Text", Rankings},
+	    {"Content/Right/Suggest/Text", OthersLineUps},
+	    {"Content/Right/Challenge/Text", Fight},
+	};
+	for (auto [path, word] : Captions) SetText(path, Word(word));
+	auto bind = [this](const char *path, std::function<void()> act) {
+		OnClick(path, [this, act = std::move(act)] {
+			if (TakesTap(node)) act();
+		});
+	};
+	bind("Content/Ret", [this] { LoadPanel::ClosePanel(node); });
+	bind("Content/Help", [] {
+		if (auto help = Open<SystemHelpHintPanel>()) help->Init(Word(Words::Note), Word(Rules));
+	});
+	bind("Content/Right/Rank", [] { Open<WheelBattleRankListPanel>(); });
+	bind("Content/Right/Suggest", [] {
+		if (WheelBattle::Instance->suggestions.IsLoaded()) Open<SuggestBrowserPanel>();
+	});
+	bind("Content/Right/Challenge", [this] { OnClickChallenge(); });
+	RankLists::loaded->Add(*this, [](int list) {
+		if (list == RankLists::WheelBattle) RankRewards::Claim(list);
+	});
+}
+
+void WheelBattleChallengePanel::FirstFrame() {
+	ShowStage();
+	Suggestions::GetWheelBattleData([self = Ref(this)](const std::vector<Suggestions::Earned> &earned) {
+		if (!earned.empty())
+			if (auto rewards = Open<StageRewardsPanel>()) rewards->Init(earned);
+		if (!self) return;
+		if (Ranking::IsFresh(Ranking::Of(RankLists::WheelBattle), GoodFor))
+			return RankRewards::Claim(RankLists::WheelBattle);
+		if (!WheelBattle::Instance->suggestions.IsLoaded()) return; // there is no service
+		Open<LoadingPanel>();
+		ServicesDataMethod::GetRankList(RankLists::WheelBattle);
+	});
+}
+
+void WheelBattleChallengePanel::ShowStage() {
+	auto *stage = WheelStages::GetTab(WheelBattle::Instance->currentLayer, WheelBattle::Instance->currentLevel);
+	SetText("Content/Right/LevelName", stage ? WheelStages::NameOf(*stage) : "");
+	Find<RewardList>("Content/Right/Rewards")->Show(stage ? RewardsOf(*stage) : Records<PropInfo>());
+}
+
+void WheelBattleChallengePanel::Frame() {
+	const WheelBattle &battle = *WheelBattle::Instance;
+	std::string left = Word(LeftThisWeek) + Word(Words::Colon) + battle.RefreshCountdown2(),
+	            round = battle.MonthRefreshCountdown2();
+	SetText("Content/Time",
+	        round.empty() ? left : Format("{0}\n{1}{2}{3}", left, Word(LeftOfTwelve), Word(Words::Colon), round));
+}
+
+void WheelBattleChallengePanel::OnClickChallenge() {
+	if (WheelBattle::Instance->IsCleared()) return Toast(AllCleared);
+	if (auto lineUp = Open<WheelBattleSquarePanel>()) lineUp->Init();
+}
+
+Vec3 WheelBattleChallengePanel::GetGuidePosition(int GuideID) const {
+	switch (GuideID) {
+	case 3101: return PositionOf(At("Content/Help"));
+	case 3103: return PositionOf(At("Content/Right/Rank"));
+	case 3105: return PositionOf(At("Content/Right/Suggest"));
+	case 3108: return StageRewardsPanel::Me ? PositionOf(StageRewardsPanel::Me->node->At("Ret")) : PositionOf({});
+	case 3111: return PositionOf(At("Content/Right/Challenge"));
+	default: return SuggestBrowserPanel::Me ? SuggestBrowserPanel::Me->GetGuidePosition(GuideID) : PositionOf({});
+	}
+}
+
+} // namespace WheelBattle

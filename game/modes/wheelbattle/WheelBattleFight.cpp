@@ -1,0 +1,26 @@
+#include "game/fight/replay/FightMode.h"
+#include "game/fight/replay/NewFightPanel.h"
+#include "game/modes/wheelbattle/WheelBattleSettlePanel.h"
+#include "game/save/PlayerData.h"
+#include "game/shop/TalkingDataMoudle.h"
+#include "game/units/HeroInfo.h"
+
+static void Settle(NewFightPanel &screen) {
+	screen.RestoreHero();
+	if (screen.heroStartHp <= 0) PlayerData::GetHero()->Hp = 1;
+	NewFightPanel::ShowHeroHp();
+	if (auto panel = Open<WheelBattle::WheelBattleSettlePanel>())
+		panel->Init(0, screen.Data(), screen.fight->FightResult, screen.fight->RoundNum);
+}
+
+static const FightMode::Of wheelBattle(
+    NewFightType::车轮战,
+    {
+        .leavesWounds = false,
+        .passesEvent = true,
+        .notesRounds = true,
+        .opened = [](NewFightPanel &) { TalkingDataMoudle::GameMonitorByKeyValuePair("车轮战", "进入战斗界面", "*"); },
+        .offersQuit = FightMode::FromPauseOn,
+        .quit = FightMode::GiveUp,
+        .settle = Settle,
+    });

@@ -1,0 +1,42 @@
+#include "game/modes/wheelbattle/WheelStages.h"
+
+#include "engine/base/Texts.h"
+#include "game/app/Words.h"
+#include "game/app/text/DescFormat.h"
+#include "tables/wheel_battle_def.h"
+
+#include <algorithm>
+
+const WheelStages::Row *WheelStages::GetTab(int layer, int level) {
+	for (const Row &row : Row::ms_table)
+		if (row.layer() == layer && row.level() == level) return &row;
+	return nullptr;
+}
+
+std::vector<const WheelStages::Row *> WheelStages::GetLayerAllLevel(int layer) {
+	std::vector<const Row *> levels;
+	for (const Row &row : Row::ms_table)
+		if (row.layer() == layer) levels.push_back(&row);
+	return levels;
+}
+
+bool WheelStages::IsLastLayer(int layer) {
+	int last = 1;
+	for (const Row &row : Row::ms_table) last = std::max(last, row.layer());
+	return layer == last;
+}
+
+bool WheelStages::IsLayerLastLevel(int layer, int level) {
+	int last = 1;
+	for (const Row *row : GetLayerAllLevel(layer)) last = std::max(last, row->level());
+	return level == last;
+}
+
+std::string WheelStages::LayerName(int layer) {
+	enum Texts : int { Storey = 2737, StoreyEnd = 2738 };
+	return Format("{0}{1}{2}", Word(Storey), layer, Word(StoreyEnd));
+}
+
+std::string WheelStages::NameOf(const Row &stage) {
+	return LayerName(stage.layer()) + " " + DescFormat::GetDesc(stage.name());
+}

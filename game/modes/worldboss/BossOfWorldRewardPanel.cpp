@@ -1,0 +1,26 @@
+#include "game/modes/worldboss/BossOfWorldRewardPanel.h"
+
+#include "engine/base/Texts.h"
+#include "game/app/Words.h"
+#include "game/items/boxes/BoxDropModule.h"
+#include "game/items/rewards/RewardList.h"
+
+COMPONENT_NAME(BossOfWorldRewardPanel)
+
+void BossOfWorldRewardPanel::Created() {
+	for (const char *button : {"Ret", "Button"})
+		OnClick(button, [this] {
+			LoadPanel::ClosePanel(node);
+			LoadPanel::ClosePanel("BossOfWorldFightPanel");
+		});
+}
+
+void BossOfWorldRewardPanel::Init(int points, const Records<PropInfo> &items) {
+	enum Texts : int { Victory = 25, ThisFight = 1327, Rewards = 1328 };
+	SetText("Title", Word(Victory));
+	SetText("Desc", Word(ThisFight) + AsText(points));
+	SetText("Material/Title", Word(Rewards));
+	SetText("Button/Text", Word(Words::Confirm));
+	Find<RewardList>("Material/List")->Show(items);
+	BoxDropModule::EventHappen(GameEventType::首领挑战);
+}

@@ -1,0 +1,16 @@
+#include "game/modes/worldboss/BossofWorldChartsPanel.h"
+
+#include "game/app/Words.h"
+#include "game/login/accounts/ResetNamePanel.h"
+#include "game/modes/worldboss/RewardExplainPanel.h"
+
+COMPONENT_NAME(BossofWorldChartsPanel)
+
+void BossofWorldChartsPanel::Created() {
+	constexpr int Rename = 1330; // a text
+	RankScreen::Created();
+	SetText("Content/ResetName/Text", Word(Rename));
+	OnClick("Content/ResetName", [] { Open<ResetNamePanel>(); });
+}
+
+void BossofWorldChartsPanel::ShowRewards() { Open<RewardExplainPanel>(); }

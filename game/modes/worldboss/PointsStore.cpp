@@ -1,0 +1,101 @@
+#include "game/modes/worldboss/PointsStore.h"
+
+#include "engine/base/Texts.h"
+#include "game/app/Words.h"
+#include "game/app/text/NumFormat.h"
+#include "game/app/text/TimeFormat.h"
+#include "game/items/DropModule.h"
+#include "game/items/PropModule.h"
+#include "game/modes/ranks/LoadRankInfo.h"
+#include "game/modes/worldboss/BossOfWorld.h"
+#include "game/modes/worldboss/BossOfWorldExchangePanel.h"
+#include "game/modes/worldboss/BossOfWorldModule.h"
+#include "game/net/ServicesDataMethod.h"
+#include "game/shop/TalkingDataMoudle.h"
+#include "game/tasks/ActivitiesModule.h"
+#include "game/tasks/TaskbarModule.h"
+#include "game/ui/Toast.h"
+#include "tables/Boss_of_World_mall.h"
+
+#include <algorithm>
+
+namespace {
+
+enum Period : int { Forever, Weekly, Monthly };
+
+Counts &Bought() { return BossOfWorldModule::Record().losLandShop.buyShopTimesDic; }
+
+void Deliver(const PointsStore::Row &goods, int count) {
+	constexpr int Exchanged = 206, BoughtItem = 562; // an event of the tasks, and a text
+	PointsStore::Price(goods, count).Take();
+	int number = NumFormat::Count(int64_t(goods.item_num()) * count);
+	DropModule::AddDropProp(goods.type(), goods.item_id(), number, DropPropWay::其他);
+	std::string name = PropModule::GetPropName(goods.type(), goods.item_id());
+	Toast(Format("{0}{1} * {2}", Word(BoughtItem), name, number));
+	if (goods.limit_times() > 0) Bought()[AsText(goods.id())] += count;
+	switch (ThePointsStoreType(goods.mall_id())) {
+	case ThePointsStoreType::世界Boss: return TaskbarModule::UpdateTaskbarState_Type202_232(Exchanged);
+	case ThePointsStoreType::PVP挑战: return TalkingDataMoudle::GameMonitorByKeyValuePair("离线PVP", "兑换物品", name);
+	case ThePointsStoreType::巅峰对决:
+		return TalkingDataMoudle::GameMonitorByKeyValuePair("巅峰对决", "兑换物品", name);
+	default: return;
+	}
+}
+
+} // namespace
+
+int PointsStore::ListOf(int store) {
+	switch (ThePointsStoreType(store)) {
+	case ThePointsStoreType::世界Boss: return RankLists::WorldBoss;
+	case ThePointsStoreType::PVP挑战: return RankLists::Arena;
+	case ThePointsStoreType::巅峰对决: return RankLists::Tournament;
+	default: return 0;
+	}
+}
+
+void PointsStore::UpdateShop() {
+	BossOfWorld &boss = BossOfWorldModule::Record();
+	int week = TimeFormat::GetNowTimeStampWeeks(), month = ActivitiesModule::GetNowMonth();
+	bool isNewWeek = std::exchange(boss.UpdateWeek, week) != week;
+	bool isNewMonth = std::exchange(boss.UpdateMonth, month) != month;
+	for (const Row &goods : Row::ms_table)
+		if ((goods.limit_type() == Weekly && isNewWeek) || (goods.limit_type() == Monthly && isNewMonth))
+			Bought().Erase(AsText(goods.id()));
+}
+
+std::vector<const PointsStore::Row *> PointsStore::Goods(int store) {
+	std::vector<const Row *> goods;
+	for (const Row &row : Row::ms_table)
+		if (row.mall_id() == store) goods.push_back(&row);
+	return goods;
+}
+
+int PointsStore::Left(const Row &goods) {
+	const int *bought = Bought().Find(AsText(goods.id()));
+	if (goods.limit_times() < 0) return Unlimited;
+	return std::max(goods.limit_times() - (bought ? *bought : 0), 0);
+}
+
+int PointsStore::Most(const Row &goods) {
+	int left = Left(goods);
+	return left == Unlimited ? MostAtOnce : std::clamp(left, 1, MostAtOnce);
+}
+
+Costs PointsStore::Price(const Row &goods, int count) {
+	return Costs::Of(goods.cost_item_types(), goods.cost_item_ids(), goods.cost_item_nums()).Times(count);
+}
+
+void PointsStore::Buy(const Row &goods, int count, std::function<void()> bought) {
+	int left = Left(goods), list = ListOf(goods.mall_id()), coins = 0;
+	if (left != Unlimited && count > left) return Toast(Words::BoughtAll);
+	Costs price = Price(goods, count);
+	if (!price.AreMet()) return Toast(Costs::NotEnough);
+	for (const Cost &cost : price)
+		if (list && ItemKind{cost.type, cost.id} == RankLists::CoinOf(list)) coins += cost.count;
+	auto deliver = [&goods, count, bought = std::move(bought)] {
+		Deliver(goods, count);
+		if (bought) bought();
+	};
+	if (coins < 1) return deliver();
+	ServicesDataMethod::MatchConsume(list, coins, goods.id(), deliver);
+}

@@ -1,0 +1,309 @@
+#include "game/modes/wheelbattle/WheelBattle.h"
+#include "engine/base/DateTime.h"
+#include "game/app/text/TimeFormat.h"
+#include "game/fight/engine/FightSimulation.h"
+#include "game/fight/engine/NewFightTypeModule.h"
+#include "game/items/BackpackModule.h"
+#include "game/modes/ranks/LoadRankInfo.h"
+#include "game/modes/ranks/Ranking.h"
+#include "game/modes/wheelbattle/BuddyResumePanel.h"
+#include "game/modes/wheelbattle/StageRewardsPanel.h"
+#include "game/modes/wheelbattle/SuggestBrowserPanel.h"
+#include "game/modes/wheelbattle/WheelBattleChallengePanel.h"
+#include "game/modes/wheelbattle/WheelBattleRankListPanel.h"
+#include "game/modes/wheelbattle/WheelBattleSettlePanel.h"
+#include "game/modes/wheelbattle/WheelBattleSquarePanel.h"
+#include "game/modes/wheelbattle/WheelBattleSuggestDataPanel.h"
+#include "game/modes/wheelbattle/WheelStages.h"
+#include "game/net/requests/Unsettled.h"
+#include "game/save/FileSaveData.h"
+#include "game/save/TimeSystem.h"
+#include "game/ui/dialogs/SmallHintPanel.h"
+#include "game/units/HeroInfo.h"
+#include "game/units/PetData.h"
+#include "tables/wheel_battle_def.h"
+#include "tests/game/config/ChangedRows.h"
+#include "tests/game/net/InGame.h"
+#include "tests/game/ui/Looks.h"
+
+namespace {
+
+using Battle = WheelBattle::WheelBattle;
+using WheelBattle::BuddyResumePanel, WheelBattle::StageRewardsPanel, WheelBattle::SuggestLevelData,
+    WheelBattle::Suggestions, WheelBattle::WheelBattleSettlePanel, WheelBattle::WheelBattleSquarePanel,
+    WheelBattle::WheelBattleSuggestDataPanel;
+
+constexpr auto Kind = PetProjectionType::车轮战;
+constexpr int Boarlet = 11002;
+
+class TheWheel : public LoggedInGame {
+protected:
+	static Battle &Now() { return *Battle::Instance; }
+	static std::shared_ptr<Pet> AddPet(int level, int species = Boarlet) {
+		auto pet = PetData::CreatPet(species);
+		pet->StarStrengthenLV = level;
+		return PlayerData::GetPetHouse().emplace_back(pet);
+	}
+	void GoToWeek(int week) {
+		Clock::SetDate((week * 7.0 - 10) * 86400 + 4 * 3600);
+		TimeSystem::Me().SetServerTime(Clock::Date() * 1000);
+		Now().WeeklyUpdate();
+		Now().DayUpdate();
+		Now().MonthUpdata();
+	}
+	/// Opens the line-up for the present stage, with everybody whom it takes.
+	static WheelBattleSquarePanel &LineUp() {
+		LoadPanel::ClosePanel("WheelBattleSquarePanel");
+		auto screen = Open<WheelBattleSquarePanel>();
+		screen->Init();
+		screen->OnClickSquareBtn();
+		return *screen;
+	}
+	/// Fights the stage without showing it. Whether it was won.
+	static bool Fight(int seed) {
+		WheelBattleSquarePanel &screen = LineUp();
+		auto data = screen.newFightData;
+		FightSimulation fight(data, NewFightType::车轮战, 0, 0, seed);
+		fight.Run();
+		bool isWon = fight.FightResult == FightSimulation::Won;
+		Now().Settle(*data, isWon, fight.RoundNum);
+		return isWon;
+	}
+};
+
+} // namespace
+
+TEST_F(TheWheel, BeginsAnewByTheCalendar) {
+	Battle &battle = Now();
+	const struct {
+		int start, week, layer, newStart;
+	} Cases[] = {{0, 2858, 1, 2858},    {0, 2860, 6, 0},       {2858, 2869, 6, 2858},
+	             {2858, 2870, 1, 2870}, {2858, 2885, 1, 2882}, {2870, 2871, 6, 2870}};
+	for (const auto &[start, week, layer, newStart] : Cases) {
+		SCOPED_TRACE(week);
+		battle = {};
+		battle.MonthStartWeek = start;
+		battle.maxLayer = 6;
+		battle.currentLevel = 4;
+		battle.reviveCount = 5;
+		PlayerData::GetHero()->ProjectionHpDataDic["54"] = "0";
+		GoToWeek(week);
+		EXPECT_EQ(battle.currentLayer, layer);
+		EXPECT_EQ(battle.currentLevel, 1);
+		EXPECT_EQ(battle.maxLayer, 6);
+		EXPECT_EQ(battle.MonthStartWeek, newStart);
+		EXPECT_EQ(battle.currentReviveCount(), 5);
+		EXPECT_FALSE(PlayerData::GetHero()->ProjectionHpDataDic.Contains("54"));
+		EXPECT_EQ(battle.MonthRefreshCountdown2().empty(), newStart == 0 && week > 2858);
+		battle.currentLevel = 3;
+		GoToWeek(week);
+		EXPECT_EQ(battle.currentLevel, 3) << "once";
+	}
+}
+
+TEST_F(TheWheel, RevivalsAreSpentAndComeBack) {
+	Battle &battle = Now();
+	battle.extraReviveCount = 2;
+	EXPECT_NE(battle.ReviveAdIsCanUse(), 0) << "nobody was revived yet";
+	for (int i = 0; i < 7; i++) battle.ConsumeRevive();
+	EXPECT_EQ(battle.currentReviveCount(), 0);
+	for (int i = 0; i < 5; i++) {
+		EXPECT_EQ(battle.ReviveAdIsCanUse(), 0);
+		battle.RecoverReviveCountByAd();
+	}
+	EXPECT_EQ(battle.currentReviveCount(), 5);
+	battle.ConsumeRevive();
+	EXPECT_NE(battle.ReviveAdIsCanUse(), 0) << "the sixth advert of the day";
+}
+
+TEST_F(TheWheel, EachWinLeadsOn) {
+	OnlyRows stages(CSV::wheel_battle_def::ms_table, R"([
+		{"id": 1, "layer": 1, "level": 1, "drop_id": 706201}, {"id": 2, "layer": 1, "level": 5, "drop_id": 706201},
+		{"id": 3, "layer": 2, "level": 1, "drop_id": 706201}, {"id": 4, "layer": 2, "level": 2, "drop_id": 706201}])");
+	Battle &battle = Now();
+	const struct {
+		int layer, level, maxLayer, maxLevel, nextLayer, nextLevel, newMaxLayer, newMaxLevel, extra;
+	} Cases[] = {{1, 1, 1, 0, 1, 2, 1, 1, 0},
+	             {1, 5, 1, 4, 2, 1, 2, 1, 1},
+	             {1, 5, 2, 2, 2, 1, 2, 2, 1},
+	             {2, 2, 2, 1, 2, 2, 2, 2, 0}};
+	for (const auto &one : Cases) {
+		SCOPED_TRACE(Format("{0}_{1}", one.layer, one.level));
+		battle = {};
+		battle.currentLayer = one.layer;
+		battle.currentLevel = one.level;
+		battle.maxLayer = one.maxLayer;
+		battle.maxLevel = one.maxLevel;
+		battle.Settle({}, true, 3);
+		EXPECT_EQ(battle.currentLayer, one.nextLayer);
+		EXPECT_EQ(battle.currentLevel, one.nextLevel);
+		EXPECT_EQ(battle.maxLayer, one.newMaxLayer);
+		EXPECT_EQ(battle.maxLevel, one.newMaxLevel);
+		EXPECT_EQ(battle.extraReviveCount, one.extra);
+		EXPECT_EQ(battle.IsCleared(), one.newMaxLayer == 2 && one.newMaxLevel == 2);
+		battle.currentLayer = one.layer;
+		battle.currentLevel = one.level;
+		battle.Settle({}, true, 3);
+		EXPECT_EQ(battle.extraReviveCount, one.extra) << "once a week";
+	}
+}
+
+TEST_F(TheWheel, WoundsStayOnBothSidesUntilSomebodyPays) {
+	ChangedRows strong(CSV::wheel_battle_def::ms_table, R"([{"id": 706101, "layer": 1, "level": 1,
+		"monster_gather_id": 706001, "growth_coefficient1": 30, "growth_coefficient2": 60, "growth_coefficient3": 0.5,
+		"grade": 1}])");
+	auto pet = AddPet(20);
+	ASSERT_FALSE(Fight(1));
+	EXPECT_TRUE(Now().HasMonsterData());
+	EXPECT_LT(PetData::HpLeft(*pet, Kind), 1);
+	EXPECT_FALSE(WheelBattleSquarePanel::IsAlive(nullptr));
+	WheelBattleSquarePanel &screen = LineUp();
+	EXPECT_FALSE(screen.Placed().Find(nullptr)) << "the fallen stay out";
+	auto isHurt = [&] {
+		bool found = false;
+		ForUnits(screen.newFightData->MonsterSquareDic, [&](const FightUnit &unit) { found |= unit.Hp < unit.MaxHp; });
+		return found;
+	};
+	EXPECT_TRUE(isHurt());
+	Now().ResetMonsterData();
+	screen.Init();
+	EXPECT_FALSE(isHurt());
+}
+
+TEST_F(TheWheel, WhoWasPaidForIsRevivedAndTheLineUpStays) {
+	auto fallen = AddPet(20), other = AddPet(20);
+	fallen->ProjectionHpDataDic["54"] = "0";
+	other->ProjectionHpDataDic["54"] = "0.5";
+	WheelBattleSquarePanel &screen = LineUp();
+	ASSERT_TRUE(screen.Placed().Find(other));
+	auto box = Open<BuddyResumePanel>();
+	game.Pass(0.1);
+	Online::Do("spoil /pay/consumeGoods late 5");
+	box->OnClickResume(fallen);
+	SmallHintPanel::Me->node->Find<Button>("True")->click();
+	LoadPanel::ClosePanel("BuddyResumePanel"); // before the answer is there
+	game.Pass(6);
+	EXPECT_EQ(Diamonds(), 70);
+	EXPECT_TRUE(WheelBattleSquarePanel::IsAlive(fallen));
+	EXPECT_EQ(PetData::HpLeft(*other, Kind), 0.5);
+	EXPECT_EQ(Now().currentReviveCount(), 4);
+	EXPECT_TRUE(screen.Placed().Find(other)) << "as it was arranged";
+}
+
+TEST_F(TheWheel, AWinIsReportedWhereItFindsAPlace) {
+	auto entries = [](const char *text) { return Json::Parse(text).value(); };
+	std::string me = FileSaveData::UserID();
+	const struct {
+		std::string kept;
+		int round;
+		bool isReported;
+	} Cases[] = {{"[]", 30, true},
+	             {Format(R"([{"userID": 9, "round": 2}, {"userID": {0}, "round": 7}])", me), 7, true},
+	             {Format(R"([{"userID": 9, "round": 2}, {"userID": {0}, "round": 7}])", me), 8, false},
+	             {R"([{"userID": 1, "round": 4}, {"userID": 2, "round": 6}, {"userID": 3, "round": 6}])", 5, true},
+	             {R"([{"userID": 1, "round": 4}, {"userID": 2, "round": 6}, {"userID": 3, "round": 6}])", 6, false}};
+	for (const auto &[kept, round, isReported] : Cases) {
+		SuggestLevelData stage;
+		stage.SetBaseInfo(entries(kept.c_str()));
+		EXPECT_EQ(stage.IsReport(round), isReported) << kept << round;
+	}
+	SuggestLevelData stage;
+	stage.SetBaseInfo(entries(R"([{"userID": 9, "round": 40}, {"userID": 8, "round": 3}])"));
+	EXPECT_EQ(stage.suggestDataList[1].round, 30);
+	stage.SetDetailedInfo(
+	    entries(R"([{"userID": "9", "round": 5, "data": {}}, {"userID": 7, "round": 2, "data": {}}, 7])"));
+	ASSERT_EQ(stage.suggestDataList.size(), 2u);
+	EXPECT_EQ(stage.suggestDataList[0].userID, 7);
+}
+
+TEST_F(TheWheel, LineUpsThatOthersLearnFromPayOnceAWeek) {
+	AddPet(20);
+	auto load = [&] {
+		std::vector<Suggestions::Earned> earned;
+		Now().suggestions = {};
+		Suggestions::GetWheelBattleData([&](const auto &all) { earned = all; });
+		game.Pass(0.1);
+		return earned;
+	};
+	EXPECT_TRUE(load().empty());
+	EXPECT_TRUE(Now().suggestions.HasAny(1, 1)) << "there is always one to learn from";
+	LineUp().OnClickFightBtn();
+	game.Pass(0.1);
+	LoadPanel::ClosePanel("NewFightPanel");
+	Now().Settle({}, true, 4);
+	game.Pass(0.1);
+	SlotSave::Begin(0);
+	SlotSave::End();
+
+	Online::Do("spoil /match/getWheelBattleData lost");
+	load();
+	Kill();
+	Unsettled::CancelLeftOvers();
+	game.Pass(0.1);
+	auto earned = load();
+	ASSERT_EQ(earned.size(), 1u);
+	EXPECT_EQ(earned[0].layer * 100 + earned[0].level, 101);
+	EXPECT_FALSE(earned[0].items.empty());
+	EXPECT_TRUE(load().empty()) << "once a week";
+	SuggestLevelData stage;
+	Suggestions::GetLevelSuggestData(1, 1, [&](const SuggestLevelData &found) { stage = found; });
+	game.Pass(0.1);
+	ASSERT_EQ(stage.suggestDataList.size(), 2u);
+	EXPECT_TRUE(stage.suggestDataList[0].data["hero"].IsObject());
+	Later(7 * 86400);
+	EXPECT_EQ(load().size(), 1u);
+}
+
+/// Nobody may have to pay for the first storey: a hero with one companion of level 20 gets through with his wounds.
+TEST_F(TheWheel, TheFirstStoreyFallsToAHeroWithOneCompanion) {
+	constexpr int Runs = 12;
+	int through = 0;
+	for (int run = 0; run < Runs; run++) {
+		PlayerData::GetPetHouse().clear();
+		AddPet(20);
+		PlayerData::GetHero()->ProjectionHpDataDic.Clear();
+		Now() = {};
+		for (int fights = 0; fights < 5 && Now().maxLayer == 1; fights++) Fight(100 * run + fights);
+		through += Now().maxLayer > 1;
+	}
+	EXPECT_GE(through, Runs - 1);
+}
+
+TEST_F(TheWheel, LooksGoodInBothLanguages) {
+	GoToWeek(2931);
+	AddPet(20);
+	AddPet(30, 11004)->ProjectionHpDataDic["54"] = "0.4";
+	AddPet(12, 11003)->ProjectionHpDataDic["54"] = "0";
+	PlayerData::GetHero()->ProjectionHpDataDic["54"] = "0.85";
+	Online::Do("score 104 0 304");
+	auto sides = std::make_shared<NewFightData>();
+	SuggestLevelData example;
+	example.layer = example.level = 1;
+	example.SetDefault();
+	example.SetDefault();
+	for (auto &one : example.suggestDataList) one.nickName = "Ann";
+	std::vector<Suggestions::Earned> earned{
+	    {1, 5, {std::make_shared<PropInfo>(PropInfo{.ID = 10105, .Type = PropType::Material, .Num = 3})}}};
+	const Exhibit exhibits[] = {
+	    {"WheelBattleChallengePanel", "hub", [] {}, 1},
+	    {"WheelBattleRankListPanel", "ranking", [] {}, 1},
+	    {"SuggestBrowserPanel", "browser", [] {}},
+	    {"WheelBattleSuggestDataPanel", "line-up-of-another", [&] { WheelBattleSuggestDataPanel::Me->Init(example); }},
+	    {"StageRewardsPanel", "rewards", [] { StageRewardsPanel::Me->Init(3); }},
+	    {"StageRewardsPanel", "earned", [&] { StageRewardsPanel::Me->Init(earned); }},
+	    {"WheelBattleSquarePanel", "line-up",
+	     [] {
+		     Now().wheelBattleMonsterData = {Now().currentLayer, Now().currentLevel, {}};
+		     WheelBattleSquarePanel::Me->Init();
+	     }},
+	    {"BuddyResumePanel", "revival", [] {}},
+	    {"WheelBattleSettlePanel", "lost", [&] { WheelBattleSettlePanel::Me->Init(0, sides, 2, 5); }},
+	    {"WheelBattleSettlePanel", "won", [&] { WheelBattleSettlePanel::Me->Init(0, sides, 1, 5); }, 4},
+	};
+	for (int language : {0, 2}) {
+		UseScreen(1024, 768, language);
+		game.Pass(0.1);
+		PlayerData::Me->LoadRankDic.Clear();
+		for (const Exhibit &exhibit : exhibits) LookAt(exhibit, Format("wheel-{0}-{1}", exhibit.name, language));
+	}
+}

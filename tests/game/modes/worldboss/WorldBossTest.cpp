@@ -1,0 +1,184 @@
+#include "engine/base/DateTime.h"
+#include "game/items/BackpackModule.h"
+#include "game/modes/ranks/LoadRankInfo.h"
+#include "game/modes/ranks/Ranking.h"
+#include "game/modes/worldboss/BossOfWorld.h"
+#include "game/modes/worldboss/BossOfWorldExchangePanel.h"
+#include "game/modes/worldboss/BossOfWorldFightPanel.h"
+#include "game/modes/worldboss/BossOfWorldModule.h"
+#include "game/modes/worldboss/BossOfWorldPanel.h"
+#include "game/modes/worldboss/BossOfWorldRewardPanel.h"
+#include "game/modes/worldboss/BossofWorldChartsPanel.h"
+#include "game/modes/worldboss/PointsStore.h"
+#include "game/modes/worldboss/RecoveryTimesPanel.h"
+#include "game/modes/worldboss/RewardExplainPanel.h"
+#include "game/net/requests/Unsettled.h"
+#include "game/save/TimeSystem.h"
+#include "game/units/HeroInfo.h"
+#include "service/features/Ledger.h"
+#include "service/features/Players.h"
+#include "tables/Boss_of_World_mall.h"
+#include "tests/game/config/ChangedRows.h"
+#include "tests/game/net/InGame.h"
+#include "tests/game/ui/Looks.h"
+
+using Facade = ServicesDataMethod;
+
+namespace {
+
+constexpr int List = RankLists::WorldBoss, Badge = 16002;
+
+class TheWorldBoss : public LoggedInGame {
+protected:
+	/// As the calendar of the game shows it.
+	void GoTo(const DateTime &date) {
+		Clock::SetDate(double(date.Seconds()) - 8 * 3600);
+		TimeSystem::Me().SetServerTime(Clock::Date() * 1000);
+		game.Pass(0.1);
+	}
+	void Report(int score) {
+		LoadPanel::AddPanel("LoadingPanel");
+		Facade::reportScore(List, score);
+		game.Pass(0.1);
+		LoadPanel::ClosePanel("BossOfWorldRewardPanel");
+	}
+	void Load() {
+		PlayerData::Me->LoadRankDic.Erase(List);
+		Facade::GetRankList(List);
+		game.Pass(0.2);
+	}
+	static int AtTheService() {
+		int balance = -1;
+		Service::Change([&](Service::State &state) {
+			balance = Service::Ledger::Balance(state, Service::Players::Last(state), Badge);
+		});
+		return balance;
+	}
+	static int Badges() { return BackpackModule::GetPropNum(PropType::Token, Badge); }
+	static BossOfWorld &Boss() { return BossOfWorldModule::Record(); }
+};
+
+} // namespace
+
+TEST_F(TheWorldBoss, SleepsFromSundayEveningUntilMondayMorning) {
+	const struct {
+		DateTime date;
+		bool isOpen;
+	} Times[] = {{{2026, 3, 8, 21, 59}, true},
+	             {{2026, 3, 8, 22, 0}, false},
+	             {{2026, 3, 9, 3, 59}, false},
+	             {{2026, 3, 9, 4, 0}, true},
+	             {{2026, 3, 10, 0, 0}, true}};
+	Load();
+	for (const auto &[date, isOpen] : Times) {
+		GoTo(date);
+		EXPECT_EQ(BossOfWorldModule::BossOfWorldIsOpen(), isOpen) << date.Text();
+	}
+	GoTo({2026, 3, 15, 22, 4}); // somebody was still at it
+	Report(10);
+	EXPECT_EQ(Ranking::Of(List).FightGrades, 10);
+	GoTo({2026, 3, 15, 22, 6});
+	Report(10);
+	EXPECT_EQ(Ranking::Of(List).FightGrades, 10);
+}
+
+TEST_F(TheWorldBoss, HasItsHealthForADay) {
+	for (auto [day, least, most] : {std::tuple(2, 86, 99), {4, 58, 71}, {8, 2, 15}}) {
+		GoTo({2026, 3, day, 12});
+		BossOfWorldModule::UpdateBossHp();
+		int health = Boss().BossHp;
+		EXPECT_TRUE(health >= least && health <= most) << "the " << day << "th: " << health;
+		for (int i = 0; i < 5; i++) BossOfWorldModule::UpdateBossHp();
+		EXPECT_EQ(Boss().BossHp, health);
+	}
+	BossOfWorldModule::UpdateBossOfWorld(8, 2);
+	BossOfWorldModule::UpdateBossOfWorld(8, 3);
+	EXPECT_EQ(Boss().BossID, 2) << "that of a running match stays";
+}
+
+TEST_F(TheWorldBoss, AFightCountsOnceWhateverBecomesOfItsAnswer) {
+	Load();
+	int tries = Boss().HaveFightTimes;
+	Online::Do("spoil /match/reportScore2 lost");
+	Report(300);
+	Later(61);
+	Report(300);
+	EXPECT_EQ(Boss().HaveFightTimes, tries - 1);
+	EXPECT_EQ(Ranking::Of(List).FightGrades, 300);
+	EXPECT_EQ(Badges(), 50);
+	EXPECT_EQ(AtTheService(), 50);
+	SlotSave::End();
+
+	Online::Do("spoil /match/reportScore2 lost");
+	Report(200);
+	Kill(); // before any save
+	Unsettled::CancelLeftOvers();
+	game.Pass(0.2);
+	Load();
+	EXPECT_EQ(Boss().HaveFightTimes, tries - 1);
+	EXPECT_EQ(Ranking::Of(List).FightGrades, 300);
+	EXPECT_EQ(Badges(), 50);
+
+	Online::Do("tries 101 0");
+	Report(100);
+	EXPECT_EQ(AtTheService(), 50) << "without a try nothing counts";
+}
+
+TEST_F(TheWorldBoss, TheStoreDeliversWhatWasPaidForAndKeepsItsLimits) {
+	ChangedRows goods(CSV::Boss_of_World_mall::ms_table, R"([
+		{"id": 1, "mall_id": 1, "type": 1, "item_id": 10002, "item_num": 2, "cost_item_types": [505, 201],
+			"cost_item_ids": [16002, 1], "cost_item_nums": [20, 100], "limit_times": 5, "limit_type": 1},
+		{"id": 2, "mall_id": 1, "type": 1, "item_id": 10010, "item_num": 1, "cost_item_types": [201],
+			"cost_item_ids": [1], "cost_item_nums": [10], "limit_times": -1}])");
+	const auto &stones = *CSV::Boss_of_World_mall::Get(1), &reeds = *CSV::Boss_of_World_mall::Get(2);
+	auto count = [](int id) { return BackpackModule::GetPropNum(PropType::Material, id); };
+	int stonesBefore = count(10002), reedsBefore = count(10010);
+	Online::Do("coins 101 100");
+	Load();
+	PlayerData::GetHero()->Gold = 1000;
+	PointsStore::UpdateShop();
+
+	PointsStore::Buy(stones, 3, {});
+	PointsStore::Buy(reeds, 4, {}); // without the service, while that is still thinking
+	game.Pass(0.1);
+	EXPECT_EQ(count(10002), stonesBefore + 6);
+	EXPECT_EQ(count(10010), reedsBefore + 4);
+	EXPECT_EQ(AtTheService(), 40);
+	EXPECT_EQ(Badges(), 40);
+	EXPECT_EQ(PlayerData::GetHero()->Gold, 660);
+	EXPECT_EQ(PointsStore::Left(stones), 2);
+	EXPECT_EQ(PointsStore::Left(reeds), PointsStore::Unlimited);
+
+	PointsStore::Buy(stones, 3, {}); // too many, and too dear
+	game.Pass(0.1);
+	EXPECT_EQ(AtTheService(), 40);
+	GoTo({2026, 3, 9, 12});
+	PointsStore::UpdateShop();
+	EXPECT_EQ(PointsStore::Left(stones), 5);
+}
+
+TEST_F(TheWorldBoss, LooksGoodInBothLanguages) {
+	Online::Do("score 101 0 900");
+	Online::Do("coins 101 320");
+	Online::Do("coins 102 320");
+	Records<PropInfo> items{std::make_shared<PropInfo>(PropInfo{.ID = Badge, .Type = PropType::Token, .Num = 50}),
+	                        std::make_shared<PropInfo>(PropInfo{.ID = 1, .Type = PropType::Gold, .Num = 100})};
+	const Exhibit exhibits[] = {
+	    {"BossOfWorldPanel", "hub", [] {}, 1},
+	    {"BossofWorldChartsPanel", "ranking", [] {}, 1},
+	    {"RewardExplainPanel", "rewards", [] {}},
+	    {"RecoveryTimesPanel", "more-tries", [] {}},
+	    {"BossOfWorldExchangePanel", "store",
+	     [] { BossOfWorldExchangePanel::Me->Init(ThePointsStoreType::世界Boss, true); }},
+	    {"BossOfWorldExchangePanel", "arena-store",
+	     [] { BossOfWorldExchangePanel::Me->Init(ThePointsStoreType::PVP挑战, true); }},
+	    {"BossOfWorldFightPanel", "fight", [] {}, 4},
+	    {"BossOfWorldRewardPanel", "result", [&] { BossOfWorldRewardPanel::Me->Init(1234, items); }},
+	};
+	for (int language : {0, 2}) {
+		UseScreen(1024, 768, language);
+		game.Pass(0.1);
+		Load();
+		for (const Exhibit &exhibit : exhibits) LookAt(exhibit, Format("boss-{0}-{1}", exhibit.name, language));
+	}
+}

@@ -254,19 +254,30 @@ TEST_F(TheWheel, LineUpsThatOthersLearnFromPayOnceAWeek) {
 	EXPECT_EQ(load().size(), 1u);
 }
 
-/// Nobody may have to pay for the first storey: a hero with one companion of level 20 gets through with his wounds.
-TEST_F(TheWheel, TheFirstStoreyFallsToAHeroWithOneCompanion) {
-	constexpr int Runs = 12;
-	int through = 0;
-	for (int run = 0; run < Runs; run++) {
-		PlayerData::GetPetHouse().clear();
-		AddPet(20);
-		PlayerData::GetHero()->ProjectionHpDataDic.Clear();
-		Now() = {};
-		for (int fights = 0; fights < 5 && Now().maxLayer == 1; fights++) Fight(100 * run + fights);
-		through += Now().maxLayer > 1;
+/// With the wounds of all its fights, and without paying. For the first storey one companion of level 20 is enough.
+TEST_F(TheWheel, EachStoreyFallsToItsTeam) {
+	constexpr int Species[] = {Boarlet, 10030, 11003, 11006, 11004, 11031}, Runs = 6;
+	constexpr std::pair<int, int> Teams[] = {{1, 20}, {2, 24}, {3, 30}, {4, 36}, {5, 42}, {6, 50}, {6, 60}, {6, 75}};
+	auto wins = [&](int layer, int pets, int level) {
+		int through = 0;
+		for (int run = 0; run < Runs; run++) {
+			PlayerData::GetPetHouse().clear();
+			for (int i = 0; i < pets; i++) AddPet(level, Species[i]);
+			PlayerData::GetHero()->StrengthenLv = pets == 1 ? 0 : level / 2;
+			PlayerData::GetHero()->ProjectionHpDataDic.Clear();
+			Now() = {};
+			Now().currentLayer = Now().maxLayer = layer;
+			bool isWon = true;
+			for (int fight = 0; isWon && fight < 5; fight++) isWon = Fight(100 * run + fight);
+			through += isWon;
+		}
+		return through;
+	};
+	for (int layer = 1; layer <= int(std::size(Teams)); layer++) {
+		auto [pets, level] = Teams[layer - 1];
+		EXPECT_GE(wins(layer, pets, level), layer == 1 ? Runs : Runs - 2) << layer;
+		if (layer > 2) EXPECT_EQ(wins(layer, 1, 20), 0) << layer;
 	}
-	EXPECT_GE(through, Runs - 1);
 }
 
 TEST_F(TheWheel, LooksGoodInBothLanguages) {

@@ -39,7 +39,7 @@ void MapHud::Created() {
 	PlaceCorners();
 	ShowPets();
 	Refresh();
-	At("SmallBag")->SetLocalPos({Canvas::Size().x / 2 - 72, -60}); // until the player moves it
+	At("SmallBag")->SetLocalPos({Canvas::Size().x / 2 - 72, At("SmallBag")->LocalPos().y}); // until he moves it
 	bag = Find<BagShelf>("SmallBag/List/Shelf");
 	bag->tapped = [this](const auto &item) { UseItem(item); };
 	bag->ShowTabs();

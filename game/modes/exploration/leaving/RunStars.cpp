@@ -48,7 +48,7 @@ static void Give(int dropID, Records<PropInfo> &given) {
 	if (dropID == 0) return;
 	for (const auto &item : DropModule::AnalysisDrop_3(dropID, 1)) {
 		DropModule::AddDropProp(item->Type, item->ID, item->Num, DropPropWay::其他);
-		given.push_back(item);
+		DropModule::Merge(given, *item);
 	}
 }
 

@@ -107,9 +107,9 @@ void MazePanel::EventTrigger(MazeBoxData &box) {
 	if (box.BoxType == Door) return EnterDoor(box);
 	if (box.BoxType == Widget) return OnClickWidget(box);
 	bool isExit = box.BoxType == Exit;
-	auto won = [self = Ref(this), &box, isExit](bool wasFight) {
+	auto won = [self = Ref(this), cell = location, isExit](bool wasFight) {
 		if (!self) return;
-		self->Complete(box);
+		self->Complete(*self->BoxAt(cell));
 		if (isExit && wasFight) MapInfoModule::DeleteMazeWidgetNature(self->mazeID);
 		if (isExit) self->Finish();
 	};
@@ -141,11 +141,11 @@ void MazePanel::EnterDoor(MazeBoxData &box) {
 		oldLocation = location;
 		return;
 	}
-	auto open = [self = Ref(this), &box] {
+	auto open = [self = Ref(this)] {
 		if (!self) return;
 		self->oldLocation = self->location;
-		if (self->mazeID == OfValley) self->Complete(box);
-		self->Clear(box);
+		MazeBoxData &door = *self->BoxAt(self->location);
+		self->mazeID == OfValley ? self->Complete(door) : self->Clear(door);
 	};
 	auto stay = [self = Ref(this)] {
 		if (self) self->ReturnTo(self->oldLocation);

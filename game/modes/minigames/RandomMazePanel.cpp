@@ -68,8 +68,8 @@ void RandomMazePanel::EventDelivery(const CSV::maze_random_def &row, const std::
 void RandomMazePanel::EventTrigger(MazeBoxData &box) {
 	constexpr int Reward = 16; // an event_type
 	if (box.BoxType == Exit) return Finish();
-	auto over = [self = Ref(this), &box] {
-		if (self) self->Clear(box);
+	auto over = [self = Ref(this), cell = location] {
+		if (self) self->Clear(*self->BoxAt(cell));
 	};
 	auto *event = CSV::survive_instance_event::Get(box.BoxEventPara);
 	if (event && event->event_type() == Reward)

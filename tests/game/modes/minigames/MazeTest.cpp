@@ -3,6 +3,7 @@
 #include "game/modes/exploration/lava/LavaRelicManager.h"
 #include "game/modes/minigames/MazePanel.h"
 #include "game/modes/minigames/RandomMazePanel.h"
+#include "game/units/Hero.h"
 #include "game/world/riddles/ChapterIIOptimizationData.h"
 #include "game/world/scenes/MapInfoModule.h"
 #include "game/world/scenes/MapWidgetNature.h"
@@ -101,6 +102,15 @@ TEST_F(MazeTest, DoorsOpenToOneSideAndOnlyThoseOfTheValleyStayOpen) {
 	EXPECT_THAT(NewMap_2::LavaMap::LavaRelicManager::Instance->GetLavaRelic(2)->FinishEvents, IsEmpty());
 }
 
+TEST_F(MazeTest, CellsOutsideTheGridAreLeftOut) {
+	ChangedRows odd(CSV::maze_def::ms_table, R"([{"id": 1, "column": 6, "row": 1, "box_column": [0, 1, 7, -1, 0],
+		"box_row": [0, 0, 0, 0, 9], "box_type": [2, 3, 1, 1, 1], "box_para": [0, 0, 0, 0, 0],
+		"box_event_isshow": [1, 1, 1, 1, 1]}])");
+	Reopen(1);
+	GoTo(1);
+	EXPECT_EQ(finished, 1);
+}
+
 TEST_F(MazeTest, WhatAnEventGivesNearHomeGoesIntoTheBackpackOnce) {
 	constexpr int Sulphur = 10019;
 	ChangedRows drops(CSV::drop_def::ms_table, R"([{"id": 712061, "min_item_num": [3], "max_item_num": [3]}])");
@@ -116,6 +126,25 @@ TEST_F(MazeTest, WhatAnEventGivesNearHomeGoesIntoTheBackpackOnce) {
 	GoTo(6);
 	EXPECT_EQ(finished, 1);
 	EXPECT_FALSE(IsOpen("MazePanel"));
+}
+
+TEST_F(MazeTest, AFightAtTheExitDecidesWhetherOneComesOut) {
+	constexpr int Crabs = 701504;
+	Open(1, "0, 2, 0, 0, 0, 0, 3", Format("0, 0, 0, 0, 0, 0, {0}", Crabs));
+	for (bool wins : {false, true}) {
+		for (int attribute : {1, 4, 5, 6, 7, 8})
+			if (wins) Hero::ChangeAttrib(attribute, 5000);
+		GoTo(5);
+		GoTo(6);
+		Do("tap AutumnSquarePanel/FightBtn");
+		Do("until NewFightPanel");
+		Do("until *SettlePanel 300");
+		game.Pass(1);
+		EXPECT_EQ(finished, int(wins));
+		EXPECT_EQ(IsOpen("MazePanel"), !wins);
+		Tidy();
+		if (!wins) Reopen(1);
+	}
 }
 
 TEST_F(MazeTest, AnElementHasAStateForEachMaze) {

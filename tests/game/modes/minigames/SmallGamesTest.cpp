@@ -62,6 +62,13 @@ TEST_F(HighTideTest, ABiteBreaksDriftwoodAndEndsASwim) {
 	EXPECT_TRUE(tide.player.isDead);
 }
 
+TEST_F(HighTideTest, MoreThingsThanPlacesAreLeftOut) {
+	HighTide::HighTideGame tide({.sharkNum = 9, .driftwoodNum = -1, .treasureChestNum = 5});
+	EXPECT_EQ(tide.sharkList.size(), 4u);
+	EXPECT_EQ(tide.driftwoodList.size(), 0u);
+	EXPECT_EQ(tide.treasureList.size(), 4u);
+}
+
 TEST_F(HighTideTest, BaitLuresASharkForTenSeconds) {
 	HighTide::HighTideGame tide(Places({-900, 0}));
 	auto &shark = tide.sharkList[0];

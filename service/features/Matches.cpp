@@ -30,7 +30,7 @@ constexpr RankList Lists[] = {
     {Days, 5, 55},
     {Hunting, 10, 230},
     {Crafting, 10, 390},
-    {LostLand, 5, 95},
+    {LostLand, 2, 40},
     {Defence, 5, 145},
     {Artifacts, 1, 60, RankList::Ever},
     {Crypt, 1, 60, RankList::Ever},

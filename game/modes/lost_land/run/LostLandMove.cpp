@@ -1,5 +1,6 @@
 #include "game/modes/lost_land/run/LostLandMove.h"
 
+#include "engine/App.h"
 #include "engine/scene/Node.h"
 #include "game/modes/lost_land/LostLandModule.h"
 #include "game/modes/lost_land/run/Land.h"
@@ -8,6 +9,13 @@
 #include "game/world/guide/GuidePanel.h"
 
 COMPONENT_NAME(LostLandMove)
+
+/// He also walks while the player has put the game aside with the map open.
+void LostLandMove::Created() {
+	App::Paused().Add(*this, [](bool isPaused) {
+		if (!isPaused) LostLandModule::ConclusionExploreReward();
+	});
+}
 
 void LostLandMove::Shown() {
 	LostLandModule::ResetMovePosition();

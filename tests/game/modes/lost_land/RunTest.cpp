@@ -14,25 +14,27 @@ using LostLandRun = LostLandTest;
 } // namespace
 
 TEST_F(LostLandRun, EachStopPaysOnceHoweverItIsWatched) {
+	enum Watching { Always, Never, PutAside };
 	struct {
 		const char *how;
 		double later;
-		bool isWatched;
+		Watching watching;
 		int stops;
 	} const cases[] = {
-	    {"all the time", 350, true, 3},
-	    {"not at all", 350, false, 3},
-	    {"until the supplies are gone", 99999, false, 20},
-	    {"long after the end", 9 * 86400, false, 20},
+	    {"all the time", 350, Always, 3},
+	    {"not at all", 350, Never, 3},
+	    {"with the game put aside", 350, PutAside, 3},
+	    {"until the supplies are gone", 99999, Never, 20},
+	    {"long after the end", 9 * 86400, Never, 20},
 	};
-	for (auto [how, later, isWatched, stops] : cases) {
+	for (auto [how, later, watching, stops] : cases) {
 		SCOPED_TRACE(how);
 		land().ExpendsDic.Clear();
 		BackpackModule::ResetPropNum(PropType::Material, Timber, 0);
 		SetOut(200);
-		if (isWatched) {
+		if (watching != Never) {
 			Open<LostLandExplorePanel>();
-			game.Pass(later);
+			watching == Always ? game.Pass(later) : Do(Format("later {0}s", later));
 			LoadPanel::ClosePanel("LostLandExplorePanel");
 		} else {
 			Later(later);

@@ -73,9 +73,7 @@ TEST(Walking, StopsBeforeAClosedBoxAndGoesAroundHotGround) {
 	EXPECT_EQ(woods.Hero().GetBox().x, 6);
 	for (bool hasSuit : {false, true}) {
 		if (hasSuit) HeroInfo::EquipArray()[1] = {.ID = 21001, .Type = 102, .Num = 1, .Durable = 5};
-		woods.Hero().Target({{6, 6}});
-		woods.game.Pass(3);
-		woods.Hero().Target({{8, 6}});
+		woods.Hero().Target({{8, 5}});
 		woods.game.Pass(3);
 		EXPECT_EQ(woods.Hero().GetBox().x, hasSuit ? 8 : 6);
 	}

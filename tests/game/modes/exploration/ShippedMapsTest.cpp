@@ -18,14 +18,14 @@ using NewMap_2::AStarFindPath, NewMap_2::Coordinates;
 namespace {
 
 /// In percent, for the hero alone with the spear from the first crate.
-int Wins(int gather, float factor = 1) {
+int Wins(int gather) {
 	constexpr int Fights = 20;
 	auto data = std::make_shared<NewFightData>();
 	data->HeroUnitInfo = {.UnitID = PlayerData::GetHero()->ID};
 	int wins = 0;
 	for (int seed = 1; seed <= Fights; seed++) {
 		NewFightTypeModule::InitHeroUnit_2(*data, false, NewFightType::新副本秋天);
-		NewFightTypeModule::InitMonsterUnit_2(*data, gather, {factor, factor, std::min(factor, 1.0f)}, -1);
+		NewFightTypeModule::InitMonsterUnit_2(*data, gather, {1, 1, 1}, -1);
 		FightSimulation fight(data, NewFightType::新副本秋天, 0, 0, seed);
 		fight.Run();
 		wins += fight.FightResult == FightSimulation::Won;
@@ -78,17 +78,4 @@ TEST(ShippedMaps, ASpearIsEnoughForTheBeastsOfTheWoods) {
 	EXPECT_EQ(Beasts(Woods::Map).size(), 6u);
 	for (auto *beast : Beasts(Woods::Map))
 		EXPECT_GE(Wins(CSV::survive_monster_def::Get(beast->event_target())->monster_type_para()), 80) << beast->id();
-}
-
-/// For whoever changes a beast: by how much its factors could grow until the hero wins only 80 fights of 100.
-TEST(ShippedMaps, DISABLED_PrintTheRoomOfEachBeast) {
-	Woods woods;
-	TakeSpear();
-	for (auto *beast : Beasts(Woods::Map)) {
-		int gather = CSV::survive_monster_def::Get(beast->event_target())->monster_type_para();
-		float low = 0.1f, high = 10;
-		for (int step = 0; step < 8; step++)
-			(Wins(gather, std::sqrt(low * high)) >= 80 ? low : high) = std::sqrt(low * high);
-		printf("%d: %.2f\n", beast->id(), low);
-	}
 }

@@ -1,3 +1,5 @@
+#include "engine/base/Jobs.h"
+#include "engine/base/Random.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Input.h"
 #include "game/modes/exploration/map/Destination.h"
@@ -11,6 +13,8 @@
 #include "tests/game/modes/exploration/Woods.h"
 
 #include <gmock/gmock.h>
+
+#include <thread>
 
 using namespace NewMap_2;
 using testing::Contains;
@@ -77,6 +81,32 @@ TEST(Walking, StopsBeforeAClosedBoxAndGoesAroundHotGround) {
 		woods.game.Pass(3);
 		EXPECT_EQ(woods.Hero().GetBox().x, hasSuit ? 8 : 6);
 	}
+}
+
+/// Where everybody was, twice a second, while the hero went through the woods.
+static std::string Chronicle(int seed, bool areWorkersSlow) {
+	Woods woods(false);
+	Random::Seed(uint64_t(seed));
+	woods.Enter();
+	std::string chronicle;
+	for (int frame = 0; frame < 15 * 60; frame++) {
+		if (areWorkersSlow && frame % 20 == 0)
+			for (int worker = 0; worker < 12; worker++)
+				RunOnWorker([] { std::this_thread::sleep_for(std::chrono::milliseconds(5)); });
+		if (frame == 60) woods.Hero().Target({{15, 10}});
+		Engine::Step(1 / 60.0f);
+		if (frame % 30 != 0) continue;
+		for (const NodeRef &thing : NewSceneMapPanel::Me->Objects()->Children())
+			chronicle += Format("{0}:{1} ", thing->LocalPos().x, thing->LocalPos().y);
+		chronicle += "\n";
+	}
+	return chronicle;
+}
+
+TEST(Walking, IsTheSameForOneSeedHoweverSlowTheWorkersAre) {
+	std::string quick = Chronicle(5, false);
+	EXPECT_EQ(Chronicle(5, true), quick);
+	EXPECT_NE(Chronicle(6, false), quick);
 }
 
 TEST(Walking, FollowsTheJoystickAlongWhatIsInTheWay) {

@@ -107,7 +107,9 @@ void Suggestions::Take(const Json &answer) {
 }
 
 void Suggestions::GetWheelBattleData(std::function<void(const std::vector<Earned> &)> callback) {
-	if (WheelBattle::Instance->suggestions.IsLoaded()) return callback({});
+	// The wheel battle can be fought offline, so nobody is told that the service is missing.
+	bool canBeAsked = NetServices::Requests::GetWheelBattleData.CanBeSent();
+	if (WheelBattle::Instance->suggestions.IsLoaded() || !canBeAsked) return callback({});
 	ServicesDataMethod::GetWheelBattleData([callback = std::move(callback)](const Json &answer) {
 		if (answer.IsNull()) return callback({});
 		WheelBattle::Instance->suggestions.Take(answer);

@@ -25,6 +25,8 @@
 #include "tests/game/net/InGame.h"
 #include "tests/game/ui/Looks.h"
 
+#include <random>
+
 using Facade = ServicesDataMethod;
 
 namespace {
@@ -148,6 +150,8 @@ TEST_F(TheArena, TheRollOfHonourOpensOnceADayAndNotForNewcomers) {
 /// Fights, purchases and claims in any order, with answers that get lost or spoilt, kills, and days that pass.
 TEST_F(TheArena, WhateverGoesWrongTheBooksAgree) {
 	constexpr int Steps = 120;
+	std::mt19937 chance(7); // the game's own begins anew with each kill
+	auto roll = [&](int low, int high) { return low + int(chance() % unsigned(high - low)); };
 	const char *const Troubles[] = {"lost", "garbage", "code 500", "signature"}, *const Paths[] = {
 	                                                                                 "getOpponent", "challengeResult",
 	                                                                                 "buyTimes", "getReward",
@@ -164,12 +168,10 @@ TEST_F(TheArena, WhateverGoesWrongTheBooksAgree) {
 	Online::Do("diamonds 500");
 	Kill();
 	for (int step = 0; step < Steps; step++) {
-		switch (Random::Range(0, 7)) {
-		case 0:
-			Online::Do(Format("spoil /match/{0} {1}", Paths[Random::Range(0, 5)], Troubles[Random::Range(0, 4)]));
-			break;
+		switch (roll(0, 7)) {
+		case 0: Online::Do(Format("spoil /match/{0} {1}", Paths[roll(0, 5)], Troubles[roll(0, 4)])); break;
 		case 1: Facade::buyBossTimes(List, 10); break;
-		case 2: Later(Random::Range(1, 4) * 86400); break;
+		case 2: Later(roll(1, 4) * 86400); break;
 		case 3:
 			Kill();
 			Unsettled::CancelLeftOvers();
@@ -180,7 +182,7 @@ TEST_F(TheArena, WhateverGoesWrongTheBooksAgree) {
 			game.Pass(0.2);
 			RankRewards::Claim(List);
 			break;
-		default: Meet(); Report(PVPModule::GetScoreData(Arena, Random::Range(1, 3), step));
+		default: Meet(); Report(PVPModule::GetScoreData(Arena, roll(1, 3), step));
 		}
 		settle();
 	}

@@ -280,6 +280,18 @@ TEST_F(TheWheel, EachStoreyFallsToItsTeam) {
 	}
 }
 
+TEST_F(TheWheel, SpoiltLineUpsLeaveTheScreenUsable) {
+	const char *Snapshots[] = {
+	    "{}", R"({"hero": {"heroID": "999", "position": "2_0"}, "petList": [{"ID": "1", "position": "9_9"}, 7]})",
+	    R"({"hero": {"heroID": "1", "position": "1_0"}, "petList": [{"ID": "11002", "position": "1_0"}, {"ID": "11002"}]})"};
+	SuggestLevelData stage{.layer = 1, .level = 1};
+	for (const char *snapshot : Snapshots)
+		stage.suggestDataList.push_back({.userID = 5, .round = 3, .data = Json::Parse(snapshot).value()});
+	Open<WheelBattleSuggestDataPanel>()->Init(stage);
+	for (int turn = 0; turn < 4; turn++) Do("tap WheelBattleSuggestDataPanel/Left/Change/Next");
+	EXPECT_EQ(Read("WheelBattleSuggestDataPanel/Left/Change/Index"), "2 / 3");
+}
+
 TEST_F(TheWheel, LooksGoodInBothLanguages) {
 	GoToWeek(2931);
 	AddPet(20);

@@ -1,6 +1,7 @@
 #include "engine/base/DateTime.h"
 #include "game/items/BackpackModule.h"
 #include "game/modes/ranks/LoadRankInfo.h"
+#include "game/modes/ranks/RankRewards.h"
 #include "game/modes/ranks/Ranking.h"
 #include "game/modes/worldboss/BossOfWorld.h"
 #include "game/modes/worldboss/BossOfWorldExchangePanel.h"
@@ -21,6 +22,8 @@
 #include "tests/game/config/ChangedRows.h"
 #include "tests/game/net/InGame.h"
 #include "tests/game/ui/Looks.h"
+
+#include <random>
 
 using Facade = ServicesDataMethod;
 
@@ -155,6 +158,53 @@ TEST_F(TheWorldBoss, TheStoreDeliversWhatWasPaidForAndKeepsItsLimits) {
 	GoTo({2026, 3, 9, 12});
 	PointsStore::UpdateShop();
 	EXPECT_EQ(PointsStore::Left(stones), 5);
+}
+
+/// Fights, purchases and claims in any order, with answers that get lost or spoilt, kills, and days that pass.
+TEST_F(TheWorldBoss, WhateverGoesWrongTheBooksAgree) {
+	constexpr int Steps = 120;
+	std::mt19937 chance(7); // the game's own begins anew with each kill
+	auto roll = [&](int low, int high) { return low + int(chance() % unsigned(high - low)); };
+	const char *const Troubles[] = {"lost", "garbage", "code 500", "signature"}, *const Paths[] = {
+	                                                                                 "reportScore2", "consume",
+	                                                                                 "getReward", "getCurRank",
+	                                                                                 "buyTimes"};
+	const auto &crate = *CSV::Boss_of_World_mall::Get(706005);
+	auto count = [](const char *sql) {
+		int result = -1;
+		Service::Change([&](Service::State &state) { result = state.store.Value(sql).Int(); });
+		return result;
+	};
+	auto settle = [&] {
+		Later(61); // whoever waits for a lost answer gives up
+		LoadPanel::ClearPanel();
+	};
+	for (int step = 0; step < Steps; step++) {
+		switch (roll(0, 8)) {
+		case 0: Online::Do(Format("spoil /match/{0} {1}", Paths[roll(0, 5)], Troubles[roll(0, 4)])); break;
+		case 1: PointsStore::Buy(crate, roll(1, 3), {}); break;
+		case 2: GoTo(DateTime::From(Clock::Date() + 8 * 3600 + roll(1, 4) * 86400)); break;
+		case 3:
+			Kill();
+			Unsettled::CancelLeftOvers();
+			break;
+		case 4:
+			Load();
+			RankRewards::Claim(List);
+			break;
+		default: Report(100 + step);
+		}
+		settle();
+	}
+	Kill();
+	Unsettled::CancelLeftOvers();
+	settle();
+	Load();
+	EXPECT_EQ(Badges(), AtTheService());
+	EXPECT_EQ(Boss().HaveFightTimes, count("SELECT left FROM tries WHERE list = 101"));
+	EXPECT_EQ(count("SELECT count(*) FROM match_scores WHERE list = 101 AND receipt IS NOT NULL"),
+	          count("SELECT count(*) FROM bookings WHERE reason = 'list 101' AND amount > 0"));
+	EXPECT_GT(count("SELECT count(*) FROM bookings WHERE reason = 'world boss'"), 10) << "too much went wrong";
 }
 
 TEST_F(TheWorldBoss, LooksGoodInBothLanguages) {

@@ -17,10 +17,6 @@ struct OutMapUnitData {
 	int UnitLossHp = 0;
 	bool IsDead = false;
 
-	bool IsSettleDown = false;
-	float SettleDownTime = 0;
-	bool IsPlayDead = false; ///< its death has been shown
-
 	SAVED(MapDataID, NowPosition, BoxPosition, UseTimes, MaxTimes, CDTime, ID, IsCDState, nowEvent, IsInjured,
 	      UnitLossHp, IsDead)
 

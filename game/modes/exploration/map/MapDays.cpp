@@ -89,7 +89,7 @@ void MapDays::UpdateEventCD() {
 		auto *event = CSV::survive_instance_event::Find(unit->ID);
 		int refresh = event ? event->refresh_def() : 0;
 		if (!(refresh == EachWorldDay && isNewDay) && !(refresh == EachRealDay && isNewRealDay)) continue;
-		unit->IsCDState = unit->IsDead = unit->IsPlayDead = false;
+		unit->IsCDState = unit->IsDead = false;
 		unit->UseTimes = unit->UnitLossHp = 0;
 	}
 }

@@ -78,7 +78,7 @@ void MapEventController::Frame() {
 /// Who is used up rests; who is not due yet is not there either.
 bool MapEventController::TakesPart() {
 	if (unitData->IsCDState && HasRested()) {
-		unitData->IsCDState = unitData->IsDead = unitData->IsPlayDead = false;
+		unitData->IsCDState = unitData->IsDead = false;
 		unitData->UnitLossHp = 0;
 	}
 	return !unitData->IsCDState && EventDispCondition::EventIsDisp(*survive_Instance_Event);

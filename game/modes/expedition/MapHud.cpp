@@ -153,7 +153,7 @@ void MapHud::AddPet(const Pet &pet, std::function<void()> tapped) {
 // The small bag
 
 void MapHud::OnClickSmallBag() {
-	constexpr float Beside = 325;
+	constexpr float Beside = 348;
 	NodeRef list = At("SmallBag/List");
 	list->Show(!list->Shown());
 	if (!list->Shown()) return;

@@ -32,7 +32,7 @@ protected:
 
 TEST_F(NetGameServer, ARequestConnectsByItselfAlsoWithAnExpiredToken) {
 	EXPECT_FALSE(Server().Connected()) << "the login's connection does not count";
-	EXPECT_EQ(CodeOf(Match().value()), "20000");
+	EXPECT_EQ(CodeOf(Match().value()), "10000");
 	EXPECT_TRUE(Server().Connected());
 	GameServerService::CloseClient();
 	Online::Do("expire");

@@ -48,7 +48,6 @@
 #include "game/world/guide/GuidePanel.h"
 #include "game/world/mainscreen/MainPanel.h"
 #include "game/world/riddles/SolvingPuzzlesInfoPanel.h"
-#include "tables/forever_equipment_drop_def.h"
 #include "tables/island_left_auxiliary_def.h"
 #include "tables/partner_def.h"
 
@@ -140,19 +139,10 @@ static void AddHandyman(int id, int num) {
 }
 
 static void AddForeverEquipment(int id, int num) {
-	auto *drop = CSV::forever_equipment_drop_def::Get(id);
-	if (!drop) return;
-	auto &bag = GameInfoData::Me->foreverEquipSystem->ForeverEquipBag;
-	auto same = std::ranges::find_if(bag, [drop](const auto &piece) {
-		return piece->ID == drop->name_id() && piece->AddStar == drop->initial_star() &&
-		       piece->Lv == drop->initial_lv() && piece->Advance == drop->initial_grade();
-	});
-	if (same != bag.end()) {
-		(*same)->Num = int(std::min<int64_t>(int64_t((*same)->Num) + num, NumFormat::Largest));
-	} else if (auto piece = ForeverEquipment::CreatForeverEquip(id)) {
-		piece->Num = num;
-		bag.push_back(piece);
-	}
+	auto piece = ForeverEquipment::CreatForeverEquip(id);
+	if (!piece) return;
+	piece->Num = num;
+	ForeverEquipment::AddForeverEquip(piece);
 	PlayerData::Me->explorationSchedule->IsUnLockForeverEquip = true;
 }
 

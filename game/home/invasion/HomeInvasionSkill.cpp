@@ -27,14 +27,9 @@ float HomeInvasionSkill::GetHomeBuildAddPara(int effectType, int para1, int para
 	float sum = 0;
 	for (auto &[key, learned] : Invasion().SkillDic) {
 		auto *skill = CSV::animal_attack_skill::Find(learned->ID);
-		for (int i = 0; skill && i < skill->effect_ids().size(); i++) {
-			CommonEffectModule::TabPara entry{float(skill->effect_ids()[i]), float(skill->is_percent()[i]),
-			                                  skill->effect_paras1()[i], skill->effect_paras2()[i],
-			                                  skill->effect_paras3()[i]};
-			if (float value = CommonEffectModule::GetEffectAdd(entry, {effectType, IsPercent, para1, para2});
-			    value != 0)
-				sum += value + Growth(*skill, i, learned->Lv);
-		}
+		if (!skill) continue;
+		CommonEffectModule::ForEffects(*skill, {effectType, IsPercent, para1, para2},
+		                               [&](int i, float value) { sum += value + Growth(*skill, i, learned->Lv); });
 	}
 	return sum;
 }

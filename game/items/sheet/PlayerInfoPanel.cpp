@@ -6,6 +6,7 @@
 #include "engine/ui/Image.h"
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
+#include "game/fight/engine/TalismanModule.h"
 #include "game/items/sheet/BagPage.h"
 #include "game/items/sheet/HeroPage.h"
 #include "game/items/sheet/LooksPage.h"
@@ -183,7 +184,7 @@ void PlayerInfoPanel::SetScienceRedHint() {
 Task PlayerInfoPanel::UpdateRedPoints() {
 	bool isNew = DebrisCollectModule::IsHaveActivateModule();
 	co_await Frames(3);
-	if (!isNew) isNew = DebrisCollectModule::ModuleIsHaveProp(0);
+	if (!isNew) isNew = DebrisCollectModule::ModuleIsHaveProp(0) || TalismanModule::IsShowRedPoint();
 	co_await Frames(4);
 	At(std::string(Functions) + "DebrisCollect/RedPoint")->Show(isNew);
 	co_await NextFrame();

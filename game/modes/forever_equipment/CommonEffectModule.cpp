@@ -2,9 +2,10 @@
 
 #include "engine/base/Random.h"
 #include "engine/base/Texts.h"
-#include "game/app/NotYet.h"
 #include "game/fight/engine/skills/Effects.h"
 #include "game/home/invasion/HomeInvasionSkill.h"
+#include "game/modes/forever_equipment/ArtifactModule.h"
+#include "game/modes/forever_equipment/ForeverEquipment.h"
 #include "game/units/Attributes.h"
 #include "game/world/WorldRecords.h"
 
@@ -34,9 +35,9 @@ bool RaisesAttribute(const Entry &entry, const Query &query) {
 }
 
 float Total(int effectType, int para1, int para2, int isPercent) {
-	float artifacts = NotYet(0); // ArtifactModule::GetArtifactAddPara
+	float artifacts = ArtifactModule::GetArtifactAddPara(effectType, para1, para2, isPercent);
 	float skills = HomeInvasionSkill::GetHomeBuildAddPara(effectType, para1, para2, isPercent);
-	float bonds = NotYet(0); // ForeverEquipment::ForeverEquipBondAdd
+	float bonds = ForeverEquipment::ForeverEquipBondAdd(effectType, para1, para2, isPercent);
 	return artifacts + skills + bonds;
 }
 

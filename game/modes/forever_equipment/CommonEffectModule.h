@@ -13,6 +13,15 @@ public:
 	};
 	/// The entry's value where it applies, else 0. Effects that come by chance are rolled at each call.
 	static float GetEffectAdd(const TabPara &entry, const EventPara &query);
+	/// Tells of each effect of a table's row that applies: its place in the lists, and its value.
+	template<class Row, class Use> static void ForEffects(const Row &row, const EventPara &query, Use &&use) {
+		for (int i = 0; i < row.effect_ids().size(); i++) {
+			if (row.effect_ids()[i] != query.type) continue;
+			TabPara entry{float(row.effect_ids()[i]), float(row.is_percent()[i]), row.effect_paras1()[i],
+			              row.effect_paras2()[i], row.effect_paras3()[i]};
+			if (float value = GetEffectAdd(entry, query); value != 0) use(i, value);
+		}
+	}
 
 	/// What they add to a number, by the kind of effect and what it is for.
 	static float GetAllEffectAddNum(int effectType, int para1, int para2);

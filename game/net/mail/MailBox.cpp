@@ -4,7 +4,7 @@
 #include "game/items/DropModule.h"
 #include "game/items/PropType.h"
 #include "game/modes/forever_equipment/ArtifactBag.h"
-#include "game/modes/forever_equipment/ForeverEquipSystem.h"
+#include "game/modes/forever_equipment/ForeverEquipment.h"
 #include "game/net/requests/Payload.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/GameInfoData.h"
@@ -30,16 +30,7 @@ void GiveArtifact(const MailProp &prop) {
 
 void GiveEquipment(const MailProp &prop) {
 	if (!CSV::forever_equipment_def::Get(prop.id)) return;
-	auto &bag = GameInfoData::Me->foreverEquipSystem->ForeverEquipBag;
-	auto equal = std::ranges::find_if(bag, [&](auto &piece) {
-		return piece->ID == prop.id && piece->Lv == prop.lv && piece->AddStar == prop.star &&
-		       piece->Advance == prop.advance;
-	});
-	if (equal != bag.end())
-		(*equal)->Num++;
-	else
-		bag.push_back(std::make_shared<ForeverEquipInfo>(
-		    ForeverEquipInfo{.ID = prop.id, .AddStar = prop.star, .Lv = prop.lv, .Advance = prop.advance}));
+	ForeverEquipment::AddForeverEquip(ForeverEquipment::CreatForeverEquip(prop.id, prop.advance, prop.lv, prop.star));
 }
 
 /// Those with a level come piece by piece.

@@ -1,0 +1,82 @@
+#include "game/modes/forever_equipment/pieces/growing/ForeverEquipAddStarPanel.h"
+
+#include "engine/base/Texts.h"
+#include "engine/ui/Image.h"
+#include "game/app/Util.h"
+#include "game/items/PropType.h"
+#include "game/items/costs/Costs.h"
+#include "game/items/info/PropInfoPanel.h"
+#include "game/modes/forever_equipment/ForeverEquipment.h"
+#include "game/modes/forever_equipment/pieces/PieceGrowth.h"
+#include "game/modes/forever_equipment/pieces/PieceViews.h"
+#include "game/modes/forever_equipment/pieces/screens/ForeverEquipInfoPanel.h"
+#include "game/ui/Toast.h"
+#include "game/ui/gestures/GuardedTap.h"
+#include "tables/forever_equipment_def.h"
+
+#include <algorithm>
+
+COMPONENT_NAME(ForeverEquipAddStarPanel)
+
+void ForeverEquipAddStarPanel::Created() {
+	OnGuardedTap(*node, "Ret", [this] { LoadPanel::ClosePanel(node); });
+	OnGuardedTap(*node, "TrueBtn", [this] { OnClickTrueBtn(); });
+}
+
+void ForeverEquipAddStarPanel::Init(const PieceBag::Piece &equip) {
+	enum Texts { Level = 1875, HighestGrade = 1908 };
+	equipInfo = equip;
+	int next = std::min(equip->AddStar + 1, int(ForeverEquipment::MostStars));
+	Compare(At("Top/Now/Icon"), At("Attrib/Now"), equip->AddStar);
+	Compare(At("Top/Next/Icon"), At("Attrib/Next"), next);
+	SetText("Top/Now/Icon/Lv", Word(Level) + PieceViews::LevelOf(equip->Advance, equip->Lv));
+	SetText("Top/Next/Icon/Lv", Word(HighestGrade) + PieceViews::LevelOf(next, 0));
+	InitMaterial();
+}
+
+/// The piece as it is with so many stars, before its levels and grades.
+void ForeverEquipAddStarPanel::Compare(NodeRef icon, NodeRef lines, int star) {
+	constexpr int Quality = 1865;
+	icon->Find<Image>("")->sprite = PieceViews::IconOf(equipInfo->ID, star);
+	icon->Find<Text>("Star")->text = Word(Quality) + ForeverEquipment::GetQualityName(star);
+	auto *row = CSV::forever_equipment_def::Get(equipInfo->ID);
+	if (!row) return;
+	std::vector<std::string> attributes;
+	for (int i = 0; i < row->equipment_attribute_ids().size(); i++)
+		if (int id = row->equipment_attribute_ids()[i])
+			attributes.push_back(
+			    PieceViews::NameOfAttribute(id) + " + " +
+			    AsText(ForeverEquipment::StarAttribAddPara(star) * float(row->equip_attribute_initial_num()[i])));
+	for (int element : row->element_ids())
+		if (element) attributes.push_back(ForeverEquipment::GetElementName(element) + " + " + AsText(star));
+	PieceViews::ShowLines(lines, At("AttribItem"), attributes);
+}
+
+void ForeverEquipAddStarPanel::InitMaterial() {
+	constexpr int AllDone = 1867;
+	Util::RemoveChildren(At("Material"));
+	bool isDone = equipInfo->AddStar >= ForeverEquipment::MostStars;
+	SetText("MaterialNull", isDone ? Word(AllDone) : "");
+	if (isDone) return;
+	int have = PieceGrowth::Sum(PieceGrowth::Offered(*equipInfo, PieceGrowth::SameStar, {}));
+	for (int i = 0, need = PieceGrowth::Need(*equipInfo, PieceGrowth::SameStar); i < need; i++) {
+		NodeRef item = Util::CloneObj(At("Item"), At("Material"));
+		item->name = AsText(i);
+		item->Find<Image>("Icon")->sprite = PieceViews::IconOf(equipInfo->ID, equipInfo->AddStar);
+		item->Find<Text>("Text")->text = HaveAndNeed(i < have, 1);
+		OnGuardedTap(*item, "Icon", [this] {
+			if (auto info = Open<PropInfoPanel>())
+				info->InitForeverEquip(PropType::ForeverEquipment, equipInfo->ID, equipInfo->AddStar, 1);
+		});
+	}
+}
+
+void ForeverEquipAddStarPanel::OnClickTrueBtn() {
+	enum Texts { Strengthened = 768, AllDone = 1867 };
+	if (equipInfo->AddStar >= ForeverEquipment::MostStars) return Toast(AllDone);
+	auto grown = PieceGrowth::AddStar(equipInfo);
+	if (!grown) return Toast(Costs::NotEnough);
+	Toast(Strengthened);
+	Init(grown);
+	if (ForeverEquipInfoPanel::Me) ForeverEquipInfoPanel::Me->InitBagEquip(grown);
+}

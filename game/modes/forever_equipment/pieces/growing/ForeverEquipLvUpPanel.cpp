@@ -1,0 +1,108 @@
+#include "game/modes/forever_equipment/pieces/growing/ForeverEquipLvUpPanel.h"
+
+#include "engine/base/Texts.h"
+#include "engine/ui/Image.h"
+#include "game/app/Util.h"
+#include "game/app/media/LoadSprite.h"
+#include "game/items/PropType.h"
+#include "game/items/costs/CostLine.h"
+#include "game/modes/forever_equipment/ForeverEquipment.h"
+#include "game/modes/forever_equipment/pieces/PieceViews.h"
+#include "game/modes/forever_equipment/pieces/growing/ChooseUsePropPanel.h"
+#include "game/modes/forever_equipment/pieces/screens/ForeverEquipInfoPanel.h"
+#include "game/ui/Toast.h"
+#include "game/ui/gestures/GuardedTap.h"
+#include "tables/forever_equipment_def.h"
+
+#include <algorithm>
+
+COMPONENT_NAME(ForeverEquipLvUpPanel)
+
+void ForeverEquipLvUpPanel::Created() {
+	OnGuardedTap(*node, "Ret", [this] { LoadPanel::ClosePanel(node); });
+	OnGuardedTap(*node, "TrueBtn", [this] { OnClickTrueBtn(); });
+}
+
+void ForeverEquipLvUpPanel::Init(const PieceBag::Piece &equip) {
+	equipInfo = equip;
+	ResetInfo();
+}
+
+void ForeverEquipLvUpPanel::ResetInfo() {
+	enum Texts { Breakthrough = 756, LevelUp = 1869, RaiseLevel = 1889, RaiseGrade };
+	bool isGrade = PieceGrowth::GetEventType(*equipInfo) == PieceGrowth::装备升阶;
+	PieceViews::ShowTop(*node, *equipInfo);
+	SetText("Title", Word(isGrade ? RaiseGrade : RaiseLevel));
+	SetText("TrueBtn/Text", Word(isGrade ? Breakthrough : LevelUp));
+	for (auto &choice : used) choice.clear();
+	if (isGrade) {
+		used[0] = PieceGrowth::Choose(*equipInfo, PieceGrowth::SameID, {});
+		used[1] = PieceGrowth::Choose(*equipInfo, PieceGrowth::AnyID, used[0]);
+	}
+	InitEquipAttrib();
+	InitMaterial();
+}
+
+void ForeverEquipLvUpPanel::InitEquipAttrib() {
+	enum Texts { AfterGrade = 1887, AfterLevel };
+	constexpr int LevelsAGrade = 10;
+	bool isLevel = equipInfo->Lv < (equipInfo->Advance + 1) * LevelsAGrade;
+	SetText("Attrib/Next/Title/Text", Word(isLevel ? AfterLevel : AfterGrade));
+	std::vector<std::string> now, next;
+	if (auto *row = CSV::forever_equipment_def::Get(equipInfo->ID))
+		for (int id : row->equipment_attribute_ids()) {
+			if (!id) continue;
+			std::string name = PieceViews::NameOfAttribute(id) + " + ";
+			now.push_back(name + AsText(ForeverEquipment::GetEquipAttrib(*equipInfo, id)));
+			next.push_back(name + AsText(ForeverEquipment::GetNextEquipAttrib(*equipInfo, id, isLevel, !isLevel, 0)));
+		}
+	PieceViews::ShowLines(At("Attrib/Now"), At("AttribItem"), now);
+	PieceViews::ShowLines(At("Attrib/Next"), At("AttribItem"), next);
+}
+
+// What it takes
+
+void ForeverEquipLvUpPanel::InitMaterial() {
+	SetText("MaterialNull", PieceViews::GrowthHint(*equipInfo));
+	Find<CostList>("Material")->Show(PieceGrowth::Materials(*equipInfo));
+	Util::RemoveChildren(At("Pieces"));
+	if (PieceGrowth::GetEventType(*equipInfo) != PieceGrowth::装备升阶) return;
+	AddPieces(PieceGrowth::SameID);
+	AddPieces(PieceGrowth::AnyID);
+}
+
+/// Pieces that are used up: the best of the chosen ones stands for all. A tap chooses others.
+void ForeverEquipLvUpPanel::AddPieces(PieceGrowth::Kind kind) {
+	int need = PieceGrowth::Need(*equipInfo, kind), chosen = PieceGrowth::Sum(used[kind]), star = 0;
+	if (!need) return;
+	for (auto &one : used[kind]) star = std::max(star, one.stack->AddStar);
+	if (chosen < need) star = 0;
+	NodeRef item = Util::CloneObj(At("PieceItem"), At("Pieces"));
+	item->name = AsText(kind);
+	item->At("Image")->Show(kind == PieceGrowth::SameID);
+	item->Find<Image>("Icon")->sprite = kind == PieceGrowth::SameID ? PieceViews::IconOf(equipInfo->ID, star)
+	                                                                : LoadSprite::GetCommen("Null_" + AsText(star));
+	item->Find<Text>("Num")->text = HaveAndNeed(chosen, need);
+	OnGuardedTap(*item, "Icon", [this, kind] { OnClickUse(kind); });
+}
+
+void ForeverEquipLvUpPanel::OnClickUse(PieceGrowth::Kind kind) {
+	int other = kind == PieceGrowth::SameID ? PieceGrowth::AnyID : PieceGrowth::SameID;
+	if (auto panel = Open<ChooseUsePropPanel>())
+		panel->Init(*equipInfo, Find<Text>("Title")->text, kind, used[kind], used[other]);
+}
+
+void ForeverEquipLvUpPanel::SetUsed(PieceGrowth::Kind kind, PieceGrowth::Choice choice) {
+	used[kind == PieceGrowth::SameID ? PieceGrowth::SameID : PieceGrowth::AnyID] = std::move(choice);
+	InitMaterial();
+}
+
+void ForeverEquipLvUpPanel::OnClickTrueBtn() {
+	enum Texts { Strengthened = 768, StarFirst = 1866 };
+	if (PieceGrowth::GetEventType(*equipInfo) == PieceGrowth::无) return Toast(StarFirst);
+	auto grown = PieceGrowth::Grow(equipInfo, used[PieceGrowth::SameID], used[PieceGrowth::AnyID]);
+	if (!grown) return Toast(Costs::NotEnough);
+	Toast(Strengthened);
+	Init(grown);
+	if (ForeverEquipInfoPanel::Me) ForeverEquipInfoPanel::Me->InitBagEquip(grown);
+}

@@ -1,0 +1,163 @@
+#include "game/items/BackpackModule.h"
+#include "game/items/DropModule.h"
+#include "game/items/PropType.h"
+#include "game/modes/forever_equipment/ArtifactBag.h"
+#include "game/modes/forever_equipment/ArtifactModule.h"
+#include "game/modes/forever_equipment/ArtifactShowModule.h"
+#include "game/modes/forever_equipment/CommonEffectModule.h"
+#include "game/save/PlayerData.h"
+#include "game/tasks/MainTaskInfo.h"
+#include "game/units/Hero.h"
+#include "game/world/WorldRecords.h"
+#include "tables/artifact_def.h"
+#include "tables/artifact_show_def.h"
+#include "tables/item_id_redefine_def.h"
+#include "tests/Game.h"
+#include "tests/game/config/ChangedRows.h"
+
+#include <gmock/gmock.h>
+
+namespace {
+
+class ArtifactsTest : public testing::Test {
+protected:
+	Game game;
+	void SetUp() override { game.Begin("ashore"); }
+
+	static ArtifactInfo &Own(int id, int stars = 0, int lv = 0) {
+		auto &artifact = PlayerData::Me->artifactBag->ArtifactDic[AsText(id)];
+		artifact = std::make_shared<ArtifactInfo>(ArtifactInfo{.ID = id, .Lv = lv, .AdvanceLv = stars, .Num = 1});
+		return *artifact;
+	}
+	static void Give(int type, int id, int count) { DropModule::AddDropProp(type, id, count, DropPropWay::其他); }
+	static int Shards(int id) { return BackpackModule::GetPropNum(PropType::ArtifactShard, id); }
+};
+
+/// A row with one effect; curves: one a level, ten a star.
+std::string Effect(int id, const std::string &columns) {
+	return Format(R"({"id": {0}, "effect_lv_paras1": [0], "effect_lv_paras2": [1], "effect_lv_paras3": [0],
+		"effect_grade_paras1": [0], "effect_grade_paras2": [10], "effect_grade_paras3": [0], )",
+	              id) +
+	       columns + "}";
+}
+
+TEST_F(ArtifactsTest, AddTheirEffectsAsFarAsTheirConditionsGo) {
+	OnlyRows rows(CSV::artifact_def::ms_table,
+	              "[" + Effect(1, R"("effect_ids": [12], "effect_paras1": [0], "effect_paras2": [0], "effect_paras3": [2], "effect_max": [0], "is_percent": [0])") +
+	                  "," + Effect(2, R"("effect_ids": [13], "effect_paras1": [0], "effect_paras2": [0], "effect_paras3": [2], "effect_max": [3], "is_percent": [0],
+	                        "term_ids": [6], "term_paras1": [0], "term_paras2": [0], "term_paras3": [5])") +
+	                  "," + Effect(3, R"("effect_ids": [23], "effect_paras1": [1], "effect_paras2": [50201], "effect_paras3": [2], "effect_max": [4], "is_percent": [0])") +
+	                  "," + Effect(4, R"("effect_ids": [14], "effect_paras1": [0], "effect_paras2": [0], "effect_paras3": [5], "effect_max": [1], "is_percent": [0],
+	                        "term_ids": [12], "term_paras1": [3], "term_paras2": [0], "term_paras3": [1])") +
+	                  "]");
+	EXPECT_EQ(ArtifactModule::GetArtifactAddPara(12, 1, 0, 0), 0);
+	Own(1, 1, 3);
+	EXPECT_EQ(ArtifactModule::GetArtifactAddPara(12, 1, 0, 0), 2 + 3 + 10);
+	EXPECT_EQ(ArtifactModule::GetArtifactAddPara(12, 1, 0, 1), 0);
+	Own(2, 0, 0);
+	EXPECT_EQ(ArtifactModule::GetArtifactAddPara(13, 1, 0, 0), 0) << "one star of five";
+	Own(1, 12);
+	EXPECT_EQ(ArtifactModule::GetArtifactAddPara(13, 1, 0, 0), 4);
+	Own(1, 40);
+	EXPECT_EQ(ArtifactModule::GetArtifactAddPara(13, 1, 0, 0), 6);
+	Own(4);
+	EXPECT_EQ(ArtifactModule::GetArtifactAddPara(14, 0, 0, 0), 0) << "the third has no star";
+	Own(3, 1);
+	EXPECT_EQ(ArtifactModule::GetArtifactAddPara(14, 0, 0, 0), 5);
+	EXPECT_EQ(ArtifactModule::GetArtifactAddPara(23, 1, 50201, 0), 4) << "herds grow no further than that";
+}
+
+TEST_F(ArtifactsTest, DoNotAskThemselvesWithoutEnd) {
+	float before = Hero::GetHeroAttrib(4, true);
+	OnlyRows rows(CSV::artifact_def::ms_table,
+	              "[" + Effect(1, R"("effect_ids": [1], "effect_paras1": [1], "effect_paras2": [4], "effect_paras3": [7], "effect_max": [1], "is_percent": [0],
+		"term_ids": [1], "term_paras1": [0], "term_paras2": [4], "term_paras3": [1])") + "]");
+	Own(1);
+	EXPECT_FLOAT_EQ(Hero::GetHeroAttrib(4, true), before + 7);
+	OnlyRows harder(CSV::artifact_def::ms_table,
+	                "[" + Effect(1, Format(R"("effect_ids": [1], "effect_paras1": [1], "effect_paras2": [4], "effect_paras3": [7], "effect_max": [1], "is_percent": [0],
+		"term_ids": [1], "term_paras1": [0], "term_paras2": [4], "term_paras3": [{0}])", int(before) + 1)) + "]");
+	EXPECT_FLOAT_EQ(Hero::GetHeroAttrib(4, true), before) << "its own bonus does not open it";
+}
+
+TEST_F(ArtifactsTest, MakeStrengtheningCheaper) {
+	OnlyRows groups{CSV::item_id_redefine_def::ms_table, R"([{"id": 9, "item_type": [1, 603], "item_id": [10000, -1]}])"};
+	std::string same = R"("effect_ids": [28], "effect_paras1": [3], "effect_paras2": [9], "is_percent": [1], )";
+	OnlyRows rows(CSV::artifact_def::ms_table, "[" + Effect(1, same + R"("effect_paras3": [12], "effect_max": [20])") + "," +
+	                                               Effect(2, same + R"("effect_paras3": [10], "effect_max": [15])") + "]");
+	Own(1), Own(2);
+	auto saved = [](StrengthenWayEnum way, int type, int id, int percent) {
+		return ArtifactModule::GetArtifactAddPara_28(way, type, id, percent);
+	};
+	EXPECT_EQ(saved(StrengthenWayEnum::装备强化, 1, 10000, 1), 15);
+	EXPECT_EQ(saved(StrengthenWayEnum::装备强化, 603, 15501, 1), 15);
+	EXPECT_EQ(saved(StrengthenWayEnum::装备强化, 1, 10001, 1), 0);
+	EXPECT_EQ(saved(StrengthenWayEnum::主角强化, 1, 10000, 1), 0);
+	EXPECT_EQ(saved(StrengthenWayEnum::装备强化, 1, 10000, 0), 0);
+}
+
+TEST_F(ArtifactsTest, AreAssembledAndRaisedForWhatTheScreenSays) {
+	const char *growth = R"("color": 2, "fragment_num": 10, "strengthen_lv_max": 50, "strengthen_grade_max": 5,
+		"lv_material_types": [1], "lv_material_ids": [10133], "lv_material_paras1": [0], "lv_material_paras2": [1], "lv_material_paras3": [1],
+		"grade_material_types": [1], "grade_material_ids": [10152], "grade_material_paras1": [0], "grade_material_paras2": [0], "grade_material_paras3": [2],
+		"grade_material_chip": [1, 2, 3, 4, 5], "grade_material_chip_current": [5, 8]})";
+	OnlyRows rows(CSV::artifact_def::ms_table, std::string(R"([{"id": 1, )") + growth + R"(, {"id": 2, "color": 2}, {"id": 3, "color": 3}])");
+	auto &row = *CSV::artifact_def::Get(1);
+	Give(PropType::ArtifactShard, 1, 9);
+	EXPECT_FALSE(ArtifactModule::TakeStep(row, {}));
+	Give(PropType::ArtifactShard, 1, 1);
+	EXPECT_TRUE(ArtifactModule::IsShowRedPoint(1));
+	EXPECT_TRUE(ArtifactModule::TakeStep(row, {}));
+	EXPECT_EQ(Shards(1), 0);
+	ArtifactInfo &artifact = *ArtifactModule::Owned(1);
+	Give(1, 10133, 5);
+	EXPECT_TRUE(ArtifactModule::TakeStep(row, {}));
+	EXPECT_TRUE(ArtifactModule::TakeStep(row, {}));
+	EXPECT_FALSE(ArtifactModule::TakeStep(row, {})) << "three stones, two are left";
+	EXPECT_EQ(artifact.Lv, 2);
+
+	artifact.Lv = 40, artifact.AdvanceLv = 3;
+	Give(1, 10152, 2);
+	Give(PropType::ArtifactShard, 1, 6);
+	Give(PropType::ArtifactShard, 2, 3);
+	Give(PropType::ArtifactShard, 3, 9);
+	EXPECT_EQ(ArtifactModule::GetNeedCommonChipsNum(row), 5);
+	EXPECT_TRUE(ArtifactModule::IsShowRedPoint(1)) << "two of its own and three others";
+	auto shards = [](int id, int count) { return Cost{PropType::ArtifactShard, id, count}; };
+	EXPECT_FALSE(ArtifactModule::TakeStep(row, {}));
+	EXPECT_FALSE(ArtifactModule::TakeStep(row, {shards(3, 5)})) << "another colour";
+	EXPECT_FALSE(ArtifactModule::TakeStep(row, {shards(2, 5)})) << "more than there are";
+	EXPECT_FALSE(ArtifactModule::TakeStep(row, {shards(1, 3), shards(2, 2)})) << "its own are needed";
+	EXPECT_TRUE(ArtifactModule::TakeStep(row, {shards(1, 2), shards(2, 3)}));
+	EXPECT_EQ(artifact.AdvanceLv, 4);
+	EXPECT_THAT(std::tuple(Shards(1), Shards(2), Shards(3), BackpackModule::GetPropNum(1, 10152)), std::tuple(0, 0, 9, 0));
+	artifact.Lv = 50, artifact.AdvanceLv = 5;
+	EXPECT_EQ(ArtifactModule::NextStep(row), ArtifactModule::达到上限);
+	EXPECT_FALSE(ArtifactModule::IsShowRedPoint(1));
+}
+
+TEST_F(ArtifactsTest, OnShowAddToAttributesWithTheirStars) {
+	OnlyRows boxes{CSV::artifact_show_def::ms_table, R"([
+		{"id": 1, "scene_id": 1, "unlocking_type": [2], "unlocking_type_para1": [0], "artifact_id": 705001, "receptor": 3,
+			"effect_id": [1], "effect_para1": [9], "effect_para2": [10], "effect_para3": [5], "effect_max": [20]},
+		{"id": 2, "scene_id": 1, "unlocking_type": [1], "unlocking_type_para1": [8], "artifact_id": 705002, "receptor": 2,
+			"effect_id": [1], "effect_para1": [9], "effect_para2": [1], "effect_para3": [0], "effect_max": [0]}])"};
+	auto &first = *CSV::artifact_show_def::Get(1), &second = *CSV::artifact_show_def::Get(2);
+	WorldRecords::Progress().IsLookArtifactShow = true;
+	PlayerData::Me->mainTaskInfo->TaskID = 8;
+	EXPECT_FALSE(ArtifactShowModule::Open(second));
+	EXPECT_FALSE(ArtifactShowModule::IsShowRedPoint());
+	PlayerData::Me->mainTaskInfo->TaskID = 9;
+	EXPECT_TRUE(ArtifactShowModule::IsShowRedPoint());
+	EXPECT_TRUE(ArtifactShowModule::Open(first) && ArtifactShowModule::Open(second));
+	EXPECT_FALSE(ArtifactShowModule::Place(first));
+	Own(705001, 1), Own(705002);
+	EXPECT_EQ(ArtifactShowModule::GetHeroAddAttrib(9), 0);
+	EXPECT_TRUE(ArtifactShowModule::Place(first) && ArtifactShowModule::Place(second));
+	EXPECT_EQ(ArtifactShowModule::GetHeroAddAttrib(9), 15);
+	EXPECT_EQ(ArtifactShowModule::GetPetAddAttrib(9), 16);
+	Own(705001, 5);
+	EXPECT_EQ(ArtifactShowModule::GetHeroAddAttrib(9), 20);
+}
+
+} // namespace

@@ -53,7 +53,7 @@ static std::optional<std::string> Bring(PlayHand &hand, std::string_view path) {
 	return DragIntoMiddle(hand, map, [&] { return target->WorldPos(); });
 }
 
-/// `walk 24 18`: on an exploration map taps that box, and waits until the hero stands there.
+/// `walk 24 18`: on an exploration map taps that box, and waits until the hero stands there or a screen stops him.
 static std::optional<std::string> Walk(PlayHand &hand, std::string_view arguments) {
 	using NewMap_2::AStarFindPath, NewMap_2::NewSceneMapPanel;
 	constexpr int MostSeconds = 60;
@@ -68,7 +68,9 @@ static std::optional<std::string> Walk(PlayHand &hand, std::string_view argument
 	Input::Release();
 	for (int second = 0; second < MostSeconds && NewSceneMapPanel::Me; second++) {
 		hand.Do("wait 1");
-		if (NewSceneMapPanel::Me->GetPlayerBox() == box) return {};
+		NodeRef top = Input::HitTop(Canvas::ToScreen(place()));
+		while (top && top != map) top = top->Parent();
+		if (!top || NewSceneMapPanel::Me->GetPlayerBox() == box) return {};
 	}
 	return "the hero does not get there";
 }

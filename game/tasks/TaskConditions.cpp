@@ -193,7 +193,9 @@ int ExplorationVisits(Goal goal, Event) {
 		if (unit->ID == goal.para1) most = std::max(most, unit->UseTimes);
 	return most;
 }
+/// The map's own list is empty while the hero is there.
 int PassedThere(Goal goal, Event) {
+	if (PresentMap() == goal.map) return Contains(Exploration().PassEventID, goal.para1);
 	auto *map = Exploration().OutMapDic.Find(AsText(goal.map));
 	return map ? Contains((*map)->PassEventID, goal.para1) : None;
 }
@@ -293,7 +295,7 @@ constexpr TaskCondition Conditions[] = {
 constexpr TaskCondition WithoutEvent[] = {
     {3, LookingTasks, Any, Shows, InBag, Para4, GoesOn},  {4, CountingTasks, SameId, Adds, One, Para4},
     {5, LookingTasks, Any, Shows, AtHand, Para4, GoesOn}, {6, CountingTasks, SameId, Adds, One, Para4},
-    {63, LookingTasks, Any, Checks, LostLandTimes},       {200, LookingTasks, Any, Shows, PassedThere, Para4},
+    {63, LookingTasks, Any, Checks, LostLandTimes},       {200, LookingTasks, Any, Raises, PassedThere, Para4},
 };
 
 const TaskCondition *FindIn(std::span<const TaskCondition> conditions, int type, int whose) {
@@ -316,6 +318,7 @@ bool TaskCondition::Move(const TaskGoal &goal, const TaskEvent &event, int &prog
 	int number = value(goal, event);
 	if (number == None) return false;
 	if (way == Adds) number = Truncate(double(progress) + number);
+	if (way == Raises) number = std::max(progress, number);
 	if (way != Checks) progress = number;
 	return isEnough(goal, number);
 }

@@ -24,7 +24,8 @@ struct TaskCondition {
 	enum Way {
 		Checks, ///< a value is looked at
 		Adds,   ///< it is added to the progress
-		Shows   ///< it is the progress
+		Shows,  ///< it is the progress
+		Raises, ///< the same, if the progress is not further already
 	};
 	/// What becomes of the progress once the goal is reached: an achievement's goes on, a task's rests.
 	enum Afterwards { AsUsual, Rests, GoesOn };

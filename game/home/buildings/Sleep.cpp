@@ -10,6 +10,7 @@
 #include "game/world/WorldBaseInfo.h"
 #include "tables/device_def.h"
 #include "tables/role_attribute_relation.h"
+#include "tables/survive_role_attribute_relation.h"
 
 #include <algorithm>
 #include <array>
@@ -25,7 +26,7 @@ int64_t Now() { return PlayerData::GetWorldInfo()->TheWorldTimeLong; }
 int64_t TimeOf(const std::string &text) { return std::max<int64_t>(0, ReadInt64(text).value_or(0)); }
 
 float BedFactor(int bedID) {
-	auto *bed = CSV::device_def::Get(bedID);
+	auto *bed = bedID ? CSV::device_def::Get(bedID) : nullptr;
 	float bonus = float((bed ? bed->device_para() : 0) + FileSaveData::Me->GProperty.functionAccess.SleepPara);
 	return 1 + bonus + (PlayerData::GetHero()->ID == SoundSleeper ? 0.5f : 0);
 }
@@ -61,20 +62,27 @@ void Sleep::CorrectTimes() {
 		*hours = std::min(*hours, std::ranges::max(HourChoices));
 }
 
-std::vector<Sleep::Gain> Sleep::Gains(int bedID) {
+template<class Relations> static std::vector<Sleep::Gain> GainsBy(int bedID, int hours) {
 	using namespace Attributes;
 	constexpr std::array Changed{Hp, Vigour, Food, InnerInjury, OuterInjury, MoveSpeed}; // by attri_id, from 1
 	constexpr int Hourly = 1;
 	std::array<int, Changed.size()> perHour{};
-	for (const auto &row : CSV::role_attribute_relation::ms_table)
+	for (const auto &row : Relations::ms_table)
 		if (row.attri_rela_id() == PlayerData::GetHero()->ID && row.attri_id() >= 1 &&
 		    row.attri_id() <= int(Changed.size()))
 			perHour[row.attri_id() - 1] = Truncate(row.sleep()[Hourly]);
 
-	std::vector<Gain> gains;
+	std::vector<Sleep::Gain> gains;
 	for (size_t i = 0; i < Changed.size(); i++)
 		if (perHour[i] != 0)
-			gains.push_back(
-			    {Changed[i], Truncate(BedFactor(bedID) * (float(State().SleepContinueTime) * float(perHour[i])))});
+			gains.push_back({Changed[i], Truncate(BedFactor(bedID) * (float(hours) * float(perHour[i])))});
 	return gains;
+}
+
+std::vector<Sleep::Gain> Sleep::Gains(int bedID) {
+	return GainsBy<CSV::role_attribute_relation>(bedID, State().SleepContinueTime);
+}
+
+std::vector<Sleep::Gain> Sleep::GainsOutside(int bedID, int hours) {
+	return GainsBy<CSV::survive_role_attribute_relation>(bedID, hours);
 }

@@ -24,4 +24,6 @@ public:
 	};
 	/// What the last sleep has changed in that bed.
 	static std::vector<Gain> Gains(int bedID);
+	/// What so many hours of sleep change on an exploration map, for whoever has that bed at home.
+	static std::vector<Gain> GainsOutside(int bedID, int hours);
 };

@@ -1,9 +1,9 @@
 #include "game/home/yard/VisitorFigures.h"
 
-#include "game/app/NotYet.h"
 #include "game/app/text/Countdown.h"
 #include "game/home/HomeFunctionPanel.h"
 #include "game/home/yard/Visitors.h"
+#include "game/modes/exploration/events/CollectionEventsPanel.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/shop/delivery/RightOffer.h"
@@ -15,6 +15,7 @@
 #include "game/world/elements/MapWidgetPanel_7.h"
 #include "game/world/riddles/PuzzlePanel.h"
 #include "game/world/scenes/MapWidgetNature.h"
+#include "game/world/scenes/ScenePassModule.h"
 #include "game/world/scenes/widgets/WidgetClicks.h"
 #include "game/world/scenes/widgets/WidgetIds.h"
 #include "game/world/worldmap/ResourceMapInfo.h"
@@ -29,9 +30,20 @@ constexpr int NotHereNow = 4401;   ///< a text
 constexpr int HidesVisitors = 104; ///< a row of game_para
 constexpr int MikesGoods = 1150, MikesShelf = 3;
 
-void OpenCollectionEvent() {
-	NotYet(); // the screen of collection events; when one is won, the visitor is used up or waits, by `renew_disp`
-	LoadPanel::TellNotOpen();
+/// A visitor who is done with goes away for a while.
+void OpenCollectionEvent(const std::shared_ptr<MapWidgetNature> &visitor, std::string finished) {
+	constexpr int Gone = -1; // a renew_disp
+	using NewMap_2::CollectionEventsPanel;
+	auto leaves = [visitor, finished = std::move(finished)] {
+		auto *row = CSV::part_respond_event_def::Find(visitor->ID);
+		visitor->IsDrop = !row || row->renew_disp() != Gone;
+		if (!visitor->IsDrop) visitor->SetIsUse(true);
+		ScenePassModule::WidgetUseTime(*visitor);
+		if (!finished.empty()) TalkingDataMoudle::GameMonitorByKeyValuePair("上门伙伴", finished, "*");
+	};
+	Visitors::BeginEvents(*visitor);
+	if (auto panel = Open<CollectionEventsPanel>())
+		panel->Init(visitor, leaves, CollectionEventsPanel::IntoType::TaskList);
 }
 
 template<class Popup, class... Args> void OpenWith(Args &&...args) {
@@ -48,8 +60,7 @@ void VisitorFigures::Created() {
 	OnClick("AdOwl", [] {
 		auto owl = Visitors::StateOf(Visitors::AdOwl);
 		if (!owl || !HomeFunctionPanel::Me->AcceptsTap()) return;
-		Visitors::BeginEvents(*owl);
-		owl->IsUse() ? Toast(NotHereNow) : OpenCollectionEvent();
+		owl->IsUse() ? Toast(NotHereNow) : OpenCollectionEvent(owl, "");
 	});
 }
 
@@ -91,7 +102,7 @@ void VisitorFigures::OnClickFigure(int WidgetID, const std::string &action) {
 	auto visitor = Visitors::GetMapWidgetNature(WidgetID);
 	if (!visitor) return Toast(NotHereNow);
 	if (WidgetID == Visitors::SnowSculpture) {
-		if (!visitor->IsDrop) OpenCollectionEvent();
+		if (!visitor->IsDrop) OpenCollectionEvent(visitor, "雪貂完成");
 	} else if (WidgetID == Visitors::Mike && !RightOffer::IsBought(MikesGoods)) {
 		RightOffer::OpenMall(MikesShelf);
 	} else {
@@ -111,7 +122,8 @@ void VisitorFigures::WidgetFunction(MapWidgetNature &visitor) {
 	case WidgetType::Find: return OpenWith<MapWidgetPanel_6>(visitor);
 	case WidgetType::Chest: return OpenWith<MapWidgetPanel_7>(visitor);
 	case WidgetType::TaskGiver: return WidgetClicks::OpenTasksOf(visitor) ? void() : OpenWith<NpcTalkPanel>(visitor.ID);
-	case Visitors::CollectionEvent: return visitor.IsDrop ? void() : OpenCollectionEvent();
+	case Visitors::CollectionEvent:
+		return visitor.IsDrop ? void() : OpenCollectionEvent(MapElementModule::Hold(visitor), "剪影完成");
 	case WidgetType::Puzzle:
 		return visitor.IsUnLock ? OpenWith<PuzzlePanel>(visitor) : OpenWith<MapWidgetPanel_7>(visitor);
 	default: return OpenWith<MapWidgetPanel_2>(visitor);

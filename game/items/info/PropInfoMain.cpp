@@ -229,6 +229,19 @@ static void ShowPet(NodeRef list, const PropSubject &subject) {
 	ShowPetSkills(list->At("SkillInfo"), subject, *species);
 }
 
+void PropInfoMain::ShowAny(NodeRef sheet, int type, int id) {
+	constexpr int LastFightingBuilding = 303;
+	PropSubject item{.type = type, .id = id};
+	if (type == PropType::Pet) item.pet = PetData::CreatPet(id);
+	bool fights = item.pet || (type >= PropType::FirstBuilding && type <= LastFightingBuilding);
+	sheet->At("Description")->Show(!fights);
+	sheet->At("Sheet")->Show(fights);
+	if (fights)
+		ShowFighter(sheet->At("Sheet/Viewport/Content"), item);
+	else
+		ShowText(sheet->At("Description/Viewport/Content"), item);
+}
+
 void PropInfoMain::Show(NodeRef panel, const PropSubject &subject, std::function<void(int, int, int)> open) {
 	enum Form { Plain = 1, Fighter, Beast, Companion, Pass };
 	auto *pass = GamePass(subject);

@@ -14,4 +14,6 @@ public:
 	/// Its two plainest forms, for other screens: the description in the list's "Text", and a fighter's attributes.
 	static void ShowText(NodeRef list, const PropSubject &subject);
 	static void ShowFighter(NodeRef list, const PropSubject &subject);
+	/// The one of them that suits an item, in what a layout places with <itemsheet>.
+	static void ShowAny(NodeRef sheet, int type, int id);
 };

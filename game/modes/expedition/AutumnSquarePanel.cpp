@@ -63,6 +63,7 @@ void AutumnSquarePanel::Init(int MapDataID, std::vector<float> factors, FightEnd
 
 void AutumnSquarePanel::Init_EventID(int event, FightEnd callback) {
 	FightEvent(event, PetProjectionType::新副本沼泽, NewFightType::新副本沼泽, std::move(callback));
+	At("Ret")->Show(true); // it waits for him
 }
 
 void AutumnSquarePanel::FightEvent(int id, PetProjectionType lineUpKey, NewFightType fightType, FightEnd callback) {

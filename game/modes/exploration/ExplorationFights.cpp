@@ -115,12 +115,12 @@ void Settle(NewFightPanel &screen) {
 	if (screen.fightEndCallback) screen.fightEndCallback(screen.fight->FightResult);
 
 	auto *event = EventOf(screen);
+	if (screen.IsWon()) TaskbarModule::UpdateTaskbarState_Type200_201(screen.fight->FightLayerID);
 	if (screen.IsWon() && event && event->event_type() == LastEvent) {
 		FinishVisit(screen);
 	} else {
 		if (auto panel = Open<NewMap_2::OutMapEventSettlePanel>())
 			panel->Init(screen.fight->FightLayerID, screen.fight->FightResult, nullptr);
-		if (screen.IsWon()) TaskbarModule::UpdateTaskbarState_Type200_201(screen.fight->FightLayerID);
 	}
 	if (event && MapID() == AutumnMap)
 		TalkingDataMoudle::GameMonitorByKeyValuePair("暮秋", screen.IsWon() ? "战斗胜利" : "战斗失败",

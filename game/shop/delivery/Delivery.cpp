@@ -161,7 +161,7 @@ void GrantVIP(const Goods &card) {
 	Account().Vip.IsBuyVIP = true;
 	Account().Vip.BuyVIPTime = AsText(PlayerData::Me->WorldInfo->TheWorldTimeLong);
 	GameShop().GetGiftNum = 1;
-	NotYet(); // the collection events' screen redraws its first state; IslandsPlunder drops its caches
+	NotYet(); // IslandsPlunder drops its caches
 	GrantDrop(card, 1);
 }
 

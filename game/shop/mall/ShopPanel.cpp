@@ -1,13 +1,13 @@
 #include "game/shop/mall/ShopPanel.h"
 
 #include "engine/base/Texts.h"
-#include "game/app/NotYet.h"
 #include "game/app/Words.h"
 #include "game/app/text/DescFormat.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/items/info/PropInfoPanel.h"
 #include "game/login/channels/Channels.h"
 #include "game/modes/expedition/OutMapListPanel.h"
+#include "game/modes/exploration/camp/OutMapHunterShopPanel.h"
 #include "game/net/ServicesDataMethod.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/Goods.h"
@@ -19,6 +19,7 @@
 #include "game/shop/mall/limited/NewLimitStoreData.h"
 #include "game/shop/mall/pages/GoodsPage.h"
 #include "game/shop/mall/pages/MallPage.h"
+#include "game/shop/offers/NoviceBenefitPushPanel.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Screen.h"
 #include "game/ui/dialogs/LongHintPanel.h"
@@ -142,10 +143,14 @@ void ShopPanel::Frame() {
 }
 
 void ShopPanel::OnClose() {
-	NotYet(); // with the hunter's shop open on map 100001, it first flies to that screen's gift button
+	constexpr int AutumnMap = 100001;
 	if (OutMapListPanel::Me) OutMapListPanel::Me->ShopCallback();
 	if (LimitShopV3Panel::Me) LoadPanel::ClosePanel("LimitShopV3Panel");
-	LoadPanel::ClosePanel(node);
+	auto &hunter = NewMap_2::OutMapHunterShopPanel::Me;
+	if (hunter && PlayerData::GetHero()->MoveState.MapID == AutumnMap)
+		Run(NoviceBenefitPushPanel::FlyTo(node, hunter->GetGiftPosition(), "ShopPanel"), "leaving");
+	else
+		LoadPanel::ClosePanel(node);
 }
 
 void ShopPanel::InitConfirmedUI(const Purchase &purchase) {

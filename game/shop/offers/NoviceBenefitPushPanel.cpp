@@ -6,6 +6,7 @@
 #include "game/home/invasion/results/InvasionSettlePanel.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/rewards/ShowRewardPanel.h"
+#include "game/modes/exploration/camp/OutMapHunterShopPanel.h"
 #include "game/pets/growth/levelup/BuddyCabinStrengthenPanel.h"
 #include "game/shop/Goods.h"
 #include "game/shop/ShopModule.h"
@@ -196,20 +197,20 @@ void NoviceBenefitPushPanel::PurchaseSuccess(int type, int id) {
 
 void NoviceBenefitPushPanel::OnClose() {
 	if (leaving.Running()) return;
-	Vec3 gift = GiftPosition<BuddyCabinStrengthenPanel, SalvagePanel, InvasionSettlePanel, HomeInvasinEntryPanel>();
+	Vec3 gift = GiftPosition<BuddyCabinStrengthenPanel, SalvagePanel, InvasionSettlePanel, HomeInvasinEntryPanel,
+	                         NewMap_2::OutMapHunterShopPanel>();
 	if (gift != Vec3())
-		leaving = Run(FlyTo(gift));
+		leaving = Run(FlyTo(At(At("Single")->Shown() ? "Single" : "List"), gift, Name));
 	else
 		LoadPanel::ClosePanel(Name);
 }
 
-Task NoviceBenefitPushPanel::FlyTo(Vec3 gift) {
-	NodeRef view = At(At("Single")->Shown() ? "Single" : "List");
+Task NoviceBenefitPushPanel::FlyTo(NodeRef view, Vec3 gift, std::string panel) {
 	Vec3 start = view->WorldPos();
 	for (float done = 0; done < 1; done += float(Clock::Step())) {
 		view->SetWorldPos(start + (gift - start) * done);
 		view->scale = {1 - done, 1 - done, 1};
 		co_await NextFrame();
 	}
-	LoadPanel::ClosePanel(Name);
+	LoadPanel::ClosePanel(panel);
 }

@@ -17,6 +17,9 @@ public:
 	/// Reports a purchase under that key, and tells the player of a card, which has no items to show.
 	static void TellBought(const NoviceBenefitShopInfo &pack, std::string_view key);
 
+	/// Lets a view shrink into the button from which packs are offered, and then closes its panel.
+	static Task FlyTo(NodeRef view, Vec3 gift, std::string panel);
+
 	void Created() override;
 
 private:
@@ -26,7 +29,6 @@ private:
 	void Buy(NoviceBenefit::Pack pack);
 	void PurchaseSuccess(int type, int id);
 	void OnClose();
-	Task FlyTo(Vec3 gift);
 
 	NoviceBenefit::Pack noviceBenefitShopInfo; ///< on show alone, or last chosen from the list
 	std::function<void()> BuyCallBack;

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/scene/Node.h"
-#include "game/app/NotYet.h"
 #include "game/modes/exploration/OutMapBuildData.h"
 
 #include <memory>
@@ -15,16 +14,28 @@ public:
 	static inline Global<Ref<BuildPlacement>> Me;
 	void Created() override { Me = this; }
 
-	void PlaceBuild(int BuildID) { NotYet(); }
+	/// Another plan takes the place of one that was not put up.
+	void PlaceBuild(int BuildID);
 	/// One that was built earlier.
-	void PlaceBuild(std::shared_ptr<OutMapBuildData> data) { NotYet(); }
-	void ClosePlaceBuildMode() { NotYet(); }
+	void PlaceBuild(std::shared_ptr<OutMapBuildData> data);
+	void ClosePlaceBuildMode();
 	bool IsPlaceBuild = false;
+	/// Brings the model to the box below a place of the map.
+	void DragMoveBuild(Vec2 place);
 
 	/// In which a tap on a building takes it down.
-	void SwitchRecoveryMode() { NotYet(); }
+	void SwitchRecoveryMode();
 	void CloseRecoveryMode() { IsRecoveryMode = false; }
 	bool IsRecoveryMode = false;
+
+private:
+	static NodeRef AddModel(int BuildID, Coordinate box);
+	bool IsBlocked() const;
+	void Put(Coordinate box);
+	void OnClickTruePlace();
+
+	NodeRef PlaceBuildObj;
+	OutMapBuildData plan; ///< what is being placed, at its present box
 };
 
 } // namespace NewMap_2

@@ -18,12 +18,18 @@ void Destination::Place(Coordinate box, std::string_view size) {
 	auto sides = Split(size, "*");
 	int width = sides.empty() ? 1 : std::max(1, ToInt(sides[0]));
 	int height = sides.size() < 2 ? 1 : std::max(1, ToInt(sides[1]));
-	RemoveObstaclesNode();
-	placeBox.clear();
+	Coordinates boxes;
 	for (int x = 0; x < width; x++)
-		for (int y = 0; y < height; y++) placeBox.push_back({box.x + x, box.y + y});
+		for (int y = 0; y < height; y++) boxes.push_back({box.x + x, box.y + y});
+	NewSceneMapPanel::Me->UnitObstaclesNodeList.insert(boxes.begin(), boxes.end());
+	Cover(std::move(boxes));
+}
+
+void Destination::Cover(Coordinates boxes, bool inTheWay) {
+	RemoveObstaclesNode();
+	placeBox = std::move(boxes);
 	roundBox = AStarFindPath::GetRoundBox(placeBox);
-	NewSceneMapPanel::Me->UnitObstaclesNodeList.insert(placeBox.begin(), placeBox.end());
+	isInTheWay = inTheWay;
 	if (isThere) AddObstaclesNode();
 }
 
@@ -37,7 +43,7 @@ void Destination::Appear(bool isThere) {
 }
 
 void Destination::AddObstaclesNode() {
-	if (std::exchange(takesBoxes, true)) return;
+	if (!isInTheWay || std::exchange(takesBoxes, true)) return;
 	for (Coordinate box : placeBox) AStarFindPath::AddObstaclesNode(box);
 }
 

@@ -18,6 +18,8 @@ public:
 
 	/// Covers so many columns and rows ("2*1", at least one), from its lower left box on, and takes them.
 	void Place(Coordinate box, std::string_view size);
+	/// The same for any boxes, on which something else may be put once this is gone. Some things are walked over.
+	void Cover(Coordinates boxes, bool isInTheWay = true);
 	/// A thing that is hidden has no size on the screen, takes no boxes and hears nothing, but goes on by itself.
 	void Appear(bool isThere);
 	bool IsThere() const { return isThere; }
@@ -40,7 +42,7 @@ private:
 	void AddObstaclesNode();
 	void RemoveObstaclesNode();
 
-	bool isThere = true, takesBoxes = false;
+	bool isThere = true, isInTheWay = true, takesBoxes = false;
 };
 
 } // namespace NewMap_2

@@ -4,13 +4,10 @@
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/items/PropModule.h"
-#include "game/items/PropType.h"
 #include "game/items/costs/CostLine.h"
 #include "game/items/info/PropInfoMain.h"
-#include "game/items/info/PropSubject.h"
 #include "game/ui/Screen.h"
 #include "game/ui/widgets/CountControl.h"
-#include "game/units/PetData.h"
 #include "game/world/elements/MapElementModule.h"
 #include "game/world/scenes/MapWidgetNature.h"
 #include "tables/part_respond_event_def.h"
@@ -72,16 +69,7 @@ void MysteriousOldManPanel::InitCultivationProgress() {
 }
 
 void MysteriousOldManPanel::InitRight() {
-	constexpr int LastFightingBuilding = 303;
-	PropSubject reward{.type = SpecialTab->reward_auxiliary_type(), .id = SpecialTab->reward_auxiliary_id()};
-	if (reward.type == PropType::Pet) reward.pet = PetData::CreatPet(reward.id);
-	bool fights = reward.pet || (reward.type >= PropType::FirstBuilding && reward.type <= LastFightingBuilding);
-	At("Description")->Show(!fights);
-	At("Sheet")->Show(fights);
-	if (fights)
-		PropInfoMain::ShowFighter(At("Sheet/Viewport/Content"), reward);
-	else
-		PropInfoMain::ShowText(At("Description/Viewport/Content"), reward);
+	PropInfoMain::ShowAny(node, SpecialTab->reward_auxiliary_type(), SpecialTab->reward_auxiliary_id());
 }
 
 void MysteriousOldManPanel::InitMaterial() { Find<CostList>("Materials")->Show(Rules().Materials(ExNum())); }

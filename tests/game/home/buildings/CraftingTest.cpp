@@ -49,7 +49,9 @@ TEST_F(CraftingTest, EveryRecipeCanBeMadeForWhatItShows) {
 	std::set<int> levelsWithRecipes, defences;
 	for (const auto &row : CSV::device_make::ms_table) {
 		SCOPED_TRACE(row.id());
-		int type = CSV::device_def::Get(row.make_device())->device_type();
+		auto *device = CSV::device_def::Find(row.make_device());
+		if (!device) continue; // of an exploration map
+		int type = device->device_type();
 		levelsWithRecipes.insert(row.make_device());
 		if (type == DeviceType::DefenceWorkshop) defences.insert(row.disp_id());
 		EmptyBag();

@@ -1,0 +1,36 @@
+#include "game/modes/exploration/camp/BlacksmithShopPanel.h"
+
+#include "game/app/Words.h"
+#include "game/modes/expedition/OutMapDrugHousePanel.h"
+#include "game/modes/expedition/OutMapSmithyPanel.h"
+#include "game/modes/exploration/OutMapSystem.h"
+#include "game/modes/exploration/RoleController.h"
+#include "game/modes/exploration/camp/OutMapSleepPanel.h"
+#include "game/save/GameInfoData.h"
+#include "game/ui/ListenMouseClick.h"
+
+namespace NewMap_2 {
+
+COMPONENT_NAME(BlacksmithShopPanel)
+
+/// Each map has devices of its own.
+void BlacksmithShopPanel::Created() {
+	constexpr int Workbench = 248, FurnaceOfMap = 10;
+	if (RoleController::Me) RoleController::Me->BeginWork(this);
+	int map = GameInfoData::Me->outMapSystem->playerData.MapID;
+	auto on = [this](std::string_view button, std::function<void()> act) {
+		OnClick(button, [act = std::move(act)] {
+			if (ListenMouseClick::GetButtonIsCanClick()) act();
+		});
+	};
+	on("Export", [this] { LoadPanel::ClosePanel(node); });
+	on("Image/Furnace", [map] {
+		if (auto panel = Open<OutMapDrugHousePanel>()) panel->Init(map * FurnaceOfMap, Word(Workbench), {});
+	});
+	on("Image/Bed", [] { Open<OutMapSleepPanel>(); });
+	on("Image/CastingTable", [map] {
+		if (auto panel = Open<OutMapSmithyPanel>()) panel->Init(map, Word(Workbench));
+	});
+}
+
+} // namespace NewMap_2

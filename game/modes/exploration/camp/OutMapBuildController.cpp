@@ -1,0 +1,127 @@
+#include "game/modes/exploration/camp/OutMapBuildController.h"
+
+#include "engine/base/Texts.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "game/app/Words.h"
+#include "game/app/media/LoadSprite.h"
+#include "game/fight/engine/FightSimulation.h"
+#include "game/items/PropModule.h"
+#include "game/items/costs/Costs.h"
+#include "game/modes/expedition/OutMapDrugHousePanel.h"
+#include "game/modes/expedition/OutMapEventSettlePanel.h"
+#include "game/modes/exploration/MapItems.h"
+#include "game/modes/exploration/OutMapSystem.h"
+#include "game/modes/exploration/RoleController.h"
+#include "game/modes/exploration/camp/BuildPlacement.h"
+#include "game/modes/exploration/camp/OutMapSleepPanel.h"
+#include "game/save/GameInfoData.h"
+#include "game/ui/Toast.h"
+#include "game/ui/dialogs/SmallHintPanel.h"
+#include "tables/autumn_fire_button.h"
+
+namespace NewMap_2 {
+
+static constexpr int Trap = 5, LastWithUse = 2; ///< kinds of buildings
+
+void OutMapBuildController::Init(std::shared_ptr<OutMapBuildData> data) {
+	buildData = std::move(data);
+	row = CSV::autumn_fire_button::Find(buildData->BuildID);
+	bool isWalkedOn = buildData->GetBuildType() == Trap;
+	Cover(buildData->GetBuildRoundBox(), !isWalkedOn);
+	node->Find<Button>("Image")->click.Add([this] { OnClickBuild(); });
+}
+
+void OutMapBuildController::Frame() {
+	if (buildData->IsPickUp || buildData->IsRecycle) return TakeDown();
+	float lost = buildData->InjuredPara();
+	if (lost >= 1) buildData->IsDestory = true;
+	node->At("Hp")->Show(lost > 0);
+	node->Find<Image>("Hp/Image")->fill.amount = 1 - lost;
+	node->At("Image/Meat")->Show(buildData->IsUse && buildData->GetBuildType() == Trap);
+	bool isBroken = buildData->IsDestory || (lost > 0 && buildData->IsBreakdown());
+	if (std::exchange(looksBroken, isBroken) == isBroken) return;
+	auto picture = node->Find<Image>("Image");
+	picture->sprite = LoadSprite::GetNewMapBuildImage(AsText(buildData->BuildID) + (isBroken ? "_Destory" : ""));
+	picture->NativeSize();
+}
+
+void OutMapBuildController::OnClickBuild() {
+	if (BuildPlacement::Me->IsRecoveryMode) return Recover();
+	int type = buildData->GetBuildType();
+	if (type <= LastWithUse || type == Trap) OnClickItem();
+}
+
+// Taking it down
+
+/// What is whole goes back into the bag. Nobody takes down what is only damaged.
+void OutMapBuildController::Recover() {
+	float lost = buildData->InjuredPara();
+	bool isWhole = lost <= 0 && !buildData->IsDestory;
+	if (buildData->IsUse || (lost > 0 && lost < 1 && !buildData->IsDestory)) return;
+	if (isWhole) GameInfoData::Me->outMapSystem->outBackpack.DropProp_OutMap(MapItems::Plan, buildData->BuildID, 1);
+	TakeDown();
+}
+
+void OutMapBuildController::TakeDown() {
+	buildData->IsDestory = buildData->IsRecycle = true;
+	node->Remove();
+}
+
+// Using it
+
+void OutMapBuildController::Use() {
+	if (!row) return;
+	if (buildData->BuildIsCanUse() && !buildData->IsDestory) return BuildFunction();
+	if (row->repair_type() < 1) return;
+	if (buildData->InjuredNum != 0) return AskToRepair();
+	if (Repair()) BuildFunction();
+}
+
+void OutMapBuildController::AskToRepair() {
+	constexpr int IsDamaged = 3000, DoRepair = 3001, GiveUp = 3002;
+	auto question = Open<SmallHintPanel>();
+	if (!question) return;
+	RoleController::Me->BeginWork(question);
+	question->Init_3(
+	    Word(Words::Note), Word(IsDamaged), Word(DoRepair), Word(GiveUp),
+	    [self = Ref(this)] {
+		    if (self) self->Repair();
+	    },
+	    [self = Ref(this)] {
+		    if (self) self->TakeDown();
+	    },
+	    Align::MiddleLeft);
+}
+
+bool OutMapBuildController::Repair() {
+	constexpr const char *Needs = "需要#需要#Needs ", *Used = "消耗#消耗#Used ";
+	Costs costs = Costs{{row->repair_type(), row->repair_id(), row->repair_quantity()}}.In(OperationPlace::NewMap);
+	bool isPaid = costs.Pay();
+	Toast(DescFormat::GetDesc(isPaid ? Used : Needs) + PropModule::GetPropName(row->repair_type(), row->repair_id()) +
+	      "*" + AsText(row->repair_quantity()));
+	if (!isPaid) return false;
+	buildData->Repair();
+	buildData->IsDestory = false;
+	buildData->InjuredNum = 0;
+	return true;
+}
+
+void OutMapBuildController::BuildFunction() {
+	constexpr int Bed = 70013, MedicineBench = 70019, BenchDevice = 200001;
+	if (buildData->BuildID == Bed) {
+		Open<OutMapSleepPanel>();
+	} else if (buildData->BuildID == MedicineBench) {
+		auto bench = Open<OutMapDrugHousePanel>();
+		if (!bench) return;
+		RoleController::Me->BeginWork(bench);
+		bench->Init(BenchDevice, DescFormat::GetDesc(row->name()), {});
+	} else if (buildData->GetBuildType() == Trap && buildData->IsUse) {
+		int event = buildData->TriggerEventID;
+		buildData->IsPickUp = true;
+		TakeDown();
+		if (auto panel = Open<OutMapEventSettlePanel>()) panel->Init(event, FightSimulation::Won, {});
+	}
+}
+
+} // namespace NewMap_2

@@ -1,0 +1,109 @@
+#include "game/modes/exploration/camp/OutMapSleepPanel.h"
+
+#include "engine/base/Texts.h"
+#include "engine/ui/Image.h"
+#include "game/app/Words.h"
+#include "game/app/text/TimeFormat.h"
+#include "game/home/AttributeNames.h"
+#include "game/modes/expedition/OutMapBagPanel.h"
+#include "game/modes/exploration/RoleController.h"
+#include "game/modes/exploration/camp/MapSleep.h"
+#include "game/ui/ListenMouseClick.h"
+#include "game/ui/Toast.h"
+#include "game/units/Attributes.h"
+
+namespace NewMap_2 {
+
+COMPONENT_NAME(OutMapSleepPanel)
+
+namespace {
+
+enum Texts : int {
+	SleepFor = 125,
+	NotTiredFor = 126,
+	Snoring = 134,
+	Eat = 2538,
+	TimesToday = 2540,
+	EnoughForToday = 2660
+};
+
+} // namespace
+
+void OutMapSleepPanel::Created() {
+	for (int hours : MapSleep::HourChoices) {
+		SetText(Format("1/{0}/Text", hours), Format(Word(SleepFor), hours));
+		OnClick(Format("1/{0}", hours), [this, hours] { OnClickSleepBtn(hours); });
+	}
+	SetText("2/Text", Word(Snoring));
+	SetText("3/Button/Text", Word(Words::Confirm));
+	SetText("FoodBtn/Text", Word(Eat));
+	OnClick("FoodBtn", &OutMapSleepPanel::OnClickFoodBtn);
+	for (const char *way : {"Ret", "3/Button"})
+		OnClick(way, [this] {
+			if (ListenMouseClick::GetButtonIsCanClick()) LoadPanel::ClosePanel(node);
+		});
+}
+
+void OutMapSleepPanel::FirstFrame() {
+	if (RoleController::Me) {
+		RoleController::Me->BeginWork(this);
+		RoleController::Me->Vanish();
+	}
+	Enter(MapSleep::IsAsleep() ? Sleeping : MapSleep::CoolDownLeft() < 1 ? Choosing : Rested);
+}
+
+void OutMapSleepPanel::Removed() {
+	MapSleep::Wake();
+	if (RoleController::Me) RoleController::Me->Show();
+}
+
+void OutMapSleepPanel::Enter(State next) {
+	state = next;
+	for (int view = Choosing; view <= Rested; view++) At(AsText(view))->Show(view == state);
+	At("Ret")->Show(state != Sleeping);
+	At("FoodBtn")->Show(state == Choosing || state == Rested);
+	if (state == Awake) {
+		std::vector<std::string> lines;
+		for (auto [attribute, amount] : MapSleep::Gains()) {
+			bool isInjury = attribute == Attributes::InnerInjury || attribute == Attributes::OuterInjury;
+			lines.push_back(AttributeName(attribute) + (isInjury || amount < 0 ? "" : "+") + AsText(amount));
+		}
+		SetText("3/Text", Join(lines, "\n"));
+	}
+	GoOn();
+}
+
+void OutMapSleepPanel::Frame() { GoOn(); }
+
+void OutMapSleepPanel::GoOn() {
+	ShowTimes();
+	if (state == Sleeping) {
+		Find<Image>("2/Slider/Image")->fill.amount = MapSleep::Progress();
+		if (MapSleep::Progress() < 1) return;
+		MapSleep::End();
+		Enter(Awake);
+	} else if (state == Rested) {
+		if (MapSleep::CoolDownLeft() < 1) return Enter(Choosing);
+		SetText("4/Text", Format(Word(NotTiredFor), TimeFormat::GetTimeFormat_1(MapSleep::CoolDownLeft(), "时分", "")));
+	}
+}
+
+void OutMapSleepPanel::ShowTimes() {
+	MapSleep::UpdateDay();
+	SetText("Times", Format("{0}{1}/{2}", Word(TimesToday), MapSleep::TimesLeft(), MapSleep::MostTimes()));
+}
+
+void OutMapSleepPanel::OnClickSleepBtn(int hours) {
+	if (!ListenMouseClick::GetButtonIsCanClick()) return;
+	if (MapSleep::TimesLeft() < 1) return Toast(EnoughForToday);
+	MapSleep::Begin(hours);
+	Enter(Sleeping);
+}
+
+void OutMapSleepPanel::OnClickFoodBtn() {
+	if (!ListenMouseClick::GetButtonIsCanClick()) return;
+	LoadPanel::ClosePanel(node);
+	Open<OutMapBagPanel>();
+}
+
+} // namespace NewMap_2

@@ -1,0 +1,141 @@
+#include "game/modes/exploration/events/OutMapEventPanel.h"
+
+#include "engine/base/Random.h"
+#include "engine/ui/Image.h"
+#include "game/app/Words.h"
+#include "game/app/media/LoadSprite.h"
+#include "game/items/DropModule.h"
+#include "game/items/info/PropInfoPanel.h"
+#include "game/modes/expedition/OutMapUtil.h"
+#include "game/modes/exploration/OutMapSystem.h"
+#include "game/modes/exploration/events/EventType.h"
+#include "game/save/GameInfoData.h"
+#include "game/shop/adverts/Aids.h"
+#include "game/ui/ListenMouseClick.h"
+#include "game/ui/Screen.h"
+#include "game/ui/Toast.h"
+#include "game/ui/widgets/PanelUtil.h"
+#include "game/units/PetData.h"
+#include "tables/pet_def.h"
+#include "tables/survive_instance_event.h"
+#include "tables/survive_monster_def.h"
+
+namespace NewMap_2 {
+
+COMPONENT_NAME(OutMapEventPanel)
+static const Screen::Of<OutMapEventPanel> screen({.world = Screen::Still});
+
+static OutMapSystem &Visit() { return *GameInfoData::Me->outMapSystem; }
+
+void OutMapEventPanel::Created() {
+	for (const char *way : {"Ret", "Cancel"}) OnClick(way, &OutMapEventPanel::OnClose);
+	OnClick("True", &OutMapEventPanel::OnClickTrueBtn);
+	Aids::given->Add(*this, [this](AdvertisementType) { UpdateHint(); });
+}
+
+bool OutMapEventPanel::IsFight() const { return EventType::IsFight(survive_Instance_Event->event_type()); }
+
+void OutMapEventPanel::Init(std::shared_ptr<OutMapUnitData> data, int EventID, std::function<void()> begin,
+                            std::function<void(int)> end) {
+	constexpr int RunAway = 935, GoAway = 1057;
+	unitData = std::move(data);
+	WorkCallBack = std::move(begin);
+	endCallback = std::move(end);
+	survive_Instance_Event = CSV::survive_instance_event::Get(EventID);
+	if (!survive_Instance_Event) return LoadPanel::ClosePanel(node);
+	survive_Monster_Def = CSV::survive_monster_def::Find(survive_Instance_Event->event_target());
+	InitTopInfo();
+	InitPetList();
+	InitDropList();
+	At("Ret")->Show(!IsFight());
+	SetText("Cancel/Text", Word(IsFight() ? RunAway : GoAway));
+	SetText("True/Text", DescFormat::GetDesc(survive_Instance_Event->event_type_desc()));
+}
+
+void OutMapEventPanel::InitTopInfo() {
+	constexpr int MayYield = 1112;
+	std::string name;
+	if (survive_Monster_Def) {
+		name = DescFormat::GetDesc(survive_Monster_Def->monster_name());
+		auto picture = Find<Image>("Icon");
+		picture->sprite = LoadSprite::GetUnitPicture(survive_Monster_Def->res_id());
+		picture->node->scale = Vec3(1, 1, 1) * survive_Monster_Def->ui_res_factor();
+	}
+	SetText("Title", Format("{0}({1}/{2})", name, unitData->MaxTimes - unitData->UseTimes, unitData->MaxTimes));
+	SetText("Desc", DescFormat::GetDesc(survive_Instance_Event->event_start_desc()));
+	SetText("T1", Word(MayYield));
+	UpdateHint();
+}
+
+void OutMapEventPanel::UpdateHint() {
+	constexpr int NeedsTool = 2532;
+	if (!survive_Instance_Event) return;
+	const auto &event = *survive_Instance_Event;
+	SetText("Hint", IsFight()
+	                    ? ""
+	                    : Format(Word(NeedsTool), OutMapUtil::GetUseEquipName(event.id()), event.need_durability()) +
+	                          Format("({0}/{1})", OutMapUtil::GetAllEquipDurable(event.id()), event.need_durability()));
+}
+
+void OutMapEventPanel::InitPetList() {
+	At("PetList")->Show(IsFight());
+	if (!IsFight()) return;
+	for (const auto &pet : Visit().outBackpack.petList) {
+		auto *kind = pet->ID > 0 ? CSV::pet_def::Get(pet->ID) : nullptr;
+		if (!kind) continue;
+		NodeRef item = PanelUtil::CloneObj(At("PetList/Viewport/Content/Item"), At("PetList/Viewport/Content"));
+		item->Find<Image>("Icon")->sprite = LoadSprite::GetUnitIcon(kind->res_id());
+		item->Find<Image>("Slider/Image")->fill.amount = PetData::PartOfHp(*pet);
+		item->Find<Text>("Name")->text = DescFormat::GetDesc(kind->pet_name());
+	}
+}
+
+void OutMapEventPanel::InitDropList() {
+	auto show = [this](int dropID) {
+		if (dropID == 0) return;
+		for (const auto &drop : DropModule::DropIDToPropList(dropID)) {
+			NodeRef item = PanelUtil::CloneObj(At("DropList/Viewport/Content/Item"), At("DropList/Viewport/Content"));
+			item->Find<Image>("Image")->sprite = LoadSprite::GetMaterialSprite(drop->Type, drop->ID);
+			item->Find<Button>("")->click.Add([drop] { PropInfoPanel::Show(drop->Type, drop->ID, 1); });
+		}
+	};
+	show(survive_Instance_Event->drop_id());
+	for (int dropID : survive_Instance_Event->drop_id2()) show(dropID);
+}
+
+/// A fight's line-up lies over this panel, which goes when the fight begins.
+void OutMapEventPanel::OnClickTrueBtn() {
+	constexpr int NoAxe = 575, NoPickaxe = 576, NoSickle = 577, NoKnife = 2983;
+	if (!ListenMouseClick::GetButtonIsCanClick()) return;
+	if (IsFight()) {
+		if (auto begin = WorkCallBack) begin();
+		return;
+	}
+	const auto &event = *survive_Instance_Event;
+	if (OutMapUtil::GetAllEquipDurable(event.id()) < event.need_durability()) switch (event.event_type()) {
+		case EventType::Chop: return Toast(NoAxe);
+		case EventType::Mine: return Toast(NoPickaxe);
+		case EventType::Mow: return Toast(NoSickle);
+		case EventType::Prise: return Toast(NoKnife);
+		default: return;
+		}
+	auto begin = std::exchange(WorkCallBack, {});
+	LoadPanel::ClosePanel(node);
+	if (begin) begin();
+}
+
+void OutMapEventPanel::OnClose() {
+	constexpr int Certain = 10000, EachDay = 200, NoWayOut = 2676;
+	if (!ListenMouseClick::GetButtonIsCanClick()) return;
+	int64_t days = Visit().playerData.liveDay;
+	if (IsFight() && Random::Range(0, Certain) < days * days * EachDay) {
+		for (const char *way : {"Ret", "Cancel"}) At(way)->Show(false);
+		At("True")->offset.x = 0;
+		return Toast(NoWayOut);
+	}
+	auto end = std::exchange(endCallback, {});
+	LoadPanel::ClosePanel(node);
+	if (end) end(Left);
+}
+
+} // namespace NewMap_2

@@ -1,0 +1,90 @@
+#include "game/modes/exploration/lava/LavaRelic1Panel.h"
+
+#include "engine/ui/Image.h"
+#include "game/app/Words.h"
+#include "game/app/media/LoadSprite.h"
+#include "game/items/Items.h"
+#include "game/items/info/PropInfoPanel.h"
+#include "game/modes/expedition/bag/BagShelf.h"
+#include "game/modes/exploration/OutMapSystem.h"
+#include "game/save/GameInfoData.h"
+#include "game/ui/ListenMouseClick.h"
+
+#include <algorithm>
+
+namespace NewMap_2::LavaMap {
+
+COMPONENT_NAME(LavaRelic1Panel)
+
+static constexpr int InTheBag = 34, Offerings = 3220, Offer = 3221, WrongOffering = 3224;
+
+static OutBackpack &Bag() { return GameInfoData::Me->outMapSystem->outBackpack; }
+
+void LavaRelic1Panel::Created() {
+	Begin(1);
+	SetText("PropUI/Left/T1/Text", Word(Offerings));
+	SetText("PropUI/Right/T2/Text", Word(InTheBag));
+	SetText("PropUI/Left/Enshrine/Text", Word(Offer));
+	auto on = [this](std::string_view button, void (LavaRelic1Panel::*act)()) {
+		OnClick(button, [this, act] {
+			if (ListenMouseClick::GetButtonIsCanClick()) (this->*act)();
+		});
+	};
+	on("Content/Dragon", &LavaRelic1Panel::InitRiddle);
+	on("Content/Container", &LavaRelic1Panel::InitPropUI);
+	on("PropUI/Left/Enshrine", &LavaRelic1Panel::OnClickEnshrine);
+	OnClick("PropUI/Ret", [this] { At("PropUI")->Show(false); });
+	OnClick("RiddleUI/ClickBG", [this] { At("RiddleUI")->Show(false); });
+	auto shelf = Find<BagShelf>("PropUI/Right/Shelf");
+	shelf->tapped = [this](const auto &item) {
+		EnshrineProp = std::make_shared<PropInfo>(PropInfo{.ID = item->ID, .Type = item->Type, .Num = 1});
+		InitPropUI();
+	};
+	shelf->held = [](const auto &item) { PropInfoPanel::Show(item->Type, item->ID, item->Num); };
+}
+
+/// An earlier game may have ended between the last answer and its reward.
+void LavaRelic1Panel::FirstFrame() {
+	if (!lavaRelicData->lava_Relic_Def || !lavaRelicData->GetRelicIsFinish()) return;
+	LoadPanel::ClosePanel(node);
+	Finish();
+}
+
+void LavaRelic1Panel::InitRiddle() {
+	At("RiddleUI")->Show(true);
+	SetText("RiddleUI/Desc", lavaRelicData->GetPuzzleDesc(lavaRelicData->Schedule));
+}
+
+void LavaRelic1Panel::InitPropUI() {
+	constexpr int Vessels = 7, Tools = 8; // types that nobody would give away
+	constexpr ItemKind Key{1, 71002};
+	At("PropUI")->Show(true);
+	Find<Image>("PropUI/Left/BG/Icon")->sprite =
+	    EnshrineProp ? LoadSprite::GetMaterialSprite(EnshrineProp->Type, EnshrineProp->ID)
+	                 : LoadSprite::GetCommen("Null");
+	Records<PropInfo> offered;
+	std::ranges::copy_if(Bag().propList, std::back_inserter(offered), [this, Key](const auto &item) {
+		bool isChosen = EnshrineProp && item->Type == EnshrineProp->Type && item->ID == EnshrineProp->ID;
+		return !isChosen && item->Type != Vessels && item->Type != Tools && ItemKind{item->Type, item->ID} != Key;
+	});
+	Find<BagShelf>("PropUI/Right/Shelf")->Show(offered);
+}
+
+/// The right thing stays his; a wrong one is gone, and has woken somebody.
+void LavaRelic1Panel::OnClickEnshrine() {
+	auto offering = std::exchange(EnshrineProp, nullptr);
+	if (!offering) return;
+	At("PropUI")->Show(false);
+	if (!lavaRelicData->AnswerIsTrue(offering->Type, offering->ID, 1)) {
+		Bag().DeleteProp(offering->Type, offering->ID, 1);
+		return Punish(WrongOffering, [] {});
+	}
+	auto reward = lavaRelicData->GetRelicDrop(lavaRelicData->Schedule++);
+	bool isDone = lavaRelicData->GetRelicIsFinish();
+	PuzzleDrop(reward, [this, isDone] {
+		if (isDone) LoadPanel::ClosePanel(node);
+	});
+	if (isDone) Finish();
+}
+
+} // namespace NewMap_2::LavaMap

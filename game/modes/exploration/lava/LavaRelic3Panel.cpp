@@ -1,0 +1,72 @@
+#include "game/modes/exploration/lava/LavaRelic3Panel.h"
+
+#include "engine/base/Texts.h"
+#include "game/app/Util.h"
+#include "game/app/Words.h"
+#include "game/ui/ListenMouseClick.h"
+#include "tables/lava_relic_def.h"
+
+namespace NewMap_2::LavaMap {
+
+COMPONENT_NAME(LavaRelic3Panel)
+
+static constexpr int Figures = 4, Reset = 2390, WrongOrder = 3227;
+
+void LavaRelic3Panel::Created() {
+	Begin(3);
+	SetText("Content/Reset/Text", Word(Reset));
+	for (int figure = 1; figure <= Figures; figure++)
+		OnClick(Format("Content/StoneFigure/{0}", figure), [this, figure] {
+			if (ListenMouseClick::GetButtonIsCanClick()) Lighten(figure);
+		});
+	OnClick("Content/Reset", [this] {
+		if (ListenMouseClick::GetButtonIsCanClick()) ResetAnswer();
+	});
+	OnClick("Content/ShitaiCounty", [this] {
+		if (ListenMouseClick::GetButtonIsCanClick()) ShowPuzzle();
+	});
+	ResetAnswer();
+}
+
+void LavaRelic3Panel::ShowFigures() {
+	for (int figure = 1; figure <= Figures; figure++) {
+		bool isLit = Util::ArrayContain(lavaRelicData->AnswerRecords, figure);
+		At(Format("Content/StoneFigure/{0}/Altar_1", figure))->Show(!isLit);
+		At(Format("Content/StoneFigure/{0}/Altar_2", figure))->Show(isLit);
+	}
+}
+
+void LavaRelic3Panel::ResetAnswer() {
+	lavaRelicData->AnswerRecords.clear();
+	ShowFigures();
+}
+
+void LavaRelic3Panel::Lighten(int figure) {
+	if (lavaRelicData->IsFinish || Util::ArrayContain(lavaRelicData->AnswerRecords, figure)) return;
+	lavaRelicData->AddAnswer(figure, [this](bool isRight) {
+		if (!isRight) return Punish(WrongOrder, [this] { ResetAnswer(); });
+		PuzzleDrop(lavaRelicData->GetRelicDrop(0), [this] { LoadPanel::ClosePanel(node); });
+		Finish();
+	});
+	ShowFigures();
+}
+
+// The tablet
+
+void LavaRelic3Panel::ShowPuzzle() {
+	if (!At("Riddle")->Shown()) Run(UpdatePuzzle());
+}
+
+Task LavaRelic3Panel::UpdatePuzzle() {
+	constexpr double EachLine = 3; // seconds
+	At("Riddle")->Show(true);
+	for (int line = 0;; line++) {
+		std::string text = lavaRelicData->GetPuzzleDesc(line);
+		if (text.empty()) break;
+		SetText("Riddle/Image/Text", text);
+		co_await RealSeconds(EachLine);
+	}
+	At("Riddle")->Show(false);
+}
+
+} // namespace NewMap_2::LavaMap

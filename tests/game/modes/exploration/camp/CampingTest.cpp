@@ -1,0 +1,85 @@
+#include "engine/base/Jobs.h"
+#include "game/modes/exploration/MapItems.h"
+#include "game/modes/exploration/camp/BuildPlacement.h"
+#include "game/modes/exploration/camp/MapSleep.h"
+#include "game/modes/exploration/camp/OutMapSleepPanel.h"
+#include "game/world/WorldBaseInfo.h"
+#include "tables/map_data.h"
+#include "tests/game/config/ChangedRows.h"
+#include "tests/game/modes/exploration/Woods.h"
+
+#include <gtest/gtest.h>
+
+using namespace NewMap_2;
+
+namespace {
+
+constexpr int Bed = 70013, Tent = 70020;
+constexpr Coordinate Clearing{9, 5};
+
+/// Puts up buildings in the late woods, by taps, while nobody else is there.
+class Camping : public testing::Test {
+protected:
+	OnlyRows nothing{CSV::map_data::ms_table, "[]"};
+	Woods woods;
+
+	static void Do(const std::string &line) { EXPECT_EQ(PlayHand().Do(line), std::nullopt) << line; }
+	static int Plans(int building) { return Woods::Visit().outBackpack.GetPropCount(MapItems::Plan, building); }
+	void Build(int building, Coordinate box) {
+		woods.Visit().outBackpack.DropProp_OutMap(MapItems::Plan, building, 1);
+		BuildPlacement::Me->PlaceBuild(building);
+		BuildPlacement::Me->DragMoveBuild(AStarFindPath::GetBoxPosition(box));
+		woods.game.Pass(2.5);
+		Do("tap NewSceneMapPanel/Map/BuildFunctionBtn/True");
+	}
+};
+
+TEST_F(Camping, ATentStaysWhereItWasPutUntilItIsTakenDown) {
+	Build(Tent, Clearing);
+	EXPECT_EQ(Plans(Tent), 0);
+	EXPECT_TRUE(AStarFindPath::BoxIsObstacles(Clearing));
+	EXPECT_FALSE(BuildPlacement::Me->IsPlaceBuild);
+
+	FinishWork();
+	MainApp::Me->SaveFile(false);
+	FinishWork();
+	woods.game.Restart();
+	PlayHand().Do("resume");
+	woods.game.Pass(3);
+	ASSERT_TRUE(AStarFindPath::BoxIsObstacles(Clearing));
+	Do("bring NewSceneMapPanel/Map/Objects/Build_70020");
+	Do("tap OutMapMainPanel/RightDown/FunctionBtn/Recovery");
+	Do("tap NewSceneMapPanel/Map/Objects/Build_70020/Image");
+	woods.game.Pass(0.2);
+	EXPECT_EQ(Plans(Tent), 1);
+	EXPECT_FALSE(AStarFindPath::BoxIsObstacles(Clearing));
+}
+
+TEST_F(Camping, NothingIsBuiltWhereSomethingStandsOrWithoutAPlan) {
+	Build(Tent, Clearing);
+	Build(Bed, Clearing);
+	EXPECT_EQ(Plans(Bed), 1);
+	EXPECT_TRUE(BuildPlacement::Me->IsPlaceBuild);
+	woods.Visit().outBackpack = {};
+	BuildPlacement::Me->DragMoveBuild(AStarFindPath::GetBoxPosition({7, 5}));
+	Do("tap NewSceneMapPanel/Map/BuildFunctionBtn/True");
+	EXPECT_EQ(woods.Visit().outMapBuildDatas.size(), 1);
+}
+
+TEST_F(Camping, HeSleepsInTheBedToWhichHeWalks) {
+	Build(Bed, Clearing);
+	Do("bring NewSceneMapPanel/Map/Objects/Build_70013");
+	Do("tap NewSceneMapPanel/Map/Objects/Build_70013/Image");
+	woods.game.Pass(12);
+	ASSERT_TRUE(OutMapSleepPanel::Me);
+	Do("tap OutMapSleepPanel/1/8");
+	woods.game.Pass(0.5);
+	EXPECT_TRUE(MapSleep::IsAsleep());
+	EXPECT_FALSE(PlayHand().Do("back").has_value());
+	PlayerData::GetWorldInfo()->TheWorldTimeLong += 9 * 3600;
+	woods.game.Pass(2);
+	EXPECT_FALSE(MapSleep::IsAsleep());
+	EXPECT_EQ(MapSleep::TimesLeft(), MapSleep::MostTimes() - 1);
+}
+
+} // namespace

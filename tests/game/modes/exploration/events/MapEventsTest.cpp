@@ -1,0 +1,79 @@
+#include "game/items/PropType.h"
+#include "game/modes/exploration/OutMapSystem.h"
+#include "game/modes/exploration/events/BossGrowth.h"
+#include "game/modes/exploration/events/EventCosts.h"
+#include "game/modes/exploration/events/MapTasks.h"
+#include "game/save/GameInfoData.h"
+#include "game/tasks/TaskbarModule.h"
+#include "tables/maintask_def.h"
+#include "tables/survive_instance_event.h"
+#include "tests/game/units/hero/HeroWorld.h"
+
+using namespace NewMap_2;
+
+TEST(BossGrowth, TakesTheMapsDaysAsStages) {
+	const std::vector stages{11, 12, 13, 14};
+	const struct {
+		int now, day, next;
+	} Cases[] = {{11, 0, -1}, {11, 1, 1}, {12, 1, -1}, {12, 2, 2}, {13, 3, -1},
+	             {13, 4, 3},  {12, 3, 3}, {14, 9, -1}, {99, 9, -1}};
+	for (auto [now, day, next] : Cases) EXPECT_EQ(BossGrowth::Next(stages, now, day), next) << now << " " << day;
+}
+
+namespace {
+
+constexpr int Map = 100002, Stone = 10000;
+
+class MapEvents : public HeroWorld {
+protected:
+	void SetUp() override {
+		HeroWorld::SetUp();
+		hero->MoveState.MapID = Map;
+		Visit().playerData.MapID = Map;
+	}
+	static OutMapSystem &Visit() { return *GameInfoData::Me->outMapSystem; }
+	static int Stones() { return Visit().outBackpack.GetPropCount(PropType::Material, Stone); }
+};
+
+TEST_F(MapEvents, WhoComesWithTooLittleLosesWhatHeHas) {
+	OnlyRows events(CSV::survive_instance_event::ms_table, R"([{"id": 1, "cost_type": [5], "cost_para1": [1],
+		"cost_para2": [10000], "cost_para3": [5], "cost_type_is_all": 1, "lose_cost_type": [1],
+		"lose_condition_para1": [1], "lose_condition_para2": [10000], "lose_condition_para3": [5]}])");
+	const auto &event = *CSV::survive_instance_event::Get(1);
+	const struct {
+		int stones;
+		bool isMet;
+		int lostHealth;
+	} Cases[] = {{7, true, 0}, {3, false, 30}, {0, false, 30}};
+	for (auto [stones, isMet, lostHealth] : Cases) {
+		Visit().outBackpack = {};
+		Visit().outBackpack.DropProp_OutMap(PropType::Material, Stone, stones);
+		hero->Hp = 200;
+		EXPECT_EQ(EventCosts::AreMet(event), isMet) << stones;
+		isMet ? EventCosts::Take(event) : EventCosts::Lose(event);
+		EXPECT_EQ(Stones(), isMet ? stones - 5 : 0);
+		EXPECT_EQ(hero->Hp, 200 - lostHealth);
+	}
+}
+
+TEST_F(MapEvents, AnErrandIsPaidOnlyWhileTheThingsAreThere) {
+	OnlyRows tasks(CSV::maintask_def::ms_table, R"([{"id": 9, "task_type": 5, "type_para2": 1, "type_para3": 10000,
+		"type_para4": 3, "type_para5": 1}])");
+	auto task = MapTasks::Offered(9);
+	MapTasks::Accept(task);
+	EXPECT_EQ(task->TaskState, MainTaskInfo::Runs);
+	Visit().outBackpack.DropProp_OutMap(PropType::Material, Stone, 4);
+	MapTasks::Recheck(*task);
+	EXPECT_EQ(task->FinishNum, 4);
+
+	task->TaskState = MainTaskInfo::Done; // noted only where the map is seen
+	Visit().outBackpack.DeleteProp(PropType::Material, Stone, 2);
+	EXPECT_FALSE(MapTasks::HandIn(*task));
+	EXPECT_EQ(task->TaskState, MainTaskInfo::Runs);
+	EXPECT_EQ(Stones(), 2);
+	Visit().outBackpack.DropProp_OutMap(PropType::Material, Stone, 1);
+	EXPECT_TRUE(MapTasks::HandIn(*task));
+	EXPECT_EQ(Stones(), 0);
+}
+
+} // namespace

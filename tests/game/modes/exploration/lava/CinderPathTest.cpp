@@ -1,0 +1,76 @@
+#include "game/fight/engine/FightSimulation.h"
+#include "game/items/PropModule.h"
+#include "game/items/PropType.h"
+#include "game/modes/expedition/AutumnSquarePanel.h"
+#include "game/units/Hero.h"
+#include "tables/map_data.h"
+#include "tables/survive_instance_event.h"
+#include "tests/game/modes/exploration/Woods.h"
+
+#include <gtest/gtest.h>
+
+using namespace NewMap_2;
+
+namespace {
+
+constexpr int Map = HeroMoveState::LavaMap;
+constexpr int Boss = 4000018;
+
+/// A hero who has just come to the Cinder Path.
+class CinderPath : public testing::Test {
+protected:
+	Woods woods{false};
+
+	void SetUp() override { woods.Enter(Map); }
+
+	/// What lies in the rucksack at the entrance.
+	static void PutOnClub() {
+		HeroInfo::EquipArray()[0] = *PropModule::CreatProp(PropType::Equipment, 1011, 1);
+		Hero::UpdateCacheHeroEquipAttribute();
+	}
+	/// In percent.
+	static int Wins(int event) {
+		constexpr int Fights = 16;
+		int wins = 0;
+		for (int seed = 1; seed <= Fights; seed++) {
+			auto screen = Open<AutumnSquarePanel>();
+			screen->Init_EventID(event, {});
+			FightSimulation fight(screen->newFightData, NewFightType::新副本沼泽, 0, 0, seed);
+			fight.Run();
+			wins += fight.FightResult == FightSimulation::Won;
+			LoadPanel::ClosePanel(screen->node);
+		}
+		return wins * 100 / Fights;
+	}
+};
+
+} // namespace
+
+TEST_F(CinderPath, LeadsToEverythingThatIsThere) {
+	const auto &safe = NewSceneMapPanel::Me->SafeZoneList;
+	Coordinates hot;
+	for (int x = 0; x < AStarFindPath::nColumnCount; x++)
+		for (int y = 0; y < AStarFindPath::nRowCount; y++)
+			if (!safe.contains({x, y})) hot.push_back({x, y});
+	constexpr int Event = 3, Widget = 4; // types of map_data
+	int things = 0;
+	for (const auto &row : CSV::map_data::ms_table) {
+		if (row.map_id() != Map || (row.type() != Event && row.type() != Widget)) continue;
+		things++;
+		Coordinate box = Coordinate::Read(row.box_postion());
+		auto cold = hot;
+		std::erase(cold, box);
+		auto way = AStarFindPath::Ask(woods.Hero().GetBox(), {box}, {box}, cold).FindPath2();
+		EXPECT_FALSE(way.empty()) << row.id() << " " << row.name() << " " << row.box_postion();
+	}
+	EXPECT_GT(things, 20);
+}
+
+TEST_F(CinderPath, SuitsAHeroAloneWithAClub) {
+	PutOnClub();
+	for (const auto &event : CSV::survive_instance_event::ms_table) {
+		if (event.survive_instance_id() != Map || (event.event_type() != 1 && event.event_type() != 9)) continue;
+		int wins = Wins(event.id());
+		EXPECT_GE(wins, event.id() == Boss ? 50 : 85) << event.id();
+	}
+}

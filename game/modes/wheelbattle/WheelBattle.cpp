@@ -155,7 +155,7 @@ Records<PropInfo> WheelBattle::Settle(const NewFightData &fight, bool isWon, int
 	Records<PropInfo> rewards;
 	if (isWon && stage) {
 		rewards = DropModule::AnalysisDrop_6(stage->drop_id(), float(stage->drop_coefficient()));
-		DropModule::AddDropProp(rewards, true, 1);
+		DropModule::AddDropProp(rewards, false, 1); // the settlement lists them
 	}
 	EventHappenTimes &times = WorldRecords::Happened();
 	(isWon ? times.wheelBattlePassTimes : times.wheelBattleFailTimes)[at]++;

@@ -12,6 +12,8 @@
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/modes/exploration/RoleController.h"
 #include "game/modes/exploration/camp/BuildPlacement.h"
+#include "game/modes/exploration/camp/OutMapSleepPanel.h"
+#include "game/modes/exploration/events/OutMapTaskPanel.h"
 #include "game/modes/exploration/throwing/ThrowControls.h"
 #include "game/pets/house/BuddyCabinListPanel.h"
 #include "game/save/GameInfoData.h"
@@ -76,7 +78,7 @@ void OutMapMainPanel::BindButtons() {
 		OnClick(bag, [] { Open<OutMapBagPanel>(); });
 	for (const char *pets : {"LeftDown/Buttons/Pet", "RightDown/FunctionBtn/Pet"}) OnClick(pets, [] { OpenPets({}); });
 	OnClick("RightUp/MapGuide", [] { Open<AutumnGuidePanel>(); });
-	OnClick("RightDown/FunctionBtn/Sleep", [] { LoadPanel::AddPanel("OutMapSleepPanel"); });
+	OnClick("RightDown/FunctionBtn/Sleep", [] { Open<OutMapSleepPanel>(); });
 	OnClick("RightDown/FunctionBtn/Bonfire", [] {
 		if (auto fire = Open<DrugHousePanel>()) fire->Init();
 	});
@@ -140,7 +142,7 @@ void OutMapMainPanel::InitTaskList() {
 	auto add = [&](const MainTaskInfo &task, bool isSide) {
 		NodeRef item = AddTask(task, isSide);
 		if (!item) return;
-		item->Find<Button>("")->click.Add([] { LoadPanel::AddPanel("OutMapTaskPanel"); });
+		item->Find<Button>("")->click.Add([] { Open<OutMapTaskPanel>(); });
 		count++;
 	};
 	const MainTaskInfo &main = *outMapData->mainTaskInfo;
@@ -150,6 +152,9 @@ void OutMapMainPanel::InitTaskList() {
 	// The list covers no more of the map than it needs.
 	constexpr float Item = 60;
 	NodeRef list = At("LeftUp/TaskList");
+	if (At("LeftUp/TaskArrow")->Shown() != (count > 0))
+		for (const char *part : {"TaskBG", "Title", "TaskArrow", "TaskList"})
+			At(Format("LeftUp/{0}", part))->Show(count > 0);
 	list->SetSize({list->Size().x, 14 + Item * float(std::clamp(count, 1, 2))});
 }
 

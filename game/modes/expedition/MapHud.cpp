@@ -60,7 +60,7 @@ void MapHud::BindButtons() {
 		OnClick(button, [this, page] {
 			if (auto info = Open<MainAttribInfoPanel>()) info->Init(page, Place());
 		});
-	OnClick("RightUp/Day", [] { Open<SurvivalDiaryPanel>(); });
+	OnClick("RightUp/Day", &MapHud::OnClickDay);
 	OnClick("LeftUp/Shop", [] {
 		if (auto shop = Open<ShopPanel>()) shop->Init(1, 1, 0);
 	});
@@ -70,6 +70,8 @@ void MapHud::BindButtons() {
 	OnClick("SmallBag/Icon", &MapHud::OnClickSmallBag);
 	At("SmallBag/Icon")->Add<BagDrag>();
 }
+
+void MapHud::OnClickDay() { Open<SurvivalDiaryPanel>(); }
 
 void MapHud::Fold(const char *list, const char *arrow, const char *shown, const char *folded) {
 	NodeRef node = At(list);

@@ -22,6 +22,8 @@ protected:
 	/// What a tap on something in the small bag does.
 	virtual void UseItem(const std::shared_ptr<PropInfo> &item);
 	virtual void ShowPets() = 0;
+	virtual void OnClickDay();
+	virtual void OnClickSmallBag();
 
 	void BeginTasks();
 	NodeRef AddTask(const MainTaskInfo &task, bool isSide);
@@ -36,7 +38,6 @@ private:
 	void BindButtons();
 	void PlaceCorners();
 	void ShowAttributes();
-	void OnClickSmallBag();
 
 	Ref<BagShelf> bag;
 	float timer = 0;

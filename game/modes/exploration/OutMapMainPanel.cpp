@@ -27,6 +27,7 @@
 #include "game/units/HeroInfo.h"
 #include "game/world/WorldBaseInfo.h"
 #include "game/world/elements/notices/NoticWidgetPanel.h"
+#include "game/world/mainscreen/popups/MainAttribInfoPanel.h"
 #include "tables/click_part_def.h"
 
 #include <algorithm>
@@ -104,6 +105,7 @@ void OutMapMainPanel::ShowButtons() {
 void OutMapMainPanel::Refresh() {
 	constexpr int KitchenFound = 1200012; // an event
 	MapHud::Refresh();
+	SetText("RightUp/Day/Text", Format(Word(30), Visit().playerData.liveDay + 1));
 	const auto &passed = Visit().PassEventID;
 	bool hasKitchen = MapID() == LavaMap && std::ranges::find(passed, KitchenFound) != passed.end();
 	At("RightDown/FunctionBtn/CookingTable")->Show(hasKitchen);
@@ -162,6 +164,15 @@ void OutMapMainPanel::ShowPets() {
 	constexpr size_t Most = 3;
 	const auto &pets = Visit().outBackpack.petList;
 	for (size_t i = 0; i < std::min(Most, pets.size()); i++) AddPet(*pets[i], [pet = pets[i]] { OpenPets(pet); });
+}
+
+/// The days of the visit, not those of his diary.
+void OutMapMainPanel::OnClickDay() {
+	if (auto info = Open<MainAttribInfoPanel>()) info->Init(MainAttribInfoPanel::Time, Place());
+}
+
+void OutMapMainPanel::OnClickSmallBag() {
+	if (!BuildPlacement::Me->IsPlaceBuild) MapHud::OnClickSmallBag();
 }
 
 void OutMapMainPanel::UseItem(const std::shared_ptr<PropInfo> &item) {

@@ -27,6 +27,8 @@ private:
 	void Refresh() override;
 	void UseItem(const std::shared_ptr<PropInfo> &item) override;
 	void ShowPets() override;
+	void OnClickDay() override;
+	void OnClickSmallBag() override;
 
 	void BindButtons();
 	void ShowButtons();

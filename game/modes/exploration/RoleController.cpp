@@ -51,8 +51,7 @@ void RoleController::FirstFrame() {
 void RoleController::Frame() {
 	if (Screen::WorldStands()) return;
 	CheckSafeZone();
-	node->At("WaterEventBtn")
-	    ->Show(!IsWaterIntake && IsInLake && Bag().GetPropCount(MapItems::Tool, MapItems::EmptyBottle) > 0);
+	node->At("WaterEventBtn")->Show(IsInLake && Bag().GetPropCount(MapItems::Tool, MapItems::EmptyBottle) > 0);
 	if (IsWork()) return;
 	outMapBuffManager.OnUpdate();
 	stealthTimer = std::max(0.0f, stealthTimer - Clock::Step());
@@ -264,11 +263,7 @@ void RoleController::CheckIsInLake(Coordinate box) {
 void RoleController::WaterIntake() {
 	constexpr int Water = 220030; // a drop
 	Bag().DeleteProp(MapItems::Tool, MapItems::EmptyBottle, 1);
-	IsWaterIntake = true;
-	PlayOnce(SpineAnimationState::caizai, [this] {
-		IsWaterIntake = false;
-		SetRoleAnimationState(SpineAnimationState::daiji);
-	});
+	PlayOnce(SpineAnimationState::caizai, [this] { SetRoleAnimationState(SpineAnimationState::daiji); });
 	if (auto settle = Open<OutMapEventSettlePanel>()) settle->Init(Water, {});
 }
 

@@ -117,7 +117,7 @@ private:
 	OrientationEnum rloeOrientation = OrientationEnum::Right;
 	float stealthTimer = 0, equipTimer = 0, unsafeTime = 0;
 	bool checkEquip = false, checkArrow = false;
-	bool IsInLake = false, IsWaterIntake = false;
+	bool IsInLake = false;
 };
 
 } // namespace NewMap_2

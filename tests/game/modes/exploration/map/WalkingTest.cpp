@@ -135,6 +135,27 @@ TEST(Walking, FollowsTheJoystickAlongWhatIsInTheWay) {
 	EXPECT_FALSE(woods.Hero().IsMoving());
 }
 
+TEST(Walking, FillsASkinAtOnceAndTheNextOneAfterAStep) {
+	Woods woods(false);
+	constexpr Coordinate Shore{22, 9}, Beside{21, 9};
+	GameInfoData::Me->outMapSystem->outBackpack.DropProp_OutMap(MapItems::Tool, MapItems::EmptyBottle, 2);
+	woods.Enter();
+	woods.Hero().node->SetLocalPos(AStarFindPath::GetBoxPosition(Beside));
+	woods.Hero().Target({Shore});
+	woods.game.Pass(3);
+	NewSceneMapPanel::Me->CameraMoveToPosition(woods.Hero().GetDownLocalPosition(), 0);
+	for (int empty : {1, 0}) {
+		woods.game.Pass(0.1);
+		EXPECT_EQ(PlayHand().Do("tap NewSceneMapPanel/Map/Objects/*/WaterEventBtn"), std::nullopt);
+		EXPECT_EQ(woods.Visit().outBackpack.GetPropCount(MapItems::Tool, MapItems::EmptyBottle), empty);
+		EXPECT_EQ(PlayHand().Do("tap OutMapEventSettlePanel/Pack/TrueBtn"), std::nullopt);
+		for (Coordinate box : {Beside, Shore}) {
+			woods.Hero().Target({box});
+			woods.game.Pass(1);
+		}
+	}
+}
+
 TEST(Destination, IsUsedWhereHeStandsAndWalkedToFromAfar) {
 	struct Stone : Destination {
 		int used = 0;

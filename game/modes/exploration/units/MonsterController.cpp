@@ -12,13 +12,12 @@
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/modes/exploration/RoleController.h"
 #include "game/modes/exploration/events/EventShow.h"
+#include "game/modes/exploration/events/EventUse.h"
 #include "game/modes/exploration/events/FightSpoils.h"
 #include "game/modes/exploration/units/HintManager.h"
 #include "game/modes/exploration/units/Hits.h"
 #include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
-#include "game/shop/TalkingDataMoudle.h"
-#include "game/tasks/TaskbarModule.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
 #include "game/units/Attributes.h"
@@ -197,20 +196,16 @@ void MonsterController::FightEnd(int result) {
 	constexpr int Won = 1;
 	if (result == AutumnSquarePanel::NotFought) return;
 	FightSpoils::Take(*survive_Instance_Event, result == Won);
-	if (result == Won) EventEnd();
+	if (result == Won) EventEnd(true);
 	Hero().SetRoleAnimationState(SpineAnimationState::daiji);
 }
 
 /// One of its kind is gone; the next one is whole.
-void MonsterController::EventEnd() {
-	unitData->UseTimes++;
+void MonsterController::EventEnd(bool wasFight) {
 	unitData->UnitLossHp = 0;
 	unitData->IsDead = unitData->IsInjured = false;
-	if (unitData->UseTimes >= unitData->MaxTimes) unitData->IsCDState = true;
 	outMapBuffManager.ClearBuff();
-	TaskbarModule::UpdateTaskbarState_Type242();
-	TalkingDataMoudle::GameMonitorByKeyValuePair("凛冬将至", "事件完成_" + AsText(Visit().playerData.MapID),
-	                                             AsText(unitData->ID));
+	EventUse::Book(*unitData, wasFight);
 }
 
 // What the player has built
@@ -269,7 +264,6 @@ void MonsterController::InjuredByBuild(OutMapBuildData &caught) {
 	}
 	caught.IsUse = true;
 	caught.TriggerEventID = survive_Instance_Event->id();
-	TaskbarModule::UpdateTaskbarState_Type200_201(survive_Instance_Event->id());
 	EventEnd();
 	Fall(&MonsterController::GetUp);
 }
@@ -362,7 +356,6 @@ void MonsterController::OnClickMeat() {
 void MonsterController::Settle() {
 	int event = survive_Instance_Event->id();
 	EventEnd();
-	TaskbarModule::UpdateTaskbarState_Type200_201(event);
 	GetUp();
 	if (auto spoils = Open<OutMapEventSettlePanel>()) spoils->Init(event, 1, {});
 }

@@ -59,7 +59,7 @@ private:
 	// Fights
 	void EventHappen();
 	void FightEnd(int result);
-	void EventEnd();
+	void EventEnd(bool wasFight = false);
 
 	// What the player has built
 	bool MeetBuild(Coordinate box);

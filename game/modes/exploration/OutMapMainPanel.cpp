@@ -13,6 +13,7 @@
 #include "game/modes/exploration/RoleController.h"
 #include "game/modes/exploration/camp/BuildPlacement.h"
 #include "game/modes/exploration/camp/OutMapSleepPanel.h"
+#include "game/modes/exploration/events/MapTasks.h"
 #include "game/modes/exploration/events/OutMapTaskPanel.h"
 #include "game/modes/exploration/throwing/ThrowControls.h"
 #include "game/pets/house/BuddyCabinListPanel.h"
@@ -139,6 +140,7 @@ void OutMapMainPanel::ShowAd() {
 
 void OutMapMainPanel::InitTaskList() {
 	TaskbarModule::GetOutMapNewMainTask(Visit().playerData.MapID, *outMapData->mainTaskInfo);
+	MapTasks::Recheck(*outMapData->mainTaskInfo); // he may have done it already
 	BeginTasks();
 	int count = 0;
 	auto add = [&](const MainTaskInfo &task, bool isSide) {

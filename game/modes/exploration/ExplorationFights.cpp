@@ -2,7 +2,6 @@
 #include "engine/scene/Node.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
-#include "game/app/NotYet.h"
 #include "game/app/text/DescFormat.h"
 #include "game/fight/campaign/outings/SceneFightSettlePanel.h"
 #include "game/fight/engine/FightSimulation.h"

@@ -40,7 +40,8 @@ int ActivitiesModule::GetNowMonthDayRemaining() {
 }
 
 int ActivitiesModule::GetNowYearMonthDay(CSV::Ints date) {
-	return date.size() < 3 ? 0 : DayOf(date[0], date[1], date[2]);
+	if (date.size() < 3) return 0;
+	return DayOf(date[0] ? date[0] : TimeFormat::GetDateTime().year, date[1], date[2]);
 }
 
 int ActivitiesModule::GetEndTime(CSV::Ints end_time) { return GetNowYearMonthDay(end_time) - TimeFormat::GetNowDay(); }

@@ -14,7 +14,8 @@ public:
 	static int GetNowMonthDay();
 	static int GetNowMonthDayRemaining(); ///< 0 on the month's last day
 
-	/// The day of a date that a table gives as year, month and day; 0 for one that is not complete.
+	/// The day of a date that a table gives as year, month and day; 0 for one that is not complete. A year of 0 is the
+	/// present one, for what comes round every year.
 	static int GetNowYearMonthDay(CSV::Ints date);
 	static int GetEndTime(CSV::Ints end_time); ///< days until then, negative once it is past
 	/// The same for a date such as 20260302.

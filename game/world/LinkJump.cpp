@@ -1,6 +1,5 @@
 #include "game/world/LinkJump.h"
 
-#include "game/app/NotYet.h"
 #include "game/fight/campaign/NewFightTowerPanel.h"
 #include "game/fight/engine/records/NewFightTypeSystem.h"
 #include "game/home/buildings/BuildGenerate.h"
@@ -8,6 +7,7 @@
 #include "game/home/buildings/crafting/DrugHousePanel.h"
 #include "game/home/buildings/crafting/SmithyPanel.h"
 #include "game/items/sheet/PlayerInfoPanel.h"
+#include "game/modes/festivals/FestivalPanel.h"
 #include "game/pets/growth/AwakenPanel.h"
 #include "game/pets/house/BuddyCabinListPanel.h"
 #include "game/pets/house/assist/BuddyCabinFormUpPanel.h"
@@ -60,6 +60,10 @@ void OpenPetList(IntoBuddyCabinListPanelType from) {
 	if (auto list = Open<BuddyCabinListPanel>()) list->Init(from, 0);
 }
 
+void OpenFestival(FestivalActivitiesType type, int tag) {
+	if (auto festival = Open<FestivalPanel>()) festival->InitTag(type, tag);
+}
+
 bool OpenCampaign() {
 	constexpr int NotOpenYet = 2442; // a text
 	bool isOpen = GameInfoData::Me->newFightTypeSystem->towerSystem.IsOpen;
@@ -92,13 +96,10 @@ bool LinkJump::InitJump(int jumpID, int propType, int propID) {
 	case PetLineUp: Open<BuddyCabinFormUpPanel>(); break;
 	case PetAwakening: Open<AwakenPanel>(); break;
 	case SalvagePools: Open<SalvagePanel>(); break;
-	case FestivalShop:
-	case SecondFestivalShop:
-	case FestivalTasks:
-	case FestivalDraw:
-		LoadPanel::AddPanel("FestivalPanel");
-		NotYet(); // its InitTag with the shop and 1, the shop and 2, the tasks and 2, or the draw and 3
-		break;
+	case FestivalShop: OpenFestival(FestivalActivitiesType::商店, 1); break;
+	case SecondFestivalShop: OpenFestival(FestivalActivitiesType::商店, 2); break;
+	case FestivalTasks: OpenFestival(FestivalActivitiesType::任务, 2); break;
+	case FestivalDraw: OpenFestival(FestivalActivitiesType::抽奖, 3); break;
 	default:
 		if (jumpID < FirstWorkshop || jumpID > LastWorkshop) return false;
 		OpenWorkshop<DrugHousePanel>(jumpID);

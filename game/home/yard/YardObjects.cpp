@@ -63,7 +63,7 @@ constexpr int Places = 3; ///< on a board
 constexpr double Hour = 3600;
 
 HomeInvasionInfo &Invasion() { return *PlayerData::Me->homeInvasion; }
-Json &NewYear() { return GameInfoData::Me->springFestivalData.Raw(); }
+SpringFestival::SpringFestivalData &NewYear() { return *SpringFestival::SpringFestivalData::Instance; }
 int MainTask() { return PlayerData::Me->mainTaskInfo->TaskID; }
 
 /// The one who comes out of the egg; null when the tables do not know him.
@@ -268,14 +268,13 @@ void YardObjects::InitPVPRank() {
 // The Spring Festival
 
 void YardObjects::InitBillboardSkin() {
-	const Json &festival = NewYear();
-	SetPicture("Billboard", LoadSprite::GetCommen(Format("Billboard_{0}", festival["BillboardSkinID"].Int(1))));
-	auto isWhole = [](const Json &couplet) { return couplet.Int(-1) == 0; };
-	At("Billboard/Switch")->Show(std::ranges::any_of(festival["CoupletActivateIDs"].Elements(), isWhole));
+	auto &festival = NewYear();
+	SetPicture("Billboard", LoadSprite::GetCommen(Format("Billboard_{0}", festival.BillboardSkinID)));
+	At("Billboard/Switch")->Show(festival.IsPasted(0));
 }
 
 void YardObjects::OnClickBillboardSwitch() {
-	NewYear().Set("BillboardSkinID", NewYear()["BillboardSkinID"].Int(1) == 1 ? 2 : 1);
+	NewYear().BillboardSkinID = NewYear().BillboardSkinID == 1 ? 2 : 1;
 	InitBillboardSkin();
 }
 
@@ -285,13 +284,13 @@ void YardObjects::ShowTree() {
 	SetText("Tree/Menu/Kumquat/Text", Word(Kumquat));
 	SetText("Tree/Menu/Couplet/Text", Word(Couplet));
 	SetText("Tree/Menu/Shop/Text", Word(FestivalShop));
-	Show("Tree", SpringFestival::SpringFestivalData::IsOpen(), !NewYear()["IsShowHint"].Bool());
+	Show("Tree", SpringFestival::SpringFestivalData::IsOpen(), !NewYear().IsShowHint);
 }
 
 void YardObjects::OnClickTree() {
 	At("Tree/Menu")->Show(!At("Tree/Menu")->Shown());
-	if (NewYear()["IsShowHint"].Bool()) return;
-	NewYear().Set("IsShowHint", true);
+	if (NewYear().IsShowHint) return;
+	NewYear().IsShowHint = true;
 	At("Tree/RedPoint")->Show(false);
 	if (auto hint = Open<SmallHintPanel>())
 		hint->Init_2(Word(Words::Note), Word(AboutTheTree), Word(Words::Confirm), "", {});

@@ -1,11 +1,11 @@
 #include "game/modes/arena/PVPSettlePanel.h"
 
 #include "engine/base/Texts.h"
-#include "game/app/NotYet.h"
 #include "game/app/Words.h"
 #include "game/items/PropModule.h"
 #include "game/modes/arena/ArenaRewards.h"
 #include "game/modes/arena/WildKingMainPanel.h"
+#include "game/modes/festivals/IslandAssassin.h"
 #include "game/ui/LoadPanel.h"
 
 COMPONENT_NAME(PVPSettlePanel)
@@ -41,5 +41,6 @@ void PVPSettlePanel::Init(std::shared_ptr<NewFightData> fightData, const Json &a
 void PVPSettlePanel::OnClose() {
 	SettlePanel::OnClose();
 	Open<WildKingMainPanel>();
-	NotYet(); // the festival's chance of a bounty order, for a fight in the arena and its result
+	IslandAssassin::IslandAssassin::BountyOrderDrop(IslandAssassin::IslandAssassin::BountyOrderDropType::争霸赛,
+	                                                fought.IsWon());
 }

@@ -1,24 +1,46 @@
 #pragma once
 
-#include "game/app/NotYet.h"
+#include <string>
+#include <vector>
 
-/// The shops and tasks of the holidays.
+/// What a tab of the festival's screen shows. Activities have these numbers in holiday_def.
+enum class FestivalActivitiesType : int { 商店, 挑战, 任务, 抽奖 };
+
+/// The rules of the festival that is on: what was bought and traded, and whether there is something to take or to do.
+/// A shop of 0 stands for all of the present festival.
 class FestivalModule {
 public:
+	/// How often the player has bought a good, or made a trade, of that shop.
+	static int GetProductBeBuyTimes(int shopID, int product);
+	/// Counts goods that were delivered, for the shop that sells them.
+	static void CountPurchase(int product, int count);
 	/// Takes over how often the account has bought what can be bought only once.
-	static void UpdateBuyProductNum() { NotYet(); }
-	/// Exchanges with a daily limit can be made again.
-	static void ClearTodayShop() { NotYet(); }
+	static void UpdateBuyProductNum();
+	/// Goods with a daily limit can be bought again.
+	static void ClearTodayShop();
+	/// Whether a package can still be bought: once, and not when all that is in it was bought already.
+	static bool ShopIsCanBuy(int ShopID);
 
-	/// The present festival's activity of a kind (1 challenge, 2 tasks, 3 wheel), a row of that kind's table; 0 for
-	/// none.
-	static int GetHolidyActShopID(int ShopType) { return NotYet(0); }
-	/// Whether there is something to take or to do: in a shop (0 for all of the present festival), or in an activity.
-	static bool IsHaveFreeShop(int ShopID) { return NotYet(false); }
-	static bool IsHaveExShop(int ShopID) { return NotYet(false); }
-	static bool IsHaveFinishTask() { return NotYet(false); }
-	static bool IsHaveTaskReward(int TaskID) { return NotYet(false); }
-	static bool IsHaveWheelDiscDraw(int WheelDiscID) { return NotYet(false); }
-	static bool IsHaveFightUnit(int challengeID) { return NotYet(false); }
-	static bool IsHaveFightReward(int challengeID) { return NotYet(false); }
+	/// Begins the tasks and fights of another festival, 0 for none. Its shops keep what was counted.
+	static void UpdateHolidayInfo(int Holiday);
+	/// The highest layer of a trading page that is open.
+	static int GetCanExchangeMaxLayer(int ShopID);
+
+	/// The present festival's activity of a kind, a row of that kind's table; 0 for none.
+	static int GetHolidyActShopID(int ShopType);
+	static std::string GetActivitiesName(int type, int id);
+	static std::string GetActivitiesDesc(int type, int id);
+
+	/// Whether there is something to take or to do: in a shop, or in an activity.
+	static bool IsHaveFreeShop(int ShopID);
+	static bool IsHaveExShop(int ShopID);
+	static bool IsHaveFinishTask();
+	static bool IsHaveTaskReward(int TaskShopID);
+	static bool IsHaveWheelDiscDraw(int WheelDiscID);
+	static bool IsHaveFightUnit(int challengeID);
+	static bool IsHaveFightReward(int challengeID);
+
+private:
+	/// Whether one of the challenge's open fights is in that state.
+	static bool HasFight(int challengeID, int state);
 };

@@ -1,29 +1,46 @@
 #pragma once
 
-#include "game/app/NotYet.h"
+#include "engine/base/Global.h"
+#include "game/modes/festivals/assassin/HolidyDraw.h"
+#include "game/modes/festivals/assassin/HolidyMall.h"
+#include "game/modes/festivals/assassin/HolidyTaskBook.h"
 #include "game/save/InSlot.h"
-#include "game/tasks/MainTaskInfo.h"
 
 namespace IslandAssassin {
 
-/// The festival's level pass, with tasks that it draws.
-class HolidyTaskBook {
-public:
-	Records<MainTaskInfo> tasks;
-
-	void AddExp(int Exp) { NotYet(); }
-};
-
-/// A festival with a turntable, a level pass and shops. The game service says whether it is on.
+/// A lasting event with a turntable, a level pass and two shops. The game service says whether it is on.
 class IslandAssassin : public InSlot<IslandAssassin> {
 public:
-	bool ActivityIsEnable = true;
-	bool OpenHolidyAddition = false; ///< its own items count twice
-	HolidyTaskBook holidyTaskBook;
-	bool IsLook = false; ///< the player has opened it
+	/// The kind of fight against players after which a bounty may come.
+	enum class BountyOrderDropType : int { 争霸赛, 巅峰对决, 博物馆掠夺, 群岛, 博物馆合作, 博物馆盗窃 };
+	/// Its parts are rows of activity_def.
+	enum Activity { Turntable = 1, LevelPass, Packs };
 
+	// What the last login said holds for all games.
+	static inline Global<bool> ActivityIsEnable{true};
+	static inline Global<bool> OpenHolidyAddition{false}; ///< its own items count twice
+
+	HolidyDraw holidyDraw;
+	HolidyTaskBook holidyTaskBook;
+	HolidyMall holidyMall;   ///< packs
+	HolidyMall CurrencyMall; ///< tickets for the turntable
+	bool IsLook = false;     ///< the player has opened it
+
+	SAVED(holidyDraw, holidyTaskBook, holidyMall, CurrencyMall)
+
+	void Init();
+	/// What comes anew with a day or a week.
+	void UpdataActivity();
+	/// The one that is this shop of holiday_shop_layout_def; null for others.
+	HolidyMall *MallOf(int shop);
 	/// Whether something of it can be taken.
-	bool IsShowRedHint() const { return NotYet(false); }
+	bool IsShowRedHint() const;
+
+	/// What a fight against another player brings besides. `result` is 1 for a win, the place reached at the top
+	/// duel, and the stars earned in a museum.
+	static void BountyOrderDrop(BountyOrderDropType kind, int result);
+	/// The row of drop_def for that; 0 for nothing.
+	static int BountyID(BountyOrderDropType kind, int result);
 };
 
 } // namespace IslandAssassin

@@ -2,13 +2,13 @@
 
 #include "engine/base/Jobs.h"
 #include "game/app/MainApp.h"
-#include "game/app/NotYet.h"
 #include "game/app/text/NumFormat.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/DropModule.h"
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
 #include "game/modes/arena/ChallengesSystemData.h"
+#include "game/modes/festivals/FestivalModule.h"
 #include "game/modes/ranks/LoadRankInfo.h"
 #include "game/modes/worldboss/BossOfWorld.h"
 #include "game/net/ServicesDataMethod.h"
@@ -210,11 +210,15 @@ void ServicesDataMethod::GetDiamons(int num) {
 }
 
 void ServicesDataMethod::GetFreeProductIDiamonds(int ShopType, int ShopID) {
-	Asks{Rows::getFreeDiamonds}(Format("Keldmoor_{0}_{1}_Game", ShopType, ShopID), [=](const Json &answer) {
+	std::string goods = Format("Keldmoor_{0}_{1}_Game", ShopType, ShopID);
+	auto answered = [=](const Json &answer) {
 		if (CodeOf(answer) == Codes::Done) return Deliver(ShopType, ShopID, 1);
 		TellRefusal(CodeOf(answer), BoughtToday, EventOver);
-		if (CodeOf(answer) == Taken) NotYet(); // the festival's screen learns that this one is bought
-	});
+		if (CodeOf(answer) != Taken) return;
+		FestivalModule::CountPurchase(ShopID, 1);
+		(*PurchaseDropModule::delivered)(ShopType, ShopID);
+	};
+	HttpRequest{Rows::getFreeDiamonds, {goods}, answered, {}, "free " + goods}.Start();
 }
 
 void ServicesDataMethod::buyBossTimes(int rank_list_id, int num) {

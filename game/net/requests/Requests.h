@@ -87,7 +87,7 @@ struct Requests {
 	// Diamonds
 	static constexpr Exchanges<Text, int, Text>    consumeGoods    {{"/pay/consumeGoods", "@sender productID data< num desc=short @token >", Inner, Closes, Repeated, Shown}};
 	static constexpr Exchanges<int>                withdraw        {{"/pay/withdraw", "@login diamonds @token", Trusted, Asked}};
-	static constexpr Sends<Text>                   getFreeDiamonds {{"/pay/freeDiamonds", "@login productID", Trusted, Closes}};
+	static constexpr Sends<Text>                   getFreeDiamonds {{"/pay/freeDiamonds", "@login productID @token", Trusted, Closes}};
 	static constexpr Sends<int>                    vipDiamonds     {{"/pay/vipDiamonds", "@login diamonds @token"}};
 	static constexpr Sends<Object>                 cancelUnsettled {{"/pay/cancelUnsettled", "@login tokens", Trusted, Unseen, Repeated}};
 	static constexpr Exchanges<Text, Text, Object> oldGoodsReport  {{"/pay/oldGoodsReport", "@sender @diamonds _ _ funcs_json=text"}};

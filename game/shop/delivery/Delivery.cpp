@@ -14,6 +14,7 @@
 #include "game/items/rewards/ShowRewardPanel.h"
 #include "game/modes/arcane_weapons/ArcaneWeaponWarehouse.h"
 #include "game/modes/festivals/Festival.h"
+#include "game/modes/festivals/FestivalModule.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
@@ -135,13 +136,17 @@ void GrantOfSmallShop(const Goods &goods, int count) {
 	Toast(Bought);
 }
 
-void GrantOfHolidayMall(const Goods &goods) {
+void GrantOfHolidayMall(const Goods &goods, int count) {
 	const auto &row = *CSV::holiday_mall::Get(goods.id);
+	FestivalModule::CountPurchase(goods.id, count);
 	const int *choice = GameInfoData::Me->festival->OptionalDic.Find(AsText(goods.id));
 	if (choice && *choice >= 0 && *choice < row.optional_items_type().size())
 		GrantItem(row.optional_items_type()[*choice], row.optional_items_id()[*choice],
 		          row.optional_items_num()[*choice]);
-	if (!IsHolidayBundle(goods)) return GrantItems(goods);
+	if (!IsHolidayBundle(goods))
+		for (const Goods::Part &part : goods.parts)
+			GrantItem(part.type, part.id, NumFormat::Count(int64_t(part.count) * count));
+	if (!IsHolidayBundle(goods)) return;
 	for (const Goods::Part &part : goods.parts)
 		if (part.mallType && part.mallType != ShopType::Package)
 			PurchaseDropModule::ToDrop(part.mallType, part.mallID, 1, true);
@@ -175,7 +180,7 @@ void Grant(const Goods &goods, int count) {
 	case ShopType::Package: GameShop().GetGiftIDList.push_back(goods.id); return GrantItems(goods);
 	case ShopType::Holiday: return GrantItems(goods);
 	case ShopType::SmallMall: return GrantOfSmallShop(goods, count);
-	case ShopType::HolidayMall: return GrantOfHolidayMall(goods);
+	case ShopType::HolidayMall: return GrantOfHolidayMall(goods, count);
 	case ShopType::Recommended: return GrantRecommended(goods, count);
 	case ShopType::MonthCard: return MonthCardManager::Deliver(goods.id);
 	case ShopType::Chest: return NewLimitStoreData::OfGame().BuyChest(goods.id);
@@ -234,7 +239,7 @@ void Record(const Goods &goods, int count) {
 /// What reports call the screen on which the player buys; empty when none of them is open.
 std::string_view PurchaseWay() {
 	constexpr std::pair<const char *, const char *> Ways[] = {
-	    {"IslandAssassinPanel", "岛屿刺客界面"},
+	    {"IslandAssassinMainPanel", "岛屿刺客界面"},
 	    {"NoviceBenefitPushPanel", "新手福利推送界面"},
 	    {"NoviceBenefitShopPanel", "新手福利界面"},
 	    {"NewRecommendPanel", "新推送界面"},
@@ -331,6 +336,7 @@ void PurchaseDropModule::PurchaseDrop(int ShopType, int ShopID, const std::strin
 	auto goods = Goods::Find(ShopType, ShopID);
 	if (!isNew || !goods || !HasComeAtTheTitle(*goods)) return ToDrop(ShopType, ShopID, BuyNum, isCallBcak);
 	GrantMissedItems(*goods, BuyNum);
+	if (ShopType == ShopType::HolidayMall && !ReachesEveryGame(*goods)) FestivalModule::CountPurchase(ShopID, BuyNum);
 	Announce(*goods, isCallBcak);
 	SaveNow();
 }

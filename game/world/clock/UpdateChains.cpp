@@ -34,6 +34,7 @@
 #include "game/shop/mall/limited/NewLimitStoreData.h"
 #include "game/shop/offers/gifts/FeastsGiftPanel.h"
 #include "game/shop/sharing/ShareMoudel.h"
+#include "game/tasks/ActivitiesModule.h"
 #include "game/tasks/TaskbarModule.h"
 #include "game/tasks/books/TaskBooks.h"
 #include "game/tasks/daily/DayAndWeekTaskPanel.h"
@@ -303,8 +304,7 @@ static const CSV::holiday_package_mall_def *Festival() {
 int UpdateChains::GetHoliOpenDay() {
 	auto *festival = Festival();
 	if (!festival || festival->holiday_start_time().size() < 3) return 0;
-	CSV::Ints start = festival->holiday_start_time();
-	return int(DateTime{start[0], start[1], start[2]}.Seconds() / 86400) - FirstFestivalDay;
+	return ActivitiesModule::GetNowYearMonthDay(festival->holiday_start_time()) - FirstFestivalDay;
 }
 
 /// Forgets what was bought of packages that are sold for some days only, once those are over.

@@ -2,6 +2,7 @@
 
 #include "game/modes/festivals/Festival.h"
 #include "game/modes/festivals/IslandAssassin.h"
+#include "game/modes/festivals/SpringFestivalData.h"
 #include "game/modes/forever_equipment/ArtifactBag.h"
 #include "game/modes/forever_equipment/ForeverEquipSystem.h"
 #include "game/modes/handymen/HandyManSystem.h"
@@ -91,8 +92,7 @@ TEST_F(DropModuleTest, AFestivalDoublesItsOwnTokens) {
 TEST_F(DropModuleTest, WordsThatThePlayerHasBecomeFertilizer) {
 	Give(1, 10228, 1);
 	Give(1, 10228, 2);
-	GameInfoData::Me->springFestivalData.Raw() = Json::Object();
-	GameInfoData::Me->springFestivalData.Raw().Set("CoupletActivateIDs", Json::Array().Add(2));
+	SpringFestival::SpringFestivalData::Instance->CoupletActivateIDs = {2};
 	Give(1, 10224, 1);
 	Give(1, 10223, 1);
 	EXPECT_EQ(Text(), "1:10228x1 1:10241x14 1:10223x1");

@@ -148,17 +148,18 @@ TEST_F(ShippedPacks, NewcomersPacks) {
 
 TEST_F(ShippedPacks, HolidayPacksOnceEach) {
 	Show("FeastsGiftPanel");
-	for (auto &row : CSV::holiday_package_def::ms_table) {
-		std::string entry = Format("FeastsGiftPanel/List/Viewport/Content/{0}", row.id());
-		ExpectToBuy(ShopType::Holiday, row.id(), {entry, "FeastsGiftPanel/Right/Buy", "SmallHintPanel/True"});
+	constexpr const char *Entry = "FeastsGiftPanel/List/Viewport/Content/{0}";
+	for (int pack : {1, 2, 3}) { // those of spring
+		std::string entry = Format(Entry, pack);
+		ExpectToBuy(ShopType::Holiday, pack, {entry, "FeastsGiftPanel/Right/Buy", "SmallHintPanel/True"});
 		Do("see " + entry + "/SoldOut");
 		Tap("FeastsGiftPanel/Right/Buy");
 		EXPECT_EQ(Toast(), Word(Words::BoughtAll));
 	}
 	Close("FeastsGiftPanel", "Ret");
-	Later(8 * Day);
+	Later(100 * Day);
 	Show("FeastsGiftPanel");
-	Do("see FeastsGiftPanel/Null");
+	Do("see " + Format(Entry, 709003));
 }
 
 } // namespace

@@ -1,0 +1,156 @@
+#include "game/modes/festivals/FestivalPanel.h"
+
+#include "engine/base/Texts.h"
+#include "engine/ui/Image.h"
+#include "game/app/Words.h"
+#include "game/app/media/LoadSprite.h"
+#include "game/app/text/TimeFormat.h"
+#include "game/items/DropModule.h"
+#include "game/items/rewards/ShowRewardPanel.h"
+#include "game/modes/festivals/Festival.h"
+#include "game/modes/festivals/holiday/FestivalFightPage.h"
+#include "game/modes/festivals/holiday/FestivalShopPage.h"
+#include "game/modes/festivals/holiday/FestivalTaskPage.h"
+#include "game/modes/festivals/holiday/FestivalTradePage.h"
+#include "game/modes/festivals/holiday/FestivalWheelPage.h"
+#include "game/save/GameInfoData.h"
+#include "game/shop/Goods.h"
+#include "game/shop/delivery/PurchaseDropModule.h"
+#include "game/tasks/ActivitiesModule.h"
+#include "game/tasks/TaskbarModule.h"
+#include "game/ui/LoadPanel.h"
+#include "game/ui/gestures/GuardedTap.h"
+#include "tables/game_para.h"
+#include "tables/holiday_def.h"
+#include "tables/holiday_shop_layout_def.h"
+
+COMPONENT_NAME(FestivalPanel)
+
+namespace {
+
+enum Texts { Rewards = 1169, UntilWhen = 2472, Breeding = 2474 };
+constexpr int LastWithoutActivities = 2, Beasts = 4; ///< festivals
+constexpr int Trades = 1;                            ///< a kind of shop
+
+/// Chinese titles of New Year stand with a gap in their middle, where the lantern hangs.
+std::string WithGap(const std::string &name) {
+	constexpr size_t Letter = 3; ///< bytes
+	if (name.empty() || static_cast<unsigned char>(name[0]) < 0x80) return name;
+	std::string title = name;
+	if (name.size() / Letter % 2) title += "  ";
+	title.insert((name.size() / Letter + 1) / 2 * Letter, "    ");
+	return title;
+}
+
+} // namespace
+
+void FestivalPanel::Created() {
+	TaskbarModule::UpdateTask();
+	holiday = ActivitiesModule::GetHappenHolidy();
+	holiday_Def = CSV::holiday_def::Find(holiday);
+	OnGuardedTap(*node, "Ret", [this] { LoadPanel::ClosePanel(node); });
+	if (!holiday_Def) return;
+	if (holiday > LastWithoutActivities) FestivalModule::UpdateHolidayInfo(holiday);
+	Festival &record = *GameInfoData::Me->festival;
+	record.IsShowFestivalHint = true;
+	record.ShowExHintDay = record.ShowDrawHintDay = record.ShowFightHintDay = TimeFormat::GetNowDay();
+	PurchaseDropModule::delivered->Add(*this, [this](int type, int) {
+		if (type == ShopType::HolidayMall) ResetUI();
+	});
+
+	Find<Image>("BG")->sprite = LoadSprite::GetFestivalRes("BG_" + AsText(holiday));
+	auto *faster = holiday == Beasts ? CSV::game_para::Get(46) : nullptr;
+	SetText("Hint", faster ? Format(Word(Breeding), faster->para()) : "");
+	if (!holiday_Def->shop_id().empty() && holiday_Def->shop_id()[0] != 0)
+		Init(FestivalActivitiesType::商店, holiday_Def->shop_id()[0]);
+	else if (!holiday_Def->holiday_act_id().empty())
+		Init(FestivalActivitiesType(holiday_Def->holiday_act_type()[0]), holiday_Def->holiday_act_id()[0]);
+}
+
+void FestivalPanel::FirstFrame() {
+	if (!holiday_Def) LoadPanel::ClosePanel(node);
+}
+
+void FestivalPanel::Frame() {
+	if (TimeShowType) SetText("Time", ActivitiesModule::GetHolidayRemainingTimestring(holiday, TimeShowType));
+}
+
+// Tabs
+
+void FestivalPanel::Init(FestivalActivitiesType type, int ShopID) {
+	if (!holiday_Def) return;
+	ShowShopType = type;
+	ShowShopID = ShopID;
+	InitTips();
+	auto *shop = type == FestivalActivitiesType::商店 ? CSV::holiday_shop_layout_def::Get(ShopID) : nullptr;
+	bool isTrading = shop && shop->shop_type() == Trades;
+	SetText("Title", shop && holiday == LastWithoutActivities ? WithGap(DescFormat::GetDesc(shop->shop_name()))
+	                                                          : DescFormat::GetDesc(holiday_Def->name()));
+	TimeShowType = shop ? shop->shop_time_type() : 0;
+	SetText("Time", TimeShowType ? ActivitiesModule::GetHolidayRemainingTimestring(holiday, TimeShowType)
+	                             : Word(UntilWhen) + DescFormat::GetDesc(holiday_Def->continue_desc()));
+	At("Shop")->Show(shop && !isTrading);
+	At("Trade")->Show(isTrading);
+	At("Fight")->Show(type == FestivalActivitiesType::挑战);
+	At("Task")->Show(type == FestivalActivitiesType::任务);
+	At("Wheel")->Show(type == FestivalActivitiesType::抽奖);
+	At("Diamonds")->Show(shop && !isTrading);
+	switch (type) {
+	case FestivalActivitiesType::挑战: return Find<FestivalFightPage>("Fight")->InitChallenge(ShopID);
+	case FestivalActivitiesType::任务: return Find<FestivalTaskPage>("Task")->InitTask(ShopID);
+	case FestivalActivitiesType::抽奖: return Find<FestivalWheelPage>("Wheel")->InitWheelDisc(ShopID);
+	default: break;
+	}
+	if (isTrading)
+		Find<FestivalTradePage>("Trade")->Init(ShopID);
+	else if (shop)
+		Find<FestivalShopPage>("Shop")->Init(ShopID);
+}
+
+void FestivalPanel::InitTag(FestivalActivitiesType type, int tagID) {
+	if (!holiday_Def) return;
+	bool isShop = type == FestivalActivitiesType::商店;
+	CSV::Ints ids = isShop ? holiday_Def->shop_id() : holiday_Def->holiday_act_id();
+	CSV::Ints tags = isShop ? holiday_Def->shop_type() : holiday_Def->holiday_act_type();
+	for (int i = 0; i < ids.size(); i++)
+		if (ids[i] != 0 && (tagID == 0 || tags[i] == tagID))
+			return Init(isShop ? type : FestivalActivitiesType(tags[i]), ids[i]);
+}
+
+void FestivalPanel::InitTips() {
+	Empty("Tabs");
+	for (int id : holiday_Def->shop_id())
+		if (auto *shop = id ? CSV::holiday_shop_layout_def::Get(id) : nullptr)
+			AddTab(FestivalActivitiesType::商店, id, DescFormat::GetDesc(shop->shop_name()),
+			       shop->shop_type() == Trades ? FestivalModule::IsHaveExShop(id) : FestivalModule::IsHaveFreeShop(id));
+	for (int i = 0; i < holiday_Def->holiday_act_type().size(); i++) {
+		int type = holiday_Def->holiday_act_type()[i], id = holiday_Def->holiday_act_id()[i];
+		bool hasNews = false;
+		switch (FestivalActivitiesType(type)) {
+		case FestivalActivitiesType::商店: continue;
+		case FestivalActivitiesType::挑战:
+			hasNews = FestivalModule::IsHaveFightUnit(id) || FestivalModule::IsHaveFightReward(id);
+			break;
+		case FestivalActivitiesType::任务:
+			hasNews = FestivalModule::IsHaveFinishTask() || FestivalModule::IsHaveTaskReward(id);
+			break;
+		case FestivalActivitiesType::抽奖: hasNews = FestivalModule::IsHaveWheelDiscDraw(id); break;
+		}
+		AddTab(FestivalActivitiesType(type), id, FestivalModule::GetActivitiesName(type, id), hasNews);
+	}
+}
+
+void FestivalPanel::AddTab(FestivalActivitiesType type, int id, std::string name, bool hasNews) {
+	bool isShown = type == ShowShopType && id == ShowShopID;
+	NodeRef tab = AddEntry("Tabs", id);
+	tab->name = Format("{0}_{1}", int(type), id);
+	tab->Find<Image>("")->sprite = LoadSprite::GetFestivalRes(Format("TipsBG_{0}_{1}", holiday, isShown ? 2 : 1));
+	Put(tab, "Text", std::move(name));
+	tab->At("RedPoint")->Show(hasNews);
+	OnGuardedTap(*tab, "", [this, type, id] { Init(type, id); });
+}
+
+void FestivalPanel::ShowRewards(int dropID, const std::string &hint) {
+	if (auto panel = Open<ShowRewardPanel>())
+		panel->Init(Word(Rewards), DropModule::DropIDToPropList(dropID), 0, hint, {});
+}

@@ -1,0 +1,63 @@
+#include "game/modes/festivals/GoodCards.h"
+
+#include "engine/base/Texts.h"
+#include "game/app/Words.h"
+#include "game/app/media/LoadSprite.h"
+#include "game/items/PropType.h"
+#include "game/net/ServicesDataMethod.h"
+#include "game/net/requests/LoadingPanel.h"
+#include "game/shop/Goods.h"
+#include "game/shop/delivery/Purchase.h"
+#include "game/ui/LoadPanel.h"
+#include "game/ui/Toast.h"
+#include "game/ui/gestures/GuardedTap.h"
+#include "tables/holiday_mall.h"
+
+#include <algorithm>
+
+static std::string LimitText(const CSV::holiday_mall &row, int left) {
+	enum Texts { Unlimited = 2375, Limited, ForTheAccount };
+	if (left < 0) return Word(Unlimited);
+	bool hasOwnText = row.limit_type() >= LimitType::ByAccount && row.limit_type() <= LimitType::ByDay;
+	return Format(Word(hasOwnText ? ForTheAccount + row.limit_type() : int(Limited)), left);
+}
+
+void GoodCards::ShowGood(const NodeRef &entry, const CSV::holiday_mall &row, int left, std::function<void()> buy) {
+	constexpr int Slots = 3, BuyIt = 404, WasBefore = 6305;
+	auto purchase = Purchase::Of(ShopType::HolidayMall, row.id());
+	auto goods = Goods::Find(ShopType::HolidayMall, row.id());
+	if (!purchase || !goods) return;
+	bool isCheaper = row.price_before() > row.price() && left != 0;
+	Put(entry, "Name", purchase->name);
+	Put(entry, "Icon", LoadSprite::GetHolidyMallPicRes(row.res()));
+	Put(entry, "Limit", left == 0 ? "" : LimitText(row, left));
+	PutPrice(entry, *purchase);
+	Put(entry, "Before", isCheaper ? Format(Word(WasBefore), row.price_before()) : "");
+	PutLabel(entry, "Discount", isCheaper && goods->hasDiscount ? goods->discount : "");
+	entry->At("SoldOut")->Show(left == 0);
+	entry->At("Buy")->Show(left != 0);
+	Put(entry, "Buy/Text", Word(purchase->Total() == 0 ? int(Words::Claim) : BuyIt));
+	entry->At("Buy/RedPoint")->Show(purchase->Total() == 0);
+	OnGuardedTap(*entry, "Buy", std::move(buy));
+	entry->At("Items/Gift")->Show(false);
+	for (int i = 0; i < Slots; i++) {
+		NodeRef slot = entry->At("Items")->At(AsText(i + 1));
+		bool isThere = i < row.item_type().size() && row.item_type()[i] != 0;
+		slot->Show(isThere);
+		if (isThere) PutItem(slot, row.item_type()[i], row.item_id()[i], row.item_quantity()[i]);
+	}
+}
+
+void GoodCards::Buy(const CSV::holiday_mall &row, int left) {
+	auto purchase = Purchase::Of(ShopType::HolidayMall, row.id());
+	if (!purchase) return;
+	if (left == 0) return Toast(Words::BoughtAll);
+	if (row.price() != 0) {
+		if (purchase->CheckFunds()) purchase->Ask();
+	} else if (std::ranges::any_of(row.item_type(), [](int type) { return type == PropType::Diamond; })) {
+		Open<LoadingPanel>();
+		ServicesDataMethod::GetFreeProductIDiamonds(ShopType::HolidayMall, row.id());
+	} else {
+		purchase->Pay();
+	}
+}

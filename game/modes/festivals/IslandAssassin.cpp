@@ -1,3 +1,0 @@
-#include "game/modes/festivals/IslandAssassin.h"
-
-static const IslandAssassin::IslandAssassin::Key key("IslandAssassin");

@@ -1,0 +1,179 @@
+#include "game/modes/festivals/assassin/AssassinTaskBook.h"
+
+#include "engine/base/Texts.h"
+#include "engine/ui/Image.h"
+#include "game/app/Util.h"
+#include "game/app/Words.h"
+#include "game/app/text/TimeFormat.h"
+#include "game/items/DropModule.h"
+#include "game/items/currency/CurrencyMananger.h"
+#include "game/items/rewards/ShowRewardPanel.h"
+#include "game/modes/festivals/IslandAssassin.h"
+#include "game/shop/TalkingDataMoudle.h"
+#include "game/shop/delivery/Purchase.h"
+#include "game/tasks/daily/TaskBookPage.h"
+#include "game/ui/LoadPanel.h"
+#include "game/ui/Toast.h"
+#include "game/ui/gestures/GuardedTap.h"
+#include "tables/upgrade_rewards_def.h"
+
+#include <algorithm>
+
+COMPONENT_NAME(AssassinTaskBook)
+
+using IslandAssassin::HolidyTaskBook;
+
+namespace {
+
+enum Texts {
+	TakenToday = 1354,
+	Taken = 1378,
+	Experience = 1402,
+	AnewIn = 1808,
+	Level = 2286,
+	LookWhatYouGot = 2476,
+	DailyGift = 3245,
+	ThisWeek = 3255,
+	Rise = 3477,
+	FreeRewards,
+	AdvancedRewards,
+	EventTasks,
+	Reward,
+	Refreshing
+};
+constexpr int ResetPrice = 100;
+
+HolidyTaskBook &Book() { return IslandAssassin::IslandAssassin::Instance->holidyTaskBook; }
+float TaskFactor() { return HolidyTaskBook::IsAdvanced() ? 1.5f : 1; }
+void Report(const char *what, std::string_view value) {
+	TalkingDataMoudle::GameMonitorByKeyValuePair("孤岛刺客", what, value);
+}
+
+} // namespace
+
+void AssassinTaskBook::Created() {
+	SetText("Hint", Word(Rise));
+	SetText("Free", Word(FreeRewards));
+	SetText("Advanced", Word(AdvancedRewards));
+	SetText("DayPack/Text", Word(DailyGift));
+	SetText("Tasks/Text", Word(EventTasks));
+	SetText("Book/Title", Word(EventTasks));
+	OnGuardedTap(*node, "DayPack", [this] { OnClickDayPack(); });
+	OnGuardedTap(*node, "Advance", [this] { OnClickAdvance(); });
+	OnGuardedTap(*node, "Tasks", [this] {
+		At("Book")->Show(true);
+		ShowTasks();
+	});
+	OnGuardedTap(*node, "Book/Ret", [this] { At("Book")->Show(false); });
+	OnGuardedTap(*node, "Book/Reset", [this] { OnClickResetTask(); });
+	Run(CountDown());
+}
+
+Task AssassinTaskBook::CountDown() {
+	for (;; co_await Seconds(1))
+		SetText("Book/Time", Word(AnewIn) + TimeFormat::RestOfDay(TimeFormat::GetNowSecondsTime(), ":"));
+}
+
+void AssassinTaskBook::Refresh() {
+	HolidyTaskBook &book = Book();
+	SetText("Level", Word(Level) + " " + AsText(book.BookLv));
+	SetText("Exp", Format("{0}{1}/{2}", Word(Experience), book.BookExp, book.NeedExp()));
+	Find<Image>("Bar/Image")->fill.amount = std::min(float(book.BookExp) / float(book.NeedExp()), 1.0f);
+	At("DayPack/RedPoint")->Show(book.DayRewardIsCanReceive());
+	At("Tasks/RedPoint")->Show(book.HaveTaskFinish());
+	auto pass = Purchase::Of(HolidyTaskBook::AdvanceShopType, HolidyTaskBook::AdvanceShopID);
+	At("Advance")->Show(pass && !HolidyTaskBook::IsAdvanced());
+	if (pass) SetText("Advance/Text", pass->name + " " + pass->PriceText());
+	ShowLevels();
+	ShowTasks();
+}
+
+// Levels
+
+void AssassinTaskBook::ShowLevels() {
+	HolidyTaskBook &book = Book();
+	Empty("Levels");
+	for (auto *row : book.Levels()) {
+		int lv = row->grade();
+		bool isReached = lv <= book.BookLv;
+		NodeRef entry = AddEntry("Levels", lv);
+		Put(entry, "Level", AsText(lv));
+		auto show = [&](const std::string &path, const Records<PropInfo> &rewards, bool isTaken, bool isLocked) {
+			entry->At(path)->Show(!rewards.empty());
+			if (!rewards.empty()) PutIcon(entry->At(path), rewards[0]->Type, rewards[0]->ID, rewards[0]->Num);
+			entry->At(path + "/Done")->Show(isTaken);
+			entry->At(path + "/Click")->Show(isReached && !isTaken && !isLocked);
+			OnGuardedTap(*entry, path, [this, lv] { OnClickLevel(lv); });
+		};
+		show("Free", book.FreeRewards(lv), Util::ArrayContain(book.ReceiveLvs, lv), false);
+		show("Advanced", book.AdvanceRewards(lv), Util::ArrayContain(book.ReceiveAdvancedLvs, lv),
+		     !HolidyTaskBook::IsAdvanced());
+		entry->At("Lock")->Show(!HolidyTaskBook::IsAdvanced());
+	}
+	auto *great = book.GetBigReward();
+	SetText("Next", great ? Format("{0} {1}", Word(Level), great->grade()) : "");
+	auto rewards = great ? book.FreeRewards(great->grade()) : Records<PropInfo>();
+	At("Great")->Show(!rewards.empty());
+	if (!rewards.empty()) PutItem(At("Great"), rewards[0]->Type, rewards[0]->ID, rewards[0]->Num);
+}
+
+/// Takes the rewards of all levels that were reached; of one to come it tells them.
+void AssassinTaskBook::OnClickLevel(int lv) {
+	HolidyTaskBook &book = Book();
+	Records<PropInfo> rewards = lv <= book.BookLv ? book.ReceiveLvReward() : book.FreeRewards(lv);
+	if (lv > book.BookLv)
+		for (auto &reward : book.AdvanceRewards(lv)) rewards.push_back(reward);
+	else
+		DropModule::AddDropProp(rewards, true, 1);
+	if (rewards.empty()) return;
+	if (auto panel = Open<ShowRewardPanel>())
+		panel->Init(lv <= book.BookLv ? Word(LookWhatYouGot) : Format("{0} {1}", Word(Level), lv), rewards, 0, "", {});
+	Refresh();
+}
+
+void AssassinTaskBook::OnClickDayPack() {
+	Records<PropInfo> rewards = Book().GetDayRewards();
+	if (rewards.empty()) return Toast(TakenToday);
+	if (auto panel = Open<ShowRewardPanel>()) panel->Init(Word(LookWhatYouGot), rewards, 0, "", {});
+	Refresh();
+}
+
+void AssassinTaskBook::OnClickAdvance() {
+	auto pass = Purchase::Of(HolidyTaskBook::AdvanceShopType, HolidyTaskBook::AdvanceShopID);
+	if (pass && !HolidyTaskBook::IsAdvanced() && pass->CheckFunds()) pass->Ask();
+}
+
+// Tasks
+
+void AssassinTaskBook::ShowTasks() {
+	constexpr int Weekly = 2;
+	bool isDoubled = IslandAssassin::IslandAssassin::OpenHolidyAddition;
+	Empty("Book/List");
+	for (auto &task : Records<MainTaskInfo>(Book().tasks)) {
+		NodeRef entry = AddEntry("Book/List", task->TaskID);
+		Put(entry, "Name", task->Desc() + " " + TaskBookPage::ProgressText(*task));
+		Put(entry, "Reward", Word(Reward) + Join(task->RewardDesc(TaskFactor() * (isDoubled ? 2 : 1)), "  "));
+		Put(entry, "Week", task->refreshTime == Weekly ? Word(ThisWeek) : "");
+		entry->At("True")->Show(task->TaskState == MainTaskInfo::Done);
+		entry->At("Done")->Show(task->TaskState == MainTaskInfo::HandedIn);
+		Put(entry, "True/Text", Word(Words::Claim));
+		OnGuardedTap(*entry, "True", [this, task] { OnClickTask(task); });
+	}
+	SetText("Book/Reset/Text", Format("{0} ({1})", Word(Refreshing), ResetPrice));
+}
+
+void AssassinTaskBook::OnClickTask(std::shared_ptr<MainTaskInfo> task) {
+	if (task->TaskState != MainTaskInfo::Done) return;
+	task->ReceiveReward(TaskFactor());
+	Report("宝典任务完成", task->Desc());
+	Refresh();
+}
+
+void AssassinTaskBook::OnClickResetTask() {
+	CurrencyMananger::DeleteCurrency(CurrencyTypeEnum::diamond, 0, ResetPrice, [self = Ref(this)](bool paid) {
+		if (!paid) return;
+		Book().ResetTask();
+		Report("宝典任务重置", "*");
+		if (self) self->Refresh();
+	});
+}

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "game/shop/mall/ShopView.h"
+
+class MainTaskInfo;
+namespace IslandAssassin {
+class HolidyTaskBook;
+}
+
+/// The event's level pass: its levels with their rewards, the daily pack and the tasks. Part of
+/// IslandAssassinMainPanel.
+class AssassinTaskBook : public ShopView {
+public:
+	void Created() override;
+	void Refresh();
+
+private:
+	void ShowLevels();
+	void OnClickLevel(int lv);
+	void OnClickDayPack();
+	void OnClickAdvance();
+
+	void ShowTasks();
+	void OnClickTask(std::shared_ptr<MainTaskInfo> task);
+	void OnClickResetTask();
+	Task CountDown();
+};

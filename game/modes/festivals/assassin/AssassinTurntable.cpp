@@ -1,0 +1,82 @@
+#include "game/modes/festivals/assassin/AssassinTurntable.h"
+
+#include "engine/base/Texts.h"
+#include "engine/ui/Toggle.h"
+#include "game/app/Words.h"
+#include "game/items/PropModule.h"
+#include "game/items/rewards/ShowRewardPanel.h"
+#include "game/modes/festivals/IslandAssassin.h"
+#include "game/shop/cards/PrizeWheel.h"
+#include "game/shop/offers/selling/ItemCells.h"
+#include "game/ui/LoadPanel.h"
+#include "game/ui/Toast.h"
+#include "game/ui/gestures/GuardedTap.h"
+
+#include <algorithm>
+
+COMPONENT_NAME(AssassinTurntable)
+
+static IslandAssassin::HolidyDraw &Prizes() { return IslandAssassin::IslandAssassin::Instance->holidyDraw; }
+
+void AssassinTurntable::Created() {
+	wheel = Find<PrizeWheel>("Wheel");
+	for (int times : {1, 10, 50, 100}) OnGuardedTap(*node, Format("Draw/{0}", times), [this, times] { DrawOut(times); });
+}
+
+void AssassinTurntable::InitTurntable() {
+	MaterialNum();
+	if (isTurning) return;
+	drawItems = Prizes().GetDrawTool();
+	std::vector<int> weights;
+	for (const auto &prize : drawItems) weights.push_back(prize.probablilty);
+	auto places = wheel->Build(weights, -1);
+	for (size_t i = 0; i < places.size(); i++) {
+		const auto &prize = drawItems[i];
+		ItemCells::Fill(places[i]->At("Item"), prize.type, prize.id, prize.num);
+		places[i]->Find<Text>("Left")->text = prize.inventory > 0 ? AsText(prize.inventory) : "";
+	}
+}
+
+void AssassinTurntable::MaterialNum() {
+	Costs price = Prizes().Price(1);
+	SetText("Tickets", price.empty() ? ""
+	                                 : PropModule::GetPropName(price[0].type, price[0].id) + Word(Words::Colon) +
+	                                       HaveAndNeed(price[0].Owned(), price[0].count));
+}
+
+void AssassinTurntable::DrawOut(int times) {
+	if (isTurning) return;
+	if (!Prizes().Price(times).AreMet()) return Toast(Costs::NotEnough);
+	auto won = Prizes().Draw(times);
+	MaterialNum();
+	if (won.empty()) return;
+	if (Find<Toggle>("Skip")->On()) {
+		Reward(won);
+		InitTurntable();
+	} else {
+		Run(Spin(won));
+	}
+}
+
+Task AssassinTurntable::Spin(std::vector<IslandAssassin::DrawItem> won) {
+	constexpr float LongestStep = 1 / 30.0f, SecondsToLook = 1;
+	auto last = std::ranges::find(drawItems, won.back().index, &IslandAssassin::DrawItem::index);
+	isTurning = true;
+	if (last != drawItems.end()) wheel->Push();
+	while (!wheel->IsStill()) {
+		co_await NextFrame();
+		wheel->RunOut({int(last - drawItems.begin())}, std::min(float(Clock::Step()), LongestStep));
+	}
+	Reward(won);
+	co_await Seconds(SecondsToLook);
+	isTurning = false;
+	InitTurntable();
+}
+
+void AssassinTurntable::Reward(const std::vector<IslandAssassin::DrawItem> &won) {
+	constexpr int LookWhatYouGot = 2476;
+	Records<PropInfo> prizes;
+	for (const auto &prize : won)
+		if (auto item = PropModule::CreatProp(prize.type, prize.id, prize.num)) prizes.push_back(item);
+	if (auto panel = Open<ShowRewardPanel>()) panel->Init(Word(LookWhatYouGot), prizes, 0, "", {});
+}

@@ -1,0 +1,69 @@
+#include "game/modes/festivals/IslandAssassin.h"
+
+#include "game/app/NotYet.h"
+#include "game/app/Words.h"
+#include "game/items/DropModule.h"
+#include "game/items/rewards/ShowRewardPanel.h"
+#include "game/tasks/TaskbarModule.h"
+#include "game/ui/LoadPanel.h"
+
+namespace IslandAssassin {
+
+static const IslandAssassin::Key key("IslandAssassin");
+
+void IslandAssassin::Init() {
+	constexpr int Wheel = 2, Tickets = 2005, GiftPacks = 2006; // rows of their tables
+	holidyDraw.Init(Turntable, Wheel);
+	holidyTaskBook.Init(LevelPass);
+	CurrencyMall.Init(Turntable, Tickets);
+	holidyMall.Init(Packs, GiftPacks);
+}
+
+void IslandAssassin::UpdataActivity() {
+	holidyTaskBook.ResetTaskByTime();
+	holidyMall.ResetShopInventory();
+	CurrencyMall.ResetShopInventory();
+}
+
+HolidyMall *IslandAssassin::MallOf(int shop) {
+	Init();
+	return shop == CurrencyMall.MallID ? &CurrencyMall : shop == holidyMall.MallID ? &holidyMall : nullptr;
+}
+
+bool IslandAssassin::IsShowRedHint() const {
+	return !IsLook || CurrencyMall.IsShowRedHint() || holidyMall.IsShowRedHint() ||
+	       holidyTaskBook.DayRewardIsCanReceive();
+}
+
+int IslandAssassin::BountyID(BountyOrderDropType kind, int result) {
+	/// The best result that still gets a row, and that row.
+	auto byStars = [result](int first) {
+		return first + (result >= 7 ? 0 : result >= 4 ? 1 : result >= 2 ? 2 : result == 1 ? 3 : 4);
+	};
+	switch (kind) {
+	case BountyOrderDropType::争霸赛: return result == 1 ? 400101 : 400102;
+	case BountyOrderDropType::巅峰对决:
+		if (result < 1 || result > 100) return 0;
+		return result <= 3 ? 400120 + result : result <= 10 ? 400124 : 400125;
+	case BountyOrderDropType::博物馆掠夺: return byStars(400141);
+	case BountyOrderDropType::群岛: return result == 1 ? 400161 : 400162;
+	case BountyOrderDropType::博物馆合作: return byStars(400181);
+	case BountyOrderDropType::博物馆盗窃:
+		return result == 9 ? 400201 : result >= 7 ? 400202 : result >= 4 ? 400203 : 400204;
+	}
+	return 0;
+}
+
+void IslandAssassin::BountyOrderDrop(BountyOrderDropType kind, int result) {
+	constexpr int YouReceived = 2476;
+	int bounty = ActivityIsEnable ? BountyID(kind, result) : 0;
+	if (bounty == 0) return;
+	if (kind == BountyOrderDropType::博物馆掠夺) TaskbarModule::UpdateTaskbarState_Type249(result);
+	Records<PropInfo> found = DropModule::AnalysisDrop_3(bounty, 1);
+	NotYet(); // with arcane weapons: a totem (drop 400011) for most wins, a horn (400012) in a museum team
+	if (found.empty()) return;
+	for (const auto &item : found) DropModule::AddDropProp(item->Type, item->ID, item->Num, DropPropWay::其他);
+	if (auto panel = Open<ShowRewardPanel>()) panel->Init(Word(YouReceived), found, 0, "", {});
+}
+
+} // namespace IslandAssassin

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "game/shop/mall/ShopView.h"
+#include "game/ui/dialogs/Dialog.h"
+
+/// The screen of the island assassin's event. Its pages are parts of it with classes of their own.
+class IslandAssassinMainPanel : public Dialog<IslandAssassinMainPanel, ShopView> {
+public:
+	void Created() override;
+
+private:
+	enum Page { Tips, Turntable, LevelPass, Packs };
+
+	void ShowPage(int page);
+	void Refresh();
+	void ShowTagRedHint();
+
+	int page = Tips;
+};

@@ -1,0 +1,77 @@
+#include "game/modes/festivals/holiday/FestivalFightPage.h"
+
+#include "engine/base/Texts.h"
+#include "engine/ui/Image.h"
+#include "game/app/Words.h"
+#include "game/app/media/LoadSprite.h"
+#include "game/fight/encounters/FightType.h"
+#include "game/fight/encounters/fight/EventFight.h"
+#include "game/modes/festivals/FestivalModule.h"
+#include "game/modes/festivals/FestivalPanel.h"
+#include "game/modes/festivals/holiday/FestivalChallenge.h"
+#include "game/ui/gestures/GuardedTap.h"
+
+COMPONENT_NAME(FestivalFightPage)
+
+using Type = FestivalActivitiesType;
+
+void FestivalFightPage::Created() {
+	constexpr int Fight = 1131;
+	SetText("Fight/Text", Word(Fight));
+	OnGuardedTap(*node, "Fight", [this] {
+		if (ClickChallengeIndex >= 0) FestivalChallenge(challenge).Fight(ClickChallengeIndex);
+	});
+	EventFight::ended->Add(*this, [this](FightType type, bool) {
+		if (type == FightType::活动挑战) InitChallenge(challenge);
+	});
+	for (int i = 0; i < FestivalChallenge::Most; i++)
+		OnGuardedTap(*node, Format("Fights/{0}", i + 1), [this, i] { OnClickItem(i); });
+}
+
+void FestivalFightPage::InitChallenge(int ShopID) {
+	challenge = ShopID;
+	FestivalChallenge fights(challenge);
+	SetText("Name", FestivalModule::GetActivitiesName(int(Type::挑战), ShopID));
+	SetText("Desc", FestivalModule::GetActivitiesDesc(int(Type::挑战), ShopID));
+	auto isOpen = [&](int i) { return fights.IsUnlocked(i) && fights.State(i) == FestivalChallenge::Open; };
+	if (ClickChallengeIndex >= 0 && !isOpen(ClickChallengeIndex)) ClickChallengeIndex = -1;
+	for (int i = 0; i < fights.Count() && ClickChallengeIndex < 0; i++)
+		if (isOpen(i)) ClickChallengeIndex = i;
+	for (int i = 0; i < FestivalChallenge::Most; i++) ShowFight(i);
+	At("Fight")->Show(ClickChallengeIndex >= 0);
+}
+
+void FestivalFightPage::ShowFight(int index) {
+	enum Texts { Unlocked = 785, Claim = 444 };
+	constexpr int FirstPicture = 200006;
+	FestivalChallenge fights(challenge);
+	NodeRef place = At("Fights")->At(AsText(index + 1));
+	place->Show(index < fights.Count());
+	if (!place->Shown()) return;
+	bool isUnlocked = fights.IsUnlocked(index);
+	int state = fights.State(index);
+	place->Find<Image>("Icon")->sprite =
+	    LoadSprite::GetFestivalRes(!isUnlocked                        ? "UnLockIce"
+	                               : state == FestivalChallenge::Open ? "UnFightIce"
+	                                                                  : AsText(FirstPicture + index));
+	place->Find<Text>("Text")->text = !isUnlocked                          ? fights.UnlockDesc(index)
+	                                  : state == FestivalChallenge::Beaten ? Word(Claim)
+	                                                                       : Word(Unlocked);
+	place->At("RedPoint")->Show(isUnlocked && state != FestivalChallenge::Rewarded);
+	place->At("Finish")->Show(isUnlocked && state == FestivalChallenge::Rewarded);
+	place->At("Click")->Show(index == ClickChallengeIndex);
+}
+
+void FestivalFightPage::OnClickItem(int index) {
+	constexpr int ToUnlock = 740;
+	FestivalChallenge fights(challenge);
+	if (!fights.IsUnlocked(index))
+		return FestivalPanel::ShowRewards(fights.RewardID(index),
+		                                  Word(ToUnlock) + Word(Words::Colon) + fights.UnlockDesc(index));
+	if (fights.State(index) == FestivalChallenge::Open) {
+		ClickChallengeIndex = index;
+		InitChallenge(challenge);
+	} else if (fights.Claim(index) && *FestivalPanel::Me) {
+		FestivalPanel::Me->ResetUI();
+	}
+}

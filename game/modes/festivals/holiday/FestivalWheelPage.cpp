@@ -1,0 +1,115 @@
+#include "game/modes/festivals/holiday/FestivalWheelPage.h"
+
+#include "engine/base/Texts.h"
+#include "engine/ui/Image.h"
+#include "game/app/Words.h"
+#include "game/items/DropModule.h"
+#include "game/items/PropModule.h"
+#include "game/items/rewards/ShowRewardPanel.h"
+#include "game/modes/festivals/FestivalModule.h"
+#include "game/modes/festivals/FestivalPanel.h"
+#include "game/modes/festivals/holiday/FestivalWheel.h"
+#include "game/shop/cards/PrizeWheel.h"
+#include "game/shop/mall/traders/TimePropExchangePanel.h"
+#include "game/shop/offers/selling/ItemCells.h"
+#include "game/ui/LoadPanel.h"
+#include "game/ui/Toast.h"
+#include "game/ui/gestures/GuardedTap.h"
+#include "tables/holiday_draw_def.h"
+
+COMPONENT_NAME(FestivalWheelPage)
+
+void FestivalWheelPage::Created() {
+	wheel = Find<PrizeWheel>("Wheel");
+	OnGuardedTap(*node, "Once", [this] { DrawOut(1); });
+	OnGuardedTap(*node, "Ten", [this] { DrawOut(10); });
+	OnGuardedTap(*node, "Help", [this] { InitProbabilityUI(); });
+	OnGuardedTap(*node, "Odds/Ret", [this] { At("Odds")->Show(false); });
+}
+
+void FestivalWheelPage::InitWheelDisc(int ShopID) {
+	enum Texts { DrawOnce = 2477, DrawTen = 2315 };
+	if (IsDraw) return ShowTickets();
+	draw = ShopID;
+	FestivalWheel prizes(draw);
+	SetText("Once/Text", Word(DrawOnce));
+	SetText("Ten/Text", Word(DrawTen));
+	auto places = wheel->Build(std::vector<int>(prizes.Count(), 1), -1);
+	for (int i = 0; i < int(places.size()); i++) {
+		ItemCells::Fill(places[i]->At("Item"), prizes.Row()->draw_type()[i], prizes.Row()->draw_id()[i],
+		                prizes.Row()->draw_num()[i]);
+		places[i]->Find<Text>("Left")->text = "";
+	}
+	ShowTickets();
+}
+
+void FestivalWheelPage::ShowTickets() {
+	enum Texts { Owned = 2478, EachDraw = 2486 };
+	Costs price = FestivalWheel(draw).Price(1);
+	if (price.empty()) return;
+	std::string ticket = PropModule::GetPropName(price[0].type, price[0].id);
+	SetText("Price", Format(Word(EachDraw), price[0].count) + ticket);
+	SetText("Owned", Format(Word(Owned), ticket) + AsText(price[0].Owned()));
+	At("Once/RedPoint")->Show(price.AreMet());
+}
+
+void FestivalWheelPage::DrawOut(int times) {
+	if (IsDraw) return;
+	FestivalWheel prizes(draw);
+	Costs price = prizes.Price(times);
+	if (!price.AreMet()) {
+		Toast(Costs::NotEnough);
+		if (auto exchange = price.empty() ? nullptr : Open<TimePropExchangePanel>())
+			exchange->Init(price[0].type, price[0].id, price[0].count - price[0].Owned(), [self = Ref(this), times] {
+				if (self) self->DrawOut(times);
+			});
+		return;
+	}
+	std::vector<int> drawn = prizes.Draw(times);
+	ShowTickets();
+	if (!drawn.empty()) Run(Spin(drawn));
+}
+
+Task FestivalWheelPage::Spin(std::vector<int> drawn) {
+	constexpr float LongestStep = 1 / 30.0f;
+	IsDraw = true;
+	wheel->Push();
+	while (!wheel->IsStill()) {
+		co_await NextFrame();
+		wheel->RunOut({drawn[0]}, std::min(float(Clock::Step()), LongestStep));
+	}
+	IsDraw = false;
+	ShowPrizes(drawn);
+	if (*FestivalPanel::Me) FestivalPanel::Me->ResetUI();
+}
+
+void FestivalWheelPage::ShowPrizes(const std::vector<int> &drawn) {
+	constexpr int LookWhatYouGot = 2476;
+	auto &row = *FestivalWheel(draw).Row();
+	if (drawn.size() == 1)
+		return DropModule::ShowHint(row.draw_type()[drawn[0]], row.draw_id()[drawn[0]], row.draw_num()[drawn[0]]);
+	Records<PropInfo> prizes;
+	for (int place : drawn)
+		if (auto prize = PropModule::CreatProp(row.draw_type()[place], row.draw_id()[place], row.draw_num()[place]))
+			prizes.push_back(prize);
+	if (auto panel = Open<ShowRewardPanel>()) panel->Init(Word(LookWhatYouGot), prizes, 0, "", {});
+}
+
+/// The prizes with their chances, the common ones first.
+void FestivalWheelPage::InitProbabilityUI() {
+	enum Texts { FirstQuality = 2482, TheOdds = 2485 };
+	constexpr int Qualities = 3;
+	FestivalWheel prizes(draw);
+	At("Odds")->Show(true);
+	SetText("Odds/Title", Word(TheOdds));
+	Empty("Odds/List");
+	for (int quality = 1; quality <= Qualities; quality++)
+		for (int i = 0; i < prizes.Count(); i++) {
+			auto &row = *prizes.Row();
+			if (row.draw_color()[i] != quality) continue;
+			NodeRef entry = AddEntry("Odds/List", i);
+			PutItem(entry, row.draw_type()[i], row.draw_id()[i], row.draw_num()[i]);
+			Put(entry, "Quality", Word(FirstQuality + quality - 1));
+			Put(entry, "Chance", Fixed(float(row.draw_pr()[i]) / 100, 2) + "%");
+		}
+}

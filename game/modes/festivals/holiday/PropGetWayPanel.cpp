@@ -1,0 +1,37 @@
+#include "game/modes/festivals/holiday/PropGetWayPanel.h"
+
+#include "game/app/Words.h"
+#include "game/items/PropModule.h"
+#include "game/ui/LoadPanel.h"
+#include "game/ui/gestures/GuardedTap.h"
+#include "game/world/LinkJump.h"
+#include "tables/item_type_def.h"
+
+COMPONENT_NAME(PropGetWayPanel)
+
+void PropGetWayPanel::Created() {
+	OnGuardedTap(*node, "Ret", [this] { LoadPanel::ClosePanel(node); });
+}
+
+void PropGetWayPanel::Init(int type, int id) {
+	constexpr int WhereToFindIt = 1471;
+	pType = type;
+	pID = id;
+	auto *kind = CSV::item_type_def::Find(type);
+	PutIcon(At("Item"), type, id, 1);
+	SetText("Name", PropModule::GetPropName(type, id));
+	SetText("Kind", kind ? DescFormat::GetDesc(kind->type_name()) : "");
+	SetText("Desc", PropModule::GetPropDesc(type, id));
+	SetText("Ways", Word(WhereToFindIt));
+	Empty("List");
+	for (const auto &[jump, text] : PropModule::GetPropGetWay(type, id)) {
+		NodeRef entry = AddEntry("List", jump);
+		Put(entry, "Text", text);
+		for (const char *button : {"", "Go"}) OnGuardedTap(*entry, button, [this, jump] { OnClickGo(jump); });
+	}
+}
+
+void PropGetWayPanel::OnClickGo(int jumpID) {
+	NodeRef me = node;
+	if (LinkJump::InitJump(jumpID, pType, pID)) LoadPanel::ClosePanel(me);
+}

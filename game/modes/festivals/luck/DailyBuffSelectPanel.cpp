@@ -1,0 +1,137 @@
+#include "game/modes/festivals/luck/DailyBuffSelectPanel.h"
+
+#include "engine/base/Texts.h"
+#include "game/app/Words.h"
+#include "game/items/BackpackModule.h"
+#include "game/items/costs/Costs.h"
+#include "game/items/currency/CurrencyMananger.h"
+#include "game/modes/festivals/DailyBuffModule.h"
+#include "game/modes/festivals/luck/DailyBuffReplacePanel.h"
+#include "game/shop/TalkingDataMoudle.h"
+#include "game/ui/LoadPanel.h"
+#include "game/ui/gestures/GuardedTap.h"
+#include "tables/Daily_buff_def.h"
+
+COMPONENT_NAME(DailyBuffSelectPanel)
+
+using DailyBuff::BuffUpdataTypeEnum;
+using DailyBuff::DailyBuffModule;
+
+namespace {
+
+enum Texts { Free = 2346, PickOne = 2515, ForAnAdvert = 2816, Refresh = 3482, Title = 3621, Hint };
+constexpr int Cards = DailyBuffModule::buffMaxShowCount;
+
+std::string CardPath(int index) { return Format("Cards/{0}", index + 1); }
+
+std::string PriceText(const CSV::Daily_buff_def &row) {
+	constexpr int DiamondsUnit = 447;
+	switch (CurrencyTypeEnum(row.price_type())) {
+	case CurrencyTypeEnum::ad: return Word(ForAnAdvert);
+	case CurrencyTypeEnum::diamond: return AsText(row.price()) + Word(DiamondsUnit);
+	default: return Word(Free);
+	}
+}
+
+void Report(const char *what) { TalkingDataMoudle::GameMonitorByKeyValuePair("每日Buff", what, "*"); }
+
+} // namespace
+
+void DailyBuffSelectPanel::Created() {
+	DailyBuffModule::Instance->ClearBuffByTime();
+	DailyBuffModule::Instance->ClearSelectData();
+	SetText("Title", Word(Title));
+	SetText("Hint", Word(Hint));
+	SetText("Skip/Text", Word(Words::Skip));
+	SetText("RefreshAD/Text", Format("{0} ({1})", Word(Refresh), Word(ForAnAdvert)));
+	OnGuardedTap(*node, "Help", OnClickHelp);
+	OnGuardedTap(*node, "Skip", [this] { LoadPanel::ClosePanel(node); });
+	OnGuardedTap(*node, "RefreshAD", [this] { OnClickRefreshByAD(); });
+	OnGuardedTap(*node, "RefreshDiamond", [this] { OnClickRefreshByDiamond(); });
+	OnGuardedTap(*node, "Receive", [this] { OnClickReceive(); });
+	InitBuffContent(BuffUpdataTypeEnum::Free);
+}
+
+void DailyBuffSelectPanel::InitBuffContent(BuffUpdataTypeEnum type) {
+	buffIDList = DailyBuffModule::Instance->GetExhibitionBuff(type);
+	ClickIndex = -1;
+	for (int i = 0; i < Cards; i++) {
+		NodeRef card = At(CardPath(i));
+		card->Show(i < int(buffIDList.size()));
+		if (i >= int(buffIDList.size())) continue;
+		ShowBuff(card, buffIDList[i], [this, i] { OnClickBuffItem(i); });
+		card->Find<Text>("Price")->text = PriceText(*CSV::Daily_buff_def::Get(buffIDList[i]));
+	}
+	ShowButton();
+}
+
+void DailyBuffSelectPanel::OnClickBuffItem(int index) {
+	if (isFlipping) return;
+	ClickIndex = index;
+	for (int i = 0; i < int(buffIDList.size()); i++) At(CardPath(i) + "/Click")->Show(i == index);
+	ShowButton();
+}
+
+void DailyBuffSelectPanel::ShowButton() {
+	bool isChosen = ClickIndex >= 0;
+	SetText("Owned", OwnedText());
+	SetText("RefreshDiamond/Text", Format("{0} ({1})", Word(Refresh),
+	                                      HaveAndNeed(BackpackModule::GetPropNum(Items::Diamond), RefreshPrice())));
+	SetText("NoChoice", isChosen ? "" : Word(PickOne));
+	At("Receive")->Show(isChosen);
+	auto *row = isChosen ? CSV::Daily_buff_def::Get(buffIDList[ClickIndex]) : nullptr;
+	if (!row) return;
+	bool isFree = CurrencyTypeEnum(row->price_type()) == CurrencyTypeEnum::free;
+	SetText("Receive/Text", isFree ? Word(Words::Claim) : PriceText(*row));
+}
+
+// A new offer
+
+void DailyBuffSelectPanel::OnClickRefreshByAD() {
+	if (isFlipping) return;
+	CurrencyMananger::DeleteCurrency(CurrencyTypeEnum::ad, 0, 1, [self = Ref(this)](bool paid) {
+		if (!self || !paid) return;
+		Report("广告刷新");
+		self->Run(self->Flip(BuffUpdataTypeEnum::AD));
+	});
+}
+
+void DailyBuffSelectPanel::OnClickRefreshByDiamond() {
+	if (isFlipping) return;
+	CurrencyMananger::DeleteCurrency(CurrencyTypeEnum::diamond, 0, RefreshPrice(), [self = Ref(this)](bool paid) {
+		if (!self || !paid) return;
+		self->DiamondRefreshTimes++;
+		Report("钻石刷新");
+		self->Run(self->Flip(BuffUpdataTypeEnum::Diamond));
+	});
+}
+
+Task DailyBuffSelectPanel::Flip(BuffUpdataTypeEnum type) {
+	constexpr float HalfTurn = 0.2f;
+	auto turn = [this](float width) {
+		for (int i = 0; i < Cards; i++) At(CardPath(i))->scale.x = width;
+	};
+	isFlipping = true;
+	for (float time = 0; time < HalfTurn; time += float(Clock::Step())) turn(1 - time / HalfTurn), co_await NextFrame();
+	InitBuffContent(type);
+	for (float time = 0; time < HalfTurn; time += float(Clock::Step())) turn(time / HalfTurn), co_await NextFrame();
+	turn(1);
+	isFlipping = false;
+}
+
+// Taking one
+
+void DailyBuffSelectPanel::OnClickReceive() {
+	auto *row = ClickIndex >= 0 && !isFlipping ? CSV::Daily_buff_def::Get(buffIDList[ClickIndex]) : nullptr;
+	if (!row) return;
+	if (DailyBuffModule::Instance->BuffIsFull()) {
+		if (auto panel = Open<DailyBuffReplacePanel>()) panel->Init(row->id());
+		return;
+	}
+	if (!DailyBuffModule::Instance->CanAdd(row->id())) return;
+	auto take = [id = row->id()](bool paid) {
+		if (paid && DailyBuffModule::Instance->AddBuff(id)) LoadPanel::ClosePanel("DailyBuffSelectPanel");
+	};
+	if (CurrencyTypeEnum(row->price_type()) == CurrencyTypeEnum::free) return take(true);
+	CurrencyMananger::DeleteCurrency(CurrencyTypeEnum(row->price_type()), 0, row->price(), take);
+}

@@ -1,0 +1,36 @@
+#include "game/modes/festivals/luck/DailyBuffShowPanel.h"
+
+#include "game/app/Words.h"
+#include "game/modes/festivals/DailyBuffModule.h"
+#include "game/ui/LoadPanel.h"
+#include "game/ui/gestures/GuardedTap.h"
+#include "tables/Daily_buff_def.h"
+
+COMPONENT_NAME(DailyBuffShowPanel)
+
+using DailyBuff::DailyBuffModule;
+
+void DailyBuffShowPanel::Created() {
+	DailyBuffModule::Instance->ClearBuffByTime();
+	OnGuardedTap(*node, "Help", OnClickHelp);
+	OnGuardedTap(*node, "Ret", [this] { LoadPanel::ClosePanel(node); });
+	OnGuardedTap(*node, "Switch", [this] { Init(showEnum == ShowEnum::Get ? ShowEnum::All : ShowEnum::Get); });
+	Init(ShowEnum::Get);
+}
+
+void DailyBuffShowPanel::Init(ShowEnum view) {
+	enum Texts { MyLuck = 3627, NoneYet, All, Yours };
+	showEnum = view;
+	bool isAll = view == ShowEnum::All;
+	std::vector<int> buffs = DailyBuffModule::Instance->buffIdList;
+	if (isAll) {
+		buffs.clear();
+		for (auto &row : CSV::Daily_buff_def::ms_table)
+			if (!row.effect_type().empty() && row.effect_type()[0] != 0) buffs.push_back(row.id());
+	}
+	SetText("Title", Word(isAll ? All : MyLuck));
+	SetText("Switch/Text", Word(isAll ? Yours : All));
+	SetText("Owned", isAll ? "" : OwnedText());
+	SetText("None", buffs.empty() ? Word(NoneYet) : "");
+	ShowList(buffs);
+}

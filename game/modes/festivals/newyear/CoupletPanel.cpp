@@ -1,0 +1,45 @@
+#include "game/modes/festivals/newyear/CoupletPanel.h"
+
+#include "engine/base/Texts.h"
+#include "engine/ui/Text.h"
+#include "game/app/Words.h"
+#include "game/home/HomeFunctionPanel.h"
+#include "game/items/BackpackModule.h"
+#include "game/modes/festivals/SpringFestivalData.h"
+#include "game/ui/dialogs/LongHintPanel.h"
+#include "game/ui/gestures/GuardedTap.h"
+
+using SpringFestival::CoupletPanel;
+COMPONENT_NAME(CoupletPanel)
+
+namespace {
+enum Texts { HowItWorks = 821, Title = 3038, About, UntilWhen = 3219 };
+constexpr float Missing = 0.16f; ///< opacity
+std::string PathOf(int word) { return Format("Word/{0}", word); }
+} // namespace
+
+void CoupletPanel::Created() {
+	SetText("Title", ::Word(Title));
+	SetText("Time", ::Word(UntilWhen));
+	SetText("Help/Text", ::Word(HowItWorks));
+	OnGuardedTap(*node, "Ret", [this] { LoadPanel::ClosePanel(node); });
+	OnGuardedTap(*node, "Help", [] {
+		if (auto help = Open<LongHintPanel>()) help->Init(::Word(Title), ::Word(About));
+	});
+	for (int word = 1; word <= SpringFestivalData::WordCount; word++)
+		OnGuardedTap(*node, PathOf(word), [this, word] {
+			if (!SpringFestivalData::Instance->Paste(word)) return;
+			Init();
+			if (HomeFunctionPanel::Me) HomeFunctionPanel::Me->ResetBillboardSkill();
+		});
+	Init();
+}
+
+void CoupletPanel::Init() {
+	for (int word = 1; word <= SpringFestivalData::WordCount; word++) {
+		bool isPasted = SpringFestivalData::Instance->IsPasted(word);
+		Find<Text>(PathOf(word) + "/Text")->color.a = isPasted ? 1 : Missing;
+		At(PathOf(word) + "/RedPoint")
+		    ->Show(!isPasted && BackpackModule::GetPropNum(SpringFestivalData::WordItem(word)) > 0);
+	}
+}

@@ -1,0 +1,80 @@
+#include "game/modes/festivals/newyear/KumquatPanel.h"
+
+#include "engine/base/Texts.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Scroll.h"
+#include "game/app/Words.h"
+#include "game/app/media/LoadSprite.h"
+#include "game/items/BackpackModule.h"
+#include "game/items/costs/CostLine.h"
+#include "game/modes/festivals/SpringFestivalData.h"
+#include "game/shop/delivery/Purchase.h"
+#include "game/ui/Toast.h"
+#include "game/ui/dialogs/LongHintPanel.h"
+#include "game/ui/gestures/GuardedTap.h"
+
+#include <algorithm>
+
+using SpringFestival::KumquatData;
+using SpringFestival::KumquatPanel;
+COMPONENT_NAME(KumquatPanel)
+
+namespace {
+
+enum Texts {
+	Level = 1401,
+	Experience,
+	Raise = 1407,
+	Reset = 2390,
+	NothingToReset = 3034,
+	NothingPicked,
+	About = 3041,
+	UntilWhen = 3219
+};
+constexpr int ResetPrice = 200, Manure = 10241;
+
+KumquatData &Tree() { return SpringFestival::SpringFestivalData::Instance->kumquatData; }
+
+} // namespace
+
+void KumquatPanel::Created() {
+	SetText("Time", Word(UntilWhen));
+	SetText("Cultivate/Text", Word(Raise));
+	OnGuardedTap(*node, "Ret", [this] { LoadPanel::ClosePanel(node); });
+	OnGuardedTap(*node, "Help", [] {
+		if (auto help = Open<LongHintPanel>()) help->Init(Word(Words::Note), Word(About));
+	});
+	OnGuardedTap(*node, "Cultivate", [this] {
+		if (Tree().AddExp()) InitTree(), InitRewards();
+	});
+	OnGuardedTap(*node, "Reset", [this] { OnClickResetKumquat(); });
+	InitTree();
+	InitRewards();
+}
+
+void KumquatPanel::InitTree() {
+	int stage = std::min(Tree().Lv, KumquatData::MaxLv - 1) / 10 + 1;
+	Find<Image>("Tree")->sprite = LoadSprite::GetCommen(Format("kumquat_{0}", stage));
+	SetText("Level", Word(Level) + AsText(Tree().Lv));
+	SetText("Exp", Format("{0}{1}/{2}", Word(Experience), Tree().Exp, Tree().NeedExp()));
+	Find<Image>("Bar/Image")->fill.amount = float(Tree().Exp) / float(Tree().NeedExp());
+	Find<CostLine>("Manure")->Show({PropType::Material, Manure, 1});
+}
+
+void KumquatPanel::InitRewards() {
+	std::string list;
+	for (int drop : Tree().DropRecords) list += KumquatData::DropName(drop) + "\n";
+	SetText("None", list.empty() ? Word(NothingPicked) : "");
+	SetText("Rewards/Viewport/Content/Text", std::move(list));
+	SetText("Reset/Text",
+	        Format("{0} ({1})", Word(Reset), HaveAndNeed(BackpackModule::GetPropNum(Items::Diamond), ResetPrice)));
+}
+
+void KumquatPanel::OnClickResetKumquat() {
+	if (Tree().Lv < 1) return Toast(NothingToReset);
+	if (!Purchase::CheckDiamonds(ResetPrice)) return;
+	Purchase::PayDiamonds(ResetPrice, "重置金桔树", [self = Ref(this)] {
+		Tree().Reset();
+		if (self) self->InitTree(), self->InitRewards();
+	});
+}

@@ -1,0 +1,72 @@
+// What the service says about festivals: whether the island assassin's event is on, and the diamonds that a festival's
+// free goods hold.
+
+#include "engine/base/DateTime.h"
+#include "engine/base/Texts.h"
+#include "service/features/Diamonds.h"
+#include "service/features/Receipts.h"
+#include "tables/holiday_def.h"
+#include "tables/holiday_mall.h"
+
+namespace Service {
+
+namespace {
+
+constexpr const char *Tables = R"(
+	CREATE TABLE IF NOT EXISTS festival_gifts (
+		user INTEGER NOT NULL, goods INTEGER NOT NULL, day INTEGER NOT NULL, PRIMARY KEY (user, goods, day)))";
+
+enum Refusal { Taken = 10601, Over = 10602 };
+constexpr int Daily = 2; ///< a kind of limit
+
+/// Saturdays and Sundays count double.
+bool IsWeekend(int day) {
+	int weekday = (day + 4) % 7; // 0 for Sunday
+	return weekday == 0 || weekday == 6;
+}
+
+/// Whether a festival that sells in that shop is on.
+bool IsOpen(int shop, int today) {
+	int year = DateTime::From(double(today) * 86400).year;
+	auto dayOf = [year](CSV::Ints date) {
+		return date.size() < 3 ? 0 : int(DateTime{date[0] ? date[0] : year, date[1], date[2]}.Seconds() / 86400);
+	};
+	for (auto &festival : CSV::holiday_def::ms_table)
+		for (int id : festival.shop_id())
+			if (id == shop && dayOf(festival.start_time()) <= today && today <= dayOf(festival.end_time())) return true;
+	return false;
+}
+
+Json PayFreeDiamonds(Call &call) {
+	// "Keldmoor_12_709131_Game"
+	auto name = Split(call.body["productID"].AsText(), "_");
+	auto *row = name.size() == 4 && name[1] == "12" ? CSV::holiday_mall::ms_table.Find(ToInt(name[2])) : nullptr;
+	int diamonds = 0;
+	for (int i = 0; row && row->price() == 0 && i < row->item_type().size(); i++)
+		if (row->item_type()[i] == Diamonds::ItemType) diamonds += row->item_quantity()[i];
+	int today = call.state.Today();
+	if (diamonds < 1 || !IsOpen(row->shop_id(), today)) return Answer(Over);
+	std::string receipt = "festival gift " + AsText(row->id());
+	if (Receipts::IsRepeated(call, receipt)) return Answer(Code::Done);
+	if (!call.state.store.Run("INSERT OR IGNORE INTO festival_gifts VALUES (?, ?, ?)",
+	                          {call.user, row->id(), row->limit_type() == Daily ? today : 0}))
+		return Answer(Taken);
+	Receipts::Keep(call, receipt);
+	Diamonds::Credit(call.state, call.user, diamonds, receipt, call.Token());
+	return Answer(Code::Done);
+}
+
+const Added festivals({
+    .tables = Tables,
+    .routes = {{"/pay/freeDiamonds", PayFreeDiamonds}},
+    .login =
+        [](Call &call, Json &data) {
+	        data.Set("islandAssassin", Json::Object()
+	                                       .Set("activityIsEnable", 1)
+	                                       .Set("openHolidyAddition", int(IsWeekend(call.state.Today()))));
+        },
+});
+
+} // namespace
+
+} // namespace Service

@@ -1,0 +1,85 @@
+#include "game/app/Util.h"
+#include "game/fight/engine/records/NewFightData.h"
+#include "game/modes/festivals/DailyBuffModule.h"
+#include "game/units/Hero.h"
+#include "tables/Daily_buff_def.h"
+#include "tests/Game.h"
+#include "tests/game/config/ChangedRows.h"
+#include "tests/game/tasks/Calendar.h"
+
+#include <gtest/gtest.h>
+
+using namespace DailyBuff;
+
+namespace {
+
+constexpr int Attack1 = 709501, Attack2 = 709502, AllWeek = 709527; // two grades of a line, and one that lasts a week
+
+class DailyBuffs : public testing::Test {
+protected:
+	DailyBuffs() { game.Begin("settled"); }
+	DailyBuffModule &Luck() { return *DailyBuffModule::Instance; }
+	Game game;
+};
+
+} // namespace
+
+TEST_F(DailyBuffs, LastADayOrAWeek) {
+	SetCalendar({2026, 3, 2, 12}); // a Monday
+	Luck().ClearBuffByTime();
+	float attack = Hero::GetHeroAtt(true);
+	EXPECT_TRUE(Luck().AddBuff(Attack1) && Luck().AddBuff(AllWeek));
+	EXPECT_FALSE(Luck().AddBuff(Attack1)) << "it is held";
+	EXPECT_EQ(Luck().GetBuffEffect(100, DailyBuffModule::Heroes, 1), 7);
+	EXPECT_GT(Hero::GetHeroAtt(true), attack);
+	EXPECT_LT(Hero::GetHeroAtt(true), attack * 1.3f) << "felt, not decisive";
+	EXPECT_TRUE(Luck().AddBuff(Attack2));
+	EXPECT_EQ(Luck().buffIdList, (std::vector{Attack2, AllWeek})) << "the better one takes the place of its like";
+	SetCalendar({2026, 3, 3, 0, 1});
+	Luck().ClearBuffByTime();
+	EXPECT_EQ(Luck().buffIdList, std::vector{AllWeek});
+	SetCalendar({2026, 3, 9});
+	Luck().ClearBuffByTime();
+	EXPECT_TRUE(Luck().buffIdList.empty());
+	EXPECT_EQ(Hero::GetHeroAtt(true), attack);
+}
+
+TEST_F(DailyBuffs, OffersOnlyWhatCanBeTaken) {
+	for (auto &row : CSV::Daily_buff_def::ms_table)
+		if (row.buff_type() == 0 && !Luck().BuffIsFull()) Luck().AddBuff(row.id());
+	ASSERT_TRUE(Luck().BuffIsFull());
+	Luck().buffIdList.resize(8);
+	for (int seed = 0; seed < 60; seed++) {
+		Luck().ClearSelectData();
+		auto offer = Luck().GetExhibitionBuff(seed % 2 ? BuffUpdataTypeEnum::Diamond : BuffUpdataTypeEnum::AD);
+		ASSERT_EQ(offer.size(), 4u);
+		for (int id : offer) EXPECT_TRUE(Luck().CanAdd(id)) << id;
+	}
+	EXPECT_FALSE(Luck().CanReplace(8, Attack1) || Luck().CanReplace(0, Luck().buffIdList[1]));
+	EXPECT_TRUE(Luck().ReplaceBuff(0, Attack1));
+}
+
+TEST_F(DailyBuffs, ChoosingTheStrongestLeavesTheLineUpAsItIs) {
+	ChangedRows skill(CSV::Daily_buff_def::ms_table,
+	                  R"([{"id": 709501, "effect_type": [2], "para1": [2], "para2": [0], "is_percent": [0],
+		"point_to_object": [4], "point_to_object_para1": [0], "point_to_object_para2": [5], "point_to_object_para3": [1]}])");
+	NewFightData fight;
+	for (int health : {10, 30, 20}) {
+		auto unit = std::make_shared<FightUnit>();
+		unit->UnitType = UnitTypes::Pet;
+		unit->UnitIndex = -1;
+		unit->AttribDic["1"] = AsText(health);
+		unit->MaxHp = health;
+		fight.HeroSquareDic[0].push_back(unit);
+	}
+	fight.IsUseServerData = true;
+	auto before = fight.HeroSquareDic[0];
+	ASSERT_TRUE(Luck().AddBuff(Attack1));
+	DailyBuffModule::InitUnitDailyBuff(fight);
+	EXPECT_EQ(fight.HeroSquareDic[0], before);
+	int chosen = 0;
+	for (auto &unit : before) chosen += int(unit->dailyBuffFightData.DailyBuffProvideSkillSets.size());
+	EXPECT_EQ(chosen, 1);
+	EXPECT_EQ(before[1]->dailyBuffFightData.DailyBuffProvideSkillSets, std::vector{2});
+	EXPECT_EQ(before[1]->dailyBuffFightData.AttribNoDailyBuffDic["1"], "30");
+}

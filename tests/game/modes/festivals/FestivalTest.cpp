@@ -1,0 +1,173 @@
+#include "game/modes/festivals/Festival.h"
+#include "engine/draw/Pictures.h"
+#include "game/items/BackpackModule.h"
+#include "game/items/DropModule.h"
+#include "game/modes/festivals/FestivalModule.h"
+#include "game/modes/festivals/holiday/FestivalChallenge.h"
+#include "game/modes/festivals/holiday/FestivalTasks.h"
+#include "game/modes/festivals/holiday/FestivalTrade.h"
+#include "game/modes/festivals/holiday/FestivalWheel.h"
+#include "game/save/GameInfoData.h"
+#include "game/shop/Goods.h"
+#include "game/shop/delivery/PurchaseDropModule.h"
+#include "game/tasks/ActivitiesModule.h"
+#include "game/world/clock/UpdateChains.h"
+#include "tables/holiday_def.h"
+#include "tables/holiday_draw_def.h"
+#include "tables/holiday_exchange_def.h"
+#include "tables/holiday_mall.h"
+#include "tables/holiday_package_mall_def.h"
+#include "tests/Game.h"
+#include "tests/game/config/ChangedRows.h"
+#include "tests/game/tasks/Calendar.h"
+
+#include <gtest/gtest.h>
+
+#include <numeric>
+
+namespace {
+
+constexpr int Spring = 3, Autumn = 5;            // festivals
+constexpr int LampOil = 709031, Riddle = 709032; // coin and ticket of spring
+constexpr int Tea = 709051, CakeStand = 709052;  // coin and trading page of autumn
+constexpr int SpringActivity = 709003, Greeting = 709131;
+
+int Owned(int item) { return BackpackModule::GetPropNum(PropType::FestivalItem, item); }
+void Give(int item, int count) { DropModule::AddDropProp(PropType::FestivalItem, item, count, DropPropWay::其他); }
+Festival &Record() { return *GameInfoData::Me->festival; }
+
+class Festivals : public testing::Test {
+protected:
+	Festivals() {
+		game.Begin("settled");
+		FestivalModule::UpdateHolidayInfo(Spring);
+	}
+	Game game;
+};
+
+} // namespace
+
+TEST_F(Festivals, EachDayHasOneAndPacksOnSale) {
+	auto &sale = *CSV::holiday_package_mall_def::Get(1);
+	for (int64_t day = DateTime{2026, 1, 1}.Seconds(); day < DateTime{2029, 1, 1}.Seconds(); day += 86400) {
+		DateTime now = DateTime::From(double(day));
+		SetCalendar(now);
+		int festivals = 0, packs = 0, today = UpdateChains::GetNowDay() - UpdateChains::GetHoliOpenDay() + 1;
+		for (auto &row : CSV::holiday_def::ms_table)
+			festivals += ActivitiesModule::HolidayIsHappen(row.start_time(), row.end_time());
+		for (int i = 0; i < sale.package_id().size(); i++) {
+			int first = sale.package_sell_start_time()[i];
+			packs += first <= today && today < first + sale.package_sell_continue()[i];
+		}
+		ASSERT_EQ(festivals, 1) << now.Text();
+		ASSERT_GT(packs, 0) << now.Text();
+	}
+}
+
+TEST_F(Festivals, HaveTheirPictures) {
+	std::vector<std::string> names{"UnFightIce", "UnLockIce", "SliderIcon_Light", "SliderIcon_UnLight"};
+	for (int i = 0; i < FestivalChallenge::Most; i++) names.push_back(AsText(200006 + i));
+	for (auto &row : CSV::holiday_def::ms_table)
+		for (const char *name : {"Icon_{0}", "BG_{0}", "TipsBG_{0}_1", "TipsBG_{0}_2"})
+			names.push_back(Format(name, row.id()));
+	for (auto &name : names) EXPECT_TRUE(Pictures::Find("ImagePref/Festival/" + name)) << name;
+	for (auto &row : CSV::holiday_mall::ms_table)
+		EXPECT_TRUE(Pictures::Find("ImagePref/HolidyMall/Pic/" + AsText(row.res()))) << row.id();
+}
+
+TEST_F(Festivals, PurchasesCountForTheShopThatSellsThem) {
+	PurchaseDropModule::PurchaseDrop(ShopType::HolidayMall, Greeting, 1, true);
+	int shop = CSV::holiday_mall::Get(Greeting)->shop_id();
+	EXPECT_EQ(FestivalModule::GetProductBeBuyTimes(shop, Greeting), 1);
+	EXPECT_EQ(Owned(LampOil), 10);
+	EXPECT_FALSE(FestivalModule::IsHaveFreeShop(shop));
+	FestivalModule::ClearTodayShop();
+	EXPECT_TRUE(FestivalModule::IsHaveFreeShop(shop));
+}
+
+TEST_F(Festivals, TradesOpenLayerByLayer) {
+	auto trades = FestivalTrade::Of(CakeStand);
+	Give(Tea, 1000);
+	EXPECT_EQ(FestivalModule::GetCanExchangeMaxLayer(CakeStand), 1);
+	EXPECT_FALSE(trades[3].Make()) << "the second layer is still closed";
+	EXPECT_EQ(Owned(Tea), 1000);
+	int tea = BackpackModule::GetPropNum(PropType::Food, 12), yams = BackpackModule::GetPropNum(PropType::Food, 18);
+	for (int i = 0; i < 2; i++) EXPECT_TRUE(trades[0].Make());
+	EXPECT_EQ(BackpackModule::GetPropNum(PropType::Food, 12), tea + 4);
+	EXPECT_EQ(BackpackModule::GetPropNum(PropType::Food, 18), yams + 1) << "the bonus comes with the first trade only";
+	EXPECT_EQ(Owned(Tea), 984);
+	EXPECT_EQ(FestivalModule::GetCanExchangeMaxLayer(CakeStand), 2);
+	for (int i = 0; i < 6; i++) trades[2].Make();
+	EXPECT_EQ(trades[2].Made(), 5) << "its limit";
+	EXPECT_EQ(Owned(Tea), 924);
+}
+
+TEST_F(Festivals, ALockedTradeCannotBeMade) {
+	ChangedRows locked(CSV::holiday_exchange_def::ms_table,
+	                   R"([{"id": 709260, "unlock_type": [5], "unlock_para1": [206], "unlock_para2": [709032],
+		"unlock_para3": [2], "unlock_type_is_all": 1}])");
+	FestivalTrade trade(*CSV::holiday_exchange_def::Get(709260));
+	Give(LampOil, 20);
+	Give(Riddle, 1);
+	EXPECT_FALSE(trade.Make() || trade.Unlock());
+	EXPECT_EQ(Owned(LampOil) + Owned(Riddle), 21);
+	Give(Riddle, 1);
+	EXPECT_TRUE(trade.Unlock() && trade.Unlock() && trade.Make());
+	EXPECT_EQ(Owned(Riddle), 0) << "what unlocks it is taken once";
+}
+
+TEST_F(Festivals, TheWheelGivesNothingWithoutTickets) {
+	FestivalWheel wheel(SpringActivity);
+	for (auto &row : CSV::holiday_draw_def::ms_table)
+		EXPECT_EQ(std::accumulate(row.draw_pr().begin(), row.draw_pr().end(), 0), 10000) << row.id();
+	Give(Riddle, 11);
+	EXPECT_EQ(wheel.Draw(10).size(), 10u);
+	EXPECT_EQ(Owned(Riddle), 1) << "paid at once, whatever the pointer does";
+	EXPECT_TRUE(wheel.Draw(10).empty());
+	EXPECT_EQ(wheel.Draw(1).size(), 1u);
+	EXPECT_TRUE(wheel.Draw(1).empty());
+}
+
+TEST_F(Festivals, TasksBoxesAndBeastsGiveOnce) {
+	FestivalTasks tasks(SpringActivity);
+	int first = 709330;
+	ASSERT_TRUE(FestivalTasks::Find(first));
+	EXPECT_FALSE(FestivalTasks::Claim(first));
+	FestivalTasks::Find(first)->TaskState = MainTaskInfo::Done;
+	EXPECT_TRUE(FestivalModule::IsHaveFinishTask());
+	EXPECT_TRUE(FestivalTasks::Claim(first));
+	EXPECT_FALSE(FestivalTasks::Claim(first));
+	EXPECT_EQ(tasks.Collected(), 10);
+	EXPECT_FALSE(tasks.OpenBox(0));
+	Give(LampOil, 10);
+	EXPECT_FLOAT_EQ(tasks.Fill(), tasks.PlaceOf(0)) << "the bar reaches the box just when it opens";
+	EXPECT_TRUE(tasks.OpenBox(0));
+	EXPECT_FALSE(tasks.OpenBox(0));
+
+	FestivalChallenge beasts(SpringActivity);
+	EXPECT_FALSE(beasts.Claim(0));
+	Record().FightChallengeDic["0"] = FestivalChallenge::Beaten;
+	EXPECT_TRUE(FestivalModule::IsHaveFightReward(SpringActivity));
+	EXPECT_TRUE(beasts.Claim(0));
+	EXPECT_FALSE(beasts.Claim(0));
+}
+
+TEST_F(Festivals, AnotherOneBeginsAnew) {
+	Record().FightChallengeDic["0"] = 2;
+	Record().OptionalDic["1"] = 1;
+	Record().GetActiveBoxDic["3_2_709003"] = {0};
+	FestivalModule::UpdateHolidayInfo(Spring);
+	EXPECT_EQ(Record().FightChallengeDic.size(), 1u) << "it is the same one";
+	FestivalModule::UpdateHolidayInfo(Autumn);
+	EXPECT_TRUE(Record().FightChallengeDic.empty() && Record().OptionalDic.empty() &&
+	            Record().TimePropTotalDic.empty());
+	EXPECT_TRUE(FestivalTasks::Find(709350) && !FestivalTasks::Find(709330));
+	EXPECT_EQ(Record().GetActiveBoxDic.size(), 1u) << "boxes open once in a game";
+
+	Give(LampOil, 5);
+	SetCalendar({2026, 9, 3});
+	int gold = BackpackModule::GetPropNum(Items::Gold);
+	ActivitiesModule::RecyclingHolidayProp();
+	EXPECT_EQ(Owned(LampOil), 0);
+	EXPECT_EQ(BackpackModule::GetPropNum(Items::Gold), gold + 10) << "old coins have turned into gold";
+}

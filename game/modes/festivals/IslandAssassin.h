@@ -14,7 +14,7 @@ public:
 	/// The kind of fight against players after which a bounty may come.
 	enum class BountyOrderDropType : int { 争霸赛, 巅峰对决, 博物馆掠夺, 群岛, 博物馆合作, 博物馆盗窃 };
 	/// Its parts are rows of activity_def.
-	enum Activity { Turntable = 1, LevelPass, Packs };
+	enum Activity { Turntable = 1, LevelPass = HolidyTaskBook::OwnActivity, Packs };
 
 	// What the last login said holds for all games.
 	static inline Global<bool> ActivityIsEnable{true};

@@ -126,6 +126,7 @@ int HolidyTaskBook::NeedExp() const {
 }
 
 void HolidyTaskBook::AddExp(int Exp) {
+	if (ActivityID == 0) Init(OwnActivity); // experience may come before the first look at the book
 	BookExp = NumFormat::Sum(BookExp, Exp);
 	int before = BookLv;
 	while (Level(BookLv + 1) && BookExp >= NeedExp()) {

@@ -18,6 +18,8 @@ class HolidyTaskBook {
 public:
 	static constexpr int AdvanceShopType = 9, AdvanceShopID = 2501; ///< the goods that make the pass an advanced one
 
+	static constexpr int OwnActivity = 2; ///< row of activity_def
+
 	int ActivityID = 0;
 	int BookLv = 0, BookExp = 0;
 	int GetDayRewardDay = 0; ///< on which the daily pack was last taken

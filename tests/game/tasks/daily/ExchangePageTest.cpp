@@ -36,6 +36,7 @@ protected:
 };
 
 TEST_F(ExchangePageTest, IsEmptyWithoutAFestival) {
+	OnlyRows none(CSV::holiday_def::ms_table, "[]");
 	OpenTab(DayAndWeekTaskPanel::Exchange);
 	EXPECT_EQ(Part(List)->Count(), 0);
 	Look("exchange-empty");

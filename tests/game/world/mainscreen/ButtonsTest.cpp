@@ -94,7 +94,7 @@ TEST_F(MainScreenButtons, LookingAtTheDailyTasksIsNoted) {
 		EXPECT_EQ(Opens("UpLeft/DayTask", {"DayAndWeekTaskPanel"}), "DayAndWeekTaskPanel");
 		EXPECT_EQ(std::ranges::count(events, "月卡|点击【生命之轮】入口"), times);
 	}
-	EXPECT_THAT(PlayerData::Me->eventHappenTimes->DayTaskInitList, ElementsAre("Into0", "ClickTag_5"));
+	EXPECT_THAT(PlayerData::Me->eventHappenTimes->DayTaskInitList, ElementsAre("Into3", "ClickTag_5"));
 }
 
 TEST_F(MainScreenButtons, HoldingTheTasksOffersMainAndSideTasks) {

@@ -122,7 +122,7 @@ TEST_F(OfferButtons, TheShopComesWithTimeOrMoney) {
 		OpenOnDay(day);
 		std::vector<std::string> buttons = Shown("UpLeft");
 		std::erase_if(buttons, [](auto &name) { return name.starts_with("Hp") || name == "Vigor" || name == "Food"; });
-		for (const char *always : {"ExpandButton", "Codex"}) std::erase(buttons, always);
+		for (const char *always : {"ExpandButton", "Codex", "Festival"}) std::erase(buttons, always);
 		EXPECT_EQ(buttons, shown) << day << " " << paid << " " << event;
 	}
 }

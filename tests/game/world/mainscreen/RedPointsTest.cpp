@@ -35,7 +35,7 @@ TEST_F(RedPointsTest, TheDayTasksWaitForAVisitAGiftOrAReward) {
 	EventHappenTimes &times = *PlayerData::Me->eventHappenTimes;
 	DayOrWeekTaskMassage &day = *GameInfoData::Me->DayTaskMessage;
 	EXPECT_TRUE(IsRedSoon(Button)) << "never opened";
-	times.DayTaskInitList.push_back("Into0");
+	times.DayTaskInitList.push_back("Into3");
 	times.DayTaskIntoDay = TimeFormat::GetNowDay();
 	EXPECT_FALSE(IsRedSoon(Button));
 	MonthCardManager::IsBuyMonthCard = true;

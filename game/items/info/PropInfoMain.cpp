@@ -17,6 +17,7 @@
 #include "game/items/info/PropSubject.h"
 #include "game/items/rewards/ItemTint.h"
 #include "game/modes/handymen/ArmorModule.h"
+#include "game/pets/widgets/PetSkillBox.h"
 #include "game/save/PlayerData.h"
 #include "game/tasks/ActivitiesModule.h"
 #include "game/tasks/TaskbarModule.h"
@@ -236,10 +237,11 @@ void PropInfoMain::ShowAny(NodeRef sheet, int type, int id) {
 	bool fights = item.pet || (type >= PropType::FirstBuilding && type <= LastFightingBuilding);
 	sheet->At("Description")->Show(!fights);
 	sheet->At("Sheet")->Show(fights);
-	if (fights)
-		ShowFighter(sheet->At("Sheet/Viewport/Content"), item);
-	else
-		ShowText(sheet->At("Description/Viewport/Content"), item);
+	if (!fights) return ShowText(sheet->At("Description/Viewport/Content"), item);
+	NodeRef content = sheet->At("Sheet/Viewport/Content");
+	ShowFighter(content, item);
+	content->At("Skill")->Show(item.pet != nullptr);
+	if (item.pet) content->Find<PetSkillBox>("Skill")->Show(item.pet, false);
 }
 
 void PropInfoMain::Show(NodeRef panel, const PropSubject &subject, std::function<void(int, int, int)> open) {

@@ -1,5 +1,5 @@
+#include "game/home/yard/Visitors.h"
 #include "game/items/PropType.h"
-#include "game/modes/expedition/OutMapUtil.h"
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/modes/exploration/camp/MapSleep.h"
 #include "game/modes/exploration/camp/OutMapHunterShopPanel.h"
@@ -9,13 +9,12 @@
 #include "game/modes/exploration/events/MapTasks.h"
 #include "game/modes/exploration/events/OutMapEventPanel.h"
 #include "game/modes/exploration/events/OutMapTaskPanel.h"
-#include "game/modes/exploration/lava/LavaRelic3Panel.h"
 #include "game/save/GameInfoData.h"
 #include "game/units/HeroInfo.h"
 #include "game/units/PetData.h"
-#include "game/world/elements/MapElementModule.h"
-#include "game/world/scenes/MapInfoModule.h"
 #include "game/world/scenes/MapWidgetNature.h"
+#include "tables/part_respond_exchange_normal.h"
+#include "tests/game/config/ChangedRows.h"
 #include "tests/game/ui/Looks.h"
 #include "tests/game/ui/Playing.h"
 
@@ -38,6 +37,10 @@ TEST_P(CampGallery, LooksRight) {
 
 	constexpr int Lizard = 702670, Coal = 702680, Grocer = 702705, Errand = 702720;
 	auto unit = std::make_shared<OutMapUnitData>(OutMapUnitData{.MaxTimes = 3, .ID = Lizard});
+	std::optional<ChangedRows> pet;
+	auto owl = std::make_shared<MapWidgetNature>();
+	owl->ID = 100051;
+	Visitors::BeginEvents(*owl);
 	const Exhibit exhibits[] = {
 	    {"OutMapEventPanel", "fight", [&] { OutMapEventPanel::Me->Init(unit, Lizard, {}, {}); }},
 	    {"OutMapEventPanel", "work", [&] { OutMapEventPanel::Me->Init(unit, Coal, {}, {}); }},
@@ -48,6 +51,14 @@ TEST_P(CampGallery, LooksRight) {
 	     }},
 	    {"OutMapTaskPanel", "tasks", [] {}},
 	    {"OutMapHunterShopPanel", "grocer", [] { OutMapHunterShopPanel::Me->Init(HeroMoveState::LavaMap, Grocer); }},
+	    {"OutMapHunterShopPanel", "pets",
+	     [&] {
+		     pet.emplace(CSV::part_respond_exchange_normal::ms_table,
+		                 R"([{"id": 702710, "reward_auxiliary_type": 103, "reward_auxiliary_id": 11002}])");
+		     OutMapHunterShopPanel::Me->Init(HeroMoveState::LavaMap, Grocer);
+	     }},
+	    {"CollectionEventsPanel", "owl",
+	     [&] { CollectionEventsPanel::Me->Init(owl, {}, CollectionEventsPanel::IntoType::TaskList); }},
 	    {"OutMapPageJumpPanel", "place", [] { OutMapPageJumpPanel::Me->Init(701504, {}); }},
 	    {"BlacksmithShopPanel", "camp", [] {}},
 	    {"LavaRelic1Panel", "relic-1", [] {}},

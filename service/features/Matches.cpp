@@ -142,4 +142,15 @@ int Matches::PlaceOf(int64_t user, const std::vector<Standing> &standings) {
 	return found == standings.end() ? 0 : int(found - standings.begin()) + 1;
 }
 
+int Matches::BestPlace(State &state, int64_t user, Match last) {
+	int best = 0;
+	for (const Json &score :
+	     state.store.Rows("SELECT period FROM match_scores WHERE list = ? AND user = ? AND period <= ?",
+	                      {last.list, user, last.period})) {
+		int place = PlaceOf(user, Standings(state, user, {last.list, score["period"].Int()}));
+		if (place && (!best || place < best)) best = place;
+	}
+	return best;
+}
+
 } // namespace Service

@@ -62,6 +62,8 @@ void SetScore(State &state, int64_t user, Match match, int64_t score);
 std::vector<Standing> Standings(State &state, int64_t user, Match match);
 /// From 1 on; 0 for one who is not among them.
 int PlaceOf(int64_t user, const std::vector<Standing> &standings);
+/// In that match and all before it; 0 when he has a score in none.
+int BestPlace(State &state, int64_t user, Match last);
 
 } // namespace Matches
 

@@ -60,19 +60,6 @@ Json TellList(Call &call) {
 	return Answered(call, match, RankRewards::Waiting(call, match.list));
 }
 
-/// In all matches that are over; 0 when there was none.
-int BestPlace(Call &call, int list) {
-	int best = 0;
-	for (const Json &score :
-	     call.state.store.Rows("SELECT period FROM match_scores WHERE list = ? AND user = ? AND period < ?",
-	                           {list, call.user, Matches::Running(call.state, list).period})) {
-		int place =
-		    Matches::PlaceOf(call.user, Matches::Standings(call.state, call.user, {list, score["period"].Int()}));
-		if (place && (!best || place < best)) best = place;
-	}
-	return best;
-}
-
 bool HasFought(Call &call) {
 	return !call.state.store
 	            .Row("SELECT 1 FROM match_scores WHERE list = ? AND user = ?", {int(Matches::Arena), call.user})
@@ -86,7 +73,8 @@ Json TellLastList(Call &call) {
 	// The game shows it unasked, which would greet newcomers with the ten best of something they have never seen.
 	if (match.list == Matches::Arena && !HasFought(call)) info.Set("ranklist", Json::Array());
 	if (match.list == Matches::Museum)
-		info.Set("highestRank_305", BestPlace(call, match.list)).Set("museumMaxRankReward", "true");
+		info.Set("highestRank_305", Matches::BestPlace(call.state, call.user, match))
+		    .Set("museumMaxRankReward", "true");
 	return Answer(Code::Done).Set("matchInfo", info);
 }
 

@@ -4,6 +4,7 @@
 #include "game/units/Pet.h"
 #include "tables/pet_def.h"
 
+#include <algorithm>
 #include <climits>
 #include <tuple>
 
@@ -60,6 +61,10 @@ void PetOrder::ByStrength(Records<Pet> &pets) {
 
 void PetOrder::ByLineUp(Records<Pet> &pets) {
 	ExchangeSort(pets, [](const Pet &pet) { return FirstLineUp(pet, FirstExplorationLineUp); });
+}
+
+void PetOrder::LineUpsFirst(Records<Pet> &pets) {
+	std::ranges::stable_sort(pets, {}, [](const auto &pet) { return FirstLineUp(*pet, FirstExplorationLineUp); });
 }
 
 void PetOrder::AsMaterial(Records<Pet> &pets) {

@@ -14,6 +14,8 @@ public:
 	static void ForAwakening(Records<Pet> &pets);
 	static void ByStrength(Records<Pet> &pets);
 	static void ByLineUp(Records<Pet> &pets);
+	/// Moves those in line-ups to the front. All others stay in the order in which they are.
+	static void LineUpsFirst(Records<Pet> &pets);
 	/// Those that would be missed least come first.
 	static void AsMaterial(Records<Pet> &pets);
 };

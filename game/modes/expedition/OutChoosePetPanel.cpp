@@ -12,6 +12,7 @@
 #include "game/modes/expedition/OutMapUtil.h"
 #include "game/modes/expedition/entry/MapEntry.h"
 #include "game/modes/exploration/OutMapSystem.h"
+#include "game/pets/PetOrder.h"
 #include "game/pets/growth/PetFeedPanel.h"
 #include "game/pets/lineups/PetDuty.h"
 #include "game/pets/widgets/PetGrid.h"
@@ -41,7 +42,6 @@ enum Texts : int {
 	FoodWord = 29,
 	Locked = 758,
 	GoOutNow = 1118,
-	Companions = 1394,
 	Filter = 1452,
 	Level = 2286,
 	Awakening = 2353,
@@ -179,20 +179,30 @@ void OutChoosePetPanel::OnClickLockPetSlot(int place) {
 
 // The list
 
+/// Those in line-ups come first. Where the player wants no other order, the pet house itself stays in this one.
+Records<Pet> OutChoosePetPanel::InOrder() const {
+	Records<Pet> &house = PlayerData::GetPetHouse();
+	if (OrderID == None) {
+		PetOrder::LineUpsFirst(house);
+		return house;
+	}
+	auto value = [this](const std::shared_ptr<Pet> &pet) {
+		return OrderID == ByLevel ? pet->StarStrengthenLV : OrderID == ByAwakening ? pet->awakenLv : pet->FoodValue;
+	};
+	Records<Pet> pets = house;
+	std::ranges::stable_sort(pets, {}, value);
+	std::ranges::reverse(pets);
+	PetOrder::LineUpsFirst(pets);
+	return pets;
+}
+
 void OutChoosePetPanel::InitPetList() {
 	Records<Pet> travellers, others;
 	for (int place = 0; place < TravelSlots::Count; place++)
 		if (auto pet = slots.Traveller(place)) travellers.push_back(pet);
-	for (const auto &pet : PlayerData::GetPetHouse())
+	for (const auto &pet : InOrder())
 		if (!slots.Travels(*pet) && !PetDuty::StaysAtHome(*pet) && search->Passes(pet->ID)) others.push_back(pet);
 
-	auto value = [this](const std::shared_ptr<Pet> &pet) {
-		return OrderID == ByLevel       ? pet->StarStrengthenLV
-		       : OrderID == ByAwakening ? pet->awakenLv
-		       : OrderID == ByFood      ? pet->FoodValue
-		                                : 0;
-	};
-	std::ranges::stable_sort(others, std::greater<>(), value);
 	Records<Pet> all = travellers;
 	all.insert(all.end(), others.begin(), others.end());
 	grid->Show(std::move(all), Word(PlayerData::GetPetHouse().empty() ? HouseIsEmpty : NoneMatches));

@@ -14,6 +14,8 @@ public:
 	void Init(int MapID, ScenarioType type);
 	/// Shows everything anew after a pet has eaten.
 	void PetFeedCallBack();
+	/// Everybody, as they are offered.
+	Records<Pet> InOrder() const;
 	int GetUpPetNum() const { return slots.GetUpPetNum(); }
 	Vec3 GetGuidePosition(int GuideID) const override;
 

@@ -26,6 +26,7 @@ void CausewayVisit::Begin(int mapID) {
 	if (auto *map = CSV::survive_instance_def::Get(mapID); map && player.MapID != mapID)
 		player.BoxPosition = HexagonMap::BoxText({map->birth_point_x(), map->birth_point_y()});
 	player.MapID = mapID;
+	player.maxSleepTimes = OutMapUtil::GetSleepLimitTimes();
 	player.IsMoving = player.isFighting = false;
 
 	OutBackpack &bag = Visit().outBackpack;

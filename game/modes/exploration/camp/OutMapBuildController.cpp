@@ -23,6 +23,7 @@
 namespace NewMap_2 {
 
 static constexpr int Trap = 5, LastWithUse = 2; ///< kinds of buildings
+static constexpr Color WornOut{0.5f, 0.5f, 0.5f, 1};
 
 void OutMapBuildController::Init(std::shared_ptr<OutMapBuildData> data) {
 	buildData = std::move(data);
@@ -39,9 +40,10 @@ void OutMapBuildController::Frame() {
 	node->At("Hp")->Show(lost > 0);
 	node->Find<Image>("Hp/Image")->fill.amount = 1 - lost;
 	node->At("Image/Meat")->Show(buildData->IsUse && buildData->GetBuildType() == Trap);
+	auto picture = node->Find<Image>("Image");
+	picture->color = buildData->BuildIsCanUse() ? Color() : WornOut;
 	bool isBroken = buildData->IsDestory || (lost > 0 && buildData->IsBreakdown());
 	if (std::exchange(looksBroken, isBroken) == isBroken) return;
-	auto picture = node->Find<Image>("Image");
 	picture->sprite = LoadSprite::GetNewMapBuildImage(AsText(buildData->BuildID) + (isBroken ? "_Destory" : ""));
 	picture->NativeSize();
 }

@@ -145,6 +145,27 @@ TEST_F(ExpeditionScreens, TravellersKeepTheirPlacesAndNewcomersGetOne) {
 	EXPECT_EQ(OutMapSquarePanel::Me->Placed().PetCount(), 3);
 }
 
+TEST_F(ExpeditionScreens, ThoseInLineUpsAreOfferedFirst) {
+	auto &house = PlayerData::GetPetHouse();
+	house.clear();
+	AddPet(Dog, 3);
+	AddPet(Boarlet, 5);
+	AddPet(Gull, 5);
+	PetData::PetUp(*AddPet(Bees, 1), PetProjectionType::助战, 0, 0);
+	auto offered = [] {
+		std::vector<int> species;
+		for (const auto &pet : OutChoosePetPanel::Me->InOrder()) species.push_back(pet->ID);
+		return species;
+	};
+	auto company = Open<OutChoosePetPanel>();
+	company->Init(100000, ScenarioType::新副本);
+	EXPECT_EQ(offered(), (std::vector{Bees, Gull, Boarlet, Dog}));
+	Do("tap OutChoosePetPanel/Order");
+	Do("tap OutChoosePetPanel/OrderUI/1");
+	EXPECT_EQ(offered()[0], Bees);
+	EXPECT_EQ(house[0]->ID, Bees) << "without an order, the house itself is sorted";
+}
+
 TEST_F(ExpeditionScreens, DevicesTakeAndGiveWhatHeCarries) {
 	const auto &row = *CSV::device_make::Find(30); // an axe
 	for (int i = 0; i < row.request_material_id().size(); i++)

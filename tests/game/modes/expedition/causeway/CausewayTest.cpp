@@ -118,6 +118,26 @@ TEST(Causeway, ADeadHeroWakesUpAtHomeWithHisFinds) {
 	EXPECT_EQ(BackpackModule::GetPropNum(1, 701501), 2);
 }
 
+TEST(Causeway, HeSleepsOnceADayBetweenTheTides) {
+	Game game;
+	game.Begin("causeway");
+	Enter();
+	PlayHand hand;
+	auto rest = [&] {
+		for (const char *line : {"tap OutMapMainPanel_Backup/RightDown/Sleep", "tap OutMapSleepPanel/1/2", "wait 0.5"})
+			EXPECT_EQ(hand.Do(line), std::nullopt) << line;
+		return PlayerData::GetHero()->heroState.IsSleep;
+	};
+	EXPECT_TRUE(rest());
+	TakePicture("causeway-sleep");
+	for (const char *line : {"until OutMapSleepPanel/3/Button 60", "tap OutMapSleepPanel/3/Button", "wait 0.5"})
+		EXPECT_EQ(hand.Do(line), std::nullopt) << line;
+	EXPECT_FALSE(PlayerData::GetHero()->heroState.IsSleep);
+	EXPECT_TRUE(NewSceneMapPanel_Backup::Me);
+	PlayerData::GetWorldInfo()->TheWorldTimeLong += 3 * 3600;
+	EXPECT_FALSE(rest()) << "the second time on one day";
+}
+
 TEST(Causeway, ThePlayerWalksFromBoxToBox) {
 	Game game;
 	game.Begin("settled");

@@ -1,4 +1,5 @@
 #include "engine/base/Jobs.h"
+#include "engine/ui/Image.h"
 #include "game/modes/exploration/MapItems.h"
 #include "game/modes/exploration/camp/BuildPlacement.h"
 #include "game/modes/exploration/camp/MapSleep.h"
@@ -64,6 +65,20 @@ TEST_F(Camping, NothingIsBuiltWhereSomethingStandsOrWithoutAPlan) {
 	BuildPlacement::Me->DragMoveBuild(AStarFindPath::GetBoxPosition({7, 5}));
 	Do("tap NewSceneMapPanel/Map/BuildFunctionBtn/True");
 	EXPECT_EQ(woods.Visit().outMapBuildDatas.size(), 1);
+}
+
+TEST_F(Camping, WhatIsWornOutIsGreyUntilItIsRepaired) {
+	Build(Tent, Clearing);
+	auto colour = [this] {
+		woods.game.Pass(0.1);
+		return NewSceneMapPanel::Me->node->Find<Image>("Map/Objects/Build_70020/Image")->color;
+	};
+	EXPECT_EQ(colour(), Color());
+	auto &tent = *woods.Visit().outMapBuildDatas.at(0);
+	tent.FuelConsumptionNum = 1'000'000;
+	EXPECT_EQ(colour(), (Color{0.5f, 0.5f, 0.5f, 1}));
+	tent.Repair();
+	EXPECT_EQ(colour(), Color());
 }
 
 TEST_F(Camping, HeSleepsInTheBedToWhichHeWalks) {

@@ -1,3 +1,4 @@
+#include "engine/base/Jobs.h"
 #include "game/fight/engine/FightSimulation.h"
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
@@ -73,4 +74,32 @@ TEST_F(CinderPath, SuitsAHeroAloneWithAClub) {
 		int wins = Wins(event.id());
 		EXPECT_GE(wins, event.id() == Boss ? 50 : 85) << event.id();
 	}
+}
+
+/// He walks a step, picks for a second, and then chooses what to take.
+TEST(KilledWork, IsDoneAndPaidOrNeither) {
+	constexpr int Berries = 13;
+	bool wasDone[2] = {};
+	for (double seconds : {0.5, 1.0, 1.5, 2.0, 2.5, 4.0}) {
+		SCOPED_TRACE(seconds);
+		Woods woods(false);
+		woods.Enter(Map);
+		PlayHand().Do("listen");
+		EXPECT_EQ(PlayHand().Do("tap NewSceneMapPanel/Map/Objects/702685_3_6_Event/Image"), std::nullopt);
+		woods.game.Pass(seconds);
+		MainApp::Me->SaveFile(false);
+		FinishWork();
+		woods.game.Restart();
+		PlayHand().Do("resume");
+		woods.game.Pass(1);
+		OutBackpack &bag = woods.Visit().outBackpack;
+		int uses = 0;
+		for (const auto &[id, unit] : woods.Visit().EventDataDic)
+			if (unit->BoxPosition == "3_6") uses += unit->UseTimes;
+		wasDone[uses] = true;
+		EXPECT_EQ(LoadPanel::PanelIsActive("OutMapEventSettlePanel"), uses == 1);
+		EXPECT_EQ(bag.offeredPropList.empty(), uses == 0);
+		EXPECT_EQ(bag.GetPropCount(PropType::Food, Berries), 0);
+	}
+	EXPECT_TRUE(wasDone[0] && wasDone[1]);
 }

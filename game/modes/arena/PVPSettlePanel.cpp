@@ -5,6 +5,7 @@
 #include "game/items/PropModule.h"
 #include "game/modes/arena/ArenaRewards.h"
 #include "game/modes/arena/WildKingMainPanel.h"
+#include "game/modes/festivals/DailyBuffModule.h"
 #include "game/modes/festivals/IslandAssassin.h"
 #include "game/ui/LoadPanel.h"
 
@@ -41,6 +42,8 @@ void PVPSettlePanel::Init(std::shared_ptr<NewFightData> fightData, const Json &a
 void PVPSettlePanel::OnClose() {
 	SettlePanel::OnClose();
 	Open<WildKingMainPanel>();
+	DailyBuff::DailyBuffModule::PushDailyBuff(fought.IsWon() ? DailyBuff::PushUIEnum::争霸赛胜利
+	                                                         : DailyBuff::PushUIEnum::争霸赛失败);
 	IslandAssassin::IslandAssassin::BountyOrderDrop(IslandAssassin::IslandAssassin::BountyOrderDropType::争霸赛,
 	                                                fought.IsWon());
 }

@@ -1,7 +1,6 @@
 #include "game/modes/arena/WildKingMainPanel.h"
 
 #include "engine/base/Texts.h"
-#include "game/app/NotYet.h"
 #include "game/app/Words.h"
 #include "game/app/text/DescFormat.h"
 #include "game/fight/encounters/FightAnimationPanel.h"
@@ -147,7 +146,13 @@ void WildKingMainPanel::FirstFrame() {
 	});
 	Note("进入PVP界面");
 	Run(CountCombat());
-	NotYet(); // half a second later the buffs of the day are offered, for the arena
+	Run(OfferLuck());
+}
+
+/// Not during the tutorial, which would point at what lies below.
+Task WildKingMainPanel::OfferLuck() {
+	co_await Seconds(0.5f);
+	if (!GuidePanel::Me) DailyBuff::DailyBuffModule::PushDailyBuff(DailyBuff::PushUIEnum::争霸赛);
 }
 
 void WildKingMainPanel::ShowLineUp() {

@@ -27,6 +27,7 @@ private:
 	void Meet(const Json &answer);
 	void IntoFight();
 	Task CountCombat();
+	Task OfferLuck();
 
 	std::shared_ptr<NewFightData> newFightData;
 	Json opponent; ///< the service's answer, until the fight begins

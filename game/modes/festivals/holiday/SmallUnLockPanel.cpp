@@ -28,12 +28,8 @@ void SmallUnLockPanel::InitFestivalExUnLock(int ExProductID) {
 	if (!row) return;
 	UnlockTerms terms(*row);
 	std::string lines;
-	for (int number = 1; const auto &one : terms.conditions) {
-		if (!one.IsItem())
-			lines += Format("{0}、{1}\n", number,
-			                UnLcokCondition::GetConditionDesc(one.type, one.para1, one.para2, one.para3));
-		number++;
-	}
+	for (const auto &one : terms.conditions)
+		if (!one.IsItem()) lines += UnLcokCondition::GetConditionDesc(one.type, one.para1, one.para2, one.para3) + "\n";
 	SetText("Conditions", lines);
 	Find<CostList>("Materials")->Show(terms.Materials());
 }

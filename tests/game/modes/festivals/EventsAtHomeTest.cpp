@@ -1,0 +1,134 @@
+// New Year, and the island assassin's event.
+
+#include "game/items/BackpackModule.h"
+#include "game/items/DropModule.h"
+#include "game/modes/festivals/IslandAssassin.h"
+#include "game/modes/festivals/SpringFestivalData.h"
+#include "game/shop/Goods.h"
+#include "game/shop/delivery/PurchaseDropModule.h"
+#include "game/units/Hero.h"
+#include "tables/drop_def.h"
+#include "tables/holiday_draw_def.h"
+#include "tables/kumquat_drop_def.h"
+#include "tables/task_attribute.h"
+#include "tests/Game.h"
+#include "tests/game/config/ChangedRows.h"
+#include "tests/game/tasks/Calendar.h"
+
+#include <gtest/gtest.h>
+
+#include <set>
+
+using SpringFestival::SpringFestivalData;
+using Assassin = IslandAssassin::IslandAssassin;
+
+namespace {
+
+constexpr int Manure = 10241, Ticket = 16017;
+
+class EventsAtHome : public testing::Test {
+protected:
+	EventsAtHome() { game.Begin("settled"); }
+	Game game;
+};
+
+} // namespace
+
+TEST_F(EventsAtHome, NewYearComesEveryYear) {
+	const std::pair<DateTime, bool> days[] = {
+	    {{2026, 1, 1}, true}, {{2027, 6, 20, 23}, true}, {{2027, 6, 21}, false}, {{2027, 12, 31}, false}};
+	for (auto &[day, isOpen] : days) {
+		SetCalendar(day);
+		EXPECT_EQ(SpringFestivalData::IsOpen(), isOpen) << day.Text();
+	}
+}
+
+TEST_F(EventsAtHome, TheTreeDropsEachFifthLevel) {
+	OnlyRows fruit(CSV::kumquat_drop_def::ms_table,
+	               R"([{"id": 1, "rarity": 1, "item_type": -1, "item_id": 4, "item_num": 3},
+		{"id": 2, "rarity": 2, "item_type": -1, "item_id": 4, "item_num": 3},
+		{"id": 3, "rarity": 3, "item_type": -1, "item_id": 4, "item_num": 3},
+		{"id": 4, "rarity": 4, "item_type": -1, "item_id": 4, "item_num": 3},
+		{"id": 5, "rarity": 5, "item_type": -1, "item_id": 4, "item_num": 3}])");
+	auto &tree = SpringFestivalData::Instance->kumquatData;
+	float attack = Hero::GetHeroAttrib(4);
+	EXPECT_FALSE(tree.AddExp()) << "no manure";
+	DropModule::AddDropProp(PropType::Material, Manure, 100, DropPropWay::其他);
+	for (int i = 0; i < 100; i++) EXPECT_TRUE(tree.AddExp());
+	EXPECT_EQ(tree.Lv, 10);
+	EXPECT_EQ(tree.DropRecords.size(), 2u);
+	EXPECT_EQ(Hero::GetHeroAttrib(4), attack + 6);
+	tree.DropRecords.assign(14, 1);
+	DropModule::AddDropProp(PropType::Material, Manure, 200, DropPropWay::其他);
+	for (int i = 0; i < 200; i++) tree.AddExp();
+	EXPECT_EQ(tree.GetDropAttribTimes(), 14) << "then attributes are left out";
+	tree.Reset();
+	EXPECT_EQ(Hero::GetHeroAttrib(4), attack);
+}
+
+TEST_F(EventsAtHome, LimitsHoldWhateverIsPaidWith) {
+	constexpr int Supper = 709185, DailyTicket = 709190; // for gold, and free
+	SpringFestivalData::Instance->UpdateShopRecodes();
+	PurchaseDropModule::PurchaseDrop(ShopType::HolidayMall, Supper, 2, true);
+	EXPECT_EQ(SpringFestivalData::Instance->GetInventoryNum(Supper), 1);
+	Assassin::Instance->Init();
+	int tickets = BackpackModule::GetPropNum(PropType::Token, Ticket);
+	PurchaseDropModule::PurchaseDrop(ShopType::HolidayMall, DailyTicket, 1, true);
+	EXPECT_EQ(BackpackModule::GetPropNum(PropType::Token, Ticket), tickets + 1);
+	EXPECT_EQ(Assassin::Instance->CurrencyMall.ItemInventory(DailyTicket), 0);
+	SetCalendar({2026, 3, 20});
+	Assassin::Instance->UpdataActivity();
+	SpringFestivalData::Instance->UpdateShopRecodes();
+	EXPECT_EQ(Assassin::Instance->CurrencyMall.ItemInventory(DailyTicket), 1);
+	EXPECT_EQ(SpringFestivalData::Instance->GetInventoryNum(Supper), 3);
+}
+
+TEST_F(EventsAtHome, APrizeIsNotWonBeyondItsLimit) {
+	ChangedRows wheel(CSV::holiday_draw_def::ms_table, R"([{"id": 2, "draw_type": [1, 1], "draw_id": [10000, 10001],
+		"draw_num": [1, 1], "draw_pr": [9999, 1], "draw_color": [1, 1], "item_draw_limit": [3, 0]}])");
+	Assassin::Instance->Init();
+	auto &draw = Assassin::Instance->holidyDraw;
+	DropModule::AddDropProp(PropType::Token, Ticket, 10, DropPropWay::商品购买);
+	auto won = draw.Draw(10);
+	EXPECT_EQ(won.size(), 10u);
+	EXPECT_EQ(std::ranges::count(won, 0, &IslandAssassin::DrawItem::index), 3);
+	EXPECT_TRUE(draw.Draw(1).empty());
+}
+
+TEST_F(EventsAtHome, TheLevelPassRisesAndPaysOnce) {
+	auto &book = Assassin::Instance->holidyTaskBook;
+	book.AddExp(44 + 48 + 5);
+	EXPECT_EQ(book.BookLv, 2);
+	EXPECT_EQ(book.BookExp, 5);
+	EXPECT_EQ(book.ReceiveLvReward().size(), 2u);
+	EXPECT_TRUE(book.ReceiveLvReward().empty());
+	EXPECT_FALSE(book.GetDayRewards().empty());
+	EXPECT_TRUE(book.GetDayRewards().empty());
+	EXPECT_EQ(book.tasks.size(), 5u) << "one of the week, the fixed one and three of the day";
+	auto weekly = book.tasks[0];
+	SetCalendar({2026, 3, 2, 9});
+	book.ResetTaskByTime();
+	weekly = book.tasks[0];
+	SetCalendar({2026, 3, 3, 9});
+	book.ResetTaskByTime();
+	EXPECT_EQ(book.tasks.size(), 5u);
+	EXPECT_EQ(book.tasks[0], weekly);
+	std::set<int> ids;
+	for (auto &task : book.tasks) ids.insert(task->TaskID);
+	EXPECT_EQ(ids.size(), 5u);
+}
+
+TEST_F(EventsAtHome, BountiesFollowTheResult) {
+	using Kind = Assassin::BountyOrderDropType;
+	const struct {
+		Kind kind;
+		int result, drop;
+	} cases[] = {{Kind::争霸赛, 1, 400101},     {Kind::争霸赛, 0, 400102},      {Kind::巅峰对决, 0, 0},
+	             {Kind::巅峰对决, 3, 400123},   {Kind::巅峰对决, 11, 400125},   {Kind::巅峰对决, 101, 0},
+	             {Kind::博物馆掠夺, 7, 400141}, {Kind::博物馆掠夺, -1, 400145}, {Kind::群岛, 1, 400161},
+	             {Kind::博物馆合作, 1, 400184}, {Kind::博物馆盗窃, 10, 400202}, {Kind::博物馆盗窃, 9, 400201}};
+	for (auto &c : cases) {
+		EXPECT_EQ(Assassin::BountyID(c.kind, c.result), c.drop) << int(c.kind) << " " << c.result;
+		if (c.drop) EXPECT_TRUE(CSV::drop_def::Find(c.drop)) << c.drop;
+	}
+}

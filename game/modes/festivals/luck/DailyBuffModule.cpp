@@ -189,7 +189,7 @@ bool DailyBuffModule::PushDailyBuff(PushUIEnum place) {
 	constexpr int Luck = 8; ///< row of function_open_def
 	constexpr int Chances[] = {117, 120, 121, 124, 118, 119, 122, 123, 125, 126, 127};
 	int number = int(place);
-	if (!Util::ArrayContain(WorldRecords::Progress().OpenFunctionList, Luck)) return false;
+	if (DailyBuffSelectPanel::Me || !Util::ArrayContain(WorldRecords::Progress().OpenFunctionList, Luck)) return false;
 	auto &opened = Instance->ShowPushUIList;
 	if (place <= PushUIEnum::博物馆 && !Util::ArrayContain(opened, number)) {
 		opened.push_back(number);

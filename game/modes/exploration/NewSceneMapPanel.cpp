@@ -8,8 +8,10 @@
 #include "game/modes/expedition/OutMapUtil.h"
 #include "game/modes/expedition/ScratchFog.h"
 #include "game/modes/exploration/MapController.h"
+#include "game/modes/exploration/OutMapSleepPanel.h"
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/modes/exploration/RoleController.h"
+#include "game/modes/exploration/camp/BlacksmithShopPanel.h"
 #include "game/modes/exploration/camp/BuildPlacement.h"
 #include "game/modes/exploration/map/MapDays.h"
 #include "game/modes/exploration/map/MapObjects.h"
@@ -76,8 +78,8 @@ void NewSceneMapPanel::Init(int mapID, bool isEnterMap) {
 	TellStory();
 	Hero::UpdateCacheHeroEquipAttribute();
 	if (!PlayerData::GetHero()->heroState.IsSleep) return;
-	LoadPanel::AddPanel("BlacksmithShopPanel"); // he sleeps on
-	LoadPanel::AddPanel("OutMapSleepPanel");
+	Open<BlacksmithShopPanel>(); // he sleeps on
+	Open<OutMapSleepPanel>();
 }
 
 /// What is told on the first arrival: for the autumn map in each of its records, for the lava map once.

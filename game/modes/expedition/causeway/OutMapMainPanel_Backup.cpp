@@ -2,6 +2,7 @@
 
 #include "game/home/buildings/crafting/DrugHousePanel.h"
 #include "game/modes/expedition/OutMapBagPanel.h"
+#include "game/modes/exploration/OutMapSleepPanel.h"
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/pets/house/BuddyCabinListPanel.h"
 #include "game/save/GameInfoData.h"
@@ -22,7 +23,7 @@ void OutMapMainPanel_Backup::Created() {
 	PetData::OutPetUp();
 	MapHud::Created();
 	ShowTaskList();
-	OnClick("RightDown/Sleep", [] { LoadPanel::AddPanel("OutMapSleepPanel"); });
+	OnClick("RightDown/Sleep", [] { Open<NewMap_2::OutMapSleepPanel>(); });
 	OnClick("RightDown/Bonfire", [] {
 		if (auto fire = Open<DrugHousePanel>()) fire->Init();
 	});

@@ -33,7 +33,7 @@ void OutMapUsePropPanel::Init(const PropInfo &prop, Callback sell, Callback use)
 	SetText("Title", PropModule::GetPropName(prop.Type, prop.ID));
 	Find<Image>("Icon")->sprite = LoadSprite::GetMaterialSprite(prop.Type, prop.ID);
 	SetText("Type", Word(Kind) + Word(Words::Colon) + PropModule::GetPropTypeDesc(prop.Type));
-	SetText("Weight", Word(Weight) + AsText(PropModule::GetPropWeight(prop.Type, prop.ID)));
+	SetText("Weight", Word(Weight) + Word(Words::Colon) + AsText(PropModule::GetPropWeight(prop.Type, prop.ID)));
 	SetText("Desc", PropModule::GetPropDesc(prop.Type, prop.ID));
 
 	auto *type = CSV::item_type_def::Find(prop.Type);

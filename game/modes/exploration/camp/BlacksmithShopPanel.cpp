@@ -3,9 +3,9 @@
 #include "game/app/Words.h"
 #include "game/modes/expedition/OutMapDrugHousePanel.h"
 #include "game/modes/expedition/OutMapSmithyPanel.h"
+#include "game/modes/exploration/OutMapSleepPanel.h"
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/modes/exploration/RoleController.h"
-#include "game/modes/exploration/camp/OutMapSleepPanel.h"
 #include "game/save/GameInfoData.h"
 #include "game/ui/ListenMouseClick.h"
 

@@ -166,6 +166,18 @@ TEST_F(ExpeditionScreens, ThoseInLineUpsAreOfferedFirst) {
 	EXPECT_EQ(house[0]->ID, Bees) << "without an order, the house itself is sorted";
 }
 
+TEST_F(ExpeditionScreens, ALineUpAgainstNobodyTellsWhoeverOpenedIt) {
+	std::vector<int> results;
+	auto tell = [&](int result) { results.push_back(result); };
+	constexpr int NoEvent = 1;
+	Open<OutMapSquarePanel>()->Init(NoEvent, ScenarioType::新副本, tell);
+	Open<AutumnSquarePanel>()->Init_EventID(NoEvent, tell);
+	Open<AutumnSquarePanel>()->Init(NoEvent, tell);
+	EXPECT_EQ(results, (std::vector{4, 4, 4}));
+	Game::Pass(0.1);
+	EXPECT_FALSE(OutMapSquarePanel::Me || AutumnSquarePanel::Me);
+}
+
 TEST_F(ExpeditionScreens, DevicesTakeAndGiveWhatHeCarries) {
 	const auto &row = *CSV::device_make::Find(30); // an axe
 	for (int i = 0; i < row.request_material_id().size(); i++)

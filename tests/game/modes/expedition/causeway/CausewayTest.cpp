@@ -2,6 +2,7 @@
 #include "game/items/BackpackModule.h"
 #include "game/items/DropModule.h"
 #include "game/modes/expedition/OutMapEventSettlePanel.h"
+#include "game/modes/expedition/OutMapSquarePanel.h"
 #include "game/modes/expedition/causeway/CausewayVisit.h"
 #include "game/modes/expedition/causeway/CollectionEventsPanel_Backup.h"
 #include "game/modes/expedition/causeway/HexMapFile.h"
@@ -9,6 +10,7 @@
 #include "game/modes/expedition/causeway/NewSceneMapPanel_Backup.h"
 #include "game/modes/expedition/causeway/RoleController.h"
 #include "game/modes/expedition/causeway/events/MapEventController.h"
+#include "game/modes/expedition/causeway/events/OutMapEventPanel_Backup.h"
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
@@ -21,7 +23,9 @@
 #include "game/world/scenes/MapWidgetNature.h"
 #include "tables/map_data.h"
 #include "tables/survive_instance_event.h"
+#include "tables/survive_monster_grow.h"
 #include "tests/Game.h"
+#include "tests/game/config/ChangedRows.h"
 #include "tests/game/ui/Looks.h"
 
 #include <algorithm>
@@ -217,6 +221,41 @@ TEST(CausewayEvents, WorkWearsTheToolAndTheLastUseNeedsItsTime) {
 	PlayerData::GetWorldInfo()->TheWorldTimeLong += Hours * 3600;
 	Game::Pass(0.1);
 	EXPECT_TRUE(mast->node->At("Image")->Shown());
+}
+
+TEST(CausewayEvents, ABeastBesideTheHeroIsFoughtBeforeItPays) {
+	Game game;
+	game.Begin("causeway");
+	Enter();
+	auto crabs = Event(701504);
+	Coordinate home = crabs->Home();
+	NewSceneMapPanel_Backup::Me->Player()->node->SetLocalPos(HexagonMap::Me->GetPos({home.x - 1, home.y}));
+	Game::Pass(0.2);
+	PlayHand hand;
+	EXPECT_EQ(hand.Do("tap NewSceneMapPanel_Backup/Map/Objects/" + crabs->node->name + "/Image"), std::nullopt);
+	EXPECT_TRUE(OutMapSquarePanel::Me);
+	EXPECT_FALSE(NewMap_2::OutMapEventSettlePanel::Me);
+	EXPECT_EQ(hand.Do("tap OutMapSquarePanel/Ret"), std::nullopt);
+	EXPECT_EQ(crabs->unitData->UseTimes, 0);
+}
+
+TEST(CausewayEvents, WhoeverHasNoToolLeftMayLeave) {
+	constexpr int Mast = 701502;
+	Game game;
+	game.Begin("causeway");
+	ChangedRows chasing(CSV::survive_monster_grow::ms_table, R"([{"id": 701502, "ai_type": 1, "patrol_range": 3}])");
+	Enter();
+	auto mayLeave = [] {
+		auto panel = Open<OutMapEventPanel_Backup>();
+		panel->Init(Event(Mast)->unitData, Mast, {});
+		bool isShown = panel->node->At("Ret")->Shown();
+		LoadPanel::ClosePanel(panel->node);
+		Game::Pass(0.1);
+		return isShown;
+	};
+	EXPECT_FALSE(mayLeave());
+	HeroInfo::EquipArray() = {};
+	EXPECT_TRUE(mayLeave());
 }
 
 TEST(CausewayEvents, EachKindMeetsThePlayerInItsOwnWay) {

@@ -1,4 +1,4 @@
-#include "game/modes/exploration/camp/OutMapSleepPanel.h"
+#include "game/modes/exploration/OutMapSleepPanel.h"
 
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"

@@ -190,6 +190,12 @@ TEST_F(ExpeditionScreens, DevicesTakeAndGiveWhatHeCarries) {
 	EXPECT_EQ(Pack().propList.size(), 2u) << "all materials are spent";
 	Do("tap OutMapSmithyPanel/Ret");
 	EXPECT_FALSE(OutMapSmithyPanel::Me);
+
+	int left = 0;
+	Open<OutMapDrugHousePanel>()->Init(Kitchen, "Cooking table", [&] { left++; });
+	Do("tap OutMapDrugHousePanel/Ret");
+	EXPECT_FALSE(OutMapDrugHousePanel::Me);
+	EXPECT_EQ(left, 1);
 }
 
 TEST_F(ExpeditionScreens, EverythingFitsInBothLanguages) {

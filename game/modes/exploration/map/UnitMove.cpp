@@ -94,9 +94,17 @@ void UnitMove::Reached(Coordinate box) {
 	played.push_back(plot);
 }
 
+/// The view goes with him, even if a finger has just moved it away.
+void UnitMove::Frame() {
+	constexpr float Soon = 0.1f;
+	Vec2 before = node->LocalPos();
+	Walk();
+	if (Vec2(node->LocalPos()) != before) NewSceneMapPanel::Me->CameraMoveToPosition(node->LocalPos(), Soon);
+}
+
 // The joystick
 
-void UnitMove::Frame() {
+void UnitMove::Walk() {
 	if (!rocker) return MoveBase::Frame();
 	if (Screen::WorldStands()) return;
 	didSteer = steers;

@@ -27,6 +27,7 @@ protected:
 	void ShowWalking(bool isWalking) override;
 
 private:
+	void Walk();
 	void UseRockerMove(Vec2 direction);
 	bool AbleMove(Vec2 next) const;
 	void TakeJoystick();

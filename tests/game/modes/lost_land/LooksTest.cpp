@@ -23,7 +23,6 @@ protected:
 
 	void SetUp() override {
 		game.Begin("settled");
-		Do("listen"); // the island has stories of its own
 		PlayerData::Me->explorationSchedule->IsFinishLostLandGuide = true;
 		UseScreen(1024, 768, GetParam());
 	}

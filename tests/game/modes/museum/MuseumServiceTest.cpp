@@ -134,7 +134,6 @@ TEST_F(MuseumService, TheMachinesScreenKeepsUpWithTheService) {
 	EXPECT_EQ(Toast(), Word(3405));
 	Do("later 10m");
 	Do("wait 3");
-	Do("listen"); // the island has news
 	EXPECT_TRUE(Read(item + "Schedule/Time").starts_with("16%"));
 	DropModule::AddDropProp(1, 10002, 10, DropPropWay::其他);
 	Do("tap " + item + "UpgradationButton");

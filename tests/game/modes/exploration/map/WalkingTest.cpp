@@ -6,6 +6,7 @@
 #include "game/ui/Screen.h"
 #include "game/ui/gestures/Rocker.h"
 #include "game/world/mainscreen/popups/PausePanel.h"
+#include "game/world/scenes/MapMove.h"
 #include "tables/map_data.h"
 #include "tables/map_special_box_def.h"
 #include "tables/survive_terrain_def.h"
@@ -38,6 +39,17 @@ TEST(Walking, CostsFoodForEachNewBoxAndEndsWhereHeWasSent) {
 	EXPECT_EQ(woods.Visit().playerData.BoxPosition, Clearing.Text());
 	EXPECT_NEAR(food - woods.Info().Food, 0.5 * double(boxes.size()), 0.2);
 	EXPECT_FALSE(woods.Hero().IsMoving());
+}
+
+TEST(Walking, TakesTheViewAlong) {
+	Woods woods;
+	NodeRef map = NewSceneMapPanel::Me->node->At("Map");
+	map->SetLocalPos(Vec2()); // a finger has moved it
+	woods.Hero().Target({Clearing});
+	woods.game.Pass(6);
+	Vec2 middle = MapMove::Covering(*map, -woods.Hero().GetDownLocalPosition());
+	EXPECT_NE(middle, Vec2());
+	EXPECT_LT(Distance(Vec2(map->LocalPos()), middle), 1);
 }
 
 TEST(Walking, StandsStillWithTheClockAndAtWork) {

@@ -16,6 +16,8 @@
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/modes/exploration/lava/LavaRelicManager.h"
 #include "game/modes/festivals/Festival.h"
+#include "game/modes/festivals/IslandAssassin.h"
+#include "game/modes/festivals/SpringFestivalData.h"
 #include "game/modes/forever_equipment/ArtifactBag.h"
 #include "game/modes/forever_equipment/DebrisCollectSystem.h"
 #include "game/modes/forever_equipment/ForeverEquipSystem.h"
@@ -90,7 +92,9 @@ const Kinds All = KINDS(
     EnergyDetectoinInfo, TurtlesInfo, NewMap_2::LavaMap::LavaRelicData, NewMap_2::LavaMap::LavaRelicManager,
     Museum::Museum, Museum::MuseumFlag, Museum::MuseumPreset, Museum::MuseumShowroom, Museum::PlacedInfo,
     Museum::MuseumProp,
-    WheelBattle::WheelBattle);
+    WheelBattle::WheelBattle, SpringFestival::SpringFestivalData, SpringFestival::KumquatData,
+    IslandAssassin::IslandAssassin, IslandAssassin::HolidyDraw, IslandAssassin::HolidyMall,
+    IslandAssassin::HolidyTaskBook);
 
 }
 

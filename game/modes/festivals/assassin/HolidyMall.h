@@ -16,7 +16,6 @@ public:
 	int MallResetDay = 0, MallResetWeek = 0;
 
 	SAVED(buyRecord, periodsRecord, StorageRacks, ActivityID, MallID, MallResetDay, MallResetWeek)
-	void Loaded() { StorageRacks.clear(); }
 
 	void Init(int activityID, int mallID);
 	/// Lists what is on sale. Goods of a new sale can be bought again.

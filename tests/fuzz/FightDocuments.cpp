@@ -25,7 +25,7 @@ Json WholeDocument() {
 	buff->PurificationBuffData["10100"] = {8};
 	fight.fightData->HeroBuffInfos = fight.fightData->MonsterBuffInfos = {buff};
 	fight.fightData->EnemyDailyBuffIDs = {1};
-	fight.fightData->EnemyTotemFightData.Init("1_2");
+	fight.fightData->EnemyTotemFightData.Init("705554,0,705611_10000_2");
 	fight.fightData->ForAllUnits([](FightUnit &unit) {
 		unit.passiveEffectsDatas.emplace_back();
 		unit.passiveTriggerRecords.emplace_back();

@@ -39,6 +39,11 @@ static constexpr const char *Functions = "Content/BG/1/Left/1/Function/";
 static ExplorationSchedule &Schedule() { return *PlayerData::Me->explorationSchedule; }
 static TechnologySystem &Science() { return *GameInfoData::Me->technologySystem; }
 
+/// A weapon that the player has not looked at, or no room for the next one.
+static bool HasArcaneNews() {
+	return Entry::ArcaneWeaponManager::IsShowRedPoint || Entry::ArcaneWeaponWarehouse::Instance->WarehouseIsFull();
+}
+
 void PlayerInfoPanel::Created() {
 	heroPage = node->Add<HeroPage>();
 	bagPage = node->Add<BagPage>();
@@ -68,7 +73,7 @@ void PlayerInfoPanel::FirstFrame() {
 	SetScienceRedHint();
 	if (Science().IsLookOpenHlot) functions->At("Science/Lock")->Show(false);
 	functions->At("DebrisCollect/RedPoint")->Show(DebrisCollectModule::IsHaveActivateModule());
-	functions->At("AecaneWeapon/RedPoint")->Show(*Entry::ArcaneWeaponManager::IsShowRedPoint);
+	functions->At("AecaneWeapon/RedPoint")->Show(HasArcaneNews());
 	functions->At("AecaneWeapon/Lock")->Show(!Entry::ArcaneWeaponManager::IsEnable());
 	Run(WaitForForeverEquip());
 }
@@ -188,7 +193,7 @@ Task PlayerInfoPanel::UpdateRedPoints() {
 	co_await Frames(4);
 	At(std::string(Functions) + "DebrisCollect/RedPoint")->Show(isNew);
 	co_await NextFrame();
-	At(std::string(Functions) + "AecaneWeapon/RedPoint")->Show(*Entry::ArcaneWeaponManager::IsShowRedPoint);
+	At(std::string(Functions) + "AecaneWeapon/RedPoint")->Show(HasArcaneNews());
 	updateRedPointFinish = true;
 }
 

@@ -1,10 +1,59 @@
 #pragma once
 
+#include "game/items/costs/Costs.h"
+#include "game/modes/arcane_weapons/EntryWarehouse.h"
+
+struct Sprite;
+namespace CSV {
+class addition_attribute_equipment_def;
+}
+
 namespace Entry {
 
-/// A weapon with abilities of its own.
+enum ArcaneWeaponType { Live = 1, Fight }; ///< of a weapon, and of the totem on which it is worn
+enum FivePhasesType { 无, 金, 木, 水, 火, 土 };
+
+/// A weapon with abilities of its own. It holds their codes; the abilities lie in the EntryWarehouse.
 struct ArcaneWeapon {
-	int id = 0; ///< row of addition_attribute_equipment_def
+	std::string code;
+	int id = 0; ///< row of addition_attribute_equipment_def; 0 when it could not be made
+	bool IsLock = false;
+	std::vector<std::string> entryCodes;
+
+	SAVED(code, id, IsLock, entryCodes)
+
+	/// With new abilities in all its places.
+	static std::shared_ptr<ArcaneWeapon> Make(int id);
+	/// The same, but the first ones are those effects, in the form of EffectString.
+	static std::shared_ptr<ArcaneWeapon> Make(int id, const std::vector<std::string> &effects);
+
+	const CSV::addition_attribute_equipment_def *Row() const;
+	int Grade() const;
+	int Type() const;
+	int FivePhases() const;
+	int EntryLimit() const;
+	std::string Name() const;
+	const Sprite *GetSprte() const;
+
+	/// Its abilities, without those that are lost.
+	std::vector<EntryWarehouse::Ability> Entries() const;
+	int LockedEntries() const;
+	bool HasEffectEntry(int type, int param) const;
+	std::vector<std::string> EffectDescStatistics() const;
+	std::vector<std::string> EffectDescStatisticsNoColor() const;
+	/// The sum of those that take effect this time.
+	float EffectValueStatistics(int type, int param, int isPercent) const;
+
+	/// Refining: the locked abilities with new ones beside them, which are kept only by ReplaceEntry.
+	std::vector<EntryWarehouse::Ability> preReBuildEntry() const;
+	void ReplaceEntry(const std::vector<EntryWarehouse::Ability> &entries);
+	Costs GetRefinedMaterial() const;
+	/// What it gives when it is broken down.
+	Costs Yield() const;
+
+private:
+	EntryWarehouse::Ability Roll() const;
+	void AddEntry();
 };
 
 } // namespace Entry

@@ -1,38 +1,95 @@
 #pragma once
 
-#include "game/app/NotYet.h"
-#include "game/save/InSlot.h"
-#include "game/save/Records.h"
+#include "game/modes/arcane_weapons/ArcaneWeapon.h"
 
 namespace Entry {
 
-struct ArcaneWeapon;
-
-/// The arcane weapons that the player owns and wears, and what he has bought for finding more.
+/// The arcane weapons that the player owns and wears, and what he has bought and exchanged for them.
 class ArcaneWeaponWarehouse : public InSlot<ArcaneWeaponWarehouse> {
 public:
+	using Weapon = std::shared_ptr<ArcaneWeapon>;
+	using Weapons = Records<ArcaneWeapon>;
+	static constexpr int Limit = 128, Places = 5; ///< so many are kept, and worn on each totem
+
+	int Count() const { return int(weapons.size()); }
+	bool WarehouseIsFull() const { return Count() >= Limit; }
+	/// Keeps a weapon; without room for it the player gets what it would yield.
+	void AddWeapon(const Weapon &weapon);
+	/// With its abilities, and off the totem.
+	void DeleteWeapon(const std::string &code);
+	Weapon GetWeapon(const std::string &code) const;
+	std::vector<std::string> GetAllEntryCodes() const;
+
+	/// Those in the places of a totem, null where one is empty.
+	Weapons GetWearedWeapon(int type) const;
+	int GetWearedCount(int type) const;
+	bool EquipIsWear(const ArcaneWeapon &weapon) const;
+	/// Whether its totem has not got as many of the kind as it takes. Tells the player when it has.
+	bool IsCanWear(const ArcaneWeapon &weapon) const;
+	/// Into the first free place of its totem, or into that one.
+	bool Wear(const ArcaneWeapon &weapon);
+	bool Wear(const ArcaneWeapon &weapon, int place);
+	void UnWear(const ArcaneWeapon &weapon);
+	/// The combinations of elements on the totem of fights, a line for each.
+	std::vector<std::string> CheckTriggerAiois() const;
+	/// What the weapons on a totem do.
+	std::vector<std::string> StatisticsWearData(int type) const;
+
 	/// What they add to the units that come of a recipe: a number (isPercent 0) or a share (1).
-	float GetMakePropEffectValue(int type, int deviceType, int recipe, int isPercent) { return NotYet(0); }
+	float GetMakePropEffectValue(int type, int deviceType, int recipe, int isPercent) const;
 	/// What the worn ones do for something, added up: a number (isPercent 0), or a share such as 0.1 (1). Type 2 is for
 	/// the hero's attributes.
-	float GetWearEffectValue(int type, int param, int isPercent) { return NotYet(0); }
-	/// Those in the slots of a kind, null where one is empty. Kind 2 are the totems of fights.
-	Records<ArcaneWeapon> GetWearedWeapon(int type) { return NotYet(Records<ArcaneWeapon>()); }
+	float GetWearEffectValue(int type, int param, int isPercent) const;
+
+	/// By type, and by element or grade, where 0 is for all.
+	Weapons FilterWeapons_3(int type, int fivePhasesType) const;
+	Weapons FilterWeapons_4(int type, int Quality) const;
+	/// Those that pass a filter of grades and effects ("3_12"), where an empty list lets all through. Without
+	/// isIgnoreLock locked and worn ones are left out.
+	Weapons FilterWeapons(int type, const std::vector<int> &level, const std::vector<std::string> &effects,
+	                      bool isIgnoreLock) const;
+	/// The parameters of all effects of a type on his weapons of a type, each once.
+	std::vector<int> EffectStatistics(int weaponType, int effectType) const;
 
 	/// Purchases that raise the chances of arcane weapons for some hours.
-	bool IsBuy5001() const { return IsRunning("Buy5001Time", "Buy5001Num"); }
-	bool IsBuy5002() const { return IsRunning("Buy5002Time", "Buy5002Num"); }
+	static bool IsBuy5001() { return SecondsLeft(5001) > 0; }
+	static bool IsBuy5002() { return SecondsLeft(5002) > 0; }
 	/// By the goods, 5001 or 5002: they last so many hours longer, or begin now.
 	static void AddHours(int goods, int hours);
 	static int64_t SecondsLeft(int goods);
 
-	bool IsShowed = false;       ///< the exchange of totems has been shown
-	bool IsShowRedPoint = false; ///< there is something new in it
+	/// The fragments for the exchange of totems come three a day, until it is done.
+	bool CheckDropIsLimit();
+	int CheckDropMaxNum();
+	void AddDebrisDropNum(int num) { DebrisDropNumOneDay += num; }
 	/// Whether nothing more can be exchanged there.
-	bool IsExchangShopLimit() const { return NotYet(false); }
+	bool IsExchangShopLimit() const { return ExchangeShopNum >= 1; }
+	int GetShopExchageNum(int ID) const;
+	void AddShopExchageNum(int ID, int num);
+
+	double Buy5001Time = 0, Buy5002Time = 0;
+	int Buy5001Num = 0, Buy5002Num = 0; ///< hours
+	int MythSynthesisAddtionalNum = 0;  ///< each legendary synthesis that fails makes the next one likelier
+	int ExchangeShopNum = 0, DebrisDropNumOneDay = 0, DebrisDropDay = 0;
+	bool IsShowed = false;      ///< the exchange of totems has been shown
+	bool IsShowRedPoint = true; ///< it has not been looked at since the game began
+	/// By type of weapon.
+	OrderedMap<std::string, std::vector<int>> BreakDownFilterLevel, SynthesisFilterLevel;
+	OrderedMap<std::string, std::vector<std::string>> BreakDownFilterEffect, SynthesisFilterEffect;
+
+	SAVED(Buy5001Time, Buy5002Time, Buy5001Num, Buy5002Num, MythSynthesisAddtionalNum, ExchangeShopNum,
+	      DebrisDropNumOneDay, DebrisDropDay, IsShowed, weapons, WearTotem, BreakDownFilterLevel, BreakDownFilterEffect,
+	      SynthesisFilterLevel, SynthesisFilterEffect, ShopExchangeDic)
+	void Loaded();
+	ArcaneWeaponWarehouse() { Loaded(); }
 
 private:
-	static bool IsRunning(const char *start, const char *hours);
+	std::vector<std::string> &Totem(int type) { return WearTotem[std::to_string(type)]; }
+	template<class Sum> float OfWorn(int isPercent, Sum sum) const;
+
+	RecordMap<ArcaneWeapon> weapons;
+	OrderedMap<std::string, std::vector<std::string>> WearTotem; ///< codes by totem, empty where nothing is worn
+	Counts ShopExchangeDic;
 };
 
 } // namespace Entry

@@ -1,8 +1,6 @@
 #include "game/world/entry/EntryNotices.h"
 
 #include "engine/base/Texts.h"
-#include "engine/ui/Layouts.h"
-#include "game/app/NotYet.h"
 #include "game/app/Util.h"
 #include "game/app/text/DescFormat.h"
 #include "game/app/text/TimeFormat.h"
@@ -124,8 +122,7 @@ Task EntryNotices::PopupWindow() {
 	if (MailSystem::MailBoxSystem::IsShowRedPoint()) windows.push_back(Notice(DescFormat::GetWorldStockDesc(3188)));
 	if (ResetNamePanel::forceResetNickname) windows.push_back(Screen("ResetNamePanel"));
 	auto &weapons = *Entry::ArcaneWeaponWarehouse::Instance;
-	bool hasScreen = NotYet(Layouts::Exists("UIPanel/TotemExchangePanel"));
-	if (hasScreen && !weapons.IsExchangShopLimit() && !weapons.IsShowed &&
+	if (!weapons.IsExchangShopLimit() && !weapons.IsShowed &&
 	    Util::ArrayContain(PlayerData::Me->explorationSchedule->OpenFunctionList, Museum))
 		windows.push_back(Screen("TotemExchangePanel"));
 	Queue(std::move(windows));

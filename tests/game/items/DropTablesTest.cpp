@@ -2,6 +2,7 @@
 
 #include "engine/base/Random.h"
 #include "game/app/text/TimeFormat.h"
+#include "game/modes/arcane_weapons/ArcaneWeaponWarehouse.h"
 #include "game/save/GameInfoData.h"
 
 #include <map>
@@ -99,9 +100,9 @@ TEST_F(DropTablesTest, ArcaneWeaponsComeMoreOftenForAHeadFrameAndPurchases) {
 	for (auto &c : cases) {
 		FileSaveData::Me->GProperty.HeadframeList.clear();
 		if (c.frame) FileSaveData::Me->GProperty.HeadframeList = {13};
-		Json &bought = GameInfoData::Me->ArcaneWeaponWarehouse.Raw() = Json::Object();
-		if (c.first) bought.Set("Buy5001Time", now - 3000).Set("Buy5001Num", 1);
-		if (c.second) bought.Set("Buy5002Time", now - 4000).Set("Buy5002Num", 2);
+		auto &bought = *Entry::ArcaneWeaponWarehouse::Instance = {};
+		if (c.first) bought.Buy5001Time = now - 3000, bought.Buy5001Num = 1;
+		if (c.second) bought.Buy5002Time = now - 4000, bought.Buy5002Num = 2;
 		auto once = Often(5000, [] { return DropModule::AnalysisDrop_6(400009, 1); });
 		EXPECT_NEAR(Sum(once[1]), c.once / 2, 120);
 		EXPECT_NEAR(Sum(once[2]), c.once / 2, 120);

@@ -9,6 +9,7 @@
 #include "game/units/HeroInfo.h"
 #include "tables/equipment_def.h"
 
+#include <algorithm>
 #include <cmath>
 
 namespace {
@@ -20,7 +21,8 @@ int CostWithArcaneWeapons(int equipID, ArcaneUse use) {
 	constexpr int Wear = 5;
 	auto &worn = *Entry::ArcaneWeaponWarehouse::Instance;
 	float cost = worn.GetWearEffectValue(Wear, use, 0) + float(GearWear::CostOf(equipID));
-	return Truncate(std::nearbyint(cost * (1 - worn.GetWearEffectValue(Wear, use, 1))));
+	int wear = Truncate(std::nearbyint(cost * (1 - worn.GetWearEffectValue(Wear, use, 1))));
+	return std::max(wear, 0); // nothing mends itself
 }
 
 /// The broken piece is put aside first: else it would go into the backpack, and be put on again some day.

@@ -27,7 +27,7 @@ Ring Skirmish() {
 TEST_F(FightDocument, HasItsMembersInTheirOrder) {
 	Ring ring = Skirmish();
 	DailyBuff::DailyBuffModule::Instance->buffIdList = {3};
-	ring.data->EnemyTotemFightData.Init("7_1");
+	ring.data->EnemyTotemFightData.Init("705554,0,705611_10000_2");
 	Json document = ring.Rounds(30).fight->FightProcessToJson();
 	auto names = [](const Json &object) {
 		std::vector<std::string> all;
@@ -71,7 +71,7 @@ TEST_F(FightDocument, ComesBackAsItWasWritten) {
 		FightSimulation fought(RandomSides(sides, 6), NewFightType::其他, 0, 0, sides);
 		fought.fightData->EnemyMonthCardSkill = {102, 103};
 		fought.fightData->EnemyDailyBuffIDs = {4};
-		fought.fightData->EnemyTotemFightData.Init("7_1|8_2");
+		fought.fightData->EnemyTotemFightData.Init("705554,0,705611_10000_2|705530,0,");
 		fought.Run();
 		FightSimulation read(RandomSides(sides, 6), NewFightType::其他);
 		ASSERT_TRUE(read.AnalyzeFightProcessJson(fought.FightProcessToJson())) << sides;

@@ -4,6 +4,7 @@
 #include "game/fight/engine/TalismanModule.h"
 #include "game/fight/engine/records/NewFightTypeSystem.h"
 #include "game/items/Backpack.h"
+#include "game/modes/arcane_weapons/ArcaneWeaponWarehouse.h"
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
@@ -15,6 +16,7 @@
 #include "game/world/WorldBaseInfo.h"
 #include "tables/Wuxing_def.h"
 #include "tables/addition_attribute_effect_def.h"
+#include "tables/addition_attribute_equipment_def.h"
 #include "tables/group_monster_gather.h"
 #include "tables/group_skill_passivity_def.h"
 #include "tables/talisman_def.h"
@@ -179,37 +181,38 @@ TEST_F(Simulation, SomeModesReportTheirResult) {
 }
 
 TEST_F(Simulation, TotemsWorkForTheirSide) {
-	OnlyRows combinations(CSV::Wuxing_def::ms_table, R"([
-		{"id": 1, "name": "A", "effect_type": 1, "effect_para1": 3},
-		{"id": 2, "name": "B", "effect_type": 2, "effect_para1": 50},
-		{"id": 3, "name": "C", "effect_type": 3, "effect_para1": 70, "effect_para2": 50},
-		{"id": 4, "name": "D", "effect_type": 4, "effect_para1": 100, "effect_para2": 100, "effect_para3": 30},
-		{"id": 5, "name": "E", "effect_type": 5, "effect_para1": 100, "effect_para2": 50},
-		{"id": 6, "name": "F", "effect_type": 6}])");
+	// A combination of no elements is always complete.
 	const struct {
-		int totem;
-		const char *hp;
+		const char *combination, *hp;
 		int hinted;
 		const char *hint;
 	} cases[] = {
-	    {1, "360 | 800", 0, "<Color=green>A+30</Color>"},   {2, "400 | 800", 0, "<Color=green>B+50</Color>"},
-	    {3, "360 | 770", 1, "<Color=#ab0e0e>C-15</Color>"}, {4, "390 | 800", 1, "<Color=#ab0e0e>D攻击-30</Color>"},
-	    {5, "300 | 750", 0, "<Color=orange>E</Color>"},     {6, "300 | 600", 1, "<Color=#ab0e0e>F-200</Color>"}};
+	    {R"("effect_type": 1, "effect_para1": 3)", "360 | 800", 0, "<Color=green>A+30</Color>"},
+	    {R"("effect_type": 2, "effect_para1": 50)", "400 | 800", 0, "<Color=green>A+50</Color>"},
+	    {R"("effect_type": 3, "effect_para1": 70, "effect_para2": 50)", "360 | 770", 1, "<Color=#ab0e0e>A-15</Color>"},
+	    {R"("effect_type": 4, "effect_para1": 100, "effect_para2": 100, "effect_para3": 30)", "390 | 800", 1,
+	     "<Color=#ab0e0e>A攻击-30</Color>"},
+	    {R"("effect_type": 5, "effect_para1": 100, "effect_para2": 50)", "300 | 750", 0, "<Color=orange>A</Color>"},
+	    {R"("effect_type": 6)", "300 | 600", 1, "<Color=#ab0e0e>A-200</Color>"}};
 	for (auto &c : cases) {
+		OnlyRows combinations(CSV::Wuxing_def::ms_table, Format(R"([{"id": 1, "name": "A", {0}}])", c.combination));
 		Ring ring({{.attack = 100, .wounds = 500}}, {{.attack = 100}});
-		ring.data->PlayerTotemFightData.TriggerAiois = {c.totem};
-		EXPECT_EQ(ring.Rounds(2).Hp(), c.hp) << c.totem;
+		EXPECT_EQ(ring.Rounds(2).Hp(), c.hp) << c.combination;
 		EXPECT_THAT(ring[c.hinted].HaloSkillTriggerHintDic[1].begin()->second, ElementsAre(c.hint));
 	}
 }
 
 TEST_F(Simulation, TotemsGiveSkillsBetweenPlayers) {
-	OnlyRows abilities(CSV::addition_attribute_effect_def::ms_table, R"([{"id": 1, "effect_para1": 9100}])");
-	for (auto [type, hp] : {std::pair{NewFightType::模拟挑战, "1000 | 700"}, {NewFightType::裂缝, "1000 | 1000"}}) {
+	OnlyRows abilities(CSV::addition_attribute_effect_def::ms_table, R"([{"id": 1, "type": 2, "effect_type": 3,
+		"effect_para1": 9100, "effect_num_min": 2, "effect_num_max": 2, "trigger_probability_min": 10000, "trigger_probability_max": 10000}])");
+	OnlyRows weapons(CSV::addition_attribute_equipment_def::ms_table,
+	                 R"([{"id": 1, "type": 2, "equipment_quantity_limit": 1, "effect_id": [1], "effect_num_max": 1}])");
+	auto &store = *Entry::ArcaneWeaponWarehouse::Instance;
+	auto weapon = Entry::ArcaneWeapon::Make(1);
+	store.AddWeapon(weapon);
+	ASSERT_TRUE(store.Wear(*weapon));
+	for (auto [type, hp] : {std::pair{NewFightType::模拟挑战, "1000 | 800"}, {NewFightType::裂缝, "1000 | 1000"}}) {
 		Ring ring({{.skillSet = 112}}, {{.skills = {AtOnce(Hurt, {10, 0, 0}).On(Foes).Apart(9100)}}});
-		ring.data->PlayerTotemFightData = {.AtkAdd = 14,
-		                                   .skillEntries = {{2, CSV::addition_attribute_effect_def::Get(1)}}};
-		ring.data->EnemyTotemFightData.DefAdd = 4;
 		EXPECT_EQ(ring.Rounds(1, type).Hp(), hp);
 	}
 }

@@ -1,0 +1,56 @@
+#include "game/modes/arcane_weapons/ArcaneWeaponInfoPanel.h"
+
+#include "engine/base/Texts.h"
+#include "engine/ui/Image.h"
+#include "game/app/Words.h"
+#include "game/app/media/LoadSprite.h"
+#include "game/modes/arcane_weapons/ArcaneWeaponManager.h"
+
+namespace Entry {
+
+COMPONENT_NAME(ArcaneWeaponInfoPanel)
+
+void ArcaneWeaponInfoPanel::Created() {
+	OnClick("Ret", [this] { Close(Closed); });
+	OnClick("Center", [this] { Close(Main); });
+	OnClick("Top/Lock", [this] {
+		Weapon->IsLock = !Weapon->IsLock;
+		SetLockState();
+	});
+}
+
+void ArcaneWeaponInfoPanel::Show(std::shared_ptr<ArcaneWeapon> weapon, ArcaneWeaponPanel::ModeEnum mode,
+                                 std::function<void(int)> callback) {
+	if (auto panel = Open<ArcaneWeaponInfoPanel>()) panel->Init(std::move(weapon), mode, std::move(callback));
+}
+
+void ArcaneWeaponInfoPanel::Init(std::shared_ptr<ArcaneWeapon> weapon, ArcaneWeaponPanel::ModeEnum mode,
+                                 std::function<void(int)> callback) {
+	enum Texts { TakeOff = 107, PutOn = 375, Choose = 3604, Quality = 3649, PutBack = 3685 };
+	using enum ArcaneWeaponPanel::ModeEnum;
+	Weapon = std::move(weapon);
+	weaponInfoCallback = std::move(callback);
+	Find<Image>("Top/Icon")->sprite = Weapon->GetSprte();
+	SetText("Top/Name", Weapon->Name());
+	SetText("Top/Level", Word(Quality) + ": " + ArcaneWeaponManager::GetQualityName(Weapon->Grade()));
+	SetText("Main/Scroll View/Viewport/Content/Desc", Join(Weapon->EffectDescStatistics(), "\n"));
+	bool isWorn = ArcaneWeaponWarehouse::Instance->EquipIsWear(*Weapon);
+	SetText("Center/Text", Word(mode == Wear                            ? (isWorn ? TakeOff : PutOn)
+	                            : mode == BreakDown                     ? int(PutBack)
+	                            : mode == Synthesis || mode == Refining ? int(Choose)
+	                                                                    : int(Words::Confirm)));
+	SetLockState();
+}
+
+void ArcaneWeaponInfoPanel::SetLockState() {
+	enum Texts { Locked = 325, NotLocked };
+	Find<Image>("Top/Lock/Icon")->sprite = LoadSprite::GetCommen(Weapon->IsLock ? "BoxLock" : "BoxLock_2");
+	SetText("Top/Lock/Text", Word(Weapon->IsLock ? Locked : NotLocked));
+}
+
+void ArcaneWeaponInfoPanel::Close(Answer answer) {
+	LoadPanel::ClosePanel(node);
+	if (auto callback = std::exchange(weaponInfoCallback, {})) callback(answer);
+}
+
+} // namespace Entry

@@ -1,0 +1,186 @@
+#include "game/modes/arcane_weapons/views/SynthesisPage.h"
+
+#include "engine/base/Texts.h"
+#include "engine/ui/Image.h"
+#include "game/app/Util.h"
+#include "game/app/media/LoadSprite.h"
+#include "game/app/text/TimeFormat.h"
+#include "game/items/PropType.h"
+#include "game/items/costs/CostLine.h"
+#include "game/items/info/PropInfoPanel.h"
+#include "game/modes/arcane_weapons/ArcaneWeaponInfoPanel.h"
+#include "game/modes/arcane_weapons/ArcaneWeaponManager.h"
+#include "game/modes/arcane_weapons/views/WeaponList.h"
+#include "game/shop/mall/SmallShopPanel.h"
+#include "game/ui/Toast.h"
+#include "game/ui/dialogs/SmallHintPanel.h"
+#include "game/ui/gestures/GuardedTap.h"
+#include "game/ui/widgets/Tabs.h"
+#include "tables/addition_attribute_equipment_def.h"
+
+#include <algorithm>
+
+namespace Entry {
+
+COMPONENT_NAME(ArcaneWeaponPanel_Synthesis)
+
+static ArcaneWeaponWarehouse &Store() { return *ArcaneWeaponWarehouse::Instance; }
+static constexpr int Legendary = 5, Slots = 5;
+
+void ArcaneWeaponPanel_Synthesis::Created() {
+	for (int quality = 2; quality <= Legendary; quality++) {
+		SetText("Left/" + AsText(quality) + "/Text", ArcaneWeaponManager::GetQualityName(quality));
+		OnGuardedTap(*node, "Left/" + AsText(quality), [this, quality] { OnClickLeftBtn(quality); });
+	}
+	for (int quality = 1; quality < Legendary; quality++) {
+		SetText("Right/" + AsText(quality) + "/Text", ArcaneWeaponManager::GetQualityName(quality));
+		OnGuardedTap(*node, "Right/" + AsText(quality), [this, quality] { OnClickRightBtn(quality); });
+	}
+	Find<WeaponList>("Right/List")->tapped = [this](const WeaponList::Weapon &weapon) { OnClickRightItem(weapon); };
+	OnGuardedTap(*node, "Center/Switch", [this] { OnClickSwitch(); });
+	OnGuardedTap(*node, "Center/OneKey", [this] { OnClickOneKey(); });
+	OnGuardedTap(*node, "Center/Synthesis", [this] { OnClickSynthesis(); });
+	OnGuardedTap(*node, "Center/Luck", [] {
+		if (auto shop = Open<SmallShopPanel>()) shop->Init(SmallShopType::秘器);
+	});
+}
+
+void ArcaneWeaponPanel_Synthesis::Shown() {
+	Panel::Shown();
+	SeleteType = Store().GetWearedCount(Fight) ? Fight : Live;
+	SeleteTargetID = 0;
+	InitLeftProp();
+	OnClickLeftBtn(2);
+	OnClickRightBtn(1);
+}
+
+/// How long the purchase that helps still runs.
+void ArcaneWeaponPanel_Synthesis::Frame() {
+	int64_t left = ArcaneWeaponWarehouse::SecondsLeft(5002);
+	SetText("Center/Luck/Num", left > 0 ? TimeFormat::GetTimeFormat_2(left, "时分秒", ":") : "");
+}
+
+int ArcaneWeaponPanel_Synthesis::Missing(int Quality) const {
+	auto counts = ArcaneWeaponManager::SetQualityCount(LeftSeletedQuality);
+	if (Quality > int(counts.size())) return 0;
+	return counts[size_t(Quality - 1)] -
+	       int(std::ranges::count_if(SeleteWeapons, [=](auto &weapon) { return weapon->Grade() == Quality; }));
+}
+
+// What is to come of it
+
+void ArcaneWeaponPanel_Synthesis::InitLeftProp() {
+	NodeRef list = At("Left/Scroll View/Viewport/Content");
+	Util::RemoveChildren(list);
+	for (const CSV::addition_attribute_equipment_def &row : CSV::addition_attribute_equipment_def::ms_table) {
+		if (row.grade() != Legendary || row.type() != SeleteType || row.access() != 0) continue;
+		int id = row.id();
+		NodeRef item = Util::CloneObj(At("Left/Item"), list);
+		item->name = AsText(id);
+		item->Find<Image>("Image")->sprite = LoadSprite::GetArcaneWeaponIcon(id);
+		item->Find<Text>("Name")->text = DescFormat::GetDesc(row.name());
+		item->At("Click")->Show(id == SeleteTargetID);
+		OnGuardedTap(*item, "", [this, id] {
+			SeleteTargetID = id;
+			OnClickLeftBtn(Legendary);
+			InitLeftProp();
+		});
+	}
+}
+
+void ArcaneWeaponPanel_Synthesis::OnClickLeftBtn(int Quality) {
+	LeftSeletedQuality = Quality;
+	SeleteWeapons.clear();
+	for (int one = 2; one <= Legendary; one++) ShowAsTab(At("Left/" + AsText(one)), one == Quality);
+	InitCenter();
+	InitRightProp();
+}
+
+void ArcaneWeaponPanel_Synthesis::OnClickSwitch() {
+	SeleteType = SeleteType == Fight ? Live : Fight;
+	SeleteTargetID = 0;
+	InitLeftProp();
+	OnClickLeftBtn(2);
+	OnClickRightBtn(1);
+}
+
+// What goes into it
+
+void ArcaneWeaponPanel_Synthesis::OnClickRightBtn(int Quality) {
+	RightSeletedQuality = Quality;
+	for (int one = 1; one < Legendary; one++) ShowAsTab(At("Right/" + AsText(one)), one == Quality);
+	InitRightProp();
+}
+
+void ArcaneWeaponPanel_Synthesis::InitRightProp() {
+	Find<WeaponList>("Right/List")->Show(Store().FilterWeapons_4(SeleteType, RightSeletedQuality), SeleteWeapons);
+}
+
+void ArcaneWeaponPanel_Synthesis::OnClickRightItem(const ArcaneWeaponWarehouse::Weapon &weapon) {
+	if (std::erase(SeleteWeapons, weapon)) return InitCenter(), InitRightProp();
+	if (Missing(weapon->Grade()) < 1) return;
+	ArcaneWeaponInfoPanel::Show(weapon, ArcaneWeaponPanel::ModeEnum::Synthesis, [self = Ref(this), weapon](int answer) {
+		if (!self || answer == ArcaneWeaponInfoPanel::Closed || self->Missing(weapon->Grade()) < 1) return;
+		self->SeleteWeapons.push_back(weapon);
+		self->InitCenter();
+		self->InitRightProp();
+	});
+}
+
+/// Fills what is empty, but leaves locked and worn weapons alone.
+void ArcaneWeaponPanel_Synthesis::OnClickOneKey() {
+	for (int quality = 1; quality < Legendary; quality++)
+		for (auto &weapon : Store().FilterWeapons(SeleteType, {quality}, {}, false))
+			if (Missing(quality) > 0 && !std::ranges::count(SeleteWeapons, weapon)) SeleteWeapons.push_back(weapon);
+	InitCenter();
+	InitRightProp();
+}
+
+void ArcaneWeaponPanel_Synthesis::InitCenter() {
+	constexpr int BeforeFirst = 3646;
+	auto counts = ArcaneWeaponManager::SetQualityCount(LeftSeletedQuality);
+	int slot = 1;
+	for (int quality = 1; quality <= int(counts.size()); quality++) {
+		auto next = SeleteWeapons.begin();
+		for (int i = 0; i < counts[size_t(quality - 1)]; i++, slot++) {
+			next = std::find_if(next, SeleteWeapons.end(), [=](auto &weapon) { return weapon->Grade() == quality; });
+			NodeRef place = At("Center/Cost/" + AsText(slot));
+			place->Show(true);
+			place->Find<Image>("Image")->sprite =
+			    next == SeleteWeapons.end() ? LoadSprite::GetCommen("Null_" + AsText(quality)) : (*next)->GetSprte();
+			if (next != SeleteWeapons.end()) ++next;
+			OnGuardedTap(*place, "Image", [this, quality] { OnClickRightBtn(quality); });
+		}
+	}
+	for (; slot <= Slots; slot++) At("Center/Cost/" + AsText(slot))->Show(false);
+	Find<CostList>("Center/Material")->Show(ArcaneWeaponManager::SynthesisMaterials(LeftSeletedQuality));
+	SetText("Center/Switch/Text", Word(BeforeFirst + SeleteType));
+	SetText("Center/Probability", ArcaneWeaponManager::SynthesisProbability(LeftSeletedQuality));
+}
+
+void ArcaneWeaponPanel_Synthesis::OnClickSynthesis() {
+	enum Texts { Empty = 3709, Question, NoTarget };
+	for (int quality = 1; quality < Legendary; quality++)
+		if (Missing(quality) > 0) return Toast(Empty);
+	if (!ArcaneWeaponManager::SynthesisMaterials(LeftSeletedQuality).AreMet()) return Toast(Costs::NotEnough);
+	if (LeftSeletedQuality == Legendary && !SeleteTargetID) return Toast(NoTarget);
+	if (LeftSeletedQuality == 2) return Synthsis();
+	if (auto question = Open<SmallHintPanel>())
+		question->Init(Word(Words::Note), Word(Question), [self = Ref(this)] {
+			if (self) self->Synthsis();
+		});
+}
+
+void ArcaneWeaponPanel_Synthesis::Synthsis() {
+	auto made = ArcaneWeaponManager::Synthesis(SeleteType, LeftSeletedQuality,
+	                                           LeftSeletedQuality == Legendary ? SeleteTargetID : 0, SeleteWeapons);
+	if (!made) return Toast(Costs::NotEnough);
+	SeleteWeapons.clear();
+	if (ArcaneWeaponPanel::Me)
+		ArcaneWeaponPanel::Me->AnimationPlay([self = Ref(this), made] {
+			ArcaneWeaponInfoPanel::Show(made, ArcaneWeaponPanel::ModeEnum::InformationDisplay);
+			if (self) self->InitCenter(), self->InitRightProp();
+		});
+}
+
+} // namespace Entry

@@ -1,0 +1,64 @@
+#include "game/modes/arcane_weapons/views/WeaponList.h"
+
+#include "engine/base/Texts.h"
+#include "engine/ui/Image.h"
+#include "game/app/Util.h"
+#include "game/app/Words.h"
+#include "game/modes/arcane_weapons/ArcaneWeaponManager.h"
+#include "game/ui/gestures/GuardedTap.h"
+#include "game/ui/widgets/Tabs.h"
+
+#include <algorithm>
+
+namespace Entry {
+
+COMPONENT_NAME(WeaponList)
+COMPONENT_NAME(WeaponFilter)
+
+void WeaponList::Show(const ArcaneWeaponWarehouse::Weapons &weapons, const ArcaneWeaponWarehouse::Weapons &chosen) {
+	constexpr int None = 147;
+	NodeRef list = At("Scroll View/Viewport/Content");
+	Util::RemoveChildren(list);
+	SetText("Null", weapons.empty() ? ::Word(None) : "");
+	for (auto &weapon : weapons) {
+		NodeRef item = Util::CloneObj(At("Item"), list);
+		item->name = weapon->code;
+		item->Find<Image>("Image")->sprite = weapon->GetSprte();
+		item->At("Click")->Show(std::ranges::count(chosen, weapon) > 0);
+		item->At("Lock")->Show(weapon->IsLock);
+		item->At("Wear")->Show(ArcaneWeaponWarehouse::Instance->EquipIsWear(*weapon));
+		OnGuardedTap(*item, "Image", [this, weapon] {
+			if (tapped) tapped(weapon);
+		});
+	}
+}
+
+void WeaponFilter::Created() {
+	OnGuardedTap(*node, "1", [this] {
+		type = type == Fight ? Live : Fight;
+		ShowChoice();
+		if (changed) changed();
+	});
+	for (int element = 金; element <= 土; element++) {
+		SetText(AsText(element + 1) + "/Text", ArcaneWeaponManager::GetFivePhasesTypeName(element));
+		OnGuardedTap(*node, AsText(element + 1), [this, element] {
+			fivePhases = fivePhases == element ? int(无) : element;
+			ShowChoice();
+			if (changed) changed();
+		});
+	}
+	Begin();
+}
+
+void WeaponFilter::Begin() {
+	type = ArcaneWeaponWarehouse::Instance->GetWearedCount(Fight) ? Fight : Live;
+	ShowChoice();
+}
+
+void WeaponFilter::ShowChoice() {
+	constexpr int BeforeFirst = 3646;
+	SetText("1/Text", ::Word(BeforeFirst + type));
+	for (int element = 金; element <= 土; element++) ShowAsTab(At(AsText(element + 1)), fivePhases == element);
+}
+
+} // namespace Entry

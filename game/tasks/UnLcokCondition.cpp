@@ -234,7 +234,7 @@ std::string UnLcokCondition::GetConditionDesc(int type, int para1, int para2, in
 	case 8: {
 		auto *task = CSV::maintask_def::Find(para3);
 		return Format(Word(1637), task ? DescFormat::GetDesc(task->task_name()) : "") +
-		       (isMet ? Word(544) : InRed("(" + Word(545) + ")"));
+		       (isMet ? Word(544) : InRed(Word(545)));
 	}
 	case 29: return AsText(ActivitiesModule::DValueNowDay(para1)) + Word(2471);
 	default: return "";

@@ -154,7 +154,7 @@ TEST_F(UnLcokConditionTest, LocksShowWhatIsMissing) {
 	    {7, 1, 0, 9, "Day after 9(10/9)"},
 	    {7, 1, 0, 20, "Day after 20(<color=#ab0e0e>10/20</color>)"},
 	    {8, 0, 0, 5, "Finish Tea!"},
-	    {8, 0, 0, 6, "Finish Toast<color=#ab0e0e>(not yet)</color>"},
+	    {8, 0, 0, 6, "Finish Toast<color=#ab0e0e>not yet</color>"},
 	    {22, 0, 0, 0, ""},
 	};
 	for (auto &c : cases) EXPECT_EQ(UnLcokCondition::GetConditionDesc(c.type, c.para1, c.para2, c.para3), c.text);

@@ -68,6 +68,7 @@ TEST_F(LostLandRows, EveryBoxCanBeOpened) {
 	for (const Box &box : Box::ms_table) {
 		SCOPED_TRACE(box.id());
 		EXPECT_EQ(box.limit_time(), -1);
+		EXPECT_EQ(box.is_locked(), box.unlock_term_ids()[0] != 0);
 		for (int term = 0; term < box.unlock_term_ids().size(); term++) {
 			int para1 = Truncate(box.unlock_term_paras1()[term]), para2 = Truncate(box.unlock_term_paras2()[term]);
 			switch (box.unlock_term_ids()[term]) {

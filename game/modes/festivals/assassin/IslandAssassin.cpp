@@ -1,11 +1,14 @@
 #include "game/modes/festivals/IslandAssassin.h"
 
-#include "game/app/NotYet.h"
 #include "game/app/Words.h"
 #include "game/items/DropModule.h"
 #include "game/items/rewards/ShowRewardPanel.h"
+#include "game/modes/arcane_weapons/ArcaneWeaponManager.h"
+#include "game/modes/arcane_weapons/ArcaneWeaponWarehouse.h"
 #include "game/tasks/TaskbarModule.h"
 #include "game/ui/LoadPanel.h"
+
+#include <algorithm>
 
 namespace IslandAssassin {
 
@@ -54,13 +57,38 @@ int IslandAssassin::BountyID(BountyOrderDropType kind, int result) {
 	return 0;
 }
 
+/// One at the most, for a win, and for any place at the top duel.
+static void AddTotem(Records<PropInfo> &found, IslandAssassin::BountyOrderDropType kind, int result) {
+	using Kind = IslandAssassin::BountyOrderDropType;
+	constexpr int Totems = 400011;
+	bool isDue = kind == Kind::巅峰对决 || (kind == Kind::博物馆掠夺 && result >= 1) ||
+	             ((kind == Kind::争霸赛 || kind == Kind::群岛) && result == 1);
+	if (!isDue || !Entry::ArcaneWeaponManager::IsEnable()) return;
+	if (auto totems = DropModule::AnalysisDrop_4(Totems, 0, 1); !totems.empty()) found.push_back(totems[0]);
+}
+
+/// Fragments come to a team in a museum, as many as the day still allows.
+static void AddHorn(Records<PropInfo> &found, IslandAssassin::BountyOrderDropType kind, int result) {
+	constexpr int Horns = 400012;
+	auto warehouse = Entry::ArcaneWeaponWarehouse::Instance;
+	if (kind != IslandAssassin::BountyOrderDropType::博物馆合作 || result < 1 ||
+	    !Entry::ArcaneWeaponManager::IsEnable() || warehouse->CheckDropIsLimit())
+		return;
+	auto horns = DropModule::AnalysisDrop_4(Horns, 0, 1);
+	if (horns.empty()) return;
+	horns[0]->Num = std::min(horns[0]->Num, warehouse->CheckDropMaxNum());
+	warehouse->AddDebrisDropNum(horns[0]->Num);
+	found.push_back(horns[0]);
+}
+
 void IslandAssassin::BountyOrderDrop(BountyOrderDropType kind, int result) {
 	constexpr int YouReceived = 2476;
 	int bounty = ActivityIsEnable ? BountyID(kind, result) : 0;
 	if (bounty == 0) return;
 	if (kind == BountyOrderDropType::博物馆掠夺) TaskbarModule::UpdateTaskbarState_Type249(result);
 	Records<PropInfo> found = DropModule::AnalysisDrop_3(bounty, 1);
-	NotYet(); // with arcane weapons: a totem (drop 400011) for most wins, a horn (400012) in a museum team
+	AddTotem(found, kind, result);
+	AddHorn(found, kind, result);
 	if (found.empty()) return;
 	for (const auto &item : found) DropModule::AddDropProp(item->Type, item->ID, item->Num, DropPropWay::其他);
 	if (auto panel = Open<ShowRewardPanel>()) panel->Init(Word(YouReceived), found, 0, "", {});

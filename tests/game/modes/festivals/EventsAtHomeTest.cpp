@@ -132,3 +132,13 @@ TEST_F(EventsAtHome, BountiesFollowTheResult) {
 		if (c.drop) EXPECT_TRUE(CSV::drop_def::Find(c.drop)) << c.drop;
 	}
 }
+
+TEST_F(EventsAtHome, ABountyIsGivenAsItIsShown) {
+	int tickets = BackpackModule::GetPropNum(PropType::Token, Ticket);
+	for (int i = 0; i < 40; i++) Assassin::BountyOrderDrop(Assassin::BountyOrderDropType::争霸赛, 1);
+	Assassin::BountyOrderDrop(Assassin::BountyOrderDropType::博物馆合作, 7);
+	EXPECT_EQ(BackpackModule::GetPropNum(PropType::Token, Ticket), tickets + 42);
+	Assassin::ActivityIsEnable = false;
+	Assassin::BountyOrderDrop(Assassin::BountyOrderDropType::争霸赛, 1);
+	EXPECT_EQ(BackpackModule::GetPropNum(PropType::Token, Ticket), tickets + 42) << "the event is off";
+}

@@ -20,8 +20,6 @@ Screens ToCome() {
 	NotYet();
 	return {
 	    {"VolcanicIslandMapPanel", {.isMap = true, .isQuiet = true, .stays = true, .under = "PlayerHandPanel"}},
-	    {"PeakPVPPanel", {.world = [] { return 0.001f; }}},
-	    {"PeakPVPAwaitPanel", {.over = "PeakPVPPanel"}},
 	    {"OwlAnimation", {.stays = true}},
 	    {"ADOwlAnimation", {.stays = true}},
 	    {"UICamera", {.stays = true}}, // these two are layers that need no class

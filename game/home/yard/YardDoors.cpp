@@ -12,6 +12,7 @@
 #include "game/modes/handymen/ScienceCityPanel.h"
 #include "game/modes/lost_land/LostLandExplorePanel.h"
 #include "game/modes/museum/Museum.h"
+#include "game/modes/tournament/screens/PeakPVPPanel.h"
 #include "game/pets/house/BuddyCabinPanel.h"
 #include "game/shop/adverts/AdFunctionPanel.h"
 #include "game/shop/adverts/Aids.h"
@@ -57,6 +58,10 @@ void Egg() {
 		offer->Init(AdvertisementType::家园试炼加速);
 }
 
+void Summit() {
+	HomeFunction::IsUnlocked(HomeFunction::Tournament) ? PeakPVP::PeakPVPPanel::Enter() : Toast(TournamentIsShut);
+}
+
 void RemadeWorld() {
 	NotYet(); // to map 1 of the remade world, or from there back home
 	LoadPanel::TellNotOpen();
@@ -80,7 +85,6 @@ void YardDoors::Enter(std::string_view path) {
 }
 
 std::vector<YardDoors::Door> YardDoors::All() {
-	NotYet(); // the tournament is initialised, once it has a screen
 	return {
 	    {"Defend", Defend},
 	    {"Egg", Egg},
@@ -95,7 +99,7 @@ std::vector<YardDoors::Door> YardDoors::All() {
 	    {"Owl/Icon", Show<OwlPanel>},
 	    {"ThreeConsumer", To("ThreeConsumerGamePanel", HomeFunction::TileGame, TileGameIsShut)},
 	    {"Billboard", To("WildKingMainPanel", HomeFunction::Arena, ArenaIsShut)},
-	    {"PeakPVP", To("PeakPVPPanel", HomeFunction::Tournament, TournamentIsShut)},
+	    {"PeakPVP", Summit},
 	    {"Tree/Menu/Couplet", To("CoupletPanel")},
 	    {"Tree/Menu/Shop", To("SpringFestivalExchangePanel")},
 	    {"Tree/Menu/Kumquat", To("KumquatPanel")},

@@ -1,21 +1,26 @@
-#include "game/app/NotYet.h"
 #include "game/fight/engine/NewFightType.h"
 #include "game/fight/replay/FightMode.h"
 #include "game/fight/replay/NewFightPanel.h"
+#include "game/modes/tournament/PeakPVP.h"
+#include "game/modes/tournament/screens/PeakPVPSettlePanel.h"
+#include "game/net/SensitiveWords.h"
 #include "game/shop/TalkingDataMoudle.h"
 
 static void Opened(NewFightPanel &screen) {
-	// The two nicknames of PeakPVPBattleData::GetBattleUser, and PeakPVPBaseInfo::GetStageName.
-	std::string own = NotYet(""), opponent = NotYet(""), stage = NotYet("");
+	const PeakPVP::PeakPVP &client = *PeakPVP::PeakPVP::Instance;
+	auto nameOf = [](const PeakPVP::PeakPVPBattleData::BattleUser *user) {
+		return user ? SensitiveWords::BlockSensitiveWords(user->nickname) : "";
+	};
+	std::string own = nameOf(client.battleData.Own()), opponent = nameOf(client.battleData.Opponent());
 	bool ownIsLeft = !screen.IsFromDocument();
 	screen.ShowCamps(ownIsLeft ? own : opponent, ownIsLeft ? opponent : own, ownIsLeft);
-	TalkingDataMoudle::GameMonitorByKeyValuePair("巅峰对决", "进入战斗界面", stage);
+	TalkingDataMoudle::GameMonitorByKeyValuePair(
+	    "巅峰对决", "进入战斗界面", PeakPVP::PeakPVPBaseInfo::GetStageName(client.peakPVPBaseInfo.matchStage));
 }
 
 static void Settle(NewFightPanel &screen) {
 	screen.RestoreHero();
-	NotYet(); // PeakPVPSettlePanel::Init with the fight's data
-	screen.Leave();
+	if (auto result = Open<PeakPVP::PeakPVPSettlePanel>()) result->Init(screen.Data());
 }
 
 static const FightMode::Of tournament(NewFightType::巅峰对决, {

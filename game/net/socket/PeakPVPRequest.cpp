@@ -1,8 +1,8 @@
 #include "game/net/socket/PeakPVPRequest.h"
 
 #include "game/app/MainApp.h"
-#include "game/app/NotYet.h"
 #include "game/app/text/TimeFormat.h"
+#include "game/modes/tournament/PeakPVP.h"
 
 namespace NetServices {
 
@@ -17,7 +17,7 @@ bool IsFresh(std::optional<double> &time) {
 
 void AddInfoMembers(Json &body) {
 	body.Set("isGetAllInfo", true).Set("clientVersion", MainApp::Version).Set("PeakPVPVersion", 1);
-	body.Set("isGetAllowedUsedPets", NotYet(true)); // whether the tournament's allowedUsedPets is empty
+	body.Set("isGetAllowedUsedPets", PeakPVP::PeakPVP::Instance->peakPVPBaseInfo.allowedUsedPets.empty());
 }
 
 } // namespace
@@ -39,7 +39,7 @@ void PeakPVPRequest::GetPeakPVPInfo(Callback callback, int times) {
 }
 
 void PeakPVPRequest::AskForInfo(Callback callback, int times) {
-	NotYet(); // PeakPVP::ResetUpdateInfoTimer
+	PeakPVP::PeakPVP::Instance->ResetUpdateInfoTimer();
 	auto answered = [=, this](const Json &answer) {
 		if (answer.IsNull() && times > 1) return GetPeakPVPInfo(callback, times - 1);
 		if (CodeOf(answer) == Codes::Done) lastGetPeakPVPInfoTime = TimeFormat::GetNowSecondsTime();

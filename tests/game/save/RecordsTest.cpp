@@ -26,6 +26,7 @@
 #include "game/modes/minigames/triple/ThreeConsumerData.h"
 #include "game/modes/museum/Museum.h"
 #include "game/modes/ranks/RankRecord.h"
+#include "game/modes/tournament/PeakPVPData.h"
 #include "game/modes/wheelbattle/WheelBattle.h"
 #include "game/modes/worldboss/BossOfWorld.h"
 #include "game/pets/snares/SnaresSystem.h"
@@ -91,7 +92,7 @@ const Kinds All = KINDS(
     MonsterCryptInfo, WorldBaseInfo, TimeUpadteInfo, FullMoon, JigsawInfo, CodeDoorInfo, SpectrumInfo, SudokuInfo,
     EnergyDetectoinInfo, TurtlesInfo, NewMap_2::LavaMap::LavaRelicData, NewMap_2::LavaMap::LavaRelicManager,
     Museum::Museum, Museum::MuseumFlag, Museum::MuseumPreset, Museum::MuseumShowroom, Museum::PlacedInfo,
-    Museum::MuseumProp,
+    Museum::MuseumProp, PeakPVP::PeakPVPData,
     WheelBattle::WheelBattle, SpringFestival::SpringFestivalData, SpringFestival::KumquatData,
     IslandAssassin::IslandAssassin, IslandAssassin::HolidyDraw, IslandAssassin::HolidyMall,
     IslandAssassin::HolidyTaskBook);

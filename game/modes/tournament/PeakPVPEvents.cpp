@@ -1,0 +1,278 @@
+#include "game/modes/tournament/PeakPVPEvents.h"
+
+#include "engine/base/Texts.h"
+#include "game/app/Words.h"
+#include "game/fight/replay/NewFightPanel.h"
+#include "game/modes/tournament/PeakPVP.h"
+#include "game/modes/tournament/screens/PeakPVPAwaitPanel.h"
+#include "game/modes/tournament/screens/PeakPVPCanvas.h"
+#include "game/modes/tournament/screens/PeakPVPPanel.h"
+#include "game/modes/tournament/screens/PeakPVPPreheatPanel.h"
+#include "game/modes/tournament/screens/PeakPVPSettlePanel.h"
+#include "game/modes/tournament/screens/PeakPVPSquarePanel.h"
+#include "game/modes/tournament/screens/PeakPVPStartPanel.h"
+#include "game/net/requests/LoadingPanel.h"
+#include "game/net/socket/GameServerService.h"
+#include "game/net/socket/NetworkRequestManager.h"
+#include "game/shop/TalkingDataMoudle.h"
+#include "game/ui/Toast.h"
+#include "game/ui/dialogs/SmallHintPanel.h"
+
+namespace PeakPVP {
+
+using namespace NetServices;
+using Info = PeakPVPBaseInfo;
+
+namespace {
+
+enum Texts : int {
+	TooFewEntered = 3292,
+	NoRank = 3293,
+	Place = 3294,
+	PlaceInFinal = 3295,
+	OutAt = 3296,
+	NotFought = 3315,
+	WentWrong = 3316,
+	EveningOver = 3318,
+	WasAway = 3330
+};
+constexpr int Times = 3;
+
+PeakPVP &Client() { return *PeakPVP::Instance; }
+Info &Cup() { return Client().peakPVPBaseInfo; }
+void StopLoading() { LoadPanel::ClosePanel("LoadingPanel"); }
+
+/// What a push does not tell, or tells as no number, stays as it was.
+void Take(int &value, const Json &content, const char *member) { value = ToInt(content[member].AsText(), value); }
+void TakeBattleCount(const Json &content) {
+	Take(Cup().stageBattleCount, content, "sbc");
+	Take(Cup().stageNeedBattleCount, content, "snbc");
+}
+void TakeStage(const Json &content) {
+	Take(Cup().matchStage, content, "ms");
+	Take(Cup().targetMatchStage, content, "tms");
+}
+
+void Event_UpdatePreparationCountDown(const Json &content) {
+	if (!content.IsObject()) return;
+	Cup().state = Info::Preparation;
+	Client().todayFirstMatchUpdateInfo = false;
+	Take(Cup().preparationCountDownSeconds, content, "time");
+	PeakPVPCanvas::SetPreparationCountDown(Cup().preparationCountDownSeconds);
+}
+
+void ConfirmOnline() {
+	PeakPVPEnrollInfo &entry = Client().enrollInfo;
+	if (entry.onConfirm || std::exchange(entry.tmp_OnConfirming, true)) return;
+	auto answered = [](const Json &answer) {
+		Client().enrollInfo.tmp_OnConfirming = false;
+		if (CodeOf(answer) == Codes::Done) Client().enrollInfo.onConfirm = true;
+	};
+	NetworkRequestManager::Instance->ConfirmOnline(MatchType::peakPVP, answered, Times);
+}
+
+/// Who is not at the main screen when it begins is out.
+void Withdraw() {
+	if (std::exchange(Client().enrollInfo.tmp_OnConfirming, true)) return;
+	TalkingDataMoudle::GameMonitorByKeyValuePair("巅峰对决", "比赛开始时未打开巅峰对决界面", "*");
+	auto answered = [](const Json &answer) {
+		constexpr const char *WasOut = "17525";
+		Client().enrollInfo.tmp_OnConfirming = false;
+		if (CodeOf(answer).empty() || CodeOf(answer) == WasOut) return;
+		Client().GetPeakPVPInfo_Immediately();
+		LoadPanel::ClosePanel("WildKingMainPanel");
+		LoadPanel::ClosePanel("PeakPVPCanvas");
+		Notice(WasAway);
+	};
+	NetworkRequestManager::Instance->QuitGame(MatchType::peakPVP, answered, Times);
+}
+
+void Event_UpdateStartCountDownSeconds(const Json &content) {
+	if (!content.IsObject()) return;
+	PeakPVPEnrollInfo &entry = Client().enrollInfo;
+	Cup().state = Info::Battles;
+	Take(Cup().startCountDownSeconds, content, "time");
+	int token = entry.confirmToken;
+	Take(token, content, "confirmToken");
+	if (std::exchange(entry.confirmToken, token) != token) entry.onConfirm = false;
+	if (!std::exchange(Client().todayFirstMatchUpdateInfo, true)) Client().GetPeakPVPInfo_Immediately();
+	if (!*PeakPVPPanel::Instance) return Withdraw();
+	LoadPanel::ClosePanel("PeakPVPAwaitPanel");
+	Open<PeakPVPStartPanel>();
+	LoadPanel::ClosePanel("SmallHintPanel");
+	ConfirmOnline();
+}
+
+void Event_ConfirmOnline(const Json &content) {
+	if (content["type"].AsText() == "battleTeam") {
+		Client().enrollInfo.readly = false;
+		Client().battleData.roundResult_BattleResult = PeakPVPBattleData::NoResult;
+	}
+	LoadPanel::ClosePanel("NewFightPanel");
+	Open<LoadingPanel>();
+	auto answered = [](const Json &answer) { Take(Client().myPeakPVPInfo.isParticipate, answer, "isParticipate"); };
+	NetworkRequestManager::Instance->ConfirmOnline(MatchType::peakPVP, answered, Times);
+}
+
+void Event_IntoBattleCountDown(const Json &content) {
+	StopLoading();
+	if (!content.IsObject()) return;
+	Take(Cup().intoBattleCountDown, content, "time");
+	TakeStage(content);
+	TakeBattleCount(content);
+	Client().battleData.battleSyncData = Json();
+	Client().battleData.roundResult_BattleResult = PeakPVPBattleData::NoResult;
+	Cup().state = Info::Battles;
+	if (*PeakPVPSettlePanel::Instance) (*PeakPVPSettlePanel::Instance)->OnClose();
+	for (const char *panel : {"PeakPVPStartPanel", "PeakPVPAwaitPanel", "PeakPVPUserListPanel", "NewFightPanel"})
+		LoadPanel::ClosePanel(panel);
+	if (PeakPVPSquarePanel::Me) return PeakPVPSquarePanel::Me->SyncIntoBattleCountDown();
+	LoadPanel::ClosePanel("SmallHintPanel"); // the line-up would cover it, and its own question could not be answered
+	if (auto lineUp = Open<PeakPVPSquarePanel>()) lineUp->Init();
+	if (std::exchange(Cup().lastBattleMatchStage, Cup().matchStage) != Cup().matchStage)
+		Toast(Info::GetStageName(Cup().matchStage));
+}
+
+/// Both sides are shown, and then what they fight.
+void Meet(bool (PeakPVPBattleData::*fight)() const) {
+	if (auto preheat = Open<PeakPVPPreheatPanel>())
+		preheat->Init([fight] {
+			if (!(Client().battleData.*fight)()) Open<PeakPVPAwaitPanel>();
+		});
+}
+
+void Event_IntoBattle(const Json &content) {
+	if (!content.IsObject()) return;
+	Client().battleData.Init_IntoBattle(content);
+	TakeBattleCount(content);
+	if (!Client().battleData.battle) return void(Open<LoadingPanel>());
+	StopLoading();
+	LoadPanel::ClosePanel("PeakPVPSquarePanel");
+	if (!*PeakPVPPreheatPanel::Instance && !NewFightPanel::Me) Meet(&PeakPVPBattleData::Fight);
+}
+
+void Event_BattleEnd(const Json &content);
+
+void Event_SyncBattle(const Json &content) {
+	StopLoading();
+	LoadPanel::ClosePanel("PeakPVPSquarePanel");
+	PeakPVPBattleData &battle = Client().battleData;
+	if (!content.IsObject() || !battle.battleSyncData.IsNull()) return;
+	battle.Init_SyncBattleData(content);
+	TakeBattleCount(content);
+	if (content["playFight"].Bool() || content["playFight"].AsText() == "true") {
+		LoadPanel::ClosePanel("NewFightPanel");
+		Meet(&PeakPVPBattleData::Replay);
+		if (content["battleResult"].IsObject()) Event_BattleEnd(content["battleResult"]["content"]);
+		return;
+	}
+	bool isBusy = NewFightPanel::Me || *PeakPVPPreheatPanel::Instance || *PeakPVPSettlePanel::Instance ||
+	              PeakPVPSquarePanel::Me || *PeakPVPStartPanel::Instance;
+	if (!*PeakPVPPanel::Instance || isBusy) return;
+	Open<PeakPVPAwaitPanel>();
+	Client().FightEnd();
+}
+
+/// Only the first result of a battle counts.
+bool TakeResult(const Json &content) {
+	PeakPVPBattleData &battle = Client().battleData;
+	if (battle.roundResult_BattleResult != PeakPVPBattleData::NoResult || !content.IsObject()) return false;
+	battle.Init_BattleResult(content);
+	TakeStage(content);
+	TakeBattleCount(content);
+	return true;
+}
+
+void ShowResult() {
+	if (auto result = Open<PeakPVPSettlePanel>()) result->Init({});
+}
+
+void Event_Wheelbase(const Json &content) {
+	StopLoading();
+	if (!TakeResult(content)) return;
+	LoadPanel::ClosePanel("PeakPVPStartPanel");
+	Cup().lastBattleMatchStage = Cup().matchStage;
+	ShowResult();
+}
+
+void Event_BattleEnd(const Json &content) {
+	constexpr int FirstWithoutFight = 2;
+	constexpr float ReadingTime = 5;
+	if (!TakeResult(content)) return;
+	int result = Client().battleData.roundResult_BattleResult;
+	if (result < FirstWithoutFight) return; // it is shown after the fight
+	StopLoading();
+	PeakPVP::CloseOtherPanel();
+	Open<PeakPVPAwaitPanel>();
+	ShowResult();
+	bool wasNotFought = result == 2 || result == 5 || result == 6;
+	Notice(wasNotFought ? Format("{0}_{1}", Word(NotFought), result) : Format("{0}: {1}", Word(WentWrong), result));
+	if (SmallHintPanel::Me) SmallHintPanel::Me->SetAutoClose(true, ReadingTime);
+}
+
+void Event_TodayCompetitionEnd(const Json &content) {
+	Take(Cup().state, content, "state");
+	TakeStage(content);
+	// Whoever still looks at his result learns it there, and the waiting panel knows that nothing comes any more.
+	Client().enrollInfo.isPreparation = false;
+	Client().GetPeakPVPInfo_Immediately();
+	if (!*PeakPVPAwaitPanel::Instance) return;
+	StopLoading();
+	Client().Leave();
+	Toast(EveningOver);
+	Notice(EveningOver);
+}
+
+/// The cup is over for him.
+void End(std::string text) {
+	StopLoading();
+	Client().Leave();
+	if (!text.empty()) Notice(std::move(text));
+}
+
+std::string WithRank(int text, const Json &content) {
+	return content.IsObject() ? Format(Word(text), ToInt(content["rank"].AsText())) : "";
+}
+
+void Event_Eliminate(const Json &content) { End(WithRank(OutAt, content)); }
+void Event_CompetitionEnd(const Json &content) { End(WithRank(PlaceInFinal, content)); }
+
+void Event_EnrollUserTooLittle(const Json &content) {
+	Take(Cup().state, content, "state");
+	End(Word(TooFewEntered));
+}
+
+void Event_TooFewParticipants(const Json &content) {
+	constexpr int Final = 8;
+	int rank = -1, stage = -1;
+	Take(rank, content, "rank");
+	Take(stage, content, "originMatchStage");
+	Take(Cup().state, content, "state");
+	End(rank < 1 ? Word(NoRank) : Format(Word(stage == Final ? PlaceInFinal : Place), rank));
+}
+
+} // namespace
+
+void PeakPVPEvents::Listen() {
+	using enum EventCode;
+	constexpr std::pair<EventCode, void (*)(const Json &)> Handlers[] = {
+	    {peakPVP_PreparationCountDown, Event_UpdatePreparationCountDown},
+	    {peakPVP_StartCountDown, Event_UpdateStartCountDownSeconds},
+	    {peakPVP_ConfirmOnline, Event_ConfirmOnline},
+	    {peakPVP_IntoBattleCountDown, Event_IntoBattleCountDown},
+	    {peakPVP_IntoBattle, Event_IntoBattle},
+	    {peakPVP_SyncBattle, Event_SyncBattle},
+	    {peakPVP_Wheelbase, Event_Wheelbase},
+	    {peakPVP_BattleEnd, Event_BattleEnd},
+	    {peakPVP_TodayCompetitionEnd, Event_TodayCompetitionEnd},
+	    {peakPVP_Eliminate, Event_Eliminate},
+	    {peakPVP_EnrollUserTooLittle, Event_EnrollUserTooLittle},
+	    {peakPVP_TooFewParticipants, Event_TooFewParticipants},
+	    {peakPVP_CompetitionEnd, Event_CompetitionEnd},
+	};
+	std::map<EventCode, Callback> events;
+	for (auto [code, handler] : Handlers) events[code] = [handler](const Json &push) { handler(push["content"]); };
+	GameServerService::Instance->AddListener("onEvent", events);
+}
+
+} // namespace PeakPVP

@@ -1,0 +1,86 @@
+#include "game/modes/tournament/screens/PeakPVPRankListPanel.h"
+
+#include "engine/base/Texts.h"
+#include "engine/ui/Image.h"
+#include "game/app/Words.h"
+#include "game/app/media/LoadSprite.h"
+#include "game/app/text/DescFormat.h"
+#include "game/modes/ranks/LoadRankInfo.h"
+#include "game/modes/ranks/RankRewardShowPanel.h"
+#include "game/modes/ranks/RankRows.h"
+#include "game/modes/tournament/PeakPVP.h"
+#include "game/modes/tournament/TournamentRewards.h"
+#include "game/net/ServicesDataMethod.h"
+#include "game/save/PlayerData.h"
+#include "game/ui/widgets/PanelUtil.h"
+#include "tables/rank_list_def.h"
+
+#include <algorithm>
+
+namespace PeakPVP {
+
+COMPONENT_NAME(PeakPVPRankListPanel)
+
+void PeakPVPRankListPanel::Created() {
+	enum Texts : int { Rewards = 1299, Place = 1318, Name = 1319 };
+	Singleton_Simple::Created();
+	Find<RankRows>("Content/List")->ground = "PeakPVP_InfoBG_";
+	OnClick("Content/Ret", [this] { LoadPanel::ClosePanel(node); });
+	OnClick("Content/RewardInfo", [] {
+		if (auto rewards = Open<RankRewardShowPanel>()) rewards->InitRewardList(PeakPVP::RankType);
+	});
+	SetText("Content/RewardInfo/Text", Word(Rewards));
+	SetText("Content/TitleBG/1", Word(Place));
+	SetText("Content/TitleBG/2", Word(Name));
+	auto *def = CSV::rank_list_def::Get(PeakPVP::RankType);
+	if (!def) return;
+	std::string resetting = DescFormat::GetDesc(def->resetting_desc());
+	SetText("Content/Title", DescFormat::GetDesc(def->name()));
+	SetText("Content/Hint", resetting == "0" ? "" : resetting);
+	SetText("Content/TitleBG/3", DescFormat::GetDesc(def->rank_desc()));
+}
+
+void PeakPVPRankListPanel::FirstFrame() {
+	constexpr int Number = 3275; // a text
+	const auto &cups = PeakPVP::Instance->peakPVPBaseInfo.previousStage;
+	for (const auto &cup : cups) {
+		NodeRef tag = PanelUtil::CloneObj(At("Content/TagItem"), At("Content/Tag/Viewport/Content"));
+		tag->name = AsText(cup.matchID);
+		tag->Find<Text>("Text")->text = Format(Word(Number), cup.stage);
+		tag->Get<Button>()->click.Add([self = Ref(this), match = cup.matchID] { self->OnClickStage(match); });
+	}
+	if (!cups.empty()) OnClickStage(cups.front().matchID);
+}
+
+void PeakPVPRankListPanel::Clear() {
+	constexpr int NotHeldYet = 3271; // a text
+	Find<RankRows>("Content/List")->Show({});
+	SetText("Content/List/Null", Word(NotHeldYet));
+}
+
+void PeakPVPRankListPanel::OnClickStage(int match) {
+	constexpr double GoodFor = 300;
+	chosen = match;
+	const auto &cups = PeakPVP::Instance->peakPVPBaseInfo.previousStage;
+	for (const auto &cup : cups)
+		At("Content/Tag/Viewport/Content/" + AsText(cup.matchID))->Get<Image>()->sprite =
+		    LoadSprite::GetCommen(cup.matchID == match ? "Btn_2" : "Btn_1");
+	auto cup = std::ranges::find(cups, match, &PeakPVPBaseInfo::PreviousMatch::matchID);
+	if (cup == cups.end() || cup->state != PeakPVPBaseInfo::Over) return Clear();
+	auto &lists = PlayerData::Me->rankListByMatchIDDic;
+	if (auto *list = lists.Find(match); list && *list && Ranking::IsFresh(**list, GoodFor)) return InitRankList(**list);
+	ServicesDataMethod::GetRankListByMatchID(PeakPVP::RankType, match, [self = Ref(this), match](const Json &) {
+		auto *list = PlayerData::Me->rankListByMatchIDDic.Find(match);
+		if (self && self->chosen == match && list && *list) self->InitRankList(**list);
+	});
+}
+
+void PeakPVPRankListPanel::InitRankList(LoadRankInfo &list) {
+	constexpr int MyPlaceIs = 1321; // a text
+	auto rows = Ranking::Now(list);
+	SetText("Content/MyRank", Word(MyPlaceIs) + Ranking::MyPlace(list));
+	Find<RankRows>("Content/List")->Show(rows);
+	if (std::exchange(list.Rewards, Json()).Size()) TournamentRewards::Claim({chosen});
+}
+
+} // namespace PeakPVP

@@ -1,0 +1,71 @@
+#include "game/modes/tournament/screens/PeakPVPSettlePanel.h"
+
+#include "engine/base/Texts.h"
+#include "engine/scene/Clock.h"
+#include "game/app/Words.h"
+#include "game/app/media/AudioPanel.h"
+#include "game/fight/replay/FightReportPanel.h"
+#include "game/modes/tournament/PeakPVP.h"
+#include "game/modes/tournament/screens/BattleLines.h"
+#include "game/modes/tournament/screens/PeakPVPAwaitPanel.h"
+
+namespace PeakPVP {
+
+COMPONENT_NAME(PeakPVPSettlePanel)
+
+void PeakPVPSettlePanel::Created() {
+	Singleton_Simple::Created();
+	OnClick("Normal/Button", &PeakPVPSettlePanel::OnClickNext);
+	OnClick("Normal/Look", &PeakPVPSettlePanel::OnClickLookBtn);
+}
+
+void PeakPVPSettlePanel::Init(std::shared_ptr<NewFightData> fight) {
+	enum Texts : int { Loss = 23, Win = 25, Score = 3303, HadNoFoe = 3327, Figures = 2292 };
+	using Battle = PeakPVPBattleData;
+	const Battle &battle = PeakPVP::Instance->battleData;
+	PeakPVP::Instance->FightEnd();
+	if (battle.roundResult_BattleResult == Battle::NoResult) {
+		Open<PeakPVPAwaitPanel>();
+		return OnClose();
+	}
+	fightData = std::move(fight);
+	fightResult = battle.battleResult_BattleResult;
+	At("Normal")->Show(true);
+	At("Normal/Win")->Show(fightResult != Battle::Lost);
+	At("Normal/Fail")->Show(fightResult == Battle::Lost);
+	At("Normal/Look")->Show(bool(fightData));
+	SetText("Normal/Look/Text", Word(Figures));
+	SetText("Normal/Button/Text", Word(Words::Confirm));
+	SetText("Normal/Result", Word(fightResult == Battle::Bye ? HadNoFoe : fightResult == Battle::Lost ? Loss : Win));
+	SetText("Normal/Stage", BattleLines::Stage());
+	SetText("Normal/BattleCount", BattleLines::Count());
+	SetText("Normal/Round", BattleLines::Round());
+	int score = battle.score_BattleResult, change = battle.scoreModify_BattleResult;
+	SetText("Normal/Score",
+	        Format("{0}: {1} ({2}{3}{4})", Word(Score), score, score - change, change < 0 ? "" : "+", change));
+}
+
+void PeakPVPSettlePanel::Frame() {
+	constexpr int BackIn = 3331; // a text
+	timer -= Clock::Step();
+	SetText("Normal/Hint", Format("---{0}{1}---", Word(BackIn), int(timer)));
+	if (timer <= 0) OnClickNext();
+}
+
+void PeakPVPSettlePanel::OnClickNext() {
+	if (PeakPVP::Instance->IsInBattles()) Open<PeakPVPAwaitPanel>();
+	OnClose();
+}
+
+void PeakPVPSettlePanel::OnClose() {
+	if (AudioPanel::Me) AudioPanel::Me->SetBGAudio("OldBG");
+	LoadPanel::ClosePanel(node);
+	LoadPanel::ClosePanel("NewFightPanel");
+}
+
+void PeakPVPSettlePanel::OnClickLookBtn() {
+	if (auto report = fightData ? Open<FightReportPanel>() : Ref<FightReportPanel>())
+		report->Init(fightResult, 0, fightData, NewFightType::巅峰对决);
+}
+
+} // namespace PeakPVP

@@ -1,0 +1,204 @@
+#include "engine/scene/Clock.h"
+#include "game/app/text/TimeFormat.h"
+#include "game/items/BackpackModule.h"
+#include "game/modes/tournament/PeakPVP.h"
+#include "game/modes/tournament/PeakPVPData.h"
+#include "game/modes/tournament/PeakPVPFightDataCompression.h"
+#include "game/modes/tournament/screens/PeakPVPCanvas.h"
+#include "game/modes/tournament/screens/PeakPVPPanel.h"
+#include "game/modes/tournament/screens/PeakPVPRankRewardPanel.h"
+#include "game/modes/tournament/screens/PeakPVPSettlePanel.h"
+#include "game/modes/tournament/screens/PeakPVPSquarePanel.h"
+#include "game/save/TimeSystem.h"
+#include "tests/game/net/LoggedIn.h"
+#include "tests/game/ui/Looks.h"
+
+#include <gmock/gmock.h>
+
+#include <random>
+
+using namespace PeakPVP;
+using State = PeakPVPBaseInfo::State;
+
+namespace {
+
+Json Info() {
+	return Json::Parse(R"({"version": "3", "state": 5, "stage": 61, "ms": 3, "tms": 4, "enrollUserCount": 99,
+		"minClientVersion": "073000", "allowedUsedPets": [11002, "11002", 11003], "previousStage":
+		"[{\"stage\": 60, \"matchID\": 2931, \"state\": 6}]", "historyRank": [{"matchID": 1, "stage": 58, "rank": 5},
+		{"matchID": 2, "stage": 59, "rank": -1}, {"matchID": 3, "stage": 60, "rank": 3}]})")
+	    .value();
+}
+
+class Tournament : public LoggedIn {
+protected:
+	void SetUp() override {
+		game.Begin("boss-hunter");
+		Online::LogIn(game, 100);
+		PeakPVPData::Instance->isFirstEnroll = false;
+	}
+	static auto &Client() { return *::PeakPVP::PeakPVP::Instance; }
+	/// The player's clock shows that hour; 1 is Monday.
+	static void GoTo(int day, int hour, int minute = 0) {
+		int ahead = (day - TimeFormat::GetNowWeeks() + 7) % 7;
+		Later(StageClock::Until(hour, minute, 0, ahead));
+		TimeSystem::Me().SetServerTime(TimeSystem::Date() * 1000);
+	}
+	void EnterScreen() {
+		PeakPVPPanel::Enter();
+		Do("until PeakPVPPanel/Content/Ret 20");
+	}
+	static void Push(int event, const std::string &content) {
+		Online::Do("push onEvent {\"eventType\": " + AsText(event) + content + "}");
+	}
+};
+
+TEST_F(Tournament, RanksOfEarlierCupsAreKeptForOneVersion) {
+	auto &saved = *PeakPVPData::Instance;
+	saved.historyHighestRank = 1;
+	saved.historyRank["12"] = 1;
+	PeakPVPBaseInfo cup;
+	cup.Init(Info());
+	EXPECT_EQ(saved.historyHighestRank, 3);
+	EXPECT_FALSE(saved.historyRank.Find("12"));
+	EXPECT_EQ(saved.historyRank["60"], 3);
+	EXPECT_EQ(cup.allowedUsedPets, (std::vector{11002, 11003}));
+	ASSERT_EQ(cup.previousStage.size(), 1u);
+	EXPECT_ANY_THROW(cup.Init(Json::Parse(R"({"version": 4, "state": 1})").value()));
+	EXPECT_EQ(cup.state, State::Between) << "what came is taken whole or not at all";
+	EXPECT_EQ(saved.version, 3);
+}
+
+TEST_F(Tournament, TheClockKnowsWhenTheStageIsDueToChange) {
+	struct {
+		int state, day, hour, minute;
+		bool isDue;
+	} moments[] = {{State::BeforeEntry, 1, 7, 59, false},  {State::BeforeEntry, 1, 8, 0, true},
+	               {State::Entry, 2, 23, 59, false},       {State::Entry, 3, 0, 0, true},
+	               {State::Closed, 3, 19, 49, false},      {State::Closed, 3, 19, 50, true},
+	               {State::Closed, 2, 19, 55, false},      {State::Between, 0, 19, 55, false},
+	               {State::Preparation, 6, 19, 59, false}, {State::Preparation, 6, 20, 0, true},
+	               {State::Battles, 6, 20, 30, false},     {State::Over, 1, 9, 0, false}};
+	for (auto [state, day, hour, minute, isDue] : moments) {
+		GoTo(day, hour, minute);
+		EXPECT_EQ(StageClock::IsDue(state), isDue) << state << ": " << day << ' ' << hour << ':' << minute;
+	}
+}
+
+TEST_F(Tournament, ARewardIsThePlayersWithTheAnswerAndOnlyOnce) {
+	Online::Do("score 102 0 60");
+	GoTo(2, 12);
+	EnterScreen();
+	Do("tap PeakPVPPanel/Content/RightButton/MyMatch");
+	game.Pass(0.5);
+	Do("tap SmallHintPanel/True");
+	LoadPanel::ClearPanel();
+	GoTo(1, 9);
+	int coins = 0;
+	for (bool isFirst : {true, false}) {
+		EnterScreen();
+		game.Pass(1);
+		EXPECT_EQ(IsOpen("PeakPVPRankRewardPanel"), isFirst);
+		int held = BackpackModule::GetPropNum(505, 16014);
+		EXPECT_GE(held, 100) << "a beginner's week";
+		if (!isFirst) EXPECT_EQ(held, coins);
+		coins = held;
+		LoadPanel::ClearPanel();
+	}
+}
+
+TEST_F(Tournament, WhateverIsPushedThereIsAWayOut) {
+	std::mt19937 chance(3);
+	auto roll = [&](int below) { return int(chance() % unsigned(below)); };
+	const char *Contents[] = {
+	    "",
+	    R"(, "content": {})",
+	    R"(, "content": {"time": 3, "state": 4, "ms": 4, "rank": 7, "battle": true, "type": "battleTeam"})",
+	    R"(, "content": {"time": "x", "battleUserList": [{"userID": 5}], "playFight": true, "battleData": "{"})",
+	    R"(, "content": {"roundResult": 1, "battleResult": 1, "score": 120, "scoreModify": 20})",
+	    R"(, "content": {"roundResult": 2, "battleResult": 2, "score": 90, "scoreModify": -10})"};
+	GoTo(4, 12);
+	for (int round = 0; round < 12; round++) {
+		EnterScreen();
+		for (int i = 0; i < 8; i++) {
+			Push(2000 + roll(13), Contents[roll(int(std::size(Contents)))]);
+			game.Pass(roll(3));
+		}
+		// What can be answered is answered; the rest ends by itself.
+		for (int i = 0; i < 60 && LoadPanel::ExistenceOtherPanel("PeakPVPPanel"); i++) {
+			for (const char *button : {"SmallHintPanel/True", "LoadingPanel", "PeakPVPSquarePanel/Ret"})
+				hand.Do(Format("tap {0}", button));
+			game.Pass(2);
+		}
+		for (const char *panel : {"PeakPVPAwaitPanel", "PeakPVPStartPanel", "PeakPVPSettlePanel", "PeakPVPPreheatPanel",
+		                          "PeakPVPSquarePanel", "LoadingPanel"})
+			EXPECT_FALSE(IsOpen(panel)) << panel << ' ' << round;
+		LoadPanel::ClearPanel();
+	}
+}
+
+TEST(TournamentKeys, AreShortenedAndGivenBack) {
+	Json json = Json::Parse(R"([{"aaaaaaaaa":{"qqqqqqqqqq":"qqqqqqqqqq"}}])").value();
+	Json shortened = PeakPVPFightDataCompression(json).CompressJson();
+	EXPECT_EQ(shortened.Write(), R"([{"_a_":{"_q_":"qqqqqqqqqq"}}])");
+	SimplePeakPVPFightDataCompression simple(json);
+	EXPECT_EQ(simple.CompressJson().Write(), json.Write());
+	simple.keyReplaceDic["aaaaaaaaa"] = "fd";
+	EXPECT_EQ(simple.CompressJson().Write(), R"([{"fd":{"qqqqqqqqqq":"qqqqqqqqqq"}}])");
+	SimplePeakPVPFightDataCompression back(simple.CompressJson());
+	back.keyReplaceDic = simple.keyReplaceDic;
+	EXPECT_EQ(back.Decompression().Write(), json.Write());
+}
+
+/// Every screen of the tournament, in Chinese and in English.
+class TournamentGallery : public Tournament, public testing::WithParamInterface<int> {
+protected:
+	void SetUp() override {
+		Tournament::SetUp();
+		UseScreen(1024, 768, GetParam());
+		GoTo(4, 12);
+		EnterScreen();
+		LoadPanel::ClearPanel();
+		std::string users = R"({"battle": true, "round": 1, "needRound": 1, "battleUserList": [{"userID": )" +
+		                    Login().userID + R"(, "nickname": "Ann", "score": 120, "battleArrayData": {"combat": 1474}},
+			{"userID": 7, "nickname": "Bert", "head": 2, "score": 120, "battleArrayData": {"combat": 1569}}]})";
+		Client().battleData.Init_IntoBattle(Json::Parse(users).value());
+	}
+	void Look(std::initializer_list<Exhibit> exhibits) {
+		for (const Exhibit &exhibit : exhibits) {
+			LookAt(exhibit, Format("tournament-{0}-{1}", exhibit.name, GetParam()));
+			LoadPanel::ClearPanel();
+		}
+	}
+};
+INSTANTIATE_TEST_SUITE_P(ChineseAndEnglish, TournamentGallery, testing::Values(0, 2));
+
+TEST_P(TournamentGallery, OfTheWeek) {
+	Look({
+	    {"PeakPVPPanel", "main", [] { (*PeakPVPPanel::Instance)->Init({}); }, 1.5},
+	    {"PeakPVPRankListPanel", "ranks", [] {}, 1},
+	    {"PeakPVPUserListPanel", "who-is-in", [] {}, 1},
+	    {"PeakPVPRankRewardPanel", "reward",
+	     [] {
+		     auto item = std::make_shared<PropInfo>(PropInfo{.ID = 16014, .Type = 505, .Num = 400});
+		     (*PeakPVPRankRewardPanel::Instance)->Init({{60, 12, {item}}, {59, 3, {item}}});
+	     }},
+	});
+}
+
+TEST_P(TournamentGallery, OfABattle) {
+	Client().enrollInfo.isEnroll = Client().enrollInfo.isPreparation = true;
+	Client().peakPVPBaseInfo.state = State::Battles;
+	Client().peakPVPBaseInfo.intoBattleCountDown = 45;
+	Client().battleData.Init_BattleResult(
+	    Json::Parse(R"({"score": 90, "scoreModify": -10, "battleResult": 2, "roundResult": 1})").value());
+	Look({
+	    {"PeakPVPStartPanel", "start", [] {}},
+	    {"PeakPVPAwaitPanel", "waiting", [] {}},
+	    {"PeakPVPCanvas", "banner", [] { PeakPVPCanvas::SetPreparationCountDown(90); }},
+	    {"PeakPVPSquarePanel", "line-up", [] { PeakPVPSquarePanel::Me->Init(); }},
+	    {"PeakPVPSettlePanel", "lost", [] { (*PeakPVPSettlePanel::Instance)->Init(std::make_shared<NewFightData>()); }},
+	});
+}
+
+} // namespace

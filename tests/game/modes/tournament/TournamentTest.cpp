@@ -1,5 +1,6 @@
 #include "engine/scene/Clock.h"
 #include "game/app/text/TimeFormat.h"
+#include "game/fight/replay/NewFightPanel.h"
 #include "game/items/BackpackModule.h"
 #include "game/modes/tournament/PeakPVP.h"
 #include "game/modes/tournament/PeakPVPData.h"
@@ -9,7 +10,9 @@
 #include "game/modes/tournament/screens/PeakPVPRankRewardPanel.h"
 #include "game/modes/tournament/screens/PeakPVPSettlePanel.h"
 #include "game/modes/tournament/screens/PeakPVPSquarePanel.h"
+#include "game/save/PlayerData.h"
 #include "game/save/TimeSystem.h"
+#include "game/units/PetData.h"
 #include "tests/game/net/LoggedIn.h"
 #include "tests/game/ui/Looks.h"
 
@@ -135,6 +138,61 @@ TEST_F(Tournament, WhateverIsPushedThereIsAWayOut) {
 			EXPECT_FALSE(IsOpen(panel)) << panel << ' ' << round;
 		LoadPanel::ClearPanel();
 	}
+}
+
+/// Up to five companions against the same ones, or against some that nobody can hurt.
+class TournamentFight : public Tournament {
+protected:
+	static Json Users(const Json &opponent) {
+		Json users = Json::Array();
+		users.Add(Json::Object().Set("userID", Login().userID).Set("battleArrayData", Json::Object()));
+		return users.Add(Json::Object().Set("userID", 7).Set("battleArrayData", opponent));
+	}
+	/// What the service gets to know of it.
+	static Json Fight(const Json &opponent) {
+		Client().battleData.Init_IntoBattle(Json::Object().Set("battle", true).Set("battleUserList", Users(opponent)));
+		EXPECT_TRUE(Client().battleData.Fight());
+		Game::Pass(1);
+		return Client().battleData.battleData;
+	}
+	static std::string Shown() { return NewFightPanel::Me ? NewFightPanel::Me->fight->FightProcessToText() : "none"; }
+	static void LineUp(std::initializer_list<int> species) {
+		auto &house = PlayerData::GetPetHouse();
+		house.clear();
+		for (int id : species) {
+			house.push_back(PetData::CreatPet(id));
+			house.back()->ProjectionDataDic[KeyOf(PetProjectionType::巅峰对决)] = Format("{0}_0", house.size() - 1);
+		}
+	}
+};
+
+TEST_F(TournamentFight, IsReplayedAsTheOpponentWorkedItOut) {
+	LineUp({11002, 11004});
+	EnterScreen();
+	Json lineUp = PeakPVPBattleData::GetBattleFormation(), report = Fight(lineUp);
+	std::string fought = Shown();
+	EXPECT_GT(report["fightData"].Size(), 0u);
+	LoadPanel::ClosePanel("NewFightPanel");
+	game.Pass(0.1);
+	Json content = Json::Object().Set("playFight", true).Set("battleData", report.Write());
+	Push(2005, ", \"content\": " + content.Set("battleUserList", Users(lineUp)).Write());
+	game.Pass(3);
+	ASSERT_TRUE(NewFightPanel::Me);
+	EXPECT_TRUE(NewFightPanel::Me->IsFromDocument());
+	EXPECT_TRUE(Shown() == fought);
+}
+
+TEST_F(TournamentFight, FitsIntoAFrameHoweverLongItLasts) {
+	constexpr size_t LongestFrame = 4 << 20;
+	LineUp({11002, 11003, 11004, 10030, 11020});
+	Json lineUp = PeakPVPBattleData::GetBattleFormation(), tough = Json::Array();
+	for (const Json &pet : lineUp["petList"].Elements()) {
+		Json attributes = pet["attribute"];
+		tough.Add(Json(pet).Set("attribute", attributes.Set("1", "100000000").Set("4", "1")));
+	}
+	Json report = Fight(lineUp.Set("petList", tough));
+	EXPECT_GE(report["battleResult"]["round"].Int(), 30);
+	EXPECT_LT(report.Write().size(), LongestFrame / 2);
 }
 
 TEST(TournamentKeys, AreShortenedAndGivenBack) {

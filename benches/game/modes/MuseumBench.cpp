@@ -7,7 +7,9 @@
 #include "game/modes/museum/scene/MuseumEditor.h"
 #include "game/modes/museum/scene/MuseumMapMove.h"
 #include "game/save/FileSaveData.h"
+#include "game/save/PlayerData.h"
 #include "game/save/SlotSave.h"
+#include "game/world/ExplorationSchedule.h"
 #include "tests/Game.h"
 
 #include <benchmark/benchmark.h>
@@ -25,6 +27,7 @@ public:
 		MuseumCollection::Refresh();
 		MuseumPlacing::InitMapData();
 		Museum::Instance->finishGuide2 = true;
+		PlayerData::Me->explorationSchedule->OpenFunctionList.clear(); // else luck for the day is offered
 		for (int area = 1; area <= MuseumFixedObstacle::Areas; area++) MuseumPlacing::UnlockArea(area);
 		for (int id : {Planks, PillarBox}) {
 			MuseumCollection::AddProp(407, id, 2000);

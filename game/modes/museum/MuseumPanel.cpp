@@ -8,6 +8,7 @@
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/app/text/TimeFormat.h"
+#include "game/modes/festivals/DailyBuffModule.h"
 #include "game/modes/museum/Museum.h"
 #include "game/modes/museum/flags/MuseumFlagPanel.h"
 #include "game/modes/museum/guide/MuseumGuidePanel.h"
@@ -116,16 +117,27 @@ void MuseumPanel::InitUISize() {
 }
 
 void MuseumPanel::StartPopupWindow() {
-	NotYet(); // rewards of a team, stolen exhibits, intruders' marks, the choice of a daily buff
-	if (Museum::Instance->finishGuide2) return;
-	Singleton<PopupWindowManager>::Instance->PopupWindow({{
+	constexpr float Pause = 0.1f;
+	NotYet(); // rewards of a team, stolen exhibits, intruders' marks
+	PopupWindowManager::Windows windows;
+	if (!Museum::Instance->finishGuide2)
+		windows.push_back({
+		    .popup =
+		        [] {
+			        if (MuseumPanel::Me) Open<MuseumGuidePanel>();
+		        },
+		    .finished = [] { return !MuseumGuidePanel::Me; },
+		    .awaitSeconds = Pause,
+		});
+	windows.push_back({
 	    .popup =
 	        [] {
-		        if (MuseumPanel::Me) Open<MuseumGuidePanel>();
+		        if (MuseumPanel::Me) DailyBuff::DailyBuffModule::PushDailyBuff(DailyBuff::PushUIEnum::博物馆);
 	        },
-	    .finished = [] { return !MuseumGuidePanel::Me; },
-	    .awaitSeconds = 0.1f,
-	}});
+	    .finished = [] { return !LoadPanel::PanelIsActive("DailyBuffSelectPanel"); },
+	    .awaitSeconds = Pause,
+	});
+	Singleton<PopupWindowManager>::Instance->PopupWindow(std::move(windows));
 }
 
 void MuseumPanel::UpdateFunctionButton() {

@@ -226,6 +226,7 @@ bool MuseumFlags::Upgrade(MuseumFlag &flag) {
 	if (!row || !next || !Costs{UpgradeCost(flag)}.Pay()) return false;
 	flag.FlagUpgradation();
 	UpdateFlagItem();
+	MuseumScore::UpdateScore();
 	TalkingDataMoudle::GameMonitorByKeyValuePair(
 	    "博物馆", "旗帜升级", Format("{0}  {1}-{2}", row->type(), LevelNumber(*row), LevelNumber(*next)));
 	(*flagsChanged)();

@@ -59,18 +59,20 @@ void MuseumFlagPanel::InitFlagInfo() {
 }
 
 void MuseumFlagPanel::InitReward() {
-	enum Texts { OwnFlag = 3123 };
+	enum Texts { OwnFlag = 3123, HowItPays };
 	const MuseumFlag &flag = Flag();
 	const CSV::museum_flag *row = flag.Row();
-	bool gathers = row && row->time() > 0 && row->open() == 1;
-	At("Reward")->Show(gathers);
-	if (!gathers) return;
-	SetText("Reward/Text", Format(Word(OwnFlag), row->time(), int(flag.totalTime / 60), int(flag.todayRewardTime / 60),
-	                              row->day_max_time(), row->max_time()));
+	bool pays = row && row->time() > 0;
+	At("Reward")->Show(pays);
+	if (!pays) return;
+	bool isOpened = row->open() == 1;
+	SetText("Reward/Text", isOpened ? Format(Word(OwnFlag), row->time(), int(flag.totalTime / 60),
+	                                         int(flag.todayRewardTime / 60), row->day_max_time(), row->max_time())
+	                                : Format(Word(HowItPays), row->time(), row->day_max_time(), row->max_time()));
 	Records<PropInfo> goods;
 	for (const PropInfo &prop : flag.Goods()) goods.push_back(std::make_shared<PropInfo>(prop));
 	Find<RewardList>("Reward/Material")->Show(goods);
-	At("Reward/Receive")->Show(flag.HasReward());
+	At("Reward/Receive")->Show(isOpened && flag.HasReward());
 }
 
 void MuseumFlagPanel::Compare(int flagID, bool isOffer) {

@@ -48,20 +48,20 @@ void MuseumPresetPanel::InitButton() {
 }
 
 void MuseumPresetPanel::OnClickUsePreset(int index) {
-	Ask(AskUse, [this, index] {
+	Ask(AskUse, [self = Ref<MuseumPresetPanel>(this), index] {
 		if (MuseumEditor::Me) MuseumEditor::Me->Cancel();
 		MuseumPresets::UsePreset(index);
 		MuseumScore::UpdateScore();
 		MuseumScore::RecordsRankScore();
 		if (MuseumPanel::Me) MuseumPanel::Me->Init();
-		OnClose();
+		if (self) self->OnClose();
 	});
 }
 
 void MuseumPresetPanel::OnClickSavePreset(int index) {
-	Ask(AskKeep, [this, index] {
+	Ask(AskKeep, [self = Ref<MuseumPresetPanel>(this), index] {
 		MuseumPresets::SaveToPreset(index);
-		OnClose();
+		if (self) self->OnClose();
 	});
 }
 

@@ -5,6 +5,7 @@
 #include "game/modes/museum/MuseumPanel.h"
 #include "game/save/PlayerData.h"
 #include "game/units/HeroInfo.h"
+#include "game/world/ExplorationSchedule.h"
 #include "tests/game/ui/Playing.h"
 
 #include <map>
@@ -22,6 +23,7 @@ protected:
 		for (const MuseumProp &prop : std::vector(Museum::Instance->makeDecorationList))
 			if (prop.Num == 0) MuseumCollection::AddProp(prop.Type, prop.ID, 8);
 		Museum::Instance->finishGuide2 = true;
+		PlayerData::Me->explorationSchedule->OpenFunctionList.clear(); // else luck for the day is offered
 		Enter();
 	}
 	void Enter() {

@@ -6,6 +6,8 @@
 #include "game/modes/museum/scene/MuseumEditor.h"
 #include "game/modes/museum/workshop/MuseumBackpackPanel.h"
 #include "game/modes/museum/workshop/MuseumBuildPanel.h"
+#include "game/save/PlayerData.h"
+#include "game/world/ExplorationSchedule.h"
 #include "tests/game/ui/Looks.h"
 #include "tests/game/ui/Playing.h"
 
@@ -22,6 +24,7 @@ protected:
 		MuseumFlags::UpdateFlagPatterns();
 		MuseumPlacing::InitMapData();
 		Museum::Instance->finishGuide2 = true;
+		PlayerData::Me->explorationSchedule->OpenFunctionList.clear(); // else luck for the day is offered
 		Museum::Instance->maxScore = 300;
 	}
 	void Look(std::initializer_list<Exhibit> exhibits) {
@@ -40,6 +43,7 @@ TEST_P(MuseumLooks, OfItsScreens) {
 	    {"MuseumPresetPanel", "layouts", [] {}},
 	    {"MuseumAreaUnlockPanel", "area", [] { MuseumAreaUnlockPanel::Me->Init(1); }},
 	    {"MuseumFlagPanel", "flags", [] {}},
+	    {"MuseumSelectFlagPanel", "choice-of-flags", [] {}},
 	    {"MuseumSelectPatternPanel", "patterns",
 	     [] { MuseumSelectPatternPanel::Me->Init(Museum::Instance->museumFlagList[0], {}); }},
 	    {"MuseumShowroomPanel", "companions",

@@ -3,6 +3,8 @@
 #include "game/modes/museum/Museum.h"
 #include "game/modes/museum/grid/MuseumAreaUnlockPanel.h"
 #include "game/modes/museum/workshop/MuseumBuildPanel.h"
+#include "tables/museum_flag.h"
+#include "tests/game/config/ChangedRows.h"
 #include "tests/game/ui/Playing.h"
 
 namespace Museum {
@@ -97,6 +99,33 @@ TEST_F(MuseumScreens, AFirstReaderClosesTheGuideOnItsLastPage) {
 	LoadPanel::AddPanel("MuseumGuidePanel");
 	Do("tap MuseumGuidePanel/True");
 	EXPECT_FALSE(IsOpen("MuseumGuidePanel"));
+}
+
+TEST_F(MuseumScreens, AFlagThatIsNotOpenTellsWhatItWouldBring) {
+	OnlyRows flags(CSV::museum_flag::ms_table, R"([{"id": 1, "type": 1, "advance": 1, "decoration_id": 710111, "lv": 1,
+		"time": 30, "day_max_time": 240, "max_time": 480, "reward_type": [1], "reward_id": [10244], "reward_num": [2]}])");
+	Museum::Instance->museumFlagList.clear();
+	MuseumFlags::UpdateFlagItem();
+	LoadPanel::AddPanel("MuseumFlagPanel");
+	Do("see MuseumFlagPanel/Make");
+	EXPECT_EQ(Read("MuseumFlagPanel/Reward/Text"), Format(Word(3124), 30, 240, 480));
+	EXPECT_EQ(Read("MuseumFlagPanel/Reward/Receive/Text"), "not there");
+	EXPECT_EQ(Read("MuseumFlagPanel/UpgradationButton/Text"), "not there");
+}
+
+TEST_F(MuseumScreens, WhoComesInIsOfferedLuckForTheDay) {
+	Museum::Instance->finishGuide2 = true;
+	LoadPanel::AddPanel("MuseumPanel");
+	Do("until DailyBuffSelectPanel 5");
+}
+
+TEST_F(MuseumScreens, ScreensToWhichNoButtonLeadsCloseAgain) {
+	for (const char *panel : {"MuseumSelectFlagPanel", "MuseumPresetPanel"}) {
+		LoadPanel::AddPanel(panel);
+		EXPECT_TRUE(IsOpen(panel));
+		Do(Format("tap {0}/Ret", panel));
+		EXPECT_FALSE(IsOpen(panel));
+	}
 }
 
 }

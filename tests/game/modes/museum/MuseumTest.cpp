@@ -314,6 +314,15 @@ TEST_F(MuseumRules, FlagsWorkAndPayByTheirLevel) {
 	EXPECT_FALSE(TheMuseum::HasPattern(2));
 }
 
+TEST_F(MuseumRules, AFinerFlagCountsAtOnce) {
+	ASSERT_TRUE(TheMuseum::Place(Decoration, Flag, {30, 18}));
+	TheMuseum::UpdateScore();
+	EXPECT_EQ(museum.score, 5);
+	Put(505, 16010, 3);
+	EXPECT_TRUE(TheMuseum::Upgrade(museum.museumFlagList[0]));
+	EXPECT_EQ(museum.score, 8);
+}
+
 TEST_F(MuseumRules, AShowcaseIsBuiltWhileThePlayerIsAway) {
 	auto &room = museum.museumShowroom;
 	TheMuseum::AddProp(408, Shell, 1);

@@ -158,6 +158,7 @@ private:
 	/// Whoever has long been kept from the main screen by the same panels tries everything on them.
 	void MindTheWayOut() {
 		constexpr int Patience = 40, Rounds = 12; // acts, and times through all controls
+		constexpr int Pages = 30;                 // that a guide may have before it lets go
 		std::set<std::string> panels = TappablePanels();
 		bool isHeld = std::exchange(holding, panels) == panels && !panels.contains("MainPanel") &&
 		              !panels.contains("StartUIPanel");
@@ -167,6 +168,10 @@ private:
 		auto isOut = [&] { return App::Ending() || TappablePanels() != panels; };
 		for (int round = 0; round < Rounds; round++) {
 			std::vector<NodeRef> controls = Tappable();
+			// Back and forth leads nowhere in a book, so one control after the other is tapped again and again.
+			NodeRef turner = controls.empty() ? NodeRef() : controls[size_t(round) % controls.size()];
+			for (int page = 0; page < Pages && turner; page++)
+				if (TapOn(*turner); isOut()) return;
 			std::ranges::shuffle(controls, chance);
 			for (const NodeRef &control : controls) {
 				if (control) TapOn(*control);

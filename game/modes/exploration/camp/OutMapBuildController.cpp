@@ -27,6 +27,7 @@ static constexpr Color WornOut{0.5f, 0.5f, 0.5f, 1};
 
 void OutMapBuildController::Init(std::shared_ptr<OutMapBuildData> data) {
 	buildData = std::move(data);
+	buildData->IsWork = true; // whoever it held got free while he was away
 	row = CSV::autumn_fire_button::Find(buildData->BuildID);
 	bool isWalkedOn = buildData->GetBuildType() == Trap;
 	Cover(buildData->GetBuildRoundBox(), !isWalkedOn);

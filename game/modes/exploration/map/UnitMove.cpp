@@ -130,9 +130,9 @@ void UnitMove::UseRockerMove(Vec2 direction) {
 	Vec2 place = node->LocalPos(), step = direction * RoleController::Me->GetMoveSpeed() * BaseSize * Clock::Step();
 	ShowWalking(true);
 	MoveOrientation(step.x < 0 ? OrientationEnum::Left : OrientationEnum::Right);
-	Coordinate ahead = AStarFindPath::GetBoxCoordinate(place + step);
-	if (ahead != currentCoordinate && !MayEnter(ahead)) return;
 	for (Vec2 next : {place + step, place + Vec2{step.x * Slide, 0}, place + Vec2{0, step.y * Slide}}) {
+		Coordinate ahead = AStarFindPath::GetBoxCoordinate(next);
+		if (ahead != currentCoordinate && !MayEnter(ahead)) return;
 		if (!AbleMove(next)) continue;
 		node->SetLocalPos(next);
 		break;

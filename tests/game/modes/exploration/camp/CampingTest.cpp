@@ -1,5 +1,6 @@
 #include "engine/base/Jobs.h"
 #include "engine/ui/Image.h"
+#include "game/modes/exploration/Leaving.h"
 #include "game/modes/exploration/MapItems.h"
 #include "game/modes/exploration/OutMapSleepPanel.h"
 #include "game/modes/exploration/camp/BuildPlacement.h"
@@ -15,7 +16,7 @@ using namespace NewMap_2;
 
 namespace {
 
-constexpr int Bed = 70013, Tent = 70020;
+constexpr int Bed = 70013, Tent = 70020, Trap = 70022;
 constexpr Coordinate Clearing{9, 5};
 
 /// Puts up buildings in the late woods, by taps, while nobody else is there.
@@ -54,6 +55,15 @@ TEST_F(Camping, ATentStaysWhereItWasPutUntilItIsTakenDown) {
 	woods.game.Pass(0.2);
 	EXPECT_EQ(Plans(Tent), 1);
 	EXPECT_FALSE(AStarFindPath::BoxIsObstacles(Clearing));
+}
+
+TEST_F(Camping, ATrapThatHeldSomebodyWorksAgainOnTheNextVisit) {
+	Build(Trap, Clearing);
+	auto trap = woods.Visit().outMapBuildDatas.at(0);
+	trap->IsWork = false;
+	Leaving::GoHome();
+	woods.Enter();
+	EXPECT_TRUE(woods.Visit().outMapBuildDatas.at(0)->IsWork);
 }
 
 TEST_F(Camping, NothingIsBuiltWhereSomethingStandsOrWithoutAPlan) {

@@ -4,6 +4,7 @@
 #include "engine/ui/Input.h"
 #include "game/modes/exploration/map/Destination.h"
 #include "game/ui/Screen.h"
+#include "game/ui/dialogs/SmallHintPanel.h"
 #include "game/ui/gestures/Rocker.h"
 #include "game/world/mainscreen/popups/PausePanel.h"
 #include "game/world/scenes/MapMove.h"
@@ -121,30 +122,54 @@ TEST(Walking, IsTheSameForOneSeedHoweverSlowTheWorkersAre) {
 	EXPECT_NE(Chronicle(6, false), quick);
 }
 
-TEST(Walking, FollowsTheJoystickAlongWhatIsInTheWay) {
-	Woods woods;
-	NodeRef plate = woods.Hero().node->AddChild("Joystick");
-	plate->AddChild("Rocker");
-	auto rocker = plate->Add<Rocker>();
-	woods.Hero().UseRocker(rocker);
-	auto push = [&](Vec2 way, double seconds) {
-		Vec2 middle = Canvas::ToScreen(plate->WorldPos());
-		PointerEvent event{.screen = middle};
+/// A joystick over the hero, which moves with him.
+class Joystick {
+public:
+	Joystick() {
+		plate->AddChild("Rocker");
+		rocker = plate->Add<Rocker>();
+		Woods::Hero().UseRocker(rocker);
+	}
+	void Push(Vec2 way, double seconds) {
+		PointerEvent event{.screen = Canvas::ToScreen(plate->WorldPos())};
 		rocker->DragBegin(event);
-		for (double past = 0; past < seconds; past += 0.1) { // it moves with him
+		for (double past = 0; past < seconds; past += 0.1) {
 			event.screen = Canvas::ToScreen(plate->WorldPos()) + way * 100;
 			rocker->Drag(event);
-			woods.game.Pass(0.1);
+			Game::Pass(0.1);
 		}
 		rocker->DragEnd(event);
-		woods.game.Pass(0.1);
-	};
+		Game::Pass(0.1);
+	}
+
+private:
+	NodeRef plate = Woods::Hero().node->AddChild("Joystick");
+	Ref<Rocker> rocker;
+};
+
+TEST(Walking, FollowsTheJoystickAlongWhatIsInTheWay) {
+	Woods woods;
+	Joystick joystick;
 	Vec2 before = woods.Hero().GetDownLocalPosition();
-	push({1, 0}, 0.5);
+	joystick.Push({1, 0}, 0.5);
 	EXPECT_GT(woods.Hero().GetDownLocalPosition().x, before.x + 30);
-	for (int i = 0; i < 30; i++) push({-1, -1}, 0.5);
+	for (int i = 0; i < 30; i++) joystick.Push({-1, -1}, 0.5);
 	EXPECT_FALSE(AStarFindPath::BoxIsObstacles(woods.Hero().GetBox())) << "the trees hold him";
 	EXPECT_FALSE(woods.Hero().IsMoving());
+}
+
+/// A tree beside the closed box turns him towards it.
+TEST(Walking, SlipsPastNoClosedBoxWithTheJoystick) {
+	Woods woods(false);
+	OnlyRows boxes(CSV::map_data::ms_table, R"([{"id": 1, "map_id": 100001, "type": 1, "box_postion": "5_5"},
+		{"id": 2, "map_id": 100001, "type": 7, "box_postion": "5_4", "name": "2"}])");
+	woods.Enter();
+	Joystick joystick;
+	constexpr Vec2 Corner{29.5f, 29.5f};
+	woods.Hero().node->SetLocalPos(AStarFindPath::GetBoxPosition(Woods::Entrance) + Corner);
+	joystick.Push({1, 1}, 0.5);
+	EXPECT_EQ(woods.Hero().GetBox(), Woods::Entrance);
+	EXPECT_TRUE(SmallHintPanel::Me) << "he is asked whether to wake the lava beast";
 }
 
 TEST(Walking, FillsASkinAtOnceAndTheNextOneAfterAStep) {

@@ -5,6 +5,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Input.h"
 #include "game/app/media/LoadSprite.h"
+#include "game/app/text/DescFormat.h"
 #include "game/modes/exploration/MapController.h"
 #include "game/modes/exploration/MapItems.h"
 #include "game/modes/exploration/NewSceneMapPanel.h"
@@ -100,7 +101,7 @@ bool BuildPlacement::IsBlocked() const {
 }
 
 void BuildPlacement::OnClickTruePlace() {
-	if (IsBlocked()) return Toast("位置不对");
+	if (IsBlocked()) return Toast(DescFormat::GetDesc("位置不对#位置不對#Not here"));
 	OutBackpack &bag = Visit().outBackpack;
 	if (bag.GetPropCount(MapItems::Plan, plan.BuildID) > 0) {
 		bag.DeleteProp(MapItems::Plan, plan.BuildID, 1);

@@ -2,6 +2,7 @@
 
 #include "engine/scene/Clock.h"
 #include "engine/ui/Image.h"
+#include "game/app/text/DescFormat.h"
 #include "game/items/PropType.h"
 #include "game/modes/expedition/OutMapEventSettlePanel.h"
 #include "game/modes/exploration/MapItems.h"
@@ -118,7 +119,8 @@ bool FishController::CanBeHit() const {
 
 void FishController::BeInjured_LongRange(OutMapUnitType, int equipID, int) {
 	if (!CanBeHit()) return;
-	if (equipID != MapItems::Harpoon) return Toast("捕鱼需要鱼叉");
+	if (equipID != MapItems::Harpoon)
+		return Toast(DescFormat::GetDesc("捕鱼需要鱼叉#捕魚需要魚叉#Fish take a harpoon"));
 	monsterMove->StopMove();
 	Begin(State::IsCaught);
 }

@@ -4,6 +4,7 @@
 #include "engine/scene/Clock.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
+#include "game/app/text/DescFormat.h"
 #include "game/config/GamePara.h"
 #include "game/modes/expedition/AutumnSquarePanel.h"
 #include "game/modes/expedition/OutMapEventSettlePanel.h"
@@ -302,7 +303,7 @@ void MonsterController::BeInjured_LongRange(OutMapUnitType attacker, int equipID
 	if (attacker == UnitType() || !CanBeHit()) return;
 	auto miss = [this] { HintManager::CreateHint_1("MISS", node->LocalPos()); };
 	if (NewSceneMapPanel::Me->MapID == AutumnMap && equipID != MapItems::Javelin) {
-		Toast("打猎需要标枪");
+		Toast(DescFormat::GetDesc("打猎需要标枪#打獵需要標槍#Hunting takes a javelin"));
 		return miss();
 	}
 	auto damage = DamageOf(equipID, bulletID, HitTarget::Monster, monster);

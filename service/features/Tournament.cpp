@@ -636,8 +636,11 @@ Json Beat(Call &) { return Answer(Code::Done); }
 Json TakeResult(Call &call) {
 	Cup cup = Current(call.state, AreaOf(call));
 	Entrant *foe = cup.player == call.user ? cup.Foe() : nullptr;
-	int64_t winner = ReadInt64(call.body["battleData"]["battleResult"]["winUserID"].AsText()).value_or(0);
-	if (foe && cup.phase == Fights && cup.result == Open && (winner == call.user || winner == foe->user)) {
+	const Json &result = call.body["battleData"]["battleResult"];
+	int64_t winner = ReadInt64(result["winUserID"].AsText()).value_or(0);
+	// A late repetition tells of the battle before.
+	bool isOfThis = foe && result["surplusHP"].Has(AsText(foe->user)) && (winner == call.user || winner == foe->user);
+	if (isOfThis && cup.phase == Fights && cup.result == Open) {
 		TellResult(call.state, cup, winner == call.user ? Won : Lost);
 		Keep(call.state, cup);
 	}

@@ -142,7 +142,8 @@ protected:
 			EXPECT_TRUE(Hear(2004, 4));
 			EXPECT_EQ(last["battleUserList"][0]["battleArrayData"].Write(), lineUp.Write());
 			EXPECT_GT(last["battleUserList"][1]["battleArrayData"]["petList"].Size(), 0u);
-			Json result = Json::Object().Set("winUserID", users[wins ? 0 : 1]["userID"]);
+			Json left = Json::Object().Set(users[0]["userID"].AsText(), 5000).Set(users[1]["userID"].AsText(), 0);
+			Json result = Json::Object().Set("winUserID", users[wins ? 0 : 1]["userID"]).Set("surplusHP", left);
 			Json report = Json::Object().Set("battleData", Json::Object().Set("battleResult", result));
 			for (int i = 0; i < 3; i++) Ask(Result, report);
 			EXPECT_TRUE(Hear(2007, 1));

@@ -10,6 +10,8 @@
 #include "game/modes/tournament/screens/PeakPVPRankRewardPanel.h"
 #include "game/modes/tournament/screens/PeakPVPSettlePanel.h"
 #include "game/modes/tournament/screens/PeakPVPSquarePanel.h"
+#include "game/net/socket/GameServerService.h"
+#include "game/net/socket/NetworkRequestManager.h"
 #include "game/save/PlayerData.h"
 #include "game/save/TimeSystem.h"
 #include "game/units/PetData.h"
@@ -108,6 +110,50 @@ TEST_F(Tournament, ARewardIsThePlayersWithTheAnswerAndOnlyOnce) {
 		coins = held;
 		LoadPanel::ClearPanel();
 	}
+}
+
+/// Ready for the first evening, which is about to begin.
+class TournamentEvening : public Tournament {
+protected:
+	void SetUp() override {
+		using namespace NetServices;
+		Tournament::SetUp();
+		auto &requests = *NetworkRequestManager::Instance;
+		auto ask = [&](auto request) {
+			auto answer = Online::Await([&](Callback done) { (requests.*request)(MatchType::peakPVP, done, 3); }, 20);
+			EXPECT_EQ(CodeOf(answer.value_or(Json())), "10000");
+		};
+		Online::Do("score 102 0 60");
+		GoTo(2, 12);
+		ask(&NetworkRequestManager::EnrollCompetition);
+		GoTo(3, 19, 55);
+		ask(&NetworkRequestManager::Prepare);
+		EnterScreen();
+	}
+};
+
+TEST_F(TournamentEvening, WhoIsElsewhereAtEightIsOut) {
+	constexpr int WasAway = 3330;
+	LoadPanel::ClearPanel();
+	GoTo(3, 20);
+	game.Pass(3);
+	EXPECT_EQ(Read("SmallHintPanel/Desc"), Word(WasAway));
+	EXPECT_EQ(Client().myPeakPVPInfo.rank, 99);
+	EXPECT_FALSE(IsOpen("PeakPVPSquarePanel"));
+}
+
+TEST_F(TournamentEvening, TheTenthLostConnectionEndsIt) {
+	constexpr int ConnectionIsBad = 3321;
+	GoTo(3, 20);
+	game.Pass(2);
+	for (int loss = 1; loss <= DisconnectObject::maxDisconnectCount; loss++) {
+		EXPECT_TRUE(IsOpen("PeakPVPPanel")) << loss;
+		NetServices::GameServerService::CloseClient();
+		game.Pass(2);
+		EXPECT_EQ(Client().disconnectObject.disconnectCount, loss);
+	}
+	EXPECT_FALSE(IsOpen("PeakPVPPanel"));
+	EXPECT_EQ(Read("SmallHintPanel/Desc"), Word(ConnectionIsBad));
 }
 
 TEST_F(Tournament, WhateverIsPushedThereIsAWayOut) {

@@ -110,7 +110,7 @@ void CollectionEventsPanel::Start(int eventID) {
 }
 
 void CollectionEventsPanel::Reset() {
-	if (current && !executing) InitState_1();
+	if (current && !executing && EventState == 1) InitState_1();
 }
 
 // An event and what can be done there

@@ -26,7 +26,7 @@ public:
 
 	void Init(std::shared_ptr<MapWidgetNature> widget, End end, IntoType type);
 	void Init(std::shared_ptr<OutMapUnitData> unit, End end);
-	/// Shows the present event anew.
+	/// Shows the present event anew, unless it is over.
 	void Reset();
 	/// Asks for what the chain's row wants before it begins. An Init begins it without asking.
 	void InitUnLock();

@@ -1,12 +1,16 @@
 #include "game/items/PropType.h"
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/modes/exploration/events/BossGrowth.h"
+#include "game/modes/exploration/events/CollectionEventsPanel.h"
 #include "game/modes/exploration/events/EventCosts.h"
 #include "game/modes/exploration/events/MapTasks.h"
 #include "game/save/GameInfoData.h"
 #include "game/tasks/TaskbarModule.h"
 #include "tables/maintask_def.h"
+#include "tables/survive_event_options.h"
 #include "tables/survive_instance_event.h"
+#include "tests/game/config/ChangedRows.h"
+#include "tests/game/modes/exploration/Woods.h"
 #include "tests/game/units/hero/HeroWorld.h"
 
 using namespace NewMap_2;
@@ -74,6 +78,28 @@ TEST_F(MapEvents, AnErrandIsPaidOnlyWhileTheThingsAreThere) {
 	Visit().outBackpack.DropProp_OutMap(PropType::Material, Stone, 1);
 	EXPECT_TRUE(MapTasks::HandIn(*task));
 	EXPECT_EQ(Stones(), 0);
+}
+
+/// A card that was paid for earlier may come at any time.
+TEST(EventChain, GivesNothingTwiceWhenTheCardComesLate) {
+	Woods woods;
+	ChangedRows events(CSV::survive_instance_event::ms_table,
+	                   R"([{"id": 901, "options_start_id": 901, "options_end_id": 901}])");
+	ChangedRows options(CSV::survive_event_options::ms_table, R"([{"id": 901, "options_type_id": 901,
+		"options_condition_type": [0], "options_condition_para1": [0], "options_condition_para2": [0],
+		"options_condition_para3": [0], "options_condition_type_is_all": 1, "options_results_type": [2],
+		"options_results_para1": [96901], "options_results_para2": [0]}])");
+	int ends = 0;
+	auto chain = Open<CollectionEventsPanel>();
+	chain->Init(std::make_shared<OutMapUnitData>(OutMapUnitData{.MaxTimes = 1, .ID = 901}), [&] { ends++; });
+	woods.game.Pass(0.5);
+	constexpr const char *Option = "CollectionEventsPanel/BtnList/BtnList/BtnItem/Button";
+	EXPECT_EQ(PlayHand().Do(std::string("tap ") + Option), std::nullopt);
+	EXPECT_EQ(ends, 1);
+	LoadPanel::ClosePanel("ShowRewardPanel");
+	chain->Reset();
+	woods.game.Pass(0.5);
+	EXPECT_EQ(PlayHand().Do(std::string("gone ") + Option), std::nullopt);
 }
 
 } // namespace

@@ -20,10 +20,14 @@ namespace {
 constexpr int Woods = 100001, Winter = 100000;
 constexpr int Things = 600, Beasts = 40, Fish = 10;
 
-double StepInMs() {
+template<class Action> double InMs(Action act) {
 	auto begin = std::chrono::steady_clock::now();
-	Engine::Step(1 / 60.0f);
+	act();
 	return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - begin).count();
+}
+
+double StepInMs() {
+	return InMs([] { Engine::Step(1 / 60.0f); });
 }
 
 void Visit(int map) {
@@ -96,17 +100,18 @@ BENCHMARK_CAPTURE(ExplorationFrame, baseline_of_the_idle_map, false)
     ->Iterations(3600)
     ->UseRealTime();
 
-/// The slowest frame of an entry is to take less than 50 ms.
+/// The slowest frame of an entry is to take less than 50 ms, also the one in which the map opens.
 void ExplorationEntry(benchmark::State &state) {
-	double slowest = 0;
+	double opening = 0, slowest = 0;
 	for (auto _ : state) {
 		state.PauseTiming();
 		Game game;
 		game.Begin("settled");
-		Visit(Winter);
 		state.ResumeTiming();
+		opening = std::max(opening, InMs([] { Visit(Winter); }));
 		for (int frames = 0; frames < 60; frames++) slowest = std::max(slowest, StepInMs());
 	}
+	state.counters["ms_of_opening"] = opening;
 	state.counters["ms_of_slowest"] = slowest;
 }
 BENCHMARK(ExplorationEntry)->Unit(benchmark::kMillisecond)->Iterations(3)->UseRealTime();

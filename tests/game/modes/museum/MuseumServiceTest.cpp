@@ -1,6 +1,7 @@
 #include "game/items/BackpackModule.h"
 #include "game/items/DropModule.h"
 #include "game/modes/museum/Museum.h"
+#include "game/modes/museum/collection/MuseumPayment.h"
 #include "game/modes/museum/machines/MuseumResourceMachinePanel.h"
 #include "game/modes/museum/rewards/MuseumRewards.h"
 #include "game/net/requests/Payload.h"
@@ -124,6 +125,23 @@ TEST_F(MuseumService, ASpeedUpThatWasPaidForIsAskedForAgain) {
 	game.Pass(0.2);
 	EXPECT_TRUE(Machine().IsFull());
 	EXPECT_TRUE(TheMuseum::Instance->speedUps.empty());
+}
+
+TEST_F(MuseumService, TheServiceTakesTheTournamentsCoins) {
+	constexpr int Token = 505, SummitCoin = 16014;
+	int paid = 0;
+	auto pay = [&](int count) {
+		Museum::PayCosts({{Token, SummitCoin, count}}, "", [&] { paid++; });
+		game.Pass(0.2);
+	};
+	Online::Do("coins 100000 50");
+	BackpackModule::ResetPropNum(Token, SummitCoin, 80); // more than there are
+	pay(30);
+	EXPECT_EQ(paid, 1);
+	EXPECT_EQ(BackpackModule::GetPropNum(Token, SummitCoin), 50);
+	pay(30);
+	EXPECT_EQ(paid, 1) << "the service has 20";
+	EXPECT_EQ(BackpackModule::GetPropNum(Token, SummitCoin), 50);
 }
 
 TEST_F(MuseumService, TheMachinesScreenKeepsUpWithTheService) {

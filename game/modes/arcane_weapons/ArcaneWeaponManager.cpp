@@ -84,11 +84,13 @@ Costs ArcaneWeaponManager::SynthesisMaterials(int Quality) {
 	return Costs::Of(row->synthetic_material_type(), row->synthetic_material_id(), row->synthetic_material_num());
 }
 
-int ArcaneWeaponManager::Chance(int Quality) {
+int ArcaneWeaponManager::Chance(int Quality) { return Chance(Quality, Store().MythSynthesisAddtionalNum); }
+
+int ArcaneWeaponManager::Chance(int Quality, int mythFailures) {
 	constexpr int Chances[] = {0, 0, 40, 25, 10, 2};
 	if (Quality < 2 || Quality > 5) return 0;
 	int chance = Chances[Quality] + (ArcaneWeaponWarehouse::IsBuy5002() ? 5 : 0);
-	return std::min(Quality == 5 ? chance + Store().MythSynthesisAddtionalNum : chance, 100);
+	return std::min(Quality == 5 ? chance + mythFailures : chance, 100);
 }
 
 int ArcaneWeaponManager::FindWeaponIDs(int type, int Quality) {
@@ -215,8 +217,8 @@ static void Restrain(TotemFightData &own, TotemFightData &other) {
 }
 
 void ArcaneWeaponManager::CheckRestraintRelationship(TotemFightData &data1, TotemFightData &data2) {
-	if (data1.fivePhasesTypeCount.empty() || data2.fivePhasesTypeCount.empty()) return;
 	data1.AtkAdd = data1.DefAdd = data2.AtkAdd = data2.DefAdd = 0; // a fight that is simulated again
+	if (data1.fivePhasesTypeCount.empty() || data2.fivePhasesTypeCount.empty()) return;
 	if (data1.fivePhasesTypeCount == data2.fivePhasesTypeCount) return;
 	Restrain(data1, data2);
 	Restrain(data2, data1);

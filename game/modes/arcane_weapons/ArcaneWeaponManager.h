@@ -35,8 +35,9 @@ public:
 	/// Two weapons into one, which keeps the effects that they share.
 	static Weapon Synthesis(const std::string &code1, const std::string &code2);
 	static std::vector<std::string> SameEffectEntryCodes(const ArcaneWeapon &one, const ArcaneWeapon &other);
-	/// Of 100, how often the quality is reached.
+	/// Of 100, how often the quality is reached. Each legendary weapon that has failed since the last one adds 1.
 	static int Chance(int Quality);
+	static int Chance(int Quality, int mythFailures);
 	static std::string SynthesisProbability(int Quality);
 	static std::string GetQualityName(int Quality);
 	/// A random row, 0 when there is none.

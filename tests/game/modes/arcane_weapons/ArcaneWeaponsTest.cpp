@@ -161,6 +161,7 @@ TEST_F(ArcaneWeaponsTest, ElementsRestrainEachOther) {
 	TotemFightData nothing;
 	Manager::CheckRestraintRelationship(nothing, fire);
 	EXPECT_EQ(nothing.AtkAdd, 0);
+	EXPECT_EQ(fire.DefAdd, 0) << "nothing is left of the fight before";
 }
 
 TEST_F(ArcaneWeaponsTest, TravelAsText) {

@@ -23,9 +23,11 @@ void LostLandUnLockPanel::Created() {
 		if (auto details = Open<LostLandTrellisPanel>()) details->Init(box->id());
 	});
 	EventFight::ended->Add(*this, [this](FightType type, bool isWon) {
+		enum : int { Found = 1697 };
 		if (type != FightType::迷失之地格子解锁 || !isWon) return;
 		LostLandModule::UnLockBox(box->id());
 		UnLock();
+		Toast(Found);
 	});
 }
 

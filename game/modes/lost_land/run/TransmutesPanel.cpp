@@ -25,8 +25,8 @@ void TransmutesPanel::Created() {
 	count->changed.Add([this](int) { ShowWorth(); });
 	for (const char *button : {"Ret", "False"}) OnGuardedTap(*node, button, [this] { LoadPanel::ClosePanel(node); });
 	OnGuardedTap(*node, "True", [this] {
-		int units = count->CountInRange();
-		if (units < 1 || !answer) return;
+		int units = count->Count();
+		if (units < 1 || units > available || !answer) return;
 		answer(units);
 		LoadPanel::ClosePanel(node);
 	});
@@ -36,6 +36,7 @@ void TransmutesPanel::Ask(const Cost &item, float unitWorth, int owned, int most
                           std::function<void(int)> packed) {
 	enum : int { Have = 1150 };
 	worth = unitWorth;
+	available = owned;
 	answer = std::move(packed);
 	Find<Image>("Icon")->sprite = LoadSprite::GetMaterialSprite(item.type, item.id, -1);
 	SetText("Name", PropModule::GetPropName(item.type, item.id));

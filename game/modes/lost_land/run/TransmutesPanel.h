@@ -19,6 +19,7 @@ private:
 
 	Ref<CountControl> count;
 	float worth = 0;
+	int available = 0;
 	std::function<void(int)> answer;
 };
 

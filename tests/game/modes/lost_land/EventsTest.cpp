@@ -2,6 +2,7 @@
 #include "game/modes/lost_land/events/BoxTerms.h"
 #include "game/modes/lost_land/events/LostLandEvents.h"
 #include "game/modes/lost_land/events/LostLandTurntablePanel.h"
+#include "game/modes/lost_land/events/LostLandUnLockPanel.h"
 #include "game/modes/lost_land/events/WheelOfFortune.h"
 #include "game/save/FileSaveData.h"
 #include "tables/raffle_def.h"
@@ -114,6 +115,22 @@ TEST_F(LostLandEventsTest, ALockedBoxOpensWhenAllOfItsTermsHold) {
 	EXPECT_TRUE(terms.UnLock());
 	EXPECT_EQ(OwnedTimber(), 0);
 	EXPECT_FALSE(Land::IsLocked(*CSV::lostland_grid_def::Get(2)));
+}
+
+TEST_F(LostLandEventsTest, WhoeverBeatsTheGuardianOpensItsBox) {
+	ChangeBox(2, R"("is_locked": 1, "unlock_term_ids": [1], "unlock_term_paras1": [50101], "unlock_term_paras2": [9001],
+		"unlock_term_paras3": [0])");
+	SetOut(1000);
+	land().NowClickGridID = 2;
+	Open<LostLandUnLockPanel>()->Init(2);
+	Do("tap LostLandUnLockPanel/True");
+	Do("tap SkillSetPanel/Fight");
+	Do("until FightEventPanel/Ret 90");
+	Do("unbox");
+	Do("tap FightEventPanel/Ret");
+	EXPECT_EQ(land().UnLockBox, std::vector{2});
+	EXPECT_FALSE(IsOpen("LostLandUnLockPanel"));
+	EXPECT_EQ(OwnedTimber(), 3);
 }
 
 TEST_F(LostLandEventsTest, ASkillIsPaidOnceAndLasts) {

@@ -4,6 +4,7 @@
 #include "game/modes/lost_land/run/LostLandConclusionPanel.h"
 #include "game/modes/lost_land/run/SpeedUp.h"
 #include "game/modes/lost_land/run/Supplies.h"
+#include "game/modes/lost_land/run/TransmutesPanel.h"
 #include "tests/game/modes/lost_land/LostLand.h"
 
 namespace {
@@ -185,4 +186,24 @@ TEST_F(LostLandRun, WhatIsPackedIsTakenWhenHeSetsOut) {
 	EXPECT_EQ(Owned(1, Timber), 500 - supplies.MaterialNumList[0]);
 	EXPECT_EQ(Owned(100, Stew), 7);
 	EXPECT_EQ(land().ExploreTimes, 1);
+}
+
+TEST_F(LostLandRun, WhatTheDialogShowsIsPacked) {
+	constexpr int Stew = 7;
+	PlayerData::GetbackpackInfo()->PropList = {PropModule::CreatProp(1, Timber, 500),
+	                                           PropModule::CreatProp(100, Stew, 9)};
+	land().MapID = 1;
+	land().ResourceValue = 0;
+	Supplies supplies;
+	supplies.MaterialNumList[0] = 200; // worth 800 of 1000
+	int timber = 0, stew = 0;
+	Open<MaterialsTransmutesPanel>()->Init(supplies, 0, [&](int units) { timber = units; });
+	Do("tap MaterialsTransmutesPanel/True");
+	EXPECT_EQ(timber, 200);
+	Open<FoodTransmutesPanel>()->Init(supplies, [&](int, int units) { stew = units; });
+	Do("tap FoodTransmutesPanel/True");
+	EXPECT_EQ(stew, 0) << "none was chosen yet";
+	Do("tap FoodTransmutesPanel/Count/Add");
+	Do("tap FoodTransmutesPanel/True");
+	EXPECT_EQ(stew, 1);
 }

@@ -39,7 +39,8 @@ void DisconnectObject::CheckConnection() {
 		disconnectDay = today;
 		disconnectCount = 0;
 	}
-	if (!client.IsNeedToMaintainConnection()) return;
+	// Whoever was taken out stays out, although the service still counts on him this evening.
+	if (disconnectCount >= maxDisconnectCount || !client.IsNeedToMaintainConnection()) return;
 	bool isConnected = GameServerService::Instance->Connected();
 	if (!isConnected && previousFrameIsConnected) Toast(Lost);
 	previousFrameIsConnected = isConnected;

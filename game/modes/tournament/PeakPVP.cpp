@@ -189,11 +189,10 @@ void PeakPVP::ForceExitPeakPVP() {
 
 // The fight
 
-void PeakPVP::PreloadFightProgressFinish(int fightResult, int roundNum, int selfHP, int opponentHP,
-                                         const Json &fightData) {
+void PeakPVP::PreloadFightProgressFinish(int fightResult, int roundNum, int selfHP, int opponentHP, Json fightData) {
 	constexpr int Times = 3;
 	battleData.battleData =
-	    battleData.Report(fightResult == PeakPVPBattleData::Won, roundNum, selfHP, opponentHP, fightData);
+	    battleData.Report(fightResult == PeakPVPBattleData::Won, roundNum, selfHP, opponentHP, std::move(fightData));
 	if (!battleData.battleData.IsNull())
 		NetworkRequestManager::Instance->peakPVPRequest->PeakPVPReportBattleResult(battleData.battleData, {}, Times);
 }

@@ -60,7 +60,7 @@ public:
 	void ForceExitPeakPVP();
 
 	/// Sends a fight that this game has simulated to the server. The hit points that are left count out of 10000.
-	void PreloadFightProgressFinish(int fightResult, int roundNum, int selfHP, int opponentHP, const Json &fightData);
+	void PreloadFightProgressFinish(int fightResult, int roundNum, int selfHP, int opponentHP, Json fightData);
 	/// Asks for the name of the one whom the player meets.
 	void FindOpponent(std::function<void(const std::string &name)> callback);
 	/// The player has seen how his battle ended.

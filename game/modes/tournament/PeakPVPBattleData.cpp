@@ -118,7 +118,7 @@ bool PeakPVPBattleData::Replay() const {
 	return bool(screen);
 }
 
-Json PeakPVPBattleData::Report(bool isWon, int rounds, int ownHP, int opponentHP, const Json &fightData) const {
+Json PeakPVPBattleData::Report(bool isWon, int rounds, int ownHP, int opponentHP, Json fightData) const {
 	const BattleUser *own = Own(), *opponent = Opponent();
 	if (!own || !opponent) return {};
 	Json left = Json::Object().Set(AsText(own->userID), ownHP).Set(AsText(opponent->userID), opponentHP);
@@ -127,7 +127,7 @@ Json PeakPVPBattleData::Report(bool isWon, int rounds, int ownHP, int opponentHP
 	                  .Set("round", rounds)
 	                  .Set("surplusHP", left)
 	                  .Set("battleInfo", Json::Object().Set("round", currentRound).Set("needRound", totalRound));
-	return Json::Object().Set("battleResult", result).Set("fightData", fightData);
+	return Json::Object().Set("battleResult", result).Set("fightData", std::move(fightData));
 }
 
 } // namespace PeakPVP

@@ -47,7 +47,7 @@ public:
 	/// Shows the fight that the opponent has sent. There the player's team is the enemy.
 	bool Replay() const;
 	/// What the service gets to know of a fight; null without both sides.
-	Json Report(bool isWon, int rounds, int ownHP, int opponentHP, const Json &fightData) const;
+	Json Report(bool isWon, int rounds, int ownHP, int opponentHP, Json fightData) const;
 
 private:
 	const BattleUser *Side(bool own) const;

@@ -62,8 +62,10 @@ void PeakPVPRequest::PeakPVPGetNoEliminateUserList(Callback callback, int times)
 }
 
 void PeakPVPRequest::PeakPVPReportBattleResult(Json battleData, Callback callback, int times) {
+	// A whole fight is too large to be copied with each closure.
+	auto report = std::make_shared<const Json>(std::move(battleData));
 	Send(
-	    BattleResult, [battleData](Json &body) { body.Set("battleData", battleData); }, std::move(callback), times);
+	    BattleResult, [report](Json &body) { body.Set("battleData", *report); }, std::move(callback), times);
 }
 
 void PeakPVPRequest::PeakPVPUserBattleEnd(Callback callback, int times) {

@@ -11,6 +11,7 @@
 #include "tables/forever_equipment_strengthen_def.h"
 
 #include <algorithm>
+#include <map>
 #include <numeric>
 #include <span>
 
@@ -38,10 +39,13 @@ void Add(Records<PropInfo> &list, int type, int id, int64_t num) {
 
 /// Leaves only what the bag holds.
 void KeepHeld(Records<ForeverEquipInfo> &pieces) {
-	std::erase_if(pieces, [](auto &piece) {
+	std::map<PieceBag::Piece, int> chosen; // a stack may be named twice
+	std::erase_if(pieces, [&](auto &piece) {
 		auto stack = PieceBag::GetForevementEquip(piece->ID, piece->Advance, piece->Lv, piece->AddStar);
-		piece->Num = stack ? std::min(piece->Num, stack->Num) : 0;
-		return piece->Num < 1;
+		piece->Num = stack ? std::min(piece->Num, stack->Num - chosen[stack]) : 0;
+		if (piece->Num < 1) return true;
+		chosen[stack] += piece->Num;
+		return false;
 	});
 }
 

@@ -26,12 +26,18 @@ std::array<Span, 3> Divide(float begin, float length, float pixels, float first,
 
 } // namespace
 
-std::vector<FramePart> FrameParts(const Sprite &sprite, Rect box, const Rect *shown, int level) {
-	const Edges &border = sprite.border, &out = sprite.outside;
+Rect Covered(const Sprite &sprite, Rect box) {
+	const Edges &out = sprite.outside;
 	Vec2 size = sprite.Size();
-	float x = border.Any() || size.x <= 0 ? 1 : box.w / size.x, y = border.Any() || size.y <= 0 ? 1 : box.h / size.y;
-	Rect whole{box.x - out.left * x, box.y - out.bottom * y, box.w + (out.left + out.right) * x,
-	           box.h + (out.top + out.bottom) * y};
+	bool framed = sprite.border.Any();
+	float x = framed || size.x <= 0 ? 1 : box.w / size.x, y = framed || size.y <= 0 ? 1 : box.h / size.y;
+	return {box.x - out.left * x, box.y - out.bottom * y, box.w + (out.left + out.right) * x,
+	        box.h + (out.top + out.bottom) * y};
+}
+
+std::vector<FramePart> FrameParts(const Sprite &sprite, Rect box, const Rect *shown, int level) {
+	const Edges &border = sprite.border;
+	Rect whole = Covered(sprite, box);
 	Rect visible = shown ? *shown : whole;
 
 	float toPixels = sprite.pixelsPerUnit / float(1 << level);

@@ -10,6 +10,9 @@ struct FramePart {
 	int x, y, w, h;
 };
 
+/// Where a sprite is seen that is drawn into the box: its shadow reaches out of it.
+Rect Covered(const Sprite &sprite, Rect box);
+
 /// How a picture fills a box: in one piece, or in up to nine so that its borders keep their size. What reaches
 /// outside lies around the box. Only what falls into `shown` is told, where one is given. `level` says how many
 /// times the picture was halved.

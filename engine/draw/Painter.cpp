@@ -30,6 +30,23 @@ float ScaleOf(const Matrix &place) { return std::sqrt(std::abs(place.a * place.d
 /// The nearest whole pixel. Half pixels are common and must go the same way after every calculation.
 float Whole(float value) { return std::floor(value + 0.51f); }
 
+/// All that decides how the material looks now.
+void AddTo(Fingerprint &what, const Material &material, double seconds) {
+	what.Mix(material.shader.data(), material.shader.size());
+	if (material.shader == "EffectsShaders/BorderEffect") what.Add(seconds);
+	for (const auto &[name, value] : material.values) {
+		what.Mix(name.data(), name.size());
+		if (auto *texture = std::get_if<std::shared_ptr<Texture>>(&value)) {
+			if (*texture) what.Add((*texture)->Number(), (*texture)->Version());
+		} else if (auto *color = std::get_if<Color>(&value)) {
+			what.Add(*color);
+		} else {
+			what.Add(material.Get(name, 0.0f));
+		}
+	}
+	for (const auto &[name, offset] : material.offsets) what.Add(offset);
+}
+
 /// The part of the box that a filled picture covers.
 Rect Filled(Rect box, const Fill &fill) {
 	float amount = std::clamp(fill.amount, 0.0f, 1.0f);
@@ -42,15 +59,51 @@ Rect Filled(Rect box, const Fill &fill) {
 
 } // namespace
 
-Painter::Painter(int width, int height) : width(width), height(height) {
+Painter::Painter(int width, int height, std::optional<Rect> part) : width(width), height(height) {
 	atlas->Trim();
+	if (part) clips.push_back(*part);
 	SDL_SetRenderDrawBlendMode(Device::Renderer(), SDL_BLENDMODE_BLEND);
 	ApplyClip();
 }
 
 Painter::~Painter() {
+	if (notes) return;
 	while (!layers.empty()) Unmask(); // whose end was forgotten, or lost to an error
 	SDL_RenderSetClipRect(Device::Renderer(), nullptr);
+}
+
+Rect Painter::Seen(const Matrix &place, Rect box) const {
+	Vec2 corners[] = {place.Apply({box.x, box.y}), place.Apply({box.x + box.w, box.y}),
+	                  place.Apply({box.x, box.y + box.h}), place.Apply({box.x + box.w, box.y + box.h})};
+	Vec2 low = corners[0], high = corners[0];
+	for (Vec2 corner : corners) {
+		low = {std::min(low.x, corner.x), std::min(low.y, corner.y)};
+		high = {std::max(high.x, corner.x), std::max(high.y, corner.y)};
+	}
+	Rect clip = clips.empty() ? Rect{0, 0, float(width), float(height)} : clips.back();
+	low = {std::max(low.x, clip.x), std::max(low.y, clip.y)};
+	high = {std::min(high.x, clip.x + clip.w), std::min(high.y, clip.y + clip.h)};
+	return {low.x, low.y, std::max(high.x - low.x, 0.0f), std::max(high.y - low.y, 0.0f)};
+}
+
+bool Painter::IsSeen(const Matrix &place, Rect box) const {
+	Rect seen = Seen(place, box);
+	return seen.w > 0 && seen.h > 0;
+}
+
+void Painter::Note(const Matrix &place, Rect box, Fingerprint what) {
+	Rect seen = Seen(place, box);
+	if (seen.w <= 0 || seen.h <= 0) return;
+	what.Add(place, box, seen);
+	if (!masks.empty()) what.Add(masks.back());
+	notes->push_back({what.value, seen});
+}
+
+Fingerprint Painter::Of(const Sprite &sprite) {
+	Fingerprint what;
+	if (!sprite.texture) return what;
+	return what.Add(sprite.texture->Number(), sprite.texture->Version(), sprite.border, sprite.outside,
+	                sprite.pixelsPerUnit);
 }
 
 /// Four corners, one after the other around the piece. One that lies absurdly far away is left out.
@@ -110,6 +163,14 @@ void Painter::Piece(SDL_Texture *texture, const FramePart &part, Vec2 pixels, co
 void Painter::Picture(const Sprite &sprite, const Matrix &place, Rect box, Color tint, const Fill &fill,
                       const Material *material) {
 	if (!sprite.texture || tint.a <= 0 || box.w <= 0 || box.h <= 0) return;
+	Rect whole = Covered(sprite, box);
+	if (notes) {
+		Fingerprint what = Of(sprite);
+		what.Add(Tinted(tint), fill.way, fill.amount, fill.origin, fill.clockwise);
+		if (material) AddTo(what, *material, seconds);
+		return Note(place, whole, what);
+	}
+	if (!IsSeen(place, whole)) return;
 	Texture *texture = sprite.texture.get();
 	if (!material) return Stretched(sprite, *texture, place, box, tint, fill);
 
@@ -211,6 +272,7 @@ void Painter::Text(const TextLayout &text, const Matrix &place, Rect box, Color 
 	if (tint.a <= 0 || scale <= 0) return;
 	bool upright = place.b == 0 && place.c == 0 && place.a > 0 && place.d > 0;
 	Vec2 corner{box.x, box.y + box.h};
+	if (notes) return NoteText(text, place, corner, Tinted(tint), style);
 	auto draw = [&](const TextLayout::Letter &letter, int outline, Color color) {
 		int pixels = std::max(1, int(std::lround(letter.size * scale)));
 		const auto &glyph = atlas->Get(font, letter.shape, pixels, outline);
@@ -243,7 +305,20 @@ void Painter::Text(const TextLayout &text, const Matrix &place, Rect box, Color 
 		draw(letter, 0, letter.emoji ? Color{1, 1, 1, letter.color.a * tint.a} : letter.color * tint);
 }
 
+void Painter::NoteText(const TextLayout &text, const Matrix &place, Vec2 corner, Color tint, const TextStyle &style) {
+	for (const auto &letter : text.letters) {
+		float size = letter.size, edge = style.outline + size / 4;
+		Fingerprint what;
+		what.Add(letter.shape, size, letter.color, letter.emoji, tint, style.font, style.outline, style.outlineColor);
+		Vec2 pen = corner + letter.place;
+		Note(place, {pen.x - edge, pen.y - size / 2, letter.width + 2 * edge, size * 2}, what);
+	}
+	for (const Rect &line : text.underlines)
+		Note(place, {corner.x + line.x, corner.y + line.y, line.w, line.h}, Fingerprint().Add(style.color, tint));
+}
+
 void Painter::Plain(const Matrix &place, Rect box, Color color) {
+	if (notes) return color.a > 0 ? Note(place, box, Fingerprint().Add(Tinted(color))) : void();
 	if (color.a > 0) Piece(nullptr, {box, 0, 0, 1, 1}, {1, 1}, place, color, true);
 }
 
@@ -273,6 +348,7 @@ void Painter::Unclip() {
 }
 
 void Painter::ApplyClip() {
+	if (notes) return;
 	if (clips.empty()) {
 		SDL_RenderSetClipRect(Device::Renderer(), nullptr);
 		return;
@@ -296,7 +372,14 @@ void Painter::Untint() {
 void Painter::Mask(const Sprite &sprite, const Matrix &place, Rect box) { BeginLayer(sprite, place, box, false); }
 
 void Painter::BeginLayer(const Sprite &mask, const Matrix &place, Rect box, bool goesOn) {
-	layers.push_back({MakeTarget(), SDL_GetRenderTarget(Device::Renderer()), mask, place, box, goesOn});
+	if (notes) {
+		masks.push_back(Of(mask).Add(place, box, masks.empty() ? 0 : masks.back()).value);
+		return;
+	}
+	bool isSeen = goesOn || !mask.texture || IsSeen(place, Covered(mask, box));
+	if (!isSeen) Clip({}); // nothing of it falls into the part that is drawn
+	SDL_Texture *content = isSeen ? MakeTarget() : nullptr;
+	layers.push_back({content, SDL_GetRenderTarget(Device::Renderer()), mask, place, box, goesOn, !isSeen});
 	if (layers.back().content) BeginTarget(layers.back().content);
 }
 
@@ -313,9 +396,14 @@ void Painter::BeginTarget(SDL_Texture *target) {
 }
 
 void Painter::Unmask() {
+	if (notes) {
+		if (!masks.empty()) masks.pop_back();
+		return;
+	}
 	if (layers.empty()) return;
 	Layer layer = std::move(layers.back());
 	layers.pop_back();
+	if (layer.isOutside) Unclip();
 	if (!layer.content) return;
 	SDL_Renderer *renderer = Device::Renderer();
 	SDL_Texture *shape = MakeTarget();

@@ -1,10 +1,12 @@
 #pragma once
 
+#include "engine/draw/FrameMemory.h"
 #include "engine/draw/Sprite.h"
 #include "engine/draw/TextLayout.h"
 
 #include <functional>
 #include <map>
+#include <optional>
 #include <variant>
 
 struct SDL_Texture;
@@ -71,8 +73,11 @@ public:
 	/// The scene's time, for effects that move.
 	double seconds = 0;
 
-	/// Video makes the painters.
-	Painter(int width, int height);
+	/// Video makes the painters. This one draws on the present target, and only in that part of it.
+	Painter(int width, int height, std::optional<Rect> part = {});
+	/// This one draws nothing, and notes what it would have drawn.
+	Painter(int width, int height, std::vector<FrameMemory::Stroke> &notes)
+	    : width(width), height(height), notes(&notes) {}
 	~Painter();
 
 private:
@@ -82,7 +87,8 @@ private:
 		Sprite mask;
 		Matrix place;
 		Rect box;
-		bool goesOn; ///< the mask's corner pixel lies all around it
+		bool goesOn;    ///< the mask's corner pixel lies all around it
+		bool isOutside; ///< of what is drawn now
 	};
 
 	/// One piece of a texture that has so many pixels; none for a plain area.
@@ -95,6 +101,12 @@ private:
 	            const std::function<Color(float)> &tint);
 	void RunningLight(Texture &texture, const Matrix &place, Rect box, float alpha, const Material &material);
 	void BeginLayer(const Sprite &mask, const Matrix &place, Rect box, bool goesOn);
+	/// The screen's pixels within the present clip.
+	Rect Seen(const Matrix &place, Rect box) const;
+	bool IsSeen(const Matrix &place, Rect box) const;
+	void Note(const Matrix &place, Rect box, Fingerprint what);
+	void NoteText(const TextLayout &text, const Matrix &place, Vec2 corner, Color tint, const TextStyle &style);
+	static Fingerprint Of(const Sprite &sprite);
 	SDL_Texture *MakeTarget();
 	void BeginTarget(SDL_Texture *target);
 	/// Masks on the pixels themselves, for renderers that can't.
@@ -106,4 +118,6 @@ private:
 	std::vector<Rect> clips;
 	std::vector<Color> tints;
 	std::vector<Layer> layers;
+	std::vector<FrameMemory::Stroke> *notes = nullptr;
+	std::vector<uint64_t> masks; ///< of the notes
 };

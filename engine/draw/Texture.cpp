@@ -3,12 +3,19 @@
 #include "engine/base/Report.h"
 #include "engine/draw/Device.h"
 
+#include <atomic>
+
 Texture::Texture(int width, int height, Pixel fill) : Texture(Bitmap(width, height, fill)) {}
 
 Texture::Texture(Bitmap pixels) : width(pixels.width), height(pixels.height), bitmap(std::move(pixels)) {}
 
 Texture::Texture(int width, int height, std::function<Bitmap()> source)
     : width(width), height(height), source(std::move(source)) {}
+
+uint64_t Texture::Next() {
+	static std::atomic<uint64_t> made = 0;
+	return ++made;
+}
 
 Texture::~Texture() { DropUploads(); }
 

@@ -33,6 +33,8 @@ public:
 	const Bitmap &Pixels() const;
 	/// Grows with every change.
 	int Version() const { return version; }
+	/// No other texture of this run has it.
+	uint64_t Number() const { return number; }
 	/// Gives back the memory of pixels that can be made again. What the renderer has of it stays.
 	void ReleasePixels();
 	/// The same for all of it, when it was not drawn in the last so many frames.
@@ -54,6 +56,8 @@ private:
 	void DropUploads();
 
 	int width, height, version = 0;
+	uint64_t number = Next();
+	static uint64_t Next();
 	mutable Bitmap bitmap;
 	std::function<Bitmap()> source;
 	struct Upload {

@@ -31,6 +31,9 @@ struct Screen {
 	float density = 1; ///< pixels to one unit of the window's own coordinates
 	std::map<SDL_FingerID, int> fingers;
 	std::string memory;
+	FrameMemory shown;
+	bool drawsParts = false; ///< the software renderer shifts a picture by a pixel when it draws only a part of it
+	SDL_Texture *picture = nullptr; ///< what the window shows, as its own picture is gone once it has been shown
 
 	Screen() = default;
 	Screen(const Screen &) = delete;
@@ -38,6 +41,7 @@ struct Screen {
 	~Screen() { Close(); }
 
 	void Close() {
+		DropPicture();
 		if (renderer) {
 			SDL_DestroyRenderer(renderer);
 			deviceNumber++;
@@ -50,6 +54,20 @@ struct Screen {
 		}
 		renderer = nullptr, surface = nullptr, window = nullptr;
 		fingers.clear();
+	}
+
+	void DropPicture() {
+		if (picture) SDL_DestroyTexture(picture);
+		picture = nullptr;
+		shown.Forget();
+	}
+
+	/// None when the renderer cannot keep one.
+	SDL_Texture *Kept() {
+		if (picture) return picture;
+		picture = SDL_CreateTexture(renderer, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_TARGET, width, height);
+		if (picture) SDL_SetTextureBlendMode(picture, SDL_BLENDMODE_NONE);
+		return picture;
 	}
 
 	void Remember() {
@@ -66,6 +84,7 @@ struct Screen {
 		SDL_GetWindowSize(window, &units, nullptr);
 		SDL_GetRendererOutputSize(renderer, &width, &height);
 		density = float(width) / float(std::max(1, units));
+		DropPicture();
 	}
 };
 Global<Screen> screen;
@@ -79,35 +98,21 @@ bool Fail(const std::string &what) {
 KeyCode ToKey(SDL_Keycode key) {
 	switch (key) {
 	case SDLK_ESCAPE:
-	case SDLK_AC_BACK:
-		return KeyCode::Back;
+	case SDLK_AC_BACK: return KeyCode::Back;
 	case SDLK_RETURN:
-	case SDLK_KP_ENTER:
-		return KeyCode::Enter;
-	case SDLK_BACKSPACE:
-		return KeyCode::Backspace;
-	case SDLK_DELETE:
-		return KeyCode::Delete;
-	case SDLK_LEFT:
-		return KeyCode::Left;
-	case SDLK_RIGHT:
-		return KeyCode::Right;
-	case SDLK_UP:
-		return KeyCode::Up;
-	case SDLK_DOWN:
-		return KeyCode::Down;
-	case SDLK_a:
-		return KeyCode::A;
-	case SDLK_b:
-		return KeyCode::B;
-	case SDLK_e:
-		return KeyCode::E;
-	case SDLK_l:
-		return KeyCode::L;
-	case SDLK_q:
-		return KeyCode::Q;
-	default:
-		return KeyCode::None;
+	case SDLK_KP_ENTER: return KeyCode::Enter;
+	case SDLK_BACKSPACE: return KeyCode::Backspace;
+	case SDLK_DELETE: return KeyCode::Delete;
+	case SDLK_LEFT: return KeyCode::Left;
+	case SDLK_RIGHT: return KeyCode::Right;
+	case SDLK_UP: return KeyCode::Up;
+	case SDLK_DOWN: return KeyCode::Down;
+	case SDLK_a: return KeyCode::A;
+	case SDLK_b: return KeyCode::B;
+	case SDLK_e: return KeyCode::E;
+	case SDLK_l: return KeyCode::L;
+	case SDLK_q: return KeyCode::Q;
+	default: return KeyCode::None;
 	}
 }
 
@@ -139,12 +144,9 @@ void AddWindowEvent(std::vector<Video::Event> &events, const SDL_WindowEvent &ev
 		screen->Measure();
 		events.push_back({Kind::Resized});
 		break;
-	case SDL_WINDOWEVENT_MINIMIZED:
-		events.push_back({Kind::Pause});
-		break;
-	case SDL_WINDOWEVENT_RESTORED:
-		events.push_back({Kind::Resume});
-		break;
+	case SDL_WINDOWEVENT_EXPOSED: screen->shown.Forget(); break;
+	case SDL_WINDOWEVENT_MINIMIZED: events.push_back({Kind::Pause}); break;
+	case SDL_WINDOWEVENT_RESTORED: events.push_back({Kind::Resume}); break;
 	}
 }
 
@@ -239,8 +241,8 @@ bool Video::Open(const Options &options) {
 	SDL_Rect size = FirstSize(options, left);
 	unsigned flags = SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
 	if (left == WholeScreen && options.width == 0) flags |= SDL_WINDOW_MAXIMIZED;
-	screen->window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.w,
-	                                  size.h, flags);
+	screen->window =
+	    SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.w, size.h, flags);
 	if (!screen->window) {
 		SDL_QuitSubSystem(SDL_INIT_VIDEO);
 		return Fail("No window can be opened");
@@ -249,6 +251,8 @@ bool Video::Open(const Options &options) {
 	SDL_SetWindowMinimumSize(screen->window, LeastWidth, LeastHeight);
 	screen->renderer = SDL_CreateRenderer(screen->window, -1, SDL_RENDERER_PRESENTVSYNC);
 	if (!screen->renderer) return Fail("The window can't be drawn");
+	SDL_RendererInfo info{};
+	screen->drawsParts = SDL_GetRendererInfo(screen->renderer, &info) == 0 && !(info.flags & SDL_RENDERER_SOFTWARE);
 	SDL_StopTextInput();
 	screen->Measure();
 	return true;
@@ -262,15 +266,39 @@ Vec2 Video::Size() { return {float(screen->width), float(screen->height)}; }
 
 void Video::Show(const std::function<void(Painter &)> &draw) {
 	if (!screen->window) return;
-	SDL_SetRenderDrawColor(screen->renderer, 0, 0, 0, 255);
-	SDL_RenderClear(screen->renderer);
+	std::vector<FrameMemory::Stroke> strokes;
 	{
-		Painter painter(screen->width, screen->height);
+		Painter notes(screen->width, screen->height, strokes);
+		draw(notes);
+	}
+	auto parts = screen->shown.Changes(std::move(strokes), {0, 0, float(screen->width), float(screen->height)});
+	if (parts.empty()) return;
+	SDL_Renderer *renderer = screen->renderer;
+	SDL_Texture *picture = screen->Kept();
+	if (picture) SDL_SetRenderTarget(renderer, picture);
+	if (!picture || !screen->drawsParts) parts = {{0, 0, float(screen->width), float(screen->height)}};
+	for (const Rect &part : parts) {
+		Painter painter(screen->width, screen->height, part);
+		painter.Plain({}, part, {0, 0, 0, 1});
 		draw(painter);
 	}
-	SDL_RenderPresent(screen->renderer);
+	if (picture) {
+		SDL_SetRenderTarget(renderer, nullptr);
+		SDL_RenderCopy(renderer, picture, nullptr, nullptr);
+	}
+	SDL_RenderPresent(renderer);
 	if (++frame % TrimEvery == 0) Pictures::Trim(TrimEvery);
 }
+
+Bitmap Video::Shown() {
+	if (!screen->picture) return {};
+	SDL_SetRenderTarget(screen->renderer, screen->picture);
+	Bitmap shown = Device::ReadTarget(screen->width, screen->height);
+	SDL_SetRenderTarget(screen->renderer, nullptr);
+	return shown;
+}
+
+void Video::Redraw() { screen->shown.Forget(); }
 
 std::shared_ptr<Texture> Video::Picture(Vec2 pixels, const std::function<void(Painter &)> &draw) {
 	int width = int(pixels.x), height = int(pixels.y);
@@ -302,17 +330,15 @@ std::vector<Video::Event> Video::TakeEvents() {
 	if (!screen->window) return events;
 	SDL_Event event;
 	while (SDL_PollEvent(&event)) switch (event.type) {
-		case SDL_QUIT:
-			events.push_back({Kind::Quit});
-			break;
-		case SDL_WINDOWEVENT:
-			AddWindowEvent(events, event.window);
-			break;
+		case SDL_RENDER_TARGETS_RESET:
+		case SDL_RENDER_DEVICE_RESET: screen->DropPicture(); break;
+		case SDL_QUIT: events.push_back({Kind::Quit}); break;
+		case SDL_WINDOWEVENT: AddWindowEvent(events, event.window); break;
 		case SDL_MOUSEBUTTONDOWN:
 		case SDL_MOUSEBUTTONUP:
 			if (event.button.button == SDL_BUTTON_RIGHT)
-				events.push_back({event.type == SDL_MOUSEBUTTONDOWN ? Kind::KeyDown : Kind::KeyUp, 0, {},
-				                  KeyCode::SecondButton});
+				events.push_back(
+				    {event.type == SDL_MOUSEBUTTONDOWN ? Kind::KeyDown : Kind::KeyUp, 0, {}, KeyCode::SecondButton});
 			if (event.button.button != SDL_BUTTON_LEFT) break;
 			events.push_back({event.type == SDL_MOUSEBUTTONDOWN ? Kind::Press : Kind::Release, 0,
 			                  ToPoint(float(event.button.x), float(event.button.y))});
@@ -320,22 +346,16 @@ std::vector<Video::Event> Video::TakeEvents() {
 		case SDL_MOUSEMOTION:
 			events.push_back({Kind::Move, 0, ToPoint(float(event.motion.x), float(event.motion.y))});
 			break;
-		case SDL_MOUSEWHEEL:
-			events.push_back({Kind::Wheel, 0, {event.wheel.preciseX, event.wheel.preciseY}});
-			break;
+		case SDL_MOUSEWHEEL: events.push_back({Kind::Wheel, 0, {event.wheel.preciseX, event.wheel.preciseY}}); break;
 		case SDL_FINGERDOWN:
 		case SDL_FINGERUP:
-		case SDL_FINGERMOTION:
-			AddFinger(events, event.tfinger);
-			break;
+		case SDL_FINGERMOTION: AddFinger(events, event.tfinger); break;
 		case SDL_KEYDOWN:
 		case SDL_KEYUP:
 			if (KeyCode key = ToKey(event.key.keysym.sym); key != KeyCode::None)
 				events.push_back({event.type == SDL_KEYDOWN ? Kind::KeyDown : Kind::KeyUp, 0, {}, key});
 			break;
-		case SDL_TEXTINPUT:
-			events.push_back({Kind::Typed, 0, {}, KeyCode::None, event.text.text});
-			break;
+		case SDL_TEXTINPUT: events.push_back({Kind::Typed, 0, {}, KeyCode::None, event.text.text}); break;
 		}
 	return events;
 }

@@ -10,7 +10,7 @@
 namespace Video {
 
 struct Options {
-	bool headless = false; ///< no window: drawn by the software renderer, only when a picture is asked for
+	bool headless = false;     ///< no window: drawn by the software renderer, only when a picture is asked for
 	int width = 0, height = 0; ///< 0: as the player left it, or the usual size, as far as the screen has room for it
 	std::string memory;        ///< a file that keeps how the player left the window; without one nothing does
 	std::string title = "Keldmoor";
@@ -25,8 +25,13 @@ bool IsHeadless();
 
 /// Size of the drawing surface in pixels.
 Vec2 Size();
-/// Draws a frame with `draw` and shows it, at the pace of the screen. Headless it does nothing.
+/// Draws a frame with `draw` and shows it, at the pace of the screen. Only what has changed is drawn again, so `draw`
+/// is called several times or, after its first look, not at all. Headless it does nothing.
 void Show(const std::function<void(Painter &)> &draw);
+/// The next frame is drawn whole.
+void Redraw();
+/// What the window shows.
+Bitmap Shown();
 /// Draws a frame into a picture of its own, on a clear ground; none without a renderer.
 std::shared_ptr<Texture> Picture(Vec2 pixels, const std::function<void(Painter &)> &draw);
 

@@ -4,7 +4,7 @@
 #include "game/modes/ranks/Ranking.h"
 
 namespace CSV {
-struct rank_list_def;
+class rank_list_def;
 }
 
 /// Base of the screens that show a rank list: this period's and the last one's, the player's own place and what the

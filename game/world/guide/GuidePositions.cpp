@@ -49,14 +49,14 @@ Vec3 PointInto(Targets targets, int step, Vec3 otherwise) {
 
 /// Some steps say themselves where they point.
 Vec3 OwnPlace(int step) {
-	const auto *row = CSV::game_guide_def::Get(step);
+	const auto *row = CSV::game_guide_def::Find(step);
 	return row ? Vec3(row->x_ratio(), row->y_ratio()) : GuidePositions::Nowhere;
 }
 
 /// Whether a step's story is being told, or begins now. Its end leads to the next step.
 bool IsTelling(int step, bool isReady = true) {
 	if (HintPlotPanel::Me) return true;
-	const auto *row = CSV::game_guide_def::Get(step);
+	const auto *row = CSV::game_guide_def::Find(step);
 	if (!row || row->guide_plot() == 0) return false;
 	if (!isReady) return true;
 	if (auto panel = Open<HintPlotPanel>()) panel->Init(row->guide_plot(), 0, HintPlotType::其他);

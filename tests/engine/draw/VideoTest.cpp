@@ -47,10 +47,53 @@ TEST(Video, TellsWhatThePlayerDoes) {
 	EXPECT_EQ(events[3].finger, 0);
 	EXPECT_EQ(events[4].key, KeyCode::Back);
 	EXPECT_EQ(events[5].text, "小明");
-	int drawn = 0;
-	Video::Show([&](Painter &painter) { drawn += int(painter.Size().x); });
-	EXPECT_EQ(drawn, 800);
 	Video::Close();
+}
+
+/// What a frame draws again, as the painter is told it.
+TEST(Video, DrawsOnlyWhatHasChanged) {
+	setenv("SDL_VIDEODRIVER", "dummy", 1);
+	ASSERT_TRUE(Video::Open({.width = 800, .height = 600}));
+	unsetenv("SDL_VIDEODRIVER");
+	Rect moving{10, 10, 50, 50}, still{400, 300, 100, 100};
+	Color color;
+	int looks = 0;
+	auto show = [&] {
+		looks = 0;
+		Video::Show([&](Painter &painter) {
+			EXPECT_EQ(painter.Size(), (Vec2{800, 600}));
+			looks++;
+			painter.Plain({}, still, {0, 0, 1, 1});
+			painter.Plain({}, moving, color);
+		});
+		return looks;
+	};
+	EXPECT_EQ(show(), 2) << "a look, and the whole screen";
+	EXPECT_EQ(show(), 1) << "a look is enough";
+	moving.x = 700;
+	EXPECT_EQ(show(), 3) << "where it was, and where it is";
+	color.r = 0.5f;
+	EXPECT_EQ(show(), 2);
+	Video::Redraw();
+	EXPECT_EQ(show(), 2);
+	Video::Close();
+}
+
+TEST(FrameMemoryTest, FindsWhatCameWentOrMoved) {
+	using Stroke = FrameMemory::Stroke;
+	const Rect screen{0, 0, 1000, 1000};
+	const Stroke sea{1, screen}, gull{2, {100, 100, 10, 10}}, boat{3, {500, 500, 20, 20}}, sun{4, {900, 900, 50, 50}};
+	FrameMemory memory;
+	auto around = [](const Stroke &stroke) {
+		return Rect{stroke.pixels.x - 2, stroke.pixels.y - 2, stroke.pixels.w + 4, stroke.pixels.h + 4};
+	};
+	EXPECT_EQ(memory.Changes({sea, gull, boat}, screen), std::vector{screen});
+	EXPECT_EQ(memory.Changes({sea, gull, boat, sun}, screen), std::vector{around(sun)});
+	EXPECT_EQ(memory.Changes({sea, boat, sun}, screen), std::vector{around(gull)});
+	EXPECT_EQ(memory.Changes({sea, sun, boat}, screen), (std::vector{around(sun), around(boat)})) << "which lies above";
+	EXPECT_EQ(memory.Changes({sea, sun, boat}, screen), std::vector<Rect>());
+	memory.Forget();
+	EXPECT_EQ(memory.Changes({sea, sun, boat}, screen), std::vector{screen});
 }
 
 TEST(Video, TheWindowFitsTheScreenAndComesBackAsItWasLeft) {

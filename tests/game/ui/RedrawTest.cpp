@@ -1,0 +1,38 @@
+#include "engine/App.h"
+#include "engine/draw/Video.h"
+#include "engine/plays/PlayHand.h"
+#include "tests/Game.h"
+
+#include <gtest/gtest.h>
+
+/// Whatever changes on the screen is drawn again. With a display it also compares what is drawn in parts; the software
+/// renderer draws all or nothing.
+TEST(Redraw, LeavesNothingBehind) {
+	constexpr int Visible = 12; // colours are rounded
+	Game game;
+	game.Begin("settled");
+	bool hasDisplay = std::getenv("DISPLAY");
+	if (!hasDisplay) setenv("SDL_VIDEODRIVER", "dummy", 1);
+	ASSERT_TRUE(Video::Open({.width = 1024, .height = 768}));
+	if (!hasDisplay) unsetenv("SDL_VIDEODRIVER");
+	PlayHand hand;
+	for (const char *line :
+	     {"wait 1", "tap MainPanel/RightDown/Bag", "wait 1", "back", "tap MainPanel/RightDown/Pet"}) {
+		hand.Do(line);
+		for (int frame = 0; frame < 20; frame++) {
+			App::Frame(1 / 60.0f);
+			if (frame % 5) continue;
+			Bitmap parts = Video::Shown();
+			Video::Redraw();
+			App::Frame(0);
+			Bitmap whole = Video::Shown();
+			ASSERT_EQ(parts.pixels.size(), whole.pixels.size());
+			int wrong = 0;
+			for (size_t i = 0; i < whole.pixels.size(); i++) {
+				const Pixel &a = parts.pixels[i], &b = whole.pixels[i];
+				wrong += std::abs(a.r - b.r) + std::abs(a.g - b.g) + std::abs(a.b - b.b) > Visible;
+			}
+			EXPECT_EQ(wrong, 0) << line << ", frame " << frame;
+		}
+	}
+}

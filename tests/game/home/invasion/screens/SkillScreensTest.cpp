@@ -17,7 +17,7 @@ protected:
 	void TearDown() override { EXPECT_EQ(Errors(), ""); }
 };
 
-TEST_F(SkillScreens, ALevelCostsItsMaterialsAndStrengthensWhatStands) {
+TEST_F(SkillScreens, ALevelCostsItsMaterialsAndStrengthensWhatStandsAtTheNextVisit) {
 	auto wall = Build(Wall, {26, 18});
 	int life = wall->MaxHp;
 	Give({{SkillPoints, Notes, 10}, {Trophy, Claw, 9}});
@@ -27,6 +27,8 @@ TEST_F(SkillScreens, ALevelCostsItsMaterialsAndStrengthensWhatStands) {
 	Tap("HomeSkillLvUpPanel/TrueBtn");
 	EXPECT_EQ(Read("HomeSkillPanel/Top/Num"), "2/60");
 	EXPECT_EQ(Read("HomeSkillPanel/1/1/Lv"), "1/10");
+	EXPECT_EQ(wall->MaxHp, life);
+	DefendBuildModule::ResetBuildHp();
 	EXPECT_NEAR(wall->MaxHp, life * 1.04, 1);
 
 	ExpectToast("HomeSkillLvUpPanel/TrueBtn", Word(Costs::NotEnough));

@@ -41,6 +41,7 @@ int HolidyMall::ItemInventory(int id) const {
 }
 
 void HolidyMall::AddBuyRecord(int id, int count) {
+	ResetShopInventory(); // or the day's first look into the shop would forget this purchase
 	int &bought = buyRecord[AsText(id)];
 	bought = NumFormat::Sum(bought, count);
 }

@@ -80,6 +80,7 @@ int SpringFestivalData::GetInventoryNum(int ShopID) const {
 }
 
 void SpringFestivalData::AddRecords(int ShopID, int Num) {
+	UpdateShopRecodes(); // or the day's first look at the market would forget this purchase
 	int &count = ExchangRecodes[AsText(ShopID)];
 	count = NumFormat::Sum(count, Num);
 }

@@ -68,8 +68,8 @@ TEST_F(EventsAtHome, TheTreeDropsEachFifthLevel) {
 
 TEST_F(EventsAtHome, LimitsHoldWhateverIsPaidWith) {
 	constexpr int Supper = 709185, DailyTicket = 709190; // for gold, and free
-	SpringFestivalData::Instance->UpdateShopRecodes();
 	PurchaseDropModule::PurchaseDrop(ShopType::HolidayMall, Supper, 2, true);
+	SpringFestivalData::Instance->UpdateShopRecodes(); // the day's first look at the market
 	EXPECT_EQ(SpringFestivalData::Instance->GetInventoryNum(Supper), 1);
 	Assassin::Instance->Init();
 	int tickets = BackpackModule::GetPropNum(PropType::Token, Ticket);

@@ -3,11 +3,13 @@
 #include "engine/base/Texts.h"
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
+#include "game/items/info/PropInfoPanel.h"
 #include "game/modes/festivals/Festival.h"
 #include "game/modes/festivals/FestivalModule.h"
 #include "game/save/GameInfoData.h"
 #include "game/ui/Toast.h"
 #include "game/ui/gestures/GuardedTap.h"
+#include "game/ui/gestures/ListenClickEventType.h"
 #include "tables/holiday_mall.h"
 #include "tables/holiday_shop_layout_def.h"
 
@@ -111,7 +113,9 @@ void FestivalShopPage::InitOptionalUI(int product) {
 		NodeRef entry = AddEntry("Gifts/List", i);
 		PutIcon(entry, type, id, count);
 		entry->At("Click")->Show(i == choice);
-		OnGuardedTap(*entry, "", [this, i] { OnClickGift(i); });
+		auto gestures = entry->Add<ListenClickEventType>();
+		gestures->ClickOBJEvent.Add([this, i](NodeRef) { OnClickGift(i); });
+		gestures->LongClickOBJEvent.Add([=](NodeRef) { PropInfoPanel::Show(type, id, count); });
 	}
 	if (choice >= 0)
 		PutItem(At("Gifts/Chosen"), row->optional_items_type()[choice], row->optional_items_id()[choice],

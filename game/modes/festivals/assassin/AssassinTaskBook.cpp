@@ -9,6 +9,8 @@
 #include "game/items/currency/CurrencyMananger.h"
 #include "game/items/rewards/ShowRewardPanel.h"
 #include "game/modes/festivals/IslandAssassin.h"
+#include "game/modes/festivals/assassin/IslandAssassinMainPanel.h"
+#include "game/modes/festivals/assassin/ReceiveAndView.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/shop/delivery/Purchase.h"
 #include "game/tasks/daily/TaskBookPage.h"
@@ -59,7 +61,7 @@ void AssassinTaskBook::Created() {
 	SetText("Tasks/Text", Word(EventTasks));
 	SetText("Book/Title", Word(EventTasks));
 	OnGuardedTap(*node, "DayPack", [this] { OnClickDayPack(); });
-	OnGuardedTap(*node, "Advance", [this] { OnClickAdvance(); });
+	OnGuardedTap(*node, "Advance", [] { OnClickAdvance(); });
 	OnGuardedTap(*node, "Tasks", [this] {
 		At("Book")->Show(true);
 		ShowTasks();
@@ -120,14 +122,13 @@ void AssassinTaskBook::ShowLevels() {
 /// Takes the rewards of all levels that were reached; of one to come it tells them.
 void AssassinTaskBook::OnClickLevel(int lv) {
 	HolidyTaskBook &book = Book();
-	Records<PropInfo> rewards = lv <= book.BookLv ? book.ReceiveLvReward() : book.FreeRewards(lv);
-	if (lv > book.BookLv)
-		for (auto &reward : book.AdvanceRewards(lv)) rewards.push_back(reward);
-	else
-		DropModule::AddDropProp(rewards, true, 1);
+	auto window = IslandAssassinMainPanel::Me->node->Find<ReceiveAndView>("ReceiveAndView");
+	if (lv > book.BookLv) return window->Init(book.FreeRewards(lv), book.AdvanceRewards(lv), true);
+	Records<PropInfo> rewards = book.ReceiveLvReward();
 	if (rewards.empty()) return;
-	if (auto panel = Open<ShowRewardPanel>())
-		panel->Init(lv <= book.BookLv ? Word(LookWhatYouGot) : Format("{0} {1}", Word(Level), lv), rewards, 0, "", {});
+	DropModule::AddDropProp(rewards, true, 1);
+	HolidyTaskBook::IsAdvanced() ? window->Init_2(rewards)
+	                             : window->Init(rewards, book.FindAdvanceAllLvReward(), false);
 	Refresh();
 }
 

@@ -13,12 +13,13 @@ class AssassinTaskBook : public ShopView {
 public:
 	void Created() override;
 	void Refresh();
+	/// Offers the advanced pass.
+	static void OnClickAdvance();
 
 private:
 	void ShowLevels();
 	void OnClickLevel(int lv);
 	void OnClickDayPack();
-	void OnClickAdvance();
 
 	void ShowTasks();
 	void OnClickTask(std::shared_ptr<MainTaskInfo> task);

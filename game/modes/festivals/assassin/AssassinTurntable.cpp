@@ -3,12 +3,13 @@
 #include "engine/base/Texts.h"
 #include "engine/ui/Toggle.h"
 #include "game/app/Words.h"
+#include "game/items/DropModule.h"
 #include "game/items/PropModule.h"
-#include "game/items/rewards/ShowRewardPanel.h"
 #include "game/modes/festivals/IslandAssassin.h"
+#include "game/modes/festivals/assassin/IslandAssassinMainPanel.h"
+#include "game/modes/festivals/assassin/ReceiveAndView.h"
 #include "game/shop/cards/PrizeWheel.h"
 #include "game/shop/offers/selling/ItemCells.h"
-#include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
 #include "game/ui/gestures/GuardedTap.h"
 
@@ -20,7 +21,8 @@ static IslandAssassin::HolidyDraw &Prizes() { return IslandAssassin::IslandAssas
 
 void AssassinTurntable::Created() {
 	wheel = Find<PrizeWheel>("Wheel");
-	for (int times : {1, 10, 50, 100}) OnGuardedTap(*node, Format("Draw/{0}", times), [this, times] { DrawOut(times); });
+	for (int times : {1, 10, 50, 100})
+		OnGuardedTap(*node, Format("Draw/{0}", times), [this, times] { DrawOut(times); });
 }
 
 void AssassinTurntable::InitTurntable() {
@@ -46,7 +48,10 @@ void AssassinTurntable::MaterialNum() {
 
 void AssassinTurntable::DrawOut(int times) {
 	if (isTurning) return;
-	if (!Prizes().Price(times).AreMet()) return Toast(Costs::NotEnough);
+	if (!Prizes().Price(times).AreMet()) {
+		Toast(Costs::NotEnough);
+		return IslandAssassinMainPanel::Me->OnClickDetails();
+	}
 	auto won = Prizes().Draw(times);
 	MaterialNum();
 	if (won.empty()) return;
@@ -67,16 +72,18 @@ Task AssassinTurntable::Spin(std::vector<IslandAssassin::DrawItem> won) {
 		co_await NextFrame();
 		wheel->RunOut({int(last - drawItems.begin())}, std::min(float(Clock::Step()), LongestStep));
 	}
+	isTurning = false;
 	Reward(won);
 	co_await Seconds(SecondsToLook);
-	isTurning = false;
 	InitTurntable();
 }
 
 void AssassinTurntable::Reward(const std::vector<IslandAssassin::DrawItem> &won) {
-	constexpr int LookWhatYouGot = 2476;
+	if (won.size() == 1) DropModule::ShowHint(won[0].type, won[0].id, won[0].num);
 	Records<PropInfo> prizes;
 	for (const auto &prize : won)
 		if (auto item = PropModule::CreatProp(prize.type, prize.id, prize.num)) prizes.push_back(item);
-	if (auto panel = Open<ShowRewardPanel>()) panel->Init(Word(LookWhatYouGot), prizes, 0, "", {});
+	IslandAssassinMainPanel::Me->node->Find<ReceiveAndView>("ReceiveAndView")->InitReward(prizes, [this](int times) {
+		DrawOut(times);
+	});
 }

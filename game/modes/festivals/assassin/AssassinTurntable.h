@@ -9,13 +9,14 @@ class PrizeWheel;
 class AssassinTurntable : public ShopView {
 public:
 	void Created() override;
+	void Hidden() override { isTurning = false; } // the pointer's task has ended
 	void InitTurntable();
 	void MaterialNum();
 
 private:
 	void DrawOut(int times);
 	Task Spin(std::vector<IslandAssassin::DrawItem> won);
-	static void Reward(const std::vector<IslandAssassin::DrawItem> &won);
+	void Reward(const std::vector<IslandAssassin::DrawItem> &won);
 
 	Ref<PrizeWheel> wheel;
 	std::vector<IslandAssassin::DrawItem> drawItems; ///< by sector

@@ -7,6 +7,8 @@
 #include "game/modes/festivals/assassin/AssassinTaskBook.h"
 #include "game/modes/festivals/assassin/AssassinTurntable.h"
 #include "game/shop/delivery/PurchaseDropModule.h"
+#include "game/ui/dialogs/SmallHintPanel.h"
+#include "game/ui/effects/UIGray.h"
 #include "game/ui/gestures/GuardedTap.h"
 #include "tables/activity_def.h"
 
@@ -14,7 +16,7 @@ COMPONENT_NAME(IslandAssassinMainPanel)
 
 namespace {
 
-enum Texts { Details = 3475, TicketPacks, Event = 3483, About = 3597, WhatItIs, WhereFrom, HowToGet };
+enum Texts { MoreAbout = 654, Details = 3475, TicketPacks, Event = 3483, About = 3597, WhatItIs, WhereFrom, HowToGet };
 constexpr const char *Pages[] = {"Tips", "Turntable", "LevelPass", "Packs"};
 
 auto &Assassin() { return *IslandAssassin::IslandAssassin::Instance; }
@@ -33,10 +35,9 @@ void IslandAssassinMainPanel::Created() {
 	SetText("Turntable/Packs/Text", Word(TicketPacks));
 	SetText("Tickets/Title", Word(TicketPacks));
 	OnGuardedTap(*node, "Ret", [this] { LoadPanel::ClosePanel(node); });
-	OnGuardedTap(*node, "Turntable/Packs", [this] {
-		At("Tickets")->Show(true);
-		Refresh();
-	});
+	SetText("Turntable/Details/Text", Word(MoreAbout));
+	OnGuardedTap(*node, "Turntable/Details", [this] { OnClickDetails(); });
+	OnGuardedTap(*node, "Turntable/Packs", [this] { OnClickGiftPack(); });
 	OnGuardedTap(*node, "Tickets/Ret", [this] { At("Tickets")->Show(false); });
 	for (int i = Tips; i <= Packs; i++) OnGuardedTap(*node, Format("Tag/{0}", i), [this, i] { ShowPage(i); });
 	PurchaseDropModule::delivered->Add(*this, [this](int, int) { Refresh(); });
@@ -44,8 +45,24 @@ void IslandAssassinMainPanel::Created() {
 	ShowPage(Tips);
 }
 
+void IslandAssassinMainPanel::OnClickGiftPack() {
+	At("Tickets")->Show(true);
+	Refresh();
+}
+
+void IslandAssassinMainPanel::OnClickDetails() {
+	auto *row = CSV::activity_def::Find(Turntable);
+	std::string tips = row ? DescFormat::GetDesc(row->tips_1()) : "0";
+	if (auto hint = Open<SmallHintPanel>())
+		hint->Init_2(Word(HowToGet), (tips == "0" ? "" : tips + "\n") + Word(WhereFrom), Word(TicketPacks),
+		             Word(Words::Cancel), [self = Ref(this)] {
+			             if (self) self->OnClickGiftPack();
+		             });
+}
+
 void IslandAssassinMainPanel::ShowPage(int next) {
 	page = next;
+	for (const char *window : {"Tickets", "ReceiveAndView"}) At(window)->Show(false);
 	for (int i = Tips; i <= Packs; i++) {
 		auto *row = CSV::activity_def::Find(i);
 		PutTab(At("Tag")->At(AsText(i)), row ? DescFormat::GetDesc(row->name()) : Word(About), i == page);
@@ -66,7 +83,8 @@ void IslandAssassinMainPanel::Refresh() {
 
 void IslandAssassinMainPanel::ShowTagRedHint() {
 	auto hasNews = [](const IslandAssassin::HolidyMall &mall) { return !mall.IsCheckMall || mall.IsShowRedHint(); };
-	bool tickets = hasNews(Assassin().CurrencyMall);
+	bool isSoldOut = Assassin().CurrencyMall.MallIsNull(), tickets = !isSoldOut && hasNews(Assassin().CurrencyMall);
+	Find<UIGray>("Turntable/Packs")->GrayPara = isSoldOut ? 1 : 0;
 	At("Tag/1/RedPoint")->Show(tickets);
 	At("Turntable/Packs/RedPoint")->Show(tickets);
 	At("Tag/2/RedPoint")->Show(Assassin().holidyTaskBook.IsShowRedHint());

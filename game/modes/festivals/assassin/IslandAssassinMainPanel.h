@@ -7,12 +7,15 @@
 class IslandAssassinMainPanel : public Dialog<IslandAssassinMainPanel, ShopView> {
 public:
 	void Created() override;
+	/// Tells where tickets come from, and leads to the packs with them.
+	void OnClickDetails();
 
 private:
 	enum Page { Tips, Turntable, LevelPass, Packs };
 
 	void ShowPage(int page);
 	void Refresh();
+	void OnClickGiftPack();
 	void ShowTagRedHint();
 
 	int page = Tips;

@@ -2,6 +2,9 @@
 #include "game/items/DropModule.h"
 #include "game/modes/festivals/DailyBuffModule.h"
 #include "game/modes/festivals/FestivalPanel.h"
+#include "game/modes/festivals/IslandAssassin.h"
+#include "game/modes/festivals/assassin/IslandAssassinMainPanel.h"
+#include "game/modes/festivals/assassin/ReceiveAndView.h"
 #include "game/modes/festivals/holiday/PropGetWayPanel.h"
 #include "game/modes/festivals/holiday/SmallUnLockPanel.h"
 #include "game/modes/festivals/luck/DailyBuffReplacePanel.h"
@@ -45,7 +48,7 @@ TEST_P(FestivalLooks, EachTabOfEachFestival) {
 }
 
 TEST_P(FestivalLooks, TheirOtherScreens) {
-	constexpr int LampOil = 709031, LockedTrade = 709265;
+	constexpr int LampOil = 709031, LockedTrade = 709265, Ticket = 16017;
 	DailyBuff::DailyBuffModule::Instance->ClearBuffByTime();
 	for (auto &row : CSV::Daily_buff_def::ms_table) DailyBuff::DailyBuffModule::Instance->AddBuff(row.id());
 	Look("ways", "PropGetWayPanel", [] { PropGetWayPanel::Me->Init(PropType::FestivalItem, LampOil); });
@@ -59,4 +62,14 @@ TEST_P(FestivalLooks, TheirOtherScreens) {
 	for (int page = 0; page < 4; page++)
 		Look(Format("assassin-{0}", page), "IslandAssassinMainPanel",
 		     [=] { Do(Format("tap IslandAssassinMainPanel/Tag/{0}", page)); });
+	auto window = [] {
+		IslandAssassinMainPanel::Me->node->At("Tips")->Show(false); // the page that it covers
+		return IslandAssassinMainPanel::Me->node->Find<ReceiveAndView>("ReceiveAndView");
+	};
+	auto &book = IslandAssassin::IslandAssassin::Instance->holidyTaskBook;
+	DropModule::AddDropProp(PropType::Token, Ticket, 10, DropPropWay::其他);
+	Look("assassin-level", "IslandAssassinMainPanel",
+	     [&] { window()->Init(book.FreeRewards(1), book.AdvanceRewards(1), true); });
+	Look("assassin-prizes", "IslandAssassinMainPanel",
+	     [&] { window()->InitReward(book.AdvanceRewards(1), [](int) {}); });
 }

@@ -3,6 +3,8 @@
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
 #include "game/app/Util.h"
+#include "game/app/media/LoadSprite.h"
+#include "game/items/PropType.h"
 #include "game/items/costs/CostLine.h"
 #include "game/modes/forever_equipment/ArtifactModule.h"
 #include "game/modes/lost_land/LostLandModule.h"
@@ -41,6 +43,9 @@ enum Texts : int {
 	CarriedShares
 };
 
+/// The artifact that carries bonuses out of the Lost Land. Its picture is dark until it carries some.
+constexpr int AltarsShadow = 13011;
+
 std::string NameOf(int attribute) {
 	auto *row = CSV::role_attribute_def::Get(attribute);
 	return row ? DescFormat::GetDesc(row->attribute_name()) : "";
@@ -51,7 +56,8 @@ std::string NameOf(int attribute) {
 void LostLandAltarPanel::Created() {
 	OnGuardedTap(*node, "Ret", [this] { LoadPanel::ClosePanel(node); });
 	OnGuardedTap(*node, "Main", [this] { OnClickMain(); });
-	OnGuardedTap(*node, "View", [this] { ShowCarried(); });
+	for (const char *button : {"Artifact", "View"}) OnGuardedTap(*node, button, [this] { ShowCarried(); });
+	Find<Image>("Artifact")->sprite = LoadSprite::GetMaterialSprite(PropType::Artifact, AltarsShadow, -1);
 	OnGuardedTap(*node, "Help", [] {
 		if (auto help = Open<SystemHelpHintPanel>())
 			help->Init(Word(Words::Note), Word(OfferingsHelp) + "\n\n" + Word(PointsHelp) + "\n\n" + Word(WallsHelp));
@@ -79,6 +85,7 @@ void LostLandAltarPanel::Refresh() {
 	SetText("Main/Text", Word(purge.empty() ? Offering : Purge));
 	SetText("Hint", purge.empty() ? "" : Word(AtAWall));
 	Find<CostList>("Purge")->Show(purge);
+	Find<Image>("Artifact")->color = CarriedShare() ? Color() : Color::Hex(0x3D3D3D80, true);
 	SetText("View/Text", Word(Carried) + ": " + AsText(CarriedShare()) + "%");
 	ShowAttributes();
 }

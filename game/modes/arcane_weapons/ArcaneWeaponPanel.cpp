@@ -29,7 +29,17 @@ static constexpr struct {
              {Synthesis, "Synthesis"},
              {Refining, "Refined"}};
 
+/// Makes the lists of the saved filters, which then stay where they are as long as the screen is open.
+static void InitFilterData() {
+	auto &store = *ArcaneWeaponWarehouse::Instance;
+	for (int type : {Live, Fight}) {
+		for (auto *levels : {&store.BreakDownFilterLevel, &store.SynthesisFilterLevel}) (*levels)[AsText(type)];
+		for (auto *effects : {&store.BreakDownFilterEffect, &store.SynthesisFilterEffect}) (*effects)[AsText(type)];
+	}
+}
+
 void ArcaneWeaponPanel::Created() {
+	InitFilterData();
 	ArcaneWeaponManager::IsShowRedPoint = false;
 	for (int tab = 1; tab <= int(std::size(Pages)); tab++)
 		OnGuardedTap(*node, "Top/" + AsText(tab), [this, tab] { OnClickMode(Pages[tab - 1].mode); });
@@ -44,6 +54,7 @@ void ArcaneWeaponPanel::Created() {
 }
 
 void ArcaneWeaponPanel::OnClickMode(ModeEnum next) {
+	if (next == mode) return;
 	mode = next;
 	for (int tab = 1; tab <= int(std::size(Pages)); tab++) {
 		ShowAsTab(At("Top/" + AsText(tab)), Pages[tab - 1].mode == mode);

@@ -21,7 +21,7 @@ private:
 	void OnClickHelp();
 	Task Glow(std::function<void()> callBack);
 
-	ModeEnum mode = ModeEnum::Wear;
+	ModeEnum mode = ModeEnum::InformationDisplay; ///< of the page that is shown
 };
 
 } // namespace Entry

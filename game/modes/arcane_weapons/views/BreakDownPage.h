@@ -1,13 +1,12 @@
 #pragma once
 
 #include "game/modes/arcane_weapons/ArcaneWeaponWarehouse.h"
-
-#include "engine/ui/Panel.h"
+#include "game/modes/arcane_weapons/views/FilterDialog.h"
 
 namespace Entry {
 
-/// Breaks chosen weapons down, and shows before what they will give. The filter says which ones the player lets go with
-/// one tap; it is saved.
+/// Breaks chosen weapons down, and shows before what they will give. One filter is for the list; the other says which
+/// ones the player lets go with one tap, and is saved.
 class ArcaneWeaponPanel_BreakDown : public Panel {
 public:
 	void Created() override;
@@ -15,16 +14,19 @@ public:
 
 private:
 	void Init();
+	void InitRight();
+	void InitLeftFilter();
 	void OnClickRightItem(const ArcaneWeaponWarehouse::Weapon &weapon);
+	void OnClickLeftItem(const ArcaneWeaponWarehouse::Weapon &weapon);
 	void OnClickOneKeyBreakDown();
 	void OnClickBreakDown();
 
-	void InitFilter();
-	void AddToggle(const std::string &name, const std::string &text, bool isOn, std::function<void()> toggle);
-	std::vector<int> &Levels() const;
-	std::vector<std::string> &Effects() const;
+	WeaponChoice ForList() { return {RightFilterLevel[RightFilterType], RightFilterEffect[RightFilterType]}; }
+	WeaponChoice ForOneKey() const;
 
 	int RightFilterType = Live;
+	std::map<int, std::vector<int>> RightFilterLevel; ///< by type
+	std::map<int, std::vector<std::string>> RightFilterEffect;
 	ArcaneWeaponWarehouse::Weapons BreakDownWeapons; ///< what is chosen
 	bool IsClickOneKeyBreakDown = false;
 };

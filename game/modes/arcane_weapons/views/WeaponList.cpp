@@ -6,6 +6,7 @@
 #include "game/app/Words.h"
 #include "game/modes/arcane_weapons/ArcaneWeaponManager.h"
 #include "game/ui/gestures/GuardedTap.h"
+#include "game/ui/gestures/ListenClickEventType.h"
 #include "game/ui/widgets/Tabs.h"
 
 #include <algorithm>
@@ -27,8 +28,18 @@ void WeaponList::Show(const ArcaneWeaponWarehouse::Weapons &weapons, const Arcan
 		item->At("Click")->Show(std::ranges::count(chosen, weapon) > 0);
 		item->At("Lock")->Show(weapon->IsLock);
 		item->At("Wear")->Show(ArcaneWeaponWarehouse::Instance->EquipIsWear(*weapon));
-		OnGuardedTap(*item, "Image", [this, weapon] {
-			if (tapped) tapped(weapon);
+		if (!held) {
+			OnGuardedTap(*item, "Image", [this, weapon] {
+				if (tapped) tapped(weapon);
+			});
+			continue;
+		}
+		auto gestures = item->At("Image")->Add<ListenClickEventType>();
+		gestures->ClickOBJEvent.Add([this, weapon](const NodeRef &) {
+			if (ListenMouseClick::GetButtonIsCanClick()) tapped(weapon);
+		});
+		gestures->LongClickOBJEvent.Add([this, weapon](const NodeRef &) {
+			if (ListenMouseClick::GetButtonIsCanClick()) held(weapon);
 		});
 	}
 }

@@ -11,7 +11,7 @@ namespace Entry {
 class WeaponList : public Panel {
 public:
 	using Weapon = ArcaneWeaponWarehouse::Weapon;
-	std::function<void(const Weapon &)> tapped;
+	std::function<void(const Weapon &)> tapped, held; ///< the second after a long press
 	void Show(const ArcaneWeaponWarehouse::Weapons &weapons, const ArcaneWeaponWarehouse::Weapons &chosen);
 };
 

@@ -2,6 +2,7 @@
 
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/Scroll.h"
 #include "game/app/Util.h"
 #include "game/app/Words.h"
 #include "game/app/text/TimeFormat.h"
@@ -17,6 +18,7 @@
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
 #include "game/ui/gestures/GuardedTap.h"
+#include "tables/activity_def.h"
 #include "tables/upgrade_rewards_def.h"
 
 #include <algorithm>
@@ -60,6 +62,10 @@ void AssassinTaskBook::Created() {
 	SetText("DayPack/Text", Word(DailyGift));
 	SetText("Tasks/Text", Word(EventTasks));
 	SetText("Book/Title", Word(EventTasks));
+	OnGuardedTap(*node, "Help", [] {
+		auto *row = CSV::activity_def::Get(HolidyTaskBook::OwnActivity);
+		if (row) Tell(Word(Words::Note), DescFormat::GetDesc(row->tips_1()));
+	});
 	OnGuardedTap(*node, "DayPack", [this] { OnClickDayPack(); });
 	OnGuardedTap(*node, "Advance", [] { OnClickAdvance(); });
 	OnGuardedTap(*node, "Tasks", [this] {
@@ -87,6 +93,7 @@ void AssassinTaskBook::Refresh() {
 	At("Advance")->Show(pass && !HolidyTaskBook::IsAdvanced());
 	if (pass) SetText("Advance/Text", pass->name + " " + pass->PriceText());
 	ShowLevels();
+	Run(ScrollToNextLevel());
 	ShowTasks();
 }
 
@@ -116,7 +123,20 @@ void AssassinTaskBook::ShowLevels() {
 	SetText("Next", great ? Format("{0} {1}", Word(Level), great->grade()) : "");
 	auto rewards = great ? book.FreeRewards(great->grade()) : Records<PropInfo>();
 	At("Great")->Show(!rewards.empty());
-	if (!rewards.empty()) PutItem(At("Great"), rewards[0]->Type, rewards[0]->ID, rewards[0]->Num);
+	if (rewards.empty()) return;
+	PutIcon(At("Great"), rewards[0]->Type, rewards[0]->ID, rewards[0]->Num);
+	OnGuardedTap(*node, "Great", [this, lv = great->grade()] { OnClickLevel(lv); });
+}
+
+/// The next level stands in the middle, as far as the list goes.
+Task AssassinTaskBook::ScrollToNextLevel() {
+	constexpr int Seen = 5;
+	co_await NextFrame(); // the list has its length then
+	int next = Book().BookLv + 1, most = Book().MaxLv();
+	Find<Scroll>("Levels")->SetPosition({next < Seen          ? 0
+	                                     : next > most - Seen ? 1
+	                                                          : (float(next) - 3.3f) / (float(most) - 5.5f),
+	                                     0});
 }
 
 /// Takes the rewards of all levels that were reached; of one to come it tells them.

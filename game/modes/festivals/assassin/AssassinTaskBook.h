@@ -18,6 +18,7 @@ public:
 
 private:
 	void ShowLevels();
+	Task ScrollToNextLevel();
 	void OnClickLevel(int lv);
 	void OnClickDayPack();
 

@@ -70,6 +70,13 @@ TEST_P(FestivalLooks, TheirOtherScreens) {
 	DropModule::AddDropProp(PropType::Token, Ticket, 10, DropPropWay::其他);
 	Look("assassin-level", "IslandAssassinMainPanel",
 	     [&] { window()->Init(book.FreeRewards(1), book.AdvanceRewards(1), true); });
+	book.BookLv = 15;
+	Look("assassin-next", "IslandAssassinMainPanel", [this] {
+		Do("tap IslandAssassinMainPanel/Tag/2");
+		Do("wait 0.2");
+		Do("tap IslandAssassinMainPanel/LevelPass/Levels/Viewport/Content/17/Free"); // stands where it can be seen
+		Do("tap IslandAssassinMainPanel/ReceiveAndView/Ret");
+	});
 	Look("assassin-prizes", "IslandAssassinMainPanel",
 	     [&] { window()->InitReward(book.AdvanceRewards(1), [](int) {}); });
 }

@@ -163,10 +163,10 @@ std::string ArcaneWeaponManager::GetQualityName(int Quality) {
 }
 
 std::string ArcaneWeaponManager::SynthesisProbability(int Quality) {
+	constexpr int BothChances = 7574;
 	if (SetQualityCount(Quality).empty()) return "";
 	int chance = Chance(Quality);
-	return Format("「{0}--{1}%」「{2}--{3}%」", GetQualityName(Quality - 1), 100 - chance, GetQualityName(Quality),
-	              chance);
+	return Format(Word(BothChances), GetQualityName(Quality - 1), 100 - chance, GetQualityName(Quality), chance);
 }
 
 // Refining

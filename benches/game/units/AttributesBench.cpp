@@ -1,7 +1,13 @@
 #include "engine/Engine.h"
+#include "engine/base/Texts.h"
 #include "game/app/MainApp.h"
 #include "game/config/CSVManager.h"
 #include "game/items/PropInfo.h"
+#include "game/modes/arcane_weapons/ArcaneWeaponWarehouse.h"
+#include "game/modes/forever_equipment/ArtifactBag.h"
+#include "game/modes/forever_equipment/DebrisCollectModule.h"
+#include "game/modes/forever_equipment/DebrisCollectSystem.h"
+#include "game/modes/forever_equipment/pieces/PieceBag.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/FileShopInfo.h"
@@ -9,7 +15,12 @@
 #include "game/units/HeroInfo.h"
 #include "game/units/PetData.h"
 #include "game/world/WorldBaseInfo.h"
+#include "tables/addition_attribute_equipment_def.h"
+#include "tables/artifact_def.h"
+#include "tables/artifact_show_def.h"
+#include "tables/debris_collection_attribute_def.h"
 #include "tables/equipment_def.h"
+#include "tables/forever_equipment_def.h"
 #include "tables/pet_def.h"
 
 #include <benchmark/benchmark.h>
@@ -32,6 +43,7 @@ struct Household {
 		auto &account = FileSaveData::Me->GProperty;
 		account.TalentList = account.SkinList = account.HeadframeList = account.HomeSkinList = {1, 2, 3, 4, 5, 6};
 		hero->StrengthenLv = 30;
+		WearLastingGear();
 		const auto &kinds = CSV::pet_def::ms_table;
 		for (int i = 0; i < 200; i++) {
 			auto pet = PetData::CreatPet(kinds.begin()[i % kinds.size()].id());
@@ -40,6 +52,33 @@ struct Household {
 		}
 	}
 	~Household() { Engine::End(); }
+
+	/// Every artifact at its best and on show, every fragment in its album, both totems full.
+	static void WearLastingGear() {
+		for (const auto &row : CSV::artifact_def::ms_table)
+			PlayerData::Me->artifactBag->ArtifactDic[AsText(row.id())] =
+			    std::make_shared<ArtifactInfo>(ArtifactInfo{.ID = row.id(),
+			                                                .Lv = row.strengthen_lv_max(),
+			                                                .type = row.type(),
+			                                                .AdvanceLv = row.strengthen_grade_max(),
+			                                                .Num = 1});
+		for (const auto &box : CSV::artifact_show_def::ms_table)
+			PlayerData::Me->ArtifactShowDic[AsText(box.id())] = box.artifact_id();
+		for (const auto &row : CSV::debris_collection_attribute_def::ms_table) {
+			Counts &places = DebrisCollectModule::Of(row.corresponding_collection_id()).CollectProgressDic;
+			places[AsText(int(places.size()))] = row.id();
+		}
+		int place = 0;
+		for (const auto &row : CSV::forever_equipment_def::ms_table)
+			if (place < PieceBag::Places)
+				PieceBag::Wear(*PieceBag::AddForeverEquip(PieceBag::CreatForeverEquip(row.id(), 5, 50, 5)), place++);
+		auto &weapons = *Entry::ArcaneWeaponWarehouse::Instance;
+		for (const auto &row : CSV::addition_attribute_equipment_def::ms_table) {
+			auto weapon = Entry::ArcaneWeapon::Make(row.id());
+			weapons.AddWeapon(weapon);
+			if (weapons.GetWearedCount(row.type()) < weapons.Places) weapons.Wear(*weapon);
+		}
+	}
 
 	float HeroPass() const {
 		float sum = 0;

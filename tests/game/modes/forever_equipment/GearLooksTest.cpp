@@ -1,6 +1,7 @@
 #include "game/modes/arcane_weapons/ArcaneWeaponInfoPanel.h"
 #include "game/modes/arcane_weapons/ArcaneWeaponWarehouse.h"
-#include "game/modes/forever_equipment/ForeverEquipment.h"
+#include "game/modes/forever_equipment/ArtifactPanel.h"
+#include "game/modes/forever_equipment/ForeverEquipSystem.h"
 #include "game/modes/forever_equipment/pieces/growing/ForeverEquipAddStarPanel.h"
 #include "game/modes/forever_equipment/pieces/growing/ForeverEquipLvUpPanel.h"
 #include "game/save/GameInfoData.h"
@@ -47,7 +48,7 @@ TEST_P(GearLooks, OfPieces) {
 	Look({{"ForeverEquipLvUpPanel", "level", [&] { ForeverEquipLvUpPanel::Me->Init(piece); }},
 	      {"ForeverEquipAddStarPanel", "star", [&] { ForeverEquipAddStarPanel::Me->Init(piece); }},
 	      {"FetterInfoPanel", "bonds", [] {}},
-	      {"ArtifactPanel", "artifacts", [] {}}});
+	      {"ArtifactPanel", "artifacts", [] { ArtifactPanel::Me->Init(); }}});
 }
 
 } // namespace

@@ -65,8 +65,6 @@ void ArcaneWeaponPanel_HomePage::OnClickPlace(int type, int place) {
 
 /// Offers what could be worn there.
 void ArcaneWeaponPanel_HomePage::Choose(int type, int place) {
-	auto weapons = Store().FilterWeapons_3(type, 无);
-	std::erase_if(weapons, [](auto &weapon) { return Store().EquipIsWear(*weapon); });
 	At("WarehouseUI")->Show(true);
 	auto list = Find<WeaponList>("WarehouseUI/List");
 	list->tapped = [this, type, place](const WeaponList::Weapon &weapon) {
@@ -77,7 +75,17 @@ void ArcaneWeaponPanel_HomePage::Choose(int type, int place) {
 			                            if (self) self->At("WarehouseUI")->Show(false), self->Init(type);
 		                            });
 	};
-	list->Show(weapons, {});
+	auto filter = Find<WeaponFilter>("WarehouseUI/FilterBtn");
+	filter->changed = [this] { Offer(); };
+	filter->BeginFor(type);
+	Offer();
+}
+
+void ArcaneWeaponPanel_HomePage::Offer() {
+	auto filter = Find<WeaponFilter>("WarehouseUI/FilterBtn");
+	auto weapons = Store().FilterWeapons_3(filter->type, filter->fivePhases);
+	std::erase_if(weapons, [](auto &weapon) { return Store().EquipIsWear(*weapon); });
+	Find<WeaponList>("WarehouseUI/List")->Show(weapons, {});
 }
 
 void ArcaneWeaponPanel_Warehouse::Created() {

@@ -16,6 +16,7 @@ private:
 	void Init(int type);
 	void OnClickPlace(int type, int place);
 	void Choose(int type, int place);
+	void Offer();
 };
 
 /// The store: one weapon with all that it does, and the way onto its totem.

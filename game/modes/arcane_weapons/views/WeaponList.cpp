@@ -66,6 +66,13 @@ void WeaponFilter::Begin() {
 	ShowChoice();
 }
 
+void WeaponFilter::BeginFor(int weaponType) {
+	type = weaponType, fivePhases = 无;
+	At("1")->Show(false);
+	node->Show(type == Fight); // the others have no element
+	ShowChoice();
+}
+
 void WeaponFilter::ShowChoice() {
 	constexpr int BeforeFirst = 3646;
 	SetText("1/Text", ::Word(BeforeFirst + type));

@@ -22,6 +22,8 @@ public:
 	std::function<void()> changed;
 	/// Begins with the totem on which something is worn.
 	void Begin();
+	/// For that totem alone.
+	void BeginFor(int weaponType);
 
 	void Created() override;
 

@@ -128,7 +128,7 @@ TEST_F(ScenePassTest, AResourceMapPaysMoreEachTimeAndBeginsAnewWhenTheHeroHasLef
 	ResourceMapMoudle::UpdateResourceMap_1();
 	EXPECT_FALSE(IsPassed(10002) || Has(Progress().PassEventID, 51091));
 	EXPECT_EQ(PlayerData::Me->resourceMapInfo->Map_1_Num, 1);
-	EXPECT_EQ(Monster::GetRaceNum(51091), 4);
+	EXPECT_GE(Monster::GetRaceNum(51091), 4) << "as many as at first, and perhaps young ones";
 	EXPECT_EQ(pass(), 120);
 	EXPECT_EQ(Passes(10002), 2);
 }

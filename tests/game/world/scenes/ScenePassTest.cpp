@@ -20,6 +20,7 @@
 #include "tables/instance_def.h"
 #include "tables/instance_disorder_def.h"
 #include "tables/maintask_def.h"
+#include "tables/monster_grow.h"
 #include "tables/riddle_event_def.h"
 #include "tests/game/config/ChangedRows.h"
 #include "tests/game/world/scenes/OnTheMaps.h"
@@ -105,6 +106,8 @@ TEST_F(ScenePassTest, TasksAreOrderedByStateAndProgressAndOneWithoutARowIsDroppe
 }
 
 TEST_F(ScenePassTest, AResourceMapPaysMoreEachTimeAndBeginsAnewWhenTheHeroHasLeft) {
+	ChangedRows noChance(CSV::monster_grow::ms_table, // neither births nor deaths on the day that passes
+	                     R"([{"id": 51091, "breed_season_para": [-1, -1, -1, -1], "die_probability": 0}])");
 	ChangedRows drops(
 	    CSV::drop_def::ms_table,
 	    R"([{"id": 96000, "item_type": [1], "item_id": [10000], "max_rand_pos": [10000], "min_item_num": [100], "max_item_num": [100]}])");
@@ -128,7 +131,7 @@ TEST_F(ScenePassTest, AResourceMapPaysMoreEachTimeAndBeginsAnewWhenTheHeroHasLef
 	ResourceMapMoudle::UpdateResourceMap_1();
 	EXPECT_FALSE(IsPassed(10002) || Has(Progress().PassEventID, 51091));
 	EXPECT_EQ(PlayerData::Me->resourceMapInfo->Map_1_Num, 1);
-	EXPECT_GE(Monster::GetRaceNum(51091), 4) << "as many as at first, and perhaps young ones";
+	EXPECT_EQ(Monster::GetRaceNum(51091), 4);
 	EXPECT_EQ(pass(), 120);
 	EXPECT_EQ(Passes(10002), 2);
 }

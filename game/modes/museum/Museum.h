@@ -6,8 +6,15 @@
 #include "game/modes/museum/flags/MuseumFlag.h"
 #include "game/modes/museum/grid/MuseumPlacing.h"
 #include "game/modes/museum/grid/MuseumPresets.h"
+#include "game/modes/museum/raids/MuseumNeighbours.h"
+#include "game/modes/museum/raids/MuseumRaids.h"
+#include "game/modes/museum/raids/lineups/MuseumFormations.h"
+#include "game/modes/museum/raids/records/MuseumCombatProcess.h"
+#include "game/modes/museum/raids/records/MuseumTeam.h"
+#include "game/modes/museum/raids/teams/MuseumTeams.h"
 #include "game/modes/museum/reports/MuseumRequests.h"
 #include "game/modes/museum/reports/MuseumRules.h"
+#include "game/modes/museum/scene/MuseumViewData.h"
 #include "game/modes/museum/showroom/MuseumShowroom.h"
 #include "game/save/InSlot.h"
 
@@ -25,6 +32,10 @@ class Museum : public InSlot<Museum>,
                public MuseumShowrooms,
                public MuseumFlags,
                public MuseumRequests,
+               public MuseumNeighbours,
+               public MuseumFormations,
+               public MuseumRaids,
+               public MuseumTeams,
                public MuseumSignIn {
 public:
 	static constexpr int DataVersion = 3;
@@ -78,7 +89,32 @@ public:
 	bool unbind = false;    ///< the museum was freed from this game
 	bool wasOpened = false; ///< only then its layout is sent
 	bool needUpdateMuseumInfo = false;
+	bool updatingMuseumInfo = false; ///< somebody else's museum is being brought up to date
 	double updateMuseumInfoTime = 0; ///< when the service was asked for its news
+
+	// Raids. What belongs to a museum is that of the player's own.
+
+	bool hasDefenseFormation = false; ///< the service has one
+	std::shared_ptr<MuseumRecord> museumRecord = std::make_shared<MuseumRecord>();
+	MuseumIntrusionMark museumIntrusionMark;
+	MuseumSpoilsInfo museumSpoilsInfo;
+	MuseumStolenInfo museumStolenInfo;
+	MuseumTeamInfo museumTeamInfo;
+	MuseumTeamRequestInfo museumTeamRequestInfo;
+	int highestRank_305 = -1;   ///< the best place ever held in the museum's list; below 1 for none
+	bool maxRankReward = false; ///< whether the service pays for it
+
+	/// What MuseumPanel shows.
+	std::shared_ptr<MuseumViewData> museumViewData = std::make_shared<MuseumViewData>();
+	OrderedMap<int, std::shared_ptr<OtherUserData>> museumOtherUserDataDic; ///< by user, of those who were visited
+	RecordMap<MuseumRecord> otherUserRecord;
+	Json recommendMuseumUser; ///< players who are offered for a visit
+	OrderedMap<std::string, Json> searchPlayerCache; ///< by what was sought
+	double searchPlayerTime = 0;                     ///< second at which the service was last asked so
+	bool isRevenge = false; ///< the visit under way is to take it, for `museumRecord.currentRecord`
+	std::shared_ptr<MuseumCombatProcess> currentMuseumCombatProcess;
+	std::string currentStealInstanceID;               ///< the exhibit that the next raid is about
+	std::vector<int> setStatusValueFormationIndexList; ///< own line-ups that this raid has worn
 
 	/// A pet that goes into the warehouse leaves the museum's formations.
 	static void PetPutInWarehouse(Pet &pet) { NotYet(); }

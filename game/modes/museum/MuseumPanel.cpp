@@ -4,6 +4,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Slider.h"
+#include "game/app/MainApp.h"
 #include "game/app/Util.h"
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
@@ -33,18 +34,50 @@
 namespace Museum {
 
 COMPONENT_NAME(MuseumPanel)
+enum Texts : int { OwnMuseum = 3395 };
 static const Screen::Of<MuseumPanel> screen({.isMap = true, .stays = true});
+
+static const MuseumViewData &View() { return *Museum::Instance->museumViewData; }
+
+/// Screens from which somebody's museum can be visited. They make room for it, and come back afterwards.
+static constexpr const char *LeadingHere[] = {"MuseumRankListPanel", "MuseumRecommendPanel", "MuseumSearchPanel",
+                                              "MuseumRecordPanel"};
+
+static void FoldList() {
+	if (MuseumPlacePanel::Me) MuseumPlacePanel::Me->OnCloseBtn();
+}
 
 /// Opens a screen that covers the map, and folds the list below it away.
 template<class Screen> static void Show() {
-	MuseumPlacePanel::Me->OnCloseBtn();
+	FoldList();
 	Open<Screen>();
+}
+
+void MuseumPanel::Visit(const std::shared_ptr<MuseumViewData> &view) {
+	bool wasOpen = bool(Me), fromHome = wasOpen && View().IsOwn();
+	Museum::Instance->museumViewData = view;
+	Ref<MuseumPanel> panel = Open<MuseumPanel>();
+	if (!panel) return;
+	for (const char *name : LeadingHere)
+		if (NodeRef leading = LoadPanel::GetPanelTrans(name)) {
+			leading->Show(false);
+			panel->hiddenPanels.push_back(leading);
+		}
+	if (!wasOpen) return; // it shows the museum in its first frame
+	panel->returnsHome |= fromHome;
+	panel->Init();
+	panel->StartPopupWindow();
+}
+
+void MuseumPanel::WithOwnMuseum(std::function<void()> then) {
+	auto &museum = *Museum::Instance;
+	museum.wasOpened && !museum.unbind ? then() : Museum::Prepare(std::move(then));
 }
 
 void MuseumPanel::Created() {
 	editor = Find<MuseumEditor>("Image");
 	map = Find<MuseumMapMove>("Image");
-	map->tapped.Add(*this, [] { MuseumPlacePanel::Me->OnCloseBtn(); });
+	map->tapped.Add(*this, FoldList);
 	editor->changed.Add(*this, [this] {
 		UpdateFunctionButton();
 		UpdateScore();
@@ -70,14 +103,19 @@ void MuseumPanel::Created() {
 	bind("LeftUp/Exchange", [this] { OnClickExchangeShop(); });
 	bind("LeftUp/Setting", Show<MuseumSettingPanel>);
 	bind("RightUp/Reward", Show<MuseumRewardPanel>);
-	bind("RightUp/Flag", [] {
-		if (!Museum::Instance->museumFlagList.empty()) Show<MuseumFlagPanel>();
-	});
+	bind("RightUp/Rank", LoadPanel::TellNotOpen);
+	bind("RightUp/Flag", [this] { OnClickFlag(); });
+	bind("RightUp/Like", [this] { OnClickLike(); });
 	bind("RightUp/MuseumSignIn", Show<MuseumSignInPanel>);
 	bind("Top/Score", [this] { OnClickScore(); });
 	bind("Top/ResourceMachine", [this] { OnClickResourceMachine(MuseumResourceMachinePanel::Overview); });
 	bind("Left/ResourceMachine", [this] { OnClickResourceMachine(MuseumResourceMachinePanel::Full); });
-	NotYet(); // rank lists, searching and raiding other museums, records, line-ups, teams
+	bind("Right/Search", LoadPanel::TellNotOpen);
+	bind("Right/FightRecord", [this] { OnClickFightRecord(); });
+	bind("Right/Team", LoadPanel::TellNotOpen);
+	NotYet(); // marks, line-ups and raids
+	for (const char *button : {"Top/Nickname/Image", "Left/FightFormation", "Left/DefenseFormation", "Right/Fight"})
+		bind(button, LoadPanel::TellNotOpen);
 	Find<Slider>("FunctionBtn/Slider")->changed.Add([this](float scale) { map->Zoom(scale); });
 
 	MuseumFlags::flagsChanged->Add(*this, [] { MuseumScene::Me->RedrawGrown(); });
@@ -90,10 +128,33 @@ void MuseumPanel::FirstFrame() {
 }
 
 void MuseumPanel::Init() {
+	bool isOwn = View().IsOwn();
+	if (!isOwn && editor->Now() != MuseumEditor::View) editor->Cancel();
+	At("PlacePanel")->Show(isOwn);
+	SetText("FunctionBtn/Top/Nickname/Text", isOwn ? Word(OwnMuseum) : View().nickName);
+	if (!isOwn) ShowLike();
 	if (editor->Now() == MuseumEditor::View) MuseumScene::Me->ShowAll();
 	UpdateFunctionButton();
 	UpdateScore();
 	UpdateResourceMachine();
+}
+
+/// However the screen closes, the next one begins with the player's own museum.
+void MuseumPanel::Hidden() {
+	Dialog::Hidden();
+	Museum::Instance->museumViewData = std::make_shared<MuseumViewData>();
+	for (const NodeRef &panel : std::exchange(hiddenPanels, {}))
+		if (panel) panel->Show(true);
+}
+
+void MuseumPanel::LeaveVisit() {
+	if (!returnsHome) return LoadPanel::ClosePanel(node);
+	Museum::Instance->museumViewData = std::make_shared<MuseumViewData>();
+	returnsHome = false;
+	Init();
+	StartPopupWindow();
+	for (const NodeRef &panel : std::exchange(hiddenPanels, {}))
+		if (panel) panel->Show(true);
 }
 
 void MuseumPanel::Frame() {
@@ -102,6 +163,7 @@ void MuseumPanel::Frame() {
 	if ((updateTimer += Clock::Step()) < Interval) return;
 	updateTimer = 0;
 	MuseumShowrooms::IsBuildingFinish();
+	if (!View().IsOwn()) UpdateFunctionButton();
 	if (editor->Pending().IsEmpty()) UpdateScore();
 	UpdateResourceMachine();
 }
@@ -118,7 +180,8 @@ void MuseumPanel::InitUISize() {
 
 void MuseumPanel::StartPopupWindow() {
 	constexpr float Pause = 0.1f;
-	NotYet(); // rewards of a team, stolen exhibits, intruders' marks
+	NotYet(); // rewards of a team, stolen exhibits, intruders' marks, revenge
+	if (!View().IsOwn()) return;
 	PopupWindowManager::Windows windows;
 	if (!Museum::Instance->finishGuide2)
 		windows.push_back({
@@ -140,25 +203,39 @@ void MuseumPanel::StartPopupWindow() {
 	Singleton<PopupWindowManager>::Instance->PopupWindow(std::move(windows));
 }
 
+/// The player's own museum offers nothing while it is being edited. Somebody else's can be raided by who plays a game.
 void MuseumPanel::UpdateFunctionButton() {
-	bool isViewing = editor->Now() == MuseumEditor::View;
-	for (const char *group : {"LeftUp", "RightUp", "Left"}) At("FunctionBtn")->At(group)->Show(isViewing);
-	At("FunctionBtn/RightUp/MuseumSignIn")->Show(Museum::ShowSignInIcon());
-	At("FunctionBtn/RightUp/MuseumSignIn/RedPoint")->Show(Museum::IsShowRedPoint());
+	const MuseumViewData &view = View();
+	bool isOwn = view.IsOwn(), isAtHome = isOwn && editor->Now() == MuseumEditor::View,
+	     canRaid = !isOwn && view.dataVersion >= 2 && MainApp::Me && MainApp::Me->isIntoGame;
+	NodeRef buttons = At("FunctionBtn");
+	for (const char *button :
+	     {"LeftUp", "RightUp/Rank", "RightUp/Reward", "Left/ResourceMachine", "Left/DefenseFormation", "Right/Search",
+	      "Right/FightRecord", "Right/Team"})
+		buttons->At(button)->Show(isAtHome);
+	buttons->At("RightUp/Flag")->Show(isAtHome || (!isOwn && !view.Flags().empty()));
+	buttons->At("RightUp/Like")->Show(!isOwn);
+	buttons->At("RightUp/MuseumSignIn")->Show(isAtHome && Museum::ShowSignInIcon());
+	buttons->At("RightUp/MuseumSignIn/RedPoint")->Show(Museum::IsShowRedPoint());
+	buttons->At("Left/FightFormation")->Show(isAtHome || canRaid);
+	buttons->At("Right/Fight")->Show(canRaid);
+	buttons->At("ProtectedState")->Show(canRaid && view.IsProtectedState());
+	if (canRaid) SetText("FunctionBtn/ProtectedState/Text", view.BaseInfo().GetSurplusProtectedTimeString());
 }
 
 void MuseumPanel::UpdateScore() {
-	auto &museum = *Museum::Instance;
+	const MuseumViewData &view = View();
 	bool isPending = !editor->Pending().IsEmpty();
-	SetText("FunctionBtn/Top/Score/1/Value", AsText(isPending ? editor->Pending().Score() : museum.score));
-	SetText("FunctionBtn/Top/Score/2/Value", AsText(museum.museumBaseInfo.weekIntegrate));
-	SetText("FunctionBtn/Top/Score/3/Value", AsText(museum.museumBaseInfo.monthIntegrate));
+	int score = isPending ? editor->Pending().Score() : view.IsOwn() ? Museum::Instance->score : std::max(view.score, 0);
+	SetText("FunctionBtn/Top/Score/1/Value", AsText(score));
+	SetText("FunctionBtn/Top/Score/2/Value", AsText(view.BaseInfo().weekIntegrate));
+	SetText("FunctionBtn/Top/Score/3/Value", AsText(view.BaseInfo().monthIntegrate));
 }
 
 /// A small bar for each machine tells how full it is.
 void MuseumPanel::UpdateResourceMachine() {
 	constexpr int Minute = 60;
-	auto &machines = Museum::Instance->museumResourceMachine;
+	auto &machines = View().Machines();
 	if (std::abs(TimeFormat::GetNowSecondsTime() - Museum::Instance->updateMuseumInfoTime) >= Minute)
 		Museum::GetMuseumResourceInfo({}, false);
 	NodeRef bars = At("FunctionBtn/Top/ResourceMachine/Content");
@@ -211,6 +288,29 @@ void MuseumPanel::ShowcaseBuilt() {
 	Toast(IsReady);
 }
 
-void MuseumPanel::OnClose() { LoadPanel::ClosePanel(node); }
+void MuseumPanel::OnClickFlag() {
+	if (View().Flags().empty()) return;
+	FoldList();
+	Open<MuseumFlagPanel>();
+}
+
+void MuseumPanel::ShowLike() {
+	bool isLiked = Util::ArrayContain(Museum::Instance->todayLikeUserList, View().userID);
+	At("FunctionBtn/RightUp/Like/Image1")->Show(!isLiked);
+	At("FunctionBtn/RightUp/Like/Image2")->Show(isLiked);
+}
+
+void MuseumPanel::OnClickLike() {
+	Museum::Like([self = Ref(this)] {
+		if (self) self->ShowLike();
+	});
+}
+
+void MuseumPanel::OnClickFightRecord() {
+	FoldList();
+	LoadPanel::TellNotOpen();
+}
+
+void MuseumPanel::OnClose() { View().IsOwn() ? LoadPanel::ClosePanel(node) : LeaveVisit(); }
 
 }

@@ -4,19 +4,26 @@
 
 namespace Museum {
 
+class MuseumViewData;
 class MuseumEditor;
 class MuseumMapMove;
 
-/// The player's museum: its map with all that stands there, what it is worth, and the buttons that lead on. While it is
-/// being edited, only what belongs to that is shown.
+/// A museum, the player's own or that of somebody whom he visits: its map with all that stands there, what it is worth,
+/// and the buttons that lead on. While it is being edited, only what belongs to that is shown.
 class MuseumPanel : public Dialog<MuseumPanel> {
 public:
+	/// Shows somebody else's. Whoever leaves it is back where he was: in his own museum, or at the screen that led here.
+	static void Visit(const std::shared_ptr<MuseumViewData> &view);
+	/// Calls back once the player's own museum has been opened in this run, which raids need. He is told why not.
+	static void WithOwnMuseum(std::function<void()> then);
+
 	/// Shows the layout and the collection value anew, after one that was kept has been put up.
 	void Init();
 
 	void Created() override;
 	void FirstFrame() override;
 	void Frame() override;
+	void Hidden() override;
 
 private:
 	void InitUISize();
@@ -30,6 +37,11 @@ private:
 	void OnClickExchangeShop();
 	void OnClickResourceMachine(MuseumResourceMachinePanel::OpenType openType);
 	void OnClickShowroom();
+	void OnClickFlag();
+	void OnClickLike();
+	void OnClickFightRecord();
+	void ShowLike();
+	void LeaveVisit();
 	void ShowcaseBuilt();
 	void OnClose();
 
@@ -37,6 +49,8 @@ private:
 	Ref<MuseumMapMove> map;
 	Vec2 canvas;
 	float updateTimer = 0;
+	bool returnsHome = false;          ///< from a visit, to the player's own museum
+	std::vector<NodeRef> hiddenPanels; ///< which led to the visit
 };
 
 }

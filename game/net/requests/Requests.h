@@ -159,10 +159,10 @@ struct Requests {
 	static constexpr Sends<Object> DeleteIntrusionMarkInfo       {{"/match/deleteIntrusionMarkInfo", Envelope, Packed, Asked, RepeatedAnew}};
 	static constexpr Sends<Object> BuyIntrusionTimes             {{"/match/buyIntrusionTimes", Envelope, Packed, Asked, RepeatedAnew}};
 	static constexpr Sends<Object> ReceiveMuseumSpoilsReward     {{"/match/receiveMuseumSpoilsReward", Envelope, Packed, Asked, Queued}};
-	static constexpr Sends<Object> ReportMuseumStealResult       {{"/match/reportMuseumStealResult", Envelope, Packed, Asked, Queued}};
+	static constexpr Sends<Object> ReportMuseumStealResult       {{.path = "/match/reportMuseumStealResult", .members = Envelope, .proof = Packed, .cover = Asked, .expiry = Queued, .counted = "20000"}};
 	static constexpr Sends<Object> ReportMuseumShowroomInfo      {{"/match/reportMuseumShowroomInfo", Envelope, Packed, Asked, Queued}};
 	static constexpr Sends<Object> UnbindMuseumFileID            {{"/match/unbindMuseumFileID", Envelope, Packed, Asked, Queued}};
-	static constexpr Sends<Object> ReturnMuseumExhibits          {{"/match/returnMuseumExhibits", Envelope, Packed, Asked, Queued}};
+	static constexpr Sends<Object> ReturnMuseumExhibits          {{.path = "/match/returnMuseumExhibits", .members = Envelope, .proof = Packed, .cover = Asked, .expiry = Queued, .counted = "20000"}};
 	static constexpr Sends<Object> GetMuseumunTeamRequestList    {{"/match/getMuseumunTeamRequestList", Envelope, Packed, Asked, Queued}};
 	static constexpr Sends<Object> LaunchMuseumTeamRequest       {{"/match/launchMuseumTeamRequest", Envelope, Packed, Asked, Queued}};
 	static constexpr Sends<Object> CancelMuseumTeamRequest       {{"/match/cancelMuseumTeamRequest", Envelope, Packed, Asked, Queued}};

@@ -17,7 +17,10 @@ static const Sprite *SpriteOf(const PlaceObject &thing) {
 }
 
 void ShowPicture(const Ref<Image> &image, const PlaceObject &thing) {
-	const MuseumFlag *flag = thing.type == PlaceType::Decoration ? MuseumFlags::GetFlag(thing.id) : nullptr;
+	ShowPicture(image, thing, thing.type == PlaceType::Decoration ? MuseumFlags::GetFlag(thing.id) : nullptr);
+}
+
+void ShowPicture(const Ref<Image> &image, const PlaceObject &thing, const MuseumFlag *flag) {
 	if (flag || image->node->Child("Flag")) FlagPicture::Show(image->node, flag);
 	image->sprite = flag ? nullptr : SpriteOf(thing);
 	image->color = flag ? Color().WithAlpha(0) : Color();

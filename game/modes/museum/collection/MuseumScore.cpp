@@ -65,8 +65,8 @@ int MuseumScore::GetScore(const Records<PlacedInfo> &placed) {
 	float factor = 1;
 	if (FileSaveData::Me->GProperty.functionAccess.collectionCard) factor += CollectionCard;
 	if (hasShowroom) factor += Showroom;
-	NotYet(); // the marks that raiders leave take something off
-	return std::max(0, int(factor * float(Museum::Instance->museumShowroom.GetBaseScore())) + int(factor * float(sum)));
+	int showroom = int(factor * float(Museum::Instance->museumShowroom.GetBaseScore()));
+	return std::max(0, showroom + int(factor * float(sum)) - Museum::Instance->museumIntrusionMark.GetReduceScore());
 }
 
 void MuseumScore::UpdateScore() {
@@ -90,6 +90,7 @@ void MuseumScore::RecordsRankScore() {
 	constexpr int OfWeek = 14, OfMonth = 16; // rows of rank_list_def
 	int score = Museum::Instance->score;
 	if (score <= 0) return;
+	score += Museum::Instance->museumIntrusionMark.GetReduceScore(); // the marks do not cost a place
 	for (int row : {OfWeek, OfMonth}) LeaderboardMoudle::RecordsScoreOfRow(row, score);
 }
 

@@ -6,6 +6,7 @@
 #include "game/items/DropModule.h"
 #include "game/modes/museum/Museum.h"
 #include "game/modes/museum/MuseumPanel.h"
+#include "game/modes/museum/reports/Asking.h"
 #include "game/modes/ranks/RankRecord.h"
 #include "game/modes/worldboss/BossOfWorld.h"
 #include "game/net/SensitiveWords.h"
@@ -18,7 +19,6 @@
 #include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
-#include "game/ui/dialogs/SmallHintPanel.h"
 #include "tables/museum_resource_machine.h"
 #include "tables/rank_list_def.h"
 
@@ -40,11 +40,6 @@ enum Texts : int {
 	Closed = 8000
 };
 
-void Tell(std::string text) {
-	if (auto dialog = Open<SmallHintPanel>())
-		dialog->Init_2(Word(Words::Note), std::move(text), Word(Words::OK), "", {});
-}
-
 /// The text with the time for which the museum stays with its game.
 void TellBinding(int text, const Json &data) {
 	int64_t left = SecondsLeft(data["bindTime"].Int64(), data["bindFileCD"].Int64() * 3600);
@@ -52,20 +47,11 @@ void TellBinding(int text, const Json &data) {
 	Tell(Format(Word(text), TimeFormat::GetTimeFormat_3(left, Units, "", 2, false)));
 }
 
-Json Data() { return ServicesDataMethod::GetDefaultReqData(); }
+Json Data() { return Asking::Data(); }
 
-/// Asks behind the loading panel. `done` gets the answer's data, and `refused` may take a code upon itself; other
-/// refusals are told. A request with a purpose counts once, whatever happens to its answer.
-void Ask(Request row, const Json &data, std::function<void(const Json &data)> done, std::string purpose = {},
+void Ask(const Request &row, const Json &data, std::function<void(const Json &data)> done, std::string purpose = {},
          std::function<bool(const std::string &code, const Json &data)> refused = {}) {
-	LoadPanel::AddPanel("LoadingPanel");
-	row.cover = Request::Closes;
-	auto answered = [=](const Json &answer) {
-		if (answer.IsNull() || !answer.Has("data")) return;
-		if (CodeOf(answer) == Codes::Done) return done(answer["data"]);
-		if (!refused || !refused(CodeOf(answer), answer["data"])) HttpRequest::ShowRefusalAsQuestion(answer);
-	};
-	HttpRequest{.row = row, .arguments = {data}, .callback = answered, .purpose = std::move(purpose)}.Start();
+	Asking{std::move(done), std::move(purpose), std::move(refused)}.Send(row, data);
 }
 
 void TakeInfo(const Json &data) {
@@ -76,14 +62,20 @@ void TakeInfo(const Json &data) {
 	if (data.Has("nickName"))
 		FileSaveData::Me->ThisBossOfWorld->MyName = SensitiveWords::BlockSensitiveWords(data["nickName"].AsText());
 	museum.museumConfig.isMaintain = data["isMaintain"].Bool();
-	NotYet(); // formations, marks, spoils, stolen exhibits and the team
+	museum.hasDefenseFormation = data["hasDefenseFormation"].Bool();
+	museum.museumIntrusionMark.Init(data["intrusionMarkInfo"]);
+	museum.museumSpoilsInfo.Init(data["spoilsInfo"]);
+	museum.museumStolenInfo.Init(data["stolenInfo"]);
+	museum.museumTeamInfo.Init(data["teamInfo"]);
+	museum.museumRecord->InitTeamRecord(data["teamRecord"]);
+	museum.updatingMuseumInfo = false;
 }
 
 Json InfoRequest(bool isFirst, bool isOpening) {
 	auto &museum = *Museum::Instance;
 	return Data()
 	    .Set("firstRequst", isFirst)
-	    .Set("score", museum.score)
+	    .Set("score", museum.score + museum.museumIntrusionMark.GetReduceScore())
 	    .Set("dataVersion", Museum::DataVersion)
 	    .Set("fileID", int(FileSaveData::Me->ReadSaveID))
 	    .Set("getMuseumInfoChannel", int(isOpening));
@@ -154,9 +146,28 @@ void MuseumRequests::Prepare(std::function<void()> then) {
 	    {}, refused);
 }
 
+/// The same of somebody else's museum. When that has failed once, what is known of such museums is good enough until the
+/// player enters his own again.
+static void GetOthersInfo(const MuseumViewData &view, std::function<void()> then, bool showLoading) {
+	auto &museum = *Museum::Instance;
+	bool isDue = view.Machines().OthersNeedUpdate() || museum.needUpdateMuseumInfo;
+	if (!isDue || museum.updatingMuseumInfo) {
+		museum.needUpdateMuseumInfo = false;
+		return then ? then() : void();
+	}
+	museum.updatingMuseumInfo = true;
+	auto arrived = [=](const std::shared_ptr<OtherUserData> &) {
+		Museum::Instance->updatingMuseumInfo = false;
+		if (then) then();
+	};
+	Museum::GetMuseumOtherUserData(view.userID, arrived, showLoading);
+	museum.needUpdateMuseumInfo = false;
+}
+
 void MuseumRequests::GetMuseumResourceInfo(std::function<void()> then, bool showLoading) {
 	auto &museum = *Museum::Instance;
 	museum.updateMuseumInfoTime = TimeFormat::GetNowSecondsTime();
+	if (!museum.museumViewData->IsOwn()) return GetOthersInfo(*museum.museumViewData, std::move(then), showLoading);
 	if (!museum.museumResourceMachine.NeedUpdate() && !museum.needUpdateMuseumInfo) return then ? then() : void();
 	museum.needUpdateMuseumInfo = false;
 	Request row = Rows::GetMuseumInfo;

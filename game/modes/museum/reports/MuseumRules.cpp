@@ -1,10 +1,13 @@
 #include "game/modes/museum/reports/MuseumRules.h"
 
+#include "engine/base/Texts.h"
 #include "game/app/Log.h"
+#include "game/app/text/DescFormat.h"
 #include "game/app/text/NumFormat.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/items/PropInfo.h"
 #include "game/modes/museum/Museum.h"
+#include "game/save/files/FileEncryption.h"
 #include "tables/museum_resource_machine.h"
 
 #include <algorithm>
@@ -14,13 +17,30 @@ namespace Museum {
 /// The service counts in UTC, the game's clock is that of UTC+8.
 static constexpr int64_t Zone = 28800;
 
+int64_t Now() { return int64_t(TimeFormat::GetNowSecondsTime()); }
+
 int64_t SecondsLeft(int64_t startMilliseconds, int64_t seconds) {
 	if (startMilliseconds <= 0) return 0;
-	return std::max<int64_t>(0, startMilliseconds / 1000 + Zone + seconds - int64_t(TimeFormat::GetNowSecondsTime()));
+	int64_t left = startMilliseconds / 1000 + Zone + seconds - Now();
+	return std::clamp<int64_t>(left, 0, std::max<int64_t>(seconds, 0)); // a start in the future counts as now
 }
 
-/// Whether an object has all of these; the first that is missing is logged.
-static bool HasAll(const Json &object, std::initializer_list<const char *> keys) {
+std::string ClockText(int64_t seconds, bool hours) {
+	if (seconds < 1) return "";
+	std::string text = hours || seconds >= 3600 ? TimeFormat::SetDoubleDigit(seconds / 3600) + ":" : "";
+	return text + TimeFormat::SetDoubleDigit(seconds / 60 % 60) + ":" + TimeFormat::SetDoubleDigit(seconds % 60);
+}
+
+std::string DateText(int64_t milliseconds) {
+	constexpr size_t ToTheMinute = 16;
+	return DateTime::From(double(milliseconds / 1000 + Zone)).Text().substr(0, ToTheMinute);
+}
+
+std::optional<Json> Unpacked(const Json &text) {
+	return Json::Parse(FileEncryption::Compress::DecompressString(text.AsText()));
+}
+
+bool HasAll(const Json &object, std::initializer_list<const char *> keys) {
 	for (const char *key : keys)
 		if (!object[key].IsNumber() && !object[key].IsText()) {
 			Log::Error("the museum's answer lacks {0}", key);
@@ -29,19 +49,94 @@ static bool HasAll(const Json &object, std::initializer_list<const char *> keys)
 	return true;
 }
 
+static void Read(const Json &pairs, OrderedMap<int, int> &to) {
+	if (!pairs.IsObject()) return;
+	to.Clear();
+	for (auto &[key, value] : pairs.Members()) to[ToInt(key)] = value.Int();
+}
+
+/// A threshold that comes twice keeps its first place, and gets the later multiple.
+static void Read(const Json &pairs, MuseumConfig::Multiples &to) {
+	if (!pairs.IsArray()) return;
+	to.clear();
+	for (const Json &pair : pairs.Elements()) {
+		float threshold = pair["key"].Float(), multiple = pair["value"].Float();
+		auto same = std::ranges::find(to, threshold, &std::pair<float, float>::first);
+		if (same == to.end())
+			to.emplace_back(threshold, multiple);
+		else
+			same->second = multiple;
+	}
+}
+
 bool MuseumConfig::Init(const Json &config) {
-	if (!HasAll(config, {"bindFileCD"})) return false;
-	bindFileCD = config["bindFileCD"].Int();
+	static constexpr std::pair<const char *, int MuseumConfig::*> Numbers[] = {
+	    {"dayTimes", &MuseumConfig::dayTimes},
+	    {"dayRevengeTimes", &MuseumConfig::dayRevengeTimes},
+	    {"intrusionMarkReduceScore", &MuseumConfig::intrusionMarkReduceScore},
+	    {"addTimesDiamonds", &MuseumConfig::addTimesDiamonds},
+	    {"bindFileCD", &MuseumConfig::bindFileCD},
+	    {"dayStealTimes", &MuseumConfig::dayStealTimes},
+	    {"spoilsCount", &MuseumConfig::spoilsCount},
+	    {"maxSpoilsRewardTime", &MuseumConfig::maxSpoilsRewardTime},
+	    {"spoilsRewardInterval", &MuseumConfig::spoilsRewardInterval},
+	    {"stolenReduceintegral", &MuseumConfig::stolenReduceintegral},
+	    {"hasStolenResourceMachinePara", &MuseumConfig::hasStolenResourceMachinePara},
+	    {"minRecaptureStar", &MuseumConfig::minRecaptureStar},
+	    {"teamRequestExpire", &MuseumConfig::teamRequestExpire},
+	    {"dailyTeamTimes", &MuseumConfig::dailyTeamTimes}};
+	for (auto [key, member] : Numbers)
+		if (!HasAll(config, {key})) return false;
+	for (auto [key, member] : Numbers) this->*member = config[key].Int();
+	Read(config["rewardMultiple"], rewardMultiple);
+	Read(config["stealTimeMultiple"], stealTimeMultiple);
+	Read(config["addIntrusionMark"], addIntrusionMark);
+	Read(config["stealData"], stealData);
+	if (config["spoilsReward"].IsArray()) spoilsReward.clear();
+	for (const Json &prop : config["spoilsReward"].Elements())
+		spoilsReward.push_back(std::make_shared<PropInfo>(
+		    PropInfo{.ID = prop["ID"].Int(), .Type = prop["type"].Int(), .Num = prop["count"].Int()}));
 	return isInit = true;
+}
+
+std::string MuseumConfig::GetIntrusionMarkDesc() const {
+	enum Texts { Marks = 3451, Line = 3452, MoreStars = 3453 };
+	std::string lines = "\n";
+	for (auto &[stars, minutes] : addIntrusionMark)
+		lines += "\t" + Format(DescFormat::GetWorldStockDesc(Line), stars, minutes) + "\n";
+	return Format(DescFormat::GetWorldStockDesc(Marks), intrusionMarkReduceScore,
+	              lines + "\t" + DescFormat::GetWorldStockDesc(MoreStars));
+}
+
+float MuseumConfig::MultipleFor(const Multiples &multiples, float ratio) {
+	for (auto [threshold, multiple] : multiples)
+		if (threshold <= ratio) return multiple;
+	return 1;
 }
 
 bool MuseumBaseInfo::Init(const Json &info) {
 	if (!info.IsObject()) return false;
-	weekIntegrate = info["weekScore"].Int(weekIntegrate);
-	monthIntegrate = info["monthScore"].Int(monthIntegrate);
-	bindFileID = info["bindFileID"].Int(bindFileID);
+	static constexpr std::pair<const char *, int MuseumBaseInfo::*> Numbers[] = {
+	    {"protectedTime", &MuseumBaseInfo::protectedTime}, {"hitStar", &MuseumBaseInfo::hitStar},
+	    {"dayTimes", &MuseumBaseInfo::dayTimes},           {"revengeTimes", &MuseumBaseInfo::revengeTimes},
+	    {"totalCombat", &MuseumBaseInfo::totalCombat},     {"weekScore", &MuseumBaseInfo::weekIntegrate},
+	    {"monthScore", &MuseumBaseInfo::monthIntegrate},   {"dataVersion", &MuseumBaseInfo::dataVersion},
+	    {"bindFileID", &MuseumBaseInfo::bindFileID},       {"stealTimes", &MuseumBaseInfo::stealTimes},
+	    {"teamTimes", &MuseumBaseInfo::teamTimes}};
+	for (auto [key, member] : Numbers) this->*member = info[key].Int(this->*member);
+	protectedStartTime = info["protectedStartTime"].Int64(protectedStartTime);
 	bindTime = info["bindTime"].Int64(bindTime);
 	return true;
+}
+
+int64_t MuseumBaseInfo::GetSurplusProtectedTime() const {
+	return SecondsLeft(protectedStartTime, protectedTime * int64_t(60));
+}
+
+std::string MuseumBaseInfo::GetSurplusProtectedTimeString() const {
+	constexpr int Protected = 3410;
+	int64_t left = GetSurplusProtectedTime();
+	return left < 1 ? "" : DescFormat::GetWorldStockDesc(Protected) + "\n" + ClockText(left, true);
 }
 
 int64_t MuseumBaseInfo::GetSurplusBindTime() const {
@@ -88,7 +183,7 @@ Records<PropInfo> MuseumResourceMachine::ResourceMachine::Goods() const {
 void MuseumResourceMachine::Init(const Json &machines) {
 	for (auto &[name, machine] : machines.Members())
 		if (name.find("resource_") != std::string::npos) InitResourceMachine(machine);
-	time = int64_t(TimeFormat::GetNowSecondsTime());
+	time = Now();
 }
 
 void MuseumResourceMachine::InitResourceMachine(const Json &machine) {
@@ -114,9 +209,39 @@ const MuseumResourceMachine::ResourceMachine *MuseumResourceMachine::GetResource
 	return found == resourceMachineList.end() ? nullptr : &*found;
 }
 
-bool MuseumResourceMachine::NeedUpdate() const {
-	int64_t age = int64_t(TimeFormat::GetNowSecondsTime()) - time;
-	return age > 15 || age < 0;
+bool IsOlder(int64_t time, int seconds) {
+	int64_t age = Now() - time;
+	return age > seconds || age < 0;
+}
+
+bool MuseumResourceMachine::NeedUpdate() const { return IsOlder(time, 15); }
+bool MuseumResourceMachine::OthersNeedUpdate() const { return !resourceMachineList.empty() && IsOlder(time, 30); }
+
+Records<PropInfo> MuseumResourceMachine::GoodsOf(const Plunder &minutes) {
+	Records<PropInfo> goods;
+	for (auto &[name, count] : minutes) {
+		auto parts = Split(name, "_");
+		if (parts.size() < 2) continue;
+		auto taken = ResourceMachine{.ID = ToInt(parts[0]), .lv = ToInt(parts[1]), .outputTime = count}.Goods();
+		std::erase_if(taken, [](auto &prop) { return prop->Num < 1; });
+		Combine(goods, taken);
+	}
+	return goods;
+}
+
+void MuseumResourceMachine::Scale(Records<PropInfo> &goods, double factor) {
+	for (auto &prop : goods) prop->Num = std::max(1, Truncate(prop->Num * factor));
+}
+
+void MuseumResourceMachine::Combine(Records<PropInfo> &goods, const Records<PropInfo> &more) {
+	for (auto &prop : more) {
+		auto isSame = [&](auto &other) { return other->Type == prop->Type && other->ID == prop->ID; };
+		auto same = std::ranges::find_if(goods, isSame);
+		if (same == goods.end())
+			goods.push_back(std::make_shared<PropInfo>(*prop));
+		else
+			(*same)->Num = NumFormat::Sum((*same)->Num, prop->Num);
+	}
 }
 
 }

@@ -160,6 +160,7 @@ void MuseumEditor::OnClickModelCancel() {
 }
 
 void MuseumEditor::BeginMove(PlacedView &view) {
+	if (!Museum::Instance->museumViewData->IsOwn()) return;
 	chosen = view.info->Row();
 	if (!chosen) return;
 	moved = view.info;

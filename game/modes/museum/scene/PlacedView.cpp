@@ -1,6 +1,7 @@
 #include "game/modes/museum/scene/PlacedView.h"
 
 #include "engine/ui/Image.h"
+#include "game/modes/museum/Museum.h"
 #include "game/modes/museum/collection/MuseumPicture.h"
 #include "game/modes/museum/scene/MuseumScene.h"
 
@@ -12,7 +13,8 @@ void PlacedView::Show(const PlaceObject &thing, Coordinate cell) {
 	Ref<Image> image = node->Get<Image>();
 	// A flag is as large as its cells allow.
 	node->SetSize({float(thing.size_x * MuseumMapData::GridBoxX), float(thing.size_y * MuseumMapData::GridBoxY)});
-	ShowPicture(image, thing);
+	auto &museum = *Museum::Instance->museumViewData;
+	ShowPicture(image, thing, thing.type == PlaceType::Decoration ? museum.GetFlag(thing.id) : nullptr);
 	if (image->sprite) image->NativeSize();
 	node->scale = {thing.scale, thing.scale, 1};
 	MoveTo(thing, cell);

@@ -1,0 +1,88 @@
+#include "game/modes/museum/raids/records/MuseumRecord.h"
+
+#include "game/app/Log.h"
+#include "game/modes/museum/Museum.h"
+#include "game/net/SensitiveWords.h"
+
+#include <algorithm>
+
+namespace Museum {
+
+static std::string NameIn(const Json &record, const char *key) {
+	return SensitiveWords::BlockSensitiveWords(record[key].AsText());
+}
+
+bool MuseumRecord::Record::Init(const Json &record) {
+	if (!HasAll(record, {"userID", "nickName", "star", "time"})) return false;
+	userID = record["userID"].Int();
+	nickName = NameIn(record, "nickName");
+	star = record["star"].Int();
+	time = record["time"].Int64();
+	plunderInfo.Clear();
+	auto plunder = Json::Parse(record["plunderInfo"].AsText());
+	if (plunder)
+		for (auto &[machine, minutes] : plunder->Members()) plunderInfo[machine] = minutes.Int();
+	rewardMultiple = record["rewardMultiple"].Double(1);
+	return true;
+}
+
+bool MuseumRecord::TeamRecord::Init(const Json &record) {
+	if (!HasAll(record, {"type", "teammateUserID", "teammateNickName", "rewardPercent"}) || !Record::Init(record))
+		return false;
+	type = record["type"].Int();
+	teammateUserID = record["teammateUserID"].Int();
+	teammateNickName = NameIn(record, "teammateNickName");
+	rewardPercent = record["rewardPercent"].Int();
+	intrusionIntegral = record["intrusionIntegral"].Int();
+	return true;
+}
+
+template<class T> static std::shared_ptr<T> AddTo(Records<T> &list, const Json &record) {
+	auto added = std::make_shared<T>();
+	if (!added->Init(record)) return {};
+	return list.emplace_back(std::move(added));
+}
+
+/// Each record is a JSON text of its own. One that cannot be read is passed over.
+template<class T> static void Read(const Json &records, Records<T> &to) {
+	to.clear();
+	for (const Json &text : records.Elements())
+		if (auto record = Json::Parse(text.AsText()); !record || !AddTo(to, *record))
+			Log::Warning("a record of the museum's fights cannot be read");
+}
+
+/// Notes about records that no longer exist are dropped.
+template<class T> static void KeepKnown(std::vector<int64_t> &times, const Records<T> &records) {
+	std::erase_if(times, [&](int64_t time) {
+		return std::ranges::none_of(records, [=](auto &record) { return record->time == time; });
+	});
+}
+
+void MuseumRecord::Init(const Json &records) {
+	isInit = true;
+	if (records["intrusionRecord"].IsArray()) Read(records["intrusionRecord"], intrusionRecordList);
+	if (records["defenseRecord"].IsArray()) {
+		Read(records["defenseRecord"], defenseRecordList);
+		if (isMine) KeepKnown(Museum::Instance->revengeList, defenseRecordList);
+	}
+	if (records["teamRecord"].IsArray()) InitTeamRecord(records["teamRecord"]);
+	time = Now();
+}
+
+void MuseumRecord::InitTeamRecord(const Json &records) {
+	if (!records.IsArray()) return;
+	Read(records, teamRecordList);
+	if (isMine) KeepKnown(Museum::Instance->receivedTeamRewardList, teamRecordList);
+}
+
+std::shared_ptr<MuseumRecord::Record> MuseumRecord::AddIntrusionRecord(const Json &record) {
+	return AddTo(intrusionRecordList, record);
+}
+
+std::shared_ptr<MuseumRecord::TeamRecord> MuseumRecord::AddTeamRecord(const Json &record) {
+	return AddTo(teamRecordList, record);
+}
+
+bool MuseumRecord::NeedUpdate() const { return isMine ? IsOlder(time, 15) : !isInit; }
+
+}

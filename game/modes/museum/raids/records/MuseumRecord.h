@@ -1,0 +1,51 @@
+#pragma once
+
+#include "game/modes/museum/reports/MuseumRules.h"
+
+namespace Museum {
+
+/// What is written down of a museum's fights: those that its owner began, those that he suffered, and those of his team.
+class MuseumRecord {
+public:
+	struct Record {
+		int userID = 0; ///< the other side
+		std::string nickName;
+		int star = 0;
+		Plunder plunderInfo;
+		int64_t time = 0; ///< the service's millisecond; no other record has the same
+		double rewardMultiple = 1;
+
+		/// False, and nothing changed, when something is missing.
+		bool Init(const Json &record);
+	};
+	struct TeamRecord : Record {
+		enum Type { Led = 1, Suffered = 2, Followed = 3 }; ///< a share of the last kind waits to be taken
+		int type = 0;
+		int teammateUserID = 0;
+		std::string teammateNickName;
+		int rewardPercent = 0; ///< of the one who led
+		int intrusionIntegral = 0;
+
+		bool Init(const Json &record);
+	};
+
+	explicit MuseumRecord(bool isMine = true) : isMine(isMine) {}
+
+	bool isMine;
+	Records<Record> intrusionRecordList, defenseRecordList;
+	Records<TeamRecord> teamRecordList;
+	std::shared_ptr<Record> currentRecord; ///< for which the player takes revenge
+	int64_t time = 0;                      ///< second of the game's clock at which they were read
+	bool isInit = false;
+
+	/// Reads the lists that the answer has.
+	void Init(const Json &records);
+	void InitTeamRecord(const Json &records);
+	/// Null for one that cannot be read.
+	std::shared_ptr<Record> AddIntrusionRecord(const Json &record);
+	std::shared_ptr<TeamRecord> AddTeamRecord(const Json &record);
+	/// Those of others are read once.
+	bool NeedUpdate() const;
+};
+
+}

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "game/app/NotYet.h"
 #include "game/modes/museum/collection/MuseumCollection.h"
 #include "game/modes/museum/collection/MuseumScore.h"
 #include "game/modes/museum/flags/MuseumFlag.h"
@@ -9,6 +8,7 @@
 #include "game/modes/museum/raids/MuseumNeighbours.h"
 #include "game/modes/museum/raids/MuseumRaids.h"
 #include "game/modes/museum/raids/lineups/MuseumFormations.h"
+#include "game/modes/museum/raids/lineups/MuseumRecovery.h"
 #include "game/modes/museum/raids/records/MuseumCombatProcess.h"
 #include "game/modes/museum/raids/records/MuseumTeam.h"
 #include "game/modes/museum/raids/teams/MuseumTeams.h"
@@ -17,8 +17,6 @@
 #include "game/modes/museum/scene/MuseumViewData.h"
 #include "game/modes/museum/showroom/MuseumShowroom.h"
 #include "game/save/InSlot.h"
-
-struct Pet;
 
 namespace Museum {
 
@@ -34,6 +32,7 @@ class Museum : public InSlot<Museum>,
                public MuseumRequests,
                public MuseumNeighbours,
                public MuseumFormations,
+               public MuseumRecovery,
                public MuseumRaids,
                public MuseumTeams,
                public MuseumSignIn {
@@ -111,13 +110,10 @@ public:
 	Json recommendMuseumUser; ///< players who are offered for a visit
 	OrderedMap<std::string, Json> searchPlayerCache; ///< by what was sought
 	double searchPlayerTime = 0;                     ///< second at which the service was last asked so
-	bool isRevenge = false; ///< the visit under way is to take it, for `museumRecord.currentRecord`
+	bool isRevenge = false; ///< the visit under way is to take it, for `museumRecord->currentRecord`
 	std::shared_ptr<MuseumCombatProcess> currentMuseumCombatProcess;
 	std::string currentStealInstanceID;               ///< the exhibit that the next raid is about
 	std::vector<int> setStatusValueFormationIndexList; ///< own line-ups that this raid has worn
-
-	/// A pet that goes into the warehouse leaves the museum's formations.
-	static void PetPutInWarehouse(Pet &pet) { NotYet(); }
 };
 
 }

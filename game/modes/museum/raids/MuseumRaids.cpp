@@ -80,7 +80,7 @@ constexpr Refusal OfRaids[] = {{"20000", 3394, true, true},  {"17605", 3392},   
 
 void Restore() {
 	for (int index : Museum::Instance->setStatusValueFormationIndexList)
-		Museum::SetAllStatusValue(Format("Museum_60_{0}", index), Museum::maxStatusValue);
+		Museum::SetAllStatusValue(Museum::FormationKey(Museum::Attacks, index), Museum::maxStatusValue);
 }
 
 auto TakenBy(std::span<const Refusal> refusals, MuseumRaids::Answered then) {

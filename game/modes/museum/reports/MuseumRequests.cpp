@@ -105,8 +105,9 @@ void Enter(const std::function<void()> &then) {
 	bool isFirst = !std::exchange(museum.wasOpened, true);
 	then();
 	for (int machine : std::vector(museum.speedUps)) Museum::ResourceMachineAccelerated(machine, {});
-	NotYet(); // formations for attack and defence
-	if (!isFirst) return;
+	bool lackGuards = Museum::FillFormations() || !museum.hasDefenseFormation;
+	if (!isFirst && !lackGuards) return;
+	Museum::ChangedDefenseFormation(Museum::GetDefenseFormation(), {});
 	Museum::ReportData();
 	ReportScores();
 }

@@ -1,0 +1,62 @@
+#pragma once
+
+#include "engine/base/Json.h"
+#include "game/fight/lineups/LineUp.h"
+#include "game/pets/lineups/PetProjectionType.h"
+#include "game/save/Records.h"
+
+#include <array>
+#include <string>
+
+struct Pet;
+
+namespace Museum {
+
+/// One of the museum's line-ups, as it is kept.
+struct Formation {
+	Records<Pet> petList;
+	bool hasHero = false;
+	bool isAvailable = false; ///< somebody stands in it, and nobody has to rest first
+
+	bool IsEmpty() const { return !hasHero && petList.empty(); }
+};
+
+/// The museum's line-ups: three that attack, and three that guard it. Each unit remembers where it stands in which of
+/// them. Part of Museum.
+class MuseumFormations {
+public:
+	static constexpr PetProjectionType Attacks = PetProjectionType::博物馆进攻, Guards = PetProjectionType::博物馆防守;
+	/// How many pets each takes beside the hero, from line-up 1 on.
+	static constexpr std::array formationPetLimitDic = {7, 6, 5};
+	static constexpr int Formations = int(formationPetLimitDic.size());
+
+	static constexpr bool IsFormation(PetProjectionType type) { return type == Attacks || type == Guards; }
+	/// Under which the units keep their places, such as "Museum_60_1".
+	static std::string FormationKey(PetProjectionType type, int index);
+	/// Where a unit stands in it; null where it does not, or when the place is none. Null for the hero.
+	static const std::string *PlaceIn(const LineUp::Member &member, const std::string &key);
+	/// Makes it the line-up that screens edit and fights are built from.
+	static void InitFormationProjection(PetProjectionType type, int index);
+	/// Keeps the line-up that was edited under that number, and ends the editing.
+	static void SaveFormation(PetProjectionType type, int index);
+
+	static bool HasFormation(PetProjectionType type);
+	static Formation GetFormationByIndex(PetProjectionType type, int index);
+	static int CombatOf(const Formation &formation);
+	/// Whether a unit stands in another line-up of that kind. Null for the hero.
+	static bool StandsElsewhere(const LineUp::Member &member, PetProjectionType type, int index);
+	/// Lets the hero attack and guard alone where nobody was chosen yet. Whether guards were missing.
+	static bool FillFormations();
+
+	/// All three as the game service keeps them, for those who meet them.
+	static Json GetFormation(PetProjectionType type);
+	static Json GetDefenseFormation() { return GetFormation(Guards); }
+	static Json GetIntrusionFormation() { return GetFormation(Attacks); }
+	/// Unpacks the units of one that came from there.
+	static void DecompressFormation(Json &formation);
+
+	/// A pet that goes into the warehouse leaves them all.
+	static void PetPutInWarehouse(Pet &pet);
+};
+
+}

@@ -18,12 +18,7 @@ constexpr struct {
     {SignedData, "getOpponent"},
     {{Form::Member, "userIslandInfo"}, "getAllInfo getIslandInfo"},
     {{Form::Member, "island"}, "occupyIsland"},
-    {Packed, "accumulateRechargeExtras accumulateRechargeExchange_1 getLimitShopV3Info prePaylimitShopV3 "
-             "getMuseumOtherUserData_2 changedMuseumDefenseFormation getMuseumRecord searchMuseumPlayer "
-             "museumIntrusionPlayer reportMuseumIntrusionResult deleteIntrusionMarkInfo buyIntrusionTimes "
-             "receiveMuseumSpoilsReward reportMuseumStealResult "
-             "returnMuseumExhibits getMuseumunTeamRequestList launchMuseumTeamRequest cancelMuseumTeamRequest "
-             "acceptMuseumTeamRequest quitMuseumTeam seeMuseumTeammateFormation"},
+    {Packed, "accumulateRechargeExtras accumulateRechargeExchange_1 getLimitShopV3Info prePaylimitShopV3"},
 };
 
 Form FormOf(std::string_view name) {

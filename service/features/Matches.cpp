@@ -1,6 +1,8 @@
 #include "service/features/Matches.h"
 
+#include "engine/base/DateTime.h"
 #include "service/features/Diamonds.h"
+#include "service/features/Museums.h"
 #include "service/features/Rivals.h"
 #include "tables/wheel_battle_def.h"
 
@@ -35,19 +37,21 @@ constexpr RankList Lists[] = {
     {Artifacts, 1, 60, RankList::Ever},
     {Crypt, 1, 60, RankList::Ever},
     {Digging, 10, 600, RankList::Ever},
-    {Museum, 50, 5000, RankList::Week, Diamonds::Item},
-    {307, 50, 5000, RankList::Month, Diamonds::Item},
-    {308, 5, 95, RankList::Week, Diamonds::Item},
-    {LastOfMuseum, 20, 400, RankList::Month, Diamonds::Item},
+    {Museum, 0, 0, RankList::Week, Diamonds::Item},
+    {MuseumOfMonth, 0, 0, RankList::Month, Diamonds::Item},
+    {RaidsOfWeek, 5, 95, RankList::Week, Diamonds::Item},
+    {RaidsOfMonth, 20, 400, RankList::Month, Diamonds::Item},
     {Tournament, 0, 0, RankList::Week, 16014}, // all who take part get theirs from it
 };
 
 constexpr int FirstOfBests = 300;
-bool AddsUp(int list) { return list < FirstOfBests && list != WheelBattle; }
+bool AddsUp(int list) { return (list < FirstOfBests && list != WheelBattle) || !IsReported(list); }
 
-/// How much of the week is over, from 0 to 1.
-double WeekGone(const State &state) {
-	constexpr int64_t Week = 7 * Day, FirstMonday = 4 * Day;
+/// How much of the list's period is over, from 0 to 1.
+double Gone(const State &state, int list) {
+	constexpr int64_t Week = 7 * Day, FirstMonday = 4 * Day, DaysOfMonth = 31;
+	if (Find(list).span == RankList::Month)
+		return double(DateTime::From(double((state.Now() + Zone) / Second)).day) / DaysOfMonth;
 	return double((state.Now() + Zone - FirstMonday) % Week) / Week;
 }
 
@@ -69,6 +73,7 @@ int StageCode(int stages) {
 /// Strong ones are mostly ahead. What adds up grows with the week.
 int ScoreOf(const Rivals::Rival &rival, Match match, double gone) {
 	constexpr double ShareOfLuck = 0.3;
+	if (match.list == Museum || match.list == MuseumOfMonth) return Museums::ScoreOf(rival);
 	RankList list = Find(match.list);
 	double strength = double(rival.number) / double(Rivals::All().size());
 	double part = strength + (Luck(rival.number, match) - strength) * ShareOfLuck;
@@ -123,8 +128,10 @@ std::vector<Standing> Matches::Standings(State &state, int64_t user, Match match
 	if (match.period < 0 || match.period > running) return {};
 	Json area = state.store.Value("SELECT area FROM players WHERE id = ?", {user});
 	std::map<int64_t, int> scores;
+	double gone = match.period < running ? 1 : Gone(state, match.list);
 	for (const Rivals::Rival &rival : Rivals::All())
-		scores[Rivals::IDIn(area.Int(), rival)] = ScoreOf(rival, match, match.period < running ? 1 : WeekGone(state));
+		if (!IsOfMuseum(match.list) || Museums::ScoreOf(rival))
+			scores[Rivals::IDIn(area.Int(), rival)] = ScoreOf(rival, match, gone);
 	for (const Json &row : state.store.Rows("SELECT user, score FROM match_scores JOIN players ON id = user "
 	                                        "WHERE list = ? AND period = ? AND area = ?",
 	                                        {match.list, match.period, area}))

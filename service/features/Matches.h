@@ -15,7 +15,8 @@ struct RankList {
 	enum Span { Week, Month, Ever };
 
 	int id = 0;
-	/// The scores between which the rivals end a period. An ordinary player's week belongs in the middle.
+	/// The scores between which the rivals end a period. An ordinary player's week belongs in the middle. The museums'
+	/// collections have a score of their own.
 	int worst = 0, best = 0;
 	Span span = Week;
 	int coin = 0; ///< the item that it is paid in, which the Ledger holds
@@ -43,7 +44,9 @@ enum List {
 	Crypt = 301,
 	Digging = 302,
 	Museum = 305,
-	LastOfMuseum = 309,
+	MuseumOfMonth = 307,
+	RaidsOfWeek = 308,
+	RaidsOfMonth = 309,
 	Tournament = 100000
 };
 
@@ -53,6 +56,11 @@ RankList Find(int list);
 Match Running(const State &state, int list);
 
 int Score(State &state, int64_t user, Match match);
+/// Whether it is one of the museum's lists: those with a museum stand there.
+constexpr bool IsOfMuseum(int list) { return list >= Museum && list <= RaidsOfMonth; }
+/// Whether the game may report scores. Raid points are the service's.
+constexpr bool IsReported(int list) { return list != RaidsOfWeek && list != RaidsOfMonth; }
+
 /// What the player has done counts in the match that runs: it is added up, or the best remains.
 void Note(State &state, int64_t user, int list, int64_t score);
 /// For a mode that reckons the score itself. A rival can have one, too; it then stands in place of his usual one.

@@ -3,9 +3,13 @@
 
 #include "engine/base/Texts.h"
 #include "service/features/Diamonds.h"
+#include "service/features/Matches.h"
+#include "service/features/Museums.h"
 #include "service/features/Players.h"
+#include "service/features/Raids.h"
 #include "tables/free_diamonds.h"
 #include "tables/museum_resource_machine.h"
+#include "tables/museum_rank_list_reward.h"
 #include "tables/museum_reward.h"
 
 #include <algorithm>
@@ -13,15 +17,14 @@
 
 namespace Service {
 
+using namespace Museums;
+
 namespace {
 
 /// A receipt says what a request has changed, so that it changes it once, and can be undone.
 constexpr const char *Tables = R"(
 	CREATE TABLE IF NOT EXISTS museums (
 		user INTEGER PRIMARY KEY, file INTEGER NOT NULL, bound INTEGER NOT NULL, layout TEXT, showroom TEXT);
-	CREATE TABLE IF NOT EXISTS museum_machines (
-		user INTEGER NOT NULL, id INTEGER NOT NULL, lv INTEGER NOT NULL, updated INTEGER NOT NULL,
-		minutes INTEGER NOT NULL DEFAULT 0, PRIMARY KEY (user, id));
 	CREATE TABLE IF NOT EXISTS museum_receipts (
 		user INTEGER NOT NULL, token TEXT NOT NULL, id INTEGER NOT NULL, lv INTEGER NOT NULL, levels INTEGER NOT NULL,
 		minutes INTEGER NOT NULL, PRIMARY KEY (user, token, id));
@@ -30,73 +33,10 @@ constexpr const char *Tables = R"(
 		PRIMARY KEY (user, id)))";
 
 enum Refusal { TakenAlready = 11602, StaysBound = 17615, BoundElsewhere = 17617 };
-constexpr int64_t Minute = 60 * Second;
-
-Json Rules() { return State::Content("museum"); }
 
 // The machines
 
-using MachineRow = CSV::museum_resource_machine;
-
-const MachineRow *RowOf(int id, int lv) {
-	for (auto &row : MachineRow::ms_table)
-		if (row.resource_machine_id() == id && row.lv() == lv && row.output_interval() > 0) return &row;
-	return nullptr;
-}
-
-struct Machine {
-	int id = 0, lv = 0, minutes = 0;
-	int64_t updated = 0; ///< the last moment at which it could add minutes
-	const MachineRow *row = nullptr;
-
-	bool IsFull() const { return minutes >= row->max_time(); }
-};
-
-void Keep(Call &call, const Machine &machine) {
-	call.state.store.Run("INSERT OR REPLACE INTO museum_machines VALUES (?, ?, ?, ?, ?)",
-	                     {call.user, machine.id, machine.lv, machine.updated, machine.minutes});
-}
-
-/// As it is by now; nothing when the player has no such machine, or the tables no such level.
-std::optional<Machine> Find(Call &call, int id) {
-	Json kept = call.state.store.Row("SELECT * FROM museum_machines WHERE user = ? AND id = ?", {call.user, id});
-	Machine machine{id, kept["lv"].Int(), kept["minutes"].Int(), std::min(kept["updated"].Int64(), call.state.Now())};
-	machine.row = RowOf(id, machine.lv);
-	if (!machine.row) return {};
-	int64_t interval = machine.row->output_interval(),
-	        steps = (call.state.Now() - machine.updated) / (interval * Minute);
-	machine.updated += steps * interval * Minute;
-	machine.minutes = int(std::min<int64_t>(machine.minutes + steps * interval, machine.row->max_time()));
-	return machine;
-}
-
-Json Describe(const Machine &machine) {
-	return Json::Object()
-	    .Set("ID", machine.id)
-	    .Set("lv", machine.lv)
-	    .Set("updateTime", machine.updated)
-	    .Set("outputTime", machine.minutes);
-}
-
-Json DescribeAll(Call &call) {
-	Json all = Json::Object();
-	for (const Json &kept : call.state.store.Rows("SELECT id FROM museum_machines WHERE user = ?", {call.user}))
-		if (auto machine = Find(call, kept["id"].Int()))
-			all.Set(Format("resource_{0}", machine->id), Describe(*machine));
-	return all;
-}
-
-/// Every machine of the tables that he does not have yet, at its lowest level.
-void AddMachines(Call &call) {
-	for (auto &row : MachineRow::ms_table) {
-		bool isLowest = std::ranges::none_of(MachineRow::ms_table, [&](auto &other) {
-			return other.resource_machine_id() == row.resource_machine_id() && other.lv() < row.lv();
-		});
-		if (isLowest)
-			call.state.store.Run("INSERT OR IGNORE INTO museum_machines VALUES (?, ?, ?, ?, 0)",
-			                     {call.user, row.resource_machine_id(), row.lv(), call.state.Now()});
-	}
-}
+std::optional<Machine> Find(Call &call, int id) { return FindMachine(call.state, call.user, id); }
 
 /// What a request has changed on a machine before; null for a new one.
 Json ReceiptOf(Call &call, int id) {
@@ -127,7 +67,7 @@ Json Collect(Call &call) {
 			receipt = ReceiptOf(call, id.Int());
 			if (machine->IsFull()) machine->updated = call.state.Now();
 			machine->minutes = 0;
-			Keep(call, *machine);
+			Keep(call.state, call.user, *machine);
 		}
 		taken.Add(Json::Object()
 		              .Set("ID", receipt["id"])
@@ -135,7 +75,7 @@ Json Collect(Call &call) {
 		              .Set("outputTime", -receipt["minutes"].Int()));
 	}
 	return Answer(Code::Done)
-	    .Set("data", Json::Object().Set("resourceMachineInfo", DescribeAll(call)).Set("receiveData", taken));
+	    .Set("data", Json::Object().Set("resourceMachineInfo", DescribeMachines(call.state, call.user)).Set("receiveData", taken));
 }
 
 /// Carries out once what a request does to one machine, and describes it.
@@ -145,7 +85,7 @@ Json Work(Call &call, bool (*change)(Call &call, Machine &machine)) {
 	if (ReceiptOf(call, machine->id).IsNull()) {
 		Machine before = *machine;
 		if (!change(call, *machine)) return Answer(Code::Soft).Set("data", Json::Object());
-		Keep(call, *machine);
+		Keep(call.state, call.user, *machine);
 		KeepReceipt(call, *machine, machine->lv - before.lv, machine->minutes - before.minutes);
 	}
 	return Answer(Code::Done).Set("data", Json::Object().Set("resourceMachine", Describe(*machine)));
@@ -174,7 +114,7 @@ void UndoWork(Call &call, const std::string &token) {
 		if (!machine) continue;
 		machine->lv -= receipt["levels"].Int();
 		machine->minutes = std::clamp(machine->minutes - receipt["minutes"].Int(), 0, machine->row->max_time());
-		Keep(call, *machine);
+		Keep(call.state, call.user, *machine);
 	}
 	store.Run("DELETE FROM museum_receipts WHERE user = ? AND token = ?", {call.user, token});
 }
@@ -209,16 +149,14 @@ Json Enter(Call &call) {
 		call.state.store.Run("UPDATE museums SET file = ?, bound = ? WHERE user = ?",
 		                     {file, call.state.Now(), call.user});
 	}
-	AddMachines(call);
+	AddMachines(call.state, call.user);
 	museum = MuseumOf(call);
-	Json data = Json::Object().Set("hasDefenseFormation", false).Set("isMaintain", false);
-	data.Set("resourceBaseInfo", Json::Object()
-	                                 .Set("protectedTime", 0)
-	                                 .Set("protectedStartTime", 0)
-	                                 .Set("hitStar", 0)
-	                                 .Set("bindFileID", museum["file"])
-	                                 .Set("bindTime", museum["bound"]));
-	data.Set("resourceMachineInfo", DescribeAll(call)).Set("nickName", Players::NameOf(call.state, call.user));
+	Raids::ComeHere(call.state, call.user);
+	Json data = Json::Object().Set("hasDefenseFormation", !DefenceOf(call.state, call.user).IsNull());
+	data.Set("isMaintain", false);
+	Raids::DescribeOwn(call.state, call.user, data);
+	data.Set("resourceMachineInfo", DescribeMachines(call.state, call.user))
+	    .Set("nickName", Players::NameOf(call.state, call.user));
 	if (call.data["firstRequst"].Bool()) data.Set("config", rules);
 	return Answer(Code::Done).Set("data", data);
 }
@@ -248,7 +186,9 @@ Json KeepShowroom(Call &call) {
 // The diamonds for its collection value
 
 struct Prize {
-	int score = 0, diamonds = 0;
+	int diamonds = 0;
+	int score = 0; ///< the collection value that it takes,
+	int place = 0; ///< or the place in the museums' list
 };
 
 /// The reward that asks for this number: the first of its set that is diamonds.
@@ -264,8 +204,17 @@ std::optional<Prize> FindPrize(int type, int receiveID) {
 	for (auto &tier : CSV::museum_reward::ms_table)
 		for (int diamonds : {in(tier.item_type(), tier.item_id(), tier.item_num()),
 		                     in(tier.item_type_2(), tier.item_id_2(), tier.item_num_2())})
-			if (diamonds > 0) return Prize{tier.score(), diamonds};
+			if (diamonds > 0) return Prize{.diamonds = diamonds, .score = tier.score()};
+	for (auto &goal : CSV::museum_rank_list_reward::ms_table)
+		if (int diamonds = in(goal.item_type(), goal.item_id(), goal.item_num()))
+			return Prize{.diamonds = diamonds, .place = goal.rank()};
 	return {};
+}
+
+bool IsDue(Call &call, const Prize &prize) {
+	if (!prize.place) return call.data["score"].Int() >= prize.score;
+	int best = Matches::BestPlace(call.state, call.user, Matches::Running(call.state, Matches::Museum));
+	return best && best <= prize.place;
 }
 
 /// What that reward pays to this request: 0 when another one had it, and nothing when it is not due.
@@ -275,7 +224,7 @@ std::optional<int> Claim(Call &call, int receiveID) {
 	if (!claim.IsNull())
 		return !call.Token().empty() && claim["token"].AsText() == call.Token() ? claim["diamonds"].Int() : 0;
 	auto prize = FindPrize(call.data["type"].Int(), receiveID);
-	if (!prize || call.data["score"].Int() < prize->score) return {};
+	if (!prize || !IsDue(call, *prize)) return {};
 	store.Run("INSERT INTO museum_claims VALUES (?, ?, ?, ?)", {call.user, receiveID, prize->diamonds, call.Token()});
 	Diamonds::Credit(call.state, call.user, prize->diamonds, Format("museum reward {0}", receiveID), call.Token());
 	return prize->diamonds;

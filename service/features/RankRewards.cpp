@@ -27,7 +27,7 @@ const Levels &LevelsOf(int list) {
 	    OfFights{{1, 2, 3, 10, 20, 40, 70, 100}, {15, 30, 50, 70, 100}},
 	    OfMuseum{{1, 2, 3, 10, 50, 100, 500}, {10, 50, 100}};
 	if (list == Arena || list == Tournament) return OfFights;
-	return list >= Museum && list <= LastOfMuseum ? OfMuseum : Usual;
+	return IsOfMuseum(list) ? OfMuseum : Usual;
 }
 
 int LevelAt(int list, int place, size_t count) {

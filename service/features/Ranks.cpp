@@ -73,7 +73,8 @@ Json TellLastList(Call &call) {
 	// The game shows it unasked, which would greet newcomers with the ten best of something they have never seen.
 	if (match.list == Matches::Arena && !HasFought(call)) info.Set("ranklist", Json::Array());
 	if (match.list == Matches::Museum)
-		info.Set("highestRank_305", Matches::BestPlace(call.state, call.user, match))
+		info.Set("highestRank_305",
+		         Matches::BestPlace(call.state, call.user, Matches::Running(call.state, Matches::Museum)))
 		    .Set("museumMaxRankReward", "true");
 	return Answer(Code::Done).Set("matchInfo", info);
 }
@@ -83,7 +84,9 @@ Json TellListOfMatch(Call &call) {
 	return Answered(call, match, RankRewards::Waiting(call, match.list, match.period));
 }
 
-bool IsScore(const Json &report) { return report["type"].Int() > 0 && report["score"].Int(-1) >= 0; }
+bool IsScore(const Json &report) {
+	return report["type"].Int() > 0 && report["score"].Int(-1) >= 0 && Matches::IsReported(report["type"].Int());
+}
 
 Json TakeScore(Call &call) {
 	if (!IsScore(call.data)) return Answer(Code::Faulty);

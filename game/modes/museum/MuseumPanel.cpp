@@ -5,6 +5,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Slider.h"
 #include "game/app/MainApp.h"
+#include "game/app/NotYet.h"
 #include "game/app/Util.h"
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"

@@ -3,6 +3,7 @@
 #include "game/app/Words.h"
 #include "game/modes/museum/Museum.h"
 #include "game/modes/museum/reports/Asking.h"
+#include "game/net/requests/HttpRequest.h"
 #include "game/save/FileSaveData.h"
 #include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/ui/Toast.h"
@@ -184,14 +185,18 @@ void MuseumRaids::ReturnMuseumExhibits(int opponentUserID, int spoilsIndex, Answ
 }
 
 void MuseumRaids::ChangedDefenseFormation(const Json &defenseFormation, std::function<void()> then) {
-	auto done = [=](const Json &data) {
+	auto done = [=](const Json &answer) {
+		const Json &data = answer["data"];
+		if (NetServices::CodeOf(answer) != NetServices::Codes::Done) return;
 		Museum::Instance->hasDefenseFormation = true;
 		TakeOwn(data);
 		if (data.Has("resourceMachineInfo")) Museum::Instance->museumResourceMachine.Init(data["resourceMachineInfo"]);
 		if (then) then();
 	};
-	Asking{.done = done}.Send(Rows::ChangedMuseumDefenseFormation,
-	                          Asking::Data().Set("defenseFormation", defenseFormation));
+	NetServices::HttpRequest{.row = Rows::ChangedMuseumDefenseFormation,
+	                         .arguments = {Asking::Data().Set("defenseFormation", defenseFormation)},
+	                         .callback = done}
+	    .Start();
 }
 
 }

@@ -586,6 +586,13 @@ Problem LetBorrow(State &state, Words) {
 	return {};
 }
 
+/// "calm": from now on no rival comes by himself.
+constexpr const char *Calm = "calm museums";
+Problem KeepCalm(State &state, Words) {
+	state.Keep(Calm, true);
+	return {};
+}
+
 /// "season": what the museum's lists hold now is their last period's.
 Problem EndSeason(State &state, Words) {
 	for (int list : {305, 307, 308, 309})
@@ -609,7 +616,7 @@ const Added raids({
                {"/match/receiveMuseumSpoilsReward", PaySpoils, Packed},
                {"/match/returnMuseumExhibits", GiveBack, Packed},
                {"/match/buyIntrusionTimes", BuyAttack, Packed}},
-    .commands = {{"raid", LetVisit}, {"borrow", LetBorrow}, {"season", EndSeason}},
+    .commands = {{"raid", LetVisit}, {"borrow", LetBorrow}, {"calm", KeepCalm}, {"season", EndSeason}},
     .cancelled = Undo,
 });
 
@@ -748,7 +755,7 @@ void Raids::DescribeOwn(State &state, int64_t user, Json &data) {
 void Raids::ComeHere(State &state, int64_t user) {
 	constexpr int MostAtOnce = 3, BetweenLeast = 180, BetweenMost = 240; // minutes
 	int64_t visit = SideOf(state, user)["visit"].Int64();
-	if (visit == 0 || visit > state.Now()) return;
+	if (visit == 0 || visit > state.Now() || state.Kept(Calm).Bool()) return;
 	for (int i = 0; i < MostAtOnce && visit <= state.Now(); i++) {
 		if (int64_t visitor = ChooseVisitor(state, user)) {
 			double ratio = 1 / std::max(RatioOf(state, user, Museums::StrengthOf(Museums::DefenceOf(state, visitor))), 0.01);

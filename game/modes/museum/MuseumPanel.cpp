@@ -15,6 +15,9 @@
 #include "game/modes/museum/flags/MuseumFlagPanel.h"
 #include "game/modes/museum/guide/MuseumGuidePanel.h"
 #include "game/modes/museum/guide/MuseumSettingPanel.h"
+#include "game/modes/museum/raids/ranks/MuseumRankListPanel.h"
+#include "game/modes/museum/raids/records/MuseumRecordPanel.h"
+#include "game/modes/museum/raids/visits/MuseumSearchPanel.h"
 #include "game/modes/museum/rewards/MuseumRewardPanel.h"
 #include "game/modes/museum/rewards/MuseumSignInPanel.h"
 #include "game/modes/museum/scene/MuseumEditor.h"
@@ -22,6 +25,7 @@
 #include "game/modes/museum/scene/MuseumPlacePanel.h"
 #include "game/modes/museum/showroom/MuseumShowroomPanel.h"
 #include "game/modes/museum/workshop/MuseumSynthesisPanel.h"
+#include "game/modes/ranks/LoadRankInfo.h"
 #include "game/save/FileSaveData.h"
 #include "game/shop/mall/traders/WalkerBusinessmanPanel.h"
 #include "game/ui/PopupWindowManager.h"
@@ -104,21 +108,24 @@ void MuseumPanel::Created() {
 	bind("LeftUp/Exchange", [this] { OnClickExchangeShop(); });
 	bind("LeftUp/Setting", Show<MuseumSettingPanel>);
 	bind("RightUp/Reward", Show<MuseumRewardPanel>);
-	bind("RightUp/Rank", LoadPanel::TellNotOpen);
+	bind("RightUp/Rank", Show<MuseumRankListPanel>);
 	bind("RightUp/Flag", [this] { OnClickFlag(); });
 	bind("RightUp/Like", [this] { OnClickLike(); });
 	bind("RightUp/MuseumSignIn", Show<MuseumSignInPanel>);
 	bind("Top/Score", [this] { OnClickScore(); });
 	bind("Top/ResourceMachine", [this] { OnClickResourceMachine(MuseumResourceMachinePanel::Overview); });
 	bind("Left/ResourceMachine", [this] { OnClickResourceMachine(MuseumResourceMachinePanel::Full); });
-	bind("Right/Search", LoadPanel::TellNotOpen);
+	bind("Right/Search", Show<MuseumSearchPanel>);
 	bind("Right/FightRecord", [this] { OnClickFightRecord(); });
 	bind("Right/Team", LoadPanel::TellNotOpen);
 	NotYet(); // marks, line-ups and raids
-	for (const char *button : {"Top/Nickname/Image", "Left/FightFormation", "Left/DefenseFormation", "Right/Fight"})
+	for (const char *button : {"Left/FightFormation", "Left/DefenseFormation", "Right/Fight"})
 		bind(button, LoadPanel::TellNotOpen);
 	Find<Slider>("FunctionBtn/Slider")->changed.Add([this](float scale) { map->Zoom(scale); });
 
+	RankLists::loaded->Add(*this, [this](int list) {
+		if (list == awaitedRanks) LoadRanks();
+	});
 	MuseumFlags::flagsChanged->Add(*this, [] { MuseumScene::Me->RedrawGrown(); });
 	MuseumShowrooms::showcaseBuilt->Add(*this, [this] { ShowcaseBuilt(); });
 }
@@ -126,13 +133,20 @@ void MuseumPanel::Created() {
 void MuseumPanel::FirstFrame() {
 	Init();
 	StartPopupWindow();
+	if (View().IsOwn()) LoadRanks();
+}
+
+/// One list after the other, each tried once; then what has waited in them is claimed.
+void MuseumPanel::LoadRanks() {
+	awaitedRanks = MuseumRanks::LoadAfter(awaitedRanks);
+	if (!awaitedRanks) MuseumRanks::Claim();
 }
 
 void MuseumPanel::Init() {
 	bool isOwn = View().IsOwn();
 	if (!isOwn && editor->Now() != MuseumEditor::View) editor->Cancel();
 	At("PlacePanel")->Show(isOwn);
-	SetText("FunctionBtn/Top/Nickname/Text", isOwn ? Word(OwnMuseum) : View().nickName);
+	SetText("FunctionBtn/Top/Nickname", isOwn ? Word(OwnMuseum) : View().nickName);
 	if (!isOwn) ShowLike();
 	if (editor->Now() == MuseumEditor::View) MuseumScene::Me->ShowAll();
 	UpdateFunctionButton();
@@ -309,7 +323,9 @@ void MuseumPanel::OnClickLike() {
 
 void MuseumPanel::OnClickFightRecord() {
 	FoldList();
-	LoadPanel::TellNotOpen();
+	Museum::GetRecord(View().userID, [](const std::shared_ptr<MuseumRecord> &record) {
+		if (auto panel = Open<MuseumRecordPanel>()) panel->Init(record);
+	});
 }
 
 void MuseumPanel::OnClose() { View().IsOwn() ? LoadPanel::ClosePanel(node) : LeaveVisit(); }

@@ -42,6 +42,7 @@ private:
 	void OnClickFightRecord();
 	void ShowLike();
 	void LeaveVisit();
+	void LoadRanks();
 	void ShowcaseBuilt();
 	void OnClose();
 
@@ -49,6 +50,7 @@ private:
 	Ref<MuseumMapMove> map;
 	Vec2 canvas;
 	float updateTimer = 0;
+	int awaitedRanks = 0;              ///< the rank list that is being loaded
 	bool returnsHome = false;          ///< from a visit, to the player's own museum
 	std::vector<NodeRef> hiddenPanels; ///< which led to the visit
 };

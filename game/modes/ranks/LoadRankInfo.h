@@ -4,6 +4,7 @@
 #include "engine/base/Json.h"
 #include "engine/base/Signal.h"
 #include "game/items/Items.h"
+#include "game/items/PropInfo.h"
 
 #include <optional>
 
@@ -27,6 +28,8 @@ inline Global<Signal<int>> loaded;
 inline Global<Signal<int>> tryBought;
 /// The item that mirrors what the service holds of a list's own coin. Screens show it, and only the service changes it.
 std::optional<ItemKind> CoinOf(int list);
+/// What a level of the list's reward holds, by its row of rank_list_def.
+Records<PropInfo> RewardOf(int list, int level);
 /// The service has told how many of them the player has.
 void TakeCoins(int list, int count);
 }

@@ -1,9 +1,9 @@
 #include "game/modes/ranks/RankListPanel.h"
 
 #include "engine/base/Texts.h"
-#include "game/app/NotYet.h"
 #include "game/app/Words.h"
 #include "game/app/text/DescFormat.h"
+#include "game/modes/museum/Museum.h"
 #include "game/modes/ranks/LoadRankInfo.h"
 #include "game/ui/gestures/GuardedTap.h"
 #include "game/ui/widgets/Tabs.h"
@@ -15,7 +15,7 @@ COMPONENT_NAME(RankListPanel)
 
 namespace {
 
-enum Texts : int { BestEver = 1365, ThisWeek = 1366, Visit = 3061, Recommended = 3064 };
+enum Texts : int { BestEver = 1365, ThisWeek = 1366, Recommended = 3064 };
 constexpr int MostTags = 5, MuseumRow = 14;
 
 const std::vector<int> &RowsOf(int tab) {
@@ -39,8 +39,7 @@ void RankListPanel::Created() {
 	for (int tag = 1; tag <= MostTags; tag++)
 		OnGuardedTap(*node, Format("Content/Tag/{0}", tag), [this, tag] { OnClickTags(tag); });
 	SetText("Content/MuseumRecommend/Text", Word(Recommended));
-	NotYet(); // the museum's recommended players
-	OnGuardedTap(*node, "Content/MuseumRecommend", LoadPanel::TellNotOpen);
+	OnGuardedTap(*node, "Content/MuseumRecommend", [] { Museum::Museum::OpenMuseumRecommendPanel(); });
 }
 
 void RankListPanel::FirstFrame() {
@@ -77,13 +76,6 @@ void RankListPanel::OnClickTags(int tag) {
 	GetRankList();
 }
 
-/// In the museum's list, the others can be visited.
 void RankListPanel::ShowRow(NodeRef item, const RankRow &row) {
-	int user = row.entry["userID"].Int();
-	bool canVisit = ListID() == RankLists::MuseumMain && user > 0 && !row.isOwn;
-	item->At("Visit")->Show(canVisit);
-	if (!canVisit) return;
-	item->Find<Text>("Visit/Text")->text = Word(Visit);
-	NotYet(); // his museum opens
-	OnGuardedTap(*item, "Visit", LoadPanel::TellNotOpen);
+	if (ListID() == RankLists::MuseumMain && !ShowsLast()) Museum::Museum::OfferVisit(item, row);
 }

@@ -46,12 +46,14 @@ void RankScreen::GetRankList() {
 		Open<LoadingPanel>();
 		ServicesDataMethod::GetRankList(ListID());
 	} else if (ClaimsAnyway()) {
-		RankRewards::Claim(ListID());
+		ClaimRewards();
 	}
 }
 
+void RankScreen::ClaimRewards() { RankRewards::Claim(ListID()); }
+
 void RankScreen::Finish() {
-	RankRewards::Claim(ListID());
+	ClaimRewards();
 	Init();
 }
 

@@ -31,10 +31,13 @@ protected:
 	/// For how many seconds a loaded list is good enough, and whether what waits in it is claimed all the same.
 	virtual double GoodFor() const { return 300; }
 	virtual bool ClaimsAnyway() const { return true; }
+	/// Claims what waits in the list.
+	virtual void ClaimRewards();
 
 	/// Shows what is at hand, and loads the list when that is too old.
 	void GetRankList();
 	int ListID() const;
+	bool ShowsLast() const { return showsLast; }
 
 private:
 	const CSV::rank_list_def *Def() const;

@@ -1,7 +1,6 @@
 // The facade's requests about rank lists. An answer that lacks something it needs is not applied at all.
 
 #include "game/app/MainApp.h"
-#include "game/app/NotYet.h"
 #include "game/app/text/NumFormat.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/DropModule.h"
@@ -38,6 +37,13 @@ std::optional<ItemKind> RankLists::CoinOf(int list) {
 	for (auto [of, coin] : Coins)
 		if (of == list) return ItemKind{PropType::Token, coin};
 	return {};
+}
+
+Records<PropInfo> RankLists::RewardOf(int list, int level) {
+	auto &rows = CSV::rank_list_def::ms_table;
+	auto row = std::ranges::find(rows, list, &CSV::rank_list_def::rank_list_id);
+	if (row == rows.end() || level < 1 || level > row->drop().size()) return {};
+	return DropModule::AnalysisDrop_6(row->drop()[level - 1], 1);
 }
 
 void RankLists::TakeCoins(int list, int count) {
@@ -101,7 +107,10 @@ bool TakeLastList(int type, const Json &info) {
 	TakeStanding(info, list.LastMyRank, list.LastMyRankString, list.LastFightGrades);
 	list.LastMyName = NameIn(info);
 	list.LastRankList = ListOrNull(info["ranklist"]);
-	if (type == MuseumMain) NotYet(); // the museum's highestRank_305 and maxRankReward
+	if (type == MuseumMain) {
+		Museum::Museum::Instance->highestRank_305 = info["highestRank_305"].Int(-1);
+		Museum::Museum::Instance->maxRankReward = info["museumMaxRankReward"].Bool();
+	}
 	if (type == Arena && IsInGame()) PVPModule::ShowHonorRank(list);
 	return true;
 }
@@ -201,19 +210,16 @@ Json TakeOut(Json &rewards, int match) {
 	return taken;
 }
 
-Records<PropInfo> RewardOf(int type, int level, int num) {
+Records<PropInfo> PaidBy(int type, int level, int num) {
 	if (type == WorldBoss)
 		return {std::make_shared<PropInfo>(PropInfo{.ID = 16002, .Type = PropType::Token, .Num = num})};
-	auto &rows = CSV::rank_list_def::ms_table;
-	auto row = std::ranges::find(rows, type, &CSV::rank_list_def::rank_list_id);
-	if (row == rows.end() || level < 1 || level > row->drop().size()) return {};
-	return DropModule::AnalysisDrop_6(row->drop()[level - 1], 1);
+	return RewardOf(type, level);
 }
 
 void TakeReward(int type, int match, const Json &answer) {
 	int num = answer["num"].Int(), level = answer["level"].Int();
 	if (auto coin = CoinOf(type)) Record(Format("获得#{0}#{1}#{2}", type, BackpackModule::GetPropNum(*coin), num));
-	Records<PropInfo> items = RewardOf(type, level, num);
+	Records<PropInfo> items = PaidBy(type, level, num);
 	DropModule::AddDropProp(items, false, 1);
 	ListInfo(type).RewardIndex = std::max(level, 0) - 1;
 	Json told = TakeOut(ListInfo(type).Rewards, match);

@@ -5,10 +5,13 @@
 #include "game/app/text/TimeFormat.h"
 #include "game/modes/museum/Museum.h"
 #include "game/modes/museum/MuseumPanel.h"
+#include "game/modes/museum/raids/visits/MuseumRecommendPanel.h"
 #include "game/modes/museum/reports/Asking.h"
+#include "game/modes/ranks/Ranking.h"
 #include "game/net/ServicesDataMethod.h"
 #include "game/save/FileSaveData.h"
 #include "game/ui/Toast.h"
+#include "game/ui/gestures/GuardedTap.h"
 
 #include <algorithm>
 
@@ -62,6 +65,16 @@ void MuseumNeighbours::OpenMuseumPanelByOtherUser(int userID) {
 	Fetch(userID, arrived, true);
 }
 
+void MuseumNeighbours::OfferVisit(const NodeRef &item, const RankRow &row) {
+	constexpr int Visit = 3061;
+	int user = row.entry["userID"].Int();
+	bool isOther = user > 0 && !row.isOwn && AsText(user) != FileSaveData::UserID();
+	item->At("Visit")->Show(isOther);
+	if (!isOther) return;
+	item->Find<Text>("Visit/Text")->text = Word(Visit);
+	OnGuardedTap(*item, "Visit", [user] { OpenMuseumPanelByOtherUser(user); });
+}
+
 // Finding others
 
 /// A list that could not be had, or is empty, is asked for again the next time.
@@ -76,7 +89,9 @@ void MuseumNeighbours::GetMuseumRecommendUser(std::function<void(const Json &)> 
 }
 
 void MuseumNeighbours::OpenMuseumRecommendPanel() {
-	LoadPanel::TellNotOpen();
+	GetMuseumRecommendUser([](const Json &users) {
+		if (auto panel = Open<MuseumRecommendPanel>()) panel->Init(users);
+	});
 }
 
 void MuseumNeighbours::SearchPlayer(const std::string &keyWord, std::function<void(const Json &)> then) {

@@ -1,10 +1,13 @@
 #pragma once
 
+#include "engine/scene/Node.h"
+
 #include <functional>
 #include <memory>
 #include <string>
 
 class Json;
+struct RankRow;
 
 namespace Museum {
 
@@ -19,6 +22,9 @@ public:
 	                                   bool showLoading);
 	/// Shows it on the museum's screen. Whoever leaves it is back where he was.
 	static void OpenMuseumPanelByOtherUser(int userID);
+
+	/// Puts the way there into a row of a rank list, unless it is the player's own.
+	static void OfferVisit(const NodeRef &item, const RankRow &row);
 
 	/// Players with museums, near the player's own strength.
 	static void GetMuseumRecommendUser(std::function<void(const Json &users)> then);

@@ -35,6 +35,7 @@ protected:
 	void SetUp() override {
 		game.Begin("settled");
 		Online::LogIn(game, 100);
+		Online::Do("calm");
 		EXPECT_TRUE(Enter());
 	}
 	/// Whether the player may.

@@ -26,6 +26,9 @@ public:
 		int rewardPercent = 0; ///< of the one who led
 		int intrusionIntegral = 0;
 
+		/// The share of who reads it.
+		int OwnPercent() const { return type == Followed ? 100 - rewardPercent : rewardPercent; }
+
 		bool Init(const Json &record);
 	};
 

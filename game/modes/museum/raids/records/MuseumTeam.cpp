@@ -10,6 +10,7 @@ static int64_t LeftOf(int64_t time) {
 }
 
 void MuseumTeamInfo::Init(const Json &info) {
+	if (!info.IsObject()) return;
 	if (!HasAll(info, {"isSearch", "hasTeam", "teammateUserID", "teammateNickName", "rewardPercent", "totalCombat",
 	                   "teamTime", "identity"}))
 		return;

@@ -1,0 +1,58 @@
+#include "game/modes/museum/raids/ranks/MuseumRankListRewardPanel.h"
+
+#include "engine/base/Texts.h"
+#include "engine/ui/Scroll.h"
+#include "game/app/Util.h"
+#include "game/app/Words.h"
+#include "game/items/rewards/RewardList.h"
+#include "game/items/rewards/ShowRewardPanel.h"
+#include "game/modes/museum/Museum.h"
+#include "game/modes/museum/raids/ranks/MuseumRanks.h"
+#include "game/ui/gestures/GuardedTap.h"
+#include "tables/museum_rank_list_reward.h"
+
+namespace Museum {
+
+COMPONENT_NAME(MuseumRankListRewardPanel)
+
+void MuseumRankListRewardPanel::Created() {
+	enum Texts { NotRanked = 399, BestPlace = 3092 };
+	auto &museum = *Museum::Instance;
+	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
+	SetText("HighestRank", Word(BestPlace) + ": " +
+	                           (museum.highestRank_305 < 1 ? Word(NotRanked) : AsText(museum.highestRank_305)));
+	At("Make")->Show(!museum.maxRankReward);
+	for (const char *text : {"HighestRank", "Hint"}) At(text)->Show(museum.maxRankReward);
+	InitList();
+}
+
+void MuseumRankListRewardPanel::InitList() {
+	enum Texts { Claimed = 1378, Claim = 2494 };
+	NodeRef list = Find<Scroll>("Scroll View")->Content();
+	Util::RemoveChildren(list);
+	for (const CSV::museum_rank_list_reward &row : CSV::museum_rank_list_reward::ms_table) {
+		NodeRef item = Util::CloneObj(At("Item"), list);
+		item->name = AsText(row.id());
+		item->Find<Text>("Num")->text = AsText(row.rank());
+		Records<PropInfo> rewards;
+		for (int i = 0; i < row.item_type().size(); i++)
+			if (row.item_type()[i] > 0)
+				rewards.push_back(std::make_shared<PropInfo>(
+				    PropInfo{.ID = row.item_id()[i], .Type = row.item_type()[i], .Num = row.item_num()[i]}));
+		item->Find<RewardList>("Reward")->Show(rewards);
+		bool isReceived = MuseumRanks::IsReceived(row.id());
+		item->Find<Button>("Button")->usable = !isReceived && MuseumRanks::IsReached(row);
+		item->Find<Text>("Button/Text")->text = Word(isReceived ? Claimed : Claim);
+		OnGuardedTap(*item, "Button", [this, id = row.id()] { OnClickReceive(id); });
+	}
+}
+
+void MuseumRankListRewardPanel::OnClickReceive(int id) {
+	constexpr int Congratulations = 2476;
+	MuseumRanks::Receive(id, [self = Ref(this)](const Records<PropInfo> &got) {
+		if (self) self->InitList();
+		if (auto panel = Open<ShowRewardPanel>()) panel->Init(Word(Congratulations), got, 0, "", {});
+	});
+}
+
+}

@@ -1,0 +1,85 @@
+#include "game/modes/museum/raids/teams/MuseumTeamRewardPanel.h"
+
+#include "engine/base/Texts.h"
+#include "game/app/Util.h"
+#include "game/app/Words.h"
+#include "game/items/DropModule.h"
+#include "game/items/rewards/RewardList.h"
+#include "game/modes/festivals/IslandAssassin.h"
+#include "game/modes/museum/Museum.h"
+#include "game/shop/delivery/PurchaseDropModule.h"
+
+#include <algorithm>
+
+namespace Museum {
+
+COMPONENT_NAME(MuseumTeamRewardPanel)
+
+Records<MuseumRecord::TeamRecord> MuseumTeamRewardPanel::GetNoReceivedTeamReward() {
+	auto &museum = *Museum::Instance;
+	Records<Record> waiting = museum.museumRecord->teamRecordList;
+	std::erase_if(waiting, [&](auto &record) {
+		return record->type != Record::Followed || Util::ArrayContain(museum.receivedTeamRewardList, record->time);
+	});
+	return waiting;
+}
+
+void MuseumTeamRewardPanel::Created() {
+	OnClick("Button", [this] { LoadPanel::ClosePanel(node); });
+	OnClick("Left", [this] { Turn(-1); });
+	for (const char *button : {"Right", "Next"}) OnClick(button, [this] { Turn(1); });
+	At("Button")->Show(false);
+}
+
+void MuseumTeamRewardPanel::Init(Records<Record> records) {
+	teamRecordList = std::move(records);
+	if (teamRecordList.empty()) return LoadPanel::ClosePanel(node);
+	InitContnet();
+}
+
+void MuseumTeamRewardPanel::Turn(int pages) {
+	int next = std::clamp(currentRecordIndex + pages, 0, int(teamRecordList.size()) - 1);
+	if (next == std::exchange(currentRecordIndex, next)) return;
+	InitContnet();
+}
+
+static Records<PropInfo> ShareOf(const MuseumRecord::TeamRecord &record) {
+	Records<PropInfo> goods = MuseumResourceMachine::GoodsOf(record.plunderInfo);
+	MuseumResourceMachine::Scale(goods, record.rewardMultiple);
+	MuseumResourceMachine::Scale(goods, MuseumResourceMachine::Share(record.OwnPercent()));
+	return goods;
+}
+
+/// Pays it once, whatever screen shows it how often.
+static void Receive(const MuseumRecord::TeamRecord &record, const Records<PropInfo> &goods) {
+	auto &received = Museum::Instance->receivedTeamRewardList;
+	if (Util::ArrayContain(received, record.time)) return;
+	received.push_back(record.time);
+	for (auto &prop : goods) DropModule::AddDropProp(prop->Type, prop->ID, prop->Num, DropPropWay::其他);
+	PurchaseDropModule::SaveNow();
+}
+
+void MuseumTeamRewardPanel::InitContnet() {
+	enum Texts { None = 147, Multiple = 3418, Points = 3461, Share = 3533, Went = 3565, Stars = 3566 };
+	using IslandAssassin::IslandAssassin;
+	const Record &record = *teamRecordList[size_t(currentRecordIndex)];
+	Records<PropInfo> goods = ShareOf(record);
+	Receive(record, goods);
+	std::string colon = Word(Words::Colon);
+	SetText("Info/Desc", Format(Word(Went), record.teammateNickName, record.nickName));
+	SetText("Info/Star", Word(Stars) + colon + AsText(record.star) + "★");
+	SetText("Info/RewardMultiple", Word(Multiple) + colon + "x" + AsText(record.rewardMultiple));
+	SetText("Info/RewardPercent", Word(Share) + colon + AsText(record.OwnPercent()) + "%");
+	SetText("Info/Integral", Word(Points) + colon + (record.intrusionIntegral >= 1 ? "+" : "") +
+	                             AsText(record.intrusionIntegral));
+	Find<RewardList>("Material")->Show(goods);
+	SetText("NoReward", goods.empty() ? Word(None) : "");
+	SetText("Page", Format("{0} / {1}", currentRecordIndex + 1, teamRecordList.size()));
+	if (currentRecordIndex + 1 == int(teamRecordList.size())) At("Button")->Show(true);
+	At("Next")->Show(!At("Button")->Shown());
+	for (const char *arrow : {"Left", "Right"}) At(arrow)->Show(teamRecordList.size() > 1);
+	if (displayedIndexList.insert(currentRecordIndex).second)
+		IslandAssassin::BountyOrderDrop(IslandAssassin::BountyOrderDropType::博物馆合作, record.star);
+}
+
+}

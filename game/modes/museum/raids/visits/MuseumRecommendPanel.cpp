@@ -1,0 +1,31 @@
+#include "game/modes/museum/raids/visits/MuseumRecommendPanel.h"
+
+#include "engine/ui/Scroll.h"
+#include "game/app/Util.h"
+#include "game/app/Words.h"
+#include "game/modes/museum/Museum.h"
+#include "game/net/SensitiveWords.h"
+#include "game/ui/gestures/GuardedTap.h"
+
+namespace Museum {
+
+COMPONENT_NAME(MuseumRecommendPanel)
+
+void MuseumRecommendPanel::Created() {
+	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
+}
+
+void MuseumRecommendPanel::Init(const Json &recommendMuseumUser) {
+	constexpr int Nobody = 3065;
+	NodeRef list = Find<Scroll>("Scroll View")->Content();
+	Util::RemoveChildren(list);
+	SetText("Null", recommendMuseumUser.Size() == 0 ? Word(Nobody) : "");
+	for (const Json &user : recommendMuseumUser.Elements()) {
+		NodeRef item = Util::CloneObj(At("Item"), list);
+		item->Find<Text>("Name")->text = SensitiveWords::BlockSensitiveWords(user["nickName"].AsText());
+		item->Find<Text>("Grades")->text = user["score"].AsText();
+		OnGuardedTap(*item, "Visit", [id = user["userID"].Int()] { Museum::OpenMuseumPanelByOtherUser(id); });
+	}
+}
+
+}

@@ -1,0 +1,64 @@
+#include "game/modes/museum/raids/visits/MuseumSearchPanel.h"
+
+#include "engine/ui/Scroll.h"
+#include "engine/ui/InputField.h"
+#include "game/app/Util.h"
+#include "game/app/Words.h"
+#include "game/login/accounts/ResetNamePanel.h"
+#include "game/modes/museum/Museum.h"
+#include "game/net/SensitiveWords.h"
+#include "game/ui/Toast.h"
+#include "game/ui/gestures/GuardedTap.h"
+
+namespace Museum {
+
+COMPONENT_NAME(MuseumSearchPanel)
+
+enum Texts : int { Combat = 2596, NotStandard = 3267, EnterName = 3408, TooShort = 3409, Nobody = 3460, NotAllowed = 8100 };
+
+void MuseumSearchPanel::Created() {
+	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
+	OnGuardedTap(*node, "MuseumRecommend", [this] { OnClickMuseumRecommend(); });
+	OnClick("SearchButton", [this] {
+		if (TakesTap(node)) OnClickSearch();
+	});
+	OnClickMuseumRecommend();
+}
+
+void MuseumSearchPanel::OnClickMuseumRecommend() {
+	Museum::GetMuseumRecommendUser([self = Ref(this)](const Json &users) {
+		if (self && users.Size() > 0) self->Init(users);
+	});
+}
+
+void MuseumSearchPanel::OnClickSearch() {
+	constexpr size_t Shortest = 6; // bytes: two Chinese characters
+	std::string keyWord = Find<InputField>("InputField")->Value();
+	if (keyWord.empty()) return Toast(EnterName);
+	if (SensitiveWords::IsHaveSentiWords(keyWord)) return Toast(NotAllowed);
+	if (keyWord.size() < Shortest) return Toast(TooShort);
+	if (!ResetNamePanel::IsStandardNickname(keyWord)) return Toast(NotStandard);
+	Museum::SearchPlayer(keyWord, [self = Ref(this)](const Json &data) {
+		if (self && data.Has("searchResult")) self->Init(data["searchResult"]);
+	});
+}
+
+void MuseumSearchPanel::Init(const Json &searchData) {
+	NodeRef list = Find<Scroll>("SearchResult")->Content();
+	Util::RemoveChildren(list);
+	At("Null")->Show(searchData.Size() == 0);
+	if (searchData.Size() == 0) return Toast(Nobody);
+	std::string keyWord = Find<InputField>("InputField")->Value();
+	for (const Json &user : searchData.Elements()) {
+		if (!user.Has("totalCombat")) continue;
+		NodeRef item = Util::CloneObj(At("Item"), list);
+		int combat = user["totalCombat"].Int();
+		std::string name = user["nickName"].AsText();
+		item->Find<Text>("Name")->text = SensitiveWords::BlockSensitiveWords(name);
+		item->Find<Text>("Combat")->text = combat < 1 ? "" : Word(Combat) + Word(Words::Colon) + AsText(combat);
+		OnGuardedTap(*item, "ModifyButton", [id = user["userID"].Int()] { Museum::OpenMuseumPanelByOtherUser(id); });
+		if (name == keyWord) item->SetOrder(0);
+	}
+}
+
+}

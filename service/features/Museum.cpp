@@ -8,8 +8,8 @@
 #include "service/features/Players.h"
 #include "service/features/Raids.h"
 #include "tables/free_diamonds.h"
-#include "tables/museum_resource_machine.h"
 #include "tables/museum_rank_list_reward.h"
+#include "tables/museum_resource_machine.h"
 #include "tables/museum_reward.h"
 
 #include <algorithm>
@@ -75,7 +75,10 @@ Json Collect(Call &call) {
 		              .Set("outputTime", -receipt["minutes"].Int()));
 	}
 	return Answer(Code::Done)
-	    .Set("data", Json::Object().Set("resourceMachineInfo", DescribeMachines(call.state, call.user)).Set("receiveData", taken));
+	    .Set("data", Json::Object()
+	                     .Set("resourceMachineInfo", DescribeMachines(call.state, call.user))
+	                     .Set("stolenInfo", Raids::Stolen(call.state, call.user))
+	                     .Set("receiveData", taken));
 }
 
 /// Carries out once what a request does to one machine, and describes it.

@@ -11,8 +11,8 @@
 
 namespace Service {
 
-using MuseumTeams::Team;
 using Museums::Minute;
+using MuseumTeams::Team;
 
 namespace {
 
@@ -119,17 +119,15 @@ void LetLead(State &state, int64_t user, const Json &team) {
 	state.store.Run("UPDATE museum_teams SET raided = ? WHERE user = ?", {time, user});
 }
 
-Json WithTeam(Call &call) {
-	return Json::Object().Set("teamInfo", MuseumTeams::Describe(call.state, call.user));
-}
+Json WithTeam(Call &call) { return Json::Object().Set("teamInfo", MuseumTeams::Describe(call.state, call.user)); }
 
 Json ListInvitations(Call &call) {
 	State &state = call.state;
 	MuseumTeams::Of(state, call.user);
 	Json all = InvitationsOfRivals(state, call.user);
 	if (Json own = InvitationOf(state, call.user); !own.IsNull())
-		all.Set(AsText(call.user), DescribeInvitation(state, call.user, own["time"].Int64(), own["percent"].Int(),
-		                                              own["combat"].Int64()));
+		all.Set(AsText(call.user),
+		        DescribeInvitation(state, call.user, own["time"].Int64(), own["percent"].Int(), own["combat"].Int64()));
 	return Done(WithTeam(call).Set("teamRequestList", all).Set("resourceBaseInfo", Raids::BaseInfo(state, call.user)));
 }
 
@@ -216,7 +214,9 @@ Json MuseumTeams::Describe(State &state, int64_t user) {
 	    .Set("rewardPercent", team.percent)
 	    .Set("totalCombat", team.mate ? Museums::StrengthOf(Museums::DefenceOf(state, team.mate)) : 0)
 	    .Set("teamTime", team.since)
-	    .Set("identity", !team.mate ? 0 : team.leads ? Leader : Member);
+	    .Set("identity", !team.mate   ? 0
+	                     : team.leads ? Leader
+	                                  : Member);
 }
 
 } // namespace Service

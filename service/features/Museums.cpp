@@ -71,8 +71,10 @@ Json GuardsOfRival(const State &state, int64_t user, const Rivals::Rival &rival)
 	    .Set("battleFormation", lineUps)
 	    .Set("totalCombat", total)
 	    .Set("monthCardSkillIDList", Json::Array())
-	    .Set("head",
-	         Json::Object().Set("heroID", hero["heroID"]).Set("headRing", hero["headRing"]).Set("skinID", hero["heroSkinID"]));
+	    .Set("head", Json::Object()
+	                     .Set("heroID", hero["heroID"])
+	                     .Set("headRing", hero["headRing"])
+	                     .Set("skinID", hero["heroSkinID"]));
 }
 
 const Added museums({.tables = Tables});

@@ -22,8 +22,8 @@ using Museums::Minute;
 
 namespace {
 
-/// `museum_answers` keeps what a request got that must count once, and what would take it back. `output` are the minutes
-/// for which borrowed exhibits have not been paid yet, and `visit` is when the next rival comes.
+/// `museum_answers` keeps what a request got that must count once, and what would take it back. `output` are the
+/// minutes for which borrowed exhibits have not been paid yet, and `visit` is when the next rival comes.
 constexpr const char *Tables = R"(
 	CREATE TABLE IF NOT EXISTS museum_sides (
 		user INTEGER PRIMARY KEY, protected INTEGER NOT NULL DEFAULT 0, stars INTEGER NOT NULL DEFAULT 0,
@@ -128,7 +128,8 @@ void AddPoints(State &state, int64_t user, int points) {
 
 std::optional<int> FreeMark(State &state, int64_t user) {
 	constexpr int Marks = 10;
-	state.store.Run("DELETE FROM museum_marks WHERE user = ? AND start + minutes * ? <= ?", {user, Minute, state.Now()});
+	state.store.Run("DELETE FROM museum_marks WHERE user = ? AND start + minutes * ? <= ?",
+	                {user, Minute, state.Now()});
 	for (int place = 1; place <= Marks; place++)
 		if (state.store.Row("SELECT 1 FROM museum_marks WHERE user = ? AND place = ?", {user, place}).IsNull())
 			return place;
@@ -151,7 +152,8 @@ void PayLoans(State &state, int64_t thief) {
 		int64_t minutes = std::max<int64_t>(0, (std::min(end, state.Now()) - loan["paid"].Int64()) / Minute);
 		output = int(std::min<int64_t>(output + minutes, rules["maxSpoilsRewardTime"].Int()));
 		if (end <= state.Now())
-			state.store.Run("DELETE FROM museum_loans WHERE owner = ? AND exhibit = ?", {loan["owner"], loan["exhibit"]});
+			state.store.Run("DELETE FROM museum_loans WHERE owner = ? AND exhibit = ?",
+			                {loan["owner"], loan["exhibit"]});
 		else
 			state.store.Run("UPDATE museum_loans SET paid = paid + ? WHERE owner = ? AND exhibit = ?",
 			                {minutes * Minute, loan["owner"], loan["exhibit"]});
@@ -200,7 +202,8 @@ int FreePlace(State &state, int64_t thief) {
 	return 0;
 }
 
-void Lend(State &state, int64_t owner, int64_t thief, const std::string &exhibit, int place, int64_t start, int minutes) {
+void Lend(State &state, int64_t owner, int64_t thief, const std::string &exhibit, int place, int64_t start,
+          int minutes) {
 	state.store.Run("INSERT OR REPLACE INTO museum_loans VALUES (?, ?, ?, ?, ?, ?, ?)",
 	                {owner, exhibit, thief, place, start, minutes, start});
 }
@@ -225,7 +228,8 @@ int LoanFor(int stars, double ratio) {
 // What the game asks
 
 bool IsProtectedNow(State &state, int64_t user) {
-	return SideOf(state, user)["protected"].Int64() + Museums::Rules()["protectedMinutes"].Int64() * Minute > state.Now();
+	return SideOf(state, user)["protected"].Int64() + Museums::Rules()["protectedMinutes"].Int64() * Minute >
+	       state.Now();
 }
 
 void DescribeOpponent(State &state, int64_t user, Json &data) {
@@ -239,18 +243,17 @@ Json TellMuseum(Call &call) {
 	Json layout = Museums::LayoutOf(state, owner);
 	if (!layout.IsObject()) return Refuse(Code::Soft);
 	Json likes = state.store.Value("SELECT count(*) FROM museum_likes WHERE owner = ?", {owner});
-	return Done(Json::Object()
-	                .Set("userInfo", Json::Object()
-	                                     .Set("nickName", Players::NameOf(state, owner))
-	                                     .Set("like", likes)
-	                                     .Set("userID", owner))
-	                .Set("museumData", layout)
-	                .Set("resourceBaseInfo", BaseInfo(state, owner))
-	                .Set("resourceMachineInfo", Museums::DescribeMachines(state, owner))
-	                .Set("intrusionMarkInfo", Marks(state, owner))
-	                .Set("spoilsInfo", Spoils(state, owner))
-	                .Set("stolenInfo", Stolen(state, owner))
-	                .Set("showroomInfo", Museums::ShowroomOf(state, owner)));
+	return Done(
+	    Json::Object()
+	        .Set("userInfo",
+	             Json::Object().Set("nickName", Players::NameOf(state, owner)).Set("like", likes).Set("userID", owner))
+	        .Set("museumData", layout)
+	        .Set("resourceBaseInfo", BaseInfo(state, owner))
+	        .Set("resourceMachineInfo", Museums::DescribeMachines(state, owner))
+	        .Set("intrusionMarkInfo", Marks(state, owner))
+	        .Set("spoilsInfo", Spoils(state, owner))
+	        .Set("stolenInfo", Stolen(state, owner))
+	        .Set("showroomInfo", Museums::ShowroomOf(state, owner)));
 }
 
 Json DescribeFor(State &state, int64_t user) {
@@ -358,11 +361,11 @@ Json TakeRaid(Call &call) {
 	          .defender = opponent,
 	          .stars = std::clamp(result["star"].Int(), 0, MostStars),
 	          .time = FreeTime(state, call.user, state.Now()),
-	          .multiple = MultipleFor(rules["rewardMultiple"],
-	                                  RatioOf(state, opponent, result["totalCombat"].Int64()))};
+	          .multiple =
+	              MultipleFor(rules["rewardMultiple"], RatioOf(state, opponent, result["totalCombat"].Int64()))};
 	Json data = Settle(state, raid), undo = data["undo"];
 	data.Erase("undo");
-		Json kinds = Json::Array();
+	Json kinds = Json::Array();
 	for (Try kind : tries) kinds.Add(int(kind));
 	undo.Set("day", state.Today()).Set("tries", kinds);
 
@@ -586,10 +589,10 @@ Problem LetBorrow(State &state, Words) {
 	return {};
 }
 
-/// "calm": from now on no rival comes by himself.
+/// "calm": from now on no rival comes by himself, until "calm off".
 constexpr const char *Calm = "calm museums";
-Problem KeepCalm(State &state, Words) {
-	state.Keep(Calm, true);
+Problem KeepCalm(State &state, Words words) {
+	state.Keep(Calm, words.Next() != "off");
 	return {};
 }
 
@@ -659,7 +662,8 @@ Json Raids::Settle(State &state, const Raid &raid) {
 		if (auto place = FreeMark(state, raid.defender); place && lasts > 0) {
 			state.store.Run("INSERT INTO museum_marks VALUES (?, ?, ?, ?, ?)",
 			                {raid.defender, *place, raid.attacker, raid.time, lasts});
-			Json mark = state.store.Row("SELECT * FROM museum_marks WHERE user = ? AND place = ?", {raid.defender, *place});
+			Json mark =
+			    state.store.Row("SELECT * FROM museum_marks WHERE user = ? AND place = ?", {raid.defender, *place});
 			data.Set("intrusionMark", Json::Object().Set("index", *place).Set("info", TextOf(state, mark)));
 		}
 	}
@@ -758,7 +762,8 @@ void Raids::ComeHere(State &state, int64_t user) {
 	if (visit == 0 || visit > state.Now() || state.Kept(Calm).Bool()) return;
 	for (int i = 0; i < MostAtOnce && visit <= state.Now(); i++) {
 		if (int64_t visitor = ChooseVisitor(state, user)) {
-			double ratio = 1 / std::max(RatioOf(state, user, Museums::StrengthOf(Museums::DefenceOf(state, visitor))), 0.01);
+			double ratio =
+			    1 / std::max(RatioOf(state, user, Museums::StrengthOf(Museums::DefenceOf(state, visitor))), 0.01);
 			int stars = std::clamp(int(ratio * 5 + 0.5), 1, MostStars);
 			Visit(state, user, visitor, stars, visit);
 			Borrow(state, user, visitor, stars, visit);

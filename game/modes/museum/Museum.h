@@ -108,12 +108,12 @@ public:
 	std::shared_ptr<MuseumViewData> museumViewData = std::make_shared<MuseumViewData>();
 	OrderedMap<int, std::shared_ptr<OtherUserData>> museumOtherUserDataDic; ///< by user, of those who were visited
 	RecordMap<MuseumRecord> otherUserRecord;
-	Json recommendMuseumUser; ///< players who are offered for a visit
+	Json recommendMuseumUser;                        ///< players who are offered for a visit
 	OrderedMap<std::string, Json> searchPlayerCache; ///< by what was sought
 	double searchPlayerTime = 0;                     ///< second at which the service was last asked so
 	bool isRevenge = false; ///< the visit under way is to take it, for `museumRecord->currentRecord`
 	std::shared_ptr<MuseumCombatProcess> currentMuseumCombatProcess;
-	std::string currentStealInstanceID;               ///< the exhibit that the next raid is about
+	std::string currentStealInstanceID;                ///< the exhibit that the next raid is about
 	std::vector<int> setStatusValueFormationIndexList; ///< own line-ups that this raid has worn
 };
 

@@ -71,12 +71,12 @@ namespace {
 struct Refusal {
 	std::string_view code;
 	int text;
-	bool isAsked = false;   ///< it has to be confirmed
+	bool isAsked = false;    ///< it has to be confirmed
 	bool isRestored = false; ///< those who fought are as rested as before
 };
-constexpr Refusal OfRaids[] = {{"20000", 3394, true, true},  {"17605", 3392},       {"17606", 3393},
-                               {"17621", 3487, true},        {"17622", 3488, true}, {"17634", 3486, true, true},
-                               {"17635", 3486, true, true},  {"17637", 3561, true}, {"17639", 3714}},
+constexpr Refusal OfRaids[] = {{"20000", 3394, true, true}, {"17605", 3392},       {"17606", 3393},
+                               {"17621", 3487, true},       {"17622", 3488, true}, {"17634", 3486, true, true},
+                               {"17635", 3486, true, true}, {"17637", 3561, true}, {"17639", 3714}},
                   OfLoans[] = {{"17619", 3489}, {"17621", 3487}, {"17622", 3488}, {"17638", 3512, false, true}};
 
 void Restore() {
@@ -151,7 +151,7 @@ void MuseumRaids::DeleteIntrusionMarkInfo(int index, Answered then) {
 		PurchaseDropModule::SaveNow();
 	};
 	Asking{.done = done, .purpose = Format("museum mark {0}", index)}.Send(Rows::DeleteIntrusionMarkInfo,
-	                                                                      Asking::Data().Set("index", index));
+	                                                                       Asking::Data().Set("index", index));
 }
 
 void MuseumRaids::BuyIntrusionTimes(Answered then) {

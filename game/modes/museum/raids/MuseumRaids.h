@@ -14,13 +14,13 @@ class MuseumRaids {
 public:
 	using Answered = std::function<void(const Json &data)>;
 
-	/// Asks for the other side's state before a raid: type 1 for the museum, 2 for an exhibit. Nothing is spent yet. What
-	/// `museumOtherUserDataDic` knows of him, and the player's own team, are up to date then.
+	/// Asks for the other side's state before a raid: type 1 for the museum, 2 for an exhibit. Nothing is spent yet.
+	/// What `museumOtherUserDataDic` knows of him, and the player's own team, are up to date then.
 	static void IntrusionPlayer(int intrusionUserID, int intrusionType, Answered then);
 
 	/// Reports how a raid has ended. `then` grants what the answer says; the game is saved after it. It gets null when
-	/// the service refuses, of which the player has been told. `lost` runs when no answer came: then the same report can
-	/// be sent again, and counts once.
+	/// the service refuses, of which the player has been told. `lost` runs when no answer came: then the same report
+	/// can be sent again, and counts once.
 	static void ReportIntrusionResult(const MuseumCombatProcess &raid, Answered then, std::function<void()> lost);
 	/// The same for a raid on an exhibit. "__returnCode__" is "20000" when the stars did not suffice.
 	static void ReportMuseumStealResult(const MuseumCombatProcess &raid, Answered then, std::function<void()> lost);

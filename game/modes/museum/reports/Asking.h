@@ -8,8 +8,8 @@
 namespace Museum {
 
 /// One request of the museum's, behind the loading panel, which the answer closes. `done` gets the answer's data, with
-/// its code as "__returnCode__". A refusal is told, unless `refused` takes it upon itself. One with a purpose counts once, whatever happens to its
-/// answer: `done` grants, and saves the game.
+/// its code as "__returnCode__". A refusal is told, unless `refused` takes it upon itself. One with a purpose counts
+/// once, whatever happens to its answer: `done` grants, and saves the game.
 struct Asking {
 	std::function<void(const Json &data)> done;
 	std::string purpose = {};

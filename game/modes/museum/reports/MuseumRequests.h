@@ -20,7 +20,8 @@ public:
 	/// Brings the museum up to date, and asks for its rules and machines where those are not fresh. `then` runs when
 	/// the player may enter; else he is told why not.
 	static void Prepare(std::function<void()> then);
-	/// Asks anew for the state of the museum on the screen, unless that is fresh; `then` runs in any case but a failure.
+	/// Asks anew for the state of the museum on the screen, unless that is fresh; `then` runs in any case but a
+	/// failure.
 	static void GetMuseumResourceInfo(std::function<void()> then, bool showLoading);
 
 	/// Empties a machine. Its goods are in the bag when `then` gets them to be shown.

@@ -30,12 +30,12 @@ public:
 	int bindFileCD = 0;      ///< hours for which the museum stays with one game
 	int dayTimes = 6, dayRevengeTimes = 1, dayStealTimes = 0, dailyTeamTimes = 6; ///< of each kind of raid
 	int addTimesDiamonds = 0;
-	Multiples rewardMultiple, stealTimeMultiple; ///< by how much stronger the other side is
-	int intrusionMarkReduceScore = 0;            ///< what each mark takes off the collection value
-	OrderedMap<int, int> addIntrusionMark;       ///< minutes of a mark, by the raid's stars
-	OrderedMap<int, int> stealData;              ///< minutes of a loan, by the raid's stars
-	int minRecaptureStar = 0;                    ///< fewer do not bring an exhibit back
-	int spoilsCount = 0;                         ///< exhibits that can be borrowed at once
+	Multiples rewardMultiple, stealTimeMultiple;           ///< by how much stronger the other side is
+	int intrusionMarkReduceScore = 0;                      ///< what each mark takes off the collection value
+	OrderedMap<int, int> addIntrusionMark;                 ///< minutes of a mark, by the raid's stars
+	OrderedMap<int, int> stealData;                        ///< minutes of a loan, by the raid's stars
+	int minRecaptureStar = 0;                              ///< fewer do not bring an exhibit back
+	int spoilsCount = 0;                                   ///< exhibits that can be borrowed at once
 	int spoilsRewardInterval = 0, maxSpoilsRewardTime = 0; ///< minutes
 	Records<PropInfo> spoilsReward;                        ///< for each interval
 	int stolenReduceintegral = 0;
@@ -53,8 +53,8 @@ public:
 /// What the game service knows of a museum beside its layout.
 class MuseumBaseInfo {
 public:
-	int protectedTime = 0;            ///< minutes for which nobody can raid it,
-	int64_t protectedStartTime = 0;   ///< from this millisecond of the service on
+	int protectedTime = 0;          ///< minutes for which nobody can raid it,
+	int64_t protectedStartTime = 0; ///< from this millisecond of the service on
 	int hitStar = 0;
 	int dayTimes = 0, revengeTimes = 0, stealTimes = 0, teamTimes = 0; ///< raids that are left today
 	int totalCombat = 0;                                               ///< of its defence

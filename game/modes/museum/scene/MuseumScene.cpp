@@ -35,7 +35,8 @@ void MuseumScene::ShowAll() {
 	views.clear();
 	for (const char *list : {"DecorationGroundList", "DecorationAndElementList"}) Util::RemoveChildren(At(list));
 	Records<PlacedInfo> all;
-	for (PlaceType type : placeTypes) std::ranges::copy(Museum::Instance->museumViewData->Placed(type), std::back_inserter(all));
+	for (PlaceType type : placeTypes)
+		std::ranges::copy(Museum::Instance->museumViewData->Placed(type), std::back_inserter(all));
 	std::ranges::stable_sort(all, [](auto &a, auto &b) { return a->y != b->y ? a->y > b->y : a->x < b->x; });
 	for (auto &info : all)
 		if (auto thing = info->Row()) (views[info.get()] = Preview(*thing, info->Cell()))->info = info;

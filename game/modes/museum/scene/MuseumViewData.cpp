@@ -48,8 +48,9 @@ static std::optional<Records<PlacedInfo>> ReadThings(const Json &list, PlaceType
 	std::optional<Json> all = version == 1 ? list : Unpacked(list);
 	if (!all || !all->IsArray()) return {};
 	for (const Json &one : all->Elements()) {
-		std::vector<std::string> parts = version == 1 ? std::vector{one["ID"].AsText(), one["x"].AsText(), one["y"].AsText()}
-		                                              : Split(one.AsText(), "_");
+		std::vector<std::string> parts = version == 1
+		                                     ? std::vector{one["ID"].AsText(), one["x"].AsText(), one["y"].AsText()}
+		                                     : Split(one.AsText(), "_");
 		if (parts.size() < 3) return {};
 		auto id = ReadInt(parts[0]), x = ReadInt(parts[1]), y = ReadInt(parts[2]);
 		if (!id || !x || !y) return {};

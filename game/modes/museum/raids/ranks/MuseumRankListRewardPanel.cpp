@@ -19,8 +19,8 @@ void MuseumRankListRewardPanel::Created() {
 	enum Texts { NotRanked = 399, BestPlace = 3092 };
 	auto &museum = *Museum::Instance;
 	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
-	SetText("HighestRank", Word(BestPlace) + ": " +
-	                           (museum.highestRank_305 < 1 ? Word(NotRanked) : AsText(museum.highestRank_305)));
+	SetText("HighestRank",
+	        Word(BestPlace) + ": " + (museum.highestRank_305 < 1 ? Word(NotRanked) : AsText(museum.highestRank_305)));
 	At("Make")->Show(!museum.maxRankReward);
 	for (const char *text : {"HighestRank", "Hint"}) At(text)->Show(museum.maxRankReward);
 	InitList();

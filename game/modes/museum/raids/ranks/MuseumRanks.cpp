@@ -89,12 +89,13 @@ static void Grant(const CSV::museum_rank_list_reward &row, int diamonds,
 	if (!Util::ArrayContain(ofAccount, row.id())) ofAccount.push_back(row.id());
 	Records<PropInfo> got;
 	auto add = [&](int type, int id, int count) {
-		MuseumResourceMachine::Combine(
-		    got, {std::make_shared<PropInfo>(PropInfo{.ID = id, .Type = type, .Num = count})});
+		MuseumResourceMachine::Combine(got,
+		                               {std::make_shared<PropInfo>(PropInfo{.ID = id, .Type = type, .Num = count})});
 	};
 	if (diamonds > 0) {
 		add(Items::Diamond.type, Items::Diamond.id, diamonds);
-		RecordModule::AddRecord(RecordModule::RecordGroupName::博物馆最高排名钻石, Format("{0}_{1}", diamonds, row.id()));
+		RecordModule::AddRecord(RecordModule::RecordGroupName::博物馆最高排名钻石,
+		                        Format("{0}_{1}", diamonds, row.id()));
 	}
 	for (int i = 0; i < row.item_type().size(); i++)
 		if (row.item_type()[i] > 0 && row.item_type()[i] != FreeDiamonds::ItemType)

@@ -35,7 +35,7 @@ public:
 	int opponentDefenseFormationTotalCombat = 0, opponentTeammateDefenseFormationTotalCombat = 0;
 	Json TeammateFormation;
 	std::vector<int> teammateHasFormationIndex;
-	OrderedMap<int, Combat> combatFormationDic;   ///< by the other side's line-up
+	OrderedMap<int, Combat> combatFormationDic;        ///< by the other side's line-up
 	OrderedMap<int, int> combatDic, teammateCombatDic; ///< strength by line-up
 	int totalStar = 0, star = 0;                       ///< of the whole raid, and of the last fight
 	std::shared_ptr<MuseumRecord::Record> revengeRecord;

@@ -4,7 +4,8 @@
 
 namespace Museum {
 
-/// What is written down of a museum's fights: those that its owner began, those that he suffered, and those of his team.
+/// What is written down of a museum's fights: those that its owner began, those that he suffered, and those of his
+/// team.
 class MuseumRecord {
 public:
 	struct Record {

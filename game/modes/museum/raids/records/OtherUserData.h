@@ -9,8 +9,8 @@ namespace Museum {
 /// All that the game service has told of somebody else's museum.
 class OtherUserData {
 public:
-	int64_t time = 0;     ///< second of the game's clock at which it was read
-	Json museumData_V1;   ///< "userInfo" and "museumData", the layout as it was sent
+	int64_t time = 0;   ///< second of the game's clock at which it was read
+	Json museumData_V1; ///< "userInfo" and "museumData", the layout as it was sent
 	MuseumBaseInfo museumBaseInfo;
 	MuseumResourceMachine museumResourceMachine;
 	MuseumIntrusionMark museumIntrusionMark;

@@ -70,8 +70,8 @@ void MuseumTeamRewardPanel::InitContnet() {
 	SetText("Info/Star", Word(Stars) + colon + AsText(record.star) + "★");
 	SetText("Info/RewardMultiple", Word(Multiple) + colon + "x" + AsText(record.rewardMultiple));
 	SetText("Info/RewardPercent", Word(Share) + colon + AsText(record.OwnPercent()) + "%");
-	SetText("Info/Integral", Word(Points) + colon + (record.intrusionIntegral >= 1 ? "+" : "") +
-	                             AsText(record.intrusionIntegral));
+	SetText("Info/Integral",
+	        Word(Points) + colon + (record.intrusionIntegral >= 1 ? "+" : "") + AsText(record.intrusionIntegral));
 	Find<RewardList>("Material")->Show(goods);
 	SetText("NoReward", goods.empty() ? Word(None) : "");
 	SetText("Page", Format("{0} / {1}", currentRecordIndex + 1, teamRecordList.size()));

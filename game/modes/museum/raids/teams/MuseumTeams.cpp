@@ -38,7 +38,8 @@ void MuseumTeams::LaunchMuseumTeamRequest(int rewardPercent, int totalCombat, Th
 	constexpr int Launched = 3548;
 	auto done = [=](const Json &data) {
 		Team().Init(data["teamInfo"]);
-		if (data["teamRequest"].IsObject()) Requests().AddTeamRequest(ToInt(FileSaveData::UserID()), data["teamRequest"]);
+		if (data["teamRequest"].IsObject())
+			Requests().AddTeamRequest(ToInt(FileSaveData::UserID()), data["teamRequest"]);
 		Toast(Launched);
 		then();
 	};
@@ -56,7 +57,7 @@ void MuseumTeams::CancelMuseumTeamRequest(Then then) {
 		then();
 	};
 	Asking{.done = done, .refused = Told({{"17626", 3495}, {"17627", 3495}})}.Send(Rows::CancelMuseumTeamRequest,
-	                                                                              Asking::Data());
+	                                                                               Asking::Data());
 }
 
 void MuseumTeams::AcceptMuseumTeamRequest(int teammateUserID, const Json &teamFormation, int totalCombat, Then then) {
@@ -74,10 +75,11 @@ void MuseumTeams::AcceptMuseumTeamRequest(int teammateUserID, const Json &teamFo
 		Toast(IsGone);
 		return true;
 	};
-	Asking{.done = done, .refused = refused}.Send(Rows::AcceptMuseumTeamRequest, Asking::Data()
-	                                                                                .Set("teammateUserID", teammateUserID)
-	                                                                                .Set("teamFormation", teamFormation)
-	                                                                                .Set("totalCombat", totalCombat));
+	Asking{.done = done, .refused = refused}.Send(Rows::AcceptMuseumTeamRequest,
+	                                              Asking::Data()
+	                                                  .Set("teammateUserID", teammateUserID)
+	                                                  .Set("teamFormation", teamFormation)
+	                                                  .Set("totalCombat", totalCombat));
 }
 
 void MuseumTeams::QuitMuseumTeam(Then then) {

@@ -22,6 +22,7 @@ void MuseumRecommendPanel::Init(const Json &recommendMuseumUser) {
 	SetText("Null", recommendMuseumUser.Size() == 0 ? Word(Nobody) : "");
 	for (const Json &user : recommendMuseumUser.Elements()) {
 		NodeRef item = Util::CloneObj(At("Item"), list);
+		item->name = user["userID"].AsText();
 		item->Find<Text>("Name")->text = SensitiveWords::BlockSensitiveWords(user["nickName"].AsText());
 		item->Find<Text>("Grades")->text = user["score"].AsText();
 		OnGuardedTap(*item, "Visit", [id = user["userID"].Int()] { Museum::OpenMuseumPanelByOtherUser(id); });

@@ -1,7 +1,7 @@
 #include "game/modes/museum/raids/visits/MuseumSearchPanel.h"
 
-#include "engine/ui/Scroll.h"
 #include "engine/ui/InputField.h"
+#include "engine/ui/Scroll.h"
 #include "game/app/Util.h"
 #include "game/app/Words.h"
 #include "game/login/accounts/ResetNamePanel.h"
@@ -14,7 +14,14 @@ namespace Museum {
 
 COMPONENT_NAME(MuseumSearchPanel)
 
-enum Texts : int { Combat = 2596, NotStandard = 3267, EnterName = 3408, TooShort = 3409, Nobody = 3460, NotAllowed = 8100 };
+enum Texts : int {
+	Combat = 2596,
+	NotStandard = 3267,
+	EnterName = 3408,
+	TooShort = 3409,
+	Nobody = 3460,
+	NotAllowed = 8100
+};
 
 void MuseumSearchPanel::Created() {
 	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
@@ -52,6 +59,7 @@ void MuseumSearchPanel::Init(const Json &searchData) {
 	for (const Json &user : searchData.Elements()) {
 		if (!user.Has("totalCombat")) continue;
 		NodeRef item = Util::CloneObj(At("Item"), list);
+		item->name = user["userID"].AsText();
 		int combat = user["totalCombat"].Int();
 		std::string name = user["nickName"].AsText();
 		item->Find<Text>("Name")->text = SensitiveWords::BlockSensitiveWords(name);

@@ -1,0 +1,312 @@
+#include "game/items/BackpackModule.h"
+#include "game/modes/museum/Museum.h"
+#include "game/modes/museum/raids/ranks/MuseumRanks.h"
+#include "game/modes/museum/raids/teams/MuseumTeamRewardPanel.h"
+#include "game/modes/ranks/LoadRankInfo.h"
+#include "game/modes/ranks/Ranking.h"
+#include "game/save/FileSaveData.h"
+#include "tests/game/net/LoggedIn.h"
+
+#include <gmock/gmock.h>
+
+using TheMuseum = Museum::Museum;
+using Raid = Museum::MuseumCombatProcess;
+
+namespace {
+
+/// A player whose museum is open, and the nearest neighbour.
+class Raids : public LoggedIn {
+protected:
+	int other = 0;
+
+	void SetUp() override {
+		game.Begin("curator");
+		Online::LogIn(game, 100);
+		Online::Do("calm");
+		Enter();
+		TheMuseum::GetMuseumRecommendUser([this](const Json &users) { other = users[0]["userID"].Int(); });
+		game.Pass(0.2);
+		Visit();
+	}
+	void Enter() {
+		TheMuseum::Prepare([] {});
+		game.Pass(0.3);
+	}
+	void Visit() {
+		TheMuseum::Instance->needUpdateMuseumInfo = true;
+		TheMuseum::GetMuseumOtherUserData(other, [](auto &) {}, false);
+		TheMuseum::Instance->needUpdateMuseumInfo = false;
+		game.Pass(0.2);
+	}
+	Museum::OtherUserData &Other() const { return **TheMuseum::Instance->museumOtherUserDataDic.Find(other); }
+	static Museum::MuseumBaseInfo &Own() { return TheMuseum::Instance->museumBaseInfo; }
+
+	Raid Won(Raid::AttackType type = Raid::Attack, int stars = 9) const {
+		Raid raid;
+		raid.userID = other;
+		raid.attackType = type;
+		raid.totalStar = stars;
+		raid.combatFormationDic[1].formationIndex = 1;
+		raid.combatDic[1] = 2000;
+		return raid;
+	}
+	/// What the service answers, as the raid's square gets it; null for a refusal, and nothing without an answer.
+	std::optional<Json> Report(const Raid &raid, double seconds = 0.3) {
+		std::optional<Json> answer;
+		auto then = [&](const Json &data) { answer = data; };
+		raid.attackType < Raid::Steal ? TheMuseum::ReportIntrusionResult(raid, then, {})
+		                              : TheMuseum::ReportMuseumStealResult(raid, then, {});
+		game.Pass(seconds);
+		return answer;
+	}
+	std::string ExhibitOf(const Museum::MuseumShowroom &room) const {
+		return Museum::MuseumLoan::InstanceID(1, room.ExhibitIn(Museum::MuseumShowroom::Artifact, 1));
+	}
+};
+
+TEST_F(Raids, BothSidesChangeOnceHoweverOftenItIsReported) {
+	int minutes = Other().museumResourceMachine.resourceMachineList[0].outputTime;
+	ASSERT_GT(minutes, 100);
+	Raid raid = Won();
+	Online::Do("spoil /match/reportMuseumIntrusionResult lost");
+	EXPECT_FALSE(Report(raid, 61));
+	Json data = *Report(raid);
+	EXPECT_EQ(data["plunderInfo"]["1_1"].Int(), minutes * 30 / 100);
+	EXPECT_EQ(Other().museumResourceMachine.resourceMachineList[0].outputTime, minutes - minutes * 30 / 100);
+	EXPECT_EQ(Own().dayTimes, 5);
+	EXPECT_EQ(Own().weekIntegrate, 15);
+	EXPECT_TRUE(Other().museumBaseInfo.IsProtectedState());
+	EXPECT_EQ(Other().museumIntrusionMark.intrusionMarkDic.size(), 1u);
+	EXPECT_EQ(TheMuseum::Instance->museumRecord->intrusionRecordList.size(), 1u);
+	EXPECT_TRUE(Report(Won())->IsNull()) << "protected";
+	EXPECT_EQ(Own().dayTimes, 5);
+}
+
+TEST_F(Raids, AKillBeforeTheGoodsWereSavedUndoesAllOfIt) {
+	Json before = Own().dayTimes;
+	Online::Do("spoil /match/reportMuseumIntrusionResult lost");
+	Report(Won());
+	game.Restart();
+	Online::LogIn(game);
+	Do("resume");
+	Enter();
+	Visit();
+	EXPECT_EQ(Own().dayTimes, 6);
+	EXPECT_EQ(Own().weekIntegrate, 0);
+	EXPECT_FALSE(Other().museumBaseInfo.IsProtectedState());
+	EXPECT_TRUE(Other().museumIntrusionMark.intrusionMarkDic.empty());
+	EXPECT_FALSE(Report(Won())->IsNull());
+}
+
+TEST_F(Raids, TheDayAllowsSoManyAndOneRevenge) {
+	auto &config = TheMuseum::Instance->museumConfig;
+	EXPECT_FALSE(Report(Won(Raid::Revenge))->IsNull());
+	EXPECT_EQ(Own().revengeTimes, 0);
+	Do("later 2h"); // the protection is over
+	Do("wait 0.1");
+	EXPECT_TRUE(Report(Won(Raid::Revenge))->IsNull());
+	EXPECT_EQ(Toast(), Word(3393));
+	for (int left = config.dayTimes - 1; left > 0; left--) {
+		EXPECT_FALSE(Report(Won())->IsNull()) << left;
+		Do("later 2h");
+	}
+	EXPECT_TRUE(Report(Won())->IsNull());
+	EXPECT_EQ(Toast(), Word(3392));
+	int diamonds = Diamonds();
+	TheMuseum::BuyIntrusionTimes({});
+	game.Pass(0.3);
+	EXPECT_EQ(Own().dayTimes, 1);
+	EXPECT_EQ(diamonds - Online::Diamonds(), config.addTimesDiamonds);
+	Do("later 24h");
+	Enter();
+	EXPECT_EQ(Own().dayTimes, config.dayTimes);
+}
+
+TEST_F(Raids, ABorrowedExhibitIsAwayForAWhileAndBringsSomething) {
+	auto &spoils = TheMuseum::Instance->museumSpoilsInfo;
+	Raid raid = Won(Raid::Steal);
+	raid.showcaseInstanceID = ExhibitOf(Other().museumShowroom);
+	Raid hopeless = raid;
+	hopeless.totalStar = 1;
+	EXPECT_EQ((*Report(hopeless))["__returnCode__"].AsText(), "20000");
+	EXPECT_EQ(Own().stealTimes, 2);
+	Do("wait 0.1");
+	Raid again = Won(Raid::Steal);
+	again.showcaseInstanceID = raid.showcaseInstanceID;
+	EXPECT_EQ((*Report(again))["__returnCode__"].AsText(), "10000");
+	ASSERT_EQ(spoils.spoilsList.size(), 1u);
+	EXPECT_EQ(spoils.spoilsList[0]->index, 1);
+	EXPECT_GE(spoils.spoilsList[0]->time, 360);
+	EXPECT_TRUE(Other().museumStolenInfo.IsSteal(raid.showcaseInstanceID));
+	Do("wait 0.1");
+	Raid third = Won(Raid::Steal);
+	third.showcaseInstanceID = raid.showcaseInstanceID;
+	EXPECT_TRUE(Report(third)->IsNull());
+	EXPECT_EQ(Toast(), Word(3512)) << "lent already";
+
+	Do("later 130m");
+	Json paid;
+	auto collect = [&] {
+		TheMuseum::ReceiveMuseumSpoilsReward([&](const Json &data) { paid = data; });
+		game.Pass(0.3);
+		return paid["outputTime"].Int();
+	};
+	Online::Do("spoil /match/receiveMuseumSpoilsReward lost");
+	collect();
+	game.Pass(61);
+	EXPECT_EQ(collect(), 120);
+	EXPECT_NEAR(spoils.outputTime, 10, 2);
+	EXPECT_EQ(collect(), 0);
+	TheMuseum::ReturnMuseumExhibits(other, 1, {});
+	game.Pass(0.3);
+	EXPECT_TRUE(spoils.spoilsList.empty());
+}
+
+TEST_F(Raids, NeighboursComeTakeAndCanBeVisitedForIt) {
+	auto &museum = *TheMuseum::Instance;
+	TheMuseum::AddProp(408, 710210, 1);
+	TheMuseum::AddExhibits(Museum::MuseumShowroom::Artifact, 1, 710210);
+	TheMuseum::ReportMuseumShowroomInfo();
+	Do("later 1h");
+	TheMuseum::UpdateScore();
+	int score = museum.score;
+	Online::Do("raid 5");
+	Online::Do("borrow");
+	Enter();
+	EXPECT_EQ(museum.museumIntrusionMark.intrusionMarkDic.size(), 1u);
+	EXPECT_EQ(museum.score, score - museum.museumConfig.intrusionMarkReduceScore);
+	ASSERT_EQ(museum.museumStolenInfo.stolenList.size(), 1u);
+	TheMuseum::GetRecord(-1, [](auto &) {});
+	game.Pass(0.3);
+	ASSERT_EQ(museum.museumRecord->defenseRecordList.size(), 1u);
+	EXPECT_FALSE(museum.museumRecord->defenseRecordList[0]->plunderInfo.empty());
+
+	// Back to where it belongs
+	other = museum.museumStolenInfo.stolenList[0]->userID;
+	Visit();
+	EXPECT_TRUE(Other().museumSpoilsInfo.GetSpoils("1_710210"));
+	Raid raid = Won(Raid::Recapture);
+	raid.showcaseInstanceID = "1_710210";
+	EXPECT_EQ((*Report(raid))["__returnCode__"].AsText(), "10000");
+	EXPECT_TRUE(museum.museumStolenInfo.stolenList.empty());
+
+	TheMuseum::DeleteIntrusionMarkInfo(1, {});
+	game.Pass(0.3);
+	EXPECT_TRUE(museum.museumIntrusionMark.intrusionMarkDic.empty());
+}
+
+TEST_F(Raids, OfALongAbsenceThreeVisitsRemain) {
+	Online::Do("calm off");
+	Do("later 11m");
+	Enter();
+	TheMuseum::GetRecord(-1, [](auto &) {});
+	game.Pass(0.3);
+	EXPECT_EQ(TheMuseum::Instance->museumRecord->defenseRecordList.size(), 1u) << "on the first evening";
+	Do("later 3d");
+	Enter();
+	TheMuseum::GetRecord(-1, [](auto &) {});
+	game.Pass(0.3);
+	EXPECT_EQ(TheMuseum::Instance->museumRecord->defenseRecordList.size(), 4u);
+}
+
+TEST_F(Raids, TheTeamsLeaderTakesThePlayerAlongAndIsSharedWithOnce) {
+	auto &museum = *TheMuseum::Instance;
+	TheMuseum::GetMuseumunTeamRequestList([] {});
+	game.Pass(0.3);
+	auto &requests = museum.museumTeamRequestInfo.teamRequestDic;
+	ASSERT_GE(requests.size(), 3u);
+	int mate = requests.begin()->first;
+	TheMuseum::AcceptMuseumTeamRequest(mate, TheMuseum::GetIntrusionFormation(), 2000, [] {});
+	game.Pass(0.3);
+	EXPECT_EQ(museum.museumTeamInfo.teammateUserID, mate);
+	EXPECT_EQ(museum.museumTeamInfo.identity, int(Museum::MuseumTeamInfo::Member));
+	EXPECT_FALSE(requests.Contains(mate));
+
+	Do("later 2h");
+	Enter();
+	auto waiting = Museum::MuseumTeamRewardPanel::GetNoReceivedTeamReward();
+	ASSERT_EQ(waiting.size(), 2u);
+	int coins = BackpackModule::GetPropNum(1, 10244);
+	Open<Museum::MuseumTeamRewardPanel>()->Init(waiting);
+	int more = BackpackModule::GetPropNum(1, 10244) - coins;
+	EXPECT_GT(more, 0);
+	LoadPanel::ClosePanel("ShowRewardPanel"); // the assassin pays for it too
+	Do("tap MuseumTeamRewardPanel/Next");
+	LoadPanel::ClosePanel("ShowRewardPanel");
+	Do("tap MuseumTeamRewardPanel/Button");
+	coins = BackpackModule::GetPropNum(1, 10244);
+	Do("later 1m");
+	Enter();
+	EXPECT_TRUE(Museum::MuseumTeamRewardPanel::GetNoReceivedTeamReward().empty());
+	EXPECT_EQ(BackpackModule::GetPropNum(1, 10244), coins);
+}
+
+TEST_F(Raids, SomebodyAcceptsAnInvitationWithinAMinute) {
+	auto &team = TheMuseum::Instance->museumTeamInfo;
+	TheMuseum::LaunchMuseumTeamRequest(60, 2000, [] {});
+	game.Pass(0.3);
+	EXPECT_TRUE(team.isSearch);
+	Do("later 61s");
+	Enter();
+	EXPECT_TRUE(team.hasTeam);
+	EXPECT_EQ(team.identity, int(Museum::MuseumTeamInfo::Leader));
+	EXPECT_EQ(team.OwnPercent(), 60);
+	Json formation;
+	TheMuseum::SeeMuseumTeammateFormation([&](const Json &seen) { formation = seen; });
+	game.Pass(0.3);
+	EXPECT_TRUE(formation["battleFormation"]["1"]["hero"].IsObject());
+
+	Raid raid = Won();
+	raid.isTeam = true;
+	Json data = *Report(raid);
+	EXPECT_EQ(data["teamRecord"]["rewardPercent"].Int(), 60);
+	EXPECT_EQ(Own().teamTimes, 5);
+	TheMuseum::QuitMuseumTeam([] {});
+	game.Pass(0.3);
+	EXPECT_FALSE(team.hasTeam);
+	Do("later 2h");
+	EXPECT_TRUE(Report(raid)) << "the same report again";
+	Do("wait 0.1");
+	Raid another = Won();
+	another.isTeam = true;
+	EXPECT_TRUE(Report(another)->IsNull());
+	EXPECT_EQ(Read("SmallHintPanel/Desc"), Word(3486));
+}
+
+TEST_F(Raids, APastSeasonPaysOnce) {
+	auto &museum = *TheMuseum::Instance;
+	Online::Do("score 305 0 120");
+	Online::Do("score 308 0 20");
+	Online::Do("season");
+	int coins = BackpackModule::GetPropNum(1, 10244), diamonds = Online::Diamonds();
+	LoadPanel::AddPanel("MuseumPanel");
+	Do("until MuseumRankRewardPanel/Next");
+	EXPECT_EQ(Read("MuseumRankRewardPanel/Page"), "1 / 2");
+	EXPECT_GT(BackpackModule::GetPropNum(1, 10244), coins);
+	EXPECT_GT(Online::Diamonds(), diamonds);
+	EXPECT_EQ(Online::Diamonds(), Diamonds());
+	Do("tap MuseumRankRewardPanel/Next");
+	Do("tap MuseumRankRewardPanel/Button");
+	coins = BackpackModule::GetPropNum(1, 10244);
+	Museum::MuseumRanks::Claim();
+	Ranking::Of(305).GetRankListTime = 0;
+	LoadPanel::ClosePanel("MuseumPanel");
+	LoadPanel::AddPanel("MuseumPanel");
+	game.Pass(2);
+	EXPECT_FALSE(IsOpen("MuseumRankRewardPanel"));
+	EXPECT_EQ(BackpackModule::GetPropNum(1, 10244), coins);
+
+	// The best place ever held opens the goals, with diamonds from the service
+	EXPECT_GE(museum.highestRank_305, 20);
+	diamonds = Diamonds();
+	Do("tap MuseumPanel/FunctionBtn/RightUp/Rank");
+	Do("tap MuseumRankListPanel/Content/Reward");
+	Do("tap [MuseumRankListRewardPanel/Scroll View/Viewport/Content/711001/Button]");
+	EXPECT_EQ(Diamonds() - diamonds, 5);
+	EXPECT_EQ(Online::Diamonds(), Diamonds());
+	Do("tap ShowRewardPanel/Ret");
+	Do("tap [MuseumRankListRewardPanel/Scroll View/Viewport/Content/711001/Button]");
+	EXPECT_EQ(Diamonds() - diamonds, 5);
+}
+
+} // namespace

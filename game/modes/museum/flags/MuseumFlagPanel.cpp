@@ -32,16 +32,22 @@ void MuseumFlagPanel::Created() {
 	OnGuardedTap(*node, "UpgradationPanel/Button", [this] { OnClickUpgradation(); });
 	OnGuardedTap(*node, "UpgradationPanel/Ret", [this] { At("UpgradationPanel")->Show(false); });
 	MuseumFlags::flagsChanged->Add(*this, [this] { InitReward(); });
-	OnClickTag(currentClickTag);
+	auto &museum = *Museum::Instance->museumViewData;
+	if (!museum.IsOwn()) visited = museum.Flags();
+	if (!Flags().empty()) OnClickTag(Flags()[0].flagType);
 }
 
-MuseumFlag &MuseumFlagPanel::Flag() const {
-	return *std::ranges::find(Museum::Instance->museumFlagList, currentClickTag, &MuseumFlag::flagType);
+std::vector<MuseumFlag> &MuseumFlagPanel::Flags() {
+	return visited.empty() ? Museum::Instance->museumFlagList : visited;
 }
+
+MuseumFlag &MuseumFlagPanel::Flag() { return *std::ranges::find(Flags(), currentClickTag, &MuseumFlag::flagType); }
+
+/// Whether the player can do something with it.
+bool MuseumFlagPanel::IsOpened() { return visited.empty() && Flag().Row() && Flag().Row()->open() == 1; }
 
 void MuseumFlagPanel::OnClickTag(int tagID) {
-	auto &flags = Museum::Instance->museumFlagList;
-	if (std::ranges::find(flags, tagID, &MuseumFlag::flagType) == flags.end()) return;
+	if (std::ranges::find(Flags(), tagID, &MuseumFlag::flagType) == Flags().end()) return;
 	currentClickTag = tagID;
 	for (int type : MuseumFlag::flagTypeList) ShowAsTab(At("Tag/" + AsText(type)), type == tagID);
 	InitFlagInfo();
@@ -51,8 +57,8 @@ void MuseumFlagPanel::InitFlagInfo() {
 	const MuseumFlag &flag = Flag();
 	FlagPicture::Show(At("Flag"), &flag);
 	Find<Text>("Attribute/Viewport/Content/Text")->text = MuseumFlag::GetAttributeDesc(flag.currentFlagID);
-	bool isOpened = flag.Row() && flag.Row()->open() == 1;
-	At("Make")->Show(!isOpened);
+	bool isOpened = IsOpened();
+	At("Make")->Show(!isOpened && visited.empty());
 	At("SelectPattern")->Show(isOpened);
 	At("UpgradationButton")->Show(isOpened && flag.NextRow());
 	InitReward();
@@ -65,7 +71,7 @@ void MuseumFlagPanel::InitReward() {
 	bool pays = row && row->time() > 0;
 	At("Reward")->Show(pays);
 	if (!pays) return;
-	bool isOpened = row->open() == 1;
+	bool isOpened = IsOpened();
 	SetText("Reward/Text", isOpened ? Format(Word(OwnFlag), row->time(), int(flag.totalTime / 60),
 	                                         int(flag.todayRewardTime / 60), row->day_max_time(), row->max_time())
 	                                : Format(Word(HowItPays), row->time(), row->day_max_time(), row->max_time()));

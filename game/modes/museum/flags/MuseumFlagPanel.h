@@ -1,19 +1,20 @@
 #pragma once
 
+#include "game/modes/museum/flags/MuseumFlag.h"
 #include "game/ui/dialogs/Dialog.h"
 
 namespace Museum {
 
-class MuseumFlag;
-
-/// The museum's flags, a tab for each type: what they are good for, what they have gathered, and the way to the next
-/// level.
+/// The flags of the museum on the screen, a tab for each type: what they are good for, and of the player's own what
+/// they have gathered, and the way to the next level.
 class MuseumFlagPanel : public Dialog<MuseumFlagPanel> {
 public:
 	void Created() override;
 
 private:
-	MuseumFlag &Flag() const;
+	std::vector<MuseumFlag> &Flags();
+	MuseumFlag &Flag();
+	bool IsOpened();
 	void OnClickTag(int tagID);
 	void InitFlagInfo();
 	void InitReward();
@@ -25,7 +26,8 @@ private:
 	void OnClickReceiveReward();
 	void OnClickSelectPattern();
 
-	int currentClickTag = 1; ///< type of the shown flag
+	int currentClickTag = 1;         ///< type of the shown flag
+	std::vector<MuseumFlag> visited; ///< somebody else's
 };
 
 }

@@ -1,4 +1,5 @@
 #include "engine/files/Files.h"
+#include "engine/ui/Button.h"
 #include "game/modes/museum/Museum.h"
 #include "game/modes/museum/MuseumPanel.h"
 #include "game/modes/museum/scene/MuseumScene.h"
@@ -53,7 +54,8 @@ TEST_F(Neighbours, EveryNeighboursMuseumCouldBeThePlayersOwn) {
 			for (const Json &thing : files[i][name].Elements()) {
 				auto parts = Split(thing.AsText(), "_");
 				TheMuseum::AddProp(ItemType(type), ToInt(parts[0]), 1);
-				EXPECT_TRUE(TheMuseum::Place(type, ToInt(parts[0]), {ToInt(parts[1]), ToInt(parts[2])})) << thing.AsText();
+				EXPECT_TRUE(TheMuseum::Place(type, ToInt(parts[0]), {ToInt(parts[1]), ToInt(parts[2])}))
+				    << thing.AsText();
 				things++;
 			}
 		EXPECT_GT(things, 20u);
@@ -71,7 +73,8 @@ TEST_F(Neighbours, AVisitLeavesThePlayersOwnMuseumAsItWas) {
 	int score = TheMuseum::Instance->score;
 	Do("tap MuseumPanel/FunctionBtn/Right/Search");
 	Do("wait 0.5");
-	Do(Format("tap MuseumSearchPanel/SearchResult/Viewport/Content/{0}/ModifyButton", Recommended()[0]["userID"].Int()));
+	Do(Format("tap MuseumSearchPanel/SearchResult/Viewport/Content/{0}/ModifyButton",
+	          Recommended()[0]["userID"].Int()));
 	Do("wait 0.5");
 	EXPECT_FALSE(IsAtHome());
 	EXPECT_FALSE(IsOpen("MuseumSearchPanel"));
@@ -108,6 +111,94 @@ TEST_F(Neighbours, WhoComesFromElsewhereGoesBackThere) {
 	EXPECT_TRUE(IsAtHome());
 }
 
+/// From each screen that offers a visit, several times, and from one visit to the next.
+TEST_F(Neighbours, EveryWayToAnotherMuseumLeadsBack) {
+	auto &museum = *TheMuseum::Instance;
+	Json others = Recommended();
+	auto record = museum.museumRecord;
+	record->defenseRecordList.push_back(std::make_shared<Museum::MuseumRecord::Record>());
+	record->defenseRecordList[0]->userID = others[2]["userID"].Int();
+	record->time = Museum::Now();
+	std::string before = SavedText(museum);
+	const struct {
+		const char *panel;
+		std::vector<std::string> taps;
+	} Ways[] = {
+	    {"MuseumSearchPanel", {"MuseumSearchPanel/SearchResult/Viewport/Content/*/ModifyButton"}},
+	    {"MuseumRankListPanel", {"[MuseumRankListPanel/Content/List/Scroll View/Viewport/Content/2/Visit]"}},
+	    {"MuseumRecommendPanel", {"[MuseumRecommendPanel/Scroll View/Viewport/Content/*/Visit]"}},
+	    {"MuseumRecordPanel",
+	     {"MuseumRecordPanel/Tags/2", "MuseumRecordPanel/RecordList/Viewport/Content/Item/IntoButton"}},
+	};
+	for (auto &[panel, taps] : Ways) {
+		SCOPED_TRACE(panel);
+		if (panel == std::string("MuseumRecommendPanel"))
+			TheMuseum::OpenMuseumRecommendPanel();
+		else if (panel == std::string("MuseumRecordPanel"))
+			Do("tap MuseumPanel/FunctionBtn/Right/FightRecord");
+		else
+			LoadPanel::AddPanel(panel);
+		Do("wait 0.5");
+		for (int i = 0; i < 2; i++) {
+			for (const std::string &tap : taps) Do("tap " + tap);
+			Do("wait 0.5");
+			EXPECT_FALSE(IsAtHome());
+			EXPECT_FALSE(IsOpen(panel));
+			TheMuseum::OpenMuseumPanelByOtherUser(others[5]["userID"].Int()); // as from a showroom there
+			Do("wait 0.3");
+			Do("tap MuseumPanel/FunctionBtn/Export");
+			EXPECT_TRUE(IsAtHome());
+			EXPECT_TRUE(IsOpen(panel));
+		}
+		LoadPanel::ClosePanel(panel);
+	}
+	EXPECT_EQ(SavedText(museum), before);
+}
+
+TEST_F(Neighbours, AnothersFlagsAreOnlyLookedAt) {
+	Json others = Recommended();
+	TheMuseum::OpenMuseumPanelByOtherUser(others[0]["userID"].Int());
+	Do("wait 0.3");
+	Do("tap MuseumPanel/FunctionBtn/RightUp/Flag");
+	Do("see MuseumFlagPanel/Flag");
+	EXPECT_EQ(Read("MuseumFlagPanel/UpgradationButton/Text"), "not there");
+	EXPECT_EQ(Read("MuseumFlagPanel/SelectPattern/Text"), "not there");
+}
+
+/// Whatever the service answers, the screen stays usable.
+TEST_F(Neighbours, SpoiltAnswersLeaveAWayOut) {
+	Json others = Recommended();
+	const std::pair<const char *, std::function<void()>> Requests[] = {
+	    {"getMuseumOtherUserData_2", [=] { TheMuseum::OpenMuseumPanelByOtherUser(others[1]["userID"].Int()); }},
+	    {"searchMuseumPlayer",
+	     [] {
+		     TheMuseum::Instance->searchPlayerTime = 0;
+		     TheMuseum::SearchPlayer("nobodyhere", [](auto &) {});
+	     }},
+	    {"getMuseumRecord",
+	     [] {
+		     TheMuseum::Instance->museumRecord->time = 0;
+		     TheMuseum::GetRecord(-1, [](auto &) {});
+	     }},
+	    {"getMuseumunTeamRequestList",
+	     [] {
+		     TheMuseum::Instance->museumTeamRequestInfo.time = 0;
+		     TheMuseum::GetMuseumunTeamRequestList([] {});
+	     }},
+	    {"museumIntrusionPlayer", [=] { TheMuseum::IntrusionPlayer(others[1]["userID"].Int(), 1, {}); }},
+	};
+	for (auto &[route, ask] : Requests)
+		for (const char *how : {"garbage", "empty", "signature", "code 500", "code 20000"}) {
+			SCOPED_TRACE(Format("{0} {1}", route, how));
+			Online::Do(Format("spoil /match/{0} {1}", route, how));
+			ask();
+			game.Pass(0.3);
+			EXPECT_FALSE(IsOpen("LoadingPanel"));
+			LoadPanel::ClosePanel("SmallHintPanel");
+			EXPECT_TRUE(IsAtHome());
+		}
+}
+
 TEST_F(Neighbours, PlayersAreFoundByTheirNames) {
 	auto search = [this](const std::string &name) {
 		Do("type MuseumSearchPanel/InputField " + name);
@@ -138,6 +229,21 @@ TEST_F(Neighbours, AListOfNobodyIsAskedForAgain) {
 	Online::Do("spoil /match/getRecommendMuseumData code 500");
 	EXPECT_EQ(Recommended().Size(), 0u);
 	EXPECT_EQ(Recommended().Size(), 10u);
+}
+
+/// The rank lists can be read before any game has begun.
+TEST(NeighboursFromTheTitle, AreOnlyLookedAt) {
+	Game game;
+	Online::LogIn(game, 100);
+	TheMuseum::GetMuseumRecommendUser(
+	    [](const Json &users) { TheMuseum::OpenMuseumPanelByOtherUser(users[0]["userID"].Int()); });
+	game.Pass(1);
+	ASSERT_TRUE(LoadPanel::PanelIsActive("MuseumPanel"));
+	NodeRef buttons = LoadPanel::GetPanelTrans("MuseumPanel")->At("FunctionBtn");
+	for (const char *button : {"Right/Fight", "Left/FightFormation"}) EXPECT_FALSE(buttons->At(button)->Visible());
+	buttons->Find<Button>("Export")->click();
+	game.Pass(0.1);
+	EXPECT_FALSE(LoadPanel::PanelIsActive("MuseumPanel"));
 }
 
 } // namespace

@@ -34,7 +34,8 @@ protected:
 	}
 	void Visit() {
 		TheMuseum::Instance->needUpdateMuseumInfo = true;
-		TheMuseum::GetMuseumOtherUserData(other, [](auto &) {}, false);
+		TheMuseum::GetMuseumOtherUserData(
+		    other, [](auto &) {}, false);
 		TheMuseum::Instance->needUpdateMuseumInfo = false;
 		game.Pass(0.2);
 	}
@@ -272,6 +273,47 @@ TEST_F(Raids, SomebodyAcceptsAnInvitationWithinAMinute) {
 	EXPECT_TRUE(Report(another)->IsNull());
 	EXPECT_EQ(Read("SmallHintPanel/Desc"), Word(3486));
 }
+
+struct Mishap {
+	const char *before; ///< what the service does, if anything
+	int killedAfter;    ///< frames from the opening of the museum
+};
+
+void PrintTo(const Mishap &mishap, std::ostream *to) {
+	*to << (mishap.before ? mishap.before : "all well") << ", kill at " << mishap.killedAfter;
+}
+
+class SeasonAfter : public Raids, public testing::WithParamInterface<Mishap> {};
+
+/// Over a Monday on which a month begins, too.
+TEST_P(SeasonAfter, EachRankPaysOnce) {
+	for (int list : {305, 307, 308, 309}) Online::Do(Format("score {0} 0 30", list)); // places 11 to 50
+	Do("later 31d");
+	int coins = BackpackModule::GetPropNum(1, 10244);
+	if (GetParam().before) Online::Do(GetParam().before);
+	LoadPanel::AddPanel("MuseumPanel");
+	game.Pass(GetParam().killedAfter / 60.0);
+	game.Restart();
+	Online::LogIn(game);
+	Do("resume");
+	for (int i = 0; i < 2; i++) {
+		Enter();
+		LoadPanel::AddPanel("MuseumPanel");
+		game.Pass(3);
+		LoadPanel::ClearPanel();
+		LoadPanel::ClosePanel("MuseumPanel");
+	}
+	int each = 0;
+	for (int list : {305, 307, 308, 309})
+		for (auto &prop : RankLists::RewardOf(list, 5))
+			if (prop->ID == 10244) each = prop->Num;
+	EXPECT_EQ(BackpackModule::GetPropNum(1, 10244) - coins, 4 * each);
+	EXPECT_EQ(Online::Diamonds(), Diamonds());
+}
+INSTANTIATE_TEST_SUITE_P(Mishaps, SeasonAfter,
+                         testing::Values(Mishap{nullptr, 0}, Mishap{nullptr, 5}, Mishap{nullptr, 12},
+                                         Mishap{nullptr, 120}, Mishap{"spoil /match/getRewardList lost", 120},
+                                         Mishap{"spoil /match/getRewardList late 5", 200}));
 
 TEST_F(Raids, APastSeasonPaysOnce) {
 	auto &museum = *TheMuseum::Instance;

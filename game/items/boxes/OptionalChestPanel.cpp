@@ -13,7 +13,6 @@
 #include "game/items/info/PropInfoPanel.h"
 #include "game/items/rewards/ItemTint.h"
 #include "game/items/sheet/PlayerInfoPanel.h"
-#include "game/modes/handymen/HandymanEquipInfoPanel.h"
 #include "game/ui/GameHintPanel.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
 #include "game/ui/gestures/ListenClickEventType.h"
@@ -98,9 +97,7 @@ void OptionalChestPanel::ClickPropItem(const NodeRef &cell) {
 
 void OptionalChestPanel::LongClickPropItem(const NodeRef &cell) const {
 	int i = ToInt(cell->name), type = optional_Box_Def->items_type()[i], id = optional_Box_Def->items_id()[i];
-	if (type != PropType::HandymanEquipment)
-		return PropModule::ShowPropInfo(type, id, optional_Box_Def->items_num()[i]);
-	if (auto panel = Open<HandymanEquipInfoPanel>()) panel->Init(1, nullptr, 0, "", id);
+	PropModule::ShowPropInfo(type, id, optional_Box_Def->items_num()[i]);
 }
 
 // How many chests

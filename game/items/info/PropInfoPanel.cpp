@@ -13,6 +13,7 @@
 #include "game/items/info/PropInfoTop.h"
 #include "game/items/rewards/ItemTint.h"
 #include "game/login/news/StartGameRewardPanel.h"
+#include "game/modes/handymen/HandymanEquipInfoPanel.h"
 #include "game/save/PlayerData.h"
 #include "game/ui/GameHintPanel.h"
 #include "game/ui/ListenMouseClick.h"
@@ -149,6 +150,7 @@ void PropInfoPanel::Show(PropSubject next) {
 
 void PropInfoPanel::Show(int type, int ID, int Num) {
 	if (GuidePanel::Me) return; // the tutorial would let nobody close it
+	if (type == PropType::HandymanEquipment) return HandymanEquipInfoPanel::Show(ID);
 	if (auto panel = Open<PropInfoPanel>())
 		panel->Init(type, ID, Num, false, {}, {}, false, PropInfoType::其他, OperationPlace::Normal);
 }

@@ -6,7 +6,6 @@
 #include "game/app/text/DescFormat.h"
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
-#include "game/modes/handymen/HandymanEquipInfoPanel.h"
 #include "game/ui/widgets/DeleteNoUsePanel.h"
 #include "game/ui/widgets/PanelUtil.h"
 
@@ -35,6 +34,5 @@ void LookRewardPanel::Init(const std::vector<int> &types, const std::vector<int>
 void LookRewardPanel::OnClickRewardItem(const NodeRef &item) {
 	auto parts = Split(item->name, "_");
 	int type = ToInt(parts.at(0)), id = ToInt(parts.at(1)), num = ToInt(parts.at(2));
-	if (type != PropType::HandymanEquipment) return PropModule::ShowPropInfo(type, id, num);
-	if (auto panel = Open<HandymanEquipInfoPanel>()) panel->Init(1, nullptr, 0, "0_0_0", id);
+	PropModule::ShowPropInfo(type, id, num);
 }

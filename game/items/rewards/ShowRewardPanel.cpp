@@ -10,7 +10,6 @@
 #include "game/items/info/PropInfoPanel.h"
 #include "game/items/rewards/ItemTint.h"
 #include "game/modes/arcane_weapons/ArcaneWeaponInfoPanel.h"
-#include "game/modes/handymen/HandymanEquipInfoPanel.h"
 #include "game/ui/GameHintPanel.h"
 #include "game/ui/tweens/AlphaChanges.h"
 #include "game/ui/tweens/PositionChanges.h"
@@ -25,7 +24,7 @@
 COMPONENT_NAME(ShowRewardPanel)
 
 // Item types with a dialog of their own.
-static constexpr int SelfAnnouncing = 7, Weapons = 108, HandymanEquipment = 507;
+static constexpr int SelfAnnouncing = 7, Weapons = 108;
 
 void ShowRewardPanel::Created() {
 	ItemTrans = At("Item");
@@ -132,12 +131,7 @@ void ShowRewardPanel::SetCount(const NodeRef &row, int type, int id, int num) {
 void ShowRewardPanel::OnClickMaterial(const NodeRef &row) {
 	auto parts = Split(row->name, "_");
 	int type = ToInt(parts[0]), id = ToInt(parts[1]), num = ToInt(parts[2]);
-	if (type == Weapons) return;
-	if (type != HandymanEquipment) {
-		PropInfoPanel::Show(type, id, num);
-		return;
-	}
-	if (auto panel = Open<HandymanEquipInfoPanel>()) panel->Init(1, {}, 0, "0_0_0", id);
+	if (type != Weapons) PropInfoPanel::Show(type, id, num);
 }
 
 void ShowRewardPanel::SetStyle(int style) {

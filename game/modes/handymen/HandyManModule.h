@@ -1,39 +1,17 @@
 #pragma once
 
-#include "game/app/NotYet.h"
-#include "game/modes/handymen/HandyManSystem.h"
+#include "game/modes/handymen/chests/HandymanChests.h"
+#include "game/modes/handymen/errands/HandymanErrands.h"
+#include "game/modes/handymen/roster/HandymanAbilities.h"
+#include "game/modes/handymen/roster/HandymanGear.h"
+#include "game/modes/handymen/roster/HandymanRoster.h"
+#include "game/modes/handymen/trials/HandymanTrials.h"
 
-#include <string>
-
-enum class FightType : int;
-
-/// The handymen who were placed on the maps.
-class HandyManModule {
-public:
-	/// Whether one of them waits for the player.
-	static bool IsNeedRedPoint() { return NotYet(false); }
-	static Handyman CreatHandyMan(int ID) {
-		Handyman handyman;
-		handyman.ID = ID;
-		return handyman;
-	}
-	/// What they add there, in ten-thousandths; type 2 brings monster herds back sooner.
-	static float GetRaceUpdataPara(int sceneID, int type) { return NotYet(0); }
-	/// His trade, as screens name it.
-	static std::string GetHandyManTypeDesc(int ID) {
-		NotYet();
-		return {};
-	}
-	/// Starts their trial, once.
-	static void InitTrial() { NotYet(); }
-	/// Makes the big boss of this week.
-	static void UpdateBigBoss() { NotYet(); }
-	/// Brings what they have studied back to its limits.
-	static void CheckHamdyMan() { NotYet(); }
-	/// Sets the world's factors on monsters for a fight of that kind.
-	static void SetMonsterAddon(FightType fightType, int monsterID) { NotYet(); }
-	/// What follows from a victory over the boss of the day, the giant boss, and a level of the trial.
-	static void UpdateDayBoss() { NotYet(); }
-	static void BigBossDied() { NotYet(); }
-	static void UpdateTrialInfoByFight() { NotYet(); }
-};
+/// The rules of the helpers, whom the tables call partners, under one name: HandyManModule::GetHandyManAttrib,
+/// HandyManModule::SetMonsterAddon … Each part has a file of its own.
+class HandyManModule : public HandymanAbilities,
+                       public HandymanRoster,
+                       public HandymanGear,
+                       public HandymanErrands,
+                       public HandymanTrials,
+                       public HandymanChests {};

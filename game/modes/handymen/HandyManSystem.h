@@ -49,7 +49,7 @@ struct HandyManSystem {
 	std::vector<int> UnLockSceenList;
 	RecordMap<Handyman> PlaceHandyman; ///< all that the player has, by id
 	RecordMap<HandyManDelegateData> handyManDelegateDatas;
-	MonsterInfo BigBoss;
+	std::shared_ptr<MonsterInfo> BigBoss = std::make_shared<MonsterInfo>(); ///< keeps the wounds of lost fights
 	Counts HandymanStashDic;
 
 	int DayBossStage = 1; ///< 2 makes today's boss stronger

@@ -3,6 +3,7 @@
 #include "game/fight/encounters/FightEventPanel.h"
 #include "game/fight/encounters/popups/IntoEventHintPanel.h"
 #include "game/items/rewards/RewardList.h"
+#include "game/modes/handymen/HandyManModule.h"
 #include "game/ui/Screen.h"
 #include "game/units/Monster.h"
 #include "game/units/MonsterInfo.h"
@@ -12,6 +13,7 @@ COMPONENT_NAME(LostLandBossPanel)
 static const Screen::Of<LostLandBossPanel> screen({.world = Screen::Still, .isFight = true});
 
 void LostLandBossPanel::Init(int monster, const Records<PropInfo> &rewards, FightType fightType) {
+	HandyManModule::SetMonsterAddon(fightType, monster); // its health is worked out once
 	if (!Show(Monster::CreateMonster(monster, 0, 1, false, false, 1), fightType)) return;
 	SetMonsterMaxNum(1);
 	Find<RewardList>("Reward")->Show(rewards);

@@ -11,6 +11,7 @@
 #include "game/modes/forever_equipment/ArtifactModule.h"
 #include "game/modes/forever_equipment/DebrisCollectModule.h"
 #include "game/modes/forever_equipment/ForeverEquipSystem.h"
+#include "game/modes/handymen/HandyManModule.h"
 #include "game/modes/museum/Museum.h"
 #include "game/net/mail/MailBoxSystem.h"
 #include "game/pets/growth/PetAwakening.h"
@@ -99,10 +100,6 @@ static bool HasTalent() {
 	return !IsToday(PlayerData::Me->explorationSchedule->LookTalentSkillDay) && TaskbarModule::IsHaveCanStudySkill();
 }
 
-static bool CanAssemble(const CSV::box_def &chest) {
-	return chest.frags() > 0 && BackpackModule::GetPropNum(PropType::ChestFragment, chest.id()) >= chest.frags();
-}
-
 /// The shop has not been opened today, or its goods of the day or the week were neither looked at nor bought.
 static bool IsShopNew() {
 	constexpr int Mall = 4, OfTheDay = 200, OfTheWeek = 300;
@@ -152,7 +149,7 @@ Task RedPoints::Continuous() {
 	bool hasChest = false;
 	for (size_t i = 0; i < chests.size() && !hasChest; i++) {
 		if (i > 0 && i % ChestsAFrame == 0) co_await NextFrame();
-		hasChest = i < chests.size() && CanAssemble(chests.begin()[i]);
+		hasChest = i < chests.size() && HandyManModule::GetShopMaxNum(chests.begin()[i]) > 0;
 	}
 	Dot("RightDown/Box/RedPoint", hasChest);
 	co_await NextFrame();

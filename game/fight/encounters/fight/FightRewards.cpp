@@ -8,6 +8,7 @@
 #include "game/home/invasion/EggsInfo.h"
 #include "game/items/DropModule.h"
 #include "game/items/rewards/ShowRewardPanel.h"
+#include "game/modes/handymen/HandyManModule.h"
 #include "game/modes/handymen/HandyManSystem.h"
 #include "game/modes/handymen/ScienceCity.h"
 #include "game/modes/lost_land/LostLandInfo.h"
@@ -48,10 +49,9 @@ bool IsOfHandymen(FightType type) {
 }
 
 const CSV::partner_monster_def *HandymanBoss(FightType type) {
-	const HandyManSystem &handymen = *PlayerData::Me->handyManSystem;
-	return CSV::partner_monster_def::Get(type == FightType::帮工每日Boss   ? handymen.DayBossTabID
-	                                     : type == FightType::帮工巨型Boss ? handymen.BigBossTabID
-	                                                                       : handymen.TrialLvTabID);
+	return HandyManModule::GetBoss(type == FightType::帮工每日Boss   ? HandyManModule::OfTheDay
+	                               : type == FightType::帮工巨型Boss ? HandyManModule::Giant
+	                                                                 : HandyManModule::Trial);
 }
 
 const CSV::tar_pits_event *MiningEvent() { return CSV::tar_pits_event::Get(GameInfoData::Me->miningSystem->EventID); }

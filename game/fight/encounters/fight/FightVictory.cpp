@@ -1,6 +1,5 @@
 #include "game/fight/encounters/fight/FightVictory.h"
 
-#include "game/app/NotYet.h"
 #include "game/app/Util.h"
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
@@ -21,6 +20,7 @@
 #include "game/modes/festivals/Festival.h"
 #include "game/modes/handymen/HandyManModule.h"
 #include "game/modes/handymen/HandyManSystem.h"
+#include "game/modes/handymen/HandymanDayBossPanel.h"
 #include "game/modes/handymen/ScienceCity.h"
 #include "game/modes/ranks/LeaderboardMoudle.h"
 #include "game/pets/snares/SnaresSystem.h"
@@ -252,7 +252,8 @@ void FightVictory::Leave() const {
 	switch (fight.ThisFightType) {
 	case FightType::帮工每日Boss:
 		if (PlayerData::Me->handyManSystem->DayBossStage != 2) return LoadPanel::ClosePanel("HandymanDayBossPanel");
-		return NotYet(); // opens HandymanDayBossPanel with Init(2)
+		if (auto notice = Open<HandymanDayBossPanel>()) notice->Init(HandymanDayBossPanel::ComesAgain);
+		return;
 	case FightType::家园试炼: Open<HomeTestPanel>(); return;
 	case FightType::陷阱Boss: return SnareFight::End(fight.Minfo->ID, false);
 	default: return;

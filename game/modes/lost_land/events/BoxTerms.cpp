@@ -1,7 +1,6 @@
 #include "game/modes/lost_land/events/BoxTerms.h"
 
 #include "engine/base/Texts.h"
-#include "game/app/NotYet.h"
 #include "game/app/Words.h"
 #include "game/items/PropModule.h"
 #include "game/items/costs/Costs.h"
@@ -38,13 +37,13 @@ bool BoxTerms::Holds(int term) const {
 }
 
 std::string BoxTerms::GetTaskDesc() const {
-	std::string lines;
-	for (int i = 0; i < box.unlock_term_ids().size(); i++) lines += Line(i) + "\n";
-	return lines;
+	std::vector<std::string> lines;
+	for (int i = 0; i < box.unlock_term_ids().size(); i++) lines.push_back(Line(i));
+	return Join(lines, "\n");
 }
 
 std::string BoxTerms::Line(int term) const {
-	enum : int { Beat = 1641, LearnIn = 1657, BeatIn = 1676 };
+	enum : int { Beat = 1641, LearnIn = 1657, BeatIn = 1676, AtLeast = 1685, AbilityIs };
 	int para1 = Para(term, 1), para2 = Para(term, 2), para3 = Para(term, 3);
 	auto red = [&](std::string text) { return Holds(term) ? text : InRed(text); };
 	switch (box.unlock_term_ids()[term]) {
@@ -66,7 +65,8 @@ std::string BoxTerms::Line(int term) const {
 	case Bosses:
 		return Format(Word(BeatIn), NameOf(CSV::lostland_map_def::Get(para1)), para2) +
 		       red(Format("({0}/{1})", LostLandModule::GetLostLandChallengeLv(para1), para2));
-	default: NotYet(); return "";
+	case Handyman: return Word(AbilityIs + para1) + Word(AtLeast) + AsText(para2);
+	default: return "";
 	}
 }
 

@@ -1,9 +1,11 @@
 #include "game/modes/lost_land/events/LostLandUnLockPanel.h"
 
 #include "engine/base/Texts.h"
-#include "game/app/NotYet.h"
+#include "game/app/text/TimeFormat.h"
 #include "game/fight/encounters/SkillSetPanel.h"
 #include "game/fight/encounters/fight/EventFight.h"
+#include "game/modes/handymen/HandyManModule.h"
+#include "game/modes/handymen/HandymanListPanel.h"
 #include "game/modes/lost_land/LostLandModule.h"
 #include "game/modes/lost_land/camp/LostLandChildPanel.h"
 #include "game/modes/lost_land/events/BoxTerms.h"
@@ -32,7 +34,7 @@ void LostLandUnLockPanel::Created() {
 }
 
 void LostLandUnLockPanel::Init(int id) {
-	enum : int { GoThere = 167, Fight = 1131, HandOver = 1160, Station = 1527 };
+	enum : int { GoThere = 167, Fight = 1131, HandOver = 1160 };
 	box = CSV::lostland_grid_def::Get(id);
 	if (!box) return LoadPanel::ClosePanel(node);
 	SetText("Title", DescFormat::GetDesc(box->grid_desc()));
@@ -41,7 +43,7 @@ void LostLandUnLockPanel::Init(int id) {
 	switch (BoxTerms(*box).First()) {
 	case BoxTerms::Skill: return SetText("True/Text", Word(GoThere));
 	case BoxTerms::Monster: return SetText("True/Text", Word(Fight));
-	case BoxTerms::Handyman: return SetText("True/Text", Word(Station));
+	case BoxTerms::Handyman: return ShowStay();
 	default: return SetText("True/Text", Word(HandOver));
 	}
 }
@@ -51,11 +53,39 @@ void LostLandUnLockPanel::OnClickTrueBtn() {
 	switch (BoxTerms(*box).First()) {
 	case BoxTerms::Skill: Open<LostLandChildPanel>(); return LoadPanel::ClosePanel(node);
 	case BoxTerms::Monster: return Fight();
-	case BoxTerms::Handyman:
-		NotYet(); // he is chosen in HandymanListPanel, and opens the box when his time is over
-		return LoadPanel::TellNotOpen();
+	case BoxTerms::Handyman: return OnClickStay();
 	default: BoxTerms(*box).UnLock() ? UnLock() : Toast(NotMetYet);
 	}
+}
+
+// A helper who stays there
+
+void LostLandUnLockPanel::Frame() {
+	if (box && BoxTerms(*box).First() == BoxTerms::Handyman) ShowStay();
+}
+
+void LostLandUnLockPanel::ShowStay() {
+	enum : int { Done = 544, NotDone, Station = 1527, StaysHere = 1684 };
+	auto mark = [](bool isDone) { return isDone ? Word(Done) : InRed(Word(NotDone)); };
+	auto handyman = HandyManModule::GetLostLandHandyman(box->id());
+	double left = handyman ? HandyManModule::GetLostLandNeedTime(*handyman) : box->unlock_term_paras3()[0] * 3600;
+	bool isOver = left < 0;
+	SetText("Terms", Format(Word(StaysHere), BoxTerms(*box).GetTaskDesc(), mark(handyman != nullptr)) + "\n" +
+	                     TimeFormat::GetTimeFormat_2(int64_t(left), "时分秒", ":") + mark(isOver));
+	SetText("True/Text", Word(isOver ? int(Words::Unlock) : Station));
+}
+
+void LostLandUnLockPanel::OnClickStay() {
+	enum : int { Busy = 1693, Found = 1697 };
+	auto handyman = HandyManModule::GetLostLandHandyman(box->id());
+	if (!handyman) {
+		if (auto list = Open<HandymanListPanel>()) list->Init(HandymanListPanel::LostLandBox);
+		return;
+	}
+	if (HandyManModule::GetLostLandNeedTime(*handyman) >= 0) return Toast(Busy);
+	HandyManModule::LeaveLostLand(*handyman);
+	LoadPanel::ClosePanel(node);
+	Toast(Found);
 }
 
 /// A guardian who has something to say says it first.

@@ -13,8 +13,11 @@ public:
 	void Init(int box);
 
 	void Created() override;
+	void Frame() override;
 
 private:
+	void ShowStay();
+	void OnClickStay();
 	void OnClickTrueBtn();
 	void Fight();
 	void UnLock();

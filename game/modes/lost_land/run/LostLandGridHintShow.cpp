@@ -2,9 +2,9 @@
 
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
-#include "game/app/NotYet.h"
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
+#include "game/modes/handymen/HandyManModule.h"
 #include "game/modes/lost_land/LostLandModule.h"
 #include "game/modes/lost_land/events/LostLandEvents.h"
 #include "game/modes/lost_land/run/Land.h"
@@ -31,12 +31,19 @@ void LostLandGridHintShow::Show(int box) {
 	bool isRaised = WorldRecords::Has(Land().NewSkillLvUpBoxList, box);
 	SetText("Text", isOpened || isRaised ? Word(isOpened ? Opened : Raised) : "");
 	HintShowST = isOpened || isRaised ? Clock::Game() : 0;
-	NotYet(); // a box on which a handyman stays tells whether his time is over (1699, 1700)
+}
+
+/// A helper who stays there shows whether his time is over.
+void LostLandGridHintShow::ShowStay() {
+	enum : int { Over = 1699, Busy };
+	if (auto handyman = HandyManModule::GetLostLandHandyman(BoxID))
+		SetText("Text", Word(HandyManModule::GetLostLandNeedTime(*handyman) < 0 ? Over : Busy));
 }
 
 void LostLandGridHintShow::Frame() {
 	constexpr double HintTime = 5;
-	if (HintShowST == 0 || Clock::Game() - HintShowST <= HintTime) return;
+	if (HintShowST == 0) return ShowStay();
+	if (Clock::Game() - HintShowST <= HintTime) return;
 	HintShowST = 0;
 	SetText("Text", "");
 	std::erase(Land().NewSkillUnLockList, BoxID);

@@ -11,6 +11,8 @@ public:
 	void Frame() override;
 
 private:
+	void ShowStay();
+
 	int BoxID = 0;
 	double HintShowST = 0; ///< game time at which the hint appeared; 0 for none
 };

@@ -106,7 +106,6 @@ Given AdvertRewards::Grant() {
 	case 帮工巨型Boss挑战道具:
 		handymen.TrialFailTime = 0;
 		handymen.TodayLookBigBossAdTimes++;
-		NotYet(); // HandymanBigBossPanel::InitBuyPropUI
 		return Granted(OneItem(PropType::Material, GiantsChallenge, 1));
 	case 火山岛葡萄种植加速: return NotYet(Given()); // VolcanicIsland_ViticulturePanel::ADAccelerateCallback
 	case 无: return {};

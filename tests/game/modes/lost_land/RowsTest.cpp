@@ -1,5 +1,6 @@
 #include "game/items/DropModule.h"
 #include "game/items/PropType.h"
+#include "game/modes/handymen/HandyManModule.h"
 #include "game/modes/lost_land/camp/LostLandSkillModule.h"
 #include "game/modes/lost_land/events/BoxTerms.h"
 #include "game/modes/lost_land/events/LostLandEvents.h"
@@ -15,6 +16,7 @@
 #include "tables/lostland_monster_def.h"
 #include "tables/lostland_searching.h"
 #include "tables/lostland_skill_def.h"
+#include "tables/partner_def.h"
 #include "tables/raffle_def.h"
 #include "tests/game/ui/Playing.h"
 
@@ -55,6 +57,11 @@ protected:
 		for (auto &item : DropModule::DropIDToPropList(drop)) gifts[map].insert({item->Type, item->ID});
 	}
 	bool IsGiven(int map, int type, int id) { return gifts[map].contains({type, id}); }
+	static bool IsAnyHelperGoodAt(int ability, int value) {
+		return std::ranges::any_of(CSV::partner_def::ms_table, [&](const CSV::partner_def &row) {
+			return row.type() == 0 && HandyManModule::GetHandyManTabAttrib(row.id(), ability) >= value;
+		});
+	}
 	template<class Table> static int CountOn(int map, int (Table::*column)() const) {
 		return int(std::ranges::count_if(Table::ms_table, [&](const Table &row) { return (row.*column)() == map; }));
 	}
@@ -84,6 +91,13 @@ TEST_F(LostLandRows, EveryBoxCanBeOpened) {
 				break;
 			}
 			case BoxTerms::Bosses: EXPECT_LE(para2, CountOn(para1, &Boss::monster_map)); break;
+			case BoxTerms::Handyman: // a skill that opened it would leave him there for good
+				EXPECT_TRUE(IsAnyHelperGoodAt(para1, para2));
+				EXPECT_TRUE(std::ranges::none_of(Skill::ms_table, [&](const Skill &skill) {
+					return skill.effect_types()[0] == LostLandSkillModule::OpenedBox &&
+					       skill.effect_paras1()[0] == float(box.id());
+				}));
+				break;
 			default: ADD_FAILURE() << "waits for something else";
 			}
 		}

@@ -1,0 +1,192 @@
+#include "game/modes/handymen/HandymanListPanel.h"
+
+#include "engine/base/Texts.h"
+#include "engine/ui/Image.h"
+#include "game/app/Util.h"
+#include "game/app/Words.h"
+#include "game/app/media/LoadSprite.h"
+#include "game/modes/handymen/HandyManModule.h"
+#include "game/modes/handymen/HandymanEquipInfoPanel.h"
+#include "game/modes/handymen/errands/HandymanDelegateRewaedPanel.h"
+#include "game/modes/handymen/roster/GearCell.h"
+#include "game/modes/handymen/roster/HandymanEquipPanel.h"
+#include "game/modes/handymen/roster/HandymanStudyPanel.h"
+#include "game/modes/handymen/roster/Roster.h"
+#include "game/modes/lost_land/LostLandInfo.h"
+#include "game/save/GameInfoData.h"
+#include "game/shop/TalkingDataMoudle.h"
+#include "game/shop/mall/SmallShopPanel.h"
+#include "game/shop/offers/NoviceBenefitPushPanel.h"
+#include "game/ui/Toast.h"
+#include "game/ui/gestures/GuardedTap.h"
+#include "tables/partner_def.h"
+#include "tables/partner_equipment_def.h"
+
+COMPONENT_NAME(HandymanListPanel)
+
+namespace {
+
+enum Texts : int { AllRound = 1520, NoGear = 1555, Assigned = 1556, NotGoodEnough = 1686, InUse = 345 };
+constexpr int Offered = 10010; ///< he joins for a pack
+constexpr int Slots = 8;
+
+} // namespace
+
+void HandymanListPanel::Created() {
+	ClosesOn("Ret");
+	OnGuardedTap(*node, "Buttons/Shop", [] {
+		if (auto shop = Open<SmallShopPanel>()) shop->Init(SmallShopType::帮工商店);
+	});
+	OnGuardedTap(*node, "Buttons/OneKey", [this] { OnClickOneKeyEquip(); });
+	OnGuardedTap(*node, "Buttons/AllEquip", [this] {
+		if (auto gear = Open<HandymanEquipPanel>())
+			gear->Init(HandyManModule::GetHandymanByID(ClickHandyID), 0, HandymanEquipInfoPanel::Preview);
+	});
+	OnGuardedTap(*node, "Buttons/Study", [this] {
+		if (auto training = Open<HandymanStudyPanel>()) training->Init(HandyManModule::GetHandymanByID(ClickHandyID));
+	});
+	OnGuardedTap(*node, "Buttons/Place", [this] { OnClickPlace(); });
+	for (int slot = 0; slot < Slots; slot++)
+		OnGuardedTap(*node, Format("Right/EquipList/{0}", slot), [this, slot] { OnClickSlot(slot); });
+}
+
+void HandymanListPanel::Init(int IntoType, int place, std::function<void(int)> chosen) {
+	FunctionType = IntoType;
+	PlaceSceneID = place;
+	onChosen = std::move(chosen);
+	SetText("Title", Word(FunctionType == Scientists ? 2085 : FunctionType == Research ? 2029 : 1528));
+	SetText("Left/Title_1", Word(IsOfScience() ? 2032 : 1510));
+	SetText("Right/Title_2", Word(IsOfScience() ? 2030 : 1511));
+	SetText("Right/Title_3", Word(IsOfScience() ? 2031 : 1512));
+	SetText("Right/Title_4", Word(IsOfScience() ? 2510 : 2509));
+	InitLeft();
+	InitRight();
+	SetBtn();
+	if (FunctionType == Scientists) TalkingDataMoudle::GameMonitorByKeyValuePair("科技迷城", "进入科学家界面", "*");
+}
+
+// Who is listed
+
+bool HandymanListPanel::IsListed(const Handyman &handyman) const {
+	if (!(IsOfScience() ? HandyManModule::IsScientist(handyman.ID) : HandyManModule::IsWorker(handyman.ID)))
+		return false;
+	if (FunctionType == Workers || FunctionType == Scientists || HandyManModule::IsFree(handyman)) return true;
+	return FunctionType == Research && handyman.OtherUserType == AtResearch &&
+	       !Util::ArrayContain(handyman.OtherUserPara2, PlaceSceneID);
+}
+
+void HandymanListPanel::InitLeft() {
+	Empty("Left/List");
+	for (auto &[id, handyman] : Roster())
+		if (IsListed(*handyman)) AddItem(handyman->ID);
+	if (FunctionType == Errand && !HandyManModule::GetHandymanByID(Offered) && CSV::partner_def::Find(Offered))
+		AddItem(Offered);
+	bool isNobody = At("Left/List/Viewport/Content")->Children().empty();
+	At("Left")->Show(!isNobody);
+	SetText("NullLeft", !isNobody ? "" : Word(IsOfScience() ? 2083 : 1524));
+	Mark("Left/List", ClickHandyID);
+}
+
+void HandymanListPanel::AddItem(int id) {
+	auto &row = *CSV::partner_def::Find(id);
+	if (!ClickHandyID) ClickHandyID = id;
+	NodeRef item = AddEntry("Left/List", id);
+	Put(item, "Icon", LoadSprite::GetHandymanIcon(row.res_id()));
+	Put(item, "Name", DescFormat::GetDesc(row.name()));
+	Put(item, "Desc", DescFormat::GetDesc(row.job()));
+	item->At("Light")->Show(!HandyManModule::GetHandymanByID(id));
+	OnGuardedTap(*item, "", [this, id] { Choose(id); });
+}
+
+void HandymanListPanel::Choose(int id) {
+	Mark("Left/List", ClickHandyID = id);
+	InitRight();
+}
+
+// The chosen one
+
+void HandymanListPanel::InitRight() {
+	auto *row = CSV::partner_def::Find(ClickHandyID);
+	At("Right")->Show(row);
+	SetText("NullRight", row ? "" : Word(IsOfScience() ? 2084 : 1525));
+	if (!row) return;
+	auto handyman = HandyManModule::GetHandymanByID(ClickHandyID);
+	Find<Image>("Right/Picture")->sprite = LoadSprite::GetHandymanPic(row->res_id());
+	SetText("Right/Name", DescFormat::GetDesc(row->name()));
+	SetText("Right/Center/Text", DescFormat::GetDesc(row->desc()));
+	ShowGear();
+	ShowAbilities(At("Right/Attrib"), IsOfScience() ? HandymanAbilities::FirstScience : 1, [&](int id) {
+		return AsText(handyman ? HandyManModule::GetHandyManAttrib(*handyman, id)
+		                       : HandyManModule::GetHandyManTabAttrib(ClickHandyID, id));
+	});
+	SetText("Right/Attrib/6",
+	        Word(AllRound) + AsText(handyman ? HandyManModule::GetHandyManComprehensiveQuality(*handyman)
+	                                         : HandyManModule::GetHandyManComprehensiveQuality(ClickHandyID)));
+}
+
+void HandymanListPanel::ShowGear() {
+	auto handyman = HandyManModule::GetHandymanByID(ClickHandyID);
+	for (int slot = 0; slot < Slots; slot++) {
+		int worn = handyman ? handyman->EquipList[slot] : 0;
+		auto *piece = CSV::partner_equipment_def::Find(worn);
+		Find<GearCell>(Format("Right/EquipList/{0}", slot))
+		    ->Show(worn, "", piece && HandyManModule::EquipIsCanSynthesizes(piece->upgrade_id(), worn));
+	}
+}
+
+void HandymanListPanel::SetBtn() {
+	bool isLookedAfter = FunctionType == Workers || FunctionType == Scientists, isAny = ClickHandyID;
+	At("Buttons/Shop")->Show(FunctionType == Workers);
+	At("Buttons/OneKey")->Show(FunctionType == Workers && isAny);
+	At("Buttons/AllEquip")->Show(isLookedAfter && isAny);
+	At("Buttons/Study")->Show(FunctionType == Scientists && isAny);
+	At("Buttons/Place")->Show(!isLookedAfter && isAny);
+}
+
+void HandymanListPanel::OnClickSlot(int slot) {
+	auto handyman = HandyManModule::GetHandymanByID(ClickHandyID);
+	if (!handyman) return;
+	if (int worn = handyman->EquipList[slot]; CSV::partner_equipment_def::Find(worn)) {
+		if (auto piece = Open<HandymanEquipInfoPanel>())
+			piece->Init(HandymanEquipInfoPanel::Worn, handyman, slot, Format("{0}_{1}_{2}", ClickHandyID, slot, worn),
+			            worn);
+	} else if (auto gear = Open<HandymanEquipPanel>()) {
+		gear->Init(handyman, slot, HandymanEquipInfoPanel::Choice);
+	}
+}
+
+void HandymanListPanel::OnClickOneKeyEquip() {
+	auto handyman = HandyManModule::GetHandymanByID(ClickHandyID);
+	if (!handyman) return;
+	Toast(HandyManModule::PutOnBest(*handyman) ? InUse : NoGear);
+	InitRight();
+}
+
+// Choosing him
+
+void HandymanListPanel::OnClickPlace() {
+	auto handyman = HandyManModule::GetHandymanByID(ClickHandyID);
+	if (!handyman) return OfferFirst();
+	if (FunctionType == LostLandBox) {
+		if (!HandyManModule::PlaceOnLostLand(*handyman, PlayerData::Me->ThisLostLandInfo->NowClickGridID))
+			return Toast(NotGoodEnough);
+		Toast(Assigned);
+	} else if (FunctionType == Research) {
+		if (onChosen) onChosen(ClickHandyID), Toast(Assigned);
+	} else if (auto errand = Open<HandymanDelegateRewaedPanel>()) {
+		errand->Init(HandymanDelegateRewaedPanel::Departure, handyman, PlaceSceneID);
+	}
+	LoadPanel::ClosePanel(node);
+}
+
+/// Whoever is not here yet comes with a pack.
+void HandymanListPanel::OfferFirst() {
+	constexpr int HisPack = 22;
+	auto pack = GameInfoData::Me->noviceBenefit->AddADPushShop(HisPack);
+	if (!pack) return;
+	pack->ResetShopData();
+	if (auto push = Open<NoviceBenefitPushPanel>())
+		push->Init(pack, [self = Ref(this)] {
+			if (self) self->Init(self->FunctionType, self->PlaceSceneID);
+		});
+}

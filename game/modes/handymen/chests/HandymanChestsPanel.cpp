@@ -1,0 +1,125 @@
+#include "game/modes/handymen/chests/HandymanChestsPanel.h"
+
+#include "engine/base/Texts.h"
+#include "engine/ui/Image.h"
+#include "game/app/Words.h"
+#include "game/app/media/LoadSprite.h"
+#include "game/items/BackpackModule.h"
+#include "game/items/PropModule.h"
+#include "game/items/rewards/ItemTint.h"
+#include "game/items/rewards/ShowRewardPanel.h"
+#include "game/modes/handymen/HandyManModule.h"
+#include "game/ui/Toast.h"
+#include "game/ui/dialogs/SmallHintPanel.h"
+#include "game/ui/gestures/GuardedTap.h"
+#include "tables/box_def.h"
+
+#include <algorithm>
+
+COMPONENT_NAME(HandymanChestsPanel)
+
+using Chest = CSV::box_def;
+
+static constexpr int Tabs = 5;
+static constexpr Color Dimmed{0.18f, 0.18f, 0.18f, 0.5f};
+
+void HandymanChestsPanel::Created() {
+	OnGuardedTap(*node, "Ret", [this] { LoadPanel::ClosePanel(node); });
+	OnGuardedTap(*node, "Right/OpenOne", [this] { OnClickOpen(false); });
+	OnGuardedTap(*node, "Right/OpenMax", [this] { OnClickOpen(true); });
+	for (int tab = 1; tab <= Tabs; tab++)
+		OnGuardedTap(*node, Format("Tabs/{0}", tab), [this, tab] {
+			ClickTag = tab;
+			ClickPropID = 0;
+			InitExchangeSystem();
+		});
+	InitExchangeSystem();
+}
+
+void HandymanChestsPanel::InitExchangeSystem() {
+	ShowTabs();
+	InitLeft();
+	InitShopRight();
+}
+
+void HandymanChestsPanel::ShowTabs() {
+	enum : int { FirstName = 1562 };
+	for (int tab = 1; tab <= Tabs; tab++) {
+		NodeRef button = At(Format("Tabs/{0}", tab));
+		button->Show(std::ranges::any_of(Chest::ms_table, [&](const Chest &chest) { return chest.type() == tab; }));
+		if (!ClickTag && button->Shown()) ClickTag = tab;
+		PutTab(button, Word(FirstName + tab - 1), tab == ClickTag);
+		button->At("RedPoint")->Show(HandyManModule::GetBoxRedPoint(tab));
+	}
+}
+
+void HandymanChestsPanel::InitLeft() {
+	enum : int { Fragments = 1560 };
+	constexpr int MostStars = 6;
+	Empty("List");
+	for (const Chest &chest : Chest::ms_table) {
+		if (chest.type() != ClickTag) continue;
+		if (!ClickPropID) ClickPropID = chest.id();
+		NodeRef item = AddEntry("List", chest.id());
+		int fragments = BackpackModule::GetPropNum(PropType::ChestFragment, chest.id());
+		Put(item, "Icon", LoadSprite::GetBoxIcon(chest.res_id()));
+		Put(item, "Name", DescFormat::GetDesc(chest.name()));
+		Put(item, "Price", Word(Fragments) + Format("{0}/{1}", fragments, chest.frags()));
+		item->At("RedPoint")->Show(HandyManModule::GetShopMaxNum(chest) > 0);
+		for (int star = 1; star <= MostStars; star++) item->At(Format("Stars/{0}", star))->Show(star <= chest.star());
+		OnGuardedTap(*item, "", [this, id = chest.id()] { OnClickPropItem(id); });
+	}
+	Mark("List", ClickPropID);
+}
+
+void HandymanChestsPanel::OnClickPropItem(int id) {
+	Mark("List", ClickPropID = id);
+	InitShopRight();
+}
+
+void HandymanChestsPanel::InitShopRight() {
+	enum : int { OpenSome = 1561 };
+	auto *chest = Chest::Find(ClickPropID);
+	At("Right")->Show(chest);
+	if (!chest) return;
+	SetText("Right/Name", DescFormat::GetDesc(chest->name()));
+	SetText("Right/Desc", DescFormat::GetDesc(chest->desc()));
+	ShowContents(*chest);
+	int most = HandyManModule::GetShopMaxNum(*chest);
+	bool isAnyLeft = HandyManModule::IsAnythingLeft(*chest);
+	SetText("Right/OpenOne/Text", Format(Word(OpenSome), 1));
+	SetText("Right/OpenMax/Text", Format(Word(OpenSome), most));
+	At("Right/OpenMax")->Show(most > 1 && isAnyLeft);
+	Find<Image>("Right/OpenOne")->sprite = LoadSprite::GetCommen(most > 0 && isAnyLeft ? "Btn_2" : "Btn_3");
+}
+
+void HandymanChestsPanel::ShowContents(const Chest &chest) {
+	Empty("Right/Contents");
+	for (int i = 0; i < chest.item_types().size(); i++) {
+		NodeRef item = AddEntry("Right/Contents", i);
+		PutItem(item, chest.item_types()[i], chest.item_ids()[i], chest.item_nums()[i]);
+		if (HandyManModule::IsFullTalent(chest, i)) item->Find<Image>("Icon")->color = Dimmed;
+	}
+}
+
+// Opening
+
+void HandymanChestsPanel::OnClickOpen(bool isMany) {
+	enum : int { TooFew = 1567, HelperAgain = 2976, HasAll = 7400 };
+	auto *chest = Chest::Find(ClickPropID);
+	if (!chest) return;
+	if (HandyManModule::GetShopMaxNum(*chest) < 1)
+		return Toast(Format(Word(TooFew), DescFormat::GetDesc(chest->name())));
+	if (!HandyManModule::IsAnythingLeft(*chest)) return Toast(HasAll);
+	if (!HandyManModule::CheckIsHaveSameHandyman(*chest)) return OpenChests(isMany);
+	Ask(Word(Words::Note), Word(HelperAgain), [self = Ref(this), isMany] {
+		if (self) self->OpenChests(isMany);
+	});
+}
+
+void HandymanChestsPanel::OpenChests(bool isMany) {
+	auto *chest = Chest::Find(ClickPropID);
+	auto found = isMany ? HandyManModule::OpenMax(*chest) : HandyManModule::OpenOne(*chest);
+	if (auto rewards = Open<ShowRewardPanel>()) rewards->Init(found, true);
+	InitExchangeSystem();
+}

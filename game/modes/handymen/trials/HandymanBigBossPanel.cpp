@@ -1,0 +1,99 @@
+#include "game/modes/handymen/trials/HandymanBigBossPanel.h"
+
+#include "engine/base/Texts.h"
+#include "engine/ui/Image.h"
+#include "game/app/Words.h"
+#include "game/app/media/LoadSprite.h"
+#include "game/app/text/TimeFormat.h"
+#include "game/fight/encounters/FightEventPanel.h"
+#include "game/items/BackpackModule.h"
+#include "game/modes/handymen/HandyManModule.h"
+#include "game/modes/handymen/roster/Roster.h"
+#include "game/modes/handymen/trials/HandymanBigBossRewardPanel.h"
+#include "game/shop/adverts/AdvertisementHintPanel.h"
+#include "game/shop/delivery/Purchase.h"
+#include "game/shop/mall/SmallShopPanel.h"
+#include "game/ui/Toast.h"
+#include "game/ui/gestures/GuardedTap.h"
+#include "game/units/MonsterInfo.h"
+#include "tables/monster_def.h"
+#include "tables/partner_monster_def.h"
+
+COMPONENT_NAME(HandymanBigBossPanel)
+
+static constexpr int Price = 20; ///< diamonds, for one challenge
+static constexpr ItemKind Ticket = HandymanTrials::GiantBossTicket;
+
+void HandymanBigBossPanel::Created() {
+	OnGuardedTap(*node, "Ret", [this] { LoadPanel::ClosePanel(node); });
+	OnGuardedTap(*node, "Reward", [] { Open<HandymanBigBossRewardPanel>(); });
+	OnGuardedTap(*node, "Fight", [this] { OnClickFigthBtn(); });
+	OnGuardedTap(*node, "AddProp", [this] { InitBuyPropUI(); });
+	OnGuardedTap(*node, "Shop", [] {
+		if (auto shop = Open<SmallShopPanel>()) shop->Init(SmallShopType::帮工商店);
+	});
+	OnGuardedTap(*node, "Buy/Ad", [this] { OnClickAdBtn(); });
+	OnGuardedTap(*node, "Buy/Diamonds", [] { OnClickPropExpBtn(); });
+	OnGuardedTap(*node, "Buy/Ret", [this] { At("Buy")->Show(false); });
+	EventFight::ended->Add(*this, [this](FightType type, bool) {
+		if (type == FightType::帮工巨型Boss) Init();
+	});
+	Init();
+}
+
+void HandymanBigBossPanel::Init() {
+	enum : int { Deals = 1301, WeakTo, Ability, Health = 1324, Level = 1544 };
+	At("Buy")->Show(false);
+	auto *row = HandyManModule::GetBoss(HandymanTrials::Giant);
+	auto *monster = row ? CSV::monster_def::Find(row->monster_id()) : nullptr;
+	if (!monster) return LoadPanel::ClosePanel(node);
+	HandyManModule::CheckBigBoss();
+	const MonsterInfo &boss = *Handymen().BigBoss;
+	Find<Image>("Hp/Image")->fill.amount = boss.MaxHp > 0 ? float(boss.Hp) / float(boss.MaxHp) : 0;
+	SetText("Hp/Text", Word(Health) + Format("{0}/{1}", boss.Hp, boss.MaxHp));
+	Find<Image>("Picture")->sprite = LoadSprite::GetUnitPicture(monster->res_id());
+	SetText("Name", DescFormat::GetDesc(monster->monster_name()));
+	SetText("Level", Word(Level) + AsText(Handymen().BigBossLv));
+	SetText("Desc", DescFormat::GetDesc(row->boss_desc()));
+	SetText("Damage", Word(Deals) + DescFormat::GetDesc(row->damage_type_desc()));
+	SetText("Weakness", Word(WeakTo) + DescFormat::GetDesc(row->weakness_damage_desc()));
+	SetText("Ability", Word(Ability) + DescFormat::GetDesc(row->special_ability_desc()));
+}
+
+void HandymanBigBossPanel::Frame() {
+	enum : int { ReplacedIn = 1545, Challenges };
+	SetText("Time", Word(ReplacedIn) + TimeFormat::GetTimeFormat_2(int64_t(HandyManModule::GetUpdateBigBossNeedTime()),
+	                                                               "日时分秒", ":"));
+	std::string challenges = Word(Challenges) + AsText(BackpackModule::GetPropNum(Ticket));
+	SetText("Challenges", challenges);
+	SetText("Buy/Challenges", challenges);
+	SetText("Buy/Price", Format("{0}/{1}", BackpackModule::GetPropNum(Items::Diamond), Price));
+}
+
+void HandymanBigBossPanel::OnClickFigthBtn() {
+	enum : int { NoneLeft = 271, IsGone = 1554 };
+	if (BackpackModule::GetPropNum(Ticket) < 1) return Toast(NoneLeft);
+	auto boss = Handymen().BigBoss;
+	if (boss->Hp < 1) return Toast(IsGone);
+	boss->skillState = {}; // only its wounds last
+	if (auto fight = Open<FightEventPanel>()) fight->Init(0, boss, false, false, 1, FightType::帮工巨型Boss);
+}
+
+// More challenges
+
+void HandymanBigBossPanel::InitBuyPropUI() { At("Buy")->Show(true); }
+
+void HandymanBigBossPanel::OnClickAdBtn() {
+	enum : int { Watched = 1549 };
+	HandyManSystem &handymen = Handymen();
+	int today = TimeFormat::GetNowDay();
+	if (std::exchange(handymen.LastLookAdDay, std::max(handymen.LastLookAdDay, today)) < today)
+		handymen.TodayLookBigBossAdTimes = 0;
+	if (handymen.TodayLookBigBossAdTimes > 0) return Toast(Watched);
+	AdvertisementHintPanel::Ask(AdvertisementType::帮工巨型Boss挑战道具);
+}
+
+void HandymanBigBossPanel::OnClickPropExpBtn() {
+	if (!Purchase::CheckDiamonds(Price)) return;
+	Purchase::PayDiamonds(Price, "帮工巨型Boss挑战道具", {}, Ticket.type, Ticket.id);
+}

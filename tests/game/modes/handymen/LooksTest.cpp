@@ -1,5 +1,5 @@
 #include "tests/game/ui/Looks.h"
-#include "game/items/rewards/ShowRewardPanel.h"
+#include "game/app/Words.h"
 #include "game/modes/handymen/HandymanDayBossPanel.h"
 #include "game/modes/handymen/HandymanEquipInfoPanel.h"
 #include "game/modes/handymen/HandymanListPanel.h"
@@ -80,19 +80,36 @@ TEST_P(HelpersLooks, WhereTheyCallThePlayer) {
 	Handymen().TrialFailTime = TimeFormat::GetNowSecondsTime();
 	Handymen().BigBoss->Hp /= 2;
 	Look({{"HandymanTrialPanel", "trial", [] {}},
-	      {"HandymanTrialPanel", "trial-hurry", [] { HandymanTrialPanel::Me->InitSpeedUpUI(); }},
 	      {"HandymanBigBossPanel", "giant", [] {}},
-	      {"HandymanBigBossPanel", "giant-challenges", [] { HandymanBigBossPanel::Me->InitBuyPropUI(); }},
 	      {"HandymanBigBossRewardPanel", "giant-rewards", [] {}},
 	      {"HandymanDayBossPanel", "boss-of-the-day",
 	       [] { HandymanDayBossPanel::Me->Init(HandymanDayBossPanel::ComesAgain); }}});
+}
+
+TEST_P(HelpersLooks, BoxesOverThem) {
+	auto look = [](NodeRef box, const char *name) {
+		Game::Pass(0.5);
+		TakePicture(Format("helpers-{0}-{1}", name, GetParam()));
+		EXPECT_THAT(Blemishes(box), testing::IsEmpty()) << name;
+		LoadPanel::ClearPanel();
+	};
+	Handymen().TrialFailTime = TimeFormat::GetNowSecondsTime();
+	auto trial = Open<HandymanTrialPanel>();
+	trial->InitSpeedUpUI();
+	look(trial->node->At("SpeedUp"), "trial-hurry");
+	auto giant = Open<HandymanBigBossPanel>();
+	giant->InitBuyPropUI();
+	look(giant->node->At("Buy"), "giant-challenges");
 }
 
 TEST_P(HelpersLooks, ChestsAndNotes) {
 	Give(PropType::ChestFragment, 1, 25);
 	Give(PropType::ChestFragment, 704001, 14);
 	auto tab = [](const char *number) {
-		return [=] { EXPECT_FALSE(PlayHand().Do(std::string("tap HandymanChestsPanel/Tabs/") + number)); };
+		return [=] {
+			Game::Pass(0.1);
+			EXPECT_FALSE(PlayHand().Do(std::string("tap HandymanChestsPanel/Tabs/") + number));
+		};
 	};
 	auto hint = [](auto... of) { return [=] { HandymanSmallHintPanel::Me->Init(of...); }; };
 	std::string title = Word(Words::Note), text = Word(1543);

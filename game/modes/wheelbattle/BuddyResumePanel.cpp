@@ -1,30 +1,22 @@
 #include "game/modes/wheelbattle/BuddyResumePanel.h"
 
 #include "engine/base/Texts.h"
-#include "engine/ui/Image.h"
 #include "game/app/Words.h"
-#include "game/app/media/LoadSprite.h"
-#include "game/app/text/DescFormat.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/Items.h"
-#include "game/items/info/PropInfoPanel.h"
 #include "game/modes/wheelbattle/WheelBattle.h"
 #include "game/modes/wheelbattle/WheelBattleSquarePanel.h"
 #include "game/net/ServicesDataMethod.h"
 #include "game/net/requests/LoadingPanel.h"
-#include "game/pets/widgets/PetCell.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/shop/adverts/AdManager.h"
 #include "game/ui/Toast.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
 #include "game/ui/gestures/GuardedTap.h"
-#include "game/ui/widgets/DeleteNoUsePanel.h"
-#include "game/ui/widgets/PanelUtil.h"
 #include "game/units/HeroInfo.h"
 #include "game/units/PetData.h"
 #include "tables/pet_def.h"
-#include "tables/role_def.h"
 
 #include <algorithm>
 #include <cmath>
@@ -59,15 +51,6 @@ double HpLeft(const Member &member) {
 	return left ? ToFloat(*left) : 1;
 }
 
-std::string NameOf(const Member &member) {
-	if (!member) {
-		auto *role = CSV::role_def::Get(PlayerData::GetHero()->ID);
-		return role ? DescFormat::GetDesc(role->role_name()) : "";
-	}
-	auto *species = CSV::pet_def::Get(member->ID);
-	return species ? DescFormat::GetDesc(species->pet_name()) : "";
-}
-
 } // namespace
 
 void BuddyResumePanel::Created() {
@@ -85,7 +68,7 @@ void BuddyResumePanel::Frame() {
 }
 
 void BuddyResumePanel::ShowHurt() {
-	DeleteNoUsePanel::DeleteChild(At("Scroll View/Viewport/Content"), "");
+	ClearHurt(NobodyHurt);
 	std::vector<Member> hurt;
 	for (const auto &pet : PlayerData::GetPetHouse())
 		if (HpLeft(pet) < 1) hurt.push_back(pet);
@@ -97,29 +80,14 @@ void BuddyResumePanel::ShowHurt() {
 	});
 	if (HpLeft(nullptr) < 1) hurt.insert(hurt.begin(), nullptr);
 	for (const Member &member : hurt) AddHurt(member, HpLeft(member));
-	SetText("Null", hurt.empty() ? Word(NobodyHurt) : "");
 }
 
 void BuddyResumePanel::AddHurt(const Member &member, double left) {
 	bool isDown = !WheelBattleSquarePanel::IsAlive(member);
-	NodeRef item = PanelUtil::CloneObj(At("Item"), At("Scroll View/Viewport/Content"));
-	item->name = member ? AsText(member->ID) : "Player";
-	if (member) {
-		ShowPetIcon(item->At("Icon"), *member);
-		ShowRace(item->At("Icon/Image2"), member->ID);
-		OnGuardedTap(*item, "Icon", [member] {
-			if (auto info = Open<PropInfoPanel>()) info->Init(member);
-		});
-	} else {
-		item->Find<Image>("Icon")->sprite = LoadSprite::GetPlotIcon(Format("10000_{0}", PlayerData::GetHero()->ID));
-	}
-	item->At("Icon/Image2")->Show(bool(member));
-	item->Find<Text>("Name")->text = NameOf(member);
-	item->Find<Text>("Lv")->text = member ? Format("Lv{0}", member->StarStrengthenLV) : "";
+	NodeRef item = RecoveryScreen::AddHurt(member);
 	item->Find<Text>("HP")->text =
 	    isDown ? Word(IsDown) : Format("{0}:{1}%", Word(Health), std::nearbyint(left * 10000) / 100);
 	item->Find<Text>("Resume/Text")->text = Word(isDown ? BringBack : Heal);
-	OnGuardedTap(*item, "Resume", [=, this] { OnClickResume(member); });
 }
 
 void BuddyResumePanel::OnClickResume(const Member &member) {

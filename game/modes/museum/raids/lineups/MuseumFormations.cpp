@@ -48,8 +48,7 @@ void MuseumFormations::InitFormationProjection(PetProjectionType type, int index
 	EndEditing(type);
 	std::string key = FormationKey(type, index);
 	for (const auto &pet : PlayerData::GetPetHouse())
-		if (const std::string *place = PlaceIn(pet, key))
-			pet->ProjectionDataDic[KeyOf(type)] = *place;
+		if (const std::string *place = PlaceIn(pet, key)) pet->ProjectionDataDic[KeyOf(type)] = *place;
 	if (const std::string *place = PlaceIn(nullptr, key))
 		PlayerData::GetHero()->ProjectionDataDic[KeyOf(type)] = *place;
 }
@@ -136,21 +135,16 @@ Json MuseumFormations::GetFormation(PetProjectionType type) {
 }
 
 void MuseumFormations::DecompressFormation(Json &formation) {
-	auto unpacked = [](const Json &text) {
-		auto value = Json::Parse(FileEncryption::Compress::DecompressString(text.AsText()));
-		return value ? *value : Json();
-	};
 	if (!formation["battleFormation"].IsObject()) return;
 	Json all = Json::Object();
 	for (auto &[index, packed] : formation["battleFormation"].Members()) {
 		Json one = Json::Object();
 		for (auto &[name, value] : packed.Members()) {
-			bool isHero = name == "hero";
-			if ((!isHero && name != "petList") || !value.IsText()) {
-				one.Set(name, value);
-			} else if (Json units = unpacked(value); isHero ? units.IsObject() : units.Size() > 0) {
-				one.Set(name, units);
-			}
+			bool isHero = name == "hero", isPacked = isHero || name == "petList";
+			std::optional<Json> units = isPacked && value.IsText()                 ? Unpacked(value)
+			                            : name == "dailyBuffIDs" && value.IsText() ? Json::Parse(value.Text())
+			                                                                       : value;
+			if (units && (!isPacked || (isHero ? units->IsObject() : units->Size() > 0))) one.Set(name, *units);
 		}
 		all.Set(index, one);
 	}

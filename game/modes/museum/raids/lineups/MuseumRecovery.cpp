@@ -75,8 +75,7 @@ int64_t MuseumRecovery::GetTime(const Member &member) {
 std::string MuseumRecovery::GetTimeString(const Member &member) {
 	constexpr int TimeLeft = 3382;
 	int64_t left = GetTime(member);
-	return left < 1 ? "" : Word(TimeLeft) + Word(Words::Colon) + TimeFormat::SetDoubleDigit(left / 3600) + ":" +
-	                             TimeFormat::SetDoubleDigit(left / 60 % 60) + ":" + TimeFormat::SetDoubleDigit(left % 60);
+	return left < 1 ? "" : Word(TimeLeft) + Word(Words::Colon) + ClockText(left, true);
 }
 
 int MuseumRecovery::Price(const std::vector<Member> &members) {

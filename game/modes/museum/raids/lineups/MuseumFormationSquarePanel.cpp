@@ -1,0 +1,97 @@
+#include "game/modes/museum/raids/lineups/MuseumFormationSquarePanel.h"
+
+#include "engine/base/Texts.h"
+#include "engine/ui/Text.h"
+#include "game/app/Log.h"
+#include "game/app/Words.h"
+#include "game/modes/museum/Museum.h"
+#include "game/modes/museum/raids/lineups/MuseumResumePanel.h"
+#include "game/save/PlayerData.h"
+#include "game/ui/Screen.h"
+#include "game/ui/gestures/GuardedTap.h"
+#include "game/units/HeroInfo.h"
+#include "game/units/Pet.h"
+
+#include <algorithm>
+
+namespace Museum {
+
+COMPONENT_NAME(MuseumFormationSquarePanel)
+static const Screen::Of<MuseumFormationSquarePanel> screen({.hasMusic = true});
+
+static constexpr int LeastLevel = 5;
+
+void MuseumFormationSquarePanel::Created() {
+	enum Texts : int { WhoMayFight = 2774, Revive = 3411 };
+	SquareBase::Created();
+	heroPart = HeroPart::Removable;
+	SetText("FightBtn/Text", Word(Words::OK));
+	SetText("BuddyResume/Text", Word(Revive));
+	SetText("LvLimitHint", Format("{0}≥{1}", Word(WhoMayFight), LeastLevel));
+	OnGuardedTap(*node, "BuddyResume", [] { Open<MuseumResumePanel>(); });
+}
+
+void MuseumFormationSquarePanel::Init(PetProjectionType type, int index, std::function<void()> callback) {
+	constexpr int AtMost = 3436;
+	if (!Museum::IsFormation(type)) return Log::Error("未知类型");
+	if (index < 1 || index > Museum::Formations) return Log::Error("未知阵型序列");
+	closeCallback = std::move(callback);
+	projectionType = type;
+	formationIndex = index;
+	newFightType = NewFightType::博物馆;
+	isFullHP = true;
+	lineUp.PetLimitNum = Museum::formationPetLimitDic[size_t(index - 1)];
+	SetText("CountLimitHint", Format(Word(AtMost), lineUp.PetLimitNum));
+	Reload();
+}
+
+void MuseumFormationSquarePanel::Reload() {
+	Museum::InitFormationProjection(projectionType, formationIndex);
+	Museum::UpdateStateValue();
+	InitFightData();
+}
+
+void MuseumFormationSquarePanel::LoadHero() {
+	if (const std::string *place = PlayerData::GetHero()->ProjectionDataDic.Find(KeyOf(projectionType)))
+		lineUp.Put(nullptr, BoardCell::Read(*place));
+}
+
+bool MuseumFormationSquarePanel::IsListed(const Pet &pet) const {
+	return SquareBase::IsListed(pet) && pet.StarStrengthenLV >= LeastLevel;
+}
+
+bool MuseumFormationSquarePanel::MayPlace(const Member &member) const {
+	return !Museum::StandsElsewhere(member, projectionType, formationIndex);
+}
+
+/// Those who guard need no rest.
+bool MuseumFormationSquarePanel::IsResting(const Member &member) const {
+	return projectionType == Museum::Attacks && Museum::IsWorn(member);
+}
+
+void MuseumFormationSquarePanel::MarkItem(NodeRef item, const Member &member) {
+	constexpr int IsHurt = 3412;
+	if (!MayPlace(member)) item->Show(false);
+	item->Find<Text>("Mark")->text = IsResting(member) ? Word(IsHurt) : "";
+}
+
+void MuseumFormationSquarePanel::ArrangeUnits(const std::vector<Member> &pets) {
+	if (MayPlace(nullptr) && !IsResting(nullptr)) lineUp.Put(nullptr, LineUp::HeroStart);
+	std::vector<Member> rested;
+	std::ranges::copy_if(pets, std::back_inserter(rested), [this](const Member &pet) { return !IsResting(pet); });
+	LineUpScreen::ArrangeUnits(rested);
+}
+
+void MuseumFormationSquarePanel::OnClickFightBtn() {
+	if (!IsHaveHeroUnit()) return;
+	Commit();
+	Museum::SaveFormation(projectionType, formationIndex);
+	OnClose();
+}
+
+void MuseumFormationSquarePanel::OnClose() {
+	SquareBase::OnClose();
+	if (closeCallback) std::exchange(closeCallback, {})();
+}
+
+}

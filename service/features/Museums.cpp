@@ -41,7 +41,10 @@ const Json *FileOf(int64_t user) {
 	return neighbour ? &Files()[size_t(neighbour - Neighbours().data())] : nullptr;
 }
 
-/// The weakest have one guard, the hero himself; then his companions guard it too, and in the end in two line-ups.
+int CombatOf(const Json &unit) { return ToInt(unit["combat"].AsText()); }
+
+/// The weakest leave one companion at home, which a hero who comes alone can beat. Others stand guard themselves, with
+/// their companions, and in the end in three line-ups.
 Json GuardsOfRival(const State &state, int64_t user, const Rivals::Rival &rival) {
 	constexpr int Guards = 3;
 	size_t place = size_t(FindNeighbour(user) - Neighbours().data());
@@ -52,14 +55,18 @@ Json GuardsOfRival(const State &state, int64_t user, const Rivals::Rival &rival)
 	for (size_t guard = 0; guard < Guards; guard++) {
 		Json lineUp = Json::Object(), standing = Json::Array();
 		int combat = 0;
-		if (guard == 0) {
+		if (guard == 0 && guards == 1 && !pets.empty()) {
+			const Json &weakest = *std::ranges::min_element(pets, {}, CombatOf);
+			standing.Add(weakest);
+			combat = CombatOf(weakest);
+		} else if (guard == 0) {
 			lineUp.Set("hero", Pack(rival.snapshot["hero"]));
-			combat = ToInt(rival.snapshot["hero"]["combat"].AsText());
+			combat = CombatOf(rival.snapshot["hero"]);
 		}
 		for (size_t i = 0; i < pets.size(); i++) {
 			if (guard == 0 || guard >= guards || i % (guards - 1) != guard - 1) continue;
 			standing.Add(pets[i]);
-			combat += ToInt(pets[i]["combat"].AsText());
+			combat += CombatOf(pets[i]);
 		}
 		if (standing.Size() > 0) lineUp.Set("petList", Pack(standing));
 		lineUp.Set("combat", combat).Set("dailyBuffUpDays", state.Today());

@@ -5,7 +5,6 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Slider.h"
 #include "game/app/MainApp.h"
-#include "game/app/NotYet.h"
 #include "game/app/Util.h"
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
@@ -15,9 +14,14 @@
 #include "game/modes/museum/flags/MuseumFlagPanel.h"
 #include "game/modes/museum/guide/MuseumGuidePanel.h"
 #include "game/modes/museum/guide/MuseumSettingPanel.h"
+#include "game/modes/museum/raids/attack/RaidEntry.h"
+#include "game/modes/museum/raids/lineups/MuseumFormationPanel.h"
 #include "game/modes/museum/raids/ranks/MuseumRankListPanel.h"
 #include "game/modes/museum/raids/records/MuseumRecordPanel.h"
+#include "game/modes/museum/raids/teams/MuseumTeamRewardPanel.h"
+#include "game/modes/museum/raids/traces/MuseumIntrusionMarkPanel.h"
 #include "game/modes/museum/raids/visits/MuseumSearchPanel.h"
+#include "game/modes/museum/reports/Asking.h"
 #include "game/modes/museum/rewards/MuseumRewardPanel.h"
 #include "game/modes/museum/rewards/MuseumSignInPanel.h"
 #include "game/modes/museum/scene/MuseumEditor.h"
@@ -31,6 +35,7 @@
 #include "game/ui/PopupWindowManager.h"
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
+#include "game/ui/dialogs/SmallHintPanel.h"
 #include "game/ui/gestures/GuardedTap.h"
 #include "game/ui/widgets/ScreenFit.h"
 
@@ -39,7 +44,7 @@
 namespace Museum {
 
 COMPONENT_NAME(MuseumPanel)
-enum Texts : int { OwnMuseum = 3395 };
+enum Texts : int { OwnMuseum = 3395, ExhibitsAreAway = 3513 };
 static const Screen::Of<MuseumPanel> screen({.isMap = true, .stays = true});
 
 static const MuseumViewData &View() { return *Museum::Instance->museumViewData; }
@@ -118,9 +123,11 @@ void MuseumPanel::Created() {
 	bind("Right/Search", Show<MuseumSearchPanel>);
 	bind("Right/FightRecord", [this] { OnClickFightRecord(); });
 	bind("Right/Team", LoadPanel::TellNotOpen);
-	NotYet(); // marks, line-ups and raids
-	for (const char *button : {"Left/FightFormation", "Left/DefenseFormation", "Right/Fight"})
-		bind(button, LoadPanel::TellNotOpen);
+	for (auto [button, type] : {std::pair("Left/FightFormation", MuseumFormations::Attacks),
+	                            std::pair("Left/DefenseFormation", MuseumFormations::Guards)})
+		bind(button, [type = type] { OnClickFormation(type); });
+	bind("Right/Fight", RaidEntry::OnClickFight);
+	bind("Top/Nickname/Image", [this] { OnClickIntrusionMark(); });
 	Find<Slider>("FunctionBtn/Slider")->changed.Add([this](float scale) { map->Zoom(scale); });
 
 	RankLists::loaded->Add(*this, [this](int list) {
@@ -194,28 +201,46 @@ void MuseumPanel::InitUISize() {
 }
 
 void MuseumPanel::StartPopupWindow() {
-	constexpr float Pause = 0.1f;
-	NotYet(); // rewards of a team, stolen exhibits, intruders' marks, revenge
-	if (!View().IsOwn()) return;
+	if (RaidEntry::ComesForRevenge()) return RaidEntry::OnClickFight();
 	PopupWindowManager::Windows windows;
-	if (!Museum::Instance->finishGuide2)
-		windows.push_back({
-		    .popup =
-		        [] {
-			        if (MuseumPanel::Me) Open<MuseumGuidePanel>();
-		        },
-		    .finished = [] { return !MuseumGuidePanel::Me; },
-		    .awaitSeconds = Pause,
-		});
-	windows.push_back({
-	    .popup =
-	        [] {
-		        if (MuseumPanel::Me) DailyBuff::DailyBuffModule::PushDailyBuff(DailyBuff::PushUIEnum::博物馆);
-	        },
-	    .finished = [] { return !LoadPanel::PanelIsActive("DailyBuffSelectPanel"); },
-	    .awaitSeconds = Pause,
-	});
-	Singleton<PopupWindowManager>::Instance->PopupWindow(std::move(windows));
+	auto add = [&](std::function<void()> popup, std::function<bool()> finished) {
+		constexpr float Pause = 0.1f;
+		auto open = [popup = std::move(popup)] {
+			if (MuseumPanel::Me) popup();
+		};
+		windows.push_back({.popup = open, .finished = std::move(finished), .awaitSeconds = Pause});
+	};
+	bool isOwn = View().IsOwn(), needsGuide = isOwn && !Museum::Instance->finishGuide2;
+	if (auto shares = MuseumTeamRewardPanel::GetNoReceivedTeamReward(); isOwn && !shares.empty())
+		add(
+		    [shares] {
+			    if (auto panel = Open<MuseumTeamRewardPanel>()) panel->Init(shares);
+		    },
+		    [] { return !MuseumTeamRewardPanel::Me; });
+	View().Stolen().OnUpdate();
+	View().Marks().Update();
+	if (size_t away = View().Stolen().stolenList.size(); isOwn && away > 0 && !std::exchange(showStolenHint, true))
+		add([away] { Tell(Format(Word(ExhibitsAreAway), away)); }, [] { return !SmallHintPanel::Me; });
+	if (needsGuide) add([] { Open<MuseumGuidePanel>(); }, [] { return !MuseumGuidePanel::Me; });
+	// A showroom on the map has the marks at its doors.
+	if (!needsGuide && !(isOwn && showMuseumintrusionMarPanel) && !View().PlaceShowroomDecoration() &&
+	    !View().Marks().intrusionMarkDic.empty())
+		add([] { Me->OnClickIntrusionMark(); }, [] { return !MuseumIntrusionMarkPanel::Me; });
+	if (isOwn)
+		add([] { DailyBuff::DailyBuffModule::PushDailyBuff(DailyBuff::PushUIEnum::博物馆); },
+		    [] { return !LoadPanel::PanelIsActive("DailyBuffSelectPanel"); });
+	if (!windows.empty()) Singleton<PopupWindowManager>::Instance->PopupWindow(std::move(windows));
+}
+
+void MuseumPanel::OnClickIntrusionMark() {
+	if (editor->Now() != MuseumEditor::View || View().dataVersion < 2) return;
+	if (View().IsOwn()) showMuseumintrusionMarPanel = true;
+	Show<MuseumIntrusionMarkPanel>();
+}
+
+void MuseumPanel::OnClickFormation(PetProjectionType type) {
+	FoldList();
+	if (auto panel = Open<MuseumFormationPanel>()) panel->Init(type);
 }
 
 /// The player's own museum offers nothing while it is being edited. Somebody else's can be raided by who plays a game.
@@ -224,9 +249,8 @@ void MuseumPanel::UpdateFunctionButton() {
 	bool isOwn = view.IsOwn(), isAtHome = isOwn && editor->Now() == MuseumEditor::View,
 	     canRaid = !isOwn && view.dataVersion >= 2 && MainApp::Me && MainApp::Me->isIntoGame;
 	NodeRef buttons = At("FunctionBtn");
-	for (const char *button :
-	     {"LeftUp", "RightUp/Rank", "RightUp/Reward", "Left/ResourceMachine", "Left/DefenseFormation", "Right/Search",
-	      "Right/FightRecord", "Right/Team"})
+	for (const char *button : {"LeftUp", "RightUp/Rank", "RightUp/Reward", "Left/ResourceMachine",
+	                           "Left/DefenseFormation", "Right/Search", "Right/FightRecord", "Right/Team"})
 		buttons->At(button)->Show(isAtHome);
 	buttons->At("RightUp/Flag")->Show(isAtHome || (!isOwn && !view.Flags().empty()));
 	buttons->At("RightUp/Like")->Show(!isOwn);
@@ -234,6 +258,7 @@ void MuseumPanel::UpdateFunctionButton() {
 	buttons->At("RightUp/MuseumSignIn/RedPoint")->Show(Museum::IsShowRedPoint());
 	buttons->At("Left/FightFormation")->Show(isAtHome || canRaid);
 	buttons->At("Right/Fight")->Show(canRaid);
+	At("Image/IntrusionMarks")->Show(isAtHome || !isOwn);
 	buttons->At("ProtectedState")->Show(canRaid && view.IsProtectedState());
 	if (canRaid) SetText("FunctionBtn/ProtectedState/Text", view.BaseInfo().GetSurplusProtectedTimeString());
 }
@@ -241,7 +266,9 @@ void MuseumPanel::UpdateFunctionButton() {
 void MuseumPanel::UpdateScore() {
 	const MuseumViewData &view = View();
 	bool isPending = !editor->Pending().IsEmpty();
-	int score = isPending ? editor->Pending().Score() : view.IsOwn() ? Museum::Instance->score : std::max(view.score, 0);
+	int score = isPending      ? editor->Pending().Score()
+	            : view.IsOwn() ? Museum::Instance->score
+	                           : std::max(view.score, 0);
 	SetText("FunctionBtn/Top/Score/1/Value", AsText(score));
 	SetText("FunctionBtn/Top/Score/2/Value", AsText(view.BaseInfo().weekIntegrate));
 	SetText("FunctionBtn/Top/Score/3/Value", AsText(view.BaseInfo().monthIntegrate));

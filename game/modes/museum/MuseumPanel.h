@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/modes/museum/machines/MuseumResourceMachinePanel.h"
+#include "game/pets/lineups/PetProjectionType.h"
 
 namespace Museum {
 
@@ -12,7 +13,8 @@ class MuseumMapMove;
 /// and the buttons that lead on. While it is being edited, only what belongs to that is shown.
 class MuseumPanel : public Dialog<MuseumPanel> {
 public:
-	/// Shows somebody else's. Whoever leaves it is back where he was: in his own museum, or at the screen that led here.
+	/// Shows somebody else's. Whoever leaves it is back where he was: in his own museum, or at the screen that led
+	/// here.
 	static void Visit(const std::shared_ptr<MuseumViewData> &view);
 	/// Calls back once the player's own museum has been opened in this run, which raids need. He is told why not.
 	static void WithOwnMuseum(std::function<void()> then);
@@ -37,6 +39,8 @@ private:
 	void OnClickExchangeShop();
 	void OnClickResourceMachine(MuseumResourceMachinePanel::OpenType openType);
 	void OnClickShowroom();
+	void OnClickIntrusionMark();
+	static void OnClickFormation(PetProjectionType type);
 	void OnClickFlag();
 	void OnClickLike();
 	void OnClickFightRecord();
@@ -50,9 +54,10 @@ private:
 	Ref<MuseumMapMove> map;
 	Vec2 canvas;
 	float updateTimer = 0;
-	int awaitedRanks = 0;              ///< the rank list that is being loaded
-	bool returnsHome = false;          ///< from a visit, to the player's own museum
-	std::vector<NodeRef> hiddenPanels; ///< which led to the visit
+	int awaitedRanks = 0;                                             ///< the rank list that is being loaded
+	bool showStolenHint = false, showMuseumintrusionMarPanel = false; ///< the player has been told of that
+	bool returnsHome = false;                                         ///< from a visit, to the player's own museum
+	std::vector<NodeRef> hiddenPanels;                                ///< which led to the visit
 };
 
 }

@@ -67,6 +67,13 @@ void MuseumPropList::ShowTabs() {
 			tab->Find<Image>("")->sprite = LoadSprite::GetCommen(i == open ? "BuildTips_2" : "BuildTips_1");
 }
 
+static bool IsAway(const MuseumProp &prop) {
+	const MuseumStolenInfo &stolen = Museum::Instance->museumStolenInfo;
+	for (auto type : MuseumShowroom::showRoomTypeList)
+		if (prop.Type == ItemType(MuseumShowroom::ExhibitsOf(type))) return stolen.IsSteal(type, prop.ID);
+	return false;
+}
+
 /// All levels of a thing may have become one, so equal entries are shown as one.
 std::vector<MuseumProp> MuseumPropList::Props() const {
 	const Tab &tab = tabs[open];
@@ -82,7 +89,7 @@ std::vector<MuseumProp> MuseumPropList::Props() const {
 		if (!thing || (tab.kind == Decorations && thing->type_id != tab.typeID)) continue;
 		if (std::ranges::find(props, prop.ID, &MuseumProp::ID) != props.end()) continue;
 		prop.Num = MuseumCollection::GetPropCount(prop.Type, prop.ID);
-		NotYet(); // exhibits that raiders have stolen are not there
+		if (hidesStolen && IsAway(prop)) continue;
 		if (tab.kind == Decorations || prop.Num > 0) props.push_back(prop);
 	}
 	return props;

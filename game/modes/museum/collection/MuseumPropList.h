@@ -20,6 +20,8 @@ public:
 	std::function<void(const MuseumProp &)> chosen;
 	/// How many of a thing it says there are; the owned ones, unless this is told.
 	std::function<int(const MuseumProp &)> count;
+	/// Whether it leaves out what raiders have borrowed, which cannot be put up.
+	bool hidesStolen = true;
 	/// Gets each entry that was made, for what else it can do.
 	std::function<void(const NodeRef &, const MuseumProp &)> added;
 

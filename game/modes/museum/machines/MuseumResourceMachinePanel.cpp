@@ -12,6 +12,7 @@
 #include "game/modes/museum/Museum.h"
 #include "game/shop/adverts/AdFunctionPanel.h"
 #include "game/ui/Toast.h"
+#include "game/ui/dialogs/SmallHintPanel.h"
 #include "game/ui/gestures/GuardedTap.h"
 #include "tables/museum_resource_machine.h"
 
@@ -42,7 +43,7 @@ void MuseumResourceMachinePanel::InitResourceMachineList() {
 	NodeRef content = At(openType == Full ? "Content" : "Content2"), list = content->At("List");
 	Util::RemoveChildren(list);
 	shown.clear();
-	for (const Machine &machine : Museum::Instance->museumResourceMachine.resourceMachineList) {
+	for (const Machine &machine : Museum::Instance->museumViewData->Machines().resourceMachineList) {
 		auto *row = machine.Row();
 		if (!row) continue;
 		NodeRef item = Util::CloneObj(content->At("Item"), list);
@@ -77,7 +78,7 @@ void MuseumResourceMachinePanel::Frame() {
 
 void MuseumResourceMachinePanel::UpdateResourceMachine() {
 	NodeRef list = At(openType == Full ? "Content/List" : "Content2/List");
-	for (const Machine &machine : Museum::Instance->museumResourceMachine.resourceMachineList)
+	for (const Machine &machine : Museum::Instance->museumViewData->Machines().resourceMachineList)
 		if (NodeRef item = list->Child(AsText(machine.ID))) UpdateResourceMachine(machine, item);
 }
 
@@ -106,18 +107,27 @@ void MuseumResourceMachinePanel::UpdateFromService() {
 }
 
 void MuseumResourceMachinePanel::OnClickReceive(const Machine &machine) {
-	enum Texts { Nothing = 3405, TooLittle = 3463, Congratulations = 2476 };
+	enum Texts { Nothing = 3405, TooLittle = 3463, Congratulations = 2476, ExhibitsAreAway = 3587 };
 	auto *row = machine.Row();
 	if (!row) return;
 	if (machine.outputTime < row->output_interval()) return Toast(Nothing);
 	if (int64_t(machine.outputTime) * 100 / row->max_time() < row->takeout_percent())
 		return Toast(Format(Word(TooLittle), row->takeout_percent()));
-	NotYet(); // stolen exhibits cost a share
-	Museum::ReceiveResource(machine.ID, [self = Ref(this)](const Records<PropInfo> &goods) {
-		if (self) self->InitResourceMachineList();
-		if (goods.empty()) return;
-		if (auto panel = Open<ShowRewardPanel>()) panel->Init(Word(Congratulations), goods, 0, "", {});
-	});
+	auto collect = [self = Ref(this), id = machine.ID] {
+		Museum::ReceiveResource(id, [self](const Records<PropInfo> &goods) {
+			if (self) self->InitResourceMachineList();
+			if (goods.empty()) return;
+			if (auto panel = Open<ShowRewardPanel>()) panel->Init(Word(Congratulations), goods, 0, "", {});
+		});
+	};
+	MuseumStolenInfo &stolen = Museum::Instance->museumStolenInfo;
+	stolen.OnUpdate();
+	if (stolen.stolenList.empty()) return collect();
+	if (auto question = Open<SmallHintPanel>())
+		question->Init_2(Word(Words::Note),
+		                 Format(Word(ExhibitsAreAway), stolen.stolenList.size(),
+		                        Museum::Instance->museumConfig.hasStolenResourceMachinePara),
+		                 Word(Words::OK), Word(Words::Cancel), collect);
 }
 
 void MuseumResourceMachinePanel::OnClickUpgradation(const Machine &machine) {

@@ -37,6 +37,7 @@ enum Texts : int {
 	StillBound = 3492,
 	IsFreed = 3519,
 	WasFreed = 3520,
+	ExhibitsAreAway = 3559,
 	Closed = 8000
 };
 
@@ -147,8 +148,8 @@ void MuseumRequests::Prepare(std::function<void()> then) {
 	    {}, refused);
 }
 
-/// The same of somebody else's museum. When that has failed once, what is known of such museums is good enough until the
-/// player enters his own again.
+/// The same of somebody else's museum. When that has failed once, what is known of such museums is good enough until
+/// the player enters his own again.
 static void GetOthersInfo(const MuseumViewData &view, std::function<void()> then, bool showLoading) {
 	auto &museum = *Museum::Instance;
 	bool isDue = view.Machines().OthersNeedUpdate() || museum.needUpdateMuseumInfo;
@@ -188,13 +189,23 @@ void MuseumRequests::ReceiveResource(int machineID, std::function<void(const Rec
 		Museum::Instance->museumResourceMachine.Init(data["resourceMachineInfo"]);
 		Records<PropInfo> goods;
 		for (const Json &taken : data["receiveData"].Elements())
-			for (auto &prop : MuseumResourceMachine::ResourceMachine{
-			         .ID = taken["ID"].Int(), .lv = taken["lv"].Int(), .outputTime = taken["outputTime"].Int()}
+			for (auto &prop : MuseumResourceMachine::ResourceMachine{.ID = taken["ID"].Int(),
+			                  .lv = taken["lv"].Int(),
+			                  .outputTime = taken["outputTime"].Int()}
 			                      .Goods())
 				if (prop->Num > 0) goods.push_back(prop);
+		MuseumStolenInfo &stolen = Museum::Instance->museumStolenInfo;
+		stolen.Init(data["stolenInfo"]);
+		stolen.OnUpdate();
+		bool isWhole = stolen.stolenList.empty();
+		if (int left = Museum::Instance->museumConfig.hasStolenResourceMachinePara; !isWhole) {
+			Toast(Format(Word(ExhibitsAreAway), stolen.stolenList.size(), left));
+			MuseumResourceMachine::Scale(goods, MuseumResourceMachine::Share(left));
+		}
 		for (auto &prop : goods) DropModule::AddDropProp(prop->Type, prop->ID, prop->Num, DropPropWay::其他);
 		PurchaseDropModule::SaveNow();
-		TalkingDataMoudle::GameMonitorByKeyValuePair("博物馆", "收取资源", AsText(machineID));
+		TalkingDataMoudle::GameMonitorByKeyValuePair("博物馆", isWhole ? "收取资源" : "有损收取资源",
+		                                             AsText(machineID));
 		if (then) then(goods);
 	};
 	Ask(Rows::ReceiveMuseumResource, Data().Set("resourceIDList", Json::Array().Add(machineID)), give,

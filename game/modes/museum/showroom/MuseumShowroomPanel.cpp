@@ -9,21 +9,48 @@
 #include "game/modes/museum/Museum.h"
 #include "game/modes/museum/collection/MuseumPayment.h"
 #include "game/modes/museum/collection/MuseumPicture.h"
+#include "game/modes/museum/raids/attack/RaidEntry.h"
+#include "game/modes/museum/raids/traces/MuseumSpoilsRewardPanel.h"
 #include "game/modes/museum/workshop/MuseumBackpackPanel.h"
+#include "game/modes/museum/workshop/MuseumBuildPanel.h"
+#include "game/save/FileSaveData.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/shop/cards/MonthCardManager.h"
 #include "game/ui/Toast.h"
 #include "game/ui/dialogs/LongHintPanel.h"
+#include "game/ui/dialogs/SmallHintPanel.h"
 #include "game/ui/gestures/GuardedTap.h"
 #include "tables/museum_showroom_build.h"
+
+#include <algorithm>
 
 namespace Museum {
 
 COMPONENT_NAME(MuseumShowroomPanel)
 
-enum Texts : int { IsBuilding = 3444, BuildIt = 3445, TakesMinutes = 3446, HowItCounts = 3454, NeedsMonthCard = 3467 };
+enum Texts : int {
+	Yes = 1732,
+	No = 1733,
+	IsBuilding = 3444,
+	BuildIt = 3445,
+	TakesMinutes = 3446,
+	HowItCounts = 3454,
+	NeedsMonthCard = 3467,
+	TakenFrom = 3499,
+	GoAndGetIt = 3500,
+	Tempting = 3501,
+	BorrowIt = 3502,
+	OnlyLooking = 3503,
+	ThatWasYours = 3507,
+	IsBorrowed = 3514
+};
 
-static const MuseumShowroom &Room() { return Museum::Instance->museumShowroom; }
+static MuseumViewData &View() { return *Museum::Instance->museumViewData; }
+static const MuseumShowroom &Room() { return View().Showroom(); }
+
+static void LookAt(const MuseumProp &prop) {
+	if (auto panel = Open<MuseumBuildPanel>()) panel->Init(MuseumBuildPanel::View, prop);
+}
 
 static bool NeedsCard(const CSV::museum_showroom_build &row) {
 	return row.need_nobility() == 1 && !MonthCardManager::IsBuyMonthCard;
@@ -36,9 +63,18 @@ void MuseumShowroomPanel::Created() {
 	OnGuardedTap(*node, "BuildingPanel/Confirm", [this] { OnClickConfirmBuild(); });
 	for (const char *button : {"Cancel", "Ret"})
 		OnGuardedTap(*node, Format("BuildingPanel/{0}", button), [this] { At("BuildingPanel")->Show(false); });
+	OnGuardedTap(*node, "Reward", [] { Open<MuseumSpoilsRewardPanel>(); });
+	At("Reward")->Show(View().IsOwn());
+	for (int index = 1; index <= Museum::Instance->museumConfig.spoilsCount; index++) {
+		NodeRef place = Util::CloneObj(At("Spoils/Item"), At("Spoils/List"));
+		place->name = AsText(index);
+		OnGuardedTap(*place, "", [this, index] { OnClickSpoils(index); });
+	}
 	MuseumShowrooms::showcaseBuilt->Add(*this, [this] { InitShowroom(); });
 	InitShowroom();
 }
+
+void MuseumShowroomPanel::Init() { InitShowroom(); }
 
 void MuseumShowroomPanel::InitShowroom() {
 	NodeRef list = At("Showcases");
@@ -54,12 +90,29 @@ void MuseumShowroomPanel::InitShowroom() {
 		item->Find<Image>("")->sprite =
 		    LoadSprite::GetMuseumPic(isBuilt ? "Showcase_Building" : showcase + AsText(int(isThere)));
 		auto exhibit = Room().GetShowcaseMuseumProp(currentShowRoomType, index);
-		item->At("Box")->Show(exhibit.has_value());
+		bool isAway = exhibit && View().Stolen().IsSteal(currentShowRoomType, exhibit->ID);
+		item->At("Box")->Show(exhibit && !isAway);
 		item->At("GlassCover")->Show(exhibit.has_value());
 		if (exhibit) ShowPicture(item->Find<Image>("Box"), *exhibit);
-		item->Find<Image>("GlassCover")->sprite =
-		    LoadSprite::GetMuseumPic(isOfExhibits ? "GlassCover_x4" : "GlassCover_x6");
+		item->Find<Image>("GlassCover")->sprite = LoadSprite::GetMuseumPic(
+		    Format(isAway ? "GlassCover_{0}_Break" : "GlassCover_{0}", isOfExhibits ? "x4" : "x6"));
 		OnGuardedTap(*item, "", [this, index] { OnClickShowcase(index); });
+	}
+	InitSpoils();
+}
+
+/// What the museum's owner has borrowed from others.
+void MuseumShowroomPanel::InitSpoils() {
+	MuseumSpoilsInfo &spoils = View().Spoils();
+	spoils.OnUpdate();
+	for (int index = 1; index <= At("Spoils/List")->Count(); index++) {
+		NodeRef place = At(Format("Spoils/List/{0}", index));
+		auto taken = std::ranges::find(spoils.spoilsList, index, [](auto &one) { return one->index; });
+		auto prop = taken == spoils.spoilsList.end() ? std::nullopt : (*taken)->GetSpoilsMuseumProp();
+		place->At("Box")->Show(prop.has_value());
+		if (prop) ShowPicture(place->Find<Image>("Box"), *prop);
+		place->Find<Text>("Name")->text = prop ? Format(Word(TakenFrom), (*taken)->nickName) : "";
+		place->Find<Text>("Time")->text = prop ? (*taken)->GetSurplusTimeString() : "";
 	}
 }
 
@@ -67,7 +120,8 @@ void MuseumShowroomPanel::Frame() {
 	constexpr float Interval = 0.2f;
 	if ((updateTimer += Clock::Step()) < Interval) return;
 	updateTimer = 0;
-	if (Room().IsBuilding() && Room().buildType == currentShowRoomType)
+	InitSpoils();
+	if (View().IsOwn() && Room().IsBuilding() && Room().buildType == currentShowRoomType)
 		SetText(Format("Showcases/{0}/Time", Room().buildIndex), Room().GetSurplusTimeString());
 }
 
@@ -78,10 +132,47 @@ void MuseumShowroomPanel::SwitchRoom() {
 }
 
 void MuseumShowroomPanel::OnClickShowcase(int index) {
-	NotYet(); // stolen exhibits, and the showrooms of others
+	View().IsOwn() ? OnClickOwnShowcase(index) : OnClickOthersShowcase(index);
+}
+
+void MuseumShowroomPanel::OnClickOwnShowcase(int index) {
+	int id = Room().ExhibitIn(currentShowRoomType, index);
+	if (auto stolen = id > 0 ? View().Stolen().GetStolen(currentShowRoomType, id) : nullptr) {
+		if (auto question = Open<SmallHintPanel>())
+			question->Init_2(Word(Words::Note), Format(Word(GoAndGetIt), stolen->nickName), Word(Words::OK),
+			                 Word(Words::Cancel), [thief = stolen->userID] {
+				                 LoadPanel::ClosePanel("MuseumIntrusionMarkPanel");
+				                 LoadPanel::ClosePanel("MuseumShowroomPanel");
+				                 Museum::OpenMuseumPanelByOtherUser(thief);
+			                 });
+		return;
+	}
 	if (Room().IsUnlock(currentShowRoomType, index)) return SelectExhibit(index);
 	if (Room().IsBuilding()) return Toast(IsBuilding);
 	InitUpgradationPanel(index);
+}
+
+void MuseumShowroomPanel::OnClickOthersShowcase(int index) {
+	auto exhibit = Room().GetShowcaseMuseumProp(currentShowRoomType, index);
+	if (!exhibit) return;
+	if (auto stolen = View().Stolen().GetStolen(currentShowRoomType, exhibit->ID))
+		return Toast(Format(Word(IsBorrowed), stolen->nickName));
+	if (auto question = Open<SmallHintPanel>())
+		question->Init_3(
+		    Word(Words::Note), Word(Tempting), Word(BorrowIt), Word(OnlyLooking),
+		    [type = currentShowRoomType, id = exhibit->ID] { RaidEntry::Steal(type, id); },
+		    [exhibit] { LookAt(*exhibit); });
+}
+
+void MuseumShowroomPanel::OnClickSpoils(int index) {
+	auto &spoils = View().Spoils().spoilsList;
+	auto taken = std::ranges::find(spoils, index, [](auto &one) { return one->index; });
+	auto prop = taken == spoils.end() ? std::nullopt : (*taken)->GetSpoilsMuseumProp();
+	if (!prop) return;
+	if (AsText((*taken)->userID) != FileSaveData::UserID()) return LookAt(*prop);
+	if (auto question = Open<SmallHintPanel>())
+		question->Init_2(Word(Words::Note), Word(ThatWasYours), Word(Yes), Word(No),
+		                 [index] { RaidEntry::Recapture(index); });
 }
 
 void MuseumShowroomPanel::SelectExhibit(int index) {

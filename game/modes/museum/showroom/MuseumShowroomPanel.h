@@ -5,19 +5,26 @@
 
 namespace Museum {
 
-/// The rooms inside the showroom: one with showcases for exhibits, one for companions. What is still to be built can be
-/// ordered here.
+/// The rooms inside the showroom of the museum on the screen: one with showcases for exhibits, one for companions. The
+/// owner fills them, and orders what is still to be built. Visitors can try to take something. On the shelf below lies
+/// what the owner has taken from others.
 class MuseumShowroomPanel : public Dialog<MuseumShowroomPanel> {
 public:
 	void Created() override;
 	void Frame() override;
+	/// Shows anew what is there.
+	void Init();
 
 private:
 	using ShowRoomType = MuseumShowroom::ShowRoomType;
 
 	void InitShowroom();
+	void InitSpoils();
 	void SwitchRoom();
 	void OnClickShowcase(int index);
+	void OnClickOwnShowcase(int index);
+	void OnClickOthersShowcase(int index);
+	void OnClickSpoils(int index);
 	void SelectExhibit(int index);
 	void InitUpgradationPanel(int index);
 	void OnClickConfirmBuild();

@@ -18,6 +18,7 @@ void MuseumBackpackPanel::Init_Backpack() {
 	list->chosen = [](const MuseumProp &prop) {
 		if (auto panel = Open<MuseumBuildPanel>()) panel->Init(MuseumBuildPanel::View, prop);
 	};
+	list->hidesStolen = false;
 	list->Init({MuseumPropList::Decorations, MuseumPropList::Elements, MuseumPropList::ElementPets});
 }
 

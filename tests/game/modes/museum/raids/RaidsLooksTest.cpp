@@ -81,8 +81,8 @@ TEST_P(RaidsLooks, OfWhatLeadsToOthers) {
 	    {"MuseumRankListRewardPanel", "goals", [] {}},
 	    {"MuseumRankRewardPanel", "rewards",
 	     [] {
-		     Museum::MuseumRankRewardPanel::Me->Init({{305, 3, 640, RankLists::RewardOf(305, 3)},
-		                                              {308, 12, 40, RankLists::RewardOf(308, 5)}});
+		     Museum::MuseumRankRewardPanel::Me->Init(
+		         {{305, 3, 640, RankLists::RewardOf(305, 3)}, {308, 12, 40, RankLists::RewardOf(308, 5)}});
 	     }},
 	    {"MuseumTeamRewardPanel", "share",
 	     [=] {

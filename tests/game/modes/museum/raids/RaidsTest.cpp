@@ -255,7 +255,8 @@ TEST_F(Raids, SomebodyAcceptsAnInvitationWithinAMinute) {
 	Json formation;
 	TheMuseum::SeeMuseumTeammateFormation([&](const Json &seen) { formation = seen; });
 	game.Pass(0.3);
-	EXPECT_TRUE(formation["battleFormation"]["1"]["hero"].IsObject());
+	const Json &guard = formation["battleFormation"]["1"];
+	EXPECT_TRUE(guard["hero"].IsObject() || guard["petList"].IsArray());
 
 	Raid raid = Won();
 	raid.isTeam = true;

@@ -1,0 +1,68 @@
+#include "game/modes/museum/raids/attack/MuseumIntrusionSettlePanel.h"
+
+#include "engine/base/Texts.h"
+#include "game/app/Words.h"
+#include "game/items/rewards/RewardList.h"
+#include "game/modes/festivals/DailyBuffModule.h"
+#include "game/modes/museum/Museum.h"
+#include "game/ui/LoadPanel.h"
+#include "game/ui/gestures/GuardedTap.h"
+
+namespace Museum {
+
+COMPONENT_NAME(MuseumIntrusionSettlePanel)
+
+using AttackType = MuseumCombatProcess::AttackType;
+
+void MuseumIntrusionSettlePanel::Created() {
+	constexpr int Rewards = 1328;
+	SetText("Title2", Word(Rewards));
+	SetText("Button/Text", Word(Words::Confirm));
+	OnGuardedTap(*node, "Button", [this] { LoadPanel::ClosePanel(node); });
+}
+
+static std::string Line(int text, std::string value) { return Word(text) + Word(Words::Colon) + std::move(value); }
+
+void MuseumIntrusionSettlePanel::Init(const MuseumCombatProcess &raid, const Records<PropInfo> &propList,
+                                      int intrusionIntegral) {
+	enum Texts : int { Nothing = 147, Reward = 3418, Score = 3461, Stars = 3566, FirstTitle = 3577, LoanTime = 3586 };
+	AttackType kind = raid.attackType;
+	std::string multiple = "x" + AsText(raid.GetRewardMultiple());
+	SetText("Title", Word(FirstTitle + int(kind))); // one for each kind
+	SetText("Info/Star", Line(Stars, AsText(raid.totalStar) + "★"));
+	SetText("Info/RewardMultiple", kind == AttackType::Recapture ? ""
+	                               : kind == AttackType::Steal   ? Line(LoanTime, multiple)
+	                                                             : Line(Reward, multiple));
+	SetText("Info/Integral", kind == AttackType::Steal
+	                             ? ""
+	                             : Line(Score, (intrusionIntegral > 0 ? "+" : "") + AsText(intrusionIntegral)));
+	ShowOutcome(raid);
+	Find<RewardList>("Rewards")->Show(propList);
+	SetText("NoReward", propList.empty() ? Word(Nothing) : "");
+}
+
+void MuseumIntrusionSettlePanel::ShowOutcome(const MuseumCombatProcess &raid) {
+	enum Texts : int { Minutes = 2729, Share = 3533, Together = 3568, Win = 3584, Fail = 3434, Loan = 3592 };
+	struct Outcome {
+		int desc, won, lost;
+	};
+	static constexpr Outcome Outcomes[] = {
+	    {3569, Win, Fail}, {3581, 3585, 3426}, {3582, 3505, 3490}, {3583, 3506, 3491}}; // by AttackType
+	bool isWon = raid.result == 1;
+	if (raid.isTeam && raid.teamRecord) {
+		const auto &team = *raid.teamRecord;
+		SetText("Info/Desc", Format(Word(Together), team.teammateNickName, team.nickName, Word(isWon ? Win : Fail)));
+		return SetText("Info/RewardPercent", Line(Share, AsText(team.rewardPercent) + "%"));
+	}
+	const Outcome &outcome = Outcomes[raid.attackType];
+	SetText("Info/Desc", Format(Word(outcome.desc), raid.nickName, Word(isWon ? outcome.won : outcome.lost)));
+	auto loan = isWon && raid.attackType == AttackType::Steal
+	                ? Museum::Instance->museumSpoilsInfo.GetSpoils(raid.showcaseInstanceID)
+	                : nullptr;
+	SetText("Info/RewardPercent", loan ? Line(Loan, AsText(loan->time) + Word(Minutes)) : "");
+	if (raid.attackType == AttackType::Attack)
+		DailyBuff::DailyBuffModule::PushDailyBuff(isWon ? DailyBuff::PushUIEnum::博物馆掠夺胜利
+		                                                : DailyBuff::PushUIEnum::博物馆掠夺失败);
+}
+
+}

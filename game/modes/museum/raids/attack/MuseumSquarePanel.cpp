@@ -1,0 +1,165 @@
+#include "game/modes/museum/raids/attack/MuseumSquarePanel.h"
+
+#include "engine/base/Texts.h"
+#include "game/app/Words.h"
+#include "game/fight/engine/NewFightUnitCode.h"
+#include "game/fight/replay/NewFightPanel.h"
+#include "game/modes/arena/PVPModule.h"
+#include "game/modes/festivals/DailyBuffModule.h"
+#include "game/modes/museum/Museum.h"
+#include "game/modes/museum/raids/attack/RaidSettlement.h"
+#include "game/save/PlayerData.h"
+#include "game/shop/TalkingDataMoudle.h"
+#include "game/ui/Screen.h"
+#include "game/ui/dialogs/SmallHintPanel.h"
+#include "game/units/HeroInfo.h"
+
+#include <algorithm>
+
+namespace Museum {
+
+COMPONENT_NAME(MuseumSquarePanel)
+static const Screen::Of<MuseumSquarePanel> screen({.hasMusic = true});
+
+using AttackType = MuseumCombatProcess::AttackType;
+enum Texts : int { Rules = 3430, MuseumOf = 3437 };
+
+static void Note(std::string_view what, std::string_view value = "*") {
+	TalkingDataMoudle::GameMonitorByKeyValuePair("博物馆", what, value);
+}
+
+void MuseumSquarePanel::Created() {
+	constexpr int Attack = 3401;
+	SquareBase::Created();
+	SetText("FightBtn/Text", Word(Attack));
+	heroPart = HeroPart::Removable;
+	isParty = true;
+	canDrag = false;
+	isFullHP = true;
+	newFightType = NewFightType::博物馆;
+	projectionType = MuseumFormations::Attacks;
+}
+
+void MuseumSquarePanel::Init(std::shared_ptr<MuseumCombatProcess> raid) {
+	constexpr int ForNobody = 3; // stars
+	museumCombatProcess = std::move(raid);
+	const Json &guards = museumCombatProcess->opponentDefenseFormation["battleFormation"],
+	           &others = museumCombatProcess->opponentTeammateDefenseFormation["battleFormation"];
+	for (int i = 1; i <= MuseumFormations::Formations; i++) {
+		auto *combat = museumCombatProcess->combatFormationDic.Find(i);
+		if (!combat) {
+			museumCombatProcess->totalStar += ForNobody;
+			continue;
+		}
+		std::vector<Json> opponents{guards[AsText(i)]};
+		if (combat->opponentTeammateFormationIndex > 0) opponents.push_back(others[AsText(i)]);
+		fightRoundList.emplace_back(i, std::move(opponents),
+		                            museumCombatProcess->GetTeammateFormationByIndex(combat->teammateFormationIndex));
+	}
+	if (fightRoundList.empty()) return Leave();
+	SetText("Raid/Whose", Format(Word(MuseumOf), museumCombatProcess->nickName));
+	SetText("Raid/Rules", Word(Rules));
+	Museum::Instance->setStatusValueFormationIndexList.clear();
+	InitFormationData();
+}
+
+int MuseumSquarePanel::OwnFormation() const {
+	return museumCombatProcess->combatFormationDic.Find(fightRoundList[current].Round)->formationIndex;
+}
+
+// Preparing a fight
+
+void MuseumSquarePanel::InitFormationData() {
+	const FightRound &round = fightRoundList[current];
+	IsNeedLoadlineup = round.Teammate().IsNull();
+	if (IsNeedLoadlineup) Museum::InitFormationProjection(projectionType, OwnFormation());
+	InitFightData();
+	SetText("Level", round.GetRoundString());
+	SetText("Star/Text", AsText(museumCombatProcess->totalStar));
+}
+
+void MuseumSquarePanel::LoadHero() {
+	const std::string *place = PlayerData::GetHero()->ProjectionDataDic.Find(KeyOf(projectionType));
+	if (place && IsNeedLoadlineup) lineUp.Put(nullptr, BoardCell::Read(*place));
+}
+
+void MuseumSquarePanel::Apply() {
+	const FightRound &round = fightRoundList[current];
+	if (IsNeedLoadlineup) {
+		SquareBase::Apply();
+	} else {
+		newFightData->HeroSquareDic.Clear();
+		PVPModule::AnalysisSquareData_3(*newFightData, round.Teammate());
+		NewFightUnitCode::InitHeroMatrix(*newFightData);
+	}
+	round.ReadHPData(*newFightData, true);
+}
+
+void MuseumSquarePanel::InitMonsterUnit() {
+	const FightRound &round = fightRoundList[current];
+	newFightData->MonsterSquareDic.Clear();
+	PVPModule::AnalysisSquareData_2(*newFightData, round.Opponent());
+	round.ReadHPData(*newFightData, false);
+}
+
+// Fighting
+
+void MuseumSquarePanel::OnClickFightBtn() {
+	if (!IsHaveHeroUnit()) return;
+	DailyBuff::DailyBuffModule::InitUnitDailyBuff(*newFightData);
+	auto screen = Open<NewFightPanel>();
+	if (!screen) return;
+	screen->Init(0, newFightData, newFightType);
+	int formation = OwnFormation();
+	Museum::SetAllStatusValue(Museum::FormationKey(projectionType, formation), 0);
+	auto &worn = Museum::Instance->setStatusValueFormationIndexList;
+	if (!std::ranges::count(worn, formation)) worn.push_back(formation);
+	isFight = true;
+	switch (museumCombatProcess->attackType) {
+	case AttackType::Attack:
+		return museumCombatProcess->isTeam
+		           ? Note("开始以集结形式掠夺", AsText(Museum::Instance->museumTeamInfo.rewardPercent))
+		           : Note("掠夺");
+	case AttackType::Revenge: return Note("复仇");
+	case AttackType::Steal: return Note("盗窃");
+	case AttackType::Recapture: return Note("夺回");
+	}
+}
+
+void MuseumSquarePanel::FightResult(bool isWon, int fightRound) {
+	FightRound &round = fightRoundList[current];
+	round.FightEnd(isWon, *newFightData);
+	museumCombatProcess->star = round.Stars(*museumCombatProcess, isWon, *newFightData, fightRound);
+	museumCombatProcess->totalStar += museumCombatProcess->star;
+	Note(isWon ? "战斗胜利" : "战斗失败");
+}
+
+void MuseumSquarePanel::FightEnd() {
+	constexpr int Most = 9; // stars
+	if (fightRoundList[current].RoundIsEnd()) current++;
+	if (current < fightRoundList.size()) return InitFormationData();
+	museumCombatProcess->totalStar = std::clamp(museumCombatProcess->totalStar, 0, Most);
+	auto raid = museumCombatProcess;
+	Leave(); // the raid is over, whatever comes of the report
+	RaidSettlement::Report(raid);
+}
+
+// Leaving
+
+void MuseumSquarePanel::OnClose() {
+	constexpr int AskLeave = 3433;
+	if (auto question = Open<SmallHintPanel>())
+		question->Init_2(Word(Words::Note), Word(AskLeave), Word(Words::OK), Word(Words::Cancel), [] {
+			if (!Me) return;
+			if (Me->isFight) Note("中途退出战斗");
+			Me->Leave();
+		});
+}
+
+void MuseumSquarePanel::Leave() { SquareBase::OnClose(); }
+
+void MuseumSquarePanel::OnClickHelpBtn() {
+	if (auto hint = Open<SmallHintPanel>()) hint->Init_2(Word(Words::Note), Word(Rules), Word(Words::OK), "", {});
+}
+
+}

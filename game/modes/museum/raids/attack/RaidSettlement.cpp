@@ -1,0 +1,133 @@
+#include "game/modes/museum/raids/attack/RaidSettlement.h"
+
+#include "engine/base/Texts.h"
+#include "game/app/Words.h"
+#include "game/items/DropModule.h"
+#include "game/items/PropInfo.h"
+#include "game/modes/festivals/IslandAssassin.h"
+#include "game/modes/museum/Museum.h"
+#include "game/modes/museum/raids/attack/MuseumIntrusionSettlePanel.h"
+#include "game/modes/museum/showroom/MuseumShowroomPanel.h"
+#include "game/shop/TalkingDataMoudle.h"
+#include "game/ui/Toast.h"
+#include "game/ui/dialogs/SmallHintPanel.h"
+#include "tables/museum_plunder_assessment.h"
+
+namespace Museum {
+
+using AttackType = MuseumCombatProcess::AttackType;
+using Machines = MuseumResourceMachine;
+using Bounties = IslandAssassin::IslandAssassin;
+
+enum Result { Success = 1, Failure = 2 };
+enum Texts : int {
+	RevengeFailed = 3426,
+	AttackFailed = 3434,
+	Points = 3455,
+	NotBorrowed = 3490,
+	NotTakenBack = 3491,
+	Borrowed = 3505,
+	TakenBack = 3506,
+	IsLost = 8151,
+	SendAgain = 8152,
+	GiveUp = 8153
+};
+
+void RaidSettlement::Report(const std::shared_ptr<MuseumCombatProcess> &raid) {
+	auto lost = [raid] {
+		if (auto question = Open<SmallHintPanel>())
+			question->Init_2(Word(Words::Note), Word(IsLost), Word(SendAgain), Word(GiveUp), [raid] { Report(raid); });
+	};
+	auto hand = [raid](auto answered) {
+		return [raid, answered](const Json &answer) {
+			if (!answer.IsNull()) answered(raid, answer); // else it was refused, of which the player knows
+		};
+	};
+	Note(*raid);
+	if (raid->attackType >= AttackType::Steal)
+		Museum::ReportMuseumStealResult(*raid, hand(StealAnswered), lost);
+	else
+		Museum::ReportIntrusionResult(*raid, hand(IntrusionAnswered), lost);
+}
+
+void RaidSettlement::Note(const MuseumCombatProcess &raid) {
+	const char *what = raid.attackType == AttackType::Steal       ? "盗窃战斗完成"
+	                   : raid.attackType == AttackType::Recapture ? "夺回战斗完成"
+	                   : raid.isTeam                              ? "以集结形式掠夺完成"
+	                                                              : "战斗完成";
+	int value = raid.isTeam ? Museum::Instance->museumTeamInfo.rewardPercent : raid.totalStar;
+	TalkingDataMoudle::GameMonitorByKeyValuePair("博物馆", what, AsText(value));
+}
+
+/// The row for so many stars, or that for none.
+static const CSV::museum_plunder_assessment *RowOf(int stars) {
+	const CSV::museum_plunder_assessment *exact = nullptr, *otherwise = nullptr;
+	for (auto &row : CSV::museum_plunder_assessment::ms_table) {
+		if (row.star() == stars) exact = &row;
+		if (row.star() == 0) otherwise = &row;
+	}
+	return exact ? exact : otherwise;
+}
+
+/// Percent of what was lost then.
+static Records<PropInfo> Regained(const MuseumRecord::Record &avenged, int percent) {
+	Plunder minutes = avenged.plunderInfo;
+	for (auto &[machine, time] : minutes) time *= percent;
+	Records<PropInfo> goods = Machines::GoodsOf(minutes);
+	for (auto &prop : goods) prop->Num /= 100;
+	std::erase_if(goods, [](auto &prop) { return prop->Num < 1; });
+	return goods;
+}
+
+Records<PropInfo> RaidSettlement::GoodsOf(const MuseumCombatProcess &raid, const Json &answer) {
+	Records<PropInfo> goods;
+	auto *row = RowOf(raid.totalStar);
+	if (!row) return goods;
+	for (int i = 0; i < row->reward_type().size(); i++)
+		if (row->reward_type()[i] > 0)
+			Machines::Combine(
+			    goods, {std::make_shared<PropInfo>(PropInfo{
+			               .ID = row->reward_id()[i], .Type = row->reward_type()[i], .Num = row->reward_num()[i]})});
+	Plunder plunder;
+	for (auto &[machine, minutes] : answer["plunderInfo"].Members()) plunder[machine] = minutes.Int();
+	Machines::Combine(goods, Machines::GoodsOf(plunder));
+	Machines::Scale(goods, answer["rewardMultiple"].Double(1));
+	if (raid.teamRecord) Machines::Scale(goods, Machines::Share(raid.teamRecord->rewardPercent));
+	if (answer.Has("revengePara") && raid.revengeRecord)
+		Machines::Combine(goods, Regained(*raid.revengeRecord, answer["revengePara"].Int()));
+	return goods;
+}
+
+void RaidSettlement::IntrusionAnswered(const std::shared_ptr<MuseumCombatProcess> &raid, const Json &answer) {
+	if (int points = answer["intrusionIntegral"].Int())
+		Toast(Format(Word(Points), (points > 0 ? "+" : "") + AsText(points)));
+	if (raid->isTeam && answer["teamRecord"].IsObject()) {
+		auto record = std::make_shared<MuseumRecord::TeamRecord>();
+		if (record->Init(answer["teamRecord"])) raid->teamRecord = record;
+	}
+	Records<PropInfo> goods = GoodsOf(*raid, answer);
+	for (auto &prop : goods) DropModule::AddDropProp(prop->Type, prop->ID, prop->Num, DropPropWay::其他);
+	bool isRevenge = raid->attackType == AttackType::Revenge;
+	raid->result = goods.empty() ? Failure : Success;
+	if (goods.empty())
+		Toast(isRevenge ? RevengeFailed : AttackFailed);
+	else if (isRevenge && raid->revengeRecord)
+		Museum::Instance->revengeList.push_back(raid->revengeRecord->time);
+	// What it lists is seen once the settlement has been closed.
+	Bounties::BountyOrderDrop(raid->isTeam ? Bounties::BountyOrderDropType::博物馆合作
+	                                       : Bounties::BountyOrderDropType::博物馆掠夺,
+	                          raid->totalStar);
+	if (auto panel = Open<MuseumIntrusionSettlePanel>()) panel->Init(*raid, goods, answer["intrusionIntegral"].Int());
+}
+
+void RaidSettlement::StealAnswered(const std::shared_ptr<MuseumCombatProcess> &raid, const Json &answer) {
+	bool isBack = raid->attackType == AttackType::Recapture, isDone = answer["__returnCode__"].AsText() == "10000";
+	raid->result = isDone ? Success : Failure;
+	Toast(isBack ? isDone ? TakenBack : NotTakenBack : isDone ? Borrowed : NotBorrowed);
+	if (!isBack) Bounties::BountyOrderDrop(Bounties::BountyOrderDropType::博物馆盗窃, raid->totalStar);
+	if (MuseumShowroomPanel::Me) MuseumShowroomPanel::Me->Init();
+	if (auto panel = Open<MuseumIntrusionSettlePanel>())
+		panel->Init(*raid, {}, isDone ? answer["intrusionIntegral"].Int() : 0);
+}
+
+}

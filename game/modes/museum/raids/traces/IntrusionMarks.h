@@ -1,0 +1,32 @@
+#pragma once
+
+#include "engine/ui/Panel.h"
+#include "game/modes/museum/raids/records/MuseumIntrusionMark.h"
+
+namespace Museum {
+
+/// The footprints that raiders have left in the museum on the screen, one under each number from 1 to 10, with the time
+/// until they fade. The owner can wipe them off.
+class IntrusionMarks : public Panel {
+public:
+	void Created() override;
+	void FirstFrame() override { UpdateIntrusionMark(); }
+	void Frame() override;
+
+protected:
+	virtual void UpdateIntrusionMark();
+
+private:
+	static void OnClickIntrusionMark(int index);
+	static void RemovedIntrusionMark();
+
+	float updateTimer = 0;
+};
+
+/// The same on the museum's map, at the doors of its showroom.
+class MuseumShowroomController : public IntrusionMarks {
+protected:
+	void UpdateIntrusionMark() override;
+};
+
+}

@@ -1,0 +1,38 @@
+#include "game/modes/museum/raids/traces/MuseumIntrusionMarkPanel.h"
+
+#include "engine/base/Texts.h"
+#include "engine/ui/Image.h"
+#include "game/app/Words.h"
+#include "game/app/media/LoadSprite.h"
+#include "game/modes/museum/Museum.h"
+#include "game/modes/museum/showroom/MuseumShowroomPanel.h"
+#include "game/ui/dialogs/LongHintPanel.h"
+#include "game/ui/gestures/GuardedTap.h"
+
+namespace Museum {
+
+COMPONENT_NAME(MuseumIntrusionMarkPanel)
+
+void MuseumIntrusionMarkPanel::Created() {
+	enum Texts : int { OwnMuseum = 3395, MuseumOf = 3437 };
+	const MuseumViewData &view = *Museum::Instance->museumViewData;
+	SetText("Content/Title", view.IsOwn() ? Word(OwnMuseum) : Format(Word(MuseumOf), view.nickName));
+	OnClick("Content/Ret", [this] { LoadPanel::ClosePanel(node); });
+	OnGuardedTap(*node, "Content/Help", OnClickHelp);
+	InitShowroom();
+}
+
+void MuseumIntrusionMarkPanel::InitShowroom() {
+	int level = Museum::Instance->museumViewData->Showroom().GetLv();
+	int decoration = MuseumCollection::showroomDecorationIDList[level - 1];
+	Find<Image>("Content/ShowRoom/Image")->sprite = LoadSprite::GetMuseumPic("Decoration_" + AsText(decoration));
+	OnGuardedTap(*node, "Content/ShowRoom",
+	             [] { Museum::GetMuseumResourceInfo([] { Open<MuseumShowroomPanel>(); }, true); });
+}
+
+void MuseumIntrusionMarkPanel::OnClickHelp() {
+	if (auto hint = Open<LongHintPanel>())
+		hint->Init(Word(Words::Note), Museum::Instance->museumConfig.GetIntrusionMarkDesc());
+}
+
+}

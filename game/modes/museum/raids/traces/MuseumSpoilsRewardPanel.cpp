@@ -1,0 +1,73 @@
+#include "game/modes/museum/raids/traces/MuseumSpoilsRewardPanel.h"
+
+#include "engine/base/Texts.h"
+#include "engine/ui/Image.h"
+#include "game/app/Words.h"
+#include "game/items/DropModule.h"
+#include "game/items/PropInfo.h"
+#include "game/items/rewards/RewardList.h"
+#include "game/items/rewards/ShowRewardPanel.h"
+#include "game/modes/museum/Museum.h"
+#include "game/ui/dialogs/SmallHintPanel.h"
+#include "game/ui/gestures/GuardedTap.h"
+
+#include <algorithm>
+
+namespace Museum {
+
+COMPONENT_NAME(MuseumSpoilsRewardPanel)
+
+enum Texts : int { Received = 2476, EachTime = 3125, Collect = 3404, Title = 3521, Rules = 3522 };
+
+static const MuseumConfig &Config() { return Museum::Instance->museumConfig; }
+
+/// How often the goods are paid for so many minutes.
+static int Payments(int minutes) {
+	return Config().spoilsRewardInterval > 0 ? minutes / Config().spoilsRewardInterval : 0;
+}
+
+static Records<PropInfo> GoodsFor(int payments) {
+	Records<PropInfo> goods;
+	for (int i = 0; i < payments; i++) MuseumResourceMachine::Combine(goods, Config().spoilsReward);
+	std::erase_if(goods, [](auto &prop) { return prop->Num < 1; });
+	return goods;
+}
+
+void MuseumSpoilsRewardPanel::Created() {
+	SetText("Title", Word(Title));
+	SetText("Each", Word(EachTime) + Word(Words::Colon));
+	SetText("Accelerated/Text", Word(Collect));
+	OnGuardedTap(*node, "Ret", [this] { LoadPanel::ClosePanel(node); });
+	OnGuardedTap(*node, "Accelerated", [this] { OnCliseAccelerated(); });
+	OnGuardedTap(*node, "Help", [this] { OnClickHelp(); });
+	Find<RewardList>("EachReward")->Show(GoodsFor(1));
+	UpdateCount();
+}
+
+void MuseumSpoilsRewardPanel::UpdateCount() {
+	int minutes = Museum::Instance->museumSpoilsInfo.outputTime, most = Config().maxSpoilsRewardTime;
+	Find<Image>("Schedule/Image")->fill.amount = most > 0 ? std::min(1.0f, float(minutes) / float(most)) : 0;
+	SetText("Schedule/Time", Format("{0}/{1}", minutes, most));
+	if (std::exchange(shown, Payments(minutes)) == Payments(minutes)) return;
+	Find<RewardList>("Reward")->Show(GoodsFor(shown));
+	At("Accelerated")->Show(shown > 0);
+}
+
+void MuseumSpoilsRewardPanel::OnCliseAccelerated() {
+	if (Payments(Museum::Instance->museumSpoilsInfo.outputTime) < 1) return;
+	Museum::ReceiveMuseumSpoilsReward([](const Json &answer) {
+		Records<PropInfo> goods = GoodsFor(Payments(answer["outputTime"].Int()));
+		if (goods.empty()) return;
+		for (auto &prop : goods) DropModule::AddDropProp(prop->Type, prop->ID, prop->Num, DropPropWay::其他);
+		if (auto panel = Open<ShowRewardPanel>()) panel->Init(Word(Received), goods, 0, "", {});
+	});
+}
+
+void MuseumSpoilsRewardPanel::OnClickHelp() {
+	if (auto hint = Open<SmallHintPanel>())
+		hint->Init_2(Word(Words::Note),
+		             Format(Word(Rules), Config().spoilsRewardInterval, Config().maxSpoilsRewardTime), Word(Words::OK),
+		             "", {});
+}
+
+}

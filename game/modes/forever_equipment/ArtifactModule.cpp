@@ -14,6 +14,7 @@
 #include "tables/item_id_redefine_def.h"
 
 #include <algorithm>
+#include <optional>
 
 static RecordMap<ArtifactInfo> &Artifacts() { return PlayerData::Me->artifactBag->ArtifactDic; }
 
@@ -51,14 +52,15 @@ private:
 	bool isFirst;
 };
 
-/// How often the effect counts as things are: once for one without a condition, at most effect_max times.
-float TimesOf(const CSV::artifact_def &row, int effect) {
+/// How often the effect counts as things are: once for one without a condition, at most effect_max times. Nothing where
+/// its condition does not let it work.
+std::optional<float> TimesOf(const CSV::artifact_def &row, int effect) {
 	int term = TermOf(row, effect);
 	if (!term) return 1;
-	if (Asking::IsHeldBack(term)) return 0;
+	if (Asking::IsHeldBack(term)) return {};
 	Asking asking(term);
 	int para1 = row.term_paras1()[effect], para2 = row.term_paras2()[effect], para3 = row.term_paras3()[effect];
-	if (!ArtifactModule::ConditionIsEnough(term, para1, para2, para3)) return 0;
+	if (!ArtifactModule::ConditionIsEnough(term, para1, para2, para3)) return {};
 	return std::min(row.effect_max()[effect], float(ArtifactModule::GetConditionPara(term, para1, para2, para3)));
 }
 
@@ -84,11 +86,11 @@ float ArtifactModule::GetArtifactAddPara(int effectType, int para1, int para2, i
 		auto *row = CSV::artifact_def::Find(artifact->ID);
 		if (!row) continue;
 		CommonEffectModule::ForEffects(*row, {effectType, isPercent, para1, para2}, [&](int i, float value) {
-			float times = TimesOf(*row, i);
-			if (times == 0) return;
+			auto times = TimesOf(*row, i);
+			if (!times) return;
 			value += Growth(*row, i, artifact->Lv, artifact->AdvanceLv);
 			if (!TermOf(*row, i) && effectType == HerdSize) value = std::min(value, row->effect_max()[i]);
-			sum += value * times;
+			sum += value * *times;
 		});
 	}
 	return sum;
@@ -103,8 +105,10 @@ float ArtifactModule::GetArtifactAddPara_28(StrengthenWayEnum way, int type, int
 			    Truncate(row->effect_paras1()[i]) != int(way) ||
 			    !IsInGroup(Truncate(row->effect_paras2()[i]), type, ID))
 				continue;
+			auto times = TimesOf(*row, i);
+			if (!times) continue;
 			float value = row->effect_paras3()[i] + Growth(*row, i, artifact->Lv, artifact->AdvanceLv);
-			saved = std::min(saved + value * TimesOf(*row, i), row->effect_max()[i]);
+			saved = std::min(saved + value * *times, row->effect_max()[i]);
 		}
 	}
 	return std::max(saved, 0.0f);

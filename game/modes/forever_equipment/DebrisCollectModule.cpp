@@ -9,6 +9,7 @@
 #include "game/world/WorldRecords.h"
 #include "game/world/scenes/MapInfoModule.h"
 #include "game/world/scenes/MapWidgetNature.h"
+#include "game/world/scenes/widgets/WidgetIds.h"
 #include "tables/debris_collection_attribute_def.h"
 #include "tables/debris_collection_overview_def.h"
 
@@ -81,13 +82,13 @@ int DebrisCollectModule::GetAddAttrib(int AttribID) {
 }
 
 void DebrisCollectModule::ReissueProp() {
-	constexpr int Beach = 1001, Crab = 20021, CrackInTheRock = 400018, BirdCollection = 1;
-	constexpr const char *RabbitsGame = "20010";
+	constexpr int Beach = 1001, Crab = 20021, BirdCollection = 1;
+	constexpr const char *WeevilsGame = "20010";
 	if (!WorldRecords::Has(WorldRecords::Progress().PassEventID, Crab) ||
-	    !GameInfoData::Me->threeConsumerData->ThreeConsumerLevelStartNmDic.Contains(RabbitsGame))
+	    !GameInfoData::Me->threeConsumerData->ThreeConsumerLevelStartNmDic.Contains(WeevilsGame))
 		return;
-	auto *crack = MapInfoModule::GetMapWidgetNature(MapInfoModule::OnScene, Beach, CrackInTheRock);
-	if (!crack || !crack->IsUse()) return;
+	auto *chest = MapInfoModule::GetMapWidgetNature(MapInfoModule::OnScene, Beach, WidgetIds::WeevilChest);
+	if (!chest || !chest->IsUse()) return;
 	for (const Fragment &row : Fragment::ms_table)
 		if (!IsHeld(row) && !PropIsUse(BirdCollection, row.auxiliary_type(), row.auxiliary_id()))
 			DropModule::AddDropProp(row.auxiliary_type(), row.auxiliary_id(), 1, DropPropWay::其他);

@@ -129,8 +129,8 @@ void ArcaneWeaponPanel_BreakDown::OnClickOneKeyBreakDown() {
 void ArcaneWeaponPanel_BreakDown::OnClickBreakDown() {
 	constexpr int Nothing = 3698;
 	auto items = ArcaneWeaponManager::Salvage(std::exchange(BreakDownWeapons, {}));
-	if (items.empty()) return Toast(Nothing);
 	IsClickOneKeyBreakDown = false;
+	if (items.empty()) return Init(), Toast(Nothing);
 	if (!ArcaneWeaponPanel::Me) return;
 	ArcaneWeaponPanel::Me->AnimationPlay([self = Ref(this), items] {
 		if (auto panel = Open<ShowRewardPanel>()) panel->Init(items, true);

@@ -27,6 +27,10 @@ void ArcaneWeaponPanel_Refined::Created() {
 		seleteWeapon->ReplaceEntry(std::exchange(preReBuildEntry, {}));
 		InitRight();
 	});
+	OnGuardedTap(*node, "Abandon", [this] {
+		preReBuildEntry.clear();
+		InitRight();
+	});
 	OnGuardedTap(*node, "Lock", [this] { InitEntryLock(); });
 	for (int row = 1; row <= MostRows; row++)
 		OnClick("EntryLock/Entry/" + AsText(row), [this, row] { OnClickLock(row); });
@@ -58,7 +62,7 @@ void ArcaneWeaponPanel_Refined::Select(const ArcaneWeaponWarehouse::Weapon &weap
 
 void ArcaneWeaponPanel_Refined::InitRight() {
 	for (const char *part : {"Refined", "Lock", "Material"}) At(part)->Show(bool(seleteWeapon));
-	At("Reserve")->Show(!preReBuildEntry.empty());
+	for (const char *answer : {"Reserve", "Abandon"}) At(answer)->Show(!preReBuildEntry.empty());
 	SetText("Name", seleteWeapon ? seleteWeapon->Name() : "");
 	SetText("Now/Viewport/Content/Desc", seleteWeapon ? Join(seleteWeapon->EffectDescStatistics(), "\n") : "");
 	std::vector<std::string> next;

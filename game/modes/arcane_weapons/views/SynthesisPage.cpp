@@ -15,6 +15,7 @@
 #include "game/ui/Toast.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
 #include "game/ui/gestures/GuardedTap.h"
+#include "game/ui/gestures/ListenClickEventType.h"
 #include "game/ui/widgets/Tabs.h"
 #include "tables/addition_attribute_equipment_def.h"
 
@@ -80,10 +81,15 @@ void ArcaneWeaponPanel_Synthesis::InitLeftProp() {
 		item->Find<Image>("Image")->sprite = LoadSprite::GetArcaneWeaponIcon(id);
 		item->Find<Text>("Name")->text = DescFormat::GetDesc(row.name());
 		item->At("Click")->Show(id == SeleteTargetID);
-		OnGuardedTap(*item, "", [this, id] {
+		auto gestures = item->Add<ListenClickEventType>();
+		gestures->ClickOBJEvent.Add([this, id](const NodeRef &) {
+			if (!ListenMouseClick::GetButtonIsCanClick()) return;
 			SeleteTargetID = id;
 			OnClickLeftBtn(Legendary);
 			InitLeftProp();
+		});
+		gestures->LongClickOBJEvent.Add([id](const NodeRef &) {
+			if (!PropInfoPanel::Me) PropInfoPanel::Show(PropType::ArcaneWeapon, id, 1);
 		});
 	}
 }

@@ -84,12 +84,13 @@ TEST_F(ArtifactsTest, MakeStrengtheningCheaper) {
 	OnlyRows groups{CSV::item_id_redefine_def::ms_table, R"([{"id": 9, "item_type": [1, 603], "item_id": [10000, -1]}])"};
 	std::string same = R"("effect_ids": [28], "effect_paras1": [3], "effect_paras2": [9], "is_percent": [1], )";
 	OnlyRows rows(CSV::artifact_def::ms_table, "[" + Effect(1, same + R"("effect_paras3": [12], "effect_max": [20])") + "," +
-	                                               Effect(2, same + R"("effect_paras3": [10], "effect_max": [15])") + "]");
-	Own(1), Own(2);
+	                                               Effect(2, same + R"("effect_paras3": [10], "effect_max": [15])") + "," +
+	                                               Effect(3, same + R"("effect_paras3": [9], "effect_max": [2], "term_ids": [12], "term_paras1": [4], "term_paras2": [0], "term_paras3": [1])") + "]");
+	Own(1), Own(2), Own(3);
 	auto saved = [](StrengthenWayEnum way, int type, int id, int percent) {
 		return ArtifactModule::GetArtifactAddPara_28(way, type, id, percent);
 	};
-	EXPECT_EQ(saved(StrengthenWayEnum::装备强化, 1, 10000, 1), 15);
+	EXPECT_EQ(saved(StrengthenWayEnum::装备强化, 1, 10000, 1), 15) << "the third waits for another, and limits nothing";
 	EXPECT_EQ(saved(StrengthenWayEnum::装备强化, 603, 15501, 1), 15);
 	EXPECT_EQ(saved(StrengthenWayEnum::装备强化, 1, 10001, 1), 0);
 	EXPECT_EQ(saved(StrengthenWayEnum::主角强化, 1, 10000, 1), 0);

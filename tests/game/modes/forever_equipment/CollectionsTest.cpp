@@ -10,11 +10,10 @@
 #include "game/world/WorldRecords.h"
 #include "game/world/scenes/MapInfoModule.h"
 #include "game/world/scenes/MapWidgetNature.h"
+#include "game/world/scenes/widgets/WidgetIds.h"
 #include "tables/debris_collection_attribute_def.h"
-#include "tables/part_respond_event_def.h"
 #include "tables/talisman_def.h"
 #include "tests/Game.h"
-#include "tests/game/config/ChangedRows.h"
 
 #include <gmock/gmock.h>
 
@@ -57,12 +56,11 @@ TEST_F(CollectionsTest, GiveLostFragmentsBackOnce) {
 	EXPECT_EQ(BackpackModule::GetPropNum(106), 0);
 	WorldRecords::Progress().PassEventID.push_back(20021);
 	GameInfoData::Me->threeConsumerData->ThreeConsumerLevelStartNmDic["20010"] = 1;
-	ChangedRows widgets{CSV::part_respond_event_def::ms_table, R"([{"id": 400018, "instance_id": 1001}])"};
-	auto *crack = MapInfoModule::AddMapWidgetNature(400018);
-	ASSERT_TRUE(crack);
+	auto *chest = MapInfoModule::AddMapWidgetNature(WidgetIds::WeevilChest);
+	ASSERT_TRUE(chest);
 	Module::ReissueProp();
 	EXPECT_EQ(BackpackModule::GetPropNum(106), 0);
-	crack->SetIsUse(true);
+	chest->SetIsUse(true);
 	for (int i = 0; i < 2; i++) {
 		Module::ReissueProp();
 		EXPECT_EQ(BackpackModule::GetPropNum(106), 13);

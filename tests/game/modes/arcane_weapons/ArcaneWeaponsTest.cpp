@@ -11,6 +11,7 @@
 #include "tables/addition_attribute_synthesis_def.h"
 #include "tests/Game.h"
 #include "tests/game/config/ChangedRows.h"
+#include "tests/game/net/Online.h"
 
 #include <gmock/gmock.h>
 
@@ -143,6 +144,31 @@ TEST_F(ArcaneWeaponsTest, RefiningKeepsWhatIsLocked) {
 	drawn[1]->isLock = true;
 	EXPECT_EQ(Manager::RefiningDiamonds(*weapon), 20);
 	EXPECT_EQ(weapon->preReBuildEntry()[0], drawn[1]);
+}
+
+TEST_F(ArcaneWeaponsTest, LockedAbilitiesArePaidForOnceWhenTheAnswerIsLost) {
+	auto weapon = Have(1);
+	auto locked = weapon->Entries()[0];
+	locked->isLock = true;
+	Online::LogIn(game, 50);
+	GiveDust(8);
+	int refined = 0;
+	auto refine = [&] {
+		Manager::Refine(weapon, [&](auto entries) {
+			refined++;
+			EXPECT_EQ(entries[0], locked);
+		});
+		game.Pass(0.2);
+	};
+	Online::Do("spoil /pay/consumeGoods lost");
+	refine();
+	Do("later 61s");
+	game.Pass(0.2);
+	EXPECT_THAT(std::tuple(refined, Dust(), Online::Diamonds()), std::tuple(0, 8, 30));
+	refine();
+	EXPECT_THAT(std::tuple(refined, Dust(), Online::Diamonds()), std::tuple(1, 4, 30));
+	refine();
+	EXPECT_THAT(std::tuple(refined, Dust(), Online::Diamonds()), std::tuple(2, 0, 10));
 }
 
 TEST_F(ArcaneWeaponsTest, ElementsRestrainEachOther) {

@@ -7,13 +7,16 @@
 #include "game/modes/forever_equipment/ArtifactModule.h"
 #include "game/modes/forever_equipment/ForeverEquipment.h"
 #include "game/modes/forever_equipment/pieces/PieceGrowth.h"
+#include "game/modes/forever_equipment/talismans/Talismans.h"
 #include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
 #include "tables/addition_attribute_equipment_def.h"
 #include "tables/artifact_def.h"
 #include "tables/forever_equipment_def.h"
 #include "tables/forever_equipment_drop_def.h"
+#include "tables/talisman_def.h"
 #include "tests/Game.h"
+#include "tests/game/net/Online.h"
 
 #include <gmock/gmock.h>
 
@@ -80,6 +83,8 @@ protected:
 		for (ItemKind item : Materials) owned[{item.type, item.id}] = BackpackModule::GetPropNum(item);
 		for (auto &row : CSV::artifact_def::ms_table)
 			owned[{PropType::ArtifactShard, row.id()}] = BackpackModule::GetPropNum(PropType::ArtifactShard, row.id());
+		for (auto &row : CSV::talisman_def::ms_table)
+			owned[{PropType::TalismanShard, row.id()}] = BackpackModule::GetPropNum(PropType::TalismanShard, row.id());
 		for (auto &row : CSV::forever_equipment_def::ms_table) owned[{PropType::ForeverEquipment, row.id()}] = 0;
 		for (auto &piece : Bag()) owned[{PropType::ForeverEquipment, piece->ID}] += piece->Num;
 		for (int place = 0; place < PieceBag::Places; place++)
@@ -155,6 +160,15 @@ protected:
 		return true;
 	}
 
+	bool Talisman() {
+		auto &row = *CSV::talisman_def::Get(AnyRow(CSV::talisman_def::ms_table));
+		if (Below(2)) Talismans::PutOn(row.id(), 1 + Below(Talismans::Slots));
+		int need = Talismans::NextNeed(row);
+		if (!Talismans::Advance(row)) return false;
+		books[{PropType::TalismanShard, row.id()}] -= need;
+		return true;
+	}
+
 	bool WearWeapon() {
 		auto weapon = AnyWeapon();
 		if (Below(2)) weapon->IsLock = !weapon->IsLock;
@@ -222,7 +236,8 @@ TEST_F(GearConservation, GearAndMaterialsChangeOnlyByWhatIsStated) {
 	const std::pair<const char *, bool (Self::*)()> steps[] = {
 	    {"wear", &Self::Wear},           {"grow", &Self::Grow},         {"grow", &Self::Grow},
 	    {"star", &Self::Star},           {"reduce", &Self::Reduce},     {"recast", &Self::Recast},
-	    {"artifact", &Self::Artifact},   {"artifact", &Self::Artifact}, {"wear a weapon", &Self::WearWeapon},
+	{"artifact", &Self::Artifact},   {"artifact", &Self::Artifact}, {"wear a weapon", &Self::WearWeapon},
+	    {"talisman", &Self::Talisman},
 	    {"combine", &Self::Combine},     {"pair", &Self::Pair},         {"refine", &Self::Refine},
 	    {"break down", &Self::BreakDown}};
 	books = Owned();
@@ -232,6 +247,7 @@ TEST_F(GearConservation, GearAndMaterialsChangeOnlyByWhatIsStated) {
 		while (Store().Count() < 30)
 			Grant(PropType::ArcaneWeapon, AnyRow(CSV::addition_attribute_equipment_def::ms_table), 1);
 		Grant(PropType::ArtifactShard, AnyRow(CSV::artifact_def::ms_table), 1 + Below(9));
+		if (Below(8) == 0) Grant(PropType::TalismanShard, AnyRow(CSV::talisman_def::ms_table), 1 + Below(9));
 		ItemKind material = Materials[Below(std::size(Materials))];
 		Grant(material.type, material.id, material == Gold ? 500 : 1 + Below(9));
 		auto [name, step] = steps[Below(std::size(steps))];
@@ -244,9 +260,42 @@ TEST_F(GearConservation, GearAndMaterialsChangeOnlyByWhatIsStated) {
 		}
 		ASSERT_NO_FATAL_FAILURE(Check()) << "turn " << turn << ", " << name;
 	}
-	for (auto [name, step] : steps) EXPECT_GT(done[name], 20) << name;
+	for (auto [name, step] : steps) EXPECT_GT(done[name], step == &Self::Talisman ? 5 : 20) << name;
 	EXPECT_GT(done["grade"], 0);
 	EXPECT_GT(done["common shards"], 0);
+}
+
+TEST_F(GearConservation, LockedAbilitiesCostWhatTheyBringWhateverBecomesOfTheAnswer) {
+	constexpr int Diamonds = 2000, Umbrella = 705530;
+	const char *spoils[] = {"code 500", "garbage", "late 5", "lost"};
+	Grant(PropType::ArcaneWeapon, Umbrella, 1);
+	std::string code = AnyWeapon()->code;
+	AnyWeapon()->Entries()[0]->isLock = true;
+	Online::LogIn(game, Diamonds);
+	books = Owned();
+	for (int turn = 1; turn <= 80; turn++) {
+		for (ItemKind material : {Gold, Dust}) Grant(material.type, material.id, 100);
+		if (Below(2)) Online::Do(Format("spoil /pay/consumeGoods {0}", spoils[Below(std::size(spoils))]));
+		auto weapon = Store().GetWeapon(code);
+		ArcaneWeaponManager::Refine(weapon, [&](auto drawn) {
+			done["refine"]++;
+			Book(weapon->GetRefinedMaterial(), -1);
+			if (Below(2)) weapon->ReplaceEntry(drawn);
+		});
+		if (Below(4)) game.Pass(0.2);
+		if (Below(4) == 0) ASSERT_EQ(PlayHand().Do("later 61s"), std::nullopt), game.Pass(0.2);
+		if (turn % 8 == 0) {
+			ASSERT_EQ(PlayHand().Do("later 1s"), std::nullopt);
+			game.Restart();
+			Random::Seed(turn);
+			ASSERT_EQ(PlayHand().Do("resume"), std::nullopt);
+			Online::LogIn(game);
+			game.Pass(1);
+			ASSERT_EQ(Online::Diamonds(), Diamonds - 20 * done["refine"]) << "turn " << turn;
+		}
+		ASSERT_NO_FATAL_FAILURE(Check()) << "turn " << turn;
+	}
+	EXPECT_GT(done["refine"], 20);
 }
 
 } // namespace

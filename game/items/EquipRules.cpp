@@ -5,6 +5,7 @@
 #include "game/items/BackpackModule.h"
 #include "game/items/PropModule.h"
 #include "game/modes/exploration/OutMapSystem.h"
+#include "game/modes/forever_equipment/AttributeBonus.h"
 #include "game/modes/forever_equipment/CommonEffectModule.h"
 #include "game/modes/remademap/MapStores.h"
 #include "game/save/FileSaveData.h"
@@ -69,11 +70,10 @@ static float Attribute(int id, int attribute, float added) {
 }
 
 float EquipRules::GetEquipAttrib(int EquipID, int AttribID) {
-	constexpr int OfEquipment = 2; // the kind of effect
 	if (Util::ArrayContain(Util::noCommonEffectModuleAdditionMapList, PlayerData::GetHero()->MoveState.MapID))
 		return GetEquipAttrib2(EquipID, AttribID);
-	return Attribute(EquipID, AttribID, CommonEffectModule::GetAllEffectAddNum(OfEquipment, EquipID, AttribID)) *
-	       (1 + CommonEffectModule::GetAllEffectAddPara(OfEquipment, EquipID, AttribID));
+	AttributeBonus lasting = AttributeBonus::ForEquipment(EquipID, AttribID);
+	return Attribute(EquipID, AttribID, lasting.effects) * (1 + lasting.share);
 }
 
 float EquipRules::GetEquipAttrib2(int EquipID, int AttribID) { return Attribute(EquipID, AttribID, 0); }

@@ -5,9 +5,8 @@
 #include "game/home/strengthen/StrengthenMoudle.h"
 #include "game/modes/festivals/DailyBuffModule.h"
 #include "game/modes/forever_equipment/ArtifactBag.h"
-#include "game/modes/forever_equipment/ArtifactShowModule.h"
+#include "game/modes/forever_equipment/AttributeBonus.h"
 #include "game/modes/forever_equipment/CommonEffectModule.h"
-#include "game/modes/forever_equipment/ForeverEquipment.h"
 #include "game/modes/museum/Museum.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/PlayerData.h"
@@ -172,11 +171,10 @@ struct Possessions {
 
 	Possessions(const Pet &pet, int id) {
 		auto *kind = CSV::pet_def::Find(pet.ID);
-		shown = ArtifactShowModule::GetPetAddAttrib(id);
-		flat = PetData::GetStrengthenPropAddAttrib(pet, id, ForPets) +
-		       CommonEffectModule::GetAllEffectAddNum(1, ForPets, id) +
-		       ForeverEquipment::GetEquipAttribChangeover(ForPets, kind ? kind->type() : 0, id);
-		share = CommonEffectModule::GetAllEffectAddPara(1, ForPets, id);
+		AttributeBonus bonus = AttributeBonus::ForPets(kind ? kind->type() : 0, id);
+		shown = bonus.shown;
+		flat = PetData::GetStrengthenPropAddAttrib(pet, id, ForPets) + bonus.effects + bonus.pieces;
+		share = bonus.share;
 	}
 };
 

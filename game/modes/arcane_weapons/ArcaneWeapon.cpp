@@ -112,13 +112,4 @@ std::vector<std::string> ArcaneWeapon::EffectDescStatisticsNoColor() const {
 	return lines;
 }
 
-float ArcaneWeapon::EffectValueStatistics(int type, int param, int isPercent) const {
-	float sum = 0;
-	for (auto &one : entryCodes)
-		if (auto entry = EntryWarehouse::Instance->GetEntry(one))
-			if (entry->EffectIsSame(type, param) && entry->data->is_percent() == isPercent && entry->Happens())
-				sum += entry->value;
-	return sum;
-}
-
 } // namespace Entry

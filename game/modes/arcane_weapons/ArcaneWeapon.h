@@ -41,8 +41,6 @@ struct ArcaneWeapon {
 	bool HasEffectEntry(int type, int param) const;
 	std::vector<std::string> EffectDescStatistics() const;
 	std::vector<std::string> EffectDescStatisticsNoColor() const;
-	/// The sum of those that take effect this time.
-	float EffectValueStatistics(int type, int param, int isPercent) const;
 
 	/// Refining: the locked abilities with new ones beside them, which are kept only by ReplaceEntry.
 	std::vector<EntryWarehouse::Ability> preReBuildEntry() const;

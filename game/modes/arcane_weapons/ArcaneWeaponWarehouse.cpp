@@ -18,6 +18,7 @@ namespace Entry {
 
 void ArcaneWeaponWarehouse::Loaded() {
 	for (int type : {Live, Fight}) Totem(type).resize(Places);
+	wornAt = -1;
 }
 
 // The store
@@ -93,11 +94,13 @@ bool ArcaneWeaponWarehouse::Wear(const ArcaneWeapon &weapon) {
 bool ArcaneWeaponWarehouse::Wear(const ArcaneWeapon &weapon, int place) {
 	if (place < 0 || place >= Places || EquipIsWear(weapon) || !IsCanWear(weapon)) return false;
 	Totem(weapon.Type())[size_t(place)] = weapon.code;
+	wornAt = -1;
 	return true;
 }
 
 void ArcaneWeaponWarehouse::UnWear(const ArcaneWeapon &weapon) {
 	for (auto &[type, totem] : WearTotem) std::ranges::replace(totem, weapon.code, std::string());
+	wornAt = -1;
 }
 
 std::vector<std::string> ArcaneWeaponWarehouse::CheckTriggerAiois() const {
@@ -119,12 +122,15 @@ std::vector<std::string> ArcaneWeaponWarehouse::StatisticsWearData(int type) con
 	return lines;
 }
 
-template<class Sum> float ArcaneWeaponWarehouse::OfWorn(int isPercent, Sum sum) const {
-	float total = 0;
+const std::vector<EntryWarehouse::Ability> &ArcaneWeaponWarehouse::WornAbilities() const {
+	if (wornAt == EntryWarehouse::Instance->changes) return wornAbilities;
+	wornAt = EntryWarehouse::Instance->changes;
+	wornAbilities.clear();
 	for (auto &[type, totem] : WearTotem)
 		for (auto &code : totem)
-			if (auto *weapon = code.empty() ? nullptr : weapons.Find(code)) total += sum(**weapon);
-	return isPercent ? total / 100 : total;
+			if (auto weapon = GetWeapon(code))
+				for (auto &entry : weapon->Entries()) wornAbilities.push_back(entry);
+	return wornAbilities;
 }
 
 float ArcaneWeaponWarehouse::GetMakePropEffectValue(int type, int deviceType, int recipe, int isPercent) const {
@@ -132,8 +138,11 @@ float ArcaneWeaponWarehouse::GetMakePropEffectValue(int type, int deviceType, in
 }
 
 float ArcaneWeaponWarehouse::GetWearEffectValue(int type, int param, int isPercent) const {
-	return OfWorn(isPercent,
-	              [=](const ArcaneWeapon &weapon) { return weapon.EffectValueStatistics(type, param, isPercent); });
+	float total = 0;
+	for (auto &entry : WornAbilities())
+		if (entry->EffectIsSame(type, param) && entry->data->is_percent() == isPercent && entry->Happens())
+			total += entry->value;
+	return isPercent ? total / 100 : total;
 }
 
 // Lists

@@ -85,11 +85,15 @@ public:
 
 private:
 	std::vector<std::string> &Totem(int type) { return WearTotem[std::to_string(type)]; }
-	template<class Sum> float OfWorn(int isPercent, Sum sum) const;
+	const std::vector<EntryWarehouse::Ability> &WornAbilities() const;
 
 	RecordMap<ArcaneWeapon> weapons;
 	OrderedMap<std::string, std::vector<std::string>> WearTotem; ///< codes by totem, empty where nothing is worn
 	Counts ShopExchangeDic;
+
+	/// The abilities of what is worn, which every look at the hero asks for, and for which state of the store they hold.
+	mutable std::vector<EntryWarehouse::Ability> wornAbilities;
+	mutable int wornAt = -1;
 };
 
 } // namespace Entry

@@ -54,8 +54,14 @@ EntryWarehouse::Ability EntryWarehouse::Inherited(const std::string &effect, int
 }
 
 std::string EntryWarehouse::AddEntry(const Ability &entry) {
+	changes++;
 	warehouse.Add(entry->code, entry);
 	return entry->code;
+}
+
+bool EntryWarehouse::RemoveEntry(const std::string &code) {
+	changes++;
+	return warehouse.Erase(code);
 }
 
 EntryWarehouse::Ability EntryWarehouse::GetEntry(const std::string &code) const {

@@ -21,8 +21,10 @@ public:
 	/// Keeps it; one with that code stays as it is. Gives the code.
 	std::string AddEntry(const Ability &entry);
 	Ability GetEntry(const std::string &code) const;
-	bool RemoveEntry(const std::string &code) { return warehouse.Erase(code); }
+	bool RemoveEntry(const std::string &code);
 	std::vector<std::string> GetAllEntryCode() const;
+
+	int changes = 0; ///< grows when an ability comes or goes
 
 	SAVED((warehouse, UnlessEmpty))
 

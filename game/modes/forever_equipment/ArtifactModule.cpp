@@ -96,6 +96,16 @@ float ArtifactModule::GetArtifactAddPara(int effectType, int para1, int para2, i
 	return sum;
 }
 
+bool ArtifactModule::IsSteady(int effectType) {
+	constexpr int OfArtifacts[] = {0, 6, 7, 8, 9, 12}; // conditions; 0 is none
+	return std::ranges::none_of(Artifacts(), [=](auto &entry) {
+		auto *row = CSV::artifact_def::Find(entry.second->ID);
+		for (int i = 0; row && i < row->effect_ids().size(); i++)
+			if (row->effect_ids()[i] == effectType && !std::ranges::count(OfArtifacts, TermOf(*row, i))) return true;
+		return false;
+	});
+}
+
 float ArtifactModule::GetArtifactAddPara_28(StrengthenWayEnum way, int type, int ID, int isPercent) {
 	float saved = 0;
 	for (auto &[key, artifact] : Artifacts()) {

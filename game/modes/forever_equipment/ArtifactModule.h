@@ -17,6 +17,8 @@ class ArtifactModule {
 public:
 	/// What they add to a number (isPercent 0), or by how many percent they raise it (1).
 	static float GetArtifactAddPara(int effectType, int para1, int para2, int isPercent);
+	/// Whether their effects of that kind change with nothing but the artifacts themselves.
+	static bool IsSteady(int effectType);
 	/// What they take off the items that a way of strengthening costs: pieces (isPercent 0) or percent (1).
 	static float GetArtifactAddPara_28(StrengthenWayEnum way, int type, int ID, int isPercent);
 

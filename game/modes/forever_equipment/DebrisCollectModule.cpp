@@ -58,27 +58,32 @@ bool DebrisCollectModule::IsHaveActivateModule() {
 	});
 }
 
+/// Calls with each attribute that a fragment in its place raises, and by how much.
+template<class Add> static void ForBonuses(const DebrisCollectSystem &collection, Add add) {
+	for (auto &[place, id] : collection.CollectProgressDic) {
+		auto *row = Fragment::Find(id);
+		for (int i = 0; row && i < row->grade_attribute_id().size(); i++)
+			add(row->grade_attribute_id()[i], row->grade_attribute_num()[i]);
+	}
+}
+
 std::vector<std::pair<int, int>> DebrisCollectModule::Bonuses(int module) {
 	std::vector<std::pair<int, int>> totals;
-	for (auto &[key, collection] : Collections()) {
-		if (module && key != AsText(module)) continue;
-		for (auto [place, id] : collection->CollectProgressDic) {
-			auto *row = Fragment::Find(id);
-			for (int i = 0; row && i < row->grade_attribute_id().size(); i++) {
-				int attribute = row->grade_attribute_id()[i];
+	for (auto &[key, collection] : Collections())
+		if (!module || key == AsText(module))
+			ForBonuses(*collection, [&](int attribute, int num) {
 				auto total = std::ranges::find(totals, attribute, &std::pair<int, int>::first);
 				if (total == totals.end()) total = totals.insert(total, {attribute, 0});
-				total->second += row->grade_attribute_num()[i];
-			}
-		}
-	}
+				total->second += num;
+			});
 	return totals;
 }
 
 int DebrisCollectModule::GetAddAttrib(int AttribID) {
-	for (auto [attribute, total] : Bonuses(0))
-		if (attribute == AttribID) return total;
-	return 0;
+	int sum = 0;
+	for (auto &[key, collection] : Collections())
+		ForBonuses(*collection, [&](int attribute, int num) { sum += attribute == AttribID ? num : 0; });
+	return sum;
 }
 
 void DebrisCollectModule::ReissueProp() {

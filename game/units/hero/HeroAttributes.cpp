@@ -11,9 +11,8 @@
 #include "game/modes/festivals/KumquatData.h"
 #include "game/modes/forever_equipment/ArtifactModule.h"
 #include "game/modes/forever_equipment/ArtifactShowModule.h"
-#include "game/modes/forever_equipment/CommonEffectModule.h"
+#include "game/modes/forever_equipment/AttributeBonus.h"
 #include "game/modes/forever_equipment/DebrisCollectModule.h"
-#include "game/modes/forever_equipment/ForeverEquipment.h"
 #include "game/modes/handymen/ArmorModule.h"
 #include "game/modes/handymen/ScienceCityModule.h"
 #include "game/modes/lost_land/LostLandExplorePanel.h"
@@ -112,14 +111,15 @@ float HeroAttributes::AttribSystemAddition(int AttribID, bool IsAddDailyBuff) {
 	flat += Hero::GetAdvanceAttrib(AttribID);
 	flat += Hero::GetHomeStrengthenAttrib(AttribID);
 	flat += Hero::GetHomeAdvanceAttrib(AttribID);
-	flat += CommonEffectModule::GetAllEffectAddNum(1, 1, AttribID);
-	flat += ForeverEquipment::GetEquipAttribChangeover(1, 0, AttribID);
+	AttributeBonus lasting = AttributeBonus::ForHero(AttribID);
+	flat += lasting.effects;
+	flat += lasting.pieces;
 	flat += float(DebrisCollectModule::GetAddAttrib(AttribID));
 	flat += float(Museum::Museum::GetFlagAttribute(1, AttribID));
 	flat += float(Hero::GetPropChangeAttrib(AttribID));
 
 	float share = GetHeroChangeAttribPara(AttribID);
-	share += CommonEffectModule::GetAllEffectAddPara(1, 1, AttribID);
+	share += lasting.share;
 	share += Museum::Museum::GetFlagAttributePercent(1, AttribID);
 
 	if (IsAddDailyBuff) {
@@ -127,7 +127,7 @@ float HeroAttributes::AttribSystemAddition(int AttribID, bool IsAddDailyBuff) {
 		share += float(DailyBuffModule::Instance->GetBuffEffect(AttribID, 1, 1)) / 100;
 	}
 
-	float late = ArtifactShowModule::GetHeroAddAttrib(AttribID);
+	float late = lasting.shown;
 	late += Hero::GetAdAttrib(AttribID);
 	late += ScienceCityModule::GetResearchGrowth(1, AttribID);
 	late += float(ArmorModule::GetArmorHeroAttrib(AttribID));

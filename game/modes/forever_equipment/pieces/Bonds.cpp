@@ -58,6 +58,7 @@ float Bonds::ForeverEquipBondAdd(int effectType, int para1, int para2, int IsPer
 	ElementNums known;
 	float sum = 0;
 	for (const CSV::forever_equipment_fetters_def &bond : CSV::forever_equipment_fetters_def::ms_table) {
+		if (bond.fetters_effect_type() != effectType) continue;
 		CommonEffectModule::TabPara entry{float(bond.fetters_effect_type()), float(bond.is_percent()),
 		                                  float(bond.fetters_effect_para1()), float(bond.fetters_effect_para2()),
 		                                  float(bond.fetters_effect_para3())};

@@ -56,7 +56,7 @@ TEST_F(CollectionsTest, GiveLostFragmentsBackOnce) {
 	EXPECT_EQ(BackpackModule::GetPropNum(106), 0);
 	WorldRecords::Progress().PassEventID.push_back(20021);
 	GameInfoData::Me->threeConsumerData->ThreeConsumerLevelStartNmDic["20010"] = 1;
-	auto *chest = MapInfoModule::AddMapWidgetNature(WidgetIds::WeevilChest);
+	auto *chest = MapInfoModule::GetMapWidgetNature(MapInfoModule::OnScene, 1001, WidgetIds::WeevilChest);
 	ASSERT_TRUE(chest);
 	Module::ReissueProp();
 	EXPECT_EQ(BackpackModule::GetPropNum(106), 0);

@@ -41,21 +41,21 @@ void IntrusionMarks::UpdateIntrusionMark() {
 	constexpr int FootprintsOf = 3438;
 	MuseumIntrusionMark &marks = Museum::Instance->museumViewData->Marks();
 	marks.Update();
-	bool isGone = false;
+	bool isChanged = false;
 	for (int index = 1; index <= Most; index++) {
 		NodeRef footprint = At(AsText(index));
 		auto *mark = marks.intrusionMarkDic.Find(index);
-		isGone |= !mark && footprint->Shown();
+		isChanged |= footprint->Shown() != (mark != nullptr);
 		footprint->Show(mark != nullptr);
 		if (!mark) continue;
 		footprint->Find<Text>("Time")->text = mark->GetSurplusTimeString();
 		if (footprint->Child("Name")) footprint->Find<Text>("Name")->text = Format(Word(FootprintsOf), mark->nickname);
 	}
-	if (isGone) RemovedIntrusionMark();
+	if (isChanged) Rescore();
 }
 
-/// The player's own collection is worth more without them; what others' is worth, they report.
-void IntrusionMarks::RemovedIntrusionMark() {
+/// They lower the value of the player's own collection; what others' is worth, they report.
+void IntrusionMarks::Rescore() {
 	if (!Museum::Instance->museumViewData->IsOwn()) return;
 	Museum::UpdateScore();
 	Museum::RecordsRankScore();
@@ -73,7 +73,7 @@ void IntrusionMarks::OnClickIntrusionMark(int index) {
 	                 Word(Words::Cancel), [=] {
 		                 Museum::DeleteIntrusionMarkInfo(index, [=](const Json &) {
 			                 BackpackModule::DeleteProp(PerMinute, Thread, price); // what there is of it is enough
-			                 RemovedIntrusionMark();
+			                 Rescore();
 			                 Toast(IsClean);
 			                 TalkingDataMoudle::GameMonitorByKeyValuePair("博物馆", "消除入侵痕迹", "*");
 		                 });

@@ -18,7 +18,7 @@ protected:
 
 private:
 	static void OnClickIntrusionMark(int index);
-	static void RemovedIntrusionMark();
+	static void Rescore();
 
 	float updateTimer = 0;
 };

@@ -40,6 +40,7 @@ constexpr std::string_view Standing[] = {"UICamera",
 constexpr const char *WaysOut[] = {"LotSizeUseUI/Ret",
                                    "ProcessInfoUI/Ret",
                                    "FinishUI/True",
+                                   "GameStateHintUI/Ret",
                                    "Ret",
                                    "Content/Ret",
                                    "Single/Ret",
@@ -62,7 +63,8 @@ constexpr const char *WaysOut[] = {"LotSizeUseUI/Ret",
                                    "1/True",
                                    "2/True",
                                    "3/True",
-                                   "4/True"};
+                                   "4/True",
+                                   "Skip"};
 
 NodeRef FirstShown(NodeRef parent, const std::function<bool(const std::string &name)> &fits) {
 	for (NodeRef child : parent ? parent->Children() : std::vector<NodeRef>())

@@ -1,19 +1,12 @@
 // One game from an empty data folder to the last clue, played by the test player (docs/voyage.md).
-#include "engine/base/Jobs.h"
-#include "engine/net/Network.h"
-#include "game/app/Log.h"
 #include "game/save/PlayerData.h"
-#include "game/save/files/SlotFile.h"
 #include "game/world/WorldBaseInfo.h"
-#include "tests/Game.h"
 #include "tests/player/Finger.h"
-#include "tests/player/Player.h"
+#include "tests/player/LongGame.h"
 #include "tests/voyage/Aims.h"
 #include "tests/voyage/Novelties.h"
 
 #include <cstdio>
-#include <filesystem>
-#include <fstream>
 
 namespace {
 
@@ -34,21 +27,13 @@ struct Stage {
 	int day = 0, fights = 0, deaths = 0;
 };
 
-std::string SavedText() {
-	std::string text;
-	for (const SlotFile &file : SlotFile::All()) text += file.Text(0, nullptr);
-	return text;
-}
-
 /// The game, its player, and the stages of his way.
 class Voyage {
 public:
-	explicit Voyage(Options options) : options(options) {
+	explicit Voyage(Options options)
+	    : options(options), course({options.seed, !options.offline, double(options.minutesBetweenKills)},
+	                               [this] { novelties.Look(course.Minutes()); }) {
 		player.thinksAloud = options.aloud;
-		player.betweenSteps = [this] {
-			novelties.Look(Minutes());
-			if (Clock::Date() - lastKill > this->options.minutesBetweenKills * 60) Kill();
-		};
 	}
 
 	/// Whether he came to the end.
@@ -62,7 +47,7 @@ public:
 					              if (PresentAim(aims) == aim) aim->step(player);
 				              });
 			});
-		RequireCleanLog();
+		LongGame::RequireCleanLog();
 		PrintStages();
 		PrintFigures();
 		return true;
@@ -77,8 +62,6 @@ public:
 
 private:
 	void Begin() {
-		if (!options.offline) game.GoOnline();
-		SetUpMachine();
 		for (const char *step : {"until StartUIPanel 12", "wait 1", "tap StartUIPanel/AgreementUI/True",
 		                         "tap StartUIPanel/StartUI/AgreeTrueBtn", "tap StartUIPanel/StartUI/PrivacyTrueBtn",
 		                         "tap StartUIPanel/StartUI/Start", "wait 1"})
@@ -89,63 +72,29 @@ private:
 		player.FollowTutorial();
 	}
 
-	/// After each start. One seed gives one voyage, however fast the disk and the processors are.
-	void SetUpMachine() {
-		if (options.offline) Network::Pretend(false);
-		WorkAtOnce();
-		Random::Seed(options.seed * 1000 + kills);
-	}
-
-	/// The log begins anew with each start of the game.
-	static void RequireCleanLog() {
-		std::ifstream log(Log::GetLogPath());
-		for (std::string line; std::getline(log, line);)
-			if (line.find("Error  :") != line.npos) throw std::runtime_error("the game logged: " + line);
-	}
-
-	/// Without a save: what the game has not written by itself is lost.
-	void Kill() {
-		player.Note("is killed");
-		RequireCleanLog();
-		game.Restart();
-		kills++;
-		SetUpMachine();
-		lastKill = Clock::Date();
-		Finger::Do("resume");
-	}
-
 	/// Books what it takes on that stage, which then is the last of the list.
 	void Spend(const std::string &name, const std::function<void()> &play) {
 		constexpr double LongestVoyage = 8 * 60; // minutes
 		stage = name;
-		if (Minutes() > LongestVoyage) throw std::runtime_error("he goes round in circles");
+		if (course.Minutes() > LongestVoyage) throw std::runtime_error("he goes round in circles");
 		Stage spent{name};
 		if (auto earlier = std::ranges::find(stages, name, &Stage::name); earlier != stages.end()) {
 			spent = *earlier;
 			stages.erase(earlier);
 		}
 		player.Note("turns to " + name);
-		double since = Minutes(), waits = player.allWaits;
+		double since = course.Minutes(), waits = player.allWaits;
 		int fights = player.fights, deaths = player.deaths;
 		play();
-		spent.minutes += Minutes() - since;
+		spent.minutes += course.Minutes() - since;
 		spent.waiting += (player.allWaits - waits) / 60;
 		spent.fights += player.fights - fights;
 		spent.deaths += player.deaths - deaths;
-		spent.doneAt = Minutes();
+		spent.doneAt = course.Minutes();
 		spent.day = PlayerData::GetWorldInfo()->Day();
 		stages.push_back(spent);
-		if (!options.keep.empty()) Keep(options.keep + "/" + name);
+		if (!options.keep.empty()) course.Keep(options.keep + "/" + name);
 	}
-
-	void Keep(const std::string &folder) {
-		Finger::Do("later 1s");
-		std::filesystem::remove_all(folder); // he may have been at this stage before
-		std::filesystem::create_directories(folder);
-		std::filesystem::copy(game.data.path, folder, std::filesystem::copy_options::recursive);
-	}
-
-	double Minutes() const { return (Clock::Date() - began) / 60; }
 
 	void PrintStages() const {
 		std::puts("minutes  in all  waiting  day  fights  deaths");
@@ -155,23 +104,21 @@ private:
 	}
 
 	void PrintFigures() const {
-		std::printf("killed %d times; the longest wait took %.0f s\n", kills, player.longestWait);
+		std::printf("killed %d times; the longest wait took %.0f s\n", course.kills, player.longestWait);
 		std::printf("in the first two hours nothing new opened for %s\n", novelties.LongestLull().c_str());
 		std::printf("his health fell to %.0f %%, his food to %.0f %%, his companion's to %.0f %%; he ate %d times and "
 		            "slept %d times\n",
 		            100 * player.leastHealth, 100 * player.leastFood, 100 * player.leastFeed, player.meals,
 		            player.nights);
-		std::printf("the saved game has the checksum %zx\n", std::hash<std::string>()(SavedText()));
+		std::printf("the saved game has the checksum %zx\n", LongGame::Checksum());
 	}
 
 	Options options;
-	Game game;
-	Player player;
 	Novelties novelties;
+	LongGame course;
+	Player &player = course.player;
 	std::vector<Stage> stages;
 	std::string stage;
-	double began = Clock::Date(), lastKill = began;
-	int kills = 0;
 };
 
 } // namespace

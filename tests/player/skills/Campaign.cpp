@@ -12,13 +12,11 @@
 
 using namespace Finger;
 
-namespace {
-
-/// With the line-up that the screen proposes.
-void Fight(Player &player, const std::string &lineUp, const std::string &settlement) {
+void Formation::Fight(Player &player, const std::string &lineUp, const std::string &settlement) {
 	player.fights++;
 	Tap(lineUp + "/SquareBtn");
 	Tap(lineUp + "/FightBtn");
+	if (See(lineUp + "/FightBtn")) throw EnoughForToday("nobody is fit to fight");
 	for (double until = Clock::Real() + 300; !See(settlement); Pass(0.5)) {
 		if (Clock::Real() > until) throw Interrupted("the fight does not end");
 		Screens::Listen();
@@ -27,8 +25,6 @@ void Fight(Player &player, const std::string &lineUp, const std::string &settlem
 	Pass(2);
 	player.Note(See(settlement + "/Win") ? "wins" : "loses");
 }
-
-} // namespace
 
 bool Campaign::IsFirstChapterWon() {
 	return NewFightTowerModule::Ladder().NowChapter > 1 || NewFightTowerModule::IsChapterComplete();
@@ -42,7 +38,7 @@ void Campaign::Climb(Player &player) {
 	Screens::Listen();
 	Tap("NewFightTowerPanel/Content/Right/Fight");
 	if (GuidePanel::Me) return;
-	Fight(player, "NewFightSquarePanel", "FightSettlePanel");
+	if (See("NewFightSquarePanel")) Formation::Fight(player, "NewFightSquarePanel", "FightSettlePanel");
 }
 
 bool Campaign::IsCrackWon() { return !CrackModule::Record().unlockIDList.empty(); }
@@ -53,5 +49,5 @@ void Campaign::EnterCrack(Player &player) {
 	Tap("WorldMapPanel/StrengthenBuild/6");
 	Screens::Listen();
 	Tap("CrackChallengePanel/Content/Right/Challenge");
-	Fight(player, "CrackSquarePanel", "CrackSettlePanel");
+	Formation::Fight(player, "CrackSquarePanel", "CrackSettlePanel");
 }

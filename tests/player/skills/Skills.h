@@ -3,12 +3,18 @@
 #include "game/items/Items.h"
 
 #include <optional>
+#include <stdexcept>
 #include <string>
 
 class Player;
 
 // What the player can do beside the steps of his class. Each namespace has a file of its name. A function takes one
 // step and is called again until the thing is done; one that gives a bool says whether there was a step to take.
+
+/// There is no use in trying that again before tomorrow.
+struct EnoughForToday : std::runtime_error {
+	using runtime_error::runtime_error;
+};
 
 namespace WorldMap {
 /// These two give true once he is there: standing on the world map, or at a place with its screen open.
@@ -60,6 +66,11 @@ void Hold(Player &player);
 /// While beasts are in the yard he does nothing else.
 bool Watch();
 } // namespace Defence
+
+namespace Formation {
+/// With the line-up that the open screen proposes, until the fight is settled.
+void Fight(Player &player, const std::string &lineUp, const std::string &settlement);
+} // namespace Formation
 
 namespace Campaign {
 bool IsFirstChapterWon();

@@ -1,0 +1,165 @@
+// A month after the story: the test player comes back every evening for half an hour (docs/month.md).
+#include "engine/base/Texts.h"
+#include "game/fight/snapshots/CombatPower.h"
+#include "game/items/BackpackModule.h"
+#include "game/save/PlayerData.h"
+#include "game/world/WorldBaseInfo.h"
+#include "tests/SourceFolder.h"
+#include "tests/month/Pastimes.h"
+#include "tests/player/Finger.h"
+#include "tests/player/LongGame.h"
+#include "tests/player/skills/Skills.h"
+
+#include <cstdio>
+
+namespace {
+
+constexpr const char *Usage = "usage: month [--days N] [--seed N] [--kill MINUTES] [--from FOLDER] [--keep FOLDER] [--only NAME] [--aloud]";
+
+struct Options {
+	int days = 30, seed = 1, minutesBetweenKills = 17;
+	std::string from = SourceFolder() + "/tests/game/save/played/end-of-the-story";
+	std::string keep; ///< a folder for the last save
+	std::string only; ///< a pastime, to try it out
+	bool aloud = false;
+};
+
+/// What one pastime has taken and given.
+struct Account {
+	int firstDay = 0, goalDay = 0, rounds = 0;
+	int lastDay = 0; ///< on which he had enough of it
+	double minutes = 0;
+	int strength = 0;
+};
+
+class Month {
+public:
+	explicit Month(Options options)
+	    : options(options), course({options.seed, true, double(options.minutesBetweenKills)}),
+	      accounts(AllPastimes().size()) {
+		course.player.thinksAloud = options.aloud;
+	}
+
+	bool Live() try {
+		course.GoOnFrom(options.from);
+		for (day = 1; day <= options.days; day++) {
+			SpendEvening();
+			evenings.push_back(Strength());
+			Finger::Do(Format("later {0}s", int(SecondsUntilEvening())));
+		}
+		LongGame::RequireCleanLog();
+		Print();
+		if (!options.keep.empty()) course.Keep(options.keep);
+		return true;
+	} catch (const std::runtime_error &stuck) {
+		std::string picture = Format("month-{0}-failed.png", options.seed);
+		PlayHand().Do("shot " + picture);
+		Print();
+		std::printf("stuck on day %d at %s (%s): %s\n", day, present.c_str(), picture.c_str(), stuck.what());
+		return false;
+	}
+
+private:
+	void SpendEvening() {
+		constexpr double HalfAnHour = 30 * 60;
+		double begin = Clock::Date();
+		auto isOver = [&] { return Clock::Date() - begin > HalfAnHour; };
+		while (!isOver()) {
+			int chosen = Choose();
+			present = chosen < 0 ? "nothing" : AllPastimes()[chosen].name;
+			if (chosen < 0) {
+				course.player.Pursue([&] { return isOver() || Choose() >= 0; },
+				                     [&] { course.player.Linger("something to do"); });
+				continue;
+			}
+			Enjoy(AllPastimes()[chosen], accounts[chosen], isOver);
+		}
+	}
+
+	/// What he has not seen yet, then what he has spent the least time with.
+	int Choose() const {
+		int best = -1;
+		for (size_t i = 0; i < accounts.size(); i++) {
+			const Pastime &pastime = AllPastimes()[i];
+			if ((!options.only.empty() && pastime.name != options.only) || accounts[i].lastDay == day ||
+			    !pastime.isOffered())
+				continue;
+			if (best < 0 || accounts[i].minutes < accounts[best].minutes) best = int(i);
+		}
+		return best;
+	}
+
+	void Enjoy(const Pastime &pastime, Account &account, const std::function<bool()> &isOver) {
+		course.player.Note("turns to " + pastime.name);
+		double begin = Clock::Date();
+		int before = Strength(), rounds = 0;
+		if (!account.firstDay) account.firstDay = day;
+		try {
+			course.player.Pursue([&] { return rounds > 0 || isOver() || !pastime.isOffered(); },
+			                     [&] { rounds += pastime.play(course.player); });
+		} catch (const EnoughForToday &reason) {
+			course.player.Note(reason.what());
+			account.lastDay = day;
+		}
+		account.rounds += rounds;
+		account.minutes += (Clock::Date() - begin) / 60;
+		account.strength += Strength() - before;
+		if (!account.goalDay && pastime.isGoalReached()) account.goalDay = day;
+	}
+
+	static int Strength() { return CombatPower::GetAllCombat(); }
+
+	/// He comes at twenty to eight, on the player's own clock.
+	static double SecondsUntilEvening() {
+		constexpr int Day = 24 * 3600, Evening = 19 * 3600 + 40 * 60, Zone = 8 * 3600;
+		int now = int((int64_t(Clock::Date()) + Zone) % Day);
+		return (Evening - now + Day) % Day;
+	}
+
+	void Print() const {
+		std::puts("first day  goal  rounds  minutes  strength");
+		for (size_t i = 0; i < accounts.size(); i++) {
+			const Account &each = accounts[i];
+			std::printf("%9d %5d %7d %8.1f %9d  %s\n", each.firstDay, each.goalDay, each.rounds, each.minutes,
+			            each.strength, AllPastimes()[i].name.c_str());
+		}
+		std::printf("his strength, evening after evening:");
+		for (int strength : evenings) std::printf(" %d", strength);
+		std::printf("\nkilled %d times, died %d times; the saved game has the checksum %zx\n", course.kills,
+		            course.player.deaths, LongGame::Checksum());
+	}
+
+	Options options;
+	LongGame course;
+	std::vector<Account> accounts; ///< as the pastimes
+	std::vector<int> evenings;
+	std::string present;
+	int day = 0;
+};
+
+} // namespace
+
+int main(int count, char **arguments) {
+	Options options;
+	for (int i = 1; i < count; i++) {
+		std::string_view option = arguments[i];
+		bool hasValue = i + 1 < count;
+		if (option == "--aloud")
+			options.aloud = true;
+		else if (option == "--days" && hasValue)
+			options.days = ToInt(arguments[++i]);
+		else if (option == "--seed" && hasValue)
+			options.seed = ToInt(arguments[++i]);
+		else if (option == "--kill" && hasValue)
+			options.minutesBetweenKills = ToInt(arguments[++i]);
+		else if (option == "--from" && hasValue)
+			options.from = arguments[++i];
+		else if (option == "--keep" && hasValue)
+			options.keep = arguments[++i];
+		else if (option == "--only" && hasValue)
+			options.only = arguments[++i];
+		else
+			return std::puts(Usage), 2;
+	}
+	return Month(options).Live() ? 0 : 1;
+}

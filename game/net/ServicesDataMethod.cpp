@@ -150,10 +150,3 @@ void ServicesDataMethod::GetWheelBattleData(Callback callback) {
 	};
 	HttpRequest{.row = Rows::GetWheelBattleData, .callback = answered, .purpose = "wheel battle"}.Start();
 }
-
-void ServicesDataMethod::GetIslandInfo(int islandID, int type, int getIncome, int getBattleFormation, Callback callback,
-                                       bool isLoading) {
-	HttpRequest call{Rows::GetIslandInfo, {islandID, type, getIncome, getBattleFormation}, std::move(callback)};
-	if (!isLoading) call.row.cover = Request::Unseen;
-	std::move(call).Start();
-}

@@ -102,8 +102,20 @@ public:
 	static void ConsumeNavigationLing(std::string_view reqData, Callback callback);
 	static void GetOpponent(const Json &para, Callback callback);
 	static void GetWheelBattleData(Callback callback);
+
+	// The islands (facade/Islands.cpp). What gives or takes something counts once.
+
+	static void GetIslandsPlunderAllInfo(int changeChannel, int channelID, Callback callback);
 	static void GetIslandInfo(int islandID, int type, int getIncome, int getBattleFormation, Callback callback,
 	                          bool isLoading);
+	static void OccupyIsland(int islandID, int challengeType, const Json &petList, Callback callback);
+	static void OccupyIslandResult(const Json &report, Callback callback);
+	static void CancelIslandOccupy(int islandID, Callback callback);
+	static void IslandBuyTimes(int timesType, Callback callback);
+	/// `scrambled` names the request, also when it is sent again.
+	static void ExchangeNauticalCoin(int count, const std::string &scrambled, Callback callback);
+	static void ReportThreeConsumerIslandChallengeResult(int islandID, int totalTime, const Json &stageData,
+	                                                     Callback callback);
 
 	// These take the arguments of their rows, and a callback.
 	static constexpr NetServices::Asks GetAllMail{Rows::GetAllMail};
@@ -123,16 +135,8 @@ public:
 	static constexpr NetServices::Asks ReportWheelBattleData{Rows::ReportWheelBattleData};
 	static constexpr NetServices::Asks GetWheelBattleLevelData{Rows::GetWheelBattleLevelData};
 	static constexpr NetServices::Asks GetPeakPVPInfo{Rows::GetPeakPVPInfo};
-	static constexpr NetServices::Asks GetIslandsPlunderAllInfo{Rows::GetIslandsPlunderAllInfo};
-	static constexpr NetServices::Asks OccupyIsland{Rows::OccupyIsland};
-	static constexpr NetServices::Asks OccupyIslandResult{Rows::OccupyIslandResult};
-	static constexpr NetServices::Asks CancelIslandOccupy{Rows::CancelIslandOccupy};
-	static constexpr NetServices::Asks IslandBuyTimes{Rows::IslandBuyTimes};
-	static constexpr NetServices::Asks ExchangeNauticalCoin{Rows::ExchangeNauticalCoin};
 	static constexpr NetServices::Asks GetCandidateInfo{Rows::GetCandidateInfo};
 	static constexpr NetServices::Asks CancelCandidateInfo{Rows::CancelCandidateInfo};
-	static constexpr NetServices::Asks ReportThreeConsumerIslandChallengeResult{
-	    Rows::ReportThreeConsumerIslandChallengeResult};
 	static constexpr NetServices::Asks ReportThreeConsumerIslandChallengeResult_Old{
 	    Rows::ReportThreeConsumerIslandChallengeResult_Old};
 	static constexpr NetServices::Asks ExitThreeConsumerIslandChallenge{Rows::ExitThreeConsumerIslandChallenge};

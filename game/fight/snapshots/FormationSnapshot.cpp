@@ -124,6 +124,25 @@ std::string FormationSnapshot::GetTotemList() {
 	return totems.GetSaveData();
 }
 
+Json FormationSnapshot::GetBattleFormation(PetProjectionType projectionType) {
+	NewFightData fight = GetFightData(projectionType);
+	const SkinInfo &skin = *PlayerData::Me->THisSkinInfo;
+	Json hero = GetHero(fight, projectionType), pets = GetPetList(fight, projectionType), formation = Json::Object();
+	int combat = ToInt(hero["combat"].AsText());
+	if (!hero.IsNull()) formation.Set("hero", hero);
+	if (pets.Size()) formation.Set("petList", pets);
+	for (const Json &pet : pets.Elements()) combat += ToInt(pet["combat"].AsText());
+	formation.Set("combat", combat)
+	    .Set("monthCardSkillIDList", GetMonthCardSkillIDList(projectionType))
+	    .Set("dailyBuffUpDays", TimeFormat::GetNowDay());
+	if (Json buffs = GetDailyBuffList(); !buffs.IsNull()) formation.Set("dailyBuffIDs", buffs);
+	if (std::string totems = GetTotemList(); !totems.empty()) formation.Set("TotemMsg", totems);
+	return formation.Set("head", Json::Object()
+	                                 .Set("heroID", AsText(PlayerData::GetHero()->ID))
+	                                 .Set("headRing", AsText(skin.HeroHeadFrameID))
+	                                 .Set("skinID", AsText(skin.HeroSkinID)));
+}
+
 Json FormationSnapshot::GetFightData(const NewFightData &fightData) {
 	constexpr auto Kind = PetProjectionType::PVP挑战;
 	Json snapshot = Json::Object()

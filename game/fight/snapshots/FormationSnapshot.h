@@ -33,6 +33,8 @@ public:
 	static Json GetDailyBuffList(); ///< null for none
 	static std::string GetTotemList();
 
+	/// The player's line-up in that mode with its "combat" and his "head".
+	static Json GetBattleFormation(PetProjectionType projectionType);
 	/// The arena's whole snapshot, and the "data2" in which it is sent.
 	static Json GetFightData(const NewFightData &fightData);
 	static Json GetFightData() { return GetFightData(NewFightData()); }

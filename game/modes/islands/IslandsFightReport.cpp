@@ -6,7 +6,8 @@
 static void SendResult(FightSimulation &fight) {
 	bool won = fight.FightResult == FightSimulation::Won;
 	int lost = FightSimulation::GetReceivedDamage(fight.fightData->Side(won));
-	IslandsPlunder::ReportChallengeResult(fight.FightResult, fight.RoundNum, lost, fight.otherPara);
+	IslandsPlunder::IslandsPlunder::ReportChallengeResult(fight.FightResult, fight.RoundNum, lost,
+	                                                      IslandsPlunder::ChallengeType(fight.otherPara), fight.ResultCallBackData);
 	TalkingDataMoudle::GameMonitorByKeyValuePair("群岛掠夺", won ? "挑战成功" : "挑战失败", "*");
 	TaskEvents::UpdateTaskbarState_Type247(fight.FightResult);
 }

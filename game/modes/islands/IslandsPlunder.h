@@ -1,10 +1,134 @@
 #pragma once
 
-#include "game/app/NotYet.h"
+#include "engine/base/Global.h"
+#include "engine/base/Shared.h"
+#include "engine/base/Signal.h"
+#include "game/items/Items.h"
+#include "game/items/PropInfo.h"
+#include "game/modes/islands/Island.h"
+#include "game/modes/islands/IslandsPlunderRecord.h"
+#include "game/modes/islands/UserIslandInfo.h"
+#include "game/net/requests/Request.h"
+#include "game/save/InSlot.h"
+#include "game/save/Records.h"
 
-/// The weekly fight for islands.
-class IslandsPlunder {
-public:
-	/// hpPercent is what the winner's side has lost, out of 10000.
-	static void ReportChallengeResult(int result, int round, int hpPercent, int challengeType) { NotYet(); }
+#include <map>
+
+namespace IslandsPlunder {
+
+enum class ChallengeType : int { None, Attack, Candidate, TileAttack, TileCandidate };
+constexpr bool IsForQueue(ChallengeType type) {
+	return type == ChallengeType::Candidate || type == ChallengeType::TileCandidate;
+}
+
+/// How a fight for an island has ended, as the service has accepted it.
+struct FightOutcome {
+	bool isForQueue = false, isWon = false;
+	int harvest = 0;  ///< minutes of yield taken from the one who held it
+	Json date;        ///< the service's milliseconds
+	int holder = 0;   ///< whom it was fought against
+	std::string holderName;
 };
+
+/// The weekly fight for islands, as this game knows it. The game service keeps all that counts; here are its last
+/// answers, the fight that is on, and the player's history.
+class IslandsPlunder : public InSlot<IslandsPlunder> {
+public:
+	using Callback = NetServices::Callback;
+
+	static constexpr ItemKind NauticalCoin{PropType::Token, 16006};
+	static constexpr int SpecialChannelID = 1000;
+	/// Islands or the player's state on them have been told anew. Open screens show them again.
+	static inline Global<Signal<>> changed;
+
+	// The rules of the mode, from the service
+
+	int occupyOnceMax = 0, VIPIncrease = 0, increasePay = 0, diamondsIncreaseLimit = 0, occupyLimit = 0;
+	int dayResidueTimes = 0, monthCardIncrease = 0;
+	std::vector<int> timesPay; ///< diamonds for each further try of a day
+	bool openCandidate = true;
+	int candidateMaxCount = 0, candidateNeedRound = 0;
+
+	UserIslandInfo userIslandInfo;
+	Records<Island> islandList; ///< all that were ever told, of every channel
+	int channelID = -1;         ///< the one that is shown
+	std::vector<int> channelList;
+	bool maintenance = false; ///< the service is closed; from then on nothing is asked
+
+	// The fight that is on
+
+	std::shared_ptr<Island> currentFightIsland;
+	Json battleFormation; ///< the player's line-up in it
+
+	// The save
+
+	Records<IslandsPlunderRecord> islandsPlunderRecordList;
+	bool islandsPlunderGuide = false;     ///< the explanation was read to its end
+	bool isElimimateGuide = false;        ///< the tutorial of the special waters is over
+	bool isShowElimimateExplain = false;  ///< the tiles have been explained
+	int ChannelShowDay = 0;               ///< on which the channels were last offered
+	int occupyIslandTimes = 0, week = 0;  ///< islands taken, in that week
+	bool isIntoIslandsPlunder = false;    ///< the player has been here
+
+	SAVED(islandsPlunderRecordList, islandsPlunderGuide, isElimimateGuide, isShowElimimateExplain, ChannelShowDay,
+	      occupyIslandTimes, week, isIntoIslandsPlunder)
+
+	/// Takes an answer about the whole mode. One that was taken already changes only the channel.
+	void Init(const Json &answer);
+	/// Takes an answer's "island" into that island, and its "userIslandInfo"; each may be missing. Then `changed`.
+	void Take(Island &island, const Json &answer);
+	/// Null for an island that was never told.
+	std::shared_ptr<Island> Find(int islandID) const;
+	/// The same, made when it is new.
+	std::shared_ptr<Island> Add(const Json &island);
+
+	// Requests. The callback gets the answer, and null when there is none.
+
+	void GetAllInfo(int changeChannel, int channel, Callback callback);
+	void GetIslandInfo(int islandID, int type, int getIncome, int getBattleFormation, Callback callback,
+	                   bool isLoading);
+	/// Takes a try. The same fight asked for again, after a lost answer, is the same one.
+	void OccupyIsland(int islandID, ChallengeType type, const Json &petList, Callback callback);
+	void CancelIslandOccupy(int islandID, Callback callback);
+	enum TimesType { OneTry = 1, OnePlace };
+	void AddDayFightTimes(TimesType type, Callback callback);
+	void GetCandidateInfo(int islandID, Callback callback);
+	void CancelCandidateInfo(int islandID, Callback callback);
+	/// The whole run of a tile challenge. Sent again after a lost answer, it counts once.
+	void ReportThreeConsumerIslandChallengeResult(int islandID, int totalTime, const Json &stageData,
+	                                              Callback callback);
+	void ExitThreeConsumerIslandChallenge(int islandID, Callback callback);
+	/// Asks for coins; the callback runs when the service has credited them.
+	static void ExchangeNauticalCoin(int count, std::function<void()> callback);
+	/// The held and the wanted count, scrambled as the service reads them.
+	static std::string EncryptionMessage(int count);
+
+	// Rules
+
+	int GetAddCountDiamond() const; ///< for the next try; 0 when the service has named no price
+	int GetDayResidueTimes() const; ///< tries that a day has
+	void AddRecord(IslandsPlunderRecord record);
+	/// Does what a fight for an island changes for the player: the harvest, his history, the week's count. Saves the
+	/// game, and gives what he got.
+	Records<PropInfo> Conclude(const Island &island, const FightOutcome &outcome);
+	/// Closes the map, and asks the service anew at the next visit: a card has raised the player's limits.
+	void UpateIslands();
+	static const char *GetReportOccupyInterval(int minute);
+
+	// Formation fights
+
+	/// Takes the line-ups for islands that the player neither holds nor waits for off the pets; and for a fight for
+	/// this one puts those back who fought there.
+	void InitPet(const Island *island);
+	static Json GetBattleFormation();
+	/// Sends how the fight that is on has ended, and does what follows once the service has accepted it, however late;
+	/// `answer` then holds what it said. hpPercent is what the winner's side has lost, out of 10000.
+	static void ReportChallengeResult(int result, int round, int hpPercent, ChallengeType challengeType,
+	                                  Shared<Json> answer);
+
+private:
+	std::map<int, Json> cacheDic;       ///< the last answer about each channel
+	std::map<int, double> cacheTiemDic; ///< when it was taken, in real seconds of this run
+};
+
+} // namespace IslandsPlunder

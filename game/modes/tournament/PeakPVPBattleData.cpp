@@ -1,12 +1,10 @@
 #include "game/modes/tournament/PeakPVPBattleData.h"
 
 #include "engine/base/Texts.h"
-#include "game/app/text/TimeFormat.h"
 #include "game/fight/engine/NewFightSkillModule.h"
 #include "game/fight/engine/NewFightTypeModule.h"
 #include "game/fight/engine/NewFightUnitCode.h"
 #include "game/fight/replay/NewFightPanel.h"
-#include "game/home/buildings/SkinInfo.h"
 #include "game/modes/arena/PVPModule.h"
 #include "game/modes/festivals/DailyBuffModule.h"
 #include "game/pets/lineups/PetProjectionType.h"
@@ -75,24 +73,7 @@ const PeakPVPBattleData::BattleUser *PeakPVPBattleData::Side(bool own) const {
 	return side;
 }
 
-Json PeakPVPBattleData::GetBattleFormation() {
-	NewFightData fight = PVPModule::GetFightData(Kind);
-	const SkinInfo &skin = *PlayerData::Me->THisSkinInfo;
-	Json hero = PVPModule::GetHero(fight, Kind), pets = PVPModule::GetPetList(fight, Kind), formation = Json::Object();
-	int combat = Number(hero["combat"]);
-	if (!hero.IsNull()) formation.Set("hero", hero);
-	if (pets.Size()) formation.Set("petList", pets);
-	for (const Json &pet : pets.Elements()) combat += Number(pet["combat"]);
-	formation.Set("combat", combat)
-	    .Set("monthCardSkillIDList", PVPModule::GetMonthCardSkillIDList(Kind))
-	    .Set("dailyBuffUpDays", TimeFormat::GetNowDay());
-	if (Json buffs = PVPModule::GetDailyBuffList(); !buffs.IsNull()) formation.Set("dailyBuffIDs", buffs);
-	if (std::string totems = PVPModule::GetTotemList(); !totems.empty()) formation.Set("TotemMsg", totems);
-	return formation.Set("head", Json::Object()
-	                                 .Set("heroID", AsText(PlayerData::GetHero()->ID))
-	                                 .Set("headRing", AsText(skin.HeroHeadFrameID))
-	                                 .Set("skinID", AsText(skin.HeroSkinID)));
-}
+Json PeakPVPBattleData::GetBattleFormation() { return PVPModule::GetBattleFormation(Kind); }
 
 bool PeakPVPBattleData::Fight() const {
 	if (!Own() || !Opponent()) return false;

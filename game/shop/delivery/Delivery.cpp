@@ -3,7 +3,6 @@
 #include "engine/base/Texts.h"
 #include "game/app/Log.h"
 #include "game/app/MainApp.h"
-#include "game/app/NotYet.h"
 #include "game/app/Util.h"
 #include "game/app/text/DescFormat.h"
 #include "game/app/text/NumFormat.h"
@@ -15,6 +14,7 @@
 #include "game/modes/arcane_weapons/ArcaneWeaponWarehouse.h"
 #include "game/modes/festivals/Festival.h"
 #include "game/modes/festivals/FestivalModule.h"
+#include "game/modes/islands/IslandsPlunder.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
@@ -166,7 +166,7 @@ void GrantVIP(const Goods &card) {
 	Account().Vip.IsBuyVIP = true;
 	Account().Vip.BuyVIPTime = AsText(PlayerData::Me->WorldInfo->TheWorldTimeLong);
 	GameShop().GetGiftNum = 1;
-	NotYet(); // IslandsPlunder drops its caches
+	IslandsPlunder::IslandsPlunder::Instance->UpateIslands();
 	GrantDrop(card, 1);
 }
 
@@ -182,7 +182,9 @@ void Grant(const Goods &goods, int count) {
 	case ShopType::SmallMall: return GrantOfSmallShop(goods, count);
 	case ShopType::HolidayMall: return GrantOfHolidayMall(goods, count);
 	case ShopType::Recommended: return GrantRecommended(goods, count);
-	case ShopType::MonthCard: return MonthCardManager::Deliver(goods.id);
+	case ShopType::MonthCard:
+		MonthCardManager::Deliver(goods.id);
+		return IslandsPlunder::IslandsPlunder::Instance->UpateIslands();
 	case ShopType::Chest: return NewLimitStoreData::OfGame().BuyChest(goods.id);
 	case ShopType::BlindBox: return NewLimitStoreData::newLimitStoreData_V3->BuySuccess(goods.id);
 	default: return GrantDrop(goods, count);

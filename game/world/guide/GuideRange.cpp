@@ -10,6 +10,7 @@
 #include "game/items/BackpackModule.h"
 #include "game/modes/arena/ChallengesSystemData.h"
 #include "game/modes/arena/WildKingMainPanel.h"
+#include "game/modes/islands/IslandsPlunder.h"
 #include "game/modes/volcanic_island/VolcanicIsland_ViticulturePanel.h"
 #include "game/modes/wheelbattle/WheelBattle.h"
 #include "game/save/FileSaveData.h"
@@ -97,7 +98,7 @@ void FinishVineyard(bool isPass) {
 }
 
 void FinishIslands(bool) {
-	GameInfoData::Me->islandsPlunder.Raw().Set("isElimimateGuide", true);
+	IslandsPlunder::IslandsPlunder::Instance->isElimimateGuide = true;
 	Return();
 }
 

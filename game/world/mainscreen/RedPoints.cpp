@@ -12,6 +12,7 @@
 #include "game/modes/forever_equipment/DebrisCollectModule.h"
 #include "game/modes/forever_equipment/ForeverEquipSystem.h"
 #include "game/modes/handymen/HandyManModule.h"
+#include "game/modes/islands/IslandsPlunder.h"
 #include "game/modes/museum/Museum.h"
 #include "game/net/mail/MailBoxSystem.h"
 #include "game/pets/growth/PetAwakening.h"
@@ -89,7 +90,7 @@ Task RedPoints::Requested() {
 	Dot("UpLeft/DayTask/RedPoint", hasDayTask);
 	co_await NextFrame();
 	Dot("UpLeft/Codex/RedPoint", HasGamePass());
-	Dot("RightDown/IslandsPlunder/RedPoint", !GameInfoData::Me->islandsPlunder.Raw()["isIntoIslandsPlunder"].Bool());
+	Dot("RightDown/IslandsPlunder/RedPoint", !IslandsPlunder::IslandsPlunder::Instance->isIntoIslandsPlunder);
 	Dot("UpRight/IslandAssassin/RedPoint", IslandAssassin::IslandAssassin::Instance->IsShowRedHint());
 }
 

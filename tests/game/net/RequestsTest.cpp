@@ -80,7 +80,7 @@ TEST_F(NetRequests, BodiesHaveTheirMembersInOrder) {
 	    {Rows::GetIslandsPlunderAllInfo, {5, 6}, Login + ",flag:1,channelID:6,changeChannel:5,token:1234567"},
 	    {Rows::ReportThreeConsumerIslandChallengeResult,
 	     {1, 2, Empty},
-	     Login + ",data:{islandID:1,totalTime:2,stageData:{},head:{heroID:0,headRing:0,skinID:0}}"},
+	     Login + ",data:{islandID:1,totalTime:2,stageData:{},head:{heroID:0,headRing:0,skinID:0}},token:1234567"},
 	    {Rows::CDKExchange, {"ab-12"}, Login + ",cdk:AB-12,token:1234567"},
 	    {Rows::getNewFixedRecommend, {}, Login + ",recommendType:0,recommendID:0,flag:0,platform:110"},
 	};

@@ -6,6 +6,7 @@
 #include "game/home/invasion/DefenseBuild.h"
 #include "game/home/invasion/HomeInvasionInfo.h"
 #include "game/items/info/PropInfoPanel.h"
+#include "game/modes/islands/IslandsPlunder.h"
 #include "game/modes/wheelbattle/WheelBattle.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/GameInfoData.h"
@@ -179,7 +180,7 @@ TEST_F(GuidePanelTest, EveryPartEndsWhereItShould) {
 	    {3012, 60, 60},
 	    {3111, 60, 60, [] { return WheelBattle::WheelBattle::Instance->isFinishGuide; }},
 	    {3205, 60, 60},
-	    {4012, 60, 60, [] { return GameInfoData::Me->islandsPlunder.Raw()["isElimimateGuide"].Bool(); }},
+	    {4012, 60, 60, [] { return IslandsPlunder::IslandsPlunder::Instance->isElimimateGuide; }},
 	};
 	for (auto &[last, afterDone, afterSkipped, isNoted] : cases) {
 		progress.OldGuideID = 60;

@@ -12,6 +12,7 @@
 #include "game/items/sheet/PlayerInfoPanel.h"
 #include "game/modes/festivals/IslandAssassin.h"
 #include "game/modes/forever_equipment/ArtifactPanel.h"
+#include "game/modes/islands/IslandsPlunder.h"
 #include "game/modes/lost_land/LostLandExplorePanel.h"
 #include "game/modes/museum/Museum.h"
 #include "game/modes/worldboss/BossOfWorldPanel.h"
@@ -19,7 +20,6 @@
 #include "game/pets/house/BuddyCabinBookPanel.h"
 #include "game/pets/house/BuddyCabinListPanel.h"
 #include "game/pets/house/assist/BuddyCabinFormUpPanel.h"
-#include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/shop/adverts/AdFunctionPanel.h"
@@ -144,7 +144,7 @@ void CornerButtons::OnClickBossOfWorld() {
 }
 
 void CornerButtons::OnClickIslandsPlunder() {
-	GameInfoData::Me->islandsPlunder.Raw().Set("isIntoIslandsPlunder", true);
+	IslandsPlunder::IslandsPlunder::Instance->isIntoIslandsPlunder = true;
 	At("RightDown/IslandsPlunder/RedPoint")->Show(false);
 	LoadPanel::AddPanel("IslandsPlunderMapPanel");
 }

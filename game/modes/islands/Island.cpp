@@ -1,0 +1,70 @@
+#include "game/modes/islands/Island.h"
+
+#include "engine/base/Texts.h"
+#include "game/app/media/LoadSprite.h"
+#include "game/app/text/DescFormat.h"
+#include "game/app/text/TimeFormat.h"
+#include "game/net/SensitiveWords.h"
+#include "game/save/FileSaveData.h"
+#include "tables/island_def.h"
+
+#include <algorithm>
+
+namespace IslandsPlunder {
+
+Json Unwrap(const Json &from) {
+	if (from.IsArray() || from.IsObject()) return from;
+	Json read = Json::Parse(from.Text()).value_or(Json());
+	return read.IsArray() || read.IsObject() ? read : Json();
+}
+
+double CalendarTime(const Json &milliseconds) {
+	constexpr double ZoneAhead = 8 * 3600;
+	return std::min(milliseconds.Double() / 1000 + ZoneAhead, TimeFormat::GetNowSecondsTime());
+}
+
+bool Island::Init(const Json &json) {
+	for (const char *member : {"id", "plunderUserID", "plunderTime", "occupyingUserID", "occupyStartTime"})
+		if (!ReadDouble(json[member].AsText())) return false;
+	id = json["id"].Int();
+	channel = id / 1000;
+	plunderUserID = json["plunderUserID"].Int();
+	if (json.Has("plunderNickname"))
+		plunderNickname = SensitiveWords::BlockSensitiveWords(json["plunderNickname"].AsText());
+	plunderHead = json["head"].IsObject() ? json["head"] : Json();
+	if (json.Has("battleFormation")) {
+		Json run = Unwrap(Unwrap(json["battleFormation"])["userChallengeInfo"])["stageData"];
+		stageData = Unwrap(run).IsObject() ? Unwrap(run) : Json();
+	}
+	battleFormation = Unwrap(json["battleFormation"]).IsObject() ? Unwrap(json["battleFormation"]) : Json();
+	plunderTime = CalendarTime(json["plunderTime"]);
+	occupyingUserID = json["occupyingUserID"].Int();
+	occupyStartTime = CalendarTime(json["occupyStartTime"]);
+	combat = json["combat"].Int(-1);
+	if (json.Has("candidate")) candidate = Unwrap(json["candidate"]).Elements();
+	return true;
+}
+
+const CSV::island_def *Island::Row() const { return CSV::island_def::Find(id % 1000); }
+std::string Island::Name() const { return Row() ? DescFormat::GetDesc(Row()->name()) : ""; }
+
+bool Island::IsOwn() const {
+	return IsHeld() && AsText(plunderUserID) == FileSaveData::Me->GSystem.LoginCallBack.userID;
+}
+
+double Island::ProtectionLeft() const {
+	return Row() ? plunderTime + Row()->protect_time() * 60 - TimeFormat::GetNowSecondsTime() : 0;
+}
+
+bool Island::TakesCandidates() const {
+	constexpr int ClosesBefore = 300; // seconds
+	return IsHeld() && ProtectionLeft() >= ClosesBefore;
+}
+
+const Sprite *Island::GetStateSprite() const {
+	if (!IsHeld()) return occupyingUserID == Nobody ? nullptr : LoadSprite::GetIslandsPlunder("Fight");
+	std::string name = IsProtected() ? "Protect" : "Occupyed";
+	return LoadSprite::GetIslandsPlunder(IsOwn() ? "Own" + name : name);
+}
+
+} // namespace IslandsPlunder

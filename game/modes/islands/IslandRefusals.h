@@ -1,0 +1,17 @@
+#pragma once
+
+#include "engine/base/Json.h"
+
+#include <functional>
+
+/// How the player hears of requests that the islands' service has refused.
+namespace IslandsPlunder::Refusals {
+
+/// Whether an answer to "occupy" lets the fight begin.
+bool MayFight(const Json &answer);
+/// Says why it does not: a toast for what the player can understand, else the code in a dialog.
+void Tell(const Json &answer);
+/// Only the dialog, or a toast for no answer.
+void TellCode(const Json &answer, std::function<void()> closed = {});
+
+} // namespace IslandsPlunder::Refusals

@@ -1,0 +1,108 @@
+// The player's line-ups on the islands, and the report of how they fared.
+
+#include "engine/base/Texts.h"
+#include "game/app/text/TimeFormat.h"
+#include "game/modes/arena/PVPModule.h"
+#include "game/modes/islands/IslandsPlunder.h"
+#include "game/net/ServicesDataMethod.h"
+#include "game/save/PlayerData.h"
+#include "game/units/Pet.h"
+#include "game/units/PetData.h"
+
+#include <algorithm>
+
+namespace IslandsPlunder {
+
+using NetServices::CodeOf;
+
+static constexpr auto Kind = PetProjectionType::群岛掠夺;
+
+namespace {
+
+/// What a fight left under "IslandsPlunder_1005_1000023" for the next one against the same holder.
+struct SavedPlace {
+	int island = 0;
+	std::string user;
+};
+
+std::optional<SavedPlace> ReadKey(const std::string &key) {
+	std::vector<std::string> parts = Split(key, "_");
+	if (parts.size() != 3 || parts[0] != "IslandsPlunder") return {};
+	return SavedPlace{ToInt(parts[1]), parts[2]};
+}
+
+/// Puts the pet back where it stood against the one who holds the island now. Places against others are forgotten.
+void RestorePlace(Pet &pet, const Island &island) {
+	std::vector<std::string> stale;
+	for (const auto &[key, place] : *pet.otherProjectionDataDic) {
+		auto saved = ReadKey(key);
+		if (!saved) continue;
+		auto known = IslandsPlunder::Instance->Find(saved->island);
+		bool isHere = saved->island == island.id;
+		int holder = isHere ? island.plunderUserID : known ? known->plunderUserID : ToInt(saved->user);
+		if (saved->user != AsText(holder))
+			stale.push_back(key);
+		else if (isHere)
+			pet.ProjectionDataDic[KeyOf(Kind)] = place;
+	}
+	for (const std::string &key : stale) pet.otherProjectionDataDic->Erase(key);
+}
+
+} // namespace
+
+void IslandsPlunder::InitPet(const Island *island) {
+	PetData::PetAllDownByType(Kind);
+	for (const auto &pet : PlayerData::GetPetHouse()) {
+		std::erase_if(pet->islandList, [this](int id) {
+			return !std::ranges::count(userIslandInfo.occupyed, id) && !userIslandInfo.WaitsFor(id);
+		});
+		pet->unitListShow = pet->islandList.empty();
+		if (island && pet->unitListShow) RestorePlace(*pet, *island);
+	}
+}
+
+Json IslandsPlunder::GetBattleFormation() { return PVPModule::GetBattleFormation(Kind); }
+
+namespace {
+
+/// A report that nobody has answered goes out again: it counts once.
+void SendReport(const Json &report, int times, std::function<void(const Json &)> accepted) {
+	ServicesDataMethod::OccupyIslandResult(report, [=](const Json &answer) {
+		if (!answer.IsNull() && ReadInt(CodeOf(answer))) return accepted(answer);
+		if (times > 1) SendReport(report, times - 1, accepted);
+	});
+}
+
+} // namespace
+
+void IslandsPlunder::ReportChallengeResult(int result, int round, int hpPercent, ChallengeType challengeType,
+                                           Shared<Json> kept) {
+	constexpr int Sendings = 3, Won = 1, ZoneAhead = 8 * 3600;
+	constexpr std::string_view NotInQueue = "17736";
+	auto island = Instance->currentFightIsland;
+	if (!island) return;
+	Json report = Json::Object()
+	                  .Set("islandID", island->id)
+	                  .Set("result", result)
+	                  .Set("battleFormation", Instance->battleFormation)
+	                  .Set("challengeType", int(challengeType))
+	                  .Set("round", round)
+	                  .Set("hpPercent", hpPercent)
+	                  .Set("date", int64_t(TimeFormat::GetNowSecondsTime()) - ZoneAhead);
+	FightOutcome outcome{.isForQueue = IsForQueue(challengeType),
+	                     .isWon = result == Won,
+	                     .holder = island->plunderUserID,
+	                     .holderName = island->IsHeld() ? island->plunderNickname : ""};
+	SendReport(report, Sendings, [=](const Json &answer) mutable {
+		if (CodeOf(answer) != NetServices::Codes::Done && CodeOf(answer) != NotInQueue) return;
+		// Who lost may still have lasted long enough for the queue.
+		if (outcome.isForQueue) outcome.isWon = CodeOf(answer) == NetServices::Codes::Done;
+		outcome.harvest = answer["harvest"].Int();
+		outcome.date = answer["date"];
+		*kept = answer;
+		Instance->Conclude(*island, outcome);
+		Instance->Take(*island, answer);
+	});
+}
+
+} // namespace IslandsPlunder

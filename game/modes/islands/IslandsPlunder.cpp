@@ -1,0 +1,220 @@
+#include "game/modes/islands/IslandsPlunder.h"
+
+#include "engine/base/Texts.h"
+#include "engine/scene/Clock.h"
+#include "game/app/RandomUtil.h"
+#include "game/items/BackpackModule.h"
+#include "game/modes/islands/IslandYield.h"
+#include "game/net/ServicesDataMethod.h"
+#include "game/shop/cards/MonthCardManager.h"
+#include "game/shop/delivery/PurchaseDropModule.h"
+#include "game/ui/LoadPanel.h"
+
+#include <algorithm>
+
+namespace IslandsPlunder {
+
+using NetServices::CodeOf;
+namespace Codes = NetServices::Codes;
+
+static const IslandsPlunder::Key key("islandsPlunder");
+
+// What the service tells
+
+void IslandsPlunder::Init(const Json &answer) {
+	channelID = answer["channelID"].Int();
+	if (auto cached = cacheDic.find(channelID); cached != cacheDic.end() && cached->second == answer) return;
+	if (const Json config = Unwrap(answer["islandConfig"]); config.IsObject()) {
+		occupyOnceMax = config["occupyOnceMax"].Int(occupyOnceMax);
+		VIPIncrease = config["VIPIncrease"].Int(VIPIncrease);
+		increasePay = config["increasePay"].Int(increasePay);
+		occupyLimit = config["occupyLimit"].Int(occupyLimit);
+		diamondsIncreaseLimit = config["diamondsIncreaseLimit"].Int(diamondsIncreaseLimit);
+		dayResidueTimes = config["dayResidueTimes"].Int(dayResidueTimes);
+		monthCardIncrease = config["monthCardIncrease"].Int(monthCardIncrease);
+		openCandidate = config["openCandidate"].Bool(openCandidate);
+		candidateMaxCount = config["candidateMaxCount"].Int(candidateMaxCount);
+		candidateNeedRound = config["candidateNeedRound"].Int(candidateNeedRound);
+		timesPay.clear();
+		for (const Json &price : Unwrap(config["timesPay"]).Elements()) timesPay.push_back(price.Int());
+	}
+	if (answer.Has("userIslandInfo")) userIslandInfo.Init(Unwrap(answer["userIslandInfo"]));
+	for (const Json &island : Unwrap(answer["islandsInfo"]).Elements()) Add(island);
+	if (answer.Has("openChannel")) {
+		channelList.clear();
+		for (const Json &channel : Unwrap(answer["openChannel"]).Elements()) channelList.push_back(channel.Int());
+	}
+	if (week != userIslandInfo.week) {
+		week = userIslandInfo.week;
+		occupyIslandTimes = 0;
+	}
+	cacheDic[channelID] = answer;
+	cacheTiemDic[channelID] = Clock::Real();
+}
+
+void IslandsPlunder::Take(Island &island, const Json &answer) {
+	if (Json told = Unwrap(answer["island"]); told["id"].Int() == island.id) island.Init(told);
+	if (answer.Has("userIslandInfo")) userIslandInfo.Init(Unwrap(answer["userIslandInfo"]));
+	(*changed)();
+}
+
+std::shared_ptr<Island> IslandsPlunder::Find(int islandID) const {
+	auto found = std::ranges::find(islandList, islandID, [](const auto &island) { return island->id; });
+	return found == islandList.end() ? nullptr : *found;
+}
+
+std::shared_ptr<Island> IslandsPlunder::Add(const Json &json) {
+	if (auto known = Find(json["id"].Int())) {
+		known->Init(json);
+		return known;
+	}
+	auto island = std::make_shared<Island>();
+	if (!island->Init(json)) return nullptr;
+	islandList.push_back(island);
+	return island;
+}
+
+// Requests
+
+void IslandsPlunder::GetAllInfo(int changeChannel, int channel, Callback callback) {
+	constexpr double GoodFor = 30; // seconds
+	constexpr int Closed = 100000;
+	if (maintenance) return callback(Json::Object().Set("code", Closed));
+	if (auto cached = cacheDic.find(channel);
+	    cached != cacheDic.end() && Clock::Real() - cacheTiemDic[channel] < GoodFor)
+		return callback(Json(cached->second));
+	auto answered = [callback = std::move(callback)](const Json &answer) {
+		if (answer["code"].Int() == Closed) Instance->maintenance = true;
+		callback(answer);
+	};
+	ServicesDataMethod::GetIslandsPlunderAllInfo(changeChannel, channel, answered);
+}
+
+void IslandsPlunder::GetIslandInfo(int islandID, int type, int getIncome, int getBattleFormation, Callback callback,
+                                   bool isLoading) {
+	ServicesDataMethod::GetIslandInfo(islandID, type, getIncome, getBattleFormation, std::move(callback), isLoading);
+}
+
+void IslandsPlunder::OccupyIsland(int islandID, ChallengeType type, const Json &petList, Callback callback) {
+	ServicesDataMethod::OccupyIsland(islandID, int(type), petList, std::move(callback));
+}
+
+void IslandsPlunder::CancelIslandOccupy(int islandID, Callback callback) {
+	ServicesDataMethod::CancelIslandOccupy(islandID, std::move(callback));
+}
+
+void IslandsPlunder::AddDayFightTimes(TimesType type, Callback callback) {
+	ServicesDataMethod::IslandBuyTimes(type, std::move(callback));
+}
+
+void IslandsPlunder::GetCandidateInfo(int islandID, Callback callback) {
+	ServicesDataMethod::GetCandidateInfo(islandID, std::move(callback));
+}
+
+void IslandsPlunder::CancelCandidateInfo(int islandID, Callback callback) {
+	ServicesDataMethod::CancelCandidateInfo(islandID, std::move(callback));
+}
+
+void IslandsPlunder::ReportThreeConsumerIslandChallengeResult(int islandID, int totalTime, const Json &stageData,
+                                                              Callback callback) {
+	ServicesDataMethod::ReportThreeConsumerIslandChallengeResult(islandID, totalTime, stageData, std::move(callback));
+}
+
+void IslandsPlunder::ExitThreeConsumerIslandChallenge(int islandID, Callback callback) {
+	ServicesDataMethod::ExitThreeConsumerIslandChallenge(islandID, std::move(callback));
+}
+
+std::string IslandsPlunder::EncryptionMessage(int count) {
+	constexpr std::string_view Letters = "ghijklmnopqrstuvwxyz", Any = "0123456789abcdefghijklmnopqrstuvwxyz";
+	constexpr int Digits = 8, Fillers = 4;
+	auto draw = [](std::string_view from) { return from[size_t(RequstToken::Draw(0, int(from.size())))]; };
+	auto hex = [&](int number) {
+		std::string digits;
+		for (uint32_t left = uint32_t(std::max(number, 0)); left; left /= 16)
+			digits.insert(digits.begin(), Any[left % 16]);
+		while (digits.size() < Digits) digits.insert(digits.begin(), draw(Letters));
+		return digits;
+	};
+	std::string held = hex(BackpackModule::GetPropNum(NauticalCoin)), wanted = hex(count), text;
+	for (int i = 0; i < Fillers; i++) text += draw(Any);
+	for (size_t i = 0; i < Digits; i++) text += {held[i], wanted[i], draw(Any)};
+	for (int i = 0; i < Fillers; i++) text += draw(Any);
+	return text;
+}
+
+void IslandsPlunder::ExchangeNauticalCoin(int count, std::function<void()> callback) {
+	struct Asked {
+		int count = 0;
+		std::string scrambled;
+	};
+	static Global<Asked> unanswered; ///< it may have counted, so the next equal one repeats it
+	if (unanswered->count != count) *unanswered = {count, EncryptionMessage(count)};
+	ServicesDataMethod::ExchangeNauticalCoin(
+	    count, unanswered->scrambled, [callback = std::move(callback)](const Json &answer) {
+		    constexpr std::string_view Disagrees = "17733";
+		    if (answer.IsNull() || !ReadInt(CodeOf(answer))) return;
+		    *unanswered = {};
+		    if (CodeOf(answer) == Codes::Done && callback) callback();
+		    if (CodeOf(answer) == Disagrees && answer.Has("count"))
+			    BackpackModule::ResetPropNum(NauticalCoin.type, NauticalCoin.id, answer["count"].Int());
+		    PurchaseDropModule::SaveNow();
+	    });
+}
+
+// Rules
+
+int IslandsPlunder::GetAddCountDiamond() const {
+	if (timesPay.empty()) return 0;
+	return timesPay[size_t(std::clamp(userIslandInfo.dayAddTimes, 0, int(timesPay.size()) - 1))];
+}
+
+int IslandsPlunder::GetDayResidueTimes() const {
+	return dayResidueTimes + (*MonthCardManager::IsBuyMonthCard ? monthCardIncrease : 0);
+}
+
+void IslandsPlunder::AddRecord(IslandsPlunderRecord record) {
+	constexpr size_t Most = 101;
+	auto &all = islandsPlunderRecordList;
+	if (all.size() >= Most) {
+		std::ranges::stable_sort(all, {}, &IslandsPlunderRecord::date);
+		all.erase(all.begin());
+	}
+	all.push_back(std::make_shared<IslandsPlunderRecord>(std::move(record)));
+}
+
+Records<PropInfo> IslandsPlunder::Conclude(const Island &island, const FightOutcome &outcome) {
+	Records<PropInfo> goods;
+	int harvest = outcome.isWon && !outcome.isForQueue ? std::max(outcome.harvest, 0) : 0;
+	if (outcome.isWon && !outcome.isForQueue) {
+		occupyIslandTimes++;
+		goods = IslandYield::Grant(island.id, harvest);
+	}
+	AddRecord({
+	    .date = int64_t(CalendarTime(outcome.date)),
+	    .recordType = outcome.isForQueue ? IslandsPlunderRecord::Queue : IslandsPlunderRecord::Attack,
+	    .islandID = island.id,
+	    .userID = outcome.holder,
+	    .nickname = outcome.holderName,
+	    .result = outcome.isWon ? 1 : 2,
+	    .loss = harvest,
+	    .otherDrop = -1,
+	});
+	PurchaseDropModule::SaveNow();
+	return goods;
+}
+
+void IslandsPlunder::UpateIslands() {
+	LoadPanel::ClosePanel("IslandsInfoPanel");
+	LoadPanel::ClosePanel("IslandsPlunderMapPanel");
+	cacheDic.clear();
+}
+
+const char *IslandsPlunder::GetReportOccupyInterval(int minute) {
+	constexpr std::pair<int, const char *> Intervals[] = {
+	    {10, "小于10分钟"}, {15, "10到15分钟"}, {30, "15到30分钟"}, {60, "30到60分钟"}, {90, "60到90分钟"}};
+	for (auto [last, name] : Intervals)
+		if (minute <= last) return name;
+	return "90到180分钟";
+}
+
+} // namespace IslandsPlunder

@@ -1,0 +1,40 @@
+#include "game/modes/islands/UserIslandInfo.h"
+
+#include "engine/base/Texts.h"
+#include "game/modes/islands/Island.h"
+#include "game/modes/ranks/LoadRankInfo.h"
+
+#include <algorithm>
+
+namespace IslandsPlunder {
+
+static void TakeNumbers(const Json &from, std::vector<int> &to) {
+	if (from.IsNull()) return;
+	to.clear();
+	for (const Json &number : Unwrap(from).Elements()) to.push_back(number.Int());
+}
+
+bool UserIslandInfo::Init(const Json &json) {
+	for (const char *member :
+	     {"updateTime", "dayResidueTimes", "dayAddTimes", "payOccupyTimes", "score", "week"})
+		if (!ReadInt64(json[member].AsText())) return false;
+	updateTime = int64_t(CalendarTime(json["updateTime"]));
+	dayResidueTimes = json["dayResidueTimes"].Int();
+	dayAddTimes = json["dayAddTimes"].Int();
+	payOccupyTimes = json["payOccupyTimes"].Int();
+	score = json["score"].Int();
+	week = json["week"].Int();
+	if (json.Has("income")) income = Unwrap(json["income"]).Elements();
+	if (json.Has("record")) record = Unwrap(json["record"]).Elements();
+	TakeNumbers(json["occupyed"], occupyed);
+	TakeNumbers(json["candidate"], candidate);
+	occupyLimit = json["occupyLimit"].Int(occupyLimit);
+	if (!json.Has("NauticalCoin")) return true;
+	nauticalCoin = json["NauticalCoin"].Int();
+	RankLists::TakeCoins(RankLists::Islands, nauticalCoin);
+	return true;
+}
+
+bool UserIslandInfo::WaitsFor(int islandID) const { return std::ranges::count(candidate, islandID) > 0; }
+
+} // namespace IslandsPlunder

@@ -1,0 +1,62 @@
+// The facade's requests about the islands. A lost answer may have brought something, so the next equal request is the
+// same one to the service, and is told the same.
+
+#include "engine/base/Texts.h"
+#include "game/net/ServicesDataMethod.h"
+#include "game/net/requests/Unsettled.h"
+
+using namespace NetServices;
+
+/// All requests that pay for islands have one purpose, because the next of them that arrives brings what is owed.
+static constexpr const char *Income = "island income";
+
+void ServicesDataMethod::GetIslandsPlunderAllInfo(int changeChannel, int channelID, Callback callback) {
+	HttpRequest{Rows::GetIslandsPlunderAllInfo, {changeChannel, channelID}, std::move(callback), {}, Income}.Start();
+}
+
+void ServicesDataMethod::GetIslandInfo(int islandID, int type, int getIncome, int getBattleFormation, Callback callback,
+                                       bool isLoading) {
+	HttpRequest call{Rows::GetIslandInfo, {islandID, type, getIncome, getBattleFormation}, std::move(callback)};
+	if (getIncome) call.purpose = Income;
+	if (!isLoading) call.row.cover = Request::Unseen;
+	std::move(call).Start();
+}
+
+void ServicesDataMethod::CancelIslandOccupy(int islandID, Callback callback) {
+	HttpRequest{Rows::CancelIslandOccupy, {islandID}, std::move(callback), {}, Income}.Start();
+}
+
+void ServicesDataMethod::OccupyIsland(int islandID, int challengeType, const Json &petList, Callback callback) {
+	std::string purpose = Format("island {0} {1}", islandID, challengeType);
+	HttpRequest{Rows::OccupyIsland, {islandID, challengeType, petList}, std::move(callback), {}, purpose}.Start();
+}
+
+void ServicesDataMethod::OccupyIslandResult(const Json &report, Callback callback) {
+	std::string purpose = Format("island fight {0} {1}", report["islandID"].Int(), report["date"].Int64());
+	HttpRequest{Rows::OccupyIslandResult, {report}, std::move(callback), {}, purpose}.Start();
+}
+
+void ServicesDataMethod::ReportThreeConsumerIslandChallengeResult(int islandID, int totalTime, const Json &stageData,
+                                                                  Callback callback) {
+	std::string purpose = Format("island tiles {0} {1}", islandID, totalTime);
+	HttpRequest{Rows::ReportThreeConsumerIslandChallengeResult,
+	            {islandID, totalTime, stageData},
+	            std::move(callback),
+	            {},
+	            purpose}
+	    .Start();
+}
+
+void ServicesDataMethod::IslandBuyTimes(int timesType, Callback callback) {
+	HttpRequest{Rows::IslandBuyTimes, {timesType}, std::move(callback), {}, Format("island tries {0}", timesType)}
+	    .Start();
+}
+
+void ServicesDataMethod::ExchangeNauticalCoin(int count, const std::string &scrambled, Callback callback) {
+	Unsettled::Note(scrambled);
+	auto answered = [scrambled, callback = std::move(callback)](const Json &answer) {
+		if (CodeOf(answer) == Codes::Done) Unsettled::Settle(scrambled);
+		callback(answer);
+	};
+	HttpRequest{Rows::ExchangeNauticalCoin, {count, scrambled}, answered}.Start();
+}

@@ -38,7 +38,10 @@ public:
 
 	/// What a fight against another player brings besides. `result` is 1 for a win, the place reached at the top
 	/// duel, and the stars earned in a museum.
-	static void BountyOrderDrop(BountyOrderDropType kind, int result);
+	static void BountyOrderDrop(BountyOrderDropType kind, int result) { ShowBounty(GiveBounty(kind, result)); }
+	/// The same in two steps, for a settlement that tells of it when it is closed.
+	static Records<PropInfo> GiveBounty(BountyOrderDropType kind, int result);
+	static void ShowBounty(const Records<PropInfo> &found);
 	/// The row of drop_def for that; 0 for nothing.
 	static int BountyID(BountyOrderDropType kind, int result);
 };

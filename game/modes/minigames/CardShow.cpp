@@ -31,6 +31,10 @@ void CardShow::Frame() {
 void CardShow::ShowFace(NodeRef view, const ThreeConsumerCard &card) {
 	if (auto *face = card.Face())
 		view->Find<Image>("Box")->sprite = LoadSprite::GetThreeConsumerCardBG("CardBG_" + AsText(face->card_type()));
+	auto attribute = view->Find<Image>("Box/Attrib");
+	attribute->node->Show(card.ElimimateAttribID > 0);
+	if (card.ElimimateAttribID > 0)
+		attribute->sprite = LoadSprite::GetIslandsPlunder("Attrib_" + AsText(card.ElimimateAttribID));
 	auto icon = view->Find<Image>("Box/Icon");
 	icon->node->Show(card.CardID >= 1);
 	if (card.CardID < 1) return;

@@ -1,7 +1,6 @@
 #pragma once
 
-#include "game/modes/minigames/CardShow.h"
-#include "game/modes/minigames/ThreeConsumerBase.h"
+#include "game/modes/minigames/TileTable.h"
 #include "game/modes/minigames/TimedGame.h"
 #include "game/modes/minigames/triple/TileLevels.h"
 #include "game/ui/dialogs/Dialog.h"
@@ -46,27 +45,13 @@ private:
 	void GameLost();
 	bool HasNextLevel() const;
 
-	// The cards
-	void InitCardPile();
-	void InitSlot();
-	void InitMoveOutCard();
-	void OnClickCardItem(const Card &card);
-	void ExpungedCallback(int face);
-
-	// The tools and the menu
-	void InitFunctionBtn();
-	void OnClickFunction(int FunctionID);
-	void UseFunction(int FunctionID);
-	void OfferTool(int FunctionID);
+	void CardsMoved();
 	void ReLive();
-	void Capacity();
 	void OnClickStopBtn();
-	void InitPropIntroductUI();
 	/// Says so when the game is held up.
 	bool RefusesTap() const;
 
-	CardViews views;
-	std::unique_ptr<ThreeConsumerBase> threeConsumerBase;
+	Ref<TileTable> table;
 	IntoType intoType = IntoType::三消入口;
 	std::shared_ptr<MapWidgetNature> widgetNature;
 	int level = 0;

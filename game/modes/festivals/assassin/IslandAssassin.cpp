@@ -81,16 +81,20 @@ static void AddHorn(Records<PropInfo> &found, IslandAssassin::BountyOrderDropTyp
 	found.push_back(horns[0]);
 }
 
-void IslandAssassin::BountyOrderDrop(BountyOrderDropType kind, int result) {
-	constexpr int YouReceived = 2476;
+Records<PropInfo> IslandAssassin::GiveBounty(BountyOrderDropType kind, int result) {
 	int bounty = ActivityIsEnable ? BountyID(kind, result) : 0;
-	if (bounty == 0) return;
+	if (bounty == 0) return {};
 	if (kind == BountyOrderDropType::博物馆掠夺) TaskbarModule::UpdateTaskbarState_Type249(result);
 	Records<PropInfo> found = DropModule::AnalysisDrop_3(bounty, 1);
 	AddTotem(found, kind, result);
 	AddHorn(found, kind, result);
-	if (found.empty()) return;
 	for (const auto &item : found) DropModule::AddDropProp(item->Type, item->ID, item->Num, DropPropWay::其他);
+	return found;
+}
+
+void IslandAssassin::ShowBounty(const Records<PropInfo> &found) {
+	constexpr int YouReceived = 2476;
+	if (found.empty()) return;
 	if (auto panel = Open<ShowRewardPanel>()) panel->Init(Word(YouReceived), found, 0, "", {});
 }
 

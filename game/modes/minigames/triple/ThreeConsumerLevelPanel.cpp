@@ -12,6 +12,7 @@ COMPONENT_NAME(ThreeConsumerLevelPanel)
 void ThreeConsumerLevelPanel::Created() {
 	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
 	for (auto &level : CSV::remove_stack_def::ms_table) {
+		if (level.first_drop() == 0) continue; // it belongs to somebody who gives rewards of his own
 		NodeRef row = Util::CloneObj(At("LevelItem"), At("Scroll View/Viewport/Content"));
 		row->name = AsText(level.id());
 		row->Find<Text>("Text")->text = DescFormat::GetDesc(level.name());

@@ -9,6 +9,7 @@
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
 #include "game/ui/effects/UIGray.h"
+#include "game/ui/tweens/Glide.h"
 #include "game/world/riddles/DragPiece.h"
 
 namespace Herb {
@@ -16,15 +17,6 @@ namespace Herb {
 COMPONENT_NAME(GrinderManager)
 COMPONENT_NAME(GallipotManager)
 COMPONENT_NAME(HerbalPanel)
-
-/// Moves a node within so many seconds.
-static Task Glide(NodeRef node, Vec2 from, Vec2 to, float seconds) {
-	for (float part = 0; part < 1;) {
-		part = std::min(part + Clock::Step() / seconds, 1.0f);
-		node->SetLocalPos(from + (to - from) * part);
-		co_await NextFrame();
-	}
-}
 
 // The bowl
 

@@ -1,7 +1,10 @@
 #include "engine/plays/PlayHand.h"
 #include "engine/ui/Canvas.h"
+#include "game/modes/islands/tiles/ElimimateSettlePanel.h"
+#include "game/modes/islands/tiles/ThreeConsumerGamePanel_Island.h"
 #include "game/modes/minigames/CardShow.h"
 #include "game/shop/adverts/AdFunctionPanel.h"
+#include "game/ui/dialogs/SmallHintPanel.h"
 
 using namespace ThreeConsumerGames;
 
@@ -28,14 +31,23 @@ Table LookAt(const NodeRef &panel) {
 }
 
 /// `tiles PANEL`: plays the triple-tile game there until it is won or lost, as a plain player does: he takes the card
-/// of which his slot holds most. `tiles PANEL badly` takes that of which it holds least.
+/// of which his slot holds most. `tiles PANEL badly` takes that of which it holds least. A challenge for an island is
+/// played to its end, round after round, or badly to the end of one round.
 std::optional<std::string> PlayTiles(PlayHand &hand, std::string_view arguments) {
 	auto words = Split(Trim(arguments), " ");
 	bool badly = words.size() > 1 && words[1] == "badly";
+	bool hasTaken = false;
 	while (true) {
 		NodeRef panel = Canvas::Node()->Child(words[0]);
 		NodeRef result = panel ? panel->Child("GameStateHintUI") : panel;
-		if (!panel || AdFunctionPanel::Me || (result && result->Visible())) return {};
+		if (!panel || AdFunctionPanel::Me || SmallHintPanel::Me || IslandsPlunder::ElimimateSettlePanel::Me ||
+		    (result && result->Visible()))
+			return {};
+		if (auto &island = IslandsPlunder::ThreeConsumerGamePanel_Island::Me; island && !island->IsPlaying()) {
+			if (hasTaken && badly) return {};
+			if (auto problem = hand.Do("wait 0.5")) return problem;
+			continue;
+		}
 		Table table = LookAt(panel);
 		if (table.open.empty()) return "no card can be taken";
 		auto best = std::ranges::min_element(table.open, {}, [&](const Ref<CardShow> &view) {
@@ -44,6 +56,7 @@ std::optional<std::string> PlayTiles(PlayHand &hand, std::string_view arguments)
 		});
 		std::string path = (*best)->node->Path() + "/Box";
 		if (auto problem = hand.Do("tap " + path.substr(path.find(words[0])))) return problem;
+		hasTaken = true;
 	}
 }
 

@@ -23,6 +23,7 @@
 #include "game/modes/forever_equipment/ForeverEquipSystem.h"
 #include "game/modes/handymen/HandyManSystem.h"
 #include "game/modes/handymen/ScienceCity.h"
+#include "game/modes/islands/IslandEliminateData.h"
 #include "game/modes/minigames/triple/ThreeConsumerData.h"
 #include "game/modes/museum/Museum.h"
 #include "game/modes/ranks/RankRecord.h"
@@ -91,11 +92,10 @@ const Kinds All = KINDS(
     Puzzle::ProcedureData, PyramidData, PuzzleProgress, MapWidgetNature, ResourceMapInfo, ResourceMonsterInfo,
     MonsterCryptInfo, WorldBaseInfo, TimeUpadteInfo, FullMoon, JigsawInfo, CodeDoorInfo, SpectrumInfo, SudokuInfo,
     EnergyDetectoinInfo, TurtlesInfo, NewMap_2::LavaMap::LavaRelicData, NewMap_2::LavaMap::LavaRelicManager,
-    Museum::Museum, Museum::MuseumFlag, Museum::MuseumPreset, Museum::MuseumShowroom, Museum::PlacedInfo,
-    Museum::MuseumProp, PeakPVP::PeakPVPData,
-    WheelBattle::WheelBattle, SpringFestival::SpringFestivalData, SpringFestival::KumquatData,
-    IslandAssassin::IslandAssassin, IslandAssassin::HolidyDraw, IslandAssassin::HolidyMall,
-    IslandAssassin::HolidyTaskBook);
+    IslandsPlunder::IslandEliminateData, Museum::Museum, Museum::MuseumFlag, Museum::MuseumPreset,
+    Museum::MuseumShowroom, Museum::PlacedInfo, Museum::MuseumProp, PeakPVP::PeakPVPData, WheelBattle::WheelBattle,
+    SpringFestival::SpringFestivalData, SpringFestival::KumquatData, IslandAssassin::IslandAssassin,
+    IslandAssassin::HolidyDraw, IslandAssassin::HolidyMall, IslandAssassin::HolidyTaskBook);
 
 }
 

@@ -1,0 +1,57 @@
+#include "game/modes/islands/tiles/ElimimateSettlePanel.h"
+
+#include "engine/ui/Image.h"
+#include "game/app/Util.h"
+#include "game/app/Words.h"
+#include "game/app/media/LoadSprite.h"
+#include "game/modes/festivals/IslandAssassin.h"
+#include "game/modes/islands/ElimimateFightData.h"
+#include "game/modes/islands/IslandEliminateData.h"
+#include "game/modes/islands/tiles/ThreeConsumerGamePanel_Island.h"
+#include "game/shop/TalkingDataMoudle.h"
+#include "game/ui/ListenMouseClick.h"
+#include "tables/island_triple_pet_def.h"
+
+namespace IslandsPlunder {
+
+COMPONENT_NAME(ElimimateSettlePanel)
+
+void ElimimateSettlePanel::Created() { OnClick("TrueBtn", &ElimimateSettlePanel::OnClickTrueBtn); }
+
+void ElimimateSettlePanel::Init(int result) {
+	constexpr int Won = 1;
+	auto &holder = ElimimateFightData::Instance->elimimateIslanderData;
+	auto &lineup = IslandEliminateData::Instance->Lineup;
+	InitSide(At("Sides/Player"), PlayerCard::Own(), {lineup.begin(), lineup.end()}, result == Won);
+	At("Sides/Islander")->Show(holder.IsHaveIslander);
+	if (holder.IsHaveIslander) {
+		PlayerCard::Player islander{.frame = holder.HeadbandID, .name = holder.IslanderName};
+		if (holder.HeadPortraitID > 0) islander.head = holder.HeadPortraitID;
+		InitSide(At("Sides/Islander"), islander, holder.LineUpPets, result != Won);
+	}
+	TalkingDataMoudle::GameMonitorByKeyValuePair("群岛三消", "进入三消玩法结算", "*");
+}
+
+void ElimimateSettlePanel::InitSide(NodeRef side, const PlayerCard::Player &player, const std::vector<int> &pets,
+                                    bool isWinner) {
+	PlayerCard::ShowHead(side->At("Icon"), player);
+	side->Find<Text>("Name")->text = player.name;
+	side->At("Win")->Show(isWinner);
+	side->At("Fail")->Show(!isWinner);
+	Util::RemoveChildren(side->At("Pets"));
+	for (int id : pets) {
+		auto *pet = id == 0 ? nullptr : CSV::island_triple_pet_def::Get(id);
+		if (!pet) continue;
+		NodeRef icon = Util::CloneObj(At("PetItem"), side->At("Pets"));
+		icon->Find<Image>("Icon")->sprite = LoadSprite::GetUnitIcon(pet->res_id());
+	}
+}
+
+void ElimimateSettlePanel::OnClickTrueBtn() {
+	if (!ListenMouseClick::GetButtonIsCanClick()) return;
+	if (auto &board = ThreeConsumerGamePanel_Island::Me) LoadPanel::ClosePanel(board->node);
+	LoadPanel::ClosePanel(node);
+	IslandAssassin::IslandAssassin::ShowBounty(ElimimateFightData::Instance->bounty);
+}
+
+} // namespace IslandsPlunder

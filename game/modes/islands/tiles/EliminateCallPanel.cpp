@@ -1,0 +1,154 @@
+#include "game/modes/islands/tiles/EliminateCallPanel.h"
+
+#include "engine/ui/Image.h"
+#include "game/app/media/LoadSprite.h"
+#include "game/items/BackpackModule.h"
+#include "game/modes/islands/IslandEliminateData.h"
+#include "game/ui/ListenMouseClick.h"
+#include "game/ui/Toast.h"
+#include "game/ui/dialogs/ShowHintInfoPanel.h"
+#include "game/ui/dialogs/SmallHintPanel.h"
+#include "game/ui/tweens/SizeChanges.h"
+#include "tables/island_triple_pet_def.h"
+
+namespace IslandsPlunder {
+
+COMPONENT_NAME(EliminateCallPanel)
+
+namespace {
+
+enum Texts : int {
+	ResetIt = 2390,
+	IsYours = 3189,
+	SpendGold = 3190,
+	ChooseFirst = 3191,
+	NewCardsIn = 3192,
+	AllAreYours = 3194,
+	CalledToday = 3202,
+	Rules = 3203,
+	Damage = 3214
+};
+
+IslandEliminateData &Record() { return *IslandEliminateData::Instance; }
+
+/// Null for a card that is not there, or that no table knows.
+const CSV::island_triple_pet_def *PetOf(int index) {
+	int petID = Record().GetCallPetIDByIndex(index);
+	return petID == 0 ? nullptr : CSV::island_triple_pet_def::Get(petID);
+}
+
+} // namespace
+
+void EliminateCallPanel::Created() {
+	Record().ResetCallPetByTime();
+	InitCallList();
+	for (int card = 0; card < IslandEliminateData::Applicants; card++)
+		Card(card)->Find<Button>("")->click.Add([this, card] { OnClickCard(card); });
+	OnClick("Content/Reset", &EliminateCallPanel::OnClickReset);
+	OnClick("Content/Buy", &EliminateCallPanel::OnClickBuy);
+	OnClick("Content/Help", &EliminateCallPanel::OnClickHelp);
+	OnClick("Content/Ret", [this] {
+		if (ListenMouseClick::GetButtonIsCanClick()) LoadPanel::ClosePanel(node);
+	});
+}
+
+void EliminateCallPanel::Frame() {
+	SetText("Content/Gold/Text", AsText(BackpackModule::GetPropNum(Items::Gold)));
+	SetText("Content/Time", Word(NewCardsIn) + IslandEliminateData::ResetCallTime());
+}
+
+Vec3 EliminateCallPanel::GetGuidePosition(int GuideID) const {
+	constexpr int Close = 4011;
+	return PositionOf(GuideID == Close ? At("Content/Ret") : NodeRef());
+}
+
+// The cards
+
+void EliminateCallPanel::InitCallList() {
+	SetText("Content/None", Record().GetCallPetCount() == 0 ? Word(AllAreYours) : "");
+	ClickIndex = None;
+	for (int card = 0; card < IslandEliminateData::Applicants; card++) InitCard(card);
+}
+
+void EliminateCallPanel::InitCard(int index) {
+	auto *pet = PetOf(index);
+	NodeRef card = Card(index);
+	card->Show(pet != nullptr);
+	if (!pet) return;
+	card->Find<Image>("Face/Icon")->sprite = LoadSprite::GetUnitPicture(pet->res_id());
+	card->Find<Image>("Face/Attrib")->sprite = LoadSprite::GetDamageTypeIcon(pet->pet_attribute());
+	card->Find<Text>("Face/Name")->text = DescFormat::GetDesc(pet->pet_name());
+	card->Find<Text>("Face/Damage")->text = Word(Damage) + Word(Words::Colon) + AsText(pet->pet_damage());
+	bool isOpen = Record().IsDraw || Record().CardIsUnLock(index);
+	if (isOpen) ClickIndex = index;
+	ShowFace(index, isOpen);
+}
+
+void EliminateCallPanel::ShowFace(int index, bool isOpen) {
+	Card(index)->Find<Image>("")->sprite = LoadSprite::GetIslandsPlunder(isOpen ? "Card_2" : "Card_1");
+	Card(index)->At("Face")->Show(isOpen);
+}
+
+void EliminateCallPanel::OnClickCard(int index) {
+	if (!ListenMouseClick::GetButtonIsCanClick() || Record().IsDraw || ClickIndex != None) return;
+	ClickIndex = index;
+	Record().AddUnLockCallCards(index);
+	Turn(index);
+}
+
+/// Turns it over.
+void EliminateCallPanel::Turn(int index) {
+	static constexpr Vec3 Flat{1, 1, 1}, Edge{0.1f, 1, 1};
+	static constexpr float Half = 0.2f;
+	auto turn = Card(index)->Find<SizeChanges>("");
+	turn->Init(Flat, Edge, Half, 1, [this, index, turn] {
+		ShowFace(index, true);
+		turn->Init(Edge, Flat, Half);
+	});
+}
+
+// Calling
+
+void EliminateCallPanel::Ask(const std::string &what, Handler confirmed) {
+	auto question = Open<SmallHintPanel>();
+	if (!question) return;
+	question->Init(Word(Words::Note), Format(Word(SpendGold), IslandEliminateData::Price, what),
+	               [self = Ref(this), confirmed] {
+		               if (self) ((*self).*confirmed)();
+	               });
+}
+
+void EliminateCallPanel::OnClickBuy() {
+	if (!ListenMouseClick::GetButtonIsCanClick() || Record().IsDraw) return;
+	auto *pet = PetOf(ClickIndex);
+	if (!pet) return Toast(ChooseFirst);
+	Ask(DescFormat::GetDesc(pet->pet_name()), &EliminateCallPanel::BuyPet);
+}
+
+void EliminateCallPanel::BuyPet() {
+	auto *pet = PetOf(ClickIndex);
+	if (!pet || Record().PetIsInHouse(pet->id())) return Toast(IsYours);
+	if (!Record().CallPet(ClickIndex)) return Toast(Words::NotEnoughGold);
+	for (int card = 0; card < Record().GetCallPetCount(); card++)
+		if (card != ClickIndex) Turn(card);
+	ClickIndex = None;
+	Toast(DescFormat::GetDesc(pet->pet_name()) + "* 1");
+}
+
+void EliminateCallPanel::OnClickReset() {
+	if (!ListenMouseClick::GetButtonIsCanClick()) return;
+	if (Record().IsDraw) return Toast(CalledToday);
+	Ask(Word(ResetIt), &EliminateCallPanel::Reset);
+}
+
+void EliminateCallPanel::Reset() {
+	if (!Record().BuyOtherCards()) return Toast(Words::NotEnoughGold);
+	InitCallList();
+}
+
+void EliminateCallPanel::OnClickHelp() {
+	if (!ListenMouseClick::GetButtonIsCanClick()) return;
+	if (auto hint = Open<ShowHintInfoPanel>()) hint->Init(Word(Words::Note), Word(Rules), true, Align::MiddleLeft);
+}
+
+} // namespace IslandsPlunder

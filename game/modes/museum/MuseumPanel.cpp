@@ -14,6 +14,8 @@
 #include "game/modes/museum/flags/MuseumFlagPanel.h"
 #include "game/modes/museum/guide/MuseumGuidePanel.h"
 #include "game/modes/museum/guide/MuseumSettingPanel.h"
+#include "game/modes/museum/raids/attack/MuseumLaunchAttackPanel.h"
+#include "game/modes/museum/raids/attack/MuseumSquarePanel.h"
 #include "game/modes/museum/raids/attack/RaidEntry.h"
 #include "game/modes/museum/raids/lineups/MuseumFormationPanel.h"
 #include "game/modes/museum/raids/ranks/MuseumRankListPanel.h"
@@ -278,7 +280,8 @@ void MuseumPanel::UpdateScore() {
 void MuseumPanel::UpdateResourceMachine() {
 	constexpr int Minute = 60;
 	auto &machines = View().Machines();
-	if (std::abs(TimeFormat::GetNowSecondsTime() - Museum::Instance->updateMuseumInfoTime) >= Minute)
+	bool isRaiding = MuseumLaunchAttackPanel::Me || MuseumSquarePanel::Me;
+	if (!isRaiding && std::abs(TimeFormat::GetNowSecondsTime() - Museum::Instance->updateMuseumInfoTime) >= Minute)
 		Museum::GetMuseumResourceInfo({}, false);
 	NodeRef bars = At("FunctionBtn/Top/ResourceMachine/Content");
 	auto &list = machines.resourceMachineList;
@@ -318,7 +321,7 @@ void MuseumPanel::OnClickResourceMachine(MuseumResourceMachinePanel::OpenType op
 }
 
 void MuseumPanel::OnClickShowroom() {
-	if (TakesTap(node)) Open<MuseumShowroomPanel>();
+	if (TakesTap(node)) Museum::GetMuseumResourceInfo([] { Open<MuseumShowroomPanel>(); }, true);
 }
 
 void MuseumPanel::ShowcaseBuilt() {

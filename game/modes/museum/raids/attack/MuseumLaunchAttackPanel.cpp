@@ -80,13 +80,15 @@ void MuseumLaunchAttackPanel::Created() {
 	                                  std::tuple("RevengeButton", TakeRevenge, AttackType::Revenge),
 	                                  std::tuple("StealButton", BorrowIt, AttackType::Steal),
 	                                  std::tuple("RecaptureButton", TakeItBack, AttackType::Recapture)}) {
-		SetText(Format("Content/Buttons/{0}/Text", button), Word(text));
-		OnGuardedTap(*node, Format("Content/Buttons/{0}", button), [this, kind = kind] { OnClickStart(kind); });
+		SetText(Format("Content/{0}/Text", button), Word(text));
+		OnGuardedTap(*node, Format("Content/{0}", button), [this, kind = kind] { OnClickStart(kind); });
 	}
 	for (int i = 1; i <= Places; i++) {
 		for (bool isPlaced : {false, true})
 			for (bool isPartners : {false, true}) BindCard({isPlaced, isPartners, i});
-		OnGuardedTap(*node, Format("Content/Opponent/Formation/{0}", i), [this] { Preview(TheirLineUp, guards); });
+		OnGuardedTap(*node, Format("Content/Opponent/Formation/{0}", i), [this, i] {
+			if (museumCombatProcess->combatFormationDic.Contains(i)) Preview(TheirLineUp, guards);
+		});
 	}
 }
 
@@ -132,10 +134,10 @@ void MuseumLaunchAttackPanel::Init(std::shared_ptr<MuseumViewData> view, AttackT
 
 void MuseumLaunchAttackPanel::InitUILayout() {
 	AttackType kind = museumCombatProcess->attackType;
-	At("Content/Buttons/StartButton")->Show(kind == AttackType::Attack || kind == AttackType::Revenge);
-	At("Content/Buttons/RevengeButton")->Show(kind == AttackType::Revenge);
-	At("Content/Buttons/StealButton")->Show(kind == AttackType::Steal);
-	At("Content/Buttons/RecaptureButton")->Show(kind == AttackType::Recapture);
+	At("Content/StartButton")->Show(kind == AttackType::Attack || kind == AttackType::Revenge);
+	At("Content/RevengeButton")->Show(kind == AttackType::Revenge);
+	At("Content/StealButton")->Show(kind == AttackType::Steal);
+	At("Content/RecaptureButton")->Show(kind == AttackType::Recapture);
 	constexpr float Alone = 520, Together = 690;
 	At("Content")->size.y = museumCombatProcess->isTeam ? Together : Alone;
 	for (const char *side : {"Self", "Bottom"})

@@ -105,6 +105,7 @@ void MuseumSquarePanel::InitMonsterUnit() {
 // Fighting
 
 void MuseumSquarePanel::OnClickFightBtn() {
+	if (isDecided) return FightEnd();
 	if (!IsHaveHeroUnit()) return;
 	DailyBuff::DailyBuffModule::InitUnitDailyBuff(*newFightData);
 	auto screen = Open<NewFightPanel>();
@@ -127,6 +128,7 @@ void MuseumSquarePanel::OnClickFightBtn() {
 }
 
 void MuseumSquarePanel::FightResult(bool isWon, int fightRound) {
+	if (std::exchange(isDecided, true)) return;
 	FightRound &round = fightRoundList[current];
 	round.FightEnd(isWon, *newFightData);
 	museumCombatProcess->star = round.Stars(*museumCombatProcess, isWon, *newFightData, fightRound);
@@ -136,6 +138,7 @@ void MuseumSquarePanel::FightResult(bool isWon, int fightRound) {
 
 void MuseumSquarePanel::FightEnd() {
 	constexpr int Most = 9; // stars
+	if (!std::exchange(isDecided, false)) return;
 	if (fightRoundList[current].RoundIsEnd()) current++;
 	if (current < fightRoundList.size()) return InitFormationData();
 	museumCombatProcess->totalStar = std::clamp(museumCombatProcess->totalStar, 0, Most);

@@ -40,7 +40,8 @@ private:
 	std::shared_ptr<MuseumCombatProcess> museumCombatProcess;
 	std::vector<FightRound> fightRoundList;
 	size_t current = 0;
-	bool isFight = false; ///< the first one has begun
+	bool isFight = false;   ///< the first one has begun
+	bool isDecided = false; ///< the last one, and the player has not gone on yet
 };
 
 }

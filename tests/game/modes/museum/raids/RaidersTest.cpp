@@ -49,7 +49,7 @@ protected:
 	}
 	void SendOut(const char *button = "StartButton") {
 		Do("drag MuseumLaunchAttackPanel/Content/Bottom/Formation/1 MuseumLaunchAttackPanel/Content/Self/Formation/1");
-		Do(Format("tap MuseumLaunchAttackPanel/Content/Buttons/{0}", button));
+		Do(Format("tap MuseumLaunchAttackPanel/Content/{0}", button));
 		game.Pass(0.5);
 		ASSERT_TRUE(IsOpen("MuseumSquarePanel"));
 		Do("tap MuseumSquarePanel/FightBtn");
@@ -101,7 +101,7 @@ TEST_F(Raiders, WhoeverLeavesHasWornHisTeamForNothing) {
 	Do("tap MuseumPanel/FunctionBtn/Right/Fight");
 	game.Pass(0.5);
 	Do("drag MuseumLaunchAttackPanel/Content/Bottom/Formation/1 MuseumLaunchAttackPanel/Content/Self/Formation/1");
-	Do("tap MuseumLaunchAttackPanel/Content/Buttons/StartButton");
+	Do("tap MuseumLaunchAttackPanel/Content/StartButton");
 	game.Pass(0.5);
 	Do("tap MuseumSquarePanel/FightBtn");
 	LoadPanel::ClosePanel("NewFightPanel");
@@ -117,11 +117,11 @@ TEST_F(Raiders, WhoeverLeavesHasWornHisTeamForNothing) {
 	Do("tap MuseumPanel/FunctionBtn/Right/Fight");
 	game.Pass(0.5);
 	Do("drag MuseumLaunchAttackPanel/Content/Bottom/Formation/1 MuseumLaunchAttackPanel/Content/Self/Formation/1");
-	Do("tap MuseumLaunchAttackPanel/Content/Buttons/StartButton");
+	Do("tap MuseumLaunchAttackPanel/Content/StartButton");
 	Do("tap SmallHintPanel/True");
 	game.Pass(0.5);
 	EXPECT_EQ(Diamonds(), 70);
-	Do("tap MuseumLaunchAttackPanel/Content/Buttons/StartButton");
+	Do("tap MuseumLaunchAttackPanel/Content/StartButton");
 	game.Pass(0.5);
 	EXPECT_TRUE(IsOpen("MuseumSquarePanel"));
 }
@@ -150,7 +150,7 @@ TEST_F(Raiders, TeamsAreDraggedOntoGuards) {
 	drag("Self/Formation/1", "Bottom/Formation/3");
 	EXPECT_EQ(placed(1), Word(3419));
 	EXPECT_EQ(Read(content + "Text"), "");
-	Do("tap " + content + "Buttons/StartButton");
+	Do("tap " + content + "StartButton");
 	EXPECT_EQ(Toast(), Word(3427));
 }
 

@@ -117,6 +117,9 @@ void MuseumShowroomPanel::InitSpoils() {
 }
 
 void MuseumShowroomPanel::Frame() {
+	NodeRef list = At("Showcases"); // which a low window has to make smaller
+	float scale = std::min(1.0f, list->Parent()->Size().y / std::max(1.0f, list->Size().y));
+	list->scale = {scale, scale, 1};
 	constexpr float Interval = 0.2f;
 	if ((updateTimer += Clock::Step()) < Interval) return;
 	updateTimer = 0;

@@ -59,7 +59,8 @@ void HandymanEquipSynthesizesPanel::Show() {
 	SetText("Desc", DescFormat::GetDesc(piece.desc()));
 	ShowAbilities(At("Attrib"), 1, [&](int id) {
 		int before = HandyManModule::GetHandyManEquipAttrib(Base(), id);
-		return AsText(before) + InRed("+" + AsText(HandyManModule::GetHandyManEquipAttrib(Target(), id) - before));
+		int more = HandyManModule::GetHandyManEquipAttrib(Target(), id) - before;
+		return AsText(before) + (more ? InRed("+" + AsText(more)) : "");
 	});
 	Costs materials = Materials();
 	for (int i = 0; i < MostMaterials; i++) {

@@ -56,7 +56,7 @@ TEST_P(HelpersLooks, InTheHut) {
 	     {"HandymanEquipInfoPanel", "piece",
 	      [=] { HandymanEquipInfoPanel::Me->Init(HandymanEquipInfoPanel::Worn, cook, 0, "10001_0_10204", 10204); }},
 	     {"HandymanEquipSynthesizesPanel", "combining",
-	      [=] { HandymanEquipSynthesizesPanel::Me->Init(cook, 10204, 0); }},
+	      [=] { HandymanEquipSynthesizesPanel::Me->Init(cook, 10204, 4); }},
 	     {"SmallShopPanel", "shop", [] { SmallShopPanel::Me->Init(SmallShopType::帮工商店); }},
 	     {"GetHandymanHelpPanel", "short-of-hands", [] {}}});
 }

@@ -3,6 +3,7 @@
 #include "game/app/Log.h"
 #include "game/home/invasion/HomeInvasionInfo.h"
 #include "game/modes/festivals/IslandAssassin.h"
+#include "game/modes/handymen/HandyManSystem.h"
 #include "game/save/PlayerData.h"
 #include "game/save/files/SlotFile.h"
 #include "game/tasks/MainTaskInfo.h"
@@ -42,7 +43,9 @@ static std::vector<std::string> NewGameFiles() {
 	LoadPanel::ClosePanel("MainPanel"); // as the end of a game does
 	Random::Seed(5);
 	EnterNewGame(false);
-	PlayerData::Me->homeInvasion->InitTime = 0; // the present moment
+	// The present moment
+	PlayerData::Me->homeInvasion->InitTime = 0;
+	PlayerData::Me->handyManSystem->TrialPassTime = PlayerData::Me->handyManSystem->UpdateBossTime = 0;
 	std::vector<std::string> files;
 	for (const SlotFile &file : SlotFile::All()) files.push_back(file.Text(0, nullptr));
 	return files;

@@ -58,7 +58,7 @@ Records<PropInfo> HandymanTrials::GetRewards(const Boss &boss) {
 
 void HandymanTrials::InitTrial() {
 	HandyManSystem &handymen = Handymen();
-	if (handymen.TrialLvTabID != 0) return;
+	if (GetBoss(Trial)) return;
 	handymen.TrialPassTime = TimeFormat::GetNowSecondsTime();
 	handymen.TrialFailTime = 0;
 	handymen.TrialLv = handymen.Layers = 1;

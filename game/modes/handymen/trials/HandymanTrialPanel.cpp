@@ -16,7 +16,12 @@
 #include "tables/monster_def.h"
 #include "tables/partner_monster_def.h"
 
+#include <algorithm>
+
 COMPONENT_NAME(HandymanTrialPanel)
+
+/// The level that can be fought, from 0 on.
+static int Present() { return std::clamp(Handymen().TrialLv, 1, HandymanTrials::TrialLevels) - 1; }
 
 void HandymanTrialPanel::Created() {
 	OnGuardedTap(*node, "Ret", [this] { LoadPanel::ClosePanel(node); });
@@ -45,7 +50,7 @@ void HandymanTrialPanel::Init() {
 
 void HandymanTrialPanel::InitBossItem() {
 	enum : int { Passed = 1542 };
-	int index = 0, present = Handymen().TrialLv - 1;
+	int index = 0, present = Present();
 	for (const auto &boss : CSV::partner_monster_def::ms_table) {
 		if (boss.type() != HandymanTrials::Trial || index == HandymanTrials::TrialLevels) continue;
 		NodeRef item = At(Format("List/{0}", index));
@@ -68,14 +73,14 @@ std::string HandymanTrialPanel::TimeLeft() {
 void HandymanTrialPanel::Frame() {
 	if (Handymen().TrialFailTime != 0) HandyManModule::UpdateTrialByTime();
 	std::string left = TimeLeft();
-	SetText(Format("List/{0}/Text", Handymen().TrialLv - 1), left);
+	SetText(Format("List/{0}/Text", Present()), left);
 	if (!At("SpeedUp")->Shown()) return;
 	At("SpeedUp")->Show(!left.empty());
 	SetText("SpeedUp/Time", left);
 }
 
 void HandymanTrialPanel::OnClickBossItem(int index) {
-	if (index != Handymen().TrialLv - 1) return;
+	if (index != Present()) return;
 	if (Handymen().TrialFailTime != 0) {
 		if (auto ways = Open<AdFunctionPanel>()) ways->Init(AdvertisementType::帮工试炼加速);
 		return;

@@ -233,7 +233,9 @@ float PetAttributes::GetBaseAttrib(Pet &pet, int AttribID, bool IsAddDailyBuff) 
 		        OfStrengthenRoom(AttribID, pet.ID) + owned.shown + owned.flat * (1 + owned.share);
 		value = WithFlagsAndBuffs(value, AttribID, IsAddDailyBuff);
 	}
-	if (PlayerData::Me->artifactBag->ArtifactDic.Contains("20002")) value *= 2;
+	// Looking it up would take longer than all the rest.
+	for (auto &[id, artifact] : PlayerData::Me->artifactBag->ArtifactDic)
+		if (id == "20002") value *= 2;
 	return Bounded(AttribID, value);
 }
 

@@ -194,6 +194,47 @@ TEST_F(SummitEvening, WhoWithdrawsHearsNothingMoreAndTheOthersGoOn) {
 	ExpectEachRankOnce();
 }
 
+TEST_F(SummitEvening, HoweverOftenHeIsCutOffTheCupGoesOn) {
+	std::mt19937 chance(11);
+	auto roll = [&](int below) { return int(chance() % unsigned(below)); };
+	int battles = 0;
+	// Whatever he asks comes at the wrong time as often as at the right one.
+	auto play = [&] {
+		const Json users = Ask(Foe)["userList"];
+		if (users.Size() != 2) return (void)Ask(Confirm);
+		Ask(LineUp, Json::Object().Set("readyData", Json::Object().Set("petList", Json::Array()).Set("combat", 0)));
+		Json left = Json::Object().Set(users[0]["userID"].AsText(), 9).Set(users[1]["userID"].AsText(), 0);
+		Json result = Json::Object().Set("winUserID", users[size_t(roll(4) == 0)]["userID"]).Set("surplusHP", left);
+		Ask(Result, Json::Object().Set("battleData", Json::Object().Set("battleResult", result)));
+		battles += CodeOf(Ask(End)) == "10000";
+	};
+	for (int week = 0; week < 2; week++) {
+		for (int evening = 2; evening <= 5; evening++) {
+			GoTo(At(7 * week + evening, 19, 55));
+			if (roll(6)) Ask(Prepare);
+			GoTo(At(7 * week + evening, 20));
+			for (int step = 0; step < 30; step++) {
+				int kind = roll(30);
+				if (kind == 0) {
+					game.Restart();
+					Online::LogIn(game);
+				} else if (kind < 4) {
+					GameServerService::CloseClient();
+					Later(roll(40));
+				} else {
+					play();
+				}
+				Later(roll(9));
+			}
+		}
+		GoTo(At(7 * week + 8, 12));
+		EXPECT_EQ(Cup()["previousStage"][0]["state"].Int(), 6);
+		EXPECT_EQ(CodeOf(Ask(Enter)), "10000");
+	}
+	EXPECT_GT(battles, 10);
+	ExpectEachRankOnce();
+}
+
 TEST_F(Summit, WhateverTheDateDoesEachRankIsGivenOnceAndEachRewardOnce) {
 	std::mt19937 chance(5);
 	auto roll = [&](int below) { return int(chance() % unsigned(below)); };

@@ -31,33 +31,26 @@ namespace {
 enum Receiver { ToHero = 1, ToPets, ToEquipment };
 enum Effects { UnitAttribute = 1, OfEquipment };
 
-/// Everything that the sums are made of, as one row of numbers.
-template<class Use> void ForSources(Use use) {
-	static const CSV::CSVTable *const tables[] = {&CSV::artifact_def::ms_table,
-	                                              &CSV::artifact_show_def::ms_table,
-	                                              &CSV::animal_attack_skill::ms_table,
-	                                              &CSV::forever_equipment_attribute_def::ms_table,
-	                                              &CSV::forever_equipment_def::ms_table,
-	                                              &CSV::forever_equipment_fetters_def::ms_table,
-	                                              &CSV::forever_equipment_strengthen_def::ms_table};
-	for (auto *table : tables) use(table->Version());
-	auto forAll = [&use](auto &records, auto numbers) {
-		use(int(records.size()));
-		for (auto &[key, record] : records) numbers(key, record);
-	};
-	forAll(GameInfoData::Me->foreverEquipSystem->ForeverEquipRailDic,
-	       [&](auto &, auto &piece) { use(piece->ID), use(piece->AddStar), use(piece->Lv), use(piece->Advance); });
-	forAll(PlayerData::Me->artifactBag->ArtifactDic,
-	       [&](auto &, auto &artifact) { use(artifact->ID), use(artifact->Lv), use(artifact->AdvanceLv); });
-	// The artifact tells the box, since each box takes only its own
-	forAll(PlayerData::Me->ArtifactShowDic, [&](auto &, int artifact) { use(artifact); });
-	forAll(InvasionRecords::Invasion().SkillDic, [&](auto &, auto &skill) { use(skill->ID), use(skill->Lv); });
-}
-
-/// A number that is another whenever one of the sources is.
+/// A number that is another whenever something is that the sums are made of.
 uint64_t StateOfSources() {
 	uint64_t state = 0;
-	ForSources([&state](int number) { state = (state ^ uint32_t(number)) * 0x9E3779B97F4A7C15; });
+	auto use = [&state](int id, int lv = 0, int grade = 0, int stars = 0) {
+		uint64_t one = uint64_t(id) << 32 ^ uint64_t(lv) << 16 ^ uint64_t(grade) << 8 ^ uint64_t(stars);
+		state = (state ^ one) * 0x9E3779B97F4A7C15;
+	};
+	use(CSV::artifact_def::ms_table.Version() + CSV::artifact_show_def::ms_table.Version() +
+	    CSV::animal_attack_skill::ms_table.Version() + CSV::forever_equipment_attribute_def::ms_table.Version() +
+	    CSV::forever_equipment_def::ms_table.Version() + CSV::forever_equipment_fetters_def::ms_table.Version() +
+	    CSV::forever_equipment_strengthen_def::ms_table.Version());
+	const auto &pieces = GameInfoData::Me->foreverEquipSystem->ForeverEquipRailDic;
+	const auto &artifacts = PlayerData::Me->artifactBag->ArtifactDic;
+	const auto &shown = PlayerData::Me->ArtifactShowDic;
+	use(int(pieces.size()), int(artifacts.size()), int(shown.size()));
+	for (auto &[place, piece] : pieces) use(piece->ID, piece->Lv, piece->Advance, piece->AddStar);
+	for (auto &[key, artifact] : artifacts) use(artifact->ID, artifact->Lv, artifact->AdvanceLv);
+	// The artifact tells the box, since each box takes only its own
+	for (auto &[box, artifact] : shown) use(artifact);
+	for (auto &[key, skill] : InvasionRecords::Invasion().SkillDic) use(skill->ID, skill->Lv);
 	return state;
 }
 

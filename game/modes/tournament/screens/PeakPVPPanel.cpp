@@ -23,6 +23,7 @@
 #include "game/save/FileSaveData.h"
 #include "game/ui/Screen.h"
 #include "game/ui/dialogs/LongHintPanel.h"
+#include "game/ui/dialogs/SmallHintPanel.h"
 #include "game/ui/gestures/GuardedTap.h"
 
 namespace PeakPVP {
@@ -254,6 +255,8 @@ void PeakPVPPanel::ClaimRewards() {
 }
 
 void PeakPVPPanel::Frame() {
+	// The notice that would have closed it may have given way to another dialog.
+	if (!isLoading && !At("Content")->Shown() && !SmallHintPanel::Me) return Close();
 	if (isLoading || (updateHintTextTimer += Clock::Step()) < 1) return;
 	updateHintTextTimer = 0;
 	SetText("Content/Hint", HintText());

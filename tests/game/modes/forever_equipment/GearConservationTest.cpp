@@ -5,13 +5,18 @@
 #include "game/modes/arcane_weapons/ArcaneWeaponManager.h"
 #include "game/modes/forever_equipment/ArtifactBag.h"
 #include "game/modes/forever_equipment/ArtifactModule.h"
+#include "game/modes/forever_equipment/ArtifactShowModule.h"
+#include "game/modes/forever_equipment/AttributeBonus.h"
+#include "game/modes/forever_equipment/CommonEffectModule.h"
 #include "game/modes/forever_equipment/ForeverEquipment.h"
 #include "game/modes/forever_equipment/pieces/PieceGrowth.h"
 #include "game/modes/forever_equipment/talismans/Talismans.h"
 #include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
+#include "game/units/Attributes.h"
 #include "tables/addition_attribute_equipment_def.h"
 #include "tables/artifact_def.h"
+#include "tables/artifact_show_def.h"
 #include "tables/forever_equipment_def.h"
 #include "tables/forever_equipment_drop_def.h"
 #include "tables/talisman_def.h"
@@ -160,6 +165,12 @@ protected:
 		return true;
 	}
 
+	bool Show() {
+		auto &box = *CSV::artifact_show_def::Get(AnyRow(CSV::artifact_show_def::ms_table));
+		ArtifactShowModule::Open(box);
+		return ArtifactShowModule::Place(box);
+	}
+
 	bool Talisman() {
 		auto &row = *CSV::talisman_def::Get(AnyRow(CSV::talisman_def::ms_table));
 		if (Below(2)) Talismans::PutOn(row.id(), 1 + Below(Talismans::Slots));
@@ -225,6 +236,12 @@ protected:
 		auto named = Store().GetAllEntryCodes(), kept = Entry::EntryWarehouse::Instance->GetAllEntryCode();
 		std::ranges::sort(named), std::ranges::sort(kept);
 		ASSERT_EQ(kept, named);
+		for (int id : {Attributes::Hp, Attributes::FirstAttack, Attributes::FirstDefence}) {
+			AttributeBonus kept = AttributeBonus::ForHero(id);
+			ASSERT_EQ(kept.effects, CommonEffectModule::GetAllEffectAddNum(1, 1, id));
+			ASSERT_EQ(kept.pieces, Gear::GetEquipAttribChangeover(1, 0, id));
+			ASSERT_EQ(kept.shown, ArtifactShowModule::GetHeroAddAttrib(id));
+		}
 		std::map<int, int> worn;
 		for (int place = 0; place < PieceBag::Places; place++)
 			if (auto piece = Gear::Worn(place)) ASSERT_EQ(++worn[piece->ID], 1) << "two of a kind";
@@ -234,11 +251,13 @@ protected:
 TEST_F(GearConservation, GearAndMaterialsChangeOnlyByWhatIsStated) {
 	using Self = GearConservation_GearAndMaterialsChangeOnlyByWhatIsStated_Test;
 	const std::pair<const char *, bool (Self::*)()> steps[] = {
-	    {"wear", &Self::Wear},           {"grow", &Self::Grow},         {"grow", &Self::Grow},
-	    {"star", &Self::Star},           {"reduce", &Self::Reduce},     {"recast", &Self::Recast},
-	{"artifact", &Self::Artifact},   {"artifact", &Self::Artifact}, {"wear a weapon", &Self::WearWeapon},
-	    {"talisman", &Self::Talisman},
-	    {"combine", &Self::Combine},     {"pair", &Self::Pair},         {"refine", &Self::Refine},
+	    {"wear", &Self::Wear},           {"grow", &Self::Grow},
+	    {"grow", &Self::Grow},           {"star", &Self::Star},
+	    {"reduce", &Self::Reduce},       {"recast", &Self::Recast},
+	    {"artifact", &Self::Artifact},   {"artifact", &Self::Artifact},
+	    {"show", &Self::Show},           {"wear a weapon", &Self::WearWeapon},
+	    {"talisman", &Self::Talisman},   {"combine", &Self::Combine},
+	    {"pair", &Self::Pair},           {"refine", &Self::Refine},
 	    {"break down", &Self::BreakDown}};
 	books = Owned();
 	for (int turn = 1; turn <= 4000; turn++) {
@@ -260,7 +279,8 @@ TEST_F(GearConservation, GearAndMaterialsChangeOnlyByWhatIsStated) {
 		}
 		ASSERT_NO_FATAL_FAILURE(Check()) << "turn " << turn << ", " << name;
 	}
-	for (auto [name, step] : steps) EXPECT_GT(done[name], step == &Self::Talisman ? 5 : 20) << name;
+	for (auto [name, step] : steps)
+		EXPECT_GT(done[name], step == &Self::Show ? 0 : step == &Self::Talisman ? 5 : 20) << name;
 	EXPECT_GT(done["grade"], 0);
 	EXPECT_GT(done["common shards"], 0);
 }

@@ -186,6 +186,19 @@ TEST_F(Tournament, WhateverIsPushedThereIsAWayOut) {
 	}
 }
 
+TEST_F(Tournament, AnEmptyScreenClosesWhateverBecomesOfItsNotice) {
+	Client().inMaintain = true;
+	PeakPVPPanel::Enter();
+	game.Pass(0.5);
+	EXPECT_TRUE(IsOpen("SmallHintPanel") && IsOpen("PeakPVPPanel"));
+	Notice("A push says something else.");
+	game.Pass(0.5);
+	EXPECT_TRUE(IsOpen("PeakPVPPanel"));
+	Do("tap SmallHintPanel/True");
+	game.Pass(0.5);
+	EXPECT_FALSE(IsOpen("PeakPVPPanel"));
+}
+
 /// Up to five companions against the same ones, or against some that nobody can hurt.
 class TournamentFight : public Tournament {
 protected:

@@ -18,13 +18,19 @@ void MuseumIntrusionSettlePanel::Created() {
 	constexpr int Rewards = 1328;
 	SetText("Title2", Word(Rewards));
 	SetText("Button/Text", Word(Words::Confirm));
-	OnGuardedTap(*node, "Button", [this] { LoadPanel::ClosePanel(node); });
+	OnGuardedTap(*node, "Button", [this] { OnClose(); });
+}
+
+void MuseumIntrusionSettlePanel::OnClose() {
+	LoadPanel::ClosePanel(node);
+	if (callback) std::exchange(callback, {})();
 }
 
 static std::string Line(int text, std::string value) { return Word(text) + Word(Words::Colon) + std::move(value); }
 
 void MuseumIntrusionSettlePanel::Init(const MuseumCombatProcess &raid, const Records<PropInfo> &propList,
-                                      int intrusionIntegral) {
+                                      int intrusionIntegral, std::function<void()> closed) {
+	callback = std::move(closed);
 	enum Texts : int { Nothing = 147, Reward = 3418, Score = 3461, Stars = 3566, FirstTitle = 3577, LoanTime = 3586 };
 	AttackType kind = raid.attackType;
 	std::string multiple = "x" + AsText(raid.GetRewardMultiple());

@@ -4,16 +4,23 @@
 #include "game/modes/museum/raids/records/MuseumCombatProcess.h"
 #include "game/ui/dialogs/Dialog.h"
 
+#include <functional>
+
 namespace Museum {
 
 /// How a whole raid went, and what the player has won by it.
 class MuseumIntrusionSettlePanel : public Dialog<MuseumIntrusionSettlePanel> {
 public:
-	void Init(const MuseumCombatProcess &raid, const Records<PropInfo> &propList, int intrusionIntegral);
+	/// `closed` runs after it.
+	void Init(const MuseumCombatProcess &raid, const Records<PropInfo> &propList, int intrusionIntegral,
+	          std::function<void()> closed = {});
 	void Created() override;
 
 private:
 	void ShowOutcome(const MuseumCombatProcess &raid);
+	void OnClose();
+
+	std::function<void()> callback;
 };
 
 }

@@ -113,21 +113,23 @@ void RaidSettlement::IntrusionAnswered(const std::shared_ptr<MuseumCombatProcess
 		Toast(isRevenge ? RevengeFailed : AttackFailed);
 	else if (isRevenge && raid->revengeRecord)
 		Museum::Instance->revengeList.push_back(raid->revengeRecord->time);
-	// What it lists is seen once the settlement has been closed.
-	Bounties::BountyOrderDrop(raid->isTeam ? Bounties::BountyOrderDropType::博物馆合作
-	                                       : Bounties::BountyOrderDropType::博物馆掠夺,
-	                          raid->totalStar);
-	if (auto panel = Open<MuseumIntrusionSettlePanel>()) panel->Init(*raid, goods, answer["intrusionIntegral"].Int());
+	auto bounty = Bounties::GiveBounty(raid->isTeam ? Bounties::BountyOrderDropType::博物馆合作
+	                                                : Bounties::BountyOrderDropType::博物馆掠夺,
+	                                   raid->totalStar);
+	if (auto panel = Open<MuseumIntrusionSettlePanel>())
+		panel->Init(*raid, goods, answer["intrusionIntegral"].Int(), [bounty] { Bounties::ShowBounty(bounty); });
 }
 
 void RaidSettlement::StealAnswered(const std::shared_ptr<MuseumCombatProcess> &raid, const Json &answer) {
 	bool isBack = raid->attackType == AttackType::Recapture, isDone = answer["__returnCode__"].AsText() == "10000";
 	raid->result = isDone ? Success : Failure;
 	Toast(isBack ? isDone ? TakenBack : NotTakenBack : isDone ? Borrowed : NotBorrowed);
-	if (!isBack) Bounties::BountyOrderDrop(Bounties::BountyOrderDropType::博物馆盗窃, raid->totalStar);
+	Records<PropInfo> bounty;
+	if (!isBack) bounty = Bounties::GiveBounty(Bounties::BountyOrderDropType::博物馆盗窃, raid->totalStar);
 	if (MuseumShowroomPanel::Me) MuseumShowroomPanel::Me->Init();
 	if (auto panel = Open<MuseumIntrusionSettlePanel>())
-		panel->Init(*raid, {}, isDone ? answer["intrusionIntegral"].Int() : 0);
+		panel->Init(*raid, {}, isDone ? answer["intrusionIntegral"].Int() : 0,
+		            [bounty] { Bounties::ShowBounty(bounty); });
 }
 
 }

@@ -19,6 +19,7 @@
 #include "game/login/QuitPanel.h"
 #include "game/login/channels/Channels.h"
 #include "game/login/title/StatementPanel.h"
+#include "game/modes/remademap/RemakeMapPanel.h"
 #include "game/net/SensitiveWords.h"
 #include "game/net/requests/GameHttpService.h"
 #include "game/net/requests/UserService.h"
@@ -234,5 +235,6 @@ void MainApp::Frame() {
 }
 
 void MainApp::Back() {
+	if (RemakeMap::RemakeMapPanel::Me) return RemakeMap::RemakeMapPanel::GoHome();
 	if (!ExitThroughChannel(FileSaveData::Me->Platform)) Open<QuitPanel>();
 }

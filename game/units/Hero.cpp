@@ -43,7 +43,7 @@ HeroInfo Hero::CreateHero(int mapType, int ID) {
 	HeroInfo hero;
 	Begin(hero, ID);
 	auto attribute = [&](int id) {
-		return Truncate(mapType == 0 ? GetHeroAttrib(id) : mapType == 1 ? GetRemakeMapHeroAttrib(id) : 0);
+		return Truncate(mapType == 0 ? GetHeroAttrib(id) : mapType == 1 ? GetRoleBaseAttrib(ID, id) : 0);
 	};
 	Heal(hero, attribute(Attributes::Hp), attribute(Attributes::Vigour), attribute(Attributes::Food));
 	EquipManager::Me().ClearMapEquip(mapType);
@@ -81,6 +81,8 @@ void Hero::SaveOtherPetProjectionData(PetProjectionType type, const std::vector<
 float Hero::GetRemakeMapHeroAttrib(int AttribID) {
 	return GetRemakeMapHeroBaseAttrib(AttribID) + GetRemakeMapEquipAttrib(AttribID);
 }
+
+float Hero::GetRemakeMapHeroBaseAttrib(int AttribID) { return GetRoleBaseAttrib(PlayerData::GetHero()->ID, AttribID); }
 
 float Hero::RemakeMapEquipDefend(float BaseDamage) {
 	bool dressed = false;

@@ -33,17 +33,16 @@ public:
 	/// Keeps a copy of the hero's present place in a line-up under a key made of several parts.
 	static void SaveOtherPetProjectionData(PetProjectionType type, const std::vector<std::string> &keyParas);
 
-	/// The remade world asks for its hero here. It gives him no attributes of his own yet: they are all 0, and a
-	/// highest value of 0 bounds nothing.
+	/// On the other island he is what his role makes him: nothing can be worn or worn out there.
 	enum class TemType { hot, cold };
 	static float GetRemakeMapHeroAttrib(int AttribID);
-	static float GetRemakeMapHeroBaseAttrib(int AttribID) { return NotYet(0); }
-	static float GetRemakeMapEquipAttrib(int AttribID) { return NotYet(0); }
-	static int GetRemakeMapEquipTemValue(TemType type) { return NotYet(0); }
+	static float GetRemakeMapHeroBaseAttrib(int AttribID);
+	static float GetRemakeMapEquipAttrib(int AttribID) { return 0; }
+	static int GetRemakeMapEquipTemValue(TemType type) { return 0; }
 	/// What is left of a monster's blow.
 	static float RemakeMapEquipDefend(float BaseDamage);
-	static void RemakeMapEquipCostByUse(int EquipID) { NotYet(); }
-	static void RemakeMapEquipUpdate() { NotYet(); }
+	static void RemakeMapEquipCostByUse(int EquipID) {}
+	static void RemakeMapEquipUpdate() {}
 	static void RemakeMapUpdate();
 	static std::string GetRemakeMapUpdateSpeed();
 	static void ResetHintArrow() { NotYet(); }

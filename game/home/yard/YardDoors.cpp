@@ -1,6 +1,5 @@
 #include "game/home/yard/YardDoors.h"
 
-#include "game/app/NotYet.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/fight/campaign/NewFightTowerPanel.h"
 #include "game/home/buildings/BuildGenerate.h"
@@ -12,6 +11,7 @@
 #include "game/modes/handymen/ScienceCityPanel.h"
 #include "game/modes/lost_land/LostLandExplorePanel.h"
 #include "game/modes/museum/Museum.h"
+#include "game/modes/remademap/MapMaster.h"
 #include "game/modes/tournament/screens/PeakPVPPanel.h"
 #include "game/pets/house/BuddyCabinPanel.h"
 #include "game/shop/adverts/AdFunctionPanel.h"
@@ -62,10 +62,8 @@ void Summit() {
 	HomeFunction::IsUnlocked(HomeFunction::Tournament) ? PeakPVP::PeakPVPPanel::Enter() : Toast(TournamentIsShut);
 }
 
-void RemadeWorld() {
-	NotYet(); // to map 1 of the remade world, or from there back home
-	LoadPanel::TellNotOpen();
-}
+/// There is no way from there into this yard, but its own screen leads back.
+void OtherIsland() { RemakeMap::MapMaster::JumpMap(RemakeMap::MapType::主线重做, 1); }
 
 } // namespace
 
@@ -89,7 +87,7 @@ std::vector<YardDoors::Door> YardDoors::All() {
 	    {"Defend", Defend},
 	    {"Egg", Egg},
 	    {"LostLand", LostLandExplorePanel::Enter},
-	    {"RemakeMap", RemadeWorld},
+	    {"RemakeMap", OtherIsland},
 	    {"Museum", [] { Museum::Museum::OpenMuseumPanel(); }},
 	    {"PetHouse", Show<BuddyCabinPanel>},
 	    {"ScienceCity", Show<ScienceCityPanel>},

@@ -73,8 +73,15 @@ struct Step {
 	constexpr Step(Task (*task)()) : task(task) {}
 };
 
+Global<int> chainsAtWork;
+struct AtWork {
+	AtWork() { ++*chainsAtWork; }
+	~AtWork() { --*chainsAtWork; }
+};
+
 /// Runs the steps with a frame before each.
 Task RunSteps(const char *chain, std::span<const Step> steps) {
+	AtWork atWork;
 	for (const Step &step : steps) {
 		co_await NextFrame();
 		try {
@@ -188,6 +195,8 @@ void Produce() {
 } // namespace
 
 // Chains
+
+bool UpdateChains::AreAtWork() { return *chainsAtWork > 0; }
 
 void UpdateChains::DayChange() { Start(RunSteps("a new day", DayChanged)); }
 void UpdateChains::UpdateForDay() { Start(WaitDayUpdate()); }

@@ -11,6 +11,10 @@ public:
 	void UpdateForDay();
 	void UpdateForHour();
 
+	/// Whether any of the chains has rules left. Who wants to exchange the records under them stops the clock, and
+	/// waits.
+	static bool AreAtWork();
+
 	/// Begins new counts of what the player bought and made today and this week, when those are over.
 	static void UpdateRecord();
 

@@ -213,6 +213,10 @@ void EnterGameModule::InitialSupplies(int HeroID) {
 // A game that goes on
 
 void EnterGameModule::ContinueGame(bool getRankList) {
+	using namespace RemakeMap;
+	// Who is on the other island steps over at the end. What has come meanwhile belongs into this world.
+	const MapType lastSeen = MapManager::GetMapType();
+	MapManager::SwichMapType(MapType::主线地图, 0);
 	InitAdverts();
 	GameInfoData::Me->Inheritance->TakeOver();
 	if (FileSaveData::Me->Platform == "HONOR" && Android_Honor::Me) Android_Honor::Me->CheckLoseOrder();
@@ -227,13 +231,9 @@ void EnterGameModule::ContinueGame(bool getRankList) {
 	const int guide = Progress().GuideID;
 	TheHero().Name = Replace(TheHero().Name, "SVR", AsText(Random::Range(100, 1000)));
 	MoveGuide();
-	if (RemakeMap::MapManager::GetMapType() == RemakeMap::MapType::主线地图) {
-		CorrectPlace(guide);
-		UpdateNewMapData();
-		OpenMap();
-	} else {
-		RemakeMap::MapMaster::StartInRemakeMap();
-	}
+	CorrectPlace(guide);
+	UpdateNewMapData();
+	OpenMap();
 	InitAduio();
 	InitPurchaseDrop();
 	InitGiftPack();
@@ -290,6 +290,7 @@ void EnterGameModule::ContinueGame(bool getRankList) {
 	SpareFromFogShape();
 	RecordLoginGame();
 	TimeSchedule::Me->ClearObsoleteWords();
+	if (lastSeen == MapType::主线重做) MapMaster::JumpMap(lastSeen, 1);
 }
 
 /// The tutorial has grown steps since the first versions.

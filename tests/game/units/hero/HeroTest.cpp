@@ -19,7 +19,7 @@ TEST_F(HeroTest, ANewHeroStandsAtTheHomeUnhurt) {
 	Wear(0, 11);
 	HeroInfo other = Hero::CreateHero(1, 15);
 	EXPECT_EQ(other.ID, 15);
-	EXPECT_EQ(other.Hp, 0);
+	EXPECT_EQ(other.Hp, 50);
 	EXPECT_EQ(other.AttribList.size(), 36u);
 	EXPECT_EQ(HeroInfo::EquipArray()[0].ID, 11);
 }
@@ -60,7 +60,7 @@ TEST_F(HeroTest, KeepsPlacesOfLineUpsUnderKeysOfTheirOwn) {
 	EXPECT_FALSE(hero->otherProjectionDataDic.Contains("12_3"));
 }
 
-TEST_F(HeroTest, InTheRemadeWorldNothingBoundsHimYet) {
+TEST_F(HeroTest, InTheRemadeWorldHisRoleBoundsHim) {
 	RemakeMap::MapManager::SwichMapType(RemakeMap::MapType::主线重做, 1);
 	HeroInfo &other = *PlayerData::GetHero();
 	other.Hp = other.Vigor = 50;

@@ -1,0 +1,125 @@
+#include "game/app/MainApp.h"
+#include "game/items/Backpack.h"
+#include "game/items/BackpackModule.h"
+#include "game/modes/remademap/MapMaster.h"
+#include "game/modes/remademap/RemakeMapPanel.h"
+#include "game/modes/remademap/views/MapAnimator.h"
+#include "game/modes/remademap/views/MapAreaDragControls.h"
+#include "game/modes/remademap/views/MapUnitManager.h"
+#include "game/modes/remademap/views/RemakeMapManager.h"
+#include "game/units/Hero.h"
+#include "game/units/HeroInfo.h"
+#include "game/world/WorldBaseInfo.h"
+#include "tests/game/ui/Playing.h"
+
+#include <gtest/gtest.h>
+
+using namespace RemakeMap;
+
+namespace {
+
+class OtherIsland : public PlayingTest {
+protected:
+	void SetUp() override { game.Begin("settled"); }
+	void GoThere() {
+		MapMaster::JumpMap(MapType::主线重做, 1);
+		game.Pass(4);
+		ASSERT_TRUE(RemakeMapPanel::Me);
+	}
+	static MapType Place() { return MapManager::GetMapType(); }
+	static int64_t &WorldTime() { return PlayerData::GetWorldInfo()->TheWorldTimeLong; }
+};
+
+TEST_F(OtherIsland, ItsHeroHasTheSameRoleAndArrivesFull) {
+	const HeroInfo normal = *PlayerData::GetHero();
+	int64_t before = WorldTime();
+	GoThere();
+	HeroInfo &hero = *PlayerData::GetHero();
+	EXPECT_EQ(hero.ID, normal.ID);
+	EXPECT_EQ(hero.Hp, Hero::GetRoleBaseAttrib(normal.ID, 1));
+	EXPECT_GT(hero.Hp, 0);
+	EXPECT_FALSE(IsOpen("SmallHintPanel"));
+	EXPECT_TRUE(PlayerData::GetbackpackInfo()->PropList.empty());
+
+	int64_t there = WorldTime();
+	game.Pass(60);
+	EXPECT_NEAR(double(WorldTime() - there), 10800, 10);
+	hero.Hp = 0;
+	game.Pass(0.2);
+	Do("tap SmallHintPanel/True");
+	EXPECT_GT(hero.Hp, 0);
+
+	Do("tap RemakeMapPanel/Export");
+	game.Pass(4);
+	EXPECT_EQ(Place(), MapType::主线地图);
+	EXPECT_TRUE(IsOpen("HomeFunctionPanel"));
+	EXPECT_EQ(PlayerData::GetHero()->Hp, normal.Hp);
+	EXPECT_LT(WorldTime() - before, 3000) << "the normal world stood still";
+}
+
+TEST_F(OtherIsland, AGameThatGoesOnThereEntersTheNormalWorldFirst) {
+	GoThere();
+	MainApp::Me->SaveFile(true);
+	game.Pass(1);
+	game.Restart();
+	Do("until StartUIPanel/StartUI/Start 30");
+	Do("wait 1");
+	Do("tap StartUIPanel/StartUI/Start");
+	Do("until RemakeMapPanel 20");
+	game.Pass(1);
+	EXPECT_EQ(Place(), MapType::主线重做);
+	EXPECT_TRUE(RemakeMapPanel::Me);
+	MainApp::Me->Back();
+	game.Pass(4);
+	EXPECT_EQ(Place(), MapType::主线地图);
+	EXPECT_FALSE(PlayerData::GetbackpackInfo()->PropList.empty());
+}
+
+TEST_F(OtherIsland, ItsMapShowsWhatStandsThere) {
+	GoThere();
+	RemakeMapManager &view = **RemakeMapManager::Instance;
+	auto map = std::make_shared<Map>();
+	map->areas.resize(1);
+	map->areas[0].realPosition = {9000, 0};
+	map->areas[0].realSize = {100, 100};
+	map->units.resize(1);
+	auto boar = std::make_shared<MapEvent>();
+	boar->type = MapUnitBase::Creature;
+	boar->id = 101;
+	boar->name = "Boar";
+	boar->unitFunctions.resize(3);
+	for (int i = 0; i < 3; i++) boar->unitFunctions[size_t(i)].PlacementPosition = {float(i) * 60, 50, 0};
+	map->units[0].id = 11;
+	map->units[0].mapUnit = boar;
+	view.Init(map);
+	view.InitUnit();
+	game.Pass(0.1);
+	Do("see RemakeMapPanel/Unit/11/Content/Name Boar");
+	NodeRef ring = view.node->At("Unit/11/Content/Function");
+	Do("tap RemakeMapPanel/Unit/11/Content/Image");
+	game.Pass(0.6);
+	EXPECT_TRUE(ring->Shown());
+	EXPECT_EQ(ring->Child(2)->LocalPos().x, 120);
+	Do("tap RemakeMapPanel/Unit/11/Content/Image");
+	game.Pass(0.6);
+	EXPECT_FALSE(ring->Shown());
+	EXPECT_EQ(ring->Child(2)->LocalPos().x, 120);
+	map->units[0].OnUnitStateChange(MapUnitStateType::Dead);
+	EXPECT_FALSE(view.node->At("Unit/11/Content")->Shown());
+
+	NodeRef picture = view.node->At("Map");
+	float whole = picture->scale.x;
+	view.MapFocusingArea(0);
+	game.Pass(1.2);
+	float close = 2 * Canvas::Size().x / picture->Size().x;
+	EXPECT_NEAR(picture->scale.x, close, 0.01f);
+	EXPECT_NEAR(picture->LocalPos().x, -(picture->Size().x * close - Canvas::Size().x) / 2, 1);
+	picture->Get<MapAreaDragControls>()->IsEnableDrag = true;
+	Do("drag RemakeMapPanel/Map RemakeMapPanel/Export");
+	EXPECT_NEAR(picture->LocalPos().x, -(picture->Size().x * close - Canvas::Size().x) / 2, 1) << "it fills the screen";
+	view.ComeBack();
+	game.Pass(1.2);
+	EXPECT_EQ(picture->scale.x, whole);
+}
+
+} // namespace

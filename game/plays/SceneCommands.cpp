@@ -2,6 +2,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Input.h"
 #include "game/ui/LoadPanel.h"
+#include "game/world/OpenMap.h"
 
 namespace {
 
@@ -9,10 +10,10 @@ using Problem = std::optional<std::string>;
 
 /// The picture of a map element, or of the first team of an event's herd.
 NodeRef Marker(const std::string &id) {
-	NodeRef map = Canvas::Node()->Child("SceneMapPanel/Image");
+	NodeRef map = OpenMap::Me ? OpenMap::Me->node->Child("Image") : NodeRef();
 	if (!map) return {};
 	if (NodeRef element = map->Child("WidgetList/" + id + "/Image")) return element;
-	for (NodeRef herd : map->At("MonsterList")->Children())
+	for (const NodeRef &herd : map->At("MonsterList")->Children())
 		if (herd->name.starts_with(id + "_")) return herd->Child("0/Image");
 	return {};
 }
@@ -33,12 +34,11 @@ void DragTowards(PlayHand &hand, const Node &marker) {
 
 /// `touch 110003`: taps what stands in the scene, after dragging the map as far as that takes.
 Problem Touch(PlayHand &hand, std::string_view id) {
-	constexpr int MostDrags = 6;
+	constexpr int MostDrags = 12;
 	for (int drags = 0;; drags++) {
 		NodeRef marker = Marker(std::string(Trim(id)));
 		if (!marker || !marker->Visible()) return "not in this scene";
-		std::string path = marker->Path();
-		Problem problem = hand.Do("tap " + path.substr(path.find("SceneMapPanel")));
+		Problem problem = hand.Do("tap " + marker->Path().substr(std::string("Canvas/").size()));
 		if (!problem || drags == MostDrags) return problem;
 		DragTowards(hand, *marker);
 	}

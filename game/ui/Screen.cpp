@@ -19,7 +19,6 @@ using Screens = std::map<std::string, Screen, std::less<>>;
 Screens ToCome() {
 	NotYet();
 	return {
-	    {"VolcanicIslandMapPanel", {.isMap = true, .isQuiet = true, .stays = true, .under = "PlayerHandPanel"}},
 	    {"OwlAnimation", {.stays = true}},
 	    {"ADOwlAnimation", {.stays = true}},
 	    {"UICamera", {.stays = true}}, // these two are layers that need no class

@@ -1,5 +1,6 @@
 #include "game/world/OpenMap.h"
 
+#include "game/ui/Toast.h"
 #include "game/world/MapTaps.h"
 #include "game/world/scenes/MapMove.h"
 
@@ -11,6 +12,12 @@ void OpenMap::SetIsMoveMap(bool info) {
 		drag->MoveStart();
 	else
 		drag->MoveEnd();
+}
+
+bool OpenMap::UseSpecialProp(int type, int id) {
+	constexpr int NoneHere = 342;
+	Toast(NoneHere);
+	return false;
 }
 
 bool OpenMap::TakesTap() { return !(Me && Me->IsMoveMap) && MapTaps::IsAllowed(); }

@@ -36,6 +36,9 @@ public:
 	/// Tells that a scene is passed, as soon as nothing else has the screen.
 	virtual void ShowPassUI(int scene) {}
 
+	/// Takes up an item to catch something here. Gives whether that was possible; the player is told why not.
+	virtual bool UseSpecialProp(int type, int id);
+
 	/// Where a widget stands, and a herd of an event; the latter also within the map's picture. None on a map without
 	/// such.
 	virtual std::optional<Vec3> GetWightPostion(int ID) const { return {}; }

@@ -26,8 +26,8 @@
 #include "game/units/HeroInfo.h"
 #include "game/units/PetData.h"
 #include "game/world/ExplorationSchedule.h"
+#include "game/world/OpenMap.h"
 #include "game/world/escape/EscapeInfoPanel.h"
-#include "game/world/scenes/SceneMapPanel.h"
 #include "tables/island_left_auxiliary_def.h"
 #include "tables/item_type_def.h"
 
@@ -200,13 +200,10 @@ void BagPage::UsePropNum(int Num) {
 	if (type == 3) { // for catching
 		if (Hero::GetHeroAttrib(Attributes::PetHouse, true) <= float(PetData::GetPetNum()))
 			return GameHintPanel::InitSuspension(Word(354));
-		if (!LoadPanel::PanelIsActive("SceneMapPanel") || !SceneMapPanel::Me)
-			return GameHintPanel::InitSuspension(Word(342));
-		return SceneMapPanel::Me->UseSpecialProp(type, id, [](bool IsCanUse) {
-			if (!IsCanUse) return;
-			LoadPanel::ClosePanel("PlayerInfoPanel");
-			LoadPanel::ClosePanel("PropInfoPanel");
-		});
+		if (!OpenMap::Me) return GameHintPanel::InitSuspension(Word(342));
+		if (!OpenMap::Me->UseSpecialProp(type, id)) return;
+		LoadPanel::ClosePanel("PlayerInfoPanel");
+		return LoadPanel::ClosePanel("PropInfoPanel");
 	}
 	if (HeartFood::Is(type, id)) {
 		if (HeartFood::WasEatenToday(id)) return GameHintPanel::InitSuspension(Word(1570));

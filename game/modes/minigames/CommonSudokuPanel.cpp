@@ -1,7 +1,6 @@
 #include "game/modes/minigames/CommonSudokuPanel.h"
 
-#include "engine/ui/Image.h"
-#include "game/app/media/LoadSprite.h"
+#include "game/world/places/islands/SumSlab.h"
 
 namespace MiniGame_Common {
 
@@ -33,18 +32,6 @@ void CommonSudokuPanel::FillInFigure(int cell) {
 	InitSudoku();
 }
 
-void CommonSudokuPanel::InitSudoku() {
-	for (int number = 1; int figure : grid) {
-		NodeRef picture = At(Format("Content/Sudoku/{0}/Image", number++));
-		picture->Show(figure > 0);
-		if (figure > 0) picture->Find<Image>("")->sprite = LoadSprite::GetSudoku("Sudu2_Num_" + AsText(figure));
-	}
-	for (int line = 0; int sum : SudokuRiddle::Sums(grid, figures)) {
-		int hint = hints[line++];
-		SetText("Content/Num/" + AsText(line), AsText(hint));
-		Find<Image>("Content/CueLight/" + AsText(line))->sprite =
-		    LoadSprite::GetSudoku(sum == hint ? "Sudu_Light_2" : "Sudu_Light_1");
-	}
-}
+void CommonSudokuPanel::InitSudoku() { SumSlab::Show(*At("Content"), grid, hints, "Sudu2_Num_", figures); }
 
 } // namespace MiniGame_Common

@@ -33,7 +33,7 @@ namespace {
 using Row = CSV::part_respond_event_def;
 
 enum : int { NotEnough = 191, Needs = 218, OpenBracket = 49, CloseBracket = 50, Opened = 850 };
-enum : int { RabbitChest = 100202, WarmAshes = 400009, VolcanoNest = 500010, Stove = 1200012 };
+enum : int { RabbitChest = 100202, WarmAshes = 400009, Stove = 1200012 };
 
 OutBackpack &ExplorationBag() { return GameInfoData::Me->outMapSystem->outBackpack; }
 
@@ -141,7 +141,7 @@ MapElementModule::Gain MapElementModule::UseReward(const Row &row, MapWidgetNatu
 		gain.isDropMissing = true;
 	}
 	if (bag.IsOfExploration()) GameInfoData::Me->outMapSystem->PassEventID.push_back(row.id());
-	if (row.id() == VolcanoNest) VolcanicIsland::VolcanicIsland::Instance->AddRace(NestDwellers);
+	if (row.id() == WidgetIds::EmberNest) VolcanicIsland::VolcanicIsland::Instance->AddRace(NestDwellers);
 	Complete(state);
 	FollowUp(row.id());
 	ReportVolcano(row);

@@ -3,8 +3,6 @@
 #include "engine/ui/Image.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/app/text/SetLanguage.h"
-#include "game/fight/encounters/FightEventPanel.h"
-#include "game/fight/encounters/OtherEventPanel.h"
 #include "game/items/sheet/PlayerHandPanel.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/tasks/TaskbarModule.h"
@@ -83,6 +81,7 @@ void SceneMapPanel::Init() {
 }
 
 void SceneMapPanel::Frame() {
+	herds->CheckPresses();
 	herds->Update();
 	snares->UpdateSnares();
 	puzzles->ShowGuideArrow();
@@ -106,6 +105,7 @@ void SceneMapPanel::SetWidgetIDList() { widgets->SetWidgetIDList(); }
 void SceneMapPanel::InitWidgetList() {
 	widgets->InitWidgetList();
 	puzzles->ShowPuzzleMapPart();
+	strip->ShowTask(); // what has just happened may count for it
 }
 
 void SceneMapPanel::ResetWidgetName() {
@@ -137,10 +137,7 @@ Vec3 SceneMapPanel::GetGuidePosition(int GuideID) const {
 	}
 }
 
-void SceneMapPanel::UseSpecialProp(int type, int id, std::function<void(bool)> callback) {
-	bool isArmed = herds->UseSpecialProp(type, id);
-	if (callback) callback(isArmed);
-}
+bool SceneMapPanel::UseSpecialProp(int type, int id) { return herds->UseSpecialProp(type, id); }
 
 void SceneMapPanel::PlayPuzzleAnimation(PuzzleAnimationType type) { puzzles->Play(type); }
 
@@ -161,14 +158,5 @@ void SceneMapPanel::SetTaskDataTransIsShow(bool IsShow) {
 }
 
 void SceneMapPanel::ShowPassUI(int) {
-	if (!tellsPassed.Running()) tellsPassed = Run(TellPassed());
-}
-
-Task SceneMapPanel::TellPassed() {
-	co_await Until([] {
-		return !SceneOverloadPanel::Me && !OtherEventPanel::Me && !FightEventPanel::Me &&
-		       !LoadPanel::PanelIsActive("ShowRewardPanel");
-	});
-	Open<ScenePassHintPanel>();
-	AddOnce(Progress().ShowPassUIIDs, scene);
+	if (!tellsPassed.Running()) tellsPassed = Run(ScenePassHintPanel::TellWhenFree(scene));
 }

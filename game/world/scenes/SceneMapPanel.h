@@ -2,8 +2,6 @@
 
 #include "game/world/OpenMap.h"
 
-#include <functional>
-
 class MapWidgets;
 class SceneButtons;
 class SceneHerds;
@@ -31,8 +29,7 @@ public:
 	std::optional<Vec3> GetMonsterPostion(int eventID, int monsterID, bool isLocalPosition) const override;
 	Vec3 GetGuidePosition(int GuideID) const override;
 
-	/// Takes up an item to catch something here. Tells whether that was possible.
-	void UseSpecialProp(int type, int id, std::function<void(bool)> callback);
+	bool UseSpecialProp(int type, int id) override;
 
 	/// The strip with the scene's next task. It folds with the main screen.
 	void InitTaskData() override;
@@ -45,7 +42,6 @@ public:
 private:
 	void Init();
 	Task Arrive();
-	Task TellPassed();
 
 	int scene = 0;
 	NodeRef map;

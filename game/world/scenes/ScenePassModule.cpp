@@ -5,12 +5,9 @@
 #include "game/app/text/TimeFormat.h"
 #include "game/modes/volcanic_island/VolcanicIsland.h"
 #include "game/modes/volcanic_island/VolcanicIslandMapPanel.h"
-#include "game/save/GameInfoData.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/tasks/MainTaskInfo.h"
 #include "game/tasks/TaskbarModule.h"
-#include "game/tasks/plots/HintPlotPanel.h"
-#include "game/tasks/plots/HintPlotType.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
 #include "game/units/Monster.h"
@@ -22,6 +19,7 @@
 #include "game/world/WorldRecords.h"
 #include "game/world/scenes/MapInfoModule.h"
 #include "game/world/scenes/MapWidgetNature.h"
+#include "game/world/scenes/story/ArrivalPlots.h"
 #include "game/world/worldmap/ResourceMapMoudle.h"
 #include "tables/instance_def.h"
 #include "tables/instance_event_def.h"
@@ -80,6 +78,9 @@ bool ScenePassModule::TaskIsFinish(int SceneID) {
 
 bool ScenePassModule::PassScene(int SceneID) {
 	// Asking can itself finish the last task, which then passes the scene.
+	// Those of the volcanic island have to be passed in their order.
+	if (VolcanicIsland::VolcanicIsland::IsScene(SceneID) && !VolcanicIsland::VolcanicIsland::Instance->IsOpen(SceneID))
+		return false;
 	if (IsPassed(SceneID) || !TaskIsFinish(SceneID) || !AddOnce(Progress().PassSceneID, SceneID)) return false;
 	int &passes = Progress().PassSceneNumDic[AsText(SceneID)];
 	passes = NumFormat::Sum(passes, 1);
@@ -89,12 +90,11 @@ bool ScenePassModule::PassScene(int SceneID) {
 
 static void PassOnVolcano(int SceneID) {
 	constexpr int FirstSceneStory = 1110;
-	GameInfoData::Me->volcanicIsland.Raw().Set("currentSceneID",
-	                                           std::clamp<int>(SceneID + 1, MapIds::Volcano, MapIds::LastOfVolcano));
+	VolcanicIsland::VolcanicIsland::Instance->Passed(SceneID);
 	OpenMap::Refresh();
 	TalkingDataMoudle::GameMonitorByKeyValuePair("火山岛", "通关_" + GetSceneInfo::GetSceneName(SceneID), "*");
 	if (SceneID != MapIds::Volcano) return;
-	if (auto story = Open<HintPlotPanel>()) story->Init(FirstSceneStory, 0, HintPlotType::其他);
+	ArrivalPlots::Tell(FirstSceneStory);
 }
 
 void ScenePassModule::ScenePassAction(int SceneID) {

@@ -101,22 +101,21 @@ void AddWheelBattle(Popups &popups) {
 void AddVolcano(Popups &popups) {
 	constexpr int IslandHasRisen = 2799; // a text
 	constexpr Vec2 OnVolcano{-80, -150};
-	auto isSet = [](const char *flag) {
-		return [flag] { return GameInfoData::Me->volcanicIsland.Raw()[flag].Bool(); };
-	};
-	auto set = [](const char *flag) { return [flag] { GameInfoData::Me->volcanicIsland.Raw().Set(flag, true); }; };
+	using Island = VolcanicIsland::VolcanicIsland;
+	auto isSet = [](bool Island::*flag) { return [flag] { return (*Island::Instance).*flag; }; };
+	auto set = [](bool Island::*flag) { return [flag] { (*Island::Instance).*flag = true; }; };
 	NodeRef entrance = popups.map->node->At("VolcanicIsland/VolcanicIsland");
 	entrance->Show(IsPassed(MapIds::Storehouse));
 	if (!entrance->Shown()) return;
 
-	auto isRead = isSet("isShowOpenDesc"), hasRisen = isSet("volcanicIslandAnimation");
+	auto isRead = isSet(&Island::isShowOpenDesc), hasRisen = isSet(&Island::volcanicIslandAnimation);
 	auto showNote = [=] {
-		if (auto note = Open<SmallPaperPanel>()) note->Init(Word(IslandHasRisen), set("isShowOpenDesc"), true);
+		if (auto note = Open<SmallPaperPanel>()) note->Init(Word(IslandHasRisen), set(&Island::isShowOpenDesc), true);
 	};
 	if (!isRead()) popups.Add(showNote, isRead);
 	if (hasRisen()) return;
 	entrance->Find<Image>("")->color = {1, 1, 1, 0};
-	auto tell = [=] { ArrivalPlots::Tell(VolcanoStory, set("volcanicIslandAnimation")); };
+	auto tell = [=] { ArrivalPlots::Tell(VolcanoStory, set(&Island::volcanicIslandAnimation)); };
 	popups.Add([=, map = popups.map] { Reveal(map, OnVolcano, FocusingAnimationType::VolcanicIsland, tell); },
 	           hasRisen);
 }

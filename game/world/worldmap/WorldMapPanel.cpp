@@ -10,8 +10,8 @@
 #include "game/items/Items.h"
 #include "game/items/PropType.h"
 #include "game/items/sheet/PlayerHandPanel.h"
+#include "game/modes/volcanic_island/VolcanicIsland.h"
 #include "game/save/FileSaveData.h"
-#include "game/save/GameInfoData.h"
 #include "game/shop/adverts/AdvertisementInfo.h"
 #include "game/tasks/MainTaskInfo.h"
 #include "game/ui/Screen.h"
@@ -176,14 +176,11 @@ bool WorldMapPanel::IsShowRedPoint() {
 void WorldMapPanel::CloneEventItem(int EventID) { herds->Add(EventID); }
 
 void WorldMapPanel::OnClickUnit(HerdTeam team) {
-	constexpr int Islander = 20046, HerStory = 1111;
 	if (!HerdEvents::MayAttack(team.EventID)) return;
-	if (team.EventID != Islander || GameInfoData::Me->volcanicIsland.Raw()["worldMapLanNiPlot"].Bool())
-		return HerdEvents::IntoUnitEvent(team);
-	ArrivalPlots::Tell(HerStory, [self = Ref<WorldMapPanel>(this), team] {
-		GameInfoData::Me->volcanicIsland.Raw().Set("worldMapLanNiPlot", true);
-		if (self) self->OnClickUnit(team);
-	});
+	if (!VolcanicIsland::VolcanicIsland::Instance->HearsGuardFirst(team, [self = Ref<WorldMapPanel>(this), team] {
+		    if (self) self->OnClickUnit(team);
+	    }))
+		HerdEvents::IntoUnitEvent(team);
 }
 
 Vec3 WorldMapPanel::GetGuidePosition(int GuideID) const {

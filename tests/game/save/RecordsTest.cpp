@@ -28,6 +28,7 @@
 #include "game/modes/museum/Museum.h"
 #include "game/modes/ranks/RankRecord.h"
 #include "game/modes/tournament/PeakPVPData.h"
+#include "game/modes/volcanic_island/VolcanicIsland.h"
 #include "game/modes/wheelbattle/WheelBattle.h"
 #include "game/modes/worldboss/BossOfWorld.h"
 #include "game/pets/snares/SnaresSystem.h"
@@ -95,7 +96,8 @@ const Kinds All = KINDS(
     IslandsPlunder::IslandEliminateData, Museum::Museum, Museum::MuseumFlag, Museum::MuseumPreset,
     Museum::MuseumShowroom, Museum::PlacedInfo, Museum::MuseumProp, PeakPVP::PeakPVPData, WheelBattle::WheelBattle,
     SpringFestival::SpringFestivalData, SpringFestival::KumquatData, IslandAssassin::IslandAssassin,
-    IslandAssassin::HolidyDraw, IslandAssassin::HolidyMall, IslandAssassin::HolidyTaskBook);
+    IslandAssassin::HolidyDraw, IslandAssassin::HolidyMall, IslandAssassin::HolidyTaskBook,
+    VolcanicIsland::VolcanicIsland, VolcanicIsland::Viticulture, VolcanicIsland::Viticulture::PlantUnit);
 
 }
 

@@ -107,7 +107,7 @@ Given AdvertRewards::Grant() {
 		handymen.TrialFailTime = 0;
 		handymen.TodayLookBigBossAdTimes++;
 		return Granted(OneItem(PropType::Material, GiantsChallenge, 1));
-	case 火山岛葡萄种植加速: return NotYet(Given()); // VolcanicIsland_ViticulturePanel::ADAccelerateCallback
+	case 火山岛葡萄种植加速: Aids::Give(Info().Type, 0, Aids::Way::Advert); return {Given::Help};
 	case 无: return {};
 	default: return GiveHelp();
 	}

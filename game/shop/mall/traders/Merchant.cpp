@@ -112,7 +112,7 @@ bool Merchant::IsBeyondPool(const Row &row) const { return row.exchange_normal_t
 float Merchant::PriceFactor() { return GamePara(FactorBeyond); }
 
 int Merchant::Most(const Row &row) const {
-	return Left(row) < 0 || IsBeyondPool(row) ? MostAtOnce : std::min(Left(row), MostAtOnce);
+	return Left(row) < 0 || IsBeyondPool(row) ? mostAtOnce : std::min(Left(row), mostAtOnce);
 }
 
 Costs Merchant::Price(const Row &row, int times) const {

@@ -13,6 +13,8 @@ struct Merchant {
 	int ShopID = 0;
 	Counts *ShopBuyTimes = nullptr;
 	int *day = nullptr, *week = nullptr, *month = nullptr; ///< to which the counts belong; any may be missing
+	int mostAtOnce = MostAtOnce;
+	bool isForGood = false; ///< his limits never begin anew
 
 	/// Forgets the counts of periods that are over.
 	void UpdataShowBuyTimes();

@@ -1,33 +1,13 @@
 #pragma once
 
-#include "game/shop/mall/ShopView.h"
-#include "game/shop/mall/traders/Merchant.h"
+#include "game/shop/mall/traders/MerchantView.h"
 #include "game/ui/dialogs/Dialog.h"
 
 class MapWidgetNature;
 
-/// What a travelling merchant gives for materials.
-class WalkerBusinessmanPanel : public Dialog<WalkerBusinessmanPanel, ShopView> {
+/// A travelling merchant, who stands in a scene.
+class WalkerBusinessmanPanel : public Dialog<WalkerBusinessmanPanel, MerchantView> {
 public:
-	void Created() override;
-	void Frame() override;
+	using MerchantView::Init;
 	void Init(MapWidgetNature &place);
-	void Init(std::string title, Merchant trader);
-
-private:
-	void OnClickPropItem(const Merchant::Row &offer);
-	void InitLeft();
-	void CloneItem(const Merchant::Row &offer);
-	void Refresh();
-	void InitMaterial(int times);
-	void LinkMonthCardState();
-	void WeekCountdown();
-	std::string LimitText() const;
-	void OnClickEx();
-	void OnClickReset();
-	void OnClickLinkMonthCard();
-
-	Merchant merchant;
-	const Merchant::Row *chosen = nullptr;
-	bool hadCard = false;
 };

@@ -48,7 +48,7 @@ void SpecialExchange::Cultivate() const {
 	if (state.Lv < offer.train_star_num()) return Toast(NotFondYet);
 	state.Lv = 0;
 	Reward(1, WonOver);
-	if (state.ID != WidgetIds::VolcanoOnce) return;
+	if (state.ID != WidgetIds::Crater) return;
 	VolcanicIsland::VolcanicIsland::Instance->AddRace(CraterDwellers);
 	MapElementModule::Complete(state);
 	TalkingDataMoudle::GameMonitorByKeyValuePair("火山岛", "完成火山口", "*");

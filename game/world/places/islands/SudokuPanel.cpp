@@ -1,8 +1,6 @@
 #include "game/world/places/islands/SudokuPanel.h"
 
 #include "engine/base/Texts.h"
-#include "game/app/Util.h"
-#include "game/app/media/LoadSprite.h"
 #include "game/items/readers/Reading.h"
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
@@ -10,6 +8,7 @@
 #include "game/world/places/Chapter2SystemModule.h"
 #include "game/world/places/Places.h"
 #include "game/world/places/islands/SudokuRiddle.h"
+#include "game/world/places/islands/SumSlab.h"
 #include "tables/nine_cells_sudoku.h"
 
 COMPONENT_NAME(SudokuPanel)
@@ -42,14 +41,5 @@ void SudokuPanel::Created() {
 
 void SudokuPanel::InitSudoku() {
 	const SudokuInfo &sudoku = WorldRecords::Progress().sudokuInfo;
-	for (int number = 1; int value : sudoku.SudokuNumList) {
-		std::string path = Format("2/Sudoku/{0}/Image", number++);
-		At(path)->Show(Util::ArrayContain(SudokuRiddle::Values, value));
-		if (At(path)->Shown()) SetPicture(path, LoadSprite::GetSudoku("Sudu_Num_" + AsText(value)));
-	}
-	for (int line = 0; int sum : SudokuRiddle::Sums(sudoku.SudokuNumList)) {
-		int hint = sudoku.HintNumList[line++];
-		SetText("2/Num/" + AsText(line), AsText(hint));
-		SetPicture("2/CueLight/" + AsText(line), LoadSprite::GetSudoku(sum == hint ? "Sudu_Light_2" : "Sudu_Light_1"));
-	}
+	SumSlab::Show(*At("2"), sudoku.SudokuNumList, sudoku.HintNumList, "Sudu_Num_");
 }

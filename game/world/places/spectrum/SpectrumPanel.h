@@ -1,14 +1,11 @@
 #pragma once
 
-#include "game/world/places/PlacePanel.h"
+#include "game/ui/dialogs/Dialog.h"
+#include "game/world/places/spectrum/SpectrumRiddle.h"
+#include "game/world/places/spectrum/SpectrumView.h"
 
-/// The large picture in the spectrum: a tangle, until it is seen through the decoder slide.
-class SpectrumPanel : public PlaceDialog<SpectrumPanel> {
-public:
-	void Created() override;
-	void FirstFrame() override;
-
-private:
-	void LinkSliders();
-	void OnClickDecodeBtn();
+/// The spectrum on the first island.
+class SpectrumPanel : public Dialog<SpectrumPanel, SpectrumView> {
+	const CSV::moire_def *Variant() override { return SpectrumRiddle::Variant(); }
+	std::string Help() const override;
 };

@@ -17,13 +17,19 @@ void Converter::Created() {
 	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
 }
 
-bool Converter::Load(int id) {
-	puzzle_Material_Conversion = CSV::puzzle_material_conversion::Get(id);
-	if (puzzle_Material_Conversion)
-		SetText("Title", DescFormat::GetDesc(puzzle_Material_Conversion->name()));
-	else
-		LoadPanel::ClosePanel(node);
-	return puzzle_Material_Conversion;
+Conversion Conversion::Of(int id) {
+	auto *row = CSV::puzzle_material_conversion::Get(id);
+	if (!row) return {};
+	return {DescFormat::GetDesc(row->name()), BaseUnitData::Of(row->item_type(), row->item_id(), row->item_num()),
+	        BaseUnitData::Of(row->constant_item_type(), row->constant_item_id(), row->constant_item_num()),
+	        row->drop_id()};
+}
+
+bool Converter::Load(Conversion next) {
+	conversion = std::move(next);
+	SetText("Title", conversion.name);
+	if (conversion.inputs.empty()) LoadPanel::ClosePanel(node);
+	return !conversion.inputs.empty();
 }
 
 int Converter::Affordable(const Costs &once) {
@@ -55,6 +61,7 @@ void Converter::Convert(const Costs &once, int dropID, int count) {
 	Records<PropInfo> rewards = DropModule::AnalysisDrop_3(dropID, float(count));
 	DropModule::AddDropProp(rewards, false, 1);
 	if (auto list = Open<ShowRewardPanel>()) list->Init(Word(Received), rewards, 0, "", {});
+	Converted(rewards);
 }
 
 void Converter::ShowInSlot(std::string_view slot, const BaseUnitData &material) {

@@ -1,16 +1,24 @@
 #pragma once
 
+#include "game/items/PropInfo.h"
 #include "game/ui/dialogs/Dialog.h"
 #include "game/world/riddles/collection/BaseUnitData.h"
 
-namespace CSV {
-class puzzle_material_conversion;
-}
-
 namespace Puzzle {
 
-/// What the barrel and the ore crusher share: a row of puzzle_material_conversion, the question how many exchanges
-/// are wanted, and the exchange itself. Layouts place the question with <batch>.
+/// What a machine makes of which materials.
+struct Conversion {
+	std::string name;
+	std::vector<BaseUnitData> inputs;    ///< one of them goes in
+	std::vector<BaseUnitData> constants; ///< and one of these, if there are any
+	std::vector<int> drops;              ///< what comes out, for each input
+
+	/// A row of puzzle_material_conversion; empty when there is none.
+	static Conversion Of(int id);
+};
+
+/// What the barrels and the ore crushers share: the question how many exchanges are wanted, and the exchange itself.
+/// Layouts place the question with <batch>.
 class Converter : public Panel {
 public:
 	void Created() override;
@@ -18,17 +26,19 @@ public:
 protected:
 	static constexpr int MostAtOnce = 10, NothingPutIn = 2789;
 
-	/// Takes up the row and shows its name. Without it the panel closes.
-	bool Load(int id);
+	/// Takes it up and shows its name. An empty one closes the panel.
+	bool Load(Conversion next);
 	/// How often the player could pay for it, ten times at the most. A material without a count cannot be used.
 	static int Affordable(const Costs &once);
 	/// The question stays open while `once` cannot be paid so often.
 	void AskCount(int title, int confirmText, std::string owned, Costs once, std::function<void(int count)> confirm);
 	/// Takes the materials and gives the drop, both `count` times; or does neither.
-	static void Convert(const Costs &once, int dropID, int count);
+	void Convert(const Costs &once, int dropID, int count);
+	/// For those who note it.
+	virtual void Converted(const Records<PropInfo> &) {}
 	void ShowInSlot(std::string_view slot, const BaseUnitData &material);
 
-	const CSV::puzzle_material_conversion *puzzle_Material_Conversion = nullptr;
+	Conversion conversion;
 };
 
 } // namespace Puzzle

@@ -3,7 +3,6 @@
 #include "game/items/PropModule.h"
 #include "game/ui/Toast.h"
 #include "game/world/riddles/collection/MaterialChooser.h"
-#include "tables/puzzle_material_conversion.h"
 
 namespace Puzzle {
 
@@ -19,11 +18,10 @@ void Puzzle_Barrel::Created() {
 	OnClick("Synthesis", &Puzzle_Barrel::OnClickSynthesis);
 }
 
-void Puzzle_Barrel::Init(int id) {
-	if (!Load(id)) return;
-	const auto &row = *puzzle_Material_Conversion;
-	left.materials = BaseUnitData::Of(row.item_type(), row.item_id(), row.item_num());
-	right.materials = BaseUnitData::Of(row.constant_item_type(), row.constant_item_id(), row.constant_item_num());
+void Puzzle_Barrel::Init(Conversion made) {
+	if (!Load(std::move(made))) return;
+	left.materials = conversion.inputs;
+	right.materials = conversion.constants;
 	if (!right.materials.empty())
 		SetText("Right/Text", PropModule::GetPropName(right.materials[0].Type, right.materials[0].ID));
 }
@@ -45,9 +43,8 @@ void Puzzle_Barrel::OnClickSynthesis() {
 }
 
 void Puzzle_Barrel::OnClickConfirmSynthesis(int count) {
-	CSV::Ints drops = puzzle_Material_Conversion->drop_id();
-	auto input = int(std::ranges::find(left.materials, *left.chosen) - left.materials.begin());
-	if (input < drops.size()) Convert(OneExchange(), drops[input], count);
+	auto input = size_t(std::ranges::find(left.materials, *left.chosen) - left.materials.begin());
+	if (input < conversion.drops.size()) Convert(OneExchange(), conversion.drops[input], count);
 }
 
 } // namespace Puzzle

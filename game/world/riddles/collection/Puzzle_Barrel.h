@@ -10,7 +10,8 @@ namespace Puzzle {
 class Puzzle_Barrel : public Dialog<Puzzle_Barrel, Converter> {
 public:
 	/// A row of puzzle_material_conversion.
-	void Init(int id);
+	void Init(int id) { Init(Conversion::Of(id)); }
+	void Init(Conversion made);
 
 	void Created() override;
 

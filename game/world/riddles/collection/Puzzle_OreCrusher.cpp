@@ -6,7 +6,6 @@
 #include "game/items/info/PropInfoPanel.h"
 #include "game/ui/Toast.h"
 #include "game/world/riddles/collection/MaterialChooser.h"
-#include "tables/puzzle_material_conversion.h"
 
 namespace Puzzle {
 
@@ -15,10 +14,6 @@ COMPONENT_NAME(Puzzle_OreCrusher)
 namespace {
 
 enum : int { Owned = 5503, OreIn = 2791, MaterialsOut = 2792, Crush = 2793, Working = 2794 };
-
-std::vector<BaseUnitData> Inputs(const CSV::puzzle_material_conversion &row) {
-	return BaseUnitData::Of(row.item_type(), row.item_id(), row.item_num());
-}
 
 } // namespace
 
@@ -31,18 +26,19 @@ void Puzzle_OreCrusher::Created() {
 	OnClick("Synthesis", &Puzzle_OreCrusher::OnClickSynthesis);
 }
 
-void Puzzle_OreCrusher::Init(int id, std::function<void()>) {
-	if (!Load(id)) return;
+void Puzzle_OreCrusher::Init(Conversion made) {
+	if (!Load(std::move(made))) return;
 	accepted.clear();
-	for (const BaseUnitData &material : Inputs(*puzzle_Material_Conversion))
+	for (const BaseUnitData &material : conversion.inputs)
 		if (!Util::ArrayContain(accepted, material)) accepted.push_back(material);
 	InitLeft();
 }
 
 int Puzzle_OreCrusher::DropOf(const BaseUnitData &material) const {
-	auto inputs = Inputs(*puzzle_Material_Conversion);
+	const auto &inputs = conversion.inputs;
 	auto fromLast = std::find(inputs.rbegin(), inputs.rend(), material);
-	return puzzle_Material_Conversion->drop_id()[int(inputs.rend() - fromLast) - 1];
+	auto at = size_t(inputs.rend() - fromLast) - 1;
+	return at < conversion.drops.size() ? conversion.drops[at] : 0;
 }
 
 /// What comes out is shown by one roll for each material.

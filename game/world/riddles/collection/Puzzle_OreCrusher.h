@@ -10,7 +10,8 @@ namespace Puzzle {
 class Puzzle_OreCrusher : public Dialog<Puzzle_OreCrusher, Converter> {
 public:
 	/// A row of puzzle_material_conversion. There is no end to it, so the action never runs.
-	void Init(int id, std::function<void()> action = {});
+	void Init(int id, std::function<void()> action = {}) { Init(Conversion::Of(id)); }
+	void Init(Conversion made);
 
 	void Created() override;
 

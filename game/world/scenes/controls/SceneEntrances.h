@@ -11,9 +11,10 @@ public:
 
 	/// Gives the chart its place, picture and name; the world map has one too.
 	static void InitJigsawEntrance(Node &entrance);
+	/// Gives the page that lies on the present map, at every tap, and shows what it says.
+	static void OnClickManuscriptsTrans();
 
 private:
-	static void OnClickManuscriptsTrans();
 	void OnClickDebris(NodeRef page);
 
 	NodeRef jigsaw, manuscripts;

@@ -26,10 +26,10 @@ void HerdMarkers::Begin(NodeRef map) {
 	teamTemplate = map->At("MonsterItem");
 }
 
-void HerdMarkers::Add(int EventID) {
+bool HerdMarkers::Add(int EventID) {
 	auto *event = CSV::instance_event_def::Get(EventID);
 	HerdTeam herd{EventID, event ? Monster::GetStrengthenMonsterID(event->event_target()) : 0};
-	if (!herd.Herd() || !CSV::monster_def::Get(herd.MonsterID)) return;
+	if (!herd.Herd() || !CSV::monster_def::Get(herd.MonsterID)) return false;
 	NodeRef marker = herdTemplate->Clone(list);
 	marker->name = NameOf(EventID, herd.MonsterID);
 	marker->SetLocalPos({});
@@ -44,6 +44,17 @@ void HerdMarkers::Add(int EventID) {
 	marker->Find<Button>("Image")->click.Add([this, herd] { signTapped(herd); });
 	for (HerdTeam team = herd; team.Team(); team.index++) AddTeam(marker, team);
 	marker->Show(true);
+	return true;
+}
+
+void HerdMarkers::Remove(int EventID) {
+	for (const NodeRef &marker : list->Children()) {
+		if (HerdTeam::OfHerdMarker(*marker).EventID != EventID) continue;
+		std::erase_if(OnButtonPressedList, [&](auto &sensor) { return sensor->node->Inside(*marker); });
+		marker->name = "Delete";
+		marker->Show(false);
+		marker->Remove();
+	}
 }
 
 void HerdMarkers::AddTeam(const NodeRef &marker, HerdTeam team) {

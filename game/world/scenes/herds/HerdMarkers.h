@@ -15,8 +15,9 @@ public:
 	void Begin(NodeRef map);
 	Signal<HerdTeam> teamTapped, signTapped;
 
-	/// Nothing for an event whose herd the game has not got.
-	void Add(int EventID);
+	/// False for an event whose herd the game has not got.
+	bool Add(int EventID);
+	void Remove(int EventID);
 	void Clear();
 	NodeRef Marker(int EventID, int MonsterID) const;
 	/// In every frame: acts on the first team that was tapped or is held.

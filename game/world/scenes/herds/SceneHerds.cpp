@@ -3,6 +3,7 @@
 #include "game/app/Words.h"
 #include "game/app/text/DescFormat.h"
 #include "game/items/OperationPlace.h"
+#include "game/modes/volcanic_island/VolcanicIsland.h"
 #include "game/shop/sharing/storepage/SharePetPanel.h"
 #include "game/ui/LoadPanel.h"
 #include "game/world/OpenMap.h"
@@ -27,36 +28,58 @@ void SceneHerds::Created() {
 	captureBar = At("SpecialPropUseUI");
 	OnClick("SpecialPropUseUI/Button", HerdCapture::Disarm);
 	HerdCapture::Disarm(); // a lure is not carried from scene to scene
+	scenes = Whereabouts().MapID;
+}
+
+void SceneHerds::Begin(SceneRange scenes, Test mayStand) {
+	this->scenes = scenes;
+	this->mayStand = std::move(mayStand);
+}
+
+bool SceneHerds::MayStand(int EventID) const {
+	if (!mayStand) return true;
+	auto *event = CSV::instance_event_def::Find(EventID);
+	return event && mayStand(*event);
 }
 
 void SceneHerds::SetEventIDList() {
 	constexpr int StandsOnScene = 2;
 	for (auto &event : CSV::instance_event_def::ms_table)
-		if (event.instance_id() == Whereabouts().MapID && event.event_happen_type() == StandsOnScene)
-			(EventDispCondition::EventIsDisp(event) ? EventIDList : HidingEventID).push_back(event.id());
+		if (scenes.Has(event.instance_id()) && event.event_happen_type() == StandsOnScene)
+			(EventDispCondition::EventIsDisp(event) && MayStand(event.id()) ? EventIDList : HidingEventID)
+			    .push_back(event.id());
 }
 
+/// One whose herd is still to be made waits for it.
 void SceneHerds::InitEventList() {
 	markers->Clear();
-	for (int id : EventIDList) markers->Add(id);
-}
-
-void SceneHerds::Update() {
-	markers->CheckPresses();
-	UpdateEvent();
-	captureBar->Show(HerdCapture::IsArmed());
-}
-
-/// One that has come keeps its marker, which hides by itself when the herd is away.
-void SceneHerds::UpdateEvent() {
-	EventDispCondition::ClearCache();
-	std::erase_if(HidingEventID, [&](int id) {
-		auto *event = CSV::instance_event_def::Find(id);
-		if (!event || !EventDispCondition::EventIsDisp(*event, OperationPlace::Normal, true)) return false;
-		EventIDList.push_back(id);
-		markers->Add(id);
+	std::erase_if(EventIDList, [&](int id) {
+		if (markers->Add(id)) return false;
+		HidingEventID.push_back(id);
 		return true;
 	});
+}
+
+void SceneHerds::CheckPresses() { markers->CheckPresses(); }
+
+/// One that has come keeps its marker, which hides by itself when the herd is away, as long as it may stand there.
+void SceneHerds::Update() {
+	EventDispCondition::ClearCache();
+	std::erase_if(EventIDList, [&](int id) {
+		if (MayStand(id)) return false;
+		markers->Remove(id);
+		HidingEventID.push_back(id);
+		return true;
+	});
+	std::erase_if(HidingEventID, [&](int id) {
+		auto *event = CSV::instance_event_def::Find(id);
+		if (!event || !EventDispCondition::EventIsDisp(*event, OperationPlace::Normal, true) || !MayStand(id) ||
+		    !markers->Add(id))
+			return false;
+		EventIDList.push_back(id);
+		return true;
+	});
+	captureBar->Show(HerdCapture::IsArmed());
 }
 
 Vec3 SceneHerds::PositionOf(int eventID, int monsterID, bool isLocalPosition) const {
@@ -97,6 +120,10 @@ static void OfferToShare() {
 
 void SceneHerds::OnClickUnit(HerdTeam team) {
 	if (!OpenMap::TakesTap() || !HerdEvents::MayAttack(team.EventID)) return;
+	if (VolcanicIsland::VolcanicIsland::Instance->HearsGuardFirst(team, [self = Ref(this), team] {
+		    if (self) self->OnClickUnit(team);
+	    }))
+		return;
 	if (HerdEvents::AsksForItem(team, [team] { HerdEvents::IntoUnitEvent(team); })) return;
 	if (!HerdCapture::IsArmed()) return HerdEvents::IntoUnitEvent(team);
 	HerdEvents::Aim(team);

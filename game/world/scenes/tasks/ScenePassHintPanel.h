@@ -7,6 +7,8 @@ class ScenePassHintPanel : public Dialog<ScenePassHintPanel> {
 public:
 	/// Without this it is about the hero's map.
 	void Init(int mapID) { this->mapID = mapID; }
+	/// Opens it as soon as nothing else has the screen.
+	static Task TellWhenFree(int scene);
 	void Created() override;
 	void FirstFrame() override;
 

@@ -69,7 +69,7 @@ Task SceneTaskStrip::Stir() {
 
 void SceneTaskStrip::OnClickTaskData() {
 	if (!ListenMouseClick::GetButtonIsCanClick()) return;
-	node->Get<ScenePuzzles>()->RecordPuzzleState();
+	if (auto puzzles = node->Get<ScenePuzzles>()) puzzles->RecordPuzzleState();
 	if (auto list = Open<SceneTaskPanel>()) list->Init(scene);
 }
 

@@ -7,6 +7,8 @@
 class SceneTaskStrip : public Panel {
 public:
 	void Created() override;
+	/// Without this it is about the scene in which the hero is.
+	void SetScene(int scene) { this->scene = scene; }
 	void InitTaskData();
 	void ShowTask();
 	void SetTaskRedPoint();

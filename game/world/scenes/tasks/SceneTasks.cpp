@@ -21,6 +21,11 @@ int SceneTasks::CountDone(const Records<MainTaskInfo> &tasks) {
 	return int(std::ranges::count_if(tasks, [](auto &task) { return task->TaskState >= MainTaskInfo::Done; }));
 }
 
+bool SceneTasks::HasRewards(int SceneID) {
+	auto *tasks = Progress().SceneTaskDic.Find(AsText(SceneID));
+	return tasks && std::ranges::any_of(*tasks, [](auto &task) { return task->TaskState == MainTaskInfo::Done; });
+}
+
 static int Rank(const MainTaskInfo &task) {
 	switch (task.TaskState) {
 	case MainTaskInfo::Done: return 0;

@@ -15,6 +15,8 @@ public:
 	static void SetTaskOrder(Records<MainTaskInfo> &TaskList);
 	/// Those that are done or handed in.
 	static int CountDone(const Records<MainTaskInfo> &tasks);
+	/// Whether one of them can be handed in.
+	static bool HasRewards(int SceneID);
 	/// Such as "2/5".
 	static std::string GetTaskProgressString(const MainTaskInfo &task);
 	/// Gives the rewards of one that is done, once.

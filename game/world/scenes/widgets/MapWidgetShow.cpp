@@ -3,8 +3,8 @@
 #include "engine/base/Report.h"
 #include "engine/scene/Clock.h"
 #include "engine/ui/Image.h"
-#include "game/app/NotYet.h"
 #include "game/app/text/DescFormat.h"
+#include "game/modes/volcanic_island/VolcanicIsland.h"
 #include "game/tasks/MainTaskInfo.h"
 #include "game/tasks/TaskbarModule.h"
 #include "game/tasks/plots/HintPlotType.h"
@@ -56,7 +56,17 @@ void MapWidgetShow::Frame() {
 		ShowUsed();
 	else
 		ShowUnused();
-	if (row->id() == WidgetIds::Vineyard) NotYet(); // how long the vines of the volcanic island still take
+	if (row->id() == WidgetIds::Vineyard) UpdateViticulture();
+}
+
+/// How long the vines of the volcanic island still take.
+void MapWidgetShow::UpdateViticulture() {
+	auto &vines = VolcanicIsland::VolcanicIsland::Instance->viticulture;
+	bool grew = std::exchange(isGrowing, vines.IsSown() && vines.isFinishGuide);
+	if (isGrowing)
+		SetText("Image/Name", Format("{0}({1})", DescFormat::GetDesc(row->name()), vines.GetResidueTime()));
+	else if (grew)
+		ShowName();
 }
 
 /// The first tutorial shows only what it needs, and a few widgets come and go with their riddles.
@@ -73,8 +83,6 @@ bool MapWidgetShow::FollowsOwnRule() {
 			FadeIn();
 		else
 			picture.Show(false);
-	} else if (id == WidgetIds::VolcanoOnce) {
-		if (WightInfo->IsUse()) picture.Show(false);
 	} else {
 		return false;
 	}

@@ -27,10 +27,11 @@ private:
 	void ShowPicture(int picture);
 	void FadeIn();
 	void SetTaskHint();
+	void UpdateViticulture();
 
 	const CSV::part_respond_event_def *row = nullptr;
 	std::shared_ptr<MapWidgetNature> WightInfo;
 	Ref<Image> WightImage;
 	int shownPicture = 0;
-	bool isCountingDown = false;
+	bool isCountingDown = false, isGrowing = false;
 };

@@ -17,9 +17,9 @@ using namespace WorldRecords;
 
 static std::string GroupName(int id) { return "Group_" + AsText(id); }
 
-void MapWidgets::Begin(int mapType, int mapID, NodeRef list, NodeRef itemTemplate) {
+void MapWidgets::Begin(int mapType, SceneRange scenes, NodeRef list, NodeRef itemTemplate) {
 	this->mapType = mapType;
-	this->mapID = mapID;
+	this->scenes = scenes;
 	this->list = std::move(list);
 	this->itemTemplate = std::move(itemTemplate);
 }
@@ -27,9 +27,9 @@ void MapWidgets::Begin(int mapType, int mapID, NodeRef list, NodeRef itemTemplat
 void MapWidgets::SetWidgetIDList() {
 	WidgetIDList.clear();
 	for (auto &row : CSV::part_respond_event_def::ms_table) {
-		if (row.instance_id() != mapID || row.instance_type() != mapType || row.multiple_id() != 0) continue;
+		if (!scenes.Has(row.instance_id()) || row.instance_type() != mapType || row.multiple_id() != 0) continue;
 		MapInfoModule::AddMapWidgetNature(row.id());
-		bool isShown = EventDispCondition::WidgetIsDisp(row);
+		bool isShown = (!isOpen || isOpen(row.instance_id())) && EventDispCondition::WidgetIsDisp(row);
 		if (isShown || MapWidgetShow::WaitsUnseen(row.id())) WidgetIDList.push_back(row.id());
 		if (isShown) AddOnce(Progress().AppearedWidgetList, row.id());
 	}
@@ -66,7 +66,8 @@ void MapWidgets::AddWidget(const CSV::part_respond_event_def &row) {
 
 void MapWidgets::AddGroups() {
 	for (auto &row : CSV::part_respond_event_multiple::ms_table) {
-		if (row.instance_type() != mapType || row.instance_id() != mapID || list->Child(GroupName(row.id()))) continue;
+		if (row.instance_type() != mapType || !scenes.Has(row.instance_id()) || list->Child(GroupName(row.id())))
+			continue;
 		Vec2 place{float(row.instance_position_x()), float(row.instance_position_y())};
 		ShowPicture(*AddItem(GroupName(row.id()), place, [this, id = row.id()] { groupTapped(id); }), row.resource_id(),
 		            1);

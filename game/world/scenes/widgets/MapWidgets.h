@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/ui/Panel.h"
+#include "game/world/scenes/SceneRange.h"
 
 #include <vector>
 
@@ -13,7 +14,9 @@ class part_respond_event_def;
 class MapWidgets : public Component {
 public:
 	/// `mapType` is a MapInfoModule::MapKind. The items go into `list`.
-	void Begin(int mapType, int mapID, NodeRef list, NodeRef itemTemplate);
+	void Begin(int mapType, SceneRange scenes, NodeRef list, NodeRef itemTemplate);
+	/// Whether one of several scenes is open; without this all are.
+	std::function<bool(int scene)> isOpen;
 	Signal<int> tapped, groupTapped; ///< with the id of a widget, or of a row of part_respond_event_multiple
 
 	std::vector<int> WidgetIDList;
@@ -37,6 +40,7 @@ private:
 	void AddWidget(const CSV::part_respond_event_def &row);
 	void AddGroups();
 
-	int mapType = 0, mapID = 0;
+	int mapType = 0;
+	SceneRange scenes;
 	NodeRef list, itemTemplate;
 };

@@ -11,6 +11,7 @@
 #include "game/modes/expedition/causeway/CollectionEventsPanel_Backup.h"
 #include "game/modes/minigames/MazePanel.h"
 #include "game/modes/minigames/ThreeConsumerGamePanel.h"
+#include "game/modes/volcanic_island/VolcanicIsland_MapWidgetPanel.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/shop/adverts/AdFunctionPanel.h"
 #include "game/shop/adverts/AdvertisementInfo.h"
@@ -36,6 +37,7 @@
 #include "game/world/elements/notices/PicViewPanel.h"
 #include "game/world/riddles/ChapterIIOptimizationData.h"
 #include "game/world/riddles/PuzzlePanel.h"
+#include "game/world/riddles/RiddleChain.h"
 #include "game/world/riddles/station/CodeLock.h"
 #include "game/world/riddles/station/ComputerPanel.h"
 #include "game/world/riddles/station/PasswordInputModsPanel.h"
@@ -138,7 +140,8 @@ void OfferJump(const Widget &widget, const WidgetRow &row) {
 
 void OpenByType(const Widget &widget, const WidgetRow &row, std::function<void()> hasLeft) {
 	using namespace WidgetType;
-	switch (row.type() == Puzzle && !widget->IsUnLock ? Chest : row.type()) {
+	bool isLocked = row.type() == Puzzle && !widget->IsUnLock && !RiddleChain::IsVolcanoAltar(row.id());
+	switch (isLocked ? Chest : row.type()) {
 	case Reward:
 	case Blessing:
 		if (auto panel = Open<MapWidgetPanel_1>()) panel->Init(*widget);
@@ -159,6 +162,9 @@ void OpenByType(const Widget &widget, const WidgetRow &row, std::function<void()
 	case MainTaskFight: return FightForMainTask(row);
 	case Story: return TellStory(widget, row);
 	case TripleTiles: return PlayTripleTiles(widget, row);
+	case IslandPlace:
+		if (auto panel = Open<VolcanicIsland::VolcanicIsland_MapWidgetPanel>()) panel->Init(*widget);
+		return;
 	case Notice: return ReadNotice(widget, row);
 	case Lock: return TryLock(widget, row);
 	case Computer: return UseComputer(row);

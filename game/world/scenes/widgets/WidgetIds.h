@@ -24,8 +24,9 @@ enum : int {
 	FoxDen = 100206,
 	WaterClue = 100207,
 	// The volcanic island
-	VolcanoOnce = 500006,
+	Crater = 500006,
 	Vineyard = 500009,
+	EmberNest = 500010,
 };
 } // namespace WidgetIds
 
@@ -45,6 +46,7 @@ enum : int {
 	Puzzle = 14,
 	Story = 15,
 	TripleTiles = 16,
+	IslandPlace = 18,
 	Notice = 19,
 	Picture = 20,
 	Lock = 21,

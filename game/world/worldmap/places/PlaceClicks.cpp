@@ -1,7 +1,5 @@
 #include "game/world/worldmap/places/PlaceClicks.h"
 
-#include "engine/ui/Layouts.h"
-#include "game/app/NotYet.h"
 #include "game/app/Words.h"
 #include "game/app/text/NumFormat.h"
 #include "game/fight/campaign/crack/CrackChallengePanel.h"
@@ -12,7 +10,6 @@
 #include "game/shop/adverts/rewards/OwlPanel.h"
 #include "game/tasks/TaskbarModule.h"
 #include "game/ui/ListenMouseClick.h"
-#include "game/ui/LoadPanel.h"
 #include "game/ui/Screen.h"
 #include "game/ui/dialogs/ShowHintInfoPanel.h"
 #include "game/world/MapIds.h"
@@ -113,11 +110,7 @@ void OnClickProcessBuild() {
 	Open<IntoProcessBuildPanel>();
 }
 
-void OnClickVolcanicIsland() {
-	NotYet(); // without its screen the hero would arrive nowhere
-	if (!Layouts::Exists("UIPanel/VolcanicIslandMapPanel")) return LoadPanel::TellNotOpen();
-	Journey::GoTo(MapIds::Volcano);
-}
+void OnClickVolcanicIsland() { Journey::GoTo(MapIds::Volcano); }
 
 } // namespace
 

@@ -2,6 +2,7 @@
 #include "game/app/Util.h"
 #include "game/items/PropModule.h"
 #include "game/items/costs/Costs.h"
+#include "game/modes/volcanic_island/VolcanicIsland.h"
 #include "game/world/elements/MapElementModule.h"
 #include "game/world/riddles/PuzzleAniamtionPlay.h"
 #include "game/world/riddles/RiddleChain.h"
@@ -189,7 +190,10 @@ TEST(RiddleTables, WhateverAnElementNeedsCanBeHadWhenItAppears) {
 	walker.Walk();
 	for (const part_respond_event_def &element : part_respond_event_def::ms_table) {
 		int id = element.id();
-		if (element.instance_type() != 0 || element.instance_id() < FirstScene) continue;
+		// The volcanic island has a walker of its own.
+		if (element.instance_type() != 0 || element.instance_id() < FirstScene ||
+		    VolcanicIsland::VolcanicIsland::IsScene(element.instance_id()))
+			continue;
 		EXPECT_TRUE(walker.done.contains(id)) << id << " can never be used";
 		if (!Waiting.contains(id)) EXPECT_EQ(walker.doneAt[id], walker.shownAt[id]) << id << " appears too early";
 	}

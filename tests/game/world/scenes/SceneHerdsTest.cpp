@@ -35,7 +35,7 @@ protected:
 	void Tap(const std::string &marker) { TapOnScene("MonsterList/" + marker + "/Image"); }
 	bool TakeLure() {
 		bool isArmed = false;
-		SceneMapPanel::Me->UseSpecialProp(PropType::Material, Lure, [&](bool answer) { isArmed = answer; });
+		isArmed = SceneMapPanel::Me->UseSpecialProp(PropType::Material, Lure);
 		game.Pass(0.1);
 		return isArmed;
 	}

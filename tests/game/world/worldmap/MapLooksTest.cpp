@@ -1,7 +1,9 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Input.h"
+#include "game/modes/volcanic_island/VolcanicIsland.h"
 #include "game/world/MapIds.h"
+#include "game/world/OpenMap.h"
 #include "game/world/WorldRecords.h"
 #include "game/world/scenes/MapInfoModule.h"
 #include "game/world/scenes/MapMove.h"
@@ -34,6 +36,13 @@ std::vector<int> Scenes() {
 	return scenes;
 }
 
+/// Those of the volcanic island share one.
+std::vector<int> Screens() {
+	std::vector<int> screens = Scenes();
+	std::erase_if(screens, [](int scene) { return scene > MapIds::Volcano && scene <= MapIds::LastOfVolcano; });
+	return screens;
+}
+
 /// Whether the map can be dragged so that a finger reaches that.
 bool CanBeReached(const NodeRef &map, const NodeRef &marker) {
 	Vec2 place = map->ToWorld().Inverse().Apply(marker->WorldPos());
@@ -45,11 +54,13 @@ bool CanBeReached(const NodeRef &map, const NodeRef &marker) {
 }
 
 TEST_F(MapLooksTest, EverythingOnASceneCanBeReachedAndStandsClearOfTheRest) {
-	for (int scene : Scenes()) {
+	VolcanicIsland::VolcanicIsland::Instance->currentSceneID = MapIds::LastOfVolcano;
+	for (int scene : Screens()) {
 		// With all herds, whatever the hour.
 		std::string always;
 		for (auto &event : CSV::instance_event_def::ms_table)
-			if (event.instance_id() == scene)
+			if (event.instance_id() == scene ||
+			    (scene == MapIds::Volcano && VolcanicIsland::VolcanicIsland::IsScene(event.instance_id())))
 				always += Format(
 				    R"({0}{"id": {1}, "disp_condition_type": 2, "disp_condition": [1], "disp_condition_para1": [0], "disp_condition_para2": [0],
 				"disp_condition_para3": [0], "disp_condition_para4": [0], "disp_condition_para5": [0]})",
@@ -59,7 +70,7 @@ TEST_F(MapLooksTest, EverythingOnASceneCanBeReachedAndStandsClearOfTheRest) {
 		game.Pass(0.7);
 		Tidy();
 		TakePicture(Format("scene-{0}", scene));
-		NodeRef map = At("SceneMapPanel/Image");
+		NodeRef map = OpenMap::Me->node->At("Image");
 		std::vector<NodeRef> markers;
 		for (auto &button : map->All<Button>())
 			if (button->node->Visible()) markers.push_back(button->node);

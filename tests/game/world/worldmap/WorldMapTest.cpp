@@ -6,7 +6,7 @@
 #include "game/items/DropModule.h"
 #include "game/items/DropPropWay.h"
 #include "game/items/PropType.h"
-#include "game/save/GameInfoData.h"
+#include "game/modes/volcanic_island/VolcanicIsland.h"
 #include "game/tasks/TaskbarNature.h"
 #include "game/ui/flickers/ImageFlicker.h"
 #include "game/units/Monster.h"
@@ -224,8 +224,7 @@ TEST_F(WorldMapTest, TellsOfTheWheelBattleAndTheVolcanoOnceAndLeavesNobodyStuck)
 	Enter(1001);
 	Enter(MapIds::WorldMap);
 	float largest = 1;
-	for (int second = 0; second < 60 && !GameInfoData::Me->volcanicIsland.Raw()["volcanicIslandAnimation"].Bool();
-	     second++) {
+	for (int second = 0; second < 60 && !VolcanicIsland::VolcanicIsland::Instance->volcanicIslandAnimation; second++) {
 		game.Pass(0.6);
 		largest = std::max(largest, Element("Map")->scale.x);
 		if (IsOpen("HintPlotPanel"))
@@ -243,7 +242,7 @@ TEST_F(WorldMapTest, TellsOfTheWheelBattleAndTheVolcanoOnceAndLeavesNobodyStuck)
 		else if (IsOpen("FunctionpenHintPanel"))
 			Do("tap FunctionpenHintPanel/True");
 	}
-	EXPECT_TRUE(GameInfoData::Me->volcanicIsland.Raw()["volcanicIslandAnimation"].Bool());
+	EXPECT_TRUE(VolcanicIsland::VolcanicIsland::Instance->volcanicIslandAnimation);
 	EXPECT_EQ(Progress().GuideID, 50);
 	EXPECT_EQ(largest, 2);
 	EXPECT_EQ(Vec2(Element("Home")->LocalPos()), GetSceneInfo::GetPosition(MapIds::Home));

@@ -1,0 +1,42 @@
+#include "game/modes/volcanic_island/riddles/VolcanicIsland_ExchangeShopPanel.h"
+
+#include "game/app/Words.h"
+#include "game/modes/volcanic_island/VolcanicIsland.h"
+#include "game/tasks/TaskbarModule.h"
+#include "game/ui/Screen.h"
+#include "tables/part_respond_event_def.h"
+
+namespace VolcanicIsland {
+
+COMPONENT_NAME(VolcanicIsland_ExchangeShopPanel)
+static const Screen::Of<VolcanicIsland_ExchangeShopPanel> screen({.world = Screen::SlowAsMenu});
+
+void VolcanicIsland_ExchangeShopPanel::Created() {
+	MerchantView::Created();
+	OnClick("TopButton/NewMap", [this] { OnClickTopButton(true); });
+	OnClick("TopButton/Normal", [this] { OnClickTopButton(false); });
+}
+
+void VolcanicIsland_ExchangeShopPanel::Init(int widgetID) {
+	constexpr int TraderMet = 122;
+	this->widgetID = widgetID;
+	OnClickTopButton(true);
+	if (!std::exchange(VolcanicIsland::Instance->activeEnergyBall, true))
+		TaskbarModule::UpdateTaskbarState_Type122_N(TraderMet);
+}
+
+void VolcanicIsland_ExchangeShopPanel::OnClickTopButton(bool isNewMap) {
+	enum Texts : int { Expedition = 2699, Home = 2700 };
+	constexpr int MostAtOnce = 100'000'000;
+	auto *row = CSV::part_respond_event_def::Get(widgetID);
+	if (!row) return LoadPanel::ClosePanel(node);
+	PutTab(At("TopButton/NewMap"), Word(Expedition), isNewMap);
+	PutTab(At("TopButton/Normal"), Word(Home), !isNewMap);
+	MerchantView::Init(DescFormat::GetDesc(row->name()),
+	                   {.ShopID = (isNewMap ? row->type_para4() : row->type_para5())[0],
+	                    .ShopBuyTimes = &VolcanicIsland::Instance->shopBuyTimes[AsText(widgetID)],
+	                    .mostAtOnce = MostAtOnce,
+	                    .isForGood = true});
+}
+
+} // namespace VolcanicIsland

@@ -1,0 +1,44 @@
+#include "game/modes/volcanic_island/riddles/VolcanicIsland_SudokuPanel.h"
+
+#include "engine/base/Texts.h"
+#include "game/modes/volcanic_island/VolcanicIsland.h"
+#include "game/modes/volcanic_island/riddles/IslandElement.h"
+#include "game/ui/Toast.h"
+#include "game/world/places/islands/SudokuRiddle.h"
+#include "game/world/places/islands/SumSlab.h"
+#include "tables/nine_cells_sudoku.h"
+
+namespace VolcanicIsland {
+
+COMPONENT_NAME(VolcanicIsland_SudokuPanel)
+
+static SudokuInfo &Sudoku() { return VolcanicIsland::Instance->sudokuInfo; }
+
+void VolcanicIsland_SudokuPanel::Created() {
+	constexpr int LampsAreOut = 913, Row = 2;
+	VolcanicIsland::Instance->InitSudokuInfo();
+	if (auto *row = CSV::nine_cells_sudoku::Get(Row)) SetDesc("Title", row->res_name());
+	ClosesOn({"Ret"});
+	OnTap("True", [this] { Unlock() ? Close() : Toast(LampsAreOut); });
+	for (int cell = 0; cell < int(Sudoku().SudokuNumList.size()); cell++)
+		OnTap("Sudoku/" + AsText(cell + 1), [this, cell] {
+			int &value = Sudoku().SudokuNumList[cell];
+			value = SudokuRiddle::Next(value);
+			InitSudoku();
+		});
+	InitSudoku();
+}
+
+void VolcanicIsland_SudokuPanel::InitSudoku() {
+	SumSlab::Show(*node, Sudoku().SudokuNumList, Sudoku().HintNumList, "Sudu2_Num_");
+}
+
+bool VolcanicIsland_SudokuPanel::Unlock() {
+	if (SudokuRiddle::Sums(Sudoku().SudokuNumList) != Sudoku().HintNumList) return false;
+	VolcanicIsland::Instance->isOpenSudoku = true;
+	IslandElement::Solve(WidgetID, IslandElement::YouGet);
+	IslandElement::Report("完成数独");
+	return true;
+}
+
+} // namespace VolcanicIsland

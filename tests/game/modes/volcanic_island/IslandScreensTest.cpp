@@ -1,0 +1,200 @@
+#include "engine/ui/Image.h"
+#include "game/items/BackpackModule.h"
+#include "game/items/DropModule.h"
+#include "game/modes/volcanic_island/VolcanicIsland.h"
+#include "game/modes/volcanic_island/VolcanicIslandMapPanel.h"
+#include "game/modes/volcanic_island/VolcanicIsland_MapWidgetPanel.h"
+#include "game/modes/volcanic_island/VolcanicIsland_ViticulturePanel.h"
+#include "game/modes/volcanic_island/riddles/VolcanicIsland_ExchangeShopPanel.h"
+#include "game/units/Monster.h"
+#include "game/world/MapJumpModule.h"
+#include "game/world/WorldRecords.h"
+#include "game/world/guide/GuidePanel.h"
+#include "game/world/scenes/MapInfoModule.h"
+#include "game/world/scenes/MapWidgetNature.h"
+#include "game/world/scenes/ScenePassModule.h"
+#include "tests/game/net/Online.h"
+#include "tests/game/ui/Looks.h"
+#include "tests/game/ui/Playing.h"
+
+#include <gmock/gmock.h>
+
+using Island = VolcanicIsland::VolcanicIsland;
+using namespace WorldRecords;
+
+namespace {
+
+class IslandScreens : public PlayingTest {
+protected:
+	void SetUp() override {
+		game.Begin("settled");
+		Island::Instance->firstIntoMapPlot = true;
+	}
+	void Enter() {
+		MapJumpModule::MapJump(MapIds::Volcano, true);
+		game.Pass(0.3);
+	}
+	static NodeRef Map() { return VolcanicIslandMapPanel::Me->node->At("Image"); }
+	static bool Stands(int element) { return bool(Map()->Child("WidgetList/" + AsText(element))); }
+	static bool HasMarker(const std::string &herd) { return bool(Map()->Child("MonsterList/" + herd)); }
+	static void Give(int type, int id, int count) { DropModule::AddDropProp(type, id, count, DropPropWay::其他); }
+	static int Owned(int type, int id) { return BackpackModule::GetPropNum(type, id); }
+};
+
+TEST_F(IslandScreens, TheMapIsWhereItWasAndGrowsWithThePlayer) {
+	Island &record = *Island::Instance;
+	Enter();
+	EXPECT_TRUE(Stands(500003));
+	EXPECT_FALSE(Stands(500000));
+	EXPECT_TRUE(MapInfoModule::FindMapWidgetNature(500000));
+	EXPECT_TRUE(HasMarker("20027_15091")) << "made in the same frame as its herd";
+	Monster::KillMonster(15091, 0);
+	int left = Monster::GetRaceNum(15091);
+	Map()->SetLocalPos({-300, 120});
+	game.Pass(0.1);
+	MapJumpModule::MapJump(MapIds::WorldMap, true);
+	game.Pass(0.1);
+	record.currentSceneID = 2007;
+	Enter();
+	EXPECT_EQ(Vec2(Map()->LocalPos()), Vec2(-300, 120));
+	EXPECT_EQ(Monster::GetRaceNum(15091), left);
+	EXPECT_TRUE(Stands(500000) && Stands(500010));
+	EXPECT_FALSE(Stands(500006));
+	EXPECT_FALSE(HasMarker("20037_15100"));
+	record.Passed(2007);
+	OpenMap::Refresh();
+	OpenMap::Refresh();
+	EXPECT_TRUE(Stands(500006));
+	EXPECT_EQ(Map()->At("WidgetList")->Find<Image>("500010/Image")->hitAlpha, 0);
+}
+
+TEST_F(IslandScreens, AMarkerComesAndGoesWithItsHerd) {
+	Island::Instance->currentSceneID = 2007;
+	Enter();
+	Happened();
+	MapInfoModule::GetMapWidgetNature(500010)->SetIsUse(true);
+	game.Pass(0.1);
+	ASSERT_TRUE(HasMarker("20037_15100"));
+	Monster::KillMonster(15100, 0);
+	ScenePassModule::EventPass(20037);
+	game.Pass(0.1);
+	EXPECT_FALSE(HasMarker("20037_15100"));
+	EXPECT_TRUE(HasMarker("20036_15099"));
+}
+
+TEST_F(IslandScreens, TheStripKeepsRewardsOfAPassedSceneInSight) {
+	Enter();
+	for (int event : {20027, 20027, 20028, 20028}) ScenePassModule::EventPass(event);
+	EXPECT_TRUE(IsPassed(2000));
+	EXPECT_EQ(Island::Instance->currentSceneID, 2001);
+	Do("until ScenePassHintPanel 10 tapping HintPlotPanel/BG");
+	Do("wait 1");
+	Do("tap ScenePassHintPanel/Button");
+	Do("wait 1");
+	if (IsOpen("HintPlotPanel")) Do("listen");
+	for (const char *task : {"713001", "713002"}) {
+		Do("tap VolcanicIslandMapPanel/TaskData/Image");
+		Do(Format("tap [SceneTaskPanel/Task/Scroll View/Viewport/Content/{0}]", task));
+		Do("tap SceneTaskPanel/Ret");
+	}
+	Do("see VolcanicIslandMapPanel/TaskData/Text 玄武岩蜥");
+}
+
+TEST_F(IslandScreens, TheGuardSpeaksBeforeTheFirstBlow) {
+	Island::Instance->currentSceneID = 2003;
+	Enter();
+	Do("touch 20046");
+	Do("listen");
+	Do("see SkillSetPanel");
+	EXPECT_TRUE(Island::Instance->worldMapLanNiPlot);
+	LoadPanel::ClosePanel("SkillSetPanel");
+	Do("touch 20046");
+	Do("see SkillSetPanel");
+}
+
+TEST_F(IslandScreens, AKillDuringTheFirstStoryLosesNoGift) {
+	Enter();
+	Do("touch 500003");
+	Do("until HintPlotPanel");
+	EXPECT_FALSE(MapInfoModule::GetMapWidgetNature(500003)->IsUse());
+	LoadPanel::ClosePanel("VolcanicIsland_MapWidgetPanel"); // the story's end works without its screen
+	Do("listen");
+	Do("see ShowRewardPanel");
+	EXPECT_TRUE(MapInfoModule::GetMapWidgetNature(500003)->IsUse());
+}
+
+TEST_F(IslandScreens, TheTraderCountsForGood) {
+	constexpr int Obsidian = 713007, Glue = 10027, Clogs = 713006;
+	Island::Instance->currentSceneID = 2002;
+	Enter();
+	Give(1, Obsidian, 80);
+	Do("touch 500024");
+	Do("tap MapWidgetDescPanel/Button");
+	Do("see VolcanicIsland_ExchangeShopPanel/Detail/Name 石屐");
+	Do("tap VolcanicIsland_ExchangeShopPanel/Detail/Exchange");
+	EXPECT_EQ(Owned(1, Clogs), 1);
+	Do("tap VolcanicIsland_ExchangeShopPanel/Detail/Exchange");
+	EXPECT_EQ(Owned(1, Clogs), 1);
+	Do("tap [VolcanicIsland_ExchangeShopPanel/List/Viewport/Content/713003]");
+	Do("type VolcanicIsland_ExchangeShopPanel/Detail/Count/InputField 60");
+	Do("tap VolcanicIsland_ExchangeShopPanel/Detail/Exchange");
+	EXPECT_EQ(Owned(1, Glue), 120);
+	Do("type VolcanicIsland_ExchangeShopPanel/Detail/Count/InputField 100000000");
+	Do("tap VolcanicIsland_ExchangeShopPanel/Detail/Exchange");
+	EXPECT_EQ(Owned(1, Glue), 120);
+	EXPECT_TRUE(Island::Instance->activeEnergyBall);
+	// What is sold out in the first shop is listed no more, also next month.
+	Do("later 40d");
+	Do("tap VolcanicIsland_ExchangeShopPanel/TopButton/Normal");
+	Do("tap VolcanicIsland_ExchangeShopPanel/TopButton/NewMap");
+	Do("see VolcanicIsland_ExchangeShopPanel/Detail/Name 解码片");
+}
+
+/// The vineyard with diamonds of the service.
+class GrapesForDiamonds : public IslandScreens {
+protected:
+	static VolcanicIsland::Viticulture &Plot() { return Island::Instance->viticulture; }
+	void SetUp() override {
+		IslandScreens::SetUp();
+		Online::LogIn(game, 100);
+		Island::Instance->currentSceneID = 2004;
+		Enter();
+		Plot().isFinishGuide = true;
+		Plot().Plant();
+		Open<VolcanicIsland::VolcanicIsland_ViticulturePanel>();
+		game.Pass(0.1);
+	}
+	static void Ripen() { Plot().plantUnitList[0].plantTime = "1000"; }
+	static constexpr int Grapes = 713001;
+};
+
+TEST_F(GrapesForDiamonds, BuyAHarvestAtOnce) {
+	Do("tap VolcanicIsland_ViticulturePanel/Content/2/Button2");
+	Do("tap SmallHintPanel/True");
+	Do("until ShowRewardPanel");
+	EXPECT_EQ(Owned(100, Grapes), 12);
+	EXPECT_EQ(Online::Diamonds(), 80);
+}
+
+TEST_F(GrapesForDiamonds, ARipeHarvestCostsNothing) {
+	Do("tap VolcanicIsland_ViticulturePanel/Content/2/Button2");
+	Ripen();
+	game.Pass(0.1);
+	EXPECT_EQ(Owned(100, Grapes), 12);
+	Do("tap ShowRewardPanel/Ret");
+	Do("tap SmallHintPanel/True");
+	game.Pass(1);
+	EXPECT_EQ(Owned(100, Grapes), 12);
+	EXPECT_EQ(Online::Diamonds(), 100);
+}
+
+TEST_F(GrapesForDiamonds, WhoPaysGetsAHarvestThoughItRipenedMeanwhile) {
+	Do("tap VolcanicIsland_ViticulturePanel/Content/2/Button2");
+	Do("tap SmallHintPanel/True");
+	if (Plot().IsSown()) Ripen();
+	game.Pass(2);
+	EXPECT_EQ(Owned(100, Grapes), 12);
+	EXPECT_EQ(Online::Diamonds(), 80);
+}
+
+} // namespace

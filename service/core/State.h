@@ -16,6 +16,8 @@ constexpr int64_t Zone = 8 * Hour; ///< by which the game's calendar is ahead of
 
 /// The day on the game's calendar, since 1970.
 constexpr int DayOf(int64_t time) { return int((time + Zone) / Day); }
+/// The week there, from Monday on, numbered as the game does.
+constexpr int WeekOf(int64_t time) { return (DayOf(time) - 4) / 7 + 2; }
 
 /// A message that a player gets without having asked.
 struct Pushed {
@@ -47,7 +49,7 @@ public:
 	bool SetTime(int64_t milliseconds);
 	/// The game's calendar, numbered as the game does: days since 1970, weeks from Monday on, 1 for January 1970.
 	int Today() const { return DayOf(Now()); }
-	int Week() const { return (Today() - 4) / 7 + 2; }
+	int Week() const { return WeekOf(Now()); }
 	int Month() const;
 
 	/// At that time the function of this name is called (Feature::due), for this user and with this object. Until then

@@ -16,8 +16,6 @@ constexpr struct {
 	std::string_view names;
 } Signed[] = {
     {SignedData, "getOpponent"},
-    {{Form::Member, "userIslandInfo"}, "getAllInfo getIslandInfo"},
-    {{Form::Member, "island"}, "occupyIsland"},
     {Packed, "accumulateRechargeExtras accumulateRechargeExchange_1 getLimitShopV3Info prePaylimitShopV3"},
 };
 

@@ -1,5 +1,7 @@
 // The month card: its days, its daily diamonds, and the issue of its turntable.
 
+#include "service/features/MonthCards.h"
+
 #include "engine/base/DateTime.h"
 #include "service/features/Diamonds.h"
 #include "service/features/Orders.h"
@@ -108,5 +110,7 @@ const Added monthCards({
 });
 
 } // namespace
+
+bool MonthCards::Runs(State &state, int64_t user) { return Service::Runs(state, CardOf(state, user)); }
 
 } // namespace Service

@@ -162,9 +162,9 @@ void LineUpScreen::OnClose() {
 }
 
 void LineUpScreen::StartFight(int lv, NewFightType type, int fights, std::function<void(int result)> callback,
-                              Records<PropInfo> usedProps) {
+                              Records<PropInfo> usedProps, int otherPara) {
 	if (auto screen = Open<NewFightPanel>())
-		screen->Init(lv, newFightData, type, fights, std::move(callback), std::move(usedProps));
+		screen->Init(lv, newFightData, type, fights, std::move(callback), std::move(usedProps), otherPara);
 	isLeaving = true;
 	Run(WaitClosePanel());
 }

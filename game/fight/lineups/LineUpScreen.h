@@ -86,7 +86,7 @@ protected:
 	bool IsHaveHeroUnit() const;
 	/// Opens the fight screen, and closes this one in the next frame.
 	void StartFight(int lv, NewFightType type, int fights = 1, std::function<void(int result)> callback = nullptr,
-	                Records<PropInfo> usedProps = {});
+	                Records<PropInfo> usedProps = {}, int otherPara = 0);
 
 	Ref<FormationBoard> board;
 

@@ -18,6 +18,8 @@ Json Unwrap(const Json &from) {
 	return read.IsArray() || read.IsObject() ? read : Json();
 }
 
+std::vector<Json> ListIn(const Json &from) { return Unwrap(from).Elements(); }
+
 double CalendarTime(const Json &milliseconds) {
 	constexpr double ZoneAhead = 8 * 3600;
 	return std::min(milliseconds.Double() / 1000 + ZoneAhead, TimeFormat::GetNowSecondsTime());
@@ -41,7 +43,7 @@ bool Island::Init(const Json &json) {
 	occupyingUserID = json["occupyingUserID"].Int();
 	occupyStartTime = CalendarTime(json["occupyStartTime"]);
 	combat = json["combat"].Int(-1);
-	if (json.Has("candidate")) candidate = Unwrap(json["candidate"]).Elements();
+	if (json.Has("candidate")) candidate = ListIn(json["candidate"]);
 	return true;
 }
 

@@ -7,9 +7,9 @@
 /// How the player hears of requests that the islands' service has refused.
 namespace IslandsPlunder::Refusals {
 
-/// Whether an answer to "occupy" lets the fight begin.
+/// Whether the fight that was asked for may begin, or the island was given up.
 bool MayFight(const Json &answer);
-/// Says why it does not: a toast for what the player can understand, else the code in a dialog.
+/// Says why not: a toast for what the player can understand, else the code in a dialog.
 void Tell(const Json &answer);
 /// Only the dialog, or a toast for no answer.
 void TellCode(const Json &answer, std::function<void()> closed = {});

@@ -4,6 +4,7 @@
 #include "engine/scene/Clock.h"
 #include "game/app/RandomUtil.h"
 #include "game/items/BackpackModule.h"
+#include "game/modes/islands/IslandRefusals.h"
 #include "game/modes/islands/IslandYield.h"
 #include "game/net/ServicesDataMethod.h"
 #include "game/shop/cards/MonthCardManager.h"
@@ -36,13 +37,13 @@ void IslandsPlunder::Init(const Json &answer) {
 		candidateMaxCount = config["candidateMaxCount"].Int(candidateMaxCount);
 		candidateNeedRound = config["candidateNeedRound"].Int(candidateNeedRound);
 		timesPay.clear();
-		for (const Json &price : Unwrap(config["timesPay"]).Elements()) timesPay.push_back(price.Int());
+		for (const Json &price : ListIn(config["timesPay"])) timesPay.push_back(price.Int());
 	}
 	if (answer.Has("userIslandInfo")) userIslandInfo.Init(Unwrap(answer["userIslandInfo"]));
-	for (const Json &island : Unwrap(answer["islandsInfo"]).Elements()) Add(island);
+	for (const Json &island : ListIn(answer["islandsInfo"])) Add(island);
 	if (answer.Has("openChannel")) {
 		channelList.clear();
-		for (const Json &channel : Unwrap(answer["openChannel"]).Elements()) channelList.push_back(channel.Int());
+		for (const Json &channel : ListIn(answer["openChannel"])) channelList.push_back(channel.Int());
 	}
 	if (week != userIslandInfo.week) {
 		week = userIslandInfo.week;
@@ -55,6 +56,7 @@ void IslandsPlunder::Init(const Json &answer) {
 void IslandsPlunder::Take(Island &island, const Json &answer) {
 	if (Json told = Unwrap(answer["island"]); told["id"].Int() == island.id) island.Init(told);
 	if (answer.Has("userIslandInfo")) userIslandInfo.Init(Unwrap(answer["userIslandInfo"]));
+	TakeIncome();
 	(*changed)();
 }
 
@@ -81,10 +83,17 @@ void IslandsPlunder::GetAllInfo(int changeChannel, int channel, Callback callbac
 	constexpr int Closed = 100000;
 	if (maintenance) return callback(Json::Object().Set("code", Closed));
 	if (auto cached = cacheDic.find(channel);
-	    cached != cacheDic.end() && Clock::Real() - cacheTiemDic[channel] < GoodFor)
-		return callback(Json(cached->second));
+	    cached != cacheDic.end() && Clock::Real() - cacheTiemDic[channel] < GoodFor) {
+		Json answer = cached->second;
+		Init(answer);
+		return callback(answer);
+	}
 	auto answered = [callback = std::move(callback)](const Json &answer) {
 		if (answer["code"].Int() == Closed) Instance->maintenance = true;
+		if (CodeOf(answer) == Codes::Done) {
+			Instance->Init(answer);
+			Instance->TakeIncome();
+		}
 		callback(answer);
 	};
 	ServicesDataMethod::GetIslandsPlunderAllInfo(changeChannel, channel, answered);
@@ -92,7 +101,12 @@ void IslandsPlunder::GetAllInfo(int changeChannel, int channel, Callback callbac
 
 void IslandsPlunder::GetIslandInfo(int islandID, int type, int getIncome, int getBattleFormation, Callback callback,
                                    bool isLoading) {
-	ServicesDataMethod::GetIslandInfo(islandID, type, getIncome, getBattleFormation, std::move(callback), isLoading);
+	auto answered = [callback = std::move(callback)](const Json &answer) {
+		auto island = CodeOf(answer) == Codes::Done ? Instance->Add(Unwrap(answer["island"])) : nullptr;
+		if (island) Instance->Take(*island, answer);
+		callback(answer);
+	};
+	ServicesDataMethod::GetIslandInfo(islandID, type, getIncome, getBattleFormation, answered, isLoading);
 }
 
 void IslandsPlunder::OccupyIsland(int islandID, ChallengeType type, const Json &petList, Callback callback) {
@@ -100,7 +114,12 @@ void IslandsPlunder::OccupyIsland(int islandID, ChallengeType type, const Json &
 }
 
 void IslandsPlunder::CancelIslandOccupy(int islandID, Callback callback) {
-	ServicesDataMethod::CancelIslandOccupy(islandID, std::move(callback));
+	auto answered = [islandID, callback = std::move(callback)](const Json &answer) {
+		auto island = Refusals::MayFight(answer) ? Instance->Find(islandID) : nullptr;
+		if (island) Instance->Take(*island, answer);
+		callback(answer);
+	};
+	ServicesDataMethod::CancelIslandOccupy(islandID, answered);
 }
 
 void IslandsPlunder::AddDayFightTimes(TimesType type, Callback callback) {

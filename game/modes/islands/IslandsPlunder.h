@@ -30,6 +30,12 @@ struct FightOutcome {
 	std::string holderName;
 };
 
+/// What the player is told of one of his islands, once everything has been given.
+struct IslandNews {
+	std::string message;
+	Records<PropInfo> gained, lost;
+};
+
 /// The weekly fight for islands, as this game knows it. The game service keeps all that counts; here are its last
 /// answers, the fight that is on, and the player's history.
 class IslandsPlunder : public InSlot<IslandsPlunder> {
@@ -58,7 +64,11 @@ public:
 	// The fight that is on
 
 	std::shared_ptr<Island> currentFightIsland;
-	Json battleFormation; ///< the player's line-up in it
+	Json battleFormation;      ///< the player's line-up in it
+	Records<PropInfo> bounty;  ///< what the assassin's event has given for it
+
+	/// What was paid and is still to be shown.
+	std::vector<IslandNews> news;
 
 	// The save
 
@@ -75,21 +85,23 @@ public:
 
 	/// Takes an answer about the whole mode. One that was taken already changes only the channel.
 	void Init(const Json &answer);
-	/// Takes an answer's "island" into that island, and its "userIslandInfo"; each may be missing. Then `changed`.
+	/// Takes an answer's "island" into that one, and its "userIslandInfo"; each may be missing. What it pays is given,
+	/// and then comes `changed`.
 	void Take(Island &island, const Json &answer);
 	/// Null for an island that was never told.
 	std::shared_ptr<Island> Find(int islandID) const;
 	/// The same, made when it is new.
 	std::shared_ptr<Island> Add(const Json &island);
 
-	// Requests. The callback gets the answer, and null when there is none.
+	// Requests. The callback gets the answer, and null when there is none. What the first three are told has been taken
+	// by then; other answers go to Take.
 
 	void GetAllInfo(int changeChannel, int channel, Callback callback);
 	void GetIslandInfo(int islandID, int type, int getIncome, int getBattleFormation, Callback callback,
 	                   bool isLoading);
+	void CancelIslandOccupy(int islandID, Callback callback);
 	/// Takes a try. The same fight asked for again, after a lost answer, is the same one.
 	void OccupyIsland(int islandID, ChallengeType type, const Json &petList, Callback callback);
-	void CancelIslandOccupy(int islandID, Callback callback);
 	enum TimesType { OneTry = 1, OnePlace };
 	void AddDayFightTimes(TimesType type, Callback callback);
 	void GetCandidateInfo(int islandID, Callback callback);
@@ -111,6 +123,8 @@ public:
 	/// Does what a fight for an island changes for the player: the harvest, his history, the week's count. Saves the
 	/// game, and gives what he got.
 	Records<PropInfo> Conclude(const Island &island, const FightOutcome &outcome);
+	/// Gives what finished stays have brought, notes it in the history, and leaves it in `news`. Each comes once.
+	void TakeIncome();
 	/// Closes the map, and asks the service anew at the next visit: a card has raised the player's limits.
 	void UpateIslands();
 	static const char *GetReportOccupyInterval(int minute);

@@ -11,7 +11,7 @@ namespace IslandsPlunder {
 static void TakeNumbers(const Json &from, std::vector<int> &to) {
 	if (from.IsNull()) return;
 	to.clear();
-	for (const Json &number : Unwrap(from).Elements()) to.push_back(number.Int());
+	for (const Json &number : ListIn(from)) to.push_back(number.Int());
 }
 
 bool UserIslandInfo::Init(const Json &json) {
@@ -24,8 +24,8 @@ bool UserIslandInfo::Init(const Json &json) {
 	payOccupyTimes = json["payOccupyTimes"].Int();
 	score = json["score"].Int();
 	week = json["week"].Int();
-	if (json.Has("income")) income = Unwrap(json["income"]).Elements();
-	if (json.Has("record")) record = Unwrap(json["record"]).Elements();
+	if (json.Has("income")) income = ListIn(json["income"]);
+	if (json.Has("record")) record = ListIn(json["record"]);
 	TakeNumbers(json["occupyed"], occupyed);
 	TakeNumbers(json["candidate"], candidate);
 	occupyLimit = json["occupyLimit"].Int(occupyLimit);

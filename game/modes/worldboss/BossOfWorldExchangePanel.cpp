@@ -1,36 +1,13 @@
 #include "game/modes/worldboss/BossOfWorldExchangePanel.h"
 
-#include "engine/base/Texts.h"
-#include "game/app/Words.h"
-#include "game/app/media/LoadSprite.h"
-#include "game/app/text/DescFormat.h"
-#include "game/items/PropModule.h"
-#include "game/items/costs/CostLine.h"
-#include "game/items/info/ItemDetails.h"
-#include "game/modes/ranks/LoadRankInfo.h"
-#include "game/ui/gestures/GuardedTap.h"
-#include "game/ui/widgets/CountControl.h"
 #include "game/world/guide/GuidePanel.h"
-#include "tables/Boss_of_World_mall.h"
 
 COMPONENT_NAME(BossOfWorldExchangePanel)
 
-namespace {
-enum Texts : int { Unlimited = 581, Pieces = 582, Exchange = 1132, PerWeek = 2931, PerMonth = 3213 };
-constexpr int AtGoods = 3010, AtReturn = 3011; // steps of the arena's tutorial
-} // namespace
+static constexpr int AtGoods = 3010, AtReturn = 3011; // steps of the arena's tutorial
 
 void BossOfWorldExchangePanel::Created() {
-	SetText("Title", Word(Exchange));
-	SetText("Detail/Exchange/Text", Word(Exchange));
-	OnGuardedTap(*node, "Ret", [this] { LoadPanel::ClosePanel(node); });
-	Find<CountControl>("Detail/Count")->changed.Add([this](int) { Refresh(); });
-	OnGuardedTap(*node, "Detail/Exchange", [this] {
-		if (!chosen) return;
-		PointsStore::Buy(*chosen, Find<CountControl>("Detail/Count")->Count(), [self = Ref(this)] {
-			if (self && self->chosen) self->Choose(*self->chosen);
-		});
-	});
+	PointsStoreView::Created();
 	OnClick("GuideBox/3010", [this] {
 		if (GuidePanel::Me) GuidePanel::Me->OnClickGuide(GetGuidePosition(AtGoods));
 		At("GuideBox")->Show(false);
@@ -38,52 +15,8 @@ void BossOfWorldExchangePanel::Created() {
 }
 
 void BossOfWorldExchangePanel::Init(ThePointsStoreType type, bool isFinishGuide) {
-	PointsStore::UpdateShop();
-	mallType = type;
-	if (auto coin = RankLists::CoinOf(PointsStore::ListOf(int(type)))) Find<Purse>("Coins")->id = coin->id;
 	At("GuideBox")->Show(type == ThePointsStoreType::PVP挑战 && !isFinishGuide && GuidePanel::Me);
-	Empty("List");
-	auto goods = PointsStore::Goods(int(type));
-	for (const PointsStore::Row *row : goods) {
-		NodeRef entry = AddEntry("List", row->id());
-		PutIcon(entry, row->type(), row->item_id(), row->item_num());
-		Put(entry, "Name", DescFormat::GetDesc(row->name()));
-		if (Costs price = PointsStore::Price(*row, 1); !price.empty()) {
-			Put(entry, "Price/Icon", LoadSprite::GetMaterialSprite(price[0].type, price[0].id));
-			Put(entry, "Price/Num", AsText(price[0].count));
-		}
-		OnGuardedTap(*entry, "", [this, row] { Choose(*row); });
-	}
-	At("Detail")->Show(!goods.empty());
-	if (!goods.empty()) Choose(*goods[0]);
-}
-
-void BossOfWorldExchangePanel::Choose(const PointsStore::Row &goods) {
-	chosen = &goods;
-	Mark("List", goods.id());
-	SetText("Detail/Name", PropModule::GetPropName(goods.type(), goods.item_id()));
-	SetText("Detail/About/Viewport/Content/Text", ItemDetails::Of(goods.type(), goods.item_id()));
-	Find<CountControl>("Detail/Count")->Set(1);
-	Refresh();
-}
-
-std::string BossOfWorldExchangePanel::LimitText() const {
-	int left = PointsStore::Left(*chosen);
-	std::string share = Format("{0}/{1}", left, chosen->limit_times());
-	if (left == PointsStore::Unlimited) return Word(Unlimited);
-	switch (chosen->limit_type()) {
-	case 1: return Word(PerWeek) + Word(Words::Colon) + share;
-	case 2: return Word(PerMonth) + Word(Words::Colon) + share;
-	default: return Word(Words::Times) + Format(Word(Pieces), left);
-	}
-}
-
-void BossOfWorldExchangePanel::Refresh() {
-	auto count = Find<CountControl>("Detail/Count");
-	count->SetRange(1, PointsStore::Most(*chosen));
-	count->Set(count->CountInRange());
-	Find<CostList>("Detail/Material")->Show(PointsStore::Price(*chosen, count->Count()));
-	SetText("Detail/Limit", LimitText());
+	ShowStore(int(type));
 }
 
 Vec3 BossOfWorldExchangePanel::GetGuidePosition(int GuideID) const {

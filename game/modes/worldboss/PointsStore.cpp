@@ -6,6 +6,7 @@
 #include "game/app/text/TimeFormat.h"
 #include "game/items/DropModule.h"
 #include "game/items/PropModule.h"
+#include "game/modes/islands/IslandsPlunder.h"
 #include "game/modes/ranks/LoadRankInfo.h"
 #include "game/modes/worldboss/BossOfWorld.h"
 #include "game/modes/worldboss/BossOfWorldExchangePanel.h"
@@ -36,6 +37,9 @@ void Deliver(const PointsStore::Row &goods, int count) {
 	switch (ThePointsStoreType(goods.mall_id())) {
 	case ThePointsStoreType::世界Boss: return TaskbarModule::UpdateTaskbarState_Type202_232(Exchanged);
 	case ThePointsStoreType::PVP挑战: return TalkingDataMoudle::GameMonitorByKeyValuePair("离线PVP", "兑换物品", name);
+	case ThePointsStoreType::群岛掠夺:
+	case ThePointsStoreType::群岛商品:
+		return TalkingDataMoudle::GameMonitorByKeyValuePair("群岛掠夺", "兑换物品", name);
 	case ThePointsStoreType::巅峰对决:
 		return TalkingDataMoudle::GameMonitorByKeyValuePair("巅峰对决", "兑换物品", name);
 	default: return;
@@ -48,6 +52,8 @@ int PointsStore::ListOf(int store) {
 	switch (ThePointsStoreType(store)) {
 	case ThePointsStoreType::世界Boss: return RankLists::WorldBoss;
 	case ThePointsStoreType::PVP挑战: return RankLists::Arena;
+	case ThePointsStoreType::群岛掠夺:
+	case ThePointsStoreType::群岛商品: return RankLists::Islands;
 	case ThePointsStoreType::巅峰对决: return RankLists::Tournament;
 	default: return 0;
 	}
@@ -96,6 +102,10 @@ void PointsStore::Buy(const Row &goods, int count, std::function<void()> bought)
 		Deliver(goods, count);
 		if (bought) bought();
 	};
+	// Coins for goods: the service has to know of them first.
+	if (ItemKind{goods.type(), goods.item_id()} == IslandsPlunder::IslandsPlunder::NauticalCoin)
+		return IslandsPlunder::IslandsPlunder::ExchangeNauticalCoin(NumFormat::Count(int64_t(goods.item_num()) * count),
+		                                                            deliver);
 	if (coins < 1) return deliver();
 	ServicesDataMethod::MatchConsume(list, coins, goods.id(), deliver);
 }

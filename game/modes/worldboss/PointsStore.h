@@ -18,7 +18,7 @@ public:
 
 	/// Purchases of earlier weeks and months no longer count.
 	static void UpdateShop();
-	/// The rank list in whose coins a store is paid; 0 for that of the islands, which has a screen of its own.
+	/// The rank list in whose coins a store is paid; 0 for none.
 	static int ListOf(int store);
 	/// The goods of a store, in their order.
 	static std::vector<const Row *> Goods(int store);

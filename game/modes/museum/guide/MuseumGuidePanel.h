@@ -1,17 +1,13 @@
 #pragma once
 
 #include "game/ui/dialogs/Dialog.h"
+#include "game/ui/dialogs/GuidePages.h"
 
 namespace Museum {
 
-/// Explains the museum, page by page. Who reads it for the first time closes it on the last one.
-class MuseumGuidePanel : public Dialog<MuseumGuidePanel> {
-public:
-	void Created() override;
-
-private:
-	void TipsChange(int tips);
-	void OnClose();
+/// Explains the museum.
+class MuseumGuidePanel : public Dialog<MuseumGuidePanel, GuidePages> {
+	bool &WasRead() override;
 };
 
 }

@@ -1,13 +1,14 @@
-#include "game/app/NotYet.h"
 #include "game/fight/engine/NewFightType.h"
 #include "game/fight/replay/FightMode.h"
 #include "game/fight/replay/NewFightPanel.h"
+#include "game/modes/islands/fight/IslandsPlunderSettlePanel.h"
 #include "game/shop/TalkingDataMoudle.h"
 
 static void Settle(NewFightPanel &screen) {
 	screen.RestoreHero();
-	NotYet(); // IslandsPlunderSettlePanel::Init with the fight's result, its data and its RoundNum
-	screen.Leave();
+	if (auto panel = Open<IslandsPlunder::IslandsPlunderSettlePanel>())
+		panel->Init(screen.fight->FightResult, screen.Data(), screen.fight->ResultCallBackData,
+		            IslandsPlunder::ChallengeType(screen.fight->otherPara));
 }
 
 static const FightMode::Of islands(NewFightType::群岛掠夺, {

@@ -1,0 +1,54 @@
+#include "game/modes/islands/fight/IslandsPlunderSettlePanel.h"
+
+#include "game/app/RandomUtil.h"
+#include "game/config/GamePara.h"
+#include "game/modes/festivals/DailyBuffModule.h"
+#include "game/modes/festivals/IslandAssassin.h"
+#include "game/modes/islands/IslandYield.h"
+#include "game/shop/offers/NoviceBenefit.h"
+#include "game/ui/Toast.h"
+
+namespace IslandsPlunder {
+
+COMPONENT_NAME(IslandsPlunderSettlePanel)
+
+void IslandsPlunderSettlePanel::Created() {
+	SettlePanel::Created();
+	IslandsPlunder::changed->Add(*this, [this] {
+		if (island && !isTold) Refresh();
+	});
+}
+
+void IslandsPlunderSettlePanel::Init(int result, std::shared_ptr<NewFightData> fightData, Shared<Json> kept,
+                                     ChallengeType type) {
+	island = std::exchange(IslandsPlunder::Instance->currentFightIsland, nullptr);
+	answer = std::move(kept);
+	challengeType = type;
+	fought = {result, 0, std::move(fightData), NewFightType::群岛掠夺};
+	Refresh();
+	DailyBuff::DailyBuffModule::PushDailyBuff(fought.IsWon() ? DailyBuff::PushUIEnum::群岛抢夺胜利
+	                                                         : DailyBuff::PushUIEnum::群岛抢夺失败);
+}
+
+void IslandsPlunderSettlePanel::Refresh() {
+	enum Texts : int { IsNotQueued = 2946, IsQueued = 2965 };
+	std::string name = island ? island->Name() : "";
+	if (fought.IsWon())
+		ShowWin(name, island ? IslandYield::Goods(island->id, (*answer)["harvest"].Int()) : Records<PropInfo>());
+	else
+		ShowLoss(name, LinksOfChallenges);
+	if (answer->IsNull()) return;
+	isTold = true;
+	if (IsForQueue(challengeType)) Toast(NetServices::CodeOf(*answer) == NetServices::Codes::Done ? IsQueued : IsNotQueued);
+}
+
+void IslandsPlunderSettlePanel::OnClose() {
+	enum Paras : int { AfterWin = 58, AfterLoss };
+	constexpr int Groups = 3;
+	SettlePanel::OnClose();
+	IslandAssassin::IslandAssassin::ShowBounty(std::exchange(IslandsPlunder::Instance->bounty, {}));
+	if (RandomUtil::Range(0, 10000) < GamePara(fought.IsWon() ? AfterWin : AfterLoss))
+		NoviceBenefit::PushMultipleGift(RandomUtil::Range(1, Groups + 1), {});
+}
+
+} // namespace IslandsPlunder

@@ -1,0 +1,252 @@
+#include "game/modes/islands/map/IslandsInfoPanel.h"
+
+#include "engine/base/Texts.h"
+#include "engine/scene/Clock.h"
+#include "engine/ui/Image.h"
+#include "game/app/Util.h"
+#include "game/app/Words.h"
+#include "game/app/media/LoadSprite.h"
+#include "game/app/text/TimeFormat.h"
+#include "game/fight/snapshots/PlayerCard.h"
+#include "game/items/info/PropInfoPanel.h"
+#include "game/modes/islands/ElimimateFightData.h"
+#include "game/modes/islands/IslandRefusals.h"
+#include "game/modes/islands/IslandYield.h"
+#include "game/modes/islands/fight/IslandsPlunderSquarePanel.h"
+#include "game/modes/islands/map/IslandsPlunderAddTimesPanel.h"
+#include "game/modes/islands/map/IslandsPlunderCandidatePanel.h"
+#include "game/modes/islands/map/IslandsPlunderGuidePanel.h"
+#include "game/modes/islands/tiles/ElimimateLineUpPanel.h"
+#include "game/ui/Toast.h"
+#include "game/ui/dialogs/SmallHintPanel.h"
+#include "game/ui/gestures/GuardedTap.h"
+#include "tables/island_def.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace IslandsPlunder {
+
+COMPONENT_NAME(IslandsInfoPanel)
+
+using NetServices::CodeOf;
+namespace Codes = NetServices::Codes;
+
+static auto &State() { return *IslandsPlunder::Instance; }
+
+void IslandsInfoPanel::Created() {
+	constexpr int Queue = 2959;
+	SetText("Candidate/Text", Word(Queue));
+	OnGuardedTap(*node, "Ret", [this] { LoadPanel::ClosePanel(node); });
+	OnGuardedTap(*node, "Help", [] { Open<IslandsPlunderGuidePanel>(); });
+	OnGuardedTap(*node, "True", [this] { OnClickTrue(); });
+	OnGuardedTap(*node, "Candidate", [this] { OnClickCandidate(); });
+	IslandsPlunder::changed->Add(*this, [this] { Refresh(); });
+}
+
+void IslandsInfoPanel::Init(std::shared_ptr<Island> shown) {
+	island = std::move(shown);
+	Refresh();
+}
+
+void IslandsInfoPanel::Refresh() {
+	enum Texts : int { Attack = 2833, GiveUp = 2834 };
+	if (!island || !island->Row()) return;
+	SetText("Title", island->Name());
+	Find<Image>("State/Island")->sprite = PictureOf(*island);
+	ShowState();
+	ShowYield();
+	SetText("Times", TimesText());
+	SetText("Times2", PlacesText());
+	SetText("True/Text", Word(island->IsOwn() ? GiveUp : Attack));
+}
+
+void IslandsInfoPanel::ShowState() {
+	enum Texts : int { Free = 2832, Protected = 2835, Taken = 2836, FoughtFor = 2837 };
+	bool isFree = !island->IsHeld() && island->occupyingUserID == Island::Nobody;
+	At("State/1")->Show(isFree);
+	At("State/2")->Show(!isFree);
+	SetText("State/1/Text", Word(Free));
+	SetText("State/2/State/Text", Word(!island->IsHeld() ? FoughtFor : island->IsProtected() ? Protected : Taken));
+	const Sprite *mark = island->GetStateSprite();
+	At("State/2/State")->Show(mark);
+	if (mark) Find<Image>("State/2/State/Image")->sprite = mark;
+	bool hasHead = !island->plunderHead.IsNull();
+	At("State/2/Icon")->Show(hasHead);
+	if (hasHead)
+		PlayerCard::ShowHead(At("State/2/Icon"), {.head = island->plunderHead["head"].Int(),
+		                                          .frame = island->plunderHead["headRing"].Int()});
+	SetText("State/2/Nickname", island->IsHeld() ? island->plunderNickname : "");
+	SetText("State/2/Combat", island->IsHeld() ? CombatText(*island, island->combat) : "");
+	SetText("State/2/Time", "");
+}
+
+std::string IslandsInfoPanel::CombatText(const Island &island, int combat) {
+	enum Texts : int { Seconds = 2550, Strength = 2596, Time = 3198 };
+	if (combat < 0) return "";
+	if (island.channel != IslandsPlunder::SpecialChannelID) return Word(Strength) + Word(Words::Colon) + AsText(combat);
+	return Word(Time) + Word(Words::Colon) + AsText(combat / 1000.0) + Word(Seconds);
+}
+
+const Sprite *IslandsInfoPanel::PictureOf(const Island &island) {
+	return LoadSprite::GetIslandsPlunder(Format("Island_{0}", island.id % 1000));
+}
+
+std::string IslandsInfoPanel::TimesText() {
+	constexpr int Tries = 2841;
+	return Format("{0}{1}{2}/{3}", Word(Tries), Word(Words::Colon), State().userIslandInfo.dayResidueTimes,
+	              State().GetDayResidueTimes());
+}
+
+std::string IslandsInfoPanel::PlacesText() {
+	constexpr int Held = 2846;
+	return Format("{0}{1}{2}/{3}", Word(Held), Word(Words::Colon), State().userIslandInfo.PlacesTaken(),
+	              State().userIslandInfo.occupyLimit);
+}
+
+void IslandsInfoPanel::ShowYield() {
+	enum Texts : int { Minutes = 2729, Protection = 2835, Stay = 2839, Rate = 2890, Extras = 2945 };
+	const CSV::island_def &row = *island->Row();
+	auto show = [this](const char *list, int type, int id, int count, std::string text) {
+		NodeRef item = Util::CloneObj(At("Assets/Item"), At(Format("Assets/{0}/Viewport/Content", list)));
+		item->Find<Image>("Icon")->sprite = LoadSprite::GetMaterialSprite(type, id);
+		item->Find<Text>("Num")->text = std::move(text);
+		OnGuardedTap(*item, "", [=] { PropInfoPanel::Show(type, id, count); });
+	};
+	for (const char *list : {"Scroll View", "Scroll View2"})
+		Util::RemoveChildren(At(Format("Assets/{0}/Viewport/Content", list)));
+	SetText("Assets/Text", Format(Word(Rate), IslandYield::RateOf(island->id)));
+	for (const auto &item : IslandYield::Goods(island->id, IslandYield::RateOf(island->id)))
+		show("Scroll View", item->Type, item->ID, item->Num, AsText(item->Num));
+
+	bool hasExtras = !row.other_drop_type().empty() && row.other_drop_type()[0] > 0;
+	At("Assets/Text2")->Show(hasExtras);
+	At("Assets/Scroll View2")->Show(hasExtras);
+	SetText("Assets/Text2", Format(Word(Extras), row.drop_time()));
+	int sum = 0;
+	for (int weight : row.probability()) sum += weight;
+	for (int i = 0; hasExtras && i < std::min(row.other_drop_type().size(), row.probability().size()); i++) {
+		double percent = sum > 0 ? std::nearbyint(row.probability()[i] * 10000.0 / sum) / 100 : 0;
+		if (auto item = IslandYield::OtherDrop(island->id, i))
+			show("Scroll View2", item->Type, item->ID, item->Num, AsText(percent) + "%");
+	}
+	SetText("Assets/Time", Format("{0}{1}{2}{3}  {4}{1}{5}{3}", Word(Stay), Word(Words::Colon), row.occupy_time(),
+	                              Word(Minutes), Word(Protection), row.protect_time()));
+}
+
+void IslandsInfoPanel::Frame() {
+	constexpr int HeldFor = 2840, ShownAfter = 5;
+	if (!island || !island->Row()) return;
+	bool hasQueue = State().openCandidate && island->IsProtected();
+	At("Candidate")->Show(hasQueue);
+	if (!island->IsHeld()) return;
+	double held = TimeFormat::GetNowSecondsTime() - island->plunderTime, whole = island->Row()->occupy_time() * 60;
+	std::string time = TimeFormat::GetTimeFormat_3(
+	    int64_t(std::min(held, whole)), TimeUnit::Hour + TimeUnit::Minute + TimeUnit::Second, "", 3, false);
+	SetText("State/2/Time", held < whole + ShownAfter ? Word(HeldFor) + Word(Words::Colon) + time : "");
+	if (held > whole) UpdateIslandInfo();
+}
+
+void IslandsInfoPanel::UpdateIslandInfo() {
+	constexpr float Pause = 5;
+	if ((updateTimer += Clock::Step()) < Pause || !updateFinish) return;
+	updateTimer = 0;
+	updateFinish = false;
+	State().GetIslandInfo(
+	    island->id, 0, 1, 2,
+	    [self = Ref(this)](const Json &answer) {
+		    if (self) self->updateFinish = CodeOf(answer) == Codes::Done;
+	    },
+	    true);
+}
+
+// Taking it
+
+void IslandsInfoPanel::OnClickTrue() {
+	if (!island) return;
+	if (island->IsOwn()) return OnClickRetreat();
+	bool isSpecial = island->channel == IslandsPlunder::SpecialChannelID;
+	OnClickOccupy(island, isSpecial ? ChallengeType::TileAttack : ChallengeType::Attack);
+}
+
+namespace {
+
+enum Texts : int { NoTryLeft = 2844, NoPlaceLeft = 2845, IsProtected = 2847, FoughtFor = 2849, Truce = 2891, Elsewhere = 2944 };
+constexpr int TruceEnds = 6; ///< an hour
+
+bool IsElsewhere(const Island &island, const std::vector<int> &islands) {
+	return std::ranges::any_of(islands, [&](int id) { return id / 1000 != island.channel; });
+}
+
+void OpenLineUp(const std::shared_ptr<Island> &island, ChallengeType type) {
+	if (island->channel != IslandsPlunder::SpecialChannelID) {
+		if (auto lineUp = Open<IslandsPlunderSquarePanel>()) lineUp->Init(island, type);
+		return;
+	}
+	ElimimateFightData::Instance->InitElimimateIslanderData(island);
+	if (auto lineUp = Open<ElimimateLineUpPanel>()) lineUp->Init(island, type);
+}
+
+} // namespace
+
+void IslandsInfoPanel::OnClickOccupy(std::shared_ptr<Island> island, ChallengeType type) {
+	const UserIslandInfo &info = State().userIslandInfo;
+	if (!IsForQueue(type) && island->IsProtected()) return Toast(IsProtected);
+	if (island->occupyingUserID != Island::Nobody) return Toast(FoughtFor);
+	if (TimeFormat::GetNowHour() < TruceEnds) return Toast(Truce);
+	if (IsElsewhere(*island, info.occupyed) || IsElsewhere(*island, info.candidate)) return Toast(Elsewhere);
+	if (info.dayResidueTimes < 1) {
+		if (auto offer = Open<IslandsPlunderAddTimesPanel>()) offer->Init_AddDayFightTimes();
+		return Toast(NoTryLeft);
+	}
+	if (info.PlacesTaken() >= info.occupyLimit) {
+		if (auto offer = Open<IslandsPlunderAddTimesPanel>()) offer->Init_OccupyLimit();
+		return Toast(NoPlaceLeft);
+	}
+	auto answered = [=](const Json &answer) {
+		if (CodeOf(answer) != Codes::Done) return Refusals::TellCode(answer);
+		if (answer.Has("curTime") &&
+		    DateTime::From(answer["curTime"].Double() / 1000 + 8 * 3600).hour < TruceEnds)
+			return Toast(Truce);
+		OpenLineUp(island, type);
+	};
+	State().GetIslandInfo(island->id, 0, 0, 1, answered, true);
+}
+
+// Giving it up
+
+void IslandsInfoPanel::OnClickRetreat() {
+	constexpr int ReallyLeave = 2848;
+	if (auto question = Open<SmallHintPanel>())
+		question->Init_2(Word(Words::Note), Word(ReallyLeave), Word(Words::OK), Word(Words::Cancel),
+		                 [self = Ref(this)] {
+			                 if (self) self->ConfirmEvacuate();
+		                 });
+}
+
+void IslandsInfoPanel::ConfirmEvacuate() {
+	enum Texts : int { ComesHome = 2842, OnItsWay = 2843 };
+	State().CancelIslandOccupy(island->id, [self = Ref(this)](const Json &answer) {
+		auto close = [self] {
+			if (self) LoadPanel::ClosePanel(self->node);
+		};
+		if (!Refusals::MayFight(answer)) return Refusals::TellCode(answer, close);
+		Toast(CodeOf(answer) == Codes::Done ? ComesHome : OnItsWay);
+		close();
+	});
+}
+
+void IslandsInfoPanel::OnClickCandidate() {
+	if (!State().openCandidate || !island->IsProtected()) return;
+	State().GetCandidateInfo(island->id, [island = island](const Json &answer) {
+		constexpr std::string_view Closed = "30000";
+		if (answer.IsNull()) return;
+		if (CodeOf(answer) == Closed) return Toast(Truce);
+		if (CodeOf(answer) != Codes::Done) return Refusals::TellCode(answer);
+		State().Take(*island, answer);
+		auto queue = island->IsHeld() ? Open<IslandsPlunderCandidatePanel>() : Ref<IslandsPlunderCandidatePanel>();
+		if (queue) queue->Init(island);
+	});
+}
+
+} // namespace IslandsPlunder

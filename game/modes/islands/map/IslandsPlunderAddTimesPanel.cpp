@@ -1,0 +1,95 @@
+#include "game/modes/islands/map/IslandsPlunderAddTimesPanel.h"
+
+#include "engine/base/Texts.h"
+#include "game/app/Words.h"
+#include "game/items/BackpackModule.h"
+#include "game/modes/islands/IslandRefusals.h"
+#include "game/save/FileSaveData.h"
+#include "game/shop/TalkingDataMoudle.h"
+#include "game/shop/cards/MonthCardManager.h"
+#include "game/shop/delivery/PurchaseDropModule.h"
+#include "game/shop/mall/ShopPanel.h"
+#include "game/tasks/daily/DayAndWeekTaskPanel.h"
+#include "game/ui/Toast.h"
+#include "game/ui/dialogs/SmallHintPanel.h"
+#include "game/ui/gestures/GuardedTap.h"
+
+#include <algorithm>
+
+namespace IslandsPlunder {
+
+COMPONENT_NAME(IslandsPlunderAddTimesPanel)
+
+static auto &State() { return *IslandsPlunder::Instance; }
+
+void IslandsPlunderAddTimesPanel::Created() {
+	constexpr int Ways = 1471, GoThere = 167;
+	SetText("Title", Word(Words::Note));
+	SetText("Ways", Word(Ways));
+	SetText("2/Go/Text", Word(GoThere));
+	OnGuardedTap(*node, "Ret", [this] { LoadPanel::ClosePanel(node); });
+	OnGuardedTap(*node, "1/Go", [this] { OnClickBuy(); });
+	OnGuardedTap(*node, "2/Go", [this] { OnClickCard(); });
+}
+
+void IslandsPlunderAddTimesPanel::Init_AddDayFightTimes() {
+	enum Texts : int { NoTries = 2932, MonthCard = 2933 };
+	Show(IslandsPlunder::OneTry, Word(NoTries), State().GetAddCountDiamond(), !State().timesPay.empty(),
+	     Format(Word(MonthCard), State().monthCardIncrease), *MonthCardManager::IsBuyMonthCard);
+}
+
+void IslandsPlunderAddTimesPanel::Init_OccupyLimit() {
+	enum Texts : int { NoPlaces = 2934, VIPCard = 2935 };
+	const UserIslandInfo &info = State().userIslandInfo;
+	if (info.occupyLimit >= State().occupyLimit) return LoadPanel::ClosePanel(node);
+	Show(IslandsPlunder::OnePlace, Format(Word(NoPlaces), State().occupyLimit), State().increasePay,
+	     info.payOccupyTimes < State().diamondsIncreaseLimit, Format(Word(VIPCard), State().VIPIncrease),
+	     FileSaveData::Me->GProperty.Vip.IsBuyVIP);
+}
+
+void IslandsPlunderAddTimesPanel::Show(IslandsPlunder::TimesType what, std::string desc, int cost, bool isSold,
+                                       std::string card, bool hasCard) {
+	constexpr int Pay = 2826;
+	type = what;
+	price = cost;
+	SetText("Desc", std::move(desc));
+	At("1")->Show(isSold);
+	SetText("1/Text", Format("{0} ({1})", Word(Pay), price));
+	SetText("1/Go/Text", Word(Words::Confirm));
+	At("2")->Show(!hasCard);
+	SetText("2/Text", std::move(card));
+}
+
+void IslandsPlunderAddTimesPanel::OnClickBuy() {
+	enum Texts : int { BuyTry = 2850, BuyPlace = 2851 };
+	auto bought = [self = Ref(this), type = type, price = price](const Json &answer) {
+		int code = answer["code"].Int();
+		if (code == 10775 || code == 10101) return Toast(Words::NotEnoughDiamonds);
+		if (NetServices::CodeOf(answer) != NetServices::Codes::Done) return Refusals::TellCode(answer);
+		int &diamonds = FileSaveData::Me->GProperty.Diamond;
+		diamonds = std::max(diamonds - price, 0);
+		State().userIslandInfo.Init(answer["userIslandInfo"]);
+		(*IslandsPlunder::changed)();
+		PurchaseDropModule::SaveNow();
+		TalkingDataMoudle::GameMonitorByKeyValuePair(
+		    "群岛掠夺", type == IslandsPlunder::OneTry ? "钻石购买挑战次数" : "钻石购买同时占领次数", "*");
+		if (self) LoadPanel::ClosePanel(self->node);
+	};
+	auto buy = [=, type = type, price = price] {
+		if (BackpackModule::GetPropNum(Items::Diamond) < price) return Toast(Words::NotEnoughDiamonds);
+		State().AddDayFightTimes(type, bought);
+	};
+	if (auto question = Open<SmallHintPanel>())
+		question->Init_2(Word(Words::Note), Format(Word(type == IslandsPlunder::OneTry ? BuyTry : BuyPlace), price),
+		                 Word(Words::OK), Word(Words::Cancel), buy);
+}
+
+void IslandsPlunderAddTimesPanel::OnClickCard() {
+	if (type == IslandsPlunder::OneTry)
+		Open<DayAndWeekTaskPanel>();
+	else if (auto shop = Open<ShopPanel>())
+		shop->Init(1, 2, 0);
+	LoadPanel::ClosePanel(node);
+}
+
+} // namespace IslandsPlunder

@@ -1,0 +1,42 @@
+#include "game/modes/islands/map/IslandsPlunderChannelPanel.h"
+
+#include "engine/base/Texts.h"
+#include "game/app/Util.h"
+#include "game/app/Words.h"
+#include "game/app/text/TimeFormat.h"
+#include "game/modes/islands/IslandsPlunder.h"
+#include "game/modes/islands/map/IslandsPlunderMapPanel.h"
+#include "game/shop/TalkingDataMoudle.h"
+#include "game/ui/gestures/GuardedTap.h"
+#include "game/world/guide/GuidePanel.h"
+
+namespace IslandsPlunder {
+
+COMPONENT_NAME(IslandsPlunderChannelPanel)
+
+void IslandsPlunderChannelPanel::Created() {
+	enum Texts : int { Title = 2942, Here = 2943 };
+	auto &state = *IslandsPlunder::Instance;
+	state.ChannelShowDay = TimeFormat::GetNowDay();
+	SetText("Title", Word(Title));
+	OnGuardedTap(*node, "Ret", [this] { LoadPanel::ClosePanel(node); });
+	for (int channel : state.channelList) {
+		NodeRef item = Util::CloneObj(At("Item"), At("Scroll View/Viewport/Content"));
+		item->name = AsText(channel);
+		std::string name = IslandsPlunderMapPanel::ChannelName(channel);
+		if (channel == state.channelID) name += Format("<color=#AB0E0E> [{0}]</color>", Word(Here));
+		item->Find<Text>("Text")->text = name;
+		OnGuardedTap(*item, "Go", [this, channel] { OnClickChanenl(channel); });
+	}
+}
+
+void IslandsPlunderChannelPanel::OnClickChanenl(int channel) {
+	constexpr int FirstStep = 4001;
+	if (IslandsPlunderMapPanel::Me) IslandsPlunderMapPanel::Me->OnClickChanenl(channel);
+	LoadPanel::ClosePanel(node);
+	if (channel != IslandsPlunder::SpecialChannelID) return;
+	TalkingDataMoudle::GameMonitorByKeyValuePair("群岛三消", "切换三消频道", "*");
+	if (!IslandsPlunder::Instance->isElimimateGuide) GuidePanel::Begin(FirstStep);
+}
+
+} // namespace IslandsPlunder

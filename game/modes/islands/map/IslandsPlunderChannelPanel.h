@@ -1,0 +1,17 @@
+#pragma once
+
+#include "game/ui/dialogs/Dialog.h"
+
+namespace IslandsPlunder {
+
+/// The channels that are open. Whoever goes to the special waters for the first time is shown how things are done
+/// there.
+class IslandsPlunderChannelPanel : public Dialog<IslandsPlunderChannelPanel> {
+public:
+	void Created() override;
+
+private:
+	void OnClickChanenl(int channel);
+};
+
+} // namespace IslandsPlunder

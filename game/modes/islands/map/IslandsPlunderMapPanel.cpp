@@ -1,0 +1,215 @@
+#include "game/modes/islands/map/IslandsPlunderMapPanel.h"
+
+#include "engine/base/Texts.h"
+#include "engine/scene/Clock.h"
+#include "engine/ui/Image.h"
+#include "game/app/LoginPlatformType.h"
+#include "game/app/MainApp.h"
+#include "game/app/Words.h"
+#include "game/app/text/TimeFormat.h"
+#include "game/modes/festivals/DailyBuffModule.h"
+#include "game/modes/islands/IslandRefusals.h"
+#include "game/modes/islands/IslandsPlunder.h"
+#include "game/modes/islands/map/IncomeAndRecord.h"
+#include "game/modes/islands/map/IslandsInfoPanel.h"
+#include "game/modes/islands/map/IslandsPlunderChannelPanel.h"
+#include "game/modes/islands/map/IslandsPlunderExchangePanel.h"
+#include "game/modes/islands/map/IslandsPlunderGuidePanel.h"
+#include "game/modes/islands/map/IslandsPlunderRankListPanel.h"
+#include "game/modes/islands/map/IslandsPlunderRecordPanel.h"
+#include "game/modes/islands/map/IslandsPlunderSerchPanel.h"
+#include "game/modes/islands/map/IslandsShare.h"
+#include "game/modes/islands/tiles/ElimimateLineUpPanel.h"
+#include "game/modes/islands/tiles/EliminateCallPanel.h"
+#include "game/modes/ranks/LoadRankInfo.h"
+#include "game/modes/ranks/Ranking.h"
+#include "game/net/ServicesDataMethod.h"
+#include "game/net/requests/LoadingPanel.h"
+#include "game/shop/TalkingDataMoudle.h"
+#include "game/ui/PopupWindowManager.h"
+#include "game/ui/Screen.h"
+#include "game/ui/dialogs/SmallHintPanel.h"
+#include "game/ui/gestures/GuardedTap.h"
+
+namespace IslandsPlunder {
+
+COMPONENT_NAME(IslandsPlunderMapPanel)
+static const Screen::Of<IslandsPlunderMapPanel> screen({.isMap = true, .stays = true});
+
+static auto &State() { return *IslandsPlunder::Instance; }
+
+std::string IslandsPlunderMapPanel::ChannelName(int channel) {
+	constexpr int Waters = 3215, SpecialWaters = 3216;
+	return channel == IslandsPlunder::SpecialChannelID ? Word(SpecialWaters) : Word(Waters) + AsText(channel + 1);
+}
+
+void IslandsPlunderMapPanel::Created() {
+	for (const NodeRef &island : At("Image/IslandList")->Children()) {
+		int number = ToInt(island->name);
+		if (!number) continue;
+		island->Find<Text>("Name")->text = "";
+		island->At("Image")->Show(false);
+		OnGuardedTap(*island, "", [this, number] { OnClickIsland(number + State().channelID * 1000); });
+	}
+	BindMenu();
+	SetText("ChannelName", "");
+	At("Menu/Honor")->Show(MainApp::Me && MainApp::Me->GetPlatformType() != int(LoginPlatformType::HUAWEI));
+	ShowPetBtn(State().channelID);
+	IslandsPlunder::changed->Add(*this, [this] {
+		UpdateIsland();
+		if (!State().news.empty()) OfferScreens();
+	});
+	RankLists::loaded->Add(*this, [this](int list) {
+		if (list == RankLists::Islands) OfferScreens();
+	});
+}
+
+void IslandsPlunderMapPanel::BindMenu() {
+	const struct {
+		const char *button;
+		int word;
+		void (*open)();
+	} menu[] = {
+	    {"Rank", 401, [] { Open<IslandsPlunderRankListPanel>(); }},
+	    {"Exchange", 1132, [] { Open<IslandsPlunderExchangePanel>(); }},
+	    {"Serch", 2900, [] { Open<IslandsPlunderSerchPanel>(); }},
+	    {"Channel", 2942, [] { Open<IslandsPlunderChannelPanel>(); }},
+	    {"Help", 2922, [] { Open<IslandsPlunderRecordPanel>(); }},
+	    {"Honor", 2937, IslandsShare::Show},
+	    {"PetList/List", 1390, [] { Open<ElimimateLineUpPanel>(); }},
+	    {"PetList/Call", 386, [] { Open<EliminateCallPanel>(); }},
+	};
+	for (const auto &[button, word, open] : menu) {
+		std::string path = Format("Menu/{0}", button);
+		SetText(path + "/Text", Word(word));
+		OnGuardedTap(*node, path, open);
+	}
+	constexpr int Companions = 63;
+	SetText("Menu/Pet/Text", Word(Companions));
+	OnGuardedTap(*node, "Menu/Pet", [this] { At("Menu/PetList")->Show(!At("Menu/PetList")->Shown()); });
+	OnGuardedTap(*node, "Collect", [this] { At("Menu")->Show(!At("Menu")->Shown()); });
+	OnGuardedTap(*node, "FunctionBtn/Export", [this] { OnClose(); });
+}
+
+void IslandsPlunderMapPanel::FirstFrame() {
+	GetAllInfo(0);
+	TalkingDataMoudle::GameMonitorByKeyValuePair("群岛掠夺", "进入界面", "*");
+}
+
+/// Protection ends by itself.
+void IslandsPlunderMapPanel::Frame() {
+	if ((untilUpdate -= Clock::Step()) > 0) return;
+	untilUpdate = 1;
+	UpdateIsland();
+}
+
+// What the service tells
+
+void IslandsPlunderMapPanel::GetAllInfo(int changeChannel) {
+	State().GetAllInfo(changeChannel, State().channelID, [self = Ref(this)](const Json &answer) {
+		if (self) self->TakeInfo(answer);
+	});
+}
+
+void IslandsPlunderMapPanel::TakeInfo(const Json &answer) {
+	constexpr int Closed = 100000, Maintenance = 2936;
+	constexpr double ListGoodFor = 600;
+	if (answer["code"].Int() == Closed) {
+		if (auto dialog = Open<SmallHintPanel>())
+			dialog->Init_2(Word(Words::Note), Word(Maintenance), Word(Words::OK), "", {});
+		return OnClose();
+	}
+	if (NetServices::CodeOf(answer) != NetServices::Codes::Done)
+		return Refusals::TellCode(answer, [self = Ref(this)] {
+			if (self) self->OnClose();
+		});
+	int channel = State().channelID;
+	if (const auto &open = State().channelList; std::ranges::count(open, 0) && !std::ranges::count(open, channel))
+		return OnClickChanenl(0);
+	SetText("ChannelName", ChannelName(channel));
+	UpdateIsland();
+	ShowPetBtn(channel);
+	if (Ranking::IsFresh(Ranking::Of(RankLists::Islands), ListGoodFor)) return OfferScreens();
+	Open<LoadingPanel>();
+	ServicesDataMethod::GetRankList(RankLists::Islands); // its end offers them
+}
+
+void IslandsPlunderMapPanel::OnClickChanenl(int channel) {
+	const auto &open = State().channelList;
+	if (channel == State().channelID || !std::ranges::count(open, channel)) return ShowPetBtn(State().channelID);
+	TalkingDataMoudle::GameMonitorByKeyValuePair("群岛掠夺", "切换频道", AsText(channel));
+	State().channelID = channel;
+	ShowPetBtn(channel);
+	GetAllInfo(1);
+}
+
+void IslandsPlunderMapPanel::OnClickIsland(int islandID) {
+	if (!Island{.id = islandID}.Row()) return;
+	enum Ask : int { FromMap = 1, WithIncome = 1, WithoutCrew = 2 };
+	auto answered = [self = Ref(this), islandID](const Json &answer) {
+		auto island = State().Find(islandID);
+		if (!self || !island || NetServices::CodeOf(answer) != NetServices::Codes::Done) return;
+		if (auto panel = Open<IslandsInfoPanel>()) panel->Init(island);
+	};
+	State().GetIslandInfo(islandID, FromMap, WithIncome, WithoutCrew, answered, true);
+}
+
+void IslandsPlunderMapPanel::UpdateIsland() {
+	for (const NodeRef &button : At("Image/IslandList")->Children()) {
+		int number = ToInt(button->name);
+		if (!number) continue;
+		auto island = State().Find(number + State().channelID * 1000);
+		const Sprite *mark = island && island->Row() ? island->GetStateSprite() : nullptr;
+		button->At("Image")->Show(mark);
+		if (mark) button->Find<Image>("Image")->sprite = mark;
+	}
+}
+
+void IslandsPlunderMapPanel::ShowPetBtn(int channel) {
+	At("Menu/Pet")->Show(channel == IslandsPlunder::SpecialChannelID);
+	At("Menu/PetList")->Show(false);
+}
+
+// What opens unasked
+
+namespace {
+
+template<class Panel> void Offer(PopupWindowManager::Windows &windows, std::function<bool()> isDue) {
+	windows.push_back({
+	    .popup =
+	        [isDue = std::move(isDue)] {
+		        if (IslandsPlunderMapPanel::Me && isDue()) Open<Panel>();
+	        },
+	    .finished = [] { return !LoadPanel::PanelIsActive(Screen::NameOf(typeid(Panel))); },
+	});
+}
+
+} // namespace
+
+void IslandsPlunderMapPanel::OfferScreens() {
+	PopupWindowManager::Windows windows{{
+	    .popup =
+	        [] {
+		        if (Me && !std::exchange(Me->hasOfferedLuck, true))
+			        DailyBuff::DailyBuffModule::PushDailyBuff(DailyBuff::PushUIEnum::群岛争夺);
+	        },
+	    .finished = [] { return PopupWindowManager::ScreenIsFree(); },
+	}};
+	Offer<IncomeAndRecord>(windows, [] { return !State().news.empty(); });
+	Offer<IslandsPlunderRankListPanel>(windows, [] { return Ranking::Of(RankLists::Islands).Rewards.Size() > 0; });
+	Offer<IslandsPlunderGuidePanel>(windows, [] { return !State().islandsPlunderGuide; });
+	Offer<IslandsPlunderChannelPanel>(windows, [] { return State().ChannelShowDay != TimeFormat::GetNowDay(); });
+	PopupWindowManager::Instance->PopupWindow(std::move(windows));
+}
+
+Vec3 IslandsPlunderMapPanel::GetGuidePosition(int GuideID) const {
+	switch (GuideID) {
+	case 4002:
+	case 4012: return PositionOf(At("Menu/Pet"));
+	case 4003: return PositionOf(At("Menu/PetList/List"));
+	case 4009: return PositionOf(At("Menu/PetList/Call"));
+	default: return PositionOf({});
+	}
+}
+
+} // namespace IslandsPlunder

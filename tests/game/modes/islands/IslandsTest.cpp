@@ -1,0 +1,383 @@
+#include "game/app/text/TimeFormat.h"
+#include "game/items/BackpackModule.h"
+#include "game/modes/islands/IslandYield.h"
+#include "game/modes/islands/IslandsPlunder.h"
+#include "game/modes/islands/map/IslandsPlunderRecordPanel.h"
+#include "game/modes/islands/map/IslandsPlunderSerchPanel.h"
+#include "game/modes/worldboss/PointsStore.h"
+#include "game/net/requests/Unsettled.h"
+#include "game/save/TimeSystem.h"
+#include "service/features/IslandWaters.h"
+#include "service/features/Ledger.h"
+#include "service/features/Matches.h"
+#include "service/features/Players.h"
+#include "tables/Boss_of_World_mall.h"
+#include "tables/island_def.h"
+#include "tests/game/config/ChangedRows.h"
+#include "tests/game/net/InGame.h"
+
+#include <gmock/gmock.h>
+
+#include <random>
+
+using namespace testing;
+using IslandsPlunder::ChallengeType;
+using IslandsPlunder::Island;
+namespace IslandYield = IslandsPlunder::IslandYield;
+using Plunder = IslandsPlunder::IslandsPlunder;
+using Minutes = std::pair<int, int>;
+
+namespace {
+
+Json Parsed(const std::string &text) { return Json::Parse(text).value(); }
+
+class Islands : public LoggedInGame {
+protected:
+	void SetUp() override {
+		LoggedInGame::SetUp();
+		GoTo(10);
+	}
+	static Plunder &State() { return *Plunder::Instance; }
+	/// To that hour of the player's clock, today or tomorrow.
+	static void GoTo(int hour) {
+		double now = Clock::Date() + 8 * 3600, day = 24 * 3600;
+		double target = std::floor(now / day) * day + hour * 3600;
+		Move((target < now ? target + day : target) - now);
+	}
+	static void Move(double seconds) {
+		Later(seconds);
+		TimeSystem::Me().SetServerTime(Clock::Date() * 1000);
+	}
+	Json Ask(const std::function<void(NetServices::Callback)> &send) { return Online::Await(send).value_or(Json()); }
+	Json OpenMap(int channel = 0) {
+		State().UpateIslands();
+		return Ask([=](auto done) { State().GetAllInfo(1, channel, done); });
+	}
+	Json Occupy(int island, ChallengeType type = ChallengeType::Attack) {
+		return Ask([=](auto done) { State().OccupyIsland(island, type, Json::Array(), done); });
+	}
+	/// Fights for it, with that end.
+	std::string Fight(int island, bool isWon, ChallengeType type = ChallengeType::Attack, int round = 12) {
+		Json begun = Occupy(island, type);
+		if (begun["code"] != 10000) return begun["code"].AsText();
+		State().currentFightIsland = State().Find(island);
+		State().Take(*State().currentFightIsland, begun);
+		State().battleFormation = Parsed(R"({"hero": {"heroID": "1", "combat": "500"}, "combat": 500})");
+		Shared<Json> answer;
+		Plunder::ReportChallengeResult(isWon ? 1 : 2, round, 10, type, answer);
+		game.Pass(0.5);
+		State().currentFightIsland = nullptr;
+		return (*answer)["code"].AsText();
+	}
+	static void InWaters(const std::function<void(Service::IslandWaters &)> &act) {
+		Service::Change([&](Service::State &state) {
+			Service::IslandWaters waters(state, 0);
+			act(waters);
+			waters.Keep();
+		});
+	}
+	/// The next start's login settles what was open.
+	void KillAndLogIn() {
+		Kill();
+		Unsettled::CancelLeftOvers();
+		game.Pass(0.5);
+	}
+	/// It is carried out, but nobody hears of it.
+	void Lose(const std::string &path, const std::function<void(NetServices::Callback)> &send) {
+		Online::Do(Format("spoil {0} lost", path));
+		send([](const Json &) {});
+		game.Pass(70);
+	}
+	static int Coins() { return BackpackModule::GetPropNum(Plunder::NauticalCoin); }
+	static int AtTheService(int item) {
+		int balance = -1;
+		Service::Change([&](Service::State &state) {
+			balance = Service::Ledger::Balance(state, Service::Players::Last(state), item);
+		});
+		return balance;
+	}
+	static int Salt() { return BackpackModule::GetPropNum(207, 708001); }
+};
+
+} // namespace
+
+// Without the service
+
+TEST(IslandRecords, AnAnswerIsTakenWholeOrNotAtAll) {
+	Game game;
+	Island island;
+	Json good = Parsed(R"({"id": 2005, "plunderUserID": "7", "plunderNickname": "Ann", "plunderTime": 1000, "combat": 9,
+		"occupyingUserID": -1, "occupyStartTime": 0, "candidate": "[{\"userID\": 3}]",
+		"battleFormation": {"userChallengeInfo": {"stageData": {"petIDs": [1]}}}})");
+	ASSERT_TRUE(island.Init(good));
+	EXPECT_EQ(island.channel, 2);
+	EXPECT_EQ(island.plunderUserID, 7);
+	EXPECT_EQ(island.plunderTime, 28801);
+	EXPECT_EQ(island.candidate.size(), 1u);
+	for (const char *member : {"id", "plunderUserID", "plunderTime", "occupyingUserID"}) {
+		Json lame = Json(good).Set("plunderNickname", "Ben");
+		lame.Erase(member);
+		EXPECT_FALSE(island.Init(lame)) << member;
+		EXPECT_EQ(island.plunderNickname, "Ann");
+	}
+	for (const char *member : {"plunderNickname", "combat", "candidate", "battleFormation"}) good.Erase(member);
+	ASSERT_TRUE(island.Init(good.Set("plunderTime", 9e15)));
+	EXPECT_LE(island.plunderTime, TimeFormat::GetNowSecondsTime()) << "what lies ahead counts as now";
+	EXPECT_EQ(island.plunderNickname, "Ann");
+	EXPECT_EQ(island.combat, -1);
+	EXPECT_EQ(island.candidate.size(), 1u);
+	EXPECT_TRUE(island.battleFormation.IsNull());
+	EXPECT_FALSE(island.stageData.IsNull());
+	island.Init(good.Set("battleFormation", Json::Object()));
+	EXPECT_TRUE(island.stageData.IsNull());
+}
+
+TEST(IslandRecords, MinutesBecomeGoods) {
+	Game game;
+	ChangedRows rows(CSV::island_def::ms_table,
+	                 R"([{"id": 1, "mine_rate": 30, "item_type": [1, 1], "item_id": [10000, 10001],
+		"mine_rate_para1": [2, 0], "other_drop_type": [1, 1], "other_drop_id": [10002, 10003],
+		"other_drop_num": [1, 1], "probability": [0, 3], "drop_time": 60}])");
+	auto count = [](int island, int minutes) {
+		auto goods = IslandYield::Goods(island, minutes);
+		return goods.empty() ? 0 : goods[0]->Num;
+	};
+	EXPECT_EQ(count(1, 125), 8);
+	EXPECT_EQ(count(1000001, 125), 4) << "slower in the special waters";
+	EXPECT_EQ(count(1000001, 44), 0);
+	EXPECT_EQ(count(999, 125), 0);
+	EXPECT_EQ(count(1, -5), 0);
+	EXPECT_EQ(IslandYield::RandomDrop(1, 59), -1);
+	EXPECT_EQ(IslandYield::RandomDrop(1, 60), 1);
+}
+
+TEST(IslandRecords, TheHistoryForgetsTheOldest) {
+	Game game;
+	Plunder &state = *Plunder::Instance;
+	for (int i = 0; i < 103; i++) state.AddRecord({.date = i == 50 ? 1 : 100 + i, .islandID = 1});
+	EXPECT_EQ(state.islandsPlunderRecordList.size(), 101u);
+	EXPECT_TRUE(std::ranges::none_of(state.islandsPlunderRecordList,
+	                                 [](auto &record) { return record->date == 1 || record->date == 100; }));
+	EXPECT_EQ(state.GetAddCountDiamond(), 0) << "no price was named";
+	state.timesPay = {10, 20, 50};
+	for (auto [bought, price] : {std::pair{0, 10}, {1, 20}, {2, 50}, {7, 50}}) {
+		state.userIslandInfo.dayAddTimes = bought;
+		EXPECT_EQ(state.GetAddCountDiamond(), price);
+	}
+}
+
+// With it
+
+TEST_F(Islands, AFreeIslandYieldsAndIsPaidOnce) {
+	ASSERT_EQ(OpenMap()["code"], 10000);
+	Online::Do("island 1 leave");
+	EXPECT_EQ(Fight(1, true), "10000");
+	EXPECT_TRUE(State().Find(1)->IsOwn());
+	EXPECT_EQ(State().userIslandInfo.occupyed, std::vector{1});
+	EXPECT_EQ(State().userIslandInfo.dayResidueTimes, 4);
+	EXPECT_GE(State().userIslandInfo.score, 5);
+	Move(11 * 60);
+	State().UpateIslands();
+	Lose("/match/getAllInfo", [](auto done) { State().GetAllInfo(1, 0, done); });
+	EXPECT_EQ(Salt(), 0);
+	Ask([&](auto done) { State().GetIslandInfo(2, 1, 1, 2, done, true); });
+	EXPECT_EQ(Salt(), 10) << "10 minutes, a yield every 2";
+	EXPECT_EQ(State().news.size(), 1u);
+	OpenMap();
+	EXPECT_EQ(Salt(), 10);
+	Kill();
+	OpenMap();
+	EXPECT_EQ(Salt(), 10);
+}
+
+TEST_F(Islands, WhatNoSaveHoldsIsPaidAgain) {
+	OpenMap();
+	Online::Do("island 1 leave");
+	Fight(1, true);
+	SlotSave::End();
+	Move(6 * 60);
+	Lose("/match/cancelIslandOccupy", [](auto done) { State().CancelIslandOccupy(1, done); });
+	EXPECT_EQ(Salt(), 0);
+	KillAndLogIn();
+	OpenMap();
+	EXPECT_EQ(Salt(), 6);
+	EXPECT_TRUE(State().userIslandInfo.occupyed.empty());
+}
+
+TEST_F(Islands, RefusesWhatIsNotDue) {
+	OpenMap();
+	InWaters([](auto &waters) {
+		for (int id : {1, 5, 6}) {
+			waters.Find(id)->holder = 0;
+			waters.Find(id)->queue.clear();
+		}
+		waters.Raid(*waters.Find(3));
+	});
+	EXPECT_EQ(Occupy(3)["code"], 17707) << "protected";
+	EXPECT_EQ(Occupy(3, ChallengeType::TileAttack)["code"], 10001);
+	EXPECT_EQ(Occupy(77)["code"], 10001);
+	EXPECT_EQ(Fight(5, true), "10000");
+	EXPECT_EQ(Occupy(1001)["code"], 17717) << "his crew is elsewhere";
+	EXPECT_EQ(Fight(6, true), "10000");
+	EXPECT_EQ(Occupy(1)["code"], 17709) << "no place left";
+	Online::Do("islands closed");
+	EXPECT_EQ(Occupy(1)["code"], 40000);
+	EXPECT_EQ(OpenMap()["code"], 100000);
+	EXPECT_TRUE(State().maintenance);
+	Online::Do("islands open");
+	Kill();
+	GoTo(3);
+	EXPECT_EQ(OpenMap()["code"], 10000);
+	Online::Do("island 1 leave");
+	EXPECT_EQ(Occupy(1)["code"], 30000) << "truce";
+}
+
+TEST_F(Islands, WhoWinsGetsHalfOfTheYields) {
+	OpenMap();
+	InWaters([](auto &waters) {
+		waters.Find(3)->holder = 0;
+		waters.Raid(*waters.Find(3));
+	});
+	int64_t since = 0;
+	InWaters([&](auto &waters) {
+		waters.Find(3)->since -= 33 * 60000;
+		since = waters.Find(3)->holder;
+	});
+	EXPECT_EQ(Fight(3, true), "10000");
+	EXPECT_EQ(Salt(), 3 * 4) << "6 yields in 33 minutes";
+	const auto &record = *State().islandsPlunderRecordList.back();
+	EXPECT_EQ(record.loss, 15);
+	EXPECT_EQ(record.userID, since);
+	EXPECT_THAT(IslandsPlunder::IslandsPlunderRecordPanel::Tell(record), HasSubstr("*12"));
+
+	Online::Do("island 3 raid");
+	OpenMap();
+	EXPECT_THAT(IslandsPlunder::IslandsPlunderRecordPanel::Tell(*State().islandsPlunderRecordList.back()),
+	            HasSubstr("还没有收获"));
+	EXPECT_EQ(State().news.size(), 1u);
+}
+
+TEST_F(Islands, TheQueueMovesUpWhenTheStayEnds) {
+	OpenMap();
+	InWaters([](auto &waters) {
+		waters.Find(4)->holder = 0;
+		waters.Find(4)->queue.clear();
+		waters.Raid(*waters.Find(4));
+	});
+	EXPECT_EQ(Fight(4, false, ChallengeType::Candidate, 9), "17736") << "too short a fight";
+	EXPECT_EQ(Fight(4, false, ChallengeType::Candidate, 10), "10000");
+	EXPECT_EQ(State().islandsPlunderRecordList.back()->result, 1);
+	EXPECT_TRUE(State().userIslandInfo.WaitsFor(4));
+	EXPECT_EQ(Occupy(4, ChallengeType::Candidate)["code"], 17723);
+	InWaters([](auto &waters) { waters.End(*waters.Find(4), waters.Find(4)->since + 60000, -1); });
+	OpenMap();
+	EXPECT_EQ(State().userIslandInfo.occupyed, std::vector{4});
+	EXPECT_EQ(Salt(), 8) << "one yield for having waited";
+	EXPECT_EQ(State().occupyIslandTimes, 1);
+}
+
+TEST_F(Islands, AFightThatIsLeftIsLost) {
+	OpenMap();
+	Online::Do("island 1 leave");
+	EXPECT_EQ(Occupy(1)["code"], 10000);
+	OpenMap();
+	EXPECT_EQ(State().Find(1)->occupyingUserID, Island::Nobody);
+	EXPECT_EQ(State().userIslandInfo.dayResidueTimes, 4);
+	EXPECT_EQ(Occupy(1)["code"], 10000);
+	Move(11 * 60);
+	InWaters([](auto &waters) { EXPECT_EQ(waters.Find(1)->fighter, 0); });
+}
+
+TEST_F(Islands, TriesAndPlacesCostDiamonds) {
+	OpenMap();
+	auto buy = [&](Plunder::TimesType what) {
+		return Ask([=](auto done) { State().AddDayFightTimes(what, done); })["code"].Int();
+	};
+	EXPECT_EQ(buy(Plunder::OneTry), 10000);
+	EXPECT_EQ(Online::Diamonds(), 90);
+	Lose("/match/islandBuyTimes", [](auto done) { State().AddDayFightTimes(Plunder::OneTry, done); });
+	EXPECT_EQ(buy(Plunder::OneTry), 10000);
+	EXPECT_EQ(Online::Diamonds(), 70) << "the lost one was the same";
+	EXPECT_EQ(buy(Plunder::OnePlace), 10101);
+	Online::Do("diamonds 300");
+	EXPECT_EQ(buy(Plunder::OnePlace), 10000);
+	EXPECT_EQ(buy(Plunder::OnePlace), 10000);
+	EXPECT_EQ(buy(Plunder::OnePlace), 10001);
+	OpenMap();
+	EXPECT_EQ(State().userIslandInfo.occupyLimit, 4);
+	EXPECT_EQ(State().userIslandInfo.dayResidueTimes, 7);
+}
+
+TEST_F(Islands, ProduceTurnsIntoCoinsThatBuySomething) {
+	OpenMap();
+	BackpackModule::ResetPropNum(207, 708001, 12);
+	auto row = [](int id) -> auto & { return *PointsStore::Row::Find(id); };
+	int bought = 0;
+	auto count = [&] { bought++; };
+	Lose("/match/exchangeNauticalCoin", [&](auto) { PointsStore::Buy(row(708001), 1, count); });
+	EXPECT_EQ(Coins(), 0);
+	PointsStore::Buy(row(708001), 1, count);
+	game.Pass(0.5);
+	EXPECT_EQ(Coins(), 5);
+	EXPECT_EQ(Salt(), 7);
+	EXPECT_EQ(AtTheService(16006), 5);
+	PointsStore::Buy(row(708011), 1, count);
+	game.Pass(0.5);
+	EXPECT_EQ(bought, 2);
+	EXPECT_EQ(Coins(), 0);
+	BackpackModule::ResetPropNum(505, 16006, 900);
+	PointsStore::Buy(row(708001), 1, count);
+	game.Pass(0.5);
+	EXPECT_EQ(Coins(), 0) << "the service knows better";
+	EXPECT_EQ(bought, 2);
+}
+
+TEST_F(Islands, RandomPlayIsPaidExactlyOnce) {
+	OpenMap();
+	std::mt19937 chance(7);
+	auto roll = [&](int below) { return int(chance() % unsigned(below)); };
+	for (int step = 0; step < 160; step++) {
+		int island = 1 + roll(12);
+		switch (roll(9)) {
+		case 0: Fight(island, roll(3) > 0, State().Find(island)->IsProtected() ? ChallengeType::Candidate : ChallengeType::Attack); break;
+		case 1: Move(roll(200) * 60); break;
+		case 2: Move(roll(2) * 20 * 3600); break;
+		case 3:
+			if (!State().userIslandInfo.occupyed.empty())
+				Ask([&](auto done) { State().CancelIslandOccupy(State().userIslandInfo.occupyed[0], done); });
+			break;
+		case 4: Online::Do(Format("island {0} raid", island)); break;
+		case 5:
+			State().UpateIslands();
+			Lose("/match/getAllInfo", [](auto done) { State().GetAllInfo(1, 0, done); });
+			break;
+		case 6: Occupy(island); break;
+		case 7: KillAndLogIn(); break;
+		default: break;
+		}
+		OpenMap();
+		ASSERT_LE(State().userIslandInfo.PlacesTaken(), State().userIslandInfo.occupyLimit) << step;
+		ASSERT_EQ(Coins(), AtTheService(16006)) << step;
+	}
+	KillAndLogIn();
+	OpenMap();
+	int owed = 0, waiting = -1;
+	Service::Change([&](Service::State &state) {
+		auto user = Service::Players::Last(state);
+		for (const Json &row : state.store.Rows("SELECT entry FROM island_news WHERE user = ? AND kind = 'income'", {user})) {
+			Json entry = Parsed(row["entry"].AsText());
+			int minutes = entry["occupyTime"].Int(), id = entry["islandID"].Int();
+			if (entry.Has("candidate")) minutes = std::max(minutes, IslandYield::RateOf(id));
+			for (const auto &item : IslandYield::Goods(id, minutes))
+				if (item->ID == 708001) owed += item->Num;
+		}
+		waiting = state.store.Value("SELECT count(*) FROM island_news WHERE user = ? AND token IS NULL", {user}).Int();
+	});
+	for (const auto &record : State().islandsPlunderRecordList)
+		if (record->recordType == IslandsPlunder::IslandsPlunderRecord::Attack)
+			for (const auto &item : IslandYield::Goods(record->islandID, record->loss))
+				if (item->ID == 708001) owed += item->Num;
+	EXPECT_EQ(waiting, 0);
+	EXPECT_GT(owed, 0);
+	EXPECT_EQ(Salt(), owed);
+}

@@ -31,7 +31,7 @@ const Form Forms[] = {
     {"Packed", "/pay/getLimitShopV3Info",
      [](Callback done) { Facade::GetLimitShopV3Info(Facade::GetDefaultReqData(), done); }, nullptr, true},
     {"Queued", "/user/getAreaInfo", Facade::GetAreaInfo, "10000", true},
-    {"Island", "/match/occupyIsland", [](Callback done) { Facade::OccupyIsland(1, 1, Json::Array(), done); }, "20000",
+    {"Island", "/match/getIslandInfo", [](Callback done) { Facade::GetIslandInfo(1, 0, 0, 0, done, true); }, "10000",
      true},
 };
 

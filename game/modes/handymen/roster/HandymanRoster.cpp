@@ -156,6 +156,7 @@ void HandymanRoster::CheckHamdyMan() {
 // On the scenes
 
 float HandymanRoster::GetRaceUpdataPara(int sceneID, int type) {
+	if (sceneID == 0) return 0; // what lives nowhere; those at home do not care for it
 	for (auto &[id, handyman] : Roster()) {
 		auto *row = handyman->PlaceSceneID == sceneID ? CSV::partner_def::Find(handyman->ID) : nullptr;
 		if (!row) continue;

@@ -157,6 +157,18 @@ TEST_F(HelpersRoster, TheHutCallsWhenSomebodyCouldGoOrIsBack) {
 	EXPECT_TRUE(Rules::IsNeedRedPoint());
 }
 
+TEST_F(HelpersRoster, HerdsThriveWhereAHelperIs) {
+	enum Bonus { Sooner = 2, Larger };
+	Change(CSV::partner_def::ms_table, R"([{"id": 10001, "instance_addition_type": [3], "addition_para1": [500]},
+		{"id": 10002, "instance_addition_type": [2, 3], "addition_para1": [700, 900]}])");
+	auto cook = TheCook(), deckhand = Take(Hawser);
+	for (int scene : {0, 1001}) EXPECT_EQ(Rules::GetRaceUpdataPara(scene, Larger), 0) << "they are at home";
+	cook->PlaceSceneID = deckhand->PlaceSceneID = 1001;
+	EXPECT_EQ(Rules::GetRaceUpdataPara(1001, Larger), 500);
+	EXPECT_EQ(Rules::GetRaceUpdataPara(1001, Sooner), 700);
+	EXPECT_EQ(Rules::GetRaceUpdataPara(1002, Sooner), 0);
+}
+
 TEST_F(HelpersRoster, TrainingTakesAManualAndEnds) {
 	enum Text { NotEnough = 191, LearntAll = 2086 };
 	Change(CSV::science_city_def::ms_table, R"([{"id": 1, "train_increase": 0.5, "scientist_train_times": 2}])");

@@ -76,11 +76,12 @@ void TournamentReport(benchmark::State &state) {
 		battle.Init_BattleUserList(Json::Object().Set("battleUserList", Json::Array().Add(own).Add(other)));
 		battle.Fight();
 		Game::Pass(2);
-		record = battle.battleData["fightData"];
+		record = (*battle.battleData)["fightData"];
 		PeakPVP::PeakPVP::CloseOtherPanel();
 		Game::Pass(1);
 	};
 	// Only what is done at once: on made-up time the next frame also waits for the service, as no player's does.
+	// Copying the record stands for writing it down after the fight.
 	double sending = 0;
 	auto send = [&] { PeakPVP::PeakPVP::Instance->PreloadFightProgressFinish(1, 30, 10000, 0, record); };
 	LongestFrame(

@@ -191,9 +191,9 @@ void PeakPVP::ForceExitPeakPVP() {
 
 void PeakPVP::PreloadFightProgressFinish(int fightResult, int roundNum, int selfHP, int opponentHP, Json fightData) {
 	constexpr int Times = 3;
-	battleData.battleData =
-	    battleData.Report(fightResult == PeakPVPBattleData::Won, roundNum, selfHP, opponentHP, std::move(fightData));
-	if (!battleData.battleData.IsNull())
+	battleData.battleData = std::make_shared<const Json>(
+	    battleData.Report(fightResult == PeakPVPBattleData::Won, roundNum, selfHP, opponentHP, std::move(fightData)));
+	if (!battleData.battleData->IsNull())
 		NetworkRequestManager::Instance->peakPVPRequest->PeakPVPReportBattleResult(battleData.battleData, {}, Times);
 }
 

@@ -22,9 +22,9 @@ public:
 		int Power() const;
 	};
 
-	Json myBattleFormation; ///< sent last
-	Json battleData;        ///< the report sent last
-	bool battle = false;    ///< the fight is worked out here
+	Json myBattleFormation;                 ///< sent last
+	std::shared_ptr<const Json> battleData; ///< the report sent last; a whole fight is too large to be copied
+	bool battle = false;                    ///< the fight is worked out here
 	std::vector<BattleUser> battleUserList;
 	int currentRound = 0, totalRound = 0;
 	Json battleSyncData; ///< a fight that the opponent has worked out

@@ -8,6 +8,7 @@
 #include "game/modes/tournament/PeakPVP.h"
 #include "game/modes/tournament/screens/PeakPVPRankRewardPanel.h"
 #include "game/net/ServicesDataMethod.h"
+#include "game/save/PlayerData.h"
 #include "game/save/RecordModule.h"
 #include "game/ui/LoadPanel.h"
 #include "tables/rank_list_def.h"
@@ -50,12 +51,14 @@ Reward Grant(const Json &told) {
 	return reward;
 }
 
-void Take(const Json &answer) {
+void Take(const Json &answer, const std::vector<int> &matches) {
 	if (!answer.Has("rewardList")) return;
 	std::vector<Reward> rewards;
 	const Json lists = List(answer["rewardList"]), told = lists.Size() ? List(lists[0]["reward"]) : Json();
 	for (const Json &reward : told.Elements()) rewards.push_back(Grant(reward));
 	PeakPVP::Instance->peakPVPBaseInfo.rewards = Json::Array();
+	for (int match : matches)
+		if (auto *list = PlayerData::Me->rankListByMatchIDDic.Find(match); list && *list) (*list)->Rewards = Json();
 	if (rewards.empty()) return;
 	if (auto panel = Open<PeakPVPRankRewardPanel>()) panel->Init(std::move(rewards));
 }
@@ -67,7 +70,8 @@ void TournamentRewards::Claim(const std::vector<int> &matches) {
 	Json ids = Json::Array();
 	for (int match : matches) ids.Add(match);
 	Json list = Json::Object().Set("matchType", PeakPVP::RankType).Set("matchIDList", ids);
-	ServicesDataMethod::GetRewardList(Json::Array().Add(list), Take);
+	ServicesDataMethod::GetRewardList(Json::Array().Add(list),
+	                                  [matches](const Json &answer) { Take(answer, matches); });
 }
 
 } // namespace PeakPVP

@@ -61,11 +61,9 @@ void PeakPVPRequest::PeakPVPGetNoEliminateUserList(Callback callback, int times)
 	Send(NotEliminated, {}, answered, 1);
 }
 
-void PeakPVPRequest::PeakPVPReportBattleResult(Json battleData, Callback callback, int times) {
-	// A whole fight is too large to be copied with each closure.
-	auto report = std::make_shared<const Json>(std::move(battleData));
-	Send(
-	    BattleResult, [report](Json &body) { body.Set("battleData", *report); }, std::move(callback), times);
+void PeakPVPRequest::PeakPVPReportBattleResult(std::shared_ptr<const Json> battleData, Callback callback, int times) {
+	auto add = [report = std::move(battleData)](Json &body) { body.Set("battleData", *report); };
+	Send(BattleResult, add, std::move(callback), times);
 }
 
 void PeakPVPRequest::PeakPVPUserBattleEnd(Callback callback, int times) {

@@ -16,7 +16,7 @@ public:
 	/// Within that minute the callback gets the same answer again.
 	void PeakPVPGetNoEliminateUserList(Callback callback, int times);
 
-	void PeakPVPReportBattleResult(Json battleData, Callback callback, int times);
+	void PeakPVPReportBattleResult(std::shared_ptr<const Json> battleData, Callback callback, int times);
 	void PeakPVPUserBattleEnd(Callback callback, int times);
 	void PeakPVPGetOpponentInfo(Callback callback, int times);
 

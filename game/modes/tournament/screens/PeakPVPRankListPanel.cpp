@@ -80,7 +80,7 @@ void PeakPVPRankListPanel::InitRankList(LoadRankInfo &list) {
 	auto rows = Ranking::Now(list);
 	SetText("Content/MyRank", Word(MyPlaceIs) + Ranking::MyPlace(list));
 	Find<RankRows>("Content/List")->Show(rows);
-	if (std::exchange(list.Rewards, Json()).Size()) TournamentRewards::Claim({chosen});
+	if (list.Rewards.Size()) TournamentRewards::Claim({chosen});
 }
 
 } // namespace PeakPVP

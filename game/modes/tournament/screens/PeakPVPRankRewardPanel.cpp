@@ -36,7 +36,8 @@ void PeakPVPRankRewardPanel::InitReward() {
 	const TournamentRewards::Reward &reward = rewards[size_t(page)];
 	int pages = int(rewards.size());
 	hasSeenAll = hasSeenAll || page + 1 == pages;
-	SetText("RankInfo/Title", reward.stage < 1 ? "" : Format(Word(ResultOf), reward.stage));
+	At("RankInfo")->Show(reward.stage >= 1);
+	SetText("RankInfo/Title", Format(Word(ResultOf), reward.stage));
 	SetText("RankInfo/Rank", Word(MyPlaceIs) + AsText(reward.rank));
 	Find<RewardList>("Material/List")->Show(reward.items);
 	SetText("Page", Format("{0} / {1}", page + 1, pages));

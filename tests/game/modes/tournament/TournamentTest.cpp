@@ -212,7 +212,7 @@ protected:
 		Client().battleData.Init_IntoBattle(Json::Object().Set("battle", true).Set("battleUserList", Users(opponent)));
 		EXPECT_TRUE(Client().battleData.Fight());
 		Game::Pass(1);
-		return Client().battleData.battleData;
+		return *Client().battleData.battleData;
 	}
 	static std::string Shown() { return NewFightPanel::Me ? NewFightPanel::Me->fight->FightProcessToText() : "none"; }
 	static void LineUp(std::initializer_list<int> species) {

@@ -119,9 +119,15 @@ int PointsOf(State &state, int64_t user, int list) {
 	return own == standings.end() ? 0 : own->score;
 }
 
-void AddPoints(State &state, int64_t user, int points) {
-	for (int list : PointLists)
-		Matches::SetScore(state, user, Matches::Running(state, list), PointsOf(state, user, list) + points);
+/// Adds to `undo` what has really changed: nobody has less than none, and the next week has a list of its own.
+void AddPoints(State &state, int64_t user, int points, Json &undo) {
+	for (int list : PointLists) {
+		Match match = Matches::Running(state, list);
+		int before = PointsOf(state, user, list), now = std::max(before + points, 0);
+		Matches::SetScore(state, user, match, now);
+		undo.Add(
+		    Json::Object().Set("user", user).Set("list", list).Set("period", match.period).Set("points", now - before));
+	}
 }
 
 // Marks
@@ -413,9 +419,10 @@ Json GetBack(Call &call, int64_t thief, const std::string &exhibit, int stars) {
 		return KeepAnswer(call, Answer(Code::Soft).Set("data", DescribeLoan(call, thief, 0)), Json::Object());
 	int points = rules["stolenReduceintegral"].Int();
 	state.store.Run("DELETE FROM museum_loans WHERE owner = ? AND exhibit = ?", {call.user, exhibit});
-	AddPoints(state, call.user, points);
+	Json undo = Json::Array();
+	AddPoints(state, call.user, points, undo);
 	return KeepAnswer(call, Done(DescribeLoan(call, thief, points)),
-	                  Json::Object().Set("loan", loan).Set("points", Json::Object().Set(AsText(call.user), points)));
+	                  Json::Object().Set("loan", loan).Set("points", undo));
 }
 
 Json TakeLoan(Call &call) {
@@ -440,9 +447,9 @@ Json TakeLoan(Call &call) {
 	if (minutes < 1) return KeepAnswer(call, Answer(Code::Soft).Set("data", DescribeLoan(call, owner, 0)), undo);
 	int loss = Museums::Rules()["stolenReduceintegral"].Int();
 	Lend(state, owner, call.user, exhibit, place, state.Now(), minutes);
-	AddPoints(state, owner, -loss);
-	undo.Set("lent", Json::Object().Set("owner", owner).Set("exhibit", exhibit))
-	    .Set("points", Json::Object().Set(AsText(owner), -loss));
+	Json points = Json::Array();
+	AddPoints(state, owner, -loss, points);
+	undo.Set("lent", Json::Object().Set("owner", owner).Set("exhibit", exhibit)).Set("points", points);
 	return KeepAnswer(call, Done(DescribeLoan(call, owner, 0)), undo);
 }
 
@@ -509,7 +516,11 @@ void Undo(Call &call, const std::string &token, Json &) {
 	int day = done["day"].Int();
 	for (const Json &kind : done["tries"].Elements()) Count(state, call.user, day, Try(kind.Int()), -1);
 	if (done.Has("bought")) Count(state, call.user, day, Try::Attack, 1);
-	for (auto &[user, points] : done["points"].Members()) AddPoints(state, *ReadInt64(user), -points.Int());
+	for (const Json &change : done["points"].Elements()) {
+		Match match{change["list"].Int(), change["period"].Int()};
+		int64_t user = change["user"].Int64();
+		Matches::SetScore(state, user, match, Matches::Score(state, user, match) - change["points"].Int());
+	}
 	for (auto &[id, minutes] : done["minutes"].Members())
 		if (auto machine = Museums::FindMachine(state, done["defender"].Int64(), ToInt(id))) {
 			machine->minutes = std::min(machine->minutes + minutes.Int(), machine->row->max_time());
@@ -652,8 +663,9 @@ Json Raids::Settle(State &state, const Raid &raid) {
 		machine.minutes -= taken;
 		Museums::Keep(state, raid.defender, machine);
 	}
-	AddPoints(state, raid.attacker, won);
-	AddPoints(state, raid.defender, lost);
+	Json points = Json::Array();
+	AddPoints(state, raid.attacker, won, points);
+	AddPoints(state, raid.defender, lost, points);
 	SideOf(state, raid.defender);
 	if (raid.stars >= 1) {
 		state.store.Run("UPDATE museum_sides SET protected = ?, stars = ? WHERE user = ?",
@@ -667,7 +679,6 @@ Json Raids::Settle(State &state, const Raid &raid) {
 			data.Set("intrusionMark", Json::Object().Set("index", *place).Set("info", TextOf(state, mark)));
 		}
 	}
-	Json points = Json::Object().Set(AsText(raid.attacker), won).Set(AsText(raid.defender), lost);
 	return data.Set("plunderInfo", plunder)
 	    .Set("intrusionIntegral", won)
 	    .Set("undo", Json::Object()

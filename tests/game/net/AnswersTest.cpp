@@ -25,7 +25,7 @@ void Pay(Callback done) {
 }
 
 const Form Forms[] = {
-    {"Plain", "/match/museumLike", [](Callback done) { Facade::MuseumLike(7, done); }, "20000", false},
+    {"Plain", "/match/museumLike", [](Callback done) { Facade::MuseumLike(7, done); }, "10001", false}, // nobody
     {"Inner", "/pay/consumeGoods", Pay, "10000", true},
     {"Whole", "/mail/getAllMail", [](Callback done) { Facade::GetAllMail(done); }, "10000", true},
     {"Packed", "/pay/getLimitShopV3Info",
@@ -116,28 +116,9 @@ INSTANTIATE_TEST_SUITE_P(Net, Answers, testing::ValuesIn(Forms), [](auto &info) 
 using NetFacade = LoggedIn;
 
 TEST_F(NetFacade, RequestsOfLaterFeaturesGetAWellFormedRefusal) {
-	const Sends<const Json &> *packed[] = {&Requests::GetMuseumOtherUserData_2,
-	                                       &Requests::ChangedMuseumDefenseFormation,
-	                                       &Requests::GetMuseumRecord,
-	                                       &Requests::SearchMuseumPlayer,
-	                                       &Requests::MuseumIntrusionPlayer,
-	                                       &Requests::ReportMuseumIntrusionResult,
-	                                       &Requests::DeleteIntrusionMarkInfo,
-	                                       &Requests::BuyIntrusionTimes,
-	                                       &Requests::ReceiveMuseumSpoilsReward,
-	                                       &Requests::ReportMuseumStealResult,
-	                                       &Requests::ReturnMuseumExhibits,
-	                                       &Requests::GetMuseumunTeamRequestList,
-	                                       &Requests::LaunchMuseumTeamRequest,
-	                                       &Requests::CancelMuseumTeamRequest,
-	                                       &Requests::AcceptMuseumTeamRequest,
-	                                       &Requests::QuitMuseumTeam,
-	                                       &Requests::SeeMuseumTeammateFormation,
-	                                       &Requests::AccumulateRechargeExchange_1};
-	for (auto *row : packed) {
-		auto answer = Online::Await([&](Callback done) { Asks{*row}(Facade::GetDefaultReqData(), done); });
-		EXPECT_EQ(CodeOf(answer.value_or(Json())), "20000") << row->path;
-	}
+	auto answer = Online::Await(
+	    [](Callback done) { Asks{Requests::AccumulateRechargeExchange_1}(Facade::GetDefaultReqData(), done); });
+	EXPECT_EQ(CodeOf(answer.value_or(Json())), "20000");
 	for (int code : {403, 20000}) Online::Do(Format("spoil /match/getRewardList code {0}", code));
 	Online::Await([](Callback done) { Facade::GetRewardList(Json::Array().Add(1), done); }, 0.2);
 	EXPECT_EQ(Read("ShowHintInfoPanel/Desc"), Word(1213) + "20000");

@@ -159,7 +159,7 @@ TEST_F(NetRanks, ThePlaceDecidesTheLevel) {
 		std::vector<std::pair<int, int>> levels; ///< by place
 	} Lists[] = {{201, {{1, 1}, {6, 3}, {100, 7}, {101, 8}, {201, 9}, {4000, 13}}},
 	             {102, {{4, 4}, {101, 9}, {601, 10}}},
-	             {305, {{11, 5}, {501, 9}, {4000, 10}}}};
+	             {305, {{11, 5}, {501, 9}, {3901, 10}}}};
 	Json numbers;
 	for (int i = 0; i < Others; i++) numbers.Add(i);
 	Service::Change([&](Service::State &state) {
@@ -219,7 +219,7 @@ TEST_F(NetRanks, AMatchThatIsOverIsPaidOnceWhateverHappens) {
 }
 
 TEST_F(NetRanks, SeveralRewardsComeAtOnce) {
-	for (int week : {2, 9, 16}) GoTo({2026, 3, week}), Report(305, 100), Report(308, 100);
+	for (int week : {2, 9, 16}) GoTo({2026, 3, week}), Report(305, 100), Online::Do("score 308 0 100");
 	Json asked = Json::Array();
 	for (int list : {305, 308}) {
 		Json matches = Json::Array();

@@ -77,7 +77,8 @@ struct Refusal {
 constexpr Refusal OfRaids[] = {{"20000", 3394, true, true}, {"17605", 3392},       {"17606", 3393},
                                {"17621", 3487, true},       {"17622", 3488, true}, {"17634", 3486, true, true},
                                {"17635", 3486, true, true}, {"17637", 3561, true}, {"17639", 3714}},
-                  OfLoans[] = {{"17619", 3489}, {"17621", 3487}, {"17622", 3488}, {"17638", 3512, false, true}};
+                  OfLoans[] = {
+                      {"17605", 3504}, {"17619", 3489}, {"17621", 3487}, {"17622", 3488}, {"17638", 3512, false, true}};
 
 void Restore() {
 	for (int index : Museum::Instance->setStatusValueFormationIndexList)

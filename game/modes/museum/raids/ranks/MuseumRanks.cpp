@@ -23,7 +23,9 @@
 namespace Museum {
 
 int MuseumRanks::LoadAfter(int list) {
-	auto next = std::ranges::find_if(rankIDList, [=](int id) { return id > list && !Ranking::Of(id).GetRankListTime; });
+	constexpr double GoodFor = 300; // seconds
+	auto isDue = [=](int id) { return id > list && !Ranking::IsFresh(Ranking::Of(id), GoodFor); };
+	auto next = std::ranges::find_if(rankIDList, isDue);
 	if (next == std::end(rankIDList)) return 0;
 	ServicesDataMethod::GetRankList(*next);
 	return *next;

@@ -24,7 +24,7 @@ public:
 		return list == Collections ? 14 : list == CollectionsOfMonth ? 16 : list == Raids ? 17 : 18;
 	}
 
-	/// Loads the first of them that was not loaded yet and comes after that one, and says which; 0 when there is none.
+	/// Loads the first of them that comes after that one and is not fresh, and says which; 0 when there is none.
 	static int LoadAfter(int list);
 
 	/// What one past period has paid.

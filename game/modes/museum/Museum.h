@@ -1,6 +1,5 @@
 #pragma once
 
-#include "game/app/NotYet.h"
 #include "game/modes/museum/collection/MuseumCollection.h"
 #include "game/modes/museum/collection/MuseumScore.h"
 #include "game/modes/museum/flags/MuseumFlag.h"

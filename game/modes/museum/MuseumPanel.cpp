@@ -20,6 +20,7 @@
 #include "game/modes/museum/raids/lineups/MuseumFormationPanel.h"
 #include "game/modes/museum/raids/ranks/MuseumRankListPanel.h"
 #include "game/modes/museum/raids/records/MuseumRecordPanel.h"
+#include "game/modes/museum/raids/teams/MuseumTeamPanel.h"
 #include "game/modes/museum/raids/teams/MuseumTeamRewardPanel.h"
 #include "game/modes/museum/raids/traces/MuseumIntrusionMarkPanel.h"
 #include "game/modes/museum/raids/visits/MuseumSearchPanel.h"
@@ -124,7 +125,7 @@ void MuseumPanel::Created() {
 	bind("Left/ResourceMachine", [this] { OnClickResourceMachine(MuseumResourceMachinePanel::Full); });
 	bind("Right/Search", Show<MuseumSearchPanel>);
 	bind("Right/FightRecord", [this] { OnClickFightRecord(); });
-	bind("Right/Team", LoadPanel::TellNotOpen);
+	bind("Right/Team", [] { Museum::GetMuseumunTeamRequestList(Show<MuseumTeamPanel>); });
 	for (auto [button, type] : {std::pair("Left/FightFormation", MuseumFormations::Attacks),
 	                            std::pair("Left/DefenseFormation", MuseumFormations::Guards)})
 		bind(button, [type = type] { OnClickFormation(type); });

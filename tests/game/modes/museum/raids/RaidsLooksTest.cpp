@@ -92,6 +92,30 @@ TEST_P(RaidsLooks, OfWhatLeadsToOthers) {
 	});
 }
 
+TEST_P(RaidsLooks, OfTeams) {
+	TheMuseum::GetMuseumunTeamRequestList([] {});
+	game.Pass(0.3);
+	Look({{"MuseumTeamPanel", "invitations", [] {}}});
+
+	LoadPanel::AddPanel("MuseumTeamPanel");
+	NodeRef panel = LoadPanel::GetPanelTrans("MuseumTeamPanel");
+	auto lookWithin = [&](const char *part, const std::string &button) {
+		Do("wait 1");
+		Do(Format("tap [MuseumTeamPanel/{0}]", button));
+		EXPECT_THAT(Blemishes(panel->At(part)), testing::IsEmpty());
+		TakePicture(Format("raids-{0}-{1}", part, GetParam()));
+		panel->At(part)->Show(false);
+	};
+	lookWithin("TeamHintPanel", "Scroll View/Viewport/Content/*/Button");
+	lookWithin("LaunchRequestPanel", "LaunchRequestButton");
+	auto &team = TheMuseum::Instance->museumTeamInfo;
+	team.hasTeam = true;
+	team.identity = Museum::MuseumTeamInfo::Leader;
+	team.teammateNickName = others[9]["nickName"].AsText();
+	team.teamTime = int64_t(Clock::Date() - 28800) * 1000;
+	lookWithin("TeamInfoPanel", "MyTeamButton");
+}
+
 TEST_P(RaidsLooks, OfOnesOwnAndAnothersMuseum) {
 	Open<Museum::MuseumPanel>();
 	game.Pass(1);

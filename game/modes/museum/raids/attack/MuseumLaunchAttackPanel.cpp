@@ -364,6 +364,7 @@ bool MuseumLaunchAttackPanel::HasTimes() const {
 }
 
 void MuseumLaunchAttackPanel::OnClickStart(AttackType kind) {
+	if (!museumViewData) return;
 	museumCombatProcess->attackType = kind;
 	Museum::UpdateStateValue();
 	UpdateAvailability();

@@ -52,7 +52,7 @@ private:
 	void Begin(const Json &data);
 
 	std::shared_ptr<MuseumViewData> museumViewData;
-	std::shared_ptr<MuseumCombatProcess> museumCombatProcess;
+	std::shared_ptr<MuseumCombatProcess> museumCombatProcess = std::make_shared<MuseumCombatProcess>();
 	Json guards, teammateGuards;
 	std::array<Formation, MuseumFormations::Formations> own;
 };

@@ -5,6 +5,7 @@
 #include "game/modes/festivals/IslandAssassin.h"
 #include "game/modes/islands/IslandEliminateData.h"
 #include "game/modes/islands/IslandsPlunder.h"
+#include "game/save/FileSaveData.h"
 #include "tables/island_def.h"
 #include "tables/island_triple_monster_camp_def.h"
 #include "tables/island_triple_monster_def.h"
@@ -186,7 +187,9 @@ void ElimimateFightData::InitElimimateIslanderData(std::shared_ptr<Island> fough
 	island = std::move(fought);
 	auto &holder = elimimateIslanderData;
 	holder = {};
-	holder.IsHaveIslander = island->plunderUserID != Island::Nobody || island->occupyingUserID != Island::Nobody;
+	bool isFoughtFor =
+	    island->occupyingUserID != Island::Nobody && AsText(island->occupyingUserID) != FileSaveData::UserID();
+	holder.IsHaveIslander = island->plunderUserID != Island::Nobody || isFoughtFor;
 	if (!holder.IsHaveIslander) return;
 	holder.HeadPortraitID = island->plunderHead["head"].Int();
 	holder.HeadbandID = island->plunderHead["headRing"].Int();

@@ -12,6 +12,12 @@ namespace IslandsPlunder {
 
 static const IslandEliminateData::Key key("IslandEliminateData");
 
+/// Only who was called can play.
+void IslandEliminateData::Loaded() {
+	for (int &pet : Lineup)
+		if (!PetIsInHouse(pet)) pet = 0;
+}
+
 // Today's cards
 
 int IslandEliminateData::GetCallPetIDByIndex(int index) const {

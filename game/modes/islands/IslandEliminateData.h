@@ -28,6 +28,7 @@ public:
 	std::vector<int> UnLockCallCards; ///< the cards that were turned, until the game ends
 
 	SAVED(IsDraw, CallUpdateDay, PetHouse, Lineup, CallList, ClickCallListIndexs)
+	void Loaded();
 
 	// Today's cards
 

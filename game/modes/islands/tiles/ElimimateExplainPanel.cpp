@@ -1,19 +1,15 @@
 #include "game/modes/islands/tiles/ElimimateExplainPanel.h"
 
 #include "game/app/Words.h"
-#include "game/ui/ListenMouseClick.h"
+#include "game/ui/gestures/GuardedTap.h"
 
 namespace IslandsPlunder {
 
 COMPONENT_NAME(ElimimateExplainPanel)
 
 void ElimimateExplainPanel::Created() {
-	OnClick("UpButton", [this] {
-		if (ListenMouseClick::GetButtonIsCanClick()) ShowPage(PageIndex - 1);
-	});
-	OnClick("NextButton", [this] {
-		if (ListenMouseClick::GetButtonIsCanClick()) ShowPage(PageIndex + 1);
-	});
+	OnGuardedTap(*node, "UpButton", [this] { ShowPage(PageIndex - 1); });
+	OnGuardedTap(*node, "NextButton", [this] { ShowPage(PageIndex + 1); });
 	ShowPage(PageIndex);
 }
 

@@ -8,8 +8,8 @@
 #include "game/modes/islands/tiles/ElimimateRestraintPanel.h"
 #include "game/modes/islands/tiles/ThreeConsumerGamePanel_Island.h"
 #include "game/shop/TalkingDataMoudle.h"
-#include "game/ui/ListenMouseClick.h"
 #include "game/ui/Toast.h"
+#include "game/ui/gestures/GuardedTap.h"
 #include "tables/island_triple_pet_def.h"
 
 namespace IslandsPlunder {
@@ -34,15 +34,11 @@ IslandEliminateData &Record() { return *IslandEliminateData::Instance; }
 } // namespace
 
 void ElimimateLineUpPanel::Created() {
-	OnClick("Content/Ret", [this] {
-		if (ListenMouseClick::GetButtonIsCanClick()) LoadPanel::ClosePanel(node);
-	});
-	OnClick("Content/TrueBtn", &ElimimateLineUpPanel::OnClickTrue);
-	OnClick("Content/SearchingBtn", &ElimimateLineUpPanel::OnClickSearching);
-	OnClick("Content/Searching/BG", &ElimimateLineUpPanel::OnClickSearching);
-	OnClick("Content/Restraint", [] {
-		if (ListenMouseClick::GetButtonIsCanClick()) Open<ElimimateRestraintPanel>();
-	});
+	OnGuardedTap(*node, "Content/Ret", [this] { LoadPanel::ClosePanel(node); });
+	OnGuardedTap(*node, "Content/TrueBtn", [this] { OnClickTrue(); });
+	OnGuardedTap(*node, "Content/SearchingBtn", [this] { OnClickSearching(); });
+	OnGuardedTap(*node, "Content/Searching/BG", [this] { OnClickSearching(); });
+	OnGuardedTap(*node, "Content/Restraint", [] { Open<ElimimateRestraintPanel>(); });
 	InitContent();
 }
 
@@ -75,8 +71,7 @@ void ElimimateLineUpPanel::InitPetList() {
 		item->Find<Image>("Attrib")->sprite = LoadSprite::GetDamageTypeIcon(pet.pet_attribute());
 		item->Find<Text>("Name")->text = DescFormat::GetDesc(pet.pet_name());
 		item->Find<Text>("Damage")->text = Word(Damage) + Word(Words::Colon) + AsText(pet.pet_damage());
-		item->Find<Button>("")->click.Add([this, id = pet.id()] {
-			if (!ListenMouseClick::GetButtonIsCanClick()) return;
+		OnGuardedTap(*item, "", [this, id = pet.id()] {
 			if (!Record().AddLineup(id)) Toast(NoRoom);
 			InitContent();
 		});
@@ -91,8 +86,7 @@ void ElimimateLineUpPanel::InitPetCardSlot() {
 		slot->At("Add")->Show(!pet);
 		for (const char *part : {"Attrib", "Icon"}) slot->At(part)->Show(pet != nullptr);
 		slot->Find<Text>("Name")->text = pet ? DescFormat::GetDesc(pet->pet_name()) : "";
-		slot->Find<Button>("")->click.Set([this, place] {
-			if (!ListenMouseClick::GetButtonIsCanClick()) return;
+		OnGuardedTap(*slot, "", [this, place] {
 			Record().DeleteLineUpByIndex(place);
 			InitContent();
 		});
@@ -105,7 +99,6 @@ void ElimimateLineUpPanel::InitPetCardSlot() {
 // The filter
 
 void ElimimateLineUpPanel::OnClickSearching() {
-	if (!ListenMouseClick::GetButtonIsCanClick()) return;
 	NodeRef area = At("Content/Searching");
 	area->Show(!area->Shown());
 	if (area->Shown()) InitSeachUI();
@@ -119,8 +112,7 @@ void ElimimateLineUpPanel::InitSeachUI() {
 		item->name = AsText(attribute);
 		item->Find<Text>("Text")->text = Word(FirstAttribute + attribute - 1);
 		item->At("Tick")->Show(Util::ArrayContain(SiftAttribID, attribute));
-		item->Find<Button>("")->click.Add([this, attribute] {
-			if (!ListenMouseClick::GetButtonIsCanClick()) return;
+		OnGuardedTap(*item, "", [this, attribute] {
 			if (std::erase(SiftAttribID, attribute) == 0) SiftAttribID.push_back(attribute);
 			InitSeachUI();
 			InitPetList();
@@ -131,7 +123,6 @@ void ElimimateLineUpPanel::InitSeachUI() {
 // The challenge
 
 void ElimimateLineUpPanel::OnClickTrue() {
-	if (!ListenMouseClick::GetButtonIsCanClick()) return;
 	if (!Record().LineUpIsEnough()) return Toast(NotComplete);
 	if (!island) return LoadPanel::ClosePanel(node);
 	OnClickFightBtn();

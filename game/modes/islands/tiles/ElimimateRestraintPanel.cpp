@@ -1,7 +1,7 @@
 #include "game/modes/islands/tiles/ElimimateRestraintPanel.h"
 
 #include "game/app/Words.h"
-#include "game/ui/ListenMouseClick.h"
+#include "game/ui/gestures/GuardedTap.h"
 
 namespace IslandsPlunder {
 
@@ -12,9 +12,7 @@ void ElimimateRestraintPanel::Created() {
 	constexpr const char *Shares[] = {"20%", "20%", "20%", "10%", "10%", "30%"};
 	for (int line = 1; const char *share : Shares)
 		SetText("Content/Lines/" + AsText(line++) + "/Text", share + Word(MoreDamage));
-	OnClick("Content/Ret", [this] {
-		if (ListenMouseClick::GetButtonIsCanClick()) LoadPanel::ClosePanel(node);
-	});
+	OnGuardedTap(*node, "Content/Ret", [this] { LoadPanel::ClosePanel(node); });
 }
 
 Vec3 ElimimateRestraintPanel::GetGuidePosition(int GuideID) const {

@@ -9,14 +9,16 @@
 #include "game/modes/islands/IslandEliminateData.h"
 #include "game/modes/islands/tiles/ThreeConsumerGamePanel_Island.h"
 #include "game/shop/TalkingDataMoudle.h"
-#include "game/ui/ListenMouseClick.h"
+#include "game/ui/gestures/GuardedTap.h"
 #include "tables/island_triple_pet_def.h"
 
 namespace IslandsPlunder {
 
 COMPONENT_NAME(ElimimateSettlePanel)
 
-void ElimimateSettlePanel::Created() { OnClick("TrueBtn", &ElimimateSettlePanel::OnClickTrueBtn); }
+void ElimimateSettlePanel::Created() {
+	OnGuardedTap(*node, "TrueBtn", [this] { OnClickTrueBtn(); });
+}
 
 void ElimimateSettlePanel::Init(int result) {
 	constexpr int Won = 1;
@@ -48,10 +50,9 @@ void ElimimateSettlePanel::InitSide(NodeRef side, const PlayerCard::Player &play
 }
 
 void ElimimateSettlePanel::OnClickTrueBtn() {
-	if (!ListenMouseClick::GetButtonIsCanClick()) return;
 	if (auto &board = ThreeConsumerGamePanel_Island::Me) LoadPanel::ClosePanel(board->node);
 	LoadPanel::ClosePanel(node);
-	IslandAssassin::IslandAssassin::ShowBounty(ElimimateFightData::Instance->bounty);
+	IslandAssassin::IslandAssassin::ShowBounty(std::exchange(ElimimateFightData::Instance->bounty, {}));
 }
 
 } // namespace IslandsPlunder

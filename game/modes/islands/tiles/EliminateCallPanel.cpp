@@ -4,10 +4,10 @@
 #include "game/app/media/LoadSprite.h"
 #include "game/items/BackpackModule.h"
 #include "game/modes/islands/IslandEliminateData.h"
-#include "game/ui/ListenMouseClick.h"
 #include "game/ui/Toast.h"
 #include "game/ui/dialogs/ShowHintInfoPanel.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
+#include "game/ui/gestures/GuardedTap.h"
 #include "game/ui/tweens/SizeChanges.h"
 #include "tables/island_triple_pet_def.h"
 
@@ -43,13 +43,11 @@ void EliminateCallPanel::Created() {
 	Record().ResetCallPetByTime();
 	InitCallList();
 	for (int card = 0; card < IslandEliminateData::Applicants; card++)
-		Card(card)->Find<Button>("")->click.Add([this, card] { OnClickCard(card); });
-	OnClick("Content/Reset", &EliminateCallPanel::OnClickReset);
-	OnClick("Content/Buy", &EliminateCallPanel::OnClickBuy);
-	OnClick("Content/Help", &EliminateCallPanel::OnClickHelp);
-	OnClick("Content/Ret", [this] {
-		if (ListenMouseClick::GetButtonIsCanClick()) LoadPanel::ClosePanel(node);
-	});
+		OnGuardedTap(*Card(card), "", [this, card] { OnClickCard(card); });
+	OnGuardedTap(*node, "Content/Reset", [this] { OnClickReset(); });
+	OnGuardedTap(*node, "Content/Buy", [this] { OnClickBuy(); });
+	OnGuardedTap(*node, "Content/Help", [this] { OnClickHelp(); });
+	OnGuardedTap(*node, "Content/Ret", [this] { LoadPanel::ClosePanel(node); });
 }
 
 void EliminateCallPanel::Frame() {
@@ -90,7 +88,7 @@ void EliminateCallPanel::ShowFace(int index, bool isOpen) {
 }
 
 void EliminateCallPanel::OnClickCard(int index) {
-	if (!ListenMouseClick::GetButtonIsCanClick() || Record().IsDraw || ClickIndex != None) return;
+	if (Record().IsDraw || ClickIndex != None) return;
 	ClickIndex = index;
 	Record().AddUnLockCallCards(index);
 	Turn(index);
@@ -119,7 +117,7 @@ void EliminateCallPanel::Ask(const std::string &what, Handler confirmed) {
 }
 
 void EliminateCallPanel::OnClickBuy() {
-	if (!ListenMouseClick::GetButtonIsCanClick() || Record().IsDraw) return;
+	if (Record().IsDraw) return;
 	auto *pet = PetOf(ClickIndex);
 	if (!pet) return Toast(ChooseFirst);
 	Ask(DescFormat::GetDesc(pet->pet_name()), &EliminateCallPanel::BuyPet);
@@ -136,7 +134,6 @@ void EliminateCallPanel::BuyPet() {
 }
 
 void EliminateCallPanel::OnClickReset() {
-	if (!ListenMouseClick::GetButtonIsCanClick()) return;
 	if (Record().IsDraw) return Toast(CalledToday);
 	Ask(Word(ResetIt), &EliminateCallPanel::Reset);
 }
@@ -147,7 +144,6 @@ void EliminateCallPanel::Reset() {
 }
 
 void EliminateCallPanel::OnClickHelp() {
-	if (!ListenMouseClick::GetButtonIsCanClick()) return;
 	if (auto hint = Open<ShowHintInfoPanel>()) hint->Init(Word(Words::Note), Word(Rules), true, Align::MiddleLeft);
 }
 

@@ -14,10 +14,10 @@
 #include "game/modes/minigames/TileTable.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/shop/adverts/AdFunctionPanel.h"
-#include "game/ui/ListenMouseClick.h"
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
+#include "game/ui/gestures/GuardedTap.h"
 #include "game/ui/tweens/Move.h"
 #include "game/ui/tweens/SizeChanges.h"
 #include "tables/island_triple_pet_def.h"
@@ -49,10 +49,6 @@ enum Texts : int {
 
 ElimimateFightData &Fight() { return *ElimimateFightData::Instance; }
 
-void PlayClock(bool on) {
-	if (AudioPanel::Me) on ? AudioPanel::Me->PlayClockSound() : AudioPanel::Me->StopClockSound();
-}
-
 } // namespace
 
 float ThreeConsumerGamePanel_Island::WorldSpeed() { return Me && Me->isStop ? 0 : 0.1f; }
@@ -65,14 +61,14 @@ void ThreeConsumerGamePanel_Island::Created() {
 	table->dealt = [this] { InitCardColor(); };
 	table->moved = [this] { ShowStrength(); };
 	field = Find<TileBattlefield>("Battlefield");
-	OnClick("System/Stop", &ThreeConsumerGamePanel_Island::OnClickStopBtn);
-	OnClick("System/Help", &ThreeConsumerGamePanel_Island::OnClickHelp);
-	OnClick("Ret", &ThreeConsumerGamePanel_Island::OnClose);
+	OnGuardedTap(*node, "System/Stop", [this] { OnClickStopBtn(); });
+	OnGuardedTap(*node, "System/Help", [this] { OnClickHelp(); });
+	OnGuardedTap(*node, "Ret", [this] { OnClose(); });
 }
 
 void ThreeConsumerGamePanel_Island::Hidden() {
 	Dialog::Hidden();
-	PlayClock(false);
+	Tick(false);
 }
 
 void ThreeConsumerGamePanel_Island::Init(std::shared_ptr<Island> island, const Json &monsterInfo) {
@@ -97,7 +93,6 @@ Task ThreeConsumerGamePanel_Island::Play() {
 			return board.IsWin() || board.IsFail() || (!IsHeld() && Left() < 0);
 		});
 		state = State::Attack;
-		PlayClock(false);
 		if (!table->Game().IsFail() && Left() > 0) co_await ShareTime(Truncate(std::ceil(Left())));
 		ShowTime(0);
 		co_await ShowBanner(TimeIsUp);
@@ -147,7 +142,6 @@ void ThreeConsumerGamePanel_Island::StartRound() {
 		TotalStartTime = Clock::Real();
 		Fight().StartTime = StartTime;
 	}
-	PlayClock(!isStop);
 }
 
 /// What is left of the time makes all of them stronger.
@@ -233,6 +227,7 @@ void ThreeConsumerGamePanel_Island::ShowTime(double seconds) {
 
 void ThreeConsumerGamePanel_Island::Frame() {
 	constexpr double Longest = 30 * 60;
+	Tick(state == State::Playing && !IsHeld());
 	if (state != State::Playing) return;
 	if (IsHeld()) return Delay(Clock::Step());
 	ShowTime(Left());
@@ -244,6 +239,13 @@ void ThreeConsumerGamePanel_Island::Frame() {
 	Settle(false);
 }
 
+/// The clock can be heard.
+void ThreeConsumerGamePanel_Island::Tick(bool on) {
+	if (on == isTicking) return;
+	isTicking = on;
+	if (AudioPanel::Me) on ? AudioPanel::Me->PlayClockSound() : AudioPanel::Me->StopClockSound();
+}
+
 /// So much time does not count, neither for the round nor for the whole run.
 void ThreeConsumerGamePanel_Island::Delay(double seconds) {
 	StartTime += seconds;
@@ -252,10 +254,11 @@ void ThreeConsumerGamePanel_Island::Delay(double seconds) {
 
 // The buttons
 
+/// Tools can still be used while the companions attack.
 bool ThreeConsumerGamePanel_Island::RefusesTap(bool isTool) const {
-	bool isRefused = isStop || (!isTool && (state != State::Playing || table->Game().IsFail()));
-	if (isRefused) Toast(IsPaused);
-	return isRefused;
+	bool isOver = isTool ? state == State::Finished : state != State::Playing || table->Game().IsFail();
+	if (isStop || isOver) Toast(IsPaused);
+	return isStop || isOver;
 }
 
 bool ThreeConsumerGamePanel_Island::RefusesPause() const {
@@ -269,20 +272,17 @@ void ThreeConsumerGamePanel_Island::Hold(bool on) {
 	if (on == isStop) return;
 	isStop = on;
 	ClickStopTime = Clock::Game();
-	PlayClock(!on && state == State::Playing);
 	if (on && state == State::Playing) Delay(-CostOfPause);
 	Find<Image>("System/Stop/Icon")->sprite = LoadSprite::GetCommen(on ? "ThreeConsumer_Start" : "ThreeConsumer_Stop");
 	At("Mask")->Show(on);
 }
 
 void ThreeConsumerGamePanel_Island::OnClickStopBtn() {
-	if (!ListenMouseClick::GetButtonIsCanClick() || RefusesPause()) return;
+	if (RefusesPause()) return;
 	Hold(!isStop);
 }
 
-void ThreeConsumerGamePanel_Island::OnClickHelp() {
-	if (ListenMouseClick::GetButtonIsCanClick()) Run(Help());
-}
+void ThreeConsumerGamePanel_Island::OnClickHelp() { Run(Help()); }
 
 Task ThreeConsumerGamePanel_Island::Help() {
 	Hold(true);
@@ -296,7 +296,6 @@ Task ThreeConsumerGamePanel_Island::Explain() {
 }
 
 void ThreeConsumerGamePanel_Island::OnClose() {
-	if (!ListenMouseClick::GetButtonIsCanClick()) return;
 	if (state == State::Finished) return Judge(Verdict::Unheard, {});
 	if (RefusesPause()) return;
 	Hold(true);

@@ -51,6 +51,7 @@ private:
 	/// The player does something else, for which the clock waits.
 	bool IsHeld() const;
 	void ShowTime(double seconds);
+	void Tick(bool on);
 	void Delay(double seconds);
 
 	// The buttons
@@ -73,6 +74,7 @@ private:
 	ElimimateRoundData elimimateRoundData;
 	State state = State::Ready;
 	bool isStop = false; ///< a pause
+	bool isTicking = false;
 	int ElimimateLevelLimitTime = 0;
 	double StartTime = 0;      ///< of the round, in game time without the pauses
 	double TotalStartTime = 0; ///< of the first round, in real time

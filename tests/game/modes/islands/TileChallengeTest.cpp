@@ -212,6 +212,15 @@ TEST_F(TileChallenge, TheTablesHaveWhatTheRulesNeed) {
 		EXPECT_LE(camp.monster_slot().size(), 5);
 	}
 	for (size_t round = 1; round <= 5; round++) EXPECT_GE(camps[round], 2);
+	int islands = 0;
+	for (auto &row : CSV::island_def::ms_table) {
+		SCOPED_TRACE(row.id());
+		islands++;
+		int first = row.island_triple_level1().size(), last = row.island_triple_level2().size();
+		EXPECT_TRUE(first > 0 && last > 0 && row.island_hp_multiple() > 0);
+		EXPECT_EQ(row.island_round_time().size(), first + last);
+	}
+	EXPECT_EQ(islands, 12);
 }
 
 /// A plain player with the first companions needs four to six minutes, when he takes a card in a little more than a

@@ -1,0 +1,133 @@
+#include "game/app/Words.h"
+#include "game/modes/islands/ElimimateFightData.h"
+#include "game/modes/islands/tiles/ThreeConsumerGamePanel_Island.h"
+#include "game/modes/minigames/CardShow.h"
+#include "game/ui/Screen.h"
+#include "tests/game/modes/islands/SpecialWaters.h"
+#include "tests/game/ui/Playing.h"
+
+#include <gmock/gmock.h>
+
+using namespace IslandsPlunder;
+
+namespace {
+
+/// The board by itself: nobody answers its requests.
+class TileChallengeScreen : public PlayingTest {
+protected:
+	const std::string Panel = "ThreeConsumerGamePanel_Island";
+
+	void SetUp() override {
+		game.Begin("ashore");
+		LoadPanel::ClearPanel();
+		IslandEliminateData::Instance->Lineup = {1, 2, 3, 4, 5};
+	}
+	void Begin(bool isExplained = true) {
+		::IslandsPlunder::IslandsPlunder::Instance->isShowElimimateExplain = isExplained;
+		Open<ThreeConsumerGamePanel_Island>()->Init(HeldIsland(), {});
+	}
+	int Left() const { return ToInt(Read(Panel + "/Time"), -1); }
+	int InSlot() const { return Canvas::Node()->At(Panel + "/Slot/Scroll View/Viewport/Content")->Count(); }
+	void TapFreeCard() {
+		for (auto &view : Canvas::Node()->At(Panel + "/Cards")->All<ThreeConsumerGames::CardShow>())
+			if (view->GetCard()->LiesOnBoard() && view->GetCard()->IsCanLook) {
+				std::string path = view->node->Path();
+				return Do("tap " + path.substr(path.find("Three")) + "/Box");
+			}
+	}
+};
+
+TEST_F(TileChallengeScreen, ThePagesAreReadOnceAndHelpHoldsTheClock) {
+	Begin(false);
+	game.Pass(5);
+	EXPECT_FALSE(ThreeConsumerGamePanel_Island::Me->IsPlaying());
+	Do("tap ElimimateExplainPanel/NextButton");
+	Do("tap ElimimateExplainPanel/UpButton");
+	for (int page = 1; page <= 4; page++) Do("tap ElimimateExplainPanel/NextButton");
+	EXPECT_FALSE(IsOpen("ElimimateExplainPanel"));
+	game.Pass(3);
+	ASSERT_TRUE(ThreeConsumerGamePanel_Island::Me->IsPlaying());
+	EXPECT_TRUE(::IslandsPlunder::IslandsPlunder::Instance->isShowElimimateExplain);
+	int before = Left();
+	Do("tap " + Panel + "/System/Help");
+	EXPECT_EQ(Screen::WorldSpeed(), 0);
+	game.Pass(20);
+	for (int page = 1; page <= 4; page++) Do("tap ElimimateExplainPanel/NextButton");
+	EXPECT_GE(Left(), before - 4);
+	EXPECT_GT(Screen::WorldSpeed(), 0);
+}
+
+/// Each pause costs a second, of the round as of the run.
+TEST_F(TileChallengeScreen, APauseStopsTheClockAndTheWorld) {
+	Begin();
+	game.Pass(3);
+	double run = ElimimateFightData::Instance->StartTime - Clock::Game();
+	int before = Left();
+	Do("tap " + Panel + "/System/Stop");
+	TapFreeCard();
+	EXPECT_EQ(InSlot(), 0);
+	EXPECT_EQ(Toast(), Word(2609));
+	game.Pass(30);
+	EXPECT_EQ(Screen::WorldSpeed(), 0);
+	Do("tap " + Panel + "/System/Stop");
+	Do("tap " + Panel + "/System/Stop");
+	EXPECT_EQ(Toast(), Word(1540)) << "only once a second";
+	TapFreeCard();
+	EXPECT_EQ(InSlot(), 1);
+	EXPECT_NEAR(Left(), before - 1 - 3, 2);
+	EXPECT_NEAR(ElimimateFightData::Instance->StartTime - Clock::Game(), run - 1 - 3, 2);
+}
+
+/// Whatever way a round ends, the companions attack, and the next board follows.
+TEST_F(TileChallengeScreen, EachRoundEndsInAnAttack) {
+	Begin();
+	auto fight = ElimimateFightData::Instance;
+	Do("tiles " + Panel + " badly");
+	game.Pass(7);
+	float dealt = fight->DamageStatistics;
+	EXPECT_GT(dealt, 300) << "five companions, without any help";
+	EXPECT_LT(dealt, 1000);
+	ASSERT_EQ(fight->elimimateRoundDatas.size(), 1u);
+	EXPECT_NEAR(fight->elimimateRoundDatas[0].MonsterResidueHpPara, fight->MonsterResidueHpPara(), 0.001);
+	game.Pass(1);
+	ASSERT_TRUE(ThreeConsumerGamePanel_Island::Me->IsPlaying());
+	EXPECT_EQ(InSlot(), 0);
+	game.Pass(60 + 7);
+	EXPECT_EQ(fight->elimimateRoundDatas.size(), 2u) << "time was up";
+}
+
+/// Leaving asks first. Without a service the player gets away, too.
+TEST_F(TileChallengeScreen, EveryWayOutSetsTheWorldFree) {
+	for (bool isPaused : {false, true}) {
+		Begin();
+		game.Pass(3);
+		if (isPaused) Do("tap " + Panel + "/System/Stop");
+		if (isPaused) Do("wait 1");
+		Do("tap " + Panel + "/Ret");
+		Do("tap SmallHintPanel/False");
+		EXPECT_GT(Screen::WorldSpeed(), 0) << "he plays on";
+		Do("wait 1");
+		Do("tap " + Panel + "/Ret");
+		Do("tap SmallHintPanel/True");
+		Do("wait 1");
+		EXPECT_FALSE(IsOpen(Panel.c_str()));
+		EXPECT_EQ(Screen::WorldSpeed(), 1);
+	}
+}
+
+/// The answer may be lost: it is sent again as often as the player likes.
+TEST_F(TileChallengeScreen, AReportThatIsNotHeardCanBeSentAgain) {
+	Begin();
+	Do("tiles " + Panel);
+	ASSERT_TRUE(IsOpen("SmallHintPanel"));
+	EXPECT_EQ(ElimimateFightData::Instance->MonsterResidueHp(), 0);
+	Do("tap SmallHintPanel/True");
+	Do("wait 1");
+	ASSERT_TRUE(IsOpen("SmallHintPanel")) << "there is still no service";
+	Do("tap SmallHintPanel/False");
+	Do("wait 1");
+	EXPECT_FALSE(IsOpen(Panel.c_str()));
+	EXPECT_EQ(Screen::WorldSpeed(), 1);
+}
+
+} // namespace

@@ -6,6 +6,7 @@
 #include "engine/ui/Image.h"
 #include "game/app/MainApp.h"
 #include "game/app/media/LoadSprite.h"
+#include "game/modes/volcanic_island/VolcanicIsland.h"
 #include "game/save/PlayerData.h"
 #include "game/ui/LoadPanel.h"
 #include "game/units/HeroInfo.h"
@@ -110,6 +111,7 @@ void Show(int map) {
 		picture->sprite = LoadSprite::GetMap(FullestScene);
 		picture->cover = true;
 	} else {
+		VolcanicIsland::VolcanicIsland::Instance->currentSceneID = MapIds::LastOfVolcano; // with all that is there
 		MapJumpModule::MapJump(map, true);
 	}
 	Game::Pass(10);
@@ -129,9 +131,11 @@ void MapFrame(benchmark::State &state, int map, bool isDrawn) {
 }
 BENCHMARK_CAPTURE(MapFrame, of_the_fullest_scene, FullestScene, false)->Unit(benchmark::kMicrosecond);
 BENCHMARK_CAPTURE(MapFrame, of_the_world_map, MapIds::WorldMap, false)->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(MapFrame, of_the_volcano, MapIds::Volcano, false)->Unit(benchmark::kMicrosecond);
 BENCHMARK_CAPTURE(MapFrame, baseline_of_the_main_screen, NoMap, false)->Unit(benchmark::kMicrosecond);
 BENCHMARK_CAPTURE(MapFrame, drawn_of_the_fullest_scene, FullestScene, true)->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(MapFrame, drawn_of_the_world_map, MapIds::WorldMap, true)->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(MapFrame, drawn_of_the_volcano, MapIds::Volcano, true)->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(MapFrame, drawn_baseline_of_the_main_screen, NoMap, true)->Unit(benchmark::kMillisecond);
 
 /// As far as its first picture, for scenes that have not been seen yet. It has the fade's one second of black for that.

@@ -51,8 +51,7 @@ Json Write(const Island &island) {
 }
 
 Island Read(const Json &from) {
-	Island island{from[0].Int(),   from[1].Int64(), from[2].Int64(), from[3].Int(),
-	              from[4].Int64(), from[5].Int64(), {}};
+	Island island{from[0].Int(), from[1].Int64(), from[2].Int64(), from[3].Int(), from[4].Int64(), from[5].Int64(), {}};
 	for (const Json &one : from[6].Elements())
 		island.queue.push_back({one[0].Int64(), one[1].Bool(), one[2].Int(), one[3].Int()});
 	return island;
@@ -160,11 +159,7 @@ void IslandWaters::Settle(Island &island, int64_t user, int power, int64_t time)
 void IslandWaters::End(Island &island, int64_t time, int64_t why) {
 	int minutes = int(std::clamp<int64_t>((time - island.since) / Minute, 0, island.Row().occupy_time()));
 	Tell(state, island.holder, "income",
-	     Json::Object()
-	         .Set("islandID", island.id)
-	         .Set("occupyTime", minutes)
-	         .Set("userID", why)
-	         .Set("date", time));
+	     Json::Object().Set("islandID", island.id).Set("occupyTime", minutes).Set("userID", why).Set("date", time));
 	Score(island.holder, minutes / island.Rate(), time);
 	island.holder = 0;
 	if (!island.fighter) MoveIn(island, time);
@@ -292,7 +287,7 @@ void IslandWaters::EndStays(int64_t time) {
 		Island &next = *std::ranges::min_element(islands, {}, due);
 		int64_t when = due(next);
 		if (when > time) return;
-		next.holder && next.End() == when ? End(next, when, Nobody) : EndFight(next, when);
+		next.holder &&next.End() == when ? End(next, when, Nobody) : EndFight(next, when);
 	}
 }
 

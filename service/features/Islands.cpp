@@ -35,9 +35,9 @@ constexpr const char *Tables = R"(
 		PRIMARY KEY (user, token)))";
 
 enum Codes {
-	Won = 30000,      ///< with the tiles, against somebody
+	Won = 30000, ///< with the tiles, against somebody
 	Truce = 30000,
-	Queued = 40000,   ///< with the tiles
+	Queued = 40000, ///< with the tiles
 	Maintenance = 40000,
 	Closed = 100000,
 	Protected = 17707,
@@ -78,9 +78,8 @@ Player PlayerOf(Call &call) {
 }
 
 void Keep(Call &call, const Player &player) {
-	call.state.store.Run(
-	    "INSERT OR REPLACE INTO island_players VALUES (?, ?, ?, ?, ?, ?)",
-	    {call.user, player.channel, call.state.Today(), player.used, player.bought, player.places});
+	call.state.store.Run("INSERT OR REPLACE INTO island_players VALUES (?, ?, ?, ?, ?, ?)",
+	                     {call.user, player.channel, call.state.Today(), player.used, player.bought, player.places});
 }
 
 int TriesOf(Call &call, const Player &player) {
@@ -100,9 +99,7 @@ int PlacesOf(Call &call, const Player &player) {
 Json HeadOf(State &state, int64_t user, const Json &crew) {
 	if (auto *rival = Rivals::Find(user)) return Json::Object().Set("head", rival->role).Set("headRing", 0);
 	const Json &head = crew["head"];
-	return Json::Object()
-	    .Set("head", ToInt(head["heroID"].AsText()))
-	    .Set("headRing", ToInt(head["headRing"].AsText()));
+	return Json::Object().Set("head", ToInt(head["heroID"].AsText())).Set("headRing", ToInt(head["headRing"].AsText()));
 }
 
 Json Describe(Call &call, IslandWaters &waters, const Island &island, bool withCrew = false) {
@@ -305,8 +302,8 @@ Json Begin(Call &call) {
 	if (!island) return Answer(Code::Faulty);
 	int type = call.body["challengeType"].Int();
 	Json fight = FightOf(call);
-	bool isAgain = island->fighter == call.user && fight["island"].Int() == island->id &&
-	               !call.Token().empty() && fight["token"].AsText() == call.Token();
+	bool isAgain = island->fighter == call.user && fight["island"].Int() == island->id && !call.Token().empty() &&
+	               fight["token"].AsText() == call.Token();
 	if (!isAgain) {
 		Abandon(call, waters);
 		if (int refusal = MayFight(call, waters, *island, type); refusal != Code::Done) {

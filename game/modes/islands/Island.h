@@ -22,13 +22,13 @@ class Island {
 public:
 	static constexpr int Nobody = -1;
 
-	int id = 0;             ///< channel × 1000 + row of island_def
-	int plunderUserID = 0;  ///< who holds it
+	int id = 0;            ///< channel × 1000 + row of island_def
+	int plunderUserID = 0; ///< who holds it
 	std::string plunderNickname;
-	Json plunderHead;       ///< his "head" and "headRing"; null when not told
-	Json battleFormation;   ///< his line-up; null when not told
-	Json stageData;         ///< his run in the special waters; null for none
-	double plunderTime = 0; ///< since when, on the game's calendar
+	Json plunderHead;        ///< his "head" and "headRing"; null when not told
+	Json battleFormation;    ///< his line-up; null when not told
+	Json stageData;          ///< his run in the special waters; null for none
+	double plunderTime = 0;  ///< since when, on the game's calendar
 	int occupyingUserID = 0; ///< who is fighting for it right now
 	double occupyStartTime = 0;
 	int combat = 0; ///< the holder's strength, in the special waters his time in milliseconds; -1 when not told

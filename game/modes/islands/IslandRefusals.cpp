@@ -29,10 +29,10 @@ void Refusals::Tell(const Json &answer) {
 		IsInQueue = 2966,
 		TooLate = 2967
 	};
-	static const std::map<int, int> Reasons = {
-	    {30000, Truce},       {40000, Maintenance}, {17707, IsProtected}, {17708, NoTryLeft},
-	    {17709, NoPlaceLeft}, {17717, OtherWaters}, {17730, OtherWaters}, {17731, OtherWaters},
-	    {20008, IsFoughtFor}, {17723, IsInQueue},   {17734, TooLate}};
+	static const std::map<int, int> Reasons = {{30000, Truce},       {40000, Maintenance}, {17707, IsProtected},
+	                                           {17708, NoTryLeft},   {17709, NoPlaceLeft}, {17717, OtherWaters},
+	                                           {17730, OtherWaters}, {17731, OtherWaters}, {20008, IsFoughtFor},
+	                                           {17723, IsInQueue},   {17734, TooLate}};
 	auto reason = Reasons.find(answer["code"].Int());
 	reason == Reasons.end() ? TellCode(answer) : Toast(reason->second);
 }

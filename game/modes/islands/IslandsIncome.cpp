@@ -81,7 +81,8 @@ void IslandsPlunder::TakeIncome() {
 		news.push_back(std::move(told));
 		if (role == MovedIn) occupyIslandTimes++;
 		if (role < MovedIn)
-			TalkingDataMoudle::GameMonitorByKeyValuePair("群岛掠夺", "占领结束", GetReportOccupyInterval(minutes + loss));
+			TalkingDataMoudle::GameMonitorByKeyValuePair("群岛掠夺", "占领结束",
+			                                             GetReportOccupyInterval(minutes + loss));
 		AddRecord({.date = int64_t(CalendarTime(entry["date"])),
 		           .recordType = IslandsPlunderRecord::Stay,
 		           .islandID = island.id,

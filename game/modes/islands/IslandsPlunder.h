@@ -24,9 +24,9 @@ constexpr bool IsForQueue(ChallengeType type) {
 /// How a fight for an island has ended, as the service has accepted it.
 struct FightOutcome {
 	bool isForQueue = false, isWon = false;
-	int harvest = 0;  ///< minutes of yield taken from the one who held it
-	Json date;        ///< the service's milliseconds
-	int holder = 0;   ///< whom it was fought against
+	int harvest = 0; ///< minutes of yield taken from the one who held it
+	Json date;       ///< the service's milliseconds
+	int holder = 0;  ///< whom it was fought against
 	std::string holderName;
 };
 
@@ -64,8 +64,8 @@ public:
 	// The fight that is on
 
 	std::shared_ptr<Island> currentFightIsland;
-	Json battleFormation;      ///< the player's line-up in it
-	Records<PropInfo> bounty;  ///< what the assassin's event has given for it
+	Json battleFormation;     ///< the player's line-up in it
+	Records<PropInfo> bounty; ///< what the assassin's event has given for it
 
 	/// What was paid and is still to be shown.
 	std::vector<IslandNews> news;
@@ -73,12 +73,12 @@ public:
 	// The save
 
 	Records<IslandsPlunderRecord> islandsPlunderRecordList;
-	bool islandsPlunderGuide = false;     ///< the explanation was read to its end
-	bool isElimimateGuide = false;        ///< the tutorial of the special waters is over
-	bool isShowElimimateExplain = false;  ///< the tiles have been explained
-	int ChannelShowDay = 0;               ///< on which the channels were last offered
-	int occupyIslandTimes = 0, week = 0;  ///< islands taken, in that week
-	bool isIntoIslandsPlunder = false;    ///< the player has been here
+	bool islandsPlunderGuide = false;    ///< the explanation was read to its end
+	bool isElimimateGuide = false;       ///< the tutorial of the special waters is over
+	bool isShowElimimateExplain = false; ///< the tiles have been explained
+	int ChannelShowDay = 0;              ///< on which the channels were last offered
+	int occupyIslandTimes = 0, week = 0; ///< islands taken, in that week
+	bool isIntoIslandsPlunder = false;   ///< the player has been here
 
 	SAVED(islandsPlunderRecordList, islandsPlunderGuide, isElimimateGuide, isShowElimimateExplain, ChannelShowDay,
 	      occupyIslandTimes, week, isIntoIslandsPlunder)

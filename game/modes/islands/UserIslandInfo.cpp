@@ -15,8 +15,7 @@ static void TakeNumbers(const Json &from, std::vector<int> &to) {
 }
 
 bool UserIslandInfo::Init(const Json &json) {
-	for (const char *member :
-	     {"updateTime", "dayResidueTimes", "dayAddTimes", "payOccupyTimes", "score", "week"})
+	for (const char *member : {"updateTime", "dayResidueTimes", "dayAddTimes", "payOccupyTimes", "score", "week"})
 		if (!ReadInt64(json[member].AsText())) return false;
 	updateTime = int64_t(CalendarTime(json["updateTime"]));
 	dayResidueTimes = json["dayResidueTimes"].Int();

@@ -11,12 +11,12 @@ namespace IslandsPlunder {
 class UserIslandInfo {
 public:
 	int64_t updateTime = 0;
-	int dayResidueTimes = 0; ///< tries left today
-	int dayAddTimes = 0;     ///< bought today
-	int payOccupyTimes = 0;  ///< places bought so far
-	std::vector<Json> income, record; ///< what is still to be paid and told
+	int dayResidueTimes = 0;              ///< tries left today
+	int dayAddTimes = 0;                  ///< bought today
+	int payOccupyTimes = 0;               ///< places bought so far
+	std::vector<Json> income, record;     ///< what is still to be paid and told
 	std::vector<int> occupyed, candidate; ///< full ids of the islands that he holds, and for which he waits
-	int occupyLimit = 0;     ///< of both together
+	int occupyLimit = 0;                  ///< of both together
 	int nauticalCoin = 0;
 	int score = 0, week = 0;
 

@@ -24,6 +24,7 @@
 #include "game/modes/handymen/HandyManSystem.h"
 #include "game/modes/handymen/ScienceCity.h"
 #include "game/modes/islands/IslandEliminateData.h"
+#include "game/modes/islands/IslandsPlunder.h"
 #include "game/modes/minigames/triple/ThreeConsumerData.h"
 #include "game/modes/museum/Museum.h"
 #include "game/modes/ranks/RankRecord.h"
@@ -93,11 +94,12 @@ const Kinds All = KINDS(
     Puzzle::ProcedureData, PyramidData, PuzzleProgress, MapWidgetNature, ResourceMapInfo, ResourceMonsterInfo,
     MonsterCryptInfo, WorldBaseInfo, TimeUpadteInfo, FullMoon, JigsawInfo, CodeDoorInfo, SpectrumInfo, SudokuInfo,
     EnergyDetectoinInfo, TurtlesInfo, NewMap_2::LavaMap::LavaRelicData, NewMap_2::LavaMap::LavaRelicManager,
-    IslandsPlunder::IslandEliminateData, Museum::Museum, Museum::MuseumFlag, Museum::MuseumPreset,
-    Museum::MuseumShowroom, Museum::PlacedInfo, Museum::MuseumProp, PeakPVP::PeakPVPData, WheelBattle::WheelBattle,
-    SpringFestival::SpringFestivalData, SpringFestival::KumquatData, IslandAssassin::IslandAssassin,
-    IslandAssassin::HolidyDraw, IslandAssassin::HolidyMall, IslandAssassin::HolidyTaskBook,
-    VolcanicIsland::VolcanicIsland, VolcanicIsland::Viticulture, VolcanicIsland::Viticulture::PlantUnit);
+    IslandsPlunder::IslandEliminateData, IslandsPlunder::IslandsPlunder, IslandsPlunder::IslandsPlunderRecord,
+    Museum::Museum, Museum::MuseumFlag, Museum::MuseumPreset, Museum::MuseumShowroom, Museum::PlacedInfo,
+    Museum::MuseumProp, PeakPVP::PeakPVPData, WheelBattle::WheelBattle, SpringFestival::SpringFestivalData,
+    SpringFestival::KumquatData, IslandAssassin::IslandAssassin, IslandAssassin::HolidyDraw, IslandAssassin::HolidyMall,
+    IslandAssassin::HolidyTaskBook, VolcanicIsland::VolcanicIsland, VolcanicIsland::Viticulture,
+    VolcanicIsland::Viticulture::PlantUnit);
 
 }
 

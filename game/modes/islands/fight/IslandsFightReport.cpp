@@ -8,7 +8,8 @@ static void SendResult(FightSimulation &fight) {
 	bool won = fight.FightResult == FightSimulation::Won;
 	int lost = FightSimulation::GetReceivedDamage(fight.fightData->Side(won));
 	IslandsPlunder::IslandsPlunder::ReportChallengeResult(fight.FightResult, fight.RoundNum, lost,
-	                                                      IslandsPlunder::ChallengeType(fight.otherPara), fight.ResultCallBackData);
+	                                                      IslandsPlunder::ChallengeType(fight.otherPara),
+	                                                      fight.ResultCallBackData);
 	IslandsPlunder::IslandsPlunder::Instance->bounty = IslandAssassin::IslandAssassin::GiveBounty(
 	    IslandAssassin::IslandAssassin::BountyOrderDropType::群岛, fight.FightResult);
 	TalkingDataMoudle::GameMonitorByKeyValuePair("群岛掠夺", won ? "挑战成功" : "挑战失败", "*");

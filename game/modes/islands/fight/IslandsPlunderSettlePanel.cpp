@@ -39,7 +39,8 @@ void IslandsPlunderSettlePanel::Refresh() {
 		ShowLoss(name, LinksOfChallenges);
 	if (answer->IsNull()) return;
 	isTold = true;
-	if (IsForQueue(challengeType)) Toast(NetServices::CodeOf(*answer) == NetServices::Codes::Done ? IsQueued : IsNotQueued);
+	if (IsForQueue(challengeType))
+		Toast(NetServices::CodeOf(*answer) == NetServices::Codes::Done ? IsQueued : IsNotQueued);
 }
 
 void IslandsPlunderSettlePanel::OnClose() {

@@ -60,13 +60,14 @@ void IslandsPlunderSquarePanel::OnClickFightBtn() {
 		Toast(TooLate);
 		return OnClose();
 	}
-	State().OccupyIsland(island->id, challengeType, Json::Array(), [self = Ref(this), island = island](const Json &answer) {
-		State().Take(*island, answer);
-		PurchaseDropModule::SaveNow();
-		if (self && Refusals::MayFight(answer)) return self->BeginFight(answer);
-		if (!Refusals::MayFight(answer)) Refusals::Tell(answer);
-		if (self) self->OnClose();
-	});
+	State().OccupyIsland(island->id, challengeType, Json::Array(),
+	                     [self = Ref(this), island = island](const Json &answer) {
+		                     State().Take(*island, answer);
+		                     PurchaseDropModule::SaveNow();
+		                     if (self && Refusals::MayFight(answer)) return self->BeginFight(answer);
+		                     if (!Refusals::MayFight(answer)) Refusals::Tell(answer);
+		                     if (self) self->OnClose();
+	                     });
 }
 
 void IslandsPlunderSquarePanel::BeginFight(const Json &answer) {

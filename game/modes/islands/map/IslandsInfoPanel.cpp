@@ -141,8 +141,8 @@ void IslandsInfoPanel::Frame() {
 	At("Candidate")->Show(hasQueue);
 	if (!island->IsHeld()) return;
 	double held = TimeFormat::GetNowSecondsTime() - island->plunderTime, whole = island->Row()->occupy_time() * 60;
-	std::string time = TimeFormat::GetTimeFormat_3(
-	    int64_t(std::min(held, whole)), TimeUnit::Hour + TimeUnit::Minute + TimeUnit::Second, "", 3, false);
+	std::string time = TimeFormat::GetTimeFormat_3(int64_t(std::min(held, whole)),
+	                                               TimeUnit::Hour + TimeUnit::Minute + TimeUnit::Second, "", 3, false);
 	SetText("State/2/Time", held < whole + ShownAfter ? Word(HeldFor) + Word(Words::Colon) + time : "");
 	if (held > whole) UpdateIslandInfo();
 }
@@ -171,7 +171,14 @@ void IslandsInfoPanel::OnClickTrue() {
 
 namespace {
 
-enum Texts : int { NoTryLeft = 2844, NoPlaceLeft = 2845, IsProtected = 2847, FoughtFor = 2849, Truce = 2891, Elsewhere = 2944 };
+enum Texts : int {
+	NoTryLeft = 2844,
+	NoPlaceLeft = 2845,
+	IsProtected = 2847,
+	FoughtFor = 2849,
+	Truce = 2891,
+	Elsewhere = 2944
+};
 constexpr int TruceEnds = 6; ///< an hour
 
 bool IsElsewhere(const Island &island, const std::vector<int> &islands) {
@@ -205,8 +212,7 @@ void IslandsInfoPanel::OnClickOccupy(std::shared_ptr<Island> island, ChallengeTy
 	}
 	auto answered = [=](const Json &answer) {
 		if (CodeOf(answer) != Codes::Done) return Refusals::TellCode(answer);
-		if (answer.Has("curTime") &&
-		    DateTime::From(answer["curTime"].Double() / 1000 + 8 * 3600).hour < TruceEnds)
+		if (answer.Has("curTime") && DateTime::From(answer["curTime"].Double() / 1000 + 8 * 3600).hour < TruceEnds)
 			return Toast(Truce);
 		OpenLineUp(island, type);
 	};

@@ -17,7 +17,15 @@ namespace IslandsPlunder {
 
 COMPONENT_NAME(IslandsPlunderCandidatePanel)
 
-enum Texts : int { Queue = 2959, Rules = 2960, Leave = 2962, HasLeft = 2963, ReallyLeave = 2968, Waiting = 2969, TileRules = 3199 };
+enum Texts : int {
+	Queue = 2959,
+	Rules = 2960,
+	Leave = 2962,
+	HasLeft = 2963,
+	ReallyLeave = 2968,
+	Waiting = 2969,
+	TileRules = 3199
+};
 
 static auto &State() { return *IslandsPlunder::Instance; }
 
@@ -58,12 +66,12 @@ void IslandsPlunderCandidatePanel::Refresh() {
 	for (const Json &candidate : island->candidate) {
 		NodeRef item = Util::CloneObj(At("List/Item"), list);
 		item->name = AsText(++place);
-		PlayerCard::ShowHead(item->At("Icon"),
-		                     {.head = candidate["head"].Int(), .frame = candidate["headRing"].Int()});
+		PlayerCard::ShowHead(item->At("Icon"), {.head = candidate["head"].Int(), .frame = candidate["headRing"].Int()});
 		item->Find<Text>("Title")->text = Format(Word(Place), place);
 		item->Find<Text>("Name")->text = SensitiveWords::BlockSensitiveWords(candidate["nickName"].AsText());
 		item->Find<Text>("Combat")->text = IslandsInfoPanel::CombatText(*island, candidate["combat"].Int());
-		item->Find<Text>("Result")->text = island->channel == IslandsPlunder::SpecialChannelID ? "" : ResultText(candidate);
+		item->Find<Text>("Result")->text =
+		    island->channel == IslandsPlunder::SpecialChannelID ? "" : ResultText(candidate);
 	}
 	bool isWaiting = State().userIslandInfo.WaitsFor(island->id);
 	At("Candidate")->Show(!island->IsOwn() && !isWaiting);

@@ -56,10 +56,11 @@ std::string Goods(int heading, const Records<PropInfo> &items) {
 std::string TellStay(const IslandsPlunderRecord &record, const std::string &island) {
 	Records<PropInfo> gained = IslandYield::Goods(record.islandID, record.occupyTime);
 	if (auto extra = IslandYield::OtherDrop(record.islandID, record.otherDrop)) gained.insert(gained.begin(), extra);
-	std::string brought = Goods(Gained, gained), lost = Goods(LostGoods, IslandYield::Goods(record.islandID, record.loss));
+	std::string brought = Goods(Gained, gained),
+	            lost = Goods(LostGoods, IslandYield::Goods(record.islandID, record.loss));
 	auto taken = [&](int byName, int bySomebody) {
-		std::string by = record.nickname.empty() ? Format(Word(bySomebody), island)
-		                                         : Format(Word(byName), record.nickname, island);
+		std::string by =
+		    record.nickname.empty() ? Format(Word(bySomebody), island) : Format(Word(byName), record.nickname, island);
 		return Red(by + lost);
 	};
 	switch (record.candidate) {

@@ -28,8 +28,8 @@ void IslandsShare::Show() {
 	auto part = [](int heading, const std::string &what) {
 		return Format("<size=35>{0}</size>\n{1}", Word(heading), what);
 	};
-	std::string figures = part(Score, AsText(state.userIslandInfo.score)) + "\n" +
-	                      part(Taken, AsText(state.occupyIslandTimes));
+	std::string figures =
+	    part(Score, AsText(state.userIslandInfo.score)) + "\n" + part(Taken, AsText(state.occupyIslandTimes));
 	if (list.GetRankListTime > 0) figures = part(Place, Ranking::MyPlace(list)) + "\n" + figures;
 
 	auto picture = Pictures::Get("ShareImage/IslandsShare")->texture->Copy();

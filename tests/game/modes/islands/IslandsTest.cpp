@@ -339,7 +339,10 @@ TEST_F(Islands, RandomPlayIsPaidExactlyOnce) {
 	for (int step = 0; step < 160; step++) {
 		int island = 1 + roll(12);
 		switch (roll(9)) {
-		case 0: Fight(island, roll(3) > 0, State().Find(island)->IsProtected() ? ChallengeType::Candidate : ChallengeType::Attack); break;
+		case 0:
+			Fight(island, roll(3) > 0,
+			      State().Find(island)->IsProtected() ? ChallengeType::Candidate : ChallengeType::Attack);
+			break;
 		case 1: Move(roll(200) * 60); break;
 		case 2: Move(roll(2) * 20 * 3600); break;
 		case 3:
@@ -364,7 +367,8 @@ TEST_F(Islands, RandomPlayIsPaidExactlyOnce) {
 	int owed = 0, waiting = -1;
 	Service::Change([&](Service::State &state) {
 		auto user = Service::Players::Last(state);
-		for (const Json &row : state.store.Rows("SELECT entry FROM island_news WHERE user = ? AND kind = 'income'", {user})) {
+		for (const Json &row :
+		     state.store.Rows("SELECT entry FROM island_news WHERE user = ? AND kind = 'income'", {user})) {
 			Json entry = Parsed(row["entry"].AsText());
 			int minutes = entry["occupyTime"].Int(), id = entry["islandID"].Int();
 			if (entry.Has("candidate")) minutes = std::max(minutes, IslandYield::RateOf(id));

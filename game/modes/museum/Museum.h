@@ -85,8 +85,9 @@ public:
 	MuseumConfig museumConfig;
 	MuseumBaseInfo museumBaseInfo;
 	MuseumResourceMachine museumResourceMachine;
-	bool unbind = false;    ///< the museum was freed from this game
-	bool wasOpened = false; ///< only then its layout is sent
+	std::vector<MuseumProp> newFlagPatternList; ///< patterns that were earned and not shown yet
+	bool unbind = false;                        ///< the museum was freed from this game
+	bool wasOpened = false;                     ///< only then its layout is sent
 	bool needUpdateMuseumInfo = false;
 	bool updatingMuseumInfo = false; ///< somebody else's museum is being brought up to date
 	double updateMuseumInfoTime = 0; ///< when the service was asked for its news

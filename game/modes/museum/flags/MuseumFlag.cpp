@@ -268,11 +268,15 @@ bool MuseumFlags::HasPattern(int id) {
 }
 
 void MuseumFlags::UpdateFlagPatterns() {
+	constexpr int Free = 0;
 	for (const CSV::museum_flag_pattern &row : CSV::museum_flag_pattern::ms_table) {
 		CSV::Ints para3 = row.unlock_para3();
-		if (!HasPattern(row.id()) && MuseumCollection::ConditionIsFinish(true, row.unlock_type(), row.unlock_para1(),
+		if (HasPattern(row.id()) || !MuseumCollection::ConditionIsFinish(true, row.unlock_type(), row.unlock_para1(),
 		                                                                 row.unlock_para2(), &para3))
-			DropFlagPattern(row.id(), 1);
+			continue;
+		DropFlagPattern(row.id(), 1);
+		if (row.unlock_type().size() > 0 && row.unlock_type()[0] != Free)
+			Museum::Instance->newFlagPatternList.push_back(Museum::Instance->flagPatternList.back());
 	}
 }
 

@@ -3,6 +3,8 @@
 #include "engine/base/Texts.h"
 #include "game/app/Words.h"
 #include "game/items/rewards/RewardList.h"
+#include "game/items/rewards/ShowRewardPanel.h"
+#include "game/modes/museum/Museum.h"
 #include "tables/rank_list_def.h"
 
 #include <algorithm>
@@ -12,7 +14,7 @@ namespace Museum {
 COMPONENT_NAME(MuseumRankRewardPanel)
 
 void MuseumRankRewardPanel::Created() {
-	OnClick("Button", [this] { LoadPanel::ClosePanel(node); });
+	OnClick("Button", [this] { OnClose(); });
 	OnClick("Left", [this] { Turn(-1); });
 	for (const char *button : {"Right", "Next"}) OnClick(button, [this] { Turn(1); });
 }
@@ -22,6 +24,18 @@ void MuseumRankRewardPanel::Init(std::vector<MuseumRanks::Reward> shown) {
 	page = 0;
 	At("Button")->Show(false);
 	InitReward();
+}
+
+/// A good place may have brought patterns for flags, too.
+void MuseumRankRewardPanel::OnClose() {
+	constexpr int Congratulations = 2476;
+	Records<PropInfo> patterns;
+	for (const MuseumProp &pattern : std::exchange(Museum::Instance->newFlagPatternList, {}))
+		patterns.push_back(
+		    std::make_shared<PropInfo>(PropInfo{.ID = pattern.ID, .Type = pattern.Type, .Num = pattern.Num}));
+	LoadPanel::ClosePanel(node);
+	if (patterns.empty()) return;
+	if (auto panel = Open<ShowRewardPanel>()) panel->Init(Word(Congratulations), patterns, 0, "", {});
 }
 
 void MuseumRankRewardPanel::Turn(int pages) {

@@ -12,6 +12,7 @@ public:
 	void Created() override;
 
 private:
+	void OnClose();
 	void Turn(int pages);
 	void InitReward();
 

@@ -316,6 +316,19 @@ INSTANTIATE_TEST_SUITE_P(Mishaps, SeasonAfter,
                                          Mishap{nullptr, 120}, Mishap{"spoil /match/getRewardList lost", 120},
                                          Mishap{"spoil /match/getRewardList late 5", 200}));
 
+TEST_F(Raids, APlaceAmongTheFirstBringsAPattern) {
+	constexpr int Owl = 710005;
+	Online::Do("score 305 0 100000");
+	Online::Do("season");
+	LoadPanel::AddPanel("MuseumPanel");
+	Do("until MuseumRankRewardPanel/Button");
+	EXPECT_EQ(Read("MuseumRankRewardPanel/RankInfo/Rank"), Word(1321) + "1");
+	Do("tap MuseumRankRewardPanel/Button");
+	EXPECT_TRUE(IsOpen("ShowRewardPanel"));
+	EXPECT_TRUE(Museum::MuseumFlags::HasPattern(Owl));
+	EXPECT_TRUE(TheMuseum::Instance->newFlagPatternList.empty());
+}
+
 TEST_F(Raids, APastSeasonPaysOnce) {
 	auto &museum = *TheMuseum::Instance;
 	Online::Do("score 305 0 120");

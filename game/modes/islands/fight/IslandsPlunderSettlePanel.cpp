@@ -2,6 +2,7 @@
 
 #include "game/app/RandomUtil.h"
 #include "game/config/GamePara.h"
+#include "game/items/DropModule.h"
 #include "game/modes/festivals/DailyBuffModule.h"
 #include "game/modes/festivals/IslandAssassin.h"
 #include "game/modes/islands/IslandYield.h"
@@ -33,8 +34,11 @@ void IslandsPlunderSettlePanel::Init(int result, std::shared_ptr<NewFightData> f
 void IslandsPlunderSettlePanel::Refresh() {
 	enum Texts : int { IsNotQueued = 2946, IsQueued = 2965 };
 	std::string name = island ? island->Name() : "";
+	Records<PropInfo> harvest;
+	if (island && fought.IsWon()) harvest = IslandYield::Goods(island->id, (*answer)["harvest"].Int());
+	for (const auto &item : harvest) DropModule::ShowHint(item->Type, item->ID, item->Num);
 	if (fought.IsWon())
-		ShowWin(name, island ? IslandYield::Goods(island->id, (*answer)["harvest"].Int()) : Records<PropInfo>());
+		ShowWin(name, harvest);
 	else
 		ShowLoss(name, LinksOfChallenges);
 	if (answer->IsNull()) return;

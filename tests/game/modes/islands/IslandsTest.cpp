@@ -4,6 +4,8 @@
 #include "game/modes/islands/IslandsPlunder.h"
 #include "game/modes/islands/map/IslandsPlunderRecordPanel.h"
 #include "game/modes/islands/map/IslandsPlunderSerchPanel.h"
+#include "game/modes/ranks/LoadRankInfo.h"
+#include "game/modes/ranks/RankRewards.h"
 #include "game/modes/worldboss/PointsStore.h"
 #include "game/net/requests/Unsettled.h"
 #include "game/save/TimeSystem.h"
@@ -330,6 +332,79 @@ TEST_F(Islands, ProduceTurnsIntoCoinsThatBuySomething) {
 	game.Pass(0.5);
 	EXPECT_EQ(Coins(), 0) << "the service knows better";
 	EXPECT_EQ(bought, 2);
+}
+
+TEST_F(Islands, TwoPlayersTakeOneIslandFromEachOther) {
+	OpenMap();
+	Online::Do("island 3 leave");
+	Fight(3, true);
+	Online::LogIn(game, 0, "ben");
+	Move(27 * 60);
+	OpenMap();
+	EXPECT_FALSE(State().Find(3)->IsOwn());
+	EXPECT_EQ(Fight(3, true), "10000");
+	EXPECT_EQ(State().islandsPlunderRecordList.back()->loss, 10) << "two of five yields";
+	EXPECT_TRUE(State().Find(3)->IsOwn());
+	std::string ben = State().Find(3)->plunderNickname;
+	Online::LogIn(game);
+	State().news.clear();
+	OpenMap();
+	const auto &record = *State().islandsPlunderRecordList.back();
+	EXPECT_EQ(record.occupyTime + record.loss, 27);
+	EXPECT_EQ(record.nickname, ben);
+	ASSERT_EQ(State().news.size(), 1u);
+	EXPECT_THAT(State().news[0].message, HasSubstr(ben));
+	EXPECT_EQ(State().news[0].gained[0]->Num, 3 * 4);
+	EXPECT_EQ(State().news[0].lost[0]->Num, 2 * 4);
+}
+
+TEST_F(Islands, TheWeekIsRewardedOnce) {
+	OpenMap();
+	int week = State().week;
+	State().occupyIslandTimes = 4;
+	Online::Do("score 105 0 60");
+	Move(7 * 24 * 3600);
+	OpenMap();
+	EXPECT_EQ(State().week, week + 1);
+	EXPECT_EQ(State().occupyIslandTimes, 0);
+	EXPECT_EQ(State().userIslandInfo.score, 0);
+	int coins = 0;
+	for (int visit = 0; visit < 2; visit++) {
+		PlayerData::Me->LoadRankDic.Erase(RankLists::Islands);
+		ServicesDataMethod::GetRankList(RankLists::Islands);
+		game.Pass(0.5);
+		RankRewards::Claim(RankLists::Islands);
+		game.Pass(0.5);
+		LoadPanel::ClearPanel();
+		EXPECT_GE(Coins(), 60);
+		EXPECT_EQ(Coins(), AtTheService(16006));
+		if (visit) EXPECT_EQ(Coins(), coins);
+		coins = Coins();
+	}
+}
+
+TEST_F(Islands, BadAnswersLeaveAWayOn) {
+	OpenMap();
+	for (const char *how : {"garbage", "empty", "signature", "code 500"}) {
+		SCOPED_TRACE(how);
+		State().UpateIslands();
+		Online::Do(Format("spoil /match/getAllInfo {0}", how));
+		LoadPanel::AddPanel("IslandsPlunderMapPanel");
+		game.Pass(1);
+		if (IsOpen("SmallHintPanel")) Do("tap SmallHintPanel/True");
+		game.Pass(0.2);
+		EXPECT_FALSE(IsOpen("IslandsPlunderMapPanel"));
+		EXPECT_FALSE(IsOpen("LoadingPanel"));
+	}
+	State().Find(1)->Init(Parsed(R"({"id": 1, "plunderUserID": 1002, "plunderTime": 9e15, "occupyingUserID": -1,
+		"occupyStartTime": 0})"));
+	EXPECT_TRUE(State().Find(1)->IsProtected());
+	auto before = State().islandsPlunderRecordList.size();
+	State().userIslandInfo.income = {Parsed(R"({"islandID": 77, "occupyTime": 500})"), Parsed("{}"), Parsed("[]")};
+	State().userIslandInfo.record = {Parsed(R"({"islandID": 77, "result": 2})")};
+	State().TakeIncome();
+	EXPECT_EQ(State().islandsPlunderRecordList.size(), before);
+	EXPECT_TRUE(State().news.empty());
 }
 
 TEST_F(Islands, RandomPlayIsPaidExactlyOnce) {

@@ -250,7 +250,7 @@ void MuseumPanel::OnClickFormation(PetProjectionType type) {
 void MuseumPanel::UpdateFunctionButton() {
 	const MuseumViewData &view = View();
 	bool isOwn = view.IsOwn(), isAtHome = isOwn && editor->Now() == MuseumEditor::View,
-	     canRaid = !isOwn && view.dataVersion >= 2 && MainApp::Me && MainApp::Me->isIntoGame;
+	     isPlaying = !isOwn && MainApp::Me && MainApp::Me->isIntoGame, canRaid = isPlaying && view.dataVersion >= 2;
 	NodeRef buttons = At("FunctionBtn");
 	for (const char *button : {"LeftUp", "RightUp/Rank", "RightUp/Reward", "Left/ResourceMachine",
 	                           "Left/DefenseFormation", "Right/Search", "Right/FightRecord", "Right/Team"})
@@ -259,7 +259,7 @@ void MuseumPanel::UpdateFunctionButton() {
 	buttons->At("RightUp/Like")->Show(!isOwn);
 	buttons->At("RightUp/MuseumSignIn")->Show(isAtHome && Museum::ShowSignInIcon());
 	buttons->At("RightUp/MuseumSignIn/RedPoint")->Show(Museum::IsShowRedPoint());
-	buttons->At("Left/FightFormation")->Show(isAtHome || canRaid);
+	buttons->At("Left/FightFormation")->Show(isAtHome || isPlaying);
 	buttons->At("Right/Fight")->Show(canRaid);
 	At("Image/IntrusionMarks")->Show(isAtHome || !isOwn);
 	buttons->At("ProtectedState")->Show(canRaid && view.IsProtectedState());

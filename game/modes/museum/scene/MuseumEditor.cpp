@@ -174,7 +174,7 @@ void MuseumEditor::EndMove() {
 	if (auto view = MuseumScene::Me->ViewOf(thing)) {
 		view->node->Show(true);
 		view->MoveTo(*chosen, thing->Cell());
-		MuseumScene::Me->Arrange(*view);
+		MuseumScene::Me->Reorder(*view);
 	}
 	End();
 }
@@ -259,7 +259,7 @@ void MuseumEditor::Select(const std::vector<Coordinate> &cells) {
 void MuseumEditor::SweepEnds() {
 	inSweep = false;
 	for (auto &thing : std::exchange(selected, {})) Pick(thing);
-	for (size_t i = beforeSweep; i < pieceViews.size(); i++) MuseumScene::Me->Arrange(*pieceViews[i].view);
+	for (size_t i = beforeSweep; i < pieceViews.size(); i++) MuseumScene::Me->Reorder(*pieceViews[i].view);
 	changed();
 }
 
@@ -278,7 +278,7 @@ void MuseumEditor::ShowPieces() {
 			cells = At("CellsItem")->Clone(At("Obstacles"));
 			cells->Show(true);
 			cells->SetSize({Box * float(thing.size_x), Box * float(thing.size_y)});
-			if (!inSweep) MuseumScene::Me->Arrange(*view);
+			if (!inSweep) MuseumScene::Me->Reorder(*view);
 		}
 		view->MoveTo(thing, pieces[i].cell);
 		cells->SetLocalPos(MuseumMapData::GetCoordinateLeftDownPosition(pieces[i].cell));

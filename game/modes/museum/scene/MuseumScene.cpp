@@ -48,7 +48,7 @@ void MuseumScene::Add(const std::shared_ptr<PlacedInfo> &info) {
 	Ref<PlacedView> view = Preview(*thing, info->Cell());
 	view->info = info;
 	views[info.get()] = view;
-	Arrange(*view);
+	Reorder(*view);
 }
 
 void MuseumScene::Remove(const std::shared_ptr<PlacedInfo> &info) {
@@ -78,7 +78,7 @@ Ref<PlacedView> MuseumScene::Preview(const PlaceObject &thing, Coordinate cell) 
 	return view;
 }
 
-void MuseumScene::Arrange(const PlacedView &view) {
+void MuseumScene::Reorder(const PlacedView &view) {
 	auto isBehind = [&](const NodeRef &other) { return other != view.node && IsBehind(*other, *view.node); };
 	view.node->SetOrder(int(std::ranges::count_if(view.node->Parent()->Children(), isBehind)));
 }

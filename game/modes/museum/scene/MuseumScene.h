@@ -25,7 +25,7 @@ public:
 	/// The picture of something that does not stand there yet.
 	Ref<PlacedView> Preview(const PlaceObject &thing, Coordinate cell);
 	/// Brings a view that was moved to its place between the others.
-	void Arrange(const PlacedView &view);
+	void Reorder(const PlacedView &view);
 
 	/// Colours all that stands there, by what the present way of editing can do with it.
 	void Tint(Color color);

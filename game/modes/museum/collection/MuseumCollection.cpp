@@ -87,7 +87,7 @@ bool MuseumCollection::ConditionIsFinish(bool all, CSV::Ints types, CSV::Ints pa
                                          const CSV::Ints *para3) {
 	if (types.empty()) return false;
 	if (types[0] == Free) return true;
-	for (size_t i = 0; i < types.size(); i++)
+	for (int i = 0; i < types.size(); i++)
 		if (Holds(types[i], para1[i], para2[i], para3 ? (*para3)[i] : 0) != all) return !all;
 	return all;
 }

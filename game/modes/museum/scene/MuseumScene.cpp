@@ -16,7 +16,7 @@ COMPONENT_NAME(MuseumScene)
 
 void MuseumScene::Created() {
 	for (int area = 1; area <= MuseumFixedObstacle::Areas; area++)
-		OnGuardedTap(*At("Areas/" + AsText(area)), "Button", [this, area] {
+		OnGuardedTap(*At("Areas/" + AsText(area)), "Button", [area] {
 			if (auto panel = Open<MuseumAreaUnlockPanel>()) panel->Init(area);
 		});
 }

@@ -64,7 +64,7 @@ INSTANTIATE_TEST_SUITE_P(ChineseAndEnglish, RaidsLooks, testing::Values(0, 2));
 
 TEST_P(RaidsLooks, OfWhatLeadsToOthers) {
 	auto record = Filled();
-	auto showRecords = [=](int tag) {
+	auto showRecords = [=, this](int tag) {
 		return [=, this] {
 			Museum::MuseumRecordPanel::Me->Init(record);
 			Do(Format("tap MuseumRecordPanel/Tags/{0}", tag));

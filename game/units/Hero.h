@@ -1,6 +1,5 @@
 #pragma once
 
-#include "game/app/NotYet.h"
 #include "game/units/hero/HeroAttributes.h"
 #include "game/units/hero/HeroBonuses.h"
 #include "game/units/hero/HeroEnvironment.h"
@@ -45,5 +44,5 @@ public:
 	static void RemakeMapEquipUpdate() {}
 	static void RemakeMapUpdate();
 	static std::string GetRemakeMapUpdateSpeed();
-	static void ResetHintArrow() { NotYet(); }
+	static void ResetHintArrow() {}
 };

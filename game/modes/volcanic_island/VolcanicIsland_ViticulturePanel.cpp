@@ -89,7 +89,8 @@ void VolcanicIsland_ViticulturePanel::Created() {
 	At("Content")->Show(false);
 	SetText("Content/Title", DescFormat::GetDesc(Row().name()));
 	SetText("Content/1/Button/Text", DescFormat::GetDesc(Row().button_process()));
-	SetText("Content/2/Button1/Text", PropModule::GetPropName(Fertilizer().type, Fertilizer().id) + Word(SpeedUp));
+	SetText("Content/2/Button1/Text",
+	        PropModule::GetPropName(Fertilizer().type, Fertilizer().id) + "\n" + Word(SpeedUp));
 	SetText("Content/2/Button2/Text", Word(WithDiamonds));
 	SetText("Content/2/Button3/Text", Word(WithAdvert));
 	auto bind = [this](const char *path, void (VolcanicIsland_ViticulturePanel::*press)()) {

@@ -7,8 +7,10 @@
 #include "game/modes/remademap/views/MapAreaDragControls.h"
 #include "game/modes/remademap/views/MapUnitManager.h"
 #include "game/modes/remademap/views/RemakeMapManager.h"
+#include "game/save/Saved.h"
 #include "game/units/Hero.h"
 #include "game/units/HeroInfo.h"
+#include "game/units/Pet.h"
 #include "game/world/WorldBaseInfo.h"
 #include "tests/game/ui/Playing.h"
 
@@ -57,8 +59,18 @@ TEST_F(OtherIsland, ItsHeroHasTheSameRoleAndArrivesFull) {
 	EXPECT_LT(WorldTime() - before, 3000) << "the normal world stood still";
 }
 
+/// What the hero calls his own in the world in which he is.
+std::string Belongings() {
+	std::string all = SavedText(*PlayerData::GetbackpackInfo());
+	for (auto &pet : PlayerData::GetPetHouse()) all += SavedText(*pet);
+	return all + SavedText(PlayerData::GetHero()->EquipArray()[0]);
+}
+
 TEST_F(OtherIsland, AGameThatGoesOnThereEntersTheNormalWorldFirst) {
+	ASSERT_GT(PlayerData::GetPetHouse().size(), 0u);
+	const std::string before = Belongings();
 	GoThere();
+	EXPECT_NE(Belongings(), before);
 	MainApp::Me->SaveFile(true);
 	game.Pass(1);
 	game.Restart();
@@ -72,7 +84,7 @@ TEST_F(OtherIsland, AGameThatGoesOnThereEntersTheNormalWorldFirst) {
 	MainApp::Me->Back();
 	game.Pass(4);
 	EXPECT_EQ(Place(), MapType::主线地图);
-	EXPECT_FALSE(PlayerData::GetbackpackInfo()->PropList.empty());
+	EXPECT_EQ(Belongings(), before);
 }
 
 TEST_F(OtherIsland, ItsMapShowsWhatStandsThere) {

@@ -71,35 +71,39 @@ TEST_F(HelpersRoster, WhatIsMissingIsMadeOnTheWay) {
 	EXPECT_TRUE(Rules::IsHaveEquip(*cook, A2));
 }
 
-TEST_F(HelpersRoster, PiecesAreNeitherLostNorDoubledWhateverIsWorn) {
-	auto hob = TheCook(), deckhand = Take(Hawser);
-	std::map<int, int> given;
-	for (int i = 0; i < 12; i++) given[A1 + i % 3 * 100]++, Give(Gear, A1 + i % 3 * 100, 1);
-	auto count = [&] {
-		std::map<int, int> found;
-		for (int piece : {A1, A2, A3})
-			if (int owned = Owned(Gear, piece)) found[piece] += owned;
+TEST_F(HelpersRoster, PiecesAreNeitherLostNorDoubledWhateverIsDone) {
+	Take(Hawser);
+	for (int i = 0; i < 24; i++) Give(Gear, A1 + i % 3 * 100, 1);
+	Give(PropType::Material, Timber, 100);
+	// What all pieces are made of, in pieces of the first level and in timber.
+	auto worth = [] {
+		std::map<int, int> count;
+		for (int piece : {A1, A2, A3}) count[piece] = Owned(Gear, piece);
 		for (int helper : {Hob, Hawser})
-			for (int piece : Rules::GetHandymanByID(helper)->EquipList)
-				if (piece) found[piece]++;
-		return found;
+			for (int piece : Rules::GetHandymanByID(helper)->EquipList) count[piece]++;
+		return std::pair(count[A1] + 2 * count[A2] + 4 * count[A3],
+		                 Owned(PropType::Material, Timber) + 5 * count[A2] + 20 * count[A3]);
 	};
-	for (int step = 0; step < 300; step++) {
-		auto &who = Random::Range(0, 2) ? hob : deckhand, &other = Random::Range(0, 2) ? hob : deckhand;
-		int slot = Random::Range(0, 8), from = Random::Range(0, 8);
-		switch (Random::Range(0, 4)) {
-		case 0: Rules::PutOn(*who, slot, A1 + Random::Range(0, 3) * 100); break;
+	auto given = worth();
+	for (int step = 1; step <= 400; step++) {
+		auto someone = [] { return Rules::GetHandymanByID(Random::Range(0, 2) ? Hob : Hawser); };
+		auto who = someone(), other = someone();
+		int slot = Random::Range(0, 8), from = Random::Range(0, 8), piece = A1 + Random::Range(0, 3) * 100;
+		switch (Random::Range(0, 6)) {
+		case 0: Rules::PutOn(*who, slot, piece); break;
 		case 1: Rules::PutOn(*who, slot, *other, from); break;
 		case 2: Rules::TakeOff(*who, slot); break;
+		case 3: Rules::LvUp(*who, slot); break;
+		case 4: Rules::Synthesize(piece == A1 ? A2 : piece); break;
 		default: Rules::PutOnBest(*who); break;
 		}
-		ASSERT_EQ(count(), given) << step;
+		ASSERT_EQ(worth(), given) << step;
+		if (step % 100) continue;
+		if (step != 200) MainApp::Me->SaveFile(false), Game::Pass(1); // once the last steps are lost
+		game.Restart();
+		ASSERT_FALSE(hand.Do("resume"));
+		ASSERT_EQ(worth(), given) << step;
 	}
-	MainApp::Me->SaveFile(false);
-	Game::Pass(1);
-	game.Restart();
-	ASSERT_FALSE(hand.Do("resume"));
-	EXPECT_EQ(count(), given);
 }
 
 TEST_F(HelpersRoster, TheBestGearIsPutOnFirst) {

@@ -1,0 +1,128 @@
+#include "game/app/Words.h"
+#include "game/modes/handymen/HandymanListPanel.h"
+#include "game/modes/handymen/roster/HandymanSmallHintPanel.h"
+#include "game/units/Pet.h"
+#include "tables/box_def.h"
+#include "tables/partner_equipment_def.h"
+#include "tests/game/modes/handymen/Helpers.h"
+
+namespace {
+
+/// With a line of gear in three levels, each made of 2 of the one before and timber.
+class HelpersScreens : public HelpersTest {
+protected:
+	enum Piece { A1 = 90001, A2 = 90101, A3 = 90201 };
+	void SetUp() override {
+		HelpersTest::SetUp();
+		Change(CSV::partner_equipment_def::ms_table, R"([
+			{"id": 90001, "type": 1, "res_id": 1, "log": 25, "upgrade_id": 90101},
+			{"id": 90101, "type": 1, "res_id": 1, "log": 60, "upgrade_id": 90201, "upgrade_material_types": [507, 1],
+				"upgrade_material_ids": [90001, 10002], "upgrade_material_nums": [2, 1]},
+			{"id": 90201, "type": 1, "res_id": 1, "log": 150, "upgrade_material_types": [507, 1],
+				"upgrade_material_ids": [90101, 10002], "upgrade_material_nums": [2, 1]}])");
+	}
+	static void OpenList() { Open<HandymanListPanel>()->Init(HandymanListPanel::Workers); }
+};
+
+} // namespace
+
+TEST_F(HelpersScreens, APieceThatIsWornMovesToWhereItIsPutOn) {
+	auto cook = TheCook(), deckhand = Take(Hawser);
+	cook->EquipList[5] = A1;
+	deckhand->EquipList[7] = A2;
+	OpenList();
+	Do("tap HandymanListPanel/Right/EquipList/2");
+	Do("tap HandymanEquipPanel/List/Viewport/Content/10001_5_90001");
+	Do("tap HandymanEquipInfoPanel/Buttons/True");
+	Do("tap HandymanListPanel/Right/EquipList/3");
+	Do("tap HandymanEquipPanel/List/Viewport/Content/10002_7_90101");
+	Do("tap HandymanEquipInfoPanel/Buttons/True");
+	EXPECT_THAT(cook->EquipList, testing::ElementsAre(0, 0, A1, A2, 0, 0, 0, 0));
+	EXPECT_THAT(deckhand->EquipList, testing::Each(0));
+	Do("tap HandymanListPanel/Right/EquipList/2");
+	Do("tap HandymanEquipInfoPanel/Buttons/Unload");
+	EXPECT_EQ(cook->EquipList[2], 0);
+	EXPECT_EQ(Owned(Gear, A1), 1);
+	EXPECT_FALSE(IsOpen("HandymanEquipInfoPanel") || IsOpen("HandymanEquipPanel"));
+}
+
+TEST_F(HelpersScreens, AMaterialCanBeCombinedOnTheWay) {
+	auto cook = TheCook();
+	cook->EquipList[0] = A2;
+	Give(Gear, A1, 2);
+	BackpackModule::ResetPropNum(PropType::Material, Timber, 2);
+	OpenList();
+	Do("tap HandymanListPanel/Right/EquipList/0");
+	Do("tap HandymanEquipInfoPanel/Buttons/Synthesize");
+	const std::string panel = "HandymanEquipSynthesizesPanel/";
+	EXPECT_THAT(Read(panel + "Material/0/Num"), testing::HasSubstr("1/2"));
+	Do("tap " + panel + "Material/0");
+	EXPECT_THAT(Read(panel + "Material/0/Num"), "2/2") << "of the first level";
+	Do("tap " + panel + "Ret");
+	EXPECT_TRUE(IsOpen("HandymanEquipSynthesizesPanel")) << "one level back";
+	Do("tap " + panel + "Material/0");
+	Do("tap " + panel + "True");
+	EXPECT_THAT(Read(panel + "Material/0/Num"), "2/2");
+	EXPECT_EQ(Owned(Gear, A2), 1);
+	Do("tap " + panel + "True");
+	EXPECT_FALSE(IsOpen("HandymanEquipSynthesizesPanel"));
+	EXPECT_EQ(cook->EquipList[0], A3);
+	EXPECT_EQ(Owned(Gear, A1) + Owned(Gear, A2) + Owned(PropType::Material, Timber), 0);
+}
+
+TEST_F(HelpersScreens, WhoeverCouldBringASecondCookIsAskedAbout) {
+	OnlyRows chests(CSV::box_def::ms_table, R"([{"id": 9001, "type": 1, "frags": 10, "item_types": [506],
+		"item_ids": [10001], "item_nums": [1], "probability": [10000]}])");
+	Give(PropType::ChestFragment, 9001, 10);
+	LoadPanel::AddPanel("HandymanChestsPanel");
+	for (const char *answer : {"False", "True"}) {
+		EXPECT_EQ(Owned(PropType::ChestFragment, 9001), 10);
+		Do("tap HandymanChestsPanel/Right/OpenOne");
+		Do(std::string("tap SmallHintPanel/") + answer);
+	}
+	EXPECT_EQ(Owned(PropType::ChestFragment, 9001), 0);
+	EXPECT_EQ(Roster().size(), 1u);
+}
+
+TEST_F(HelpersScreens, TheBossOfTheDayDoesNotWaitForItsAnnouncement) {
+	HandyManModule::UpdateHandyManSystem();
+	HandyManModule::DayBossIsShow();
+	game.Pass(0.5);
+	EXPECT_EQ(Read("HandymanDayBossPanel/Info/True/Text"), "not there");
+	game.Pass(2);
+	EXPECT_NE(Read("HandymanDayBossPanel/Info/True/Text"), "not there");
+}
+
+TEST_F(HelpersScreens, TheSmallPopUpHandsOverWhatWasChosen) {
+	enum Text { NotEnough = 191, NothingChosen = 2508 };
+	Take(Hawser);
+	Take(Engineer); // works elsewhere
+	int chosen = 0;
+	Vec3 middle;
+	Open<HandymanSmallHintPanel>()->Init("", middle, [&](int helper) { chosen = helper; });
+	Do("tap HandymanSmallHintPanel/4/True");
+	EXPECT_EQ(Toast(), Word(NothingChosen));
+	const std::string cells = "tap [HandymanSmallHintPanel/4/Scroll View/Viewport/Content/";
+	EXPECT_TRUE(hand.Do(cells + "12001]"));
+	Do(cells + "10002]");
+	Do("tap HandymanSmallHintPanel/4/True");
+	EXPECT_EQ(chosen, Hawser);
+	EXPECT_FALSE(IsOpen("HandymanSmallHintPanel"));
+
+	std::shared_ptr<Pet> pet;
+	Vec3 above = Canvas::Node()->WorldPos(); // it opens below that place
+	above.y += 2.5f;
+	Open<HandymanSmallHintPanel>()->Init("", above, [&](std::shared_ptr<Pet> one) { pet = one; });
+	Do(cells + "0]");
+	Do("tap HandymanSmallHintPanel/4/True");
+	EXPECT_TRUE(pet);
+
+	bool isHeard = false;
+	for (bool isEnough : {false, true}) {
+		Open<HandymanSmallHintPanel>()->Init(
+		    "", "?", middle, 1, [&] { isHeard = true; }, isEnough);
+		Do("tap HandymanSmallHintPanel/1/True");
+		EXPECT_EQ(isHeard, isEnough);
+	}
+	EXPECT_EQ(Toast(), Word(NotEnough));
+}

@@ -202,6 +202,17 @@ int ArcaneWeaponManager::GetBeRestrainFivePhasesType(int type) {
 	return type >= 金 && type <= 土 ? RestrainedBy[type] : 无;
 }
 
+int ArcaneWeaponManager::CheckHasFivePhases(int type, int fivePhasesType, int Quality) {
+	return int(std::ranges::count_if(ArcaneWeaponWarehouse::Instance->GetWearedWeapon(type), [=](const Weapon &weapon) {
+		auto *row = weapon ? weapon->Row() : nullptr;
+		return row && row->wuxing() == fivePhasesType && (!Quality || row->grade() == Quality);
+	}));
+}
+
+int ArcaneWeaponManager::CheckHasRestraint(int fivePhasesType) {
+	return CheckHasFivePhases(Fight, GetRestrainFivePhasesType(fivePhasesType));
+}
+
 static void Restrain(TotemFightData &own, TotemFightData &other) {
 	auto of = [&](int element) {
 		auto found = other.fivePhasesTypeCount.find(element);

@@ -51,6 +51,10 @@ public:
 	static std::string GetFivePhasesTypeName(int type);
 	static int GetRestrainFivePhasesType(int type);
 	static int GetBeRestrainFivePhasesType(int type);
+	/// How many worn weapons of a totem are of that element, and of that quality unless it is 0.
+	static int CheckHasFivePhases(int type, int fivePhasesType, int Quality = 0);
+	/// How many on the totem of fights are of the element that this one restrains.
+	static int CheckHasRestraint(int fivePhasesType);
 	/// Sets what the elements of each side gain against those of the other.
 	static void CheckRestraintRelationship(TotemFightData &data1, TotemFightData &data2);
 	/// What the totems of a side do, line by line; nothing when it wears none.

@@ -69,6 +69,21 @@ void TotemFightData::Count() {
 		if (std::ranges::all_of(row.group(), has)) TriggerAiois.push_back(row.id());
 }
 
+float TotemFightData::GetAddAttrib(int attrib, int isPercent) const {
+	constexpr int Attribute = 2;
+	float sum = 0;
+	for (const Totem &totem : wearFightTotems)
+		for (const EntryData &entry : totem.entryDatas)
+			if (entry.data->type() == Fight && entry.EffectIsSame(Attribute, attrib) &&
+			    entry.data->is_percent() == isPercent && entry.Happens())
+				sum += entry.value;
+	return sum;
+}
+
+bool TotemFightData::IsHaveTotem(int fivePhasesType) const {
+	return fivePhasesType ? fivePhasesTypeCount.contains(fivePhasesType) : !wearFightTotems.empty();
+}
+
 int TotemFightData::AioisEffectIsTrigger(int effectID) const {
 	for (int id : TriggerAiois)
 		if (auto *combination = CSV::Wuxing_def::Find(id); combination && combination->effect_type() == effectID)

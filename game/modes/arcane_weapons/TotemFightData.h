@@ -33,6 +33,10 @@ struct TotemFightData {
 
 	/// The first of its combinations with that effect_type, or 0.
 	int AioisEffectIsTrigger(int effectID) const;
+	/// What its abilities add to an attribute this time: a number (isPercent 0) or percent (1).
+	float GetAddAttrib(int attrib, int isPercent) const;
+	/// Of that element; 0 is for any.
+	bool IsHaveTotem(int fivePhasesType) const;
 	/// The abilities that give a skill.
 	const std::vector<EntryData> &GetSkillEntryData() const { return skillEntries; }
 

@@ -124,6 +124,11 @@ float ArtifactModule::GetArtifactAddPara_28(StrengthenWayEnum way, int type, int
 	return std::max(saved, 0.0f);
 }
 
+bool ArtifactModule::ComparisonDate(int para1, int para2, int type) {
+	enum { Equal = 1, Smaller, Larger };
+	return type == Equal ? para1 == para2 : type == Smaller ? para1 < para2 : type == Larger && para1 > para2;
+}
+
 // The next step
 
 std::shared_ptr<ArtifactInfo> ArtifactModule::Owned(int ArtifactID) {

@@ -22,6 +22,9 @@ public:
 	/// What they take off the items that a way of strengthening costs: pieces (isPercent 0) or percent (1).
 	static float GetArtifactAddPara_28(StrengthenWayEnum way, int type, int ID, int isPercent);
 
+	/// Whether the first is as large as the second (type 1), smaller (2) or larger (3).
+	static bool ComparisonDate(int para1, int para2, int type);
+
 	/// Null when the player does not own it.
 	static std::shared_ptr<ArtifactInfo> Owned(int ArtifactID);
 	/// Compose it of its shards, raise its level or its stars; nothing when it has come as far as it goes.

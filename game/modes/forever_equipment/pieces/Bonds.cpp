@@ -54,18 +54,27 @@ int Bonds::GetBondListProgress(int BondListID) {
 	return int(std::ranges::count_if(list->fetters_ids(), [&](int id) { return BondIsActivate(id, known); }));
 }
 
+static float ValueOf(const CSV::forever_equipment_fetters_def &bond, const CommonEffectModule::EventPara &query) {
+	CommonEffectModule::TabPara entry{float(bond.fetters_effect_type()), float(bond.is_percent()),
+	                                  float(bond.fetters_effect_para1()), float(bond.fetters_effect_para2()),
+	                                  float(bond.fetters_effect_para3())};
+	return CommonEffectModule::GetEffectAdd(entry, query);
+}
+
 float Bonds::ForeverEquipBondAdd(int effectType, int para1, int para2, int IsPercent) {
 	ElementNums known;
 	float sum = 0;
 	for (const CSV::forever_equipment_fetters_def &bond : CSV::forever_equipment_fetters_def::ms_table) {
 		if (bond.fetters_effect_type() != effectType) continue;
-		CommonEffectModule::TabPara entry{float(bond.fetters_effect_type()), float(bond.is_percent()),
-		                                  float(bond.fetters_effect_para1()), float(bond.fetters_effect_para2()),
-		                                  float(bond.fetters_effect_para3())};
-		float value = CommonEffectModule::GetEffectAdd(entry, {effectType, IsPercent, para1, para2});
+		float value = ValueOf(bond, {effectType, IsPercent, para1, para2});
 		if (value > 0 && IsActive(bond, known)) sum += value;
 	}
 	return sum;
+}
+
+float Bonds::GetEquipBondAdd(int BondID, int effectType, int para1, int para2, int IsPercent) {
+	auto *bond = CSV::forever_equipment_fetters_def::Find(BondID);
+	return bond ? ValueOf(*bond, {effectType, IsPercent, para1, para2}) : 0;
 }
 
 std::string Bonds::NeedsOf(int BondID) {

@@ -22,6 +22,8 @@ public:
 	static int GetBondListProgress(int BondListID);
 	/// What all active bonds add to a number (IsPercent 0), or by how many percent they raise it (1).
 	static float ForeverEquipBondAdd(int effectType, int para1, int para2, int IsPercent);
+	/// What one bond would add, active or not.
+	static float GetEquipBondAdd(int BondID, int effectType, int para1, int para2, int IsPercent);
 
 	/// What a bond needs, as "Metal + 3  Wood + 2  ".
 	static std::string NeedsOf(int BondID);

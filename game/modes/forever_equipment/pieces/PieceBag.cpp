@@ -51,6 +51,11 @@ void PieceBag::DeleteForeverEquip(int ID, int Advance, int Lv, int AddStar, int 
 	});
 }
 
+void PieceBag::DeleteForeverEquip(const Piece &stack, int Num) {
+	stack->Num -= Num;
+	if (stack->Num < 1) std::erase(Gear().ForeverEquipBag, Piece(stack));
+}
+
 void PieceBag::SORT() {
 	auto &bag = Gear().ForeverEquipBag;
 	auto rank = [](const Piece &piece) { return std::tuple(piece->Advance, piece->Lv, piece->AddStar); };

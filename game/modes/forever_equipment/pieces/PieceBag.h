@@ -21,6 +21,8 @@ public:
 	static Piece GetForevementEquip(int ID, int Advance, int Lv, int AddStar);
 	/// Takes as many of that kind as there are, up to `Num`.
 	static void DeleteForeverEquip(int ID, int Advance, int Lv, int AddStar, int Num);
+	/// Takes as many from one stack.
+	static void DeleteForeverEquip(const Piece &stack, int Num);
 	/// Sorts the bag: by grade, level and star, the lowest first.
 	static void SORT();
 

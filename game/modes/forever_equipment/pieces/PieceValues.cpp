@@ -76,6 +76,13 @@ float PieceValues::GetEquipScoring(const ForeverEquipInfo &piece) {
 	return score;
 }
 
+float PieceValues::GetAllEquipScoring() {
+	float sum = 0;
+	for (auto &[place, piece] : GameInfoData::Me->foreverEquipSystem->ForeverEquipRailDic)
+		sum += GetEquipScoring(*piece);
+	return sum;
+}
+
 std::string PieceValues::GetScoringDesc(float num) {
 	constexpr float Thousand = 1000, Wan = 10000;
 	if (num < Thousand) return AsText(num);

@@ -25,6 +25,8 @@ public:
 	static float GetEquipAttribChangeover(int TargetType, int PetType, int AttribID);
 
 	static float GetEquipScoring(const ForeverEquipInfo &piece);
+	/// Of all worn pieces together.
+	static float GetAllEquipScoring();
 	/// A score in short, "5.68W" for 56789.
 	static std::string GetScoringDesc(float num);
 };

@@ -190,6 +190,16 @@ TEST_F(ArcaneWeaponsTest, ElementsRestrainEachOther) {
 	EXPECT_EQ(fire.DefAdd, 0) << "nothing is left of the fight before";
 }
 
+TEST_F(ArcaneWeaponsTest, AreCountedByElementWhereTheyAreWorn) {
+	for (int id : {1, 2, 5, 11}) Store().Wear(*Have(id));
+	Have(2);
+	EXPECT_EQ(Manager::CheckHasFivePhases(2, 3), 2);
+	EXPECT_EQ(Manager::CheckHasFivePhases(2, 3, 5), 1);
+	EXPECT_EQ(Manager::CheckHasFivePhases(1, 0), 1);
+	EXPECT_EQ(Manager::CheckHasRestraint(3), 1) << "water and the weapon of fire";
+	EXPECT_EQ(Manager::CheckHasRestraint(4), 0);
+}
+
 TEST_F(ArcaneWeaponsTest, TravelAsText) {
 	OnlyRows combinations(CSV::Wuxing_def::ms_table, R"([{"id": 7, "group": [3], "effect_type": 2}])");
 	Store().Wear(*Have(1));
@@ -199,6 +209,9 @@ TEST_F(ArcaneWeaponsTest, TravelAsText) {
 	EXPECT_EQ(own.GetSaveData(), "1,0,1_10000_5#1_10000_5|5,0,1_10000_5");
 	EXPECT_THAT(own.TriggerAiois, ElementsAre(7));
 	EXPECT_EQ(own.AioisEffectIsTrigger(2), 7);
+	EXPECT_THAT(std::tuple(own.IsHaveTotem(0), own.IsHaveTotem(3), own.IsHaveTotem(5)), std::tuple(true, true, false));
+	EXPECT_THAT(std::tuple(own.GetAddAttrib(1, 0), own.GetAddAttrib(1, 1), own.GetAddAttrib(2, 0)),
+	            std::tuple(15, 0, 0));
 	read.Init(own.GetSaveData());
 	EXPECT_EQ(read.GetSaveData(), own.GetSaveData());
 

@@ -2,6 +2,7 @@
 #include "game/items/DropModule.h"
 #include "game/items/PropType.h"
 #include "game/modes/forever_equipment/ArtifactBag.h"
+#include "game/modes/forever_equipment/ArtifactEffectModule.h"
 #include "game/modes/forever_equipment/ArtifactModule.h"
 #include "game/modes/forever_equipment/ArtifactShowModule.h"
 #include "game/modes/forever_equipment/CommonEffectModule.h"
@@ -39,6 +40,17 @@ std::string Effect(int id, const std::string &columns) {
 		"effect_grade_paras1": [0], "effect_grade_paras2": [10], "effect_grade_paras3": [0], )",
 	              id) +
 	       columns + "}";
+}
+
+TEST(Artifacts, HaveSingleEffectsAndComparisons) {
+	using Effects = ArtifactEffectModule;
+	EXPECT_THAT(std::tuple(Effects::Effect_1(4, 9, 4), Effects::Effect_1(4, 9, 5)), std::tuple(9, 0));
+	EXPECT_THAT(std::tuple(Effects::Effect_2(7, 4, 9, 7, 4), Effects::Effect_2(7, 4, 9, 8, 4)), std::tuple(9, 0));
+	EXPECT_EQ(Effects::Effect_3(9), 9);
+	std::string results;
+	for (int type = 0; type <= 4; type++)
+		for (int second : {2, 1, 3}) results += ArtifactModule::ComparisonDate(2, second, type) ? 'y' : 'n';
+	EXPECT_EQ(results, "nnnynnnnynynnnn");
 }
 
 TEST_F(ArtifactsTest, AddTheirEffectsAsFarAsTheirConditionsGo) {

@@ -93,6 +93,8 @@ TEST_F(PiecesTest, GiveWhenWornToWhomTheyAreFor) {
 	EXPECT_FLOAT_EQ(Gear::GetEquipAttribChangeover(2, 8, 1), 0);
 	EXPECT_FLOAT_EQ(Gear::GetEquipAttribChangeover(1, 0, 16), 20);
 	EXPECT_FLOAT_EQ(Gear::GetEquipAttribChangeover(2, 8, 16), 20);
+	EXPECT_FLOAT_EQ(Gear::GetAllEquipScoring(),
+	                Gear::GetEquipScoring(*Gear::Worn(0)) + Gear::GetEquipScoring(*Gear::Worn(1)));
 }
 
 TEST_F(PiecesTest, ShowScoresInShort) {
@@ -115,6 +117,8 @@ TEST_F(PiecesTest, ActivateBondsWithTheStarsOfTheirElements) {
 	EXPECT_EQ(Gear::ForeverEquipBondAdd(12, 1, 0, 0), 5);
 	EXPECT_EQ(Gear::ForeverEquipBondAdd(12, 1, 0, 1), 0);
 	EXPECT_TRUE(Gear::BondIsActivate(3));
+	EXPECT_EQ(Gear::GetEquipBondAdd(2, 12, 1, 0, 0), 20) << "although it is not active";
+	EXPECT_EQ(Gear::GetEquipBondAdd(9, 12, 1, 0, 0), 0);
 }
 
 TEST_F(PiecesTest, OfAKindAreWornOnce) {
@@ -127,6 +131,9 @@ TEST_F(PiecesTest, OfAKindAreWornOnce) {
 	EXPECT_THAT(Held(), ElementsAre("1×3 0 0 0"));
 	Gear::TakeOff(0);
 	EXPECT_THAT(Held(), ElementsAre("1×3 0 0 0", "1×1 4 9 0"));
+	Gear::DeleteForeverEquip(Bag()[0], 2);
+	Gear::DeleteForeverEquip(Bag()[1], 1);
+	EXPECT_THAT(Held(), ElementsAre("1×1 0 0 0"));
 }
 
 TEST_F(PiecesTest, GrowOutOfTheirStackForWhatTheyTake) {

@@ -23,7 +23,6 @@
 #include "tables/role_attribute_def.h"
 
 #include <algorithm>
-#include <map>
 
 COMPONENT_NAME(ArtifactShowPanel)
 
@@ -49,10 +48,12 @@ std::string Bonuses(const CSV::artifact_show_def &box, bool isNextStar) {
 }
 
 std::string GetAllAddDesc() {
-	std::map<int, float> totals;
-	for (const CSV::artifact_show_def &box : CSV::artifact_show_def::ms_table)
-		for (int i = 0; i < box.effect_id().size() && Show::StateOf(box.id()) == Show::Filled; i++)
-			if (box.effect_id()[i] == Attribute) totals[Truncate(box.effect_para1()[i])] += Show::BonusOf(box, i);
+	OrderedMap<int, float> totals;
+	for (auto &[key, artifact] : PlayerData::Me->ArtifactShowDic) {
+		auto *box = artifact ? CSV::artifact_show_def::Find(ToInt(key)) : nullptr;
+		for (int i = 0; box && i < box->effect_id().size(); i++)
+			if (box->effect_id()[i] == Attribute) totals[Truncate(box->effect_para1()[i])] += Show::BonusOf(*box, i);
+	}
 	std::string text;
 	for (auto [attribute, total] : totals) text += GetAttribNumDesc(attribute, total) + "     ";
 	return text;

@@ -136,6 +136,12 @@ TEST_F(PiecesTest, OfAKindAreWornOnce) {
 	EXPECT_THAT(Held(), ElementsAre("1×1 0 0 0"));
 }
 
+TEST_F(PiecesTest, OfADamagedSaveAreNoBetterThanOthers) {
+	ForeverEquipInfo piece;
+	ReadSaved(piece, *Json::Parse(R"({"ID": 1, "Num": 3, "AddStar": 99, "Lv": 2147483647, "Advance": -2})"));
+	EXPECT_EQ(std::tuple(piece.Num, piece.AddStar, piece.Lv, piece.Advance), std::tuple(3, 5, 50, 0));
+}
+
 TEST_F(PiecesTest, GrowOutOfTheirStackForWhatTheyTake) {
 	auto stack = Have(1, 1, 3);
 	Give(10133, 1);

@@ -26,9 +26,7 @@
 #include "game/units/MonsterInfo.h"
 #include "game/units/PetData.h"
 #include "game/world/WorldBaseInfo.h"
-#include "tables/armour_attribute_def.h"
 #include "tables/armour_parts_def.h"
-#include "tables/armour_suit_def.h"
 #include "tables/drug_def.h"
 #include "tables/food_def.h"
 #include "tables/gamepass_def.h"
@@ -71,24 +69,6 @@ static std::string EquipText(const PropSubject &subject) {
 	return text + Rule + PropModule::GetPropDesc(subject.type, subject.id) + "\n" + GetEquipTime(subject);
 }
 
-static std::string ArmourText(const CSV::armour_parts_def &part) {
-	std::string text;
-	for (int i = 0; i < std::min(part.armour_attribute_id().size(), part.armour_attribute_num().size()); i++)
-		if (auto *attribute = CSV::armour_attribute_def::Find(part.armour_attribute_id()[i]))
-			text += Desc(attribute->name()) + Word(45) + AsText(part.armour_attribute_num()[i]) + "\n";
-	auto *suit = part.suit_id() ? CSV::armour_suit_def::Find(part.suit_id()) : nullptr;
-	text += Word(2055) + (suit ? Desc(suit->name()) : Word(147));
-	if (suit && suit->suit_effect_type().size() > 0 && suit->suit_effect_type()[0] != 0) {
-		text += "\n\n" + Word(2218);
-		int effects = std::min({suit->suit_effect_type().size(), suit->suit_effect_para1().size(),
-		                        suit->suit_effect_para2().size(), suit->suit_effect_para3().size()});
-		for (int i = 0; i < effects; i++)
-			text += "\n" + ArmorModule::GetSuitEffectDesc(suit->suit_effect_type()[i], suit->suit_effect_para1()[i],
-			                                              suit->suit_effect_para2()[i], suit->suit_effect_para3()[i]);
-	}
-	return text + "\n" + Rule + Desc(part.desc());
-}
-
 static const CSV::gamepass_def *GamePass(const PropSubject &subject) {
 	if (subject.type != PropType::Right) return nullptr;
 	auto *right = CSV::system_mall_authority_function_def::Find(subject.id);
@@ -128,8 +108,8 @@ static std::string ItemText(const PropSubject &subject) {
 void PropInfoMain::ShowText(NodeRef list, const PropSubject &subject) {
 	auto *part = subject.type == PropType::ArmourPart ? CSV::armour_parts_def::Find(subject.id) : nullptr;
 	list->Find<Text>("Text")->text = subject.type == PropType::Equipment ? EquipText(subject)
-	                                 : part                              ? ArmourText(*part)
-	                                                                     : ItemText(subject);
+	                                 : part ? ArmorModule::GetPartDesc(*part) + "\n" + Rule + Desc(part->desc())
+	                                        : ItemText(subject);
 }
 
 // Game passes

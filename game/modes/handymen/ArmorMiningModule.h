@@ -1,10 +1,10 @@
 #pragma once
 
-#include "game/app/NotYet.h"
+#include "game/modes/handymen/mining/Drilling.h"
+#include "game/modes/handymen/mining/MiningBag.h"
+#include "game/modes/handymen/mining/MiningEvents.h"
+#include "game/modes/handymen/mining/Pit.h"
 
-/// Mining with the armour suit.
-class ArmorMiningModule {
-public:
-	/// A fight at that row of tar_pits_event was lost: it cannot be tried again for a while.
-	static void EventFail(int EventID) { NotYet(); }
-};
+/// The rules of the tar pit under one name: ArmorMiningModule::UpdateMiningState, ArmorMiningModule::EventFail … Each
+/// part has a file of its own.
+class ArmorMiningModule : public Pit, public Drilling, public MiningBag, public MiningEvents {};

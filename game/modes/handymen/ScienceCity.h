@@ -26,6 +26,7 @@ struct TopicsSystem {
 
 /// Research: what is going on, the projects, and what has been seen.
 struct TechnologySystem {
+	enum Work { Nothing, Research, Advance };
 	bool IsIntoArmor = false, IsShowPlotStory = false;
 	int LookShopDay = 0; ///< real day
 	int LastClickProjectTips = 0;
@@ -34,7 +35,7 @@ struct TechnologySystem {
 	Records<ProjectsSystem> ProjectsList;
 	std::vector<int> FinishProjectList;
 	std::vector<int> LookTalkPlotList;
-	int State = 0;         ///< 1 researches a topic, 2 advances a project
+	int State = Nothing;   ///< researches a task, or advances a project
 	int ProjectID = 0;     ///< of what is going on
 	int TaskID = 0;        ///< row of science_city_task
 	double ResearchST = 0; ///< real second at which it began
@@ -58,7 +59,8 @@ struct ArmorSystem {
 
 /// Mining in the tar pits with the armour. Times are real seconds.
 struct MiningSystem {
-	int ModuleType = 0; ///< 0 stopped, 1 drills, 2 drills until LookOil is spent
+	enum Mode { Rests, Drills, Surveys };
+	int ModuleType = Rests; ///< a survey stays at its depth, until LookOil is spent
 	bool IsWorking = false;
 	double depth = 20;
 	int depthInt = 20;

@@ -1,21 +1,15 @@
 #pragma once
 
-#include "game/app/NotYet.h"
+#include "game/modes/handymen/ArmorModule.h"
+#include "game/modes/handymen/research/AdvanceTerms.h"
+#include "game/modes/handymen/research/ResearchGrowth.h"
+#include "game/modes/handymen/research/ResearchProjects.h"
+#include "game/modes/handymen/research/ResearchWork.h"
 
-/// The projects of the science city.
-class ScienceCityModule {
+/// The rules of research under one name: ScienceCityModule::GetResearchGrowth, ScienceCityModule::Collect … Each part
+/// has a file of its own.
+class ScienceCityModule : public ResearchProjects, public ResearchGrowth, public ResearchWork, public AdvanceTerms {
 public:
-	/// Whether a project waits for the player.
-	static bool IsNeedShowRedPoint() { return NotYet(false); }
-	/// What all research adds to something; type 1 are the hero's attributes.
-	static float GetResearchGrowth(int type, int ID) { return NotYet(0); }
-	/// Whether every project is at its last level, and the first armour suit complete.
-	static bool GetProjectIsMax() { return NotYet(false); }
-	static bool IsHaveArmor() { return NotYet(false); }
-	/// Minutes that a step of a project takes.
-	static float GetResearchTime(int ProjectID, int TaskID, int TaskLv) { return NotYet(0); }
-	/// Minutes that the project's own advance takes.
-	static float GetAdvanceTime(int ProjectID) { return NotYet(0); }
-	/// The lowest level among the regular projects.
-	static int GetProjectMinLv() { return NotYet(0); }
+	/// Whether the armour suit has all its parts.
+	static bool IsHaveArmor() { return ArmorModule::IsComplete(); }
 };

@@ -1,21 +1,57 @@
 #include "game/modes/handymen/ScienceCityPanel.h"
 
-#include "game/app/NotYet.h"
+#include "engine/ui/Image.h"
+#include "game/app/Words.h"
+#include "game/app/text/TimeFormat.h"
+#include "game/modes/handymen/ArmorMiningModule.h"
+#include "game/modes/handymen/ArmorModule.h"
+#include "game/modes/handymen/HandymanListPanel.h"
 #include "game/modes/handymen/ScienceCity.h"
+#include "game/modes/handymen/ScienceCityModule.h"
+#include "game/modes/handymen/armour/ArmorPanel.h"
+#include "game/modes/handymen/armour/SuitPicture.h"
+#include "game/modes/handymen/mining/ArmorMiningPanel.h"
+#include "game/modes/handymen/research/ResearchingPanel.h"
+#include "game/modes/handymen/research/ScienceResearchPanel.h"
 #include "game/save/GameInfoData.h"
+#include "game/shop/TalkingDataMoudle.h"
+#include "game/shop/mall/SmallShopPanel.h"
 #include "game/tasks/plots/HintPlotPanel.h"
+#include "game/tasks/plots/PlotTalkEffectPanel.h"
+#include "game/ui/Toast.h"
+#include "game/ui/gestures/GuardedTap.h"
 
 COMPONENT_NAME(ScienceCityPanel)
 
-static bool IsFirstVisit() { return !GameInfoData::Me->technologySystem->IsLookOpenHlot; }
+static TechnologySystem &City() { return *GameInfoData::Me->technologySystem; }
+static bool IsAllHeard() {
+	constexpr int Recordings = 4;
+	return City().LookTalkPlotList.size() == Recordings;
+}
+static void Report(const char *what) { TalkingDataMoudle::GameMonitorByKeyValuePair("科技迷城", what, "*"); }
 
-void ScienceCityPanel::Created() { At("Image")->Show(IsFirstVisit()); }
+void ScienceCityPanel::Created() {
+	for (int form = 1; form <= ArmorModule::Forms; form++) ArmorModule::PartsOf(form);
+	ArmorModule::ResetBaseArmor();
+	ArmorModule::CorrectionData();
+	OnGuardedTap(*node, "Ret", [this] {
+		if (City().IsLookOpenHlot) LoadPanel::ClosePanel(node);
+	});
+	OnGuardedTap(*node, "Shop", [] {
+		if (auto shop = Open<SmallShopPanel>()) shop->Init(SmallShopType::科技迷城商店);
+		Report("进入科技迷城商店");
+	});
+	OnGuardedTap(*node, "Mining", [this] { OnClickMining(); });
+	OnGuardedTap(*node, "Research", [this] { OnClickResearch(); });
+	OnGuardedTap(*node, "Equipment", [] { Open<ArmorPanel>(); });
+	OnGuardedTap(*node, "Recruiting", [this] { OnClickRecruiting(); });
+	SetArmorSuit();
+	ShowDoors();
+	Report("进入");
+}
 
 void ScienceCityPanel::FirstFrame() {
-	if (IsFirstVisit()) return void(Run(Welcome()));
-	NotYet(); // the armour suit, mining, research, the shop, and the scientists with PlotTalkEffectPanel
-	LoadPanel::ClosePanel(node);
-	LoadPanel::TellNotOpen();
+	if (!City().IsLookOpenHlot) Run(Welcome());
 }
 
 /// The end of this story closes the screen.
@@ -24,4 +60,50 @@ Task ScienceCityPanel::Welcome() {
 	constexpr float Pause = 2; // seconds
 	co_await Seconds(Pause);
 	if (auto story = Open<HintPlotPanel>()) story->Init(Story, 0, HintPlotType::科技迷城开场剧情二段);
+}
+
+void ScienceCityPanel::SetArmorSuit() { Find<Image>("Equipment")->sprite = SuitPicture("MainArmor_"); }
+
+void ScienceCityPanel::Frame() {
+	constexpr float CorrectionPause = 3;
+	ShowDoors();
+	if (GameInfoData::Me->miningSystem->IsWorking) ArmorMiningModule::UpdateMiningState();
+	correctionDataTimer += Clock::RealStep();
+	if (correctionDataTimer <= CorrectionPause) return;
+	correctionDataTimer = 0;
+	ArmorModule::CorrectionData();
+}
+
+void ScienceCityPanel::ShowDoors() {
+	enum Texts { Mining = 1982, Recruit = 2085 };
+	bool isKnown = City().IsLookOpenHlot, isOpen = isKnown && IsAllHeard();
+	for (const char *door : {"Ret", "Recruiting"}) At(door)->Show(isKnown);
+	for (const char *door : {"Research", "Shop", "Mining", "Equipment"}) At(door)->Show(isOpen);
+	SetText("Recruiting/Name", isOpen ? Word(Recruit) : "");
+	if (!isOpen) return;
+	At("Research/RedPoint")->Show(!City().IsIntoResearch && ScienceCityModule::IsNeedShowRedPoint());
+	At("Shop/RedPoint")->Show(City().LookShopDay != TimeFormat::GetNowDay());
+	bool isWorking = GameInfoData::Me->miningSystem->IsWorking;
+	At("Mining/Hint")->Show(isWorking);
+	SetText("Mining/Name", isWorking ? "" : Word(Mining));
+}
+
+void ScienceCityPanel::OnClickMining() {
+	enum : int { PartsMissing = 2141 };
+	if (!ArmorModule::IsComplete()) return Toast(PartsMissing);
+	Open<ArmorMiningPanel>();
+}
+
+void ScienceCityPanel::OnClickResearch() {
+	if (City().State)
+		Open<ResearchingPanel>();
+	else
+		Open<ScienceResearchPanel>();
+}
+
+void ScienceCityPanel::OnClickRecruiting() {
+	if (!IsAllHeard())
+		Open<PlotTalkEffectPanel>();
+	else if (auto list = Open<HandymanListPanel>())
+		list->Init(HandymanListPanel::Scientists);
 }

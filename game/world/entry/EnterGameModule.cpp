@@ -23,6 +23,8 @@
 #include "game/modes/forever_equipment/ArtifactModule.h"
 #include "game/modes/handymen/ArmorModule.h"
 #include "game/modes/handymen/HandyManModule.h"
+#include "game/modes/handymen/ScienceCityPanel.h"
+#include "game/modes/handymen/mining/ArmorMiningPanel.h"
 #include "game/modes/lost_land/LostLandExplorePanel.h"
 #include "game/modes/lost_land/LostLandInfo.h"
 #include "game/modes/ranks/LeaderboardMoudle.h"
@@ -367,8 +369,8 @@ void EnterGameModule::ResumeGuide(int guide) {
 	} else if (within(400, 499)) {
 		LoadPanel::AddPanel("ForeverEquipMainPanel");
 	} else if (within(500, 599) && !Progress().IsFinishMiningGuide) {
-		LoadPanel::AddPanel("ScienceCityPanel");
-		LoadPanel::AddPanel("ArmorMiningPanel");
+		Open<ScienceCityPanel>();
+		Open<ArmorMiningPanel>();
 	}
 }
 

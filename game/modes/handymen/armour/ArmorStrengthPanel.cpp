@@ -1,0 +1,50 @@
+#include "game/modes/handymen/armour/ArmorStrengthPanel.h"
+
+#include "engine/base/Texts.h"
+#include "engine/ui/Image.h"
+#include "game/app/Words.h"
+#include "game/items/costs/CostLine.h"
+#include "game/modes/handymen/ArmorModule.h"
+#include "game/modes/handymen/ScienceCity.h"
+#include "game/modes/handymen/armour/ArmorPanel.h"
+#include "game/modes/handymen/armour/StrengthenCost.h"
+#include "game/modes/handymen/armour/SuitPicture.h"
+#include "game/save/GameInfoData.h"
+#include "game/ui/Toast.h"
+#include "game/ui/gestures/GuardedTap.h"
+
+COMPONENT_NAME(ArmorStrengthPanel)
+
+void ArmorStrengthPanel::Created() {
+	OnGuardedTap(*node, "Ret", [this] { LoadPanel::ClosePanel(node); });
+	OnGuardedTap(*node, "Right/True", [this] {
+		Toast(ArmorModule::Strengthen(ClickPartIndex));
+		if (ArmorPanel::Me) ArmorPanel::Me->Init();
+		Init();
+	});
+	for (int place = 1; place <= ArmorModule::Places; place++)
+		OnGuardedTap(*node, "Places/" + AsText(place), [this, place] {
+			ClickPartIndex = place;
+			Init();
+		});
+	Init();
+}
+
+void ArmorStrengthPanel::Init() {
+	enum Texts { Place = 2058, Raised = 2060, Chance = 2073, Level = 2082 };
+	auto &levels = GameInfoData::Me->armorSystem->EquipBoxLvList;
+	int level = levels[ClickPartIndex - 1];
+	Find<Image>("Suit")->sprite = SuitPicture("Armor_");
+	for (int place = 1; place <= ArmorModule::Places; place++) {
+		NodeRef mark = At("Places/" + AsText(place));
+		mark->At("Click")->Show(place == ClickPartIndex);
+		mark->Find<Text>("Name")->text = ArmorModule::GetArmorPairDesc(place);
+		mark->Find<Text>("Lv")->text = levels[place - 1] > 0 ? "+" + AsText(levels[place - 1]) : "";
+	}
+	SetText("Right/Place", Word(Place) + ArmorModule::GetArmorPairDesc(ClickPartIndex));
+	SetText("Right/Level",
+	        Format("{0}{1}/{2}", Word(Level), level, ArmorModule::GetPartStrengthMaxLimit(ClickPartIndex)));
+	SetText("Right/Raised", Format("{0}{1}%", Word(Raised), ArmorModule::GetStrengthGrowth(level + 1)));
+	SetText("Right/Chance", Format("{0}{1}%", Word(Chance), ArmorModule::GetStrengthPara(ClickPartIndex)));
+	Find<CostList>("Right/Materials")->Show(StrengthenCost(level + 1));
+}

@@ -1,0 +1,22 @@
+#include "game/modes/handymen/mining/ArmorMiningBagPanel.h"
+
+#include "game/app/Words.h"
+#include "game/items/rewards/RewardList.h"
+#include "game/modes/handymen/ScienceCity.h"
+#include "game/modes/handymen/mining/MiningBag.h"
+#include "game/save/GameInfoData.h"
+#include "game/ui/gestures/GuardedTap.h"
+
+COMPONENT_NAME(ArmorMiningBagPanel)
+
+void ArmorMiningBagPanel::Created() {
+	enum : int { Empty = 1044 };
+	auto &bag = GameInfoData::Me->miningSystem->BagList;
+	OnGuardedTap(*node, "Ret", [this] { LoadPanel::ClosePanel(node); });
+	OnGuardedTap(*node, "True", [this] {
+		MiningBag::ReceiveAromorBagProp();
+		LoadPanel::ClosePanel(node);
+	});
+	SetText("Null", bag.empty() ? Word(Empty) : "");
+	Find<RewardList>("Finds")->Show(bag);
+}

@@ -1,0 +1,26 @@
+#include "game/modes/handymen/mining/MiningLookSettingPanel.h"
+
+#include "engine/base/Texts.h"
+#include "game/app/Words.h"
+#include "game/items/BackpackModule.h"
+#include "game/modes/handymen/mining/Drilling.h"
+#include "game/ui/Toast.h"
+#include "game/ui/gestures/GuardedTap.h"
+#include "game/ui/widgets/CountControl.h"
+
+COMPONENT_NAME(MiningLookSettingPanel)
+
+static int Owned() { return BackpackModule::GetPropNum(Drilling::OilItem()); }
+
+void MiningLookSettingPanel::Created() {
+	enum : int { YouHave = 2078 };
+	for (const char *button : {"Ret", "False"}) OnGuardedTap(*node, button, [this] { LoadPanel::ClosePanel(node); });
+	OnGuardedTap(*node, "True", [this] {
+		if (auto refused = Drilling::StartSurvey(Find<CountControl>("Count")->Count()); !refused.empty())
+			return Toast(refused);
+		LoadPanel::ClosePanel(node);
+	});
+	SetText("Owned", Word(YouHave) + AsText(Owned()));
+	Find<CountControl>("Count")->SetRange(1, Owned);
+	Find<CountControl>("Count")->Set(1);
+}

@@ -1,0 +1,68 @@
+#include "game/modes/handymen/research/ResearchingPanel.h"
+
+#include "engine/base/Texts.h"
+#include "engine/ui/Image.h"
+#include "game/app/GameCDManager.h"
+#include "game/app/Words.h"
+#include "game/app/media/LoadSprite.h"
+#include "game/app/text/Countdown.h"
+#include "game/modes/handymen/ScienceCity.h"
+#include "game/modes/handymen/ScienceCityModule.h"
+#include "game/save/GameInfoData.h"
+#include "game/shop/adverts/AdFunctionPanel.h"
+#include "game/ui/gestures/GuardedTap.h"
+#include "tables/science_city_project.h"
+#include "tables/science_city_task.h"
+
+COMPONENT_NAME(ResearchingPanel)
+
+static TechnologySystem &Now() { return *GameInfoData::Me->technologySystem; }
+static bool IsResearch() { return Now().State == TechnologySystem::Research; }
+static int TimesDone() {
+	auto project = ScienceCityModule::GetProjectsSystem(Now().ProjectID);
+	return project ? ScienceCityModule::GetTaskLv(*project, Now().TaskID) : 0;
+}
+
+void ResearchingPanel::Created() {
+	for (const char *button : {"Ret", "True"}) OnGuardedTap(*node, button, [this] { OnClose(); });
+	OnGuardedTap(*node, "SpeedUp", [] {
+		if (auto offer = Open<AdFunctionPanel>()) offer->Init(AdvertisementType::科技研究加速);
+	});
+	needed = 60.0 * (IsResearch() ? GameCDManager::GetResearchTime(Now().ProjectID, Now().TaskID, TimesDone() + 1)
+	                              : GameCDManager::GetAdvanceTime(Now().ProjectID));
+	Find<Image>("Picture")->sprite = LoadSprite::GetCommen(IsResearch() ? "Research_1" : "Research_2");
+	Frame();
+	Show();
+}
+
+double ResearchingPanel::TimeLeft() const { return needed - TimeFormat::Since(Now().ResearchST); }
+
+void ResearchingPanel::Show() {
+	enum Texts { Advance = 1995, Researching = 2003, Researched, Advancing = 2006, Advanced };
+	if (IsResearch()) {
+		auto *task = CSV::science_city_task::Find(Now().TaskID);
+		SetText("Title", Format("{0} ({1}/{2})", task ? DescFormat::GetDesc(task->name()) : "",
+		                        TimesDone() + isFinished, ScienceCityModule::GetProjectLv(Now().ProjectID)));
+		SetText("Desc", Word(isFinished ? Researched : Researching));
+	} else {
+		auto *project = CSV::science_city_project::Find(Now().ProjectID);
+		SetText("Title", (project ? DescFormat::GetDesc(project->name()) : "") + Word(Advance));
+		SetText("Desc", Word(isFinished ? Advanced : Advancing));
+	}
+	At("SpeedUp")->Show(!isFinished);
+	At("True")->Show(isFinished);
+}
+
+void ResearchingPanel::Frame() {
+	enum : int { StillTakes = 2002 };
+	if (isFinished) return;
+	double left = TimeLeft();
+	isFinished = left <= 0;
+	SetText("Time", isFinished ? "" : Word(StillTakes) + Countdown(left));
+	if (isFinished) Show();
+}
+
+void ResearchingPanel::OnClose() {
+	LoadPanel::ClosePanel(node);
+	if (isFinished) ScienceCityModule::Collect();
+}

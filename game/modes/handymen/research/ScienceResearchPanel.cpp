@@ -1,0 +1,194 @@
+#include "game/modes/handymen/research/ScienceResearchPanel.h"
+
+#include "engine/base/Texts.h"
+#include "engine/ui/Image.h"
+#include "game/app/GameCDManager.h"
+#include "game/app/Words.h"
+#include "game/app/media/ColorUtil.h"
+#include "game/app/media/LoadSprite.h"
+#include "game/app/text/TimeFormat.h"
+#include "game/items/costs/CostLine.h"
+#include "game/modes/handymen/HandymanListPanel.h"
+#include "game/modes/handymen/ScienceCity.h"
+#include "game/modes/handymen/ScienceCityModule.h"
+#include "game/modes/handymen/research/GrowthList.h"
+#include "game/modes/handymen/research/ResearchAddInfoPanel.h"
+#include "game/modes/handymen/research/ResearchingPanel.h"
+#include "game/save/GameInfoData.h"
+#include "game/shop/TalkingDataMoudle.h"
+#include "game/ui/Toast.h"
+#include "game/ui/gestures/GuardedTap.h"
+#include "tables/partner_def.h"
+#include "tables/science_city_project.h"
+#include "tables/science_city_task.h"
+
+#include <algorithm>
+
+COMPONENT_NAME(ScienceResearchPanel)
+
+namespace {
+
+using Rules = ScienceCityModule;
+constexpr int Projects = 7, RowsOfAProject = 100;
+
+TechnologySystem &City() { return *GameInfoData::Me->technologySystem; }
+
+std::string Researcher(int place) { return "Work/Researchers/" + AsText(place); }
+
+} // namespace
+
+void ScienceResearchPanel::Created() {
+	enum : int { NotOpenYet = 1994 };
+	Rules::InitProjectList();
+	City().IsIntoResearch = true;
+	OnGuardedTap(*node, "Ret", [this] { LoadPanel::ClosePanel(node); });
+	OnGuardedTap(*node, "True", [this] { OnClickTrue(); });
+	OnGuardedTap(*node, "GrowthInfo", [] { Open<ResearchAddInfoPanel>(); });
+	for (int i = 0; i < Projects; i++) OnGuardedTap(*node, "Projects/" + AsText(i), [this, i] { OnClickProject(i); });
+	OnGuardedTap(*node, "Projects/Special", [] { Toast(NotOpenYet); });
+	for (int i = 0; i < int(ProjectsSystem().ResearcherRaic.size()); i++)
+		OnGuardedTap(*node, Researcher(i), [this, i] { OnClickResearcher(i); });
+	OnGuardedTap(*node, "Work/Before", [this] { TurnTo(-1); });
+	OnGuardedTap(*node, "Work/Next", [this] { TurnTo(1); });
+	TalkingDataMoudle::GameMonitorByKeyValuePair("科技迷城", "进入研究界面", "*");
+	Init();
+}
+
+void ScienceResearchPanel::Init() {
+	enum : int { Complete = 2010 };
+	ClickProjectItem = City().LastClickProjectTips;
+	if (size_t(ClickProjectItem) >= City().ProjectsList.size()) ClickProjectItem = 0;
+	project = City().ProjectsList.empty() ? std::make_shared<ProjectsSystem>() : City().ProjectsList[ClickProjectItem];
+	ShowProject();
+	ChooseTask();
+	bool isKnown = CSV::science_city_project::Find(project->ID), isFinished = Rules::IsFinished(*project);
+	SetText("Max", isFinished ? Word(Complete) : "");
+	At("Work")->Show(isKnown && !isFinished);
+	At("True")->Show(isKnown && !isFinished);
+	if (isKnown && !isFinished) ShowWork();
+}
+
+void ScienceResearchPanel::ShowProject() {
+	enum : int { Grade = 1913 };
+	for (int i = 0; i < Projects; i++) {
+		NodeRef button = At("Projects/" + AsText(i));
+		auto *row = size_t(i) < City().ProjectsList.size() ? CSV::science_city_project::Find(City().ProjectsList[i]->ID)
+		                                                   : nullptr;
+		button->Show(row);
+		if (!row) continue;
+		button->Find<Image>("Icon")->sprite = LoadSprite::GetSubjectsIcon(row->id() / RowsOfAProject);
+		button->Find<Text>("Text")->text = DescFormat::GetDesc(row->name());
+		button->At("Click")->Show(i == ClickProjectItem);
+	}
+	auto *row = CSV::science_city_project::Find(project->ID);
+	SetText("Name", row ? DescFormat::GetDesc(row->name()) + " " + AsText(row->level()) + Word(Grade) : "");
+	SetText("Desc", row ? DescFormat::GetDesc(row->desc()) : "");
+	Find<GrowthList>("Growth")->Show();
+}
+
+/// The first task that is left, rather one that can be paid.
+void ScienceResearchPanel::ChooseTask() {
+	auto *row = CSV::science_city_project::Find(project->ID);
+	ClickTaskID = Rules::GetTaskID(*project);
+	if (!row || ClickTaskID) return;
+	for (int task : row->include_task())
+		if (Rules::GetTaskLv(*project, task) < row->level()) {
+			ClickTaskID = task;
+			return;
+		}
+}
+
+void ScienceResearchPanel::ShowWork() {
+	At("True")->Show(true);
+	At("Work/Task")->Show(ClickTaskID);
+	At("Work/Advance")->Show(!ClickTaskID);
+	ClickTaskID ? ShowTask() : ShowAdvance();
+	ShowResearchers();
+}
+
+void ScienceResearchPanel::ShowTask() {
+	enum Texts { ThisStep = 1988, DoneSoOften = 2143, Done };
+	auto *task = CSV::science_city_task::Find(ClickTaskID);
+	int times = Rules::GetTaskLv(*project, ClickTaskID), level = Rules::GetProjectLv(project->ID);
+	bool isDone = times >= level;
+	SetText("Work/Name", Format("{0}\n{1}/{2}", task ? DescFormat::GetDesc(task->name()) : "", times, level));
+	SetText("Work/Task/EffectTitle", Word(isDone ? Done : ThisStep));
+	SetText("Work/Task/Effect", isDone ? Rules::GetTaskAllGrowthDesc(ClickTaskID, project->ID)
+	                                   : Rules::GetTaskGrowthDesc(ClickTaskID, project->ID, times + 1));
+	SetText("Work/Task/Done", isDone ? Format(Word(DoneSoOften), level) : "");
+	At("Work/Task/Cost")->Show(!isDone);
+	if (!isDone) Find<CostList>("Work/Task/Cost/Materials")->Show(Rules::CostOf(*project, ClickTaskID));
+	At("True")->Show(!isDone);
+}
+
+void ScienceResearchPanel::ShowAdvance() {
+	enum Texts { Advance = 1995, NotMet = 1997, Met, Behind = 7450 }; // the last stands behind a number
+	auto *row = CSV::science_city_project::Find(project->ID);
+	SetText("Work/Name", DescFormat::GetDesc(row->name()) + Word(Advance));
+	std::string text;
+	for (int i = 0; i < row->advance_type().size(); i++) {
+		int type = row->advance_type()[i], para1 = row->advance_para1()[i], para2 = row->advance_para2()[i],
+		    para3 = row->advance_para3()[i];
+		bool isMet = Rules::GetAdvanceIsFinish(row->id(), type, para1, para2, para3);
+		std::string line =
+		    Format("{0}{1}{2} ({3})", i + 1, Word(Behind), Rules::GetAdvanceDesc(row->id(), type, para1, para2, para3),
+		           Word(isMet ? Met : NotMet));
+		text += (isMet ? line : InRed(line)) + "\n";
+	}
+	SetText("Work/Advance/Terms", text);
+}
+
+void ScienceResearchPanel::ShowResearchers() {
+	enum Texts { Efficiency = 1991, Takes, Slow };
+	for (int i = 0; i < int(project->ResearcherRaic.size()); i++) {
+		int id = project->ResearcherRaic[i];
+		auto *row = id ? CSV::partner_def::Find(id) : nullptr;
+		Find<Image>(Researcher(i) + "/Icon")->sprite =
+		    row ? LoadSprite::GetHandymanIcon(row->res_id()) : LoadSprite::GetCommen("Choose");
+	}
+	float factor = Rules::GetResearchPara(project->ID);
+	float minutes = ClickTaskID ? GameCDManager::GetResearchTime(project->ID, ClickTaskID,
+	                                                             Rules::GetTaskLv(*project, ClickTaskID) + 1)
+	                            : GameCDManager::GetAdvanceTime(project->ID);
+	SetText("Work/Factor", Word(Efficiency) + AsText(Truncate(factor * 100)) + "%");
+	SetText("Work/Time", Word(Takes) + TimeFormat::GetTimeFormat_2(Truncate(minutes * 60), "时分", ""));
+	SetText("Work/Slow", factor < 1 ? Word(Slow) : "");
+}
+
+void ScienceResearchPanel::OnClickProject(int index) {
+	City().LastClickProjectTips = index;
+	Init();
+}
+
+void ScienceResearchPanel::OnClickResearcher(int place) {
+	ClickResearchRaic = place;
+	if (auto list = Open<HandymanListPanel>())
+		list->Init(HandymanListPanel::Research, ClickProjectItem, [](int scientist) {
+			if (Me) Me->PlaceHandyMan(scientist);
+		});
+}
+
+void ScienceResearchPanel::PlaceHandyMan(int scientist) {
+	Rules::PlaceHandyMan(ClickProjectItem, ClickResearchRaic, scientist);
+	Init();
+}
+
+/// From the advance one comes to the last task, or to the first.
+void ScienceResearchPanel::TurnTo(int step) {
+	auto *row = CSV::science_city_project::Find(project->ID);
+	std::vector<int> tasks = row->include_task();
+	if (tasks.empty()) return;
+	auto shown = std::ranges::find(tasks, ClickTaskID);
+	if (shown == tasks.end())
+		ClickTaskID = step < 0 ? tasks.back() : tasks.front();
+	else if (auto next = shown - tasks.begin() + step; next >= 0 && next < int(tasks.size()))
+		ClickTaskID = tasks[next];
+	ShowWork();
+}
+
+void ScienceResearchPanel::OnClickTrue() {
+	auto refused = ClickTaskID ? Rules::StartTask(*project, ClickTaskID) : Rules::StartAdvance(*project);
+	if (!refused.empty()) return Toast(refused);
+	LoadPanel::ClosePanel(node);
+	Open<ResearchingPanel>();
+}

@@ -8,6 +8,7 @@
 #include "game/modes/handymen/ArmorMiningModule.h"
 #include "game/modes/handymen/ArmorModule.h"
 #include "game/modes/handymen/HandyManModule.h"
+#include "game/modes/handymen/HandyManSystem.h"
 #include "game/modes/handymen/ScienceCity.h"
 #include "game/modes/handymen/ScienceCityModule.h"
 #include "game/save/GameInfoData.h"

@@ -110,14 +110,15 @@ TEST_P(CityLooks, ThePit) {
 	mining().depth = 400.5;
 	mining().Hp = 200;
 	MiningEvents::EventFail(704503);
-	for (int event : MiningEvents::GetMiningEventList()) {
-		std::string tap = Format("tap MiningEventListPanel/List/Viewport/Content/{0}", event);
-		Look({{"MiningEventListPanel", event < 704509 ? "events" : "late-events",
+	for (int event : {704501, 704502, 704503, 704506}) { // one of each kind
+		std::string kind = AsText(MiningEvents::Row(event)->event_type());
+		std::string list = "events-" + kind, alone = "event-" + kind;
+		Look({{"MiningEventListPanel", list.c_str(),
 		       [&] {
 			       Game::Pass(0.1);
-			       if (event < 704506) EXPECT_FALSE(PlayHand().Do(tap));
+			       EXPECT_FALSE(PlayHand().Do(Format("tap MiningEventListPanel/List/Viewport/Content/{0}", event)));
 		       }},
-		      {"MiningEventPanel", "event", [&] { MiningEventPanel::Me->Init(event); }}});
+		      {"MiningEventPanel", alone.c_str(), [&] { MiningEventPanel::Me->Init(event); }}});
 	}
 }
 

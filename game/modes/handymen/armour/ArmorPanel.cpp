@@ -17,8 +17,10 @@
 #include "game/ui/gestures/GuardedTap.h"
 #include "game/ui/widgets/DeleteNoUsePanel.h"
 #include "game/ui/widgets/PanelUtil.h"
+#include "game/ui/widgets/Tabs.h"
 #include "tables/armour_attribute_def.h"
 #include "tables/armour_parts_def.h"
+#include "tables/armour_suit_def.h"
 #include "tables/role_attribute_def.h"
 
 COMPONENT_NAME(ArmorPanel)
@@ -36,6 +38,11 @@ void ArmorPanel::Created() {
 	OnGuardedTap(*node, "Replace", [this] {
 		if (auto bag = Open<ArmorPartBagPanel>()) bag->Init(FormIndex, 0);
 	});
+	for (int tab : {Attributes, SuitEffects})
+		OnGuardedTap(*node, "Tabs/" + AsText(tab), [this, tab] {
+			ShowAttribType = tab;
+			ShowTab();
+		});
 	for (int place = 1; place <= ArmorModule::Places; place++)
 		OnGuardedTap(*node, "Parts/" + AsText(place), [this, place] { OnClickPlace(place); });
 	GameInfoData::Me->technologySystem->IsIntoArmor = true;
@@ -59,13 +66,19 @@ void ArmorPanel::Init() {
 		cell->Find<Text>("Durability")->text = level > 0 ? "+" + AsText(level) : "";
 		cell->Find<Text>("Text")->text = row ? "" : ArmorModule::GetArmorPairDesc(place);
 	}
-	ShowAttributes();
+	ShowTab();
 }
 
-void ArmorPanel::ShowAttributes() {
+void ArmorPanel::ShowTab() {
 	enum : int { None = 147 };
-	NodeRef lines = At("Attributes/Viewport/Content");
+	for (int tab : {Attributes, SuitEffects}) ShowAsTab(At("Tabs/" + AsText(tab)), tab == ShowAttribType);
+	NodeRef lines = At("List/Viewport/Content");
 	DeleteNoUsePanel::DeleteChild(lines, "");
+	ShowAttribType == SuitEffects ? ShowSuit(lines) : ShowAttributes(lines);
+	SetText("Null", lines->Count() ? "" : Word(None));
+}
+
+void ArmorPanel::ShowAttributes(const NodeRef &lines) const {
 	for (const auto &row : CSV::armour_attribute_def::ms_table) {
 		int amount = ArmorModule::GetArmorAttrib(FormIndex, row.id());
 		if (amount < 1) continue;
@@ -77,7 +90,19 @@ void ArmorPanel::ShowAttributes() {
 		                                              AsText(Truncate(row.attribute_transform_rate() * float(amount)))
 		                                        : "";
 	}
-	SetText("Null", lines->Count() ? "" : Word(None));
+}
+
+void ArmorPanel::ShowSuit(const NodeRef &lines) const {
+	int id = ArmorModule::GetArmorSuitID(FormIndex);
+	auto *suit = id ? CSV::armour_suit_def::Find(id) : nullptr;
+	if (!suit) return;
+	auto add = [&](std::string text) {
+		PanelUtil::CloneObj(At("EffectItem"), lines)->Get<Text>()->text = std::move(text);
+	};
+	add(DescFormat::GetDesc(suit->name()));
+	for (int i = 0; i < suit->suit_effect_type().size(); i++)
+		add(ArmorModule::GetSuitEffectDesc(suit->suit_effect_type()[i], suit->suit_effect_para1()[i], 0, 0));
+	add(DescFormat::GetDesc(suit->desc()));
 }
 
 void ArmorPanel::OnClickPlace(int place) {

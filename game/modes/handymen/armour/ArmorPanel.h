@@ -10,8 +10,11 @@ public:
 	void Created() override;
 
 private:
-	void ShowAttributes();
+	void ShowTab();
+	void ShowAttributes(const NodeRef &lines) const;
+	void ShowSuit(const NodeRef &lines) const;
 	void OnClickPlace(int place);
 
-	int FormIndex = 1;
+	enum Tab { Attributes = 1, SuitEffects };
+	int FormIndex = 1, ShowAttribType = Attributes;
 };

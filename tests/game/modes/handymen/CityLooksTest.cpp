@@ -6,6 +6,7 @@
 #include "game/modes/handymen/mining/MiningEventPanel.h"
 #include "game/modes/handymen/research/ResearchingFinishPanel.h"
 #include "game/modes/handymen/research/ScienceResearchPanel.h"
+#include "tables/tar_pits_event.h"
 #include "tests/game/modes/handymen/City.h"
 #include "tests/game/ui/Looks.h"
 
@@ -82,6 +83,11 @@ TEST_P(CityLooks, Armour) {
 	Look({{"ArmorPanel", "old-tin", Nothing}});
 	WearSuit(Deepwell);
 	Look({{"ArmorPanel", "deepwell", Nothing},
+	      {"ArmorPanel", "suit-effects",
+	       [] {
+		       Game::Pass(0.1);
+		       EXPECT_FALSE(PlayHand().Do("tap ArmorPanel/Tabs/2"));
+	       }},
 	      {"ArmorPartBagPanel", "parts", [] { ArmorPartBagPanel::Me->Init(1, 0); }},
 	      {"ArmorInfoPanel", "part", [] { ArmorInfoPanel::Me->Init(Deepwell, ArmorInfoPanel::Worn); }},
 	      {"ArmorInfoPanel", "simple-part", [] { ArmorInfoPanel::Me->Init(OldTin, ArmorInfoPanel::InBag); }},

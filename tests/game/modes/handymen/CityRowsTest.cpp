@@ -1,3 +1,9 @@
+#include "game/modes/handymen/research/ResearchingFinishPanel.h"
+#include "game/tasks/MainTaskInfo.h"
+#include "game/tasks/TaskbarModule.h"
+#include "game/units/MonsterInfo.h"
+#include "game/world/elements/MapElementModule.h"
+#include "game/world/scenes/MapInfoModule.h"
 #include "tables/armour_parts_def.h"
 #include "tables/partner_def.h"
 #include "tables/science_city_def.h"
@@ -124,5 +130,56 @@ TEST_F(CityRows, EveryLayerCanBeOpened) {
 		EXPECT_LT(event.event_depth(), bottom);
 		EXPECT_FALSE(event.event_drop_type().empty());
 		if (event.event_type() == MiningEvents::Fight) EXPECT_GT(MiningEvents::Opponent(event.id())->MaxHp, 0);
+	}
+}
+
+TEST_F(CityRows, ItsTasksAreDoneByWhatTheyAskFor) {
+	WearSuit();
+	ArmorMiningModule::ResetAttrib();
+	Give(PropType::Material, Oil, 2);
+	PlayerData::Me->explorationSchedule->PassSceneNumDic["1010"] = 1;
+	TaskbarModule::SideTipsTrigger();
+	ASSERT_TRUE(GameInfoData::Me->SideTaskDic.Contains("704501"));
+	MainTaskInfo &task = *GameInfoData::Me->SideTaskDic["704501"];
+	const std::pair<int, std::function<void()>> steps[] = {
+	    {704501, [] { MapElementModule::Complete(*MapInfoModule::AddMapWidgetNature(400012)); }},
+	    {704502,
+	     [] {
+		     for (int project = 0; project < 3; project++) {
+			     Staff(project, {Engineer});
+			     auto &first = *city().ProjectsList[project];
+			     EXPECT_EQ(ScienceCityModule::StartTask(first, ScienceCityModule::GetTaskID(first)), "");
+			     Later(600);
+			     ScienceCityModule::Collect();
+		     }
+	     }},
+	    {704503,
+	     [] {
+		     for (int i = 0; i < 7; i++) city().ProjectsList[i]->ID++;
+		     if (auto panel = Open<ResearchingFinishPanel>()) panel->Init(704001, 1);
+	     }},
+	    {704504,
+	     [] {
+		     ArmorMiningModule::StartDrilling();
+		     Later(500);
+		     ArmorMiningModule::UpdateMiningState();
+	     }},
+	    {704505,
+	     [] {
+		     for (int can = 0; can < 2; can++) {
+			     mining().Oil = 0;
+			     ArmorMiningModule::FillTank();
+		     }
+	     }},
+	};
+	for (auto &[id, take] : steps) {
+		SCOPED_TRACE(id);
+		task.TaskID = id;
+		task.TaskState = MainTaskInfo::Runs;
+		task.FinishNum = 0;
+		game.Pass(0.2);
+		EXPECT_EQ(task.TaskState, MainTaskInfo::Runs);
+		take();
+		EXPECT_EQ(task.TaskState, MainTaskInfo::Done);
 	}
 }

@@ -290,6 +290,8 @@ TEST_F(AdvertsWorld, AHelpShortensTheWaitOfItsFeature) {
 	Info().SnaresID = Info().HandymanID = Info().MiningEventID = Place;
 	Info().widgetNature = element;
 	GameInfoData &info = *GameInfoData::Me;
+	info.technologySystem->State = TechnologySystem::Advance;
+	info.technologySystem->ProjectID = 704002;
 	struct {
 		AdvertisementType type;
 		double &start;
@@ -300,9 +302,9 @@ TEST_F(AdvertsWorld, AHelpShortensTheWaitOfItsFeature) {
 	    {帮工加速, handyman->placeTime},
 	    {帮工试炼加速, player.handyManSystem->TrialFailTime},
 	    {入侵时间加速, player.homeInvasion->InitTime},
-	    {装甲修复加速, info.miningSystem->ArmorBadTime, false},
-	    {科技研究加速, info.technologySystem->ResearchST, false},
-	    {挖掘战斗事件CD加速, info.miningSystem->EventFailTimeDic[AsText(Place)], false},
+	    {装甲修复加速, info.miningSystem->ArmorBadTime},
+	    {科技研究加速, info.technologySystem->ResearchST},
+	    {挖掘战斗事件CD加速, info.miningSystem->EventFailTimeDic[AsText(Place)]},
 	    {元件加速, element->RealUseTime, false},
 	    {维修金字塔加速, element->puzzleProgress.pyramidData.RepairStartTime, false},
 	};

@@ -41,13 +41,22 @@ TEST_F(CityStory, TheCityComesAfterTheFade) {
 	EXPECT_TRUE(IsOpen("ScienceCityPanel") && !IsOpen("PlotEffectPanel"));
 }
 
-TEST_F(CityStory, ALaterVisitFindsTheCityClosed) {
-	City().IsLookOpenHlot = true;
+TEST_F(CityStory, OnlyALaterVisitCanBeLeft) {
 	Open<ScienceCityPanel>();
+	Do("back");
+	EXPECT_TRUE(IsOpen("ScienceCityPanel"));
+	EXPECT_EQ(Canvas::Node()->Child("ScienceCityPanel/Recruiting")->Visible(), false);
+	LoadPanel::ClosePanel("ScienceCityPanel");
+	City().IsLookOpenHlot = true;
 	game.Pass(0.1);
-	EXPECT_THAT(Toast(), testing::HasSubstr("还没有开放"));
+	Open<ScienceCityPanel>();
 	game.Pass(3);
-	EXPECT_FALSE(IsOpen("ScienceCityPanel") || IsOpen("HintPlotPanel"));
+	EXPECT_FALSE(IsOpen("HintPlotPanel")) << "its story is told once";
+	Do("tap ScienceCityPanel/Recruiting");
+	EXPECT_TRUE(IsOpen("PlotTalkEffectPanel"));
+	LoadPanel::ClosePanel("PlotTalkEffectPanel");
+	Do("tap ScienceCityPanel/Ret");
+	EXPECT_FALSE(IsOpen("ScienceCityPanel"));
 }
 
 TEST_F(CityStory, ItCannotBeClosedBeforeItIsTyped) {

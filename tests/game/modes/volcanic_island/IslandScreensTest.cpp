@@ -1,4 +1,5 @@
 #include "engine/ui/Image.h"
+#include "game/app/MainApp.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/DropModule.h"
 #include "game/modes/volcanic_island/VolcanicIsland.h"
@@ -121,6 +122,34 @@ TEST_F(IslandScreens, AKillDuringTheFirstStoryLosesNoGift) {
 	Do("listen");
 	Do("see ShowRewardPanel");
 	EXPECT_TRUE(MapInfoModule::GetMapWidgetNature(500003)->IsUse());
+}
+
+TEST_F(IslandScreens, AKillWhileTheCrusherWorksLeavesTheOre) {
+	constexpr int Ochre = 713003, Riddle = 106, RedPowder = 40;
+	auto crush = [this] {
+		Do("touch 500013");
+		Do("tap MapWidgetDescPanel/Button");
+		Do("tap VolcanicIsland_OreCrusher/Slot");
+		Do("tap VolcanicIsland_OreCrusher/Chooser/True");
+		Do("tap VolcanicIsland_OreCrusher/Synthesis");
+		Do("tap VolcanicIsland_OreCrusher/Batch/True");
+	};
+	Island::Instance->currentSceneID = 2003;
+	Enter();
+	Give(1, Ochre, 1);
+	crush();
+	MainApp::Me->SaveFile(true);
+	game.Pass(0.5);
+	game.Restart();
+	Do("resume");
+	EXPECT_EQ(Owned(1, Ochre), 1);
+	EXPECT_EQ(Owned(Riddle, RedPowder), 0);
+	crush();
+	for (int frame = 0; frame < 300; frame++) {
+		game.Pass(1 / 60.0f);
+		ASSERT_EQ(Owned(1, Ochre) + Owned(Riddle, RedPowder), 1);
+	}
+	EXPECT_EQ(Owned(Riddle, RedPowder), 1);
 }
 
 TEST_F(IslandScreens, TheTraderCountsForGood) {

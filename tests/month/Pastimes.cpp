@@ -10,6 +10,7 @@ const std::vector<Pastime> &AllPastimes() {
 	    {"the card table", CardTable::IsOffered, CardTable::Play, CardTable::IsGoalReached},
 	    {"Echo Valley", EchoValley::IsOffered, EchoValley::Play, EchoValley::IsGoalReached},
 	    {"the Lost Land", LostLand::IsOffered, LostLand::Play, LostLand::IsGoalReached},
+	    {"the helpers' hut", HelpersHut::IsOffered, HelpersHut::Play, HelpersHut::IsGoalReached},
 	};
 	return all;
 }

@@ -122,6 +122,8 @@ std::string TopDialog() {
 void Dismiss(const std::string &dialog, int tries) {
 	if (See(dialog + "/Finish") || PlayerData::GetHero()->heroState.IsSleep) return Pass(1);
 	if (dialog == "ScreenPanel") return void(WaitFor([&] { return TopDialog() != dialog; }, 60)); // he is on his way
+	if (See("HandymanDayBossPanel/Info/True")) // nobody can decline
+		return Tap(dialog == "LostLandBossPanel" ? "LostLandBossPanel/Fight" : "HandymanDayBossPanel/Info/True");
 	std::vector<NodeRef> buttons;
 	for (const char *way : WaysOut)
 		if (NodeRef button = See(dialog + "/" + way)) buttons.push_back(button);

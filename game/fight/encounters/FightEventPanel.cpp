@@ -15,6 +15,7 @@
 #include "game/fight/encounters/views/SkillAnimation.h"
 #include "game/home/buildings/SkinInfo.h"
 #include "game/items/PropType.h"
+#include "game/modes/handymen/HandyManSystem.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/shop/adverts/Aids.h"
@@ -99,6 +100,12 @@ bool FightEventPanel::Begin(const FightRequest &request) {
 }
 
 void FightEventPanel::Repeat(int times) { Run(fight.RunAgain(times)); }
+
+/// Who runs away keeps his wounds.
+void FightEventPanel::Hidden() {
+	Dialog::Hidden();
+	if (PlayerData::Me->handyManSystem->HeroHp != 0) PlayerData::Me->handyManSystem->HeroHp = 0;
+}
 
 void FightEventPanel::Leave() {
 	LoadPanel::ClosePanel("FightEventPanel");

@@ -22,6 +22,7 @@ public:
 
 	void Created() override;
 	void Frame() override;
+	void Hidden() override;
 
 private:
 	bool Begin(const FightRequest &request);

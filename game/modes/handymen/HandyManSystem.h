@@ -52,10 +52,12 @@ struct HandyManSystem {
 	std::shared_ptr<MonsterInfo> BigBoss = std::make_shared<MonsterInfo>(); ///< keeps the wounds of lost fights
 	Counts HandymanStashDic;
 
+	double HeroHp = 0; ///< with which he came to a fight that does not cost him any; 0 while there is none
+
 	int DayBossStage = 1; ///< 2 makes today's boss stronger
 
 	SAVED(LookPetShopDay, LookShopDay, TrialLvTabID, TrialPara, TrialPassTime, TrialFailTime, DayBossTabID, DayBossDay,
 	      Layers, TrialLv, Integral, BigBossTabID, BigBossLv, FightBigBossTimes, UpdateBossTime, LastLookAdDay,
 	      TodayLookBigBossAdTimes, LastDay, UnLockSceenList, PlaceHandyman, handyManDelegateDatas, BigBoss,
-	      HandymanStashDic)
+	      HandymanStashDic, HeroHp)
 };

@@ -44,3 +44,9 @@ bool IsOffered();
 bool Play(Player &player);
 bool IsGoalReached();
 } // namespace LostLand
+
+namespace HelpersHut {
+bool IsOffered();
+bool Play(Player &player);
+bool IsGoalReached();
+} // namespace HelpersHut

@@ -9,6 +9,7 @@
 #include "game/fight/encounters/rules/MonsterKind.h"
 #include "game/modes/forever_equipment/CommonEffectModule.h"
 #include "game/modes/handymen/HandyManModule.h"
+#include "game/modes/handymen/HandyManSystem.h"
 #include "game/modes/lost_land/LostLandInfo.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/TalkingDataMoudle.h"
@@ -37,6 +38,12 @@ enum FightTaskEvent : int {
 	WidgetFought = 234,
 };
 
+/// Whoever is killed during one of these gets his health back at the next entry.
+bool RestoresHero(FightType type) {
+	return type == FightType::帮工每日Boss || type == FightType::帮工巨型Boss || type == FightType::帮工试炼Boss ||
+	       type == FightType::科技迷城事件;
+}
+
 } // namespace
 
 bool EventFight::Prepare(const FightRequest &request) {
@@ -60,6 +67,7 @@ bool EventFight::Prepare(const FightRequest &request) {
 	skills.Clear(EventUnit::Hero);
 	skills.Clear(EventUnit::Pet);
 	HeroOldHp = PlayerData::GetHero()->Hp;
+	if (RestoresHero(ThisFightType)) PlayerData::Me->handyManSystem->HeroHp = HeroOldHp;
 	units.HeroArmor = BonusOf(EventUnit::Hero, Bonus::Armour);
 	units.PetArmor = BonusOf(EventUnit::Pet, Bonus::Armour);
 	return true;
@@ -105,7 +113,10 @@ bool EventFight::CanRunAway() const {
 
 bool EventFight::IsBoss(int id) const { return Minfo->IsBoss && Minfo->ID == id; }
 
-void EventFight::RestoreHero() { units.SetHp(EventUnit::Hero, HeroOldHp); }
+void EventFight::RestoreHero() {
+	units.SetHp(EventUnit::Hero, HeroOldHp);
+	PlayerData::Me->handyManSystem->HeroHp = 0;
+}
 
 float EventFight::BonusOf(int unit, Bonus bonus) const {
 	constexpr int InFights = 8; // the kind of effect

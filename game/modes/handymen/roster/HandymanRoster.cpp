@@ -11,6 +11,7 @@
 #include "game/modes/lost_land/LostLandModule.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/tasks/MainTaskInfo.h"
+#include "game/units/HeroInfo.h"
 #include "game/world/WorldRecords.h"
 #include "tables/instance_def.h"
 #include "tables/lostland_grid_def.h"
@@ -136,8 +137,10 @@ int HandymanRoster::Study(Handyman &handyman, int course) {
 	return 0;
 }
 
-/// Whoever is somewhere that is not there any more comes home too.
+/// Whoever is somewhere that is not there any more comes home too, and the hero has lost nothing in a fight that was
+/// cut short.
 void HandymanRoster::CheckHamdyMan() {
+	if (double health = std::exchange(Handymen().HeroHp, 0); health > 0) PlayerData::GetHero()->Hp = health;
 	for (auto &[id, handyman] : Roster()) {
 		handyman->StudyTimes = std::clamp(handyman->StudyTimes, 0, MostTrainings());
 		int64_t levels = 0;

@@ -2,6 +2,7 @@
 #include "game/fight/encounters/FightType.h"
 #include "game/modes/handymen/trials/HandymanBigBossPanel.h"
 #include "game/pets/snares/SnaresSystem.h"
+#include "game/units/HeroInfo.h"
 #include "game/units/Monster.h"
 #include "game/units/MonsterInfo.h"
 #include "game/world/WorldBaseInfo.h"
@@ -161,4 +162,20 @@ TEST_F(HelpersTrials, AChallengeIsBoughtOnlyWhenItIsPaid) {
 		EXPECT_EQ(BackpackModule::GetPropNum(ticket), tickets);
 	}
 	EXPECT_EQ(BackpackModule::GetPropNum(Items::Diamond), 19);
+}
+
+TEST_F(HelpersTrials, AFightThatIsCutShortCostsNoHealth) {
+	double health = PlayerData::GetHero()->Hp;
+	LoadPanel::AddPanel("HandymanTrialPanel");
+	Do("tap HandymanTrialPanel/List/0");
+	Do("tap LostLandBossPanel/Fight");
+	game.Pass(3);
+	PlayerData::GetHero()->Hp = -5; // between the last blow and the end
+	MainApp::Me->SaveFile(false);
+	game.Pass(0.3);
+	game.Restart();
+	ASSERT_FALSE(hand.Do("resume"));
+	EXPECT_EQ(PlayerData::GetHero()->Hp, health);
+	EXPECT_FALSE(IsOpen("DeadPanel"));
+	EXPECT_EQ(Handymen().HeroHp, 0);
 }

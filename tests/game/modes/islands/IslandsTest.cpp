@@ -407,31 +407,41 @@ TEST_F(Islands, BadAnswersLeaveAWayOn) {
 	EXPECT_TRUE(State().news.empty());
 }
 
+/// Another player is about as well.
 TEST_F(Islands, RandomPlayIsPaidExactlyOnce) {
+	Online::LogIn(game, -1, "ben");
+	int64_t ben = ToInt(FileSaveData::UserID());
+	Online::LogIn(game);
 	OpenMap();
 	std::mt19937 chance(7);
 	auto roll = [&](int below) { return int(chance() % unsigned(below)); };
-	for (int step = 0; step < 160; step++) {
+	for (int step = 0; step < 150; step++) {
 		int island = 1 + roll(12);
-		switch (roll(9)) {
+		switch (roll(10)) {
 		case 0:
+		case 1:
 			Fight(island, roll(3) > 0,
 			      State().Find(island)->IsProtected() ? ChallengeType::Candidate : ChallengeType::Attack);
 			break;
-		case 1: Move(roll(200) * 60); break;
-		case 2: Move(roll(2) * 20 * 3600); break;
-		case 3:
+		case 2: Move(roll(200) * 60); break;
+		case 3: Move(roll(2) * 20 * 3600); break;
+		case 4:
 			if (!State().userIslandInfo.occupyed.empty())
 				Ask([&](auto done) { State().CancelIslandOccupy(State().userIslandInfo.occupyed[0], done); });
 			break;
-		case 4: Online::Do(Format("island {0} raid", island)); break;
-		case 5:
+		case 5: Online::Do(Format("island {0} raid", island)); break;
+		case 6:
 			State().UpateIslands();
 			Lose("/match/getAllInfo", [](auto done) { State().GetAllInfo(1, 0, done); });
 			break;
-		case 6: Occupy(island); break;
-		case 7: KillAndLogIn(); break;
-		default: break;
+		case 7: Occupy(island); break;
+		case 8: KillAndLogIn(); break;
+		default:
+			InWaters([&](Service::IslandWaters &waters) {
+				if (waters.HeldBy(ben).size() < 2 && !waters.Find(island)->fighter &&
+				    waters.Find(island)->holder != ben)
+					waters.Take(*waters.Find(island), ben, 800, int64_t(Clock::Date() * 1000));
+			});
 		}
 		OpenMap();
 		ASSERT_LE(State().userIslandInfo.PlacesTaken(), State().userIslandInfo.occupyLimit) << step;
@@ -439,24 +449,27 @@ TEST_F(Islands, RandomPlayIsPaidExactlyOnce) {
 	}
 	KillAndLogIn();
 	OpenMap();
-	int owed = 0, waiting = -1;
+	int owed = 0, held = 0;
+	auto add = [&](int island, int minutes) {
+		for (const auto &item : IslandYield::Goods(island, minutes))
+			if (item->Type == PropType::Speciality) owed += item->Num;
+	};
 	Service::Change([&](Service::State &state) {
-		auto user = Service::Players::Last(state);
+		auto ann = Service::Players::Last(state);
+		EXPECT_EQ(state.store.Value("SELECT count(*) FROM island_news WHERE user = ? AND token IS NULL", {ann}), 0);
+		EXPECT_GT(state.store.Value("SELECT count(*) FROM island_news WHERE user = ?", {ben}).Int(), 0);
 		for (const Json &row :
-		     state.store.Rows("SELECT entry FROM island_news WHERE user = ? AND kind = 'income'", {user})) {
+		     state.store.Rows("SELECT entry FROM island_news WHERE user = ? AND kind = 'income'", {ann})) {
 			Json entry = Parsed(row["entry"].AsText());
 			int minutes = entry["occupyTime"].Int(), id = entry["islandID"].Int();
-			if (entry.Has("candidate")) minutes = std::max(minutes, IslandYield::RateOf(id));
-			for (const auto &item : IslandYield::Goods(id, minutes))
-				if (item->ID == 708001) owed += item->Num;
+			add(id, entry.Has("candidate") ? std::max(minutes, IslandYield::RateOf(id)) : minutes);
 		}
-		waiting = state.store.Value("SELECT count(*) FROM island_news WHERE user = ? AND token IS NULL", {user}).Int();
 	});
-	for (const auto &record : State().islandsPlunderRecordList)
-		if (record->recordType == IslandsPlunder::IslandsPlunderRecord::Attack)
-			for (const auto &item : IslandYield::Goods(record->islandID, record->loss))
-				if (item->ID == 708001) owed += item->Num;
-	EXPECT_EQ(waiting, 0);
+	const auto &records = State().islandsPlunderRecordList;
+	ASSERT_LT(records.size(), 101u) << "some would be forgotten";
+	for (const auto &record : records)
+		if (record->recordType == IslandsPlunder::IslandsPlunderRecord::Attack) add(record->islandID, record->loss);
+	for (int item : {708001, 708002, 708003}) held += BackpackModule::GetPropNum(PropType::Speciality, item);
 	EXPECT_GT(owed, 0);
-	EXPECT_EQ(Salt(), owed);
+	EXPECT_EQ(held, owed);
 }

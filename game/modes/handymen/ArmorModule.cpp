@@ -67,11 +67,10 @@ int ArmorModule::GetArmorAttrib(int form, int attribute) {
 }
 
 int ArmorModule::GetArmorHeroAttrib(int AttribID) {
-	auto *parts = Worn(Suit);
-	if (!parts) return 0;
 	float sum = 0;
 	for (const auto &row : armour_attribute_def::ms_table)
-		if (row.role_attribute_id() == AttribID) sum += row.attribute_transform_rate() * float(Sum(*parts, row.id()));
+		if (row.role_attribute_id() == AttribID)
+			sum += row.attribute_transform_rate() * float(GetArmorAttrib(Suit, row.id()));
 	return Truncate(sum);
 }
 

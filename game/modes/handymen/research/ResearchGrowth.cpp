@@ -11,31 +11,45 @@
 #include "tables/science_city_project.h"
 #include "tables/science_city_task.h"
 
+#include <algorithm>
 #include <functional>
 
 using CSV::science_city_task;
 
 static int LevelOf(int row) { return ResearchProjects::GetProjectLv(row); }
 
+/// The first effect of a task on that; -1 when it has none.
+static int EffectOf(const science_city_task &task, int type, int id) {
+	for (int i = 0; i < task.effect_type().size(); i++)
+		if (task.effect_type()[i] == type && task.effect_id()[i] == id) return i;
+	return -1;
+}
+
+/// The hero is looked at all the time, and most of his attributes are of no interest to science.
 float ResearchGrowth::GetResearchGrowth(int type, int ID) {
+	auto &tasks = science_city_task::ms_table;
+	if (std::ranges::none_of(tasks, [=](auto &task) { return EffectOf(task, type, ID) >= 0; })) return 0;
 	float sum = 0;
-	for (auto &project : GameInfoData::Me->technologySystem->ProjectsList)
-		if (auto *row = CSV::science_city_project::Find(project->ID))
-			for (int task : row->include_task())
-				sum += GetAllTaskGrowth(task, row->level(), ResearchProjects::GetTaskLv(*project, task), type, ID);
+	for (auto &project : GameInfoData::Me->technologySystem->ProjectsList) {
+		auto *row = CSV::science_city_project::Find(project->ID);
+		for (int i = 0; row && i < row->include_task().size(); i++) {
+			auto *task = science_city_task::Find(row->include_task()[i]);
+			if (task && EffectOf(*task, type, ID) >= 0)
+				sum += GetAllTaskGrowth(task->id(), row->level(), ResearchProjects::GetTaskLv(*project, task->id()),
+				                        type, ID);
+		}
+	}
 	return sum;
 }
 
 /// Each of the levels before this one was researched as often as it says.
 float ResearchGrowth::GetAllTaskGrowth(int task, int L, int T, int type, int id) {
 	auto *row = science_city_task::Find(task);
-	for (int i = 0; row && i < row->effect_type().size(); i++) {
-		if (row->effect_type()[i] != type || row->effect_id()[i] != id) continue;
-		auto times = float(L * (L - 1) / 2 + T);
-		auto steps = float(T * (T - 1) / 2 + L * (L - 1) * (L - 2) / 2 + T * (L - 1));
-		return float(row->effect_para1()[i]) * times + row->effect_para2()[i] * steps;
-	}
-	return 0;
+	int effect = row ? EffectOf(*row, type, id) : -1;
+	if (effect < 0) return 0;
+	auto times = float(L * (L - 1) / 2 + T);
+	auto steps = float(T * (T - 1) / 2 + L * (L - 1) * (L - 2) / 2 + T * (L - 1));
+	return float(row->effect_para1()[effect]) * times + row->effect_para2()[effect] * steps;
 }
 
 int ResearchGrowth::OfOneTime(int task, int effect, int level, int n) {

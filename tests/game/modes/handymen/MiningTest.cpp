@@ -40,9 +40,9 @@ protected:
 		Mine::ResetAttrib();
 	}
 	void TearDown() override {
+		CityTest::TearDown(); // what a test has changed lies on top
 		events.reset();
 		layers.reset();
-		CityTest::TearDown();
 	}
 	static int Finds() {
 		int count = 0;
@@ -293,4 +293,23 @@ TEST_F(MiningTest, TheBagIsEmptiedOnce) {
 	Do("open ArmorMiningBagPanel");
 	Do("tap ArmorMiningBagPanel/True");
 	EXPECT_EQ(Owned(PropType::Material, 10020), coal + 10);
+}
+
+TEST_F(MiningTest, ATutorialThatWasBrokenOffGoesOnInThePit) {
+	auto &progress = *PlayerData::Me->explorationSchedule;
+	progress.IsFinishMiningGuide = false;
+	Do("open ArmorMiningPanel");
+	EXPECT_EQ(progress.GuideID, 500);
+	progress.GuideID = 506; // the bag will be closed
+	Do("later 1s");
+	game.Restart();
+	Do("resume");
+	game.Pass(1);
+	EXPECT_TRUE(IsOpen("ScienceCityPanel") && IsOpen("ArmorMiningPanel") && IsOpen("GuidePanel"));
+	EXPECT_EQ(PlayerData::Me->explorationSchedule->GuideID, 505);
+	Do("tap GuidePanel/Pass");
+	game.Pass(0.1);
+	EXPECT_TRUE(PlayerData::Me->explorationSchedule->IsFinishMiningGuide);
+	Do("tap ArmorMiningPanel/Ret");
+	EXPECT_FALSE(IsOpen("ArmorMiningPanel"));
 }

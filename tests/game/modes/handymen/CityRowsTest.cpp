@@ -125,10 +125,17 @@ TEST_F(CityRows, EveryLayerCanBeOpened) {
 		EXPECT_LT(event.event_depth(), layer.depth_min());
 		if (event.event_type() == MiningEvents::Gathering) EXPECT_GT(event.collect_stock(), 0);
 	}
+	WearSuit(Deepwell);
+	for (const Project &project : Project::ms_table)
+		if (project.next_id() > 0) city().FinishProjectList.push_back(project.id());
+	for (int place = 1; place <= ArmorModule::Places; place++)
+		armour().EquipBoxLvList[place - 1] = ArmorModule::GetPartStrengthMaxLimit(place);
 	for (const Event &event : Event::ms_table) {
 		SCOPED_TRACE(event.id());
 		EXPECT_LT(event.event_depth(), bottom);
 		EXPECT_FALSE(event.event_drop_type().empty());
+		if (event.event_type() == MiningEvents::BreaksThrough)
+			EXPECT_EQ(MiningEvents::BreakThroughChance(event.id()), 100) << "for the best suit";
 		if (event.event_type() == MiningEvents::Fight) EXPECT_GT(MiningEvents::Opponent(event.id())->MaxHp, 0);
 	}
 }

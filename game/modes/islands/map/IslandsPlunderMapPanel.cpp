@@ -193,7 +193,7 @@ void IslandsPlunderMapPanel::OfferScreens() {
 		        if (Me && !std::exchange(Me->hasOfferedLuck, true))
 			        DailyBuff::DailyBuffModule::PushDailyBuff(DailyBuff::PushUIEnum::群岛争夺);
 	        },
-	    .finished = [] { return PopupWindowManager::ScreenIsFree(); },
+	    .finished = [] { return !LoadPanel::PanelIsActive("DailyBuffSelectPanel"); },
 	}};
 	Offer<IncomeAndRecord>(windows, [] { return !State().news.empty(); });
 	Offer<IslandsPlunderRankListPanel>(windows, [] { return Ranking::Of(RankLists::Islands).Rewards.Size() > 0; });

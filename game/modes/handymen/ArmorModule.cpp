@@ -34,7 +34,7 @@ bool IsPlace(int place) { return place >= 1 && place <= ArmorModule::Places; }
 float Growth(int level) {
 	auto *row = Settings();
 	if (!row) return 0;
-	return row->amplification_para1() * float(level * level) + row->amplification_para2() * float(level) +
+	return row->amplification_para1() * float(int64_t(level) * level) + row->amplification_para2() * float(level) +
 	       float(row->amplification_para3());
 }
 
@@ -116,8 +116,8 @@ Costs StrengthenCost(int level) {
 	Costs costs;
 	auto *row = Settings();
 	for (int i = 0; row && i < row->materials_type().size(); i++) {
-		float count = row->materials_para1()[i] * float(level * level) + float(row->materials_para2()[i] * level) +
-		              float(row->materials_para3()[i]);
+		float count = row->materials_para1()[i] * float(int64_t(level) * level) +
+		              float(row->materials_para2()[i]) * float(level) + float(row->materials_para3()[i]);
 		costs.push_back({row->materials_type()[i], row->materials_id()[i], Truncate(count)});
 	}
 	return costs;
@@ -176,7 +176,7 @@ void ArmorModule::CorrectionData() {
 	}
 	MiningSystem &mining = *GameInfoData::Me->miningSystem;
 	// Whoever has not been to the pit yet gets his first filling there.
-	if (mining.MaxHp == 0 || mining.MaxOil == 0) return;
+	if (mining.MaxHp == 0 || mining.MaxOil == 0) return void(mining.IsWorking = false);
 	mining.MaxHp = GetArmorAttrib(Suit, Hull);
 	mining.Hp = std::max(std::min(mining.Hp, mining.MaxHp), 0);
 	mining.MaxOil = GetArmorAttrib(Suit, Tank);

@@ -67,14 +67,25 @@ void Tick(float power, bool isWatched) {
 	if (auto *layer = mining.ModuleType != MiningSystem::Surveys ? Pit::Layer() : nullptr)
 		mining.depth = std::min(mining.depth + double(power / float(layer->layer_hp())), double(Pit::GetMaxDepth()));
 	auto *layer = Pit::Layer();
-	mining.Oil--;
-	if (mining.ModuleType == MiningSystem::Surveys && --mining.LookOil <= 0) Rest();
+	mining.Oil = std::max(mining.Oil, 1) - 1;
+	if (mining.ModuleType == MiningSystem::Surveys && (mining.LookOil = std::max(mining.LookOil, 1) - 1) == 0) Rest();
 	if (int whole = Truncate(mining.depth); whole > mining.depthInt) {
 		mining.depthInt = whole;
-		mining.Hp -= Truncate(layer->temperature_para() * float(layer->temperature()));
+		mining.Hp = std::max(mining.Hp, 0) - Truncate(layer->temperature_para() * float(layer->temperature()));
 		MiningBag::GetDropReward(isWatched);
 	}
 	if (mining.Oil < 1 || mining.Hp < 1) Rest();
+}
+
+/// During a survey nothing changes but the oil, so all ticks but the last ones are over at once.
+void HurrySurvey(double due, double tick) {
+	MiningSystem &mining = Mining();
+	if (mining.ModuleType != MiningSystem::Surveys || !Pit::IsCanIntoNextLayer()) return;
+	int ticks = Truncate(std::min({due / tick - 2, double(mining.Oil) - 2, double(mining.LookOil) - 2}));
+	if (ticks <= 0) return;
+	mining.Oil -= ticks;
+	mining.LookOil -= ticks;
+	mining.MiningUpdateTime += tick * ticks;
 }
 
 double *RepairStart() { return Mining().ArmorBadTime > 0 ? &Mining().ArmorBadTime : nullptr; }
@@ -155,6 +166,7 @@ void Drilling::UpdateMiningState() {
 	float power = float(Suit(ArmorModule::Drill)), search = float(tick) * (float(layer->layer_hp()) / power);
 	double before = mining.depth;
 	auto pause = [&] { mining.MiningUpdateTime = mining.MiningGetRewordTime = now; };
+	HurrySurvey(due, tick);
 	while (now - mining.MiningUpdateTime > tick) {
 		Tick(power, isWatched);
 		bool isSurvey = mining.ModuleType == MiningSystem::Surveys;

@@ -1,6 +1,7 @@
 #include "game/modes/handymen/mining/MiningBag.h"
 
 #include "engine/base/Random.h"
+#include "game/app/text/NumFormat.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/items/DropModule.h"
 #include "game/modes/handymen/ScienceCity.h"
@@ -30,7 +31,7 @@ void MiningBag::AddPropToAromorBag(int type, int id, int num) {
 	auto &bag = Mining().BagList;
 	auto same = std::ranges::find_if(bag, [=](auto &find) { return find->Type == type && find->ID == id; });
 	if (same != bag.end())
-		(*same)->Num += num;
+		(*same)->Num = NumFormat::Sum((*same)->Num, num);
 	else
 		bag.push_back(std::make_shared<PropInfo>(PropInfo{.ID = id, .Type = type, .Num = num}));
 }

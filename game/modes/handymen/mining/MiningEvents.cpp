@@ -4,6 +4,7 @@
 #include "engine/base/Texts.h"
 #include "game/app/GameCDManager.h"
 #include "game/app/Util.h"
+#include "game/app/text/NumFormat.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/items/DropModule.h"
 #include "game/modes/handymen/ArmorModule.h"
@@ -128,7 +129,8 @@ bool MiningEvents::UpdateEvent4State() {
 	mining.MiningEvent4ST = 0;
 	auto *row = Row(event);
 	if (!row) return true;
-	int times = ++mining.MiningEvent4FinishTimes[AsText(event)];
+	int &times = mining.MiningEvent4FinishTimes[AsText(event)];
+	times = NumFormat::Sum(times, 1);
 	if (row->collect_stock() > 0 && times >= row->collect_stock() && !IsFinished(event))
 		mining.FinishEventList.push_back(event);
 	Pay(*row);

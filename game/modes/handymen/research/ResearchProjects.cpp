@@ -36,7 +36,7 @@ int ResearchProjects::GetProjectLv(int row) { return Row(row) ? Row(row)->level(
 
 int ResearchProjects::GetTaskLv(const ProjectsSystem &project, int task) {
 	auto *times = project.FinishTopicsDic.Find(AsText(task));
-	return times ? *times : 0;
+	return times ? std::clamp(*times, 0, GetProjectLv(project.ID)) : 0;
 }
 
 bool ResearchProjects::IsFinished(const ProjectsSystem &project) {

@@ -2,6 +2,7 @@
 
 #include "engine/base/Texts.h"
 #include "game/app/Words.h"
+#include "game/app/text/NumFormat.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/items/DropModule.h"
 #include "game/items/PropType.h"
@@ -69,7 +70,7 @@ void CollectTask(ProjectsSystem &project, int task) {
 void CollectAdvance(ProjectsSystem &project) {
 	constexpr int Item = 1;
 	auto *row = science_city_project::Find(project.ID);
-	project.Lv++;
+	project.Lv = NumFormat::Sum(project.Lv, 1);
 	if (row && row->next_id() > 0) {
 		Now().FinishProjectList.push_back(project.ID);
 		project.ID = row->next_id();

@@ -4,6 +4,7 @@
 #include "engine/ui/Image.h"
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
+#include "game/app/text/NumFormat.h"
 #include "game/items/PropModule.h"
 #include "game/modes/handymen/ScienceCity.h"
 #include "game/modes/handymen/ScienceCityModule.h"
@@ -28,7 +29,7 @@ void ResearchingFinishPanel::Init(int id, int lv) {
 		Find<Image>(picture)->sprite = LoadSprite::GetSubjectsIcon(id / RowsOfAProject);
 	bool isLast = row && row->next_id() <= 0;
 	SetText("OldLv", AsText(lv) + Word(Grade));
-	SetText("NewLv", isLast ? Word(Complete) : AsText(lv + 1) + Word(Grade));
+	SetText("NewLv", isLast ? Word(Complete) : AsText(NumFormat::Sum(lv, 1)) + Word(Grade));
 	std::string text;
 	for (int i = 0; row && i < row->advance_award_type().size(); i++) {
 		int para1 = row->advance_award_para1()[i], para2 = row->advance_award_para2()[i];

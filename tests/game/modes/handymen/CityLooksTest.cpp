@@ -10,6 +10,8 @@
 #include "tests/game/modes/handymen/City.h"
 #include "tests/game/ui/Looks.h"
 
+#include <climits>
+
 namespace {
 
 /// The city's screens with the game's own rows.
@@ -134,11 +136,15 @@ TEST_P(CityLooks, OddValuesShutNobodyIn) {
 	ArmorModule::PartsOf(1) = {123, OldTin, -4, 704504, 704505, 99999999};
 	armour().EquipBoxLvList = {-3, 5000, 0, 0, 0, 0};
 	city().ProjectsList[0]->ID = 5;
-	city().ProjectsList[1]->FinishTopicsDic["704511"] = 900;
+	city().ProjectsList[1]->FinishTopicsDic["704511"] = INT_MAX;
 	city().ProjectsList[1]->ResearcherRaic = {99, 98, 0};
 	city().ProjectsList.resize(3);
 	city().FinishProjectList = {17, 704001};
 	mining().FinishEventList = {3};
+	mining().Oil = mining().LookOil = mining().MaxOil = INT_MAX;
+	mining().IsWorking = true;
+	mining().ModuleType = MiningSystem::Surveys;
+	mining().MiningUpdateTime = -1e15;
 	mining().BagList.push_back(std::make_shared<PropInfo>(PropInfo{.ID = 10020, .Type = 1, .Num = 3}));
 	for (double depth : {-5.0, 20.0, 99999.0})
 		for (int selected : {0, 1, 77, -2}) {

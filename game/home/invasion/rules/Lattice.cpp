@@ -12,7 +12,10 @@
 
 namespace Lattice {
 
+/// At most as large as the map, whatever a row says.
 static Cells Block(Cell corner, int wide, int high) {
+	wide = std::min(wide, Columns());
+	high = std::min(high, Rows());
 	Cells cells;
 	for (int i = 0; i < wide; i++)
 		for (int j = 0; j < high; j++) cells.push_back(corner + Cell{i, j});

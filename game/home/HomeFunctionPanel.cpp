@@ -31,6 +31,8 @@
 #include "tables/device_def.h"
 #include "tables/instance_def.h"
 
+#include <algorithm>
+
 COMPONENT_NAME(HomeFunctionPanel)
 static const Screen::Of<HomeFunctionPanel>
     screen({.isMap = true, .isQuiet = true, .stays = true, .under = "PlayerHandPanel"});
@@ -91,7 +93,7 @@ void HomeFunctionPanel::FirstFrame() {
 	if (PlayerHandPanel::Me) PlayerHandPanel::Me->ShowIcon(false);
 	Homecoming::Settle();
 	if (GuidePanel::Me && WorldRecords::Progress().GuideID == TapTheBillboard)
-		picture->SetLocalPos(MapMove::Covering(*picture, Vec2(At("Image/Billboard")->LocalPos()) * -1));
+		picture->SetLocalPos(MapMove::Covering(*picture, Vec2(At("Image/Billboard")->LocalPos()) * -picture->scale.x));
 	Run(WaitForFreeScreen());
 }
 
@@ -102,12 +104,25 @@ Task HomeFunctionPanel::WaitForFreeScreen() {
 
 // The picture
 
+/// A low window shows the yard a little smaller, and high enough for its lowest buildings to stand clear of the main
+/// screen's lower row: from the bed to the stove there is all that is needed every day.
 void HomeFunctionPanel::PerspectiveAdjustment(PerspectiveType type) {
 	constexpr Vec2 AtTheTombstone{-363, 86};
-	Vec2 place = AtTheTombstone;
-	if (auto *home = type == PerspectiveType::Default ? CSV::instance_def::Get(MapIds::Home) : nullptr)
-		place = {-float(home->enter_coordinate_x()), -float(home->enter_coordinate_y())};
+	constexpr float HeightForAll = 700, BelowTheYard = 325, LowerRow = 88;
+	shownFor = Canvas::Size();
+	Vec2 size = picture->Size();
+	float scale = std::max({std::min(shownFor.y / HeightForAll, 1.0f), shownFor.x / size.x, shownFor.y / size.y});
+	picture->scale = {scale, scale, 1};
+	Vec2 place = AtTheTombstone * scale;
+	if (auto *home = type == PerspectiveType::Default ? CSV::instance_def::Get(MapIds::Home) : nullptr) {
+		place = Vec2{-float(home->enter_coordinate_x()), -float(home->enter_coordinate_y())} * scale;
+		place.y = std::max(place.y, BelowTheYard * scale + LowerRow - shownFor.y / 2);
+	}
 	picture->SetLocalPos(MapMove::Covering(*picture, place));
+}
+
+void HomeFunctionPanel::Frame() {
+	if (shownFor != Vec2() && shownFor != Canvas::Size()) PerspectiveAdjustment(PerspectiveType::Default);
 }
 
 void HomeFunctionPanel::SetHomeMap() {

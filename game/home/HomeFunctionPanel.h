@@ -29,6 +29,7 @@ public:
 
 	void Created() override;
 	void FirstFrame() override;
+	void Frame() override;
 
 private:
 	enum class PerspectiveType { Default, Dead };
@@ -40,5 +41,6 @@ private:
 	Task WaitForFreeScreen();
 
 	NodeRef picture, buildings;
+	Vec2 shownFor; ///< the canvas for which the picture was placed
 	Ref<YardObjects> yard;
 };

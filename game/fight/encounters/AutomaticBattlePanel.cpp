@@ -5,13 +5,22 @@
 #include "game/fight/encounters/rules/EventKind.h"
 #include "game/ui/ListenMouseClick.h"
 #include "game/ui/widgets/CountControl.h"
+#include "game/units/MonsterInfo.h"
 #include "game/units/RaceInfo.h"
+#include "game/world/guide/GuidePanel.h"
 #include "tables/instance_event_def.h"
+#include "tables/monster_grow.h"
 
 COMPONENT_NAME(AutomaticBattlePanel)
 
 namespace {
-enum ChooserText : int { TitleOfFights = 152, StillAround = 153, TitleOfFelling = 155 };
+enum ChooserText : int { TitleOfFights = 152, StillAround = 153, TitleOfFelling = 155, LeaveOne = 8450 };
+
+/// Where one is left, more grow; a team that is gone stays away until the last of its whole herd is.
+bool GrowsAgain(const MonsterInfo *monster) {
+	auto *growth = monster ? CSV::monster_grow::Find(monster->ID) : nullptr;
+	return growth && growth->renew() > 0 && growth->breed_probability() > 0;
+}
 }
 
 void AutomaticBattlePanel::Created() {
@@ -25,16 +34,18 @@ void AutomaticBattlePanel::Init(int EventID, const RaceModelInfo &info, std::sha
 	ThisEventID = EventID;
 	monster = std::move(m);
 	AutomaticBattleCallback = std::move(callback);
-	auto count = Find<CountControl>("ChooseNum");
-	count->SetRange(1, std::max(info.Num, 1));
-	count->Set(std::max(info.Num, 1));
-	SetText("Num", Word(StillAround) + AsText(info.Num));
-
 	auto *event = CSV::instance_event_def::Find(EventID);
 	int kind = event ? event->event_type() : 0;
+	bool isWork = kind >= EventKind::Fell && kind <= EventKind::PickUp;
 	if (kind == EventKind::Fight) SetText("Title", Word(TitleOfFights));
-	if (kind >= EventKind::Fell && kind <= EventKind::PickUp)
-		SetText("Title", Word(TitleOfFelling + kind - EventKind::Fell));
+	if (isWork) SetText("Title", Word(TitleOfFelling + kind - EventKind::Fell));
+	SetText("Num", Word(StillAround) + AsText(info.Num));
+
+	bool leavesOne = isWork && info.Num > 1 && !GuidePanel::Me && GrowsAgain(monster.get());
+	SetText("Hint", leavesOne ? Word(LeaveOne) : "");
+	auto count = Find<CountControl>("ChooseNum");
+	count->SetRange(1, std::max(info.Num, 1));
+	count->Set(std::max(info.Num - int(leavesOne), 1));
 }
 
 void AutomaticBattlePanel::OnClickTrue() {

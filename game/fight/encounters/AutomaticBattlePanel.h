@@ -9,7 +9,8 @@
 struct MonsterInfo;
 struct RaceModelInfo;
 
-/// Asks how many of a team are to be felled, dug or fought, one after the other. It begins at all of them.
+/// Asks how many of a team are to be felled, dug or fought, one after the other. It begins at all of them; of
+/// what grows again it proposes to leave one, and says why.
 class AutomaticBattlePanel : public Dialog<AutomaticBattlePanel>, public GuideTarget {
 public:
 	using AutomaticBattleDelegate = std::function<void(int count)>;

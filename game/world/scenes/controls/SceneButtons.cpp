@@ -18,6 +18,7 @@
 #include "tables/instance_def.h"
 
 #include <algorithm>
+#include <array>
 
 using namespace WorldRecords;
 
@@ -72,16 +73,17 @@ void SceneButtons::Update() {
 	automatic->Find<Text>("Time")->text = MonthCardManager::AcquisitionCardTime();
 }
 
+/// They keep clear of the main screen's lower row, its arrow, and the column that unfolds below the settings.
 void SceneButtons::Place() {
-	constexpr float Margin = 40, Low = 740;
+	constexpr float Margin = 40, Low = 740, VeryLow = 640;
 	placedFor = Canvas::Size();
-	// A low window has no room for them below the main screen's column, but is wide enough beside its lower row.
-	bool isLow = placedFor.y < Low;
-	float lowest = isLow ? 42 : 129, step = isLow ? 76 : 81;
-	Vec2 half = placedFor / 2;
-	auto put = [&](const char *path, int storey) {
-		At(path)->SetLocalPos({half.x - Margin - ScreenFit::Notch(), lowest + step * float(storey) - half.y});
-	};
+	// In a low window the corner beside the lower row is free, in a very low one even two places there are.
+	using Places = std::array<Vec2, 3>;
+	Places places = placedFor.y >= Low       ? Places{Vec2{0, 129}, {0, 210}, {-84, 210}}
+	                : placedFor.y >= VeryLow ? Places{Vec2{0, 42}, {0, 118}, {-84, 185}}
+	                                         : Places{Vec2{0, 42}, {-82, 42}, {-84, 185}};
+	Vec2 corner{placedFor.x / 2 - Margin - ScreenFit::Notch(), -placedFor.y / 2};
+	auto put = [&](const char *path, size_t place) { At(path)->SetLocalPos(corner + places[place]); };
 	put("FunctionBtn/Export", 0);
 	put("FunctionBtn/SceneInfo", 1);
 	put("FunctionBtn/Snares", 1);

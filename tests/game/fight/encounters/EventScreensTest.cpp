@@ -246,6 +246,19 @@ TEST_F(EventScreensTest, WorkIsChosenStoppedAndRepeated) {
 	EXPECT_TRUE(AllClocksRun());
 }
 
+TEST_F(EventScreensTest, OneOfWhatGrowsAgainIsProposedToStay) {
+	constexpr int Palm = 51101, Boar = 50101;
+	struct {
+		int event, team, proposed;
+	} cases[] = {{Palm, 5, 4}, {Palm, 1, 1}, {Boar, 5, 5}, {Tree, 5, 5}};
+	for (auto [event, team, proposed] : cases) {
+		Open<AutomaticBattlePanel>()->Init(event, {8, team}, One(event));
+		Do(Format("is AutomaticBattlePanel/ChooseNum/InputField/Text {0}", proposed));
+		EXPECT_EQ(Canvas::Node()->Find<Text>("AutomaticBattlePanel/Hint")->text, proposed < team ? Word(8450) : "");
+		LoadPanel::ClosePanel("AutomaticBattlePanel");
+	}
+}
+
 TEST_F(EventScreensTest, WhatTheScreenListsNeedsNoToast) {
 	Change(CSV::box_drop::ms_table,
 	       R"([{"id": 5, "rand_pos": 10000, "item_type": [2], "item_id": [11001], "max_rand_pos": [10000]}])");

@@ -104,7 +104,7 @@ TEST_P(InvasionLooks, OfCare) {
 	Tap("DefendBuildPanel/Repair/Button");
 	LookAndClose("TreatPanel", "repair-all");
 	LoadPanel::ClosePanel("DefendBuildPanel");
-	Tap("HomePanel/Image/BuildList/3/Image");
+	Tap("HomePanel/Image/BuildList/4/Image");
 	Look("HomeBuildPanel", "house");
 	Tap("HomeBuildPanel/TrueBtn");
 	Look("HomeBuildPanel/HintUI", "house-help");

@@ -14,6 +14,7 @@
 #include "game/shop/FileShopInfo.h"
 #include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/shop/mall/ShopPanel.h"
+#include "game/shop/offers/recharge/AccumulatedRechargePanel.h"
 #include "game/ui/GameHintPanel.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/widgets/DeleteNoUsePanel.h"
@@ -144,6 +145,10 @@ void LooksPage::OnClickGoToShop() {
 	if (way == 1) open(4, 2);
 	if (way == 2) open(1, 4);
 	if (way == 3) open(1, 1);
+	if (way == 4 && AccumulatedRechargePanel::IsShow()) {
+		::Open<AccumulatedRechargePanel>();
+		LoadPanel::ClosePanel("PlayerInfoPanel");
+	}
 }
 
 void LooksPage::UpdateLock() {

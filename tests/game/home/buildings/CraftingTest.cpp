@@ -46,6 +46,7 @@ TEST_F(CraftingTest, EveryRecipeCanBeMadeForWhatItShows) {
 		WorldRecords::Progress().PassSceneID.push_back(scene);
 		WorldRecords::Progress().PassSceneNumDic[AsText(scene)] = 1;
 	}
+	Rights().UnlockTurret = true; // one plan is sold
 	std::set<int> levelsWithRecipes, defences;
 	for (const auto &row : CSV::device_make::ms_table) {
 		SCOPED_TRACE(row.id());

@@ -116,7 +116,17 @@ void IslandsPlunder::OccupyIsland(int islandID, ChallengeType type, const Json &
 void IslandsPlunder::CancelIslandOccupy(int islandID, Callback callback) {
 	auto answered = [islandID, callback = std::move(callback)](const Json &answer) {
 		auto island = Refusals::MayFight(answer) ? Instance->Find(islandID) : nullptr;
-		if (island) Instance->Take(*island, answer);
+		if (island) {
+			const Json info = Unwrap(answer["userIslandInfo"]);
+			if (ListIn(info["income"]).empty() && ListIn(info["record"]).empty())
+				Instance->AddRecord({.date = int64_t(CalendarTime(answer["date"])),
+				                     .recordType = IslandsPlunderRecord::Stay,
+				                     .islandID = islandID,
+				                     .occupyTime = answer["time"].Int(),
+				                     .userID = IslandsPlunderRecord::GivenUp,
+				                     .otherDrop = -1});
+			Instance->Take(*island, answer);
+		}
 		callback(answer);
 	};
 	ServicesDataMethod::CancelIslandOccupy(islandID, answered);

@@ -206,6 +206,21 @@ TEST_F(Islands, WhatNoSaveHoldsIsPaidAgain) {
 	EXPECT_TRUE(State().userIslandInfo.occupyed.empty());
 }
 
+TEST_F(Islands, AStayThatBroughtNothingIsInTheHistoryToo) {
+	OpenMap();
+	Online::Do("island 1 leave");
+	Fight(1, true);
+	auto leave = [](auto done) { State().CancelIslandOccupy(1, done); };
+	Lose("/match/cancelIslandOccupy", leave);
+	Service::Change([](Service::State &state) { state.store.Run("DELETE FROM island_news", {}); });
+	Ask(leave);
+	ASSERT_EQ(State().islandsPlunderRecordList.size(), 2u);
+	const auto &record = *State().islandsPlunderRecordList.back();
+	EXPECT_EQ(Minutes(record.recordType, record.userID),
+	          Minutes(IslandsPlunder::IslandsPlunderRecord::Stay, IslandsPlunder::IslandsPlunderRecord::GivenUp));
+	EXPECT_TRUE(State().news.empty());
+}
+
 TEST_F(Islands, RefusesWhatIsNotDue) {
 	OpenMap();
 	InWaters([](auto &waters) {

@@ -12,6 +12,7 @@
 #include "game/units/Monster.h"
 #include "game/world/WorldRecords.h"
 #include "game/world/elements/MapWidgetDescPanel.h"
+#include "game/world/scenes/EventDispCondition.h"
 #include "game/world/scenes/MapInfoModule.h"
 #include "game/world/scenes/MapMove.h"
 #include "game/world/scenes/MapWidgetNature.h"
@@ -55,7 +56,8 @@ void VolcanicIslandMapPanel::Created() {
 	widgets->groupTapped.Add(WidgetClicks::OnClickEventMultiple);
 	herds = node->Add<SceneHerds>();
 	herds->Begin(Scenes, [](const CSV::instance_event_def &event) {
-		return Record().IsOpen(event.instance_id()) && Island::EventIsShow(event.id());
+		return Record().IsOpen(event.instance_id()) && Island::EventIsShow(event.id()) &&
+		       EventDispCondition::EventIsDisp(event, OperationPlace::Normal, true);
 	});
 	snares = node->Add<SceneSnares>();
 	strip = node->Add<SceneTaskStrip>();

@@ -83,6 +83,18 @@ TEST_F(IslandScreens, AMarkerComesAndGoesWithItsHerd) {
 	EXPECT_TRUE(HasMarker("20036_15099"));
 }
 
+TEST_F(IslandScreens, AMarkerGoesWhenItsConditionEnds) {
+	constexpr int Guard = 20046;
+	Island::Instance->currentSceneID = 2003;
+	Enter();
+	for (bool isBeaten : {false, true, false}) {
+		std::erase(Progress().PassEventID, Guard);
+		if (isBeaten) Progress().PassEventID.push_back(Guard);
+		game.Pass(0.1);
+		EXPECT_EQ(HasMarker("20041_15108"), isBeaten);
+	}
+}
+
 TEST_F(IslandScreens, TheStripKeepsRewardsOfAPassedSceneInSight) {
 	Enter();
 	for (int event : {20027, 20027, 20028, 20028}) ScenePassModule::EventPass(event);
@@ -153,17 +165,21 @@ TEST_F(IslandScreens, AKillWhileTheCrusherWorksLeavesTheOre) {
 }
 
 TEST_F(IslandScreens, TheTraderCountsForGood) {
-	constexpr int Obsidian = 713007, Glue = 10027, Clogs = 713006;
+	constexpr int Obsidian = 713007, Glue = 10027, Clogs = 713006, Slide = 10068;
 	Island::Instance->currentSceneID = 2002;
 	Enter();
 	Give(1, Obsidian, 80);
 	Do("touch 500024");
 	Do("tap MapWidgetDescPanel/Button");
 	Do("see VolcanicIsland_ExchangeShopPanel/Detail/Name 石屐");
-	Do("tap VolcanicIsland_ExchangeShopPanel/Detail/Exchange");
-	EXPECT_EQ(Owned(1, Clogs), 1);
-	Do("tap VolcanicIsland_ExchangeShopPanel/Detail/Exchange");
-	EXPECT_EQ(Owned(1, Clogs), 1);
+	for (int pairs : {1, 2}) { // who has sold or lost his still has to cross the ditch
+		Do("tap VolcanicIsland_ExchangeShopPanel/Detail/Exchange");
+		EXPECT_EQ(Owned(1, Clogs), pairs);
+	}
+	int slides = Owned(1, Slide);
+	Do("tap [VolcanicIsland_ExchangeShopPanel/List/Viewport/Content/713002]");
+	for (int taps = 0; taps < 2; taps++) Do("tap VolcanicIsland_ExchangeShopPanel/Detail/Exchange");
+	EXPECT_EQ(Owned(1, Slide), slides + 1);
 	Do("tap [VolcanicIsland_ExchangeShopPanel/List/Viewport/Content/713003]");
 	Do("type VolcanicIsland_ExchangeShopPanel/Detail/Count/InputField 60");
 	Do("tap VolcanicIsland_ExchangeShopPanel/Detail/Exchange");
@@ -176,7 +192,8 @@ TEST_F(IslandScreens, TheTraderCountsForGood) {
 	Do("later 40d");
 	Do("tap VolcanicIsland_ExchangeShopPanel/TopButton/Normal");
 	Do("tap VolcanicIsland_ExchangeShopPanel/TopButton/NewMap");
-	Do("see VolcanicIsland_ExchangeShopPanel/Detail/Name 解码片");
+	Do("see [VolcanicIsland_ExchangeShopPanel/List/Viewport/Content/713001]");
+	Do("gone [VolcanicIsland_ExchangeShopPanel/List/Viewport/Content/713002]");
 }
 
 /// The vineyard with diamonds of the service.

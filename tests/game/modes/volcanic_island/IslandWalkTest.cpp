@@ -99,8 +99,9 @@ private:
 	void Trade() {
 		Merchant trader{.ShopID = 10000, .ShopBuyTimes = &Record().shopBuyTimes["500024"], .isForGood = true};
 		for (auto *offer : trader.Offers()) {
-			bool isNeeded =
-			    trader.Left(*offer) > 0 || Owned(offer->reward_auxiliary_type(), offer->reward_auxiliary_id()) < 12;
+			constexpr int Clogs = 713006, Stock = 12;
+			int type = offer->reward_auxiliary_type(), id = offer->reward_auxiliary_id();
+			bool isNeeded = trader.Left(*offer) > 0 || Owned(type, id) < (id == Clogs ? 1 : Stock);
 			if (isNeeded && trader.Price(*offer, 1).AreMet()) trader.Exchange(*offer, 1);
 		}
 	}

@@ -19,6 +19,10 @@ bool Software();
 /// A texture of that size that can be written in parts, drawn with its opacity; none when the renderer refuses.
 SDL_Texture *MakeTexture(int width, int height);
 void Write(SDL_Texture *texture, const Bitmap &bitmap, int x = 0, int y = 0);
+/// A picture without a clear pixel need not be mixed with what lies below it, which is most of the work where there is
+/// no graphics card. Before it is drawn, Blend says whether it is to be half clear this time.
+void SetSolid(SDL_Texture *texture, bool isSolid);
+void Blend(SDL_Texture *texture, bool isClear);
 /// What was drawn on the present target, which has that size.
 Bitmap ReadTarget(int width, int height);
 void Free(SDL_Texture *texture, int deviceNumber);

@@ -113,6 +113,7 @@ static void Quad(SDL_Texture *texture, const std::array<SDL_Vertex, 4> &corners)
 		if (!(std::abs(corner.position.x) < Farthest && std::abs(corner.position.y) < Farthest)) return;
 	static constexpr int Order[] = {0, 1, 2, 0, 2, 3};
 	if (texture) SDL_SetTextureColorMod(texture, 255, 255, 255), SDL_SetTextureAlphaMod(texture, 255);
+	Device::Blend(texture, true);
 	SDL_RenderGeometry(Device::Renderer(), texture, corners.data(), 4, Order, 6);
 }
 
@@ -148,6 +149,7 @@ void Painter::Piece(SDL_Texture *texture, const FramePart &part, Vec2 pixels, co
 		}
 		SDL_SetTextureColorMod(texture, color.r, color.g, color.b);
 		SDL_SetTextureAlphaMod(texture, color.a);
+		Device::Blend(texture, color.a < 255);
 		SDL_Rect from{part.x, part.y, part.w, part.h};
 		SDL_RenderCopyF(renderer, texture, &from, &to);
 		return;
@@ -245,6 +247,7 @@ void Painter::Sector(SDL_Texture *texture, const Matrix &place, Rect box, float 
 	}
 	SDL_SetTextureColorMod(texture, 255, 255, 255);
 	SDL_SetTextureAlphaMod(texture, 255);
+	Device::Blend(texture, true);
 	SDL_RenderGeometry(Device::Renderer(), texture, corners.data(), int(corners.size()), triangles.data(),
 	                   int(triangles.size()));
 }

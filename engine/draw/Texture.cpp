@@ -3,6 +3,7 @@
 #include "engine/base/Report.h"
 #include "engine/draw/Device.h"
 
+#include <algorithm>
 #include <atomic>
 
 Texture::Texture(int width, int height, Pixel fill) : Texture(Bitmap(width, height, fill)) {}
@@ -91,7 +92,10 @@ SDL_Texture *Texture::Uploaded(int level) {
 	if (level) smaller = whole.Scaled(std::max(1, width >> level), std::max(1, height >> level));
 	const Bitmap &now = level ? smaller : whole;
 	if (!upload.texture) upload.texture = Device::MakeTexture(now.width, now.height);
-	if (upload.texture) Device::Write(upload.texture, now);
+	if (upload.texture) {
+		Device::Write(upload.texture, now);
+		Device::SetSolid(upload.texture, std::ranges::all_of(now.pixels, [](Pixel p) { return p.a == 255; }));
+	}
 	upload.version = version;
 	ReleasePixels();
 	return upload.texture;

@@ -175,6 +175,16 @@ void Device::Write(SDL_Texture *texture, const Bitmap &bitmap, int x, int y) {
 	SDL_UpdateTexture(texture, &part, bitmap.pixels.data(), bitmap.width * 4);
 }
 
+void Device::SetSolid(SDL_Texture *texture, bool isSolid) {
+	SDL_SetTextureUserData(texture, isSolid ? texture : nullptr);
+	SDL_SetTextureBlendMode(texture, SDL_BLENDMODE_BLEND);
+}
+
+void Device::Blend(SDL_Texture *texture, bool isClear) {
+	if (texture && SDL_GetTextureUserData(texture))
+		SDL_SetTextureBlendMode(texture, isClear ? SDL_BLENDMODE_BLEND : SDL_BLENDMODE_NONE);
+}
+
 Bitmap Device::ReadTarget(int width, int height) {
 	Bitmap bitmap(width, height);
 	SDL_RenderReadPixels(screen->renderer, nullptr, SDL_PIXELFORMAT_RGBA32, bitmap.pixels.data(), width * 4);

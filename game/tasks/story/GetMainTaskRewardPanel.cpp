@@ -5,6 +5,7 @@
 #include "game/save/PlayerData.h"
 #include "game/tasks/MainTaskInfo.h"
 #include "game/tasks/TaskbarModule.h"
+#include "game/ui/GameHintPanel.h"
 #include "game/units/HeroInfo.h"
 #include "game/world/clock/TimeSchedule.h"
 
@@ -29,6 +30,7 @@ void GetMainTaskRewardPanel::Take() {
 	if (!task || task->IsGetReward) return;
 	task->IsGetReward = true;
 	task->ReceiveReward(1);
+	GameHintPanel::ClearAllSuspensions(); // the list has just shown it
 	TimeSchedule::OpenFunctionRightNow(*task);
 }
 

@@ -15,7 +15,7 @@
 #include "tables/rank_list_def.h"
 
 namespace {
-enum Texts : int { Rewards = 1299, ThisPeriod = 1317, Place = 1318, Name = 1319, MyPlaceIs = 1321, LastPeriod = 1323 };
+enum Texts : int { Rewards = 1299, Place = 1318, Name = 1319, MyPlaceIs = 1321, LastPeriod = 1323, ThisPeriod = 8101 };
 }
 
 void RankScreen::Created() {

@@ -145,7 +145,7 @@ void MuseumShowroomPanel::OnClickOwnShowcase(int index) {
 			question->Init_2(Word(Words::Note), Format(Word(GoAndGetIt), stolen->nickName), Word(Words::OK),
 			                 Word(Words::Cancel), [thief = stolen->userID] {
 				                 LoadPanel::ClosePanel("MuseumIntrusionMarkPanel");
-				                 LoadPanel::ClosePanel("MuseumShowroomPanel");
+				                 if (Me) Me->OnClose();
 				                 Museum::OpenMuseumPanelByOtherUser(thief);
 			                 });
 		return;

@@ -63,7 +63,7 @@ void MuseumIntrusionSettlePanel::ShowOutcome(const MuseumCombatProcess &raid) {
 	const Outcome &outcome = Outcomes[raid.attackType];
 	SetText("Info/Desc", Format(Word(outcome.desc), raid.nickName, Word(isWon ? outcome.won : outcome.lost)));
 	auto loan = isWon && raid.attackType == AttackType::Steal
-	                ? Museum::Instance->museumSpoilsInfo.GetSpoils(raid.showcaseInstanceID)
+	                ? Museum::Instance->museumSpoilsInfo.GetSpoils(raid.showcaseInstanceID, raid.userID)
 	                : nullptr;
 	SetText("Info/RewardPercent", loan ? Line(Loan, AsText(loan->time) + Word(Minutes)) : "");
 	if (raid.attackType == AttackType::Attack)

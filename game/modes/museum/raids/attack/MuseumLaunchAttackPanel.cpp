@@ -383,7 +383,6 @@ void MuseumLaunchAttackPanel::OnClickStart(AttackType kind) {
 
 void MuseumLaunchAttackPanel::Begin(const Json &data) {
 	MuseumCombatProcess &raid = *museumCombatProcess;
-	auto own = museumViewData->Spoils().GetSpoils(raid.showcaseInstanceID);
 	switch (raid.attackType) {
 	case AttackType::Attack:
 	case AttackType::Revenge:
@@ -394,7 +393,8 @@ void MuseumLaunchAttackPanel::Begin(const Json &data) {
 		if (museumViewData->Stolen().IsSteal(raid.showcaseInstanceID)) return Toast(IsTaken);
 		break;
 	case AttackType::Recapture:
-		if (!own || AsText(own->userID) != FileSaveData::UserID()) return Toast(IsGone);
+		if (!museumViewData->Spoils().GetSpoils(raid.showcaseInstanceID, ToInt(FileSaveData::UserID())))
+			return Toast(IsGone);
 		break;
 	}
 	Museum::Instance->currentMuseumCombatProcess = museumCombatProcess;

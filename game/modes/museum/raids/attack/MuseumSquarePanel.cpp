@@ -7,6 +7,7 @@
 #include "game/modes/arena/PVPModule.h"
 #include "game/modes/festivals/DailyBuffModule.h"
 #include "game/modes/museum/Museum.h"
+#include "game/modes/museum/raids/attack/MuseumSettlePanel.h"
 #include "game/modes/museum/raids/attack/RaidSettlement.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/TalkingDataMoudle.h"
@@ -105,7 +106,8 @@ void MuseumSquarePanel::InitMonsterUnit() {
 // Fighting
 
 void MuseumSquarePanel::OnClickFightBtn() {
-	if (isDecided) return FightEnd();
+	if (isDecided) return;
+	InitFormationData(); // a fight that was left before it was decided has used up the last one
 	if (!IsHaveHeroUnit()) return;
 	DailyBuff::DailyBuffModule::InitUnitDailyBuff(*newFightData);
 	auto screen = Open<NewFightPanel>();
@@ -127,13 +129,23 @@ void MuseumSquarePanel::OnClickFightBtn() {
 	}
 }
 
-void MuseumSquarePanel::FightResult(bool isWon, int fightRound) {
+void MuseumSquarePanel::FightResult(bool won, int fightRound) {
 	if (std::exchange(isDecided, true)) return;
+	isWon = won;
 	FightRound &round = fightRoundList[current];
 	round.FightEnd(isWon, *newFightData);
 	museumCombatProcess->star = round.Stars(*museumCombatProcess, isWon, *newFightData, fightRound);
 	museumCombatProcess->totalStar += museumCombatProcess->star;
 	Note(isWon ? "战斗胜利" : "战斗失败");
+}
+
+void MuseumSquarePanel::ShowResult() {
+	if (auto panel = Open<MuseumSettlePanel>()) panel->Init(isWon, museumCombatProcess->star);
+}
+
+/// Whoever looks away before the end has fought it all the same.
+void MuseumSquarePanel::Frame() {
+	if (isDecided && !NewFightPanel::Me && !MuseumSettlePanel::Me) ShowResult();
 }
 
 void MuseumSquarePanel::FightEnd() {

@@ -16,14 +16,16 @@ class MuseumSquarePanel : public Dialog<MuseumSquarePanel, SquareBase> {
 public:
 	void Init(std::shared_ptr<MuseumCombatProcess> museumCombatProcess);
 	void OnClickFightBtn() override;
-	/// Counts the fight that has just ended.
+	/// Counts a fight as soon as it is decided, before anybody has seen it.
 	void FightResult(bool isWon, int fightRound);
+	void ShowResult();
 	/// Goes on, once the player has seen how it went.
 	void FightEnd();
 	/// Asks first: whoever leaves a raid has lost it.
 	void OnClose() override;
 
 	void Created() override;
+	void Frame() override;
 
 protected:
 	void Apply() override;
@@ -42,6 +44,7 @@ private:
 	size_t current = 0;
 	bool isFight = false;   ///< the first one has begun
 	bool isDecided = false; ///< the last one, and the player has not gone on yet
+	bool isWon = false;     ///< the last one
 };
 
 }

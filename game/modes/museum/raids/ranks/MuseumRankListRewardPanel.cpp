@@ -22,7 +22,7 @@ void MuseumRankListRewardPanel::Created() {
 	SetText("HighestRank",
 	        Word(BestPlace) + ": " + (museum.highestRank_305 < 1 ? Word(NotRanked) : AsText(museum.highestRank_305)));
 	At("Make")->Show(!museum.maxRankReward);
-	for (const char *text : {"HighestRank", "Hint"}) At(text)->Show(museum.maxRankReward);
+	for (const char *text : {"HighestRank", "Hint", "Hint2"}) At(text)->Show(museum.maxRankReward);
 	InitList();
 }
 

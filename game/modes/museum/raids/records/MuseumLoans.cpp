@@ -77,8 +77,9 @@ void MuseumSpoilsInfo::OnUpdate() { DropOver(spoilsList); }
 
 bool MuseumSpoilsInfo::IsFull() const { return int(spoilsList.size()) >= Museum::Instance->museumConfig.spoilsCount; }
 
-std::shared_ptr<MuseumSpoilsInfo::Spoils> MuseumSpoilsInfo::GetSpoils(std::string_view instanceID) const {
-	auto found = std::ranges::find_if(spoilsList, [&](auto &spoils) { return spoils->instanceID == instanceID; });
+std::shared_ptr<MuseumSpoilsInfo::Spoils> MuseumSpoilsInfo::GetSpoils(std::string_view instanceID, int owner) const {
+	auto found = std::ranges::find_if(
+	    spoilsList, [&](auto &spoils) { return spoils->instanceID == instanceID && spoils->userID == owner; });
 	return found == spoilsList.end() ? nullptr : *found;
 }
 

@@ -43,7 +43,8 @@ public:
 	/// Forgets what has gone back.
 	void OnUpdate();
 	bool IsFull() const;
-	std::shared_ptr<Spoils> GetSpoils(std::string_view instanceID) const;
+	/// An exhibit from that museum; others may have lent the same one.
+	std::shared_ptr<Spoils> GetSpoils(std::string_view instanceID, int owner) const;
 };
 
 /// The exhibits of a museum that others have borrowed.

@@ -3,6 +3,7 @@
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
 #include "game/app/Words.h"
+#include "game/app/text/NumFormat.h"
 #include "game/items/DropModule.h"
 #include "game/items/PropInfo.h"
 #include "game/items/rewards/RewardList.h"
@@ -28,7 +29,8 @@ static int Payments(int minutes) {
 
 static Records<PropInfo> GoodsFor(int payments) {
 	Records<PropInfo> goods;
-	for (int i = 0; i < payments; i++) MuseumResourceMachine::Combine(goods, Config().spoilsReward);
+	MuseumResourceMachine::Combine(goods, Config().spoilsReward);
+	for (auto &prop : goods) prop->Num = NumFormat::Count(int64_t(prop->Num) * payments);
 	std::erase_if(goods, [](auto &prop) { return prop->Num < 1; });
 	return goods;
 }

@@ -41,6 +41,14 @@ protected:
 	static int Stamps() { return BackpackModule::GetPropNum(1, 10244); }
 	static bool IsHeroWorn() { return TheMuseum::IsWorn(nullptr); }
 
+	/// The neighbour's guard, once more in the third place.
+	Json TwoGuards() {
+		TheMuseum::IntrusionPlayer(others[0]["userID"].Int(), 1, {});
+		game.Pass(0.3);
+		Json guards = TheMuseum::Instance->museumViewData->BaseInfo().defenseFormation;
+		return guards.Set("battleFormation", Json(guards["battleFormation"]).Set("3", guards["battleFormation"]["1"]));
+	}
+
 	/// By taps to the square, where the fights are as good as won.
 	void FightIt() {
 		Do("tap MuseumPanel/FunctionBtn/Right/Fight");
@@ -98,14 +106,19 @@ TEST_F(Raiders, ARefusedReportLeavesAWayOn) {
 }
 
 TEST_F(Raiders, WhoeverLeavesHasWornHisTeamForNothing) {
-	Do("tap MuseumPanel/FunctionBtn/Right/Fight");
+	PlayerData::GetPetHouse()[0]->otherProjectionDataDic["Museum_60_2"] = "0_0";
+	Open<Museum::MuseumLaunchAttackPanel>()->Init(TheMuseum::Instance->museumViewData, Raid::Attack, false, TwoGuards());
 	game.Pass(0.5);
 	Do("drag MuseumLaunchAttackPanel/Content/Bottom/Formation/1 MuseumLaunchAttackPanel/Content/Self/Formation/1");
+	Do("drag MuseumLaunchAttackPanel/Content/Bottom/Formation/2 MuseumLaunchAttackPanel/Content/Self/Formation/3");
 	Do("tap MuseumLaunchAttackPanel/Content/StartButton");
 	game.Pass(0.5);
 	Do("tap MuseumSquarePanel/FightBtn");
-	LoadPanel::ClosePanel("NewFightPanel");
-	game.Pass(0.1);
+	Do("tap NewFightPanel/Ret");
+	Do("wait 0.2");
+	EXPECT_TRUE(IsOpen("MuseumSettlePanel")) << "a fight is decided when it begins";
+	Do("tap MuseumSettlePanel");
+	Do("see MuseumSquarePanel/Level 3 / 3");
 	Do("tap MuseumSquarePanel/Ret");
 	Do("tap SmallHintPanel/True");
 	game.Pass(0.5);
@@ -127,11 +140,7 @@ TEST_F(Raiders, WhoeverLeavesHasWornHisTeamForNothing) {
 }
 
 TEST_F(Raiders, TeamsAreDraggedOntoGuards) {
-	Json guards = TheMuseum::Instance->museumViewData->BaseInfo().defenseFormation;
-	TheMuseum::IntrusionPlayer(others[0]["userID"].Int(), 1, {});
-	game.Pass(0.3);
-	guards = TheMuseum::Instance->museumViewData->BaseInfo().defenseFormation;
-	guards.Set("battleFormation", Json(guards["battleFormation"]).Set("3", guards["battleFormation"]["1"]));
+	Json guards = TwoGuards();
 	PlayerData::GetPetHouse()[0]->otherProjectionDataDic["Museum_60_2"] = "0_0";
 	Open<Museum::MuseumLaunchAttackPanel>()->Init(TheMuseum::Instance->museumViewData, Raid::Attack, false, guards);
 	game.Pass(0.2);

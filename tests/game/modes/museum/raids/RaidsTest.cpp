@@ -163,6 +163,22 @@ TEST_F(Raids, ABorrowedExhibitIsAwayForAWhileAndBringsSomething) {
 	EXPECT_TRUE(spoils.spoilsList.empty());
 }
 
+TEST_F(Raids, TheSameExhibitCanBeLentByTwoMuseums) {
+	auto loan = [](int index, int owner, int minutes) {
+		return Json::Object()
+		    .Set("index", index)
+		    .Set("userID", owner)
+		    .Set("nickName", "")
+		    .Set("ID", "1_710210")
+		    .Set("startTime", 0)
+		    .Set("time", minutes);
+	};
+	Museum::MuseumSpoilsInfo spoils;
+	spoils.Init(Json::Object().Set("spoilsList", Json::Array().Add(loan(1, 8, 60)).Add(loan(2, 9, 360))));
+	EXPECT_EQ(spoils.GetSpoils("1_710210", 9)->time, 360);
+	EXPECT_FALSE(spoils.GetSpoils("1_710210", 7));
+}
+
 TEST_F(Raids, NeighboursComeTakeAndCanBeVisitedForIt) {
 	auto &museum = *TheMuseum::Instance;
 	TheMuseum::AddProp(408, 710210, 1);
@@ -185,7 +201,7 @@ TEST_F(Raids, NeighboursComeTakeAndCanBeVisitedForIt) {
 	// Back to where it belongs
 	other = museum.museumStolenInfo.stolenList[0]->userID;
 	Visit();
-	EXPECT_TRUE(Other().museumSpoilsInfo.GetSpoils("1_710210"));
+	EXPECT_TRUE(Other().museumSpoilsInfo.GetSpoils("1_710210", ToInt(FileSaveData::UserID())));
 	Raid raid = Won(Raid::Recapture);
 	raid.showcaseInstanceID = "1_710210";
 	EXPECT_EQ((*Report(raid))["__returnCode__"].AsText(), "10000");

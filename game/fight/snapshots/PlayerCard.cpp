@@ -7,6 +7,8 @@
 #include "game/app/media/LoadSprite.h"
 #include "game/fight/snapshots/CombatPower.h"
 #include "game/home/buildings/SkinInfo.h"
+#include "game/modes/worldboss/BossOfWorld.h"
+#include "game/save/FileSaveData.h"
 #include "game/save/PlayerData.h"
 #include "game/units/HeroInfo.h"
 
@@ -19,6 +21,8 @@ enum Texts : int { NotRanked = 399, Rank = 1305, Score = 1322, Power = 2596 };
 PlayerCard::Player PlayerCard::Own() {
 	Player player = OwnHead();
 	player.name = PlayerData::GetHero()->nickName;
+	// Until he has one of his own, he is called as in the rankings.
+	if (player.name.empty()) player.name = FileSaveData::Me->ThisBossOfWorld->MyName;
 	player.power = CombatPower::GetAllCombat();
 	return player;
 }

@@ -12,6 +12,7 @@
 #include "game/world/MapIds.h"
 #include "game/world/MapTaps.h"
 #include "game/world/WorldRecords.h"
+#include "game/world/mainscreen/MainPanel.h"
 #include "game/world/scenes/controls/ExitPanel.h"
 #include "game/world/scenes/controls/SceneSnares.h"
 #include "game/world/worldmap/SceneInfoPanel.h"
@@ -19,6 +20,7 @@
 
 #include <algorithm>
 #include <array>
+#include <utility>
 
 using namespace WorldRecords;
 
@@ -63,7 +65,8 @@ void SceneButtons::ShowCaptions() {
 
 void SceneButtons::Update() {
 	bool hasSnares = scene && SceneSnares::HasSlots(*scene) && IsPassed(MapIds::FirstScene);
-	if (hasSnares != snares->Shown() || placedFor != Canvas::Size()) {
+	bool wasFolded = std::exchange(isRowFolded, MainPanel::Me && !MainPanel::Me->node->At("RightDown")->Shown());
+	if (hasSnares != snares->Shown() || placedFor != Canvas::Size() || wasFolded != isRowFolded) {
 		snares->Show(hasSnares);
 		Place();
 	}
@@ -82,6 +85,9 @@ void SceneButtons::Place() {
 	Places places = placedFor.y >= Low       ? Places{Vec2{0, 129}, {0, 210}, {-84, 210}}
 	                : placedFor.y >= VeryLow ? Places{Vec2{0, 42}, {0, 118}, {-84, 185}}
 	                                         : Places{Vec2{0, 42}, {-82, 42}, {-84, 185}};
+	constexpr float UnfoldingArrow = 62; // it comes into that corner while the lower row is folded
+	if (isRowFolded && placedFor.y < Low)
+		for (Vec2 &place : places) place.x -= UnfoldingArrow;
 	Vec2 corner{placedFor.x / 2 - Margin - ScreenFit::Notch(), -placedFor.y / 2};
 	auto put = [&](const char *path, size_t place) { At(path)->SetLocalPos(corner + places[place]); };
 	put("FunctionBtn/Export", 0);

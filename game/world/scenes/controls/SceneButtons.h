@@ -20,4 +20,5 @@ private:
 	const CSV::instance_def *scene = nullptr;
 	NodeRef snares, automatic;
 	Vec2 placedFor; ///< the size of the canvas
+	bool isRowFolded = false;
 };

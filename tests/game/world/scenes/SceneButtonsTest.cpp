@@ -1,0 +1,39 @@
+#include "game/world/MapIds.h"
+#include "tests/game/ui/Looks.h"
+#include "tests/game/world/scenes/OnTheMaps.h"
+
+namespace {
+
+class SceneButtonsTest : public OnTheMaps {
+protected:
+	/// Each can be tapped in its middle, and opens its screen.
+	void TapAll() {
+		static constexpr std::pair<const char *, const char *> Buttons[] = {
+		    {"Export", "ExitPanel"}, {"Snares", "BuddyCabinCapturePanel"}, {"Automatic", "AutomaticAcquisitionPanel"}};
+		for (auto [button, panel] : Buttons) {
+			Do(std::string("tap SceneMapPanel/FunctionBtn/") + button);
+			EXPECT_TRUE(IsOpen(panel)) << button;
+			Tidy();
+		}
+	}
+};
+
+TEST_F(SceneButtonsTest, TheMainScreensColumnAndArrowsLeaveThemFree) {
+	WorldRecords::Progress().PassSceneID = {MapIds::FirstScene, MapIds::HummingSlope};
+	for (auto [width, height] : {std::pair(1024, 768), {1366, 768}, {1920, 1080}, {2400, 1080}}) {
+		SCOPED_TRACE(width);
+		UseScreen(width, height, 0);
+		game.Pass(0.2);
+		Tidy();
+		Do("tap MainPanel/UpRight/More");
+		TapAll();
+		Do("tap MainPanel/UpRight/ResourceRecovery");
+		Tidy();
+		Do("tap MainPanel/UpRight/More");
+		Do("tap MainPanel/RightDown/chilun");
+		TapAll();
+		Do("tap MainPanel/chilun");
+	}
+}
+
+} // namespace

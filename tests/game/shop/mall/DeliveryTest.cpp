@@ -60,6 +60,7 @@ class EveryShippedGood : public Shopping, public testing::WithParamInterface<siz
 TEST_P(EveryShippedGood, CanBeBought) {
 	Do("diamonds 100000");
 	Give({505, 16003}, 1000);
+	Give({PropType::Points, 201}, 1000); // of research
 	auto [type, table] = Shelves[GetParam()];
 	for (int id : IDsOf(table)) {
 		Buy(type, id);

@@ -20,7 +20,7 @@ struct Options {
 	int days = 30, seed = 1, minutesBetweenKills = 17;
 	std::string from = SourceFolder() + "/tests/game/save/played/end-of-the-story";
 	std::string keep; ///< a folder for the last save
-	std::string only; ///< a pastime, to try it out
+	std::string only; ///< names of pastimes, to try them out
 	bool aloud = false;
 };
 
@@ -68,8 +68,11 @@ private:
 			int chosen = Choose();
 			present = chosen < 0 ? "nothing" : AllPastimes()[chosen].name;
 			if (chosen < 0) {
-				course.player.Pursue([&] { return isOver() || Choose() >= 0; },
-				                     [&] { course.player.Linger("something to do"); });
+				constexpr double Patience = 5 * 60;
+				double idle = Clock::Date();
+				course.player.Pursue([&] { return Clock::Date() - idle > Patience || Choose() >= 0; },
+				                     [&] { Finger::Pass(10); });
+				if (Choose() < 0) return course.player.Note("goes home early");
 				continue;
 			}
 			Enjoy(AllPastimes()[chosen], accounts[chosen], isOver);
@@ -81,9 +84,10 @@ private:
 		int best = -1;
 		for (size_t i = 0; i < accounts.size(); i++) {
 			const Pastime &pastime = AllPastimes()[i];
-			if ((!options.only.empty() && pastime.name != options.only) || accounts[i].lastDay == day ||
+			if ((!options.only.empty() && options.only.find(pastime.name) == std::string::npos) || accounts[i].lastDay == day ||
 			    !pastime.isOffered())
 				continue;
+			if (pastime.isUrgent()) return int(i);
 			if (best < 0 || accounts[i].minutes < accounts[best].minutes) best = int(i);
 		}
 		return best;

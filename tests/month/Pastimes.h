@@ -15,6 +15,8 @@ struct Pastime {
 	std::function<bool(Player &)> play;
 	/// What a first evening with it should bring.
 	std::function<bool()> isGoalReached;
+	/// What begins at its hour comes before everything else.
+	std::function<bool()> isUrgent = [] { return false; };
 };
 
 /// In the order in which he tries them.

@@ -64,7 +64,8 @@ constexpr const char *WaysOut[] = {"LotSizeUseUI/Ret",
                                    "2/True",
                                    "3/True",
                                    "4/True",
-                                   "Skip"};
+                                   "Skip",
+                                   "FunctionBtn/Export"};
 
 NodeRef FirstShown(NodeRef parent, const std::function<bool(const std::string &name)> &fits) {
 	for (NodeRef child : parent ? parent->Children() : std::vector<NodeRef>())
@@ -124,6 +125,8 @@ void Dismiss(const std::string &dialog, int tries) {
 	if (dialog == "ScreenPanel") return void(WaitFor([&] { return TopDialog() != dialog; }, 60)); // he is on his way
 	if (See("HandymanDayBossPanel/Info/True")) // nobody can decline
 		return Tap(dialog == "LostLandBossPanel" ? "LostLandBossPanel/Fight" : "HandymanDayBossPanel/Info/True");
+	if (dialog.ends_with("GuidePanel") && See(dialog + "/Right")) // pages that want to be read to the end
+		return Tap(dialog + (See(dialog + "/True") ? "/True" : "/Right"));
 	std::vector<NodeRef> buttons;
 	for (const char *way : WaysOut)
 		if (NodeRef button = See(dialog + "/" + way)) buttons.push_back(button);

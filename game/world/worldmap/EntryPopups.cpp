@@ -12,6 +12,7 @@
 #include "game/tasks/plots/HintPlotType.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/PopupWindowManager.h"
+#include "game/ui/Screen.h"
 #include "game/world/MapIds.h"
 #include "game/world/WorldBaseInfo.h"
 #include "game/world/WorldRecords.h"
@@ -20,6 +21,8 @@
 #include "game/world/scenes/story/ArrivalPlots.h"
 #include "game/world/worldmap/FocusingAnimation.h"
 #include "game/world/worldmap/WorldMapPanel.h"
+
+#include <algorithm>
 
 using namespace WorldRecords;
 
@@ -30,24 +33,39 @@ enum Plot { VolcanoStory = 1112, ExpeditionStory = 21160, WheelStory = 21180 };
 using MapRef = Ref<WorldMapPanel>;
 using Action = std::function<void()>;
 
+/// The player has gone, or looks at another map above it, such as the museum's.
+bool IsLeft(const MapRef &map) {
+	if (!map || !map->Active()) return true;
+	std::vector<NodeRef> panels = map->node->Parent()->Children();
+	auto isAbove = std::find(panels.begin(), panels.end(), map->node);
+	return std::any_of(isAbove, panels.end(), [&](const NodeRef &panel) {
+		return panel != map->node && panel->Shown() && !panel->Dying() && Screen::For(panel->name).isMap;
+	});
+}
+
 struct Popups {
 	MapRef map;
 	PopupWindowManager::Windows windows;
 
 	void Add(Action popup, std::function<bool()> finished) {
-		auto isLeft = [map = map] { return !map || !map->Active(); };
 		windows.push_back({.popup =
-		                       [=] {
-			                       if (!isLeft()) popup();
+		                       [=, map = map] {
+			                       if (!IsLeft(map)) popup();
 		                       },
-		                   .finished = [=] { return isLeft() || finished(); },
+		                   .finished = [=, map = map] { return IsLeft(map) || finished(); },
 		                   .awaitSeconds = 0.1f});
 	}
 };
 
 bool IsOpen(const char *panel) { return LoadPanel::PanelIsActive(panel); }
 
-/// Zooms in on a place and out again, while nothing can be tapped and the hero's head is out of the way.
+/// The buttons of the main screen work while the map is zoomed, so another screen may lie over it by now.
+Task OnceInView(MapRef map, Action then) {
+	co_await Until([map] { return !IsLeft(map) && PopupWindowManager::ScreenIsFree(); });
+	then();
+}
+
+/// Zooms in on a place and out again, while the map cannot be tapped and the hero's head is out of the way.
 void Reveal(const MapRef &map, Vec2 position, FocusingAnimationType type, Action then) {
 	auto cover = [map](bool isCovered) {
 		map->node->At("Make")->Show(isCovered);
@@ -59,7 +77,7 @@ void Reveal(const MapRef &map, Vec2 position, FocusingAnimationType type, Action
 	zoom->StartAnimation({2, 2, 2}, position, type, [=] {
 		zoom->Reduction(true, [=] {
 			cover(false);
-			then();
+			map->Run(OnceInView(map, then));
 		});
 	});
 }

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 class Player;
 
 // What the player does on evenings after the story. Each namespace has a file of its name. `IsOffered` says whether
@@ -8,6 +10,8 @@ class Player;
 
 /// Chooses a card of the day's luck, if it is offered.
 void TakeLuck();
+/// Closes whatever opens over that screen, until nothing more does. Throws Interrupted when the screen has gone.
+void StayOn(const std::string &screen);
 
 namespace Mountain {
 bool IsOffered();
@@ -50,3 +54,46 @@ bool IsOffered();
 bool Play(Player &player);
 bool IsGoalReached();
 } // namespace HelpersHut
+
+namespace MuseumWork {
+bool IsOffered();
+bool Play(Player &player);
+bool IsGoalReached();
+} // namespace MuseumWork
+
+namespace Raids {
+bool IsOffered();
+bool Play(Player &player);
+bool IsGoalReached();
+} // namespace Raids
+
+namespace Islands {
+bool IsOffered();
+bool Play(Player &player);
+bool IsGoalReached();
+} // namespace Islands
+
+namespace TileIslands {
+bool IsOffered();
+bool Play(Player &player);
+bool IsGoalReached();
+} // namespace TileIslands
+
+namespace FogCity {
+bool IsOffered();
+bool Play(Player &player);
+bool IsGoalReached();
+} // namespace FogCity
+
+namespace PointsStores {
+bool IsOffered();
+bool Play(Player &player);
+bool IsGoalReached();
+} // namespace PointsStores
+
+namespace Summit {
+bool IsOffered();
+bool IsUrgent();
+bool Play(Player &player);
+bool IsGoalReached();
+} // namespace Summit

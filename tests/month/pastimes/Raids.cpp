@@ -1,0 +1,75 @@
+#include "engine/base/Texts.h"
+#include "game/modes/museum/Museum.h"
+#include "tests/month/pastimes/Evenings.h"
+#include "tests/player/Finger.h"
+#include "tests/player/Player.h"
+#include "tests/player/Screens.h"
+#include "tests/player/skills/Skills.h"
+
+using namespace Finger;
+
+namespace {
+
+constexpr char Attack[] = "MuseumLaunchAttackPanel/Content/";
+Museum::Museum &Own() { return *Museum::Museum::Instance; }
+
+/// Puts a line-up against each guard. False when there are more of these.
+bool PlaceLineUps() {
+	int own = 1;
+	for (int guard = 1; guard <= 3; guard++) {
+		if (!See(Format("{0}Opponent/Formation/{1}/Image", Attack, guard))) continue;
+		while (own <= 3 && !See(Format("{0}Bottom/Formation/{1}/Image", Attack, own))) own++;
+		if (own > 3) return false;
+		Do(Format("drag {0}Bottom/Formation/{1} {0}Self/Formation/{2}", Attack, own, guard));
+		own++;
+	}
+	return true;
+}
+
+bool IsProtected(const NodeRef &neighbour) {
+	auto *known = Own().museumOtherUserDataDic.Find(ToInt(neighbour->name));
+	return known && *known && (*known)->museumBaseInfo.IsProtectedState();
+}
+
+/// The first of those who are proposed that he knows no reason to spare.
+void Visit() {
+	Tap("MuseumPanel/FunctionBtn/Right/Search");
+	Pass(1);
+	NodeRef list = See("MuseumSearchPanel/SearchResult/Viewport/Content");
+	for (const NodeRef &neighbour : list ? list->Children() : std::vector<NodeRef>()) {
+		if (neighbour->Dying() || IsProtected(neighbour)) continue;
+		Tap(neighbour->At("ModifyButton"));
+		return Pass(2);
+	}
+	throw EnoughForToday("all neighbours are protected");
+}
+
+} // namespace
+
+bool Raids::IsOffered() { return See("MainPanel/RightDown/Museum") && Own().finishGuide2 && Own().maxScore > 0; }
+
+bool Raids::Play(Player &player) {
+	if (player.Recover()) return false;
+	Tap("MainPanel/RightDown/Museum");
+	Do("until MuseumPanel 20");
+	StayOn("MuseumPanel");
+	if (Own().museumBaseInfo.dayTimes < 1) throw EnoughForToday("no raid is left for today");
+	Visit();
+	Tap("MuseumPanel/FunctionBtn/Right/Fight");
+	if (!WaitFor([] { return bool(See("MuseumLaunchAttackPanel")); }, 5)) throw Interrupted("that museum is protected");
+	Pass(1);
+	if (!PlaceLineUps()) throw EnoughForToday("that museum has more guards than he has line-ups");
+	Tap(std::string(Attack) + "StartButton");
+	for (double end = Clock::Real() + 300; !See("MuseumIntrusionSettlePanel"); Pass(0.5)) {
+		if (Clock::Real() > end) throw Interrupted("the raid does not end");
+		std::string top = Screens::TopDialog();
+		if (top == "MuseumSquarePanel") Tap("MuseumSquarePanel/FightBtn");
+		if (top == "MuseumSettlePanel") Tap(top);
+		if (top == "SmallHintPanel") Tap("SmallHintPanel/True");
+	}
+	player.fights++;
+	player.Note("has raided a museum");
+	return true;
+}
+
+bool Raids::IsGoalReached() { return Own().museumBaseInfo.weekIntegrate > 0; }

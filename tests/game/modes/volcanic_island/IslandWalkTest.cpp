@@ -156,9 +156,7 @@ private:
 	bool hasRead = false; ///< the spectrum
 };
 
-TEST(IslandWalk, EveryScenePassesWithWhatCanBeHadByThen) {
-	Game game;
-	game.Begin("settled");
+void WalkToTheCrater(Game &game) {
 	PlayerData::GetbackpackInfo()->PropList.clear();
 	MapJumpModule::MapJump(MapIds::Volcano, true);
 	game.Pass(0.5);
@@ -172,10 +170,27 @@ TEST(IslandWalk, EveryScenePassesWithWhatCanBeHadByThen) {
 		}
 		ASSERT_TRUE(IsPassed(scene)) << scene;
 	}
+}
+
+TEST(IslandWalk, EveryScenePassesWithWhatCanBeHadByThen) {
+	Game game;
+	game.Begin("settled");
+	WalkToTheCrater(game);
 	// The volcano can be fed again, and its guests come each time.
 	EXPECT_FALSE(MapInfoModule::GetMapWidgetNature(WidgetIds::Crater)->IsUse());
 	EXPECT_TRUE(EventDispCondition::EventIsDisp(*CSV::instance_event_def::Get(20045)));
 	EXPECT_TRUE(Island::Instance->IsFinishThreeAltar());
+}
+
+TEST(IslandWalk, OddSavedValuesStopNobody) {
+	Game game;
+	game.Begin("settled");
+	ReadSaved(*Island::Instance, Json::Parse(R"({"currentSceneID": 9999, "position_X": 99999999, "init": true,
+		"stelePassword": "abcdefghi", "spectrumInfo": {"TabID": 77}, "sudokuInfo": {"HintNumList": [1, 1, 1, 90, 1, 1]},
+		"shopBuyTimes": {"500024": {"713002": -7, "x": 3}}, "makePigmentList": [-1, 44, 44],
+		"viticulture": {"isFinishGuide": true, "plantUnitList": [{"plantTime": "x"}, {}]}})")
+	                                 .value());
+	WalkToTheCrater(game);
 }
 
 } // namespace

@@ -108,7 +108,7 @@ Task HomeFunctionPanel::WaitForFreeScreen() {
 /// screen's lower row: from the bed to the stove there is all that is needed every day.
 void HomeFunctionPanel::PerspectiveAdjustment(PerspectiveType type) {
 	constexpr Vec2 AtTheTombstone{-363, 86};
-	constexpr float HeightForAll = 700, BelowTheYard = 325, LowerRow = 88;
+	constexpr float HeightForAll = 700, BelowTheStove = 305, LowerRow = 88;
 	shownFor = Canvas::Size();
 	Vec2 size = picture->Size();
 	float scale = std::max({std::min(shownFor.y / HeightForAll, 1.0f), shownFor.x / size.x, shownFor.y / size.y});
@@ -116,7 +116,7 @@ void HomeFunctionPanel::PerspectiveAdjustment(PerspectiveType type) {
 	Vec2 place = AtTheTombstone * scale;
 	if (auto *home = type == PerspectiveType::Default ? CSV::instance_def::Get(MapIds::Home) : nullptr) {
 		place = Vec2{-float(home->enter_coordinate_x()), -float(home->enter_coordinate_y())} * scale;
-		place.y = std::max(place.y, BelowTheYard * scale + LowerRow - shownFor.y / 2);
+		place.y = std::max(place.y, BelowTheStove * scale + LowerRow - shownFor.y / 2);
 	}
 	picture->SetLocalPos(MapMove::Covering(*picture, place));
 }

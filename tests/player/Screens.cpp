@@ -49,6 +49,7 @@ constexpr const char *WaysOut[] = {"LotSizeUseUI/Ret",
                                    "Play",
                                    "Fail",
                                    "TrueBtn",
+                                   "Next",
                                    "BG",
                                    "Tap",
                                    "Win/TrueBtn",
@@ -123,7 +124,8 @@ std::string TopDialog() {
 void Dismiss(const std::string &dialog, int tries) {
 	if (See(dialog + "/Finish") || PlayerData::GetHero()->heroState.IsSleep) return Pass(1);
 	if (dialog == "ScreenPanel") return void(WaitFor([&] { return TopDialog() != dialog; }, 60)); // he is on his way
-	if (See("HandymanDayBossPanel/Info/True")) // nobody can decline
+	bool isForcedFight = dialog == "HandymanDayBossPanel" || dialog == "LostLandBossPanel";
+	if (isForcedFight && See("HandymanDayBossPanel/Info/True")) // nobody can decline
 		return Tap(dialog == "LostLandBossPanel" ? "LostLandBossPanel/Fight" : "HandymanDayBossPanel/Info/True");
 	if (dialog.ends_with("GuidePanel") && See(dialog + "/Right")) // pages that want to be read to the end
 		return Tap(dialog + (See(dialog + "/True") ? "/True" : "/Right"));

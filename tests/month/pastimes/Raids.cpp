@@ -13,12 +13,14 @@ namespace {
 constexpr char Attack[] = "MuseumLaunchAttackPanel/Content/";
 Museum::Museum &Own() { return *Museum::Museum::Instance; }
 
-/// Puts a line-up against each guard. False when there are more of these.
+bool IsFit(int lineUp) { return Own().GetFormationByIndex(Museum::Museum::Attacks, lineUp).isAvailable; }
+
+/// Puts a rested line-up against each guard. False when there are more of these.
 bool PlaceLineUps() {
 	int own = 1;
 	for (int guard = 1; guard <= 3; guard++) {
 		if (!See(Format("{0}Opponent/Formation/{1}/Image", Attack, guard))) continue;
-		while (own <= 3 && !See(Format("{0}Bottom/Formation/{1}/Image", Attack, own))) own++;
+		while (own <= 3 && !IsFit(own)) own++;
 		if (own > 3) return false;
 		Do(Format("drag {0}Bottom/Formation/{1} {0}Self/Formation/{2}", Attack, own, guard));
 		own++;
@@ -56,16 +58,15 @@ bool Raids::Play(Player &player) {
 	if (Own().museumBaseInfo.dayTimes < 1) throw EnoughForToday("no raid is left for today");
 	Visit();
 	Tap("MuseumPanel/FunctionBtn/Right/Fight");
-	if (!WaitFor([] { return bool(See("MuseumLaunchAttackPanel")); }, 5)) throw Interrupted("that museum is protected");
+	if (!WaitFor([] { return bool(See("MuseumLaunchAttackPanel")); }, 5)) throw EnoughForToday("that museum is protected");
 	Pass(1);
-	if (!PlaceLineUps()) throw EnoughForToday("that museum has more guards than he has line-ups");
+	if (!PlaceLineUps()) throw EnoughForToday("he has fewer rested line-ups than that museum has guards");
 	Tap(std::string(Attack) + "StartButton");
 	for (double end = Clock::Real() + 300; !See("MuseumIntrusionSettlePanel"); Pass(0.5)) {
 		if (Clock::Real() > end) throw Interrupted("the raid does not end");
 		std::string top = Screens::TopDialog();
 		if (top == "MuseumSquarePanel") Tap("MuseumSquarePanel/FightBtn");
 		if (top == "MuseumSettlePanel") Tap(top);
-		if (top == "SmallHintPanel") Tap("SmallHintPanel/True");
 	}
 	player.fights++;
 	player.Note("has raided a museum");

@@ -23,6 +23,11 @@ bool IsEveningOfBattles() {
 	return day >= Wednesday && day <= Saturday;
 }
 
+bool IsTimeOfEntry() {
+	int day = TimeFormat::GetNowWeeks();
+	return day == Monday || day == Tuesday;
+}
+
 /// Until his last battle of the evening has been settled.
 void Fight(Player &player) {
 	constexpr double LongestEvening = 2 * 3600;
@@ -49,8 +54,9 @@ void Fight(Player &player) {
 bool Summit::IsOffered() {
 	constexpr int SceneBefore = 1008;
 	if (!WorldRecords::IsPassed(SceneBefore) || !Arena::IsGoalReached()) return false;
-	return IsEveningOfBattles() ? HasEntered() && !Cup().myPeakPVPInfo.eliminate
-	                            : TimeFormat::GetNowWeeks() <= Tuesday && !HasEntered();
+	bool isKnown = Cup().IsReady(); // he has looked since the program began
+	if (IsEveningOfBattles()) return !isKnown || (HasEntered() && !Cup().myPeakPVPInfo.eliminate);
+	return IsTimeOfEntry() && (!isKnown || !HasEntered());
 }
 
 bool Summit::IsUrgent() { return IsEveningOfBattles() && IsOffered(); }
@@ -60,6 +66,9 @@ bool Summit::Play(Player &player) {
 	Tap("HomeFunctionPanel/Image/PeakPVP");
 	Do("until PeakPVPPanel 20");
 	StayOn("PeakPVPPanel");
+	if (!IsEveningOfBattles() && HasEntered()) throw EnoughForToday("he is in the cup");
+	constexpr double UntilEight = 20 * 60; // he can get ready some minutes before
+	if (IsEveningOfBattles() && HasEntered()) WaitFor([] { return bool(See(MyMatch)); }, UntilEight);
 	if (!See(MyMatch)) throw EnoughForToday("there is nothing to do on the Summit");
 	Tap(MyMatch);
 	StayOn("PeakPVPPanel");

@@ -183,8 +183,8 @@ private:
 };
 
 TEST(RiddleTables, WhateverAnElementNeedsCanBeHadWhenItAppears) {
-	// These two say what they are waiting for: the slab in the hot ashes, and shards from all over the island.
-	const std::set<int> Waiting = {400011, 100200};
+	// These say what they are waiting for: the slab in the hot ashes, shards from all over the island, and a seed.
+	const std::set<int> Waiting = {400011, 100200, 714005};
 	Game game;
 	Walker walker;
 	walker.Walk();

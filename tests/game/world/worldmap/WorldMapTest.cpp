@@ -255,6 +255,23 @@ TEST_F(WorldMapTest, TellsOfTheWheelBattleAndTheVolcanoOnceAndLeavesNobodyStuck)
 	EXPECT_FALSE(IsOpen("HintPlotPanel") || IsOpen("SmallPaperPanel"));
 }
 
+TEST_F(WorldMapTest, AStoryWaitsUntilNothingLiesOverTheMap) {
+	Progress().PassSceneID = {1010};
+	Progress().newMapAnimation = true;
+	VolcanicIsland::VolcanicIsland::Instance->isShowOpenDesc = true;
+	Enter(1001);
+	Enter(MapIds::WorldMap);
+	for (int tries = 0; tries < 100 && Element("Map")->scale.x == 1; tries++) game.Pass(0.1);
+	ASSERT_GT(Element("Map")->scale.x, 1);
+	Do("tap MainPanel/RightDown/Bag");
+	game.Pass(10);
+	EXPECT_EQ(Element("Map")->scale.x, 1);
+	EXPECT_TRUE(IsOpen("PlayerInfoPanel") && !IsOpen("HintPlotPanel"));
+	LoadPanel::ClosePanel("PlayerInfoPanel");
+	game.Pass(2);
+	EXPECT_TRUE(IsOpen("HintPlotPanel"));
+}
+
 TEST_F(WorldMapTest, AHerdThatIsPutOnItCanBeFought) {
 	auto &team = PlayerData::Me->RaceDic["50101"]->RaceModelList[0];
 	team.x = team.y = 100;

@@ -1,7 +1,6 @@
 #include "game/net/ServicesDataMethod.h"
 
 #include "engine/base/Jobs.h"
-#include "game/app/NotYet.h"
 #include "game/app/Words.h"
 #include "game/login/accounts/AreaData.h"
 #include "game/login/accounts/FinalNotices.h"

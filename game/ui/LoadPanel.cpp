@@ -4,10 +4,8 @@
 #include "engine/draw/Pictures.h"
 #include "engine/scene/Clock.h"
 #include "engine/ui/Canvas.h"
-#include "engine/ui/Input.h"
 #include "engine/ui/Layouts.h"
 #include "game/app/media/AudioPanel.h"
-#include "game/app/text/DescFormat.h"
 #include "game/app/text/SetFont.h"
 #include "game/ui/GameHintPanel.h"
 #include "game/ui/GameLink.h"
@@ -99,11 +97,6 @@ void LoadPanel::SetPanelDic(std::string_view PanelName) {
 	if (Layouts::Exists(layout)) Layouts::Preload(layout);
 }
 
-void LoadPanel::TellNotOpen() {
-	GameHintPanel::InitSuspension(DescFormat::GetDesc(
-	    "这里还没有开放，过些时候再来吧#這裡還沒有開放，過些時候再來吧#Not open yet. Come back later"));
-}
-
 void LoadPanel::AddPanel(std::string_view PanelName) {
 	if (!GetCanvasTrans()) return;
 	GameLink::BeforeOpening();
@@ -111,7 +104,6 @@ void LoadPanel::AddPanel(std::string_view PanelName) {
 	const Screen &screen = Screen::For(PanelName);
 	if (!Find(PanelName)) {
 		std::string layout = "UIPanel/" + std::string(PanelName);
-		if (Input::Up() && !screen.stays && !Layouts::Exists(layout)) return TellNotOpen();
 		if (!screen.isQuiet && AudioPanel::Me) AudioPanel::Me->SetUIOverAudio();
 		// It comes alive before it stands on the canvas, and so sees only its own children then.
 		NodeRef panel = Layouts::Make(layout);

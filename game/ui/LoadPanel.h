@@ -17,8 +17,6 @@ public:
 	static void AddPanel(std::string_view PanelName);
 	/// Opens the panel that is named as the class is, without its namespace.
 	static NodeRef AddPanel(const std::type_info &type);
-	/// What a tap on the way to a screen that is still to be made is answered with.
-	static void TellNotOpen();
 	/// Reads the layout of a large panel ahead of its first opening.
 	static void SetPanelDic(std::string_view PanelName);
 

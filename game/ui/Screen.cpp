@@ -3,7 +3,6 @@
 #include "engine/base/Global.h"
 #include "engine/base/Report.h"
 #include "engine/ui/Canvas.h"
-#include "game/app/NotYet.h"
 #include "game/config/GamePara.h"
 
 #include <algorithm>
@@ -15,20 +14,19 @@ namespace {
 
 using Screens = std::map<std::string, Screen, std::less<>>;
 
-/// Screens that have no class yet. Whoever builds one takes its line along, to the file of the class.
-Screens ToCome() {
-	NotYet();
+/// Layers that need no class.
+Screens Layers() {
 	return {
 	    {"OwlAnimation", {.stays = true}},
 	    {"ADOwlAnimation", {.stays = true}},
-	    {"UICamera", {.stays = true}}, // these two are layers that need no class
+	    {"UICamera", {.stays = true}},
 	    {"OccludedPanel", {.stays = true}},
 	};
 }
 
 /// Filled while the program starts, and never changed.
 struct Descriptions {
-	Screens all = ToCome();
+	Screens all = Layers();
 	std::vector<std::string> twice;
 };
 Descriptions &Described() {

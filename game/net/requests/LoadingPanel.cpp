@@ -1,7 +1,6 @@
 #include "game/net/requests/LoadingPanel.h"
 
 #include "engine/scene/Clock.h"
-#include "game/app/NotYet.h"
 #include "game/app/Words.h"
 #include "game/shop/adverts/AdFunctionPanel.h"
 #include "game/ui/LoadPanel.h"

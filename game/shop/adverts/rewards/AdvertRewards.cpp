@@ -1,6 +1,5 @@
 #include "game/shop/adverts/rewards/AdvertRewards.h"
 
-#include "game/app/NotYet.h"
 #include "game/app/text/NumFormat.h"
 #include "game/home/buildings/BuildGenerate.h"
 #include "game/home/buildings/BuildingWork.h"

@@ -30,7 +30,7 @@ bool IsTimeOfEntry() {
 
 /// Until his last battle of the evening has been settled.
 void Fight(Player &player) {
-	constexpr double LongestEvening = 2 * 3600;
+	constexpr double LongestEvening = 3600;
 	constexpr const char *Buttons[] = {"PeakPVPSquarePanel/FightBtn", "PeakPVPSettlePanel/Normal/Button",
 	                                   "SmallHintPanel/True"};
 	bool hasFought = false;
@@ -72,7 +72,10 @@ bool Summit::Play(Player &player) {
 	if (!See(MyMatch)) throw EnoughForToday("there is nothing to do on the Summit");
 	Tap(MyMatch);
 	StayOn("PeakPVPPanel");
-	if (IsEveningOfBattles()) return Fight(player), true;
+	if (IsEveningOfBattles()) {
+		if (!Cup().enrollInfo.isPreparation) throw EnoughForToday("he is not fit for the Summit");
+		return Fight(player), true;
+	}
 	if (!HasEntered()) throw EnoughForToday("he cannot enter the cup");
 	player.Note("enters the cup");
 	return true;

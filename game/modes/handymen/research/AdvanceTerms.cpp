@@ -64,7 +64,7 @@ Progress Of(int row, int type, int para1, int para2, int para3) {
 	}
 }
 
-std::string Tell(const Progress &progress) { return Format("({0}/{1})", progress.now, progress.goal); }
+std::string Tell(const Progress &progress) { return Format(" ({0}/{1})", progress.now, progress.goal); }
 
 template<class Row> std::string NameOf(const Row *row) {
 	return row ? DescFormat::GetDesc(row->name()) : std::string("参数异常");
@@ -96,7 +96,7 @@ bool AdvanceTerms::GetAdvanceIsFinish(int row, int type, int para1, int para2, i
 
 std::string AdvanceTerms::GetAdvanceDesc(int row, int type, int para1, int para2, int para3) {
 	enum Texts { OurAbility = 2011, Have, Complete, BeatInvasion = 2109, ReachStorey, BeatLand, Dig, HeroIs, House };
-	enum : int { Grade = 1913, Kinds = 2121, Stars };
+	enum : int { Kinds = 2121, Stars, Grade = 7453 };
 	Progress progress = Of(row, type, para1, para2, para3);
 	auto reach = [&](int text) { return Word(text) + AsText(para1) + Tell(progress); };
 	switch (Kind(type)) {
@@ -107,7 +107,7 @@ std::string AdvanceTerms::GetAdvanceDesc(int row, int type, int para1, int para2
 		return Word(Have) + PropModule::GetPropName(para1, para2) + "*" + AsText(para3) + Tell(progress);
 	case Kind::Project: { // all levels of a project have one name
 		auto *project = CSV::science_city_project::Find(para1);
-		return Word(Complete) + NameOf(project) + (project ? " " + AsText(project->level()) + Word(Grade) : "");
+		return Word(Complete) + NameOf(project) + (project ? " " + Format(Word(Grade), project->level()) : "");
 	}
 	case Kind::Invasion: return Format(Word(BeatInvasion), NameOf(CSV::animal_attack_level::Find(para1)));
 	case Kind::Crypt: return Format(Word(ReachStorey), para1) + Tell(progress);

@@ -21,15 +21,15 @@ void ResearchingFinishPanel::Created() {
 
 /// Behind the last level there is none to show.
 void ResearchingFinishPanel::Init(int id, int lv) {
-	enum Texts { Reward = 1328, Grade = 1913, Complete = 2010, HigherLimit = 2087 };
+	enum Texts { Reward = 1328, Complete = 2010, HigherLimit = 2087, Grade = 7453 };
 	enum Awards { Item = 1, Limit };
 	constexpr int RowsOfAProject = 100;
 	auto *row = CSV::science_city_project::Find(id);
 	for (const char *picture : {"Old", "New"})
 		Find<Image>(picture)->sprite = LoadSprite::GetSubjectsIcon(id / RowsOfAProject);
 	bool isLast = row && row->next_id() <= 0;
-	SetText("OldLv", AsText(lv) + Word(Grade));
-	SetText("NewLv", isLast ? Word(Complete) : AsText(NumFormat::Sum(lv, 1)) + Word(Grade));
+	SetText("OldLv", Format(Word(Grade), lv));
+	SetText("NewLv", isLast ? Word(Complete) : Format(Word(Grade), NumFormat::Sum(lv, 1)));
 	std::string text;
 	for (int i = 0; row && i < row->advance_award_type().size(); i++) {
 		int para1 = row->advance_award_para1()[i], para2 = row->advance_award_para2()[i];

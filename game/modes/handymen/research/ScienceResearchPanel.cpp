@@ -69,7 +69,7 @@ void ScienceResearchPanel::Init() {
 }
 
 void ScienceResearchPanel::ShowProject() {
-	enum : int { Grade = 1913 };
+	enum : int { Grade = 7453 };
 	for (int i = 0; i < Projects; i++) {
 		NodeRef button = At("Projects/" + AsText(i));
 		auto *row = size_t(i) < City().ProjectsList.size() ? CSV::science_city_project::Find(City().ProjectsList[i]->ID)
@@ -81,7 +81,7 @@ void ScienceResearchPanel::ShowProject() {
 		button->At("Click")->Show(i == ClickProjectItem);
 	}
 	auto *row = CSV::science_city_project::Find(project->ID);
-	SetText("Name", row ? DescFormat::GetDesc(row->name()) + " " + AsText(row->level()) + Word(Grade) : "");
+	SetText("Name", row ? DescFormat::GetDesc(row->name()) + " " + Format(Word(Grade), row->level()) : "");
 	SetText("Desc", row ? DescFormat::GetDesc(row->desc()) : "");
 	Find<GrowthList>("Growth")->Show();
 }

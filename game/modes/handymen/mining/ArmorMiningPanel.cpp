@@ -97,6 +97,7 @@ void ArmorMiningPanel::Frame() {
 		Init();
 	} else {
 		UpdateArmorState();
+		ShowGauges();
 	}
 	InitState();
 	PlaceGround();
@@ -104,6 +105,14 @@ void ArmorMiningPanel::Frame() {
 }
 
 void ArmorMiningPanel::Init() {
+	ShowGauges();
+	auto open = Pits::GetMiningEventList();
+	if (std::ranges::find(open, Pits::GetUnLockLayerEventID()) != open.end())
+		Toast(Format(Word(RightHere), Pits::GetLayerEventName()));
+}
+
+/// The city below lets the suit work on, too, and an event can break it.
+void ArmorMiningPanel::ShowGauges() {
 	Find<Image>("Hp/Image")->fill.amount = float(Mining().Hp) / float(std::max(Mining().MaxHp, 1));
 	Find<Image>("Oil/Image")->fill.amount = float(Mining().Oil) / float(std::max(Mining().MaxOil, 1));
 	SetText("Hp/Text", Format("{0}/{1}", std::max(Mining().Hp, 0), Mining().MaxHp));
@@ -115,9 +124,6 @@ void ArmorMiningPanel::Init() {
 		double height = std::max(layer->depth_max() - layer->depth_min(), 1);
 		Find<Image>("Way/Image")->fill.amount = float((Mining().depth - layer->depth_min()) / height);
 	}
-	auto open = Pits::GetMiningEventList();
-	if (std::ranges::find(open, Pits::GetUnLockLayerEventID()) != open.end())
-		Toast(Format(Word(RightHere), Pits::GetLayerEventName()));
 	At("Events/RedPoint")->Show(IsShowRedPoint());
 }
 

@@ -17,6 +17,7 @@ private:
 	void BeginGuide();
 	void InitState();
 	void UpdateArmorState();
+	void ShowGauges();
 	void MoveGround();
 	void PlaceGround();
 	static bool IsShowRedPoint();

@@ -177,6 +177,20 @@ TEST_F(MiningTest, ASurveyKeepsTheOilThatWasPaidFor) {
 	EXPECT_EQ(Finds(), 6); // who stays away gets one more
 }
 
+TEST_F(MiningTest, TheGaugesShowWhatHappensElsewhere) {
+	Open<ScienceCityPanel>(); // lets the suit work on beneath the pit
+	game.Pass(0.1);
+	Do("tap ScienceCityPanel/Mining");
+	Do("tap ArmorMiningPanel/Start");
+	Later(3600);
+	game.Pass(0.1);
+	EXPECT_EQ(Read("ArmorMiningPanel/Oil/Text"), "0/300");
+	EXPECT_THAT(Read("ArmorMiningPanel/Depth"), testing::HasSubstr("-50.00"));
+	Mine::Break(TimeFormat::GetNowSecondsTime()); // as a door does that holds
+	game.Pass(0.1);
+	EXPECT_EQ(Read("ArmorMiningPanel/Hp/Text"), "0/300");
+}
+
 TEST_F(MiningTest, AClosedLayerTakesNoOil) {
 	Give(PropType::Material, Oil, 2);
 	mining().depth = mining().depthInt = 60;

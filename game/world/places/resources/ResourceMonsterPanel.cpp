@@ -1,6 +1,7 @@
 #include "game/world/places/resources/ResourceMonsterPanel.h"
 
 #include "engine/base/Texts.h"
+#include "engine/ui/Button.h"
 #include "game/app/GameCDManager.h"
 #include "game/app/Util.h"
 #include "game/app/media/LoadSprite.h"
@@ -96,6 +97,7 @@ void ResourceMonsterPanel::ShowState(const Card &card) {
 	SetText(card.At("Time"),
 	        Word(BackIn) + TimeLeft(GameCDManager::GetResourceMonsterCD(card.Number()), card.record->UpdateTime));
 	At(card.At("Lock"))->Show(card.IsLocked());
+	Find<Button>(card.At("Icon"))->Enable(!card.IsLocked()); // it lies below the lock
 }
 
 void ResourceMonsterPanel::ShowRewards(const Card &card) {

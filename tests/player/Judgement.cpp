@@ -148,11 +148,12 @@ bool IsThere(const CSV::instance_event_def &event) {
 	       Monster::GetRaceNum(event.event_target()) > 0;
 }
 
-const CSV::instance_event_def *SourceOf(const std::function<bool(ItemKind)> &isWanted, bool mayMakeTool) {
+static const CSV::instance_event_def *Easiest(const std::function<double(const CSV::instance_event_def &)> &yieldOf,
+                                              bool mayMakeTool) {
 	const CSV::instance_event_def *best = nullptr;
 	double least = 0;
 	for (const auto &event : CSV::instance_event_def::ms_table) {
-		double yield = YieldOf(event, isWanted);
+		double yield = yieldOf(event);
 		if (yield < 0.2 || !IsThere(event) || event.attack_condition()[0] != 0) continue;
 		// He travels alone, and so keeps away from packs.
 		if (auto *kind = CSV::monster_def::Find(event.event_target()); kind && kind->monster_gather_id() != 0) continue;
@@ -164,6 +165,14 @@ const CSV::instance_event_def *SourceOf(const std::function<bool(ItemKind)> &isW
 		if (!best || trouble < least) best = &event, least = trouble;
 	}
 	return best;
+}
+
+const CSV::instance_event_def *SourceOf(const std::function<bool(ItemKind)> &isWanted, bool mayMakeTool) {
+	return Easiest([&](auto &event) { return YieldOf(event, isWanted); }, mayMakeTool);
+}
+
+const CSV::instance_event_def *EasiestOf(int eventKind) {
+	return Easiest([eventKind](auto &event) { return event.event_type() == eventKind; }, true);
 }
 
 const CSV::device_make *RecipeOf(ItemKind item) {

@@ -37,6 +37,8 @@ double CostOf(const CSV::instance_event_def &event);
 bool IsThere(const CSV::instance_event_def &event);
 /// Where an item is got with the least trouble now; null when nowhere.
 const CSV::instance_event_def *SourceOf(const std::function<bool(ItemKind)> &isWanted, bool mayMakeTool);
+/// The least trouble among the fights, or the work of a kind, that are there now.
+const CSV::instance_event_def *EasiestOf(int eventKind);
 /// Null when it is not made, or not yet.
 const CSV::device_make *RecipeOf(ItemKind item);
 const CSV::work_desk_def *DeskRecipeOf(ItemKind item);

@@ -7,6 +7,7 @@
 #include <functional>
 #include <string>
 
+class MainTaskInfo;
 namespace CSV {
 class instance_event_def;
 class maintask_def;
@@ -36,8 +37,9 @@ public:
 	bool Recover(); ///< for a hard fight
 
 	void WorkOnStory();
-	void Wait(const std::string &what);   ///< in bed, if he is tired: time goes faster there
-	void Linger(const std::string &what); ///< where he stands
+	void WorkOn(const MainTaskInfo &task); ///< of any book
+	void Wait(const std::string &what);    ///< in bed, if he is tired: time goes faster there
+	void Linger(const std::string &what);  ///< where he stands
 	void Note(const std::string &what);
 
 	int deaths = 0, fights = 0, nights = 0, meals = 0, invasions = 0;
@@ -56,6 +58,7 @@ private:
 
 	bool Gather(const std::function<bool(ItemKind)> &isWanted, int count);
 	bool Make(ItemKind item, int count);
+	void Use(int type);
 	bool GetReadyFor(const CSV::instance_event_def &event);
 	void WorkOn(const CSV::maintask_def &task, int missing);
 	void WorkOnScene(int scene);

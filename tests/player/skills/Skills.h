@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/home/invasion/rules/Lattice.h"
 #include "game/items/Items.h"
 
 #include <optional>
@@ -63,6 +64,10 @@ bool IsWon(int level);
 /// The tutorial leads through the first level; for the second he makes and places towers himself.
 void Begin(Player &player);
 void Hold(Player &player);
+/// False as long as he is on his way to the watchtower.
+bool EnterYard(Player &player);
+void Place(Player &player, int building, Cell site);
+void LetThemCome(Player &player);
 /// While beasts are in the yard he does nothing else.
 bool Watch();
 } // namespace Defence

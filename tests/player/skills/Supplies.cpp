@@ -88,6 +88,17 @@ bool Player::Make(ItemKind item, int count) {
 	return true;
 }
 
+/// One of that kind. He makes it first, if he has none.
+void Player::Use(int type) {
+	int place = type == PropType::Food ? BestMeal() : FirstInBag(type);
+	if (place >= 0) return Screens::UseFromBag(place);
+	auto isIt = [type](const CSV::device_make &row) { return row.disp_type() == type && Recipe(row).IsUnlocked(); };
+	auto row = std::ranges::find_if(CSV::device_make::ms_table, isIt);
+	if (row == CSV::device_make::ms_table.end())
+		throw std::runtime_error(Format("he cannot make anything of type {0}", type));
+	Make({type, row->disp_id()}, 1);
+}
+
 bool Player::Build(int device) {
 	if (BuildGenerate::IsHaveBuild(device)) return false;
 	FunctionBuild *site = nullptr;

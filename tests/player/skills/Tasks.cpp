@@ -27,15 +27,21 @@ enum TaskType : int {
 	Making = 3,
 	FirstEvent = 4,
 	Receiving = 5,
+	UsingThat = 62,
 	Snaring = 64,
 	StoryFight = 65,
 	MakingGear = 67,
 	Chapter = 76,
 	Events = 200,
+	EventsOfKind = 201,
+	Sleeping = 202,
 	Using = 205,
 	Owning = 222,
+	ReceivingSome = 223,
 	UsingWidget = 245,
 };
+
+constexpr int PlainSnare = 1;
 
 void OpenChapter(Player &player, int chapter) {
 	if (ChapterOpening::TimeLeft(*CSV::instance_chapter_def::Get(chapter)) > 0) return player.Wait("the fog to lift");
@@ -52,9 +58,10 @@ void Player::FollowStory(int untilTask) {
 	Pursue([&] { return IsStoryPast(untilTask - 1); }, [&] { WorkOnStory(); });
 }
 
-void Player::WorkOnStory() {
-	const CSV::maintask_def &task = *StoryTask().Row();
-	WorkOn(task, std::max(task.type_para4() - StoryTask().FinishNum, 1));
+void Player::WorkOnStory() { WorkOn(StoryTask()); }
+
+void Player::WorkOn(const MainTaskInfo &task) {
+	WorkOn(*task.Row(), std::max(task.Row()->type_para4() - task.FinishNum, 1));
 }
 
 void Player::ClearScene(int scene) {
@@ -94,10 +101,17 @@ void Player::WorkOn(const CSV::maintask_def &task, int missing) {
 	case Building: Build(task.type_para1()); return;
 	case Making: Make(item, missing); return;
 	case Receiving: Obtain(item, Owned(item) + missing); return;
-	case Using:
-		return Screens::UseFromBag(task.type_para1() == PropType::Food ? BestMeal() : FirstInBag(task.type_para1()));
+	case EventsOfKind: return Meet(*EasiestOf(task.type_para1()), missing);
+	case Sleeping: return Rest();
+	case UsingThat:
+		if (!Obtain(item, 1)) Screens::UseFromBag(PlaceInBag(item));
+		return;
+	case Using: return Use(task.type_para1());
+	case ReceivingSome:
+		Gather([type = task.type_para1()](ItemKind found) { return found.type == type; }, missing);
+		return;
 	case Chapter: return OpenChapter(*this, task.type_para1());
-	case Snaring: return Companion::SetSnare(*this, task.type_para3());
+	case Snaring: return Companion::SetSnare(*this, std::max(task.type_para3(), PlainSnare));
 	case Owning:
 		if (task.type_para1() == PropType::Pet) return Companion::AwaitCatch(*this);
 		if (task.type_para1() != PropType::Gold) break;
@@ -131,6 +145,6 @@ void Player::WorkOnScene(int scene) {
 		auto *event = CSV::instance_event_def::Find(task->Row()->type_para1());
 		if (!next || (event && IsThere(*event))) next = task.get();
 	}
-	if (next) return WorkOn(*next->Row(), std::max(next->Row()->type_para4() - next->FinishNum, 1));
+	if (next) return WorkOn(*next);
 	if (!GoTo(scene)) Wait("the scene to be passed");
 }

@@ -3,6 +3,7 @@
 #include "engine/base/Texts.h"
 #include "game/app/text/NumFormat.h"
 #include "game/save/GameInfoData.h"
+#include "game/tasks/TaskbarModule.h"
 #include "tables/forever_equipment_drop_def.h"
 
 #include <algorithm>
@@ -85,6 +86,7 @@ static void PutBack(int place) {
 }
 
 void PieceBag::Wear(const ForeverEquipInfo &stack, int place) {
+	constexpr int LastingGearWorn = 2; // of what is done only once
 	auto piece = CreatForeverEquip(stack.ID, stack.Advance, stack.Lv, stack.AddStar);
 	if (!GetForevementEquip(piece->ID, piece->Advance, piece->Lv, piece->AddStar)) return;
 	DeleteForeverEquip(piece->ID, piece->Advance, piece->Lv, piece->AddStar, 1);
@@ -92,6 +94,7 @@ void PieceBag::Wear(const ForeverEquipInfo &stack, int place) {
 	PutBack(place);
 	piece->IsUse = true;
 	Gear().ForeverEquipRailDic[AsText(place)] = piece;
+	TaskbarModule::SetTask1000State(LastingGearWorn);
 	(*changed)();
 }
 

@@ -5,6 +5,7 @@
 #include "game/modes/forever_equipment/pieces/PieceGrowth.h"
 #include "game/modes/forever_equipment/pieces/screens/ForeverEquipListPanel.h"
 #include "game/save/GameInfoData.h"
+#include "game/tasks/MainTaskInfo.h"
 #include "tables/forever_equipment_attribute_def.h"
 #include "tables/forever_equipment_def.h"
 #include "tables/forever_equipment_drop_def.h"
@@ -233,6 +234,17 @@ TEST_F(PiecesTest, AreListedByWhatThePlayerAsksFor) {
 	EXPECT_THAT(keys(ForeverEquipListPanel::ByElements), ElementsAre("2010300:11", "1002000:2"));
 	EXPECT_EQ(ForeverEquipListPanel::GetTitleName(ForeverEquipListPanel::ByElements, 2010300),
 	          Gear::GetElementName(1) + "、" + Gear::GetElementName(3));
+}
+
+TEST_F(PiecesTest, WhoWearsHisOnlyPieceHasDoneItsTask) {
+	constexpr int PutOnAPiece = 705002;
+	auto task = std::make_shared<MainTaskInfo>();
+	task->Init(PutOnAPiece);
+	task->TaskState = MainTaskInfo::Runs;
+	task->TipsState = MainTaskInfo::Open;
+	GameInfoData::Me->SideTaskDic["705001"] = task;
+	Wear(1, 0, 0);
+	EXPECT_EQ(task->TaskState, MainTaskInfo::Done);
 }
 
 } // namespace

@@ -64,7 +64,7 @@ void ShowCaptureBtn(NewFightPanel &screen) {
 
 /// A capture counts as a win, and the fight is not settled.
 void EndCapture(NewFightPanel &screen) {
-	if (auto *event = Visit().EventDataDic.Find(AsText(Visit().NewEventMapDataID))) (*event)->UseTimes++;
+	TaskbarModule::UpdateTaskbarState_Type200_201(screen.fight->FightLayerID);
 	if (NewMap_2::RoleController::Me) NewMap_2::RoleController::Me->InvokeMoveListener();
 	screen.Leave();
 	if (screen.fightEndCallback) screen.fightEndCallback(FightSimulation::Won);

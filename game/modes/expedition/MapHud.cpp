@@ -5,6 +5,7 @@
 #include "engine/ui/Image.h"
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
+#include "game/app/text/SetLanguage.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/items/PropModule.h"
 #include "game/items/using/HeartFood.h"
@@ -37,12 +38,15 @@ static OutBackpack &Bag() { return GameInfoData::Me->outMapSystem->outBackpack; 
 void MapHud::Created() {
 	BindButtons();
 	PlaceCorners();
-	ShowPets();
 	Refresh();
 	At("SmallBag")->SetLocalPos({Canvas::Size().x / 2 - 72, At("SmallBag")->LocalPos().y}); // until he moves it
 	bag = Find<BagShelf>("SmallBag/List/Shelf");
 	bag->tapped = [this](const auto &item) { UseItem(item); };
 	bag->ShowTabs();
+	SetLanguage::changed->Add(*this, [panel = node->name] { // its captions stand in its layout
+		LoadPanel::ClosePanel(panel);
+		LoadPanel::AddPanel(panel);
+	});
 	if (PlayerData::GetHero()->MoveState.MapID != HeroMoveState::LavaMap) return;
 	for (const char *part : {"LeftUp/Vigor", "LeftUp/Food", "RightUp/Day", "RightUp/Temp", "RightUp/Weather"})
 		At(part)->Show(false);
@@ -102,6 +106,13 @@ void MapHud::Refresh() {
 	constexpr int64_t Tens = 600; // seconds: nobody looks at single minutes here
 	int64_t time = world.TheWorldTimeLong / Tens * Tens;
 	SetText("RightUp/Time/Text", TimeFormat::GetTimeFormat_1(time, "时分", ":"));
+
+	std::vector<int> now;
+	for (const auto &pet : Bag().petList) now.push_back(pet->Hp > 0 ? pet->ID : 0);
+	if (now == companions) return;
+	companions = std::move(now);
+	for (const NodeRef &cell : At("LeftDown/PetList/List")->Children()) cell->Remove();
+	ShowPets();
 }
 
 void MapHud::ShowAttributes() {

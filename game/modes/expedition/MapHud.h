@@ -4,6 +4,8 @@
 #include "game/items/PropInfo.h"
 #include "game/ui/LoadPanel.h"
 
+#include <vector>
+
 class BagShelf;
 class MainTaskInfo;
 
@@ -21,6 +23,7 @@ protected:
 	virtual void Refresh();
 	/// What a tap on something in the small bag does.
 	virtual void UseItem(const std::shared_ptr<PropInfo> &item);
+	/// His companions out there: once at first, and whenever somebody has joined them or cannot go on.
 	virtual void ShowPets() = 0;
 	virtual void OnClickDay();
 	virtual void OnClickSmallBag();
@@ -40,5 +43,6 @@ private:
 	void ShowAttributes();
 
 	Ref<BagShelf> bag;
+	std::vector<int> companions; ///< that are shown; 0 for one that cannot stand
 	float timer = 0;
 };

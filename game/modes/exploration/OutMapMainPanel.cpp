@@ -101,6 +101,9 @@ void OutMapMainPanel::ShowButtons() {
 	At("RightDown/FunctionBtn/Recovery")->Show(isWild);
 	At("RightUp/MapGuide")->Show(MapID() == AutumnMap);
 	At("LeftDown/Rocker")->Show(MapID() == LavaMap);
+	if (MapID() != LavaMap) return;
+	for (const char *part : {"LeftDown/PetArrow", "LeftDown/PetList"}) // to the right of the joystick
+		At(part)->SetLocalPos(At(part)->LocalPos() + Vec3{218, -82});
 }
 
 void OutMapMainPanel::Refresh() {

@@ -4,6 +4,7 @@
 #include "game/app/Log.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/app/text/DescFormat.h"
+#include "game/app/text/SetLanguage.h"
 #include "game/modes/expedition/causeway/CausewayVisit.h"
 #include "game/modes/expedition/causeway/ComponentController.h"
 #include "game/modes/expedition/causeway/MapController.h"
@@ -159,7 +160,9 @@ void NewSceneMapPanel_Backup::InitEventUnit() {
 template<class Row> NodeRef NewSceneMapPanel_Backup::AddComponent(const Row &row) {
 	NodeRef item = AddObject("ComponentItem", {row.instance_position_x(), row.instance_position_y()});
 	item->name = AsText(row.id());
-	item->Find<Text>("Name")->text = DescFormat::GetDesc(row.name());
+	auto showName = [item, &row] { item->Find<Text>("Name")->text = DescFormat::GetDesc(row.name()); };
+	showName();
+	SetLanguage::changed->Add(*this, showName);
 	auto icon = item->Find<Image>("Icon");
 	icon->sprite = LoadSprite::GetPartRespond(row.resource_id());
 	icon->NativeSize();

@@ -11,6 +11,8 @@
 #include "game/ui/Screen.h"
 #include "game/units/PetData.h"
 
+#include <ranges>
+
 COMPONENT_NAME(OutMapMainPanel_Backup)
 static const Screen::Of<OutMapMainPanel_Backup> screen({.isMap = true, .stays = true, .under = "MainPanel"});
 
@@ -44,5 +46,7 @@ void OutMapMainPanel_Backup::ShowTaskList() {
 }
 
 void OutMapMainPanel_Backup::ShowPets() {
-	for (const auto &pet : GameInfoData::Me->outMapSystem->outBackpack.petList) AddPet(*pet, OpenPets);
+	constexpr int Most = 7; // what he has caught on the way fills more than a row
+	for (const auto &pet : GameInfoData::Me->outMapSystem->outBackpack.petList | std::views::take(Most))
+		AddPet(*pet, OpenPets);
 }

@@ -2,8 +2,11 @@
 
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
 #include "game/app/Util.h"
 #include "game/app/media/LoadSprite.h"
+#include "game/app/text/DescFormat.h"
+#include "game/app/text/SetLanguage.h"
 #include "game/modes/exploration/NewSceneMapPanel.h"
 #include "game/modes/exploration/RoleController.h"
 #include "game/modes/exploration/camp/WidgetFunctions.h"
@@ -31,6 +34,9 @@ void ComponentController::Init(int WidgetID) {
 	WidgetNature = MapElementModule::Hold(*state);
 	shownPicture = part_Respond_Event_Def->resource_id();
 	node->At("Info/TaskState")->Show(false);
+	auto showName = [this] { node->Find<Text>("Info/Name")->text = DescFormat::GetDesc(part_Respond_Event_Def->name()); };
+	showName();
+	SetLanguage::changed->Add(*this, showName);
 	node->Find<Button>("Icon")->click.Add([this] { OnClickItem(); });
 }
 

@@ -114,7 +114,7 @@ void EventShow::Grow() {
 	auto picture = node->Find<Image>("Image");
 	picture->sprite = LoadSprite::GetUnitPicture(monster->res_id());
 	picture->NativeSize();
-	node->Find<Text>("Num")->text = DescFormat::GetDesc(monster->monster_name());
+	if (auto unit = node->Get<MapEventController>()) unit->ShowName();
 }
 
 } // namespace NewMap_2

@@ -3,6 +3,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "game/app/Words.h"
+#include "game/app/text/SetLanguage.h"
 #include "game/config/GamePara.h"
 #include "game/fight/engine/FightSimulation.h"
 #include "game/items/PropModule.h"
@@ -27,6 +28,7 @@
 #include "game/world/elements/MapElementModule.h"
 #include "game/world/scenes/story/ArrivalPlots.h"
 #include "tables/survive_instance_event.h"
+#include "tables/survive_monster_def.h"
 
 namespace NewMap_2 {
 
@@ -36,6 +38,8 @@ void MapEventController::Init(std::shared_ptr<OutMapUnitData> info) {
 	unitData = std::move(info);
 	show = node->Add<EventShow>();
 	show->OnStart(unitData);
+	ShowName();
+	SetLanguage::changed->Add(*this, [this] { ShowName(); });
 	node->Find<Button>("Image")->click.Add([this] { OnClickItem(); });
 }
 
@@ -49,6 +53,11 @@ void MapEventController::Frame() {
 		Work();
 	else if (!RoleController::MapStands())
 		show->OnUpdate();
+}
+
+void MapEventController::ShowName() {
+	auto *monster = CSV::survive_monster_def::Find(Row().event_target());
+	node->Find<Text>("Num")->text = monster ? DescFormat::GetDesc(monster->monster_name()) : "";
 }
 
 bool MapEventController::WaitsForHim() const { return !unitData->IsCDState && EventType::IsFight(Row().event_type()); }

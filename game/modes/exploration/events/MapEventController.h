@@ -18,6 +18,8 @@ class EventShow;
 class MapEventController : public Destination {
 public:
 	void Init(std::shared_ptr<OutMapUnitData> info);
+	/// Anew when it has grown, or speaks another language.
+	void ShowName();
 
 	void Frame() override;
 

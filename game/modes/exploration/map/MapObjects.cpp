@@ -139,7 +139,6 @@ void MapObjects::AddStanding(std::shared_ptr<OutMapUnitData> unit, const OutMapP
 		image->sprite = LoadSprite::GetUnitPicture(monster->res_id());
 		image->hitAlpha = 0.5f;
 		image->NativeSize();
-		item->Find<Text>("Num")->text = DescFormat::GetDesc(monster->monster_name());
 	}
 	item->At("Num")->Show(monster);
 	entry.PlaceParts(*item, "Image");
@@ -175,7 +174,6 @@ void MapObjects::AddComponent(const OutMapPlaceObjectsData &entry) {
 
 	NodeRef item = Map().AddObject("ComponentItem", entry.Box());
 	item->name = AsText(id);
-	item->Find<Text>("Info/Name")->text = DescFormat::GetDesc(row->name());
 	auto icon = item->Find<Image>("Icon");
 	icon->sprite = LoadSprite::GetPartRespond(row->resource_id());
 	icon->NativeSize();

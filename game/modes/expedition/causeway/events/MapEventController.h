@@ -56,7 +56,6 @@ public:
 
 private:
 	void OnClickUnit();
-	void InitWork();
 	void Fight();
 	void Settle();
 	Coordinate GetInteractivePosition() const;

@@ -31,7 +31,7 @@ TEST_P(CampGallery, LooksRight) {
 	OutMapSystem &visit = *GameInfoData::Me->outMapSystem;
 	PlayerData::GetHero()->MoveState.MapID = HeroMoveState::LavaMap;
 	visit.playerData = {.MapID = HeroMoveState::LavaMap, .maxSleepTimes = 1};
-	for (int pet : {10030, 11002}) visit.outBackpack.petList.push_back(PetData::CreatPet(pet));
+	for (int pet : {11031, 11002}) visit.outBackpack.petList.push_back(PetData::CreatPet(pet));
 	for (int item : {10020, 10019, 10006, 10004, 702700})
 		visit.outBackpack.DropProp_OutMap(PropType::Material, item, 3);
 

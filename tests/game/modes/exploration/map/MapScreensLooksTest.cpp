@@ -1,0 +1,60 @@
+#include "game/app/text/SetLanguage.h"
+#include "game/items/PropType.h"
+#include "game/modes/exploration/OutMapMainPanel.h"
+#include "game/modes/exploration/events/MapTasks.h"
+#include "game/units/PetData.h"
+#include "tests/game/modes/exploration/Woods.h"
+#include "tests/game/ui/Looks.h"
+#include "tests/game/ui/Playing.h"
+
+#include <gmock/gmock.h>
+
+using namespace NewMap_2;
+
+namespace {
+
+/// The maps with what lies over them, for somebody who has been there for weeks: in each map and language.
+class MapScreensLooks : public testing::TestWithParam<std::tuple<int, int>> {};
+INSTANTIATE_TEST_SUITE_P(InBothLanguages, MapScreensLooks,
+                         testing::Combine(testing::Values(100000, 100001, 100002), testing::Values(0, 2)));
+
+TEST_P(MapScreensLooks, EverythingFits) {
+	auto [map, language] = GetParam();
+	Woods woods(false);
+	UseScreen(1024, 768, language);
+	OutBackpack &bag = Woods::Visit().outBackpack;
+	woods.Enter(map);
+	bag.petList.clear();
+	for (int pet : {11031, 11020, 10030}) bag.petList.push_back(PetData::CreatPet(pet));
+	for (int item = 10000; item <= 10028; item++) bag.DropProp_OutMap(PropType::Material, item, 9999);
+	for (int task : {702721, 702402, 702404}) MapTasks::Accept(MapTasks::Offered(task));
+	OutMapMainPanel::Me->InitTaskList();
+	Woods::Visit().playerData.liveDay = 128;
+	for (const char *story : {"HintPlotPanel", "AutumnGuidePanel"}) LoadPanel::ClosePanel(story);
+	woods.game.Pass(1);
+	auto look = [&, map = map, language = language](const char *what) {
+		TakePicture(Format("map-{0}-{1}-{2}", map, what, language));
+		EXPECT_THAT(Blemishes(OutMapMainPanel::Me->node), testing::IsEmpty()) << map << what;
+	};
+	look("hud");
+	EXPECT_THAT(Misprints(NewSceneMapPanel::Me->node), testing::IsEmpty());
+	EXPECT_EQ(PlayHand().Do("tap OutMapMainPanel/SmallBag/Icon"), std::nullopt);
+	woods.game.Pass(0.5);
+	look("bag");
+}
+
+TEST(ExplorationMaps, SpeakAChosenLanguageAtOnceAndTheJoystickStillMovesHim) {
+	constexpr int English = 2;
+	Woods woods(false);
+	woods.Enter(HeroMoveState::LavaMap);
+	LoadPanel::ClosePanel("HintPlotPanel");
+	SetLanguage::Change(English);
+	woods.game.Pass(1);
+	EXPECT_THAT(Misprints(NewSceneMapPanel::Me->node), testing::IsEmpty());
+	EXPECT_THAT(Misprints(OutMapMainPanel::Me->node), testing::IsEmpty());
+	Vec3 before = Woods::Hero().node->LocalPos();
+	EXPECT_EQ(PlayHand().Do("drag OutMapMainPanel/LeftDown/Rocker OutMapMainPanel/LeftDown/PetArrow"), std::nullopt);
+	EXPECT_GT(Woods::Hero().node->LocalPos().x, before.x);
+}
+
+} // namespace

@@ -1,16 +1,17 @@
 // A month after the story: the test player comes back every evening for half an hour (docs/month.md).
 #include "engine/base/Texts.h"
 #include "game/fight/snapshots/CombatPower.h"
-#include "game/items/BackpackModule.h"
 #include "game/save/PlayerData.h"
-#include "game/world/WorldBaseInfo.h"
+#include "game/units/PetData.h"
 #include "tests/SourceFolder.h"
+#include "tests/month/Belongings.h"
 #include "tests/month/Pastimes.h"
 #include "tests/player/Finger.h"
 #include "tests/player/LongGame.h"
 #include "tests/player/skills/Skills.h"
 
 #include <cstdio>
+#include <numeric>
 
 namespace {
 
@@ -30,6 +31,7 @@ struct Account {
 	int lastDay = 0; ///< on which he had enough of it
 	double minutes = 0;
 	int strength = 0;
+	Belongings gains;
 };
 
 class Month {
@@ -42,6 +44,7 @@ public:
 
 	bool Live() try {
 		course.GoOnFrom(options.from);
+		Finger::Do(Format("later {0}s", int(SecondsUntilFirstEvening())));
 		for (day = 1; day <= options.days; day++) {
 			SpendEvening();
 			evenings.push_back(Strength());
@@ -50,7 +53,7 @@ public:
 		LongGame::RequireCleanLog();
 		Print();
 		if (!options.keep.empty()) course.Keep(options.keep);
-		return true;
+		return AllGoalsReached();
 	} catch (const std::runtime_error &stuck) {
 		std::string picture = Format("month-{0}-failed.png", options.seed);
 		PlayHand().Do("shot " + picture);
@@ -79,14 +82,16 @@ private:
 		}
 	}
 
+	bool IsChosen(const Pastime &pastime) const {
+		return options.only.empty() || options.only.find(pastime.name) != std::string::npos;
+	}
+
 	/// What he has not seen yet, then what he has spent the least time with.
 	int Choose() const {
 		int best = -1;
 		for (size_t i = 0; i < accounts.size(); i++) {
 			const Pastime &pastime = AllPastimes()[i];
-			if ((!options.only.empty() && options.only.find(pastime.name) == std::string::npos) || accounts[i].lastDay == day ||
-			    !pastime.isOffered())
-				continue;
+			if (!IsChosen(pastime) || accounts[i].lastDay == day || !pastime.isOffered()) continue;
 			if (pastime.isUrgent()) return int(i);
 			if (best < 0 || accounts[i].minutes < accounts[best].minutes) best = int(i);
 		}
@@ -96,7 +101,8 @@ private:
 	void Enjoy(const Pastime &pastime, Account &account, const std::function<bool()> &isOver) {
 		course.player.Note("turns to " + pastime.name);
 		double begin = Clock::Date();
-		int before = Strength(), rounds = 0;
+		int strength = Strength(), rounds = 0;
+		Belongings before = Belongings::Now();
 		if (!account.firstDay) account.firstDay = day;
 		try {
 			course.player.Pursue([&] { return rounds > 0 || isOver() || !pastime.isOffered(); },
@@ -107,12 +113,25 @@ private:
 		}
 		account.rounds += rounds;
 		account.minutes += (Clock::Date() - begin) / 60;
-		account.strength += Strength() - before;
+		account.strength += Strength() - strength;
+		account.gains += Belongings::Now() - before;
 		if (!account.goalDay && pastime.isGoalReached()) account.goalDay = day;
 	}
 
-	static int Strength() { return CombatPower::GetAllCombat(); }
+	/// Of himself and his five strongest companions.
+	static int Strength() {
+		std::vector<int> pets;
+		for (const auto &pet : PlayerData::GetPetHouse()) pets.push_back(CombatPower::GetCombat(*pet, false));
+		std::ranges::sort(pets, std::greater());
+		pets.resize(5);
+		return std::accumulate(pets.begin(), pets.end(), CombatPower::GetCombat(*PlayerData::GetHero()));
+	}
 
+	/// A Monday in May: a new month and another festival begin two weeks later.
+	static double SecondsUntilFirstEvening() {
+		constexpr double FirstEvening = 1779104400; // 2026-05-18 19:40 on the clock of UTC+8
+		return std::max(FirstEvening - Clock::Date(), 0.0);
+	}
 	/// He comes at twenty to eight, on the player's own clock.
 	static double SecondsUntilEvening() {
 		constexpr int Day = 24 * 3600, Evening = 19 * 3600 + 40 * 60, Zone = 8 * 3600;
@@ -120,12 +139,22 @@ private:
 		return (Evening - now + Day) % Day;
 	}
 
+	bool AllGoalsReached() const {
+		bool all = true;
+		for (size_t i = 0; i < accounts.size(); i++) {
+			if (accounts[i].goalDay || !IsChosen(AllPastimes()[i])) continue;
+			std::printf("%s did not bring what a first evening should\n", AllPastimes()[i].name.c_str());
+			all = false;
+		}
+		return all;
+	}
+
 	void Print() const {
-		std::puts("first day  goal  rounds  minutes  strength");
+		std::puts("first day  goal  rounds  minutes  strength   gold");
 		for (size_t i = 0; i < accounts.size(); i++) {
 			const Account &each = accounts[i];
-			std::printf("%9d %5d %7d %8.1f %9d  %s\n", each.firstDay, each.goalDay, each.rounds, each.minutes,
-			            each.strength, AllPastimes()[i].name.c_str());
+			std::printf("%9d %5d %7d %8.1f %9d %6d  %s: %s\n", each.firstDay, each.goalDay, each.rounds, each.minutes,
+			            each.strength, each.gains.Worth(), AllPastimes()[i].name.c_str(), each.gains.Best(4).c_str());
 		}
 		std::printf("his strength, evening after evening:");
 		for (int strength : evenings) std::printf(" %d", strength);

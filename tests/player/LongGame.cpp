@@ -3,7 +3,9 @@
 #include "engine/base/Jobs.h"
 #include "engine/net/Network.h"
 #include "game/app/Log.h"
+#include "game/save/PlayerData.h"
 #include "game/save/files/SlotFile.h"
+#include "game/world/WorldBaseInfo.h"
 #include "tests/player/Finger.h"
 
 #include <filesystem>
@@ -31,9 +33,12 @@ void LongGame::RequireCleanLog() {
 }
 
 void LongGame::Kill() {
+	constexpr int MostLost = 5 * 60 * 200; // five minutes of play, in world seconds
 	player.Note("is killed");
 	RequireCleanLog();
+	int64_t time = PlayerData::GetWorldInfo()->TheWorldTimeLong;
 	Restart();
+	if (PlayerData::GetWorldInfo()->TheWorldTimeLong < time - MostLost) throw std::runtime_error("a save is lost");
 }
 
 void LongGame::GoOnFrom(const std::string &folder) {

@@ -96,14 +96,14 @@ Task FightPage::UnLocking() {
 	NodeRef list = At("Scroll View/Viewport/Content");
 	NodeRef beaten = list->Child(0), next = list->Child(1);
 	for (float time = 0; next && time < ShakeTime; time += Clock::Step()) {
-		next->At("Lock/Icon")->angles.z = Angle * std::sin(time * 30);
+		next->At("Lock/Place/Icon")->angles.z = Angle * std::sin(time * 30);
 		co_await NextFrame();
 	}
 	for (float time = 0; beaten && time < FallTime; time += Clock::Step()) {
 		float part = time / FallTime;
 		beaten->scale = {1 - part, 1 - part, 1};
 		if (next) {
-			next->At("Lock/Icon")->SetLocalPos({0, -Height * part * part});
+			next->At("Lock/Place/Icon")->SetLocalPos({0, -Height * part * part});
 			next->Find<Image>("Lock")->color.a = 1 - part;
 		}
 		co_await NextFrame();

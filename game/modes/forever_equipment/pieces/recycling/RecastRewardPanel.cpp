@@ -31,7 +31,7 @@ void RecastRewardPanel::ShowGains(Node &panel, const Records<PropInfo> &gains,
                                   const Records<ForeverEquipInfo> &staying) {
 	panel.Find<RewardList>("Gains/List")->Show(gains);
 	panel.At("Staying")->Show(!staying.empty());
-	NodeRef list = panel.At("Staying/List");
+	NodeRef list = panel.At("Staying/List/Viewport/Content");
 	Util::RemoveChildren(list);
 	for (auto &piece : staying) {
 		NodeRef item = Util::CloneObj(panel.At("Item"), list);

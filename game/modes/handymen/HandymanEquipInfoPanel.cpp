@@ -25,7 +25,6 @@ void HandymanEquipInfoPanel::Show(int equipID) {
 
 void HandymanEquipInfoPanel::Init(int IntoType, std::shared_ptr<Handyman> handyman, int slot, const std::string &tags,
                                   int equipID) {
-	enum : int { ForWorkers = 1 };
 	FuntionType = IntoType;
 	ThisHandyman = std::move(handyman);
 	EquipIndex = slot;
@@ -36,7 +35,7 @@ void HandymanEquipInfoPanel::Init(int IntoType, std::shared_ptr<Handyman> handym
 	Find<GearCell>("Cell")->Show(equipID);
 	SetText("Name", DescFormat::GetDesc(piece->name()));
 	SetText("Desc", DescFormat::GetDesc(piece->desc()));
-	ShowAbilities(At("Attrib"), piece->type() == ForWorkers ? 1 : HandymanAbilities::FirstScience,
+	ShowAbilities(At("Attrib"), HandyManModule::FirstAbility(equipID),
 	              [&](int id) { return AsText(HandyManModule::GetHandyManEquipAttrib(equipID, id)); });
 	At("Buttons/True")->Show(FuntionType != Worn);
 	At("Buttons/Unload")->Show(FuntionType == Worn);

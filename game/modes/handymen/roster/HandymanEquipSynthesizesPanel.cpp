@@ -57,7 +57,7 @@ void HandymanEquipSynthesizesPanel::Show() {
 	Find<GearCell>("Cell")->Show(Target());
 	SetText("Name", DescFormat::GetDesc(piece.name()));
 	SetText("Desc", DescFormat::GetDesc(piece.desc()));
-	ShowAbilities(At("Attrib"), 1, [&](int id) {
+	ShowAbilities(At("Attrib"), HandyManModule::FirstAbility(Target()), [&](int id) {
 		int before = HandyManModule::GetHandyManEquipAttrib(Base(), id);
 		int more = HandyManModule::GetHandyManEquipAttrib(Target(), id) - before;
 		return AsText(before) + (more ? InRed("+" + AsText(more)) : "");

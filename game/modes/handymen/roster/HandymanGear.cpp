@@ -20,10 +20,16 @@ static void IntoBag(int piece) {
 	if (piece) DropModule::AddDropProp(Gear, piece, 1, DropPropWay::其他);
 }
 
+enum Wearers : int { Workers = 1, Scientists };
+
 bool HandymanGear::IsFit(int handymanID, int EquipID) {
-	enum : int { ForWorkers = 1, ForScientists };
 	auto *piece = Piece::Find(EquipID);
-	return piece && piece->type() == (HandyManModule::IsWorker(handymanID) ? ForWorkers : ForScientists);
+	return piece && piece->type() == (HandyManModule::IsWorker(handymanID) ? Workers : Scientists);
+}
+
+int HandymanGear::FirstAbility(int EquipID) {
+	auto *piece = Piece::Find(EquipID);
+	return piece && piece->type() == Scientists ? HandymanAbilities::FirstScience : 1;
 }
 
 bool HandymanGear::IsHaveEquip(const Handyman &handyman, int EquipID) {

@@ -12,6 +12,8 @@ public:
 	static int GetEquipLv(int EquipID) { return EquipID % 10000 / 100 + 1; }
 	/// Workers and scientists wear different things.
 	static bool IsFit(int handymanID, int EquipID);
+	/// The first of the six abilities that such a piece can raise.
+	static int FirstAbility(int EquipID);
 	/// Whether he wears that piece, or one of its line with a higher level.
 	static bool IsHaveEquip(const Handyman &handyman, int EquipID);
 

@@ -1,5 +1,6 @@
 #include "game/app/Words.h"
 #include "game/modes/handymen/HandymanListPanel.h"
+#include "game/modes/handymen/roster/HandymanEquipSynthesizesPanel.h"
 #include "game/modes/handymen/roster/HandymanSmallHintPanel.h"
 #include "game/units/Pet.h"
 #include "tables/box_def.h"
@@ -68,6 +69,14 @@ TEST_F(HelpersScreens, AMaterialCanBeCombinedOnTheWay) {
 	EXPECT_FALSE(IsOpen("HandymanEquipSynthesizesPanel"));
 	EXPECT_EQ(cook->EquipList[0], A3);
 	EXPECT_EQ(Owned(Gear, A1) + Owned(Gear, A2) + Owned(PropType::Material, Timber), 0);
+}
+
+TEST_F(HelpersScreens, WhatCombiningAddsToScientistsGearIsShown) {
+	enum Piece { Magnifier = 20001 };
+	auto engineer = Take(Engineer);
+	engineer->EquipList[0] = Magnifier;
+	Open<HandymanEquipSynthesizesPanel>()->Init(engineer, Magnifier, 0);
+	EXPECT_THAT(Read("HandymanEquipSynthesizesPanel/Attrib/1"), testing::HasSubstr("160"));
 }
 
 TEST_F(HelpersScreens, WhoeverCouldBringASecondCookIsAskedAbout) {

@@ -5,6 +5,7 @@
 #include "game/app/media/ColorUtil.h"
 #include "game/app/text/DescFormat.h"
 #include "game/app/text/NumFormat.h"
+#include "game/app/text/Punctuation.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/fight/encounters/rules/Spoils.h"
 #include "game/fight/engine/records/NewFightTypeSystem.h"
@@ -119,8 +120,8 @@ std::string NewFightTowerModule::ConditionsOfNextChapter() {
 		bool isMet = UnLcokCondition::ConditionIsFinish(next->unlock_type()[i], Truncate(next->unlock_para1()[i]),
 		                                                Truncate(next->unlock_para2()[i]),
 		                                                Truncate(next->unlock_para3()[i]), OperationPlace::Normal);
-		std::string line =
-		    Format("{0}、{1}{2}", i + 1, DescFormat::GetDesc(next->unlock_desc()[i]), Word(isMet ? Met : NotMet));
+		std::string line = Format("{0}{1}{2}{3}", i + 1, Punctuation::Numbered(),
+		                          DescFormat::GetDesc(next->unlock_desc()[i]), Word(isMet ? Met : NotMet));
 		lines.push_back(isMet ? line : InRed(line));
 	}
 	return Join(lines, "\n");

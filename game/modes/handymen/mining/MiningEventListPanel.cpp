@@ -5,6 +5,7 @@
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/app/text/Countdown.h"
+#include "game/app/text/Punctuation.h"
 #include "game/fight/encounters/FightType.h"
 #include "game/fight/encounters/SkillSetPanel.h"
 #include "game/fight/encounters/fight/EventFight.h"
@@ -134,9 +135,10 @@ std::string MiningEventListPanel::Hint(int kind) const {
 	}
 	case Events::BreaksThrough: {
 		auto *tested = CSV::armour_attribute_def::Find(row->event_judge_id());
-		return Format("{0}{1}{2}/{3}，{4}{5}%\n{6}", tested ? DescFormat::GetDesc(tested->name()) : "",
+		return Format("{0}{1}{2}/{3}{4}{5}{6}%\n{7}", tested ? DescFormat::GetDesc(tested->name()) : "",
 		              Word(Words::Colon), ArmorModule::GetArmorAttrib(ArmorModule::Suit, row->event_judge_id()),
-		              row->event_judge_num(), Word(Chance), Events::BreakThroughChance(ClickEventID), Word(MayBreak));
+		              row->event_judge_num(), Punctuation::Comma(), Word(Chance),
+		              Events::BreakThroughChance(ClickEventID), Word(MayBreak));
 	}
 	case Events::Gathering: {
 		int stock = row->collect_stock();

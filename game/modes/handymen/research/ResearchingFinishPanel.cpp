@@ -36,7 +36,7 @@ void ResearchingFinishPanel::Init(int id, int lv) {
 		if (row->advance_award_type()[i] == Limit)
 			text += ArmorModule::GetArmorPairDesc(para1) + Word(HigherLimit) + "+" + AsText(para2);
 		if (row->advance_award_type()[i] == Item)
-			text += Word(Reward) + " " + PropModule::GetPropName(para1, para2) + "*" +
+			text += Word(Reward) + Word(Words::Colon) + PropModule::GetPropName(para1, para2) + "*" +
 			        AsText(row->advance_award_para3()[i]);
 		text += "\n";
 	}

@@ -6,6 +6,7 @@
 #include "game/app/Words.h"
 #include "game/app/media/ColorUtil.h"
 #include "game/app/media/LoadSprite.h"
+#include "game/app/text/Punctuation.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/items/costs/CostLine.h"
 #include "game/modes/handymen/HandymanListPanel.h"
@@ -38,14 +39,14 @@ std::string Researcher(int place) { return "Work/Researchers/" + AsText(place); 
 } // namespace
 
 void ScienceResearchPanel::Created() {
-	enum : int { NotOpenYet = 1994 };
+	enum : int { PapersLost = 1994 };
 	Rules::InitProjectList();
 	City().IsIntoResearch = true;
 	OnGuardedTap(*node, "Ret", [this] { LoadPanel::ClosePanel(node); });
 	OnGuardedTap(*node, "True", [this] { OnClickTrue(); });
 	OnGuardedTap(*node, "GrowthInfo", [] { Open<ResearchAddInfoPanel>(); });
 	for (int i = 0; i < Projects; i++) OnGuardedTap(*node, "Projects/" + AsText(i), [this, i] { OnClickProject(i); });
-	OnGuardedTap(*node, "Projects/Special", [] { Toast(NotOpenYet); });
+	OnGuardedTap(*node, "Projects/Special", [] { Toast(PapersLost); });
 	for (int i = 0; i < int(ProjectsSystem().ResearcherRaic.size()); i++)
 		OnGuardedTap(*node, Researcher(i), [this, i] { OnClickResearcher(i); });
 	OnGuardedTap(*node, "Work/Before", [this] { TurnTo(-1); });
@@ -122,7 +123,7 @@ void ScienceResearchPanel::ShowTask() {
 }
 
 void ScienceResearchPanel::ShowAdvance() {
-	enum Texts { Advance = 1995, NotMet = 1997, Met, Behind = 7450 }; // the last stands behind a number
+	enum Texts { Advance = 1995, NotMet = 1997, Met };
 	auto *row = CSV::science_city_project::Find(project->ID);
 	SetText("Work/Name", DescFormat::GetDesc(row->name()) + Word(Advance));
 	std::string text;
@@ -131,8 +132,8 @@ void ScienceResearchPanel::ShowAdvance() {
 		    para3 = row->advance_para3()[i];
 		bool isMet = Rules::GetAdvanceIsFinish(row->id(), type, para1, para2, para3);
 		std::string line =
-		    Format("{0}{1}{2} ({3})", i + 1, Word(Behind), Rules::GetAdvanceDesc(row->id(), type, para1, para2, para3),
-		           Word(isMet ? Met : NotMet));
+		    Format("{0}{1}{2} ({3})", i + 1, Punctuation::Numbered(),
+		           Rules::GetAdvanceDesc(row->id(), type, para1, para2, para3), Word(isMet ? Met : NotMet));
 		text += (isMet ? line : InRed(line)) + "\n";
 	}
 	SetText("Work/Advance/Terms", text);

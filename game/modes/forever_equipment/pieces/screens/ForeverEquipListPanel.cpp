@@ -5,6 +5,7 @@
 #include "engine/ui/Scroll.h"
 #include "game/app/Util.h"
 #include "game/app/Words.h"
+#include "game/app/text/Punctuation.h"
 #include "game/modes/forever_equipment/ForeverEquipment.h"
 #include "game/modes/forever_equipment/pieces/PieceViews.h"
 #include "game/modes/forever_equipment/pieces/recycling/ForeverEquipRecyclingPanel.h"
@@ -80,7 +81,7 @@ std::string ForeverEquipListPanel::GetTitleName(Sorting SortID, int key) {
 	std::vector<std::string> names;
 	for (int digits = key % 1'000'000; digits > 0; digits /= 10)
 		if (int element = digits % 10) names.insert(names.begin(), ForeverEquipment::GetElementName(element));
-	return Join(names, "、");
+	return Join(names, Punctuation::Also());
 }
 
 void ForeverEquipListPanel::InitEquipList() {

@@ -4,6 +4,7 @@
 #include "engine/ui/Image.h"
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
+#include "game/app/text/Punctuation.h"
 #include "game/items/sheet/PlayerInfoPanel.h"
 #include "game/modes/forever_equipment/ForeverEquipment.h"
 #include "game/modes/forever_equipment/pieces/screens/FetterInfoPanel.h"
@@ -70,7 +71,8 @@ void ForeverEquipMainPanel::ShowBonds() {
 		for (int id : list.fetters_ids()) {
 			if (!ForeverEquipment::BondIsActivate(id)) continue;
 			if (number) text += "\n";
-			text += AsText(++number) + "、" + DescFormat::GetDesc(list.name()) + "\n" + ForeverEquipment::NeedsOf(id);
+			text += AsText(++number) + Punctuation::Numbered() + DescFormat::GetDesc(list.name()) + "\n" +
+			        ForeverEquipment::NeedsOf(id);
 			for (auto line : CSV::forever_equipment_fetters_def::Get(id)->fetters_effect_desc())
 				text += "\n" + DescFormat::GetDesc(line);
 		}

@@ -90,7 +90,7 @@ void BeginGame(int role) {
 /// From the start of the program into the only saved game.
 std::optional<std::string> Resume(PlayHand &hand, std::string_view) {
 	for (const char *step : {"until StartUIPanel/StartUI/Start 30", "wait 1", "tap StartUIPanel/StartUI/Start",
-	                         "until MainPanel", "wait 1"})
+	                         "until *MainPanel", "wait 1"})
 		if (auto problem = hand.Do(step)) return std::string(step) + ": " + *problem;
 	return {};
 }

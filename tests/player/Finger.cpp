@@ -22,7 +22,15 @@ Vec2 OnScreen(const Node &node, Vec2 share = {0.5f, 0.5f}) {
 
 std::optional<Vec2> FreeSpotOf(const Node &target) {
 	Vec2 size = Canvas::ScreenSize();
-	for (Vec2 share : {Vec2{0.5f, 0.5f}, {0.25f, 0.25f}, {0.75f, 0.25f}, {0.25f, 0.75f}, {0.75f, 0.75f}}) {
+	for (Vec2 share : {Vec2{0.5f, 0.5f},
+	                   {0.25f, 0.25f},
+	                   {0.75f, 0.25f},
+	                   {0.25f, 0.75f},
+	                   {0.75f, 0.75f},
+	                   {0.5f, 0.25f},
+	                   {0.5f, 0.75f},
+	                   {0.4f, 0.1f},
+	                   {0.6f, 0.1f}}) {
 		Vec2 spot = OnScreen(target, share);
 		NodeRef top = Rect{0, 0, size.x, size.y}.Contains(spot) ? Input::HitTop(spot) : NodeRef();
 		if (top && top->Inside(target)) return spot;

@@ -5,12 +5,14 @@
 #include "game/items/Backpack.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/PropModule.h"
+#include "game/modes/volcanic_island/VolcanicIsland.h"
 #include "game/tasks/MainTaskInfo.h"
 #include "game/units/Attributes.h"
 #include "game/units/Hero.h"
 #include "game/units/HeroInfo.h"
 #include "game/units/Monster.h"
 #include "game/units/MonsterInfo.h"
+#include "game/world/MapIds.h"
 #include "game/world/WorldRecords.h"
 #include "game/world/scenes/EventDispCondition.h"
 #include "tables/device_make.h"
@@ -139,13 +141,17 @@ double CostOf(const CSV::instance_event_def &event) {
 	return std::ceil(monster->Hp / blow) * BlowOf(ofMonster, ofHero);
 }
 
+static bool IsOpen(const CSV::instance_def &scene) {
+	using VolcanicIsland::VolcanicIsland;
+	if (VolcanicIsland::IsScene(scene.id())) return VolcanicIsland::Instance->IsOpen(scene.id());
+	return scene.chapter() > 0 && scene.chapter() <= PlayerData::GetHero()->NowOpenChapterID;
+}
+
 bool IsThere(const CSV::instance_event_def &event) {
 	auto *scene = CSV::instance_def::Find(event.instance_id());
-	if (!scene || !EventKind::IsOfHerd(&event) || scene->chapter() < 1 ||
-	    scene->chapter() > PlayerData::GetHero()->NowOpenChapterID)
-		return false;
+	if (!scene || !EventKind::IsOfHerd(&event) || !IsOpen(*scene)) return false;
 	return EventDispCondition::SceneIsDisp(*scene) && EventDispCondition::EventIsDisp(event) &&
-	       Monster::GetRaceNum(event.event_target()) > 0;
+	       VolcanicIsland::VolcanicIsland::EventIsShow(event.id()) && Monster::GetRaceNum(event.event_target()) > 0;
 }
 
 static const CSV::instance_event_def *Easiest(const std::function<double(const CSV::instance_event_def &)> &yieldOf,
@@ -155,13 +161,16 @@ static const CSV::instance_event_def *Easiest(const std::function<double(const C
 	for (const auto &event : CSV::instance_event_def::ms_table) {
 		double yield = yieldOf(event);
 		if (yield < 0.2 || !IsThere(event) || event.attack_condition()[0] != 0) continue;
+		int place = Screens::PlaceOf(event.instance_id());
 		// He travels alone, and so keeps away from packs.
 		if (auto *kind = CSV::monster_def::Find(event.event_target()); kind && kind->monster_gather_id() != 0) continue;
 		bool lacksTool = EventKind::NeedsTool(event.event_type()) &&
 		                 !HeroInfo::EquipArray()[EventKind::ToolSlot(event.event_type())].ID;
 		if (lacksTool && !mayMakeTool) continue;
-		double trouble =
-		    (20 + CostOf(event) + (event.instance_id() == Screens::Place() ? 0 : 60) + (lacksTool ? 1000 : 0)) / yield;
+		double way = place == Screens::Place()  ? 0
+		             : place == MapIds::Volcano ? 2000
+		                                        : 60; // nobody sails there for meat
+		double trouble = (20 + CostOf(event) + way + (lacksTool ? 1000 : 0)) / yield;
 		if (!best || trouble < least) best = &event, least = trouble;
 	}
 	return best;

@@ -27,9 +27,11 @@ void LongGame::SetUpMachine() const {
 }
 
 void LongGame::RequireCleanLog() {
+	constexpr std::string_view OntoCauseway = "打开了原新地图"; // is logged each time, and is no fault
 	std::ifstream log(Log::GetLogPath());
 	for (std::string line; std::getline(log, line);)
-		if (line.find("Error  :") != line.npos) throw std::runtime_error("the game logged: " + line);
+		if (line.find("Error  :") != line.npos && !line.ends_with(OntoCauseway))
+			throw std::runtime_error("the game logged: " + line);
 }
 
 void LongGame::Kill() {

@@ -37,7 +37,9 @@ void Player::Pursue(const std::function<bool()> &isReached, const std::function<
 			depth = 0;
 			isMakingTool = false;
 			if (ClearScreen()) continue;
-			if (!LookAfterHimself() && !HandIn() && !Companion::LookAfter(*this) && !StockUp()) step();
+			bool isBusy =
+			    !Screens::IsExploring() && (LookAfterHimself() || HandIn() || Companion::LookAfter(*this) || StockUp());
+			if (!isBusy) step();
 			mishaps = 0;
 		} catch (const Interrupted &mishap) {
 			Note(mishap.what());
@@ -65,15 +67,19 @@ bool Player::ClearScreen() {
 		Screens::FollowHand();
 	} else if (dialog.empty()) {
 		return Defence::Watch();
-	} else if (dialog == "DeadPanel") {
+	} else if (dialog == "DeadPanel" || dialog == "OutMapDeadPanel") {
 		Note("dies");
 		deaths++;
 		if (Judgement::Owned(Draught) == 0) throw std::runtime_error("he has no reviving draught left");
-		Finger::Tap("DeadPanel/ReliveButton/Prop");
+		Finger::Tap(dialog == "DeadPanel" ? "DeadPanel/ReliveButton/Prop" : "OutMapDeadPanel/PropResurgence");
 		if (Finger::See("InheritancePanel")) {
 			Finger::Tap("InheritancePanel/Content/Scroll View/Viewport/Content/1/Content/Replace");
 			Finger::Tap("SmallHintPanel/True");
 		}
+	} else if (Puzzles::PlayForPet(dialog)) {
+		Note("plays for a pet");
+	} else if (Screens::IsExploring()) {
+		Expedition::Answer(*this);
 	} else {
 		if (!Finger::See(dialog + "/Finish")) diary.push_back(dialog);
 		if (diary.size() > 40) diary.pop_front();

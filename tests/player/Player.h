@@ -35,6 +35,7 @@ public:
 	bool Build(int device);
 	bool Wear(int equipment);
 	bool Recover(); ///< for a hard fight
+	void Meet(const CSV::instance_event_def &event, int count);
 
 	void WorkOnStory();
 	void WorkOn(const MainTaskInfo &task); ///< of any book
@@ -62,7 +63,6 @@ private:
 	bool GetReadyFor(const CSV::instance_event_def &event);
 	void WorkOn(const CSV::maintask_def &task, int missing);
 	void WorkOnScene(int scene);
-	void Meet(const CSV::instance_event_def &event, int count);
 	void Rest(int mostHours = 12);
 	void CountWait(const std::string &what, double seconds);
 

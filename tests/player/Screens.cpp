@@ -5,6 +5,7 @@
 #include "game/app/Util.h"
 #include "game/fight/encounters/rules/SkillCards.h"
 #include "game/home/buildings/BuildGenerate.h"
+#include "game/modes/volcanic_island/VolcanicIsland.h"
 #include "game/ui/LoadPanel.h"
 #include "game/units/HeroInfo.h"
 #include "game/world/MapIds.h"
@@ -31,6 +32,11 @@ constexpr std::string_view Standing[] = {"UICamera",
                                          "GuidePanel",
                                          "TaskProgressHintPanel",
                                          "SceneMapPanel",
+                                         "VolcanicIslandMapPanel",
+                                         "NewSceneMapPanel",
+                                         "OutMapMainPanel",
+                                         "NewSceneMapPanel_Backup",
+                                         "OutMapMainPanel_Backup",
                                          "WorldMapPanel",
                                          "HomeFunctionPanel",
                                          "HomePanel",
@@ -47,6 +53,7 @@ constexpr const char *WaysOut[] = {"LotSizeUseUI/Ret",
                                    "Single/Ret",
                                    "List/Ret",
                                    "Content/Property/Ret",
+                                   "Win/Ret",
                                    "Win/TrueBtn",
                                    "Fail/RetBtn",
                                    "Play",
@@ -60,6 +67,7 @@ constexpr const char *WaysOut[] = {"LotSizeUseUI/Ret",
                                    "Cancel",
                                    "True",
                                    "Content/True",
+                                   "Content/Scroll View/Viewport/Content/4/Button",
                                    "Frame/Success/True",
                                    "1/Ret",
                                    "1/True",
@@ -69,10 +77,22 @@ constexpr const char *WaysOut[] = {"LotSizeUseUI/Ret",
                                    "Skip",
                                    "FunctionBtn/Export"};
 
+/// A part of the scene that is open.
+std::string OnScene(const std::string &path) {
+	return (See("VolcanicIslandMapPanel") ? "VolcanicIslandMapPanel/" : "SceneMapPanel/") + path;
+}
+
 NodeRef FirstShown(NodeRef parent, const std::function<bool(const std::string &name)> &fits) {
 	for (NodeRef child : parent ? parent->Children() : std::vector<NodeRef>())
 		if (child->Visible() && !child->Dying() && fits(child->name)) return child;
 	return {};
+}
+
+/// Whoever comes along eats, which an errand is not worth.
+void SetOutAlone() {
+	for (int place = 0; place < 5; place++)
+		if (std::string slot = Format("OutChoosePetPanel/PetSlot/{0}", place); See(slot + "/Cancel")) Tap(slot);
+	Tap("OutChoosePetPanel/Go");
 }
 
 void ChooseCount(const std::string &control, int count) {
@@ -96,7 +116,7 @@ std::string Enter(int device) {
 
 NodeRef TeamOf(int event) {
 	auto isIt = [&](const std::string &name) { return name.starts_with(AsText(event) + "_"); };
-	NodeRef herd = FirstShown(See("SceneMapPanel/Image/MonsterList"), isIt);
+	NodeRef herd = FirstShown(See(OnScene("Image/MonsterList")), isIt);
 	NodeRef team = FirstShown(herd, [](const std::string &name) { return ReadInt(name).has_value(); });
 	return team ? team->Child("Image") : NodeRef();
 }
@@ -128,8 +148,9 @@ void Dismiss(const std::string &dialog, int tries) {
 	bool isForcedFight = dialog == "HandymanDayBossPanel" || dialog == "LostLandBossPanel";
 	if (isForcedFight && See("HandymanDayBossPanel/Info/True")) // nobody can decline
 		return Tap(dialog == "LostLandBossPanel" ? "LostLandBossPanel/Fight" : "HandymanDayBossPanel/Info/True");
-	if (dialog.ends_with("GuidePanel") && See(dialog + "/Right")) // pages that want to be read to the end
-		return Tap(dialog + (See(dialog + "/True") ? "/True" : "/Right"));
+	if (dialog.ends_with("GuidePanel")) // pages that want to be read to the end
+		for (const char *page : {"/Right", "/Content/Right"})
+			if (See(dialog + page)) return Tap(dialog + (See(dialog + "/True") ? "/True" : page));
 	std::vector<NodeRef> buttons;
 	for (const char *way : WaysOut)
 		if (NodeRef button = See(dialog + "/" + way)) buttons.push_back(button);
@@ -154,14 +175,18 @@ void FollowHand() {
 	Pass(0.3);
 }
 
+bool IsExploring() { return See("OutMapMainPanel") || See("OutMapMainPanel_Backup"); }
+
 int Place() { return See("WorldMapPanel") ? 0 : WorldRecords::Whereabouts().MapID; }
+
+int PlaceOf(int scene) { return VolcanicIsland::VolcanicIsland::IsScene(scene) ? int(MapIds::Volcano) : scene; }
 
 void HeadFor(int place) {
 	const HeroMoveState &way = WorldRecords::Whereabouts();
-	if (See("SceneMapPanel") || See("HomeFunctionPanel")) {
-		Tap(See("SceneMapPanel") ? "SceneMapPanel/FunctionBtn/Export" : "HomeFunctionPanel/Export");
+	if (See(OnScene("Image")) || See("HomeFunctionPanel")) {
+		Tap(See("HomeFunctionPanel") ? "HomeFunctionPanel/Export" : OnScene("FunctionBtn/Export"));
 		if (See("ExitPanel")) Tap("ExitPanel/True");
-		if (See("OutChoosePetPanel")) Tap("OutChoosePetPanel/Go"); // alone: he has never lined anybody up
+		if (See("OutChoosePetPanel")) SetOutAlone();
 	} else if (See("HomePanel")) {
 		Tap("HomePanel/FunctionBtn/Export");
 	} else if (way.IsMoving) {
@@ -169,6 +194,8 @@ void HeadFor(int place) {
 	} else if (place == MapIds::Home) {
 		Tap("WorldMapPanel/Home");
 		Tap("SceneInfoPanel/Button");
+	} else if (place == MapIds::Volcano) {
+		Tap("WorldMapPanel/VolcanicIsland/VolcanicIsland");
 	} else {
 		Tap(Format("WorldMapPanel/Fog/{0}", CSV::instance_def::Get(place)->chapter()));
 		Tap(Format("ChapterSceneListPanel/SceneList/Viewport/Content/{0}/Image", place));
@@ -239,12 +266,12 @@ void Meet(int event, int count) {
 }
 
 void Touch(int widget) {
-	Tap(Format("SceneMapPanel/Image/WidgetList/{0}/Image", widget));
+	Tap(OnScene(Format("Image/WidgetList/{0}/Image", widget)));
 	AcceptChallenge(1);
 }
 
 void HandInSceneTask(int task) {
-	Tap("SceneMapPanel/TaskData/Image");
+	Tap(OnScene("TaskData/Image"));
 	Tap(Format("SceneTaskPanel/Task/Scroll View/Viewport/Content/{0}", task));
 }
 

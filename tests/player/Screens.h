@@ -15,8 +15,11 @@ void Listen();
 /// Taps what the tutorial's hand points at, or listens to its story.
 void FollowHand();
 
-/// The scene or the home in which the hero is; 0 on the world map.
+/// The scene or the home in which the hero is; 0 on the world map. All scenes of the volcano are one place.
 int Place();
+int PlaceOf(int scene);
+/// On a map on which he walks about, with another bag than at home.
+bool IsExploring();
 /// One leg of the way there.
 void HeadFor(int place);
 /// Until a screen opens: that of the place, or of something on the way.

@@ -60,8 +60,7 @@ bool Allows(IntoBuddyCabinListPanelType entry, int lineUp) {
 	auto type = PetProjectionType(lineUp);
 	if (!IsLineUp(lineUp) || type == 模拟挑战) return false;
 	if (entry == 野外副本) return type == 外出布阵;
-	if (type >= 新副本出战) return entry == IntoBuddyCabinListPanelType::新副本;
-	if (type > 家园防守) return true;
+	if (type > 家园防守) return true; // a line-up on an exploration map outlasts the visit, and hides nobody at home
 	return entry == 伙伴上阵 ? type == 出战 : entry == 伙伴助阵 ? type == 助战 : true;
 }
 

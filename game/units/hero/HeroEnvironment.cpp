@@ -148,10 +148,11 @@ static bool OnLavaMap() {
 }
 
 Task HeroEnvironment::EnvironmentEffectForUpdate() {
+	const HeroInfo &hero = *PlayerData::GetHero();
 	if (InRemadeWorld()) co_return;
-	if (!PlayerData::GetHero()->MoveState.OnSurvivalMap()) {
+	if (!hero.MoveState.OnSurvivalMap()) {
 		co_await ChangeByRows<OfTheWorld>(IsForHero);
-	} else if (!OnLavaMap() || !PlayerData::GetHero()->IsInSaftZone) {
+	} else if (!OnLavaMap() || !hero.IsInSaftZone || hero.heroState.IsSleep) { // on the path only sleep changes him
 		co_await ChangeByRows<OfSurvivalMaps>(IsForHero);
 		co_await ChangeByRows<OfOneMap>(IsForMap);
 	}

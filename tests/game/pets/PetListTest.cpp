@@ -29,13 +29,13 @@ protected:
 
 TEST_F(PetList, EachEntryListsItsOwnPets) {
 	auto fights = AddIn(Boar, {1}), assists = AddIn(Boar, {2}), guards = AddIn(Dog, {3}), both = AddIn(Gull, {50, 51}),
-	     out = AddIn(Gull, {51}), afterBoss = AddIn(Fox, {59}), crab = Add(Crab);
+	     out = AddIn(Gull, {51}), afterBoss = AddIn(Fox, {59}), afterWoods = AddIn(Fox, {202}), crab = Add(Crab);
 	AddIn(Fox, {56});
 	Add(Dog)->ID = 4711;
 	const std::pair<Entry, Records<Pet>> cases[] = {
-	    {Entry::点击图标, {fights, assists, guards, both, out, afterBoss, crab}},
-	    {Entry::伙伴上阵, {fights, both, out, afterBoss}},
-	    {Entry::伙伴助阵, {assists, both, out, afterBoss}},
+	    {Entry::点击图标, {fights, assists, guards, both, out, afterBoss, afterWoods, crab}},
+	    {Entry::伙伴上阵, {fights, both, out, afterBoss, afterWoods}},
+	    {Entry::伙伴助阵, {assists, both, out, afterBoss, afterWoods}},
 	    {Entry::野外副本, {out, crab}},
 	    {Entry::新副本, {}},
 	};

@@ -177,3 +177,59 @@ bool IsOffered();
 bool Play(Player &player);
 bool IsGoalReached();
 } // namespace SideJobs
+
+namespace Outings {
+bool IsOffered();
+bool Play(Player &player);
+bool IsGoalReached();
+} // namespace Outings
+
+namespace Causeway {
+bool IsOffered();
+bool IsUrgent();
+bool Play(Player &player);
+bool IsGoalReached();
+} // namespace Causeway
+
+namespace Volcano {
+bool IsOffered();
+bool Play(Player &player);
+bool IsGoalReached();
+} // namespace Volcano
+
+namespace TeamRaids {
+bool IsOffered();
+bool Play(Player &player);
+bool IsGoalReached();
+} // namespace TeamRaids
+
+namespace LostLandFinds {
+bool IsOffered();
+bool Play(Player &player);
+bool IsGoalReached();
+} // namespace LostLandFinds
+
+namespace HedgeMaze {
+bool IsOffered();
+bool Play(Player &player);
+bool IsGoalReached();
+} // namespace HedgeMaze
+
+namespace Trapping {
+bool IsOffered();
+bool Play(Player &player);
+bool IsGoalReached();
+} // namespace Trapping
+
+namespace BeyondTheFog {
+bool IsOffered();
+bool IsUrgent();
+bool Play(Player &player);
+bool IsGoalReached();
+} // namespace BeyondTheFog
+
+namespace OtherIsland {
+bool IsOffered();
+bool Play(Player &player);
+bool IsGoalReached();
+} // namespace OtherIsland

@@ -75,6 +75,24 @@ void Collect() {
 	StayOn("MuseumPanel");
 }
 
+/// As far as his coins go.
+void RaiseFlag(Player &player) {
+	using namespace Museum;
+	auto canBeRaised = [](const MuseumFlag &flag) {
+		return MuseumFlags::IsOpened(flag.flagType) && flag.NextRow() && Costs{MuseumFlags::UpgradeCost(flag)}.AreMet();
+	};
+	auto &flags = Rules::Instance->museumFlagList;
+	auto flag = std::ranges::find_if(flags, canBeRaised);
+	if (flag == flags.end() || !See("MuseumPanel/FunctionBtn/RightUp/Flag")) return;
+	player.Note("raises a flag");
+	Tap("MuseumPanel/FunctionBtn/RightUp/Flag");
+	Tap(Format("MuseumFlagPanel/Tag/{0}", flag->flagType));
+	Tap("MuseumFlagPanel/UpgradationButton");
+	while (canBeRaised(*flag)) Tap("MuseumFlagPanel/UpgradationPanel/Button");
+	if (See("MuseumFlagPanel/UpgradationPanel")) Tap("MuseumFlagPanel/UpgradationPanel/Ret");
+	StayOn("MuseumPanel");
+}
+
 } // namespace
 
 bool MuseumWork::IsOffered() { return bool(See("MainPanel/RightDown/Museum")); }
@@ -90,6 +108,7 @@ bool MuseumWork::Play(Player &player) {
 		if (!piece) break;
 		PutUp(*piece);
 	}
+	RaiseFlag(player);
 	player.Note(Format("leaves a museum worth {0}", Rules::Instance->score));
 	Tap("MuseumPanel/FunctionBtn/Export");
 	throw EnoughForToday("the museum is in order");

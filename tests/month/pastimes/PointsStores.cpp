@@ -12,8 +12,8 @@ using namespace Finger;
 
 namespace {
 
-constexpr ThePointsStoreType Stores[] = {ThePointsStoreType::PVP挑战, ThePointsStoreType::世界Boss,
-                                         ThePointsStoreType::巅峰对决};
+using enum ThePointsStoreType;
+constexpr ThePointsStoreType Stores[] = {PVP挑战, 世界Boss, 群岛掠夺, 群岛商品, 巅峰对决};
 bool hasBought = false;
 
 /// The dearest goods of a store that he can pay for; null for none.
@@ -27,24 +27,36 @@ const PointsStore::Row *Wanted(ThePointsStoreType store) {
 	return best;
 }
 
-void OpenStore(ThePointsStoreType store) {
+/// Gives its screen.
+std::string OpenStore(ThePointsStoreType store) {
 	switch (store) {
-	case ThePointsStoreType::PVP挑战:
+	case PVP挑战:
 		Tap("MainPanel/IconsIncluded/PVP");
 		Do("until WildKingMainPanel/WildKing 20");
 		StayOn("WildKingMainPanel");
-		return Tap("WildKingMainPanel/WildKing/Right/Exchange");
-	case ThePointsStoreType::世界Boss:
+		Tap("WildKingMainPanel/WildKing/Right/Exchange");
+		break;
+	case 世界Boss:
 		Tap("MainPanel/RightDown/BossOfWorld");
 		Do("until BossOfWorldPanel 20");
 		StayOn("BossOfWorldPanel");
-		return Tap("BossOfWorldPanel/Right/Exchange");
+		Tap("BossOfWorldPanel/Right/Exchange");
+		break;
+	case 群岛掠夺:
+	case 群岛商品:
+		Tap("MainPanel/RightDown/IslandsPlunder");
+		Do("until IslandsPlunderMapPanel 20");
+		StayOn("IslandsPlunderMapPanel");
+		Tap("IslandsPlunderMapPanel/Menu/Exchange");
+		Tap(Format("IslandsPlunderExchangePanel/Tags/{0}", store == 群岛掠夺 ? 1 : 2));
+		return "IslandsPlunderExchangePanel";
 	default:
 		Tap("HomeFunctionPanel/Image/PeakPVP");
 		Do("until PeakPVPPanel 20");
 		StayOn("PeakPVPPanel");
 		Tap("PeakPVPPanel/Content/RightButton/Exchange");
 	}
+	return "BossOfWorldExchangePanel";
 }
 
 } // namespace
@@ -57,11 +69,11 @@ bool PointsStores::Play(Player &player) {
 	for (ThePointsStoreType store : Stores) {
 		auto *goods = Wanted(store);
 		if (!goods) continue;
-		if (store == ThePointsStoreType::巅峰对决 && player.GoTo(MapIds::Home)) return false;
-		OpenStore(store);
-		StayOn("BossOfWorldExchangePanel");
-		Tap(Format("BossOfWorldExchangePanel/List/Viewport/Content/{0}", goods->id()));
-		Tap("BossOfWorldExchangePanel/Detail/Exchange");
+		if (store == 巅峰对决 && player.GoTo(MapIds::Home)) return false;
+		std::string screen = OpenStore(store);
+		StayOn(screen);
+		Tap(Format("{0}/List/Viewport/Content/{1}", screen, goods->id()));
+		Tap(screen + "/Detail/Exchange");
 		Pass(1);
 		player.Note(Format("buys goods {0} of store {1}", goods->id(), int(store)));
 		hasBought = true;

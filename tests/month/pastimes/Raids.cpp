@@ -11,6 +11,7 @@ using namespace Finger;
 namespace {
 
 constexpr char Attack[] = "MuseumLaunchAttackPanel/Content/";
+bool hasRaidedTogether = false;
 Museum::Museum &Own() { return *Museum::Museum::Instance; }
 
 bool IsFit(int lineUp) { return Own().GetFormationByIndex(Museum::Museum::Attacks, lineUp).isAvailable; }
@@ -23,6 +24,8 @@ bool PlaceLineUps() {
 		while (own <= 3 && !IsFit(own)) own++;
 		if (own > 3) return false;
 		Do(Format("drag {0}Bottom/Formation/{1} {0}Self/Formation/{2}", Attack, own, guard));
+		if (See(Format("{0}Bottom/Formation2/{1}/Image", Attack, guard))) // his teammate's
+			Do(Format("drag {0}Bottom/Formation2/{1} {0}Self/Formation2/{1}", Attack, guard));
 		own++;
 	}
 	return true;
@@ -58,7 +61,10 @@ bool Raids::Play(Player &player) {
 	if (Own().museumBaseInfo.dayTimes < 1) throw EnoughForToday("no raid is left for today");
 	Visit();
 	Tap("MuseumPanel/FunctionBtn/Right/Fight");
-	if (!WaitFor([] { return bool(See("MuseumLaunchAttackPanel")); }, 5)) throw EnoughForToday("that museum is protected");
+	bool isInCompany = bool(See("SmallHintPanel")); // he is asked whether his teammate comes along
+	if (isInCompany) Tap("SmallHintPanel/True");
+	if (!WaitFor([] { return bool(See("MuseumLaunchAttackPanel")); }, 5))
+		throw EnoughForToday("that museum is protected");
 	Pass(1);
 	if (!PlaceLineUps()) throw EnoughForToday("he has fewer rested line-ups than that museum has guards");
 	Tap(std::string(Attack) + "StartButton");
@@ -69,8 +75,32 @@ bool Raids::Play(Player &player) {
 		if (top == "MuseumSettlePanel") Tap(top);
 	}
 	player.fights++;
-	player.Note("has raided a museum");
+	hasRaidedTogether |= isInCompany;
+	player.Note(isInCompany ? "has raided a museum in company" : "has raided a museum");
 	return true;
 }
 
 bool Raids::IsGoalReached() { return Own().museumBaseInfo.weekIntegrate > 0; }
+
+bool TeamRaids::IsOffered() { return Raids::IsOffered() && Raids::IsGoalReached(); }
+
+bool TeamRaids::Play(Player &player) {
+	if (Own().museumTeamInfo.hasTeam) return Raids::Play(player);
+	Tap("MainPanel/RightDown/Museum");
+	Do("until MuseumPanel 20");
+	StayOn("MuseumPanel");
+	if (Own().museumBaseInfo.teamTimes < 1) throw EnoughForToday("nobody raids in company with him today");
+	Tap("MuseumPanel/FunctionBtn/Right/Team");
+	Pass(1);
+	if (See("MuseumTeamPanel/LaunchRequestButton")) {
+		player.Note("looks for a teammate");
+		Tap("MuseumTeamPanel/LaunchRequestButton");
+		Tap("MuseumTeamPanel/LaunchRequestPanel/True");
+		Tap("SmallHintPanel/True");
+	}
+	constexpr double UntilSomebodyComes = 90;
+	WaitFor([] { return Own().museumTeamInfo.hasTeam; }, UntilSomebodyComes);
+	return false;
+}
+
+bool TeamRaids::IsGoalReached() { return hasRaidedTogether; }

@@ -14,7 +14,7 @@ using namespace Finger;
 
 void Formation::Fight(Player &player, const std::string &lineUp, const std::string &settlement) {
 	player.fights++;
-	Tap(lineUp + "/SquareBtn");
+	if (See(lineUp + "/SquareBtn")) Tap(lineUp + "/SquareBtn"); // else everybody has a place
 	Tap(lineUp + "/FightBtn");
 	if (See(lineUp + "/FightBtn")) throw EnoughForToday("nobody is fit to fight");
 	for (double until = Clock::Real() + 300; !See(settlement); Pass(0.5)) {

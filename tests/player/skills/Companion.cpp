@@ -1,7 +1,11 @@
 // Catching a companion, and keeping it.
 #include "game/pets/growth/PetFeeding.h"
 #include "game/pets/growth/levelup/PetLevelUp.h"
+#include "game/pets/house/BuddyCabinListPanel.h"
+#include "game/pets/snares/SnareSlots.h"
+#include "game/pets/widgets/PetGrid.h"
 #include "game/units/PetData.h"
+#include "tables/pet_catch_def.h"
 #include "tables/pet_def.h"
 #include "tests/player/Finger.h"
 #include "tests/player/Player.h"
@@ -17,11 +21,22 @@ static void OpenList() {
 	Tap("MainPanel/RightDown/List2/PetList");
 }
 
+/// Opens it with that one chosen.
+static void OpenListAt(const Pet &pet) {
+	OpenList();
+	auto pets = BuddyCabinListPanel::Me->node->Find<PetGrid>("Pets")->Pets();
+	auto place = std::ranges::find(pets, pet.UnitID, &Pet::UnitID) - pets.begin();
+	if (place > 0 && place < int(pets.size()))
+		Tap(Format("BuddyCabinListPanel/Pets/Scroll View/Viewport/Content/{0}", place));
+}
+
 void Companion::SetSnare(Player &player, int snare) {
 	if (player.Obtain({PropType::Snare, snare}, 1) || player.GoTo(Beach)) return;
 	player.Note("sets a snare");
 	Tap("SceneMapPanel/FunctionBtn/Snares");
 	Tap("BuddyCabinCapturePanel/Slots/0");
+	if (SnareSlots::Offered()[0]->id() != snare)
+		Tap(Format("BuddyCabinSnaresPanel/Scroll View/Viewport/Content/{0}", snare));
 	Tap("BuddyCabinSnaresPanel/True");
 }
 
@@ -41,7 +56,7 @@ bool Companion::LookAfter(Player &player) {
 	}
 	if (PetLevelUp::ToMax(*pet).levels > 0) {
 		player.Note("strengthens his companion");
-		OpenList();
+		OpenListAt(*pet);
 		Tap("BuddyCabinListPanel/Details/Strengthen");
 		Tap("BuddyCabinStrengthenPanel/Buttons/LvMax");
 		Tap("BuddyCabinStrengthenPanel/MaxUI/True");
@@ -51,7 +66,7 @@ bool Companion::LookAfter(Player &player) {
 	if (pet->FoodValue > Hungry) return false;
 	if (PetFeeding::FodderAtHand(*pet) == 0) return player.Obtain(PetFeeding::Fodder(*pet), ForAWeek);
 	player.Note("feeds his companion");
-	OpenList();
+	OpenListAt(*pet);
 	Tap("BuddyCabinListPanel/Details/Feed");
 	Tap("PetFeedPanel/Count/Max");
 	Tap("PetFeedPanel/True");

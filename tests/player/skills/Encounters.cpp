@@ -16,6 +16,7 @@ using namespace Judgement;
 static constexpr int PlainTools[] = {1011, 5011, 6011, 7011}; ///< by the kind of event
 
 bool Player::GoTo(int place) {
+	place = Screens::PlaceOf(place);
 	if (Screens::Place() == place) return false;
 	Note(Format("heads for {0}", place));
 	Screens::HeadFor(place);

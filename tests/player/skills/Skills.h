@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/scene/Node.h"
 #include "game/home/invasion/rules/Lattice.h"
 #include "game/items/Items.h"
 
@@ -56,6 +57,9 @@ void Console();
 void Jigsaw();
 void Code();
 void Sudoku();
+void NumberGate();
+/// The small game for a pet that has run from a snare; false when that screen is none that he knows.
+bool PlayForPet(const std::string &game);
 } // namespace Puzzles
 
 namespace Defence {
@@ -76,6 +80,15 @@ namespace Formation {
 /// With the line-up that the open screen proposes, until the fight is settled.
 void Fight(Player &player, const std::string &lineUp, const std::string &settlement);
 } // namespace Formation
+
+namespace Expedition {
+/// Fights, works and takes what opens on a map on which he walks about. False when nothing has opened.
+bool Answer(Player &player);
+/// Sends him to a thing that stands there. True when something has opened, there or on the way.
+bool GoTo(Player &player, NodeRef thing);
+/// The same, and answers it. True when something has come of it.
+bool Visit(Player &player, NodeRef thing);
+} // namespace Expedition
 
 namespace Campaign {
 bool IsFirstChapterWon();

@@ -1,5 +1,6 @@
 // The tasks of the story and of scenes, and handing in any task.
 #include "game/items/Backpack.h"
+#include "game/modes/volcanic_island/VolcanicIsland.h"
 #include "game/save/GameInfoData.h"
 #include "game/tasks/MainTaskInfo.h"
 #include "game/world/WorldRecords.h"
@@ -17,6 +18,7 @@
 #include "tests/player/skills/Skills.h"
 
 using namespace Judgement;
+using Island = VolcanicIsland::VolcanicIsland;
 using WorldRecords::IsPassed;
 
 namespace {
@@ -75,7 +77,10 @@ bool Player::HandIn() {
 		Screens::PressStoryTask();
 		return true;
 	}
-	auto *tasks = Finger::See("SceneMapPanel/TaskData") ? SceneTasks::Of(Screens::Place()) : nullptr;
+	int scene = Screens::Place();
+	while (Island::IsScene(scene) && Island::Instance->IsOpen(scene + 1) && !SceneTasks::HasRewards(scene))
+		scene++; // nine scenes lie on that map
+	auto *tasks = Finger::See("SceneMapPanel/TaskData") || Island::IsScene(scene) ? SceneTasks::Of(scene) : nullptr;
 	for (const auto &task : tasks ? *tasks : Records<MainTaskInfo>()) {
 		if (task->TaskState != MainTaskInfo::Done) continue;
 		Note(Format("hands in {0}", task->TaskID));

@@ -16,7 +16,12 @@ void MoveBase::Init(SpeedGetter Speed, Coordinates placeBox, BoxReached callBack
 	MoveEndCallBack = std::move(EndCallBack);
 	auto question = AStarFindPath::Ask(AStarFindPath::GetBoxCoordinate(node->LocalPos()), std::move(placeBox),
 	                                   Passable(), CannotGo());
-	search.Begin([question = std::move(question)] { return question.FindPath2(); });
+	search.Begin([question = std::move(question), avoided = Avoided()] {
+		auto careful = question;
+		careful.cannotGo.insert(careful.cannotGo.end(), avoided.begin(), avoided.end());
+		Coordinates way = careful.FindPath2();
+		return way.empty() && !avoided.empty() ? question.FindPath2() : way;
+	});
 }
 
 void MoveBase::StopMove() {

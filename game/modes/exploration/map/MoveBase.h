@@ -33,6 +33,8 @@ protected:
 	/// not enter.
 	virtual Coordinates Passable() const { return {}; }
 	virtual Coordinates CannotGo() const { return {}; }
+	/// Boxes that it enters only where no other way leads there.
+	virtual Coordinates Avoided() const { return {}; }
 	/// Asked for each box before he enters it.
 	virtual bool MayEnter(Coordinate) { return true; }
 	virtual void WalkBegins(const Coordinates &way) {}

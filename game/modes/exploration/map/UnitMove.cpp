@@ -2,6 +2,7 @@
 
 #include "engine/scene/Clock.h"
 #include "game/app/text/DescFormat.h"
+#include "game/modes/exploration/MapItems.h"
 #include "game/modes/exploration/NewSceneMapPanel.h"
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/modes/exploration/RoleController.h"
@@ -57,6 +58,17 @@ Coordinates UnitMove::Passable() const {
 }
 
 Coordinates UnitMove::CannotGo() const { return OutMapSceneTerrainManager::Me->GetCannotGoCoordinate(); }
+
+/// The lava, for whoever has no suit against it: a tap beyond it does not send him to his death.
+Coordinates UnitMove::Avoided() const {
+	Coordinates lava;
+	if (PlayerData::GetHero()->MoveState.MapID != HeroMoveState::LavaMap || HeroInfo::Wears(2, MapItems::LavaSuit))
+		return lava;
+	for (int x = 0; x < AStarFindPath::nColumnCount; x++)
+		for (int y = 0; y < AStarFindPath::nRowCount; y++)
+			if (!NewSceneMapPanel::Me->SafeZoneList.contains({x, y})) lava.push_back({x, y});
+	return lava;
+}
 
 /// Some boxes are closed until the player has done something, or ask him first.
 bool UnitMove::MayEnter(Coordinate box) {

@@ -20,6 +20,7 @@ public:
 protected:
 	Coordinates Passable() const override;
 	Coordinates CannotGo() const override;
+	Coordinates Avoided() const override;
 	bool MayEnter(Coordinate box) override;
 	void WalkBegins(const Coordinates &way) override;
 	void Reached(Coordinate box) override;

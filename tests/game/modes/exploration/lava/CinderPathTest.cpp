@@ -3,6 +3,8 @@
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
 #include "game/modes/expedition/AutumnSquarePanel.h"
+#include "game/modes/exploration/OutMapSleepPanel.h"
+#include "game/modes/exploration/camp/MapSleep.h"
 #include "game/units/Hero.h"
 #include "tables/map_data.h"
 #include "tables/survive_instance_event.h"
@@ -102,4 +104,22 @@ TEST(KilledWork, IsDoneAndPaidOrNeither) {
 		EXPECT_EQ(bag.GetPropCount(PropType::Food, Berries), 0);
 	}
 	EXPECT_TRUE(wasDone[0] && wasDone[1]);
+}
+
+TEST_F(CinderPath, ATapBeyondTheLavaSendsNobodyThroughIt) {
+	constexpr Coordinate BeyondTheLava{20, 21};
+	woods.Hero().Target(Coordinates{BeyondTheLava});
+	for (int seconds = 0; seconds < 60 && woods.Hero().GetBox() != BeyondTheLava; seconds++) {
+		woods.game.Pass(1);
+		ASSERT_TRUE(woods.Info().IsInSaftZone) << woods.Hero().GetBox().Text();
+	}
+	EXPECT_EQ(woods.Hero().GetBox(), BeyondTheLava);
+}
+
+TEST_F(CinderPath, SleepHealsThereToo) {
+	woods.Info().Hp = 300;
+	auto bed = Open<OutMapSleepPanel>();
+	MapSleep::Begin(8);
+	woods.game.Pass(30);
+	EXPECT_GT(woods.Info().Hp, 350);
 }

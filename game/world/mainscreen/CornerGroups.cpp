@@ -31,7 +31,9 @@ void CornerGroups::InitBtnPosition() {
 	    {"Contractility_3", {half.x < Narrow ? 513 - half.x : 0, bottom}},
 	};
 	for (auto &[widget, place] : places) At(widget)->SetLocalPos(place);
-	At("RightDown/Hero")->SetWorldPos(At("UpLeft/HeroPlace")->WorldPos());
+	// Not by its place in the world: the panel has no size while the hero is on a map of his own.
+	At("RightDown/Hero")
+	    ->SetLocalPos(At("UpLeft")->LocalPos() + At("UpLeft/HeroPlace")->LocalPos() - At("RightDown")->LocalPos());
 }
 
 void CornerGroups::ShowAll(bool on) {

@@ -1,4 +1,7 @@
 #include "game/modes/exploration/Leaving.h"
+#include "engine/base/Jobs.h"
+#include "engine/ui/Canvas.h"
+#include "game/app/MainApp.h"
 #include "game/modes/exploration/OutMapFinishPanel.h"
 #include "game/modes/exploration/leaving/RunStars.h"
 #include "game/units/Hero.h"
@@ -96,4 +99,18 @@ TEST(RunStars, AreCountedFromTheTopAndNeverLost) {
 	int entries = map->dayIntoCount;
 	RunStars::MopUp(Winter);
 	EXPECT_EQ(map->dayIntoCount, entries + 1);
+}
+
+TEST(Leaving, AfterAKillOutThereTheMainScreenStandsAsAlways) {
+	auto portrait = [] { return Canvas::Node()->At("MainPanel/RightDown/Hero")->LocalPos(); };
+	Woods woods(false);
+	Vec3 before = portrait();
+	woods.Enter();
+	MainApp::Me->SaveFile(false);
+	FinishWork();
+	woods.game.Restart();
+	EXPECT_EQ(PlayHand().Do("resume"), std::nullopt);
+	Leaving::GoHome();
+	woods.game.Pass(1);
+	EXPECT_EQ(portrait(), before);
 }

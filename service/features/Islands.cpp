@@ -58,9 +58,7 @@ constexpr const char *IsClosed = "islands closed";
 
 const Json &Config() { return IslandWaters::Rules()["islandConfig"]; }
 
-IslandWaters WatersOf(Call &call) {
-	return {call.state, call.state.store.Value("SELECT area FROM players WHERE id = ?", {call.user}).Int()};
-}
+IslandWaters WatersOf(Call &call) { return {call.state, Players::AreaOf(call.state, call.user)}; }
 
 // The player's tries and places
 
@@ -500,7 +498,7 @@ Problem ChangeIsland(State &state, Words words) {
 	std::string what = words.Next();
 	int64_t user = Players::Last(state);
 	if (!user) return Players::NobodyYet;
-	IslandWaters waters(state, state.store.Value("SELECT area FROM players WHERE id = ?", {user}).Int());
+	IslandWaters waters(state, Players::AreaOf(state, user));
 	Island *island = waters.Find(id);
 	if (!island || (what != "raid" && what != "leave")) return "island ID raid|leave";
 	if (what == "raid" && !waters.Raid(*island)) return "no rival has a place left";

@@ -3,6 +3,7 @@
 #include "engine/base/DateTime.h"
 #include "service/features/Diamonds.h"
 #include "service/features/Museums.h"
+#include "service/features/Players.h"
 #include "service/features/Rivals.h"
 #include "tables/wheel_battle_def.h"
 
@@ -126,12 +127,12 @@ void Matches::Note(State &state, int64_t user, int list, int64_t score) {
 std::vector<Standing> Matches::Standings(State &state, int64_t user, Match match) {
 	int running = Running(state, match.list).period;
 	if (match.period < 0 || match.period > running) return {};
-	Json area = state.store.Value("SELECT area FROM players WHERE id = ?", {user});
+	int area = Players::AreaOf(state, user);
 	std::map<int64_t, int> scores;
 	double gone = match.period < running ? 1 : Gone(state, match.list);
 	for (const Rivals::Rival &rival : Rivals::All())
 		if (!IsOfMuseum(match.list) || Museums::ScoreOf(rival))
-			scores[Rivals::IDIn(area.Int(), rival)] = ScoreOf(rival, match, gone);
+			scores[Rivals::IDIn(area, rival)] = ScoreOf(rival, match, gone);
 	for (const Json &row : state.store.Rows("SELECT user, score FROM match_scores JOIN players ON id = user "
 	                                        "WHERE list = ? AND period = ? AND area = ?",
 	                                        {match.list, match.period, area}))

@@ -3,6 +3,7 @@
 #include "engine/base/Texts.h"
 #include "engine/crypto/Ciphers.h"
 #include "engine/crypto/Compress.h"
+#include "service/features/Players.h"
 #include "tables/museum_resource_machine.h"
 
 #include <algorithm>
@@ -182,10 +183,10 @@ int Museums::ScoreOf(const Rivals::Rival &rival) {
 }
 
 std::vector<int64_t> Museums::Others(State &state, int64_t user) {
-	Json area = state.store.Value("SELECT area FROM players WHERE id = ?", {user});
+	int area = Players::AreaOf(state, user);
 	std::vector<int64_t> others;
 	for (const Neighbour &neighbour : Neighbours())
-		others.push_back(Rivals::IDIn(area.Int(), Rivals::All()[size_t(neighbour.number) - 1]));
+		others.push_back(Rivals::IDIn(area, Rivals::All()[size_t(neighbour.number) - 1]));
 	for (const Json &player : state.store.Rows("SELECT user FROM museums JOIN players ON id = user WHERE layout IS NOT "
 	                                           "NULL AND area = ? AND user != ?",
 	                                           {area, user}))

@@ -142,6 +142,10 @@ std::string Players::NameOf(State &state, int64_t user) {
 	return nickname.IsNull() ? Format("Castaway{0}", user % 100000) : nickname.AsText();
 }
 
+int Players::AreaOf(State &state, int64_t user) {
+	return state.store.Value("SELECT area FROM players WHERE id = ?", {user}).Int();
+}
+
 int64_t Players::Last(State &state) { return state.Kept(LastUser).Int64(); }
 
 } // namespace Service

@@ -16,6 +16,9 @@ inline constexpr int64_t FirstUser = 1000001;
 /// As lists and opponents tell it. One who has chosen none is called by his number.
 std::string NameOf(State &state, int64_t user);
 
+/// The area in which a player plays, and a rival too.
+int AreaOf(State &state, int64_t user);
+
 /// The player who logged in last, whom the commands of plays mean; 0 before the first login.
 int64_t Last(State &state);
 inline constexpr const char *NobodyYet = "nobody has logged in yet";

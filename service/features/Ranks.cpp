@@ -142,7 +142,7 @@ Problem SetScore(State &state, Words words) {
 	int64_t user = Players::Last(state);
 	if (list <= 0 || number < 0 || number > int(Rivals::All().size()) || !score) return "score LIST RIVAL SCORE";
 	if (!user) return Players::NobodyYet;
-	int area = state.store.Value("SELECT area FROM players WHERE id = ?", {user}).Int();
+	int area = Players::AreaOf(state, user);
 	Matches::SetScore(state, number ? Rivals::IDIn(area, Rivals::All()[number - 1]) : user,
 	                  Matches::Running(state, list), *score);
 	return {};

@@ -20,9 +20,9 @@ std::vector<Rivals::Rival> Read() {
 
 /// They are players of their area like all others, so whatever joins these finds them too.
 void Settle(Call &call, Json &) {
-	Json area = call.state.store.Value("SELECT area FROM players WHERE id = ?", {call.user});
+	int area = Players::AreaOf(call.state, call.user);
 	for (const Rivals::Rival &rival : Rivals::All()) {
-		int64_t id = Rivals::IDIn(area.Int(), rival);
+		int64_t id = Rivals::IDIn(area, rival);
 		call.state.store.Run("INSERT OR IGNORE INTO players (id, account, area, open_id) VALUES (?, 0, ?, ?)",
 		                     {id, area, Format("rival {0}", id)});
 	}

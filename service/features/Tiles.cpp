@@ -195,8 +195,7 @@ Match Deal(Call &call) {
 	match.player.user = call.user;
 	auto &rivals = Rivals::All();
 	match.rival.user =
-	    Rivals::IDIn(int(call.state.store.Value("SELECT area FROM players WHERE id = ?", {call.user}).Int64()),
-	                 rivals[size_t(call.state.Roll(0, int(rivals.size())))]);
+	    Rivals::IDIn(Players::AreaOf(call.state, call.user), rivals[size_t(call.state.Roll(0, int(rivals.size())))]);
 	return match;
 }
 

@@ -458,8 +458,6 @@ void GoOn(Call &call) {
 
 // What the game asks
 
-int AreaOf(Call &call) { return call.state.store.Value("SELECT area FROM players WHERE id = ?", {call.user}).Int(); }
-
 Json TellEntry(Cup &cup, int64_t user) {
 	Entrant *entrant = cup.Find(user);
 	Entrant one = entrant ? *entrant : Entrant();
@@ -533,7 +531,7 @@ Json TellCup(Call &call, Cup &cup) {
 }
 
 Json TellInfo(Call &call) {
-	Cup cup = Current(call.state, AreaOf(call));
+	Cup cup = Current(call.state, Players::AreaOf(call.state, call.user));
 	Entrant *player = cup.Find(call.user);
 	bool isOut = player && (player->rank > 1 || player->hasQuit);
 	Json user = Json::Object()
@@ -551,7 +549,7 @@ Json TellInfo(Call &call) {
 }
 
 Json TellBoard(Call &call) {
-	Cup cup = Current(call.state, AreaOf(call));
+	Cup cup = Current(call.state, Players::AreaOf(call.state, call.user));
 	return Answer(Code::Done).Set("data", TellCup(call, cup));
 }
 
@@ -562,7 +560,7 @@ void NoteHead(Call &call, Entrant &entrant) {
 }
 
 Json EnterCup(Call &call) {
-	Cup cup = Current(call.state, AreaOf(call));
+	Cup cup = Current(call.state, Players::AreaOf(call.state, call.user));
 	if (StageOf(cup, call.state.Now()) != Entry) return Answer(EntryIsOver);
 	if (int best = BestInArena(call); best < 0) return Answer(WithoutPlace).Set("highestRank", best);
 	if (!cup.Find(call.user)) {
@@ -574,7 +572,7 @@ Json EnterCup(Call &call) {
 }
 
 Json LeaveCup(Call &call) {
-	Cup cup = Current(call.state, AreaOf(call));
+	Cup cup = Current(call.state, Players::AreaOf(call.state, call.user));
 	if (StageOf(cup, call.state.Now()) != Entry) return Answer(LeavingIsOver);
 	std::erase_if(cup.entrants, [&](const Entrant &one) { return one.user == call.user; });
 	Keep(call.state, cup);
@@ -582,7 +580,7 @@ Json LeaveCup(Call &call) {
 }
 
 Json SetReady(Call &call, bool isReady) {
-	Cup cup = Current(call.state, AreaOf(call));
+	Cup cup = Current(call.state, Players::AreaOf(call.state, call.user));
 	Entrant *player = cup.Find(call.user);
 	if (!player || !player->IsIn() || StageOf(cup, call.state.Now()) != Preparation) return Answer(NotInPreparation);
 	player->isReady = isReady;
@@ -597,7 +595,7 @@ Json StayAway(Call &call) { return SetReady(call, false); }
 Json TakeLineUp(Call &call) {
 	constexpr int64_t UntilBattle = 2 * Second;
 	State &state = call.state;
-	Cup cup = Current(state, AreaOf(call));
+	Cup cup = Current(state, Players::AreaOf(call.state, call.user));
 	if (cup.player != call.user || cup.phase < Arranges || !cup.Foe()) return Answer(WithoutBattle);
 	const Json &lineUp = call.body["readyData"];
 	if (!lineUp.IsObject()) return Answer(Code::Faulty);
@@ -611,7 +609,7 @@ Json TakeLineUp(Call &call) {
 }
 
 Json Quit(Call &call) {
-	Cup cup = Current(call.state, AreaOf(call));
+	Cup cup = Current(call.state, Players::AreaOf(call.state, call.user));
 	Entrant *player = cup.Find(call.user);
 	if (!player || !player->IsIn()) return Answer(WithoutBattle);
 	PutOut(cup, *player);
@@ -623,7 +621,7 @@ Json Quit(Call &call) {
 }
 
 Json Confirm(Call &call) {
-	Cup cup = Current(call.state, AreaOf(call));
+	Cup cup = Current(call.state, Players::AreaOf(call.state, call.user));
 	if (cup.player == call.user && cup.phase == IsCalled) {
 		Arrange(call.state, cup);
 		Keep(call.state, cup);
@@ -634,7 +632,7 @@ Json Confirm(Call &call) {
 Json Beat(Call &) { return Answer(Code::Done); }
 
 Json TakeResult(Call &call) {
-	Cup cup = Current(call.state, AreaOf(call));
+	Cup cup = Current(call.state, Players::AreaOf(call.state, call.user));
 	Entrant *foe = cup.player == call.user ? cup.Foe() : nullptr;
 	const Json &result = call.body["battleData"]["battleResult"];
 	int64_t winner = ReadInt64(result["winUserID"].AsText()).value_or(0);
@@ -649,7 +647,7 @@ Json TakeResult(Call &call) {
 
 Json TakeEnd(Call &call) {
 	constexpr int64_t UntilNext = 12 * Second;
-	Cup cup = Current(call.state, AreaOf(call));
+	Cup cup = Current(call.state, Players::AreaOf(call.state, call.user));
 	if (cup.player == call.user && cup.phase == Fights && cup.result != Open) {
 		Enter(call.state, cup, HasFought, UntilNext);
 		Keep(call.state, cup);
@@ -658,7 +656,7 @@ Json TakeEnd(Call &call) {
 }
 
 Json TellFoe(Call &call) {
-	Cup cup = Current(call.state, AreaOf(call));
+	Cup cup = Current(call.state, Players::AreaOf(call.state, call.user));
 	Entrant *foe = cup.player == call.user ? cup.Foe() : nullptr;
 	if (!foe) return Answer(WithoutBattle);
 	Json users = Json::Array().Add(Describe(call.state, *cup.Find(call.user))).Add(Describe(call.state, *foe));
@@ -666,7 +664,7 @@ Json TellFoe(Call &call) {
 }
 
 Json TellWhoIsIn(Call &call) {
-	Cup cup = Current(call.state, AreaOf(call));
+	Cup cup = Current(call.state, Players::AreaOf(call.state, call.user));
 	Json users = Json::Array();
 	for (const Entrant *one : cup.In()) users.Add(Describe(call.state, *one));
 	if (!users.Size()) return Answer(NobodyLeft);

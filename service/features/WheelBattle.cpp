@@ -39,12 +39,9 @@ const Rivals::Rival &TheExample() { return Rivals::All()[Example - 1]; }
 /// Those of the player's area, the quickest first.
 std::vector<Json> Kept(Call &call, int stage) {
 	return call.state.store.Rows("SELECT user, rounds, snapshot FROM wheel_line_ups JOIN players ON id = user "
-	                             "WHERE stage = ? AND area = (SELECT area FROM players WHERE id = ?) "
-	                             "ORDER BY rounds, user LIMIT ?",
-	                             {stage, call.user, MostForAStage});
+	                             "WHERE stage = ? AND area = ? ORDER BY rounds, user LIMIT ?",
+	                             {stage, Players::AreaOf(call.state, call.user), MostForAStage});
 }
-
-int AreaOf(Call &call) { return call.state.store.Value("SELECT area FROM players WHERE id = ?", {call.user}).Int(); }
 
 /// Each stage in which his line-up is kept pays once a week.
 Json Rewards(Call &call) {
@@ -70,8 +67,9 @@ Json TellStages(Call &call) {
 		for (const Json &one : Kept(call, stage))
 			entries.Add(Json::Object().Set("userID", one["user"]).Set("round", one["rounds"]));
 		if (stage == FirstStage)
-			entries.Add(
-			    Json::Object().Set("userID", Rivals::IDIn(AreaOf(call), TheExample())).Set("round", RoundsOfExample));
+			entries.Add(Json::Object()
+			                .Set("userID", Rivals::IDIn(Players::AreaOf(call.state, call.user), TheExample()))
+			                .Set("round", RoundsOfExample));
 		if (entries.Size()) data.Set(AsText(stage), entries);
 	}
 	return Answer(Code::Done).Set("data", data).Set("suggestReward", Rewards(call));
@@ -97,7 +95,7 @@ Json TellStage(Call &call) {
 		if (auto snapshot = Json::Parse(one["snapshot"].AsText()))
 			entries.Add(Describe(call.state, one["user"].Int64(), one["rounds"].Int(), *snapshot));
 	if (stage == FirstStage) {
-		int64_t rival = Rivals::IDIn(AreaOf(call), TheExample());
+		int64_t rival = Rivals::IDIn(Players::AreaOf(call.state, call.user), TheExample());
 		entries.Add(Describe(call.state, rival, RoundsOfExample, Rivals::Snapshot(call.state, rival)));
 	}
 	return Answer(Code::Done).Set("data", entries);
@@ -118,7 +116,7 @@ Json TakeLineUp(Call &call) {
 	for (const Json &one : Kept(call, stage)) users.Add(one["user"]);
 	store.Run("DELETE FROM wheel_line_ups WHERE stage = ? AND user NOT IN (SELECT value FROM json_each(?)) "
 	          "AND user IN (SELECT id FROM players WHERE area = ?)",
-	          {stage, users, AreaOf(call)});
+	          {stage, users, Players::AreaOf(call.state, call.user)});
 	return Answer(Code::Done);
 }
 

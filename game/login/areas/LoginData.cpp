@@ -10,6 +10,7 @@
 #include "game/modes/festivals/IslandAssassin.h"
 #include "game/net/mail/MailBoxSystem.h"
 #include "game/net/requests/GameHttpService.h"
+#include "game/net/requests/Payload.h"
 #include "game/net/requests/UserService.h"
 #include "game/net/updates/Notice.h"
 #include "game/net/updates/UploadNote.h"
@@ -32,9 +33,6 @@ GameSystem &System() { return FileSaveData::Me->GSystem; }
 LoginCallBack &Login() { return System().LoginCallBack; }
 UserInformation &User() { return System().userInformation; }
 
-/// A record may also come as a text that holds it.
-Json Nested(const Json &value) { return value.IsText() ? Json::Parse(value.Text()).value_or(Json()) : value; }
-
 // Checking
 
 bool IsWhole(const Json &value) { return ReadInt(value.AsText()).has_value(); }
@@ -47,7 +45,7 @@ bool IsUserID(const Json &value) {
 	return IsPlain(value) && !value.AsText().empty() && value.AsText().find('_') == std::string::npos;
 }
 bool IsCounts(const Json &value) {
-	Json counts = Nested(value);
+	Json counts = NetServices::Payload::Unquoted(value);
 	return counts.IsObject() && std::ranges::all_of(counts.Members(), IsWhole, &Json::Member::second);
 }
 
@@ -157,7 +155,7 @@ void TakeAccount(const Json &data, LoginKind kind) {
 }
 
 void TakePurchases(const Json &data) {
-	if (Json owned = Nested(data["funcs_json"]); owned.IsObject()) {
+	if (Json owned = NetServices::Payload::Unquoted(data["funcs_json"]); owned.IsObject()) {
 		Login().HasShopList = true;
 		Login().ShopList = {};
 		for (const auto &[product, count] : owned.Members()) Login().ShopList[product] = count.Int();
@@ -171,7 +169,7 @@ void TakePurchases(const Json &data) {
 
 /// A record that cannot be read leaves its target as it was.
 template<class Record> bool TakeRecord(const Json &value, Record &target) try {
-	Json members = Nested(value);
+	Json members = NetServices::Payload::Unquoted(value);
 	if (!members.IsObject()) return false;
 	Record read;
 	ReadSaved(read, members);
@@ -216,7 +214,7 @@ void TakeUpdates(const Json &data) {
 	Login().tabNeed = data["tabNeed"].IsText() && tables.find('-') != tables.npos ? tables : "";
 	if (VersionInfo newer; TakeRecord(data["versionInfo"], newer))
 		Login().versionInfo = std::make_shared<VersionInfo>(newer);
-	if (Json notice = Nested(data["notice"]); IsWhole(notice["id"]) && notice["info"].IsText())
+	if (Json notice = NetServices::Payload::Unquoted(data["notice"]); IsWhole(notice["id"]) && notice["info"].IsText())
 		Notice::SaveNotice(notice["id"].Int(), notice["info"].AsText());
 	NetServices::GameHttpService::ResetGameHttpUrl(data["appHttpServer"].AsText());
 	NetServices::UserService::ResetPayUrl(data["appHttpServer"].AsText());
@@ -247,7 +245,7 @@ bool LoginData::AnalysisLoginData(const Json &data, LoginKind kind) {
 	if (isAnother) Login().needReport = false;
 	if (!data["curTime"].IsNull()) TimeSystem::Me().SetServerTime(data["curTime"].Double());
 	TakePurchases(data);
-	TakeReissues(Nested(data["reissue"]));
+	TakeReissues(NetServices::Payload::Unquoted(data["reissue"]));
 	TakeOffers(data);
 	TakeFestival(data["islandAssassin"]);
 	TakeUpdates(data);

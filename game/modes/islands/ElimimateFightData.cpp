@@ -5,6 +5,7 @@
 #include "game/modes/festivals/IslandAssassin.h"
 #include "game/modes/islands/IslandEliminateData.h"
 #include "game/modes/islands/IslandsPlunder.h"
+#include "game/net/requests/Payload.h"
 #include "game/save/FileSaveData.h"
 #include "tables/island_def.h"
 #include "tables/island_triple_monster_camp_def.h"
@@ -13,6 +14,8 @@
 #include <algorithm>
 
 namespace IslandsPlunder {
+
+using NetServices::Payload;
 
 static int DrawOf(CSV::Ints list) { return list.empty() ? 0 : list[RandomUtil::Range(0, list.size())]; }
 
@@ -194,7 +197,8 @@ void ElimimateFightData::InitElimimateIslanderData(std::shared_ptr<Island> fough
 	holder.HeadPortraitID = island->plunderHead["head"].Int();
 	holder.HeadbandID = island->plunderHead["headRing"].Int();
 	holder.IslanderName = island->plunderNickname;
-	Json pets = Unwrap(island->stageData["petIDs"]), rounds = Unwrap(island->stageData["RoundMonsterHp"]);
+	Json pets = Payload::Unquoted(island->stageData["petIDs"]),
+	     rounds = Payload::Unquoted(island->stageData["RoundMonsterHp"]);
 	for (const Json &pet : pets.Elements()) holder.LineUpPets.push_back(pet.Int());
 	for (const Json &part : rounds.Elements()) holder.elimimateRoundDatas.push_back(part.Float());
 }
@@ -240,7 +244,7 @@ ElimimateFightData::Verdict ElimimateFightData::Conclude(const Json &answer) {
 	                          {17736, true, false}, {17746, false, false},     {17747, false, false}};
 	auto &plunder = *IslandsPlunder::Instance;
 	plunder.Take(*island, answer);
-	Json holder = Unwrap(Unwrap(answer["island"])["originPlunderInfo"]);
+	Json holder = Payload::Unquoted(Payload::Unquoted(answer["island"])["originPlunderInfo"]);
 	InitElimimateIslanderData_2(holder);
 	auto found = std::ranges::find(Cases, answer["code"].Int(), &Case::code);
 	if (found == std::end(Cases)) return Verdict::Refused;

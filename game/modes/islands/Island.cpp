@@ -5,6 +5,7 @@
 #include "game/app/text/DescFormat.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/net/SensitiveWords.h"
+#include "game/net/requests/Payload.h"
 #include "game/save/FileSaveData.h"
 #include "tables/island_def.h"
 
@@ -12,17 +13,17 @@
 
 namespace IslandsPlunder {
 
-Json Unwrap(const Json &from) {
-	if (from.IsArray() || from.IsObject()) return from;
-	Json read = Json::Parse(from.Text()).value_or(Json());
-	return read.IsArray() || read.IsObject() ? read : Json();
-}
-
-std::vector<Json> ListIn(const Json &from) { return Unwrap(from).Elements(); }
+using NetServices::Payload;
 
 double CalendarTime(const Json &milliseconds) {
 	constexpr double ZoneAhead = 8 * 3600;
 	return std::min(milliseconds.Double() / 1000 + ZoneAhead, TimeFormat::GetNowSecondsTime());
+}
+
+/// Null for none.
+static Json Record(const Json &value) {
+	Json read = Payload::Unquoted(value);
+	return read.IsObject() ? read : Json();
 }
 
 bool Island::Init(const Json &json) {
@@ -34,16 +35,13 @@ bool Island::Init(const Json &json) {
 	if (json.Has("plunderNickname"))
 		plunderNickname = SensitiveWords::BlockSensitiveWords(json["plunderNickname"].AsText());
 	plunderHead = json["head"].IsObject() ? json["head"] : Json();
-	if (json.Has("battleFormation")) {
-		Json run = Unwrap(Unwrap(json["battleFormation"])["userChallengeInfo"])["stageData"];
-		stageData = Unwrap(run).IsObject() ? Unwrap(run) : Json();
-	}
-	battleFormation = Unwrap(json["battleFormation"]).IsObject() ? Unwrap(json["battleFormation"]) : Json();
+	battleFormation = Record(json["battleFormation"]);
+	if (json.Has("battleFormation")) stageData = Record(Record(battleFormation["userChallengeInfo"])["stageData"]);
 	plunderTime = CalendarTime(json["plunderTime"]);
 	occupyingUserID = json["occupyingUserID"].Int();
 	occupyStartTime = CalendarTime(json["occupyStartTime"]);
 	combat = json["combat"].Int(-1);
-	if (json.Has("candidate")) candidate = ListIn(json["candidate"]);
+	if (json.Has("candidate")) candidate = Payload::ListIn(json["candidate"]);
 	return true;
 }
 

@@ -11,9 +11,6 @@ class island_def;
 
 namespace IslandsPlunder {
 
-/// A list or an object from the service, which may also come as its text; null for anything else.
-Json Unwrap(const Json &from);
-std::vector<Json> ListIn(const Json &from); ///< its elements
 /// The service's milliseconds as seconds of the game's calendar. What lies ahead counts as now.
 double CalendarTime(const Json &milliseconds);
 

@@ -7,6 +7,7 @@
 #include "game/modes/islands/IslandRefusals.h"
 #include "game/modes/islands/IslandYield.h"
 #include "game/net/ServicesDataMethod.h"
+#include "game/net/requests/Payload.h"
 #include "game/shop/cards/MonthCardManager.h"
 #include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/ui/LoadPanel.h"
@@ -16,6 +17,7 @@
 namespace IslandsPlunder {
 
 using NetServices::CodeOf;
+using NetServices::Payload;
 namespace Codes = NetServices::Codes;
 
 static const IslandsPlunder::Key key("islandsPlunder");
@@ -25,7 +27,7 @@ static const IslandsPlunder::Key key("islandsPlunder");
 void IslandsPlunder::Init(const Json &answer) {
 	channelID = answer["channelID"].Int();
 	if (auto cached = cacheDic.find(channelID); cached != cacheDic.end() && cached->second == answer) return;
-	if (const Json config = Unwrap(answer["islandConfig"]); config.IsObject()) {
+	if (const Json config = Payload::Unquoted(answer["islandConfig"]); config.IsObject()) {
 		occupyOnceMax = config["occupyOnceMax"].Int(occupyOnceMax);
 		VIPIncrease = config["VIPIncrease"].Int(VIPIncrease);
 		increasePay = config["increasePay"].Int(increasePay);
@@ -37,13 +39,13 @@ void IslandsPlunder::Init(const Json &answer) {
 		candidateMaxCount = config["candidateMaxCount"].Int(candidateMaxCount);
 		candidateNeedRound = config["candidateNeedRound"].Int(candidateNeedRound);
 		timesPay.clear();
-		for (const Json &price : ListIn(config["timesPay"])) timesPay.push_back(price.Int());
+		for (const Json &price : Payload::ListIn(config["timesPay"])) timesPay.push_back(price.Int());
 	}
-	if (answer.Has("userIslandInfo")) userIslandInfo.Init(Unwrap(answer["userIslandInfo"]));
-	for (const Json &island : ListIn(answer["islandsInfo"])) Add(island);
+	if (answer.Has("userIslandInfo")) userIslandInfo.Init(Payload::Unquoted(answer["userIslandInfo"]));
+	for (const Json &island : Payload::ListIn(answer["islandsInfo"])) Add(island);
 	if (answer.Has("openChannel")) {
 		channelList.clear();
-		for (const Json &channel : ListIn(answer["openChannel"])) channelList.push_back(channel.Int());
+		for (const Json &channel : Payload::ListIn(answer["openChannel"])) channelList.push_back(channel.Int());
 	}
 	if (week != userIslandInfo.week) {
 		week = userIslandInfo.week;
@@ -54,8 +56,8 @@ void IslandsPlunder::Init(const Json &answer) {
 }
 
 void IslandsPlunder::Take(Island &island, const Json &answer) {
-	if (Json told = Unwrap(answer["island"]); told["id"].Int() == island.id) island.Init(told);
-	if (answer.Has("userIslandInfo")) userIslandInfo.Init(Unwrap(answer["userIslandInfo"]));
+	if (Json told = Payload::Unquoted(answer["island"]); told["id"].Int() == island.id) island.Init(told);
+	if (answer.Has("userIslandInfo")) userIslandInfo.Init(Payload::Unquoted(answer["userIslandInfo"]));
 	TakeIncome();
 	(*changed)();
 }
@@ -102,7 +104,7 @@ void IslandsPlunder::GetAllInfo(int changeChannel, int channel, Callback callbac
 void IslandsPlunder::GetIslandInfo(int islandID, int type, int getIncome, int getBattleFormation, Callback callback,
                                    bool isLoading) {
 	auto answered = [callback = std::move(callback)](const Json &answer) {
-		auto island = CodeOf(answer) == Codes::Done ? Instance->Add(Unwrap(answer["island"])) : nullptr;
+		auto island = CodeOf(answer) == Codes::Done ? Instance->Add(Payload::Unquoted(answer["island"])) : nullptr;
 		if (island) Instance->Take(*island, answer);
 		callback(answer);
 	};
@@ -117,8 +119,8 @@ void IslandsPlunder::CancelIslandOccupy(int islandID, Callback callback) {
 	auto answered = [islandID, callback = std::move(callback)](const Json &answer) {
 		auto island = Refusals::MayFight(answer) ? Instance->Find(islandID) : nullptr;
 		if (island) {
-			const Json info = Unwrap(answer["userIslandInfo"]);
-			if (ListIn(info["income"]).empty() && ListIn(info["record"]).empty())
+			const Json info = Payload::Unquoted(answer["userIslandInfo"]);
+			if (Payload::ListIn(info["income"]).empty() && Payload::ListIn(info["record"]).empty())
 				Instance->AddRecord({.date = int64_t(CalendarTime(answer["date"])),
 				                     .recordType = IslandsPlunderRecord::Stay,
 				                     .islandID = islandID,

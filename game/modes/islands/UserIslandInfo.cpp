@@ -3,15 +3,18 @@
 #include "engine/base/Texts.h"
 #include "game/modes/islands/Island.h"
 #include "game/modes/ranks/LoadRankInfo.h"
+#include "game/net/requests/Payload.h"
 
 #include <algorithm>
 
 namespace IslandsPlunder {
 
+using NetServices::Payload;
+
 static void TakeNumbers(const Json &from, std::vector<int> &to) {
 	if (from.IsNull()) return;
 	to.clear();
-	for (const Json &number : ListIn(from)) to.push_back(number.Int());
+	for (const Json &number : Payload::ListIn(from)) to.push_back(number.Int());
 }
 
 bool UserIslandInfo::Init(const Json &json) {
@@ -23,8 +26,8 @@ bool UserIslandInfo::Init(const Json &json) {
 	payOccupyTimes = json["payOccupyTimes"].Int();
 	score = json["score"].Int();
 	week = json["week"].Int();
-	if (json.Has("income")) income = ListIn(json["income"]);
-	if (json.Has("record")) record = ListIn(json["record"]);
+	if (json.Has("income")) income = Payload::ListIn(json["income"]);
+	if (json.Has("record")) record = Payload::ListIn(json["record"]);
 	TakeNumbers(json["occupyed"], occupyed);
 	TakeNumbers(json["candidate"], candidate);
 	occupyLimit = json["occupyLimit"].Int(occupyLimit);

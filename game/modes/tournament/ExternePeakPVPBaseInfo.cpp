@@ -2,7 +2,7 @@
 
 #include "engine/base/Global.h"
 #include "engine/base/Texts.h"
-#include "game/app/text/DescFormat.h"
+#include "game/app/Words.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/modes/tournament/PeakPVPBaseInfo.h"
 #include "game/net/SensitiveWords.h"
@@ -23,8 +23,6 @@ struct Board {
 	float updateTimer = 0;
 };
 Global<Board> board;
-
-std::string Word(int id) { return DescFormat::GetWorldStockDesc(id); }
 
 } // namespace
 
@@ -85,11 +83,12 @@ std::string ExternePeakPVPBaseInfo::GetStateInfo() {
 	case Info::Entry:
 		if (day != Tuesday && (day != Monday || TimeFormat::GetNowHour() < EntryHour)) return "";
 		left = StageClock::Until(23, 59, 59, day == Monday);
-		return left > 0 ? Word(IsOpen) + ": " + StageClock::Left(left) : "";
+		return left > 0 ? Word(IsOpen) + Word(Words::Colon) + StageClock::Left(left) : "";
 	case Info::Closed: return Word(IsClosed);
 	case Info::Preparation: return Word(StartsSoon);
-	case Info::Battles: return Word(UnderWay) + ": " + Info::GetStageName(board->matchStage);
-	case Info::Between: return Word(Next) + ":" + Format(Word(NextIn), StageClock::Left(StageClock::UntilBattles()));
+	case Info::Battles: return Word(UnderWay) + Word(Words::Colon) + Info::GetStageName(board->matchStage);
+	case Info::Between:
+		return Word(Next) + Word(Words::Colon) + Format(Word(NextIn), StageClock::Left(StageClock::UntilBattles()));
 	case Info::Over: return Word(IsOver);
 	default: return "";
 	}

@@ -1,9 +1,10 @@
 #include "game/modes/tournament/PeakPVPBaseInfo.h"
 
 #include "engine/base/Texts.h"
-#include "game/app/text/DescFormat.h"
+#include "game/app/Words.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/modes/tournament/PeakPVPData.h"
+#include "game/net/requests/Payload.h"
 #include "game/save/PlayerData.h"
 #include "game/units/Pet.h"
 #include "tables/pet_def.h"
@@ -14,6 +15,8 @@
 
 namespace PeakPVP {
 
+using NetServices::Payload;
+
 static const PeakPVPData::Key key("peakPVPData");
 
 namespace {
@@ -22,12 +25,6 @@ int Whole(const Json &from, std::string_view member) {
 	auto number = ReadInt(from[member].AsText());
 	if (!number) throw std::runtime_error(Format("the tournament's info has no number \"{0}\"", member));
 	return *number;
-}
-
-/// Some services send lists as texts.
-std::vector<Json> List(const Json &from) {
-	const Json list = from.IsArray() ? from : Json::Parse(from.AsText()).value_or(Json());
-	return {list.Elements().begin(), list.Elements().end()};
 }
 
 } // namespace
@@ -45,24 +42,24 @@ void PeakPVPBaseInfo::Init(const Json &json) {
 	if (json.Has("snbc")) next.stageNeedBattleCount = Whole(json, "snbc");
 	if (json.Has("allowedUsedPets")) {
 		next.allowedUsedPets.clear();
-		for (const Json &pet : List(json["allowedUsedPets"]))
+		for (const Json &pet : Payload::ListIn(json["allowedUsedPets"]))
 			if (int id = ToInt(pet.AsText()); !std::ranges::count(next.allowedUsedPets, id))
 				next.allowedUsedPets.push_back(id);
 	}
 	if (json.Has("previousStage")) {
 		next.previousStage.clear();
-		for (const Json &cup : List(json["previousStage"]))
+		for (const Json &cup : Payload::ListIn(json["previousStage"]))
 			next.previousStage.push_back({Whole(cup, "stage"), Whole(cup, "matchID"), Whole(cup, "state")});
 	}
 	if (json.Has("rankInfo")) next.rankInfo = json["rankInfo"];
 	if (json.Has("historyRank")) {
 		next.historyRankList.clear();
-		for (const Json &cup : List(json["historyRank"]))
+		for (const Json &cup : Payload::ListIn(json["historyRank"]))
 			next.historyRankList.push_back({Whole(cup, "matchID"), Whole(cup, "stage"), Whole(cup, "rank")});
 	}
 	if (json.Has("rewards")) {
 		next.rewards = Json::Array();
-		for (const Json &reward : List(json["rewards"])) next.rewards.Add(reward);
+		for (const Json &reward : Payload::ListIn(json["rewards"])) next.rewards.Add(reward);
 	}
 
 	*this = std::move(next);
@@ -87,13 +84,13 @@ int PeakPVPBaseInfo::GetAllowedUsedPetCount() const {
 
 std::string PeakPVPBaseInfo::GetStageName(int stage) {
 	constexpr int First = 3304, Stages = 9;
-	return stage >= 0 && stage < Stages ? DescFormat::GetWorldStockDesc(First + stage) : "";
+	return stage >= 0 && stage < Stages ? Word(First + stage) : "";
 }
 
 std::string PeakPVPBaseInfo::GetStageString(int stage) {
 	constexpr int Label = 3301;
 	std::string name = GetStageName(stage);
-	return name.empty() ? name : DescFormat::GetWorldStockDesc(Label) + ": " + name;
+	return name.empty() ? name : Word(Label) + Word(Words::Colon) + name;
 }
 
 void PeakPVPUser::Init(const Json &json) {

@@ -7,6 +7,7 @@
 #include "game/fight/replay/NewFightPanel.h"
 #include "game/modes/arena/PVPModule.h"
 #include "game/modes/festivals/DailyBuffModule.h"
+#include "game/net/requests/Payload.h"
 #include "game/pets/lineups/PetProjectionType.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/PlayerData.h"
@@ -19,8 +20,6 @@ namespace {
 constexpr auto Kind = PetProjectionType::巅峰对决;
 
 int Number(const Json &from, int otherwise = 0) { return ToInt(from.AsText(), otherwise); }
-
-Json Object(const Json &from) { return from.IsObject() ? from : Json::Parse(from.AsText()).value_or(Json()); }
 
 /// With the player's saved line-up, nobody hurt.
 std::shared_ptr<NewFightData> OwnSide() {
@@ -35,7 +34,7 @@ int PeakPVPBattleData::BattleUser::Power() const { return Number(battleArrayData
 
 void PeakPVPBattleData::Init_IntoBattle(const Json &content) {
 	if (!content.IsObject()) return;
-	battle = content["battle"].Bool() || content["battle"].AsText() == "true";
+	battle = content["battle"].Bool();
 	Init_BattleUserList(content);
 	currentRound = Number(content["round"]);
 	totalRound = Number(content["needRound"]);
@@ -62,7 +61,7 @@ void PeakPVPBattleData::Init_BattleResult(const Json &content) {
 }
 
 void PeakPVPBattleData::Init_SyncBattleData(const Json &content) {
-	if (content.Has("battleData")) battleSyncData = Object(content["battleData"])["fightData"];
+	if (content.Has("battleData")) battleSyncData = NetServices::Payload::Unquoted(content["battleData"])["fightData"];
 	Init_BattleUserList(content);
 }
 

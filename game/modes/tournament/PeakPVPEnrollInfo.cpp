@@ -4,16 +4,14 @@
 
 namespace PeakPVP {
 
-static bool IsTrue(const Json &value) { return value.Bool() || value.AsText() == "true"; }
-
 void PeakPVPEnrollInfo::Init(const Json &json) {
 	if (!json.IsObject()) return;
 	isEnroll = true;
-	isPreparation = IsTrue(json["isPreparation"]);
-	onConfirm = IsTrue(json["onConfirm"]);
-	quit = IsTrue(json["quit"]);
+	isPreparation = json["isPreparation"].Bool();
+	onConfirm = json["onConfirm"].Bool();
+	quit = json["quit"].Bool();
 	currentBattleTeamID = ToInt(json["currentBattleTeamID"].AsText(), -1);
-	readly = IsTrue(json["readly"]);
+	readly = json["readly"].Bool();
 	score = ToInt(json["score"].AsText());
 }
 

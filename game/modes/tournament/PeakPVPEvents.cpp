@@ -160,7 +160,7 @@ void Event_SyncBattle(const Json &content) {
 	if (!content.IsObject() || !battle.battleSyncData.IsNull()) return;
 	battle.Init_SyncBattleData(content);
 	TakeBattleCount(content);
-	if (content["playFight"].Bool() || content["playFight"].AsText() == "true") {
+	if (content["playFight"].Bool()) {
 		LoadPanel::ClosePanel("NewFightPanel");
 		Meet(&PeakPVPBattleData::Replay);
 		if (content["battleResult"].IsObject()) Event_BattleEnd(content["battleResult"]["content"]);

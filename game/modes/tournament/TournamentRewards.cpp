@@ -8,6 +8,7 @@
 #include "game/modes/tournament/PeakPVP.h"
 #include "game/modes/tournament/screens/PeakPVPRankRewardPanel.h"
 #include "game/net/ServicesDataMethod.h"
+#include "game/net/requests/Payload.h"
 #include "game/save/PlayerData.h"
 #include "game/save/RecordModule.h"
 #include "game/ui/LoadPanel.h"
@@ -17,12 +18,11 @@
 
 namespace PeakPVP {
 
+using NetServices::Payload;
+
 using TournamentRewards::Reward;
 
 namespace {
-
-/// Some services send lists as texts.
-Json List(const Json &from) { return from.IsArray() ? from : Json::Parse(from.AsText()).value_or(Json()); }
 
 int StageOf(int match) {
 	const auto &history = PeakPVP::Instance->peakPVPBaseInfo.historyRankList;
@@ -54,8 +54,8 @@ Reward Grant(const Json &told) {
 void Take(const Json &answer, const std::vector<int> &matches) {
 	if (!answer.Has("rewardList")) return;
 	std::vector<Reward> rewards;
-	const Json lists = List(answer["rewardList"]), told = lists.Size() ? List(lists[0]["reward"]) : Json();
-	for (const Json &reward : told.Elements()) rewards.push_back(Grant(reward));
+	const Json lists = Payload::Unquoted(answer["rewardList"]);
+	for (const Json &reward : Payload::ListIn(lists[0]["reward"])) rewards.push_back(Grant(reward));
 	PeakPVP::Instance->peakPVPBaseInfo.rewards = Json::Array();
 	for (int match : matches)
 		if (auto *list = PlayerData::Me->rankListByMatchIDDic.Find(match); list && *list) (*list)->Rewards = Json();

@@ -6,6 +6,7 @@
 #include "game/modes/wheelbattle/WheelStages.h"
 #include "game/net/SensitiveWords.h"
 #include "game/net/ServicesDataMethod.h"
+#include "game/net/requests/Payload.h"
 #include "game/save/FileSaveData.h"
 #include "game/shop/delivery/PurchaseDropModule.h"
 #include "tables/wheel_battle_def.h"
@@ -14,16 +15,11 @@
 
 namespace WheelBattle {
 
+using NetServices::Payload;
+
 namespace {
 
 constexpr size_t MostForAStage = 3;
-
-/// Some lists and objects come as their text.
-Json Unpacked(const Json &value) {
-	if (value.IsArray() || value.IsObject()) return value;
-	auto read = Json::Parse(value.AsText());
-	return read ? *read : Json();
-}
 
 void Sort(std::vector<SuggestData> &list) { std::ranges::stable_sort(list, {}, &SuggestData::round); }
 
@@ -61,7 +57,7 @@ void SuggestLevelData::SetDetailedInfo(const Json &entries) {
 		       .round = ToInt(entry["round"].AsText()),
 		       .nickName = SensitiveWords::BlockSensitiveWords(entry["nickName"].AsText()),
 		       .data = entry["data"].IsObject() ? entry["data"] : Json(),
-		       .head = Unpacked(entry["head"])};
+		       .head = Payload::Unquoted(entry["head"])};
 	}
 	std::erase_if(suggestDataList, [](const SuggestData &one) { return one.data.IsNull(); });
 	Sort(suggestDataList);
@@ -92,14 +88,14 @@ bool Suggestions::HasAny(int layer) const {
 
 void Suggestions::Take(const Json &answer) {
 	stages.clear();
-	Json all = Unpacked(answer["data"]);
+	Json all = Payload::Unquoted(answer["data"]);
 	for (const auto &row : CSV::wheel_battle_def::ms_table) {
 		auto stage = std::make_shared<SuggestLevelData>();
 		stage->layer = row.layer();
 		stage->level = row.level();
 		std::string code = AsText(WheelStages::Code(row.layer(), row.level()));
 		if (all.Has(code))
-			stage->SetBaseInfo(Unpacked(all[code]));
+			stage->SetBaseInfo(Payload::Unquoted(all[code]));
 		else if (row.layer() == 1 && row.level() == 1)
 			stage->SetDefault();
 		stages.push_back(stage);
@@ -113,7 +109,7 @@ void Suggestions::GetWheelBattleData(std::function<void(const std::vector<Earned
 	ServicesDataMethod::GetWheelBattleData([callback = std::move(callback)](const Json &answer) {
 		if (answer.IsNull()) return callback({});
 		WheelBattle::Instance->suggestions.Take(answer);
-		callback(Grant(Unpacked(answer["suggestReward"])));
+		callback(Grant(Payload::Unquoted(answer["suggestReward"])));
 	});
 }
 
@@ -124,7 +120,7 @@ void Suggestions::GetLevelSuggestData(int layer, int level, std::function<void(c
 	if (!stage) return;
 	if (stage->hasData) return callback(*stage);
 	ServicesDataMethod::GetWheelBattleLevelData(layer, level, [=](const Json &answer) {
-		stage->SetDetailedInfo(Unpacked(answer["data"]));
+		stage->SetDetailedInfo(Payload::Unquoted(answer["data"]));
 		callback(*stage);
 	});
 }

@@ -3,6 +3,7 @@
 #include "engine/net/Network.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/net/ServicesDataMethod.h"
+#include "game/net/requests/Payload.h"
 #include "game/save/FileSaveData.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/ui/LoadPanel.h"
@@ -32,13 +33,10 @@ void ShowButtons() {
 	if (MainPanel::Me) MainPanel::Me->SetRecommendButton();
 }
 
-/// As JSON, or as a text that holds it.
-Json Unquoted(const Json &value) { return value.IsText() ? Json::Parse(value.Text()).value_or(Json()) : value; }
-
 /// False, and the pack is empty, when it is none.
 bool ReadPack(const Json &given, Records<recommendUnit> &pack) {
 	pack.clear();
-	Json units = Unquoted(given);
+	Json units = Payload::Unquoted(given);
 	if (!units.IsArray() || !std::ranges::all_of(units.Elements(), &Json::IsObject)) return false;
 	for (const Json &unit : units.Elements())
 		pack.push_back(std::make_shared<recommendUnit>(unit["type"].Int(), unit["id"].Int(), unit["state"].Int(),
@@ -60,7 +58,7 @@ void TakeTimedOffer(const Json &answer) {
 }
 
 void TakeFixedOffer(const Json &answer) {
-	Json data = Unquoted(answer["data"]);
+	Json data = Payload::Unquoted(answer["data"]);
 	if (CodeOf(answer) != Codes::Done || !data.Has("startTime") || !data.Has("intervalTime"))
 		return Standing().recommendPack.clear();
 	if (!ReadPack(data["recommendPack"], Standing().recommendPack)) return;

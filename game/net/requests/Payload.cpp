@@ -24,6 +24,13 @@ std::string Payload::Encipher(const Json &value) {
 	                                                       BuildSettings::Get("PayloadIV"));
 }
 
+Json Payload::Unquoted(const Json &value) {
+	Json read = value.IsText() ? Json::Parse(value.Text()).value_or(Json()) : value;
+	return read.IsArray() || read.IsObject() ? read : Json();
+}
+
+std::vector<Json> Payload::ListIn(const Json &value) { return Unquoted(value).Elements(); }
+
 Json Payload::Decipher(std::string_view hex) {
 	auto bytes = Ciphers::FromHex(hex);
 	if (bytes)

@@ -4,6 +4,7 @@
 #include "game/net/requests/RequstToken.h"
 
 #include <string_view>
+#include <vector>
 
 namespace NetServices {
 
@@ -14,6 +15,10 @@ public:
 	static Json Filler();
 	/// Seconds since 1970 in UTC.
 	static int64_t Date();
+
+	/// A record or a list, which some services send as the text that holds it; null for anything else.
+	static Json Unquoted(const Json &value);
+	static std::vector<Json> ListIn(const Json &value); ///< its elements
 
 	static std::string Encipher(const Json &value);
 	/// Null, without a word in the log, when the text holds no enciphered JSON.

@@ -4,6 +4,7 @@
 #include "engine/ui/Image.h"
 #include "game/app/Util.h"
 #include "game/app/Words.h"
+#include "game/app/media/ColorUtil.h"
 #include "game/fight/snapshots/PlayerCard.h"
 #include "game/modes/islands/IslandRefusals.h"
 #include "game/modes/islands/IslandsPlunder.h"
@@ -51,7 +52,7 @@ void IslandsPlunderCandidatePanel::Init(std::shared_ptr<Island> shown) {
 
 static std::string ResultText(const Json &candidate) {
 	enum Texts : int { Success = 2665, Failure = 2666, Rounds = 2964 };
-	if (candidate["result"].Int() == 1) return Format("<color=#AB0E0E>{0}</color>", Word(Success));
+	if (candidate["result"].Int() == 1) return InRed(Word(Success));
 	if (candidate["result"].Int() != 2) return "";
 	if (!candidate.Has("round")) return Word(Failure);
 	return Format("{0} ({1})", Word(Failure), Format(Word(Rounds), candidate["round"].Int()));

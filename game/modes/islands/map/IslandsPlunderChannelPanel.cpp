@@ -3,6 +3,7 @@
 #include "engine/base/Texts.h"
 #include "game/app/Util.h"
 #include "game/app/Words.h"
+#include "game/app/media/ColorUtil.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/modes/islands/IslandsPlunder.h"
 #include "game/modes/islands/map/IslandsPlunderMapPanel.h"
@@ -24,7 +25,7 @@ void IslandsPlunderChannelPanel::Created() {
 		NodeRef item = Util::CloneObj(At("Item"), At("Scroll View/Viewport/Content"));
 		item->name = AsText(channel);
 		std::string name = IslandsPlunderMapPanel::ChannelName(channel);
-		if (channel == state.channelID) name += Format("<color=#AB0E0E> [{0}]</color>", Word(Here));
+		if (channel == state.channelID) name += InRed(Format(" [{0}]", Word(Here)));
 		item->Find<Text>("Text")->text = name;
 		OnGuardedTap(*item, "Go", [this, channel] { OnClickChanenl(channel); });
 	}

@@ -4,6 +4,7 @@
 #include "engine/base/Texts.h"
 #include "game/app/Util.h"
 #include "game/app/Words.h"
+#include "game/app/media/ColorUtil.h"
 #include "game/app/text/Punctuation.h"
 #include "game/items/PropModule.h"
 #include "game/modes/islands/IslandYield.h"
@@ -42,8 +43,6 @@ enum Texts : int {
 	Failed = 3197
 };
 
-std::string Red(const std::string &text) { return Format("<color=#AB0E0E>{0}</color>", text); }
-
 /// ", gained: Timber*4, Shell*2"; nothing for no items.
 std::string Goods(int heading, const Records<PropInfo> &items) {
 	std::vector<std::string> names;
@@ -61,7 +60,7 @@ std::string TellStay(const IslandsPlunderRecord &record, const std::string &isla
 	auto taken = [&](int byName, int bySomebody) {
 		std::string by =
 		    record.nickname.empty() ? Format(Word(bySomebody), island) : Format(Word(byName), record.nickname, island);
-		return Red(by + lost);
+		return InRed(by + lost);
 	};
 	switch (record.candidate) {
 	case -1:
@@ -81,7 +80,7 @@ std::string TellAttack(const IslandsPlunderRecord &record, const std::string &is
 	bool isWon = record.result == 1, wasFree = record.userID < 1;
 	std::string what = wasFree ? Format(Word(isWon ? TookFree : Failed), island)
 	                           : Format(Word(isWon ? TookFrom : FailedFrom), record.nickname, island);
-	return isWon ? what + Goods(Gained, IslandYield::Goods(record.islandID, record.loss)) : Red(what);
+	return isWon ? what + Goods(Gained, IslandYield::Goods(record.islandID, record.loss)) : InRed(what);
 }
 
 } // namespace
@@ -92,12 +91,12 @@ std::string IslandsPlunderRecordPanel::Tell(const IslandsPlunderRecord &record) 
 	switch (record.recordType) {
 	case IslandsPlunderRecord::Stay: return TellStay(record, island);
 	case IslandsPlunderRecord::Lost:
-		return Red(record.nickname.empty() ? Format(Word(LostEarly), island)
-		                                   : Format(Word(LostEarlyTo), record.nickname, island));
+		return InRed(record.nickname.empty() ? Format(Word(LostEarly), island)
+		                                     : Format(Word(LostEarlyTo), record.nickname, island));
 	case IslandsPlunderRecord::Attack: return TellAttack(record, island);
 	case IslandsPlunderRecord::Queue:
 		if (record.userID == IslandsPlunderRecord::GivenUp) return Format(Word(LeftQueue), island);
-		return record.result == 1 ? Format(Word(Queued), island) : Red(Format(Word(NotQueued), island));
+		return record.result == 1 ? Format(Word(Queued), island) : InRed(Format(Word(NotQueued), island));
 	default: return "";
 	}
 }

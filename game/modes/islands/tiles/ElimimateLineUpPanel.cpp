@@ -7,12 +7,15 @@
 #include "game/modes/islands/IslandRefusals.h"
 #include "game/modes/islands/tiles/ElimimateRestraintPanel.h"
 #include "game/modes/islands/tiles/ThreeConsumerGamePanel_Island.h"
+#include "game/net/requests/Payload.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/ui/Toast.h"
 #include "game/ui/gestures/GuardedTap.h"
 #include "tables/island_triple_pet_def.h"
 
 namespace IslandsPlunder {
+
+using NetServices::Payload;
 
 COMPONENT_NAME(ElimimateLineUpPanel)
 
@@ -142,7 +145,7 @@ void ElimimateLineUpPanel::OccupyAnswered(const Json &answer) {
 	plunder.Take(*island, answer);
 	if (!Refusals::MayFight(answer)) return Refusals::Tell(answer);
 	plunder.currentFightIsland = island;
-	Json monsters = Unwrap(answer["monsterInfo"]);
+	Json monsters = Payload::Unquoted(answer["monsterInfo"]);
 	auto board = monsters.IsObject() ? Open<ThreeConsumerGamePanel_Island>() : Ref<ThreeConsumerGamePanel_Island>();
 	if (!board) return;
 	board->Init(island, monsters);

@@ -6,7 +6,9 @@
 
 namespace PeakPVP {
 
-static std::string Part(int word, int now, int all) { return Format("{0}: {1}/{2}", Word(word), now, all); }
+static std::string Part(int word, int now, int all) {
+	return Format("{0}{1}{2}/{3}", Word(word), Word(Words::Colon), now, all);
+}
 
 std::string BattleLines::Stage() {
 	return PeakPVPBaseInfo::GetStageString(PeakPVP::Instance->peakPVPBaseInfo.matchStage);

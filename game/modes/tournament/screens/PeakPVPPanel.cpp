@@ -199,7 +199,7 @@ void PeakPVPPanel::InitHonor() {
 	for (const char *part : {"Text", "RnakName", "Rank"}) At(Format("Content/Honor/{0}", part))->Show(hasLast);
 	At("Content/Honor/NoInfo")->Show(!hasLast);
 	int best = PeakPVPData::Instance->historyHighestRank;
-	SetText("Content/HighestRnak", Word(BestPlace) + ":" + (best < 1 ? Word(None) : AsText(best)));
+	SetText("Content/HighestRnak", Word(BestPlace) + Word(Words::Colon) + (best < 1 ? Word(None) : AsText(best)));
 	SetText("Content/CurrentRnak", "");
 	if (!hasLast) return;
 
@@ -213,7 +213,7 @@ void PeakPVPPanel::InitHonor() {
 	for (int place = 1; place <= Places; place++)
 		ShowChampion(place, place <= int(champions.size()) ? champions[size_t(place) - 1] : Json());
 	std::string place = rank < 0 ? Word(NotRanked) : AsText(rank);
-	SetText("Content/CurrentRnak", cup.stage < 1 ? Word(MyPlaceIs) + place : name + ":" + place);
+	SetText("Content/CurrentRnak", cup.stage < 1 ? Word(MyPlaceIs) + place : name + Word(Words::Colon) + place);
 }
 
 void PeakPVPPanel::ShowChampion(int place, const Json &entry) {
@@ -292,7 +292,7 @@ std::string PeakPVPPanel::HintText() {
 		       "\n" + Countdown(NextIn, StageClock::UntilBattles());
 	case Info::Over: {
 		constexpr int ThisWeek = 3090;
-		return Word(IsOver) + (rank >= 1 ? "\n" + Word(ThisWeek) + ":" + AsText(rank) : "");
+		return Word(IsOver) + (rank >= 1 ? "\n" + Word(ThisWeek) + Word(Words::Colon) + AsText(rank) : "");
 	}
 	default: return "";
 	}

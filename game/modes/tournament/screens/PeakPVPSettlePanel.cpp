@@ -41,8 +41,8 @@ void PeakPVPSettlePanel::Init(std::shared_ptr<NewFightData> fight) {
 	SetText("Normal/BattleCount", BattleLines::Count());
 	SetText("Normal/Round", BattleLines::Round());
 	int score = battle.score_BattleResult, change = battle.scoreModify_BattleResult;
-	SetText("Normal/Score",
-	        Format("{0}: {1} ({2}{3}{4})", Word(Score), score, score - change, change < 0 ? "" : "+", change));
+	SetText("Normal/Score", Format("{0}{1}{2} ({3}{4}{5})", Word(Score), Word(Words::Colon), score, score - change,
+	                               change < 0 ? "" : "+", change));
 }
 
 void PeakPVPSettlePanel::Frame() {

@@ -63,7 +63,7 @@ void PeakPVPSquarePanel::Init() {
 	}
 	if (lineUp.All().empty()) OnClickSquareBtn();
 	PeakPVP::Instance->FindOpponent([self = Ref(this)](const std::string &name) {
-		if (self) self->SetText("OpponentNickname", Word(Opponent) + ": " + name);
+		if (self) self->SetText("OpponentNickname", Word(Opponent) + Word(Words::Colon) + name);
 	});
 	Note("进入布阵界面");
 }

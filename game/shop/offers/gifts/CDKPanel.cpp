@@ -5,6 +5,7 @@
 #include "game/items/rewards/ShowRewardPanel.h"
 #include "game/net/ServicesDataMethod.h"
 #include "game/net/requests/LoadingPanel.h"
+#include "game/net/requests/Payload.h"
 #include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
@@ -47,9 +48,8 @@ void CDKPanel::TakeAnswer(const Json &answer) {
 	if (Me) Me->Find<InputField>("Code")->Set("");
 	if (!answer.Has("props")) return;
 
-	Json props = answer["props"].IsText() ? Json::Parse(answer["props"].Text()).value_or(Json()) : answer["props"];
 	std::vector<std::string> drops;
-	for (const Json &item : props.Elements())
+	for (const Json &item : NetServices::Payload::ListIn(answer["props"]))
 		drops.push_back(DropModule::DropText(item["type"].Int(), item["id"].Int(), item["count"].Int()));
 	if (auto reward = Open<ShowRewardPanel>()) reward->Init(Word(Congratulations), drops, 0, nullptr);
 	PurchaseDropModule::SaveNow();

@@ -20,7 +20,7 @@ std::string ScoreLine(const Json &answer) {
 	if (answer.IsNull()) return "";
 	int change = answer["addScore"].Int();
 	std::string sign = change > 0 ? "+" : change == 0 ? "-" : "";
-	return Format("{0}:{1}({2}{3})", Word(Score), answer["score"].Int(), sign, change);
+	return Format("{0}{1}{2}({3}{4})", Word(Score), Word(Words::Colon), answer["score"].Int(), sign, change);
 }
 
 } // namespace

@@ -5,7 +5,7 @@
 #include "game/items/rewards/RewardList.h"
 #include "game/modes/ranks/LoadRankInfo.h"
 #include "game/modes/ranks/RankRewards.h"
-#include "game/modes/ranks/Ranking.h"
+#include "game/modes/wheelbattle/WheelStages.h"
 #include "game/shop/sharing/ShareMoudel.h"
 #include "game/world/guide/GuidePanel.h"
 
@@ -27,7 +27,7 @@ void RankRewardPanel::Init(int listID, const Json &info, const Records<PropInfo>
 	SetText("RankInfo/Title", Word(MyPlace));
 	SetText("RankInfo/Rank", Word(MyPlaceIs) + info["rank"].AsText());
 	SetText("RankInfo/Grades", list == RankLists::WheelBattle
-	                               ? Format("{0}:{1}", Word(Storeys), Ranking::StageName(score))
+	                               ? Word(Storeys) + Word(Words::Colon) + WheelStages::NameOf(score)
 	                               : Word(ScoreIs) + AsText(score));
 	SetText("Material/Title", Word(Rewards));
 	SetText("Button/Text", Word(Words::Confirm));

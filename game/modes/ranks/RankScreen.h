@@ -12,7 +12,7 @@ class rank_list_def;
 /// <rankscreen>. A mode says which row of rank_list_def it shows, and what differs:
 ///
 ///     int Row() const override { return 12; }
-///     std::string ScoreText(const std::string &score) const override { return Ranking::StageName(ToInt(score)); }
+///     std::string ScoreText(const std::string &score) const override { return WheelStages::NameOf(ToInt(score)); }
 class RankScreen : public Panel {
 public:
 	void Created() override;

@@ -75,12 +75,6 @@ bool Ranking::IsFresh(const LoadRankInfo &list, double seconds) {
 	return list.GetRankListTime != 0 && Clock::Real() - list.GetRankListTime <= seconds;
 }
 
-std::string Ranking::StageName(int code) {
-	enum Texts : int { Storey = 2737, StoreyEnd = 2738, Stage = 2299 };
-	if (code < 1) return "";
-	return Format("{0}{1}{2} {3}", Word(Storey), code / 100, Word(StoreyEnd), Format(Word(Stage), code % 100));
-}
-
 LoadRankInfo &Ranking::Of(int list) {
 	auto &info = PlayerData::Me->LoadRankDic[list];
 	if (!info) info = std::make_shared<LoadRankInfo>();

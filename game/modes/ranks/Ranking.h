@@ -30,9 +30,6 @@ std::string MyLastPlace(const LoadRankInfo &list);
 /// Whether a list was loaded so few seconds ago that it need not be loaded again.
 bool IsFresh(const LoadRankInfo &list, double seconds);
 
-/// A score of the wheel battle as the stage that it stands for; empty for none.
-std::string StageName(int code);
-
 /// The present game's record of a list.
 LoadRankInfo &Of(int list);
 

@@ -62,7 +62,7 @@ void BuddyResumePanel::Created() {
 
 void BuddyResumePanel::Frame() {
 	const WheelBattle &battle = *WheelBattle::Instance;
-	SetText("ResumeCount", Format("{0}: {1}", Word(Revivals), battle.currentReviveCount()));
+	SetText("ResumeCount", Format("{0}{1}{2}", Word(Revivals), Word(Words::Colon), battle.currentReviveCount()));
 	SetText("AD/Times", Format("{0}/{1}", WheelBattle::maxReviveByAdCount - battle.reviveByAdCount,
 	                           WheelBattle::maxReviveByAdCount));
 }
@@ -86,7 +86,8 @@ void BuddyResumePanel::AddHurt(const Member &member, double left) {
 	bool isDown = !WheelBattleSquarePanel::IsAlive(member);
 	NodeRef item = RecoveryScreen::AddHurt(member);
 	item->Find<Text>("HP")->text =
-	    isDown ? Word(IsDown) : Format("{0}:{1}%", Word(Health), std::nearbyint(left * 10000) / 100);
+	    isDown ? Word(IsDown)
+	           : Format("{0}{1}{2}%", Word(Health), Word(Words::Colon), std::nearbyint(left * 10000) / 100);
 	item->Find<Text>("Resume/Text")->text = Word(isDown ? BringBack : Heal);
 }
 

@@ -17,7 +17,6 @@ public:
 
 private:
 	void ShowStage();
-	void TakeSuggestions(const std::vector<Suggestions::Earned> &earned);
 	void OnClickChallenge();
 };
 

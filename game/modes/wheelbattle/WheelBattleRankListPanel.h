@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/modes/ranks/RankScreen.h"
-#include "game/modes/ranks/Ranking.h"
+#include "game/modes/wheelbattle/WheelStages.h"
 #include "game/ui/GuideTarget.h"
 #include "game/ui/dialogs/Dialog.h"
 
@@ -16,7 +16,7 @@ public:
 private:
 	int Row() const override { return 12; }
 	double GoodFor() const override { return 600; }
-	std::string ScoreText(const std::string &score) const override { return Ranking::StageName(ToInt(score)); }
+	std::string ScoreText(const std::string &score) const override { return WheelStages::NameOf(ToInt(score)); }
 };
 
 } // namespace WheelBattle

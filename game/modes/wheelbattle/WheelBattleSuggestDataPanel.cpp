@@ -42,7 +42,7 @@ void WheelBattleSuggestDataPanel::Turn(int by) {
 	player.name = one.nickName;
 	player.power = board->CombatPower();
 	Find<PlayerCard>("Right/Card")->Show(player);
-	SetText("Right/Round", Format("{0}:{1}", Word(Rounds), one.round));
+	SetText("Right/Round", Word(Rounds) + Word(Words::Colon) + AsText(one.round));
 	SetText("Left/Change/Index", Format("{0} / {1}", suggestDataIndex + 1, count));
 }
 

@@ -33,10 +33,18 @@ bool WheelStages::IsLayerLastLevel(int layer, int level) {
 }
 
 std::string WheelStages::LayerName(int layer) {
-	enum Texts : int { Storey = 2737, StoreyEnd = 2738 };
-	return Format("{0}{1}{2}", Word(Storey), layer, Word(StoreyEnd));
+	constexpr int Alone = 8520; // a text
+	return Format(Word(Alone), layer);
 }
 
-std::string WheelStages::NameOf(const Row &stage) {
-	return LayerName(stage.layer()) + " " + DescFormat::GetDesc(stage.name());
+static std::string InLayer(int layer, const std::string &stage) {
+	enum Texts : int { Storey = 2737, StoreyEnd = 2738 };
+	return Format("{0}{1}{2} {3}", Word(Storey), layer, Word(StoreyEnd), stage);
+}
+
+std::string WheelStages::NameOf(const Row &stage) { return InLayer(stage.layer(), DescFormat::GetDesc(stage.name())); }
+
+std::string WheelStages::NameOf(int code) {
+	constexpr int Stage = 2299; // a text
+	return code < 1 ? "" : InLayer(LayerOf(code), Format(Word(Stage), LevelOf(code)));
 }

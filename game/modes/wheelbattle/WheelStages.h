@@ -19,6 +19,9 @@ public:
 	static bool IsLayerLastLevel(int layer, int level);
 	/// "Storey 3, The ford".
 	static std::string NameOf(const Row &stage);
+	/// "Storey 3, Stage 4" for the number below; empty for none.
+	static std::string NameOf(int code);
+	/// "Storey 3".
 	static std::string LayerName(int layer);
 
 	/// The number by which the game service knows a stage; it is also its score.

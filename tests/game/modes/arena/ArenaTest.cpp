@@ -1,3 +1,4 @@
+#include "game/home/yard/Homecoming.h"
 #include "game/items/BackpackModule.h"
 #include "game/modes/arena/ArenaRewards.h"
 #include "game/modes/arena/ChallengesSystemData.h"
@@ -24,6 +25,7 @@
 #include "service/features/Players.h"
 #include "tests/game/net/InGame.h"
 #include "tests/game/ui/Looks.h"
+#include "tests/game/ui/Veteran.h"
 
 #include <random>
 
@@ -213,15 +215,18 @@ TEST_F(TheArena, SpoiltSnapshotsLeaveTheScreenUsable) {
 }
 
 TEST_F(TheArena, LooksGoodInBothLanguages) {
-	Online::Do("score 102 0 60");
+	Online::Do("score 102 0 12345");
+	Online::Do("coins 102 98765");
 	Later(3 * 86400);
+	auto &functions = PlayerData::Me->explorationSchedule->OpenFunctionList;
 	Json opponent = Meet();
-	Json won = Json::Object().Set("score", 65).Set("addScore", 5).Set("reward", 100).Set("rank", 40);
+	Json won = Json::Object().Set("score", 12345).Set("addScore", 5).Set("reward", 100).Set("rank", 40);
 	Records<PropInfo> items = ArenaRewards::Of(won, true);
 	Json entry = Json::Object().Set("nickName", "Ann").Set("score", 65).Set("rank", 40);
 	auto sides = std::make_shared<NewFightData>();
 	const Exhibit exhibits[] = {
-	    {"WildKingMainPanel", "hub", [] {}, 1},
+	    // The same function offers the luck for the day, which would cover the rest.
+	    {"WildKingMainPanel", "hub", [&] { functions.clear(); }, 1},
 	    {"PVPSquarePanel", "line-up", [] { PVPSquarePanel::Me->Init({}); }},
 	    {"PVPRankListPanel", "ranking", [] {}, 1},
 	    {"PVPHonorPanel", "honour", [] { PVPHonorPanel::Me->Init(Ranking::Of(List)); }},
@@ -237,10 +242,12 @@ TEST_F(TheArena, LooksGoodInBothLanguages) {
 	};
 	for (int language : {0, 2}) {
 		UseScreen(1024, 768, language);
+		BecomeVeteran();
 		game.Pass(0.1);
 		PlayerData::Me->LoadRankDic.Clear();
 		Facade::GetRankList(List);
 		game.Pass(0.2);
+		functions = {HomeFunction::Arena};
 		for (const Exhibit &exhibit : exhibits) LookAt(exhibit, Format("arena-{0}-{1}", exhibit.name, language));
 	}
 }

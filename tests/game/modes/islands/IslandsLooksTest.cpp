@@ -15,6 +15,7 @@
 #include "tests/game/net/Online.h"
 #include "tests/game/ui/Looks.h"
 #include "tests/game/ui/Playing.h"
+#include "tests/game/ui/Veteran.h"
 
 namespace IslandsPlunder {
 
@@ -24,6 +25,7 @@ protected:
 		game.Begin("islander");
 		Online::LogIn(game, 100);
 		UseScreen(1024, 768, GetParam());
+		BecomeVeteran();
 		PlayerData::Me->explorationSchedule->OpenFunctionList.clear(); // else luck for the day is offered
 		State().islandsPlunderGuide = true;
 		State().ChannelShowDay = TimeFormat::GetNowDay();

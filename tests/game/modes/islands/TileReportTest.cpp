@@ -1,5 +1,6 @@
 #include "game/modes/islands/ElimimateFightData.h"
 #include "game/modes/islands/IslandsPlunder.h"
+#include "game/net/requests/Payload.h"
 #include "game/save/TimeSystem.h"
 #include "tests/game/net/InGame.h"
 
@@ -33,7 +34,7 @@ protected:
 		auto island = Plunder::Instance->Find(Waters + row);
 		Plunder::Instance->Take(*island, answer);
 		ElimimateFightData::Instance->InitElimimateIslanderData(island);
-		ElimimateFightData::Instance->Reset(Unwrap(answer["monsterInfo"]));
+		ElimimateFightData::Instance->Reset(NetServices::Payload::Unquoted(answer["monsterInfo"]));
 		return NetServices::CodeOf(answer);
 	}
 	/// Reports that it took so long.

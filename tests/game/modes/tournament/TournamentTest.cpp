@@ -17,6 +17,7 @@
 #include "game/units/PetData.h"
 #include "tests/game/net/LoggedIn.h"
 #include "tests/game/ui/Looks.h"
+#include "tests/game/ui/Veteran.h"
 
 #include <gmock/gmock.h>
 
@@ -273,6 +274,7 @@ protected:
 	void SetUp() override {
 		Tournament::SetUp();
 		UseScreen(1024, 768, GetParam());
+		BecomeVeteran();
 		GoTo(4, 12);
 		EnterScreen();
 		LoadPanel::ClearPanel();

@@ -25,6 +25,7 @@
 #include "tests/game/config/ChangedRows.h"
 #include "tests/game/net/InGame.h"
 #include "tests/game/ui/Looks.h"
+#include "tests/game/ui/Veteran.h"
 
 namespace {
 
@@ -325,6 +326,7 @@ TEST_F(TheWheel, LooksGoodInBothLanguages) {
 	};
 	for (int language : {0, 2}) {
 		UseScreen(1024, 768, language);
+		BecomeVeteran();
 		game.Pass(0.1);
 		PlayerData::Me->LoadRankDic.Clear();
 		for (const Exhibit &exhibit : exhibits) LookAt(exhibit, Format("wheel-{0}-{1}", exhibit.name, language));

@@ -22,6 +22,7 @@
 #include "tests/game/config/ChangedRows.h"
 #include "tests/game/net/InGame.h"
 #include "tests/game/ui/Looks.h"
+#include "tests/game/ui/Veteran.h"
 
 #include <random>
 
@@ -208,9 +209,9 @@ TEST_F(TheWorldBoss, WhateverGoesWrongTheBooksAgree) {
 }
 
 TEST_F(TheWorldBoss, LooksGoodInBothLanguages) {
-	Online::Do("score 101 0 900");
-	Online::Do("coins 101 320");
-	Online::Do("coins 102 320");
+	Online::Do("score 101 0 7654321");
+	Online::Do("coins 101 98765");
+	Online::Do("coins 102 98765");
 	Records<PropInfo> items{std::make_shared<PropInfo>(PropInfo{.ID = Badge, .Type = PropType::Token, .Num = 50}),
 	                        std::make_shared<PropInfo>(PropInfo{.ID = 1, .Type = PropType::Gold, .Num = 100})};
 	const Exhibit exhibits[] = {
@@ -223,10 +224,11 @@ TEST_F(TheWorldBoss, LooksGoodInBothLanguages) {
 	    {"BossOfWorldExchangePanel", "arena-store",
 	     [] { BossOfWorldExchangePanel::Me->Init(ThePointsStoreType::PVP挑战, true); }},
 	    {"BossOfWorldFightPanel", "fight", [] {}, 4},
-	    {"BossOfWorldRewardPanel", "result", [&] { BossOfWorldRewardPanel::Me->Init(1234, items); }},
+	    {"BossOfWorldRewardPanel", "result", [&] { BossOfWorldRewardPanel::Me->Init(1234567, items); }},
 	};
 	for (int language : {0, 2}) {
 		UseScreen(1024, 768, language);
+		BecomeVeteran();
 		game.Pass(0.1);
 		Load();
 		for (const Exhibit &exhibit : exhibits) LookAt(exhibit, Format("boss-{0}-{1}", exhibit.name, language));

@@ -165,8 +165,9 @@ void HomeFunctionPanel::CloneBuildItem(int index, const FunctionBuild &build) {
 	image->NativeSize();
 	item->At("Image/Build")->Show(!build.IsBuild);
 	item->Find<Text>("Image/Name")->text = DescFormat::GetDesc(row->device_name());
-	// Below the apothecary its name would lie under the main screen's task.
-	if (row->device_type() == DeviceType::Apothecary) item->At("Image/Name")->offset.y += image->node->Size().y;
+	// Below them their names would lie under the main screen's task.
+	int type = row->device_type();
+	if (type == DeviceType::Apothecary || type == DeviceType::Workbench) item->At("Image/Name")->offset.y += image->node->Size().y;
 	item->Find<Button>("Image")->click.Add([this, id = build.ID] { OnClickFunctionBuild(id); });
 }
 

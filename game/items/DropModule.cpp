@@ -8,6 +8,7 @@
 #include "game/items/BackpackModule.h"
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
+#include "game/items/rewards/GainToast.h"
 #include "game/items/rewards/GetPropHintPanel.h"
 #include "game/modes/arcane_weapons/ArcaneWeaponManager.h"
 #include "game/modes/festivals/Festival.h"
@@ -284,7 +285,7 @@ void DropModule::AddDropProp(int pType, int pID, int pNum, DropPropWay way) {
 // Lists
 
 void DropModule::ShowHint(int type, int ID, int Num) {
-	GameHintPanel::InitSuspension(PropModule::GetPropName(type, ID) + "*" + AsText(Num));
+	GainToast::Tell(PropModule::GetPropName(type, ID) + "*" + AsText(Num));
 }
 
 static void AddWithHint(int type, int id, int num, bool showHint, DropPropWay way) {

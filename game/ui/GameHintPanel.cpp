@@ -2,7 +2,9 @@
 
 #include "engine/base/Texts.h"
 #include "engine/scene/Clock.h"
+#include "engine/ui/Canvas.h"
 #include "game/app/media/AudioPanel.h"
+#include "game/ui/LoadPanel.h"
 #include "game/ui/Screen.h"
 #include "game/ui/effects/SuspensionMove.h"
 #include "game/ui/widgets/DeleteNoUsePanel.h"
@@ -124,8 +126,19 @@ void GameHintPanel::UpdateMarquee() {
 	Announce(std::move(next));
 }
 
+/// A dialog has its title in the middle of the upper edge, so they keep to the right of it.
+static void PlaceBesideTitle(const std::vector<NodeRef> &toasts) {
+	constexpr float HalfTitle = 130, Edge = 12;
+	bool isTitled = !toasts.empty() && LoadPanel::ExistenceOtherPanel({});
+	for (const NodeRef &toast : toasts) {
+		float half = toast->Size().x / 2, x = std::min(HalfTitle + half, Canvas::Size().x / 2 - Edge - half);
+		toast->SetLocalPos({isTitled ? x : 0, toast->LocalPos().y});
+	}
+}
+
 void GameHintPanel::Frame() {
 	ShowNextToast();
+	PlaceBesideTitle(Toasts());
 	if (MarqueeTrans->Shown()) UpdateMarquee();
 	SuspensionListTrans->Show(Clock::Scale() != 0);
 }

@@ -8,9 +8,9 @@
 #include "game/items/DropModule.h"
 #include "game/items/PropModule.h"
 #include "game/items/info/PropInfoPanel.h"
+#include "game/items/rewards/GainToast.h"
 #include "game/items/rewards/ItemTint.h"
 #include "game/modes/arcane_weapons/ArcaneWeaponInfoPanel.h"
-#include "game/ui/GameHintPanel.h"
 #include "game/ui/tweens/AlphaChanges.h"
 #include "game/ui/tweens/PositionChanges.h"
 #include "game/ui/tweens/SizeChanges.h"
@@ -35,13 +35,10 @@ void ShowRewardPanel::Created() {
 }
 
 void ShowRewardPanel::Begin(std::string title) {
+	GainToast::Forget();
 	SetText("Title", std::move(title));
 	SetText("Button/Text", DescFormat::GetWorldStockDesc(111));
 	if (AudioPanel::Me) AudioPanel::Me->SetOtherSound("Reward");
-}
-
-static void Hint(const PropInfo &prop) {
-	GameHintPanel::InitSuspension(PropModule::GetPropName(prop.Type, prop.ID) + "*" + AsText(prop.Num));
 }
 
 void ShowRewardPanel::Init(const Drops &DropInfoList, bool MonsterCrypt, bool MonsterResource, bool ResourceMap) {
@@ -58,12 +55,9 @@ void ShowRewardPanel::Init(const Drops &DropInfoList, bool MonsterCrypt, bool Mo
 	if (DropInfoList.size() == 1 && lastType == SelfAnnouncing) OnClose();
 }
 
-void ShowRewardPanel::Init(const Records<PropInfo> &DropInfoList, bool IsShowHint) {
+void ShowRewardPanel::Init(const Records<PropInfo> &DropInfoList) {
 	Begin(DescFormat::GetWorldStockDesc(605));
-	for (auto &prop : DropInfoList) {
-		AddRow(prop->Type, prop->ID, prop->Num);
-		if (IsShowHint) Hint(*prop);
-	}
+	for (auto &prop : DropInfoList) AddRow(prop->Type, prop->ID, prop->Num);
 }
 
 void ShowRewardPanel::Init(const std::vector<std::shared_ptr<Entry::ArcaneWeapon>> &DropInfoList) {
@@ -85,7 +79,6 @@ void ShowRewardPanel::Init(std::string Title, const Drops &DropInfoList, int sty
 		if (!drop) continue;
 		AddRow(drop->Type, drop->ID, drop->Num);
 		DropModule::AddDropProp(drop->Type, drop->ID, drop->Num, DropPropWay::其他);
-		Hint(*drop);
 	}
 	SetStyle(style);
 }

@@ -12,7 +12,7 @@ struct ArcaneWeapon;
 /// Lists what the player has just received. One dialog may take several rewards that come in a row:
 ///
 ///     if (auto panel = Open<ShowRewardPanel>())
-///         panel->Init(rewards, true);
+///         panel->Init(rewards);
 class ShowRewardPanel : public Dialog<ShowRewardPanel> {
 public:
 	using Drops = std::vector<std::string>; ///< see DropModule::ReadDrop
@@ -20,8 +20,7 @@ public:
 
 	/// The flags tell which screen follows when the dialog is closed.
 	void Init(const Drops &DropInfoList, bool MonsterCrypt, bool MonsterResource, bool ResourceMap);
-	/// With `IsShowHint` also a toast for each.
-	void Init(const Records<PropInfo> &DropInfoList, bool IsShowHint);
+	void Init(const Records<PropInfo> &DropInfoList);
 	void Init(const std::vector<std::shared_ptr<Entry::ArcaneWeapon>> &DropInfoList);
 	/// The only one that also gives the player what it lists. Style 1 is the golden look of a recharge.
 	void Init(std::string Title, const Drops &DropInfoList, int style, Action action);

@@ -101,7 +101,7 @@ void OutMapEventSettlePanel::TakeHome() {
 	Records<PropInfo> items = std::exchange(Lying(), {});
 	for (const auto &item : items) DropModule::AddDropProp(item->Type, item->ID, item->Num, DropPropWay::其他);
 	auto rewards = items.empty() ? Ref<ShowRewardPanel>() : Open<ShowRewardPanel>();
-	if (rewards) rewards->Init(items, false);
+	if (rewards) rewards->Init(items);
 	Finish();
 }
 

@@ -59,7 +59,7 @@ void SnaresBossPanel::FightFormation() {
 void SnaresBossPanel::FormationWasFought(int result, int level) {
 	if (result == 1) {
 		auto items = boss->WinAgainstFormation(level);
-		if (auto rewards = Open<ShowRewardPanel>()) rewards->Init(items, true);
+		if (auto rewards = Open<ShowRewardPanel>()) rewards->Init(items);
 	} else {
 		SnareResults::OfferFailDrops(*snares);
 	}

@@ -115,7 +115,7 @@ void GrantDrop(const Goods &goods, int count) {
 void OpenCaveChests(const Goods &chest, int count) {
 	Records<PropInfo> found = DropModule::AnalysisDropTimes(chest.drop, count);
 	DropModule::AddDropProp(found, true, 1);
-	if (auto panel = Open<ShowRewardPanel>()) panel->Init(found, false);
+	if (auto panel = Open<ShowRewardPanel>()) panel->Init(found);
 }
 
 void GrantOfDiamondShop(const Goods &goods, int count) {

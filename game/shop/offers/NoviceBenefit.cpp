@@ -11,9 +11,11 @@
 #include "game/shop/offers/NoviceBenefitPushPanel.h"
 #include "game/ui/GameLink.h"
 #include "game/ui/LoadPanel.h"
+#include "game/ui/PopupWindowManager.h"
 #include "tables/novice_benefits_def.h"
 
 #include <algorithm>
+#include <utility>
 
 using CSV::novice_benefits_def;
 
@@ -113,7 +115,7 @@ bool NoviceBenefit::MayInterrupt() { return *comeUnasked && ShopModule::HasStore
 
 void NoviceBenefit::PushTrigger_Relive() {
 	for (auto &row : novice_benefits_def::ms_table)
-		if (IsFor(row, Revived, Always)) PushTrigger(row.id(), true, MayInterrupt());
+		if (IsFor(row, Revived, Always)) PushTrigger(row.id(), true, false);
 }
 
 void NoviceBenefit::PushTrigger_NonRelive() {
@@ -124,10 +126,24 @@ void NoviceBenefit::PushTrigger_NonRelive() {
 void NoviceBenefit::PushTrigger_FailFight(int MonsterID) {
 	auto suits = [=](int monster, int) { return monster == 0 || monster == MonsterID; };
 	for (auto &row : novice_benefits_def::ms_table)
-		if (IsFor(row, LostFight, suits)) PushTrigger(row.id(), true, MayInterrupt());
+		if (IsFor(row, LostFight, suits)) PushTrigger(row.id(), true, false);
 }
 
-void NoviceBenefit::PushTrigger(int NoviceBenefitTabID, bool IsCheckInventory, bool mayOpen) {
+static void OpenFor(const NoviceBenefit::Pack &pack) {
+	if (NoviceBenefitPushPanel::Me) return;
+	if (auto panel = Open<NoviceBenefitPushPanel>()) panel->Init(pack, nullptr);
+}
+
+void NoviceBenefit::OfferWhenFree(const Pack &pack) {
+	if (std::exchange(isOneWaiting, true)) return;
+	PopupWindowManager::Instance->PopupWindow({{
+	    .popup = [pack] { OpenFor(pack); },
+	    .finished = [] { return !NoviceBenefitPushPanel::Me; },
+	    .callback = [] { GameInfoData::Me->noviceBenefit->isOneWaiting = false; },
+	}});
+}
+
+void NoviceBenefit::PushTrigger(int NoviceBenefitTabID, bool IsCheckInventory, bool isAsked) {
 	constexpr int AllChances = 10000;
 	auto *row = novice_benefits_def::Find(NoviceBenefitTabID);
 	if (!row || !ShopModule::HasStore()) return;
@@ -140,9 +156,10 @@ void NoviceBenefit::PushTrigger(int NoviceBenefitTabID, bool IsCheckInventory, b
 	if (++pack->PushTriggerTimes != 0 &&
 	    (pack->PushTriggerTimes < row->interval() || RandomUtil::Range(0, AllChances) >= row->appear_probability()))
 		return;
-	if (mayOpen && !NoviceBenefitPushPanel::Me) {
-		if (auto panel = Open<NoviceBenefitPushPanel>()) panel->Init(pack, nullptr);
-	}
+	if (isAsked)
+		OpenFor(pack);
+	else if (MayInterrupt())
+		OfferWhenFree(pack);
 	pack->PushTriggerTimes = 0;
 	pack->UpdateShowState();
 	IsShowRedPoint = true;

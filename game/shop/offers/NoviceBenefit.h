@@ -51,9 +51,9 @@ public:
 	void PushTrigger_Relive();
 	void PushTrigger_NonRelive();
 	void PushTrigger_FailFight(int MonsterID);
-	/// One occasion for a pack. It is offered at the first, and later from time to time. Unless `mayOpen`, it is only
-	/// listed.
-	void PushTrigger(int NoviceBenefitTabID, bool IsCheckInventory, bool mayOpen);
+	/// One occasion for a pack. It is offered at the first, and later from time to time: at once when the player has
+	/// asked for it, else as soon as the screen is free, unless a story has it now.
+	void PushTrigger(int NoviceBenefitTabID, bool IsCheckInventory, bool isAsked);
 
 	/// Whether a pack that the player has not asked for may open now: never over the tutorial or a story.
 	static bool MayInterrupt();
@@ -72,6 +72,10 @@ public:
 	static int PushMultipleGiftProbability(int MultipleGiftID);
 
 private:
+	/// One waits at the most.
+	void OfferWhenFree(const Pack &pack);
 	Pack Find(int id) const;
 	static Records<NoviceBenefitShopInfo> Available(const std::vector<int> &ids);
+
+	bool isOneWaiting = false;
 };

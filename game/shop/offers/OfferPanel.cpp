@@ -239,7 +239,7 @@ void OfferPanel::ShowReward(const recommendPack &pack) const {
 	Records<PropInfo> items;
 	for (auto &item : pack.recommendPackUnitList)
 		items.push_back(std::make_shared<PropInfo>(PropInfo{.ID = item->id, .Type = item->type, .Num = item->count}));
-	if (auto reward = Open<ShowRewardPanel>()) reward->Init(items, false);
+	if (auto reward = Open<ShowRewardPanel>()) reward->Init(items);
 }
 
 void OfferPanel::Report(Moment moment, const recommendPack &pack) const {

@@ -1,11 +1,11 @@
 #include "game/tasks/story/GetMainTaskRewardPanel.h"
 
 #include "game/app/text/DescFormat.h"
+#include "game/items/rewards/GainToast.h"
 #include "game/items/rewards/RewardList.h"
 #include "game/save/PlayerData.h"
 #include "game/tasks/MainTaskInfo.h"
 #include "game/tasks/TaskbarModule.h"
-#include "game/ui/GameHintPanel.h"
 #include "game/units/HeroInfo.h"
 #include "game/world/clock/TimeSchedule.h"
 
@@ -30,7 +30,7 @@ void GetMainTaskRewardPanel::Take() {
 	if (!task || task->IsGetReward) return;
 	task->IsGetReward = true;
 	task->ReceiveReward(1);
-	GameHintPanel::ClearAllSuspensions(); // the list has just shown it
+	GainToast::Forget(); // the list has just shown it
 	TimeSchedule::OpenFunctionRightNow(*task);
 }
 

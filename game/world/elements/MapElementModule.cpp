@@ -152,7 +152,7 @@ void MapElementModule::OpenChest(const Row &row, MapWidgetNature &state) {
 	ElementCost{row, ElementBag::Backpack()}.Take();
 	if (auto items = Roll(Truncate(row.type_para1()))) {
 		for (auto &item : *items) ElementBag::Backpack().Give(*item, true);
-		if (auto rewards = Open<ShowRewardPanel>()) rewards->Init(*items, false);
+		if (auto rewards = Open<ShowRewardPanel>()) rewards->Init(*items);
 	}
 	Toast(Opened);
 	Complete(state);

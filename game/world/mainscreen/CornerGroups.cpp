@@ -54,7 +54,11 @@ void CornerGroups::OnClickRetracted() { At("Retracted")->angles.z = Toggle(At("U
 
 void CornerGroups::OnClickChelunBtn() { At("chilun")->Show(!Toggle(At("RightDown"))); }
 
-void CornerGroups::OnClickMore() { At("UpRight/More")->angles.z = Toggle(At("UpRight/RankList")->Parent()) ? 180 : 0; }
+void CornerGroups::OnClickMore() {
+	bool isUnfolded = Toggle(At("UpRight/RankList")->Parent());
+	At("UpRight/TotemExchange")->Parent()->Show(isUnfolded);
+	At("UpRight/More")->angles.z = isUnfolded ? 180 : 0;
+}
 
 void CornerGroups::OnClickContractility(NodeRef btn) {
 	static constexpr std::pair<char, const char *> Groups[] = {{'1', "UpLeft"}, {'2', "UpRight"}, {'3', "RightDown"}};

@@ -172,6 +172,11 @@ Task RedPoints::Continuous() {
 		Dot("UpLeft/MuseumSignIn/RedPoint", Museum::Museum::IsShowRedPoint());
 	}
 	Dot("UpRight/Set/RedPoint", MailSystem::MailBoxSystem::IsShowRedPoint());
+	Dot("UpRight/More/RedPoint", HidesPoint("UpRight/TotemExchange"));
+}
+
+bool RedPoints::HidesPoint(const std::string &button) {
+	return At(button)->Shown() && At(button + "/RedPoint")->Shown() && !At(button)->Visible();
 }
 
 // Dots of their own

@@ -19,6 +19,8 @@ private:
 	Task Requested();
 	Task Continuous();
 	void Dot(const char *path, bool on) { At(path)->Show(on); }
+	/// Whether a button that is folded away has one.
+	bool HidesPoint(const std::string &button);
 
 	TaskRef requested, continuous;
 	bool hasSetRedHintAwait = false;

@@ -1,6 +1,7 @@
 #include "game/world/mainscreen/TaskLine.h"
 
 #include "engine/base/Texts.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Text.h"
 #include "game/app/Util.h"
 #include "game/app/media/ColorUtil.h"
@@ -10,6 +11,8 @@
 #include "game/tasks/story/MainTaskPanel.h"
 #include "game/ui/LoadPanel.h"
 #include "tables/maintask_def.h"
+
+#include <algorithm>
 
 static MainTaskInfo &MainTask() { return *PlayerData::Me->mainTaskInfo; }
 
@@ -24,11 +27,20 @@ static std::string Shortened(const std::string &desc) {
 	return line.substr(0, line.find_last_not_of(" ,;:.", line.rfind(' ', LongestInLatin)) + 1) + "...";
 }
 
+void TaskLine::Place() {
+	constexpr float HalfButton = 37, Gap = 14, Narrowest = 250, Widest = 330, Above = 70;
+	NodeRef card = At("RightDown/TaskData");
+	float room = Canvas::Size().x / 2 + At("RightDown/Task")->LocalPos().x - HalfButton - Gap - card->offset.x;
+	card->offset.y = room < Narrowest ? Above : 0;
+	card->size.x = room < Narrowest ? Widest : std::min(room, Widest);
+}
+
 void TaskLine::Frame() {
 	const MainTaskInfo &task = MainTask();
 	bool isShown = HomeFunctionPanel::Me && task.Row() && task.TaskState != MainTaskInfo::NoneLeft;
 	At("RightDown/TaskData")->Show(isShown);
 	if (!isShown) return;
+	Place();
 	std::string progress = GetTaskProgressString(task);
 	std::string line = Shortened(task.Desc()) + (progress.empty() ? "" : "(" + progress + ")");
 	SetText("RightDown/TaskData/Text", task.TaskState >= MainTaskInfo::Done ? InRed(line) : line);

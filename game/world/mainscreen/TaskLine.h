@@ -16,5 +16,7 @@ public:
 	static std::string GetTaskProgressString(const MainTaskInfo &task);
 
 private:
+	/// Beside the lower row where that leaves room, else above it.
+	void Place();
 	void OnClickTaskData();
 };

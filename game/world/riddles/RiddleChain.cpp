@@ -53,7 +53,7 @@ void RiddleChain::AddDrop(MapWidgetNature &nature) {
 	auto items = MapElementModule::Roll(Truncate(element->type_para2()));
 	if (!items) return;
 	nature.IsDrop = true;
-	if (auto rewards = Open<ShowRewardPanel>()) rewards->Init(*items, false);
+	if (auto rewards = Open<ShowRewardPanel>()) rewards->Init(*items);
 	ElementBag bag = ElementBag::Carried();
 	for (auto &item : *items) {
 		bag.Give(*item, false);

@@ -7,6 +7,7 @@
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/tasks/TaskbarModule.h"
 #include "game/ui/LoadPanel.h"
+#include "game/ui/PopupWindowManager.h"
 #include "game/ui/Screen.h"
 #include "game/units/Hero.h"
 #include "game/world/GetSceneInfo.h"
@@ -93,6 +94,7 @@ Task SceneMapPanel::Arrive() {
 	if (GuidePanel::Me) co_return;
 	TimeSchedule::UpdateFunction();
 	co_await Seconds(ArrivalPlots::Pause);
+	co_await Until([] { return PopupWindowManager::ScreenIsFree(); });
 	if (ArrivalPlots::TellMainTaskPlot() || puzzles->LeadOn()) co_return;
 	ArrivalPlots::TellSideTaskPlots();
 	puzzles->TellWhatHappened();

@@ -14,6 +14,7 @@
 #include "game/save/FileSaveData.h"
 #include "game/shop/adverts/AdvertisementInfo.h"
 #include "game/tasks/MainTaskInfo.h"
+#include "game/ui/PopupWindowManager.h"
 #include "game/ui/Screen.h"
 #include "game/units/Hero.h"
 #include "game/units/Monster.h"
@@ -114,6 +115,7 @@ void WorldMapPanel::NameScenes() {
 Task WorldMapPanel::Arrive() {
 	co_await Until([] { return !SceneOverloadPanel::Me; });
 	co_await Seconds(ArrivalPlots::Pause);
+	co_await Until([] { return PopupWindowManager::ScreenIsFree(); });
 	if (!ArrivalPlots::TellMainTaskPlot()) ArrivalPlots::TellSideTaskPlots();
 }
 

@@ -94,7 +94,7 @@ const Exhibit Exhibits[] = {
 	         Word(689), {{Say("查看阵容", "See the line-up")}, {Say("回放战斗", "Watch the fight again")}, {Word(111)}},
 	         true);
      }},
-    {"ShowRewardPanel", "reward", [] { ShowRewardPanel::Me->Init(Finds(3), false); }},
+    {"ShowRewardPanel", "reward", [] { ShowRewardPanel::Me->Init(Finds(3)); }},
     {"ShowRewardPanel", "reward-many",
      [] { ShowRewardPanel::Me->Init(Word(605), Finds(24), 0, Say("都放进背包里了", "It is all in the bag"), {}); }},
     {"ShowRewardPanel", "reward-recharge",

@@ -1,5 +1,6 @@
 #include "engine/base/Texts.h"
 #include "engine/scene/Clock.h"
+#include "game/items/rewards/GainToast.h"
 #include "game/ui/GameHintPanel.h"
 #include "tests/game/ui/Playing.h"
 
@@ -43,6 +44,17 @@ TEST_F(GameHintTest, WhatIsSaidAlreadyIsNotSaidAgain) {
 	EXPECT_THAT(Toasts(), IsEmpty());
 	Toast(2, 2);
 	EXPECT_THAT(Toasts(), ElementsAre("2@100"));
+}
+
+TEST_F(GameHintTest, WhatIsGotAtOnceSharesALine) {
+	for (const char *gain : {"椰子*3", "皮*2", "这件东西的名字很长，长得一行里放不下别的，只好另外起一行，和后面来的东西放在一起*1", "金币*20"})
+		GainToast::Tell(gain);
+	game.Pass(0.02);
+	EXPECT_THAT(Toasts(), ElementsAre(testing::StartsWith("椰子*3   皮*2@"), testing::HasSubstr("   金币*20@")));
+	GainToast::Tell("木头*1");
+	GainToast::Forget(); // a dialog lists it
+	game.Pass(0.02);
+	EXPECT_EQ(Toasts().size(), 2u);
 }
 
 TEST_F(GameHintTest, ABurstPushesTheOldestOutAndKeepsAllOthers) {

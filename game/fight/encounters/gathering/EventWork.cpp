@@ -261,5 +261,5 @@ void EventWork::End() {
 void EventWork::ShowDropRecord() {
 	Records<PropInfo> gained = std::exchange(DropPropInfo, {});
 	if (std::exchange(successes, 0) < 2 || gained.empty() || GuidePanel::Me) return;
-	if (auto summary = Open<ShowRewardPanel>()) summary->Init(gained, false);
+	if (auto summary = Open<ShowRewardPanel>()) summary->Init(gained);
 }

@@ -17,6 +17,7 @@
 #include "game/items/PropInfo.h"
 #include "game/items/PropModule.h"
 #include "game/items/costs/Costs.h"
+#include "game/items/rewards/GainToast.h"
 #include "game/items/rewards/RewardList.h"
 #include "game/save/Records.h"
 #include "game/shop/ShopModule.h"
@@ -60,7 +61,8 @@ void InvasionSettlePanel::Created() {
 void InvasionSettlePanel::FirstFrame() {
 	auto result = HomeInvasionModule::Settle();
 	if (!result) return;
-	GameHintPanel::ClearAllSuspensions(); // they would cover the list of the same things
+	GainToast::Forget(); // the list tells the same things,
+	GameHintPanel::ClearAllSuspensions(); // and toasts of the last kills would cover it
 	InvasionTexts::ShowMarks(At("Star"), result->stars);
 	for (const auto &building : result->buildings) InitOutputDesc(building, result->kills);
 	InitSpecial(result->kills);

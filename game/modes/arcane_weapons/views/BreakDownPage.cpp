@@ -133,7 +133,7 @@ void ArcaneWeaponPanel_BreakDown::OnClickBreakDown() {
 	if (items.empty()) return Init(), Toast(Nothing);
 	if (!ArcaneWeaponPanel::Me) return;
 	ArcaneWeaponPanel::Me->AnimationPlay([self = Ref(this), items] {
-		if (auto panel = Open<ShowRewardPanel>()) panel->Init(items, true);
+		if (auto panel = Open<ShowRewardPanel>()) panel->Init(items);
 		if (self) self->Init();
 	});
 }

@@ -34,7 +34,7 @@ void OutMapPageJumpPanel::InitState_3() {
 	if (row->type() == WidgetType::Chest) {
 		if (auto items = MapElementModule::Roll(Truncate(row->type_para1()))) {
 			DropModule::AddDropProp(*items, false, 1);
-			if (auto panel = Open<ShowRewardPanel>()) panel->Init(*items, false);
+			if (auto panel = Open<ShowRewardPanel>()) panel->Init(*items);
 		}
 		Toast(Opened);
 	} else {

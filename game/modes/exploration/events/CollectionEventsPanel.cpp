@@ -284,7 +284,7 @@ void CollectionEventsPanel::Result(int type, int para1, int para2) {
 void CollectionEventsPanel::Reward(int dropID) {
 	auto items = DropModule::AnalysisDrop_3(dropID, 1);
 	DropModule::AddDropProp(items, false, 1);
-	if (auto panel = Open<ShowRewardPanel>()) panel->Init(items, true);
+	if (auto panel = Open<ShowRewardPanel>()) panel->Init(items);
 }
 
 void CollectionEventsPanel::Solve(int puzzle, int id) {

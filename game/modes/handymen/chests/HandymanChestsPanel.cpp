@@ -120,6 +120,6 @@ void HandymanChestsPanel::OnClickOpen(bool isMany) {
 void HandymanChestsPanel::OpenChests(bool isMany) {
 	auto *chest = Chest::Find(ClickPropID);
 	auto found = isMany ? HandyManModule::OpenMax(*chest) : HandyManModule::OpenOne(*chest);
-	if (auto rewards = Open<ShowRewardPanel>()) rewards->Init(found, true);
+	if (auto rewards = Open<ShowRewardPanel>()) rewards->Init(found);
 	InitExchangeSystem();
 }

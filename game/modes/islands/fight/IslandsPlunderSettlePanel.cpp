@@ -2,7 +2,6 @@
 
 #include "game/app/RandomUtil.h"
 #include "game/config/GamePara.h"
-#include "game/items/DropModule.h"
 #include "game/modes/festivals/DailyBuffModule.h"
 #include "game/modes/festivals/IslandAssassin.h"
 #include "game/modes/islands/IslandYield.h"
@@ -36,7 +35,6 @@ void IslandsPlunderSettlePanel::Refresh() {
 	std::string name = island ? island->Name() : "";
 	Records<PropInfo> harvest;
 	if (island && fought.IsWon()) harvest = IslandYield::Goods(island->id, (*answer)["harvest"].Int());
-	for (const auto &item : harvest) DropModule::ShowHint(item->Type, item->ID, item->Num);
 	if (fought.IsWon())
 		ShowWin(name, harvest);
 	else

@@ -197,14 +197,19 @@ TEST_F(OfferScreens, AListOfPacksSellsTheChosenOne) {
 	EXPECT_FALSE(IsOpen("NoviceBenefitPushPanel"));
 }
 
-TEST_F(OfferScreens, NoPackComesUnaskedOverAStory) {
+TEST_F(OfferScreens, NoPackComesUnaskedOverAStoryOrAWindow) {
 	Show("HintPlotPanel");
 	NovicePacks().PushTrigger_FailFight(1);
 	EXPECT_FALSE(IsOpen("NoviceBenefitPushPanel"));
 	EXPECT_TRUE(NovicePacks().NoviceBenefitShops.back()->IsShowAtShop) << "it waits behind the newcomers' button";
 	LoadPanel::ClosePanel("HintPlotPanel");
 	game.Pass(0.1);
+	Show("HandymanDayBossPanel");
 	NovicePacks().PushTrigger_Relive();
+	game.Pass(0.5);
+	EXPECT_FALSE(IsOpen("NoviceBenefitPushPanel")) << "nor over another window";
+	LoadPanel::ClosePanel("HandymanDayBossPanel");
+	game.Pass(0.1);
 	EXPECT_TRUE(IsOpen("NoviceBenefitPushPanel"));
 }
 

@@ -12,17 +12,19 @@
 #include "game/world/WorldBaseInfo.h"
 #include "game/world/WorldRecords.h"
 #include "tests/game/net/Online.h"
+#include "tests/game/save/PlayedGames.h"
 #include "tests/game/ui/Playing.h"
 
 #include <gmock/gmock.h>
 
 #include <algorithm>
+#include <set>
 
 namespace {
 
 using Names = std::vector<std::string>;
 
-constexpr double Week = 7 * 86400, Hour = 3600;
+constexpr double Day = 86400, Week = 7 * Day, Hour = 3600;
 constexpr const char *Mail = "信箱里有信，别忘了看。", *Beasts = "野兽到门口了，现在开始防守吗？";
 
 /// Where the player has left the game, and what waits for him there beside what waits everywhere.
@@ -34,29 +36,16 @@ struct Place {
 };
 void PrintTo(const Place &place, std::ostream *to) { *to << place.name; }
 
-/// A week away, with mail, an offer, an invasion that is due and a snare that has shut.
-class ComingBack : public PlayingTest, public testing::WithParamInterface<Place> {
+/// Puts the game aside, comes back and sees what awaits him.
+class Returning : public PlayingTest {
 protected:
-	void LeaveForAWeek() {
-		constexpr int Basket = 5, FirstSlot = 10011;
-		game.GoOnline();
-		game.Begin("week-away");
-		HeroMoveState &place = WorldRecords::Whereabouts();
-		place.StartPlaceID = MapIds::FirstScene;
-		DropModule::AddDropProp(PropType::Snare, Basket, 1, DropPropWay::其他);
-		ASSERT_TRUE(SnareSlots::Set(FirstSlot, Basket));
-		if (GetParam().isLate) {
-			SnareSlots::Find(FirstSlot)->PlaceTime += Week;
-			PlayerData::Me->homeInvasion->InitTime += Week;
-		}
-		place.MapID = GetParam().map;
-		place.StartPlaceID = place.DestinationID = place.MapID == MapIds::FirstScene ? place.MapID : MapIds::Home;
-		Online::Do("mail 100:11:2 Something for the way");
-		Online::Do("offers on");
-
+	void LeaveFor(double seconds) {
 		App::Paused()(true);
 		FinishWork();
-		Clock::Skip(Week);
+		Clock::Skip(seconds);
+		Return();
+	}
+	void Return() {
 		game.Restart();
 		Do("until StartUIPanel/StartUI/Start 30");
 		Do("wait 1");
@@ -94,8 +83,8 @@ protected:
 	}
 
 	/// Reads and closes whatever comes, until nothing has come for a while. A question is named by its text.
-	Names MeetAll() {
-		constexpr int Patience = 40, QuietEnough = 3;
+	Names MeetAll(bool isLate = false) {
+		constexpr int Patience = 40, QuietEnough = 6;
 		Names met;
 		for (int turn = 0, quiet = 0; turn < Patience && quiet < QuietEnough && !HasFatalFailure(); turn++) {
 			Watch(1.5);
@@ -104,10 +93,34 @@ protected:
 			if (seen.empty()) continue;
 			std::string window = seen[0] == "SmallHintPanel" ? Read("SmallHintPanel/Desc") : seen[0];
 			if (met.empty() || met.back() != window) met.push_back(window);
-			if (window == "OfflinePanel" && GetParam().isLate) Clock::Skip(Hour), Watch(0.5);
+			if (window == "OfflinePanel" && isLate) Clock::Skip(Hour), Watch(0.5);
 			Dismiss(seen[0]);
 		}
 		return met;
+	}
+};
+
+/// A week away, with mail, an offer, an invasion that is due and a snare that has shut.
+class ComingBack : public Returning, public testing::WithParamInterface<Place> {
+protected:
+	void LeaveForAWeek() {
+		constexpr int Basket = 5, FirstSlot = 10011;
+		game.GoOnline();
+		game.Begin("week-away");
+		HeroMoveState &place = WorldRecords::Whereabouts();
+		place.StartPlaceID = MapIds::FirstScene;
+		DropModule::AddDropProp(PropType::Snare, Basket, 1, DropPropWay::其他);
+		ASSERT_TRUE(SnareSlots::Set(FirstSlot, Basket));
+		if (GetParam().isLate) {
+			SnareSlots::Find(FirstSlot)->PlaceTime += Week;
+			PlayerData::Me->homeInvasion->InitTime += Week;
+		}
+		place.MapID = GetParam().map;
+		place.StartPlaceID = place.DestinationID = place.MapID == MapIds::FirstScene ? place.MapID : MapIds::Home;
+		Online::Do("mail 100:11:2 Something for the way");
+		Online::Do("offers on");
+
+		LeaveFor(Week);
 	}
 };
 
@@ -115,7 +128,7 @@ TEST_P(ComingBack, TheWindowsComeOneAtATimeAndThenTheClockRuns) {
 	LeaveForAWeek();
 	Names expected = {"LoginRecommendPanel", "OfflinePanel", Mail};
 	expected.insert(expected.end(), GetParam().windows.begin(), GetParam().windows.end());
-	EXPECT_THAT(MeetAll(), testing::UnorderedElementsAreArray(expected));
+	EXPECT_THAT(MeetAll(GetParam().isLate), testing::UnorderedElementsAreArray(expected));
 
 	EXPECT_FALSE(LoadPanel::ExistenceOtherPanel("")) << "a window waits out of sight";
 	EXPECT_FALSE(PopupWindowManager::Instance->IsPopupWindow());
@@ -136,5 +149,34 @@ const Place Places[] = {
     {"OnTheWorldMap", MapIds::WorldMap, {}},
 };
 INSTANTIATE_TEST_SUITE_P(AfterAWeek, ComingBack, testing::ValuesIn(Places), testing::PrintToStringParamName());
+
+class AfterDays : public Returning, public testing::WithParamInterface<int> {
+protected:
+	/// He closes what waits for him in a few taps, and nothing comes twice.
+	void ComeBack() {
+		LeaveFor(GetParam() * Day);
+		Names met = MeetAll();
+		EXPECT_THAT(met, testing::SizeIs(testing::Le(3)));
+		EXPECT_THAT(met, testing::Contains("OfflinePanel").Times(1));
+		EXPECT_EQ(std::set(met.begin(), met.end()).size(), met.size()) << testing::PrintToString(met);
+		EXPECT_FALSE(LoadPanel::ExistenceOtherPanel("")) << "a window waits out of sight";
+		Do("tap MainPanel/RightDown/Bag");
+		Do("see PlayerInfoPanel");
+	}
+};
+
+TEST_P(AfterDays, TheBeginnerIsSoonAtHisGame) {
+	game.Begin("at-home");
+	MeetAll();
+	ComeBack();
+}
+
+TEST_P(AfterDays, WhoHasSeenTheEndIsSoonAtHisGame) {
+	CopyPlayedGame("end-of-the-story", game.data.path);
+	Return();
+	MeetAll();
+	ComeBack();
+}
+INSTANTIATE_TEST_SUITE_P(Away, AfterDays, testing::Values(1, 7, 30));
 
 } // namespace

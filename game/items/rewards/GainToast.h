@@ -1,0 +1,20 @@
+#pragma once
+
+#include "game/app/Singleton.h"
+
+#include <string>
+#include <vector>
+
+/// Tells what the player has got. What comes at once shares a toast, as far as it has room, and a dialog that lists it
+/// keeps it away.
+class GainToast : public Singleton<GainToast> {
+public:
+	static void Tell(std::string gain);
+	/// Nothing of what was got in this frame is told.
+	static void Forget();
+
+	void LateFrame() override;
+
+private:
+	std::vector<std::string> lines;
+};

@@ -28,11 +28,11 @@ static std::string Shortened(const std::string &desc) {
 }
 
 void TaskLine::Place() {
-	constexpr float HalfButton = 37, Gap = 14, Narrowest = 250, Widest = 330, Above = 70;
+	constexpr float HalfButton = 37, Edge = 18, Narrowest = 250, Widest = 330, Above = 70;
 	NodeRef card = At("RightDown/TaskData");
-	float room = Canvas::Size().x / 2 + At("RightDown/Task")->LocalPos().x - HalfButton - Gap - card->offset.x;
-	card->offset.y = room < Narrowest ? Above : 0;
+	float room = Canvas::Size().x / 2 + At("RightDown/Task")->LocalPos().x - HalfButton - 2 * Edge;
 	card->size.x = room < Narrowest ? Widest : std::min(room, Widest);
+	card->offset = {Edge + card->size.x * card->pivot.x, room < Narrowest ? Above : 0};
 }
 
 void TaskLine::Frame() {

@@ -246,7 +246,7 @@ TEST_F(MiningTest, OnlyWhatIsBeingGatheredTellsWhetherItIsDone) {
 	Later(90 * 60);
 	Do("tap MiningEventListPanel/List/Viewport/Content/4");
 	Do("tap MiningEventListPanel/Right/True");
-	EXPECT_EQ(Toast(), Word(AllGathered));
+	Do("see \"" + Word(AllGathered) + "\"");
 	EXPECT_EQ(Owned(PropType::Material, Amber), 2);
 	EXPECT_FALSE(Mine::IsFinished(4)); // it can be had twice
 	Mine::MiningEvent4Start(4);

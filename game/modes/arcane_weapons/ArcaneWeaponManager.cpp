@@ -18,8 +18,6 @@
 
 namespace Entry {
 
-static ArcaneWeaponWarehouse &Store() { return *ArcaneWeaponWarehouse::Instance; }
-
 bool ArcaneWeaponManager::IsEnable() {
 	constexpr int ArcaneWeapons = 8;
 	return WorldRecords::Has(WorldRecords::Progress().OpenFunctionList, ArcaneWeapons);

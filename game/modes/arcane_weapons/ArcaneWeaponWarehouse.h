@@ -91,9 +91,13 @@ private:
 	OrderedMap<std::string, std::vector<std::string>> WearTotem; ///< codes by totem, empty where nothing is worn
 	Counts ShopExchangeDic;
 
-	/// The abilities of what is worn, which every look at the hero asks for, and for which state of the store they hold.
+	/// The abilities of what is worn, which every look at the hero asks for, and for which state of the store they
+	/// hold.
 	mutable std::vector<EntryWarehouse::Ability> wornAbilities;
 	mutable int wornAt = -1;
 };
+
+/// That of the present game.
+inline ArcaneWeaponWarehouse &Store() { return *ArcaneWeaponWarehouse::Instance; }
 
 } // namespace Entry

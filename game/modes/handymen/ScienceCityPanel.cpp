@@ -5,8 +5,8 @@
 #include "game/app/text/TimeFormat.h"
 #include "game/modes/handymen/ArmorMiningModule.h"
 #include "game/modes/handymen/ArmorModule.h"
+#include "game/modes/handymen/CityRecords.h"
 #include "game/modes/handymen/HandymanListPanel.h"
-#include "game/modes/handymen/ScienceCity.h"
 #include "game/modes/handymen/ScienceCityModule.h"
 #include "game/modes/handymen/armour/ArmorPanel.h"
 #include "game/modes/handymen/armour/SuitPicture.h"
@@ -23,10 +23,9 @@
 
 COMPONENT_NAME(ScienceCityPanel)
 
-static TechnologySystem &City() { return *GameInfoData::Me->technologySystem; }
 static bool IsAllHeard() {
 	constexpr int Recordings = 4;
-	return City().LookTalkPlotList.size() == Recordings;
+	return Technology().LookTalkPlotList.size() == Recordings;
 }
 static void Report(const char *what) { TalkingDataMoudle::GameMonitorByKeyValuePair("科技迷城", what, "*"); }
 
@@ -35,7 +34,7 @@ void ScienceCityPanel::Created() {
 	ArmorModule::ResetBaseArmor();
 	ArmorModule::CorrectionData();
 	OnGuardedTap(*node, "Ret", [this] {
-		if (City().IsLookOpenHlot) LoadPanel::ClosePanel(node);
+		if (Technology().IsLookOpenHlot) LoadPanel::ClosePanel(node);
 	});
 	OnGuardedTap(*node, "Shop", [] {
 		if (auto shop = Open<SmallShopPanel>()) shop->Init(SmallShopType::科技迷城商店);
@@ -51,7 +50,7 @@ void ScienceCityPanel::Created() {
 }
 
 void ScienceCityPanel::FirstFrame() {
-	if (!City().IsLookOpenHlot) Run(Welcome());
+	if (!Technology().IsLookOpenHlot) Run(Welcome());
 }
 
 /// The end of this story closes the screen.
@@ -76,13 +75,13 @@ void ScienceCityPanel::Frame() {
 
 void ScienceCityPanel::ShowDoors() {
 	enum Texts { Mining = 1982, Recruit = 2085 };
-	bool isKnown = City().IsLookOpenHlot, isOpen = isKnown && IsAllHeard();
+	bool isKnown = Technology().IsLookOpenHlot, isOpen = isKnown && IsAllHeard();
 	for (const char *door : {"Ret", "Recruiting"}) At(door)->Show(isKnown);
 	for (const char *door : {"Research", "Shop", "Mining", "Equipment"}) At(door)->Show(isOpen);
 	SetText("Recruiting/Name", isOpen ? Word(Recruit) : "");
 	if (!isOpen) return;
-	At("Research/RedPoint")->Show(!City().IsIntoResearch && ScienceCityModule::IsNeedShowRedPoint());
-	At("Shop/RedPoint")->Show(City().LookShopDay != TimeFormat::GetNowDay());
+	At("Research/RedPoint")->Show(!Technology().IsIntoResearch && ScienceCityModule::IsNeedShowRedPoint());
+	At("Shop/RedPoint")->Show(Technology().LookShopDay != TimeFormat::GetNowDay());
 	bool isWorking = GameInfoData::Me->miningSystem->IsWorking;
 	At("Mining/Hint")->Show(isWorking);
 	SetText("Mining/Name", isWorking ? "" : Word(Mining));
@@ -95,7 +94,7 @@ void ScienceCityPanel::OnClickMining() {
 }
 
 void ScienceCityPanel::OnClickResearch() {
-	if (City().State)
+	if (Technology().State)
 		Open<ResearchingPanel>();
 	else
 		Open<ScienceResearchPanel>();

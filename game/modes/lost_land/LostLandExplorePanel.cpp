@@ -43,7 +43,6 @@
 #include "tables/lostland_altar_def.h"
 #include "tables/lostland_event_def.h"
 #include "tables/lostland_grid_def.h"
-#include "tables/lostland_map_def.h"
 
 #include <utility>
 
@@ -73,7 +72,6 @@ constexpr int WhereThingsWait = 202;
 /// On this map the altar stands.
 constexpr int AltarMap = 10001;
 
-const CSV::lostland_map_def *Map() { return CSV::lostland_map_def::Find(Land().MapID); }
 const Sprite *Picture(const std::string &name) { return LoadSprite::GetLostLandRes(name); }
 
 template<class Panel> void Show(int subject) {

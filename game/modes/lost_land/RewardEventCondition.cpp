@@ -6,8 +6,8 @@
 #include "game/modes/forever_equipment/ArtifactBag.h"
 #include "game/modes/forever_equipment/ArtifactModule.h"
 #include "game/modes/handymen/ScienceCity.h"
-#include "game/modes/lost_land/LostLandInfo.h"
 #include "game/modes/lost_land/LostLandModule.h"
+#include "game/modes/lost_land/run/Land.h"
 #include "game/save/GameInfoData.h"
 #include "game/units/Hero.h"
 #include "game/world/WorldBaseInfo.h"
@@ -38,8 +38,6 @@ enum Conditions {
 	UnlockedMap,
 	MiningDepth = 24
 };
-
-LostLandInfo &Land() { return *PlayerData::Me->ThisLostLandInfo; }
 
 std::optional<double> CountOf(const Counts &counts, int key) {
 	const int *count = counts.Find(AsText(key));

@@ -13,6 +13,7 @@
 #include "game/modes/handymen/ScienceCity.h"
 #include "game/modes/lost_land/LostLandInfo.h"
 #include "game/modes/lost_land/LostLandModule.h"
+#include "game/modes/lost_land/events/LostLandEvents.h"
 #include "game/modes/ranks/LeaderboardMoudle.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/GameInfoData.h"
@@ -193,9 +194,7 @@ std::vector<int> FightRewards::OfLostLandEvent() {
 	auto *event = LostLandEvent();
 	if (!event) return {};
 	LostLandInfo &land = TheLostLand();
-	std::vector<int> drops{event->drop_id()};
-	if (event->event_paras2()[0] + float(land.SecondDropPara) > float(Random::Range(0, 10000)))
-		drops.push_back(Truncate(event->event_paras3()[0]));
+	std::vector<int> drops = LostLandEvents::BossDrops(*event);
 	LostLandModule::DeleteEvent(land.ClickEventID);
 	land.ChallengeBossWinTimes++;
 	return drops;

@@ -17,8 +17,6 @@ namespace Entry {
 
 COMPONENT_NAME(ArcaneWeaponPanel_BreakDown)
 
-static ArcaneWeaponWarehouse &Store() { return *ArcaneWeaponWarehouse::Instance; }
-
 WeaponChoice ArcaneWeaponPanel_BreakDown::ForOneKey() const {
 	std::string type = AsText(RightFilterType);
 	return {Store().BreakDownFilterLevel[type], Store().BreakDownFilterEffect[type]};

@@ -16,7 +16,6 @@ namespace Entry {
 COMPONENT_NAME(ArcaneWeaponPanel_HomePage)
 COMPONENT_NAME(ArcaneWeaponPanel_Warehouse)
 
-static ArcaneWeaponWarehouse &Store() { return *ArcaneWeaponWarehouse::Instance; }
 static const char *HalfOf(int type) { return type == Fight ? "Fight" : "Live"; }
 
 void ArcaneWeaponPanel_HomePage::Created() {

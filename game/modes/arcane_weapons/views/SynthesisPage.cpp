@@ -25,7 +25,6 @@ namespace Entry {
 
 COMPONENT_NAME(ArcaneWeaponPanel_Synthesis)
 
-static ArcaneWeaponWarehouse &Store() { return *ArcaneWeaponWarehouse::Instance; }
 static constexpr int Legendary = 5, Slots = 5;
 
 void ArcaneWeaponPanel_Synthesis::Created() {

@@ -27,7 +27,6 @@ COMPONENT_NAME(TotemShopPanel)
 COMPONENT_NAME(TotemExchangePanel)
 
 using Row = CSV::addition_attribute_shop_def;
-static ArcaneWeaponWarehouse &Store() { return *ArcaneWeaponWarehouse::Instance; }
 static constexpr int StoreIsFull = 7553;
 
 /// All prices as items: diamonds and gold are some too.

@@ -8,12 +8,11 @@
 #include "game/items/BackpackModule.h"
 #include "game/modes/handymen/ArmorMiningModule.h"
 #include "game/modes/handymen/ArmorModule.h"
-#include "game/modes/handymen/ScienceCity.h"
+#include "game/modes/handymen/CityRecords.h"
 #include "game/modes/handymen/armour/ArmorPanel.h"
 #include "game/modes/handymen/mining/ArmorMiningBagPanel.h"
 #include "game/modes/handymen/mining/MiningEventListPanel.h"
 #include "game/modes/handymen/mining/MiningLookSettingPanel.h"
-#include "game/save/GameInfoData.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/shop/adverts/AdFunctionPanel.h"
 #include "game/ui/Toast.h"
@@ -49,8 +48,6 @@ enum Texts {
 	RightHere = 2766,
 	Dot = 7452
 };
-
-MiningSystem &Mining() { return *GameInfoData::Me->miningSystem; }
 
 bool HasNoOil() { return Mining().Oil < 1 && !Mining().IsWorking && BackpackModule::GetPropNum(Pits::OilItem()) < 1; }
 

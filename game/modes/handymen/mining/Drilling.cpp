@@ -9,13 +9,12 @@
 #include "game/items/PropModule.h"
 #include "game/items/costs/Costs.h"
 #include "game/modes/handymen/ArmorModule.h"
-#include "game/modes/handymen/ScienceCity.h"
+#include "game/modes/handymen/CityRecords.h"
 #include "game/modes/handymen/mining/ArmorMiningPanel.h"
 #include "game/modes/handymen/mining/MiningBag.h"
 #include "game/modes/handymen/mining/MiningEventListPanel.h"
 #include "game/modes/handymen/mining/Pit.h"
 #include "game/modes/ranks/LeaderboardMoudle.h"
-#include "game/save/GameInfoData.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/shop/adverts/Aids.h"
 #include "game/tasks/TaskbarModule.h"
@@ -39,7 +38,6 @@ enum Texts {
 	Filled = 2156
 };
 
-MiningSystem &Mining() { return *GameInfoData::Me->miningSystem; }
 int Suit(ArmorModule::Attribute attribute) { return ArmorModule::GetArmorAttrib(ArmorModule::Suit, attribute); }
 
 void Rest() {

@@ -4,15 +4,12 @@
 #include "game/app/text/NumFormat.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/items/DropModule.h"
-#include "game/modes/handymen/ScienceCity.h"
+#include "game/modes/handymen/CityRecords.h"
 #include "game/modes/handymen/mining/Pit.h"
-#include "game/save/GameInfoData.h"
 #include "tables/tar_pits_layer.h"
 
 #include <algorithm>
 #include <utility>
-
-static MiningSystem &Mining() { return *GameInfoData::Me->miningSystem; }
 
 void MiningBag::GetDropReward(bool IsShowHint) {
 	constexpr int All = 10000;

@@ -10,9 +10,8 @@
 #include "game/fight/encounters/SkillSetPanel.h"
 #include "game/fight/encounters/fight/EventFight.h"
 #include "game/modes/handymen/ArmorModule.h"
-#include "game/modes/handymen/ScienceCity.h"
+#include "game/modes/handymen/CityRecords.h"
 #include "game/modes/handymen/mining/MiningEvents.h"
-#include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/shop/adverts/AdFunctionPanel.h"
@@ -50,8 +49,6 @@ enum Texts {
 	Gathers = 2166,
 	AllGathered
 };
-
-MiningSystem &Mining() { return *GameInfoData::Me->miningSystem; }
 
 } // namespace
 

@@ -8,11 +8,10 @@
 #include "game/app/text/TimeFormat.h"
 #include "game/items/DropModule.h"
 #include "game/modes/handymen/ArmorModule.h"
-#include "game/modes/handymen/ScienceCity.h"
+#include "game/modes/handymen/CityRecords.h"
 #include "game/modes/handymen/mining/Drilling.h"
 #include "game/modes/handymen/mining/MiningEventListPanel.h"
 #include "game/modes/handymen/mining/Pit.h"
-#include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/adverts/AdvertisementInfo.h"
 #include "game/shop/adverts/Aids.h"
@@ -23,8 +22,6 @@
 #include <cmath>
 
 namespace {
-
-MiningSystem &Mining() { return *GameInfoData::Me->miningSystem; }
 
 void Pay(const CSV::tar_pits_event &event) {
 	DropModule::AddDropProp(event.event_drop_type(), event.event_drop_id(), event.event_drop_num(), 1, true,

@@ -2,14 +2,11 @@
 
 #include "game/app/Util.h"
 #include "game/app/text/DescFormat.h"
-#include "game/modes/handymen/ScienceCity.h"
-#include "game/save/GameInfoData.h"
+#include "game/modes/handymen/CityRecords.h"
 #include "tables/tar_pits_event.h"
 #include "tables/tar_pits_layer.h"
 
 #include <algorithm>
-
-static MiningSystem &Mining() { return *GameInfoData::Me->miningSystem; }
 
 const CSV::tar_pits_layer *Pit::Layer() {
 	const CSV::tar_pits_layer *last = nullptr;

@@ -1,35 +1,33 @@
 #include "game/modes/handymen/research/ResearchProjects.h"
 
 #include "engine/base/Texts.h"
-#include "game/modes/handymen/ScienceCity.h"
-#include "game/save/GameInfoData.h"
+#include "game/modes/handymen/CityRecords.h"
 #include "tables/science_city_def.h"
 #include "tables/science_city_project.h"
 
 #include <algorithm>
 
-static TechnologySystem &City() { return *GameInfoData::Me->technologySystem; }
 static const CSV::science_city_project *Row(int id) { return CSV::science_city_project::Find(id); }
 
 void ResearchProjects::InitProjectList() {
 	auto *settings = CSV::science_city_def::Get(1);
-	if (!settings || !City().ProjectsList.empty()) return;
+	if (!settings || !Technology().ProjectsList.empty()) return;
 	auto add = [](int row) {
-		City().ProjectsList.push_back(std::make_shared<ProjectsSystem>(ProjectsSystem{.ID = row}));
+		Technology().ProjectsList.push_back(std::make_shared<ProjectsSystem>(ProjectsSystem{.ID = row}));
 	};
 	for (int row : settings->start_project()) add(row);
 	add(settings->special_project());
 }
 
 int ResearchProjects::GetProjectsRaic(int row) {
-	auto &projects = City().ProjectsList;
+	auto &projects = Technology().ProjectsList;
 	auto found = std::ranges::find_if(projects, [row](auto &project) { return project->ID == row; });
 	return found == projects.end() ? -1 : int(found - projects.begin());
 }
 
 std::shared_ptr<ProjectsSystem> ResearchProjects::GetProjectsSystem(int row) {
 	int index = GetProjectsRaic(row);
-	return index < 0 ? nullptr : City().ProjectsList[index];
+	return index < 0 ? nullptr : Technology().ProjectsList[index];
 }
 
 int ResearchProjects::GetProjectLv(int row) { return Row(row) ? Row(row)->level() : 0; }
@@ -47,17 +45,17 @@ bool ResearchProjects::IsFinished(const ProjectsSystem &project) {
 int ResearchProjects::GetProjectMinLv() {
 	constexpr int Beyond = 100;
 	int lowest = Beyond;
-	for (size_t i = 0; i + 1 < City().ProjectsList.size(); i++)
-		lowest = std::min(lowest, GetProjectLv(City().ProjectsList[i]->ID));
+	for (size_t i = 0; i + 1 < Technology().ProjectsList.size(); i++)
+		lowest = std::min(lowest, GetProjectLv(Technology().ProjectsList[i]->ID));
 	return lowest == Beyond ? 0 : lowest;
 }
 
 bool ResearchProjects::GetProjectIsMax() {
-	return std::ranges::all_of(City().ProjectsList, [](auto &project) { return IsFinished(*project); });
+	return std::ranges::all_of(Technology().ProjectsList, [](auto &project) { return IsFinished(*project); });
 }
 
 bool ResearchProjects::IsPastBeginnings() {
-	auto &projects = City().ProjectsList;
+	auto &projects = Technology().ProjectsList;
 	return !projects.empty() && std::all_of(projects.begin(), projects.end() - 1,
 	                                        [](auto &project) { return GetProjectLv(project->ID) > 1; });
 }
@@ -65,7 +63,7 @@ bool ResearchProjects::IsPastBeginnings() {
 int ResearchProjects::GetAdvanceGrowth(int place) {
 	constexpr int HigherLimit = 2;
 	int sum = 0;
-	for (int id : City().FinishProjectList) {
+	for (int id : Technology().FinishProjectList) {
 		auto *row = Row(id);
 		for (int i = 0; row && i < row->advance_award_type().size(); i++)
 			if (row->advance_award_type()[i] == HigherLimit && row->advance_award_para1()[i] == place)

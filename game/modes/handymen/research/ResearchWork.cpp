@@ -6,12 +6,11 @@
 #include "game/app/text/TimeFormat.h"
 #include "game/items/DropModule.h"
 #include "game/items/PropType.h"
+#include "game/modes/handymen/CityRecords.h"
 #include "game/modes/handymen/HandyManModule.h"
 #include "game/modes/handymen/HandyManSystem.h"
-#include "game/modes/handymen/ScienceCity.h"
 #include "game/modes/handymen/ScienceCityModule.h"
 #include "game/modes/handymen/research/ResearchingFinishPanel.h"
-#include "game/save/GameInfoData.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/shop/adverts/Aids.h"
 #include "game/tasks/TaskbarModule.h"
@@ -30,8 +29,6 @@ namespace {
 
 constexpr int Places = 3, ResearchStarted = 239;
 
-TechnologySystem &Now() { return *GameInfoData::Me->technologySystem; }
-
 int TimesDone(const ProjectsSystem &project, int task) { return City::GetTaskLv(project, task); }
 
 /// Scientists at work there, or the text that asks for more.
@@ -43,10 +40,10 @@ std::string MissingResearchers(const ProjectsSystem &project) {
 }
 
 void Begin(ProjectsSystem &project, TechnologySystem::Work work, int task) {
-	Now().State = work;
-	Now().ProjectID = project.ID;
-	Now().TaskID = task;
-	Now().ResearchST = project.ResearchST = TimeFormat::GetNowSecondsTime();
+	Technology().State = work;
+	Technology().ProjectID = project.ID;
+	Technology().TaskID = task;
+	Technology().ResearchST = project.ResearchST = TimeFormat::GetNowSecondsTime();
 	project.IsResearch = true;
 }
 
@@ -72,7 +69,7 @@ void CollectAdvance(ProjectsSystem &project) {
 	auto *row = science_city_project::Find(project.ID);
 	project.Lv = NumFormat::Sum(project.Lv, 1);
 	if (row && row->next_id() > 0) {
-		Now().FinishProjectList.push_back(project.ID);
+		Technology().FinishProjectList.push_back(project.ID);
 		project.ID = row->next_id();
 		project.FinishTopicsDic.Clear();
 	}
@@ -85,7 +82,7 @@ void CollectAdvance(ProjectsSystem &project) {
 	}
 }
 
-double *Start() { return Now().State ? &Now().ResearchST : nullptr; }
+double *Start() { return Technology().State ? &Technology().ResearchST : nullptr; }
 const Aids::Of quicker(AdvertisementType::科技研究加速, {.start = Start, .left = City::GetResearchTimeRemaining});
 
 } // namespace
@@ -133,17 +130,18 @@ float ResearchWork::GetAdvanceTime(int id) {
 }
 
 double ResearchWork::GetResearchTimeRemaining() {
-	auto project = City::GetProjectsSystem(Now().ProjectID);
-	float minutes = Now().State != TechnologySystem::Research ? GetAdvanceTime(Now().ProjectID)
-	                : project ? GetResearchTime(project->ID, Now().TaskID, TimesDone(*project, Now().TaskID) + 1)
-	                          : 0;
-	return double(minutes) * 60 - TimeFormat::Since(Now().ResearchST);
+	auto project = City::GetProjectsSystem(Technology().ProjectID);
+	float minutes =
+	    Technology().State != TechnologySystem::Research ? GetAdvanceTime(Technology().ProjectID)
+	    : project ? GetResearchTime(project->ID, Technology().TaskID, TimesDone(*project, Technology().TaskID) + 1)
+	              : 0;
+	return double(minutes) * 60 - TimeFormat::Since(Technology().ResearchST);
 }
 
 std::string ResearchWork::StartTask(ProjectsSystem &project, int task) {
 	enum : int { MaterialsMissing = 2000 };
 	auto *row = science_city_task::Find(task);
-	if (!row || Now().State || TimesDone(project, task) >= City::GetProjectLv(project.ID))
+	if (!row || Technology().State || TimesDone(project, task) >= City::GetProjectLv(project.ID))
 		return Word(MaterialsMissing);
 	Costs costs = CostOf(project, task);
 	if (!costs.AreMet()) return Word(MaterialsMissing);
@@ -157,18 +155,18 @@ std::string ResearchWork::StartTask(ProjectsSystem &project, int task) {
 
 std::string ResearchWork::StartAdvance(ProjectsSystem &project) {
 	enum : int { NotMet = 2005 };
-	if (Now().State || !City::GetAdvanceIsFinish(project.ID)) return Word(NotMet);
+	if (Technology().State || !City::GetAdvanceIsFinish(project.ID)) return Word(NotMet);
 	if (auto text = MissingResearchers(project); !text.empty()) return text;
 	Begin(project, TechnologySystem::Advance, 0);
 	return "";
 }
 
 void ResearchWork::Collect() {
-	auto project = City::GetProjectsSystem(Now().ProjectID);
-	auto work = TechnologySystem::Work(Now().State);
-	int row = Now().ProjectID, task = Now().TaskID;
-	Now().State = TechnologySystem::Nothing;
-	Now().ProjectID = Now().TaskID = 0;
+	auto project = City::GetProjectsSystem(Technology().ProjectID);
+	auto work = TechnologySystem::Work(Technology().State);
+	int row = Technology().ProjectID, task = Technology().TaskID;
+	Technology().State = TechnologySystem::Nothing;
+	Technology().ProjectID = Technology().TaskID = 0;
 	if (project && work == TechnologySystem::Research) CollectTask(*project, task);
 	if (work != TechnologySystem::Advance) return;
 	if (project) CollectAdvance(*project);
@@ -177,7 +175,7 @@ void ResearchWork::Collect() {
 
 void ResearchWork::PlaceHandyMan(int index, int place, int scientist) {
 	enum { Free, AtResearch = 2 };
-	auto &projects = Now().ProjectsList;
+	auto &projects = Technology().ProjectsList;
 	auto handyman = HandyManModule::GetHandymanByID(scientist);
 	if (!handyman || size_t(index) >= projects.size() || place < 0 || place >= Places) return;
 	handyman->OtherUserType = AtResearch;
@@ -193,8 +191,8 @@ void ResearchWork::PlaceHandyMan(int index, int place, int scientist) {
 }
 
 bool ResearchWork::IsNeedShowRedPoint() {
-	if (Now().State) return GetResearchTimeRemaining() <= 0;
-	for (auto &project : Now().ProjectsList) {
+	if (Technology().State) return GetResearchTimeRemaining() <= 0;
+	for (auto &project : Technology().ProjectsList) {
 		int task = GetTaskID(*project);
 		if (!task && City::GetAdvanceIsFinish(project->ID)) return true;
 		if (!task) continue;

@@ -6,9 +6,8 @@
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/app/text/Countdown.h"
-#include "game/modes/handymen/ScienceCity.h"
+#include "game/modes/handymen/CityRecords.h"
 #include "game/modes/handymen/ScienceCityModule.h"
-#include "game/save/GameInfoData.h"
 #include "game/shop/adverts/AdFunctionPanel.h"
 #include "game/ui/gestures/GuardedTap.h"
 #include "tables/science_city_project.h"
@@ -16,11 +15,10 @@
 
 COMPONENT_NAME(ResearchingPanel)
 
-static TechnologySystem &Now() { return *GameInfoData::Me->technologySystem; }
-static bool IsResearch() { return Now().State == TechnologySystem::Research; }
+static bool IsResearch() { return Technology().State == TechnologySystem::Research; }
 static int TimesDone() {
-	auto project = ScienceCityModule::GetProjectsSystem(Now().ProjectID);
-	return project ? ScienceCityModule::GetTaskLv(*project, Now().TaskID) : 0;
+	auto project = ScienceCityModule::GetProjectsSystem(Technology().ProjectID);
+	return project ? ScienceCityModule::GetTaskLv(*project, Technology().TaskID) : 0;
 }
 
 void ResearchingPanel::Created() {
@@ -28,24 +26,25 @@ void ResearchingPanel::Created() {
 	OnGuardedTap(*node, "SpeedUp", [] {
 		if (auto offer = Open<AdFunctionPanel>()) offer->Init(AdvertisementType::科技研究加速);
 	});
-	needed = 60.0 * (IsResearch() ? GameCDManager::GetResearchTime(Now().ProjectID, Now().TaskID, TimesDone() + 1)
-	                              : GameCDManager::GetAdvanceTime(Now().ProjectID));
+	needed = 60.0 * (IsResearch()
+	                     ? GameCDManager::GetResearchTime(Technology().ProjectID, Technology().TaskID, TimesDone() + 1)
+	                     : GameCDManager::GetAdvanceTime(Technology().ProjectID));
 	Find<Image>("Picture")->sprite = LoadSprite::GetCommen(IsResearch() ? "Research_1" : "Research_2");
 	Frame();
 	Show();
 }
 
-double ResearchingPanel::TimeLeft() const { return needed - TimeFormat::Since(Now().ResearchST); }
+double ResearchingPanel::TimeLeft() const { return needed - TimeFormat::Since(Technology().ResearchST); }
 
 void ResearchingPanel::Show() {
 	enum Texts { Advance = 1995, Researching = 2003, Researched, Advancing = 2006, Advanced };
 	if (IsResearch()) {
-		auto *task = CSV::science_city_task::Find(Now().TaskID);
+		auto *task = CSV::science_city_task::Find(Technology().TaskID);
 		SetText("Title", Format("{0} ({1}/{2})", task ? DescFormat::GetDesc(task->name()) : "",
-		                        TimesDone() + isFinished, ScienceCityModule::GetProjectLv(Now().ProjectID)));
+		                        TimesDone() + isFinished, ScienceCityModule::GetProjectLv(Technology().ProjectID)));
 		SetText("Desc", Word(isFinished ? Researched : Researching));
 	} else {
-		auto *project = CSV::science_city_project::Find(Now().ProjectID);
+		auto *project = CSV::science_city_project::Find(Technology().ProjectID);
 		SetText("Title", (project ? DescFormat::GetDesc(project->name()) : "") + Word(Advance));
 		SetText("Desc", Word(isFinished ? Advanced : Advancing));
 	}

@@ -9,13 +9,12 @@
 #include "game/app/text/Punctuation.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/items/costs/CostLine.h"
+#include "game/modes/handymen/CityRecords.h"
 #include "game/modes/handymen/HandymanListPanel.h"
-#include "game/modes/handymen/ScienceCity.h"
 #include "game/modes/handymen/ScienceCityModule.h"
 #include "game/modes/handymen/research/GrowthList.h"
 #include "game/modes/handymen/research/ResearchAddInfoPanel.h"
 #include "game/modes/handymen/research/ResearchingPanel.h"
-#include "game/save/GameInfoData.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/ui/Toast.h"
 #include "game/ui/gestures/GuardedTap.h"
@@ -32,8 +31,6 @@ namespace {
 using Rules = ScienceCityModule;
 constexpr int Projects = 7, RowsOfAProject = 100;
 
-TechnologySystem &City() { return *GameInfoData::Me->technologySystem; }
-
 std::string Researcher(int place) { return "Work/Researchers/" + AsText(place); }
 
 } // namespace
@@ -41,7 +38,7 @@ std::string Researcher(int place) { return "Work/Researchers/" + AsText(place); 
 void ScienceResearchPanel::Created() {
 	enum : int { PapersLost = 1994 };
 	Rules::InitProjectList();
-	City().IsIntoResearch = true;
+	Technology().IsIntoResearch = true;
 	OnGuardedTap(*node, "Ret", [this] { LoadPanel::ClosePanel(node); });
 	OnGuardedTap(*node, "True", [this] { OnClickTrue(); });
 	OnGuardedTap(*node, "GrowthInfo", [] { Open<ResearchAddInfoPanel>(); });
@@ -57,9 +54,10 @@ void ScienceResearchPanel::Created() {
 
 void ScienceResearchPanel::Init() {
 	enum : int { Complete = 2010 };
-	ClickProjectItem = City().LastClickProjectTips;
-	if (size_t(ClickProjectItem) >= City().ProjectsList.size()) ClickProjectItem = 0;
-	project = City().ProjectsList.empty() ? std::make_shared<ProjectsSystem>() : City().ProjectsList[ClickProjectItem];
+	ClickProjectItem = Technology().LastClickProjectTips;
+	if (size_t(ClickProjectItem) >= Technology().ProjectsList.size()) ClickProjectItem = 0;
+	project = Technology().ProjectsList.empty() ? std::make_shared<ProjectsSystem>()
+	                                            : Technology().ProjectsList[ClickProjectItem];
 	ShowProject();
 	ChooseTask();
 	bool isKnown = CSV::science_city_project::Find(project->ID), isFinished = Rules::IsFinished(*project);
@@ -73,8 +71,9 @@ void ScienceResearchPanel::ShowProject() {
 	enum : int { Grade = 7453 };
 	for (int i = 0; i < Projects; i++) {
 		NodeRef button = At("Projects/" + AsText(i));
-		auto *row = size_t(i) < City().ProjectsList.size() ? CSV::science_city_project::Find(City().ProjectsList[i]->ID)
-		                                                   : nullptr;
+		auto *row = size_t(i) < Technology().ProjectsList.size()
+		                ? CSV::science_city_project::Find(Technology().ProjectsList[i]->ID)
+		                : nullptr;
 		button->Show(row);
 		if (!row) continue;
 		button->Find<Image>("Icon")->sprite = LoadSprite::GetSubjectsIcon(row->id() / RowsOfAProject);
@@ -157,7 +156,7 @@ void ScienceResearchPanel::ShowResearchers() {
 }
 
 void ScienceResearchPanel::OnClickProject(int index) {
-	City().LastClickProjectTips = index;
+	Technology().LastClickProjectTips = index;
 	Init();
 }
 

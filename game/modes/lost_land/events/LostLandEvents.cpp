@@ -1,6 +1,5 @@
 #include "game/modes/lost_land/events/LostLandEvents.h"
 
-#include "engine/base/Random.h"
 #include "engine/base/Texts.h"
 #include "game/items/DropModule.h"
 #include "game/modes/lost_land/LostLandModule.h"
@@ -10,8 +9,6 @@
 #include "tables/lostland_grid_def.h"
 
 using Event = CSV::lostland_event_def;
-
-static bool Hits(float chance) { return chance > float(Random::Range(0, 10000)); }
 
 const Event *LostLandEvents::Of(int box) {
 	auto *row = CSV::lostland_grid_def::Find(box);
@@ -24,6 +21,13 @@ const Event *LostLandEvents::Waiting(int index) {
 	return size_t(index) < events.size() ? Event::Find(events[index]->ID) : nullptr;
 }
 
+std::vector<int> LostLandEvents::BossDrops(const Event &event) {
+	std::vector<int> drops{event.drop_id()};
+	if (Hits(event.event_paras2()[0] + float(Land().SecondDropPara)))
+		drops.push_back(Truncate(event.event_paras3()[0]));
+	return drops;
+}
+
 void LostLandEvents::LostLandBossReward(int index) {
 	LostLandInfo &land = Land();
 	auto *event = Waiting(index);
@@ -32,9 +36,7 @@ void LostLandEvents::LostLandBossReward(int index) {
 	land.ChallengeBossTimes++;
 	land.ChallengeBossWinTimes++;
 	LostLandModule::DeleteEvent(index);
-	DropModule::AddDropProp(DropModule::AnalysisDrop(event->drop_id(), 1, 0));
-	if (Hits(event->event_paras2()[0] + float(land.SecondDropPara)))
-		DropModule::AddDropProp(DropModule::AnalysisDrop(Truncate(event->event_paras3()[0]), 1, 0));
+	for (int drop : BossDrops(*event)) DropModule::AddDropProp(DropModule::AnalysisDrop(drop, 1, 0));
 }
 
 void LostLandEvents::Pass(int index) {

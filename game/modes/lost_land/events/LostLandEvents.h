@@ -18,6 +18,8 @@ public:
 	/// The waiting event of that number; null when there is none, or it has no row.
 	static const CSV::lostland_event_def *Waiting(int index);
 
+	/// The rows of drop_def that a beaten boss gives: always one, and by chance another.
+	static std::vector<int> BossDrops(const CSV::lostland_event_def &event);
 	/// Beats a boss without a fight, with one of the purges that the altar gives.
 	static void LostLandBossReward(int index);
 	/// Takes a hidden path: rounds that cost nothing.

@@ -8,7 +8,6 @@
 #include "game/modes/lost_land/run/Land.h"
 #include "game/world/WorldRecords.h"
 #include "tables/lostland_grid_def.h"
-#include "tables/lostland_map_def.h"
 
 #include <algorithm>
 
@@ -17,7 +16,6 @@ namespace {
 using Box = CSV::lostland_grid_def;
 constexpr int HighestLevel = 4;
 
-const CSV::lostland_map_def *Map() { return CSV::lostland_map_def::Find(Land().MapID); }
 Vec2 Centre(const Box &box) { return {float(box.map_x()), float(box.map_y())}; }
 
 bool IsShut(const Box &box) {

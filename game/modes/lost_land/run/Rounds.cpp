@@ -1,6 +1,5 @@
 #include "game/modes/lost_land/run/Rounds.h"
 
-#include "engine/base/Random.h"
 #include "engine/base/Texts.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/items/DropModule.h"
@@ -14,12 +13,6 @@
 #include "tables/lostland_event_def.h"
 #include "tables/lostland_grid_def.h"
 #include "tables/lostland_map_def.h"
-
-namespace {
-
-bool Hits(float chance) { return chance > float(Random::Range(0, 10000)); }
-
-} // namespace
 
 void Rounds::InitLostLandInfo(int MapID) {
 	LostLandInfo &land = Land();

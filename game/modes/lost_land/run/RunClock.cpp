@@ -5,7 +5,6 @@
 #include "game/modes/forever_equipment/CommonEffectModule.h"
 #include "game/modes/lost_land/camp/LostLandSkillModule.h"
 #include "game/modes/lost_land/run/Land.h"
-#include "tables/lostland_map_def.h"
 
 #include <algorithm>
 #include <cmath>
@@ -14,8 +13,6 @@ namespace {
 
 /// Effects of artifacts, the home and bonds of equipment.
 enum CommonEffect { LessSpending = 3, ShorterRounds = 4, MoreCapacity = 9 };
-
-const CSV::lostland_map_def *Map() { return CSV::lostland_map_def::Find(Land().MapID); }
 
 /// What skills and other effects leave of a number.
 float Reduced(float number, int skillEffect, CommonEffect effect) {

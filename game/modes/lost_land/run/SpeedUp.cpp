@@ -3,9 +3,6 @@
 #include "engine/base/Texts.h"
 #include "game/modes/lost_land/LostLandModule.h"
 #include "game/modes/lost_land/run/Land.h"
-#include "tables/lostland_map_def.h"
-
-static const CSV::lostland_map_def *Map() { return CSV::lostland_map_def::Find(Land().MapID); }
 
 int SpeedUp::Kinds() { return Map() ? Map()->speedup_items_ids().size() : 0; }
 

@@ -8,13 +8,11 @@
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/tasks/TaskbarModule.h"
 #include "tables/food_def.h"
-#include "tables/lostland_map_def.h"
 
 #include <cmath>
 
 namespace {
 
-const CSV::lostland_map_def *Map() { return CSV::lostland_map_def::Find(Land().MapID); }
 int Limit() { return LostLandModule::GetResourceValueLimit(); }
 
 } // namespace

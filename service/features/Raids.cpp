@@ -689,14 +689,12 @@ Json Raids::Settle(State &state, const Raid &raid) {
 }
 
 void Raids::AddRecord(State &state, int64_t user, RecordKind kind, const Json &record) {
-	constexpr int Kept = 50;
+	constexpr int Kept = 50; // many more than the shares that can wait to be paid
 	state.store.Run("INSERT OR REPLACE INTO museum_records VALUES (?, ?, ?, ?)",
 	                {user, int(kind), record["time"], record.Write()});
-	// The game forgets that a share was paid when its record is missing.
-	if (kind != OfTeam)
-		state.store.Run("DELETE FROM museum_records WHERE user = ? AND kind = ? AND time NOT IN (SELECT time FROM "
-		                "museum_records WHERE user = ? AND kind = ? ORDER BY time DESC LIMIT ?)",
-		                {user, int(kind), user, int(kind), Kept});
+	state.store.Run("DELETE FROM museum_records WHERE user = ? AND kind = ? AND time NOT IN (SELECT time FROM "
+	                "museum_records WHERE user = ? AND kind = ? ORDER BY time DESC LIMIT ?)",
+	                {user, int(kind), user, int(kind), Kept});
 }
 
 Json Raids::Describe(State &state, int64_t other, const Raid &raid, const Json &plunder) {

@@ -82,8 +82,10 @@ void MuseumFlagPanel::InitReward() {
 }
 
 void MuseumFlagPanel::Compare(int flagID, bool isOffer) {
+	enum Texts { WhatItGives = 3102, Upgrade = 3105 };
 	NodeRef panel = At("UpgradationPanel");
 	panel->Show(true);
+	panel->Find<Text>("Title")->text = Word(isOffer ? Upgrade : WhatItGives);
 	panel->Find<Text>("Current")->text = MuseumFlag::GetAttributeDesc(Flag().currentFlagID);
 	panel->Find<Text>("Next")->text = MuseumFlag::GetAttributeDesc(flagID);
 	panel->Find<CostLine>("Consume")->Show(MuseumFlags::UpgradeCost(Flag()));

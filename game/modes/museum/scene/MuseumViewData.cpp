@@ -1,6 +1,8 @@
 #include "game/modes/museum/scene/MuseumViewData.h"
 
+#include "engine/base/Texts.h"
 #include "game/app/Log.h"
+#include "game/app/Words.h"
 #include "game/modes/museum/Museum.h"
 #include "game/net/SensitiveWords.h"
 #include "tables/museum_flag.h"
@@ -10,6 +12,11 @@
 namespace Museum {
 
 static Museum &Own() { return *Museum::Instance; }
+
+std::string MuseumViewData::Title() const {
+	enum Texts : int { OwnMuseum = 3395, MuseumOf = 3437 };
+	return IsOwn() ? Word(OwnMuseum) : Format(Word(MuseumOf), nickName);
+}
 
 const Records<PlacedInfo> &MuseumViewData::Placed(PlaceType type) const {
 	static const Records<PlacedInfo> None;

@@ -15,6 +15,8 @@ public:
 	int dataVersion = 3; ///< of the layout; only from 2 on it can be raided
 
 	bool IsOwn() const { return !owner; }
+	/// Whose it is, for the titles of screens.
+	std::string Title() const;
 	const Records<PlacedInfo> &Placed(PlaceType type) const;
 	const std::vector<MuseumFlag> &Flags() const;
 	MuseumBaseInfo &BaseInfo() const;

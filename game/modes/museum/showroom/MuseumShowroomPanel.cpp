@@ -5,6 +5,7 @@
 #include "game/app/Util.h"
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
+#include "game/items/PropType.h"
 #include "game/items/costs/CostLine.h"
 #include "game/modes/museum/Museum.h"
 #include "game/modes/museum/collection/MuseumPayment.h"
@@ -42,7 +43,9 @@ enum Texts : int {
 	BorrowIt = 3502,
 	OnlyLooking = 3503,
 	ThatWasYours = 3507,
-	IsBorrowed = 3514
+	IsBorrowed = 3514,
+	Exhibits = 8530,
+	Companions
 };
 
 static MuseumViewData &View() { return *Museum::Instance->museumViewData; }
@@ -80,7 +83,7 @@ void MuseumShowroomPanel::InitShowroom() {
 	NodeRef list = At("Showcases");
 	Util::RemoveChildren(list);
 	bool isOfExhibits = currentShowRoomType == MuseumShowroom::Artifact;
-	SetText("Title", DescFormat::GetDesc(isOfExhibits ? "展品厅#展品廳#Exhibits" : "伙伴厅#夥伴廳#Companions"));
+	SetText("Title", View().Title() + Word(Words::Colon) + Word(isOfExhibits ? Exhibits : Companions));
 	std::string showcase = isOfExhibits ? "ArtifactShowcase_" : "PetShowcase_";
 	for (int index = 1; index <= MuseumShowroom::ShowcaseCount(currentShowRoomType); index++) {
 		NodeRef item = Util::CloneObj(At("Item"), list);
@@ -213,9 +216,12 @@ void MuseumShowroomPanel::OnClickConfirmBuild() {
 	if (!row || Room().IsBuilding()) return;
 	if (NeedsCard(*row)) return Toast(NeedsMonthCard);
 	PayCosts(Costs::Of(row->material_type(), row->material_id(), row->material_num()), "建造博物馆展柜",
-	         [self = Ref(this), type = currentShowRoomType, index = currentIndex] {
+	         [self = Ref(this), type = currentShowRoomType, index = currentIndex,
+	          forDiamonds = Util::ArrayContain(row->material_type(), int(PropType::Diamond))] {
 		         MuseumShowrooms::BeginBuild(type, index);
 		         TalkingDataMoudle::GameMonitorByKeyValuePair("博物馆", "建造展柜", AsText(int(type)));
+		         if (forDiamonds)
+			         TalkingDataMoudle::GameMonitorByKeyValuePair("博物馆", "钻石建造展柜", AsText(int(type)));
 		         if (!self) return;
 		         self->At("BuildingPanel")->Show(false);
 		         self->InitShowroom();

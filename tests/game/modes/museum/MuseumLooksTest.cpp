@@ -23,6 +23,12 @@ protected:
 		MuseumCollection::Refresh();
 		MuseumFlags::UpdateFlagPatterns();
 		MuseumPlacing::InitMapData();
+		for (MuseumFlag &flag : Museum::Instance->museumFlagList) {
+			constexpr int SomeWeeks = 28, FourHours = 4 * 3600;
+			for (int level = 1; level < SomeWeeks; level++) flag.FlagUpgradation();
+			flag.totalTime = flag.todayRewardTime = FourHours;
+		}
+		MuseumFlags::UpdateFlagItem();
 		Museum::Instance->finishGuide2 = true;
 		PlayerData::Me->explorationSchedule->OpenFunctionList.clear(); // else luck for the day is offered
 		Museum::Instance->maxScore = 300;
@@ -34,7 +40,7 @@ protected:
 INSTANTIATE_TEST_SUITE_P(ChineseAndEnglish, MuseumLooks, testing::Values(0, 2));
 
 TEST_P(MuseumLooks, OfItsScreens) {
-	constexpr int Flag = 710111, Tree = 710028, Coin = 10245;
+	constexpr int Flag = 710113, Tree = 710028, Coin = 10245;
 	Look({
 	    {"MuseumGuidePanel", "guide", [] {}},
 	    {"MuseumSettingPanel", "settings", [] {}},

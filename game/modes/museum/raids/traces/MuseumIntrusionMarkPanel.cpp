@@ -14,9 +14,7 @@ namespace Museum {
 COMPONENT_NAME(MuseumIntrusionMarkPanel)
 
 void MuseumIntrusionMarkPanel::Created() {
-	enum Texts : int { OwnMuseum = 3395, MuseumOf = 3437 };
-	const MuseumViewData &view = *Museum::Instance->museumViewData;
-	SetText("Content/Title", view.IsOwn() ? Word(OwnMuseum) : Format(Word(MuseumOf), view.nickName));
+	SetText("Content/Title", Museum::Instance->museumViewData->Title());
 	OnClick("Content/Ret", [this] { LoadPanel::ClosePanel(node); });
 	OnGuardedTap(*node, "Content/Help", OnClickHelp);
 	InitShowroom();

@@ -11,6 +11,7 @@
 #include "game/save/PlayerData.h"
 #include "game/units/HeroInfo.h"
 #include "game/units/Pet.h"
+#include "tables/element_def.h"
 #include "tests/game/net/LoggedIn.h"
 #include "tests/game/ui/Looks.h"
 
@@ -42,6 +43,7 @@ protected:
 		TheMuseum::IntrusionPlayer(other, 1, {});
 		game.Pass(0.3);
 		view = TheMuseum::Instance->museumViewData;
+		view->nickName = GetParam() == 0 ? "灯塔底下养了三只猫的退休老船长们" : "LighthouseKeeper"; // the longest there can be
 		guards = view->BaseInfo().defenseFormation;
 		ASSERT_TRUE(guards.IsObject());
 		auto &pets = PlayerData::GetPetHouse();
@@ -56,9 +58,10 @@ protected:
 	/// All guards with all their units, and a partner who brings the same.
 	void SetUpRaid(bool isTeam) {
 		for (const char *index : {"2", "3"})
-			if (!guards["battleFormation"].Has(index))
+			if (!Raid::IsSet(guards["battleFormation"][index]))
 				guards.Set("battleFormation",
-				           Json(guards["battleFormation"]).Set(index, guards["battleFormation"]["1"]));
+				           Json(guards["battleFormation"])
+				               .Set(index, Json(guards["battleFormation"]["1"]).Set("combat", 1234567)));
 		TheMuseum::Instance->museumTeamInfo.teammateFormation = guards;
 		Museum::MuseumLaunchAttackPanel::Me->Init(view, Raid::Attack, isTeam, guards);
 	}
@@ -112,6 +115,16 @@ TEST_P(RaidersLooks, OfWhatIsLeftBehind) {
 	for (int index = 1; index <= 10; index++)
 		marks.Set(AsText(index), Format("{0}_{1}_{2}_{3}", view->userID, view->nickName, now.Int64(), index * 25));
 	for (auto *place : {&view->Marks(), &TheMuseum::Instance->museumIntrusionMark}) place->Init(marks);
+	Json loans = Json::Array();
+	for (int index = 1; index <= 3; index++)
+		loans.Add(Json::Object()
+		              .Set("index", index)
+		              .Set("userID", view->userID)
+		              .Set("nickName", view->nickName)
+		              .Set("ID", "1_" + AsText(CSV::element_def::ms_table.begin()->id()))
+		              .Set("startTime", now)
+		              .Set("time", 360));
+	view->Spoils().Init(Json::Object().Set("outputTime", 200).Set("spoilsList", loans));
 	Look({
 	    {"MuseumIntrusionMarkPanel", "marks", [] {}},
 	    {"MuseumShowroomPanel", "showroom", [] {}},

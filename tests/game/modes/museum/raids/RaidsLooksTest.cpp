@@ -1,5 +1,6 @@
 #include "game/modes/museum/Museum.h"
 #include "game/modes/museum/MuseumPanel.h"
+#include "game/modes/museum/machines/MuseumResourceMachinePanel.h"
 #include "game/modes/museum/raids/ranks/MuseumRankRewardPanel.h"
 #include "game/modes/museum/raids/records/MuseumRecordPanel.h"
 #include "game/modes/museum/raids/teams/MuseumTeamRewardPanel.h"
@@ -14,6 +15,11 @@ using TheMuseum = Museum::Museum;
 
 namespace {
 
+/// As long as a player's can be.
+const char *LongestName(int language) {
+	return language == 0 ? "灯塔底下养了三只猫的退休老船长们" : "LighthouseKeeper";
+}
+
 class RaidsLooks : public LoggedIn, public testing::WithParamInterface<int> {
 protected:
 	Json others;
@@ -26,7 +32,10 @@ protected:
 		TheMuseum::Instance->finishGuide2 = true;
 		TheMuseum::Prepare([] {});
 		game.Pass(0.3);
-		TheMuseum::GetMuseumRecommendUser([this](const Json &users) { others = users; });
+		TheMuseum::GetMuseumRecommendUser([this](const Json &users) {
+			others = Json::Array();
+			for (const Json &user : users.Elements()) others.Add(Json(user).Set("nickName", LongestName(GetParam())));
+		});
 		game.Pass(0.2);
 	}
 	void Look(std::initializer_list<Exhibit> exhibits) {
@@ -89,6 +98,14 @@ TEST_P(RaidsLooks, OfWhatLeadsToOthers) {
 		     Museum::MuseumTeamRewardPanel::Me->Init({record->teamRecordList[2], record->teamRecordList[2]});
 		     LoadPanel::ClosePanel("ShowRewardPanel");
 	     }},
+	});
+}
+
+TEST_P(RaidsLooks, OfMachines) {
+	using Panel = Museum::MuseumResourceMachinePanel;
+	Look({
+	    {"MuseumResourceMachinePanel", "machines", [] { Panel::Me->Init(Panel::Full); }},
+	    {"MuseumResourceMachinePanel", "how-full", [] { Panel::Me->Init(Panel::Overview); }},
 	});
 }
 

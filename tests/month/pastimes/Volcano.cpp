@@ -49,6 +49,8 @@ enum Offers : int { Clogs = 713001, Decoder, FishGlue, GrapeSeed }; ///< of the 
 constexpr ItemKind Obsidian{PropType::Material, 713007}, Glue{PropType::Material, 10027},
     Seed{PropType::Material, 713002};
 
+int furthest = Island::FirstInstanceTabID; ///< of its scenes; a round of this pastime opens one
+
 Island &Record() { return *Island::Instance; }
 bool IsUsed(int element) {
 	auto state = MapInfoModule::FindMapWidgetNature(element);
@@ -243,6 +245,7 @@ bool Volcano::IsOffered() {
 
 bool Volcano::Play(Player &player) {
 	constexpr int Events = 200;
+	if (std::exchange(furthest, Record().currentSceneID) < furthest) return true;
 	auto *next = NextTask();
 	if (next && player.Obtain(Needed(next->Row()->type_para1()))) return false;
 	if (player.GoTo(MapIds::Volcano)) return false;
@@ -257,7 +260,7 @@ bool Volcano::Play(Player &player) {
 		player.Meet(*event, std::max(task.type_para4() - next->FinishNum, 1));
 	}
 	Pass(1);
-	return next->TaskState > MainTaskInfo::Runs;
+	return false;
 }
 
 bool Volcano::IsGoalReached() { return WorldRecords::IsPassed(Island::FirstInstanceTabID); }

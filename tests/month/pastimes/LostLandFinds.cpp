@@ -3,6 +3,7 @@
 #include "game/modes/lost_land/LostLandModule.h"
 #include "game/modes/lost_land/camp/LostLandSkillModule.h"
 #include "game/modes/lost_land/events/LostLandEvents.h"
+#include "game/modes/lost_land/events/WheelOfFortune.h"
 #include "game/modes/lost_land/run/Land.h"
 #include "tables/lostland_event_def.h"
 #include "tables/lostland_skill_def.h"
@@ -46,9 +47,9 @@ void Look(Player &player, int index) {
 		return Tap("LostLandBossPanel/Fight");
 	}
 	std::string dialog = Screens::TopDialog();
-	if (See(dialog + "/True")) Tap(dialog + "/True");
-	if (dialog != "LostLandTurntablePanel") return;
-	Pass(10);
+	if (dialog != "LostLandTurntablePanel") return Tap(dialog + "/True");
+	for (auto wheel = Land().EventList[size_t(index)]; WheelOfFortune(wheel).FreeSpins() > 0; Pass(10))
+		Tap(dialog + "/True");
 	Tap(dialog + "/Ret");
 }
 

@@ -82,14 +82,16 @@ bool Raids::Play(Player &player) {
 
 bool Raids::IsGoalReached() { return Own().museumBaseInfo.weekIntegrate > 0; }
 
-bool TeamRaids::IsOffered() { return Raids::IsOffered() && Raids::IsGoalReached(); }
+bool TeamRaids::IsOffered() {
+	return Raids::IsOffered() && Raids::IsGoalReached() && !Own().museumTeamInfo.hasTeam &&
+	       Own().museumBaseInfo.teamTimes > 0;
+}
 
+/// He finds somebody, and raids with him from then on.
 bool TeamRaids::Play(Player &player) {
-	if (Own().museumTeamInfo.hasTeam) return Raids::Play(player);
 	Tap("MainPanel/RightDown/Museum");
 	Do("until MuseumPanel 20");
 	StayOn("MuseumPanel");
-	if (Own().museumBaseInfo.teamTimes < 1) throw EnoughForToday("nobody raids in company with him today");
 	Tap("MuseumPanel/FunctionBtn/Right/Team");
 	Pass(1);
 	if (See("MuseumTeamPanel/LaunchRequestButton")) {
@@ -99,8 +101,7 @@ bool TeamRaids::Play(Player &player) {
 		Tap("SmallHintPanel/True");
 	}
 	constexpr double UntilSomebodyComes = 90;
-	WaitFor([] { return Own().museumTeamInfo.hasTeam; }, UntilSomebodyComes);
-	return false;
+	return WaitFor([] { return Own().museumTeamInfo.hasTeam; }, UntilSomebodyComes);
 }
 
 bool TeamRaids::IsGoalReached() { return hasRaidedTogether; }

@@ -239,13 +239,22 @@ const MainTaskInfo *NextTask() {
 
 } // namespace
 
-bool Volcano::IsOffered() {
-	return WorldRecords::IsPassed(MapIds::Storehouse) && !WorldRecords::IsPassed(Island::LastInstanceTabID);
-}
+/// At last the crater is left, which can be fed again and again, and has guests each time.
+static const CSV::instance_event_def &Guests() { return *CSV::instance_event_def::Get(20045); }
+
+bool Volcano::IsOffered() { return WorldRecords::IsPassed(MapIds::Storehouse); }
 
 bool Volcano::Play(Player &player) {
 	constexpr int Events = 200;
 	if (std::exchange(furthest, Record().currentSceneID) < furthest) return true;
+	if (WorldRecords::IsPassed(Island::LastInstanceTabID)) {
+		int fights = player.fights;
+		if (Judgement::IsThere(Guests()))
+			player.Meet(Guests(), 1);
+		else if (!player.Obtain(Needed(Crater)) && !player.GoTo(MapIds::Volcano))
+			FeedCrater();
+		return player.fights > fights;
+	}
 	auto *next = NextTask();
 	if (next && player.Obtain(Needed(next->Row()->type_para1()))) return false;
 	if (player.GoTo(MapIds::Volcano)) return false;

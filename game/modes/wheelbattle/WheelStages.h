@@ -19,7 +19,7 @@ public:
 	static bool IsLayerLastLevel(int layer, int level);
 	/// "Storey 3, The ford".
 	static std::string NameOf(const Row &stage);
-	/// "Storey 3, Stage 4" for the number below; empty for none.
+	/// "Storey 3, Stage 4" for the number below; "None" for 0.
 	static std::string NameOf(int code);
 	/// "Storey 3".
 	static std::string LayerName(int layer);

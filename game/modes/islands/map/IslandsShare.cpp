@@ -35,7 +35,7 @@ void IslandsShare::Show() {
 	auto picture = Pictures::Get("ShareImage/IslandsShare")->texture->Copy();
 	SharingModule::AddWatermark(picture, *Written(figures, {300, 430}, 30, 1.4f, Align::MiddleCenter), 143, 225);
 	SharingModule::AddWatermark(
-	    picture, *Written(Word(Holder) + Word(Words::Colon) + list.MyName, {600, 100}, 35, 1, Align::LowerLeft), 50,
+	    picture, *Written(Word(Holder) + Word(Words::Colon) + list.MyName, {550, 100}, 35, 1, Align::LowerLeft), 50,
 	    50);
 	auto sprite = std::make_shared<Sprite>();
 	sprite->texture = SharingModule::CreateShareImage(picture, FileSaveData::Me->Platform, Name);

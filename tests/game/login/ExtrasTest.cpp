@@ -6,6 +6,7 @@
 #include "game/login/rating/JumpAppStoreWebModule.h"
 #include "game/modes/ranks/GameCenterManager.h"
 #include "game/modes/ranks/LeaderboardMoudle.h"
+#include "game/modes/ranks/MyIntegralPanel.h"
 #include "game/modes/ranks/RankRecord.h"
 #include "game/net/updates/Notice.h"
 #include "game/save/PlayerData.h"
@@ -147,6 +148,12 @@ TEST(Leaderboards, AddUpOrReplaceAndReachTheGameCentreFromTenOn) {
 	manager.ShowScore("days");
 	EXPECT_EQ(manager.m_scores, (std::vector<int64_t>{9, 4}));
 	EXPECT_EQ(manager.UserRank, 2);
+
+	Open<MyIntegralPanel>();
+	device.DoAll({"tap MyIntegralPanel/LookLeaderboad", "wait 2", "tap LeaderboardPanel/Tips/1", "wait 2",
+	              "is LeaderboardPanel/MyRank/Info/1 2", "see [LeaderboardPanel/Scroll View/Viewport/Content] 9",
+	              "tap LeaderboardPanel/Help", "tap LeaderboardPanel/HelpUI/Ret", "tap LeaderboardPanel/Ret",
+	              "tap MyIntegralPanel/True"});
 }
 
 /// A publisher who names his service replaces these pictures by the ones that `GenerateQRCode` then writes.

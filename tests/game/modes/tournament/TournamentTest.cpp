@@ -143,6 +143,17 @@ TEST_F(TournamentEvening, WhoIsElsewhereAtEightIsOut) {
 	EXPECT_FALSE(IsOpen("PeakPVPSquarePanel"));
 }
 
+TEST_F(TournamentEvening, ALostConnectionTakesNobodyOut) {
+	NetServices::GameServerService::CloseClient();
+	GoTo(3, 20);
+	Do("until PeakPVPAwaitPanel 5");
+	Do("until PeakPVPSquarePanel 300");
+	NetServices::GameServerService::CloseClient();
+	game.Pass(15);
+	EXPECT_EQ(Client().disconnectObject.disconnectCount, 2);
+	EXPECT_TRUE(IsOpen("PeakPVPSquarePanel"));
+}
+
 TEST_F(TournamentEvening, TheTenthLostConnectionEndsIt) {
 	constexpr int ConnectionIsBad = 3321;
 	GoTo(3, 20);

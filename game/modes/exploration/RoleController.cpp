@@ -18,6 +18,7 @@
 #include "game/modes/exploration/units/Hits.h"
 #include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
+#include "game/tasks/plots/HintPlotPanel.h"
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
 #include "game/ui/gestures/Rocker.h"
@@ -49,7 +50,7 @@ void RoleController::FirstFrame() {
 }
 
 void RoleController::Frame() {
-	if (Screen::WorldStands()) return;
+	if (Screen::WorldStands() || HintPlotPanel::Me) return;
 	CheckSafeZone();
 	node->At("WaterEventBtn")->Show(IsInLake && Bag().GetPropCount(MapItems::Tool, MapItems::EmptyBottle) > 0);
 	if (IsWork()) return;
@@ -65,7 +66,7 @@ void RoleController::Frame() {
 // Work
 
 bool RoleController::IsWork() const {
-	return isWork || (workScreen && workScreen->Active()) || Screen::AnyOpen(&Screen::isFight);
+	return isWork || HintPlotPanel::Me || (workScreen && workScreen->Active()) || Screen::AnyOpen(&Screen::isFight);
 }
 
 bool RoleController::MapStands() { return Screen::WorldStands() || (Me && Me->IsWork()); }

@@ -31,8 +31,8 @@ public:
 	/// After a fight, or when something was built: who listens looks around again, for `Coordinate::none`.
 	void InvokeMoveListener();
 
-	/// He is busy: he works, or a screen has him. Then nobody on the map moves. He is free as soon as he is sent
-	/// elsewhere, or when that screen is gone, however it closed.
+	/// He is busy: he works, is told a story, or a screen has him. Then nobody on the map moves. He is free as soon as he
+	/// is sent elsewhere, or when that screen is gone, however it closed.
 	bool IsWork() const;
 	/// Nobody on the map moves, and nothing there changes.
 	static bool MapStands();

@@ -34,7 +34,9 @@ void ComponentController::Init(int WidgetID) {
 	WidgetNature = MapElementModule::Hold(*state);
 	shownPicture = part_Respond_Event_Def->resource_id();
 	node->At("Info/TaskState")->Show(false);
-	auto showName = [this] { node->Find<Text>("Info/Name")->text = DescFormat::GetDesc(part_Respond_Event_Def->name()); };
+	auto showName = [this] {
+		node->Find<Text>("Info/Name")->text = DescFormat::GetDesc(part_Respond_Event_Def->name());
+	};
 	showName();
 	SetLanguage::changed->Add(*this, showName);
 	node->Find<Button>("Icon")->click.Add([this] { OnClickItem(); });

@@ -24,7 +24,6 @@
 #include "game/modes/minigames/MazePanel.h"
 #include "game/save/GameInfoData.h"
 #include "game/shop/TalkingDataMoudle.h"
-#include "game/tasks/plots/HintPlotPanel.h"
 #include "game/tasks/plots/NpcTalkPanel.h"
 #include "game/ui/Toast.h"
 #include "game/units/HeroInfo.h"
@@ -66,11 +65,6 @@ template<class Panel> Ref<Panel> OpenForHero() {
 	return panel;
 }
 
-void Tell(int plot, std::function<void()> then) {
-	ArrivalPlots::Tell(plot, std::move(then));
-	if (HintPlotPanel::Me && RoleController::Me) RoleController::Me->BeginWork(*HintPlotPanel::Me);
-}
-
 void Settle(int dropID) {
 	if (dropID < 1) return;
 	if (auto panel = OpenForHero<OutMapEventSettlePanel>()) panel->Init(dropID, {});
@@ -90,7 +84,7 @@ void PickUp(const Widget &widget, const CSV::click_part_def &clue) {
 		if (!IsShown(*item)) continue;
 		if (auto panel = OpenForHero<SolvingPuzzlesInfoPanel>()) panel->Init(item->ID, {});
 	}
-	if (clue.end_words_id() != 0) Tell(clue.end_words_id(), [] {});
+	if (clue.end_words_id() != 0) ArrivalPlots::Tell(clue.end_words_id(), [] {});
 }
 
 void ReadClue(const Widget &widget, const Row &row) {
@@ -123,14 +117,14 @@ void TalkToTaskGiver(const Widget &widget, const Row &row) {
 		return task->TaskState == MainTaskInfo::Runs && welcome != 0 ? talk(welcome) : Accept(widget, row);
 	}
 	if (widget->IsUnLock || welcome <= 0) return Accept(widget, row);
-	Tell(welcome, [widget, &row] {
+	ArrivalPlots::Tell(welcome, [widget, &row] {
 		widget->IsUnLock = true;
 		Accept(widget, row);
 	});
 }
 
 void TellStory(const Widget &widget, const Row &row) {
-	Tell(Para2(row), [widget, &row] {
+	ArrivalPlots::Tell(Para2(row), [widget, &row] {
 		WidgetFunctions::Finish(*widget);
 		widget->IsDrop = true;
 		Settle(Para3(row));
@@ -148,7 +142,7 @@ void FightGuardian(const Widget &widget, const Row &row) {
 				MapElementModule::Complete(*widget);
 			});
 	};
-	before > 0 ? Tell(before, fight) : fight();
+	before > 0 ? ArrivalPlots::Tell(before, fight) : fight();
 }
 
 // Relics
@@ -227,7 +221,7 @@ void WidgetFunctions::Use(const Widget &widget) {
 	constexpr int UsedAlready = 3228;
 	auto *row = Row::Get(widget->ID);
 	if (!row) return;
-	if (widget->IsDrop) return row->renew_disp() >= 1 ? Tell(row->renew_disp(), [] {}) : void();
+	if (widget->IsDrop) return row->renew_disp() >= 1 ? ArrivalPlots::Tell(row->renew_disp(), [] {}) : void();
 	if (widget->IsUse()) {
 		bool isRelic = Kind(*row) >= Relic1 && Kind(*row) <= Relic4;
 		return isRelic && Visit().playerData.MapID == HeroMoveState::LavaMap ? Toast(UsedAlready) : void();

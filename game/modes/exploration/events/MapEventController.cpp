@@ -22,7 +22,6 @@
 #include "game/modes/exploration/events/OutMapEventPanel.h"
 #include "game/modes/exploration/events/OutMapTaskPanel.h"
 #include "game/save/GameInfoData.h"
-#include "game/tasks/plots/HintPlotPanel.h"
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
 #include "game/world/elements/MapElementModule.h"
@@ -137,7 +136,6 @@ void MapEventController::TellStory() {
 		EventUse::Book(*self->unitData);
 		if (self->Row().drop_id() > 0) self->Settle();
 	});
-	if (HintPlotPanel::Me) RoleController::Me->BeginWork(*HintPlotPanel::Me);
 }
 
 // Fights

@@ -5,6 +5,7 @@
 #include "game/modes/expedition/AutumnSquarePanel.h"
 #include "game/modes/exploration/OutMapSleepPanel.h"
 #include "game/modes/exploration/camp/MapSleep.h"
+#include "game/tasks/plots/HintPlotPanel.h"
 #include "game/units/Hero.h"
 #include "tables/map_data.h"
 #include "tables/survive_instance_event.h"
@@ -76,6 +77,17 @@ TEST_F(CinderPath, SuitsAHeroAloneWithAClub) {
 		int wins = Wins(event.id());
 		EXPECT_GE(wins, event.id() == Boss ? 50 : 85) << event.id();
 	}
+}
+
+TEST_F(CinderPath, IsNoHotterWhileItsWarningIsRead) {
+	LoadPanel::ClosePanel("HintPlotPanel");
+	EXPECT_EQ(PlayHand().Do("walk 3 8"), std::nullopt);
+	woods.game.Pass(5);
+	EXPECT_TRUE(HintPlotPanel::Me);
+	EXPECT_GT(woods.Info().Hp, 0);
+	LoadPanel::ClosePanel("HintPlotPanel");
+	woods.game.Pass(3);
+	EXPECT_EQ(woods.Info().Hp, 0);
 }
 
 /// He walks a step, picks for a second, and then chooses what to take.

@@ -1,7 +1,11 @@
 #include "game/app/text/SetLanguage.h"
+#include "game/fight/engine/FightSimulation.h"
 #include "game/items/PropType.h"
+#include "game/modes/exploration/OutMapFinishPanel.h"
+#include "game/modes/exploration/OutMapJigsawPanel.h"
 #include "game/modes/exploration/OutMapMainPanel.h"
 #include "game/modes/exploration/events/MapTasks.h"
+#include "game/modes/exploration/puzzles/OutMapTorchesPanel.h"
 #include "game/units/PetData.h"
 #include "tests/game/modes/exploration/Woods.h"
 #include "tests/game/ui/Looks.h"
@@ -41,6 +45,18 @@ TEST_P(MapScreensLooks, EverythingFits) {
 	EXPECT_EQ(PlayHand().Do("tap OutMapMainPanel/SmallBag/Icon"), std::nullopt);
 	woods.game.Pass(0.5);
 	look("bag");
+	if (map != Woods::Map) return;
+	const Exhibit exhibits[] = {
+	    {"OutMapFinishPanel", "won", [&] { OutMapFinishPanel::Me->Init(100000, FightSimulation::Won, bag.propList); }},
+	    {"OutMapTorchesPanel", "torches",
+	     [] {
+		     OutMapTorchesPanel::Me->Init({}, {});
+		     OutMapTorchesPanel::Me->node->At("Unlock")->Show(false);
+	     }},
+	    {"OutMapJigsawPanel", "jigsaw", [] { OutMapJigsawPanel::Me->Init(2, {}, JigsawType::解迷, {}, 300); }},
+	    {"OutMapDeadPanel", "dead", [] {}},
+	};
+	for (const Exhibit &exhibit : exhibits) LookAt(exhibit, Format("map-{0}-{1}", exhibit.name, language));
 }
 
 TEST(ExplorationMaps, SpeakAChosenLanguageAtOnceAndTheJoystickStillMovesHim) {

@@ -9,9 +9,11 @@
 #include "tests/player/Screens.h"
 #include "tests/player/skills/Skills.h"
 
+#include <algorithm>
+
 using namespace Finger;
 
-static bool hasLost = false; // so he is content with a layer that he knows
+static size_t losses = 0; // in a row; so many layers he goes back from the last that he knows
 
 bool Crack::IsOffered() { return Campaign::IsCrackWon(); }
 
@@ -21,15 +23,16 @@ bool Crack::Play(Player &player) {
 	Screens::Listen();
 	Pass(1);
 	if (CrackModule::Record().times < 1) throw EnoughForToday("the crack is closed for today");
-	if (hasLost) {
+	if (losses > 0) {
+		const auto &layers = CrackModule::Record().unlockIDList;
 		Tap("CrackChallengePanel/Content/Right/SwitchLevel");
 		Tap(Format("CrackChallengePanel/SwitchPanel/Scroll View/Viewport/Content/{0}",
-		           CrackModule::Record().unlockIDList.back()));
+		           layers[layers.size() - std::min(losses, layers.size())]));
 		Tap("CrackChallengePanel/SwitchPanel/True");
 	}
 	Tap("CrackChallengePanel/Content/Right/Challenge");
 	Formation::Fight(player, "CrackSquarePanel", "CrackSettlePanel");
-	hasLost = !See("CrackSettlePanel/Win");
+	losses = See("CrackSettlePanel/Win") ? 0 : losses + 1;
 	return true;
 }
 

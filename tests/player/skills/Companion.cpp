@@ -1,4 +1,5 @@
 // Catching a companion, and keeping it.
+#include "engine/base/Texts.h"
 #include "game/pets/growth/PetFeeding.h"
 #include "game/pets/growth/levelup/PetLevelUp.h"
 #include "game/pets/house/BuddyCabinListPanel.h"
@@ -34,9 +35,12 @@ void Companion::SetSnare(Player &player, int snare) {
 	if (player.Obtain({PropType::Snare, snare}, 1) || player.GoTo(Beach)) return;
 	player.Note("sets a snare");
 	Tap("SceneMapPanel/FunctionBtn/Snares");
-	Tap("BuddyCabinCapturePanel/Slots/0");
-	if (SnareSlots::Offered()[0]->id() != snare)
-		Tap(Format("BuddyCabinSnaresPanel/Scroll View/Viewport/Content/{0}", snare));
+	for (int slot = 0; !See("BuddyCabinSnaresPanel"); slot++) {
+		Tap(Format("BuddyCabinCapturePanel/Slots/{0}", slot));
+		if (See("SnaresReapedPanel")) return player.Note("looks what he has caught");
+		if (See("AdFunctionPanel")) Tap("AdFunctionPanel/Ret"); // it still waits, and could be hurried
+	}
+	Tap(Format("BuddyCabinSnaresPanel/Scroll View/Viewport/Content/{0}", snare));
 	Tap("BuddyCabinSnaresPanel/True");
 }
 

@@ -146,6 +146,7 @@ std::string TopDialog() {
 void Dismiss(const std::string &dialog, int tries) {
 	if (See(dialog + "/Finish") || PlayerData::GetHero()->heroState.IsSleep) return Pass(1);
 	if (dialog == "ScreenPanel") return void(WaitFor([&] { return TopDialog() != dialog; }, 60)); // he is on his way
+	if (dialog == "MainTaskPanel" && tries == 0) return Tap("MainTaskPanel/TaskInfo/True"); // somebody has asked him
 	bool isForcedFight = dialog == "HandymanDayBossPanel" || dialog == "LostLandBossPanel";
 	if (isForcedFight && See("HandymanDayBossPanel/Info/True")) // nobody can decline
 		return Tap(dialog == "LostLandBossPanel" ? "LostLandBossPanel/Fight" : "HandymanDayBossPanel/Info/True");

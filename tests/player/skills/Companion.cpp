@@ -6,7 +6,7 @@
 #include "game/pets/snares/SnareSlots.h"
 #include "game/pets/widgets/PetGrid.h"
 #include "game/units/PetData.h"
-#include "tables/pet_catch_def.h"
+#include "game/world/WorldRecords.h"
 #include "tables/pet_def.h"
 #include "tests/player/Finger.h"
 #include "tests/player/Player.h"
@@ -31,15 +31,28 @@ static void OpenListAt(const Pet &pet) {
 		Tap(Format("BuddyCabinListPanel/Pets/Scroll View/Viewport/Content/{0}", place));
 }
 
+/// A place on a scene where he has been: one with a catch, or a free one; nothing when all his snares wait.
+static std::optional<std::pair<int, size_t>> PlaceForSnare() {
+	bool mayHaveMore = SnareSlots::CountSet() < PetSnares::GetSnaresMaxNum();
+	for (int scene : WorldRecords::Progress().PassSceneID) {
+		auto slots = SnareSlots::Of(scene);
+		for (size_t i = 0; i < slots.size(); i++) {
+			auto set = SnareSlots::Find(slots[i].trapID);
+			if (slots[i].IsOpen() && (set ? SnareSlots::IsReady(*set) : mayHaveMore)) return std::pair(scene, i);
+		}
+	}
+	return {};
+}
+
 void Companion::SetSnare(Player &player, int snare) {
-	if (player.Obtain({PropType::Snare, snare}, 1) || player.GoTo(Beach)) return;
+	if (player.Obtain({PropType::Snare, snare}, 1)) return;
+	auto place = PlaceForSnare();
+	if (!place) throw EnoughForToday("all his snares are out");
+	if (player.GoTo(place->first)) return;
 	player.Note("sets a snare");
 	Tap("SceneMapPanel/FunctionBtn/Snares");
-	for (int slot = 0; !See("BuddyCabinSnaresPanel"); slot++) {
-		Tap(Format("BuddyCabinCapturePanel/Slots/{0}", slot));
-		if (See("SnaresReapedPanel")) return player.Note("looks what he has caught");
-		if (See("AdFunctionPanel")) Tap("AdFunctionPanel/Ret"); // it still waits, and could be hurried
-	}
+	Tap(Format("BuddyCabinCapturePanel/Slots/{0}", place->second));
+	if (!See("BuddyCabinSnaresPanel")) return; // he sees what he has caught
 	Tap(Format("BuddyCabinSnaresPanel/Scroll View/Viewport/Content/{0}", snare));
 	Tap("BuddyCabinSnaresPanel/True");
 }

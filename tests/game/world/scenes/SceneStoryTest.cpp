@@ -3,6 +3,7 @@
 #include "engine/ui/Input.h"
 #include "game/items/PropModule.h"
 #include "game/pets/snares/SnaresSystem.h"
+#include "game/save/GameInfoData.h"
 #include "game/tasks/MainTaskInfo.h"
 #include "game/ui/LoadPanel.h"
 #include "game/units/Hero.h"
@@ -88,6 +89,21 @@ TEST_F(FirstStepsTest, GoOnWhenTheGameWasLeftAtTheDoorOfTheHome) {
 	Follow();
 	Follow();
 	EXPECT_EQ(Whereabouts().MapID, MapIds::Home);
+}
+
+TEST_F(SceneStoryTest, TheTurtlesBetWaitsUntilTheBagIsClosed) {
+	constexpr int Bet = 10201;
+	auto task = std::make_shared<MainTaskInfo>();
+	task->TipsState = MainTaskInfo::Open;
+	task->TaskID = Bet;
+	GameInfoData::Me->SideTaskDic["3"] = task;
+	Enter(1001);
+	Do("tap MainPanel/RightDown/Bag");
+	game.Pass(3);
+	EXPECT_TRUE(IsOpen("PlayerInfoPanel") && !IsOpen("PlotPanel"));
+	LoadPanel::ClosePanel("PlayerInfoPanel");
+	game.Pass(1);
+	EXPECT_TRUE(IsOpen("PlotPanel"));
 }
 
 TEST_F(SceneStoryTest, TheFireBurnsOnceAndTheTutorialLeadsToWhatItUncovers) {

@@ -1,15 +1,20 @@
 #include "engine/base/Texts.h"
+#include "engine/plays/PlayHand.h"
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
 #include "game/modes/expedition/OutMapUtil.h"
 #include "game/modes/expedition/entry/MapEntry.h"
+#include "game/modes/exploration/MapItems.h"
 #include "game/modes/exploration/NewSceneMapPanel.h"
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/modes/exploration/RoleController.h"
 #include "game/save/GameInfoData.h"
+#include "game/tasks/MainTaskInfo.h"
 #include "game/units/Attributes.h"
 #include "game/world/MapIds.h"
 #include "game/world/WorldRecords.h"
+#include "tables/maintask_def.h"
+#include "tables/survive_instance_event.h"
 #include "tests/month/pastimes/Evenings.h"
 #include "tests/player/Finger.h"
 #include "tests/player/Judgement.h"
@@ -23,22 +28,33 @@ namespace {
 
 enum Maps : int { Winter = 100000, Woods = 100001, Cinders = 100002 };
 constexpr int InTurn[] = {Woods, Winter, Cinders};
-int visits = 0, finds = 0;
+int visits = 0, tasks = 0;
 int hasHadEnough = 0; ///< visits in a row that brought nothing
 
 bool IsOpen(int map) { return !MapEntry::IsUsedUp(*OutMapUtil::GetOutMapData(map)); }
 
-/// The nearest of those that he has not been to on this visit.
-NodeRef NextThing(const std::vector<std::string> &seen) {
+NodeRef Nearest(const std::function<bool(const std::string &name)> &isWanted) {
 	NodeRef nearest;
 	auto away = [](const NodeRef &thing) {
 		return Distance(Vec2(thing->LocalPos()), NewMap_2::RoleController::Me->GetDownLocalPosition());
 	};
 	for (const NodeRef &thing : NewMap_2::NewSceneMapPanel::Me->Objects()->Children())
-		if (thing->name.ends_with("_Event") && thing->Visible() && !std::ranges::count(seen, thing->name) &&
-		    (!nearest || away(thing) < away(nearest)))
-			nearest = thing;
+		if (thing->Visible() && isWanted(thing->name) && (!nearest || away(thing) < away(nearest))) nearest = thing;
 	return nearest;
+}
+
+/// With what he can throw, from where he stands or from nearer; else he walks up to it.
+bool Hunt(Player &player, const NodeRef &beast) {
+	using NewMap_2::RoleController;
+	player.Note("hunts " + beast->name);
+	if (RoleController::Me->IsEquipThrow() && See("OutMapMainPanel/RightDown/Throw/Pad") &&
+	    !PlayHand().Do("throw " + beast->name)) {
+		Pass(1);
+		return Expedition::Answer(player);
+	}
+	Coordinate box = NewMap_2::AStarFindPath::GetBoxCoordinate(beast->LocalPos());
+	PlayHand().Do(Format("walk {0} {1}", box.x, box.y)); // it may come to meet him, or run
+	return Expedition::Answer(player);
 }
 
 bool IsFit() {
@@ -94,6 +110,52 @@ void Sleep(Player &player) {
 	}
 }
 
+const MainTaskInfo &Task() { return *OutMapUtil::GetOutMapData(PlayerData::GetHero()->MoveState.MapID)->mainTaskInfo; }
+
+void HandIn(Player &player) {
+	player.Note(Format("hands in task {0} of the map", Task().TaskID));
+	if (!See("OutMapMainPanel/LeftUp/TaskList")) Tap("OutMapMainPanel/LeftUp/TaskArrow");
+	Tap("OutMapMainPanel/LeftUp/TaskList/Scroll View/Viewport/Content/Item");
+	Tap(Format("OutMapTaskPanel/SideTaskList/Scroll View/Viewport/Content/{0}/Button", Task().TaskID));
+	Tap("OutMapTaskPanel/TaskInfo/True");
+	Expedition::Answer(player);
+	tasks++;
+}
+
+/// Beside himself, if he has its plan.
+bool PutUp(Player &player, int building) {
+	const auto &things = GameInfoData::Me->outMapSystem->outBackpack.propList;
+	auto isPlan = [&](const auto &thing) { return thing->Type == NewMap_2::MapItems::Plan && thing->ID == building; };
+	auto plan = std::ranges::find_if(things, isPlan);
+	if (plan == things.end()) return false;
+	player.Note(Format("puts up building {0}", building));
+	if (!See("OutMapMainPanel/SmallBag/List")) Tap("OutMapMainPanel/SmallBag/Icon");
+	Tap(Format("OutMapMainPanel/SmallBag/List/Shelf/Scroll View/Viewport/Content/{0}", plan - things.begin()));
+	Pass(2.5); // the map comes to where it will stand
+	Tap("NewSceneMapPanel/Map/BuildFunctionBtn/True");
+	return true;
+}
+
+/// The nearest of an event's things, or of its beasts.
+NodeRef ThingOf(int event) {
+	std::string standing = AsText(event) + "_";
+	std::string roaming = Format("Monster_{0}", CSV::survive_instance_event::Get(event)->event_target());
+	return Nearest([&](const std::string &name) { return name.starts_with(standing) || name == roaming; });
+}
+
+/// What the map asks of him comes first. False when he does not know how, or has just failed.
+bool WorkOnTask(Player &player) {
+	enum Types : int { Event = 200, Building = 246 };
+	if (Task().TaskState == MainTaskInfo::Done) return HandIn(player), true;
+	auto *row = Task().Row();
+	if (!row || Task().TaskState > MainTaskInfo::Done) return false;
+	if (row->task_type() == Building) return PutUp(player, row->type_para1());
+	NodeRef thing = row->task_type() == Event ? ThingOf(row->type_para1()) : NodeRef();
+	if (!thing) return false;
+	if (!thing->name.starts_with("Monster_")) return Expedition::Visit(player, thing);
+	return Hunt(player, thing);
+}
+
 /// Until he has had enough. He goes to each thing once.
 int LookAround(Player &player) {
 	constexpr int Enough = 12;
@@ -102,8 +164,15 @@ int LookAround(Player &player) {
 	Eat(player);
 	Sleep(player);
 	Dress(player);
-	while (found < Enough && IsFit() && See("OutMapMainPanel")) {
-		NodeRef thing = NextThing(seen);
+	for (int tries = 0; found < Enough && IsFit() && See("OutMapMainPanel"); tries++) {
+		if (tries < 3 * Enough && WorkOnTask(player)) {
+			found++;
+			Dress(player);
+			continue;
+		}
+		NodeRef thing = Nearest([&](const std::string &name) {
+			return name.ends_with("_Event") && !std::ranges::count(seen, name); // he goes to each once a visit
+		});
 		if (!thing) break;
 		seen.push_back(thing->name);
 		found += Expedition::Visit(player, thing);
@@ -137,7 +206,6 @@ bool BeyondTheFog::IsUrgent() { return bool(See("OutMapMainPanel")); }
 bool BeyondTheFog::Play(Player &player) {
 	if (!IsUrgent()) return SetOut(player), false;
 	int map = PlayerData::GetHero()->MoveState.MapID, found = LookAround(player);
-	finds += found;
 	visits++;
 	player.Note(Format("has found {0} things on map {1}", found, map));
 	if (See("OutMapMainPanel")) {
@@ -151,4 +219,4 @@ bool BeyondTheFog::Play(Player &player) {
 	throw EnoughForToday("he finds nothing more beyond the fog");
 }
 
-bool BeyondTheFog::IsGoalReached() { return finds > 0; }
+bool BeyondTheFog::IsGoalReached() { return tasks > 0; }

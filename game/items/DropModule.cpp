@@ -285,7 +285,7 @@ void DropModule::AddDropProp(int pType, int pID, int pNum, DropPropWay way) {
 // Lists
 
 void DropModule::ShowHint(int type, int ID, int Num) {
-	GainToast::Tell(PropModule::GetPropName(type, ID) + "*" + AsText(Num));
+	GainToast::Tell(PropModule::GetPropName(type, ID), Num);
 }
 
 static void AddWithHint(int type, int id, int num, bool showHint, DropPropWay way) {

@@ -2,7 +2,6 @@
 
 #include "engine/base/Texts.h"
 #include "engine/scene/Clock.h"
-#include "engine/ui/Canvas.h"
 #include "game/app/media/AudioPanel.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Screen.h"
@@ -126,12 +125,12 @@ void GameHintPanel::UpdateMarquee() {
 	Announce(std::move(next));
 }
 
-/// A dialog has its title in the middle of the upper edge, so they keep to the right of it.
+/// A dialog has its title in the middle of the upper edge and its way out at the right end, so they keep between them.
 static void PlaceBesideTitle(const std::vector<NodeRef> &toasts) {
-	constexpr float HalfTitle = 130, Edge = 12;
+	constexpr float HalfTitle = 130, WayOut = 440;
 	bool isTitled = !toasts.empty() && LoadPanel::ExistenceOtherPanel({});
 	for (const NodeRef &toast : toasts) {
-		float half = toast->Size().x / 2, x = std::min(HalfTitle + half, Canvas::Size().x / 2 - Edge - half);
+		float half = toast->Size().x / 2, x = std::min(HalfTitle, WayOut - 2 * half) + half;
 		toast->SetLocalPos({isTitled ? x : 0, toast->LocalPos().y});
 	}
 }

@@ -1,22 +1,31 @@
 #include "game/items/rewards/GainToast.h"
 
 #include "engine/base/Texts.h"
+#include "game/app/text/NumFormat.h"
 #include "game/ui/GameHintPanel.h"
 
-#include <utility>
+#include <algorithm>
 
-void GainToast::Tell(std::string gain) {
-	constexpr size_t LineLength = 48;
+void GainToast::Tell(const std::string &item, int count) {
 	if (!GameHintPanel::Me) return;
-	auto &lines = Instance->lines;
-	if (lines.empty() || Length(lines.back()) + Length(gain) > LineLength)
-		lines.push_back(std::move(gain));
+	auto &gains = Instance->gains;
+	auto same = std::ranges::find(gains, item, &std::pair<std::string, int>::first);
+	if (same == gains.end())
+		gains.emplace_back(item, count);
 	else
-		lines.back() += "   " + gain;
+		same->second = NumFormat::Sum(same->second, count);
 }
 
-void GainToast::Forget() { Instance->lines.clear(); }
+void GainToast::Forget() { Instance->gains.clear(); }
 
 void GainToast::LateFrame() {
-	for (std::string &line : std::exchange(lines, {})) GameHintPanel::InitSuspension(std::move(line));
+	constexpr size_t LineLength = 48;
+	std::string line;
+	for (auto &[item, count] : std::exchange(gains, {})) {
+		std::string gain = item + "*" + AsText(count);
+		bool fits = Length(line) + Length(gain) <= LineLength;
+		if (!line.empty() && !fits) GameHintPanel::InitSuspension(std::exchange(line, ""));
+		line += (line.empty() ? "" : "   ") + gain;
+	}
+	if (!line.empty()) GameHintPanel::InitSuspension(line);
 }

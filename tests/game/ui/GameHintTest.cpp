@@ -47,11 +47,11 @@ TEST_F(GameHintTest, WhatIsSaidAlreadyIsNotSaidAgain) {
 }
 
 TEST_F(GameHintTest, WhatIsGotAtOnceSharesALine) {
-	for (const char *gain : {"椰子*3", "皮*2", "这件东西的名字很长，长得一行里放不下别的，只好另外起一行，和后面来的东西放在一起*1", "金币*20"})
-		GainToast::Tell(gain);
+	constexpr const char *Long = "这件东西的名字很长，长得一行里放不下别的，只好另外起一行，和后面来的东西放在一起";
+	for (const char *item : {"椰子", "皮", "椰子", Long, "金币"}) GainToast::Tell(item, 2);
 	game.Pass(0.02);
-	EXPECT_THAT(Toasts(), ElementsAre(testing::StartsWith("椰子*3   皮*2@"), testing::HasSubstr("   金币*20@")));
-	GainToast::Tell("木头*1");
+	EXPECT_THAT(Toasts(), ElementsAre(testing::StartsWith("椰子*4   皮*2@"), testing::HasSubstr("   金币*2@")));
+	GainToast::Tell("木头", 1);
 	GainToast::Forget(); // a dialog lists it
 	game.Pass(0.02);
 	EXPECT_EQ(Toasts().size(), 2u);

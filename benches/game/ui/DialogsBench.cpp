@@ -53,7 +53,7 @@ void Reward_of_100_items(benchmark::State &state) {
 	items.resize(100);
 	for (auto _ : state) {
 		LoadPanel::AddPanel("ShowRewardPanel");
-		ShowRewardPanel::Me->Init(items, false);
+		ShowRewardPanel::Me->Init(items);
 		Engine::Step(FrameSeconds);
 		state.PauseTiming();
 		LoadPanel::ClosePanel("ShowRewardPanel");

@@ -147,10 +147,15 @@ void Painter::Piece(SDL_Texture *texture, const FramePart &part, Vec2 pixels, co
 			};
 			return Quad(texture, {corner(left, top), corner(right, top), corner(right, bottom), corner(left, bottom)});
 		}
+		SDL_Rect from{part.x, part.y, part.w, part.h};
+		if (Vec2(float(part.w), float(part.h)) == pixels) {
+			SDL_Texture *fitted = Device::Fitted(texture, int(to.w), int(to.h));
+			if (fitted != texture) from = {0, 0, int(to.w), int(to.h)};
+			texture = fitted;
+		}
 		SDL_SetTextureColorMod(texture, color.r, color.g, color.b);
 		SDL_SetTextureAlphaMod(texture, color.a);
 		Device::Blend(texture, color.a < 255);
-		SDL_Rect from{part.x, part.y, part.w, part.h};
 		SDL_RenderCopyF(renderer, texture, &from, &to);
 		return;
 	}

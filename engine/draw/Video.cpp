@@ -23,6 +23,12 @@ constexpr int TrimEvery = 1200;
 constexpr int UsualWidth = 1280, UsualHeight = 960, LeastWidth = 480, LeastHeight = 360;
 constexpr const char *WholeScreen = "whole screen";
 
+/// A picture as large as it appears.
+struct Fit {
+	int width = 0, height = 0;
+	SDL_Texture *copy = nullptr; ///< from the second time on that this size is wanted
+};
+
 struct Screen {
 	SDL_Window *window = nullptr;
 	SDL_Renderer *renderer = nullptr;
@@ -33,6 +39,7 @@ struct Screen {
 	std::string memory;
 	FrameMemory shown;
 	bool drawsParts = false; ///< the software renderer shifts a picture by a pixel when it draws only a part of it
+	std::map<SDL_Texture *, Fit> fits;
 	SDL_Texture *picture = nullptr; ///< what the window shows, as its own picture is gone once it has been shown
 
 	Screen() = default;
@@ -42,6 +49,7 @@ struct Screen {
 
 	void Close() {
 		DropPicture();
+		while (!fits.empty()) DropFit(fits.begin()->first);
 		if (renderer) {
 			SDL_DestroyRenderer(renderer);
 			deviceNumber++;
@@ -60,6 +68,11 @@ struct Screen {
 		if (picture) SDL_DestroyTexture(picture);
 		picture = nullptr;
 		shown.Forget();
+	}
+
+	void DropFit(SDL_Texture *texture) {
+		auto fit = fits.extract(texture);
+		if (fit && fit.mapped().copy) SDL_DestroyTexture(fit.mapped().copy);
 	}
 
 	/// None when the renderer cannot keep one.
@@ -171,6 +184,7 @@ SDL_Texture *Device::MakeTexture(int width, int height) {
 }
 
 void Device::Write(SDL_Texture *texture, const Bitmap &bitmap, int x, int y) {
+	screen->DropFit(texture);
 	SDL_Rect part{x, y, bitmap.width, bitmap.height};
 	SDL_UpdateTexture(texture, &part, bitmap.pixels.data(), bitmap.width * 4);
 }
@@ -183,6 +197,39 @@ void Device::SetSolid(SDL_Texture *texture, bool isSolid) {
 void Device::Blend(SDL_Texture *texture, bool isClear) {
 	if (texture && SDL_GetTextureUserData(texture))
 		SDL_SetTextureBlendMode(texture, isClear ? SDL_BLENDMODE_BLEND : SDL_BLENDMODE_NONE);
+}
+
+/// Draws it once in that size, aside.
+static SDL_Texture *MakeFit(SDL_Texture *texture, int width, int height) {
+	SDL_Renderer *renderer = screen->renderer;
+	SDL_Texture *copy = SDL_CreateTexture(renderer, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_TARGET, width, height);
+	if (!copy) return nullptr;
+	SDL_Texture *before = SDL_GetRenderTarget(renderer);
+	SDL_Rect clip;
+	SDL_RenderGetClipRect(renderer, &clip);
+	bool isClipped = SDL_RenderIsClipEnabled(renderer);
+	SDL_SetRenderTarget(renderer, copy);
+	SDL_SetTextureColorMod(texture, 255, 255, 255);
+	SDL_SetTextureAlphaMod(texture, 255);
+	Device::Blend(texture, false);
+	SDL_RenderCopy(renderer, texture, nullptr, nullptr);
+	SDL_SetRenderTarget(renderer, before);
+	SDL_RenderSetClipRect(renderer, isClipped ? &clip : nullptr);
+	Device::SetSolid(copy, true);
+	return copy;
+}
+
+SDL_Texture *Device::Fitted(SDL_Texture *texture, int width, int height) {
+	if (!screen->window || screen->drawsParts || !SDL_GetTextureUserData(texture)) return texture;
+	if (width * height < screen->width * screen->height / 4) return texture;
+	Fit &fit = screen->fits[texture];
+	if (fit.width != width || fit.height != height) {
+		screen->DropFit(texture);
+		screen->fits[texture] = {width, height};
+		return texture;
+	}
+	if (!fit.copy) fit.copy = MakeFit(texture, width, height);
+	return fit.copy ? fit.copy : texture;
 }
 
 Bitmap Device::ReadTarget(int width, int height) {
@@ -198,7 +245,9 @@ Bitmap Device::ReadTarget(int width, int height) {
 }
 
 void Device::Free(SDL_Texture *texture, int number) {
-	if (texture && number == deviceNumber) SDL_DestroyTexture(texture);
+	if (!texture || number != deviceNumber) return;
+	screen->DropFit(texture);
+	SDL_DestroyTexture(texture);
 }
 
 /// What the screen has room for beside its own bars and the window's title.

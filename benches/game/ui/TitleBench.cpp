@@ -15,6 +15,8 @@ void RestAtTheTitle(benchmark::State &state, bool whole) {
 	unsetenv("SDL_VIDEODRIVER");
 	LoadPanel::ClosePanel("StatementPanel");
 	LoadPanel::AddPanel("StartUIPanel");
+	PlayHand().Do("until StartUIPanel/AgreementUI/True");
+	PlayHand().Do("tap StartUIPanel/AgreementUI/True");
 	for (int frame = 0; frame < 120; frame++) App::Frame(1 / 60.0f);
 	for (auto _ : state) {
 		if (whole) Video::Redraw();

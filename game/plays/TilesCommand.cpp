@@ -14,10 +14,12 @@ namespace {
 struct Table {
 	std::vector<Ref<CardShow>> open; ///< on the board and beside the slot
 	OrderedMap<int, int> slot;       ///< by face
+	OrderedMap<int, int> openOf;     ///< by face
 };
 
+constexpr int SetSize = 3;
+
 Table LookAt(const NodeRef &panel) {
-	constexpr int SetSize = 3;
 	Table table;
 	for (auto &view : panel->At("Cards")->All<CardShow>())
 		if (view->GetCard()->IsUse) {
@@ -26,12 +28,18 @@ Table LookAt(const NodeRef &panel) {
 		}
 	for (auto &view : panel->All<CardShow>())
 		if (view->GetCard() && view->GetCard()->IsCanLook && view->node->At("Box")->Visible())
-			table.open.push_back(view);
+			table.open.push_back(view), table.openOf[view->GetCard()->CardID]++;
 	return table;
 }
 
-/// `tiles PANEL`: plays the triple-tile game there until it is won or lost, as a plain player does: he takes the card
-/// of which his slot holds most. `tiles PANEL badly` takes that of which it holds least. A challenge for an island is
+/// The better a face is, the smaller: one whose set can be ended now, then one of which the slot holds more.
+std::pair<bool, int> Judge(Table &table, int face) {
+	int held = table.slot[face];
+	return {held + table.openOf[face] < SetSize, -held};
+}
+
+/// `tiles PANEL`: plays the triple-tile game there until it is won or lost, as a plain player does: he ends the sets
+/// that he sees, then takes the card of which his slot holds most. `tiles PANEL badly` takes that of which it holds least. A challenge for an island is
 /// played to its end, round after round, or badly to the end of one round.
 std::optional<std::string> PlayTiles(PlayHand &hand, std::string_view arguments) {
 	auto words = Split(Trim(arguments), " ");
@@ -51,8 +59,8 @@ std::optional<std::string> PlayTiles(PlayHand &hand, std::string_view arguments)
 		Table table = LookAt(panel);
 		if (table.open.empty()) return "no card can be taken";
 		auto best = std::ranges::min_element(table.open, {}, [&](const Ref<CardShow> &view) {
-			int held = table.slot[view->GetCard()->CardID];
-			return std::pair(badly ? held : -held, view->GetCard()->ID);
+			int face = view->GetCard()->CardID;
+			return std::pair(badly ? std::pair(false, table.slot[face]) : Judge(table, face), view->GetCard()->ID);
 		});
 		std::string path = (*best)->node->Path() + "/Box";
 		if (auto problem = hand.Do("tap " + path.substr(path.find(words[0])))) return problem;

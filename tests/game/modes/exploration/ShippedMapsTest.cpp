@@ -4,6 +4,8 @@
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
 #include "game/modes/exploration/Leaving.h"
+#include "game/modes/exploration/MapItems.h"
+#include "game/modes/exploration/throwing/ThrowingBullet.h"
 #include "game/units/Hero.h"
 #include "tables/map_data.h"
 #include "tables/survive_instance_def.h"
@@ -78,4 +80,21 @@ TEST(ShippedMaps, ASpearIsEnoughForTheBeastsOfTheWoods) {
 	EXPECT_EQ(Beasts(Woods::Map).size(), 6u);
 	for (auto *beast : Beasts(Woods::Map))
 		EXPECT_GE(Wins(CSV::survive_monster_def::Get(beast->event_target())->monster_type_para()), 80) << beast->id();
+}
+
+TEST(ShippedMaps, LogsAcrossTheWayGiveWayToJavelinsForGood) {
+	Woods woods;
+	auto logs = [] { return NewMap_2::NewSceneMapPanel::Me->Objects()->Child("PresetBuilding_715020"); };
+	for (int throws = 0; logs() && throws < 10; throws++) {
+		Vec2 place = logs()->LocalPos();
+		NewMap_2::ThrowingBullet::CreateBullet(place + Vec2{0, -150}, place, NewMap_2::OutMapUnitType::Player,
+		                                       NewMap_2::MapItems::Javelin, -1);
+		woods.game.Pass(1);
+	}
+	for (int visits = 0; visits < 2; visits++) {
+		EXPECT_FALSE(logs());
+		EXPECT_LT(AStarFindPath::Ask({36, 14}, {{36, 18}}).FindPath2().size(), 8u);
+		NewMap_2::Leaving::GoHome();
+		woods.Enter();
+	}
 }

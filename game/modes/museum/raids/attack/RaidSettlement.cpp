@@ -59,16 +59,6 @@ void RaidSettlement::Note(const MuseumCombatProcess &raid) {
 	TalkingDataMoudle::GameMonitorByKeyValuePair("博物馆", what, AsText(value));
 }
 
-/// The row for so many stars, or that for none.
-static const CSV::museum_plunder_assessment *RowOf(int stars) {
-	const CSV::museum_plunder_assessment *exact = nullptr, *otherwise = nullptr;
-	for (auto &row : CSV::museum_plunder_assessment::ms_table) {
-		if (row.star() == stars) exact = &row;
-		if (row.star() == 0) otherwise = &row;
-	}
-	return exact ? exact : otherwise;
-}
-
 /// Percent of what was lost then.
 static Records<PropInfo> Regained(const MuseumRecord::Record &avenged, int percent) {
 	Plunder minutes = avenged.plunderInfo;
@@ -81,7 +71,8 @@ static Records<PropInfo> Regained(const MuseumRecord::Record &avenged, int perce
 
 Records<PropInfo> RaidSettlement::GoodsOf(const MuseumCombatProcess &raid, const Json &answer) {
 	Records<PropInfo> goods;
-	auto *row = RowOf(raid.totalStar);
+	auto *row = MuseumRecord::Assessment(raid.totalStar);
+	if (!row) row = MuseumRecord::Assessment(0);
 	if (!row) return goods;
 	for (int i = 0; i < row->reward_type().size(); i++)
 		if (row->reward_type()[i] > 0)

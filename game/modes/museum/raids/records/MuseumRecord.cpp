@@ -3,6 +3,7 @@
 #include "game/app/Log.h"
 #include "game/modes/museum/Museum.h"
 #include "game/net/SensitiveWords.h"
+#include "tables/museum_plunder_assessment.h"
 
 #include <algorithm>
 
@@ -35,6 +36,24 @@ bool MuseumRecord::TeamRecord::Init(const Json &record) {
 	rewardPercent = record["rewardPercent"].Int();
 	intrusionIntegral = record["intrusionIntegral"].Int();
 	return true;
+}
+
+Records<PropInfo> MuseumRecord::Record::Goods() const {
+	Records<PropInfo> goods = MuseumResourceMachine::GoodsOf(plunderInfo);
+	MuseumResourceMachine::Scale(goods, rewardMultiple);
+	return goods;
+}
+
+Records<PropInfo> MuseumRecord::TeamRecord::OwnGoods() const {
+	Records<PropInfo> goods = Goods();
+	MuseumResourceMachine::Scale(goods, MuseumResourceMachine::Share(OwnPercent()));
+	return goods;
+}
+
+const CSV::museum_plunder_assessment *MuseumRecord::Assessment(int stars) {
+	auto &rows = CSV::museum_plunder_assessment::ms_table;
+	auto row = std::ranges::find(rows, stars, &CSV::museum_plunder_assessment::star);
+	return row == rows.end() ? nullptr : &*row;
 }
 
 template<class T> static std::shared_ptr<T> AddTo(Records<T> &list, const Json &record) {

@@ -2,6 +2,10 @@
 
 #include "game/modes/museum/reports/MuseumRules.h"
 
+namespace CSV {
+class museum_plunder_assessment;
+}
+
 namespace Museum {
 
 /// What is written down of a museum's fights: those that its owner began, those that he suffered, and those of his
@@ -16,6 +20,8 @@ public:
 		int64_t time = 0; ///< the service's millisecond; no other record has the same
 		double rewardMultiple = 1;
 
+		/// What the raider got.
+		Records<PropInfo> Goods() const;
 		/// False, and nothing changed, when something is missing.
 		bool Init(const Json &record);
 	};
@@ -29,6 +35,7 @@ public:
 
 		/// The share of who reads it.
 		int OwnPercent() const { return type == Followed ? 100 - rewardPercent : rewardPercent; }
+		Records<PropInfo> OwnGoods() const;
 
 		bool Init(const Json &record);
 	};
@@ -41,6 +48,9 @@ public:
 	std::shared_ptr<Record> currentRecord; ///< for which the player takes revenge
 	int64_t time = 0;                      ///< second of the game's clock at which they were read
 	bool isInit = false;
+
+	/// What a raid of so many stars is worth; null when no row says it.
+	static const CSV::museum_plunder_assessment *Assessment(int stars);
 
 	/// Reads the lists that the answer has.
 	void Init(const Json &records);

@@ -53,11 +53,8 @@ void MuseumRecordPanel::InitContent() {
 
 /// What was won or lost, as the player got it.
 static Records<PropInfo> GoodsOf(const MuseumRecord::Record &record, const TeamRecord *team, bool isDefense) {
-	Records<PropInfo> goods = MuseumResourceMachine::GoodsOf(record.plunderInfo);
-	if (isDefense || (team && team->type == TeamRecord::Suffered)) return goods;
-	MuseumResourceMachine::Scale(goods, record.rewardMultiple);
-	if (team) MuseumResourceMachine::Scale(goods, MuseumResourceMachine::Share(team->OwnPercent()));
-	return goods;
+	if (isDefense) return MuseumResourceMachine::GoodsOf(record.plunderInfo);
+	return team ? team->OwnGoods() : record.Goods();
 }
 
 static std::string NameOf(const TeamRecord &record) {
@@ -69,12 +66,6 @@ static std::string NameOf(const TeamRecord &record) {
 		return Format(Word(TookAlong), record.teammateNickName, record.nickName, record.OwnPercent());
 	}
 	return "";
-}
-
-static const CSV::museum_plunder_assessment *AssessmentOf(int star) {
-	auto &rows = CSV::museum_plunder_assessment::ms_table;
-	auto row = std::ranges::find(rows, star, &CSV::museum_plunder_assessment::star);
-	return row == rows.end() ? nullptr : &*row;
 }
 
 void MuseumRecordPanel::AddRecord(const std::shared_ptr<Record> &record) {
@@ -92,7 +83,7 @@ void MuseumRecordPanel::AddRecord(const std::shared_ptr<Record> &record) {
 	item->Find<Text>("Fail")->text = !isOver         ? Word(isDefense ? YouHeld : YouFailed)
 	                                 : goods.empty() ? Word(Nothing)
 	                                                 : "";
-	if (auto *row = AssessmentOf(record->star)) {
+	if (auto *row = MuseumRecord::Assessment(record->star)) {
 		int points = team ? team->intrusionIntegral : isDefense ? row->defense_integral() : row->intrusion_integral();
 		item->Find<Text>("Integrate")->text = Word(Points) + (points >= 0 ? "+" : "") + AsText(points);
 	}
@@ -107,7 +98,7 @@ void MuseumRecordPanel::ShowRevenge(const NodeRef &item, const std::shared_ptr<R
 	auto &museum = *Museum::Instance;
 	bool isOwnDefense = currentTag == Defense && museumRecord->isMine;
 	bool isRevenged = isOwnDefense && std::ranges::count(museum.revengeList, record->time) > 0;
-	auto *row = AssessmentOf(record->star);
+	auto *row = MuseumRecord::Assessment(record->star);
 	item->At("Revenged")->Show(isRevenged);
 	item->At("RevengeButton")
 	    ->Show(isOwnDefense && !isRevenged && hasGoods && museum.museumBaseInfo.revengeTimes >= 1 && row &&

@@ -43,13 +43,6 @@ void MuseumTeamRewardPanel::Turn(int pages) {
 	InitContnet();
 }
 
-static Records<PropInfo> ShareOf(const MuseumRecord::TeamRecord &record) {
-	Records<PropInfo> goods = MuseumResourceMachine::GoodsOf(record.plunderInfo);
-	MuseumResourceMachine::Scale(goods, record.rewardMultiple);
-	MuseumResourceMachine::Scale(goods, MuseumResourceMachine::Share(record.OwnPercent()));
-	return goods;
-}
-
 /// Pays it once, whatever screen shows it how often.
 static void Receive(const MuseumRecord::TeamRecord &record, const Records<PropInfo> &goods) {
 	auto &received = Museum::Instance->receivedTeamRewardList;
@@ -63,7 +56,7 @@ void MuseumTeamRewardPanel::InitContnet() {
 	enum Texts { None = 147, Multiple = 3418, Points = 3461, Share = 3533, Went = 3565, Stars = 3566 };
 	using IslandAssassin::IslandAssassin;
 	const Record &record = *teamRecordList[size_t(currentRecordIndex)];
-	Records<PropInfo> goods = ShareOf(record);
+	Records<PropInfo> goods = record.OwnGoods();
 	Receive(record, goods);
 	std::string colon = Word(Words::Colon);
 	SetText("Info/Desc", Format(Word(Went), record.teammateNickName, record.nickName));

@@ -25,6 +25,7 @@ const std::vector<Pastime> &AllPastimes() {
 	    {"Echo Valley", EchoValley::IsOffered, EchoValley::Play, EchoValley::IsGoalReached},
 	    {"the Lost Land", LostLand::IsOffered, LostLand::Play, LostLand::IsGoalReached},
 	    {"finds in the Lost Land", LostLandFinds::IsOffered, LostLandFinds::Play, LostLandFinds::IsGoalReached},
+	    {"the altar on the shore", LandAltar::IsOffered, LandAltar::Play, LandAltar::IsGoalReached},
 	    {"the helpers' hut", HelpersHut::IsOffered, HelpersHut::Play, HelpersHut::IsGoalReached},
 	    {"the museum", MuseumWork::IsOffered, MuseumWork::Play, MuseumWork::IsGoalReached},
 	    {"raids on museums", Raids::IsOffered, Raids::Play, Raids::IsGoalReached},

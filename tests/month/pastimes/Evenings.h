@@ -233,3 +233,9 @@ bool IsOffered();
 bool Play(Player &player);
 bool IsGoalReached();
 } // namespace OtherIsland
+
+namespace LandAltar {
+bool IsOffered();
+bool Play(Player &player);
+bool IsGoalReached();
+} // namespace LandAltar

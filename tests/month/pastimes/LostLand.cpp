@@ -14,6 +14,9 @@ bool LostLand::IsOffered() {
 bool LostLand::Play(Player &player) {
 	const char *open = " tapping HintPlotPanel/BG BoxDropPanel/TrueBtn MainPanel/IconsIncluded/LostLand MainPanel/IconsIncluded/Arrow";
 	if (Land().IsEndExplore) {
+		Do(std::string("until LostLandPanel 20") + open);
+		Pass(0.5);
+		if (Land().ExploreTimes % 2 == 1) Tap("LostLandPanel/Top/Next"); // to the other map, in turn
 		Do(std::string("until ReadjustResourcesPanel 20") + open + " LostLandPanel/True");
 		if (See("ReadjustResourcesPanel/Automatic")) Tap("ReadjustResourcesPanel/Automatic");
 		Tap("ReadjustResourcesPanel/Go");

@@ -43,7 +43,8 @@ constexpr std::string_view Standing[] = {"UICamera",
                                          "HomeBuildPlacePanel",
                                          "PlacePetPanel"};
 /// The buttons by which dialogs are left, the most harmless first.
-constexpr const char *WaysOut[] = {"LotSizeUseUI/Ret",
+constexpr const char *WaysOut[] = {"Result/Back",
+                                   "LotSizeUseUI/Ret",
                                    "ProcessInfoUI/Ret",
                                    "FinishUI/True",
                                    "GameStateHintUI/Ret",

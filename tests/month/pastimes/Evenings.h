@@ -239,3 +239,15 @@ bool IsOffered();
 bool Play(Player &player);
 bool IsGoalReached();
 } // namespace LandAltar
+
+namespace Claims {
+bool IsOffered();
+bool Play(Player &player);
+bool IsGoalReached();
+} // namespace Claims
+
+namespace Salvaging {
+bool IsOffered();
+bool Play(Player &player);
+bool IsGoalReached();
+} // namespace Salvaging

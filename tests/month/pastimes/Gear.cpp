@@ -1,11 +1,14 @@
 #include "engine/base/Texts.h"
 #include "game/fight/engine/TalismanModule.h"
+#include "game/home/yard/Homecoming.h"
 #include "game/modes/forever_equipment/ArtifactModule.h"
+#include "game/modes/forever_equipment/ArtifactShowModule.h"
 #include "game/modes/forever_equipment/DebrisCollectModule.h"
 #include "game/modes/forever_equipment/ForeverEquipment.h"
 #include "game/modes/forever_equipment/pieces/PieceGrowth.h"
 #include "game/modes/forever_equipment/talismans/Talismans.h"
 #include "game/save/GameInfoData.h"
+#include "game/world/MapIds.h"
 #include "game/world/guide/GuidePanel.h"
 #include "tests/month/pastimes/Evenings.h"
 #include "tests/player/Finger.h"
@@ -112,6 +115,25 @@ void LookAfterArtifacts(Player &player) {
 	player.Note(Format("has artifacts with {0} stars", ArtifactModule::GetArtifactStart()));
 }
 
+bool HasShowToDo() {
+	return HomeFunction::IsUnlocked(HomeFunction::ArtifactShow) && ArtifactShowModule::IsShowRedPoint();
+}
+
+/// Opens the boxes that he can, and puts his artifacts in.
+void VisitShow(Player &player) {
+	Tap("HomeFunctionPanel/Image/ArtifactShow");
+	for (bool isLast = false; !GuidePanel::Me && !isLast;) {
+		for (int taps = 0; taps < 4 && !Dotted("ArtifactShowPanel/Info").empty(); taps++) {
+			Tap(Dotted("ArtifactShowPanel/Info")[0]->At("Icon"));
+			for (const char *dialog : {"UnLockUI", "ArtifactPlayUI"})
+				if (See(Format("ArtifactShowPanel/{0}", dialog))) Tap(Format("ArtifactShowPanel/{0}/TrueBtn", dialog));
+		}
+		isLast = !See("ArtifactShowPanel/Right");
+		if (!isLast) Tap("ArtifactShowPanel/Right");
+	}
+	player.Note("has been to the show of his artifacts");
+}
+
 // Albums and talismans
 
 void FillAlbums(Player &player) {
@@ -148,11 +170,15 @@ bool HasCollectionsToDo() { return DebrisCollectModule::ModuleIsHaveProp(0) || T
 } // namespace
 
 bool Gear::IsOffered() {
-	return HasPiecesToDo() || ArtifactModule::IsShowMainPanlRedPoint() || HasCollectionsToDo();
+	return HasPiecesToDo() || ArtifactModule::IsShowMainPanlRedPoint() || HasCollectionsToDo() || HasShowToDo();
 }
 
 bool Gear::Play(Player &player) {
 	if (ArtifactModule::IsShowMainPanlRedPoint()) return LookAfterArtifacts(player), true;
+	if (HasShowToDo()) {
+		if (player.GoTo(MapIds::Home)) return false;
+		return VisitShow(player), true;
+	}
 	Tap("MainPanel/RightDown/Hero");
 	if (HasPiecesToDo()) return LookAfterPieces(player), true;
 	Tap(std::string(Functions) + "DebrisCollect");

@@ -1,5 +1,6 @@
 #include "engine/base/Texts.h"
 #include "game/home/strengthen/Fodder.h"
+#include "game/home/strengthen/GameStrengthenInfo.h"
 #include "game/home/strengthen/StrengthenMoudle.h"
 #include "game/home/strengthen/Strengthening.h"
 #include "game/save/PlayerData.h"
@@ -53,6 +54,16 @@ std::optional<Subject> Next() {
 	return next;
 }
 
+/// Takes what the buildings of the estate have made.
+void Harvest() {
+	for (auto &[id, building] : PlayerData::Me->GStregthen->OutputBuildInfoDic) {
+		if (building->PropList.empty()) continue;
+		Tap(Format("BuildLvUpPanel/{0}/Icon", id));
+		Tap("OutputBuildPanel/Get");
+		Tap("OutputBuildPanel/Ret");
+	}
+}
+
 /// Its room lies behind one of two doors of one of two houses.
 std::string EnterRoom(const Subject &subject) {
 	bool isFirstHouse = subject.kind == Strengthening::OfHero || subject.kind == StrengthenKind::Home;
@@ -65,7 +76,10 @@ std::string EnterRoom(const Subject &subject) {
 	Tap("IntoStrengthenPanel/Into");
 	switch (subject.kind) {
 	case Strengthening::OfHero: return "PlayerNurturesPanel/";
-	case StrengthenKind::Home: Tap("BuildLvUpPanel/BaseBuild"); return "HomeNurturesPanel/";
+	case StrengthenKind::Home:
+		Harvest();
+		Tap("BuildLvUpPanel/BaseBuild");
+		return "HomeNurturesPanel/";
 	case StrengthenKind::Equipment: return "EquipNurturesPanel/";
 	default: return "PetNurturesPanel/";
 	}

@@ -5,6 +5,7 @@
 #include "game/modes/islands/tiles/ThreeConsumerGamePanel_Island.h"
 #include "tests/game/modes/islands/SpecialWaters.h"
 #include "tests/game/ui/Looks.h"
+#include "tests/game/ui/Veteran.h"
 #include "tests/game/ui/Playing.h"
 
 #include <gmock/gmock.h>
@@ -19,6 +20,7 @@ protected:
 	void SetUp() override {
 		game.Begin("ashore");
 		UseScreen(1024, 768, GetParam());
+		BecomeVeteran();
 		IslandEliminateData::Instance->Lineup = {9, 7, 12, 10, 5};
 		IslandEliminateData::Instance->PetHouse = {1, 2, 3, 4, 5, 9, 7, 12, 10, 15, 14};
 		::IslandsPlunder::IslandsPlunder::Instance->isShowElimimateExplain = true;

@@ -180,7 +180,7 @@ void ArcaneWeaponManager::Refine(const Weapon &weapon, std::function<void(std::v
 		                                             "等级：" + AsText(weapon->Grade()));
 	};
 	if (!diamonds) return refine();
-	Purchase::PayDiamonds(diamonds, "洗练", refine);
+	if (Purchase::CheckDiamonds(diamonds)) Purchase::PayDiamonds(diamonds, "洗练", refine);
 }
 
 // The five phases

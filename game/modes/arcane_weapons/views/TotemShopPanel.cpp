@@ -104,8 +104,11 @@ void TotemShopPanel::OnBuy() {
 	int64_t weapons = row->shop_type() == PropType::ArcaneWeapon ? int64_t(row->shop_num()) * count : 0;
 	if (Store().Count() + weapons > ArcaneWeaponWarehouse::Limit) return Toast(StoreIsFull);
 	Cost price = PriceOf(*row, count);
-	if (price.type == PropType::Diamond)
-		return Purchase::PayDiamonds(price.count, "图腾商店", [row, count] { Grant(*row, count); });
+	if (price.type == PropType::Diamond) {
+		if (Purchase::CheckDiamonds(price.count))
+			Purchase::PayDiamonds(price.count, "图腾商店", [row, count] { Grant(*row, count); });
+		return;
+	}
 	if (!Costs{price}.Pay()) return Toast(Costs::NotEnough);
 	Grant(*row, count);
 }

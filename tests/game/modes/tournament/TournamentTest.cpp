@@ -279,6 +279,19 @@ TEST(TournamentKeys, AreShortenedAndGivenBack) {
 	EXPECT_EQ(back.Decompression().Write(), json.Write());
 }
 
+TEST_F(Tournament, RewardsOfSeveralCupsAreSeenPageByPage) {
+	GoTo(4, 12);
+	EnterScreen();
+	for (const char *step :
+	     {"tap PeakPVPPanel/Content/RightButton/UserList", "tap PeakPVPUserListPanel/Ret",
+	      "tap PeakPVPPanel/Content/RightButton/RankList", "tap [PeakPVPRankListPanel/Content/Tag/Viewport/Content/*]",
+	      "tap PeakPVPRankListPanel/Content/Ret"})
+		Do(step);
+	Open<PeakPVPRankRewardPanel>()->Init({{60, 12, {}}, {59, 3, {}}});
+	for (const char *step : {"Next", "Left", "Right", "Button"}) Do(Format("tap PeakPVPRankRewardPanel/{0}", step));
+	EXPECT_FALSE(IsOpen("PeakPVPRankRewardPanel"));
+}
+
 /// Every screen of the tournament, in Chinese and in English.
 class TournamentGallery : public Tournament, public testing::WithParamInterface<int> {
 protected:

@@ -2,6 +2,7 @@
 
 #include "engine/base/Texts.h"
 #include "game/app/text/NumFormat.h"
+#include "game/app/text/Punctuation.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/items/DropModule.h"
 #include "game/modes/arcane_weapons/TotemFightData.h"
@@ -109,7 +110,7 @@ std::vector<std::string> ArcaneWeaponWarehouse::CheckTriggerAiois() const {
 	std::vector<std::string> lines;
 	for (int id : totems.TriggerAiois) {
 		auto *row = CSV::Wuxing_def::Get(id);
-		lines.push_back(DescFormat::GetDesc(row->name()) + ":" + DescFormat::GetDesc(row->desc()));
+		lines.push_back(DescFormat::GetDesc(row->name()) + Punctuation::Colon() + DescFormat::GetDesc(row->desc()));
 	}
 	return lines;
 }

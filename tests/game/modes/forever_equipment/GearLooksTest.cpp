@@ -20,6 +20,7 @@
 #include "game/modes/forever_equipment/talismans/Talismans.h"
 #include "game/save/GameInfoData.h"
 #include "game/world/WorldRecords.h"
+#include "tables/addition_attribute_equipment_def.h"
 #include "tables/artifact_def.h"
 #include "tables/debris_collection_attribute_def.h"
 #include "tables/forever_equipment_def.h"
@@ -91,6 +92,21 @@ TEST_P(GearLooks, OfArcaneWeapons) {
 		       auto weapons = Entry::ArcaneWeaponWarehouse::Instance->FilterWeapons_3(0, 0);
 		       Entry::ArcaneWeaponInfoPanel::Me->Init(weapons[0], Entry::ArcaneWeaponPanel::ModeEnum::BreakDown, {});
 	       }}});
+}
+
+TEST_P(GearLooks, OfAFullStoreOfWeapons) {
+	auto &store = Entry::Store();
+	const auto &rows = CSV::addition_attribute_equipment_def::ms_table;
+	while (!store.WarehouseIsFull())
+		for (const CSV::addition_attribute_equipment_def &row : rows) Give(PropType::ArcaneWeapon, row.id(), 1);
+	for (int totem : {1, 2})
+		for (auto &weapon : store.FilterWeapons_4(totem, 5)) store.Wear(*weapon);
+	auto tab = [this](int number) { return [this, number] { Do(Format("tap ArcaneWeaponPanel/Top/{0}", number)); }; };
+	Look({{"ArcaneWeaponPanel", "full-totems", [] {}},
+	      {"ArcaneWeaponPanel", "full-store", tab(2)},
+	      {"ArcaneWeaponPanel", "full-break-down", tab(3)},
+	      {"ArcaneWeaponPanel", "full-combine", tab(4)},
+	      {"ArcaneWeaponPanel", "full-refine", tab(5)}});
 }
 
 TEST_P(GearLooks, OfPieces) {

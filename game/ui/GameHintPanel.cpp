@@ -2,6 +2,7 @@
 
 #include "engine/base/Texts.h"
 #include "engine/scene/Clock.h"
+#include "engine/ui/Canvas.h"
 #include "game/app/media/AudioPanel.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Screen.h"
@@ -125,19 +126,19 @@ void GameHintPanel::UpdateMarquee() {
 	Announce(std::move(next));
 }
 
-/// A dialog has its title in the middle of the upper edge and its way out at the right end, so they keep between them.
-static void PlaceBesideTitle(const std::vector<NodeRef> &toasts) {
-	constexpr float HalfTitle = 130, WayOut = 440;
+/// A dialog has its title in the middle of the upper edge and its way out at the right, so they keep to the left.
+static void LeaveTitles(const std::vector<NodeRef> &toasts) {
+	constexpr float Edge = 12;
 	bool isTitled = !toasts.empty() && LoadPanel::ExistenceOtherPanel({});
 	for (const NodeRef &toast : toasts) {
-		float half = toast->Size().x / 2, x = std::min(HalfTitle, WayOut - 2 * half) + half;
-		toast->SetLocalPos({isTitled ? x : 0, toast->LocalPos().y});
+		float left = Edge + (toast->Size().x - Canvas::Size().x) / 2;
+		toast->SetLocalPos({isTitled ? std::min(left, 0.0f) : 0, toast->LocalPos().y});
 	}
 }
 
 void GameHintPanel::Frame() {
 	ShowNextToast();
-	PlaceBesideTitle(Toasts());
+	LeaveTitles(Toasts());
 	if (MarqueeTrans->Shown()) UpdateMarquee();
 	SuspensionListTrans->Show(Clock::Scale() != 0);
 }

@@ -333,9 +333,10 @@ void Video::Show(const std::function<void(Painter &)> &draw) {
 	auto parts = screen->shown.Changes(std::move(strokes), {0, 0, float(screen->width), float(screen->height)});
 	if (parts.empty()) return;
 	SDL_Renderer *renderer = screen->renderer;
-	SDL_Texture *picture = screen->Kept();
+	// Without a graphics card all is drawn anew each time, so there is nothing to keep.
+	SDL_Texture *picture = screen->drawsParts ? screen->Kept() : nullptr;
 	if (picture) SDL_SetRenderTarget(renderer, picture);
-	if (!picture || !screen->drawsParts) parts = {{0, 0, float(screen->width), float(screen->height)}};
+	if (!picture) parts = {{0, 0, float(screen->width), float(screen->height)}};
 	for (const Rect &part : parts) {
 		Painter painter(screen->width, screen->height, part);
 		painter.Plain({}, part, {0, 0, 0, 1});
@@ -350,7 +351,7 @@ void Video::Show(const std::function<void(Painter &)> &draw) {
 }
 
 Bitmap Video::Shown() {
-	if (!screen->picture) return {};
+	if (!screen->window) return {};
 	SDL_SetRenderTarget(screen->renderer, screen->picture);
 	Bitmap shown = Device::ReadTarget(screen->width, screen->height);
 	SDL_SetRenderTarget(screen->renderer, nullptr);

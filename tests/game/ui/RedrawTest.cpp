@@ -27,6 +27,7 @@ TEST(Redraw, LeavesNothingBehind) {
 			App::Frame(0);
 			Bitmap whole = Video::Shown();
 			ASSERT_EQ(parts.pixels.size(), whole.pixels.size());
+			ASSERT_TRUE(std::ranges::any_of(whole.pixels, [&](const Pixel &p) { return p.r != whole.pixels[0].r; }));
 			int wrong = 0;
 			for (size_t i = 0; i < whole.pixels.size(); i++) {
 				const Pixel &a = parts.pixels[i], &b = whole.pixels[i];

@@ -77,6 +77,7 @@ constexpr const char *WaysOut[] = {"Result/Back",
                                    "3/True",
                                    "4/True",
                                    "Skip",
+                                   "Export",
                                    "FunctionBtn/Export"};
 
 /// A part of the scene that is open.

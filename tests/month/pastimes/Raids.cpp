@@ -1,10 +1,15 @@
 #include "engine/base/Texts.h"
 #include "game/modes/museum/Museum.h"
+#include "game/modes/museum/collection/MuseumCollection.h"
+#include "game/modes/museum/scene/MuseumViewData.h"
+#include "game/modes/museum/showroom/MuseumShowroom.h"
 #include "tests/month/pastimes/Evenings.h"
 #include "tests/player/Finger.h"
 #include "tests/player/Player.h"
 #include "tests/player/Screens.h"
 #include "tests/player/skills/Skills.h"
+
+#include <algorithm>
 
 using namespace Finger;
 
@@ -12,6 +17,9 @@ namespace {
 
 constexpr char Attack[] = "MuseumLaunchAttackPanel/Content/";
 bool hasRaidedTogether = false;
+/// He takes them in turns, since whoever has fought is worn out for the evening.
+enum Kind { Plunder, Revenge, Loan, Kinds };
+int turns = 0;
 Museum::Museum &Own() { return *Museum::Museum::Instance; }
 
 bool IsFit(int lineUp) { return Own().GetFormationByIndex(Museum::Museum::Attacks, lineUp).isAvailable; }
@@ -31,6 +39,27 @@ bool PlaceLineUps() {
 	return true;
 }
 
+/// From the choice of line-ups to the settlement. Each kind of raid has a button of its own.
+void FightIt(const std::string &start) {
+	if (!WaitFor([] { return bool(See("MuseumLaunchAttackPanel")); }, 5))
+		throw EnoughForToday("that museum is protected");
+	Pass(1);
+	if (!PlaceLineUps()) throw EnoughForToday("he has fewer rested line-ups than that museum has guards");
+	Tap(Attack + start);
+	for (double end = Clock::Real() + 300; !See("MuseumIntrusionSettlePanel"); Pass(0.5)) {
+		if (Clock::Real() > end) throw Interrupted("the raid does not end");
+		std::string top = Screens::TopDialog();
+		if (top == "MuseumSquarePanel") Tap("MuseumSquarePanel/FightBtn");
+		if (top == "MuseumSettlePanel") Tap(top);
+	}
+}
+
+void OpenMuseum() {
+	Tap("MainPanel/RightDown/Museum");
+	Do("until MuseumPanel 20");
+	StayOn("MuseumPanel");
+}
+
 bool IsProtected(const NodeRef &neighbour) {
 	auto *known = Own().museumOtherUserDataDic.Find(ToInt(neighbour->name));
 	return known && *known && (*known)->museumBaseInfo.IsProtectedState();
@@ -44,9 +73,47 @@ void Visit() {
 	for (const NodeRef &neighbour : list ? list->Children() : std::vector<NodeRef>()) {
 		if (neighbour->Dying() || IsProtected(neighbour)) continue;
 		Tap(neighbour->At("ModifyButton"));
-		return Pass(2);
+		Pass(2);
+		return StayOn("MuseumPanel");
 	}
 	throw EnoughForToday("all neighbours are protected");
+}
+
+/// On the last of those who took something from him. False when nobody did.
+bool TakeRevenge() {
+	if (Own().museumBaseInfo.revengeTimes < 1) return false;
+	Tap("MuseumPanel/FunctionBtn/Right/FightRecord");
+	Pass(1);
+	Tap("MuseumRecordPanel/Tags/2");
+	for (const NodeRef &record : See("MuseumRecordPanel/RecordList/Viewport/Content")->Children()) {
+		if (!record->At("RevengeButton")->Visible()) continue;
+		Tap(record->At("RevengeButton"));
+		FightIt("RevengeButton");
+		return true;
+	}
+	Tap("MuseumRecordPanel/Ret");
+	return false;
+}
+
+/// The first exhibit in the showroom of the museum that he visits. False when there is none.
+bool Borrow() {
+	using namespace Museum;
+	auto &view = *Own().museumViewData;
+	auto &placed = view.Placed(PlaceType::Decoration);
+	auto isShowroom = [](auto &thing) { return MuseumCollection::IsShowroomDecoration(thing->ID); };
+	auto room = std::ranges::find_if(placed, isShowroom);
+	int showcase = 1;
+	while (showcase <= MuseumShowroom::DefaultShowcases &&
+	       !view.Showroom().ExhibitIn(MuseumShowroom::Artifact, showcase))
+		showcase++;
+	if (room == placed.end() || showcase > MuseumShowroom::DefaultShowcases || Own().museumBaseInfo.stealTimes < 1)
+		return false;
+	Do(Format("cell {0} {1}", (*room)->x + 2, (*room)->y + 1));
+	if (!See("MuseumShowroomPanel")) return false; // it stands out of reach
+	Tap(Format("MuseumShowroomPanel/Showcases/{0}", showcase));
+	Tap("SmallHintPanel/True");
+	FightIt("StealButton");
+	return true;
 }
 
 } // namespace
@@ -55,29 +122,24 @@ bool Raids::IsOffered() { return See("MainPanel/RightDown/Museum") && Own().fini
 
 bool Raids::Play(Player &player) {
 	if (player.Recover()) return false;
-	Tap("MainPanel/RightDown/Museum");
-	Do("until MuseumPanel 20");
-	StayOn("MuseumPanel");
+	OpenMuseum();
+	int kind = turns % Kinds;
+	auto finish = [&](const char *what) {
+		turns++;
+		player.fights++;
+		player.Note(what);
+		return true;
+	};
+	if (kind == Revenge && TakeRevenge()) return finish("has taken revenge");
 	if (Own().museumBaseInfo.dayTimes < 1) throw EnoughForToday("no raid is left for today");
 	Visit();
+	if (kind == Loan && Borrow()) return finish("has borrowed an exhibit");
 	Tap("MuseumPanel/FunctionBtn/Right/Fight");
 	bool isInCompany = bool(See("SmallHintPanel")); // he is asked whether his teammate comes along
 	if (isInCompany) Tap("SmallHintPanel/True");
-	if (!WaitFor([] { return bool(See("MuseumLaunchAttackPanel")); }, 5))
-		throw EnoughForToday("that museum is protected");
-	Pass(1);
-	if (!PlaceLineUps()) throw EnoughForToday("he has fewer rested line-ups than that museum has guards");
-	Tap(std::string(Attack) + "StartButton");
-	for (double end = Clock::Real() + 300; !See("MuseumIntrusionSettlePanel"); Pass(0.5)) {
-		if (Clock::Real() > end) throw Interrupted("the raid does not end");
-		std::string top = Screens::TopDialog();
-		if (top == "MuseumSquarePanel") Tap("MuseumSquarePanel/FightBtn");
-		if (top == "MuseumSettlePanel") Tap(top);
-	}
-	player.fights++;
+	FightIt("StartButton");
 	hasRaidedTogether |= isInCompany;
-	player.Note(isInCompany ? "has raided a museum in company" : "has raided a museum");
-	return true;
+	return finish(isInCompany ? "has raided a museum in company" : "has raided a museum");
 }
 
 bool Raids::IsGoalReached() { return Own().museumBaseInfo.weekIntegrate > 0; }
@@ -89,9 +151,7 @@ bool TeamRaids::IsOffered() {
 
 /// He finds somebody, and raids with him from then on.
 bool TeamRaids::Play(Player &player) {
-	Tap("MainPanel/RightDown/Museum");
-	Do("until MuseumPanel 20");
-	StayOn("MuseumPanel");
+	OpenMuseum();
 	Tap("MuseumPanel/FunctionBtn/Right/Team");
 	Pass(1);
 	if (See("MuseumTeamPanel/LaunchRequestButton")) {

@@ -17,6 +17,7 @@
 
 static int WorthOf(ItemKind item, int count) {
 	constexpr int GoldForDiamond = 53, OfWhatHasNoPrice = 30;
+	if (item.type == PropType::Points || item.type == PropType::Token) return count;
 	if (item.type == PropType::Gold) return count;
 	if (item.type == PropType::Diamond) return count * GoldForDiamond;
 	int each = std::max(PropModule::GetPropSellValue(item.type, item.id),

@@ -41,6 +41,7 @@ const std::vector<Pastime> &AllPastimes() {
 	     BeyondTheFog::IsUrgent},
 	    {"the gate in the yard", OtherIsland::IsOffered, OtherIsland::Play, OtherIsland::IsGoalReached},
 	    {"the points stores", PointsStores::IsOffered, PointsStores::Play, PointsStores::IsGoalReached},
+	    {"the companions", Companions::IsOffered, Companions::Play, Companions::IsGoalReached, Companions::IsUrgent},
 	    {"the Summit", Summit::IsOffered, Summit::Play, Summit::IsGoalReached, Summit::IsUrgent},
 	};
 	return all;

@@ -16,7 +16,8 @@ using WorldRecords::Progress;
 
 static constexpr ItemKind Draught{PropType::Material, 10081};
 /// Dialogs that can open during a tutorial, whose hand knows nothing of them.
-static constexpr std::string_view BesideTheTutorial[] = {"SmallHintPanel", "OfflinePanel", "TaskChallengePanel"};
+static constexpr std::string_view BesideTheTutorial[] = {"SmallHintPanel", "OfflinePanel", "TaskChallengePanel",
+                                                        "MainTaskPanel"};
 
 void Player::FollowTutorial(int untilStep) {
 	double until = Clock::Real() + 600;
@@ -58,13 +59,21 @@ void Player::Note(const std::string &what) {
 	if (diary.size() > 40) diary.pop_front();
 }
 
+void Player::FollowStep(int step) {
+	constexpr double GivesUp = 10 * 60;
+	Note(Format("follows step {0} of a tutorial", step));
+	double since = Clock::Real();
+	Screens::FollowHand();
+	onStep = (std::exchange(guideStep, step) == step ? onStep : 0) + Clock::Real() - since;
+	if (onStep > GivesUp) throw std::runtime_error(Format("the tutorial stays at step {0}", step));
+}
+
 bool Player::ClearScreen() {
 	std::string dialog = Screens::TopDialog();
 	if (dialog == "PracticeAdvertPanel" || dialog == "PracticePaymentPanel")
 		throw std::runtime_error("his way leads through " + dialog);
 	if (GuidePanel::Me && !Util::ArrayContain(BesideTheTutorial, dialog)) {
-		Note(Format("follows step {0} of a tutorial", Progress().GuideID));
-		Screens::FollowHand();
+		FollowStep(Progress().GuideID);
 	} else if (dialog.empty()) {
 		return Defence::Watch();
 	} else if (dialog == "DeadPanel" || dialog == "OutMapDeadPanel") {

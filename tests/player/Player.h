@@ -53,6 +53,7 @@ public:
 private:
 	// What comes before any aim
 	bool ClearScreen();
+	void FollowStep(int step);
 	bool LookAfterHimself();
 	bool HandIn();
 	bool StockUp();
@@ -69,6 +70,8 @@ private:
 	std::deque<std::string> diary;
 	std::string awaited;
 	double waited = 0;         ///< for that, since he last met anything
+	int guideStep = 0;
+	double onStep = 0;         ///< of the tutorial, in seconds
 	bool isMakingTool = false; ///< so he looks only for what needs no other tool than he has
 	int depth = 0;             ///< of things that he needs for other things
 };

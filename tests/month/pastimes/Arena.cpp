@@ -17,8 +17,7 @@ bool Arena::IsOffered() {
 }
 
 bool Arena::Play(Player &player) {
-	Tap("MainPanel/IconsIncluded/PVP");
-	Do("until WildKingMainPanel/WildKing 20");
+	Do("until WildKingMainPanel/WildKing 20 tapping MainPanel/IconsIncluded/PVP MainPanel/IconsIncluded/Arrow");
 	TakeLuck();
 	if (PVPModule::Arena().ChallengesTimes == 0) throw EnoughForToday("no fight is left in the arena");
 	if (!See("WildKingMainPanel/WildKing/Left/Square/Square/MyTeam/*")) {

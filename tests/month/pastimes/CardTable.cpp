@@ -12,7 +12,8 @@ static int Level() { return GameInfoData::Me->threeConsumerData->NowLevel; }
 bool CardTable::IsOffered() { return See("MainPanel/IconsIncluded/ThreeConsumer") && ThreeConsumerGames::TileLevels::Exists(Level()); }
 
 bool CardTable::Play(Player &player) {
-	Tap("MainPanel/IconsIncluded/ThreeConsumer");
+	Do("until ThreeConsumerGamePanel/GameStateHintUI/TrueBtn 10 tapping "
+	   "MainPanel/IconsIncluded/ThreeConsumer MainPanel/IconsIncluded/Arrow");
 	Tap("ThreeConsumerGamePanel/GameStateHintUI/TrueBtn");
 	int level = Level();
 	Do("tiles ThreeConsumerGamePanel");

@@ -105,6 +105,13 @@ bool Play(Player &player);
 bool IsGoalReached();
 } // namespace PointsStores
 
+namespace Companions {
+bool IsOffered();
+bool IsUrgent();
+bool Play(Player &player);
+bool IsGoalReached();
+} // namespace Companions
+
 namespace Summit {
 bool IsOffered();
 bool IsUrgent();

@@ -36,10 +36,12 @@ void AnswerWidget() {
 void SolveTablet() {
 	constexpr const char *Causes[] = {"阳光穿过了那块玻璃", "灌木早就干透了", "有人多年前就算好了"};
 	Screens::Listen();
-	Do("rub PuzzlePanel/Puzzle_Clean/Picture");
-	Tap("PuzzlePanel/Puzzle_Clean/True");
-	Pass(3);
-	Screens::Listen();
+	if (See("PuzzlePanel/Puzzle_Clean")) {
+		Do("rub PuzzlePanel/Puzzle_Clean/Picture");
+		Tap("PuzzlePanel/Puzzle_Clean/True");
+		Pass(3);
+		Screens::Listen();
+	}
 	for (int slot = 0; slot < 3; slot++)
 		Do(Format("drag \"{0}\" PuzzlePanel/Puzzle_Proof_Block/Slots/{1}", Causes[slot], slot));
 	Tap("PuzzlePanel/Puzzle_Proof_Block/Finished/True");

@@ -12,7 +12,8 @@ bool LostLand::IsOffered() {
 }
 
 bool LostLand::Play(Player &player) {
-	const char *open = " tapping HintPlotPanel/BG BoxDropPanel/TrueBtn MainPanel/IconsIncluded/LostLand MainPanel/IconsIncluded/Arrow";
+	const char *open = " tapping HintPlotPanel/BG BoxDropPanel/TrueBtn GoToLostLandPanel/True "
+	                   "MainPanel/IconsIncluded/LostLand MainPanel/IconsIncluded/Arrow";
 	if (Land().IsEndExplore) {
 		Do(std::string("until LostLandPanel 20") + open);
 		Pass(0.5);

@@ -81,8 +81,8 @@ bool LostLandFinds::IsOffered() {
 
 bool LostLandFinds::Play(Player &player) {
 	if (player.Recover()) return false;
-	Do("until LostLandExplorePanel 20 tapping HintPlotPanel/BG BoxDropPanel/TrueBtn MainPanel/IconsIncluded/LostLand "
-	   "MainPanel/IconsIncluded/Arrow");
+	Do("until LostLandExplorePanel 20 tapping HintPlotPanel/BG BoxDropPanel/TrueBtn GoToLostLandPanel/True "
+	   "MainPanel/IconsIncluded/LostLand MainPanel/IconsIncluded/Arrow");
 	StayOn("LostLandExplorePanel");
 	if (int event = NextEvent(); event >= 0)
 		Look(player, event);

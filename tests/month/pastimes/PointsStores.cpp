@@ -31,8 +31,7 @@ const PointsStore::Row *Wanted(ThePointsStoreType store) {
 std::string OpenStore(ThePointsStoreType store) {
 	switch (store) {
 	case PVP挑战:
-		Tap("MainPanel/IconsIncluded/PVP");
-		Do("until WildKingMainPanel/WildKing 20");
+		Do("until WildKingMainPanel/WildKing 20 tapping MainPanel/IconsIncluded/PVP MainPanel/IconsIncluded/Arrow");
 		StayOn("WildKingMainPanel");
 		Tap("WildKingMainPanel/WildKing/Right/Exchange");
 		break;

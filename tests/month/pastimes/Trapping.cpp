@@ -1,28 +1,25 @@
-#include "game/items/PropType.h"
-#include "game/pets/snares/SnareSlots.h"
-#include "game/pets/snares/SnaresSystem.h"
+#include "game/home/buildings/crafting/Recipe.h"
 #include "game/save/PlayerData.h"
-#include "game/world/MapIds.h"
 #include "tests/month/pastimes/Evenings.h"
+#include "tests/player/Judgement.h"
 #include "tests/player/Player.h"
 #include "tests/player/skills/Skills.h"
 
-static std::shared_ptr<Snares> OnTheBeach() { return SnareSlots::Find(SnareSlots::Of(MapIds::FirstScene)[0].trapID); }
-
-bool Trapping::IsOffered() {
-	auto set = OnTheBeach();
-	return !set || SnareSlots::IsReady(*set);
+/// The best that he can make of what he has, or else the simplest.
+static int BestSnare() {
+	constexpr int Simplest = 1, BestFirst[] = {1005, 3, 2};
+	for (int snare : BestFirst) {
+		auto *recipe = Judgement::RecipeOf({PropType::Snare, snare});
+		if (Judgement::Owned({PropType::Snare, snare}) > 0 || (recipe && Recipe(*recipe).Materials().AreMet())) return snare;
+	}
+	return Simplest;
 }
 
-/// What is in the snare shows itself when he comes.
+bool Trapping::IsOffered() { return bool(Companion::PlaceForSnare()); }
+
 bool Trapping::Play(Player &player) {
-	constexpr int GrassSnare = 1;
-	if (OnTheBeach())
-		Companion::AwaitCatch(player);
-	else
-		Companion::SetSnare(player, GrassSnare);
-	auto set = OnTheBeach();
-	return set && !SnareSlots::IsReady(*set);
+	Companion::SetSnare(player, BestSnare());
+	return !IsOffered();
 }
 
 bool Trapping::IsGoalReached() { return PlayerData::GetPetHouse().size() > 2; }

@@ -6,6 +6,7 @@
 #include "game/pets/snares/SnareSlots.h"
 #include "game/pets/widgets/PetGrid.h"
 #include "game/units/PetData.h"
+#include "game/world/MapIds.h"
 #include "game/world/WorldRecords.h"
 #include "tables/pet_def.h"
 #include "tests/player/Finger.h"
@@ -14,8 +15,6 @@
 #include "tests/player/skills/Skills.h"
 
 using namespace Finger;
-
-static constexpr int Beach = 1001;
 
 static void OpenList() {
 	if (!See("MainPanel/RightDown/List2/PetList")) Tap("MainPanel/RightDown/Pet");
@@ -31,8 +30,7 @@ static void OpenListAt(const Pet &pet) {
 		Tap(Format("BuddyCabinListPanel/Pets/Scroll View/Viewport/Content/{0}", place));
 }
 
-/// A place on a scene where he has been: one with a catch, or a free one; nothing when all his snares wait.
-static std::optional<std::pair<int, size_t>> PlaceForSnare() {
+std::optional<std::pair<int, size_t>> Companion::PlaceForSnare() {
 	bool mayHaveMore = SnareSlots::CountSet() < PetSnares::GetSnaresMaxNum();
 	for (int scene : WorldRecords::Progress().PassSceneID) {
 		auto slots = SnareSlots::Of(scene);
@@ -58,7 +56,15 @@ void Companion::SetSnare(Player &player, int snare) {
 }
 
 void Companion::AwaitCatch(Player &player) {
-	if (!player.GoTo(Beach)) player.Linger("the snare");
+	if (!player.GoTo(MapIds::FirstScene)) player.Linger("the snare");
+}
+
+void Companion::Strengthen(Player &player, const std::shared_ptr<Pet> &pet) {
+	player.Note("strengthens a companion");
+	OpenListAt(*pet);
+	Tap("BuddyCabinListPanel/Details/Strengthen");
+	Tap("BuddyCabinStrengthenPanel/Buttons/LvMax");
+	Tap("BuddyCabinStrengthenPanel/MaxUI/True");
 }
 
 bool Companion::LookAfter(Player &player) {
@@ -71,14 +77,7 @@ bool Companion::LookAfter(Player &player) {
 		Tap("BuddyCabinListPanel/Details/FramUp");
 		return true;
 	}
-	if (PetLevelUp::ToMax(*pet).levels > 0) {
-		player.Note("strengthens his companion");
-		OpenListAt(*pet);
-		Tap("BuddyCabinListPanel/Details/Strengthen");
-		Tap("BuddyCabinStrengthenPanel/Buttons/LvMax");
-		Tap("BuddyCabinStrengthenPanel/MaxUI/True");
-		return true;
-	}
+	if (PetLevelUp::ToMax(*pet).levels > 0) return Strengthen(player, pet), true;
 	player.leastFeed = std::min(player.leastFeed, double(pet->FoodValue) / CSV::pet_def::Get(pet->ID)->food_load());
 	if (pet->FoodValue > Hungry) return false;
 	if (PetFeeding::FodderAtHand(*pet) == 0) return player.Obtain(PetFeeding::Fodder(*pet), ForAWeek);

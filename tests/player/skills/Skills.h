@@ -4,11 +4,13 @@
 #include "game/home/invasion/rules/Lattice.h"
 #include "game/items/Items.h"
 
+#include <memory>
 #include <optional>
 #include <stdexcept>
 #include <string>
 
 class Player;
+struct Pet;
 
 // What the player can do beside the steps of his class. Each namespace has a file of its name. A function takes one
 // step and is called again until the thing is done; one that gives a bool says whether there was a step to take.
@@ -28,8 +30,12 @@ void Fight(Player &player, int place, const std::string &marker, const std::stri
 } // namespace WorldMap
 
 namespace Companion {
+/// A slot of a scene where he has been: one with a catch, or a free one; nothing when all his snares wait.
+std::optional<std::pair<int, size_t>> PlaceForSnare();
 void SetSnare(Player &player, int snare);
 void AwaitCatch(Player &player);
+/// At home, with all that he has for it.
+void Strengthen(Player &player, const std::shared_ptr<Pet> &pet);
 /// Takes it along, strengthens it and feeds it.
 bool LookAfter(Player &player);
 } // namespace Companion

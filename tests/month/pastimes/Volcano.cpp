@@ -195,6 +195,16 @@ Costs Needed(int element) {
 	return Costs::Of(table.right_item_type(), table.right_item_id(), table.right_item_num());
 }
 
+/// True when he is still at it.
+bool GetTogether(Player &player, const Costs &wanted) {
+	constexpr ItemKind Grapes{PropType::Food, 713001};
+	bool lacksGrapes = std::ranges::any_of(
+	    wanted, [&](const Cost &thing) { return thing.type == Grapes.type && thing.id == Grapes.id && !thing.IsMet(); });
+	if (!lacksGrapes) return player.Obtain(wanted);
+	if (!player.GoTo(MapIds::Volcano)) GrowGrapes(player); // he has eaten those that he had
+	return true;
+}
+
 /// An altar keeps nothing, but wants to see it all.
 void FeedAltar(int altar) {
 	const auto &table = TableOf(altar);
@@ -256,7 +266,7 @@ bool Volcano::Play(Player &player) {
 		return player.fights > fights;
 	}
 	auto *next = NextTask();
-	if (next && player.Obtain(Needed(next->Row()->type_para1()))) return false;
+	if (next && GetTogether(player, Needed(next->Row()->type_para1()))) return false;
 	if (player.GoTo(MapIds::Volcano)) return false;
 	if (!next) return Pass(2), false;
 	const CSV::maintask_def &task = *next->Row();

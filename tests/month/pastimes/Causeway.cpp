@@ -1,10 +1,14 @@
 #include "engine/base/Texts.h"
 #include "game/fight/encounters/rules/EventKind.h"
+#include "game/items/PropType.h"
 #include "game/units/HeroInfo.h"
 #include "game/world/MapIds.h"
 #include "game/world/WorldRecords.h"
+#include "game/world/scenes/MapInfoModule.h"
+#include "game/world/scenes/MapWidgetNature.h"
 #include "tests/month/pastimes/Evenings.h"
 #include "tests/player/Finger.h"
+#include "tests/player/Judgement.h"
 #include "tests/player/Player.h"
 #include "tests/player/Screens.h"
 #include "tests/player/skills/Skills.h"
@@ -26,6 +30,22 @@ bool TakeTools(Player &player) {
 	});
 }
 
+/// The owl takes the pearls. False when she has enough of them, or he has too few.
+bool SellPearls(Player &player) {
+	constexpr int PostOffice = 110101, Offer = 715600, APrice = 5, AWeek = 5;
+	constexpr ItemKind Pearl{PropType::Material, 701501};
+	auto owl = MapInfoModule::FindMapWidgetNature(PostOffice);
+	const int *sold = owl ? owl->ShopBuyTimes.Find(AsText(Offer)) : nullptr;
+	if (Judgement::Owned(Pearl) < APrice || (sold && *sold >= AWeek)) return false;
+	if (player.GoTo(MapIds::PalmShade)) return true;
+	player.Note("sells pearls");
+	Screens::Touch(PostOffice);
+	if (See("MapWidgetPanel_2")) Tap("MapWidgetPanel_2/Button");
+	Tap(Format("WalkerBusinessmanPanel/List/Viewport/Content/{0}", Offer));
+	Tap("WalkerBusinessmanPanel/Detail/Exchange");
+	return true;
+}
+
 } // namespace
 
 bool Causeway::IsOffered() { return IsUrgent() || WorldRecords::IsPassed(MapIds::Storehouse); }
@@ -34,7 +54,8 @@ bool Causeway::IsUrgent() { return bool(See("OutMapMainPanel_Backup")); }
 
 bool Causeway::Play(Player &player) {
 	if (!IsUrgent()) {
-		if (TakeTools(player) || player.Recover() || player.GoTo(MapIds::LighthousePoint)) return false;
+		if (SellPearls(player) || TakeTools(player) || player.Recover() || player.GoTo(MapIds::LighthousePoint))
+			return false;
 		Screens::Touch(Steps);
 		Tap("MapWidgetPanel_2/Button");
 		Do("until OutMapMainPanel_Backup 20");

@@ -171,11 +171,14 @@ TEST_P(AfterDays, TheBeginnerIsSoonAtHisGame) {
 	ComeBack();
 }
 
-TEST_P(AfterDays, WhoHasSeenTheEndIsSoonAtHisGame) {
-	CopyPlayedGame("end-of-the-story", game.data.path);
-	Return();
-	MeetAll();
-	ComeBack();
+TEST_P(AfterDays, PlayedGamesSoonGoOn) {
+	for (const char *played : {"before-the-maps", "middle-of-the-story", "end-of-the-story"}) {
+		SCOPED_TRACE(played);
+		CopyPlayedGame(played, game.data.path);
+		Return();
+		MeetAll();
+		ComeBack();
+	}
 }
 INSTANTIATE_TEST_SUITE_P(Away, AfterDays, testing::Values(1, 7, 30));
 

@@ -108,32 +108,27 @@ void WildKingMainPanel::Created() {
 }
 
 void WildKingMainPanel::BindButtons() {
-	auto bind = [this](const char *path, std::function<void()> act) {
-		OnClick(path, [this, act = std::move(act)] {
-			if (TakesTap(node)) act();
-		});
-	};
-	bind("Ret", [this] { LoadPanel::ClosePanel(node); });
-	bind("Tag/Shop", [] { OpenMall(1), Note("助力礼包跳转到商店"); });
-	bind("Tag/Boss", CornerButtons::OnClickBossOfWorld);
-	bind("Tag/PeakPVP", [] { YardDoors::Enter("PeakPVP"); });
-	bind("WildKing/Left/Rank", [] { Open<PVPRankListPanel>(); });
-	bind("WildKing/Left/RewardExplain", [this] {
+	OnDialogTap(node, "Ret", [this] { LoadPanel::ClosePanel(node); });
+	OnDialogTap(node, "Tag/Shop", [] { OpenMall(1), Note("助力礼包跳转到商店"); });
+	OnDialogTap(node, "Tag/Boss", CornerButtons::OnClickBossOfWorld);
+	OnDialogTap(node, "Tag/PeakPVP", [] { YardDoors::Enter("PeakPVP"); });
+	OnDialogTap(node, "WildKing/Left/Rank", [] { Open<PVPRankListPanel>(); });
+	OnDialogTap(node, "WildKing/Left/RewardExplain", [this] {
 		isArranging = true;
 		if (auto lineUp = Open<PVPSquarePanel>())
 			lineUp->Init([self = Ref(this)] {
 				if (self) self->ShowLineUp(), self->ShowStanding();
 			});
 	});
-	bind("WildKing/Right/BuyTimes", [] {
+	OnDialogTap(node, "WildKing/Right/BuyTimes", [] {
 		if (!IsOpen()) return;
 		if (auto purchase = Open<PVPRecoveryTimesPanel>()) purchase->Init({});
 	});
-	bind("WildKing/Right/Exchange", [] {
+	OnDialogTap(node, "WildKing/Right/Exchange", [] {
 		if (auto store = Open<BossOfWorldExchangePanel>()) store->Init(ThePointsStoreType::PVP挑战, !GuidePanel::Me);
 	});
-	bind("WildKing/Right/ChangeName", [] { Open<ResetNamePanel>(); });
-	bind("WildKing/Right/BuyVip", [] { OpenMall(2), Note("跳转到VIP页面"); });
+	OnDialogTap(node, "WildKing/Right/ChangeName", [] { Open<ResetNamePanel>(); });
+	OnDialogTap(node, "WildKing/Right/BuyVip", [] { OpenMall(2), Note("跳转到VIP页面"); });
 	OnClick("WildKing/Right/Fight", &WildKingMainPanel::OnClickFightBtn);
 }
 

@@ -68,20 +68,15 @@ void WheelBattleChallengePanel::Created() {
 	    {"Content/Right/Challenge/Text", Fight},
 	};
 	for (auto [path, word] : Captions) SetText(path, Word(word));
-	auto bind = [this](const char *path, std::function<void()> act) {
-		OnClick(path, [this, act = std::move(act)] {
-			if (TakesTap(node)) act();
-		});
-	};
-	bind("Content/Ret", [this] { LoadPanel::ClosePanel(node); });
-	bind("Content/Help", [] {
+	OnDialogTap(node, "Content/Ret", [this] { LoadPanel::ClosePanel(node); });
+	OnDialogTap(node, "Content/Help", [] {
 		if (auto help = Open<SystemHelpHintPanel>()) help->Init(Word(Words::Note), Word(Rules));
 	});
-	bind("Content/Right/Rank", [] { Open<WheelBattleRankListPanel>(); });
-	bind("Content/Right/Suggest", [] {
+	OnDialogTap(node, "Content/Right/Rank", [] { Open<WheelBattleRankListPanel>(); });
+	OnDialogTap(node, "Content/Right/Suggest", [] {
 		if (WheelBattle::Instance->suggestions.IsLoaded()) Open<SuggestBrowserPanel>();
 	});
-	bind("Content/Right/Challenge", [this] { OnClickChallenge(); });
+	OnDialogTap(node, "Content/Right/Challenge", [this] { OnClickChallenge(); });
 	RankLists::loaded->Add(*this, [](int list) {
 		if (list == RankLists::WheelBattle) RankRewards::Claim(list);
 	});

@@ -18,3 +18,10 @@ inline void OnGuardedTap(Node &parent, std::string_view button, std::function<vo
 		if (ListenMouseClick::GetButtonIsCanClick()) action();
 	});
 }
+
+/// The same for a button of a dialog that respects a pause.
+inline void OnDialogTap(const NodeRef &dialog, std::string_view button, std::function<void()> action) {
+	dialog->Find<Button>(button)->click.Set([dialog, action = std::move(action)] {
+		if (TakesTap(dialog)) action();
+	});
+}

@@ -42,15 +42,10 @@ Records<PropInfo> Preview(int dropID) {
 } // namespace
 
 void CrackChallengePanel::Created() {
-	auto bind = [this](const char *path, std::function<void()> handler) {
-		OnClick(path, [=] {
-			if (TakesTap(node)) handler();
-		});
-	};
-	bind("Content/Ret", [this] { LoadPanel::ClosePanel(node); });
-	bind("Content/Right/Challenge", [this] { OnClickChallenge(); });
-	bind("Content/Right/SwitchLevel", [this] { ShowLevels(); });
-	bind("SwitchPanel/True", [this] { ShowLevel(); });
+	OnDialogTap(node, "Content/Ret", [this] { LoadPanel::ClosePanel(node); });
+	OnDialogTap(node, "Content/Right/Challenge", [this] { OnClickChallenge(); });
+	OnDialogTap(node, "Content/Right/SwitchLevel", [this] { ShowLevels(); });
+	OnDialogTap(node, "SwitchPanel/True", [this] { ShowLevel(); });
 }
 
 void CrackChallengePanel::FirstFrame() {

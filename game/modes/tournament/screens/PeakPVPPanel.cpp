@@ -92,24 +92,19 @@ void PeakPVPPanel::Enter() {
 
 void PeakPVPPanel::Created() {
 	Singleton_Simple::Created();
-	auto bind = [this](const char *path, std::function<void()> act) {
-		OnClick(path, [this, act = std::move(act)] {
-			if (TakesTap(node)) act();
-		});
-	};
 	auto showRules = [] {
 		if (auto rules = Open<LongHintPanel>()) rules->Init(Word(Words::Note), Word(Rules));
 	};
-	bind("Content/RightButton/RankList", [] { Open<PeakPVPRankListPanel>(); });
-	bind("Content/RightButton/Exchange", [] {
+	OnDialogTap(node, "Content/RightButton/RankList", [] { Open<PeakPVPRankListPanel>(); });
+	OnDialogTap(node, "Content/RightButton/Exchange", [] {
 		if (auto store = Open<BossOfWorldExchangePanel>()) store->Init(ThePointsStoreType::巅峰对决, true);
 	});
-	bind("Content/RightButton/AllowedUsedPet", [] {
+	OnDialogTap(node, "Content/RightButton/AllowedUsedPet", [] {
 		if (auto book = Open<BuddyCabinBookPanel>())
 			book->Init_Selected(Word(WhoMayPlay), Client().peakPVPBaseInfo.allowedUsedPets);
 	});
-	bind("Content/RightButton/Help", showRules);
-	bind("Content/RightButton/UserList", [] { Open<PeakPVPUserListPanel>(); });
+	OnDialogTap(node, "Content/RightButton/Help", showRules);
+	OnDialogTap(node, "Content/RightButton/UserList", [] { Open<PeakPVPUserListPanel>(); });
 	OnClick("Content/RightButton/MyMatch", PeakPVPEntry::OnClickMyMatch);
 	OnClick("Content/Ret", &PeakPVPPanel::Close);
 

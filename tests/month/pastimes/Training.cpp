@@ -1,4 +1,5 @@
 #include "engine/base/Texts.h"
+#include "game/home/strengthen/CardStudy.h"
 #include "game/home/strengthen/Fodder.h"
 #include "game/home/strengthen/GameStrengthenInfo.h"
 #include "game/home/strengthen/StrengthenMoudle.h"
@@ -9,6 +10,7 @@
 #include "game/world/WorldRecords.h"
 #include "tables/equipment_strengthen_def.h"
 #include "tables/pet_strengthen_def.h"
+#include "tables/skill_card_def.h"
 #include "tests/month/pastimes/Evenings.h"
 #include "tests/player/Finger.h"
 #include "tests/player/Player.h"
@@ -64,6 +66,18 @@ void Harvest() {
 	}
 }
 
+/// The skill cards that his grade and his bag allow, from the first on.
+void StudyCards(Player &player) {
+	for (int id : CardStudy::OfRole()) {
+		auto *card = CSV::skill_card_def::Get(id);
+		if (!CardStudy::IsLearnt(*card) && CardStudy::IsWithinReach(*card) && CardStudy::StudyCosts(*card).AreMet()) {
+			Tap("PlayerNurturesPanel/Left/CardInfo/UnLock");
+			player.Note(Format("learns skill card {0}", id));
+		}
+		Tap("PlayerNurturesPanel/Left/RightBtn");
+	}
+}
+
 /// Its room lies behind one of two doors of one of two houses.
 std::string EnterRoom(const Subject &subject) {
 	bool isFirstHouse = subject.kind == Strengthening::OfHero || subject.kind == StrengthenKind::Home;
@@ -106,6 +120,7 @@ bool Training::Play(Player &player) {
 		}
 		Tap(room + "Right/Uplifted");
 	}
+	if (subject.kind == Strengthening::OfHero) StudyCards(player);
 	player.Note(Format("has trained {0} {1} to level {2}", subject.kind, subject.id, subject.Now().Level()));
 	return true;
 }

@@ -1,4 +1,6 @@
 #include "engine/base/Texts.h"
+#include "game/items/BackpackModule.h"
+#include "game/items/PropType.h"
 #include "game/modes/arcane_weapons/ArcaneWeaponManager.h"
 #include "tables/addition_attribute_equipment_def.h"
 #include "tests/month/pastimes/Evenings.h"
@@ -45,13 +47,29 @@ bool CanCombine(int type) {
 	       Entry::ArcaneWeaponManager::SynthesisMaterials(Uncommon).AreMet();
 }
 
+/// For totem fragments, once.
+bool CanExchange() {
+	constexpr int Fragment = 10288, Price = 25;
+	return !Weapons().IsExchangShopLimit() && BackpackModule::GetPropNum(PropType::Material, Fragment) >= Price;
+}
+
+void Exchange(Player &player) {
+	constexpr char Button[] = "MainPanel/UpRight/TotemExchange";
+	if (!See(Button)) Tap("MainPanel/UpRight/More");
+	Tap(Button);
+	Tap("TotemExchangePanel/Exchange");
+	player.Note("exchanges totem fragments for a legendary weapon");
+}
+
 } // namespace
 
 bool Totems::IsOffered() {
-	return Entry::ArcaneWeaponManager::IsEnable() && (Next() || CanCombine(Entry::Live) || CanCombine(Entry::Fight));
+	return Entry::ArcaneWeaponManager::IsEnable() &&
+	       (CanExchange() || Next() || CanCombine(Entry::Live) || CanCombine(Entry::Fight));
 }
 
 bool Totems::Play(Player &player) {
+	if (CanExchange()) return Exchange(player), true;
 	Tap("MainPanel/RightDown/Hero");
 	Tap("PlayerInfoPanel/Content/BG/1/Left/1/Function/AecaneWeapon");
 	StayOn("ArcaneWeaponPanel");

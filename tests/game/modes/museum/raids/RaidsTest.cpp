@@ -250,8 +250,10 @@ TEST_F(Raids, TheTeamsLeaderTakesThePlayerAlongAndIsSharedWithOnce) {
 	LoadPanel::ClosePanel("ShowRewardPanel"); // the assassin pays for it too
 	Do("tap MuseumTeamRewardPanel/Next");
 	LoadPanel::ClosePanel("ShowRewardPanel");
-	Do("tap MuseumTeamRewardPanel/Button");
 	coins = BackpackModule::GetPropNum(1, 10244);
+	Do("tap MuseumTeamRewardPanel/Left");
+	Do("tap MuseumTeamRewardPanel/Right");
+	Do("tap MuseumTeamRewardPanel/Button");
 	Do("later 1m");
 	Enter();
 	EXPECT_TRUE(Museum::MuseumTeamRewardPanel::GetNoReceivedTeamReward().empty());
@@ -268,6 +270,7 @@ TEST_F(Raids, SomebodyAcceptsAnInvitationWithinAMinute) {
 	EXPECT_TRUE(team.hasTeam);
 	EXPECT_EQ(team.identity, int(Museum::MuseumTeamInfo::Leader));
 	EXPECT_EQ(team.OwnPercent(), 60);
+	EXPECT_NEAR(double(team.GetSurplusTime()), TheMuseum::Instance->museumConfig.teamRequestExpire * 3600, 61);
 	Json formation;
 	TheMuseum::SeeMuseumTeammateFormation([&](const Json &seen) { formation = seen; });
 	game.Pass(0.3);
@@ -358,6 +361,8 @@ TEST_F(Raids, APastSeasonPaysOnce) {
 	EXPECT_GT(Online::Diamonds(), diamonds);
 	EXPECT_EQ(Online::Diamonds(), Diamonds());
 	Do("tap MuseumRankRewardPanel/Next");
+	Do("tap MuseumRankRewardPanel/Left");
+	Do("tap MuseumRankRewardPanel/Right");
 	Do("tap MuseumRankRewardPanel/Button");
 	coins = BackpackModule::GetPropNum(1, 10244);
 	Museum::MuseumRanks::Claim();

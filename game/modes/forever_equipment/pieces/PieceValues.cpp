@@ -85,7 +85,7 @@ float PieceValues::GetAllEquipScoring() {
 
 std::string PieceValues::GetScoringDesc(float num) {
 	constexpr float Thousand = 1000, Wan = 10000;
-	if (num < Thousand) return AsText(num);
+	if (num < Thousand) return AsText(std::round(num * 100) / 100); // 72.6, though its parts add up to 72.60001
 	if (num < Wan) return Fixed(num / Thousand, 2) + "K";
 	if (num < 100 * Wan) return Fixed(num / Wan, 2) + "W";
 	if (num < 1000 * Wan) return Fixed(num / Wan, 1) + "W";

@@ -99,9 +99,9 @@ TEST_F(PiecesTest, GiveWhenWornToWhomTheyAreFor) {
 }
 
 TEST_F(PiecesTest, ShowScoresInShort) {
-	const std::pair<float, const char *> cases[] = {{999, "999"},        {1000, "1.00K"},    {1234, "1.23K"},
-	                                                {10000, "1.00W"},    {56789, "5.68W"},   {1000000, "100.0W"},
-	                                                {2345678, "234.6W"}, {10000000, "1000W"}};
+	const std::pair<float, const char *> cases[] = {{72.60001f, "72.6"}, {999, "999"},        {1000, "1.00K"},
+	                                                {1234, "1.23K"},     {10000, "1.00W"},    {56789, "5.68W"},
+	                                                {1000000, "100.0W"}, {2345678, "234.6W"}, {10000000, "1000W"}};
 	for (auto [score, text] : cases) EXPECT_EQ(Gear::GetScoringDesc(score), text);
 }
 

@@ -1,3 +1,4 @@
+#include "game/items/PropType.h"
 #include "game/modes/expedition/OutMapCapturePanel.h"
 #include "game/modes/expedition/OutMapLossPanel.h"
 #include "game/modes/expedition/OutMapUsePropPanel.h"
@@ -10,6 +11,8 @@
 #include "game/world/MapJumpModule.h"
 #include "tests/game/ui/Looks.h"
 #include "tests/game/ui/Playing.h"
+
+#include <gmock/gmock.h>
 
 namespace {
 
@@ -24,16 +27,31 @@ TEST_P(CausewayGallery, LooksRight) {
 	TakePicture(Format("causeway-{0}", GetParam()));
 	auto &units = GameInfoData::Me->outMapSystem->EventDataDic;
 	ASSERT_FALSE(units.empty());
+	int thrown = 0;
+	auto thrownAway = [&](int count) { thrown += count; };
 	const Exhibit exhibits[] = {
 	    {"OutMapEventPanel_Backup", "work",
 	     [&] { OutMapEventPanel_Backup::Me->Init(units.begin()->second, units.begin()->second->ID, {}); }},
 	    {"CollectionEventsPanel_Backup", "chain", [] { CollectionEventsPanel_Backup::Me->Init(701504); }},
 	    {"OutMapCapturePanel", "caught", [] { OutMapCapturePanel::Me->Init(*PetData::CreatPet(11002), {}); }},
-	    {"OutMapLossPanel", "lost", [] { OutMapLossPanel::Me->Init(CausewayVisit::Causeway); }},
+	    {"OutMapLossPanel", "lost",
+	     [] {
+		     OutBackpack &bag = GameInfoData::Me->outMapSystem->outBackpack;
+		     for (int item = 10000; item < 10020; item++) bag.DropProp_OutMap(PropType::Material, item, 9999);
+		     OutMapLossPanel::Me->Init(100000);
+		     OutMapLossPanel::Me->InitLossList();
+	     }},
 	    {"OutMapUsePropPanel", "carried",
-	     [] { OutMapUsePropPanel::Me->Init({.ID = 1, .Type = 100, .Num = 5}, {}, {}); }},
+	     [&] { OutMapUsePropPanel::Me->Init({.ID = 1, .Type = 100, .Num = 5}, thrownAway, {}); }},
 	};
 	for (const Exhibit &exhibit : exhibits) LookAt(exhibit, Format("causeway-{0}-{1}", exhibit.name, GetParam()));
+
+	Open<OutMapUsePropPanel>()->Init({.ID = 1, .Type = 100, .Num = 5}, thrownAway, {});
+	Do("tap OutMapUsePropPanel/Sell");
+	EXPECT_THAT(Blemishes(OutMapUsePropPanel::Me->node->At("SellUI")), testing::IsEmpty());
+	Do("tap OutMapUsePropPanel/SellUI/Num/Add");
+	Do("tap OutMapUsePropPanel/SellUI/True");
+	EXPECT_EQ(thrown, 2);
 }
 
 } // namespace

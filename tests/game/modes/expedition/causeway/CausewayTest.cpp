@@ -171,8 +171,14 @@ TEST(Causeway, AGroupOffersItsMembersAndEachComesBack) {
 	EXPECT_EQ(hand.Do("tap " + group + "Icon"), std::nullopt);
 	TakePicture("causeway-group");
 	EXPECT_EQ(hand.Do("tap " + group + "FunctionIcon/701504"), std::nullopt);
-	EXPECT_TRUE(CollectionEventsPanel_Backup::Me);
-	LoadPanel::ClosePanel("CollectionEventsPanel_Backup");
+	std::string chain = "CollectionEventsPanel_Backup/";
+	EXPECT_EQ(hand.Do("tap " + chain + "BtnList/1/Button"), std::nullopt) << "he looks closer";
+	for (int find : {1, 2})
+		for (const std::string &step :
+		     {"tap " + chain + "BtnList/1/Button", std::string("until OutMapEventSettlePanel 30"),
+		      std::string("tap OutMapEventSettlePanel/Pack/TrueBtn"), "tap " + chain + "BtnList/Quit/Button"})
+			EXPECT_EQ(hand.Do(step), std::nullopt) << find << ": " << step;
+	EXPECT_EQ(hand.Do("tap " + chain + "Ret"), std::nullopt);
 	EXPECT_EQ(hand.Do("tap " + group + "FunctionIcon/701503"), std::nullopt);
 	EXPECT_TRUE(MapWidgetPanel_1::Me);
 	LoadPanel::ClosePanel("MapWidgetPanel_1");

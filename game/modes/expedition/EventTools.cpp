@@ -45,8 +45,6 @@ int EventTools::GetEquipType(int EventID) {
 	}
 }
 
-int EventTools::GetEquipIndex(int EventID) { return std::max(GetEquipType(EventID) - 1, 0); }
-
 std::string EventTools::GetUseEquipName(int EventID) {
 	if (EventType(EventID) != SpecialWork) return Word(ToolNames + GetEquipType(EventID));
 	auto *tool = CSV::equipment_def::Get(OnlyForSpecialWork);

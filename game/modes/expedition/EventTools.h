@@ -9,9 +9,8 @@ struct PropInfo;
 /// The tools that the events of an expedition take, worn or from its bag, and how they wear out. Part of OutMapUtil.
 class EventTools {
 public:
-	/// The type of equipment that an event is worked with, and the hero's place for it; both 0 for none.
+	/// The type of equipment that an event is worked with; 0 for none.
 	static int GetEquipType(int EventID);
-	static int GetEquipIndex(int EventID);
 	static std::string GetUseEquipName(int EventID);
 	static bool EquipIsSatisfy(const PropInfo &prop, int EventID) { return true; }
 

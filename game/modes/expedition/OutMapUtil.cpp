@@ -2,7 +2,6 @@
 
 #include "game/fight/encounters/rules/Chance.h"
 #include "game/items/ItemProtection.h"
-#include "game/items/PropModule.h"
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/GameInfoData.h"
@@ -26,13 +25,6 @@ int OutMapUtil::GetDayMaxIntoTimes(int mapID) {
 	auto *map = CSV::survive_instance_def::Find(mapID);
 	if (!map) return 1;
 	return map->enter_count() < 1 ? map->enter_count() : map->enter_count() + FileSaveData::Me->GProperty.Vip.IsBuyVIP;
-}
-
-float OutMapUtil::GetPropWeight(const Records<PropInfo> &props) {
-	float sum = 0;
-	for (const auto &prop : props)
-		sum += std::max(PropModule::GetPropWeight(prop->Type, prop->ID), 0.0f) * float(prop->Num);
-	return sum;
 }
 
 Records<PropInfo> OutMapUtil::MaterialLoss(int mapID) {

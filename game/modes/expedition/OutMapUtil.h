@@ -20,8 +20,6 @@ public:
 	static int GetSleepLimitTimes() { return 1; }
 	static int GetMaxReliveTimes() { return 1; }
 
-	/// What a list of items weighs.
-	static float GetPropWeight(const Records<PropInfo> &props);
 	/// Takes from the bag what a defeat on that map costs. Gives one entry for each kind that was hit.
 	static Records<PropInfo> MaterialLoss(int mapID);
 	/// The standing tent that is nearest to the player; null without one.

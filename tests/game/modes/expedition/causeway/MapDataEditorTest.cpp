@@ -1,4 +1,5 @@
 #include "engine/files/Files.h"
+#include "engine/plays/PlayHand.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Input.h"
 #include "game/modes/expedition/causeway/CausewayVisit.h"
@@ -66,13 +67,22 @@ TEST(MapDataEditors, PaintPlaceRemoveAndSave) {
 	Game::Pass(0.1);
 	Input::PressKey(KeyCode::SecondButton, false);
 
-	Click(Canvas::ToScreen(LoadPanel::GetPanelTrans("HexMapEditor")->Child("EditorUI/Save")->WorldPos()));
+	constexpr Coordinate Gulls{12, 12};
+	PlayHand hand;
+	const std::string side = "HexMapEditor/EditorUI/", list = side + "ObjectsList/";
+	for (const std::string &tap :
+	     {side + "Model", list + "Type/Button", list + "Type/Button/List/1", list + "OBJType/Button",
+	      list + "OBJType/Button/List/2", "[" + list + "Scroll View/Viewport/Content/701505]"})
+		EXPECT_EQ(hand.Do("tap " + tap), std::nullopt) << tap;
+	Click(PlaceOf(Gulls));
+	EXPECT_EQ(hand.Do("tap " + side + "Save"), std::nullopt);
 	HexMapFile after = HexMapFile::Read();
 	EXPECT_TRUE(Blocks(after, Free) && Blocks(after, Next)) << "a stroke paints every box that it touches";
 	EXPECT_EQ(after.ObstaclesNodeList.size(), before.ObstaclesNodeList.size() + 2);
 	EXPECT_EQ(after.SundriesList.size(), before.SundriesList.size());
-	EXPECT_EQ(after.EventList.size(), before.EventList.size() - 1);
-	for (const auto &entry : after.EventList) EXPECT_NE(entry->GetMapDataID(), 0) << entry->Name;
+	EXPECT_EQ(after.EventList.size(), before.EventList.size()) << "no crabs, but gulls";
+	for (const auto &entry : after.EventList) // new ones get their row of the table later
+		EXPECT_EQ(entry->GetMapDataID() == 0, entry->BoxPostion == HexagonMap::BoxText(Gulls)) << entry->Name;
 }
 
 TEST(HexMapFiles, LoseNothingButWhatIsDamaged) {

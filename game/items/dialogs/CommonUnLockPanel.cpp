@@ -1,6 +1,5 @@
 #include "game/items/dialogs/CommonUnLockPanel.h"
 
-#include "game/app/text/DescFormat.h"
 #include "game/items/costs/CostLine.h"
 #include "game/ui/GameHintPanel.h"
 

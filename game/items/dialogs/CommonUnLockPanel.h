@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/app/text/DescFormat.h"
 #include "game/items/costs/UnlockTerms.h"
 #include "game/ui/dialogs/Dialog.h"
 
@@ -15,7 +16,7 @@ public:
 	void Init(int id, int Type, float para1, float para2, float para3, std::string desc, Callback callBack);
 	/// From a row of any table with the columns of unlock conditions.
 	template<class Row> void Init(const Row &tab, int id, Callback callBack) {
-		Fill(UnlockTerms(tab), id, std::string(tab.unlock_desc()), std::move(callBack));
+		Fill(UnlockTerms(tab), id, DescFormat::GetDesc(tab.unlock_desc()), std::move(callBack));
 	}
 
 	void Created() override;

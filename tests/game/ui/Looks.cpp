@@ -77,6 +77,8 @@ void CheckContent(Node &panel, const Complain &complain) {
 		if (std::ranges::count(text->Laid().letters, U'<', &TextLayout::Letter::code) &&
 		    text->text.find("</") != std::string::npos)
 			complain(*text->node, "shows a tag: " + text->text);
+		if (std::ranges::count(text->Laid().letters, U'#', &TextLayout::Letter::code) > 1)
+			complain(*text->node, "speaks every language at once: " + text->text);
 		float smallest = SmallestLetters;
 		for (const TextLayout::Letter &letter : text->Laid().letters) smallest = std::min(smallest, letter.size);
 		if (smallest < SmallestLetters - 0.1f)

@@ -1,27 +1,41 @@
 #include "engine/base/Texts.h"
 #include "engine/plays/PlayHand.h"
-#include "engine/ui/Scroll.h"
-#include "game/items/Backpack.h"
-#include "game/items/BackpackModule.h"
-#include "game/items/PropInfo.h"
-#include "game/save/PlayerData.h"
-
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Input.h"
+#include "engine/ui/Scroll.h"
+#include "game/items/Backpack.h"
+#include "game/modes/expedition/bag/BagShelf.h"
+#include "game/modes/exploration/OutMapSystem.h"
+#include "game/save/GameInfoData.h"
+#include "game/save/PlayerData.h"
+
 #include <algorithm>
 
 namespace {
 
-const std::string List = "PlayerInfoPanel/Content/BG/1/Right/3/Scroll View";
+struct OpenBag {
+	const Records<PropInfo> &items;
+	NodeRef list;
+};
+
+/// That of an expedition, if it is open, or his own.
+OpenBag FindOpenBag() {
+	for (auto &shelf : Canvas::Node()->All<BagShelf>())
+		if (shelf->node->Visible())
+			return {GameInfoData::Me->outMapSystem->outBackpack.propList, shelf->node->Child("Scroll View")};
+	return {PlayerData::GetbackpackInfo()->PropList,
+	        Canvas::Node()->Child("PlayerInfoPanel/Content/BG/1/Right/3/Scroll View")};
+}
 
 /// The play command `pick TYPE ID`: scrolls the open bag to an item and taps it. Its cell is named by its place in the
 /// backpack, which depends on everything that dropped before.
 std::optional<std::string> Pick(PlayHand &hand, std::string_view arguments) {
 	std::vector<std::string> words = Split(Trim(arguments), " ");
 	if (words.size() != 2) return "which type and id?";
-	const Records<PropInfo> &bag = PlayerData::GetbackpackInfo()->PropList;
-	auto item = std::ranges::find(bag, BackpackModule::GetProp(ToInt(words[0]), ToInt(words[1])));
-	NodeRef list = Canvas::Node()->Child(List);
+	auto [bag, list] = FindOpenBag();
+	auto item = std::ranges::find_if(bag, [type = ToInt(words[0]), id = ToInt(words[1])](const auto &prop) {
+		return prop->Type == type && prop->ID == id;
+	});
 	if (item == bag.end() || !list) return "not in an open bag";
 
 	constexpr int Steps = 10;
@@ -29,11 +43,13 @@ std::optional<std::string> Pick(PlayHand &hand, std::string_view arguments) {
 	for (int step = 0; step <= Steps; step++) {
 		list->Get<Scroll>()->SetPosition({0, 1 - float(step) / Steps});
 		hand.Do("wait 0.05");
-		for (NodeRef group : list->Get<Scroll>()->Content()->Children()) {
+		std::vector<NodeRef> groups = list->Get<Scroll>()->Content()->Children();
+		groups.push_back(list->Get<Scroll>()->Content()); // on expeditions there are none
+		for (const NodeRef &group : groups) {
 			NodeRef cell = group->Child(name),
 			        top = cell ? Input::HitTop(Canvas::ToScreen(cell->WorldPos())) : NodeRef();
 			if (top && top->Inside(*cell))
-				return hand.Do(Format("tap [{0}/Viewport/Content/*/{1}/Button]", List, name));
+				return hand.Do(Format("tap [{0}]", top->Path().substr(Canvas::Node()->Path().size() + 1)));
 		}
 	}
 	return "out of reach";

@@ -98,3 +98,18 @@ TEST(ShippedMaps, LogsAcrossTheWayGiveWayToJavelinsForGood) {
 		woods.Enter();
 	}
 }
+
+TEST(ShippedMaps, ABadgerOfTheWoodsGivesUpItsTollGate) {
+	Woods woods;
+	TakeSpear();
+	for (const NodeRef &thing : NewMap_2::NewSceneMapPanel::Me->Objects()->Children())
+		if (thing->name.starts_with("Monster_")) thing->Remove(); // they would come, too
+	Woods::Hero().node->SetLocalPos(AStarFindPath::GetBoxPosition({11, 13}));
+	PlayHand hand;
+	for (const char *step :
+	     {"wait 0.5", "bring NewSceneMapPanel/Map/Objects/715002", "tap NewSceneMapPanel/Map/Objects/715002/Icon",
+	      "until HintPlotPanel 5", "listen", "until AutumnSquarePanel/FightBtn 5", "tap AutumnSquarePanel/FightBtn",
+	      "until OutMapEventSettlePanel/Pack 200", "tap OutMapEventSettlePanel/Pack/TrueBtn", "wait 1",
+	      "gone NewSceneMapPanel/Map/Objects/715002/Icon"})
+		EXPECT_EQ(hand.Do(step), std::nullopt) << step;
+}

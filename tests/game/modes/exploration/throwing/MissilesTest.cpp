@@ -1,5 +1,8 @@
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Input.h"
 #include "game/modes/exploration/MapItems.h"
 #include "game/modes/exploration/OutMapBuffManager.h"
+#include "game/modes/exploration/OutMapMainPanel.h"
 #include "game/modes/exploration/throwing/MonsterThrowingTrajectory.h"
 #include "game/modes/exploration/throwing/ThrowingBullet.h"
 #include "game/modes/exploration/throwing/ThrowingTrajectory.h"
@@ -110,6 +113,31 @@ TEST_F(ExplorationMissiles, AreThrownWhenHeLetsGoAsFarAsHeAimed) {
 	EXPECT_EQ(Thing().UnitLossHp, 30);
 	EXPECT_EQ(Hero().EquipDurable(), durable - 2);
 	EXPECT_EQ(Dots(), 0);
+}
+
+/// A finger goes down on the weapon, over to another one around it, and up.
+TEST_F(ExplorationMissiles, AreChosenOnARing) {
+	OutBackpack &bag = Visit().outBackpack;
+	Take(MapItems::HandCrossbow, Plain);
+	bag.DropProp_OutMap(102, MapItems::Javelin, 1);
+	bag.DropProp_OutMap(801, Bait, 5);
+	Game::Pass(1);
+	auto choose = [](const std::string &what, int place) {
+		NodeRef control = OutMapMainPanel::Me->node->At("RightDown/Throw/" + what);
+		auto screen = [](const NodeRef &node) { return Canvas::ToScreen(node->WorldPos()); };
+		Input::Press(screen(control->At("Icon")));
+		Game::Pass(0.1);
+		ASSERT_EQ(control->At("List")->Children().size(), 2u);
+		Input::Move(screen(control->At("List")->Child(place)));
+		Game::Pass(0.1);
+		Input::Release();
+		Game::Pass(0.1);
+	};
+	int before = Hero().CurrentArrow->ID;
+	choose("SwitchArrow", before == Plain ? 1 : 0);
+	EXPECT_NE(Hero().CurrentArrow->ID, before);
+	choose("SwitchEquip", Hero().CurrentEquip->ID == Hero().EquipList[0]->ID ? 1 : 0);
+	EXPECT_EQ(Hero().CurrentEquip->ID, MapItems::Javelin);
 }
 
 TEST_F(ExplorationMissiles, OfACrossbowTakeTimeToReloadAndMayFlyInThrees) {

@@ -94,7 +94,8 @@ Task SceneMapPanel::Arrive() {
 	if (GuidePanel::Me) co_return;
 	TimeSchedule::UpdateFunction();
 	co_await Seconds(ArrivalPlots::Pause);
-	co_await Until([] { return PopupWindowManager::ScreenIsFree(); });
+	// Over a tutorial, whose hand points at the map, nobody could answer what a story asks.
+	co_await Until([] { return !GuidePanel::Me && PopupWindowManager::ScreenIsFree(); });
 	if (ArrivalPlots::TellMainTaskPlot() || puzzles->LeadOn()) co_return;
 	ArrivalPlots::TellSideTaskPlots();
 	puzzles->TellWhatHappened();

@@ -1,6 +1,8 @@
 #include "engine/base/Texts.h"
 #include "game/fight/engine/TalismanModule.h"
 #include "game/home/yard/Homecoming.h"
+#include "game/items/BackpackModule.h"
+#include "game/items/PropType.h"
 #include "game/modes/forever_equipment/ArtifactModule.h"
 #include "game/modes/forever_equipment/ArtifactShowModule.h"
 #include "game/modes/forever_equipment/DebrisCollectModule.h"
@@ -187,6 +189,7 @@ bool Gear::Play(Player &player) {
 	return true;
 }
 
+/// Something that he wears or has put together.
 bool Gear::IsGoalReached() {
-	return ForeverEquipment::GetAllEquipScoring() > 0 && ArtifactModule::GetArtifactStart() >= 0;
+	return ForeverEquipment::GetAllEquipScoring() > 0 || BackpackModule::GetPropNum(PropType::Artifact) > 0;
 }

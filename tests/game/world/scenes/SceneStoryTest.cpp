@@ -9,6 +9,7 @@
 #include "game/units/Hero.h"
 #include "game/world/MapIds.h"
 #include "game/world/WorldRecords.h"
+#include "game/world/guide/GuidePanel.h"
 #include "game/world/scenes/MapInfoModule.h"
 #include "game/world/scenes/MapWidgetNature.h"
 #include "game/world/scenes/ScenePassModule.h"
@@ -91,7 +92,7 @@ TEST_F(FirstStepsTest, GoOnWhenTheGameWasLeftAtTheDoorOfTheHome) {
 	EXPECT_EQ(Whereabouts().MapID, MapIds::Home);
 }
 
-TEST_F(SceneStoryTest, TheTurtlesBetWaitsUntilTheBagIsClosed) {
+TEST_F(SceneStoryTest, TheTurtlesBetWaitsForTheBagAndForATutorial) {
 	constexpr int Bet = 10201;
 	auto task = std::make_shared<MainTaskInfo>();
 	task->TipsState = MainTaskInfo::Open;
@@ -101,7 +102,12 @@ TEST_F(SceneStoryTest, TheTurtlesBetWaitsUntilTheBagIsClosed) {
 	Do("tap MainPanel/RightDown/Bag");
 	game.Pass(3);
 	EXPECT_TRUE(IsOpen("PlayerInfoPanel") && !IsOpen("PlotPanel"));
+	constexpr int TapTheBush = 2008;
+	GuidePanel::Begin(TapTheBush);
 	LoadPanel::ClosePanel("PlayerInfoPanel");
+	game.Pass(2);
+	EXPECT_FALSE(IsOpen("PlotPanel"));
+	LoadPanel::ClosePanel("GuidePanel");
 	game.Pass(1);
 	EXPECT_TRUE(IsOpen("PlotPanel"));
 }

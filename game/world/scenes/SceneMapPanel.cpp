@@ -94,10 +94,11 @@ Task SceneMapPanel::Arrive() {
 	if (GuidePanel::Me) co_return;
 	TimeSchedule::UpdateFunction();
 	co_await Seconds(ArrivalPlots::Pause);
-	// Over a tutorial, whose hand points at the map, nobody could answer what a story asks.
-	co_await Until([] { return !GuidePanel::Me && PopupWindowManager::ScreenIsFree(); });
+	co_await Until([] {
+		return !GuidePanel::Me && !WorldRecords::Progress().IsLookPuzzleAnmation && PopupWindowManager::ScreenIsFree();
+	});
 	if (ArrivalPlots::TellMainTaskPlot() || puzzles->LeadOn()) co_return;
-	ArrivalPlots::TellSideTaskPlots();
+	if (!GuidePanel::Me) ArrivalPlots::TellSideTaskPlots(); // under its hand nobody could answer what they ask
 	puzzles->TellWhatHappened();
 }
 

@@ -189,7 +189,8 @@ bool Gear::Play(Player &player) {
 	return true;
 }
 
-/// Something that he wears or has put together.
+/// Something that he wears, has put together or has found a place for.
 bool Gear::IsGoalReached() {
-	return ForeverEquipment::GetAllEquipScoring() > 0 || BackpackModule::GetPropNum(PropType::Artifact) > 0;
+	return ForeverEquipment::GetAllEquipScoring() > 0 || BackpackModule::GetPropNum(PropType::Artifact) > 0 ||
+	       !DebrisCollectModule::Bonuses(0).empty();
 }

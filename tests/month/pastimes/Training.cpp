@@ -125,4 +125,4 @@ bool Training::Play(Player &player) {
 	return true;
 }
 
-bool Training::IsGoalReached() { return Strengthening::Of(Strengthening::OfHero)->Level() >= 5; }
+bool Training::IsGoalReached() { return Strengthening::Of(Strengthening::OfHero)->Level() > 0; }

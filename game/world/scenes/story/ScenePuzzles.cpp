@@ -12,6 +12,7 @@
 #include "game/tasks/plots/HintPlotType.h"
 #include "game/tasks/plots/PlotStoryPanel.h"
 #include "game/ui/LoadPanel.h"
+#include "game/ui/PopupWindowManager.h"
 #include "game/world/MapIds.h"
 #include "game/world/WorldRecords.h"
 #include "game/world/guide/GuidePanel.h"
@@ -184,6 +185,7 @@ Task ScenePuzzles::AfterFire() {
 	FadeInWidget(WidgetIds::FireRiddle);
 	ShowPuzzleMapPart();
 	co_await Seconds(0.5);
+	co_await Until([] { return PopupWindowManager::ScreenIsFree(); });
 	GuidePanel::Begin(DragToFire);
 }
 

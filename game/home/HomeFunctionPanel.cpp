@@ -167,7 +167,8 @@ void HomeFunctionPanel::CloneBuildItem(int index, const FunctionBuild &build) {
 	item->Find<Text>("Image/Name")->text = DescFormat::GetDesc(row->device_name());
 	// Below them their names would lie under the main screen's task.
 	int type = row->device_type();
-	if (type == DeviceType::Apothecary || type == DeviceType::Workbench) item->At("Image/Name")->offset.y += image->node->Size().y;
+	if (type == DeviceType::Apothecary || type == DeviceType::Workbench)
+		item->At("Image/Name")->offset.y += image->node->Size().y;
 	item->Find<Button>("Image")->click.Add([this, id = build.ID] { OnClickFunctionBuild(id); });
 }
 

@@ -284,9 +284,7 @@ void DropModule::AddDropProp(int pType, int pID, int pNum, DropPropWay way) {
 
 // Lists
 
-void DropModule::ShowHint(int type, int ID, int Num) {
-	GainToast::Tell(PropModule::GetPropName(type, ID), Num);
-}
+void DropModule::ShowHint(int type, int ID, int Num) { GainToast::Tell(PropModule::GetPropName(type, ID), Num); }
 
 static void AddWithHint(int type, int id, int num, bool showHint, DropPropWay way) {
 	if (showHint && type != PropType::HeroAttribute) DropModule::ShowHint(type, id, num);

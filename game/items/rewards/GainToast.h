@@ -6,8 +6,8 @@
 #include <utility>
 #include <vector>
 
-/// Tells what the player has got. What comes at once is added up and shares a toast, as far as it has room, and a dialog
-/// that lists it keeps it away.
+/// Tells what the player has got. What comes at once is added up and shares a toast, as far as it has room, and a
+/// dialog that lists it keeps it away.
 class GainToast : public Singleton<GainToast> {
 public:
 	static void Tell(const std::string &item, int count);

@@ -134,10 +134,10 @@ static void OpenFor(const NoviceBenefit::Pack &pack) {
 	if (auto panel = Open<NoviceBenefitPushPanel>()) panel->Init(pack, nullptr);
 }
 
-void NoviceBenefit::OfferWhenFree(const Pack &pack) {
-	if (std::exchange(isOneWaiting, true)) return;
+void NoviceBenefit::OfferWhenFree(std::function<void()> open) {
+	if (!MayInterrupt() || std::exchange(GameInfoData::Me->noviceBenefit->isOneWaiting, true)) return;
 	PopupWindowManager::Instance->PopupWindow({{
-	    .popup = [pack] { OpenFor(pack); },
+	    .popup = std::move(open),
 	    .finished = [] { return !NoviceBenefitPushPanel::Me; },
 	    .callback = [] { GameInfoData::Me->noviceBenefit->isOneWaiting = false; },
 	}});
@@ -158,8 +158,8 @@ void NoviceBenefit::PushTrigger(int NoviceBenefitTabID, bool IsCheckInventory, b
 		return;
 	if (isAsked)
 		OpenFor(pack);
-	else if (MayInterrupt())
-		OfferWhenFree(pack);
+	else
+		OfferWhenFree([pack] { OpenFor(pack); });
 	pack->PushTriggerTimes = 0;
 	pack->UpdateShowState();
 	IsShowRedPoint = true;

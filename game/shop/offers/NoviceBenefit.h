@@ -58,6 +58,9 @@ public:
 	/// Whether a pack that the player has not asked for may open now: never over the tutorial or a story.
 	static bool MayInterrupt();
 	static inline Global<bool> comeUnasked{true}; ///< in plays they do so only after `packs on`
+	/// Opens packs that the player has not asked for, once nothing else is on the screen. One such window waits at the
+	/// most, and none when a story has the screen now.
+	static void OfferWhenFree(std::function<void()> open);
 
 	// Of the present game
 
@@ -72,8 +75,6 @@ public:
 	static int PushMultipleGiftProbability(int MultipleGiftID);
 
 private:
-	/// One waits at the most.
-	void OfferWhenFree(const Pack &pack);
 	Pack Find(int id) const;
 	static Records<NoviceBenefitShopInfo> Available(const std::vector<int> &ids);
 

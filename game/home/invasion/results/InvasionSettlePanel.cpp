@@ -61,8 +61,9 @@ void InvasionSettlePanel::Created() {
 void InvasionSettlePanel::FirstFrame() {
 	auto result = HomeInvasionModule::Settle();
 	if (!result) return;
-	GainToast::Forget(); // the list tells the same things,
-	GameHintPanel::ClearAllSuspensions(); // and toasts of the last kills would cover it
+	// The list tells the same things, and toasts of the last kills would cover it.
+	GainToast::Forget();
+	GameHintPanel::ClearAllSuspensions();
 	InvasionTexts::ShowMarks(At("Star"), result->stars);
 	for (const auto &building : result->buildings) InitOutputDesc(building, result->kills);
 	InitSpecial(result->kills);
@@ -108,7 +109,8 @@ void InvasionSettlePanel::InitLoss(const Settlement &result) {
 /// The weaker the run, the likelier; never over the tutorial's hand.
 void InvasionSettlePanel::PushNoviceBenefit(int stars) {
 	int chance = stars < 2 ? 7000 : stars < 5 ? 4000 : 0;
-	if (Random::Range(1, 10000) < chance && NoviceBenefit::MayInterrupt()) HomeInvasinEntryPanel::PushMultipleGift();
+	if (Random::Range(1, 10000) < chance)
+		NoviceBenefit::OfferWhenFree([] { HomeInvasinEntryPanel::PushMultipleGift(); });
 }
 
 void InvasionSettlePanel::OnClose() {

@@ -6,8 +6,6 @@
 #include "game/modes/festivals/IslandAssassin.h"
 #include "game/modes/islands/IslandYield.h"
 #include "game/shop/offers/NoviceBenefit.h"
-#include "game/shop/offers/NoviceBenefitPushPanel.h"
-#include "game/ui/PopupWindowManager.h"
 #include "game/ui/Toast.h"
 
 namespace IslandsPlunder {
@@ -52,12 +50,8 @@ void IslandsPlunderSettlePanel::OnClose() {
 	constexpr int Groups = 3;
 	SettlePanel::OnClose();
 	IslandAssassin::IslandAssassin::ShowBounty(std::exchange(IslandsPlunder::Instance->bounty, {}));
-	if (!NoviceBenefit::MayInterrupt() || RandomUtil::Range(0, 10000) >= GamePara(fought.IsWon() ? AfterWin : AfterLoss))
-		return;
-	PopupWindowManager::Instance->PopupWindow({{ // after the bounty
-	    .popup = [] { NoviceBenefit::PushMultipleGift(RandomUtil::Range(1, Groups + 1), {}); },
-	    .finished = [] { return !NoviceBenefitPushPanel::Me; },
-	}});
+	if (RandomUtil::Range(0, 10000) < GamePara(fought.IsWon() ? AfterWin : AfterLoss))
+		NoviceBenefit::OfferWhenFree([] { NoviceBenefit::PushMultipleGift(RandomUtil::Range(1, Groups + 1), {}); });
 }
 
 } // namespace IslandsPlunder

@@ -8,6 +8,8 @@
 #include "tables/forever_equipment_def.h"
 #include "tables/forever_equipment_strengthen_def.h"
 
+#include <cmath>
+
 std::string PieceValues::GetQualityName(int type) {
 	constexpr int FirstQuality = 1876;
 	return type >= 0 && type <= MostStars ? Word(FirstQuality + type) : "";

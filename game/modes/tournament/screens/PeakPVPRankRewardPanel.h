@@ -1,24 +1,20 @@
 #pragma once
 
-#include "game/app/Singleton.h"
+#include "game/items/rewards/RewardPages.h"
 #include "game/modes/tournament/TournamentRewards.h"
+#include "game/ui/dialogs/Dialog.h"
 
 namespace PeakPVP {
 
 /// Shows what cups have paid, a page for each. The player has it already.
-class PeakPVPRankRewardPanel : public Singleton_Simple<PeakPVPRankRewardPanel> {
+class PeakPVPRankRewardPanel : public Dialog<PeakPVPRankRewardPanel, RewardPages> {
 public:
 	void Init(std::vector<TournamentRewards::Reward> rewards);
-	void Created() override;
 
 private:
-	void InitReward();
-	void Turn(int pages);
-	void OnClose();
+	void ShowPage(size_t page) override;
 
 	std::vector<TournamentRewards::Reward> rewards;
-	int page = 0;
-	bool hasSeenAll = false;
 };
 
 } // namespace PeakPVP

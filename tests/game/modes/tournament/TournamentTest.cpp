@@ -324,7 +324,7 @@ TEST_P(TournamentGallery, OfTheWeek) {
 	    {"PeakPVPRankRewardPanel", "reward",
 	     [] {
 		     auto item = std::make_shared<PropInfo>(PropInfo{.ID = 16014, .Type = 505, .Num = 400});
-		     (*PeakPVPRankRewardPanel::Instance)->Init({{60, 12, {item}}, {59, 3, {item}}});
+		     PeakPVPRankRewardPanel::Me->Init({{60, 12, {item}}, {59, 3, {item}}});
 	     }},
 	});
 }

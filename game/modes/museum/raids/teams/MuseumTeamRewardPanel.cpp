@@ -9,8 +9,6 @@
 #include "game/modes/museum/Museum.h"
 #include "game/shop/delivery/PurchaseDropModule.h"
 
-#include <algorithm>
-
 namespace Museum {
 
 COMPONENT_NAME(MuseumTeamRewardPanel)
@@ -24,23 +22,9 @@ Records<MuseumRecord::TeamRecord> MuseumTeamRewardPanel::GetNoReceivedTeamReward
 	return waiting;
 }
 
-void MuseumTeamRewardPanel::Created() {
-	OnClick("Button", [this] { LoadPanel::ClosePanel(node); });
-	OnClick("Left", [this] { Turn(-1); });
-	for (const char *button : {"Right", "Next"}) OnClick(button, [this] { Turn(1); });
-	At("Button")->Show(false);
-}
-
 void MuseumTeamRewardPanel::Init(Records<Record> records) {
 	teamRecordList = std::move(records);
-	if (teamRecordList.empty()) return LoadPanel::ClosePanel(node);
-	InitContnet();
-}
-
-void MuseumTeamRewardPanel::Turn(int pages) {
-	int next = std::clamp(currentRecordIndex + pages, 0, int(teamRecordList.size()) - 1);
-	if (next == std::exchange(currentRecordIndex, next)) return;
-	InitContnet();
+	ShowPages(teamRecordList.size());
 }
 
 /// Pays it once, whatever screen shows it how often.
@@ -52,10 +36,10 @@ static void Receive(const MuseumRecord::TeamRecord &record, const Records<PropIn
 	PurchaseDropModule::SaveNow();
 }
 
-void MuseumTeamRewardPanel::InitContnet() {
+void MuseumTeamRewardPanel::ShowPage(size_t page) {
 	enum Texts { None = 147, Multiple = 3418, Points = 3461, Share = 3533, Went = 3565, Stars = 3566 };
 	using IslandAssassin::IslandAssassin;
-	const Record &record = *teamRecordList[size_t(currentRecordIndex)];
+	const Record &record = *teamRecordList[page];
 	Records<PropInfo> goods = record.OwnGoods();
 	Receive(record, goods);
 	std::string colon = Word(Words::Colon);
@@ -67,11 +51,7 @@ void MuseumTeamRewardPanel::InitContnet() {
 	        Word(Points) + colon + (record.intrusionIntegral >= 1 ? "+" : "") + AsText(record.intrusionIntegral));
 	Find<RewardList>("Material")->Show(goods);
 	SetText("NoReward", goods.empty() ? Word(None) : "");
-	SetText("Page", Format("{0} / {1}", currentRecordIndex + 1, teamRecordList.size()));
-	if (currentRecordIndex + 1 == int(teamRecordList.size())) At("Button")->Show(true);
-	At("Next")->Show(!At("Button")->Shown());
-	for (const char *arrow : {"Left", "Right"}) At(arrow)->Show(teamRecordList.size() > 1);
-	if (displayedIndexList.insert(currentRecordIndex).second)
+	if (displayedIndexList.insert(page).second)
 		IslandAssassin::BountyOrderDrop(IslandAssassin::BountyOrderDropType::博物馆合作, record.star);
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/items/rewards/RewardPages.h"
 #include "game/modes/museum/raids/records/MuseumRecord.h"
 #include "game/ui/dialogs/Dialog.h"
 
@@ -9,7 +10,7 @@ namespace Museum {
 
 /// The raids on which a teammate has taken the player along, a page for each. His share is in the bag when a page is
 /// shown.
-class MuseumTeamRewardPanel : public Dialog<MuseumTeamRewardPanel> {
+class MuseumTeamRewardPanel : public Dialog<MuseumTeamRewardPanel, RewardPages> {
 public:
 	using Record = MuseumRecord::TeamRecord;
 
@@ -17,15 +18,12 @@ public:
 	static Records<Record> GetNoReceivedTeamReward();
 
 	void Init(Records<Record> teamRecordList);
-	void Created() override;
 
 private:
-	void Turn(int pages);
-	void InitContnet();
+	void ShowPage(size_t page) override;
 
 	Records<Record> teamRecordList;
-	int currentRecordIndex = 0;
-	std::set<int> displayedIndexList;
+	std::set<size_t> displayedIndexList;
 };
 
 }

@@ -1,3 +1,5 @@
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
 #include "game/fight/engine/FightSimulation.h"
 #include "game/fight/engine/NewFightTypeModule.h"
 #include "game/fight/engine/records/NewFightData.h"
@@ -112,4 +114,19 @@ TEST(ShippedMaps, ABadgerOfTheWoodsGivesUpItsTollGate) {
 	      "until OutMapEventSettlePanel/Pack 200", "tap OutMapEventSettlePanel/Pack/TrueBtn", "wait 1",
 	      "gone NewSceneMapPanel/Map/Objects/715002/Icon"})
 		EXPECT_EQ(hand.Do(step), std::nullopt) << step;
+}
+
+TEST(ShippedMaps, AFingerFindsTheMiddleOfEverything) {
+	Woods woods(false);
+	for (int map : {100000, 100001, 100002}) {
+		OutMapUtil::GetOutMapData(map)->IsLoadPlot = true;
+		woods.Enter(map);
+		for (auto &button : NewMap_2::NewSceneMapPanel::Me->Objects()->All<Button>()) {
+			auto image = button->node->Get<Image>();
+			if (!image || !image->Active() || button->node->Parent()->name.ends_with("_Sundries")) continue;
+			EXPECT_TRUE(image->Covers(button->node->Box().Center())) << button->node->Path() << " " << image->sprite->name;
+		}
+		NewMap_2::Leaving::GoHome();
+		woods.game.Pass(1);
+	}
 }

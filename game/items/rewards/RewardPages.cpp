@@ -1,11 +1,15 @@
 #include "game/items/rewards/RewardPages.h"
 
 #include "engine/base/Texts.h"
+#include "game/app/Words.h"
 #include "game/ui/LoadPanel.h"
 
 #include <algorithm>
 
 void RewardPages::Created() {
+	constexpr int NextPage = 3044;
+	SetText("Next/Text", Word(NextPage));
+	SetText("Button/Text", Word(Words::Confirm));
 	OnClick("Button", [this] { OnClose(); });
 	OnClick("Left", [this] { Turn(-1); });
 	for (const char *button : {"Right", "Next"}) OnClick(button, [this] { Turn(1); });

@@ -1,6 +1,7 @@
 #include "engine/base/Jobs.h"
 #include "engine/ui/Image.h"
 #include "game/modes/exploration/Leaving.h"
+#include "game/items/PropType.h"
 #include "game/modes/exploration/MapItems.h"
 #include "game/modes/exploration/OutMapSleepPanel.h"
 #include "game/modes/exploration/camp/BuildPlacement.h"
@@ -87,8 +88,23 @@ TEST_F(Camping, WhatIsWornOutIsGreyUntilItIsRepaired) {
 	auto &tent = *woods.Visit().outMapBuildDatas.at(0);
 	tent.FuelConsumptionNum = 1'000'000;
 	EXPECT_EQ(colour(), (Color{0.5f, 0.5f, 0.5f, 1}));
-	tent.Repair();
+
+	// Two hides mend what is worn out, and two more what beasts have torn down, if he wants to.
+	constexpr int Hide = 10004;
+	auto &hides = woods.Visit().outBackpack;
+	const std::string use = "tap NewSceneMapPanel/Map/Objects/Build_70020/Image";
+	Do(use);
+	woods.game.Pass(5);
+	EXPECT_FALSE(tent.BuildIsCanUse()) << "he has none";
+	hides.DropProp_OutMap(PropType::Material, Hide, 4);
+	Do(use);
 	EXPECT_EQ(colour(), Color());
+	tent.InjuredNum = tent.MaxHp();
+	woods.game.Pass(0.1);
+	Do(use);
+	Do("tap SmallHintPanel/True");
+	EXPECT_EQ(tent.InjuredPara(), 0);
+	EXPECT_EQ(hides.GetPropCount(PropType::Material, Hide), 0);
 }
 
 TEST_F(Camping, HeSleepsInTheBedToWhichHeWalks) {

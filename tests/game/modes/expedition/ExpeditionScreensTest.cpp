@@ -93,6 +93,8 @@ TEST_F(ExpeditionScreens, WhatIsPackedStaysWhatItIs) {
 	Do("tap [OutChoosePropPanel/Right/Shelf/Scroll View/Viewport/Content/0]");
 	EXPECT_TRUE(Pack().propList.empty());
 	EXPECT_EQ(home.back(), axe);
+	Do("tap OutChoosePropPanel/Reset");
+	EXPECT_TRUE(LoadPanel::PanelIsActive("OutChoosePetPanel"));
 }
 
 TEST_F(ExpeditionScreens, APieceIsEitherWornOrInTheBag) {

@@ -130,6 +130,7 @@ void ThreeConsumerGamePanel::InitStateHintUI() {
 }
 
 void ThreeConsumerGamePanel::ShowReward(const TileLevels::Reward &reward) {
+	At("GameStateHintUI/T1")->Show(!reward.items.empty()); // for a pet that has run there is only the pet
 	Find<RewardList>("GameStateHintUI/Rewards")->Show(reward.items);
 	for (NodeRef item : At("GameStateHintUI/Rewards/Scroll View/Viewport/Content")->Children())
 		item->At("IsGet")->Show(reward.isTaken);

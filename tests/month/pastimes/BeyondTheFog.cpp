@@ -8,6 +8,7 @@
 #include "game/modes/exploration/NewSceneMapPanel.h"
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/modes/exploration/RoleController.h"
+#include "game/modes/exploration/lava/LavaRelicManager.h"
 #include "game/save/GameInfoData.h"
 #include "game/tasks/MainTaskInfo.h"
 #include "game/units/Attributes.h"
@@ -143,13 +144,37 @@ NodeRef ThingOf(int event) {
 	return Nearest([&](const std::string &name) { return name.starts_with(standing) || name == roaming; });
 }
 
+/// The stone figures of the Cinder Path want to be touched in the order that their tablet tells.
+bool TouchFigures(Player &player, int relic) {
+	NodeRef figures = See(Format("NewSceneMapPanel/Map/Objects/{0}", relic));
+	if (!figures || !Expedition::GoTo(player, figures) || !See("LavaRelic3Panel")) return false;
+	player.Note("reads the tablet of the stone figures");
+	Tap("LavaRelic3Panel/Content/ShitaiCounty");
+	WaitFor([] { return !See("LavaRelic3Panel/Riddle"); }, 20);
+	for (int figure : {3, 1, 4, 2}) Tap(Format("LavaRelic3Panel/Content/StoneFigure/{0}", figure));
+	Pass(2);
+	return Expedition::Answer(player);
+}
+
+/// It only wakes when he says so, at the end of the path.
+void WakeBeast(Player &player) {
+	player.Note("wakes the lava beast");
+	PlayHand().Do("walk 32 22");
+	if (See("SmallHintPanel/True")) Tap("SmallHintPanel/True");
+	Pass(3);
+}
+
 /// What the map asks of him comes first. False when he does not know how, or has just failed.
 bool WorkOnTask(Player &player) {
-	enum Types : int { Event = 200, Building = 246 };
+	enum Types : int { Event = 200, Relic = 245, Building = 246 };
+	constexpr int LavaBeast = 4000018;
 	if (Task().TaskState == MainTaskInfo::Done) return HandIn(player), true;
 	auto *row = Task().Row();
 	if (!row || Task().TaskState > MainTaskInfo::Done) return false;
 	if (row->task_type() == Building) return PutUp(player, row->type_para1());
+	if (row->task_type() == Relic) return TouchFigures(player, row->type_para1());
+	if (row->type_para1() == LavaBeast && !NewMap_2::LavaMap::LavaRelicManager::Instance->IsCalledBoss)
+		WakeBeast(player);
 	NodeRef thing = row->task_type() == Event ? ThingOf(row->type_para1()) : NodeRef();
 	if (!thing) return false;
 	if (!thing->name.starts_with("Monster_")) return Expedition::Visit(player, thing);

@@ -28,12 +28,19 @@ void MainTaskPanel::NoteSeen(MainTaskInfo &task) {
 	if (task.TaskState == MainTaskInfo::Runs) task.IsLookNoFinishTask = true;
 }
 
+/// Somebody may ask for something while a tutorial runs that knows nothing of it; then he gets his answer first.
+bool MainTaskPanel::TakesTap() const {
+	if (ListenMouseClick::GetButtonIsCanClick()) return true;
+	auto &guide = *GuidePanel::Me;
+	return guide && !guide->HandIsMove() && !guide->PointsAt(At("Ret")->WorldPos());
+}
+
 void MainTaskPanel::OnClickTrue() {
-	if (!ListenMouseClick::GetButtonIsCanClick()) return;
+	if (!TakesTap()) return;
 	LoadPanel::ClosePanel(node); // what follows may show the next task
 	details->Act();
 }
 
 void MainTaskPanel::OnClose() {
-	if (ListenMouseClick::GetButtonIsCanClick()) LoadPanel::ClosePanel(node);
+	if (TakesTap()) LoadPanel::ClosePanel(node);
 }

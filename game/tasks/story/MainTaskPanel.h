@@ -15,6 +15,7 @@ public:
 	Vec3 GetGuidePosition(int GuideID) const override { return PositionOf(At("Ret")); }
 
 private:
+	bool TakesTap() const;
 	void OnClickTrue();
 	void OnClose();
 

@@ -159,10 +159,14 @@ void GuidePanel::CloseMoveHand() { At("MoveHand")->Show(false); }
 
 // The steps
 
-bool GuidePanel::IsClickPosition(Vec3 position) {
+bool GuidePanel::PointsAt(Vec3 position) const {
 	constexpr float Near = 1e-5f;
 	Vec3 hand = HandsTrans->WorldPos();
-	if (std::abs(position.x - hand.x) > Near || std::abs(position.y - hand.y) > Near) return false;
+	return std::abs(position.x - hand.x) <= Near && std::abs(position.y - hand.y) <= Near;
+}
+
+bool GuidePanel::IsClickPosition(Vec3 position) {
+	if (!PointsAt(position)) return false;
 	ClickNextGuide();
 	return true;
 }

@@ -27,7 +27,8 @@ public:
 	bool IsMove = false; ///< the hand is on its way
 	bool HandIsMove() const { return IsMove; }
 
-	/// Whether the hand points there. The tutorial then goes on to its next step.
+	bool PointsAt(Vec3 position) const;
+	/// The same, and the tutorial then goes on to its next step.
 	bool IsClickPosition(Vec3 position);
 	/// Goes on if the hand points there: for screens that do not ask ListenMouseClick before they act.
 	void OnClickGuide(Vec3 position);

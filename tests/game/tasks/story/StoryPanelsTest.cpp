@@ -9,6 +9,7 @@
 #include "game/tasks/story/TaskWightPanel.h"
 #include "game/units/Hero.h"
 #include "game/units/HeroInfo.h"
+#include "game/world/guide/GuidePanel.h"
 #include "game/world/scenes/MapWidgetNature.h"
 #include "tables/maintask_def.h"
 #include "tables/part_respond_event_def.h"
@@ -52,6 +53,16 @@ protected:
 	}
 	static int Count(int type, int id) { return BackpackModule::GetPropNum(type, id); }
 };
+
+TEST_F(StoryPanels, ATutorialThatPointsElsewhereHoldsNoAnswerUp) {
+	constexpr int AtTheThicket = 2008;
+	GuidePanel::Begin(AtTheThicket);
+	Open<MainTaskPanel>()->Init(Task(), OpenPanelType::剧情跳转);
+	Do("wait 2");
+	Do("tap MainTaskPanel/TaskInfo/True");
+	EXPECT_FALSE(IsOpen("MainTaskPanel"));
+	EXPECT_TRUE(GuidePanel::Me);
+}
 
 TEST_F(StoryPanels, ATaskIsAcceptedDoneToldAndRewarded) {
 	Do("tap MainPanel/RightDown/Task");

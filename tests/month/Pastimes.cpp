@@ -13,6 +13,7 @@ const std::vector<Pastime> &AllPastimes() {
 	    {"invasions", Invasions::IsOffered, Invasions::Play, Invasions::IsGoalReached},
 	    {"gear that lasts", Gear::IsOffered, Gear::Play, Gear::IsGoalReached},
 	    {"the totems", Totems::IsOffered, Totems::Play, Totems::IsGoalReached},
+	    {"the pet house", PetHouse::IsOffered, PetHouse::Play, PetHouse::IsGoalReached},
 	    {"the egg", Egg::IsOffered, Egg::Play, Egg::IsGoalReached},
 	    {"the arena", Arena::IsOffered, Arena::Play, Arena::IsGoalReached},
 	    {"the snares", Trapping::IsOffered, Trapping::Play, Trapping::IsGoalReached},

@@ -6,6 +6,7 @@
 #include "game/units/PetData.h"
 #include "game/world/MapIds.h"
 #include "tables/home_test.h"
+#include "tables/pet_def.h"
 #include "tests/month/pastimes/Evenings.h"
 #include "tests/player/Finger.h"
 #include "tests/player/Player.h"
@@ -27,10 +28,14 @@ bool Egg::IsOffered() {
 }
 
 bool Egg::Play(Player &player) {
-	constexpr int Lizard = 11016;
+	constexpr int Lizard = 11016, WhereItLives = 1005;
 	const CSV::home_test &stage = *Stage();
 	if (!Record().IsGiveMaterial) {
-		if (PetData::GetPetMaxLv(Lizard) < stage.level_need()) throw EnoughForToday("the egg waits for a red lizard");
+		bool lacksLizard = PetData::GetPetMaxLv(Lizard) < stage.level_need();
+		if (lacksLizard && !PetData::IsSpeciesOpen(*CSV::pet_def::Get(Lizard)))
+			throw EnoughForToday("no red lizard comes near so small a pet house");
+		if (lacksLizard)
+			return Companion::SetSnare(player, Companion::BestSnare(), WhereItLives), false;
 		if (stage.test_material_type()[0] != 0 &&
 		    player.Obtain(Costs::Of(stage.test_material_type(), stage.test_material_id(), stage.test_material_num())))
 			return false;

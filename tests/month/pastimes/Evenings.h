@@ -258,3 +258,9 @@ bool IsOffered();
 bool Play(Player &player);
 bool IsGoalReached();
 } // namespace Salvaging
+
+namespace PetHouse {
+bool IsOffered();
+bool Play(Player &player);
+bool IsGoalReached();
+} // namespace PetHouse

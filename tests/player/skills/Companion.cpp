@@ -1,5 +1,6 @@
 // Catching a companion, and keeping it.
 #include "engine/base/Texts.h"
+#include "game/home/buildings/crafting/Recipe.h"
 #include "game/pets/growth/PetFeeding.h"
 #include "game/pets/growth/levelup/PetLevelUp.h"
 #include "game/pets/house/BuddyCabinListPanel.h"
@@ -10,6 +11,7 @@
 #include "game/world/WorldRecords.h"
 #include "tables/pet_def.h"
 #include "tests/player/Finger.h"
+#include "tests/player/Judgement.h"
 #include "tests/player/Player.h"
 #include "tests/player/Screens.h"
 #include "tests/player/skills/Skills.h"
@@ -30,9 +32,10 @@ static void OpenListAt(const Pet &pet) {
 		Tap(Format("BuddyCabinListPanel/Pets/Scroll View/Viewport/Content/{0}", place));
 }
 
-std::optional<std::pair<int, size_t>> Companion::PlaceForSnare() {
+std::optional<std::pair<int, size_t>> Companion::PlaceForSnare(int onlyScene) {
 	bool mayHaveMore = SnareSlots::CountSet() < PetSnares::GetSnaresMaxNum();
 	for (int scene : WorldRecords::Progress().PassSceneID) {
+		if (onlyScene && scene != onlyScene) continue;
 		auto slots = SnareSlots::Of(scene);
 		for (size_t i = 0; i < slots.size(); i++) {
 			auto set = SnareSlots::Find(slots[i].trapID);
@@ -42,9 +45,19 @@ std::optional<std::pair<int, size_t>> Companion::PlaceForSnare() {
 	return {};
 }
 
-void Companion::SetSnare(Player &player, int snare) {
+int Companion::BestSnare() {
+	constexpr int Simplest = 1, BestFirst[] = {1005, 3, 2};
+	for (int snare : BestFirst) {
+		auto *recipe = Judgement::RecipeOf({PropType::Snare, snare});
+		if (Judgement::Owned({PropType::Snare, snare}) > 0 || (recipe && Recipe(*recipe).Materials().AreMet()))
+			return snare;
+	}
+	return Simplest;
+}
+
+void Companion::SetSnare(Player &player, int snare, int scene) {
 	if (player.Obtain({PropType::Snare, snare}, 1)) return;
-	auto place = PlaceForSnare();
+	auto place = PlaceForSnare(scene);
 	if (!place) throw EnoughForToday("all his snares are out");
 	if (player.GoTo(place->first)) return;
 	player.Note("sets a snare");

@@ -31,8 +31,11 @@ void Fight(Player &player, int place, const std::string &marker, const std::stri
 
 namespace Companion {
 /// A slot of a scene where he has been: one with a catch, or a free one; nothing when all his snares wait.
-std::optional<std::pair<int, size_t>> PlaceForSnare();
-void SetSnare(Player &player, int snare);
+std::optional<std::pair<int, size_t>> PlaceForSnare(int onlyScene = 0);
+/// The best that he can make of what he has, or else the simplest.
+int BestSnare();
+/// On that scene, or where there is room.
+void SetSnare(Player &player, int snare, int scene = 0);
 void AwaitCatch(Player &player);
 /// At home, with all that he has for it.
 void Strengthen(Player &player, const std::shared_ptr<Pet> &pet);

@@ -181,6 +181,9 @@ Task NewFightPanel::AwaitStart() {
 	fight->ClearPreFightData();
 	BeginReplay();
 	co_await Frames(2);
+	// One that was told before lies below, where no tap ends it.
+	if (HintPlotPanel::Me && HintPlotPanel::Me->node->Order() < node->Order())
+		HintPlotPanel::Me->node->SetOrder(node->Order());
 	co_await Until([] { return !HintPlotPanel::Me; });
 	TalismanModule::BlessingTips(fight->fightType);
 	TalismanModule::EnhanceHint(fight->fightType);

@@ -17,6 +17,7 @@
 #include "game/save/FileSaveData.h"
 #include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
+#include "game/tasks/plots/HintPlotPanel.h"
 #include "game/ui/LoadPanel.h"
 #include "game/units/HeroInfo.h"
 #include "game/units/Pet.h"
@@ -175,6 +176,19 @@ TEST_F(Replay, SomeFightsStopTheWorldUntilTheyAreLeft) {
 			escapes ? NewFightPanel::Me->Escape() : Press("Ret");
 			EXPECT_FALSE(Screen::WorldStands() || NewFightPanel::Me) << int(type);
 		}
+}
+
+TEST_F(Replay, WaitsForAStoryThatThePlayerCanEnd) {
+	constexpr int Story = 23030;
+	Open<HintPlotPanel>()->Init(Story, 1, HintPlotType::其他);
+	Game::Pass(0.5);
+	Ending ending;
+	Start(1, ending);
+	Game::Pass(1);
+	EXPECT_LT(NewFightPanel::Me->SecondsShown(), 0);
+	Do("listen");
+	Game::Pass(1);
+	EXPECT_GE(NewFightPanel::Me->SecondsShown(), 0);
 }
 
 TEST_F(Replay, AFailedEscapeCannotBeTriedAgainAtOnce) {

@@ -3,8 +3,10 @@
 #include "engine/scene/Clock.h"
 #include "engine/ui/Arrangement.h"
 #include "game/app/text/DescFormat.h"
+#include "game/ui/Screen.h"
 
 COMPONENT_NAME(TaskProgressHintPanel)
+static const Screen::Of<TaskProgressHintPanel> screen({.stays = true}); // a note in the corner holds nobody up
 
 void TaskProgressHintPanel::Created() {
 	group = Find<Group>("");

@@ -53,8 +53,8 @@ bool Companions::Play(Player &player) {
 	if (player.GoTo(MapIds::Home)) return false;
 	if (auto pet = WhoCanGrow())
 		Companion::Strengthen(player, pet);
-	else
-		Awaken(player, *GradeToAwaken());
+	else if (auto grade = GradeToAwaken()) // somebody may have been set free or fed to another meanwhile
+		Awaken(player, *grade);
 	return true;
 }
 

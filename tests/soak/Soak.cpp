@@ -346,11 +346,10 @@ private:
 	}
 
 	void BeginPlayedGame(int number) {
-		constexpr const char *Games[] = {"end-of-the-story", "middle-of-the-story"};
-		constexpr double Day = 86400; // they were saved some hours after the first start
+		constexpr const char *Games[] = {"after-a-month", "end-of-the-story", "middle-of-the-story"};
 		game = Games[size_t(number) % std::size(Games)];
 		CopyPlayedGame(game, data.path);
-		date += Day;
+		date = std::max(date, AfterPlayedGames);
 	}
 
 	void BeginPreparedGame() {

@@ -1,4 +1,4 @@
-// A game that was played to the end of the story, each figure beside that of a new game.
+// A game that was played to the end of the story and for a month after it, each figure beside that of a new game.
 #include "benches/game/world/LongGameBench.h"
 
 #include "benches/Memory.h"
@@ -24,7 +24,7 @@
 
 namespace {
 
-constexpr std::string_view Ended = "end-of-the-story", New = "ashore";
+constexpr std::string_view Played = "after-a-month", New = "ashore";
 constexpr int LastScene = 1010;
 
 /// Logged in and entered, on the first scene.
@@ -36,6 +36,7 @@ public:
 			game.Begin(std::string(name));
 		} else {
 			CopyPlayedGame(std::string(name), game.data.path);
+			Clock::SetDate(AfterPlayedGames);
 			game.Restart();
 			if (auto problem = PlayHand().Do("resume")) throw std::runtime_error(*problem);
 		}
@@ -60,7 +61,7 @@ void LongGame_Save(benchmark::State &state, std::string_view name) {
 		if (!FileSaveData::Me->isSaveEnd) state.SkipWithError("not saved");
 	}
 }
-BENCHMARK_CAPTURE(LongGame_Save, ended, Ended)->Unit(benchmark::kMillisecond)->UseRealTime();
+BENCHMARK_CAPTURE(LongGame_Save, played, Played)->Unit(benchmark::kMillisecond)->UseRealTime();
 BENCHMARK_CAPTURE(LongGame_Save, baseline_new, New)->Unit(benchmark::kMillisecond)->UseRealTime();
 
 void LongGame_Load(benchmark::State &state, std::string_view name) {
@@ -70,16 +71,16 @@ void LongGame_Load(benchmark::State &state, std::string_view name) {
 		if (!PlayerData::Load(FileSaveData::Me->ReadSaveID)) state.SkipWithError("not loaded");
 	}
 }
-BENCHMARK_CAPTURE(LongGame_Load, ended, Ended)->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(LongGame_Load, played, Played)->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(LongGame_Load, baseline_new, New)->Unit(benchmark::kMillisecond);
 
-/// Without drawing; at most twice the baseline.
+/// The main screen without drawing; at most twice the baseline.
 void LongGame_Frame(benchmark::State &state, std::string_view name) {
 	EnteredGame game(name);
 	for (auto _ : state) Engine::Step(1 / 60.0f);
 }
 // Five minutes of play: a hero who stood there much longer would starve.
-BENCHMARK_CAPTURE(LongGame_Frame, ended, Ended)->Unit(benchmark::kMicrosecond)->Iterations(18000);
+BENCHMARK_CAPTURE(LongGame_Frame, played, Played)->Unit(benchmark::kMicrosecond)->Iterations(18000);
 BENCHMARK_CAPTURE(LongGame_Frame, baseline_new, New)->Unit(benchmark::kMicrosecond)->Iterations(18000);
 
 /// Opens every map, all that the buttons of the main screen and of the home lead to, and then every panel by name.
@@ -131,7 +132,7 @@ private:
 };
 
 /// The longest frame of the tour, without drawing, which should stay under 50 ms; and what is resident afterwards,
-/// which should stay below 150 MB. It runs in a process of its own, where nothing has been read yet.
+/// which should stay below 200 MB. It runs in a process of its own, where nothing has been read yet.
 void LongGame_OpenEveryScreen(benchmark::State &state, std::string_view name) {
 	std::string command =
 	    Format("{0} {1} {2}", std::filesystem::read_symlink("/proc/self/exe").string(), MeasureTourOption, name);
@@ -148,7 +149,7 @@ void LongGame_OpenEveryScreen(benchmark::State &state, std::string_view name) {
 		state.counters["MB"] = memory;
 	}
 }
-BENCHMARK_CAPTURE(LongGame_OpenEveryScreen, ended, Ended)
+BENCHMARK_CAPTURE(LongGame_OpenEveryScreen, played, Played)
     ->Unit(benchmark::kMillisecond)
     ->UseManualTime()
     ->Iterations(3);

@@ -18,11 +18,16 @@ TEST(PlayedGames, OfEarlierVersionsLoadAndGoOn) {
 	struct {
 		const char *folder;
 		int task, day;
-	} const cases[] = {{"before-the-maps", 7, 2}, {"middle-of-the-story", 25, 4}, {"end-of-the-story", 30, 15}};
-	for (auto [folder, task, day] : cases) {
+		double date;
+	} const cases[] = {{"before-the-maps", 7, 2, 0},
+	                   {"middle-of-the-story", 25, 4, 0},
+	                   {"end-of-the-story", 30, 15, 0},
+	                   {"after-a-month", 30, 127, AfterPlayedGames}};
+	for (auto [folder, task, day, date] : cases) {
 		SCOPED_TRACE(folder);
 		Game game;
 		CopyPlayedGame(folder, game.data.path);
+		Clock::SetDate(std::max(Clock::Date(), date));
 		int64_t time = 0;
 		for (int entry = 0; entry < 2; entry++) {
 			game.Restart();

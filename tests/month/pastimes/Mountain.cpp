@@ -14,4 +14,7 @@ bool Mountain::Play(Player &player) {
 	return player.fights > fights;
 }
 
-bool Mountain::IsGoalReached() { return NewFightTowerModule::Ladder().NowChapter > 2; }
+/// A layer of the second chapter.
+bool Mountain::IsGoalReached() {
+	return NewFightTowerModule::GetNowLayerID() > NewFightTowerModule::GetNowLayerID(2, 1);
+}

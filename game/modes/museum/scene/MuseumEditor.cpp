@@ -41,7 +41,9 @@ void MuseumEditor::Created() {
 }
 
 void MuseumEditor::Frame() {
-	if (model->Shown()) modelButtons->scale = {1 / node->scale.x, 1 / node->scale.y, 1};
+	if (!model->Shown()) return;
+	modelButtons->scale = {1 / node->scale.x, 1 / node->scale.y, 1};
+	PlaceModelButtons();
 }
 
 void MuseumEditor::Hidden() {
@@ -135,7 +137,18 @@ void MuseumEditor::SetModelCell(Coordinate cell) {
 	view->SetColor(isFree ? Color() : Blocked);
 	Vec2 corner = MuseumMapData::GetCoordinateLeftDownPosition(cell);
 	model->At("Cells")->SetLocalPos(corner);
-	modelButtons->SetLocalPos(corner + Vec2{Box * float(chosen->size_x), Box * float(chosen->size_y) / 2});
+	PlaceModelButtons();
+}
+
+/// Beside the model, but not under the bars of the upper edge.
+void MuseumEditor::PlaceModelButtons() {
+	constexpr float Bars = 150, UpperHalf = 62;
+	Vec2 place = MuseumMapData::GetCoordinateLeftDownPosition(modelCell) +
+	             Vec2{Box * float(chosen->size_x), Box * float(chosen->size_y) / 2};
+	modelButtons->SetLocalPos(place);
+	float top = Canvas::FromScreen(Canvas::ToScreen(modelButtons->WorldPos())).y + UpperHalf;
+	float covered = top - (Canvas::Size().y / 2 - Bars);
+	if (covered > 0) modelButtons->SetLocalPos(place - Vec2{0, covered / node->scale.y});
 }
 
 void MuseumEditor::OnClickModelTrue() {

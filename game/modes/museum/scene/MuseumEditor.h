@@ -47,6 +47,7 @@ private:
 	void ShowModel(Coordinate cell);
 	void HideModel();
 	void SetModelCell(Coordinate cell);
+	void PlaceModelButtons();
 	void OnClickModelTrue();
 	void OnClickModelCancel();
 	void BeginMove(PlacedView &view);

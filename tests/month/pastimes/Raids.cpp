@@ -145,12 +145,16 @@ bool Raids::Play(Player &player) {
 bool Raids::IsGoalReached() { return Own().museumBaseInfo.weekIntegrate > 0; }
 
 bool TeamRaids::IsOffered() {
-	return Raids::IsOffered() && Raids::IsGoalReached() && !Own().museumTeamInfo.hasTeam &&
-	       Own().museumBaseInfo.teamTimes > 0;
+	if (!Raids::IsOffered() || !Raids::IsGoalReached()) return false;
+	return Own().museumTeamInfo.hasTeam ? Own().museumBaseInfo.dayTimes > 0 : Own().museumBaseInfo.teamTimes > 0;
 }
 
-/// He finds somebody, and raids with him from then on.
+/// He finds somebody, and raids with him at once, since the company does not last.
 bool TeamRaids::Play(Player &player) {
+	if (Own().museumTeamInfo.hasTeam) {
+		turns = Plunder;
+		return Raids::Play(player);
+	}
 	OpenMuseum();
 	Tap("MuseumPanel/FunctionBtn/Right/Team");
 	Pass(1);
@@ -161,7 +165,8 @@ bool TeamRaids::Play(Player &player) {
 		Tap("SmallHintPanel/True");
 	}
 	constexpr double UntilSomebodyComes = 90;
-	return WaitFor([] { return Own().museumTeamInfo.hasTeam; }, UntilSomebodyComes);
+	WaitFor([] { return Own().museumTeamInfo.hasTeam; }, UntilSomebodyComes);
+	return false;
 }
 
 bool TeamRaids::IsGoalReached() { return hasRaidedTogether; }

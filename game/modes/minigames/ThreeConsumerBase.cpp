@@ -180,10 +180,6 @@ void ThreeConsumerBase::UseFilling(int num) {
 	Expunged(face);
 }
 
-void ThreeConsumerBase::UseFilling(const ThreeConsumerCard &card) {
-	if (auto *face = card.Face()) UseFilling(face->effect_para1());
-}
-
 int ThreeConsumerBase::GetFunctionTimes(int FunctionID) { return Record().GetFunctionPropNum(FunctionID); }
 void ThreeConsumerBase::DeleFunctionTimes(int FunctionID) { Record().DeleteFunctionPropNum(FunctionID, 1); }
 

@@ -44,7 +44,6 @@ public:
 	void Withdraw();
 	/// Completes a face of the slot with cards from anywhere.
 	void UseFilling(int num);
-	void UseFilling(const ThreeConsumerCard &card);
 	int GetFillID(int num) const { return SlotFaces(CardSlots, true).ToFill(num); }
 	void AddBox() { SlotMaxNum = RoomWithBox; }
 	int GetMaxNoxNum() const { return SlotMaxNum; }

@@ -21,7 +21,8 @@ COMPONENT_NAME(HerbalPanel)
 // The bowl
 
 void GrinderManager::PutInHerb(const Herb &given) {
-	if (herb) return Toast("研磨器已满，请先取出草药。");
+	constexpr int IsFull = 8540;
+	if (herb) return Toast(IsFull);
 	herb = given;
 	At("Herb")->Show(true);
 	Find<Image>("Herb")->sprite = LoadSprite::GetHerbSprite(herb->res);

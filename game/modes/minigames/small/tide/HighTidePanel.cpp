@@ -12,6 +12,8 @@ namespace HighTide {
 
 COMPONENT_NAME(HighTidePanel)
 
+enum Texts : int { Bitten = 8541, NotThrown, Thrown };
+
 void HighTidePanel::Created() {
 	rock = Find<Rocker>("Rocker");
 	throwBait = Find<Rocker>("Throw");
@@ -35,7 +37,7 @@ void HighTidePanel::Frame() {
 	game->Sprint(Find<OnButtonPressed>("Sprint")->GetIsDown());
 	game->Step(rock->Direction(), Clock::Step());
 	if (!game->player.isDead) BaitThrow();
-	if (game->player.isDead && !wasDead) Toast("被咬死亡");
+	if (game->player.isDead && !wasDead) Toast(Bitten);
 	ShowPlayer();
 	ShowUnits();
 }
@@ -52,7 +54,7 @@ void HighTidePanel::BaitThrow() {
 		aim->At("Image")->SetLocalPos(direction * Range);
 	} else if (aim->Shown()) {
 		bool isThrown = (throwBait->EndOffset() - Vec2(cross->LocalPos())).Length() > CancelReach;
-		Toast(isThrown ? "鱼饵投出" : "取消投掷");
+		Toast(isThrown ? Thrown : NotThrown);
 		if (isThrown) game->CreateBait(game->player.place + Vec2(aim->At("Image")->LocalPos()));
 		aim->Show(false);
 		cross->Show(false);

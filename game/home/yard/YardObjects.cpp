@@ -103,9 +103,11 @@ std::vector<std::string> ArenaLeaders() {
 } // namespace
 
 const YardObjects::Update YardObjects::Updates[] = {
-    &YardObjects::SetInvasionCountdown, &YardObjects::UpdateOwl,      &YardObjects::UpdateDefendState,
-    &YardObjects::UpdateHuts,           &YardObjects::UpdateEggState, &YardObjects::UpdateLostLand,
-    &YardObjects::SetScienceRedState,   &YardObjects::UpdateNewFight, &YardObjects::UpdatePeakPVP,
+    &YardObjects::SetInvasionCountdown, &YardObjects::UpdateOwl,
+    &YardObjects::UpdateDefendState,    &YardObjects::UpdateHuts,
+    &YardObjects::UpdateEggState,       &YardObjects::UpdateLostLand,
+    &YardObjects::SetScienceRedState,   &YardObjects::UpdateNewFight,
+    &YardObjects::UpdatePeakPVP,        &YardObjects::ShowTree,
 };
 
 void YardObjects::Created() {
@@ -130,7 +132,6 @@ void YardObjects::FirstFrame() {
 	SetArtifactRedPoint();
 	InitPVPRank();
 	InitBillboardSkin();
-	ShowTree();
 	const Dead::Inheritance &left = *GameInfoData::Me->Inheritance;
 	ShowDeadTombstone(left.IsEnable && !left.inheritanceDatas.empty());
 	if (!IsUnlocked(HomeFunction::TileGame) && !IsPassed(MapIds::FirstScene))

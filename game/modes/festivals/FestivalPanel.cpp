@@ -5,7 +5,6 @@
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/app/text/TimeFormat.h"
-#include "game/items/DropModule.h"
 #include "game/items/rewards/ShowRewardPanel.h"
 #include "game/modes/festivals/Festival.h"
 #include "game/modes/festivals/holiday/FestivalFightPage.h"
@@ -20,6 +19,7 @@
 #include "game/tasks/TaskbarModule.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/gestures/GuardedTap.h"
+#include "game/world/elements/MapElementModule.h"
 #include "tables/game_para.h"
 #include "tables/holiday_def.h"
 #include "tables/holiday_shop_layout_def.h"
@@ -152,5 +152,5 @@ void FestivalPanel::AddTab(FestivalActivitiesType type, int id, std::string name
 
 void FestivalPanel::ShowRewards(int dropID, const std::string &hint) {
 	if (auto panel = Open<ShowRewardPanel>())
-		panel->Init(Word(Rewards), DropModule::DropIDToPropList(dropID), 0, hint, {});
+		panel->Init(Word(Rewards), MapElementModule::Roll(dropID).value_or(Records<PropInfo>()), 0, hint, {});
 }

@@ -5,6 +5,7 @@
 #include "game/app/media/LoadSprite.h"
 #include "game/tasks/ActivitiesModule.h"
 #include "game/world/guide/GuidePanel.h"
+#include "game/world/mainscreen/buttons/ButtonNames.h"
 
 /// In the order in which they stand.
 static constexpr const char *Buttons[] = {"Shop",         "DayTask",  "Codex", "Festival", "AccumulatedRecharge",
@@ -14,6 +15,7 @@ void UpperRow::Init() {
 	for (const char *button : Buttons) Positions.push_back(At("UpLeft")->At(button)->LocalPos());
 	InitHolidySet();
 	Run(FollowCalendar());
+	Run(FollowFestivals());
 	SetSpecialBtnPostion();
 }
 
@@ -49,4 +51,15 @@ Task UpperRow::FollowCalendar() {
 	}
 	ActivitiesModule::InitCodexMessage();
 	codex->Show(false);
+}
+
+/// A game that stays open, or is put aside for weeks, sees one follow the other.
+Task UpperRow::FollowFestivals() {
+	for (int shown = ActivitiesModule::GetHappenHolidy();; co_await Seconds(1)) {
+		int festival = ActivitiesModule::GetHappenHolidy();
+		if (festival == shown || GuidePanel::Me) continue;
+		shown = festival;
+		InitHolidySet();
+		ButtonNames::SetBtnName(*node);
+	}
 }

@@ -12,6 +12,7 @@ public:
 private:
 	void InitHolidySet();
 	Task FollowCalendar();
+	Task FollowFestivals();
 
 	std::vector<Vec3> Positions; ///< the places that the layout gives them
 };

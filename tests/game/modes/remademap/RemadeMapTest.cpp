@@ -119,6 +119,55 @@ TEST_F(RemadeMap, ComesBackAsItWasSaved) {
 	EXPECT_EQ(again.position.y, 5);
 }
 
+template<class T> T SavedAndLoaded(const T &record) {
+	Json saved = Json::Object();
+	record.Save(saved);
+	T again;
+	again.Load(Json::Parse(saved.Write()).value());
+	return again;
+}
+
+TEST_F(RemadeMap, ItsAreasFunctionsAndSeasonsAreKept) {
+	MapArea area;
+	area.IsUnlocked = true;
+	EXPECT_TRUE(SavedAndLoaded(area).IsUnlocked);
+	MapUnitFunction function;
+	function.type = 3;
+	int begun = 0;
+	function.OnOperateStart = [&](int type) { begun = type; };
+	function.OperateStart({});
+	EXPECT_EQ(begun, 3);
+	function.OperateTime = 5'000'000'000;
+	EXPECT_EQ(SavedAndLoaded(function).OperateTime, 5'000'000'000);
+	EnvironmentData world;
+	world.WorldTime = 3 * 86400 + 5 * 3600;
+	world.seasonDay = 90;
+	EnvironmentData again = SavedAndLoaded(world);
+	EXPECT_EQ(again.Day(), 3);
+	EXPECT_EQ(again.Hour(), 5);
+	EXPECT_EQ(again.seasonDay, 90);
+}
+
+TEST_F(RemadeMap, ASeasonAndAWeatherLastTheirTime) {
+	EnvironmentData world;
+	int seasons = 0, weathers = 0;
+	world.OnSeasonChange = [&] { seasons++; };
+	world.OnWeatherChange = [&] { weathers++; };
+	world.seasonDay = 2;
+	world.weatherHour = 3;
+	for (int hour = 1; hour <= 5; hour++) {
+		world.WorldTime = hour * 3600;
+		world.UpdateWeather();
+	}
+	EXPECT_EQ(weathers, 2) << "one at the beginning, one after more than three hours";
+	for (int day = 1; day <= 3; day++) {
+		world.WorldTime = day * 86400;
+		world.UpdateSeason();
+	}
+	EXPECT_EQ(seasons, 1);
+	EXPECT_EQ(world.weatherStartHour, 0) << "a new season begins with a new weather";
+}
+
 TEST_F(RemadeMap, MeasuresItsAreasAndItsTemperature) {
 	MapArea area;
 	EXPECT_FALSE(area.CheckPointInBuildArea({}));

@@ -30,7 +30,7 @@ enum Texts { BuildTheWorkshopFirst = 1925, TileGameIsShut = 2608, ArenaIsShut = 
 
 template<class Screen> void Show() { Open<Screen>(); }
 
-/// For screens that are still to be made.
+/// By name, for screens that lie deeper in their mode's folder.
 std::function<void()> To(const char *panel) {
 	return [panel] { LoadPanel::AddPanel(panel); };
 }

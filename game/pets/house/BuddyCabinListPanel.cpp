@@ -97,6 +97,7 @@ void BuddyCabinListPanel::Created() {
 	OnClickForPet("Details/GoToAwaken", &BuddyCabinListPanel::OnClickGoToAwaken);
 	OnClickForPet("Details/Breakthrough", &BuddyCabinListPanel::OnClickBreakthrough);
 	OnClickForPet("Details/Advance", &BuddyCabinListPanel::OnClickAdvanceBtn);
+	OnClickForPet("Details/AddStar", &BuddyCabinListPanel::OnClickStarBtn);
 	OnClickForPet("Details/Feed", &BuddyCabinListPanel::OnClickFeedPet);
 	OnClick("Details/True", &BuddyCabinListPanel::OnClose);
 	OnClick("OneKeyRetreat", &BuddyCabinListPanel::OnClickOneKeyRetreat);
@@ -173,6 +174,7 @@ void BuddyCabinListPanel::SetBtn() {
 	At("Details/GoToAwaken")->Show(grows && isAtCap && !isAwake);
 	At("Details/Breakthrough")->Show(grows && isAtCap && isAwake && chosen->BreakthroughTimes == 0);
 	At("Details/Advance")->Show(grows);
+	At("Details/AddStar")->Show(grows);
 	At("Details/Feed")->Show(isKeptFromGrowing ? !IsOneOf({野外副本}) : grows);
 	At("Details/Fight")->Show(IsOneOf({伙伴上阵, 伙伴助阵, 野外副本}) && !isKeptFromGrowing);
 	At("Details/FramUp")->Show(IsOneOf({点击图标, 查看属性, 背包跳转}));
@@ -290,6 +292,5 @@ void BuddyCabinListPanel::OnClickAdvanceBtn() {
 }
 
 void BuddyCabinListPanel::OnClickStarBtn() {
-	if (!chosen) return;
 	if (auto starUp = Open<BuddyCabinAddStarPanel>()) starUp->Init(chosen);
 }

@@ -33,8 +33,6 @@ public:
 	void Redraw();
 	/// Shows the chosen pet anew.
 	void InitRight();
-	/// Leads to the chosen pet's next star.
-	void OnClickStarBtn();
 
 	void Created() override;
 
@@ -62,6 +60,7 @@ private:
 	void OnClickStrengthenBtn();
 	void OnClickGoToAwaken();
 	void OnClickAdvanceBtn();
+	void OnClickStarBtn();
 	void OnClickInfoBtn();
 	void OnClose() { LoadPanel::ClosePanel(node); }
 

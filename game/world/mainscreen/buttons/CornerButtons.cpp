@@ -49,7 +49,7 @@
 static ExplorationSchedule &Progress() { return *PlayerData::Me->explorationSchedule; }
 static HomeInvasionInfo &Invasion() { return *PlayerData::Me->homeInvasion; }
 
-/// Opens a screen and fills it. One that is still to be made tells the player so by itself.
+/// Opens a screen and fills it.
 template<class Screen, class... Args> static void OpenWith(Args... args) {
 	if (auto screen = Open<Screen>()) screen->Init(args...);
 }

@@ -11,6 +11,7 @@
 #include "game/save/PlayerData.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/shop/adverts/Aids.h"
+#include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/ui/ListenMouseClick.h"
 #include "game/ui/LoadPanel.h"
 #include "game/units/Hero.h"
@@ -78,6 +79,7 @@ void MainAttribInfoPanel::Created() {
 	lost = node->Add<LostHealth>();
 	OnClick("Ret", &MainAttribInfoPanel::OnClickRet);
 	Aids::given->Add(*this, [this](AdvertisementType) { ResetInfo(); });
+	PurchaseDropModule::delivered->Add(*this, [this](int, int) { ResetInfo(); });
 }
 
 void MainAttribInfoPanel::OnClickRet() {

@@ -3,6 +3,7 @@
 #include "engine/base/Texts.h"
 #include "game/items/PropModule.h"
 #include "game/save/GameInfoData.h"
+#include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/shop/offers/NoviceBenefit.h"
 #include "game/shop/offers/NoviceBenefitPushPanel.h"
 #include "game/ui/LoadPanel.h"
@@ -15,6 +16,11 @@ namespace {
 enum : int { TooFew = 271, Needs = 1681 };
 }
 
+void UsePropUnLockPanel::Created() {
+	ClosesOn({"Ret"});
+	PurchaseDropModule::delivered->Add(*this, [this](int, int) { ShowCost(); });
+}
+
 void UsePropUnLockPanel::Init(std::string Title, std::string Desc, std::string buttonName, const Sprite *showIcon,
                               const PropInfo &prop, std::function<void()> callback, int NoviceBenefitPushID) {
 	SetText("Title", std::move(Title));
@@ -22,16 +28,20 @@ void UsePropUnLockPanel::Init(std::string Title, std::string Desc, std::string b
 	SetText("Content/Button/Text", std::move(buttonName));
 	SetPicture("Content/Icon", showIcon);
 
-	Cost cost{prop.Type, prop.ID, prop.Num};
-	std::string line =
-	    Word(Needs) + PropModule::GetPropName(cost.type, cost.id) + Format("({0}/{1})", cost.Owned(), cost.count);
-	SetText("Content/Consume", cost.IsMet() ? line : "<Color=#ab0e0e>" + line + "</Color>");
-	OnTap("Content/Button", [this, cost, callback] {
+	cost = {prop.Type, prop.ID, prop.Num};
+	ShowCost();
+	OnTap("Content/Button", [this, callback] {
 		if (!Costs{cost}.Pay()) return Toast(TooFew);
 		Close();
 		if (callback) callback();
 	});
 	OfferPack(NoviceBenefitPushID);
+}
+
+void UsePropUnLockPanel::ShowCost() {
+	std::string line =
+	    Word(Needs) + PropModule::GetPropName(cost.type, cost.id) + Format("({0}/{1})", cost.Owned(), cost.count);
+	SetText("Content/Consume", cost.IsMet() ? line : "<Color=#ab0e0e>" + line + "</Color>");
 }
 
 void UsePropUnLockPanel::OfferPack(int row) {

@@ -27,7 +27,9 @@ TEST_F(StatusOffers, LostHealthCanBeWonBack) {
 	hero.DeadInfo.DeleteHp = 85;
 	Do("tap MainPanel/UpLeft/Hp");
 	EXPECT_EQ(Read("MainAttribInfoPanel/Lost/Num"), "-85");
-	EXPECT_TRUE(IsShown("Lost/Resume"));
+	Do("tap MainAttribInfoPanel/Lost/Resume");
+	TakePicture("lost-health");
+	Do("tap AdFunctionPanel/Ret");
 	EXPECT_FALSE(IsShown("Lost/GoShop")) << "there is no shop without a login";
 	Do("tap MainAttribInfoPanel/Ret");
 
@@ -35,7 +37,8 @@ TEST_F(StatusOffers, LostHealthCanBeWonBack) {
 	Do("tap MainPanel/UpLeft/Hp");
 	Do("tap MainAttribInfoPanel/Lost/GoShop");
 	EXPECT_THAT(Read("SmallHintPanel/Desc"), testing::HasSubstr("85"));
-	Do("tap SmallHintPanel/False");
+	Do("tap SmallHintPanel/True");
+	Do("tap ShopPanel/Ret");
 	FileSaveData::Me->GProperty.functionAccess.NondestructiveResurrection = true;
 	game.Pass(0.1);
 	EXPECT_EQ(hero.DeadInfo.DeleteHp, 0);

@@ -14,6 +14,7 @@
 #include "game/shop/adverts/AdvertisementInfo.h"
 #include "game/shop/adverts/AdvertisementModule.h"
 #include "game/shop/adverts/Aids.h"
+#include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/shop/mall/ShopPanel.h"
 #include "game/shop/offers/NoviceBenefitPushPanel.h"
 #include "game/shop/sharing/ShareMoudel.h"
@@ -38,6 +39,7 @@ void AdFunctionPanel::Created() {
 		if (ListenMouseClick::GetButtonIsCanClick()) Leave();
 	});
 	ServicesDataMethod::diamondsPaid->Add(*this, [this](DiamondBuyType, int) { Close(); });
+	PurchaseDropModule::delivered->Add(*this, [this](int, int) { InitAccess(); }); // a pack, which may be the last
 }
 
 static std::string Describe(const CSV::aid_continue_def &aid) {
@@ -54,7 +56,6 @@ void AdFunctionPanel::Init(AdvertisementType type, std::function<void()> callbac
 	CloseCallBack = std::move(closeCallback);
 	aid = CSV::aid_continue_def::Get(int(type));
 	SetText("Desc", aid ? Describe(*aid) : "");
-	SetText("Diamond/Num", AsText(BackpackModule::GetPropNum(Items::Diamond)));
 	InitAccess();
 }
 
@@ -62,6 +63,7 @@ void AdFunctionPanel::Init(AdvertisementType type, std::function<void()> callbac
 
 void AdFunctionPanel::InitAccess() {
 	constexpr int DiamondPicture = 1800;
+	SetText("Diamond/Num", AsText(BackpackModule::GetPropNum(Items::Diamond)));
 	DeleteNoUsePanel::DeleteChild(At(Entries), "");
 	if (!aid) return;
 	AddPack();

@@ -11,8 +11,6 @@ void Beam::Aim(Node &beam, Vec2 from, Vec2 to) {
 	beam.SetSize({Distance(from, to), Thickness});
 }
 
-void Beam::SetFill(Node &beam, float amount) { beam.Find<Image>("")->fill.amount = amount; }
-
 bool Beam::Grow(Node &beam, float more) {
 	float &amount = beam.Find<Image>("")->fill.amount;
 	amount = std::min(amount + more, 1.0f);

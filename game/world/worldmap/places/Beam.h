@@ -7,7 +7,6 @@ namespace Beam {
 
 /// Turns and stretches it so that it reaches from its own place, `from` on the map, to another.
 void Aim(Node &beam, Vec2 from, Vec2 to);
-void SetFill(Node &beam, float amount);
 /// Gives whether it is full then.
 bool Grow(Node &beam, float more);
 

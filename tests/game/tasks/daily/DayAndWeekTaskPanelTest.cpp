@@ -166,6 +166,12 @@ TEST_F(SmallBooks, AnAdvertCutShortAndALookAtTheCardsTakeNothingAway) {
 	Do("tap DayAndWeekTaskPanel/Content/Tag/1");
 	Do("see [" + Rows + "1/TrueBtn/RedPoint]");
 	EXPECT_EQ(Day().Activation, 0);
+
+	int timber = Timber();
+	Do("tap [" + Rows + "1/TrueBtn]");
+	Do("tap RewardoubledPanel/Content/AdBtn");
+	Do("wait 5");
+	EXPECT_EQ(Timber(), timber + 2 * 7) << "one that was watched to its end doubles";
 }
 
 TEST_F(DayAndWeekTaskPanelTest, ProgressIsToldForAMoment) {

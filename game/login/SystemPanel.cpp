@@ -70,11 +70,14 @@ void SystemPanel::BindScreens() {
 
 void SystemPanel::SetCaptions() {
 	static constexpr std::pair<const char *, int> Captions[] = {
-	    {"Tips/1/Text", 650},           {"Tips/2/Text", 651},          {"Game/Achievement/Text", 388},
-	    {"Game/Leaderboard/Text", 401}, {"Game/Quit/Text", 731},       {"Game/Evaluate/Text", 691},
-	    {"Game/Share/Text", 699},       {"Game/ResetName/Text", 1330}, {"Game/CDK/Text", 2588},
-	    {"Game/Privacy/Text", 1295},    {"Game/Agreement/Text", 675},  {"Game/Mail/Text", 2872},
-	    {"Music/1/Title", 531},         {"Music/2/Title", 532},        {"Music/LanguageTitle", 679},
+	    {"Tips/1/Text", 650},           {"Tips/2/Text", 651},
+	    {"Game/Achievement/Text", 388}, {"Game/Leaderboard/Text", 401},
+	    {"Game/Quit/Text", 731},        {"Game/Evaluate/Text", 691},
+	    {"Game/Share/Text", 699},       {"Game/ResetName/Text", 1330},
+	    {"Game/CDK/Text", 2588},        {"Game/Privacy/Text", 1295},
+	    {"Game/Agreement/Text", 675},   {"Game/Mail/Text", 2872},
+	    {"Music/1/Title", 531},         {"Music/2/Title", 532},
+	    {"Music/LanguageTitle", 679},   {"Title", 529},
 	};
 	for (auto [path, word] : Captions) SetText(path, Word(word));
 	SetText("Music/Language/Text", LanguageName(System().language));

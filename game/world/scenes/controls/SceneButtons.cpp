@@ -57,10 +57,11 @@ void SceneButtons::Created() {
 }
 
 void SceneButtons::ShowCaptions() {
-	enum Texts { Leave = 7003, SetSnares, Gather };
+	enum Texts { Leave = 7003, SetSnares, Gather, LoosePages = 8544 };
 	SetText("FunctionBtn/Export/Text", Word(Leave));
 	SetText("FunctionBtn/Snares/Text", Word(SetSnares));
 	SetText("FunctionBtn/Automatic/Text", Word(Gather));
+	SetText("Image/Manuscripts/Name", Word(LoosePages));
 }
 
 void SceneButtons::Update() {

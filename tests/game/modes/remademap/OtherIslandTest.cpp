@@ -6,6 +6,7 @@
 #include "game/modes/remademap/views/MapAnimator.h"
 #include "game/modes/remademap/views/MapAreaDragControls.h"
 #include "game/modes/remademap/views/MapUnitManager.h"
+#include "game/modes/remademap/views/PlaceBuild.h"
 #include "game/modes/remademap/views/RemakeMapManager.h"
 #include "game/save/Saved.h"
 #include "game/units/Hero.h"
@@ -132,6 +133,47 @@ TEST_F(OtherIsland, ItsMapShowsWhatStandsThere) {
 	view.ComeBack();
 	game.Pass(1.2);
 	EXPECT_EQ(picture->scale.x, whole);
+}
+
+TEST_F(OtherIsland, ABuildingIsPutUpWhereTheFingerLeavesIt) {
+	GoThere();
+	RemakeMapManager &view = **RemakeMapManager::Instance;
+	auto map = std::make_shared<Map>();
+	auto spring = std::make_shared<MapThing>();
+	spring->type = MapUnitBase::Thing;
+	spring->res = 1;
+	spring->name = "Spring";
+	map->units.resize(1);
+	map->units[0].id = 12;
+	map->units[0].mapUnit = spring;
+	map->mapBuilds.resize(1);
+	view.Init(map);
+	view.InitUnit();
+	view.InitBuild();
+	view.OnUpdate();
+	EXPECT_TRUE(spring->IsShow());
+	EXPECT_TRUE(map->mapBuilds[0].fuelIsEnough) << "it needs none";
+	Do("see RemakeMapPanel/Unit/12/Content/Name Spring");
+	EXPECT_EQ(view.node->At("Map")->Count(), 1);
+
+	auto builder = view.node->Add<PlaceBuild>();
+	builder->modelItem = view.node->At("UnitItem/Content");
+	builder->modelParent = view.node->At("Unit");
+	auto oven = std::make_shared<MapBuild>(), placed = std::shared_ptr<MapBuild>();
+	builder->PlaceCallback = [&](std::shared_ptr<MapBuild> building) { placed = std::move(building); };
+	builder->OnSeletedBuild(oven);
+	builder->CreateBuildModel(*oven);
+	game.Pass(0.1);
+	EXPECT_EQ(view.node->At("Unit")->Count(), 2);
+	builder->Place();
+	EXPECT_EQ(placed, oven);
+	builder->Remove();
+	game.Pass(0.1);
+	EXPECT_EQ(view.node->At("Unit")->Count(), 1);
+	bool works = false;
+	oven->OnBuildStateChange = [&](bool isWorking) { works = isWorking; };
+	oven->SwitchWorking(true);
+	EXPECT_TRUE(works);
 }
 
 } // namespace

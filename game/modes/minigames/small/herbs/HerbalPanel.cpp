@@ -104,7 +104,6 @@ bool GallipotManager::ComparisonOverlap() const {
 
 void HerbalPanel::Created() {
 	AdjustmentUILayout();
-	InitBackpackContent();
 	OnClick("Content/Make/Down/Pan/Spoon", &HerbalPanel::OnClickSpoon);
 	OnClick("Content/Make/Down/Scoop/Scoop", [this] { Run(PourWater(), "water"); });
 	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
@@ -120,11 +119,14 @@ void HerbalPanel::AdjustmentUILayout() {
 	At("Content/Backpack/1")->Show(!isNarrow);
 	At("Content/Backpack/2")->Show(isNarrow);
 	backpack = isNarrow ? "Content/Backpack/2" : "Content/Backpack/1";
+	placedFor = Canvas::Size();
+	InitBackpackContent();
 }
 
 void HerbalPanel::InitBackpackContent() {
 	constexpr int Material = 1;
 	NodeRef list = At(backpack)->At("Scroll View/Viewport/Content");
+	Util::RemoveChildren(list);
 	for (auto &item : PlayerData::GetbackpackInfo()->PropList) {
 		if (item->Type != Material) continue;
 		NodeRef entry = Util::CloneObj(At(backpack)->At("Item"), list);
@@ -147,6 +149,7 @@ void HerbalPanel::HerbPutIn(const Herb &herb, Vec2 place) {
 }
 
 void HerbalPanel::Frame() {
+	if (placedFor != Canvas::Size()) AdjustmentUILayout();
 	bool isNear = Find<GallipotManager>("Content/Make/Map")->ComparisonOverlap();
 	Find<UIGray>("Content/Make/Down/Bellows")->GrayPara = isNear ? 0 : 0.6f;
 }

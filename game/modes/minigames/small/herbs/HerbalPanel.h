@@ -63,6 +63,7 @@ private:
 	Task PourWater();
 
 	const char *backpack = nullptr; ///< the one for this screen's shape
+	Vec2 placedFor;                 ///< the size of the canvas
 	TaskRef isStirring;
 };
 

@@ -25,7 +25,8 @@ bool LostLand::Play(Player &player) {
 		return true;
 	}
 	Do(std::string("until LostLandExplorePanel 20") + open);
-	Do("until LostLandConclusionPanel 20 tapping BoxDropPanel/TrueBtn SmallHintPanel/True LostLandExplorePanel/SettleBtn");
+	Do("until LostLandConclusionPanel 20 tapping BoxDropPanel/TrueBtn ShowHintInfoPanel/Button SmallHintPanel/True "
+	   "LostLandExplorePanel/SettleBtn");
 	Tap("LostLandConclusionPanel/True");
 	player.Note("settles an exploration");
 	return true;

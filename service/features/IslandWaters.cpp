@@ -36,6 +36,21 @@ enum Role { WentHome = 1, MovedIn, LostHisPlace, WaitsOn };
 
 bool IsPlayer(int64_t user) { return user >= Players::FirstUser; }
 
+/// What a stay of so many minutes brings, and who ended it, or what.
+Json Income(const Island &island, int minutes, int64_t why, int64_t time) {
+	return Json::Object().Set("islandID", island.id).Set("occupyTime", minutes).Set("userID", why).Set("date", time);
+}
+
+/// Tells who has taken an island from its holder, or from whoever waited for it.
+Json Defeat(State &state, const Island &island, int64_t winner, int64_t time) {
+	return Json::Object()
+	    .Set("islandID", island.id)
+	    .Set("userID", winner)
+	    .Set("result", 2)
+	    .Set("date", time)
+	    .Set("nickName", Players::NameOf(state, winner));
+}
+
 Json Write(const Island &island) {
 	Json queue = Json::Array();
 	for (const Waiting &one : island.queue)
@@ -158,8 +173,7 @@ void IslandWaters::Settle(Island &island, int64_t user, int power, int64_t time)
 
 void IslandWaters::End(Island &island, int64_t time, int64_t why) {
 	int minutes = int(std::clamp<int64_t>((time - island.since) / Minute, 0, island.Row().occupy_time()));
-	Tell(state, island.holder, "income",
-	     Json::Object().Set("islandID", island.id).Set("occupyTime", minutes).Set("userID", why).Set("date", time));
+	Tell(state, island.holder, "income", Income(island, minutes, why, time));
 	Score(island.holder, minutes / island.Rate(), time);
 	island.holder = 0;
 	if (!island.fighter) MoveIn(island, time);
@@ -171,13 +185,7 @@ void IslandWaters::MoveIn(Island &island, int64_t time) {
 	island.queue.erase(island.queue.begin());
 	Settle(island, first.user, first.power, time);
 	auto tell = [&](int64_t user, Role role) {
-		Tell(state, user, "income",
-		     Json::Object()
-		         .Set("islandID", island.id)
-		         .Set("occupyTime", 0)
-		         .Set("userID", Nobody)
-		         .Set("date", time)
-		         .Set("candidate", role));
+		Tell(state, user, "income", Income(island, 0, Nobody, time).Set("candidate", role));
 	};
 	tell(first.user, MovedIn);
 	for (const Waiting &other : island.queue) tell(other.user, WaitsOn);
@@ -190,20 +198,9 @@ int IslandWaters::Take(Island &island, int64_t winner, int power, int64_t time) 
 		int minutes = int(std::clamp<int64_t>((time - island.since) / Minute, 0, island.Row().occupy_time()));
 		int yields = minutes / island.Rate();
 		harvest = yields / 2 * island.Rate();
-		Json record = Json::Object()
-		                  .Set("islandID", island.id)
-		                  .Set("userID", winner)
-		                  .Set("result", 2)
-		                  .Set("date", time)
-		                  .Set("nickName", Players::NameOf(state, winner));
+		Json record = Defeat(state, island, winner, time);
 		if (yields > 0) {
-			Json income = Json::Object()
-			                  .Set("islandID", island.id)
-			                  .Set("occupyTime", minutes - harvest)
-			                  .Set("userID", winner)
-			                  .Set("date", time)
-			                  .Set("loss", harvest);
-			Tell(state, loser, "income", income);
+			Tell(state, loser, "income", Income(island, minutes - harvest, winner, time).Set("loss", harvest));
 			record.Set("f", 1);
 		}
 		Tell(state, loser, "record", record);
@@ -220,22 +217,9 @@ void IslandWaters::Dismiss(Island &island, int64_t time, int role, int64_t other
 	while (!island.queue.empty()) {
 		int64_t user = island.queue.back().user;
 		island.queue.pop_back();
-		Tell(state, user, "income",
-		     Json::Object()
-		         .Set("islandID", island.id)
-		         .Set("occupyTime", 0)
-		         .Set("userID", other)
-		         .Set("date", time)
-		         .Set("candidate", role));
+		Tell(state, user, "income", Income(island, 0, other, time).Set("candidate", role));
 		if (role != WentHome) return;
-		Tell(state, user, "record",
-		     Json::Object()
-		         .Set("islandID", island.id)
-		         .Set("userID", other)
-		         .Set("result", 2)
-		         .Set("date", time)
-		         .Set("nickName", Players::NameOf(state, other))
-		         .Set("f", 1));
+		Tell(state, user, "record", Defeat(state, island, other, time).Set("f", 1));
 	}
 }
 

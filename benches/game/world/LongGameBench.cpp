@@ -19,8 +19,8 @@
 
 #include <benchmark/benchmark.h>
 
-#include <chrono>
 #include <cstdio>
+#include <ctime>
 
 namespace {
 
@@ -66,9 +66,10 @@ BENCHMARK_CAPTURE(LongGame_Save, baseline_new, New)->Unit(benchmark::kMillisecon
 
 void LongGame_Load(benchmark::State &state, std::string_view name) {
 	EnteredGame game(name);
+	int folder = FileSaveData::Me->FolderOf(FileSaveData::Me->ReadSaveID);
 	for (auto _ : state) {
 		PlayerData::Clear();
-		if (!PlayerData::Load(FileSaveData::Me->ReadSaveID)) state.SkipWithError("not loaded");
+		if (!PlayerData::Load(folder)) state.SkipWithError("not loaded");
 	}
 }
 BENCHMARK_CAPTURE(LongGame_Load, played, Played)->Unit(benchmark::kMillisecond);
@@ -116,14 +117,20 @@ private:
 		LoadPanel::ClosePanel(panel);
 	}
 
+	/// Seconds of this thread's own work: without a window a frame also waits for the service's answers.
+	static double Worked() {
+		timespec time;
+		clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+		return double(time.tv_sec) + double(time.tv_nsec) / 1e9;
+	}
 	/// The opening counts to the first of the frames that follow it.
 	void Watch(const std::string &what, const std::function<void()> &open) {
 		constexpr int Frames = 30;
 		for (int frame = 0; frame < Frames; frame++) {
-			auto start = std::chrono::steady_clock::now();
+			double start = Worked();
 			if (frame == 0) open();
 			Engine::Step(1 / 60.0f);
-			double seconds = std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
+			double seconds = Worked() - start;
 			if (seconds > longest) longest = seconds, slowest = what;
 		}
 		openings++;

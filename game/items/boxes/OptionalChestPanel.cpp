@@ -136,7 +136,7 @@ void OptionalChestPanel::OnClickTrueBtn() {
 	if (InputMaxNum < InputNum) return GameHintPanel::InitSuspension(DescFormat::GetWorldStockDesc(271));
 	if (!CheckDropNum()) return;
 
-	auto marked = [](const std::string &name, int num) { return InRed(name + "x" + AsText(num)); };
+	auto marked = [](const std::string &name, int num) { return InRed(name + "*" + AsText(num)); };
 	std::string question =
 	    Format(DescFormat::GetWorldStockDesc(372), marked(DescFormat::GetDesc(optional_Box_Def->name()), InputNum)) +
 	    "\n" + Format(DescFormat::GetWorldStockDesc(693), "");

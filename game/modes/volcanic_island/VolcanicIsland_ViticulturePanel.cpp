@@ -93,21 +93,12 @@ void VolcanicIsland_ViticulturePanel::Created() {
 	        PropModule::GetPropName(Fertilizer().type, Fertilizer().id) + "\n" + Word(SpeedUp));
 	SetText("Content/2/Button2/Text", Word(WithDiamonds));
 	SetText("Content/2/Button3/Text", Word(WithAdvert));
-	auto bind = [this](const char *path, void (VolcanicIsland_ViticulturePanel::*press)()) {
-		OnClick(path, [this, press] {
-			if (TakesTap(node)) (this->*press)();
-		});
-	};
-	OnClick("Content/Ret", [this] {
-		if (TakesTap(node)) Close();
-	});
-	OnClick("Content/1/Material", [this] {
-		if (TakesTap(node)) PropInfoPanel::Show(Seed().type, Seed().id, Seed().count);
-	});
-	bind("Content/1/Button", &VolcanicIsland_ViticulturePanel::OnClickPlant);
-	bind("Content/2/Button1", &VolcanicIsland_ViticulturePanel::OnClickFertilizerAccelerate);
-	bind("Content/2/Button2", &VolcanicIsland_ViticulturePanel::OnClickDiamondAccelerate);
-	bind("Content/2/Button3", &VolcanicIsland_ViticulturePanel::OnClickADAccelerate);
+	OnDialogTap(node, "Content/Ret", Close);
+	OnDialogTap(node, "Content/1/Material", [] { PropInfoPanel::Show(Seed().type, Seed().id, Seed().count); });
+	OnDialogTap(node, "Content/1/Button", [this] { OnClickPlant(); });
+	OnDialogTap(node, "Content/2/Button1", [this] { OnClickFertilizerAccelerate(); });
+	OnDialogTap(node, "Content/2/Button2", [this] { OnClickDiamondAccelerate(); });
+	OnDialogTap(node, "Content/2/Button3", [this] { OnClickADAccelerate(); });
 }
 
 void VolcanicIsland_ViticulturePanel::FirstFrame() {

@@ -96,11 +96,19 @@ SlotFile::Check SlotFile::CheckOwner(int folder, const Json &file) const {
 /// The same file in the slot's other folder must not be another player's. One that cannot be read is nobody's.
 bool SlotFile::TwinAgrees(int folder) const {
 	int twin = FileSaveData::TwinOf(folder);
+	std::string path = GameFilePath::GetfilePath(In(twin));
+	if (!Files::Exists(path)) return true;
 	// The stamp is the last that stands in a file. When it is as it should be, the rest need not be read.
-	std::string text = FileEncryption::AesDecrypt(Files::Read(GameFilePath::GetfilePath(In(twin))).value_or(""));
+	std::string text = FileEncryption::AesDecrypt(Files::Read(path).value_or(""));
 	if (text.ends_with(Format("\"userID\":\"{0}\"}", StampOf(twin)))) return true;
-	Json stamp = FileSaveData::CheckFileIsField(In(twin), "userID");
-	if (stamp.IsNull()) return true;
-	text = stamp.AsText();
+	try {
+		Json stamp = PlayerData::ReadData(path)["userID"];
+		if (stamp.IsNull()) return true;
+		text = stamp.AsText();
+	} catch (const SaveError &error) {
+		// No damage to the game: it was killed while it wrote the folder that does not count.
+		Log::Warning("{0}", error.what());
+		return true;
+	}
 	return text.find('_') != std::string::npos && Fits(text, twin);
 }

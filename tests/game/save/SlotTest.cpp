@@ -168,6 +168,15 @@ TEST_F(Slots, AFileThatWasCutIsMetByTheOtherFolder) {
 	EXPECT_EQ(Gold(2), 20);
 }
 
+TEST_F(Slots, AKillWhileItSavedIsNoError) {
+	Save(2, 10);
+	Save(2, 20);
+	for (const SlotFile &file : SlotFile::All()) Files::Write(Path(file.In(12)), "");
+	testing::internal::CaptureStderr();
+	EXPECT_EQ(Gold(2), 20);
+	EXPECT_EQ(testing::internal::GetCapturedStderr().find("Error"), std::string::npos);
+}
+
 TEST_F(Slots, AFileWithoutTheRightOwnerStopsTheLoad) {
 	struct {
 		const char *user, *file, *stamp; ///< the stamp that is put into the file, and who is logged in when it is read

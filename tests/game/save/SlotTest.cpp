@@ -171,7 +171,7 @@ TEST_F(Slots, AFileThatWasCutIsMetByTheOtherFolder) {
 TEST_F(Slots, AKillWhileItSavedIsNoError) {
 	Save(2, 10);
 	Save(2, 20);
-	for (const SlotFile &file : SlotFile::All()) Files::Write(Path(file.In(12)), "");
+	for (const SlotFile &file : SlotFile::All()) Damage(file.In(12));
 	testing::internal::CaptureStderr();
 	EXPECT_EQ(Gold(2), 20);
 	EXPECT_EQ(testing::internal::GetCapturedStderr().find("Error"), std::string::npos);

@@ -2,6 +2,7 @@
 #include "game/items/BackpackModule.h"
 #include "game/modes/handymen/ArmorMiningModule.h"
 #include "game/modes/handymen/ArmorModule.h"
+#include "game/modes/handymen/HandyManModule.h"
 #include "game/modes/handymen/ScienceCity.h"
 #include "game/modes/handymen/ScienceCityModule.h"
 #include "game/save/GameInfoData.h"
@@ -103,11 +104,12 @@ bool Research(Player &player) {
 	return false;
 }
 
-/// What the first task that is left takes, in the order of the projects.
+/// What the first task that is left takes, in the order of the projects for which he has enough scientists.
 bool GatherMaterials(Player &player) {
+	int scientists = HandyManModule::GetHandymanNum(1);
 	for (auto &project : City().ProjectsList) {
 		auto *row = CSV::science_city_project::Find(project->ID);
-		if (!row || Rules::IsFinished(*project)) continue;
+		if (!row || Rules::IsFinished(*project) || Rules::ResearchersNeeded(*project) > scientists) continue;
 		for (int task : row->include_task())
 			if (Rules::GetTaskLv(*project, task) < row->level()) return player.Obtain(Rules::CostOf(*project, task));
 	}
@@ -138,6 +140,7 @@ void Mine(Player &player) {
 	StayOn("ArmorMiningPanel");
 	if (!Mining().IsWorking) Tap("ArmorMiningPanel/Start");
 	player.Note(Format("has the suit at {0} metres", Mining().depthInt));
+	if (!Mining().IsWorking) throw EnoughForToday("the suit needs oil or a mechanic");
 }
 
 } // namespace

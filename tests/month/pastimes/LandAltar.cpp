@@ -43,9 +43,11 @@ bool LandAltar::Play(Player &player) {
 		player.Note("wakes the altar");
 		return Tap("LostLandULockAltarPanel/True"), false;
 	}
+	std::pair before(Record().Lv, Record().AltarsPoint);
 	if (Coins.IsMet()) Offer();
 	for (int points = Record().AltarsPoint; points > 0; points--)
 		Tap(Format("LostLandAltarPanel/Attributes/Viewport/Content/{0}/Add", points % 3));
+	if (std::pair(Record().Lv, Record().AltarsPoint) == before) throw EnoughForToday("the altar can do no more for him");
 	player.Note(Format("leaves the altar at level {0}", Record().Lv));
 	return true;
 }

@@ -74,6 +74,7 @@ void PropWarehousePanel::ShowEntry(const NodeRef &cell, const Entry &entry) {
 void PropWarehousePanel::SetPage() {
 	bool any = pageCount > 0;
 	At("Null")->Show(!any);
+	for (auto *part : {"PageUp", "PageDown", "Gear"}) At(part)->Show(any);
 	SetText("Page", any ? Format("{0} / {1}", currentPage, pageCount) : "");
 	SetText("Size", any ? AsText(WarehouseSystem::Instance->GetEquipCount()) : "");
 }

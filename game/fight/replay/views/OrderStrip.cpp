@@ -11,7 +11,7 @@
 
 COMPONENT_NAME(OrderStrip)
 
-static constexpr float Pitch = 70, SlidingSpeed = 300;
+static constexpr float Pitch = 70, SlidingSpeed = 300, Edge = 22;
 
 void OrderStrip::SetOrder(const FightProgress &fight, int round) {
 	content = At("Viewport/Content");
@@ -34,6 +34,10 @@ void OrderStrip::SetOrder(const FightProgress &fight, int round) {
 
 void OrderStrip::Follow(int FightTimes, float speed) {
 	if (!content) return;
+	NodeRef viewport = At("Viewport"), pause = At("StopBtn"); // the heads reach as far as this leaves room
+	float taken = pause->Shown() ? pause->Size().x + 2 * Edge : Edge;
+	viewport->size.x = -Edge - taken;
+	viewport->offset.x = (Edge - taken) / 2;
 	auto done = std::ranges::lower_bound(records, FightTimes - 1) - records.begin();
 	content->offset.x = MoveTowards(content->offset.x, -Pitch * float(done), SlidingSpeed * speed * Clock::Step());
 }

@@ -41,6 +41,7 @@
 #include "game/ui/dialogs/SmallHintPanel.h"
 #include "game/ui/gestures/GuardedTap.h"
 #include "game/ui/widgets/ScreenFit.h"
+#include "tables/museum_resource_machine.h"
 
 #include <algorithm>
 
@@ -277,7 +278,7 @@ void MuseumPanel::UpdateScore() {
 	SetText("FunctionBtn/Top/Score/3/Value", AsText(view.BaseInfo().monthIntegrate));
 }
 
-/// A small bar for each machine tells how full it is.
+/// A small bar for each machine tells what it makes, and how full it is.
 void MuseumPanel::UpdateResourceMachine() {
 	constexpr int Minute = 60;
 	auto &machines = View().Machines();
@@ -290,6 +291,9 @@ void MuseumPanel::UpdateResourceMachine() {
 	for (int i = 0; i < bars->Count(); i++) {
 		bars->Child(i)->Show(i < int(list.size()));
 		if (i >= int(list.size()) || !list[size_t(i)].maxOutputTime) continue;
+		if (auto *row = list[size_t(i)].Row(); row && !row->output_id().empty())
+			bars->Child(i)->Find<Image>("Icon")->sprite =
+			    LoadSprite::GetMaterialSprite(row->output_type()[0], row->output_id()[0]);
 		Ref<Image> bar = bars->Child(i)->Find<Image>("Slider");
 		bar->sprite = LoadSprite::GetMuseumPic("Slider_Full_" + AsText(list[size_t(i)].ID));
 		bar->fill.amount = float(list[size_t(i)].outputTime) / float(list[size_t(i)].maxOutputTime);

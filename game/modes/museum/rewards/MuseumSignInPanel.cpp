@@ -29,11 +29,13 @@ void MuseumSignInPanel::Created() {
 	InitReward();
 }
 
-/// Late rewards are in view from the start.
+/// The next reward is in view from the start, late ones together with the last.
 void MuseumSignInPanel::FirstFrame() {
 	constexpr int Late = 8;
 	int next = Museum::Instance->currentSignInID + 1;
-	if (next >= Late || !Museum::ShowSignInIcon()) Find<Scroll>("Scroll View")->SetPosition({1, 1});
+	bool isLate = next >= Late || !Museum::ShowSignInIcon();
+	float part = float(next - 1) / float(std::max<size_t>(CSV::museum_signin_reward::ms_table.size(), 2) - 1);
+	Find<Scroll>("Scroll View")->SetPosition({isLate ? 1 : part, 1});
 }
 
 void MuseumSignInPanel::InitReward() {

@@ -59,10 +59,13 @@ void IslandsPlunderSerchPanel::Created() {
 }
 
 void IslandsPlunderSerchPanel::InitIslands() {
+	bool isEmpty = true;
 	for (const NodeRef &item : At("Scroll View/Viewport/Content")->Children()) {
 		auto island = IslandsPlunder::Instance->Find(ToInt(item->name));
 		item->Show(island && std::ranges::all_of(conditions, [&](int condition) { return Meets(*island, condition); }));
+		if (item->Shown()) isEmpty = false;
 	}
+	At("Null")->Show(isEmpty);
 }
 
 } // namespace IslandsPlunder

@@ -17,6 +17,7 @@ void MuseumIntrusionMarkPanel::Created() {
 	SetText("Content/Title", Museum::Instance->museumViewData->Title());
 	OnClick("Content/Ret", [this] { LoadPanel::ClosePanel(node); });
 	OnGuardedTap(*node, "Content/Help", OnClickHelp);
+	At("Content/Null")->Show(Museum::Instance->museumViewData->Marks().intrusionMarkDic.empty());
 	InitShowroom();
 }
 

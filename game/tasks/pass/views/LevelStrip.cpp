@@ -68,7 +68,9 @@ void LevelStrip::ShowLevel(const NodeRef &entry, int level) const {
 
 void LevelStrip::ScrollChange() {
 	int passed = int(strip->Position().x * float(topLevel));
-	ShowLevel(At("MarkLv"), GamePass::NextMarkedLevel(std::max(passed, PlayerLevel())));
+	int marked = GamePass::NextMarkedLevel(std::max(passed, PlayerLevel()));
+	ShowLevel(At("MarkLv"), marked);
+	At("MarkCard")->Show(marked > 0);
 }
 
 void LevelStrip::OnClickGoBack() {

@@ -87,6 +87,10 @@ TEST_F(GamePassTest, TheStripShowsTheLevelAndTheNextPrize) {
 	strip->SetPosition({0.9f, 1});
 	game.Pass(0.1);
 	EXPECT_EQ(TextOf(Rewards + "Reward/MarkLv/Lv"), "30" + Word(2178));
+	EXPECT_TRUE(Part(Rewards + "Reward/MarkCard")->Shown());
+	strip->SetPosition({1, 1});
+	game.Pass(0.1);
+	EXPECT_FALSE(Part(Rewards + "Reward/MarkCard")->Shown()) << "no further one";
 	Tap(Rewards + "Reward/GoBack");
 	EXPECT_NEAR(strip->Position().x, 0.2, 0.001);
 	Tap(Strip + "8/Icon_1");

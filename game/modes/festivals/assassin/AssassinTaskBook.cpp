@@ -33,6 +33,7 @@ enum Texts {
 	TakenToday = 1354,
 	Taken = 1378,
 	Experience = 1402,
+	TopLevel = 1761,
 	AnewIn = 1808,
 	Level = 2286,
 	LookWhatYouGot = 2476,
@@ -85,8 +86,11 @@ Task AssassinTaskBook::CountDown() {
 void AssassinTaskBook::Refresh() {
 	HolidyTaskBook &book = Book();
 	SetText("Level", Word(Level) + " " + AsText(book.BookLv));
-	SetText("Exp", Format("{0}{1}/{2}", Word(Experience), book.BookExp, book.NeedExp()));
-	Find<Image>("Bar/Image")->fill.amount = std::min(float(book.BookExp) / float(book.NeedExp()), 1.0f);
+	bool isAtTheTop = book.BookLv >= book.MaxLv();
+	SetText("Exp", isAtTheTop ? Word(TopLevel)
+	                          : Format("{0}{1}/{2}", Word(Experience), book.BookExp, book.NeedExp()));
+	Find<Image>("Bar/Image")->fill.amount =
+	    isAtTheTop ? 1 : std::min(float(book.BookExp) / float(book.NeedExp()), 1.0f);
 	At("DayPack/RedPoint")->Show(book.DayRewardIsCanReceive());
 	At("Tasks/RedPoint")->Show(book.HaveTaskFinish());
 	auto pass = Purchase::Of(HolidyTaskBook::AdvanceShopType, HolidyTaskBook::AdvanceShopID);

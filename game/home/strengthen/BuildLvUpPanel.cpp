@@ -60,6 +60,7 @@ void BuildLvUpPanel::InitOutputBuild(int id, NodeRef site) {
 	picture->NativeSize();
 	site->Find<Button>("Icon")->click.Add([id] { OnClickBuildTrans(id); });
 	site->Find<Text>("Name")->text = DescFormat::GetDesc(Row::Find(id)->name());
+	site->At("Name/Slider")->Show(stands);
 	if (!stands)
 		site->At("Name")->SetLocalPos({0, -picture->node->Size().y / 2 - BelowPicture});
 	else if (size_t(id - FirstBuilding) < std::size(NamePlaces))

@@ -78,7 +78,8 @@ void ScienceCityPanel::ShowDoors() {
 	bool isKnown = Technology().IsLookOpenHlot, isOpen = isKnown && IsAllHeard();
 	for (const char *door : {"Ret", "Recruiting"}) At(door)->Show(isKnown);
 	for (const char *door : {"Research", "Shop", "Mining", "Equipment"}) At(door)->Show(isOpen);
-	SetText("Recruiting/Name", isOpen ? Word(Recruit) : "");
+	SetText("Recruiting/Name", Word(Recruit));
+	At("Recruiting/Name")->Show(isOpen);
 	if (!isOpen) return;
 	At("Research/RedPoint")->Show(!Technology().IsIntoResearch && ScienceCityModule::IsNeedShowRedPoint());
 	At("Shop/RedPoint")->Show(Technology().LookShopDay != TimeFormat::GetNowDay());

@@ -110,11 +110,12 @@ void ProcessingPanel::ShowWork() {
 	        Word(CountIs) + Format("{0}/{1}", int64_t(Desk().FinishNum) + Desk().ResidualsNum, Desk().FinishNum));
 	SetText("Desk/Num", recipe ? AsText(recipe->process_item_quantity()) : "");
 	Find<Image>("Desk/Bar/Image")->fill.amount = done;
+	for (const char *part : {"Time", "Progress", "Count", "Bar"}) At(Format("Desk/{0}", part))->Show(recipe);
 	if (recipe) {
 		ShowProduct("Desk", *recipe);
 	} else {
 		SetPicture("Desk/Icon", LoadSprite::GetCommen("Null"));
-		SetText("Desk/Name", "");
+		SetText("Desk/Name", Word(IsIdle));
 	}
 	bool hammerIsUp = int64_t(Clock::Real() * 2) % 2 == 0;
 	At("Desk/Hammer")->Show(Desk().IsSeedUp);

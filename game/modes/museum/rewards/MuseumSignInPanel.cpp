@@ -30,8 +30,9 @@ void MuseumSignInPanel::Created() {
 }
 
 /// The next reward is in view from the start, late ones together with the last.
-void MuseumSignInPanel::FirstFrame() {
+Task MuseumSignInPanel::ShowNext() {
 	constexpr int Late = 8;
+	co_await NextFrame(); // the list has its length now
 	int next = Museum::Instance->currentSignInID + 1;
 	bool isLate = next >= Late || !Museum::ShowSignInIcon();
 	float part = float(next - 1) / float(std::max<size_t>(CSV::museum_signin_reward::ms_table.size(), 2) - 1);

@@ -8,9 +8,10 @@ namespace Museum {
 class MuseumSignInPanel : public Dialog<MuseumSignInPanel> {
 public:
 	void Created() override;
-	void FirstFrame() override;
+	void FirstFrame() override { Run(ShowNext()); }
 
 private:
+	Task ShowNext();
 	void InitReward();
 	void OnClickItem(int id);
 };

@@ -39,8 +39,8 @@ std::pair<bool, int> Judge(Table &table, int face) {
 }
 
 /// `tiles PANEL`: plays the triple-tile game there until it is won or lost, as a plain player does: he ends the sets
-/// that he sees, then takes the card of which his slot holds most. `tiles PANEL badly` takes that of which it holds least. A challenge for an island is
-/// played to its end, round after round, or badly to the end of one round.
+/// that he sees, then takes the card of which his slot holds most. `tiles PANEL badly` takes that of which it holds
+/// least. A challenge for an island is played to its end, round after round, or badly to the end of one round.
 std::optional<std::string> PlayTiles(PlayHand &hand, std::string_view arguments) {
 	auto words = Split(Trim(arguments), " ");
 	bool badly = words.size() > 1 && words[1] == "badly";

@@ -2,6 +2,7 @@
 
 #include "engine/base/Texts.h"
 #include "engine/scene/Clock.h"
+#include "engine/ui/Arrangement.h"
 #include "engine/ui/Canvas.h"
 #include "game/app/media/AudioPanel.h"
 #include "game/ui/LoadPanel.h"
@@ -126,11 +127,14 @@ void GameHintPanel::UpdateMarquee() {
 	Announce(std::move(next));
 }
 
-/// A dialog has its title in the middle of the upper edge and its way out at the right, so they keep to the left.
+/// A dialog has its title in the middle of the upper edge and its way out at the right, so they keep to the left, and
+/// where that is narrow their letters shrink.
 static void LeaveTitles(const std::vector<NodeRef> &toasts) {
-	constexpr float Edge = 12;
+	constexpr float Edge = 12, HalfATitle = 150, Margins = 52, Widest = 900;
 	bool isTitled = !toasts.empty() && LoadPanel::ExistenceOtherPanel({});
 	for (const NodeRef &toast : toasts) {
+		toast->Find<FitSize>("Text")->most =
+		    isTitled ? std::min(Canvas::Size().x / 2 - HalfATitle - Edge - Margins, Widest) : Widest;
 		float left = Edge + (toast->Size().x - Canvas::Size().x) / 2;
 		toast->SetLocalPos({isTitled ? std::min(left, 0.0f) : 0, toast->LocalPos().y});
 	}

@@ -90,6 +90,7 @@ void LineUpSearch::InitSeachUI_2() {
 	DeleteNoUsePanel::DeleteChild(At(SpeciesList), "");
 	std::vector<int> offered = species;
 	for (int id : petIDList) WorldRecords::AddOnce(offered, id);
+	At("SearchUI2/Nobody")->Show(offered.empty());
 	for (int id : offered)
 		AddChoice(SpeciesList, id, DescFormat::GetDesc(CSV::pet_def::Get(id)->pet_name()), Has(petIDList, id),
 		          [=, this] {

@@ -48,8 +48,11 @@ void PetsPage::InitLeft_2() {
 	At("Content/BG/1/Left/1")->Show(false);
 	At("Content/BG/1/Left/2")->Show(true);
 	SetText("Content/BG/1/Left/2/Free/Text", Word(672));
-	SetText("Content/BG/1/Left/2/Hint", Word(92) + Word(45) + AsText(PetData::GetPetNum()) + "/" +
-	                                        AsText(Hero::GetHeroAttrib(Attributes::PetHouse, true)));
+	// Only catching stops when the house is full.
+	int count = PetData::GetPetNum();
+	float room = Hero::GetHeroAttrib(Attributes::PetHouse, true);
+	SetText("Content/BG/1/Left/2/Hint", Word(92) + Word(45) + AsText(count) + "/" + AsText(room));
+	At("Content/BG/1/Left/2/Others")->Show(float(count) > room);
 	NodeRef list = At("Content/BG/1/Left/2/Scroll View/Viewport/Content");
 	DeleteNoUsePanel::DeleteChild(list, "");
 	auto fighting = PetData::GetFightPet();

@@ -211,6 +211,7 @@ void LostLandExplorePanel::Frame() {
 	Find<Image>("ResourcesValue/Image")->fill.amount = limit > 0 ? float(land.ResourceValue / limit) : 0;
 	At("SettleBtn/Image")->Show(land.IsFinishExplore);
 	At("GiftBtn/RedPoint")->Show(land.LookShopDay != TimeFormat::GetNowDay());
+	At("CampBtn/RedPoint")->Show(LostLandModule::HasReward(land.MapID));
 	At("Image/Altar/RedPoint")->Show(LostLandModule::AltarIsShowRedPoint());
 	if (!GuidePanel::Me || WorldRecords::Progress().GuideID > WhereThingsWait) At("FunctionBtn/Guide_203")->Show(false);
 	if (std::exchange(isWayNew, false)) {

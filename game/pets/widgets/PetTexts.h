@@ -22,8 +22,6 @@ enum : int {
 	AttackKinds = 1459, ///< followed by the five
 	GrowthAtLimit = 1487,
 	LevelAtCap = 1603,
-	Level = 2286,
-	Awakening = 2353,
 	Reach = 2357,
 	AttackSpeed = 2361,
 	Awakened = 2374,

@@ -34,6 +34,7 @@ void FestivalTaskPage::InitTask(int ShopID) {
 
 /// First what can be handed in, then what is nearest to its end.
 void FestivalTaskPage::InitTaskList(const FestivalTasks &tasks) {
+	constexpr int AllHandedIn = 8562;
 	struct Entry {
 		float order;
 		int id;
@@ -57,7 +58,7 @@ void FestivalTaskPage::InitTaskList(const FestivalTasks &tasks) {
 	std::ranges::stable_sort(entries, {}, &Entry::order);
 	Empty("List");
 	for (const Entry &entry : entries) AddTask(entry.id, *entry.task);
-	SetText("None", entries.empty() ? later : "");
+	SetText("None", !entries.empty() ? "" : later.empty() ? Word(AllHandedIn) : later);
 }
 
 void FestivalTaskPage::AddTask(int id, const MainTaskInfo &task) {

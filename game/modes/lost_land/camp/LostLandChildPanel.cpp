@@ -2,7 +2,9 @@
 
 #include "engine/base/Texts.h"
 #include "game/app/Words.h"
+#include "game/modes/lost_land/LostLandModule.h"
 #include "game/modes/lost_land/camp/FightPage.h"
+#include "game/modes/lost_land/run/Land.h"
 #include "game/ui/dialogs/SystemHelpHintPanel.h"
 #include "game/ui/gestures/GuardedTap.h"
 #include "game/ui/widgets/Tabs.h"
@@ -24,6 +26,8 @@ void LostLandChildPanel::Created() {
 		OnGuardedTap(*node, "Tag/" + AsText(i + 1), [this, i] { OnClickTagItem(i); });
 	OnClickTagItem(0);
 }
+
+void LostLandChildPanel::Frame() { At("Tag/4/RedPoint")->Show(LostLandModule::HasReward(Land().MapID)); }
 
 void LostLandChildPanel::OnClickTagItem(int page) {
 	if (Find<FightPage>("Fights")->IsUnlocking()) return;

@@ -8,6 +8,7 @@ class LostLandChildPanel : public Dialog<LostLandChildPanel>, public GuideTarget
 public:
 	Vec3 GetGuidePosition(int GuideID) const override;
 	void Created() override;
+	void Frame() override;
 
 private:
 	void OnClickTagItem(int page);

@@ -8,6 +8,8 @@
 #include "tables/lostland_map_def.h"
 #include "tables/lostland_searching.h"
 
+#include <algorithm>
+
 using SearchTask = CSV::lostland_searching;
 
 static constexpr int StepPercent = 50;
@@ -51,6 +53,16 @@ bool SearchingTasks::TakeReward(int task) {
 bool SearchingTasks::IsStepTaken(int MapID, int step) {
 	auto *taken = Land().TaskRewardDic.Find(AsText(MapID));
 	return taken && WorldRecords::Has(*taken, StepPercent * (step + 1));
+}
+
+bool SearchingTasks::HasReward(int MapID) {
+	auto *map = CSV::lostland_map_def::Find(MapID);
+	for (int step = 0; map && step < map->reward_type().size(); step++)
+		if (Explored(MapID) >= StepPercent * (step + 1) && !IsStepTaken(MapID, step)) return true;
+	return std::ranges::any_of(Land().FinishTaskList, [&](int id) {
+		auto *task = SearchTask::Find(id);
+		return task && task->map() == MapID && !WorldRecords::Has(Land().GetRewardTaskList, id);
+	});
 }
 
 int SearchingTasks::TakeStepRewards(int MapID) {

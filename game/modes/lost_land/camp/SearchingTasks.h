@@ -16,4 +16,6 @@ public:
 	/// Takes those of the steps at 50 and 100 percent that were reached. Tells how many.
 	static int TakeStepRewards(int MapID);
 	static bool IsStepTaken(int MapID, int step);
+	/// Whether one of either kind waits for the player.
+	static bool HasReward(int MapID);
 };

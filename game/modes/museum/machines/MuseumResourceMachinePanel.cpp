@@ -154,8 +154,8 @@ void MuseumResourceMachinePanel::ResourceMachineUpgradation() {
 
 void MuseumResourceMachinePanel::OnClickAccelerated(const Machine &machine) {
 	constexpr int Room = 3; ///< minutes below which it is not worth it
-	constexpr int SpedUp = 1612;
-	if (machine.outputTime >= machine.maxOutputTime - Room) return;
+	constexpr int SpedUp = 1612, AlmostFull = 8563;
+	if (machine.outputTime >= machine.maxOutputTime - Room) return Toast(AlmostFull);
 	if (auto panel = Open<AdFunctionPanel>())
 		panel->Init(AdvertisementType::博物馆产出加速, [self = Ref(this), id = machine.ID] {
 			Museum::ResourceMachineAccelerated(id, [self] {

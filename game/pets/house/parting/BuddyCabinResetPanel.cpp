@@ -22,16 +22,15 @@ namespace {
 enum Texts : int {
 	Total = 414,
 	NobodyToReset = 2388,
-	Reset = 2390,
+	AwakeningReset = 2432,
 	AllComesBack = 2434,
 	StartsAfresh = 2435,
 	AboutLevels = 2436,
 	AboutAwakenings = 2437,
+	LevelReset = 8560,
 };
 
-std::string Title(PetReset::Kind kind) {
-	return PetTexts::Phrase({Word(kind == PetReset::Level ? PetWords::Level : PetWords::Awakening), Word(Reset)});
-}
+std::string Title(PetReset::Kind kind) { return Word(kind == PetReset::Level ? LevelReset : AwakeningReset); }
 
 /// For the game service and for reports.
 std::string Purpose(PetReset::Kind kind) { return kind == PetReset::Level ? "重置伙伴强化等级" : "重置伙伴觉醒等级"; }

@@ -55,6 +55,7 @@ NodeRef MuseumFormationPanel::AddFormation(int index, int combat) {
 
 NodeRef MuseumFormationPanel::AddUnit(const NodeRef &item, const LineUp::Member &member) {
 	NodeRef unit = Util::CloneObj(At("Content/PetItem"), item->At("Formation"));
+	item->At("Nobody")->Show(false);
 	if (member) ShowPetIcon(unit->At("Icon"), *member);
 	unit->Find<Text>("LV")->text = member ? Word(Level) + AsText(member->StarStrengthenLV) : "";
 	return unit;

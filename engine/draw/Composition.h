@@ -6,8 +6,8 @@
 #include <string_view>
 #include <vector>
 
-/// A picture put together from emoji, words and other pictures, as a line of text says it:
-/// "Theme/Head + 🧔 80% 0,-4". docs/pictures.md tells the whole language.
+/// A picture put together from other pictures and words, as a line of text says it:
+/// "Theme/Portrait + Person/1 78% 0,1". docs/pictures.md tells the whole language.
 struct Composition {
 	struct Layer {
 		std::string what; ///< an emoji, a word in quotes or the path of a picture

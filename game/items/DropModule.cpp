@@ -20,7 +20,7 @@
 #include "game/modes/handymen/HandyManModule.h"
 #include "game/modes/handymen/HandyManSystem.h"
 #include "game/modes/lost_land/LostLandInfo.h"
-#include "game/modes/minigames/triple/ThreeConsumerData.h"
+#include "game/modes/minigames/ThreeConsumerData.h"
 #include "game/modes/museum/Museum.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/GameInfoData.h"

@@ -4,7 +4,7 @@
 #include "engine/ui/Input.h"
 #include "engine/ui/Scroll.h"
 #include "game/items/Backpack.h"
-#include "game/modes/expedition/bag/BagShelf.h"
+#include "game/modes/expedition/BagShelf.h"
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"

@@ -12,7 +12,7 @@
 #include "game/modes/forever_equipment/DebrisCollectSystem.h"
 #include "game/modes/forever_equipment/ForeverEquipSystem.h"
 #include "game/modes/handymen/ScienceCity.h"
-#include "game/modes/minigames/triple/ThreeConsumerData.h"
+#include "game/modes/minigames/ThreeConsumerData.h"
 #include "game/modes/ranks/RankRecord.h"
 #include "game/save/files/SlotFile.h"
 #include "game/shop/cards/MonthCardManager.h"

@@ -1,7 +1,7 @@
 #include "engine/Engine.h"
 #include "game/modes/tournament/PeakPVP.h"
 #include "game/modes/tournament/PeakPVPData.h"
-#include "game/modes/tournament/screens/PeakPVPPanel.h"
+#include "game/modes/tournament/PeakPVPPanel.h"
 #include "game/pets/lineups/PetProjectionType.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/PlayerData.h"

@@ -3,7 +3,7 @@
 #include "game/app/text/Countdown.h"
 #include "game/home/HomeFunctionPanel.h"
 #include "game/home/yard/Visitors.h"
-#include "game/modes/exploration/events/CollectionEventsPanel.h"
+#include "game/modes/exploration/CollectionEventsPanel.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/shop/delivery/RightOffer.h"

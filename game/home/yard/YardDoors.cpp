@@ -12,7 +12,7 @@
 #include "game/modes/lost_land/LostLandExplorePanel.h"
 #include "game/modes/museum/Museum.h"
 #include "game/modes/remademap/MapMaster.h"
-#include "game/modes/tournament/screens/PeakPVPPanel.h"
+#include "game/modes/tournament/PeakPVPPanel.h"
 #include "game/pets/house/BuddyCabinPanel.h"
 #include "game/shop/adverts/AdFunctionPanel.h"
 #include "game/shop/adverts/Aids.h"

@@ -10,7 +10,7 @@
 #include "game/items/info/PropInfoPanel.h"
 #include "game/items/sheet/HeroViews.h"
 #include "game/items/using/HeartFood.h"
-#include "game/modes/expedition/bag/BagShelf.h"
+#include "game/modes/expedition/BagShelf.h"
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/pets/house/BuddyCabinListPanel.h"
 #include "game/save/GameInfoData.h"

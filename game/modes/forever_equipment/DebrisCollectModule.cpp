@@ -4,7 +4,7 @@
 #include "game/items/BackpackModule.h"
 #include "game/items/DropModule.h"
 #include "game/modes/forever_equipment/DebrisCollectSystem.h"
-#include "game/modes/minigames/triple/ThreeConsumerData.h"
+#include "game/modes/minigames/ThreeConsumerData.h"
 #include "game/save/GameInfoData.h"
 #include "game/world/WorldRecords.h"
 #include "game/world/scenes/MapInfoModule.h"

@@ -7,7 +7,7 @@
 #include "game/app/Util.h"
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
-#include "game/modes/exploration/lava/LavaRelicManager.h"
+#include "game/modes/exploration/LavaRelicManager.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/ui/Toast.h"
 #include "game/ui/dialogs/LongHintPanel.h"

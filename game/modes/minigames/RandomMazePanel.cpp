@@ -3,7 +3,7 @@
 #include "game/app/Log.h"
 #include "game/app/Words.h"
 #include "game/items/DropModule.h"
-#include "game/modes/exploration/lava/LavaRelicManager.h"
+#include "game/modes/exploration/LavaRelicManager.h"
 #include "game/modes/minigames/maze/Maze.h"
 #include "game/shop/adverts/AdDropPanel.h"
 #include "game/ui/dialogs/LongHintPanel.h"

@@ -2,7 +2,7 @@
 
 #include "engine/base/Random.h"
 #include "game/app/Log.h"
-#include "game/modes/minigames/triple/ThreeConsumerData.h"
+#include "game/modes/minigames/ThreeConsumerData.h"
 #include "game/modes/minigames/triple/TileDealing.h"
 #include "game/save/GameInfoData.h"
 #include "tables/remove_card_def.h"

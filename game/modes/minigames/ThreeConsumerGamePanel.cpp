@@ -3,7 +3,7 @@
 #include "engine/ui/Image.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/items/rewards/RewardList.h"
-#include "game/modes/minigames/triple/ThreeConsumerData.h"
+#include "game/modes/minigames/ThreeConsumerData.h"
 #include "game/save/GameInfoData.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/shop/adverts/AdFunctionPanel.h"

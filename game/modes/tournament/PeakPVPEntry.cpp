@@ -5,7 +5,7 @@
 #include "game/app/text/TimeFormat.h"
 #include "game/modes/tournament/PeakPVP.h"
 #include "game/modes/tournament/PeakPVPData.h"
-#include "game/modes/tournament/screens/PeakPVPPanel.h"
+#include "game/modes/tournament/PeakPVPPanel.h"
 #include "game/net/socket/NetworkRequestManager.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/TalkingDataMoudle.h"

@@ -7,7 +7,7 @@
 #include "game/items/info/PropInfoPanel.h"
 #include "game/login/channels/Channels.h"
 #include "game/modes/expedition/OutMapListPanel.h"
-#include "game/modes/exploration/camp/OutMapHunterShopPanel.h"
+#include "game/modes/exploration/OutMapHunterShopPanel.h"
 #include "game/net/ServicesDataMethod.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/Goods.h"

@@ -6,7 +6,7 @@
 #include "game/home/invasion/results/InvasionSettlePanel.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/rewards/ShowRewardPanel.h"
-#include "game/modes/exploration/camp/OutMapHunterShopPanel.h"
+#include "game/modes/exploration/OutMapHunterShopPanel.h"
 #include "game/pets/growth/levelup/BuddyCabinStrengthenPanel.h"
 #include "game/shop/Goods.h"
 #include "game/shop/ShopModule.h"

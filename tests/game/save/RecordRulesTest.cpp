@@ -1,6 +1,6 @@
 #include "engine/base/Json.h"
 #include "game/home/invasion/EggsInfo.h"
-#include "game/modes/minigames/triple/ThreeConsumerData.h"
+#include "game/modes/minigames/ThreeConsumerData.h"
 #include "game/modes/ranks/RankRecord.h"
 #include "game/shop/salvage/Salvage.h"
 #include "game/world/WorldBaseInfo.h"

@@ -1,15 +1,17 @@
-#include "game/modes/minigames/triple/ThreeConsumerData.h"
+#include "game/modes/minigames/ThreeConsumerData.h"
 #include "game/modes/minigames/triple/TileLevels.h"
 #include "game/save/GameInfoData.h"
+#include "tests/month/pastimes/Evenings.h"
 #include "tests/player/Finger.h"
 #include "tests/player/Player.h"
-#include "tests/month/pastimes/Evenings.h"
 
 using namespace Finger;
 
 static int Level() { return GameInfoData::Me->threeConsumerData->NowLevel; }
 
-bool CardTable::IsOffered() { return See("MainPanel/IconsIncluded/ThreeConsumer") && ThreeConsumerGames::TileLevels::Exists(Level()); }
+bool CardTable::IsOffered() {
+	return See("MainPanel/IconsIncluded/ThreeConsumer") && ThreeConsumerGames::TileLevels::Exists(Level());
+}
 
 bool CardTable::Play(Player &player) {
 	Do("until ThreeConsumerGamePanel/GameStateHintUI/TrueBtn 10 tapping "

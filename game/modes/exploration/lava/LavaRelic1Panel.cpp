@@ -5,7 +5,7 @@
 #include "game/app/media/LoadSprite.h"
 #include "game/items/Items.h"
 #include "game/items/info/PropInfoPanel.h"
-#include "game/modes/expedition/bag/BagShelf.h"
+#include "game/modes/expedition/BagShelf.h"
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/save/GameInfoData.h"
 #include "game/ui/ListenMouseClick.h"

@@ -2,11 +2,11 @@
 
 #include "engine/scene/Clock.h"
 #include "game/app/text/DescFormat.h"
+#include "game/modes/exploration/LavaRelicManager.h"
 #include "game/modes/exploration/MapItems.h"
 #include "game/modes/exploration/NewSceneMapPanel.h"
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/modes/exploration/RoleController.h"
-#include "game/modes/exploration/lava/LavaRelicManager.h"
 #include "game/modes/exploration/map/Destination.h"
 #include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"

@@ -2,7 +2,7 @@
 
 #include "engine/base/Texts.h"
 #include "game/app/Words.h"
-#include "game/modes/lost_land/events/LostLandEvents.h"
+#include "game/modes/lost_land/LostLandEvents.h"
 #include "game/ui/gestures/GuardedTap.h"
 #include "tables/lostland_event_def.h"
 

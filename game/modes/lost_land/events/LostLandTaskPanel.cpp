@@ -2,7 +2,7 @@
 
 #include "game/items/costs/CostLine.h"
 #include "game/items/rewards/RewardList.h"
-#include "game/modes/lost_land/events/LostLandEvents.h"
+#include "game/modes/lost_land/LostLandEvents.h"
 #include "game/ui/Toast.h"
 #include "game/ui/gestures/GuardedTap.h"
 #include "tables/lostland_event_def.h"

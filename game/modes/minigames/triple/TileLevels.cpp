@@ -1,7 +1,7 @@
 #include "game/modes/minigames/triple/TileLevels.h"
 
 #include "game/items/DropModule.h"
-#include "game/modes/minigames/triple/ThreeConsumerData.h"
+#include "game/modes/minigames/ThreeConsumerData.h"
 #include "game/save/GameInfoData.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/shop/sharing/ShareMoudel.h"

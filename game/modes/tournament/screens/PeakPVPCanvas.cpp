@@ -4,7 +4,7 @@
 #include "engine/scene/Clock.h"
 #include "game/app/Words.h"
 #include "game/app/media/ColorUtil.h"
-#include "game/modes/tournament/screens/PeakPVPPanel.h"
+#include "game/modes/tournament/PeakPVPPanel.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Screen.h"
 

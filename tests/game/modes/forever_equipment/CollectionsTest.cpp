@@ -5,7 +5,7 @@
 #include "game/modes/forever_equipment/DebrisCollectModule.h"
 #include "game/modes/forever_equipment/DebrisCollectSystem.h"
 #include "game/modes/forever_equipment/talismans/Talismans.h"
-#include "game/modes/minigames/triple/ThreeConsumerData.h"
+#include "game/modes/minigames/ThreeConsumerData.h"
 #include "game/save/GameInfoData.h"
 #include "game/world/WorldRecords.h"
 #include "game/world/scenes/MapInfoModule.h"

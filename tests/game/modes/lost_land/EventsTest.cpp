@@ -1,6 +1,6 @@
+#include "game/modes/lost_land/LostLandEvents.h"
 #include "game/modes/lost_land/camp/LostLandSkillModule.h"
 #include "game/modes/lost_land/events/BoxTerms.h"
-#include "game/modes/lost_land/events/LostLandEvents.h"
 #include "game/modes/lost_land/events/LostLandTurntablePanel.h"
 #include "game/modes/lost_land/events/LostLandUnLockPanel.h"
 #include "game/modes/lost_land/events/WheelOfFortune.h"

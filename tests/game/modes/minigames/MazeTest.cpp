@@ -1,6 +1,6 @@
 #include "game/modes/minigames/maze/Maze.h"
 #include "game/items/BackpackModule.h"
-#include "game/modes/exploration/lava/LavaRelicManager.h"
+#include "game/modes/exploration/LavaRelicManager.h"
 #include "game/modes/minigames/MazePanel.h"
 #include "game/modes/minigames/RandomMazePanel.h"
 #include "game/units/Hero.h"

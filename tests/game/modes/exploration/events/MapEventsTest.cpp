@@ -1,7 +1,7 @@
 #include "game/items/PropType.h"
+#include "game/modes/exploration/CollectionEventsPanel.h"
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/modes/exploration/events/BossGrowth.h"
-#include "game/modes/exploration/events/CollectionEventsPanel.h"
 #include "game/modes/exploration/events/EventCosts.h"
 #include "game/modes/exploration/events/MapTasks.h"
 #include "game/save/GameInfoData.h"

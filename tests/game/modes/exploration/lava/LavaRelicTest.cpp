@@ -1,5 +1,5 @@
 #include "game/items/PropType.h"
-#include "game/modes/exploration/lava/LavaRelicManager.h"
+#include "game/modes/exploration/LavaRelicManager.h"
 #include "game/save/PlayerData.h"
 #include "tables/lava_relic_def.h"
 #include "tests/game/config/ChangedRows.h"

@@ -1,4 +1,4 @@
-#include "game/modes/tournament/screens/PeakPVPPanel.h"
+#include "game/modes/tournament/PeakPVPPanel.h"
 
 #include "engine/base/Texts.h"
 #include "engine/scene/Clock.h"

@@ -1,4 +1,4 @@
-#include "game/modes/handymen/mining/ArmorMiningPanel.h"
+#include "game/modes/handymen/ArmorMiningPanel.h"
 
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"

@@ -1,4 +1,4 @@
-#include "game/modes/lost_land/events/LostLandEvents.h"
+#include "game/modes/lost_land/LostLandEvents.h"
 
 #include "engine/base/Texts.h"
 #include "game/items/DropModule.h"

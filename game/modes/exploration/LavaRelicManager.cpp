@@ -1,4 +1,4 @@
-#include "game/modes/exploration/lava/LavaRelicManager.h"
+#include "game/modes/exploration/LavaRelicManager.h"
 
 #include "game/app/Util.h"
 

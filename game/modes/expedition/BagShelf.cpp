@@ -1,4 +1,4 @@
-#include "game/modes/expedition/bag/BagShelf.h"
+#include "game/modes/expedition/BagShelf.h"
 
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"

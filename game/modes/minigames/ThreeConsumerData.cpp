@@ -1,4 +1,4 @@
-#include "game/modes/minigames/triple/ThreeConsumerData.h"
+#include "game/modes/minigames/ThreeConsumerData.h"
 
 #include "engine/base/Texts.h"
 #include "game/save/GameInfoData.h"

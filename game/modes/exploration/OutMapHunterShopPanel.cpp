@@ -1,4 +1,4 @@
-#include "game/modes/exploration/camp/OutMapHunterShopPanel.h"
+#include "game/modes/exploration/OutMapHunterShopPanel.h"
 
 #include "engine/base/Random.h"
 #include "engine/base/Texts.h"

@@ -1,4 +1,4 @@
-#include "game/modes/exploration/events/CollectionEventsPanel.h"
+#include "game/modes/exploration/CollectionEventsPanel.h"
 
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"

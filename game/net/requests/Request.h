@@ -53,12 +53,11 @@ struct Request {
 	const char *path;
 	/// The body's members in their order, separated by blanks:
 	///
-	///     name             the next argument              name=$2      the argument at that place, from 0 on
-	///     name=1           that JSON value                name=upper   the next argument, changed (see
-	///     RequestBody.cpp) name{ … }        an enciphered object           name< … >    the same with the service's
-	///     public key
-	///     @name            what the game knows itself     *            all members of the next argument
-	///     _                passes over an argument
+	///     name         the next argument           name=$2      the argument at that place, from 0 on
+	///     name=1       that JSON value             name=upper   the next argument, changed (RequestBody.cpp)
+	///     name{ … }    an enciphered object        name< … >    the same with the service's public key
+	///     @name        what the game knows itself  *            all members of the next argument
+	///     _            passes over an argument
 	const char *members;
 	Proof proof = Trusted;
 	Cover cover = Unseen;

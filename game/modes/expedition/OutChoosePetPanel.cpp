@@ -43,7 +43,7 @@ enum Texts : int {
 	Locked = 758,
 	GoOutNow = 1118,
 	Filter = 1452,
-	Level = 2286,
+	Level = 3264,
 	Awakening = 2353,
 	Weight = 2512,
 	WhoComes = 2513,

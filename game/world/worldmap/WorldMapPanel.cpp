@@ -79,6 +79,7 @@ void WorldMapPanel::FirstFrame() {
 	EntryPopups::Queue(*this);
 	if (!GuidePanel::Me) TimeSchedule::UpdateFunction();
 	Run(Arrive());
+	Run(HushOwl());
 }
 
 void WorldMapPanel::PlaceElements() {
@@ -117,6 +118,12 @@ Task WorldMapPanel::Arrive() {
 	co_await Seconds(ArrivalPlots::Pause);
 	co_await Until([] { return PopupWindowManager::ScreenIsFree(); });
 	if (!ArrivalPlots::TellMainTaskPlot()) ArrivalPlots::TellSideTaskPlots();
+}
+
+/// What it calls out would hide the paths beside the house for good.
+Task WorldMapPanel::HushOwl() {
+	co_await Seconds(6);
+	At("Home/Owl/TalkBG")->Show(false);
 }
 
 void WorldMapPanel::Frame() {

@@ -36,6 +36,7 @@ private:
 	void ShowFigures();
 	void OnClickUnit(HerdTeam team);
 	Task Arrive();
+	Task HushOwl();
 
 	Ref<FirstChainDisplay> firstChain;
 	Ref<SecondChainDisplay> secondChain;

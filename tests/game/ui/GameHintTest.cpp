@@ -80,6 +80,17 @@ TEST_F(GameHintTest, ABurstPushesTheOldestOutAndKeepsAllOthers) {
 	EXPECT_THAT(Toasts(), IsEmpty());
 }
 
+TEST_F(GameHintTest, TheTitleOfADialogStaysReadable) {
+	LoadPanel::AddPanel("SystemHelpHintPanel");
+	GameHintPanel::InitSuspension("你带的东西太多了，背包快装不下。卖掉一些，或者放进仓库吧。");
+	game.Pass(0.5);
+	NodeRef toast = Canvas::Node()->At("GameHintPanel/SuspensionList")->Children().front();
+	float half = toast->Size().x / 2;
+	EXPECT_LE(toast->LocalPos().x + half, -150);
+	EXPECT_GE(toast->LocalPos().x - half, -Canvas::Size().x / 2);
+	EXPECT_TRUE(toast->Find<Text>("Text")->Fits());
+}
+
 TEST_F(GameHintTest, APauseKeepsToastsForLater) {
 	Toast(1, 1);
 	game.Pass(1);

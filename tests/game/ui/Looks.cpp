@@ -25,7 +25,7 @@
 
 namespace {
 
-constexpr float SmallestButton = 44, SmallestLetters = 12;
+constexpr float SmallestButton = 44, SmallestLetters = 13;
 constexpr Vec2 UsualWindows[] = {{1024, 768}, {1366, 768}, {1920, 1080}, {2400, 1080}};
 constexpr int English = 2;
 

@@ -169,6 +169,8 @@ TEST_F(MuseumService, TheMachinesScreenKeepsUpWithTheService) {
 	Do("tap [AdFunctionPanel/Scroll View/Viewport/Content/diamond/Go]");
 	EXPECT_TRUE(Machine().IsFull());
 	LoadPanel::ClosePanel("AdFunctionPanel");
+	Do("tap " + item + "Accelerated");
+	EXPECT_EQ(Toast(), Word(8563)) << "why nothing happens";
 	for (auto type : {Museum::MuseumResourceMachinePanel::Full, Museum::MuseumResourceMachinePanel::Overview}) {
 		LoadPanel::ClosePanel("MuseumResourceMachinePanel");
 		LookAt({"MuseumResourceMachinePanel", "machines", [=] { Museum::MuseumResourceMachinePanel::Me->Init(type); }},

@@ -25,6 +25,8 @@
 #include "game/units/HeroInfo.h"
 #include "tables/aid_continue_def.h"
 
+#include <algorithm>
+
 COMPONENT_NAME(AdFunctionPanel)
 
 using enum AdvertisementType;
@@ -73,6 +75,15 @@ void AdFunctionPanel::InitAccess() {
 	AddWay(AccessType::Ad, "AD", LoadSprite::GetCommen("AdBtn"), Word(ByAdvert), &AdFunctionPanel::OnClickAd);
 	AddWay(AccessType::Share, "Share", LoadSprite::GetCommen("WXShare"), Word(ByShare),
 	       &AdFunctionPanel::OnClickShareBtn);
+	FitFrame();
+}
+
+/// As high as the ways on offer need.
+void AdFunctionPanel::FitFrame() {
+	constexpr float AroundThem = 188, Each = 88;
+	NodeRef frame = At("Scroll View")->Parent();
+	auto ways = std::ranges::count_if(At(Entries)->Children(), [](const NodeRef &way) { return !way->Dying(); });
+	frame->SetSize({frame->Size().x, AroundThem + Each * float(ways)});
 }
 
 NodeRef AdFunctionPanel::AddEntry(std::string name, const Sprite *icon, std::string desc, std::function<void()> go) {

@@ -23,6 +23,7 @@ public:
 
 private:
 	void InitAccess();
+	void FitFrame();
 	NodeRef AddEntry(std::string name, const Sprite *icon, std::string desc, std::function<void()> go);
 	void AddWay(AccessType way, std::string name, const Sprite *icon, std::string desc, void (AdFunctionPanel::*go)());
 	void AddPack();

@@ -101,19 +101,32 @@ TEST(ShippedMaps, LogsAcrossTheWayGiveWayToJavelinsForGood) {
 	}
 }
 
+/// What he does at a box of the woods, while no beast comes by.
+static void DoAt(Coordinate box, std::initializer_list<const char *> steps) {
+	for (const NodeRef &thing : NewMap_2::NewSceneMapPanel::Me->Objects()->Children())
+		if (thing->name.starts_with("Monster_")) thing->Remove();
+	Woods::Hero().node->SetLocalPos(AStarFindPath::GetBoxPosition(box));
+	PlayHand hand;
+	hand.Do("wait 0.5");
+	for (const char *step : steps) EXPECT_EQ(hand.Do(step), std::nullopt) << step;
+}
+
 TEST(ShippedMaps, ABadgerOfTheWoodsGivesUpItsTollGate) {
 	Woods woods;
 	TakeSpear();
-	for (const NodeRef &thing : NewMap_2::NewSceneMapPanel::Me->Objects()->Children())
-		if (thing->name.starts_with("Monster_")) thing->Remove(); // they would come, too
-	Woods::Hero().node->SetLocalPos(AStarFindPath::GetBoxPosition({11, 13}));
-	PlayHand hand;
-	for (const char *step :
-	     {"wait 0.5", "bring NewSceneMapPanel/Map/Objects/715002", "tap NewSceneMapPanel/Map/Objects/715002/Icon",
+	DoAt({11, 13},
+	     {"bring NewSceneMapPanel/Map/Objects/715002", "tap NewSceneMapPanel/Map/Objects/715002/Icon",
 	      "until HintPlotPanel 5", "listen", "until AutumnSquarePanel/FightBtn 5", "tap AutumnSquarePanel/FightBtn",
 	      "until OutMapEventSettlePanel/Pack 200", "tap OutMapEventSettlePanel/Pack/TrueBtn", "wait 1",
-	      "gone NewSceneMapPanel/Map/Objects/715002/Icon"})
-		EXPECT_EQ(hand.Do(step), std::nullopt) << step;
+	      "gone NewSceneMapPanel/Map/Objects/715002/Icon"});
+}
+
+TEST(ShippedMaps, TheHarpoonAtTheLakeCatchesItsFish) {
+	Woods woods;
+	DoAt({17, 12}, {"bring NewSceneMapPanel/Map/Objects/702108_18_12_Event",
+	                "tap NewSceneMapPanel/Map/Objects/702108_18_12_Event/Image", "until OutMapEventSettlePanel/Pack 5",
+	                "tap OutMapEventSettlePanel/Pack/TrueBtn", "wait 1", "throw 702131_22_12_Event",
+	                "until OutMapEventSettlePanel/Pack 5"});
 }
 
 TEST(ShippedMaps, AFingerFindsTheMiddleOfEverything) {
@@ -124,7 +137,8 @@ TEST(ShippedMaps, AFingerFindsTheMiddleOfEverything) {
 		for (auto &button : NewMap_2::NewSceneMapPanel::Me->Objects()->All<Button>()) {
 			auto image = button->node->Get<Image>();
 			if (!image || !image->Active() || button->node->Parent()->name.ends_with("_Sundries")) continue;
-			EXPECT_TRUE(image->Covers(button->node->Box().Center())) << button->node->Path() << " " << image->sprite->name;
+			EXPECT_TRUE(image->Covers(button->node->Box().Center()))
+			    << button->node->Path() << " " << image->sprite->name;
 		}
 		NewMap_2::Leaving::GoHome();
 		woods.game.Pass(1);

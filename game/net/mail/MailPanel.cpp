@@ -18,7 +18,7 @@ COMPONENT_NAME(MailPanel)
 
 namespace {
 
-enum Texts { Level = 2286, NoMail = 2866, Enclosed = 2868, Claim = 2870, Title = 2872, AskToReceive = 2874 };
+enum Texts { Level = 2286, NoMail = 2866, Enclosed = 2868, Claim = 2870, Title = 2872, AskToReceive = 2874, InTheGame = 8545 };
 
 const Sprite *GetMaterialSprite(const MailProp &prop) {
 	if (prop.type != PropType::ForeverEquipment) return LoadSprite::GetMaterialSprite(prop.type, prop.id);
@@ -58,7 +58,7 @@ void Mark(NodeRef entry, bool isChosen) {
 } // namespace
 
 void MailPanel::Created() {
-	SetText("NullList", Word(NoMail));
+	SetText("NullList", Word(LoadPanel::PanelIsActive("StartUIPanel") ? InTheGame : NoMail));
 	SetText("Title", Word(Title));
 	SetText("Right/Hint", Word(Enclosed));
 	SetText("Right/ReceiveBtn/Text", Word(Claim));

@@ -25,7 +25,7 @@ namespace {
 using Names = std::vector<std::string>;
 
 constexpr double Day = 86400, Week = 7 * Day, Hour = 3600;
-constexpr const char *Mail = "信箱里有信，别忘了看。", *Beasts = "野兽到门口了，现在开始防守吗？";
+constexpr const char *Mail = "信箱里有信，在“设置”里。", *Beasts = "野兽到门口了，现在开始防守吗？";
 
 /// Where the player has left the game, and what waits for him there beside what waits everywhere.
 struct Place {

@@ -17,6 +17,7 @@
 #include "game/save/GameInfoData.h"
 #include "tables/device_make.h"
 #include "tables/survive_instance_def.h"
+#include "tables/survive_slot_def.h"
 #include "tests/game/config/ChangedRows.h"
 #include "tests/game/fight/campaign/Campaigner.h"
 #include "tests/game/ui/Looks.h"
@@ -119,6 +120,15 @@ TEST_F(ExpeditionScreens, APieceIsEitherWornOrInTheBag) {
 	EXPECT_EQ(HeroInfo::EquipArray()[4].ID, 0);
 	EXPECT_EQ(Pack().GetPropCount(PropType::Equipment, Axe), 2);
 	EXPECT_EQ(Pack().propList.back()->Durable, 7);
+}
+
+TEST_F(ExpeditionScreens, APlaceThatCannotBeBoughtSaysWhenItOpens) {
+	ChangedRows last(CSV::survive_slot_def::ms_table,
+	                 R"([{"id": 5, "unlock_desc": {"zh": "下个月再来", "en": "Next month"},
+		"unlock_type": [31], "unlock_para1": [0], "unlock_para2": [0], "unlock_para3": [0], "unlock_type_is_all": 1}])");
+	Open<OutChoosePetPanel>()->Init(100000, ScenarioType::新副本);
+	Do("tap OutChoosePetPanel/PetSlot/4");
+	Do("see ShowHintInfoPanel/Desc 下个月再来");
 }
 
 TEST_F(ExpeditionScreens, TravellersKeepTheirPlacesAndNewcomersGetOne) {

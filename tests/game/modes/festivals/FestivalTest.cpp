@@ -1,8 +1,10 @@
 #include "game/modes/festivals/Festival.h"
 #include "engine/draw/Pictures.h"
+#include "engine/plays/PlayHand.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/DropModule.h"
 #include "game/modes/festivals/FestivalModule.h"
+#include "game/modes/festivals/FestivalPanel.h"
 #include "game/modes/festivals/holiday/FestivalChallenge.h"
 #include "game/modes/festivals/holiday/FestivalTasks.h"
 #include "game/modes/festivals/holiday/FestivalTrade.h"
@@ -17,6 +19,7 @@
 #include "tables/holiday_exchange_def.h"
 #include "tables/holiday_mall.h"
 #include "tables/holiday_package_mall_def.h"
+#include "tables/holiday_task_list_def.h"
 #include "tests/Game.h"
 #include "tests/game/config/ChangedRows.h"
 #include "tests/game/tasks/Calendar.h"
@@ -150,6 +153,19 @@ TEST_F(Festivals, TasksBoxesAndBeastsGiveOnce) {
 	EXPECT_TRUE(FestivalModule::IsHaveFightReward(SpringActivity));
 	EXPECT_TRUE(beasts.Claim(0));
 	EXPECT_FALSE(beasts.Claim(0));
+}
+
+TEST_F(Festivals, TasksOfALaterMonthSayWhenTheyCome) {
+	constexpr int Never = 31, First = 709330, Last = 709335;
+	std::string rows;
+	for (int id = First; id <= Last; id++)
+		rows += Format(R"({0}{"id": {1}, "maintask_id": {1}, "task_unlock_type": [{2}], "task_unlock_para1": [0],
+			"task_unlock_para2": [0], "task_unlock_para3": [0], "unlock_tips": {"zh": "五月再来", "en": "Come in May"}})",
+		               rows.empty() ? "" : ",", id, Never);
+	ChangedRows locked(CSV::holiday_task_list_def::ms_table, "[" + rows + "]");
+	Open<FestivalPanel>()->Init(FestivalActivitiesType::任务, SpringActivity);
+	game.Pass(0.1);
+	EXPECT_EQ(PlayHand().Do("is FestivalPanel/Task/None 五月再来"), std::nullopt);
 }
 
 TEST_F(Festivals, AnotherOneBeginsAnew) {

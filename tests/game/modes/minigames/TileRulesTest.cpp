@@ -154,17 +154,17 @@ TEST_F(TileRules, MoreCardsThanPlacesAreLeftOut) {
 	EXPECT_THAT(crowded.AllCardIDs, ElementsAre(Setter));
 }
 
-/// Whatever happens, each card is in one place, and what is left of a face can be completed.
 TEST_F(TileRules, AFixedPlaceDrawsFromTheCardsOfItsKind) {
 	ChangedRows frame(CSV::remove_frame_def::ms_table,
-	                  R"([{"id": 9900, "layer": [1, 1, 1], "x": [0, 100, 200], "y": [0, 0, 0]}])");
+	                  R"([{"id": 9900, "layer": [1, 1, 1, 1], "x": [0, 100, 200, 300], "y": [0, 0, 0, 0]}])");
 	ChangedRows level(CSV::remove_stack_def::ms_table, R"([{"id": 9900, "remove_frame": 9900, "normal_suit": 1,
-		"normal_card_type": 1, "card_type": [5, 6, 4], "card_id": [0, 0, 0], "card_layer": [1, 1, 1],
-		"x": [0, 100, 200], "y": [0, 0, 0], "is_set": [1, 1, 1], "topo_card_id": [9001], "drop_card_id": [9001],
-		"specail_card_id": [9001]}])");
+		"normal_card_type": 1, "card_type": [5, 6, 4, 3], "card_id": [0, 0, 0, 0],
+		"card_layer": [1, 1, 1, 1], "x": [0, 100, 200, 300], "y": [0, 0, 0, 0], "is_set": [1, 1, 1, 1],
+		"topo_card_id": [9001], "drop_card_id": [9001], "specail_card_id": [9001], "item_card_id": [9001]}])");
 	for (auto &card : TileDealing(*CSV::remove_stack_def::Get(9900)).Deal().All()) EXPECT_EQ(card->CardID, A);
 }
 
+/// Whatever happens, each card is in one place, and what is left of a face can be completed.
 TEST_F(TileRules, RandomTapsAndToolsNeverLoseACard) {
 	for (int deal = 0; deal < 300; deal++) {
 		Random::Seed(deal);

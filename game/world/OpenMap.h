@@ -18,7 +18,7 @@ public:
 	/// Whether it is being dragged; what stands on it takes no taps meanwhile.
 	bool IsMoveMap = false;
 	/// A press on something that stands there has become a drag, or has ended.
-	virtual void SetIsMoveMap(bool info);
+	void SetIsMoveMap(bool info);
 	/// The question with which the handler of a tap on a map begins.
 	static bool TakesTap();
 

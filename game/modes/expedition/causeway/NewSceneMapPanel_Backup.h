@@ -31,7 +31,6 @@ public:
 
 	void Created() override;
 	void Hidden() override;
-	void SetIsMoveMap(bool info) override { IsMoveMap = info; } // it follows the player, and no finger
 	std::optional<Vec3> GetWightPostion(int ID) const override;
 
 	HexMapFile file;

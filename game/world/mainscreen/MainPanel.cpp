@@ -58,7 +58,6 @@ void MainPanel::FirstFrame() {
 	lower->SetFunctionBtnPosition();
 	ButtonNames::SetBtnName(*node);
 	bars->SetAttribName();
-	bars->InitAttribInfo();
 	bars->InitBuffHint();
 	world->InitWeather();
 	world->InitTime();
@@ -157,7 +156,6 @@ Vec3 MainPanel::GetGuidePosition(int GuideID) const {
 void MainPanel::UpdateAttrib_Hp(float maxValue) { bars->UpdateAttrib(StatusBars::Hp, maxValue); }
 void MainPanel::UpdateAttrib_Vigor(float maxValue) { bars->UpdateAttrib(StatusBars::Vigour, maxValue); }
 void MainPanel::UpdateAttrib_Food(float maxValue) { bars->UpdateAttrib(StatusBars::Food, maxValue); }
-void MainPanel::InitAttribInfo() { bars->InitAttribInfo(); }
 void MainPanel::InitTime() { world->InitTime(); }
 void MainPanel::InitBuffHint() { bars->InitBuffHint(); }
 void MainPanel::InitTakeInState(int State) { strip->InitTakeInState(State); }

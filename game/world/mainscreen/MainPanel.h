@@ -45,12 +45,10 @@ public:
 	/// Draws the strip at the left edge out to one of its stops; 0 folds it.
 	void InitTakeInState(int State);
 
-	/// Show the hero's values as a part of the highest; below 0 that is looked up.
+	/// One of the hero's values has changed. The highest is looked up if it is below 0.
 	void UpdateAttrib_Hp(float maxValue);
 	void UpdateAttrib_Vigor(float maxValue);
 	void UpdateAttrib_Food(float maxValue);
-	/// The same for all of them, without a sign that they have changed.
-	void InitAttribInfo();
 	/// A new world day; and the buffs on the hero's life.
 	void InitTime();
 	void InitBuffHint();

@@ -31,7 +31,8 @@ void StatusBars::FirstFrame() {
 
 void StatusBars::Frame() {
 	constexpr float Danger = 0.05f, LookUpAfter = 10;
-	for (int bar = 0; bar < Count; bar++) {
+	for (Bar bar : {Hp, Vigour, Food}) {
+		if (shown[bar] != Value(bar)) Fill(bar, -1);
 		age[bar] += Clock::RealStep();
 		if (age[bar] >= LookUpAfter) {
 			age[bar] = 0;
@@ -53,10 +54,6 @@ void StatusBars::SetAttribName() {
 	for (auto &bar : Bars) At(bar.path)->Find<Text>("Text")->text = DescFormat::GetWorldStockDesc(bar.caption);
 }
 
-void StatusBars::InitAttribInfo() {
-	for (Bar bar : {Hp, Vigour, Food}) Fill(bar, -1);
-}
-
 void StatusBars::UpdateAttrib(Bar bar, float highest) {
 	Fill(bar, highest);
 	At(Bars[bar].path)->At("Hint")->Show(true);
@@ -65,7 +62,8 @@ void StatusBars::UpdateAttrib(Bar bar, float highest) {
 void StatusBars::Fill(Bar bar, float highest) {
 	if (highest < 0) highest = Highest(bar);
 	NodeRef widget = At(Bars[bar].path);
-	double value = std::max(Value(bar), 0.0); // a dead hero may have fallen below
+	shown[bar] = Value(bar);
+	double value = std::max(*shown[bar], 0.0); // a dead hero may have fallen below
 	widget->Find<Image>("Image")->fill.amount = highest > 0 ? float(value / highest) : 0;
 	widget->Find<Text>("Num")->text = Format("{0}/{1}", Truncate(value), Truncate(highest));
 }

@@ -2,8 +2,10 @@
 
 #include "engine/ui/Panel.h"
 
-/// The hero's health, vigour and food on the main screen. A bar lights up when its value changes, and glows red while
-/// next to nothing is left.
+#include <optional>
+
+/// The hero's health, vigour and food on the main screen, whoever changes them. A bar lights up when it is told of a
+/// change, and glows red while next to nothing is left.
 class StatusBars : public Panel {
 public:
 	enum Bar { Hp, Vigour, Food, Count };
@@ -12,7 +14,6 @@ public:
 	void Frame() override;
 
 	void SetAttribName();
-	void InitAttribInfo();
 	/// Shows the value as a part of the highest; below 0 that is looked up.
 	void UpdateAttrib(Bar bar, float highest);
 	/// Marks the bars that a buff on the hero's life weighs on.
@@ -25,4 +26,5 @@ private:
 	/// The highest values as the warnings know them. Each is looked up every 10 seconds, at different times.
 	float highest[Count] = {};
 	float age[Count] = {0, 3, 6};
+	std::optional<double> shown[Count];
 };

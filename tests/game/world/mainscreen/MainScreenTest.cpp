@@ -11,6 +11,7 @@
 #include "game/world/clock/TimeSchedule.h"
 #include "game/world/mainscreen/FunctionIconMovePanel.h"
 #include "game/world/mainscreen/FunctionpenHintPanel.h"
+#include "game/world/mainscreen/popups/MainAttribInfoPanel.h"
 #include "game/world/weather/Daylight.h"
 #include "tables/box_def.h"
 #include "tables/food_def.h"
@@ -81,6 +82,9 @@ TEST_F(MainScreen, TheBarsFollowTheHero) {
 	MainPanel::Me->UpdateAttrib_Hp(-1);
 	EXPECT_FLOAT_EQ(Widget("UpLeft/Hp/Image")->Get<Image>()->fill.amount, 0.5f);
 	EXPECT_TRUE(Widget("UpLeft/Hp/Hint")->Shown());
+	hero.Hp = most / 4; // by a fight, which tells nobody
+	game.Pass(0.05);
+	EXPECT_FLOAT_EQ(Widget("UpLeft/Hp/Image")->Get<Image>()->fill.amount, 0.25f);
 
 	struct {
 		float left;
@@ -212,6 +216,10 @@ TEST_F(MainScreen, EachValueIsExplained) {
 		EXPECT_THAT(Blemishes(LoadPanel::GetPanelTrans("MainAttribInfoPanel")), IsEmpty()) << title;
 		Do("tap MainAttribInfoPanel/Ret");
 	}
+
+	hero.MoveState.MapID = 100001; // exploration maps have states of their own
+	Open<MainAttribInfoPanel>()->Init(MainAttribInfoPanel::Food, OperationPlace::NewMap);
+	Do("see MainAttribInfoPanel/States 每小时损失24点生命，多消耗4点精力");
 }
 
 TEST_F(MainScreen, TheHungryEatWhatTheyHave) {

@@ -27,7 +27,9 @@ void ShowHintInfoPanel::Init(std::optional<std::string> title, std::string desc,
 }
 
 void ShowHintInfoPanel::Close() {
-	if (ListenMouseClick::GetButtonIsCanClick()) LoadPanel::ClosePanel("ShowHintInfoPanel");
+	if (!ListenMouseClick::GetButtonIsCanClick()) return;
+	LoadPanel::ClosePanel("ShowHintInfoPanel");
+	ShowEvaluatePanel();
 }
 
 void ShowHintInfoPanel::ShowEvaluatePanel() { GameLink::OfferRating(); }

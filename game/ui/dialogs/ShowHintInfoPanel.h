@@ -12,12 +12,12 @@ public:
 	/// for an answer of the server.
 	void Init(std::optional<std::string> title, std::string desc, bool IsHaveRet = true,
 	          Align alignment = Align::MiddleCenter, bool isDropDown = false);
-	/// Asks for a rating once all achievements of the first group are rewarded.
-	void ShowEvaluatePanel();
 	Vec3 GetGuidePosition(int guideID) const override { return PositionOf(At("Button")); }
 
 	void Created() override;
 
 private:
 	void Close();
+	/// Asks for a rating when the last achievement of the first group has been rewarded.
+	static void ShowEvaluatePanel();
 };

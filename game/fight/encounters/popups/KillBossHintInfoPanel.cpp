@@ -1,9 +1,5 @@
 #include "game/fight/encounters/popups/KillBossHintInfoPanel.h"
 
-#include "game/login/rating/EvaluatePanel.h"
-#include "game/tasks/TaskbarModule.h"
-#include "game/tasks/achievements/AchievementPanel.h"
-
 COMPONENT_NAME(KillBossHintInfoPanel)
 
 void KillBossHintInfoPanel::Created() {
@@ -15,11 +11,4 @@ void KillBossHintInfoPanel::Init(std::string title, std::string desc, bool IsHav
 	At("Ret")->Show(IsHaveRet);
 	SetText("Title", std::move(title));
 	SetText("Desc", std::move(desc));
-}
-
-void KillBossHintInfoPanel::ShowEvaluatePanel() {
-	constexpr int FirstStage = 1;
-	if (AchievementPanel::Me && AchievementPanel::Me->ClickTipsID == FirstStage &&
-	    TaskbarModule::TaskTipsGetRewardProgress(FirstStage))
-		Open<EvaluatePanel>();
 }

@@ -106,6 +106,12 @@ TEST_F(AchievementPanelTest, PaysOnceForWhatWasReached) {
 	EXPECT_EQ(Points(), 15) << "it is still to be reached";
 	EXPECT_EQ(Read("AchievementPanel/Info/Text"), Word(204) + "15");
 	Do("see AchievementPanel/Progress 1/2");
+
+	EXPECT_FALSE(IsOpen("EvaluatePanel"));
+	PlayerData::Me->TaskbarDic["102"]->FinishState = 2;
+	Tap(102);
+	Do("tap ShowHintInfoPanel/Button");
+	EXPECT_TRUE(IsOpen("EvaluatePanel")) << "whoever has all of the first stage is asked for a rating";
 }
 
 TEST_F(AchievementPanelTest, TellsHowToReachSomethingOnceThatWasEarned) {

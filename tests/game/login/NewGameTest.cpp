@@ -1,4 +1,6 @@
 #include "engine/base/Texts.h"
+#include "engine/sound/Sound.h"
+#include "game/app/media/AudioPanel.h"
 #include "game/login/SystemPanel.h"
 #include "game/login/title/SelectPeoplePanel.h"
 #include "game/login/title/StoryPanel.h"
@@ -118,6 +120,12 @@ TEST_F(NewGameTest, SettingsHoldAtOnceAndAreKept) {
 	auto settings = Get<SystemPanel>("SystemPanel");
 	settings->MusicVolumeChange(0.333f);
 	Do("is SystemPanel/Music/1/Num 33%");
+	auto music = AudioPanel::Me->node->Find<Sound>("BG");
+	for (bool plays : {false, true}) {
+		Do("tap SystemPanel/Music/1/Button");
+		EXPECT_EQ(music->Playing(), plays);
+	}
+	EXPECT_EQ(music->clip->path, "Sound/BG/OldBG");
 	Do("tap SystemPanel/Music/2/Button");
 	for (auto [language, name, start] : {std::tuple{"1", "繁體中文", "上島"}, {"2", "English", "Go ashore"}}) {
 		Do("tap SystemPanel/Music/Language");

@@ -77,6 +77,11 @@ TEST_F(PetList, OffersTheNextStepOfGrowth) {
 		pet->StarStrengthenLV = level, pet->awakenLv = awakenLv, pet->BreakthroughTimes = breakthroughs;
 		OpenList();
 		EXPECT_EQ(Buttons(), buttons) << level;
+		if (level != 60) continue;
+		Tap(Details + "GoToAwaken");
+		Do("see AwakenPanel/Single/Right/Pet/Name 小野猪");
+		EXPECT_FALSE(IsOpen("BuddyCabinListPanel"));
+		LoadPanel::ClosePanel("AwakenPanel");
 	}
 	OpenList(Entry::查看属性);
 	EXPECT_EQ(Buttons(), "True");

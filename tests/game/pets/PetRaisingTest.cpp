@@ -36,7 +36,8 @@ TEST_F(PetRaising, LevelsCostWhatWasShown) {
 
 	Tap(Level + "Buttons/LvMax");
 	EXPECT_TRUE(Told(191));
-	EXPECT_TRUE(Shown(Level + "DirectUI"));
+	Tap(Level + "DirectUI/False");
+	EXPECT_FALSE(Shown(Level + "DirectUI"));
 }
 
 TEST_F(PetRaising, ATaskThatAsksForALevelHearsOfIt) {

@@ -6,6 +6,7 @@
 #include "game/save/PlayerData.h"
 #include "game/ui/effects/HurtTextMoveController.h"
 #include "game/ui/effects/LightAnimation.h"
+#include "game/ui/effects/LightAnimation2.h"
 #include "game/ui/effects/ScreenShake.h"
 #include "game/ui/effects/SuspensionMove.h"
 #include "game/ui/flickers/ImageBreathing.h"
@@ -214,6 +215,29 @@ TEST_F(EffectsTest, ALightRunsAroundItsFrame) {
 	EXPECT_EQ(shown(), "1");
 	frame->Get<LightAnimation>()->ResetAnimation();
 	EXPECT_EQ(shown(), "");
+}
+
+TEST_F(EffectsTest, ALightRunsFromCornerToCorner) {
+	NodeRef frame = Open("<panel><LightAnimation2/><node name='1' x='100' y='0'/><node name='2' x='100' y='100'/>"
+	                     "<node name='3' x='0' y='100'/><node name='4'/><image name='Particle System'/></panel>");
+	NodeRef light = frame->Child("Particle System");
+	auto *animation = &*frame->Get<LightAnimation2>();
+	animation->StartAnimation();
+	for (const char *corner : {"1", "2", "3", "4", "1"}) {
+		Pass(0.25);
+		EXPECT_LT(Distance(light->LocalPos(), frame->Child(corner)->LocalPos()), 15) << corner;
+	}
+	animation->ResetAnimation();
+	EXPECT_FALSE(light->Shown());
+}
+
+TEST_F(EffectsTest, NumberedPicturesFollowEachOther) {
+	NodeRef once = OpenBox("<image name='once'><ImageSequenceFrame ImageFrameNum='3'/></image>")->Child("once");
+	for (const char *picture : {"111_1", "111_2", "111_3"}) {
+		EXPECT_EQ(once->Get<Image>()->sprite->OwnName(), picture);
+		Pass(0.22);
+	}
+	EXPECT_FALSE(once->Shown());
 }
 
 } // namespace

@@ -78,6 +78,17 @@ TEST_F(EventScreensTest, AFightIsPreparedFoughtAndRepeated) {
 	EXPECT_TRUE(AllClocksRun());
 }
 
+TEST_F(EventScreensTest, CarefulHandsAreToldOf) {
+	ChangeBeast(R"("hp": 40)");
+	FileSaveData::Me->GProperty.functionAccess.Dexterity = 10000;
+	BeginFight();
+	Do("until FightEventPanel/EquipInfo/Hint");
+	Do("is FightEventPanel/EquipInfo/Hint " + Word(591));
+	Do("until FightEventPanel/Ret");
+	Do("wait 1");
+	Do("gone FightEventPanel/EquipInfo/Hint");
+}
+
 TEST_F(EventScreensTest, NoBlowLandsBehindTheQuestion) {
 	BeginFight();
 	NodeRef hero = Canvas::Node()->At("FightEventPanel/FightScene/Hero");

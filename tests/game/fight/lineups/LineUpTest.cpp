@@ -4,6 +4,7 @@
 #include "engine/base/Random.h"
 #include "engine/scene/Node.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Layouts.h"
 #include "game/fight/campaign/NewFightSquarePanel.h"
 #include "game/fight/campaign/NewFightTowerModule.h"
@@ -141,6 +142,14 @@ TEST_F(LineUps, FiltersAndPopUpsAnswerTaps) {
 	         "tap CrackSquarePanel/Search/Searching", "tap CrackSquarePanel/Search/SearchUI/PetType/2",
 	         "gone " + Item("CrackSquarePanel", "0"), "until " + Item("CrackSquarePanel", "1")})
 		Do(line);
+
+	auto search = Canvas::Node()->At("CrackSquarePanel/Search");
+	search->Find<Button>("SearchUI/PetType/2")->click();
+	search->Find<Button>("SearchUI/BG")->click();
+	Do("tap CrackSquarePanel/Search/Searching2");
+	Do(Format("tap [CrackSquarePanel/Search/SearchUI2/Scroll View/Viewport/Content/{0}]", int(Gull)));
+	Do("gone " + Item("CrackSquarePanel", "0"));
+	Do("see " + Item("CrackSquarePanel", "1"));
 }
 
 TEST_F(LineUps, PetsFightEachOtherOnTheFreeBoard) {

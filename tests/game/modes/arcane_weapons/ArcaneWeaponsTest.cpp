@@ -5,6 +5,7 @@
 #include "game/items/DropModule.h"
 #include "game/items/PropType.h"
 #include "game/modes/arcane_weapons/TotemFightData.h"
+#include "game/world/clock/TimeSchedule.h"
 #include "tables/Wuxing_def.h"
 #include "tables/addition_attribute_effect_def.h"
 #include "tables/addition_attribute_equipment_def.h"
@@ -73,6 +74,12 @@ TEST_F(ArcaneWeaponsTest, AreWornInFivePlacesAndSoManyOfAKind) {
 	Store().DeleteWeapon(first->code);
 	EXPECT_EQ(Store().GetWearedCount(2), 3);
 	EXPECT_THAT(Manager::GetUseLessEntryCodes(), IsEmpty()) << "its abilities went with it";
+
+	ArcaneWeapon::Make(1); // and is lost
+	EXPECT_FALSE(Manager::GetUseLessEntryCodes().empty());
+	TimeSchedule::Me->ClearObsoleteWords();
+	game.Pass(0.1);
+	EXPECT_THAT(Manager::GetUseLessEntryCodes(), IsEmpty());
 }
 
 TEST_F(ArcaneWeaponsTest, AFullStoreGivesWhatTheyWouldYield) {

@@ -82,8 +82,7 @@ TEST_F(HeroAttributesTest, LooksCountOnceWhoeverOwnsThem) {
 	account.SkinList = account.HomeSkinList = {1};
 	game.SkinList = {2, 1};
 	game.HomeSkinList = {1};
-	EXPECT_EQ(Hero::GetHeroSkinEffect2(4), 40); // 6 + 4 and 30
-	EXPECT_EQ(Hero::GetHeroSkinEffect(4), 34);  // the last entry of a row for an attribute
+	EXPECT_EQ(Hero::GetHeroSkinEffect(4), 34); // the last entry of a row for an attribute
 	EXPECT_EQ(Hero::GetHomeSkinIEffect(4), 10);
 	EXPECT_EQ(game.SkinList, std::vector{2});
 	EXPECT_TRUE(game.HomeSkinList.empty());

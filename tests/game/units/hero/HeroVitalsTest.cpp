@@ -51,7 +51,7 @@ TEST_F(HeroVitalsTest, EachBandHasTheBuffOfItsStage) {
 	    {119, -1, 3, "3 "},  {120, -1, 2, "2 "},
 	};
 	for (auto &c : shares) {
-		Hero::SetHeroVigor(c.vigour);
+		hero->Vigor = c.vigour;
 		Hero::GetVigorState(c.highest);
 		EXPECT_EQ(Held(), c.held) << c.vigour;
 		EXPECT_EQ(hero->lifeAttribState.VigorState, c.state);

@@ -1,5 +1,6 @@
 #include "game/world/clock/ServiceTime.h"
 #include "engine/base/Texts.h"
+#include "engine/net/Network.h"
 #include "game/app/BuildSettings.h"
 #include "game/save/TimeSystem.h"
 #include "game/save/files/FileEncryption.h"
@@ -108,6 +109,15 @@ TEST_F(ServiceTimeTest, OnlyAnswersThatRefuseEndTheGame) {
 		LoadPanel::ClosePanel("DataExceptionPanel");
 		Clock::SetScale(1);
 		game.Pass(1 / 60.0);
+	}
+}
+
+TEST_F(ServiceTimeTest, WhoseTimeIsCountedNeedsANetwork) {
+	Login().isNeedAuth = true;
+	for (bool isCut : {true, false}) {
+		Network::Pretend(!isCut);
+		game.Pass(0.1);
+		EXPECT_EQ(LoadPanel::PanelIsActive("NetworkHintPanel"), isCut);
 	}
 }
 

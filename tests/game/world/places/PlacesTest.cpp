@@ -408,7 +408,7 @@ TEST_F(AtPlaces, AHerdTellsItsGrowthAndComesBackForDiamonds) {
 	ChangedRows boars(
 	    CSV::monster_grow::ms_table,
 	    R"([{"id": 50101, "breed_probability": 200, "die_probability": 100, "breed_season_para": [1.5, 1.5, 1.5, 1.5], "die_season_para": [1, 1, 1, 1], "reborn_cost_diamond": 7}])");
-	Online::LogIn(game, 10);
+	Online::LogIn(game, 17);
 	auto herd = PlayerData::Me->RaceDic["50101"];
 	herd->Num = 40;
 	Open<RaceInfoPanel>()->Init(herd);
@@ -419,18 +419,28 @@ TEST_F(AtPlaces, AHerdTellsItsGrowthAndComesBackForDiamonds) {
 	Tap("RaceInfoPanel/ReLive");
 	Do("gone RaceInfoPanel/ReLiveUI");
 
-	herd->Num = 0;
-	Tap("RaceInfoPanel/ReLive");
-	Canvas::Node()->Child("RaceInfoPanel/ReLiveUI/True")->Get<Button>()->click();
-	LoadPanel::ClosePanel("RaceInfoPanel"); // before the answer
-	game.Pass(0.2);
-	EXPECT_GT(PlayerData::Me->RaceDic["50101"]->Num, 0);
+	for (bool closesBeforeTheAnswer : {false, true}) {
+		PlayerData::Me->RaceDic["50101"]->Num = 0;
+		Open<RaceInfoPanel>()->Init(PlayerData::Me->RaceDic["50101"]);
+		Tap("RaceInfoPanel/ReLive");
+		Canvas::Node()->Child("RaceInfoPanel/ReLiveUI/True")->Get<Button>()->click();
+		if (closesBeforeTheAnswer) LoadPanel::ClosePanel("RaceInfoPanel");
+		game.Pass(0.2);
+		int back = PlayerData::Me->RaceDic["50101"]->Num;
+		EXPECT_GT(back, 0);
+		if (closesBeforeTheAnswer) continue;
+		Do("see RaceInfoPanel/Num " + AsText(back) + "/");
+		Do("gone RaceInfoPanel/ReLiveUI");
+	}
 	EXPECT_EQ(Online::Diamonds(), 3);
 }
 
 TEST_F(AtPlaces, AChapterOpensOnceAlsoAcrossAKill) {
 	auto tryToOpen = [this] {
 		Open<ChapterOpenPanel>()->Init(2);
+		Tap("ChapterOpenPanel/HelpBtn");
+		Do("see ShowHintInfoPanel/Desc 灯塔岬");
+		Tap("ShowHintInfoPanel/Button");
 		Tap("ChapterOpenPanel/Open");
 	};
 	MapJumpModule::MapJump(100, true);

@@ -118,6 +118,8 @@ TEST_F(CollectionPuzzles, PaintIsSpentRightOrWrongAndStaysInTheRecord) {
 		Choose("Puzzle_Paint", Format("1_{0}_1", colour));
 	};
 	Open<Puzzle_Paint>()->Init(1, record, {});
+	Do("tap Puzzle_Paint/Legend");
+	Do("tap Puzzle_ColorHint/Content/Ret");
 	paint(1, Coal);
 	Do("tap Puzzle_Paint/Reset");
 	Do("tap SmallHintPanel/True");

@@ -136,6 +136,15 @@ TEST_F(MapWidgetsTest, ATapOpensWhatItsTypeSays) {
 	}
 }
 
+TEST_F(MapWidgetsTest, AGroupHasAChainOfEvents) {
+	constexpr int Chain = 701501;
+	ChangedRows group(CSV::part_respond_event_multiple::ms_table,
+	                  R"([{"id": 7, "name": "Huts", "resource_id": 2, "instance_id": 1001, "instance_position_x": 60}])");
+	Place(Format(R"("instance_id": 1002, "type": 12, "type_para1": {0})", Chain));
+	TapOnScene("WidgetList/Group_7/Image");
+	Do("see CollectionEventsPanel_Backup 铁角");
+}
+
 TEST_F(MapWidgetsTest, TheParrotGivesItsTaskAndTakesItBack) {
 	const std::string parrot = "SceneMapPanel/Image/WidgetList/110102/Image";
 	Progress().PassSceneID.push_back(1001);

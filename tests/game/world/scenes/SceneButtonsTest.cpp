@@ -36,4 +36,17 @@ TEST_F(SceneButtonsTest, TheMainScreensColumnAndArrowsLeaveThemFree) {
 	}
 }
 
+TEST_F(SceneButtonsTest, TheLowerCornerFoldsTogetherWithTheTask) {
+	const std::string handle = "MainPanel/Contractility_3";
+	At(handle)->Show(true);
+	for (bool isShown : {false, true}) {
+		Do("tap " + handle);
+		EXPECT_EQ(IsSeen("MainPanel/RightDown"), isShown);
+		EXPECT_EQ(IsSeen("SceneMapPanel/TaskData"), isShown);
+	}
+	Do("tap SceneMapPanel/FunctionBtn/Export");
+	Do("tap ExitPanel/False");
+	EXPECT_TRUE(!IsOpen("ExitPanel") && IsOpen("SceneMapPanel"));
+}
+
 } // namespace

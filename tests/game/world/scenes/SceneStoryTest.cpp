@@ -5,6 +5,7 @@
 #include "game/pets/snares/SnaresSystem.h"
 #include "game/save/GameInfoData.h"
 #include "game/tasks/MainTaskInfo.h"
+#include "game/tasks/plots/HintPlotPanel.h"
 #include "game/ui/LoadPanel.h"
 #include "game/units/Hero.h"
 #include "game/world/MapIds.h"
@@ -12,10 +13,12 @@
 #include "game/world/guide/GuidePanel.h"
 #include "game/world/scenes/MapInfoModule.h"
 #include "game/world/scenes/MapWidgetNature.h"
+#include "game/world/scenes/SceneMapPanel.h"
 #include "game/world/scenes/ScenePassModule.h"
 #include "game/world/scenes/herds/HerdEvents.h"
 #include "game/world/scenes/widgets/WidgetIds.h"
 #include "tables/part_respond_event_def.h"
+#include "tables/plot_def.h"
 #include "tests/game/world/scenes/OnTheMaps.h"
 
 #include <gtest/gtest.h>
@@ -49,6 +52,32 @@ protected:
 		game.Pass(0.1);
 	}
 };
+
+TEST_F(SceneStoryTest, PicturesFlyToWhatTheyTellOf) {
+	ChangedRows lines(CSV::plot_def::ms_table, R"([
+		{"id": 901, "plot_id": 9, "words": "A pool.", "res_id": 1, "ani_type": 1, "ani_para1": 1, "ani_para2": 110003},
+		{"id": 902, "plot_id": 9, "words": "Boars.", "res_id": 1, "ani_type": 5, "ani_para1": 5, "ani_para2": 10, "ani_para3": 50101}])");
+	Enter(1001);
+	Tidy();
+	Open<HintPlotPanel>()->Init(9, 0, HintPlotType::其他);
+	auto pool = [] { return Vec2(*SceneMapPanel::Me->GetWightPostion(110003)); };
+	auto boars = [] { return Vec2(*SceneMapPanel::Me->GetMonsterPostion(10, 50101, false)); };
+	/// Where the picture was last seen.
+	auto fly = [&] {
+		game.Pass(0.6);
+		Do("tap HintPlotPanel/BG");
+		Vec2 place;
+		for (int frames = 0; frames < 300 && IsOpen("MainTaskAnimation"); frames++, game.Pass(1 / 60.0))
+			place = At("MainTaskAnimation/Image")->WorldPos();
+		return place;
+	};
+	EXPECT_LT(Distance(fly(), pool()), 0.1f);
+	Do("is HintPlotPanel/2/Desc Boars.");
+	float away = Distance(boars(), Vec2());
+	fly();
+	EXPECT_LT(Distance(boars(), Vec2()), away) << "the map has brought them nearer to the middle";
+	EXPECT_FALSE(IsOpen("HintPlotPanel"));
+}
 
 TEST_F(FirstStepsTest, LeadFromTheBottleToTheFlotsam) {
 	EXPECT_FALSE(IsSeen("SceneMapPanel/Image/WidgetList/110002/Image"));

@@ -176,13 +176,17 @@ bool SetTexts(std::string (*numbered)(int), std::string (*literal)(std::string_v
 }
 
 void Forget() {
+	state->listed = false;
+	state->files.clear();
 	state->theme.reset();
 	state->templates.clear();
 }
 
 void Define(std::string_view path, std::string text) {
-	if (path == "theme.xml") Forget();
-	ListFiles();
+	if (path == "theme.xml")
+		Forget();
+	else
+		ListFiles();
 	std::string name(path);
 	state->defined[name] = std::move(text);
 	state->files[name] = name;
@@ -190,7 +194,7 @@ void Define(std::string_view path, std::string text) {
 }
 
 std::vector<std::string> Check(std::string folder, bool gameIsThere) {
-	*state = {};
+	Forget();
 	state->folder = folder + "/";
 	state->gameIsThere = gameIsThere;
 	ListFiles();
@@ -198,7 +202,9 @@ std::vector<std::string> Check(std::string folder, bool gameIsThere) {
 	std::set<std::string> files;
 	for (auto &[path, file] : state->files) files.insert(file);
 	for (const std::string &file : files) Read(file, complaints);
-	*state = {};
+	Forget();
+	state->folder.clear();
+	state->gameIsThere = true;
 	return complaints.lines;
 }
 

@@ -189,13 +189,6 @@ void MainApp::SaveAtOnce() {
 	SlotSave::End();
 }
 
-void MainApp::ClearFile() {
-	SlotSave::End();
-	for (int slot = 0; slot < 5; slot++)
-		for (int folder : {slot, FileSaveData::TwinOf(slot)})
-			Files::Remove(GameFilePath::GetFileParPath() + "/" + AsText(folder));
-}
-
 void MainApp::DataException(int code, std::string_view desc) {
 	Log::Error("data exception {0}: {1}", code, desc);
 	if (Me) Me->IsCanStart = false;

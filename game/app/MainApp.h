@@ -41,8 +41,6 @@ public:
 	/// Saves the present slot, if a game is being played, while the game goes on. What is asked for during a save is done
 	/// after it.
 	void SaveFile(bool isRecordOfflineTime);
-	/// Removes the folders of all slots.
-	static void ClearFile();
 	/// Stops the game because data is damaged or belongs to somebody else. Nothing is saved any more.
 	static void DataException(int code, std::string_view desc = {});
 	/// Has the owners of all save files checked in the next frame, once in a run.

@@ -67,10 +67,6 @@ static float PerLevel(int id, int band) {
 	return IsDefence(id) ? row->strengthen_value_para1() : row->strengthen_value_para6();
 }
 
-float PetAttributes::GePetStarStrengthenAttrib(int AttribID, const Pet &pet) {
-	return GePetStarStrengthenAttrib(AttribID, pet.StarStrengthenLV);
-}
-
 float PetAttributes::GePetStarStrengthenAttrib(int AttribID, int lv) {
 	if (lv <= 50) return float(lv) * PerLevel(AttribID, 1);
 	float first = 50 * PerLevel(AttribID, 1), second = PerLevel(AttribID, 2);
@@ -243,8 +239,6 @@ float PetAttributes::GetBookBaseAttrib(Pet &pet, int AttribID) {
 	float growth = GrowthOf(pet), star = StarValueOf(pet);
 	return Grown(AttribID, GetTabAttrib(pet.ID, AttribID), growth, star, pet.StarStrengthenLV);
 }
-
-void PetAttributes::LimitAttribNum(int attribID, float &value) { value = Bounded(attribID, value); }
 
 // Values besides the attributes
 

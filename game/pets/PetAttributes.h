@@ -19,14 +19,12 @@ public:
 
 	/// The parts of which an attribute is made.
 	static float GetTabAttrib(int petID, int AttribID);
-	static float GePetStarStrengthenAttrib(int AttribID, const Pet &pet);
 	static float GePetStarStrengthenAttrib(int AttribID, int lv);
 	static float GetPetAwakenAttribNum(int AttribID, const Pet &pet, int awakeLv, int starStrengthenLV);
 	static float GePetStrengthenAttrib(int AttribID, int petID); ///< level of its line in the strengthen room
 	static float GetPetAdvanceAttrib(int AttribID, int petID);   ///< advance of that line
 	static float GetPetDamageAttrib(int AttribID, int petID);    ///< bought share on both
 	static float GetStrengthenPropAddAttrib(const Pet &pet, int AttribID, int TargetType);
-	static void LimitAttribNum(int attribID, float &value);
 	/// As the pet book shows it: by species and growth alone.
 	static float GetBookBaseAttrib(Pet &pet, int AttribID);
 

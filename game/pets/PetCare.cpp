@@ -125,8 +125,6 @@ void PetCare::FeedPet(Pet &p) {
 	if (float(p.Hp) / float(kind->hp()) < fed) p.Hp = Truncate(fed * float(kind->hp()));
 }
 
-void PetCare::ChangePetHp(Pet &p, int Num) { p.Hp += Num; }
-
 float PetCare::GetHpVaule(int TargetUnit) { return float(PetData::PartOfHp(PlayerData::GetHero()->pet)); }
 
 /// The defenders on a map of the home.

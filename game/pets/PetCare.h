@@ -26,7 +26,6 @@ public:
 	/// Feeds one piece, which the caller takes away.
 	static void FeedPet(Pet &p);
 
-	static void ChangePetHp(Pet &p, int Num);
 	static float GetHpVaule(int TargetUnit);
 
 	/// The defenders on a map of the home. The dead are not healed.

@@ -32,7 +32,6 @@ bool ActivitiesModule::IsNewWeek(int LastDay) {
 }
 
 int ActivitiesModule::GetNowMonth() { return TimeFormat::GetDateTime().month; }
-int ActivitiesModule::GetNowMonthDay() { return TimeFormat::GetDateTime().day; }
 
 int ActivitiesModule::GetNowMonthDayRemaining() {
 	DateTime now = TimeFormat::GetDateTime();

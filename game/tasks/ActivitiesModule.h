@@ -11,7 +11,6 @@ public:
 	/// Whether a later week has begun since that day. Weeks begin on Sundays.
 	static bool IsNewWeek(int LastDay);
 	static int GetNowMonth(); ///< 1 for January
-	static int GetNowMonthDay();
 	static int GetNowMonthDayRemaining(); ///< 0 on the month's last day
 
 	/// The day of a date that a table gives as year, month and day; 0 for one that is not complete. A year of 0 is the

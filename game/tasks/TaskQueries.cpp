@@ -84,7 +84,6 @@ template<class Scores> static int ScoreOf(int stage, const Scores &scores) {
 }
 
 int TaskQueries::GetNowIntegral(int TipsID) { return ScoreOf(TipsID, *PlayerData::Me->explorationSchedule); }
-int TaskQueries::GetOldIntegral(int TipsID) { return ScoreOf(TipsID, FileSaveData::Me->GAchievement); }
 
 // What the player can do, and has done
 

@@ -23,9 +23,8 @@ public:
 	/// Whether an achievement waits for its reward: in any stage as far as the player has come, or in one.
 	static bool IsHaveFinishTask();
 	static bool IsHaveFinishTask(int TipsID);
-	/// The score of a stage in this game, and of the player in all his games.
+	/// The score of a stage in this game.
 	static int GetNowIntegral(int TipsID);
-	static int GetOldIntegral(int TipsID);
 
 	/// Whether a task of any book or side list is done.
 	static bool TaskIsFinish(int TaskID);

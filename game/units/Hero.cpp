@@ -101,5 +101,3 @@ void Hero::RemakeMapUpdate() {
 	bound(hero.Vigor, Attributes::Vigour);
 	bound(hero.Food, Attributes::Food);
 }
-
-std::string Hero::GetRemakeMapUpdateSpeed() { return "属性刷新速度：\n生命：0点/分，\n精神：0点/分，\n饱食:0点/分"; }

@@ -43,6 +43,5 @@ public:
 	static void RemakeMapEquipCostByUse(int EquipID) {}
 	static void RemakeMapEquipUpdate() {}
 	static void RemakeMapUpdate();
-	static std::string GetRemakeMapUpdateSpeed();
 	static void ResetHintArrow() {}
 };

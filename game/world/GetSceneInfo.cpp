@@ -89,8 +89,3 @@ std::string GetSceneInfo::GetSceneName(int SceneID) {
 	auto *scene = CSV::instance_def::Find(SceneID);
 	return scene ? DescFormat::GetDesc(scene->instance_name()) : "";
 }
-
-std::string GetSceneInfo::GetSceneDesc(int SceneID) {
-	auto *scene = CSV::instance_def::Find(SceneID);
-	return scene ? DescFormat::GetDesc(scene->instance_desc()) : "";
-}

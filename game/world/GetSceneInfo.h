@@ -9,7 +9,6 @@ class GetSceneInfo {
 public:
 	/// In the player's language; empty for a scene that does not exist.
 	static std::string GetSceneName(int SceneID);
-	static std::string GetSceneDesc(int SceneID);
 	/// Of a scene that does not exist it is the middle, and the hero stops walking there.
 	static Vec2 GetPosition(int ScenceID);
 	static float GetDistance(float startX, float startY, float endX, float endY);

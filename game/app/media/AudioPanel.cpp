@@ -34,7 +34,6 @@ void AudioPanel::Created() {
 	NewFightSkillSound = Find<Sound>("NewFightSkill");
 	NewFightResult = Find<Sound>("NewFightResult");
 	BuffAddHpSound = Find<Sound>("BuffAddHp");
-	BuffDeleteHpSound = Find<Sound>("BuffDeleteHp");
 	OtherSound = Find<Sound>("OtherSound");
 	ClockSound = Find<Sound>("Clock");
 	WeatherItemTrans = At("WeatherItem");
@@ -55,12 +54,12 @@ void AudioPanel::SetVolume() {
 	if (auto volume = ReadFloat(GSystem->SoundVolume))
 		for (auto &channel :
 		     {UIOverAudio, MonsterAudio, PetAudio, PlayerAudio, MoveAudio, ClickBtnAudio, NewFightSkillSound,
-		      NewFightResult, BuffAddHpSound, BuffDeleteHpSound, OtherSound, ClockSound})
+		      NewFightResult, BuffAddHpSound, OtherSound, ClockSound})
 			channel->volume = *volume;
 }
 
 void AudioPanel::SetEventSoundSpeed(float Speed) {
-	for (auto &channel : {MonsterAudio, PlayerAudio, PetAudio, NewFightSkillSound, BuffAddHpSound, BuffDeleteHpSound})
+	for (auto &channel : {MonsterAudio, PlayerAudio, PetAudio, NewFightSkillSound, BuffAddHpSound})
 		channel->pitch = Speed;
 }
 
@@ -97,8 +96,6 @@ void AudioPanel::StopAudioMusic() {
 }
 
 // Surroundings
-
-void AudioPanel::StopWeatherAudio() { WeatherAudio->Stop(); }
 
 /// The sounds that a map's row lists for a season.
 template<class Map> static std::vector<int> SoundsOf(const Map *map, int season) {
@@ -172,9 +169,6 @@ void AudioPanel::SetNewFightResultSound(int ResultID) {
 }
 void AudioPanel::PlayBuffAddHpSound(int SkillEffectID) {
 	if (SoundOn()) Play(BuffAddHpSound, LoadMusic::GetNewFightSkillSound(SkillEffectID));
-}
-void AudioPanel::PlayBuffDeleteHpSound(int SkillEffectID) {
-	if (SoundOn()) Play(BuffDeleteHpSound, LoadMusic::GetNewFightSkillSound(SkillEffectID));
 }
 
 // Everything else

@@ -34,7 +34,6 @@ public:
 
 	/// Nothing: the sounds of InitWeatherSound follow the weather by themselves.
 	void SetWeatherAudio(int WeatherID) {}
-	void StopWeatherAudio();
 	/// Gives the hero's map its sounds of this season.
 	void InitWeatherSound();
 	/// Draws whether a sound of the surroundings is to be heard in the present weather.
@@ -52,7 +51,6 @@ public:
 	void SetNewFightSkillSound(int SkillEffectID);
 	void SetNewFightResultSound(int ResultID); ///< 1 victory, 2 defeat
 	void PlayBuffAddHpSound(int SkillEffectID);
-	void PlayBuffDeleteHpSound(int SkillEffectID);
 
 	/// "type" and "Knock" while a story is being written, "Toast" and "Reward".
 	void SetOtherSound(std::string_view Name);
@@ -74,7 +72,7 @@ private:
 
 	Ref<Sound> BGAudio, EventBGAudio, SeasonAudio, WeatherAudio;
 	Ref<Sound> UIOverAudio, MonsterAudio, PetAudio, PlayerAudio, MoveAudio, ClickBtnAudio, NewFightSkillSound,
-	    NewFightResult, BuffAddHpSound, BuffDeleteHpSound, OtherSound, ClockSound;
+	    NewFightResult, BuffAddHpSound, OtherSound, ClockSound;
 	NodeRef WeatherItemTrans, WeatherListTrans;
 	const GameSystem *GSystem = nullptr;
 };

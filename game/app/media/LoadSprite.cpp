@@ -171,13 +171,6 @@ const Sprite *LoadSprite::GetRoleSkinIcon(int spriteID) {
 	return Load("ImagePref/RoleSkinIcon/" + name, "RoleSkinIcon未查找到图片", spriteID);
 }
 
-std::string LoadSprite::GetPuzzleSkeletonData(std::string_view name) {
-	std::string folder = "Skeletons/";
-	auto data = Files::Read(Paths::Packaged() + "/" + folder + std::string(name) + "_SkeletonData");
-	if (!data) Log::Error("未查找到骨骼动画" + folder + std::string(name));
-	return data.value_or("");
-}
-
 const Sprite *LoadSprite::GetMaterialSprite(int MaterialType, int MaterialID, int para) {
 	int type = MaterialType, id = MaterialID;
 	if (type == 2000) type = 200;

@@ -57,8 +57,6 @@ public:
 	static const Sprite *GetSalvageImage(int salvageID, int type);
 	/// As the present hero looks in it.
 	static const Sprite *GetRoleSkinIcon(int spriteID);
-	/// A puzzle's animation, as text; empty when there is none.
-	static std::string GetPuzzleSkeletonData(std::string_view name);
 
 	static constexpr Art GetAccumulatedRechargeImage{"AccumulatedRecharge", Silent};
 	static constexpr Art GetAdOwl{"AdOwl"};

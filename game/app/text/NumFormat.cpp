@@ -20,8 +20,3 @@ int NumFormat::DataSum(int A, int B) {
 float NumFormat::DataSum(float A, float B) { return std::min(CanAdd(B) ? A + B : A, float(Largest)); }
 
 std::string NumFormat::NumStringFormat(int num) { return num > 9999 ? Fixed(float(num) / 1000, 2) + "k" : AsText(num); }
-
-void NumFormat::CheckOverflow(int a, int b) {
-	int64_t sum = int64_t(a) + b;
-	if (sum < std::numeric_limits<int>::min() || sum > std::numeric_limits<int>::max()) Log::Error("数据溢出");
-}

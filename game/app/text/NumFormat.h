@@ -18,6 +18,4 @@ public:
 	static int Sum(int count, int64_t more) { return Count(count + more); }
 	/// 12345 as "12.35k"; numbers of up to four digits as they are.
 	static std::string NumStringFormat(int num);
-	/// Logs a sum that an int could not hold.
-	static void CheckOverflow(int a, int b);
 };

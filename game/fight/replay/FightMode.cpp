@@ -1,7 +1,6 @@
 #include "game/fight/replay/FightMode.h"
 
 #include "game/fight/replay/NewFightPanel.h"
-#include "game/ui/Toast.h"
 
 #include <map>
 
@@ -18,12 +17,5 @@ const FightMode &FightMode::For(NewFightType type) {
 }
 
 bool FightMode::FromPauseOn(const NewFightPanel &screen) { return screen.FightRound() >= FirstRoundToPause; }
-
-void FightMode::GiveUp(NewFightPanel &screen) {
-	screen.RestoreHero();
-	if (FromPauseOn(screen)) return Skip(screen);
-	Toast(NewFightPanel::GotAway);
-	screen.Leave();
-}
 
 void FightMode::Skip(NewFightPanel &screen) { screen.onClickPass(); }

@@ -58,7 +58,5 @@ struct FightMode {
 
 	// Answers and steps that several modes share.
 	static bool FromPauseOn(const NewFightPanel &screen);
-	/// Costs nothing in the first rounds; later it settles as a skip does.
-	static void GiveUp(NewFightPanel &screen);
 	static void Skip(NewFightPanel &screen);
 };

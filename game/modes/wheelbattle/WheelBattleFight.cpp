@@ -21,6 +21,6 @@ static const FightMode::Of wheelBattle(
         .notesRounds = true,
         .opened = [](NewFightPanel &) { TalkingDataMoudle::GameMonitorByKeyValuePair("车轮战", "进入战斗界面", "*"); },
         .offersQuit = FightMode::FromPauseOn,
-        .quit = FightMode::GiveUp,
+        .quit = FightMode::Skip,
         .settle = Settle,
     });

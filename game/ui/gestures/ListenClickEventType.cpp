@@ -6,17 +6,6 @@
 
 COMPONENT_NAME(ListenClickEventType)
 
-void ListenClickEventType::ClearEvent() {
-	DragMoveEvent.Clear();
-	DragEndEvent.Clear();
-	ClickOBJEvent.Clear();
-	LongClickOBJEvent.Clear();
-	DoubleClickEvent.Clear();
-	ClickDownEvent.Clear();
-	ClickUpEvent.Clear();
-	ExitEvent.Clear();
-}
-
 bool ListenClickEventType::HasMoved() const { return Input::Pointer() != lastMousePosition; }
 
 void ListenClickEventType::PointerDown(const PointerEvent &event) {

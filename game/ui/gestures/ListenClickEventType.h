@@ -23,7 +23,6 @@ public:
 	State state = None; ///< the last gesture
 
 	void SetDelay(float seconds) { delay = seconds; }
-	void ClearEvent();
 
 	void PointerDown(const PointerEvent &event) override;
 	void PointerUp(const PointerEvent &) override;

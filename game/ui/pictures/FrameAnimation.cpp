@@ -29,7 +29,6 @@ void FrameAnimation::Play(int times, std::optional<std::vector<float>> para) {
 
 void FrameAnimation::BeginPass() {
 	curFrame = 0;
-	curSprite = nullptr;
 	timer = 1.0f / float(frameRate);
 	EventHappenList.clear();
 	node->Find<Image>("")->Enable(true);
@@ -40,7 +39,6 @@ void FrameAnimation::Stop() {
 	isPlaying = false;
 	// Taken out first, since the callback may stop it again or begin the next play.
 	auto events = std::exchange(eventDict, {});
-	curSprite = nullptr;
 	if (auto *stopped = events.Find(Stopped); stopped && *stopped) (*stopped)();
 	if (endIsHide && !isPlaying) node->Show(false);
 }
@@ -53,19 +51,6 @@ void FrameAnimation::Show(const Sprite *sprite) {
 	auto image = node->Find<Image>("");
 	image->sprite = sprite;
 	if (!preserveAspect) image->NativeSize();
-}
-
-void FrameAnimation::SetImage(int frame) {
-	if (frame >= 0 && frame < int(frameSprites.size())) curSprite = frameSprites[frame];
-	if (curSprite)
-		Show(curSprite);
-	else
-		Log::Error("没有此图片：{0}", frame);
-}
-
-void FrameAnimation::ResetAnmation() {
-	curFrame = 0;
-	SetImage(0);
 }
 
 void FrameAnimation::RunEvents() {
@@ -99,8 +84,7 @@ void FrameAnimation::Advance() {
 		curFrame++;
 	}
 	if (curFrame < int(frameSprites.size())) {
-		curSprite = frameSprites[curFrame++];
-		Show(curSprite);
+		Show(frameSprites[curFrame++]);
 		return;
 	}
 	curFrame = 0;

@@ -24,19 +24,11 @@ public:
 	void Play(std::vector<const Sprite *> sprites, int times, int FrameRate = 100,
 	          std::optional<std::vector<float>> FramePara = {});
 	void ResetAsset(std::vector<const Sprite *> sprites);
-	void Pause() { isPlaying = false; }
-	void Resume() { isPlaying = true; }
 	void Stop();
 
 	/// Runs the callback once the picture before that number has been shown. The first one registered counts.
 	void RegisterEvent(int eventFrame, std::function<void()> callback);
 	void ClearEvent() { eventDict.Clear(); }
-	void ClearFinishEvent() { ClearEvent(); }
-
-	void SetImage(int Frame);
-	void ResetAnmation();
-	void Unload() { curSprite = nullptr; }
-	int GetCurFrame() const { return curFrame; }
 
 	void Frame() override;
 	void Removed() override;
@@ -51,7 +43,6 @@ private:
 	std::optional<std::vector<float>> frameTimePara;
 	OrderedMap<int, std::function<void()>> eventDict;
 	std::vector<int> EventHappenList; ///< already told in this pass
-	const Sprite *curSprite = nullptr;
 	int frameRate = 100; ///< pictures a second
 	int PlayTimes = 0;   ///< passes to go, with this one
 	int curFrame = 0;    ///< the next to be shown

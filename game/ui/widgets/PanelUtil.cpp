@@ -10,13 +10,6 @@ NodeRef PanelUtil::CloneObj(NodeRef obj, NodeRef Parent) {
 	return clone;
 }
 
-void PanelUtil::SetButtonText(NodeRef BtnTrans, std::string_view ChildName, std::string Desc) {
-	if (NodeRef child = BtnTrans->Child(ChildName))
-		child->Find<Text>("")->text = std::move(Desc);
-	else
-		ReportError("子节点" + std::string(ChildName) + "不存在");
-}
-
 Vec3 PanelUtil::Vector3Parse(std::string_view str) {
 	const char *separator = str.find(',') != std::string_view::npos ? "," : "_";
 	if (str.find(*separator) == std::string_view::npos) return {};

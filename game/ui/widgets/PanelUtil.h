@@ -11,7 +11,6 @@ class PanelUtil {
 public:
 	/// A shown copy of a list's template in its natural size.
 	static NodeRef CloneObj(NodeRef obj, NodeRef Parent);
-	static void SetButtonText(NodeRef BtnTrans, std::string_view ChildName, std::string Desc);
 
 	/// Points as tables give them: "(3.5, -2)" or "4_7". What is missing is 0.
 	static Vec3 Vector3Parse(std::string_view str);

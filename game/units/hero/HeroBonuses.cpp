@@ -88,18 +88,9 @@ float HeroBonuses::GetHeroSkinEffect(int AttribID) {
 	return SumOfLooks<CSV::system_mall_role_skin_def, Last>(&GameProperty::SkinList, &FileShopInfo::SkinList, AttribID);
 }
 
-float HeroBonuses::GetHeroSkinEffect2(int AttribID) {
-	return SumOfLooks<CSV::system_mall_role_skin_def, All>(&GameProperty::SkinList, &FileShopInfo::SkinList, AttribID);
-}
-
 float HeroBonuses::GetHeroHeadFrameIEffect(int AttribID) {
 	return SumOfLooks<CSV::system_mall_role_headframe_def, Last>(&GameProperty::HeadframeList,
 	                                                             &FileShopInfo::HeadframeList, AttribID);
-}
-
-float HeroBonuses::GetHeroHeadFrameIEffect2(int AttribID) {
-	return SumOfLooks<CSV::system_mall_role_headframe_def, All>(&GameProperty::HeadframeList,
-	                                                            &FileShopInfo::HeadframeList, AttribID);
 }
 
 float HeroBonuses::GetHomeSkinIEffect(int AttribID) {

@@ -11,9 +11,6 @@ public:
 	static float GetHeroHeadFrameIEffect(int AttribID);
 	static float GetHomeSkinIEffect(int AttribID);
 	static float GetHomeDecorateEffect(int AttribID);
-	/// The same with every entry of a row that names the attribute twice.
-	static float GetHeroSkinEffect2(int AttribID);
-	static float GetHeroHeadFrameIEffect2(int AttribID);
 
 	static float GetStrengthenAttrib(int AttribID);
 	static float GetAdvanceAttrib(int AttribID);

@@ -101,7 +101,6 @@ HeroEnvironment::Effect HeroEnvironment::EnvironmentEffectAttrib(int TabID) { re
 HeroEnvironment::Effect HeroEnvironment::EnvironmentEffectAttrib_2(int TabID) {
 	return EffectOf<OfSurvivalMaps>(TabID);
 }
-HeroEnvironment::Effect HeroEnvironment::EnvironmentEffectAttrib_3(int TabID) { return EffectOf<OfOneMap>(TabID); }
 
 template<class Row> static float BonusOfRole(int kind) {
 	int role = PlayerData::GetHero()->ID;

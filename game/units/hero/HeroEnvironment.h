@@ -11,10 +11,9 @@ public:
 	struct Effect {
 		float bonus = 0, hourly = 0;
 	};
-	/// What a row of role_attribute_relation, survive_role_attribute_relation or map_role_attribute_relation gives now.
+	/// What a row of role_attribute_relation or survive_role_attribute_relation gives now.
 	static Effect EnvironmentEffectAttrib(int TabID);
 	static Effect EnvironmentEffectAttrib_2(int TabID);
-	static Effect EnvironmentEffectAttrib_3(int TabID);
 
 	static float GetEnvironmentEffect(int AttribID);
 	static float GetMapEffect(int AttribID);

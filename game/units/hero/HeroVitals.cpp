@@ -25,10 +25,6 @@ int HeroVitals::GetHeroFood() { return Truncate(Present().Food); }
 int HeroVitals::GetHeroInnerInjury() { return Truncate(Present().inner_injury); }
 int HeroVitals::GetHeroOuterInjury() { return Truncate(Present().outer_injury); }
 
-void HeroVitals::SetHeroHp(int num) { Present().Hp = num; }
-void HeroVitals::SetHeroVigor(int num) { Present().Vigor = num; }
-void HeroVitals::SetHeroFood(int num) { Present().Food = num; }
-
 /// Adds to a value and keeps it below the highest, which it returns. One of 0 is unknown and bounds nothing.
 static int Change(double HeroInfo::*value, double num, int AttribID) {
 	Present().*value += num;

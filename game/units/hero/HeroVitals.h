@@ -11,11 +11,6 @@ public:
 	static int GetHeroInnerInjury();
 	static int GetHeroOuterInjury();
 
-	/// Sets the value and nothing else.
-	static void SetHeroHp(int num);
-	static void SetHeroVigor(int num);
-	static void SetHeroFood(int num);
-
 	/// Adds to the value within its bounds, and tells the main screen. Only hit points may fall below 0.
 	static void ChangeHeroHp(double num);
 	static void ChangeHeroVigor(double num);

@@ -220,7 +220,6 @@ Task UpdateChains::WaitDayUpdate() {
 }
 
 void UpdateChains::HourChange() { Start(WaitHourChange()); }
-void UpdateChains::UpdateForHour() { Start(RunSteps("a new hour", NewHour)); }
 
 Task UpdateChains::WaitHourChange() {
 	co_await RunSteps("a new hour", NewHour);

@@ -7,9 +7,8 @@
 /// fails does not keep the others from their turn. Part of TimeSchedule.
 class UpdateChains {
 public:
-	/// What a new day or hour brings, without what a passing clock does besides.
+	/// What a new day brings, without what a passing clock does besides.
 	void UpdateForDay();
-	void UpdateForHour();
 
 	/// Whether any of the chains has rules left. Who wants to exchange the records under them stops the clock, and
 	/// waits.

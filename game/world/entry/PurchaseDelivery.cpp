@@ -68,8 +68,6 @@ void PurchaseDelivery::PurchaseDrop(int DropID) {
 	Received().push_back(DropID);
 }
 
-void PurchaseDelivery::CompensatesShop(int DropID) { DropModule::DropForDropID(DropID); }
-
 // Goods of the shops
 
 static bool HasReceived(const ShoppingInformation &shop) {

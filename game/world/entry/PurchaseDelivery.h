@@ -20,7 +20,4 @@ public:
 	/// Ask the store for purchases that were never delivered, or hand on its last answer again.
 	static void GetMissOrder();
 	static void FindOrder();
-
-	/// Makes up for something with a drop.
-	static void CompensatesShop(int DropID);
 };

@@ -21,7 +21,6 @@
 #include "tables/instance_def.h"
 #include "tables/instance_event_def.h"
 #include "tables/part_respond_event_def.h"
-#include "tables/record_content_def.h"
 #include "tables/survive_instance_event.h"
 
 #include <algorithm>
@@ -241,10 +240,6 @@ bool EventDispCondition::EventIsDisp(const CSV::survive_instance_event &row) {
 bool EventDispCondition::WidgetIsDisp(const CSV::part_respond_event_def &row, OperationPlace operationPlace,
                                       bool useCache) {
 	return IsDisplayed(row, operationPlace, useCache);
-}
-
-bool EventDispCondition::DebirsWidgetIsDisp(const CSV::record_content_def &row, OperationPlace operationPlace) {
-	return IsDisplayed(row, operationPlace);
 }
 
 bool EventDispCondition::ConditionIsFinish(CSV::Ints ConditionID, CSV::Ints Para1, CSV::Ints Para2, CSV::Ints Para3,

@@ -10,7 +10,6 @@ namespace CSV {
 class instance_def;
 class instance_event_def;
 class part_respond_event_def;
-class record_content_def;
 class survive_instance_event;
 } // namespace CSV
 
@@ -38,7 +37,6 @@ public:
 	static bool EventIsDisp(const CSV::survive_instance_event &row);
 	static bool WidgetIsDisp(const CSV::part_respond_event_def &row,
 	                         OperationPlace operationPlace = OperationPlace::Normal, bool useCache = false);
-	static bool DebirsWidgetIsDisp(const CSV::record_content_def &row, OperationPlace operationPlace);
 
 	static bool ConditionIsFinish(CSV::Ints ConditionID, CSV::Ints Para1, CSV::Ints Para2, CSV::Ints Para3,
 	                              CSV::Ints Para4, CSV::Ints Para5, int condition_type);

@@ -110,16 +110,6 @@ void ScenePassModule::ScenePassAction(int SceneID) {
 	if (OpenMap::Me) OpenMap::Me->ShowPassUI(SceneID);
 }
 
-void ScenePassModule::SetSceneState(int SceneID) {
-	if (auto *scene = CSV::instance_def::Find(SceneID)) {
-		CSV::Ints marks = scene->mark_event();
-		auto isPassed = [](int event) { return Has(Progress().PassEventID, event); };
-		if (marks.empty() || marks[0] == 0 || std::ranges::all_of(marks, isPassed))
-			AddOnce(Progress().PassSceneID, SceneID);
-	}
-	TaskbarModule::UpdateTaskbarState_Type2();
-}
-
 void ScenePassModule::ClearSceneState(int SceneID) {
 	constexpr int StandsOnScene = 2;
 	bool isScene = CSV::instance_def::Find(SceneID);

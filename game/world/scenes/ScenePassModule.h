@@ -18,8 +18,6 @@ public:
 	static bool PassScene(int SceneID);
 	/// What follows when a whole scene is passed.
 	static void ScenePassAction(int SceneID);
-	/// Passes a scene by its marked events instead of its tasks.
-	static void SetSceneState(int SceneID);
 
 	/// The scene can be played again: its herds are back, its tasks open, its widgets unused.
 	static void ClearSceneState(int SceneID);

@@ -19,11 +19,6 @@ SystemGrowsData *SystemGrowsModule::GetSystemGrowsData(SystemEnum systemEnum, in
 	return all.emplace_back(Create(int(systemEnum), SystemID, 1)).get();
 }
 
-void SystemGrowsModule::SetSystemLv(SystemEnum systemEnum, int lv) {
-	for (auto &system : GameInfoData::Me->systemGrowsDatas)
-		if (system->SystemType == int(systemEnum)) system->Lv = std::min(lv, system->MaxLv);
-}
-
 void SystemGrowsModule::SystemGrows(SystemEnum systemEnum, int SystemID, int GrowLv) {
 	constexpr int Milestones[] = {1, 10, 25, 50, 75, 100, 120};
 	SystemGrowsData &system = *GetSystemGrowsData(systemEnum, SystemID);

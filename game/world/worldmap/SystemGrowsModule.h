@@ -14,8 +14,6 @@ public:
 	static std::shared_ptr<SystemGrowsData> Create(int Type, int ID, int Lv);
 	/// One that was never asked for begins at level 1.
 	static SystemGrowsData *GetSystemGrowsData(SystemEnum systemEnum, int SystemID);
-	/// For all of a kind.
-	static void SetSystemLv(SystemEnum systemEnum, int lv);
 	static void SystemGrows(SystemEnum systemEnum, int SystemID, int GrowLv);
 
 	/// Factors on what drops: the usual things at every level, rare ones at every tenth.

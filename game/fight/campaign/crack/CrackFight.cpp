@@ -22,6 +22,6 @@ static const FightMode::Of crack(NewFightType::裂缝, {
                                                          .notesRounds = true,
                                                          .opened = Opened,
                                                          .offersQuit = FightMode::FromPauseOn,
-                                                         .quit = FightMode::GiveUp,
+                                                         .quit = FightMode::Skip,
                                                          .settle = Settle,
                                                      });

@@ -173,19 +173,6 @@ void FightRule::MonsterVsPet(MonsterInfo &mInfo, const EvenResultDelegate &EvenR
 	EvenResult(Duel{EventUnit::Monster, EventUnit::Pet, mInfo}.Attack().Text());
 }
 
-std::string FightRule::MonsterStrikeBackHero(MonsterInfo &mInfo) {
-	return Duel{EventUnit::Monster, EventUnit::Hero, mInfo}.StrikeBack().Text();
-}
-std::string FightRule::MonsterStrikeBackPet(MonsterInfo &mInfo) {
-	return Duel{EventUnit::Monster, EventUnit::Pet, mInfo}.StrikeBack().Text();
-}
-std::string FightRule::HeroStrikeBackMonster(MonsterInfo &mInfo) {
-	return Duel{EventUnit::Hero, EventUnit::Monster, mInfo}.StrikeBack().Text();
-}
-std::string FightRule::PetStrikeBackMonster(MonsterInfo &mInfo) {
-	return Duel{EventUnit::Pet, EventUnit::Monster, mInfo}.StrikeBack().Text();
-}
-
 bool FightRule::IsAccuracy(float AccuracyNum, float ShieldNum) {
 	float both = AccuracyNum + ShieldNum;
 	return both != 0 && WinsRoll(Truncate(AccuracyNum * 10000 / both));

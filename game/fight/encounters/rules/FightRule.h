@@ -26,12 +26,6 @@ public:
 	static void MonsterVsHero(MonsterInfo &mInfo, const EvenResultDelegate &EvenResult);
 	static void MonsterVsPet(MonsterInfo &mInfo, const EvenResultDelegate &EvenResult);
 
-	/// The answer to an attack, as the text of a Blow.
-	static std::string MonsterStrikeBackHero(MonsterInfo &mInfo);
-	static std::string MonsterStrikeBackPet(MonsterInfo &mInfo);
-	static std::string HeroStrikeBackMonster(MonsterInfo &mInfo);
-	static std::string PetStrikeBackMonster(MonsterInfo &mInfo);
-
 	/// Rolls. Chances and what stands against them are out of 10000.
 	static bool IsAccuracy(float AccuracyNum, float ShieldNum);
 	static bool IsCrit(float CritRand, float ToughnessRand);

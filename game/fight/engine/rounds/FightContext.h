@@ -14,6 +14,4 @@ public:
 
 	static void SetFightData(std::shared_ptr<NewFightData> data) { fightData = std::move(data); }
 	static void SetNowRoundNum(int num) { NowRoundNum = num; }
-	/// Null when the code names nobody.
-	static FightUnit *GetUnitInfoByCode(int Code);
 };

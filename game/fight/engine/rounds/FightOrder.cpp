@@ -81,12 +81,6 @@ bool FightOrder::IsCanView(NewFightData &fightData, FightUnit &unit) {
 
 bool FightOrder::IsCanView(FightUnit &unit, const FightUnit &target) { return SeesFrom(unit, target.ColumnNum); }
 
-void FightOrder::SetFightUnitViewState(NewFightData &fightData, int side) {
-	fightData.ForAllUnits([&](FightUnit &unit) {
-		if (side == 1 || !unit.IsPlayers()) unit.IsCanLook = IsCanView(fightData, unit);
-	});
-}
-
 void FightOrder::SetUnitCanAtt(NewFightData &fightData, std::vector<int> &cannotAttack,
                                std::vector<int> &cannotUseSkills) {
 	ThisFight::Scope scope(fightData);

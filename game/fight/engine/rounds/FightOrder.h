@@ -12,8 +12,6 @@ public:
 	/// Whether it sees past the columns before it.
 	static bool IsCanView(NewFightData &fightData, FightUnit &unit);
 	static bool IsCanView(FightUnit &unit, const FightUnit &target);
-	/// Writes IsCanLook of the enemy's units, and with side 1 also of the player's.
-	static void SetFightUnitViewState(NewFightData &fightData, int side);
 	/// Adds the codes of those that cannot attack, and of those that cannot use skills.
 	static void SetUnitCanAtt(NewFightData &fightData, std::vector<int> &cannotAttack,
 	                          std::vector<int> &cannotUseSkills);

@@ -36,5 +36,3 @@ void ThisFight::CountAction() {
 	FightStatistics::StatisticalShildData(Data(), Round());
 	FightStatistics::StatisticalUnitHp(Data(), Round());
 }
-
-FightUnit *FightContext::GetUnitInfoByCode(int Code) { return ThisFight::Unit(Code); }

@@ -74,11 +74,6 @@ int FightGrid::GetFirstColumn(const FightMatrix &Square, int UnitType, FightUnit
 	                   [&](FightUnit &unit) { return UnitControl::TargetIsCanBeFind(AttTaget, unit); });
 }
 
-int FightGrid::GetEnemyFirstColumn(const FightMatrix &Square, int UnitType) {
-	return FirstColumn(Square, UnitType, false,
-	                   [](FightUnit &unit) { return !IsOutOfTheFight(unit) && !UnitControl::Hide(unit); });
-}
-
 int FightGrid::GetEnemyFirstColumn(const FightMatrix &Square, int UnitType, FightUnit &AttTaget) {
 	return FirstColumn(Square, UnitType, false, [&](FightUnit &unit) {
 		return !IsOutOfTheFight(unit) && UnitControl::TargetIsCanBeFind(AttTaget, unit);

@@ -36,6 +36,5 @@ public:
 	static int GetFirstColumn(const FightMatrix &Square, int UnitType, bool IsSameCamp);
 	static int GetFirstColumn(const FightMatrix &Square, int UnitType, FightUnit &AttTaget, bool IsSameCamp);
 	/// The same for an enemy, who passes over those at the brink.
-	static int GetEnemyFirstColumn(const FightMatrix &Square, int UnitType);
 	static int GetEnemyFirstColumn(const FightMatrix &Square, int UnitType, FightUnit &AttTaget);
 };

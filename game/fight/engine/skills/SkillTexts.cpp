@@ -287,8 +287,6 @@ std::string SkillTexts::GetTalismanDamageHint(int ID, float Damage) {
 	return talisman ? Cure(DescFormat::GetDesc(talisman->trigger_tips()) + AsText(Damage)) : "";
 }
 
-void SkillTexts::AddTriggerSkillHint(FightUnit &Unit, std::string Hint) { ThisFight::NoteHint(Unit, std::move(Hint)); }
-
 std::string SkillTexts::InPlayersLanguage(std::string recorded) {
 	for (auto [word, id] : {std::pair{"暴击", CriticalHit}, {"普攻", PlainHit}, {"反伤", Reflected}})
 		if (recorded.find(word) != recorded.npos) recorded = Replace(std::move(recorded), word, Word(id));

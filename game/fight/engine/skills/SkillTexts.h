@@ -26,7 +26,6 @@ public:
 	static std::string GetSkillDamageHint(int SkillID, float Damage);
 	static std::string GetBuffDamageHint(int SkillID, float Damage);
 	static std::string GetTalismanDamageHint(int ID, float Damage);
-	static void AddTriggerSkillHint(FightUnit &Unit, std::string Hint);
 	/// Records say "暴击", "普攻" and "反伤" in every language. This gives one of their texts in the player's.
 	static std::string InPlayersLanguage(std::string recorded);
 	static std::string AttributeName(int AttribID);

@@ -61,10 +61,10 @@ void LostLandSpeedUpPanel::Choose(int index) {
 	ShowCount();
 }
 
-/// As many as there are, but none that would be wasted. Whoever has none is sent to the shop for one.
+/// As many as there are, but none that would be wasted.
 int LostLandSpeedUpPanel::MostUseful() const {
 	double wanted = std::ceil(TimeLeft(ClickType) / SpeedUp::Worth(ClickIndex));
-	return std::max(int(std::min(double(SpeedUp::Item(ClickIndex).Owned()), wanted)), 1);
+	return int(std::min(double(SpeedUp::Item(ClickIndex).Owned()), wanted));
 }
 
 void LostLandSpeedUpPanel::ShowCount() {

@@ -13,7 +13,6 @@
 #include "game/world/MapIds.h"
 #include "game/world/OpenMap.h"
 #include "game/world/WorldRecords.h"
-#include "game/world/elements/notices/DebrisInfoPanel.h"
 #include "game/world/places/doors/IntoJigsawPanel.h"
 #include "game/world/scenes/widgets/MapWidgets.h"
 #include "tables/map_chips.h"
@@ -30,8 +29,6 @@ void SceneEntrances::Created() {
 		if (OpenMap::TakesTap()) Open<IntoJigsawPanel>();
 	});
 	OnClick("Image/Manuscripts", OnClickManuscriptsTrans);
-	for (const NodeRef &page : At("Image/DebrisList")->Children())
-		OnClick("Image/DebrisList/" + page->name, &SceneEntrances::OnClickDebris);
 }
 
 void SceneEntrances::Frame() {
@@ -57,9 +54,4 @@ void SceneEntrances::OnClickManuscriptsTrans() {
 	std::vector<std::string> lines;
 	for (int line : isQuarry ? QuarryLines : LastLines) lines.push_back(Word(line));
 	if (auto page = Open<ManuscriptsPanel>()) page->Init(Join(lines, "\n"));
-}
-
-void SceneEntrances::OnClickDebris(NodeRef page) {
-	if (!OpenMap::TakesTap()) return;
-	if (auto panel = Open<DebrisInfoPanel>()) panel->Init(ToInt(page->name), nullptr);
 }

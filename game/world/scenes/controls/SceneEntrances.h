@@ -2,8 +2,8 @@
 
 #include "engine/ui/Panel.h"
 
-/// What lies in single scenes without being a widget: the torn chart in the storehouse, the manuscript in the quarry,
-/// and pages that a layout puts there.
+/// What lies in single scenes without being a widget: the torn chart in the storehouse and the manuscript in the
+/// quarry.
 class SceneEntrances : public Panel {
 public:
 	void Created() override;
@@ -15,7 +15,5 @@ public:
 	static void OnClickManuscriptsTrans();
 
 private:
-	void OnClickDebris(NodeRef page);
-
 	NodeRef jigsaw, manuscripts;
 };

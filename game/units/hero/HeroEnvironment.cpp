@@ -116,9 +116,14 @@ float HeroEnvironment::GetEnvironmentEffect(int AttribID) {
 	                                                        : BonusOfRole<OfTheWorld>(kind);
 }
 
+/// Nobody who has fallen gets up by waiting.
+static void ChangeHealth(double change) {
+	if (PlayerData::GetHero()->Hp > 0) Hero::ChangeHeroHp(change);
+}
+
 static void Change(int kind, float change) {
 	switch (kind) {
-	case Hp: return Hero::ChangeHeroHp(change);
+	case Hp: return ChangeHealth(change);
 	case Vigour: return Hero::ChangeHeroVigor(change);
 	case Food: return Hero::ChangeHeroFood(change);
 	case InnerInjury: return Hero::ChangeHeroInnerInjury(change);
@@ -192,14 +197,14 @@ Task HeroEnvironment::UpdateMapEffect() {
 	if (!hero.MoveState.OnSurvivalMap()) {
 		auto *map = CSV::instance_def::Find(id);
 		if (!map) co_return;
-		Hero::ChangeHeroHp(map->change_hp());
+		ChangeHealth(map->change_hp());
 		co_await ChangeByMap(map);
 		co_return;
 	}
 	auto *map = CSV::survive_instance_def::Find(id);
 	if (!map) co_return;
 	// Whoever wears the right coat keeps his health on the first of these maps.
-	if (id != 100000 || !hero.Wears(3, 100004)) Hero::ChangeHeroHp(map->change_hp());
+	if (id != 100000 || !hero.Wears(3, 100004)) ChangeHealth(map->change_hp());
 	if (OnLavaMap() && hero.IsSafeFromLava()) co_return;
 	co_await ChangeByMap(map);
 }

@@ -121,6 +121,12 @@ TEST_F(HeroEnvironmentTest, AnHourOfTheWorld) {
 	EXPECT_EQ(hero->Hp, 896);
 	EXPECT_EQ(hero->outer_injury, 20);
 
+	hero->Hp = 0; // he has fallen, and no hour puts him on his feet
+	hero->MoveState.MapID = 1001;
+	Finish(Hero::UpdateMapEffect());
+	EXPECT_EQ(hero->Hp, 0);
+	hero->MoveState.MapID = 100005;
+
 	RemakeMap::MapManager::SwichMapType(RemakeMap::MapType::主线重做, 1);
 	EXPECT_EQ(Finish(Hero::EnvironmentEffectForUpdate()) + Finish(Hero::UpdateMapEffect()), 0);
 }

@@ -211,7 +211,9 @@ TEST(CausewayEvents, WorkWearsTheToolAndTheLastUseNeedsItsTime) {
 	ASSERT_TRUE(seen);
 	mast->TransformState(OutMapEventitems::Work);
 	Game::Pass(2);
+	double health = PlayerData::GetHero()->Hp;
 	Event(701503)->TransformState(OutMapEventitems::Work); // one thing at a time
+	EXPECT_LT(PlayerData::GetHero()->Hp, health) << "who lives in that column pinches";
 	EXPECT_EQ(mast->State(), OutMapEventitems::Rest);
 	EXPECT_NEAR(HeroInfo::EquipArray()[Axe].Durable, 100, 1) << "half of it was done";
 	EXPECT_EQ(mast->unitData->UseTimes, 0);

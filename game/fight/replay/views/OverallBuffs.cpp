@@ -69,11 +69,8 @@ void OverallBuffs::ShowHalos(const FightProgress &fight, int round) {
 void OverallBuffs::ShowSideBuffs(const Records<NewFightBuffInfo> &buffs, int round) {
 	for (const auto &buff : buffs) {
 		if (round < buff->AddRound || buff->IsOverIn(round)) continue;
-		const Sprite *icon = UnitLooks::BuffIcon(buff->ID);
-		if (std::string own = players ? NewFightSkillModule::MonthCardText(buff->ID) : ""; !own.empty())
-			AddIcon(icon, NewFightSkillModule::GetShortName(buff->ID) + ":" + own);
-		else
-			AddIcon(icon, [buff, round](UnitCard &shown) { shown.ShowBuffs({buff}, {}, round, 0); });
+		AddIcon(UnitLooks::BuffIcon(buff->ID),
+		        [buff, round](UnitCard &shown) { shown.ShowBuffs({buff}, {}, round, 0); });
 	}
 }
 

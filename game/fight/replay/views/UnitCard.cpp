@@ -22,6 +22,12 @@ namespace {
 
 enum Texts : int { NoBuffs = 2452, NoSkills = 2453, Passive = 3072 };
 
+std::string BuffLine(const NewFightBuffInfo &buff) {
+	std::string own = NewFightSkillModule::MonthCardText(buff.ID);
+	return NewFightSkillModule::GetShortName(buff.ID) + ":" +
+	       (own.empty() ? NewFightSkillModule::GetBuffDesc(buff) : own);
+}
+
 std::string PassiveLine(const PassiveEffectsData &passive) {
 	std::string own = NewFightSkillModule::MonthCardText(passive.SkillID);
 	return Format("{0}({1}):{2}", NewFightSkillModule::GetShortName(passive.SkillID), Word(Passive),
@@ -99,8 +105,7 @@ void UnitCard::ShowBuffs(const Records<NewFightBuffInfo> &buffs, const std::vect
 	for (bool beneficial : {true, false})
 		for (const auto &buff : buffs)
 			if (!buff->IsOverIn(round) && (buff->type == Effects::Beneficial) == beneficial)
-				lines.push_back(NewFightSkillModule::GetShortName(buff->ID) + ":" +
-				                NewFightSkillModule::GetBuffDesc(*buff));
+				lines.push_back(BuffLine(*buff));
 	for (const PassiveEffectsData &passive : passives)
 		if (passive.ShowsAt(round, action)) lines.push_back(PassiveLine(passive));
 	lines.empty() ? ShowNothing(NoBuffs) : ShowLines(lines);

@@ -17,6 +17,7 @@
 #include "game/save/FileSaveData.h"
 #include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
+#include "game/shop/cards/MonthCardManager.h"
 #include "game/tasks/plots/HintPlotPanel.h"
 #include "game/ui/LoadPanel.h"
 #include "game/units/HeroInfo.h"
@@ -165,6 +166,17 @@ TEST_F(Replay, HarmlessFightsNeverWoundTheSavedHero) {
 		EXPECT_EQ(PlayerData::GetHero()->Hp < before * 0.95, type == 外出);
 		LoadPanel::ClosePanel("NewFightPanel");
 	}
+}
+
+TEST_F(Replay, TellsWhatHelpsAWholeSide) {
+	constexpr int Granted = 103;
+	MonthCardManager::IsBuyMonthCard = true;
+	MonthCardManager::Present().MonthCardSkillIDs = {0, Granted, 0};
+	Open<NewFightPanel>()->Init(0, HeroAgainst(HardestLayer), NewFightType::裂缝);
+	ASSERT_TRUE(PassUntil([] { return bool(NewFightPanel::Me->Replay()); }));
+	Press("OverallBuff/Hero");
+	game.Pass(0.05);
+	EXPECT_EQ(PlayHand().Do("see NewFightPanel/UnitInfo 厚毛衣:全队受到的普通攻击伤害降低10%"), std::nullopt);
 }
 
 TEST_F(Replay, SomeFightsStopTheWorldUntilTheyAreLeft) {

@@ -1,18 +1,16 @@
 #pragma once
 
 #include "game/tasks/story/TaskDetails.h"
-#include "game/ui/GuideTarget.h"
 #include "game/ui/dialogs/Dialog.h"
 
 /// Shows one task.
-class MainTaskPanel : public Dialog<MainTaskPanel>, public GuideTarget {
+class MainTaskPanel : public Dialog<MainTaskPanel> {
 public:
 	void Init(MainTaskInfo &task, OpenPanelType openedFrom);
 	/// Notes that the player has seen his main task, so that nothing points to it any more.
 	static void NoteSeen(MainTaskInfo &task);
 
 	void Created() override;
-	Vec3 GetGuidePosition(int GuideID) const override { return PositionOf(At("Ret")); }
 
 private:
 	bool TakesTap() const;

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "game/ui/GuideTarget.h"
 #include "game/ui/dialogs/Dialog.h"
 
 struct Sprite;
@@ -9,8 +8,6 @@ struct Sprite;
 class DisplayImagePanel : public Dialog<DisplayImagePanel> {
 public:
 	void Init(const Sprite *info);
-	/// Where the tutorial points.
-	Vec3 GetGuidePosition(int guideID) const { return GuideTarget::PositionOf(node->Child("Ret")); }
 
 	void Created() override;
 	/// Around the picture the screen is dark and takes no taps.

@@ -121,8 +121,3 @@ void ChapterSceneListPanel::OnClickIcon(int scene) {
 	LoadPanel::ClosePanel(node);
 	if (auto panel = Open<SceneInfoPanel>()) panel->Init(scene);
 }
-
-Vec3 ChapterSceneListPanel::GetGuidePosition(int GuideID) const {
-	constexpr int ToSecondScene = 54;
-	return PositionOf(content->Child(GuideID == ToSecondScene ? "1002/Image" : "1001/Image"));
-}

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "game/ui/GuideTarget.h"
 #include "game/ui/dialogs/Dialog.h"
 
 namespace CSV {
@@ -9,10 +8,9 @@ class instance_def;
 
 /// The scenes of an open chapter, up to the first that is not passed: how far each is, how much is done there, and the
 /// way to it.
-class ChapterSceneListPanel : public Dialog<ChapterSceneListPanel>, public GuideTarget {
+class ChapterSceneListPanel : public Dialog<ChapterSceneListPanel> {
 public:
 	void Init(int ClickChapter);
-	Vec3 GetGuidePosition(int GuideID) const override;
 	void Created() override;
 
 private:

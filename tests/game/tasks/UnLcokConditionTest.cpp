@@ -2,6 +2,8 @@
 
 #include "game/home/invasion/HomeInvasionInfo.h"
 #include "game/modes/exploration/OutMapSystem.h"
+#include "game/modes/handymen/ArmorModule.h"
+#include "game/modes/handymen/ScienceCity.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/GameInfoData.h"
 #include "game/tasks/EventHappenTimes.h"
@@ -81,6 +83,13 @@ TEST_F(UnLcokConditionTest, AsksForWhatThePlayerHasDone) {
 		    << c.type << ": " << c.para1 << " " << c.para2 << " " << c.para3;
 	EXPECT_TRUE(UnLcokCondition::ConditionIsFinish(5, 1, 12, 1, NewMap)) << "the expedition's own bag";
 	EXPECT_FALSE(UnLcokCondition::ConditionIsFinish(5, 1, 10, 1, NewMap));
+
+	constexpr int WholeSuit = 25, Suit = 1;
+	GameInfoData::Me->technologySystem->IsLookOpenHlot = true;
+	for (int part : {0, 704001}) {
+		ArmorModule::PartsOf(Suit).fill(part);
+		EXPECT_EQ(UnLcokCondition::ConditionIsFinish(WholeSuit, 0, 0, 0, Normal), part != 0);
+	}
 }
 
 TEST_F(UnLcokConditionTest, TheHeroNeedsMoreAndPetsJustAsMuch) {

@@ -3,6 +3,7 @@
 #include "game/save/PlayerData.h"
 #include "game/tasks/MainTaskInfo.h"
 #include "game/tasks/TaskbarModule.h"
+#include "game/world/WorldBaseInfo.h"
 #include "game/world/scenes/MapWidgetNature.h"
 #include "tables/maintask_def.h"
 #include "tables/sidetask_list.h"
@@ -37,6 +38,17 @@ TEST_F(MainTaskChainTest, TheStoryGoesOnTaskByTask) {
 	}
 	EXPECT_EQ(states, "1:0 2:1 3:1 3:4 ");
 	EXPECT_TRUE(IsOpen("ShowHintInfoPanel")) << "the end is told";
+}
+
+TEST_F(MainTaskChainTest, ATaskBringsTheRainThatItTellsOf) {
+	constexpr int Sunshine = 55, Rain = 56;
+	ChangedRows rainy(CSV::maintask_def::ms_table, R"([{"id": 56, "task_type": 2}, {"id": 57, "task_type": 2}])");
+	int &weather = PlayerData::GetWorldInfo()->WeatherID = Sunshine;
+	Task().TaskID = 56;
+	Task().TaskState = MainTaskInfo::HandedIn;
+	TaskbarModule::GetNewTask(Task());
+	EXPECT_EQ(Task().TaskID, 57);
+	EXPECT_EQ(weather, Rain);
 }
 
 TEST_F(MainTaskChainTest, ASavedTaskGoesOnWhenTheTableHasChanged) {

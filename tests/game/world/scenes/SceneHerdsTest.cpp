@@ -45,6 +45,17 @@ protected:
 	}
 };
 
+TEST_F(SceneHerdsTest, ALureFindsNobodyAtHome) {
+	DropModule::AddDropProp(3, Lure, 1, DropPropWay::其他);
+	Enter(1000);
+	Tidy();
+	Do("tap MainPanel/RightDown/Bag");
+	Do("pick 3 12001");
+	Do("tap PropInfoPanel/Use");
+	EXPECT_EQ(Toast(), Word(342));
+	EXPECT_TRUE(IsOpen("PlayerInfoPanel"));
+}
+
 TEST_F(SceneHerdsTest, ATapBeginsAFightOrWorkAndAHoldTellsOfTheHerd) {
 	Tap("10_50101/1");
 	EXPECT_TRUE(IsOpen("SkillSetPanel"));

@@ -340,12 +340,15 @@ void LineUpScreen::AddItem(const Member &member, std::string name) {
 
 void LineUpScreen::ShowItems() {
 	search->species.clear();
+	bool isEmpty = true;
 	for (const auto &[pet, item] : items) {
 		bool isOffered = !lineUp.Find(pet) && (!pet || search->PassesRaceAndStars(pet->ID));
 		if (isOffered && pet) WorldRecords::AddOnce(search->species, pet->ID);
 		item->Show(isOffered && (!pet || search->PassesName(pet->ID)));
+		isEmpty = isEmpty && !item->Shown();
 		MarkItem(item, pet);
 	}
+	At("UnitList/Null")->Show(isEmpty);
 }
 
 void LineUpScreen::ShowTabs() {

@@ -47,6 +47,7 @@ void BagShelf::Show(Records<PropInfo> items) {
 	auto *tab = CSV::survive_tab_def::Find(chosenTab);
 	for (size_t place = 0; place < bag.size(); place++)
 		if (!tab || tab->types().empty() || Util::ArrayContain(tab->types(), bag[place]->Type)) listed.push_back(place);
+	At("Null")->Show(listed.empty());
 	for (size_t i = 0; i < cells.size(); i++) {
 		cells[i]->Show(i < listed.size());
 		if (i < listed.size()) Fill(i);

@@ -148,7 +148,8 @@ void BuddyCabinListPanel::InitLeft() {
 	PetOrder::ForList(pets);
 	Records<Pet> listed;
 	std::ranges::copy_if(pets, std::back_inserter(listed), [&](const auto &pet) { return IsListed(*pet); });
-	grid->Show(listed, Word(PetWords::NoPets));
+	constexpr int NobodyAlong = 8533;
+	grid->Show(listed, Word(IsOneOf({新副本}) ? NobodyAlong : int(PetWords::NoPets)));
 
 	if (Util::ArrayContain(listed, gotoPet)) chosen = std::move(gotoPet);
 	if (!Util::ArrayContain(listed, chosen)) chosen = listed.empty() || gotoPet ? nullptr : listed.front();

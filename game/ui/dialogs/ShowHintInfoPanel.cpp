@@ -4,6 +4,8 @@
 #include "game/ui/GameLink.h"
 #include "game/ui/ListenMouseClick.h"
 
+#include <algorithm>
+
 COMPONENT_NAME(ShowHintInfoPanel)
 
 void ShowHintInfoPanel::Created() {
@@ -22,8 +24,17 @@ void ShowHintInfoPanel::Init(std::optional<std::string> title, std::string desc,
 	auto text = Find<Text>(isDropDown ? "Scroll View/Viewport/Content/Desc" : "Desc");
 	text->text = std::move(desc);
 	text->align = alignment;
+	if (isDropDown) FitFrame(*text);
 	SetText("Button/Text", DescFormat::GetWorldStockDesc(111));
 	At("Ret")->Show(IsHaveRet);
+}
+
+/// High enough for a text that may be long, so that few have to be scrolled.
+void ShowHintInfoPanel::FitFrame(Text &text) {
+	constexpr float Beside = 100, Around = 152, Highest = 680;
+	NodeRef frame = At("Scroll View")->Parent();
+	Vec2 size = frame->Size();
+	frame->SetSize({size.x, std::clamp(Around + text.NaturalHeight(size.x - Beside), size.y, Highest)});
 }
 
 void ShowHintInfoPanel::Close() {

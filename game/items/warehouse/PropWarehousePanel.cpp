@@ -74,7 +74,8 @@ void PropWarehousePanel::ShowEntry(const NodeRef &cell, const Entry &entry) {
 void PropWarehousePanel::SetPage() {
 	bool any = pageCount > 0;
 	At("Null")->Show(!any);
-	for (auto *part : {"PageUp", "PageDown", "Gear"}) At(part)->Show(any);
+	for (auto *part : {"PageUp", "PageDown", "Gear", "TakeOutBtn"}) At(part)->Show(any);
+	At("Sale")->Show(IsForSale());
 	SetText("Page", any ? Format("{0} / {1}", currentPage, pageCount) : "");
 	SetText("Size", any ? AsText(WarehouseSystem::Instance->GetEquipCount()) : "");
 }
@@ -89,6 +90,11 @@ void PropWarehousePanel::Turn(int pages) {
 void PropWarehousePanel::OnClickItem(const Entry &entry) {
 	currentClickProp = entry;
 	InitList();
+}
+
+bool PropWarehousePanel::IsForSale() const {
+	auto *kind = currentClickProp ? CSV::item_type_def::Find(currentClickProp->Type) : nullptr;
+	return kind && kind->is_sell() == 1;
 }
 
 void PropWarehousePanel::AskCount(int title, int most, void (PropWarehousePanel::*act)(int count)) {
@@ -134,8 +140,7 @@ void PropWarehousePanel::OnTakeOut(int count) {
 // For gold
 
 void PropWarehousePanel::OnClickSale() {
-	auto *kind = currentClickProp ? CSV::item_type_def::Find(currentClickProp->Type) : nullptr;
-	if (!kind || kind->is_sell() != 1) return;
+	if (!IsForSale()) return;
 	if (currentClickProp->Num == 1) return OnSale(1);
 	AskCount(104, currentClickProp->Num, &PropWarehousePanel::OnSale);
 }

@@ -23,6 +23,7 @@ private:
 	void OnClickDown() { Turn(1); }
 	void OnClickTakeOut();
 	void OnClickSale();
+	bool IsForSale() const;
 	void OnClickClose() { LoadPanel::ClosePanel(node); }
 	void AskCount(int title, int most, void (PropWarehousePanel::*act)(int count));
 	void OnTakeOut(int count);

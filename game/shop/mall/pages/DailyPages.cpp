@@ -59,7 +59,7 @@ public:
 		SetText("Name", DescFormat::GetDesc(card->name()));
 		SetText("Buy/Text", Purchase::Of(ShopType::VIP, VIPGift::Card)->PriceText());
 		At("Buy")->Show(!isOwned);
-		for (const char *part : {"Owned", "Claim", "Gift"}) At(part)->Show(isOwned);
+		for (const char *part : {"Owned", "Gift"}) At(part)->Show(isOwned);
 		SetText("Note", Word(PleaseNote) + Word(Words::Colon) + Word(InAllGames));
 		ShowHeads();
 		ShowGift(*card);
@@ -79,6 +79,7 @@ private:
 	void ShowGift(const CSV::system_vip_function_def &card) {
 		wasDue = VIPGift::IsDue();
 		SetText("Gift/Text", Word(wasDue ? Today : HadToday));
+		At("Claim")->Show(wasDue && Account().Vip.IsBuyVIP);
 		Goods gift{.parts = Goods{.drop = card.daily_drop_id()}.Contents()};
 		gift.parts.insert(gift.parts.begin(), {Items::Diamond.type, Items::Diamond.id, card.diamond_drop()});
 		ShowContents("Gift/Contents", wasDue ? gift : Goods());

@@ -21,8 +21,6 @@ public:
 	/// Refuses names and values that could not be read again. A value ends at its first '#' when it is.
 	bool Write(const std::string &path);
 
-	OrderedMap<std::string, Section> &GetSectionNames() { return m_SelectList; }
-
 	std::string FindValue(const std::string &section, const std::string &key, const std::string &default_value) const;
 	std::string GetString(const std::string &section, const std::string &key, const std::string &default_value) const {
 		return FindValue(section, key, default_value);

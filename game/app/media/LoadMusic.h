@@ -11,11 +11,8 @@ public:
 	static const Clip *GetMonsterAudio(std::string_view Name) { return Load("Monster/", Name); }
 	static const Clip *GetMonsterAtt(std::string_view Name) { return Load("Monster/Att/", Name); }
 	static const Clip *GetMonsterInjure(std::string_view Name) { return Load("Monster/Injure/", Name); }
-	static const Clip *GetPlayerAudio(std::string_view Name) { return Load("Player/", Name); }
 	static const Clip *GetPlayerAtt(std::string_view Name) { return Load("Player/Att/", Name); }
 	static const Clip *GetPlayerInjure(std::string_view Name) { return Load("Player/Injure/", Name); }
-	static const Clip *GetSeasonAudio(std::string_view Name) { return Load("Season/", Name); }
-	static const Clip *GetUIAudio(std::string_view Name) { return Load("UI/", Name); }
 	static const Clip *GetWeatherAudio(std::string_view Name) { return Load("Weather/", Name); }
 	static const Clip *GetOtherSound(std::string_view Name) { return Load("OtherSound/", Name); }
 

@@ -14,7 +14,6 @@ public:
 	/// One fight for a row of drop_def. The callback gets 1 when it is won.
 	void Init(std::shared_ptr<MonsterInfo> mInfo, int DropID, FightType fightType, std::function<void(int)> CallBack);
 
-	const EventFight &GetFight() const { return fight; }
 	std::shared_ptr<MonsterInfo> GetMonster() const { return fight.Minfo; }
 	void AttAudio(int unitID) const;
 	/// Reports that the player ran from a boss.

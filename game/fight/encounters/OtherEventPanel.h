@@ -12,7 +12,6 @@ public:
 	/// So many of the target's team, one after the other. Work that cannot begin closes the screen.
 	void Init(int EventID, std::shared_ptr<MonsterInfo> mInfo, int num);
 
-	const EventWork &GetWork() const { return work; }
 	void ShowDropRecord() { work.ShowDropRecord(); }
 	Vec3 GetGuidePosition(int GuideID) const override;
 

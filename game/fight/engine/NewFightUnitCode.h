@@ -35,7 +35,6 @@ public:
 	static void InitHeroMatrix(NewFightData &fightData);
 	static void InitMonsterMatrix(NewFightData &fightData);
 	static void InitMatrices(NewFightData &fightData);
-	static void ResetMatrix(FightMatrix &Matrix) { Matrix = {}; }
 	/// Whether nobody on it lives.
 	static bool MatrixIsNull(const FightMatrix &Matrix);
 

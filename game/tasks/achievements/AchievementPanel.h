@@ -14,7 +14,6 @@ class achievement_role_function;
 class AchievementPanel : public Dialog<AchievementPanel>, public GuideTarget {
 public:
 	int ClickTipsID = 1; ///< the stage that is shown
-	int GetTipsID() const { return ClickTipsID; }
 	Vec3 GetGuidePosition(int GuideID) const override;
 
 	void Created() override;

@@ -26,8 +26,7 @@ int NowScrollItemTips::GetIndex(float posX) const {
 }
 
 void NowScrollItemTips::Report(float position) {
-	pageIndex = GetIndex(position);
-	if (getScrollItemTips) getScrollItemTips(pageIndex);
+	if (getScrollItemTips) getScrollItemTips(GetIndex(position));
 }
 
 void NowScrollItemTips::DragEnd(const PointerEvent &) {

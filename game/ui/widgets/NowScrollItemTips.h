@@ -16,8 +16,6 @@ public:
 	void ClickRight();
 	/// The page nearest to a position of the view.
 	int GetIndex(float posX) const;
-	int GetpageIndex() const { return pageIndex; }
-	void Inittargethorizontal() { targethorizontal = 0; }
 	void Settargethorizontal(float value) { targethorizontal = value; }
 
 	void FirstFrame() override;
@@ -31,7 +29,6 @@ private:
 	void Report(float position);
 	Ref<Scroll> rect;
 	std::vector<float> page; ///< positions of the pages; empty until there are any
-	int pageIndex = 0;
 	float targethorizontal = 0;
 	bool isDrag = false;
 };

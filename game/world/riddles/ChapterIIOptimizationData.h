@@ -24,13 +24,11 @@ public:
 	/// The tasks hear of it each time.
 	void AddFinishProcedureType(ProcedureType type);
 	bool IsFinishProcedure(ProcedureType type) const;
-	void ClearProcedureType() { FinishProcedureType.clear(); }
 
 	void AddPassWorldErrorTime(int id, float time) { PassWorldErrorTime[id] = time; }
 	/// 0 for a lock that was never answered wrongly.
 	float GetPassWorldErrorTime(int id) const;
 
 	EvolveData &GetEvolveData() { return evolveData; }
-	void SetEvolveData(EvolveData data) { evolveData = std::move(data); }
 	void ClearData() { *this = {}; }
 };

@@ -14,7 +14,6 @@ struct EvolveData {
 
 	void Init(std::shared_ptr<Pet> pet, int target, float duration);
 	void ClearData() { *this = {}; }
-	int GetEvolveTarget() const { return EvolveTarget; }
 
 	bool IsEvolving() const { return EvolutionTime > 0; }
 	bool IsEvolveFinished() const;

@@ -120,6 +120,10 @@ TEST_F(FightRuleTest, ABoughtSkillHasItsOwnNumbers) {
 	FileSaveData::Me->GProperty.BuySkillList = {skill};
 	EXPECT_EQ(SkillEffect::SkillEffect_106(2000, EventUnit::Pet, skill, 1), 1000);
 	EXPECT_EQ(SkillModule::FindSkillByEffectID({skill}, 106), 0);
+	int revival = Skill(100, "20", R"("trigger_type_rand_function": 0)");
+	EXPECT_TRUE(SkillEffect::SkillEffect_100(revival));
+	FileSaveData::Me->GProperty.BuySkillList = {revival};
+	EXPECT_FALSE(SkillEffect::SkillEffect_100(revival));
 
 	EXPECT_EQ(SkillEffect::SkillEffect_110(500, Skill(110, "0, 10, 2", R"("is_percent": 1)")), 100);
 	EXPECT_EQ(SkillEffect::SkillEffect_104(*One(), Skill(104, "50, 200", R"("is_percent": 1)"), 40), 30);

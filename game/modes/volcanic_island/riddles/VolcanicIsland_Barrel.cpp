@@ -19,7 +19,8 @@ void VolcanicIsland_Barrel::Created() {
 	Puzzle_Barrel::Created();
 	auto *row = CSV::part_respond_event_def::Get(WidgetID);
 	Puzzle::Conversion made{.name = row ? DescFormat::GetDesc(row->name()) : "",
-	                        .constants = {{Material, FishGlue, 1}}};
+	                        .constants = {{Material, FishGlue, 1}},
+	                        .showsNeed = false};
 	for (int powder = FirstPowder; powder <= LastPowder; powder++) {
 		made.inputs.push_back({Riddle, powder, 1});
 		made.drops.push_back(FirstDrop + powder - FirstPowder);

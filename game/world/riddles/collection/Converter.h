@@ -12,6 +12,7 @@ struct Conversion {
 	std::vector<BaseUnitData> inputs;    ///< one of them goes in
 	std::vector<BaseUnitData> constants; ///< and one of these, if there are any
 	std::vector<int> drops;              ///< what comes out, for each input
+	bool showsNeed = true;               ///< where they are chosen: "3/5" instead of "3"
 
 	/// A row of puzzle_material_conversion; empty when there is none.
 	static Conversion Of(int id);

@@ -32,8 +32,11 @@ void Puzzle_Barrel::OnClickMaterial(Side &side) {
 		ShowInSlot(side.slot, material);
 		return true;
 	};
-	Find<MaterialChooser>("Chooser")->Ask(
-	    {.materials = side.materials, .confirmText = Words::OK, .refusesShort = true, .confirm = choose});
+	Find<MaterialChooser>("Chooser")->Ask({.materials = side.materials,
+	                                       .confirmText = Words::OK,
+	                                       .showsNeed = conversion.showsNeed,
+	                                       .refusesShort = true,
+	                                       .confirm = choose});
 }
 
 void Puzzle_Barrel::OnClickSynthesis() {

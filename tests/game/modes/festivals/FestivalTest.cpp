@@ -88,6 +88,19 @@ TEST_F(Festivals, PurchasesCountForTheShopThatSellsThem) {
 	EXPECT_TRUE(FestivalModule::IsHaveFreeShop(shop));
 }
 
+TEST_F(Festivals, WhatIsSoldOnceForAllSavesIsOfferedInNone) {
+	constexpr int Cupboard = 709051, CupOfTea = 709151, NightTea = 709153, Tin = 709154, Both = 302;
+	PurchaseDropModule::PurchaseDrop(ShopType::HolidayMall, Both, 1, true);
+	EXPECT_EQ(Owned(Tea), 190) << "of both, and not those of its own row besides";
+	for (int goods : {Both, NightTea, Tin}) EXPECT_FALSE(FestivalModule::ShopIsCanBuy(goods)) << goods;
+
+	EXPECT_TRUE(FestivalModule::IsHaveFreeShop(Cupboard));
+	PurchaseDropModule::PurchaseDrop(ShopType::HolidayMall, CupOfTea, 1, true);
+	Record().ShopDic.Clear(); // as in another save
+	FestivalModule::UpdateBuyProductNum();
+	EXPECT_FALSE(FestivalModule::IsHaveFreeShop(Cupboard));
+}
+
 TEST_F(Festivals, TradesOpenLayerByLayer) {
 	auto trades = FestivalTrade::Of(CakeStand);
 	Give(Tea, 1000);

@@ -79,9 +79,10 @@ void GoodsCrafting::ShowProduct(const Recipe &recipe) {
 	SetText("Center/Right/Name",
 	        PropModule::GetPropName(type, id) + Format(Word(LevelAndKind), PropModule::GetPropLv(type, id), kind));
 	SetText("Center/Right/Hint", !IsOnMap() && recipe.IsAbove(*ThisBuild) ? Word(RaiseBuildingFirst) : "");
-	SetText("Center/Right/About/Desc", isDefence ? "" : PropModule::GetPropDesc(type, id));
+	std::string about = isDefence ? "" : PropModule::GetPropDesc(type, id), trait = DescFormat::GetDesc(recipe->target_desc1());
+	SetText("Center/Right/About/Desc", about);
 	Find<Image>("Center/Right/About/Icon")->sprite = LoadSprite::GetMaterialSprite(type, id, -1);
-	SetText("Center/Right/Trait", DescFormat::GetDesc(recipe->target_desc1()));
+	SetText("Center/Right/Trait", trait == about ? "" : trait); // a mere material has nothing to add
 	At("Center/Right/About")->Show(!isDefence);
 	At("Center/Right/Attrib")->Show(isDefence);
 	if (isDefence) ShowDefence(id);

@@ -8,6 +8,7 @@
 #include "game/items/PropType.h"
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/save/GameInfoData.h"
+#include "game/ui/Toast.h"
 #include "game/units/Hero.h"
 #include "game/units/HeroInfo.h"
 #include "tables/equipment_def.h"
@@ -63,6 +64,12 @@ int EventTools::GetAllEquipDurable(int EventID) {
 		if (prop->Type == PropType::Equipment) count(*prop);
 	count(HeroInfo::EquipArray()[type - 1]);
 	return sum;
+}
+
+void EventTools::TellMissing(int EventID) {
+	constexpr int Axe = 5, NoAxe = 575, NoKnife = 2983; // the texts of the other tools follow that of the axe
+	int type = GetEquipType(EventID);
+	if (type != 0) Toast(EventType(EventID) == SpecialWork ? NoKnife : NoAxe + type - Axe);
 }
 
 void EventTools::PropConsume(int EventID, float para) {

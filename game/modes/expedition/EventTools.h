@@ -16,6 +16,8 @@ public:
 
 	/// Of all pieces with which the event can be worked.
 	static int GetAllEquipDurable(int EventID);
+	/// Tells the player which tool he lacks for the event.
+	static void TellMissing(int EventID);
 	/// Wears out that share of what the whole event takes. One worn out piece follows the other, for as long as there
 	/// are any.
 	static void PropConsume(int EventID, float para);

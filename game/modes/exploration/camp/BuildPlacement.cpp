@@ -126,8 +126,11 @@ void BuildPlacement::ClosePlaceBuildMode() {
 // Taking down
 
 void BuildPlacement::SwitchRecoveryMode() {
+	constexpr int TapIt = 8534;
 	IsRecoveryMode = !IsRecoveryMode;
-	IsRecoveryMode ? Map().ShowGrid() : Map().ClearGrid();
+	if (!IsRecoveryMode) return Map().ClearGrid();
+	Map().ShowGrid();
+	Toast(TapIt);
 }
 
 } // namespace NewMap_2

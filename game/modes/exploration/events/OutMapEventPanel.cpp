@@ -105,20 +105,14 @@ void OutMapEventPanel::InitDropList() {
 
 /// A fight's line-up lies over this panel, which goes when the fight begins.
 void OutMapEventPanel::OnClickTrueBtn() {
-	constexpr int NoAxe = 575, NoPickaxe = 576, NoSickle = 577, NoKnife = 2983;
 	if (!ListenMouseClick::GetButtonIsCanClick()) return;
 	if (IsFight()) {
 		if (auto begin = WorkCallBack) begin();
 		return;
 	}
 	const auto &event = *survive_Instance_Event;
-	if (OutMapUtil::GetAllEquipDurable(event.id()) < event.need_durability()) switch (event.event_type()) {
-		case EventType::Chop: return Toast(NoAxe);
-		case EventType::Mine: return Toast(NoPickaxe);
-		case EventType::Mow: return Toast(NoSickle);
-		case EventType::Prise: return Toast(NoKnife);
-		default: return;
-		}
+	if (OutMapUtil::GetAllEquipDurable(event.id()) < event.need_durability())
+		return OutMapUtil::TellMissing(event.id());
 	auto begin = std::exchange(WorkCallBack, {});
 	LoadPanel::ClosePanel(node);
 	if (begin) begin();

@@ -97,7 +97,8 @@ bool OutMapEventPanel_Backup::HasTools() const {
 }
 
 void OutMapEventPanel_Backup::OnClickTrueBtn() {
-	if (!survive_Instance_Event || !HasTools()) return;
+	if (!survive_Instance_Event) return;
+	if (!HasTools()) return OutMapUtil::TellMissing(survive_Instance_Event->id());
 	if (auto begin = std::exchange(WorkCallBack, {})) begin();
 	LoadPanel::ClosePanel(node);
 }

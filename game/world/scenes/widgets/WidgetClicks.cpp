@@ -24,6 +24,7 @@
 #include "game/tasks/story/TaskDetails.h"
 #include "game/tasks/story/TaskWightPanel.h"
 #include "game/ui/LoadPanel.h"
+#include "game/ui/Toast.h"
 #include "game/units/Monster.h"
 #include "game/world/WorldRecords.h"
 #include "game/world/elements/MapElementModule.h"
@@ -181,11 +182,14 @@ double *UsedAt() {
 const Aids::Of haste(AdvertisementType::元件加速, {.start = UsedAt});
 
 void TapUsed(const Widget &widget, const WidgetRow &row) {
+	constexpr int NothingLeft = 8535;
 	if (row.id() == WidgetIds::Tombstone) {
 		Open<Dead::InheritancePanel>();
 	} else if (WidgetRenewal::CanBeHurried(*widget, row)) {
 		PlayerData::Me->ThisAdvertisementInfo->widgetNature = widget;
 		if (auto offer = Open<AdFunctionPanel>()) offer->Init(AdvertisementType::元件加速);
+	} else if (!WidgetRenewal::ComesBack(*widget, row)) {
+		Toast(NothingLeft);
 	}
 }
 

@@ -130,6 +130,7 @@ void FitSize::Measure() {
 				width = std::max(width, component->NaturalWidth());
 		next.x = width + Both(padding, 0);
 		if (most > 0) next.x = std::min(next.x, most);
+		if (full) next.x = std::max(next.x, node->Parent()->Size().x);
 	}
 	if (high) {
 		float inner = next.x - Both(padding, 0);
@@ -137,6 +138,7 @@ void FitSize::Measure() {
 			if (component->Active() && component->Hears(HasNaturalSize))
 				height = std::max(height, component->NaturalHeight(inner));
 		next.y = height + Both(padding, 1);
+		if (full) next.y = std::max(next.y, node->Parent()->Size().y);
 	}
 	// A plate without a word is not there.
 	if (auto text = node->Get<Text>(); text && text->text.empty()) next = {wide ? 0 : now.x, high ? 0 : now.y};

@@ -67,9 +67,10 @@ private:
 class FitSize : public Component {
 public:
 	bool wide = false, high = false;
+	bool full = false; ///< what fits its content is at least as large as its parent
 	Edges padding;
 	float most = 0; ///< widest, 0 for any width; texts wrap there
-	FIELDS(wide, high, padding, most)
+	FIELDS(wide, high, full, padding, most)
 	void Measure() override;
 };
 

@@ -30,11 +30,11 @@ const Sprite *SuitPicture(const std::string &view) {
 }
 
 void ArmorPanel::Created() {
-	enum : int { OnlyOneForm = 1105 };
+	enum : int { NotOpenYet = 1105 };
 	OnGuardedTap(*node, "Ret", [this] { LoadPanel::ClosePanel(node); });
 	OnGuardedTap(*node, "Title", [] { Open<ArmorResetNamePanel>(); });
 	OnGuardedTap(*node, "Strength", [] { Open<ArmorStrengthPanel>(); });
-	OnGuardedTap(*node, "Change", [] { Toast(OnlyOneForm); });
+	OnGuardedTap(*node, "Change", [] { Toast(NotOpenYet); });
 	OnGuardedTap(*node, "Replace", [this] {
 		if (auto bag = Open<ArmorPartBagPanel>()) bag->Init(FormIndex, 0);
 	});

@@ -209,7 +209,7 @@ std::string Place(std::string_view text, size_t at) {
 struct Json::Reader : rapidjson::BaseReaderHandler<rapidjson::UTF8<>, Reader> {
 	static constexpr int DeepestLevel = 200;
 	std::vector<Json> values;
-	std::vector<std::string> keys;
+	std::vector<std::string_view> keys; // in the parser's copy of the text
 	int level = 0;
 
 	bool Put(Json value) {
@@ -259,7 +259,7 @@ struct Json::Reader : rapidjson::BaseReaderHandler<rapidjson::UTF8<>, Reader> {
 			if (Json *known = object->Find(keys[key]))
 				*known = std::move(*value);
 			else
-				object->Add(std::move(keys[key]), std::move(*value));
+				object->Add(std::string(keys[key]), std::move(*value));
 		}
 		values.resize(values.size() - size);
 		keys.resize(keys.size() - size);

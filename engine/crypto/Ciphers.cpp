@@ -214,15 +214,13 @@ std::optional<std::string> Ciphers::FromBase64(std::string_view text) {
 	int known = 0, padding = 0;
 	for (size_t at = 0; at < text.size(); at++) {
 		// Mostly there are four digits in a row.
-		if (known == 0 && padding == 0 && at + 4 <= text.size()) {
+		for (; known == 0 && padding == 0 && at + 4 <= text.size(); at += 4) {
 			auto value = [&](size_t i) { return int(Values[uint8_t(text[at + i])]); };
 			int a = value(0), b = value(1), c = value(2), d = value(3);
-			if ((a | b | c | d) >= 0) {
-				put(uint32_t(a << 18 | b << 12 | c << 6 | d));
-				at += 3;
-				continue;
-			}
+			if ((a | b | c | d) < 0) break;
+			put(uint32_t(a << 18 | b << 12 | c << 6 | d));
 		}
+		if (at == text.size()) break;
 		int value = Values[uint8_t(text[at])];
 		if (value == Blank) continue;
 		if (text[at] == '=') {

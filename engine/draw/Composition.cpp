@@ -109,6 +109,12 @@ Bitmap DrawWord(std::string_view word, float pixels) {
 	return result;
 }
 
+/// Whether its content is laid upon the middle of the picture and not changed on the way.
+bool IsPlain(const Composition::Layer &layer) {
+	return layer.size == Vec2{1, 1} && layer.offset == Vec2{} && layer.turn == 0 && layer.tint == Color() &&
+	       !layer.flip && !layer.shadow;
+}
+
 /// What a layer shows, in its own colours, before it is placed.
 Bitmap DrawContent(const Composition::Layer &layer, Vec2 box, float unit) {
 	Bitmap drawn;
@@ -195,6 +201,12 @@ Bitmap Composition::Draw() const {
 		Vec2 box = pixels * layer.size;
 		Bitmap drawn = DrawContent(layer, box, pixelsPerUnit);
 		if (drawn.pixels.empty()) continue;
+		// Most large pictures begin with a ground that fills them just as it is.
+		if (&layer == &layers.front() && IsPlain(layer) && drawn.width == result.width &&
+		    drawn.height == result.height) {
+			result = std::move(drawn);
+			continue;
+		}
 		// As large as fits into the box, around the middle, with rows running downwards.
 		float scale = std::min(box.x / float(drawn.width), box.y / float(drawn.height));
 		float cosine = std::cos(layer.turn * Degree) * scale, sine = std::sin(layer.turn * Degree) * scale;

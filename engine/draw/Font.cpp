@@ -4,6 +4,7 @@
 #include "engine/base/Report.h"
 #include "engine/base/Texts.h"
 #include "engine/files/Files.h"
+#include "engine/files/MappedFile.h"
 #include "engine/files/Paths.h"
 
 #include <SDL_ttf.h>
@@ -29,11 +30,13 @@ constexpr std::pair<char32_t, const char *> StandIns[] = {{0x2103, "°C"}, {0x21
 /// An open font file; without one, letters are drawn as boxes.
 class Face {
 public:
-	explicit Face(std::string file) : file(std::move(file)) {
+	explicit Face(const std::string &path) : file(path) {
 		if (!TTF_WasInit()) TTF_Init();
-		font = TTF_OpenFont(this->file.c_str(), MeasuredAt);
+		// Each letter lies elsewhere in the file.
+		std::string_view bytes = file.Bytes();
+		font = TTF_OpenFontRW(SDL_RWFromConstMem(bytes.data(), int(bytes.size())), true, MeasuredAt);
 		if (!font)
-			ReportError("Font " + this->file + ": " + TTF_GetError());
+			ReportError("Font " + path + ": " + TTF_GetError());
 		else
 			TTF_SetFontHinting(font, TTF_HINTING_LIGHT);
 	}
@@ -52,7 +55,7 @@ public:
 	bool Has(char32_t code) const { return font && TTF_GlyphIsProvided32(font, code); }
 
 private:
-	std::string file;
+	MappedFile file;
 	TTF_Font *font = nullptr;
 	int size = MeasuredAt, width = 0;
 };

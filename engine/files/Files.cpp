@@ -29,21 +29,23 @@ mode_t KindOf(const std::string &path, bool itself = false) {
 	return there ? facts.st_mode & S_IFMT : 0;
 }
 
-std::vector<std::string> NamesIn(const std::string &folder) {
+/// Most file systems tell with the name what stands there; a link must be followed.
+bool IsFolder(const std::string &folder, const dirent &entry) {
+	if (entry.d_type == DT_UNKNOWN || entry.d_type == DT_LNK) return Files::IsFolder(folder + "/" + entry.d_name);
+	return entry.d_type == DT_DIR;
+}
+
+/// Those of folders or of files, or of both.
+std::vector<std::string> NamesIn(const std::string &folder, std::optional<bool> folders = {}) {
 	std::vector<std::string> names;
 	std::unique_ptr<DIR, int (*)(DIR *)> listing(opendir(folder.c_str()), closedir);
 	if (!listing) return names;
 	while (dirent *entry = readdir(listing.get())) {
 		std::string name = entry->d_name;
-		if (name != "." && name != "..") names.push_back(std::move(name));
+		if (name == "." || name == ".." || (folders && IsFolder(folder, *entry) != *folders)) continue;
+		names.push_back(std::move(name));
 	}
 	std::sort(names.begin(), names.end());
-	return names;
-}
-
-std::vector<std::string> NamesIn(const std::string &folder, bool folders) {
-	std::vector<std::string> names = NamesIn(folder);
-	std::erase_if(names, [&](const std::string &name) { return Files::IsFolder(folder + "/" + name) != folders; });
 	return names;
 }
 

@@ -176,17 +176,13 @@ bool SetTexts(std::string (*numbered)(int), std::string (*literal)(std::string_v
 }
 
 void Forget() {
-	state->listed = false;
-	state->files.clear();
 	state->theme.reset();
 	state->templates.clear();
 }
 
 void Define(std::string_view path, std::string text) {
-	if (path == "theme.xml")
-		Forget();
-	else
-		ListFiles();
+	if (path == "theme.xml") Forget();
+	ListFiles();
 	std::string name(path);
 	state->defined[name] = std::move(text);
 	state->files[name] = name;
@@ -194,7 +190,7 @@ void Define(std::string_view path, std::string text) {
 }
 
 std::vector<std::string> Check(std::string folder, bool gameIsThere) {
-	Forget();
+	*state = {};
 	state->folder = folder + "/";
 	state->gameIsThere = gameIsThere;
 	ListFiles();
@@ -202,9 +198,7 @@ std::vector<std::string> Check(std::string folder, bool gameIsThere) {
 	std::set<std::string> files;
 	for (auto &[path, file] : state->files) files.insert(file);
 	for (const std::string &file : files) Read(file, complaints);
-	Forget();
-	state->folder.clear();
-	state->gameIsThere = true;
+	*state = {};
 	return complaints.lines;
 }
 

@@ -21,7 +21,7 @@ std::vector<std::string> All();
 /// How the game turns what a layout writes into what is shown: "@111" stands for a numbered word, and a packed text
 /// holds all languages. Told once, before the program begins; true.
 bool SetTexts(std::string (*numbered)(int word), std::string (*literal)(std::string_view text));
-/// Forgets everything that was read, so that the next panels come in the language that is chosen then.
+/// Forgets the layouts that were read, so that the next panels come in the language that is chosen then.
 void Forget();
 
 /// For tests: a layout, or "theme.xml", that is written in the program; its texts are shown as they are.

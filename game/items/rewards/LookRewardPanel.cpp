@@ -17,8 +17,8 @@ void LookRewardPanel::Created() {
 }
 
 void LookRewardPanel::Init(const std::vector<int> &types, const std::vector<int> &ids, const std::vector<int> &nums) {
-	SetText("Title_1", DescFormat::GetWorldStockDesc(1532));
-	SetText("Title", DescFormat::GetWorldStockDesc(1533));
+	SetText("Title_1", DescFormat::GetWorldStockDesc(1169));
+	SetText("Title", DescFormat::GetWorldStockDesc(8575));
 	SetText("TrueBtn/Text", DescFormat::GetWorldStockDesc(111));
 	NodeRef list = At("Scroll View/Viewport/Content");
 	DeleteNoUsePanel::DeleteChild(list, "");

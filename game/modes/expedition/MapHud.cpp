@@ -90,6 +90,12 @@ void MapHud::PlaceCorners() {
 	At("LeftDown")->SetLocalPos({-corner.x, -corner.y});
 	At("RightUp")->SetLocalPos({corner.x, corner.y});
 	At("RightDown")->SetLocalPos({corner.x, -corner.y});
+
+	// What is in the small bag lies beside it, wherever he has moved it, and on the screen.
+	constexpr float Beside = 348;
+	Vec2 bag = At("SmallBag")->LocalPos(), most = (Canvas::Size() - At("SmallBag/List")->Child(0)->Size()) / 2;
+	Vec2 list{std::clamp(bag.x + (bag.x > 0 ? -Beside : Beside), -most.x, most.x), std::clamp(bag.y, -most.y, most.y)};
+	At("SmallBag/List")->SetLocalPos(list - bag);
 }
 
 void MapHud::Frame() {
@@ -166,12 +172,9 @@ void MapHud::AddPet(const Pet &pet, std::function<void()> tapped) {
 // The small bag
 
 void MapHud::OnClickSmallBag() {
-	constexpr float Beside = 348;
 	NodeRef list = At("SmallBag/List");
 	list->Show(!list->Shown());
-	if (!list->Shown()) return;
-	list->SetLocalPos({At("SmallBag")->LocalPos().x > 0 ? -Beside : Beside, 0});
-	FillBag();
+	if (list->Shown()) FillBag();
 }
 
 void MapHud::FillBag() { bag->Show(Bag().propList); }

@@ -39,9 +39,11 @@ constexpr ItemKind Notice{PropType::Riddle, 57};
 
 OutBackpack &Carried() { return GameInfoData::Me->outMapSystem->outBackpack; }
 
+/// What is thrown on the map itself is not worn.
 bool HasPiece(int equipType) {
 	return std::ranges::any_of(Carried().propList, [equipType](const auto &prop) {
-		return prop->Type == PropType::Equipment && PropModule::GetEquipType(prop->ID) == equipType;
+		auto *piece = prop->Type == PropType::Equipment ? CSV::equipment_def::Find(prop->ID) : nullptr;
+		return piece && piece->equip_type() == equipType && piece->map_attack() == 0;
 	});
 }
 
@@ -109,8 +111,7 @@ void OutMapBagPanel::InitEquip() {
 	HeroViews::ShowWorn(At("Left/EquipList"), HasPiece);
 	auto pet = PetData::GetFightPet(OperationPlace::NewMap);
 	PlayerData::GetHero()->pet = pet && pet->ID != 0 ? *pet : Pet();
-	bool hasOthers = std::ranges::any_of(Carried().petList, [](const auto &other) { return other->ID > 0; });
-	HeroViews::ShowPet(At(Format("Left/EquipList/{0}", PetPlace)), pet, hasOthers);
+	HeroViews::ShowPet(At(Format("Left/EquipList/{0}", PetPlace)), pet, false); // nobody is chosen out here
 }
 
 void OutMapBagPanel::OnClickPet() {
@@ -174,6 +175,7 @@ void OutMapBagPanel::OnClickPropItem(const std::shared_ptr<PropInfo> &item) {
 
 void OutMapBagPanel::SellProp(int Num) {
 	if (auto item = std::exchange(operationProp, nullptr)) Carried().DeleteProp(item, Num);
+	InitEquip();
 	InitRight();
 	ClosePopUps();
 }

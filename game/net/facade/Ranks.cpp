@@ -169,6 +169,18 @@ private:
 	bool isAwaited;
 };
 
+/// Scores that are on their way, and the lists that were asked for meanwhile: told at once, they would lack them.
+struct Reports {
+	int underWay = 0;
+	std::vector<ListLoading> lists;
+
+	void Answered() {
+		if (--underWay > 0) return;
+		for (const ListLoading &list : std::exchange(lists, {})) list.AskCurrent();
+	}
+};
+Global<Reports> reports;
+
 void Count(int &held, int score, bool isBest) { held = isBest ? std::max(held, score) : NumFormat::Sum(held, score); }
 
 void TakeScore(int type, int score, const Json &answer) {
@@ -241,7 +253,11 @@ void TakeName(const std::string &name, const Json &answer) {
 
 } // namespace
 
-void ServicesDataMethod::GetRankList(int type) { ListLoading(type).AskCurrent(); }
+void ServicesDataMethod::GetRankList(int type) {
+	ListLoading list(type);
+	if (reports->underWay > 0) return reports->lists.push_back(list);
+	list.AskCurrent();
+}
 void ServicesDataMethod::GetLastRankList(int type) { ListLoading(type).AskLast(); }
 void ServicesDataMethod::getBossID(int type) { ListLoading(type).AskBoss(); }
 
@@ -269,8 +285,10 @@ void ServicesDataMethod::reportAllScore() {
 	if (std::exchange(*isReportingAll, true)) return;
 	Records<RankInfo> waiting = PlayerData::Me->RankInfoList;
 	Json sent = GameHttpService::ScoreList(waiting);
+	reports->underWay++;
 	Asks{Rows::reportScoreList}(sent, [=](const Json &answer) {
 		isReportingAll = false;
+		reports->Answered();
 		if (CodeOf(answer) != Codes::Done) return;
 		for (size_t i = 0; i < waiting.size(); i++) {
 			int type = waiting[i]->type, score = sent[i]["score"].Int();
@@ -284,7 +302,9 @@ void ServicesDataMethod::reportAllScore() {
 void ServicesDataMethod::ReportAllScoreByRankInfo(const Records<RankInfo> &rankInfos) {
 	if (rankInfos.empty()) return;
 	Json sent = GameHttpService::ScoreList(rankInfos);
+	reports->underWay++;
 	Asks{Rows::reportScoreList}(sent, [sent](const Json &answer) {
+		reports->Answered();
 		if (CodeOf(answer) != Codes::Done) return;
 		for (const Json &report : sent.Elements())
 			if (int type = report["type"].Int(); PlayerData::Me->LoadRankDic.Contains(type))

@@ -70,6 +70,12 @@ std::optional<Json> FileEncryption::FromFile(std::string_view content, std::stri
 	return Json::Parse(content, error);
 }
 
+std::string FileEncryption::EndOfFile(std::string_view content) {
+	// 64 digits stand for three blocks, each enciphered by itself.
+	size_t digits = 64, whole = content.size() / digits * digits, start = whole - std::min(whole, 3 * digits);
+	return AesDecrypt(std::string(content.substr(start)));
+}
+
 std::string FileEncryption::MD5Encrypt(std::string_view text, std::string_view key) {
 	return ToUpper(Ciphers::ToHex(Ciphers::DesCbcEncrypt(text, key, key).value_or("")));
 }

@@ -24,6 +24,8 @@ public:
 	/// The document in a save file: enciphered, or plain JSON. Null for an empty file; nothing for a damaged one, and
 	/// `error` then says what is wrong.
 	static std::optional<Json> FromFile(std::string_view content, std::string *error = nullptr);
+	/// The last hundred or more characters of its text, without the work for the rest.
+	static std::string EndOfFile(std::string_view content);
 
 	/// For what people see of a user id: upper-case hex under a key of 8 characters.
 	static std::string MD5Encrypt(std::string_view text, std::string_view key);

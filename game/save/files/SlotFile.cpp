@@ -99,7 +99,7 @@ bool SlotFile::TwinAgrees(int folder) const {
 	std::string path = GameFilePath::GetfilePath(In(twin));
 	if (!Files::Exists(path)) return true;
 	// The stamp is the last that stands in a file. When it is as it should be, the rest need not be read.
-	std::string text = FileEncryption::AesDecrypt(Files::Read(path).value_or(""));
+	std::string text = FileEncryption::EndOfFile(Files::Read(path).value_or(""));
 	if (text.ends_with(Format("\"userID\":\"{0}\"}", StampOf(twin)))) return true;
 	try {
 		Json stamp = PlayerData::ReadData(path)["userID"];

@@ -86,8 +86,7 @@ void BagEquipListPanel::OnClickEquipItem(const std::shared_ptr<PropInfo> &piece)
 		use = [](int count) { OutMapBagPanel::Me->UseProp(count); };
 	}
 	if (auto panel = Open<PropInfoPanel>())
-		panel->Init(piece->Type, piece->ID, piece->Num, true, sell, use, false, PropInfoType::其他,
-		            OperationPlace::Normal);
+		panel->Init(piece->Type, piece->ID, piece->Num, true, sell, use, false, PropInfoType::其他, operationPlace);
 }
 
 void BagEquipListPanel::OnClose() {

@@ -178,6 +178,15 @@ TEST_F(HomeTest, TheBillboardNamesTheBestAndSaysWhenItIsShut) {
 	ExpectToast(Picture + "PeakPVP", Word(3365));
 }
 
+TEST_F(HomeTest, AVisitorMayWantNothingButCompany) {
+	const std::string Owl = Picture + "Visitors/AdOwl";
+	for (const std::string &step :
+	     {"bring " + Owl, "tap " + Owl, std::string("tap \"陪它看海\""), std::string("listen"),
+	      std::string("see CollectionEventsPanel/State_1/Desc2 飞走了"),
+	      std::string("tap CollectionEventsPanel/BtnList/BtnList/Quit/Button"), std::string("wait 1"), "gone " + Owl})
+		Do(step);
+}
+
 TEST_F(HomeTest, AVisitorLeavesAGiftAndComesBackADayLater) {
 	const std::string Area = Picture + "Visitors/Area/";
 	LookEast();

@@ -122,11 +122,12 @@ TEST(ActivityNotice, ComesOnceADayAndLeadsToTheSurvey) {
 TEST(Leaderboards, AddUpOrReplaceAndReachTheGameCentreFromTenOn) {
 	struct Centre : GameCentre {
 		std::string reports;
+		bool isRanked = true;
 		std::optional<Player> LocalPlayer() const override { return Player{"me", "Ann"}; }
 		void Report(const std::string &board, int64_t score) override { reports += Format("{0} {1};", board, score); }
 		void LoadScores(const std::string &, int, const std::string &user,
 		                std::function<void(Scores)> loaded) override {
-			loaded(user.empty() ? Scores{{"you", 9, 1}, {"me", 4, 2}} : Scores{{"me", 4, 2}});
+			loaded(user.empty() ? Scores{{"you", 9, 1}, {"me", 4, 2}} : isRanked ? Scores{{"me", 4, 2}} : Scores());
 		}
 	};
 	Device device("IOS");
@@ -150,10 +151,14 @@ TEST(Leaderboards, AddUpOrReplaceAndReachTheGameCentreFromTenOn) {
 	EXPECT_EQ(manager.UserRank, 2);
 
 	Open<MyIntegralPanel>();
-	device.DoAll({"tap MyIntegralPanel/LookLeaderboad", "wait 2", "tap LeaderboardPanel/Tips/1", "wait 2",
-	              "is LeaderboardPanel/MyRank/Info/1 2", "see [LeaderboardPanel/Scroll View/Viewport/Content] 9",
-	              "tap LeaderboardPanel/Help", "tap LeaderboardPanel/HelpUI/Ret", "tap LeaderboardPanel/Ret",
-	              "tap MyIntegralPanel/True"});
+	device.DoAll({"tap MyIntegralPanel/LookLeaderboad", "wait 1", "tap LeaderboardPanel/Tips/1",
+	              "until LeaderboardPanel/MyRank/Info", "is LeaderboardPanel/MyRank/Info/1 2",
+	              "see [LeaderboardPanel/Scroll View/Viewport/Content] 9", "tap LeaderboardPanel/Help",
+	              "tap LeaderboardPanel/HelpUI/Ret"});
+	centre->isRanked = false; // then he sees what he has done so far
+	FileSaveData::Me->GAchievement.KillAnimal = 7;
+	device.DoAll({"tap LeaderboardPanel/Tips/2", "until LeaderboardPanel/MyRank/Info",
+	              "is LeaderboardPanel/MyRank/Info/3 7", "tap LeaderboardPanel/Ret", "tap MyIntegralPanel/True"});
 }
 
 /// A publisher who names his service replaces these pictures by the ones that `GenerateQRCode` then writes.

@@ -78,6 +78,28 @@ TEST_F(MapStores, EachWorldKeepsItsOwn) {
 	EXPECT_TRUE(GameInfoData::Me->HeroDataManager.heroDatas.empty());
 }
 
+TEST_F(MapStores, TakeWhatIsGivenToTheWorldOfAMap) {
+	constexpr int Remade = 1, Home = 1000;
+	Shared<HeroInfo> hero;
+	Shared<Backpack> backpack;
+	Shared<WorldBaseInfo> world;
+	auto pet = std::make_shared<Pet>();
+	HeroDataManager::AddHeroData(Remade, hero);
+	BackpackManager::AddItem(Remade, backpack);
+	EnvironmentDataManager::AddWorldBaseInfo(Remade, world);
+	PetHouseManager::AddPet(Remade, pet);
+	EXPECT_NE(PlayerData::GetHero(), &*hero);
+
+	MapManager::SwichMapType(MapType::主线重做, Remade);
+	EXPECT_EQ(PlayerData::GetHero(), &*hero);
+	EXPECT_EQ(PlayerData::GetbackpackInfo(), &*backpack);
+	EXPECT_EQ(PlayerData::GetWorldInfo(), &*world);
+	PetHouseManager::RemovePet(Home, pet);
+	EXPECT_EQ(PlayerData::GetPetHouse(), Records<Pet>{pet});
+	PetHouseManager::RemovePet(Remade, pet);
+	EXPECT_TRUE(PlayerData::GetPetHouse().empty());
+}
+
 // The first items go into the backpack that the store shares with the player; the file then holds it twice.
 TEST_F(MapStores, WhatWasTakenAfterLoadingStaysAway) {
 	Carry(10);

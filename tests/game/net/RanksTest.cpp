@@ -126,6 +126,17 @@ TEST_F(NetRanks, ScoresThatComeDuringAReportKeepWaiting) {
 	EXPECT_EQ(Load(202).FightGrades, 2);
 }
 
+TEST_F(NetRanks, AListWaitsForScoresThatAreOnTheirWay) {
+	Online::Do("spoil /match/reportScoreList late 1");
+	Facade::ReportAllScoreByRankInfo({std::make_shared<RankInfo>(300, 9)});
+	Facade::GetRankList(300);
+	game.Pass(0.5);
+	EXPECT_FALSE(PlayerData::Me->LoadRankDic.Contains(300));
+	game.Pass(1.5);
+	EXPECT_EQ(PlayerData::Me->LoadRankDic[300]->FightGrades, 9);
+	EXPECT_GT(PlayerData::Me->LoadRankDic[300]->MyRank, 0);
+}
+
 TEST_F(NetRanks, EachListBeginsAnewInItsOwnTime) {
 	constexpr int Weekly = 201, Monthly = 307, Lasting = 300;
 	for (int list : {Weekly, Monthly, Lasting}) Report(list, 5);

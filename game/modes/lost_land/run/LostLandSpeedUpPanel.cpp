@@ -61,10 +61,10 @@ void LostLandSpeedUpPanel::Choose(int index) {
 	ShowCount();
 }
 
-/// As many as there are, but none that would be wasted.
+/// As many as there are, but none that would be wasted. Whoever has none is sent to the shop for one.
 int LostLandSpeedUpPanel::MostUseful() const {
 	double wanted = std::ceil(TimeLeft(ClickType) / SpeedUp::Worth(ClickIndex));
-	return int(std::min(double(SpeedUp::Item(ClickIndex).Owned()), wanted));
+	return std::max(int(std::min(double(SpeedUp::Item(ClickIndex).Owned()), wanted)), 1);
 }
 
 void LostLandSpeedUpPanel::ShowCount() {

@@ -49,7 +49,7 @@ void PeakPVPRankListPanel::FirstFrame() {
 		tag->Find<Text>("Text")->text = Format(Word(Number), cup.stage);
 		tag->Get<Button>()->click.Add([self = Ref(this), match = cup.matchID] { self->OnClickStage(match); });
 	}
-	if (!cups.empty()) OnClickStage(cups.front().matchID);
+	cups.empty() ? Clear() : OnClickStage(cups.front().matchID);
 }
 
 void PeakPVPRankListPanel::Clear() {

@@ -96,6 +96,10 @@ TEST_F(ExpeditionScreens, WhatIsPackedStaysWhatItIs) {
 	EXPECT_EQ(home.back(), axe);
 	Do("tap OutChoosePropPanel/Reset");
 	EXPECT_TRUE(LoadPanel::PanelIsActive("OutChoosePetPanel"));
+	Open<OutChoosePropPanel>()->Init(100000);
+	Do("tap OutChoosePropPanel/Go");
+	EXPECT_FALSE(LoadPanel::PanelIsActive("OutChoosePetPanel"));
+	EXPECT_EQ(PlayerData::GetHero()->MoveState.DestinationID, 100000);
 }
 
 TEST_F(ExpeditionScreens, APieceIsEitherWornOrInTheBag) {

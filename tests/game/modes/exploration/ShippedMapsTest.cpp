@@ -1,5 +1,7 @@
 #include "engine/ui/Button.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
+#include "game/app/media/LoadSprite.h"
 #include "game/fight/engine/FightSimulation.h"
 #include "game/fight/engine/NewFightTypeModule.h"
 #include "game/fight/engine/records/NewFightData.h"
@@ -101,18 +103,62 @@ TEST(ShippedMaps, LogsAcrossTheWayGiveWayToJavelinsForGood) {
 	}
 }
 
+/// What he does at a box of the woods, while no beast comes by.
+static void DoAt(Coordinate box, std::initializer_list<const char *> steps) {
+	for (const NodeRef &thing : NewMap_2::NewSceneMapPanel::Me->Objects()->Children())
+		if (thing->name.starts_with("Monster_")) thing->Remove();
+	Woods::Hero().node->SetLocalPos(AStarFindPath::GetBoxPosition(box));
+	PlayHand hand;
+	hand.Do("wait 0.5");
+	for (const char *step : steps) EXPECT_EQ(hand.Do(step), std::nullopt) << step;
+}
+
 TEST(ShippedMaps, ABadgerOfTheWoodsGivesUpItsTollGate) {
 	Woods woods;
 	TakeSpear();
-	for (const NodeRef &thing : NewMap_2::NewSceneMapPanel::Me->Objects()->Children())
-		if (thing->name.starts_with("Monster_")) thing->Remove(); // they would come, too
-	Woods::Hero().node->SetLocalPos(AStarFindPath::GetBoxPosition({11, 13}));
-	PlayHand hand;
-	for (const char *step :
-	     {"wait 0.5", "bring NewSceneMapPanel/Map/Objects/715002", "tap NewSceneMapPanel/Map/Objects/715002/Icon",
+	DoAt({11, 13},
+	     {"bring NewSceneMapPanel/Map/Objects/715002", "tap NewSceneMapPanel/Map/Objects/715002/Icon",
 	      "until HintPlotPanel 5", "listen", "until AutumnSquarePanel/FightBtn 5", "tap AutumnSquarePanel/FightBtn",
 	      "until OutMapEventSettlePanel/Pack 200", "tap OutMapEventSettlePanel/Pack/TrueBtn", "wait 1",
-	      "gone NewSceneMapPanel/Map/Objects/715002/Icon"})
+	      "gone NewSceneMapPanel/Map/Objects/715002/Icon"});
+}
+
+TEST(ShippedMaps, TheHarpoonAtTheLakeCatchesItsFish) {
+	Woods woods;
+	DoAt({17, 12}, {"bring NewSceneMapPanel/Map/Objects/702108_18_12_Event",
+	                "tap NewSceneMapPanel/Map/Objects/702108_18_12_Event/Image", "until OutMapEventSettlePanel/Pack 5",
+	                "tap OutMapEventSettlePanel/Pack/TrueBtn", "wait 1", "throw 702131_22_12_Event",
+	                "until OutMapEventSettlePanel/Pack 5"});
+}
+
+/// He sees by its picture where a piece belongs.
+static void LayPiece(int piece, int place) {
+	PlayHand hand;
+	const std::string panel = "OutMapJigsawPanel/", list = panel + "Scroll View/Viewport/Content";
+	NodeRef laid = Canvas::Node()->At(panel + "Board")->Child(place);
+	for (const NodeRef &entry : Canvas::Node()->At(list)->Children()) {
+		auto picture = entry->Child("Image");
+		if (!picture || picture->Get<Image>()->sprite != LoadSprite::GetJigsawDebris(piece)) continue;
+		for (int taps = 0; taps < 18 && !laid->Child("Image"); taps++) {
+			hand.Do(Format("drag [{0}/{1}/Image] {2}Board/{3}", list, entry->name, panel, place));
+			hand.Do("tap " + panel + "Right");
+		}
+		break;
+	}
+	EXPECT_TRUE(laid->Child("Image")) << piece;
+	for (int taps = 0; taps < 18; taps++) hand.Do("tap " + panel + "Left");
+}
+
+TEST(ShippedMaps, AHedgehogThanksForItsMendedSlip) {
+	Woods woods;
+	DoAt({12, 5}, {"tap NewSceneMapPanel/Map/Objects/715010_13_5_Event/Image", "until CollectionEventsPanel 5",
+	               "tap \"帮它拼好撕坏的单子\"", "until OutMapJigsawPanel 5"});
+	for (int place = 0; place < 9; place++) LayPiece(31 + place, place);
+	PlayHand hand;
+	for (const char *step :
+	     {"tap OutMapJigsawPanel/GluingBtn", "until ShowRewardPanel 5", "tap ShowRewardPanel/Ret",
+	      "see CollectionEventsPanel/State_1/Desc 滚下坡去了", "tap CollectionEventsPanel/BtnList/BtnList/Quit/Button",
+	      "wait 1", "gone NewSceneMapPanel/Map/Objects/715010_13_5_Event/Image"})
 		EXPECT_EQ(hand.Do(step), std::nullopt) << step;
 }
 
@@ -124,7 +170,8 @@ TEST(ShippedMaps, AFingerFindsTheMiddleOfEverything) {
 		for (auto &button : NewMap_2::NewSceneMapPanel::Me->Objects()->All<Button>()) {
 			auto image = button->node->Get<Image>();
 			if (!image || !image->Active() || button->node->Parent()->name.ends_with("_Sundries")) continue;
-			EXPECT_TRUE(image->Covers(button->node->Box().Center())) << button->node->Path() << " " << image->sprite->name;
+			EXPECT_TRUE(image->Covers(button->node->Box().Center()))
+			    << button->node->Path() << " " << image->sprite->name;
 		}
 		NewMap_2::Leaving::GoHome();
 		woods.game.Pass(1);

@@ -8,7 +8,9 @@
 #include "game/modes/forever_equipment/CommonEffectModule.h"
 #include "game/save/PlayerData.h"
 #include "game/tasks/MainTaskInfo.h"
+#include "game/tasks/UnLcokCondition.h"
 #include "game/units/Hero.h"
+#include "game/world/ExplorationSchedule.h"
 #include "game/world/WorldRecords.h"
 #include "tables/artifact_def.h"
 #include "tables/artifact_show_def.h"
@@ -90,6 +92,25 @@ TEST_F(ArtifactsTest, DoNotAskThemselvesWithoutEnd) {
 	                "[" + Effect(1, Format(R"("effect_ids": [1], "effect_paras1": [1], "effect_paras2": [4], "effect_paras3": [7], "effect_max": [1], "is_percent": [0],
 		"term_ids": [1], "term_paras1": [0], "term_paras2": [4], "term_paras3": [{0}])", int(before) + 1)) + "]");
 	EXPECT_FLOAT_EQ(Hero::GetHeroAttrib(4, true), before) << "its own bonus does not open it";
+}
+
+TEST_F(ArtifactsTest, AreWantedUntilTheLastHasItsLastStar) {
+	enum Conditions { OneIsMissing = 20, AStarIsMissing };
+	OnlyRows rows(CSV::artifact_def::ms_table, R"([{"id": 1, "is_display": 1, "strengthen_grade_max": 2},
+		{"id": 2, "is_display": 1, "strengthen_grade_max": 1}, {"id": 3, "strengthen_grade_max": 5}])");
+	PlayerData::Me->explorationSchedule->OpenFunctionList = {2};
+	auto holds = [](int condition) {
+		return UnLcokCondition::ConditionIsFinish(condition, 0, 0, 0, OperationPlace::Normal);
+	};
+	EXPECT_EQ(ArtifactModule::GetArtifactMaxStar(), 0);
+	Own(1, 2);
+	EXPECT_TRUE(holds(OneIsMissing) && holds(AStarIsMissing));
+	Own(2);
+	EXPECT_FALSE(holds(OneIsMissing));
+	EXPECT_TRUE(holds(AStarIsMissing));
+	Own(2, 1);
+	EXPECT_FALSE(holds(AStarIsMissing));
+	EXPECT_EQ(ArtifactModule::GetArtifactMaxStar(), 2);
 }
 
 TEST_F(ArtifactsTest, MakeStrengtheningCheaper) {

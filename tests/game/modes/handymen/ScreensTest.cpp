@@ -122,6 +122,12 @@ TEST_F(HelpersScreens, TheSmallPopUpHandsOverWhatWasChosen) {
 	Vec3 above = Canvas::Node()->WorldPos(); // it opens below that place
 	above.y += 2.5f;
 	Open<HandymanSmallHintPanel>()->Init("", above, [&](std::shared_ptr<Pet> one) { pet = one; });
+	OrderedMap<std::string, std::vector<std::string>> notes;
+	notes["Likes"] = {"sardines", "sleep"};
+	HandymanSmallHintPanel::Me->Init(notes, above);
+	EXPECT_EQ(Read("HandymanSmallHintPanel/5/Content/TextItem"), "sardines\nsleep");
+	Do("tap HandymanSmallHintPanel/5/Content/TitleItem");
+	Do("gone HandymanSmallHintPanel/5");
 	Do(cells + "0]");
 	Do("tap HandymanSmallHintPanel/4/True");
 	EXPECT_TRUE(pet);

@@ -222,6 +222,11 @@ TEST_F(SmallGamesTest, HerbsAreDraggedIntoTheBowlAndThePan) {
 	EXPECT_EQ(Toast(), "研磨器已满，请先取出草药。");
 	Do("drag " + Entry + Down + "Pan");
 	EXPECT_EQ(panel->pan.size(), 1u);
+	Do("drag " + Down + "GrindingBowl/Herb " + Down + "Pan");
+	EXPECT_EQ(panel->pan.size(), 2u);
+	EXPECT_FALSE(Canvas::Node()->At(Down + "GrindingBowl/Herb")->Visible());
+	Do("drag " + Entry + Down + "GrindingBowl");
+	EXPECT_TRUE(Canvas::Node()->At(Down + "GrindingBowl/Herb")->Visible());
 
 	auto pot = panel->node->Find<Herb::GallipotManager>("Content/Make/Map");
 	pot->PutInHerb({.ways = {{20, 0}, {200, 60}}, .breakPoint = 1});

@@ -115,6 +115,17 @@ TEST_F(Versus, AMatchOutlivesAKillAndTheRivalWaitsForThePlayer) {
 	ExpectTheSame();
 }
 
+TEST_F(Versus, ThePlayerHearsWhenHisRivalGoesAndComes) {
+	BeginMatch();
+	auto &users = Match().users;
+	auto rival = *std::ranges::find(users, false, &ThreeConsumerUser::isSelf);
+	for (auto [event, text] : {std::pair{103, 8204}, {104, 8205}}) {
+		Online::Do(Format(R"(push onEvent {"eventType": {0}, "from": {1}})", event, rival->userID));
+		game.Pass(0.2);
+		EXPECT_EQ(Toast(), Format(Word(text), rival->nickName));
+	}
+}
+
 TEST_F(Versus, ASearchCanBeCancelledAndFailsWithAWord) {
 	Open<ThreeConsumerOnlinePanel>();
 	game.Pass(0.3);

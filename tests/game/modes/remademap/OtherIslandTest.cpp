@@ -117,8 +117,10 @@ TEST_F(OtherIsland, ItsMapShowsWhatStandsThere) {
 	game.Pass(0.6);
 	EXPECT_FALSE(ring->Shown());
 	EXPECT_EQ(ring->Child(2)->LocalPos().x, 120);
-	map->units[0].OnUnitStateChange(MapUnitStateType::Dead);
-	EXPECT_FALSE(view.node->At("Unit/11/Content")->Shown());
+	for (auto state : {MapUnitStateType::Dead, MapUnitStateType::Show}) {
+		map->units[0].OnUnitStateChange(state);
+		EXPECT_EQ(view.node->At("Unit/11/Content")->Shown(), state == MapUnitStateType::Show);
+	}
 
 	NodeRef picture = view.node->At("Map");
 	float whole = picture->scale.x;
@@ -133,6 +135,20 @@ TEST_F(OtherIsland, ItsMapShowsWhatStandsThere) {
 	view.ComeBack();
 	game.Pass(1.2);
 	EXPECT_EQ(picture->scale.x, whole);
+}
+
+TEST_F(OtherIsland, AFingerMovesTheMapUnlessThatRests) {
+	GoThere();
+	NodeRef picture = RemakeMapPanel::Me->node->At("Map");
+	auto drag = picture->Get<MapAreaDragControls>();
+	drag->IsEnableDrag = true;
+	drag->SetRectData({}, Canvas::Size() * 2);
+	for (bool rests : {true, false}) {
+		if (rests) drag->MoveSleep();
+		Do("drag RemakeMapPanel/Map RemakeMapPanel/Export");
+		EXPECT_EQ(picture->LocalPos() == Vec3(), rests);
+		game.Pass(1);
+	}
 }
 
 TEST_F(OtherIsland, ABuildingIsPutUpWhereTheFingerLeavesIt) {
@@ -154,6 +170,9 @@ TEST_F(OtherIsland, ABuildingIsPutUpWhereTheFingerLeavesIt) {
 	EXPECT_TRUE(spring->IsShow());
 	EXPECT_TRUE(map->mapBuilds[0].fuelIsEnough) << "it needs none";
 	Do("see RemakeMapPanel/Unit/12/Content/Name Spring");
+	spring->name = "Well";
+	view.node->At("Unit/12")->Get<RemarkThingManager>()->InitContent();
+	Do("see RemakeMapPanel/Unit/12/Content/Name Well");
 	EXPECT_EQ(view.node->At("Map")->Count(), 1);
 
 	auto builder = view.node->Add<PlaceBuild>();
@@ -174,6 +193,18 @@ TEST_F(OtherIsland, ABuildingIsPutUpWhereTheFingerLeavesIt) {
 	oven->OnBuildStateChange = [&](bool isWorking) { works = isWorking; };
 	oven->SwitchWorking(true);
 	EXPECT_TRUE(works);
+}
+
+TEST_F(OtherIsland, WhoeverWaitsForTheHerosWorkHearsOnWhatItWas) {
+	GoThere();
+	NodeRef tree = RemakeMapPanel::Me->node->AddChild("Tree"), felled;
+	auto player = RemakeMapPanel::Me->node->Add<RemakePlayerManager>();
+	player->BehaviorEnd(); // nobody waits
+	player->BehaviorEndCallback = [&](NodeRef what) { felled = what; };
+	player->ToDo(RemakePlayerManager::PlayerBehaviorType::Felling, tree);
+	EXPECT_FALSE(felled);
+	player->BehaviorEnd();
+	EXPECT_EQ(felled, tree);
 }
 
 } // namespace

@@ -287,6 +287,10 @@ TEST_F(Tournament, RewardsOfSeveralCupsAreSeenPageByPage) {
 	      "tap PeakPVPPanel/Content/RightButton/RankList", "tap [PeakPVPRankListPanel/Content/Tag/Viewport/Content/*]",
 	      "tap PeakPVPRankListPanel/Content/Ret"})
 		Do(step);
+	Client().peakPVPBaseInfo.previousStage.clear();
+	Do("tap PeakPVPPanel/Content/RightButton/RankList");
+	EXPECT_EQ(Read("PeakPVPRankListPanel/Content/List/Null"), Word(3271));
+	Do("tap PeakPVPRankListPanel/Content/Ret");
 	Open<PeakPVPRankRewardPanel>()->Init({{60, 12, {}}, {59, 3, {}}});
 	for (const char *step : {"Next", "Left", "Right", "Button"}) Do(Format("tap PeakPVPRankRewardPanel/{0}", step));
 	EXPECT_FALSE(IsOpen("PeakPVPRankRewardPanel"));

@@ -42,6 +42,16 @@ TEST_F(FileEncryptionTest, SaveFilesOpenInAllTheirForms) {
 	EXPECT_NE(error, "");
 }
 
+TEST_F(FileEncryptionTest, TheEndOfASaveFileOpensByItself) {
+	for (size_t length = 2; length < 400; length++) {
+		std::string json = "{" + std::string(length - 2, 'x') + "}",
+		            end = FileEncryption::EndOfFile(FileEncryption::ToFile(json));
+		ASSERT_TRUE(json.ends_with(end)) << length;
+		ASSERT_GE(end.size(), std::min<size_t>(length, 100));
+	}
+	EXPECT_EQ(FileEncryption::EndOfFile("\n{}"), "\n{}");
+}
+
 // About one text in 256 seems to open under the wrong key. Such files of an earlier build must still be read.
 TEST_F(FileEncryptionTest, AWrongKeyThatFitsByChanceIsNotBelieved) {
 	std::string present = BuildSettings::Get("SaveKey"), earlier = BuildSettings::Get("EarlierSaveKey");

@@ -108,7 +108,8 @@ void HerbalPanel::Created() {
 	OnClick("Content/Make/Down/Scoop/Scoop", [this] { Run(PourWater(), "water"); });
 	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
 	DragPiece::Bind(At("Content/Make/Down/GrindingBowl/Herb"), [this](Vec2 place) {
-		if (auto &herb = Find<GrinderManager>("Content/Make/Down/GrindingBowl")->TakeHerb()) HerbPutIn(*herb, place);
+		auto bowl = Find<GrinderManager>("Content/Make/Down/GrindingBowl");
+		if (auto &herb = bowl->TakeHerb(); herb && PutInPan(*herb, place)) bowl->ClearHerb();
 	});
 }
 
@@ -136,15 +137,21 @@ void HerbalPanel::InitBackpackContent() {
 	}
 }
 
+bool HerbalPanel::IsNear(Vec2 place, const char *target, float reach) {
+	return (place - Vec2(At(target)->WorldPos())).Length() < reach;
+}
+
+bool HerbalPanel::PutInPan(const Herb &herb, Vec2 place) {
+	constexpr float Reach = 3;
+	bool isNear = IsNear(place, "Content/Make/Down/Pan", Reach);
+	if (isNear) pan.push_back(herb);
+	return isNear;
+}
+
 /// The pan is asked first, for it reaches further.
 void HerbalPanel::HerbPutIn(const Herb &herb, Vec2 place) {
-	constexpr float PanReach = 3, BowlReach = 1.2f;
-	auto isNear = [&](const char *target, float reach) {
-		return (place - Vec2(At(target)->WorldPos())).Length() < reach;
-	};
-	if (isNear("Content/Make/Down/Pan", PanReach))
-		pan.push_back(herb);
-	else if (isNear("Content/Make/Down/GrindingBowl", BowlReach))
+	constexpr float Reach = 1.2f;
+	if (!PutInPan(herb, place) && IsNear(place, "Content/Make/Down/GrindingBowl", Reach))
 		Find<GrinderManager>("Content/Make/Down/GrindingBowl")->PutInHerb(herb);
 }
 

@@ -56,6 +56,9 @@ public:
 private:
 	void AdjustmentUILayout();
 	void InitBackpackContent();
+	bool IsNear(Vec2 place, const char *target, float reach);
+	/// Where the place is near enough to it.
+	bool PutInPan(const Herb &herb, Vec2 place);
 	void HerbPutIn(const Herb &herb, Vec2 place);
 
 	void OnClickSpoon();

@@ -41,13 +41,12 @@ void MuseumRecordPanel::OnClickTag(Tag tag) {
 
 /// The newest first.
 void MuseumRecordPanel::InitContent() {
-	constexpr int None = 147;
 	Records<Record> records =
 	    currentTag == Intrusion ? museumRecord->intrusionRecordList : museumRecord->defenseRecordList;
 	if (currentTag == Team) records.assign(museumRecord->teamRecordList.begin(), museumRecord->teamRecordList.end());
 	std::ranges::stable_sort(records, std::greater(), [](auto &record) { return record->time; });
 	Util::RemoveChildren(Find<Scroll>("RecordList")->Content());
-	SetText("Null", records.empty() ? Word(None) : "");
+	At("Null")->Show(records.empty());
 	for (auto &record : records) AddRecord(record);
 }
 

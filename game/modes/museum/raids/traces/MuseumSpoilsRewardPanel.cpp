@@ -35,6 +35,10 @@ static Records<PropInfo> GoodsFor(int payments) {
 	return goods;
 }
 
+static std::string HowItWorks() {
+	return Format(Word(Rules), Config().spoilsRewardInterval, Config().maxSpoilsRewardTime);
+}
+
 void MuseumSpoilsRewardPanel::Created() {
 	SetText("Title", Word(Title));
 	SetText("Each", Word(EachTime) + Word(Words::Colon));
@@ -52,6 +56,7 @@ void MuseumSpoilsRewardPanel::UpdateCount() {
 	SetText("Schedule/Time", Format("{0}/{1}", minutes, most));
 	if (std::exchange(shown, Payments(minutes)) == Payments(minutes)) return;
 	Find<RewardList>("Reward")->Show(GoodsFor(shown));
+	SetText("Null", shown > 0 ? "" : HowItWorks());
 	At("Accelerated")->Show(shown > 0);
 }
 
@@ -66,10 +71,7 @@ void MuseumSpoilsRewardPanel::OnCliseAccelerated() {
 }
 
 void MuseumSpoilsRewardPanel::OnClickHelp() {
-	if (auto hint = Open<SmallHintPanel>())
-		hint->Init_2(Word(Words::Note),
-		             Format(Word(Rules), Config().spoilsRewardInterval, Config().maxSpoilsRewardTime), Word(Words::OK),
-		             "", {});
+	if (auto hint = Open<SmallHintPanel>()) hint->Init_2(Word(Words::Note), HowItWorks(), Word(Words::OK), "", {});
 }
 
 }

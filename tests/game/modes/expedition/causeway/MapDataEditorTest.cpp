@@ -75,11 +75,18 @@ TEST(MapDataEditors, PaintPlaceRemoveAndSave) {
 	      list + "OBJType/Button/List/2", "[" + list + "Scroll View/Viewport/Content/701505]"})
 		EXPECT_EQ(hand.Do("tap " + tap), std::nullopt) << tap;
 	Click(PlaceOf(Gulls));
+	constexpr Coordinate Rock{10, 12};
+	ASSERT_FALSE(Blocks(before, Rock));
+	for (const std::string &tap :
+	     {side + "Model", list + "OBJType/Button/List/1", "[" + list + "Scroll View/Viewport/Content/701551]"})
+		EXPECT_EQ(hand.Do("tap " + tap), std::nullopt) << tap;
+	Click(PlaceOf(Rock));
 	EXPECT_EQ(hand.Do("tap " + side + "Save"), std::nullopt);
 	HexMapFile after = HexMapFile::Read();
 	EXPECT_TRUE(Blocks(after, Free) && Blocks(after, Next)) << "a stroke paints every box that it touches";
-	EXPECT_EQ(after.ObstaclesNodeList.size(), before.ObstaclesNodeList.size() + 2);
-	EXPECT_EQ(after.SundriesList.size(), before.SundriesList.size());
+	EXPECT_TRUE(Blocks(after, Rock)) << "the rock lies in the way";
+	EXPECT_EQ(after.ObstaclesNodeList.size(), before.ObstaclesNodeList.size() + 3);
+	EXPECT_EQ(after.SundriesList.size(), before.SundriesList.size() + 1);
 	EXPECT_EQ(after.EventList.size(), before.EventList.size()) << "no crabs, but gulls";
 	for (const auto &entry : after.EventList) // new ones get their row of the table later
 		EXPECT_EQ(entry->GetMapDataID() == 0, entry->BoxPostion == HexagonMap::BoxText(Gulls)) << entry->Name;

@@ -1,7 +1,7 @@
 #include "engine/base/Jobs.h"
 #include "engine/ui/Image.h"
-#include "game/modes/exploration/Leaving.h"
 #include "game/items/PropType.h"
+#include "game/modes/exploration/Leaving.h"
 #include "game/modes/exploration/MapItems.h"
 #include "game/modes/exploration/OutMapSleepPanel.h"
 #include "game/modes/exploration/camp/BuildPlacement.h"
@@ -17,7 +17,7 @@ using namespace NewMap_2;
 
 namespace {
 
-constexpr int Bed = 70013, Tent = 70020, Trap = 70022;
+constexpr int Bed = 70013, MedicineBench = 70019, Tent = 70020, Trap = 70022;
 constexpr Coordinate Clearing{9, 5};
 
 /// Puts up buildings in the late woods, by taps, while nobody else is there.
@@ -105,6 +105,20 @@ TEST_F(Camping, WhatIsWornOutIsGreyUntilItIsRepaired) {
 	Do("tap SmallHintPanel/True");
 	EXPECT_EQ(tent.InjuredPara(), 0);
 	EXPECT_EQ(hides.GetPropCount(PropType::Material, Hide), 0);
+}
+
+TEST_F(Camping, HeMakesMedicineAtTheBenchForIt) {
+	constexpr int Herb = 10013, Ointment = 1;
+	Build(MedicineBench, Clearing);
+	OutBackpack &bag = woods.Visit().outBackpack;
+	bag.DropProp_OutMap(PropType::Material, Herb, 2);
+	Do("bring NewSceneMapPanel/Map/Objects/Build_70019");
+	Do("tap NewSceneMapPanel/Map/Objects/Build_70019/Image");
+	Do("until OutMapDrugHousePanel 12");
+	Do("is OutMapDrugHousePanel/Title 药台");
+	Do("tap OutMapDrugHousePanel/Center/Right/Button");
+	EXPECT_EQ(bag.GetPropCount(PropType::Medicine, Ointment), 1);
+	EXPECT_EQ(bag.GetPropCount(PropType::Material, Herb), 0);
 }
 
 TEST_F(Camping, HeSleepsInTheBedToWhichHeWalks) {

@@ -80,8 +80,10 @@ TEST_F(ExplorationMissiles, HurtTheFirstWhomTheyCan) {
 	    {"one that flies past", {400, 200}, -1, 0},
 	    {"an arrow that hurts this one more", {400, 0}, Plain, 15},
 	    {"one for buildings", {400, 0}, ForBuildings, 0},
+	    {"a blast in its face", {400, 0}, Exploding, 10},
 	    {"a blast a box away", {220, 0}, Exploding, 10},
 	    {"a blast on the other side", {-200, 0}, Exploding, 0},
+	    {"a bait that it gets on the nose", {400, 0}, Bait, 1},
 	};
 	for (auto &[what, way, arrow, lost] : cases) {
 		Thing().UnitLossHp = 0;

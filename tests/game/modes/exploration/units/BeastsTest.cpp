@@ -144,7 +144,9 @@ TEST_F(ExplorationBeasts, EachSpecialOneHasItsWay) {
 			Game::Pass(2);
 			EXPECT_TRUE(Thing().IsDead);
 			EXPECT_TRUE(trap->IsRecycle) << "with its catch it is spent";
-			EXPECT_TRUE(Beast().node->At("Meat")->Shown());
+			EXPECT_EQ(PlayHand().Do("tap NewSceneMapPanel/Map/Objects/Monster_29223/Meat"), std::nullopt);
+			EXPECT_TRUE(LoadPanel::PanelIsActive("OutMapEventSettlePanel"));
+			EXPECT_FALSE(Beast().node->At("Meat")->Shown());
 		}
 		for (const char *panel : {"AutumnSquarePanel", "OutMapEventSettlePanel"}) LoadPanel::ClosePanel(panel);
 		OutMapUtil::ClearMapData(Winter);

@@ -131,7 +131,8 @@ void GameHintPanel::UpdateMarquee() {
 /// where that is narrow their letters shrink.
 static void LeaveTitles(const std::vector<NodeRef> &toasts) {
 	constexpr float Edge = 12, HalfATitle = 150, Margins = 52, Widest = 900;
-	bool isTitled = !toasts.empty() && LoadPanel::ExistenceOtherPanel({});
+	bool isTitled = !toasts.empty() &&
+	                (LoadPanel::ExistenceOtherPanel({}) || Screen::AnyOpen(&Screen::settlesDeath));
 	for (const NodeRef &toast : toasts) {
 		toast->Find<FitSize>("Text")->most =
 		    isTitled ? std::min(Canvas::Size().x / 2 - HalfATitle - Edge - Margins, Widest) : Widest;

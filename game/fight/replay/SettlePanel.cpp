@@ -63,7 +63,7 @@ void SettlePanel::ShowView(const char *name, int title, int saying, int verdict,
 	view->Show(true);
 	view->Find<Text>("Title/Text")->text = Word(title);
 	view->Find<Text>("Title/Desc")->text = Word(saying);
-	view->Find<Text>("Center/T1")->text = Word(verdict);
+	view->Find<Text>("Center/T1")->text = level.empty() ? "" : Word(verdict);
 	view->Find<Text>("Center/T2")->text = Word(heading);
 	view->Find<Text>("Center/Lv")->text = level;
 }

@@ -7,7 +7,9 @@
 
 int main(int count, char **arguments) {
 	if (count == 2 && std::string_view(arguments[1]) == MeasureStartOption) return MeasureStart();
-	if (count == 3 && std::string_view(arguments[1]) == MeasureTourOption) return MeasureTour(arguments[2]);
+	if (count == 3)
+		for (std::string_view option : {MeasureTourOption, MeasureDrawnTourOption})
+			if (arguments[1] == option) return MeasureTour(arguments[2], option == MeasureDrawnTourOption);
 	benchmark::Initialize(&count, arguments);
 	if (benchmark::ReportUnrecognizedArguments(count, arguments)) return 1;
 	benchmark::RunSpecifiedBenchmarks();

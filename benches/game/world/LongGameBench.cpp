@@ -3,6 +3,8 @@
 
 #include "benches/Memory.h"
 #include "engine/base/Texts.h"
+#include "engine/draw/Pictures.h"
+#include "engine/draw/Video.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Control.h"
 #include "engine/ui/Input.h"
@@ -87,11 +89,11 @@ BENCHMARK_CAPTURE(LongGame_Frame, baseline_new, New)->Unit(benchmark::kMicroseco
 /// Opens every map, all that the buttons of the main screen and of the home lead to, and then every panel by name.
 class Tour {
 public:
-	double longest = 0; ///< of all frames, in seconds
-	std::string slowest;
-	int openings = 0;
+	/// Seconds of the longest frame of each opening.
+	std::vector<std::pair<double, std::string>> openings;
 
-	Tour() {
+	/// One that draws does so before each opening too, so that only the pictures of what opens are not in memory yet.
+	explicit Tour(bool draws) : draws(draws) {
 		for (int scene = MapIds::FirstScene; scene <= LastScene; scene++) Visit(scene);
 		Visit(MapIds::WorldMap);
 		for (const char *screen : {"MainPanel", "HomeFunctionPanel"}) {
@@ -100,6 +102,7 @@ public:
 				if (control && control->Active()) Tap(*control->node);
 		}
 		for (const std::string &layout : Layouts::All()) OpenByName(layout.substr(layout.find('/') + 1));
+		std::ranges::sort(openings, std::greater());
 	}
 
 private:
@@ -123,31 +126,39 @@ private:
 		clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
 		return double(time.tv_sec) + double(time.tv_nsec) / 1e9;
 	}
+	static void Draw() {
+		Video::Picture(Video::Size(), [](Painter &painter) { Canvas::Draw(painter); });
+	}
 	/// The opening counts to the first of the frames that follow it.
 	void Watch(const std::string &what, const std::function<void()> &open) {
-		constexpr int Frames = 30;
+		const int Frames = draws ? 6 : 30;
+		if (draws) {
+			Pictures::Trim(0);
+			Draw();
+		}
+		double longest = 0;
 		for (int frame = 0; frame < Frames; frame++) {
 			double start = Worked();
 			if (frame == 0) open();
 			Engine::Step(1 / 60.0f);
-			double seconds = Worked() - start;
-			if (seconds > longest) longest = seconds, slowest = what;
+			if (draws) Draw();
+			longest = std::max(longest, Worked() - start);
 		}
-		openings++;
+		openings.emplace_back(longest, what);
 		LoadPanel::ClearPanel();
 	}
+
+	bool draws;
 };
 
-/// The longest frame of the tour, without drawing, which should stay under 50 ms; and what is resident afterwards,
-/// which should stay below 200 MB. It runs in a process of its own, where nothing has been read yet.
-void LongGame_OpenEveryScreen(benchmark::State &state, std::string_view name) {
-	std::string command =
-	    Format("{0} {1} {2}", std::filesystem::read_symlink("/proc/self/exe").string(), MeasureTourOption, name);
+/// Tours in a process of its own, where nothing has been read yet, and tells the longest frame and which were slowest.
+void MeasureTourOf(benchmark::State &state, std::string_view name, std::string_view option) {
+	std::string command = Format("{0} {1} {2}", std::filesystem::read_symlink("/proc/self/exe").string(), option, name);
 	for (auto _ : state) {
 		double longest = 0, openings = 0, memory = 0;
-		char slowest[100] = "";
+		char slowest[300] = "";
 		FILE *answer = popen(command.c_str(), "r");
-		bool known = answer && std::fscanf(answer, "%lf %lf %lf %99[^\n]", &longest, &openings, &memory, slowest) == 4;
+		bool known = answer && std::fscanf(answer, "%lf %lf %lf %299[^\n]", &longest, &openings, &memory, slowest) == 4;
 		if (answer) pclose(answer);
 		if (!known) return state.SkipWithError("the tour did not end");
 		state.SetIterationTime(longest);
@@ -155,6 +166,12 @@ void LongGame_OpenEveryScreen(benchmark::State &state, std::string_view name) {
 		state.counters["openings"] = openings;
 		state.counters["MB"] = memory;
 	}
+}
+
+/// The longest frame without drawing, which should stay under 50 ms; and what is resident afterwards, which should stay
+/// below 200 MB.
+void LongGame_OpenEveryScreen(benchmark::State &state, std::string_view name) {
+	MeasureTourOf(state, name, MeasureTourOption);
 }
 BENCHMARK_CAPTURE(LongGame_OpenEveryScreen, played, Played)
     ->Unit(benchmark::kMillisecond)
@@ -165,11 +182,26 @@ BENCHMARK_CAPTURE(LongGame_OpenEveryScreen, baseline_new, New)
     ->UseManualTime()
     ->Iterations(3);
 
+/// The same with its drawing, which the software renderer does here, and with the pictures that it shows first.
+void LongGame_DrawEveryScreen(benchmark::State &state, std::string_view name) {
+	MeasureTourOf(state, name, MeasureDrawnTourOption);
+}
+BENCHMARK_CAPTURE(LongGame_DrawEveryScreen, played, Played)
+    ->Unit(benchmark::kMillisecond)
+    ->UseManualTime()
+    ->Iterations(1);
+BENCHMARK_CAPTURE(LongGame_DrawEveryScreen, baseline_new, New)
+    ->Unit(benchmark::kMillisecond)
+    ->UseManualTime()
+    ->Iterations(1);
+
 } // namespace
 
-int MeasureTour(std::string_view name) {
+int MeasureTour(std::string_view name, bool draws) {
 	EnteredGame game(name);
-	Tour tour;
-	std::printf("%g %d %g %s\n", tour.longest, tour.openings, ResidentMegabytes(), tour.slowest.c_str());
+	Tour tour(draws);
+	std::printf("%g %zu %g", tour.openings.front().first, tour.openings.size(), ResidentMegabytes());
+	for (int i = 0; i < 8; i++) std::printf(" %s: %.0f", tour.openings[i].second.c_str(), tour.openings[i].first * 1000);
+	std::printf("\n");
 	return 0;
 }

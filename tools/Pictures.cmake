@@ -3,6 +3,8 @@
 set(from ${CMAKE_SOURCE_DIR}/content/pictures)
 set(to ${DATA}/pictures)
 set(packer ${CMAKE_SOURCE_DIR}/tools/pictures.sh)
+add_executable(picturepacker tools/PicturePacker.cpp)
+target_link_libraries(picturepacker PRIVATE PkgConfig::LIBRARIES)
 file(GLOB_RECURSE sources CONFIGURE_DEPENDS RELATIVE ${from} ${from}/*.svg ${from}/*.png ${from}/*.frame)
 
 set(packed)
@@ -40,4 +42,5 @@ add_custom_command(OUTPUT ${fonts}/fzcy.ttc ${fonts}/msyh.ttc ${fonts}/emoji.ttf
 	DEPENDS ${chinese} ${emoji} VERBATIM COMMENT "Fonts")
 
 add_custom_target(pictures DEPENDS ${packed} ${to}/index ${fonts}/fzcy.ttc)
+add_dependencies(pictures picturepacker)
 add_dependencies(content pictures)

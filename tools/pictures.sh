@@ -1,6 +1,6 @@
 #!/bin/sh
 # Packs pictures for the game.
-#   pictures.sh draw IN.svg OUT.png    draws an SVG picture at its scale
+#   pictures.sh draw IN.svg OUT.png    draws an SVG picture at its scale; runs beside picturepacker
 #   pictures.sh index FOLDER OUT       lists all pictures with their scale, borders and what lies outside their box
 # An SVG file gives these in its root element: data-scale="2" (pixels to a unit, 2 unless given),
 # data-borders="LEFT RIGHT TOP BOTTOM" and data-outside="…" in units, or one number for all four. For a PNG
@@ -11,6 +11,7 @@ draw)
 	scale=$(sed -n 's/.*data-scale="\([0-9.]*\)".*/\1/p' "$2" | head -n 1)
 	mkdir -p "$(dirname "$3")"
 	rsvg-convert --zoom "${scale:-2}" --output "$3.new" "$2"
+	./picturepacker "$3.new"
 	mv "$3.new" "$3"
 	;;
 index)

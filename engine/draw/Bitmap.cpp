@@ -56,18 +56,32 @@ Bitmap Bitmap::Scaled(int toWidth, int toHeight) const {
 	Bitmap result(std::max(0, toWidth), std::max(0, toHeight));
 	if (pixels.empty() || result.pixels.empty()) return result;
 	float stepX = float(width) / toWidth, stepY = float(height) / toHeight;
+	// The columns that each pixel covers, and how much of them, are the same in every row.
+	struct Column {
+		int x;
+		float wide;
+	};
+	std::vector<Column> columns;
+	std::vector<size_t> ends;
+	for (int x = 0; x < toWidth; x++) {
+		float left = x * stepX, right = left + stepX;
+		for (int sx = int(left); sx < std::min(width, int(std::ceil(right))); sx++) {
+			float wide = std::min(right, sx + 1.0f) - std::max(left, float(sx));
+			if (wide > 0) columns.push_back({sx, wide});
+		}
+		ends.push_back(columns.size());
+	}
 	for (int y = 0; y < toHeight; y++) {
 		float top = y * stepY, bottom = std::max(top + stepY, top + 0.01f);
+		int last = std::min(height, int(std::ceil(bottom)));
 		for (int x = 0; x < toWidth; x++) {
-			float left = x * stepX, right = left + stepX;
 			Average average;
-			for (int sy = int(top); sy < std::min(height, int(std::ceil(bottom))); sy++) {
+			for (int sy = int(top); sy < last; sy++) {
 				float high = std::min(bottom, sy + 1.0f) - std::max(top, float(sy));
 				if (high <= 0) continue;
-				for (int sx = int(left); sx < std::min(width, int(std::ceil(right))); sx++) {
-					float wide = std::min(right, sx + 1.0f) - std::max(left, float(sx));
-					if (wide > 0) average.Add(At(sx, sy), wide * high);
-				}
+				const Pixel *row = &At(0, sy);
+				for (size_t i = x ? ends[x - 1] : 0; i < ends[x]; i++)
+					average.Add(row[columns[i].x], columns[i].wide * high);
 			}
 			result.At(x, y) = average.Get();
 		}

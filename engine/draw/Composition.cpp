@@ -109,12 +109,6 @@ Bitmap DrawWord(std::string_view word, float pixels) {
 	return result;
 }
 
-/// Whether its content is laid upon the middle of the picture and not changed on the way.
-bool IsPlain(const Composition::Layer &layer) {
-	return layer.size == Vec2{1, 1} && layer.offset == Vec2{} && layer.turn == 0 && layer.tint == Color() &&
-	       !layer.flip && !layer.shadow;
-}
-
 /// What a layer shows, in its own colours, before it is placed.
 Bitmap DrawContent(const Composition::Layer &layer, Vec2 box, float unit) {
 	Bitmap drawn;
@@ -196,17 +190,18 @@ Composition Composition::With(const std::vector<Layer> &inner) const {
 
 Bitmap Composition::Draw() const {
 	Vec2 pixels = size * pixelsPerUnit;
-	Bitmap result(std::max(1, int(std::lround(pixels.x))), std::max(1, int(std::lround(pixels.y))));
+	const int width = std::max(1, int(std::lround(pixels.x))), height = std::max(1, int(std::lround(pixels.y)));
+	Bitmap result;
 	for (const Layer &layer : layers) {
 		Vec2 box = pixels * layer.size;
 		Bitmap drawn = DrawContent(layer, box, pixelsPerUnit);
 		if (drawn.pixels.empty()) continue;
 		// Most large pictures begin with a ground that fills them just as it is.
-		if (&layer == &layers.front() && IsPlain(layer) && drawn.width == result.width &&
-		    drawn.height == result.height) {
+		if (result.pixels.empty() && layer.IsPlain() && drawn.width == width && drawn.height == height) {
 			result = std::move(drawn);
 			continue;
 		}
+		if (result.pixels.empty()) result = Bitmap(width, height);
 		// As large as fits into the box, around the middle, with rows running downwards.
 		float scale = std::min(box.x / float(drawn.width), box.y / float(drawn.height));
 		float cosine = std::cos(layer.turn * Degree) * scale, sine = std::sin(layer.turn * Degree) * scale;
@@ -217,5 +212,5 @@ Bitmap Composition::Draw() const {
 		if (layer.shadow) DrawShadow(result, drawn, place, layer.tint, std::min(box.x, box.y) * 0.06f);
 		result.Draw(drawn, place, layer.tint);
 	}
-	return result;
+	return result.pixels.empty() ? Bitmap(width, height) : result;
 }

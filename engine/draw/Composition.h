@@ -20,6 +20,12 @@ struct Composition {
 		bool flat = false; ///< only the outline, filled with the tint
 		bool grey = false;
 		bool shadow = false; ///< throws one downwards
+
+		/// Whether it shows another picture or a word over the whole and without any change.
+		bool IsPlain() const {
+			return size == Vec2{1, 1} && offset == Vec2{} && turn == 0 && hue == 0 && tint == Color() && !flip &&
+			       !flat && !grey && !shadow;
+		}
 	};
 	Vec2 size{64, 64}; ///< in units
 	float pixelsPerUnit = 2;

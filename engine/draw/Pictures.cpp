@@ -114,6 +114,23 @@ std::unique_ptr<Sprite> LoadPacked(const std::string &path, const Packed &packed
 	return sprite;
 }
 
+/// The picture that a composition of one layer shows just as it is, as large maps do with their grounds: both then
+/// share its pixels. None when something is to be drawn.
+const Sprite *OnlyLayer(const Composition &composition) {
+	if (composition.layers.size() != 1) return nullptr;
+	const Composition::Layer &layer = composition.layers.front();
+	int &depth = Open().depth;
+	if (!layer.IsPlain() || layer.what.starts_with('"') || layer.what.find('/') == layer.what.npos || depth > 8)
+		return nullptr;
+	depth++;
+	const Sprite *only = Pictures::Find(layer.what);
+	depth--;
+	Vec2 pixels = composition.size * composition.pixelsPerUnit;
+	bool fits = only && !only->border.Any() && only->texture->Width() == int(std::lround(pixels.x)) &&
+	            only->texture->Height() == int(std::lround(pixels.y));
+	return fits ? only : nullptr;
+}
+
 std::unique_ptr<Sprite> Compose(const std::string &path, const Composition &composition) {
 	if (!composition.same.empty()) {
 		int &depth = Open().depth;
@@ -138,9 +155,13 @@ std::unique_ptr<Sprite> Compose(const std::string &path, const Composition &comp
 	};
 	auto sprite = std::make_unique<Sprite>();
 	sprite->name = path;
+	sprite->pixelsPerUnit = composition.pixelsPerUnit;
+	if (const Sprite *only = OnlyLayer(composition)) {
+		sprite->texture = only->texture;
+		return sprite;
+	}
 	Vec2 pixels = composition.size * composition.pixelsPerUnit;
 	sprite->texture = std::make_shared<Texture>(int(std::lround(pixels.x)), int(std::lround(pixels.y)), draw);
-	sprite->pixelsPerUnit = composition.pixelsPerUnit;
 	return sprite;
 }
 

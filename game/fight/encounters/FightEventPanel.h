@@ -15,6 +15,7 @@ public:
 	void Init(std::shared_ptr<MonsterInfo> mInfo, int DropID, FightType fightType, std::function<void(int)> CallBack);
 
 	std::shared_ptr<MonsterInfo> GetMonster() const { return fight.Minfo; }
+	const EventFight &GetFight() const { return fight; } ///< benchmarks ask it for its round
 	void AttAudio(int unitID) const;
 	/// Reports that the player ran from a boss.
 	void RunawayEventMonitor() const;

@@ -200,11 +200,6 @@ void MainApp::SetCheckFile() {
 	isCheckFile = isCheckedFile = true;
 }
 
-void MainApp::SetIsLogOut(int type) {
-	IsLogOut = true;
-	LogOutType = type;
-}
-
 // Running and ending
 
 void MainApp::Pause() {

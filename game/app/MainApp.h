@@ -23,10 +23,6 @@ public:
 	bool IsCanStart = false;             ///< the same, and the game may be saved
 	bool allowMultipleFileToken = false; ///< a slot may hold files of different saves
 
-	/// What the game server has told; nothing asks for it yet.
-	bool IsTimeOut = false, IsNoLoginTime = false, IsLogOut = false;
-	int LogOutType = 0;
-
 	/// Starts the game. The program around it says for which store, by number; by name for one that has none.
 	void SetPlatform(std::string_view PlatformID);
 	/// What it says for the channel of that name; nothing when there is no such channel.
@@ -38,8 +34,8 @@ public:
 	void IsStart() { isIntoGame = IsCanStart = true; }
 	void GameReopen() { isIntoGame = IsCanStart = false; }
 
-	/// Saves the present slot, if a game is being played, while the game goes on. What is asked for during a save is done
-	/// after it.
+	/// Saves the present slot, if a game is being played, while the game goes on. What is asked for during a save is
+	/// done after it.
 	void SaveFile(bool isRecordOfflineTime);
 	/// Stops the game because data is damaged or belongs to somebody else. Nothing is saved any more.
 	static void DataException(int code, std::string_view desc = {});
@@ -48,10 +44,6 @@ public:
 
 	/// Asks whether to leave the game; some stores do so themselves.
 	static void Back();
-
-	void SetIsTimeOut() { IsTimeOut = true; }
-	void SetIsNoLoginTime() { IsNoLoginTime = true; }
-	void SetIsLogOut(int type);
 
 	void Created() override;
 	void Frame() override;

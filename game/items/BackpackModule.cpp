@@ -237,11 +237,6 @@ void BackpackModule::ResetPropNum(int Type, int ID, int Num) {
 	if (auto prop = PropModule::CreatProp(Type, ID, Num)) Props().push_back(prop);
 }
 
-void BackpackModule::ResetPropNum() {
-	for (const auto &prop : Props())
-		if (prop->Num < 0) prop->Num = 1;
-}
-
 bool BackpackModule::IsHaveEquipbyType(int type) {
 	return std::ranges::any_of(Props(), [type](const auto &prop) {
 		return prop->Type == PropType::Equipment && PropModule::GetEquipType(prop->ID) == type;

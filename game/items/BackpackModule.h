@@ -43,8 +43,6 @@ public:
 	static std::shared_ptr<PropInfo> GetProp(int Type, int ID); ///< null when there is none
 	/// Makes it exactly as many.
 	static void ResetPropNum(int Type, int ID, int Num);
-	/// Entries with a negative count become single ones.
-	static void ResetPropNum();
 
 	static bool IsHaveEquipbyType(int type);
 	/// Puts on the best other piece of the same kind, after one broke.

@@ -44,8 +44,6 @@ public:
 
 	/// This period's list, then the last one's, then for the world boss its match.
 	static void GetRankList(int type);
-	static void GetLastRankList(int type);
-	static void getBossID(int type);
 	static void GetRankListByMatchID(int matchType, int matchID, Callback callback);
 	static void reportScore(int type, int score);
 	/// Sends the scores that wait in PlayerData::RankInfoList.

@@ -154,11 +154,6 @@ std::string FileSaveData::ResultText() {
 	return std::move(to.text);
 }
 
-bool FileSaveData::SaveFileSaveResult() {
-	SlotSave::End();
-	return Files::Write(GameFilePath::GetfilePath("SaveResult.txt"), FileEncryption::ToFile(ResultText()));
-}
-
 void FileSaveData::loadFileSaveResult() {
 	std::string path = GameFilePath::GetfilePath("SaveResult.txt");
 	if (!Files::Exists(path)) return;
@@ -260,15 +255,6 @@ bool FileSaveData::DeleteSlot(int slot) {
 	if (!SaveFile()) return false;
 	bool isRemoved = Files::Remove(GameFilePath::GetfilePath(AsText(slot)));
 	return Files::Remove(GameFilePath::GetfilePath(AsText(TwinOf(slot)))) && isRemoved;
-}
-
-void FileSaveData::DeleteFile() {
-	SlotSave::End();
-	for (int slot = 0; slot < Slots; slot++)
-		for (int folder : {slot, TwinOf(slot)})
-			for (const SlotFile &file : SlotFile::All())
-				for (const char *companion : {"", ".meta"})
-					Files::Remove(GameFilePath::GetfilePath(file.In(folder)) + companion);
 }
 
 bool FileSaveData::DeleteFile(int folder) {

@@ -48,15 +48,14 @@ public:
 	static bool SaveFile();
 	/// Gives the document, or null when there is no file. Throws a SaveError, and changes nothing, when it is damaged.
 	static Json LoadFile();
-	/// At the start. A damaged file is kept under another name, and settings begin anew; so they do when the file is gone.
-	/// The slots are then found by their folders.
+	/// At the start. A damaged file is kept under another name, and settings begin anew; so they do when the file is
+	/// gone. The slots are then found by their folders.
 	static void LoadOrFindSlots();
 	/// Reads the file again, but keeps who is logged in and what the game service knows better.
 	static Json ReLoadFile();
 
 	/// SaveResult.txt. Writing it is what makes a slot's new save valid.
 	static std::string ResultText();
-	static bool SaveFileSaveResult();
 	static void loadFileSaveResult();
 	/// After both were read: what a crash or a damaged file has left of the slots. A used slot goes on with the newest
 	/// complete save that it has; one whose first save was never finished is empty.
@@ -70,8 +69,7 @@ public:
 	static bool GetNullFile();
 	/// Empties a slot and removes its folders.
 	static bool DeleteSlot(int slot);
-	/// Deletes the save files of all slots, or of one folder and its twin.
-	static void DeleteFile();
+	/// Deletes the save files of one folder and its twin.
 	static bool DeleteFile(int folder);
 
 	/// What a save file holds under a name; null when there is no such file or name, or the file is damaged.

@@ -35,5 +35,3 @@ void ActivityRecord::SetTodayMakePropTimes(int PropID, int MakeNum) {
 void ActivityRecord::SetWeekMakePropTimes(int PropID, int MakeNum) {
 	Week().MakePropTimesDic[AsText(PropID)] += MakeNum;
 }
-
-int ActivityRecord::GetWeekUpdateTime() { return Week().day; }

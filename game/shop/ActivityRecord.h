@@ -12,7 +12,4 @@ public:
 	static int GetWeekMakePropTimes(int PropID);
 	static void SetTodayMakePropTimes(int PropID, int MakeNum);
 	static void SetWeekMakePropTimes(int PropID, int MakeNum);
-
-	/// Real day on which the present week's counts began.
-	static int GetWeekUpdateTime();
 };

@@ -38,8 +38,6 @@ public:
 	/// Closes that offer when its time is up, and opens another after a pause. Nothing in the game winds this clock.
 	static void UpdateLimitShop();
 	static void CloseLimitShop();
-	/// For the stores whose word that something was paid cannot be checked: it gives nothing.
-	static void HandOutShop(int type, int id) {}
 	/// Goods with a limit for a day or a week can be bought again once that is over.
 	static void UpdateDayShop();
 	static void UpdateWeekShop();

@@ -245,8 +245,7 @@ const Added accounts({
                {"/pay/accessTokenVIVOVerify", Confirm, {}, Access::Account},
                {"/pay/accessTokenOPPOVerify", Confirm, {}, Access::Account},
                {"/pay/accessTokenXMVerify", Confirm, {}, Access::Account},
-               {"/pay/accessTokenHonorVerify", Confirm, {}, Access::Account},
-               {"/pay/payDump", Confirm, {}, Access::Account}},
+               {"/pay/accessTokenHonorVerify", Confirm, {}, Access::Account}},
     .commands = {{"expire", Expire}},
 });
 

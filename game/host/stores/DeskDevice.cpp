@@ -49,11 +49,7 @@ const bool served = DeskHost::Serve({
     {"JumpToVivoGameCenter", VisitGameCentre},
     {"GetIsStartFromGameCenter", [](const Request &call) { call.Answer("SetIsStartFromGameCenter", "false"); }},
     {"GetIshasNotch", [](const Request &call) { call.Answer("SetIsHasNotch", "false"); }},
-    {"GetFileWay", [](const Request &call) { call.Answer("GetFileWay", GameFilePath::PersistentDataPath()); }},
     {"GetLoginID", TakeNote},
-    {"GetAndroidID", TakeNote},
-    {"ShowHintDialog", TakeNote},
-    {"alertUserAgreement", TakeNote},
     {"onEventRegister", TakeNote},
     {"onEventPay", TakeNote},
 });

@@ -76,9 +76,7 @@ const bool served = DeskHost::Serve({
     {"AppleSignIn", LogInAtApple},
     {"LogINQQ", LogInAtTencent},
     {"LogINWX", LogInAtTencent},
-    {"login", [](const Request &call) { call.Answer("SetAutoLoginValue", call.IsRefused() ? "1" : "0"); }},
     {"GetIsLogIN", [](const Request &call) { call.Answer("SetIsLogIN", *isLoggedInAtTencent ? "true" : "false"); }},
-    {"DeleteLogIN", [](const Request &) { isLoggedInAtTencent = false; }},
 });
 
 } // namespace

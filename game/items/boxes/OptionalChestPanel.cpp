@@ -163,6 +163,5 @@ void OptionalChestPanel::OpenChests() {
 		DropModule::ShowHint(type, id, amount);
 	}
 	OnClose();
-	if (PropInfoPanel::Me) PropInfoPanel::Me->ResetBagPropNum();
 	if (PlayerInfoPanel::Me) PlayerInfoPanel::Me->ResetInfo();
 }

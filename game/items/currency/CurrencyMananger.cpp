@@ -1,6 +1,5 @@
 #include "game/items/currency/CurrencyMananger.h"
 
-#include "game/app/media/LoadSprite.h"
 #include "game/app/text/DescFormat.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/PropModule.h"
@@ -41,17 +40,6 @@ std::string CurrencyMananger::GetCurrencyUnitDesc(CurrencyTypeEnum currencyType,
 	case CurrencyTypeEnum::gold: return DescFormat::GetWorldStockDesc(448);
 	case CurrencyTypeEnum::prop: return PropModule::GetPropName(CurrencyPropType, currencyID);
 	default: return "";
-	}
-}
-
-const Sprite *CurrencyMananger::GetCurrencySprite(CurrencyTypeEnum currencyType, int propType, int propID) {
-	switch (currencyType) {
-	case CurrencyTypeEnum::diamond: return LoadSprite::GetCommen("PriceType_1");
-	case CurrencyTypeEnum::gold: return LoadSprite::GetCommen("PriceType_2");
-	case CurrencyTypeEnum::prop:
-		if (propType == 1 && propID == 10288) return LoadSprite::GetCurrencyPic(propID);
-		return LoadSprite::GetMaterialSprite(propType, propID, -1);
-	default: return nullptr;
 	}
 }
 

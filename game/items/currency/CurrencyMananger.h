@@ -3,8 +3,6 @@
 #include <functional>
 #include <string>
 
-struct Sprite;
-
 /// How a price is paid.
 enum class CurrencyTypeEnum : int { free = -1, cash, diamond, gold, prop, ad };
 
@@ -19,7 +17,6 @@ public:
 	static std::string GetCurrencyUnitDesc(CurrencyTypeEnum currencyType, int currencyID);
 
 	/// For prices in items of any type.
-	static const Sprite *GetCurrencySprite(CurrencyTypeEnum currencyType, int propType, int propID);
 	static int GetCurrencyNum(CurrencyTypeEnum currencyType, int propType, int propID);
 
 	/// Pays and then calls back. The callback hears false when there is too little, and nothing at all when the game

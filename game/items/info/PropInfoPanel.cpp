@@ -169,12 +169,6 @@ void PropInfoPanel::GoBack() {
 	     OperationPlace::Normal);
 }
 
-void PropInfoPanel::ResetBagPropNum() {
-	shown.num = BackpackModule::GetPropNum(shown.type, shown.id);
-	if (shown.num < 1) return LoadPanel::ClosePanel(node);
-	SetText("Top/1/2", Word(100) + Word(45) + AsText(shown.num));
-}
-
 Vec3 PropInfoPanel::GetGuidePosition(int) const { return GuidePanel::PositionOf(node->Child("Use")); }
 
 // Buttons

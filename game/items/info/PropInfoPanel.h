@@ -25,8 +25,6 @@ public:
 	void InitAttribProp(int type, int ID, int Num, PropDealDelegate UseCallBack);
 	void InitMonster(const std::shared_ptr<MonsterInfo> &monster);
 
-	/// Looks again how many the player has, after some were used.
-	void ResetBagPropNum();
 	Vec3 GetGuidePosition(int GuideID) const override;
 
 	/// Opens it for an item that is only looked at.

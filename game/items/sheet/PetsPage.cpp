@@ -26,6 +26,14 @@
 
 static Records<Pet> &Defenders() { return PlayerData::Me->homeInvasion->PlacePetList; }
 
+/// The fighter and the defenders stand first in the list, the latter as copies.
+static bool IsListedAlready(const Pet &pet) {
+	using enum PetProjectionType;
+	return PetDuty::Serves(pet, 出战) ||
+	       (PetDuty::Serves(pet, 家园防守) &&
+	        std::ranges::any_of(Defenders(), [&](auto &defender) { return defender->UnitID == pet.UnitID; }));
+}
+
 void PetsPage::Created() {
 	OnClick("Content/BG/1/Left/2/Free", &PetsPage::OnClickPetFree);
 	OnClick("Content/BG/1/Right/4/Feed", &PetsPage::OnClickPetFeed);
@@ -62,7 +70,8 @@ void PetsPage::InitLeft_2() {
 	}
 	for (int i = 0; i < int(Defenders().size()); i++) ClonePetItem(DefendsHome, i, *Defenders()[i]);
 	const auto &house = PlayerData::GetPetHouse();
-	for (int i = 0; i < int(house.size()); i++) ClonePetItem(InPetHouse, i, *house[i]);
+	for (int i = 0; i < int(house.size()); i++)
+		if (!IsListedAlready(*house[i])) ClonePetItem(InPetHouse, i, *house[i]);
 	SetText("Content/BG/1/Left/Null", ClickPetInfo.empty() ? Word(90) : "");
 }
 
@@ -169,7 +178,10 @@ void PetsPage::OnClickPetBattle() {
 	auto outcome = PetDuty::ToggleFighting(*pet);
 	Toast(outcome == IsAssisting || outcome == IsGuarding ? IsBusy : int(outcome));
 	if (outcome != Rests && outcome != Serves) return;
-	ClickPetInfo = outcome == Serves ? "1_0" : "3_0";
+	const auto &house = PlayerData::GetPetHouse();
+	ClickPetInfo = outcome == Serves
+	                   ? "1_0"
+	                   : Format("{0}_{1}", int(InPetHouse), int(std::ranges::find(house, pet) - house.begin()));
 	Open();
 }
 

@@ -217,7 +217,6 @@ void TakeUpdates(const Json &data) {
 	if (Json notice = NetServices::Payload::Unquoted(data["notice"]); IsWhole(notice["id"]) && notice["info"].IsText())
 		Notice::SaveNotice(notice["id"].Int(), notice["info"].AsText());
 	NetServices::GameHttpService::ResetGameHttpUrl(data["appHttpServer"].AsText());
-	NetServices::UserService::ResetPayUrl(data["appHttpServer"].AsText());
 }
 
 void TakeNews(const Json &data) {

@@ -9,7 +9,6 @@
 #include "game/login/title/StartUIPanel.h"
 #include "game/net/requests/Requests.h"
 #include "game/save/FileSaveData.h"
-#include "game/shop/ShopModule.h"
 #include "game/ui/LoadPanel.h"
 
 using NetServices::Requests;
@@ -49,10 +48,8 @@ template<class Row> void Verify(const Row &row, StoreChannel::Callback callback)
 	row(System().AndroidOpenID, System().AndroidToken, std::move(callback));
 }
 
-void EndUnchecked(const std::string &productID) {
-	if (auto product = ProductID::Read(productID)) ShopModule::HandOutShop(product->type, product->id);
-	Payment::End();
-}
+/// No service could check what was paid, so nothing is given.
+void EndUnchecked(const std::string &) { Payment::End(); }
 
 void GetShopPrice(const std::string &productID) {
 	if (auto product = ProductID::Read(productID); product && Host::Me) Host::Me->Call("MendOrder", {product->Price()});
@@ -113,7 +110,6 @@ void Android_Oppo::FindOrder() { Util::Communication("FindOrder", System().OPPOO
 
 void Android_MI::Login() { Util::Communication("Login"); }
 void Android_MI::LoginVerify(Callback callback) { Verify(Requests::accessTokenXM, std::move(callback)); }
-void Android_MI::alertUserAgreement() { Util::Communication("alertUserAgreement"); }
 
 // Huawei
 
@@ -145,22 +141,14 @@ void Android_YYB::Created() {
 	Hear("Messgae", EndUnchecked);
 	for (const char *ending : {"Messgae", "SetIsFailPaying", "SetIsEndPaying"})
 		Hear(ending, [this](auto &) { IsPay = false; });
-	Hear("SetAutoLoginValue", [this](const std::string &code) { retCode = code; });
-	Hear("GetFileWay", [this](const std::string &path) { FilePath = path; });
 }
 
 void Android_YYB::LogInQQ() { Util::Communication("LogINQQ"); }
 void Android_YYB::LogINWX() { Util::Communication("LogINWX"); }
 void Android_YYB::GetIsLogIN() { Util::Communication("GetIsLogIN"); }
-void Android_YYB::HostConnect() { Util::Communication("login"); }
-void Android_YYB::HostGetAndroidID() { Util::Communication("GetAndroidID"); }
-void Android_YYB::ShowHintDialog() { Util::Communication("ShowHintDialog"); }
-void Android_YYB::DeleteLogIN() { Util::Communication("DeleteLogIN"); }
-void Android_YYB::ToCallGetFileWay() { Util::Communication("GetFileWay"); }
 
 // 360, Baidu and UC
 
 void Android_360::Created() { Hear("Buy360CallBack", EndUnchecked); }
 void Android_Baidu::Created() { Hear("BaiduCallBack", EndUnchecked); }
-void Android_Baidu::LogInGame() { Util::Communication("login"); }
 void Android_UCSA::Created() { Hear("UCSABuyCallBack", EndUnchecked); }

@@ -71,7 +71,6 @@ public:
 	void LoginVerify(Callback callback) override;
 	bool HostBuy(ProductID product) override;
 	void BuyCallBack(const std::string &message) override;
-	void alertUserAgreement();
 };
 
 class Android_Huawei : public Channel<Android_Huawei> {
@@ -119,16 +118,6 @@ public:
 	void LogINWX();
 	/// Asks the host for a login that is already there.
 	void GetIsLogIN();
-	void HostConnect();
-	void HostGetAndroidID();
-	void ShowHintDialog();
-	void DeleteLogIN();
-	void ToCallGetFileWay();
-	bool AutoLogin() const { return retCode == "0"; }
-	const std::string &GetAndroidFileWay() const { return FilePath; }
-
-private:
-	std::string retCode, FilePath;
 };
 
 class Android_360 : public Channel<Android_360> {
@@ -141,7 +130,6 @@ class Android_Baidu : public Channel<Android_Baidu> {
 public:
 	void Created() override;
 	bool HostBuy(ProductID product) override;
-	void LogInGame();
 };
 
 class Android_UCSA : public Channel<Android_UCSA> {

@@ -18,19 +18,15 @@
 #include "game/login/SystemPanel.h"
 #include "game/login/accounts/LogOutPanel.h"
 #include "game/login/channels/Channels.h"
-#include "game/login/news/AnnouncementPanel.h"
 #include "game/login/news/StartGameRewardPanel.h"
-#include "game/login/title/BugPanel.h"
 #include "game/login/title/GameAchievementPanel.h"
 #include "game/net/ServicesDataMethod.h"
 #include "game/net/requests/Unsettled.h"
 #include "game/net/updates/HotUpdateVerify.h"
-#include "game/net/updates/HttpTest.h"
 #include "game/net/updates/Notice.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/PlayerData.h"
 #include "game/save/files/KeptSaves.h"
-#include "game/save/screens/GMPanel.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/shop/offers/gifts/CompensationHintPanel.h"
 #include "game/ui/GameHintPanel.h"
@@ -120,23 +116,13 @@ void StartUIPanel::BindButtons() {
 	});
 	OnClick("StartUI/Start", &StartUIPanel::OnClickStartBtn);
 	OnClick("StartUI/Achievement", [] { Open<GameAchievementPanel>(); });
-	OnClick("StartUI/RankList", [] { LoadPanel::AddPanel("RankListPanel"); });
 	OnClick("StartUI/SwitchAccounts", &StartUIPanel::OnClickDeleteLogin);
 	OnClick("StartUI/FunctionBtn/AccountInfo", &StartUIPanel::OnClickAccountInfoBtn);
 	OnClick("StartUI/FunctionBtn/System", [] { Open<SystemPanel>(); });
-	OnClick("StartUI/FunctionBtn/Bug", [] { Open<BugPanel>(); });
-	OnClick("StartUI/FunctionBtn/iCloud", [] { LoadPanel::AddPanel("iCloudUploadPanel"); });
-	OnClick("StartUI/FunctionBtn/Announcement", [] { Open<AnnouncementPanel>(); });
-	OnClick("StartUI/FunctionBtn/GM", [] { Open<GMPanel>(); });
-	OnClick("StartUI/FunctionBtn/Privacy", [this] { InitPrivacy(); });
 	OnClick("StartUI/StartGameRewardBtn", &StartUIPanel::OnClickStartGameRewardBtn);
 
 	BindConsent(At("StartUI"));
 
-	// What these do has moved into other screens.
-	for (const char *button : {"RankList", "FunctionBtn/iCloud", "FunctionBtn/GM", "FunctionBtn/Bug",
-	                           "FunctionBtn/Announcement", "FunctionBtn/Privacy"})
-		At("StartUI")->At(button)->Show(false);
 	At("StartUI/SwitchAccounts")->Show(Store() == "YYB");
 	At("StartUI/StartGameRewardBtn")->Show(Store() == "VIVO");
 }
@@ -147,19 +133,13 @@ void StartUIPanel::Init() {
 	    {"LoginUI/WX/Text", 730},
 	    {"StartUI/Start/Text", 183},
 	    {"StartUI/Achievement/Text", 388},
-	    {"StartUI/RankList/Text", 401},
 	    {"StartUI/SwitchAccounts/Text", 735},
 	    {"StartUI/AgreeTrueBtn/Text", 677},
 	    {"StartUI/AgreeInfoBtn", 678},
 	    {"StartUI/PrivacyTrueBtn/Text", 1295},
 	    {"StartUI/PrivacyInfoBtn", 1295},
 	    {"StartUI/FunctionBtn/AccountInfo/Text", 526},
-	    {"StartUI/FunctionBtn/Bug/Text", 493},
-	    {"StartUI/FunctionBtn/iCloud/Text", 519},
 	    {"StartUI/FunctionBtn/System/Text", 529},
-	    {"StartUI/FunctionBtn/Announcement/Text", 533},
-	    {"StartUI/FunctionBtn/GM/Text", 724},
-	    {"StartUI/FunctionBtn/Privacy/Text", 1295},
 	};
 	for (auto [path, word] : Captions) SetText(path, Word(word));
 	SetText("Subtitle", DescFormat::GetDesc("凯德莫#凱德莫#A survival story"));
@@ -175,10 +155,7 @@ void StartUIPanel::PlaceWidgets() {
 	auto place = [&](const char *path, float x, float y) { At(path)->SetLocalPos({x, y}); };
 	place("StartUI/FunctionBtn", -half.x + notch + 92, half.y - 384);
 	place("StartUI/FunctionBtn/System", 0, 235);
-	place("StartUI/FunctionBtn/Announcement", 0, 155);
-	if (Store() != "IOS") place("StartUI/FunctionBtn/Privacy", 0, 75);
 	place("StartUI/SwitchAccounts", half.x - 214, 96 - half.y);
-	place("StartUI/RankList", half.x - 214, 96 - half.y);
 	place("StartUI/Achievement", half.x - 292, 96 - half.y);
 	place("AgeHint", half.x - 100, 96 - half.y);
 	place("StartUI/GameInfo", -half.x + notch + 97, 50 - half.y);
@@ -292,12 +269,6 @@ void StartUIPanel::OnClickAccountInfoBtn() {
 	bool hasAccounts = PlayerData::Me->IsOpenServiceSystem && Store() != "VIVO" && Store() != "HUAWEI";
 	LoadPanel::AddPanel(hasAccounts ? "UserInfoPanel" : "AccountInformationPanel");
 }
-
-void StartUIPanel::OnClickanalysisRec() {
-	if (HttpTest::analysisRec()) MainApp::Me->Run(FileSaveData::CheckFile());
-}
-
-void StartUIPanel::OnClickZipToRec() { HttpTest::ZipToRec(); }
 
 // The store's reward for starting the game from its game centre
 

@@ -22,10 +22,6 @@ public:
 	void OnClickAccountInfoBtn();
 	void OnClickDeleteLogin() { ShowLoginUI(); }
 	void OnClickStartGameRewardBtn();
-	/// For a layout with buttons for the support: restores the downloaded backup, or writes the saves as one is sent.
-	static void OnClickanalysisRec();
-	static void OnClickZipToRec();
-
 	/// Counts the days on which the game was started, and grants what they have earned.
 	static void UpdateCumulative();
 	/// Looks of older versions have other numbers now.

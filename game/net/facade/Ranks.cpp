@@ -258,8 +258,6 @@ void ServicesDataMethod::GetRankList(int type) {
 	if (reports->underWay > 0) return reports->lists.push_back(list);
 	list.AskCurrent();
 }
-void ServicesDataMethod::GetLastRankList(int type) { ListLoading(type).AskLast(); }
-void ServicesDataMethod::getBossID(int type) { ListLoading(type).AskBoss(); }
 
 void ServicesDataMethod::GetRankListByMatchID(int matchType, int matchID, Callback callback) {
 	Json data = Json::Object().Set("matchType", matchType).Set("matchID", matchID), filler = Payload::Filler();

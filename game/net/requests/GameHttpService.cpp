@@ -46,10 +46,6 @@ Task GameHttpService::PostCline(std::string jsonMsg, std::string urlName, Callba
 	return Post(GetGameHttpUrl() + urlName, std::move(jsonMsg), std::move(callback));
 }
 
-void GameHttpService::PostCommon_1(const Json &reqData, const char *url, Callback callback) {
-	Request{url, Envelope}.Send({reqData}, {}, std::move(callback));
-}
-
 const Sends<int, int> &GameHttpService::ScoreRequest(int type) {
 	return type == RankLists::WorldBoss ? reportBossScore : reportListScore;
 }
@@ -58,14 +54,6 @@ Json GameHttpService::ScoreList(const Records<RankInfo> &rankInfos) {
 	Json list = Json::Array();
 	for (const auto &info : rankInfos) list.Add(Json::Object().Set("type", info->type).Set("score", info->score));
 	return list;
-}
-
-void GameHttpService::reportAllScore(Callback callback) {
-	reportScoreList(ScoreList(PlayerData::Me->RankInfoList), std::move(callback));
-}
-
-void GameHttpService::ReportAllScoreByRankInfo(const Records<RankInfo> &rankInfos, Callback callback) {
-	if (!rankInfos.empty()) reportScoreList(ScoreList(rankInfos), std::move(callback));
 }
 
 void GameHttpService::VerifyAuthorizationCode(const Json &reqData, Callback callback) {

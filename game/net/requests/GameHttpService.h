@@ -21,7 +21,6 @@ public:
 	static void ResetGameHttpUrl(const std::string &url);
 
 	static Task PostCline(std::string jsonMsg, std::string urlName, Callback callback);
-	static void PostCommon_1(const Json &reqData, const char *url, Callback callback);
 	/// To a whole address, which may be another service's. Without one, the transfer fails.
 	static Task Post(std::string url, std::string jsonMsg, Callback callback);
 
@@ -30,9 +29,6 @@ public:
 		ScoreRequest(type)(type, score, std::move(callback));
 	}
 	static Json ScoreList(const Records<RankInfo> &rankInfos);
-	static void reportAllScore(Callback callback);
-	/// Without scores nothing is sent, and nothing called back.
-	static void ReportAllScoreByRankInfo(const Records<RankInfo> &rankInfos, Callback callback);
 
 	/// The same on every channel but "Harmony".
 	static void VerifyAuthorizationCode(const Json &reqData, Callback callback);

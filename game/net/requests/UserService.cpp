@@ -2,7 +2,6 @@
 
 #include "game/app/BuildSettings.h"
 #include "game/app/MainApp.h"
-#include "game/app/text/TimeFormat.h"
 #include "game/login/accounts/AreaData.h"
 #include "game/net/requests/GameHttpService.h"
 #include "game/net/requests/LoadingPanel.h"
@@ -70,10 +69,6 @@ Task UserService::AwaitGetServer() {
 	LoadPanel::ClosePanel("LoadingPanel");
 }
 
-void UserService::ResetPayUrl(const std::string &url) {
-	if (!url.empty()) PAY_SERVER_BASE_URL = url;
-}
-
 Task UserService::HttpCline(std::string jsonMsg, std::string PortName, Callback callback) {
 	return Post(Address(PortName), std::move(jsonMsg), Busy, std::move(callback));
 }
@@ -112,17 +107,6 @@ Task UserService::ResetOwnToken(Callback callback) {
 	const LoginCallBack &login = Login();
 	return UserResetToken(login.androidVersionAppOpenID.empty() ? login.LoginID : login.androidVersionAppOpenID,
 	                      login.PassWorld, FileSaveData::Me->GSystem.userInformation.bindingType, std::move(callback));
-}
-
-Task UserService::UserPwdPay(std::string openID, std::string access_token, std::string OrderID, std::string type,
-                             std::string Money, std::string info, Callback callback) {
-	constexpr int64_t SecondsBefore1970 = 62135596800, TicksPerSecond = 10000000;
-	Json body =
-	    Json::Object().Set("orderId", AsText((TimeFormat::GetBeijingTimeStamp() + SecondsBefore1970) * TicksPerSecond));
-	body.Set("type", type).Set("money", Money).Set("info", info).Set("channel", "common");
-	body.Set("openId", openID).Set("access_token", access_token);
-	std::string base = PAY_SERVER_BASE_URL->empty() ? BuildSettings::Get("GameServiceAddress") : *PAY_SERVER_BASE_URL;
-	return Post(base + "/pay/payDump", body.Write(), Busy, std::move(callback));
 }
 
 Task UserService::BindingMail(std::string email, Callback callback) {

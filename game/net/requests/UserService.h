@@ -18,8 +18,6 @@ public:
 	static void GetServer() { isGetServer = true; }
 	/// Waits for that behind the loading panel.
 	static Task AwaitGetServer();
-	/// In place of the game service's address of the build; an empty one changes nothing.
-	static void ResetPayUrl(const std::string &url);
 
 	static Task UserPwdRegister(std::string name, std::string pwd, Callback callback);
 	/// Stores the account's token and open id in the login record and in AreaData. Binding types: 0 name and password,
@@ -32,16 +30,11 @@ public:
 	/// The same for whoever is logged in.
 	static Task ResetOwnToken(Callback callback);
 
-	static Task UserPwdPay(std::string openID, std::string access_token, std::string OrderID, std::string type,
-	                       std::string Money, std::string info, Callback callback);
 	static Task BindingMail(std::string email, Callback callback);
 	static Task FindPwdByEmail(std::string uname, std::string email, Callback callback);
 	/// Runs by itself.
 	static void newPwd(const std::string &oldPWD, const std::string &newPWD, Callback callback);
 	static Task HttpCline(std::string jsonMsg, std::string PortName, Callback callback);
-
-private:
-	static inline Global<std::string> PAY_SERVER_BASE_URL;
 };
 
 } // namespace NetServices

@@ -4,6 +4,7 @@
 #include "engine/net/Wrapping.h"
 #include "game/app/BuildSettings.h"
 #include "game/app/MainApp.h"
+#include "game/net/ServicesDataMethod.h"
 #include "game/net/requests/LoadingPanel.h"
 #include "game/net/requests/TokenReset.h"
 #include "game/net/requests/UserService.h"
@@ -62,13 +63,13 @@ void GameServerService::CloseClient() {
 	if (Me) Me->pclient.Disconnect();
 }
 
-void GameServerService::Dial(Json uid, std::function<void()> connected, Callback refused, std::function<void()> lost) {
+void GameServerService::Dial(Json uid, std::function<void()> connected, Callback refused) {
 	isConnectGameServer = false;
 	std::string host = GAME_SERVER_HOST->empty() ? BuildSettings::Get("GameServerHost") : *GAME_SERVER_HOST;
 	auto answered = [=, this](const Json &answer) {
 		pclient.Disconnect();
 		if (CodeOf(answer) == Codes::Accepted)
-			pclient.Connect(host, answer["port"].Int(), connected, lost);
+			pclient.Connect(host, answer["port"].Int(), connected);
 		else if (refused)
 			refused(answer);
 	};
@@ -88,11 +89,8 @@ void GameServerService::authEntry(int64_t uid, std::string token, Callback callb
 Task GameServerService::LogIn(int64_t uid, std::string token, Callback callback) {
 	auto outcome = std::make_shared<std::optional<Json>>();
 	Callback end = [outcome](const Json &answer) { *outcome = answer; };
-	auto lost = [] {
-		if (Login().isNeedAuth) MainApp::Me->SetIsLogOut(1);
-	};
 	Dial(
-	    uid, [=, this] { entry(token, end); }, end, lost);
+	    uid, [=, this] { entry(token, end); }, end);
 	co_await Until([outcome, until = Clock::Real() + LongestAnswer] { return *outcome || Clock::Real() >= until; });
 	if (*outcome && (*outcome)->Has("code")) co_return callback(**outcome);
 	pclient.Disconnect();
@@ -121,15 +119,6 @@ void GameServerService::CheckConnect(bool isReconnecting, Callback callback) {
 		Tell(callback, Outcome(false));
 }
 
-Task GameServerService::NetworkDelay_Test(Callback callback) {
-	return DelayCallback(3, [this, callback] { CheckConnect(true, callback); });
-}
-
-Task GameServerService::DelayCallback(float time, std::function<void()> action) {
-	co_await Seconds(time);
-	Guarded("a delayed call", action);
-}
-
 void GameServerService::Reconnect() {
 	auto answered = [this](const Json &answer) {
 		needResetToken = CodeOf(answer) == Codes::Expired;
@@ -140,7 +129,7 @@ void GameServerService::Reconnect() {
 		Json body = Json::Object().Set("username", Login().userID).Set("openId", Login().openID);
 		pclient.Request("connector.entryHandler.reenter", body.Set("access_token", Login().access_token), answered);
 	};
-	Dial(Login().userID, connected, {}, {});
+	Dial(Login().userID, connected, {});
 }
 
 Task GameServerService::WaitForConenect(Callback callback) {
@@ -222,8 +211,8 @@ void GameServerService::InitEvent() {
 	on("onStart", &EventListener::TellAll);
 	on("onConfirm", &EventListener::TellAll);
 	on("onEvent", &EventListener::Queue);
-	on("OnlineTimeout", [](EventListener &, const Json &) { MainApp::Me->SetIsTimeOut(); });
-	on("NotLoginTime", [](EventListener &, const Json &) { MainApp::Me->SetIsNoLoginTime(); });
+	on("OnlineTimeout", [](EventListener &, const Json &) { ServicesDataMethod::SetIsTimeOut(); });
+	on("NotLoginTime", [](EventListener &, const Json &) { ServicesDataMethod::SetIsNoLoginTime(); });
 }
 
 void GameServerService::Frame() {

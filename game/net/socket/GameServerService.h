@@ -22,9 +22,6 @@ public:
 	/// Calls back with null when it is; else, perhaps after trying to make it, with an object that has the member
 	/// "success" or "fail".
 	void CheckConnect(bool isReconnecting, Callback callback);
-	/// For trying things out: the same after three seconds, and any action after some.
-	Task NetworkDelay_Test(Callback callback);
-	static Task DelayCallback(float time, std::function<void()> action);
 	/// While this is on, the connection is given up after a minute.
 	void TimedDisconnection(bool value);
 
@@ -48,7 +45,7 @@ private:
 	};
 
 	/// Asks the gate for the connector's port and connects there. `refused` gets the gate's answer.
-	void Dial(Json uid, std::function<void()> connected, Callback refused, std::function<void()> lost);
+	void Dial(Json uid, std::function<void()> connected, Callback refused);
 	void entry(const std::string &token, Callback callback);
 	Task LogIn(int64_t uid, std::string token, Callback callback);
 

@@ -10,21 +10,9 @@ std::string EncryptHelper::MD5Encrypt(std::string_view pToEncrypt, std::string_v
 	return FileEncryption::MD5Encrypt(pToEncrypt, password);
 }
 
-std::string EncryptHelper::MD5Decrypt(std::string_view pToDecrypt, std::string_view password) {
-	return FileEncryption::MD5Decrypt(pToDecrypt, password);
-}
-
-static std::optional<std::string> DigestOf(const std::string &path, std::string (*digest)(std::string_view)) {
+std::optional<std::string> EncryptHelper::GetSHA1(const std::string &path) {
 	auto bytes = Files::Read(path);
-	return bytes ? std::optional(Ciphers::ToHex(digest(*bytes))) : std::nullopt;
-}
-
-std::optional<std::string> EncryptHelper::GetSHA1(const std::string &path) { return DigestOf(path, Ciphers::Sha1); }
-std::optional<std::string> EncryptHelper::GetMD5(const std::string &path) { return DigestOf(path, Ciphers::Md5); }
-
-std::optional<std::string> EncryptHelper::GetSHA256(const std::string &) {
-	Log::Error("当前版本不支持sha256");
-	return {};
+	return bytes ? std::optional(Ciphers::ToHex(Ciphers::Sha1(*bytes))) : std::nullopt;
 }
 
 std::string EncryptHelper::RecordName(std::string_view plainName) {

@@ -109,8 +109,6 @@ public:
 
 	using Drawn = std::function<void(const std::vector<int> &pointers, bool grand)>;
 
-	/// The row of an issue; 0 for none.
-	static int GetTurntsbleID(int Stage);
 	/// Null when the issue on the wheel has none.
 	const CSV::roulette_def *Issue() const;
 	void Init();

@@ -56,7 +56,6 @@ void SaveSoon() {
 
 // Issues
 
-int MonthCardManager::GetTurntsbleID(int Stage) { return RowOf(Stage) ? RowOf(Stage)->id() : 0; }
 const roulette_def *MonthCardManager::Issue() const { return RowOf(StageTabID); }
 
 void MonthCardManager::Init() {

@@ -147,6 +147,8 @@ TEST(MainApp, StandsStillWhenDamageCannotBePutAside) {
 	EXPECT_THAT(LogText(), HasSubstr("Error  :  游戏启动异常："));
 	game.Pass(10);
 	EXPECT_FALSE(LoadPanel::PanelIsActive("StartUIPanel"));
+	PlayHand().Do("tap DataExceptionPanel/Button");
+	EXPECT_TRUE(App::Ending());
 	Disk::Use(&real);
 	App::TellQuitting();
 	EXPECT_EQ(Files::Read(game.data / "FileSave.txt"), "torn");

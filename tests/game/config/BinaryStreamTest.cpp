@@ -31,6 +31,17 @@ TEST(BinaryStream, ReadsWhatItWrote) {
 	EXPECT_FALSE(stream.Failed());
 }
 
+TEST(BinaryStream, IsShortenedAndUsedAgain) {
+	BinaryStream stream;
+	stream.Write(1);
+	stream.Write(2);
+	stream.SetLength(4);
+	stream.Write(3);
+	EXPECT_EQ(stream.GetBuffer(), std::string_view("\1\0\0\0\3\0\0\0", 8));
+	stream.Clear();
+	EXPECT_EQ(stream.GetBuffer(), "");
+}
+
 TEST(BinaryStream, StaysWithinItsData) {
 	std::string bytes("\xFF\xFF\xFF\x7F"
 	                  "abcd",

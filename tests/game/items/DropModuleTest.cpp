@@ -114,8 +114,12 @@ TEST_F(DropModuleTest, ListsAreGivenInTheirOrder) {
 TEST_F(DropModuleTest, SkinsBoughtAnotherWayBelongToThisGame) {
 	using Texts = std::vector<std::string>;
 	for (int i = 0; i < 2; i++)
-		DropModule::OtherWayBuyDrop(Texts{DropModule::DropText(403, 5, 1), DropModule::DropText(406, 6, 1), "damaged"});
-	EXPECT_EQ(PlayerData::Me->ThisFileShopInfo->SkinList, std::vector<int>{5});
-	EXPECT_EQ(PlayerData::Me->ThisFileShopInfo->HomeDecorateList, std::vector<int>{6});
+		DropModule::OtherWayBuyDrop(Texts{DropModule::DropText(403, 5, 1), DropModule::DropText(404, 7, 1),
+		                                  DropModule::DropText(405, 8, 1), DropModule::DropText(406, 6, 1), "damaged"});
+	const auto &owned = *PlayerData::Me->ThisFileShopInfo;
+	EXPECT_EQ(owned.SkinList, std::vector<int>{5});
+	EXPECT_EQ(owned.HeadframeList, std::vector<int>{7});
+	EXPECT_EQ(owned.HomeSkinList, std::vector<int>{8});
+	EXPECT_EQ(owned.HomeDecorateList, std::vector<int>{6});
 	EXPECT_EQ(BackpackModule::GetPropNum(403, 5), 0);
 }

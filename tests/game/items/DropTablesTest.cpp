@@ -61,6 +61,15 @@ TEST_F(DropTablesTest, WindowsCountsAndFactors) {
 	EXPECT_EQ(Text(), "1:1x7");
 }
 
+TEST_F(DropTablesTest, TellsWhatMayComeAndWhatCame) {
+	OnlyRows drops(CSV::drop_def::ms_table, R"([{"id": 1, "item_type": [102, 102], "item_id": [11, 14],
+		"min_item_num": [2, 1], "max_item_num": [5, 1]}])");
+	EXPECT_EQ(DropModule::AnalysisDropToString(1), "axe*(2~5),spear*(1~1),");
+	EXPECT_EQ(DropModule::AnalysisDropToString(2), "null");
+	EXPECT_EQ(DropModule::GetDropDesc({DropModule::DropText(102, 14, 3), "damaged"}),
+	          std::vector<std::string>{"spear*3"});
+}
+
 TEST_F(DropTablesTest, SeasonWeatherAndDaytimeFavourDrops) {
 	OnlyRows drops(CSV::drop_def::ms_table, R"([
 		{"id": 1, "item_type": [1], "item_id": [1], "min_item_num": [2], "max_item_num": [2], "min_rand_pos": [0],

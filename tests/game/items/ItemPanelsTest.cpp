@@ -3,6 +3,7 @@
 #include "game/items/Backpack.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/DropModule.h"
+#include "game/items/PropModule.h"
 #include "game/items/boxes/BoxDropModule.h"
 #include "game/items/boxes/BoxDropPanel.h"
 #include "game/items/boxes/OptionalChestPanel.h"
@@ -102,6 +103,9 @@ TEST_F(ItemPanelsTest, BoxesGiveTheFirstThingThatIsHit) {
 	BoxDropModule::EventHappen(GameEventType::战斗);
 	EXPECT_EQ(BackpackModule::GetPropNum(1), 1);
 	EXPECT_EQ(BackpackModule::GetPropNum(1, 10002), 1);
+	Do("tap BoxDropPanel/Icon");
+	EXPECT_EQ(Read("PropInfoPanel/Title"), PropModule::GetPropName(1, 10002));
+	Do("tap PropInfoPanel/Ret");
 	Do("tap BoxDropPanel/TrueBtn");
 	BoxDropModule::EventHappen(GameEventType::挖掘); // an empty one
 	Do("tap BoxDropPanel/TrueBtn");
@@ -125,6 +129,9 @@ TEST_F(ItemPanelsTest, OneOfSeveralItemsIsChosen) {
 	open();
 	Do("tap [" + place + "1]");
 	Do("tap [" + place + "1]");
+	Do("hold [" + place + "0] 1"); // only asks what it is
+	EXPECT_EQ(Read("PropInfoPanel/Title"), PropModule::GetPropName(1, 10001));
+	Do("tap PropInfoPanel/Ret");
 	Do("tap PropChoosePanel/Content/TrueBtn");
 	EXPECT_EQ(chosen, -1);
 	EXPECT_FALSE(IsOpen("PropChoosePanel"));
@@ -137,6 +144,9 @@ TEST_F(ItemPanelsTest, CuriositiesJoinOnOneIcon) {
 	NodeRef list = Canvas::Node()->Child("GetPropHintPanel/Scroll View/Viewport/Content");
 	ASSERT_EQ(list->Count(), 2);
 	EXPECT_EQ(list->Child(0)->Find<Text>("Text")->text, "5");
+	Do("tap [GetPropHintPanel/Scroll View/Viewport/Content/*/Image]");
+	EXPECT_TRUE(Read("PropInfoPanel/Top/1/2").ends_with("5"));
+	Do("tap PropInfoPanel/Ret");
 	Do("tap GetPropHintPanel");
 	EXPECT_FALSE(IsOpen("GetPropHintPanel"));
 }
@@ -154,6 +164,8 @@ TEST_F(ItemPanelsTest, TheWatchTellsItsHour) {
 	clue.PocketWatch_Hour = 12;
 	watch->Init();
 	EXPECT_EQ(Read("PocketWatchPanel/TimeSlot/Text"), "AM");
+	Do("tap PocketWatchPanel/Ret");
+	EXPECT_FALSE(IsOpen("PocketWatchPanel"));
 	Open<ManuscriptsPanel>("ManuscriptsPanel")->Init("a b");
 	EXPECT_EQ(Read("ManuscriptsPanel/Desc"), "a\u00A0b");
 }

@@ -1,13 +1,20 @@
 #include "game/app/text/DescFormat.h"
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
+#include "tables/activity_points_def.h"
+#include "tables/artifact_def.h"
 #include "tables/box_def.h"
 #include "tables/drop_def.h"
+#include "tables/element_pet_def.h"
+#include "tables/exp_def.h"
 #include "tables/forever_equipment_def.h"
 #include "tables/forever_equipment_drop_def.h"
 #include "tables/item_auxiliary_def.h"
 #include "tables/item_type_def.h"
+#include "tables/museum_flag_pattern.h"
 #include "tables/riddle_def.h"
+#include "tables/system_mall_talent_def.h"
+#include "tables/talisman_def.h"
 #include "tests/Game.h"
 #include "tests/game/config/ChangedRows.h"
 
@@ -21,6 +28,27 @@ TEST(PropCatalogue, EverythingThatDropsHasANameAndAPlace) {
 			EXPECT_NE(PropModule::GetPropName(type, id), "") << type << " " << id;
 			EXPECT_GE(PropModule::PropIsStack(type, id), 0) << type << " " << id;
 		}
+}
+
+/// Every row of a table that describes items of that type.
+template<class Row> static void ExpectDescribed(int type) {
+	ASSERT_GT(Row::ms_table.size(), 0) << type;
+	for (const Row &row : Row::ms_table) {
+		EXPECT_NE(PropModule::GetPropName(type, row.id()), "") << type << " " << row.id();
+		EXPECT_NE(PropModule::GetPropDesc(type, row.id()), "") << type << " " << row.id();
+	}
+}
+
+TEST(PropCatalogue, WhatHasATableOfItsOwnIsNamedAndDescribed) {
+	Game game;
+	ExpectDescribed<CSV::activity_points_def>(PropType::Activity);
+	ExpectDescribed<CSV::artifact_def>(PropType::Artifact);
+	ExpectDescribed<CSV::artifact_def>(PropType::ArtifactShard);
+	ExpectDescribed<CSV::element_pet_def>(PropType::MuseumElementPet);
+	ExpectDescribed<CSV::exp_def>(PropType::Points);
+	ExpectDescribed<CSV::museum_flag_pattern>(PropType::MuseumFlagPattern);
+	ExpectDescribed<CSV::system_mall_talent_def>(PropType::Talent);
+	ExpectDescribed<CSV::talisman_def>(PropType::TalismanShard);
 }
 
 TEST(PropCatalogue, SomeTypesFindTheirTextsInAnotherRow) {

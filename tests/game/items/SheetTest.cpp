@@ -13,6 +13,7 @@
 #include "game/units/Monster.h"
 #include "game/units/PetData.h"
 #include "tables/equipment_def.h"
+#include "tables/item_auxiliary_def.h"
 #include "tables/pet_def.h"
 #include "tables/system_mall_role_headframe_def.h"
 #include "tests/game/config/ChangedRows.h"
@@ -184,6 +185,56 @@ TEST_F(SheetTest, LooksRight) {
 		UseScreen(1024, 768, language);
 		for (auto &exhibit : exhibits) LookAt(exhibit, Format("sheet-{0}{1}", exhibit.name, language ? "-en" : ""));
 	}
+}
+
+TEST_F(SheetTest, ChestsOfAChoiceOpenOneByOne) {
+	Give(6, 2, 2); // two of three flavours
+	Open(3);
+	for (int left : {1, 0}) {
+		TapCell(0);
+		Do("tap PropInfoPanel/Use");
+		Do("tap [OptionalChestPanel/Scroll View/Viewport/Content/0]");
+		Do("tap [OptionalChestPanel/Scroll View/Viewport/Content/2]");
+		Do("tap OptionalChestPanel/TrueBtn");
+		Do("tap SmallHintPanel/True");
+		EXPECT_EQ(BackpackModule::GetPropNum(6, 2), left);
+	}
+	EXPECT_EQ(BackpackModule::GetPropNum(100, 13), 2);
+}
+
+TEST_F(SheetTest, FullWarehousesHaveSeveralPages) {
+	auto &store = *Warehouse::WarehouseSystem::Instance.operator->();
+	for (auto &item : CSV::item_auxiliary_def::ms_table)
+		store.PutInWarehouse({.ID = item.id(), .Type = 1, .Num = 1}, 1);
+	Open(8);
+	Do("see PropWarehousePanel/Page 1 / ");
+	std::string first = Read("PropWarehousePanel/Scroll View/Viewport/Content/0/Name");
+	Do("tap PropWarehousePanel/PageDown");
+	Do("see PropWarehousePanel/Page 2 / ");
+	EXPECT_NE(Read("PropWarehousePanel/Scroll View/Viewport/Content/0/Name"), first);
+	Do("tap PropWarehousePanel/PageUp");
+	Do("tap PropWarehousePanel/PageUp"); // there is none
+	Do("see PropWarehousePanel/Page 1 / ");
+	EXPECT_EQ(Read("PropWarehousePanel/Scroll View/Viewport/Content/0/Name"), first);
+	Do("tap PropWarehousePanel/Ret");
+
+	for (int i = 0; i < 46; i++) {
+		auto pet = PetData::CreatPet(10030);
+		pet->StarStrengthenLV = i < 45 ? 5 : 1;
+		PetData::SetPetUnitID(PlayerData::GetPetHouse(), *pet);
+		store.PutInWarehouse(pet, false);
+	}
+	LoadPanel::AddPanel("PetWarehousePanel");
+	Do("tap PetWarehousePanel/Tag/Free");
+	Do("tap PetWarehousePanel/Right/BuddyCabinFreePanel/All");
+	Do("tap PetWarehousePanel/Tag/Warehouse");
+	Do("is PetWarehousePanel/Right/Page 1 / 2");
+	Do("tap PetWarehousePanel/Right/PageDown");
+	Do("is PetWarehousePanel/Right/Page 2 / 2");
+	EXPECT_TRUE(Read("PetWarehousePanel/Right/Middle/LV").ends_with("1"));
+	Do("tap PetWarehousePanel/Right/Down/TakeOutBtn");
+	Do("is PetWarehousePanel/Right/Page 1 / 1");
+	EXPECT_EQ(PlayerData::GetPetHouse()[0]->StarStrengthenLV, 1);
 }
 
 TEST_F(SheetTest, TheWarehouseGivesBackAndSells) {

@@ -239,7 +239,17 @@ TEST(Minors, PlayOneHourOnSomeDays) {
 	for (auto [day, hour, may] : cases) {
 		TimeSystem::Me().SetServerTime(double(DateTime{2021, 9, day}.Seconds() + (hour - 8) * 3600 + 900) * 1000);
 		EXPECT_EQ(ServicesModule::IsCanIntoGame(), may) << day << " " << hour;
+		EXPECT_FALSE(ServicesModule::IsNight());
 	}
+	for (int hour : {22, 7}) {
+		TimeSystem::Me().SetServerTime(double(DateTime{2021, 9, 24}.Seconds() + (hour - 8) * 3600) * 1000);
+		EXPECT_TRUE(ServicesModule::IsNight()) << hour;
+	}
+	FileSaveData::Me->GSystem.LoginCallBack.todayOnlineTime = "300000";
+	EXPECT_EQ(ServicesModule::TodayPlayTime(), 5);
+	TimeSystem::Me().PlayGameTime = float(Clock::Game());
+	game.Pass(121);
+	EXPECT_EQ(ServicesModule::TodayPlayTime(), 7);
 }
 
 } // namespace

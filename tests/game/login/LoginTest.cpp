@@ -324,6 +324,10 @@ TEST(Login, WithAppleAndTencentAndASilentWeChat) {
 		device.Do("tap ServicesEntrancePanel/WX");
 		device.Do("until ShowHintInfoPanel 9");
 		device.Do("tap ShowHintInfoPanel/Button");
+		device.Do("host AppleSignIn refuse");
+		device.Do("tap ServicesEntrancePanel/AppleID");
+		device.Do("see AppleIDLoginWayPanel/LoginFailUI");
+		device.Do("tap AppleIDLoginWayPanel/LoginFailUI/True");
 		device.Do("tap ServicesEntrancePanel/AppleID");
 		device.Do("tap SelectAreaPanel/Button");
 		EXPECT_EQ(User().OldLoginID, DeskLogin::Identity());
@@ -331,8 +335,12 @@ TEST(Login, WithAppleAndTencentAndASilentWeChat) {
 	Device device("YYB");
 	device.Start();
 	device.Do("gone StartUIPanel/StartUI");
-	device.Do("tap StartUIPanel/LoginUI/QQ");
-	device.Do("see StartUIPanel/StartUI/Start");
+	for (const char *way : {"QQ", "WX"}) {
+		device.Do(Format("tap StartUIPanel/LoginUI/{0}", way));
+		device.Do("see StartUIPanel/StartUI/Start");
+		device.Do("tap StartUIPanel/StartUI/SwitchAccounts");
+		device.Do("gone StartUIPanel/StartUI");
+	}
 }
 
 TEST(Login, LeadsThroughUpdatesAndTheRealName) {
@@ -356,6 +364,26 @@ TEST(Login, LeadsThroughUpdatesAndTheRealName) {
 	for (const std::string &secret :
 	     {std::string("11010120150101001X"), System().LoginCallBack.access_token, DeskLogin::Identity()})
 		EXPECT_EQ(device.Logged().find(secret), std::string::npos);
+}
+
+TEST(Login, TakesNewTablesWithoutANewProgram) {
+	Device device;
+	Online::Do("tables 07300002 word_stock");
+	device.Start();
+	device.Do("tap UpdateTabPanel/FinishUI/True");
+	device.Do("until StartUIPanel");
+	EXPECT_EQ(*HotUpdateVerify::TabVersion, "07300002");
+}
+
+TEST(Login, WithoutTheRealNameItBeginsAgain) {
+	Device device;
+	Online::Do("login isAuth true");
+	device.Start();
+	device.Do("until AuthPanel");
+	NodeRef first = Canvas::Node()->Child("AuthPanel");
+	device.Do("tap AuthPanel/Ret");
+	EXPECT_FALSE(first);
+	device.Do("until AuthPanel");
 }
 
 class LoginDataTest : public testing::Test {

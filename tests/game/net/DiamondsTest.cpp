@@ -1,6 +1,7 @@
 #include "game/home/invasion/HomeInvasionInfo.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/PropType.h"
+#include "game/modes/worldboss/BossOfWorld.h"
 #include "game/net/mail/MailBox.h"
 #include "game/net/mail/MailBoxSystem.h"
 #include "game/shop/FileShopInfo.h"
@@ -55,6 +56,19 @@ TEST_F(NetDiamonds, AHelpComesAfterAnExpiredTokenAndIsSaved) {
 	EXPECT_EQ(PlayerData::Me->homeInvasion->InitTime, 10000 - 7200);
 	EXPECT_EQ(PlayerData::GetHero()->DeadInfo.DeleteHp, 0);
 	EXPECT_EQ(PlayerData::Me->ThisFileShopInfo->UseDiamondDic["12"], 1);
+}
+
+TEST_F(NetDiamonds, ATryAgainstTheWorldBossIsPaidForOrSilentlyNotHad) {
+	BossOfWorld &boss = *FileSaveData::Me->ThisBossOfWorld;
+	for (auto [price, tries] : {std::pair{Diamonds() + 1, 0}, {40, 1}}) {
+		int before = Diamonds();
+		ServicesDataMethod::consumeDiamond("boss", price, DiamondBuyType::世界Boss挑战次数);
+		game.Pass(0.2);
+		EXPECT_EQ(*ServicesDataMethod::consumeDiamondFinish, tries == 1);
+		EXPECT_EQ(boss.mBoughtTimes, tries);
+		EXPECT_EQ(Diamonds(), tries ? before - price : before);
+		EXPECT_FALSE(IsOpen("ShowHintInfoPanel"));
+	}
 }
 
 TEST_F(NetDiamonds, APaymentWhoseAnswerWasLostIsNotChargedAgain) {

@@ -80,10 +80,8 @@ TEST_F(NetGameServer, PushesReachTheirListenersInOrder) {
 	                         R"({"eventType": 2006, "n": 9})", R"({"n": 9})"})
 		Push("onEvent", push);
 	Push("onStart", "{}");
-	Online::Do("push OnlineTimeout {}");
 	game.Pass(1 / 60.0);
 	EXPECT_EQ(heard, "S");
-	EXPECT_TRUE(MainApp::Me->IsTimeOut);
 	Server().isSyncData = true;
 	game.Pass(0.1);
 	EXPECT_EQ(heard, "S1234");
@@ -93,6 +91,15 @@ TEST_F(NetGameServer, PushesReachTheirListenersInOrder) {
 	EXPECT_TRUE(Server().Connected());
 	game.Pass(2);
 	EXPECT_FALSE(Server().Connected());
+}
+
+TEST_F(NetGameServer, TellsMinorsThatTheirTimeIsOver) {
+	for (auto [push, text] : {std::pair{"OnlineTimeout", 1835}, {"NotLoginTime", 1234}}) {
+		Online::Do(Format("push {0} {{}}", push));
+		game.Pass(0.1);
+		EXPECT_EQ(Read("AntiAddictionPanel/Text"), Word(text)) << push;
+		LoadPanel::ClosePanel("AntiAddictionPanel");
+	}
 }
 
 TEST_F(NetGameServer, TheTournamentSparesTheServerForAMinute) {

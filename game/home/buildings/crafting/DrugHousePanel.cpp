@@ -18,7 +18,6 @@ COMPONENT_NAME(DrugHousePanel)
 namespace {
 
 enum Texts { FoodTab = 117, MedicineTab = 118, Kind = 221, RaiseBuildingFirst = 332, LevelAndKind = 333, Blast = 1825 };
-enum Steps { SeeTheMaterials = 30, Leave };
 constexpr int DefenceAttributes[] = {1, 4, 9, 5, 6, 7, 8, 10, 11, 12, 13, 14};
 constexpr int Explosion = 4; ///< an effect of defences
 
@@ -96,10 +95,4 @@ void GoodsCrafting::ShowDefence(int building) {
 	auto add = [&](std::string text) { SetText(Format("Center/Right/Attrib/{0}", ++line), std::move(text)); };
 	for (int id : DefenceAttributes) add(AttributeLine(id, AsText(Truncate(value(id)))));
 	add(HomeAttackLine(row->home_attack_type(), value(Attributes::HomeVision)) + BlastOf(*row));
-}
-
-Vec3 DrugHousePanel::GetGuidePosition(int GuideID) const {
-	return PositionOf(GuideID == SeeTheMaterials ? At("Top/Matrial/ClickScope")
-	                  : GuideID == Leave         ? At("Ret")
-	                                             : NodeRef());
 }

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "game/home/buildings/crafting/CraftingPanel.h"
-#include "game/ui/GuideTarget.h"
 #include "game/ui/dialogs/Dialog.h"
 
 /// What both the workshops for goods and defences and the devices on an expedition tell of a product.
@@ -15,12 +14,11 @@ private:
 };
 
 /// The apothecary, the kitchen, the workbench and the defence workshop. The last one shows how its products fight.
-class DrugHousePanel : public Dialog<DrugHousePanel, GoodsCrafting>, public GuideTarget {
+class DrugHousePanel : public Dialog<DrugHousePanel, GoodsCrafting> {
 public:
 	void Init(FunctionBuild *info) { ShowWorkshop(info); }
 	/// Kitchen and apothecary behind two tabs, for a fire far from home.
 	void Init();
-	Vec3 GetGuidePosition(int GuideID) const override;
 
 private:
 	std::vector<Obstacle> Obstacles() const override;

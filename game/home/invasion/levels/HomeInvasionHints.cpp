@@ -9,7 +9,6 @@
 #include "game/home/invasion/InvasionLvHintPanel.h"
 #include "game/home/invasion/map/InvasionTexts.h"
 #include "game/home/invasion/rules/InvasionRecords.h"
-#include "game/tasks/achievements/AchievementPanel.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Screen.h"
 #include "game/ui/dialogs/DisplayImagePanel.h"
@@ -56,10 +55,6 @@ void JumpHomeInvasionHintPanel::Created() {
 void HomeInvasionHintPanel::Created() {
 	Bind("Button", &HomeInvasionHintPanel::OnClose);
 	Bind("Help", [] { Open<InvasionHelpPanel>(); });
-	Bind("Target", [] {
-		if (auto achievements = Open<AchievementPanel>())
-			achievements->node->SetOrder(LoadPanel::GetCanvasTrans()->Count() - 1);
-	});
 	Bind("Formation", [] {
 		if (auto picture = Open<DisplayImagePanel>()) picture->Init(LoadSprite::GetFormation(1));
 	});
@@ -82,9 +77,4 @@ void HomeInvasionHintPanel::InitState_2() {
 
 void HomeInvasionHintPanel::Frame() {
 	if (At("2")->Shown() ? Invasion().WarnTime >= 1 : !IsRunning()) InitState_1();
-}
-
-Vec3 HomeInvasionHintPanel::GetGuidePosition(int GuideID) const {
-	constexpr int SeeFormation = 102;
-	return PositionOf(At(GuideID == SeeFormation ? "Formation" : "Button"));
 }

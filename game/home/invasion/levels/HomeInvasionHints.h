@@ -1,7 +1,6 @@
 #pragma once
 
 #include "game/home/invasion/InvasionDialog.h"
-#include "game/ui/GuideTarget.h"
 
 /// Asks whether to go to the invasion's map now, with a tick that turns the question off.
 class IntoHomeInvasionHintPanel : public InvasionDialog<IntoHomeInvasionHintPanel> {
@@ -16,13 +15,12 @@ public:
 };
 
 /// Counts down to the next invasion, and leads to what there is to know about it.
-class HomeInvasionHintPanel : public InvasionDialog<HomeInvasionHintPanel>, public GuideTarget {
+class HomeInvasionHintPanel : public InvasionDialog<HomeInvasionHintPanel> {
 public:
 	void Init() { InitState_1(); }
 	void InitState_1();
 	/// A warning with the number of monsters, for as long as none is running.
 	void InitState_2();
-	Vec3 GetGuidePosition(int GuideID) const override;
 
 	void Created() override;
 	void Frame() override;

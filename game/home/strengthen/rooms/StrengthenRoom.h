@@ -19,7 +19,7 @@ protected:
 	/// What is being strengthened; nothing when there is none to choose.
 	virtual std::optional<Strengthening> Subject() const = 0;
 	/// Shows the whole room anew, after a step.
-	virtual void Redraw() { InitRight(); }
+	virtual void Redraw() = 0;
 	virtual void OnClickRetBtn();
 
 	void InitRight();

@@ -2,6 +2,7 @@
 #include "game/home/buildings/CrystalPanel.h"
 #include "game/home/buildings/Sleep.h"
 #include "game/home/buildings/SleepPanel.h"
+#include "game/items/BackpackModule.h"
 #include "game/items/PropModule.h"
 #include "game/world/LinkJump.h"
 #include "tables/device_def.h"
@@ -98,6 +99,21 @@ TEST_F(BuildingPanelsTest, ARepairCostsMoreTheMoreIsWorn) {
 		ExpectToast("BuildRepairPanel/Repair", Word(130));
 		Do("tap BuildRepairPanel/Ret");
 	}
+}
+
+TEST_F(BuildingPanelsTest, ARepairedBedTellsWhatItsNextStepStillTakes) {
+	FunctionBuild &bed = Stand(DeviceType::Bed, 1100);
+	bed.Durable = 1;
+	Costs step = BuildingWork::StepCosts(bed);
+	Give(step);
+	Visit(1100);
+	Do("tap SleepPanel/Top/BuildIcon");
+	Do("tap BuildRepairPanel/Repair");
+	Do("until BuildRepairPanel/Ret");
+	Do("tap BuildRepairPanel/Ret");
+	int left = BackpackModule::GetPropNum(step[0].type, step[0].id);
+	EXPECT_LT(left, step[0].count);
+	EXPECT_THAT(Read("SleepPanel/Top/Matrial/1/Num"), HasSubstr(Format("{0}/{1}", left, step[0].count)));
 }
 
 TEST_F(BuildingPanelsTest, AnAdvertRepairsForNothing) {

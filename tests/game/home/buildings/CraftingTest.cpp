@@ -169,7 +169,10 @@ TEST_F(CraftingTest, BadLuckEndsWithThePromisedPiece) {
 	MakeProp::ToMakeProp(30, 4, OperationPlace::Normal);
 	EXPECT_EQ(Owned(), BagOf({{102, 5011, 3}, {102, 5013, 1}}));
 	EXPECT_EQ(PlayerData::Me->PropMakeTimesDic["30"], 1);
+	EXPECT_EQ(Read("SmithyPanel/Center/Right/Image/3/1"), "5%");
 	Rights().JuniorBlacksmith = true;
+	OpenWorkshop(Building(DeviceType::Smithy));
+	EXPECT_EQ(Read("SmithyPanel/Center/Right/Image/3/1"), "13%");
 	MakeProp::ToMakeProp(30, 1, OperationPlace::Normal);
 	EXPECT_EQ(PlayerData::Me->PropMakeTimesDic["30"], 0);
 	EXPECT_EQ(FileSaveData::Me->GAchievement.MakeProp, 8);

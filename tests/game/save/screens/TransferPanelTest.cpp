@@ -67,6 +67,9 @@ TEST_F(TransferPanels, ABugReportIsKeptWhenNoServerTakesIt) {
 	Network::Pretend(true);
 	Tap("Button");
 	Look("bug-email", "EMailUI");
+	Tap("EMailUI/False");
+	EXPECT_FALSE(panel->At("EMailUI")->Shown());
+	Tap("Button");
 
 	panel->Find<InputField>("EMailUI/Path/InputField")->Set("a@b.cn");
 	panel->Find<InputField>("EMailUI/Desc/InputField")->Set("小猪不见了");
@@ -80,6 +83,9 @@ TEST_F(TransferPanels, ABugReportIsKeptWhenNoServerTakesIt) {
 	WaitForResult();
 	EXPECT_EQ(TextOf("ResultUI/Desc"), "上传失败，请稍后再试") << "there is no server";
 	Look("bug-result", "ResultUI");
+	Tap("ResultUI/Button");
+	Tap("Ret");
+	EXPECT_FALSE(LoadPanel::PanelIsActive("BugPanel"));
 }
 
 TEST_F(TransferPanels, SupportNeedsALoginAndSaysWhenNoServerAnswers) {

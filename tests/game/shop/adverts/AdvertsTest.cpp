@@ -9,6 +9,7 @@
 #include "game/pets/snares/SnaresSystem.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/GameInfoData.h"
+#include "game/shop/Goods.h"
 #include "game/shop/adverts/AdDropPanel.h"
 #include "game/shop/adverts/AdFunctionPanel.h"
 #include "game/shop/adverts/AdvertisementHintPanel.h"
@@ -25,6 +26,7 @@
 #include "tables/advertisement_owl_drop.h"
 #include "tables/aid_continue_def.h"
 #include "tables/replace_ad_def.h"
+#include "tables/system_mall_appear_def.h"
 #include "tables/system_mall_diamond_def.h"
 #include "tests/game/config/ChangedRows.h"
 #include "tests/game/shop/adverts/AdvertsWorld.h"
@@ -127,11 +129,14 @@ TEST_F(AdvertsWorld, WithoutAnAdvertWaitingAtAGoodCountsInstead) {
 TEST_F(AdvertsWorld, TheSubstituteShowsWhatCanStillBeBought) {
 	OnlyRows goods(CSV::system_mall_diamond_def::ms_table,
 	               R"([{"id": 1, "is_disp": 1, "limit_times": 1}, {"id": 2, "limit_times": 1}])");
-	OnlyRows rows(CSV::replace_ad_def::ms_table,
-	              R"([{"id": 1, "goods_type": [4], "goods_id": [-1]}, {"id": 2, "goods_type": [4], "goods_id": [2]}])");
+	OnlyRows looks(CSV::system_mall_appear_def::ms_table, R"([{"id": 1}, {"id": 2, "is_disp": 1}])");
+	OnlyRows rows(CSV::replace_ad_def::ms_table, Format(R"([{"id": 1, "goods_type": [4], "goods_id": [-1]},
+		{"id": 2, "goods_type": [4], "goods_id": [2]}, {"id": 3, "goods_type": [{0}], "goods_id": [-1]}])",
+	                                                    int(ShopType::Appearance)));
 	auto shown = [](AdvertisementType type) { return ADSuccedaneumModule::GetPushShop(type).value(); };
 	EXPECT_EQ(shown(精神不足).id, 1);
 	EXPECT_EQ(shown(饱食不足).id, 2);
+	EXPECT_EQ(shown(斧头损坏).id, 2);
 	EXPECT_EQ(shown(猫头鹰).type, 9);
 	PurchaseDropModule::SetExpendsShopInfo(4, 1, 1);
 	EXPECT_EQ(shown(精神不足).type, 9);

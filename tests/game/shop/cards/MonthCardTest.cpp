@@ -124,6 +124,7 @@ TEST_F(MonthCard, TheCardsOfOldGiveWeeklyAndEndAfterThirtyDays) {
 		Later(days * Day);
 		Manager::CheckCard(Manager::Gold);
 		EXPECT_EQ(gold.IsBuy, runs);
+		EXPECT_EQ(Manager::GetTimeRemaining(Manager::Gold), runs ? 0 : -1);
 	}
 }
 
@@ -289,6 +290,10 @@ TEST_F(MonthCard, SpinsCostTicketsThenDiamondsAndNeedACardForThose) {
 	for (auto [draws, price] : {std::pair{3, 30}, {4, 40}, {50, 200}}) {
 		Card().DiamondsRaffleTimes = draws;
 		EXPECT_EQ(Card().GetRaffleNeedDiamond(), price);
+	}
+	for (auto [draws, isFewer] : {std::pair{9, true}, {10, false}}) {
+		Card().RaffleTimes = draws;
+		EXPECT_EQ(Card().RaffleTimesIsEnough(), isFewer);
 	}
 	Card().DiamondResetTurntsble(nullptr);
 	game.Pass(0.2);

@@ -51,6 +51,19 @@ TEST_F(Limited, FridayBringsNewPagesAndEveryOneCanBeBought) {
 	EXPECT_EQ(Has(Items::Diamond), Online::Diamonds());
 }
 
+TEST_F(Limited, WhatAPageHoldsLeadsToItsPlaceInTheMallOrIsListed) {
+	const std::tuple<LimitShopData::Goods, std::string> cases[] = {{{4, 501}, "ShowRewardPanel/Title"},
+	                                                               {{2, 1100}, "ShopPanel/Pages/Looks"}};
+	for (const auto &[goods, place] : cases) {
+		VisitWeeklyShop();
+		Offer().goodsDic[1] = {goods};
+		Do("tap [LimitShopV3Panel/List/Viewport/Content/1/Icon]");
+		Do("tap [LimitShopV3Panel/Details/List/Viewport/Content/*]");
+		Do("see " + place);
+		LoadPanel::ClosePanel("ShowRewardPanel");
+	}
+}
+
 TEST_F(Limited, APageIsSoldWhenOneOfItsGoodsIs) {
 	Buy(ShopType::Function, 1001);
 	const std::pair<std::vector<LimitShopData::Goods>, bool> cases[] = {

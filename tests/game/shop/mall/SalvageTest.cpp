@@ -1,7 +1,9 @@
+#include "game/modes/handymen/HandyManSystem.h"
 #include "game/shop/salvage/RareChoice.h"
 #include "game/shop/salvage/SalvageDraw.h"
 #include "game/shop/salvage/SalvagePanel.h"
 #include "game/shop/salvage/SalvageTrades.h"
+#include "game/world/WorldRecords.h"
 #include "tables/lucky_draw_shop.h"
 #include "tests/game/shop/mall/Shopping.h"
 
@@ -33,6 +35,24 @@ TEST_F(Salvages, TheRaftRewardsTheTwentiethAndFortiethCast) {
 	EXPECT_EQ(SalvageDraw::DrawRarePet().size(), 1u);
 	SalvageDraw::OpenChests();
 	EXPECT_EQ(Has({505, 16011}), 1);
+}
+
+/// No pool of the game holds one, and none has to be opened first.
+TEST_F(Salvages, AHandymanComesOnceAndThenAsPoints) {
+	ChangedRows pools(CSV::lucky_draw::ms_table, R"([{"id": 1, "group1_probability": 0, "group2_probability": 10000,
+		"group2_weight": [1], "group2_type": [506], "group2_id": [12001], "group2_num": [1], "open_type": 2,
+		"open_need": 6}])");
+	SalvageDraw barrels(*CSV::lucky_draw::Get(1));
+	auto &open = WorldRecords::Progress().OpenFunctionList;
+	open = {5};
+	EXPECT_FALSE(barrels.IsOpen());
+	open.push_back(6);
+	EXPECT_TRUE(barrels.IsOpen());
+	Give(CopperHook, 10);
+	int before = Has(BarrelPoints);
+	EXPECT_EQ(barrels.Draw(10)->pointsForRepeats, 9 * 20);
+	EXPECT_EQ(PlayerData::Me->handyManSystem->PlaceHandyman.size(), 1u);
+	EXPECT_GE(Has(BarrelPoints) - before, 9 * 20);
 }
 
 TEST_F(Salvages, TheOddsAddUpAndFavourTheBoostedThing) {

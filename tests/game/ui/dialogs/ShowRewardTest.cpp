@@ -2,6 +2,7 @@
 #include "game/items/DropModule.h"
 #include "game/items/PropModule.h"
 #include "game/items/rewards/ShowRewardPanel.h"
+#include "game/modes/arcane_weapons/ArcaneWeapon.h"
 #include "tests/game/ui/Playing.h"
 
 #include <gmock/gmock.h>
@@ -48,6 +49,22 @@ TEST_F(ShowRewardTest, GivesOnlyWhatItUnderstands) {
 	Do("tap ShowRewardPanel/Button");
 	EXPECT_EQ(closed, 1);
 	EXPECT_FALSE(IsOpen("ShowRewardPanel"));
+}
+
+TEST_F(ShowRewardTest, FliesInWithWeaponsThatCanBeLookedAt) {
+	auto weapon = std::make_shared<Entry::ArcaneWeapon>();
+	weapon->id = 705510;
+	Open().Init({weapon});
+	Open().AppearanceEffect({-6, 4, 0}, 1);
+	game.Pass(0.5);
+	Vec3 place = ShowRewardPanel::Me->node->LocalPos();
+	EXPECT_GT(place.x, -299);
+	EXPECT_LT(place.x, -1);
+	game.Pass(1);
+	EXPECT_EQ(ShowRewardPanel::Me->node->LocalPos().x, 0);
+	EXPECT_EQ(ShowRewardPanel::Me->node->scale.x, 1);
+	Do("tap [ShowRewardPanel/Scroll View/Viewport/Content/*/Image]");
+	EXPECT_TRUE(IsOpen("ArcaneWeaponInfoPanel"));
 }
 
 TEST_F(ShowRewardTest, WhatAnnouncesItselfNeedsNoDialog) {

@@ -31,7 +31,9 @@ protected:
 	}
 	void LookAndClose(const std::string &panel, const std::string &name) {
 		Look(panel, name);
-		LoadPanel::ClosePanel(panel);
+		if (!Widget(panel)->Child("Ret")) return LoadPanel::ClosePanel(panel);
+		Tap(panel + "/Ret");
+		EXPECT_FALSE(IsOpen(panel.c_str())) << name;
 	}
 	void LookByName(const char *panel, const std::string &name) {
 		LoadPanel::AddPanel(panel);
@@ -58,8 +60,8 @@ TEST_P(InvasionLooks, OfTheLevels) {
 		Open<InvasionLvHintPanel>()->Init(203, page);
 		LookAndClose("InvasionLvHintPanel", Format("hint-{0}", page));
 	}
-	for (const char *panel : {"InvasionHelpPanel", "IntoHomeInvasionHintPanel", "JumpHomeInvasionHintPanel",
-	                          "HomeInvasionHintPanel", "CleanTowerPanel"})
+	for (const char *panel : {"InvasionHelpPanel", "IntoHomeInvasionHintPanel", "HomeInvasionHintPanel",
+	                          "CleanTowerPanel", "JumpHomeInvasionHintPanel"}) // the last one's way out leads home
 		LookByName(panel, panel);
 }
 
@@ -90,6 +92,9 @@ TEST_P(InvasionLooks, OfSkillsAndGuards) {
 	Look("HomePetStrengthPanel", "training");
 	Tap(Entry("HomePetStrengthPanel", Grease));
 	Look("HomePetStrengthPanel/UseUI", "training-item");
+	Tap("HomePetStrengthPanel/UseUI/False");
+	LookAndClose("HomePetStrengthPanel", "training-again");
+	LookAndClose("HomePetListPanel", "guards-again");
 }
 
 TEST_P(InvasionLooks, OfCare) {

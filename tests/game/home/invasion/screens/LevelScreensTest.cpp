@@ -1,3 +1,4 @@
+#include "game/app/text/SetLanguage.h"
 #include "game/home/invasion/InvasionLvHintPanel.h"
 #include "game/home/invasion/levels/HomeInvasionHints.h"
 #include "game/home/invasion/levels/LvUnLockHintPanel.h"
@@ -34,6 +35,16 @@ protected:
 		Tap("HomeInvasinEntryPanel/Left/Next");
 		game.Pass(1);
 	}
+	/// They fly back into their button.
+	void ExpectPacksBehind(const std::string &button) {
+		Tap(button);
+		Tap("NoviceBenefitPushPanel/List/Ret");
+		game.Pass(0.4);
+		Vec3 way = Widget("NoviceBenefitPushPanel/List")->WorldPos() - Widget(button)->WorldPos();
+		EXPECT_LT(std::abs(way.x) + std::abs(way.y), 3);
+		game.Pass(0.3);
+		EXPECT_FALSE(IsOpen("NoviceBenefitPushPanel"));
+	}
 };
 
 TEST_F(LevelScreens, TheEntryListsWhatHasStarsAndOneMoreAndLeadsToTheChosenLevel) {
@@ -63,8 +74,7 @@ TEST_F(LevelScreens, TheEntryShowsEachDropOnceAndOffersItsPacks) {
 		if (const std::string &name = drop->node->Parent()->name; drop->Active())
 			EXPECT_TRUE(kinds.insert(name.substr(0, name.rfind('_'))).second) << name;
 	EXPECT_THAT(kinds, testing::IsSupersetOf({"603_15501", "302_2200", "1_10002"}));
-	Tap("HomeInvasinEntryPanel/PushBtn");
-	EXPECT_TRUE(IsOpen("NoviceBenefitPushPanel"));
+	ExpectPacksBehind("HomeInvasinEntryPanel/PushBtn");
 }
 
 TEST_F(LevelScreens, TheSecondMapOpensAfterTheLastLevelOfTheFirst) {
@@ -217,11 +227,32 @@ TEST_F(LevelScreens, TheCountdownRunsOutAndLeadsToHelpAndFormation) {
 	game.Pass(0.1);
 	EXPECT_EQ(Read("HomeInvasionHintPanel/1/Desc"), Word(Overdue));
 	EXPECT_THAT(Read("HomeInvasionHintPanel/1/Time"), HasSubstr("00时00分00秒"));
+	Invasion().MonsterNum = 23;
+	HomeInvasionHintPanel::Me->InitState_2();
+	game.Pass(0.1);
+	EXPECT_THAT(Read("HomeInvasionHintPanel/2/4"), HasSubstr("23"));
+	Invasion().WarnTime = 1;
+	game.Pass(0.1);
+	EXPECT_EQ(Read("HomeInvasionHintPanel/1/Desc"), Word(Overdue));
 	Tap("HomeInvasionHintPanel/Button");
 	EXPECT_FALSE(IsOpen("HomeInvasionHintPanel"));
 }
 
+TEST_F(LevelScreens, WhatStandsOnTheMapIsNamedInTheLanguageChosenThere) {
+	auto names = [] {
+		std::string names;
+		for (auto &item : Widget("HomePanel/Image/WidgetList")->Children())
+			if (item->Shown()) names += item->Find<Text>("Image/Name")->text + "\n";
+		return names;
+	};
+	std::string before = names();
+	EXPECT_NE(before, "");
+	SetLanguage::Change(2);
+	for (unsigned char byte : names()) ASSERT_LT(byte, 128) << names();
+}
+
 TEST_F(LevelScreens, TheSettlementIsNotCoveredByToastsAndOffersTheNextLevel) {
+	Online::LogIn(game);
 	StartRun();
 	HomeInvasionModule::InvasionSettle();
 	EXPECT_THAT(Read("TaskChallengePanel/1"), HasSubstr("15"));
@@ -230,6 +261,7 @@ TEST_F(LevelScreens, TheSettlementIsNotCoveredByToastsAndOffersTheNextLevel) {
 	Do("see InvasionSettlePanel/Star/5");
 	EXPECT_EQ(Toast(), "");
 	EXPECT_EQ(Owned(BuildingType::ItemType(BuildingType::Tower), Tower), towers + 1);
+	ExpectPacksBehind("InvasionSettlePanel/PushBtn");
 	Tap("InvasionSettlePanel/TrueBtn");
 	ExpectToast("LvUnLockHintPanel/TrueBtn", Word(NowAgainst) + LevelName(102));
 }

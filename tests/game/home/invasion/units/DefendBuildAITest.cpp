@@ -2,6 +2,7 @@
 #include "game/app/media/LoadSprite.h"
 #include "game/home/buildings/BuildGenerate.h"
 #include "game/home/invasion/units/buildings/FunctionBuildAI.h"
+#include "game/home/invasion/units/bullets/BulletPool.h"
 #include "game/units/Attributes.h"
 #include "game/units/HeroInfo.h"
 #include "tables/device_def.h"
@@ -175,6 +176,16 @@ TEST_F(InvasionFunctionBuildings, TheCrystalAttacksAsTheHeroWouldPastShields) {
 
 	HomePanel::Me->IsOpenRoundModule = true;
 	EXPECT_FALSE(UntilHurt(near, 2));
+}
+
+TEST_F(InvasionFunctionBuildings, TheCrystalsBulletsLookLikeTheHerosAndFindWhoHides) {
+	auto hidden = Spawn(Dummy, {23, 15});
+	hidden->monsterTalentState.HidingID = 1;
+	NodeRef view = View<FunctionBuildState>("0_9007");
+	view->SetLocalPos(Lattice::MiddleOf({20, 15}));
+	BulletPool::Fire({nullptr, view}, *UnitOf(hidden).node);
+	EXPECT_TRUE(UntilHurt(hidden, 1));
+	EXPECT_THAT(Lost(hidden), Blows(2, 100));
 }
 
 TEST_F(InvasionFunctionBuildings, ShowTheirWearTheirRuinsAndThemselvesAgain) {

@@ -247,6 +247,7 @@ TEST(Minors, PlayOneHourOnSomeDays) {
 	}
 	FileSaveData::Me->GSystem.LoginCallBack.todayOnlineTime = "300000";
 	EXPECT_EQ(ServicesModule::TodayPlayTime(), 5);
+	game.Pass(1);
 	TimeSystem::Me().PlayGameTime = float(Clock::Game());
 	game.Pass(121);
 	EXPECT_EQ(ServicesModule::TodayPlayTime(), 7);

@@ -328,7 +328,7 @@ TEST(Login, WithAppleAndTencentAndASilentWeChat) {
 		device.Do("tap ServicesEntrancePanel/AppleID");
 		device.Do("see AppleIDLoginWayPanel/LoginFailUI");
 		device.Do("tap AppleIDLoginWayPanel/LoginFailUI/True");
-		device.Do("tap ServicesEntrancePanel/AppleID");
+		device.Do("tap AppleIDLoginWayPanel/LoginWay/WX");
 		device.Do("tap SelectAreaPanel/Button");
 		EXPECT_EQ(User().OldLoginID, DeskLogin::Identity());
 	}
@@ -370,20 +370,21 @@ TEST(Login, TakesNewTablesWithoutANewProgram) {
 	Device device;
 	Online::Do("tables 07300002 word_stock");
 	device.Start();
-	device.Do("tap UpdateTabPanel/FinishUI/True");
-	device.Do("until StartUIPanel");
+	device.Do("until StartUIPanel 20 tapping UpdateTabPanel/FinishUI/True");
 	EXPECT_EQ(*HotUpdateVerify::TabVersion, "07300002");
 }
 
-TEST(Login, WithoutTheRealNameItBeginsAgain) {
+TEST(Login, WithoutTheRealNameBeginsAgain) {
 	Device device;
 	Online::Do("login isAuth true");
 	device.Start();
 	device.Do("until AuthPanel");
 	NodeRef first = Canvas::Node()->Child("AuthPanel");
+	Online::Do("login isAuth true");
 	device.Do("tap AuthPanel/Ret");
 	EXPECT_FALSE(first);
 	device.Do("until AuthPanel");
+	EXPECT_FALSE(device.IsOpen("StartUIPanel"));
 }
 
 class LoginDataTest : public testing::Test {

@@ -62,7 +62,7 @@ TEST_F(NetDiamonds, ATryAgainstTheWorldBossIsPaidForOrSilentlyNotHad) {
 	BossOfWorld &boss = *FileSaveData::Me->ThisBossOfWorld;
 	for (auto [price, tries] : {std::pair{Diamonds() + 1, 0}, {40, 1}}) {
 		int before = Diamonds();
-		ServicesDataMethod::consumeDiamond("boss", price, DiamondBuyType::世界Boss挑战次数);
+		ServicesDataMethod::consumeDiamond("diamonds", price, DiamondBuyType::世界Boss挑战次数);
 		game.Pass(0.2);
 		EXPECT_EQ(*ServicesDataMethod::consumeDiamondFinish, tries == 1);
 		EXPECT_EQ(boss.mBoughtTimes, tries);

@@ -94,8 +94,9 @@ TEST_F(NetGameServer, PushesReachTheirListenersInOrder) {
 }
 
 TEST_F(NetGameServer, TellsMinorsThatTheirTimeIsOver) {
+	Match();
 	for (auto [push, text] : {std::pair{"OnlineTimeout", 1835}, {"NotLoginTime", 1234}}) {
-		Online::Do(Format("push {0} {{}}", push));
+		Online::Do(std::string("push ") + push + " {}");
 		game.Pass(0.1);
 		EXPECT_EQ(Read("AntiAddictionPanel/Text"), Word(text)) << push;
 		LoadPanel::ClosePanel("AntiAddictionPanel");

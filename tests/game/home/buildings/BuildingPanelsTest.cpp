@@ -106,6 +106,7 @@ TEST_F(BuildingPanelsTest, ARepairedBedTellsWhatItsNextStepStillTakes) {
 	bed.Durable = 1;
 	Costs step = BuildingWork::StepCosts(bed);
 	Give(step);
+	Give({{1, Stone, 10}});
 	Visit(1100);
 	Do("tap SleepPanel/Top/BuildIcon");
 	Do("tap BuildRepairPanel/Repair");

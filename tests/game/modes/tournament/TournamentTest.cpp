@@ -4,6 +4,7 @@
 #include "game/items/BackpackModule.h"
 #include "game/modes/tournament/PeakPVP.h"
 #include "game/modes/tournament/PeakPVPData.h"
+#include "game/modes/tournament/PeakPVPEntry.h"
 #include "game/modes/tournament/PeakPVPFightDataCompression.h"
 #include "game/modes/tournament/PeakPVPPanel.h"
 #include "game/modes/tournament/screens/PeakPVPCanvas.h"
@@ -141,6 +142,17 @@ TEST_F(TournamentEvening, WhoIsElsewhereAtEightIsOut) {
 	EXPECT_EQ(Read("SmallHintPanel/Desc"), Word(WasAway));
 	EXPECT_EQ(Client().myPeakPVPInfo.rank, 99);
 	EXPECT_FALSE(IsOpen("PeakPVPSquarePanel"));
+}
+
+/// The screen's own button is off by then.
+TEST_F(TournamentEvening, WhoIsNotReadyAfterAllCanBeSoAgain) {
+	for (bool isReady : {false, true}) {
+		game.Pass(0.5);
+		PeakPVPEntry::OnClickMyMatch();
+		game.Pass(0.5);
+		EXPECT_EQ(Client().enrollInfo.isPreparation, isReady);
+		EXPECT_EQ(Canvas::Node()->At("PeakPVPPanel/Content/RightButton/MyMatch")->Get<Button>()->usable, !isReady);
+	}
 }
 
 TEST_F(TournamentEvening, ALostConnectionTakesNobodyOut) {

@@ -5,6 +5,7 @@
 #include "game/shop/salvage/SalvageTrades.h"
 #include "game/world/WorldRecords.h"
 #include "tables/lucky_draw_shop.h"
+#include "tests/game/config/ChangedRows.h"
 #include "tests/game/shop/mall/Shopping.h"
 
 namespace {

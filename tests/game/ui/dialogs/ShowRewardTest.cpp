@@ -57,9 +57,7 @@ TEST_F(ShowRewardTest, FliesInWithWeaponsThatCanBeLookedAt) {
 	Open().Init({weapon});
 	Open().AppearanceEffect({-6, 4, 0}, 1);
 	game.Pass(0.5);
-	Vec3 place = ShowRewardPanel::Me->node->LocalPos();
-	EXPECT_GT(place.x, -299);
-	EXPECT_LT(place.x, -1);
+	EXPECT_NEAR(ShowRewardPanel::Me->node->LocalPos().x, -300, 20) << "half the way";
 	game.Pass(1);
 	EXPECT_EQ(ShowRewardPanel::Me->node->LocalPos().x, 0);
 	EXPECT_EQ(ShowRewardPanel::Me->node->scale.x, 1);

@@ -181,6 +181,7 @@ TEST_F(InvasionFunctionBuildings, TheCrystalAttacksAsTheHeroWouldPastShields) {
 TEST_F(InvasionFunctionBuildings, TheCrystalsBulletsLookLikeTheHerosAndFindWhoHides) {
 	auto hidden = Spawn(Dummy, {23, 15});
 	hidden->monsterTalentState.HidingID = 1;
+	crystal->Type = DeviceType::Crystal;
 	NodeRef view = View<FunctionBuildState>("0_9007");
 	view->SetLocalPos(Lattice::MiddleOf({20, 15}));
 	BulletPool::Fire({nullptr, view}, *UnitOf(hidden).node);

@@ -34,8 +34,8 @@ bool LandAltar::IsOffered() {
 }
 
 bool LandAltar::Play(Player &player) {
-	Do("until LostLandExplorePanel 20 tapping HintPlotPanel/BG BoxDropPanel/TrueBtn MainPanel/IconsIncluded/LostLand "
-	   "MainPanel/IconsIncluded/Arrow");
+	Do("until LostLandExplorePanel 20 tapping HintPlotPanel/BG BoxDropPanel/TrueBtn GoToLostLandPanel/True "
+	   "MainPanel/IconsIncluded/LostLand MainPanel/IconsIncluded/Arrow");
 	StayOn("LostLandExplorePanel");
 	Tap("LostLandExplorePanel/Image/Altar");
 	Screens::Listen();

@@ -1,5 +1,6 @@
 #include "game/ui/dialogs/ShowHintInfoPanel.h"
 
+#include "engine/ui/Canvas.h"
 #include "game/app/text/DescFormat.h"
 #include "game/ui/GameLink.h"
 #include "game/ui/ListenMouseClick.h"
@@ -31,10 +32,10 @@ void ShowHintInfoPanel::Init(std::optional<std::string> title, std::string desc,
 
 /// High enough for a text that may be long, so that few have to be scrolled.
 void ShowHintInfoPanel::FitFrame(Text &text) {
-	constexpr float Beside = 100, Around = 152, Highest = 680;
+	constexpr float Beside = 100, Around = 152, Outside = 88;
 	NodeRef frame = At("Scroll View")->Parent();
 	Vec2 size = frame->Size();
-	frame->SetSize({size.x, std::clamp(Around + text.NaturalHeight(size.x - Beside), size.y, Highest)});
+	frame->SetSize({size.x, std::clamp(Around + text.NaturalHeight(size.x - Beside), size.y, Canvas::Size().y - Outside)});
 }
 
 void ShowHintInfoPanel::Close() {

@@ -156,8 +156,6 @@ bool TeamRaids::Play(Player &player) {
 		return Raids::Play(player);
 	}
 	OpenMuseum();
-	Own().UpdateStateValue();
-	if (!IsFit(1) && !IsFit(2) && !IsFit(3)) throw EnoughForToday("none of his line-ups is rested");
 	Tap("MuseumPanel/FunctionBtn/Right/Team");
 	Pass(1);
 	if (See("MuseumTeamPanel/LaunchRequestButton")) {

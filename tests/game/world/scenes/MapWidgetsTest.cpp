@@ -27,8 +27,8 @@ protected:
 	static inline const std::string Picture = "SceneMapPanel/Image/WidgetList/7/Image";
 	std::optional<ChangedRows> row;
 
-	/// Puts a widget with these columns on the beach.
-	MapWidgetNature &Place(const std::string &columns) {
+	/// Puts a widget with these columns on the beach, unless they say another place.
+	void Put(const std::string &columns) {
 		Tidy();
 		row.reset();
 		row.emplace(
@@ -38,6 +38,9 @@ protected:
 		        columns + "}]");
 		MapInfoModule::DeleteAllMapWidgetNature(0, 1001);
 		Enter(1001);
+	}
+	MapWidgetNature &Place(const std::string &columns) {
+		Put(columns);
 		return *MapInfoModule::GetMapWidgetNature(Id);
 	}
 	void Use(MapWidgetNature &widget) {
@@ -140,7 +143,7 @@ TEST_F(MapWidgetsTest, AGroupHasAChainOfEvents) {
 	constexpr int Chain = 701501;
 	ChangedRows group(CSV::part_respond_event_multiple::ms_table,
 	                  R"([{"id": 7, "name": "Huts", "resource_id": 2, "instance_id": 1001, "instance_position_x": 60}])");
-	Place(Format(R"("instance_id": 1002, "type": 12, "type_para1": {0})", Chain));
+	Put(Format(R"("instance_id": 1002, "type": 12, "type_para1": {0})", Chain));
 	TapOnScene("WidgetList/Group_7/Image");
 	Do("see CollectionEventsPanel_Backup 铁角");
 }

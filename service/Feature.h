@@ -96,6 +96,9 @@ struct Order;
 /// What one subject adds to the service, from a file of its own: `const Added mail({.tables = …, .routes = …});`
 struct Feature {
 	const char *tables = ""; ///< SQL that makes what is not there yet; it runs at every start
+	/// SQL for after the clock was set back, with ?1 for the present time and ?2 for today: moments and days that lie in
+	/// the future now become the present ones. `UPDATE tries SET day = ?2 WHERE day > ?2`
+	std::vector<const char *> setBack;
 	std::vector<Route> routes;
 	std::vector<GameRequest> gameRequests;
 	std::vector<Due> due;

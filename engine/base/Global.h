@@ -1,6 +1,6 @@
 #pragma once
 
-#include <optional>
+#include <memory>
 #include <type_traits>
 #include <utility>
 
@@ -36,7 +36,7 @@ template<class T>
 class Global final : public GlobalBase {
 public:
 	Global() : value() {}
-	Global(T begin) requires std::is_copy_constructible_v<T> : start(begin), value(std::move(begin)) {}
+	Global(T begin) requires std::is_copy_constructible_v<T> : start(std::make_unique<const T>(begin)), value(std::move(begin)) {}
 
 	T &operator*() { return value; }
 	const T &operator*() const { return value; }
@@ -75,9 +75,6 @@ private:
 		new (&value) T();
 	}
 
-	struct Nothing {
-		explicit operator bool() const { return false; }
-	};
-	std::conditional_t<std::is_copy_constructible_v<T>, std::optional<T>, Nothing> start;
+	std::unique_ptr<const T> start; ///< none: a T without one
 	T value;
 };

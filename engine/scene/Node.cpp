@@ -307,6 +307,15 @@ NodeRef Node::At(std::string_view path) {
 	return standIn.get();
 }
 
+Component &Node::StandIn(std::string_view path, const std::type_info &name, const ComponentType &type) {
+	ReportMissing(ReadableName(name), path);
+	auto &standIn = standIns[std::string(path)];
+	if (!standIn) standIn = std::make_unique<Node>(std::string(path));
+	for (auto &component : standIn->components)
+		if (component->type == &type && !component->dying) return *component;
+	return *standIn->Add(type);
+}
+
 void Node::ReportMissing(std::string_view what, std::string_view path) const {
 	ReportOnce(Path() + " has no " + std::string(what) + " at \"" + std::string(path) + "\"");
 }

@@ -7,6 +7,7 @@
 #include <memory>
 #include <string>
 #include <string_view>
+#include <typeinfo>
 #include <vector>
 
 /// An object of the scene: a name, a place, components and children. Children are drawn in their order, the last
@@ -112,6 +113,8 @@ private:
 	Matrix ToParent(Vec2 parentSize, Vec2 parentPivot) const;
 	void AddTo(std::vector<Ref<Component>> &found, bool (*is)(Component &)) const;
 	void ReportMissing(std::string_view what, std::string_view path) const;
+	/// Reports the missing widget, and gives the unseen one in its place.
+	Component &StandIn(std::string_view path, const std::type_info &name, const ComponentType &type);
 
 	Node *parent = nullptr;
 	std::vector<std::unique_ptr<Node>> children;
@@ -155,9 +158,5 @@ template<class T>
 Ref<T> Node::Find(std::string_view path) {
 	if (auto found = path.empty() ? NodeRef(this) : Child(path))
 		if (auto component = found->Get<T>()) return component;
-	ReportMissing(ReadableName(typeid(T)), path);
-	auto &standIn = standIns[std::string(path)];
-	if (!standIn) standIn = std::make_unique<Node>(std::string(path));
-	auto component = standIn->Get<T>();
-	return component ? component : standIn->Add<T>();
+	return static_cast<T *>(&StandIn(path, typeid(T), TypeOf<T>()));
 }

@@ -13,7 +13,7 @@ protected:
 	template<class T> Ref<T> Find(std::string_view path) const { return node->Find<T>(path); }
 	NodeRef At(std::string_view path) const { return node->At(path); }
 
-	void SetText(std::string_view path, std::string text) const { Find<Text>(path)->text = std::move(text); }
+	void SetText(std::string_view path, std::string text) const;
 
 	/// The handler may take the node that was pressed: its name often says what it stands for.
 	template<class P> void OnClick(std::string_view path, void (P::*handler)()) {
@@ -27,7 +27,5 @@ protected:
 			if (self) ((*self).*handler)(pressed);
 		});
 	}
-	void OnClick(std::string_view path, std::function<void()> handler) {
-		Find<Button>(path)->click.Add(std::move(handler));
-	}
+	void OnClick(std::string_view path, std::function<void()> handler);
 };

@@ -1,5 +1,6 @@
 #include "game/items/ItemProtection.h"
 
+#include "game/items/PropModule.h"
 #include "game/items/PropType.h"
 #include "tables/item_type_def.h"
 
@@ -15,6 +16,11 @@ static bool Names(CSV::Ints list, int id) {
 bool ItemProtection::CanBeLost(int type, int id) {
 	auto *row = CSV::item_type_def::Find(type);
 	return row && !Names(row->is_intrude(), id);
+}
+
+bool ItemProtection::IsForSale(int type, int id) {
+	auto *row = CSV::item_type_def::Find(type);
+	return row && row->is_sell() == 1 && PropModule::GetPropSellValue(type, id) > 0;
 }
 
 bool ItemProtection::IsPrecious(int type, int id) {

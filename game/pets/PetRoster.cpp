@@ -98,6 +98,16 @@ std::shared_ptr<Pet> PetRoster::FindFortissimoPet(int petID) {
 
 int PetRoster::FindPetMaxLv(int petID) { return std::max(GetPetMaxLv(petID), 0); }
 
+std::shared_ptr<Pet> PetRoster::Original(const std::shared_ptr<Pet> &pet) {
+	const auto &house = PlayerData::GetPetHouse();
+	auto isBehind = [&](const auto &other) {
+		return pet && (pet->UnitID.empty() ? &*other->ProjectionDataDic == &*pet->ProjectionDataDic
+		                                   : other->UnitID == pet->UnitID);
+	};
+	auto found = std::ranges::find_if(house, isBehind);
+	return found == house.end() ? pet : *found;
+}
+
 void PetRoster::TakeIn(std::shared_ptr<Pet> pet) {
 	auto &house = PlayerData::GetPetHouse();
 	if (house.size() < MaxPets)

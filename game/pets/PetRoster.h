@@ -27,6 +27,10 @@ public:
 	static std::shared_ptr<Pet> FindFortissimoPet(int petID);
 	static int FindPetMaxLv(int petID);
 
+	/// The pet of the pet house behind one that stands guard or is on an expedition, which are copies: whoever feeds,
+	/// locks or strengthens one changes this. Any other is itself.
+	static std::shared_ptr<Pet> Original(const std::shared_ptr<Pet> &pet);
+
 	/// Puts a new pet into the pet house, or into the warehouse when that is full.
 	static void TakeIn(std::shared_ptr<Pet> pet);
 

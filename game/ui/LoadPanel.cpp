@@ -48,6 +48,11 @@ void DestroyHidden(std::string_view name) {
 		if (panel->name == name && !panel->Shown()) Destroy(*panel, "Delete");
 }
 
+bool IsHeld(std::string_view name) {
+	auto *isHeld = Screen::For(name).isHeld;
+	return isHeld && isHeld();
+}
+
 /// Beside which panel a new one goes. Without a neighbour it stays on top.
 struct Placement {
 	std::string_view neighbour;
@@ -128,6 +133,7 @@ NodeRef LoadPanel::AddPanel(const std::type_info &type) {
 
 void LoadPanel::ClosePanel(std::string_view PanelName) {
 	std::string name(PanelName); // it may be the node's own
+	if (IsHeld(name)) return;
 	DestroyHidden(name);
 	if (NodeRef panel = Find(name)) {
 		Destroy(*panel, "Destory");
@@ -138,7 +144,7 @@ void LoadPanel::ClosePanel(std::string_view PanelName) {
 }
 
 void LoadPanel::ClosePanel(NodeRef panel) {
-	if (!panel) return;
+	if (!panel || IsHeld(panel->name)) return;
 	std::string name = panel->name;
 	if (panel->Shown()) {
 		Destroy(*panel, "Delete");
@@ -150,7 +156,7 @@ void LoadPanel::ClosePanel(NodeRef panel) {
 
 void LoadPanel::ClearPanel() {
 	for (const NodeRef &panel : GetCanvasTrans()->Children())
-		if (!Screen::For(panel->name).stays) Destroy(*panel, "Delete");
+		if (!Screen::For(panel->name).stays && !IsHeld(panel->name)) Destroy(*panel, "Delete");
 }
 
 void LoadPanel::CloseAll(bool Screen::*kind, std::string_view but) {

@@ -16,6 +16,9 @@ struct Screen {
 	/// may stop the world only at times. Of several screens the slowest counts.
 	float (*world)() = nullptr;
 
+	/// Whether nobody may close it now, by whichever name. It is asked at each try.
+	bool (*isHeld)() = nullptr;
+
 	/// The player is there, or these are the buttons of such a place: a journey closes it, and so does the end of a
 	/// game.
 	bool isMap = false;

@@ -91,6 +91,11 @@ void State::CatchUp() {
 	if (wasSetBack.exchange(false)) {
 		Carry([](State &state) {
 			state.store.Run("UPDATE due SET time = time - made + ?1, made = ?1 WHERE made > ?1", {state.Now()});
+			for (const Feature *feature : Feature::All())
+				for (const char *mend : feature->setBack) {
+					bool namesToday = std::string_view(mend).find("?2") != std::string_view::npos;
+					namesToday ? state.store.Run(mend, {state.Now(), state.Today()}) : state.store.Run(mend, {state.Now()});
+				}
 		});
 		nextDue = 0;
 	}

@@ -9,6 +9,7 @@
 #include "game/save/TimeSystem.h"
 
 #include <algorithm>
+#include <climits>
 #include <ctime>
 
 namespace {
@@ -84,6 +85,16 @@ double TimeFormat::Since(std::string &start) {
 	double moment = ReadDouble(start).value_or(0), since = Since(moment);
 	if (since == 0) start = AsText(moment);
 	return since;
+}
+
+int TimeFormat::DaysSince(int &day, int now) {
+	day = std::min(day, now);
+	return int(std::min<int64_t>(int64_t(now) - day, INT_MAX));
+}
+
+int TimeFormat::DaysSince(double &day, int now) {
+	if (!(day <= now)) day = now;
+	return int(std::min(now - day, double(INT_MAX)));
 }
 
 int64_t TimeFormat::GetLocalTimeStamp() { return int64_t(TimeSystem::Me().flowRealTime); }

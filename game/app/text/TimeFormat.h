@@ -30,6 +30,11 @@ public:
 	static double Since(int64_t &start);
 	static double Since(std::string &start);
 
+	/// The same for saved days: how many have begun since. One that lies in the future becomes today. With the present
+	/// week or month as `now` it counts those.
+	static int DaysSince(int &day, int now = GetNowDay());
+	static int DaysSince(double &day, int now = GetNowDay());
+
 	/// The time that runs on only with the frames.
 	static int64_t GetLocalTimeStamp();
 	static DateTime GetLocalNowDateTime();

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/base/Global.h"
+#include "engine/base/Signal.h"
 #include "engine/scene/Task.h"
 
 /// What happens when a world day, hour or minute begins, and what is looked after all the time: the rules of many
@@ -13,6 +15,10 @@ public:
 	/// Whether any of the chains has rules left. Who wants to exchange the records under them stops the clock, and
 	/// waits.
 	static bool AreAtWork();
+
+	/// A new day has begun on the player's calendar, and perhaps a week, a month or a festival: all records know it by
+	/// now. Who is open shows itself anew.
+	static inline Global<Signal<>> dateChanged;
 
 	/// Begins new counts of what the player bought and made today and this week, when those are over.
 	static void UpdateRecord();

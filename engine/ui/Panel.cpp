@@ -1,0 +1,9 @@
+#include "engine/ui/Panel.h"
+
+void Panel::SetText(std::string_view path, std::string text) const {
+	Find<Text>(path)->text = std::move(text);
+}
+
+void Panel::OnClick(std::string_view path, std::function<void()> handler) {
+	Find<Button>(path)->click.Add(std::move(handler));
+}

@@ -2,6 +2,9 @@
 pkg_check_modules(PICTURES REQUIRED IMPORTED_TARGET librsvg-2.0 libpng pugixml)
 add_executable(picturepacker tools/PicturePacker.cpp)
 target_link_libraries(picturepacker PRIVATE PkgConfig::PICTURES Threads::Threads)
+# Without sanitizers in every build: they slow drawing down, and complain of what the font library keeps.
+target_compile_options(picturepacker PRIVATE -O2 -fno-sanitize=all)
+target_link_options(picturepacker PRIVATE -fno-sanitize=all)
 
 set(from ${CMAKE_SOURCE_DIR}/content/pictures)
 set(to ${DATA}/pictures)

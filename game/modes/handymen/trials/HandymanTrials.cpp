@@ -136,8 +136,8 @@ void HandymanTrials::CheckBigBoss() {
 void HandymanTrials::UpdateHandyManSystem() {
 	constexpr int MostTickets = 999;
 	HandyManSystem &handymen = Handymen();
-	if (int today = TimeFormat::GetNowDay(); handymen.LastDay < today) {
-		handymen.LastDay = today;
+	if (TimeFormat::DaysSince(handymen.LastDay)) {
+		handymen.LastDay = TimeFormat::GetNowDay();
 		if (BackpackModule::GetPropNum(GiantBossTicket) <= MostTickets)
 			DropModule::AddDropProp(GiantBossTicket.type, GiantBossTicket.id, 1, DropPropWay::其他);
 	}
@@ -146,7 +146,7 @@ void HandymanTrials::UpdateHandyManSystem() {
 
 void HandymanTrials::DayBossIsShow() {
 	HandyManSystem &handymen = Handymen();
-	if (handymen.DayBossDay >= TimeFormat::GetNowDay() || !GetBoss(OfTheDay)) return;
+	if (TimeFormat::DaysSince(handymen.DayBossDay) == 0 || !GetBoss(OfTheDay)) return;
 	handymen.DayBossStage = 1;
 	if (auto notice = Open<HandymanDayBossPanel>()) notice->Init(HandymanDayBossPanel::Comes);
 }

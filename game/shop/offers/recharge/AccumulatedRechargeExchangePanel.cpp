@@ -12,6 +12,7 @@
 #include "game/shop/offers/selling/ItemCells.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
+#include "game/world/clock/UpdateChains.h"
 #include "tables/accumulated_recharge_exchange_def.h"
 
 COMPONENT_NAME(AccumulatedRechargeExchangePanel)
@@ -72,6 +73,10 @@ void AccumulatedRechargeExchangePanel::Created() {
 		Shelves().RefreshShop([] {
 			if (Me) Me->InitExchangeShop();
 		});
+	});
+	UpdateChains::dateChanged->Add(*this, [this] {
+		Shelves().ResetByDay();
+		InitExchangeShop();
 	});
 	InitExchangeShop();
 }

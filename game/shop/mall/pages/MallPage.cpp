@@ -7,9 +7,8 @@
 #include <algorithm>
 
 void MallPage::Select(int tab, int subTab, int goods) {
-	this->tab = tab;
-	this->subTab = subTab;
-	chosen = goods;
+	bool isSameTab = std::exchange(this->tab, tab) == tab && std::exchange(this->subTab, subTab) == subTab;
+	if (goods || !isSameTab) chosen = goods;
 	isNew = true;
 	Refresh();
 }

@@ -31,8 +31,8 @@ void FestivalWheelPage::Created() {
 	for (const char *button : {"Once", "Wheel/Centre"}) OnGuardedTap(*node, button, [this] { DrawOut(1); });
 	OnGuardedTap(*node, "Ten", [this] { DrawOut(10); });
 	OnGuardedTap(*node, "Help", [this] { InitProbabilityUI(); });
-	HidesOn("Odds", {"Odds/Ret"});
-	HidesOn("Result", {"Result/Ret", "Result/True"});
+	HidesOn("Odds", {"Ret"});
+	HidesOn("Result", {"Ret", "True"});
 }
 
 void FestivalWheelPage::Shown() {

@@ -7,8 +7,9 @@
 #include <algorithm>
 
 void MallPage::Select(int tab, int subTab, int goods) {
-	bool isSameTab = std::exchange(this->tab, tab) == tab && std::exchange(this->subTab, subTab) == subTab;
-	if (goods || !isSameTab) chosen = goods;
+	if (goods || this->tab != tab || this->subTab != subTab) chosen = goods;
+	this->tab = tab;
+	this->subTab = subTab;
 	isNew = true;
 	Refresh();
 }

@@ -69,7 +69,7 @@ void DeadPanel::Created() {
 
 	OnClick("NormalResurgence", [] { ComeBack(PayNothing, ReviveWeaker); });
 	OnClick("PropResurgence", &DeadPanel::ReviveByProp);
-	OnClick("NondestructiveResurgence", [] { ComeBack(PayNothing, Revive); });
+	OnClick("NondestructiveResurgence", Revive);
 	OnClick("FunctionRelive", [] { GameInfoData::Me->noviceBenefit->PushTrigger_NonRelive(); });
 	OnClick("SeleteProp", [this] { At("SeletePropUI")->Show(true); });
 	OnClick("ReliveButton/Reopen", &DeadPanel::GiveUp);
@@ -81,8 +81,6 @@ void DeadPanel::Created() {
 
 void DeadPanel::ShowDeath() {
 	ShowHero(Format(Word(195), PlayerData::Me->timeUpdateInfo->LastUpdateDay), BuffName);
-	SetText("PunishmentDesc/1",
-	        InFirstHundredDays() ? Word(3645) : Word(3774) + AsText(hero->DeadInfo.DeleteHp) + "," + Word(199));
 }
 
 void DeadPanel::ShowReason() {
@@ -113,6 +111,9 @@ void DeadPanel::SetBtn() {
 	bool isUnharmed = ShowWays(226), isEarly = !isUnharmed && InFirstHundredDays();
 	if (isEarly)
 		for (const char *way : {"NormalResurgence", "PropResurgence"}) At(way)->Show(false);
+	SetText("PunishmentDesc/1", isUnharmed ? Word(8802)
+	                            : isEarly  ? Word(3645)
+	                                       : Word(3774) + AsText(hero->DeadInfo.DeleteHp) + "," + Word(199));
 	At("ReliveButton")->Show(isEarly);
 	At("SeleteProp")->Show(!isUnharmed && BackpackModule::GetPropNum(PropType::Material, PerfectPotion) > 0);
 
@@ -128,6 +129,7 @@ void DeadPanel::Frame() {
 }
 
 void DeadPanel::ComeBack(Payment pay, void (*wake)()) {
+	if (!Dead::InheritanceData::HoldsAnything({PropType::Material, Potion})) return pay(wake);
 	static constexpr auto Boxes = [] { return &*GameInfoData::Me->Inheritance; };
 	static constexpr auto NewBox = [] {
 		return std::make_shared<Dead::InheritanceData>(TimeFormat::GetNowSecondsTime());
@@ -212,12 +214,12 @@ void DeadPanel::GiveUp() {
 }
 
 void DeadPanel::DeleteGame() {
+	GameInfoData::Me->Inheritance->PassOn();
 	FileSaveData::DeleteSlot(FileSaveData::Me->ReadSaveID);
 	TimeSchedule::Me->StopTimeRun();
 	MainApp::Me->GameReopen();
 	Open<SelectPeoplePanel>();
 	LoadPanel::CloseAll(&Screen::isMap);
 	for (auto *panel : {"StartUIPanel", "MainPanel", "DeadPanel"}) LoadPanel::ClosePanel(panel);
-	GameInfoData::Me->Inheritance->PassOn();
 	PlayerData::Clear();
 }

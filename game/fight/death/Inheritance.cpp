@@ -1,6 +1,5 @@
 #include "game/fight/death/Inheritance.h"
 
-#include "engine/base/Global.h"
 #include "engine/base/Random.h"
 #include "game/fight/death/InheritanceShowPanel.h"
 #include "game/home/HomeFunctionPanel.h"
@@ -8,10 +7,12 @@
 #include "game/items/DropModule.h"
 #include "game/items/ItemProtection.h"
 #include "game/items/PropType.h"
+#include "game/save/FileSaveData.h"
 #include "game/save/PlayerData.h"
 #include "game/ui/LoadPanel.h"
 #include "game/units/HeroInfo.h"
 #include "game/world/ExplorationSchedule.h"
+#include "game/world/clock/TimeSchedule.h"
 #include "game/world/mainscreen/MainPanel.h"
 #include "game/world/places/bosses/Bosses.h"
 
@@ -19,9 +20,6 @@
 #include <cmath>
 
 namespace Dead {
-
-/// Which boxes the next game takes over.
-static Global<Inheritance> estate;
 
 // One box
 
@@ -66,6 +64,20 @@ void InheritanceData::ToDrop(Records<PropInfo> &list, double share) {
 		}
 }
 
+bool InheritanceData::HoldsAnything(ItemKind paid) {
+	std::vector<int> equipment;
+	for (const auto &prop : PlayerData::GetbackpackInfo()->PropList) {
+		if (prop->Num < 1 || !ItemProtection::CanBeLost(prop->Type, prop->ID)) continue;
+		if (prop->Type == PropType::Equipment) {
+			if (std::ranges::count(equipment, prop->ID)) return true;
+			equipment.push_back(prop->ID);
+		} else if (prop->Num > 1 || ItemKind{prop->Type, prop->ID} != paid) {
+			return true;
+		}
+	}
+	return false;
+}
+
 // All boxes
 
 /// Lets the screens tell whether there is something to claim.
@@ -78,6 +90,7 @@ void Inheritance::Loaded() {
 	constexpr int Most = 100; // all places are on the screen at once
 	MaxInheritanceCount = std::clamp(MaxInheritanceCount, Inheritance().MaxInheritanceCount, Most);
 	UnlockInheritanceCount = std::max(UnlockInheritanceCount, Inheritance().UnlockInheritanceCount);
+	std::erase_if(inheritanceDatas, [](const auto &box) { return box->InheritancePropInfos.empty(); });
 }
 
 void Inheritance::AddInheritanceData(std::shared_ptr<InheritanceData> box) {
@@ -91,19 +104,26 @@ void Inheritance::ReplaceInheritanceData(int index, std::shared_ptr<InheritanceD
 
 void Inheritance::GetInheritance(std::shared_ptr<InheritanceData> box, float factor) {
 	if (std::erase(inheritanceDatas, box) == 0) return; // claimed while a payment was under way
-	for (const auto &prop : box->InheritancePropInfos) prop->Num = int(std::floor(float(prop->Num) * factor));
+	for (const auto &prop : box->InheritancePropInfos) prop->Num = int(std::ceil(double(prop->Num) * factor));
 	std::erase_if(box->InheritancePropInfos, [](const auto &prop) { return prop->Num < 1; });
 	DropModule::AddDropProp(box->InheritancePropInfos, false, 1);
 	if (inheritanceDatas.empty()) ShowWhetherAnyWaits(false);
 	if (auto panel = Open<InheritanceShowPanel>()) panel->Init(*box);
 }
 
-void Inheritance::PassOn() const { estate = *this; }
+void Inheritance::PassOn() const {
+	FileSaveData &device = *FileSaveData::Me;
+	device.Keepsakes.insert(device.Keepsakes.end(), inheritanceDatas.begin(), inheritanceDatas.end());
+	device.KeepsakePlaces = std::max(device.KeepsakePlaces, UnlockInheritanceCount);
+}
 
 void Inheritance::TakeOver() {
-	Inheritance before = std::exchange(*estate, {});
-	inheritanceDatas.insert(inheritanceDatas.begin(), before.inheritanceDatas.begin(), before.inheritanceDatas.end());
-	UnlockInheritanceCount = std::max(UnlockInheritanceCount, before.UnlockInheritanceCount);
+	FileSaveData &device = *FileSaveData::Me;
+	if (device.KeepsakePlaces == 0) return;
+	auto before = std::exchange(device.Keepsakes, {});
+	inheritanceDatas.insert(inheritanceDatas.begin(), before.begin(), before.end());
+	UnlockInheritanceCount = std::max(UnlockInheritanceCount, std::exchange(device.KeepsakePlaces, 0));
+	if (TimeSchedule::Me) TimeSchedule::Me->NeedSaveFile();
 }
 
 } // namespace Dead

@@ -91,14 +91,14 @@ TEST_F(InheritanceTest, OfEqualEquipmentEverySecondPieceStaysBehind) {
 }
 
 TEST_F(InheritanceTest, ABoxIsClaimedOnce) {
-	for (auto [factor, num] : std::map<float, int>{{0.5f, 2}, {1.0f, 5}}) {
+	for (auto [factor, num] : std::map<float, int>{{0.5f, 3}, {1.0f, 5}}) {
 		Bag().clear();
 		auto box = BoxOf({Prop(PropType::Material, Timber, 5), Prop(PropType::Material, 10000, 1)});
 		Boxes().AddInheritanceData(box);
 		Boxes().GetInheritance(box, factor);
 		Boxes().GetInheritance(box, factor);
 		EXPECT_EQ(BackpackModule::GetPropNum(PropType::Material, Timber), num);
-		EXPECT_EQ(BackpackModule::GetPropNum(PropType::Material, 10000), factor == 1);
+		EXPECT_EQ(BackpackModule::GetPropNum(PropType::Material, 10000), 1) << "half of one is one";
 		EXPECT_THAT(Boxes().inheritanceDatas, IsEmpty());
 		EXPECT_TRUE(IsOpen("InheritanceShowPanel"));
 	}
@@ -108,9 +108,11 @@ TEST_F(InheritanceTest, TheNextHeroFindsWhatTheLastOneLeft) {
 	Boxes().AddInheritanceData(BoxOf({Prop(PropType::Material, Timber, 5)}));
 	Boxes().UnlockInheritanceCount = 4;
 	Boxes().PassOn();
+	FileSaveData::SaveFile();
 	PlayerData::Clear();
 	EXPECT_THAT(Boxes().inheritanceDatas, IsEmpty());
-	Boxes().AddInheritanceData(BoxOf({}));
+	game.Restart();
+	Boxes().AddInheritanceData(BoxOf({Prop(PropType::Material, 10000, 1)}));
 	for (int times = 0; times < 2; times++) Boxes().TakeOver();
 	ASSERT_EQ(Boxes().inheritanceDatas.size(), 2);
 	EXPECT_EQ(Boxes().inheritanceDatas[0]->InheritancePropInfos[0]->ID, Timber);

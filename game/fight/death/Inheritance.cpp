@@ -12,7 +12,6 @@
 #include "game/ui/LoadPanel.h"
 #include "game/units/HeroInfo.h"
 #include "game/world/ExplorationSchedule.h"
-#include "game/world/clock/TimeSchedule.h"
 #include "game/world/mainscreen/MainPanel.h"
 #include "game/world/places/bosses/Bosses.h"
 
@@ -113,17 +112,22 @@ void Inheritance::GetInheritance(std::shared_ptr<InheritanceData> box, float fac
 
 void Inheritance::PassOn() const {
 	FileSaveData &device = *FileSaveData::Me;
+	if (isHeir) device.Keepsakes.clear();
 	device.Keepsakes.insert(device.Keepsakes.end(), inheritanceDatas.begin(), inheritanceDatas.end());
 	device.KeepsakePlaces = std::max(device.KeepsakePlaces, UnlockInheritanceCount);
 }
 
 void Inheritance::TakeOver() {
-	FileSaveData &device = *FileSaveData::Me;
-	if (device.KeepsakePlaces == 0) return;
-	auto before = std::exchange(device.Keepsakes, {});
-	inheritanceDatas.insert(inheritanceDatas.begin(), before.begin(), before.end());
-	UnlockInheritanceCount = std::max(UnlockInheritanceCount, std::exchange(device.KeepsakePlaces, 0));
-	if (TimeSchedule::Me) TimeSchedule::Me->NeedSaveFile();
+	const FileSaveData &device = *FileSaveData::Me;
+	if (device.KeepsakePlaces == 0 || std::exchange(isHeir, true)) return;
+	inheritanceDatas.insert(inheritanceDatas.begin(), device.Keepsakes.begin(), device.Keepsakes.end());
+	UnlockInheritanceCount = std::max(UnlockInheritanceCount, device.KeepsakePlaces);
+}
+
+void Inheritance::IsSaved() {
+	if (!std::exchange(isHeir, false)) return;
+	FileSaveData::Me->Keepsakes.clear();
+	FileSaveData::Me->KeepsakePlaces = 0;
 }
 
 } // namespace Dead

@@ -34,6 +34,8 @@ public:
 	      (inheritanceDatas, Key("InheritanceDatas")))
 	void Loaded();
 
+	bool isHeir = false; ///< boxes of the device are among these
+
 	bool HasFreeInheritanceBox() const { return int(inheritanceDatas.size()) < UnlockInheritanceCount; }
 	void AddInheritanceData(std::shared_ptr<InheritanceData> box);
 	/// The old box is gone with all that is in it.
@@ -42,9 +44,10 @@ public:
 	void GetInheritance(std::shared_ptr<InheritanceData> box, float factor);
 
 	/// Leaves the boxes of the game that is given up with the device, whose file is to be saved then. The next game that
-	/// is entered has them.
+	/// is entered has them, and the device keeps them until that game is saved.
 	void PassOn() const;
 	void TakeOver();
+	void IsSaved();
 };
 
 } // namespace Dead

@@ -6,6 +6,7 @@
 #include "game/save/FileSaveData.h"
 #include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
+#include "game/save/SlotSave.h"
 #include "game/units/Hero.h"
 #include "game/units/HeroInfo.h"
 #include "game/world/ExplorationSchedule.h"
@@ -114,6 +115,10 @@ TEST_F(InheritanceTest, TheNextHeroFindsWhatTheLastOneLeft) {
 	game.Restart();
 	Boxes().AddInheritanceData(BoxOf({Prop(PropType::Material, 10000, 1)}));
 	for (int times = 0; times < 2; times++) Boxes().TakeOver();
+	EXPECT_EQ(FileSaveData::Me->Keepsakes.size(), 1) << "killed before its first save, the new game has left them there";
+	SlotSave::Begin(0);
+	SlotSave::End();
+	EXPECT_EQ(FileSaveData::Me->Keepsakes.size(), 0);
 	ASSERT_EQ(Boxes().inheritanceDatas.size(), 2);
 	EXPECT_EQ(Boxes().inheritanceDatas[0]->InheritancePropInfos[0]->ID, Timber);
 	EXPECT_EQ(Boxes().UnlockInheritanceCount, 4);

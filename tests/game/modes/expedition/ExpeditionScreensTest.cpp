@@ -13,6 +13,7 @@
 #include "game/modes/expedition/OutMapSmithyPanel.h"
 #include "game/modes/expedition/OutMapSquarePanel.h"
 #include "game/modes/expedition/OutMapUtil.h"
+#include "game/modes/expedition/bag/ItemCountPanel.h"
 #include "game/modes/expedition/outing/TravelSlots.h"
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/save/GameInfoData.h"
@@ -302,6 +303,7 @@ TEST_F(ExpeditionScreens, EverythingFitsInBothLanguages) {
 	    {"OutMapBagPanel", "bag", [] {}},
 	    {"OutMapEventSettlePanel", "spoils",
 	     [] { OutMapEventSettlePanel::Me->Init("Spoils", {Thing(PropType::Material, Stone, 5)}, nullptr); }},
+	    {"ItemCountPanel", "count", [] { ItemCountPanel::Ask(Thing(PropType::Equipment, 1021, 1), true, {}); }},
 	    {"OutMapListPanel", "maps", [] {}},
 	    {"OutChoosePropPanel", "packing", [] { OutChoosePropPanel::Me->Init(100001); }},
 	    {"OutMapSmithyPanel", "casting", [] { OutMapSmithyPanel::Me->Init(Smithy, Word(56)); }},

@@ -250,6 +250,19 @@ TEST_F(ExpeditionScreens, ThoseInLineUpsAreOfferedFirst) {
 	EXPECT_EQ(house[0]->ID, Bees) << "without an order, the house itself is sorted";
 }
 
+TEST_F(ExpeditionScreens, ARaisedCompanionIsFoundUnderItsOwnStars) {
+	PlayerData::GetPetHouse().clear();
+	AddPet(Gull)->StarLv = 2;
+	Open<OutChoosePetPanel>()->Init(100000, ScenarioType::新副本);
+	Do("tap OutChoosePetPanel/Search");
+	const std::string first = "[OutChoosePetPanel/Pets/Scroll View/Viewport/Content/0]";
+	Do("tap OutChoosePetPanel/SearchUI/StarNum/1");
+	Do("gone " + first);
+	Do("tap OutChoosePetPanel/SearchUI/StarNum/2");
+	Do("tap OutChoosePetPanel/SearchUI/StarNum/1");
+	Do("until " + first + " 1");
+}
+
 TEST_F(ExpeditionScreens, ALineUpAgainstNobodyTellsWhoeverOpenedIt) {
 	std::vector<int> results;
 	auto tell = [&](int result) { results.push_back(result); };

@@ -92,6 +92,7 @@ TEST_F(EggTrial, ItsRewardComesOnceThoughTheGameIsKilledOverIt) {
 	         .IsLoadMonsterPlot = true,
 	         .IsKillMonster = true,
 	         .IsResetData = true};
+	PlayerData::Me->mainTaskInfo->TaskID = 4; // the third would bring a lost crate back
 	TapEgg();
 	Do("see HomeTestPanel/Reward/TrueBtn");
 	Bag rewarded = Owned();

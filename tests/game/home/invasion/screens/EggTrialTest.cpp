@@ -92,7 +92,7 @@ TEST_F(EggTrial, ItsRewardComesOnceThoughTheGameIsKilledOverIt) {
 	         .IsLoadMonsterPlot = true,
 	         .IsKillMonster = true,
 	         .IsResetData = true};
-	PlayerData::Me->mainTaskInfo->TaskID = 4; // the third would bring a lost crate back
+	Give({{PropType::Chest, 11007, 1}}); // which the story would replace
 	TapEgg();
 	Do("see HomeTestPanel/Reward/TrueBtn");
 	Bag rewarded = Owned();

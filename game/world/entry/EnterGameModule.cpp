@@ -225,6 +225,7 @@ void EnterGameModule::ContinueGame(bool getRankList) {
 	CorrectPlace(guide);
 	BringGoldHome();
 	UpdateNewMapData();
+	SendSurplusGuardsHome();
 	OpenMap();
 	InitAduio();
 	InitPurchaseDrop();
@@ -240,6 +241,7 @@ void EnterGameModule::ContinueGame(bool getRankList) {
 	FindOrder();
 	GetStartReward();
 	TaskbarModule::InitMainTask();
+	ReplaceSoldCrate();
 	PetData::PetRestPetStar();
 	HandyManModule::InitTrial();
 	ResetRoleList();

@@ -259,6 +259,16 @@ TEST_F(Dates, ComeToAGameThatStaysOpen) {
 	for (const Place &place : Places) EXPECT_TRUE(place.lastsLonger || place.isThereAgain()) << place.name;
 }
 
+TEST_F(Dates, BringTheWeekendsDoubleWithoutALogin) {
+	constexpr DateTime Friday{2026, 6, 5, 22};
+	game.GoOnline();
+	Begin(Friday);
+	EXPECT_FALSE(*IslandAssassin::IslandAssassin::OpenHolidyAddition);
+	Do("later 3h");
+	game.Pass(0.2);
+	EXPECT_TRUE(*IslandAssassin::IslandAssassin::OpenHolidyAddition);
+}
+
 TEST_F(Dates, ComeAsWellAfterAStartWithAWrongOne) {
 	Begin(InTenYears);
 	StartAt(Saturday);

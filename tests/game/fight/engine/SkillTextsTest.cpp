@@ -76,7 +76,7 @@ TEST_F(SkillWords, TheyTellWhenASkillComes) {
 	    {R"("trigger_start": 1, "trigger_start_para": 2, "trigger_type_para": 3)", "从第2回合起,每3回合一次",
 	     "from round 2, once in 3 rounds"}};
 	for (auto &c : cases) {
-		Ring ring({{.skills = {AtOnce(Heal, {5}).With(c.row)}}}, {});
+		Ring ring({{.skills = {AtOnce(Heal, {5, 0.05f, 3}).With(c.row)}}}, {});
 		for (auto [language, text] : {std::pair(0, c.inChinese), {2, c.inEnglish}}) {
 			FileSaveData::Me->GSystem.language = language;
 			EXPECT_EQ(SkillTexts::getTriggerTimeDesc(9001), Format("<color=red>{0}</color>", text));

@@ -7,6 +7,7 @@
 #include "game/app/Log.h"
 #include "game/app/MainApp.h"
 #include "game/config/CSVTable.h"
+#include "game/fight/death/Inheritance.h"
 #include "game/modes/worldboss/BossOfWorld.h"
 #include "game/net/updates/HotUpdateVerify.h"
 #include "game/net/updates/Restoring.h"

@@ -98,17 +98,19 @@ std::string OfTrips() {
 
 // A maze of the Cinder Path
 
-const Lines IntoTheMaze = {"tap WorldMapPanel/Fog/4",
-                           "tap OutMapListPanel/*/*/*/100002/GoBtn",
-                           "until OutMapMainPanel/RightUp 20",
-                           "wait 3",
-                           "listen",
-                           "open MazePanel",
-                           "maze MazePanel 1 1",
-                           "until OutMapEventSettlePanel/Pack"};
+void EnterTheRelic() {
+	for (const char *line : {"tap WorldMapPanel/Fog/4", "tap OutMapListPanel/*/*/*/100002/GoBtn",
+	                         "until OutMapMainPanel/RightUp 20", "wait 3", "listen"})
+		PlayHand().Do(line);
+	Open<Maze::MazePanel>()->Init(1, {});
+}
+/// What still lies about in the window is his when he comes back, too.
 std::string OfRelics() {
-	auto &pack = GameInfoData::Me->outMapSystem->outBackpack;
-	return Join(NewMap_2::LavaMap::LavaRelicManager::Instance->GetLavaRelic(2)->FinishEvents, " ") + SavedText(pack);
+	const auto &pack = GameInfoData::Me->outMapSystem->outBackpack;
+	std::string done = Join(NewMap_2::LavaMap::LavaRelicManager::Instance->GetLavaRelic(2)->FinishEvents, " ");
+	for (auto *list : {&pack.propList, &pack.offeredPropList})
+		for (const auto &item : *list) done += Format(" {0}/{1}*{2}", item->Type, item->ID, item->Num);
+	return done;
 }
 
 const Lines Killed;
@@ -137,6 +139,9 @@ const Process Processes[] = {
       "LostLandExplorePanel/SettleBtn"},
      {{"tap LostLandConclusionPanel/True"}, {"tap LostLandConclusionPanel/Ret"}, Killed},
      OfTrips},
+    {"MazeFind", "beyond-the-fog", EnterTheRelic, {"maze MazePanel 1 1", "until OutMapEventSettlePanel/Pack"},
+     {{"tap OutMapEventSettlePanel/Pack/TrueBtn"}, Killed},
+     OfRelics},
 };
 
 class Outcomes : public PlayingTest, public testing::WithParamInterface<Process> {

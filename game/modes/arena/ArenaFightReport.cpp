@@ -12,9 +12,9 @@ constexpr NewFightType Arena = NewFightType::野王争霸赛_PVP挑战;
 /// A challenge counts when the game service has answered, which may be after its screen is gone.
 static void SendResult(FightSimulation &fight) {
 	Json body = PVPModule::GetScoreData(Arena, fight.FightResult, fight.RoundNum);
-	ArenaRewards::Grant(fight.FightResult == FightSimulation::Won);
 	auto count = [kept = fight.ResultCallBackData, result = fight.FightResult](const Json &answer) {
 		*kept = answer;
+		ArenaRewards::Grant(result == FightSimulation::Won);
 		PVPModule::AnalysisRankData(Arena, answer);
 		PlayerData::Me->eventHappenTimes->PVPTimes++;
 		TaskEvents::UpdateTaskbarState_Type243(result);

@@ -28,7 +28,8 @@ void ArenaRewards::Grant(bool isWon) {
 
 Records<PropInfo> ArenaRewards::Of(const Json &answer, bool isWon) {
 	Records<PropInfo> items;
-	auto *row = answer.IsNull() ? nullptr : CSV::pvp_arena_def::Get(1);
+	auto *row = CSV::pvp_arena_def::Get(1);
+	if (answer.IsNull()) return items; // the fight has not counted
 	if (row) Add(items, row->drop_item_type(), row->drop_item_id(), row->drop_item_quantity(), answer["reward"].Int());
 	AddFixed(items, isWon);
 	return items;

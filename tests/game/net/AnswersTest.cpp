@@ -133,7 +133,7 @@ TEST_F(NetFacade, ARefusalCanSettleARequestToo) {
 		Online::Await([&](Callback done) {
 			HttpRequest{.row = row, .arguments = {7}, .callback = done, .purpose = "like 7"}.Start();
 		});
-		EXPECT_EQ(FileSaveData::Me->GSystem.UnsettledTokens.empty(), isSettled) << code;
+		EXPECT_EQ(FileSaveData::Me->GSystem.UnsettledRequests.empty(), isSettled) << code;
 	}
 }
 

@@ -55,7 +55,7 @@ TEST_F(NetRequests, BodiesHaveTheirMembersInOrder) {
 	     "openId:AO,access_token:AT,data:{areaID:1,token:1234567,date:1772413200}"},
 	    {Rows::GetMuseumRecord, {Json::Object().Set("date", 1)}, Sender + ",data:{date:1772413200,token:1234567}"},
 	    {Rows::reportListScore, {3, 5}, Payer + ",data:{…,type:3,score:5}"},
-	    {Rows::reportScoreList, {Json::Array()}, Payer + ",scoreList:[],data:{…,scoreList:[]}"},
+	    {Rows::reportScoreList, {Json::Array()}, Payer + ",scoreList:[],data:{…,scoreList:[],token:1234567}"},
 	    {Rows::consumeGoods,
 	     {"diamonds", 9, "一二三四五六七八九十一二三四五六七八"},
 	     Sender + ",productID:diamonds,data:{num:9,desc:一二三四五六七八九十一二三四五六,token:1234567}"},

@@ -133,16 +133,14 @@ TEST_F(ArcaneWeaponsTest, CombiningSucceedsAsOftenAsItSays) {
 
 TEST_F(ArcaneWeaponsTest, RefiningKeepsWhatIsLocked) {
 	auto weapon = Have(1);
-	std::vector<EntryWarehouse::Ability> drawn;
-	auto keep = [&](auto entries) { drawn = entries; };
-	Manager::Refine(weapon, keep);
-	EXPECT_THAT(drawn, IsEmpty()) << "no dust";
+	Manager::Refine(weapon, [] { ADD_FAILURE() << "no dust"; });
 
 	GiveDust(4);
 	auto before = weapon->Entries();
-	Manager::Refine(weapon, keep);
+	Manager::Refine(weapon, [] {});
 	EXPECT_EQ(Dust(), 0);
 	EXPECT_EQ(weapon->Entries(), before) << "until they are taken over";
+	auto drawn = weapon->refined;
 	ASSERT_EQ(drawn.size(), 2u);
 	weapon->ReplaceEntry(drawn);
 	EXPECT_EQ(weapon->Entries(), drawn);
@@ -161,9 +159,9 @@ TEST_F(ArcaneWeaponsTest, LockedAbilitiesArePaidForOnceWhenTheAnswerIsLost) {
 	GiveDust(8);
 	int refined = 0;
 	auto refine = [&] {
-		Manager::Refine(weapon, [&](auto entries) {
+		Manager::Refine(weapon, [&] {
 			refined++;
-			EXPECT_EQ(entries[0], locked);
+			EXPECT_EQ(weapon->refined[0], locked);
 		});
 		game.Pass(0.2);
 	};

@@ -50,8 +50,8 @@ Json Numbered(State &state, Json compensation) {
 
 /// Those of an earlier version have no number yet.
 Json Compensations(State &state) {
-	Json current = Json::Array();
-	for (const Json &one : state.Kept(Waiting).Elements())
+	Json kept = state.Kept(Waiting), current = Json::Array();
+	for (const Json &one : kept.Elements())
 		if (Json numbered = one.Has("id") ? one : Numbered(state, one); numbered["until"].Int64() > state.Now())
 			current.Add(numbered);
 	return current;

@@ -16,7 +16,7 @@ namespace {
 /// Their answers may still come, and the next equal request takes their tokens.
 Global<std::set<std::string>> ofThisRun;
 
-std::vector<UnsettledRequest> &Waiting() { return FileSaveData::Me->GSystem.UnsettledRequests; }
+std::vector<UnsettledRequest> &Pending() { return FileSaveData::Me->GSystem.UnsettledRequests; }
 
 bool IsOf(const UnsettledRequest &request, const std::string &token) {
 	return request.Player == FileSaveData::UserID() && request.Token == token;
@@ -42,20 +42,20 @@ void Cancelled(const Json &tokens, const Json &answer) {
 
 bool Unsettled::Note(const std::string &token) {
 	ofThisRun->insert(token);
-	if (std::ranges::any_of(Waiting(), [&](auto &request) { return IsOf(request, token); })) return true;
-	Waiting().push_back({FileSaveData::UserID(), token});
+	if (std::ranges::any_of(Pending(), [&](auto &request) { return IsOf(request, token); })) return true;
+	Pending().push_back({FileSaveData::UserID(), token});
 	if (FileSaveData::SaveFile()) return true;
 	Settle(token);
 	return false;
 }
 
 void Unsettled::Settle(const std::string &token) {
-	std::erase_if(Waiting(), [&](auto &request) { return IsOf(request, token); });
+	std::erase_if(Pending(), [&](auto &request) { return IsOf(request, token); });
 }
 
 void Unsettled::CancelLeftOvers() {
 	Json tokens = Json::Array();
-	for (const auto &[player, token] : Waiting())
+	for (const auto &[player, token] : Pending())
 		if (player == FileSaveData::UserID() && !ofThisRun->contains(token)) tokens.Add(token);
 	if (tokens.Size() == 0) return;
 	Asks{NetServices::Requests::cancelUnsettled}(tokens, [tokens](const Json &answer) { Cancelled(tokens, answer); });

@@ -276,7 +276,7 @@ TEST(Login, GamesThatGaveWayComeBackUnlessAnotherDeviceHasGoneOn) {
 	std::string user = FileSaveData::UserID();
 	logInAs("bob");
 	Service::Change([&](Service::State &state) {
-		state.store.Run("UPDATE backups SET time = time + 1000 WHERE user = ?", {ToInt64(user)});
+		state.store.Run("UPDATE backups SET time = time + 1000 WHERE user = ?", {ToInt(user)});
 	});
 	device.Kill();
 	DeskLogin::SetIdentity("ann");

@@ -1,12 +1,14 @@
 // Every request that takes or gives something, with whatever can happen to its answer: afterwards it has counted for
 // the game and for the service, or for neither.
 
+#include "game/items/Backpack.h"
 #include "game/modes/islands/IslandsPlunder.h"
 #include "game/modes/ranks/RankRecord.h"
 #include "game/net/ServicesDataMethod.h"
 #include "game/net/mail/MailBox.h"
 #include "game/net/mail/MailBoxSystem.h"
 #include "game/save/GameInfoData.h"
+#include "game/shop/Goods.h"
 #include "game/shop/cards/MonthCardManager.h"
 #include "game/shop/mall/DailyDiamonds.h"
 #include "game/shop/sharing/ShareMassage.h"
@@ -107,14 +109,14 @@ protected:
 	/// Of the player, with what the service holds for him.
 	static Things Owned() {
 		Things owned;
-		for (auto &item : PlayerData::GetBackpackInfo()->PropList)
+		for (auto &item : PlayerData::GetbackpackInfo()->PropList)
 			owned[Format("{0} {1}", item->Type, item->ID)] += item->Num;
 		owned["gold"] = Has(Items::Gold);
 		owned["diamonds"] = Has(Items::Diamond);
 		owned["piggy bank"] = FileSaveData::Me->GSystem.SaveDiamondNum;
 		for (auto &waiting : PlayerData::Me->RankInfoList) owned["scores"] += waiting->score;
 		Service::Change([&](Service::State &state) {
-			int64_t user = ToInt64(FileSaveData::UserID());
+			int64_t user = ToInt(FileSaveData::UserID());
 			for (const Json &line :
 			     state.store.Rows("SELECT item, sum(amount) AS sum FROM bookings WHERE user = ? GROUP BY item", {user}))
 				owned["at the service " + line["item"].AsText()] = line["sum"].Int64();

@@ -74,7 +74,7 @@ TEST_F(NetRequests, BodiesHaveTheirMembersInOrder) {
 	     "openId:o,access_token:t,userID:U,channel:common,name:Ann,idNo:11,platform:110"},
 	    {Rows::GetChallengeMatch, {}, Login + ",data:"},
 	    {Rows::GetOpponent, {Para}, Login + ",token:own,x:1"},
-	    {Rows::ReportChallengeResult, {Json::Object().Set("x", 1)}, Login + ",x:1"},
+	    {Rows::ReportChallengeResult, {Json::Object().Set("x", 1)}, Login + ",x:1,token:1234567"},
 	    {Rows::ReportWheelBattleData, {1, 2, 3, "D"}, Login + ",data:D,reportData:{…,layer:2,level:3,round:1}"},
 	    {Rows::GetIslandInfo, {1, 2, 3, 4}, Login + ",islandID:1,income:3,getBattleFormation:4,type:2,token:1234567"},
 	    {Rows::GetIslandsPlunderAllInfo, {5, 6}, Login + ",flag:1,channelID:6,changeChannel:5,token:1234567"},

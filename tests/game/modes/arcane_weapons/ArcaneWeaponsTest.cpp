@@ -141,6 +141,10 @@ TEST_F(ArcaneWeaponsTest, RefiningKeepsWhatIsLocked) {
 	EXPECT_EQ(Dust(), 0);
 	EXPECT_EQ(weapon->Entries(), before) << "until they are taken over";
 	auto drawn = weapon->refined;
+	ArcaneWeapon later;
+	ReadSaved(later, Json::Parse(SavedText(*weapon)).value());
+	ASSERT_EQ(later.refined.size(), 2u) << "they wait for his decision";
+	EXPECT_EQ(later.refined[1]->EffectDesc(), drawn[1]->EffectDesc());
 	ASSERT_EQ(drawn.size(), 2u);
 	weapon->ReplaceEntry(drawn);
 	EXPECT_EQ(weapon->Entries(), drawn);
@@ -165,10 +169,9 @@ TEST_F(ArcaneWeaponsTest, LockedAbilitiesArePaidForOnceWhenTheAnswerIsLost) {
 		});
 		game.Pass(0.2);
 	};
-	Online::Do("spoil /pay/consumeGoods lost");
+	Online::Lose("/pay/consumeGoods");
 	refine();
-	Do("later 61s");
-	game.Pass(0.2);
+	for (int i = 0; i < 2; i++) Do("later 61s"), game.Pass(0.2);
 	EXPECT_THAT(std::tuple(refined, Dust(), Online::Diamonds()), std::tuple(0, 8, 30));
 	refine();
 	EXPECT_THAT(std::tuple(refined, Dust(), Online::Diamonds()), std::tuple(1, 4, 30));

@@ -86,9 +86,9 @@ protected:
 	}
 	/// It is carried out, but nobody hears of it.
 	void Lose(const std::string &path, const std::function<void(NetServices::Callback)> &send) {
-		Online::Do(Format("spoil {0} lost", path));
+		Online::Lose(path);
 		send([](const Json &) {});
-		game.Pass(70);
+		game.Pass(130);
 	}
 	static int Coins() { return BackpackModule::GetPropNum(Plunder::NauticalCoin); }
 	static int AtTheService(int item) {
@@ -303,6 +303,16 @@ TEST_F(Islands, AFightThatIsLeftIsLost) {
 	EXPECT_EQ(Occupy(1)["code"], 10000);
 	Move(11 * 60);
 	InWaters([](auto &waters) { EXPECT_EQ(waters.Find(1)->fighter, 0); });
+}
+
+TEST_F(Islands, AFightThatNobodyHeardOfUsesOneTry) {
+	OpenMap();
+	Online::Do("island 1 leave");
+	Lose("/match/occupyIsland", [](auto done) { State().OccupyIsland(1, ChallengeType::Attack, Json::Array(), done); });
+	OpenMap();
+	EXPECT_EQ(Occupy(1)["code"], 10000);
+	OpenMap();
+	EXPECT_EQ(State().userIslandInfo.dayResidueTimes, 4);
 }
 
 TEST_F(Islands, TriesAndPlacesCostDiamonds) {

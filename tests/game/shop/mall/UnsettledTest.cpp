@@ -27,10 +27,9 @@ protected:
 	}
 	/// The service carries it out, and the connection breaks.
 	void Lose(const char *path, void (*action)(std::function<void()>)) {
-		Online::Do(Format("spoil {0} lost", path));
+		Online::Lose(path);
 		Step(action);
-		Do("later 61s");
-		Do("wait 0.1");
+		for (int i = 0; i < 2; i++) Do("later 61s"), Do("wait 0.1");
 	}
 };
 
@@ -97,7 +96,7 @@ TEST_F(Unsettleds, EachRequestIsTakenBackByItselfAndForItsOwnPlayer) {
 	Purchase::Of(ShopType::Diamond, DraughtGoods)->Pay();
 	Do("wait 0.1");
 	Service::Change([](Service::State &state) {
-		Service::Ledger::Spend(state, ToInt64(FileSaveData::UserID()), Coin, 1, "the fog crystal");
+		Service::Ledger::Spend(state, ToInt(FileSaveData::UserID()), Coin, 1, "the fog crystal");
 	});
 	System().UnsettledRequests.push_back({"somebody else", "1234567"});
 	FileSaveData::SaveFile();
@@ -105,7 +104,7 @@ TEST_F(Unsettleds, EachRequestIsTakenBackByItselfAndForItsOwnPlayer) {
 	ExpectDiamonds(1000);
 	EXPECT_EQ(System().UnsettledRequests.size(), 2u);
 	Service::Change([](Service::State &state) {
-		Service::Ledger::Credit(state, ToInt64(FileSaveData::UserID()), Coin, 1, "another fight");
+		Service::Ledger::Credit(state, ToInt(FileSaveData::UserID()), Coin, 1, "another fight");
 	});
 	Return();
 	ASSERT_EQ(System().UnsettledRequests.size(), 1u);

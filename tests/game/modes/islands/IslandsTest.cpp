@@ -413,7 +413,7 @@ TEST_F(Islands, BadAnswersLeaveAWayOn) {
 	for (const char *how : {"garbage", "empty", "signature", "code 500"}) {
 		SCOPED_TRACE(how);
 		State().UpateIslands();
-		Online::Do(Format("spoil /match/getAllInfo {0}", how));
+		for (int i = 0; i < 2; i++) Online::Do(Format("spoil /match/getAllInfo {0}", how));
 		LoadPanel::AddPanel("IslandsPlunderMapPanel");
 		game.Pass(1);
 		if (IsOpen("SmallHintPanel")) Do("tap SmallHintPanel/True");

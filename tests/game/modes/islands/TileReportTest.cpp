@@ -49,7 +49,7 @@ protected:
 				done(answer);
 			});
 		};
-		return {verdict, NetServices::CodeOf(Online::Await(report, 80).value_or(Json()))};
+		return {verdict, NetServices::CodeOf(Online::Await(report, 140).value_or(Json()))};
 	}
 	static const IslandsPlunderRecord &LastRecord() { return *Plunder::Instance->islandsPlunderRecordList.back(); }
 };

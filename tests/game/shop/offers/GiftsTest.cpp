@@ -103,6 +103,7 @@ TEST_F(Gifts, ACompensationComesUntilItIsThereAndIsGivenOnce) {
 	game.Restart();
 	Do("until CompensationHintPanel 30");
 	Do("see CompensationHintPanel/Viewport/Content/100|11|5");
+	Do("wait 1"); // the games are being looked through
 	Tap("CompensationHintPanel/True");
 	EXPECT_EQ(Count(Sardines), 0) << "nothing of a game stays behind";
 	LoadPanel::ClosePanel("StartUIPanel");

@@ -123,8 +123,12 @@ KeyCode ToKey(SDL_Keycode key) {
 	case SDLK_a: return KeyCode::A;
 	case SDLK_b: return KeyCode::B;
 	case SDLK_e: return KeyCode::E;
+	case SDLK_j: return KeyCode::J;
 	case SDLK_l: return KeyCode::L;
 	case SDLK_q: return KeyCode::Q;
+	case SDLK_r: return KeyCode::R;
+	case SDLK_u: return KeyCode::U;
+	case SDLK_w: return KeyCode::W;
 	default: return KeyCode::None;
 	}
 }

@@ -5,6 +5,7 @@
 #include "game/app/text/DescFormat.h"
 #include "game/app/text/NumFormat.h"
 #include "game/items/Backpack.h"
+#include "game/items/PieceNames.h"
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
 #include "game/items/warehouse/WarehouseSystem.h"
@@ -265,11 +266,7 @@ static bool Wear(const std::shared_ptr<PropInfo> &piece, OperationPlace place) {
 		else
 			PropsOf(place).push_back(before);
 	}
-	auto *equip = CSV::equipment_def::Get(piece->ID);
-	std::string name = DescFormat::GetDesc(equip->equip_name());
-	if (equip->equip_star() == 2) name = "<color=#17508a>" + name + "</color>";
-	if (equip->equip_star() == 3) name = "<color=#961212>" + name + "</color>";
-	GameHintPanel::InitSuspension(DescFormat::GetWorldStockDesc(2463) + name);
+	GameHintPanel::InitSuspension(DescFormat::GetWorldStockDesc(2463) + PieceNames::InToast(piece->ID));
 	PropModule::PutOn(*piece);
 	return true;
 }

@@ -270,7 +270,7 @@ void DropModule::AddDropProp(int pType, int pID, int pNum, DropPropWay way) {
 	if (pNum == 0 || pType == PropType::FreeDiamond) return;
 	if (way != DropPropWay::商品购买 && IsDoubled(pType, pID)) {
 		pNum = int(std::min<int64_t>(int64_t(pNum) * 2, NumFormat::Largest));
-		GameHintPanel::InitSuspension("节日双倍");
+		GameHintPanel::InitSuspension(DescFormat::GetDesc("节日双倍#節日雙倍#Double for the festival"));
 	}
 	SpringFestival::SpringFestivalData::WordToFertilizer(pType, pID, pNum, [&](int id, int num) {
 		pID = id;

@@ -7,16 +7,19 @@
 #include "game/home/buildings/crafting/DrugHousePanel.h"
 #include "game/home/buildings/crafting/SmithyPanel.h"
 #include "game/items/sheet/PlayerInfoPanel.h"
+#include "game/modes/expedition/OutMapBagPanel.h"
 #include "game/modes/festivals/FestivalPanel.h"
 #include "game/pets/growth/AwakenPanel.h"
 #include "game/pets/house/BuddyCabinListPanel.h"
 #include "game/pets/house/assist/BuddyCabinFormUpPanel.h"
 #include "game/save/GameInfoData.h"
+#include "game/save/PlayerData.h"
 #include "game/shop/mall/traders/TimePropExchangePanel.h"
 #include "game/shop/salvage/SalvagePanel.h"
 #include "game/tasks/daily/DayAndWeekTaskPanel.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
+#include "game/units/HeroInfo.h"
 
 namespace {
 
@@ -48,8 +51,13 @@ template<class Workshop> void OpenWorkshop(int link) {
 	if (auto panel = Open<Workshop>()) panel->Init(BuildGenerate::GetFunctionBuildByType(link - LinkOfNoBuilding));
 }
 
+/// On an expedition he has another one with him.
 void OpenBag(bool atEquipment) {
 	constexpr int Equipment = 6;
+	if (PlayerData::GetHero()->MoveState.OnSurvivalMap()) {
+		Open<OutMapBagPanel>();
+		return;
+	}
 	auto sheet = Open<PlayerInfoPanel>();
 	if (!sheet) return;
 	if (atEquipment) sheet->SetBagShowTag(Equipment);

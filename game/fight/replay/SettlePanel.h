@@ -23,7 +23,7 @@ protected:
 	struct Links {
 		int page, most;
 	};
-	static constexpr Links LinksOfIsland{1001, 3}, LinksOfChallenges{1002, 4};
+	static constexpr Links LinksOfIsland{1001, 3}, LinksOfChallenges{1002, 4}, LinksOfExpeditions{1003, 1};
 
 	/// What the report is opened with.
 	struct Fought {

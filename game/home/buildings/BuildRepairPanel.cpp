@@ -6,6 +6,7 @@
 #include "game/home/buildings/BuildingWork.h"
 #include "game/home/buildings/FunctionBuild.h"
 #include "game/home/buildings/MaterialListInfoPanel.h"
+#include "game/home/buildings/Sleep.h"
 #include "game/home/buildings/WorkBar.h"
 #include "game/items/costs/CostLine.h"
 #include "game/save/FileSaveData.h"
@@ -35,10 +36,9 @@ enum Texts {
 	WatchAdvert = 1084,
 };
 
-double BoughtFor(int deviceType) {
-	const FunctionAccess &rights = FileSaveData::Me->GProperty.functionAccess;
-	return deviceType == DeviceType::Bed       ? rights.SleepPara
-	       : deviceType == DeviceType::Crystal ? rights.CrystalPara
+float BoughtFor(int deviceType) {
+	return deviceType == DeviceType::Bed       ? Sleep::BoughtBonus()
+	       : deviceType == DeviceType::Crystal ? float(FileSaveData::Me->GProperty.functionAccess.CrystalPara)
 	                                           : 0;
 }
 
@@ -65,7 +65,7 @@ void BuildRepairPanel::Init(FunctionBuild *build) {
 	Find<Image>("Icon")->sprite = LoadSprite::GetDeviceIcon(row.res_id());
 	SetText("Title", DescFormat::GetDesc(row.device_name()));
 	SetText("Desc", DescFormat::GetDesc(row.device_desc()));
-	double bonus = BoughtFor(row.device_type());
+	float bonus = BoughtFor(row.device_type());
 	SetText("Bonus", bonus > 0 ? Word(BoughtBonus) + AsText(bonus) : "");
 	SetText("NoRepair", IsCrystal() ? Word(NeedsNoRepair) : "");
 	At("Progress")->Show(false);

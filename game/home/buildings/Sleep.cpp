@@ -27,11 +27,15 @@ int64_t TimeOf(const std::string &text) { return std::max<int64_t>(0, ReadInt64(
 
 float BedFactor(int bedID) {
 	auto *bed = bedID ? CSV::device_def::Get(bedID) : nullptr;
-	float bonus = float((bed ? bed->device_para() : 0) + FileSaveData::Me->GProperty.functionAccess.SleepPara);
-	return 1 + bonus + (PlayerData::GetHero()->ID == SoundSleeper ? 0.5f : 0);
+	return 1 + (bed ? bed->device_para() : 0) + Sleep::BoughtBonus() + (PlayerData::GetHero()->ID == SoundSleeper ? 0.5f : 0);
 }
 
 } // namespace
+
+float Sleep::BoughtBonus() {
+	const FunctionAccess &rights = FileSaveData::Me->GProperty.functionAccess;
+	return float(rights.SleepPara + rights.CrystalPara);
+}
 
 void Sleep::Begin(int bedID, int hours) {
 	HeroState &state = State();

@@ -9,6 +9,8 @@ class Sleep {
 public:
 	static constexpr int HourChoices[] = {2, 4, 8, 12};
 
+	/// How much more sleep gives, as a share, for the pillow and the crystal that were bought.
+	static float BoughtBonus();
 	/// In the bed of that row of device_def.
 	static void Begin(int bedID, int hours);
 	/// The share that has been slept; 1 or more when it is time to wake up.

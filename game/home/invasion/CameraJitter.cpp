@@ -38,7 +38,8 @@ void CameraJitter::Frame() {
 	}
 	if (jitterType == CameraJitterType::HomeInvasion) {
 		PlayerData::Me->homeInvasion->IsShowEntrance = true;
-		PlayerData::Me->homeInvasion->TowerState = 1;
+		int &state = PlayerData::Me->homeInvasion->TowerState; // a quick reader is further already
+		state = std::max(state, 1);
 	}
 	alpha -= OccludeSpeed * Clock::Step();
 }

@@ -111,10 +111,11 @@ void DefendBuildModule::InitDefendBuff(DefenseBuild &build) {
 std::shared_ptr<DefenseBuild> DefendBuildModule::Create(int BuildID, int x, int y) {
 	auto *row = CSV::building_def::Get(BuildID);
 	if (!row) return {};
+	int life = Truncate(GetDefendBuildAttrib(BuildID, Attributes::Hp));
 	return std::make_shared<DefenseBuild>(DefenseBuild{.ID = BuildID,
 	                                                   .Type = BuildingType::ItemType(row->building_type()),
-	                                                   .Hp = row->hp(),
-	                                                   .MaxHp = row->hp(),
+	                                                   .Hp = life,
+	                                                   .MaxHp = life,
 	                                                   .x = x,
 	                                                   .y = y});
 }

@@ -10,6 +10,7 @@
 #include "game/app/text/Punctuation.h"
 #include "game/home/invasion/HomeInvasionModule.h"
 #include "game/home/invasion/map/InvasionTexts.h"
+#include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/shop/mall/ShopPanel.h"
 #include "game/ui/LoadPanel.h"
 #include "tables/animal_attack_device.h"
@@ -44,6 +45,11 @@ std::vector<const CSV::monster_def *> KindsOf(int Lv) {
 
 } // namespace
 
+void InvasionLvHintPanel::Created() {
+	InvasionDialog::Created();
+	PurchaseDropModule::delivered->Add(*this, [this](int, int) { InitMain(shownPage); });
+}
+
 void InvasionLvHintPanel::Init(int lv, int type) {
 	ThisLV = lv;
 	for (int page : {Talents, Stars, Waiting}) Bind(Format("Tag/{0}", page - 1), [this, page] { InitMain(page); });
@@ -51,6 +57,7 @@ void InvasionLvHintPanel::Init(int lv, int type) {
 }
 
 void InvasionLvHintPanel::InitMain(int page) {
+	shownPage = page;
 	for (int other = Monsters; other <= Waiting; other++) {
 		At(AsText(other))->Show(other == page);
 		if (other != Monsters)

@@ -8,6 +8,7 @@ class InvasionLvHintPanel : public InvasionDialog<InvasionLvHintPanel> {
 public:
 	enum Page { Monsters = 1, Talents, Stars, Waiting };
 
+	void Created() override;
 	void Init(int lv, int type);
 
 	/// Fills a <talents> element.
@@ -18,7 +19,7 @@ private:
 	void ShowMonsters(Node &view) const;
 	void ShowGoods(Node &view, int goods);
 
-	int ThisLV = 0;
+	int ThisLV = 0, shownPage = Monsters;
 };
 
 /// A fixed page about the monsters' talents and how to hold the home.

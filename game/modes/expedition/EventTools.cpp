@@ -30,8 +30,10 @@ int EventType(int id) {
 
 OutBackpack &Bag() { return GameInfoData::Me->outMapSystem->outBackpack; }
 
-bool IsOfType(const PropInfo &prop, int equipType) {
-	return prop.ID > 0 && PropModule::GetEquipType(prop.ID) == equipType;
+/// Whether the event can be worked with that piece.
+bool Suits(const PropInfo &piece, int event) {
+	return piece.ID > 0 && PropModule::GetEquipType(piece.ID) == EventTools::GetEquipType(event) &&
+	       (piece.ID == OnlyForSpecialWork) == (EventType(event) == SpecialWork);
 }
 
 } // namespace
@@ -55,10 +57,8 @@ std::string EventTools::GetUseEquipName(int EventID) {
 int EventTools::GetAllEquipDurable(int EventID) {
 	int type = GetEquipType(EventID), sum = 0;
 	if (type == 0) return 0;
-	bool isSpecial = EventType(EventID) == SpecialWork;
 	auto count = [&](const PropInfo &piece) {
-		if (IsOfType(piece, type) && (piece.ID == OnlyForSpecialWork) == isSpecial)
-			sum = NumFormat::Sum(sum, std::max(piece.Durable, 0));
+		if (Suits(piece, EventID)) sum = NumFormat::Sum(sum, std::max(piece.Durable, 0));
 	};
 	for (const auto &prop : Bag().propList)
 		if (prop->Type == PropType::Equipment) count(*prop);
@@ -79,21 +79,31 @@ void EventTools::PropConsume(int EventID, float para) {
 	int rest = Truncate(std::ceil(float(event->need_durability()) * para));
 	PropInfo &worn = HeroInfo::EquipArray()[type - 1];
 	while (rest > 0) {
-		if (worn.ID < 1) {
-			auto &props = Bag().propList;
-			auto next = std::ranges::find_if(props, [type](const auto &prop) {
-				return prop->Type == PropType::Equipment && prop->Durable > 0 && IsOfType(*prop, type);
+		PropInfo *tool = &worn;
+		auto &props = Bag().propList;
+		auto carried = props.end();
+		if (!Suits(worn, EventID)) {
+			carried = std::ranges::find_if(props, [EventID](const auto &prop) {
+				return prop->Type == PropType::Equipment && prop->Durable > 0 && Suits(*prop, EventID);
 			});
-			if (next == props.end()) break;
-			auto piece = *next;
-			PropModule::UseProp(*piece, 1, OperationPlace::NewMap);
-			Bag().DeleteProp(piece, 1);
-			if (worn.ID < 1) break;
+			if (carried == props.end()) break;
+			tool = carried->get();
+			if (worn.ID < 1) { // his hand is free: he keeps it there
+				auto piece = *carried;
+				PropModule::UseProp(*piece, 1, OperationPlace::NewMap);
+				Bag().DeleteProp(piece, 1);
+				if (worn.ID < 1) break;
+				continue;
+			}
 		}
-		int spent = std::clamp(worn.Durable, 0, rest);
-		worn.Durable -= spent;
+		int spent = std::clamp(tool->Durable, 0, rest);
+		tool->Durable -= spent;
 		rest -= spent;
-		if (worn.Durable < 1) worn = {};
+		if (tool->Durable > 0) continue;
+		if (tool == &worn)
+			worn = {};
+		else
+			props.erase(carried);
 	}
 	Hero::UpdateCacheHeroEquipAttribute();
 }

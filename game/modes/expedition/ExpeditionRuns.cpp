@@ -1,9 +1,13 @@
 #include "game/modes/expedition/ExpeditionRuns.h"
 
+#include "engine/base/Texts.h"
 #include "game/app/MainApp.h"
+#include "game/app/Words.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/config/GamePara.h"
 #include "game/items/DropModule.h"
+#include "game/items/PropModule.h"
+#include "game/items/rewards/GainToast.h"
 #include "game/modes/expedition/OutMapUtil.h"
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/save/GameInfoData.h"
@@ -180,6 +184,8 @@ void ExpeditionRuns::ClearMapData(int mapID) {
 }
 
 void ExpeditionRuns::DropReward(int type, int ID, int count) {
+	constexpr int GoesHome = 9100;
+	GainToast::Tell(Format(Word(GoesHome), PropModule::GetPropName(type, ID)), count);
 	System().outBackpack.Drop(type, ID, count);
 	if (!IsKept(System().playerData.MapID)) DropModule::AddDropProp(type, ID, count, DropPropWay::其他);
 }

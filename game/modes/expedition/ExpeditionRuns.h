@@ -19,8 +19,8 @@ public:
 	/// Ends the visit, and takes the hero back to where he came from; the caller opens that screen.
 	static void ClearMapData(int mapID);
 
-	/// Something that the present visit has brought for home. From a kept map it comes when the hero leaves, else at
-	/// once.
+	/// Something that the present visit has brought for home, with a toast. From a kept map it comes when the hero
+	/// leaves, else at once.
 	static void DropReward(int type, int ID, int count);
 
 	/// The same for a map on which the hero stays what he is, and where he is: they only bring back the visit of a kept

@@ -29,6 +29,7 @@
 #include "game/world/mainscreen/popups/MainAttribInfoPanel.h"
 #include "game/world/mainscreen/popups/PausePanel.h"
 #include "game/world/mainscreen/popups/SurvivalDiaryPanel.h"
+#include "game/world/mainscreen/state/WorldState.h"
 #include "tables/item_type_def.h"
 #include "tables/maintask_def.h"
 #include "tables/pet_def.h"
@@ -136,7 +137,7 @@ void MapHud::ShowAttributes() {
 		At(bar)->Find<Text>("Num")->text = AsText(Truncate(value));
 	}
 	const WorldBaseInfo &world = *PlayerData::GetWorldInfo();
-	Find<Image>("RightUp/Weather/Icon")->sprite = LoadSprite::GetMainPanel("Weather_" + AsText(world.WeatherID));
+	Find<Image>("RightUp/Weather/Icon")->sprite = LoadSprite::GetMainPanel(WorldState::WeatherIcon());
 	SetText("RightUp/Temp/Text", world.Temperature_Out + "℃");
 	SetText("RightUp/Day/Text", Format(Word(30), world.Day()));
 }

@@ -7,6 +7,7 @@
 #include "game/items/Items.h"
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
+#include "game/modes/expedition/OutMapUtil.h"
 #include "game/tasks/TaskbarModule.h"
 #include "game/units/PetData.h"
 
@@ -67,6 +68,7 @@ void OutBackpack::DropProp_OutMap(int type, int ID, int count) {
 }
 
 void OutBackpack::DropProp_OutMap(const std::shared_ptr<PropInfo> &propInfo) {
+	if (propInfo->Type == PropType::Gold) return OutMapUtil::DropReward(propInfo->Type, propInfo->ID, propInfo->Num);
 	if (propInfo->Type == PropType::Pet) {
 		for (int i = 0; i < propInfo->Num; i++)
 			if (auto pet = PetData::CreatPet(propInfo->ID)) petList.push_back(pet);

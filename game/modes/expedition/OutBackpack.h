@@ -23,7 +23,7 @@ struct OutBackpack {
 	int GetRoomFor(int type, int id) const;
 
 	int GetPropCount(int type, int id) const;
-	/// Puts something in. A pet joins the others.
+	/// Puts something in. A pet joins the others, and gold goes home.
 	void DropProp_OutMap(int type, int ID, int count);
 	/// The same for a thing as it is. Broken equipment is thrown away.
 	void DropProp_OutMap(const std::shared_ptr<PropInfo> &propInfo);

@@ -4,17 +4,16 @@
 #include "game/app/Words.h"
 #include "game/items/Backpack.h"
 #include "game/items/BackpackModule.h"
-#include "game/items/PropModule.h"
 #include "game/items/PropType.h"
 #include "game/modes/expedition/BagShelf.h"
 #include "game/modes/expedition/OutChoosePetPanel.h"
+#include "game/modes/expedition/bag/ItemCountPanel.h"
 #include "game/modes/expedition/bag/Packing.h"
 #include "game/modes/expedition/entry/MapEntry.h"
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
 #include "game/ui/ListenMouseClick.h"
-#include "game/ui/dialogs/QuantityControlPanel.h"
 
 COMPONENT_NAME(OutChoosePropPanel)
 
@@ -38,8 +37,10 @@ Records<PropInfo> &Home() { return PlayerData::GetbackpackInfo()->PropList; }
 void OutChoosePropPanel::Created() {
 	home = Find<BagShelf>("Left/Shelf");
 	bag = Find<BagShelf>("Right/Shelf");
-	home->tapped = home->held = [this](const auto &item) { Choose(item, true); };
-	bag->tapped = bag->held = [this](const auto &item) { Choose(item, false); };
+	home->tapped = [this](const auto &item) { Choose(item, true); };
+	bag->tapped = [this](const auto &item) { Choose(item, false); };
+	home->held = [this](const auto &item) { AskHowMany(item, true); };
+	bag->held = [this](const auto &item) { AskHowMany(item, false); };
 	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
 	OnClick("Go", &OutChoosePropPanel::OnClickGo);
 	OnClick("Reset", &OutChoosePropPanel::OnClickReset);
@@ -69,10 +70,13 @@ void OutChoosePropPanel::Choose(const std::shared_ptr<PropInfo> &item, bool into
 	int most = intoBag ? Packing::FitsIn(*item) : item->Num;
 	if (most < 1) return;
 	if (most == 1 || item->Type == PropType::Equipment) return Move(item, 1, intoBag);
-	if (auto question = Open<QuantityControlPanel>())
-		question->Init(PropModule::GetPropName(item->Type, item->ID), 1, 1, most, [=, self = Ref(this)](int count) {
-			if (self) self->Move(item, count, intoBag);
-		});
+	AskHowMany(item, intoBag);
+}
+
+void OutChoosePropPanel::AskHowMany(const std::shared_ptr<PropInfo> &item, bool intoBag) {
+	ItemCountPanel::Ask(item, intoBag, [=, self = Ref(this)](int count) {
+		if (self) self->Move(item, count, intoBag);
+	});
 }
 
 /// Each thing stays what it is: a worn axe comes home as worn as it was.

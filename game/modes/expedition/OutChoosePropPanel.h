@@ -15,6 +15,7 @@ public:
 private:
 	void ShowBoth();
 	void Choose(const std::shared_ptr<PropInfo> &item, bool intoBag);
+	void AskHowMany(const std::shared_ptr<PropInfo> &item, bool intoBag);
 	void Move(const std::shared_ptr<PropInfo> &item, int count, bool intoBag);
 	void OnClickGo();
 	void OnClickReset();

@@ -4,6 +4,7 @@
 #include "engine/ui/Image.h"
 #include "game/app/Words.h"
 #include "game/home/buildings/SkinInfo.h"
+#include "game/items/ItemProtection.h"
 #include "game/items/Items.h"
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
@@ -17,6 +18,7 @@
 #include "game/save/PlayerData.h"
 #include "game/ui/ListenMouseClick.h"
 #include "game/ui/Toast.h"
+#include "game/ui/dialogs/SmallHintPanel.h"
 #include "game/ui/widgets/Tabs.h"
 #include "game/units/Hero.h"
 #include "game/units/HeroInfo.h"
@@ -174,10 +176,22 @@ void OutMapBagPanel::OnClickPropItem(const std::shared_ptr<PropInfo> &item) {
 }
 
 void OutMapBagPanel::SellProp(int Num) {
-	if (auto item = std::exchange(operationProp, nullptr)) Carried().DeleteProp(item, Num);
+	constexpr int Gone = 9101;
+	auto item = std::exchange(operationProp, nullptr);
+	ClosePopUps();
+	if (!item) return;
+	if (ItemProtection::CanBeLost(item->Type, item->ID)) return ThrowAway(item, Num);
+	if (auto question = Open<SmallHintPanel>())
+		question->Init(Word(Words::Note), Format(Word(Gone), PropModule::GetPropName(item->Type, item->ID)),
+		               [=, self = Ref(this)] {
+			               if (self) self->ThrowAway(item, Num);
+		               });
+}
+
+void OutMapBagPanel::ThrowAway(const std::shared_ptr<PropInfo> &item, int count) {
+	Carried().DeleteProp(item, count);
 	InitEquip();
 	InitRight();
-	ClosePopUps();
 }
 
 void OutMapBagPanel::UseProp(int Num) {

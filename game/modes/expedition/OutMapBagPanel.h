@@ -19,7 +19,7 @@ public:
 
 	/// The place in the bag of what is thrown away or used next.
 	void SetClickBagPropIndex(int index);
-	void SellProp(int Num);
+	void SellProp(int Num); ///< throws it away, which he is asked about when it might be missed
 	void UseProp(int Num);
 
 	std::shared_ptr<PropInfo> operationProp; ///< the item that was chosen
@@ -35,6 +35,7 @@ private:
 	void OnClickEquipIcon(int place);
 	void OnClickPet();
 	void UnLoadEquip();
+	void ThrowAway(const std::shared_ptr<PropInfo> &item, int count);
 
 	State bagState = Everything;
 	Ref<BagShelf> shelf;

@@ -11,6 +11,7 @@
 #include "game/items/rewards/ShowRewardPanel.h"
 #include "game/modes/expedition/BagShelf.h"
 #include "game/modes/expedition/OutMapUtil.h"
+#include "game/modes/expedition/bag/ItemCountPanel.h"
 #include "game/modes/expedition/bag/Packing.h"
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/modes/exploration/RoleController.h"
@@ -20,7 +21,6 @@
 #include "game/tasks/TaskbarModule.h"
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
-#include "game/ui/dialogs/QuantityControlPanel.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
 #include "game/units/PetData.h"
 #include "tables/maintask_def.h"
@@ -47,7 +47,9 @@ enum Texts : int {
 	NoRoomFor = 7101,
 	LeaveThem = 7102,
 	MakeRoom = 7103,
-	LeftBehind = 7104
+	LeftBehind = 7104,
+	Found = 7105,
+	AllYours = 7106
 };
 
 OutBackpack &Bag() { return GameInfoData::Me->outMapSystem->outBackpack; }
@@ -83,22 +85,29 @@ void OutMapEventSettlePanel::Init(int EventID, int ResultID, Callback callback) 
 	endCallback = std::move(callback);
 	if (ResultID == FightSimulation::Won) {
 		survive_Instance_Event = CSV::survive_instance_event::Get(EventID);
-		if (survive_Instance_Event) {
-			AnalysisDrop(survive_Instance_Event->drop_id());
-			if (Maze::MazeScreen::IsPlayedNearHome()) return TakeHome();
-			for (int dropID : survive_Instance_Event->drop_id2()) AnalysisDrop2(dropID);
-		}
-		return InitWin(Word(Victory));
+		return survive_Instance_Event ? ShowSpoils() : InitWin(Word(Found));
 	}
 	fought = {ResultID, EventID, NewFightPanel::Me ? NewFightPanel::Me->Data() : nullptr};
-	ShowLoss("", LinksOfIsland);
+	ShowLoss("", Maze::MazeScreen::IsPlayedNearHome() ? LinksOfIsland : LinksOfExpeditions);
 	At("Fail/LookBtn")->Show(fought.data != nullptr);
 }
 
+void OutMapEventSettlePanel::ShowSpoils() {
+	constexpr int Fight = 1, Boss = 9; // an event_type
+	const auto &event = *survive_Instance_Event;
+	bool isAtHome = Maze::MazeScreen::IsPlayedNearHome();
+	Records<PropInfo> found, forHome;
+	Roll(event.drop_id(), found);
+	for (int dropID : event.drop_id2()) Roll(dropID, isAtHome ? found : forHome);
+	if (isAtHome) return TakeHome(found);
+	Lay(found);
+	for (const auto &item : forHome) SendHome(*item);
+	wasFight = event.event_type() == Fight || event.event_type() == Boss;
+	InitWin(Word(wasFight ? Victory : Found));
+}
+
 /// Nobody is on an expedition: everything goes into the backpack.
-void OutMapEventSettlePanel::TakeHome() {
-	for (int dropID : survive_Instance_Event->drop_id2()) AnalysisDrop(dropID);
-	Records<PropInfo> items = std::exchange(Lying(), {});
+void OutMapEventSettlePanel::TakeHome(const Records<PropInfo> &items) {
 	for (const auto &item : items) DropModule::AddDropProp(item->Type, item->ID, item->Num, DropPropWay::其他);
 	auto rewards = items.empty() ? Ref<ShowRewardPanel>() : Open<ShowRewardPanel>();
 	if (rewards) rewards->Init(items);
@@ -107,53 +116,61 @@ void OutMapEventSettlePanel::TakeHome() {
 
 void OutMapEventSettlePanel::Init(int dropID, Callback callback) {
 	endCallback = std::move(callback);
-	AnalysisDrop(dropID);
-	InitWin(Word(Victory));
+	Records<PropInfo> found;
+	Roll(dropID, found);
+	Lay(found);
+	InitWin(Word(Found));
 }
 
 void OutMapEventSettlePanel::Init(const std::string &title, const Records<PropInfo> &propInfos, Callback callback) {
 	endCallback = std::move(callback);
-	for (const auto &item : propInfos) Lying().push_back(item);
+	Lay(propInfos);
 	InitWin(title);
 }
 
 void OutMapEventSettlePanel::Init(const MainTaskInfo &task, Callback callback) {
 	endCallback = std::move(callback);
+	Records<PropInfo> rewards;
 	if (auto *row = CSV::maintask_def::Get(task.TaskID))
 		for (int i = 0; i < row->reward_auxiliary_type().size(); i++)
-			Packing::Add(Lying(), row->reward_auxiliary_type()[i], row->reward_auxiliary_id()[i],
+			Packing::Add(rewards, row->reward_auxiliary_type()[i], row->reward_auxiliary_id()[i],
 			             row->reward_auxiliary_num()[i]);
+	Lay(rewards);
 	InitWin(Word(TaskDone));
 }
 
 void OutMapEventSettlePanel::GoOn() {
 	if (Lying().empty()) return;
-	if (auto panel = Open<OutMapEventSettlePanel>()) panel->InitWin(Word(Victory));
+	if (auto panel = Open<OutMapEventSettlePanel>()) panel->InitWin(Word(Found));
 }
 
-void OutMapEventSettlePanel::AnalysisDrop(int dropID) {
-	if (dropID == 0) return;
-	for (const std::string &text : DropModule::AnalysisDrop(dropID, 1, 0))
-		if (auto drop = DropModule::ReadDrop(text)) Packing::Add(Lying(), drop->Type, drop->ID, drop->Num);
-}
-
-/// These are for the player's home, and lie here too.
-void OutMapEventSettlePanel::AnalysisDrop2(int dropID) {
+void OutMapEventSettlePanel::Roll(int dropID, Records<PropInfo> &into) {
 	if (dropID < 1) return;
-	for (const std::string &text : DropModule::AnalysisDrop(dropID, 1, 0)) {
-		auto drop = DropModule::ReadDrop(text);
-		if (!drop) continue;
-		DropModule::ShowHint(drop->Type, drop->ID, drop->Num);
-		Packing::Add(Lying(), drop->Type, drop->ID, drop->Num);
-		OutMapUtil::DropReward(drop->Type, drop->ID, drop->Num);
-	}
+	for (const std::string &text : DropModule::AnalysisDrop(dropID, 1, 0))
+		if (auto drop = DropModule::ReadDrop(text)) Packing::Add(into, drop->Type, drop->ID, drop->Num);
 }
 
+void OutMapEventSettlePanel::SendHome(const PropInfo &item) {
+	OutMapUtil::DropReward(item.Type, item.ID, item.Num);
+	hasSentHome = true;
+}
+
+/// Nothing costs gold out here, so it goes home.
+void OutMapEventSettlePanel::Lay(Records<PropInfo> items) {
+	for (const auto &item : Records<PropInfo>(items))
+		if (item->Type == PropType::Gold)
+			SendHome(*item);
+		else
+			Packing::Move(item, item->Num, items, Lying());
+}
+
+/// When all of it went home there is nothing to choose; but a fight has something to tell.
 void OutMapEventSettlePanel::InitWin(const std::string &title) {
+	if (Lying().empty() && hasSentHome && !wasFight) return Finish();
 	for (const auto &item : Lying()) offered.push_back(std::make_shared<PropInfo>(*item));
 	At("Pack")->Show(true);
 	SetText("Pack/Title", title);
-	SetText("Pack/Desc", Word(AfterVictory));
+	SetText("Pack/Desc", Word(wasFight ? AfterVictory : AllYours));
 	SetText("Pack/T1", Word(Spoils));
 	SetText("Pack/T3", Word(InTheBag));
 	SetText("Pack/TrueBtn/Text", Word(Leave));
@@ -184,23 +201,19 @@ void OutMapEventSettlePanel::Move(const std::shared_ptr<PropInfo> &item, int cou
 }
 
 void OutMapEventSettlePanel::AskHowMany(const std::shared_ptr<PropInfo> &item, bool intoBag) {
-	int most = intoBag ? Packing::FitsIn(*item) : item->Num;
-	if (most < 1) return;
-	if (most == 1 || item->Type == PropType::Equipment) return Move(item, 1, intoBag);
-	if (auto question = Open<QuantityControlPanel>())
-		question->Init(PropModule::GetPropName(item->Type, item->ID), 1, 1, most, [=, self = Ref(this)](int count) {
-			if (self) self->Move(item, count, intoBag);
-		});
+	ItemCountPanel::Ask(item, intoBag, [=, self = Ref(this)](int count) {
+		if (self) self->Move(item, count, intoBag);
+	});
 }
 
-/// In their order, up to the first that does not fit whole.
+/// In their order, up to the first that does not fit whole; and all that weighs nothing.
 void OutMapEventSettlePanel::TakeWhatFits() {
-	while (!Lying().empty()) {
-		auto next = Lying().front();
+	bool isFull = false;
+	for (const auto &next : Records<PropInfo>(Lying())) {
+		if (isFull && PropModule::GetPropWeight(next->Type, next->ID) > 0) continue;
 		int fits = Packing::FitsIn(*next);
-		bool isWhole = fits >= next->Num;
+		isFull = isFull || fits < next->Num;
 		if (fits > 0) Move(next, fits, true);
-		if (!isWhole) return;
 	}
 }
 

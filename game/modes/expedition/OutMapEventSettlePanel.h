@@ -34,9 +34,11 @@ public:
 
 private:
 	void InitWin(const std::string &title);
-	void TakeHome();
-	void AnalysisDrop(int dropID);
-	void AnalysisDrop2(int dropID);
+	void ShowSpoils();
+	void TakeHome(const Records<PropInfo> &items);
+	static void Roll(int dropID, Records<PropInfo> &into);
+	void Lay(Records<PropInfo> items);
+	void SendHome(const PropInfo &item);
 	void UpdatePanel();
 
 	void Move(const std::shared_ptr<PropInfo> &item, int count, bool intoBag);
@@ -49,6 +51,7 @@ private:
 
 	const CSV::survive_instance_event *survive_Instance_Event = nullptr;
 	int FightResultID = 1;
+	bool wasFight = false, hasSentHome = false;
 	Callback endCallback;
 	Records<PropInfo> offered; ///< what lay there at first
 	Ref<BagShelf> drops, bag;

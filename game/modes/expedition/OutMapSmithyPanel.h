@@ -10,6 +10,7 @@ public:
 
 private:
 	std::vector<Obstacle> Obstacles() const override;
+	void ShowProduct(const Recipe &recipe) override;
 	bool SuitsAsFirst(const Recipe &) const override { return true; }
 	void AfterStep() override {}
 };

@@ -13,6 +13,7 @@
 #include "game/modes/exploration/RoleController.h"
 #include "game/modes/exploration/camp/BlacksmithShopPanel.h"
 #include "game/modes/exploration/camp/BuildPlacement.h"
+#include "game/modes/exploration/camp/WidgetFunctions.h"
 #include "game/modes/exploration/map/MapDays.h"
 #include "game/modes/exploration/map/MapObjects.h"
 #include "game/save/GameInfoData.h"
@@ -78,7 +79,7 @@ void NewSceneMapPanel::Init(int mapID, bool isEnterMap) {
 	TellStory();
 	Hero::UpdateCacheHeroEquipAttribute();
 	if (!PlayerData::GetHero()->heroState.IsSleep) return;
-	Open<BlacksmithShopPanel>(); // he sleeps on
+	if (WidgetFunctions::HasCamp(mapID)) Open<BlacksmithShopPanel>(); // he sleeps on
 	Open<OutMapSleepPanel>();
 }
 

@@ -105,7 +105,7 @@ void OutMapHunterShopPanel::Choose(const HunterShop::Offer *offer) {
 	if (!offer) return;
 	PropInfoMain::ShowAny(At("Right"), offer->reward_auxiliary_type(), offer->reward_auxiliary_id());
 	auto count = Find<CountControl>("Num");
-	count->SetRange(1, [this] { return std::max(Shop().Left(*chosen), 1); });
+	count->SetRange(1, [this] { return std::max(Shop().Price(*chosen, 1).TimesMet(Shop().Left(*chosen)), 1); });
 	count->Set(1);
 	InitMaterial();
 }
@@ -119,6 +119,7 @@ void OutMapHunterShopPanel::InitMaterial() {
 void OutMapHunterShopPanel::OnClickEx() {
 	if (!ListenMouseClick::GetButtonIsCanClick() || !chosen) return;
 	Shop().Exchange(*chosen, Find<CountControl>("Num")->Count());
+	Find<CountControl>("Num")->Set(1);
 	InitMaterial();
 }
 

@@ -157,7 +157,7 @@ void OutMapMainPanel::InitTaskList() {
 	for (const auto &task : Visit().sceneTaskList)
 		if (task->TipsState >= 1 && task->TaskState <= MainTaskInfo::Done) add(*task, true);
 	// The list covers no more of the map than it needs.
-	constexpr float Item = 60;
+	constexpr float Item = 70;
 	NodeRef list = At("LeftUp/TaskList");
 	if (At("LeftUp/TaskArrow")->Shown() != (count > 0))
 		for (const char *part : {"TaskBG", "Title", "TaskArrow", "TaskList"})

@@ -184,7 +184,8 @@ void RoleController::CheckEquip() {
 	if (std::ranges::find(EquipList, CurrentEquip) == EquipList.end()) CurrentEquip = nullptr;
 	if (!CurrentEquip && !EquipList.empty())
 		CurrentEquip = worn->ID != 0 ? worn : *std::ranges::min_element(EquipList, {}, &PropInfo::ID);
-	if (CurrentEquip != before || !std::exchange(checkEquip, true)) CurrentEquipChanged();
+	bool isOther = std::exchange(checkedEquip, GetEquipID()) != GetEquipID(); // it may lie in the same place
+	if (CurrentEquip != before || isOther || !std::exchange(checkEquip, true)) CurrentEquipChanged();
 }
 
 void RoleController::CheckArrow() {

@@ -31,8 +31,8 @@ public:
 	/// After a fight, or when something was built: who listens looks around again, for `Coordinate::none`.
 	void InvokeMoveListener();
 
-	/// He is busy: he works, is told a story, or a screen has him. Then nobody on the map moves. He is free as soon as he
-	/// is sent elsewhere, or when that screen is gone, however it closed.
+	/// He is busy: he works, is told a story, or a screen has him. Then nobody on the map moves. He is free as soon as
+	/// he is sent elsewhere, or when that screen is gone, however it closed.
 	bool IsWork() const;
 	/// Nobody on the map moves, and nothing there changes.
 	static bool MapStands();
@@ -117,6 +117,7 @@ private:
 	OrientationEnum rloeOrientation = OrientationEnum::Right;
 	float stealthTimer = 0, equipTimer = 0, unsafeTime = 0;
 	bool checkEquip = false, checkArrow = false;
+	int checkedEquip = 0;
 	bool IsInLake = false;
 };
 

@@ -28,7 +28,7 @@ COMPONENT_NAME(FestivalPanel)
 
 namespace {
 
-enum Texts { Rewards = 1169, UntilWhen = 2472, Breeding = 2474 };
+enum Texts { Rewards = 1169, UntilWhen = 2472, GoneAfterwards, Breeding };
 constexpr int LastWithoutActivities = 2, Beasts = 4; ///< festivals
 constexpr int Trades = 1;                            ///< a kind of shop
 
@@ -59,8 +59,6 @@ void FestivalPanel::Created() {
 	});
 
 	Find<Image>("BG")->sprite = LoadSprite::GetFestivalRes("BG_" + AsText(holiday));
-	auto *faster = holiday == Beasts ? CSV::game_para::Get(46) : nullptr;
-	SetText("Hint", faster ? Format(Word(Breeding), faster->para()) : "");
 	if (!holiday_Def->shop_id().empty() && holiday_Def->shop_id()[0] != 0)
 		Init(FestivalActivitiesType::商店, holiday_Def->shop_id()[0]);
 	else if (!holiday_Def->holiday_act_id().empty())
@@ -86,6 +84,9 @@ void FestivalPanel::Init(FestivalActivitiesType type, int ShopID) {
 	bool isTrading = shop && shop->shop_type() == Trades;
 	SetText("Title", shop && holiday == LastWithoutActivities ? WithGap(DescFormat::GetDesc(shop->shop_name()))
 	                                                          : DescFormat::GetDesc(holiday_Def->name()));
+	bool isLimited = shop && !isTrading && shop->shop_type_page() == FestivalShopPage::Packages;
+	auto *faster = holiday == Beasts ? CSV::game_para::Get(46) : nullptr;
+	SetText("Hint", isLimited ? Word(GoneAfterwards) : faster ? Format(Word(Breeding), faster->para()) : "");
 	TimeShowType = shop ? shop->shop_time_type() : 0;
 	SetText("Time", TimeShowType ? ActivitiesModule::GetHolidayRemainingTimestring(holiday, TimeShowType)
 	                             : Word(UntilWhen) + DescFormat::GetDesc(holiday_Def->continue_desc()));

@@ -3,7 +3,10 @@
 #include "engine/base/Texts.h"
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
+#include "game/items/PropModule.h"
 #include "game/items/PropType.h"
+#include "game/items/costs/Costs.h"
+#include "game/modes/festivals/BuyGoodPanel.h"
 #include "game/net/ServicesDataMethod.h"
 #include "game/net/requests/LoadingPanel.h"
 #include "game/shop/Goods.h"
@@ -23,7 +26,8 @@ static std::string LimitText(const CSV::holiday_mall &row, int left) {
 }
 
 void GoodCards::ShowGood(const NodeRef &entry, const CSV::holiday_mall &row, int left, std::function<void()> buy) {
-	constexpr int Slots = 3, BuyIt = 404, WasBefore = 6305;
+	enum Texts { BuyIt = 404, Taken = 1378, WasBefore = 6305, SoldOut = 6308 };
+	constexpr int Slots = 3;
 	auto purchase = Purchase::Of(ShopType::HolidayMall, row.id());
 	auto goods = Goods::Find(ShopType::HolidayMall, row.id());
 	if (!purchase || !goods) return;
@@ -31,13 +35,15 @@ void GoodCards::ShowGood(const NodeRef &entry, const CSV::holiday_mall &row, int
 	Put(entry, "Name", purchase->name);
 	Put(entry, "Icon", LoadSprite::GetHolidyMallPicRes(row.res()));
 	Put(entry, "Limit", left == 0 ? "" : LimitText(row, left));
+	bool isFree = purchase->Total() == 0;
 	PutPrice(entry, *purchase);
+	entry->At("Price")->Show(!isFree || left != 0);
 	Put(entry, "Before", isCheaper ? Format(Word(WasBefore), row.price_before()) : "");
 	PutLabel(entry, "Discount", isCheaper && goods->hasDiscount ? goods->discount : "");
-	entry->At("SoldOut")->Show(left == 0);
+	PutLabel(entry, "SoldOut", left == 0 ? Word(isFree ? Taken : SoldOut) : "");
 	entry->At("Buy")->Show(left != 0);
-	Put(entry, "Buy/Text", Word(purchase->Total() == 0 ? int(Words::Claim) : BuyIt));
-	entry->At("Buy/RedPoint")->Show(purchase->Total() == 0);
+	Put(entry, "Buy/Text", Word(isFree ? int(Words::Claim) : BuyIt));
+	entry->At("Buy/RedPoint")->Show(isFree);
 	OnGuardedTap(*entry, "Buy", std::move(buy));
 	entry->At("Items/Gift")->Show(false);
 	for (int i = 0; i < Slots; i++) {
@@ -48,12 +54,22 @@ void GoodCards::ShowGood(const NodeRef &entry, const CSV::holiday_mall &row, int
 	}
 }
 
-void GoodCards::Buy(const CSV::holiday_mall &row, int left) {
+static Records<PropInfo> ContentsOf(const CSV::holiday_mall &row) {
+	Records<PropInfo> contents;
+	for (auto [type, id, count] : Costs::Of(row.item_type(), row.item_id(), row.item_quantity()))
+		if (auto item = type ? PropModule::CreatProp(type, id, count) : nullptr) contents.push_back(item);
+	return contents;
+}
+
+void GoodCards::Buy(const CSV::holiday_mall &row, int left, const std::shared_ptr<PropInfo> &gift) {
 	auto purchase = Purchase::Of(ShopType::HolidayMall, row.id());
 	if (!purchase) return;
 	if (left == 0) return Toast(Words::BoughtAll);
 	if (row.price() != 0) {
-		if (purchase->CheckFunds()) purchase->Ask();
+		Records<PropInfo> contents = ContentsOf(row);
+		if (gift) contents.insert(contents.begin(), gift);
+		if (auto question = purchase->CheckFunds() ? Open<BuyGoodPanel>() : Ref<BuyGoodPanel>())
+			question->Init(*purchase, contents);
 	} else if (std::ranges::any_of(row.item_type(), [](int type) { return type == PropType::Diamond; })) {
 		Open<LoadingPanel>();
 		ServicesDataMethod::GetFreeProductIDiamonds(ShopType::HolidayMall, row.id());

@@ -168,7 +168,6 @@ void ArtifactPanel::InitRight() {
 		Highest,
 		NextGrade
 	};
-	common.clear();
 	auto *row = Row();
 	At("Right")->Show(row);
 	if (!row) return;
@@ -223,8 +222,26 @@ void ArtifactPanel::OnClickInfoBtn() {
 void ArtifactPanel::OnClickLvUpBtn() {
 	constexpr int AsFarAsItGoes = 1178;
 	if (!Row() || ArtifactModule::NextStep(*Row()) == ArtifactModule::达到上限) return Toast(AsFarAsItGoes);
-	common.clear();
 	InitLvUpUI();
+}
+
+int ArtifactPanel::Spare(const CSV::artifact_def &shards) const {
+	auto &row = *Row();
+	if (shards.color() != row.color()) return 0;
+	int own = &shards == &row ? row.grade_material_chip()[ArtifactModule::GetArtifactStarByID(row.id())] : 0;
+	return std::max(BackpackModule::GetPropNum(PropType::ArtifactShard, shards.id()) - own, 0);
+}
+
+/// What was chosen for another star counts as far as this one takes it, and as long as it is there.
+Costs ArtifactPanel::ChosenShards() const {
+	int need = ArtifactModule::GetNeedCommonChipsNum(*Row());
+	Costs chosen;
+	for (Cost cost : need > 0 ? common : Costs()) {
+		cost.count = std::min({cost.count, need, Spare(*CSV::artifact_def::Find(cost.id))});
+		need -= cost.count;
+		if (cost.count > 0) chosen.push_back(cost);
+	}
+	return chosen;
 }
 
 void ArtifactPanel::InitLvUpUI() {
@@ -236,7 +253,7 @@ void ArtifactPanel::InitLvUpUI() {
 	Find<Image>("LvUpUI/Icon")->sprite = LoadSprite::GetArtifactPic(row.id());
 	Find<CostList>("LvUpUI/Material")->Show(ArtifactModule::StepCosts(row));
 	int need = ArtifactModule::GetNeedCommonChipsNum(row), chosen = 0;
-	for (const Cost &cost : common) chosen += cost.count;
+	for (const Cost &cost : ChosenShards()) chosen += cost.count;
 	At("LvUpUI/PropIcon")->Show(need > 0);
 	Find<Image>("LvUpUI/PropIcon/Icon")->sprite =
 	    LoadSprite::GetArtifactChipIcon(row.color() == Blue ? "CommonBlue" : "CommonRed");
@@ -253,10 +270,8 @@ void ArtifactPanel::OnClickCommonProp() {
 	                                .enough = Enough};
 	for (auto &[key, held] : PlayerData::Me->artifactBag->ArtifactShardsDic) {
 		auto *other = CSV::artifact_def::Find(ToInt(key));
-		if (!other || other->color() != row.color()) continue;
-		int own = other == &row ? row.grade_material_chip()[ArtifactModule::GetArtifactStarByID(row.id())] : 0;
-		if (held > own)
-			question.stacks.push_back({other->id(), held - own, LoadSprite::GetArtifactChipIcon(other->id()),
+		if (int spare = other ? Spare(*other) : 0)
+			question.stacks.push_back({other->id(), spare, LoadSprite::GetArtifactChipIcon(other->id()),
 			                           DescFormat::GetDesc(other->name())});
 	}
 	question.confirm = [this](const StackChooser::Chosen &chosen) {
@@ -265,7 +280,7 @@ void ArtifactPanel::OnClickCommonProp() {
 		InitLvUpUI();
 	};
 	StackChooser::Chosen now;
-	for (const Cost &cost : common) now[cost.id] = cost.count;
+	for (const Cost &cost : ChosenShards()) now[cost.id] = cost.count;
 	node->All<StackChooser>().at(0)->Ask(std::move(question), std::move(now));
 }
 
@@ -275,7 +290,7 @@ void ArtifactPanel::OnClickLvUpUITrueBtn() {
 	auto &row = *Row();
 	auto step = ArtifactModule::NextStep(row);
 	std::string name = DescFormat::GetDesc(row.name());
-	if (!ArtifactModule::TakeStep(row, common))
+	if (!ArtifactModule::TakeStep(row, ChosenShards()))
 		return Toast(ArtifactModule::StepCosts(row).AreMet() ? int(FewChosen) : int(Costs::NotEnough));
 	At("LvUpUI")->Show(false);
 	auto report = [&](const char *event, const std::string &label) {
@@ -283,6 +298,7 @@ void ArtifactPanel::OnClickLvUpUITrueBtn() {
 		TalkingDataMoudle::GameMonitorByKeyValuePair("神器", event, label);
 	};
 	if (step == ArtifactModule::进阶) {
+		common.clear();
 		Toast(GradeRaised);
 		LeaderboardMoudle::RecordsScoreOfRow(StarsList, ArtifactModule::GetArtifactStart());
 		report("神器升阶", name + "_" + AsText(ArtifactModule::GetArtifactStarByID(row.id())));

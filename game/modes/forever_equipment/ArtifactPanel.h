@@ -31,8 +31,11 @@ private:
 	void OnClose();
 	const CSV::artifact_def *Row() const;
 	std::string StepName() const;
+	/// How many of these shards the next star of the shown artifact may take besides its own.
+	int Spare(const CSV::artifact_def &shards) const;
+	Costs ChosenShards() const;
 
 	int ClickArtifactID = 0;
 	int ClickTags = 1; ///< 1 shows all kinds, 2 to 5 one
-	Costs common;      ///< shards of others that the player has chosen for the next star
+	Costs common;      ///< shards that the player has chosen for a star, until he has made it
 };

@@ -4,6 +4,7 @@
 #include "game/items/DropModule.h"
 #include "game/items/PropModule.h"
 #include "game/modes/forever_equipment/ArtifactModule.h"
+#include "game/pets/house/parting/PetParting.h"
 #include "game/ui/GameHintPanel.h"
 #include "game/units/PetData.h"
 #include "tables/pet_awake_def.h"
@@ -16,6 +17,11 @@
 using Numbers = std::vector<int>;
 
 namespace {
+
+/// The share of what a pet has cost that its release returns. Where that is doubled, nobody may make a profit.
+float ReturnedShare(const CSV::pet_strengthen2_def &band) {
+	return std::min(band.pet_release_extra_scale(), 1.0f / float(PetRelease::Factor()));
+}
 
 /// The three lists as one: items of a kind are counted together.
 struct Rewards {
@@ -56,7 +62,7 @@ void PetRefunds::ResetPetReward(const Pet &pet, Numbers &RewardType, Numbers &Re
 		for (int i = 0; i < band->cost_item_type().size(); i++) {
 			int type = band->cost_item_type()[i], id = band->cost_item_id()[i];
 			float spent = CostAfterArtifacts(type, id, band->cost_item_quantity()[i] * steps);
-			rewards.Add(type, id, Truncate(IscostPara ? spent * band->pet_release_extra_scale() : spent));
+			rewards.Add(type, id, Truncate(IscostPara ? spent * ReturnedShare(*band) : spent));
 		}
 	}
 }

@@ -24,9 +24,9 @@ void PetFilter::Flip(Group group, int value, bool several) {
 	chosen[group].insert(value);
 }
 
-bool PetFilter::Passes(int petID) const {
+bool PetFilter::Passes(int petID, int stars) const {
 	auto *species = CSV::pet_def::Find(petID);
 	auto allows = [&](Group group, int value) { return chosen[group].empty() || IsChosen(group, value); };
 	return species && allows(Race, species->pet_type()) && allows(AttackKind, species->atk_type()) &&
-	       allows(Stars, species->star_level());
+	       allows(Stars, stars > 0 ? stars : species->star_level());
 }

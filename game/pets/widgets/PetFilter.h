@@ -18,7 +18,8 @@ public:
 	bool IsChosen(Group group, int value) const { return chosen[group].contains(value); }
 	/// Chooses it, or takes the choice back. Without `several` it takes the place of the others of its group.
 	void Flip(Group group, int value, bool several = true);
-	bool Passes(int petID) const;
+	/// With `stars`, those of a companion count in place of its species'.
+	bool Passes(int petID, int stars = 0) const;
 
 private:
 	std::array<std::set<int>, std::size(Groups)> chosen;

@@ -13,7 +13,7 @@ public:
 
 	/// Opens it, or closes it when it is open.
 	void Toggle();
-	bool Passes(int petID) const { return filter.Passes(petID); }
+	bool Passes(int petID, int stars = 0) const { return filter.Passes(petID, stars); }
 	/// Lets all pass again, and tells nobody.
 	void Clear();
 

@@ -8,12 +8,13 @@ public:
 	void Created() override;
 	/// By its type and id as an item.
 	void Show(int type, int id);
+	/// In the words of the goods that bring it.
+	void Describe(std::string_view name, std::string_view desc, std::string_view function);
 
 private:
 	void ShowRole();
 	void ShowOnHero();
 	void ShowBuilding(int step);
-	void Describe(std::string_view name, std::string_view desc, std::string_view function);
 	void OnClickHomeSkinImage();
 
 	int type = 0, id = 0;

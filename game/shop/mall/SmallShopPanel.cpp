@@ -21,7 +21,6 @@
 #include "tables/small_mall.h"
 
 #include <algorithm>
-#include <cmath>
 
 using namespace ShopRecords;
 
@@ -30,7 +29,6 @@ COMPONENT_NAME(SmallShopPanel)
 namespace {
 enum Texts { FirstTitle = 6310, TimeLeft = 3382, WasBefore = 6305, SoldOut = 6308 };
 constexpr int Tabs = 3, PagesAShop = 100;
-constexpr float LeastSwipe = 60;
 
 const CSV::small_mall *FirstRowOf(int page) {
 	for (const auto &row : CSV::small_mall::ms_table)
@@ -57,11 +55,7 @@ void SmallShopPanel::Created() {
 	for (int tab = 1; tab <= Tabs; tab++) OnClick(Format("Tabs/{0}", tab), [this, tab] { OnClickTag(tab); });
 	OnClick("Single/Left", [this] { ScrollViewChange(-1); });
 	OnClick("Single/Right", [this] { ScrollViewChange(1); });
-	auto dragged = [this](bool isHeld) {
-		if (!isHeld && std::abs(swiped) > LeastSwipe) ScrollViewChange(swiped < 0 ? 1 : -1);
-		swiped = 0;
-	};
-	Find<ScrollItem>("Single")->Init(dragged, [this](Vec3 offset) { swiped = offset.x; });
+	Find<ScrollItem>("Single")->TurnPages([this](int pages) { ScrollViewChange(pages); });
 	PurchaseDropModule::delivered->Add(*this, [this](int, int) { ResetUIState(); });
 }
 

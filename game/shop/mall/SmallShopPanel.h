@@ -36,5 +36,4 @@ private:
 
 	SmallShopType ThisShopType = SmallShopType::伙伴商店;
 	int ClickTag = 1, ClickShopID = 0;
-	float swiped = 0; ///< pixels to the right
 };

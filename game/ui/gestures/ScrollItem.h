@@ -12,6 +12,9 @@ public:
 	/// `mistake`: so many pixels are no drag yet.
 	void Init(std::function<void(bool)> dragStateHandler, std::function<void(Vec3)> dragingHandler, float mistake = 15);
 
+	/// Gives 1 or -1 for a swipe that is long enough: to the next page, which comes from the right, or back.
+	void TurnPages(std::function<void(int)> turn);
+
 	void DragBegin(const PointerEvent &event) override;
 	void Drag(const PointerEvent &event) override;
 	void DragEnd(const PointerEvent &event) override;
@@ -21,4 +24,5 @@ private:
 	std::function<void(bool)> dragStateHandler;
 	std::function<void(Vec3)> dragingHandler;
 	float mistake = 15;
+	float swiped = 0; ///< to the right
 };

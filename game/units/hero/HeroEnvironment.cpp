@@ -2,6 +2,7 @@
 
 #include "game/app/text/TimeFormat.h"
 #include "game/home/HomeFunctionPanel.h"
+#include "game/home/buildings/Sleep.h"
 #include "game/modes/exploration/NewSceneMapPanel.h"
 #include "game/modes/remademap/MapStores.h"
 #include "game/save/FileSaveData.h"
@@ -69,7 +70,7 @@ template<class Row> static float BedFactor() {
 	const HeroInfo &hero = *PlayerData::GetHero();
 	float sleeper = hero.ID == 15 ? 0.5f : 0;
 	if (auto *bed = CSV::device_def::Find(hero.heroState.bedID))
-		return 1 + float(bed->device_para() + FileSaveData::Me->GProperty.functionAccess.SleepPara) + sleeper;
+		return 1 + bed->device_para() + Sleep::BoughtBonus() + sleeper;
 	return std::is_same_v<Row, OfTheWorld> ? 1 + sleeper : 1;
 }
 

@@ -234,6 +234,7 @@ void EnterGameModule::ContinueGame(bool getRankList) {
 	TheHero().Name = Replace(TheHero().Name, "SVR", AsText(Random::Range(100, 1000)));
 	MoveGuide();
 	CorrectPlace(guide);
+	BringGoldHome();
 	UpdateNewMapData();
 	OpenMap();
 	InitAduio();
@@ -275,6 +276,7 @@ void EnterGameModule::ContinueGame(bool getRankList) {
 	UpdateWeekTask();
 	SetEquipAbrasion();
 	MergeProp();
+	MendGrowingBells();
 	CheckPetProjectionType();
 	MonthCardManager::TrySetGetGiftTime();
 	ArmorModule::CorrectionData();

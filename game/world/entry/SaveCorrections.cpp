@@ -10,6 +10,7 @@
 #include "game/items/DropModule.h"
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
+#include "game/items/warehouse/WarehouseSystem.h"
 #include "game/login/news/StartGameRewardPanel.h"
 #include "game/modes/expedition/OutMapUtil.h"
 #include "game/modes/exploration/Leaving.h"
@@ -92,6 +93,26 @@ void SaveCorrections::UpdateNewMapData() {
 		}
 	}
 	if (!hero.MoveState.OnSurvivalMap() && hero.MoveState.MapID != Home) hero.heroState.IsSleep = false;
+}
+
+void SaveCorrections::BringGoldHome() {
+	OutMapSystem &visits = *GameInfoData::Me->outMapSystem;
+	int gold = 0;
+	auto take = [&gold](OutBackpack &bag, bool counts) {
+		for (auto *things : {&bag.propList, &bag.offeredPropList})
+			std::erase_if(*things, [&](const auto &thing) {
+				if (thing->Type != PropType::Gold) return false;
+				if (counts) gold = NumFormat::Sum(gold, std::max(thing->Num, 0));
+				return true;
+			});
+	};
+	take(visits.outBackpack, true);
+	for (auto &[id, map] : visits.OutMapDic) {
+		auto stored = visits.OutMapDic_Backup.Find(id);
+		if (stored) take((*stored)->outBackpack, map->IsSaveData);
+		take(map->outBackpack, map->IsSaveData && !stored); // the same visit
+	}
+	if (gold > 0) DropModule::AddDropProp(PropType::Gold, 0, gold, DropPropWay::其他);
 }
 
 void SaveCorrections::InitAduio() {
@@ -223,6 +244,18 @@ void SaveCorrections::SetEquipAbrasion() {
 	};
 	for (PropInfo &item : HeroInfo::EquipArray()) bound(item);
 	for (auto &item : PlayerData::GetbackpackInfo()->PropList) bound(*item);
+}
+
+void SaveCorrections::MendGrowingBells() {
+	constexpr int Bell = 10075;
+	auto &store = Warehouse::WarehouseSystem::Instance;
+	int carried = BackpackModule::GetPropNum(PropType::Material, Bell),
+	    stored = store->GetPropNum(PropType::Material, Bell);
+	if (carried > 0) BackpackModule::DeleteProp(PropType::Material, Bell, carried);
+	if (stored > 0) store->DeleteProp(PropType::Material, Bell, stored);
+	int count = NumFormat::Sum(carried, stored);
+	auto bells = count > 0 ? PropModule::CreatProp(PropType::GrowthMaterial, Bell, count) : nullptr;
+	if (bells) BackpackModule::PutInBackpack(bells);
 }
 
 void SaveCorrections::MergeProp() {

@@ -14,6 +14,8 @@ public:
 	static void CheckWeatherAndSeason();
 	/// A new day on the exploration maps. Who was on one too long finds himself on the world map.
 	static void UpdateNewMapData();
+	/// Older versions left gold in the bags of expeditions.
+	static void BringGoldHome();
 	static void InitAduio();
 
 	/// Begin the achievements, side tasks and tasks of the daily and weekly books that the save has not got yet.
@@ -34,6 +36,8 @@ public:
 	static void SetEquipAbrasion();
 	/// Joins items that lie in several stacks.
 	static void MergeProp();
+	/// Growing bells that were once sold as something else become what companions grow with.
+	static void MendGrowingBells();
 	/// Takes pets out of line-ups that do not exist any more.
 	static void CheckPetProjectionType();
 	/// Lets the places of chapter 2 begin anew, once.

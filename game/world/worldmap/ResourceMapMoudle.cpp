@@ -8,11 +8,13 @@
 #include "game/items/PropInfo.h"
 #include "game/items/PropType.h"
 #include "game/items/rewards/ShowRewardPanel.h"
+#include "game/tasks/MainTaskInfo.h"
 #include "game/tasks/TaskbarModule.h"
 #include "game/ui/LoadPanel.h"
 #include "game/world/WorldBaseInfo.h"
 #include "game/world/WorldRecords.h"
 #include "game/world/scenes/ScenePassModule.h"
+#include "game/world/scenes/tasks/SceneTasks.h"
 #include "game/world/worldmap/ResourceMapInfo.h"
 #include "game/world/worldmap/SystemGrowsModule.h"
 #include "tables/instance_disorder_def.h"
@@ -96,6 +98,8 @@ void ResourceMapMoudle::Passed(int SceneID) {
 	StateOf(tabid).playsLeft = 0;
 	Progress().PassResourceMapTimes = NumFormat::Sum(Progress().PassResourceMapTimes, 1);
 	TaskbarModule::UpdateTaskbarState_Type9();
+	if (auto *tasks = SceneTasks::Of(SceneID)) // its renewal forgets them
+		for (const auto &task : Records<MainTaskInfo>(*tasks)) SceneTasks::HandIn(*task);
 	RenewWhenDue(tabid, SceneID);
 	TaskbarModule::UpdateTaskbarState_Type202_232(ResourceMapPassed);
 }

@@ -240,13 +240,13 @@ TEST_F(HomeTest, LooksAreWornOnlyWhenOwned) {
 	ExpectToast(Use, Word(470));
 	FileSaveData::Me->GProperty.HomeDecorateList.push_back(2);
 	ExpectToast(Use, Word(471));
-	EXPECT_EQ(std::pair(worn.BedSkin, worn.CrystalSkin), std::pair(0, 2));
-	for (auto [arrow, device] : {std::pair("Left", 1006), {"Right", 1106}, {"Right", 1206}, {"Right", 1206}}) {
+	EXPECT_EQ(std::pair(worn.BedSkin, worn.CrystalSkin), std::pair(2, 0));
+	for (auto [arrow, device] : {std::pair("Left", 1000), {"Right", 1100}, {"Right", 1200}, {"Right", 1200}}) {
 		Do(Format("tap HomeAdornmentPanel/Info/Device/{0}", arrow));
 		EXPECT_EQ(SpriteOf("HomeAdornmentPanel/Info/Device/Image"), LoadSprite::GetDeviceSkin(Format("{0}_2", device)));
 	}
 	Do("tap HomeAdornmentPanel/Info/Default");
-	EXPECT_EQ(worn.CrystalSkin, 0);
+	EXPECT_EQ(worn.BedSkin, 0);
 }
 
 } // namespace

@@ -12,6 +12,7 @@
 #include "game/pets/snares/SnareResults.h"
 #include "game/pets/snares/SnareSlots.h"
 #include "game/pets/snares/SnaresSystem.h"
+#include "game/save/FileSaveData.h"
 #include "tests/game/pets/PetScreens.h"
 
 #include <random>
@@ -192,6 +193,26 @@ TEST_F(PetConservation, PetsAndItemsChangeOnlyByWhatIsStated) {
 	}
 	for (auto [name, step] : steps) EXPECT_GT(done[name], 10) << name;
 	EXPECT_GT(done["stones"], 3);
+}
+
+TEST_F(PetConservation, NobodyProfitsByRaisingAPetBeforeItIsSetFree) {
+	auto count = [](const PetRefund &refund, int type) {
+		int sum = 0;
+		for (size_t i = 0; i < refund.types.size(); i++) sum += refund.types[i] == type ? refund.nums[i] : 0;
+		return sum;
+	};
+	auto plain = Add(Gull);
+	for (bool hasCard : {false, true}) {
+		FileSaveData::Me->GProperty.Vip.IsBuyVIP = hasCard;
+		for (int level : {30, 60, 150}) {
+			auto raised = Add(Gull, level);
+			for (int type : {Biscuit.type, Items::Gold.type})
+				EXPECT_LE(PetRelease::Factor() * (count(PetRelease::RewardOf({raised}), type) -
+				                                  count(PetRelease::RewardOf({plain}), type)),
+				          count(PetReset(PetReset::Level).RefundOf({raised}), type))
+				    << type << " at level " << level << ", with card " << hasCard;
+		}
+	}
 }
 
 } // namespace

@@ -37,6 +37,7 @@ enum Texts {
 	LimitReached = 2132,
 	TooHeavy = 2670,
 	LeftToCarry = 2986,
+	Needs = 9303,
 };
 
 void Offer(AdvertisementType help) {
@@ -166,8 +167,9 @@ void CraftingPanel::InitMakeMaterial(const Recipe &recipe) {
 		lines->Line(i++)->OnTap([this, material] {
 			if (Accepts()) PropInfoPanel::Show(material.type, material.id, material.count);
 		});
+	// At home they only have to be there.
 	SetText("Center/Right/Material/use",
-	        Format("{0}{1}{2} {3}  {4} {5}", Word(Takes), Word(Words::Colon), AttributeName(Attributes::Vigour),
+	        Format("{0}{1}{2} {3}  {4} {5}", Word(IsOnMap() ? Takes : Needs), Word(Words::Colon), AttributeName(Attributes::Vigour),
 	               recipe.Vigour(units), AttributeName(Attributes::Food), recipe.Food(units)));
 	SetText("Center/Right/Times", LimitLine(recipe));
 	bool isLeft = recipe.IsWithinLimit(1);

@@ -9,6 +9,7 @@
 #include "game/home/buildings/crafting/Recipe.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/Items.h"
+#include "game/items/PieceNames.h"
 #include "game/items/PropModule.h"
 #include "game/items/using/FunctionPropManager.h"
 #include "game/modes/arcane_weapons/ArcaneWeaponWarehouse.h"
@@ -50,10 +51,8 @@ int StarOf(int equipment) {
 }
 
 std::string ShownName(ItemKind item) {
-	std::string name(Trim(PropModule::GetPropName(item.type, item.id)));
-	int star = item.type == PropType::Equipment ? StarOf(item.id) : 0;
-	if (star != 2 && star != TopStar) return name;
-	return Format("<color={0}>{1}</color>", star == TopStar ? "#961212" : "#17508a", name);
+	if (item.type == PropType::Equipment) return PieceNames::InToast(item.id);
+	return std::string(Trim(PropModule::GetPropName(item.type, item.id)));
 }
 
 /// One order, from counting it to telling what came of it.

@@ -22,15 +22,6 @@ enum Steps { SeeTheMaterials = 26, BuildIt, ChooseTheAxe, MakeIt, Leave };
 constexpr int AxeRecipe = 30;
 constexpr int ShownResults = 3;
 
-/// What a piece adds. A line ends behind each attribute whose id is a multiple of `lineNum`.
-std::string GetEquipAttribDesc(int EquipID, int lineNum) {
-	std::string text;
-	for (int id = 1; EquipID != 0 && id <= Attributes::HomeVision; id++)
-		if (float value = PropModule::GetEquipAttrib(EquipID, id); value > 0)
-			text += AttributeName(id) + "  " + InRed("+" + AsText(value)) + (id % lineNum == 0 ? "\n" : "  ");
-	return text;
-}
-
 } // namespace
 
 void SmithyPanel::Init(FunctionBuild *info) {
@@ -51,6 +42,14 @@ std::vector<CraftingPanel::Obstacle> SmithyPanel::Obstacles() const {
 	std::vector minded{Unbuilt, WornOut, Locked, Strength, Limit, Materials, Level};
 	if (GuidePanel::Me) std::erase(minded, Strength);
 	return minded;
+}
+
+std::string PieceCrafting::GetEquipAttribDesc(int EquipID, int lineNum) {
+	std::string text;
+	for (int id = 1; EquipID != 0 && id <= Attributes::HomeVision; id++)
+		if (float value = PropModule::GetEquipAttrib(EquipID, id); value > 0)
+			text += AttributeName(id) + "  " + InRed("+" + AsText(value)) + (id % lineNum == 0 ? "\n" : "  ");
+	return text;
 }
 
 void PieceCrafting::ShowProduct(const Recipe &recipe) {

@@ -10,6 +10,8 @@ protected:
 	void ShowProduct(const Recipe &recipe) override;
 	/// From now on it counts how often the best one did not come.
 	void CountLuck() const;
+	/// What a piece of equipment adds. A line ends behind each attribute whose id is a multiple of `lineNum`.
+	static std::string GetEquipAttribDesc(int EquipID, int lineNum);
 
 private:
 	void ShowResult(const Recipe &recipe, int index);

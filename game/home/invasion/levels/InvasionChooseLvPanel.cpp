@@ -24,7 +24,7 @@ void InvasionChooseLvPanel::SwitchTo(int Lv) {
 }
 
 void InvasionChooseLvPanel::Created() {
-	constexpr int FirstFestiveLevel = 1000, HolidayWithLevels = 1;
+	constexpr int FirstFestiveLevel = 1000;
 	InvasionDialog::Created();
 	HolidayID = ActivitiesModule::GetHappenHolidy();
 	showsFestive = Invasion().Lv >= FirstFestiveLevel;
@@ -32,7 +32,7 @@ void InvasionChooseLvPanel::Created() {
 		if (HomeInvasionModule::GetNextInvationTime() <= 0) return;
 		if (auto offer = Open<AdFunctionPanel>()) offer->Init(AdvertisementType::入侵时间加速);
 	});
-	At("Changeover")->Show(HolidayID == HolidayWithLevels);
+	At("Changeover")->Show(showsFestive || LevelList::HasFestive(Invasion().MapID, HolidayID));
 	Bind("Changeover", [this] {
 		showsFestive = !showsFestive;
 		InitLvList();

@@ -21,11 +21,25 @@
 #include "tables/animal_attack_level.h"
 #include "tables/animal_attack_map.h"
 
+#include <algorithm>
+
 COMPONENT_NAME(LevelList)
 
 namespace {
 enum Texts { Locked = 758, IsOpenNow = 1716, Fight = 1778 };
 } // namespace
+
+/// Whether a level is of that group, and of the festival that is on.
+static bool IsListed(const CSV::animal_attack_level *level, LevelList::Group group, int holiday) {
+	return level && level->show_type() == group && (group == LevelList::Ordinary || level->show_type_para() == holiday);
+}
+
+bool LevelList::HasFestive(int MapID, int holiday) {
+	auto *map = CSV::animal_attack_map::Find(MapID);
+	return map && std::ranges::any_of(map->level_id(), [=](int id) {
+		       return IsListed(CSV::animal_attack_level::Get(id), Festive, holiday);
+	       });
+}
 
 int LevelList::Show(int MapID, Group group, int holiday) {
 	entries = At("Scroll View/Viewport/Content");
@@ -33,9 +47,7 @@ int LevelList::Show(int MapID, Group group, int holiday) {
 	int lastOpen = 0;
 	if (auto *map = CSV::animal_attack_map::Find(MapID))
 		for (int id : map->level_id()) {
-			auto *level = CSV::animal_attack_level::Get(id);
-			if (!level || level->show_type() != group || (group == Festive && level->show_type_para() != holiday))
-				continue;
+			if (!IsListed(CSV::animal_attack_level::Get(id), group, holiday)) continue;
 			AddItem(id);
 			if (!HomeInvasionModule::IsLevelOpen(id)) break;
 			lastOpen = id;

@@ -16,6 +16,7 @@ public:
 
 	/// Festive levels are those of that holiday. Gives the last open one; 0 for none.
 	int Show(int MapID, Group group, int holiday);
+	static bool HasFestive(int MapID, int holiday);
 	bool IsEmpty() const { return entries->Count() == 0; }
 	void Mark(int Lv);
 	void ScrollTo(int Lv);

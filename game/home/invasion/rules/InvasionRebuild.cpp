@@ -73,7 +73,6 @@ int InvasionRebuild::ReductionPrice() {
 		price += build->Hp < 1 ? PriceOfNew(build->ID)
 		                       : float(DefendBuildModule::GetRepairNeedGold(*build)) / GoldForADiamond;
 	}
-	for (const auto &record : Invasion().homeRecyclingList) price += PriceOfNew(record->BuildID);
 	for (const auto &pet : Invasion().PlacePetList) {
 		if (pet->Hp >= pet->MaxHp) continue;
 		isNeeded = true;
@@ -82,6 +81,8 @@ int InvasionRebuild::ReductionPrice() {
 	}
 	if (auto *rules = CSV::animal_attack_def::Get(1); rules && isNeeded)
 		price = std::min(std::max(price, float(rules->repair_dia_min())), float(rules->repair_dia_max()));
+	// What was taken into the bag stays there, so its copies have their full price.
+	for (const auto &record : Invasion().homeRecyclingList) price += PriceOfNew(record->BuildID);
 	return Truncate(price);
 }
 

@@ -10,7 +10,7 @@ COMPONENT_NAME(PetNurturesPanel)
 
 namespace {
 
-enum Texts { Training = 743, FirstTab = 765, FirstHint = 775 };
+enum Texts { Training = 743, FirstTab = 9300, FirstHint = 775 };
 
 } // namespace
 

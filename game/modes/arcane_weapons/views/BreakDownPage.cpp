@@ -39,9 +39,10 @@ void ArcaneWeaponPanel_BreakDown::Created() {
 	OnGuardedTap(*node, "Grade", [this] {
 		Find<FilterDialog>("FilterUI")->InitFilter(RightFilterType, ForList(), [this] { InitRight(); });
 	});
-	OnGuardedTap(*node, "Filter", [this] {
-		Find<FilterDialog>("FilterUI")->InitFilter(RightFilterType, ForOneKey(), [this] { InitLeftFilter(); });
-	});
+	for (const char *button : {"Filter", "Summary"})
+		OnGuardedTap(*node, button, [this] {
+			Find<FilterDialog>("FilterUI")->InitFilter(RightFilterType, ForOneKey(), [this] { InitLeftFilter(); });
+		});
 	OnGuardedTap(*node, "OneKey", [this] { OnClickOneKeyBreakDown(); });
 	OnGuardedTap(*node, "BreakDown", [this] { OnClickBreakDown(); });
 }

@@ -69,7 +69,7 @@ void TotemShopPanel::InitLeft() {
 		item->At("SellOut")->Show(MaxNum(row) < 1);
 		item->At("Click")->Show(row.id() == selectID);
 		OnGuardedTap(*item, "", [this, id = row.id()] {
-			selectID = id;
+			if (std::exchange(selectID, id) == id) return;
 			Find<CountControl>("Right/SetNum")->Set(1);
 			InitLeft();
 			InitRight();

@@ -159,6 +159,7 @@ void CollectionEventsPanel_Backup::ShowResult() {
 	std::string after = DescFormat::GetDesc(event->event_end_desc());
 	ShowState(false);
 	SetText("State_1/Desc", DescFormat::GetDesc(option->options_results_desc()));
+	SetText("Hint", "");
 	auto *next = after.empty() ? nullptr : CSV::survive_instance_event::Find(option->options_next_event());
 	if (!next) return Quit(Close);
 	widgetNature->NowEvent = next->id();

@@ -41,6 +41,8 @@
 #include "tables/maintask_def.h"
 #include "tables/part_respond_event_def.h"
 
+#include <algorithm>
+
 namespace NewMap_2 {
 
 namespace {
@@ -203,6 +205,13 @@ void OpenFunction(const Widget &widget, const Row &row) {
 }
 
 } // namespace
+
+bool WidgetFunctions::HasCamp(int map) {
+	constexpr int OnExpeditions = 2; // an instance_type
+	return std::ranges::any_of(Row::ms_table, [map](const Row &row) {
+		return row.instance_type() == OnExpeditions && row.instance_id() == map && Kind(row) == Camp;
+	});
+}
 
 int WidgetFunctions::TaskOf(const Row &row) { return Kind(row) == TaskGiver ? Para3(row) : 0; }
 

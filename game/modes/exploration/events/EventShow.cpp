@@ -15,6 +15,7 @@
 #include "game/save/PlayerData.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/effects/ScreenShake.h"
+#include "game/ui/widgets/PanelUtil.h"
 #include "game/world/WorldBaseInfo.h"
 #include "game/world/WorldRecords.h"
 #include "game/world/scenes/EventDispCondition.h"
@@ -25,8 +26,8 @@ namespace NewMap_2 {
 
 namespace {
 
-constexpr int LavaBoss = 4000018;                      ///< an event that waits until it is called
-constexpr int WithBillboard = 3000006, ItsPlace = 347; ///< an event, and its row of map_data
+constexpr int LavaBoss = 4000018;      ///< an event that waits until it is called
+constexpr int WithBillboard = 3000006; ///< one that says when it is back
 enum Refresh { Never, EachWorldDay, EachRealDay };
 
 OutMapSystem &Visit() { return *GameInfoData::Me->outMapSystem; }
@@ -78,16 +79,17 @@ void EventShow::UsedUp() {
 	unitData->IsCDState = true;
 	WorldRecords::AddOnce(Visit().PassEventID, unitData->ID);
 	if (survive_Instance_Event->refresh_def() == Never) return node->Remove();
-	if (unitData->ID == WithBillboard && unitData->MapDataID == ItsPlace) return ShowBillboard(true);
+	if (unitData->ID == WithBillboard) return ShowBillboard(true);
 	Appear(false);
 }
 
 /// In the place of one of them stands a board that says when it is back.
 void EventShow::ShowBillboard(bool on) {
 	NodeRef board = node->Child("Billboard");
+	if (!board && on) board = PanelUtil::CloneObj(NewSceneMapPanel::Me->Objects()->At("Billboard"), node);
 	if (!board) return;
 	board->Show(on);
-	node->At("Image")->Show(!on);
+	for (const char *part : {"Image", "Num"}) node->At(part)->Show(!on);
 	if (!on) return;
 	lastFrameIsDisplay = false;
 	auto *monster = CSV::survive_monster_def::Find(survive_Instance_Event->event_target());

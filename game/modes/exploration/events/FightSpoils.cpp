@@ -6,6 +6,7 @@
 #include "game/items/DropModule.h"
 #include "game/items/Items.h"
 #include "game/items/PropModule.h"
+#include "game/items/PropType.h"
 #include "game/modes/expedition/OutMapUtil.h"
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/modes/exploration/events/EventType.h"
@@ -42,10 +43,12 @@ void FightSpoils::Take(const CSV::survive_instance_event &event, bool isWon) {
 			auto drop = DropModule::ReadDrop(text);
 			if (!drop) continue;
 			take(drop->Type, drop->ID, drop->Num);
-			DropModule::ShowHint(drop->Type, drop->ID, drop->Num);
 		}
 	};
-	roll(event.drop_id(), [](int type, int id, int count) { Visit().outBackpack.DropProp_OutMap(type, id, count); });
+	roll(event.drop_id(), [](int type, int id, int count) {
+		Visit().outBackpack.DropProp_OutMap(type, id, count);
+		if (type != PropType::Gold) DropModule::ShowHint(type, id, count);
+	});
 	for (int dropID : event.drop_id2()) roll(dropID, OutMapUtil::DropReward);
 }
 

@@ -7,10 +7,12 @@
 #include "game/modes/expedition/OutMapEventSettlePanel.h"
 #include "game/modes/exploration/LavaRelicManager.h"
 #include "game/modes/exploration/RoleController.h"
+#include "game/save/PlayerData.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/ui/ListenMouseClick.h"
 #include "game/ui/dialogs/LongHintPanel.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
+#include "game/units/HeroInfo.h"
 
 namespace NewMap_2::LavaMap {
 
@@ -47,7 +49,7 @@ void LavaRelicPanel::Punish(int text, std::function<void()> ended) {
 void LavaRelicPanel::Fight(std::function<void(bool)> ended) {
 	auto end = [self = Ref(this), ended](int result) {
 		if (!self) return;
-		if (result == FightSimulation::Lost) return self->Fight(ended);
+		if (result == FightSimulation::Lost && PlayerData::GetHero()->Hp > 0) return self->Fight(ended);
 		ended(result == FightSimulation::Won);
 	};
 	if (auto lineUp = Open<AutumnSquarePanel>()) lineUp->Init_EventID(lavaRelicData->GetErrorEvent(), end);

@@ -34,6 +34,7 @@ enum Texts {
 	Taken = 1378,
 	Experience = 1402,
 	TopLevel = 1761,
+	NotYet = 1997,
 	AnewIn = 1808,
 	Level = 2286,
 	LookWhatYouGot = 2476,
@@ -115,7 +116,10 @@ void AssassinTaskBook::ShowLevels() {
 			entry->At(path)->Show(!rewards.empty());
 			if (!rewards.empty()) PutIcon(entry->At(path), rewards[0]->Type, rewards[0]->ID, rewards[0]->Num);
 			entry->At(path + "/Done")->Show(isTaken);
-			entry->At(path + "/Click")->Show(isReached && !isTaken && !isLocked);
+			bool isDue = isReached && !isTaken && !isLocked;
+			entry->At(path + "/Click")->Show(isDue);
+			std::string state = Word(isTaken ? int(Taken) : isDue ? int(Words::Claim) : NotYet);
+			Put(entry, path + "State", rewards.empty() ? "" : isDue ? "<color=#FFDE00>" + state + "</color>" : state);
 			OnGuardedTap(*entry, path, [this, lv] { OnClickLevel(lv); });
 		};
 		show("Free", book.FreeRewards(lv), Util::ArrayContain(book.ReceiveLvs, lv), false);
@@ -125,11 +129,17 @@ void AssassinTaskBook::ShowLevels() {
 	}
 	auto *great = book.GetBigReward();
 	SetText("Next", great ? Format("{0} {1}", Word(Level), great->grade()) : "");
-	auto rewards = great ? book.FreeRewards(great->grade()) : Records<PropInfo>();
-	At("Great")->Show(!rewards.empty());
+	int lv = great ? great->grade() : 0;
+	ShowGreat("Great", great ? book.FreeRewards(lv) : Records<PropInfo>(), lv);
+	ShowGreat("GreatAdvanced", great ? book.AdvanceRewards(lv) : Records<PropInfo>(), lv);
+	At("GreatAdvanced/Lock")->Show(!HolidyTaskBook::IsAdvanced());
+}
+
+void AssassinTaskBook::ShowGreat(const std::string &path, const Records<PropInfo> &rewards, int lv) {
+	At(path)->Show(!rewards.empty());
 	if (rewards.empty()) return;
-	PutIcon(At("Great"), rewards[0]->Type, rewards[0]->ID, rewards[0]->Num);
-	OnGuardedTap(*node, "Great", [this, lv = great->grade()] { OnClickLevel(lv); });
+	PutIcon(At(path), rewards[0]->Type, rewards[0]->ID, rewards[0]->Num);
+	OnGuardedTap(*node, path, [this, lv] { OnClickLevel(lv); });
 }
 
 /// The next level stands in the middle, as far as the list goes.

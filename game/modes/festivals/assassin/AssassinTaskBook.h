@@ -18,6 +18,7 @@ public:
 
 private:
 	void ShowLevels();
+	void ShowGreat(const std::string &path, const Records<PropInfo> &rewards, int lv);
 	Task ScrollToNextLevel();
 	void OnClickLevel(int lv);
 	void OnClickDayPack();

@@ -3,8 +3,10 @@
 #include "engine/base/Texts.h"
 #include "engine/ui/Toggle.h"
 #include "game/app/Words.h"
+#include "game/items/BackpackModule.h"
 #include "game/items/DropModule.h"
 #include "game/items/PropModule.h"
+#include "game/items/info/PropInfoPanel.h"
 #include "game/modes/festivals/IslandAssassin.h"
 #include "game/modes/festivals/assassin/IslandAssassinMainPanel.h"
 #include "game/modes/festivals/assassin/ReceiveAndView.h"
@@ -23,6 +25,9 @@ void AssassinTurntable::Created() {
 	wheel = Find<PrizeWheel>("Wheel");
 	for (int times : {1, 10, 50, 100})
 		OnGuardedTap(*node, Format("Draw/{0}", times), [this, times] { DrawOut(times); });
+	OnGuardedTap(*node, "Tickets", [tickets = Find<Purse>("Tickets")] {
+		PropInfoPanel::Show(tickets->type, tickets->id, BackpackModule::GetPropNum(tickets->type, tickets->id));
+	});
 }
 
 void AssassinTurntable::InitTurntable() {
@@ -41,9 +46,11 @@ void AssassinTurntable::InitTurntable() {
 
 void AssassinTurntable::MaterialNum() {
 	Costs price = Prizes().Price(1);
-	SetText("Tickets", price.empty() ? ""
-	                                 : PropModule::GetPropName(price[0].type, price[0].id) + Word(Words::Colon) +
-	                                       HaveAndNeed(price[0].Owned(), price[0].count));
+	At("Tickets")->Show(!price.empty());
+	if (price.empty()) return;
+	auto tickets = Find<Purse>("Tickets");
+	tickets->type = price[0].type;
+	tickets->id = price[0].id;
 }
 
 void AssassinTurntable::DrawOut(int times) {

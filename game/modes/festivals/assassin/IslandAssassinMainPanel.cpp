@@ -7,6 +7,7 @@
 #include "game/modes/festivals/assassin/AssassinTaskBook.h"
 #include "game/modes/festivals/assassin/AssassinTurntable.h"
 #include "game/shop/delivery/PurchaseDropModule.h"
+#include "game/ui/dialogs/LongHintPanel.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
 #include "game/ui/effects/UIGray.h"
 #include "game/ui/gestures/GuardedTap.h"
@@ -20,6 +21,18 @@ enum Texts { MoreAbout = 654, Details = 3475, TicketPacks, Event = 3483, About =
 constexpr const char *Pages[] = {"Tips", "Turntable", "LevelPass", "Packs"};
 
 auto &Assassin() { return *IslandAssassin::IslandAssassin::Instance; }
+
+std::string TipOf(std::string_view tip) { return tip == "0" ? "" : DescFormat::GetDesc(tip); }
+
+/// From when until when, if the activity does not go on all the time.
+std::string PeriodOf(const CSV::activity_def &row) {
+	enum Texts { Year = 683, Month, Day };
+	auto date = [](CSV::Ints day) {
+		return Format("{0}{1}{2}{3}{4}{5}", day[0], Word(Year), day[1], Word(Month), day[2], Word(Day));
+	};
+	bool isSet = row.start_time().size() == 3 && row.end_time().size() == 3;
+	return isSet ? "\n" + date(row.start_time()) + " - " + date(row.end_time()) : "";
+}
 
 } // namespace
 
@@ -38,11 +51,22 @@ void IslandAssassinMainPanel::Created() {
 	SetText("Turntable/Details/Text", Word(MoreAbout));
 	OnGuardedTap(*node, "Turntable/Details", [this] { OnClickDetails(); });
 	OnGuardedTap(*node, "Turntable/Packs", [this] { OnClickGiftPack(); });
+	if (auto *wheel = CSV::activity_def::Find(Turntable)) ShowTips(*wheel);
 	OnGuardedTap(*node, "Tickets/Ret", [this] { At("Tickets")->Show(false); });
 	for (int i = Tips; i <= Packs; i++) OnGuardedTap(*node, Format("Tag/{0}", i), [this, i] { ShowPage(i); });
 	PurchaseDropModule::delivered->Add(*this, [this](int, int) { Refresh(); });
 	IslandAssassin::HolidyTaskBook::levelChanged->Add(*this, [this](int) { Refresh(); });
 	ShowPage(Tips);
+}
+
+void IslandAssassinMainPanel::ShowTips(const CSV::activity_def &wheel) {
+	SetText("Turntable/Tip", TipOf(wheel.tips_2()));
+	SetText("Turntable/Rules/Text", Word(Details));
+	std::string rules = TipOf(wheel.tips_3());
+	At("Turntable/Rules")->Show(!rules.empty());
+	OnGuardedTap(*node, "Turntable/Rules", [rules] {
+		if (auto panel = Open<LongHintPanel>()) panel->Init(Word(Words::Note), rules);
+	});
 }
 
 void IslandAssassinMainPanel::OnClickGiftPack() {
@@ -52,9 +76,9 @@ void IslandAssassinMainPanel::OnClickGiftPack() {
 
 void IslandAssassinMainPanel::OnClickDetails() {
 	auto *row = CSV::activity_def::Find(Turntable);
-	std::string tips = row ? DescFormat::GetDesc(row->tips_1()) : "0";
+	std::string tips = row ? TipOf(row->tips_1()) : "";
 	if (auto hint = Open<SmallHintPanel>())
-		hint->Init_2(Word(HowToGet), (tips == "0" ? "" : tips + "\n") + Word(WhereFrom), Word(TicketPacks),
+		hint->Init_2(Word(HowToGet), (tips.empty() ? "" : tips + "\n") + Word(WhereFrom), Word(TicketPacks),
 		             Word(Words::Cancel), [self = Ref(this)] {
 			             if (self) self->OnClickGiftPack();
 		             });
@@ -69,7 +93,7 @@ void IslandAssassinMainPanel::ShowPage(int next) {
 		At(Pages[i])->Show(i == page);
 	}
 	auto *row = CSV::activity_def::Find(page);
-	SetText("Desc", row ? DescFormat::GetDesc(row->desc()) : "");
+	SetText("Desc", row ? DescFormat::GetDesc(row->desc()) + PeriodOf(*row) : "");
 	Refresh();
 }
 

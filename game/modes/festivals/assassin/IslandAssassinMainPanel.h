@@ -3,6 +3,10 @@
 #include "game/shop/mall/ShopView.h"
 #include "game/ui/dialogs/Dialog.h"
 
+namespace CSV {
+class activity_def;
+}
+
 /// The screen of the island assassin's event. Its pages are parts of it with classes of their own.
 class IslandAssassinMainPanel : public Dialog<IslandAssassinMainPanel, ShopView> {
 public:
@@ -15,6 +19,7 @@ private:
 
 	void ShowPage(int page);
 	void Refresh();
+	void ShowTips(const CSV::activity_def &wheel);
 	void OnClickGiftPack();
 	void ShowTagRedHint();
 

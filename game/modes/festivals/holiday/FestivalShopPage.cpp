@@ -3,6 +3,7 @@
 #include "engine/base/Texts.h"
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
+#include "game/items/PropModule.h"
 #include "game/items/info/PropInfoPanel.h"
 #include "game/modes/festivals/Festival.h"
 #include "game/modes/festivals/FestivalModule.h"
@@ -10,6 +11,7 @@
 #include "game/ui/Toast.h"
 #include "game/ui/gestures/GuardedTap.h"
 #include "game/ui/gestures/ListenClickEventType.h"
+#include "game/ui/gestures/ScrollItem.h"
 #include "tables/holiday_mall.h"
 #include "tables/holiday_shop_layout_def.h"
 
@@ -37,6 +39,7 @@ int ChoiceOf(const CSV::holiday_mall &row) {
 void FestivalShopPage::Created() {
 	OnGuardedTap(*node, "Single/Left", [this] { Turn(-1); });
 	OnGuardedTap(*node, "Single/Right", [this] { Turn(1); });
+	Find<ScrollItem>("Single")->TurnPages([this](int by) { Turn(by); });
 	SetText("Gifts/Title", Word(ChooseGift));
 	SetText("Gifts/Hint", Word(AGiftForYou));
 	for (const char *button : {"Gifts/Ret", "Gifts/True"})
@@ -67,7 +70,9 @@ void FestivalShopPage::Init(int shopID) {
 }
 
 void FestivalShopPage::Turn(int by) {
-	ShowShopTage += by;
+	int next = ShowShopTage + by;
+	if (next < 0 || next >= int(ProductList.size())) return;
+	ShowShopTage = next;
 	Init(shop);
 }
 
@@ -93,7 +98,12 @@ void FestivalShopPage::ShowWithGift(const NodeRef &entry, const CSV::holiday_mal
 void FestivalShopPage::OnClickBuyBtn(int product) {
 	auto *row = CSV::holiday_mall::Get(product);
 	if (!row) return;
-	if (!HasGifts(*row) || ChoiceOf(*row) >= 0) return Buy(*row, Left(*row));
+	int choice = ChoiceOf(*row);
+	if (!HasGifts(*row)) return Buy(*row, Left(*row));
+	if (choice >= 0)
+		return Buy(*row, Left(*row),
+		           PropModule::CreatProp(row->optional_items_type()[choice], row->optional_items_id()[choice],
+		                                 row->optional_items_num()[choice]));
 	Toast(ChooseGiftFirst);
 	InitOptionalUI(product);
 }

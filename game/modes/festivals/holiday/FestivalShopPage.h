@@ -5,11 +5,12 @@
 /// A shop of the festival: one good at a time, a list, a list with gifts to choose, or packages. Part of FestivalPanel.
 class FestivalShopPage : public GoodCards {
 public:
+	enum Layout { OneByOne = 1, Listed, WithGifts, Packages };
+
 	void Created() override;
 	void Init(int shop);
 
 private:
-	enum Layout { OneByOne = 1, Listed, WithGifts, Packages };
 
 	void ShowWithGift(const NodeRef &entry, const CSV::holiday_mall &row);
 	/// How many are left; -1 without a limit.

@@ -27,6 +27,11 @@ constexpr int MostLayers = 5, FundSlots = 2;
 
 } // namespace
 
+void FestivalTradePage::Created() {
+	constexpr int AboutLayers = 9304;
+	OnGuardedTap(*node, "Layers/Help", [] { Tell(Word(Words::Note), Word(AboutLayers)); });
+}
+
 void FestivalTradePage::Init(int shopID) {
 	auto *page = CSV::holiday_shop_layout_def::Get(shopID);
 	if (!page) return;

@@ -7,6 +7,7 @@
 /// FestivalPanel.
 class FestivalTradePage : public ShopView {
 public:
+	void Created() override;
 	void Init(int shop);
 
 private:

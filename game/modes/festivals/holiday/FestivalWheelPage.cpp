@@ -3,9 +3,9 @@
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
 #include "game/app/Words.h"
+#include "game/app/media/LoadSprite.h"
 #include "game/items/DropModule.h"
 #include "game/items/PropModule.h"
-#include "game/items/rewards/ShowRewardPanel.h"
 #include "game/modes/festivals/FestivalModule.h"
 #include "game/modes/festivals/FestivalPanel.h"
 #include "game/modes/festivals/holiday/FestivalWheel.h"
@@ -17,14 +17,26 @@
 #include "game/ui/gestures/GuardedTap.h"
 #include "tables/holiday_draw_def.h"
 
+#include <algorithm>
+
 COMPONENT_NAME(FestivalWheelPage)
+
+static const Sprite *FrameOf(int quality) {
+	constexpr const char *Frames[] = {"WhileBox", "BlueBox", "RedBox"};
+	return LoadSprite::GetCommen(Frames[std::clamp(quality, 1, 3) - 1]);
+}
 
 void FestivalWheelPage::Created() {
 	wheel = Find<PrizeWheel>("Wheel");
-	OnGuardedTap(*node, "Once", [this] { DrawOut(1); });
+	for (const char *button : {"Once", "Wheel/Centre"}) OnGuardedTap(*node, button, [this] { DrawOut(1); });
 	OnGuardedTap(*node, "Ten", [this] { DrawOut(10); });
 	OnGuardedTap(*node, "Help", [this] { InitProbabilityUI(); });
-	OnGuardedTap(*node, "Odds/Ret", [this] { At("Odds")->Show(false); });
+	HidesOn("Odds", {"Ret"});
+	HidesOn("Result", {"Ret", "True"});
+}
+
+void FestivalWheelPage::Shown() {
+	for (const char *window : {"Odds", "Result"}) At(window)->Show(false);
 }
 
 void FestivalWheelPage::InitWheelDisc(int ShopID) {
@@ -32,12 +44,13 @@ void FestivalWheelPage::InitWheelDisc(int ShopID) {
 	if (IsDraw) return ShowTickets();
 	draw = ShopID;
 	FestivalWheel prizes(draw);
-	SetText("Once/Text", Word(DrawOnce));
+	for (const char *button : {"Once/Text", "Wheel/Centre/Text"}) SetText(button, Word(DrawOnce));
 	SetText("Ten/Text", Word(DrawTen));
 	auto places = wheel->Build(std::vector<int>(prizes.Count(), 1), -1);
 	for (int i = 0; i < int(places.size()); i++) {
 		ItemCells::Fill(places[i]->At("Item"), prizes.Row()->draw_type()[i], prizes.Row()->draw_id()[i],
 		                prizes.Row()->draw_num()[i]);
+		places[i]->Find<Image>("Item")->sprite = FrameOf(prizes.Row()->draw_color()[i]);
 		places[i]->Find<Text>("Left")->text = "";
 	}
 	ShowTickets();
@@ -88,11 +101,16 @@ void FestivalWheelPage::ShowPrizes(const std::vector<int> &drawn) {
 	auto &row = *FestivalWheel(draw).Row();
 	if (drawn.size() == 1)
 		return DropModule::ShowHint(row.draw_type()[drawn[0]], row.draw_id()[drawn[0]], row.draw_num()[drawn[0]]);
-	Records<PropInfo> prizes;
-	for (int place : drawn)
-		if (auto prize = PropModule::CreatProp(row.draw_type()[place], row.draw_id()[place], row.draw_num()[place]))
-			prizes.push_back(prize);
-	if (auto panel = Open<ShowRewardPanel>()) panel->Init(Word(LookWhatYouGot), prizes, 0, "", {});
+	At("Result")->Show(true);
+	SetText("Result/Title", Word(LookWhatYouGot));
+	Empty("Result/List");
+	for (int i = 0; i < int(drawn.size()); i++) {
+		int place = drawn[i], type = row.draw_type()[place], id = row.draw_id()[place];
+		NodeRef entry = AddEntry("Result/List", i);
+		entry->Get<Image>()->sprite = FrameOf(row.draw_color()[place]);
+		PutItem(entry, type, id, row.draw_num()[place]);
+		Put(entry, "Name", PropModule::GetPropName(type, id));
+	}
 }
 
 /// The prizes with their chances, the common ones first.
@@ -108,6 +126,7 @@ void FestivalWheelPage::InitProbabilityUI() {
 			auto &row = *prizes.Row();
 			if (row.draw_color()[i] != quality) continue;
 			NodeRef entry = AddEntry("Odds/List", i);
+			entry->Get<Image>()->sprite = FrameOf(quality);
 			PutItem(entry, row.draw_type()[i], row.draw_id()[i], row.draw_num()[i]);
 			Put(entry, "Quality", Word(FirstQuality + quality - 1));
 			Put(entry, "Chance", Fixed(float(row.draw_pr()[i]) / 100, 2) + "%");

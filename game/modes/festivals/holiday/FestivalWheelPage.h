@@ -8,6 +8,7 @@ class PrizeWheel;
 class FestivalWheelPage : public ShopView {
 public:
 	void Created() override;
+	void Shown() override;
 	void Hidden() override { IsDraw = false; } // the pointer's task has ended
 	void InitWheelDisc(int ShopID);
 

@@ -2,6 +2,7 @@
 
 #include "engine/base/Texts.h"
 #include "game/app/Words.h"
+#include "game/app/text/Punctuation.h"
 #include "game/items/costs/CostLine.h"
 #include "game/modes/festivals/FestivalPanel.h"
 #include "game/modes/festivals/holiday/FestivalTrade.h"
@@ -28,8 +29,10 @@ void SmallUnLockPanel::InitFestivalExUnLock(int ExProductID) {
 	if (!row) return;
 	UnlockTerms terms(*row);
 	std::string lines;
-	for (const auto &one : terms.conditions)
-		if (!one.IsItem()) lines += UnLcokCondition::GetConditionDesc(one.type, one.para1, one.para2, one.para3) + "\n";
+	for (int number = 0; const auto &one : terms.conditions)
+		if (!one.IsItem())
+			lines += AsText(++number) + Punctuation::Numbered() +
+			         UnLcokCondition::GetConditionDesc(one.type, one.para1, one.para2, one.para3) + "\n";
 	SetText("Conditions", lines);
 	Find<CostList>("Materials")->Show(terms.Materials());
 }

@@ -39,7 +39,7 @@ void ArmorStrengthPanel::Init() {
 		NodeRef mark = At("Places/" + AsText(place));
 		mark->At("Click")->Show(place == ClickPartIndex);
 		mark->Find<Text>("Name")->text = ArmorModule::GetArmorPairDesc(place);
-		mark->Find<Text>("Lv")->text = "+" + AsText(levels[place - 1]);
+		mark->Find<Text>("Lv")->text = levels[place - 1] > 0 ? "+" + AsText(levels[place - 1]) : "";
 	}
 	SetText("Right/Place", Word(Place) + ArmorModule::GetArmorPairDesc(ClickPartIndex));
 	SetText("Right/Level",

@@ -69,7 +69,8 @@ void TaskPage::ShowSteps() {
 		int type = map->reward_type()[step], id = map->reward_id()[step], num = map->reward_num()[step];
 		bool isTaken = LostLandModule::IsStepTaken(Land().MapID, step);
 		slot->Find<Image>("Icon")->sprite = LoadSprite::GetMaterialSprite(type, id, -1);
-		slot->Find<Text>("Text")->text = isTaken ? Word(Claimed) : AsText(50 * (step + 1)) + "%";
+		slot->Find<Text>("Text")->text =
+		    isTaken ? Word(Claimed) : Format("{0}/{1}", 0.5f * float(all * (step + 1)), all);
 		slot->At("Done")->Show(isTaken);
 		OnGuardedTap(*slot, "", [=] { PropInfoPanel::Show(type, id, num); });
 	}

@@ -40,11 +40,11 @@ void ReadjustResourcesPanel::Created() {
 void ReadjustResourcesPanel::Refresh() {
 	auto limit = float(std::max(Limit(), 1));
 	auto label = [this](std::string path, int64_t value) { SetText(path, Format("{0}/{1}", value, Limit())); };
-	auto total = std::min<int64_t>(supplies.GetAllResourceValue(), Limit());
+	auto carried = int64_t(Land().ResourceValue), total = std::min<int64_t>(supplies.GetAllResourceValue(), Limit());
 	Find<Image>("FoodBar/Image")->fill.amount = float(supplies.FoodResValue()) / limit;
 	label("FoodBar/Text", supplies.FoodResValue());
 	Find<Image>("Total/Image")->fill.amount = float(total) / limit;
-	label("Total/Text", total);
+	label("Total/Text", std::max(carried, total));
 	for (int i = 0; i < Supplies::Materials; i++) {
 		Find<Slider>(AsText(i) + "/Slider")->SetQuiet(float(supplies.MaterialValue(i)) / limit);
 		label(AsText(i) + "/Text", supplies.MaterialValue(i));

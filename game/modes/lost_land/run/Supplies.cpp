@@ -102,7 +102,8 @@ Supplies::Start Supplies::SetOut() const {
 			value += MaterialValue(i);
 		}
 		if (!costs.Pay()) return Start::ItemsAreGone;
-		land.ResourceValue = std::min(value, double(Limit()));
+		land.ResourceValue =
+		    std::max(land.ResourceValue, std::min(value, double(Limit()))); // another map may hold more
 	}
 	land.IsFirstExplore = false;
 	land.ExploreTimes++;

@@ -1,7 +1,9 @@
 #include "game/modes/volcanic_island/riddles/VolcanicIsland_ExchangeShopPanel.h"
 
 #include "game/app/Words.h"
+#include "game/items/PropModule.h"
 #include "game/modes/volcanic_island/VolcanicIsland.h"
+#include "game/shop/TalkingDataMoudle.h"
 #include "game/tasks/TaskbarModule.h"
 #include "game/ui/Screen.h"
 #include "tables/part_respond_event_def.h"
@@ -37,6 +39,13 @@ void VolcanicIsland_ExchangeShopPanel::OnClickTopButton(bool isNewMap) {
 	                    .ShopBuyTimes = &VolcanicIsland::Instance->shopBuyTimes[AsText(widgetID)],
 	                    .mostAtOnce = MostAtOnce,
 	                    .isForGood = true});
+}
+
+void VolcanicIsland_ExchangeShopPanel::Exchanged(const Merchant::Row &offer) {
+	if (auto *row = CSV::part_respond_event_def::Get(widgetID))
+		TalkingDataMoudle::GameMonitorByKeyValuePair(
+		    "火山岛", DescFormat::GetDesc(row->name()) + "_商店兑换",
+		    PropModule::GetPropName(offer.reward_auxiliary_type(), offer.reward_auxiliary_id()));
 }
 
 } // namespace VolcanicIsland

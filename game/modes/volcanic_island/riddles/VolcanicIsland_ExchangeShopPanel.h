@@ -12,6 +12,7 @@ public:
 	void Init(int widgetID);
 
 private:
+	void Exchanged(const Merchant::Row &offer) override;
 	/// The first shop is for the road, the second for home.
 	void OnClickTopButton(bool isNewMap);
 

@@ -43,6 +43,7 @@ void VolcanicIsland_OakBarrel::Created() {
 	SetText("Batch/True/Text", Word(Words::OK));
 	SetText("Batch/False/Text", Word(Words::Cancel));
 	Find<CountControl>("Batch/Count")->SetRange(1, maxCount);
+	At("Batch/Count/Max")->Show(false); // the riddle asks for certain numbers, not for all there is
 	for (const char *button : {"Batch/Ret", "Batch/False"}) OnClick(button, [this] { At("Batch")->Show(false); });
 	OnClick("Content/Ret", [this] { LoadPanel::ClosePanel(node); });
 	OnClick("Content/Button", &VolcanicIsland_OakBarrel::OnClickPuzzle);

@@ -6,7 +6,6 @@
 #include "game/ui/Toast.h"
 #include "game/world/places/islands/SudokuRiddle.h"
 #include "game/world/places/islands/SumSlab.h"
-#include "tables/nine_cells_sudoku.h"
 
 namespace VolcanicIsland {
 
@@ -15,9 +14,9 @@ COMPONENT_NAME(VolcanicIsland_SudokuPanel)
 static SudokuInfo &Sudoku() { return VolcanicIsland::Instance->sudokuInfo; }
 
 void VolcanicIsland_SudokuPanel::Created() {
-	constexpr int LampsAreOut = 913, Row = 2;
+	constexpr int LampsAreOut = 913, Title = 937;
 	VolcanicIsland::Instance->InitSudokuInfo();
-	if (auto *row = CSV::nine_cells_sudoku::Get(Row)) SetDesc("Title", row->res_name());
+	SetText("Title", Word(Title));
 	ClosesOn({"Ret"});
 	OnTap("True", [this] { Unlock() ? Close() : Toast(LampsAreOut); });
 	for (int cell = 0; cell < int(Sudoku().SudokuNumList.size()); cell++)

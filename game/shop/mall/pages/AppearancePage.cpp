@@ -100,8 +100,12 @@ private:
 		auto contents = goods ? goods->Contents() : std::vector<Goods::Part>();
 		At("Detail")->Show(!contents.empty());
 		if (contents.empty()) return;
-		Find<LookPreview>("Detail/Preview")->Show(contents[0].type, contents[0].id);
 		const Look *look = ChosenLook();
+		auto preview = Find<LookPreview>("Detail/Preview");
+		preview->Show(contents[0].type, contents[0].id);
+		if (look) preview->Describe(look->name(), look->desc(), look->function_desc());
+		if (auto *role = look ? nullptr : CSV::system_mall_function_def::Find(chosen))
+			preview->Describe(role->name(), role->desc(), role->function_desc());
 		int access = look ? look->access_type() : MoneyOnly;
 		At("Detail/Buy")->Show(goods->price > 0);
 		SetText("Detail/Buy/Text", Stock::Of(*goods).IsOut() ? Word(Owned) : Purchase::Of(Type(), chosen)->PriceText());

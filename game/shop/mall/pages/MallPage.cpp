@@ -7,9 +7,9 @@
 #include <algorithm>
 
 void MallPage::Select(int tab, int subTab, int goods) {
+	if (goods || this->tab != tab || this->subTab != subTab) chosen = goods;
 	this->tab = tab;
 	this->subTab = subTab;
-	chosen = goods;
 	isNew = true;
 	Refresh();
 }

@@ -5,7 +5,7 @@
 /// One page of the mall.
 class MallPage : public ShopView {
 public:
-	/// With goods 0 it chooses the first that it lists.
+	/// With goods 0 what was chosen under that tab before is chosen again, or else the first that it lists.
 	virtual void Select(int tab, int subTab, int goods);
 	virtual void Refresh() {}
 	/// Whether it sells what a store can restore.

@@ -158,7 +158,7 @@ void MerchantView::OnClickEx() {
 		return Ask(Word(Words::Note), Word(PoolIsUsedUp), [self = Ref(this)] {
 			if (self) self->OnClickLinkMonthCard();
 		});
-	merchant.Exchange(*chosen, Find<CountControl>("Detail/Count")->Count());
+	if (merchant.Exchange(*chosen, Find<CountControl>("Detail/Count")->Count())) Exchanged(*chosen);
 	Refresh();
 }
 

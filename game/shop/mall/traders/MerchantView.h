@@ -10,6 +10,9 @@ public:
 	void Frame() override;
 	void Init(std::string title, Merchant trader);
 
+protected:
+	virtual void Exchanged(const Merchant::Row &) {}
+
 private:
 	void OnClickPropItem(const Merchant::Row &offer);
 	void InitLeft();

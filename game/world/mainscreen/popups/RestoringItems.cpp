@@ -84,7 +84,7 @@ static NoviceBenefit::Pack GiftFor(int page) {
 }
 
 void RestoringItems::InitGift() {
-	auto gift = GiftFor(page);
+	auto gift = place == OperationPlace::Normal ? GiftFor(page) : nullptr; // on an expedition it would lie at home
 	At("Prop/Gift")->Show(gift != nullptr);
 	if (!gift) return;
 	gift->ResetShopData();

@@ -20,14 +20,18 @@ void WorldState::UpdateTime() {
 	if (PlayerData::GetWorldInfo()->Minute() % 10 == 0) InitTime();
 }
 
+std::string WorldState::WeatherIcon() {
+	constexpr int Sunny = 55, Cloudy = 57;
+	const WorldBaseInfo &world = *PlayerData::GetWorldInfo();
+	bool showsSun = world.WeatherID == Sunny || world.WeatherID == Cloudy;
+	return Format("Weather_{0}{1}", world.WeatherID, showsSun && world.TimeInterval == 0 ? "_Night" : "");
+}
+
 void WorldState::InitWeather() {
 	const WorldBaseInfo &world = *PlayerData::GetWorldInfo();
 	if (world.SeasonID != previousFrameSeasonID) InitSeason();
-	constexpr int Sunny = 55, Cloudy = 57;
-	bool showsSun = world.WeatherID == Sunny || world.WeatherID == Cloudy;
-	std::string weather = AsText(world.WeatherID) + (showsSun && world.TimeInterval == 0 ? "_Night" : "");
-	if (std::exchange(shownWeather, weather) != weather)
-		Find<Image>("UpRight/Weather/Icon")->sprite = LoadSprite::GetMainPanel("Weather_" + weather);
+	if (std::string weather = WeatherIcon(); std::exchange(shownWeather, weather) != weather)
+		Find<Image>("UpRight/Weather/Icon")->sprite = LoadSprite::GetMainPanel(weather);
 	bool isHome = HeroMoveState::IsHome(PlayerData::GetHero()->MoveState.MapID);
 	SetText("UpRight/Temp/Text", (isHome ? world.Temperature_Home : world.Temperature_Out) + "℃");
 }

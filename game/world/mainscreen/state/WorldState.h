@@ -11,6 +11,8 @@ public:
 	/// Season and weather when they have changed, and the temperature where the hero is.
 	void InitWeather();
 	void InitSeason();
+	/// The name of the present weather's icon: no sun shines at night.
+	static std::string WeatherIcon();
 
 private:
 	int previousFrameSeasonID = -1; ///< as it is shown

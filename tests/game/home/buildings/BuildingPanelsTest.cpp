@@ -214,6 +214,8 @@ TEST_F(BuildingPanelsTest, TheGainsOfASleepFollowBedAndRole) {
 	EXPECT_EQ(gains(), "1:60 32:-12 ");
 	TheHero().ID = 15;
 	EXPECT_EQ(gains(), "1:80 ");
+	Rights().CrystalPara = 0.5;
+	EXPECT_EQ(gains(), "1:100 ");
 }
 
 TEST_F(BuildingPanelsTest, OddTimesKeepNobodyInBedOrOutOfIt) {

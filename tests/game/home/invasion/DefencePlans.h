@@ -29,6 +29,12 @@ struct Defence {
 };
 inline void PrintTo(const Defence &defence, std::ostream *out) { *out << defence.level; }
 
+/// For the last level of the first map, which also holds those of the festivals.
+inline const std::map<int, Cells> Yard{{Tower, {{23, 21}, {23, 16}, {16, 17}, {20, 22}}},
+                                       {BetterTower, {{21, 15}}},
+                                       {Lamp, {{20, 17}}},
+                                       {Net, {{25, 18}, {14, 16}}}};
+
 inline const Defence Plans[] = {
     {101, {{Tower, {{23, 21}}}}, {}},
     {102, {{Tower, {{23, 21}, {23, 16}}}, {Wall, {{24, 17}, {24, 18}, {24, 19}}}}, {{21, 16}}},
@@ -36,12 +42,7 @@ inline const Defence Plans[] = {
     {104,
      {{Tower, {{32, 15}, {23, 21}, {23, 16}, {16, 18}}}, {Spikes, {{23, 18}, {19, 18}}}, {Net, {{31, 18}, {14, 17}}}},
      {{21, 17}}},
-    {105,
-     {{Tower, {{23, 21}, {23, 16}, {16, 17}, {20, 22}}},
-      {BetterTower, {{21, 15}}},
-      {Lamp, {{20, 17}}},
-      {Net, {{25, 18}, {14, 16}}}},
-     {{22, 17}}},
+    {105, Yard, {{22, 17}}},
     {201,
      {{Tower, {{24, 19}, {31, 19}, {22, 15}, {32, 15}}},
       {BetterTower, {{27, 15}}},
@@ -64,6 +65,10 @@ inline const Defence Plans[] = {
       {Frost, {{28, 17}}},
       {StoneWall, {{26, 20}, {27, 20}, {28, 20}, {29, 20}}}},
      {{29, 17}}},
+    {1001, Yard, {{22, 17}}},
+    {1011, Yard, {{22, 17}}},
+    {1021, Yard, {{22, 17}}},
+    {1031, Yard, {{22, 17}}},
 };
 
 } // namespace DefencePlans

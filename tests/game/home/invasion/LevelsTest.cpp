@@ -13,11 +13,15 @@ using namespace DefencePlans;
 
 constexpr int Dog = 10030;
 
-/// The tutorial's tower, and the least that a first win of each earlier level brings.
-std::map<int, int> GiftsBefore(int level) {
+bool IsFestive(const CSV::animal_attack_level &level) { return level.show_type() != 0; }
+
+/// The tutorial's tower, and the least that a first win of each earlier level brings. A festival's level comes after the
+/// ordinary ones of its map.
+std::map<int, int> GiftsBefore(int id) {
 	std::map<int, int> gifts{{Tower, 1}};
+	auto &level = *CSV::animal_attack_level::Get(id);
 	for (auto &earlier : CSV::animal_attack_level::ms_table) {
-		if (earlier.id() >= level) continue;
+		if (earlier.id() >= id || IsFestive(earlier) || (IsFestive(level) && earlier.map_id() != level.map_id())) continue;
 		auto &drop = *CSV::drop_def::Get(earlier.first_drop_id());
 		for (int i = 0; i < drop.item_id().size(); i++)
 			if (drop.item_type()[i] == BuildingType::ItemType(DefendBuildModule::TypeOf(drop.item_id()[i])))
@@ -85,7 +89,7 @@ TEST(InvasionLevels, EachBringsANewBeastAndNoDiamonds) {
 	for (auto &level : CSV::animal_attack_level::ms_table) {
 		size_t before = known.size();
 		for (int monster : level.monster_seq()) known.insert(monster);
-		EXPECT_GT(known.size(), before) << level.id();
+		if (!IsFestive(level)) EXPECT_GT(known.size(), before) << level.id();
 		for (int drop : {level.first_drop_id(), level.follow_drop_id()})
 			for (int type : CSV::drop_def::Get(drop)->item_type()) EXPECT_NE(type, Diamonds) << drop;
 		levels++;

@@ -1,5 +1,6 @@
 #include "game/app/Words.h"
 #include "game/items/Backpack.h"
+#include "game/items/BackpackModule.h"
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
 #include "game/modes/expedition/AutumnSquarePanel.h"
@@ -15,6 +16,7 @@
 #include "game/modes/expedition/outing/TravelSlots.h"
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/save/GameInfoData.h"
+#include "game/tasks/MainTaskInfo.h"
 #include "tables/device_make.h"
 #include "tables/survive_instance_def.h"
 #include "tables/survive_slot_def.h"
@@ -72,6 +74,71 @@ TEST_F(ExpeditionScreens, NothingPreciousStaysBehindUnasked) {
 	Do("tap OutMapEventSettlePanel/Pack/TrueBtn");
 	EXPECT_EQ(result, 1) << "nobody asks about stones";
 	EXPECT_FALSE(OutMapEventSettlePanel::Me);
+}
+
+TEST_F(ExpeditionScreens, WhatWeighsNothingFitsIntoAFullPack) {
+	constexpr int Oddment = 8, SlagKey = 71003;
+	FillWith(Stone);
+	int stones = Pack().GetPropCount(PropType::Material, Stone);
+	Open<OutMapEventSettlePanel>()->Init("Spoils", {Thing(PropType::Material, Stone, 5), Thing(Oddment, SlagKey, 1)},
+	                                     {});
+	Do("tap OutMapEventSettlePanel/Pack/TrueBtn");
+	EXPECT_EQ(Pack().GetPropCount(PropType::Material, Stone), stones);
+	EXPECT_EQ(Pack().GetPropCount(Oddment, SlagKey), 1);
+	for (int deaths = 0; deaths < 200; deaths++) Pack().LossShop();
+	EXPECT_EQ(Pack().GetPropCount(Oddment, SlagKey), 1) << "no defeat takes it";
+
+	// Nor one tap.
+	Open<OutMapBagPanel>();
+	Do("pick 8 71003");
+	Do("tap PropInfoPanel/Sell");
+	Do("tap PropInfoPanel/SellUI/True");
+	EXPECT_EQ(Pack().GetPropCount(Oddment, SlagKey), 1);
+	Do("tap SmallHintPanel/True");
+	EXPECT_EQ(Pack().GetPropCount(Oddment, SlagKey), 0);
+}
+
+TEST_F(ExpeditionScreens, WhatIsMeantForHomeLiesOnlyThere) {
+	constexpr int Mailbag = 702368, Chest = 2, Letters = 11004, Tusks = 13300009; // an event, an item and a task
+	GameInfoData::Me->outMapSystem->playerData.MapID = 100000;
+	int letters = BackpackModule::GetPropNum(Chest, Letters);
+	Open<OutMapEventSettlePanel>()->Init(Mailbag, 1, {});
+	Do("see OutMapEventSettlePanel/Pack/Title " + Word(7105)); // nobody was beaten
+	Do("tap OutMapEventSettlePanel/Pack/TrueBtn");
+	EXPECT_EQ(Pack().GetPropCount(Chest, Letters), 0);
+	EXPECT_EQ(BackpackModule::GetPropNum(Chest, Letters), letters + 1);
+
+	int gold = BackpackModule::GetPropNum(PropType::Gold, 0);
+	auto task = std::make_shared<MainTaskInfo>();
+	task->TaskID = Tusks;
+	Open<OutMapEventSettlePanel>()->Init(*task, {});
+	Do("tap OutMapEventSettlePanel/Pack/TrueBtn");
+	Pack().DropProp_OutMap(PropType::Gold, 0, 5);
+	EXPECT_EQ(Pack().GetPropCount(PropType::Gold, 0), 0);
+	EXPECT_EQ(BackpackModule::GetPropNum(PropType::Gold, 0), gold + 105);
+}
+
+TEST_F(ExpeditionScreens, AfterADefeatHeLooksIntoHisPack) {
+	PlayerData::GetHero()->MoveState.MapID = 100000;
+	Open<OutMapEventSettlePanel>()->Init(702350, 2, {});
+	Do("gone OutMapEventSettlePanel/Fail/Center/Links/2");
+	Do("tap OutMapEventSettlePanel/Fail/Center/Links/1");
+	EXPECT_TRUE(OutMapBagPanel::Me);
+	EXPECT_FALSE(LoadPanel::PanelIsActive("PlayerInfoPanel"));
+}
+
+TEST_F(ExpeditionScreens, OnlyTheToolThatAnEventAsksForWearsOut) {
+	constexpr int Mussels = 702109, Herbs = 702105, Sickle = 7011, Knife = 20000, Hand = 6;
+	for (auto [event, worn, carried] : {std::tuple{Mussels, Sickle, Knife}, {Herbs, Knife, Sickle}}) {
+		HeroInfo::EquipArray()[Hand] = *Thing(PropType::Equipment, worn, 1);
+		auto tool = Thing(PropType::Equipment, carried, 1);
+		Pack().propList = {Thing(PropType::Equipment, worn, 1), tool};
+		int before = HeroInfo::EquipArray()[Hand].Durable, whole = tool->Durable;
+		OutMapUtil::PropConsume(event, 1);
+		EXPECT_EQ(HeroInfo::EquipArray()[Hand].Durable, before) << event;
+		EXPECT_EQ(Pack().propList[0]->Durable, before) << event;
+		EXPECT_EQ(tool->Durable, whole - 20) << event;
+	}
 }
 
 TEST_F(ExpeditionScreens, ACompanionAmongTheSpoilsJoinsTheOthers) {

@@ -11,13 +11,18 @@
 #include "game/modes/exploration/MapItems.h"
 #include "game/modes/exploration/throwing/ThrowingBullet.h"
 #include "game/units/Hero.h"
+#include "tables/drop_def.h"
 #include "tables/map_data.h"
+#include "tables/part_respond_event_def.h"
+#include "tables/part_respond_exchange_normal.h"
 #include "tables/survive_instance_def.h"
 #include "tables/survive_instance_event.h"
 #include "tables/survive_monster_def.h"
 #include "tests/game/modes/exploration/Woods.h"
 
 #include <gtest/gtest.h>
+
+#include <set>
 
 using NewMap_2::AStarFindPath, NewMap_2::Coordinates;
 
@@ -81,9 +86,37 @@ TEST(ShippedMaps, EverythingCanBeReachedFromTheEntrance) {
 TEST(ShippedMaps, ASpearIsEnoughForTheBeastsOfTheWoods) {
 	Woods woods;
 	TakeSpear();
-	EXPECT_EQ(Beasts(Woods::Map).size(), 6u);
+	EXPECT_EQ(Beasts(Woods::Map).size(), 7u);
 	for (auto *beast : Beasts(Woods::Map))
 		EXPECT_GE(Wins(CSV::survive_monster_def::Get(beast->event_target())->monster_type_para()), 80) << beast->id();
+}
+
+/// For what its beasts leave: whoever has lost his tools can get no timber.
+TEST(ShippedMaps, ToolsCanBeHadAgainWithoutAnyTool) {
+	constexpr int Harpoon = 20001, FunctionPlace = 17, Shop = 4;
+	Woods woods;
+	for (int map : {100001, 100002}) {
+		std::set<int> shops, spoils, tools;
+		for (const auto &widget : CSV::part_respond_event_def::ms_table)
+			if (widget.instance_id() == map && widget.type() == FunctionPlace && widget.type_para1() == Shop)
+				shops.insert(widget.type_para4()[0]);
+		for (auto *beast : Beasts(map)) {
+			auto *drop = CSV::drop_def::Get(beast->drop_id());
+			for (int i = 0; i < drop->item_id().size(); i++)
+				if (drop->item_type()[i] == PropType::Material) spoils.insert(drop->item_id()[i]);
+		}
+		for (const auto &offer : CSV::part_respond_exchange_normal::ms_table)
+			if (shops.contains(offer.exchange_normal_id()) && offer.exchange_normal_time() == -1 &&
+			    offer.reward_auxiliary_type() == PropType::Equipment && spoils.contains(offer.need_auxiliary_id()[0]))
+				tools.insert(offer.reward_auxiliary_id());
+		if (map == Woods::Map) EXPECT_TRUE(tools.contains(Harpoon));
+		for (const auto &event : CSV::survive_instance_event::ms_table) {
+			if (event.survive_instance_id() != map || OutMapUtil::GetEquipType(event.id()) == 0) continue;
+			woods.Visit().outBackpack.propList.clear();
+			for (int tool : tools) woods.Visit().outBackpack.DropProp_OutMap(PropType::Equipment, tool, 1);
+			EXPECT_GE(OutMapUtil::GetAllEquipDurable(event.id()), event.need_durability()) << event.id();
+		}
+	}
 }
 
 TEST(ShippedMaps, LogsAcrossTheWayGiveWayToJavelinsForGood) {

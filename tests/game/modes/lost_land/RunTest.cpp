@@ -188,6 +188,18 @@ TEST_F(LostLandRun, WhatIsPackedIsTakenWhenHeSetsOut) {
 	EXPECT_EQ(land().ExploreTimes, 1);
 }
 
+TEST_F(LostLandRun, WhatWasLeftOfALargerMapIsNotCut) {
+	PlayerData::GetbackpackInfo()->PropList = {PropModule::CreatProp(1, Timber, 500)};
+	land().MapID = 1;
+	for (auto [left, packed, expected] : {std::tuple{1990, 0, 1990}, {1990, 50, 1990}, {900, 50, 1000}}) {
+		land().ResourceValue = left;
+		Supplies supplies;
+		supplies.MaterialNumList[0] = packed;
+		EXPECT_EQ(supplies.SetOut(), Supplies::Start::Begun);
+		EXPECT_EQ(land().ResourceValue, expected) << left << " " << packed;
+	}
+}
+
 TEST_F(LostLandRun, WhatTheDialogShowsIsPacked) {
 	constexpr int Stew = 7;
 	PlayerData::GetbackpackInfo()->PropList = {PropModule::CreatProp(1, Timber, 500),

@@ -78,17 +78,15 @@ TEST_F(HeroEnvironmentTest, SleepAndTheTutorial) {
 	hero->heroState.IsSleep = true;
 	struct {
 		int role, bed;
-		double bought;
+		double bought, crystal;
 		float world, survival;
-	} cases[] = {{1, 1000, 0, 80, 80},
-	             {15, 1000, 0, 100, 100},
-	             {15, 1000, 0.25, 110, 110},
-	             {15, 7, 0, 60, 40},
-	             {1, 7, 0.25, 40, 40}};
+	} cases[] = {{1, 1000, 0, 0, 80, 80},        {15, 1000, 0, 0, 100, 100}, {15, 1000, 0.25, 0, 110, 110},
+	             {15, 1000, 0.25, 0.25, 120, 120}, {15, 7, 0, 0, 60, 40},      {1, 7, 0.25, 0.25, 40, 40}};
 	for (auto &c : cases) {
 		hero->ID = c.role;
 		hero->heroState.bedID = c.bed;
 		FileSaveData::Me->GProperty.functionAccess.SleepPara = c.bought;
+		FileSaveData::Me->GProperty.functionAccess.CrystalPara = c.crystal;
 		EXPECT_EQ(Hero::EnvironmentEffectAttrib(2).hourly, c.world - 10.5f) << c.role << " in " << c.bed;
 		EXPECT_EQ(Hero::EnvironmentEffectAttrib_2(2).hourly, c.survival - 10.5f) << c.role << " in " << c.bed;
 	}

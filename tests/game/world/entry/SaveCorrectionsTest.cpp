@@ -1,4 +1,6 @@
 #include "game/world/entry/SaveCorrections.h"
+#include "game/items/warehouse/WarehouseSystem.h"
+#include "game/modes/exploration/OutMapSystem.h"
 #include "game/pets/lineups/PetProjectionType.h"
 #include "game/save/GameInfoData.h"
 #include "game/shop/ShoppingInformation.h"
@@ -31,6 +33,34 @@ TEST_F(SaveCorrectionsTest, StacksAreJoinedAndNothingGetsLost) {
 	Put(1, 1, 2);
 	SaveCorrections::MergeProp();
 	EXPECT_EQ(Text(), "7:1x1500007 7:2x9 1:1x2 1:1x2");
+}
+
+TEST_F(SaveCorrectionsTest, GoldInThePacksOfExpeditionsGoesHomeOnce) {
+	OutMapSystem &visits = *GameInfoData::Me->outMapSystem;
+	auto put = [](OutBackpack &pack, int gold) {
+		pack.propList = {std::make_shared<PropInfo>(PropInfo{.Type = PropType::Gold, .Num = gold}),
+		                 std::make_shared<PropInfo>(PropInfo{.ID = 1, .Type = 1, .Num = 1})};
+	};
+	put(visits.outBackpack, 6);
+	for (auto *maps : {&visits.OutMapDic, &visits.OutMapDic_Backup}) { // a visit is kept in both
+		(*maps)["100001"] = std::make_shared<OutMapData>();
+		put((*maps)["100001"]->outBackpack, 100);
+	}
+	visits.OutMapDic["100001"]->IsSaveData = true;
+	int gold = BackpackModule::GetPropNum(PropType::Gold, 0);
+	for (int times = 0; times < 2; times++) SaveCorrections::BringGoldHome();
+	EXPECT_EQ(BackpackModule::GetPropNum(PropType::Gold, 0), gold + 106);
+	EXPECT_EQ(visits.OutMapDic_Backup["100001"]->outBackpack.propList.size(), 1u);
+}
+
+TEST_F(SaveCorrectionsTest, GrowingBellsOfTheLostLandAreGoodForSomething) {
+	ChangedRows types(CSV::item_type_def::ms_table, R"([{"id": 1, "is_stack": 1}, {"id": 509, "is_stack": 1}])");
+	constexpr int Bell = 10075;
+	Put(1, Bell, 3);
+	Warehouse::WarehouseSystem::Instance->PutInWarehouse(PropInfo{.ID = Bell, .Type = 1, .Num = 2}, 2);
+	for (int times = 0; times < 2; times++) SaveCorrections::MendGrowingBells();
+	EXPECT_EQ(Text(), "509:10075x5");
+	EXPECT_EQ(Warehouse::WarehouseSystem::Instance->GetPropNum(1, Bell), 0);
 }
 
 TEST_F(SaveCorrectionsTest, EquipmentLastsNoLongerThanNew) {

@@ -1,11 +1,13 @@
 #include "game/modes/minigames/small/flying/SmallGamePanel.h"
 
 #include "engine/base/Random.h"
+#include "engine/draw/Pictures.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Input.h"
 #include "game/app/Util.h"
 #include "game/app/Words.h"
 #include "game/ui/LoadPanel.h"
+#include "game/ui/pictures/FrameAnimation.h"
 
 namespace SmallGames {
 
@@ -39,6 +41,9 @@ void SmallGame_1::ResetGame() {
 	columnList.clear();
 	At("Player")->SetLocalPos({-Canvas::Size().x / 4, 0});
 	fall = 0;
+	constexpr int ForEver = -1, BeatsASecond = 8;
+	Find<FrameAnimation>("Player")->Play({Pictures::Get("Small/Bird"), Pictures::Get("Small/Bird_2")}, ForEver,
+	                                     BeatsASecond);
 	while (IsNeedGenerateColumn()) GenerateColumn();
 }
 
@@ -65,7 +70,10 @@ void SmallGame_1::Frame() {
 	if (IsNeedGenerateColumn()) GenerateColumn();
 	MoveColumns();
 	MovePlayer();
-	if (HasHitSomething()) return GameOver();
+	if (HasHitSomething()) {
+		Find<FrameAnimation>("Player")->Stop();
+		return GameOver();
+	}
 	CountPassed();
 }
 

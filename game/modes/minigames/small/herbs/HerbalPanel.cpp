@@ -1,7 +1,9 @@
 #include "game/modes/minigames/small/herbs/HerbalPanel.h"
 
+#include "engine/draw/Pictures.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/Input.h"
 #include "game/app/Util.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/items/Backpack.h"
@@ -9,8 +11,12 @@
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
 #include "game/ui/effects/UIGray.h"
+#include "game/ui/pictures/FrameAnimation.h"
 #include "game/ui/tweens/Glide.h"
 #include "game/world/riddles/DragPiece.h"
+
+#include <cmath>
+#include <numbers>
 
 namespace Herb {
 
@@ -159,6 +165,22 @@ void HerbalPanel::Frame() {
 	if (placedFor != Canvas::Size()) AdjustmentUILayout();
 	bool isNear = Find<GallipotManager>("Content/Make/Map")->ComparisonOverlap();
 	Find<UIGray>("Content/Make/Down/Bellows")->GrayPara = isNear ? 0 : 0.6f;
+	if (Input::KeyDown(KeyCode::Q))
+		Blow();
+	else if (Input::KeyDown(KeyCode::W))
+		Find<FrameAnimation>("Content/Make/Down/Bellows")->Stop();
+	else if (Input::KeyDown(KeyCode::E))
+		Run(PourWater(), "water");
+	else if (Input::KeyDown(KeyCode::R))
+		EndWater();
+	else if (Input::KeyDown(KeyCode::U) && !isStirring.Running())
+		OnClickSpoon();
+}
+
+void HerbalPanel::Blow() {
+	constexpr int PicturesASecond = 5;
+	auto *open = Pictures::Get("Small/Bellows"), *shut = Pictures::Get("Small/Bellows_2");
+	Find<FrameAnimation>("Content/Make/Down/Bellows")->Play({open, shut, open}, 1, PicturesASecond);
 }
 
 /// Stirring moves the pot on; another tap lets both rest.
@@ -166,6 +188,7 @@ void HerbalPanel::OnClickSpoon() {
 	auto pot = Find<GallipotManager>("Content/Make/Map");
 	if (isStirring.Running()) {
 		Stop(isStirring);
+		Stop("spoon");
 		pot->StopMove();
 	} else {
 		isStirring = Run(Stir());
@@ -175,9 +198,24 @@ void HerbalPanel::OnClickSpoon() {
 
 Task HerbalPanel::Stir() {
 	constexpr Vec2 Right{40, 75}, Left{-50, 75};
+	Run(Swing(), "spoon");
 	while (true) {
 		co_await Glide(At("Content/Make/Down/Pan/Spoon"), Right, Left, 0.5f);
 		co_await Glide(At("Content/Make/Down/Pan/Spoon"), Left, Right, 0.5f);
+	}
+}
+
+/// The spoon comes nearer on one side of the pan, and goes further away on the other.
+Task HerbalPanel::Swing() {
+	constexpr float Quarter = 0.25f, Sizes[] = {0.3f, 0.35f, 0.3f, 0.27f};
+	NodeRef spoon = At("Content/Make/Down/Pan/Spoon");
+	for (size_t i = 0;; i = (i + 1) % std::size(Sizes)) {
+		float from = Sizes[i], to = Sizes[(i + 1) % std::size(Sizes)];
+		for (float part = 0; part < 1; co_await NextFrame()) {
+			part = std::min(part + Clock::Step() / Quarter, 1.0f);
+			float size = from + (to - from) * part;
+			spoon->scale = {size, size, 1};
+		}
 	}
 }
 
@@ -190,9 +228,25 @@ Task HerbalPanel::PourWater() {
 		for (float part = 0; part < 1;) {
 			part = std::min(part + Clock::Step() / seconds, 1.0f);
 			scoop->angles.z = from + (angle - from) * part;
+			water->SetLocalPos(WaterBelow(scoop->angles.z));
 			co_await NextFrame();
 		}
 	}
+}
+
+/// Where the water hangs from the lip of a scoop that is tipped so far.
+Vec2 HerbalPanel::WaterBelow(float angle) {
+	constexpr Vec2 Lip{-39, 10};
+	constexpr float HalfItsLength = 35;
+	float turn = angle * std::numbers::pi_v<float> / 180;
+	return {Lip.x * std::cos(turn) - Lip.y * std::sin(turn),
+	        Lip.x * std::sin(turn) + Lip.y * std::cos(turn) - HalfItsLength};
+}
+
+void HerbalPanel::EndWater() {
+	Stop("water");
+	At("Content/Make/Down/Scoop/Water")->Show(false);
+	At("Content/Make/Down/Scoop/Scoop")->angles.z = 0;
 }
 
 } // namespace Herb

@@ -63,7 +63,11 @@ private:
 
 	void OnClickSpoon();
 	Task Stir();
+	Task Swing();
+	void Blow();
 	Task PourWater();
+	static Vec2 WaterBelow(float angle);
+	void EndWater();
 
 	const char *backpack = nullptr; ///< the one for this screen's shape
 	Vec2 placedFor;                 ///< the size of the canvas

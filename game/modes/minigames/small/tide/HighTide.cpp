@@ -76,7 +76,9 @@ void HighTideGame::MovePlayer(Vec2 direction, float seconds) {
 	player.isInSprint &= player.power > 0;
 }
 
-void HighTideGame::Sprint(bool on) { player.isInSprint = on && player.power > 0; }
+void HighTideGame::Sprint(bool isHeld) {
+	if (std::exchange(holdsSprint, isHeld) != isHeld) player.isInSprint = isHeld && player.power > 0;
+}
 
 void HighTideGame::Climb() {
 	if (!player.isDead && player.reach) player.raft = player.reach;

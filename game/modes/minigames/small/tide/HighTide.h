@@ -73,8 +73,8 @@ public:
 
 	/// One frame; `direction` is that of the joystick, at most 1 long.
 	void Step(Vec2 direction, float seconds);
-	/// While it is held. It takes power.
-	void Sprint(bool on);
+	/// While it is held, until the power is used up: then it has to be pressed again.
+	void Sprint(bool isHeld);
 	void Climb();
 	void CreateBait(Vec2 place);
 
@@ -88,6 +88,7 @@ private:
 	void EndBaits();
 
 	HighTideData data;
+	bool holdsSprint = false;
 };
 
 } // namespace HighTide

@@ -1,6 +1,7 @@
 #include "game/modes/minigames/small/tide/HighTidePanel.h"
 
 #include "engine/ui/Image.h"
+#include "engine/ui/Input.h"
 #include "game/app/Util.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
@@ -34,7 +35,7 @@ void HighTidePanel::FirstFrame() {
 void HighTidePanel::Frame() {
 	if (!game) return;
 	bool wasDead = game->player.isDead;
-	game->Sprint(Find<OnButtonPressed>("Sprint")->GetIsDown());
+	game->Sprint(Find<OnButtonPressed>("Sprint")->GetIsDown() || Input::Key(KeyCode::J));
 	game->Step(rock->Direction(), Clock::Step());
 	if (!game->player.isDead) BaitThrow();
 	if (game->player.isDead && !wasDead) Toast(Bitten);

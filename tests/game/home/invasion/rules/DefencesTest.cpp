@@ -112,7 +112,7 @@ TEST_F(InvasionBuildings, TheirRebuildCostsWhatWasLostWithinItsBounds) {
 	tower->Hp = 0;
 	EXPECT_EQ(Module::ReductionPrice(), 50);
 	DefendBuildModule::Recycle(other);
-	EXPECT_EQ(Module::ReductionPrice(), 60);
+	EXPECT_EQ(Module::ReductionPrice(), 100) << "the bag keeps that tower, so its copy has its full price";
 	EXPECT_EQ(Module::BuildReductionDifficulty(), 2.5f / 4);
 
 	wall->Hp = tower->Hp = 1000;

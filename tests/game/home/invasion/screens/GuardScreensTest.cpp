@@ -1,5 +1,7 @@
+#include "game/home/invasion/HomeInvasionSkill.h"
 #include "game/home/invasion/guards/RevivePanel.h"
 #include "game/units/Attributes.h"
+#include "tables/animal_attack_map.h"
 #include "tables/pet_def.h"
 #include "tests/game/home/invasion/screens/AtTheGate.h"
 #include "tests/game/net/Online.h"
@@ -80,6 +82,17 @@ TEST_F(GuardScreens, NoPlaceIsSoldBeyondTheLast) {
 	Invasion().BuyHomePetLimitTimes = 10;
 	OpenList();
 	ExpectToast("HomePetListPanel/Left/Limit/Image", Word(AllBought));
+}
+
+TEST_F(GuardScreens, EveryPlaceThatIsSoldComes) {
+	constexpr int OneMoreBasket = 9;
+	HomeInvasionSkill::Learn(OneMoreBasket);
+	for (auto &map : CSV::animal_attack_map::ms_table) {
+		Invasion().MapID = map.id();
+		for (Invasion().BuyHomePetLimitTimes = 0; HomeGuards::CanBuyPlace(); Invasion().BuyHomePetLimitTimes++)
+			EXPECT_EQ(PetData::GetHomePetLimit(), map.initial_pet_num() + 1 + Invasion().BuyHomePetLimitTimes);
+		EXPECT_EQ(PetData::GetHomePetLimit(), map.initial_pet_num() + 1 + Invasion().BuyHomePetLimitTimes) << map.id();
+	}
 }
 
 TEST_F(GuardScreens, HealingOneOffersToHealTheOthersButNotTheFallen) {

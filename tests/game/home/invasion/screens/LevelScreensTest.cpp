@@ -53,7 +53,7 @@ TEST_F(LevelScreens, TheEntryListsWhatHasStarsAndOneMoreAndLeadsToTheChosenLevel
 	EXPECT_THAT(Entries(Ordinary), ElementsAre("101", "102", "103"));
 	EXPECT_EQ(Read("HomeInvasinEntryPanel/Left/Desc"), InvasionTexts::LevelDesc(103));
 	EXPECT_THAT(Read("HomeInvasinEntryPanel/Left/MapVaule"), HasSubstr("40%"));
-	Do("gone " + Festive);
+	EXPECT_THAT(Entries(Festive), testing::SizeIs(1)) << "that of the festival, which is still locked";
 
 	Tap(Entry(Ordinary, 102));
 	EXPECT_EQ(Invasion().Lv, 101) << "only the start button chooses";

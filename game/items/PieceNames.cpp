@@ -1,0 +1,15 @@
+#include "game/items/PieceNames.h"
+
+#include "engine/base/Texts.h"
+#include "game/app/text/DescFormat.h"
+#include "tables/equipment_def.h"
+
+std::string PieceNames::InToast(int EquipID) {
+	enum Stars { Fine = 2, Masterly };
+	auto *row = CSV::equipment_def::Find(EquipID);
+	if (!row) return "";
+	std::string name(Trim(DescFormat::GetDesc(row->equip_name())));
+	int stars = row->equip_star();
+	if (stars != Fine && stars != Masterly) return name;
+	return Format("<color={0}>{1}</color>", stars == Masterly ? "#FFA890" : "#9CD0F5", name);
+}

@@ -1,0 +1,28 @@
+#include "game/modes/expedition/bag/ItemCountPanel.h"
+
+#include "engine/base/Texts.h"
+#include "engine/ui/Image.h"
+#include "game/app/Words.h"
+#include "game/app/media/LoadSprite.h"
+#include "game/items/PropModule.h"
+#include "game/items/PropType.h"
+#include "game/items/info/PropInfoMain.h"
+#include "game/modes/expedition/bag/Packing.h"
+#include "game/ui/Toast.h"
+
+COMPONENT_NAME(ItemCountPanel)
+
+void ItemCountPanel::Ask(const std::shared_ptr<PropInfo> &item, bool intoBag, std::function<void(int)> move) {
+	constexpr int Kind = 221, WeightEach = 2521, NoRoomFor = 7101;
+	auto panel = Open<ItemCountPanel>();
+	if (!panel) return;
+	std::string name = PropModule::GetPropName(item->Type, item->ID);
+	int most = intoBag ? Packing::FitsIn(*item) : item->Type == PropType::Equipment ? 1 : item->Num;
+	panel->Init(name, 1, 1, std::max(most, 1),
+	            [=](int count) { count <= most ? move(count) : Toast(Format(Word(NoRoomFor), name)); });
+	panel->Find<Image>("Icon")->sprite = LoadSprite::GetMaterialSprite(item->Type, item->ID, -1);
+	panel->SetText("Kind", Word(Kind) + PropModule::GetPropTypeDesc(item->Type));
+	panel->SetText("Weight",
+	               Word(WeightEach) + Word(Words::Colon) + AsText(PropModule::GetPropWeight(item->Type, item->ID)));
+	PropInfoMain::ShowAny(panel->At("Sheet"), item->Type, item->ID);
+}

@@ -98,12 +98,12 @@ TEST_F(Gifts, ACodeWhoseAnswerAKillHasCutOffCanBeUsedAgain) {
 
 TEST_F(Gifts, ACompensationComesUntilItIsThereAndIsGivenOnce) {
 	Online::Do("compensation 100:11:2,100:11:3 Sorry");
+	Online::Do("spoil connector.entryHandler.entry lost");
 	game.Restart();
-	Online::LogIn(game); // nobody takes it there
+	game.Pass(40);
 	game.Restart();
 	Do("until CompensationHintPanel 30");
 	Do("see CompensationHintPanel/Viewport/Content/100|11|5");
-	Do("wait 1"); // the games are being looked through
 	Tap("CompensationHintPanel/True");
 	EXPECT_EQ(Count(Sardines), 0) << "nothing of a game stays behind";
 	LoadPanel::ClosePanel("StartUIPanel");

@@ -4,6 +4,7 @@
 #include "engine/files/Files.h"
 #include "engine/plays/PlayHand.h"
 #include "game/app/MainApp.h"
+#include "game/fight/death/Inheritance.h"
 #include "game/items/DropModule.h"
 #include "game/modes/worldboss/BossOfWorld.h"
 #include "game/save/FileSaveData.h"

@@ -8,6 +8,7 @@
 #include "game/app/MainApp.h"
 #include "game/app/Util.h"
 #include "game/app/text/DescFormat.h"
+#include "game/fight/death/Inheritance.h"
 #include "game/modes/worldboss/BossOfWorld.h"
 #include "game/net/requests/LoadingPanel.h"
 #include "game/net/updates/Restoring.h"
@@ -236,6 +237,8 @@ bool FileSaveData::GetNullFile() {
 	Me->GAchievement = {};
 	Me->GProperty = {};
 	Me->ThisBossOfWorld = {};
+	Me->Keepsakes.clear();
+	Me->KeepsakePlaces = 0;
 	UserInformation &user = system.userInformation;
 	user.userID = user.LastRaceTime = user.OldFileID = user.OrderString = "";
 	Me->isDamaged = !ReplaceSaves(Text());

@@ -7,6 +7,9 @@
 #include "game/save/GameSystem.h"
 
 struct BossOfWorld;
+namespace Dead {
+struct InheritanceData;
+}
 
 /// What belongs to the device and the account and not to one save slot: the slots, the settings, the login, purchases.
 /// Two files hold it: FileSave.txt, and SaveResult.txt with the folders of the slots' last complete saves.
@@ -21,12 +24,15 @@ public:
 	GameAchievement GAchievement;
 	GameProperty GProperty;
 	Shared<BossOfWorld> ThisBossOfWorld;
+	Records<Dead::InheritanceData> Keepsakes; ///< of a game that was given up, until the next one is entered
+	int KeepsakePlaces = 0;                   ///< and how many places it had for them
 	std::string hasUserID = "false"; ///< "true" once all slot files name their owner
 
 	bool isSaveEnd = false;                  ///< no save is being written
 	std::string useFileList = "0|1|2|3|4|5"; ///< the folder of each slot's last complete save
 
-	SAVED_FORM(FileSave, ReadSaveID, Platform, FileList, GSystem, GAchievement, GProperty, ThisBossOfWorld)
+	SAVED_FORM(FileSave, ReadSaveID, Platform, FileList, GSystem, GAchievement, GProperty, ThisBossOfWorld,
+	           (Keepsakes, UnlessEmpty), (KeepsakePlaces, UnlessEmpty))
 	SAVED_FORM(SaveResult, isSaveEnd, useFileList)
 
 	FileSaveData();

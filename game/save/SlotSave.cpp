@@ -5,7 +5,9 @@
 #include "engine/base/Texts.h"
 #include "engine/files/Files.h"
 #include "game/app/text/DescFormat.h"
+#include "game/fight/death/Inheritance.h"
 #include "game/save/FileSaveData.h"
+#include "game/save/GameInfoData.h"
 #include "game/save/files/DeviceTwin.h"
 #include "game/save/files/FileEncryption.h"
 #include "game/save/files/GameFilePath.h"
@@ -30,6 +32,7 @@ Global<std::optional<Job<bool>>> reader;
 } // namespace
 
 SlotSave::SlotSave(int folder, const FileToken *token) : place(GameFilePath::GetfilePath(AsText(folder))) {
+	GameInfoData::Me->Inheritance->IsSaved(); // in both files at once
 	files.emplace_back(GameFilePath::GetfilePath("FileSave.txt") + Aside, FileSaveData::Text());
 	for (const SlotFile &file : SlotFile::All()) files.emplace_back(place + "/" + file.name, file.Text(folder, token));
 }

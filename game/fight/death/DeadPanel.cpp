@@ -69,7 +69,7 @@ void DeadPanel::Created() {
 
 	OnClick("NormalResurgence", [] { ComeBack(PayNothing, ReviveWeaker); });
 	OnClick("PropResurgence", &DeadPanel::ReviveByProp);
-	OnClick("NondestructiveResurgence", [] { ComeBack(PayNothing, Revive); });
+	OnClick("NondestructiveResurgence", Revive);
 	OnClick("FunctionRelive", [] { GameInfoData::Me->noviceBenefit->PushTrigger_NonRelive(); });
 	OnClick("SeleteProp", [this] { At("SeletePropUI")->Show(true); });
 	OnClick("ReliveButton/Reopen", &DeadPanel::GiveUp);
@@ -128,6 +128,7 @@ void DeadPanel::Frame() {
 }
 
 void DeadPanel::ComeBack(Payment pay, void (*wake)()) {
+	if (!Dead::InheritanceData::HoldsAnything({PropType::Material, Potion})) return pay(wake);
 	static constexpr auto Boxes = [] { return &*GameInfoData::Me->Inheritance; };
 	static constexpr auto NewBox = [] {
 		return std::make_shared<Dead::InheritanceData>(TimeFormat::GetNowSecondsTime());
@@ -212,12 +213,12 @@ void DeadPanel::GiveUp() {
 }
 
 void DeadPanel::DeleteGame() {
+	GameInfoData::Me->Inheritance->PassOn();
 	FileSaveData::DeleteSlot(FileSaveData::Me->ReadSaveID);
 	TimeSchedule::Me->StopTimeRun();
 	MainApp::Me->GameReopen();
 	Open<SelectPeoplePanel>();
 	LoadPanel::CloseAll(&Screen::isMap);
 	for (auto *panel : {"StartUIPanel", "MainPanel", "DeadPanel"}) LoadPanel::ClosePanel(panel);
-	GameInfoData::Me->Inheritance->PassOn();
 	PlayerData::Clear();
 }

@@ -1,6 +1,5 @@
 #include "game/fight/death/Inheritance.h"
 
-#include "engine/base/Global.h"
 #include "engine/base/Random.h"
 #include "game/fight/death/InheritanceShowPanel.h"
 #include "game/home/HomeFunctionPanel.h"
@@ -8,6 +7,7 @@
 #include "game/items/DropModule.h"
 #include "game/items/ItemProtection.h"
 #include "game/items/PropType.h"
+#include "game/save/FileSaveData.h"
 #include "game/save/PlayerData.h"
 #include "game/ui/LoadPanel.h"
 #include "game/units/HeroInfo.h"
@@ -19,9 +19,6 @@
 #include <cmath>
 
 namespace Dead {
-
-/// Which boxes the next game takes over.
-static Global<Inheritance> estate;
 
 // One box
 
@@ -66,6 +63,20 @@ void InheritanceData::ToDrop(Records<PropInfo> &list, double share) {
 		}
 }
 
+bool InheritanceData::HoldsAnything(ItemKind paid) {
+	std::vector<int> equipment;
+	for (const auto &prop : PlayerData::GetbackpackInfo()->PropList) {
+		if (prop->Num < 1 || !ItemProtection::CanBeLost(prop->Type, prop->ID)) continue;
+		if (prop->Type == PropType::Equipment) {
+			if (std::ranges::count(equipment, prop->ID)) return true;
+			equipment.push_back(prop->ID);
+		} else if (prop->Num > 1 || ItemKind{prop->Type, prop->ID} != paid) {
+			return true;
+		}
+	}
+	return false;
+}
+
 // All boxes
 
 /// Lets the screens tell whether there is something to claim.
@@ -78,6 +89,7 @@ void Inheritance::Loaded() {
 	constexpr int Most = 100; // all places are on the screen at once
 	MaxInheritanceCount = std::clamp(MaxInheritanceCount, Inheritance().MaxInheritanceCount, Most);
 	UnlockInheritanceCount = std::max(UnlockInheritanceCount, Inheritance().UnlockInheritanceCount);
+	std::erase_if(inheritanceDatas, [](const auto &box) { return box->InheritancePropInfos.empty(); });
 }
 
 void Inheritance::AddInheritanceData(std::shared_ptr<InheritanceData> box) {
@@ -91,19 +103,31 @@ void Inheritance::ReplaceInheritanceData(int index, std::shared_ptr<InheritanceD
 
 void Inheritance::GetInheritance(std::shared_ptr<InheritanceData> box, float factor) {
 	if (std::erase(inheritanceDatas, box) == 0) return; // claimed while a payment was under way
-	for (const auto &prop : box->InheritancePropInfos) prop->Num = int(std::floor(float(prop->Num) * factor));
+	for (const auto &prop : box->InheritancePropInfos) prop->Num = int(std::ceil(double(prop->Num) * factor));
 	std::erase_if(box->InheritancePropInfos, [](const auto &prop) { return prop->Num < 1; });
 	DropModule::AddDropProp(box->InheritancePropInfos, false, 1);
 	if (inheritanceDatas.empty()) ShowWhetherAnyWaits(false);
 	if (auto panel = Open<InheritanceShowPanel>()) panel->Init(*box);
 }
 
-void Inheritance::PassOn() const { estate = *this; }
+void Inheritance::PassOn() const {
+	FileSaveData &device = *FileSaveData::Me;
+	if (isHeir) device.Keepsakes.clear();
+	device.Keepsakes.insert(device.Keepsakes.end(), inheritanceDatas.begin(), inheritanceDatas.end());
+	device.KeepsakePlaces = std::max(device.KeepsakePlaces, UnlockInheritanceCount);
+}
 
 void Inheritance::TakeOver() {
-	Inheritance before = std::exchange(*estate, {});
-	inheritanceDatas.insert(inheritanceDatas.begin(), before.inheritanceDatas.begin(), before.inheritanceDatas.end());
-	UnlockInheritanceCount = std::max(UnlockInheritanceCount, before.UnlockInheritanceCount);
+	const FileSaveData &device = *FileSaveData::Me;
+	if (device.KeepsakePlaces == 0 || std::exchange(isHeir, true)) return;
+	inheritanceDatas.insert(inheritanceDatas.begin(), device.Keepsakes.begin(), device.Keepsakes.end());
+	UnlockInheritanceCount = std::max(UnlockInheritanceCount, device.KeepsakePlaces);
+}
+
+void Inheritance::IsSaved() {
+	if (!std::exchange(isHeir, false)) return;
+	FileSaveData::Me->Keepsakes.clear();
+	FileSaveData::Me->KeepsakePlaces = 0;
 }
 
 } // namespace Dead

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/items/Items.h"
 #include "game/items/PropInfo.h"
 
 namespace Dead {
@@ -16,6 +17,8 @@ struct InheritanceData {
 	explicit InheritanceData(double deadTime);
 	/// Moves that share of each stack out of the list, and of equal pieces of equipment every second one.
 	void ToDrop(Records<PropInfo> &list, double share);
+	/// Whether anything of the backpack would lie in one. A last `paid` does not count: it may be what is given for it.
+	static bool HoldsAnything(ItemKind paid);
 };
 
 /// The boxes that wait to be claimed. When a hero is given up, the next one finds them.
@@ -31,16 +34,20 @@ public:
 	      (inheritanceDatas, Key("InheritanceDatas")))
 	void Loaded();
 
+	bool isHeir = false; ///< boxes of the device are among these
+
 	bool HasFreeInheritanceBox() const { return int(inheritanceDatas.size()) < UnlockInheritanceCount; }
 	void AddInheritanceData(std::shared_ptr<InheritanceData> box);
 	/// The old box is gone with all that is in it.
 	void ReplaceInheritanceData(int index, std::shared_ptr<InheritanceData> box);
-	/// Gives the player that share of each stack in the box. The rest is lost.
+	/// Gives the player that share of each stack in the box, rounded up. The rest is lost.
 	void GetInheritance(std::shared_ptr<InheritanceData> box, float factor);
 
-	/// Keeps the boxes of the game that is given up, until the next one is entered.
+	/// Leaves the boxes of the game that is given up with the device, whose file is to be saved then. The next game that
+	/// is entered has them, and the device keeps them until that game is saved.
 	void PassOn() const;
 	void TakeOver();
+	void IsSaved();
 };
 
 } // namespace Dead

@@ -72,7 +72,8 @@ bool FightPreparation::Show(std::shared_ptr<MonsterInfo> monster, FightType figh
 /// It goes into the fight with those of its skills that are in effect now.
 void FightPreparation::ShowMonster(const MonsterKind &kind) {
 	Find<Image>("MonsterInfo/Icon")->sprite = kind.Portrait();
-	SetText("MonsterInfo/Name", kind.name);
+	std::string level = MonsterKind::LevelLine(MInfo->Lv);
+	SetText("MonsterInfo/Name", kind.name + (level.empty() ? "" : "  " + level));
 	SetText("MonsterInfo/Desc", kind.description);
 	std::ranges::copy_if(kind.skills, std::back_inserter(MInfo->SkillList), SkillModule::IsSkillSetUp);
 }

@@ -132,10 +132,13 @@ FightSimulation::Report::Report(NewFightType type, const char *name, void (*send
 	Reporters()[type] = {name, send};
 }
 
+bool FightSimulation::IsReported() const { return Reporters().contains(fightType); }
+
 void FightSimulation::ReportChallengeResult() {
 	auto found = Reporters().find(fightType);
 	if (found == Reporters().end()) return;
 	found->second.send(*this);
+	if (!found->second.name) return;
 	TalkingDataMoudle::GameMonitorByKeyValuePair(
 	    "孤岛刺客", "悬赏令掉落途径", Format("{0}_{1}", found->second.name, FightResult == Won ? "胜利" : "失败"));
 }

@@ -52,11 +52,14 @@ public:
 	/// After a win: the beaten line-up grows stronger.
 	void MonsterGrow();
 
-	/// What a mode does with the result of each fight of its type, as soon as that is known. `name` is the type's in
-	/// analytics. A mode says so in a file of its own: `static const FightSimulation::Report report(…);`
+	/// What a mode does with the result of each fight of its type, as soon as that is known. `name` is the type's in the
+	/// analytics of bounties; null where none is to be had. A mode says so in a file of its own:
+	/// `static const FightSimulation::Report report(…);`
 	struct Report {
 		Report(NewFightType type, const char *name, void (*send)(FightSimulation &fight));
 	};
+	/// Whether its mode does so. Then the result counts, however little of the fight is watched.
+	bool IsReported() const;
 
 private:
 	friend class ThisFight;

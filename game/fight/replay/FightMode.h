@@ -36,7 +36,8 @@ struct FightMode {
 	Step opened = nullptr;
 	/// Asked in each frame until the skip button has appeared.
 	Question offersSkip = nullptr;
-	/// Whether the pause offers to quit, and what that does. Without them it is an escape.
+	/// Whether the pause offers to quit, and what that does. Without them it is an escape, or the settlement of a fight
+	/// whose result was reported.
 	Question offersQuit = nullptr;
 	Step quit = nullptr;
 	/// Out of Certain, and the seconds before it can be tried; -1 for never.

@@ -94,9 +94,7 @@ void NewFightPanel::Created() {
 	StopBtn = At("Order/StopBtn");
 	PassBtn = At("Pass");
 	At("UnitInfo/Attrib/Switch")->Show(true);
-	OnClick("Ret", [this] {
-		if (!GuidePanel::Me) Leave();
-	});
+	OnClick("Ret", &NewFightPanel::OnClickRet);
 	OnClick("Order/StopBtn", &NewFightPanel::OnClickStopBtn);
 	OnClick("Pass", &NewFightPanel::onClickPass);
 	OnClick("Speed", &NewFightPanel::OnClickSpeedBtn);
@@ -373,7 +371,8 @@ void NewFightPanel::OnClickContinue() {
 
 void NewFightPanel::OnClickQuitBtn() {
 	OnClickContinue();
-	if (mode && !settled) mode->quit ? mode->quit(*this) : Escape();
+	if (!mode || settled) return;
+	fight->IsReported() ? onClickPass() : mode->quit ? mode->quit(*this) : Escape();
 }
 
 bool NewFightPanel::OffersEscape() const {
@@ -395,6 +394,12 @@ void NewFightPanel::Escape() {
 void NewFightPanel::Leave() {
 	Clock::SetScale(1);
 	LoadPanel::ClosePanel(node);
+}
+
+/// A fight that counts already ends with its settlement, and goes on until it is decided.
+void NewFightPanel::OnClickRet() {
+	if (GuidePanel::Me) return;
+	fight && fight->IsReported() && !settled ? onClickPass() : Leave();
 }
 
 void NewFightPanel::onClickPass() {

@@ -21,7 +21,8 @@ class UnitCard;
 struct PropInfo;
 
 /// The screen of every formation fight. It lets the engine work the fight out, replays it under the player's controls,
-/// and hands the result to the FightMode of its type. It may be closed at any moment.
+/// and hands the result to the FightMode of its type. It may be closed at any moment: a fight whose result was reported
+/// is then settled, any other was not fought.
 ///
 ///     if (auto screen = Open<NewFightPanel>()) screen->Init(0, data, NewFightType::裂缝);
 class NewFightPanel : public Dialog<NewFightPanel>, public GuideTarget {
@@ -99,6 +100,7 @@ private:
 	void ApplySpeed();
 	void OnClickSpeedBtn();
 	void OnClickContinue();
+	void OnClickRet();
 	void OnClickQuitBtn();
 	bool OffersEscape() const;
 	void OnClickBG();

@@ -9,13 +9,14 @@
 
 constexpr NewFightType Arena = NewFightType::野王争霸赛_PVP挑战;
 
-/// A challenge counts when the game service has answered, which may be after its screen is gone.
+/// A challenge counts when the game service has answered, which may be after its screen is gone. All that it brings
+/// comes with that.
 static void SendResult(FightSimulation &fight) {
 	Json body = PVPModule::GetScoreData(Arena, fight.FightResult, fight.RoundNum);
 	auto count = [kept = fight.ResultCallBackData, result = fight.FightResult](const Json &answer) {
 		*kept = answer;
-		ArenaRewards::Grant(result == FightSimulation::Won);
 		PVPModule::AnalysisRankData(Arena, answer);
+		ArenaRewards::Grant(result == FightSimulation::Won);
 		PlayerData::Me->eventHappenTimes->PVPTimes++;
 		TaskEvents::UpdateTaskbarState_Type243(result);
 		PurchaseDropModule::SaveNow();

@@ -6,13 +6,12 @@
 static void SettleChallenge(NewFightPanel &screen) {
 	screen.RestoreHero();
 	if (auto panel = Open<PVPSettlePanel>())
-		panel->Init(screen.Data(), *screen.fight->ResultCallBackData, screen.fight->FightResult);
+		panel->Init(screen.Data(), screen.fight->ResultCallBackData, screen.fight->FightResult);
 }
 
 static const FightMode::Of arena(NewFightType::野王争霸赛_PVP挑战, {
                                                                        .leavesWounds = false,
                                                                        .passesEvent = true,
                                                                        .notesRounds = true,
-                                                                       .quit = SettleChallenge,
                                                                        .settle = SettleChallenge,
                                                                    });

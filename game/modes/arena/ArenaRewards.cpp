@@ -1,8 +1,14 @@
 #include "game/modes/arena/ArenaRewards.h"
 
+#include "engine/base/Global.h"
 #include "game/items/DropModule.h"
 #include "game/items/PropType.h"
+#include "game/modes/festivals/IslandAssassin.h"
 #include "tables/pvp_arena_def.h"
+
+using Bounties = IslandAssassin::IslandAssassin;
+
+static Global<Records<PropInfo>> bounty;
 
 static void Add(Records<PropInfo> &items, CSV::Ints types, CSV::Ints ids, CSV::Ints counts, int coins) {
 	for (int i = 0; i < types.size(); i++) {
@@ -24,13 +30,16 @@ void ArenaRewards::Grant(bool isWon) {
 	Records<PropInfo> items;
 	AddFixed(items, isWon);
 	DropModule::AddDropProp(items, false, 1);
+	*bounty = Bounties::GiveBounty(Bounties::BountyOrderDropType::争霸赛, isWon);
 }
+
+Records<PropInfo> ArenaRewards::TakeBounty() { return std::exchange(*bounty, {}); }
 
 Records<PropInfo> ArenaRewards::Of(const Json &answer, bool isWon) {
 	Records<PropInfo> items;
-	auto *row = CSV::pvp_arena_def::Get(1);
-	if (answer.IsNull()) return items; // the fight has not counted
-	if (row) Add(items, row->drop_item_type(), row->drop_item_id(), row->drop_item_quantity(), answer["reward"].Int());
+	auto *row = answer.IsNull() ? nullptr : CSV::pvp_arena_def::Get(1);
+	if (!row) return items;
+	Add(items, row->drop_item_type(), row->drop_item_id(), row->drop_item_quantity(), answer["reward"].Int());
 	AddFixed(items, isWon);
 	return items;
 }

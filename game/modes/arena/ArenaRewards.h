@@ -6,9 +6,11 @@
 /// What a fight in the arena brings.
 namespace ArenaRewards {
 
-/// Gives what a win or a loss always brings, as soon as the fight is decided.
+/// Gives what a win or a loss always brings, and the bounty that may come of it.
 void Grant(bool isWon);
-/// All that a fight has brought, with the coins of the service's answer, if there was one.
+/// The settlement tells of that bounty, once.
+Records<PropInfo> TakeBounty();
+/// All that a fight has brought, with the coins of the service's answer; nothing without one.
 Records<PropInfo> Of(const Json &answer, bool isWon);
 
 } // namespace ArenaRewards

@@ -2,6 +2,7 @@
 
 #include "engine/base/Texts.h"
 #include "game/app/Words.h"
+#include "game/items/BackpackModule.h"
 #include "game/items/PropModule.h"
 #include "game/modes/arena/ArenaRewards.h"
 #include "game/modes/arena/WildKingMainPanel.h"
@@ -13,7 +14,7 @@ COMPONENT_NAME(PVPSettlePanel)
 
 namespace {
 
-enum Texts : int { Score = 2597 };
+enum Texts : int { Score = 2597, IsOver = 2598 };
 
 /// "Score:120(+5)"
 std::string ScoreLine(const Json &answer) {
@@ -23,20 +24,37 @@ std::string ScoreLine(const Json &answer) {
 	return Format("{0}{1}{2}({3}{4})", Word(Score), Word(Words::Colon), answer["score"].Int(), sign, change);
 }
 
+/// "Gold:350(+100)", with what he has now.
+std::string Gains(const Records<PropInfo> &items) {
+	std::vector<std::string> lines;
+	for (const auto &item : items)
+		lines.push_back(Format("{0}{1}{2}(+{3})", PropModule::GetPropName(item->Type, item->ID), Word(Words::Colon),
+		                       BackpackModule::GetPropNum(item->Type, item->ID), item->Num));
+	return Join(lines, "  ");
+}
+
 } // namespace
 
-void PVPSettlePanel::Init(std::shared_ptr<NewFightData> fightData, const Json &answer, int Result) {
+void PVPSettlePanel::Init(std::shared_ptr<NewFightData> fightData, Shared<Json> kept, int Result) {
 	fought = {Result, 0, std::move(fightData), NewFightType::野王争霸赛_PVP挑战};
-	Records<PropInfo> items = ArenaRewards::Of(answer, fought.IsWon());
-	if (fought.IsWon()) {
-		ShowWin(ScoreLine(answer), items);
-		return SetText("Win/Center/T1", "");
-	}
-	ShowLoss(ScoreLine(answer), LinksOfChallenges);
-	std::string got;
-	for (const auto &item : items) got += Format("{0}+{1}  ", PropModule::GetPropName(item->Type, item->ID), item->Num);
-	SetText("Fail/Center/T1", "");
-	SetText("Fail/Title/Desc", got);
+	answer = std::move(kept);
+	Refresh();
+}
+
+void PVPSettlePanel::Frame() {
+	if (!isTold && !answer->IsNull()) Refresh();
+}
+
+void PVPSettlePanel::Refresh() {
+	isTold = !answer->IsNull();
+	Records<PropInfo> items = ArenaRewards::Of(*answer, fought.IsWon());
+	std::string view = fought.IsWon() ? "Win" : "Fail";
+	if (fought.IsWon())
+		ShowWin(ScoreLine(*answer), items);
+	else
+		ShowLoss(ScoreLine(*answer), LinksOfChallenges);
+	SetText(view + "/Center/T1", Word(IsOver));
+	SetText(view + "/Title/Desc", Gains(items));
 }
 
 void PVPSettlePanel::OnClose() {
@@ -44,6 +62,5 @@ void PVPSettlePanel::OnClose() {
 	Open<WildKingMainPanel>();
 	DailyBuff::DailyBuffModule::PushDailyBuff(fought.IsWon() ? DailyBuff::PushUIEnum::争霸赛胜利
 	                                                         : DailyBuff::PushUIEnum::争霸赛失败);
-	IslandAssassin::IslandAssassin::BountyOrderDrop(IslandAssassin::IslandAssassin::BountyOrderDropType::争霸赛,
-	                                                fought.IsWon());
+	IslandAssassin::IslandAssassin::ShowBounty(ArenaRewards::TakeBounty());
 }

@@ -62,12 +62,12 @@ void ShowCaptureBtn(NewFightPanel &screen) {
 	    Format("{0}x{1}", PropModule::GetPropName(NetType, Net), Visit().outBackpack.GetPropCount(NetType, Net));
 }
 
-/// A capture counts as a win, and the fight is not settled.
-void EndCapture(NewFightPanel &screen) {
+/// It counts as a win, and the fight is not settled.
+void Capture(NewFightPanel &screen, const std::shared_ptr<Pet> &pet) {
+	Visit().outBackpack.petList.push_back(pet);
+	TaskbarModule::UpdateTaskbarState_Type5(PropType::Pet, pet->ID, 1);
 	TaskbarModule::UpdateTaskbarState_Type200_201(screen.fight->FightLayerID);
-	if (NewMap_2::RoleController::Me) NewMap_2::RoleController::Me->InvokeMoveListener();
-	screen.Leave();
-	if (screen.fightEndCallback) screen.fightEndCallback(FightSimulation::Won);
+	if (auto ended = std::exchange(screen.fightEndCallback, nullptr)) ended(FightSimulation::Won);
 }
 
 void OnClickCaptureBtn(NewFightPanel &screen) {
@@ -85,10 +85,10 @@ void OnClickCaptureBtn(NewFightPanel &screen) {
 	if (!pet) return;
 	LoadPanel::ClosePanel("OutMapEventSettlePanel");
 	screen.OnClickStopBtn();
-	bag.petList.push_back(pet);
-	TaskbarModule::UpdateTaskbarState_Type5(PropType::Pet, pet->ID, 1);
+	Capture(screen, pet);
 	auto end = [fight = Ref(&screen)] {
-		if (fight) EndCapture(*fight);
+		if (NewMap_2::RoleController::Me) NewMap_2::RoleController::Me->InvokeMoveListener();
+		if (fight) fight->Leave();
 	};
 	if (auto card = Open<OutMapCapturePanel>())
 		card->Init(*pet, end);

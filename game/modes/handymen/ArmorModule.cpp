@@ -9,6 +9,7 @@
 #include "game/modes/handymen/ScienceCity.h"
 #include "game/modes/handymen/ScienceCityModule.h"
 #include "game/modes/handymen/armour/StrengthenCost.h"
+#include "game/modes/handymen/mining/Drilling.h"
 #include "game/save/GameInfoData.h"
 #include "tables/armour_attribute_def.h"
 #include "tables/armour_parts_def.h"
@@ -180,9 +181,8 @@ void ArmorModule::CorrectionData() {
 	mining.MaxHp = GetArmorAttrib(Suit, Hull);
 	mining.Hp = std::max(std::min(mining.Hp, mining.MaxHp), 0);
 	mining.MaxOil = GetArmorAttrib(Suit, Tank);
-	// A survey takes along as much oil as the player has paid for.
-	bool isSurvey = mining.IsWorking && mining.ModuleType == MiningSystem::Surveys;
-	mining.Oil = std::max(isSurvey ? mining.Oil : std::min(mining.Oil, mining.MaxOil), 0);
+	mining.Oil = std::max(mining.Oil, 0);
+	Drilling::EmptyTank();
 }
 
 std::string ArmorModule::GetName() {

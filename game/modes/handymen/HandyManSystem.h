@@ -39,7 +39,7 @@ struct HandyManSystem {
 	std::string TrialPara = "0";             ///< factor on the monsters of the trial
 	double TrialPassTime = 0, TrialFailTime = 0;
 	int DayBossTabID = 0; ///< row of partner_monster_def
-	int DayBossDay = 0;   ///< when today's boss was last fought or sent away
+	int DayBossDay = 0;   ///< when the boss of the day was last fought or sent away
 	int Layers = 1, TrialLv = 1;
 	int Integral = 0;
 	int BigBossTabID = 0, BigBossLv = 0, FightBigBossTimes = 0;
@@ -54,10 +54,10 @@ struct HandyManSystem {
 
 	double HeroHp = 0; ///< with which he came to a fight that does not cost him any; 0 while there is none
 
-	int DayBossStage = 1; ///< 2 makes today's boss stronger
+	int DayBossStage = 1; ///< which of its two fights comes next; the second one waits for the player
 
 	SAVED(LookPetShopDay, LookShopDay, TrialLvTabID, TrialPara, TrialPassTime, TrialFailTime, DayBossTabID, DayBossDay,
 	      Layers, TrialLv, Integral, BigBossTabID, BigBossLv, FightBigBossTimes, UpdateBossTime, LastLookAdDay,
 	      TodayLookBigBossAdTimes, LastDay, UnLockSceenList, PlaceHandyman, handyManDelegateDatas, BigBoss,
-	      HandymanStashDic, HeroHp)
+	      HandymanStashDic, HeroHp, DayBossStage)
 };

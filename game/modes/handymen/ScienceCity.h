@@ -66,6 +66,7 @@ struct MiningSystem {
 	int depthInt = 20;
 	int Hp = 0, MaxHp = 0;
 	int Oil = 0, LookOil = 0, MaxOil = 0;
+	int Filling = 0; ///< what each can holds that a survey has taken along
 	double MiningST = 0, MiningStopTime = 0;
 	double ArmorBadTime = 0; ///< when the armour broke
 	double MiningGetRewordTime = 0;
@@ -84,5 +85,6 @@ struct MiningSystem {
 
 	SAVED(ModuleType, IsWorking, depth, depthInt, Hp, MaxHp, Oil, LookOil, MaxOil, MiningST, MiningStopTime,
 	      ArmorBadTime, MiningGetRewordTime, ImagePosition, EventID, MiningUpdateTime, IsMiningEvent4, MiningEvent4ID,
-	      MiningEvent4ST, FinishEventList, BagList, HangUpReward, EventFailTimeDic, MiningEvent4FinishTimes)
+	      MiningEvent4ST, FinishEventList, BagList, HangUpReward, EventFailTimeDic, MiningEvent4FinishTimes,
+	      Filling)
 };

@@ -329,6 +329,7 @@ void LostLandExplorePanel::OnClickSettleBtn() {
 }
 
 void LostLandExplorePanel::Conclude() {
+	LostLandModule::Conclude();
 	Open<LostLandConclusionPanel>();
 	OnClose();
 }

@@ -1,5 +1,6 @@
 #include "game/modes/minigames/CommonTurntablePanel.h"
 
+#include "engine/base/Random.h"
 #include "engine/ui/Image.h"
 #include "game/app/Log.h"
 #include "game/app/Util.h"
@@ -24,8 +25,15 @@ void CommonTurntablePanel::Created() {
 	OnClick("Ret", &CommonTurntablePanel::OnClose);
 }
 
-void CommonTurntablePanel::Init(int cells, Action finish, Action close) {
+int CommonTurntablePanel::DrawWinningSpin(int cellNum) {
+	int spin = 1;
+	while (spin <= MostSpins && Random::Range(0, std::max(cellNum, 1)) != 0) spin++;
+	return spin;
+}
+
+void CommonTurntablePanel::Init(int cells, Action finish, Action close, int spin) {
 	cellNum = cells;
+	winningSpin = spin;
 	FinishCallback = std::move(finish);
 	CloseCallback = std::move(close);
 	if (cellNum < 1) {
@@ -80,7 +88,7 @@ void CommonTurntablePanel::OfferAnotherSpin() {
 }
 
 Task CommonTurntablePanel::Spin() {
-	TurntableSpin spin(cellNum);
+	TurntableSpin spin(cellNum, UsedTimes + 1 == winningSpin);
 	while (!spin.HasStopped()) {
 		co_await NextFrame();
 		spin.Turn(Clock::Step());

@@ -13,7 +13,9 @@ public:
 	FIELDS(Radius)
 
 	/// One of the two is called before it closes: after a win, or when the player gives up.
-	void Init(int cellNum, Action FinishCallback, Action CloseCallback);
+	void Init(int cellNum, Action FinishCallback, Action CloseCallback, int winningSpin);
+	/// Draws beforehand which spin will win, from 1 on; one more than there are when none does.
+	static int DrawWinningSpin(int cellNum);
 
 	void Created() override;
 
@@ -26,7 +28,7 @@ private:
 	void Close(const Action &callback);
 	void OnClose() { Close(CloseCallback); }
 
-	int cellNum = 0, UsedTimes = 0;
+	int cellNum = 0, UsedTimes = 0, winningSpin = 0;
 	Action FinishCallback, CloseCallback;
 	TaskRef spinning;
 };

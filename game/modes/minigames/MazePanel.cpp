@@ -30,7 +30,7 @@ using NewMap_2::LavaMap::LavaRelicManager;
 namespace {
 
 enum Mazes : int { OfLava = 1, OfValley };
-enum Texts : int { OpenDoor = 3616, DoesNotOpen = 3617 };
+enum Texts : int { OpenDoor = 3616, DoesNotOpen = 3617, LeavesMore = 8800 };
 constexpr int Relic = 2; ///< of the lava map: its help, and the events of maze 1
 
 } // namespace
@@ -106,6 +106,26 @@ void MazePanel::Finish() {
 void MazePanel::EventTrigger(MazeBoxData &box) {
 	if (box.BoxType == Door) return EnterDoor(box);
 	if (box.BoxType == Widget) return OnClickWidget(box);
+	box.BoxType == Exit ? EnterExit() : RunEventOf(box);
+}
+
+/// Behind it the maze closes for good.
+void MazePanel::EnterExit() {
+	auto leave = [this] {
+		oldLocation = location;
+		RunEventOf(*BoxAt(location));
+	};
+	HoldsMore() ? Ask(LeavesMore, leave) : leave();
+}
+
+bool MazePanel::HoldsMore() const {
+	return std::ranges::any_of(boxes, [this](const MazeBoxData &box) {
+		return box.BoxType == Event ||
+		       (box.BoxType == Widget && !MapInfoModule::GetMazeWidgetNature(mazeID, box.BoxEventPara)->IsUse());
+	});
+}
+
+void MazePanel::RunEventOf(const MazeBoxData &box) {
 	bool isExit = box.BoxType == Exit;
 	auto won = [self = Ref(this), cell = location, isExit](bool wasFight) {
 		if (!self) return;
@@ -141,17 +161,22 @@ void MazePanel::EnterDoor(MazeBoxData &box) {
 		oldLocation = location;
 		return;
 	}
-	auto open = [self = Ref(this)] {
-		if (!self) return;
-		self->oldLocation = self->location;
-		MazeBoxData &door = *self->BoxAt(self->location);
-		self->mazeID == OfValley ? self->Complete(door) : self->Clear(door);
+	Ask(OpenDoor, [this] {
+		oldLocation = location;
+		MazeBoxData &door = *BoxAt(location);
+		mazeID == OfValley ? Complete(door) : Clear(door);
+	});
+}
+
+void MazePanel::Ask(int text, std::function<void()> goOn) {
+	auto agreed = [self = Ref(this), goOn = std::move(goOn)] {
+		if (self) goOn();
 	};
 	auto stay = [self = Ref(this)] {
 		if (self) self->ReturnTo(self->oldLocation);
 	};
 	if (auto question = Open<SmallHintPanel>())
-		question->Init_3(Word(Words::Note), Word(OpenDoor), Word(Words::Confirm), Word(Words::Cancel), open, stay,
+		question->Init_3(Word(Words::Note), Word(text), Word(Words::Confirm), Word(Words::Cancel), agreed, stay,
 		                 Align::MiddleCenter, true);
 }
 

@@ -21,7 +21,12 @@ public:
 private:
 	void FillGrid();
 	void EventTrigger(MazeBoxData &box) override;
+	void RunEventOf(const MazeBoxData &box);
+	void EnterExit();
+	bool HoldsMore() const;
 	void EnterDoor(MazeBoxData &box);
+	/// The player goes back to the cell that he came from when he does not want to.
+	void Ask(int question, std::function<void()> goOn);
 	bool IsCanPassDoor(int kind) const;
 	void OnClickWidget(const MazeBoxData &box);
 	void ShowWidgets();

@@ -125,7 +125,7 @@ void MazeScreen::Moving() {
 	isMoving = false;
 	location = target;
 	MazeBoxData &box = *BoxAt(location);
-	if (box.BoxType != Door) oldLocation = location;
+	if (box.BoxType != Door && box.BoxType != Exit) oldLocation = location;
 	if (box.BoxType == Floor || box.BoxType == Start) return;
 	isHeldUp = true;
 	EventTrigger(box);
@@ -157,14 +157,14 @@ bool MazeScreen::RunEvent(int eventID, std::function<void(bool wasFight)> won) {
 	constexpr int Fight = 1;
 	auto *event = eventID ? CSV::survive_instance_event::Get(eventID) : nullptr;
 	if (!event) return false;
-	bool isFight = event->event_type() == Fight;
-	auto ended = [won, isFight](int result) {
-		if (result == FightSimulation::Won) won(isFight);
-	};
-	if (!isFight) {
-		if (auto reward = Open<NewMap_2::OutMapEventSettlePanel>()) reward->Init(eventID, FightSimulation::Won, ended);
-	} else if (auto lineUp = Open<AutumnSquarePanel>()) {
-		lineUp->Init_EventID(eventID, ended);
+	if (event->event_type() == Fight) {
+		auto ended = [won](int result) {
+			if (result == FightSimulation::Won) won(true);
+		};
+		if (auto lineUp = Open<AutumnSquarePanel>()) lineUp->Init_EventID(eventID, ended);
+	} else if (auto reward = Open<NewMap_2::OutMapEventSettlePanel>()) {
+		reward->Init(eventID, FightSimulation::Won, {});
+		won(false);
 	}
 	return true;
 }

@@ -45,7 +45,8 @@ protected:
 
 	/// The player has come there.
 	virtual void EventTrigger(MazeBoxData &box) = 0;
-	/// Fights what lies there, or takes it. `won` hears whether it was a fight. False for no such event.
+	/// Fights what lies there, or takes it. `won` hears whether it was a fight, as soon as what it brings is the
+	/// player's, though a window still tells of it. False for no such event.
 	static bool RunEvent(int eventID, std::function<void(bool wasFight)> won);
 
 	std::vector<MazeBoxData> boxes;   ///< row by row

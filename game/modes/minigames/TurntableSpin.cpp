@@ -13,8 +13,7 @@ constexpr float Coasting = 150, Braking = 300, Creeping = 90;
 
 } // namespace
 
-TurntableSpin::TurntableSpin(int cellNum)
-    : halfSector(FullTurn / float(cellNum) / 2), wins(1 / float(cellNum) * 10000 > float(Random::Range(0, 10000))) {}
+TurntableSpin::TurntableSpin(int cellNum, bool wins) : halfSector(FullTurn / float(cellNum) / 2), wins(wins) {}
 
 bool TurntableSpin::PointsAtPrize() const { return angle < halfSector || angle > FullTurn - halfSector; }
 

@@ -1,11 +1,10 @@
 #pragma once
 
-/// One spin of a wheel of fortune whose winning sector lies at the top. Whether it wins is settled before the pointer
-/// moves; the pointer then slows down so that it stops where it has to.
+/// One spin of a wheel of fortune whose winning sector lies at the top. Whether it wins is settled before; the pointer
+/// slows down so that it stops where it has to.
 class TurntableSpin {
 public:
-	/// Draws the result: one spin in `cellNum` wins.
-	explicit TurntableSpin(int cellNum);
+	TurntableSpin(int cellNum, bool wins);
 
 	bool Wins() const { return wins; }
 	/// Degrees against the clock from the top, from 0 on and below 360.

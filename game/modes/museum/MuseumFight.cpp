@@ -19,6 +19,5 @@ static const FightMode::Of museum(
         .reportsScene = false,
         .opened = [](NewFightPanel &) { TalkingDataMoudle::GameMonitorByKeyValuePair("博物馆", "进入战斗界面", "*"); },
         .offersQuit = FightMode::FromPauseOn,
-        .quit = FightMode::Skip,
         .settle = Settle,
     });

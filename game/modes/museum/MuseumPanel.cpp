@@ -48,7 +48,7 @@
 namespace Museum {
 
 COMPONENT_NAME(MuseumPanel)
-enum Texts : int { OwnMuseum = 3395, ExhibitsAreAway = 3513 };
+enum Texts : int { OwnMuseum = 3395, ExhibitsAreAway = 3513, DropsChanges = 8801 };
 static const Screen::Of<MuseumPanel> screen({.isMap = true, .stays = true});
 
 static const MuseumViewData &View() { return *Museum::Instance->museumViewData; }
@@ -363,6 +363,14 @@ void MuseumPanel::OnClickFightRecord() {
 	});
 }
 
-void MuseumPanel::OnClose() { View().IsOwn() ? LoadPanel::ClosePanel(node) : LeaveVisit(); }
+/// What is being furnished would be lost.
+void MuseumPanel::OnClose() {
+	if (!View().IsOwn()) return LeaveVisit();
+	if (editor->Pending().IsEmpty()) return LoadPanel::ClosePanel(node);
+	auto leave = [self = Ref(this)] {
+		if (self) LoadPanel::ClosePanel(self->node);
+	};
+	if (auto question = Open<SmallHintPanel>()) question->Init(Word(Words::Note), Word(DropsChanges), leave);
+}
 
 }

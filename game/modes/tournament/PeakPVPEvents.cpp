@@ -200,7 +200,9 @@ void Event_BattleEnd(const Json &content) {
 	constexpr float ReadingTime = 5;
 	if (!TakeResult(content)) return;
 	int result = Client().battleData.roundResult_BattleResult;
-	if (result < FirstWithoutFight) return; // it is shown after the fight
+	// It is shown after the fight. Who has not watched that to its end waits for the result.
+	bool isWaiting = *PeakPVPAwaitPanel::Instance && !*PeakPVPPreheatPanel::Instance && !NewFightPanel::Me;
+	if (result < FirstWithoutFight) return isWaiting ? ShowResult() : void();
 	StopLoading();
 	PeakPVP::CloseOtherPanel();
 	Open<PeakPVPAwaitPanel>();

@@ -20,6 +20,7 @@
 #include "game/units/HeroInfo.h"
 #include "game/units/PetData.h"
 #include "game/world/WorldRecords.h"
+#include "game/world/clock/TimeSchedule.h"
 #include "tables/wheel_battle_def.h"
 
 #include <algorithm>
@@ -150,13 +151,13 @@ void WheelBattle::FightBegins() {
 	battleFormation.Set("TotemMsg", PVPModule::GetTotemList());
 }
 
-Records<PropInfo> WheelBattle::Settle(const NewFightData &fight, bool isWon, int rounds) {
+void WheelBattle::Settle(const NewFightData &fight, bool isWon, int rounds) {
 	auto *stage = WheelStages::GetTab(currentLayer, currentLevel);
 	std::string at = StageKey(currentLayer, currentLevel);
-	Records<PropInfo> rewards;
+	lastFight = {.stage = stage ? WheelStages::NameOf(*stage) : ""};
 	if (isWon && stage) {
-		rewards = DropModule::AnalysisDrop_6(stage->drop_id(), float(stage->drop_coefficient()));
-		DropModule::AddDropProp(rewards, false, 1); // the settlement lists them
+		lastFight.rewards = DropModule::AnalysisDrop_6(stage->drop_id(), float(stage->drop_coefficient()));
+		DropModule::AddDropProp(lastFight.rewards, false, 1); // the settlement lists them
 	}
 	EventHappenTimes &times = WorldRecords::Happened();
 	(isWon ? times.wheelBattlePassTimes : times.wheelBattleFailTimes)[at]++;
@@ -164,7 +165,7 @@ Records<PropInfo> WheelBattle::Settle(const NewFightData &fight, bool isWon, int
 	isWon ? PassLevel(rounds) : PassFail(fight);
 	PetData::RecordHPInfo(fight, LineUpKind);
 	RecordHero(fight);
-	return rewards;
+	if (TimeSchedule::Me) TimeSchedule::Me->NeedSaveFile();
 }
 
 void WheelBattle::PassLevel(int rounds) {

@@ -65,8 +65,13 @@ public:
 	bool HasMonsterData() const;
 	void ResetMonsterData() { wheelBattleMonsterData = {}; }
 	/// A fight of the present stage is decided: the player's wounds stay, and he moves on or the enemies keep theirs.
-	/// Gives what he has won.
-	Records<PropInfo> Settle(const NewFightData &fight, bool isWon, int rounds);
+	/// What he has won is his.
+	void Settle(const NewFightData &fight, bool isWon, int rounds);
+	/// What its settlement tells when it has been watched.
+	struct Outcome {
+		std::string stage;
+		Records<PropInfo> rewards;
+	} lastFight;
 
 private:
 	void BeginAnew(int layer);

@@ -10,7 +10,7 @@ static void Settle(NewFightPanel &screen) {
 	if (screen.heroStartHp <= 0) PlayerData::GetHero()->Hp = 1;
 	NewFightPanel::ShowHeroHp();
 	if (auto panel = Open<WheelBattle::WheelBattleSettlePanel>())
-		panel->Init(0, screen.Data(), screen.fight->FightResult, screen.fight->RoundNum);
+		panel->Init(screen.Data(), screen.fight->FightResult);
 }
 
 static const FightMode::Of wheelBattle(
@@ -21,6 +21,5 @@ static const FightMode::Of wheelBattle(
         .notesRounds = true,
         .opened = [](NewFightPanel &) { TalkingDataMoudle::GameMonitorByKeyValuePair("车轮战", "进入战斗界面", "*"); },
         .offersQuit = FightMode::FromPauseOn,
-        .quit = FightMode::Skip,
         .settle = Settle,
     });

@@ -5,10 +5,10 @@
 
 namespace WheelBattle {
 
-/// After a fight of the wheel battle: on to the next stage, or once more to this one.
+/// After a fight of the wheel battle, which has counted before: on to the next stage, or once more to this one.
 class WheelBattleSettlePanel : public Dialog<WheelBattleSettlePanel, SettlePanel> {
 public:
-	void Init(int layerID, std::shared_ptr<NewFightData> fightData, int result, int fightRound);
+	void Init(std::shared_ptr<NewFightData> fightData, int result);
 	void OnClose() override;
 
 private:

@@ -2,6 +2,7 @@
 
 #include "engine/base/Texts.h"
 #include "engine/files/Files.h"
+#include "game/fight/death/Inheritance.h"
 #include "game/modes/worldboss/BossOfWorld.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/SlotSave.h"

@@ -14,7 +14,7 @@ using namespace ThreeConsumerGames;
 
 namespace {
 
-enum Type { RandomMaze = 1, Turntable, Tiles, Jigsaw, Sudoku, WaterPipes };
+using enum SnareResults::MiniGame::Type;
 
 constexpr struct {
 	const char *panel, *label;
@@ -34,7 +34,7 @@ std::string_view SnareMiniGames::Start(const SnareResults::MiniGame &game, Actio
 	};
 	TalkingDataMoudle::GameMonitorByKeyValuePair("陷阱", "小游戏进入", AsText(game.type));
 	if (game.type == Turntable) {
-		if (auto wheel = Open<MiniGame_Common::CommonTurntablePanel>()) wheel->Init(game.para1, won, lose);
+		if (auto wheel = Open<MiniGame_Common::CommonTurntablePanel>()) wheel->Init(game.para1, won, lose, game.winningSpin);
 	} else if (game.type == Tiles) {
 		if (auto tiles = Open<ThreeConsumerGamePanel>())
 			tiles->Init(game.para1, IntoType::解迷入口, won, game.para2, lose);

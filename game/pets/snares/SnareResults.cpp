@@ -5,6 +5,7 @@
 #include "game/app/Words.h"
 #include "game/items/DropModule.h"
 #include "game/items/PropType.h"
+#include "game/modes/minigames/CommonTurntablePanel.h"
 #include "game/pets/snares/BuddyCabinCapturePanel.h"
 #include "game/pets/snares/SnaresSystem.h"
 #include "game/save/PlayerData.h"
@@ -69,13 +70,23 @@ SnareResults::Stage SnareResults::Begin(int trapID) {
 
 bool SnareResults::GetsSecondChance() { return FinishedResults() >= 1; }
 
-std::optional<SnareResults::MiniGame> SnareResults::DrawMiniGame(const Snares &snares) {
+std::optional<SnareResults::MiniGame> SnareResults::DrawMiniGame(Snares &snares) {
 	auto *row = CSV::pet_catch_def::Get(snares.ID);
-	if (!row || row->widget_type().empty()) return {};
-	int draw = Random::Range(0, 10000), index = 0;
-	while (index < row->widget_type().size() && draw >= row->widget_rand()[index]) index++;
-	if (index == row->widget_type().size()) index = 0;
-	return MiniGame{row->widget_type()[index], row->widget_para1()[index], row->widget_para2()[index]};
+	int count = row ? row->widget_type().size() : 0;
+	if (count < 1) return {};
+	bool isNew = snares.MiniGame < 1 || snares.MiniGame > count;
+	if (isNew) {
+		int draw = Random::Range(0, 10000), index = 0;
+		while (index < count && draw >= row->widget_rand()[index]) index++;
+		snares.MiniGame = index == count ? 1 : index + 1;
+	}
+	int index = snares.MiniGame - 1;
+	MiniGame game{row->widget_type()[index], row->widget_para1()[index], row->widget_para2()[index]};
+	if (isNew && game.type == MiniGame::Turntable)
+		snares.WinningSpin = MiniGame_Common::CommonTurntablePanel::DrawWinningSpin(game.para1);
+	game.winningSpin = snares.WinningSpin;
+	SaveSoon();
+	return game;
 }
 
 void SnareResults::WinBack(Snares &snares) {

@@ -14,7 +14,9 @@ public:
 	enum class Stage { Gone, Empty, Caught, Boss };
 	/// The game that is played for a pet which escapes.
 	struct MiniGame {
+		enum Type { RandomMaze = 1, Turntable, Tiles, Jigsaw, Sudoku, WaterPipes };
 		int type = 0, para1 = 0, para2 = 0;
+		int winningSpin = 0; ///< of a turntable
 	};
 
 	/// Draws what is still to be drawn, and notes the slot as the one being handled. A snare that makes no sense is
@@ -22,7 +24,7 @@ public:
 	static Stage Begin(int trapID);
 	/// Whether the player may play for a pet that escapes, as he may from his second result on.
 	static bool GetsSecondChance();
-	static std::optional<MiniGame> DrawMiniGame(const Snares &snares);
+	static std::optional<MiniGame> DrawMiniGame(Snares &snares);
 	/// That game was won: the pet stays.
 	static void WinBack(Snares &snares);
 

@@ -5,11 +5,13 @@
 #include "game/fight/encounters/FightType.h"
 #include "game/fight/encounters/SkillSetPanel.h"
 #include "game/fight/engine/NewFightType.h"
+#include "game/fight/engine/records/FightProgress.h"
 #include "game/items/rewards/ShowRewardPanel.h"
 #include "game/modes/expedition/AutumnSquarePanel.h"
 #include "game/modes/handymen/HandyManModule.h"
 #include "game/pets/snares/SnareResults.h"
 #include "game/pets/snares/SnaresSystem.h"
+#include "game/save/PlayerData.h"
 #include "game/ui/Screen.h"
 #include "game/units/Monster.h"
 #include "tables/group_monster_grow.h"
@@ -33,6 +35,7 @@ void SnaresBossPanel::Init(std::shared_ptr<Snares> caught) {
 }
 
 void SnaresBossPanel::OnClickTrueBtn() {
+	if (PlayerData::Me->snaresSystem->NowClickTrapID == 0) return OnClose(); // it was fought
 	if (boss) boss->Formation() ? FightFormation() : FightBeast();
 }
 
@@ -50,21 +53,24 @@ void SnaresBossPanel::FightFormation() {
 	int level = boss->Level();
 	auto lineUp = Open<AutumnSquarePanel>();
 	if (!lineUp) return;
-	lineUp->Init_Common(
-	    0, boss->Formation()->monster_gather_id(), PetProjectionType::陷阱挑战, NewFightType::陷阱挑战,
-	    [self = Ref(this), level](int result) { self->FormationWasFought(result, level); }, {}, true, boss->ID(), level,
-	    MostPets);
+	auto watched = [self = Ref(this)](int result) {
+		LoadPanel::ClosePanel("NewFightPanel");
+		if (result == AutumnSquarePanel::NotFought) SnareResults::DismissBoss();
+		if (self) self->WasFought(result != FightProgress::Won);
+	};
+	lineUp->Init_Common(0, boss->Formation()->monster_gather_id(), PetProjectionType::陷阱挑战, NewFightType::陷阱挑战,
+	                    watched, {}, true, boss->ID(), level, MostPets);
 }
 
-void SnaresBossPanel::FormationWasFought(int result, int level) {
-	if (result == 1) {
-		auto items = boss->WinAgainstFormation(level);
-		if (auto rewards = Open<ShowRewardPanel>()) rewards->Init(items);
-	} else {
-		SnareResults::OfferFailDrops(*snares);
-	}
-	LoadPanel::ClosePanel("NewFightPanel");
-	OnClose();
+void SnaresBossPanel::FormationIsDecided(bool isWon) {
+	if (isWon) spoils = boss->WinAgainstFormation(boss->Level());
+	SnareResults::DismissBoss();
+}
+
+void SnaresBossPanel::WasFought(bool isLost) {
+	if (isLost) SnareResults::OfferFailDrops(*snares);
+	if (auto rewards = spoils.empty() ? Ref<ShowRewardPanel>() : Open<ShowRewardPanel>()) rewards->Init(spoils);
+	LoadPanel::ClosePanel(node);
 }
 
 void SnaresBossPanel::OnClose() {

@@ -11,8 +11,10 @@ class SnaresBossPanel : public Dialog<SnaresBossPanel> {
 public:
 	/// Closes at once for a pet without a boss.
 	void Init(std::shared_ptr<Snares> snares);
-	/// The fight against a formation of that level is over; 1 is a win.
-	void FormationWasFought(int result, int level);
+	/// The fight against its formation is decided: the slot is free, and what a win brings is the player's.
+	void FormationIsDecided(bool isWon);
+	/// He has seen how the fight ended, and hears what it has brought. A defeat offers the snare's consolation.
+	void WasFought(bool isLost);
 
 	void Created() override;
 
@@ -24,4 +26,5 @@ private:
 
 	std::shared_ptr<Snares> snares;
 	std::optional<SnareBoss> boss;
+	Records<PropInfo> spoils;
 };

@@ -13,8 +13,10 @@ struct Snares {
 	int BossID = 0;
 	int StateID = 0; ///< 0 set, 1 reaped, 2 escape decided, 3 boss called
 	Records<Pet> PetList;
+	int MiniGame = 0;    ///< in which its pet can be won back, from 1 on; 0 before it is drawn
+	int WinningSpin = 0; ///< of that game, if it is a wheel
 
-	SAVED(ID, SceneID, PlaceTime, petIsRun, IsCallBoss, BossID, StateID, PetList)
+	SAVED(ID, SceneID, PlaceTime, petIsRun, IsCallBoss, BossID, StateID, PetList, MiniGame, WinningSpin)
 };
 
 /// All snares, and what counts for each pet and snare.

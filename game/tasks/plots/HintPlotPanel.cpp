@@ -109,10 +109,12 @@ void HintPlotPanel::Finish() {
 	GoOnWithTask();
 }
 
-/// Some tasks are to hear a story, or to hear how an event ended.
+/// Some tasks are to hear how an event ended, in one of two stories.
 void HintPlotPanel::GoOnWithTask() {
 	constexpr int Hear = 65, Anyhow = 1;
 	if (!LoadPanel::PanelIsActive("SceneMapPanel") || !maintask_Def || maintask_Def->task_type() != Hear) return;
+	auto *row = CSV::plot_def::Find(NowPlotID);
+	if (!row || (row->plot_id() != maintask_Def->type_para3() && row->plot_id() != maintask_Def->type_para4())) return;
 	if (maintask_Def->type_para2() == Anyhow || maintask_Def->type_para2() == ThisEventState)
 		TaskbarModule::UpdateMainTaskState(*PlayerData::Me->mainTaskInfo);
 }

@@ -14,7 +14,7 @@ TEST(TurntableSpin, StopsInTheWinningSectorExactlyWhenItWins) {
 		int wins = 0;
 		for (int seed = 0; seed < Seeds; seed++) {
 			Random::Seed(seed);
-			TurntableSpin spin(cells);
+			TurntableSpin spin(cells, CommonTurntablePanel::DrawWinningSpin(cells) == 1);
 			float step = 1 / float(20 + seed % 100), seconds = 0;
 			for (; !spin.HasStopped() && seconds < 15; seconds += step) spin.Turn(step);
 			ASSERT_TRUE(spin.HasStopped()) << "nobody waits that long; " << cells << " sectors, seed " << seed;
@@ -33,7 +33,7 @@ TEST_F(Turntable, AMissCanBeSpunAgainAndDecliningGivesUp) {
 	Online::LogIn(game, 25);
 	std::string answers;
 	Open<CommonTurntablePanel>()->Init(
-	    10000, [&] { answers += "won"; }, [&] { answers += "lost"; });
+	    10000, [&] { answers += "won"; }, [&] { answers += "lost"; }, 12);
 	for (int twice = 0; twice < 2; twice++) Do("tap CommonTurntablePanel/True");
 	Do("wait 12");
 	EXPECT_EQ(Read("CommonTurntablePanel/True/Times"), Word(1598) + "10");

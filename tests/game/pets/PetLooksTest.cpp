@@ -111,7 +111,7 @@ TEST_P(PetLooks, Snares) {
 	Look("SnaresReapedPanel", "shakes", reap, 3.8);
 	Look("SnaresReapedPanel", "caught", reap, 5);
 	Look("SnaresBossPanel", "boss", [&] { SnaresBossPanel::Me->Init(snares); });
-	Look("CommonTurntablePanel", "wheel", [] { MiniGame_Common::CommonTurntablePanel::Me->Init(6, nullptr, nullptr); });
+	Look("CommonTurntablePanel", "wheel", [] { MiniGame_Common::CommonTurntablePanel::Me->Init(6, nullptr, nullptr, 1); });
 }
 
 INSTANTIATE_TEST_SUITE_P(ChineseAndEnglish, PetLooks, testing::Values(0, 2));

@@ -134,7 +134,12 @@ TEST_F(SnareScreens, GamesAreDrawnByRisingBounds) {
 	                  R"([{"id": 1, "widget_type": [1, 2, 6], "widget_rand": [1000, 7000, 9000],
 		"widget_para1": [11, 12, 16], "widget_para2": [0, 0, 0]}])");
 	std::map<int, int> drawn;
-	for (int i = 0; i < 5000; i++) drawn[SnareResults::DrawMiniGame({.ID = 1})->para1]++;
+	for (int i = 0; i < 5000; i++) {
+		Snares snares{.ID = 1};
+		int game = SnareResults::DrawMiniGame(snares)->para1;
+		drawn[game]++;
+		ASSERT_EQ(SnareResults::DrawMiniGame(snares)->para1, game) << "drawn once";
+	}
 	EXPECT_NEAR(drawn[11], 1000, 100) << "also what reaches no bound";
 	EXPECT_NEAR(drawn[12], 3000, 100);
 	EXPECT_NEAR(drawn[16], 1000, 100);
@@ -182,7 +187,7 @@ TEST_F(SnareScreens, TheFormationBossGrowsWithEachWin) {
 		Put({.ID = Noose.id, .StateID = 3, .PetList = {PetData::CreatPet(Boar)}});
 		Open<SnaresReapedPanel>()->Init(Slot);
 		EXPECT_EQ(SnareBoss::Of(Boar)->Level(), level);
-		SnaresBossPanel::Me->FormationWasFought(result, level);
+		SnaresBossPanel::Me->FormationIsDecided(result == 1);
 		EXPECT_EQ(Held(Biscuit), biscuits);
 		EXPECT_TRUE(IsFree());
 	}

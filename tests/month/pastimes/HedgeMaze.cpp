@@ -30,6 +30,7 @@ bool HedgeMaze::Play(Player &player) {
 	Tap("MapWidgetJumpPanel/Button");
 	Do("until MazePanel 10");
 	Do("maze MazePanel");
+	if (See("SmallHintPanel/True")) Tap("SmallHintPanel/True"); // he leaves what lies about
 	player.Note("finds the way through the hedge");
 	return true;
 }

@@ -10,10 +10,8 @@
 #include "game/fight/encounters/popups/MutantsFailPanel.h"
 #include "game/fight/encounters/rules/EventUnit.h"
 #include "game/fight/encounters/rules/MonsterKind.h"
-#include "game/items/BackpackModule.h"
-#include "game/items/Items.h"
-#include "game/items/costs/Costs.h"
 #include "game/modes/handymen/ArmorMiningModule.h"
+#include "game/modes/handymen/HandyManModule.h"
 #include "game/modes/handymen/HandyManSystem.h"
 #include "game/modes/handymen/ScienceCity.h"
 #include "game/save/GameInfoData.h"
@@ -25,7 +23,6 @@
 #include "game/world/places/bosses/Bosses.h"
 
 static constexpr int YouFall = 22, YouLost = 23; // texts
-static constexpr ItemKind GiantBossTicket{PropType::Material, 10161};
 
 void FightDefeat::FightFail() {
 	FightRewards(fight).FailReward();
@@ -63,11 +60,11 @@ void FightDefeat::ReportBoss() const {
 void FightDefeat::ApplyToFeature() const {
 	HandyManSystem &handymen = *PlayerData::Me->handyManSystem;
 	switch (fight.ThisFightType) {
-	case FightType::帮工每日Boss: handymen.DayBossDay = TimeFormat::GetNowDay(); break;
-	case FightType::帮工巨型Boss: BackpackModule::DeleteProp(GiantBossTicket.type, GiantBossTicket.id, 1); break;
+	case FightType::帮工每日Boss: HandyManModule::DayBossFought(false); break;
+	case FightType::帮工巨型Boss: HandyManModule::BigBossHolds(fight.Minfo->Hp); break;
 	case FightType::帮工试炼Boss: handymen.TrialFailTime = TimeFormat::GetNowSecondsTime(); break;
 	case FightType::科技迷城事件: ArmorMiningModule::EventFail(GameInfoData::Me->miningSystem->EventID); break;
-	case FightType::陷阱Boss:
+	case FightType::陷阱Boss: SnareFight::End(fight.Minfo->ID); break;
 	case FightType::活动挑战: break;
 	case FightType::地图元件:
 		if (StoryFight::IsHarmless(fight.Minfo->ID)) fight.RestoreHero();
@@ -81,6 +78,6 @@ void FightDefeat::ApplyToFeature() const {
 void FightDefeat::Leave() const {
 	if (fight.units.IsDown(EventUnit::Hero)) Open<DeadPanel>();
 	LoadPanel::ClosePanel("FightEventPanel");
-	if (fight.ThisFightType == FightType::陷阱Boss) SnareFight::End(fight.Minfo->ID, true);
+	if (fight.ThisFightType == FightType::陷阱Boss) SnareFight::Leave(true);
 	if (fight.ThisFightType == FightType::帮工每日Boss) LoadPanel::ClosePanel("HandymanDayBossPanel");
 }

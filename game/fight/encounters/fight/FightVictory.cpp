@@ -4,7 +4,6 @@
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/app/text/NumFormat.h"
-#include "game/app/text/TimeFormat.h"
 #include "game/fight/encounters/fight/EventFight.h"
 #include "game/fight/encounters/fight/FightRewards.h"
 #include "game/fight/encounters/fight/SnareFight.h"
@@ -20,7 +19,6 @@
 #include "game/modes/festivals/Festival.h"
 #include "game/modes/handymen/HandyManModule.h"
 #include "game/modes/handymen/HandyManSystem.h"
-#include "game/modes/handymen/HandymanDayBossPanel.h"
 #include "game/modes/handymen/ScienceCity.h"
 #include "game/modes/ranks/LeaderboardMoudle.h"
 #include "game/pets/snares/SnaresSystem.h"
@@ -79,14 +77,6 @@ void NoticeCryptDepth() {
 	if (PlayerData::Me->monsterCryptInfo->Lv < StoreyOfEnergy) return;
 	if (!std::exchange(Explored().IsStartEnergyDetectoin, true))
 		TalkingDataMoudle::GameEventMonitor("能量检测玩法_开启");
-}
-
-void BeatDayBoss() {
-	constexpr int AllStages = 3;
-	HandyManSystem &handymen = *PlayerData::Me->handyManSystem;
-	if (++handymen.DayBossStage < AllStages) return;
-	handymen.DayBossDay = TimeFormat::GetNowDay();
-	HandyManModule::UpdateDayBoss();
 }
 
 /// What the first victory over a boss opens, as reports call it.
@@ -154,11 +144,12 @@ void FightVictory::ApplyToFeature() const {
 	case FightType::家园试炼: PlayerData::Me->HomeEggsInfo->IsKillMonster = true; return;
 	case FightType::陷阱Boss:
 		snares.PetExtraBossTimesDic[monster]++;
+		SnareFight::End(fight.Minfo->ID);
 		return TalkingDataMoudle::GameMonitorByKeyValuePair("陷阱", "抓捕额外挑战成功老战斗", monster);
 	case FightType::伙伴追捕:
 		snares.PetChasesTimesDic[monster]++;
 		return TalkingDataMoudle::GameMonitorByKeyValuePair("陷阱", "追捕成功", "*");
-	case FightType::帮工每日Boss: fight.RestoreHero(); return BeatDayBoss();
+	case FightType::帮工每日Boss: fight.RestoreHero(); return HandyManModule::DayBossFought(true);
 	case FightType::帮工巨型Boss:
 		fight.RestoreHero();
 		HandyManModule::BigBossDied();
@@ -251,11 +242,10 @@ void FightVictory::Leave() const {
 		tip->Init(Word(LizardTitle), Word(LizardFell) + "\n" + Word(LizardLeft));
 	switch (fight.ThisFightType) {
 	case FightType::帮工每日Boss:
-		if (PlayerData::Me->handyManSystem->DayBossStage != 2) return LoadPanel::ClosePanel("HandymanDayBossPanel");
-		if (auto notice = Open<HandymanDayBossPanel>()) notice->Init(HandymanDayBossPanel::ComesAgain);
-		return;
+		LoadPanel::ClosePanel("HandymanDayBossPanel");
+		return HandyManModule::DayBossReturns();
 	case FightType::家园试炼: Open<HomeTestPanel>(); return;
-	case FightType::陷阱Boss: return SnareFight::End(fight.Minfo->ID, false);
+	case FightType::陷阱Boss: return SnareFight::Leave(false);
 	default: return;
 	}
 }

@@ -1,9 +1,9 @@
 #include "game/fight/encounters/fight/SnareFight.h"
 
 #include "game/pets/snares/SnareResults.h"
+#include "game/pets/snares/SnaresBossPanel.h"
 #include "game/pets/snares/SnaresSystem.h"
 #include "game/save/PlayerData.h"
-#include "game/ui/LoadPanel.h"
 #include "tables/pet_def.h"
 
 static std::shared_ptr<Snares> TappedSnare() {
@@ -18,10 +18,10 @@ const CSV::pet_def *SnareFight::GuardedPet(int monsterID) {
 	return pet && pet->extra_challenge_id() == monsterID ? pet : nullptr;
 }
 
-void SnareFight::End(int monsterID, bool isLost) {
-	if (!GuardedPet(monsterID)) return;
-	std::shared_ptr<Snares> snare = TappedSnare();
-	SnareResults::DismissBoss();
-	LoadPanel::ClosePanel("SnaresBossPanel");
-	if (isLost) SnareResults::OfferFailDrops(*snare);
+void SnareFight::End(int monsterID) {
+	if (GuardedPet(monsterID)) SnareResults::DismissBoss();
+}
+
+void SnareFight::Leave(bool isLost) {
+	if (SnaresBossPanel::Me) SnaresBossPanel::Me->WasFought(isLost);
 }

@@ -9,6 +9,8 @@ class SnareFight {
 public:
 	/// The species in it; null unless that monster is its guard.
 	static const CSV::pet_def *GuardedPet(int monsterID);
-	/// Won or lost, the snare is used up. After a defeat its consolation is offered.
-	static void End(int monsterID, bool isLost);
+	/// The fight is decided, and the snare used up.
+	static void End(int monsterID);
+	/// The player has seen how it ended. After a defeat the snare's consolation is offered.
+	static void Leave(bool isLost);
 };

@@ -26,9 +26,16 @@ void MoveEventPanel_Fight::Init(int EventID) {
 	if (!kind) return OnClickCancelBtn();
 	ThisEventID = EventID;
 	CSV::Texts openings = event->begin_ui_disp();
-	SetText("Desc", DescFormat::GetDesc(event->event_ui_desc()));
+	std::string level = event->event_type() == EventKind::Fight ? MonsterKind::LevelLine(Level()) : "";
+	SetText("Desc", DescFormat::GetDesc(event->event_ui_desc()) + (level.empty() ? "" : "\n" + level));
 	SetText("Hint", openings.empty() ? "" : DescFormat::GetDesc(openings[Random::Range(0, openings.size())]));
 	Find<Image>("Icon")->sprite = kind->Portrait();
+}
+
+/// It grows with each defeat.
+int MoveEventPanel_Fight::Level() const {
+	auto *grown = GameInfoData::Me->gameEventData.Find(AsText(ThisEventID));
+	return grown ? (*grown)->Lv : 1;
 }
 
 void MoveEventPanel_Fight::OnClickTrueBtn() {
@@ -38,8 +45,7 @@ void MoveEventPanel_Fight::OnClickTrueBtn() {
 	if (event->event_type() != EventKind::Fight) {
 		if (auto work = Open<OtherEventPanel>()) work->Init(ThisEventID, ofLevel(1), 1);
 	} else if (auto preparation = Open<SkillSetPanel>()) {
-		auto *grown = GameInfoData::Me->gameEventData.Find(AsText(ThisEventID));
-		preparation->Init(ofLevel(grown ? (*grown)->Lv : 1), ThisEventID, false, false, FightType::其他);
+		preparation->Init(ofLevel(Level()), ThisEventID, false, false, FightType::其他);
 	}
 	LoadPanel::ClosePanel(node);
 }

@@ -11,6 +11,7 @@ public:
 	void Created() override;
 
 private:
+	int Level() const;
 	void OnClickTrueBtn();
 	void OnClickCancelBtn();
 

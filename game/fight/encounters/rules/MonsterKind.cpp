@@ -1,5 +1,6 @@
 #include "game/fight/encounters/rules/MonsterKind.h"
 
+#include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/app/text/DescFormat.h"
 #include "game/units/MonsterInfo.h"
@@ -36,6 +37,11 @@ std::optional<MonsterKind> MonsterKind::Of(int id, bool isBoss) {
 	kind.barHeight = row->event_hp_bar_y();
 	kind.hitsBack = row->monster_ai_type() != 0;
 	return kind;
+}
+
+std::string MonsterKind::LevelLine(int level) {
+	constexpr int LevelIs = 1401;
+	return level > 1 ? Word(LevelIs) + AsText(level) : "";
 }
 
 const Sprite *MonsterKind::Portrait() const {

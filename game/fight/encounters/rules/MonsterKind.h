@@ -24,6 +24,8 @@ struct MonsterKind {
 	static std::optional<MonsterKind> Of(int id, bool isBoss = false);
 	/// As maps and sheets show it.
 	const Sprite *Portrait() const;
+	/// "Level: 21" for one that has grown; nothing for the first level.
+	static std::string LevelLine(int level);
 };
 
 /// Monsters that rules know by their numbers.

@@ -6,6 +6,7 @@
 #include "game/app/text/NumFormat.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/items/BackpackModule.h"
+#include "game/items/DropModule.h"
 #include "game/items/PropModule.h"
 #include "game/items/costs/Costs.h"
 #include "game/modes/handymen/ArmorMiningPanel.h"
@@ -143,9 +144,21 @@ std::string Drilling::StartSurvey(int fillings) {
 	if (!Pit::IsCanIntoNextLayer()) return ClosedLayer();
 	if (Mining().Hp <= 0) return Word(Broken);
 	if (fillings < 1 || !TakeOil(fillings)) return Word(Costs::NotEnough);
+	Mining().Filling = Mining().MaxOil;
 	Mining().Oil = Mining().LookOil = NumFormat::Sum(Mining().Oil, int64_t(Mining().MaxOil) * fillings);
 	BeginFromNow(MiningSystem::Surveys);
 	return "";
+}
+
+void Drilling::EmptyTank() {
+	MiningSystem &mining = Mining();
+	bool isSurvey = mining.IsWorking && mining.ModuleType == MiningSystem::Surveys;
+	if (isSurvey || mining.Oil <= mining.MaxOil) return;
+	int cans = (mining.Oil - mining.MaxOil) / std::max({mining.Filling, mining.MaxOil, 1});
+	mining.Oil = mining.MaxOil;
+	if (cans < 1) return;
+	DropModule::AddDropProp(OilItem().type, OilItem().id, cans, DropPropWay::其他);
+	DropModule::ShowHint(OilItem().type, OilItem().id, cans);
 }
 
 float Drilling::GetMiningFrequency(int mode) {

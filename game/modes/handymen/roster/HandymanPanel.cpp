@@ -27,6 +27,8 @@ void HandymanPanel::Created() {
 	});
 }
 
+void HandymanPanel::FirstFrame() { HandyManModule::DayBossReturns(); }
+
 void HandymanPanel::Frame() {
 	At("DelegateBtn/RedPoint")->Show(HandyManModule::IsNeedRedPoint());
 	At("RepayBtn/RedPoint")->Show(Handymen().LookShopDay != TimeFormat::GetNowDay());

@@ -6,5 +6,6 @@
 class HandymanPanel : public Dialog<HandymanPanel> {
 public:
 	void Created() override;
+	void FirstFrame() override;
 	void Frame() override;
 };

@@ -73,9 +73,9 @@ void HandymanBigBossPanel::Frame() {
 void HandymanBigBossPanel::OnClickFigthBtn() {
 	enum : int { NoneLeft = 271, IsGone = 1554 };
 	if (BackpackModule::GetPropNum(Ticket) < 1) return Toast(NoneLeft);
-	auto boss = Handymen().BigBoss;
-	if (boss->Hp < 1) return Toast(IsGone);
-	boss->skillState = {}; // only its wounds last
+	if (Handymen().BigBoss->Hp < 1) return Toast(IsGone);
+	auto boss = std::make_shared<MonsterInfo>(*Handymen().BigBoss); // its wounds last once the fight is decided
+	boss->skillState = {};
 	if (auto fight = Open<FightEventPanel>()) fight->Init(0, boss, false, false, 1, FightType::帮工巨型Boss);
 }
 

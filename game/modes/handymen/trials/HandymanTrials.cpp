@@ -122,6 +122,11 @@ void HandymanTrials::BigBossDied() {
 	beaten = NumFormat::Sum(beaten, 1);
 }
 
+void HandymanTrials::BigBossHolds(int hp) {
+	Handymen().BigBoss->Hp = hp;
+	BackpackModule::DeleteProp(GiantBossTicket.type, GiantBossTicket.id, 1);
+}
+
 void HandymanTrials::CheckBigBoss() {
 	MonsterInfo &boss = *Handymen().BigBoss;
 	boss.Hp = std::max(boss.Hp, 0);
@@ -132,6 +137,12 @@ void HandymanTrials::CheckBigBoss() {
 }
 
 // The boss of the day
+
+enum DayBossStages { FirstFight = 1, SecondFight };
+
+static bool IsToComeBack() {
+	return Handymen().DayBossStage == SecondFight && HandymanTrials::GetBoss(HandymanTrials::OfTheDay);
+}
 
 void HandymanTrials::UpdateHandyManSystem() {
 	constexpr int MostTickets = 999;
@@ -146,9 +157,23 @@ void HandymanTrials::UpdateHandyManSystem() {
 
 void HandymanTrials::DayBossIsShow() {
 	HandyManSystem &handymen = Handymen();
+	if (IsToComeBack()) return DayBossReturns();
 	if (handymen.DayBossDay >= TimeFormat::GetNowDay() || !GetBoss(OfTheDay)) return;
-	handymen.DayBossStage = 1;
+	handymen.DayBossStage = FirstFight;
 	if (auto notice = Open<HandymanDayBossPanel>()) notice->Init(HandymanDayBossPanel::Comes);
+}
+
+void HandymanTrials::DayBossReturns() {
+	auto notice = IsToComeBack() ? Open<HandymanDayBossPanel>() : Ref<HandymanDayBossPanel>();
+	if (notice) notice->Init(HandymanDayBossPanel::ComesAgain);
+}
+
+void HandymanTrials::DayBossFought(bool isWon) {
+	HandyManSystem &handymen = Handymen();
+	bool wasLast = handymen.DayBossStage != FirstFight;
+	handymen.DayBossDay = TimeFormat::GetNowDay();
+	handymen.DayBossStage = isWon && !wasLast ? SecondFight : FirstFight;
+	if (isWon && wasLast) UpdateDayBoss();
 }
 
 void HandymanTrials::UpdateDayBoss() {
@@ -171,7 +196,7 @@ void HandymanTrials::SetMonsterAddon(FightType fightType, int MonsterID) {
 	const HandyManSystem &handymen = Handymen();
 	switch (fightType) {
 	case FightType::帮工每日Boss:
-		if (handymen.DayBossStage == 2) factors = {2, 2, 1.5f};
+		if (handymen.DayBossStage == SecondFight) factors = {2, 2, 1.5f};
 		break;
 	case FightType::帮工试炼Boss: factors.hp = factors.attack = factors.defence = ToFloat(handymen.TrialPara); break;
 	case FightType::陷阱Boss: grow(PlayerData::Me->snaresSystem->PetExtraBossTimesDic); break;

@@ -34,6 +34,8 @@ public:
 	static void UpdateBigBoss();
 	static double GetUpdateBigBossNeedTime(); ///< seconds
 	static void BigBossDied();
+	/// It has beaten the player, which takes a challenge. Its wounds stay.
+	static void BigBossHolds(int hp);
 	/// Its health, brought back into what its row allows by now.
 	static void CheckBigBoss();
 
@@ -41,6 +43,9 @@ public:
 	static void UpdateHandyManSystem();
 	/// Tells of the boss of the day, unless the player has heard of it today.
 	static void DayBossIsShow();
+	/// Whoever has beaten it once meets it again, whenever that is.
+	static void DayBossReturns();
+	static void DayBossFought(bool isWon);
 	static void UpdateDayBoss(); ///< it was beaten twice
 
 	/// Sets the world's factors on monsters for a fight of that kind.

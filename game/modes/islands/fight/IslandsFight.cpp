@@ -21,6 +21,5 @@ static const FightMode::Of islands(NewFightType::群岛掠夺, {
 	                                                                       "群岛掠夺", "进入战斗界面", "*");
                                                                    },
                                                                .offersQuit = FightMode::FromPauseOn,
-                                                               .quit = FightMode::Skip,
                                                                .settle = Settle,
                                                            });

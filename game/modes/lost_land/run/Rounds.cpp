@@ -3,6 +3,7 @@
 #include "engine/base/Texts.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/items/DropModule.h"
+#include "game/items/boxes/BoxDropModule.h"
 #include "game/modes/lost_land/LostLandEvents.h"
 #include "game/modes/lost_land/LostLandExplorePanel.h"
 #include "game/modes/lost_land/camp/CampStall.h"
@@ -10,6 +11,10 @@
 #include "game/modes/lost_land/run/BoxRing.h"
 #include "game/modes/lost_land/run/Land.h"
 #include "game/modes/lost_land/run/RunClock.h"
+#include "game/modes/ranks/LeaderboardMoudle.h"
+#include "game/shop/TalkingDataMoudle.h"
+#include "game/tasks/EventHappenTimes.h"
+#include "game/tasks/TaskbarModule.h"
 #include "tables/lostland_event_def.h"
 #include "tables/lostland_grid_def.h"
 #include "tables/lostland_map_def.h"
@@ -43,6 +48,23 @@ void Rounds::InitNextActive() {
 void Rounds::Finish() {
 	Land().IsFinishExplore = true;
 	Land().EndTime = TimeFormat::GetNowSecondsTime();
+}
+
+int Rounds::ExploredTime() {
+	return Truncate(RunClock::GetExploreRoundTime() * (Land().ExploreBoxNum - Land().PassRoundTimes));
+}
+
+/// The rank list counts whole hours.
+void Rounds::Conclude() {
+	constexpr int Ranks = 4, Hour = 3600, CameToItsEnd = 215;
+	if (std::exchange(Land().IsEndExplore, true)) return;
+	LeaderboardMoudle::RecordsScoreOfRow(Ranks, ExploredTime() / Hour);
+	TaskbarModule::UpdateTaskbarState_Type63();
+	TalkingDataMoudle::GameEventMonitor("结算迷失之地");
+	if (RunClock::ResourceIsEnough()) return;
+	PlayerData::Me->eventHappenTimes->LostlandEndTimes++;
+	TaskbarModule::UpdateTaskbarState_Type202_232(CameToItsEnd);
+	BoxDropModule::EventHappen(GameEventType::迷失之地正常结算);
 }
 
 /// The player hears of an end that he did not choose.

@@ -19,6 +19,10 @@ public:
 	static void UpdateRoundNoExpends(int RoundNum);
 	/// Ends it; what it has come to is then looked at.
 	static void Finish();
+	/// It counts, once, and the next one can begin.
+	static void Conclude();
+	/// In seconds, without the rounds of hidden paths.
+	static int ExploredTime();
 
 	/// Takes an event that is over out of the list of those that wait.
 	static void DeleteEvent(int index);

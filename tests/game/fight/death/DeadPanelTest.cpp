@@ -3,6 +3,7 @@
 #include "engine/files/Files.h"
 #include "game/fight/death/Inheritance.h"
 #include "game/home/invasion/HomeInvasionInfo.h"
+#include "game/items/Backpack.h"
 #include "game/items/BackpackModule.h"
 #include "game/save/GameInfoData.h"
 #include "game/save/SlotSave.h"
@@ -71,6 +72,7 @@ TEST_F(DeadPanelTest, LaterEachReturnCostsHealthDownToALimit) {
 	float highest = Hero::GetHeroMaxHp();
 	int before = 0;
 	for (int death = 0; death < 12; death++) {
+		BackpackModule::ResetPropNum(1, 10002, 7);
 		Die(100 + death);
 		if (death == 0) {
 			EXPECT_THAT(Blemishes(DeadPanel::Me->node), IsEmpty());
@@ -119,6 +121,38 @@ TEST_F(DeadPanelTest, AfterThePerfectPotionNothingStaysBehind) {
 	EXPECT_FALSE(IsOpen("DeadPanel"));
 	EXPECT_EQ(BackpackModule::GetPropNum(1, 10093), 0);
 	EXPECT_TRUE(GameInfoData::Me->Inheritance->inheritanceDatas.empty());
+}
+
+TEST_F(DeadPanelTest, WhoHasBoughtThatComesBackUnharmedWithAllThatHeCarries) {
+	FileSaveData::Me->GProperty.functionAccess.NondestructiveResurrection = true;
+	BackpackModule::ResetPropNum(1, 10002, 7);
+	Die(3);
+	Do("tap DeadPanel/NondestructiveResurgence");
+	EXPECT_FALSE(IsOpen("DeadPanel"));
+	EXPECT_EQ(BackpackModule::GetPropNum(1, 10002), 7);
+	EXPECT_TRUE(GameInfoData::Me->Inheritance->inheritanceDatas.empty());
+}
+
+TEST_F(DeadPanelTest, WhoHasNothingToLeaveKeepsWhatLiesThere) {
+	auto keepsakes = std::make_shared<Dead::InheritanceData>();
+	keepsakes->InheritancePropInfos = {std::make_shared<PropInfo>(PropInfo{.ID = 10002, .Type = 1, .Num = 80})};
+	auto &boxes = GameInfoData::Me->Inheritance->inheritanceDatas;
+	for (int potions : {0, 1}) {
+		boxes = {keepsakes, keepsakes};
+		PlayerData::GetbackpackInfo()->PropList = {
+		    std::make_shared<PropInfo>(PropInfo{.ID = 10064, .Type = 1, .Num = 1})}; // a crowbar is never lost
+		GivePotions(potions);
+		Die(100);
+		Do(potions ? "tap DeadPanel/PropResurgence" : "tap DeadPanel/NormalResurgence");
+		game.Pass(4);
+		EXPECT_FALSE(IsOpen("DeadPanel")) << potions;
+		EXPECT_EQ(boxes.size(), 2);
+		EXPECT_EQ(boxes[0], keepsakes);
+		EXPECT_EQ(BackpackModule::GetPropNum(1, 10081), 0);
+	}
+	boxes.push_back(std::make_shared<Dead::InheritanceData>());
+	GameInfoData::Me->Inheritance->Loaded();
+	EXPECT_EQ(boxes.size(), 2) << "an older game has empty ones";
 }
 
 TEST_F(DeadPanelTest, AFarewellEndsTheGameForGood) {

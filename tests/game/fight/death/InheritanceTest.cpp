@@ -6,6 +6,7 @@
 #include "game/save/FileSaveData.h"
 #include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
+#include "game/save/SlotSave.h"
 #include "game/units/Hero.h"
 #include "game/units/HeroInfo.h"
 #include "game/world/ExplorationSchedule.h"
@@ -91,14 +92,14 @@ TEST_F(InheritanceTest, OfEqualEquipmentEverySecondPieceStaysBehind) {
 }
 
 TEST_F(InheritanceTest, ABoxIsClaimedOnce) {
-	for (auto [factor, num] : std::map<float, int>{{0.5f, 2}, {1.0f, 5}}) {
+	for (auto [factor, num] : std::map<float, int>{{0.5f, 3}, {1.0f, 5}}) {
 		Bag().clear();
 		auto box = BoxOf({Prop(PropType::Material, Timber, 5), Prop(PropType::Material, 10000, 1)});
 		Boxes().AddInheritanceData(box);
 		Boxes().GetInheritance(box, factor);
 		Boxes().GetInheritance(box, factor);
 		EXPECT_EQ(BackpackModule::GetPropNum(PropType::Material, Timber), num);
-		EXPECT_EQ(BackpackModule::GetPropNum(PropType::Material, 10000), factor == 1);
+		EXPECT_EQ(BackpackModule::GetPropNum(PropType::Material, 10000), 1) << "half of one is one";
 		EXPECT_THAT(Boxes().inheritanceDatas, IsEmpty());
 		EXPECT_TRUE(IsOpen("InheritanceShowPanel"));
 	}
@@ -108,10 +109,16 @@ TEST_F(InheritanceTest, TheNextHeroFindsWhatTheLastOneLeft) {
 	Boxes().AddInheritanceData(BoxOf({Prop(PropType::Material, Timber, 5)}));
 	Boxes().UnlockInheritanceCount = 4;
 	Boxes().PassOn();
+	FileSaveData::SaveFile();
 	PlayerData::Clear();
 	EXPECT_THAT(Boxes().inheritanceDatas, IsEmpty());
-	Boxes().AddInheritanceData(BoxOf({}));
+	game.Restart();
+	Boxes().AddInheritanceData(BoxOf({Prop(PropType::Material, 10000, 1)}));
 	for (int times = 0; times < 2; times++) Boxes().TakeOver();
+	EXPECT_EQ(FileSaveData::Me->Keepsakes.size(), 1) << "killed before its first save, the new game has left them there";
+	SlotSave::Begin(0);
+	SlotSave::End();
+	EXPECT_EQ(FileSaveData::Me->Keepsakes.size(), 0);
 	ASSERT_EQ(Boxes().inheritanceDatas.size(), 2);
 	EXPECT_EQ(Boxes().inheritanceDatas[0]->InheritancePropInfos[0]->ID, Timber);
 	EXPECT_EQ(Boxes().UnlockInheritanceCount, 4);

@@ -1,3 +1,4 @@
+#include "game/app/text/TimeFormat.h"
 #include "game/fight/encounters/fight/FightDefeat.h"
 #include "game/fight/encounters/fight/FightVictory.h"
 #include "game/home/invasion/EggsInfo.h"
@@ -235,12 +236,13 @@ protected:
 		HandyManSystem &handymen = *player.handyManSystem;
 		handymen.DayBossTabID = handymen.BigBossTabID = handymen.TrialLvTabID = 9000;
 		handymen.TrialPara = "2.5";
-		player.snaresSystem->NowClickTrapID = 7;
-		player.snaresSystem->PlaceSnaresDic["7"] =
-		    std::make_shared<Snares>(Snares{.ID = 1, .PetList = {PetData::CreatPet(Dog)}});
 	}
 	EventFight &FightOfType(int type, double health) {
 		TheHero().Hp = health;
+		SnaresSystem &snares = *PlayerData::Me->snaresSystem;
+		snares.NowClickTrapID = 7;
+		snares.PlaceSnaresDic["7"] =
+		    std::make_shared<Snares>(Snares{.ID = 1, .PetList = {PetData::CreatPet(Dog)}});
 		GameInfoData::Me->miningSystem->EventID = 9000;
 		PlayerData::Me->ThisLostLandInfo->EventList = {std::make_shared<EventInfo>(EventInfo{.ID = 9000})};
 		return Fight({.monster = One(), .type = FightType(type), .dropID = 9018});
@@ -268,7 +270,8 @@ TEST_F(FightTypesTest, PayRestoreAndHoldAsTheirKindHasIt) {
 	PlayerData &player = *PlayerData::Me;
 	EXPECT_EQ(player.ThisLostLandInfo->WinBossTimes["9000"], 1);
 	EXPECT_EQ(player.ThisLostLandInfo->ChallengeBossWinTimes, 1);
-	EXPECT_EQ(player.handyManSystem->DayBossStage, 2);
+	EXPECT_EQ(player.handyManSystem->DayBossDay, TimeFormat::GetNowDay()) << "won or lost, it comes once a day";
+	EXPECT_EQ(player.handyManSystem->DayBossStage, 1);
 	EXPECT_GT(player.handyManSystem->TrialFailTime, 0);
 	EXPECT_TRUE(player.HomeEggsInfo->IsKillMonster);
 	EXPECT_EQ(player.snaresSystem->PetExtraBossTimesDic["9000"], 1);
@@ -277,9 +280,11 @@ TEST_F(FightTypesTest, PayRestoreAndHoldAsTheirKindHasIt) {
 	EXPECT_EQ(GameInfoData::Me->festival->FightChallengeDic["0"], 1);
 }
 
-TEST_F(FightTypesTest, ASnareIsUsedUpWhenItsFightIsLeft) {
-	FightVictory(FightOfType(7, 500)).Leave();
-	EXPECT_TRUE(PlayerData::Me->snaresSystem->PlaceSnaresDic.empty());
+TEST_F(FightTypesTest, ASnareIsUsedUpWhenItsFightIsDecided) {
+	for (double health : {500, 10}) {
+		FightOfType(7, health);
+		EXPECT_TRUE(PlayerData::Me->snaresSystem->PlaceSnaresDic.empty()) << health;
+	}
 }
 
 TEST_F(FightTypesTest, ThePetStaysOutOfTheMine) {

@@ -185,6 +185,7 @@ TEST_F(Replay, SomeFightsStopTheWorldUntilTheyAreLeft) {
 		for (bool escapes : {false, true}) {
 			Open<NewFightPanel>()->Init(0, HeroAgainst(1), type);
 			EXPECT_TRUE(Screen::WorldStands()) << int(type);
+			ASSERT_TRUE(PassUntil([] { return bool(NewFightPanel::Me->Replay()); }));
 			escapes ? NewFightPanel::Me->Escape() : Press("Ret");
 			EXPECT_FALSE(Screen::WorldStands() || NewFightPanel::Me) << int(type);
 		}

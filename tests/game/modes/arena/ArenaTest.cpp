@@ -1,3 +1,4 @@
+#include "game/fight/engine/FightSimulation.h"
 #include "game/home/yard/Homecoming.h"
 #include "game/items/BackpackModule.h"
 #include "game/modes/arena/ArenaRewards.h"
@@ -23,6 +24,8 @@
 #include "game/world/WorldBaseInfo.h"
 #include "service/features/Ledger.h"
 #include "service/features/Players.h"
+#include "tables/drop_def.h"
+#include "tests/game/config/ChangedRows.h"
 #include "tests/game/net/InGame.h"
 #include "tests/game/ui/Looks.h"
 #include "tests/game/ui/Veteran.h"
@@ -80,6 +83,26 @@ TEST_F(TheArena, AFightTakesATryAndPaysOnceHoweverOftenItIsReported) {
 	Meet();
 	EXPECT_EQ(Report(PVPModule::GetScoreData(Arena, 2, 4))["addScore"], -1);
 	EXPECT_EQ(Standing()["integral"], Coins());
+}
+
+/// Its settlement may never be seen.
+TEST_F(TheArena, WhatAFightBringsComesWithItsAnswer) {
+	ChangedRows bounties(CSV::drop_def::ms_table, R"([{"id": 400101, "item_type": [1], "item_id": [10002],
+		"min_item_num": [7], "max_item_num": [7], "min_rand_pos": [0], "max_rand_pos": [10000]}])");
+	const int &gold = PlayerData::GetHero()->Gold;
+	int before = gold;
+	int timber = BackpackModule::GetPropNum(PropType::Material, 10002);
+	Meet();
+	Online::Do("spoil /match/challengeResult late 3");
+	auto data = std::make_shared<NewFightData>(PVPModule::GetFightData(PetProjectionType::PVP挑战));
+	FightSimulation fight(data, Arena);
+	fight.Run(); // against nobody
+	ASSERT_EQ(fight.FightResult, FightSimulation::Won);
+	EXPECT_EQ(gold, before);
+	game.Pass(4);
+	EXPECT_EQ(gold, before + 100);
+	EXPECT_EQ(BackpackModule::GetPropNum(PropType::Material, 10002), timber + 7);
+	EXPECT_EQ(Coins(), BackpackModule::GetPropNum(PropType::Token, Coin));
 }
 
 TEST_F(TheArena, TriesComeBackEachDayAndAreSoldOnce) {
@@ -232,8 +255,8 @@ TEST_F(TheArena, LooksGoodInBothLanguages) {
 	    {"PVPHonorPanel", "honour", [] { PVPHonorPanel::Me->Init(Ranking::Of(List)); }},
 	    {"PVPRecoveryTimesPanel", "more-tries", [] {}},
 	    {"OpponentDataPanel", "opponent", [&] { OpponentDataPanel::Me->Init(40, opponent["data"], entry); }},
-	    {"PVPSettlePanel", "won", [&] { PVPSettlePanel::Me->Init(sides, won, 1); }},
-	    {"PVPSettlePanel", "lost", [&] { PVPSettlePanel::Me->Init(sides, won, 2); }},
+	    {"PVPSettlePanel", "won", [&] { PVPSettlePanel::Me->Init(sides, {won}, 1); }},
+	    {"PVPSettlePanel", "lost", [&] { PVPSettlePanel::Me->Init(sides, {won}, 2); }},
 	    {"RankListPanel", "rankings", [] {}, 1},
 	    {"RankRewardPanel", "reward", [&] { RankRewardPanel::Me->Init(List, entry, items); }},
 	    {"MyIntegralPanel", "stages", [] {}},

@@ -177,6 +177,19 @@ TEST_F(MiningTest, ASurveyKeepsTheOilThatWasPaidFor) {
 	EXPECT_EQ(Finds(), 6); // who stays away gets one more
 }
 
+TEST_F(MiningTest, ASurveyThatEndsEarlyGivesWholeCansBack) {
+	Give(PropType::Material, Oil, 3);
+	mining().Oil = 10;
+	Open<ScienceCityPanel>();
+	Mine::StartSurvey(3);
+	game.Pass(3);
+	Mine::Break(TimeFormat::GetNowSecondsTime());
+	game.Pass(8);
+	EXPECT_FALSE(mining().IsWorking);
+	EXPECT_EQ(mining().Oil, 300);
+	EXPECT_EQ(Owned(PropType::Material, Oil), 2);
+}
+
 TEST_F(MiningTest, TheGaugesShowWhatHappensElsewhere) {
 	Open<ScienceCityPanel>(); // lets the suit work on beneath the pit
 	game.Pass(0.1);

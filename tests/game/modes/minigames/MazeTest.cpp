@@ -171,6 +171,10 @@ TEST_F(MazeTest, TheHedgeOnTheMapIsLeftOnceByItsExit) {
 	Do("touch 712003");
 	Do("tap MapWidgetJumpPanel/Button");
 	Do("maze MazePanel");
+	Do("tap SmallHintPanel/False"); // four things lie in there
+	EXPECT_EQ(Here(), (Coordinate{8, 9})) << "he stands before it again";
+	Do("maze MazePanel");
+	Do("tap SmallHintPanel/True");
 	EXPECT_FALSE(IsOpen("MazePanel"));
 	EXPECT_TRUE(MapInfoModule::FindMapWidgetNature(Hedge)->IsUse());
 }

@@ -67,9 +67,7 @@ protected:
 		auto data = screen.newFightData;
 		FightSimulation fight(data, NewFightType::车轮战, 0, 0, seed);
 		fight.Run();
-		bool isWon = fight.FightResult == FightSimulation::Won;
-		Now().Settle(*data, isWon, fight.RoundNum);
-		return isWon;
+		return fight.FightResult == FightSimulation::Won;
 	}
 };
 
@@ -247,7 +245,6 @@ TEST_F(TheWheel, LineUpsThatOthersLearnFromPayOnceAWeek) {
 	EXPECT_TRUE(load().empty());
 	EXPECT_TRUE(Now().suggestions.HasAny(1, 1)) << "there is always one to learn from";
 	LineUp().OnClickFightBtn();
-	game.Pass(0.1);
 	LoadPanel::ClosePanel("NewFightPanel");
 	Now().Settle({}, true, 4);
 	game.Pass(0.1);
@@ -339,8 +336,10 @@ TEST_F(TheWheel, LooksGoodInBothLanguages) {
 		     WheelBattleSquarePanel::Me->Init();
 	     }},
 	    {"BuddyResumePanel", "revival", [] {}},
-	    {"WheelBattleSettlePanel", "lost", [&] { WheelBattleSettlePanel::Me->Init(0, sides, 2, 5); }},
-	    {"WheelBattleSettlePanel", "won", [&] { WheelBattleSettlePanel::Me->Init(0, sides, 1, 5); }, 4},
+	    {"WheelBattleSettlePanel", "lost",
+	     [&] { Now().Settle(*sides, false, 5), WheelBattleSettlePanel::Me->Init(sides, 2); }},
+	    {"WheelBattleSettlePanel", "won",
+	     [&] { Now().Settle(*sides, true, 5), WheelBattleSettlePanel::Me->Init(sides, 1); }, 4},
 	};
 	for (int language : {0, 2}) {
 		UseScreen(1024, 768, language);

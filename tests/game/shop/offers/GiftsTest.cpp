@@ -98,9 +98,6 @@ TEST_F(Gifts, ACodeWhoseAnswerAKillHasCutOffCanBeUsedAgain) {
 
 TEST_F(Gifts, ACompensationComesUntilItIsThereAndIsGivenOnce) {
 	Online::Do("compensation 100:11:2,100:11:3 Sorry");
-	Online::Do("spoil connector.entryHandler.entry lost");
-	game.Restart();
-	game.Pass(40);
 	game.Restart();
 	Do("until CompensationHintPanel 30");
 	Do("see CompensationHintPanel/Viewport/Content/100|11|5");
@@ -111,6 +108,9 @@ TEST_F(Gifts, ACompensationComesUntilItIsThereAndIsGivenOnce) {
 	EXPECT_FALSE(IsOpen("CompensationHintPanel"));
 	Kill();
 	EXPECT_EQ(Count(Sardines), 5);
+	EXPECT_EQ(Online::LogIn(game)["reissue"].Size(), 1u) << "the answer may have been lost";
+	Later(15 * 86400);
+	EXPECT_EQ(Online::LogIn(game)["reissue"].Size(), 0u);
 }
 
 TEST_F(Gifts, NoGameGetsAnythingOfAnotherWithACompensation) {

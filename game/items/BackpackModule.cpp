@@ -5,6 +5,7 @@
 #include "game/app/text/DescFormat.h"
 #include "game/app/text/NumFormat.h"
 #include "game/items/Backpack.h"
+#include "game/items/ItemProtection.h"
 #include "game/items/PieceNames.h"
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
@@ -178,7 +179,8 @@ int BackpackModule::DeleteProp(const std::shared_ptr<PropInfo> &prop, int Usenum
 void BackpackModule::DeleteProp(const std::shared_ptr<PropInfo> &prop) { std::erase(Props(), prop); }
 
 int BackpackModule::SellProp(const std::shared_ptr<PropInfo> &prop, int Num) {
-	int64_t price = prop ? PropModule::GetPropSellValue(prop->Type, prop->ID) : 0;
+	if (!prop || !ItemProtection::IsForSale(prop->Type, prop->ID)) return 0;
+	int64_t price = PropModule::GetPropSellValue(prop->Type, prop->ID);
 	int gold = int(std::min<int64_t>(DeleteProp(prop, Num) * price, NumFormat::Largest));
 	Hero::ChangeGold(gold);
 	TaskbarModule::UpdateTaskbarState_Type222();

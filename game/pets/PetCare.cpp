@@ -171,10 +171,10 @@ float PetCare::GetReLivePara(const Pet &p) {
 	return GamePara(FirstRevivalPrice + std::clamp((p.StarStrengthenLV - 1) / 10, 0, 4));
 }
 
-int PetCare::GetHomePetLimit() {
+int PetCare::GetHomePetLimit(int MapID) {
 	const HomeInvasionInfo &home = *PlayerData::Me->homeInvasion;
-	auto *map = CSV::animal_attack_map::Find(home.MapID);
+	auto *map = CSV::animal_attack_map::Find(MapID ? MapID : home.MapID);
 	if (!map) return 0;
-	int added = Truncate(CommonEffectModule::GetAllEffectAddNum(27, home.MapID, 0));
+	int added = Truncate(CommonEffectModule::GetAllEffectAddNum(27, map->id(), 0));
 	return std::min(map->pet_num_max(), map->initial_pet_num() + home.BuyHomePetLimitTimes + added);
 }

@@ -37,5 +37,6 @@ public:
 	static void RecyclingAllPet(int MapID);
 	static bool IsHaveRecyclingPet(int MapID);
 	static float GetReLivePara(const Pet &p);
-	static int GetHomePetLimit();
+	/// How many guards there may be while that map is the one to defend; without a map, the present one.
+	static int GetHomePetLimit(int MapID = 0);
 };

@@ -9,22 +9,17 @@
 
 #include <algorithm>
 
-/// Copies share the placements of their pet, until a save has been read.
-static bool IsCopyOf(const Pet &copy, const Pet &pet) {
-	return &*copy.ProjectionDataDic == &*pet.ProjectionDataDic || (!pet.UnitID.empty() && copy.UnitID == pet.UnitID);
-}
-
 static bool GuardsAs(const Pet &pet, const Pet &defender) {
 	const std::string *place = pet.ProjectionDataDic->Find(KeyOf(PetProjectionType::家园防守));
 	if (!place) return false;
-	return IsCopyOf(defender, pet) || *place == Format("{0}_{1}_{2}", defender.placeX, defender.placeY, defender.MapID);
+	return PetData::AreOne(defender, pet) ||
+	       *place == Format("{0}_{1}_{2}", defender.placeX, defender.placeY, defender.MapID);
 }
 
 bool PetLeaving::Leave(const std::shared_ptr<Pet> &pet, std::optional<PetLoseWay> way) {
 	if (!pet) return false;
 	auto &house = PlayerData::GetPetHouse();
-	auto found = std::ranges::find(house, pet);
-	if (found == house.end()) found = std::ranges::find_if(house, [&](auto &own) { return IsCopyOf(*pet, *own); });
+	auto found = std::ranges::find(house, PetData::Original(pet));
 	if (found == house.end()) return false;
 	if (way) PetRecords::Me->RecordsLostWay(**found, *way);
 	house.erase(found);

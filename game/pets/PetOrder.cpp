@@ -1,6 +1,7 @@
 #include "game/pets/PetOrder.h"
 
 #include "engine/base/Texts.h"
+#include "game/pets/PetWorth.h"
 #include "game/units/Pet.h"
 #include "tables/pet_def.h"
 
@@ -67,6 +68,4 @@ void PetOrder::LineUpsFirst(Records<Pet> &pets) {
 	std::ranges::stable_sort(pets, {}, [](const auto &pet) { return FirstLineUp(*pet, FirstExplorationLineUp); });
 }
 
-void PetOrder::AsMaterial(Records<Pet> &pets) {
-	ExchangeSort(pets, [](const Pet &pet) { return std::pair(pet.StarStrengthenLV, pet.StarLv); });
-}
+void PetOrder::AsMaterial(Records<Pet> &pets) { ExchangeSort(pets, PetWorth::Rank); }

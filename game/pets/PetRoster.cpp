@@ -5,7 +5,10 @@
 #include "engine/base/Texts.h"
 #include "game/app/Util.h"
 #include "game/fight/engine/records/NewFightTypeSystem.h"
+#include "game/home/invasion/HomeInvasionInfo.h"
 #include "game/items/warehouse/WarehouseSystem.h"
+#include "game/modes/exploration/OutMapSystem.h"
+#include "game/pets/PetWorth.h"
 #include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
 #include "game/units/HeroInfo.h"
@@ -14,19 +17,11 @@
 
 #include <algorithm>
 #include <set>
-#include <tuple>
 
 /// Calls for each pet of the species in the pet house, of any for 0.
 template<class Do> static void ForPets(int ID, Do &&act) {
 	for (const auto &pet : PlayerData::GetPetHouse())
 		if (ID == 0 || pet->ID == ID) act(*pet);
-}
-
-static bool IsFree(const Pet &pet) {
-	using enum PetProjectionType;
-	for (auto type : {出战, 助战, 家园防守})
-		if (pet.ProjectionDataDic->Contains(KeyOf(type))) return false;
-	return !pet.IsLock;
 }
 
 int PetRoster::GetPetNum() { return int(PlayerData::GetPetHouse().size()); }
@@ -45,7 +40,7 @@ int PetRoster::GetPetTypeNum() {
 
 int PetRoster::GetFreePetNum(int ID) {
 	int count = 0;
-	ForPets(ID, [&](const Pet &pet) { count += IsFree(pet); });
+	ForPets(ID, [&](const Pet &pet) { count += PetWorth::MayGo(pet); });
 	return count;
 }
 
@@ -53,15 +48,13 @@ void PetRoster::DeletePetIDNum(int ID, int Num) {
 	auto &house = PlayerData::GetPetHouse();
 	std::vector<size_t> places;
 	for (size_t i = 0; i < house.size(); i++)
-		if (house[i]->ID == ID && IsFree(*house[i])) places.push_back(i);
+		if (house[i]->ID == ID && PetWorth::MayGo(*house[i])) places.push_back(i);
 
 	// The species' free pets change places among themselves, the least valuable to the front.
-	auto value = [](const Pet &pet) {
-		return std::tuple(pet.ProjectionDataDic->size(), pet.awakenLv, pet.StarStrengthenLV, pet.StarLv, pet.ID);
-	};
 	for (size_t i = 0; i < places.size(); i++)
 		for (size_t j = i + 1; j < places.size(); j++)
-			if (value(*house[places[j]]) < value(*house[places[i]])) std::swap(house[places[i]], house[places[j]]);
+			if (PetWorth::Rank(*house[places[j]]) < PetWorth::Rank(*house[places[i]]))
+				std::swap(house[places[i]], house[places[j]]);
 
 	for (size_t i = std::min(places.size(), size_t(std::max(Num, 0))); i-- > 0;) house.erase(house.begin() + places[i]);
 }
@@ -98,14 +91,25 @@ std::shared_ptr<Pet> PetRoster::FindFortissimoPet(int petID) {
 
 int PetRoster::FindPetMaxLv(int petID) { return std::max(GetPetMaxLv(petID), 0); }
 
+/// Copies share the placements of their pet, until a save has been read.
+bool PetRoster::AreOne(const Pet &one, const Pet &other) {
+	return &*one.ProjectionDataDic == &*other.ProjectionDataDic || (!one.UnitID.empty() && one.UnitID == other.UnitID);
+}
+
 std::shared_ptr<Pet> PetRoster::Original(const std::shared_ptr<Pet> &pet) {
 	const auto &house = PlayerData::GetPetHouse();
-	auto isBehind = [&](const auto &other) {
-		return pet && (pet->UnitID.empty() ? &*other->ProjectionDataDic == &*pet->ProjectionDataDic
-		                                   : other->UnitID == pet->UnitID);
-	};
-	auto found = std::ranges::find_if(house, isBehind);
+	if (!pet || Util::ArrayContain(house, pet)) return pet;
+	auto found = std::ranges::find_if(house, [&](const auto &own) { return AreOne(*own, *pet); });
 	return found == house.end() ? pet : *found;
+}
+
+void PetRoster::Change(Pet &pet, const std::function<void(Pet &)> &change) {
+	change(pet);
+	const GameInfoData &game = *GameInfoData::Me;
+	for (const Records<Pet> *pets : {&PlayerData::GetPetHouse(), &PlayerData::Me->homeInvasion->PlacePetList,
+	                                 &game.outMapSystem->outBackpack.petList, &game.goOutConfigurationData->PetList})
+		for (const auto &other : *pets)
+			if (&*other != &pet && AreOne(*other, pet)) change(*other);
 }
 
 void PetRoster::TakeIn(std::shared_ptr<Pet> pet) {
@@ -179,7 +183,7 @@ void PetRoster::PetRestPetStar() {
 	for (const auto &pet : PlayerData::GetPetHouse()) {
 		auto *kind = CSV::pet_def::Find(pet->ID);
 		if (!kind) continue;
-		pet->StarLv = kind->star_level();
+		pet->StarLv = std::max(pet->StarLv, kind->star_level());
 		if (ToFloat(pet->StarGrowVauleString) == 0) pet->StarGrowVauleString = AsText(kind->grow_value());
 	}
 }

@@ -3,6 +3,8 @@
 #include "game/pets/lineups/PetProjectionType.h"
 #include "game/save/Records.h"
 
+#include <functional>
+
 struct Pet;
 
 /// The pets of the pet house: counting them, finding them, using them up, and keeping the list sound. An id of 0 asks
@@ -27,15 +29,19 @@ public:
 	static std::shared_ptr<Pet> FindFortissimoPet(int petID);
 	static int FindPetMaxLv(int petID);
 
-	/// The pet of the pet house behind one that stands guard or is on an expedition, which are copies: whoever feeds,
-	/// locks or strengthens one changes this. Any other is itself.
+	/// Those that stand guard or travel are copies of pets of the pet house. Whether two are one and the same pet:
+	static bool AreOne(const Pet &one, const Pet &other);
+	/// The pet of the pet house behind a copy. Any other is itself.
 	static std::shared_ptr<Pet> Original(const std::shared_ptr<Pet> &pet);
+	/// Whoever feeds, locks or strengthens a pet does it by this: to the pet itself and to all its copies, whichever of
+	/// them is given.
+	static void Change(Pet &pet, const std::function<void(Pet &)> &change);
 
 	/// Puts a new pet into the pet house, or into the warehouse when that is full.
 	static void TakeIn(std::shared_ptr<Pet> pet);
 
-	/// Gives a pet without a unit id one that no pet of the list and none in the warehouse has. After five taken ones it
-	/// stays without.
+	/// Gives a pet without a unit id one that no pet of the list and none in the warehouse has. After five taken ones
+	/// it stays without.
 	static void SetPetUnitID(const Records<Pet> &plist, Pet &pet);
 	/// Removes the later ones of pets with the same unit id.
 	static void ClearPetSameUnitID();
@@ -50,7 +56,8 @@ public:
 	static constexpr int deletePetIDList[] = {12001, 12002, 12003, 12004, 12005, 12006, 12007, 12008,
 	                                          12009, 12010, 13001, 13002, 13003, 13004, 13005};
 
-	/// When a save is entered: stars and growth as the species has them, and pets of older saves into the pet house.
+	/// When a save is entered: stars and growth that the species has at the least, and pets of older saves into the pet
+	/// house.
 	static void PetRestPetStar();
 	static void RecyclingPet(bool isFirstCall = false);
 	/// Gives a pet that lives nowhere a placement and takes it in. One that is deployed there already stays out.

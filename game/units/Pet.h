@@ -11,6 +11,14 @@ struct PetStateData {
 	SAVED(StateType, SlotIndex)
 };
 
+/// Part of what an awakening took: pets as they were caught, or race stones.
+struct AwakenCost {
+	int fromLv = 0; ///< the pet's awakening before
+	int Type = 0, ID = 0, Num = 0;
+
+	SAVED(fromLv, Type, ID, Num)
+};
+
 /// One pet, wherever it lives. Line-ups work on copies, which have numbers of their own but share the placements
 /// and hit-point records of the pet that they were made from.
 struct Pet {
@@ -24,6 +32,7 @@ struct Pet {
 	std::string StarGrowVauleString = "0"; ///< growth, a decimal number
 	std::vector<int> SkillList, DisabledSkillIDs;
 	OrderedMap<std::string, int> UseStrengthenPropDic; ///< strengthen items used, by item
+	std::vector<AwakenCost> AwakenCosts;               ///< none of awakenings in older versions
 	SkillEffectState skillState;
 	/// False for a pet that went straight into the warehouse and was never taken out. Little is saved of it.
 	bool outWarehouse = true;
@@ -57,7 +66,7 @@ struct Pet {
 	      y, placeX, placeY, StarLv, StarStrengthenExp, StarStrengthenLV, StarStrengthenTimes, StarGrowVauleString,
 	      MapID, BreakthroughTimes, SkillList, UseStrengthenPropDic, ProjectionDataDic, ProjectionHpDataDic,
 	      otherProjectionDataDic, skillState, sustainedBuff, petStateData, petStateData2, awakenLv, NewFightColumnNum,
-	      NewFightStartPoint, NewFightSzie, DisabledSkillIDs, islandList, outWarehouse)
+	      NewFightStartPoint, NewFightSzie, DisabledSkillIDs, islandList, outWarehouse, (AwakenCosts, UnlessEmpty))
 	SAVED_FORM(CoreMembers, BreakthroughTimes, UnitID, ID, awakenLv, StarGrowVauleString, StarStrengthenExp,
 	           StarStrengthenLV, outWarehouse)
 	void Save(JsonWriter &to) const;
@@ -69,5 +78,5 @@ struct Pet {
 	           (UseStrengthenPropDic, UnlessEmpty), (ProjectionDataDic, UnlessEmpty),
 	           (ProjectionHpDataDic, UnlessEmpty), (otherProjectionDataDic, UnlessEmpty), (skillState, UnlessEmpty),
 	           (petStateData, UnlessEmpty), (petStateData2, UnlessEmpty), awakenLv, (DisabledSkillIDs, UnlessEmpty),
-	           (islandList, UnlessEmpty), outWarehouse)
+	           (islandList, UnlessEmpty), outWarehouse, (AwakenCosts, UnlessEmpty))
 };

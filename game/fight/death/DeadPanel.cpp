@@ -81,8 +81,6 @@ void DeadPanel::Created() {
 
 void DeadPanel::ShowDeath() {
 	ShowHero(Format(Word(195), PlayerData::Me->timeUpdateInfo->LastUpdateDay), BuffName);
-	SetText("PunishmentDesc/1",
-	        InFirstHundredDays() ? Word(3645) : Word(3774) + AsText(hero->DeadInfo.DeleteHp) + "," + Word(199));
 }
 
 void DeadPanel::ShowReason() {
@@ -113,6 +111,9 @@ void DeadPanel::SetBtn() {
 	bool isUnharmed = ShowWays(226), isEarly = !isUnharmed && InFirstHundredDays();
 	if (isEarly)
 		for (const char *way : {"NormalResurgence", "PropResurgence"}) At(way)->Show(false);
+	SetText("PunishmentDesc/1", isUnharmed ? Word(8802)
+	                            : isEarly  ? Word(3645)
+	                                       : Word(3774) + AsText(hero->DeadInfo.DeleteHp) + "," + Word(199));
 	At("ReliveButton")->Show(isEarly);
 	At("SeleteProp")->Show(!isUnharmed && BackpackModule::GetPropNum(PropType::Material, PerfectPotion) > 0);
 

@@ -94,10 +94,11 @@ std::string SkillGroupInfoPanel::Description(const Skill &skill, bool isOpen) co
 
 /// A skill goes off together with its upgrades, and comes on alone.
 void SkillGroupInfoPanel::Switch(const Skill &skill) {
-	std::vector<int> &off = pet->DisabledSkillIDs;
+	std::vector<int> off = pet->DisabledSkillIDs;
 	if (std::erase(off, skill.id) == 0)
 		for (const Skill *rank = &skill; rank; rank = rank->Expansion())
 			if (!Util::ArrayContain(off, rank->id)) off.push_back(rank->id);
+	PetData::Change(*pet, [&](Pet &each) { each.DisabledSkillIDs = off; });
 	LabelSwitches();
 }
 

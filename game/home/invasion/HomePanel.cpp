@@ -319,6 +319,7 @@ void HomePanel::Frame() {
 	constexpr float Bar = 90, Fighters = 320; // both in the middle of the screen
 	GameHintPanel::KeepBelow(IsRunning() ? Fighters : Bar);
 	FollowTutorial();
+	RenewGuards();
 	OfferStart();
 }
 
@@ -340,6 +341,14 @@ void HomePanel::UpdateDefendState() {
 	gauge->At("RedPoint")->Show(waited >= 1);
 	At("FunctionBtn")->Show(!isFighting && placing->Now() == PlacingLayer::None && !GuidePanel::Me);
 	At("FunctionBtn/Start")->Show(isReady);
+}
+
+/// Guards are copies of companions, which screens above the map may have changed.
+void HomePanel::RenewGuards() {
+	bool isCovered = LoadPanel::ExistenceOtherPanel("HomePanel");
+	if (!std::exchange(wasCovered, isCovered) || isCovered || IsRunning()) return;
+	PetData::GetHomePetProjection();
+	Redraw();
 }
 
 /// Once for each wait, and only on a free screen: the question cannot be answered while the clock stands.

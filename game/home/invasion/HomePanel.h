@@ -65,6 +65,7 @@ private:
 	void OpenInvasion();
 	void UpdateDefendState();
 	void OfferStart();
+	void RenewGuards();
 	void FollowTutorial();
 
 	NodeRef picture;
@@ -73,5 +74,5 @@ private:
 	Ref<BirthPoints> births;
 	Ref<MapWidgets> widgets;
 	LevelAssists assists;
-	bool hintStart = false, isStarting = false;
+	bool hintStart = false, isStarting = false, wasCovered = false;
 };

@@ -8,18 +8,17 @@
 #include "game/items/PropType.h"
 #include "game/items/info/AttribRows.h"
 #include "game/units/PetData.h"
+#include "game/world/scenes/herds/HerdCapture.h"
 #include "tables/building_def.h"
 #include "tables/drug_def.h"
 #include "tables/food_def.h"
-#include "tables/item_auxiliary_def.h"
-#include "tables/monster_def.h"
 #include "tables/pet_def.h"
 
 #include <algorithm>
 
 namespace {
 
-enum Texts : int { AttackKind = 76, FirstAttackKind = 86, WorksOn = 97, OnAnyAnimal = 98, Effect = 113 };
+enum Texts : int { AttackKind = 76, FirstAttackKind = 86, WorksOn = 97, Effect = 113 };
 constexpr int Lure = 3, LastAttribute = 35, LastDefence = 303;
 
 /// Of a pet or a building: health, attacks and defences, what else counts in fights, and at home.
@@ -46,10 +45,7 @@ std::string Numbers(int type, int id) {
 		return Noted(Effect, food->food_function_desc());
 	if (auto *drug = type == PropType::Medicine ? CSV::drug_def::Get(id) : nullptr)
 		return Noted(Effect, drug->drug_function_desc());
-	if (auto *lure = type == Lure ? CSV::item_auxiliary_def::Get(id) : nullptr) {
-		auto *prey = CSV::monster_def::Find(int(lure->type_para1()));
-		return prey ? Noted(WorksOn, prey->monster_name()) : InRed(Word(OnAnyAnimal));
-	}
+	if (type == Lure) return InRed(Word(WorksOn) + Word(Words::Colon) + HerdCapture::PreyOf(id));
 	if (auto pet = type == PropType::Pet ? PetData::CreatPet(id) : nullptr)
 		return Sheet({[&](int attribute) { return PetData::GetBaseAttrib(*pet, attribute, true); }},
 		             CSV::pet_def::Get(id)->home_attack_type());

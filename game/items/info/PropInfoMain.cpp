@@ -26,13 +26,13 @@
 #include "game/units/MonsterInfo.h"
 #include "game/units/PetData.h"
 #include "game/world/WorldBaseInfo.h"
+#include "game/world/scenes/herds/HerdCapture.h"
 #include "tables/armour_parts_def.h"
 #include "tables/drug_def.h"
 #include "tables/food_def.h"
 #include "tables/gamepass_def.h"
 #include "tables/group_skill_set_def.h"
 #include "tables/holiday_def.h"
-#include "tables/item_auxiliary_def.h"
 #include "tables/item_type_def.h"
 #include "tables/monster_def.h"
 #include "tables/pet_def.h"
@@ -94,10 +94,7 @@ static std::string ItemText(const PropSubject &subject) {
 		if (auto *drug = CSV::drug_def::Find(subject.id))
 			text += Note(Word(113) + Word(45) + Desc(drug->drug_function_desc()));
 	} else if (subject.type == 3) { // for catching
-		auto *item = CSV::item_auxiliary_def::Find(subject.id);
-		int id = item ? Truncate(item->type_para1()) : 0;
-		auto *prey = id ? CSV::monster_def::Find(id) : nullptr;
-		text += Note(Word(97) + Word(45) + (prey ? Desc(prey->monster_name()) : Word(98)));
+		text += Note(Word(97) + Word(45) + HerdCapture::PreyOf(subject.id));
 	} else if (subject.type >= PropType::GameTalent && subject.type <= PropType::GameHomeSkin) {
 		if (auto *kind = CSV::item_type_def::Find(subject.type)) text += Note(Desc(kind->type_tips3()) + Word(2255));
 	} else if (subject.type == PropType::FestivalItem)

@@ -6,6 +6,7 @@
 #include "game/app/Words.h"
 #include "game/app/text/DescFormat.h"
 #include "game/items/BackpackModule.h"
+#include "game/items/ItemProtection.h"
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
 #include "game/items/info/CountDialog.h"
@@ -175,7 +176,10 @@ Vec3 PropInfoPanel::GetGuidePosition(int) const { return GuidePanel::PositionOf(
 
 void PropInfoPanel::SetBtn() {
 	auto *kind = shown.monster ? nullptr : CSV::item_type_def::Find(shown.type);
-	bool canSell = shown.inBag && kind && kind->is_sell() != 0;
+	// On an expedition it is thrown away, whatever it is worth.
+	bool canSell = shown.inBag && kind &&
+	               (shown.place == OperationPlace::NewMap ? kind->is_sell() != 0
+	                                                      : ItemProtection::IsForSale(shown.type, shown.id));
 	bool canUse = shown.inBag && kind && kind->is_use() != 0 && !shown.equipped;
 	bool isEquip = shown.type == PropType::Equipment;
 	bool showSell = canSell || shown.equipped, showUse = true;

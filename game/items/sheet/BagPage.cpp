@@ -9,6 +9,7 @@
 #include "game/app/text/Punctuation.h"
 #include "game/items/Backpack.h"
 #include "game/items/BackpackModule.h"
+#include "game/items/ItemProtection.h"
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
 #include "game/items/boxes/OptionalChestPanel.h"
@@ -29,13 +30,17 @@
 #include "game/world/OpenMap.h"
 #include "game/world/escape/EscapeInfoPanel.h"
 #include "tables/island_left_auxiliary_def.h"
-#include "tables/item_type_def.h"
 
 #include <algorithm>
 #include <cmath>
 #include <ranges>
 
 static constexpr int Limited = 10; ///< of some food a day
+
+/// Several at once are sold, or equipment put into the warehouse.
+static bool MayChoose(const PropInfo &prop) {
+	return prop.Type == PropType::Equipment || ItemProtection::IsForSale(prop.Type, prop.ID);
+}
 
 static Records<PropInfo> &Bag() { return PlayerData::GetbackpackInfo()->PropList; }
 
@@ -110,8 +115,7 @@ void BagPage::AddGroup(const BagGroups::Group &group) {
 		    {float(First + places[i] % Columns * Pitch), float(height / 2 - 42 - places[i] / Columns * Pitch), 0});
 		cell->Find<Image>("Image")->sprite = LoadSprite::GetMaterialSprite(member.prop->Type, member.prop->ID, -1);
 		cell->Find<Text>("Num")->text = AsText(isEquipment ? member.prop->Durable : member.prop->Num);
-		auto *kind = CSV::item_type_def::Find(member.prop->Type);
-		cell->At("NoCanSale")->Show(IsOpenLotSzie && kind && kind->is_sell() == 0);
+		cell->At("NoCanSale")->Show(IsOpenLotSzie && !MayChoose(*member.prop));
 		cell->At("Click")->Show(std::ranges::count(LotSizePropList, member.prop) > 0);
 		cell->Find<Button>("Button")->click.Add([this, prop = member.prop, cell] { OnClickBagProp(prop, cell); });
 		if (isEquipment && ((BagShowTag == BagGroups::Equipment && !EquipGuildTrans) || member.place == 5))
@@ -245,9 +249,7 @@ void BagPage::SetBatchButtons() {
 }
 
 void BagPage::Choose(const std::shared_ptr<PropInfo> &prop, const NodeRef &cell) {
-	auto *kind = CSV::item_type_def::Find(prop->Type);
-	if (!kind) return;
-	if (kind->is_sell() != 1) return GameHintPanel::InitSuspension(Word(2468));
+	if (!MayChoose(*prop)) return GameHintPanel::InitSuspension(Word(2468));
 	bool isChosen = std::erase(LotSizePropList, prop) == 0;
 	if (isChosen) LotSizePropList.push_back(prop);
 	cell->At("Click")->Show(isChosen);

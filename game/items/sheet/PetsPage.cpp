@@ -10,8 +10,9 @@
 #include "game/items/BackpackModule.h"
 #include "game/items/PropType.h"
 #include "game/items/info/AttribRows.h"
-#include "game/pets/PetLeaving.h"
+#include "game/pets/PetWorth.h"
 #include "game/pets/growth/PetFeeding.h"
+#include "game/pets/house/parting/PetParting.h"
 #include "game/pets/lineups/PetDuty.h"
 #include "game/save/PlayerData.h"
 #include "game/ui/GameHintPanel.h"
@@ -23,6 +24,8 @@
 #include "tables/pet_def.h"
 
 #include <algorithm>
+
+static constexpr int OnGuard = 1586; // a text
 
 static Records<Pet> &Defenders() { return PlayerData::Me->homeInvasion->PlacePetList; }
 
@@ -68,7 +71,7 @@ void PetsPage::InitLeft_2() {
 		fighting->Hp = fighting->MaxHp;
 		ClonePetItem(Fights, 0, *fighting);
 	}
-	for (int i = 0; i < int(Defenders().size()); i++) ClonePetItem(DefendsHome, i, *Defenders()[i]);
+	for (int i = 0; i < int(Defenders().size()); i++) ClonePetItem(DefendsHome, i, *PetData::Original(Defenders()[i]));
 	const auto &house = PlayerData::GetPetHouse();
 	for (int i = 0; i < int(house.size()); i++)
 		if (!IsListedAlready(*house[i])) ClonePetItem(InPetHouse, i, *house[i]);
@@ -85,7 +88,7 @@ void PetsPage::ClonePetItem(int PetType, int PetIndex, Pet &pet) {
 	item->name = key;
 	item->Find<Image>("Icon")->sprite = LoadSprite::GetMaterialSprite(PropType::Pet, pet.ID, -1);
 	std::string serves;
-	if (PetType != InPetHouse) serves = InRed(Word(49) + Word(PetType == Fights ? 64 : 65) + Word(50));
+	if (PetType != InPetHouse) serves = InRed(Word(49) + Word(PetType == Fights ? 64 : OnGuard) + Word(50));
 	item->Find<Text>("Name")->text = DescFormat::GetDesc(species->pet_name()) + serves;
 	int kind = species->type();
 	item->Find<Text>("Type")->text = Word(860) + (kind == 1   ? Word(766)
@@ -122,7 +125,7 @@ std::shared_ptr<Pet> PetsPage::GetClickPet() const {
 		return pet->ID ? pet : nullptr;
 	}
 	const auto &list = ClickKind() == DefendsHome ? Defenders() : PlayerData::GetPetHouse();
-	return index < list.size() ? list[index] : nullptr;
+	return index < list.size() ? PetData::Original(list[index]) : nullptr;
 }
 
 // The chosen one
@@ -133,7 +136,7 @@ void PetsPage::InitRight_4() {
 	auto *species = pet ? CSV::pet_def::Find(pet->ID) : nullptr;
 	for (int page = 1; page <= 4; page++) right->At(AsText(page))->Show(page == 4 && species);
 	right->Find<Text>("Null")->text = species ? "" : Word(91);
-	At("Content/BG/1/Left/2/Free")->Show(species);
+	At("Content/BG/1/Left/2/Free")->Show(species && PetWorth::MayGo(*pet));
 	if (!species) return;
 
 	AttribRows rows{[&](int id) { return PetData::GetBaseAttrib(*pet, id, true); }, false, true};
@@ -160,7 +163,7 @@ void PetsPage::InitRight_4() {
 
 void PetsPage::SetPetBtnText() {
 	SetText("Content/BG/1/Right/4/Fight/Text", Word(ClickKind() == Fights        ? 124
-	                                                : ClickKind() == DefendsHome ? 65
+	                                                : ClickKind() == DefendsHome ? OnGuard
 	                                                                             : 123));
 	SetText("Content/BG/1/Right/4/Feed/Text", Word(122));
 }
@@ -192,8 +195,10 @@ void PetsPage::OnClickPetFree() {
 	auto *species = pet ? CSV::pet_def::Find(pet->ID) : nullptr;
 	if (!species) return;
 	At("FreeHintUI")->Show(true);
+	constexpr int PartComesBack = 2411; // a text
 	SetText("FreeHintUI/Title", Word(669));
-	SetText("FreeHintUI/Desc", Word(670) + "\n\n" + InRed(Word(671) + DescFormat::GetDesc(species->pet_name())));
+	SetText("FreeHintUI/Desc", Word(670) + "\n" + Word(PartComesBack) + "\n\n" +
+	                               InRed(Word(671) + DescFormat::GetDesc(species->pet_name())));
 }
 
 void PetsPage::OnClickFreeFalse() { At("FreeHintUI")->Show(false); }
@@ -206,7 +211,7 @@ void PetsPage::OnClickFreeTrue() {
 void PetsPage::DeletePet() {
 	auto pet = GetClickPet();
 	if (!pet) return;
-	PetLeaving::Leave(pet);
+	PetRelease::Release({pet});
 	ClickPetInfo.clear();
 	Open();
 }

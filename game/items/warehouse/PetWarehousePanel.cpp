@@ -8,6 +8,7 @@
 #include "game/items/DropModule.h"
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
+#include "game/pets/PetWorth.h"
 #include "game/pets/growth/advance/PetAdvance.h"
 #include "game/pets/house/parting/BuddyCabinFreePanel.h"
 #include "game/pets/house/parting/PetParting.h"
@@ -47,16 +48,14 @@ enum Texts : int {
 	CulturePointsAre = 3149,
 	BreakThemDown = 3150,
 	BreakValuedDown = 3151,
-	MaterialsComeBack = 3152,
+	MaterialsAreLost = 3152,
 	BreakItDown = 3153,
 	NobodyToBreakDown = 3158,
 };
 }
 
 /// Nobody would miss it: "All" chooses only these.
-static bool IsAutoSelect(const std::shared_ptr<Pet> &pet) {
-	return !pet->IsLock && pet->StarStrengthenLV <= 0 && pet->awakenLv < 1;
-}
+static bool IsAutoSelect(const std::shared_ptr<Pet> &pet) { return PetWorth::MayGo(*pet) && !PetWorth::IsRaised(*pet); }
 
 void PetWarehousePanel::Created() {
 	grid = Find<PetGrid>("Right/Pets");
@@ -258,7 +257,7 @@ void PetWarehousePanel::OnClickFreeTrueBtn() {
 	int asks = isFree ? (arePlain ? SetThemFree : SetValuedFree) : (arePlain ? BreakThemDown : BreakValuedDown);
 	auto question = Open<SmallHintPanel>();
 	if (!question) return;
-	question->Init(Word(Words::Note), Word(asks) + "\n" + Word(isFree ? PartComesBack : MaterialsComeBack),
+	question->Init(Word(Words::Note), Word(asks) + "\n" + Word(isFree ? PartComesBack : MaterialsAreLost),
 	               [self = Ref(this), isFree] {
 		               if (!self) return;
 		               isFree ? self->Release() : self->BreakDown();

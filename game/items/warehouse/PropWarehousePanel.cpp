@@ -7,6 +7,7 @@
 #include "game/app/text/NumFormat.h"
 #include "game/items/Backpack.h"
 #include "game/items/BackpackModule.h"
+#include "game/items/ItemProtection.h"
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
 #include "game/save/PlayerData.h"
@@ -16,7 +17,6 @@
 #include "game/ui/dialogs/SmallHintPanel.h"
 #include "game/ui/widgets/PanelUtil.h"
 #include "game/units/Hero.h"
-#include "tables/item_type_def.h"
 
 #include <algorithm>
 
@@ -93,8 +93,7 @@ void PropWarehousePanel::OnClickItem(const Entry &entry) {
 }
 
 bool PropWarehousePanel::IsForSale() const {
-	auto *kind = currentClickProp ? CSV::item_type_def::Find(currentClickProp->Type) : nullptr;
-	return kind && kind->is_sell() == 1;
+	return currentClickProp && ItemProtection::IsForSale(currentClickProp->Type, currentClickProp->ID);
 }
 
 void PropWarehousePanel::AskCount(int title, int most, void (PropWarehousePanel::*act)(int count)) {

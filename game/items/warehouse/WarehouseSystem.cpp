@@ -119,10 +119,17 @@ int WarehouseSystem::GetEquipCount() const {
 
 // Pets
 
+/// The short form in which a new pet is saved has no room for what its player has done with it.
+static bool IsAsItCame(const Pet &pet) {
+	auto *kind = CSV::pet_def::Find(pet.ID);
+	return !pet.IsLock && pet.DisabledSkillIDs.empty() && pet.UseStrengthenPropDic.empty() && pet.AwakenCosts.empty() &&
+	       kind && pet.StarLv <= kind->star_level();
+}
+
 bool WarehouseSystem::Store(const std::shared_ptr<Pet> &pet, bool isDrop) {
 	if (!pet || pet->ID < 1) return false;
 	if (!isDrop && !pet->UnitID.empty() && Util::ArrayContain(petUniqueIDList, pet->UnitID)) return false;
-	if (isDrop) pet->outWarehouse = false;
+	if (isDrop && IsAsItCame(*pet)) pet->outWarehouse = false;
 	PetData::ClearPetUpData(*pet);
 	petList.push_back(pet);
 	if (!pet->UnitID.empty()) petUniqueIDList.push_back(pet->UnitID);
@@ -147,7 +154,7 @@ std::shared_ptr<Pet> WarehouseSystem::RemoveWarehouse(const std::shared_ptr<Pet>
 	if (auto *kind = CSV::pet_def::Get(pet->ID)) {
 		pet->Hp = pet->MaxHp = kind->hp();
 		pet->FoodValue = kind->food_load();
-		pet->StarLv = kind->star_level();
+		pet->StarLv = std::max(pet->StarLv, kind->star_level());
 	}
 	pet->StarStrengthenTimes = PetData::GetZeroLvStrengthenToTargetLvNeedTimes(pet->StarStrengthenLV);
 	return pet;

@@ -177,7 +177,7 @@ ArcaneWeaponWarehouse::Weapons ArcaneWeaponWarehouse::FilterWeapons(int type, co
 			return parts.size() == 2 && weapon.HasEffectEntry(ToInt(parts[0]), ToInt(parts[1]));
 		};
 		return weapon.Type() == type && (level.empty() || std::ranges::count(level, weapon.Grade())) &&
-		       (isIgnoreLock || (!weapon.IsLock && !EquipIsWear(weapon))) &&
+		       (isIgnoreLock || (!weapon.IsLock && !weapon.LockedEntries() && !EquipIsWear(weapon))) &&
 		       (effects.empty() || std::ranges::any_of(effects, has));
 	});
 }

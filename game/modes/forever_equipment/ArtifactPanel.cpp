@@ -260,7 +260,8 @@ void ArtifactPanel::InitLvUpUI() {
 	SetText("LvUpUI/PropIcon/Text", HaveAndNeed(chosen, need));
 }
 
-/// Shards of other artifacts of the same colour, and its own beyond what the star takes.
+/// Shards of other artifacts of the same colour, and its own beyond what the star takes. Those of complete artifacts
+/// come first, and last those of artifacts that the player has yet to assemble.
 void ArtifactPanel::OnClickCommonProp() {
 	constexpr int NoShards = 1182, Enough = 1186;
 	auto &row = *Row();
@@ -274,6 +275,10 @@ void ArtifactPanel::OnClickCommonProp() {
 			question.stacks.push_back({other->id(), spare, LoadSprite::GetArtifactChipIcon(other->id()),
 			                           DescFormat::GetDesc(other->name())});
 	}
+	std::ranges::stable_sort(question.stacks, {}, [](const auto &stack) {
+		if (!ArtifactModule::Owned(stack.key)) return 2;
+		return ArtifactModule::NextStep(*CSV::artifact_def::Find(stack.key)) == ArtifactModule::达到上限 ? 0 : 1;
+	});
 	question.confirm = [this](const StackChooser::Chosen &chosen) {
 		common.clear();
 		for (auto [id, count] : chosen) common.push_back({PropType::ArtifactShard, id, count});

@@ -41,7 +41,8 @@ bool PetFeeding::Feed(Pet &pet, int pieces) {
 	int capacity = Capacity(pet);
 	auto [type, id] = Fodder(pet);
 	if (pieces < 1 || capacity < 1 || !Costs{{type, id, pieces}}.Pay()) return false;
-	pet.FoodValue = int(std::min<int64_t>(pet.FoodValue + int64_t(pieces) * PetData::GetFeedUnitNum(), capacity));
+	int fed = int(std::min<int64_t>(pet.FoodValue + int64_t(pieces) * PetData::GetFeedUnitNum(), capacity));
+	PetData::Change(pet, [=](Pet &each) { each.FoodValue = fed; });
 	return true;
 }
 
@@ -49,7 +50,7 @@ bool PetFeeding::FeedOne(Pet &pet) {
 	int refusal = Refusal(pet);
 	Toast(refusal ? refusal : PetWords::HasEaten);
 	if (refusal) return false;
-	PetData::FeedPet(pet);
+	PetData::Change(pet, PetData::FeedPet);
 	auto [type, id] = Fodder(pet);
 	BackpackModule::DeleteProp(type, id, 1);
 	return true;

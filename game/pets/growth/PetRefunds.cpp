@@ -3,6 +3,7 @@
 #include "engine/base/Texts.h"
 #include "game/items/DropModule.h"
 #include "game/items/PropModule.h"
+#include "game/items/PropType.h"
 #include "game/modes/forever_equipment/ArtifactModule.h"
 #include "game/pets/house/parting/PetParting.h"
 #include "game/ui/GameHintPanel.h"
@@ -91,12 +92,26 @@ void PetRefunds::GetPetResetStrengthenLvReward(const Pet &pet, Numbers &RewardTy
 	ResetPetReward(pet, RewardType, RewardID, RewardNum, false);
 }
 
+/// What the pet remembers of that awakening. False, and nothing added, when an older version carried it out.
+static bool AddRemembered(const Pet &pet, int fromLv, Rewards &rewards, Records<Pet> &pets) {
+	bool remembers = false;
+	for (const AwakenCost &cost : pet.AwakenCosts) {
+		if (cost.fromLv != fromLv) continue;
+		remembers = true;
+		if (cost.Type != PropType::Pet) rewards.Add(cost.Type, cost.ID, cost.Num);
+		for (int i = 0; cost.Type == PropType::Pet && i < cost.Num; i++)
+			if (auto material = PetData::CreatPet(cost.ID)) pets.push_back(material);
+	}
+	return remembers;
+}
+
 void PetRefunds::GetPetResetAwakenReward(const Pet &pet, Numbers &RewardType, Numbers &RewardID, Numbers &RewardNum,
                                          Records<Pet> &RewardPets) {
 	Rewards rewards{RewardType, RewardID, RewardNum};
 	auto *kind = CSV::pet_def::Find(pet.ID);
 	bool onlyCopies = PetData::PaysOnlyCopies(pet.ID);
 	for (int level = 0; kind && level < std::min(pet.awakenLv, 5); level++) {
+		if (AddRemembered(pet, level, rewards, RewardPets)) continue;
 		auto *step = CSV::pet_awake_def::Find(level);
 		for (int i = 0; step && i < step->cost_pet().size(); i++) {
 			if (step->cost_pet()[i] == 1 || onlyCopies) {
@@ -140,5 +155,6 @@ void PetRefunds::ResetPetStrengthenLv(Pet &pet) {
 
 void PetRefunds::ResetPetAwaken(Pet &pet) {
 	pet.awakenLv = 0;
+	pet.AwakenCosts.clear();
 	LimitHp(pet);
 }

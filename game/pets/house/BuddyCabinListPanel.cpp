@@ -225,7 +225,7 @@ void BuddyCabinListPanel::OnClickOneKeyRetreat() {
 // Keeping
 
 void BuddyCabinListPanel::OnClickLock() {
-	chosen->IsLock = !chosen->IsLock;
+	PetData::Change(*chosen, [isLocked = !chosen->IsLock](Pet &each) { each.IsLock = isLocked; });
 	Toast(chosen->IsLock ? NowLocked : NowUnlocked);
 	InitRight();
 	if (MainPanel::Me) MainPanel::Me->CheckPetAwakenRedPointHint();

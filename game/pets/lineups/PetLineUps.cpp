@@ -153,10 +153,9 @@ int PetLineUps::GetHomePetNum() {
 
 void PetLineUps::GetHomePetProjection() {
 	auto &defenders = PlayerData::Me->homeInvasion->PlacePetList;
-	OrderedMap<std::string, double> left; // part of the hit points by place
-	for (const auto &pet : defenders)
-		left.Add(Format("{0}_{1}_{2}", pet->placeX, pet->placeY, pet->MapID), PartOfHp(*pet));
-	defenders.clear();
+	OrderedMap<std::string, std::shared_ptr<Pet>> known; // by place
+	for (const auto &unit : std::exchange(defenders, {}))
+		known.Add(Format("{0}_{1}_{2}", unit->placeX, unit->placeY, unit->MapID), unit);
 
 	for (const auto &pet : PlayerData::GetPetHouse()) {
 		std::string *place = pet->ProjectionDataDic->Find(KeyOf(家园防守));
@@ -167,12 +166,15 @@ void PetLineUps::GetHomePetProjection() {
 			parts.push_back("101");
 		}
 		if (parts.size() < 3) continue;
-		auto unit = std::make_shared<Pet>(*pet);
+		auto *stands = known.Find(*place);
+		auto unit = stands ? *stands : std::make_shared<Pet>();
+		double hp = stands ? PartOfHp(*unit) : 1;
+		known.Erase(*place);
+		*unit = *pet;
 		unit->placeX = unit->x = ToInt(parts[0]);
 		unit->placeY = unit->y = ToInt(parts[1]);
 		unit->MapID = ToInt(parts[2]);
-		const double *part = left.Find(*place);
-		SetHp(*unit, part ? *part : 1);
+		SetHp(*unit, hp);
 		defenders.push_back(unit);
 	}
 }

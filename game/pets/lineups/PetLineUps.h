@@ -36,7 +36,7 @@ public:
 	static void AssistPetDown(int pIndex);
 
 	static int GetHomePetNum();
-	/// Puts the defenders on the grid anew. Their wounds stay.
+	/// Puts the defenders on the grid anew, as strong as their pets are now. Their wounds stay.
 	static void GetHomePetProjection();
 
 	/// A copy of the pet as the unit at a place, with that part of its hit points; null without column and row.

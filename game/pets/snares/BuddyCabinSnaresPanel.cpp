@@ -36,11 +36,11 @@ void BuddyCabinSnaresPanel::Init(int ID) {
 void BuddyCabinSnaresPanel::InitLeft() {
 	Util::RemoveChildren(At(Cells));
 	for (auto *snare : SnareSlots::Offered()) {
-		int id = snare->id(), held = BackpackModule::GetPropNum(PropType::Snare, id);
+		int id = snare->id();
 		NodeRef cell = Util::CloneObj(At("Item"), At(Cells));
 		cell->name = AsText(id);
 		cell->Find<Image>("Icon")->sprite = LoadSprite::GetMaterialSprite(PropType::Snare, id);
-		cell->Find<Text>("Num")->text = AsText(id == FeaturedSnare ? std::max(held, 1) : held);
+		cell->Find<Text>("Num")->text = AsText(BackpackModule::GetPropNum(PropType::Snare, id));
 		cell->At("Light")->Show(id == FeaturedSnare);
 		cell->Find<Button>("")->click.Add([this, id] { Choose(id); });
 		if (ClickIndex < 0) ClickIndex = id;

@@ -236,6 +236,7 @@ void EnterGameModule::ContinueGame(bool getRankList) {
 	CorrectPlace(guide);
 	BringGoldHome();
 	UpdateNewMapData();
+	SendSurplusGuardsHome();
 	OpenMap();
 	InitAduio();
 	InitPurchaseDrop();
@@ -251,6 +252,7 @@ void EnterGameModule::ContinueGame(bool getRankList) {
 	FindOrder();
 	GetStartReward();
 	TaskbarModule::InitMainTask();
+	ReplaceSoldCrate();
 	PetData::PetRestPetStar();
 	HandyManModule::InitTrial();
 	HandyManModule::UpdateBigBoss();

@@ -8,6 +8,7 @@
 #include "game/items/Backpack.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/DropModule.h"
+#include "game/items/Items.h"
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
 #include "game/items/warehouse/WarehouseSystem.h"
@@ -18,6 +19,7 @@
 #include "game/modes/handymen/HandyManSystem.h"
 #include "game/modes/remademap/MapStores.h"
 #include "game/modes/wheelbattle/WheelBattle.h"
+#include "game/pets/lineups/PetDuty.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
@@ -39,6 +41,7 @@
 #include "game/world/places/bosses/Bosses.h"
 #include "game/world/scenes/ScenePassModule.h"
 #include "tables/achievement_role_function.h"
+#include "tables/animal_attack_map.h"
 #include "tables/equipment_def.h"
 #include "tables/role_def.h"
 #include "tables/season.h"
@@ -168,6 +171,18 @@ void SaveCorrections::InitTaskDic() {
 			                               std::make_shared<TaskbarNature>(TaskbarNature{.TaskbarID = row.id()}));
 }
 
+void SaveCorrections::ReplaceSoldCrate() {
+	constexpr int OpenTheCrate = 3; // a task
+	constexpr ItemKind Crate{PropType::Chest, 11007}, Tea{8, 15007};
+	const MainTaskInfo &task = *PlayerData::Me->mainTaskInfo;
+	if (task.TaskID != OpenTheCrate || task.TaskState != MainTaskInfo::Runs) return;
+	auto owns = [](ItemKind item) {
+		return BackpackModule::GetPropNum(item) + Warehouse::WarehouseSystem::Instance->GetPropNum(item.type, item.id) >
+		       0;
+	};
+	if (!owns(Crate) && !owns(Tea)) DropModule::AddDropProp(Crate.type, Crate.id, 1, DropPropWay::其他);
+}
+
 void SaveCorrections::InitSideTask() {
 	TaskbarModule::SideTipsTrigger();
 	TaskbarModule::OpenOldSideTask();
@@ -218,10 +233,15 @@ void SaveCorrections::InitHamdyMan() {
 void SaveCorrections::RecylingAllHomeUnit() {
 	for (auto &build : std::exchange(PlayerData::Me->DefenseBuildList, {}))
 		if (auto item = PropModule::CreatProp(build->Type, build->ID, 1)) BackpackModule::PutInBackpack(item);
+}
 
-	int limit = PetData::GetHomePetLimit();
-	if (limit < 1 || PetData::GetHomePetNum() <= limit) return;
-	for (auto &pet : PlayerData::GetPetHouse()) pet->ProjectionDataDic->Erase(KeyOf(PetProjectionType::家园防守));
+void SaveCorrections::SendSurplusGuardsHome() {
+	int room = 0;
+	for (const auto &map : CSV::animal_attack_map::ms_table) room = std::max(room, PetData::GetHomePetLimit(map.id()));
+	if (room < 1) return; // the tables don't say
+	for (auto &pet : PlayerData::GetPetHouse())
+		if (PetDuty::Serves(*pet, PetProjectionType::家园防守) && --room < 0)
+			PetData::TakeDown(*pet, PetProjectionType::家园防守);
 }
 
 void SaveCorrections::CheckPetProjectionType() {

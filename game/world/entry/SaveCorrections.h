@@ -30,8 +30,12 @@ public:
 	static void UpdateWheelBattle();
 	static void RecordLoginGame(); ///< counts days on which a game was entered
 
-	/// Buildings go back from the home's defence into the backpack, and pets out of it when there are too many.
+	/// Who has sold the crate that the story is about to open gets another one.
+	static void ReplaceSoldCrate();
+	/// Buildings go back from the home's defence of older saves into the backpack.
 	static void RecylingAllHomeUnit();
+	/// More guards than the roomiest map of the invasion has places for go off duty, before any map is opened.
+	static void SendSurplusGuardsHome();
 	/// Equipment cannot last longer than new.
 	static void SetEquipAbrasion();
 	/// Joins items that lie in several stacks.

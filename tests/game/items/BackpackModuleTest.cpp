@@ -39,8 +39,12 @@ TEST_F(BackpackTest, EntriesThatAreGoneAreNotTouched) {
 }
 
 TEST_F(BackpackTest, SalesPayForWhatWasTaken) {
+	ChangedRows type(CSV::item_type_def::ms_table, R"([{"id": 1, "is_sell": 1}])");
 	OnlyRows goods(CSV::item_auxiliary_def::ms_table,
-	               R"([{"id": 5, "sell_value": 3}, {"id": 6, "sell_value": 2000000}])");
+	               R"([{"id": 5, "sell_value": 3}, {"id": 6, "sell_value": 2000000}, {"id": 7}])");
+	EXPECT_EQ(BackpackModule::SellProp(Put(1, 7, 1), 1), 0);
+	EXPECT_EQ(Text(), "1:7x1") << "what is worth nothing stays";
+	Bag().clear();
 	EXPECT_EQ(BackpackModule::SellProp(Put(1, 5, 10), 4), 12);
 	EXPECT_EQ(BackpackModule::SellProp(Bag()[0], 99), 18);
 	EXPECT_EQ(hero->Gold, 30);

@@ -2,6 +2,7 @@
 #include "game/items/Backpack.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/DropModule.h"
+#include "game/items/ItemProtection.h"
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
 #include "game/items/warehouse/WarehouseSystem.h"
@@ -228,8 +229,9 @@ private:
 		auto prop = Any(Bag());
 		int num = std::min(Some(), prop->Num);
 		Do("sell", prop->Type, prop->ID, num);
-		Add(prop->Type, prop->ID, -num);
-		Add(PropType::Gold, 0, int64_t(num) * PropModule::GetPropSellValue(prop->Type, prop->ID));
+		int sold = ItemProtection::IsForSale(prop->Type, prop->ID) ? num : 0;
+		Add(prop->Type, prop->ID, -sold);
+		Add(PropType::Gold, 0, int64_t(sold) * PropModule::GetPropSellValue(prop->Type, prop->ID));
 		BackpackModule::SellProp(prop, num);
 	}
 	void Store() {

@@ -9,6 +9,8 @@
 #include "game/items/sheet/BagGroups.h"
 #include "game/items/sheet/PlayerInfoPanel.h"
 #include "game/items/warehouse/WarehouseSystem.h"
+#include "game/pets/PetLeaving.h"
+#include "game/pets/house/parting/PetParting.h"
 #include "game/units/HeroInfo.h"
 #include "game/units/Monster.h"
 #include "game/units/PetData.h"
@@ -67,6 +69,26 @@ TEST_F(SheetTest, SellsSomeThenTheRest) {
 	EXPECT_FALSE(IsOpen("PropInfoPanel"));
 	EXPECT_EQ(PlayerData::GetHero()->Gold, 5 * price);
 	EXPECT_EQ(Read("PlayerInfoPanel/Content/BG/1/Right/Null"), DescFormat::GetWorldStockDesc(89));
+}
+
+TEST_F(SheetTest, WhatBringsNoGoldIsNotForSale) {
+	constexpr ItemKind Crate{2, 11007}, Draught{1, 10081};
+	for (ItemKind item : {Crate, Draught}) {
+		Bag().clear();
+		Give(item.type, item.id, 1);
+		Open(3);
+		TapCell(0);
+		Do("see PropInfoPanel/Use");
+		Do("gone PropInfoPanel/Sell");
+		Do("tap PropInfoPanel/Ret");
+		TapButton("Right/3/LotSize");
+		Do(std::string("see [") + Cells + "0/NoCanSale]");
+		TapCell(0);
+		EXPECT_EQ(Toast(), DescFormat::GetWorldStockDesc(2468));
+		TapButton("Right/3/LotSize");
+		BackpackModule::SellProp(Bag()[0], 1);
+		EXPECT_EQ(BackpackModule::GetPropNum(item), 1);
+	}
 }
 
 TEST_F(SheetTest, EatsOnlyWhatHelps) {
@@ -321,16 +343,29 @@ TEST_F(SheetTest, FeedsDeploysAndFreesPets) {
 	EXPECT_NE(PlayerData::GetPetHouse()[0], pet);
 }
 
-TEST_F(SheetTest, ADefenderWithoutANumberIsSetFreeForGood) {
+TEST_F(SheetTest, APetIsSetFreeForItsRewardAndNeverWhileItServes) {
 	Give(103, 10030, 1);
 	Pet &pet = *PlayerData::GetPetHouse()[0];
-	pet.UnitID.clear(); // grown ones get theirs when the game is next entered
+	pet.StarStrengthenLV = 10;
+	auto reward = PetRelease::RewardOf({PlayerData::GetPetHouse()[0]});
+	const std::string button = "PlayerInfoPanel/Content/BG/1/Left/2/Free";
 	PetData::PetUp(pet, PetProjectionType::家园防守, "1_1_101");
 	PetData::GetHomePetProjection();
+	Open(4);
+	Do("gone " + button);
+	PetData::ClearPetUpData();
+	PetLeaving::UpdateDuties();
+	pet.IsLock = true;
+	Open(4);
+	Do("gone " + button);
+	pet.IsLock = false;
 	Open(4);
 	TapButton("Left/2/Free");
 	Do("tap PlayerInfoPanel/FreeHintUI/True");
 	EXPECT_EQ(PetData::GetPetNum(), 0);
+	for (size_t i = 0; i < reward.nums.size(); i++)
+		EXPECT_EQ(BackpackModule::GetPropNum(reward.types[i], reward.ids[i]), reward.nums[i]);
+	EXPECT_FALSE(reward.nums.empty());
 }
 
 TEST_F(SheetTest, APetThatRestsIsNotDoubledWhenTheHeroComesBackToLife) {
@@ -382,7 +417,7 @@ TEST_F(SheetTest, ThePetWarehouseGivesBackFreesAndBreaksDown) {
 	EXPECT_TRUE(store.petList[0]->IsLock);
 
 	store.petList[0]->IsLock = false;
-	store.petList[0]->StarStrengthenLV = 3;
+	store.petList[0]->StarGrowVauleString = "1.9"; // raised with others
 	Do("tap [" + cells + "0]");
 	Do("see PetWarehousePanel/Right/BuddyCabinFreePanel/ExpText");
 	Do("gone PetWarehousePanel/Right/BuddyCabinFreePanel/All/Mark"); // none of them is plain

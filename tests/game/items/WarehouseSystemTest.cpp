@@ -112,6 +112,21 @@ TEST_F(WarehouseTest, PetsComeBackHealthyAndFed) {
 	EXPECT_EQ(Store().RemoveWarehouse(pet), nullptr);
 }
 
+TEST_F(WarehouseTest, APetThatFindsTheHouseFullKeepsWhatWasPutIntoIt) {
+	auto evolved = MakePet(7, "7_1"); // it comes as a new one does
+	evolved->IsLock = true;
+	evolved->StarLv = 4;
+	evolved->DisabledSkillIDs = {30};
+	evolved->UseStrengthenPropDic["11"] = 10;
+	Store().PutInWarehouse(evolved, true);
+	SaveAndLoad();
+	auto pet = Store().RemoveWarehouse(Store().petList[0]);
+	EXPECT_TRUE(pet->IsLock);
+	EXPECT_EQ(pet->StarLv, 4);
+	EXPECT_EQ(pet->DisabledSkillIDs, std::vector{30});
+	EXPECT_EQ(pet->UseStrengthenPropDic["11"], 10);
+}
+
 TEST_F(WarehouseTest, EnteringAGameMovesWhatIsTooMuch) {
 	for (int durable = 1; durable <= 12; durable++) Put(102, 11, 1, 13 - durable);
 	for (int i = 0; i < 10; i++) Put(102, 12, 1, 5);

@@ -1,5 +1,6 @@
 #include "game/pets/growth/AwakenPanel.h"
 #include "game/pets/growth/awakening/AwakenPlans.h"
+#include "game/pets/house/parting/PetParting.h"
 #include "game/save/PetRecords.h"
 #include "tables/pet_awake_def.h"
 #include "tests/game/pets/PetScreens.h"
@@ -53,7 +54,7 @@ TEST_F(Awakening, StonesComeBeforePetsAndTheLeastPetFirst) {
 }
 
 TEST_F(Awakening, ByHandOnlyAtHomeAndWithEverySlotFilled) {
-	auto pet = Add(Boar, 0, 2), copy = Add(Boar, 0, 1), kin = AddIn(Fox, {1});
+	auto pet = Add(Boar, 0, 2), copy = Add(Boar, 0, 1), kin = Add(Fox);
 	Give(BeastStone, 7);
 	Open<AwakenPanel>()->Init(pet, false);
 	Game::Pass(0.1);
@@ -72,6 +73,56 @@ TEST_F(Awakening, ByHandOnlyAtHomeAndWithEverySlotFilled) {
 	EXPECT_EQ(pet->awakenLv, 3);
 	EXPECT_THAT(House(), ElementsAre(pet, kin));
 	EXPECT_EQ(Held(BeastStone), 1);
+}
+
+TEST_F(Awakening, ARaisedPetGoesOnlyWithoutAPlainOneAndAfterAQuestion) {
+	GoHome();
+	auto pet = Add(Boar, 60), raised = Add(Boar), plain = Add(Boar);
+	raised->StarGrowVauleString = "1.9";
+	EXPECT_THAT(AwakenPlans::IsAwaken(pet)->materials, ElementsAre(plain));
+	EXPECT_FALSE(AwakenPlans::IsAwaken(pet)->UsesTrained());
+	plain->IsLock = true;
+	EXPECT_THAT(AwakenPlans::IsAwaken(pet)->materials, ElementsAre(raised));
+	EXPECT_TRUE(AwakenPlans::IsAwaken(pet)->UsesTrained());
+
+	Open<AwakenPanel>()->Init(pet, false);
+	Game::Pass(0.1);
+	Fill(0, 0);
+	Tap(Single + "Down/Awaken");
+	EXPECT_TRUE(Read("SmallHintPanel/Desc").starts_with(Word(2925)));
+	EXPECT_EQ(pet->awakenLv, 0);
+	Tap("SmallHintPanel/True");
+	EXPECT_EQ(pet->awakenLv, 1);
+	EXPECT_THAT(House(), UnorderedElementsAre(pet, plain));
+}
+
+TEST_F(Awakening, AResetGivesBackWhatEachStepWasPaidWith) {
+	GoHome();
+	auto paid = [](const Pet &pet) {
+		PetRefund back = PetReset(PetReset::Awakening).RefundOf({std::make_shared<Pet>(pet)});
+		std::string text;
+		for (const auto &one : back.pets) text += AsText(one->ID) + " ";
+		for (size_t i = 0; i < back.nums.size(); i++) text += Format("{0}x{1} ", back.ids[i], back.nums[i]);
+		return text;
+	};
+	auto awaken = [](const std::shared_ptr<Pet> &pet) {
+		auto plan = AwakenPlans::IsAwaken(pet);
+		return plan && AwakenPlans::Awaken({&*plan, 1});
+	};
+	// The third awakening takes an awakened copy, and one of its race or stones.
+	auto withFox = Add(Boar, 0, 2);
+	Add(Boar, 0, 1), Add(Fox);
+	ASSERT_TRUE(awaken(withFox));
+	EXPECT_EQ(paid(*withFox), "11002 11002 11002 11002 11005 ") << "two of them were spent in an older version";
+	auto withStones = Add(Boar, 0, 2);
+	Add(Boar, 0, 1), Add(Fox);
+	Give(BeastStone, 6);
+	ASSERT_TRUE(awaken(withStones));
+	EXPECT_EQ(paid(*withStones), "11002 11002 11002 11002 20011x6 ");
+
+	PetReset(PetReset::Awakening).CarryOut({withFox});
+	EXPECT_EQ(Held(BeastStone), 0);
+	EXPECT_TRUE(withFox->AwakenCosts.empty());
 }
 
 TEST_F(Awakening, AllAtOnceSparesTrainedPetsUnlessTheyAreTicked) {

@@ -82,17 +82,18 @@ TEST_F(PetHouse, TheLineUpIsPickedFromTheList) {
 
 TEST_F(PetHouse, SetsFreeThePlainOnesAndPaysAVipDouble) {
 	FileSaveData::Me->GProperty.Vip.IsBuyVIP = true;
-	auto plain = Add(Fox), levelled = Add(Boar, 1), rare = Add(Foglet), travels = AddIn(Gull, {50}),
+	auto plain = Add(Fox), raised = Add(Boar), rare = Add(Foglet), travels = AddIn(Gull, {50}),
 	     fights = AddIn(Dog, {1}), locked = Add(Boar);
 	locked->IsLock = true;
+	raised->StarGrowVauleString = "1.9"; // with others, not with biscuits
 	Open<BuddyCabinFreePanel>();
 	Tap(Free + "All");
-	EXPECT_THAT(Listed(Free + "Pets"), ElementsAre(travels, levelled, rare, plain));
+	EXPECT_THAT(Listed(Free + "Pets"), UnorderedElementsAre(travels, raised, rare, plain));
 	EXPECT_EQ(Read(Free + "Refund/Scroll View/Viewport/Content/0/Text"), "4");
 	Tap(Free + "True");
 	EXPECT_THAT(Read("SmallHintPanel/Desc"), HasSubstr(Word(2410)));
 	Tap("SmallHintPanel/True");
-	EXPECT_THAT(House(), UnorderedElementsAre(levelled, rare, travels, fights, locked));
+	EXPECT_THAT(House(), UnorderedElementsAre(raised, rare, travels, fights, locked));
 	EXPECT_EQ(Held(Biscuit), 4);
 
 	Tap(Free + "SearchBtn");

@@ -118,7 +118,7 @@ TEST_F(PetRaising, TheTablesLetAPetGrow) {
 
 TEST_F(PetRaising, AdvanceTakesPetsUpToTheLimit) {
 	ChangedRows rich(CSV::pet_def::ms_table, R"([{"id": 11003, "grow_value_add": 0.375}])");
-	auto pet = Add(Boar), first = AddIn(Gull, {1}), second = Add(Gull), third = Add(Gull), locked = Add(Gull);
+	auto pet = Add(Boar), first = AddIn(Gull, {50}), second = Add(Gull), third = Add(Gull), locked = Add(Gull);
 	pet->StarGrowVauleString = "1.5";
 	locked->IsLock = true;
 	Open<BuddyCabinAdvancePanel>()->Init(pet);
@@ -126,9 +126,9 @@ TEST_F(PetRaising, AdvanceTakesPetsUpToTheLimit) {
 	for (const auto &material : {first, second, third}) Tap(Advance + "Pets", material);
 	EXPECT_TRUE(Told(1487));
 	Tap(Advance + "True");
+	Tap("SmallHintPanel/True"); // one travels
 	EXPECT_EQ(pet->StarGrowVauleString, "2");
 	EXPECT_THAT(House(), ElementsAre(pet, third, locked));
-	EXPECT_EQ(PlayerData::GetHero()->pet.ID, 0);
 	Tap(Advance + "Ret");
 	EXPECT_EQ(BuddyCabinListPanel::Me->GetClickPet(), pet);
 }

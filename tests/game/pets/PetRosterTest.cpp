@@ -116,15 +116,16 @@ TEST_F(PetRosterTest, BrokenAndDoubledPetsGo) {
 	EXPECT_EQ(House(), "7/1");
 }
 
-TEST_F(PetRosterTest, StarsAndGrowthAreSetRightWhenASaveIsEntered) {
+TEST_F(PetRosterTest, APetHasTheStarsAndGrowthOfItsSpeciesAtTheLeast) {
 	Add({.ID = 0});
 	Add({.ID = 7, .StarLv = 5, .StarGrowVauleString = ""});
 	Add({.ID = 7, .StarGrowVauleString = "2.5"});
 	Add({.ID = 99, .StarLv = 5});
 	PetData::PetRestPetStar();
 	EXPECT_EQ(House(), "7/0 7/0 99/0");
-	EXPECT_EQ(PlayerData::GetPetHouse()[0]->StarLv, 2);
+	EXPECT_EQ(PlayerData::GetPetHouse()[0]->StarLv, 5) << "what was paid for stays";
 	EXPECT_EQ(PlayerData::GetPetHouse()[0]->StarGrowVauleString, "1.5");
+	EXPECT_EQ(PlayerData::GetPetHouse()[1]->StarLv, 2);
 	EXPECT_EQ(PlayerData::GetPetHouse()[1]->StarGrowVauleString, "2.5");
 	EXPECT_EQ(PlayerData::GetPetHouse()[2]->StarLv, 5);
 }

@@ -1,5 +1,8 @@
 #include "engine/base/Texts.h"
 #include "engine/plays/PlayHand.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Input.h"
+#include "game/app/Util.h"
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
 #include "game/modes/expedition/OutMapUtil.h"
@@ -9,12 +12,17 @@
 #include "game/modes/exploration/NewSceneMapPanel.h"
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/modes/exploration/RoleController.h"
+#include "game/modes/exploration/units/FishController.h"
 #include "game/save/GameInfoData.h"
 #include "game/tasks/MainTaskInfo.h"
 #include "game/units/Attributes.h"
 #include "game/world/MapIds.h"
 #include "game/world/WorldRecords.h"
+#include "tables/device_make.h"
+#include "tables/drop_def.h"
 #include "tables/maintask_def.h"
+#include "tables/part_respond_event_def.h"
+#include "tables/part_respond_exchange_normal.h"
 #include "tables/survive_instance_event.h"
 #include "tests/month/pastimes/Evenings.h"
 #include "tests/player/Finger.h"
@@ -44,10 +52,28 @@ NodeRef Nearest(const std::function<bool(const std::string &name)> &isWanted) {
 	return nearest;
 }
 
+const OutBackpack &Bag() { return GameInfoData::Me->outMapSystem->outBackpack; }
+
+/// Turns to the weapon in his bag that suits what he hunts: the ring opens under his finger.
+void TakeInHand(int weapon) {
+	using NewMap_2::RoleController;
+	const std::string ring = "OutMapMainPanel/RightDown/Throw/SwitchEquip/";
+	for (int place = 0; place < 8 && RoleController::Me->GetEquipID() != weapon && See(ring + "Icon"); place++) {
+		Input::Press(Canvas::ToScreen(See(ring + "Icon")->WorldPos()));
+		Pass(0.1);
+		std::vector<NodeRef> choices = See(ring + "List") ? See(ring + "List")->Children() : std::vector<NodeRef>();
+		if (size_t(place) < choices.size()) Input::Move(Canvas::ToScreen(choices[size_t(place)]->WorldPos()));
+		Pass(0.1);
+		Input::Release();
+		Pass(0.1);
+	}
+}
+
 /// With what he can throw, from where he stands or from nearer; else he walks up to it.
 bool Hunt(Player &player, const NodeRef &beast) {
 	using NewMap_2::RoleController;
 	player.Note("hunts " + beast->name);
+	if (beast->Get<NewMap_2::FishController>()) TakeInHand(NewMap_2::MapItems::Harpoon);
 	if (RoleController::Me->IsEquipThrow() && See("OutMapMainPanel/RightDown/Throw/Pad") &&
 	    !PlayHand().Do("throw " + beast->name)) {
 		Pass(1);
@@ -133,8 +159,22 @@ bool PutUp(Player &player, int building) {
 	if (!See("OutMapMainPanel/SmallBag/List")) Tap("OutMapMainPanel/SmallBag/Icon");
 	Tap(Format("OutMapMainPanel/SmallBag/List/Shelf/Scroll View/Viewport/Content/{0}", plan - things.begin()));
 	Pass(2.5); // the map comes to where it will stand
-	Tap("NewSceneMapPanel/Map/BuildFunctionBtn/True");
-	return true;
+	const std::string buttons = "NewSceneMapPanel/Map/BuildFunctionBtn";
+	Tap(buttons + "/True");
+	for (Vec2 way : {Vec2{0, -1}, {-1, 0}, {0, 1}, {0, 1}, {1, 0}, {1, 0}, {0, -1}, {0, -1}, {0, -1}}) { // round him
+		if (!See(buttons)) return true;
+		constexpr float Boxes = 130; // two of them
+		Vec2 model = Canvas::ToScreen(See(Format("NewSceneMapPanel/Map/Objects/Build_{0}", building))->WorldPos());
+		Input::Press(model + Vec2{0, 10});
+		Pass(0.1);
+		Input::Move(model + way * (Boxes * Canvas::Scale()));
+		Pass(0.1);
+		Input::Release();
+		Tap(buttons + "/True");
+	}
+	if (!See(buttons)) return true;
+	Tap(buttons + "/False");
+	return false;
 }
 
 /// The nearest of an event's things, or of its beasts.
@@ -142,6 +182,83 @@ NodeRef ThingOf(int event) {
 	std::string standing = AsText(event) + "_";
 	std::string roaming = Format("Monster_{0}", CSV::survive_instance_event::Get(event)->event_target());
 	return Nearest([&](const std::string &name) { return name.starts_with(standing) || name == roaming; });
+}
+
+/// Somebody on the map has it, for what the beasts leave there.
+bool TradeFor(Player &player, int tool) {
+	for (const auto &offer : CSV::part_respond_exchange_normal::ms_table) {
+		if (offer.reward_auxiliary_type() != PropType::Equipment || offer.reward_auxiliary_id() != tool) continue;
+		auto sells = [&](const auto &shop) {
+			return Util::ArrayContain(shop.type_para4(), offer.exchange_normal_id());
+		};
+		auto shop = std::ranges::find_if(CSV::part_respond_event_def::ms_table, sells);
+		NodeRef place = shop == CSV::part_respond_event_def::ms_table.end()
+		                    ? NodeRef()
+		                    : See(Format("NewSceneMapPanel/Map/Objects/{0}", shop->id()));
+		if (!place) continue;
+		if (Bag().GetPropCount(offer.need_auxiliary_type()[0], offer.need_auxiliary_id()[0]) <
+		    offer.need_auxiliary_num()[0]) {
+			NodeRef beast = Nearest([](const std::string &name) { return name.starts_with("Monster_"); });
+			return beast && Hunt(player, beast);
+		}
+		if (!Expedition::GoTo(player, place) || !See("OutMapHunterShopPanel")) return Expedition::Answer(player);
+		Pass(1);
+		StayOn("OutMapHunterShopPanel");
+		player.Note("trades for " + PropModule::GetPropName(PropType::Equipment, tool));
+		Tap(Format("OutMapHunterShopPanel/Left/Viewport/Content/{0}", offer.id()));
+		Tap("OutMapHunterShopPanel/Button");
+		Tap("OutMapHunterShopPanel/Ret");
+		return true;
+	}
+	return false;
+}
+
+/// Works at one of an event's things; without a tool for it he first gets one.
+bool WorkAt(Player &player, int event) {
+	constexpr int Knife = 20000, Prise = 12, FirstTool = 5011, EachTool = 1000; // axe, pickaxe, sickle
+	auto *row = CSV::survive_instance_event::Get(event);
+	NodeRef thing = ThingOf(event);
+	if (!thing) return false;
+	if (int type = OutMapUtil::GetEquipType(event);
+	    type > 0 && OutMapUtil::GetAllEquipDurable(event) < row->need_durability())
+		return TradeFor(player, row->event_type() == Prise ? Knife : FirstTool + (type - 5) * EachTool);
+	bool isFish = bool(thing->Get<NewMap_2::FishController>());
+	if (isFish && Bag().GetPropCount(PropType::Equipment, NewMap_2::MapItems::Harpoon) == 0) {
+		constexpr int LeftAtTheLake = 702108;
+		return ThingOf(LeftAtTheLake) ? Expedition::Visit(player, ThingOf(LeftAtTheLake))
+		                              : TradeFor(player, NewMap_2::MapItems::Harpoon);
+	}
+	return isFish || thing->name.starts_with("Monster_") ? Hunt(player, thing) : Expedition::Visit(player, thing);
+}
+
+/// From whatever gives it there.
+bool Gather(Player &player, int type, int id) {
+	int map = PlayerData::GetHero()->MoveState.MapID;
+	for (const auto &event : CSV::survive_instance_event::ms_table) {
+		auto *drop = event.survive_instance_id() == map ? CSV::drop_def::Find(event.drop_id()) : nullptr;
+		for (int i = 0; drop && i < drop->item_id().size(); i++)
+			if (drop->item_type()[i] == type && drop->item_id()[i] == id && WorkAt(player, event.id())) return true;
+	}
+	return false;
+}
+
+/// Draws the plan of a building by hand, or gets something that it takes.
+bool DrawPlan(Player &player, int building) {
+	constexpr int ByHand = 200000;
+	for (const auto &recipe : CSV::device_make::ms_table) {
+		if (recipe.make_device() != ByHand || recipe.disp_id() != building) continue;
+		for (int i = 0; i < recipe.request_material_id().size(); i++) {
+			int type = recipe.request_material_type()[i], id = recipe.request_material_id()[i];
+			if (Bag().GetPropCount(type, id) < recipe.request_material_num()[i]) return Gather(player, type, id);
+		}
+		player.Note(Format("draws the plan of building {0}", building));
+		Tap("OutMapMainPanel/LeftDown/Buttons/FabricationStand");
+		Tap(Format("OutMapDrugHousePanel/Center/Left/Scroll View/Viewport/Content/{0}", recipe.id()));
+		Tap("OutMapDrugHousePanel/Center/Right/Button");
+		Tap("OutMapDrugHousePanel/Ret");
+		return true;
+	}
+	return false;
 }
 
 /// The stone figures of the Cinder Path want to be touched in the order that their tablet tells.
@@ -171,14 +288,11 @@ bool WorkOnTask(Player &player) {
 	if (Task().TaskState == MainTaskInfo::Done) return HandIn(player), true;
 	auto *row = Task().Row();
 	if (!row || Task().TaskState > MainTaskInfo::Done) return false;
-	if (row->task_type() == Building) return PutUp(player, row->type_para1());
+	if (row->task_type() == Building) return PutUp(player, row->type_para2()) || DrawPlan(player, row->type_para2());
 	if (row->task_type() == Relic) return TouchFigures(player, row->type_para1());
 	if (row->type_para1() == LavaBeast && !NewMap_2::LavaMap::LavaRelicManager::Instance->IsCalledBoss)
 		WakeBeast(player);
-	NodeRef thing = row->task_type() == Event ? ThingOf(row->type_para1()) : NodeRef();
-	if (!thing) return false;
-	if (!thing->name.starts_with("Monster_")) return Expedition::Visit(player, thing);
-	return Hunt(player, thing);
+	return row->task_type() == Event && WorkAt(player, row->type_para1());
 }
 
 /// Until he has had enough. He goes to each thing once.

@@ -88,8 +88,10 @@ void Improve(int place) {
 		Tap("ForeverEquipAddStarPanel/Ret");
 	}
 	if (CanGrow(ForeverEquipment::Worn(place))) Tap("ForeverEquipInfoPanel/LvUpBtn");
-	for (int steps = 0; steps < StepsInARow && CanGrow(ForeverEquipment::Worn(place)); steps++)
+	for (int steps = 0; steps < StepsInARow && CanGrow(ForeverEquipment::Worn(place)); steps++) {
 		Tap("ForeverEquipLvUpPanel/TrueBtn");
+		if (See("SmallHintPanel")) Tap("SmallHintPanel/True"); // a grade uses up other pieces
+	}
 	StayOn("ForeverEquipMainPanel");
 }
 

@@ -40,7 +40,9 @@ std::vector<Subject> Subjects() {
 }
 
 bool CanFeed(const Strengthening &line) {
-	return !line.IsHungry() || int(Fodder::For(line).size()) >= line.Fodder()->count - line.Fed();
+	if (!line.IsHungry()) return true;
+	auto isPlain = [](const Fodder &one) { return one.valued.empty(); };
+	return std::ranges::count_if(Fodder::For(line), isPlain) >= line.Fodder()->count - line.Fed();
 }
 
 bool CanGrow(const Subject &subject) {

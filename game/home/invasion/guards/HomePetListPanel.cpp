@@ -9,6 +9,7 @@
 #include "game/home/invasion/map/InvasionTexts.h"
 #include "game/home/invasion/rules/HomeGuards.h"
 #include "game/home/invasion/rules/InvasionRecords.h"
+#include "game/pets/lineups/PetDuty.h"
 #include "game/pets/lineups/PetProjectionType.h"
 #include "game/pets/widgets/PetGrid.h"
 #include "game/pets/widgets/PetPortrait.h"
@@ -48,12 +49,11 @@ void HomePetListPanel::FirstFrame() {
 	InitLimitNum();
 }
 
-/// Those on guard come first. They are copies, so their twins in the pet house are left out.
+/// Those on guard come first.
 void HomePetListPanel::InitLeft() {
-	Records<Pet> pets = Invasion().PlacePetList;
-	for (const auto &pet : PlayerData::GetPetHouse())
-		if (!pet->ProjectionDataDic->Contains(KeyOf(PetProjectionType::家园防守))) pets.push_back(pet);
+	Records<Pet> pets = PlayerData::GetPetHouse();
 	std::erase_if(pets, [](auto &pet) { return HomeGuards::RoleOf(*pet) <= HomeGuards::Fighter; });
+	std::ranges::stable_partition(pets, [](auto &pet) { return PetDuty::Serves(*pet, PetProjectionType::家园防守); });
 	if (!pets.empty()) chosen = pets.front();
 	Find<PetGrid>("Left/Pets")->Show(pets, Word(PetWords::NoPets));
 }

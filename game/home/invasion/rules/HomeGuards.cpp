@@ -108,10 +108,7 @@ int HomeGuards::GetMaxNum(const Pet &pet, int itemID) {
 void HomeGuards::Strengthen(Pet &pet, int itemID, int count) {
 	BackpackModule::DeleteProp(ItemType, itemID, count);
 	pet.UseStrengthenPropDic[AsText(itemID)] += count;
-	for (const auto *list : {&PlayerData::GetPetHouse(), &Invasion().PlacePetList})
-		for (const auto &twin : *list)
-			if (twin.get() != &pet && &*twin->ProjectionDataDic == &*pet.ProjectionDataDic)
-				twin->UseStrengthenPropDic = pet.UseStrengthenPropDic;
+	PetData::Change(pet, [used = pet.UseStrengthenPropDic](Pet &each) { each.UseStrengthenPropDic = used; });
 }
 
 bool HomeGuards::CanBuyPlace() {

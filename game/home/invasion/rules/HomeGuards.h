@@ -34,7 +34,7 @@ public:
 	/// How many more the pet may take in its life; and how many of these are in the backpack.
 	static int Allowance(const Pet &pet, int itemID);
 	static int GetMaxNum(const Pet &pet, int itemID);
-	/// Takes them from the backpack. A placed pet is a copy, so the one in the pet house is told too.
+	/// Takes them from the backpack.
 	static void Strengthen(Pet &pet, int itemID, int count);
 
 	/// Further places for guards.

@@ -4,12 +4,15 @@
 #include "engine/ui/Image.h"
 #include "game/app/Util.h"
 #include "game/app/Words.h"
+#include "game/app/media/ColorUtil.h"
+#include "game/ui/LoadPanel.h"
+#include "game/ui/dialogs/SmallHintPanel.h"
 
 COMPONENT_NAME(FeedingBox)
 
 namespace {
 
-enum Texts { Chosen = 779, PutIn, NothingSuitable, ChooseForMe };
+enum Texts { Chosen = 779, PutIn, NothingSuitable, ChooseForMe, UseValuedPets = 1434 };
 
 } // namespace
 
@@ -60,7 +63,16 @@ void FeedingBox::OnClickAutomaticityChoose() {
 
 void FeedingBox::OnClickChoose() {
 	std::vector<Fodder> chosen;
-	for (int index : std::exchange(ticked, {})) chosen.push_back(offer.candidates[index]);
-	node->Show(false);
-	offer.feed(chosen);
+	std::string valued;
+	for (int index : ticked) {
+		chosen.push_back(offer.candidates[index]);
+		if (!chosen.back().valued.empty()) valued += "\n" + chosen.back().valued;
+	}
+	auto feed = [self = Ref(this), chosen] {
+		self->node->Show(false);
+		self->offer.feed(chosen);
+	};
+	if (valued.empty()) return feed();
+	if (auto question = ::Open<SmallHintPanel>())
+		question->Init(Word(Words::Note), Word(UseValuedPets) + InRed(valued), feed);
 }

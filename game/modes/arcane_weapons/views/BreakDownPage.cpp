@@ -8,6 +8,7 @@
 #include "game/modes/arcane_weapons/ArcaneWeaponPanel.h"
 #include "game/modes/arcane_weapons/views/WeaponList.h"
 #include "game/ui/Toast.h"
+#include "game/ui/dialogs/SmallHintPanel.h"
 #include "game/ui/gestures/GuardedTap.h"
 #include "game/ui/widgets/Tabs.h"
 
@@ -126,6 +127,14 @@ void ArcaneWeaponPanel_BreakDown::OnClickOneKeyBreakDown() {
 }
 
 void ArcaneWeaponPanel_BreakDown::OnClickBreakDown() {
+	enum { Rare = 3, SomeAreRare = 9001 };
+	if (std::ranges::none_of(BreakDownWeapons, [](auto &weapon) { return weapon->Grade() >= Rare; }))
+		return BreakDown();
+	if (auto question = Open<SmallHintPanel>())
+		question->Init(Word(Words::Note), Word(SomeAreRare), [self = Ref(this)] { self->BreakDown(); });
+}
+
+void ArcaneWeaponPanel_BreakDown::BreakDown() {
 	constexpr int Nothing = 3698;
 	auto items = ArcaneWeaponManager::Salvage(std::exchange(BreakDownWeapons, {}));
 	IsClickOneKeyBreakDown = false;

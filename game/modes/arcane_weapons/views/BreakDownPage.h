@@ -20,6 +20,7 @@ private:
 	void OnClickLeftItem(const ArcaneWeaponWarehouse::Weapon &weapon);
 	void OnClickOneKeyBreakDown();
 	void OnClickBreakDown();
+	void BreakDown();
 
 	WeaponChoice ForList() { return {RightFilterLevel[RightFilterType], RightFilterEffect[RightFilterType]}; }
 	WeaponChoice ForOneKey() const;

@@ -169,7 +169,8 @@ void ArcaneWeaponPanel_Synthesis::OnClickSynthesis() {
 		if (Missing(quality) > 0) return Toast(Empty);
 	if (!ArcaneWeaponManager::SynthesisMaterials(LeftSeletedQuality).AreMet()) return Toast(Costs::NotEnough);
 	if (LeftSeletedQuality == Legendary && !SeleteTargetID) return Toast(NoTarget);
-	if (LeftSeletedQuality == 2) return Synthsis();
+	bool arePlain = std::ranges::none_of(SeleteWeapons, [](auto &weapon) { return weapon->LockedEntries() > 0; });
+	if (LeftSeletedQuality == 2 && arePlain) return Synthsis();
 	if (auto question = Open<SmallHintPanel>())
 		question->Init(Word(Words::Note), Word(Question), [self = Ref(this)] {
 			if (self) self->Synthsis();

@@ -88,8 +88,7 @@ void AssassinTaskBook::Refresh() {
 	HolidyTaskBook &book = Book();
 	SetText("Level", Word(Level) + " " + AsText(book.BookLv));
 	bool isAtTheTop = book.BookLv >= book.MaxLv();
-	SetText("Exp", isAtTheTop ? Word(TopLevel)
-	                          : Format("{0}{1}/{2}", Word(Experience), book.BookExp, book.NeedExp()));
+	SetText("Exp", isAtTheTop ? Word(TopLevel) : Format("{0}{1}/{2}", Word(Experience), book.BookExp, book.NeedExp()));
 	Find<Image>("Bar/Image")->fill.amount =
 	    isAtTheTop ? 1 : std::min(float(book.BookExp) / float(book.NeedExp()), 1.0f);
 	At("DayPack/RedPoint")->Show(book.DayRewardIsCanReceive());
@@ -207,6 +206,8 @@ void AssassinTaskBook::OnClickTask(std::shared_ptr<MainTaskInfo> task) {
 void AssassinTaskBook::OnClickResetTask() {
 	CurrencyMananger::DeleteCurrency(CurrencyTypeEnum::diamond, 0, ResetPrice, [self = Ref(this)](bool paid) {
 		if (!paid) return;
+		for (auto &task : Records<MainTaskInfo>(Book().tasks)) // what waits for "Claim" is not lost
+			if (task->TaskState == MainTaskInfo::Done) task->ReceiveReward(TaskFactor());
 		Book().ResetTask();
 		Report("宝典任务重置", "*");
 		if (self) self->Refresh();

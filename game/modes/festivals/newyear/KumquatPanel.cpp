@@ -11,6 +11,7 @@
 #include "game/shop/delivery/Purchase.h"
 #include "game/ui/Toast.h"
 #include "game/ui/dialogs/LongHintPanel.h"
+#include "game/ui/dialogs/SmallHintPanel.h"
 #include "game/ui/gestures/GuardedTap.h"
 
 #include <algorithm>
@@ -29,7 +30,8 @@ enum Texts {
 	NothingToReset = 3034,
 	NothingPicked,
 	About = 3041,
-	UntilWhen = 3219
+	UntilWhen = 3219,
+	AllOfItGoes = 9002
 };
 constexpr int ResetPrice = 200, Manure = 10241;
 
@@ -73,8 +75,12 @@ void KumquatPanel::InitRewards() {
 void KumquatPanel::OnClickResetKumquat() {
 	if (Tree().Lv < 1) return Toast(NothingToReset);
 	if (!Purchase::CheckDiamonds(ResetPrice)) return;
-	Purchase::PayDiamonds(ResetPrice, "重置金桔树", [self = Ref(this)] {
-		Tree().Reset();
-		if (self) self->InitTree(), self->InitRewards();
+	auto question = Open<SmallHintPanel>();
+	if (!question) return;
+	question->Init(Word(Words::Note), Format(Word(AllOfItGoes), ResetPrice), [self = Ref(this)] {
+		Purchase::PayDiamonds(ResetPrice, "重置金桔树", [self] {
+			Tree().Reset();
+			if (self) self->InitTree(), self->InitRewards();
+		});
 	});
 }

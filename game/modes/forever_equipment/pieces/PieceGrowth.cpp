@@ -54,8 +54,10 @@ PieceGrowth::Choice PieceGrowth::Offered(const ForeverEquipInfo &piece, Kind kin
 
 PieceGrowth::Choice PieceGrowth::Choose(const ForeverEquipInfo &piece, Kind kind, const Choice &reserved) {
 	int need = Need(piece, kind);
-	Choice chosen;
-	for (auto &[stack, count] : Offered(piece, kind, reserved)) {
+	Choice chosen, offered = Offered(piece, kind, reserved);
+	std::ranges::stable_sort(offered, {},
+	                         [](const Used &used) { return std::pair(used.stack->AddStar, used.stack->Lv); });
+	for (auto &[stack, count] : offered) {
 		if (need < 1) break;
 		chosen.push_back({stack, std::min(count, need)});
 		need -= chosen.back().count;
@@ -79,10 +81,12 @@ bool PieceGrowth::CanGrow(const ForeverEquipInfo &piece, const Choice &same, con
 }
 
 static void UseUp(const PieceGrowth::Choice &choice) {
+	Records<ForeverEquipInfo> pieces;
 	for (auto &used : choice) {
-		const ForeverEquipInfo &stack = *used.stack;
-		PieceBag::DeleteForeverEquip(stack.ID, stack.Advance, stack.Lv, stack.AddStar, used.count);
+		pieces.push_back(std::make_shared<ForeverEquipInfo>(*used.stack));
+		pieces.back()->Num = used.count;
 	}
+	Recycling::UseUp(pieces);
 }
 
 /// Changes the piece itself where it is worn, else one of its stack.

@@ -30,7 +30,7 @@ public:
 	static int Need(const ForeverEquipInfo &piece, Kind kind);
 	/// The stacks that can give some, and how many besides those that another choice holds.
 	static Choice Offered(const ForeverEquipInfo &piece, Kind kind, const Choice &reserved);
-	/// As many as are needed, in the order of the bag.
+	/// As many as are needed, those with the fewest stars and levels first.
 	static Choice Choose(const ForeverEquipInfo &piece, Kind kind, const Choice &reserved);
 
 	/// Whether everything for the next step is there and chosen.

@@ -6,6 +6,7 @@
 #include "game/app/Util.h"
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
+#include "game/items/PropModule.h"
 #include "game/items/PropType.h"
 #include "game/modes/forever_equipment/pieces/PieceGrowth.h"
 #include "game/modes/forever_equipment/pieces/PieceValues.h"
@@ -21,6 +22,13 @@ const Sprite *IconOf(int ID, int star) { return LoadSprite::GetMaterialSprite(Pr
 std::string LevelOf(int Advance, int Lv) {
 	constexpr int GradeAndLevel = 1874;
 	return Format(Word(GradeAndLevel), Advance, Lv);
+}
+
+std::string LineOf(const ForeverEquipInfo &piece, int count) {
+	std::string name = PropModule::GetPropName(PropType::ForeverEquipment, piece.ID);
+	std::string line =
+	    Format("{0} · {1} · {2}", name, PieceValues::GetQualityName(piece.AddStar), LevelOf(piece.Advance, piece.Lv));
+	return count > 1 ? line + " " + Word(Words::Times) + AsText(count) : line;
 }
 
 std::string NameOfAttribute(int AttribID) {

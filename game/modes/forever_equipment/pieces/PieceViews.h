@@ -15,6 +15,8 @@ namespace PieceViews {
 const Sprite *IconOf(int ID, int star);
 /// "grade 1, level 12"
 std::string LevelOf(int Advance, int Lv);
+/// So many pieces, with their name, quality and level.
+std::string LineOf(const ForeverEquipInfo &piece, int count);
 std::string NameOfAttribute(int AttribID);
 
 /// Why a piece cannot grow by a level or grade now; empty when it can.

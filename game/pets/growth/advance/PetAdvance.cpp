@@ -5,6 +5,7 @@
 #include "game/items/BackpackModule.h"
 #include "game/items/costs/Costs.h"
 #include "game/pets/PetLeaving.h"
+#include "game/pets/PetWorth.h"
 #include "game/save/PlayerData.h"
 #include "game/units/Pet.h"
 #include "tables/pet_def.h"
@@ -25,12 +26,13 @@ bool PetAdvance::IsAtLimit(const Pet &pet) { return !(ToFloat(pet.StarGrowVauleS
 
 Records<Pet> PetAdvance::Materials(const std::shared_ptr<Pet> &pet) {
 	Records<Pet> materials = PlayerData::GetPetHouse();
-	std::erase_if(materials,
-	              [&](auto &other) { return other == pet || other->IsLock || !CSV::pet_def::Find(other->ID); });
+	std::erase_if(materials, [&](auto &other) {
+		return other == pet || !PetWorth::MayGo(*other) || !CSV::pet_def::Find(other->ID);
+	});
 	return materials;
 }
 
-bool PetAdvance::IsValued(const Pet &material) { return material.StarStrengthenLV > 1 || material.StarLv > 3; }
+bool PetAdvance::IsValued(const Pet &material) { return material.StarLv > 3 || PetWorth::IsRaised(material); }
 
 float PetAdvance::GrowthWith(const Pet &pet, const Records<Pet> &materials) {
 	float added = 0;

@@ -1,9 +1,13 @@
 #include "game/pets/growth/awakening/AwakenPlans.h"
 
+#include "game/app/Words.h"
+#include "game/app/media/ColorUtil.h"
 #include "game/items/BackpackModule.h"
+#include "game/items/PropType.h"
 #include "game/items/costs/Costs.h"
 #include "game/pets/PetLeaving.h"
 #include "game/pets/PetOrder.h"
+#include "game/pets/PetWorth.h"
 #include "game/save/PetRecords.h"
 #include "game/save/PlayerData.h"
 #include "game/units/HeroInfo.h"
@@ -37,23 +41,34 @@ bool FillWithStones(AwakenPlan &plan, Reserved reserved) {
 }
 
 bool FillWithPet(AwakenPlan &plan, const AwakenSlot &slot, Reserved reserved) {
-	auto worth = [](const Pet &pet) { return std::pair(pet.StarStrengthenLV, pet.UseStrengthenPropDic.size()); };
 	std::shared_ptr<Pet> least;
 	for (const auto &other : PlayerData::GetPetHouse()) {
-		if (!AwakenPlans::Fits(*plan.pet, slot, *other) || (least && worth(*least) <= worth(*other))) continue;
+		if (!AwakenPlans::Fits(*plan.pet, slot, *other) || (least && PetWorth::Rank(*least) <= PetWorth::Rank(*other)))
+			continue;
 		if (!plan.Takes(other) && !IsReserved(other, reserved)) least = other;
 	}
 	if (least) plan.materials.push_back(least);
 	return bool(least);
 }
 
-/// Whether all pets of the plans live in the house, each has one part only, and none is used up that is locked.
+/// So that it comes back when the pet begins anew.
+void NoteCosts(const AwakenPlan &plan) {
+	Pet &pet = *plan.pet;
+	for (const auto &material : plan.materials)
+		pet.AwakenCosts.push_back(
+		    {pet.awakenLv, PropType::Pet, material->ID,
+		     PetData::GetPetAwakenConsumeCount(material->awakenLv, PetData::PaysOnlyCopies(material->ID))});
+	for (auto [id, num] : plan.stones) pet.AwakenCosts.push_back({pet.awakenLv, PetData::RaceStoneType, id, num});
+}
+
+/// Whether all pets of the plans live in the house, each has one part only, and none is used up that may not go.
 bool PetsAreThere(Reserved plans) {
 	Records<Pet> left = PlayerData::GetPetHouse();
 	auto take = [&](const std::shared_ptr<Pet> &pet) { return std::erase(left, pet) > 0; };
 	return std::ranges::all_of(plans, [&](const AwakenPlan &plan) {
 		return take(plan.pet) && plan.pet->awakenLv < AwakenPlans::Full &&
-		       std::ranges::all_of(plan.materials, [&](auto &material) { return take(material) && !material->IsLock; });
+		       std::ranges::all_of(plan.materials,
+		                           [&](auto &material) { return take(material) && PetWorth::MayGo(*material); });
 	});
 }
 
@@ -77,7 +92,8 @@ bool AwakenPlan::Takes(const std::shared_ptr<Pet> &other) const {
 }
 
 bool AwakenPlan::UsesTrained() const {
-	return std::ranges::any_of(materials, [](const auto &material) { return material->StarStrengthenLV >= 1; });
+	return std::ranges::any_of(materials,
+	                           [](auto &material) { return PetWorth::IsRaised(*material, material->awakenLv); });
 }
 
 bool AwakenPlans::HeroIsHome() { return PlayerData::GetHero()->MoveState.MapID == MapIds::Home; }
@@ -93,7 +109,7 @@ std::optional<std::vector<AwakenSlot>> AwakenPlans::Slots(const Pet &pet) {
 }
 
 bool AwakenPlans::Fits(const Pet &pet, const AwakenSlot &slot, const Pet &other) {
-	if (&other == &pet || other.IsLock || other.awakenLv != slot.awakenLv) return false;
+	if (&other == &pet || !PetWorth::MayGo(other) || other.awakenLv != slot.awakenLv) return false;
 	if (slot.takesCopy) return other.ID == pet.ID;
 	int race = PetData::GetPetRaceID(pet.ID), otherRace = PetData::GetPetRaceID(other.ID);
 	return race == AnyRace ? otherRace >= 0 : race > 0 && otherRace == race;
@@ -126,12 +142,18 @@ std::vector<AwakenPlan> AwakenPlans::ForAllAt(int awakenLv) {
 	return plans;
 }
 
+std::string AwakenPlans::Question(bool usesTrained) {
+	enum Texts : int { UseTrainedPets = 2925, AwakenThem = 2926, GoneForGood = 2927 };
+	return Word(usesTrained ? UseTrainedPets : AwakenThem) + "\n\n" + InRed(Word(GoneForGood));
+}
+
 bool AwakenPlans::Awaken(Reserved plans) {
 	Costs stones;
 	for (const AwakenPlan &plan : plans)
 		for (auto [id, num] : plan.stones) stones.push_back({PetData::RaceStoneType, id, num});
 	if (!PetsAreThere(plans) || !stones.Pay()) return false;
 	for (const AwakenPlan &plan : plans) {
+		NoteCosts(plan);
 		plan.pet->awakenLv++;
 		for (const auto &material : plan.materials) PetLeaving::Leave(material, PetLoseWay::觉醒);
 	}

@@ -28,7 +28,7 @@ struct AwakenPlan {
 	int StoneCount(int id) const;
 	/// Whether that pet is the one awakened, or a material.
 	bool Takes(const std::shared_ptr<Pet> &other) const;
-	/// Whether a material has been levelled.
+	/// Whether more has been put into a material than its slot asks for.
 	bool UsesTrained() const;
 };
 
@@ -53,6 +53,8 @@ public:
 	                                          std::span<const AwakenPlan> reserved = {});
 	/// Plans for as many pets of that level as can be awakened together.
 	static std::vector<AwakenPlan> ForAllAt(int awakenLv);
+	/// What the player is asked before.
+	static std::string Question(bool usesTrained);
 	/// Carries all of them out; or none, and false, when they share a pet or take what the player no longer has.
 	static bool Awaken(std::span<const AwakenPlan> plans);
 };

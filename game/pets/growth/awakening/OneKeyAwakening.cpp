@@ -19,7 +19,7 @@ COMPONENT_NAME(OneKeyAwakening)
 
 namespace {
 
-enum Texts : int { NothingChosen = 2426, UseTrainedPets = 2925, AwakenThem = 2926, GoneForGood = 2927 };
+constexpr int NothingChosen = 2426; // a text
 constexpr const char *Rows = "Scroll View/Viewport/Content";
 
 int StepCount() { return int(CSV::pet_awake_def::ms_table.size()) - 1; }
@@ -114,7 +114,7 @@ void OneKeyAwakening::OnClickEntry(size_t place) {
 	ShowChoice();
 }
 
-/// An entry that would use up a levelled pet has to be chosen by hand.
+/// An entry that would use up a trained pet has to be chosen by hand.
 void OneKeyAwakening::OnClickAll() {
 	for (Entry &entry : entries) entry.isChosen = !allAreChosen && (entry.isChosen || !entry.plan.UsesTrained());
 	allAreChosen = !allAreChosen && std::ranges::all_of(entries, &Entry::isChosen);
@@ -126,9 +126,8 @@ void OneKeyAwakening::OnClickAll() {
 void OneKeyAwakening::OnClickOneKeyAwaken() {
 	auto plans = Chosen();
 	if (plans.empty()) return Toast(NothingChosen);
-	int asked = std::ranges::any_of(plans, &AwakenPlan::UsesTrained) ? UseTrainedPets : AwakenThem;
 	if (auto question = Open<SmallHintPanel>())
-		question->Init(Word(Words::Note), Word(asked) + "\n\n" + InRed(Word(GoneForGood)),
+		question->Init(Word(Words::Note), AwakenPlans::Question(std::ranges::any_of(plans, &AwakenPlan::UsesTrained)),
 		               [self = Ref(this)] { self->OneKeyAwaken(); });
 }
 

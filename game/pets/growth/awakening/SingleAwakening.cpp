@@ -15,6 +15,7 @@
 #include "game/save/PlayerData.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/ui/Toast.h"
+#include "game/ui/dialogs/SmallHintPanel.h"
 #include "game/units/PetData.h"
 #include "tables/pet_awake_def.h"
 #include "tables/pet_def.h"
@@ -197,10 +198,17 @@ void SingleAwakening::OnClickSlot(size_t index) {
 }
 
 void SingleAwakening::OnClickAwaken() {
-	auto *step = CSV::pet_awake_def::Get(currentSelectPet->awakenLv);
+	if (std::ranges::any_of(fillings, &AwakenFilling::IsEmpty)) return Toast(Costs::NotEnough);
 	AwakenPlan plan = PlanWithout(fillings.size());
-	if (!step || std::ranges::any_of(fillings, &AwakenFilling::IsEmpty) || !AwakenPlans::Awaken({&plan, 1}))
-		return Toast(Costs::NotEnough);
+	if (!plan.UsesTrained()) return Awaken(plan);
+	if (auto question = Open<SmallHintPanel>())
+		question->Init(Word(Words::Note), AwakenPlans::Question(true),
+		               [self = Ref(this), plan] { self->Awaken(plan); });
+}
+
+void SingleAwakening::Awaken(const AwakenPlan &plan) {
+	auto *step = CSV::pet_awake_def::Get(plan.pet->awakenLv);
+	if (!step || !AwakenPlans::Awaken({&plan, 1})) return Toast(Costs::NotEnough);
 	ShowList();
 	Choose(plan.pet);
 	Run(Shine());

@@ -27,6 +27,7 @@ private:
 	AwakenPlan PlanWithout(size_t index) const;
 	void OnClickSlot(size_t index);
 	void OnClickAwaken();
+	void Awaken(const AwakenPlan &plan);
 	Task Shine();
 
 	Ref<PetGrid> grid;

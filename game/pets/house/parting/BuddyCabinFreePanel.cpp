@@ -1,6 +1,7 @@
 #include "game/pets/house/parting/BuddyCabinFreePanel.h"
 
 #include "game/app/Util.h"
+#include "game/pets/PetWorth.h"
 #include "game/pets/house/parting/PetParting.h"
 #include "game/pets/lineups/PetDuty.h"
 #include "game/pets/widgets/PetGrid.h"
@@ -32,7 +33,7 @@ void BuddyCabinFreePanel::Created() {
 Records<Pet> BuddyCabinFreePanel::Candidates() {
 	Records<Pet> pets;
 	for (const auto &pet : PlayerData::GetPetHouse())
-		if (PetRelease::MayGo(*pet)) pets.insert(PetDuty::Travels(*pet) ? pets.begin() : pets.end(), pet);
+		if (PetWorth::MayGo(*pet)) pets.insert(PetDuty::Travels(*pet) ? pets.begin() : pets.end(), pet);
 	return pets;
 }
 

@@ -6,7 +6,7 @@
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
 #include "game/pets/PetLeaving.h"
-#include "game/pets/lineups/PetDuty.h"
+#include "game/pets/PetWorth.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/PetRecords.h"
 #include "game/save/PlayerData.h"
@@ -20,11 +20,7 @@ static void Grant(const PetRefund &refund) {
 
 // Setting free
 
-bool PetRelease::MayGo(const Pet &pet) { return !pet.IsLock && !PetDuty::IsOnDuty(pet); }
-
-bool PetRelease::IsPlain(const Pet &pet) {
-	return pet.ProjectionDataDic->empty() && pet.StarStrengthenLV <= 0 && pet.StarLv <= 2;
-}
+bool PetRelease::IsPlain(const Pet &pet) { return pet.StarLv <= 2 && !PetWorth::IsRaised(pet); }
 
 int PetRelease::Factor() { return FileSaveData::Me->GProperty.Vip.IsBuyVIP ? 2 : 1; }
 
@@ -37,7 +33,7 @@ PetRefund PetRelease::RewardOf(const Records<Pet> &pets) {
 void PetRelease::Release(const Records<Pet> &pets) {
 	Records<Pet> gone;
 	for (const auto &pet : pets) {
-		if (!MayGo(*pet) || !PetLeaving::Leave(pet, PetLoseWay::放生)) continue;
+		if (!PetWorth::MayGo(*pet) || !PetLeaving::Leave(pet, PetLoseWay::放生)) continue;
 		gone.push_back(pet);
 		TalkingDataMoudle::GameMonitorByKeyValuePair("伙伴放生", "放生",
 		                                             PropModule::GetPropName(PropType::Pet, pet->ID));

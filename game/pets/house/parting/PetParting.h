@@ -13,8 +13,7 @@ struct PetRefund {
 /// Setting pets free, for a part of what was spent on them.
 class PetRelease {
 public:
-	static bool MayGo(const Pet &pet);
-	/// Nobody would miss it.
+	/// Nobody would miss it: it is of a common species, and as it came.
 	static bool IsPlain(const Pet &pet);
 	/// By which a VIP's reward is larger.
 	static int Factor();

@@ -12,6 +12,7 @@
 #include "game/shop/offers/selling/ItemCells.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
+#include "game/ui/dialogs/SmallHintPanel.h"
 #include "tables/accumulated_recharge_exchange_def.h"
 
 COMPONENT_NAME(AccumulatedRechargeExchangePanel)
@@ -68,11 +69,7 @@ void AccumulatedRechargeExchangePanel::Created() {
 	OnClick("Ret", [] { LoadPanel::ClosePanel("AccumulatedRechargeExchangePanel"); });
 	OnClick("Preview", &AccumulatedRechargeExchangePanel::InitRewardPreviewUI);
 	OnClick("All/Ret", [this] { At("All")->Show(false); });
-	OnClick("Refill", [] {
-		Shelves().RefreshShop([] {
-			if (Me) Me->InitExchangeShop();
-		});
-	});
+	OnClick("Refill", &AccumulatedRechargeExchangePanel::OnClickRefill);
 	InitExchangeShop();
 }
 
@@ -98,6 +95,26 @@ void AccumulatedRechargeExchangePanel::InitExchangeShop() {
 		card->Find<Button>("Buy")->usable = left != 0;
 		card->Find<Button>("Buy")->click.Set([id = good->id()] { OnClickExChangeBtn(id); });
 	}
+}
+
+/// Asks first when today's special would go.
+void AccumulatedRechargeExchangePanel::OnClickRefill() {
+	constexpr int SpecialGoes = 9003;
+	auto refill = [] {
+		Shelves().RefreshShop([] {
+			if (Me) Me->InitExchangeShop();
+		});
+	};
+	for (auto &[key, stock] : Counts(Shelves().ShopTodayRecord)) {
+		const Good *good = Good::Find(ToInt(key));
+		if (!good || good->exchange_type() != Featured || Shelves().ShopTodayInventory(good->id()) == 0) continue;
+		if (auto question = Open<SmallHintPanel>())
+			question->Init(Word(Words::Note),
+			               Format(Word(SpecialGoes), PropModule::GetPropName(good->prop_type(), good->prop_id())),
+			               refill);
+		return;
+	}
+	refill();
 }
 
 void AccumulatedRechargeExchangePanel::InitRewardPreviewUI() {

@@ -11,6 +11,7 @@ public:
 private:
 	void InitExchangeShop();
 	void InitRewardPreviewUI();
+	void OnClickRefill();
 	static void OnClickExChangeBtn(int id);
 	static void ToExchange(int id);
 };

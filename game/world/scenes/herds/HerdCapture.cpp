@@ -1,5 +1,8 @@
 #include "game/world/scenes/herds/HerdCapture.h"
 
+#include "engine/base/Texts.h"
+#include "game/app/Words.h"
+#include "game/app/text/Punctuation.h"
 #include "game/items/BackpackModule.h"
 #include "game/save/PlayerData.h"
 #include "game/tasks/TaskbarModule.h"
@@ -9,8 +12,10 @@
 #include "game/units/HeroInfo.h"
 #include "game/units/Monster.h"
 #include "game/units/PetData.h"
+#include "tables/instance_def.h"
 #include "tables/instance_event_def.h"
 #include "tables/item_auxiliary_def.h"
+#include "tables/monster_def.h"
 
 namespace {
 enum : int { NoneHere = 342, Caught = 352, NoneLeft = 353, PetHouseIsFull = 354 }; // texts
@@ -20,6 +25,20 @@ HeroState &Hand() { return PlayerData::GetHero()->heroState; }
 int HerdCapture::TargetOf(int itemID) {
 	auto *lure = CSV::item_auxiliary_def::Find(itemID);
 	return lure ? Truncate(lure->type_para1()) : 0;
+}
+
+std::string HerdCapture::PreyOf(int itemID) {
+	enum : int { Open = 49, Close, AnyAnimal = 98, StandsOnScene = 2 };
+	auto *prey = CSV::monster_def::Find(TargetOf(itemID));
+	if (!prey) return Word(AnyAnimal);
+	std::vector<std::string> scenes;
+	for (const auto &event : CSV::instance_event_def::ms_table) {
+		if (event.event_target() != prey->id() || event.event_happen_type() != StandsOnScene) continue;
+		if (auto *scene = CSV::instance_def::Find(event.instance_id()))
+			scenes.push_back(DescFormat::GetDesc(scene->instance_name()));
+	}
+	std::string name = DescFormat::GetDesc(prey->monster_name());
+	return scenes.empty() ? name : name + Word(Open) + Join(scenes, Punctuation::Also()) + Word(Close);
 }
 
 bool HerdCapture::Arm(int type, int id, bool isHere) {

@@ -116,24 +116,31 @@ TEST_F(RoomsTest, FeedingTakesExactlyTheTickedPieces) {
 	EXPECT_THAT(durabilities(), ElementsAre(40, 20, 30));
 }
 
-TEST_F(RoomsTest, AFedPetLeavesItsDutiesAndALockedOneStays) {
+TEST_F(RoomsTest, PlainPetsAreFedFirstRaisedOnesAfterAQuestionAndNobodyWhoServes) {
 	constexpr int Boarlet = 11002;
-	Reach(Pets, 60, 2);
-	Give({{PropType::Pet, Boarlet, 4}});
+	const std::string Box = "PetNurturesPanel/ChooseMaterialUI/";
+	Reach(Pets, 60, 2); // asks for two
+	Give({{PropType::Pet, Boarlet, 6}});
 	Records<Pet> pets = PlayerData::GetPetHouse();
-	for (int i = 0; i < 4; i++) pets[i]->FoodValue = 20 * i;
+	for (int i = 0; i < 6; i++) pets[i]->FoodValue = 20 * i;
 	pets[0]->IsLock = true;
 	PetData::PetUp(*pets[1], PetProjectionType::出战, 0, 0);
-	TheHero().pet = *pets[1];
 	PetData::PetUp(*pets[2], PetProjectionType::家园防守, "3_4_1001");
-	PlayerData::Me->homeInvasion->PlacePetList.push_back(std::make_shared<Pet>(*pets[2]));
-	Enter(Pets);
-	Do("tap PetNurturesPanel/Right/Material/Special/Icon");
-	Do("tap PetNurturesPanel/ChooseMaterialUI/Automatic");
-	Do("tap PetNurturesPanel/ChooseMaterialUI/True");
-	EXPECT_THAT(PlayerData::GetPetHouse(), ElementsAre(pets[0], pets[3]));
-	EXPECT_EQ(TheHero().pet.ID, 0);
-	EXPECT_THAT(PlayerData::Me->homeInvasion->PlacePetList, IsEmpty());
+	pets[3]->StarStrengthenLV = 60;
+	pets[4]->StarGrowVauleString = "1.9";
+	auto feed = [&] {
+		Enter(Pets);
+		Do("tap PetNurturesPanel/Right/Material/Special/Icon");
+		Do("tap " + Box + "Automatic");
+		Do("tap " + Box + "True");
+	};
+	feed();
+	Do("see SmallHintPanel/Desc 小野猪");
+	Do("tap SmallHintPanel/False");
+	EXPECT_EQ(PlayerData::GetPetHouse().size(), 6u);
+	Do("tap " + Box + "True");
+	Do("tap SmallHintPanel/True");
+	EXPECT_THAT(PlayerData::GetPetHouse(), ElementsAre(pets[0], pets[1], pets[2], pets[3]));
 	EXPECT_FALSE(Of(Pets).IsHungry());
 }
 

@@ -67,6 +67,24 @@ TEST_F(BreakDownPageTest, OneFilterIsForTheListAndOneForTheTapThatChooses) {
 	EXPECT_EQ(In("Chosen").size(), 2u);
 }
 
+TEST_F(BreakDownPageTest, AFineWeaponGoesOnlyAfterAQuestionAndNoneWithALockedAbilityByItself) {
+	ArcaneWeaponWarehouse &store = *ArcaneWeaponWarehouse::Instance;
+	auto spoons = store.FilterWeapons(Live, {1}, {}, false);
+	spoons.at(0)->Entries().at(0)->isLock = true;
+	EXPECT_EQ(store.FilterWeapons(Live, {1}, {}, false).size(), spoons.size() - 1);
+	Tap(page + "Filter");
+	Tap(rows + "2");
+	Tap(rows + "2_5/1");
+	Tap(filter + "Ret");
+	Tap(page + "OneKey");
+	EXPECT_THAT(In("Chosen"), ElementsAre(Tape));
+	int before = store.Count();
+	Tap(page + "BreakDown");
+	EXPECT_EQ(store.Count(), before);
+	Tap("SmallHintPanel/True");
+	EXPECT_EQ(store.Count(), before - 1);
+}
+
 TEST_F(BreakDownPageTest, AHeadingFoldsAllThatStandsBelowIt) {
 	Tap(page + "Filter");
 	Tap(rows + "3");

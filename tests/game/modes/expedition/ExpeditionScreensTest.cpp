@@ -13,6 +13,7 @@
 #include "game/modes/expedition/OutMapSmithyPanel.h"
 #include "game/modes/expedition/OutMapSquarePanel.h"
 #include "game/modes/expedition/OutMapUtil.h"
+#include "game/modes/expedition/bag/ItemCountPanel.h"
 #include "game/modes/expedition/outing/TravelSlots.h"
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/save/GameInfoData.h"
@@ -249,6 +250,19 @@ TEST_F(ExpeditionScreens, ThoseInLineUpsAreOfferedFirst) {
 	EXPECT_EQ(house[0]->ID, Bees) << "without an order, the house itself is sorted";
 }
 
+TEST_F(ExpeditionScreens, ARaisedCompanionIsFoundUnderItsOwnStars) {
+	PlayerData::GetPetHouse().clear();
+	AddPet(Gull)->StarLv = 2;
+	Open<OutChoosePetPanel>()->Init(100000, ScenarioType::新副本);
+	Do("tap OutChoosePetPanel/Search");
+	const std::string first = "[OutChoosePetPanel/Pets/Scroll View/Viewport/Content/0]";
+	Do("tap OutChoosePetPanel/SearchUI/StarNum/1");
+	Do("gone " + first);
+	Do("tap OutChoosePetPanel/SearchUI/StarNum/2");
+	Do("tap OutChoosePetPanel/SearchUI/StarNum/1");
+	Do("until " + first + " 1");
+}
+
 TEST_F(ExpeditionScreens, ALineUpAgainstNobodyTellsWhoeverOpenedIt) {
 	std::vector<int> results;
 	auto tell = [&](int result) { results.push_back(result); };
@@ -302,6 +316,7 @@ TEST_F(ExpeditionScreens, EverythingFitsInBothLanguages) {
 	    {"OutMapBagPanel", "bag", [] {}},
 	    {"OutMapEventSettlePanel", "spoils",
 	     [] { OutMapEventSettlePanel::Me->Init("Spoils", {Thing(PropType::Material, Stone, 5)}, nullptr); }},
+	    {"ItemCountPanel", "count", [] { ItemCountPanel::Ask(Thing(PropType::Equipment, 1021, 1), true, {}); }},
 	    {"OutMapListPanel", "maps", [] {}},
 	    {"OutChoosePropPanel", "packing", [] { OutChoosePropPanel::Me->Init(100001); }},
 	    {"OutMapSmithyPanel", "casting", [] { OutMapSmithyPanel::Me->Init(Smithy, Word(56)); }},

@@ -1,9 +1,11 @@
+#include "engine/plays/PlayHand.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/DropModule.h"
 #include "game/items/PropType.h"
 #include "game/modes/forever_equipment/ArtifactBag.h"
 #include "game/modes/forever_equipment/ArtifactEffectModule.h"
 #include "game/modes/forever_equipment/ArtifactModule.h"
+#include "game/modes/forever_equipment/ArtifactPanel.h"
 #include "game/modes/forever_equipment/ArtifactShowModule.h"
 #include "game/modes/forever_equipment/CommonEffectModule.h"
 #include "game/save/PlayerData.h"
@@ -168,6 +170,24 @@ TEST_F(ArtifactsTest, AreAssembledAndRaisedForWhatTheScreenSays) {
 	artifact.Lv = 50, artifact.AdvanceLv = 5;
 	EXPECT_EQ(ArtifactModule::NextStep(row), ArtifactModule::达到上限);
 	EXPECT_FALSE(ArtifactModule::IsShowRedPoint(1));
+}
+
+TEST_F(ArtifactsTest, TakeOtherShardsFromThoseThatAreComplete) {
+	constexpr int Teapot = 705001, Clock = 705002, Shell = 705008;
+	Own(Teapot, 3, 40), Own(Shell, 5, 50);
+	Give(1, 10133, 20), Give(1, 10152, 20), Give(1, 10105, 20);
+	Give(PropType::ArtifactShard, Clock, 10), Give(PropType::ArtifactShard, Shell, 30);
+	Give(PropType::ArtifactShard, Teapot, 20);
+	Open<ArtifactPanel>()->Init(Teapot);
+	PlayHand hand;
+	const std::string chooser = "ArtifactPanel/PropListUI/";
+	for (const std::string &button :
+	     {std::string("ArtifactPanel/Right/LvUp"), std::string("ArtifactPanel/LvUpUI/PropIcon"), chooser + "False",
+	      chooser + "True", std::string("ArtifactPanel/LvUpUI/True")})
+		EXPECT_FALSE(hand.Do("tap " + button)) << button;
+	EXPECT_EQ(ArtifactModule::Owned(Teapot)->AdvanceLv, 4);
+	EXPECT_EQ(Shards(Clock), 10);
+	EXPECT_LT(Shards(Shell), 30);
 }
 
 TEST_F(ArtifactsTest, OnShowAddToAttributesWithTheirStars) {

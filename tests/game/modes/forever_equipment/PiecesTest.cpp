@@ -1,8 +1,10 @@
+#include "engine/plays/PlayHand.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/DropModule.h"
 #include "game/items/PropType.h"
 #include "game/modes/forever_equipment/ForeverEquipment.h"
 #include "game/modes/forever_equipment/pieces/PieceGrowth.h"
+#include "game/modes/forever_equipment/pieces/growing/ForeverEquipLvUpPanel.h"
 #include "game/modes/forever_equipment/pieces/screens/ForeverEquipListPanel.h"
 #include "game/save/GameInfoData.h"
 #include "game/tasks/MainTaskInfo.h"
@@ -172,6 +174,22 @@ TEST_F(PiecesTest, TakeOthersForAGradeButNeverThemselves) {
 	EXPECT_THAT(Held(), ElementsAre("3×1 2 0 0", "2×1 1 0 1"));
 	EXPECT_EQ(BackpackModule::GetPropNum(1, 10152), 4);
 	EXPECT_EQ(PieceGrowth::GetEventType(*piece), PieceGrowth::无) << "the next grade waits for a star";
+}
+
+TEST_F(PiecesTest, AreUsedUpOnlyAfterAQuestionAndGiveBackWhatTheyHadTaken) {
+	auto piece = Wear(1, 1, 0, 10);
+	Give(10152, 5);
+	Have(1, 1, 1, 7), Have(1, 0);
+	Open<ForeverEquipLvUpPanel>()->Init(piece);
+	PlayHand hand;
+	EXPECT_FALSE(hand.Do("tap ForeverEquipLvUpPanel/TrueBtn"));
+	EXPECT_EQ(piece->Advance, 0);
+	EXPECT_FALSE(hand.Do("see SmallHintPanel/Desc 0阶0级"));
+	EXPECT_FALSE(hand.Do("see SmallHintPanel/Desc 0阶7级"));
+	EXPECT_FALSE(hand.Do("tap SmallHintPanel/True"));
+	EXPECT_EQ(piece->Advance, 1);
+	EXPECT_THAT(Held(), IsEmpty());
+	EXPECT_EQ(BackpackModule::GetPropNum(1, 10133), 1 + 2 + 3 + 4 + 5 + 6 + 7);
 }
 
 TEST_F(PiecesTest, GetAStarForCopiesWithAsMany) {

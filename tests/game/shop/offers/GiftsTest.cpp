@@ -49,7 +49,10 @@ TEST_F(Gifts, ShelvesHaveTheirStockAndCostMoreToRefill) {
 	Show("AccumulatedRechargeExchangePanel");
 	for (int i = 0; i < 4; i++) Do("tap AccumulatedRechargeExchangePanel/Viewport/Content/2/Buy");
 	EXPECT_EQ(Count(Ticket), 3);
-	for (int i = 0; i < 5; i++) Do("tap AccumulatedRechargeExchangePanel/Refill");
+	for (int i = 0; i < 5; i++) {
+		Do("tap AccumulatedRechargeExchangePanel/Refill");
+		if (IsOpen("SmallHintPanel")) Do("tap SmallHintPanel/True"); // a special is there by chance
+	}
 	EXPECT_EQ(Online::Diamonds(), 1000 - 3 * 50 - 100);
 	EXPECT_EQ(shelves.ShopTodayInventory(2), 3);
 	EXPECT_EQ(shelves.ShopAllInventory(2), 57);
@@ -58,6 +61,9 @@ TEST_F(Gifts, ShelvesHaveTheirStockAndCostMoreToRefill) {
 	for (int i = 0; i < 100 && !shelves.ShopTodayRecord.Contains("15"); i++) shelves.FillShelves();
 	EXPECT_EQ(shelves.ShopTodayRecord.size(), 2 + 6 + 1);
 	Show("AccumulatedRechargeExchangePanel");
+	Do("tap AccumulatedRechargeExchangePanel/Refill");
+	Do("tap SmallHintPanel/False");
+	EXPECT_TRUE(shelves.ShopTodayRecord.Contains("15")) << "today's special goes only after a question";
 	Do("tap AccumulatedRechargeExchangePanel/Featured/15/Buy");
 	EXPECT_EQ(Count(Voucher), 200 - 15 - 120);
 }

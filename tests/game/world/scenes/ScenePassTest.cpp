@@ -120,6 +120,7 @@ TEST_F(ScenePassTest, AResourceMapPaysMoreEachTimeAndBeginsAnewWhenTheHeroHasLef
 		return BackpackModule::GetPropNum(1, 10000) - before;
 	};
 	EXPECT_EQ(pass(), 100 + 110);
+	EXPECT_FALSE(SceneTasks::HasRewards(10002)) << "its renewal would forget them";
 	EXPECT_EQ(pass(), 0);
 	EXPECT_EQ(PlayerData::Me->resourceMapInfo->Map_1_Num, 0);
 

@@ -3,6 +3,7 @@
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
 #include "game/app/Util.h"
+#include "game/app/media/ColorUtil.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/items/PropType.h"
 #include "game/items/costs/CostLine.h"
@@ -11,6 +12,7 @@
 #include "game/modes/forever_equipment/pieces/growing/ChooseUsePropPanel.h"
 #include "game/modes/forever_equipment/pieces/screens/ForeverEquipInfoPanel.h"
 #include "game/ui/Toast.h"
+#include "game/ui/dialogs/SmallHintPanel.h"
 #include "game/ui/gestures/GuardedTap.h"
 #include "tables/forever_equipment_def.h"
 
@@ -98,8 +100,20 @@ void ForeverEquipLvUpPanel::SetUsed(PieceGrowth::Kind kind, PieceGrowth::Choice 
 }
 
 void ForeverEquipLvUpPanel::OnClickTrueBtn() {
-	enum Texts { Strengthened = 768, StarFirst = 1866 };
+	enum Texts { StarFirst = 1866, UsesUp = 9000 };
 	if (PieceGrowth::GetEventType(*equipInfo) == PieceGrowth::无) return Toast(StarFirst);
+	const auto &[same, any] = used;
+	if ((same.empty() && any.empty()) || !PieceGrowth::CanGrow(*equipInfo, same, any)) return Grow();
+	std::vector<std::string> pieces;
+	for (const auto *choice : {&same, &any})
+		for (const auto &[stack, count] : *choice) pieces.push_back(PieceViews::LineOf(*stack, count));
+	if (auto question = Open<SmallHintPanel>())
+		question->Init(Word(Words::Note), Format(Word(UsesUp), InRed(Join(pieces, "\n"))),
+		               [self = Ref(this)] { self->Grow(); });
+}
+
+void ForeverEquipLvUpPanel::Grow() {
+	constexpr int Strengthened = 768;
 	auto grown = PieceGrowth::Grow(equipInfo, used[PieceGrowth::SameID], used[PieceGrowth::AnyID]);
 	if (!grown) return Toast(Costs::NotEnough);
 	Toast(Strengthened);

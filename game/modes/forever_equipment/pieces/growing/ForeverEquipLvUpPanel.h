@@ -21,6 +21,7 @@ private:
 	void AddPieces(PieceGrowth::Kind kind);
 	void OnClickUse(PieceGrowth::Kind kind);
 	void OnClickTrueBtn();
+	void Grow();
 
 	PieceBag::Piece equipInfo;
 	PieceGrowth::Choice used[2]; ///< pieces of the same kind, and any

@@ -92,6 +92,7 @@ TEST_F(EggTrial, ItsRewardComesOnceThoughTheGameIsKilledOverIt) {
 	         .IsLoadMonsterPlot = true,
 	         .IsKillMonster = true,
 	         .IsResetData = true};
+	Give({{PropType::Chest, 11007, 1}}); // which the story would replace
 	TapEgg();
 	Do("see HomeTestPanel/Reward/TrueBtn");
 	Bag rewarded = Owned();

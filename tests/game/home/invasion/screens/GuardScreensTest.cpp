@@ -1,5 +1,6 @@
 #include "game/home/invasion/HomeInvasionSkill.h"
 #include "game/home/invasion/guards/RevivePanel.h"
+#include "game/pets/house/BuddyCabinListPanel.h"
 #include "game/units/Attributes.h"
 #include "tables/animal_attack_map.h"
 #include "tables/pet_def.h"
@@ -57,6 +58,20 @@ TEST_F(GuardScreens, TrainingStopsAtItsAllowanceAndLastsBeyondThePost) {
 	HomeGuards::Withdraw(GuardAt(Kennel));
 	for (const auto &pet : PlayerData::GetPetHouse())
 		if (pet->ID == Crab) EXPECT_EQ(HomeGuards::Allowance(*pet, BoneMeal), 0);
+}
+
+TEST_F(GuardScreens, AGuardIsAsStrongAsItsCompanionHasBecomeMeanwhile) {
+	Post(Crab, Kennel);
+	GuardAt(Kennel)->Hp /= 2;
+	int life = GuardAt(Kennel)->MaxHp, hp = GuardAt(Kennel)->Hp;
+	auto pet = PetData::Original(GuardAt(Kennel));
+	Open<BuddyCabinListPanel>()->Init(IntoBuddyCabinListPanelType::点击图标, 0);
+	game.Pass(0.1);
+	pet->StarStrengthenLV = 30;
+	Tap("BuddyCabinListPanel/Ret");
+	EXPECT_EQ(GuardAt(Kennel)->StarStrengthenLV, 30);
+	EXPECT_GT(GuardAt(Kennel)->MaxHp, life);
+	EXPECT_NEAR(double(GuardAt(Kennel)->Hp) / GuardAt(Kennel)->MaxHp, double(hp) / life, 0.01) << "its wounds stay";
 }
 
 TEST_F(GuardScreens, APlaceIsBoughtOnlyOnceTheServiceHasTheDiamonds) {

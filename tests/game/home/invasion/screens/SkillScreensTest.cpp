@@ -56,6 +56,21 @@ TEST_F(SkillScreens, ALockedSkillWantsItsParentsAndItsConditions) {
 	Do("gone HomeSkillPanel/1/5/Lock");
 }
 
+TEST_F(SkillScreens, CompanionsAndNewTowersAreAsStrongAsTheSkillsSay) {
+	auto dog = PetData::CreatPet(Dog);
+	auto strength = [&](int id) { return PetData::GetBaseAttrib(*dog, id, true); };
+	float life = strength(Attributes::Hp), attack = strength(Attributes::FirstAttack);
+	for (int skill : {1, 3, 4}) HomeInvasionSkill::Learn(skill)->Lv = 10;
+	EXPECT_EQ(strength(Attributes::Hp), life + 110);
+	EXPECT_EQ(strength(Attributes::FirstAttack), attack + 6);
+
+	auto tower = DefendBuildModule::Create(Tower, 26, 18);
+	DefendBuildModule::Add(tower);
+	int whole = tower->Hp;
+	DefendBuildModule::ResetBuildHp();
+	EXPECT_EQ(tower->Hp, whole) << "it gains nothing when the home is entered next";
+}
+
 TEST_F(SkillScreens, EverySkillStandsInTheTreeAndDoesSomething) {
 	OpenSkills();
 	for (auto &skill : CSV::animal_attack_skill::ms_table) {

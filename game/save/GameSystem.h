@@ -78,6 +78,7 @@ struct GameSystem {
 	std::vector<int> receivedAccumulatedRechargeList_6;
 	std::vector<int> receiveLocalMailList;
 	std::vector<int> receiveMuseumNormalReward, receiveMuseumSeniorReward, receiveMuseumRankListReward;
+	std::vector<int64_t> receivedTeamRewardList; ///< of the museum: times of the raids whose share was paid
 	std::vector<std::string> UnsettledTokens; ///< of earlier versions, when all were the device's last player's
 	std::vector<UnsettledRequest> UnsettledRequests;
 	std::vector<int> receivedCompensations;
@@ -102,7 +103,8 @@ struct GameSystem {
 	      OPPOOrderID, OPPOShopID, GetDiamondDay, SaveDiamondNum, accumulatedRechargeDay, RechargeAmount, BuyShopTimes,
 	      userInformation, logoutState, noticeID, receivedAccumulatedRechargeList_6, receiveLocalMailList,
 	      receiveMuseumNormalReward, receiveMuseumSeniorReward, receiveMuseumRankListReward,
-	      (UnsettledTokens, NotWritten), (UnsettledRequests, UnlessEmpty), (receivedCompensations, UnlessEmpty))
+	      (UnsettledTokens, NotWritten), (UnsettledRequests, UnlessEmpty), (receivedTeamRewardList, UnlessEmpty),
+	      (receivedCompensations, UnlessEmpty))
 	void Loaded() {
 		for (std::string &token : UnsettledTokens) UnsettledRequests.push_back({userInformation.userID, token});
 		UnsettledTokens.clear();

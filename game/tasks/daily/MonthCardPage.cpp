@@ -5,6 +5,7 @@
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/items/costs/Costs.h"
+#include "game/net/requests/HttpRequest.h"
 #include "game/shop/Goods.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/shop/cards/MonthCardManager.h"
@@ -75,7 +76,8 @@ void MonthCardPage::InitMonthCard() {
 	ShowTurntable();
 	SetText("Skill/Text", Word(CardSkills));
 	SetText("More/Text", FirstBenefits());
-	SetText("Hint", Word(CardsAddUp));
+	std::string why = NetServices::HttpRequest::WhyUnknown(); // a card that runs is not seen then
+	SetText("Hint", why.empty() ? Word(CardsAddUp) : why);
 }
 
 /// While the page is open the card can run out, and the next gift can come.

@@ -4,6 +4,7 @@
 #include "engine/ui/Image.h"
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
+#include "game/app/text/DescFormat.h"
 #include "game/items/costs/Costs.h"
 #include "game/net/requests/HttpRequest.h"
 #include "game/shop/Goods.h"
@@ -76,8 +77,10 @@ void MonthCardPage::InitMonthCard() {
 	ShowTurntable();
 	SetText("Skill/Text", Word(CardSkills));
 	SetText("More/Text", FirstBenefits());
+	auto *card = CSV::nobility_def::Get(Offers[0].goods);
+	std::string note = card ? "\n" + DescFormat::GetDesc(card->noteworthy_instructions()) : "";
 	std::string why = NetServices::HttpRequest::WhyUnknown(); // a card that runs is not seen then
-	SetText("Hint", why.empty() ? Word(CardsAddUp) : why);
+	SetText("Hint", why.empty() ? Word(CardsAddUp) + note : why);
 }
 
 /// While the page is open the card can run out, and the next gift can come.

@@ -186,11 +186,11 @@ void EventWork::FightWin() {
 		BoxDropModule::EventHappen(*box);
 	CountSuccess();
 	DropInfoList = RollSpoils();
-	stage.ShowSpoils(DropInfoList);
 	if (holdsBack)
 		heldBack++;
 	else
 		Pay();
+	stage.ShowSpoils(DropInfoList);
 
 	if (--FightTimes < 1 || IsHeroDown()) End();
 	stage.ShowState();
@@ -214,6 +214,7 @@ Spoils EventWork::RollSpoils() const {
 	return spoils;
 }
 
+/// From then on all that the run has brought is listed.
 void EventWork::Pay() {
 	DropInfoList.Grant(EventStage::ListedSpoils);
 	successes++;
@@ -223,6 +224,8 @@ void EventWork::Pay() {
 		else
 			DropPropInfo.push_back(std::make_shared<PropInfo>(item));
 	}
+	DropInfoList = {};
+	DropInfoList.Add(DropPropInfo);
 }
 
 void EventWork::PayWhatWasHeldBack() {

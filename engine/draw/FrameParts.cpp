@@ -1,5 +1,8 @@
 #include "engine/draw/FrameParts.h"
 
+#include "engine/draw/Painter.h"
+
+#include <algorithm>
 #include <array>
 
 namespace {
@@ -25,6 +28,15 @@ std::array<Span, 3> Divide(float begin, float length, float pixels, float first,
 }
 
 } // namespace
+
+Rect Filled(Rect box, const Fill &fill) {
+	float amount = std::clamp(fill.amount, 0.0f, 1.0f);
+	if (fill.way == Fill::Way::Horizontal)
+		return {fill.origin == 1 ? box.x + box.w * (1 - amount) : box.x, box.y, box.w * amount, box.h};
+	if (fill.way == Fill::Way::Vertical)
+		return {box.x, fill.origin == 1 ? box.y + box.h * (1 - amount) : box.y, box.w, box.h * amount};
+	return box;
+}
 
 Rect Covered(const Sprite &sprite, Rect box) {
 	const Edges &out = sprite.outside;

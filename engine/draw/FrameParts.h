@@ -4,6 +4,8 @@
 
 #include <vector>
 
+struct Fill;
+
 /// A piece of a picture's pixels (y down) and the part of the box that shows it.
 struct FramePart {
 	Rect box;
@@ -12,6 +14,9 @@ struct FramePart {
 
 /// Where a sprite is seen that is drawn into the box: its shadow reaches out of it.
 Rect Covered(const Sprite &sprite, Rect box);
+
+/// The part of the box that is covered; all of it for a fill that goes round.
+Rect Filled(Rect box, const Fill &fill);
 
 /// How a picture fills a box: in one piece, or in up to nine so that its borders keep their size. What reaches
 /// outside lies around the box. Only what falls into `shown` is told, where one is given. `level` says how many

@@ -47,16 +47,6 @@ void AddTo(Fingerprint &what, const Material &material, double seconds) {
 	for (const auto &[name, offset] : material.offsets) what.Add(offset);
 }
 
-/// The part of the box that a filled picture covers.
-Rect Filled(Rect box, const Fill &fill) {
-	float amount = std::clamp(fill.amount, 0.0f, 1.0f);
-	if (fill.way == Fill::Way::Horizontal)
-		return {fill.origin == 1 ? box.x + box.w * (1 - amount) : box.x, box.y, box.w * amount, box.h};
-	if (fill.way == Fill::Way::Vertical)
-		return {box.x, fill.origin == 1 ? box.y + box.h * (1 - amount) : box.y, box.w, box.h * amount};
-	return box;
-}
-
 } // namespace
 
 Painter::Painter(int width, int height, std::optional<Rect> part) : width(width), height(height) {

@@ -1,6 +1,7 @@
 #include "engine/ui/Image.h"
 
 #include "engine/base/Texts.h"
+#include "engine/draw/FrameParts.h"
 #include "engine/draw/Pictures.h"
 #include "engine/scene/Node.h"
 #include "engine/ui/Control.h"
@@ -34,7 +35,7 @@ bool Image::Covers(Vec2 point) {
 
 void Image::Draw(Painter &painter, const Matrix &place) {
 	if (!sprite) {
-		painter.Plain(place, node->Box(), color);
+		painter.Plain(place, Filled(node->Box(), fill), color);
 		return;
 	}
 	const Sprite *now = Control::StateLook(*node);

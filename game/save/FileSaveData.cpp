@@ -232,6 +232,7 @@ bool FileSaveData::GetNullFile() {
 	     {&system.receivedAccumulatedRechargeList_6, &system.receiveLocalMailList, &system.receiveMuseumNormalReward,
 	      &system.receiveMuseumSeniorReward, &system.receiveMuseumRankListReward})
 		list->clear();
+	system.receivedTeamRewardList.clear();
 	system.logoutState = {};
 	Me->GAchievement = {};
 	Me->GProperty = {};

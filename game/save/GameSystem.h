@@ -71,7 +71,8 @@ struct GameSystem {
 	std::vector<int> receivedAccumulatedRechargeList_6;
 	std::vector<int> receiveLocalMailList;
 	std::vector<int> receiveMuseumNormalReward, receiveMuseumSeniorReward, receiveMuseumRankListReward;
-	std::vector<std::string> UnsettledTokens; ///< see Unsettled
+	std::vector<std::string> UnsettledTokens;    ///< see Unsettled
+	std::vector<int64_t> receivedTeamRewardList; ///< of the museum: times of the raids whose share was paid
 
 	bool IsClickBtnLogin = false, IsClickGameCenterBtn = false, IsStartFromGameCenter = false;
 	bool IsHaveWXAPP = true;
@@ -93,5 +94,5 @@ struct GameSystem {
 	      OPPOOrderID, OPPOShopID, GetDiamondDay, SaveDiamondNum, accumulatedRechargeDay, RechargeAmount, BuyShopTimes,
 	      userInformation, logoutState, noticeID, receivedAccumulatedRechargeList_6, receiveLocalMailList,
 	      receiveMuseumNormalReward, receiveMuseumSeniorReward, receiveMuseumRankListReward,
-	      (UnsettledTokens, UnlessEmpty))
+	      (UnsettledTokens, UnlessEmpty), (receivedTeamRewardList, UnlessEmpty))
 };

@@ -80,7 +80,7 @@ Records<PropInfo> NewFightTowerModule::Roll(int dropID) {
 void NewFightTowerModule::Grant(const Records<PropInfo> &items) {
 	Spoils spoils;
 	spoils.Add(items);
-	spoils.Grant();
+	spoils.Grant(items.size());
 }
 
 Records<PropInfo> NewFightTowerModule::WinLayer(int layerID) {

@@ -43,7 +43,7 @@ public:
 	/// Gives that, and begins to count anew unless it was empty.
 	static Records<PropInfo> ClaimIdleRewards();
 
-	/// Gives items with a toast for each, as the settlements do.
+	/// Gives items that a screen lists: no toast tells of them.
 	static void Grant(const Records<PropInfo> &items);
 	static Records<PropInfo> Roll(int dropID);
 };

@@ -62,21 +62,22 @@ FightUnit LookOf(const LineUp::Member &pet) {
 	return {.UnitType = UnitTypes::Pet, .UnitID = pet->ID, .AwakeLv = pet->awakenLv + 1, .Size = size};
 }
 
-void TellOfHero(UnitCard &card, const std::string &suffix) {
+void TellOfHero(UnitCard &card, const std::string &suffix, std::optional<double> healthLeft) {
 	const HeroInfo &hero = *PlayerData::GetHero();
 	auto *role = CSV::role_def::Get(hero.ID);
 	if (!role) return card.Close();
 	float attack = Hero::GetHeroAtt(true);
 	card.ShowValues({{DescFormat::GetDesc(role->role_name()) + suffix, attack, Hero::GetHeroDefend(true),
-	                  role->group_attack_vision(), Truncate(hero.Hp)}});
+	                  role->group_attack_vision(),
+	                  Truncate(healthLeft ? Hero::GetHeroAttrib(Attributes::Hp, true) * *healthLeft : hero.Hp)}});
 	card.ShowSkills(hero.StrengthenLv, {role->group_skill_set()}, attack);
 }
 
-void TellOfPet(UnitCard &card, const LineUp::Member &pet, const std::string &suffix) {
+void TellOfPet(UnitCard &card, const LineUp::Member &pet, const std::string &suffix, double healthLeft) {
 	float attack = PetData::GetPetAtt(*pet, true);
-	card.ShowValues(
-	    {{UnitLooks::Name(LookOf(pet)) + suffix, attack, PetData::GetPetDefend(*pet, true),
-	      PetData::GetPetGroupAttackVision(*pet), Truncate(PetData::GetBaseAttrib(*pet, Attributes::Hp, true))}});
+	card.ShowValues({{UnitLooks::Name(LookOf(pet)) + suffix, attack, PetData::GetPetDefend(*pet, true),
+	                  PetData::GetPetGroupAttackVision(*pet),
+	                  Truncate(PetData::GetBaseAttrib(*pet, Attributes::Hp, true) * healthLeft)}});
 	card.ShowSkills(pet->StarStrengthenLV, PetData::GetPetSkillSetID(pet->ID), attack, pet->DisabledSkillIDs);
 }
 
@@ -342,7 +343,7 @@ void LineUpScreen::ShowItems() {
 	search->species.clear();
 	bool isEmpty = true;
 	for (const auto &[pet, item] : items) {
-		bool isOffered = !lineUp.Find(pet) && (!pet || search->PassesRaceAndStars(pet->ID));
+		bool isOffered = !lineUp.Find(pet) && MayPlace(pet) && (!pet || search->PassesRaceAndStars(pet->ID));
 		if (isOffered && pet) WorldRecords::AddOnce(search->species, pet->ID);
 		item->Show(isOffered && (!pet || search->PassesName(pet->ID)));
 		isEmpty = isEmpty && !item->Shown();
@@ -363,7 +364,8 @@ void LineUpScreen::ClickUnitItem(NodeRef item, const Member &member) {
 	if (AudioPanel::Me) AudioPanel::Me->SetClickBtnAudio();
 	if (GuidePanel::Me || !card->Toggle(item)) return;
 	std::string suffix = NameSuffix(member, nullptr);
-	member ? TellOfPet(*card, member, suffix) : TellOfHero(*card, suffix);
+	std::optional<double> left = HealthLeft(member);
+	member ? TellOfPet(*card, member, suffix, left.value_or(1)) : TellOfHero(*card, suffix, left);
 }
 
 // Help

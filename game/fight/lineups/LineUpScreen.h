@@ -57,8 +57,8 @@ protected:
 	virtual void Apply() = 0;
 	/// Whether a pet is in the list at all.
 	virtual bool IsListed(const Pet &pet) const;
-	/// Whether a unit may be placed now: for its level, its life, or those who stand already. Also asked by the
-	/// automatic arrangement.
+	/// Whether a unit may be placed now: for its level, its life, or those who stand already. Nobody else is on offer,
+	/// neither to the player nor to the automatic arrangement.
 	virtual bool MayPlace(const Member &member) const { return true; }
 	/// Adds marks to the item of a unit in the list, after each change.
 	virtual void MarkItem(NodeRef item, const Member &member) {}
@@ -68,6 +68,8 @@ protected:
 	virtual bool TutorialAsksFor(const Member &member, std::optional<BoardCell> cell) const { return false; }
 	/// What the pop-up adds to a name. `unit` is null for one in the list.
 	virtual std::string NameSuffix(const Member &member, FightUnit *unit) const { return ""; }
+	/// What earlier fights have left of the health of one in the list; none where everybody is whole.
+	virtual std::optional<double> HealthLeft(const Member &member) const { return {}; }
 	/// The row of the word table with the rules.
 	virtual int RulesText() const;
 	virtual void OnClickHelpBtn();

@@ -84,15 +84,21 @@ std::string SquareBase::NameSuffix(const Member &member, FightUnit *unit) const 
 	bool isMonster = unit && unit->UnitType == UnitTypes::Monster;
 	if (newFightType == NewFightType::车轮战 || (isMonster && newFightType == NewFightType::博物馆)) {
 		if (unit) return unit->Hp < unit->MaxHp ? Percent(double(unit->Hp) / unit->MaxHp) : "";
-		const auto &left = member ? *member->ProjectionHpDataDic : PlayerData::GetHero()->ProjectionHpDataDic;
-		const std::string *share = left.Find(KeyOf(PetProjectionType::车轮战));
-		return share ? Percent(ToFloat(*share)) : "";
+		std::optional<double> left = HealthLeft(member);
+		return left ? Percent(*left) : "";
 	}
 	if (isMonster) return "";
 	int power = unit && !unit->IsPlayers() ? PVPModule::GetCombat(*newFightData, *unit)
 	            : member                   ? PVPModule::GetCombat(*member, false)
 	                                       : PVPModule::GetCombat(*PlayerData::GetHero());
 	return "    " + AsText(power);
+}
+
+std::optional<double> SquareBase::HealthLeft(const Member &member) const {
+	if (newFightType != NewFightType::车轮战) return {};
+	const auto &left = member ? *member->ProjectionHpDataDic : PlayerData::GetHero()->ProjectionHpDataDic;
+	const std::string *share = left.Find(KeyOf(PetProjectionType::车轮战));
+	return share ? std::optional(std::clamp<double>(ToFloat(*share), 0, 1)) : std::nullopt;
 }
 
 int SquareBase::RulesText() const {

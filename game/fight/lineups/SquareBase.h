@@ -45,6 +45,7 @@ protected:
 	bool IsListed(const Pet &pet) const override;
 	void ArrangeUnits(const std::vector<Member> &pets) override;
 	std::string NameSuffix(const Member &member, FightUnit *unit) const override;
+	std::optional<double> HealthLeft(const Member &member) const override;
 	int RulesText() const override;
 
 private:

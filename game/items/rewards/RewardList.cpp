@@ -12,7 +12,7 @@
 
 COMPONENT_NAME(RewardList)
 
-void RewardList::Show(const Records<PropInfo> &rewards) {
+void RewardList::Show(const Records<PropInfo> &rewards, bool tellsNone) {
 	NodeRef content = At("Scroll View/Viewport/Content");
 	DeleteNoUsePanel::DeleteChild(content, "");
 	for (auto &prop : rewards) {
@@ -20,7 +20,7 @@ void RewardList::Show(const Records<PropInfo> &rewards) {
 		NodeRef item = PanelUtil::CloneObj(At("Item"), content);
 		item->name = Format("{0}_{1}_{2}", type, id, num);
 		item->Find<Image>("Icon")->sprite = LoadSprite::GetMaterialSprite(type, id, -1);
-		item->Find<Text>("Num")->text = num > 0 ? AsText(num) : "";
+		item->Find<Text>("Num")->text = num > 0 || tellsNone ? AsText(num) : "";
 		item->Find<Text>("Name")->text = PropModule::GetPropName(type, id);
 		item->Find<Button>("Icon")->click.Add([=] { PropInfoPanel::Show(type, id, std::max(num, 1)); });
 	}

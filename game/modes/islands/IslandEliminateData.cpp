@@ -68,7 +68,7 @@ bool IslandEliminateData::CallPet(int index) {
 }
 
 bool IslandEliminateData::BuyOtherCards() {
-	if (!Pay()) return false;
+	if (!HasOtherCards() || !Pay()) return false;
 	ResetCallList();
 	return true;
 }

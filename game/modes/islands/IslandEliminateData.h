@@ -42,7 +42,9 @@ public:
 	void ResetCallList();
 	/// Hours and minutes until then: "09:30".
 	static std::string ResetCallTime();
-	/// Both take the price; false, and nothing has changed, when the player cannot pay it.
+	/// With a single card there is nobody else.
+	bool HasOtherCards() const { return GetCallPetCount() > 1; }
+	/// Both take the price; false, and nothing has changed, when the player cannot pay it or would get nothing.
 	bool CallPet(int index);
 	bool BuyOtherCards();
 

@@ -64,10 +64,10 @@ public:
 	int currentSignInDay = 0, currentSignInID = 0; ///< of the last gift for signing in
 	double lastResumeStateValueTime = -1;
 	MuseumShowroom museumShowroom;
-	std::vector<int64_t> revengeList; ///< of raids, as are receivedTeamRewardList and lastResumeStateValueTime
+	std::vector<int64_t> revengeList; ///< of raids, as is lastResumeStateValueTime
 	Counts shopBuyTimes;              ///< of the museum's shop, by goods
 	int updateShopDay = 0, updateShopWeek = 0, updateShopMonth = 0;
-	std::vector<int64_t> receivedTeamRewardList;
+	std::vector<int64_t> receivedTeamRewardList; ///< in older games; now GameSystem has it
 	std::vector<int> speedUps; ///< machines whose speeding up was paid for, and has not been confirmed
 
 	SAVED(dataVersion, makeDecorationList, unlockElementList, unlockElementPetList, flagPatternList,
@@ -75,7 +75,8 @@ public:
 	      unlockElementPetTypeIDList, receiveMuseumNormalReward, receiveMuseumSeniorReward, receiveMuseumRankListReward,
 	      unlockAreaList, museumPresetList, unlockPreset, todayLikeUserList, nowDay, museumFlagList, talkingDataRecord,
 	      finishGuide2, maxScore, currentSignInDay, currentSignInID, lastResumeStateValueTime, museumShowroom,
-	      revengeList, shopBuyTimes, updateShopDay, updateShopWeek, updateShopMonth, receivedTeamRewardList, speedUps)
+	      revengeList, shopBuyTimes, updateShopDay, updateShopWeek, updateShopMonth,
+	      (receivedTeamRewardList, NotWritten), speedUps)
 	void Loaded();
 
 	// What lasts as long as the game is played.

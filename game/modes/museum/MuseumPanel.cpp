@@ -49,7 +49,7 @@ namespace Museum {
 
 COMPONENT_NAME(MuseumPanel)
 enum Texts : int { OwnMuseum = 3395, ExhibitsAreAway = 3513, DropsChanges = 8801 };
-static const Screen::Of<MuseumPanel> screen({.isMap = true, .stays = true});
+static const Screen::Of<MuseumPanel> screen({.world = Screen::SlowAsMenu, .isMap = true, .stays = true});
 
 static const MuseumViewData &View() { return *Museum::Instance->museumViewData; }
 
@@ -156,6 +156,9 @@ void MuseumPanel::LoadRanks() {
 void MuseumPanel::Init() {
 	bool isOwn = View().IsOwn();
 	if (!isOwn && editor->Now() != MuseumEditor::View) editor->Cancel();
+	At("FunctionBtn/Slider")->Show(false);
+	Find<Slider>("FunctionBtn/Slider")->Set(1);
+	InitUISize();
 	At("PlacePanel")->Show(isOwn);
 	SetText("FunctionBtn/Top/Nickname", isOwn ? Word(OwnMuseum) : View().nickName);
 	if (!isOwn) ShowLike();
@@ -189,7 +192,7 @@ void MuseumPanel::Frame() {
 	if ((updateTimer += Clock::Step()) < Interval) return;
 	updateTimer = 0;
 	MuseumShowrooms::IsBuildingFinish();
-	if (!View().IsOwn()) UpdateFunctionButton();
+	UpdateFunctionButton();
 	if (editor->Pending().IsEmpty()) UpdateScore();
 	UpdateResourceMachine();
 }
@@ -322,6 +325,8 @@ void MuseumPanel::OnClickExchangeShop() {
 }
 
 void MuseumPanel::OnClickResourceMachine(MuseumResourceMachinePanel::OpenType openType) {
+	if (editor->Now() != MuseumEditor::View) return;
+	FoldList();
 	Museum::GetMuseumResourceInfo([=] { Open<MuseumResourceMachinePanel>()->Init(openType); }, true);
 }
 

@@ -102,11 +102,6 @@ bool WheelBattleSquarePanel::IsListed(const Pet &pet) const {
 	return SquareBase::IsListed(pet) && pet.StarStrengthenLV >= LeastLevel;
 }
 
-/// The fallen are not on offer.
-void WheelBattleSquarePanel::MarkItem(NodeRef item, const Member &member) {
-	if (!IsAlive(member)) item->Show(false);
-}
-
 void WheelBattleSquarePanel::Revived() { Changed(); }
 
 void WheelBattleSquarePanel::OnClickFightBtn() {

@@ -23,7 +23,6 @@ protected:
 	void LoadHero() override;
 	bool IsListed(const Pet &pet) const override;
 	bool MayPlace(const Member &member) const override { return IsAlive(member); }
-	void MarkItem(NodeRef item, const Member &member) override;
 	int RulesText() const override { return 2751; }
 
 private:

@@ -82,9 +82,9 @@ int PointsStore::Left(const Row &goods) {
 	return std::max(goods.limit_times() - (bought ? *bought : 0), 0);
 }
 
-int PointsStore::Most(const Row &goods) {
+int PointsStore::Most(const Row &goods, int atOnce) {
 	int left = Left(goods);
-	return left == Unlimited ? MostAtOnce : std::clamp(left, 1, MostAtOnce);
+	return left == Unlimited ? atOnce : std::clamp(left, 1, atOnce);
 }
 
 Costs PointsStore::Price(const Row &goods, int count) {

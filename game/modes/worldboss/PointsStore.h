@@ -14,7 +14,7 @@ class Boss_of_World_mall;
 class PointsStore {
 public:
 	using Row = CSV::Boss_of_World_mall;
-	static constexpr int Unlimited = -1, MostAtOnce = 100;
+	static constexpr int Unlimited = -1;
 
 	/// Purchases of earlier weeks and months no longer count.
 	static void UpdateShop();
@@ -24,8 +24,8 @@ public:
 	static std::vector<const Row *> Goods(int store);
 	/// How many more may be bought now.
 	static int Left(const Row &goods);
-	/// How many can be chosen at once; at least 1.
-	static int Most(const Row &goods);
+	/// How many can be chosen, where a store sells so many at once; at least 1.
+	static int Most(const Row &goods, int atOnce);
 	static Costs Price(const Row &goods, int count);
 
 	/// Coins are spent at the service, and only then the rest of the price is taken and the goods are there. `bought`

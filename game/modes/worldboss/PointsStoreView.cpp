@@ -25,7 +25,9 @@ void PointsStoreView::Created() {
 	OnGuardedTap(*node, "Detail/Exchange", [this] {
 		if (!chosen) return;
 		PointsStore::Buy(*chosen, Find<CountControl>("Detail/Count")->Count(), [self = Ref(this)] {
-			if (self && self->chosen) self->Choose(*self->chosen);
+			if (!self || !self->chosen) return;
+			self->Find<CountControl>("Detail/Count")->Set(1);
+			self->Refresh();
 		});
 	});
 }
@@ -54,7 +56,7 @@ void PointsStoreView::Choose(const PointsStore::Row &goods) {
 	Mark("List", goods.id());
 	SetText("Detail/Name", PropModule::GetPropName(goods.type(), goods.item_id()));
 	SetText("Detail/About/Viewport/Content/Text", ItemDetails::Of(goods.type(), goods.item_id()));
-	Find<CountControl>("Detail/Count")->Set(1);
+	if (!keepsCount) Find<CountControl>("Detail/Count")->Set(1);
 	Refresh();
 }
 
@@ -71,7 +73,7 @@ std::string PointsStoreView::LimitText() const {
 
 void PointsStoreView::Refresh() {
 	auto count = Find<CountControl>("Detail/Count");
-	count->SetRange(1, PointsStore::Most(*chosen));
+	count->SetRange(1, PointsStore::Most(*chosen, mostAtOnce));
 	count->Set(count->CountInRange());
 	Find<CostList>("Detail/Material")->Show(PointsStore::Price(*chosen, count->Count()));
 	SetText("Detail/Limit", LimitText());

@@ -13,6 +13,9 @@ protected:
 	/// Shows the goods of that `mall_id`, and chooses the first.
 	void ShowStore(int store);
 
+	int mostAtOnce = 100;
+	bool keepsCount = false; ///< when other goods are chosen
+
 private:
 	void Choose(const PointsStore::Row &goods);
 	void Refresh();

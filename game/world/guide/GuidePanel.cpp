@@ -85,12 +85,21 @@ void GuidePanel::FirstFrame() {
 	ST = Clock::Game();
 }
 
-/// At the right edge, also of a window that changes.
+/// At the right edge, also of a window that changes, and never on what the hand has to say.
 void GuidePanel::PlacePass() {
 	int step = Progress().GuideID;
 	Vec2 half = LoadPanel::GetCanvasTrans()->Size() / 2;
 	bool isHome = step >= 100 && step < 200;
-	At("Pass")->SetLocalPos({half.x - 62 - ScreenFit::Notch(), (isHome ? 201 : 291) - half.y});
+	Vec2 place{half.x - 62 - ScreenFit::Notch(), (isHome ? 201 : 291) - half.y};
+	constexpr Vec2 Gap{8, 8};
+	NodeRef pass = At("Pass"), hint = At("Hand/TextArea/Text")->Parent();
+	Rect box = hint->Box();
+	Vec2 low = hint->ToWorld().Apply({box.x, box.y}) / Canvas::ToWorldUnits, high = low + Vec2{box.w, box.h};
+	Vec2 reach = pass->Size() / 2 + Gap;
+	if (place.x + reach.x > low.x && place.x - reach.x < high.x && place.y + reach.y > low.y &&
+	    place.y - reach.y < high.y)
+		place.y = high.y + 2 * reach.y < half.y ? high.y + reach.y : low.y - reach.y;
+	pass->SetLocalPos(place);
 }
 
 void GuidePanel::Close() { LoadPanel::ClosePanel(node); }

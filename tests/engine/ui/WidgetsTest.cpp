@@ -43,6 +43,15 @@ TEST_F(WidgetsTest, TogglesOfAGroupSwitchEachOtherOff) {
 	EXPECT_EQ(told, "");
 }
 
+TEST_F(WidgetsTest, ABarWithoutAPictureIsAsLongAsItIsFull) {
+	NodeRef panel = Open(R"(<panel><image name="Bar" color="#FF0000" width="200" height="20" fill="left"/></panel>)");
+	for (float amount : {1.0f, 0.25f, 0.0f}) {
+		panel->Find<Image>("Bar")->fill.amount = amount;
+		auto picture = Video::Picture(Canvas::ScreenSize(), [](Painter &painter) { Canvas::Draw(painter); });
+		EXPECT_EQ(std::ranges::count(picture->Pixels().pixels, Pixel{255, 0, 0, 255}), int(200 * amount) * 20);
+	}
+}
+
 TEST_F(WidgetsTest, ASliderFollowsTheFinger) {
 	NodeRef panel = Open(R"(<panel><slider name="s" low="10" high="20" whole="true" value="12"/></panel>)");
 	auto slider = panel->Find<Slider>("s");

@@ -213,8 +213,11 @@ TEST_F(Slots, OldFilesComeBackAsTheyWere) {
 	ASSERT_TRUE(PlayerData::Load(FileSaveData::Me->FolderOf(2)));
 	EXPECT_TRUE(FileToken::VerifyToken());
 	auto expectBack = [](const std::string &file, const std::string &now) {
-		ExpectBack(PlayerData::ReadData(SourceFolder() + "/tests/game/save/old/" + file), Json::Parse(now).value(),
-		           file);
+		Json old = PlayerData::ReadData(SourceFolder() + "/tests/game/save/old/" + file);
+		// What has moved elsewhere since is read, and no longer written.
+		for (auto [record, key] : {std::pair("Museum", "receivedTeamRewardList")})
+			if (Json changed = old[record]; changed.Erase(key)) old.Set(record, changed);
+		ExpectBack(old, Json::Parse(now).value(), file);
 	};
 	for (const SlotFile &file : SlotFile::All()) expectBack(file.In(2), file.Text(2, nullptr));
 	expectBack("FileSave.txt", FileSaveData::Text());

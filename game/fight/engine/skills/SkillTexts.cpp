@@ -35,6 +35,7 @@ enum Texts {
 	CriticalHit = 4600,
 	PlainHit = 4601,
 	Reflected = 4602,
+	EveryRound = 9201,
 };
 
 std::string Coloured(std::string_view colour, const std::string &text) {
@@ -87,12 +88,11 @@ std::string TriggerText(const Skill &skill) {
 	if (skill.start != Skill::FromRound && skill.start != Skill::UntilRound) return Word(OnCondition);
 	std::string text;
 	if (skill.start == Skill::UntilRound)
-		text = Format(Word(UntilRound), round) + ",";
+		text = Format(Word(UntilRound), round) + Punctuation::NarrowComma();
 	else if (round >= 2)
-		text = Format(Word(FromRound), round) + ",";
+		text = Format(Word(FromRound), round) + Punctuation::NarrowComma();
 	if (skill.row->trigger_type() != 0) return text;
-	// A language that puts blanks around the number would show two without it.
-	return text + Replace(Format(Word(EveryRounds), period < 2 ? "" : AsText(period)), "  ", " ");
+	return text + (period < 2 ? Word(EveryRound) : Format(Word(EveryRounds), period));
 }
 
 std::string DurationText(const Skill &skill) {
@@ -177,7 +177,7 @@ OrderedMap<std::string, std::string> SkillTexts::GetSkillSetDesc(int UnitLv, con
 		}
 	}
 	for (auto &[name, desc] : descs)
-		desc += Word(When) + getTriggerTimeDesc(lastRank[name]) + "," + Word(HowLong) +
+		desc += Word(When) + getTriggerTimeDesc(lastRank[name]) + Punctuation::NarrowComma() + Word(HowLong) +
 		        getBuffTriggerTimeDesc(lastRank[name]);
 	return descs;
 }
@@ -205,7 +205,7 @@ std::string SkillTexts::GetSinleSkillSetDesc(int UnitLv, int SkillID, float AttD
 	if (skill.effect == Halo)
 		for (float id : skill.parameters)
 			if (const Skill *granted = Skill::Find(Truncate(id)))
-				desc.text += "\n" + granted->Name() + ":" + descOf(id);
+				desc.text += "\n" + granted->Name() + Punctuation::NarrowColon() + descOf(id);
 	FillSkill(desc, skill, level, AttDamage);
 	if (std::string_view stop = "。"; desc.text.ends_with(stop)) desc.text.resize(desc.text.size() - stop.size());
 	if (skill.effect == WildCard)

@@ -10,12 +10,14 @@
 #include "game/ui/widgets/DeleteNoUsePanel.h"
 #include "game/ui/widgets/PanelUtil.h"
 
+#include <algorithm>
+
 COMPONENT_NAME(FormationBoard)
 
 namespace {
 
-constexpr int Fallen = 2752;                    // a text
-constexpr float IconSize = 62, IconGrowth = 14; ///< for one cell, and for each further one
+constexpr int Fallen = 2752;                                    // a text
+constexpr float IconSize = 62, IconGrowth = 14, IconMargin = 4; ///< for one cell, and for each further one
 constexpr Color Grey{0.5f, 0.5f, 0.5f, 1};
 
 void ShowPicture(const NodeRef &view, std::string_view path, const Sprite *picture) {
@@ -61,14 +63,15 @@ void FormationBoard::Show(const std::shared_ptr<NewFightData> &data, bool player
 
 void FormationBoard::Dress(NodeRef item, const FightUnit &unit) const {
 	NodeRef view = item->At("BG"), icon = view->At("Icon");
-	item->SetSize(FightGrid::GetFloorSize(unit.Size));
+	Vec2 card = FightGrid::GetFloorSize(unit.Size);
+	item->SetSize(card);
 	view->Get<Image>()->sprite = LoadSprite::GetNewFightType(Format("ItemBG_{0}", unit.Size));
 	FromText(FightGrid::GetColorString(unit.AwakeLv), view->Get<Image>()->color);
 	ShowPicture(view, "Box", LoadSprite::GetNewFightType(Format("Box_{0}", unit.Size)));
 	ShowPicture(view, "Icon", UnitLooks::Picture(unit));
 	ShowPicture(view, "Race", unit.UnitRace > 0 ? LoadSprite::GetPetRaceIcon(unit.UnitRace) : nullptr);
 	view->Find<Text>("Name")->text = UnitLooks::Name(unit);
-	float side = IconSize + IconGrowth * float(unit.Size - 1);
+	float side = std::min(IconSize + IconGrowth * float(unit.Size - 1), card.x - 2 * IconMargin);
 	icon->SetSize({side, side});
 	icon->scale.x = unit.IsPlayers() ? -1 : 1; // the drawings look to the left
 }

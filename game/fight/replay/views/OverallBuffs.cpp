@@ -4,7 +4,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "game/app/media/LoadSprite.h"
-#include "game/app/text/DescFormat.h"
+#include "game/app/text/Punctuation.h"
 #include "game/fight/engine/NewFightSkillModule.h"
 #include "game/fight/engine/records/NewFightData.h"
 #include "game/fight/engine/skills/Skill.h"
@@ -23,8 +23,8 @@ std::string DailyBuffText(const std::vector<int> &ids) {
 	std::vector<std::string> lines;
 	for (int id : ids)
 		if (auto *buff = CSV::Daily_buff_def::Get(id))
-			lines.push_back(Format("{0}({1}):{2}", DescFormat::GetDesc(buff->name()),
-			                       DailyBuff::DailyBuffModule::GetBuffGradeName(id),
+			lines.push_back(Format("{0}({1}){2}{3}", DescFormat::GetDesc(buff->name()),
+			                       DailyBuff::DailyBuffModule::GetBuffGradeName(id), Punctuation::NarrowColon(),
 			                       DescFormat::GetDesc(buff->desc())));
 	return Join(lines, "\n");
 }
@@ -61,7 +61,8 @@ void OverallBuffs::ShowHalos(const FightProgress &fight, int round) {
 			auto parts = Split(entry, "_");
 			if (parts.size() < 3 || parts[1] != AsText(round)) continue;
 			std::string own = players ? NewFightSkillModule::MonthCardText(ToInt(parts[0])) : "";
-			AddIcon(UnitLooks::BuffIcon(ToInt(parts[0])), unit + ":" + (own.empty() ? parts[2] : own));
+			AddIcon(UnitLooks::BuffIcon(ToInt(parts[0])),
+			        unit + Punctuation::NarrowColon() + (own.empty() ? parts[2] : own));
 			break;
 		}
 }

@@ -5,7 +5,7 @@
 #include "engine/ui/Input.h"
 #include "engine/ui/Text.h"
 #include "game/app/Words.h"
-#include "game/app/text/DescFormat.h"
+#include "game/app/text/Punctuation.h"
 #include "game/fight/engine/NewFightSkillModule.h"
 #include "game/fight/engine/NewFightTypeModule.h"
 #include "game/fight/engine/skills/Effects.h"
@@ -24,14 +24,14 @@ enum Texts : int { NoBuffs = 2452, NoSkills = 2453, Passive = 3072 };
 
 std::string BuffLine(const NewFightBuffInfo &buff) {
 	std::string own = NewFightSkillModule::MonthCardText(buff.ID);
-	return NewFightSkillModule::GetShortName(buff.ID) + ":" +
+	return NewFightSkillModule::GetShortName(buff.ID) + Punctuation::NarrowColon() +
 	       (own.empty() ? NewFightSkillModule::GetBuffDesc(buff) : own);
 }
 
 std::string PassiveLine(const PassiveEffectsData &passive) {
 	std::string own = NewFightSkillModule::MonthCardText(passive.SkillID);
-	return Format("{0}({1}):{2}", NewFightSkillModule::GetShortName(passive.SkillID), Word(Passive),
-	              own.empty() ? NewFightSkillModule::GetPassiveDesc(passive) : own);
+	return Format("{0}({1}){2}{3}", NewFightSkillModule::GetShortName(passive.SkillID), Word(Passive),
+	              Punctuation::NarrowColon(), own.empty() ? NewFightSkillModule::GetPassiveDesc(passive) : own);
 }
 
 } // namespace

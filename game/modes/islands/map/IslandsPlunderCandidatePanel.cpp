@@ -71,8 +71,7 @@ void IslandsPlunderCandidatePanel::Refresh() {
 		item->Find<Text>("Title")->text = Format(Word(Place), place);
 		item->Find<Text>("Name")->text = SensitiveWords::BlockSensitiveWords(candidate["nickName"].AsText());
 		item->Find<Text>("Combat")->text = IslandsInfoPanel::CombatText(*island, candidate["combat"].Int());
-		item->Find<Text>("Result")->text =
-		    island->channel == IslandsPlunder::SpecialChannelID ? "" : ResultText(candidate);
+		item->Find<Text>("Result")->text = ResultText(candidate);
 	}
 	bool isWaiting = State().userIslandInfo.WaitsFor(island->id);
 	At("Candidate")->Show(!island->IsOwn() && !isWaiting);

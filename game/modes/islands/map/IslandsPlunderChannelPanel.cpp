@@ -25,10 +25,8 @@ void IslandsPlunderChannelPanel::Created() {
 		NodeRef item = Util::CloneObj(At("Item"), At("Scroll View/Viewport/Content"));
 		item->name = AsText(channel);
 		std::string name = IslandsPlunderMapPanel::ChannelName(channel);
-		bool isHere = channel == state.channelID;
-		if (isHere) name += InRed(Format(" [{0}]", Word(Here)));
+		if (channel == state.channelID) name += InRed(Format(" [{0}]", Word(Here)));
 		item->Find<Text>("Text")->text = name;
-		item->At("Go")->Show(!isHere);
 		OnGuardedTap(*item, "Go", [this, channel] { OnClickChanenl(channel); });
 	}
 }

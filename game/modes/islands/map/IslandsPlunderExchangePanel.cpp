@@ -14,6 +14,8 @@ COMPONENT_NAME(IslandsPlunderExchangePanel)
 void IslandsPlunderExchangePanel::Created() {
 	constexpr int Captions[] = {2855, 2856};
 	PointsStoreView::Created();
+	mostAtOnce = 100000; // what the islands yield comes by the hundred
+	keepsCount = true;
 	for (int tag : {1, 2}) {
 		SetText(Format("Tags/{0}/Text", tag), Word(Captions[tag - 1]));
 		OnGuardedTap(*node, Format("Tags/{0}", tag), [this, tag] { OnClickTag(tag); });

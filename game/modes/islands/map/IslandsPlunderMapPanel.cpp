@@ -34,7 +34,7 @@
 namespace IslandsPlunder {
 
 COMPONENT_NAME(IslandsPlunderMapPanel)
-static const Screen::Of<IslandsPlunderMapPanel> screen({.isMap = true, .stays = true});
+static const Screen::Of<IslandsPlunderMapPanel> screen({.world = Screen::SlowAsMenu, .isMap = true, .stays = true});
 
 static auto &State() { return *IslandsPlunder::Instance; }
 

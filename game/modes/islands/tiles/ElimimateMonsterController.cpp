@@ -32,8 +32,8 @@ void ElimimateMonsterController::BeInjured(int Damage, float Restrain, bool isDe
 	constexpr int Restraint = 7850;
 	std::string text = AsText(Damage);
 	if (Restrain != 1) text += Format(Word(Restraint), Restrain);
-	NodeRef number = Util::CloneObj(At("Damage"), node);
-	number->SetLocalPos(At("Damage")->LocalPos());
+	NodeRef number = Util::CloneObj(At("Damage"), node->Parent()); // where it outlasts the monster
+	number->SetLocalPos(node->LocalPos() + At("Damage")->LocalPos());
 	number->Find<Text>("")->text = text;
 	Run(Shake(), "shake");
 	Find<AlphaChanges>("Picture/Injured")->Init(1, 0, 0.2f);

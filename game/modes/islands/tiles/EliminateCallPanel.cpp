@@ -63,7 +63,10 @@ Vec3 EliminateCallPanel::GetGuidePosition(int GuideID) const {
 // The cards
 
 void EliminateCallPanel::InitCallList() {
-	SetText("Content/None", Record().GetCallPetCount() == 0 ? Word(AllAreYours) : "");
+	bool isAnybodyHere = Record().GetCallPetCount() > 0;
+	SetText("Content/None", isAnybodyHere ? "" : Word(AllAreYours));
+	At("Content/Buy")->Show(isAnybodyHere);
+	At("Content/Reset")->Show(Record().HasOtherCards());
 	ClickIndex = None;
 	for (int card = 0; card < IslandEliminateData::Applicants; card++) InitCard(card);
 }

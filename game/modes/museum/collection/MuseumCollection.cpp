@@ -1,6 +1,7 @@
 #include "game/modes/museum/collection/MuseumCollection.h"
 
 #include "game/app/Util.h"
+#include "game/app/text/DescFormat.h"
 #include "game/app/text/NumFormat.h"
 #include "game/items/warehouse/WarehouseSystem.h"
 #include "game/modes/forever_equipment/ArtifactBag.h"
@@ -100,6 +101,12 @@ static bool IsOpen(const PlaceObject &thing) {
 bool MuseumCollection::IsUnlock(PlaceType type, int id) {
 	auto thing = PlaceObject::Get(type, id);
 	return thing && IsOpen(*thing);
+}
+
+std::string MuseumCollection::LockedUntil(int decorationID) {
+	return IsUnlock(PlaceType::Decoration, decorationID)
+	           ? ""
+	           : DescFormat::GetDesc(CSV::decoration_def::Get(decorationID)->unclock_desc());
 }
 
 /// Calls with everything that the kind's table has, in its order.

@@ -15,6 +15,8 @@ public:
 
 	/// Whether the player may have it: an artifact, a companion or a place in a rank list opens it.
 	static bool IsUnlock(PlaceType type, int id);
+	/// What a decoration still waits for; "" for one that can be made.
+	static std::string LockedUntil(int decorationID);
 	/// The same for other conditions of this kind; `all` wants each of them.
 	static bool ConditionIsFinish(bool all, CSV::Ints types, CSV::Ints para1, CSV::Ints para2,
 	                              const CSV::Ints *para3 = nullptr);

@@ -26,8 +26,10 @@ static constexpr int Currency = 3122;
 void MuseumPropList::Init(std::vector<Kind> kinds, bool nothing) {
 	this->kinds = std::move(kinds);
 	hasNothing = nothing;
-	open = 0;
+	int before = open < tabs.size() ? tabs[open].priority : 0;
 	InitTabs();
+	auto same = std::ranges::find(tabs, before, &Tab::priority);
+	open = same == tabs.end() ? 0 : size_t(same - tabs.begin());
 	Refresh();
 }
 

@@ -25,7 +25,8 @@ public:
 	/// Gets each entry that was made, for what else it can do.
 	std::function<void(const NodeRef &, const MuseumProp &)> added;
 
-	/// Offers these kinds, and shows the first. `nothing` adds an entry without a thing, which is chosen as type -1.
+	/// Offers these kinds, and shows the tab that was open, else the first. `nothing` adds an entry without a thing,
+	/// which is chosen as type -1.
 	void Init(std::vector<Kind> kinds, bool nothing = false);
 	/// The same things with their present counts.
 	void ShowCounts();

@@ -141,17 +141,13 @@ void MuseumFlag::OnUpdate(double currentTime) {
 	if (int(todayRewardTime / 60) != minute) (*MuseumFlags::flagsChanged)();
 }
 
-/// Full periods that wait to be paid out.
-static int Periods(const MuseumFlag &flag) {
-	auto *row = flag.Row();
-	return row && row->time() > 0 ? NumFormat::Count(int64_t(flag.totalTime / 60 / row->time())) : 0;
+int MuseumFlag::Periods() const {
+	auto *row = Row();
+	return row && row->time() > 0 ? NumFormat::Count(int64_t(totalTime / 60 / row->time())) : 0;
 }
 
-bool MuseumFlag::HasReward() const { return Periods(*this) > 0; }
-
-std::vector<PropInfo> MuseumFlag::Goods() const {
+std::vector<PropInfo> MuseumFlag::Goods(int periods) const {
 	std::vector<PropInfo> goods;
-	int periods = std::max(Periods(*this), 1);
 	auto *row = Row();
 	for (int i = 0; i < row->reward_type().size(); i++) {
 		int type = row->reward_type()[i], id = row->reward_id()[i];
@@ -165,7 +161,7 @@ std::vector<PropInfo> MuseumFlag::Goods() const {
 
 std::vector<PropInfo> MuseumFlag::OnReceive() {
 	if (!HasReward()) return {};
-	std::vector<PropInfo> goods = Goods();
+	std::vector<PropInfo> goods = Goods(Periods());
 	totalTime = 0;
 	return goods;
 }

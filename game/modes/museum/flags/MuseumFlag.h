@@ -47,11 +47,13 @@ public:
 
 	/// Lets its time go on to that second of the game's clock.
 	void OnUpdate(double currentTime);
-	/// What full periods have brought; before the first is full, what it will bring.
-	std::vector<PropInfo> Goods() const;
+	/// Full periods that wait to be paid out.
+	int Periods() const;
+	/// What so many of them bring.
+	std::vector<PropInfo> Goods(int periods) const;
 	/// The time begins anew after that. Nothing happens before the first period is full.
 	std::vector<PropInfo> OnReceive();
-	bool HasReward() const;
+	bool HasReward() const { return Periods() > 0; }
 
 private:
 	mutable const CSV::museum_flag *museum_Flag = nullptr; ///< of currentFlagID, once it was looked up

@@ -4,6 +4,7 @@
 #include "engine/ui/Scroll.h"
 #include "game/app/Util.h"
 #include "game/app/Words.h"
+#include "game/app/text/Punctuation.h"
 #include "game/items/costs/CostLine.h"
 #include "game/items/rewards/RewardList.h"
 #include "game/items/rewards/ShowRewardPanel.h"
@@ -25,7 +26,8 @@ void MuseumFlagPanel::Created() {
 	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
 	for (int type : MuseumFlag::flagTypeList)
 		OnGuardedTap(*node, "Tag/" + AsText(type), [this, type] { OnClickTag(type); });
-	OnGuardedTap(*node, "SelectPattern", [this] { OnClickSelectPattern(); });
+	for (const char *button : {"SelectPattern", "Pattern"})
+		OnGuardedTap(*node, button, [this] { OnClickSelectPattern(); });
 	OnGuardedTap(*node, "Reward/Receive", [this] { OnClickReceiveReward(); });
 	OnGuardedTap(*node, "UpgradationButton", [this] { InitUpgradationPanel(); });
 	OnGuardedTap(*node, "AttributeButton", [this] { InitAttributePanel(); });
@@ -59,13 +61,13 @@ void MuseumFlagPanel::InitFlagInfo() {
 	Find<Text>("Attribute/Viewport/Content/Text")->text = MuseumFlag::GetAttributeDesc(flag.currentFlagID);
 	bool isOpened = IsOpened();
 	At("Make")->Show(!isOpened && visited.empty());
-	At("SelectPattern")->Show(isOpened);
+	for (const char *button : {"SelectPattern", "Pattern"}) At(button)->Show(isOpened);
 	At("UpgradationButton")->Show(isOpened && flag.NextRow());
 	InitReward();
 }
 
 void MuseumFlagPanel::InitReward() {
-	enum Texts { OwnFlag = 3123, HowItPays };
+	enum Texts { OwnFlag = 3123, HowItPays, EachTime };
 	const MuseumFlag &flag = Flag();
 	const CSV::museum_flag *row = flag.Row();
 	bool pays = row && row->time() > 0;
@@ -76,8 +78,12 @@ void MuseumFlagPanel::InitReward() {
 	                                         int(flag.todayRewardTime / 60), row->day_max_time(), row->max_time())
 	                                : Format(Word(HowItPays), row->time(), row->day_max_time(), row->max_time()));
 	Records<PropInfo> goods;
-	for (const PropInfo &prop : flag.Goods()) goods.push_back(std::make_shared<PropInfo>(prop));
-	Find<RewardList>("Reward/Material")->Show(goods);
+	for (const PropInfo &prop : flag.Goods(isOpened ? flag.Periods() : 1))
+		goods.push_back(std::make_shared<PropInfo>(prop));
+	Find<RewardList>("Reward/Material")->Show(goods, true);
+	std::vector<std::string> each;
+	for (const PropInfo &prop : flag.Goods(1)) each.push_back(AsText(prop.Num));
+	SetText("Reward/Each", isOpened ? Word(EachTime) + Word(Words::Colon) + Join(each, Punctuation::Also()) : "");
 	At("Reward/Receive")->Show(isOpened && flag.HasReward());
 }
 

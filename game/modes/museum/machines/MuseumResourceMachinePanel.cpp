@@ -94,7 +94,7 @@ void MuseumResourceMachinePanel::UpdateResourceMachine(const Machine &machine, c
 	item->Find<Text>("Schedule/Time")->text = text;
 	if (openType != Full || (shown.contains(machine.ID) && shown[machine.ID] == machine.outputTime)) return;
 	shown[machine.ID] = machine.outputTime;
-	item->Find<RewardList>("Reward")->Show(machine.Goods());
+	item->Find<RewardList>("Reward")->Show(machine.Goods(), true);
 }
 
 /// A step has been made of which the game does not know yet.

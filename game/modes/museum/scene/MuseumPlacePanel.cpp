@@ -2,14 +2,13 @@
 
 #include "engine/base/Texts.h"
 #include "engine/ui/Input.h"
-#include "game/app/text/DescFormat.h"
 #include "game/items/PropModule.h"
 #include "game/modes/museum/Museum.h"
+#include "game/modes/museum/reports/Asking.h"
 #include "game/modes/museum/scene/MuseumEditor.h"
 #include "game/ui/Toast.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
 #include "game/ui/gestures/GuardedTap.h"
-#include "tables/decoration_def.h"
 
 #include <cmath>
 
@@ -84,10 +83,8 @@ void MuseumPlacePanel::OnClickPlaceItem(const MuseumProp &prop) {
 	PlaceType type = *PlaceTypeOf(prop.Type);
 	if (MuseumEditor::Me->Pending().Left(type, prop.ID) > 0) return MuseumEditor::Me->BeginPlacing(type, prop.ID);
 	if (type != PlaceType::Decoration) return;
-	if (MuseumCollection::IsUnlock(type, prop.ID)) return Toast(NoneLeft);
-	if (auto hint = Open<SmallHintPanel>())
-		hint->Init_2(Word(Words::Note), DescFormat::GetDesc(CSV::decoration_def::Get(prop.ID)->unclock_desc()),
-		             Word(Words::Confirm), "", {});
+	std::string condition = MuseumCollection::LockedUntil(prop.ID);
+	condition.empty() ? Toast(NoneLeft) : Tell(condition);
 }
 
 void MuseumPlacePanel::OnClickAllRecovery() {

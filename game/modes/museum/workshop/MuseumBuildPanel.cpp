@@ -8,6 +8,7 @@
 #include "game/modes/museum/Museum.h"
 #include "game/modes/museum/collection/MuseumPayment.h"
 #include "game/modes/museum/collection/MuseumPicture.h"
+#include "game/modes/museum/reports/Asking.h"
 #include "game/modes/museum/workshop/CurrencySynthesis.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/ui/Toast.h"
@@ -74,11 +75,18 @@ void MuseumBuildPanel::Init(OpenType openType, const MuseumProp &prop, std::func
 
 int MuseumBuildPanel::GetSelectMaxCount() const { return Recipe().TimesMet(MostAtOnce); }
 
+/// Without what the player has of it, where nothing is made.
+static void ShowNeeded(Ref<CostList> list, const Costs &costs) {
+	list->Show(costs);
+	for (int i = 0; i < int(costs.size()); i++) list->Line(i)->node->Find<Text>("Num")->text = AsText(costs[i].count);
+}
+
 void MuseumBuildPanel::InitMaterial() {
-	bool showsBoth = openType == View && !replaceMaterial.empty();
-	Find<CostList>("Material/Main")->Show(Recipe().Times(count->Count()));
-	At("Material/Or")->Show(showsBoth);
-	Find<CostList>("Material/Replace")->Show(showsBoth ? replaceMaterial : Costs());
+	At("Material/Or")->Show(openType == View && !replaceMaterial.empty());
+	auto main = Find<CostList>("Material/Main");
+	if (openType == Build) return main->Show(Recipe().Times(count->Count()));
+	ShowNeeded(main, material);
+	ShowNeeded(Find<CostList>("Material/Replace"), replaceMaterial);
 }
 
 void MuseumBuildPanel::OnClickReplaceMaterial() {
@@ -90,6 +98,8 @@ void MuseumBuildPanel::OnClickReplaceMaterial() {
 
 void MuseumBuildPanel::OnClickBuild() {
 	enum Texts { Made = 3060 };
+	if (PlaceTypeOf(prop.Type) == PlaceType::Decoration)
+		if (std::string condition = MuseumCollection::LockedUntil(prop.ID); !condition.empty()) return Tell(condition);
 	PayCosts(Recipe().Times(count->Count()), "博物馆建造",
 	         [num = count->Count(), prop = prop, replaces = useReplaceMaterial, built = built,
 	          self = Ref<MuseumBuildPanel>(this)] {

@@ -55,7 +55,7 @@ void PeakPVPSquarePanel::Init() {
 	lineUp.PetLimitNum = 5;
 	InitAstrictPetID(cup.allowedUsedPets);
 	InitFightData();
-	SetText("Level", BattleLines::Stage());
+	SetText("Level", Join({BattleLines::Stage(), BattleLines::Count(), BattleLines::Round()}, "    "));
 	if (cup.GetAllowedUsedPetCount() < 1) {
 		Toast(TooFewPets);
 		Notice(TooFewPets);

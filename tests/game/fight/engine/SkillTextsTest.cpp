@@ -67,3 +67,19 @@ TEST_F(SkillWords, BuffsAndHitsTellTheirAmounts) {
 	FileSaveData::Me->GSystem.language = 2;
 	EXPECT_EQ(SkillTexts::InPlayersLanguage("85_暴击 12(反伤)"), "85_Critical 12(Thorns)");
 }
+
+TEST_F(SkillWords, TheyTellWhenASkillComes) {
+	struct {
+		const char *row, *inChinese, *inEnglish;
+	} cases[] = {
+	    {R"("trigger_start": 1, "trigger_start_para": 1, "trigger_type_para": 0)", "每回合一次", "every round"},
+	    {R"("trigger_start": 1, "trigger_start_para": 2, "trigger_type_para": 3)", "从第2回合起,每3回合一次",
+	     "from round 2, once in 3 rounds"}};
+	for (auto &c : cases) {
+		Ring ring({{.skills = {AtOnce(Heal, {5, 0.05f, 3}).With(c.row)}}}, {});
+		for (auto [language, text] : {std::pair(0, c.inChinese), {2, c.inEnglish}}) {
+			FileSaveData::Me->GSystem.language = language;
+			EXPECT_EQ(SkillTexts::getTriggerTimeDesc(9001), Format("<color=red>{0}</color>", text));
+		}
+	}
+}

@@ -157,7 +157,7 @@ TEST_F(LineUps, PetsFightEachOtherOnTheFreeBoard) {
 	const char *panel = "FilghtSelfSquarePanel";
 	LoadPanel::AddPanel(panel);
 	Do("wait 0.2");
-	Do("drag " + Item(panel, "Player") + " FilghtSelfSquarePanel/Square/Cells/4_0");
+	Do("gone " + Item(panel, "Player"));
 	Do("drag " + Item(panel, "1") + " FilghtSelfSquarePanel/Square/EnemyCells/0_1");
 	Do("tap FilghtSelfSquarePanel/FightBtn");
 	EXPECT_FALSE(NewFightPanel::Me) << "nobody stands on the player's side";

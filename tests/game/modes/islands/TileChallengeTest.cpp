@@ -187,6 +187,8 @@ TEST_F(TileChallenge, ThreeApplyADayAndOneCanBeCalled) {
 		if (pet.id() != 9) pets->AddPetToHouse(pet.id());
 	pets->ResetCallList();
 	EXPECT_EQ(pets->GetCallPetCount(), pets->PetIsInHouse(9) ? 0 : 1);
+	EXPECT_FALSE(pets->BuyOtherCards()) << "there are none";
+	EXPECT_EQ(hero.Gold, 1000);
 }
 
 TEST_F(TileChallenge, FivePlay) {

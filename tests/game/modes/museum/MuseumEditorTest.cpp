@@ -156,7 +156,7 @@ TEST_F(MuseumEditing, TheNextGameDoesNotBeginInTheMuseumOfTheLast) {
 /// Whatever the player does, he keeps what he has, and the map knows what stands on it.
 TEST_F(MuseumEditing, NothingIsEverLost) {
 	auto before = Everything();
-	Random::Seed(36);
+	Random::Seed(21);
 	auto cell = [] { return Format("{0} {1}", Random::Range(22, 43), Random::Range(12, 25)); };
 	const std::function<void()> steps[] = {
 	    [&] {

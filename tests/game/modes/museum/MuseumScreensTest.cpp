@@ -47,6 +47,31 @@ TEST_F(MuseumScreens, TheWorkshopMakesAsManyAsTheMaterialsAllow) {
 	EXPECT_EQ(Trees(), 3);
 }
 
+TEST_F(MuseumScreens, WhatWaitsForSomethingCannotBeMade) {
+	constexpr int OwlPerch = 710020; // for the owlet's company
+	int timber = Held(Timber);
+	Open<MuseumBuildPanel>()->Init(MuseumBuildPanel::Build, {OwlPerch, 407, 0});
+	Do("wait 0.1");
+	Do("tap MuseumBuildPanel/Build");
+	EXPECT_TRUE(IsOpen("SmallHintPanel"));
+	EXPECT_EQ(Held(Timber), timber);
+}
+
+TEST_F(MuseumScreens, AFlagShowsWhatWaits) {
+	MuseumFlags::UpdateFlagItem();
+	MuseumFlag &flag = Museum::Instance->museumFlagList[0];
+	while (flag.Row()->time() < 1) flag.FlagUpgradation();
+	LoadPanel::AddPanel("MuseumFlagPanel");
+	for (int periods : {0, 2}) {
+		flag.totalTime = periods * flag.Row()->time() * 60;
+		(*MuseumFlags::flagsChanged)();
+		int each = flag.Goods(1)[0].Num;
+		NodeRef goods = Canvas::Node()->At("MuseumFlagPanel/Reward/Material/Scroll View/Viewport/Content");
+		EXPECT_EQ(goods->Child(goods->Count() - 1)->Find<Text>("Num")->text, AsText(periods * each));
+		EXPECT_EQ(Read("MuseumFlagPanel/Reward/Each"), Word(3125) + Word(Words::Colon) + AsText(each));
+	}
+}
+
 TEST_F(MuseumScreens, ThreeCoinsMakeTheNext) {
 	BackpackModule::ResetPropNum(1, Coin, 7);
 	Open<MuseumBuildPanel>()->Init(MuseumBuildPanel::Build, {NextCoin, 1, 0});

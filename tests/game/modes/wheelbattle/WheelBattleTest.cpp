@@ -3,6 +3,7 @@
 #include "game/app/text/TimeFormat.h"
 #include "game/fight/engine/FightSimulation.h"
 #include "game/fight/engine/NewFightTypeModule.h"
+#include "game/fight/lineups/UnitHandle.h"
 #include "game/items/BackpackModule.h"
 #include "game/modes/ranks/LoadRankInfo.h"
 #include "game/modes/ranks/Ranking.h"
@@ -19,6 +20,8 @@
 #include "game/save/FileSaveData.h"
 #include "game/save/TimeSystem.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
+#include "game/units/Attributes.h"
+#include "game/units/Hero.h"
 #include "game/units/HeroInfo.h"
 #include "game/units/PetData.h"
 #include "tables/wheel_battle_def.h"
@@ -213,6 +216,26 @@ TEST_F(TheWheel, AWinIsReportedWhereItFindsAPlace) {
 	    entries(R"([{"userID": "9", "round": 5, "data": {}}, {"userID": 7, "round": 2, "data": {}}, 7])"));
 	ASSERT_EQ(stage.suggestDataList.size(), 2u);
 	EXPECT_EQ(stage.suggestDataList[0].userID, 7);
+}
+
+TEST_F(TheWheel, TheListTellsOfWoundsAndLeavesOutTheFallen) {
+	auto hurt = AddPet(20), fallen = AddPet(20, 11005);
+	hurt->ProjectionHpDataDic["54"] = PlayerData::GetHero()->ProjectionHpDataDic["54"] = "0.5";
+	fallen->ProjectionHpDataDic["54"] = "0";
+	WheelBattleSquarePanel &screen = LineUp();
+	screen.OnClickRetreat();
+	NodeRef list = screen.node->At("UnitList/Scroll View/Viewport/Content");
+	int wholes[] = {Truncate(Hero::GetHeroAttrib(Attributes::Hp, true)),
+	                Truncate(PetData::GetBaseAttrib(*hurt, Attributes::Hp, true))};
+	int shown = 0;
+	for (const NodeRef &item : list->Children()) {
+		if (!item->Shown()) continue;
+		ASSERT_LT(shown, 2) << "the fallen is not on offer";
+		item->Get<UnitHandle>()->tapped();
+		EXPECT_THAT(screen.node->Find<Text>("UnitInfo/Attrib/Name")->text, testing::EndsWith(" (50%)"));
+		EXPECT_EQ(screen.node->Find<Text>("UnitInfo/Attrib/HpNum")->text, AsText(wholes[shown++] / 2));
+	}
+	EXPECT_EQ(shown, 2);
 }
 
 TEST_F(TheWheel, LineUpsThatOthersLearnFromPayOnceAWeek) {

@@ -79,7 +79,7 @@ void MuseumFormationPanel::InitFormation_Edit() {
 		if (formation.hasHero) ShowHero(add(nullptr), PlayerData::GetHero()->ID);
 		for (const auto &pet : formation.petList)
 			OnGuardedTap(*add(pet), "", [pet] {
-				if (auto info = Open<PropInfoPanel>()) info->Init(pet);
+				if (auto info = Open<PropInfoPanel>()) info->InitHomePet(pet);
 			});
 		item->Find<Text>("ModifyButton/Text")->text = Word(Change);
 		OnGuardedTap(*item, "ModifyButton", [this, index] { OnClickEditor(index); });

@@ -8,6 +8,7 @@
 #include "game/modes/museum/raids/lineups/MuseumResumePanel.h"
 #include "game/save/PlayerData.h"
 #include "game/ui/Screen.h"
+#include "game/ui/Toast.h"
 #include "game/ui/gestures/GuardedTap.h"
 #include "game/units/HeroInfo.h"
 #include "game/units/Pet.h"
@@ -71,7 +72,6 @@ bool MuseumFormationSquarePanel::IsResting(const Member &member) const {
 
 void MuseumFormationSquarePanel::MarkItem(NodeRef item, const Member &member) {
 	constexpr int IsHurt = 3412;
-	if (!MayPlace(member)) item->Show(false);
 	item->Find<Text>("Mark")->text = IsResting(member) ? Word(IsHurt) : "";
 }
 
@@ -83,7 +83,8 @@ void MuseumFormationSquarePanel::ArrangeUnits(const std::vector<Member> &pets) {
 }
 
 void MuseumFormationSquarePanel::OnClickFightBtn() {
-	if (!IsHaveHeroUnit()) return;
+	constexpr int NobodyLeft = 9200;
+	if (!IsHaveHeroUnit() && !Museum::HasFormation(projectionType, formationIndex)) return Toast(NobodyLeft);
 	Commit();
 	Museum::SaveFormation(projectionType, formationIndex);
 	OnClose();

@@ -59,9 +59,9 @@ void MuseumFormations::SaveFormation(PetProjectionType type, int index) {
 	EndEditing(type);
 }
 
-bool MuseumFormations::HasFormation(PetProjectionType type) {
+bool MuseumFormations::HasFormation(PetProjectionType type, int besides) {
 	for (int index = 1; index <= Formations; index++)
-		if (!GetFormationByIndex(type, index).IsEmpty()) return true;
+		if (index != besides && !GetFormationByIndex(type, index).IsEmpty()) return true;
 	return false;
 }
 

@@ -40,7 +40,8 @@ public:
 	/// Keeps the line-up that was edited under that number, and ends the editing.
 	static void SaveFormation(PetProjectionType type, int index);
 
-	static bool HasFormation(PetProjectionType type);
+	/// Whether anybody stands in a line-up of that kind; the one of that number does not count.
+	static bool HasFormation(PetProjectionType type, int besides = 0);
 	static Formation GetFormationByIndex(PetProjectionType type, int index);
 	static int CombatOf(const Formation &formation);
 	/// Whether a unit stands in another line-up of that kind. Null for the hero.

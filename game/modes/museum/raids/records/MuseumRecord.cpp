@@ -3,6 +3,7 @@
 #include "game/app/Log.h"
 #include "game/modes/museum/Museum.h"
 #include "game/net/SensitiveWords.h"
+#include "game/save/FileSaveData.h"
 #include "tables/museum_plunder_assessment.h"
 
 #include <algorithm>
@@ -91,7 +92,7 @@ void MuseumRecord::Init(const Json &records) {
 void MuseumRecord::InitTeamRecord(const Json &records) {
 	if (!records.IsArray()) return;
 	Read(records, teamRecordList);
-	if (isMine) KeepKnown(Museum::Instance->receivedTeamRewardList, teamRecordList);
+	if (isMine) KeepKnown(FileSaveData::Me->GSystem.receivedTeamRewardList, teamRecordList);
 }
 
 std::shared_ptr<MuseumRecord::Record> MuseumRecord::AddIntrusionRecord(const Json &record) {

@@ -7,17 +7,20 @@
 #include "game/items/rewards/RewardList.h"
 #include "game/modes/festivals/IslandAssassin.h"
 #include "game/modes/museum/Museum.h"
+#include "game/save/FileSaveData.h"
 #include "game/shop/delivery/PurchaseDropModule.h"
 
 namespace Museum {
 
 COMPONENT_NAME(MuseumTeamRewardPanel)
 
+/// The service tells of the same raids in each game of the account.
+static std::vector<int64_t> &Received() { return FileSaveData::Me->GSystem.receivedTeamRewardList; }
+
 Records<MuseumRecord::TeamRecord> MuseumTeamRewardPanel::GetNoReceivedTeamReward() {
-	auto &museum = *Museum::Instance;
-	Records<Record> waiting = museum.museumRecord->teamRecordList;
-	std::erase_if(waiting, [&](auto &record) {
-		return record->type != Record::Followed || Util::ArrayContain(museum.receivedTeamRewardList, record->time);
+	Records<Record> waiting = Museum::Instance->museumRecord->teamRecordList;
+	std::erase_if(waiting, [](auto &record) {
+		return record->type != Record::Followed || Util::ArrayContain(Received(), record->time);
 	});
 	return waiting;
 }
@@ -29,9 +32,8 @@ void MuseumTeamRewardPanel::Init(Records<Record> records) {
 
 /// Pays it once, whatever screen shows it how often.
 static void Receive(const MuseumRecord::TeamRecord &record, const Records<PropInfo> &goods) {
-	auto &received = Museum::Instance->receivedTeamRewardList;
-	if (Util::ArrayContain(received, record.time)) return;
-	received.push_back(record.time);
+	if (Util::ArrayContain(Received(), record.time)) return;
+	Received().push_back(record.time);
 	for (auto &prop : goods) DropModule::AddDropProp(prop->Type, prop->ID, prop->Num, DropPropWay::其他);
 	PurchaseDropModule::SaveNow();
 }

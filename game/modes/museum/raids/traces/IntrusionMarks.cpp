@@ -49,7 +49,9 @@ void IntrusionMarks::UpdateIntrusionMark() {
 		footprint->Show(mark != nullptr);
 		if (!mark) continue;
 		footprint->Find<Text>("Time")->text = mark->GetSurplusTimeString();
-		if (footprint->Child("Name")) footprint->Find<Text>("Name")->text = Format(Word(FootprintsOf), mark->nickname);
+		std::string raider = mark->nickname;
+		if (Length(raider) > LongestName()) raider = Substring(raider, 0, LongestName()) + "...";
+		footprint->Find<Text>("Name")->text = Format(Word(FootprintsOf), raider);
 	}
 	if (isChanged) Rescore();
 }
@@ -68,16 +70,16 @@ void IntrusionMarks::OnClickIntrusionMark(int index) {
 	int price = int(std::ceil(float(mark->GetSurplusTime()) / 60 * 0.5f));
 	auto question = Open<SmallHintPanel>();
 	if (!question) return;
-	question->Init_2(Word(Words::Note),
-	                 Format(Word(WipeOff), AsText(price) + PropModule::GetPropName(PerMinute, Thread)), Word(Words::OK),
-	                 Word(Words::Cancel), [=] {
-		                 Museum::DeleteIntrusionMarkInfo(index, [=](const Json &) {
-			                 BackpackModule::DeleteProp(PerMinute, Thread, price); // what there is of it is enough
-			                 Rescore();
-			                 Toast(IsClean);
-			                 TalkingDataMoudle::GameMonitorByKeyValuePair("博物馆", "消除入侵痕迹", "*");
-		                 });
-	                 });
+	std::string cost =
+	    Format(DescFormat::GetDesc("{0}{1}#{0}{1}#{0} {1}"), price, PropModule::GetPropName(PerMinute, Thread));
+	question->Init_2(Word(Words::Note), Format(Word(WipeOff), cost), Word(Words::OK), Word(Words::Cancel), [=] {
+		Museum::DeleteIntrusionMarkInfo(index, [=](const Json &) {
+			BackpackModule::DeleteProp(PerMinute, Thread, price); // what there is of it is enough
+			Rescore();
+			Toast(IsClean);
+			TalkingDataMoudle::GameMonitorByKeyValuePair("博物馆", "消除入侵痕迹", "*");
+		});
+	});
 }
 
 void MuseumShowroomController::UpdateIntrusionMark() {

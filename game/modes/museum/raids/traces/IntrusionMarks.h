@@ -15,6 +15,8 @@ public:
 
 protected:
 	virtual void UpdateIntrusionMark();
+	/// How many characters of a raider's name there is room for.
+	virtual size_t LongestName() const { return std::string::npos; }
 
 private:
 	static void OnClickIntrusionMark(int index);
@@ -27,6 +29,7 @@ private:
 class MuseumShowroomController : public IntrusionMarks {
 protected:
 	void UpdateIntrusionMark() override;
+	size_t LongestName() const override { return 9; }
 };
 
 }

@@ -44,7 +44,10 @@ void MuseumSearchPanel::OnClickSearch() {
 	if (keyWord.empty()) return Toast(EnterName);
 	if (SensitiveWords::IsHaveSentiWords(keyWord)) return Toast(NotAllowed);
 	if (keyWord.size() < Shortest) return Toast(TooShort);
-	if (!ResetNamePanel::IsStandardNickname(keyWord)) return Toast(NotStandard);
+	// The lists have names that nobody could give himself.
+	std::string plain = keyWord;
+	std::erase_if(plain, [](char c) { return c == ' ' || c == '\'' || c == ','; });
+	if (!ResetNamePanel::IsStandardNickname(plain)) return Toast(NotStandard);
 	Museum::SearchPlayer(keyWord, [self = Ref(this)](const Json &data) {
 		if (self && data.Has("searchResult")) self->Init(data["searchResult"]);
 	});

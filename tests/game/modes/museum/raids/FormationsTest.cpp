@@ -129,8 +129,9 @@ TEST_F(Formations, APetStandsInOneLineUpOfEachKind) {
 	game.Pass(0.2);
 	auto &editor = **Museum::MuseumFormationSquarePanel::Me;
 	EXPECT_FALSE(editor.Drop(Pet(0), {0, 0}));
-	editor.OnClickFightBtn(); // nobody stands there: that is not kept
-	EXPECT_TRUE(IsOpen("MuseumFormationSquarePanel"));
+	NodeRef list = editor.node->At("UnitList/Scroll View/Viewport/Content");
+	EXPECT_EQ(std::ranges::count_if(list->Children(), [](const NodeRef &item) { return item->Shown(); }), 2)
+	    << "the hero and the other pet";
 	Wear(nullptr, "10");
 	editor.OnClickSquareBtn(); // leaves out who has to rest
 	EXPECT_TRUE(editor.Placed().Find(Pet(1)) && !editor.Placed().Find(nullptr) && !editor.Placed().Find(Pet(0)));
@@ -141,6 +142,19 @@ TEST_F(Formations, APetStandsInOneLineUpOfEachKind) {
 	EXPECT_TRUE(kept.hasHero && !kept.isAvailable);
 	EXPECT_THAT(kept.petList, testing::ElementsAre(Pet(1)));
 	EXPECT_THAT(TheMuseum::GetFormationByIndex(Attacks, 1).petList, testing::ElementsAre(Pet(0)));
+}
+
+TEST_F(Formations, ATeamCanBeDissolvedAsLongAsAnotherHasSomebody) {
+	for (int index : {1, 2}) Stand(Pet(size_t(index - 1)), Attacks, index, "1_0");
+	for (auto [index, isKept] : {std::pair(1, true), {2, false}}) {
+		Open<Museum::MuseumFormationSquarePanel>()->Init(Attacks, index, {});
+		game.Pass(0.1);
+		Do("tap MuseumFormationSquarePanel/Retreat");
+		Do("tap MuseumFormationSquarePanel/FightBtn");
+		EXPECT_EQ(IsOpen("MuseumFormationSquarePanel"), !isKept);
+		EXPECT_EQ(TheMuseum::GetFormationByIndex(Attacks, index).IsEmpty(), isKept);
+	}
+	EXPECT_EQ(Toast(), Word(9200));
 }
 
 TEST_F(Formations, NewGuardsAreSentWhenTheirListIsClosed) {

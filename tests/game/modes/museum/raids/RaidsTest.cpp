@@ -258,6 +258,18 @@ TEST_F(Raids, TheTeamsLeaderTakesThePlayerAlongAndIsSharedWithOnce) {
 	Enter();
 	EXPECT_TRUE(Museum::MuseumTeamRewardPanel::GetNoReceivedTeamReward().empty());
 	EXPECT_EQ(BackpackModule::GetPropNum(1, 10244), coins);
+
+	// The service tells the account's other games of the same raids.
+	auto told = TheMuseum::Instance->museumRecord;
+	PlayerData::Clear();
+	TheMuseum::Instance->museumRecord = told;
+	EXPECT_TRUE(Museum::MuseumTeamRewardPanel::GetNoReceivedTeamReward().empty());
+	// Older saves kept to themselves what they had been paid for.
+	auto &paid = FileSaveData::Me->GSystem.receivedTeamRewardList;
+	std::vector<int64_t> before = std::exchange(paid, {});
+	Json older = Json::Object().Set("receivedTeamRewardList", Json::Array().Add(before[0]).Add(before[1]));
+	ReadSaved(*TheMuseum::Instance, older);
+	EXPECT_EQ(paid, before);
 }
 
 TEST_F(Raids, SomebodyAcceptsAnInvitationWithinAMinute) {

@@ -190,7 +190,10 @@ void EventWork::FightWin() {
 		heldBack++;
 	else
 		Pay();
-	stage.ShowSpoils(DropInfoList);
+	Spoils all = DropInfoList;
+	if (holdsBack)
+		for (PropInfo &item : all.items) item.Num *= heldBack;
+	stage.ShowSpoils(all);
 
 	if (--FightTimes < 1 || IsHeroDown()) End();
 	stage.ShowState();

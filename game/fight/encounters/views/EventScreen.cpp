@@ -13,6 +13,7 @@
 #include "game/save/GameInfoData.h"
 #include "game/ui/Toast.h"
 #include "game/units/HeroInfo.h"
+#include "game/units/MonsterInfo.h"
 #include "game/units/RaceInfo.h"
 #include "game/world/GameEventData.h"
 #include "game/world/OpenMap.h"

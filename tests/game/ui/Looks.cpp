@@ -67,6 +67,31 @@ Complain NotingIn(std::vector<std::string> &found, const std::string &where = ""
 	};
 }
 
+/// A bar is as long as the numbers on it say, such as "770/850" or "15%". Of several on one ground that is the first.
+void CheckBar(const Image &bar, const Complain &complain) {
+	constexpr float Tolerance = 0.02f;
+	NodeRef ground = bar.node->Parent();
+	auto isFilled = [](const NodeRef &node) {
+		auto image = node->Get<Image>();
+		return image && image->fill.way != Fill::Way::All;
+	};
+	if (!ground) return;
+	const auto all = ground->Children();
+	auto first = std::ranges::find_if(all, isFilled);
+	if (first == all.end() || *first != bar.node) return;
+	for (const NodeRef &beside : ground->Children()) {
+		auto text = beside->Visible() ? beside->Get<Text>() : Ref<Text>();
+		if (!text) continue;
+		std::vector<std::string> numbers = Split(text->text, "/");
+		bool isPercent = numbers.size() == 1 && text->text.ends_with("%");
+		auto part = ReadFloat(isPercent ? text->text.substr(0, text->text.size() - 1) : numbers[0]);
+		auto whole = isPercent ? 100 : numbers.size() == 2 ? ReadFloat(numbers[1]) : std::nullopt;
+		if (!part || !whole || *whole <= 0) continue;
+		if (std::abs(std::clamp(*part / *whole, 0.0f, 1.0f) - std::clamp(bar.fill.amount, 0.0f, 1.0f)) > Tolerance)
+			complain(*bar.node, Format("is filled to {0}, and says {1}", bar.fill.amount, text->text));
+	}
+}
+
 /// What is wrong in a window of any size.
 void CheckContent(Node &panel, const Complain &complain) {
 	bool isEnglish = FileSaveData::Me->GSystem.language == English;
@@ -86,9 +111,11 @@ void CheckContent(Node &panel, const Complain &complain) {
 		for (const char *gap : {"{0", "{1", "{2"})
 			if (text->text.find(gap) != std::string::npos) complain(*text->node, "was not filled in: " + text->text);
 	}
-	for (auto &image : panel.All<Image>())
-		if (image->Active() && IsPlaceholder(image->sprite))
-			complain(*image->node, "has no picture " + image->sprite->name);
+	for (auto &image : panel.All<Image>()) {
+		if (!image->Active()) continue;
+		if (IsPlaceholder(image->sprite)) complain(*image->node, "has no picture " + image->sprite->name);
+		CheckBar(*image, complain);
+	}
 	for (auto &button : panel.All<Button>()) {
 		if (!button->Active()) continue;
 		button->Control::PointerDown({});

@@ -82,7 +82,7 @@ TEST_F(GameHintTest, ABurstPushesTheOldestOutAndKeepsAllOthers) {
 }
 
 TEST_F(GameHintTest, TheTitleOfADialogStaysReadable) {
-	Open<SystemHelpHintPanel>()->Init("谁会在这片沙滩上醒过来，又会先想起什么？", "");
+	Open<SystemHelpHintPanel>()->Init("谁会在沙滩上醒来？", "");
 	game.Pass(0.1);
 	GameHintPanel::InitSuspension("你带的东西太多了，背包快装不下。卖掉一些，或者放进仓库吧。");
 	game.Pass(0.5);

@@ -50,7 +50,7 @@ struct Route {
 	Json (*answer)(Call &call);
 	Form form = {};
 	Access access = Access::Player;
-	bool uploads = false; ///< takes more than the usual 64 KB from somebody with a token
+	size_t uploads = 0; ///< so many bytes from somebody with a token, where the usual 64 KB are too few
 	/// For anyone; and no change itself, but makes some, so that nobody waits while it works something out in between.
 	bool inSteps = false;
 };

@@ -69,7 +69,12 @@ public:
 	bool IsStranger() const { return isStranger; }
 	Steady::time_point LastHeard() const { return lastHeard; }
 
+	/// Whoever never reads is hung up on.
 	void Send(std::string bytes) {
+		constexpr size_t MostWaiting = 100 << 10; ///< bytes, beside what is being sent
+		size_t waiting = 0;
+		for (size_t i = 1; i < unsent.size(); i++) waiting += unsent[i].size();
+		if (waiting > MostWaiting) return Close();
 		unsent.push_back(std::move(bytes));
 		if (unsent.size() == 1) Write();
 	}

@@ -214,7 +214,8 @@ void MainApp::Quit() {
 }
 
 void MainApp::Frame() {
-	if (isSaveAgain && !SlotSave::Running()) SaveFile(false);
+	bool isSaving = SlotSave::Running(); // asked each frame, it tells of a failure at once
+	if (isSaveAgain && !isSaving) SaveFile(false);
 	if (isCheckFile) {
 		isCheckFile = false;
 		Run(FileSaveData::CheckFile());

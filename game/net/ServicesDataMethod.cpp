@@ -140,6 +140,11 @@ void ServicesDataMethod::GetOpponent(const Json &para, Callback callback) {
 	});
 }
 
+void ServicesDataMethod::ReportChallengeResult(const Json &report, Callback callback) {
+	std::string purpose = Format("arena {0}", Payload::Date());
+	HttpRequest{Rows::ReportChallengeResult, {report}, std::move(callback), {}, purpose}.Start();
+}
+
 /// What the player's line-ups have earned comes with it.
 void ServicesDataMethod::GetWheelBattleData(Callback callback) {
 	auto answered = [callback = std::move(callback)](const Json &answer) {

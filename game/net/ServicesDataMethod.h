@@ -34,7 +34,11 @@ public:
 	static inline Global<bool> consumeDiamondFinish; ///< the last of those was confirmed
 	/// Diamonds were paid, for what, and for goods of which shop type, if any. What was bought is there already.
 	static inline Global<Signal<DiamondBuyType, int>> diamondsPaid;
-	static void GetDiamons(int num);
+	/// Asks for diamonds, by "withdraw" or another such row. When the service has agreed they are counted, `given` runs
+	/// and the game is saved. After a lost answer the next request for that purpose is the same one to the service, so
+	/// what it says it credited holds.
+	static void GetDiamons(const NetServices::Request &row, int num, std::string purpose,
+	                       std::function<void(int credited)> given, int whenRefused = 0);
 	static void GetFreeProductIDiamonds(int ShopType, int ShopID);
 	static void buyBossTimes(int rank_list_id, int num);
 	/// Gives a help that was paid with diamonds, and counts it.
@@ -100,6 +104,8 @@ public:
 	static void ConsumeNavigationLing(std::string_view reqData, Callback callback);
 	static void GetOpponent(const Json &para, Callback callback);
 	static void GetWheelBattleData(Callback callback);
+	/// Calls back only when the fight has counted.
+	static void ReportChallengeResult(const Json &report, Callback callback);
 
 	// The islands (facade/Islands.cpp). What gives or takes something counts once.
 
@@ -110,7 +116,7 @@ public:
 	static void OccupyIslandResult(const Json &report, Callback callback);
 	static void CancelIslandOccupy(int islandID, Callback callback);
 	static void IslandBuyTimes(int timesType, Callback callback);
-	/// `scrambled` names the request, also when it is sent again.
+	/// `scrambled` is the token of the request.
 	static void ExchangeNauticalCoin(int count, const std::string &scrambled, Callback callback);
 	static void ReportThreeConsumerIslandChallengeResult(int islandID, int totalTime, const Json &stageData,
 	                                                     Callback callback);
@@ -128,7 +134,6 @@ public:
 	static constexpr NetServices::Asks PrePaylimitShopV3{Rows::PrePaylimitShopV3};
 	static constexpr NetServices::Asks GetChallengeMatch{Rows::GetChallengeMatch};
 	static constexpr NetServices::Asks UploadSquare{Rows::UploadSquare};
-	static constexpr NetServices::Asks ReportChallengeResult{Rows::ReportChallengeResult};
 	static constexpr NetServices::Asks GetOtherUserData{Rows::GetOtherUserData};
 	static constexpr NetServices::Asks ReportWheelBattleData{Rows::ReportWheelBattleData};
 	static constexpr NetServices::Asks GetWheelBattleLevelData{Rows::GetWheelBattleLevelData};

@@ -141,6 +141,7 @@ Json FileSaveData::ReLoadFile() {
 	now.LoginID = system.LoginID;
 	now.accumulatedRecharge = system.accumulatedRecharge;
 	now.accumulatedRechargeDay = -1;
+	if (system.LoginCallBack.savedDiamonds >= 0) now.SaveDiamondNum = system.SaveDiamondNum;
 	Me->GProperty.Diamond = diamonds;
 	return file;
 }
@@ -230,7 +231,7 @@ bool FileSaveData::GetNullFile() {
 	system.GetDiamondDay = system.SaveDiamondNum = system.RechargeAmount = 0;
 	for (auto *list :
 	     {&system.receivedAccumulatedRechargeList_6, &system.receiveLocalMailList, &system.receiveMuseumNormalReward,
-	      &system.receiveMuseumSeniorReward, &system.receiveMuseumRankListReward})
+	      &system.receiveMuseumSeniorReward, &system.receiveMuseumRankListReward, &system.receivedCompensations})
 		list->clear();
 	system.receivedTeamRewardList.clear();
 	system.logoutState = {};

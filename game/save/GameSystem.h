@@ -40,6 +40,13 @@ struct AdViewInfo {
 	float LastLoadAdTime = 0;
 };
 
+/// A request of that player's which took or gave something that no save holds yet (Unsettled).
+struct UnsettledRequest {
+	std::string Player, Token;
+	SAVED(Player, Token)
+	bool operator==(const UnsettledRequest &) const = default;
+};
+
 /// The settings of the device, what has been accepted and seen on it, and who is logged in. Days are real days.
 struct GameSystem {
 	int ShowActivityAnnouncementDay = 0, ShowEquipNumHintDay = 0;
@@ -71,8 +78,10 @@ struct GameSystem {
 	std::vector<int> receivedAccumulatedRechargeList_6;
 	std::vector<int> receiveLocalMailList;
 	std::vector<int> receiveMuseumNormalReward, receiveMuseumSeniorReward, receiveMuseumRankListReward;
-	std::vector<std::string> UnsettledTokens;    ///< see Unsettled
 	std::vector<int64_t> receivedTeamRewardList; ///< of the museum: times of the raids whose share was paid
+	std::vector<std::string> UnsettledTokens; ///< of earlier versions, when all were the device's last player's
+	std::vector<UnsettledRequest> UnsettledRequests;
+	std::vector<int> receivedCompensations;
 
 	bool IsClickBtnLogin = false, IsClickGameCenterBtn = false, IsStartFromGameCenter = false;
 	bool IsHaveWXAPP = true;
@@ -94,5 +103,10 @@ struct GameSystem {
 	      OPPOOrderID, OPPOShopID, GetDiamondDay, SaveDiamondNum, accumulatedRechargeDay, RechargeAmount, BuyShopTimes,
 	      userInformation, logoutState, noticeID, receivedAccumulatedRechargeList_6, receiveLocalMailList,
 	      receiveMuseumNormalReward, receiveMuseumSeniorReward, receiveMuseumRankListReward,
-	      (UnsettledTokens, UnlessEmpty), (receivedTeamRewardList, UnlessEmpty))
+	      (UnsettledTokens, NotWritten), (UnsettledRequests, UnlessEmpty), (receivedTeamRewardList, UnlessEmpty),
+	      (receivedCompensations, UnlessEmpty))
+	void Loaded() {
+		for (std::string &token : UnsettledTokens) UnsettledRequests.push_back({userInformation.userID, token});
+		UnsettledTokens.clear();
+	}
 };

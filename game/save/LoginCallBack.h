@@ -11,10 +11,11 @@ struct reissueUnitMsg {
 
 /// Several of them, and what the player is told.
 struct reissueMsg {
+	int id = 0; ///< 0 for one that comes only once anyway
 	std::string info;
 	Records<reissueUnitMsg> itemsJson;
 
-	SAVED(info, itemsJson)
+	SAVED(id, info, itemsJson)
 };
 
 /// A newer version of the program.
@@ -37,6 +38,7 @@ struct LoginCallBack {
 	std::string LastLoginTime, LastRecTime; ///< last login, and last backup on the server
 	std::string todayOnlineTime;            ///< milliseconds
 	int diamonds = 0;
+	int savedDiamonds = -1; ///< in the piggy bank; -1 when the service has never heard of them
 	std::string LoginID, PassWorld;
 	std::string FileID;          ///< backup on the server; empty for none
 	bool IsNeedDownFile = false; ///< that backup is not the one that the device knows

@@ -104,7 +104,11 @@ void SlotSave::End() {
 	if (device.isSaveEnd)
 		device.SetFolderOf(running->slot, running->folder);
 	else
-		GameHintPanel::InitSuspension(DescFormat::GetDesc("无法保存游戏，请检查存储空间#無法保存遊戲，請檢查存儲空間#"
-		                                                  "The game could not be saved. Is the disk full?"));
+		TellFailure();
 	running->job.reset();
+}
+
+void SlotSave::TellFailure() {
+	GameHintPanel::InitSuspension(DescFormat::GetDesc("无法保存游戏，请检查存储空间#無法保存遊戲，請檢查存儲空間#"
+	                                                  "The game could not be saved. Is the disk full?"));
 }

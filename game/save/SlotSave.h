@@ -29,6 +29,8 @@ public:
 	static void Resume();
 	/// For work that reads the save files beside the game: until it is done it counts as a save that is being written.
 	static void HoldDuring(Job<bool> reading);
+	/// Tells the player that something could not be written.
+	static void TellFailure();
 
 private:
 	std::string place;                                      ///< the slot's folder

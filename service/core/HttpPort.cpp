@@ -18,7 +18,7 @@ namespace Service {
 namespace {
 
 constexpr int MostVisitors = 48;
-constexpr size_t LargestBody = 64 << 10, LargestUpload = 64 << 20;
+constexpr size_t LargestBody = 64 << 10, LargestUpload = 8 << 20;
 constexpr int Forbidden = 403, NotFound = 404;
 constexpr const char *ContentType = "application/json;charset=utf-8";
 
@@ -103,8 +103,8 @@ struct HttpPort::Server : httplib::Server {
 		std::string body;
 		size_t most = LargestBody;
 		bool isRead = read([&](const char *bytes, size_t count) {
-			if (body.size() + count > most && most < LargestUpload && Router::MayUpload(state, path, body))
-				most = LargestUpload;
+			if (body.size() + count > most && most == LargestBody)
+				most = std::max(most, Router::MostFrom(state, path, body));
 			if (body.size() + count > most) return false;
 			body.append(bytes, count);
 			return true;

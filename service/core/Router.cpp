@@ -77,13 +77,13 @@ std::optional<std::string> Router::Post(State &state, const std::string &path, s
 	return Spoilt(answer.Write(), spoil);
 }
 
-bool Router::MayUpload(State &state, const std::string &path, std::string_view beginning) {
+size_t Router::MostFrom(State &state, const std::string &path, std::string_view beginning) {
 	auto route = Find(path);
-	if (!route || !route->uploads) return false;
+	if (!route || !route->uploads) return 0;
 	Call call{state, Head(beginning)};
 	bool isAdmitted = false;
 	state.Change([&](State &) { isAdmitted = Accounts::Admits(call, route->access); });
-	return isAdmitted;
+	return isAdmitted ? route->uploads : 0;
 }
 
 std::optional<std::string> Router::Get(State &state, const std::string &path) {

@@ -4,8 +4,11 @@
 #include "engine/crypto/Ciphers.h"
 #include "engine/files/Files.h"
 
+#include <asio/post.hpp>
+#include <asio/thread_pool.hpp>
+#include <asio/use_future.hpp>
+
 #include <algorithm>
-#include <mutex>
 
 namespace Service {
 
@@ -27,11 +30,11 @@ constexpr size_t LongestText = 256;
 
 bool IsUsable(std::string_view text) { return !text.empty() && text.size() <= LongestText; }
 
-/// Slow on purpose, so never within a change; and one at a time, for each takes 16 MiB.
+/// Slow on purpose, so never within a change. One thread does it for all: each keeps the 16 MiB that it takes.
 std::string Hash(const std::string &password, const Json &salt) {
-	static std::mutex mutex;
-	std::lock_guard lock(mutex);
-	return Ciphers::ToHex(Ciphers::HashPassword(password, salt.Text()).value());
+	static asio::thread_pool hasher(1);
+	auto hash = [&] { return Ciphers::ToHex(Ciphers::HashPassword(password, salt.Text()).value()); };
+	return asio::post(hasher, asio::use_future(hash)).get();
 }
 
 /// Tokens are as good as passwords while they live, so they are not kept in the clear either.

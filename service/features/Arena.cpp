@@ -16,9 +16,13 @@ namespace Service {
 namespace {
 
 /// `opponent` is there until the fight's result is, and `report` with `answer` for who hears nothing and asks again.
+/// `arena_results` has what the last one has changed.
 constexpr const char *Tables = R"(
 	CREATE TABLE IF NOT EXISTS line_ups (user INTEGER PRIMARY KEY, snapshot TEXT NOT NULL);
-	CREATE TABLE IF NOT EXISTS challenges (user INTEGER PRIMARY KEY, opponent INTEGER, report TEXT, answer TEXT))";
+	CREATE TABLE IF NOT EXISTS challenges (user INTEGER PRIMARY KEY, opponent INTEGER, report TEXT, answer TEXT);
+	CREATE TABLE IF NOT EXISTS arena_results (
+		user INTEGER PRIMARY KEY, token TEXT NOT NULL, opponent INTEGER NOT NULL, period INTEGER NOT NULL,
+		added INTEGER NOT NULL))";
 
 constexpr int Won = 1, ForAWin = 5, ForALoss = -1;
 
@@ -116,7 +120,7 @@ Json TakeResult(Call &call) {
 	int before = Matches::Score(call.state, call.user, ThisWeek(call.state));
 	int score = std::max(before + (isWon ? ForAWin : ForALoss), 0), coins = CoinsFor(isWon);
 	Matches::SetScore(call.state, call.user, ThisWeek(call.state), score);
-	Ledger::Credit(call.state, call.user, Matches::Find(Matches::Arena).coin, coins, "arena");
+	Ledger::Credit(call.state, call.user, Matches::Find(Matches::Arena).coin, coins, "arena", call.Token());
 	Json answer = Answer(Code::Done)
 	                  .Set("rank", PlaceOf(call.state, call.user))
 	                  .Set("score", score)
@@ -124,7 +128,22 @@ Json TakeResult(Call &call) {
 	                  .Set("reward", coins);
 	store.Run("UPDATE challenges SET opponent = NULL, report = ?, answer = ? WHERE user = ?",
 	          {report.Write(), answer.Write(), call.user});
+	store.Run("INSERT OR REPLACE INTO arena_results VALUES (?, ?, ?, ?, ?)",
+	          {call.user, call.Token(), opponent, ThisWeek(call.state).period, score - before});
 	return answer;
+}
+
+/// The fight never was: the same opponent waits. The coins go with the ledger's lines.
+void TakeBack(Call &call, const std::string &token, Json &) {
+	Store &store = call.state.store;
+	Json result = store.Row("DELETE FROM arena_results WHERE user = ? AND token = ? RETURNING *", {call.user, token});
+	if (result.IsNull()) return;
+	Match match{Matches::Arena, result["period"].Int()};
+	Matches::SetScore(call.state, call.user, match,
+	                  Matches::Score(call.state, call.user, match) - result["added"].Int());
+	Tries::GiveBack(call.state, call.user, Matches::Arena);
+	store.Run("UPDATE challenges SET opponent = ?, report = NULL, answer = NULL WHERE user = ?",
+	          {result["opponent"], call.user});
 }
 
 Json TellLineUp(Call &call) {
@@ -139,6 +158,7 @@ const Added arena({
                {"/match/getOpponent", FindOpponent, SignedData},
                {"/match/challengeResult", TakeResult},
                {"/match/getOtherUserData", TellLineUp}},
+    .cancelled = TakeBack,
 });
 
 } // namespace

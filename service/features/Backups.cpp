@@ -56,7 +56,7 @@ void TellOfBackup(Call &call, Json &data) {
 
 const Added backups({
     .tables = Tables,
-    .routes = {{.path = "/record/save", .answer = Save, .uploads = true},
+    .routes = {{.path = "/record/save", .answer = Save, .uploads = 8 << 20},
                {"/record/get", Locate, {Form::Member, "record"}},
                {"/record/list", List, {}, Access::Account}},
     .downloads = {{"/files/", Fetch}},

@@ -2,6 +2,7 @@
 
 #include "engine/base/Texts.h"
 #include "service/features/Ledger.h"
+#include "service/features/PiggyBank.h"
 #include "service/features/Players.h"
 
 namespace Service {
@@ -13,6 +14,7 @@ Json ConsumeGoods(Call &call) {
 	if (amount < 0 || call.Token().empty() || call.body["productID"].Text() != "diamonds") return Answer(Code::Faulty);
 	if (!Diamonds::Spend(call.state, call.user, amount, call.data["desc"].AsText(), call.Token()))
 		return Answer(Diamonds::TooFew);
+	if (call.data["desc"].Text() == PiggyBank::Deposit) PiggyBank::Put(call, amount);
 	return Answer(Code::Done).Set("data", Json::Object().Set("numConsumed", amount));
 }
 

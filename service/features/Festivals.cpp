@@ -19,6 +19,8 @@ constexpr const char *Tables = R"(
 enum Refusal { Taken = 10601, Over = 10602 };
 constexpr int Daily = 2; ///< a kind of limit
 
+const std::string OfGift = "festival gift "; ///< begins its receipt
+
 /// Saturdays and Sundays count double.
 bool IsWeekend(int day) {
 	int weekday = (day + 4) % 7; // 0 for Sunday
@@ -46,7 +48,7 @@ Json PayFreeDiamonds(Call &call) {
 		if (row->item_type()[i] == Diamonds::ItemType) diamonds += row->item_quantity()[i];
 	int today = call.state.Today();
 	if (diamonds < 1 || !IsOpen(row->shop_id(), today)) return Answer(Over);
-	std::string receipt = "festival gift " + AsText(row->id());
+	std::string receipt = OfGift + AsText(row->id());
 	if (Receipts::IsRepeated(call, receipt)) return Answer(Code::Done);
 	if (!call.state.store.Run("INSERT OR IGNORE INTO festival_gifts VALUES (?, ?, ?)",
 	                          {call.user, row->id(), row->limit_type() == Daily ? today : 0}))
@@ -54,6 +56,14 @@ Json PayFreeDiamonds(Call &call) {
 	Receipts::Keep(call, receipt);
 	Diamonds::Credit(call.state, call.user, diamonds, receipt, call.Token());
 	return Answer(Code::Done);
+}
+
+/// Only the latest can be without its goods.
+void PutBack(Call &call, const std::string &token, Json &) {
+	if (auto receipt = Receipts::Cancel(call, token, OfGift))
+		call.state.store.Run("DELETE FROM festival_gifts WHERE user = ?1 AND goods = ?2 AND day = (SELECT max(day) FROM "
+		                     "festival_gifts WHERE user = ?1 AND goods = ?2)",
+		                     {call.user, ToInt(receipt->substr(OfGift.size()))});
 }
 
 const Added festivals({
@@ -65,6 +75,7 @@ const Added festivals({
 	                                       .Set("activityIsEnable", 1)
 	                                       .Set("openHolidyAddition", int(IsWeekend(call.state.Today()))));
         },
+    .cancelled = PutBack,
 });
 
 } // namespace

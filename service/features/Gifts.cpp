@@ -12,7 +12,7 @@ constexpr const char *Tables = R"(
 	CREATE TABLE IF NOT EXISTS used_codes (account INTEGER NOT NULL, code TEXT NOT NULL, PRIMARY KEY (account, code)))";
 
 constexpr int NoSuchCode = 11001, UsedBefore = 11005;
-constexpr const char *Waiting = "compensations";
+constexpr const char *Waiting = "compensations", *LastID = "last compensation";
 constexpr std::string_view OfCode = "code "; ///< begins its receipt
 
 int DiamondsIn(const Json &items) {
@@ -41,13 +41,30 @@ void FreeCode(Call &call, const std::string &token, Json &) {
 		                     {call.account, receipt->substr(OfCode.size())});
 }
 
-/// The game never says that it got one, so each goes out with a single login.
-void SendCompensations(Call &call, Json &data) {
-	if (Json waiting = call.state.Kept(Waiting); !waiting.IsNull()) data.Set("reissue", waiting);
-	call.state.Keep(Waiting, {});
+Json Numbered(State &state, Json compensation) {
+	constexpr int DaysToCome = 15;
+	int id = state.Kept(LastID).Int() + 1;
+	state.Keep(LastID, id);
+	return compensation.Set("id", id).Set("until", state.Now() + DaysToCome * Day);
 }
 
-/// "compensation 100:11:2,1:10002:5 Some text", for the next login.
+/// Those of an earlier version have no number yet.
+Json Compensations(State &state) {
+	Json kept = state.Kept(Waiting), current = Json::Array();
+	for (const Json &one : kept.Elements())
+		if (Json numbered = one.Has("id") ? one : Numbered(state, one); numbered["until"].Int64() > state.Now())
+			current.Add(numbered);
+	return current;
+}
+
+/// With every login for some days: the game knows by its number which it had.
+void SendCompensations(Call &call, Json &data) {
+	Json current = Compensations(call.state);
+	if (current.Size()) data.Set("reissue", current);
+	call.state.Keep(Waiting, current);
+}
+
+/// "compensation 100:11:2,1:10002:5 Some text"
 Problem Compensate(State &state, Words words) {
 	Json items = Json::Array();
 	for (const std::string &item : Split(words.Next(), ",")) {
@@ -56,7 +73,8 @@ Problem Compensate(State &state, Words words) {
 		if (ToInt(parts[0]) == Diamonds::ItemType) return "diamonds come by mail";
 		items.Add(Json::Object().Set("type", ToInt(parts[0])).Set("id", ToInt(parts[1])).Set("num", ToInt(parts[2])));
 	}
-	state.Keep(Waiting, state.Kept(Waiting).Add(Json::Object().Set("info", words.Rest()).Set("itemsJson", items)));
+	Json compensation = Numbered(state, Json::Object().Set("info", words.Rest()).Set("itemsJson", items));
+	state.Keep(Waiting, Compensations(state).Add(compensation));
 	return {};
 }
 

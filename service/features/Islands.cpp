@@ -254,7 +254,7 @@ Json Leave(Call &call) {
 // Fights
 
 /// Done, or why he may not fight for it. The game checks the same in the same order.
-int MayFight(Call &call, const IslandWaters &waters, const Island &island, int type) {
+int MayFight(Call &call, const IslandWaters &waters, const Island &island, int type, bool hasUsedTry) {
 	constexpr int64_t QueueClosesBefore = 5 * IslandWaters::Minute;
 	int64_t now = call.state.Now();
 	std::vector<int> held = waters.HeldBy(call.user), awaited = waters.AwaitedBy(call.user);
@@ -268,7 +268,7 @@ int MayFight(Call &call, const IslandWaters &waters, const Island &island, int t
 	if (IslandWaters::IsTruce(now)) return Truce;
 	if (std::ranges::any_of(held, isElsewhere) || std::ranges::any_of(awaited, isElsewhere)) return OtherWaters;
 	Player player = PlayerOf(call);
-	if (TriesOf(call, player) < 1) return NoTryLeft;
+	if (TriesOf(call, player) < 1 && !hasUsedTry) return NoTryLeft;
 	if (int(held.size() + awaited.size()) >= PlacesOf(call, player)) return NoPlaceLeft;
 	if (IsForQueue(type) && island.Find(call.user)) return IsInQueue;
 	if (IsForQueue(type) && (!island.holder || now > island.ProtectedUntil() - QueueClosesBefore)) return TooLate;
@@ -304,13 +304,17 @@ Json Begin(Call &call) {
 	               fight["token"].AsText() == call.Token();
 	if (!isAgain) {
 		Abandon(call, waters);
-		if (int refusal = MayFight(call, waters, *island, type); refusal != Code::Done) {
+		bool hasUsedTry = !Earlier(call).IsNull(); // and heard nothing of that fight
+		if (int refusal = MayFight(call, waters, *island, type, hasUsedTry); refusal != Code::Done) {
 			waters.Keep();
 			return TellBoth(call, waters, *island, Answer(refusal));
 		}
-		Player player = PlayerOf(call);
-		player.used++;
-		Keep(call, player);
+		if (!hasUsedTry) {
+			Player player = PlayerOf(call);
+			player.used++;
+			Keep(call, player);
+			KeepReceipt(call, Answer(Code::Done), Json::Object().Set("tryOf", call.state.Today()));
+		}
 		island->fighter = call.user;
 		island->fightSince = call.state.Now();
 		Json monsters = island->IsSpecial() ? Json(DrawMonsters(call.state)) : Json();
@@ -481,12 +485,14 @@ void TakeBack(Call &call, const std::string &token, Json &) {
 	Player player = PlayerOf(call);
 	if (undo["sold"].Int() == 1) player.bought = std::max(player.bought - 1, 0);
 	if (undo["sold"].Int() == 2) player.places = std::max(player.places - 1, 0);
-	if (FightOf(call)["token"].AsText() == token) {
+	bool isOn = FightOf(call)["token"].AsText() == token;
+	if (isOn) {
 		IslandWaters waters = WatersOf(call);
 		Abandon(call, waters);
 		waters.Keep();
-		player.used = std::max(player.used - 1, 0);
 	}
+	// Fights that are older than their receipts have none.
+	if (undo.Has("tryOf") ? undo["tryOf"].Int() == call.state.Today() : isOn) player.used = std::max(player.used - 1, 0);
 	Keep(call, player);
 }
 

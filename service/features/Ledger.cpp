@@ -3,6 +3,7 @@
 #include "service/features/Diamonds.h"
 
 #include <algorithm>
+#include <functional>
 
 namespace Service {
 
@@ -23,23 +24,32 @@ void Book(State &state, int64_t user, int item, int64_t amount, std::string_view
 	                {user, item, state.Now(), amount, reason, token});
 }
 
-/// All of them or none: what was paid out and has been spent since cannot be taken back yet.
+/// Each by itself. What was paid out and has been spent since cannot be taken back yet: that one waits. So those that
+/// only give back come first.
 Json CancelUnsettled(Call &call) {
 	Store &store = call.state.store;
-	Json tokens = Json::Array();
-	for (const Json &token : call.body["tokens"].Elements()) tokens.Add(token.AsText());
-	if (!store
-	         .Row("SELECT 1 FROM bookings WHERE user = ? GROUP BY item HAVING sum(amount) < "
-	              "sum(iif(token IN (SELECT value FROM json_each(?)), amount, 0))",
-	              {call.user, tokens})
-	         .IsNull())
-		return Answer(Diamonds::TooFew);
-	store.Run("DELETE FROM bookings WHERE user = ? AND token IN (SELECT value FROM json_each(?))", {call.user, tokens});
-	Json answer = Answer(Code::Done);
-	for (const Json &token : tokens.Elements())
+	Json answer = Answer(Code::Done), undone = Json::Array();
+	std::vector<std::string> tokens;
+	for (const Json &token : call.body["tokens"].Elements())
+		if (!token.AsText().empty()) tokens.push_back(token.AsText());
+	auto hasPaidOut = [&](const std::string &token) {
+		return !store.Row("SELECT 1 FROM bookings WHERE user = ? AND token = ? AND amount > 0", {call.user, token})
+		            .IsNull();
+	};
+	std::ranges::stable_partition(tokens, std::not_fn(hasPaidOut));
+	for (const std::string &token : tokens) {
+		if (!store
+		         .Row("SELECT 1 FROM bookings WHERE user = ? GROUP BY item HAVING sum(amount) < "
+		              "sum(iif(token = ?, amount, 0))",
+		              {call.user, token})
+		         .IsNull())
+			continue;
+		store.Run("DELETE FROM bookings WHERE user = ? AND token = ?", {call.user, token});
 		for (const Feature *feature : Feature::All())
-			if (feature->cancelled) feature->cancelled(call, token.AsText(), answer);
-	return answer.Set("diamonds", Diamonds::Balance(call.state, call.user));
+			if (feature->cancelled) feature->cancelled(call, token, answer);
+		undone.Add(token);
+	}
+	return answer.Set("tokens", undone).Set("diamonds", Diamonds::Balance(call.state, call.user));
 }
 
 const Added ledger({.tables = Tables, .routes = {{"/pay/cancelUnsettled", CancelUnsettled}}});

@@ -46,8 +46,6 @@ constexpr RankList Lists[] = {
 };
 
 constexpr int FirstOfBests = 300;
-bool AddsUp(int list) { return (list < FirstOfBests && list != WheelBattle) || !IsReported(list); }
-
 /// How much of the list's period is over, from 0 to 1.
 double Gone(const State &state, int list) {
 	constexpr int64_t Week = 7 * Day, FirstMonday = 4 * Day, DaysOfMonth = 31;
@@ -91,6 +89,8 @@ void TakeOverOldScores(Call &call, Json &) {
 const Added matches({.tables = Tables, .login = TakeOverOldScores});
 
 } // namespace
+
+bool Matches::AddsUp(int list) { return (list < FirstOfBests && list != WheelBattle) || !IsReported(list); }
 
 RankList Matches::Find(int id) {
 	auto found = std::ranges::find(Lists, id, &RankList::id);

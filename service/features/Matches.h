@@ -61,7 +61,9 @@ constexpr bool IsOfMuseum(int list) { return list >= Museum && list <= RaidsOfMo
 /// Whether the game may report scores. Raid points are the service's.
 constexpr bool IsReported(int list) { return list != RaidsOfWeek && list != RaidsOfMonth; }
 
-/// What the player has done counts in the match that runs: it is added up, or the best remains.
+/// Whether the list adds up what is reported. Of the others the best remains.
+bool AddsUp(int list);
+/// What the player has done counts in the match that runs.
 void Note(State &state, int64_t user, int list, int64_t score);
 /// For a mode that reckons the score itself. A rival can have one, too; it then stands in place of his usual one.
 void SetScore(State &state, int64_t user, Match match, int64_t score);

@@ -265,7 +265,7 @@ const Added museum({
                {"/match/receiveMuseumResource", Collect, Packed},
                {"/match/upgradeMuseumResourceMachine", Upgrade, Packed},
                {"/match/resourceMachineAccelerated", SpeedUp, Packed},
-               {.path = "/match/reportMuseumData", .answer = KeepLayout, .uploads = true},
+               {.path = "/match/reportMuseumData", .answer = KeepLayout, .uploads = 1 << 20},
                {"/match/reportMuseumShowroomInfo", KeepShowroom, Packed},
                {"/pay/claimFreeDiamonds", ClaimOne},
                {"/pay/claimFreeDiamondsList", ClaimAll}},

@@ -184,7 +184,7 @@ const Added teams({
     .routes = {{"/match/getMuseumunTeamRequestList", ListInvitations, Packed},
                {"/match/launchMuseumTeamRequest", Invite, Packed},
                {"/match/cancelMuseumTeamRequest", Withdraw, Packed},
-               {.path = "/match/acceptMuseumTeamRequest", .answer = Accept, .form = Packed, .uploads = true},
+               {.path = "/match/acceptMuseumTeamRequest", .answer = Accept, .form = Packed, .uploads = 1 << 20},
                {"/match/quitMuseumTeam", Quit, Packed},
                {"/match/seeMuseumTeammateFormation", ShowMate, Packed}},
 });

@@ -621,7 +621,7 @@ const Added raids({
                {"/match/getRecommendMuseumData", Recommend},
                {"/match/searchMuseumPlayer", Search, Packed},
                {"/match/museumLike", TakeLike},
-               {.path = "/match/changedMuseumDefenseFormation", .answer = TakeDefence, .form = Packed, .uploads = true},
+               {.path = "/match/changedMuseumDefenseFormation", .answer = TakeDefence, .form = Packed, .uploads = 1 << 20},
                {"/match/museumIntrusionPlayer", TellOpponent, Packed},
                {"/match/reportMuseumIntrusionResult", TakeRaid, Packed},
                {"/match/reportMuseumStealResult", TakeLoan, Packed},

@@ -16,6 +16,12 @@ namespace Service {
 
 namespace {
 
+/// What the latest reports have added to the lists that add up.
+constexpr const char *Tables = R"(
+	CREATE TABLE IF NOT EXISTS reported_scores (
+		user INTEGER NOT NULL, token TEXT NOT NULL, list INTEGER NOT NULL, period INTEGER NOT NULL,
+		score INTEGER NOT NULL, PRIMARY KEY (user, token, list, period)))";
+
 constexpr int ListLength = 50;
 constexpr int NameLength = 11042, NameTaken = 11043, NameNotAllowed = 11049;
 constexpr size_t LongestName = 16;
@@ -96,13 +102,45 @@ Json TakeScore(Call &call) {
 	return Answer(Code::Done).Set("rank", Matches::PlaceOf(call.user, standings));
 }
 
+/// A report that comes again holds what came to it meanwhile, too: only that is added.
+void AddOnce(Call &call, int list, int score) {
+	Store &store = call.state.store;
+	int known = store
+	                .Value("SELECT sum(score) FROM reported_scores WHERE user = ? AND token = ? AND list = ?",
+	                       {call.user, call.Token(), list})
+	                .Int();
+	if (score <= known) return;
+	Matches::Note(call.state, call.user, list, score - known);
+	if (call.Token().empty()) return;
+	store.Run("INSERT INTO reported_scores VALUES (?, ?, ?, ?, ?) ON CONFLICT DO UPDATE SET score = score + "
+	          "excluded.score",
+	          {call.user, call.Token(), list, Matches::Running(call.state, list).period, score - known});
+}
+
 /// One senseless score must not keep the others waiting for ever, so it is passed over.
 Json TakeScores(Call &call) {
+	constexpr int Kept = 40;
 	auto reports = Json::Parse(call.data["scoreList"].Text());
 	if (!reports || !reports->IsArray()) return Answer(Code::Faulty);
-	for (const Json &report : reports->Elements())
-		if (IsScore(report)) Matches::Note(call.state, call.user, report["type"].Int(), report["score"].Int());
+	for (const Json &report : reports->Elements()) {
+		if (!IsScore(report)) continue;
+		int list = report["type"].Int(), score = report["score"].Int();
+		Matches::AddsUp(list) ? AddOnce(call, list, score) : Matches::Note(call.state, call.user, list, score);
+	}
+	call.state.store.Run("DELETE FROM reported_scores WHERE user = ? AND rowid NOT IN (SELECT rowid FROM reported_scores "
+	                     "WHERE user = ? ORDER BY rowid DESC LIMIT ?)",
+	                     {call.user, call.user, Kept});
 	return Answer(Code::Done);
+}
+
+/// They still wait in the game.
+void TakeScoresBack(Call &call, const std::string &token, Json &) {
+	for (const Json &report : call.state.store.Rows(
+	         "DELETE FROM reported_scores WHERE user = ? AND token = ? RETURNING *", {call.user, token})) {
+		Match match{report["list"].Int(), report["period"].Int()};
+		Matches::SetScore(call.state, call.user, match,
+		                  Matches::Score(call.state, call.user, match) - report["score"].Int());
+	}
 }
 
 Json Rename(Call &call) {
@@ -149,6 +187,7 @@ Problem SetScore(State &state, Words words) {
 }
 
 const Added ranks({
+    .tables = Tables,
     .routes = {{"/match/getCurRank", TellList},
                {"/match/getLastRank", TellLastList},
                {"/match/getRankListByMatchID", TellListOfMatch},
@@ -157,6 +196,7 @@ const Added ranks({
                {"/match/updateNickName", Rename},
                {"/match/consume", Consume, SignedData}},
     .commands = {{"coins", SetCoins}, {"score", SetScore}},
+    .cancelled = TakeScoresBack,
 });
 
 } // namespace

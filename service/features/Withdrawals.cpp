@@ -1,5 +1,6 @@
 // Diamonds that the game has promised by its own tables and records: a share's reward, the piggy bank.
 #include "service/features/Diamonds.h"
+#include "service/features/PiggyBank.h"
 
 namespace Service {
 
@@ -7,7 +8,9 @@ namespace {
 
 Json Withdraw(Call &call) {
 	int amount = call.body["diamonds"].Int();
-	return amount < 1 ? Answer(Code::Faulty) : Diamonds::PayOut(call, amount, "withdraw");
+	if (amount < 1) return Answer(Code::Faulty);
+	if (call.body["isSaved"].Bool() && !PiggyBank::Put(call, -amount)) return Answer(Diamonds::TooFew);
+	return Diamonds::PayOut(call, amount, "withdraw");
 }
 
 const Added withdrawals({.routes = {{"/pay/withdraw", Withdraw}}});

@@ -6,6 +6,7 @@
 #include "game/app/text/TimeFormat.h"
 #include "game/login/accounts/AreaData.h"
 #include "game/login/accounts/ResetNamePanel.h"
+#include "game/login/areas/SelectAreaBase.h"
 #include "game/login/news/ActivityAnnouncementPanel.h"
 #include "game/modes/festivals/IslandAssassin.h"
 #include "game/net/mail/MailBoxSystem.h"
@@ -13,6 +14,7 @@
 #include "game/net/requests/Payload.h"
 #include "game/net/requests/UserService.h"
 #include "game/net/updates/Notice.h"
+#include "game/net/updates/Restoring.h"
 #include "game/net/updates/UploadNote.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/TimeSystem.h"
@@ -74,6 +76,7 @@ constexpr struct {
     {"curTime", IsTime},
     {"appHttpServer", IsPlain},
     {"hasMail", IsFlag},
+    {"savedDiamonds", IsWhole},
     {"videoActivity", IsFlag},
     {"openFirstCharge", IsFlag},
     {"monthCard", IsRecord},
@@ -97,12 +100,16 @@ const char *FaultIn(const Json &data, LoginKind kind) {
 // Whose games these are
 
 /// At once, and before the device names the new account: a kill must not leave it with another one's games. Games that
-/// were begun before any login have no owner, and stay.
-bool StartOverForAnother(const std::string &userID) {
-	if (User().userID.empty() || User().userID == userID) return true;
-	System().IsLookAgree = false;
-	Login().email = User().OldEmail = "";
-	return FileSaveData::GetNullFile();
+/// were begun before any login have no owner, and stay. Where there are none, his own may lie aside.
+bool StartOverForAnother(const std::string &userID, const std::string &newestBackup) {
+	if (User().userID == userID) return true;
+	if (!User().userID.empty()) {
+		System().IsLookAgree = false;
+		Login().email = User().OldEmail = "";
+		if (!FileSaveData::GetNullFile()) return false;
+	}
+	Login().LastRecTime = newestBackup;
+	return SelectAreaBase::IsHaveFile() || Restoring::BringBack(userID, newestBackup);
 }
 
 bool HasJustDownloaded() {
@@ -114,12 +121,29 @@ bool HasJustDownloaded() {
 	return since <= DownloadPause;
 }
 
+/// Whether a game of this player was saved here after that backup. Where the device file was lost, only the games
+/// themselves can tell.
+bool HasNewerGame(const std::string &userID, const std::string &backup) {
+	FileSaveData &device = *FileSaveData::Me;
+	auto made = ReadInt64(backup); // milliseconds
+	for (int slot = 0; made && slot < int(device.FileList.size()); slot++) {
+		int folder = device.FolderOf(slot);
+		std::string time, owner = FileSaveData::CheckFileIsField(AsText(folder) + "/HeroFile.txt", "userID").AsText();
+		if (device.IsUsed(slot) && Split(owner, "_").front() == userID && FileSaveData::IsComplete(folder, &time) &&
+		    ReadInt64(time).value_or(0) > *made / 1000 + ZoneAhead)
+			return true;
+	}
+	return false;
+}
+
 void DecideDownload(const Json &data) {
 	std::string userID = data["userID"].AsText(), newest = data["lastRecTime"].AsText(),
 	            record = data["recordID"].AsText();
 	bool isSameUser = userID == User().userID;
 	// Where this device never heard the answer to its upload, the newest backup is its own, and older than its games.
-	if (newest.empty() || (isSameUser && UploadNote::IsFor(userID))) User().LastRaceTime = newest;
+	if (newest.empty() || (isSameUser && UploadNote::IsFor(userID)) ||
+	    (User().userID.empty() && HasNewerGame(userID, newest)))
+		User().LastRaceTime = newest;
 	bool knowsABackup = !User().LastRaceTime.empty();
 	Login().IsNeedDownFile = newest != User().LastRaceTime && !(isSameUser && knowsABackup && HasJustDownloaded());
 	Login().LastRecTime = newest;
@@ -138,6 +162,8 @@ void TakeAccount(const Json &data, LoginKind kind) {
 
 	user.userID = login.userID = data["userID"].AsText();
 	FileSaveData::Me->GProperty.Diamond = login.diamonds = data["diamonds"].Int();
+	login.savedDiamonds = data["savedDiamonds"].Int(-1);
+	if (login.savedDiamonds >= 0) System().SaveDiamondNum = login.savedDiamonds;
 	login.openID = data["openID"].AsText();
 	login.needReport = data["needReport"].Bool();
 	login.reportType = data["reportType"].Int();
@@ -183,6 +209,7 @@ void TakeReissues(const Json &list) {
 	Records<reissueMsg> reissues;
 	for (const Json &one : list.Elements())
 		if (!TakeRecord(one, *reissues.emplace_back(std::make_shared<reissueMsg>()))) return;
+	std::erase_if(reissues, [](auto &one) { return std::ranges::count(System().receivedCompensations, one->id) > 0; });
 	if (list.IsArray()) Login().reissueList = std::move(reissues);
 }
 
@@ -237,7 +264,7 @@ bool LoginData::AnalysisLoginData(const Json &data, LoginKind kind) {
 		return false;
 	}
 	bool isAnother = !User().userID.empty() && User().userID != data["userID"].AsText();
-	if (!StartOverForAnother(data["userID"].AsText())) return false;
+	if (!StartOverForAnother(data["userID"].AsText(), data["lastRecTime"].AsText())) return false;
 	Login().IsNowGame = false;
 	DecideDownload(data);
 	TakeAccount(data, kind);

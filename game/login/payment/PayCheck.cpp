@@ -7,6 +7,7 @@
 #include "game/login/payment/PaidGoods.h"
 #include "game/login/payment/Payment.h"
 #include "game/login/title/SelectPeoplePanel.h"
+#include "game/modes/remademap/MapStores.h"
 #include "game/net/requests/GameHttpService.h"
 #include "game/net/requests/LoadingPanel.h"
 #include "game/net/requests/Payload.h"
@@ -32,7 +33,11 @@ constexpr int MostWaits = 15, Recoveries = 5;
 Global<std::set<std::string>> recovering; ///< a lost order may be reported by the device and by its store
 
 UserInformation &User() { return FileSaveData::Me->GSystem.userInformation; }
-bool IsInGame() { return MainApp::Me && MainApp::Me->IsCanStart; }
+/// And at home: on the other island he has another bag.
+bool IsInGame() {
+	return MainApp::Me && MainApp::Me->IsCanStart &&
+	       RemakeMap::MapManager::GetMapType() == RemakeMap::MapType::主线地图;
+}
 
 /// Roles belong to the account. All else needs a game to lie in.
 bool CanBeDelivered(std::optional<ProductID> product, bool isAwaited) {

@@ -28,6 +28,7 @@
 #include "game/save/PlayerData.h"
 #include "game/save/files/KeptSaves.h"
 #include "game/shop/TalkingDataMoudle.h"
+#include "game/shop/mall/DailyDiamonds.h"
 #include "game/shop/offers/gifts/CompensationHintPanel.h"
 #include "game/ui/GameHintPanel.h"
 #include "game/ui/LoadPanel.h"
@@ -85,6 +86,7 @@ void StartUIPanel::FirstFrame() {
 /// A purchase that cannot be delivered now is tried again at the next start; the saves have nothing to do with it.
 void StartUIPanel::DeliverPurchases() {
 	Unsettled::CancelLeftOvers();
+	PiggyBank::Introduce();
 	try {
 		BackpackModule::ResetFunctionShopList();
 	} catch (const std::exception &error) {

@@ -66,7 +66,10 @@ std::vector<EntryWarehouse::Ability> ArcaneWeapon::preReBuildEntry() const {
 	return entries;
 }
 
-void ArcaneWeapon::ReplaceEntry(const std::vector<EntryWarehouse::Ability> &entries) {
+void ArcaneWeapon::ReplaceEntry(std::vector<EntryWarehouse::Ability> entries) {
+	// Those that stay may have been unlocked since they were read from a file.
+	for (auto &entry : entries)
+		if (auto own = EntryWarehouse::Instance->GetEntry(entry->code)) entry = own;
 	for (auto &old : entryCodes) EntryWarehouse::Instance->RemoveEntry(old);
 	entryCodes.clear();
 	for (auto &entry : entries) entryCodes.push_back(EntryWarehouse::Instance->AddEntry(entry));

@@ -19,8 +19,9 @@ struct ArcaneWeapon {
 	int id = 0; ///< row of addition_attribute_equipment_def; 0 when it could not be made
 	bool IsLock = false;
 	std::vector<std::string> entryCodes;
+	std::vector<EntryWarehouse::Ability> refined; ///< drawn for it, until the player takes or leaves them
 
-	SAVED(code, id, IsLock, entryCodes)
+	SAVED(code, id, IsLock, entryCodes, (refined, UnlessEmpty))
 
 	/// With new abilities in all its places.
 	static std::shared_ptr<ArcaneWeapon> Make(int id);
@@ -44,7 +45,7 @@ struct ArcaneWeapon {
 
 	/// Refining: the locked abilities with new ones beside them, which are kept only by ReplaceEntry.
 	std::vector<EntryWarehouse::Ability> preReBuildEntry() const;
-	void ReplaceEntry(const std::vector<EntryWarehouse::Ability> &entries);
+	void ReplaceEntry(std::vector<EntryWarehouse::Ability> entries);
 	Costs GetRefinedMaterial() const;
 	/// What it gives when it is broken down.
 	Costs Yield() const;

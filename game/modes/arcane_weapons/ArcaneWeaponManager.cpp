@@ -169,13 +169,14 @@ std::string ArcaneWeaponManager::SynthesisProbability(int Quality) {
 
 // Refining
 
-void ArcaneWeaponManager::Refine(const Weapon &weapon, std::function<void(std::vector<EntryWarehouse::Ability>)> done) {
+void ArcaneWeaponManager::Refine(const Weapon &weapon, std::function<void()> done) {
 	Costs materials = weapon->GetRefinedMaterial();
 	if (!materials.AreMet()) return Toast(Costs::NotEnough);
 	int diamonds = RefiningDiamonds(*weapon);
 	auto refine = [weapon, materials, diamonds, done = std::move(done)] {
 		materials.Take();
-		done(weapon->preReBuildEntry());
+		weapon->refined = weapon->preReBuildEntry();
+		done();
 		TalkingDataMoudle::GameMonitorByKeyValuePair("图腾", diamonds ? "洗练:锁定词条" : "洗练",
 		                                             "等级：" + AsText(weapon->Grade()));
 	};

@@ -44,8 +44,8 @@ public:
 	static int FindWeaponIDs(int type, int Quality);
 
 	/// Draws new abilities for those that are not locked. These cost diamonds, 20 each. Calls back once it is paid; the
-	/// weapon is as it was until ReplaceEntry.
-	static void Refine(const Weapon &weapon, std::function<void(std::vector<EntryWarehouse::Ability>)> done);
+	/// weapon keeps them beside its own, as `refined`, until ReplaceEntry.
+	static void Refine(const Weapon &weapon, std::function<void()> done);
 	static int RefiningDiamonds(const ArcaneWeapon &weapon) { return 20 * weapon.LockedEntries(); }
 
 	static std::string GetFivePhasesTypeName(int type);

@@ -3,6 +3,7 @@
 #include "game/app/text/NumFormat.h"
 #include "game/host/Stores.h"
 #include "game/modes/ranks/GameCenterManager.h"
+#include "game/modes/ranks/LoadRankInfo.h"
 #include "game/modes/ranks/RankRecord.h"
 #include "game/save/PlayerData.h"
 #include "tables/rank_list_def.h"
@@ -27,7 +28,8 @@ void LeaderboardMoudle::RecordsRankScore(int rankType, int num) {
 	auto found = std::ranges::find_if(waiting, [=](auto &info) { return info->type == rankType; });
 	if (found == waiting.end()) return waiting.push_back(std::make_shared<RankInfo>(RankInfo{rankType, num}));
 	int &score = (*found)->score;
-	score = rankType >= FirstSum && rankType <= LastSum ? NumFormat::Sum(score, num) : num;
+	if (rankType >= FirstSum && rankType <= LastSum) num = NumFormat::Sum(score, num);
+	score = rankType == RankLists::WheelBattle ? std::max(score, num) : num;
 }
 
 void LeaderboardMoudle::RecordsScoreOfRow(int row, int num) {

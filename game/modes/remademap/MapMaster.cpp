@@ -3,6 +3,8 @@
 #include "engine/scene/Clock.h"
 #include "game/app/Log.h"
 #include "game/app/Words.h"
+#include "game/items/Backpack.h"
+#include "game/items/DropModule.h"
 #include "game/modes/remademap/RemakeMapPanel.h"
 #include "game/save/PlayerData.h"
 #include "game/ui/LoadPanel.h"
@@ -19,6 +21,7 @@
 #include <algorithm>
 #include <cmath>
 #include <tuple>
+#include <utility>
 
 namespace RemakeMap {
 
@@ -55,6 +58,13 @@ static void MakeHero(MapType type) {
 		HeroDataManager::AddHeroData(type, Shared<HeroInfo>(Hero::CreateHero(int(type), role)));
 }
 
+/// No screen shows the other island's bag. What has come there is the player's all the same.
+static void BringBagHome() {
+	Backpack &left = *BackpackManager::GetBackpack(MapType::主线重做);
+	left.Weight = 0;
+	DropModule::AddDropProp(std::exchange(left.PropList, {}), true, 1);
+}
+
 Task MapMaster::Jump(MapType type, int mapID) {
 	LoadPanel::AddPanel("LoadingPanel_2");
 	TimeSchedule::Me->StopTimeRun();
@@ -75,6 +85,7 @@ Task MapMaster::Jump(MapType type, int mapID) {
 	} else {
 		LoadPanel::ClosePanel("RemakeMapPanel");
 		MapJumpModule::MapJump(mapID, true);
+		BringBagHome();
 		LoadPanel::SetMainPanel();
 		if (MainPanel::Me) MainPanel::Me->ResetData();
 		StopAll();

@@ -6,6 +6,7 @@
 #include "game/items/DropModule.h"
 #include "game/items/warehouse/WarehouseSystem.h"
 #include "game/modes/arena/PVPModule.h"
+#include "game/modes/ranks/LeaderboardMoudle.h"
 #include "game/modes/ranks/LoadRankInfo.h"
 #include "game/modes/wheelbattle/WheelStages.h"
 #include "game/net/ServicesDataMethod.h"
@@ -193,6 +194,8 @@ void WheelBattle::PassLevel(int rounds) {
 	if (wereUnhurt && others && others->IsReport(rounds))
 		ServicesDataMethod::ReportWheelBattleData(rounds, layer, level, battleFormation.Set("round", rounds).Write());
 	ResetMonsterData();
+	// What cannot be told now waits for the day's report.
+	LeaderboardMoudle::RecordsRankScore(RankLists::WheelBattle, WheelStages::Code(layer, level));
 	ServicesDataMethod::reportScore(RankLists::WheelBattle, WheelStages::Code(layer, level));
 	TaskEvents::UpdateTaskbarState_Type244();
 }

@@ -32,10 +32,9 @@ using namespace NetServices;
 namespace {
 
 enum Texts {
-	Diamonds = 443,
 	BoughtItem = 562,
 	Deposited = 1064,
-	NotOnSale = 1281,
+	HadToday = 1281,
 	TooFew = 1282,
 	Busy = 1283,
 	OneMoreTry = 1345,
@@ -200,13 +199,17 @@ void ServicesDataMethod::consumeDiamond(std::string_view name, int num, DiamondB
 	std::move(call).Start();
 }
 
-void ServicesDataMethod::GetDiamons(int num) {
-	auto answered = [num](const Json &answer) {
-		if (CodeOf(answer) != Codes::Done) return TellRefusal(CodeOf(answer), NotOnSale, TooFew);
-		Count() = NumFormat::Sum(Count(), num);
-		Toast(Format("{0}*{1}", Trim(Word(Diamonds)), num));
+void ServicesDataMethod::GetDiamons(const Request &row, int num, std::string purpose, std::function<void(int)> given,
+                                    int whenRefused) {
+	auto answered = [=](const Json &answer) {
+		if (CodeOf(answer) != Codes::Done)
+			return TellRefusal(CodeOf(answer), HadToday, whenRefused ? whenRefused : int(TooFew));
+		int credited = std::max(answer["credited"].Int(num), 0);
+		Count() = std::max(answer["diamonds"].Int(NumFormat::Sum(Count(), credited)), 0);
+		given(credited);
+		PurchaseDropModule::SaveNow();
 	};
-	HttpRequest{Rows::withdraw, {num}, answered}.Start();
+	HttpRequest{.row = row, .arguments = {num}, .callback = answered, .purpose = std::move(purpose)}.Start();
 }
 
 void ServicesDataMethod::GetFreeProductIDiamonds(int ShopType, int ShopID) {

@@ -3,7 +3,6 @@
 
 #include "engine/base/Texts.h"
 #include "game/net/ServicesDataMethod.h"
-#include "game/net/requests/Unsettled.h"
 
 using namespace NetServices;
 
@@ -53,10 +52,8 @@ void ServicesDataMethod::IslandBuyTimes(int timesType, Callback callback) {
 }
 
 void ServicesDataMethod::ExchangeNauticalCoin(int count, const std::string &scrambled, Callback callback) {
-	Unsettled::Note(scrambled);
-	auto answered = [scrambled, callback = std::move(callback)](const Json &answer) {
-		if (CodeOf(answer) == Codes::Done) Unsettled::Settle(scrambled);
-		callback(answer);
-	};
-	HttpRequest{Rows::ExchangeNauticalCoin, {count, scrambled}, answered}.Start();
+	HttpRequest call{Rows::ExchangeNauticalCoin, {count, scrambled}, std::move(callback)};
+	call.purpose = Format("nautical coins {0}", count);
+	call.tokenText = scrambled;
+	std::move(call).Start();
 }

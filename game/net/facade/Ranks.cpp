@@ -181,12 +181,13 @@ struct Reports {
 };
 Global<Reports> reports;
 
+bool KeepsBest(int type) { return type == WheelBattle || type >= FirstOfBests; }
 void Count(int &held, int score, bool isBest) { held = isBest ? std::max(held, score) : NumFormat::Sum(held, score); }
 
 void TakeScore(int type, int score, const Json &answer) {
 	if (!AreNumbers(answer, {"rank"})) return;
 	LoadRankInfo &list = ListInfo(type);
-	Count(list.FightGrades, score, type == WheelBattle || type >= FirstOfBests);
+	Count(list.FightGrades, score, KeepsBest(type));
 	list.MyRank = answer["rank"].Int();
 	if (answer.Has("rankDesc")) list.MyRankString = answer["rankDesc"].AsText();
 }
@@ -271,7 +272,10 @@ void ServicesDataMethod::GetRankListByMatchID(int matchType, int matchID, Callba
 
 void ServicesDataMethod::reportScore(int type, int score) {
 	auto answered = [=](const Json &answer) {
-		type == WorldBoss ? TakeBossScore(score, answer) : TakeScore(type, score, answer);
+		if (type == WorldBoss) return TakeBossScore(score, answer);
+		TakeScore(type, score, answer);
+		std::erase_if(PlayerData::Me->RankInfoList,
+		              [&](auto &waiting) { return KeepsBest(type) && waiting->type == type && waiting->score <= score; });
 	};
 	HttpRequest call{GameHttpService::ScoreRequest(type), {type, score}, answered};
 	if (type == WorldBoss) call.purpose = Format("world boss {0}", score); // a fight takes a try, and pays
@@ -284,17 +288,20 @@ void ServicesDataMethod::reportAllScore() {
 	Records<RankInfo> waiting = PlayerData::Me->RankInfoList;
 	Json sent = GameHttpService::ScoreList(waiting);
 	reports->underWay++;
-	Asks{Rows::reportScoreList}(sent, [=](const Json &answer) {
+	auto answered = [=](const Json &answer) {
 		isReportingAll = false;
 		reports->Answered();
 		if (CodeOf(answer) != Codes::Done) return;
 		for (size_t i = 0; i < waiting.size(); i++) {
 			int type = waiting[i]->type, score = sent[i]["score"].Int();
-			Count(ListInfo(type).FightGrades, score, type >= FirstOfBests);
+			Count(ListInfo(type).FightGrades, score, KeepsBest(type));
 			ForgetSent(waiting[i], score);
 		}
+		PurchaseDropModule::SaveNow();
 		Museum::Museum::ReportData();
-	});
+	};
+	// Of another game other scores wait.
+	HttpRequest{Rows::reportScoreList, {sent}, answered, {}, Format("scores {0}", FileSaveData::Me->ReadSaveID)}.Start();
 }
 
 void ServicesDataMethod::ReportAllScoreByRankInfo(const Records<RankInfo> &rankInfos) {
@@ -306,7 +313,7 @@ void ServicesDataMethod::ReportAllScoreByRankInfo(const Records<RankInfo> &rankI
 		if (CodeOf(answer) != Codes::Done) return;
 		for (const Json &report : sent.Elements())
 			if (int type = report["type"].Int(); PlayerData::Me->LoadRankDic.Contains(type))
-				Count(ListInfo(type).FightGrades, report["score"].Int(), type >= FirstOfBests);
+				Count(ListInfo(type).FightGrades, report["score"].Int(), KeepsBest(type));
 	});
 }
 

@@ -6,6 +6,7 @@
 #include "game/net/requests/Payload.h"
 #include "game/net/requests/TokenReset.h"
 #include "game/net/requests/Unsettled.h"
+#include "game/save/SlotSave.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
 #include "game/ui/dialogs/ShowHintInfoPanel.h"
@@ -25,8 +26,19 @@ constexpr int MostExpiries = 3;
 
 const char *PanelOf(const Request &row) { return row.cover == OpensQuietly ? "LoadingPanel_2" : "LoadingPanel"; }
 
-void Uncover(const Request &row) {
-	if (row.cover >= Closes) LoadPanel::ClosePanel(PanelOf(row));
+/// Calls that count and have an unread answer, while the player waits for them.
+Global<int> held;
+
+bool Holds(const HttpRequest &call) { return !call.purpose.empty() && call.row.cover != Unseen; }
+
+/// Once for each call, before anybody hears of its answer.
+void Uncover(const HttpRequest &call) {
+	if (Holds(call)) --*held;
+	if (call.row.cover >= Closes) LoadPanel::ClosePanel(PanelOf(call.row));
+}
+
+std::string TokenOf(const HttpRequest &call) {
+	return call.tokenText.empty() ? call.token.Token() : call.tokenText;
 }
 
 void Hand(const HttpRequest &call, const Json &answer) {
@@ -39,8 +51,15 @@ void KeepToken(const HttpRequest &call) {
 
 void EndUnanswered(const HttpRequest &call) {
 	KeepToken(call);
-	Uncover(call.row);
+	Uncover(call);
 	if (call.row.cover != Unseen) call.row.CanBeSent() ? Toast(NoAnswer) : HttpRequest::TellOffline();
+	if (call.row.refusal == Handed) Hand(call, {});
+}
+
+/// After a kill nobody would know of it.
+void EndUnnoted(const HttpRequest &call) {
+	Uncover(call);
+	SlotSave::TellFailure();
 	if (call.row.refusal == Handed) Hand(call, {});
 }
 
@@ -84,26 +103,27 @@ void SendWithNewToken(HttpRequest call) {
 }
 
 /// The screen stays covered meanwhile, or the player would ask once more.
-void Repeat(HttpRequest call, const Json &answer) {
+void Repeat(HttpRequest call) {
 	if (++call.expiries == MostExpiries) return EndUnanswered(call);
 	if (call.row.expiry == RepeatedAnew) call.token.Renew();
-	if (call.row.expiry == ToldAndRepeated) Hand(call, answer);
 	SendWithNewToken(std::move(call));
 }
 
 void Receive(HttpRequest call, Json answer) {
 	const Request &row = call.row;
 	std::string code = CodeOf(answer);
-	bool isBroken = !ReadInt(code), needsProof = NeedsProof(row, code);
-	if (code.empty() || (isBroken && needsProof)) return EndUnanswered(call);
-	if (needsProof && !IsProven(call, answer)) return Uncover(row), EndForged(call);
-	if (code == Codes::Expired && row.expiry >= Repeated) return Repeat(std::move(call), answer);
+	if (!ReadInt(code)) {
+		bool isLast = call.purpose.empty() || std::exchange(call.isSecond, true);
+		return isLast ? EndUnanswered(call) : Send(std::move(call));
+	}
+	if (NeedsProof(row, code) && !IsProven(call, answer)) return Uncover(call), EndForged(call);
+	if (code == Codes::Expired && row.expiry >= Repeated) return Repeat(std::move(call));
 	if (code == Codes::Expired && row.expiry == Renewed) TokenReset::Await(false, {});
 	if (row.HasCounted(code))
-		Unsettled::Settle(call.token.Token());
+		Unsettled::Settle(TokenOf(call));
 	else
 		KeepToken(call);
-	Uncover(row);
+	Uncover(call);
 	if (code == Codes::Done || row.refusal == Handed)
 		Hand(call, answer);
 	else if (row.refusal == Shown)
@@ -112,7 +132,7 @@ void Receive(HttpRequest call, Json answer) {
 
 void Send(HttpRequest call) {
 	if (!call.row.CanBeSent()) return OnMain([call] { EndUnanswered(call); });
-	if (!call.purpose.empty()) Unsettled::Note(call.token.Token());
+	if (!call.purpose.empty() && !Unsettled::Note(TokenOf(call))) return OnMain([call] { EndUnnoted(call); });
 	if (call.row.cover >= Opens) LoadPanel::AddPanel(PanelOf(call.row));
 	call.row.Send(call.arguments, call.token, [call](const Json &answer) { Receive(call, answer); });
 }
@@ -121,11 +141,14 @@ void Send(HttpRequest call) {
 
 void HttpRequest::Start() && {
 	if (!purpose.empty()) token = ServicesDataMethod::UpdateRequstToken(purpose);
+	if (Holds(*this)) ++*held;
 	if (row.expiry == Queued && TokenReset::IsRunning())
 		SendWithNewToken(std::move(*this));
 	else
 		Send(std::move(*this));
 }
+
+bool HttpRequest::HoldsScreen() { return *held > 0; }
 
 void HttpRequest::TellOffline() { Toast(GameHttpService::Exists() ? NotLoggedIn : NoNetwork); }
 

@@ -13,12 +13,17 @@ struct HttpRequest {
 	Callback callback;
 	/// What else a signed answer must repeat.
 	std::function<bool(const Json &answer)> echoes;
-	/// For a call that must count once. When its answer does not arrive, the next call with the same purpose has the
-	/// same token, by which the service knows that it has been carried out. Until then it is Unsettled. The callback
-	/// grants, and saves the game.
+	/// For a call that must count once. When no answer can be read, it goes out again at once with its token, by which
+	/// the service knows that it has been carried out, and so does the next call with the same purpose. Until then it is
+	/// Unsettled, and nobody gets past the loading panel. The callback grants, and saves the game.
 	std::string purpose;
+	/// By which the service knows it, when the arguments bring their own.
+	std::string tokenText = {};
 
 	void Start() &&;
+
+	/// Whether something is being paid or won: what the player would do meanwhile could change what the answer is for.
+	static bool HoldsScreen();
 
 	/// Tells the player why nothing can be sent.
 	static void TellOffline();
@@ -30,6 +35,7 @@ struct HttpRequest {
 
 	RequstToken token;
 	int expiries = 0;
+	bool isSecond = false; ///< the answer to the first could not be read
 };
 
 /// Makes a row of Requests a call of the facade with the same arguments.

@@ -2,10 +2,13 @@
 
 #include "engine/scene/Clock.h"
 #include "game/app/Words.h"
+#include "game/net/requests/HttpRequest.h"
 #include "game/shop/adverts/AdFunctionPanel.h"
 #include "game/ui/LoadPanel.h"
+#include "game/ui/Screen.h"
 
 COMPONENT_NAME(LoadingPanel)
+static const Screen::Of<LoadingPanel> screen({.isHeld = NetServices::HttpRequest::HoldsScreen});
 
 namespace {
 
@@ -27,10 +30,10 @@ void LoadingPanel::Created() {
 void LoadingPanel::Frame() {
 	double now = Clock::Real();
 	Desc->node->Parent()->Show(now - WaitST > UnseenTime);
-	if (now - WaitST > LongestWait) {
-		IsFail = true;
+	IsFail = now - WaitST > LongestWait && !NetServices::HttpRequest::HoldsScreen();
+	At("Hint")->Show(IsFail);
+	if (IsFail) {
 		Desc->text = Word(TimedOut);
-		At("Hint")->Show(true);
 		if (AdFunctionPanel::Me) AdFunctionPanel::Me->OnClose();
 	} else if (now - PointST > DotPause) {
 		Desc->text = Word(OneMoment) + PointDesc;

@@ -3,7 +3,7 @@
 #include "engine/ui/Panel.h"
 
 /// Covers the screen while a request is under way. Whoever sends opens it by name, and whoever gets the answer closes
-/// it. When nobody does, it says so in the end, and a tap takes it away.
+/// it. When nobody does, it says so in the end, and a tap takes it away; but not while something is being paid or won.
 class LoadingPanel : public Panel {
 public:
 	void Created() override;

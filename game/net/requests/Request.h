@@ -39,7 +39,6 @@ struct Request {
 		Renewed,         ///< that too, but the access token is renewed for the next request
 		Repeated,        ///< the request is sent again after that, with the same token of its own
 		RepeatedAnew,    ///< with a new one
-		ToldAndRepeated, ///< the caller gets the "403" as well
 		Queued,          ///< as Repeated; and the request is not sent in the first place while a renewal runs
 	};
 	/// What any code but "done" does.

@@ -55,7 +55,7 @@ struct Requests {
 	static constexpr Sends<int, int> consume              {{"/match/consume", "@sender data< type num @token >", Inner, Opens, Repeated}};
 	static constexpr Sends<int, int> reportListScore      {{"/match/reportScore", "@payer data{ @filler type score }", Trusted, Unseen, Repeated, Dropped}};
 	static constexpr Sends<int, int> reportBossScore      {{"/match/reportScore2", "@payer data{ @filler type score @token }", Trusted, Closes, Repeated, Shown}};
-	static constexpr Sends<Object>   reportScoreList      {{"/match/reportScoreList", R"(@payer scoreList="[]" data{ @filler scoreList=text })", Trusted, Unseen, Repeated}};
+	static constexpr Sends<Object>   reportScoreList      {{"/match/reportScoreList", R"(@payer scoreList="[]" data{ @filler scoreList=text @token })", Trusted, Unseen, Repeated}};
 
 	// Rank lists of earlier versions
 	static constexpr Exchanges<Text, Text, int>              GetMatchList       {{"/match/list", R"(userID="" openId access_token type)"}};
@@ -86,14 +86,16 @@ struct Requests {
 
 	// Diamonds
 	static constexpr Exchanges<Text, int, Text>    consumeGoods    {{"/pay/consumeGoods", "@sender productID data< num desc=short @token >", Inner, Closes, Repeated, Shown}};
-	static constexpr Exchanges<int>                withdraw        {{"/pay/withdraw", "@login diamonds @token", Trusted, Asked}};
+	static constexpr Exchanges<int>                withdraw        {{"/pay/withdraw", "@login diamonds @token", Trusted, Opens, Repeated}};
+	static constexpr Exchanges<int>                takeOut         {{"/pay/withdraw", "@login diamonds isSaved=true @token", Trusted, Opens, Repeated}};
+	static constexpr Sends<int>                    savedDiamonds   {{"/pay/savedDiamonds", "@login diamonds", Trusted, Unseen, Repeated}};
 	static constexpr Sends<Text>                   getFreeDiamonds {{"/pay/freeDiamonds", "@login productID @token", Trusted, Closes}};
-	static constexpr Sends<int>                    vipDiamonds     {{"/pay/vipDiamonds", "@login diamonds @token"}};
+	static constexpr Sends<int>                    vipDiamonds     {{"/pay/vipDiamonds", "@login diamonds @token", Trusted, Opens, Repeated}};
 	static constexpr Sends<Object>                 cancelUnsettled {{"/pay/cancelUnsettled", "@login tokens", Trusted, Unseen, Repeated}};
 	static constexpr Exchanges<Text, Text, Object> oldGoodsReport  {{"/pay/oldGoodsReport", "@sender @diamonds _ _ funcs_json=text"}};
 
 	// Month cards and accumulated recharge
-	static constexpr Sends<int>    GetMonthCardDiamonds         {{"/pay/monthCardDiamonds", "@login type @token", Trusted, Opens, ToldAndRepeated}};
+	static constexpr Sends<int>    GetMonthCardDiamonds         {{"/pay/monthCardDiamonds", "@login type @token", Trusted, Opens, Repeated}};
 	static constexpr Sends<>       GetMonthCardInfo             {{"/pay/getMonthCardInfo", "@login", Trusted, Unseen, Repeated}};
 	static constexpr Sends<Object> GetMonthCard                 {{"/pay/test", "@userID goodsInfo"}};
 	static constexpr Sends<int>    GetAccumulateRecharge        {{"/pay/accumulateRecharge", "@login recharge", Trusted, Opens, Repeated}};
@@ -121,7 +123,7 @@ struct Requests {
 	static constexpr Sends<>         GetChallengeMatch       {{"/match/getChallengeMatch", R"(@login data="")", Trusted, Closes, Repeated, Shown}};
 	static constexpr Sends<Object>   UploadSquare            {{"/match/uploadSquare", "@login *", Trusted, Closes, Repeated, Shown}};
 	static constexpr Sends<Object>   GetOpponent             {{"/match/getOpponent", "@login @token *", Inner, Closes, Repeated}};
-	static constexpr Sends<Object>   ReportChallengeResult   {{"/match/challengeResult", "@login *", Trusted, Asked, Repeated, Shown}};
+	static constexpr Sends<Object>   ReportChallengeResult   {{"/match/challengeResult", "@login * @token", Trusted, Asked, Repeated, Shown}};
 	static constexpr Sends<Object>   GetOtherUserData        {{"/match/getOtherUserData", "@login *", Trusted, Closes, Repeated, Shown}};
 	static constexpr Sends<>         GetWheelBattleData      {{"/match/getWheelBattleData", "@login @token", Trusted, Opens, Repeated}};
 	static constexpr Sends<int, int> GetWheelBattleLevelData {{"/match/getLevelData", "@login layer level", Trusted, Opens, Repeated, Shown}};

@@ -7,10 +7,11 @@
 /// an exchange of which the saves know nothing, and the service is asked to take its half back.
 class Unsettled {
 public:
-	/// It is on the disk when this returns.
-	static void Note(const std::string &token);
+	/// For the player who is logged in. False when it could not be written to the disk: then nothing may be sent.
+	static bool Note(const std::string &token);
 	/// Right before the granting; the save after that makes both count.
 	static void Settle(const std::string &token);
-	/// After a login: cancels those of earlier runs. Spent diamonds come back, and so do letters and gifts.
+	/// After a login: cancels those that this player's earlier runs have left. Spent diamonds come back, and so do
+	/// letters and gifts.
 	static void CancelLeftOvers();
 };

@@ -7,13 +7,10 @@
 #include "game/app/Log.h"
 #include "game/app/MainApp.h"
 #include "game/config/CSVTable.h"
-#include "game/fight/death/Inheritance.h"
-#include "game/modes/worldboss/BossOfWorld.h"
 #include "game/net/updates/HotUpdateVerify.h"
 #include "game/net/updates/Restoring.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/files/FileCompression.h"
-#include "game/save/files/FileEncryption.h"
 #include "game/save/files/GameFilePath.h"
 
 namespace {
@@ -39,45 +36,9 @@ bool CanBeRead(const std::string &name, const std::string &file) {
 	return !table || CSV::TableRows::Load(table->Shape(), file).fault == CSV::TableRows::Fault::None;
 }
 
-/// Null when the folder has none that could be loaded.
-Json DeviceFileIn(const std::string &folder) {
-	Json document = FileEncryption::FromFile(Files::Read(folder + "/FileSave.txt").value_or("")).value_or(Json());
-	if (!document.IsObject() || !FileCompression::IsUsable(folder)) return {};
-	try {
-		FileSaveData trial;
-		trial.FileSave().Read(&trial, document);
-		return document;
-	} catch (const SaveError &) {
-		return {};
-	}
-}
-
-void ReadRestoredFiles() {
-	GameSystem running = FileSaveData::Me->GSystem;
-	FileSaveData::Me->useFileList = FileSaveData().useFileList;
-	std::string platform = FileSaveData::Me->Platform;
-	FileSaveData::ReLoadFile();
-	FileSaveData::Me->Platform = platform; // the account may have played with another store's build
-	FileSaveData::loadFileSaveResult();
-	FileSaveData::MendSlots();
-	GameSystem &system = FileSaveData::Me->GSystem;
-	const LoginCallBack &login = running.LoginCallBack;
-	UserInformation &user = system.userInformation;
-	user.OldEmail = login.email;
-	user.LastLoginTime = login.LastLoginTime;
-	user.userID = login.userID;
-	user.LastRaceTime = login.LastRecTime;
-	system.IsLogin = running.IsLogin;
-	system.AndroidOpenID = running.AndroidOpenID;
-	system.OPPOLoginID = running.OPPOLoginID;
-	system.accumulatedRechargeEndTime = running.accumulatedRechargeEndTime;
-	system.IsChooseUserProtocol = system.IsChoosePrivacy = false;
-	FileSaveData::SaveFile();
-}
-
 bool RestoreUnpacked() {
 	std::string folder = FileCompression::UnpackedSaves();
-	Json deviceFile = DeviceFileIn(folder);
+	Json deviceFile = Restoring::DeviceFileIn(folder);
 	const LoginCallBack &login = FileSaveData::Me->GSystem.LoginCallBack;
 	if (deviceFile.IsNull()) {
 		Log::Error("data");
@@ -88,9 +49,7 @@ bool RestoreUnpacked() {
 		MainApp::DataException(ForeignSaves);
 		return false;
 	}
-	if (!Restoring::Replace(folder)) return false;
-	ReadRestoredFiles();
-	return true;
+	return Restoring::TakeIn(folder);
 }
 
 } // namespace

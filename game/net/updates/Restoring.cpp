@@ -2,10 +2,16 @@
 
 #include "engine/base/Texts.h"
 #include "engine/files/Files.h"
+#include "game/fight/death/Inheritance.h"
+#include "game/modes/worldboss/BossOfWorld.h"
+#include "game/save/FileSaveData.h"
 #include "game/save/SlotSave.h"
 #include "game/save/files/FileCompression.h"
+#include "game/save/files/FileEncryption.h"
 #include "game/save/files/GameFilePath.h"
 #include "game/save/files/KeptSaves.h"
+
+#include <algorithm>
 
 // The name of the backup's folder says how far the exchange has come. While it is "waiting", the old files move aside;
 // while it is "arriving", the new ones move in.
@@ -31,7 +37,79 @@ bool MoveSaves(const std::string &from, const std::string &to) {
 	return Files::Flush(from);
 }
 
+bool CopySaves(const std::string &from, const std::string &to) {
+	auto copy = [&](const std::string &file) {
+		auto bytes = Files::Read(from + "/" + file);
+		return bytes && Files::WriteUnflushed(to + "/" + file, *bytes);
+	};
+	bool isCopied = Files::Remove(to) && Files::MakeFolder(to);
+	for (const std::string &name : SavesIn(from)) {
+		if (!Files::IsFolder(from + "/" + name)) {
+			isCopied = isCopied && copy(name);
+			continue;
+		}
+		isCopied = isCopied && Files::MakeFolder(to + "/" + name);
+		for (const std::string &file : Files::FilesIn(from + "/" + name)) isCopied = isCopied && copy(name + "/" + file);
+	}
+	return isCopied;
+}
+
+/// What this device knows and the files cannot: who is logged in, and what has yet to be settled.
+void ReadRestoredFiles() {
+	GameSystem running = FileSaveData::Me->GSystem;
+	FileSaveData::Me->useFileList = FileSaveData().useFileList;
+	std::string platform = FileSaveData::Me->Platform;
+	FileSaveData::ReLoadFile();
+	FileSaveData::Me->Platform = platform; // the account may have played with another store's build
+	FileSaveData::loadFileSaveResult();
+	FileSaveData::MendSlots();
+	GameSystem &system = FileSaveData::Me->GSystem;
+	const LoginCallBack &login = running.LoginCallBack;
+	UserInformation &user = system.userInformation;
+	user.OldEmail = login.email;
+	user.LastLoginTime = login.LastLoginTime;
+	user.userID = login.userID;
+	user.LastRaceTime = login.LastRecTime;
+	system.IsLogin = running.IsLogin;
+	system.AndroidOpenID = running.AndroidOpenID;
+	system.OPPOLoginID = running.OPPOLoginID;
+	system.accumulatedRechargeEndTime = running.accumulatedRechargeEndTime;
+	system.IsChooseUserProtocol = system.IsChoosePrivacy = false;
+	for (const UnsettledRequest &request : running.UnsettledRequests)
+		if (!std::ranges::count(system.UnsettledRequests, request)) system.UnsettledRequests.push_back(request);
+	FileSaveData::SaveFile();
+}
+
 } // namespace
+
+bool Restoring::TakeIn(const std::string &folder) {
+	if (!Replace(folder)) return false;
+	ReadRestoredFiles();
+	return true;
+}
+
+bool Restoring::BringBack(const std::string &userID, const std::string &newestBackup) {
+	for (const std::string &kept : KeptSaves::All()) {
+		Json deviceFile = DeviceFileIn(kept);
+		if (deviceFile["userID"].AsText() != userID) continue;
+		if (deviceFile["GSystem"]["userInformation"]["LastRaceTime"].AsText() != newestBackup) return true;
+		std::string copy = GameFilePath::GetfilePath("restore.new");
+		return !CopySaves(kept, copy) || TakeIn(copy);
+	}
+	return true;
+}
+
+Json Restoring::DeviceFileIn(const std::string &folder) {
+	Json document = FileEncryption::FromFile(Files::Read(folder + "/FileSave.txt").value_or("")).value_or(Json());
+	if (!document.IsObject() || !FileCompression::IsUsable(folder)) return {};
+	try {
+		FileSaveData trial;
+		trial.FileSave().Read(&trial, document);
+		return document;
+	} catch (const SaveError &) {
+		return {};
+	}
+}
 
 bool Restoring::Replace(const std::string &folder) {
 	SlotSave::End();

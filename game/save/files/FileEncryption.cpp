@@ -153,7 +153,8 @@ std::string FileEncryption::Compress::CompressString(std::string_view text) {
 }
 
 std::string FileEncryption::Compress::DecompressString(std::string_view data) {
+	constexpr size_t Most = 1 << 20; // such texts come from other players
 	auto bytes = Ciphers::FromBase64(data);
-	if (bytes) bytes = ::Compress::Gunzip(*bytes);
+	if (bytes) bytes = ::Compress::Gunzip(*bytes, Most);
 	return bytes ? *bytes : Failed("can't unpack a text");
 }

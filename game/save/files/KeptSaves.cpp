@@ -7,6 +7,8 @@
 #include "game/save/files/GameFilePath.h"
 
 #include <algorithm>
+#include <functional>
+#include <utility>
 
 static std::string UntoldFile() { return GameFilePath::OfThisDevice("untold.txt"); }
 
@@ -22,6 +24,18 @@ bool KeptSaves::Keep(const std::string &folder) {
 		place = Format("{0}/{1}-{2}", kept, day, number);
 	Files::Write(UntoldFile(), Files::Read(UntoldFile()).value_or("") + place + "\n");
 	return Files::MakeFolder(kept) && Files::Rename(folder, place);
+}
+
+std::vector<std::string> KeptSaves::All() {
+	std::string kept = GameFilePath::GetfilePath(Folder);
+	std::vector<std::string> names = Files::FoldersIn(kept);
+	// Of one day, the tenth comes after the ninth.
+	std::ranges::sort(names, std::greater(), [](const std::string &name) {
+		size_t dash = name.rfind('-');
+		return dash == name.npos ? std::pair(name, 0) : std::pair(name.substr(0, dash), ToInt(name.substr(dash + 1)));
+	});
+	for (std::string &name : names) name = kept + "/" + name;
+	return names;
 }
 
 std::string KeptSaves::TakeUntold() {

@@ -1,15 +1,17 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
-/// Games that had to give way to another account, a backup or another store. They lie below "kept/" until the player
-/// himself does something with them.
+/// Games that had to give way to another account, a backup or another store. They lie below "kept/", and stay there.
 class KeptSaves {
 public:
 	static constexpr const char *Folder = "kept";
 
 	/// Takes a folder with slots and device files there, in one step. One without any game is removed instead.
 	static bool Keep(const std::string &folder);
+	/// The folders there, the newest first.
+	static std::vector<std::string> All();
 	/// The places of which the player has not been told yet, a line for each. A kill does not lose them.
 	static std::string TakeUntold();
 };

@@ -7,9 +7,7 @@
 #include "game/app/text/Punctuation.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/items/DropModule.h"
-#include "game/net/requests/HttpRequest.h"
-#include "game/net/requests/Request.h"
-#include "game/net/requests/Requests.h"
+#include "game/net/ServicesDataMethod.h"
 #include "game/shop/ShopRecords.h"
 #include "game/shop/delivery/Purchase.h"
 #include "game/shop/delivery/PurchaseDropModule.h"
@@ -36,37 +34,11 @@ enum Texts {
 	YouGet = 1070,
 	HadInterest = 1071,
 	HadToday = 1281,
-	TooFew = 1282,
-	Busy = 1283,
 	HasNoCard = 1359
 };
 constexpr int AllChances = 10000;
 
 const CSV::diamond_save_def *Rules() { return CSV::diamond_save_def::Get(1); }
-
-void TellRefusal(const std::string &code, int whenRefused) {
-	constexpr std::string_view Taken = "10601", Refused = "10602";
-	if (code.empty()) return;
-	Toast(code == Taken         ? Word(HadToday)
-	      : code == Refused     ? Word(whenRefused)
-	      : code == Codes::Soft ? Word(Busy)
-	                            : code);
-}
-
-/// Asks the service for diamonds. When it has agreed they are counted, `given` runs and the game is saved. After a lost
-/// answer the next request for that purpose is the same one to the service, so what it says it credited holds.
-void AskFor(Request row, std::string purpose, int diamonds, int whenRefused, std::function<void(int credited)> given) {
-	row.cover = Request::Opens;
-	row.expiry = Request::Repeated;
-	auto answered = [=](const Json &answer) {
-		if (CodeOf(answer) != Codes::Done) return TellRefusal(CodeOf(answer), whenRefused);
-		int credited = std::max(answer["credited"].Int(diamonds), 0);
-		Account().Diamond = std::max(answer["diamonds"].Int(NumFormat::Sum(Account().Diamond, credited)), 0);
-		given(credited);
-		PurchaseDropModule::SaveNow();
-	};
-	HttpRequest{.row = row, .arguments = {diamonds}, .callback = answered, .purpose = std::move(purpose)}.Start();
-}
 
 float DrawFactor(const CSV::diamond_save_def &rules) {
 	int roll = RandomUtil::Range(0, AllChances);
@@ -77,6 +49,11 @@ float DrawFactor(const CSV::diamond_save_def &rules) {
 }
 
 } // namespace
+
+void PiggyBank::Introduce() {
+	if (Device().IsLogin && Device().LoginCallBack.savedDiamonds < 0)
+		NetServices::Asks{Requests::savedDiamonds}(Device().SaveDiamondNum);
+}
 
 int PiggyBank::GetMaxSaveNum() {
 	if (!Rules()) return 0;
@@ -108,7 +85,7 @@ void PiggyBank::Deposit(std::function<void()> changed) {
 void PiggyBank::TakeOut(std::function<void()> changed) {
 	int portion = Rules() ? std::min(Rules()->diamond_save_everytime(), Device().SaveDiamondNum) : 0;
 	if (portion < 1) return Toast(IsEmpty);
-	AskFor(Requests::withdraw, "take out", portion, TooFew, [=](int credited) {
+	ServicesDataMethod::GetDiamons(Requests::takeOut, portion, "take out", [=](int credited) {
 		Device().SaveDiamondNum = NumFormat::Sum(Device().SaveDiamondNum, -credited);
 		Toast(Format(Word(TakenOut), credited));
 		changed();
@@ -121,7 +98,7 @@ void PiggyBank::ClaimInterest(std::function<void()> changed) {
 	if (Interest() < 1) return Toast(IsEmpty);
 	float factor = DrawFactor(*Rules());
 	int interest = Interest(factor);
-	AskFor(Requests::withdraw, Format("interest {0}", today), interest, TooFew, [=](int credited) {
+	ServicesDataMethod::GetDiamons(Requests::withdraw, interest, Format("interest {0}", today), [=](int credited) {
 		Device().GetDiamondDay = today;
 		Toast((factor > 1 && credited == interest ? AsText(factor) + Word(TimesAsMuch) + Punctuation::Comma() : "") +
 		      Format(Word(YouGet), credited));
@@ -136,11 +113,13 @@ void VIPGift::Claim(std::function<void()> changed) {
 	if (!card || !Account().Vip.IsBuyVIP) return;
 	if (!IsDue()) return Toast(HadToday);
 	int today = TimeFormat::GetNowDay();
-	AskFor(Requests::vipDiamonds, Format("VIP gift {0}", today), card->diamond_drop(), HasNoCard, [=](int credited) {
+	auto given = [=](int credited) {
 		GameShop().GetGiftNum--;
 		Account().Vip.GetVIPGiftDay = today;
 		DropModule::DropForDropID(card->daily_drop_id());
 		Toast(Format(Word(YouGet), credited));
 		changed();
-	});
+	};
+	ServicesDataMethod::GetDiamons(Requests::vipDiamonds, card->diamond_drop(), Format("VIP gift {0}", today), given,
+	                               HasNoCard);
 }

@@ -7,6 +7,8 @@
 class PiggyBank {
 public:
 	static constexpr int Upgrade = 900; ///< function goods
+	/// To a service that has never heard of it. From then on it tells at each login what is in there.
+	static void Introduce();
 	static int GetMaxSaveNum();
 	static bool IsInterestDue();
 	static int Interest(float factor = 1);

@@ -24,7 +24,7 @@
 enum Trigger { None, WorldDay, ItemOwned, Rank, TileLevel };
 
 static constexpr int Unpaid = -1; ///< a page that is open
-static constexpr int WeekGold = 1000, ThankYou = 2259;
+static constexpr int WeekGold = 1000, ThankYou = 2259, Diamonds = 443;
 
 static ShareMassage &Record() { return *GameInfoData::Me->shareMassage; }
 
@@ -109,20 +109,31 @@ void ShareMoudel::GetShareDrop() {
 	if (!page) return;
 	Toast(ThankYou);
 	Records<PropInfo> items = IsFirstShareDue(id) ? FirstReward(*page) : Records<PropInfo>();
-	if (IsWeekShareDue()) items.push_back(WeekReward()[0]);
-	// Noted first: what is granted may open a page.
-	Record().ShareTimeDic[AsText(id)] = Record().WeekShowDay = TimeFormat::GetNowDay();
-	Record().WeekShowTimes++;
-	LoadPanel::ClosePanel("SharePopupPanel");
-
 	int diamonds = 0;
 	std::erase_if(items, [&](auto &item) {
 		if (item->Type == PropType::Diamond) diamonds = NumFormat::Sum(diamonds, item->Num);
 		return item->Type == PropType::Diamond;
 	});
-	DropModule::AddDropProp(items, true, 1);
-	if (diamonds > 0) ServicesDataMethod::GetDiamons(diamonds);
+	bool isWeekDue = IsWeekShareDue();
+	Record().WeekShowDay = TimeFormat::GetNowDay();
+	Record().WeekShowTimes++;
+	LoadPanel::ClosePanel("SharePopupPanel");
+	if (isWeekDue) DropModule::AddDropProp(WeekReward(), true, 1);
 	TalkingDataMoudle::GameEventMonitor("微信分享奖励获取：" + AsText(id));
+
+	// Noted first: what is granted may open a page.
+	auto pay = [=] {
+		Record().ShareTimeDic[AsText(id)] = TimeFormat::GetNowDay();
+		DropModule::AddDropProp(items, true, 1);
+	};
+	if (!diamonds) return pay();
+	// Until the service has agreed, the page can be shared for them again.
+	auto given = [=](int credited) {
+		Toast(Format("{0}*{1}", Trim(Word(Diamonds)), credited));
+		pay();
+	};
+	std::string purpose = Format("share {0} {1}", FileSaveData::Me->ReadSaveID, id);
+	ServicesDataMethod::GetDiamons(NetServices::Requests::withdraw, diamonds, purpose, given);
 }
 
 void ShareMoudel::ADShareFinish() {

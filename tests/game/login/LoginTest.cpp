@@ -15,6 +15,7 @@
 #include "game/save/files/GameFilePath.h"
 #include "game/units/Hero.h"
 #include "game/units/HeroInfo.h"
+#include "service/core/State.h"
 #include "tests/game/login/Logins.h"
 
 #include <filesystem>
@@ -252,6 +253,55 @@ TEST(Login, ABackupWhoseAnswerWasLostIsNotForcedOverNewerPlay) {
 	device.LogIn();
 	EXPECT_EQ(LoadGame(0), 2);
 	EXPECT_FALSE(UploadNote::IsFor(FileSaveData::UserID()));
+}
+
+TEST(Login, GamesThatGaveWayComeBackUnlessAnotherDeviceHasGoneOn) {
+	Device device;
+	auto logInAs = [&](const char *who) {
+		device.Kill();
+		DeskLogin::SetIdentity(who);
+		device.LogIn();
+	};
+	logInAs("ann");
+	SaveGame(0, 1);
+	BackUp();
+	SaveGame(0, 2);
+	for (int round = 0; round < 2; round++) {
+		logInAs("bob");
+		EXPECT_EQ(LoadGame(0), round ? 7 : -1);
+		SaveGame(0, 7);
+		logInAs("ann");
+		EXPECT_EQ(LoadGame(0), 2);
+	}
+	std::string user = FileSaveData::UserID();
+	logInAs("bob");
+	Service::Change([&](Service::State &state) {
+		state.store.Run("UPDATE backups SET time = time + 1000 WHERE user = ?", {ToInt(user)});
+	});
+	device.Kill();
+	DeskLogin::SetIdentity("ann");
+	device.Start();
+	device.Do("see DataSynchronizationPanel/HintUI");
+	device.Do("tap DataSynchronizationPanel/HintUI/True");
+	device.Do("until StartUIPanel");
+	EXPECT_EQ(LoadGame(0), 1);
+	EXPECT_TRUE(KeptGames().contains(2));
+}
+
+TEST(Login, WithoutItsDeviceFileANewerGameStays) {
+	Device device;
+	device.LogIn();
+	SaveGame(0, 1);
+	BackUp();
+	Clock::SetDate(Clock::Date() + 60);
+	SaveGame(0, 2);
+	device.Kill();
+	device.LogIn(); // now the files name their owner
+	Device::Settle();
+	for (const char *file : {"FileSave.txt", "FileSave.txt.twin"}) Files::Remove(GameFilePath::GetfilePath(file));
+	device.Kill();
+	device.LogIn();
+	EXPECT_EQ(LoadGame(0), 2);
 }
 
 TEST(Login, ADownloadThatFailsCanBeTriedAgain) {

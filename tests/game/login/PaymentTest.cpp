@@ -2,6 +2,7 @@
 
 #include "game/host/DeskHost.h"
 #include "game/login/channels/AndroidLoginState.h"
+#include "game/modes/remademap/MapStores.h"
 #include "game/save/SlotSave.h"
 #include "game/shop/Goods.h"
 #include "game/shop/delivery/PurchaseDropModule.h"
@@ -160,6 +161,20 @@ TEST(Payment, ArrivesOnceWhereverItsSavingIsCutShort) {
 		ASSERT_LT(paid, 100);
 	}
 	EXPECT_GT(paid, 10);
+}
+
+/// On the other island he has another bag, which no screen shows.
+TEST(Payment, WaitsUntilThePlayerIsHome) {
+	using RemakeMap::MapManager, RemakeMap::MapType;
+	Buyer buyer("110");
+	Online::Do("spoil /pay/wxPayQuery late 1");
+	buyer.Pay();
+	MapManager::SwichMapType(MapType::主线重做, 1);
+	Game::Pass(2);
+	EXPECT_EQ(buyer.Delivered(), 0);
+	MapManager::SwichMapType(MapType::主线地图, 1000);
+	Game::Pass(1);
+	buyer.ExpectSettled(1);
 }
 
 TEST(Payment, UsesUpNoTryOffline) {

@@ -16,6 +16,7 @@ struct Form {
 	void (*ask)(Callback);
 	const char *code; ///< of the service's answer
 	bool isSigned;
+	bool counts = false; ///< it has a purpose, and asks again where nothing can be read
 };
 
 void Pay(Callback done) {
@@ -26,7 +27,7 @@ void Pay(Callback done) {
 
 const Form Forms[] = {
     {"Plain", "/match/museumLike", [](Callback done) { Facade::MuseumLike(7, done); }, "10001", false}, // nobody
-    {"Inner", "/pay/consumeGoods", Pay, "10000", true},
+    {"Inner", "/pay/consumeGoods", Pay, "10000", true, true},
     {"Whole", "/mail/getAllMail", [](Callback done) { Facade::GetAllMail(done); }, "10000", true},
     {"Packed", "/pay/getLimitShopV3Info",
      [](Callback done) { Facade::GetLimitShopV3Info(Facade::GetDefaultReqData(), done); }, nullptr, true},
@@ -78,6 +79,7 @@ TEST_P(Answers, SpoiltOnesAreNoSuccess) {
 	for (const char *how : {"code 12345", "garbage", "empty"}) {
 		SCOPED_TRACE(how);
 		Spoil(how);
+		if (GetParam().counts && how != std::string_view("code 12345")) Spoil(how);
 		std::string code = CodeOf(Ask());
 		EXPECT_TRUE(code != "10000" && code != "20000") << code;
 		ExpectToGoOn();
@@ -133,7 +135,7 @@ TEST_F(NetFacade, ARefusalCanSettleARequestToo) {
 		Online::Await([&](Callback done) {
 			HttpRequest{.row = row, .arguments = {7}, .callback = done, .purpose = "like 7"}.Start();
 		});
-		EXPECT_EQ(FileSaveData::Me->GSystem.UnsettledTokens.empty(), isSettled) << code;
+		EXPECT_EQ(FileSaveData::Me->GSystem.UnsettledRequests.empty(), isSettled) << code;
 	}
 }
 
@@ -154,9 +156,8 @@ TEST_F(NetFacade, BeforeALoginOnlyWhatThePlayerAskedForTellsHim) {
 }
 
 TEST_F(NetFacade, TheLoadingPanelLetsGoAfterFifteenSeconds) {
-	int paid = 0;
-	Online::Do("spoil /pay/consumeGoods late 20");
-	Pay(10, [&] { paid++; });
+	Online::Do("spoil /match/museumLike late 20");
+	Facade::MuseumLike(7, {});
 	game.Pass(13);
 	Do("tap LoadingPanel");
 	EXPECT_TRUE(Read("LoadingPanel/Text").starts_with(Word(1294)));
@@ -164,10 +165,24 @@ TEST_F(NetFacade, TheLoadingPanelLetsGoAfterFifteenSeconds) {
 	EXPECT_EQ(Read("LoadingPanel/Text"), "连接超时");
 	Do("tap LoadingPanel");
 	EXPECT_FALSE(IsOpen("LoadingPanel"));
+}
+
+TEST_F(NetFacade, WhileSomethingIsPaidTheScreenStaysCovered) {
+	int paid = 0;
+	for (const char *how : {"lost", "late 20"}) Online::Do(Format("spoil /pay/consumeGoods {0}", how));
+	Pay(10, [&] { paid++; });
+	for (int seconds = 0; seconds < 65; seconds += 13) {
+		game.Pass(13);
+		Do("tap LoadingPanel");
+		LoadPanel::ClosePanel("LoadingPanel");
+		ASSERT_TRUE(Read("LoadingPanel/Text").starts_with(Word(1294))) << seconds;
+	}
 	EXPECT_EQ(paid, 0);
-	game.Pass(5);
+	game.Pass(14);
+	EXPECT_FALSE(IsOpen("LoadingPanel"));
 	EXPECT_EQ(paid, 1);
 	EXPECT_EQ(Diamonds(), 90);
+	EXPECT_EQ(Online::Diamonds(), 90);
 }
 
 } // namespace

@@ -72,10 +72,10 @@ TEST_F(NetDiamonds, ATryAgainstTheWorldBossIsPaidForOrSilentlyNotHad) {
 }
 
 TEST_F(NetDiamonds, APaymentWhoseAnswerWasLostIsNotChargedAgain) {
-	Online::Do("spoil /pay/consumeGoods lost");
+	Online::Lose("/pay/consumeGoods");
 	BackpackModule::DeleteDiamond(40, DiamondBuyType::存入钻石);
 	game.Pass(0.1);
-	Later(61);
+	for (int i = 0; i < 2; i++) Later(61);
 	EXPECT_EQ(Online::Diamonds(), 60);
 	EXPECT_EQ(FileSaveData::Me->GSystem.SaveDiamondNum, 0);
 	for (int left : {60, 20}) {

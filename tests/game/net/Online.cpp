@@ -52,6 +52,10 @@ int Online::Diamonds() {
 	return balance;
 }
 
+void Online::Lose(const std::string &path) {
+	for (int i = 0; i < 2; i++) Do(Format("spoil {0} lost", path));
+}
+
 void Online::Do(const std::string &command) {
 	if (auto problem = Service::Do(command)) throw std::runtime_error(command + ": " + *problem);
 }

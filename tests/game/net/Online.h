@@ -22,6 +22,9 @@ int Diamonds();
 /// The rest of a play's line "service …" (docs/service.md), which must succeed.
 void Do(const std::string &command);
 
+/// Nobody hears of that path's next request, nor of its repetition: each connection breaks after a minute.
+void Lose(const std::string &path);
+
 /// Sends a request and lets frames pass until it calls back. Nothing when it has not after so many seconds.
 std::optional<Json> Await(const std::function<void(std::function<void(const Json &)>)> &send, double seconds = 2);
 

@@ -216,9 +216,9 @@ TEST_F(NetRanks, AMatchThatIsOverIsPaidOnceWhateverHappens) {
 	claim();
 	Return();
 	EXPECT_EQ(CoinsAtTheService(Coin), 0) << "the save knows nothing of it";
-	Online::Do("spoil /match/getReward lost");
+	Online::Lose("/match/getReward");
 	claim();
-	Later(61);
+	for (int i = 0; i < 2; i++) Later(61);
 	claim();
 	claim();
 	SlotSave::End();
@@ -259,9 +259,9 @@ TEST_F(NetRanks, CoinsAreSpentOnceAndNeverBelowNone) {
 		Facade::MatchConsume(100000, num, 7, [&] { bought++; });
 		game.Pass(0.1);
 	};
-	Online::Do("spoil /match/consume lost");
+	Online::Lose("/match/consume");
 	spend(60);
-	Later(61);
+	for (int i = 0; i < 2; i++) Later(61);
 	spend(60);
 	EXPECT_EQ(bought, 1);
 	EXPECT_EQ(CoinsAtTheService(Coin), 40);

@@ -220,7 +220,11 @@ TEST_F(Slots, OldFilesComeBackAsTheyWere) {
 		ExpectBack(old, Json::Parse(now).value(), file);
 	};
 	for (const SlotFile &file : SlotFile::All()) expectBack(file.In(2), file.Text(2, nullptr));
-	expectBack("FileSave.txt", FileSaveData::Text());
+	Json device = PlayerData::ReadData(SourceFolder() + "/tests/game/save/old/FileSave.txt"), system = device["GSystem"];
+	system.Erase("UnsettledTokens"); // since then they tell whose they are
+	ExpectBack(device.Set("GSystem", system), Json::Parse(FileSaveData::Text()).value(), "FileSave.txt");
+	ASSERT_EQ(FileSaveData::Me->GSystem.UnsettledRequests.size(), 1u);
+	EXPECT_EQ(FileSaveData::Me->GSystem.UnsettledRequests[0].Token, "1234567");
 	expectBack("SaveResult.txt", FileSaveData::ResultText());
 }
 

@@ -23,12 +23,12 @@ void ArcaneWeaponPanel_Refined::Created() {
 	Find<WeaponList>("List")->tapped = [this](const WeaponList::Weapon &weapon) { Select(weapon); };
 	OnGuardedTap(*node, "Refined", [this] { OnClickRefined(); });
 	OnGuardedTap(*node, "Reserve", [this] {
-		if (!seleteWeapon || preReBuildEntry.empty()) return;
-		seleteWeapon->ReplaceEntry(std::exchange(preReBuildEntry, {}));
+		if (!seleteWeapon || seleteWeapon->refined.empty()) return;
+		seleteWeapon->ReplaceEntry(std::exchange(seleteWeapon->refined, {}));
 		InitRight();
 	});
 	OnGuardedTap(*node, "Abandon", [this] {
-		preReBuildEntry.clear();
+		if (seleteWeapon) seleteWeapon->refined.clear();
 		InitRight();
 	});
 	OnGuardedTap(*node, "Lock", [this] { InitEntryLock(); });
@@ -54,7 +54,6 @@ void ArcaneWeaponPanel_Refined::InitLeft() {
 void ArcaneWeaponPanel_Refined::Select(const ArcaneWeaponWarehouse::Weapon &weapon) {
 	auto filter = Find<WeaponFilter>("FilterBtn");
 	seleteWeapon = weapon;
-	preReBuildEntry.clear();
 	Find<WeaponList>("List")->Show(ArcaneWeaponWarehouse::Instance->FilterWeapons_3(filter->type, filter->fivePhases),
 	                               {seleteWeapon});
 	InitRight();
@@ -62,11 +61,12 @@ void ArcaneWeaponPanel_Refined::Select(const ArcaneWeaponWarehouse::Weapon &weap
 
 void ArcaneWeaponPanel_Refined::InitRight() {
 	for (const char *part : {"Refined", "Lock", "Material"}) At(part)->Show(bool(seleteWeapon));
-	for (const char *answer : {"Reserve", "Abandon"}) At(answer)->Show(!preReBuildEntry.empty());
+	auto refined = seleteWeapon ? seleteWeapon->refined : std::vector<EntryWarehouse::Ability>();
+	for (const char *answer : {"Reserve", "Abandon"}) At(answer)->Show(!refined.empty());
 	SetText("Name", seleteWeapon ? seleteWeapon->Name() : "");
 	SetText("Now/Viewport/Content/Desc", seleteWeapon ? Join(seleteWeapon->EffectDescStatistics(), "\n") : "");
 	std::vector<std::string> next;
-	for (auto &entry : preReBuildEntry) next.push_back(entry->EffectDesc());
+	for (auto &entry : refined) next.push_back(entry->EffectDesc());
 	SetText("Next/Viewport/Content/Desc", Join(next, "\n"));
 	if (!seleteWeapon) return;
 	Costs costs = seleteWeapon->GetRefinedMaterial();
@@ -78,10 +78,8 @@ void ArcaneWeaponPanel_Refined::InitRight() {
 void ArcaneWeaponPanel_Refined::OnClickRefined() {
 	constexpr int Refined = 7551;
 	if (!seleteWeapon) return;
-	ArcaneWeaponManager::Refine(seleteWeapon, [self = Ref(this), weapon = seleteWeapon](auto entries) {
-		if (!self || self->seleteWeapon != weapon) return;
-		self->preReBuildEntry = std::move(entries);
-		if (ArcaneWeaponPanel::Me)
+	ArcaneWeaponManager::Refine(seleteWeapon, [self = Ref(this)] {
+		if (self && ArcaneWeaponPanel::Me)
 			ArcaneWeaponPanel::Me->AnimationPlay([self] {
 				if (!self) return;
 				Toast(Refined);

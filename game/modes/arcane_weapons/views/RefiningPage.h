@@ -25,8 +25,7 @@ private:
 	void OnClickLockEntryTrue();
 
 	ArcaneWeaponWarehouse::Weapon seleteWeapon;
-	std::vector<EntryWarehouse::Ability> preReBuildEntry; ///< drawn and not kept yet
-	std::map<std::string, bool> LockStateChange;          ///< by code, until the box is confirmed
+	std::map<std::string, bool> LockStateChange; ///< by code, until the box is confirmed
 };
 
 } // namespace Entry

@@ -17,11 +17,13 @@ void CompensationHintPanel::FirstFrame() {
 	Records<PropInfo> items;
 	for (auto &message : std::exchange(FileSaveData::Me->GSystem.LoginCallBack.reissueList, {})) {
 		told += DescFormat::GetDesc(message->info) + "\n";
+		if (message->id) FileSaveData::Me->GSystem.receivedCompensations.push_back(message->id);
 		for (auto &item : message->itemsJson)
 			if (item->num > 0) DropModule::Merge(items, {.ID = item->id, .Type = item->type, .Num = item->num});
 	}
 	SetText("Message/Viewport/Content/Text", told);
 	if (!items.empty()) GrantToAllGames(items);
+	FileSaveData::SaveFile();
 	ItemCells::Show(At("Viewport/Content/Item"), items);
 	for (auto &item : items) DropModule::ShowHint(item->Type, item->ID, item->Num);
 }

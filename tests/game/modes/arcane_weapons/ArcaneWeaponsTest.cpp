@@ -133,16 +133,18 @@ TEST_F(ArcaneWeaponsTest, CombiningSucceedsAsOftenAsItSays) {
 
 TEST_F(ArcaneWeaponsTest, RefiningKeepsWhatIsLocked) {
 	auto weapon = Have(1);
-	std::vector<EntryWarehouse::Ability> drawn;
-	auto keep = [&](auto entries) { drawn = entries; };
-	Manager::Refine(weapon, keep);
-	EXPECT_THAT(drawn, IsEmpty()) << "no dust";
+	Manager::Refine(weapon, [] { ADD_FAILURE() << "no dust"; });
 
 	GiveDust(4);
 	auto before = weapon->Entries();
-	Manager::Refine(weapon, keep);
+	Manager::Refine(weapon, [] {});
 	EXPECT_EQ(Dust(), 0);
 	EXPECT_EQ(weapon->Entries(), before) << "until they are taken over";
+	auto drawn = weapon->refined;
+	ArcaneWeapon later;
+	ReadSaved(later, Json::Parse(SavedText(*weapon)).value());
+	ASSERT_EQ(later.refined.size(), 2u) << "they wait for his decision";
+	EXPECT_EQ(later.refined[1]->EffectDesc(), drawn[1]->EffectDesc());
 	ASSERT_EQ(drawn.size(), 2u);
 	weapon->ReplaceEntry(drawn);
 	EXPECT_EQ(weapon->Entries(), drawn);
@@ -161,16 +163,15 @@ TEST_F(ArcaneWeaponsTest, LockedAbilitiesArePaidForOnceWhenTheAnswerIsLost) {
 	GiveDust(8);
 	int refined = 0;
 	auto refine = [&] {
-		Manager::Refine(weapon, [&](auto entries) {
+		Manager::Refine(weapon, [&] {
 			refined++;
-			EXPECT_EQ(entries[0], locked);
+			EXPECT_EQ(weapon->refined[0], locked);
 		});
 		game.Pass(0.2);
 	};
-	Online::Do("spoil /pay/consumeGoods lost");
+	Online::Lose("/pay/consumeGoods");
 	refine();
-	Do("later 61s");
-	game.Pass(0.2);
+	for (int i = 0; i < 2; i++) Do("later 61s"), game.Pass(0.2);
 	EXPECT_THAT(std::tuple(refined, Dust(), Online::Diamonds()), std::tuple(0, 8, 30));
 	refine();
 	EXPECT_THAT(std::tuple(refined, Dust(), Online::Diamonds()), std::tuple(1, 4, 30));

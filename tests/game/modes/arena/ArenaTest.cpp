@@ -114,9 +114,9 @@ TEST_F(TheArena, TriesComeBackEachDayAndAreSoldOnce) {
 	buy();
 	EXPECT_EQ(Online::Diamonds(), 100) << "he has all of them";
 	Online::Do("tries 102 1");
-	Online::Do("spoil /match/buyTimes lost");
+	Online::Lose("/match/buyTimes");
 	buy();
-	Later(61);
+	for (int i = 0; i < 2; i++) Later(61);
 	buy();
 	EXPECT_EQ(Online::Diamonds(), 90);
 	EXPECT_EQ(Diamonds(), 90);

@@ -217,11 +217,11 @@ protected:
 	bool Refine() {
 		auto weapon = AnyWeapon();
 		for (auto &entry : weapon->Entries()) entry->isLock = false;
-		std::vector<Entry::EntryWarehouse::Ability> drawn;
-		ArcaneWeaponManager::Refine(weapon, [&](auto entries) { drawn = entries; });
-		if (drawn.empty()) return false;
+		weapon->refined.clear();
+		ArcaneWeaponManager::Refine(weapon, [] {});
+		if (weapon->refined.empty()) return false;
 		Book(weapon->GetRefinedMaterial(), -1);
-		if (Below(3)) weapon->ReplaceEntry(drawn);
+		if (Below(3)) weapon->ReplaceEntry(weapon->refined);
 		return true;
 	}
 	bool BreakDown() {
@@ -302,10 +302,10 @@ TEST_F(GearConservation, LockedAbilitiesCostWhatTheyBringWhateverBecomesOfTheAns
 		for (ItemKind material : {Gold, Dust}) Grant(material.type, material.id, 100);
 		if (Below(2)) Online::Do(Format("spoil /pay/consumeGoods {0}", spoils[Below(std::size(spoils))]));
 		auto weapon = Store().GetWeapon(code);
-		ArcaneWeaponManager::Refine(weapon, [&](auto drawn) {
+		ArcaneWeaponManager::Refine(weapon, [&, weapon] {
 			done["refine"]++;
 			Book(weapon->GetRefinedMaterial(), -1);
-			if (Below(2)) weapon->ReplaceEntry(drawn);
+			if (Below(2)) weapon->ReplaceEntry(weapon->refined);
 		});
 		if (Below(4)) game.Pass(0.2);
 		if (Below(4) == 0) ASSERT_EQ(PlayHand().Do("later 61s"), std::nullopt), game.Pass(0.2);

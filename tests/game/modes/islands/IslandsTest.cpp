@@ -86,9 +86,9 @@ protected:
 	}
 	/// It is carried out, but nobody hears of it.
 	void Lose(const std::string &path, const std::function<void(NetServices::Callback)> &send) {
-		Online::Do(Format("spoil {0} lost", path));
+		Online::Lose(path);
 		send([](const Json &) {});
-		game.Pass(70);
+		game.Pass(130);
 	}
 	static int Coins() { return BackpackModule::GetPropNum(Plunder::NauticalCoin); }
 	static int AtTheService(int item) {
@@ -305,6 +305,16 @@ TEST_F(Islands, AFightThatIsLeftIsLost) {
 	InWaters([](auto &waters) { EXPECT_EQ(waters.Find(1)->fighter, 0); });
 }
 
+TEST_F(Islands, AFightThatNobodyHeardOfUsesOneTry) {
+	OpenMap();
+	Online::Do("island 1 leave");
+	Lose("/match/occupyIsland", [](auto done) { State().OccupyIsland(1, ChallengeType::Attack, Json::Array(), done); });
+	OpenMap();
+	EXPECT_EQ(Occupy(1)["code"], 10000);
+	OpenMap();
+	EXPECT_EQ(State().userIslandInfo.dayResidueTimes, 4);
+}
+
 TEST_F(Islands, TriesAndPlacesCostDiamonds) {
 	OpenMap();
 	auto buy = [&](Plunder::TimesType what) {
@@ -403,7 +413,7 @@ TEST_F(Islands, BadAnswersLeaveAWayOn) {
 	for (const char *how : {"garbage", "empty", "signature", "code 500"}) {
 		SCOPED_TRACE(how);
 		State().UpateIslands();
-		Online::Do(Format("spoil /match/getAllInfo {0}", how));
+		for (int i = 0; i < 2; i++) Online::Do(Format("spoil /match/getAllInfo {0}", how));
 		LoadPanel::AddPanel("IslandsPlunderMapPanel");
 		game.Pass(1);
 		if (IsOpen("SmallHintPanel")) Do("tap SmallHintPanel/True");

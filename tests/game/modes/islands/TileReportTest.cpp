@@ -49,7 +49,7 @@ protected:
 				done(answer);
 			});
 		};
-		return {verdict, NetServices::CodeOf(Online::Await(report, 80).value_or(Json()))};
+		return {verdict, NetServices::CodeOf(Online::Await(report, 140).value_or(Json()))};
 	}
 	static const IslandsPlunderRecord &LastRecord() { return *Plunder::Instance->islandsPlunderRecordList.back(); }
 };
@@ -61,7 +61,7 @@ TEST_F(TileReport, AFreeIslandIsHisAndCountsOnce) {
 	ASSERT_EQ(Begin(3), "10000");
 	EXPECT_EQ(ElimimateFightData::Instance->MonsterCamps.size(), 5u);
 	EXPECT_FALSE(ElimimateFightData::Instance->elimimateIslanderData.IsHaveIslander) << "only he fights for it";
-	Online::Do("spoil /match/reportThreeConsumerIslandChallengeResult lost");
+	Online::Lose("/match/reportThreeConsumerIslandChallengeResult");
 	EXPECT_EQ(Report(300).first, Verdict::Unheard);
 	EXPECT_EQ(Report(300), Result(Verdict::Won, "20000"));
 	EXPECT_EQ(Plunder::Instance->occupyIslandTimes, 1);

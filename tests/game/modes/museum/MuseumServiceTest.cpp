@@ -74,9 +74,9 @@ TEST_F(MuseumService, AMachineFillsStepByStepAndIsEmptiedOnce) {
 	Look();
 	EXPECT_TRUE(Machine().IsFull());
 
-	Online::Do("spoil /match/receiveMuseumResource lost");
+	Online::Lose("/match/receiveMuseumResource");
 	Collect();
-	game.Pass(61);
+	game.Pass(122);
 	EXPECT_EQ(Coins(), 4);
 	Do("later 5m");
 	Collect();
@@ -103,10 +103,10 @@ TEST_F(MuseumService, GoodsThatWereNeverSavedStayInTheMachine) {
 TEST_F(MuseumService, ABetterMachineIsPaidForOnce) {
 	DropModule::AddDropProp(1, 10002, 10, DropPropWay::其他);
 	int timber = BackpackModule::GetPropNum(1, 10002);
-	Online::Do("spoil /match/upgradeMuseumResourceMachine lost");
+	Online::Lose("/match/upgradeMuseumResourceMachine");
 	for (int i = 0; i < 2; i++) {
 		TheMuseum::UpgradeResourceMachine(Press, {});
-		game.Pass(62);
+		game.Pass(124);
 	}
 	EXPECT_EQ(Machine().lv, 2);
 	EXPECT_EQ(timber - BackpackModule::GetPropNum(1, 10002), 3);
@@ -271,9 +271,9 @@ TEST_F(MuseumService, RewardsPayTheirDiamondsOnceForAnAccount) {
 	};
 	EXPECT_EQ(one(70, 19), "10001 0") << "too little on show";
 	EXPECT_EQ(one(90, 20), "10001 0") << "only the first of a set counts";
-	Online::Do("spoil /pay/claimFreeDiamonds lost");
+	Online::Lose("/pay/claimFreeDiamonds");
 	one(70, 20);
-	game.Pass(61);
+	game.Pass(122);
 	EXPECT_EQ(Online::Diamonds(), 130);
 	EXPECT_EQ(one(70, 20), "10000 30");
 	EXPECT_EQ(one(70, 20), "11602 0");

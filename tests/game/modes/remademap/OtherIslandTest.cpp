@@ -1,6 +1,7 @@
 #include "game/app/MainApp.h"
 #include "game/items/Backpack.h"
 #include "game/items/BackpackModule.h"
+#include "game/items/DropModule.h"
 #include "game/modes/remademap/MapMaster.h"
 #include "game/modes/remademap/RemakeMapPanel.h"
 #include "game/modes/remademap/views/MapAnimator.h"
@@ -86,6 +87,22 @@ TEST_F(OtherIsland, AGameThatGoesOnThereEntersTheNormalWorldFirst) {
 	game.Pass(4);
 	EXPECT_EQ(Place(), MapType::主线地图);
 	EXPECT_EQ(Belongings(), before);
+}
+
+TEST_F(OtherIsland, WhatHasComeThereIsBroughtHome) {
+	constexpr int Timber = 10002;
+	auto owned = [] { return BackpackModule::GetPropNum(1, Timber); };
+	int before = owned();
+	GoThere();
+	DropModule::AddDropProp(1, Timber, 50, DropPropWay::其他);
+	EXPECT_EQ(owned(), 50) << "in the other bag";
+	for (int i = 0; i < 2; i++) {
+		Do("tap RemakeMapPanel/Export");
+		game.Pass(4);
+		EXPECT_EQ(owned(), before + 50);
+		GoThere();
+		EXPECT_EQ(owned(), 0);
+	}
 }
 
 TEST_F(OtherIsland, ItsMapShowsWhatStandsThere) {

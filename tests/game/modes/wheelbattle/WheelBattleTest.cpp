@@ -6,6 +6,7 @@
 #include "game/fight/lineups/UnitHandle.h"
 #include "game/items/BackpackModule.h"
 #include "game/modes/ranks/LoadRankInfo.h"
+#include "game/modes/ranks/RankRecord.h"
 #include "game/modes/ranks/Ranking.h"
 #include "game/modes/wheelbattle/BuddyResumePanel.h"
 #include "game/modes/wheelbattle/StageRewardsPanel.h"
@@ -216,6 +217,23 @@ TEST_F(TheWheel, AWinIsReportedWhereItFindsAPlace) {
 	    entries(R"([{"userID": "9", "round": 5, "data": {}}, {"userID": 7, "round": 2, "data": {}}, 7])"));
 	ASSERT_EQ(stage.suggestDataList.size(), 2u);
 	EXPECT_EQ(stage.suggestDataList[0].userID, 7);
+}
+
+TEST_F(TheWheel, AStageThatCouldNotBeToldWaitsForTheDaysReport) {
+	auto &waiting = PlayerData::Me->RankInfoList;
+	waiting.clear();
+	Now().Settle({}, true, 4);
+	game.Pass(0.1);
+	EXPECT_TRUE(waiting.empty());
+	Online::Do("spoil /match/reportScore code 500");
+	Now().Settle({}, true, 4);
+	game.Pass(0.1);
+	ASSERT_EQ(waiting.size(), 1u);
+	int stage = waiting[0]->score;
+	ServicesDataMethod::reportAllScore();
+	game.Pass(0.1);
+	EXPECT_TRUE(waiting.empty());
+	EXPECT_EQ(PlayerData::Me->LoadRankDic[RankLists::WheelBattle]->FightGrades, stage);
 }
 
 TEST_F(TheWheel, TheListTellsOfWoundsAndLeavesOutTheFallen) {

@@ -103,9 +103,9 @@ TEST_F(TheWorldBoss, HasItsHealthForADay) {
 TEST_F(TheWorldBoss, AFightCountsOnceWhateverBecomesOfItsAnswer) {
 	Load();
 	int tries = Boss().HaveFightTimes;
-	Online::Do("spoil /match/reportScore2 lost");
+	Online::Lose("/match/reportScore2");
 	Report(300);
-	Later(61);
+	for (int i = 0; i < 2; i++) Later(61);
 	Report(300);
 	EXPECT_EQ(Boss().HaveFightTimes, tries - 1);
 	EXPECT_EQ(Ranking::Of(List).FightGrades, 300);
@@ -177,7 +177,7 @@ TEST_F(TheWorldBoss, WhateverGoesWrongTheBooksAgree) {
 		return result;
 	};
 	auto settle = [&] {
-		Later(61); // whoever waits for a lost answer gives up
+		for (int i = 0; i < 2; i++) Later(61); // whoever waits for a lost answer gives up
 		LoadPanel::ClearPanel();
 	};
 	for (int step = 0; step < Steps; step++) {

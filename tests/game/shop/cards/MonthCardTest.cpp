@@ -67,12 +67,12 @@ TEST_F(MonthCard, GivesOneGiftInEachCardDayUntilItHasRunOut) {
 TEST_F(MonthCard, AGiftWhoseAnswerWasLostIsGivenAtTheNextTry) {
 	PayFor(14, 10);
 	StartAgain();
-	Online::Do("spoil /pay/monthCardDiamonds empty");
+	for (int i = 0; i < 2; i++) Online::Do("spoil /pay/monthCardDiamonds empty"); // it asks again at once
 	EXPECT_EQ(Claim(), 0);
 	EXPECT_EQ(Claim(), 10000);
 	EXPECT_EQ(Count(Items::Diamond), 1020);
 	Manager::GetMonthCardRewardDay = 0;
-	Online::Do("spoil /pay/monthCardDiamonds empty");
+	for (int i = 0; i < 2; i++) Online::Do("spoil /pay/monthCardDiamonds empty"); // it asks again at once
 	EXPECT_EQ(Claim(), 0);
 	EXPECT_EQ(Claim(), 11903) << "a lost refusal gives nothing";
 	Kill();

@@ -2,10 +2,12 @@
 
 #include "game/net/mail/MailBox.h"
 #include "game/net/mail/MailBoxSystem.h"
+#include "game/net/ServicesDataMethod.h"
 #include "game/shop/Goods.h"
 #include "game/shop/ShopRecords.h"
 #include "game/shop/mall/DailyDiamonds.h"
 #include "game/shop/mall/limited/NewLimitStoreData.h"
+#include "service/features/Ledger.h"
 #include "tests/game/shop/mall/Shopping.h"
 
 using namespace MailSystem;
@@ -25,10 +27,9 @@ protected:
 	}
 	/// The service carries it out, and the connection breaks.
 	void Lose(const char *path, void (*action)(std::function<void()>)) {
-		Online::Do(Format("spoil {0} lost", path));
+		Online::Lose(path);
 		Step(action);
-		Do("later 61s");
-		Do("wait 0.1");
+		for (int i = 0; i < 2; i++) Do("later 61s"), Do("wait 0.1");
 	}
 };
 
@@ -41,7 +42,7 @@ TEST_F(Unsettleds, ASpendBuysItsGoodsOrCostsNothingWhereverTheKillComes) {
 		Game::Pass(frames / 60.0);
 		Return();
 		ExpectDiamonds(1000 - DraughtPrice * (Has(Draught) - draughts));
-		EXPECT_THAT(System().UnsettledTokens, testing::IsEmpty());
+		EXPECT_THAT(System().UnsettledRequests, testing::IsEmpty());
 	}
 	EXPECT_GT(Has(Draught), draughts);
 	EXPECT_LT(Has(Draught), draughts + 4);
@@ -62,6 +63,70 @@ TEST_F(Unsettleds, TheSameWhereverItsSavingIsCutShort) {
 		if (Has(Draught) > draughts + 2) break; // all later changes belong to further saves
 	}
 	EXPECT_GT(changes, 5);
+}
+
+TEST_F(Unsettleds, NothingIsPaidThatTheDiskCannotNote) {
+	int draughts = Has(Draught);
+	{
+		DyingDisk disk(0);
+		Purchase::Of(ShopType::Diamond, DraughtGoods)->Pay();
+		Do("wait 0.2");
+		EXPECT_FALSE(device.IsOpen("LoadingPanel"));
+		ExpectDiamonds(1000);
+	}
+	Return();
+	ExpectDiamonds(1000);
+	EXPECT_EQ(Has(Draught), draughts);
+}
+
+/// Whose coins have been spent, waits; the others don't.
+TEST_F(Unsettleds, EachRequestIsTakenBackByItselfAndForItsOwnPlayer) {
+	constexpr int Coin = 16002, List = 101;
+	Online::Do("spoil /match/reportScore2 late 5");
+	LoadPanel::AddPanel("LoadingPanel");
+	ServicesDataMethod::reportScore(List, 420);
+	Do("wait 0.1");
+	Return();
+	EXPECT_THAT(System().UnsettledRequests, testing::IsEmpty());
+
+	Online::Do("spoil /match/reportScore2 late 5");
+	LoadPanel::AddPanel("LoadingPanel");
+	ServicesDataMethod::reportScore(List, 420);
+	Online::Do("spoil /pay/consumeGoods late 5");
+	Purchase::Of(ShopType::Diamond, DraughtGoods)->Pay();
+	Do("wait 0.1");
+	Service::Change([](Service::State &state) {
+		Service::Ledger::Spend(state, ToInt(FileSaveData::UserID()), Coin, 1, "the fog crystal");
+	});
+	System().UnsettledRequests.push_back({"somebody else", "1234567"});
+	FileSaveData::SaveFile();
+	Return();
+	ExpectDiamonds(1000);
+	EXPECT_EQ(System().UnsettledRequests.size(), 2u);
+	Service::Change([](Service::State &state) {
+		Service::Ledger::Credit(state, ToInt(FileSaveData::UserID()), Coin, 1, "another fight");
+	});
+	Return();
+	ASSERT_EQ(System().UnsettledRequests.size(), 1u);
+	EXPECT_EQ(System().UnsettledRequests[0].Player, "somebody else");
+}
+
+/// What lies in it is the service's to say, whatever an older save knows.
+TEST_F(Unsettleds, ABackupLeavesTheBankAsItIs) {
+	for (int i = 0; i < 3; i++) Step(PiggyBank::Deposit);
+	Return();
+	EXPECT_EQ(Banked(), 300);
+	System().SaveDiamondNum = 0;
+	FileSaveData::SaveFile();
+	Return();
+	EXPECT_EQ(Banked(), 300);
+	ExpectDiamonds(700);
+	for (int i = 0; i < 3; i++) Step(PiggyBank::TakeOut);
+	System().SaveDiamondNum = 300;
+	Step(PiggyBank::TakeOut);
+	ExpectDiamonds(1000);
+	Return();
+	EXPECT_EQ(Banked(), 0);
 }
 
 TEST_F(Unsettleds, ALetterThatWasNotSavedComesAgain) {

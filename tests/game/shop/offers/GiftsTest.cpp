@@ -79,12 +79,12 @@ TEST_F(Gifts, ACodeCountsOnce) {
 }
 
 TEST_F(Gifts, ACodeWhoseAnswerWasLostIsGivenAtTheNextTry) {
-	Online::Do("spoil /exchange/CDKExchange lost");
+	Online::Lose("/exchange/CDKExchange");
 	Send("KELDMOORSARDINES");
-	game.Pass(61);
+	game.Pass(122);
 	EXPECT_EQ(Count(Sardines), 0);
 	Send("keldmoorsardines");
-	Online::Do("spoil /exchange/CDKExchange garbage");
+	for (int i = 0; i < 2; i++) Online::Do("spoil /exchange/CDKExchange garbage");
 	EXPECT_EQ(Send("KELDMOORSARDINES"), Word(TryAgain));
 	EXPECT_EQ(Send("KELDMOORSARDINES"), Word(UsedCode)) << "a lost refusal gives nothing";
 	EXPECT_EQ(Count(Sardines), 3);
@@ -102,7 +102,7 @@ TEST_F(Gifts, ACodeWhoseAnswerAKillHasCutOffCanBeUsedAgain) {
 	EXPECT_EQ(Online::Diamonds(), 1030);
 }
 
-TEST_F(Gifts, ACompensationComesWithOneLoginAndIsGivenOnce) {
+TEST_F(Gifts, ACompensationComesUntilItIsThereAndIsGivenOnce) {
 	Online::Do("compensation 100:11:2,100:11:3 Sorry");
 	game.Restart();
 	Do("until CompensationHintPanel 30");
@@ -114,6 +114,9 @@ TEST_F(Gifts, ACompensationComesWithOneLoginAndIsGivenOnce) {
 	EXPECT_FALSE(IsOpen("CompensationHintPanel"));
 	Kill();
 	EXPECT_EQ(Count(Sardines), 5);
+	EXPECT_EQ(Online::LogIn(game)["reissue"].Size(), 1u) << "the answer may have been lost";
+	Later(15 * 86400);
+	EXPECT_EQ(Online::LogIn(game)["reissue"].Size(), 0u);
 }
 
 TEST_F(Gifts, NoGameGetsAnythingOfAnotherWithACompensation) {

@@ -44,12 +44,22 @@ TEST_F(MonthCardPageTest, ARefusedOrMissingAnswerGivesNothing) {
 	BuyCard();
 	for (const char *fault : {"code 500", "empty", "code 11902"}) {
 		Online::Do(std::string("spoil /pay/monthCardDiamonds ") + fault);
+		if (fault == std::string("empty")) Online::Do("spoil /pay/monthCardDiamonds empty"); // it asks again
 		Tap(Gift);
 		EXPECT_FALSE(IsOpen("LoadingPanel") || Part("MonthCardRewardUI")->Shown()) << fault;
 		EXPECT_EQ(Sardines(), 0) << fault;
 		for (const char *notice : {"ShowHintInfoPanel", "SmallHintPanel"}) LoadPanel::ClosePanel(notice);
 	}
 	EXPECT_FALSE(Part(Gift)->Visible()) << "the card has run out";
+}
+
+TEST_F(MonthCardPageTest, AnExpiredTokenIsNoFailure) {
+	BuyCard();
+	Online::Do("expire");
+	Tap(Gift);
+	game.Pass(0.2);
+	EXPECT_FALSE(IsOpen("ShowHintInfoPanel") || IsOpen("SmallHintPanel"));
+	EXPECT_EQ(Sardines(), 2);
 }
 
 TEST_F(MonthCardPageTest, TheTimeRunsAndTheCardEnds) {

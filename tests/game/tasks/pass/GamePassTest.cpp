@@ -195,9 +195,9 @@ TEST_P(BothPlaces, LevelsAreBoughtWithDiamonds) {
 	EXPECT_EQ(TextOf("BuyExpUI/TrueBtn/Text"), "240 " + Word(404));
 	Do("type " + screen + "/BuyExpUI/ChooseNum/InputField 3");
 	for (const char *fault : {"code 500", "lost"}) {
-		Online::Do(std::string("spoil /pay/consumeGoods ") + fault);
+		fault == std::string("lost") ? Online::Lose("/pay/consumeGoods") : Online::Do("spoil /pay/consumeGoods code 500");
 		Tap("BuyExpUI/TrueBtn");
-		for (int seconds = 0; seconds < 70 && IsOpen("LoadingPanel"); seconds++) game.Pass(1);
+		for (int seconds = 0; seconds < 130 && IsOpen("LoadingPanel"); seconds++) game.Pass(1);
 		EXPECT_FALSE(IsOpen("LoadingPanel")) << fault;
 		EXPECT_EQ(Book().Lv, 8) << fault;
 		for (const char *notice : {"ShowHintInfoPanel", "SmallHintPanel"}) LoadPanel::ClosePanel(notice);

@@ -69,9 +69,9 @@ protected:
 };
 
 TEST_F(Raiders, ALostReportIsSentAgainAndCountsOnce) {
-	Online::Do("spoil /match/reportMuseumIntrusionResult lost");
+	Online::Lose("/match/reportMuseumIntrusionResult");
 	FightIt();
-	game.Pass(61);
+	game.Pass(122);
 	EXPECT_EQ(Stamps(), 0);
 	EXPECT_FALSE(IsOpen("MuseumSquarePanel"));
 	Do("tap SmallHintPanel/True");

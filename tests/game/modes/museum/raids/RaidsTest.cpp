@@ -69,8 +69,8 @@ TEST_F(Raids, BothSidesChangeOnceHoweverOftenItIsReported) {
 	int minutes = Other().museumResourceMachine.resourceMachineList[0].outputTime;
 	ASSERT_GT(minutes, 100);
 	Raid raid = Won();
-	Online::Do("spoil /match/reportMuseumIntrusionResult lost");
-	EXPECT_FALSE(Report(raid, 61));
+	Online::Lose("/match/reportMuseumIntrusionResult");
+	EXPECT_FALSE(Report(raid, 122));
 	Json data = *Report(raid);
 	EXPECT_EQ(data["plunderInfo"]["1_1"].Int(), minutes * 30 / 100);
 	EXPECT_EQ(Other().museumResourceMachine.resourceMachineList[0].outputTime, minutes - minutes * 30 / 100);
@@ -152,9 +152,9 @@ TEST_F(Raids, ABorrowedExhibitIsAwayForAWhileAndBringsSomething) {
 		game.Pass(0.3);
 		return paid["outputTime"].Int();
 	};
-	Online::Do("spoil /match/receiveMuseumSpoilsReward lost");
+	Online::Lose("/match/receiveMuseumSpoilsReward");
 	collect();
-	game.Pass(61);
+	game.Pass(122);
 	EXPECT_EQ(collect(), 120);
 	EXPECT_NEAR(spoils.outputTime, 10, 2);
 	EXPECT_EQ(collect(), 0);

@@ -118,6 +118,7 @@ TEST_F(Door, TheDataFolderIsThePlayersAlone) {
 	using enum std::filesystem::perms;
 	ServicesDataMethod::ZipFileToUp();
 	game.Pass(0.5);
+	SlotSave::End(); // a file that is just getting its name has no rights to be seen
 	int files = 0;
 	for (const auto &entry : std::filesystem::recursive_directory_iterator(game.data.path)) {
 		EXPECT_EQ(entry.status().permissions() & (group_all | others_all), none) << entry.path();

@@ -136,9 +136,23 @@ void Packing::CheckReferences(const SchemaColumn &column, const Json &row, const
 			auto found = choice.find(element(selector, i).Int());
 			if (found == choice.end()) continue; // left open
 			target = found->second;
+			CheckKind(target, element(values, i).Int(), found->first, column.name, complain);
 		}
 		CheckReference(target, element(values, i), column.name, complain);
 	}
+}
+
+/// An item that is given under the type of another could neither be used nor counted.
+void Packing::CheckKind(const std::string &target, int id, int kind, std::string_view column,
+                        const RowJson::Complain &complain) {
+	auto own = schema.kinds.find(target);
+	if (own == schema.kinds.end()) return;
+	auto [all, isNew] = kinds.try_emplace(target);
+	if (isNew)
+		for (const Row &row : rows[target]) all->second[row.id] = row.json[own->second].Int();
+	auto found = all->second.find(id);
+	if (found != all->second.end() && found->second != kind)
+		complain(column, Format("{0} {1} is of type {2}, not {3}", target, id, found->second, kind));
 }
 
 /// 0 and -1 name no row.

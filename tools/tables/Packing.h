@@ -31,11 +31,15 @@ private:
 	void CheckReference(const std::string &target, const Json &value, std::string_view column,
 	                    const RowJson::Complain &complain);
 
+	void CheckKind(const std::string &target, int id, int kind, std::string_view column,
+	               const RowJson::Complain &complain);
+
 	const std::set<int> &ValuesOf(const std::string &target);
 
 	const Schema schema;
 	const std::filesystem::path folder;
 	std::map<std::string, std::vector<Row>> rows;
-	std::map<std::string, std::set<int>> ids; ///< of each table; also the values of columns that others refer to
+	std::map<std::string, std::set<int>> ids;        ///< of each table; also the values of columns that others refer to
+	std::map<std::string, std::map<int, int>> kinds; ///< of the rows that say for what they stand
 	std::vector<std::string> faults;
 };

@@ -102,8 +102,14 @@ private:
 			table->columns.push_back(std::move(column));
 	}
 
-	/// A table and the selector's values for it: `food_def 100`, `item_auxiliary_def 1-4 7`.
-	void ReadChoice(const std::string &name, std::string_view ranges) {
+	/// A table, perhaps the column in which its rows repeat the selector's value, and the values for it:
+	/// `food_def 100`, `item_auxiliary_def(auxiliary_type) 1-4 7`.
+	void ReadChoice(std::string name, std::string_view ranges) {
+		if (size_t bracket = name.find('('); bracket != std::string::npos) {
+			std::string column = name.substr(bracket + 1, name.size() - bracket - 2);
+			name.resize(bracket);
+			schema.kinds[name] = column;
+		}
 		while (!ranges.empty()) {
 			int from = 0, to = 0;
 			std::string range = TakeWord(ranges);
@@ -131,6 +137,7 @@ void CheckTargets(const Schema &schema) {
 	};
 	for (auto &[name, choice] : schema.choices)
 		for (auto &[value, target] : choice) need("choice " + name, target);
+	for (auto &[name, column] : schema.kinds) need("a choice", name + "." + column);
 	for (auto &name : schema.order) need("load-order.txt", name);
 	for (auto &[name, table] : schema.tables) {
 		if (!table.idTarget.empty()) need(name + ".id", table.idTarget);

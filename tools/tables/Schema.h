@@ -31,6 +31,8 @@ struct Schema {
 	std::map<std::string, SchemaTable, std::less<>> tables;
 	/// Name of a choice, then for each value of the selector the table that it stands for.
 	std::map<std::string, std::map<int, std::string>, std::less<>> choices;
+	/// Tables of choices whose rows say themselves for which value of the selector they stand, and the column.
+	std::map<std::string, std::string, std::less<>> kinds;
 	std::vector<std::string> order; ///< the tables that the game loads
 
 	/// Throws std::runtime_error, which names file and line, when the text has a fault.

@@ -82,7 +82,8 @@ static std::string FestivalText(const PropSubject &subject) {
 	int days = ActivitiesModule::GetEndTime(festival->end_time());
 	int64_t today = int64_t(TimeFormat::GetNowDay()) * 86400 + 86400 - int64_t(TimeFormat::GetNowSecondsTime());
 	std::string left = days < 1 ? Countdown(today) : AsText(days) + Word(686);
-	return Note(Format(Word(2212), left) + PropModule::GetPropName(item->target_item_type(), item->target_item_id()));
+	return Note(Format(Word(2212), Trim(left)) +
+	            PropModule::GetPropName(item->target_item_type(), item->target_item_id()));
 }
 
 static std::string ItemText(const PropSubject &subject) {

@@ -41,7 +41,8 @@ bool FunctionPropManager::UseFunctionProp(const PropInfo &prop) {
 		running->continueTime = 0;
 	else if (running->continueTime > 0)
 		running->AddTime(seconds);
-	GameHintPanel::InitSuspension(DescFormat::GetWorldStockDesc(340));
+	constexpr int WorksFromNowOn = 9600; // a text
+	GameHintPanel::InitSuspension(DescFormat::GetWorldStockDesc(WorksFromNowOn));
 	return true;
 }
 

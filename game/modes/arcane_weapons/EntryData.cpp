@@ -11,7 +11,15 @@
 
 namespace Entry {
 
-void EntryData::Loaded() { data = CSV::addition_attribute_effect_def::Find(id); }
+void EntryData::Loaded() {
+	constexpr float Whole = 100;
+	data = CSV::addition_attribute_effect_def::Find(id);
+	if (!data || !data->is_percent() || data->effect_num_min() != Whole || data->effect_num_max() != Whole) return;
+	// Made when such an effect was a part of the amount, which a small amount lost: now it is all of it, so much rarer.
+	if (value == Whole) return;
+	probability = std::max(probability * value / Whole, float(data->trigger_probability_min()));
+	value = Whole;
+}
 
 /// A skill's strength is that of the entry times a number of the skill.
 static float SkillFactor(const CSV::group_skill_passivity_def &skill) {

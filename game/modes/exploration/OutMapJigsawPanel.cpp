@@ -16,7 +16,7 @@ namespace NewMap_2 {
 
 COMPONENT_NAME(OutMapJigsawPanel)
 
-enum : int { NotRightYet = 869, HelpTakeBack = 1040, WhatItIsFor = 2682 };
+enum : int { NotRightYet = 869, HelpTakeBack = 9601, WhatItIsFor = 2682 };
 
 void OutMapJigsawPanel::Created() {
 	OnClick("Ret", &OutMapJigsawPanel::Leave);

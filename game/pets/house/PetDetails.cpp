@@ -57,7 +57,7 @@ void PetDetails::ShowAttributes(Pet &pet, const CSV::pet_def &species, PetProjec
 	const std::pair<std::string, std::string> lines[] = {
 	    {AttributeName(Attributes::Hp), AsText(Truncate(value(Attributes::Hp)))},
 	    {AttributeName(Attributes::AttackSpeed), Fixed(value(Attributes::AttackSpeed), 0)},
-	    {PetTexts::Bare(PetWords::AttackIs), Fixed(attack + PetData::GetPetAtt_2(pet), 0)},
+	    {PetTexts::Bare(PetWords::AttackIs), Fixed(attack + PetData::GetPetAtt(pet, true), 0)},
 	    {PetTexts::Bare(PetWords::DefenceIs), Fixed(defence + PetData::GetPetDefend(pet, true), 0)},
 	    guards ? std::pair(Word(ReachAtHome), Fixed(value(Attributes::HomeVision), 0))
 	           : std::pair(Word(PetWords::Reach), AsText(PetData::GetPetGroupAttackVision(pet))),

@@ -20,7 +20,7 @@ bool PetDuty::StaysAtHome(const Pet &pet) {
 
 PetDuty::Bonus PetDuty::BonusOf(const Pet &pet, PetProjectionType fighting) {
 	if (!Serves(pet, fighting)) return {};
-	return {PetData::GetAssistFightingAtt_2(pet.ID), PetData::GetAssistFightingDefend()};
+	return {PetData::GetAssistFightingAtt(), PetData::GetAssistFightingDefend()};
 }
 
 static PetDuty::Outcome Rest(Pet &pet) {

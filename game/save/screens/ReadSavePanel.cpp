@@ -19,6 +19,7 @@
 
 COMPONENT_NAME(ReadSavePanel)
 
+enum Texts : int { NotLoaded = 9602, FilesOfTwoGames = 9603 };
 static constexpr int Slots = 5;
 
 void ReadSavePanel::Created() {
@@ -58,9 +59,9 @@ void ReadSavePanel::OnClickFileUnit(NodeRef slot) {
 	ShowSlots();
 }
 
-/// A message with the number of the player group in it.
-static std::string WithGroup(const char *before, const char *after) {
-	return before + BuildSettings::Get("ServiceGroup") + after;
+/// The program ends with that message, which names the player group.
+static void EndWith(int code, int text) {
+	MainApp::DataException(code, Format(DescFormat::GetWorldStockDesc(text), BuildSettings::Get("ServiceGroup")));
 }
 
 void ReadSavePanel::OnClickIntoBtn() {
@@ -80,14 +81,9 @@ void ReadSavePanel::OnClickIntoBtn() {
 	}
 	if (!isLoaded) {
 		LoadPanel::ClosePanel(node);
-		MainApp::DataException(1000041, WithGroup("加载失败，请加群", "联系客服。"));
-		return;
+		return EndWith(1000041, NotLoaded);
 	}
-	if (!FileToken::VerifyToken()) {
-		MainApp::DataException(
-		    1000036, WithGroup("监测到您的数据异常，请加群", "联系客服。如由BUG导致的异常，请反馈并领取奖励。"));
-		return;
-	}
+	if (!FileToken::VerifyToken()) return EndWith(1000036, FilesOfTwoGames);
 	MainApp::Me->Run(ContinueGame());
 	Open<LoadingPanel_2>();
 	if (ownedIndexList.size() < 2) LoadPanel::ClosePanel(node);

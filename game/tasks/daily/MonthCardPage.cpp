@@ -4,6 +4,7 @@
 #include "engine/ui/Image.h"
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
+#include "game/app/text/DescFormat.h"
 #include "game/items/costs/Costs.h"
 #include "game/shop/Goods.h"
 #include "game/shop/TalkingDataMoudle.h"
@@ -75,7 +76,8 @@ void MonthCardPage::InitMonthCard() {
 	ShowTurntable();
 	SetText("Skill/Text", Word(CardSkills));
 	SetText("More/Text", FirstBenefits());
-	SetText("Hint", Word(CardsAddUp));
+	auto *card = CSV::nobility_def::Get(Offers[0].goods);
+	SetText("Hint", Word(CardsAddUp) + (card ? "\n" + DescFormat::GetDesc(card->noteworthy_instructions()) : ""));
 }
 
 /// While the page is open the card can run out, and the next gift can come.

@@ -87,6 +87,9 @@ TEST_F(Awakening, ARaisedPetGoesOnlyWithoutAPlainOneAndAfterAQuestion) {
 
 	Open<AwakenPanel>()->Init(pet, false);
 	Game::Pass(0.1);
+	int reach = PetData::GetPetGroupAttackVision(*pet);
+	EXPECT_EQ(Read(Single + "Gains/Lines/2/Now") + " " + Read(Single + "Gains/Lines/2/Next"),
+	          AsText(reach) + " " + AsText(reach + 1));
 	Fill(0, 0);
 	Tap(Single + "Down/Awaken");
 	EXPECT_TRUE(Read("SmallHintPanel/Desc").starts_with(Word(2925)));

@@ -40,6 +40,22 @@ TEST_F(PetRaising, LevelsCostWhatWasShown) {
 	EXPECT_FALSE(Shown(Level + "DirectUI"));
 }
 
+TEST_F(PetRaising, EveryScreenTellsTheAttackThatCounts) {
+	constexpr int Albatross = 11020; // whose own attack is thunder
+	auto pet = Add(Albatross);
+	pet->UseStrengthenPropDic["103"] = 10; // chew sticks, which add to the plain one
+	std::string attack = AsText(Truncate(PetData::GetPetAtt(*pet, true)));
+	ASSERT_NE(attack, AsText(Truncate(PetData::GetPetAtt_2(*pet))));
+	OpenList();
+	Game::Pass(0.1);
+	EXPECT_THAT(Read("BuddyCabinListPanel/Details/Attributes/3"), testing::EndsWith(attack));
+	Open<BuddyCabinStrengthenPanel>()->Init(pet);
+	EXPECT_EQ(Read(Level + "Gains/Lines/2/Now"), attack);
+	Open<BuddyCabinAdvancePanel>()->Init(pet);
+	EXPECT_EQ(Read(Advance + "Gains/Lines/4/Now"), attack);
+	EXPECT_EQ(Read(Advance + "Gains/Lines/4/Next"), attack) << "nothing is chosen yet";
+}
+
 TEST_F(PetRaising, ATaskThatAsksForALevelHearsOfIt) {
 	MainTaskInfo &task = *PlayerData::Me->mainTaskInfo;
 	ChangedRows level(CSV::maintask_def::ms_table,

@@ -6,6 +6,7 @@
 #include "game/pets/snares/SnaresSystem.h"
 #include "game/units/HeroInfo.h"
 #include "tables/group_monster_grow.h"
+#include "tables/instance_def.h"
 #include "tables/pet_catch_def.h"
 #include "tables/pet_def.h"
 #include "tests/game/net/Online.h"
@@ -55,6 +56,23 @@ TEST_F(SnareScreens, ASnareIsSetWaitsAndCatches) {
 	EXPECT_TRUE(IsFree()) << "no boss comes after the first";
 	EXPECT_EQ(Progress().SnaresCaptureTimes, 1);
 	EXPECT_EQ(Read(Capture + "Slots/0/Text"), Word(1480));
+}
+
+TEST_F(SnareScreens, ThePostmansParcelBringsTheRarestWhoLiveThere) {
+	constexpr int Parcel = 1007;
+	for (auto &scene : CSV::instance_def::ms_table) {
+		int most = 0;
+		for (int id : scene.pet_list())
+			if (auto *kind = CSV::pet_def::Find(id); kind && PetData::IsSpeciesOpen(*kind))
+				most = std::max(most, kind->star_level());
+		for (int i = 0; most > 0 && i < 50; i++) {
+			Snares snares{.ID = Parcel, .SceneID = scene.id()};
+			auto *caught = CSV::pet_def::Find(PetData::SnaresReaped(snares));
+			ASSERT_TRUE(caught) << scene.id();
+			EXPECT_EQ(caught->star_level(), most) << scene.id();
+			EXPECT_FALSE(PetData::PetIsRun(snares)) << scene.id() << ": " << caught->id();
+		}
+	}
 }
 
 TEST_F(SnareScreens, TheWaitCanBeShortened) {

@@ -101,6 +101,18 @@ TEST_F(PackingTest, FaultsAreNamedAndNothingIsWritten) {
 	EXPECT_FALSE(Files::Exists(folder + "/tab"));
 }
 
+TEST_F(PackingTest, RefusesAnItemUnderTheTypeOfAnother) {
+	Files::Write(folder + "/schema/all.txt", "choice item\n"
+	                                         "\tfood(kind) 100-101\n"
+	                                         "table food\n"
+	                                         "\tkind int\n"
+	                                         "table drop\n"
+	                                         "\ttype int[] [entry]\n"
+	                                         "\titem int[] [entry] -> item(type)\n");
+	EXPECT_THAT(Pack(R"([{"id": 1, "type": [100, 101, 100, 7], "item": [1, 1, 0, 1]}])", R"([{"id": 1, "kind": 100}])"),
+	            ElementsAre("content/tables/drop.json: row 1: item: food 1 is of type 100, not 101"));
+}
+
 TEST_F(PackingTest, SchemaFaultsAreFoundByTheirLine) {
 	struct {
 		std::string text, fault;

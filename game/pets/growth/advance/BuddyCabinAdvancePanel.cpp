@@ -81,8 +81,8 @@ void BuddyCabinAdvancePanel::ShowGains() {
 	    {AttributeName(Attributes::Hp), PetData::GetBaseAttrib(*pet, Attributes::Hp, true),
 	     PetData::GetNextLvFightBaseAttrib(*pet, pet->StarStrengthenLV, pet->StarLv, growth, pet->awakenLv,
 	                                       Attributes::Hp, true)},
-	    {PetTexts::Bare(PetWords::AttackIs), attack + PetData::GetPetAtt_2(*pet),
-	     attack + PetData::GetPetNextAdvanceAtt_2(*pet, growth)},
+	    {PetTexts::Bare(PetWords::AttackIs), attack + PetData::GetPetAtt(*pet, true),
+	     attack + PetData::GetPetNextAdvanceAtt(*pet, growth)},
 	    {PetTexts::Bare(PetWords::DefenceIs), defence + PetData::GetPetDefend(*pet, true),
 	     defence + PetData::GetPetNextAdvanceDefend(*pet, growth)},
 	});

@@ -140,8 +140,13 @@ void SingleAwakening::ShowGains() {
 	};
 	std::vector gains{gain(LevelCap, float(PetData::GetPetLvUpperLimit(pet, pet.awakenLv)),
 	                       float(PetData::GetPetLvUpperLimit(pet, next)))};
-	if (!PetDuty::StaysAtHome(pet)) gains.push_back(attribute(PetWords::Reach, Attributes::GroupVision));
-	gains.push_back(gain(Attack, PetData::GetPetAtt_2(pet) + attack, PetData::GetPetNextAwakenAtt_2(pet) + attack));
+	if (!PetDuty::StaysAtHome(pet)) {
+		Pet awakened = pet;
+		awakened.awakenLv = next;
+		gains.push_back(gain(PetWords::Reach, float(PetData::GetPetGroupAttackVision(pet)),
+		                     float(PetData::GetPetGroupAttackVision(awakened))));
+	}
+	gains.push_back(gain(Attack, PetData::GetPetAtt(pet, true) + attack, PetData::GetPetNextAwakenAtt(pet) + attack));
 	gains.push_back(
 	    gain(Defence, PetData::GetPetDefend(pet, true) + defence, PetData::GetPetNextAwakenDefend(pet) + defence));
 	gains.push_back(attribute(Health, Attributes::Hp));

@@ -121,8 +121,8 @@ void BuddyCabinStrengthenPanel::InitStrengtherAttrib() {
 	if (band->strengthen_value_para2() != 0)
 		gains.emplace_back(AttributeName(Attributes::Hp), now(Attributes::Hp), then(Attributes::Hp));
 	if (band->strengthen_value_para() != 0)
-		gains.emplace_back(PetTexts::Bare(PetWords::AttackIs), PetData::GetPetAtt_2(*pet) + attack,
-		                   PetData::GetPetNextLvAtt_2(*pet) + attack);
+		gains.emplace_back(PetTexts::Bare(PetWords::AttackIs), PetData::GetPetAtt(*pet, true) + attack,
+		                   PetData::GetPetNextLvAtt(*pet) + attack);
 	if (band->strengthen_value_para1() != 0)
 		gains.emplace_back(PetTexts::Bare(PetWords::DefenceIs), PetData::GetPetDefend(*pet, true) + defence,
 		                   PetData::GetPetNextLvDefend(*pet) + defence);

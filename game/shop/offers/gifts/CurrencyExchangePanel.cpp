@@ -97,7 +97,7 @@ void CurrencyExchangePanel::Frame() {
 		left += "   " + Word(RenewsIn) + TimeFormat::GetTimeFormat_2(std::max<int64_t>(seconds, 0), "日时分", "");
 	}
 	SetText("Limit", left);
-	SetText("Result", PropModule::GetPropName(row->material_type(), row->material_id()) + Word(Words::Times) +
+	SetText("Result", PropModule::GetPropName(row->material_type(), row->material_id()) + " " + Word(Words::Times) +
 	                      AsText(int64_t(row->conver_ratio()) * count->Count()));
 	SetText("Price", Word(Total) + Selling::PriceWithUnit(row->price_type(), count->Count()));
 	SetText("Gold/Text", AsText(BackpackModule::GetPropNum(Items::Gold)));

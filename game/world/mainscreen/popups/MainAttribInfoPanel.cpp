@@ -185,7 +185,7 @@ void MainAttribInfoPanel::FillWeather() {
 	if (!weather || !next) return;
 	int64_t left = Left(world.WeatherStartTime, int64_t(world.WeatherContinueTime) * 3600);
 	SetText("Text", DescFormat::GetDesc(weather->weather_name()) +
-	                    InBrackets(Word(662) + TimeFormat::GetTimeFormat_2(left, "时分", "")));
+	                    InBrackets(Word(662) + std::string(Trim(TimeFormat::GetTimeFormat_2(left, "时分", "")))));
 	SetText("Desc", DescFormat::GetDesc(weather->weather_desc()));
 	SetText("NextInfo", Word(661) + DescFormat::GetDesc(next->weather_name()));
 }

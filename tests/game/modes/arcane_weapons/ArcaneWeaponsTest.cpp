@@ -241,4 +241,19 @@ TEST_F(ArcaneWeaponsTest, KeepThroughARestart) {
 	EXPECT_EQ(worn->Entries().size(), 2u);
 }
 
+TEST(ArcaneAbilities, OfEarlierGamesBecomeAChanceOfTheWholeAmount) {
+	constexpr int MoreTimber = 705511, LessWear = 705575;
+	struct {
+		int id;
+		float chance, value, becomes;
+	} const saved[] = {{LessWear, 10000, 8, 800}, {MoreTimber, 4000, 4, 300}, {LessWear, 600, 100, 600}};
+	Game game;
+	for (auto [id, chance, value, becomes] : saved) {
+		EntryData ability{.id = id, .probability = chance, .value = value};
+		ability.Loaded();
+		EXPECT_FLOAT_EQ(ability.probability, becomes);
+		EXPECT_EQ(ability.value, 100);
+	}
+}
+
 } // namespace

@@ -1,6 +1,7 @@
 #include "game/app/Util.h"
 #include "game/fight/engine/records/NewFightData.h"
 #include "game/modes/festivals/DailyBuffModule.h"
+#include "game/units/Attributes.h"
 #include "game/units/Hero.h"
 #include "tables/Daily_buff_def.h"
 #include "tests/Game.h"
@@ -27,11 +28,12 @@ protected:
 TEST_F(DailyBuffs, LastADayOrAWeek) {
 	SetCalendar({2026, 3, 2, 12}); // a Monday
 	Luck().ClearBuffByTime();
-	float attack = Hero::GetHeroAtt(true);
+	float attack = Hero::GetHeroAtt(true), blow = Hero::GetHeroAttrib(Attributes::FirstAttack, true);
 	EXPECT_TRUE(Luck().AddBuff(Attack1) && Luck().AddBuff(AllWeek));
 	EXPECT_FALSE(Luck().AddBuff(Attack1)) << "it is held";
-	EXPECT_EQ(Luck().GetBuffEffect(100, DailyBuffModule::Heroes, 1), 7);
+	EXPECT_EQ(Luck().GetBuffEffect(4, DailyBuffModule::Heroes, 1), 7);
 	EXPECT_GT(Hero::GetHeroAtt(true), attack);
+	EXPECT_GT(Hero::GetHeroAttrib(Attributes::FirstAttack, true), blow) << "fights on maps add up single attacks";
 	EXPECT_LT(Hero::GetHeroAtt(true), attack * 1.3f) << "felt, not decisive";
 	EXPECT_TRUE(Luck().AddBuff(Attack2));
 	EXPECT_EQ(Luck().buffIdList, (std::vector{Attack2, AllWeek})) << "the better one takes the place of its like";

@@ -26,7 +26,8 @@ std::map<int, std::set<int>> Lasting() {
 	std::map<int, std::set<int>> items;
 	for (int id : drops) {
 		auto *drop = CSV::drop_def::Get(id);
-		for (int i = 0; drop && i < drop->item_type().size(); i++) items[drop->item_type()[i]].insert(drop->item_id()[i]);
+		for (int i = 0; drop && i < drop->item_type().size(); i++)
+			items[drop->item_type()[i]].insert(drop->item_id()[i]);
 	}
 	return items;
 }
@@ -46,13 +47,18 @@ TEST(GearTables, PiecesHoldTogether) {
 	Game game;
 	for (int star = 0; star < 5; star++) EXPECT_TRUE(ForeverEquipment::RandomEquipID(star)) << star;
 	for (auto &drop : CSV::forever_equipment_drop_def::ms_table)
-		EXPECT_TRUE(drop.initial_lv() == 0 && drop.initial_grade() == 0) << drop.id() << ": a reduction would pay it out";
+		EXPECT_TRUE(drop.initial_lv() == 0 && drop.initial_grade() == 0)
+		    << drop.id() << ": a reduction would pay it out";
 	for (auto &piece : CSV::forever_equipment_def::ms_table) {
 		EXPECT_EQ(piece.res().size(), 6) << piece.id();
 		EXPECT_TRUE(CSV::forever_equipment_strengthen_def::Find(piece.id())) << piece.id();
 	}
-	for (auto &bond : CSV::forever_equipment_fetters_def::ms_table)
+	constexpr int OnAttributes = 1, OfHero = 1;
+	for (auto &bond : CSV::forever_equipment_fetters_def::ms_table) {
 		EXPECT_THAT(Chances, testing::Not(testing::Contains(bond.fetters_effect_type()))) << bond.id();
+		if (bond.fetters_effect_type() == OnAttributes && bond.fetters_effect_para1() != OfHero)
+			EXPECT_FALSE(bond.is_percent()) << bond.id() << ": of companions it raises only what gear has given them";
+	}
 }
 
 TEST(GearTables, ArtifactsHoldTogether) {

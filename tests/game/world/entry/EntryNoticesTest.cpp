@@ -85,7 +85,7 @@ TEST_F(EntryNoticesTest, AClockRunsAndThenTells) {
 	LoadPanel::ClosePanel("ShowHintInfoPanel");
 
 	game.Pass(6);
-	EXPECT_EQ(Read("OfflinePanel/Content/Hint/Text1"), "你离开了3时，岛上过了2天(最多只算这么久)。");
+	EXPECT_EQ(Read("OfflinePanel/Content/Hint/Text1"), "你离开了3时。兽群和资源多长了2天(最多只算这么久)。");
 	// It went on from 6:00 for two half days.
 	EXPECT_EQ(OfflinePanel::Me->node->At("Content/Clocks/HourHand")->angles.z, -240);
 	EXPECT_THAT(Blemishes(OfflinePanel::Me->node), IsEmpty());

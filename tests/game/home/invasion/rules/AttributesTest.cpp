@@ -52,6 +52,20 @@ TEST_F(InvasionSkills, RaiseADefenceByTypeAndByKindOnTopOfTheHomesGrade) {
 	EXPECT_EQ(DefendBuildModule::GetDefendBuildAttrib(Spikes, Harm), 100);
 }
 
+TEST(InvasionSkillRows, SharpPointsHelpEveryBuildingThatAttacks) {
+	constexpr int SharpPoints = 2;
+	Game game;
+	game.Begin("on-guard");
+	std::map<std::pair<int, int>, float> before;
+	for (auto &row : CSV::building_def::ms_table)
+		for (int attack = Harm; attack <= Attributes::LastAttack; attack++)
+			if (float force = DefendBuildModule::GetDefendBuildAttrib(row.id(), attack); force > 0)
+				before[{row.id(), attack}] = force;
+	HomeInvasionSkill::Learn(SharpPoints)->Lv = 10;
+	for (auto &[key, force] : before)
+		EXPECT_FLOAT_EQ(DefendBuildModule::GetDefendBuildAttrib(key.first, key.second), force * 1.31f) << key.first;
+}
+
 TEST_F(InvasionSkills, RaiseTheLifeOfStandingDefencesInProportionAndNeverLowerIt) {
 	auto wall = Build(Wall, {20, 15});
 	wall->Hp = 500;

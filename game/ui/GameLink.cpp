@@ -3,7 +3,7 @@
 #include "game/app/media/AudioPanel.h"
 #include "game/home/invasion/HomeInvasionModule.h"
 #include "game/home/invasion/HomePanel.h"
-#include "game/items/BackpackModule.h"
+#include "game/items/currency/DiamondCount.h"
 #include "game/modes/remademap/MapStores.h"
 #include "game/save/PlayerData.h"
 #include "game/tasks/TaskbarModule.h"
@@ -34,7 +34,7 @@ bool GameLink::MainScreenIsCovered() {
 	       RemakeMap::MapManager::GetMapType() == RemakeMap::MapType::主线重做;
 }
 
-int GameLink::Diamonds() { return BackpackModule::GetPropNum(Items::Diamond); }
+std::string GameLink::Diamonds() { return DiamondCount::Text(); }
 
 void GameLink::OfferRating() {
 	if (LoadPanel::PanelIsActive("AchievementPanel") && AchievementPanel::Me &&

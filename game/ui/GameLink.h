@@ -2,6 +2,7 @@
 
 #include "engine/scene/Node.h"
 
+#include <string>
 #include <string_view>
 
 /// All that the panels' framework and the shared dialogs ask of the game's features, or tell them. Nothing else in
@@ -12,7 +13,8 @@ namespace GameLink {
 bool StoryIsTold();
 /// The exploration map or the remade world lies over the main screen.
 bool MainScreenIsCovered();
-int Diamonds();
+/// How many the player has, or "–".
+std::string Diamonds();
 /// Asks for a rating when the player has just finished the first stage of achievements.
 void OfferRating();
 

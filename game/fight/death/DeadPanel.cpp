@@ -79,9 +79,7 @@ void DeadPanel::Created() {
 
 // What happened
 
-void DeadPanel::ShowDeath() {
-	ShowHero(Format(Word(195), PlayerData::Me->timeUpdateInfo->LastUpdateDay), BuffName);
-}
+void DeadPanel::ShowDeath() { ShowHero(Format(Word(195), PlayerData::Me->timeUpdateInfo->LastUpdateDay), BuffName); }
 
 void DeadPanel::ShowReason() {
 	std::vector<std::string> reasons;
@@ -170,7 +168,7 @@ void DeadPanel::ReviveByProp() {
 	if (Potions())
 		ComeBack(PayPotion, Revive);
 	else if (FileSaveData::Me->GProperty.Diamond < price)
-		OpenShop(5, 0);
+		OfferDiamonds();
 	else
 		ComeBack(price > 0 ? PayDiamonds : PayNothing, Revive);
 }

@@ -9,6 +9,7 @@
 #include "game/items/DropModule.h"
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
+#include "game/items/currency/DiamondCount.h"
 #include "game/save/FileSaveData.h"
 #include "game/shop/delivery/Purchase.h"
 #include "game/shop/mall/ShopPanel.h"
@@ -64,7 +65,7 @@ void PotionChoice::Use() {
 
 void PotionChoice::Buy(int price) {
 	if (price > FileSaveData::Me->GProperty.Diamond) {
-		if (auto panel = Open<ShopPanel>()) panel->Init(3, 3, 0);
+		if (auto panel = DiamondCount::Refuse() ? Open<ShopPanel>() : Ref<ShopPanel>()) panel->Init(3, 3, 0);
 		return;
 	}
 	Purchase::PayDiamonds(price, SeletePropIndex == 1 ? "完美复活药剂" : "复活药剂",

@@ -8,6 +8,7 @@
 #include "game/items/BackpackModule.h"
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
+#include "game/items/currency/DiamondCount.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/ShopModule.h"
@@ -67,6 +68,11 @@ int RevivalScreen::PotionPrice() { return ToInt(ShopModule::GetShopInfo(4, 400, 
 
 void RevivalScreen::OpenShop(int tab, int page) {
 	if (auto panel = Open<ShopPanel>()) panel->Init(tab, page, 0);
+}
+
+void RevivalScreen::OfferDiamonds() {
+	constexpr int TopUp = 5;
+	if (DiamondCount::Refuse()) OpenShop(TopUp, 0);
 }
 
 // What he is afterwards

@@ -20,6 +20,8 @@ protected:
 	/// In diamonds; 0 when the shop does not sell it.
 	static int PotionPrice();
 	static void OpenShop(int tab, int page);
+	/// For whoever has too few for the potion.
+	static void OfferDiamonds();
 
 	/// Healthy and fed.
 	static void Heal();

@@ -4,6 +4,7 @@
 #include "game/items/BackpackModule.h"
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
+#include "game/items/currency/DiamondCount.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/adverts/AdManager.h"
 #include "game/shop/delivery/Purchase.h"
@@ -46,7 +47,6 @@ std::string CurrencyMananger::GetCurrencyUnitDesc(CurrencyTypeEnum currencyType,
 /// Why the player cannot pay.
 static std::string Refusal(CurrencyTypeEnum currency, int id) {
 	switch (currency) {
-	case CurrencyTypeEnum::diamond: return DescFormat::GetWorldStockDesc(456);
 	case CurrencyTypeEnum::gold: return DescFormat::GetWorldStockDesc(457);
 	case CurrencyTypeEnum::prop:
 		return PropModule::GetPropName(CurrencyMananger::CurrencyPropType, id) + DescFormat::GetWorldStockDesc(3442);
@@ -60,8 +60,10 @@ void CurrencyMananger::DeleteCurrency(CurrencyTypeEnum currencyType, int currenc
 		if (callback) callback(paid);
 	};
 	if (!CurrencyIsEnough(currencyType, currencyID, num)) {
-		std::string reason = Refusal(currencyType, currencyID);
-		if (!reason.empty()) GameHintPanel::InitSuspension(reason);
+		if (currencyType == CurrencyTypeEnum::diamond)
+			DiamondCount::Refuse();
+		else if (std::string reason = Refusal(currencyType, currencyID); !reason.empty())
+			GameHintPanel::InitSuspension(reason);
 		return answer(false);
 	}
 	auto paid = [answer] { answer(true); };

@@ -7,6 +7,7 @@
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/fight/engine/TalismanModule.h"
+#include "game/items/currency/DiamondCount.h"
 #include "game/items/sheet/BagPage.h"
 #include "game/items/sheet/HeroPage.h"
 #include "game/items/sheet/LooksPage.h"
@@ -17,7 +18,6 @@
 #include "game/modes/forever_equipment/DebrisCollectModule.h"
 #include "game/modes/forever_equipment/ForeverEquipSystem.h"
 #include "game/modes/handymen/ScienceCity.h"
-#include "game/save/FileSaveData.h"
 #include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/TalkingDataMoudle.h"
@@ -120,7 +120,7 @@ void PlayerInfoPanel::SetProperty() {
 	At("Content/Property/2")->Show(isHigh);
 	NodeRef bar = At(isHigh ? "Content/Property/2" : "Content/Property/1");
 	bar->Find<Text>("Gold/Num")->text = AsText(PlayerData::GetHero()->Gold);
-	bar->Find<Text>("Diamond/Num")->text = AsText(FileSaveData::Me->GProperty.Diamond);
+	bar->Find<Text>("Diamond/Num")->text = DiamondCount::Text();
 }
 
 void PlayerInfoPanel::OnClickTag(NodeRef tag) {

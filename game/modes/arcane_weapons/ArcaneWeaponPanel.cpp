@@ -4,9 +4,9 @@
 #include "game/app/Words.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/PropType.h"
+#include "game/items/currency/DiamondCount.h"
 #include "game/modes/arcane_weapons/ArcaneWeaponManager.h"
 #include "game/modes/arcane_weapons/views/TotemShopPanel.h"
-#include "game/save/FileSaveData.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/mall/SmallShopPanel.h"
 #include "game/ui/dialogs/LongHintPanel.h"
@@ -68,7 +68,7 @@ void ArcaneWeaponPanel::Frame() {
 	constexpr int Dust = 10092;
 	SetText("Property/Prop/Num", AsText(BackpackModule::GetPropNum(PropType::Material, Dust)));
 	SetText("Property/Gold/Num", AsText(PlayerData::GetHero()->Gold));
-	SetText("Property/Diamond/Num", AsText(FileSaveData::Me->GProperty.Diamond));
+	SetText("Property/Diamond/Num", DiamondCount::Text());
 }
 
 void ArcaneWeaponPanel::OnClickHelp() {

@@ -9,6 +9,7 @@
 #include "game/modes/ranks/RankRewards.h"
 #include "game/modes/ranks/RankRows.h"
 #include "game/net/ServicesDataMethod.h"
+#include "game/net/requests/HttpRequest.h"
 #include "game/net/requests/LoadingPanel.h"
 #include "game/ui/ListenMouseClick.h"
 #include "game/ui/LoadPanel.h"
@@ -41,8 +42,9 @@ const CSV::rank_list_def *RankScreen::Def() const { return CSV::rank_list_def::G
 int RankScreen::ListID() const { return Def() ? Def()->rank_list_id() : 0; }
 
 void RankScreen::GetRankList() {
+	isLoading = !Ranking::IsFresh(Ranking::Of(ListID()), GoodFor());
 	Init();
-	if (!Ranking::IsFresh(Ranking::Of(ListID()), GoodFor())) {
+	if (isLoading) {
 		Open<LoadingPanel>();
 		ServicesDataMethod::GetRankList(ListID());
 	} else if (ClaimsAnyway()) {
@@ -53,6 +55,7 @@ void RankScreen::GetRankList() {
 void RankScreen::ClaimRewards() { RankRewards::Claim(ListID()); }
 
 void RankScreen::Finish() {
+	isLoading = false;
 	ClaimRewards();
 	Init();
 }
@@ -81,9 +84,12 @@ void RankScreen::ShowPeriod(bool last) {
 	SetText("Content/WeekHint", HasPeriods() ? Word(last ? LastPeriod : ThisPeriod) : "");
 	SetText("Content/LastWeekRank/Text", Word(last ? ThisPeriod : LastPeriod));
 	SetText("Content/MyRank", Word(MyPlaceIs) + (last ? Ranking::MyLastPlace(list) : Ranking::MyPlace(list)));
-	SetText("Content/MyGrades", DescFormat::GetDesc(def->rank_desc()) + Word(Words::Colon) +
-	                                ScoreText(AsText(last ? list.LastFightGrades : list.FightGrades)));
+	SetText("Content/MyGrades",
+	        DescFormat::GetDesc(def->rank_desc()) + Word(Words::Colon) +
+	            (!Ranking::IsKnown(list) ? "–" : ScoreText(AsText(last ? list.LastFightGrades : list.FightGrades))));
 	Find<RankRows>("Content/List")->Show(rows, [this](NodeRef item, const RankRow &row) { ShowRow(item, row); });
+	if (rows.empty() && !Ranking::IsKnown(list))
+		SetText("Content/List/Null", isLoading ? "" : NetServices::HttpRequest::WhyUnknown(false));
 }
 
 void RankScreen::OnClose() {

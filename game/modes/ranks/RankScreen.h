@@ -45,5 +45,5 @@ private:
 	void ShowPeriod(bool last);
 	void Finish();
 
-	bool showsLast = false;
+	bool showsLast = false, isLoading = false;
 };

@@ -11,6 +11,8 @@
 
 static constexpr int NotRanked = 399; // a text
 
+static std::string NoPlace(const LoadRankInfo &list) { return Ranking::IsKnown(list) ? Word(NotRanked) : "–"; }
+
 static std::string NameIn(const Json &entry) { return SensitiveWords::BlockSensitiveWords(entry["nickName"].AsText()); }
 
 std::vector<RankRow> Ranking::Now(LoadRankInfo &list) {
@@ -63,16 +65,18 @@ std::vector<RankRow> Ranking::Last(const LoadRankInfo &list) {
 
 std::string Ranking::MyPlace(const LoadRankInfo &list) {
 	std::string number = AsText(list.MyRank);
-	if (list.MyRank < 1) return Word(NotRanked);
+	if (list.MyRank < 1) return NoPlace(list);
 	return list.MyRankString.find(number) != std::string::npos ? list.MyRankString : number;
 }
 
 std::string Ranking::MyLastPlace(const LoadRankInfo &list) {
-	return list.LastMyRank < 1 ? Word(NotRanked) : AsText(list.LastMyRank);
+	return list.LastMyRank < 1 ? NoPlace(list) : AsText(list.LastMyRank);
 }
 
+bool Ranking::IsKnown(const LoadRankInfo &list) { return list.GetRankListTime != 0; }
+
 bool Ranking::IsFresh(const LoadRankInfo &list, double seconds) {
-	return list.GetRankListTime != 0 && Clock::Real() - list.GetRankListTime <= seconds;
+	return IsKnown(list) && Clock::Real() - list.GetRankListTime <= seconds;
 }
 
 LoadRankInfo &Ranking::Of(int list) {

@@ -23,10 +23,12 @@ std::vector<RankRow> Now(LoadRankInfo &list);
 /// The last period's, as it ended.
 std::vector<RankRow> Last(const LoadRankInfo &list);
 
-/// The player's own place, or that he has none.
+/// The player's own place, or that he has none; "–" before the service has told the list.
 std::string MyPlace(const LoadRankInfo &list);
 std::string MyLastPlace(const LoadRankInfo &list);
 
+/// Whether the service has told the list in this run.
+bool IsKnown(const LoadRankInfo &list);
 /// Whether a list was loaded so few seconds ago that it need not be loaded again.
 bool IsFresh(const LoadRankInfo &list, double seconds);
 

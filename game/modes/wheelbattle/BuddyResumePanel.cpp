@@ -4,6 +4,7 @@
 #include "game/app/Words.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/Items.h"
+#include "game/items/currency/DiamondCount.h"
 #include "game/modes/wheelbattle/WheelBattle.h"
 #include "game/modes/wheelbattle/WheelBattleSquarePanel.h"
 #include "game/net/ServicesDataMethod.h"
@@ -99,7 +100,7 @@ void BuddyResumePanel::OnClickResume(const Member &member) {
 	int price = int(std::ceil((1 - left) * PriceOfAll));
 	auto pay = [=] {
 		if (price < 1) return Revive(member);
-		if (BackpackModule::GetPropNum(Items::Diamond) < price) return Toast(Words::NotEnoughDiamonds);
+		if (BackpackModule::GetPropNum(Items::Diamond) < price) return void(DiamondCount::Refuse());
 		Open<LoadingPanel>();
 		ServicesDataMethod::deleteDiamondsBuyGoods(0, 0, 1, "diamonds", price,
 		                                           member ? "钻石恢复车轮战伙伴" : "钻石恢复车轮战角色",

@@ -57,7 +57,9 @@ void BossOfWorldPanel::Created() {
 	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
 	OnClick("Left/Rank", [] { Open<BossofWorldChartsPanel>(); });
 	OnClick("Left/RewardExplain", [] { Open<RewardExplainPanel>(); });
-	OnClick("Right/BuyTimes", [] { Open<RecoveryTimesPanel>(); });
+	OnClick("Right/BuyTimes", [this] {
+		if (KnowsTries()) Open<RecoveryTimesPanel>();
+	});
 	OnClick("Right/Exchange", [] {
 		if (auto store = Open<BossOfWorldExchangePanel>()) store->Init(ThePointsStoreType::世界Boss, true);
 	});
@@ -110,7 +112,8 @@ void BossOfWorldPanel::ShowBoss() {
 }
 
 void BossOfWorldPanel::GetRankList() {
-	if (Ranking::IsFresh(Ranking::Of(RankLists::WorldBoss), GoodFor)) return RankRewards::Claim(RankLists::WorldBoss);
+	if (BossOfWorldModule::Record().IsKnown && Ranking::IsFresh(Ranking::Of(RankLists::WorldBoss), GoodFor))
+		return RankRewards::Claim(RankLists::WorldBoss);
 	Open<LoadingPanel>();
 	ServicesDataMethod::GetRankList(RankLists::WorldBoss);
 }
@@ -125,16 +128,26 @@ void BossOfWorldPanel::TakeMatch() {
 void BossOfWorldPanel::Frame() {
 	const LoadRankInfo &list = Ranking::Of(RankLists::WorldBoss);
 	SetText("Right/RankInfo/Rank", Word(Rank) + Ranking::MyPlace(list));
-	SetText("Right/RankInfo/Integral", Word(Score) + AsText(list.FightGrades));
+	SetText("Right/RankInfo/Integral", Word(Score) + (Ranking::IsKnown(list) ? AsText(list.FightGrades) : "–"));
+	const BossOfWorld &boss = BossOfWorldModule::Record();
 	if (auto *row = BossOfWorldModule::Settings())
-		SetText("Right/ResidualsTimes", Format("{0}{1}/{2}", Word(TriesLeft),
-		                                       BossOfWorldModule::Record().HaveFightTimes, row->battle_time_limit()));
+		SetText("Right/ResidualsTimes",
+		        Format("{0}{1}/{2}", Word(TriesLeft), boss.IsKnown ? AsText(boss.HaveFightTimes) : "–",
+		               row->battle_time_limit()));
+}
+
+/// If not, the service is asked once more, which tells the player what is wrong.
+bool BossOfWorldPanel::KnowsTries() {
+	if (!BossOfWorldModule::Record().IsKnown) GetRankList();
+	return BossOfWorldModule::Record().IsKnown;
 }
 
 bool BossOfWorldPanel::MayFight() {
-	bool isOpen = BossOfWorldModule::BossOfWorldIsOpen(), hasTries = BossOfWorldModule::Record().HaveFightTimes > 0;
-	if (!isOpen || !hasTries) Toast(isOpen ? NoTriesLeft : BossSleeps);
-	return isOpen && hasTries;
+	if (!BossOfWorldModule::BossOfWorldIsOpen()) return Toast(BossSleeps), false;
+	if (!KnowsTries()) return false;
+	bool hasTries = BossOfWorldModule::Record().HaveFightTimes > 0;
+	if (!hasTries) Toast(NoTriesLeft);
+	return hasTries;
 }
 
 void BossOfWorldPanel::OnClickFightBtn() {

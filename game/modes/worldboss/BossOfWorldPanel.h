@@ -14,7 +14,8 @@ private:
 	void ShowBoss();
 	void GetRankList();
 	void TakeMatch();
-	static bool MayFight();
+	bool KnowsTries();
+	bool MayFight();
 	void OnClickFightBtn();
 	void OnClickFightUITrueBtn();
 };

@@ -84,7 +84,7 @@ int PointsStore::Left(const Row &goods) {
 
 int PointsStore::Most(const Row &goods, int atOnce) {
 	int left = Left(goods);
-	return left == Unlimited ? atOnce : std::clamp(left, 1, atOnce);
+	return std::max(Price(goods, 1).TimesMet(left == Unlimited ? atOnce : std::min(left, atOnce)), 1);
 }
 
 Costs PointsStore::Price(const Row &goods, int count) {

@@ -143,6 +143,7 @@ public:
 			bool isGood =
 			    CodeOf(answer) == Codes::Done && AreNumbers(answer, {"times", "mBoughtTimes", "matchID", "bossID"});
 			if (isGood) {
+				Boss().IsKnown = true;
 				Boss().HaveFightTimes = answer["times"].Int();
 				Boss().mBoughtTimes = answer["mBoughtTimes"].Int();
 				BossOfWorldModule::UpdateBossOfWorld(answer["matchID"].Int(), answer["bossID"].Int());

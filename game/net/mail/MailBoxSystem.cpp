@@ -62,12 +62,14 @@ bool MailBoxSystem::IsShowRedPoint() {
 	return state->hasSystemMail || (state->hasLocalMail && !state->mailBox.mailList.empty());
 }
 
+bool MailBoxSystem::IsComplete() { return state->hasObtain || !state->hasSystemMail; }
+
 bool MailBoxSystem::UpdateMail() { return state->mailBox.UpdateMail(); }
 
 void MailBoxSystem::GetAllMail(std::function<void(MailBox &)> callback) {
 	FollowLogin();
 	UpdateMail();
-	if (state->hasObtain || !state->hasSystemMail) return callback(state->mailBox);
+	if (IsComplete()) return callback(state->mailBox);
 	ServicesDataMethod::GetAllMail([callback = std::move(callback)](const Json &answer) {
 		if (CodeOf(answer) == Codes::Done && state->mailBox.Init(answer)) state->hasObtain = true;
 		callback(state->mailBox);

@@ -20,6 +20,8 @@ public:
 	/// Whether there are mails to read.
 	static bool IsShowRedPoint();
 	static bool UpdateMail();
+	/// Whether the service has handed over what the login has announced.
+	static bool IsComplete();
 
 	/// Gives the box; first it fetches the service's mails, until that has once succeeded.
 	static void GetAllMail(std::function<void(MailBox &box)> callback);

@@ -6,6 +6,7 @@
 #include "game/items/PropType.h"
 #include "game/items/info/PropInfoPanel.h"
 #include "game/net/mail/MailBoxSystem.h"
+#include "game/net/requests/HttpRequest.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
 #include "game/ui/widgets/DeleteNoUsePanel.h"
 #include "game/ui/widgets/PanelUtil.h"
@@ -18,7 +19,15 @@ COMPONENT_NAME(MailPanel)
 
 namespace {
 
-enum Texts { Level = 2286, NoMail = 2866, Enclosed = 2868, Claim = 2870, Title = 2872, AskToReceive = 2874, InTheGame = 8545 };
+enum Texts {
+	Level = 2286,
+	NoMail = 2866,
+	Enclosed = 2868,
+	Claim = 2870,
+	Title = 2872,
+	AskToReceive = 2874,
+	InTheGame = 8545
+};
 
 const Sprite *GetMaterialSprite(const MailProp &prop) {
 	if (prop.type != PropType::ForeverEquipment) return LoadSprite::GetMaterialSprite(prop.type, prop.id);
@@ -58,7 +67,6 @@ void Mark(NodeRef entry, bool isChosen) {
 } // namespace
 
 void MailPanel::Created() {
-	SetText("NullList", Word(LoadPanel::PanelIsActive("StartUIPanel") ? InTheGame : NoMail));
 	SetText("Title", Word(Title));
 	SetText("Right/Hint", Word(Enclosed));
 	SetText("Right/ReceiveBtn/Text", Word(Claim));
@@ -88,6 +96,9 @@ void MailPanel::Init() {
 void MailPanel::InitMailList() {
 	NodeRef content = At("Scroll View/Viewport/Content");
 	DeleteNoUsePanel::DeleteChild(content, "");
+	std::string why = NetServices::HttpRequest::WhyUnknown(MailBoxSystem::IsComplete());
+	bool isAtTitle = LoadPanel::PanelIsActive("StartUIPanel");
+	SetText("NullList", isAtTitle ? Word(InTheGame) : why.empty() ? Word(NoMail) : why);
 	At("NullList")->Show(mailBox->mailList.empty());
 	int number = 0;
 	for (const auto &mail : mailBox->mailList) {

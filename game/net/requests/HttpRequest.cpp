@@ -6,6 +6,7 @@
 #include "game/net/requests/Payload.h"
 #include "game/net/requests/TokenReset.h"
 #include "game/net/requests/Unsettled.h"
+#include "game/save/FileSaveData.h"
 #include "game/save/SlotSave.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
@@ -151,6 +152,12 @@ void HttpRequest::Start() && {
 bool HttpRequest::HoldsScreen() { return *held > 0; }
 
 void HttpRequest::TellOffline() { Toast(GameHttpService::Exists() ? NotLoggedIn : NoNetwork); }
+
+std::string HttpRequest::WhyUnknown(bool isAnswered) {
+	bool isLoggedIn = !FileSaveData::UserID().empty();
+	if (isLoggedIn && isAnswered) return "";
+	return Word(!GameHttpService::Exists() ? NoNetwork : isLoggedIn ? NoAnswer : NotLoggedIn);
+}
 
 void HttpRequest::ShowRefusal(const Json &answer, const std::string &instead) {
 	ShowFailure(Word(ErrorCode) + (instead.empty() ? CodeOf(answer) : instead));

@@ -27,6 +27,9 @@ struct HttpRequest {
 
 	/// Tells the player why nothing can be sent.
 	static void TellOffline();
+	/// What a screen says in place of "there is none" while nobody knows what the service holds for the player: that he
+	/// is not connected or logged in, or that no answer came. Empty for what a logged in player was told.
+	static std::string WhyUnknown(bool isAnswered = true);
 	/// The dialog of a refusal: with its code, or with this in its place.
 	static void ShowRefusal(const Json &answer, const std::string &instead = {});
 	/// The same in the dialog of questions, with one button.

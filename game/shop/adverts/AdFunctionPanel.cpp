@@ -4,6 +4,7 @@
 #include "engine/ui/Image.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/items/BackpackModule.h"
+#include "game/items/currency/DiamondCount.h"
 #include "game/net/ServicesDataMethod.h"
 #include "game/net/requests/LoadingPanel.h"
 #include "game/save/GameInfoData.h"
@@ -31,7 +32,7 @@ COMPONENT_NAME(AdFunctionPanel)
 
 using enum AdvertisementType;
 
-enum { Diamonds = 447, AllForToday = 1110, TooFewDiamonds = 1608, ByDiamonds = 2826, ByAdvert, ByShare };
+enum { Diamonds = 447, AllForToday = 1110, ByDiamonds = 2826, ByAdvert, ByShare };
 
 static constexpr const char *Entries = "Scroll View/Viewport/Content";
 
@@ -65,7 +66,7 @@ void AdFunctionPanel::Init(AdvertisementType type, std::function<void()> callbac
 
 void AdFunctionPanel::InitAccess() {
 	constexpr int DiamondPicture = 1800;
-	SetText("Diamond/Num", AsText(BackpackModule::GetPropNum(Items::Diamond)));
+	SetText("Diamond/Num", DiamondCount::Text());
 	DeleteNoUsePanel::DeleteChild(At(Entries), "");
 	if (!aid) return;
 	AddPack();
@@ -124,7 +125,7 @@ bool AdFunctionPanel::IsLeft(AccessType way) const {
 
 void AdFunctionPanel::OnClickDiamondNum() {
 	if (BackpackModule::GetPropNum(Items::Diamond) < aid->diamondnum()) {
-		Toast(TooFewDiamonds);
+		if (!DiamondCount::Refuse()) return;
 		ShopPanel::OpenTopUp();
 		return Leave();
 	}

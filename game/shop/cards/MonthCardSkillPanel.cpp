@@ -4,6 +4,7 @@
 #include "engine/ui/Image.h"
 #include "game/app/Util.h"
 #include "game/app/media/LoadSprite.h"
+#include "game/net/requests/HttpRequest.h"
 #include "game/shop/cards/MonthCardManager.h"
 #include "game/shop/offers/selling/ItemCells.h"
 #include "game/ui/LoadPanel.h"
@@ -103,7 +104,8 @@ void MonthCardSkillPanel::InitSkillSlot() {
 void MonthCardSkillPanel::InitButton() {
 	bool hasCard = MonthCardManager::IsBuyMonthCard, knowsAll = Unlocked().size() >= std::size(SkillIDs);
 	At("Action")->Show(hasCard);
-	SetText("Hint", hasCard ? "" : Word(NeedsCard));
+	std::string why = NetServices::HttpRequest::WhyUnknown();
+	SetText("Hint", hasCard ? "" : why.empty() ? Word(NeedsCard) : why);
 	SetText("Counter", !hasCard ? "" : knowsAll ? Word(KnowsAll) : Format(Word(CanLearn), UnlocksLeft()));
 	SetText("Action/Text", Word(!IsUnlocked(chosenSkill) ? int(Words::Unlock) : IsFitted(chosenSkill) ? TakeOff : Fit));
 }

@@ -6,6 +6,7 @@
 #include "game/items/BackpackModule.h"
 #include "game/items/DropModule.h"
 #include "game/items/costs/Costs.h"
+#include "game/net/requests/HttpRequest.h"
 #include "game/save/FileSaveData.h"
 #include "game/shop/cards/MonthCardExchangePanel.h"
 #include "game/shop/cards/MonthCardGrandPrizePanel.h"
@@ -170,7 +171,9 @@ bool TurntablePanel::CanDraw() const {
 
 void TurntablePanel::OnClickDiamondDraw() {
 	if (!CanDraw()) return;
-	if (!*MonthCardManager::IsBuyMonthCard && !FileSaveData::Me->GProperty.Vip.IsBuyVIP) return Toast(NeedsCard);
+	if (!*MonthCardManager::IsBuyMonthCard && !FileSaveData::Me->GProperty.Vip.IsBuyVIP)
+		return NetServices::HttpRequest::WhyUnknown().empty() ? Toast(NeedsCard)
+		                                                      : NetServices::HttpRequest::TellOffline();
 	Card().DiamondRaffle(StartSpin);
 }
 

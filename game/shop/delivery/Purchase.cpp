@@ -7,6 +7,8 @@
 #include "game/items/Items.h"
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
+#include "game/items/costs/Costs.h"
+#include "game/items/currency/DiamondCount.h"
 #include "game/login/channels/AndroidLoginState.h"
 #include "game/net/ServicesDataMethod.h"
 #include "game/net/requests/LoadingPanel.h"
@@ -87,13 +89,19 @@ bool Purchase::IsAffordable() const {
 	return Total() > 0 && item.type && BackpackModule::GetPropNum(item) >= Total();
 }
 
+int Purchase::MostAffordable(int most) const {
+	if (Total() == 0 || priceType == PriceType::Money || !item.type) return most;
+	return std::max(Costs{{item.type, item.id, price}}.TimesMet(most), 1);
+}
+
 bool Purchase::CheckFunds(bool offersTopUp) const {
 	if (IsAffordable()) return true;
-	Toast(priceType == PriceType::Diamonds ? int(Words::NotEnoughDiamonds)
-	      : priceType == PriceType::Gold   ? int(Words::NotEnoughGold)
-	      : item == Points                 ? NotEnoughPoints
-	                                       : NotEnoughItems);
-	if (priceType == PriceType::Diamonds && offersTopUp) Open<GoToShopPanel>();
+	if (priceType != PriceType::Diamonds)
+		Toast(priceType == PriceType::Gold ? int(Words::NotEnoughGold)
+		      : item == Points             ? NotEnoughPoints
+		                                   : NotEnoughItems);
+	else if (DiamondCount::Refuse() && offersTopUp)
+		Open<GoToShopPanel>();
 	return false;
 }
 

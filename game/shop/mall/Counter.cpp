@@ -28,7 +28,10 @@ void Counter::Show(int type, int id) {
 	SetHint("");
 	ShowContents("Contents", goods);
 	auto count = Find<CountControl>("Count");
-	count->SetRange(1, Stock::MostAtOnce(goods, endless));
+	count->SetRange(1, [this, most = Stock::MostAtOnce(goods, endless)] {
+		auto piece = Purchase::Of(goods.type, goods.id);
+		return piece ? piece->MostAffordable(most) : 1;
+	});
 	count->Set(1);
 	count->node->Show(goods.priceType != PriceType::Money);
 	ShowTotal();

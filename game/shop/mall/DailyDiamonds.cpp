@@ -7,6 +7,7 @@
 #include "game/app/text/Punctuation.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/items/DropModule.h"
+#include "game/items/currency/DiamondCount.h"
 #include "game/net/ServicesDataMethod.h"
 #include "game/shop/ShopRecords.h"
 #include "game/shop/delivery/Purchase.h"
@@ -74,7 +75,10 @@ void PiggyBank::Deposit(std::function<void()> changed) {
 	int portion =
 	    std::min(Rules()->diamond_save_everytime(), NumFormat::Sum(GetMaxSaveNum(), -int64_t(Device().SaveDiamondNum)));
 	if (portion < 1) return Toast(IsFull);
-	if (Account().Diamond < portion) return Toast(TooFewToSave), void(Open<GoToShopPanel>());
+	if (Account().Diamond < portion) {
+		if (DiamondCount::Refuse(TooFewToSave)) Open<GoToShopPanel>();
+		return;
+	}
 	Purchase::PayDiamonds(portion, "存入钻石", [=] {
 		Device().SaveDiamondNum += portion;
 		Toast(Format(Word(Deposited), portion));

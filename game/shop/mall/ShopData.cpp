@@ -3,13 +3,13 @@
 #include "game/app/RandomUtil.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/Items.h"
+#include "game/items/currency/DiamondCount.h"
 #include "game/save/GameInfoData.h"
 #include "game/shop/Goods.h"
 #include "game/shop/ShoppingInformation.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/shop/delivery/Purchase.h"
 #include "game/shop/mall/ShopPanel.h"
-#include "game/ui/Toast.h"
 #include "tables/system_mall_diamond_def.h"
 
 #include <algorithm>
@@ -76,7 +76,6 @@ void ShopData::ResetDayShop() { ResetShop(OfGame().DayShops, Day); }
 void ShopData::ResetWeekShop() { ResetShop(OfGame().WeekShops, Week); }
 
 void ShopData::ResetByDiamond(int type, std::function<void()> callback) {
-	constexpr int TooFewDiamonds = 1608;
 	int price = OfGame().GetRefreshPriceByType(type);
 	const char *reason = type == Day ? "钻石刷新每日商店" : "钻石刷新每周商店";
 	auto refresh = [=] {
@@ -87,6 +86,5 @@ void ShopData::ResetByDiamond(int type, std::function<void()> callback) {
 	};
 	if (price == 0) return refresh();
 	if (BackpackModule::GetPropNum(Items::Diamond) >= price) return Purchase::PayDiamonds(price, reason, refresh);
-	Toast(TooFewDiamonds);
-	ShopPanel::OpenTopUp();
+	if (DiamondCount::Refuse()) ShopPanel::OpenTopUp();
 }

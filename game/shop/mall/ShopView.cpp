@@ -10,6 +10,7 @@
 #include "game/items/BackpackModule.h"
 #include "game/items/PropType.h"
 #include "game/items/costs/Costs.h"
+#include "game/items/currency/DiamondCount.h"
 #include "game/items/info/PropInfoPanel.h"
 #include "game/items/rewards/ItemTint.h"
 #include "game/shop/Goods.h"
@@ -140,5 +141,5 @@ void ShopView::HidesOn(const std::string &part, std::initializer_list<const char
 
 void Purse::Frame() {
 	Find<Image>("Icon")->sprite = LoadSprite::GetMaterialSprite(type, id, -1);
-	SetText("Num", AsText(BackpackModule::GetPropNum(type, id)));
+	SetText("Num", type == PropType::Diamond ? DiamondCount::Text() : AsText(BackpackModule::GetPropNum(type, id)));
 }

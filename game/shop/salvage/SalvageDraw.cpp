@@ -16,6 +16,7 @@
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
 #include "game/items/costs/Costs.h"
+#include "game/items/currency/DiamondCount.h"
 #include "game/modes/handymen/HandyManSystem.h"
 #include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
@@ -191,7 +192,8 @@ std::optional<SalvageDraw::Result> SalvageDraw::Draw(int rolls) const {
 
 void SalvageDraw::BuyTickets(int count, std::function<void()> bought) const {
 	int64_t price = int64_t(TicketPrice()) * count;
-	if (price < 1 || price > BackpackModule::GetPropNum(Items::Diamond)) return Toast(TooFewDiamonds);
+	if (price < 1 || price > BackpackModule::GetPropNum(Items::Diamond))
+		return void(DiamondCount::Refuse(TooFewDiamonds));
 	Cost ticket = Tickets(1);
 	auto give = [=] {
 		std::string name = PropModule::GetPropName(ticket.type, ticket.id);

@@ -6,6 +6,7 @@
 #include "game/app/media/LoadSprite.h"
 #include "game/app/text/DescFormat.h"
 #include "game/items/costs/Costs.h"
+#include "game/net/requests/HttpRequest.h"
 #include "game/shop/Goods.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/shop/cards/MonthCardManager.h"
@@ -77,7 +78,9 @@ void MonthCardPage::InitMonthCard() {
 	SetText("Skill/Text", Word(CardSkills));
 	SetText("More/Text", FirstBenefits());
 	auto *card = CSV::nobility_def::Get(Offers[0].goods);
-	SetText("Hint", Word(CardsAddUp) + (card ? "\n" + DescFormat::GetDesc(card->noteworthy_instructions()) : ""));
+	std::string note = card ? "\n" + DescFormat::GetDesc(card->noteworthy_instructions()) : "";
+	std::string why = NetServices::HttpRequest::WhyUnknown(); // a card that runs is not seen then
+	SetText("Hint", why.empty() ? Word(CardsAddUp) + note : why);
 }
 
 /// While the page is open the card can run out, and the next gift can come.

@@ -56,7 +56,7 @@ void SmallHintPanel::SetTrueButtonShowTime(int time) {
 
 void SmallHintPanel::ShowDiamonds() {
 	At("Diamond")->Show(true);
-	SetText("Diamond/Num", AsText(GameLink::Diamonds()));
+	SetText("Diamond/Num", GameLink::Diamonds());
 }
 
 void SmallHintPanel::CountDown(float seconds) {

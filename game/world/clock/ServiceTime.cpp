@@ -3,15 +3,13 @@
 #include "engine/base/Texts.h"
 #include "engine/net/Network.h"
 #include "engine/scene/Clock.h"
-#include "game/app/BuildSettings.h"
 #include "game/app/Log.h"
-#include "game/app/MainApp.h"
 #include "game/login/ServicesModule.h"
 #include "game/net/requests/GameHttpService.h"
+#include "game/net/requests/Payload.h"
 #include "game/net/requests/UserService.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/TimeSystem.h"
-#include "game/save/files/FileEncryption.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/overlays/NetworkHintPanel.h"
 #include "game/world/clock/TimeSchedule.h"
@@ -52,27 +50,16 @@ Task ServiceTime::WaitCallTime() {
 	GameHttpService::getServerTime(TakeTime);
 }
 
+/// Whatever holds no time leaves the calendar with the one that it has: a service in trouble costs nobody his game.
 void ServiceTime::TakeTime(const Json &answer) {
 	if (answer.IsNull()) return;
-	std::string code = answer["code"].AsText();
-	if (code == "10000" && answer.Has("data")) {
-		std::string text = FileEncryption::SimpleEncryption::DecryptString(
-		    answer["data"].AsText(), BuildSettings::Get("PayloadKey"), BuildSettings::Get("PayloadIV"));
-		if (text.empty()) return MainApp::DataException(1000034);
-		auto data = Json::Parse(text);
-		auto time = data ? ReadDouble((*data)["time"].AsText()) : std::nullopt;
-		if (time)
-			TimeSystem::Me().SetServerTime(*time);
-		else
-			Log::Error("the game service's time is no number: {0}", text);
-	} else if (code == "403") {
-		TimeSchedule::Me->IsResetToken = true;
-	} else if (answer.Has("code") && !ReadInt(code)) {
-		// The service was not reached. The calendar goes on with the time it has.
+	std::string code = NetServices::CodeOf(answer);
+	if (code == NetServices::Codes::Expired) return void(TimeSchedule::Me->IsResetToken = true);
+	Json data = code == NetServices::Codes::Done ? NetServices::Payload::Decipher(answer["data"].Text()) : Json();
+	if (auto time = ReadDouble(data["time"].AsText()))
+		TimeSystem::Me().SetServerTime(*time);
+	else
 		Log::Error("the game service's time could not be had: {0}", code);
-	} else {
-		MainApp::DataException(1000033);
-	}
 }
 
 void ServiceTime::ResetToken() {

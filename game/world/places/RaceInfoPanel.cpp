@@ -5,6 +5,7 @@
 #include "game/app/text/DescFormat.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/Items.h"
+#include "game/items/currency/DiamondCount.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/delivery/Purchase.h"
 #include "game/shop/mall/GoToShopPanel.h"
@@ -76,7 +77,7 @@ void RaceInfoPanel::OnClickReLiveBtn() {
 void RaceInfoPanel::OnClickTrueBtn() {
 	int price = species->reborn_cost_diamond();
 	if (BackpackModule::GetPropNum(Items::Diamond) < price) {
-		Open<GoToShopPanel>();
+		if (DiamondCount::Refuse()) Open<GoToShopPanel>();
 		return;
 	}
 	Purchase::PayDiamonds(price, "种族刷新", [id = species->id()] {

@@ -77,13 +77,13 @@ TEST_F(ItemPanelsTest, ChestsGiveWhatIsChosenForEachOfThem) {
 
 TEST_F(ItemPanelsTest, MoreThanCanBeGivenAtOnceIsRefused) {
 	ChangedRows chest(CSV::optional_box_def::ms_table, R"([{"id": 900, "items_type": [1, 200], "items_id": [10001, 200],
-		"items_num": [600000, 300]}])");
+		"items_num": [11000000, 300]}])");
 	Give(6, 900, 4);
 	Open<OptionalChestPanel>("OptionalChestPanel")->Init(900);
 	Do("tap [OptionalChestPanel/Scroll View/Viewport/Content/0]");
 	Do("tap OptionalChestPanel/Center/Add");
 	Do("tap OptionalChestPanel/TrueBtn");
-	EXPECT_EQ(Read("SmallHintPanel/Desc"), DescFormat::GetWorldStockDesc(3241)); // 1,200,000 would not be added
+	EXPECT_EQ(Read("SmallHintPanel/Desc"), DescFormat::GetWorldStockDesc(3241));
 	Do("tap SmallHintPanel/True");
 	FileSaveData::Me->GProperty.Diamond = 499999900;
 	Do("tap [OptionalChestPanel/Scroll View/Viewport/Content/0]");

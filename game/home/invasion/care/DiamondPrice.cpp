@@ -4,9 +4,9 @@
 #include "game/items/BackpackModule.h"
 #include "game/items/Items.h"
 #include "game/items/costs/Costs.h"
+#include "game/items/currency/DiamondCount.h"
 #include "game/shop/delivery/Purchase.h"
 #include "game/shop/mall/ShopPanel.h"
-#include "game/ui/Toast.h"
 
 namespace DiamondPrice {
 
@@ -19,8 +19,7 @@ void Pay(int price, std::string_view reason, std::function<void()> paid) {
 }
 
 void Refuse(int word) {
-	Toast(word);
-	ShopPanel::OpenTopUp();
+	if (DiamondCount::Refuse(word)) ShopPanel::OpenTopUp();
 }
 
 } // namespace DiamondPrice

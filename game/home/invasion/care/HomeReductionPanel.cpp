@@ -6,6 +6,7 @@
 #include "game/home/invasion/HomeInvasionModule.h"
 #include "game/home/invasion/HomePanel.h"
 #include "game/home/invasion/care/DiamondPrice.h"
+#include "game/items/currency/DiamondCount.h"
 #include "game/ui/Toast.h"
 
 COMPONENT_NAME(HomeReductionPanel)
@@ -26,7 +27,7 @@ void HomeReductionPanel::Frame() {
 void HomeReductionPanel::Init() {
 	constexpr float Alarming = 0.3f;
 	float lost = HomeInvasionModule::BuildReductionDifficulty();
-	SetText("Diamond/Num", AsText(oldDiamondNum));
+	SetText("Diamond/Num", DiamondCount::Text());
 	SetText("Hint", Word(LostIs) + Fixed(lost * 100, 2) + "%" +
 	                    (lost > Alarming ? Punctuation::Comma() + Word(BetterRebuild) : ""));
 	SetText("Desc", lost > 0 ? Format(Word(RebuildCosts), DiamondPrice::Shown(HomeInvasionModule::ReductionPrice()))

@@ -6,6 +6,7 @@
 #include "game/home/invasion/guards/HomePetListPanel.h"
 #include "game/home/invasion/rules/HomeGuards.h"
 #include "game/home/invasion/rules/InvasionRecords.h"
+#include "game/items/currency/DiamondCount.h"
 #include "game/ui/Toast.h"
 
 COMPONENT_NAME(BuyHomeLimitPanel)
@@ -20,7 +21,7 @@ void BuyHomeLimitPanel::Created() {
 }
 
 void BuyHomeLimitPanel::Frame() {
-	SetText("Diamond/Num", AsText(DiamondPrice::Owned()));
+	SetText("Diamond/Num", DiamondCount::Text());
 	SetText("Desc", Format(Word(PlaceCosts), DiamondPrice::Shown(HomeGuards::PlacePrice())));
 }
 

@@ -17,6 +17,7 @@
 #include "game/items/Items.h"
 #include "game/items/PropModule.h"
 #include "game/items/costs/Costs.h"
+#include "game/items/currency/DiamondCount.h"
 #include "game/pets/widgets/PetTexts.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Screen.h"
@@ -65,7 +66,7 @@ void HomePetInfoPanel::Created() {
 
 void HomePetInfoPanel::Frame() {
 	SetText("Gold/Num", AsText(BackpackModule::GetPropNum(Items::Gold)));
-	SetText("Diamond/Num", AsText(DiamondPrice::Owned()));
+	SetText("Diamond/Num", DiamondCount::Text());
 }
 
 void HomePetInfoPanel::InitHomePet(std::shared_ptr<Pet> pet) {
@@ -143,7 +144,7 @@ void HomePetInfoPanel::OnClickUse() {
 void HomePetInfoPanel::Revive() {
 	if (!IsRunning()) return HomeGuards::RevivalCosts(*ThisPet).Pay() ? PetRevive(*ThisPet) : Toast(Costs::NotEnough);
 	int price = HomeGuards::RevivalDiamonds(*ThisPet);
-	if (DiamondPrice::Owned() < price) return Toast(Words::NotEnoughDiamonds);
+	if (DiamondPrice::Owned() < price) return void(DiamondCount::Refuse());
 	DiamondPrice::Pay(price, "伙伴复活", [pet = ThisPet, price] { PetRevive(*pet, price); });
 }
 

@@ -124,7 +124,7 @@ void OutMapDeadPanel::OnClickPropResurgence() {
 			Report("道具复活");
 		});
 	else if (FileSaveData::Me->GProperty.Diamond < price)
-		OpenShop(5, 0);
+		OfferDiamonds();
 	else if (price < 1)
 		Resurgence();
 	else

@@ -3,6 +3,7 @@
 #include "engine/base/Texts.h"
 #include "game/app/Words.h"
 #include "game/items/BackpackModule.h"
+#include "game/items/currency/DiamondCount.h"
 #include "game/modes/islands/IslandRefusals.h"
 #include "game/save/FileSaveData.h"
 #include "game/shop/TalkingDataMoudle.h"
@@ -76,7 +77,7 @@ void IslandsPlunderAddTimesPanel::OnClickBuy() {
 		if (self) LoadPanel::ClosePanel(self->node);
 	};
 	auto buy = [=, type = type, price = price] {
-		if (BackpackModule::GetPropNum(Items::Diamond) < price) return Toast(Words::NotEnoughDiamonds);
+		if (BackpackModule::GetPropNum(Items::Diamond) < price) return void(DiamondCount::Refuse());
 		State().AddDayFightTimes(type, bought);
 	};
 	if (auto question = Open<SmallHintPanel>())

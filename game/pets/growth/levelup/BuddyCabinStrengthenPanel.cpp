@@ -4,6 +4,7 @@
 #include "game/home/AttributeNames.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/costs/CostLine.h"
+#include "game/items/currency/DiamondCount.h"
 #include "game/pets/growth/AwakenPanel.h"
 #include "game/pets/house/BuddyCabinListPanel.h"
 #include "game/pets/lineups/PetDuty.h"
@@ -50,8 +51,7 @@ bool HasPacks() {
 
 void AskToBuyDiamonds() {
 	constexpr int DiamondTab = 5;
-	Toast(Words::NotEnoughDiamonds);
-	auto question = Open<SmallHintPanel>();
+	auto question = DiamondCount::Refuse() ? Open<SmallHintPanel>() : Ref<SmallHintPanel>();
 	if (!question) return;
 	question->Init(Word(Words::NotEnoughDiamonds), Word(GoToShop), [] {
 		if (auto shop = Open<ShopPanel>()) shop->Init(DiamondTab, 1, 0);
@@ -217,9 +217,7 @@ void BuddyCabinStrengthenPanel::OnClickDirectLv() {
 	if (plan.InDiamonds() < 1) OnClickDirectLvTrue();
 }
 
-void BuddyCabinStrengthenPanel::ShowDiamonds() {
-	SetText("DirectUI/Diamond/Num", AsText(BackpackModule::GetPropNum(Items::Diamond)));
-}
+void BuddyCabinStrengthenPanel::ShowDiamonds() { SetText("DirectUI/Diamond/Num", DiamondCount::Text()); }
 
 void BuddyCabinStrengthenPanel::OnClickDirectLvTrue() {
 	int price = plan.InDiamonds();

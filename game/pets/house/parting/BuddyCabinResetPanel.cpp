@@ -2,6 +2,7 @@
 
 #include "game/app/Util.h"
 #include "game/items/BackpackModule.h"
+#include "game/items/currency/DiamondCount.h"
 #include "game/pets/PetOrder.h"
 #include "game/pets/widgets/PetSearch.h"
 #include "game/pets/widgets/PetStrip.h"
@@ -93,14 +94,14 @@ void BuddyCabinResetPanel::ShowPrice() {
 	Find<Button>("True")->usable = !picked.empty() && price >= 0;
 	At("Price")->Show(price > 0);
 	SetText("Price/Num", AsText(price));
-	SetText("Diamond/Num", AsText(BackpackModule::GetPropNum(Items::Diamond)));
+	SetText("Diamond/Num", DiamondCount::Text());
 }
 
 // Resetting
 
 bool BuddyCabinResetPanel::HasDiamonds() const {
 	bool has = BackpackModule::GetPropNum(Items::Diamond) >= reset.PriceOf(picked);
-	if (!has) Toast(Words::NotEnoughDiamonds);
+	if (!has) DiamondCount::Refuse();
 	return has;
 }
 

@@ -7,6 +7,7 @@
 #include "game/app/media/LoadSprite.h"
 #include "game/app/text/DescFormat.h"
 #include "game/items/rewards/ShowRewardPanel.h"
+#include "game/net/requests/HttpRequest.h"
 #include "game/shop/Goods.h"
 #include "game/shop/ShopModule.h"
 #include "game/shop/delivery/Purchase.h"
@@ -77,7 +78,7 @@ std::optional<std::pair<int, int>> TabsOf(const Goods &goods) {
 
 void LimitShopV3Panel::Created() {
 	HidesOn("Details", {"Ret"});
-	SetText("Saying", Word(FirstSaying + RandomUtil::Range(0, 2)));
+	saying = Word(FirstSaying + RandomUtil::Range(0, 2));
 	PurchaseDropModule::delivered->Add(*this, [this](int, int) { InitContent(); });
 }
 
@@ -99,6 +100,10 @@ void LimitShopV3Panel::SetTime(const std::string &time) {
 
 void LimitShopV3Panel::InitContent() {
 	NewLimitStoreData::OfGame().InitStage();
+	bool isKnown = Offer().stage >= 0;
+	SetText("Saying", isKnown ? saying : NetServices::HttpRequest::WhyUnknown(false));
+	At("Time")->Parent()->Show(isKnown);
+	At("List")->Show(isKnown);
 	InitShop();
 	SetTime(Offer().GetUpdateTime());
 }

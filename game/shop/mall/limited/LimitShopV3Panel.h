@@ -20,4 +20,6 @@ private:
 	void OnClickBuy(int index);
 	void OnClickPack(int index);
 	static void OnClickGoods(int type, int id);
+
+	std::string saying; ///< of the shopkeeper, for this visit
 };

@@ -9,6 +9,7 @@
 #include "game/items/BackpackModule.h"
 #include "game/items/DropModule.h"
 #include "game/items/PropModule.h"
+#include "game/items/currency/DiamondCount.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/FileShopInfo.h"
 #include "game/shop/delivery/Purchase.h"
@@ -101,7 +102,7 @@ void CurrencyExchangePanel::Frame() {
 	                      AsText(int64_t(row->conver_ratio()) * count->Count()));
 	SetText("Price", Word(Total) + Selling::PriceWithUnit(row->price_type(), count->Count()));
 	SetText("Gold/Text", AsText(BackpackModule::GetPropNum(Items::Gold)));
-	SetText("Diamonds/Text", AsText(BackpackModule::GetPropNum(Items::Diamond)));
+	SetText("Diamonds/Text", DiamondCount::Text());
 }
 
 void CurrencyExchangePanel::OnClickTrue() {
@@ -111,7 +112,7 @@ void CurrencyExchangePanel::OnClickTrue() {
 	int times = count->Count();
 	if (times < 1 || times > GetMaxNum()) return;
 	if (row->price_type() == PriceType::Diamonds) {
-		if (BackpackModule::GetPropNum(Items::Diamond) < times) return Toast(Words::NotEnoughDiamonds);
+		if (BackpackModule::GetPropNum(Items::Diamond) < times) return void(DiamondCount::Refuse());
 		Purchase::PayDiamonds(
 		    times, "货币兑换", [row = row, times] { ExChange(*row, times); }, row->material_type(), row->material_id(),
 		    times * row->conver_ratio());

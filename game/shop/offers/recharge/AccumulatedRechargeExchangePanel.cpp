@@ -5,6 +5,7 @@
 #include "game/app/media/LoadSprite.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/PropModule.h"
+#include "game/items/currency/DiamondCount.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/shop/offers/recharge/AccumulatedRechargeExchangeData.h"
@@ -76,7 +77,7 @@ void AccumulatedRechargeExchangePanel::Created() {
 void AccumulatedRechargeExchangePanel::Frame() {
 	SetText("Countdown", Word(NewGoodsIn) + Shelves().RefreshCountdown());
 	SetText("Vouchers/Text", AsText(BackpackModule::GetPropNum(Voucher)));
-	SetText("Diamonds/Text", AsText(BackpackModule::GetPropNum(Items::Diamond)));
+	SetText("Diamonds/Text", DiamondCount::Text());
 }
 
 void AccumulatedRechargeExchangePanel::InitExchangeShop() {

@@ -2,6 +2,7 @@
 
 #include "engine/base/Texts.h"
 #include "game/items/BackpackModule.h"
+#include "game/items/currency/DiamondCount.h"
 #include "game/login/payment/Payment.h"
 #include "game/shop/delivery/Purchase.h"
 #include "game/shop/mall/ShopPanel.h"
@@ -10,7 +11,7 @@
 
 namespace {
 
-enum Texts { GoldOnTag = 360, DiamondsOnTag = 443, FirstUnit = 446, TooFewDiamonds = 1608 };
+enum Texts { GoldOnTag = 360, DiamondsOnTag = 443, FirstUnit = 446 };
 constexpr int TopUpPage = 5;
 
 } // namespace
@@ -19,8 +20,8 @@ bool Selling::IsPaying() { return Payment::UnderWay().has_value(); }
 
 void Selling::SpendOrTopUp(int price, std::string_view reason, std::function<void()> paid) {
 	if (BackpackModule::GetPropNum(Items::Diamond) < price) {
-		Toast(TooFewDiamonds);
-		return OpenMall(TopUpPage, 0);
+		if (DiamondCount::Refuse()) OpenMall(TopUpPage, 0);
+		return;
 	}
 	Purchase::PayDiamonds(price, reason, std::move(paid));
 }

@@ -5,6 +5,7 @@
 #include "game/items/BackpackModule.h"
 #include "game/items/Items.h"
 #include "game/items/costs/Costs.h"
+#include "game/items/currency/DiamondCount.h"
 #include "game/shop/delivery/Purchase.h"
 #include "game/tasks/books/TaskBooks.h"
 #include "game/tasks/pass/views/PrizeSlot.h"
@@ -53,7 +54,7 @@ void BuyLevelsView::InitBuyExpUI() {
 	int count = levels->Count(), reached = GamePass::Book().Lv + count;
 	std::string lacking = "    " + InRed(Word(Needs) + GamePass::NameOf(GamePass::Second, place));
 	SetText("Title", Word(BuyLevels));
-	SetText("Property/1/Diamond/Num", AsText(Diamonds()));
+	SetText("Property/1/Diamond/Num", DiamondCount::Text());
 	SetText("T1/Text", Word(FreeRewards));
 	SetText("T2/Text", Word(PaidRewards) + (GamePass::Owns(GamePass::Second) ? "" : lacking));
 	ShowPrizes("Free", GamePass::Free);

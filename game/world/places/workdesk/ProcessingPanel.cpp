@@ -9,6 +9,7 @@
 #include "game/items/Items.h"
 #include "game/items/PropModule.h"
 #include "game/items/costs/CostLine.h"
+#include "game/items/currency/DiamondCount.h"
 #include "game/items/info/PropInfoPanel.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/delivery/Purchase.h"
@@ -202,7 +203,7 @@ void ProcessingPanel::OnClickSpeedUpTrueBtn() {
 	if (ClickSeedUpUITips == WithItem) {
 		if (!WorkDesk::FinishWithItem()) return Toast(Costs::NotEnough);
 	} else if (BackpackModule::GetPropNum(Items::Diamond) < SetMoneyNum) {
-		Toast(Words::NotEnoughDiamonds);
+		DiamondCount::Refuse();
 	} else if (WorkDesk::SecondsForDiamond() > 0) {
 		Purchase::PayDiamonds(SetMoneyNum, "熔炉加速",
 		                      [time = int64_t(WorkDesk::SecondsForDiamond()) * SetMoneyNum] { WorkDesk::Skip(time); });

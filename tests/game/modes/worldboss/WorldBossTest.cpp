@@ -128,6 +128,21 @@ TEST_F(TheWorldBoss, AFightCountsOnceWhateverBecomesOfItsAnswer) {
 	EXPECT_EQ(AtTheService(), 50) << "without a try nothing counts";
 }
 
+TEST_F(TheWorldBoss, AsksAgainForTriesThatItWasNotTold) {
+	Online::Do("spoil /match/getBossID code 500");
+	Open<BossOfWorldPanel>();
+	Do("wait 1");
+	LoadPanel::ClosePanel("ShowHintInfoPanel"); // the refusal
+	LoadPanel::ClosePanel("ResetNameHintPanel");
+	Do("see BossOfWorldPanel/Right/ResidualsTimes –/5");
+	Do("tap BossOfWorldPanel/Right/Fight");
+	Do("until BossOfWorldPanel/Right/ResidualsTimes");
+	LoadPanel::ClosePanel("ResetNameHintPanel");
+	Do("see BossOfWorldPanel/Right/ResidualsTimes 5/5");
+	Do("tap BossOfWorldPanel/Right/Fight");
+	Do("until BossOfWorldPanel/FightHintUI");
+}
+
 TEST_F(TheWorldBoss, TheStoreDeliversWhatWasPaidForAndKeepsItsLimits) {
 	ChangedRows goods(CSV::Boss_of_World_mall::ms_table, R"([
 		{"id": 1, "mall_id": 1, "type": 1, "item_id": 10002, "item_num": 2, "cost_item_types": [505, 201],

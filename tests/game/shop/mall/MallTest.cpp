@@ -7,6 +7,7 @@
 #include "game/shop/mall/ShopPanel.h"
 #include "game/shop/mall/SmallShopPanel.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
+#include "game/ui/widgets/CountControl.h"
 #include "game/units/HeroInfo.h"
 #include "tables/small_mall.h"
 #include "tables/system_limit_time_content.h"
@@ -104,13 +105,18 @@ TEST_F(Mall, SomeRightsCostGoldBeforeTheyCanBeBought) {
 	EXPECT_GT(Account().functionAccess.SleepPara, 0);
 }
 
-TEST_F(Mall, CountsThatWouldOverflowOrCostMoneyAreNotSold) {
+TEST_F(Mall, TheMostIsWhatHisMoneyBuys) {
 	ChangedRows rows(
 	    CSV::system_mall_diamond_def::ms_table,
 	    R"([{"id": 101, "limit_type": -1, "limit_times": -1, "price": 4295}, {"id": 400, "price_type": 0}])");
 	ChangedRows wares(CSV::small_mall::ms_table, R"([{"id": 2010, "price": 3000}])");
+	EXPECT_FALSE(Purchase::Of(ShopType::Diamond, 101, 1'000'000)->IsAffordable()) << "more than 32 bits";
 	Visit(ShopPanel::DiamondShop, CaveChests);
-	Tap("Chests/101/Count/Max");
+	for (auto [gold, most] : {std::pair(12890, 3), {0, 1}}) {
+		PlayerData::GetHero()->Gold = gold;
+		Tap("Chests/101/Count/Max");
+		EXPECT_EQ(ShopPanel::Me->node->Find<CountControl>("Pages/Chests/101/Count")->Count(), most);
+	}
 	Tap("Chests/101/Buy");
 	ExpectText(Words::NotEnoughGold);
 	Visit(ShopPanel::DiamondShop, NormalList, 400);
@@ -122,6 +128,15 @@ TEST_F(Mall, CountsThatWouldOverflowOrCostMoneyAreNotSold) {
 	Do("tap SmallShopPanel/Listed/Counter/Buy");
 	ExpectText(Words::NotEnoughGold);
 	Do("gone SmallHintPanel");
+}
+
+TEST_F(Mall, MoreThanAMillionAtOnceArriveWhole) {
+	for (ItemKind item : {Items::Gold, ItemKind{PropType::Material, 10002}}) {
+		Give(item, 50);
+		int before = Has(item);
+		Give(item, 1'000'020);
+		EXPECT_EQ(Has(item), before + 1'000'020);
+	}
 }
 
 TEST_F(Mall, PackagesStandInTheirOrder) {

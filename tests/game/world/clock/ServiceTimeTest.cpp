@@ -81,34 +81,28 @@ TEST_F(ServiceTimeTest, RequestsWaitForALogin) {
 	Await(timeRequests, 1);
 }
 
-TEST_F(ServiceTimeTest, OnlyAnswersThatRefuseEndTheGame) {
-	struct {
-		std::string answer;
-		bool isStopped;
-	} cases[] = {
-	    {"", false},
-	    {"<html>no gateway</html>", false},
-	    {R"({"code": "403"})", false},
-	    {Time("\"soon\""), false},
-	    {R"({"code": "10001"})", true},
-	    {R"({"code": "10000"})", true},
-	    {R"({"code": "10000", "data": "ab"})", true},
+TEST_F(ServiceTimeTest, NoAnswerEndsTheGame) {
+	const std::string answers[] = {
+	    "",
+	    "<html>no gateway</html>",
+	    R"({"code": "403"})",
+	    Time("\"soon\""),
+	    R"({"code": "10001"})",
+	    R"({"code": "10000"})",
+	    R"({"code": "10000", "data": "ab"})",
 	};
 	double before = Anchor();
 	int asked = 0;
-	for (auto &one : cases) {
-		answer = one.answer;
+	for (auto &one : answers) {
+		answer = one;
 		TheClock().GetServiceTime();
 		auto until = std::chrono::steady_clock::now() + std::chrono::seconds(10);
 		for (int quiet = 0; quiet < 50 && std::chrono::steady_clock::now() < until; quiet += timeRequests > asked) {
 			Rest();
 		}
 		asked++;
-		EXPECT_EQ(Anchor(), before) << one.answer;
-		EXPECT_EQ(LoadPanel::PanelIsActive("DataExceptionPanel"), one.isStopped) << one.answer;
-		LoadPanel::ClosePanel("DataExceptionPanel");
-		Clock::SetScale(1);
-		game.Pass(1 / 60.0);
+		EXPECT_EQ(Anchor(), before) << one;
+		EXPECT_FALSE(LoadPanel::PanelIsActive("DataExceptionPanel")) << one;
 	}
 }
 

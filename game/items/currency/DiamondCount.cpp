@@ -1,0 +1,19 @@
+#include "game/items/currency/DiamondCount.h"
+
+#include "engine/base/Texts.h"
+#include "game/items/BackpackModule.h"
+#include "game/items/Items.h"
+#include "game/net/requests/HttpRequest.h"
+#include "game/ui/Toast.h"
+
+using NetServices::HttpRequest;
+
+/// Only the service gives any.
+static bool IsKnown() { return BackpackModule::GetPropNum(Items::Diamond) > 0 || HttpRequest::WhyUnknown().empty(); }
+
+std::string DiamondCount::Text() { return IsKnown() ? AsText(BackpackModule::GetPropNum(Items::Diamond)) : "–"; }
+
+bool DiamondCount::Refuse(int text) {
+	IsKnown() ? Toast(text) : HttpRequest::TellOffline();
+	return IsKnown();
+}

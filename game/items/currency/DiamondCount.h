@@ -1,0 +1,19 @@
+#pragma once
+
+#include "game/app/Words.h"
+
+#include <string>
+
+/// The player's diamonds, as screens speak of them. The game service keeps them: without a login nobody knows how many
+/// there are.
+namespace DiamondCount {
+
+/// "–" while that is not known.
+std::string Text();
+/// Says that they are too few, in the words of this text. While nobody knows, it tells the reason instead and gives
+/// false, for buying more would not help:
+///
+///     if (DiamondCount::Refuse()) ShopPanel::OpenTopUp();
+bool Refuse(int text = Words::NotEnoughDiamonds);
+
+} // namespace DiamondCount

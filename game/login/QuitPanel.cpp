@@ -5,8 +5,10 @@
 #include "game/host/Stores.h"
 #include "game/login/channels/Channels.h"
 #include "game/ui/LoadPanel.h"
+#include "game/ui/Screen.h"
 
 COMPONENT_NAME(QuitPanel)
+static const Screen::Of<QuitPanel> screen({.under = "GameHintPanel"}); // also over a pause
 
 void QuitPanel::Created() {
 	SetText("Text", DescFormat::GetWorldStockDesc(732));

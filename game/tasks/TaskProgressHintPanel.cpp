@@ -3,7 +3,11 @@
 #include "engine/scene/Clock.h"
 #include "engine/ui/Arrangement.h"
 #include "game/app/text/DescFormat.h"
+#include "game/ui/GameHintPanel.h"
+#include "game/ui/PopupWindowManager.h"
 #include "game/ui/Screen.h"
+
+#include <algorithm>
 
 COMPONENT_NAME(TaskProgressHintPanel)
 static const Screen::Of<TaskProgressHintPanel> screen({.stays = true}); // a note in the corner holds nobody up
@@ -14,15 +18,22 @@ void TaskProgressHintPanel::Created() {
 }
 
 void TaskProgressHintPanel::Init(std::string desc) {
-	IntoTime = Clock::Real();
+	shown = 0;
 	SetText("Image/Progress", std::move(desc));
-	group->alpha = 1;
+	group->alpha = 0;
+}
+
+/// It never lies on what the player wants to tap or read.
+static bool HasRoom() {
+	bool isAnnouncing = GameHintPanel::Me && GameHintPanel::Me->node->At("Marquee")->Shown();
+	return !isAnnouncing && PopupWindowManager::ScreenIsFree();
 }
 
 void TaskProgressHintPanel::FixedFrame() {
-	constexpr double Stay = 5;
-	constexpr float FadeSpeed = 0.5f;
-	if (Clock::Real() - IntoTime <= Stay) return;
-	group->alpha -= FadeSpeed * Clock::FixedStep;
-	if (group->alpha <= 0) LoadPanel::ClosePanel(node);
+	constexpr float Stay = 5, Fades = 2;
+	bool hasRoom = HasRoom();
+	if (hasRoom) shown += Clock::FixedStep;
+	float left = (Stay + Fades - shown) / Fades;
+	group->alpha = hasRoom ? std::clamp(left, 0.0f, 1.0f) : 0;
+	if (left <= 0) LoadPanel::ClosePanel(node);
 }

@@ -4,7 +4,8 @@
 
 class Group;
 
-/// Tells that a task has got further. Goes by itself; a later line takes the place of the one that is shown.
+/// Tells that a task has got further, as soon as nothing else wants the player. Goes by itself; a later line takes the
+/// place of the one that is shown.
 class TaskProgressHintPanel : public Dialog<TaskProgressHintPanel> {
 public:
 	void Init(std::string desc);
@@ -14,5 +15,5 @@ public:
 
 private:
 	Ref<Group> group;
-	double IntoTime = 0; ///< real time at which the line came
+	float shown = 0; ///< seconds for which the line was to be seen
 };

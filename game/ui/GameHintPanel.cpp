@@ -4,6 +4,7 @@
 #include "engine/scene/Clock.h"
 #include "engine/ui/Arrangement.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Image.h"
 #include "game/app/media/AudioPanel.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Screen.h"
@@ -127,15 +128,28 @@ void GameHintPanel::UpdateMarquee() {
 	Announce(std::move(next));
 }
 
+/// Of the widest title that is to be seen.
+static float HalfATitle() {
+	float half = 0;
+	for (const NodeRef &panel : LoadPanel::GetCanvasTrans()->Children()) {
+		const Screen &screen = Screen::For(panel->name);
+		if (!panel->Visible() || (screen.stays && !screen.settlesDeath)) continue;
+		for (const Ref<Image> &image : panel->All<Image>())
+			if (image->node->Visible() && image->sprite && image->sprite->name == "Theme/Title")
+				half = std::max(half, image->node->Size().x / 2);
+	}
+	return half;
+}
+
 /// A dialog has its title in the middle of the upper edge and its way out at the right, so they keep to the left, and
 /// where that is narrow their letters shrink.
 static void LeaveTitles(const std::vector<NodeRef> &toasts) {
-	constexpr float Edge = 12, HalfATitle = 150, Margins = 52, Widest = 900;
+	constexpr float Edge = 12, Margins = 52, Widest = 900;
 	bool isTitled = !toasts.empty() &&
 	                (LoadPanel::ExistenceOtherPanel({}) || Screen::AnyOpen(&Screen::settlesDeath));
+	float most = isTitled ? std::min(Canvas::Size().x / 2 - HalfATitle() - 2 * Edge - Margins, Widest) : Widest;
 	for (const NodeRef &toast : toasts) {
-		toast->Find<FitSize>("Text")->most =
-		    isTitled ? std::min(Canvas::Size().x / 2 - HalfATitle - Edge - Margins, Widest) : Widest;
+		toast->Find<FitSize>("Text")->most = most;
 		float left = Edge + (toast->Size().x - Canvas::Size().x) / 2;
 		toast->SetLocalPos({isTitled ? std::min(left, 0.0f) : 0, toast->LocalPos().y});
 	}

@@ -11,7 +11,6 @@
 #include "game/fight/replay/FightTutorials.h"
 #include "game/items/DropModule.h"
 #include "game/items/DropPropWay.h"
-#include "game/items/PropModule.h"
 #include "game/items/PropType.h"
 #include "game/pets/lineups/PetProjectionType.h"
 #include "game/save/GameInfoData.h"
@@ -94,6 +93,8 @@ Vec3 NewFightSquarePanel::GetGuidePosition(int GuideID) const {
 
 void NewFightSquarePanel::Frame() {
 	int step = FightTutorials::Step();
+	At("GuideBox")->Show(GuidePanel::Me && step == DragHero);
+	At("GuideBox")->SetWorldPos(At("Square/Cells/" + TaughtCell.Text())->WorldPos());
 	if (!Input::Down() || !GuidePanel::Me || (step != AtBoard && step != AtEnemy)) return;
 	GuidePanel::Me->NextGuide();
 	if (step != AtBoard) return;
@@ -108,7 +109,7 @@ bool NewFightSquarePanel::TutorialAsksFor(const Member &member, std::optional<Bo
 void NewFightSquarePanel::GuideEndHint() {
 	constexpr int Dog = 10030;
 	DropModule::AddDropProp(PropType::Pet, Dog, 1, DropPropWay::游戏内直接掉落);
-	Toast(PropModule::GetPropName(PropType::Pet, Dog) + "* 1");
+	DropModule::ShowHint(PropType::Pet, Dog, 1);
 	if (auto hint = Open<ShowHintInfoPanel>()) hint->Init({}, Word(DogJoins), false);
 	InitUnitList();
 	TalkingDataMoudle::GameEventMonitor("新战斗布阵引导完成");

@@ -22,7 +22,6 @@
 #include "game/ui/Screen.h"
 #include "game/units/HeroInfo.h"
 #include "game/units/MonsterInfo.h"
-#include "game/world/OpenMap.h"
 #include "tables/pet_def.h"
 #include "tables/skill_passivity_def.h"
 
@@ -130,7 +129,7 @@ Ref<HeroActionAnimation> FightEventPanel::GetHeroActionAnimation(int unit) const
 void FightEventPanel::ShowOpponent() {
 	At("Reward")->Show(false);
 	log->Clear();
-	ShowPlace();
+	ShowPlace(fight.MonsterIsCryptMonster ? LoadSprite::GetEventBG("Crypt") : nullptr);
 	GetHeroActionAnimation(EventUnit::Hero)->Dress(SkinInfo::FightingPicture());
 	ShowWeapon();
 
@@ -142,18 +141,6 @@ void FightEventPanel::ShowOpponent() {
 		monster->Dress(LoadSprite::GetRoundMonsterPicture(kind.picture),
 		               kind.picture >= FirstPetPicture && kind.picture <= LastPetPicture, kind.barHeight);
 	GetHeroActionAnimation(EventUnit::Pet)->DressAsPet(fight.units.pet->ID);
-}
-
-/// Where the monster was met, on the map that is open.
-void FightEventPanel::ShowPlace() {
-	auto met = OpenMap::Me ? OpenMap::Me->GetMonsterPostion(fight.NowEventID, fight.Minfo->ID, true) : std::nullopt;
-	auto picture = Find<Image>("Place");
-	picture->node->Show(met.has_value());
-	if (!met) return;
-	picture->sprite = OpenMap::Me->node->Find<Image>("Image")->sprite;
-	picture->NativeSize();
-	Vec2 room = (picture->node->Size() - picture->node->Parent()->Size()) / 2;
-	picture->node->SetLocalPos({std::clamp(-met->x, -room.x, room.x), std::clamp(-met->y, -room.y, room.y)});
 }
 
 /// What the hero holds.

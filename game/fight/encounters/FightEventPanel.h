@@ -27,7 +27,6 @@ public:
 private:
 	bool Begin(const FightRequest &request);
 	Ref<HeroActionAnimation> GetHeroActionAnimation(int unit) const;
-	void ShowPlace();
 	void ShowWeapon();
 	std::string PetLine() const;
 	void SetEquipInfo();

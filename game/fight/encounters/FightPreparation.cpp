@@ -10,6 +10,7 @@
 #include "game/items/costs/Costs.h"
 #include "game/items/sheet/PlayerInfoPanel.h"
 #include "game/modes/handymen/HandyManModule.h"
+#include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/shop/delivery/RightOffer.h"
 #include "game/ui/Toast.h"
 #include "game/ui/widgets/CountControl.h"
@@ -33,7 +34,7 @@ enum PreparationText : int {
 	LearnItFirst = 813,
 };
 
-constexpr int CardSlotOffer = 1258, CardSlotShelf = 2;
+constexpr int CardSlotOffer = 1258;
 
 std::string CardCount() { return Format("{0}{1}/{2}", Word(Carried), SkillCards::Carried(), SkillCards::Limit()); }
 
@@ -56,6 +57,7 @@ void FightPreparation::Created() {
 		ShowCard(ClickSkillCardID);
 	});
 	OnClick("TraitRaise", [this] { OnClickTraitRaiseBtn(); });
+	PurchaseDropModule::delivered->Add(*this, [this](int, int) { ShowCards(); });
 }
 
 bool FightPreparation::Show(std::shared_ptr<MonsterInfo> monster, FightType fightType) {
@@ -124,5 +126,5 @@ void FightPreparation::ShowCard(int card) {
 }
 
 void FightPreparation::OnClickTraitRaiseBtn() {
-	Find<RightOffer>("TraitRaiseUI")->Offer(RaisePotential, CardSlotOffer, CardSlotShelf);
+	Find<RightOffer>("TraitRaiseUI")->Offer(RaisePotential, CardSlotOffer);
 }

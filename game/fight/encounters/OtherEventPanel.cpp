@@ -105,6 +105,7 @@ Task OtherEventPanel::Act(int unit, FightState action, int other) { return Await
 void OtherEventPanel::ShowOpponent() {
 	At("Reward")->Show(false);
 	if (work.Kind() != EventKind::PickUp) log->Clear();
+	ShowPlace();
 	MonsterKind kind = *MonsterKind::Of(*work.Minfo);
 	auto picture = target->node->Get<Image>();
 	picture->sprite = kind.Portrait();

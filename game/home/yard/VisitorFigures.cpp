@@ -28,7 +28,7 @@ namespace {
 
 constexpr int NotHereNow = 4401;   ///< a text
 constexpr int HidesVisitors = 104; ///< a row of game_para
-constexpr int MikesGoods = 1150, MikesShelf = 3;
+constexpr int MikesGoods = 1150;
 
 /// A visitor who is done with goes away for a while.
 void OpenCollectionEvent(const std::shared_ptr<MapWidgetNature> &visitor, std::string finished) {
@@ -104,7 +104,7 @@ void VisitorFigures::OnClickFigure(int WidgetID, const std::string &action) {
 	if (WidgetID == Visitors::SnowSculpture) {
 		if (!visitor->IsDrop) OpenCollectionEvent(visitor, "雪貂完成");
 	} else if (WidgetID == Visitors::Mike && !RightOffer::IsBought(MikesGoods)) {
-		RightOffer::OpenMall(MikesShelf);
+		RightOffer::OpenMall(MikesGoods);
 	} else {
 		WidgetFunction(*visitor);
 	}

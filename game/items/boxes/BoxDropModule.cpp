@@ -2,6 +2,7 @@
 
 #include "game/app/RandomUtil.h"
 #include "game/items/boxes/BoxDropPanel.h"
+#include "game/world/guide/GuidePanel.h"
 #include "tables/box_drop.h"
 
 #include <iterator>
@@ -13,6 +14,7 @@ void BoxDropModule::EventHappen(GameEventType eventType) {
 }
 
 void BoxDropModule::ShowBoxDrop(int wayID) {
+	if (GuidePanel::Me) return; // it would lie over what the hand points at
 	auto *row = CSV::box_drop::Get(wayID);
 	if (!row || RandomUtil::Range(0, 10000) >= row->rand_pos()) return;
 	if (auto panel = Open<BoxDropPanel>()) panel->Init(wayID);

@@ -15,8 +15,8 @@ void CostLine::Show(const Cost &cost, int owned) {
 	Find<Image>("Icon")->sprite = LoadSprite::GetMaterialSprite(cost.type, cost.id, -1);
 	SetText("Num", HaveAndNeed(owned, cost.count));
 	if (node->Child("Name")) SetText("Name", PropModule::GetPropName(cost.type, cost.id));
-	OnTap([cost] {
-		if (ListenMouseClick::GetButtonIsCanClick()) PropInfoPanel::Show(cost.type, cost.id, cost.count);
+	OnTap([cost, owned] {
+		if (ListenMouseClick::GetButtonIsCanClick()) PropInfoPanel::Show(cost.type, cost.id, owned);
 	});
 }
 

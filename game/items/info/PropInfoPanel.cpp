@@ -281,7 +281,7 @@ void PropInfoPanel::UseProp() {
 }
 
 void PropInfoPanel::InitLotSizeUseUI() {
-	CountDialog::Question question{.title = Word(105), .owned = shown.num};
+	CountDialog::Question question{.title = Word(105), .owned = shown.num, .single = shown.num == 1};
 	question.most = PropModule::GetUsePropMaxNum(shown.type, shown.id, shown.num);
 	question.describe = [type = shown.type, id = shown.id](int count) {
 		bool isFed = type == PropType::Food || type == PropType::Medicine;
@@ -296,7 +296,7 @@ void PropInfoPanel::InitLotSizeUseUI() {
 void PropInfoPanel::InitSellUI() {
 	bool isThrown = shown.place == OperationPlace::NewMap;
 	CountDialog::Question question{.title = Word(isThrown ? 2541 : 108), .owned = shown.num, .most = shown.num};
-	question.single = shown.type == PropType::Equipment;
+	question.single = shown.type == PropType::Equipment || shown.num == 1;
 	question.describe = [type = shown.type, id = shown.id, isThrown](int count) {
 		if (isThrown) return Word(2512) + Word(45) + AsText(float(count) * PropModule::GetPropWeight(type, id));
 		return Word(109) + Word(45) + AsText(int64_t(count) * PropModule::GetPropSellValue(type, id));

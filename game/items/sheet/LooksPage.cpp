@@ -13,6 +13,7 @@
 #include "game/save/PlayerData.h"
 #include "game/shop/FileShopInfo.h"
 #include "game/shop/delivery/PurchaseDropModule.h"
+#include "game/shop/delivery/RightOffer.h"
 #include "game/shop/mall/ShopPanel.h"
 #include "game/shop/offers/recharge/AccumulatedRechargePanel.h"
 #include "game/ui/GameHintPanel.h"
@@ -145,6 +146,7 @@ void LooksPage::OnClickGoToShop() {
 	if (way == 1) open(4, 2);
 	if (way == 2) open(1, 4);
 	if (way == 3) open(1, 1);
+	if (way == 5) RightOffer::OpenCardPage();
 	if (way == 4 && AccumulatedRechargePanel::IsShow()) {
 		::Open<AccumulatedRechargePanel>();
 		LoadPanel::ClosePanel("PlayerInfoPanel");
@@ -152,8 +154,6 @@ void LooksPage::OnClickGoToShop() {
 }
 
 void LooksPage::UpdateLock() {
-	const auto &account = FileSaveData::Me->GProperty;
-	NodeRef list = At("Content/BG/2/Left/Scroll View/Viewport/Content");
-	for (int id : isFrames ? account.HeadframeList : account.SkinList)
-		if (NodeRef item = list->Child(AsText(id))) item->At("Lock")->Show(false);
+	for (const NodeRef &item : At("Content/BG/2/Left/Scroll View/Viewport/Content")->Children())
+		if (IsOwned(ToInt(item->name))) item->At("Lock")->Show(false);
 }

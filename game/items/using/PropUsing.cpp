@@ -13,6 +13,7 @@
 #include "game/tasks/TaskbarModule.h"
 #include "game/ui/GameHintPanel.h"
 #include "game/ui/LoadPanel.h"
+#include "game/units/Attributes.h"
 #include "game/units/Hero.h"
 #include "game/units/HeroInfo.h"
 #include "game/units/hero/BuffModule.h"
@@ -240,16 +241,18 @@ template<class Row> static std::string EffectDesc(const Row &row, int num) {
 	const Effect effects[] = {{1, row.increase_hp()},
 	                          {2, row.increase_vigor()},
 	                          {3, row.increase_food()},
-	                          {32, -row.increase_inner_injury()},
-	                          {33, -row.increase_outer_injury()}};
+	                          {Attributes::InnerInjury, row.increase_inner_injury()},
+	                          {Attributes::OuterInjury, row.increase_outer_injury()}};
 	std::string line;
 	for (auto [attribute, change] : effects) {
 		if (change == 0) continue;
 		auto *name = CSV::role_attribute_def::Get(attribute);
 		int value = Times(num, change);
-		line += PropUsing::SetDescColor(value, (name ? DescFormat::GetDesc(name->attribute_name()) : "") +
-		                                           DescFormat::GetWorldStockDesc(2470) + AsText(value));
-		if (attribute != 33) line += "  ";
+		bool isInjury = attribute == Attributes::InnerInjury || attribute == Attributes::OuterInjury;
+		std::string sign = value > 0 ? DescFormat::GetWorldStockDesc(2470) : "";
+		line += PropUsing::SetDescColor(isInjury ? -value : value,
+		                                (name ? DescFormat::GetDesc(name->attribute_name()) : "") + sign + AsText(value));
+		if (attribute != Attributes::OuterInjury) line += "  ";
 	}
 	return line;
 }

@@ -8,6 +8,9 @@
 #include "game/ui/LoadPanel.h"
 #include "tables/system_mall_function_def.h"
 
+#include <algorithm>
+#include <iterator>
+
 COMPONENT_NAME(RightOffer)
 
 namespace {
@@ -16,8 +19,15 @@ enum Texts { PriceIs = 422, ToTheShop = 464, GotIt = 482 };
 
 bool RightOffer::IsBought(int right) { return PurchaseDropModule::GetBuyNum(ShopType::Function, right) >= 1; }
 
-void RightOffer::OpenMall(int shelf) {
-	if (auto mall = Open<ShopPanel>()) mall->Init(ShopPanel::Functions, shelf, 0);
+int RightOffer::ShelfOf(int right) {
+	static constexpr int Shelves[] = {1, 5, 2, 3, 4}; // by mall_type
+	auto *row = CSV::system_mall_function_def::Find(right);
+	bool isSold = row && row->is_disp() != 0 && row->mall_type() >= 1 && row->mall_type() <= int(std::size(Shelves));
+	return isSold ? Shelves[row->mall_type() - 1] : 0;
+}
+
+void RightOffer::OpenMall(int right) {
+	if (auto mall = Open<ShopPanel>()) mall->Init(ShopPanel::Functions, std::max(ShelfOf(right), 1), right);
 }
 
 void RightOffer::OpenCardPage() {
@@ -26,13 +36,13 @@ void RightOffer::OpenCardPage() {
 
 void RightOffer::Created() {
 	for (const char *button : {"True", "Ret", "GoShop"}) OnClick(button, [this] { node->Show(false); });
-	OnClick("GoShop", [this] { OpenMall(shownShelf); });
+	OnClick("GoShop", [this] { OpenMall(shown); });
 }
 
-void RightOffer::Offer(int title, int right, int shelf) {
+void RightOffer::Offer(int title, int right) {
 	auto *row = CSV::system_mall_function_def::Get(right);
 	if (!row) return;
-	shownShelf = shelf;
+	shown = right;
 	node->Show(true);
 	SetText("Title", Word(title));
 	SetText("Name", DescFormat::GetDesc(row->name()));

@@ -5,16 +5,19 @@
 /// Tells of a right that the mall sells, and leads there until it is bought. Layouts place it with <unlockoffer>.
 class RightOffer : public Panel {
 public:
-	/// `title` is a text, `right` a row of system_mall_function_def, `shelf` its sub-tab in the mall.
-	void Offer(int title, int right, int shelf);
+	/// `title` is a text, `right` a row of system_mall_function_def.
+	void Offer(int title, int right);
 
 	static bool IsBought(int right);
-	static void OpenMall(int shelf);
+	/// The sub-tab of the mall on which it is sold; 0 for none.
+	static int ShelfOf(int right);
+	/// Opens the mall where it lies.
+	static void OpenMall(int right);
 	/// For the rights that come with the VIP card.
 	static void OpenCardPage();
 
 	void Created() override;
 
 private:
-	int shownShelf = 0;
+	int shown = 0; ///< the right
 };

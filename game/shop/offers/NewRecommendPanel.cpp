@@ -12,6 +12,7 @@
 #include "game/shop/Goods.h"
 #include "game/shop/ShopModule.h"
 #include "game/shop/TalkingDataMoudle.h"
+#include "game/shop/delivery/RightOffer.h"
 #include "game/shop/offers/RecommendModule.h"
 #include "game/shop/offers/selling/ItemCells.h"
 #include "game/shop/offers/selling/OfferCard.h"
@@ -43,13 +44,11 @@ struct MallPlace {
 };
 
 MallPlace PlaceOfGoods(int type, int id) {
-	static constexpr int FunctionTabs[] = {1, 5, 2, 3, 4};
 	switch (type) {
 	case ShopType::Function: {
+		if (int shelf = RightOffer::ShelfOf(id)) return {Functions, shelf};
 		auto *row = CSV::system_mall_function_def::Find(id);
-		if (row && row->is_disp() == 0) return {-1};
-		if (!row || row->mall_type() < 1 || row->mall_type() > int(std::size(FunctionTabs))) return {};
-		return {Functions, FunctionTabs[row->mall_type() - 1]};
+		return {row && row->is_disp() == 0 ? -1 : 0};
 	}
 	case ShopType::Appearance: {
 		auto *row = CSV::system_mall_appear_def::Find(id);

@@ -3,6 +3,7 @@
 #include "engine/base/Report.h"
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/Scroll.h"
 #include "game/app/Util.h"
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
@@ -48,6 +49,7 @@ void TaskBookPage::Init(bool week) {
 	SetText("Content/1/Title", Word(isWeekly ? 2172 : 2171));
 	InitTop();
 	InitTaskList();
+	Find<Scroll>("Content/1/Scroll View")->SetPosition({0, 1});
 }
 
 void TaskBookPage::Refresh() {

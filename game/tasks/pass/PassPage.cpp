@@ -5,7 +5,7 @@
 #include "engine/ui/Image.h"
 #include "game/app/Words.h"
 #include "game/app/text/DescFormat.h"
-#include "game/items/PropModule.h"
+#include "game/items/DropModule.h"
 #include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/tasks/ActivitiesModule.h"
 #include "game/tasks/books/GamePassBook.h"
@@ -167,8 +167,7 @@ void PassPage::InitCodexReward() {
 void PassPage::OnClickGetReward() {
 	if (GamePass::CanClaim(Place())) {
 		Toast(Claimed);
-		for (const Prize &prize : GamePass::Claim(Place()))
-			Toast(Format("{0} * {1}", PropModule::GetPropName(prize.type, prize.id), prize.count));
+		for (const Prize &prize : GamePass::Claim(Place())) DropModule::ShowHint(prize.type, prize.id, prize.count);
 	} else {
 		Toast(NothingToClaim);
 	}

@@ -7,14 +7,12 @@
 #include "game/app/media/LoadSprite.h"
 #include "game/app/text/DescFormat.h"
 #include "game/home/buildings/BuildGenerate.h"
-#include "game/items/PropModule.h"
 #include "game/items/rewards/RewardList.h"
 #include "game/save/PlayerData.h"
 #include "game/tasks/MainTaskInfo.h"
 #include "game/tasks/TaskbarModule.h"
 #include "game/ui/LoadPanel.h"
 #include "game/units/HeroInfo.h"
-#include "tables/drop_def.h"
 #include "tables/maintask_def.h"
 #include "tables/sidetask_list.h"
 
@@ -116,19 +114,6 @@ void TaskDetails::Show(MainTaskInfo &task, OpenPanelType openedFrom) {
 	ShowRewards(task);
 }
 
-/// Whoever has not begun a list of side tasks yet sees what all of it brings.
-static Records<PropInfo> Rewards(const MainTaskInfo &task) {
-	auto *list = task.TaskState == Waits ? CSV::sidetask_list::Find(task.TipsID) : nullptr;
-	auto *drop = list && list->start_id() == task.TaskID ? CSV::drop_def::Find(list->drop_id()) : nullptr;
-	if (!drop) return task.GetRewards(1);
-	Records<PropInfo> rewards;
-	for (int i = 0; i < drop->item_type().size(); i++) {
-		int type = drop->item_type()[i], id = drop->item_id()[i];
-		if (auto prop = PropModule::CreatProp(type, id, drop->max_item_num()[i])) rewards.push_back(prop);
-	}
-	return rewards;
-}
-
 /// It stands out while there is something to accept or to hand in.
 void TaskDetails::SetButton(const MainTaskInfo &task) {
 	bool isWaiting = task.TaskState == Waits || CanHandIn(task);
@@ -140,7 +125,7 @@ void TaskDetails::SetButton(const MainTaskInfo &task) {
 
 void TaskDetails::ShowRewards(const MainTaskInfo &task) {
 	At("Reward")->Show(task.HasReward());
-	if (task.HasReward()) Find<RewardList>("Reward/List")->Show(Rewards(task));
+	if (task.HasReward()) Find<RewardList>("Reward/List")->Show(task.GetRewards(1));
 }
 
 void TaskDetails::Act() {

@@ -11,6 +11,8 @@
 #include "game/ui/GameHintPanel.h"
 #include "game/ui/LoadPanel.h"
 #include "game/units/HeroInfo.h"
+#include "game/world/mainscreen/MainPanel.h"
+#include "game/world/mainscreen/buttons/HeroPortrait.h"
 #include "tables/role_def.h"
 
 bool RoleChange::IsOwned(int role) {
@@ -37,5 +39,6 @@ bool RoleChange::Use(int role, int shopPage) {
 	hero.ChangeRoleTime = AsText(TimeFormat::GetNowSecondsTime());
 	GameHintPanel::InitSuspension(DescFormat::GetWorldStockDesc(1617));
 	if (PlayerHandPanel::Me) PlayerHandPanel::Me->ResetIcon();
+	if (MainPanel::Me) MainPanel::Me->node->Get<HeroPortrait>()->InitBtnImage();
 	return true;
 }

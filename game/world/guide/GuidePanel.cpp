@@ -3,6 +3,7 @@
 #include "engine/base/Texts.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/Input.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/app/text/DescFormat.h"
 #include "game/home/invasion/HomeInvasionInfo.h"
@@ -35,12 +36,32 @@ static constexpr int BottleStep = -1;     ///< the first of all
 static constexpr int MapDrag = 2007;
 static constexpr int DragSteps[] = {105, 1002, MapDrag}; ///< here something is dragged, so no finger taps
 
+/// Here there is something to read: any tap closes it, and beside the button at which the hand points this one works.
+struct Reading {
+	int step;
+	const char *panel, *button;
+};
+static constexpr Reading Readings[] = {{5, "MainAttribInfoPanel", "Ret"}, {48, "TaskPanel", "TaskInfo/True"}};
+
 static ExplorationSchedule &Progress() { return *PlayerData::Me->explorationSchedule; }
 static float DistanceSquared(Vec3 a, Vec3 b) {
 	Vec3 way = a - b;
 	return way.x * way.x + way.y * way.y + way.z * way.z;
 }
 static bool IsSame(Vec3 a, Vec3 b) { return DistanceSquared(a, b) < 1e-10f; }
+
+static const Reading *OpenReading() {
+	for (const Reading &reading : Readings)
+		if (reading.step == Progress().GuideID && LoadPanel::PanelIsActive(reading.panel)) return &reading;
+	return nullptr;
+}
+
+/// Whether a button stands there that closes what is read, and does its own work.
+static bool EndsReading(Vec3 position) {
+	const Reading *reading = OpenReading();
+	NodeRef button = reading ? LoadPanel::GetPanelTrans(reading->panel)->Child(reading->button) : NodeRef();
+	return button && IsSame(position, button->WorldPos());
+}
 
 Ref<GuidePanel> GuidePanel::Begin(int step) {
 	if (!GuideRange::Returns(Progress().GuideID)) Progress().OldGuideID = Progress().GuideID;
@@ -96,6 +117,11 @@ void GuidePanel::Frame() {
 		for (int step : DragSteps) isDrag |= step == Progress().GuideID;
 		HandImage->node->Show(!isDrag);
 		if (Progress().GuideID == MapDrag) UpdateTextPosition(); // no hand to wait for
+		const Reading *reading = Input::Up() && !IsMove ? OpenReading() : nullptr;
+		if (reading) {
+			LoadPanel::ClosePanel(reading->panel);
+			NextGuide();
+		}
 	}
 	MoveHand();
 	ChangeFinger();
@@ -175,7 +201,7 @@ bool GuidePanel::PointsAt(Vec3 position) const {
 }
 
 bool GuidePanel::IsClickPosition(Vec3 position) {
-	if (!PointsAt(position)) return false;
+	if (!PointsAt(position) && !EndsReading(position)) return false;
 	ClickNextGuide();
 	return true;
 }

@@ -76,12 +76,12 @@ void MainPanel::FirstFrame() {
 	packs->InitNewRecommend();
 	corners->UpdateUpLeftExpand();
 	Run(OfferLater());
-	Run(EntryNotices::PopupWindow());
 }
 
+/// What the player should know about his island comes first.
 Task MainPanel::OfferLater() {
-	co_await Seconds(0.5f);
-	recommended->ShowRecommend();
+	co_await EntryNotices::PopupWindow();
+	recommended->OfferWhenFree();
 }
 
 /// On a desktop the window can change.

@@ -37,6 +37,13 @@ std::vector<const CSV::instance_def *> ScenesOf(int chapter) {
 	return scenes;
 }
 
+/// Most scenes only show once the one before them is passed.
+bool HasHiddenScene(int chapter) {
+	return std::ranges::any_of(CSV::instance_def::ms_table, [=](auto &scene) {
+		return scene.chapter() == chapter && !EventDispCondition::SceneIsDisp(scene);
+	});
+}
+
 void ShowProgress(Node &item, int scene) {
 	auto *tasks = Progress().SceneTaskDic.Find(AsText(scene));
 	for (const char *part : {"Slider", "PassCondition"}) item.At(part)->Show(tasks);
@@ -66,14 +73,13 @@ void ChapterSceneListPanel::Init(int ClickChapter) {
 	Util::RemoveChildren(content);
 	auto scenes = ScenesOf(ClickChapter);
 	int here = 0;
-	for (size_t i = 0; i < scenes.size(); i++) {
-		if (i > 0 && !IsPassed(scenes[i - 1]->id())) {
-			CloneHintItem(*scenes[i - 1]);
-			break;
-		}
-		CloneItem(*scenes[i]);
-		if (scenes[i]->id() == Whereabouts().StartPlaceID) here = int(i);
+	size_t listed = 0;
+	while (listed < scenes.size() && (listed == 0 || IsPassed(scenes[listed - 1]->id()))) {
+		if (scenes[listed]->id() == Whereabouts().StartPlaceID) here = int(listed);
+		CloneItem(*scenes[listed++]);
 	}
+	bool hasMore = listed < scenes.size() || HasHiddenScene(ClickChapter);
+	if (listed > 0 && hasMore && !IsPassed(scenes[listed - 1]->id())) CloneHintItem(*scenes[listed - 1]);
 	At("SceneList")->Parent()->size.y = FrameEdges + EntryHeight * std::min(float(content->Count()), InSight + 0.55f);
 	if (here >= InSight) Run(ScrollTo(1 - float(here) / float(content->Count() - 1)));
 }

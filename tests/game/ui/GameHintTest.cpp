@@ -2,6 +2,7 @@
 #include "engine/scene/Clock.h"
 #include "game/items/rewards/GainToast.h"
 #include "game/ui/GameHintPanel.h"
+#include "game/ui/dialogs/SystemHelpHintPanel.h"
 #include "tests/game/ui/Playing.h"
 
 #include <gmock/gmock.h>
@@ -81,12 +82,13 @@ TEST_F(GameHintTest, ABurstPushesTheOldestOutAndKeepsAllOthers) {
 }
 
 TEST_F(GameHintTest, TheTitleOfADialogStaysReadable) {
-	LoadPanel::AddPanel("SystemHelpHintPanel");
+	Open<SystemHelpHintPanel>()->Init("谁会在沙滩上醒来？", "");
+	game.Pass(0.1);
 	GameHintPanel::InitSuspension("你带的东西太多了，背包快装不下。卖掉一些，或者放进仓库吧。");
 	game.Pass(0.5);
 	NodeRef toast = Canvas::Node()->At("GameHintPanel/SuspensionList")->Children().front();
 	float half = toast->Size().x / 2;
-	EXPECT_LE(toast->LocalPos().x + half, -150);
+	EXPECT_LE(toast->LocalPos().x + half, -Canvas::Node()->At("SystemHelpHintPanel/Title")->Size().x / 2);
 	EXPECT_GE(toast->LocalPos().x - half, -Canvas::Size().x / 2);
 	EXPECT_TRUE(toast->Find<Text>("Text")->Fits());
 }

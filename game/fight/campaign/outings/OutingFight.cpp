@@ -49,6 +49,15 @@ void NoteWin(int event) {
 	if (event == GiantRabbit || event == ThunderBird) Toast(FightsAreFaster);
 }
 
+/// For the screen that tells of his death.
+void NoteKiller(int event) {
+	HeroInfo &hero = *PlayerData::GetHero();
+	auto *row = CSV::instance_event_def::Find(event);
+	if (!row || hero.Hp > 0) return;
+	hero.DeadInfo.MonsterID = row->event_target();
+	hero.DeadInfo.IsBoss = false;
+}
+
 void NextEnemy(NewFightPanel &screen) {
 	auto *event = CSV::instance_event_def::Get(screen.fight->FightLayerID);
 	auto *monster = event ? CSV::monster_def::Get(event->event_target()) : nullptr;
@@ -69,7 +78,10 @@ void Settle(NewFightPanel &screen) {
 			});
 		return;
 	}
-	if (screen.IsWon()) screen.RaiseFallenHero(hasMore ? std::optional(LeftAfterRun) : std::nullopt);
+	if (screen.IsWon())
+		screen.RaiseFallenHero(hasMore ? std::optional(LeftAfterRun) : std::nullopt);
+	else
+		NoteKiller(event);
 	screen.FightMaxSession = screen.FightNowSession = 0;
 	if (auto panel = Open<SceneFightSettlePanel>()) panel->Init(event, screen.fight->FightResult, screen.Data());
 	NewFightPanel::ShowHeroHp();

@@ -186,11 +186,14 @@ void EventWork::FightWin() {
 		BoxDropModule::EventHappen(*box);
 	CountSuccess();
 	DropInfoList = RollSpoils();
-	stage.ShowSpoils(DropInfoList);
 	if (holdsBack)
 		heldBack++;
 	else
 		Pay();
+	Spoils all = DropInfoList;
+	if (holdsBack)
+		for (PropInfo &item : all.items) item.Num *= heldBack;
+	stage.ShowSpoils(all);
 
 	if (--FightTimes < 1 || IsHeroDown()) End();
 	stage.ShowState();
@@ -214,6 +217,7 @@ Spoils EventWork::RollSpoils() const {
 	return spoils;
 }
 
+/// From then on all that the run has brought is listed.
 void EventWork::Pay() {
 	DropInfoList.Grant(EventStage::ListedSpoils);
 	successes++;
@@ -223,6 +227,8 @@ void EventWork::Pay() {
 		else
 			DropPropInfo.push_back(std::make_shared<PropInfo>(item));
 	}
+	DropInfoList = {};
+	DropInfoList.Add(DropPropInfo);
 }
 
 void EventWork::PayWhatWasHeldBack() {

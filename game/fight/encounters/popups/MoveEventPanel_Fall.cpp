@@ -6,11 +6,16 @@
 #include "game/items/DropModule.h"
 #include "game/items/PropType.h"
 #include "game/items/boxes/BoxDropModule.h"
+#include "game/save/PlayerData.h"
 #include "game/ui/Screen.h"
 #include "game/units/Attributes.h"
 #include "game/units/Hero.h"
+#include "game/units/HeroInfo.h"
 #include "tables/instance_event_def.h"
 #include "tables/role_attribute_def.h"
+
+#include <algorithm>
+#include <cmath>
 
 COMPONENT_NAME(MoveEventPanel_Fall)
 static const Screen::Of<MoveEventPanel_Fall> screen({.haltsHero = true});
@@ -28,6 +33,17 @@ static std::string LossText(const Spoils &losses) {
 			parts.push_back(DescFormat::GetDesc(attribute->attribute_name()) + (IsInjury(loss.ID) ? "+" : "-") +
 			                AsText(loss.Num));
 	return Join(parts, "  ");
+}
+
+/// Nobody loses more than he has.
+static int MostOf(const PropInfo &loss) {
+	const HeroInfo &hero = *PlayerData::GetHero();
+	switch (loss.Type == PropType::HeroAttribute ? loss.ID : 0) {
+	case Attributes::Hp: return int(std::ceil(hero.Hp));
+	case Attributes::Vigour: return int(std::ceil(hero.Vigor));
+	case Attributes::Food: return int(std::ceil(hero.Food));
+	default: return loss.Num;
+	}
 }
 
 /// Drops know no counts below 1, and as a gift health would raise his highest health for good.
@@ -52,6 +68,8 @@ void MoveEventPanel_Fall::Init(int EventID) {
 
 	Spoils losses;
 	if (event->drop_id() != 0) losses.Add(DropModule::AnalysisDrop(event->drop_id(), 1, 0));
+	for (PropInfo &loss : losses.items) loss.Num = std::min(loss.Num, MostOf(loss));
+	std::erase_if(losses.items, [](const PropInfo &loss) { return loss.Num < 1; });
 	bool isUnhurt = losses.items.empty();
 	SetText("Desc", isUnhurt ? story + "\n" + Word(NothingHappened) : story);
 	SetText("Loss", isUnhurt ? "" : Word(ItCostYou) + "\n" + LossText(losses));

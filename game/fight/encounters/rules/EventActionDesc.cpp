@@ -8,6 +8,8 @@
 #include "game/units/PetData.h"
 #include "tables/instance_event_def.h"
 #include "tables/instance_event_desc.h"
+#include "tables/monster_def.h"
+#include "tables/monster_riddle_def.h"
 
 static int KindOfEvent(int eventID) {
 	if (eventID == 0) return EventKind::Fight;
@@ -34,10 +36,23 @@ int EventActionDesc::GetPetFightActionID() {
 	return FirstRowOf(EventUnit::Pet, [&](auto &row) { return row.action_target() == pet; });
 }
 
+/// 0 for one that has no row.
+static int PictureOf(int monster) {
+	if (auto *row = CSV::monster_def::Find(monster)) return row->res_id();
+	auto *boss = CSV::monster_riddle_def::Find(monster);
+	return boss ? boss->res_id() : 0;
+}
+
+/// Those that look alike also act alike, unless they have lines of their own.
 int EventActionDesc::GetMonsterActionID(int EventID, int MonsterID) {
-	int kind = KindOfEvent(EventID);
-	return FirstRowOf(EventUnit::Monster,
-	                  [&](auto &row) { return row.action_target() == MonsterID && row.event_desc_id() == kind; });
+	int kind = KindOfEvent(EventID), picture = PictureOf(MonsterID);
+	auto rowOf = [=](auto isMeant) {
+		return FirstRowOf(EventUnit::Monster, [=](auto &row) {
+			return row.event_desc_id() == kind && isMeant(row.action_target());
+		});
+	};
+	int own = rowOf([=](int target) { return target == MonsterID; });
+	return own || !picture ? own : rowOf([=](int target) { return PictureOf(target) == picture; });
 }
 
 std::string EventActionDesc::GetActionDesc(int FightUnit, int MonsterID, int EventID, int DescType) {

@@ -13,8 +13,10 @@
 #include "game/save/GameInfoData.h"
 #include "game/ui/Toast.h"
 #include "game/units/HeroInfo.h"
+#include "game/units/MonsterInfo.h"
 #include "game/units/RaceInfo.h"
 #include "game/world/GameEventData.h"
+#include "game/world/OpenMap.h"
 #include "game/world/scenes/SceneEventSpeed.h"
 #include "tables/equipment_def.h"
 #include "tables/speed_ratio_def.h"
@@ -83,6 +85,19 @@ void EventScreen::SetSpeedBtn() {
 	Find<Text>("Speed/Text")->color = SceneEventSpeed::GetSpeedStateColor(state);
 	SetText("Speed/Text", "x" + AsText(speed));
 	if (AudioPanel::Me) AudioPanel::Me->SetEventSoundSpeed(speed);
+}
+
+void EventScreen::ShowPlace(const Sprite *ownPlace) {
+	Encounter &run = Current();
+	std::optional<Vec3> met = ownPlace ? Vec3() : std::optional<Vec3>();
+	if (!ownPlace && OpenMap::Me) met = OpenMap::Me->GetMonsterPostion(run.NowEventID, run.Minfo->ID, true);
+	auto picture = Find<Image>("Place");
+	picture->node->Show(met.has_value());
+	if (!met) return;
+	picture->sprite = ownPlace ? ownPlace : OpenMap::Me->node->Find<Image>("Image")->sprite;
+	picture->NativeSize();
+	Vec2 room = (picture->node->Size() - picture->node->Parent()->Size()) / 2;
+	picture->node->SetLocalPos({std::clamp(-met->x, -room.x, room.x), std::clamp(-met->y, -room.y, room.y)});
 }
 
 std::string EventScreen::InBrackets(const std::string &text) {

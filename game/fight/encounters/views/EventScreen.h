@@ -29,6 +29,8 @@ protected:
 	};
 	void SetBtn(const Captions &captions, bool isLost);
 	void SetSpeedBtn();
+	/// Shows where the opponent was met: on the map that is open, or in a place of its own.
+	void ShowPlace(const Sprite *ownPlace = nullptr);
 	/// "Axe (37)", "Axe (None)"
 	static std::string GearLine(int slot);
 	static std::string InBrackets(const std::string &text);

@@ -36,13 +36,7 @@ void LineRoom::Created() {
 	OnClick("Right/TraitRaise", &LineRoom::OnClickTraitRaiseBtn);
 	for (auto *path : {"TraitRaiseUI/True", "TraitRaiseUI/Ret"})
 		OnClick(path, [this] { At("TraitRaiseUI")->Show(false); });
-	for (int right : {HigherCaps, MoreDamage}) {
-		SetText(Format("TraitRaiseUI/{0}/GoShop/Text", right), Word(ToTheShop));
-		OnClick(Format("TraitRaiseUI/{0}/GoShop", right), [this] {
-			At("TraitRaiseUI")->Show(false);
-			RightOffer::OpenMall(RightsShelf);
-		});
-	}
+	for (int right : {HigherCaps, MoreDamage}) SetText(Format("TraitRaiseUI/{0}/GoShop/Text", right), Word(ToTheShop));
 	Redraw();
 }
 
@@ -124,6 +118,10 @@ void LineRoom::ShowRight(int index, int goods) {
 	card->Find<Text>("Desc")->text =
 	    DescFormat::GetDesc(row->desc()) + (index == MoreDamage ? "\n" + DamageRightBonuses() : "");
 	card->At("GoShop")->Show(!RightOffer::IsBought(goods));
+	card->Find<Button>("GoShop")->click.Set([this, goods] {
+		At("TraitRaiseUI")->Show(false);
+		RightOffer::OpenMall(goods);
+	});
 }
 
 /// What the right would add to the line as it is now.

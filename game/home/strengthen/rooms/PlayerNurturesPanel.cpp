@@ -83,5 +83,5 @@ void PlayerNurturesPanel::OnClickUnLockSkill() {
 
 void PlayerNurturesPanel::OnClickTraitRaiseBtn() {
 	if (auto *card = Card())
-		Find<RightOffer>("TraitRaiseUI")->Offer(RaisePotential, card->mall_function_id(), RightsShelf);
+		Find<RightOffer>("TraitRaiseUI")->Offer(RaisePotential, card->mall_function_id());
 }

@@ -25,8 +25,6 @@ protected:
 	void InitRight();
 	/// "Attack+12", and for the chances of pets "Critical hit+1.5%".
 	static std::string BonusLine(const Strengthening &subject, int entry, float bonus);
-	/// Where the rights are sold that raise what can be reached here.
-	static constexpr int RightsShelf = 3;
 
 private:
 	void ShowSides(const Strengthening &subject);

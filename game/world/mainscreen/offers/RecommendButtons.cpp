@@ -6,9 +6,11 @@
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/shop/offers/OfferPanel.h"
 #include "game/ui/LoadPanel.h"
+#include "game/ui/PopupWindowManager.h"
 #include "game/world/mainscreen/MainPanel.h"
 #include "tables/recommend_shop_def.h"
 
+#include <algorithm>
 #include <cmath>
 
 namespace {
@@ -111,6 +113,18 @@ Task RecommendButtons::Attract(int type) {
 		co_await NextFrame();
 	}
 	sparkle->Show(false);
+}
+
+void RecommendButtons::OfferWhenFree() {
+	static constexpr auto isClosed = [] {
+		return std::ranges::none_of(Offers, [](auto &offer) { return LoadPanel::PanelIsActive(offer.panel); });
+	};
+	PopupWindowManager::Instance->PopupWindow({{
+	    .popup = [self = Ref(this)] {
+		    if (self) self->ShowRecommend();
+	    },
+	    .finished = isClosed,
+	}});
 }
 
 void RecommendButtons::ShowRecommend() {

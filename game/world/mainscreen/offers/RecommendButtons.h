@@ -13,10 +13,11 @@ public:
 	void SetRecommendButton();
 	void CloseRecommendButton(int type);
 	void CloseRecommendAniamtion(int type);
-	/// Opens the first offer that the player should see when he comes in.
-	void ShowRecommend();
+	/// Opens the first offer that the player should see when he comes in, once nothing else is on the screen.
+	void OfferWhenFree();
 
 private:
+	void ShowRecommend();
 	void OpenRecommendButton(int type, Vec3 position);
 	Task Attract(int type);
 

@@ -31,7 +31,7 @@ enum Map : int { Left = 1, Right }; ///< rows of instance_disorder_def
 constexpr int UnlockOffer = 1150;
 enum : int {
 	Enter = 166,
-	ToPass = 172,
+	ToPass = 9400,
 	LaterWins = 855,
 	MayYield = 2763,
 	Rumour = 851,

@@ -21,8 +21,7 @@ void ResourcePanel::Prepare(int building, int help) {
 }
 
 void ResourcePanel::ShowOffer(int title, int offer) {
-	constexpr int UnlocksShelf = 4;
-	Find<RightOffer>("TraitRaiseUI")->Offer(title, offer, UnlocksShelf);
+	Find<RightOffer>("TraitRaiseUI")->Offer(title, offer);
 }
 
 Records<PropInfo> ResourcePanel::Sample(int drop) { return DropModule::AnalysisDropTimes(drop, 1); }

@@ -74,7 +74,9 @@ void SceneButtons::Update() {
 	if (!automatic->Shown()) automatic->Show(scene && scene->auto_collect_or_not() != 0 && CanGatherByItself());
 	if (!automatic->Shown()) return;
 	automatic->At("Light")->Show(!MonthCardManager::Present().IsClickAutomaticAcquisition);
-	automatic->Find<Text>("Time")->text = MonthCardManager::AcquisitionCardTime();
+	std::string left = MonthCardManager::AcquisitionCardTime();
+	automatic->At("Time")->Show(!left.empty());
+	automatic->Find<Text>("Time")->text = left;
 }
 
 /// They keep clear of the main screen's lower row, its arrow, and the column that unfolds below the settings.

@@ -63,7 +63,7 @@ TEST_F(EventWorkTest, TheBagGainsWhatWasAnnounced) {
 	int gold = TheHero().Gold;
 	Work(9, 50);
 	Records<PropInfo> announced;
-	for (const PropInfo &item : shown.spoils) DropModule::Merge(announced, item);
+	for (const PropInfo &item : work.DropInfoList.items) DropModule::Merge(announced, item);
 	size_t inBag = 0;
 	for (const auto &item : announced) {
 		bool isGold = item->Type == PropType::Gold;

@@ -1,10 +1,14 @@
 #include "game/fight/encounters/rules/FightRule.h"
 
 #include "game/fight/encounters/rules/EventActionDesc.h"
+#include "game/fight/encounters/rules/EventKind.h"
 #include "game/fight/encounters/rules/Exchange.h"
 #include "game/fight/encounters/rules/SkillCards.h"
 #include "game/fight/encounters/rules/SkillEffect.h"
+#include "tables/instance_event_def.h"
 #include "tables/instance_event_desc.h"
+#include "tables/monster_def.h"
+#include "tables/monster_riddle_def.h"
 #include "tests/game/fight/encounters/Arena.h"
 
 using testing::ElementsAre;
@@ -145,6 +149,14 @@ TEST_F(FightRuleTest, TheHeroHasOtherWordsWithEmptyHands) {
 	EXPECT_EQ(line(EventUnit::Monster, Beast, 0, EventActionDesc::Dodge), "hop");
 	EXPECT_EQ(line(EventUnit::Monster, Beast, Tree, EventActionDesc::Dodge), "");
 	EXPECT_EQ(line(EventUnit::Monster, Beast, 0, 6), "");
+}
+
+TEST_F(PlayingTest, EveryOpponentHasWordsOfItsOwnOrOfItsLike) {
+	for (auto &event : CSV::instance_event_def::ms_table)
+		if (CSV::monster_def::Find(event.event_target()) && event.event_type() <= EventKind::PickUp)
+			EXPECT_NE(EventActionDesc::GetMonsterActionID(event.id(), event.event_target()), 0) << event.id();
+	for (auto &boss : CSV::monster_riddle_def::ms_table)
+		EXPECT_NE(EventActionDesc::GetMonsterActionID(0, boss.id()), 0) << boss.id();
 }
 
 TEST_F(FightRuleTest, CardsAreCarriedUpToTheLimit) {

@@ -1,5 +1,6 @@
 #include "game/tasks/daily/DayAndWeekTaskPanel.h"
 #include "engine/base/Texts.h"
+#include "engine/ui/Arrangement.h"
 #include "engine/ui/Image.h"
 #include "game/app/Words.h"
 #include "game/items/BackpackModule.h"
@@ -186,6 +187,18 @@ TEST_F(DayAndWeekTaskPanelTest, ProgressIsToldForAMoment) {
 	EXPECT_TRUE(IsOpen("TaskProgressHintPanel")) << "it fades for two seconds";
 	game.Pass(0.4);
 	EXPECT_FALSE(IsOpen("TaskProgressHintPanel"));
+}
+
+TEST_F(DayAndWeekTaskPanelTest, ProgressWaitsUntilNothingElseIsOpen) {
+	Open();
+	LoadPanel::AddPanel("TaskProgressHintPanel");
+	auto visible = [] { return TaskProgressHintPanel::Me->node->Get<Group>()->alpha; };
+	TaskProgressHintPanel::Me->Init("(1/5)");
+	game.Pass(10);
+	EXPECT_EQ(visible(), 0);
+	LoadPanel::ClosePanel("DayAndWeekTaskPanel");
+	game.Pass(1);
+	EXPECT_EQ(visible(), 1);
 }
 
 TEST_F(DayAndWeekTaskPanelTest, LooksRight) {

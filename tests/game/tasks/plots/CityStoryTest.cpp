@@ -45,6 +45,7 @@ TEST_F(CityStory, OnlyALaterVisitCanBeLeft) {
 	Open<ScienceCityPanel>();
 	Do("back");
 	EXPECT_TRUE(IsOpen("ScienceCityPanel"));
+	Do("tap QuitPanel/False");
 	EXPECT_EQ(Canvas::Node()->Child("ScienceCityPanel/Recruiting")->Visible(), false);
 	LoadPanel::ClosePanel("ScienceCityPanel");
 	City().IsLookOpenHlot = true;

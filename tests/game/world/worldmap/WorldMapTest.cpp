@@ -72,7 +72,6 @@ TEST_F(WorldMapTest, AFogLeadsToItsChapterAndTheListEndsAtTheFirstSceneThatIsNot
 	ExpectOpens("Fog/2", "ChapterOpenPanel");
 	ExpectOpens("Fog/3", "ChapterDescPanel");
 	ExpectOpens("Fog/4", "ChapterDescPanel");
-	ChangedRows known(CSV::instance_def::ms_table, R"([{"id": 1004, "disp_condition": [1]}])");
 	Progress().PassSceneID = {1001, 1002};
 	ScenePassModule::EventPass(50302);
 	Do("tap WorldMapPanel/Fog/1");

@@ -101,7 +101,7 @@ void NewSceneMapPanel::TellStory() {
 void NewSceneMapPanel::ShowPlayer() {
 	const HeroInfo &hero = *PlayerData::GetHero();
 	NodeRef unit = At("Map/Objects/Player");
-	unit->Find<Image>("Unit")->sprite = LoadSprite::GetRoleBody(hero.ID);
+	unit->Find<Image>("Unit")->sprite = SkinInfo::FightingPicture();
 	unit->At("Unit")->Add<SpineAnimationController>()->unit = AsText(hero.ID);
 	PlayerData::GetHero()->IsInSaftZone = true; // until he has taken a step
 	bool hasSign = MapID != AutumnMap;

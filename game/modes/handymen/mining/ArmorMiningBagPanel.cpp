@@ -18,5 +18,6 @@ void ArmorMiningBagPanel::Created() {
 		LoadPanel::ClosePanel(node);
 	});
 	SetText("Null", bag.empty() ? Word(Empty) : "");
+	At("True")->Show(!bag.empty());
 	Find<RewardList>("Finds")->Show(bag);
 }

@@ -14,7 +14,7 @@ COMPONENT_NAME(CoupletPanel)
 
 namespace {
 enum Texts { HowItWorks = 821, Title = 3038, About, UntilWhen = 3219 };
-constexpr float Missing = 0.45f; ///< opacity
+constexpr float Missing = 0.65f; ///< opacity
 constexpr float Letters = 23;    ///< the size at which the longest English word fits
 std::string PathOf(int word) { return Format("Word/{0}", word); }
 } // namespace

@@ -196,7 +196,7 @@ int main(int count, char **arguments) {
 	std::signal(SIGINT, [](int) { App::Quit(); });
 	std::signal(SIGTERM, [](int) { App::Quit(); });
 
-	if (!isTimeMadeUp) TimeSystem::Follow(Clock::LocalDate() - Clock::Date());
+	if (!TimeSystem::GoOnFromLastSave() && !isTimeMadeUp) TimeSystem::Follow(Clock::LocalDate() - Clock::Date());
 	auto seed = isTimeMadeUp ? std::optional(options.seed) : std::nullopt;
 	if (!options.offline) LocalService::Prepare(seed);
 	StartScene::Build();

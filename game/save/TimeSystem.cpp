@@ -1,5 +1,6 @@
 #include "game/save/TimeSystem.h"
 
+#include "engine/base/DateTime.h"
 #include "engine/base/Global.h"
 #include "engine/base/Texts.h"
 #include "engine/files/Files.h"
@@ -9,6 +10,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <limits>
 #include <optional>
 
 static constexpr int ZoneAhead = 8 * 3600, Day = 86400;
@@ -27,8 +29,8 @@ TimeSystem &TimeSystem::Me() {
 
 double TimeSystem::Date(double utc) { return utc + *shift; }
 
-/// The game's date of the newest save. Those that lie more than a day ahead come from a clock that went wrong.
-static double LastSave() {
+/// The game's date of the newest save before that one.
+static double LastSave(double latest) {
 	constexpr int Slots = 5;
 	double last = 0;
 	for (int slot = 0; slot < Slots; slot++)
@@ -36,7 +38,7 @@ static double LastSave() {
 			std::string time;
 			if (!FileSaveData::IsComplete(folder, &time)) continue;
 			double date = ReadDouble(time).value_or(0) - ZoneAhead;
-			if (date < TimeSystem::Date() + Day) last = std::max(last, date);
+			if (date < latest) last = std::max(last, date);
 		}
 	return last;
 }
@@ -46,11 +48,21 @@ void TimeSystem::Follow(double zone) {
 	std::string file = GameFilePath::OfThisDevice("date-shift.txt");
 	int kept = ReadInt(Files::Read(file).value_or("")).value_or(0), wanted = int(std::round(zone)) - ZoneAhead;
 	shift = std::abs(kept) < Day ? kept : 0;
-	// No day may come twice, and nothing that was saved may lie in the future.
-	bool fits = wanted >= *shift || Clock::Date() + wanted >= LastSave();
+	// No day may come twice, and nothing that was saved may lie in the future. What lies more than a day ahead comes
+	// from a clock that went wrong.
+	bool fits = wanted >= *shift || Clock::Date() + wanted >= LastSave(Date() + Day);
 	if (fits) shift = wanted;
 	if (*shift != kept) Files::Write(file, AsText(*shift));
 	(*me).reset();
+}
+
+bool TimeSystem::GoOnFromLastSave() {
+	static const double Earliest = double(DateTime{2021, 1, 1}.Seconds());
+	double last = Clock::Date() < Earliest ? LastSave(std::numeric_limits<double>::max()) : 0;
+	if (last < Earliest) return false;
+	Clock::SetDate(last);
+	(*me).reset();
+	return true;
 }
 
 void TimeSystem::SetServerTime(double milliseconds) {

@@ -165,26 +165,28 @@ static void ForgetPurchases(int goodsType) {
 }
 
 void ShopModule::UpdateDayShop() {
-	int today = TimeFormat::GetNowDay();
-	if (Shop().DayShopUpdateTime >= today) return;
-	Shop().DayShopUpdateTime = today;
+	if (TimeFormat::DaysSince(Shop().DayShopUpdateTime) == 0) return;
+	Shop().DayShopUpdateTime = TimeFormat::GetNowDay();
 	ForgetPurchases(ShopData::Day);
 	ShopData::ResetDayShop();
-	if (ShopPanel::Me) ShopPanel::Me->ResetShopInfo();
+}
+
+void ShopModule::ClearDayShopNum() {
+	if (TimeFormat::DaysSince(Shop().DayShopListClearTime) == 0) return;
+	Shop().DayShopListClearTime = TimeFormat::GetNowDay();
+	Shop().DayShopList.clear();
 }
 
 void ShopModule::UpdateWeekShop() {
 	constexpr int Week = 7;
-	int today = TimeFormat::GetNowDay();
-	if (today - Shop().WeekShopUpdateTime <= Week) return;
-	Shop().WeekShopUpdateTime = today;
+	if (TimeFormat::DaysSince(Shop().WeekShopUpdateTime) <= Week) return;
+	Shop().WeekShopUpdateTime = TimeFormat::GetNowDay();
 	ForgetPurchases(ShopData::Week);
-	if (ShopPanel::Me) ShopPanel::Me->ResetShopInfo();
 }
 
 void ShopModule::ClearWeekShopNum() {
 	int week = TimeFormat::GetNowTimeStampWeeks();
-	if (Shop().UpdateWeek >= week) return;
+	if (TimeFormat::DaysSince(Shop().UpdateWeek, week) == 0) return;
 	Shop().UpdateWeek = week;
 	for (auto &shop : Shop().shopInfoList)
 		if (GetShoplimitType(shop->ShopType, shop->ShopID) == LimitType::ByWeek) shop->Num = 0;

@@ -40,6 +40,7 @@ public:
 	static void CloseLimitShop();
 	/// Goods with a limit for a day or a week can be bought again once that is over.
 	static void UpdateDayShop();
+	static void ClearDayShopNum(); ///< of the small shops
 	static void UpdateWeekShop();
 	static void ClearWeekShopNum();
 };

@@ -10,6 +10,8 @@
 #include "game/items/PropType.h"
 #include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
+#include "game/save/Season.h"
+#include "game/tasks/EventHappenTimes.h"
 #include "game/tasks/TaskbarModule.h"
 #include "game/tasks/books/TaskBooks.h"
 #include "game/tasks/daily/HolidayExchange.h"
@@ -24,11 +26,17 @@ static constexpr int DaySeconds = 86400;
 
 static int DayOf(int year, int month, int day) { return int(DateTime{year, month, day}.Seconds() / DaySeconds); }
 
+/// 0 for a date that is not complete. Without a year it comes round every year, so in that one, too.
+static int DayOf(CSV::Ints date, int year) {
+	return date.size() < 3 ? 0 : DayOf(date[0] ? date[0] : year, date[1], date[2]);
+}
+
 // Days
 
-bool ActivitiesModule::IsNewWeek(int LastDay) {
-	constexpr int FirstSunday = 19722; // 2023-12-31
-	return (LastDay - FirstSunday) / 7 < (TimeFormat::GetNowDay() - FirstSunday) / 7;
+bool ActivitiesModule::IsNewWeek(int &LastDay) {
+	constexpr int Sunday = 3; // the first one after 1970 began
+	int today = TimeFormat::GetNowDay(), ofThisWeek = (today - Sunday) % 7;
+	return TimeFormat::DaysSince(LastDay) > ofThisWeek;
 }
 
 int ActivitiesModule::GetNowMonth() { return TimeFormat::GetDateTime().month; }
@@ -39,8 +47,7 @@ int ActivitiesModule::GetNowMonthDayRemaining() {
 }
 
 int ActivitiesModule::GetNowYearMonthDay(CSV::Ints date) {
-	if (date.size() < 3) return 0;
-	return DayOf(date[0] ? date[0] : TimeFormat::GetDateTime().year, date[1], date[2]);
+	return DayOf(date, TimeFormat::GetDateTime().year);
 }
 
 int ActivitiesModule::GetEndTime(CSV::Ints end_time) { return GetNowYearMonthDay(end_time) - TimeFormat::GetNowDay(); }
@@ -51,17 +58,23 @@ int ActivitiesModule::DValueNowDay(int date) {
 
 // Festivals
 
-bool ActivitiesModule::HolidayIsHappen(CSV::Ints start_time, CSV::Ints end_time) {
+static bool IsBetween(CSV::Ints start, CSV::Ints end, int day) {
 	static const int Earliest = DayOf(2021, 12, 27); // festivals that ended before are switched off
-	int end = GetNowYearMonthDay(end_time), today = TimeFormat::GetNowDay();
-	return end >= Earliest && GetNowYearMonthDay(start_time) <= today && today <= end;
+	int year = DateTime::From(double(day) * DaySeconds).year, last = DayOf(end, year);
+	return last >= Earliest && DayOf(start, year) <= day && day <= last;
 }
 
-int ActivitiesModule::GetHappenHolidy() {
+bool ActivitiesModule::HolidayIsHappen(CSV::Ints start_time, CSV::Ints end_time) {
+	return IsBetween(start_time, end_time, TimeFormat::GetNowDay());
+}
+
+int ActivitiesModule::HolidayOn(int day) {
 	for (const CSV::holiday_def &festival : CSV::holiday_def::ms_table)
-		if (HolidayIsHappen(festival.start_time(), festival.end_time())) return festival.id();
+		if (IsBetween(festival.start_time(), festival.end_time(), day)) return festival.id();
 	return 0;
 }
+
+int ActivitiesModule::GetHappenHolidy() { return HolidayOn(TimeFormat::GetNowDay()); }
 
 std::string ActivitiesModule::GetHolidayRemainingTimestring(int holidy, int type) {
 	auto *festival = CSV::holiday_def::Get(holidy);
@@ -72,11 +85,12 @@ std::string ActivitiesModule::GetHolidayRemainingTimestring(int holidy, int type
 }
 
 void ActivitiesModule::RecyclingHolidayProp() {
-	if (TimeFormat::GetNowDay() == 0) return; // nobody knows what day it is
-	int festival = GetHappenHolidy();
+	int &counted = PlayerData::Me->eventHappenTimes->lastLogineDays;
+	if (TimeFormat::GetNowDay() == 0 || TimeFormat::DaysSince(counted) == 0) return; // or nobody knows what day it is
+	int festival = GetHappenHolidy(), last = HolidayOn(counted);
 	for (auto &prop : Records<PropInfo>(PlayerData::GetbackpackInfo()->PropList)) {
 		auto *row = prop->Type == PropType::FestivalItem ? CSV::time_limited_items_def::Find(prop->ID) : nullptr;
-		if (!row || row->holiday_id() == festival) continue;
+		if (!row || row->holiday_id() == festival || row->holiday_id() == last) continue;
 		int num = Truncate(double(prop->Num) * row->exchange_rate());
 		BackpackModule::DeleteProp(prop);
 		DropModule::AddDropProp(row->target_item_type(), row->target_item_id(), num, DropPropWay::其他);
@@ -110,11 +124,10 @@ void ActivitiesModule::InitCodexMessage() {
 	CodexMessage &book = *GameInfoData::Me->codexMessage;
 	int pass = GetGamePassID();
 	if (pass == book.GamePassID) return;
-	CodexMessage next;
-	next.GamePassID = pass;
-	next.BuyLv = book.BuyLv;
-	next.IsBuyAdvance = book.IsBuyAdvance;
-	next.IsBuyAdvance2 = book.IsBuyAdvance2;
-	book = std::move(next);
+	ChangeSeason(book, &CodexMessage::GamePassID, pass);
+	const CodexMessage &last = *book.PutAside[0];
+	book.BuyLv = std::max(book.BuyLv, last.BuyLv);
+	book.IsBuyAdvance |= last.IsBuyAdvance;
+	book.IsBuyAdvance2 |= last.IsBuyAdvance2;
 	if (pass != 0) TaskbarModule::UpdateCodexTask();
 }

@@ -8,8 +8,8 @@
 /// TimeFormat::GetNowDay.
 class ActivitiesModule {
 public:
-	/// Whether a later week has begun since that day. Weeks begin on Sundays.
-	static bool IsNewWeek(int LastDay);
+	/// Whether a later week has begun since that saved day. Weeks begin on Sundays.
+	static bool IsNewWeek(int &LastDay);
 	static int GetNowMonth(); ///< 1 for January
 	static int GetNowMonthDayRemaining(); ///< 0 on the month's last day
 
@@ -24,9 +24,11 @@ public:
 	static bool HolidayIsHappen(CSV::Ints start_time, CSV::Ints end_time);
 	/// The festival that is on, a row of holiday_def; 0 for none.
 	static int GetHappenHolidy();
+	static int HolidayOn(int day); ///< the one of another day
 	/// How long a festival goes on: type 1 and 2 as its table tells it, 3 counted down to the second.
 	static std::string GetHolidayRemainingTimestring(int holidy, int type);
-	/// Exchanges the items of festivals that are over.
+	/// On a new day exchanges the items of festivals that are over. The last one's stay for another day, in case the
+	/// date is wrong.
 	static void RecyclingHolidayProp();
 	/// Whether the player can make one of the exchanges that he marked.
 	static bool IsShowExchangeRedPoint();

@@ -238,6 +238,7 @@ Problem Expire(State &state, Words) {
 
 const Added accounts({
     .tables = Tables,
+    .setBack = {"UPDATE accounts SET leaving_since = ?1 WHERE leaving_since > ?1"},
     .routes = {{.path = "/account/vbLogin/Register", .answer = Register, .inSteps = true},
                {.path = "/account/vbLogin/Login", .answer = LogIn, .inSteps = true},
                {"/account/vbBinding/Binding", BindEmail, {}, Access::Account},

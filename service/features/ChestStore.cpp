@@ -1,5 +1,6 @@
 // The chest store: what a chest holds, the free one of each week, and the tokens for the wheel.
 #include "service/features/Diamonds.h"
+#include "service/features/Festivals.h"
 #include "service/features/Orders.h"
 #include "service/features/Product.h"
 #include "tables/drop_def.h"
@@ -102,7 +103,10 @@ Json WithPeriod(Call &call, Json data) {
 	return Answer(Code::Done).Set("resData", call.state.keys.Encipher(data));
 }
 
-Json TellPeriod(Call &call) { return WithPeriod(call, {}); }
+/// The game asks on each new day, which may also begin or end a weekend.
+Json TellPeriod(Call &call) {
+	return WithPeriod(call, Json::Object().Set("islandAssassin", Festivals::Assassin(call.state)));
+}
 
 Json GiveFreeChest(Call &call) {
 	auto refuse = [&](int code) {

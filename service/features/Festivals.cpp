@@ -1,5 +1,4 @@
-// What the service says about festivals: whether the island assassin's event is on, and the diamonds that a festival's
-// free goods hold.
+#include "service/features/Festivals.h"
 
 #include "engine/base/DateTime.h"
 #include "engine/base/Texts.h"
@@ -69,15 +68,14 @@ void PutBack(Call &call, const std::string &token, Json &) {
 const Added festivals({
     .tables = Tables,
     .routes = {{"/pay/freeDiamonds", PayFreeDiamonds}},
-    .login =
-        [](Call &call, Json &data) {
-	        data.Set("islandAssassin", Json::Object()
-	                                       .Set("activityIsEnable", 1)
-	                                       .Set("openHolidyAddition", int(IsWeekend(call.state.Today()))));
-        },
+    .login = [](Call &call, Json &data) { data.Set("islandAssassin", Festivals::Assassin(call.state)); },
     .cancelled = PutBack,
 });
 
 } // namespace
+
+Json Festivals::Assassin(const State &state) {
+	return Json::Object().Set("activityIsEnable", 1).Set("openHolidyAddition", int(IsWeekend(state.Today())));
+}
 
 } // namespace Service

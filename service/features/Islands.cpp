@@ -434,9 +434,9 @@ Json Buy(Call &call) {
 	Player player = PlayerOf(call);
 	const Json &prices = Config()["timesPay"];
 	if (Earlier(call).IsNull()) {
-		if ((what != Try && what != Place) ||
-		    (what == Place && player.places >= Config()["diamondsIncreaseLimit"].Int()))
-			return Answer(Code::Faulty);
+		bool isTooMany = what == Place ? player.places >= Config()["diamondsIncreaseLimit"].Int()
+		                               : what != Try || TriesOf(call, player) > 0;
+		if (isTooMany) return Answer(Code::Faulty);
 		int price = what == Place ? Config()["increasePay"].Int()
 		                          : prices[std::min(size_t(player.bought), prices.Size() - 1)].Int();
 		if (!Diamonds::Spend(call.state, call.user, price, "islands", call.Token())) return Answer(TooFewDiamonds);

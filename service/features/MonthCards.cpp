@@ -102,6 +102,8 @@ void Confirm(Call &call, const Order &order, Json &answer) {
 
 const Added monthCards({
     .tables = Tables,
+    .setBack = {"UPDATE month_cards SET bought = ?1 WHERE bought > ?1",
+                "UPDATE month_cards SET gift_day = ?1 / 86400000 WHERE gift_day > ?1 / 86400000"},
     .routes = {{"/pay/monthCardDiamonds", PayDiamonds}, {"/pay/getMonthCardInfo", Tell}},
     .login = [](Call &call, Json &data) { data.Set("monthCard", Describe(call)); },
     .paid = AddDays,

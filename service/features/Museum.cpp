@@ -130,8 +130,7 @@ constexpr int NoFile = -1;
 Json MuseumOf(Call &call) { return call.state.store.Row("SELECT * FROM museums WHERE user = ?", {call.user}); }
 
 bool CanChange(Call &call, const Json &museum, const Json &rules) {
-	int64_t bound = std::min(museum["bound"].Int64(), call.state.Now());
-	return call.state.Now() >= bound + rules["bindFileCD"].Int64() * Hour;
+	return call.state.Now() >= museum["bound"].Int64() + rules["bindFileCD"].Int64() * Hour;
 }
 
 Json Refuse(int code, const Json &museum, const Json &rules) {
@@ -260,6 +259,7 @@ void Undo(Call &call, const std::string &token, Json &) {
 
 const Added museum({
     .tables = Tables,
+    .setBack = {"UPDATE museums SET bound = ?1 WHERE bound > ?1"},
     .routes = {{"/match/getMuseumInfo", Enter, Packed},
                {"/match/unbindMuseumFileID", Free, Packed},
                {"/match/receiveMuseumResource", Collect, Packed},

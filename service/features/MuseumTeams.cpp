@@ -181,6 +181,8 @@ Json ShowMate(Call &call) {
 
 const Added teams({
     .tables = Tables,
+    .setBack = {"UPDATE museum_teams SET since = min(since, ?1), raided = min(raided, ?1) WHERE max(since, raided) > ?1",
+                "UPDATE museum_invitations SET time = ?1 WHERE time > ?1"},
     .routes = {{"/match/getMuseumunTeamRequestList", ListInvitations, Packed},
                {"/match/launchMuseumTeamRequest", Invite, Packed},
                {"/match/cancelMuseumTeamRequest", Withdraw, Packed},

@@ -85,7 +85,7 @@ Json GuardsOfRival(const State &state, int64_t user, const Rivals::Rival &rival)
 	                     .Set("skinID", hero["heroSkinID"]));
 }
 
-const Added museums({.tables = Tables});
+const Added museums({.tables = Tables, .setBack = {"UPDATE museum_machines SET updated = ?1 WHERE updated > ?1"}});
 
 } // namespace
 
@@ -108,7 +108,7 @@ void Museums::Keep(State &state, int64_t user, const Machine &machine) {
 
 std::optional<Machine> Museums::FindMachine(State &state, int64_t user, int id) {
 	Json kept = state.store.Row("SELECT * FROM museum_machines WHERE user = ? AND id = ?", {user, id});
-	Machine machine{id, kept["lv"].Int(), kept["minutes"].Int(), std::min(kept["updated"].Int64(), state.Now())};
+	Machine machine{id, kept["lv"].Int(), kept["minutes"].Int(), kept["updated"].Int64()};
 	machine.row = RowOf(id, machine.lv);
 	if (!machine.row) return {};
 	int64_t interval = machine.row->output_interval(), steps = (state.Now() - machine.updated) / (interval * Minute);

@@ -58,6 +58,7 @@ Json TellMonthsSum(Call &call) {
 
 const Added orders({
     .tables = Tables,
+    .setBack = {"UPDATE orders SET paid = ?1 WHERE paid > ?1"},
     .routes = {{"/pay/wxPay", MakeForWeChat},
                {"/pay/wxPayQuery", Confirm, Packed},
                {"/pay/huaweiPay", Confirm, Packed},

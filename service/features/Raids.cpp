@@ -617,6 +617,10 @@ Problem EndSeason(State &state, Words) {
 
 const Added raids({
     .tables = Tables,
+    .setBack = {"UPDATE museum_loans SET start = min(start, ?1), paid = min(paid, ?1) WHERE max(start, paid) > ?1",
+                "UPDATE museum_marks SET start = ?1 WHERE start > ?1",
+                "UPDATE museum_sides SET protected = ?1 WHERE protected > ?1",
+                "UPDATE museum_sides SET visit = ?1 + 14400000 WHERE visit > ?1 + 14400000"}, // four hours ahead
     .routes = {{"/match/getMuseumOtherUserData_2", TellMuseum, Packed},
                {"/match/getRecommendMuseumData", Recommend},
                {"/match/searchMuseumPlayer", Search, Packed},
@@ -645,7 +649,8 @@ int Raids::Left(State &state, int64_t user, Try kind) {
 void Raids::Take(State &state, int64_t user, Try kind) { Count(state, user, state.Today(), kind, 1); }
 
 int64_t Raids::FreeTime(State &state, int64_t user, int64_t time) {
-	Json last = state.store.Value("SELECT max(time) FROM museum_records WHERE user = ?", {user});
+	Json last = state.store.Value("SELECT max(time) FROM museum_records WHERE user = ? AND time <= ?",
+	                              {user, state.Now()}); // later ones are from before the clock was set back
 	return std::max(time, last.Int64() + 1);
 }
 

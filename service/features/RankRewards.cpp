@@ -15,6 +15,13 @@ using namespace Matches;
 
 namespace {
 
+/// The levels that were paid for, so that a match can end better than it stood when it was claimed: on a wrong date it
+/// seems to be over too soon.
+constexpr const char *Tables = R"(
+	CREATE TABLE IF NOT EXISTS paid_levels (
+		list INTEGER NOT NULL, period INTEGER NOT NULL, user INTEGER NOT NULL, level INTEGER NOT NULL,
+		PRIMARY KEY (list, period, user)))";
+
 constexpr int HeldTypes[] = {Diamonds::ItemType, 505};
 
 /// The last place of each level, the best first; below them the same in percent of all who stand there.
@@ -64,19 +71,32 @@ Json Describe(Call &call, Match match) {
 	    .Set("currNum", HeldFor(match.list, level));
 }
 
+/// What a match still owes him; null for nothing.
+Json Owed(Call &call, Match match, const Json &receipt) {
+	if (receipt.IsNull()) return Describe(call, match);
+	int paid = call.state.store
+	               .Value("SELECT level FROM paid_levels WHERE list = ? AND period = ? AND user = ?",
+	                      {match.list, match.period, call.user})
+	               .Int();
+	Json reward = paid > 1 ? Describe(call, match) : Json();
+	return reward["level"].Int() < paid ? reward : Json();
+}
+
 /// Null when there is none to claim. The same request gets the same again, and is credited once.
 Json Claim(Call &call, Match match) {
 	State &state = call.state;
 	Json score =
 	    state.store.Row("SELECT receipt FROM match_scores WHERE list = ? AND period = ? AND user = ? AND score > 0",
 	                    {match.list, match.period, call.user});
-	bool isOver = match.period < Running(state, match.list).period, isNew = score["receipt"].IsNull();
+	bool isOver = match.period < Running(state, match.list).period;
 	if (score.IsNull() || !isOver || call.Token().empty()) return {};
-	if (!isNew && score["receipt"].Text() != call.Token()) return {};
-	Json reward = Describe(call, match);
-	if (!isNew) return reward;
+	if (score["receipt"].Text() == call.Token()) return Describe(call, match);
+	Json reward = Owed(call, match, score["receipt"]);
+	if (reward.IsNull()) return {};
 	state.store.Run("UPDATE match_scores SET receipt = ? WHERE list = ? AND period = ? AND user = ?",
 	                {call.Token(), match.list, match.period, call.user});
+	state.store.Run("INSERT OR REPLACE INTO paid_levels VALUES (?, ?, ?, ?)",
+	                {match.list, match.period, call.user, reward["level"]});
 	Ledger::Credit(state, call.user, Find(match.list).coin, reward["currNum"].Int(), Format("list {0}", match.list),
 	               call.Token());
 	return reward;
@@ -107,6 +127,7 @@ void TakeBack(Call &call, const std::string &token, Json &) {
 }
 
 const Added rewards({
+    .tables = Tables,
     .routes = {{"/match/getReward", ClaimOne, SignedData}, {"/match/getRewardList", ClaimAll, SignedData}},
     .cancelled = TakeBack,
 });
@@ -114,11 +135,17 @@ const Added rewards({
 } // namespace
 
 Json RankRewards::Waiting(Call &call, int list, std::optional<int> period) {
+	constexpr int CanBeBettered = 8; ///< periods
+	int running = Running(call.state, list).period;
 	Json waiting = Json::Array();
-	for (const Json &score : call.state.store.Rows("SELECT period FROM match_scores WHERE user = ? AND list = ? AND "
-	                                               "period < ? AND score > 0 AND receipt IS NULL ORDER BY period",
-	                                               {call.user, list, Running(call.state, list).period}))
-		if (!period || *period == score["period"]) waiting.Add(Describe(call, {list, score["period"].Int()}));
+	for (const Json &score : call.state.store.Rows("SELECT period, receipt FROM match_scores WHERE user = ? AND list = ? "
+	                                               "AND period < ? AND score > 0 AND (receipt IS NULL OR period >= ?) "
+	                                               "ORDER BY period",
+	                                               {call.user, list, running, running - CanBeBettered})) {
+		if (period && *period != score["period"]) continue;
+		Json reward = Owed(call, {list, score["period"].Int()}, score["receipt"]);
+		if (!reward.IsNull()) waiting.Add(reward);
+	}
 	return waiting;
 }
 

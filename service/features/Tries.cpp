@@ -89,6 +89,7 @@ Problem SetTries(State &state, Words words) {
 
 const Added tries({
     .tables = Tables,
+    .setBack = {"UPDATE tries SET day = ?2 WHERE day > ?2"},
     .routes = {{"/match/buyTimes", Buy}},
     .commands = {{"tries", SetTries}},
     .cancelled = TakeBack,

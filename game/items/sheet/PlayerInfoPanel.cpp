@@ -51,7 +51,6 @@ void PlayerInfoPanel::Created() {
 	looksPage = node->Add<LooksPage>();
 	rolesPage = node->Add<RolesPage>();
 	if (!GameInfoData::Me->foreverEquipSystem->ForeverEquipBag.empty()) Schedule().IsUnLockForeverEquip = true;
-	ActivitiesModule::RecyclingHolidayProp();
 
 	for (int tag = Information; tag <= Warehouse; tag++)
 		OnClick("Content/Tag/" + AsText(tag), &PlayerInfoPanel::OnClickTag);

@@ -229,13 +229,6 @@ void TakeOffers(const Json &data) {
 	FirstChargeData::isShow = data["openFirstCharge"].Bool(*FirstChargeData::isShow);
 }
 
-/// Without a word of it, the festival is off.
-void TakeFestival(const Json &switches) {
-	auto &festival = *IslandAssassin::IslandAssassin::Instance;
-	festival.ActivityIsEnable = switches["activityIsEnable"].Int() == 1;
-	festival.OpenHolidyAddition = switches["openHolidyAddition"].Int() == 1;
-}
-
 void TakeUpdates(const Json &data) {
 	std::string tables = data["tabNeed"].AsText();
 	Login().tabNeed = data["tabNeed"].IsText() && tables.find('-') != tables.npos ? tables : "";
@@ -273,7 +266,7 @@ bool LoginData::AnalysisLoginData(const Json &data, LoginKind kind) {
 	TakePurchases(data);
 	TakeReissues(NetServices::Payload::Unquoted(data["reissue"]));
 	TakeOffers(data);
-	TakeFestival(data["islandAssassin"]);
+	IslandAssassin::IslandAssassin::Switch(data["islandAssassin"]); // without a word of it, it is off
 	TakeUpdates(data);
 	TakeNews(data);
 	System().IsLogin = true;

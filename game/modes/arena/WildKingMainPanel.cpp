@@ -34,6 +34,7 @@
 #include "game/ui/gestures/GuardedTap.h"
 #include "game/units/HeroInfo.h"
 #include "game/units/Pet.h"
+#include "game/world/clock/UpdateChains.h"
 #include "game/world/guide/GuidePanel.h"
 #include "game/world/mainscreen/buttons/CornerButtons.h"
 #include "tables/pvp_arena_def.h"
@@ -105,6 +106,7 @@ void WildKingMainPanel::Created() {
 		ShowStanding();
 		RankRewards::Claim(list);
 	});
+	UpdateChains::dateChanged->Add(*this, [this] { AskForState(); });
 }
 
 void WildKingMainPanel::BindButtons() {
@@ -135,13 +137,17 @@ void WildKingMainPanel::BindButtons() {
 void WildKingMainPanel::FirstFrame() {
 	ShowLineUp();
 	ShowStanding();
+	AskForState();
+	Note("进入PVP界面");
+	Run(CountCombat());
+	Run(OfferLuck());
+}
+
+void WildKingMainPanel::AskForState() {
 	Open<LoadingPanel>();
 	ServicesDataMethod::GetChallengeMatch([self = Ref(this)](const Json &answer) {
 		if (self) self->TakeState(answer);
 	});
-	Note("进入PVP界面");
-	Run(CountCombat());
-	Run(OfferLuck());
 }
 
 /// Not during the tutorial, which would point at what lies below.

@@ -23,6 +23,7 @@ private:
 	void ShowLineUp();
 	void ShowStanding();
 	void ShowTries();
+	void AskForState();
 	void TakeState(const Json &answer);
 	void Meet(const Json &answer);
 	void IntoFight();

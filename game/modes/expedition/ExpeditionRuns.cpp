@@ -104,6 +104,14 @@ bool ExpeditionRuns::IsKept(int mapID) {
 	return map && map->quit_reset_def() == 1;
 }
 
+void ExpeditionRuns::CountTripsAnew() {
+	for (auto &[id, map] : System().OutMapDic) {
+		if (TimeFormat::DaysSince(map->updateDay)) map->dayIntoCount = 0;
+		map->updateDay = TimeFormat::GetNowDay();
+		map->dayMaxCount = OutMapUtil::GetDayMaxIntoTimes(map->MapID);
+	}
+}
+
 void ExpeditionRuns::IntoMap(int mapID) {
 	constexpr int FoodOfEntry = 49; // a game parameter
 	auto map = GetOutMapData(mapID);

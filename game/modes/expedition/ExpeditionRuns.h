@@ -14,6 +14,9 @@ public:
 	static std::shared_ptr<OutMapData> GetOutMapBackupData(int mapID);
 	static bool IsKept(int mapID);
 
+	/// On a new day each map can be entered as often again.
+	static void CountTripsAnew();
+
 	/// Takes the hero there, for the food that it costs.
 	static void IntoMap(int mapID);
 	/// Ends the visit, and takes the hero back to where he came from; the caller opens that screen.

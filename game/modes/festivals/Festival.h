@@ -10,7 +10,7 @@ struct FestivalShop {
 	SAVED(ShopID, LayerID, ExchangeRecordDic)
 };
 
-/// The holiday activity. Days are real days.
+/// The holiday activity: each festival of each year has its own. Days are real days.
 struct Festival {
 	int DrawTimes = 0; ///< draws of the wheel, in all holidays
 	bool IsShowFestivalHint = false;
@@ -25,13 +25,15 @@ struct Festival {
 	Counts ActivePointsDic;
 	Counts TimePropTotalDic;                                   ///< time-limited items received
 	OrderedMap<std::string, std::vector<int>> GetActiveBoxDic; ///< boxes opened, by "holiday_2_task page"
+	int Season = 0;             ///< the festival and the year to which all this belongs: 202604; 0 in older saves
+	Records<Festival> PutAside; ///< that of the last other festival
 
 	int ShowExHintDay = 0;
 	int FightChallengeIndex = 0; ///< the challenge that is being fought
 
 	SAVED(DrawTimes, IsShowFestivalHint, IsClickTaskHint, HolidayID, ShowPopupWindowDay, ShowDrawHintDay,
 	      ShowFightHintDay, ShopDic, UnLockShopID, OptionalDic, FightChallengeDic, FestivalTaskDic, ActivePointsDic,
-	      TimePropTotalDic, GetActiveBoxDic)
+	      TimePropTotalDic, GetActiveBoxDic, Season, (PutAside, UnlessEmpty))
 
 	void Loaded() {
 		for (auto &[id, task] : FestivalTaskDic) task->TaskType = MainTaskInfo::OfBook;

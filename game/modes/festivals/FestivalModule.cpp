@@ -4,6 +4,7 @@
 #include "game/app/Util.h"
 #include "game/app/text/DescFormat.h"
 #include "game/app/text/NumFormat.h"
+#include "game/app/text/TimeFormat.h"
 #include "game/items/BackpackModule.h"
 #include "game/modes/festivals/Festival.h"
 #include "game/modes/festivals/IslandAssassin.h"
@@ -11,10 +12,13 @@
 #include "game/modes/festivals/holiday/FestivalChallenge.h"
 #include "game/modes/festivals/holiday/FestivalTasks.h"
 #include "game/save/GameInfoData.h"
+#include "game/save/PlayerData.h"
+#include "game/save/Season.h"
 #include "game/shop/Goods.h"
 #include "game/shop/ShopRecords.h"
 #include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/tasks/ActivitiesModule.h"
+#include "game/tasks/EventHappenTimes.h"
 #include "tables/holiday_challenge_def.h"
 #include "tables/holiday_def.h"
 #include "tables/holiday_draw_def.h"
@@ -112,6 +116,21 @@ int FestivalModule::GetCanExchangeMaxLayer(int ShopID) {
 }
 
 // The festival
+
+static int SeasonOf(int day) {
+	return DateTime::From(double(day) * 86400).year * 100 + ActivitiesModule::HolidayOn(day);
+}
+
+void FestivalModule::UpdateSeason() {
+	Festival &record = Record();
+	int season = SeasonOf(TimeFormat::GetNowDay());
+	int counted = PlayerData::Me->eventHappenTimes->lastLogineDays;
+	if (record.Season == 0) record.Season = counted ? SeasonOf(counted) : season; // an older save
+	if (record.Season == season) return;
+	ChangeSeason(record, &Festival::Season, season);
+	record.DrawTimes = record.PutAside[0]->DrawTimes;
+	record.IsClickTaskHint |= record.PutAside[0]->IsClickTaskHint;
+}
 
 void FestivalModule::UpdateHolidayInfo(int Holiday) {
 	Festival &record = Record();

@@ -21,6 +21,9 @@ public:
 	/// Whether a package can still be bought: once, and not when all that is in it was bought already.
 	static bool ShopIsCanBuy(int ShopID);
 
+	/// Each festival of each year has a record of its own. This takes the one for today, on a new day and before that
+	/// is counted.
+	static void UpdateSeason();
 	/// Begins the tasks and fights of another festival, 0 for none. Its shops keep what was counted.
 	static void UpdateHolidayInfo(int Holiday);
 	/// The highest layer of a trading page that is open.

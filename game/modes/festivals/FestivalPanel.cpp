@@ -19,6 +19,7 @@
 #include "game/tasks/TaskbarModule.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/gestures/GuardedTap.h"
+#include "game/world/clock/UpdateChains.h"
 #include "game/world/elements/MapElementModule.h"
 #include "tables/game_para.h"
 #include "tables/holiday_def.h"
@@ -56,6 +57,9 @@ void FestivalPanel::Created() {
 	record.ShowExHintDay = record.ShowDrawHintDay = record.ShowFightHintDay = TimeFormat::GetNowDay();
 	PurchaseDropModule::delivered->Add(*this, [this](int type, int) {
 		if (type == ShopType::HolidayMall) ResetUI();
+	});
+	UpdateChains::dateChanged->Add(*this, [this] {
+		ActivitiesModule::GetHappenHolidy() == holiday ? ResetUI() : LoadPanel::ClosePanel(node);
 	});
 
 	Find<Image>("BG")->sprite = LoadSprite::GetFestivalRes("BG_" + AsText(holiday));

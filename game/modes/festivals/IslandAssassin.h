@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/base/Global.h"
+#include "engine/base/Json.h"
 #include "game/modes/festivals/assassin/HolidyDraw.h"
 #include "game/modes/festivals/assassin/HolidyMall.h"
 #include "game/modes/festivals/assassin/HolidyTaskBook.h"
@@ -16,7 +17,7 @@ public:
 	/// Its parts are rows of activity_def.
 	enum Activity { Turntable = 1, LevelPass = HolidyTaskBook::OwnActivity, Packs };
 
-	// What the last login said holds for all games.
+	// What the game service said last holds for all games.
 	static inline Global<bool> ActivityIsEnable{true};
 	static inline Global<bool> OpenHolidyAddition{false}; ///< its own items count twice
 
@@ -28,13 +29,15 @@ public:
 
 	SAVED(holidyDraw, holidyTaskBook, holidyMall, CurrencyMall)
 
+	static void Switch(const Json &switches);
+
 	void Init();
 	/// What comes anew with a day or a week.
 	void UpdataActivity();
 	/// The one that is this shop of holiday_shop_layout_def; null for others.
 	HolidyMall *MallOf(int shop);
 	/// Whether something of it can be taken.
-	bool IsShowRedHint() const;
+	bool IsShowRedHint();
 
 	/// What a fight against another player brings besides. `result` is 1 for a win, the place reached at the top
 	/// duel, and the stars earned in a museum.

@@ -31,8 +31,7 @@ void IslandEliminateData::AddUnLockCallCards(int index) {
 }
 
 void IslandEliminateData::ResetCallPetByTime() {
-	if (CallUpdateDay < TimeFormat::GetNowDay()) return ResetCallList();
-	CallUpdateDay = TimeFormat::GetNowDay(); // the clock may have been set back
+	if (TimeFormat::DaysSince(CallUpdateDay)) ResetCallList();
 }
 
 void IslandEliminateData::ResetCallList() {

@@ -10,6 +10,7 @@
 #include "game/ui/ListenMouseClick.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
+#include "game/world/clock/UpdateChains.h"
 
 namespace {
 
@@ -28,6 +29,7 @@ void TryPurchase::Created() {
 	SetText("Button/Text", Word(MoreTries));
 	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
 	OnClick("Button", &TryPurchase::OnClickTrueBtn);
+	UpdateChains::dateChanged->Add(*this, [this] { LoadPanel::ClosePanel(node); }); // he has new ones
 	RankLists::tryBought->Add(*this, [this](int list) {
 		if (list != Next().list) return;
 		if (callback) callback();

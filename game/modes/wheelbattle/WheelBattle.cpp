@@ -77,21 +77,22 @@ void WheelBattle::BeginAnew(int layer) {
 
 void WheelBattle::WeeklyUpdate() {
 	int now = TimeFormat::GetNowTimeStampWeeks();
-	if (std::exchange(week, now) == now) return;
+	if (TimeFormat::DaysSince(week, now) == 0) return;
+	week = now;
 	BeginAnew(maxLayer);
 	WeekChallengeRecord.clear();
 }
 
 void WheelBattle::DayUpdate() {
-	int now = TimeFormat::GetNowDay();
-	if (std::exchange(day, now) == now) return;
+	if (TimeFormat::DaysSince(day) == 0) return;
+	day = TimeFormat::GetNowDay();
 	if (*MonthCardManager::IsBuyMonthCard || FileSaveData::Me->GProperty.Vip.IsBuyVIP)
 		reviveCount = extraReviveCount = 0;
 	reviveByAdCount = 0;
 }
 
 void WheelBattle::MonthUpdata() {
-	int now = TimeFormat::GetNowTimeStampWeeks(), gone = now - MonthStartWeek;
+	int now = TimeFormat::GetNowTimeStampWeeks(), gone = TimeFormat::DaysSince(MonthStartWeek, now);
 	bool isFirst = MonthStartWeek == 0 && now == FirstMonthUpWeek;
 	if (!isFirst && (MonthStartWeek <= 0 || gone < MonthContinueWeek)) return;
 	MonthStartWeek = isFirst ? now : now - gone % MonthContinueWeek;

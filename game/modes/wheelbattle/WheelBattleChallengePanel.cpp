@@ -17,6 +17,7 @@
 #include "game/ui/Toast.h"
 #include "game/ui/dialogs/SystemHelpHintPanel.h"
 #include "game/ui/gestures/GuardedTap.h"
+#include "game/world/clock/UpdateChains.h"
 #include "tables/drop_def.h"
 #include "tables/wheel_battle_def.h"
 
@@ -80,6 +81,7 @@ void WheelBattleChallengePanel::Created() {
 	RankLists::loaded->Add(*this, [](int list) {
 		if (list == RankLists::WheelBattle) RankRewards::Claim(list);
 	});
+	UpdateChains::dateChanged->Add(*this, [this] { ShowStage(); });
 }
 
 void WheelBattleChallengePanel::FirstFrame() {

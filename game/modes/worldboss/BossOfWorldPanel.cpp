@@ -19,6 +19,7 @@
 #include "game/net/requests/LoadingPanel.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/ui/Toast.h"
+#include "game/world/clock/UpdateChains.h"
 #include "tables/Boss_of_World.h"
 #include "tables/Boss_of_World_def.h"
 
@@ -51,6 +52,12 @@ enum Texts : int {
 
 constexpr double GoodFor = 300; ///< seconds
 
+/// The tries and the boss come with it.
+void AskForList() {
+	Open<LoadingPanel>();
+	ServicesDataMethod::GetRankList(RankLists::WorldBoss);
+}
+
 } // namespace
 
 void BossOfWorldPanel::Created() {
@@ -82,6 +89,10 @@ void BossOfWorldPanel::Created() {
 	};
 	for (auto [path, word] : Captions) SetText(path, Word(word));
 	BossOfWorld::loaded->Add(*this, [this] { TakeMatch(); });
+	UpdateChains::dateChanged->Add(*this, [] {
+		BossOfWorldModule::UpdateBossHp();
+		AskForList();
+	});
 }
 
 void BossOfWorldPanel::FirstFrame() {
@@ -114,8 +125,7 @@ void BossOfWorldPanel::ShowBoss() {
 void BossOfWorldPanel::GetRankList() {
 	if (BossOfWorldModule::Record().IsKnown && Ranking::IsFresh(Ranking::Of(RankLists::WorldBoss), GoodFor))
 		return RankRewards::Claim(RankLists::WorldBoss);
-	Open<LoadingPanel>();
-	ServicesDataMethod::GetRankList(RankLists::WorldBoss);
+	AskForList();
 }
 
 /// Everything is known now, perhaps of another boss.

@@ -11,6 +11,7 @@
 #include "game/ui/LoadPanel.h"
 #include "game/ui/gestures/GuardedTap.h"
 #include "game/ui/widgets/CountControl.h"
+#include "game/world/clock/UpdateChains.h"
 #include "tables/Boss_of_World_mall.h"
 
 namespace {
@@ -22,6 +23,9 @@ void PointsStoreView::Created() {
 	SetText("Detail/Exchange/Text", Word(Exchange));
 	OnGuardedTap(*node, "Ret", [this] { LoadPanel::ClosePanel(node); });
 	Find<CountControl>("Detail/Count")->changed.Add([this](int) { Refresh(); });
+	UpdateChains::dateChanged->Add(*this, [this] {
+		if (chosen) ShowStore(chosen->mall_id());
+	});
 	OnGuardedTap(*node, "Detail/Exchange", [this] {
 		if (!chosen) return;
 		PointsStore::Buy(*chosen, Find<CountControl>("Detail/Count")->Count(), [self = Ref(this)] {

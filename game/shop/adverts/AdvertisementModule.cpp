@@ -79,7 +79,7 @@ void AdvertisementModule::SendOwlAway(bool isDriven) {
 
 void AdvertisementModule::UpdateGetDrugNum() {
 	int today = TimeFormat::GetNowBeijingDayTime();
-	if (Info().UpdateDrugNumDay >= today) return;
+	if (TimeFormat::DaysSince(Info().UpdateDrugNumDay, today) == 0) return;
 	Info().GetHpDrugNum = Info().GetSpiritDrugNum = Info().GetFoodDrugNum = 0;
 	Info().UpdateDrugNumDay = today;
 }

@@ -21,7 +21,7 @@ int NowMinute() { return int(TimeFormat::GetNowSecondsTime() / 60); }
 std::string Hear(int code, bool &isBought, bool &isReceived, int &rewardDay) {
 	if (code == Claimed || code == Taken) {
 		isReceived = true;
-		rewardDay = TimeFormat::GetNowDay();
+		rewardDay = MonthCardManager::CardDay();
 	}
 	if (code == NoCard || code == Expired) isBought = false;
 	if (code == Claimed) return "Success";
@@ -51,7 +51,7 @@ bool MonthCardManager::IsCanGetGift(int type) { return Card(type).GetRewardDay <
 bool MonthCardManager::TrySetGetGiftTime() {
 	int today = TimeFormat::GetNowDay();
 	if (today <= 0) return false;
-	GetMonthCardRewardDay = *IsReceiveDailyMonthCardReward ? CardDay() : today - 2;
+	GetMonthCardRewardDay = *IsReceiveDailyMonthCardReward ? std::max(*GetMonthCardRewardDay, *ToldOn) : today - 2;
 	return true;
 }
 

@@ -16,6 +16,7 @@
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
+#include "game/world/clock/UpdateChains.h"
 #include "tables/nobility_respond_exchange_normal.h"
 
 COMPONENT_NAME(MonthCardExchangePanel)
@@ -51,6 +52,11 @@ std::string LimitText(const Offer &offer) {
 ItemKind CostOf(const Offer &offer) { return {offer.need_auxiliary_type(), offer.need_auxiliary_id()}; }
 const Sprite *IconOf(ItemKind item) { return LoadSprite::GetMaterialSprite(item.type, item.id); }
 
+void UpdateTimes() {
+	MonthCardManager::Present().UpdateExchangeTimesDic();
+	for (auto &[id, times] : OfAllGames()) OfThisGame()[id] = times;
+}
+
 std::string RewardName(const Offer &offer) {
 	return PropModule::GetPropName(offer.reward_auxiliary_type(), offer.reward_auxiliary_id());
 }
@@ -58,8 +64,11 @@ std::string RewardName(const Offer &offer) {
 } // namespace
 
 void MonthCardExchangePanel::Created() {
-	MonthCardManager::Present().UpdateExchangeTimesDic();
-	for (auto &[id, times] : OfAllGames()) OfThisGame()[id] = times;
+	UpdateTimes();
+	UpdateChains::dateChanged->Add(*this, [this] {
+		UpdateTimes();
+		InitContent();
+	});
 	OnClick("Ret", [] { LoadPanel::ClosePanel("MonthCardExchangePanel"); });
 	OnClick("Gift", ShowGiftShop);
 	At("Gift")->Show(ShopModule::HasStore());

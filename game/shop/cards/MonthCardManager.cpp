@@ -59,6 +59,7 @@ void MonthCardManager::Init_ServerData(const Json &monthCard) {
 	if (!IsWhole(monthCard)) return Log::Error("the month card cannot be read");
 	ResetData();
 	IsKnown = true;
+	ToldOn = CardDay();
 	StageID = monthCard["stage"].Int();
 	stageNamedAt = TimeFormat::GetNowSecondsTime();
 	MonthCardBuyTimes = monthCard["mcTimes"].Int();

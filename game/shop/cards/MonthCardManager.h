@@ -56,6 +56,7 @@ public:
 	static inline Global<int> MonthCardBuyTimes;          ///< months bought so far
 	static inline Global<int> StageID;                    ///< the turntable's issue; 0 until the service has named one
 	static inline Global<bool> IsKnown;                   ///< the service has told all this in this run
+	static inline Global<int> ToldOn;                     ///< and on which of the card's days
 
 	struct OldCard {
 		bool IsBuy = false, IsReceive = false;

@@ -108,7 +108,7 @@ void MonthCardManager::ResetTurntable() {
 }
 
 void MonthCardManager::UpdateDataForDay() {
-	if (LastUpdateDay >= TimeFormat::GetNowDay()) return;
+	if (TimeFormat::DaysSince(LastUpdateDay) == 0) return;
 	RaffleTimes = DiamondsRaffleTimes = 0;
 	LastUpdateDay = TimeFormat::GetNowDay();
 }

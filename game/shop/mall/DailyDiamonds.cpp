@@ -63,7 +63,7 @@ int PiggyBank::GetMaxSaveNum() {
 }
 
 bool PiggyBank::IsInterestDue() {
-	return Device().GetDiamondDay < TimeFormat::GetNowDay() && Device().SaveDiamondNum > 0;
+	return TimeFormat::DaysSince(Device().GetDiamondDay) && Device().SaveDiamondNum > 0;
 }
 
 int PiggyBank::Interest(float factor) {
@@ -98,7 +98,7 @@ void PiggyBank::TakeOut(std::function<void()> changed) {
 
 void PiggyBank::ClaimInterest(std::function<void()> changed) {
 	int today = TimeFormat::GetNowDay();
-	if (Device().GetDiamondDay >= today) return Toast(HadInterest);
+	if (TimeFormat::DaysSince(Device().GetDiamondDay) == 0) return Toast(HadInterest);
 	if (Interest() < 1) return Toast(IsEmpty);
 	float factor = DrawFactor(*Rules());
 	int interest = Interest(factor);
@@ -110,7 +110,7 @@ void PiggyBank::ClaimInterest(std::function<void()> changed) {
 	});
 }
 
-bool VIPGift::IsDue() { return Account().Vip.GetVIPGiftDay < TimeFormat::GetNowDay(); }
+bool VIPGift::IsDue() { return TimeFormat::DaysSince(Account().Vip.GetVIPGiftDay) > 0; }
 
 void VIPGift::Claim(std::function<void()> changed) {
 	auto *card = CSV::system_vip_function_def::Get(Card);

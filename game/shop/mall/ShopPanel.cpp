@@ -25,6 +25,7 @@
 #include "game/ui/dialogs/LongHintPanel.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
 #include "game/units/HeroInfo.h"
+#include "game/world/clock/UpdateChains.h"
 #include "tables/system_limit_time_content.h"
 
 #include <algorithm>
@@ -73,6 +74,7 @@ void ShopPanel::Created() {
 		ResetShopInfo();
 	});
 	ServicesDataMethod::diamondsPaid->Add(*this, [this](DiamondBuyType, int) { ResetShopInfo(); });
+	UpdateChains::dateChanged->Add(*this, [this] { Init(ClickTips, ClickTipsType, 0); });
 }
 
 bool ShopPanel::IsWeeklyShop() const {

@@ -11,6 +11,7 @@
 #include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/Goods.h"
+#include "game/shop/ShopModule.h"
 #include "game/shop/ShopRecords.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/shop/delivery/Purchase.h"
@@ -18,6 +19,7 @@
 #include "game/shop/mall/Counter.h"
 #include "game/shop/mall/Stock.h"
 #include "game/ui/gestures/ScrollItem.h"
+#include "game/world/clock/UpdateChains.h"
 #include "tables/small_mall.h"
 
 #include <algorithm>
@@ -49,14 +51,14 @@ void NoteVisit(SmallShopType shop) {
 } // namespace
 
 void SmallShopPanel::Created() {
-	if (GameShop().DayShopListClearTime < TimeFormat::GetNowDay()) GameShop().DayShopList.clear();
-	GameShop().DayShopListClearTime = TimeFormat::GetNowDay();
+	ShopModule::ClearDayShopNum();
 	ClosesOn("Ret");
 	for (int tab = 1; tab <= Tabs; tab++) OnClick(Format("Tabs/{0}", tab), [this, tab] { OnClickTag(tab); });
 	OnClick("Single/Left", [this] { ScrollViewChange(-1); });
 	OnClick("Single/Right", [this] { ScrollViewChange(1); });
 	Find<ScrollItem>("Single")->TurnPages([this](int pages) { ScrollViewChange(pages); });
 	PurchaseDropModule::delivered->Add(*this, [this](int, int) { ResetUIState(); });
+	UpdateChains::dateChanged->Add(*this, [this] { ResetUIState(); });
 }
 
 void SmallShopPanel::Init(SmallShopType shopType) {

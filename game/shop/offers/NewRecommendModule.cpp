@@ -44,7 +44,7 @@ Records<Pack> NewRecommendModule::GetNewRecommendPack() const {
 
 void NewRecommendModule::InitNewRecommend() {
 	int today = TimeFormat::GetNowDay();
-	EndBought(today);
+	EndBought();
 	thisLoginUpdate = true;
 	updateDay = today;
 	UpdatePurchaseState(-1, -1);
@@ -57,13 +57,13 @@ void NewRecommendModule::InitNewRecommend() {
 }
 
 /// A bought pack keeps its place until the next day or the next run.
-void NewRecommendModule::EndBought(int today) {
+void NewRecommendModule::EndBought() {
 	enum { NextDay = 1, NextRun };
 	for (auto &pack : newRecommendPackList) {
 		auto *row = sales_package_def::Find(pack->ID);
 		if (!row || pack->state != Pack::Shown || pack->purchaseState == Pack::NotBought) continue;
 		int rule = row->validation_rules();
-		if ((rule == NextDay && updateDay < today) || (rule == NextRun && !thisLoginUpdate))
+		if ((rule == NextDay && TimeFormat::DaysSince(updateDay)) || (rule == NextRun && !thisLoginUpdate))
 			pack->state = Pack::Finished;
 	}
 }
@@ -73,6 +73,7 @@ int NewRecommendModule::UpdateStates() {
 	std::erase_if(newRecommendPackList, [](auto &pack) { return !sales_package_def::Get(pack->ID); });
 	int waiting = 0;
 	for (auto &pack : newRecommendPackList) {
+		TimeFormat::Since(pack->startTime); // the clock may have been set back
 		if (sales_package_def::Find(pack->ID)->whether_popout() == 0)
 			pack->state = Pack::SwitchedOff;
 		else if (pack->state == Pack::SwitchedOff)

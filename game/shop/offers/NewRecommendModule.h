@@ -27,7 +27,7 @@ public:
 	static bool PackIsRecommend_DependencyItems(int ID);
 
 private:
-	void EndBought(int today);
+	void EndBought();
 	int UpdateStates();
 	int AddPacks();
 	void SortNewRecommendPackList();

@@ -7,6 +7,7 @@
 #include "game/app/Words.h"
 #include "game/app/text/DescFormat.h"
 #include "game/app/text/NumFormat.h"
+#include "game/app/text/SavedDate.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/fight/encounters/rules/Chance.h"
 #include "game/items/BackpackModule.h"
@@ -36,7 +37,6 @@ namespace {
 
 enum Texts { YouGet = 341, TooFewDiamonds = 2194, Bought = 2321 };
 constexpr int AllChances = 10000, DaysInLog = 15;
-constexpr int64_t Day = 86400;
 
 /// -1 when no entry has a weight.
 int Pick(CSV::Ints weights, int without = -1) {
@@ -47,16 +47,6 @@ int Pick(CSV::Ints weights, int without = -1) {
 	for (int i = 0; i < weights.size(); i++)
 		if ((roll -= weight(i)) < 0) return i;
 	return -1;
-}
-
-/// The day that a text such as "2024/3/7" names; 0 for any other.
-int64_t DayOf(std::string_view date, std::string_view separator) {
-	auto parts = Split(date, separator);
-	if (parts.size() != 3) return 0;
-	return DateTime{std::clamp(ToInt(parts[0]), 1970, 9999), std::clamp(ToInt(parts[1]), 1, 12),
-	                std::clamp(ToInt(parts[2]), 1, 31)}
-	           .Seconds() /
-	       Day;
 }
 
 void CountTowardsRewards() {
@@ -81,10 +71,10 @@ void SalvageDraw::Report(std::string_view key, std::string_view value) {
 }
 
 void SalvageDraw::RefreshTime() {
-	int today = TimeFormat::GetNowBeijingDayTime();
-	if (DayOf(Record().lastExtractTime, "/") < today) Record().todayCount = 0;
+	if (SavedDate::DaysSince(Record().lastExtractTime)) Record().todayCount = 0;
 	for (const auto &[time, line] : OrderedMap(Record().salvageRecord))
-		if (today - DayOf(Split(time, "#")[0], "-") >= DaysInLog) Record().salvageRecord.Erase(time);
+		if (TimeFormat::GetNowDay() - SavedDate::DayOf(Split(time, "#")[0], "-") >= DaysInLog)
+			Record().salvageRecord.Erase(time);
 }
 
 bool SalvageDraw::IsOpen() const {
@@ -166,7 +156,7 @@ void SalvageDraw::Grant(const SalvageDrop &drop, Result &result) const {
 void SalvageDraw::Note(int rolls) const {
 	DateTime now = TimeFormat::GetBeijingTime();
 	int milliseconds = int(int64_t(TimeFormat::GetNowSecondsTime() * 1000) % 1000);
-	Record().lastExtractTime = Format("{0}/{1}/{2}", now.year, now.month, now.day);
+	Record().lastExtractTime = SavedDate::Today();
 	Record().salvageRecord.Add(Format("{0}-{1}-{2}#{3}:{4}:{5}:{6}", now.year, now.month, now.day, now.hour, now.minute,
 	                                  now.second, milliseconds),
 	                           Format("Type:{0}_Count:{1}", row.id(), rolls));

@@ -13,6 +13,7 @@
 #include "game/shop/salvage/SalvagePanel.h"
 #include "game/shop/salvage/SalvageTrades.h"
 #include "game/ui/dialogs/Dialog.h"
+#include "game/world/clock/UpdateChains.h"
 #include "tables/lucky_draw.h"
 #include "tables/lucky_draw_page.h"
 #include "tables/lucky_draw_shop.h"
@@ -26,6 +27,10 @@ constexpr int BeforePoolPoints = 500;
 
 void SalvageExchangePanel::Created() {
 	SalvageTrades::BeginMonth();
+	UpdateChains::dateChanged->Add(*this, [this] {
+		SalvageTrades::BeginMonth();
+		Refresh();
+	});
 	ClosesOn("Ret");
 }
 

@@ -33,6 +33,7 @@
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
 #include "game/ui/gestures/GuardedTap.h"
+#include "game/world/clock/UpdateChains.h"
 #include "tables/lucky_draw.h"
 
 #include <algorithm>
@@ -82,6 +83,10 @@ void SalvagePanel::Created() {
 	ShowPools();
 	UpdateCount();
 	PurchaseDropModule::delivered->Add(*this, [this](int, int) { UpdateCount(); });
+	UpdateChains::dateChanged->Add(*this, [this] {
+		SalvageDraw::RefreshTime();
+		UpdateCount();
+	});
 }
 
 void SalvagePanel::FirstFrame() {

@@ -32,7 +32,7 @@ static void Begin(DayOrWeekTaskMassage &book, int pool) {
 
 void DayAndWeekBooks::UpdateDayTask() {
 	DayOrWeekTaskMassage &book = *GameInfoData::Me->DayTaskMessage;
-	if (book.UpdateDay == 0 || book.UpdateDay != TimeFormat::GetNowDay()) Begin(book, DayPool);
+	if (book.UpdateDay == 0 || TimeFormat::DaysSince(book.UpdateDay)) Begin(book, DayPool);
 }
 
 void DayAndWeekBooks::UpdateWeekTask() {

@@ -28,11 +28,12 @@ struct CodexMessage {
 	std::vector<int> ExchangeHintIDList;
 	Counts ExchangeNumDic;
 	RecordMap<MainTaskInfo> ThisTaskDic; ///< by task id
+	Records<CodexMessage> PutAside;      ///< that of the last other pass
 
 	bool IsBuyAdvance2 = false;
 
 	SAVED(BuyLv, IsInitHintList, IsBuyAdvance, Lv, Exp, GamePassID, GetFreeRewardIDList, GetExtraRewardIDList,
-	      GetExtraReward2IDList, ExchangeHintIDList, ExchangeNumDic, ThisTaskDic)
+	      GetExtraReward2IDList, ExchangeHintIDList, ExchangeNumDic, ThisTaskDic, (PutAside, UnlessEmpty))
 
 	void Loaded() {
 		for (auto &[id, task] : ThisTaskDic) task->TaskType = MainTaskInfo::OfBook;

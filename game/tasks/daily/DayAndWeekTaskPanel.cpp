@@ -19,6 +19,7 @@
 #include "game/tasks/daily/MonthCardPage.h"
 #include "game/tasks/daily/TaskBookPage.h"
 #include "game/tasks/pass/PassPage.h"
+#include "game/world/clock/UpdateChains.h"
 
 COMPONENT_NAME(DayAndWeekTaskPanel)
 
@@ -58,6 +59,7 @@ void DayAndWeekTaskPanel::Created() {
 	ownTitle = Find<Text>("Content/Title")->text;
 	node->Get<PassPage>()->changed.Add([this] { UpdateTags(); });
 	PurchaseDropModule::delivered->Add(*this, [this](int, int) { InitMonthCard(); });
+	UpdateChains::dateChanged->Add(*this, [this] { InitTag(ClickTipsID); });
 }
 
 void DayAndWeekTaskPanel::CheckTasks() {

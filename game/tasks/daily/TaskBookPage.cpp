@@ -133,8 +133,8 @@ void TaskBookPage::OnClickBox(int box) {
 	InitTop();
 	if (book.Activation < TaskbarModule::GetBoxPoints(book, box)) return ShowBoxReward(box);
 	if (Util::ArrayContain(book.GetRewardIDList, box)) return;
-	OfferRewards(BoxRewards(box), [&book, box, isWeekly = isWeekly](int multiple) {
-		book.GetRewardIDList.push_back(box);
+	OfferRewards(BoxRewards(box), [&book, box, day = book.UpdateDay, isWeekly = isWeekly](int multiple) {
+		if (book.UpdateDay == day) book.GetRewardIDList.push_back(box); // else a new book has begun meanwhile
 		Report(isWeekly ? "每周任务宝箱广告" : "每日任务宝箱广告", multiple, "没看广告ID", "看广告ID", AsText(box));
 	});
 }
@@ -217,9 +217,9 @@ void TaskBookPage::OnClickTask(const std::string &key) {
 	}
 	auto rewards = task->GetRewards(1);
 	if (IsFestive(*row)) Add(rewards, row->holiday_items_type(), row->holiday_items_id(), row->holiday_items_num());
-	OfferRewards(std::move(rewards), [&book, task, row, text, isWeekly = isWeekly](int multiple) {
+	OfferRewards(std::move(rewards), [&book, task, row, text, day = book.UpdateDay, isWeekly = isWeekly](int multiple) {
 		task->TaskState = MainTaskInfo::HandedIn;
-		book.Activation += row->active_points();
+		if (book.UpdateDay == day) book.Activation += row->active_points();
 		TaskbarModule::GetCodexExp(row->active_points());
 		Report(isWeekly ? "每周任务广告" : "每日任务广告", multiple, "没看广告任务名", "看广告任务名",
 		       text ? DescFormat::GetDesc(text->task_name()) : "");

@@ -69,6 +69,8 @@ void TimeSchedule::LateFrame() {
 		St = PlayedTime();
 	else if (TimeIsRun)
 		GoOn();
+	// A fight keeps the stage on which it began, and the other island has a bag and a hero of its own.
+	if (TimeIsRun && !StandsStill() && !Screen::AnyOpen(&Screen::isFight)) FollowDate();
 	ForgetFight();
 	CheckNeedSaveFile();
 }

@@ -8,16 +8,24 @@
 #include "game/app/Log.h"
 #include "game/app/MainApp.h"
 #include "game/app/Util.h"
+#include "game/app/text/SavedDate.h"
 #include "game/app/text/TimeFormat.h"
+#include "game/fight/campaign/crack/CrackChallenge.h"
 #include "game/home/HomeFunctionPanel.h"
 #include "game/home/invasion/HomeInvasionInfo.h"
 #include "game/home/invasion/HomeInvasionModule.h"
 #include "game/home/strengthen/BuildLvUpPanel.h"
 #include "game/home/strengthen/OutPutBuildModule.h"
+#include "game/modes/expedition/OutMapUtil.h"
 #include "game/modes/exploration/OutMapBuildData.h"
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/modes/festivals/DailyBuffModule.h"
 #include "game/modes/festivals/FestivalModule.h"
+#include "game/modes/festivals/IslandAssassin.h"
+#include "game/modes/festivals/SpringFestivalData.h"
+#include "game/modes/handymen/HandyManModule.h"
+#include "game/modes/handymen/HandyManSystem.h"
+#include "game/modes/islands/IslandEliminateData.h"
 #include "game/modes/museum/Museum.h"
 #include "game/modes/ranks/LeaderboardMoudle.h"
 #include "game/net/ServicesDataMethod.h"
@@ -29,10 +37,14 @@
 #include "game/shop/FileShopInfo.h"
 #include "game/shop/ShopModule.h"
 #include "game/shop/TalkingDataMoudle.h"
+#include "game/shop/adverts/AdvertisementInfo.h"
 #include "game/shop/adverts/AdvertisementModule.h"
 #include "game/shop/cards/MonthCardManager.h"
 #include "game/shop/mall/limited/NewLimitStoreData.h"
 #include "game/shop/offers/gifts/FeastsGiftPanel.h"
+#include "game/shop/offers/recharge/AccumulatedRechargeExchangeData.h"
+#include "game/shop/salvage/Salvage.h"
+#include "game/shop/sharing/ShareMassage.h"
 #include "game/shop/sharing/ShareMoudel.h"
 #include "game/tasks/ActivitiesModule.h"
 #include "game/tasks/TaskbarModule.h"
@@ -47,6 +59,7 @@
 #include "game/world/OpenMap.h"
 #include "game/world/WorldBaseInfo.h"
 #include "game/world/clock/TimeSchedule.h"
+#include "game/world/entry/EnterGameModule.h"
 #include "game/world/mainscreen/MainPanel.h"
 #include "game/world/places/Milestones.h"
 #include "game/world/places/altar/PlayerTipsModule.h"
@@ -159,12 +172,7 @@ constexpr Step NewHour[] = {
     +[] {
 	    if (MainPanel::Me) MainPanel::Me->InitBuffHint();
     },
-    ShopModule::UpdateDayShop,
-    ShopModule::UpdateWeekShop,
-    ShopModule::ClearWeekShopNum,
-    UpdateChains::UpdateRecord,
     +[] { PetRecords::Me->SyncPetData(); },
-    +[] { DailyBuff::DailyBuffModule::Instance->ClearBuffByTime(); },
 };
 
 constexpr Step MapAfterNewHour[] = {
@@ -173,6 +181,55 @@ constexpr Step MapAfterNewHour[] = {
     },
     +[] {
 	    if (OpenMap::Me) OpenMap::Me->InitWidgetList();
+    },
+};
+
+// Another date on the player's calendar
+
+/// Some days are seldom looked at. One that lies in the future, as after a wrong date, must not wait for that to become
+/// the present one.
+void BringDaysBack() {
+	PlayerData &game = *PlayerData::Me;
+	GameInfoData &more = *GameInfoData::Me;
+	HandyManSystem &hut = *game.handyManSystem;
+	GameSystem &device = FileSaveData::Me->GSystem;
+	for (int *day :
+	     {&hut.LastDay, &hut.DayBossDay, &hut.LastLookAdDay, &device.GetDiamondDay, &device.accumulatedRechargeDay,
+	      &FileSaveData::Me->GProperty.Vip.GetVIPGiftDay, &game.ThisAdvertisementInfo->UpdateDrugNumDay,
+	      &Museum::Museum::Instance->currentSignInDay, &more.accumulatedRechargeExchangeData_6->UpdateDay,
+	      &more.shareMassage->WeekShowDay, &more.monthCardManager->LastUpdateDay,
+	      &more.newLimitStoreData->PrizePoolUpdateDay, &IslandsPlunder::IslandEliminateData::Instance->CallUpdateDay,
+	      &IslandAssassin::IslandAssassin::Instance->holidyTaskBook.GetDayRewardDay,
+	      &SpringFestival::SpringFestivalData::Instance->UpdataDay})
+		TimeFormat::DaysSince(*day);
+	for (auto &[id, counter] : game.ThisFileShopInfo->CurrencyExchangeDic) TimeFormat::DaysSince(counter->UpdateDay);
+	for (std::string *date : {&more.crackChallenge->lastAddTimesTime, &more.salvage->lastExtractTime})
+		SavedDate::DaysSince(*date);
+}
+
+constexpr void (*NewDate[])() = {
+    BringDaysBack,
+    FestivalModule::UpdateSeason, // these two go by the last day that was counted
+    ActivitiesModule::RecyclingHolidayProp,
+    EnterGameModule::RecordLoginGame,
+    EnterGameModule::CountStartDay,
+    UpdateChains::UpdateRecord,
+    TaskbarModule::UpdateDayTask,
+    TaskbarModule::UpdateWeekTask,
+    TaskbarModule::UpdateCodexTask,
+    FestivalModule::UpdateBuyProductNum,
+    ShopModule::UpdateDayShop,
+    ShopModule::ClearDayShopNum,
+    ShopModule::UpdateWeekShop,
+    ShopModule::ClearWeekShopNum,
+    +[] { DailyBuff::DailyBuffModule::Instance->ClearBuffByTime(); },
+    OutMapUtil::CountTripsAnew,
+    HandyManModule::UpdateBigBoss,
+    EnterGameModule::UpdateWheelBattle,
+    +[] {
+	    auto &assassin = *IslandAssassin::IslandAssassin::Instance;
+	    bool isKnown = assassin.holidyTaskBook.ActivityID != 0; // the player has looked at it
+	    if (assassin.ActivityIsEnable && isKnown) assassin.UpdataActivity();
     },
 };
 
@@ -226,6 +283,18 @@ Task UpdateChains::WaitHourChange() {
 	co_await RunSteps("the map in a new hour", MapAfterNewHour);
 }
 
+void UpdateChains::BeginDate() {
+	int before = std::exchange(date, TimeFormat::GetNowDay());
+	for (auto rule : NewDate) Guarded("a new date", rule);
+	if (before != 0 && before != date) NewLimitStoreData::UpdateRequest(); // the login told of another day
+}
+
+void UpdateChains::FollowDate() {
+	if (date == TimeFormat::GetNowDay()) return;
+	BeginDate();
+	(*dateChanged)();
+}
+
 void UpdateChains::MinuteChange() { Start(RunSteps("a new minute", NewMinute)); }
 
 void UpdateChains::KeepUp() {
@@ -252,7 +321,6 @@ Task UpdateChains::WaitEveryTimeUpdate() {
 	    UpdateFestivalShop,
 	    TaskbarModule::UpdateTaskbarState_Type68,
 	    +[] { Museum::Museum::OnUpdateFlag(); },
-	    UpdateNewLimitStore,
 	    UpdateMonthCard,
 	    Hero::UpdataPropChangeAttribByTime,
 	    +[] { MonthCardManager::CheckCard(); },
@@ -276,29 +344,25 @@ void UpdateChains::SetTimeInterval() {
 void UpdateChains::UpdateRecord() {
 	int today = TimeFormat::GetNowDay();
 	TodayActivityRecord &daily = *GameInfoData::Me->todayActivityRecord;
-	if (daily.day < today) {
+	if (TimeFormat::DaysSince(daily.day)) {
 		daily = {.day = today};
 		FestivalModule::ClearTodayShop();
 	}
 	auto week = [](int day) { return (day - FirstWeek) / 7; };
 	TodayActivityRecord &weekly = *GameInfoData::Me->weekActivityRecord;
-	if (week(weekly.day) < week(today)) weekly = {.day = today};
+	if (TimeFormat::DaysSince(weekly.day) && week(weekly.day) < week(today)) weekly = {.day = today};
 }
 
-void UpdateChains::UpdateNewLimitStore() {
-	int &seen = TimeSchedule::Me->nowday, today = TimeFormat::GetNowDay();
-	if (seen != -1 && seen != today) NewLimitStoreData::UpdateRequest();
-	seen = today;
-}
-
+/// The service is asked once on each of the card's days, but not under the eyes of who takes the gift.
 void UpdateChains::UpdateMonthCard() {
-	if (DayAndWeekTaskPanel::Me) return;
-	int &seen = TimeSchedule::Me->previousHour, hour = TimeFormat::GetDateTime().hour;
-	if (seen != hour && hour == 8)
-		ServicesDataMethod::GetMonthCardInfo([](const Json &answer) {
-			if (!answer.IsNull()) MonthCardManager::Init_ServerData(answer["monthCard"]);
-		});
-	seen = hour;
+	int today = MonthCardManager::CardDay();
+	if (DayAndWeekTaskPanel::Me || !*MonthCardManager::IsKnown || *MonthCardManager::ToldOn == today) return;
+	if (std::exchange(TimeSchedule::Me->askedForCard, today) == today) return;
+	ServicesDataMethod::GetMonthCardInfo([](const Json &answer) {
+		if (answer.IsNull()) return;
+		MonthCardManager::Init_ServerData(answer["monthCard"]);
+		MonthCardManager::TrySetGetGiftTime();
+	});
 }
 
 // Festivals

@@ -12,6 +12,10 @@ public:
 	/// What a new day brings, without what a passing clock does besides.
 	void UpdateForDay();
 
+	/// Tells every record which date it is on the player's calendar, all within the frame: nobody sees half of a new
+	/// day. A game that is entered begins with it.
+	void BeginDate();
+
 	/// Whether any of the chains has rules left. Who wants to exchange the records under them stops the clock, and
 	/// waits.
 	static bool AreAtWork();
@@ -35,6 +39,8 @@ protected:
 	void DayChange();
 	void HourChange();
 	void MinuteChange();
+	/// Has another date begun since? Then the records and the open screens hear of it.
+	void FollowDate();
 	/// Time goes on. The last round is followed by the next one, or by another after 10 seconds if it hangs.
 	void KeepUp();
 
@@ -43,11 +49,10 @@ private:
 	static Task WaitHourChange();
 	static Task WaitEveryTimeUpdate();
 	static Task UpdateFestivalShop();
-	static void UpdateNewLimitStore();
 	static void UpdateMonthCard();
 
 	bool IsWaitEveryTimeUpdate = false; ///< a round is under way
 	double lastCallWaitEveryTimeUpdateTime = 0;
-	int nowday = -1;      ///< real day on which the limited store was last looked at
-	int previousHour = 0; ///< real hour in which the month card was last looked at
+	int date = 0;         ///< the day of which the records know
+	int askedForCard = 0; ///< day of the month card on which the service was last asked for it
 };

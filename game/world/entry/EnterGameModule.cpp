@@ -87,15 +87,6 @@ void EnterGameModule::InitAdverts() {
 	AdManager::InitAD();
 }
 
-/// The tasks, festivals and lists that every entry looks after.
-static void RefreshBooks() {
-	UpdateChains::UpdateRecord();
-	TaskbarModule::UpdateDayTask();
-	TaskbarModule::UpdateWeekTask();
-	TaskbarModule::UpdateCodexTask();
-	FestivalModule::UpdateBuyProductNum();
-}
-
 // A new game
 
 void EnterGameModule::CreateGame() {
@@ -134,10 +125,9 @@ void EnterGameModule::CreateGame() {
 	GetStartReward();
 	TaskbarModule::InitMainTask();
 	HandyManModule::InitTrial();
-	HandyManModule::UpdateBigBoss();
 	ResetRoleList();
 	InitSideTask();
-	RefreshBooks();
+	TimeSchedule::Me->BeginDate();
 	TalkingDataMoudle::GameEventMonitor("开始进入存档");
 	MapInfoModule::InitSceneTask();
 	ServicesDataMethod::GetRankList(102);
@@ -155,7 +145,6 @@ void EnterGameModule::CreateGame() {
 	EquipManager::Me().SetIsCheck(true);
 	PlayerData::Me->eventHappenTimes->ChapterIIReset = true;
 	Progress().ResetGuideTimes = 1;
-	RecordLoginGame();
 }
 
 /// The pocket watch stopped at a time at which no two of its hands lie on the same number.
@@ -179,7 +168,7 @@ void EnterGameModule::InitExplorationSchedule() {
 void EnterGameModule::CountStartDay() {
 	GameAchievement &reached = FileSaveData::Me->GAchievement;
 	int today = TimeFormat::GetNowBeijingDayTime();
-	if (reached.LastStartDay >= today) return;
+	if (TimeFormat::DaysSince(reached.LastStartDay, today) == 0) return;
 	reached.Cumulative++;
 	reached.LastStartDay = today;
 }
@@ -255,16 +244,13 @@ void EnterGameModule::ContinueGame(bool getRankList) {
 	ReplaceSoldCrate();
 	PetData::PetRestPetStar();
 	HandyManModule::InitTrial();
-	HandyManModule::UpdateBigBoss();
 	ResetRoleList();
 	InitHamdyMan();
 	RecylingAllHomeUnit();
 	InitSideTask();
 	Warehouse::WarehouseSystem::Instance->Init();
-	UpdateWheelBattle();
 	TaskbarModule::InitSideTask();
-	RefreshBooks();
-	ActivitiesModule::RecyclingHolidayProp();
+	TimeSchedule::Me->BeginDate();
 	if (TheHero().MoveState.MapID == Home && !GuidePanel::Me) ShareMoudel::ShowPropupUI(2, 0, 0, 0);
 
 	MapInfoModule::InitSceneTask();
@@ -294,7 +280,6 @@ void EnterGameModule::ContinueGame(bool getRankList) {
 	PetData::DeleteNewMapPet();
 	ChapterIIReset();
 	SpareFromFogShape();
-	RecordLoginGame();
 	TimeSchedule::Me->ClearObsoleteWords();
 	if (lastSeen == MapType::主线重做) MapMaster::JumpMap(lastSeen, 1);
 }

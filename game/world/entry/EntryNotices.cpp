@@ -48,6 +48,8 @@ static void Queue(PopupWindowManager::Windows windows) {
 	if (!windows.empty()) Singleton<PopupWindowManager>::Instance->PopupWindow(std::move(windows));
 }
 
+void EntryNotices::Tell(std::string text) { Queue({Notice(std::move(text))}); }
+
 void EntryNotices::ShowOfflinePanel() {
 	OfflineCatchUp::Away away = OfflineCatchUp::CatchUp();
 	if (away.minute == 0) return;

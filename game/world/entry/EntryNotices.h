@@ -2,11 +2,15 @@
 
 #include "engine/scene/Task.h"
 
+#include <string>
+
 /// What the player should be told once after entering a game, one notice after the other and only when nothing else is
 /// on the screen. The main screen runs it when it opens.
 class EntryNotices {
 public:
 	static Task PopupWindow();
+	/// A message that waits for its turn.
+	static void Tell(std::string text);
 	/// What happened while he was away.
 	static void ShowOfflinePanel();
 	/// Which pets were moved to the warehouse because the pet house was full.

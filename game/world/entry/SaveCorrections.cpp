@@ -2,6 +2,7 @@
 
 #include "engine/base/Texts.h"
 #include "game/app/media/AudioPanel.h"
+#include "game/app/text/DescFormat.h"
 #include "game/app/text/NumFormat.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/home/invasion/DefenseBuild.h"
@@ -38,6 +39,7 @@
 #include "game/world/MapIds.h"
 #include "game/world/WorldBaseInfo.h"
 #include "game/world/clock/TimeSchedule.h"
+#include "game/world/entry/EntryNotices.h"
 #include "game/world/places/bosses/Bosses.h"
 #include "game/world/scenes/ScenePassModule.h"
 #include "tables/achievement_role_function.h"
@@ -75,24 +77,19 @@ void SaveCorrections::CheckWeatherAndSeason() {
 
 void SaveCorrections::UpdateNewMapData() {
 	constexpr int WorldMap = 100, Home = 1000, WinterMap = 100000;
-	int today = TimeFormat::GetNowDay();
+	constexpr int SnowFell = 8900; ///< a text
 	auto &maps = GameInfoData::Me->outMapSystem->OutMapDic;
-	for (auto &[id, map] : maps) {
-		if (map->updateDay < today) map->dayIntoCount = 0;
-		map->updateDay = today;
-		map->dayMaxCount = OutMapUtil::GetDayMaxIntoTimes(map->MapID);
-	}
-
 	HeroInfo &hero = *PlayerData::GetHero();
 	if (hero.MoveState.OnSurvivalMap()) {
 		auto *map = maps.Find(AsText(hero.MoveState.MapID));
 		if (!map) {
 			hero.MoveState.MapID = WorldMap;
-		} else if ((*map)->MapID == WinterMap && (*map)->intoMapRealTime < today) {
+		} else if ((*map)->MapID == WinterMap && TimeFormat::DaysSince((*map)->intoMapRealTime)) {
 			TalkingDataMoudle::GameMonitorByKeyValuePair("凛冬将至", "副本过期",
 			                                             AsText(GameInfoData::Me->outMapSystem->playerData.MapID));
 			NewMap_2::Leaving::NewMapFinish();
 			hero.MoveState.MapID = WorldMap;
+			EntryNotices::Tell(DescFormat::GetWorldStockDesc(SnowFell));
 		}
 	}
 	if (!hero.MoveState.OnSurvivalMap() && hero.MoveState.MapID != Home) hero.heroState.IsSleep = false;
@@ -193,7 +190,7 @@ void SaveCorrections::UpdateWeekTask() { TaskbarModule::AddUnlockedTasks(*GameIn
 
 void SaveCorrections::RecordLoginGame() {
 	EventHappenTimes &times = *PlayerData::Me->eventHappenTimes;
-	if (times.lastLogineDays >= TimeFormat::GetNowDay()) return;
+	if (TimeFormat::DaysSince(times.lastLogineDays) == 0) return;
 	times.logineDays++;
 	times.lastLogineDays = TimeFormat::GetNowDay();
 }
@@ -208,9 +205,9 @@ void SaveCorrections::UpdateWheelBattle() {
 // What the account and the game own
 
 void SaveCorrections::GetStartReward() {
-	const GameSystem &system = FileSaveData::Me->GSystem;
+	GameSystem &system = FileSaveData::Me->GSystem;
 	if (FileSaveData::Me->Platform != "VIVO" || !system.IsStartFromGameCenter) return;
-	if (system.GetStartRewardTime >= TimeFormat::GetNowDay()) return;
+	if (TimeFormat::DaysSince(system.GetStartRewardTime) == 0) return;
 	if (auto panel = Open<StartGameRewardPanel>()) panel->Init(2);
 }
 

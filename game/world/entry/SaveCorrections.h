@@ -12,7 +12,7 @@ public:
 	static void ReadCurrency();
 
 	static void CheckWeatherAndSeason();
-	/// A new day on the exploration maps. Who was on one too long finds himself on the world map.
+	/// Who was on an exploration map too long finds himself on the world map.
 	static void UpdateNewMapData();
 	/// Older versions left gold in the bags of expeditions.
 	static void BringGoldHome();

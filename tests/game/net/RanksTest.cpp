@@ -229,6 +229,25 @@ TEST_F(NetRanks, AMatchThatIsOverIsPaidOnceWhateverHappens) {
 	EXPECT_EQ(BackpackModule::GetPropNum(PropType::Material, Stone), stones + 2);
 }
 
+TEST_F(NetRanks, AMatchThatSeemedToBeOverIsPaidOnceMoreForABetterEnd) {
+	constexpr int Arena = 102, First = 100'000;
+	auto claim = [&] {
+		Json reward = Load(Arena).Rewards[0];
+		Facade::getReward(Arena, reward["matchID"].Int());
+		game.Pass(0.1);
+		EXPECT_EQ(Load(Arena).Rewards.Size(), 0u);
+		return reward["level"].Int();
+	};
+	Report(Arena, 5);
+	GoTo({2026, 4, 4});
+	EXPECT_GT(claim(), 1);
+	GoTo({2026, 3, 4});
+	Online::Do(Format("score {0} 0 {1}", Arena, First));
+	EXPECT_EQ(Load(Arena).Rewards.Size(), 0u);
+	GoTo({2026, 3, 9});
+	EXPECT_EQ(claim(), 1);
+}
+
 TEST_F(NetRanks, SeveralRewardsComeAtOnce) {
 	for (int week : {2, 9, 16}) GoTo({2026, 3, week}), Report(305, 100), Online::Do("score 308 0 100");
 	Json asked = Json::Array();

@@ -25,6 +25,13 @@ protected:
 		{"id": 2, "start_time": [2026, 3, 4], "pass_continue": 30}])"};
 };
 
+/// As a save brings it.
+CodexMessage ReadBack(const CodexMessage &book) {
+	CodexMessage read;
+	ReadSaved(read, *Json::Parse(SavedText(book)));
+	return read;
+}
+
 } // namespace
 
 TEST_F(ActivitiesModuleTest, KnowsWhatIsOn) {
@@ -42,7 +49,8 @@ TEST_F(ActivitiesModuleTest, KnowsWhatIsOn) {
 		EXPECT_EQ(ActivitiesModule::GetHappenHolidy(), c.festival) << c.now.Text();
 		EXPECT_EQ(ActivitiesModule::GetGamePassID(), c.pass) << c.now.Text();
 		if (c.pass) EXPECT_EQ(ActivitiesModule::GetGamePassResidualsDay(c.pass), c.daysLeft) << c.now.Text();
-		EXPECT_EQ(ActivitiesModule::IsNewWeek(20512), c.isNewWeek) << c.now.Text();
+		int saturday = 20512;
+		EXPECT_EQ(ActivitiesModule::IsNewWeek(saturday), c.isNewWeek) << c.now.Text();
 	}
 }
 
@@ -107,4 +115,13 @@ TEST_F(ActivitiesModuleTest, ANewGamePassBeginsANewBook) {
 	ActivitiesModule::InitCodexMessage();
 	EXPECT_EQ(Format("{0} {1} {2} {3}", book.GamePassID, book.Lv, book.BuyLv, book.IsBuyAdvance), "2 1 2 True");
 	EXPECT_TRUE(book.GetFreeRewardIDList.empty());
+
+	book = ReadBack(book);
+	SetCalendar({2026, 3, 2});
+	ActivitiesModule::InitCodexMessage();
+	EXPECT_EQ(book.Lv, 4) << "the date was wrong: the first one goes on";
+	EXPECT_EQ(book.GetFreeRewardIDList.size(), 2u);
+	SetCalendar({2026, 3, 4});
+	ActivitiesModule::InitCodexMessage();
+	EXPECT_EQ(book.Lv, 1);
 }

@@ -18,6 +18,7 @@
 #include "game/ui/gestures/GuardedTap.h"
 #include "game/ui/widgets/DeleteNoUsePanel.h"
 #include "game/ui/widgets/PanelUtil.h"
+#include "game/world/clock/UpdateChains.h"
 #include "tables/crack_def.h"
 #include "tables/drop_def.h"
 
@@ -46,12 +47,17 @@ void CrackChallengePanel::Created() {
 	OnDialogTap(node, "Content/Right/Challenge", [this] { OnClickChallenge(); });
 	OnDialogTap(node, "Content/Right/SwitchLevel", [this] { ShowLevels(); });
 	OnDialogTap(node, "SwitchPanel/True", [this] { ShowLevel(); });
+	UpdateChains::dateChanged->Add(*this, [this] { Enter(); });
 }
 
-void CrackChallengePanel::FirstFrame() {
+void CrackChallengePanel::Enter() {
 	CrackModule::Enter();
 	SetText("Content/Times", CrackModule::TriesText());
 	ShowLevel();
+}
+
+void CrackChallengePanel::FirstFrame() {
+	Enter();
 	TalkingDataMoudle::GameEventMonitorNullPara("塔楼-进入塔楼界面");
 }
 

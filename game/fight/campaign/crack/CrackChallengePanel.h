@@ -9,6 +9,7 @@ public:
 	void FirstFrame() override;
 
 private:
+	void Enter();
 	void ShowLevel();
 	void ShowLevels();
 	void OnClickChallenge();

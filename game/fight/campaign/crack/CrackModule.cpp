@@ -1,10 +1,9 @@
 #include "game/fight/campaign/crack/CrackModule.h"
 
-#include "engine/base/DateTime.h"
 #include "game/app/Words.h"
 #include "game/app/text/DescFormat.h"
 #include "game/app/text/NumFormat.h"
-#include "game/app/text/TimeFormat.h"
+#include "game/app/text/SavedDate.h"
 #include "game/fight/campaign/NewFightTowerModule.h"
 #include "game/fight/campaign/crack/CrackChallenge.h"
 #include "game/fight/engine/records/NewFightData.h"
@@ -55,12 +54,6 @@ bool IsAtLastLevel() {
 	return CSV::crack_def::Find(level) && !CSV::crack_def::Find(level + 1);
 }
 
-bool IsNewDay(const std::string &stored, const DateTime &today) {
-	auto parts = Split(stored, "/");
-	if (parts.size() != 3) return true;
-	return today.year > ToInt(parts[0]) || today.month > ToInt(parts[1]) || today.day > ToInt(parts[2]);
-}
-
 void CountAndReport(Counts &counts, const char *event, int level) {
 	int &count = counts[AsText(level)];
 	count = NumFormat::Sum(count, 1);
@@ -75,9 +68,9 @@ void CrackModule::Enter() {
 	CrackChallenge &crack = Record();
 	crack.times = std::clamp(crack.times, 0, 1);
 	crack.currentLevel = std::min(crack.currentLevel, crack.maxUnlockLvel);
-	if (DateTime today = TimeFormat::GetBeijingTime(); IsNewDay(crack.lastAddTimesTime, today)) {
+	if (SavedDate::DaysSince(crack.lastAddTimesTime)) {
 		crack.times = 1;
-		crack.lastAddTimesTime = Format("{0}/{1}/{2}", today.year, today.month, today.day);
+		crack.lastAddTimesTime = SavedDate::Today();
 	}
 	Tell(Welcome);
 }

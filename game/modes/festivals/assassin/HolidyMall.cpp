@@ -47,12 +47,12 @@ void HolidyMall::AddBuyRecord(int id, int count) {
 }
 
 void HolidyMall::ResetShopInventory() {
-	int today = TimeFormat::GetNowDay();
+	bool isNewDay = TimeFormat::DaysSince(MallResetDay);
 	for (auto &[id, count] : buyRecord) {
 		auto *row = CSV::holiday_mall::Find(ToInt(id));
-		if (row && row->limit_type() == LimitType::ByDay && MallResetDay < today) count = 0;
+		if (row && row->limit_type() == LimitType::ByDay && isNewDay) count = 0;
 	}
-	MallResetDay = today;
+	MallResetDay = TimeFormat::GetNowDay();
 	MallResetWeek = TimeFormat::GetNowTimeStampWeeks();
 }
 

@@ -84,10 +84,10 @@ void HolidyTaskBook::ResetTask() {
 }
 
 void HolidyTaskBook::ResetTaskByTime() {
-	int today = TimeFormat::GetNowDay(), week = TimeFormat::GetNowTimeStampWeeks();
-	bool isNewWeek = TaskResetWeek < week;
-	if (!isNewWeek && TaskResetDay >= today) return;
-	TaskResetDay = today;
+	int week = TimeFormat::GetNowTimeStampWeeks();
+	bool isNewWeek = TimeFormat::DaysSince(TaskResetWeek, week), isNewDay = TimeFormat::DaysSince(TaskResetDay);
+	if (!isNewWeek && !isNewDay) return;
+	TaskResetDay = TimeFormat::GetNowDay();
 	TaskResetWeek = week;
 	if (isNewWeek) return ResetTask();
 	std::erase_if(tasks, [](auto &task) { return task->refreshTime != Weekly; });
@@ -180,7 +180,7 @@ const CSV::upgrade_rewards_def *HolidyTaskBook::GetBigReward() const {
 	return nullptr;
 }
 
-bool HolidyTaskBook::DayRewardIsCanReceive() const { return TimeFormat::GetNowDay() > GetDayRewardDay; }
+bool HolidyTaskBook::DayRewardIsCanReceive() { return TimeFormat::DaysSince(GetDayRewardDay) > 0; }
 
 Records<PropInfo> HolidyTaskBook::GetDayRewards() {
 	auto *activity = DayRewardIsCanReceive() ? CSV::activity_def::Get(ActivityID) : nullptr;
@@ -192,7 +192,7 @@ Records<PropInfo> HolidyTaskBook::GetDayRewards() {
 	return rewards;
 }
 
-bool HolidyTaskBook::IsShowRedHint() const {
+bool HolidyTaskBook::IsShowRedHint() {
 	if (DayRewardIsCanReceive() || HaveTaskFinish()) return true;
 	for (int lv = 1; lv <= BookLv; lv++)
 		if (!Util::ArrayContain(ReceiveLvs, lv) || (IsAdvanced() && !Util::ArrayContain(ReceiveAdvancedLvs, lv)))

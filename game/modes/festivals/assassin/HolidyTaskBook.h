@@ -58,10 +58,10 @@ public:
 	/// The next level with a great reward; null when there is none.
 	const CSV::upgrade_rewards_def *GetBigReward() const;
 
-	bool DayRewardIsCanReceive() const;
+	bool DayRewardIsCanReceive();
 	/// Takes the daily pack; empty when it was taken.
 	Records<PropInfo> GetDayRewards();
-	bool IsShowRedHint() const;
+	bool IsShowRedHint();
 
 private:
 	enum Refresh { Daily = 1, Weekly };

@@ -14,6 +14,11 @@ namespace IslandAssassin {
 
 static const IslandAssassin::Key key("IslandAssassin");
 
+void IslandAssassin::Switch(const Json &switches) {
+	ActivityIsEnable = switches["activityIsEnable"].Int() == 1;
+	OpenHolidyAddition = switches["openHolidyAddition"].Int() == 1;
+}
+
 void IslandAssassin::Init() {
 	constexpr int Wheel = 2, Tickets = 2005, GiftPacks = 2006; // rows of their tables
 	holidyDraw.Init(Turntable, Wheel);
@@ -33,7 +38,7 @@ HolidyMall *IslandAssassin::MallOf(int shop) {
 	return shop == CurrencyMall.MallID ? &CurrencyMall : shop == holidyMall.MallID ? &holidyMall : nullptr;
 }
 
-bool IslandAssassin::IsShowRedHint() const {
+bool IslandAssassin::IsShowRedHint() {
 	return !IsLook || CurrencyMall.IsShowRedHint() || holidyMall.IsShowRedHint() ||
 	       holidyTaskBook.DayRewardIsCanReceive();
 }

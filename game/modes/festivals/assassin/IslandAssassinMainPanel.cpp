@@ -11,6 +11,7 @@
 #include "game/ui/dialogs/SmallHintPanel.h"
 #include "game/ui/effects/UIGray.h"
 #include "game/ui/gestures/GuardedTap.h"
+#include "game/world/clock/UpdateChains.h"
 #include "tables/activity_def.h"
 
 COMPONENT_NAME(IslandAssassinMainPanel)
@@ -55,6 +56,7 @@ void IslandAssassinMainPanel::Created() {
 	OnGuardedTap(*node, "Tickets/Ret", [this] { At("Tickets")->Show(false); });
 	for (int i = Tips; i <= Packs; i++) OnGuardedTap(*node, Format("Tag/{0}", i), [this, i] { ShowPage(i); });
 	PurchaseDropModule::delivered->Add(*this, [this](int, int) { Refresh(); });
+	UpdateChains::dateChanged->Add(*this, [this] { Refresh(); });
 	IslandAssassin::HolidyTaskBook::levelChanged->Add(*this, [this](int) { Refresh(); });
 	ShowPage(Tips);
 }

@@ -60,7 +60,7 @@ bool FestivalTasks::Claim(int id) {
 
 // Boxes
 
-/// The claimed boxes are kept by festival and book, so each opens once in a game.
+/// The claimed boxes are kept by festival and book.
 std::string FestivalTasks::Code() const {
 	return Format("{0}_2_{1}", ActivitiesModule::GetHappenHolidy(), row ? row->id() : 0);
 }

@@ -86,7 +86,8 @@ void SpringFestivalData::AddRecords(int ShopID, int Num) {
 }
 
 void SpringFestivalData::UpdateShopRecodes() {
-	if (std::exchange(UpdataDay, TimeFormat::GetNowDay()) == TimeFormat::GetNowDay()) return;
+	if (TimeFormat::DaysSince(UpdataDay) == 0) return;
+	UpdataDay = TimeFormat::GetNowDay();
 	for (auto &[product, count] : ExchangRecodes)
 		if (auto *row = CSV::holiday_mall::Find(ToInt(product)); row && row->limit_type() == LimitType::ByDay)
 			count = 0;

@@ -11,6 +11,7 @@
 #include "game/ui/Toast.h"
 #include "game/ui/gestures/GuardedTap.h"
 #include "game/ui/widgets/CountControl.h"
+#include "game/world/clock/UpdateChains.h"
 #include "tables/holiday_mall.h"
 
 #include <algorithm>
@@ -33,6 +34,11 @@ void SpringFestivalExchangePanel::Created() {
 	OnGuardedTap(*node, "Detail/Exchange", [this] { OnClickExchange(); });
 	Find<CountControl>("Detail/Count")->changed.Add([this](int count) { PutPrice(At("Detail"), Order(count)); });
 	PurchaseDropModule::delivered->Add(*this, [this](int, int) { InitRight(); });
+	UpdateChains::dateChanged->Add(*this, [this] {
+		if (!SpringFestivalData::IsOpen()) return LoadPanel::ClosePanel(node);
+		SpringFestivalData::Instance->UpdateShopRecodes();
+		InitRight();
+	});
 	InitLeft();
 }
 

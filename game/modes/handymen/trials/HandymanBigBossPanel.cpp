@@ -16,6 +16,7 @@
 #include "game/ui/Toast.h"
 #include "game/ui/gestures/GuardedTap.h"
 #include "game/units/MonsterInfo.h"
+#include "game/world/clock/UpdateChains.h"
 #include "tables/monster_def.h"
 #include "tables/partner_monster_def.h"
 
@@ -38,12 +39,14 @@ void HandymanBigBossPanel::Created() {
 	EventFight::ended->Add(*this, [this](FightType type, bool) {
 		if (type == FightType::帮工巨型Boss) Init();
 	});
+	UpdateChains::dateChanged->Add(*this, [this] { Init(); });
 	Init();
 }
 
 void HandymanBigBossPanel::Init() {
 	enum : int { Deals = 1301, WeakTo, Ability, Health = 1324, Level = 1544 };
 	At("Buy")->Show(false);
+	HandyManModule::UpdateBigBoss();
 	auto *row = HandyManModule::GetBoss(HandymanTrials::Giant);
 	auto *monster = row ? CSV::monster_def::Find(row->monster_id()) : nullptr;
 	if (!monster) return LoadPanel::ClosePanel(node);
@@ -62,6 +65,7 @@ void HandymanBigBossPanel::Init() {
 
 void HandymanBigBossPanel::Frame() {
 	enum : int { ReplacedIn = 1545, Challenges };
+	if (HandyManModule::GetUpdateBigBossNeedTime() < 0 && !FightEventPanel::Me) Init();
 	SetText("Time", Word(ReplacedIn) + TimeFormat::GetTimeFormat_2(int64_t(HandyManModule::GetUpdateBigBossNeedTime()),
 	                                                               "日时分秒", ":"));
 	std::string challenges = Word(Challenges) + AsText(BackpackModule::GetPropNum(Ticket));
@@ -86,9 +90,8 @@ void HandymanBigBossPanel::InitBuyPropUI() { At("Buy")->Show(true); }
 void HandymanBigBossPanel::OnClickAdBtn() {
 	enum : int { Watched = 1549 };
 	HandyManSystem &handymen = Handymen();
-	int today = TimeFormat::GetNowDay();
-	if (std::exchange(handymen.LastLookAdDay, std::max(handymen.LastLookAdDay, today)) < today)
-		handymen.TodayLookBigBossAdTimes = 0;
+	if (TimeFormat::DaysSince(handymen.LastLookAdDay)) handymen.TodayLookBigBossAdTimes = 0;
+	handymen.LastLookAdDay = TimeFormat::GetNowDay();
 	if (handymen.TodayLookBigBossAdTimes > 0) return Toast(Watched);
 	AdvertisementHintPanel::Ask(AdvertisementType::帮工巨型Boss挑战道具);
 }

@@ -147,8 +147,8 @@ static bool IsToComeBack() {
 void HandymanTrials::UpdateHandyManSystem() {
 	constexpr int MostTickets = 999;
 	HandyManSystem &handymen = Handymen();
-	if (int today = TimeFormat::GetNowDay(); handymen.LastDay < today) {
-		handymen.LastDay = today;
+	if (TimeFormat::DaysSince(handymen.LastDay)) {
+		handymen.LastDay = TimeFormat::GetNowDay();
 		if (BackpackModule::GetPropNum(GiantBossTicket) <= MostTickets)
 			DropModule::AddDropProp(GiantBossTicket.type, GiantBossTicket.id, 1, DropPropWay::其他);
 	}
@@ -158,7 +158,7 @@ void HandymanTrials::UpdateHandyManSystem() {
 void HandymanTrials::DayBossIsShow() {
 	HandyManSystem &handymen = Handymen();
 	if (IsToComeBack()) return DayBossReturns();
-	if (handymen.DayBossDay >= TimeFormat::GetNowDay() || !GetBoss(OfTheDay)) return;
+	if (TimeFormat::DaysSince(handymen.DayBossDay) == 0 || !GetBoss(OfTheDay)) return;
 	handymen.DayBossStage = FirstFight;
 	if (auto notice = Open<HandymanDayBossPanel>()) notice->Init(HandymanDayBossPanel::Comes);
 }

@@ -30,7 +30,7 @@ public:
 	static void UpdateTrialByTime();
 	static void UpdateTrialInfoByFight(); ///< a level was won
 
-	/// Makes the first giant boss of a new week, when a game is entered.
+	/// Makes the first giant boss when the last ones have had their week.
 	static void UpdateBigBoss();
 	static double GetUpdateBigBossNeedTime(); ///< seconds
 	static void BigBossDied();

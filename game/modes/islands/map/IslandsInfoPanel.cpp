@@ -20,6 +20,7 @@
 #include "game/ui/Toast.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
 #include "game/ui/gestures/GuardedTap.h"
+#include "game/world/clock/UpdateChains.h"
 #include "tables/island_def.h"
 
 #include <algorithm>
@@ -42,6 +43,9 @@ void IslandsInfoPanel::Created() {
 	OnGuardedTap(*node, "True", [this] { OnClickTrue(); });
 	OnGuardedTap(*node, "Candidate", [this] { OnClickCandidate(); });
 	IslandsPlunder::changed->Add(*this, [this] { Refresh(); });
+	UpdateChains::dateChanged->Add(*this, [this] { // the tries of another day
+		if (island) State().GetIslandInfo(island->id, 0, 1, 2, [](const Json &) {}, true);
+	});
 }
 
 void IslandsInfoPanel::Init(std::shared_ptr<Island> shown) {

@@ -14,6 +14,7 @@
 #include "game/ui/Toast.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
 #include "game/ui/gestures/GuardedTap.h"
+#include "game/world/clock/UpdateChains.h"
 
 #include <algorithm>
 
@@ -30,6 +31,7 @@ void IslandsPlunderAddTimesPanel::Created() {
 	SetText("2/Go/Text", Word(GoThere));
 	OnGuardedTap(*node, "Ret", [this] { LoadPanel::ClosePanel(node); });
 	OnGuardedTap(*node, "1/Go", [this] { OnClickBuy(); });
+	UpdateChains::dateChanged->Add(*this, [this] { LoadPanel::ClosePanel(node); }); // he has new ones
 	OnGuardedTap(*node, "2/Go", [this] { OnClickCard(); });
 }
 

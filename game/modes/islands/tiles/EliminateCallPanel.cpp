@@ -9,6 +9,7 @@
 #include "game/ui/dialogs/SmallHintPanel.h"
 #include "game/ui/gestures/GuardedTap.h"
 #include "game/ui/tweens/SizeChanges.h"
+#include "game/world/clock/UpdateChains.h"
 #include "tables/island_triple_pet_def.h"
 
 namespace IslandsPlunder {
@@ -42,6 +43,10 @@ const CSV::island_triple_pet_def *PetOf(int index) {
 void EliminateCallPanel::Created() {
 	Record().ResetCallPetByTime();
 	InitCallList();
+	UpdateChains::dateChanged->Add(*this, [this] {
+		Record().ResetCallPetByTime();
+		InitCallList();
+	});
 	for (int card = 0; card < IslandEliminateData::Applicants; card++)
 		OnGuardedTap(*Card(card), "", [this, card] { OnClickCard(card); });
 	OnGuardedTap(*node, "Content/Reset", [this] { OnClickReset(); });

@@ -43,7 +43,8 @@ class MuseumSignIn {
 public:
 	/// Whether there is another one, today or later.
 	static bool ShowSignInIcon();
-	/// Whether today's waits.
+	/// Whether none was taken today, and whether there is one that waits.
+	static bool IsSignInDue();
 	static bool IsShowRedPoint();
 	/// Takes today's; empty when there is none.
 	static std::vector<PropInfo> SignIn();

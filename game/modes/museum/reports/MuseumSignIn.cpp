@@ -15,14 +15,13 @@ bool MuseumSignIn::ShowSignInIcon() {
 	       CSV::museum_signin_reward::Find(Museum::Instance->currentSignInID + 1);
 }
 
-bool MuseumSignIn::IsShowRedPoint() {
-	return Museum::Instance->currentSignInDay < TimeFormat::GetNowDay() && ShowSignInIcon();
-}
+bool MuseumSignIn::IsSignInDue() { return TimeFormat::DaysSince(Museum::Instance->currentSignInDay) > 0; }
+bool MuseumSignIn::IsShowRedPoint() { return IsSignInDue() && ShowSignInIcon(); }
 
 std::vector<PropInfo> MuseumSignIn::SignIn() {
 	auto &museum = *Museum::Instance;
 	auto *row = CSV::museum_signin_reward::Find(museum.currentSignInID + 1);
-	if (!row || museum.currentSignInDay >= TimeFormat::GetNowDay()) return {};
+	if (!row || !IsSignInDue()) return {};
 	museum.currentSignInDay = TimeFormat::GetNowDay();
 	museum.currentSignInID = row->id();
 	DropModule::AddDropProp(row->item_type(), row->item_id(), row->item_num(), DropPropWay::其他);

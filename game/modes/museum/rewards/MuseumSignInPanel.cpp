@@ -5,19 +5,17 @@
 #include "engine/ui/Scroll.h"
 #include "game/app/Util.h"
 #include "game/app/media/LoadSprite.h"
-#include "game/app/text/TimeFormat.h"
 #include "game/items/PropModule.h"
 #include "game/modes/museum/Museum.h"
 #include "game/ui/Toast.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
 #include "game/ui/gestures/GuardedTap.h"
+#include "game/world/clock/UpdateChains.h"
 #include "tables/museum_signin_reward.h"
 
 namespace Museum {
 
 COMPONENT_NAME(MuseumSignInPanel)
-
-static bool IsDue() { return Museum::Instance->currentSignInDay < TimeFormat::GetNowDay(); }
 
 void MuseumSignInPanel::Created() {
 	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
@@ -26,6 +24,7 @@ void MuseumSignInPanel::Created() {
 		if (auto hint = Open<SmallHintPanel>())
 			hint->Init_2(Word(Words::Note), Word(HowItWorks), Word(Words::Confirm), "", {});
 	});
+	UpdateChains::dateChanged->Add(*this, [this] { InitReward(); });
 	InitReward();
 }
 
@@ -50,7 +49,7 @@ void MuseumSignInPanel::InitReward() {
 		item->Find<Image>("Icon")->sprite = LoadSprite::GetMaterialSprite(row.item_type(), row.item_id(), -1);
 		item->Find<Text>("Text")->text = AsText(row.item_num());
 		item->At("Received")->Show(row.id() <= last);
-		item->At("AbleReceive")->Show(row.id() == last + 1 && IsDue());
+		item->At("AbleReceive")->Show(row.id() == last + 1 && Museum::IsSignInDue());
 		OnGuardedTap(*item, "", [this, id = row.id()] { OnClickItem(id); });
 	}
 }
@@ -59,7 +58,7 @@ void MuseumSignInPanel::OnClickItem(int id) {
 	enum Texts { Got = 240, Taken = 2412, TakenToday = 3111 };
 	auto &museum = *Museum::Instance;
 	if (id <= museum.currentSignInID) return Toast(Taken);
-	if (!IsDue()) return Toast(TakenToday);
+	if (!Museum::IsSignInDue()) return Toast(TakenToday);
 	if (id != museum.currentSignInID + 1) return;
 	for (const PropInfo &prop : Museum::SignIn())
 		Toast(Word(Got) + PropModule::GetPropName(prop.Type, prop.ID) + "*" + AsText(prop.Num));

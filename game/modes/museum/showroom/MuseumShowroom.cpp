@@ -41,14 +41,13 @@ std::optional<MuseumProp> MuseumShowroom::GetShowcaseMuseumProp(ShowRoomType typ
 	return MuseumProp{id, ItemType(ExhibitsOf(type)), 1};
 }
 
-int64_t MuseumShowroom::GetSurplusTime() const {
+int64_t MuseumShowroom::GetSurplusTime() {
 	if (!IsBuilding() || startBuildTime <= 0) return 0;
 	auto *row = MuseumShowrooms::BuildRow(ShowRoomType(buildType), buildIndex);
-	int64_t begin = startBuildTime; // a clock that was set back must not make it wait longer
-	return row ? std::max<int64_t>(0, int64_t(row->time() * 60.0 - TimeFormat::Since(begin))) : 0;
+	return row ? std::max<int64_t>(0, int64_t(row->time() * 60.0 - TimeFormat::Since(startBuildTime))) : 0;
 }
 
-std::string MuseumShowroom::GetSurplusTimeString() const {
+std::string MuseumShowroom::GetSurplusTimeString() {
 	constexpr int StillBuilding = 3443;
 	int64_t left = GetSurplusTime();
 	if (left < 1) return "";

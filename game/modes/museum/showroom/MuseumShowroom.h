@@ -43,8 +43,8 @@ public:
 	std::optional<MuseumProp> GetShowcaseMuseumProp(ShowRoomType type, int index) const;
 
 	bool IsBuilding() const { return buildType > 0; }
-	int64_t GetSurplusTime() const; ///< seconds until it is built
-	std::string GetSurplusTimeString() const;
+	int64_t GetSurplusTime(); ///< seconds until it is built
+	std::string GetSurplusTimeString();
 
 	int UnlockedCount() const;
 	int GetLv() const; ///< 1 to 3, by the showcases that are there

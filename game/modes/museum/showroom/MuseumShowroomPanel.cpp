@@ -129,7 +129,8 @@ void MuseumShowroomPanel::Frame() {
 	updateTimer = 0;
 	InitSpoils();
 	if (View().IsOwn() && Room().IsBuilding() && Room().buildType == currentShowRoomType)
-		SetText(Format("Showcases/{0}/Time", Room().buildIndex), Room().GetSurplusTimeString());
+		SetText(Format("Showcases/{0}/Time", Room().buildIndex),
+		        Museum::Instance->museumShowroom.GetSurplusTimeString());
 }
 
 void MuseumShowroomPanel::SwitchRoom() {

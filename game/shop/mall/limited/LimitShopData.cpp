@@ -22,7 +22,7 @@ namespace {
 
 enum Texts { AboutToChange = 3387 };
 constexpr int64_t Day = 86400, Zone = 8 * 3600, LeastSecondsLeft = 60;
-constexpr int Friday = 5, FirstFriday = 1; ///< of the week; of the days since 1970
+constexpr int FirstFriday = 1; ///< of the days since 1970
 
 /// From a text such as "Keldmoor_4_501_Game".
 std::optional<LimitShopData::Goods> Read(const Json &text) {
@@ -67,7 +67,7 @@ void LimitShopData::Init(std::string_view data) {
 }
 
 bool LimitShopData::TryUpdateInfo(std::function<void()> updated) {
-	if (updating || TimeFormat::GetNowWeeks() != Friday || TimeFormat::GetNowDay() <= time / Day) return false;
+	if (updating || GetRemainingTime() >= 1) return false;
 	updating = true;
 	ServicesDataMethod::GetLimitShopV3Info(Payload::Filler(), [this, updated](const Json &answer) {
 		updating = false;

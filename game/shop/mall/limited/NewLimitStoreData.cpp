@@ -10,6 +10,7 @@
 #include "game/items/PropInfo.h"
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
+#include "game/modes/festivals/IslandAssassin.h"
 #include "game/net/ServicesDataMethod.h"
 #include "game/net/requests/Payload.h"
 #include "game/net/requests/Request.h"
@@ -142,6 +143,7 @@ void NewLimitStoreData::UpdateRequest(Action loading, Action callback) {
 		    told->lastUpdateTime = now;
 		    told->storeUpdateDay = data["storeupdateday"].Int();
 		    told->freeState = data["freestate"].Int();
+		    if (const Json &event = data["islandAssassin"]; event.IsObject()) IslandAssassin::IslandAssassin::Switch(event);
 		    OfGame().ResetByTime();
 		    if (callback) callback();
 	    });
@@ -164,7 +166,7 @@ void NewLimitStoreData::ResetByTime() {
 	if (told->freeState != 0) SellOutFreeChest(*this);
 
 	int today = TimeFormat::GetNowDay();
-	if (CSV::time_limited_store_lottery::Find(PrizePoolID) && today - PrizePoolUpdateDay <= WheelDays()) return;
+	if (CSV::time_limited_store_lottery::Find(PrizePoolID) && TimeFormat::DaysSince(PrizePoolUpdateDay) <= WheelDays()) return;
 	PrizePoolUpdateDay = today;
 	ResetPrizePool();
 }

@@ -147,12 +147,6 @@ void GoodsPage::Frame() {
 }
 
 void GoodsPage::UpdateShopUpdateTime() {
-	// A clock that was put back must not hold the goods for longer.
-	int today = TimeFormat::GetNowDay(), &weekDay = GameInfoData::Me->weekActivityRecord->day;
-	GameShop().DayShopUpdateTime = std::min<double>(GameShop().DayShopUpdateTime, today);
-	weekDay = std::min(weekDay, today);
-	ShopModule::UpdateDayShop();
-	ShopModule::UpdateWeekShop();
 	int daysToMonday = (7 - TimeFormat::GetNowWeeks()) % 7;
 	int64_t left = Day - int64_t(TimeFormat::GetNowSecondsTime()) % Day + (subTab == WeekList ? daysToMonday * Day : 0);
 	SetText("Time", Word(NewGoodsIn) + "\n" +

@@ -23,6 +23,7 @@
 #include "game/units/HeroInfo.h"
 #include "game/units/PetData.h"
 #include "game/world/WorldRecords.h"
+#include "game/world/clock/UpdateChains.h"
 
 #include <algorithm>
 
@@ -57,6 +58,10 @@ void MerchantView::Created() {
 	OnClick("MonthCard", &MerchantView::OnClickLinkMonthCard);
 	OnClick("Help", [] { Tell(Word(Words::Note), Word(Help), Align::MiddleLeft); });
 	Find<CountControl>("Detail/Count")->changed.Add([this](int) { Refresh(); });
+	UpdateChains::dateChanged->Add(*this, [this] {
+		merchant.UpdataShowBuyTimes();
+		InitLeft();
+	});
 }
 
 void MerchantView::Init(std::string title, Merchant trader) {

@@ -18,6 +18,7 @@
 #include "game/ui/Toast.h"
 #include "game/ui/widgets/CountControl.h"
 #include "game/units/Hero.h"
+#include "game/world/clock/UpdateChains.h"
 #include "tables/currency_exchange_def.h"
 
 COMPONENT_NAME(CurrencyExchangePanel)
@@ -60,6 +61,9 @@ void CurrencyExchangePanel::Created() {
 	count = Find<CountControl>("Count");
 	OnClick("True", &CurrencyExchangePanel::OnClickTrue);
 	OnClick("Ret", [] { LoadPanel::ClosePanel(Name); });
+	UpdateChains::dateChanged->Add(*this, [this] {
+		if (row) Init(row->id());
+	});
 }
 
 void CurrencyExchangePanel::Init(int id) {
@@ -69,7 +73,7 @@ void CurrencyExchangePanel::Init(int id) {
 		Toast(NotOnSale);
 		return LoadPanel::ClosePanel(Name);
 	}
-	if (row->flash_day() > 0 && TimeFormat::GetNowDay() >= DayOfRenewal())
+	if (row->flash_day() > 0 && TimeFormat::DaysSince(CounterOf(*row).UpdateDay) >= row->flash_day())
 		CounterOf(*row) = {id, TimeFormat::GetNowDay()};
 	count->SetRange(1, [this] { return std::max(1, GetMaxNum()); });
 	count->Set(1);

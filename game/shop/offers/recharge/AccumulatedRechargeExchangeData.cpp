@@ -38,7 +38,7 @@ AccumulatedRechargeExchangeData &AccumulatedRechargeExchangeData::Present() {
 }
 
 void AccumulatedRechargeExchangeData::ResetByDay() {
-	if (UpdateDay >= TimeFormat::GetNowDay()) return;
+	if (TimeFormat::DaysSince(UpdateDay) == 0) return;
 	FillShelves();
 	UpdateDay = TimeFormat::GetNowDay();
 }

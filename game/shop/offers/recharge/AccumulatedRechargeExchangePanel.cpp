@@ -14,6 +14,7 @@
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
+#include "game/world/clock/UpdateChains.h"
 #include "tables/accumulated_recharge_exchange_def.h"
 
 COMPONENT_NAME(AccumulatedRechargeExchangePanel)
@@ -71,6 +72,10 @@ void AccumulatedRechargeExchangePanel::Created() {
 	OnClick("Preview", &AccumulatedRechargeExchangePanel::InitRewardPreviewUI);
 	OnClick("All/Ret", [this] { At("All")->Show(false); });
 	OnClick("Refill", &AccumulatedRechargeExchangePanel::OnClickRefill);
+	UpdateChains::dateChanged->Add(*this, [this] {
+		Shelves().ResetByDay();
+		InitExchangeShop();
+	});
 	InitExchangeShop();
 }
 

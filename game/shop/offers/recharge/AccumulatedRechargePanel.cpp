@@ -66,7 +66,7 @@ bool AccumulatedRechargePanel::IsShowRedPoint() {
 		if (tier.price() <= System().accumulatedRecharge &&
 		    !Util::ArrayContain(System().receivedAccumulatedRechargeList_6, tier.id()))
 			return true;
-	return System().accumulatedRechargeDay < TimeFormat::GetNowDay();
+	return TimeFormat::DaysSince(System().accumulatedRechargeDay) > 0;
 }
 
 void AccumulatedRechargePanel::Created() {

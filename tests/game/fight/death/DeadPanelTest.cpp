@@ -106,6 +106,7 @@ TEST_F(DeadPanelTest, APotionIsDrunkBeforeAnythingIsLeftBehind) {
 }
 
 TEST_F(DeadPanelTest, AfterThePerfectPotionNothingStaysBehind) {
+	FileSaveData::Me->GSystem.LoginCallBack.userID = "7"; // or nobody knows how many diamonds he has
 	GivePotions(0);
 	BackpackModule::ResetPropNum(1, 10093, 1);
 	Die(3);

@@ -193,10 +193,31 @@ TEST_F(Festivals, AnotherOneBeginsAnew) {
 	EXPECT_TRUE(FestivalTasks::Find(709350) && !FestivalTasks::Find(709330));
 	EXPECT_EQ(Record().GetActiveBoxDic.size(), 1u) << "boxes open once in a game";
 
-	Give(LampOil, 5);
-	SetCalendar({2026, 9, 3});
+}
+
+TEST_F(Festivals, EachYearsHasItsOwnTradesAndALookOnAWrongDateCostsNothing) {
+	auto trade = [] { Record().ShopDic["709032"] = std::make_shared<FestivalShop>(FestivalShop{.ShopID = 7}); };
+	auto isFresh = [] { return !Record().ShopDic.Contains("709032"); };
+	auto goTo = [this](DateTime date) {
+		SetCalendar(date);
+		game.Pass(0.1);
+	};
 	int gold = BackpackModule::GetPropNum(Items::Gold);
-	ActivitiesModule::RecyclingHolidayProp();
+	trade();
+	Record().FightChallengeDic["0"] = 2;
+	Give(LampOil, 5);
+	goTo({2026, 9, 10});
+	EXPECT_TRUE(isFresh() && Record().FightChallengeDic.empty());
+	goTo({2026, 3, 2, 11});
+	EXPECT_FALSE(isFresh());
+	EXPECT_EQ(Record().FightChallengeDic["0"], 2);
+	EXPECT_EQ(Owned(LampOil), 5);
+
+	goTo({2026, 9, 3});
+	EXPECT_EQ(Owned(LampOil), 5) << "the date may be wrong";
+	goTo({2026, 9, 4});
 	EXPECT_EQ(Owned(LampOil), 0);
 	EXPECT_EQ(BackpackModule::GetPropNum(Items::Gold), gold + 10) << "old coins have turned into gold";
+	goTo({2027, 3, 2});
+	EXPECT_TRUE(isFresh());
 }

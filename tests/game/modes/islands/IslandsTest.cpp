@@ -320,8 +320,18 @@ TEST_F(Islands, TriesAndPlacesCostDiamonds) {
 	auto buy = [&](Plunder::TimesType what) {
 		return Ask([=](auto done) { State().AddDayFightTimes(what, done); })["code"].Int();
 	};
+	auto useUp = [] {
+		Service::Change([](Service::State &state) {
+			state.store.Run("INSERT INTO island_players (user, day, used) VALUES (?, ?, 5) "
+			                "ON CONFLICT DO UPDATE SET day = excluded.day, used = bought + 5",
+			                {ToInt(FileSaveData::UserID()), state.Today()});
+		});
+	};
+	EXPECT_EQ(buy(Plunder::OneTry), 10001) << "he has some for nothing";
+	useUp();
 	EXPECT_EQ(buy(Plunder::OneTry), 10000);
 	EXPECT_EQ(Online::Diamonds(), 90);
+	useUp();
 	Lose("/match/islandBuyTimes", [](auto done) { State().AddDayFightTimes(Plunder::OneTry, done); });
 	EXPECT_EQ(buy(Plunder::OneTry), 10000);
 	EXPECT_EQ(Online::Diamonds(), 70) << "the lost one was the same";
@@ -332,7 +342,7 @@ TEST_F(Islands, TriesAndPlacesCostDiamonds) {
 	EXPECT_EQ(buy(Plunder::OnePlace), 10001);
 	OpenMap();
 	EXPECT_EQ(State().userIslandInfo.occupyLimit, 4);
-	EXPECT_EQ(State().userIslandInfo.dayResidueTimes, 7);
+	EXPECT_EQ(State().userIslandInfo.dayResidueTimes, 1);
 }
 
 TEST_F(Islands, ProduceTurnsIntoCoinsThatBuySomething) {

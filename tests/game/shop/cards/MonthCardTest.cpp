@@ -64,6 +64,32 @@ TEST_F(MonthCard, GivesOneGiftInEachCardDayUntilItHasRunOut) {
 	EXPECT_FALSE(*Manager::IsBuyMonthCard);
 }
 
+TEST_F(MonthCard, AGiftBelongsToTheDayThatBeganAtEight) {
+	PayFor(14, 10);
+	StartAgain(22.5 * Hour); // half past seven
+	EXPECT_EQ(Claim(), 10000);
+	Later(Hour);
+	game.Pass(5);
+	EXPECT_EQ(Claim(), 10000) << "the next one, without a new login";
+	StartAgain(60);
+	game.Pass(5);
+	EXPECT_FALSE(Manager::IsCanGetGift());
+	EXPECT_EQ(Claim(), 0);
+}
+
+TEST_F(MonthCard, AStartWithAWrongDateCostsNoGift) {
+	constexpr double TenYears = 3650 * Day;
+	StartAgain(TenYears);
+	PayFor(14, 10);
+	StartAgain();
+	EXPECT_EQ(Claim(), 10000);
+	Clock::SetDate(Clock::Date() - TenYears);
+	Kill();
+	EXPECT_EQ(Claim(), 0) << "today's";
+	StartAgain(Day);
+	EXPECT_EQ(Claim(), 10000);
+}
+
 TEST_F(MonthCard, AGiftWhoseAnswerWasLostIsGivenAtTheNextTry) {
 	PayFor(14, 10);
 	StartAgain();

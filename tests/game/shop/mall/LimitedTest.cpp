@@ -36,6 +36,7 @@ TEST_F(Limited, FridayBringsNewPagesAndEveryOneCanBeBought) {
 	VisitWeeklyShop();
 	EXPECT_TRUE(Offer().IsPurchased(1));
 
+	for (const char *open : {"LimitShopV3Panel", "ShopPanel"}) LoadPanel::ClosePanel(open); // it would ask at midnight
 	Do("later 1d");
 	EXPECT_EQ(Offer().GetUpdateTime(), "");
 	Online::Do("spoil /pay/getLimitShopV3Info code 500");

@@ -84,6 +84,9 @@ TEST_F(ExplorationRevivals, WithoutAPotionTakeItsPriceOrLeadToTheShop) {
 	Die();
 	FileSaveData::Me->GProperty.Diamond = 0;
 	Tap("PropResurgence");
+	EXPECT_FALSE(LoadPanel::PanelIsActive("ShopPanel")) << "nobody knows how many he has";
+	FileSaveData::Me->GSystem.LoginCallBack.userID = "7";
+	Tap("PropResurgence");
 	EXPECT_TRUE(LoadPanel::PanelIsActive("ShopPanel"));
 	LoadPanel::ClosePanel("ShopPanel");
 	EXPECT_TRUE(LoadPanel::PanelIsActive("OutMapDeadPanel"));

@@ -44,9 +44,8 @@ void NewSceneMapPanel_Backup::Created() {
 
 	NodeRef unit = At("Map/Objects/Player");
 	unit->SetLocalPos(HexagonMap::Me->GetPos(HexagonMap::ReadBox(Visit().playerData.BoxPosition)));
-	std::string hero = AsText(PlayerData::GetHero()->ID);
 	unit->Find<Image>("Unit")->sprite = SkinInfo::FightingPicture();
-	unit->At("Unit")->Add<NewMapUnitActive::SpineAnimationController>()->unit = hero;
+	unit->At("Unit")->Add<NewMapUnitActive::SpineAnimationController>()->unit = "Hero" + SkinInfo::Figure();
 	unit->Add<NewMapUnitActive::UnitMove>();
 	player = unit->Add<RoleController>();
 

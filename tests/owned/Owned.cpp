@@ -140,7 +140,7 @@ void Owned::AddThing(const char *kind, const std::string &path, const Json &thin
 	if (part.type == PropType::Gold) { // in the pack of an expedition
 		counts[{.kind = "hero", .member = "hero/Gold"}] += count;
 	} else if (part.kind == "goods") {
-		if (part.type) counts[part] += count; // else it is an empty place
+		if (part.id) counts[part] += count; // else it is an empty place
 	} else {
 		if (part.id) counts[part]++;
 		part.member = id.IsNull() ? path : "";

@@ -112,7 +112,9 @@ Owned Owned::Saved(int folder) {
 		if (HoldsPossessions(file)) files.push_back(PlayerData::ReadData(GameFilePath::GetfilePath(file.In(folder))));
 	owned.AddGame(files);
 	double date = files.front()["heroFileFileToken"]["time"].Double() - ZoneAhead;
-	owned.AddBookings(date, FileSaveData::Me->GSystem.UnsettledTokens);
+	std::vector<std::string> open;
+	for (const auto &request : FileSaveData::Me->GSystem.UnsettledRequests) open.push_back(request.Token);
+	owned.AddBookings(date, open);
 	return owned;
 }
 

@@ -15,14 +15,15 @@
 
 namespace {
 
-constexpr const char *Usage = "usage: month [--days N] [--seed N] [--kill MINUTES] [--from FOLDER] [--keep FOLDER] [--only NAME] [--aloud]";
+constexpr const char *Usage = "usage: month [--days N] [--seed N] [--kill MINUTES] [--from FOLDER] [--keep FOLDER] "
+                              "[--only NAME] [--strict] [--aloud]";
 
 struct Options {
 	int days = 30, seed = 1, minutesBetweenKills = 17;
 	std::string from = SourceFolder() + "/tests/game/save/played/end-of-the-story";
 	std::string keep; ///< a folder for the last save
 	std::string only; ///< names of pastimes, to try them out
-	bool aloud = false;
+	bool isStrict = false, aloud = false;
 };
 
 /// What one pastime has taken and given.
@@ -37,7 +38,7 @@ struct Account {
 class Month {
 public:
 	explicit Month(Options options)
-	    : options(options), course({options.seed, true, double(options.minutesBetweenKills)}),
+	    : options(options), course({options.seed, true, double(options.minutesBetweenKills), options.isStrict}),
 	      accounts(AllPastimes().size()) {
 		course.player.thinksAloud = options.aloud;
 	}
@@ -53,7 +54,7 @@ public:
 		LongGame::RequireCleanLog();
 		Print();
 		if (!options.keep.empty()) course.Keep(options.keep);
-		return AllGoalsReached();
+		return AllGoalsReached() && course.slips == 0;
 	} catch (const std::runtime_error &stuck) {
 		std::string picture = Format("month-{0}-failed.png", options.seed);
 		PlayHand().Do("shot " + picture);
@@ -158,8 +159,8 @@ private:
 		}
 		std::printf("his strength, evening after evening:");
 		for (int strength : evenings) std::printf(" %d", strength);
-		std::printf("\nkilled %d times, died %d times; the saved game has the checksum %zx\n", course.kills,
-		            course.player.deaths, LongGame::Checksum());
+		std::printf("\nseed %d: killed %d times, died %d times; the saved game has the checksum %zx\n", options.seed,
+		            course.kills, course.player.deaths, LongGame::Checksum());
 	}
 
 	Options options;
@@ -179,6 +180,8 @@ int main(int count, char **arguments) {
 		bool hasValue = i + 1 < count;
 		if (option == "--aloud")
 			options.aloud = true;
+		else if (option == "--strict")
+			options.isStrict = true;
 		else if (option == "--days" && hasValue)
 			options.days = ToInt(arguments[++i]);
 		else if (option == "--seed" && hasValue)

@@ -12,8 +12,13 @@
 
 namespace {
 
+std::function<bool()> isTimeOver;
+
 /// The world's rules take a frame each, and in his sleep its hours are short.
-void Frame() { Engine::Step(PlayerData::GetHero()->heroState.IsSleep ? 1 / 60.0f : 1 / 12.0f); }
+void Frame() {
+	Engine::Step(PlayerData::GetHero()->heroState.IsSleep ? 1 / 60.0f : 1 / 12.0f);
+	if (isTimeOver && isTimeOver()) throw Interrupted("his time is over");
+}
 
 Vec2 OnScreen(const Node &node, Vec2 share = {0.5f, 0.5f}) {
 	Rect box = node.Box();
@@ -109,6 +114,9 @@ bool TiltUntil(const std::function<bool()> &isSo) {
 	Pass(0.3);
 	return isSo();
 }
+
+Limit::Limit(std::function<bool()> isOver) { isTimeOver = std::move(isOver); }
+Limit::~Limit() { isTimeOver = {}; }
 
 void Pass(double seconds) {
 	WaitFor([] { return false; }, seconds);

@@ -27,6 +27,13 @@ void Do(const std::string &command);
 /// Leans the device to the left and then to the right, until something comes about.
 bool TiltUntil(const std::function<bool()> &isSo);
 
+/// While one lives, the player's time ends as soon as that is so: what he is about to do ends with Interrupted.
+class Limit {
+public:
+	explicit Limit(std::function<bool()> isOver);
+	~Limit();
+};
+
 void Pass(double seconds);
 /// Whether it came about within that time.
 bool WaitFor(const std::function<bool()> &isSo, double seconds);

@@ -1,29 +1,54 @@
 #include "tests/player/LongGame.h"
 
 #include "engine/base/Jobs.h"
+#include "engine/files/Files.h"
 #include "engine/net/Network.h"
 #include "game/app/Log.h"
+#include "game/save/FileSaveData.h"
 #include "game/save/PlayerData.h"
 #include "game/save/files/SlotFile.h"
 #include "game/world/WorldBaseInfo.h"
+#include "service/Service.h"
+#include "tests/owned/Entry.h"
 #include "tests/player/Finger.h"
 
 #include <filesystem>
 #include <fstream>
 
-LongGame::LongGame(Course course, std::function<void()> look) : course(course) {
+LongGame::LongGame(Course course, std::function<void()> look) : course(course), chance(uint32_t(course.seed)) {
 	if (course.isOnline) game.GoOnline();
 	SetUpMachine();
+	player.isTimeOver = [this] { return IsTimeOver(); };
 	player.betweenSteps = [this, look = std::move(look)] {
 		if (look) look();
-		if (Clock::Date() - lastKill > this->course.minutesBetweenKills * 60) Kill();
+		if (player.isTimeOver()) Kill();
 	};
 }
 
-void LongGame::SetUpMachine() const {
+/// Where something is taken or given. In each run of the game the first answer of one of them is late.
+static constexpr const char *Exchanges[] = {"/mail/receiveMail",         "/match/challengeResult",
+                                            "/match/reportScore2",       "/match/getRewardList",
+                                            "/match/occupyIslandResult", "/match/reportMuseumIntrusionResult",
+                                            "/match/getAllInfo",         "/match/receiveMuseumResource"};
+static constexpr int Lateness = 20;   ///< seconds
+static constexpr int WrongClocks = 4; ///< after every fourth kill the game is also tried with a wrong clock
+
+/// While an answer is late, or soon after it has come, the game ends.
+bool LongGame::IsTimeOver() {
+	constexpr int Unusual = 24; // most answers come with the next frame
+	framesOfWaiting = Finger::See("LoadingPanel") ? framesOfWaiting + 1 : 0;
+	if (framesOfWaiting == Unusual)
+		ends = std::min(ends, Clock::Date() + std::uniform_real_distribution(0.0, 1.2 * Lateness)(chance));
+	return Clock::Date() > ends;
+}
+
+void LongGame::SetUpMachine() {
 	if (!course.isOnline) Network::Pretend(false);
 	WorkAtOnce();
 	Random::Seed(course.seed * 1000 + kills);
+	ends = Clock::Date() + course.minutesBetweenKills * 60 * std::uniform_real_distribution(0.5, 1.5)(chance);
+	framesOfWaiting = 0;
+	if (course.isOnline) Service::Do(Format("spoil {0} late {1}", Exchanges[kills % std::size(Exchanges)], Lateness));
 }
 
 void LongGame::RequireCleanLog() {
@@ -39,6 +64,7 @@ void LongGame::Kill() {
 	player.Note("is killed");
 	RequireCleanLog();
 	int64_t time = PlayerData::GetWorldInfo()->TheWorldTimeLong;
+	if (kills % WrongClocks == 0) TryWrongClock();
 	Restart();
 	if (PlayerData::GetWorldInfo()->TheWorldTimeLong < time - MostLost) throw std::runtime_error("a save is lost");
 }
@@ -49,12 +75,47 @@ void LongGame::GoOnFrom(const std::string &folder) {
 	Restart();
 }
 
-void LongGame::Restart() {
+Owned LongGame::Start(double date) {
+	Clock::SetDate(date);
 	game.Restart();
-	kills++;
 	SetUpMachine();
-	lastKill = Clock::Date();
+	Finger::Do("until StartUIPanel 30"); // only now the game knows its slots
+	return Owned::Saved(FileSaveData::Me->FolderOf(FileSaveData::Me->ReadSaveID));
+}
+
+void LongGame::TellSlips(const Owned &saved) {
+	for (auto &[slip, isKnown] : Entry::Slips(saved, Owned::Now())) {
+		std::printf("%s: %s\n", isKnown ? "as is known" : "by itself there changed", slip.c_str());
+		slips += !isKnown || course.isStrict;
+	}
+}
+
+void LongGame::Restart() {
+	kills++;
+	Owned saved = Start(Clock::Date());
 	Finger::Do("resume");
+	TellSlips(saved);
+}
+
+void LongGame::TryWrongClock() {
+	using enum std::filesystem::copy_options;
+	constexpr double Day = 24 * 3600, WrongDates[] = {30 * Day, 100 * Day, 370 * Day};
+	double date = Clock::Date();
+	Engine::End(); // nobody writes any more
+	TempFolder kept;
+	std::filesystem::copy(game.data.path, kept.path, recursive | overwrite_existing);
+
+	Owned saved = Start(date + WrongDates[kills / WrongClocks % std::size(WrongDates)]);
+	Finger::Do("resume");
+	Finger::Pass(3);
+	Start(date);
+	Finger::Do("resume");
+	TellSlips(saved);
+
+	Engine::End();
+	Files::Remove(game.data.path);
+	std::filesystem::copy(kept.path, game.data.path, recursive);
+	Clock::SetDate(date);
 }
 
 size_t LongGame::Checksum() {

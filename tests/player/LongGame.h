@@ -1,21 +1,27 @@
 #pragma once
 
 #include "tests/Game.h"
+#include "tests/owned/Owned.h"
 #include "tests/player/Player.h"
 
-/// A game that the test player plays for hours. Every few minutes it is killed without a save, between two of his steps,
-/// and started again. One seed gives one course, however fast the disk and the processors are.
+#include <random>
+
+/// A game that the test player plays for hours. Every few minutes it is killed without a save, wherever he is, and
+/// started again; what he owned in the last save must be there then. One seed gives one course, however fast the disk
+/// and the processors are.
 class LongGame {
 public:
 	struct Course {
 		int seed = 1;
 		bool isOnline = true;
-		double minutesBetweenKills = 11;
+		double minutesBetweenKills = 11; ///< on the average
+		bool isStrict = false;           ///< what is known to slip counts, too
 	};
 
 	Game game;
 	Player player;
 	int kills = 0;
+	int slips = 0; ///< things that changed by themselves at an entry. Each has been told
 
 	/// `look` is called between his steps.
 	explicit LongGame(Course course, std::function<void()> look = {});
@@ -34,10 +40,18 @@ public:
 	void Keep(const std::string &folder) const;
 
 private:
+	bool IsTimeOver();
+	/// As far as the title. Gives what the save holds that is about to be entered.
+	Owned Start(double date);
 	void Restart();
+	void TellSlips(const Owned &saved);
+	/// One start with a wrong date in between costs him nothing. Nothing of it is kept.
+	void TryWrongClock();
 	/// After each start.
-	void SetUpMachine() const;
+	void SetUpMachine();
 
 	Course course;
-	double began = Clock::Date(), lastKill = began;
+	std::minstd_rand chance;
+	double began = Clock::Date(), ends = 0; ///< dates; the second is that of the next kill
+	int framesOfWaiting = 0;                ///< for the service
 };

@@ -35,6 +35,7 @@ void Player::Pursue(const std::function<bool()> &isReached, const std::function<
 			throw std::runtime_error("he gets no further:\n" + Join({diary.begin(), diary.end()}, "\n"));
 		if (betweenSteps) betweenSteps();
 		try {
+			Finger::Limit limit(isTimeOver);
 			depth = 0;
 			isMakingTool = false;
 			if (ClearScreen()) continue;

@@ -49,6 +49,7 @@ public:
 	bool keepsHisClothes = false;                         ///< though he has better ones
 	bool thinksAloud = false;
 	std::function<void()> betweenSteps;
+	std::function<bool()> isTimeOver; ///< ends a step anywhere
 
 private:
 	// What comes before any aim

@@ -150,6 +150,9 @@ std::string TopDialog() {
 
 void Dismiss(const std::string &dialog, int tries) {
 	if (See(dialog + "/Finish") || PlayerData::GetHero()->heroState.IsSleep) return Pass(1);
+	if (dialog == "FightEventPanel")
+		WaitFor([&] { return See(dialog + "/Ret") || See(dialog + "/Fail"); }, 300);
+	if (See(dialog + "/Animation")) return void(WaitFor([&] { return !See(dialog + "/Animation"); }, 10));
 	if (dialog == "ScreenPanel") return void(WaitFor([&] { return TopDialog() != dialog; }, 60)); // he is on his way
 	if (dialog == "MainTaskPanel" && tries == 0) return Tap("MainTaskPanel/TaskInfo/True"); // somebody has asked him
 	bool isForcedFight = dialog == "HandymanDayBossPanel" || dialog == "LostLandBossPanel";
@@ -170,10 +173,11 @@ void Listen() {
 }
 
 void FollowHand() {
-	constexpr int DragTheMap = 105, DragTheHero = 1002; // steps of the tutorial
+	constexpr int DragTheMap = 105, DragTheHero = 1002, DragToTheCorner = 2007; // steps of the tutorial
 	int step = WorldRecords::Progress().GuideID;
 	if (See("HintPlotPanel/BG")) return Tap("HintPlotPanel/BG");
 	if (step == DragTheMap) return Pass(1), Do("bring HomePanel/Image/BirthPoint/1/Icon");
+	if (step == DragToTheCorner) return Pass(1), Do("bring SceneMapPanel/Image/GuideArrawBox");
 	if (step == DragTheHero)
 		return Do("drag [NewFightSquarePanel/UnitList/Scroll View/Viewport/Content/Player] "
 		          "NewFightSquarePanel/Square/Cells/1_0");

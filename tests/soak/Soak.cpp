@@ -3,8 +3,8 @@
 // It begins with a first start, and after every few lives with another game: in turn one that was really played, to
 // the middle or the end of the story, and one of the plays' prepared games. Most lives have the game's service, whose
 // answers are spoilt now and then.
-// Finds crashes, errors that repeat, screens without a way out, a clock that stays stopped, lost saves and memory that
-// grows.
+// Finds crashes, errors that repeat, screens without a way out, a clock that stays stopped, lost saves, memory that
+// grows, and things of the player's that change by themselves.
 //
 //     soak [SECONDS [SEED [odd]]]
 //
@@ -38,6 +38,7 @@
 #include "tests/SourceFolder.h"
 #include "tests/TempFolder.h"
 #include "tests/game/save/PlayedGames.h"
+#include "tests/owned/Entry.h"
 #include "tests/soak/OddValues.h"
 
 #include <malloc.h>
@@ -68,10 +69,10 @@ uint64_t MemoryInUse() {
 
 /// Tells the program that started this one what becomes of the game, a line for each event: "entered SLOT TIME",
 /// "saved SLOT TIME" with the world's time, "empty SLOT", "date SECONDS", "memory BYTES", "taps NUMBER",
-/// "map ID", "screen NAME", "stuck WHY".
+/// "map ID", "screen NAME", "known SLIP", "stuck WHY".
 class Reporter {
 public:
-	explicit Reporter(int pipe) : pipe(pipe) {}
+	Reporter(int pipe, bool isNew) : pipe(pipe), isNew(isNew) {}
 
 	void Tell(const std::string &line) {
 		if (write(pipe, (line + "\n").data(), line.size() + 1) < 0) _exit(1);
@@ -86,10 +87,13 @@ public:
 		int slot = device.ReadSaveID, last = std::exchange(folder, device.FolderOf(slot));
 		int64_t time = PlayerData::GetWorldInfo(0)->TheWorldTimeLong;
 		bool isRunning = TimeSchedule::Me->TimeIsRun;
-		if (!std::exchange(wasRunning, isRunning) && isRunning)
+		bool goesOn = std::exchange(isAtTheTitle, LoadPanel::PanelIsActive("StartUIPanel"));
+		if (!std::exchange(wasRunning, isRunning) && isRunning) {
 			Tell(Format("entered {0} {1}", slot, time));
-		else if (isRunning && last != folder)
+			if (goesOn && !isNew) TellSlips(last);
+		} else if (isRunning && last != folder) {
 			Tell(Format("saved {0} {1}", slot, beforeSave));
+		}
 		if (!isSaving) beforeSave = time;
 		if (int now = PlayerData::GetHero()->MoveState.MapID; isRunning && std::exchange(map, now) != now)
 			Tell(Format("map {0}", now));
@@ -104,16 +108,25 @@ public:
 	}
 
 private:
+	void TellSlips(int from) {
+		std::string faults;
+		for (auto &[slip, isKnown] : Entry::Slips(Owned::Saved(from), Owned::Now()))
+			isKnown ? Tell("known " + slip) : void(faults += "; " + slip);
+		if (!faults.empty()) GiveUp("by itself there changed" + faults.substr(1));
+	}
+
 	std::set<std::string> screens;
 	int pipe, folder = -1, map = 0;
-	bool isUsed[Slots] = {}, wasRunning = false;
+	bool isNew; ///< no game has saved it yet; the first entry sets much right
+	bool isUsed[Slots] = {}, wasRunning = false, isAtTheTitle = false;
 	int64_t beforeSave = 0;
 };
 
 /// One run of the program, until it is killed or ends by itself.
 class Life {
 public:
-	Life(uint64_t seed, int pipe) : chance(seed), reporter(pipe), framesLeft(Draw(60, Draw(0, 4) ? 20000 : 200000)) {}
+	Life(uint64_t seed, int pipe, bool isNew)
+	    : chance(seed), reporter(pipe, isNew), framesLeft(Draw(60, Draw(0, 4) ? 20000 : 200000)) {}
 
 	void Live() {
 		while (!App::Ending()) {
@@ -295,10 +308,10 @@ void StartGame(uint64_t seed, double date, bool isOnline) {
 	MainApp::Me->SetPlatform("110");
 }
 
-[[noreturn]] void RunLife(uint64_t seed, double date, int pipe, Chance *oddRows) {
+[[noreturn]] void RunLife(uint64_t seed, double date, int pipe, bool isNew, Chance *oddRows) {
 	StartGame(seed, date, seed % 5 != 0);
 	if (oddRows) ChangeRows(*oddRows);
-	Life(seed, pipe).Live();
+	Life(seed, pipe, isNew).Live();
 	_exit(0);
 }
 
@@ -327,6 +340,7 @@ public:
 		for (const std::string &screen : screens) std::cout << " " << screen;
 		std::cout << "\n";
 		for (auto &[error, times] : allErrors) std::cout << Format("in {0} lives: {1}\n", times, error);
+		for (auto &[slip, times] : known) std::cout << Format("{0} times, as is known: {1}\n", times, slip);
 		if (problem.empty()) return true;
 		std::string output = Files::Read(Output()).value_or("");
 		std::cout << output.substr(output.size() - std::min<size_t>(output.size(), 8000));
@@ -398,13 +412,13 @@ private:
 		if (process == 0) {
 			close(ends[0]);
 			if (!freopen(Output().c_str(), "w", stdout) || dup2(1, 2) < 0) _exit(1);
-			RunLife(seed * 1000003 + uint64_t(lives), date, ends[1], oddRows);
+			RunLife(seed * 1000003 + uint64_t(lives), date, ends[1], saved.empty(), oddRows);
 		}
 		close(ends[1]);
 		memory.clear();
 		isAtTheTitle = true;
 		FILE *reports = fdopen(ends[0], "r");
-		for (char line[200]; fgets(line, sizeof line, reports);) Hear(std::string(Trim(line)));
+		for (char line[4000]; fgets(line, sizeof line, reports);) Hear(std::string(Trim(line)));
 		fclose(reports);
 		int state = 0;
 		waitpid(process, &state, 0);
@@ -420,6 +434,7 @@ private:
 		int64_t value = ReadInt64(words.back()).value_or(0);
 		int slot = ToInt(words[1]);
 		if (words[0] == "stuck") problem = line;
+		if (words[0] == "known") known[line.substr(words[0].size() + 1)]++;
 		if (words[0] == "screen") screens.insert(words[1]);
 		if (words[0] == "map") visits[value]++;
 		if (words[0] == "taps") taps += value;
@@ -468,6 +483,7 @@ private:
 	std::vector<int64_t> memory;          ///< of this life, minute by minute
 	std::map<int64_t, int> visits;        ///< by map
 	std::map<std::string, int> allErrors; ///< in how many lives each was logged
+	std::map<std::string, int> known;     ///< slips, and how often they came
 	std::set<std::string> screens;
 	std::string game = "a first start", problem;
 	bool isAtTheTitle = true; ///< this life has entered no game yet

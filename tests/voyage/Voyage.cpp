@@ -50,7 +50,7 @@ public:
 		LongGame::RequireCleanLog();
 		PrintStages();
 		PrintFigures();
-		return true;
+		return course.slips == 0;
 	} catch (const std::runtime_error &stuck) {
 		std::string picture =
 		    Format("voyage-{0}-{1}{2}-failed.png", options.role, options.seed, options.offline ? "-offline" : "");

@@ -1,5 +1,6 @@
 #include "engine/base/Texts.h"
 #include "game/fight/snapshots/CombatPower.h"
+#include "game/pets/growth/advance/PetStarUp.h"
 #include "game/pets/growth/awakening/AwakenPlans.h"
 #include "game/pets/growth/levelup/PetLevelUp.h"
 #include "game/save/PlayerData.h"
@@ -14,20 +15,32 @@ using namespace Finger;
 
 namespace {
 
-/// One that can gain a level, of his six strongest.
-std::shared_ptr<Pet> WhoCanGrow() {
+/// Of his six strongest.
+std::shared_ptr<Pet> Find(const std::function<bool(const Pet &)> &isSo) {
 	constexpr size_t Team = 6;
 	Records<Pet> pets = PlayerData::GetPetHouse();
 	std::ranges::sort(pets, std::greater(), [](const auto &pet) { return CombatPower::GetCombat(*pet, false); });
 	pets.resize(std::min(pets.size(), Team));
-	auto grows = std::ranges::find_if(pets, [](const auto &pet) { return PetLevelUp::ToMax(*pet).levels > 0; });
-	return grows == pets.end() ? nullptr : *grows;
+	auto found = std::ranges::find_if(pets, [&](const auto &pet) { return isSo(*pet); });
+	return found == pets.end() ? nullptr : *found;
+}
+
+std::shared_ptr<Pet> WhoCanGrow() {
+	return Find([](const Pet &pet) { return PetLevelUp::ToMax(pet).levels > 0; });
+}
+
+std::shared_ptr<Pet> WhoCanHaveAStar() {
+	return Find([](const Pet &pet) {
+		auto costs = PetStarUp::CostOfNext(pet);
+		return costs && costs->AreMet();
+	});
 }
 
 /// The first grade at which somebody can awaken without the loss of one that he has trained.
 std::optional<int> GradeToAwaken() {
 	for (int grade = 0; grade < AwakenPlans::Full; grade++)
-		if (std::ranges::any_of(AwakenPlans::ForAllAt(grade), [](auto &plan) { return !plan.UsesTrained(); })) return grade;
+		if (std::ranges::any_of(AwakenPlans::ForAllAt(grade), [](auto &plan) { return !plan.UsesTrained(); }))
+			return grade;
 	return {};
 }
 
@@ -44,7 +57,7 @@ void Awaken(Player &player, int grade) {
 
 } // namespace
 
-bool Companions::IsOffered() { return WhoCanGrow() || GradeToAwaken(); }
+bool Companions::IsOffered() { return WhoCanGrow() || WhoCanHaveAStar() || GradeToAwaken(); }
 
 /// What he has earned he puts to use at once.
 bool Companions::IsUrgent() { return IsOffered(); }
@@ -53,6 +66,8 @@ bool Companions::Play(Player &player) {
 	if (player.GoTo(MapIds::Home)) return false;
 	if (auto pet = WhoCanGrow())
 		Companion::Strengthen(player, pet);
+	else if (auto pet = WhoCanHaveAStar())
+		Companion::AddStar(player, pet);
 	else if (auto grade = GradeToAwaken()) // somebody may have been set free or fed to another meanwhile
 		Awaken(player, *grade);
 	return true;

@@ -80,6 +80,13 @@ void Companion::Strengthen(Player &player, const std::shared_ptr<Pet> &pet) {
 	Tap("BuddyCabinStrengthenPanel/MaxUI/True");
 }
 
+void Companion::AddStar(Player &player, const std::shared_ptr<Pet> &pet) {
+	player.Note("gives a companion a star");
+	OpenListAt(*pet);
+	Tap("BuddyCabinListPanel/Details/AddStar");
+	Tap("BuddyCabinAddStarPanel/True");
+}
+
 bool Companion::LookAfter(Player &player) {
 	constexpr int Hungry = 60, ForAWeek = 8;
 	if (PlayerData::GetPetHouse().empty()) return false;

@@ -39,6 +39,7 @@ void SetSnare(Player &player, int snare, int scene = 0);
 void AwaitCatch(Player &player);
 /// At home, with all that he has for it.
 void Strengthen(Player &player, const std::shared_ptr<Pet> &pet);
+void AddStar(Player &player, const std::shared_ptr<Pet> &pet);
 /// Takes it along, strengthens it and feeds it.
 bool LookAfter(Player &player);
 } // namespace Companion

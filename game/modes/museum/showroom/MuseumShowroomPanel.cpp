@@ -90,9 +90,10 @@ void MuseumShowroomPanel::InitShowroom() {
 		item->name = AsText(index);
 		bool isThere = Room().IsUnlock(currentShowRoomType, index);
 		bool isBuilt = Room().buildType == currentShowRoomType && Room().buildIndex == index;
-		item->Find<Image>("")->sprite = LoadSprite::GetMuseumPic(isBuilt                      ? "Showcase_Building"
-		                                                         : isThere || View().IsOwn() ? showcase + AsText(int(isThere))
-		                                                                                     : "Showcase_None");
+		item->Find<Image>("")->sprite =
+		    LoadSprite::GetMuseumPic(isBuilt                     ? "Showcase_Building"
+		                             : isThere || View().IsOwn() ? showcase + AsText(int(isThere))
+		                                                         : "Showcase_None");
 		auto exhibit = Room().GetShowcaseMuseumProp(currentShowRoomType, index);
 		bool isAway = exhibit && View().Stolen().IsSteal(currentShowRoomType, exhibit->ID);
 		item->At("Box")->Show(exhibit && !isAway);

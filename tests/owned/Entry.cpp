@@ -1,0 +1,80 @@
+#include "tests/owned/Entry.h"
+
+#include "engine/base/Texts.h"
+#include "game/items/PropType.h"
+#include "game/tasks/ActivitiesModule.h"
+#include "tables/time_limited_items_def.h"
+
+#include <algorithm>
+#include <set>
+
+namespace {
+
+using Change = Owned::Change;
+
+/// Some changes: of that kind, in members that begin so.
+struct Some {
+	std::string_view kind, member;
+	bool (*fits)(const Change &) = [](const Change &) { return true; };
+
+	bool Has(const Change &change) const {
+		return change.part.kind == kind && change.part.member.starts_with(member) && fits(change);
+	}
+};
+
+/// Where one of the first has changed, the others may have, too.
+struct Rule {
+	const char *what;
+	Some cause;
+	std::vector<Some> effects;
+};
+
+bool IsPastFestival(const Change &change) {
+	auto *row =
+	    change.part.type == PropType::FestivalItem ? CSV::time_limited_items_def::Find(change.part.id) : nullptr;
+	return row && row->holiday_id() != ActivitiesModule::GetHappenHolidy();
+}
+
+/// All that the rules of the game may change in this moment.
+const std::vector<Rule> Allowed = {
+    {"a festival is over, and its goods become gold", {"goods", "", IsPastFestival}, {{"hero", "hero/Gold"}}},
+    {"an invasion whose result was never closed is paid",
+     {"invasion", ""},
+     {{"goods", ""},
+      {"building", "Hp"},
+      {"hero", "hero/Gold"},
+      {"lasting gear", ""},
+      {"Lost Land", "ThisLostLandInfo/ExpendsDic"}}},
+    {"a new season of the game pass begins", {"game pass", "codexMessage/GamePassID"}, {{"game pass", ""}}},
+    {"each week the line-ups of Echo Valley begin anew", {"companion", "ProjectionDataDic/54"}, {}},
+    {"each week its fighters are rested", {"companion", "ProjectionHpDataDic/54"}, {}},
+    {"companions grow hungry", {"companion", "FoodValue"}, {}},
+    {"snares catch something", {"snare", ""}, {}},
+};
+
+/// What the game still does wrong then. A row goes as soon as that is mended.
+const std::vector<Rule> Known = {};
+
+bool Explains(const Rule &rule, const Change &change, const std::vector<Change> &all) {
+	if (rule.cause.Has(change)) return true;
+	return std::ranges::any_of(rule.effects, [&](auto &effect) { return effect.Has(change); }) &&
+	       std::ranges::any_of(all, [&](auto &other) { return rule.cause.Has(other); });
+}
+
+} // namespace
+
+std::vector<Entry::Slip> Entry::Slips(const Owned &saved, const Owned &now) {
+	std::vector<Slip> slips;
+	std::set<const Rule *> told;
+	std::vector<Change> changes = saved.ChangesTo(now);
+	for (const Change &change : changes) {
+		auto explains = [&](const Rule &rule) { return Explains(rule, change, changes); };
+		if (std::ranges::any_of(Allowed, explains)) continue;
+		auto known = std::ranges::find_if(Known, explains);
+		if (known == Known.end())
+			slips.push_back({change.Text(), false});
+		else if (told.insert(&*known).second)
+			slips.push_back({Format("{0} ({1})", known->what, change.Text()), true});
+	}
+	return slips;
+}

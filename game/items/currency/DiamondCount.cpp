@@ -14,9 +14,8 @@ static bool IsKnown() { return BackpackModule::GetPropNum(Items::Diamond) > 0 ||
 
 std::string DiamondCount::Text() { return IsKnown() ? AsText(BackpackModule::GetPropNum(Items::Diamond)) : "–"; }
 
-std::string DiamondCount::Of(int price) {
-	return IsKnown() ? HaveAndNeed(BackpackModule::GetPropNum(Items::Diamond), price)
-	                 : Format("{0}/{1}", Text(), price);
+std::string DiamondCount::OutOf(int price) {
+	return IsKnown() ? HaveAndNeed(BackpackModule::GetPropNum(Items::Diamond), price) : Text() + "/" + AsText(price);
 }
 
 bool DiamondCount::Refuse(int text) {

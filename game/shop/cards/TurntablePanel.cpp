@@ -131,7 +131,7 @@ void TurntablePanel::SetButtonName() {
 	At("DiamondDraw")->Show(tickets < 1);
 	SetText("DiamondDraw/Text", AsText(price) + Word(DiamondsUnit));
 	SetText("TicketDraw/Text", Format("{0}[{1}]", Card().GetRaffleNeedProp(), Card().GetRaffleNeedPropName()));
-	SetText("Owned", tickets > 0 ? HaveAndNeed(tickets, Card().GetRaffleNeedProp()) : DiamondCount::Of(price));
+	SetText("Owned", tickets > 0 ? HaveAndNeed(tickets, Card().GetRaffleNeedProp()) : DiamondCount::OutOf(price));
 }
 
 Task TurntablePanel::InitRewardDesc() {

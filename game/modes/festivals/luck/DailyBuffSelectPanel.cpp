@@ -74,7 +74,7 @@ void DailyBuffSelectPanel::OnClickBuffItem(int index) {
 void DailyBuffSelectPanel::ShowButton() {
 	bool isChosen = ClickIndex >= 0;
 	SetText("Owned", OwnedText());
-	SetText("RefreshDiamond/Text", Format("{0} ({1})", Word(Refresh), DiamondCount::Of(RefreshPrice())));
+	SetText("RefreshDiamond/Text", Format("{0} ({1})", Word(Refresh), DiamondCount::OutOf(RefreshPrice())));
 	SetText("NoChoice", isChosen ? "" : Word(PickOne));
 	At("Receive")->Show(isChosen);
 	auto *row = isChosen ? CSV::Daily_buff_def::Get(buffIDList[ClickIndex]) : nullptr;

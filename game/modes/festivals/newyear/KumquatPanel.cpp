@@ -68,7 +68,7 @@ void KumquatPanel::InitRewards() {
 	for (int drop : Tree().DropRecords) list += KumquatData::DropName(drop) + "\n";
 	SetText("None", list.empty() ? Word(NothingPicked) : "");
 	SetText("Rewards/Viewport/Content/Text", std::move(list));
-	SetText("Reset/Text", Format("{0} ({1})", Word(Reset), DiamondCount::Of(ResetPrice)));
+	SetText("Reset/Text", Format("{0} ({1})", Word(Reset), DiamondCount::OutOf(ResetPrice)));
 }
 
 void KumquatPanel::OnClickResetKumquat() {

@@ -74,7 +74,7 @@ void HandymanBigBossPanel::Frame() {
 	std::string challenges = Word(Challenges) + AsText(BackpackModule::GetPropNum(Ticket));
 	SetText("Challenges", challenges);
 	SetText("Buy/Challenges", challenges);
-	SetText("Buy/Price", DiamondCount::Of(Price));
+	SetText("Buy/Price", DiamondCount::OutOf(Price));
 }
 
 void HandymanBigBossPanel::OnClickFigthBtn() {

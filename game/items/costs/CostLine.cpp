@@ -15,8 +15,7 @@ COMPONENT_NAME(CostList)
 
 void CostLine::Show(const Cost &cost, int owned) {
 	Find<Image>("Icon")->sprite = LoadSprite::GetMaterialSprite(cost.type, cost.id, -1);
-	bool isDiamonds = cost.type == PropType::Diamond;
-	SetText("Num", isDiamonds ? DiamondCount::OutOf(cost.count) : HaveAndNeed(owned, cost.count));
+	SetText("Num", cost.type == PropType::Diamond ? DiamondCount::OutOf(cost.count) : HaveAndNeed(owned, cost.count));
 	if (node->Child("Name")) SetText("Name", PropModule::GetPropName(cost.type, cost.id));
 	OnTap([cost, owned] {
 		if (ListenMouseClick::GetButtonIsCanClick()) PropInfoPanel::Show(cost.type, cost.id, owned);

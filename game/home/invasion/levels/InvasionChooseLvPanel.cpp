@@ -48,10 +48,10 @@ void InvasionChooseLvPanel::Created() {
 }
 
 void InvasionChooseLvPanel::InitLvList() {
-	enum Texts { Festival = 2225, Everyday = 8910 };
+	enum Texts : int { ToFestive = 2225, ToOrdinary = 9210 };
 	int holiday = ActivitiesModule::GetHappenHolidy();
 	At("Changeover")->Show(showsFestive || LevelList::HasFestive(Invasion().MapID, holiday));
-	SetText("Changeover/Text", Word(showsFestive ? Everyday : Festival));
+	SetText("Changeover/Text", Word(showsFestive ? ToOrdinary : ToFestive));
 	Find<LevelList>("Lv")->Show(Invasion().MapID, showsFestive ? LevelList::Festive : LevelList::Ordinary, holiday);
 	Find<LevelList>("Lv")->ScrollTo(Invasion().Lv);
 	InitLvInfo();

@@ -106,7 +106,7 @@ TEST_F(LevelScreens, AFestivalTakesItsAttackAlong) {
 	Win({101, 102, 103, 104, 105});
 	Choose(LampNight);
 	OpenChoice();
-	EXPECT_EQ(Read("InvasionChooseLvPanel/Changeover/Text"), Word(8910));
+	EXPECT_EQ(Read("InvasionChooseLvPanel/Changeover/Text"), Word(9210));
 	Tap("InvasionChooseLvPanel/Changeover");
 	EXPECT_EQ(Read("InvasionChooseLvPanel/Changeover/Text"), Word(2225));
 	Tap("InvasionChooseLvPanel/Changeover");
@@ -158,6 +158,7 @@ TEST_F(LevelScreens, AFestivalsLevelsHaveAListOfTheirOwn) {
 	EXPECT_THAT(Entries(Choice), ElementsAre("101", "103"));
 	Tap("InvasionChooseLvPanel/Changeover");
 	EXPECT_THAT(Entries(Choice), ElementsAre("102"));
+	EXPECT_EQ(Read("InvasionChooseLvPanel/Changeover/Text"), "平常关卡") << "what the button leads to";
 	Tap("InvasionChooseLvPanel/Ret");
 	OpenEntry();
 	EXPECT_THAT(Entries(Festive), ElementsAre("102"));

@@ -111,7 +111,8 @@ static bool IsDone(const fs::path &source, const fs::path &target) {
 	auto time = [](const timespec &t) { return std::pair(t.tv_sec, t.tv_nsec); };
 	struct stat from, to, packer;
 	return stat(source.c_str(), &from) == 0 && stat(target.c_str(), &to) == 0 && stat("/proc/self/exe", &packer) == 0 &&
-	       time(to.st_mtim) == time(from.st_mtim) && time(to.st_ctim) >= time(packer.st_mtim);
+	       time(to.st_mtim) == time(from.st_mtim) && time(to.st_ctim) >= time(from.st_ctim) &&
+	       time(to.st_ctim) >= time(packer.st_mtim);
 }
 
 /// Makes `name` in folder `to`. Returns what the index tells of it: nothing for a list.

@@ -63,6 +63,8 @@ TEST_F(PicturePackerTest, OnlyWhatHasChangedIsMadeAgain) {
 	Source("Older.svg", Square("blue"));
 	Source("Replaced.svg", Square("red"));
 	Source("Uncovered.svg", Square("red"));
+	auto now = std::filesystem::last_write_time(folder / "from/Uncovered.svg");
+	std::filesystem::last_write_time(folder / "from/Uncovered.svg", now - std::chrono::hours(1)); // not the PNG's time
 	Source("Uncovered.png", "wins");
 	EXPECT_EQ(Pack(), "");
 	EXPECT_EQ(Made("Uncovered.png"), "wins");

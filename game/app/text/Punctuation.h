@@ -12,6 +12,8 @@ inline std::string Also() { return DescFormat::GetDesc("、#、#, "); }
 /// The texts of formation fights have narrower ones.
 inline std::string NarrowColon() { return DescFormat::GetDesc(":#:#: "); }
 inline std::string NarrowComma() { return DescFormat::GetDesc(",#,#, "); }
+/// Opens what stands in brackets behind a figure.
+inline std::string Bracket() { return DescFormat::GetDesc("(#(# ("); }
 /// After the number of a line.
 inline std::string Numbered() { return DescFormat::GetDesc("、#、#. "); }
 } // namespace Punctuation

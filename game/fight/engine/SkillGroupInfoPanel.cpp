@@ -53,7 +53,7 @@ void SkillGroupInfoPanel::Init(const std::shared_ptr<Pet> &shown, bool IsShowDis
 void SkillGroupInfoPanel::ShowDefence(const CSV::pet_def &species) {
 	SetText("Type2/Title", PetData::GetAIDesc(species.pet_ai_type()));
 	SetText("Type2/Desc",
-	        DescFormat::GetDesc(species.pet_ai_desc()) + "\n<color='#AB0E0EFF'>" + Word(OnlyAtHome) + "</color>");
+	        DescFormat::GetDesc(species.pet_ai_desc()) + "\n<color='#7A5C3EFF'>" + Word(OnlyAtHome) + "</color>");
 	SetText("Type2/True/Text", Word(Words::OK));
 }
 

@@ -145,17 +145,19 @@ Task FightReplay::ShowAttack(const FightRecord &record, FightUnit &attacker) {
 	attacker.DamageString.clear();
 	AttackAudio(attacker);
 	FightUnit *defender = &attacker;
+	FightUnits hurt;
 	for (const auto &[number, hits] : record.DefendCode)
 		for (const UnitFightRecord &hit : hits)
 			if (FightUnit *struck = fight.GetUnitInfoByCode(hit.UnitCode)) {
 				FightHints::Strike(attacker, *struck, hit);
-				InjureAudio(*struck);
-				defender = struck;
+				hurt.push_back(defender = struck);
 			}
 	for (int skill : record.NormalAttSkillID) BurstAt(skill, attacker);
 
 	co_await Wait(Moment);
 	BeProtectionEfect(record);
+	co_await Wait(Moment); // who is hit cries out when the blow is heard
+	for (const FightUnit *unit : hurt) InjureAudio(*unit);
 	while (attacker.UnitState != NewFightAnimationPlay::Idle || defender->UnitState != NewFightAnimationPlay::Idle)
 		co_await NextFrame();
 }

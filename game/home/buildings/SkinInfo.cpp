@@ -10,8 +10,12 @@ const Sprite *SkinInfo::HeroPicture() {
 	return skin ? LoadSprite::GetRoleSkin(Format("{0}-{1}", skin, role)) : LoadSprite::GetRoleBody(role);
 }
 
+std::string SkinInfo::Figure() {
+	int role = PlayerData::GetHero()->ID, skin = PlayerData::Me->THisSkinInfo->HeroSkinID;
+	return skin ? Format("{0}-{1}", skin, role) : AsText(role);
+}
+
 const Sprite *SkinInfo::FightingPicture() {
 	static constexpr Art Fighting{"RoleFighting"};
-	int role = PlayerData::GetHero()->ID, skin = PlayerData::Me->THisSkinInfo->HeroSkinID;
-	return Fighting(skin ? Format("{0}-{1}", skin, role) : AsText(role));
+	return Fighting(Figure());
 }

@@ -10,6 +10,8 @@ struct SkinInfo {
 
 	/// The hero in full, in the skin that he wears.
 	static const Sprite *HeroPicture();
+	/// His number, behind that of his skin if he wears one: the name of his pictures.
+	static std::string Figure();
 	/// The same without the tools of his trade.
 	static const Sprite *FightingPicture();
 

@@ -61,8 +61,9 @@ void BuildLvUpPanel::InitOutputBuild(int id, NodeRef site) {
 	site->Find<Button>("Icon")->click.Add([id] { OnClickBuildTrans(id); });
 	site->Find<Text>("Name")->text = DescFormat::GetDesc(Row::Find(id)->name());
 	site->At("Name/Slider")->Show(stands);
+	Vec3 middle = picture->node->LocalPos();
 	if (!stands)
-		site->At("Name")->SetLocalPos({0, -picture->node->Size().y / 2 - BelowPicture});
+		site->At("Name")->SetLocalPos({middle.x, middle.y - picture->node->Size().y / 2 - BelowPicture});
 	else if (size_t(id - FirstBuilding) < std::size(NamePlaces))
 		site->At("Name")->SetLocalPos(NamePlaces[id - FirstBuilding]);
 }
@@ -86,7 +87,7 @@ void BuildLvUpPanel::AddDropHintText(const OrderedMap<int, std::vector<std::stri
 		for (size_t i = 0; site && i < texts.size(); i++) {
 			NodeRef hint = Util::CloneObj(At("DropHint"), *site);
 			hint->Get<Text>()->text = texts[i];
-			hint->SetLocalPos({0, Lowest + Line * float(texts.size() - 1 - i)});
+			hint->SetLocalPos({(*site)->At("Icon")->LocalPos().x, Lowest + Line * float(texts.size() - 1 - i)});
 			hint->Add<ActionDamageMove>();
 		}
 	}

@@ -17,6 +17,7 @@
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
 #include "game/ui/dialogs/DisplayImagePanel.h"
+#include "game/ui/widgets/Tabs.h"
 #include "tables/device_def.h"
 #include "tables/system_mall_home_decorate_def.h"
 #include "tables/system_mall_home_skin_def.h"
@@ -144,6 +145,7 @@ void HomeAdornmentPanel::AddItem(int id) {
 /// What is bought while this screen waits behind the shop unlocks at once.
 void HomeAdornmentPanel::Frame() {
 	for (const NodeRef &item : list->Children()) item->At("Lock")->Show(!IsOwned(ToInt(item->name)));
+	if (ClickID > 0) ShowWay();
 }
 
 void HomeAdornmentPanel::Select(int id) {
@@ -160,7 +162,7 @@ void HomeAdornmentPanel::Select(int id) {
 void HomeAdornmentPanel::ShowPreview() {
 	SetText("Info/Name", PropModule::GetPropName(ItemType(), ClickID));
 	SetText("Info/Use/Text", Word(IsInUse(ClickID) ? TakeOff : Use));
-	At("Info/Caption")->Show(!IsOwned(ClickID));
+	ShowWay();
 	At("Info/Picture")->Show(ClickTips == Skins);
 	At("Info/Device")->Show(ClickTips == Decorations);
 	if (ClickTips == Skins) {
@@ -171,6 +173,14 @@ void HomeAdornmentPanel::ShowPreview() {
 		shownDevice = DeviceOf(Decoration::Find(ClickID)->decorate_to_device_type());
 		ShowDevice();
 	}
+}
+
+/// To the shop, or into use.
+void HomeAdornmentPanel::ShowWay() {
+	bool isOwned = IsOwned(ClickID);
+	At("Info/Caption")->Show(!isOwned);
+	ShowAsMain(At("Info/Use"), isOwned || IsInUse(ClickID));
+	ShowAsMain(At("Info/GoToShop"), !isOwned);
 }
 
 void HomeAdornmentPanel::ShowDevice() {

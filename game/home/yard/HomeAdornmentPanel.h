@@ -17,6 +17,7 @@ private:
 	void Init();
 	void AddItem(int id);
 	void ShowPreview();
+	void ShowWay();
 	void ShowDevice();
 	int ItemType() const;
 	bool IsOwned(int id) const;

@@ -20,6 +20,7 @@
 #include "game/ui/LoadPanel.h"
 #include "game/ui/widgets/DeleteNoUsePanel.h"
 #include "game/ui/widgets/PanelUtil.h"
+#include "game/ui/widgets/Tabs.h"
 #include "game/units/HeroInfo.h"
 #include "game/world/mainscreen/MainPanel.h"
 #include "tables/role_def.h"
@@ -102,6 +103,9 @@ void LooksPage::InitSHAPERight() {
 	    {"Text", Word(612)},
 	};
 	for (auto &[place, text] : texts) right->Find<Text>(place)->text = text;
+	bool isWearable = IsOwned(ClickPropID) || ClickPropID == Worn();
+	ShowAsMain(right->At("Use"), isWearable);
+	ShowAsMain(right->At("GoToShop"), !isWearable);
 	right->At("Icon")->Show(skin);
 	right->At("ImageEffects")->Show(frame);
 	if (skin) {

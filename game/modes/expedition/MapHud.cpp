@@ -164,6 +164,7 @@ void MapHud::AddPet(const Pet &pet, std::function<void()> tapped) {
 	auto *kind = pet.ID > 0 && pet.Hp > 0 ? CSV::pet_def::Get(pet.ID) : nullptr;
 	NodeRef item = PanelUtil::CloneObj(At("LeftDown/PetList/Item"), At("LeftDown/PetList/List"));
 	for (const char *part : {"Image", "Name"}) item->At(part)->Show(kind);
+	item->At("Nobody")->Show(!kind);
 	if (!kind) return;
 	item->Find<Image>("Image")->sprite = LoadSprite::GetUnitPicture(kind->res_id());
 	item->Find<Text>("Name")->text = DescFormat::GetDesc(kind->pet_name());

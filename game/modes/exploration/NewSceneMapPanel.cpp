@@ -101,8 +101,8 @@ void NewSceneMapPanel::TellStory() {
 void NewSceneMapPanel::ShowPlayer() {
 	const HeroInfo &hero = *PlayerData::GetHero();
 	NodeRef unit = At("Map/Objects/Player");
-	unit->Find<Image>("Unit")->sprite = LoadSprite::GetRoleBody(hero.ID);
-	unit->At("Unit")->Add<SpineAnimationController>()->unit = AsText(hero.ID);
+	unit->Find<Image>("Unit")->sprite = SkinInfo::FightingPicture();
+	unit->At("Unit")->Add<SpineAnimationController>()->unit = "Hero" + SkinInfo::Figure();
 	PlayerData::GetHero()->IsInSaftZone = true; // until he has taken a step
 	bool hasSign = MapID != AutumnMap;
 	unit->At("Icon")->Show(hasSign);

@@ -58,9 +58,8 @@ void FestivalPanel::Created() {
 	PurchaseDropModule::delivered->Add(*this, [this](int type, int) {
 		if (type == ShopType::HolidayMall) ResetUI();
 	});
-	UpdateChains::dateChanged->Add(*this, [this] {
-		ActivitiesModule::GetHappenHolidy() == holiday ? ResetUI() : LoadPanel::ClosePanel(node);
-	});
+	UpdateChains::dateChanged->Add(
+	    *this, [this] { ActivitiesModule::GetHappenHolidy() == holiday ? ResetUI() : LoadPanel::ClosePanel(node); });
 
 	Find<Image>("BG")->sprite = LoadSprite::GetFestivalRes("BG_" + AsText(holiday));
 	if (!holiday_Def->shop_id().empty() && holiday_Def->shop_id()[0] != 0)
@@ -86,8 +85,11 @@ void FestivalPanel::Init(FestivalActivitiesType type, int ShopID) {
 	InitTips();
 	auto *shop = type == FestivalActivitiesType::商店 ? CSV::holiday_shop_layout_def::Get(ShopID) : nullptr;
 	bool isTrading = shop && shop->shop_type() == Trades;
-	SetText("Title", shop && holiday == LastWithoutActivities ? WithGap(DescFormat::GetDesc(shop->shop_name()))
-	                                                          : DescFormat::GetDesc(holiday_Def->name()));
+	std::string name =
+	    DescFormat::GetDesc(shop && holiday == LastWithoutActivities ? shop->shop_name() : holiday_Def->name());
+	std::string title = shop && holiday == LastWithoutActivities ? WithGap(name) : name;
+	SetText("Title", title);
+	At("Title/Lantern")->Show(title != name);
 	bool isLimited = shop && !isTrading && shop->shop_type_page() == FestivalShopPage::Packages;
 	auto *faster = holiday == Beasts ? CSV::game_para::Get(46) : nullptr;
 	SetText("Hint", isLimited ? Word(GoneAfterwards) : faster ? Format(Word(Breeding), faster->para()) : "");

@@ -50,6 +50,7 @@ Task PlotStoryPanel::Typing() {
 		if (AudioPanel::Me) AudioPanel::Me->SetOtherSound("type");
 		SetText("Story/Text", typed += stroke);
 	}
+	if (AudioPanel::Me) AudioPanel::Me->StopOtherSound();
 	IsShowEnd = true;
 	At("Hint")->Show(true);
 }

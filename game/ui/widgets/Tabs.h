@@ -4,3 +4,5 @@
 
 /// Lets a button look like the tab of the page that is shown, orange with white letters, or like that of another.
 void ShowAsTab(NodeRef button, bool isActive);
+/// The same for what the player most likely wants.
+inline void ShowAsMain(NodeRef button, bool isMain) { ShowAsTab(std::move(button), isMain); }

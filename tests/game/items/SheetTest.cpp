@@ -1,4 +1,6 @@
 #include "engine/base/Texts.h"
+#include "engine/draw/Sprite.h"
+#include "engine/draw/Texture.h"
 #include "game/app/text/DescFormat.h"
 #include "game/home/buildings/SkinInfo.h"
 #include "game/items/Backpack.h"
@@ -18,6 +20,7 @@
 #include "tables/item_auxiliary_def.h"
 #include "tables/pet_def.h"
 #include "tables/system_mall_role_headframe_def.h"
+#include "tables/system_mall_role_skin_def.h"
 #include "tests/game/config/ChangedRows.h"
 #include "tests/game/ui/Looks.h"
 #include "tests/game/world/mainscreen/MainScreen.h"
@@ -298,6 +301,26 @@ TEST_F(SheetTest, TheWarehouseGivesBackAndSells) {
 	Do("tap SmallHintPanel/True");
 	EXPECT_EQ(PlayerData::GetHero()->Gold, PropModule::GetPropSellValue(1, 10002));
 	EXPECT_EQ(store.GetPropNum(1, 10002), 0);
+}
+
+TEST_F(SheetTest, OutfitsAreWornOnTheBody) {
+	int &worn = PlayerData::Me->THisSkinInfo->HeroSkinID;
+	auto body = [&](int outfit) {
+		worn = outfit;
+		const Bitmap &figure = SkinInfo::FightingPicture()->texture->Pixels();
+		std::vector<Pixel> pixels;
+		for (int y = figure.height * 45 / 100; y < figure.height * 70 / 100; y++)
+			for (int x = figure.width * 40 / 100; x < figure.width * 60 / 100; x++) pixels.push_back(figure.At(x, y));
+		return pixels;
+	};
+	auto usual = body(0);
+	for (const auto &outfit : CSV::system_mall_role_skin_def::ms_table) {
+		auto dressed = body(outfit.id());
+		ASSERT_EQ(dressed.size(), usual.size());
+		size_t changed = 0;
+		for (size_t i = 0; i < usual.size(); i++) changed += dressed[i] != usual[i];
+		EXPECT_GT(changed, usual.size() / 2) << outfit.id();
+	}
 }
 
 TEST_F(SheetTest, ChangesLooksAndHeroes) {

@@ -8,11 +8,11 @@ namespace {
 class OverlaysTest : public PlayingTest {};
 
 TEST_F(OverlaysTest, WaitingIsQuietAtFirstAndEndsByItself) {
-	LoadPanel::AddPanel("QuitPanel");
+	LoadPanel::AddPanel("SmallHintPanel");
 	LoadPanel::AddPanel("LoadingPanel_2");
 	game.Pass(2.9);
 	Do("gone LoadingPanel_2/Image");
-	EXPECT_TRUE(hand.Do("tap QuitPanel/False")) << "covered from the start";
+	EXPECT_TRUE(hand.Do("tap SmallHintPanel/False")) << "covered from the start";
 	game.Pass(0.2);
 	std::string words = Read("LoadingPanel_2/Image/Text");
 	size_t longest = 0, shortest = 1000;

@@ -1,6 +1,7 @@
 #include "game/fight/encounters/fight/FightAction.h"
 
 #include "game/app/Words.h"
+#include "game/app/text/Punctuation.h"
 #include "game/fight/encounters/fight/EventFight.h"
 #include "game/fight/encounters/rules/EventActionDesc.h"
 #include "game/fight/encounters/rules/EventUnit.h"
@@ -149,7 +150,7 @@ void FightAction::Land(int target, const Blow &blow, const std::string &line) {
 	stage.Float(target, Format(Word(blow.isCritical ? CriticalDamage : Damage), Figure(blow.damage)));
 }
 
-/// "… takes 52(Fangs+8,Artifacts+4) damage."
+/// "… takes 52 (Fangs+8,Artifacts+4) damage."
 std::string FightAction::DamageLine() const {
 	int64_t total = int64_t(exchange.hit.damage) + ArtifactDamage;
 	std::vector<std::string> parts;
@@ -158,7 +159,7 @@ std::string FightAction::DamageLine() const {
 		parts.push_back(Format("{0}+{1}", skill.Name(), damage));
 	}
 	if (ArtifactDamage >= 1) parts.push_back(Format("{0}+{1}", Word(Artifacts), ArtifactDamage));
-	std::string figure = AsText(total) + (parts.empty() ? "" : "(" + Join(parts, ",") + ")");
+	std::string figure = AsText(total) + (parts.empty() ? "" : Punctuation::Bracket() + Join(parts, ",") + ")");
 	return Format(Word(HitLine + exchange.hit.isCritical), units.GetFightName(defender), InRed(figure));
 }
 

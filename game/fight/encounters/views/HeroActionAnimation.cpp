@@ -126,6 +126,7 @@ Task HeroActionAnimation::Revive(int skillID) {
 void HeroActionAnimation::UpdaterHpSlider(float Hpvalue) {
 	node->Find<Image>("Hp/Image")->fill.amount = Hpvalue > 0 ? std::min(Hpvalue, 1.0f) : 0;
 	node->At("Hp")->Show(Hpvalue > 0);
+	if (NodeRef bars = node->Child("ImprisonImage"); bars && Hpvalue <= 0) bars->Show(false);
 }
 
 void HeroActionAnimation::Frame() {
@@ -136,5 +137,5 @@ void HeroActionAnimation::Frame() {
 	}
 	if (!skillState) return;
 	if (!blinking.Running()) node->Get<Image>()->color.a = skillState().IsInvisibility ? 0.5f : 1;
-	if (NodeRef bars = node->Child("ImprisonImage")) bars->Show(skillState().IsImprison);
+	if (NodeRef bars = node->Child("ImprisonImage")) bars->Show(skillState().IsImprison && node->At("Hp")->Shown()); // not over the fallen
 }

@@ -5,6 +5,7 @@
 #include "game/app/media/LoadSprite.h"
 #include "game/app/text/DescFormat.h"
 #include "game/app/text/SetLanguage.h"
+#include "game/home/buildings/SkinInfo.h"
 #include "game/modes/expedition/causeway/CausewayVisit.h"
 #include "game/modes/expedition/causeway/ComponentController.h"
 #include "game/modes/expedition/causeway/MapController.h"
@@ -43,9 +44,8 @@ void NewSceneMapPanel_Backup::Created() {
 
 	NodeRef unit = At("Map/Objects/Player");
 	unit->SetLocalPos(HexagonMap::Me->GetPos(HexagonMap::ReadBox(Visit().playerData.BoxPosition)));
-	std::string hero = AsText(PlayerData::GetHero()->ID);
-	unit->Find<Image>("Unit")->sprite = LoadSprite::GetRoleBody(hero);
-	unit->At("Unit")->Add<NewMapUnitActive::SpineAnimationController>()->unit = hero;
+	unit->Find<Image>("Unit")->sprite = SkinInfo::FightingPicture();
+	unit->At("Unit")->Add<NewMapUnitActive::SpineAnimationController>()->unit = "Hero" + SkinInfo::Figure();
 	unit->Add<NewMapUnitActive::UnitMove>();
 	player = unit->Add<RoleController>();
 

@@ -14,7 +14,8 @@ COMPONENT_NAME(CoupletPanel)
 
 namespace {
 enum Texts { HowItWorks = 821, Title = 3038, About, UntilWhen = 3219 };
-constexpr float Missing = 0.16f; ///< opacity
+constexpr float Missing = 0.65f; ///< opacity
+constexpr float Letters = 23;    ///< the size at which the longest English word fits
 std::string PathOf(int word) { return Format("Word/{0}", word); }
 } // namespace
 
@@ -26,12 +27,15 @@ void CoupletPanel::Created() {
 	OnGuardedTap(*node, "Help", [] {
 		if (auto help = Open<LongHintPanel>()) help->Init(::Word(Title), ::Word(About));
 	});
-	for (int word = 1; word <= SpringFestivalData::WordCount; word++)
+	for (int word = 1; word <= SpringFestivalData::WordCount; word++) {
+		auto text = Find<Text>(PathOf(word) + "/Text");
+		if (!text->text.empty() && text->text[0] > 0) text->size = Letters;
 		OnGuardedTap(*node, PathOf(word), [this, word] {
 			if (!SpringFestivalData::Instance->Paste(word)) return;
 			Init();
 			if (HomeFunctionPanel::Me) HomeFunctionPanel::Me->ResetBillboardSkill();
 		});
+	}
 	Init();
 }
 

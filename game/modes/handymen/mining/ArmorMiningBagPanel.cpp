@@ -6,6 +6,7 @@
 #include "game/modes/handymen/mining/MiningBag.h"
 #include "game/save/GameInfoData.h"
 #include "game/ui/gestures/GuardedTap.h"
+#include "game/ui/widgets/Tabs.h"
 
 COMPONENT_NAME(ArmorMiningBagPanel)
 
@@ -18,5 +19,6 @@ void ArmorMiningBagPanel::Created() {
 		LoadPanel::ClosePanel(node);
 	});
 	SetText("Null", bag.empty() ? Word(Empty) : "");
+	ShowAsMain(At("True"), !bag.empty());
 	Find<RewardList>("Finds")->Show(bag);
 }

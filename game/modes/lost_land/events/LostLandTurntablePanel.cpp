@@ -71,6 +71,7 @@ void LostLandTurntablePanel::Refresh() {
 	SetText("Spins", isPaid ? Word(SpinsLeft) + AsText(wheel.PaidSpins())
 	                        : Word(FreeSpinsLeft) + AsText(std::max(wheel.FreeSpins(), 0)));
 	SetText("Winnings/Viewport/Content/Text", wheel.Winnings());
+	At("Null")->Show(wheel.Winnings().empty());
 	SetText("Price", isPaid ? Word(Price) + AsText(wheel.Row()->diamonds()) + Word(Diamonds) : "");
 	SetText("True/Text", Word(isFree ? FreeSpin : isPaid ? int(SpinAgain) : int(Words::Confirm)));
 }

@@ -61,6 +61,7 @@ void MuseumRewardPanel::ShowButtons() {
 	enum Texts { Claimed = 1378, Claim = 2494 };
 	for (const CSV::museum_reward &row : CSV::museum_reward::ms_table) {
 		NodeRef item = Find<Scroll>("Scroll View")->Content()->At(AsText(row.id()));
+		item->At("Lock")->Show(!MuseumRewards::HasCollectionCard());
 		for (auto [set, button] :
 		     {std::pair(MuseumRewards::Normal, "Button"), std::pair(MuseumRewards::Senior, "Button2")}) {
 			bool isReceived = MuseumRewards::IsReceived(set, row.id());

@@ -91,7 +91,9 @@ void MuseumShowroomPanel::InitShowroom() {
 		bool isThere = Room().IsUnlock(currentShowRoomType, index);
 		bool isBuilt = Room().buildType == currentShowRoomType && Room().buildIndex == index;
 		item->Find<Image>("")->sprite =
-		    LoadSprite::GetMuseumPic(isBuilt ? "Showcase_Building" : showcase + AsText(int(isThere)));
+		    LoadSprite::GetMuseumPic(isBuilt                     ? "Showcase_Building"
+		                             : isThere || View().IsOwn() ? showcase + AsText(int(isThere))
+		                                                         : "Showcase_None");
 		auto exhibit = Room().GetShowcaseMuseumProp(currentShowRoomType, index);
 		bool isAway = exhibit && View().Stolen().IsSteal(currentShowRoomType, exhibit->ID);
 		item->At("Box")->Show(exhibit && !isAway);

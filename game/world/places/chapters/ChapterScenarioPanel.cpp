@@ -1,6 +1,8 @@
 #include "game/world/places/chapters/ChapterScenarioPanel.h"
 
+#include "engine/base/Texts.h"
 #include "game/app/Words.h"
+#include "game/app/media/LoadSprite.h"
 #include "game/app/text/DescFormat.h"
 #include "game/world/places/chapters/ChapterOpening.h"
 #include "tables/instance_chapter_def.h"
@@ -9,6 +11,7 @@ COMPONENT_NAME(ChapterScenarioPanel)
 
 namespace {
 enum : int { TheEnd = 1030, TheBeginning = 1031 };
+constexpr Art Picture{"Chapter"};
 }
 
 void ChapterScenarioPanel::Created() {
@@ -22,6 +25,7 @@ void ChapterScenarioPanel::Init(int chapterID) {
 	if (!before || before->chapter_out_desc() == "0") return InitStartDesc();
 	SetText("Title", DescFormat::GetDesc(before->chapter_name()) + Word(TheEnd));
 	SetDesc("Desc", before->chapter_out_desc());
+	SetPicture("Picture", Picture(Format("{0}_Out", chapterID - 1)));
 }
 
 void ChapterScenarioPanel::InitStartDesc() {
@@ -30,6 +34,7 @@ void ChapterScenarioPanel::InitStartDesc() {
 	if (!chapter) return;
 	SetText("Title", DescFormat::GetDesc(chapter->chapter_name()) + Word(TheBeginning));
 	SetDesc("Desc", chapter->chapter_in_desc());
+	SetPicture("Picture", Picture(Format("{0}_In", OpenChapterID)));
 }
 
 void ChapterScenarioPanel::OnClickBtn() {

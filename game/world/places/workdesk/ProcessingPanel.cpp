@@ -112,6 +112,7 @@ void ProcessingPanel::ShowWork() {
 	SetText("Desk/Num", recipe ? AsText(recipe->process_item_quantity()) : "");
 	Find<Image>("Desk/Bar/Image")->fill.amount = done;
 	for (const char *part : {"Time", "Progress", "Count", "Bar"}) At(Format("Desk/{0}", part))->Show(recipe);
+	for (const char *button : {"SpeedUp", "Cancel", "Fast"}) Find<Button>(Format("Desk/{0}", button))->usable = recipe;
 	if (recipe) {
 		ShowProduct("Desk", *recipe);
 	} else {
@@ -180,7 +181,7 @@ void ProcessingPanel::OnClickFastBtn() {
 	count->SetRange(1, std::max(int(std::min<int64_t>(useful, held)), 1));
 	count->Set(1);
 	SetText("SpeedUpUI/Diamonds/Held", AsText(held));
-	SetText("SpeedUpUI/Diamonds/Hint", Format(Word(DiamondSaves), WorkDesk::SecondsForDiamond()));
+	SetText("SpeedUpUI/Diamonds/Hint", Format(Word(DiamondSaves), Duration(WorkDesk::SecondsForDiamond())));
 	Find<CostLine>("SpeedUpUI/Prop/Material")->Show(WorkDesk::FinishingItem());
 	ShowTimeSaved();
 	ShowSpeedUpTab(WithDiamonds);

@@ -4,7 +4,9 @@
 #include "engine/base/Texts.h"
 #include "engine/scene/Clock.h"
 #include "engine/scene/Node.h"
+#include "engine/sound/Sound.h"
 #include "engine/ui/Button.h"
+#include "game/app/media/AudioPanel.h"
 #include "game/fight/engine/FightSimulation.h"
 #include "game/fight/engine/NewFightType.h"
 #include "game/fight/engine/records/NewFightTypeUnitInfo.h"
@@ -166,6 +168,19 @@ TEST_F(Replay, HarmlessFightsNeverWoundTheSavedHero) {
 		EXPECT_EQ(PlayerData::GetHero()->Hp < before * 0.95, type == 外出);
 		LoadPanel::ClosePanel("NewFightPanel");
 	}
+}
+
+TEST_F(Replay, WhoIsHitCriesOutAfterTheAttackHasBegun) {
+	AudioPanel::Me->SetGSystem();
+	auto plays = [](const char *channel, std::string_view folder) {
+		auto sound = AudioPanel::Me->node->Find<Sound>(channel);
+		return sound->Playing() && sound->clip->path.starts_with(folder);
+	};
+	Open<NewFightPanel>()->Init(0, HeroAgainst(HardestLayer), NewFightType::裂缝);
+	ASSERT_TRUE(PassUntil([&] { return plays("Monster", "Sound/Monster/Att"); }));
+	EXPECT_FALSE(plays("Player", "Sound/Player/Injure"));
+	game.Pass(0.3);
+	EXPECT_TRUE(plays("Player", "Sound/Player/Injure"));
 }
 
 TEST_F(Replay, TellsWhatHelpsAWholeSide) {

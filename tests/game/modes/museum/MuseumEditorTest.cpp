@@ -187,7 +187,7 @@ TEST_F(MuseumEditing, NothingIsEverLost) {
 		    Enter();
 	    },
 	};
-	for (int i = 0; i < 250; i++) {
+	for (int i = 0; i < 250 || (Placed() == 0 && i < 1000); i++) { // until something stands there
 		steps[Random::Range(0, int(std::size(steps)))]();
 		ASSERT_EQ(Everything(), before) << "after " << i;
 	}

@@ -239,7 +239,11 @@ TEST_F(TheWorldBoss, LooksGoodInBothLanguages) {
 	    {"BossOfWorldExchangePanel", "arena-store",
 	     [] { BossOfWorldExchangePanel::Me->Init(ThePointsStoreType::PVP挑战, true); }},
 	    {"BossOfWorldFightPanel", "fight", [] {}, 4},
-	    {"BossOfWorldRewardPanel", "result", [&] { BossOfWorldRewardPanel::Me->Init(1234567, items); }},
+	    {"BossOfWorldRewardPanel", "result",
+	     [&] {
+		     BossOfWorldRewardPanel::Me->Init(1234567, items);
+		     LoadPanel::ClosePanel("BoxDropPanel"); // which the fight may have left
+	     }},
 	};
 	for (int language : {0, 2}) {
 		UseScreen(1024, 768, language);

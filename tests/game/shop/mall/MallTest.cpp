@@ -41,10 +41,10 @@ TEST_F(Mall, TheDayShopHasItsGiftAndEightOthers) {
 	for (auto *list : {&Shops().DayShops, &Shops().WeekShops}) EXPECT_EQ(list->size(), 9u);
 	EXPECT_THAT(Listed("Goods"), testing::Contains("200"));
 	Do("until " + Entry("ShopPanel/Pages/Goods/List", 200, "/RedPoint") + " 0.1");
-	Do("gone ShopPanel/SubTabs/1/RedPoint");
 	Do("until ShopPanel/SubTabs/2/RedPoint 0.1");
 
 	Visit(ShopPanel::DiamondShop, DayList, 200);
+	Do("gone ShopPanel/SubTabs/1/RedPoint"); // it has been looked at
 	Tap("Goods/Counter/Buy");
 	Confirm();
 	Tap("Goods/Counter/Buy");

@@ -57,6 +57,7 @@ void ForeverEquipAddStarPanel::InitMaterial() {
 	Util::RemoveChildren(At("Material"));
 	bool isDone = equipInfo->AddStar >= ForeverEquipment::MostStars;
 	SetText("MaterialNull", isDone ? Word(AllDone) : "");
+	Find<Button>("TrueBtn")->usable = !isDone;
 	if (isDone) return;
 	int have = PieceGrowth::Sum(PieceGrowth::Offered(*equipInfo, PieceGrowth::SameStar, {}));
 	for (int i = 0, need = PieceGrowth::Need(*equipInfo, PieceGrowth::SameStar); i < need; i++) {

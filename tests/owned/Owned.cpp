@@ -112,7 +112,9 @@ Owned Owned::Saved(int folder) {
 		if (HoldsPossessions(file)) files.push_back(PlayerData::ReadData(GameFilePath::GetfilePath(file.In(folder))));
 	owned.AddGame(files);
 	double date = files.front()["heroFileFileToken"]["time"].Double() - ZoneAhead;
-	owned.AddBookings(date, FileSaveData::Me->GSystem.UnsettledTokens);
+	std::vector<std::string> open;
+	for (const auto &request : FileSaveData::Me->GSystem.UnsettledRequests) open.push_back(request.Token);
+	owned.AddBookings(date, open);
 	return owned;
 }
 
@@ -140,7 +142,7 @@ void Owned::AddThing(const char *kind, const std::string &path, const Json &thin
 	if (part.type == PropType::Gold) { // in the pack of an expedition
 		counts[{.kind = "hero", .member = "hero/Gold"}] += count;
 	} else if (part.kind == "goods") {
-		if (part.type) counts[part] += count; // else it is an empty place
+		if (part.id) counts[part] += count; // else it is an empty place
 	} else {
 		if (part.id) counts[part]++;
 		part.member = id.IsNull() ? path : "";

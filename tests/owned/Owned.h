@@ -18,7 +18,7 @@ public:
 
 	/// A number of something, or of what was put into it.
 	struct Part {
-		std::string kind; ///< "companion", as the lists of Changes.cpp call it
+		std::string kind; ///< "companion", as the lists of Owned.cpp call it
 		int type = 0, id = 0;
 		std::string code, member; ///< of things that can be told apart; without a member it is their number
 

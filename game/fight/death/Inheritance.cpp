@@ -103,11 +103,15 @@ void Inheritance::ReplaceInheritanceData(int index, std::shared_ptr<InheritanceD
 
 void Inheritance::GetInheritance(std::shared_ptr<InheritanceData> box, float factor) {
 	if (std::erase(inheritanceDatas, box) == 0) return; // claimed while a payment was under way
-	for (const auto &prop : box->InheritancePropInfos) prop->Num = int(std::ceil(double(prop->Num) * factor));
-	std::erase_if(box->InheritancePropInfos, [](const auto &prop) { return prop->Num < 1; });
-	DropModule::AddDropProp(box->InheritancePropInfos, false, 1);
+	InheritanceData claimed = *box; // the device may still hold the box itself, whole
+	for (auto &prop : claimed.InheritancePropInfos) {
+		prop = std::make_shared<PropInfo>(*prop);
+		prop->Num = int(std::ceil(double(prop->Num) * factor));
+	}
+	std::erase_if(claimed.InheritancePropInfos, [](const auto &prop) { return prop->Num < 1; });
+	DropModule::AddDropProp(claimed.InheritancePropInfos, false, 1);
 	if (inheritanceDatas.empty()) ShowWhetherAnyWaits(false);
-	if (auto panel = Open<InheritanceShowPanel>()) panel->Init(*box);
+	if (auto panel = Open<InheritanceShowPanel>()) panel->Init(claimed);
 }
 
 void Inheritance::PassOn() const {

@@ -17,6 +17,7 @@
 #include "game/login/Asking.h"
 #include "game/login/SystemPanel.h"
 #include "game/login/accounts/LogOutPanel.h"
+#include "game/login/areas/SelectAreaBase.h"
 #include "game/login/channels/Channels.h"
 #include "game/login/news/StartGameRewardPanel.h"
 #include "game/login/title/GameAchievementPanel.h"
@@ -191,7 +192,8 @@ void StartUIPanel::WelcomeAccount() {
 		System().IsLookAgree = System().IsChooseUserProtocol = System().IsChoosePrivacy = false;
 		InitAgreementUI();
 	} else {
-		if (!login.reissueList.empty()) Open<CompensationHintPanel>();
+		// They go into his games, and come again until he has one.
+		if (!login.reissueList.empty() && SelectAreaBase::IsHaveFile()) Open<CompensationHintPanel>();
 		if (login.LastRecTime.empty()) ServicesDataMethod::ZipFileToUp();
 	}
 	if (Store() == "VIVO") ShowStartRewardUI();

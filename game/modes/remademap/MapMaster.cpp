@@ -4,6 +4,7 @@
 #include "game/app/Log.h"
 #include "game/app/Words.h"
 #include "game/items/Backpack.h"
+#include "game/items/BackpackModule.h"
 #include "game/items/DropModule.h"
 #include "game/modes/remademap/RemakeMapPanel.h"
 #include "game/save/PlayerData.h"
@@ -62,7 +63,10 @@ static void MakeHero(MapType type) {
 static void BringBagHome() {
 	Backpack &left = *BackpackManager::GetBackpack(MapType::主线重做);
 	left.Weight = 0;
-	DropModule::AddDropProp(std::exchange(left.PropList, {}), true, 1);
+	for (const auto &prop : std::exchange(left.PropList, {})) { // as it is: it has counted when it came
+		DropModule::ShowHint(prop->Type, prop->ID, prop->Num);
+		BackpackModule::PutInBackpack(prop);
+	}
 }
 
 Task MapMaster::Jump(MapType type, int mapID) {

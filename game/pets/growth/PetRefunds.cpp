@@ -99,7 +99,7 @@ static bool AddRemembered(const Pet &pet, int fromLv, Rewards &rewards, Records<
 		if (cost.fromLv != fromLv) continue;
 		remembers = true;
 		if (cost.Type != PropType::Pet) rewards.Add(cost.Type, cost.ID, cost.Num);
-		for (int i = 0; cost.Type == PropType::Pet && i < cost.Num; i++)
+		for (int i = 0; cost.Type == PropType::Pet && i < std::min(cost.Num, int(PetData::MaxPets)); i++)
 			if (auto material = PetData::CreatPet(cost.ID)) pets.push_back(material);
 	}
 	return remembers;

@@ -31,6 +31,7 @@ constexpr ItemKind Ambergris{207, 708003};
 /// What is done may leave nothing to chance.
 struct Exchange {
 	const char *name, *path;
+	const char *given; ///< there is more of it afterwards, whatever was paid
 	void (*prepare)(); ///< saved before anything goes wrong
 	void (*act)();
 };
@@ -38,9 +39,10 @@ struct Exchange {
 void Do(const char *command) { EXPECT_EQ(PlayHand().Do(command), std::nullopt) << command; }
 
 const Exchange Exchanges[] = {
-    {"Goods", "/pay/consumeGoods", [] {}, [] { EXPECT_TRUE(Purchase::Of(ShopType::Diamond, 400)->Pay()); }},
-    {"PiggyBank", "/pay/withdraw", [] { PiggyBank::Deposit([] {}), Do("wait 0.1"); }, [] { PiggyBank::TakeOut([] {}); }},
-    {"Sharing", "/pay/withdraw",
+    {"Goods", "/pay/consumeGoods", "1 10081", [] {}, [] { EXPECT_TRUE(Purchase::Of(ShopType::Diamond, 400)->Pay()); }},
+    {"PiggyBank", "/pay/withdraw", "diamonds", [] { PiggyBank::Deposit([] {}), Do("wait 0.1"); },
+     [] { PiggyBank::TakeOut([] {}); }},
+    {"Sharing", "/pay/withdraw", "diamonds",
      [] {
 	     ShareMassage &shared = *GameInfoData::Me->shareMassage;
 	     shared.ShareID = 1;
@@ -52,7 +54,7 @@ const Exchange Exchanges[] = {
 	     GameInfoData::Me->shareMassage->ShareID = 2;
 	     ShareMoudel::GetShareDrop();
      }},
-    {"GiftOfTheMonth", "/pay/monthCardDiamonds",
+    {"GiftOfTheMonth", "/pay/monthCardDiamonds", "diamonds",
      [] {
 	     Purchase::Of(ShopType::MonthCard, 10)->Pay();
 	     Do("until PracticePaymentPanel 2");
@@ -64,32 +66,34 @@ const Exchange Exchanges[] = {
 		     if (code == 10000) MonthCardManager::GetDailyGiftDrop();
 	     });
      }},
-    {"ATry", "/match/buyTimes", [] { Do("service tries 102 3"); },
+    {"ATry", "/match/buyTimes", "tries 102", [] { Do("service tries 102 3"); },
      [] {
 	     LoadPanel::AddPanel("LoadingPanel");
 	     Facade::buyBossTimes(Arena, 10);
      }},
-    {"TheWorldBoss", "/match/reportScore2", [] {},
+    {"TheWorldBoss", "/match/reportScore2", "score 101", [] {},
      [] {
 	     LoadPanel::AddPanel("LoadingPanel");
 	     Facade::reportScore(WorldBoss, 420);
      }},
-    {"Scores", "/match/reportScoreList",
+    {"Scores", "/match/reportScoreList", "score 202",
      [] { PlayerData::Me->RankInfoList = {std::make_shared<RankInfo>(Hunting, 50)}; }, Facade::reportAllScore},
-    {"Coins", "/match/consume", [] { Do("service coins 102 100"); },
+    {"Coins", "/match/consume", "1 10002", [] { Do("service coins 102 100"); },
      [] {
 	     Facade::MatchConsume(Arena, 60, 7, [] { DropModule::AddDropProp(1, 10002, 3, DropPropWay::其他); });
      }},
-    {"NauticalCoins", "/match/exchangeNauticalCoin",
+    {"NauticalCoins", "/match/exchangeNauticalCoin", "at the service 16006",
      [] { DropModule::AddDropProp(Ambergris.type, Ambergris.id, 2, DropPropWay::其他); },
      [] {
 	     IslandsPlunder::IslandsPlunder::ExchangeNauticalCoin(
 	         7, [] { BackpackModule::DeleteProp(Ambergris.type, Ambergris.id, 1); });
      }},
-    {"ALetter", "/mail/receiveMail", [] { Do("service mail 200:200:10,1:10002:3 parcel"); },
+    {"ALetter", "/mail/receiveMail", "1 10002", [] { Do("service mail 200:200:10,1:10002:3 parcel"); },
      [] {
 	     MailSystem::MailBoxSystem::GetAllMail([](MailSystem::MailBox &box) {
-		     MailSystem::MailBoxSystem::ReceiveMail(box.mailList.back(), [](auto) {});
+		     MailSystem::MailBoxSystem::ReceiveMail(box.mailList.back(), [&box](auto mail) {
+			     if (mail) box.RemoveMail(mail);
+		     });
 	     });
 	     Do("wait 0.05");
      }},
@@ -166,7 +170,7 @@ TEST_P(AllRequests, CountWhollyOrNotAtAll) {
 	Game::Pass(5);
 	Do("later 1s");
 	Things after = AfterReturning();
-	EXPECT_NE(after, before);
+	EXPECT_GT(after[GetParam().given], before[GetParam().given]);
 }
 
 TEST_P(AllRequests, CountWhereverTheKillComesAndWhenOneAnswerIsLost) {
@@ -174,14 +178,17 @@ TEST_P(AllRequests, CountWhereverTheKillComesAndWhenOneAnswerIsLost) {
 	for (int frames : {1, 2, 4}) {
 		GetParam().act();
 		Game::Pass(frames / 60.0);
-		if (after = AfterReturning(); after != before) return;
+		if (after = AfterReturning(); after != before) break;
 	}
-	Spoil("lost");
-	GetParam().act();
-	Do("later 61s");
-	Do("wait 0.2");
-	Do("later 1s");
-	EXPECT_NE(AfterReturning(), before);
+	if (after == before) {
+		Spoil("lost");
+		GetParam().act();
+		Do("later 61s");
+		Do("wait 0.2");
+		Do("later 1s");
+		after = AfterReturning();
+	}
+	EXPECT_GT(after[GetParam().given], before[GetParam().given]);
 }
 
 /// A new one belongs into the table, or into the test of its feature.

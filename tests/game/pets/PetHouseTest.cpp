@@ -88,7 +88,7 @@ TEST_F(PetHouse, SetsFreeThePlainOnesAndPaysAVipDouble) {
 	raised->StarGrowVauleString = "1.9"; // with others, not with biscuits
 	Open<BuddyCabinFreePanel>();
 	Tap(Free + "All");
-	EXPECT_THAT(Listed(Free + "Pets"), UnorderedElementsAre(travels, raised, rare, plain));
+	EXPECT_THAT(Listed(Free + "Pets"), ElementsAre(travels, rare, plain, raised));
 	EXPECT_EQ(Read(Free + "Refund/Scroll View/Viewport/Content/0/Text"), "4");
 	Tap(Free + "True");
 	EXPECT_THAT(Read("SmallHintPanel/Desc"), HasSubstr(Word(2410)));

@@ -39,7 +39,11 @@ void MoveBase::Frame() {
 }
 
 void MoveBase::Begin() {
-	if (!WayPathNodeList.empty() && AStarFindPath::BoxIsObstacles(WayPathNodeList.back())) WayPathNodeList.pop_back();
+	// What was tapped can stand on ground that nobody enters: he stops in front of it.
+	auto isClosed = [this](Coordinate box) {
+		return AStarFindPath::BoxIsObstacles(box) || std::ranges::count(CannotGo(), box) > 0;
+	};
+	if (!WayPathNodeList.empty() && isClosed(WayPathNodeList.back())) WayPathNodeList.pop_back();
 	MoveIndex = WayPathNodeList.size() > 1 ? 1 : 0;
 	IsMoving = !WayPathNodeList.empty() && MayEnter(WayPathNodeList[MoveIndex]);
 	ShowWalking(IsMoving);

@@ -39,7 +39,9 @@ void HandymanBigBossPanel::Created() {
 	EventFight::ended->Add(*this, [this](FightType type, bool) {
 		if (type == FightType::帮工巨型Boss) Init();
 	});
-	UpdateChains::dateChanged->Add(*this, [this] { Init(); });
+	UpdateChains::dateChanged->Add(*this, [this] {
+		if (!FightEventPanel::Me) Init(); // else when it ends
+	});
 	Init();
 }
 

@@ -333,6 +333,7 @@ TEST_F(Dates, OpenScreensShowWhatNewOnesWould) {
 		Begin(Saturday);
 		open();
 		game.Pass(0.5);
+		ASSERT_NE(TextsOn(panel), "is closed");
 		Do("later 2d");
 		game.Pass(1);
 		std::string shown = TextsOn(panel);

@@ -35,6 +35,12 @@ bool IsPastFestival(const Change &change) {
 	return row && row->holiday_id() != ActivitiesModule::GetHappenHolidy();
 }
 
+/// The snare and what lies in it stay.
+bool IsNothingTaken(const Change &change) {
+	bool isCounted = change.part.member.empty() || change.part.member.starts_with("PetList");
+	return !isCounted || change.after >= change.before;
+}
+
 /// All that the rules of the game may change in this moment.
 const std::vector<Rule> Allowed = {
     {"a festival is over, and its goods become gold", {"goods", "", IsPastFestival}, {{"hero", "hero/Gold"}}},
@@ -49,7 +55,7 @@ const std::vector<Rule> Allowed = {
     {"each week the line-ups of Echo Valley begin anew", {"companion", "ProjectionDataDic/54"}, {}},
     {"each week its fighters are rested", {"companion", "ProjectionHpDataDic/54"}, {}},
     {"companions grow hungry", {"companion", "FoodValue"}, {}},
-    {"snares catch something", {"snare", ""}, {}},
+    {"snares catch something", {"snare", "", IsNothingTaken}, {}},
 };
 
 /// What the game still does wrong then. A row goes as soon as that is mended.

@@ -38,7 +38,7 @@ bool LongGame::IsTimeOver() {
 	constexpr int Unusual = 24; // most answers come with the next frame
 	framesOfWaiting = Finger::See("LoadingPanel") ? framesOfWaiting + 1 : 0;
 	if (framesOfWaiting == Unusual)
-		ends = std::min(ends, Clock::Date() + std::uniform_real_distribution(0.0, 1.2 * Lateness)(chance));
+		ends = std::min(ends, Clock::Date() + std::uniform_real_distribution(0.0, 2.0 * Lateness)(chance));
 	return Clock::Date() > ends;
 }
 
@@ -48,8 +48,10 @@ void LongGame::SetUpMachine() {
 	Random::Seed(course.seed * 1000 + kills);
 	ends = Clock::Date() + course.minutesBetweenKills * 60 * std::uniform_real_distribution(0.5, 1.5)(chance);
 	framesOfWaiting = 0;
-	if (course.isOnline) Service::Do(Format("spoil {0} late {1}", Exchanges[kills % std::size(Exchanges)], Lateness));
+	if (course.isOnline) DelayAnswer(Exchanges[kills % std::size(Exchanges)]);
 }
+
+void LongGame::DelayAnswer(const std::string &request) { Service::Do(Format("spoil {0} late {1}", request, Lateness)); }
 
 void LongGame::RequireCleanLog() {
 	constexpr std::string_view OntoCauseway = "打开了原新地图"; // is logged each time, and is no fault
@@ -84,6 +86,7 @@ Owned LongGame::Start(double date) {
 }
 
 void LongGame::TellSlips(const Owned &saved) {
+	Finger::WaitFor([] { return !Owned::AwaitsOrders(); }, 10);
 	for (auto &[slip, isKnown] : Entry::Slips(saved, Owned::Now())) {
 		std::printf("%s: %s\n", isKnown ? "as is known" : "by itself there changed", slip.c_str());
 		slips += !isKnown || course.isStrict;
@@ -97,6 +100,12 @@ void LongGame::Restart() {
 	TellSlips(saved);
 }
 
+void LongGame::GoOnline(bool online) {
+	course.isOnline = online;
+	game.StartsOnline(online);
+	Restart();
+}
+
 void LongGame::TryWrongClock() {
 	using enum std::filesystem::copy_options;
 	constexpr double Day = 24 * 3600, WrongDates[] = {30 * Day, 100 * Day, 370 * Day};
@@ -107,7 +116,8 @@ void LongGame::TryWrongClock() {
 
 	Owned saved = Start(date + WrongDates[kills / WrongClocks % std::size(WrongDates)]);
 	Finger::Do("resume");
-	Finger::Pass(3);
+	Finger::Pass(10);
+	Finger::Do("later 1s"); // which saves
 	Start(date);
 	Finger::Do("resume");
 	TellSlips(saved);

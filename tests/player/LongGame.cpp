@@ -4,6 +4,7 @@
 #include "engine/files/Files.h"
 #include "engine/net/Network.h"
 #include "game/app/Log.h"
+#include "game/home/invasion/HomeInvasionInfo.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/PlayerData.h"
 #include "game/save/files/SlotFile.h"
@@ -66,7 +67,8 @@ void LongGame::Kill() {
 	player.Note("is killed");
 	RequireCleanLog();
 	int64_t time = PlayerData::GetWorldInfo()->TheWorldTimeLong;
-	if (kills % WrongClocks == 0) TryWrongClock();
+	bool isCalm = !PlayerData::Me->homeInvasion->InvasionIsHappen; // else beasts go on with their work there
+	if (kills % WrongClocks == 0 && isCalm) TryWrongClock();
 	Restart();
 	if (PlayerData::GetWorldInfo()->TheWorldTimeLong < time - MostLost) throw std::runtime_error("a save is lost");
 }
@@ -116,7 +118,7 @@ void LongGame::TryWrongClock() {
 
 	Owned saved = Start(date + WrongDates[kills / WrongClocks % std::size(WrongDates)]);
 	Finger::Do("resume");
-	Finger::Pass(10);
+	Finger::Pass(3);
 	Finger::Do("later 1s"); // which saves
 	Start(date);
 	Finger::Do("resume");

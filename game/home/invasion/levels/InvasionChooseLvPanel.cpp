@@ -45,6 +45,8 @@ void InvasionChooseLvPanel::Created() {
 }
 
 void InvasionChooseLvPanel::InitLvList() {
+	enum Texts : int { ToFestive = 2225, ToOrdinary = 9210 };
+	SetText("Changeover/Text", Word(showsFestive ? ToOrdinary : ToFestive));
 	Find<LevelList>("Lv")->Show(Invasion().MapID, showsFestive ? LevelList::Festive : LevelList::Ordinary, HolidayID);
 	Find<LevelList>("Lv")->ScrollTo(Invasion().Lv);
 	InitLvInfo();

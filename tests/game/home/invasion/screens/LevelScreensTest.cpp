@@ -141,6 +141,7 @@ TEST_F(LevelScreens, AFestivalsLevelsHaveAListOfTheirOwn) {
 	EXPECT_THAT(Entries(Choice), ElementsAre("101", "103"));
 	Tap("InvasionChooseLvPanel/Changeover");
 	EXPECT_THAT(Entries(Choice), ElementsAre("102"));
+	EXPECT_EQ(Read("InvasionChooseLvPanel/Changeover/Text"), "平常关卡") << "what the button leads to";
 	Tap("InvasionChooseLvPanel/Ret");
 	OpenEntry();
 	EXPECT_THAT(Entries(Festive), ElementsAre("102"));

@@ -173,11 +173,17 @@ TEST(Causeway, AGroupOffersItsMembersAndEachComesBack) {
 	EXPECT_EQ(hand.Do("tap " + group + "FunctionIcon/701504"), std::nullopt);
 	std::string chain = "CollectionEventsPanel_Backup/";
 	EXPECT_EQ(hand.Do("tap " + chain + "BtnList/1/Button"), std::nullopt) << "he looks closer";
-	for (int find : {1, 2})
+	NodeRef hint = CollectionEventsPanel_Backup::Me->node->At("Hint");
+	for (int find : {1, 2}) {
+		EXPECT_EQ(hint->Get<Text>()->text == "", find == 2) << "only the first takes a tool";
 		for (const std::string &step :
 		     {"tap " + chain + "BtnList/1/Button", std::string("until OutMapEventSettlePanel 30"),
-		      std::string("tap OutMapEventSettlePanel/Pack/TrueBtn"), "tap " + chain + "BtnList/Quit/Button"})
+		      std::string("tap OutMapEventSettlePanel/Pack/TrueBtn")})
 			EXPECT_EQ(hand.Do(step), std::nullopt) << find << ": " << step;
+		EXPECT_EQ(hint->Get<Text>()->text, "") << "the work is done";
+		TakePicture(Format("causeway-find-{0}", find));
+		EXPECT_EQ(hand.Do("tap " + chain + "BtnList/Quit/Button"), std::nullopt);
+	}
 	EXPECT_EQ(hand.Do("tap " + chain + "Ret"), std::nullopt);
 	EXPECT_EQ(hand.Do("tap " + group + "FunctionIcon/701503"), std::nullopt);
 	EXPECT_TRUE(MapWidgetPanel_1::Me);

@@ -51,8 +51,7 @@ public:
 		Finger::Do(Format("later {0}s", int(SecondsUntilFirstEvening())));
 		for (day = 1; day <= options.days; day++) {
 			if (day == WithoutConnection || day == WithoutConnection + 1) course.GoOnline(day != WithoutConnection);
-			Records<PropInfo> bag;
-			if (day == WithEmptyBag) bag.swap(PlayerData::GetbackpackInfo()->PropList);
+			Records<PropInfo> bag = day == WithEmptyBag ? EmptyBag() : Records<PropInfo>();
 			SpendEvening();
 			for (const auto &prop : bag) BackpackModule::PutInBackpack(prop);
 			evenings.push_back(Strength());
@@ -72,6 +71,15 @@ public:
 
 private:
 	enum Evening { WithoutConnection = 9, WithEmptyBag = 25 };
+
+	/// Gives what lay there. The coins stay, since the service counts them.
+	static Records<PropInfo> EmptyBag() {
+		auto &bag = PlayerData::GetbackpackInfo()->PropList;
+		auto coins = std::ranges::partition(bag, [](auto &prop) { return prop->Type != PropType::Token; });
+		Records<PropInfo> taken(bag.begin(), coins.begin());
+		bag.erase(bag.begin(), coins.begin());
+		return taken;
+	}
 
 	void SpendEvening() {
 		constexpr double HalfAnHour = 30 * 60;

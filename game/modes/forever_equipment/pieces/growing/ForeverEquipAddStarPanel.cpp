@@ -44,9 +44,8 @@ void ForeverEquipAddStarPanel::Compare(NodeRef icon, NodeRef lines, int star) {
 	std::vector<std::string> attributes;
 	for (int i = 0; i < row->equipment_attribute_ids().size(); i++)
 		if (int id = row->equipment_attribute_ids()[i])
-			attributes.push_back(
-			    PieceViews::NameOfAttribute(id) + " + " +
-			    AsText(ForeverEquipment::StarAttribAddPara(star) * float(row->equip_attribute_initial_num()[i])));
+			attributes.push_back(PieceViews::AttributeLine(id, ForeverEquipment::StarAttribAddPara(star) *
+			                                                       float(row->equip_attribute_initial_num()[i])));
 	for (int element : row->element_ids())
 		if (element) attributes.push_back(ForeverEquipment::GetElementName(element) + " + " + AsText(star));
 	PieceViews::ShowLines(lines, At("AttribItem"), attributes);
@@ -65,9 +64,9 @@ void ForeverEquipAddStarPanel::InitMaterial() {
 		item->name = AsText(i);
 		item->Find<Image>("Icon")->sprite = PieceViews::IconOf(equipInfo->ID, equipInfo->AddStar);
 		item->Find<Text>("Text")->text = HaveAndNeed(i < have, 1);
-		OnGuardedTap(*item, "Icon", [this] {
+		OnGuardedTap(*item, "Icon", [this, have] {
 			if (auto info = Open<PropInfoPanel>())
-				info->InitForeverEquip(PropType::ForeverEquipment, equipInfo->ID, equipInfo->AddStar, 1);
+				info->InitForeverEquip(PropType::ForeverEquipment, equipInfo->ID, equipInfo->AddStar, have);
 		});
 	}
 }

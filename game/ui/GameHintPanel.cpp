@@ -142,11 +142,11 @@ static float HalfATitle() {
 }
 
 /// A dialog has its title in the middle of the upper edge and its way out at the right, so they keep to the left, and
-/// where that is narrow their letters shrink.
+/// where that is narrow their letters shrink. The start page has neither.
 static void LeaveTitles(const std::vector<NodeRef> &toasts) {
 	constexpr float Edge = 12, Margins = 52, Widest = 900;
 	bool isTitled = !toasts.empty() &&
-	                (LoadPanel::ExistenceOtherPanel({}) || Screen::AnyOpen(&Screen::settlesDeath));
+	                (LoadPanel::ExistenceOtherPanel("StartUIPanel") || Screen::AnyOpen(&Screen::settlesDeath));
 	float most = isTitled ? std::min(Canvas::Size().x / 2 - HalfATitle() - 2 * Edge - Margins, Widest) : Widest;
 	for (const NodeRef &toast : toasts) {
 		toast->Find<FitSize>("Text")->most = most;

@@ -1,3 +1,5 @@
+#include "engine/sound/Sound.h"
+#include "game/app/media/AudioPanel.h"
 #include "game/items/Backpack.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/DropModule.h"
@@ -22,8 +24,10 @@
 #include "game/world/scenes/MapInfoModule.h"
 #include "game/world/scenes/MapWidgetNature.h"
 #include "tables/map_data.h"
+#include "tables/survive_instance_def.h"
 #include "tables/survive_instance_event.h"
 #include "tables/survive_monster_grow.h"
+#include "tables/voice_def.h"
 #include "tests/Game.h"
 #include "tests/game/config/ChangedRows.h"
 #include "tests/game/ui/Looks.h"
@@ -104,6 +108,29 @@ TEST(Causeway, WhatWasFoundComesHomeHoweverTheHeroLeaves) {
 	EXPECT_EQ(Pieces(1021, 7), 1);
 	Enter();
 	EXPECT_EQ(Visit().EventDataDic.begin()->second->UseTimes, 5) << "the map remembers";
+}
+
+TEST(Causeway, HasItsOwnSoundsAndNoneAshore) {
+	Game game;
+	game.Begin("causeway");
+	auto heard = [] {
+		std::vector<std::string> sounds;
+		for (const NodeRef &item : AudioPanel::Me->node->At("WeatherList")->Children())
+			sounds.push_back(item->Get<Sound>()->clip->name);
+		return sounds;
+	};
+	auto &causeway = *CSV::survive_instance_def::Get(CausewayVisit::Causeway);
+	std::vector<std::string> tide;
+	for (int voice : causeway.spring()) tide.emplace_back(CSV::voice_def::Get(voice)->name());
+	MapJumpModule::MapJump(Lighthouse, true);
+	Game::Pass(1);
+	auto ashore = heard();
+	Enter();
+	EXPECT_EQ(heard(), tide);
+	EXPECT_NE(heard(), ashore);
+	MapJumpModule::MapJump(Lighthouse, true);
+	Game::Pass(1);
+	EXPECT_EQ(heard(), ashore);
 }
 
 TEST(Causeway, ADeadHeroWakesUpAtHomeWithHisFinds) {

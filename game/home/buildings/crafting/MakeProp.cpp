@@ -25,6 +25,7 @@
 #include "game/ui/Toast.h"
 #include "game/units/Hero.h"
 #include "game/world/ExplorationSchedule.h"
+#include "game/world/elements/MapElementModule.h"
 #include "tables/device_def.h"
 #include "tables/equipment_def.h"
 
@@ -167,7 +168,9 @@ private:
 		LeaderboardMoudle::RecordsScoreOfRow(CraftingRanks, ordered);
 		LeaderboardMoudle::SubmitMakePropScore(FileSaveData::Me->GAchievement.MakeProp);
 		std::vector<std::string> made;
-		for (auto &[name, count] : byName) made.push_back(Format("{0}*{1}", name, count));
+		bool isInPack = place == OperationPlace::NewMap;
+		for (auto &[name, count] : byName)
+			made.push_back(Format("{0}*{1}", isInPack ? name : ElementBag::InBackpack(name), count));
 		Toast(Word(Made) + Join(made, Punctuation::Comma()));
 		if (isSnareNew) Toast(FirstSnareOfKind);
 	}

@@ -16,6 +16,7 @@
 #include "game/world/MapIds.h"
 #include "game/world/WorldRecords.h"
 #include "game/world/guide/GuidePanel.h"
+#include "game/world/guide/GuideRange.h"
 #include "game/world/riddles/PuzzleAniamtionPlay.h"
 #include "game/world/scenes/MapInfoModule.h"
 #include "game/world/scenes/MapMoveByPosition.h"
@@ -87,7 +88,16 @@ bool ScenePuzzles::IsListed(int id) const {
 
 // Arriving
 
+/// Whoever has looked at the fire's find needs no more help, though the game may have ended while he did.
+static void EndTutorial() {
+	if (!IsUsed(WidgetIds::FireFind)) return;
+	int &step = Progress().GuideID;
+	Progress().IsLookPuzzel1Guide = true;
+	if (step >= FirstOfEnd && step <= LastOfEnd) step = GuideRange::MaxStartGuide + 1;
+}
+
 bool ScenePuzzles::LeadOn() {
+	EndTutorial();
 	if (!Progress().IsLookPuzzel1Guide || !IsListed(WidgetIds::FireFind)) {
 		ResumeTutorial();
 		return false;
@@ -107,10 +117,16 @@ bool ScenePuzzles::GoOnWithCityStory() {
 void ScenePuzzles::ResumeTutorial() {
 	int step = Progress().GuideID;
 	bool hasSocket = widgets->IsShown(WidgetIds::FireSocket);
-	if (step >= FirstOfEnd && step <= LastOfEnd)
-		GuidePanel::Begin(step < OpenFind && hasSocket ? FirstOfEnd : std::min(step, int(OpenFind)));
-	else if (hasSocket && BackpackModule::GetPropNum(FireKey) > 0)
-		GuidePanel::Begin(FirstOfEnd);
+	// The hand points at something that can lie beyond the screen.
+	auto begin = [this](int first, int widget) {
+		GuidePanel::Begin(first);
+		ScrollTo(PlaceOf(widget));
+	};
+	bool isInTheMiddle = step >= FirstOfEnd && step <= LastOfEnd;
+	if (hasSocket && (isInTheMiddle ? step < OpenFind : BackpackModule::GetPropNum(FireKey) > 0))
+		begin(FirstOfEnd, WidgetIds::FireSocket);
+	else if (isInTheMiddle)
+		begin(std::min(step, int(OpenFind)), WidgetIds::FireFind);
 	else if (widgets->IsShown(WidgetIds::FireRiddle) && WasSeen(着火) && step <= TouchFire)
 		GuidePanel::Begin(DragToFire);
 }

@@ -105,6 +105,7 @@ TEST_F(TheArena, WhatAFightBringsComesWithItsAnswer) {
 	EXPECT_EQ(gold, before + 100);
 	EXPECT_EQ(BackpackModule::GetPropNum(PropType::Material, 10002), timber + 7);
 	EXPECT_EQ(Coins(), BackpackModule::GetPropNum(PropType::Token, Coin));
+	EXPECT_TRUE(IsOpen("ShowRewardPanel")) << "no settlement can tell of the bounty any more";
 }
 
 TEST_F(TheArena, TriesComeBackEachDayAndAreSoldOnce) {

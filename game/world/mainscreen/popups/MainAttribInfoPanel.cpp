@@ -126,6 +126,15 @@ void MainAttribInfoPanel::Fill() {
 	if (page == Weather) FillWeather();
 	if (page == Temperature) FillTemperature();
 	if (page == Time) FillTime();
+	FitFrame();
+}
+
+/// What has little to say has a low window.
+void MainAttribInfoPanel::FitFrame() {
+	constexpr float Width = 680, High = 560, AboveText = 136, BelowText = 44, Entry = 104;
+	bool isShort = page == Season || page == Weather || page == Temperature;
+	float text = std::max(Entry, Find<Text>("Desc")->PreferredHeight());
+	At("Ret")->Parent()->SetSize({Width, isShort ? AboveText + text + BelowText : High});
 }
 
 // The hero

@@ -59,6 +59,12 @@ NodeRef ListOf(const Node &widget) {
 	return node;
 }
 
+/// What a list shows at a time.
+Rect WindowOf(const Scroll &list) {
+	NodeRef window = list.Content()->Parent();
+	return OnScreen(*window, window->Box());
+}
+
 } // namespace
 
 void CheckContrast(Node &panel, const Complain &complain) {
@@ -71,8 +77,11 @@ void CheckContrast(Node &panel, const Complain &complain) {
 	for (size_t i = 0; i < texts.size(); i++) texts[i]->text = words[i];
 	for (auto &text : texts) {
 		int seen = 0, pale = 0;
+		NodeRef list = ListOf(*text->node);
 		for (const TextLayout::Letter &letter : text->Laid().letters) {
-			float contrast = Contrast(with, without, OnScreen(*text, letter));
+			Rect box = OnScreen(*text, letter);
+			if (list && !WindowOf(*list->Get<Scroll>()).Contains(box.Center())) continue;
+			float contrast = Contrast(with, without, box);
 			seen += contrast > Covered;
 			pale += contrast > Covered && contrast < Least;
 		}
@@ -85,10 +94,17 @@ void CheckLists(Node &panel, const Complain &complain) {
 	for (auto &scroll : panel.All<Scroll>()) {
 		NodeRef content = scroll->Content();
 		if (!scroll->Active() || !content) continue;
-		Rect window = OnScreen(*content->Parent(), content->Parent()->Box());
+		Rect window = WindowOf(*scroll);
 		float right = window.x + window.w, top = window.y + window.h;
-		for (NodeRef &entry : content->Children()) {
-			bool isFewRows = OnScreen(*entry, entry->Box()).h * 2.5f > window.h;
+		std::vector<NodeRef> entries = content->Children();
+		std::erase_if(entries, [](const NodeRef &entry) { return !entry->Visible(); });
+		auto height = [](const NodeRef &entry) { return OnScreen(*entry, entry->Box()).h; };
+		// Equal rows, unlike chapters that are read on by dragging
+		bool isRows = entries.size() > 1 && std::ranges::all_of(entries, [&](const NodeRef &entry) {
+			              return std::abs(height(entry) - height(entries[0])) < Hairline;
+		              });
+		bool isFewRows = isRows && height(entries[0]) < window.h && height(entries[0]) * 2.5f > window.h;
+		for (const NodeRef &entry : entries) {
 			for (auto &text : TextsIn(*entry)) {
 				if (ListOf(*text->node) != NodeRef(scroll->node)) continue;
 				for (const TextLayout::Letter &letter : text->Laid().letters) {

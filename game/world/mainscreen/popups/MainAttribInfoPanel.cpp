@@ -131,9 +131,10 @@ void MainAttribInfoPanel::Fill() {
 
 /// What has little to say has a low window.
 void MainAttribInfoPanel::FitFrame() {
-	constexpr float Width = 680, High = 560, AboveText = 136, BelowText = 44, Entry = 104;
+	constexpr float Width = 680, High = 560, AboveText = 136, BelowText = 44, OneState = 104, LeastText = 60;
 	bool isShort = page == Season || page == Weather || page == Temperature;
-	float text = std::max(Entry, Find<Text>("Desc")->PreferredHeight());
+	auto desc = Find<Text>("Desc");
+	float text = desc->text.empty() ? OneState : std::max(desc->PreferredHeight(), LeastText);
 	At("Ret")->Parent()->SetSize({Width, isShort ? AboveText + text + BelowText : High});
 }
 

@@ -40,7 +40,7 @@ public:
 	~Transfer() {
 		curl_easy_cleanup(handle);
 		curl_slist_free_all(sentHeaders);
-		if (!file.empty() && Files::Exists(aside)) Disk::Current().Remove(aside);
+		DropAside();
 	}
 	Transfer(const Transfer &) = delete;
 	Transfer &operator=(const Transfer &) = delete;
@@ -72,10 +72,16 @@ public:
 		    ((received == 0 && !Files::WriteUnflushed(aside, "")) || !Files::Flush(aside) ||
 		     !Files::Rename(aside, file)))
 			reply.error = "can't write " + file;
+		// Before anyone knows the end, since he may write the same file at once.
+		DropAside();
 		job.Finish(std::move(reply));
 	}
 
 private:
+	void DropAside() {
+		if (!aside.empty() && Files::Exists(aside)) Disk::Current().Remove(aside);
+		aside.clear();
+	}
 	static size_t Receive(char *bytes, size_t, size_t count, void *self) {
 		return static_cast<Transfer *>(self)->Take({bytes, count}) ? count : 0;
 	}

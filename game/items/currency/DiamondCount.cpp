@@ -3,6 +3,7 @@
 #include "engine/base/Texts.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/Items.h"
+#include "game/items/costs/Costs.h"
 #include "game/net/requests/HttpRequest.h"
 #include "game/ui/Toast.h"
 
@@ -12,6 +13,10 @@ using NetServices::HttpRequest;
 static bool IsKnown() { return BackpackModule::GetPropNum(Items::Diamond) > 0 || HttpRequest::WhyUnknown().empty(); }
 
 std::string DiamondCount::Text() { return IsKnown() ? AsText(BackpackModule::GetPropNum(Items::Diamond)) : "–"; }
+
+std::string DiamondCount::OutOf(int price) {
+	return IsKnown() ? HaveAndNeed(BackpackModule::GetPropNum(Items::Diamond), price) : Text() + "/" + AsText(price);
+}
 
 bool DiamondCount::Refuse(int text) {
 	IsKnown() ? Toast(text) : HttpRequest::TellOffline();

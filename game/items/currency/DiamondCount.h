@@ -10,6 +10,8 @@ namespace DiamondCount {
 
 /// "–" while that is not known.
 std::string Text();
+/// How many of that price there are, as HaveAndNeed says it.
+std::string OutOf(int price);
 /// Says that they are too few, in the words of this text. While nobody knows, it tells the reason instead and gives
 /// false, for buying more would not help:
 ///

@@ -9,6 +9,7 @@
 #include "game/items/ItemProtection.h"
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
+#include "game/items/costs/Costs.h"
 #include "game/items/info/CountDialog.h"
 #include "game/items/info/PropInfoMain.h"
 #include "game/items/info/PropInfoTop.h"
@@ -155,6 +156,8 @@ void PropInfoPanel::Show(int type, int ID, int Num) {
 	if (auto panel = Open<PropInfoPanel>())
 		panel->Init(type, ID, Num, false, {}, {}, false, PropInfoType::其他, OperationPlace::Normal);
 }
+
+void PropInfoPanel::ShowOwned(const Cost &item) { Show(item.type, item.id, item.Owned()); }
 
 void PropInfoPanel::OnClickPropItem(int pType, int pID, int pNum) {
 	OldPropType = shown.type;

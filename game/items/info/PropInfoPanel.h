@@ -5,6 +5,7 @@
 #include "game/ui/dialogs/Dialog.h"
 
 class CountDialog;
+struct Cost;
 
 /// Tells about anything that has an icon: an item, a pet, a monster. Opened from a bag it also sells, uses and stores;
 /// whoever opens it says what these do. Each call of an Init shows something else in the open pop-up.
@@ -29,6 +30,8 @@ public:
 
 	/// Opens it for an item that is only looked at.
 	static void Show(int type, int ID, int Num);
+	/// For what something takes: the count is that of what the player owns.
+	static void ShowOwned(const Cost &item);
 
 	void Created() override;
 	void FirstFrame() override;

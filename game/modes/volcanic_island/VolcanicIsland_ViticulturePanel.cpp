@@ -94,7 +94,7 @@ void VolcanicIsland_ViticulturePanel::Created() {
 	SetText("Content/2/Button2/Text", Word(WithDiamonds));
 	SetText("Content/2/Button3/Text", Word(WithAdvert));
 	OnDialogTap(node, "Content/Ret", Close);
-	OnDialogTap(node, "Content/1/Material", [] { PropInfoPanel::Show(Seed().type, Seed().id, Seed().count); });
+	OnDialogTap(node, "Content/1/Material", [] { PropInfoPanel::ShowOwned(Seed()); });
 	OnDialogTap(node, "Content/1/Button", [this] { OnClickPlant(); });
 	OnDialogTap(node, "Content/2/Button1", [this] { OnClickFertilizerAccelerate(); });
 	OnDialogTap(node, "Content/2/Button2", [this] { OnClickDiamondAccelerate(); });

@@ -3,9 +3,9 @@
 #include "engine/base/Texts.h"
 #include "engine/ui/Scroll.h"
 #include "game/app/text/TimeFormat.h"
-#include "game/items/BackpackModule.h"
 #include "game/items/DropModule.h"
 #include "game/items/costs/Costs.h"
+#include "game/items/currency/DiamondCount.h"
 #include "game/net/requests/HttpRequest.h"
 #include "game/save/FileSaveData.h"
 #include "game/shop/cards/MonthCardExchangePanel.h"
@@ -131,8 +131,7 @@ void TurntablePanel::SetButtonName() {
 	At("DiamondDraw")->Show(tickets < 1);
 	SetText("DiamondDraw/Text", AsText(price) + Word(DiamondsUnit));
 	SetText("TicketDraw/Text", Format("{0}[{1}]", Card().GetRaffleNeedProp(), Card().GetRaffleNeedPropName()));
-	SetText("Owned", tickets > 0 ? HaveAndNeed(tickets, Card().GetRaffleNeedProp())
-	                             : HaveAndNeed(BackpackModule::GetPropNum(Items::Diamond), price));
+	SetText("Owned", tickets > 0 ? HaveAndNeed(tickets, Card().GetRaffleNeedProp()) : DiamondCount::OutOf(price));
 }
 
 Task TurntablePanel::InitRewardDesc() {

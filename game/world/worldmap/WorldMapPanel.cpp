@@ -134,13 +134,16 @@ void WorldMapPanel::Frame() {
 	herds->CheckPresses();
 }
 
-/// On a low screen the lower row of buttons would cover the beach, while there is only sea at the upper edge. The
-/// hero's mark goes along.
+/// A wide screen is also a low one, so that its buttons reach further into the island: the lower row over the beach,
+/// the upper one over the woods. There the map lies higher, where there is only sea at the upper edge, and as far to
+/// the right as its picture reaches. The hero's mark goes along.
 void WorldMapPanel::LateFrame() {
 	constexpr float Share = 0.4f; ///< of what the screen cuts off below
-	float lift = std::max(0.0f, (Canvas::Height - Canvas::Size().y) / 2 * Share);
-	node->offset.y = lift;
-	if (PlayerHandPanel::Me) PlayerHandPanel::Me->node->offset.y = lift;
+	Vec2 screen = Canvas::Size();
+	float sea = (At("Map")->Size().x - screen.x) / 2, lift = (Canvas::Height - screen.y) / 2 * Share;
+	Vec2 clear{std::max(0.0f, std::min((screen.x - Canvas::Width) / 2, sea)), std::max(0.0f, lift)};
+	node->offset = clear;
+	if (PlayerHandPanel::Me) PlayerHandPanel::Me->node->offset = clear;
 }
 
 /// What hints at the next step.

@@ -149,7 +149,12 @@ void Resize(Vec2 window) {
 	Engine::Step(0);
 }
 
-/// Looks in each of the usual windows that is not the present one.
+std::shared_ptr<Texture> Picture() {
+	return Video::Picture(Canvas::ScreenSize(), [](Painter &painter) { Canvas::Draw(painter); });
+}
+
+} // namespace
+
 void InOtherWindows(const std::function<void(int width)> &look) {
 	Vec2 present = Canvas::ScreenSize();
 	for (Vec2 window : UsualWindows) {
@@ -159,12 +164,6 @@ void InOtherWindows(const std::function<void(int width)> &look) {
 	}
 	Resize(present);
 }
-
-std::shared_ptr<Texture> Picture() {
-	return Video::Picture(Canvas::ScreenSize(), [](Painter &painter) { Canvas::Draw(painter); });
-}
-
-} // namespace
 
 std::vector<std::string> Misprints(NodeRef panel) {
 	std::vector<std::string> found;

@@ -27,6 +27,9 @@ void LookAt(const Exhibit &exhibit, const std::string &picture);
 /// The game goes on in a window of that size; what is opened from now on speaks that language.
 void UseScreen(int width, int height, int language);
 
+/// Looks in each of those windows that is not the present one. No time passes.
+void InOtherWindows(const std::function<void(int width)> &look);
+
 /// Writes what is on the screen into the folder that the environment variable GALLERY names, if it does: a picture
 /// for each of those windows.
 void TakePicture(const std::string &name);

@@ -10,7 +10,6 @@
 #include "game/home/buildings/crafting/MakeProp.h"
 #include "game/items/PropModule.h"
 #include "game/items/costs/CostLine.h"
-#include "game/items/info/PropInfoPanel.h"
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/save/GameInfoData.h"
 #include "game/shop/adverts/AdFunctionPanel.h"
@@ -161,12 +160,7 @@ void CraftingPanel::ShowMaterials() {
 
 void CraftingPanel::InitMakeMaterial(const Recipe &recipe) {
 	int units = count->Count();
-	auto lines = Find<CostList>("Center/Right/Material");
-	lines->Show(recipe.Materials(units));
-	for (int i = 0; const Cost &material : recipe.Materials())
-		lines->Line(i++)->OnTap([this, material] {
-			if (Accepts()) PropInfoPanel::Show(material.type, material.id, material.count);
-		});
+	Find<CostList>("Center/Right/Material")->Show(recipe.Materials(units));
 	// At home they only have to be there.
 	SetText("Center/Right/Material/use",
 	        Format("{0}{1}{2} {3}  {4} {5}", Word(IsOnMap() ? Takes : Needs), Word(Words::Colon), AttributeName(Attributes::Vigour),

@@ -5,7 +5,6 @@
 #include "game/home/AttributeNames.h"
 #include "game/home/strengthen/StrengthenMoudle.h"
 #include "game/items/costs/CostLine.h"
-#include "game/items/info/PropInfoPanel.h"
 #include "game/shop/delivery/Purchase.h"
 #include "game/ui/Toast.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
@@ -106,10 +105,7 @@ void StrengthenRoom::ShowMaterials(const Strengthening &subject) {
 	Find<Image>("Right/Uplifted")->Show(step == Step::None ? "Theme/DisabledButton" : "Theme/MainButton");
 
 	Costs costs = subject.StepCosts();
-	auto lines = Find<CostList>("Right/Material");
-	lines->Show(costs);
-	for (int i = 0; const Cost &plain : subject.TableCosts())
-		lines->Line(i++)->OnTap([plain] { PropInfoPanel::Show(plain.type, plain.id, plain.count); });
+	Find<CostList>("Right/Material")->Show(costs);
 	At("Right/Diamond")->Show(Ways().diamondReason && costs.MissingInDiamonds() > 0);
 }
 

@@ -68,7 +68,7 @@ void OutMapTorchesPanel::Created() {
 	for (const char *button : {"Ret", "Start/Ret", "Unlock/Ret", "Fail/Quit", "Success/Button"})
 		OnClick(button, &OutMapTorchesPanel::OnClickRet);
 	OnClick("Unlock/Button", &OutMapTorchesPanel::OnClickUnlock);
-	OnClick("Unlock/Material", [] { PropInfoPanel::Show(PropType::Equipment, Torch, 1); });
+	OnClick("Unlock/Material", [] { PropInfoPanel::Show(PropType::Equipment, Torch, Torches()); });
 	ShowView(IsUnlocked() ? "Start" : "Unlock");
 }
 

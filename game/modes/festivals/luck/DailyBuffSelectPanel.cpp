@@ -2,9 +2,8 @@
 
 #include "engine/base/Texts.h"
 #include "game/app/Words.h"
-#include "game/items/BackpackModule.h"
-#include "game/items/costs/Costs.h"
 #include "game/items/currency/CurrencyMananger.h"
+#include "game/items/currency/DiamondCount.h"
 #include "game/modes/festivals/DailyBuffModule.h"
 #include "game/modes/festivals/luck/DailyBuffReplacePanel.h"
 #include "game/shop/TalkingDataMoudle.h"
@@ -75,8 +74,7 @@ void DailyBuffSelectPanel::OnClickBuffItem(int index) {
 void DailyBuffSelectPanel::ShowButton() {
 	bool isChosen = ClickIndex >= 0;
 	SetText("Owned", OwnedText());
-	SetText("RefreshDiamond/Text", Format("{0} ({1})", Word(Refresh),
-	                                      HaveAndNeed(BackpackModule::GetPropNum(Items::Diamond), RefreshPrice())));
+	SetText("RefreshDiamond/Text", Format("{0} ({1})", Word(Refresh), DiamondCount::OutOf(RefreshPrice())));
 	SetText("NoChoice", isChosen ? "" : Word(PickOne));
 	At("Receive")->Show(isChosen);
 	auto *row = isChosen ? CSV::Daily_buff_def::Get(buffIDList[ClickIndex]) : nullptr;

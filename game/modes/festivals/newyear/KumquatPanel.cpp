@@ -5,8 +5,8 @@
 #include "engine/ui/Scroll.h"
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
-#include "game/items/BackpackModule.h"
 #include "game/items/costs/CostLine.h"
+#include "game/items/currency/DiamondCount.h"
 #include "game/modes/festivals/SpringFestivalData.h"
 #include "game/shop/delivery/Purchase.h"
 #include "game/ui/Toast.h"
@@ -68,8 +68,7 @@ void KumquatPanel::InitRewards() {
 	for (int drop : Tree().DropRecords) list += KumquatData::DropName(drop) + "\n";
 	SetText("None", list.empty() ? Word(NothingPicked) : "");
 	SetText("Rewards/Viewport/Content/Text", std::move(list));
-	SetText("Reset/Text",
-	        Format("{0} ({1})", Word(Reset), HaveAndNeed(BackpackModule::GetPropNum(Items::Diamond), ResetPrice)));
+	SetText("Reset/Text", Format("{0} ({1})", Word(Reset), DiamondCount::OutOf(ResetPrice)));
 }
 
 void KumquatPanel::OnClickResetKumquat() {

@@ -82,7 +82,7 @@ void HandymanEquipSynthesizesPanel::OnClickMaterial(size_t index) {
 	const Cost &cost = materials[index];
 	bool isGear = cost.type == PropType::HandymanEquipment;
 	if (!isGear || !HasRecipe(cost.id) || !HandyManModule::EquipIsCanSynthesizes(cost.id, 0))
-		return PropModule::ShowPropInfo(cost.type, cost.id, cost.count);
+		return PropModule::ShowPropInfo(cost.type, cost.id, Owned(cost));
 	targets.push_back(cost.id);
 	Show();
 }

@@ -7,6 +7,7 @@
 #include "game/app/text/TimeFormat.h"
 #include "game/fight/encounters/FightEventPanel.h"
 #include "game/items/BackpackModule.h"
+#include "game/items/currency/DiamondCount.h"
 #include "game/modes/handymen/HandyManModule.h"
 #include "game/modes/handymen/roster/Roster.h"
 #include "game/modes/handymen/trials/HandymanBigBossRewardPanel.h"
@@ -73,7 +74,7 @@ void HandymanBigBossPanel::Frame() {
 	std::string challenges = Word(Challenges) + AsText(BackpackModule::GetPropNum(Ticket));
 	SetText("Challenges", challenges);
 	SetText("Buy/Challenges", challenges);
-	SetText("Buy/Price", Format("{0}/{1}", BackpackModule::GetPropNum(Items::Diamond), Price));
+	SetText("Buy/Price", DiamondCount::OutOf(Price));
 }
 
 void HandymanBigBossPanel::OnClickFigthBtn() {

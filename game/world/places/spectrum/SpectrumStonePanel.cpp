@@ -20,7 +20,7 @@ enum : int { YouHave = 288, HowMany = 894, TryFreely = 895, WrongNumber = 902 };
 void SpectrumStonePanel::Created() {
 	OnTap("Material/Add", [this] { Choose(putInNum + 1); });
 	OnTap("Material/Delete", [this] { Choose(putInNum - 1); });
-	OnTap("Material/Image", [this] { PropInfoPanel::Show(material.type, material.id, putInNum); });
+	OnTap("Material/Image", [this] { PropInfoPanel::ShowOwned(material); });
 	OnTap("True", [this] { OnClickActivateBtn(); });
 	ClosesOn({"Ret"});
 }

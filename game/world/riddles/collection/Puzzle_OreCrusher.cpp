@@ -59,7 +59,7 @@ void Puzzle_OreCrusher::AddIcon(std::string_view column, const BaseUnitData &ite
 	icon->name = item.ToNameString();
 	icon->Find<Image>("Icon")->sprite = LoadSprite::GetMaterialSprite(item.Type, item.ID);
 	icon->Find<Button>("")->click.Add([this, item] {
-		if (!IsWorking()) PropInfoPanel::Show(item.Type, item.ID, item.Num);
+		if (!IsWorking()) PropInfoPanel::ShowOwned(item.AsCost());
 	});
 }
 

@@ -78,7 +78,7 @@ void ItemDragPage::ShowItem(int index) {
 
 	auto gestures = place->Find<ListenClickEventType>("");
 	gestures->SetDelay(LongPress);
-	gestures->LongClickOBJEvent.Set([item](NodeRef) { PropInfoPanel::Show(item.type, item.id, item.count); });
+	gestures->LongClickOBJEvent.Set([item](NodeRef) { PropInfoPanel::ShowOwned(item); });
 	gestures->ClickOBJEvent.Set([item](NodeRef) {
 		if (!item.IsMet()) Toast(Costs::NotEnough);
 	});

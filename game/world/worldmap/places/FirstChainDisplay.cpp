@@ -200,13 +200,14 @@ void FirstChainDisplay::UpdateSunshine() {
 /// device is tilted. Gives where it meets the lower edge of the screen.
 Vec2 FirstChainDisplay::TurnSunshine() {
 	constexpr float FullTurn = 360, Leftmost = 280, PastLeftmost = 200, Radian = 57.295784f;
-	Vec2 half = Canvas::Size() / 2, from{half.x - 52 - ScreenFit::Notch(), half.y - 59};
+	Vec2 half = Canvas::Size() / 2, corner{half.x - 52 - ScreenFit::Notch(), half.y - 59}, from = corner - node->offset;
 	NodeRef sun = PlayTips_3->At("Sunshine");
 	sun->SetLocalPos(from);
 	float &angle = sun->angles.z;
 	angle = std::fmod(angle + Input::TiltX() + FullTurn, FullTurn);
 	if (angle < Leftmost) angle = angle > PastLeftmost ? Leftmost : 0;
-	Vec2 end{from.x - (from.y + half.y) * std::tan((FullTurn - angle) / Radian), -half.y};
+	float height = corner.y + half.y;
+	Vec2 end = from - Vec2{height * std::tan((FullTurn - angle) / Radian), height};
 	PlayTips_3->At("Sunshine2")->SetLocalPos(end);
 	return end;
 }

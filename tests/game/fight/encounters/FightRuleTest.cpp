@@ -5,11 +5,16 @@
 #include "game/fight/encounters/rules/Exchange.h"
 #include "game/fight/encounters/rules/SkillCards.h"
 #include "game/fight/encounters/rules/SkillEffect.h"
+#include "game/fight/encounters/views/HangUpFightAnimatoin.h"
 #include "tables/instance_event_def.h"
 #include "tables/instance_event_desc.h"
 #include "tables/monster_def.h"
 #include "tables/monster_riddle_def.h"
+#include "tables/pet_def.h"
 #include "tests/game/fight/encounters/Arena.h"
+
+#include <array>
+#include <set>
 
 using testing::ElementsAre;
 
@@ -151,12 +156,32 @@ TEST_F(FightRuleTest, TheHeroHasOtherWordsWithEmptyHands) {
 	EXPECT_EQ(line(EventUnit::Monster, Beast, 0, 6), "");
 }
 
-TEST_F(PlayingTest, EveryOpponentHasWordsOfItsOwnOrOfItsLike) {
-	for (auto &event : CSV::instance_event_def::ms_table)
-		if (CSV::monster_def::Find(event.event_target()) && event.event_type() <= EventKind::PickUp)
-			EXPECT_NE(EventActionDesc::GetMonsterActionID(event.id(), event.event_target()), 0) << event.id();
+/// A fight tells what both sides do, whoever they are and wherever they meet.
+TEST_F(PlayingTest, WhoeverFightsHasWordsOfItsOwnOrOfItsLike) {
+	auto speaks = [](int unit, int id, int event) {
+		using enum EventActionDesc::DescType;
+		return std::ranges::none_of(std::array{Attack, BeingAttacked, Dodge}, [=](int moment) {
+			return EventActionDesc::GetActionDesc(unit, id, event, moment).empty();
+		});
+	};
+	std::set<int> worked; // a tree, a heap: nothing that fights
+	for (auto &event : CSV::instance_event_def::ms_table) {
+		if (!CSV::monster_def::Find(event.event_target()) || event.event_type() > EventKind::PickUp) continue;
+		if (event.event_type() != EventKind::Fight) worked.insert(event.event_target());
+		EXPECT_TRUE(speaks(EventUnit::Monster, event.event_target(), event.id())) << event.id();
+	}
+	for (auto &beast : CSV::monster_def::ms_table)
+		if (!worked.contains(beast.id())) EXPECT_TRUE(speaks(EventUnit::Monster, beast.id(), 0)) << beast.id();
 	for (auto &boss : CSV::monster_riddle_def::ms_table)
-		EXPECT_NE(EventActionDesc::GetMonsterActionID(0, boss.id()), 0) << boss.id();
+		EXPECT_TRUE(speaks(EventUnit::Monster, boss.id(), 0)) << boss.id();
+	for (auto &pet : CSV::pet_def::ms_table) {
+		if (pet.id() == HangUpFightAnimatoin::Sparring) continue; // only ever seen from afar
+		bool speaks = std::ranges::any_of(CSV::instance_event_desc::ms_table, [&](auto &row) {
+			return row.target_type() == EventUnit::Pet && row.action_target() == pet.id() &&
+			       !row.attack_action().empty() && !row.being_attacked_action().empty() && !row.dodge_action().empty();
+		});
+		EXPECT_TRUE(speaks) << pet.id();
+	}
 }
 
 TEST_F(FightRuleTest, CardsAreCarriedUpToTheLimit) {

@@ -72,6 +72,16 @@ TEST_F(CraftingTest, EveryRecipeCanBeMadeForWhatItShows) {
 	for (const auto &row : CSV::building_def::ms_table) EXPECT_TRUE(defences.contains(row.id())) << row.id();
 }
 
+TEST_F(CraftingTest, AMaterialTellsHowManyOfItThePlayerOwns) {
+	OnlyRows recipes(CSV::device_make::ms_table, "[" + RopeRecipe(1, 1005) + "]");
+	EmptyBag();
+	Give({{1, Fibre, 7}});
+	OpenWorkshop(Stand(DeviceType::Workbench, 1005));
+	Do("tap [" + PanelOf(DeviceType::Workbench) + "/Center/Left/Scroll View/Viewport/Content/1]");
+	Do("tap " + PanelOf(DeviceType::Workbench) + "/Center/Right/Material/1/Icon");
+	EXPECT_TRUE(Read("PropInfoPanel/Top/1/2").ends_with("7"));
+}
+
 TEST_F(CraftingTest, RefusalsChangeNothing) {
 	struct {
 		std::string columns;

@@ -15,6 +15,7 @@
 #include "game/world/MapIds.h"
 #include "game/world/WorldRecords.h"
 #include "game/world/guide/GuidePanel.h"
+#include "game/world/mainscreen/buttons/UpperRow.h"
 #include "game/world/scenes/ScenePassModule.h"
 #include "game/world/worldmap/ResourceMapInfo.h"
 #include "game/world/worldmap/WorldMapPanel.h"
@@ -42,17 +43,47 @@ protected:
 		World().TheWorldTimeLong = (isDay ? 12 : 23) * 3600;
 		World().TimeInterval = isDay;
 	}
-	/// The names of the places that can be tapped, but for those that always can. None of them may be covered.
+	/// With as many buttons in the upper row as there can be.
+	static void FillUpperRow() {
+		for (const char *button : {"Shop", "DayTask", "Codex", "Festival", "AccumulatedRecharge", "LimitShop"})
+			At("MainPanel/UpLeft")->At(button)->Show(true);
+		At("MainPanel")->Get<UpperRow>()->SetSpecialBtnPostion();
+	}
+	static std::vector<NodeRef> ShownPlaces() {
+		std::vector<NodeRef> places;
+		for (auto &button : At("WorldMapPanel")->All<Button>())
+			if (button->node->Visible()) places.push_back(button->node);
+		return places;
+	}
+	/// No place is covered, nor is a scene's name by the buttons around the map.
+	static void ExpectAllFree(int width) {
+		auto topAt = [](const Node &node, Vec2 spot) {
+			return Input::HitTop(Canvas::ToScreen(node.ToWorld().Apply(spot)));
+		};
+		for (const NodeRef &place : ShownPlaces()) {
+			NodeRef top = topAt(*place, {});
+			EXPECT_TRUE(top && top->Inside(*place))
+			    << place->Path() << " lies under " << (top ? top->Path() : "nothing") << ", " << width;
+		}
+		for (const NodeRef &scene : Element("SceneNames")->Children()) {
+			NodeRef name = scene->At("Text");
+			Rect box = name->Box();
+			for (float x : {box.x, box.x + box.w}) {
+				NodeRef top = topAt(*name, {x, box.Center().y});
+				EXPECT_FALSE(top && top->Inside(*At("MainPanel")))
+				    << name->Path() << " lies under " << top->Path() << ", " << width;
+			}
+		}
+	}
+	/// The names of the places that can be tapped, but for those that always can.
 	std::string Places() {
 		game.Pass(0.3);
 		Tidy();
+		FillUpperRow();
+		ExpectAllFree(int(Canvas::ScreenSize().x));
+		InOtherWindows(ExpectAllFree);
 		std::string names;
-		for (auto &button : At("WorldMapPanel")->All<Button>()) {
-			NodeRef place = button->node;
-			if (!place->Visible()) continue;
-			NodeRef top = Input::HitTop(Canvas::ToScreen(place->WorldPos()));
-			EXPECT_TRUE(top && top->Inside(*place))
-			    << place->Path() << " lies under " << (top ? top->Path() : "nothing");
+		for (const NodeRef &place : ShownPlaces()) {
 			std::string group = place->Parent()->name;
 			if (group == "Fog" || place->Inside(*Element("Home")) || place->name == "Island1") continue;
 			bool isNumber = place->name.size() == 1;

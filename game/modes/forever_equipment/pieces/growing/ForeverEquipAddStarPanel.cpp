@@ -65,9 +65,9 @@ void ForeverEquipAddStarPanel::InitMaterial() {
 		item->name = AsText(i);
 		item->Find<Image>("Icon")->sprite = PieceViews::IconOf(equipInfo->ID, equipInfo->AddStar);
 		item->Find<Text>("Text")->text = HaveAndNeed(i < have, 1);
-		OnGuardedTap(*item, "Icon", [this] {
+		OnGuardedTap(*item, "Icon", [this, have] {
 			if (auto info = Open<PropInfoPanel>())
-				info->InitForeverEquip(PropType::ForeverEquipment, equipInfo->ID, equipInfo->AddStar, 1);
+				info->InitForeverEquip(PropType::ForeverEquipment, equipInfo->ID, equipInfo->AddStar, have);
 		});
 	}
 }

@@ -27,7 +27,7 @@ void CornerGroups::InitBtnPosition() {
 	    {"Retracted", {half.x - camera - 20, half.y - 24}},
 	    {"chilun", {half.x - camera - 32, 42 - half.y}},
 	    // In a very low window clear of what lies on the first beach
-	    {"RightDown/chilun", half.y < VeryLow ? Vec3{half.x - camera - 36, 50} : Vec3{half.x - 104, 70}},
+	    {"RightDown/chilun", half.y < VeryLow ? Vec3{half.x - 196, 62} : Vec3{half.x - 104, 70}},
 	    {"Contractility_1", upLeft},
 	    {"Contractility_2", upRight},
 	    {"Contractility_3", {half.x < Narrow ? 513 - half.x : 0, bottom}},

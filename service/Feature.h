@@ -67,6 +67,13 @@ struct Due {
 	void (*run)(Call &call);
 };
 
+/// Takes back what a request got once (Receipts), if that was a thing whose name begins so. `done` is what was kept for
+/// this; the answer goes to the game that never knew of it.
+struct Undo {
+	std::string_view what;
+	void (*run)(Call &call, const Json &done, Json &answer);
+};
+
 /// Something to fetch below a path, which ends in '/'.
 struct Download {
 	std::string_view path;
@@ -102,6 +109,7 @@ struct Feature {
 	std::vector<Route> routes;
 	std::vector<GameRequest> gameRequests;
 	std::vector<Due> due;
+	std::vector<Undo> undo;
 	std::vector<Download> downloads;
 	std::vector<Command> commands;
 	/// A player has entered an area for the first time.
@@ -112,7 +120,8 @@ struct Feature {
 	void (*paid)(State &state, const Order &order) = nullptr;
 	/// Adds to the answer that confirms a paid order, as often as the game asks.
 	void (*confirmed)(Call &call, const Order &order, Json &answer) = nullptr;
-	/// The game never saved what its request with this token brought: undoes that request, if it was carried out.
+	/// The game never saved what its request with this token brought. For what has no receipt: rows that hold the token
+	/// of the request which got them.
 	void (*cancelled)(Call &call, const std::string &token, Json &answer) = nullptr;
 
 	static const std::vector<const Feature *> &All();

@@ -1,6 +1,7 @@
 #include "engine/base/Random.h"
 
 #include "engine/base/Global.h"
+#include "engine/base/Whim.h"
 
 #include <algorithm>
 #include <chrono>
@@ -16,38 +17,45 @@ struct Source {
 };
 
 std::mutex mutex;
-Global<Source> source;
+Global<Source> rules, whims;
 
-uint64_t Draw() {
+uint64_t Draw(Source &source) {
 	std::lock_guard lock(mutex);
-	return source->generator();
+	return source.generator();
 }
 
 /// From 0 on and below 1.
-double Share() { return double(Draw() >> 11) * 0x1p-53; }
+double Share(Source &source) { return double(Draw(source) >> 11) * 0x1p-53; }
+
+int Whole(Source &source, int low, int high) {
+	auto [from, to] = std::minmax(low, high);
+	uint64_t span = uint64_t(int64_t(to) - from);
+	return span == 0 ? from : int(from + int64_t(Draw(source) % span));
+}
+
+double Between(Source &source, double low, double high) {
+	auto [from, to] = std::minmax(low, high);
+	return from + (to - from) * Share(source);
+}
 
 } // namespace
 
-int Random::Range(int low, int high) {
-	auto [from, to] = std::minmax(low, high);
-	uint64_t span = uint64_t(int64_t(to) - from);
-	return span == 0 ? from : int(from + int64_t(Draw() % span));
-}
+int Random::Range(int low, int high) { return Whole(rules, low, high); }
+float Random::Range(float low, float high) { return float(Between(rules, low, high)); }
+double Random::Range(double low, double high) { return Between(rules, low, high); }
 
-float Random::Range(float low, float high) { return float(Range(double(low), double(high))); }
+int Whim::Range(int low, int high) { return Whole(whims, low, high); }
+float Whim::Range(float low, float high) { return float(Between(whims, low, high)); }
 
-double Random::Range(double low, double high) {
-	auto [from, to] = std::minmax(low, high);
-	return from + (to - from) * Share();
-}
+Vec2 Random::InDisc() { return Whim::InDisc(); }
 
-Vec2 Random::InDisc() {
-	float angle = float(2 * M_PI * Share()), radius = float(std::sqrt(Share()));
+Vec2 Whim::InDisc() {
+	float angle = float(2 * M_PI * Share(whims)), radius = float(std::sqrt(Share(whims)));
 	return {radius * std::cos(angle), radius * std::sin(angle)};
 }
 
 std::string Random::Uuid4() {
-	uint64_t high = (Draw() & ~0xF000ull) | 0x4000, low = (Draw() >> 2) | 1ull << 63;
+	uint64_t high = (Draw(rules) & ~0xF000ull) | 0x4000, low = (Draw(rules) >> 2) | 1ull << 63;
 	std::string id = "xxxxxxxx-xxxx-xxxx-xxxx-xxxxxxxxxxxx";
 	int digit = 0;
 	for (char &place : id) {
@@ -61,5 +69,6 @@ std::string Random::Uuid4() {
 
 void Random::Seed(uint64_t seed) {
 	std::lock_guard lock(mutex);
-	source->generator.seed(seed);
+	rules->generator.seed(seed);
+	whims->generator.seed(seed);
 }

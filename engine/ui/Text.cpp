@@ -4,6 +4,35 @@
 #include "engine/draw/Font.h"
 #include "engine/draw/Painter.h"
 #include "engine/scene/Node.h"
+#include "engine/ui/InputField.h"
+
+#include <algorithm>
+
+/// A sum of fractions may end in "72.60001". Nobody wants to read that: a number with more than three decimals is shown
+/// with two, and a small one with two digits that count. What somebody types stays as it is.
+static std::string ToRead(const Text &widget) {
+	constexpr size_t Most = 3;
+	constexpr char Digits[] = "0123456789";
+	std::string text = widget.text;
+	for (size_t point = text.find('.'); point != text.npos; point = text.find('.', point + 1)) {
+		size_t begin = text.find_last_not_of(Digits, point - (point > 0)) + 1;
+		size_t end = std::min(text.find_first_not_of(Digits, point + 1), text.size());
+		bool isNumber =
+		    begin < point && (begin == 0 || text[begin - 1] != '.') && (end == text.size() || text[end] != '.');
+		if (!isNumber || end - point - 1 <= Most) continue;
+		for (NodeRef around = widget.node->Parent(); around; around = around->Parent())
+			if (around->Get<InputField>()) return text;
+		double value = ReadDouble(text.substr(begin, end - begin)).value_or(0);
+		int decimals = 2;
+		for (double small = value; small > 0 && small < 0.1; small *= 10) decimals++;
+		std::string shown = Fixed(value, decimals);
+		shown.erase(shown.find_last_not_of('0') + 1);
+		if (shown.ends_with('.')) shown.pop_back();
+		text.replace(begin, end - begin, shown);
+		point = begin + shown.size() - 1;
+	}
+	return text;
+}
 
 /// Half a unit more does not show.
 static bool Inside(const TextLayout &text, Vec2 box) {
@@ -33,13 +62,14 @@ bool Text::Measured::Fits(const Text &now, const TextStyle &nowStyle, float widt
 float Text::PreferredWidth() const {
 	TextStyle style = Style();
 	// Rounded up, so that a box of that width never breaks the line.
-	if (!width.Fits(*this, style, 0)) width = {text, style, 0, std::ceil(MeasureWidth(text, style) + 0.01f)};
+	if (!width.Fits(*this, style, 0)) width = {text, style, 0, std::ceil(MeasureWidth(ToRead(*this), style) + 0.01f)};
 	return width.size;
 }
 
 float Text::NaturalHeight(float boxWidth) {
 	TextStyle style = Style();
-	if (!height.Fits(*this, style, boxWidth)) height = {text, style, boxWidth, MeasureHeight(text, style, boxWidth)};
+	if (!height.Fits(*this, style, boxWidth))
+		height = {text, style, boxWidth, MeasureHeight(ToRead(*this), style, boxWidth)};
 	return height.size;
 }
 
@@ -54,10 +84,11 @@ const TextLayout &Text::Laid() const {
 		laidFor = {text, style, box.x, 0};
 		laidBox = box;
 		laidLeast = least;
-		laid = LayOut(text, style, box);
+		std::string shown = ToRead(*this);
+		laid = LayOut(shown, style, box);
 		while (least > 0 && style.size > least && !Inside(laid, box)) {
 			style.size = std::max(least, style.size - 1);
-			laid = LayOut(text, style, box);
+			laid = LayOut(shown, style, box);
 		}
 	}
 	return laid;

@@ -259,17 +259,15 @@ static void TellStatistics(int type, int id) {
 	if (type == PropType::Curiosity && id == 40056) TalkingDataMoudle::GameEventMonitor("获得道具【复活药剂蓝图】");
 }
 
-/// During a festival its own points and tokens count twice.
-static bool IsDoubled(int type, int id) {
-	auto festival = IslandAssassin::IslandAssassin::Instance;
-	return festival->ActivityIsEnable && festival->OpenHolidyAddition &&
-	       ((type == PropType::Points && id == 601) || (type == PropType::Token && IsBetween(id, 400101, 400220)));
+/// During a festival its own points and tokens count twice, but not those that were bought.
+static int Arriving(int type, int id, int num, DropPropWay way) {
+	return way == DropPropWay::商品购买 ? num : IslandAssassin::IslandAssassin::Arriving(type, id, num);
 }
 
 void DropModule::AddDropProp(int pType, int pID, int pNum, DropPropWay way) {
 	if (pNum == 0 || pType == PropType::FreeDiamond) return;
-	if (way != DropPropWay::商品购买 && IsDoubled(pType, pID)) {
-		pNum = int(std::min<int64_t>(int64_t(pNum) * 2, NumFormat::Largest));
+	if (int arriving = Arriving(pType, pID, pNum, way); arriving != pNum) {
+		pNum = arriving;
 		GameHintPanel::InitSuspension(DescFormat::GetDesc("节日双倍#節日雙倍#Double for the festival"));
 	}
 	SpringFestival::SpringFestivalData::WordToFertilizer(pType, pID, pNum, [&](int id, int num) {
@@ -287,7 +285,7 @@ void DropModule::AddDropProp(int pType, int pID, int pNum, DropPropWay way) {
 void DropModule::ShowHint(int type, int ID, int Num) { GainToast::Tell(PropModule::GetPropName(type, ID), Num); }
 
 static void AddWithHint(int type, int id, int num, bool showHint, DropPropWay way) {
-	if (showHint && type != PropType::HeroAttribute) DropModule::ShowHint(type, id, num);
+	if (showHint && type != PropType::HeroAttribute) DropModule::ShowHint(type, id, Arriving(type, id, num, way));
 	DropModule::AddDropProp(type, id, num, way);
 }
 

@@ -25,6 +25,7 @@ constexpr const char *Aside = ".new";
 struct Current {
 	std::optional<Job<bool>> job;
 	int slot = 0, folder = 0;
+	std::function<void()> takeKeepsakesBack;
 };
 Global<Current> running;
 Global<std::optional<Job<bool>>> reader;
@@ -32,7 +33,6 @@ Global<std::optional<Job<bool>>> reader;
 } // namespace
 
 SlotSave::SlotSave(int folder, const FileToken *token) : place(GameFilePath::GetfilePath(AsText(folder))) {
-	GameInfoData::Me->Inheritance->IsSaved(); // in both files at once
 	files.emplace_back(GameFilePath::GetfilePath("FileSave.txt") + Aside, FileSaveData::Text());
 	for (const SlotFile &file : SlotFile::All()) files.emplace_back(place + "/" + file.name, file.Text(folder, token));
 }
@@ -65,6 +65,7 @@ void SlotSave::Begin(int slot) {
 	token.Init();
 	device.FileList[slot] = FileSaveData::Label();
 	int last = device.FolderOf(slot), folder = FileSaveData::TwinOf(last);
+	auto takeKeepsakesBack = Dead::Inheritance::HandOver();
 	SlotSave save(folder, &token);
 	device.SetFolderOf(slot, folder);
 	device.isSaveEnd = true;
@@ -72,7 +73,8 @@ void SlotSave::Begin(int slot) {
 	// Until it is written, nothing has changed.
 	device.SetFolderOf(slot, last);
 	device.isSaveEnd = false;
-	running = Current{Background([save = std::move(save)]() mutable { return save.Write(); }), slot, folder};
+	running = Current{Background([save = std::move(save)]() mutable { return save.Write(); }), slot, folder,
+	                  std::move(takeKeepsakesBack)};
 }
 
 void SlotSave::Resume() {
@@ -101,10 +103,12 @@ void SlotSave::End() {
 	running->job->Wait();
 	FileSaveData &device = *FileSaveData::Me;
 	device.isSaveEnd = running->job->Result();
-	if (device.isSaveEnd)
+	if (device.isSaveEnd) {
 		device.SetFolderOf(running->slot, running->folder);
-	else
+	} else {
+		running->takeKeepsakesBack();
 		TellFailure();
+	}
 	running->job.reset();
 }
 

@@ -5,6 +5,7 @@
 #include "service/features/LineUps.h"
 #include "service/features/Matches.h"
 #include "service/features/Players.h"
+#include "service/features/Receipts.h"
 #include "service/features/Rivals.h"
 #include "service/features/Tries.h"
 #include "tables/pvp_arena_def.h"
@@ -15,14 +16,12 @@ namespace Service {
 
 namespace {
 
-/// `opponent` is there until the fight's result is, and `report` with `answer` for who hears nothing and asks again.
-/// `arena_results` has what the last one has changed.
+/// `opponent` is there until the fight's result is.
 constexpr const char *Tables = R"(
 	CREATE TABLE IF NOT EXISTS line_ups (user INTEGER PRIMARY KEY, snapshot TEXT NOT NULL);
-	CREATE TABLE IF NOT EXISTS challenges (user INTEGER PRIMARY KEY, opponent INTEGER, report TEXT, answer TEXT);
-	CREATE TABLE IF NOT EXISTS arena_results (
-		user INTEGER PRIMARY KEY, token TEXT NOT NULL, opponent INTEGER NOT NULL, period INTEGER NOT NULL,
-		added INTEGER NOT NULL))";
+	CREATE TABLE IF NOT EXISTS challenges (user INTEGER PRIMARY KEY, opponent INTEGER))";
+
+constexpr const char *Fight = "arena"; ///< its receipt
 
 constexpr int Won = 1, ForAWin = 5, ForALoss = -1;
 
@@ -106,11 +105,10 @@ int CoinsFor(bool isWon) {
 }
 
 Json TakeResult(Call &call) {
+	if (auto before = Receipts::Earlier(call, Fight)) return *before;
 	Json report = call.Deciphered("data2");
 	Store &store = call.state.store;
-	Json kept = store.Row("SELECT opponent, report, answer FROM challenges WHERE user = ?", {call.user});
-	if (report.IsObject() && kept["report"].AsText() == report.Write()) return *Json::Parse(kept["answer"].Text());
-	int64_t opponent = kept["opponent"].Int64();
+	int64_t opponent = store.Value("SELECT opponent FROM challenges WHERE user = ?", {call.user}).Int64();
 	if (!opponent || report["opponentID"].AsText() != AsText(opponent) ||
 	    report["userID"].AsText() != AsText(call.user))
 		return Answer(Code::Faulty);
@@ -126,24 +124,20 @@ Json TakeResult(Call &call) {
 	                  .Set("score", score)
 	                  .Set("addScore", score - before)
 	                  .Set("reward", coins);
-	store.Run("UPDATE challenges SET opponent = NULL, report = ?, answer = ? WHERE user = ?",
-	          {report.Write(), answer.Write(), call.user});
-	store.Run("INSERT OR REPLACE INTO arena_results VALUES (?, ?, ?, ?, ?)",
-	          {call.user, call.Token(), opponent, ThisWeek(call.state).period, score - before});
-	return answer;
+	store.Run("UPDATE challenges SET opponent = NULL WHERE user = ?", {call.user});
+	return Receipts::Keep(call, Fight, answer,
+	                      Json::Object()
+	                          .Set("opponent", opponent)
+	                          .Set("period", ThisWeek(call.state).period)
+	                          .Set("added", score - before));
 }
 
 /// The fight never was: the same opponent waits. The coins go with the ledger's lines.
-void TakeBack(Call &call, const std::string &token, Json &) {
-	Store &store = call.state.store;
-	Json result = store.Row("DELETE FROM arena_results WHERE user = ? AND token = ? RETURNING *", {call.user, token});
-	if (result.IsNull()) return;
-	Match match{Matches::Arena, result["period"].Int()};
-	Matches::SetScore(call.state, call.user, match,
-	                  Matches::Score(call.state, call.user, match) - result["added"].Int());
+void TakeBack(Call &call, const Json &done, Json &) {
+	Match match{Matches::Arena, done["period"].Int()};
+	Matches::SetScore(call.state, call.user, match, Matches::Score(call.state, call.user, match) - done["added"].Int());
 	Tries::GiveBack(call.state, call.user, Matches::Arena);
-	store.Run("UPDATE challenges SET opponent = ?, report = NULL, answer = NULL WHERE user = ?",
-	          {result["opponent"], call.user});
+	call.state.store.Run("UPDATE challenges SET opponent = ? WHERE user = ?", {done["opponent"], call.user});
 }
 
 Json TellLineUp(Call &call) {
@@ -158,7 +152,7 @@ const Added arena({
                {"/match/getOpponent", FindOpponent, SignedData},
                {"/match/challengeResult", TakeResult},
                {"/match/getOtherUserData", TellLineUp}},
-    .cancelled = TakeBack,
+    .undo = {{Fight, TakeBack}},
 });
 
 } // namespace

@@ -3,6 +3,7 @@
 #include "service/features/Festivals.h"
 #include "service/features/Orders.h"
 #include "service/features/Product.h"
+#include "service/features/Receipts.h"
 #include "tables/drop_def.h"
 #include "tables/limited_time_shop_treasure_chest.h"
 
@@ -12,15 +13,12 @@ namespace {
 
 using Chest = CSV::limited_time_shop_treasure_chest;
 
-/// A receipt tells what one request of a free chest or a draw did; `tokens` are those that it added.
 constexpr const char *Tables = R"(
 	CREATE TABLE IF NOT EXISTS paid_chests (id TEXT PRIMARY KEY, multiple INTEGER NOT NULL, diamonds INTEGER NOT NULL);
 	CREATE TABLE IF NOT EXISTS free_chests (user INTEGER NOT NULL, period INTEGER NOT NULL, PRIMARY KEY (user, period));
-	CREATE TABLE IF NOT EXISTS wheel_tokens (user INTEGER PRIMARY KEY, count INTEGER NOT NULL);
-	CREATE TABLE IF NOT EXISTS store_receipts (
-		user INTEGER NOT NULL, token TEXT NOT NULL, tokens INTEGER NOT NULL, period INTEGER, multiple INTEGER,
-		diamonds INTEGER, PRIMARY KEY (user, token)))";
+	CREATE TABLE IF NOT EXISTS wheel_tokens (user INTEGER PRIMARY KEY, count INTEGER NOT NULL))";
 
+constexpr const char *OfStore = "chest store"; ///< the receipt of a free chest or a draw
 constexpr int ChestShop = 15, FreeChest = 1, NotTheFreeOne = 17963, TakenAlready = 17964;
 constexpr int PeriodDays = 7, FirstMonday = 4, AllChances = 10000;
 
@@ -43,23 +41,10 @@ void AddTokens(State &state, int64_t user, int count) {
 	                {user, count});
 }
 
-Json ReceiptOf(Call &call, const std::string &token) {
-	return token.empty()
-	           ? Json()
-	           : call.state.store.Row("SELECT * FROM store_receipts WHERE user = ? AND token = ?", {call.user, token});
-}
-
-void KeepReceipt(Call &call, int tokens, const Json &period = {}, int multiple = 0, int diamonds = 0) {
-	call.state.store.Run("INSERT OR REPLACE INTO store_receipts VALUES (?, ?, ?, ?, ?, ?)",
-	                     {call.user, call.Token(), tokens, period, multiple, diamonds});
-}
-
-void Undo(Call &call, const std::string &token, Json &) {
-	Json receipt = ReceiptOf(call, token);
-	if (receipt.IsNull()) return;
-	AddTokens(call.state, call.user, -receipt["tokens"].Int());
-	call.state.store.Run("DELETE FROM free_chests WHERE user = ? AND period = ?", {call.user, receipt["period"]});
-	call.state.store.Run("DELETE FROM store_receipts WHERE user = ? AND token = ?", {call.user, token});
+/// `tokens` were added by the request.
+void TakeBack(Call &call, const Json &done, Json &) {
+	AddTokens(call.state, call.user, -done["tokens"].Int());
+	call.state.store.Run("DELETE FROM free_chests WHERE user = ? AND period = ?", {call.user, done["period"]});
 }
 
 struct Opening {
@@ -114,17 +99,14 @@ Json GiveFreeChest(Call &call) {
 	};
 	auto product = Product::Read(call.data["goodsID"].Text());
 	if (!product || product->shopType != ChestShop || product->shopID != FreeChest) return refuse(NotTheFreeOne);
-	auto tell = [&](int multiple, int diamonds) {
-		return WithPeriod(call, Json::Object().Set("multiple", multiple).Set("adddiamonds", diamonds));
-	};
-	if (Json before = ReceiptOf(call, call.Token()); !before.IsNull())
-		return tell(before["multiple"].Int(), before["diamonds"].Int());
+	if (auto before = Receipts::Earlier(call, OfStore)) return WithPeriod(call, *before);
 	if (!call.state.store.Run("INSERT OR IGNORE INTO free_chests VALUES (?, ?)", {call.user, Period(call.state)}))
 		return refuse(TakenAlready);
 	const Chest &chest = *Chest::ms_table.Find(FreeChest);
 	auto [multiple, diamonds] = Open(call.state, call.user, chest, call.Token());
-	KeepReceipt(call, chest.ling(), Period(call.state), multiple, diamonds);
-	return tell(multiple, diamonds);
+	Json found = Json::Object().Set("multiple", multiple).Set("adddiamonds", diamonds);
+	Json done = Json::Object().Set("tokens", chest.ling()).Set("period", Period(call.state));
+	return WithPeriod(call, Receipts::Keep(call, OfStore, found, done));
 }
 
 Json TellTokens(Call &call) {
@@ -134,10 +116,10 @@ Json TellTokens(Call &call) {
 Json SpendTokens(Call &call) {
 	int count = call.data["count"].Int();
 	if (count < 1) return Answer(Code::Faulty);
-	if (ReceiptOf(call, call.Token()).IsNull()) {
+	if (!Receipts::Earlier(call, OfStore)) {
 		if (Tokens(call) < count) return Answer(Code::Soft).Set("navigationLing", Tokens(call));
 		AddTokens(call.state, call.user, -count);
-		KeepReceipt(call, -count);
+		Receipts::Keep(call, OfStore, Answer(Code::Done), Json::Object().Set("tokens", -count));
 	}
 	return Answer(Code::Done)
 	    .Set("resData", call.state.keys.Encipher(Answer(Code::Done).Set("navigationling", Tokens(call))));
@@ -158,10 +140,10 @@ const Added chestStore({
                {"/pay/buyFreeRandomMultipleGiftPack", GiveFreeChest},
                {"/pay/queryNavigationLing", TellTokens},
                {"/pay/consumeNavigationLing", SpendTokens}},
+    .undo = {{OfStore, TakeBack}},
     .login = AddStore,
     .paid = OpenPaidChest,
     .confirmed = TellOpening,
-    .cancelled = Undo,
 });
 
 } // namespace

@@ -18,7 +18,7 @@ constexpr const char *Tables = R"(
 enum Refusal { Taken = 10601, Over = 10602 };
 constexpr int Daily = 2; ///< a kind of limit
 
-const std::string OfGift = "festival gift "; ///< begins its receipt
+constexpr const char *Gift = "festival gift"; ///< its receipt
 
 /// Saturdays and Sundays count double.
 bool IsWeekend(int day) {
@@ -47,29 +47,27 @@ Json PayFreeDiamonds(Call &call) {
 		if (row->item_type()[i] == Diamonds::ItemType) diamonds += row->item_quantity()[i];
 	int today = call.state.Today();
 	if (diamonds < 1 || !IsOpen(row->shop_id(), today)) return Answer(Over);
-	std::string receipt = OfGift + AsText(row->id());
-	if (Receipts::IsRepeated(call, receipt)) return Answer(Code::Done);
+	std::string gift = Format("{0} {1}", Gift, row->id());
+	if (auto before = Receipts::Earlier(call, gift)) return *before;
 	if (!call.state.store.Run("INSERT OR IGNORE INTO festival_gifts VALUES (?, ?, ?)",
 	                          {call.user, row->id(), row->limit_type() == Daily ? today : 0}))
 		return Answer(Taken);
-	Receipts::Keep(call, receipt);
-	Diamonds::Credit(call.state, call.user, diamonds, receipt, call.Token());
-	return Answer(Code::Done);
+	Diamonds::Credit(call.state, call.user, diamonds, gift, call.Token());
+	return Receipts::Keep(call, gift, Answer(Code::Done), Json::Object().Set("goods", row->id()));
 }
 
 /// Only the latest can be without its goods.
-void PutBack(Call &call, const std::string &token, Json &) {
-	if (auto receipt = Receipts::Cancel(call, token, OfGift))
-		call.state.store.Run("DELETE FROM festival_gifts WHERE user = ?1 AND goods = ?2 AND day = (SELECT max(day) FROM "
-		                     "festival_gifts WHERE user = ?1 AND goods = ?2)",
-		                     {call.user, ToInt(receipt->substr(OfGift.size()))});
+void PutBack(Call &call, const Json &done, Json &) {
+	call.state.store.Run("DELETE FROM festival_gifts WHERE user = ?1 AND goods = ?2 AND day = (SELECT max(day) FROM "
+	                     "festival_gifts WHERE user = ?1 AND goods = ?2)",
+	                     {call.user, done["goods"]});
 }
 
 const Added festivals({
     .tables = Tables,
     .routes = {{"/pay/freeDiamonds", PayFreeDiamonds}},
+    .undo = {{Gift, PutBack}},
     .login = [](Call &call, Json &data) { data.Set("islandAssassin", Festivals::Assassin(call.state)); },
-    .cancelled = PutBack,
 });
 
 } // namespace

@@ -13,7 +13,7 @@ constexpr const char *Tables = R"(
 
 constexpr int NoSuchCode = 11001, UsedBefore = 11005;
 constexpr const char *Waiting = "compensations", *LastID = "last compensation";
-constexpr std::string_view OfCode = "code "; ///< begins its receipt
+constexpr const char *OfCode = "code"; ///< its receipt
 
 int DiamondsIn(const Json &items) {
 	int diamonds = 0;
@@ -23,22 +23,20 @@ int DiamondsIn(const Json &items) {
 }
 
 Json Redeem(Call &call) {
-	std::string code = call.body["cdk"].AsText(), receipt = std::string(OfCode) + code;
+	std::string code = call.body["cdk"].AsText(), what = Format("{0} {1}", OfCode, code);
 	Json items = State::Content("gift_codes")[code];
 	if (!items.IsArray()) return Answer(NoSuchCode);
-	if (call.state.store.Run("INSERT OR IGNORE INTO used_codes VALUES (?, ?)", {call.account, code})) {
-		Receipts::Keep(call, receipt);
+	if (!Receipts::Earlier(call, what)) {
+		if (!call.state.store.Run("INSERT OR IGNORE INTO used_codes VALUES (?, ?)", {call.account, code}))
+			return Answer(UsedBefore);
 		Diamonds::Credit(call.state, call.user, DiamondsIn(items), "gift code", call.Token());
-	} else if (!Receipts::IsRepeated(call, receipt)) {
-		return Answer(UsedBefore);
+		Receipts::Keep(call, what, Answer(Code::Done), Json::Object().Set("code", code));
 	}
 	return Answer(Code::Done).Set("props", items);
 }
 
-void FreeCode(Call &call, const std::string &token, Json &) {
-	if (auto receipt = Receipts::Cancel(call, token, OfCode))
-		call.state.store.Run("DELETE FROM used_codes WHERE account = ? AND code = ?",
-		                     {call.account, receipt->substr(OfCode.size())});
+void FreeCode(Call &call, const Json &done, Json &) {
+	call.state.store.Run("DELETE FROM used_codes WHERE account = ? AND code = ?", {call.account, done["code"]});
 }
 
 Json Numbered(State &state, Json compensation) {
@@ -81,9 +79,9 @@ Problem Compensate(State &state, Words words) {
 const Added gifts({
     .tables = Tables,
     .routes = {{"/exchange/CDKExchange", Redeem}},
+    .undo = {{OfCode, FreeCode}},
     .commands = {{"compensation", Compensate}},
     .login = SendCompensations,
-    .cancelled = FreeCode,
 });
 
 } // namespace

@@ -9,6 +9,7 @@
 #include "service/features/MonthCards.h"
 #include "service/features/Players.h"
 #include "service/features/Purchases.h"
+#include "service/features/Receipts.h"
 #include "service/features/Rivals.h"
 #include "tables/island_def.h"
 #include "tables/island_triple_monster_camp_def.h"
@@ -23,16 +24,15 @@ using Island = IslandWaters::Island;
 namespace {
 
 /// `island_players` counts the tries of a day, `island_fights` holds the one fight that a player can have, with the
-/// request that began it. `island_receipts` has the answers to what must count once; `undo` tells how to take it back.
+/// request that began it.
 constexpr const char *Tables = R"(
 	CREATE TABLE IF NOT EXISTS island_players (
 		user INTEGER PRIMARY KEY, channel INTEGER NOT NULL DEFAULT 0, day INTEGER NOT NULL DEFAULT 0,
 		used INTEGER NOT NULL DEFAULT 0, bought INTEGER NOT NULL DEFAULT 0, places INTEGER NOT NULL DEFAULT 0);
 	CREATE TABLE IF NOT EXISTS island_fights (
-		user INTEGER PRIMARY KEY, island INTEGER NOT NULL, type INTEGER NOT NULL, token TEXT NOT NULL, monsters TEXT);
-	CREATE TABLE IF NOT EXISTS island_receipts (
-		user INTEGER NOT NULL, token TEXT NOT NULL, answer TEXT NOT NULL, undo TEXT NOT NULL,
-		PRIMARY KEY (user, token)))";
+		user INTEGER PRIMARY KEY, island INTEGER NOT NULL, type INTEGER NOT NULL, token TEXT NOT NULL, monsters TEXT))";
+
+constexpr const char *OfIslands = "islands"; ///< the receipt of whatever is undone here
 
 enum Codes {
 	Won = 30000, ///< with the tiles, against somebody
@@ -173,24 +173,6 @@ Json TellBoth(Call &call, IslandWaters &waters, const Island &island, Json answe
 	return answer.Set("island", Describe(call, waters, island)).Set("userIslandInfo", Describe(call, waters));
 }
 
-// What counts once
-
-/// The answer of the request with this token, if it was carried out before; else null.
-Json Earlier(Call &call) {
-	Json kept = call.state.store.Value("SELECT answer FROM island_receipts WHERE user = ? AND token = ?",
-	                                   {call.user, call.Token()});
-	return call.Token().empty() ? Json() : Json::Parse(kept.AsText()).value_or(Json());
-}
-
-void KeepReceipt(Call &call, const Json &answer, const Json &undo) {
-	constexpr int Kept = 20;
-	call.state.store.Run("INSERT OR REPLACE INTO island_receipts VALUES (?, ?, ?, ?)",
-	                     {call.user, call.Token(), answer.Write(), undo.Write()});
-	call.state.store.Run("DELETE FROM island_receipts WHERE user = ? AND rowid NOT IN "
-	                     "(SELECT rowid FROM island_receipts WHERE user = ? ORDER BY rowid DESC LIMIT ?)",
-	                     {call.user, call.user, Kept});
-}
-
 // The map
 
 Json FightOf(Call &call) { return call.state.store.Row("SELECT * FROM island_fights WHERE user = ?", {call.user}); }
@@ -238,11 +220,12 @@ Json TellIsland(Call &call) {
 Json Leave(Call &call) {
 	IslandWaters waters = WatersOf(call);
 	Island *island = waters.Find(call.body["islandID"].Int());
-	bool isAgain = !Earlier(call).IsNull();
+	std::string what = Format("left island {0}", call.body["islandID"].Int());
+	bool isAgain = Receipts::Earlier(call, what).has_value();
 	if (!island || (island->holder != call.user && !isAgain)) return Answer(Code::Faulty);
 	if (!isAgain) {
 		waters.End(*island, call.state.Now(), IslandWaters::GivenUp);
-		KeepReceipt(call, Answer(Code::Done), {});
+		Receipts::Keep(call, what, Answer(Code::Done));
 	}
 	waters.Keep();
 	return Answer(Code::Done)
@@ -304,7 +287,7 @@ Json Begin(Call &call) {
 	               fight["token"].AsText() == call.Token();
 	if (!isAgain) {
 		Abandon(call, waters);
-		bool hasUsedTry = !Earlier(call).IsNull(); // and heard nothing of that fight
+		bool hasUsedTry = Receipts::Earlier(call, OfIslands).has_value(); // and heard nothing of that fight
 		if (int refusal = MayFight(call, waters, *island, type, hasUsedTry); refusal != Code::Done) {
 			waters.Keep();
 			return TellBoth(call, waters, *island, Answer(refusal));
@@ -313,7 +296,7 @@ Json Begin(Call &call) {
 			Player player = PlayerOf(call);
 			player.used++;
 			Keep(call, player);
-			KeepReceipt(call, Answer(Code::Done), Json::Object().Set("tryOf", call.state.Today()));
+			Receipts::Keep(call, OfIslands, Answer(Code::Done), Json::Object().Set("tryOf", call.state.Today()));
 		}
 		island->fighter = call.user;
 		island->fightSince = call.state.Now();
@@ -361,14 +344,13 @@ Json Judge(Call &call, IslandWaters &waters, Island &island, bool isForQueue, Is
 			                       .Set("date", now));
 	}
 	waters.EndFight(island, now);
-	KeepReceipt(call, answer, undo);
-	return answer;
+	return Receipts::Keep(call, OfIslands, answer, undo);
 }
 
 Json Conclude(Call &call, int islandID, bool isTiles, const IslandWaters::Waiting &fighter, const Json &crew) {
 	IslandWaters waters = WatersOf(call);
 	Island *island = waters.Find(islandID);
-	Json fight = FightOf(call), answer = Earlier(call);
+	Json fight = FightOf(call), answer = Receipts::Earlier(call, OfIslands).value_or(Json());
 	bool isOn = island && island->fighter == call.user && fight["island"].Int() == islandID;
 	if (island && answer.IsNull() && isOn && island->IsSpecial() == isTiles) {
 		answer = Judge(call, waters, *island, IsForQueue(fight["type"].Int()), fighter, crew);
@@ -433,7 +415,7 @@ Json Buy(Call &call) {
 	int what = call.body["timesType"].Int();
 	Player player = PlayerOf(call);
 	const Json &prices = Config()["timesPay"];
-	if (Earlier(call).IsNull()) {
+	if (!Receipts::Earlier(call, OfIslands)) {
 		bool isTooMany = what == Place ? player.places >= Config()["diamondsIncreaseLimit"].Int()
 		                               : what != Try || TriesOf(call, player) > 0;
 		if (isTooMany) return Answer(Code::Faulty);
@@ -442,7 +424,7 @@ Json Buy(Call &call) {
 		if (!Diamonds::Spend(call.state, call.user, price, "islands", call.Token())) return Answer(TooFewDiamonds);
 		what == Try ? player.bought++ : player.places++;
 		Keep(call, player);
-		KeepReceipt(call, Answer(Code::Done), Json::Object().Set("sold", what));
+		Receipts::Keep(call, OfIslands, Answer(Code::Done), Json::Object().Set("sold", what));
 	}
 	IslandWaters waters = WatersOf(call);
 	waters.Keep();
@@ -474,26 +456,26 @@ Json ExchangeCoins(Call &call) {
 	return Answer(Code::Done);
 }
 
-/// Coins and diamonds go with the ledger's lines. What was paid waits again, and a fight that was on never was.
-void TakeBack(Call &call, const std::string &token, Json &) {
-	Store &store = call.state.store;
-	store.Run("UPDATE island_news SET token = NULL WHERE user = ? AND token = ?", {call.user, token});
-	Json kept = store.Value("SELECT undo FROM island_receipts WHERE user = ? AND token = ?", {call.user, token});
-	Json undo = Json::Parse(kept.AsText()).value_or(Json());
-	store.Run("DELETE FROM island_receipts WHERE user = ? AND token = ?", {call.user, token});
-	if (undo.Has("income")) IslandWaters::Tell(call.state, call.user, "income", undo["income"]);
+/// Coins and diamonds go with the ledger's lines.
+void TakeBack(Call &call, const Json &done, Json &) {
+	if (done.Has("income")) IslandWaters::Tell(call.state, call.user, "income", done["income"]);
 	Player player = PlayerOf(call);
-	if (undo["sold"].Int() == 1) player.bought = std::max(player.bought - 1, 0);
-	if (undo["sold"].Int() == 2) player.places = std::max(player.places - 1, 0);
-	bool isOn = FightOf(call)["token"].AsText() == token;
-	if (isOn) {
-		IslandWaters waters = WatersOf(call);
-		Abandon(call, waters);
-		waters.Keep();
-	}
-	// Fights that are older than their receipts have none.
-	if (undo.Has("tryOf") ? undo["tryOf"].Int() == call.state.Today() : isOn) player.used = std::max(player.used - 1, 0);
+	if (done["sold"].Int() == 1) player.bought = std::max(player.bought - 1, 0);
+	if (done["sold"].Int() == 2) player.places = std::max(player.places - 1, 0);
+	if (done["tryOf"].Int() == call.state.Today()) player.used = std::max(player.used - 1, 0);
 	Keep(call, player);
+	if (!done.Has("tryOf")) return;
+	IslandWaters waters = WatersOf(call);
+	Abandon(call, waters);
+	waters.Keep();
+}
+
+/// What was paid waits again.
+void Forget(Call &call, const std::string &token, Json &answer) {
+	call.state.store.Run("UPDATE island_news SET token = NULL WHERE user = ? AND token = ?", {call.user, token});
+	// A fight that is older than its receipt has none.
+	if (FightOf(call)["token"].AsText() == token)
+		TakeBack(call, Json::Object().Set("tryOf", call.state.Today()), answer);
 }
 
 // Behind the game's back
@@ -536,8 +518,9 @@ const Added islands({
                {"/match/cancelCandidateInfo", LeaveQueue},
                {"/match/islandBuyTimes", Buy},
                {"/match/exchangeNauticalCoin", ExchangeCoins}},
+    .undo = {{OfIslands, TakeBack}},
     .commands = {{"island", ChangeIsland}, {"islands", CloseIslands}},
-    .cancelled = TakeBack,
+    .cancelled = Forget,
 });
 
 } // namespace

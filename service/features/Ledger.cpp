@@ -1,6 +1,7 @@
 #include "service/features/Ledger.h"
 
 #include "service/features/Diamonds.h"
+#include "service/features/Receipts.h"
 
 #include <algorithm>
 #include <functional>
@@ -45,6 +46,7 @@ Json CancelUnsettled(Call &call) {
 		         .IsNull())
 			continue;
 		store.Run("DELETE FROM bookings WHERE user = ? AND token = ?", {call.user, token});
+		Receipts::Undo(call, token, answer);
 		for (const Feature *feature : Feature::All())
 			if (feature->cancelled) feature->cancelled(call, token, answer);
 		undone.Add(token);

@@ -77,19 +77,17 @@ Json PayDiamonds(Call &call) {
 	if (call.body["type"].Int() != MonthCard || !gift) return Answer(WrongType);
 	if (card.IsNull()) return Answer(NoCard);
 	if (!Runs(call.state, card)) return Answer(Expired);
-	if (Receipts::IsRepeated(call, DailyGift)) return Answer(Code::Done);
+	if (auto before = Receipts::Earlier(call, DailyGift)) return *before;
 	if (IsTaken(call.state, card)) return Answer(Taken);
-	Receipts::Keep(call, DailyGift);
 	call.state.store.Run("UPDATE month_cards SET gift_day = ? WHERE user = ?", {CardDay(call.state), call.user});
 	int diamonds = 0;
 	for (int i = 0; i < gift->prize_items_type().size(); i++)
 		if (gift->prize_items_type()[i] == Diamonds::ItemType) diamonds += gift->prize_items_number()[i];
 	Diamonds::Credit(call.state, call.user, diamonds, DailyGift, call.Token());
-	return Answer(Code::Done);
+	return Receipts::Keep(call, DailyGift, Answer(Code::Done));
 }
 
-void PutGiftBack(Call &call, const std::string &token, Json &answer) {
-	if (!Receipts::Cancel(call, token, DailyGift)) return;
+void PutGiftBack(Call &call, const Json &, Json &answer) {
 	call.state.store.Run("UPDATE month_cards SET gift_day = gift_day - 1 WHERE user = ?", {call.user});
 	answer.Set("monthCard", Describe(call));
 }
@@ -105,10 +103,10 @@ const Added monthCards({
     .setBack = {"UPDATE month_cards SET bought = ?1 WHERE bought > ?1",
                 "UPDATE month_cards SET gift_day = ?1 / 86400000 WHERE gift_day > ?1 / 86400000"},
     .routes = {{"/pay/monthCardDiamonds", PayDiamonds}, {"/pay/getMonthCardInfo", Tell}},
+    .undo = {{DailyGift, PutGiftBack}},
     .login = [](Call &call, Json &data) { data.Set("monthCard", Describe(call)); },
     .paid = AddDays,
     .confirmed = Confirm,
-    .cancelled = PutGiftBack,
 });
 
 } // namespace

@@ -7,6 +7,7 @@
 #include "service/features/Museums.h"
 #include "service/features/Players.h"
 #include "service/features/Raids.h"
+#include "service/features/Receipts.h"
 #include "tables/free_diamonds.h"
 #include "tables/museum_rank_list_reward.h"
 #include "tables/museum_resource_machine.h"
@@ -21,13 +22,9 @@ using namespace Museums;
 
 namespace {
 
-/// A receipt says what a request has changed, so that it changes it once, and can be undone.
 constexpr const char *Tables = R"(
 	CREATE TABLE IF NOT EXISTS museums (
 		user INTEGER PRIMARY KEY, file INTEGER NOT NULL, bound INTEGER NOT NULL, layout TEXT, showroom TEXT);
-	CREATE TABLE IF NOT EXISTS museum_receipts (
-		user INTEGER NOT NULL, token TEXT NOT NULL, id INTEGER NOT NULL, lv INTEGER NOT NULL, levels INTEGER NOT NULL,
-		minutes INTEGER NOT NULL, PRIMARY KEY (user, token, id));
 	CREATE TABLE IF NOT EXISTS museum_claims (
 		user INTEGER NOT NULL, id INTEGER NOT NULL, diamonds INTEGER NOT NULL, token TEXT NOT NULL,
 		PRIMARY KEY (user, id)))";
@@ -38,41 +35,31 @@ enum Refusal { TakenAlready = 11602, StaysBound = 17615, BoundElsewhere = 17617 
 
 std::optional<Machine> Find(Call &call, int id) { return FindMachine(call.state, call.user, id); }
 
-/// What a request has changed on a machine before; null for a new one.
-Json ReceiptOf(Call &call, int id) {
-	return call.state.store.Row("SELECT * FROM museum_receipts WHERE user = ? AND token = ? AND id = ?",
-	                            {call.user, call.Token(), id});
-}
+constexpr const char *OfMachine = "museum machine"; ///< begins its receipts
 
-/// Only the latest can still be asked for again, or undone.
-void KeepReceipt(Call &call, const Machine &machine, int levels, int minutes) {
-	constexpr int Kept = 20;
-	Store &store = call.state.store;
-	store.Run("INSERT OR REPLACE INTO museum_receipts VALUES (?, ?, ?, ?, ?, ?)",
-	          {call.user, call.Token(), machine.id, machine.lv, levels, minutes});
-	store.Run("DELETE FROM museum_receipts WHERE user = ? AND rowid NOT IN (SELECT rowid FROM museum_receipts WHERE "
-	          "user = ? ORDER BY rowid DESC LIMIT ?)",
-	          {call.user, call.user, Kept});
+std::optional<Json> Earlier(Call &call, int id) { return Receipts::Earlier(call, Format("{0} {1}", OfMachine, id)); }
+
+/// What this request has changed on a machine; gives what it has collected.
+Json KeepReceipt(Call &call, const Machine &machine, int levels, int minutes) {
+	Json collected = Json::Object().Set("ID", machine.id).Set("lv", machine.lv).Set("outputTime", -minutes);
+	return Receipts::Keep(call, Format("{0} {1}", OfMachine, machine.id), collected,
+	                      Json::Object().Set("id", machine.id).Set("levels", levels).Set("minutes", minutes));
 }
 
 Json Collect(Call &call) {
 	Json taken = Json::Array();
 	for (const Json &id : call.data["resourceIDList"].Elements()) {
-		Json receipt = ReceiptOf(call, id.Int());
 		auto machine = Find(call, id.Int());
+		auto collected = Earlier(call, id.Int());
 		if (!machine) continue;
-		if (receipt.IsNull()) {
+		if (!collected) {
 			if (machine->minutes == 0) continue;
-			KeepReceipt(call, *machine, 0, -machine->minutes);
-			receipt = ReceiptOf(call, id.Int());
+			collected = KeepReceipt(call, *machine, 0, -machine->minutes);
 			if (machine->IsFull()) machine->updated = call.state.Now();
 			machine->minutes = 0;
 			Keep(call.state, call.user, *machine);
 		}
-		taken.Add(Json::Object()
-		              .Set("ID", receipt["id"])
-		              .Set("lv", receipt["lv"])
-		              .Set("outputTime", -receipt["minutes"].Int()));
+		taken.Add(*collected);
 	}
 	return Answer(Code::Done)
 	    .Set("data", Json::Object()
@@ -85,7 +72,7 @@ Json Collect(Call &call) {
 Json Work(Call &call, bool (*change)(Call &call, Machine &machine)) {
 	auto machine = Find(call, call.data["resourceID"].Int());
 	if (!machine) return Answer(Code::Faulty).Set("data", Json::Object());
-	if (ReceiptOf(call, machine->id).IsNull()) {
+	if (!Earlier(call, machine->id)) {
 		Machine before = *machine;
 		if (!change(call, *machine)) return Answer(Code::Soft).Set("data", Json::Object());
 		Keep(call.state, call.user, *machine);
@@ -109,17 +96,12 @@ Json SpeedUp(Call &call) {
 	});
 }
 
-void UndoWork(Call &call, const std::string &token) {
-	Store &store = call.state.store;
-	for (const Json &receipt :
-	     store.Rows("SELECT * FROM museum_receipts WHERE user = ? AND token = ?", {call.user, token})) {
-		auto machine = Find(call, receipt["id"].Int());
-		if (!machine) continue;
-		machine->lv -= receipt["levels"].Int();
-		machine->minutes = std::clamp(machine->minutes - receipt["minutes"].Int(), 0, machine->row->max_time());
-		Keep(call.state, call.user, *machine);
-	}
-	store.Run("DELETE FROM museum_receipts WHERE user = ? AND token = ?", {call.user, token});
+void UndoWork(Call &call, const Json &done, Json &) {
+	auto machine = Find(call, done["id"].Int());
+	if (!machine) return;
+	machine->lv -= done["levels"].Int();
+	machine->minutes = std::clamp(machine->minutes - done["minutes"].Int(), 0, machine->row->max_time());
+	Keep(call.state, call.user, *machine);
 }
 
 // The game to which it belongs
@@ -252,8 +234,7 @@ Json ClaimAll(Call &call) {
 	return Tell(call, Code::Done, diamonds);
 }
 
-void Undo(Call &call, const std::string &token, Json &) {
-	UndoWork(call, token);
+void ForgetClaims(Call &call, const std::string &token, Json &) {
 	call.state.store.Run("DELETE FROM museum_claims WHERE user = ? AND token = ?", {call.user, token});
 }
 
@@ -269,7 +250,8 @@ const Added museum({
                {"/match/reportMuseumShowroomInfo", KeepShowroom, Packed},
                {"/pay/claimFreeDiamonds", ClaimOne},
                {"/pay/claimFreeDiamondsList", ClaimAll}},
-    .cancelled = Undo,
+    .undo = {{OfMachine, UndoWork}},
+    .cancelled = ForgetClaims,
 });
 
 } // namespace

@@ -6,6 +6,7 @@
 #include "service/features/MuseumTeams.h"
 #include "service/features/Museums.h"
 #include "service/features/Players.h"
+#include "service/features/Receipts.h"
 #include "service/features/Rivals.h"
 #include "tables/element_def.h"
 #include "tables/element_pet_def.h"
@@ -22,8 +23,8 @@ using Museums::Minute;
 
 namespace {
 
-/// `museum_answers` keeps what a request got that must count once, and what would take it back. `output` are the
-/// minutes for which borrowed exhibits have not been paid yet, and `visit` is when the next rival comes.
+/// `output` are the minutes for which borrowed exhibits have not been paid yet, and `visit` is when the next rival
+/// comes.
 constexpr const char *Tables = R"(
 	CREATE TABLE IF NOT EXISTS museum_sides (
 		user INTEGER PRIMARY KEY, protected INTEGER NOT NULL DEFAULT 0, stars INTEGER NOT NULL DEFAULT 0,
@@ -41,9 +42,9 @@ constexpr const char *Tables = R"(
 		user INTEGER NOT NULL, kind INTEGER NOT NULL, time INTEGER NOT NULL, record TEXT NOT NULL,
 		PRIMARY KEY (user, time));
 	CREATE TABLE IF NOT EXISTS museum_likes (
-		owner INTEGER NOT NULL, user INTEGER NOT NULL, day INTEGER NOT NULL, PRIMARY KEY (owner, user, day));
-	CREATE TABLE IF NOT EXISTS museum_answers (
-		user INTEGER NOT NULL, token TEXT NOT NULL, answer TEXT NOT NULL, undo TEXT NOT NULL, PRIMARY KEY (user, token)))";
+		owner INTEGER NOT NULL, user INTEGER NOT NULL, day INTEGER NOT NULL, PRIMARY KEY (owner, user, day)))";
+
+constexpr const char *OfRaid = "museum raid"; ///< the receipt of whatever counts once here
 
 enum Refusal {
 	NoAttackLeft = 17605,
@@ -64,28 +65,6 @@ Json Done(const Json &data) { return Answer(Code::Done).Set("data", data); }
 Json SideOf(State &state, int64_t user) {
 	state.store.Run("INSERT OR IGNORE INTO museum_sides (user) VALUES (?)", {user});
 	return state.store.Row("SELECT * FROM museum_sides WHERE user = ?", {user});
-}
-
-// What counts once
-
-/// Answers a request that was carried out before as it was then.
-std::optional<Json> AnsweredBefore(Call &call) {
-	Json kept = call.state.store.Value("SELECT answer FROM museum_answers WHERE user = ? AND token = ?",
-	                                   {call.user, call.Token()});
-	return call.Token().empty() ? std::nullopt : Json::Parse(kept.AsText());
-}
-
-/// Only the latest can still be asked for again, or undone.
-Json KeepAnswer(Call &call, const Json &answer, const Json &undo) {
-	constexpr int Kept = 20;
-	if (call.Token().empty()) return answer;
-	Store &store = call.state.store;
-	store.Run("INSERT OR REPLACE INTO museum_answers VALUES (?, ?, ?, ?)",
-	          {call.user, call.Token(), answer.Write(), undo.Write()});
-	store.Run("DELETE FROM museum_answers WHERE user = ? AND rowid NOT IN (SELECT rowid FROM museum_answers WHERE "
-	          "user = ? ORDER BY rowid DESC LIMIT ?)",
-	          {call.user, call.user, Kept});
-	return answer;
 }
 
 // The tries of a day
@@ -351,7 +330,7 @@ std::optional<int> RefusalOf(Call &call, int64_t opponent, bool isRevenge, bool 
 
 Json TakeRaid(Call &call) {
 	State &state = call.state;
-	if (auto before = AnsweredBefore(call)) return *before;
+	if (auto before = Receipts::Earlier(call, OfRaid)) return *before;
 	const Json &result = call.data["intrusionResult"];
 	bool isRevenge = call.data["isRevenge"].Bool(), isTeam = call.data["isTeam"].Bool();
 	int64_t opponent = call.data["intrusionUserID"].Int64();
@@ -393,7 +372,7 @@ Json TakeRaid(Call &call) {
 	    .Set("teamInfo", MuseumTeams::Describe(state, call.user))
 	    .Set("resourceBaseInfo", BaseInfo(state, call.user));
 	DescribeOpponent(state, opponent, data);
-	return KeepAnswer(call, Done(data), undo);
+	return Receipts::Keep(call, OfRaid, Done(data), undo);
 }
 
 Json DescribeLoan(Call &call, int64_t opponent, int points) {
@@ -416,18 +395,19 @@ Json GetBack(Call &call, int64_t thief, const std::string &exhibit, int stars) {
 	                            {call.user, thief, exhibit});
 	if (loan.IsNull()) return Refuse(NotThere);
 	if (stars < rules["minRecaptureStar"].Int())
-		return KeepAnswer(call, Answer(Code::Soft).Set("data", DescribeLoan(call, thief, 0)), Json::Object());
+		return Receipts::Keep(call, OfRaid, Answer(Code::Soft).Set("data", DescribeLoan(call, thief, 0)),
+		                      Json::Object());
 	int points = rules["stolenReduceintegral"].Int();
 	state.store.Run("DELETE FROM museum_loans WHERE owner = ? AND exhibit = ?", {call.user, exhibit});
 	Json undo = Json::Array();
 	AddPoints(state, call.user, points, undo);
-	return KeepAnswer(call, Done(DescribeLoan(call, thief, points)),
-	                  Json::Object().Set("loan", loan).Set("points", undo));
+	return Receipts::Keep(call, OfRaid, Done(DescribeLoan(call, thief, points)),
+	                      Json::Object().Set("loan", loan).Set("points", undo));
 }
 
 Json TakeLoan(Call &call) {
 	State &state = call.state;
-	if (auto before = AnsweredBefore(call)) return *before;
+	if (auto before = Receipts::Earlier(call, OfRaid)) return *before;
 	int64_t owner = call.data["intrusionUserID"].Int64();
 	std::string exhibit = call.data["stealID"].AsText();
 	int stars = std::clamp(call.data["fightStar"].Int(), 0, MostStars);
@@ -444,13 +424,14 @@ Json TakeLoan(Call &call) {
 	Take(state, call.user, Try::Steal);
 	Json undo = Json::Object().Set("day", state.Today()).Set("tries", Json::Array().Add(int(Try::Steal)));
 	int minutes = LoanFor(stars, RatioOf(state, owner, call.data["myTotalCombat"].Int64()));
-	if (minutes < 1) return KeepAnswer(call, Answer(Code::Soft).Set("data", DescribeLoan(call, owner, 0)), undo);
+	if (minutes < 1)
+		return Receipts::Keep(call, OfRaid, Answer(Code::Soft).Set("data", DescribeLoan(call, owner, 0)), undo);
 	int loss = Museums::Rules()["stolenReduceintegral"].Int();
 	Lend(state, owner, call.user, exhibit, place, state.Now(), minutes);
 	Json points = Json::Array();
 	AddPoints(state, owner, -loss, points);
 	undo.Set("lent", Json::Object().Set("owner", owner).Set("exhibit", exhibit)).Set("points", points);
-	return KeepAnswer(call, Done(DescribeLoan(call, owner, 0)), undo);
+	return Receipts::Keep(call, OfRaid, Done(DescribeLoan(call, owner, 0)), undo);
 }
 
 Json TellRecords(Call &call) {
@@ -465,22 +446,23 @@ Json TellRecords(Call &call) {
 }
 
 Json WipeMark(Call &call) {
-	if (auto before = AnsweredBefore(call)) return *before;
+	if (auto before = Receipts::Earlier(call, OfRaid)) return *before;
 	Json mark = call.state.store.Row("DELETE FROM museum_marks WHERE user = ? AND place = ? RETURNING *",
 	                                 {call.user, call.data["index"].Int()});
-	return KeepAnswer(call, Done(Json::Object()), mark.IsNull() ? Json::Object() : Json::Object().Set("mark", mark));
+	return Receipts::Keep(call, OfRaid, Done(Json::Object()),
+	                      mark.IsNull() ? Json::Object() : Json::Object().Set("mark", mark));
 }
 
 /// Whole intervals are paid, and the rest goes on waiting.
 Json PaySpoils(Call &call) {
 	State &state = call.state;
-	if (auto before = AnsweredBefore(call)) return *before;
+	if (auto before = Receipts::Earlier(call, OfRaid)) return *before;
 	PayLoans(state, call.user);
 	int interval = std::max(Museums::Rules()["spoilsRewardInterval"].Int(), 1);
 	int output = SideOf(state, call.user)["output"].Int(), paid = output - output % interval;
 	state.store.Run("UPDATE museum_sides SET output = output - ? WHERE user = ?", {paid, call.user});
 	Json data = Json::Object().Set("outputTime", paid).Set("spoilsInfo", Spoils(state, call.user));
-	return KeepAnswer(call, Done(data), Json::Object().Set("output", paid));
+	return Receipts::Keep(call, OfRaid, Done(data), Json::Object().Set("output", paid));
 }
 
 Json GiveBack(Call &call) {
@@ -495,24 +477,19 @@ Json GiveBack(Call &call) {
 
 Json BuyAttack(Call &call) {
 	State &state = call.state;
-	if (auto before = AnsweredBefore(call)) return *before;
+	if (auto before = Receipts::Earlier(call, OfRaid)) return *before;
 	constexpr int TooFewDiamonds = 10775;
 	int price = Museums::Rules()["addTimesDiamonds"].Int();
 	if (!Diamonds::Spend(state, call.user, price, "museum attack", call.Token())) return Refuse(TooFewDiamonds);
 	Count(state, call.user, state.Today(), Try::Attack, -1);
-	return KeepAnswer(call, Done(Json::Object().Set("resourceBaseInfo", BaseInfo(state, call.user))),
-	                  Json::Object().Set("day", state.Today()).Set("bought", 1));
+	return Receipts::Keep(call, OfRaid, Done(Json::Object().Set("resourceBaseInfo", BaseInfo(state, call.user))),
+	                      Json::Object().Set("day", state.Today()).Set("bought", 1));
 }
 
 /// The game never saved what this request has brought, so all of it is as before. Diamonds come back by the ledger.
-void Undo(Call &call, const std::string &token, Json &) {
+void TakeBack(Call &call, const Json &done, Json &) {
 	State &state = call.state;
 	Store &store = state.store;
-	auto undo = Json::Parse(
-	    store.Value("DELETE FROM museum_answers WHERE user = ? AND token = ? RETURNING undo", {call.user, token})
-	        .AsText());
-	if (!undo) return;
-	const Json &done = *undo;
 	int day = done["day"].Int();
 	for (const Json &kind : done["tries"].Elements()) Count(state, call.user, day, Try(kind.Int()), -1);
 	if (done.Has("bought")) Count(state, call.user, day, Try::Attack, 1);
@@ -621,21 +598,22 @@ const Added raids({
                 "UPDATE museum_marks SET start = ?1 WHERE start > ?1",
                 "UPDATE museum_sides SET protected = ?1 WHERE protected > ?1",
                 "UPDATE museum_sides SET visit = ?1 + 14400000 WHERE visit > ?1 + 14400000"}, // four hours ahead
-    .routes = {{"/match/getMuseumOtherUserData_2", TellMuseum, Packed},
-               {"/match/getRecommendMuseumData", Recommend},
-               {"/match/searchMuseumPlayer", Search, Packed},
-               {"/match/museumLike", TakeLike},
-               {.path = "/match/changedMuseumDefenseFormation", .answer = TakeDefence, .form = Packed, .uploads = 1 << 20},
-               {"/match/museumIntrusionPlayer", TellOpponent, Packed},
-               {"/match/reportMuseumIntrusionResult", TakeRaid, Packed},
-               {"/match/reportMuseumStealResult", TakeLoan, Packed},
-               {"/match/getMuseumRecord", TellRecords, Packed},
-               {"/match/deleteIntrusionMarkInfo", WipeMark, Packed},
-               {"/match/receiveMuseumSpoilsReward", PaySpoils, Packed},
-               {"/match/returnMuseumExhibits", GiveBack, Packed},
-               {"/match/buyIntrusionTimes", BuyAttack, Packed}},
+    .routes =
+        {{"/match/getMuseumOtherUserData_2", TellMuseum, Packed},
+         {"/match/getRecommendMuseumData", Recommend},
+         {"/match/searchMuseumPlayer", Search, Packed},
+         {"/match/museumLike", TakeLike},
+         {.path = "/match/changedMuseumDefenseFormation", .answer = TakeDefence, .form = Packed, .uploads = 1 << 20},
+         {"/match/museumIntrusionPlayer", TellOpponent, Packed},
+         {"/match/reportMuseumIntrusionResult", TakeRaid, Packed},
+         {"/match/reportMuseumStealResult", TakeLoan, Packed},
+         {"/match/getMuseumRecord", TellRecords, Packed},
+         {"/match/deleteIntrusionMarkInfo", WipeMark, Packed},
+         {"/match/receiveMuseumSpoilsReward", PaySpoils, Packed},
+         {"/match/returnMuseumExhibits", GiveBack, Packed},
+         {"/match/buyIntrusionTimes", BuyAttack, Packed}},
+    .undo = {{OfRaid, TakeBack}},
     .commands = {{"raid", LetVisit}, {"borrow", LetBorrow}, {"calm", KeepCalm}, {"season", EndSeason}},
-    .cancelled = Undo,
 });
 
 } // namespace

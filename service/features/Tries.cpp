@@ -21,7 +21,7 @@ constexpr const char *Tables = R"(
 		user INTEGER NOT NULL, list INTEGER NOT NULL, day INTEGER NOT NULL, left INTEGER NOT NULL,
 		bought INTEGER NOT NULL, PRIMARY KEY (user, list)))";
 
-constexpr std::string_view OfTry = "try "; ///< begins its receipt
+constexpr const char *Try = "try"; ///< its receipt
 
 struct Rules {
 	int daily = 0, most = 0;
@@ -54,22 +54,19 @@ Json Buy(Call &call) {
 	int list = call.body["type"].Int();
 	Held held = Tries::Of(call.state, call.user, list);
 	std::optional<int> price = PriceOf(list, held);
-	std::string receipt = Format("{0}{1}", OfTry, list);
-	if (Receipts::IsRepeated(call, receipt)) return Answer(Code::Done);
+	std::string what = Format("{0} {1}", Try, list);
+	if (auto before = Receipts::Earlier(call, what)) return *before;
 	if (!price || call.body["diaNum"].Int(-1) != *price || held.left >= held.most) return Answer(Code::Faulty);
-	if (!Diamonds::Spend(call.state, call.user, *price, receipt, call.Token())) return Answer(Diamonds::TooFew);
+	if (!Diamonds::Spend(call.state, call.user, *price, what, call.Token())) return Answer(Diamonds::TooFew);
 	held.left++;
 	held.bought++;
 	Keep(call.state, call.user, list, held);
-	Receipts::Keep(call, receipt);
-	return Answer(Code::Done);
+	return Receipts::Keep(call, what, Answer(Code::Done), Json::Object().Set("list", list));
 }
 
 /// The diamonds come back by the ledger.
-void TakeBack(Call &call, const std::string &token, Json &) {
-	auto receipt = Receipts::Cancel(call, token, OfTry);
-	if (!receipt) return;
-	int list = ToInt(receipt->substr(OfTry.size()));
+void TakeBack(Call &call, const Json &done, Json &) {
+	int list = done["list"].Int();
 	Held held = Tries::Of(call.state, call.user, list);
 	held.left = std::max(held.left - 1, 0);
 	held.bought = std::max(held.bought - 1, 0);
@@ -91,8 +88,8 @@ const Added tries({
     .tables = Tables,
     .setBack = {"UPDATE tries SET day = ?2 WHERE day > ?2"},
     .routes = {{"/match/buyTimes", Buy}},
+    .undo = {{Try, TakeBack}},
     .commands = {{"tries", SetTries}},
-    .cancelled = TakeBack,
 });
 
 } // namespace

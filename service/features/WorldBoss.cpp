@@ -3,6 +3,7 @@
 #include "engine/base/Texts.h"
 #include "service/features/Ledger.h"
 #include "service/features/Matches.h"
+#include "service/features/Receipts.h"
 #include "service/features/Tries.h"
 #include "tables/Boss_of_World.h"
 #include "tables/Boss_of_World_def.h"
@@ -15,11 +16,7 @@ namespace {
 
 using Matches::WorldBoss;
 
-/// The latest fights of each player, for who hears nothing and asks again, and for those that no save knows of.
-constexpr const char *Tables = R"(
-	CREATE TABLE IF NOT EXISTS boss_fights (
-		user INTEGER NOT NULL, token TEXT NOT NULL, period INTEGER NOT NULL, score INTEGER NOT NULL,
-		PRIMARY KEY (user, token)))";
+constexpr const char *Fight = "world boss"; ///< its receipt
 
 /// Each week has its boss.
 Json TellBoss(Call &call) {
@@ -54,35 +51,26 @@ Json TellOutcome(Call &call) {
 }
 
 Json TakeFight(Call &call) {
-	Store &store = call.state.store;
 	int score = call.data["score"].Int(-1), period = Matches::Running(call.state, WorldBoss).period;
 	if (call.data["type"].Int() != WorldBoss || score < 0 || call.Token().empty()) return Answer(Code::Faulty);
-	if (!store.Row("SELECT 1 FROM boss_fights WHERE user = ? AND token = ?", {call.user, call.Token()}).IsNull())
-		return TellOutcome(call);
+	if (Receipts::Earlier(call, Fight)) return TellOutcome(call);
 	if (!IsAwake(call.state) || !Tries::Take(call.state, call.user, WorldBoss)) return Answer(Code::Soft);
-	store.Run("DELETE FROM boss_fights WHERE user = ? AND period < ?", {call.user, period - 1});
-	store.Run("INSERT INTO boss_fights VALUES (?, ?, ?, ?)", {call.user, call.Token(), period, score});
 	Matches::Note(call.state, call.user, WorldBoss, score);
-	Ledger::Credit(call.state, call.user, Matches::Find(WorldBoss).coin, CoinsForAFight(), "world boss", call.Token());
+	Ledger::Credit(call.state, call.user, Matches::Find(WorldBoss).coin, CoinsForAFight(), Fight, call.Token());
+	Receipts::Keep(call, Fight, Answer(Code::Done), Json::Object().Set("period", period).Set("score", score));
 	return TellOutcome(call);
 }
 
 /// The coins go with the ledger's lines.
-void TakeBack(Call &call, const std::string &token, Json &) {
-	Store &store = call.state.store;
-	Json fight = store.Row("SELECT period, score FROM boss_fights WHERE user = ? AND token = ?", {call.user, token});
-	if (fight.IsNull()) return;
-	store.Run("DELETE FROM boss_fights WHERE user = ? AND token = ?", {call.user, token});
-	Match match{WorldBoss, fight["period"].Int()};
-	Matches::SetScore(call.state, call.user, match,
-	                  Matches::Score(call.state, call.user, match) - fight["score"].Int());
+void TakeBack(Call &call, const Json &done, Json &) {
+	Match match{WorldBoss, done["period"].Int()};
+	Matches::SetScore(call.state, call.user, match, Matches::Score(call.state, call.user, match) - done["score"].Int());
 	Tries::GiveBack(call.state, call.user, WorldBoss);
 }
 
 const Added worldBoss({
-    .tables = Tables,
     .routes = {{"/match/getBossID", TellBoss}, {"/match/reportScore2", TakeFight}},
-    .cancelled = TakeBack,
+    .undo = {{Fight, TakeBack}},
 });
 
 } // namespace

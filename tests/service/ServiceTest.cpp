@@ -219,6 +219,98 @@ TEST_F(TheService, AnOrderIsCreditedOnceAndConfirmedOften) {
 	EXPECT_NE(CodeOf(Query(Pocketful, id)), "10000");
 }
 
+/// Each had its receipts in a table of its feature.
+TEST_F(TheService, WhatAnEarlierVersionHasGivenCanBeTakenBack) {
+	const struct {
+		const char *token, *before, *after;
+		int expected;
+	} cases[] = {
+	    {"gift",
+	     R"(CREATE TABLE receipts (user INTEGER NOT NULL, what TEXT NOT NULL, token TEXT NOT NULL, PRIMARY KEY (user, what));
+	        INSERT INTO receipts VALUES (1000001, 'festival gift 709131', 'gift');
+	        INSERT INTO festival_gifts VALUES (1000001, 709131, 20000))",
+	     "SELECT count(*) FROM festival_gifts", 0},
+	    {"code",
+	     R"(INSERT INTO receipts VALUES (1000001, 'code SUMMER', 'code');
+	        INSERT INTO used_codes SELECT account, 'SUMMER' FROM players WHERE id = 1000001)",
+	     "SELECT count(*) FROM used_codes", 0},
+	    {"try",
+	     R"(INSERT INTO receipts VALUES (1000001, 'try 102', 'try');
+	        INSERT INTO tries VALUES (1000001, 102, {0}, 3, 1))",
+	     "SELECT left * 10 + bought FROM tries WHERE list = 102", 30}, // that of the arena's fight comes back, too
+	    {"card",
+	     R"(INSERT INTO receipts VALUES (1000001, 'month card', 'card');
+	        INSERT INTO month_cards (user, gift_day) VALUES (1000001, 20))",
+	     "SELECT gift_day FROM month_cards", 19},
+	    {"chest",
+	     R"(CREATE TABLE store_receipts (
+	            user INTEGER NOT NULL, token TEXT NOT NULL, tokens INTEGER NOT NULL, period INTEGER, multiple INTEGER,
+	            diamonds INTEGER, PRIMARY KEY (user, token));
+	        INSERT INTO store_receipts VALUES (1000001, 'chest', 2, 20000, 3, 50);
+	        INSERT INTO wheel_tokens VALUES (1000001, 5); INSERT INTO free_chests VALUES (1000001, 20000))",
+	     "SELECT count * 10 + (SELECT count(*) FROM free_chests) FROM wheel_tokens", 30},
+	    {"machine",
+	     R"(CREATE TABLE museum_receipts (
+	            user INTEGER NOT NULL, token TEXT NOT NULL, id INTEGER NOT NULL, lv INTEGER NOT NULL,
+	            levels INTEGER NOT NULL, minutes INTEGER NOT NULL, PRIMARY KEY (user, token, id));
+	        INSERT INTO museum_receipts VALUES (1000001, 'machine', 1, 2, 1, 0);
+	        INSERT INTO museum_machines VALUES (1000001, 1, 2, 1, 0))",
+	     "SELECT lv FROM museum_machines", 1},
+	    {"raid",
+	     R"(CREATE TABLE museum_answers (
+	            user INTEGER NOT NULL, token TEXT NOT NULL, answer TEXT NOT NULL, undo TEXT NOT NULL,
+	            PRIMARY KEY (user, token));
+	        INSERT INTO museum_answers VALUES (1000001, 'raid', '{"code":10000}', '{"output":120}');
+	        INSERT INTO museum_sides (user) VALUES (1000001))",
+	     "SELECT output FROM museum_sides", 120},
+	    {"island",
+	     R"(CREATE TABLE island_receipts (
+	            user INTEGER NOT NULL, token TEXT NOT NULL, answer TEXT NOT NULL, undo TEXT NOT NULL,
+	            PRIMARY KEY (user, token));
+	        INSERT INTO island_receipts VALUES (1000001, 'island', '{"code":10000}', '{"sold":2}');
+	        INSERT INTO island_players (user, places) VALUES (1000001, 1))",
+	     "SELECT places FROM island_players", 0},
+	    {"arena",
+	     R"(CREATE TABLE arena_results (
+	            user INTEGER PRIMARY KEY, token TEXT NOT NULL, opponent INTEGER NOT NULL, period INTEGER NOT NULL,
+	            added INTEGER NOT NULL);
+	        INSERT INTO arena_results VALUES (1000001, 'arena', 7, 2900, 5);
+	        INSERT INTO challenges (user) VALUES (1000001); INSERT INTO match_scores VALUES (102, 2900, 1000001, 8, NULL))",
+	     "SELECT opponent * 10 + (SELECT score FROM match_scores WHERE list = 102) FROM challenges", 73},
+	    {"boss",
+	     R"(CREATE TABLE boss_fights (
+	            user INTEGER NOT NULL, token TEXT NOT NULL, period INTEGER NOT NULL, score INTEGER NOT NULL,
+	            PRIMARY KEY (user, token));
+	        INSERT INTO boss_fights VALUES (1000001, 'boss', 2900, 420);
+	        INSERT INTO match_scores VALUES (101, 2900, 1000001, 500, NULL))",
+	     "SELECT score FROM match_scores WHERE list = 101", 80},
+	};
+	Service::Change([&](Service::State &state) {
+		state.store.Script("DROP TABLE answered");
+		for (auto &c : cases) {
+			std::string script = c.before;
+			if (size_t day = script.find("{0}"); day != script.npos) script.replace(day, 3, AsText(state.Today()));
+			state.store.Script(script.c_str());
+		}
+	});
+	for (int start = 0; start < 2; start++) {
+		game.Restart();
+		Online::LogIn(game);
+	}
+	Json tokens = Json::Array();
+	for (auto &c : cases) tokens.Add(c.token);
+	Json answer = Online::Await([&](Callback done) { Client::cancelUnsettled(tokens, done); }).value();
+	EXPECT_EQ(answer["tokens"].Size(), tokens.Size());
+	Service::Change([&](Service::State &state) {
+		for (auto &c : cases) EXPECT_EQ(state.store.Value(c.after), c.expected) << c.token;
+		EXPECT_EQ(state.store.Value("SELECT count(*) FROM answered"), 0);
+		EXPECT_EQ(
+		    state.store.Value("SELECT count(*) FROM sqlite_master WHERE type = 'table' AND (name LIKE '%receipts' "
+		                      "OR name IN ('museum_answers', 'arena_results', 'boss_fights'))"),
+		    0);
+	});
+}
+
 TEST_F(TheService, AnyMemberCanComeEnciphered) {
 	const Json object = Json::Object().Set("island", 7);
 	for (auto [row, member] :

@@ -355,12 +355,16 @@ void Fold(Samples &samples, size_t length) {
 	samples.Resize(length);
 }
 
-/// Cuts off the silence at the end.
+/// Cuts off what nobody hears any more at the end: a channel takes no new sound like this one until it is over.
 void Trim(Samples &samples) {
+	constexpr float Heard = 0.01f; // of the highest peak: 40 dB below it
+	auto height = [&](size_t i) { return std::max(std::abs(samples.left[i]), std::abs(samples.right[i])); };
 	size_t end = samples.Count();
-	while (end > 0 && std::abs(samples.left[end - 1]) + std::abs(samples.right[end - 1]) < 0.0006f) end--;
+	float peak = 0;
+	for (size_t i = 0; i < end; i++) peak = std::max(peak, height(i));
+	while (end > 0 && height(end - 1) <= peak * Heard) end--;
 	samples.Resize(end);
-	size_t fade = std::min<size_t>(end, 400);
+	size_t fade = std::min<size_t>(end / 8, SampleRate / 10);
 	for (size_t i = 0; i < fade; i++) {
 		float height = float(i) / float(fade);
 		samples.left[end - 1 - i] *= height;

@@ -1,10 +1,12 @@
 #include "game/app/media/AudioPanel.h"
 
 #include "engine/base/Texts.h"
+#include "engine/base/Whim.h"
 #include "engine/sound/Sound.h"
-#include "game/app/RandomUtil.h"
 #include "game/app/media/LoadMusic.h"
 #include "game/login/title/StartUIPanel.h"
+#include "game/modes/expedition/causeway/CausewayVisit.h"
+#include "game/modes/expedition/causeway/NewSceneMapPanel_Backup.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/PlayerData.h"
 #include "game/ui/Screen.h"
@@ -110,7 +112,9 @@ template<class Map> static std::vector<int> SoundsOf(const Map *map, int season)
 
 void AudioPanel::InitWeatherSound() {
 	DeleteNoUsePanel::DeleteChild(WeatherListTrans, "");
-	int map = PlayerData::GetHero()->MoveState.MapID, season = PlayerData::GetWorldInfo()->SeasonID;
+	// On the causeway his own map stays the scene from which he came.
+	int map = NewSceneMapPanel_Backup::Me ? CausewayVisit::Causeway : PlayerData::GetHero()->MoveState.MapID;
+	int season = PlayerData::GetWorldInfo()->SeasonID;
 	bool survival = map >= 100000 && map <= 109999;
 	for (int voice : survival ? SoundsOf(CSV::survive_instance_def::Get(map), season)
 	                          : SoundsOf(CSV::instance_def::Find(map), season)) {
@@ -124,7 +128,7 @@ void AudioPanel::InitWeatherSound() {
 bool AudioPanel::IsPlayer(const CSV::voice_def &Vdef) {
 	int weather = PlayerData::GetWorldInfo()->WeatherID - 55;
 	CSV::Ints chances = Vdef.weather_para();
-	return weather >= 0 && weather < chances.size() && RandomUtil::Range(1, 10000) < chances[weather];
+	return weather >= 0 && weather < chances.size() && Whim::Range(1, 10000) < chances[weather];
 }
 
 // Fights

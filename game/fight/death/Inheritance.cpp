@@ -8,7 +8,9 @@
 #include "game/items/ItemProtection.h"
 #include "game/items/PropType.h"
 #include "game/save/FileSaveData.h"
+#include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
+#include "game/save/SlotSave.h"
 #include "game/ui/LoadPanel.h"
 #include "game/units/HeroInfo.h"
 #include "game/world/ExplorationSchedule.h"
@@ -115,6 +117,7 @@ void Inheritance::GetInheritance(std::shared_ptr<InheritanceData> box, float fac
 }
 
 void Inheritance::PassOn() const {
+	SlotSave::End(); // or the device would get back what is passed on here
 	FileSaveData &device = *FileSaveData::Me;
 	if (isHeir) device.Keepsakes.clear();
 	device.Keepsakes.insert(device.Keepsakes.end(), inheritanceDatas.begin(), inheritanceDatas.end());
@@ -128,10 +131,15 @@ void Inheritance::TakeOver() {
 	UnlockInheritanceCount = std::max(UnlockInheritanceCount, device.KeepsakePlaces);
 }
 
-void Inheritance::IsSaved() {
-	if (!std::exchange(isHeir, false)) return;
-	FileSaveData::Me->Keepsakes.clear();
-	FileSaveData::Me->KeepsakePlaces = 0;
+std::function<void()> Inheritance::HandOver() {
+	auto game = GameInfoData::Me->Inheritance;
+	if (!std::exchange(game->isHeir, false)) return [] {};
+	FileSaveData &device = *FileSaveData::Me;
+	return [game, boxes = std::exchange(device.Keepsakes, {}), places = std::exchange(device.KeepsakePlaces, 0)] {
+		game->isHeir = true;
+		FileSaveData::Me->Keepsakes = boxes;
+		FileSaveData::Me->KeepsakePlaces = places;
+	};
 }
 
 } // namespace Dead

@@ -3,6 +3,8 @@
 #include "game/items/Items.h"
 #include "game/items/PropInfo.h"
 
+#include <functional>
+
 namespace Dead {
 
 /// A box with a part of what a hero carried when he died.
@@ -47,7 +49,9 @@ public:
 	/// is entered has them, and the device keeps them until that game is saved.
 	void PassOn() const;
 	void TakeOver();
-	void IsSaved();
+	/// The present game is being saved, so the device gives them up. Calling what comes back undoes that, for a save
+	/// that could not be written.
+	static std::function<void()> HandOver();
 };
 
 } // namespace Dead

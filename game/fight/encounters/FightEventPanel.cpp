@@ -126,10 +126,18 @@ Ref<HeroActionAnimation> FightEventPanel::GetHeroActionAnimation(int unit) const
 	                                                          : "FightScene/Monster");
 }
 
+/// Null for what is fought under the sky: there the map shows where.
+const Sprite *FightEventPanel::Underground() const {
+	if (fight.MonsterIsCryptMonster) return LoadSprite::GetEventBG("Crypt");
+	return fight.ThisFightType == FightType::科技迷城事件 ? LoadSprite::GetEventBG("Pit") : nullptr;
+}
+
 void FightEventPanel::ShowOpponent() {
 	At("Reward")->Show(false);
 	log->Clear();
-	ShowPlace(fight.MonsterIsCryptMonster ? LoadSprite::GetEventBG("Crypt") : nullptr);
+	const Sprite *cave = Underground();
+	ShowPlace(cave);
+	At("Weather")->Show(!cave);
 	GetHeroActionAnimation(EventUnit::Hero)->Dress(SkinInfo::FightingPicture());
 	ShowWeapon();
 

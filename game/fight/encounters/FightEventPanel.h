@@ -27,6 +27,7 @@ public:
 private:
 	bool Begin(const FightRequest &request);
 	Ref<HeroActionAnimation> GetHeroActionAnimation(int unit) const;
+	const Sprite *Underground() const;
 	void ShowWeapon();
 	std::string PetLine() const;
 	void SetEquipInfo();

@@ -17,6 +17,7 @@
 #include "game/modes/ranks/LeaderboardMoudle.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/adverts/Aids.h"
+#include "game/tasks/ActivitiesModule.h"
 #include "game/tasks/TaskbarModule.h"
 #include "game/ui/LoadPanel.h"
 #include "game/units/Monster.h"
@@ -118,7 +119,7 @@ int64_t HomeInvasionModule::GetInvationHaveTime() {
 }
 
 void HomeInvasionModule::UpdateHomeInvasion() {
-	if (!IsRunning()) return;
+	if (!IsRunning()) return LeaveFestival();
 	Invasion().IsInitReductionState = false;
 	bool isAnyLeft = std::ranges::any_of(Invaders(), [](auto &monster) { return monster->Hp > 0 || !monster->IsDead; });
 	if (GetInvationHaveTime() < 0 || GetBuildBreakage() == 1 || !isAnyLeft) EndRun();
@@ -217,6 +218,15 @@ void HomeInvasionModule::Choose(int MapID, int Lv) {
 	Invasion().Lv = Lv;
 	InitMapUnit();
 	if (HomePanel::Me) HomePanel::Me->ResetMapLv();
+}
+
+void HomeInvasionModule::LeaveFestival() {
+	constexpr int Ordinary = 0; // `show_type`
+	auto *level = CurrentLevel();
+	if (!level || level->show_type() == Ordinary || level->show_type_para() == ActivitiesModule::GetHappenHolidy())
+		return;
+	if (IsRunning() || Invasion().InvasionState == Scored) return; // its result is still to be shown
+	if (int usual = NewLv(Invasion().MapID, Ordinary, 0)) Choose(Invasion().MapID, usual);
 }
 
 std::string HomeInvasionModule::GetLvCheatDesc(int Lv) { return LevelAssists(Lv).Text(); }

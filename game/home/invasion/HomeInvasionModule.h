@@ -34,7 +34,7 @@ public:
 	static void BeginRun();
 	/// World seconds that it has left.
 	static int64_t GetInvationHaveTime();
-	/// Ends it when its time is over, or one side is beaten.
+	/// Ends it when its time is over, or one side is beaten. Between two runs it looks after a festival's end.
 	static void UpdateHomeInvasion();
 	/// Ends it at once, with all monsters killed.
 	static void InvasionSettle();
@@ -56,6 +56,8 @@ public:
 	static int LevelToOffer();
 	/// Makes it the one that comes next.
 	static void Choose(int MapID, int Lv);
+	/// After a festival, the usual attacks come again in place of the festival's.
+	static void LeaveFestival();
 	static std::string GetLvCheatDesc(int Lv);
 	/// The first building of that type on the map of a level; 0 for none.
 	static int GetBuildIDInTabByType(int buildType, int Lv);

@@ -1,6 +1,7 @@
 #include "game/items/boxes/BoxDropPanel.h"
 
 #include "engine/base/Texts.h"
+#include "engine/base/Whim.h"
 #include "engine/ui/Image.h"
 #include "game/app/RandomUtil.h"
 #include "game/app/media/LoadSprite.h"
@@ -58,7 +59,7 @@ void BoxDropPanel::ShowProp(int count) {
 	icon->NativeSize();
 }
 
-std::string BoxDropPanel::GetDescString() { return DescFormat::GetWorldStockDesc(RandomUtil::Range(1642, 1645)); }
+std::string BoxDropPanel::GetDescString() { return DescFormat::GetWorldStockDesc(Whim::Range(1642, 1645)); }
 
 void BoxDropPanel::OnClickIcon() {
 	if (DropType) PropModule::ShowPropInfo(DropType, DropID, 1);

@@ -4,6 +4,8 @@
 #include "engine/ui/Image.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/items/PropModule.h"
+#include "game/items/PropType.h"
+#include "game/items/currency/DiamondCount.h"
 #include "game/items/info/PropInfoPanel.h"
 #include "game/ui/ListenMouseClick.h"
 #include "game/ui/widgets/PanelUtil.h"
@@ -13,7 +15,7 @@ COMPONENT_NAME(CostList)
 
 void CostLine::Show(const Cost &cost, int owned) {
 	Find<Image>("Icon")->sprite = LoadSprite::GetMaterialSprite(cost.type, cost.id, -1);
-	SetText("Num", HaveAndNeed(owned, cost.count));
+	SetText("Num", cost.type == PropType::Diamond ? DiamondCount::OutOf(cost.count) : HaveAndNeed(owned, cost.count));
 	if (node->Child("Name")) SetText("Name", PropModule::GetPropName(cost.type, cost.id));
 	OnTap([cost, owned] {
 		if (ListenMouseClick::GetButtonIsCanClick()) PropInfoPanel::Show(cost.type, cost.id, owned);

@@ -1,6 +1,6 @@
 #include "game/login/entrance/LoginBase.h"
 
-#include "engine/base/Random.h"
+#include "engine/base/Whim.h"
 #include "game/login/Asking.h"
 #include "game/login/WaitBoxes.h"
 #include "game/login/areas/SelectAreaBase.h"
@@ -36,7 +36,7 @@ void LoginBase::SelectArea(LoginKind kind) {
 
 void LoginBase::InitLoginProgressUI() {
 	At("LoginFailUI")->Show(false);
-	Find<ProgressBox>("LoginProgressUI")->Begin(Word(LoggingIn), Random::Range(0.01f, 0.05f));
+	Find<ProgressBox>("LoginProgressUI")->Begin(Word(LoggingIn), Whim::Range(0.01f, 0.05f));
 }
 
 void LoginBase::InitLoginFailMsg(const std::string &reason) {

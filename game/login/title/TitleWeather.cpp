@@ -1,10 +1,10 @@
 #include "game/login/title/TitleWeather.h"
 
 #include "engine/base/Texts.h"
+#include "engine/base/Whim.h"
 #include "engine/scene/Node.h"
 #include "engine/sound/Sound.h"
 #include "engine/ui/Image.h"
-#include "game/app/RandomUtil.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/save/FileSaveData.h"
 #include "game/world/weather/WeatherSprite.h"
@@ -40,7 +40,7 @@ void TitleWeather::Frame() {
 void TitleWeather::PutOffThunder() {
 	constexpr int Most = 10;
 	int steps = 1;
-	while (steps < Most && RandomUtil::Range(0, 10000) >= 5000) steps++;
+	while (steps < Most && Whim::Range(0, 10000) >= 5000) steps++;
 	ThunderTime += float(9 * steps);
 }
 

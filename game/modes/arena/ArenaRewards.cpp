@@ -1,6 +1,7 @@
 #include "game/modes/arena/ArenaRewards.h"
 
 #include "engine/base/Global.h"
+#include "game/fight/replay/NewFightPanel.h"
 #include "game/items/DropModule.h"
 #include "game/items/PropType.h"
 #include "game/modes/festivals/IslandAssassin.h"
@@ -30,7 +31,12 @@ void ArenaRewards::Grant(bool isWon) {
 	Records<PropInfo> items;
 	AddFixed(items, isWon);
 	DropModule::AddDropProp(items, false, 1);
-	*bounty = Bounties::GiveBounty(Bounties::BountyOrderDropType::争霸赛, isWon);
+	Records<PropInfo> found = Bounties::GiveBounty(Bounties::BountyOrderDropType::争霸赛, isWon);
+	auto &watched = NewFightPanel::Me;
+	if (watched && watched->fight && watched->fight->fightType == NewFightType::野王争霸赛_PVP挑战)
+		*bounty = found;
+	else
+		Bounties::ShowBounty(found);
 }
 
 Records<PropInfo> ArenaRewards::TakeBounty() { return std::exchange(*bounty, {}); }

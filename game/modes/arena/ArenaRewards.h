@@ -8,7 +8,7 @@ namespace ArenaRewards {
 
 /// Gives what a win or a loss always brings, and the bounty that may come of it.
 void Grant(bool isWon);
-/// The settlement tells of that bounty, once.
+/// The settlement tells of that bounty, once. Whoever has closed it before the answer came was told at once.
 Records<PropInfo> TakeBounty();
 /// All that a fight has brought, with the coins of the service's answer; nothing without one.
 Records<PropInfo> Of(const Json &answer, bool isWon);

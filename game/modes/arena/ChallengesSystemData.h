@@ -19,7 +19,7 @@ struct ChallengesSystemData {
 	bool IsLineUpUnsent = false; ///< the service does not have the line-up that was saved last
 	int rank = 0;
 
-	int score = 0;
+	int score = -1; ///< -1 until the service has told it
 	UnitInfoData OpponentData;
 
 	SAVED(ChallengesTimes, maxTimes, isFinishGuide, TimesUpdateDay, mBoughtTimes, AllHadFightTimes, rank,

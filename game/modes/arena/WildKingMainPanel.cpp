@@ -79,6 +79,11 @@ std::string RankText() {
 	return Word(Rank) + Ranking::MyPlace(list);
 }
 
+std::string ScoreText() {
+	int score = PVPModule::Arena().score;
+	return score < 0 ? "" : PlayerCard::ScoreText(score);
+}
+
 } // namespace
 
 void WildKingMainPanel::Created() {
@@ -170,7 +175,7 @@ void WildKingMainPanel::ShowStanding() {
 	if (std::string name = Ranking::Of(RankLists::Arena).MyName; !name.empty()) PlayerData::GetHero()->nickName = name;
 	auto card = Find<PlayerCard>("WildKing/Right/Card");
 	card->Show(PlayerCard::Own());
-	card->ShowStanding(RankText(), PlayerCard::ScoreText(PVPModule::Arena().score));
+	card->ShowStanding(RankText(), ScoreText());
 	At("WildKing/Right/BuyVip")->Show(PurchaseDropModule::GetBuyNum(ShopOfRights, VipGoods) < 1);
 	ShowTries();
 }
@@ -236,7 +241,7 @@ void WildKingMainPanel::Meet(const Json &answer) {
 	At("Preheat")->Show(true);
 	auto self = Find<PlayerCard>("Preheat/Self"), other = Find<PlayerCard>("Preheat/Opponent");
 	self->Show(PlayerCard::Own());
-	self->ShowStanding(RankText(), PlayerCard::ScoreText(PVPModule::Arena().score));
+	self->ShowStanding(RankText(), ScoreText());
 	const Json &user = answer["data"]["userInfo"], &hero = answer["data"]["data"]["hero"];
 	other->Show({hero["heroID"].Int(10), hero["headRing"].Int(),
 	             SensitiveWords::BlockSensitiveWords(user["nickName"].AsText()), user["combat"].Int()});

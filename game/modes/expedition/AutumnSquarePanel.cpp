@@ -1,9 +1,12 @@
 #include "game/modes/expedition/AutumnSquarePanel.h"
 
 #include "engine/base/Texts.h"
+#include "engine/ui/Image.h"
 #include "game/app/Log.h"
 #include "game/app/Words.h"
+#include "game/app/media/LoadSprite.h"
 #include "game/fight/engine/NewFightTypeModule.h"
+#include "game/fight/replay/FightMode.h"
 #include "game/modes/arena/PVPModule.h"
 #include "game/modes/expedition/OutMapBagPanel.h"
 #include "game/modes/exploration/OutMapSystem.h"
@@ -100,6 +103,7 @@ void AutumnSquarePanel::Init_Common(int ID, int gatherID, PetProjectionType line
 void AutumnSquarePanel::ShowLineUp() {
 	bool isTrial = projectionType == PetProjectionType::小红龙试炼;
 	At("Ret")->Show(isTrial);
+	Find<Image>("Ground")->sprite = LoadSprite::GetNewFightType(FightMode::For(newFightType).backdrop());
 	At("Level")->Show(false);
 	At("BagBtn")->Show(!isTrial && projectionType != PetProjectionType::陷阱挑战);
 	InitFightData();

@@ -15,6 +15,7 @@
 #include "game/modes/expedition/bag/Packing.h"
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/modes/exploration/RoleController.h"
+#include "game/modes/exploration/events/EventType.h"
 #include "game/modes/minigames/MazeScreen.h"
 #include "game/save/GameInfoData.h"
 #include "game/tasks/MainTaskInfo.h"
@@ -93,7 +94,6 @@ void OutMapEventSettlePanel::Init(int EventID, int ResultID, Callback callback) 
 }
 
 void OutMapEventSettlePanel::ShowSpoils() {
-	constexpr int Fight = 1, Boss = 9; // an event_type
 	const auto &event = *survive_Instance_Event;
 	bool isAtHome = Maze::MazeScreen::IsPlayedNearHome();
 	Records<PropInfo> found, forHome;
@@ -102,7 +102,7 @@ void OutMapEventSettlePanel::ShowSpoils() {
 	if (isAtHome) return TakeHome(found);
 	Lay(found);
 	for (const auto &item : forHome) SendHome(*item);
-	wasFight = event.event_type() == Fight || event.event_type() == Boss;
+	wasFight = EventType::IsFight(event.event_type());
 	InitWin(Word(wasFight ? Victory : Found));
 }
 

@@ -30,6 +30,8 @@ public:
 	SAVED(holidyDraw, holidyTaskBook, holidyMall, CurrencyMall)
 
 	static void Switch(const Json &switches);
+	/// How many arrive of so many that are given.
+	static int Arriving(int type, int id, int count);
 
 	void Init();
 	/// What comes anew with a day or a week.

@@ -42,8 +42,8 @@ public:
 	void ResetCallList();
 	/// Hours and minutes until then: "09:30".
 	static std::string ResetCallTime();
-	/// With a single card there is nobody else.
-	bool HasOtherCards() const { return GetCallPetCount() > 1; }
+	/// Other cards say something new once the player knows one of these. With a single card there is nobody else.
+	bool HasOtherCards() const { return GetCallPetCount() > 1 && (IsDraw || !UnLockCallCards.empty()); }
 	/// Both take the price; false, and nothing has changed, when the player cannot pay it or would get nothing.
 	bool CallPet(int index);
 	bool BuyOtherCards();

@@ -10,7 +10,7 @@
 
 namespace IslandsPlunder {
 
-static constexpr int NoAnswer = 2820, ErrorCode = 1213; // texts
+static constexpr int ErrorCode = 1213; // a text
 
 bool Refusals::MayFight(const Json &answer) {
 	int code = answer["code"].Int();
@@ -38,8 +38,7 @@ void Refusals::Tell(const Json &answer) {
 }
 
 void Refusals::TellCode(const Json &answer, std::function<void()> closed) {
-	if (answer.IsNull()) {
-		Toast(NoAnswer);
+	if (answer.IsNull()) { // as has been told
 		if (closed) closed();
 	} else if (auto dialog = Open<SmallHintPanel>()) {
 		dialog->Init_2(Word(Words::Note), Word(ErrorCode) + answer["code"].AsText(), Word(Words::OK), "",

@@ -11,7 +11,7 @@ namespace IslandsPlunder::Refusals {
 bool MayFight(const Json &answer);
 /// Says why not: a toast for what the player can understand, else the code in a dialog.
 void Tell(const Json &answer);
-/// Only the dialog, or a toast for no answer.
+/// Only the dialog. That nobody answered has been told.
 void TellCode(const Json &answer, std::function<void()> closed = {});
 
 } // namespace IslandsPlunder::Refusals

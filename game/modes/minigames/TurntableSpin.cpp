@@ -1,6 +1,6 @@
 #include "game/modes/minigames/TurntableSpin.h"
 
-#include "engine/base/Random.h"
+#include "engine/base/Whim.h"
 
 #include <cmath>
 
@@ -20,9 +20,9 @@ bool TurntableSpin::PointsAtPrize() const { return angle < halfSector || angle >
 void TurntableSpin::Turn(float seconds) {
 	if (HasStopped()) return;
 	angle = std::fmod(std::fmod(angle - speed * seconds, FullTurn) + FullTurn, FullTurn);
-	if (speed >= Coasting) speed -= seconds * float(Random::Range(80, 120));
+	if (speed >= Coasting) speed -= seconds * float(Whim::Range(80, 120));
 	if (speed < Braking && PointsAtPrize() == wins)
-		speed -= seconds * float(Random::Range(3000, 4000));
+		speed -= seconds * float(Whim::Range(3000, 4000));
 	else
 		speed = std::max(speed, Creeping);
 }

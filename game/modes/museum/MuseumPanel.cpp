@@ -41,6 +41,7 @@
 #include "game/ui/dialogs/SmallHintPanel.h"
 #include "game/ui/gestures/GuardedTap.h"
 #include "game/ui/widgets/ScreenFit.h"
+#include "game/world/clock/UpdateChains.h"
 #include "tables/museum_resource_machine.h"
 
 #include <algorithm>
@@ -139,6 +140,8 @@ void MuseumPanel::Created() {
 	});
 	MuseumFlags::flagsChanged->Add(*this, [] { MuseumScene::Me->RedrawGrown(); });
 	MuseumShowrooms::showcaseBuilt->Add(*this, [this] { ShowcaseBuilt(); });
+	UpdateChains::dateChanged->Add(*this, Museum::BeginDay);
+	Museum::dayBegan->Add(*this, [this] { ShowLike(); });
 }
 
 void MuseumPanel::FirstFrame() {

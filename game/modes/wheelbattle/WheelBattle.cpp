@@ -189,7 +189,8 @@ void WheelBattle::PassLevel(int rounds) {
 		maxLayer = layer, maxLevel = level;
 	}
 
-	// Only a win against unhurt enemies is an example to others.
+	// Only a win against unhurt enemies is an example to others. The report has no purpose: after one that is lost, the
+	// next such win is reported.
 	bool wereUnhurt = wheelBattleMonsterData.layer != layer || wheelBattleMonsterData.level != level;
 	const SuggestLevelData *others = suggestions.Of(layer, level);
 	if (wereUnhurt && others && others->IsReport(rounds))

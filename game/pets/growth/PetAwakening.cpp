@@ -9,8 +9,10 @@
 #include <algorithm>
 
 bool PetAwakening::IsPetAwaken() {
-	return std::ranges::any_of(PlayerData::GetPetHouse(),
-	                           [](const auto &pet) { return AwakenPlans::IsAwaken(pet).has_value(); });
+	return std::ranges::any_of(PlayerData::GetPetHouse(), [](const auto &pet) {
+		auto plan = AwakenPlans::IsAwaken(pet);
+		return plan && !plan->UsesTrained();
+	});
 }
 
 int PetAwakening::GetPetRaceStoneID(int petID) {

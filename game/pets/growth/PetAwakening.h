@@ -8,7 +8,7 @@ public:
 	/// The item type of race stones.
 	static constexpr int RaceStoneType = 509;
 
-	/// Whether any pet of the pet house could awaken now.
+	/// Whether any pet of the pet house could awaken now, without using up one that was raised.
 	static bool IsPetAwaken();
 	/// -1 for pets that use none.
 	static int GetPetRaceStoneID(int petID);

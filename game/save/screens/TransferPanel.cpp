@@ -1,7 +1,7 @@
 #include "game/save/screens/TransferPanel.h"
 
 #include "engine/base/Global.h"
-#include "engine/base/Random.h"
+#include "engine/base/Whim.h"
 #include "engine/scene/Clock.h"
 #include "engine/ui/Image.h"
 #include "game/app/text/DescFormat.h"
@@ -14,7 +14,7 @@ void TransferPanel::Start(int titleWord, std::function<bool(Cancelled)> work) {
 	SetText("ProgressUI/Title", DescFormat::GetWorldStockDesc(titleWord));
 	At("ProgressUI")->Show(true);
 	Find<Image>("ProgressUI/Slider/Image")->fill.amount = 0;
-	ProgressSpeed = Random::Range(1, 4);
+	ProgressSpeed = Whim::Range(1, 4);
 	bool isFree = !*last || (*last)->Done();
 	SlotSave::End();
 	cancelled = std::make_shared<std::atomic<bool>>(false);
@@ -34,7 +34,7 @@ void TransferPanel::Frame() {
 	auto bar = Find<Image>("ProgressUI/Slider/Image");
 	if (bar->fill.amount >= 1) {
 		bar->fill.amount = 0;
-		ProgressSpeed = Random::Range(1, 4);
+		ProgressSpeed = Whim::Range(1, 4);
 	}
 	bar->fill.amount += Clock::Step() * float(ProgressSpeed);
 	if (!job->Done()) return;

@@ -1,7 +1,7 @@
 #include "game/shop/cards/MonthCardLuckyDraw.h"
 
+#include "engine/base/Whim.h"
 #include "engine/ui/Input.h"
-#include "game/app/RandomUtil.h"
 #include "game/shop/cards/PrizeWheel.h"
 
 COMPONENT_NAME(MonthCardLuckyDraw)
@@ -20,8 +20,8 @@ void MonthCardLuckyDraw::Frame() {
 		auto &[angle, speed] = wheel->pointers[i];
 		if (Input::KeyDown(KeyCode::B)) speed = Pushed;
 		wheel->Turn(i, seconds);
-		if (speed > Cruising) speed -= seconds * (float(i) * 0.4f + 1) * float(RandomUtil::Range(30, 50));
+		if (speed > Cruising) speed -= seconds * (float(i) * 0.4f + 1) * float(Whim::Range(30, 50));
 		if (speed < CanStopBelow && angle > Stops[i].first && angle < Stops[i].second)
-			speed = std::max(0.0f, speed - seconds * float(RandomUtil::Range(1000, 5000)));
+			speed = std::max(0.0f, speed - seconds * float(Whim::Range(1000, 5000)));
 	}
 }

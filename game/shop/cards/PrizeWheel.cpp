@@ -1,8 +1,8 @@
 #include "game/shop/cards/PrizeWheel.h"
 
 #include "engine/base/Texts.h"
+#include "engine/base/Whim.h"
 #include "engine/ui/Image.h"
-#include "game/app/RandomUtil.h"
 #include "game/shop/offers/selling/ItemCells.h"
 
 #include <cmath>
@@ -69,8 +69,8 @@ void PrizeWheel::RunOut(const std::vector<int> &sectors, float seconds) {
 		if (isBraking() && SectorAt(pointer.angle - pointer.speed * seconds) != sectors[i]) pointer.speed = 0;
 		Turn(i, seconds);
 		if (pointer.speed > Cruising)
-			pointer.speed -= seconds * (float(i) * 0.4f + 1) * float(RandomUtil::Range(80, 120));
-		if (isBraking()) pointer.speed = std::max(0.0f, pointer.speed - seconds * float(RandomUtil::Range(1000, 3000)));
+			pointer.speed -= seconds * (float(i) * 0.4f + 1) * float(Whim::Range(80, 120));
+		if (isBraking()) pointer.speed = std::max(0.0f, pointer.speed - seconds * float(Whim::Range(1000, 3000)));
 	}
 	for (int i = 0; i < int(places.size()); i++)
 		places[i]->At("Light")->Show(std::any_of(pointers.begin(), pointers.begin() + hands,

@@ -1,6 +1,7 @@
 #include "game/shop/offers/RecommendModule.h"
 
 #include "engine/base/Texts.h"
+#include "engine/base/Whim.h"
 #include "game/app/RandomUtil.h"
 #include "game/app/Util.h"
 #include "game/app/media/LoadSprite.h"
@@ -150,7 +151,7 @@ const Sprite *RecommendModule::GetSpriteOrNull(int shopType, int id) {
 
 const Sprite *RecommendModule::GetCacheSprite(int shopType, int id) {
 	int &picture = FileSaveData::Me->GProperty.recommend.recommendPakcSpriteID[shopType][id];
-	if (picture == 0) picture = RandomUtil::Range(1000, 1003);
+	if (picture == 0) picture = Whim::Range(1000, 1003);
 	return LoadSprite::GetGiftPackShopIcon(picture);
 }
 

@@ -44,7 +44,7 @@ static bool IsWaiting(int tagID) {
 	case Weekly: return TaskbarModule::IsShowDayOrWeekRedPoint(*GameInfoData::Me->WeekTaskMessage);
 	case Pass: return TaskbarModule::IsHaveCodexReward() || TaskbarModule::IsHaveCodexTaskFinish();
 	case Exchange: return ActivitiesModule::IsShowExchangeRedPoint();
-	default: return *MonthCardManager::IsBuyMonthCard && !*MonthCardManager::IsReceiveDailyMonthCardReward;
+	default: return *MonthCardManager::IsBuyMonthCard && MonthCardManager::IsCanGetGift();
 	}
 }
 
@@ -74,7 +74,9 @@ void DayAndWeekTaskPanel::FirstFrame() {
 	InitTag(ClickTipsID);
 }
 
-void DayAndWeekTaskPanel::Frame() { At(TagPath(Exchange) + "/RedPoint")->Show(IsWaiting(Exchange)); }
+void DayAndWeekTaskPanel::Frame() {
+	for (Tag tag : {Exchange, MonthCards}) At(TagPath(tag) + "/RedPoint")->Show(IsWaiting(tag));
+}
 
 /// During a festival the screen has another look.
 void DayAndWeekTaskPanel::ShowFestival() {

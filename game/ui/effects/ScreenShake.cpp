@@ -1,6 +1,6 @@
 #include "game/ui/effects/ScreenShake.h"
 
-#include "engine/base/Random.h"
+#include "engine/base/Whim.h"
 #include "engine/scene/Node.h"
 
 COMPONENT_NAME(ScreenShake)
@@ -9,7 +9,7 @@ void ScreenShake::StartShake(float seconds, float newSpeed, float range) {
 	continueTime = seconds;
 	speed = newSpeed;
 	pointList.resize(20);
-	for (Vec2 &point : pointList) point = Random::InDisc() * range;
+	for (Vec2 &point : pointList) point = Whim::InDisc() * range;
 	timer = 0;
 	index = 0;
 	shake = true;

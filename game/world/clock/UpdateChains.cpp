@@ -231,6 +231,7 @@ constexpr void (*NewDate[])() = {
 	    bool isKnown = assassin.holidyTaskBook.ActivityID != 0; // the player has looked at it
 	    if (assassin.ActivityIsEnable && isKnown) assassin.UpdataActivity();
     },
+    HomeInvasionModule::LeaveFestival,
 };
 
 // A new world minute

@@ -59,7 +59,7 @@ static constexpr Check DayTasks[] = {
 	    const EventHappenTimes &times = *PlayerData::Me->eventHappenTimes;
 	    std::string seen = "Into" + AsText(ActivitiesModule::GetHappenHolidy());
 	    return !Util::ArrayContain(times.DayTaskInitList, seen) || !IsToday(times.DayTaskIntoDay) ||
-	           (MonthCardManager::IsBuyMonthCard && !MonthCardManager::IsReceiveDailyMonthCardReward);
+	           (MonthCardManager::IsBuyMonthCard && MonthCardManager::IsCanGetGift());
     },
     [] { return ActivitiesModule::GetHappenHolidy() >= 1 && ActivitiesModule::IsShowExchangeRedPoint(); },
     [] { return TaskbarModule::IsShowDayOrWeekRedPoint(*GameInfoData::Me->DayTaskMessage); },

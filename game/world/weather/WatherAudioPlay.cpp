@@ -1,8 +1,8 @@
 #include "game/world/weather/WatherAudioPlay.h"
 
 #include "engine/base/Texts.h"
+#include "engine/base/Whim.h"
 #include "engine/scene/Node.h"
-#include "game/app/RandomUtil.h"
 #include "game/app/media/AudioPanel.h"
 #include "game/app/media/LoadMusic.h"
 #include "game/save/FileSaveData.h"
@@ -34,7 +34,7 @@ void WatherAudioPlay::SetInfo() {
 	NextPlayTime = 0;
 	FindTime();
 	CSV::Ints times = Vdef->type_para3();
-	if (times.size() > 1) PlayTimes = RandomUtil::Range(times[0], times[1] + 1);
+	if (times.size() > 1) PlayTimes = Whim::Range(times[0], times[1] + 1);
 	IsPlay = AudioPanel::IsPlayer(*Vdef);
 }
 
@@ -51,7 +51,7 @@ void WatherAudioPlay::FindTime() {
 		return;
 	}
 	if (pauses.size() == 1 && pauses[0] == -1) IsLoop = true;
-	int pause = pauses.size() > 1 ? RandomUtil::Range(pauses[0], pauses[1]) : 0;
+	int pause = pauses.size() > 1 ? Whim::Range(pauses[0], pauses[1]) : 0;
 	int from = now;
 	if (times.size() > 1) {
 		int start = times[0], end = times[1];

@@ -52,6 +52,29 @@ TEST_F(WidgetsTest, ABarWithoutAPictureIsAsLongAsItIsFull) {
 	}
 }
 
+TEST_F(WidgetsTest, NumbersAreShownWithTwoDecimals) {
+	NodeRef panel = Open(R"(<panel><text name="Text"/><input name="Field"/></panel>)");
+	auto text = panel->Find<Text>("Text");
+	auto widthOf = [&](const char *shown) {
+		text->text = shown;
+		return text->PreferredWidth();
+	};
+	constexpr std::pair<const char *, const char *> Cases[] = {
+	    {"+72.60001%", "+72.6%"},
+	    {"55.09999/200", "55.1/200"},
+	    {"0.99999 2.00001", "1 2"},
+	    {"x 0.001234", "x 0.0012"},
+	    {"58.656 .12345 1.2.34567", "58.656 .12345 1.2.34567"},
+	};
+	for (auto [raw, shown] : Cases) EXPECT_EQ(widthOf(raw), widthOf(shown)) << raw;
+	auto field = panel->Find<InputField>("Field");
+	auto typed = [&](const char *shown) {
+		field->Set(shown);
+		return panel->Find<Text>("Field/Text")->PreferredWidth();
+	};
+	EXPECT_GT(typed("1.23456"), typed("1.23"));
+}
+
 TEST_F(WidgetsTest, ASliderFollowsTheFinger) {
 	NodeRef panel = Open(R"(<panel><slider name="s" low="10" high="20" whole="true" value="12"/></panel>)");
 	auto slider = panel->Find<Slider>("s");

@@ -1,6 +1,7 @@
 // Every request that takes or gives something, with whatever can happen to its answer: afterwards it has counted for
 // the game and for the service, or for neither.
 
+#include "engine/files/Files.h"
 #include "game/items/Backpack.h"
 #include "game/modes/islands/IslandsPlunder.h"
 #include "game/modes/ranks/RankRecord.h"
@@ -16,8 +17,12 @@
 #include "service/Feature.h"
 #include "service/features/Matches.h"
 #include "service/features/Tries.h"
+#include "tables/holiday_mall.h"
+#include "tests/SourceFolder.h"
+#include "tests/game/config/ChangedRows.h"
 #include "tests/game/shop/mall/Shopping.h"
 
+#include <filesystem>
 #include <map>
 #include <set>
 
@@ -27,6 +32,7 @@ using Service::Matches::Arena, Service::Matches::Hunting, Service::Matches::Worl
 namespace {
 
 constexpr ItemKind Ambergris{207, 708003};
+constexpr int Greeting = 709131; ///< free goods of a festival
 
 /// What is done may leave nothing to chance.
 struct Exchange {
@@ -66,6 +72,11 @@ const Exchange Exchanges[] = {
 		     if (code == 10000) MonthCardManager::GetDailyGiftDrop();
 	     });
      }},
+    {"GiftOfAFestival", "/pay/freeDiamonds", "diamonds", [] {},
+     [] {
+	     LoadPanel::AddPanel("LoadingPanel");
+	     Facade::GetFreeProductIDiamonds(ShopType::HolidayMall, Greeting);
+     }},
     {"ATry", "/match/buyTimes", "tries 102", [] { Do("service tries 102 3"); },
      [] {
 	     LoadPanel::AddPanel("LoadingPanel");
@@ -79,9 +90,7 @@ const Exchange Exchanges[] = {
     {"Scores", "/match/reportScoreList", "score 202",
      [] { PlayerData::Me->RankInfoList = {std::make_shared<RankInfo>(Hunting, 50)}; }, Facade::reportAllScore},
     {"Coins", "/match/consume", "1 10002", [] { Do("service coins 102 100"); },
-     [] {
-	     Facade::MatchConsume(Arena, 60, 7, [] { DropModule::AddDropProp(1, 10002, 3, DropPropWay::其他); });
-     }},
+     [] { Facade::MatchConsume(Arena, 60, 7, [] { DropModule::AddDropProp(1, 10002, 3, DropPropWay::其他); }); }},
     {"NauticalCoins", "/match/exchangeNauticalCoin", "at the service 16006",
      [] { DropModule::AddDropProp(Ambergris.type, Ambergris.id, 2, DropPropWay::其他); },
      [] {
@@ -102,9 +111,12 @@ const Exchange Exchanges[] = {
 class AllRequests : public Shopping, public testing::WithParamInterface<Exchange> {
 protected:
 	using Things = std::map<std::string, int64_t>;
+	std::optional<ChangedRows> greeting; ///< holds diamonds
 
 	void SetUp() override {
 		Shopping::SetUp();
+		greeting.emplace(CSV::holiday_mall::ms_table,
+		                 R"([{"id": 709131, "item_type": [200], "item_id": [200], "item_quantity": [5]}])");
 		GetParam().prepare();
 		Do("later 1s");
 		Return();
@@ -209,22 +221,22 @@ TEST(Requests, AreAllKnown) {
 	    "/pay/queryNavigationLing", "/pay/savedDiamonds"};
 	const std::map<std::string_view, std::string_view> tested = {
 	    {"/exchange/CDKExchange", "Gifts"},
-	    {"/match/acceptMuseumTeamRequest", "MuseumTeams"},
+	    {"/match/acceptMuseumTeamRequest", "Raids"},
 	    {"/match/buyIntrusionTimes", "Raids"},
 	    {"/match/cancelIslandOccupy", "Islands"},
-	    {"/match/cancelMuseumTeamRequest", "MuseumTeams"},
+	    {"/match/cancelMuseumTeamRequest", "Raids"},
 	    {"/match/challengeResult", "TheArena"},
 	    {"/match/getAllInfo", "Islands"},
 	    {"/match/getIslandInfo", "Islands"},
 	    {"/match/getReward", "NetRanks"},
 	    {"/match/getRewardList", "NetRanks"},
-	    {"/match/getWheelBattleData", "WheelBattle"},
+	    {"/match/getWheelBattleData", "TheWheel"},
 	    {"/match/islandBuyTimes", "Islands"},
-	    {"/match/launchMuseumTeamRequest", "MuseumTeams"},
+	    {"/match/launchMuseumTeamRequest", "Raids"},
 	    {"/match/museumIntrusionPlayer", "Raids"},
 	    {"/match/occupyIsland", "Islands"},
 	    {"/match/occupyIslandResult", "Islands"},
-	    {"/match/quitMuseumTeam", "MuseumTeams"},
+	    {"/match/quitMuseumTeam", "Raids"},
 	    {"/match/receiveMuseumResource", "MuseumService"},
 	    {"/match/receiveMuseumSpoilsReward", "Raids"},
 	    {"/match/reportMuseumIntrusionResult", "Raids"},
@@ -237,9 +249,12 @@ TEST(Requests, AreAllKnown) {
 	    {"/pay/claimFreeDiamonds", "MuseumService"},
 	    {"/pay/claimFreeDiamondsList", "MuseumService"},
 	    {"/pay/consumeNavigationLing", "Unsettleds"},
-	    {"/pay/freeDiamonds", "FreeDiamonds"},
 	    {"/pay/vipDiamonds", "Unsettleds"},
 	};
+	std::string sources;
+	for (const auto &file : std::filesystem::recursive_directory_iterator(SourceFolder() + "/tests"))
+		if (file.path().string().ends_with("Test.cpp")) sources += Files::Read(file.path()).value();
+	for (auto &[path, suite] : tested) EXPECT_NE(sources.find(Format("\nTEST_F({0}, ", suite)), sources.npos) << suite;
 	for (const Service::Feature *feature : Service::Feature::All())
 		for (const Service::Route &route : feature->routes) {
 			std::string_view path = route.path;

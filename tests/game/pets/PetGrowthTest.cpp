@@ -60,6 +60,7 @@ TEST_F(PetGrowthTest, AwakeningTakesCopiesAndStonesThatNobodyElseNeeds) {
 	EXPECT_TRUE(canAwaken({copy, copy}));
 	EXPECT_FALSE(canAwaken({copy, {.ID = 7, .awakenLv = 5}}));
 	EXPECT_FALSE(canAwaken({first, locked}, {{20013, 3}}));
+	EXPECT_FALSE(canAwaken({first, {.ID = 7, .StarStrengthenLV = 9}}, {{20013, 3}})) << "nor with one that was raised";
 	// The second awakening wants a copy, and another of the race or three of its stones.
 	ChangedRows shut(CSV::pet_awake_def::ms_table, R"([{"id": 0, "cost_pet": [1], "cost_pet_quality": [4]}])");
 	EXPECT_FALSE(canAwaken({first, copy}));

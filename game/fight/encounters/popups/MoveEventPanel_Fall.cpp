@@ -1,6 +1,6 @@
 #include "game/fight/encounters/popups/MoveEventPanel_Fall.h"
 
-#include "engine/base/Random.h"
+#include "engine/base/Whim.h"
 #include "game/app/Words.h"
 #include "game/fight/encounters/rules/Spoils.h"
 #include "game/items/DropModule.h"
@@ -64,7 +64,7 @@ void MoveEventPanel_Fall::Init(int EventID) {
 	auto *event = CSV::instance_event_def::Get(EventID);
 	if (!event) return LoadPanel::ClosePanel("MoveEventPanel_Fall");
 	CSV::Texts endings = event->end_ui_disp();
-	std::string story = endings.empty() ? "" : DescFormat::GetDesc(endings[Random::Range(0, endings.size())]);
+	std::string story = endings.empty() ? "" : DescFormat::GetDesc(endings[Whim::Range(0, endings.size())]);
 
 	Spoils losses;
 	if (event->drop_id() != 0) losses.Add(DropModule::AnalysisDrop(event->drop_id(), 1, 0));

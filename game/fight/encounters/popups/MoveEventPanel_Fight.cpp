@@ -1,6 +1,6 @@
 #include "game/fight/encounters/popups/MoveEventPanel_Fight.h"
 
-#include "engine/base/Random.h"
+#include "engine/base/Whim.h"
 #include "engine/ui/Image.h"
 #include "game/app/text/DescFormat.h"
 #include "game/fight/encounters/OtherEventPanel.h"
@@ -28,7 +28,7 @@ void MoveEventPanel_Fight::Init(int EventID) {
 	CSV::Texts openings = event->begin_ui_disp();
 	std::string level = event->event_type() == EventKind::Fight ? MonsterKind::LevelLine(Level()) : "";
 	SetText("Desc", DescFormat::GetDesc(event->event_ui_desc()) + (level.empty() ? "" : "\n" + level));
-	SetText("Hint", openings.empty() ? "" : DescFormat::GetDesc(openings[Random::Range(0, openings.size())]));
+	SetText("Hint", openings.empty() ? "" : DescFormat::GetDesc(openings[Whim::Range(0, openings.size())]));
 	Find<Image>("Icon")->sprite = kind->Portrait();
 }
 

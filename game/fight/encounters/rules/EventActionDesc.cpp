@@ -1,6 +1,6 @@
 #include "game/fight/encounters/rules/EventActionDesc.h"
 
-#include "engine/base/Random.h"
+#include "engine/base/Whim.h"
 #include "game/app/text/DescFormat.h"
 #include "game/fight/encounters/rules/EventKind.h"
 #include "game/fight/encounters/rules/EventUnit.h"
@@ -65,5 +65,5 @@ std::string EventActionDesc::GetActionDesc(int FightUnit, int MonsterID, int Eve
 	const CSV::Texts moments[] = {row->attack_action(), row->being_attacked_action(), row->dodge_action(),
 	                              row->success_result_desc(), row->fail_result_desc()};
 	CSV::Texts lines = moments[DescType - Attack];
-	return lines.empty() ? "" : DescFormat::GetDesc(lines[Random::Range(0, lines.size())]);
+	return lines.empty() ? "" : DescFormat::GetDesc(lines[Whim::Range(0, lines.size())]);
 }

@@ -1,6 +1,6 @@
 #include "game/fight/encounters/views/HeroActionAnimation.h"
 
-#include "engine/base/Random.h"
+#include "engine/base/Whim.h"
 #include "engine/ui/Image.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/fight/encounters/rules/EventUnit.h"
@@ -105,7 +105,7 @@ void HeroActionAnimation::AddDamegeText(const std::string &info) {
 
 void HeroActionAnimation::ShowText(const std::string &info) {
 	LastAddDamageTime = Clock::Game();
-	UnitMoves::FloatText(node, Split(info, "|")[0], {float(Random::Range(-1, 2) * 20), 60});
+	UnitMoves::FloatText(node, Split(info, "|")[0], {float(Whim::Range(-1, 2) * 20), 60});
 	AddDamegeText_RightNow(info);
 }
 

@@ -23,6 +23,7 @@
 #include "game/ui/widgets/NowScrollItemTips.h"
 #include "game/world/MapIds.h"
 #include "game/world/MapJumpModule.h"
+#include "game/world/clock/UpdateChains.h"
 #include "tables/animal_attack_level.h"
 #include "tables/animal_attack_map.h"
 #include "tables/drop_def.h"
@@ -58,7 +59,10 @@ bool HomeInvasinEntryPanel::PushMultipleGift() { return NoviceBenefit::PushMulti
 
 void HomeInvasinEntryPanel::Created() {
 	InvasionDialog::Created();
-	Holiday = ActivitiesModule::GetHappenHolidy();
+	UpdateChains::dateChanged->Add(*this, [this] {
+		ClickLvID = 0; // its festival may be over
+		InitRight();
+	});
 	Bind("Right/TrueBtn", &HomeInvasinEntryPanel::OnClickTrueBtn);
 	At("PushBtn")->Show(ShopModule::HasStore());
 	Bind("PushBtn", [] { PushMultipleGift(); });
@@ -105,7 +109,7 @@ void HomeInvasinEntryPanel::InitRight() {
 	SetText("Left/MapVaule",
 	        Format("{0}{1}% <size=16>{2}</size>", Word(WonIs), ShareWon(ClickMapID), InRed(Word(MoreWithStars))));
 	auto festive = Find<LevelList>("Right/Activity"), ordinary = Find<LevelList>("Right/Lv");
-	int lastFestive = festive->Show(ClickMapID, LevelList::Festive, Holiday),
+	int lastFestive = festive->Show(ClickMapID, LevelList::Festive, ActivitiesModule::GetHappenHolidy()),
 	    last = ordinary->Show(ClickMapID, LevelList::Ordinary, 0);
 	festive->node->Show(!festive->IsEmpty());
 	if (ClickLvID == 0) ClickLvID = lastFestive ? lastFestive : last ? last : map->level_id()[0];

@@ -23,5 +23,5 @@ private:
 	void OnClickMapItem(int MapID);
 	void OnClickTrueBtn();
 
-	int ClickMapID = 0, ClickLvID = 0, Holiday = 0;
+	int ClickMapID = 0, ClickLvID = 0;
 };

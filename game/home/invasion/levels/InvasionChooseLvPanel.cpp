@@ -11,6 +11,7 @@
 #include "game/tasks/ActivitiesModule.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
+#include "game/world/clock/UpdateChains.h"
 #include "game/world/guide/GuidePanel.h"
 
 COMPONENT_NAME(InvasionChooseLvPanel)
@@ -24,15 +25,17 @@ void InvasionChooseLvPanel::SwitchTo(int Lv) {
 }
 
 void InvasionChooseLvPanel::Created() {
-	constexpr int FirstFestiveLevel = 1000;
+	static constexpr int FirstFestiveLevel = 1000;
 	InvasionDialog::Created();
-	HolidayID = ActivitiesModule::GetHappenHolidy();
 	showsFestive = Invasion().Lv >= FirstFestiveLevel;
 	Bind("AddTimeBtn", [] {
 		if (HomeInvasionModule::GetNextInvationTime() <= 0) return;
 		if (auto offer = Open<AdFunctionPanel>()) offer->Init(AdvertisementType::入侵时间加速);
 	});
-	At("Changeover")->Show(showsFestive || LevelList::HasFestive(Invasion().MapID, HolidayID));
+	UpdateChains::dateChanged->Add(*this, [this] { // a festival may be over
+		showsFestive &= Invasion().Lv >= FirstFestiveLevel;
+		InitLvList();
+	});
 	Bind("Changeover", [this] {
 		showsFestive = !showsFestive;
 		InitLvList();
@@ -45,7 +48,11 @@ void InvasionChooseLvPanel::Created() {
 }
 
 void InvasionChooseLvPanel::InitLvList() {
-	Find<LevelList>("Lv")->Show(Invasion().MapID, showsFestive ? LevelList::Festive : LevelList::Ordinary, HolidayID);
+	enum Texts : int { ToFestive = 2225, ToOrdinary = 9210 };
+	int holiday = ActivitiesModule::GetHappenHolidy();
+	At("Changeover")->Show(showsFestive || LevelList::HasFestive(Invasion().MapID, holiday));
+	SetText("Changeover/Text", Word(showsFestive ? ToOrdinary : ToFestive));
+	Find<LevelList>("Lv")->Show(Invasion().MapID, showsFestive ? LevelList::Festive : LevelList::Ordinary, holiday);
 	Find<LevelList>("Lv")->ScrollTo(Invasion().Lv);
 	InitLvInfo();
 }

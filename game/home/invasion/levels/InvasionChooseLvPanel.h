@@ -18,6 +18,5 @@ private:
 	void InitLvList();
 	void InitLvInfo();
 
-	int HolidayID = 0;
 	bool showsFestive = false;
 };

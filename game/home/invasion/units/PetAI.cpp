@@ -143,7 +143,8 @@ void PetAI::Move() {
 	if (Now() - MoveST <= MoveSpeed) return;
 	unitActive = 攻击目标查找;
 	Cell next = route.Next();
-	bool isFree = next == Destination || !HomeObstacles::Me->StopsPet(next);
+	// Its goal can be a wall. It gets down from there again: a route begins where it stands.
+	bool isFree = next == Destination || next == Place() || !HomeObstacles::Me->StopsPet(next);
 	if (!isFree || Lattice::Distance(next, Post()) >= PatrolReach()) return route.Clear();
 	HomeObstacles::Me->ChangePetObstacles(*ThisPet, Place(), next);
 	ThisPet->x = next.x;

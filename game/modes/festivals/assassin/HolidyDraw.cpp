@@ -4,6 +4,7 @@
 #include "game/app/RandomUtil.h"
 #include "game/items/DropModule.h"
 #include "game/items/PropModule.h"
+#include "game/modes/festivals/IslandAssassin.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "tables/holiday_draw_def.h"
 
@@ -62,6 +63,7 @@ std::vector<DrawItem> HolidyDraw::Draw(int times) {
 		TalkingDataMoudle::GameMonitorByKeyValuePair("孤岛刺客", "轮盘抽取",
 		                                             PropModule::GetPropName(hit->type, hit->id));
 		won.push_back(*hit);
+		won.back().num = IslandAssassin::Arriving(hit->type, hit->id, hit->num);
 	}
 	return won;
 }

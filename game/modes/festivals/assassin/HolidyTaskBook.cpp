@@ -7,6 +7,7 @@
 #include "game/app/text/TimeFormat.h"
 #include "game/items/DropModule.h"
 #include "game/items/PropModule.h"
+#include "game/modes/festivals/IslandAssassin.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/shop/delivery/PurchaseDropModule.h"
 #include "tables/activity_def.h"
@@ -188,6 +189,7 @@ Records<PropInfo> HolidyTaskBook::GetDayRewards() {
 	GetDayRewardDay = TimeFormat::GetNowDay();
 	Records<PropInfo> rewards = DropModule::AnalysisDrop_3(activity->daily_reward(), 1);
 	DropModule::AddDropProp(rewards, true, 1);
+	for (auto &reward : rewards) reward->Num = IslandAssassin::Arriving(reward->Type, reward->ID, reward->Num);
 	Report("宝典每日礼包领取", "*");
 	return rewards;
 }

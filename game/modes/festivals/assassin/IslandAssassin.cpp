@@ -1,7 +1,9 @@
 #include "game/modes/festivals/IslandAssassin.h"
 
 #include "game/app/Words.h"
+#include "game/app/text/NumFormat.h"
 #include "game/items/DropModule.h"
+#include "game/items/PropType.h"
 #include "game/items/rewards/ShowRewardPanel.h"
 #include "game/modes/arcane_weapons/ArcaneWeaponManager.h"
 #include "game/modes/arcane_weapons/ArcaneWeaponWarehouse.h"
@@ -17,6 +19,11 @@ static const IslandAssassin::Key key("IslandAssassin");
 void IslandAssassin::Switch(const Json &switches) {
 	ActivityIsEnable = switches["activityIsEnable"].Int() == 1;
 	OpenHolidyAddition = switches["openHolidyAddition"].Int() == 1;
+}
+
+int IslandAssassin::Arriving(int type, int id, int count) {
+	bool isOwn = (type == PropType::Points && id == 601) || (type == PropType::Token && id >= 400101 && id <= 400220);
+	return isOwn && ActivityIsEnable && OpenHolidyAddition ? NumFormat::Count(int64_t(count) * 2) : count;
 }
 
 void IslandAssassin::Init() {
@@ -93,7 +100,10 @@ Records<PropInfo> IslandAssassin::GiveBounty(BountyOrderDropType kind, int resul
 	Records<PropInfo> found = DropModule::AnalysisDrop_3(bounty, 1);
 	AddTotem(found, kind, result);
 	AddHorn(found, kind, result);
-	for (const auto &item : found) DropModule::AddDropProp(item->Type, item->ID, item->Num, DropPropWay::其他);
+	for (const auto &item : found) {
+		DropModule::AddDropProp(item->Type, item->ID, item->Num, DropPropWay::其他);
+		item->Num = Arriving(item->Type, item->ID, item->Num);
+	}
 	return found;
 }
 

@@ -29,7 +29,7 @@ void CoupletPanel::Created() {
 	});
 	for (int word = 1; word <= SpringFestivalData::WordCount; word++) {
 		auto text = Find<Text>(PathOf(word) + "/Text");
-		if (!text->text.empty() && text->text[0] > 0) text->size = Letters;
+		if (!text->text.empty() && uint8_t(text->text[0]) < 0x80) text->size = Letters;
 		OnGuardedTap(*node, PathOf(word), [this, word] {
 			if (!SpringFestivalData::Instance->Paste(word)) return;
 			Init();

@@ -14,6 +14,7 @@
 #include "tables/forever_equipment_def.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace PieceViews {
 
@@ -31,9 +32,13 @@ std::string LineOf(const ForeverEquipInfo &piece, int count) {
 	return count > 1 ? line + " " + Word(Words::Times) + AsText(count) : line;
 }
 
-std::string NameOfAttribute(int AttribID) {
+static std::string NameOfAttribute(int AttribID) {
 	auto *row = CSV::forever_equipment_attribute_def::Get(AttribID);
 	return row ? DescFormat::GetDesc(row->name()) : "";
+}
+
+std::string AttributeLine(int AttribID, float value) {
+	return NameOfAttribute(AttribID) + " + " + AsText(std::round(value * 100) / 100);
 }
 
 std::string GrowthHint(const ForeverEquipInfo &piece) {

@@ -17,7 +17,8 @@ const Sprite *IconOf(int ID, int star);
 std::string LevelOf(int Advance, int Lv);
 /// So many pieces, with their name, quality and level.
 std::string LineOf(const ForeverEquipInfo &piece, int count);
-std::string NameOfAttribute(int AttribID);
+/// "Might + 72.6"
+std::string AttributeLine(int AttribID, float value);
 
 /// Why a piece cannot grow by a level or grade now; empty when it can.
 std::string GrowthHint(const ForeverEquipInfo &piece);

@@ -2,6 +2,7 @@
 #include "game/modes/festivals/IslandAssassin.h"
 #include "game/modes/islands/IslandsPlunder.h"
 #include "game/shop/TalkingDataMoudle.h"
+#include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/tasks/TaskEvents.h"
 
 static void SendResult(FightSimulation &fight) {
@@ -14,6 +15,7 @@ static void SendResult(FightSimulation &fight) {
 	    IslandAssassin::IslandAssassin::BountyOrderDropType::群岛, fight.FightResult);
 	TalkingDataMoudle::GameMonitorByKeyValuePair("群岛掠夺", won ? "挑战成功" : "挑战失败", "*");
 	TaskEvents::UpdateTaskbarState_Type247(fight.FightResult);
+	PurchaseDropModule::SaveNow(); // the island is his, whatever happens now
 }
 
 static const FightSimulation::Report report(NewFightType::群岛掠夺, "群岛掠夺", SendResult);

@@ -44,7 +44,9 @@ void IslandsInfoPanel::Created() {
 	OnGuardedTap(*node, "Candidate", [this] { OnClickCandidate(); });
 	IslandsPlunder::changed->Add(*this, [this] { Refresh(); });
 	UpdateChains::dateChanged->Add(*this, [this] { // the tries of another day
-		if (island) State().GetIslandInfo(island->id, 0, 1, 2, [](const Json &) {}, true);
+		if (island)
+			State().GetIslandInfo(
+			    island->id, 0, 1, 2, [](const Json &) {}, true);
 	});
 }
 
@@ -66,15 +68,12 @@ void IslandsInfoPanel::Refresh() {
 }
 
 void IslandsInfoPanel::ShowState() {
-	enum Texts : int { Free = 2832, Protected = 2835, Taken = 2836, FoughtFor = 2837 };
+	constexpr int Free = 2832;
 	bool isFree = !island->IsHeld() && island->occupyingUserID == Island::Nobody;
 	At("State/1")->Show(isFree);
 	At("State/2")->Show(!isFree);
 	SetText("State/1/Text", Word(Free));
-	SetText("State/2/State/Text", Word(!island->IsHeld() ? FoughtFor : island->IsProtected() ? Protected : Taken));
-	const Sprite *mark = island->GetStateSprite();
-	At("State/2/State")->Show(mark);
-	if (mark) Find<Image>("State/2/State/Image")->sprite = mark;
+	ShowMark();
 	bool hasHead = !island->plunderHead.IsNull();
 	At("State/2/Icon")->Show(hasHead);
 	if (hasHead)
@@ -83,6 +82,14 @@ void IslandsInfoPanel::ShowState() {
 	SetText("State/2/Nickname", island->IsHeld() ? island->plunderNickname : "");
 	SetText("State/2/Combat", island->IsHeld() ? CombatText(*island, island->combat) : "");
 	SetText("State/2/Time", "");
+}
+
+void IslandsInfoPanel::ShowMark() {
+	enum Texts : int { Protected = 2835, Taken = 2836, FoughtFor = 2837 };
+	SetText("State/2/State/Text", Word(!island->IsHeld() ? FoughtFor : island->IsProtected() ? Protected : Taken));
+	const Sprite *mark = island->GetStateSprite();
+	At("State/2/State")->Show(mark);
+	if (mark) Find<Image>("State/2/State/Image")->sprite = mark;
 }
 
 std::string IslandsInfoPanel::CombatText(const Island &island, int combat) {
@@ -144,6 +151,7 @@ void IslandsInfoPanel::Frame() {
 	bool hasQueue = State().openCandidate && island->IsProtected();
 	At("Candidate")->Show(hasQueue);
 	if (!island->IsHeld()) return;
+	ShowMark(); // protection ends by itself
 	double held = TimeFormat::GetNowSecondsTime() - island->plunderTime, whole = island->Row()->occupy_time() * 60;
 	std::string time = TimeFormat::GetTimeFormat_3(int64_t(std::min(held, whole)),
 	                                               TimeUnit::Hour + TimeUnit::Minute + TimeUnit::Second, "", 3, false);

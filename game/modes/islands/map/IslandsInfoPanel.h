@@ -25,6 +25,7 @@ public:
 private:
 	void Refresh();
 	void ShowState();
+	void ShowMark();
 	void ShowYield();
 	void OnClickTrue();
 	void OnClickRetreat();

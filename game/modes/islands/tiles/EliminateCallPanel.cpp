@@ -99,6 +99,7 @@ void EliminateCallPanel::OnClickCard(int index) {
 	if (Record().IsDraw || ClickIndex != None) return;
 	ClickIndex = index;
 	Record().AddUnLockCallCards(index);
+	At("Content/Reset")->Show(Record().HasOtherCards());
 	Turn(index);
 }
 

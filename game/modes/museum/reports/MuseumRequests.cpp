@@ -113,6 +113,23 @@ void Enter(const std::function<void()> &then) {
 	ReportScores();
 }
 
+void ForgetLikes() {
+	auto &museum = *Museum::Instance;
+	int today = TimeFormat::GetNowDay();
+	if (std::exchange(museum.nowDay, today) != today) museum.todayLikeUserList.clear();
+}
+
+void AskOwn(std::function<void()> then, bool showLoading) {
+	Request row = Rows::GetMuseumInfo;
+	row.cover = showLoading ? Request::Opens : Request::Unseen;
+	auto answered = [=](const Json &answer) {
+		if (CodeOf(answer) != Codes::Done) return;
+		TakeInfo(answer["data"]);
+		if (then) then();
+	};
+	HttpRequest{.row = row, .arguments = {InfoRequest(false, false)}, .callback = answered}.Start();
+}
+
 std::string Compressed(const Json &value) { return FileEncryption::Compress::CompressString(value.Write()); }
 
 } // namespace
@@ -128,10 +145,7 @@ void MuseumRequests::Prepare(std::function<void()> then) {
 	MuseumFlags::UpdateFlagPatterns();
 	MuseumPlacing::InitMapData();
 	Museum::UpdateScore();
-	if (int today = TimeFormat::GetNowDay(); museum.nowDay != today) {
-		museum.nowDay = today;
-		museum.todayLikeUserList.clear();
-	}
+	ForgetLikes();
 	museum.updateMuseumInfoTime = TimeFormat::GetNowSecondsTime();
 	if (!museum.museumResourceMachine.NeedUpdate() && museum.museumConfig.isInit) return Enter(then);
 	auto refused = [](const std::string &code, const Json &data) {
@@ -172,14 +186,12 @@ void MuseumRequests::GetMuseumResourceInfo(std::function<void()> then, bool show
 	if (!museum.museumViewData->IsOwn()) return GetOthersInfo(*museum.museumViewData, std::move(then), showLoading);
 	if (!museum.museumResourceMachine.NeedUpdate() && !museum.needUpdateMuseumInfo) return then ? then() : void();
 	museum.needUpdateMuseumInfo = false;
-	Request row = Rows::GetMuseumInfo;
-	row.cover = showLoading ? Request::Opens : Request::Unseen;
-	auto answered = [=](const Json &answer) {
-		if (CodeOf(answer) != Codes::Done) return;
-		TakeInfo(answer["data"]);
-		if (then) then();
-	};
-	HttpRequest{.row = row, .arguments = {InfoRequest(false, false)}, .callback = answered}.Start();
+	AskOwn(std::move(then), showLoading);
+}
+
+void MuseumRequests::BeginDay() {
+	ForgetLikes();
+	AskOwn([] { (*dayBegan)(); }, false);
 }
 
 // The machines

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Signal.h"
 #include "game/save/Records.h"
 
 #include <functional>
@@ -23,6 +24,9 @@ public:
 	/// Asks anew for the state of the museum on the screen, unless that is fresh; `then` runs in any case but a
 	/// failure.
 	static void GetMuseumResourceInfo(std::function<void()> then, bool showLoading);
+	/// On another day there are new raids and likes, wherever the player is in the museums. Then comes `dayBegan`.
+	static void BeginDay();
+	static inline Global<Signal<>> dayBegan;
 
 	/// Empties a machine. Its goods are in the bag when `then` gets them to be shown.
 	static void ReceiveResource(int machineID, std::function<void(const Records<PropInfo> &)> then);

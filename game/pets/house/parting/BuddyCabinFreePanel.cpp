@@ -9,6 +9,7 @@
 #include "game/pets/widgets/PetTexts.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/TalkingDataMoudle.h"
+#include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/shop/delivery/RightOffer.h"
 #include "game/ui/Toast.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
@@ -26,6 +27,7 @@ void BuddyCabinFreePanel::Created() {
 	OnClick("All", &BuddyCabinFreePanel::OnClickAllButton);
 	OnClick("True", &BuddyCabinFreePanel::OnClickTrueBtn);
 	OnClick("VIPHint", [] { RightOffer::OpenCardPage(); });
+	PurchaseDropModule::delivered->Add(*this, [this](int, int) { ShowPicked(); }); // the card doubles what comes back
 	TalkingDataMoudle::GameMonitorByKeyValuePair("伙伴放生", "进入", "*");
 }
 

@@ -1,6 +1,6 @@
 #include "game/shop/adverts/rewards/OwlAnmation.h"
 
-#include "engine/base/Random.h"
+#include "engine/base/Whim.h"
 #include "engine/scene/Clock.h"
 #include "engine/scene/Node.h"
 #include "tables/advertisement_owl_def.h"
@@ -24,7 +24,7 @@ Task OwlAnmation::Fidget() {
 		ActiveSate = 0;
 		Pose(0, size);
 		co_await Seconds(owl->action_cooldown());
-		ActiveSate = Random::Range(int(Tilt), NodOff + 1);
+		ActiveSate = Whim::Range(int(Tilt), NodOff + 1);
 		for (float passed = 0; passed < Duration; passed += Clock::Step()) {
 			Pose(passed / Duration, size);
 			co_await NextFrame();

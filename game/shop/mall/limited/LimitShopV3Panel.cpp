@@ -1,8 +1,8 @@
 #include "game/shop/mall/limited/LimitShopV3Panel.h"
 
 #include "engine/base/Texts.h"
+#include "engine/base/Whim.h"
 #include "engine/ui/Image.h"
-#include "game/app/RandomUtil.h"
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/app/text/DescFormat.h"
@@ -78,7 +78,7 @@ std::optional<std::pair<int, int>> TabsOf(const Goods &goods) {
 
 void LimitShopV3Panel::Created() {
 	HidesOn("Details", {"Ret"});
-	saying = Word(FirstSaying + RandomUtil::Range(0, 2));
+	saying = Word(FirstSaying + Whim::Range(0, 2));
 	PurchaseDropModule::delivered->Add(*this, [this](int, int) { InitContent(); });
 }
 

@@ -35,7 +35,8 @@ void UpperRow::InitHolidySet() {
 	    festival ? LoadSprite::GetDayAndWeekTaskRes("Icon_2") : LoadSprite::GetCommen("Round");
 }
 
-/// Festival and game pass wait until the tutorial has ended. A pass that is over takes its button along.
+/// Festival and game pass wait until the tutorial has ended. A pass that is over takes its button along until the next
+/// one begins.
 Task UpperRow::FollowCalendar() {
 	NodeRef festival = At("UpLeft/Festival"), codex = At("UpLeft/Codex");
 	codex->Show(false);
@@ -45,12 +46,10 @@ Task UpperRow::FollowCalendar() {
 		festival->Show(ActivitiesModule::GetHappenHolidy() != 0);
 	}
 	co_await NextFrame();
-	for (; ActivitiesModule::GetGamePassID() > 0; co_await Seconds(1)) {
+	for (;; co_await Seconds(1)) {
 		ActivitiesModule::InitCodexMessage();
-		codex->Show(true);
+		codex->Show(ActivitiesModule::GetGamePassID() > 0);
 	}
-	ActivitiesModule::InitCodexMessage();
-	codex->Show(false);
 }
 
 /// A game that stays open, or is put aside for weeks, sees one follow the other.

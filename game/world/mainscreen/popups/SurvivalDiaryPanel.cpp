@@ -1,7 +1,7 @@
 #include "game/world/mainscreen/popups/SurvivalDiaryPanel.h"
 
-#include "engine/base/Random.h"
 #include "engine/base/Texts.h"
+#include "engine/base/Whim.h"
 #include "engine/ui/Image.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/app/text/DescFormat.h"
@@ -36,7 +36,7 @@ void SurvivalDiaryPanel::ShowSeason() {
 	auto thoughts = season->season_rand_desc();
 	if (thoughts.size() == 0) return;
 	int year = world.PassYear + (world.SeasonID >= WeatherMoudle::GetStartSeason());
-	std::string thought = DescFormat::GetDesc(thoughts[Random::Range(0, int(thoughts.size()))]);
+	std::string thought = DescFormat::GetDesc(thoughts[Whim::Range(0, int(thoughts.size()))]);
 	SetText("DiaryDesc", Replace(Replace(thought, "{season}", name), "{season_times}", AsText(year)));
 }
 

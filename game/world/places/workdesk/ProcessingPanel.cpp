@@ -180,7 +180,7 @@ void ProcessingPanel::OnClickFastBtn() {
 	auto count = Find<CountControl>("SpeedUpUI/Diamonds/Count");
 	count->SetRange(1, std::max(int(std::min<int64_t>(useful, held)), 1));
 	count->Set(1);
-	SetText("SpeedUpUI/Diamonds/Held", AsText(held));
+	SetText("SpeedUpUI/Diamonds/Held", DiamondCount::Text());
 	SetText("SpeedUpUI/Diamonds/Hint", Format(Word(DiamondSaves), Duration(WorkDesk::SecondsForDiamond())));
 	Find<CostLine>("SpeedUpUI/Prop/Material")->Show(WorkDesk::FinishingItem());
 	ShowTimeSaved();

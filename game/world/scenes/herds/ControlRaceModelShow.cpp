@@ -1,6 +1,6 @@
 #include "game/world/scenes/herds/ControlRaceModelShow.h"
 
-#include "engine/base/Random.h"
+#include "engine/base/Whim.h"
 #include "engine/scene/Clock.h"
 #include "game/app/GameCDManager.h"
 #include "game/app/Words.h"
@@ -23,7 +23,7 @@ static constexpr int Jobs = 3;
 
 void ControlRaceModelShow::Created() {
 	herd = HerdTeam::OfHerdMarker(*node);
-	updateCase = Random::Range(0, Jobs);
+	updateCase = Whim::Range(0, Jobs);
 }
 
 void ControlRaceModelShow::Frame() {

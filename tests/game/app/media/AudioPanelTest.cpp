@@ -153,4 +153,19 @@ TEST_F(AudioPanelTest, AMapHasItsSoundsOfTheSeason) {
 	}
 }
 
+TEST_F(AudioPanelTest, NoPlaceIsMuteInAnySeason) {
+	auto check = [](const auto &maps) {
+		for (const auto &map : maps)
+			for (CSV::Ints voices : {map.spring(), map.summer(), map.autumn(), map.winter()}) {
+				EXPECT_FALSE(voices.empty()) << map.id();
+				for (int id : voices) {
+					const auto *voice = CSV::voice_def::Find(id);
+					EXPECT_TRUE(voice && LoadMusic::GetWeatherAudio(voice->name())) << map.id() << ": " << id;
+				}
+			}
+	};
+	check(CSV::instance_def::ms_table);
+	check(CSV::survive_instance_def::ms_table);
+}
+
 } // namespace

@@ -10,6 +10,7 @@
 #include "game/units/Hero.h"
 #include "game/units/HeroInfo.h"
 #include "game/world/ExplorationSchedule.h"
+#include "tests/game/login/Logins.h"
 #include "tests/game/ui/Looks.h"
 #include "tests/game/ui/Playing.h"
 
@@ -116,8 +117,16 @@ TEST_F(InheritanceTest, TheNextHeroFindsWhatTheLastOneLeft) {
 	Boxes().AddInheritanceData(BoxOf({Prop(PropType::Material, 10000, 1)}));
 	for (int times = 0; times < 2; times++) Boxes().TakeOver();
 	EXPECT_EQ(FileSaveData::Me->Keepsakes.size(), 1) << "killed before its first save, the new game has left them there";
-	SlotSave::Begin(0);
-	SlotSave::End();
+	auto save = [] {
+		SlotSave::Begin(0);
+		SlotSave::End();
+	};
+	{
+		DyingDisk full(0);
+		save();
+	}
+	EXPECT_EQ(FileSaveData::Me->Keepsakes.size(), 1) << "the new game is on no disk yet";
+	save();
 	EXPECT_EQ(FileSaveData::Me->Keepsakes.size(), 0);
 	ASSERT_EQ(Boxes().inheritanceDatas.size(), 2);
 	EXPECT_EQ(Boxes().inheritanceDatas[0]->InheritancePropInfos[0]->ID, Timber);

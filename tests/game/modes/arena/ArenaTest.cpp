@@ -72,11 +72,13 @@ TEST_F(TheArena, AFightTakesATryAndPaysOnceHoweverOftenItIsReported) {
 	Json first = Meet(), again = Meet();
 	EXPECT_GT(first["data"]["userInfo"]["combat"].Int(), 0);
 	EXPECT_EQ(first["data"]["userInfo"]["userID"], again["data"]["userInfo"]["userID"]) << "until his result is in";
-	Json report = PVPModule::GetScoreData(Arena, 1, 4), answer = Report(report);
+	Json report = PVPModule::GetScoreData(Arena, 1, 4);
+	Online::Do("spoil /match/challengeResult lost");
+	Json answer = Online::Await([&](auto done) { Facade::ReportChallengeResult(report, done); }, 70).value_or(Json());
 	EXPECT_EQ(answer["addScore"], 5);
 	EXPECT_EQ(answer["score"], 5);
 	EXPECT_GT(answer["rank"].Int(), 0);
-	EXPECT_EQ(Report(report), answer);
+	EXPECT_TRUE(Report(report).IsNull()) << "that fight is over";
 	EXPECT_EQ(Standing()["times"], 4);
 	EXPECT_EQ(Coins(), answer["reward"].Int());
 	EXPECT_TRUE(Report(PVPModule::GetScoreData(Arena, 1, 5)).IsNull()) << "there was no such fight";
@@ -103,6 +105,7 @@ TEST_F(TheArena, WhatAFightBringsComesWithItsAnswer) {
 	EXPECT_EQ(gold, before + 100);
 	EXPECT_EQ(BackpackModule::GetPropNum(PropType::Material, 10002), timber + 7);
 	EXPECT_EQ(Coins(), BackpackModule::GetPropNum(PropType::Token, Coin));
+	EXPECT_TRUE(IsOpen("ShowRewardPanel")) << "no settlement can tell of the bounty any more";
 }
 
 TEST_F(TheArena, TriesComeBackEachDayAndAreSoldOnce) {

@@ -95,6 +95,25 @@ TEST_F(EventsAtHome, APrizeIsNotWonBeyondItsLimit) {
 	EXPECT_TRUE(draw.Draw(1).empty());
 }
 
+TEST_F(EventsAtHome, AtWeekendsThePrizesSayHowManyArrive) {
+	constexpr int Experience = 601;
+	ChangedRows wheel(CSV::holiday_draw_def::ms_table, R"([{"id": 2, "draw_type": [500], "draw_id": [601],
+		"draw_num": [20], "draw_pr": [1], "draw_color": [1], "item_draw_limit": [0]}])");
+	Assassin::OpenHolidyAddition = true;
+	Assassin::Instance->Init();
+	DropModule::AddDropProp(PropType::Token, Ticket, 1, DropPropWay::商品购买);
+	auto &book = Assassin::Instance->holidyTaskBook;
+	auto won = Assassin::Instance->holidyDraw.Draw(1);
+	ASSERT_EQ(won.size(), 1u);
+	EXPECT_EQ(won[0].id, Experience);
+	EXPECT_EQ(won[0].num, 40);
+	EXPECT_EQ(book.BookExp, 40);
+	auto bounty = Assassin::GiveBounty(Assassin::BountyOrderDropType::争霸赛, 2);
+	ASSERT_GE(bounty.size(), 2u);
+	EXPECT_EQ(bounty[1]->Num, 20);
+	EXPECT_EQ(book.BookExp, 40 + 20 - 44) << "one level higher";
+}
+
 TEST_F(EventsAtHome, TheLevelPassRisesAndPaysOnce) {
 	auto &book = Assassin::Instance->holidyTaskBook;
 	book.AddExp(44 + 48 + 5);

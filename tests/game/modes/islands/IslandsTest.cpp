@@ -1,5 +1,8 @@
 #include "game/app/text/TimeFormat.h"
+#include "game/fight/engine/FightSimulation.h"
 #include "game/items/BackpackModule.h"
+#include "game/items/PropType.h"
+#include "game/modes/arena/PVPModule.h"
 #include "game/modes/islands/IslandYield.h"
 #include "game/modes/islands/IslandsPlunder.h"
 #include "game/modes/islands/map/IslandsPlunderRecordPanel.h"
@@ -8,12 +11,15 @@
 #include "game/modes/ranks/RankRewards.h"
 #include "game/modes/worldboss/PointsStore.h"
 #include "game/net/requests/Unsettled.h"
+#include "game/pets/lineups/PetProjectionType.h"
 #include "game/save/TimeSystem.h"
+#include "game/units/HeroInfo.h"
 #include "service/features/IslandWaters.h"
 #include "service/features/Ledger.h"
 #include "service/features/Matches.h"
 #include "service/features/Players.h"
 #include "tables/Boss_of_World_mall.h"
+#include "tables/drop_def.h"
 #include "tables/island_def.h"
 #include "tests/game/config/ChangedRows.h"
 #include "tests/game/net/InGame.h"
@@ -204,6 +210,29 @@ TEST_F(Islands, WhatNoSaveHoldsIsPaidAgain) {
 	OpenMap();
 	EXPECT_EQ(Salt(), 6);
 	EXPECT_TRUE(State().userIslandInfo.occupyed.empty());
+}
+
+TEST_F(Islands, WhoHasTakenOneHasTheBountyWheneverTheGameEnds) {
+	ChangedRows bounties(CSV::drop_def::ms_table, R"([{"id": 400161, "item_type": [1], "item_id": [10002],
+		"min_item_num": [7], "max_item_num": [7], "min_rand_pos": [0], "max_rand_pos": [10000]}])");
+	auto timber = [] { return BackpackModule::GetPropNum(PropType::Material, 10002); };
+	int before = timber();
+	OpenMap();
+	Online::Do("island 1 leave");
+	Json begun = Occupy(1);
+	State().currentFightIsland = State().Find(1);
+	State().battleFormation = Parsed(R"({"hero": {"heroID": "1", "combat": "500"}, "combat": 500})");
+	Online::Do("spoil /match/occupyIslandResult late 5");
+	PlayerData::GetHero()->ProjectionDataDic["53"] = "2_0";
+	auto data = std::make_shared<NewFightData>(PVPModule::GetFightData(PetProjectionType::PVP挑战));
+	FightSimulation fight(data, NewFightType::群岛掠夺, 0, int(ChallengeType::Attack));
+	fight.Run(); // against nobody
+	ASSERT_EQ(fight.FightResult, FightSimulation::Won);
+	game.Pass(0.1);
+	KillAndLogIn();
+	OpenMap();
+	EXPECT_TRUE(State().Find(1)->IsOwn());
+	EXPECT_EQ(timber(), before + 7);
 }
 
 TEST_F(Islands, AStayThatBroughtNothingIsInTheHistoryToo) {

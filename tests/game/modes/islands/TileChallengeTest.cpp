@@ -167,6 +167,7 @@ TEST_F(TileChallenge, ThreeApplyADayAndOneCanBeCalled) {
 	EXPECT_FALSE(pets->CallPet(1) || pets->BuyOtherCards());
 	EXPECT_EQ(hero.Gold, 999);
 	hero.Gold = 2000;
+	EXPECT_FALSE(pets->BuyOtherCards()) << "no card lies open";
 	pets->AddUnLockCallCards(1);
 	EXPECT_TRUE(pets->BuyOtherCards());
 	EXPECT_FALSE(pets->CardIsUnLock(1));

@@ -1,3 +1,4 @@
+#include "engine/ui/Image.h"
 #include "engine/ui/Input.h"
 #include "game/items/DropModule.h"
 #include "game/items/PropType.h"
@@ -80,6 +81,31 @@ TEST_F(HighTideTest, BaitLuresASharkForTenSeconds) {
 	Swim(tide, 2);
 	EXPECT_FALSE(shark.bait);
 	EXPECT_TRUE(tide.baitList.empty());
+}
+
+TEST_F(HighTideTest, ASprintEndsWithThePowerUntilTheKeyIsPressedAgain) {
+	LoadPanel::AddPanel("HighTidePanel");
+	auto panel = Canvas::Node()->Find<HighTide::HighTidePanel>("HighTidePanel");
+	panel->Init(Places({-900, 0}));
+	auto &swimmer = panel->Game()->player;
+	swimmer.power = 5;
+	Vec2 middle = Canvas::ToScreen(panel->node->At("Rocker")->WorldPos());
+	Input::Press(middle);
+	for (float way : {20.0f, 60.0f}) {
+		game.Pass(0.05);
+		Input::Move(middle + Vec2{way, 0} * Canvas::Scale());
+	}
+	for (bool again : {false, true}) {
+		Input::PressKey(KeyCode::J, true);
+		game.Pass(0.2);
+		EXPECT_TRUE(swimmer.isInSprint) << again;
+		game.Pass(2);
+		EXPECT_FALSE(swimmer.isInSprint) << again;
+		EXPECT_GT(swimmer.power, 0) << "he gets his breath back";
+		Input::PressKey(KeyCode::J, false);
+		game.Pass(0.1);
+	}
+	Input::Release();
 }
 
 TEST_F(HighTideTest, IsPlayedWithTwoJoysticksAndBeginsAnew) {
@@ -205,6 +231,30 @@ TEST(Herbs, LeadThePotAndOverlapInPercent) {
 	EXPECT_EQ(OverlapCalculator::CalculateOverlapPercentage(large, inside), 100);
 	EXPECT_EQ(OverlapCalculator::OverlapRelativeToA(large, inside), 25);
 	EXPECT_EQ(OverlapCalculator::CalculateOverlapPercentage(large, beside), 0);
+}
+
+TEST_F(SmallGamesTest, TheHerbTableHasKeys) {
+	game.Begin("ashore");
+	LoadPanel::ClearPanel();
+	LoadPanel::AddPanel("HerbalPanel");
+	NodeRef down = Canvas::Node()->At("HerbalPanel/Content/Make/Down");
+	auto press = [&](KeyCode key, double wait) {
+		Input::PressKey(key, true);
+		game.Pass(0.05);
+		Input::PressKey(key, false);
+		game.Pass(wait);
+	};
+	const Sprite *open = down->Find<Image>("Bellows")->sprite;
+	press(KeyCode::Q, 0.25);
+	EXPECT_NE(down->Find<Image>("Bellows")->sprite, open);
+	game.Pass(0.5);
+	EXPECT_EQ(down->Find<Image>("Bellows")->sprite, open) << "once";
+	press(KeyCode::E, 0.3);
+	EXPECT_TRUE(down->At("Scoop/Water")->Visible());
+	press(KeyCode::R, 0.05);
+	EXPECT_FALSE(down->At("Scoop/Water")->Visible());
+	press(KeyCode::U, 0.15);
+	EXPECT_GT(down->At("Pan/Spoon")->scale.x, 0.3f);
 }
 
 TEST_F(SmallGamesTest, HerbsAreDraggedIntoTheBowlAndThePan) {

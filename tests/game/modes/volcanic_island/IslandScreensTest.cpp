@@ -7,6 +7,7 @@
 #include "game/modes/volcanic_island/VolcanicIsland_MapWidgetPanel.h"
 #include "game/modes/volcanic_island/VolcanicIsland_ViticulturePanel.h"
 #include "game/modes/volcanic_island/riddles/VolcanicIsland_ExchangeShopPanel.h"
+#include "game/shop/TalkingDataMoudle.h"
 #include "game/units/Monster.h"
 #include "game/world/MapJumpModule.h"
 #include "game/world/WorldRecords.h"
@@ -169,6 +170,10 @@ TEST_F(IslandScreens, TheTraderCountsForGood) {
 	Island::Instance->currentSceneID = 2002;
 	Enter();
 	Give(1, Obsidian, 80);
+	std::vector<std::string> reported;
+	TalkingDataMoudle::Events->Add([&](auto &event) {
+		if (event.name == "火山岛") reported.push_back(event.parameters.Write());
+	});
 	Do("touch 500024");
 	Do("tap MapWidgetDescPanel/Button");
 	Do("see VolcanicIsland_ExchangeShopPanel/Detail/Name 石屐");
@@ -176,6 +181,8 @@ TEST_F(IslandScreens, TheTraderCountsForGood) {
 		Do("tap VolcanicIsland_ExchangeShopPanel/Detail/Exchange");
 		EXPECT_EQ(Owned(1, Clogs), pairs);
 	}
+	EXPECT_THAT(reported, testing::Each(testing::HasSubstr("_商店兑换\":\"石屐")));
+	EXPECT_EQ(reported.size(), 2u);
 	int slides = Owned(1, Slide);
 	Do("tap [VolcanicIsland_ExchangeShopPanel/List/Viewport/Content/713002]");
 	for (int taps = 0; taps < 2; taps++) Do("tap VolcanicIsland_ExchangeShopPanel/Detail/Exchange");

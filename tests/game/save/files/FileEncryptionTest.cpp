@@ -87,6 +87,8 @@ TEST_F(FileEncryptionTest, FieldsTravelAsHex) {
 	std::string packed = FileEncryption::Compress::CompressString("小明");
 	EXPECT_EQ(FileEncryption::Compress::DecompressString(packed), "小明");
 	EXPECT_EQ(FileEncryption::Compress::DecompressString("?"), "");
+	packed = FileEncryption::Compress::CompressString(std::string(2 << 20, '['));
+	EXPECT_EQ(FileEncryption::Compress::DecompressString(packed), "") << "too large for what other players send";
 
 	// The bytes were made with the openssl program.
 	EXPECT_EQ(FileEncryption::MD5Encrypt("小明 saves", "12345678"), "07325728B5E23598867FF6235D9C6770");

@@ -334,6 +334,7 @@ TEST_F(Dates, OpenScreensShowWhatNewOnesWould) {
 		open();
 		game.Pass(0.5);
 		ASSERT_NE(TextsOn(panel), "is closed");
+		Random::Seed(2); // the goods that were chosen are gone from the new shelves
 		Do("later 2d");
 		game.Pass(1);
 		std::string shown = TextsOn(panel);

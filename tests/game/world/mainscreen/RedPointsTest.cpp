@@ -40,7 +40,7 @@ TEST_F(RedPointsTest, TheDayTasksWaitForAVisitAGiftOrAReward) {
 	EXPECT_FALSE(IsRedSoon(Button));
 	MonthCardManager::IsBuyMonthCard = true;
 	EXPECT_TRUE(IsRedSoon(Button)) << "the card's gift waits";
-	MonthCardManager::IsReceiveDailyMonthCardReward = true;
+	MonthCardManager::GetMonthCardRewardDay = MonthCardManager::CardDay();
 	EXPECT_FALSE(IsRedSoon(Button));
 	(*day.ThisTaskDic.begin()).second->TaskState = MainTaskInfo::Done;
 	EXPECT_TRUE(IsRedSoon(Button));

@@ -44,9 +44,8 @@ void ForeverEquipAddStarPanel::Compare(NodeRef icon, NodeRef lines, int star) {
 	std::vector<std::string> attributes;
 	for (int i = 0; i < row->equipment_attribute_ids().size(); i++)
 		if (int id = row->equipment_attribute_ids()[i])
-			attributes.push_back(
-			    PieceViews::NameOfAttribute(id) + " + " +
-			    AsText(ForeverEquipment::StarAttribAddPara(star) * float(row->equip_attribute_initial_num()[i])));
+			attributes.push_back(PieceViews::AttributeLine(id, ForeverEquipment::StarAttribAddPara(star) *
+			                                                       float(row->equip_attribute_initial_num()[i])));
 	for (int element : row->element_ids())
 		if (element) attributes.push_back(ForeverEquipment::GetElementName(element) + " + " + AsText(star));
 	PieceViews::ShowLines(lines, At("AttribItem"), attributes);

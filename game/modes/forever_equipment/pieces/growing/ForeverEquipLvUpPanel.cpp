@@ -54,9 +54,9 @@ void ForeverEquipLvUpPanel::InitEquipAttrib() {
 	if (auto *row = CSV::forever_equipment_def::Get(equipInfo->ID))
 		for (int id : row->equipment_attribute_ids()) {
 			if (!id) continue;
-			std::string name = PieceViews::NameOfAttribute(id) + " + ";
-			now.push_back(name + AsText(ForeverEquipment::GetEquipAttrib(*equipInfo, id)));
-			next.push_back(name + AsText(ForeverEquipment::GetNextEquipAttrib(*equipInfo, id, isLevel, !isLevel, 0)));
+			float then = ForeverEquipment::GetNextEquipAttrib(*equipInfo, id, isLevel, !isLevel, 0);
+			now.push_back(PieceViews::AttributeLine(id, ForeverEquipment::GetEquipAttrib(*equipInfo, id)));
+			next.push_back(PieceViews::AttributeLine(id, then));
 		}
 	PieceViews::ShowLines(At("Attrib/Now"), At("AttribItem"), now);
 	PieceViews::ShowLines(At("Attrib/Next"), At("AttribItem"), next);

@@ -83,6 +83,11 @@ void MuseumLaunchAttackPanel::Created() {
 		SetText(Format("Content/{0}/Text", button), Word(text));
 		OnGuardedTap(*node, Format("Content/{0}", button), [this, kind = kind] { OnClickStart(kind); });
 	}
+	Museum::dayBegan->Add(*this, [this] {
+		Museum::UpdateStateValue(); // who was hurt has rested
+		UpdateAvailability();
+		ShowTimes();
+	});
 	for (int i = 1; i <= Places; i++) {
 		for (bool isPlaced : {false, true})
 			for (bool isPartners : {false, true}) BindCard({isPlaced, isPartners, i});

@@ -22,6 +22,7 @@ using TeamRecord = MuseumRecord::TeamRecord;
 
 void MuseumRecordPanel::Created() {
 	OnGuardedTap(*node, "Ret", [this] { LoadPanel::ClosePanel(node); });
+	Museum::dayBegan->Add(*this, [this] { InitContent(); });
 	for (Tag tag : {Intrusion, Defense, Team})
 		OnClick(Format("Tags/{0}", int(tag)), [this, tag] {
 			if (tag != currentTag) OnClickTag(tag);

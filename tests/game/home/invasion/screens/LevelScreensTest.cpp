@@ -101,6 +101,23 @@ TEST_F(LevelScreens, TheSecondMapOpensAfterTheLastLevelOfTheFirst) {
 	Do("gone HomePanel/Image/BuildList/4/Image");
 }
 
+TEST_F(LevelScreens, AFestivalTakesItsAttackAlong) {
+	constexpr int LampNight = 1011, Usual = 105, FestivalEnds = 91; // days from 2 March
+	Win({101, 102, 103, 104, 105});
+	Choose(LampNight);
+	OpenChoice();
+	EXPECT_EQ(Read("InvasionChooseLvPanel/Changeover/Text"), Word(9210));
+	Tap("InvasionChooseLvPanel/Changeover");
+	EXPECT_EQ(Read("InvasionChooseLvPanel/Changeover/Text"), Word(2225));
+	Tap("InvasionChooseLvPanel/Changeover");
+	Do(Format("later {0}d", FestivalEnds - 1));
+	EXPECT_EQ(Invasion().Lv, LampNight);
+	Do("later 1d");
+	game.Pass(1);
+	EXPECT_EQ(Invasion().Lv, Usual);
+	EXPECT_EQ(InvasionRecords::Invaders().front()->ID, InvasionRecords::CurrentLevel()->monster_seq()[0]);
+}
+
 TEST_F(LevelScreens, ALockedLevelIsPaidForOnce) {
 	Choose(201);
 	Win({201, 202});
@@ -141,6 +158,7 @@ TEST_F(LevelScreens, AFestivalsLevelsHaveAListOfTheirOwn) {
 	EXPECT_THAT(Entries(Choice), ElementsAre("101", "103"));
 	Tap("InvasionChooseLvPanel/Changeover");
 	EXPECT_THAT(Entries(Choice), ElementsAre("102"));
+	EXPECT_EQ(Read("InvasionChooseLvPanel/Changeover/Text"), "平常关卡") << "what the button leads to";
 	Tap("InvasionChooseLvPanel/Ret");
 	OpenEntry();
 	EXPECT_THAT(Entries(Festive), ElementsAre("102"));

@@ -1,3 +1,5 @@
+#include "engine/sound/Sound.h"
+#include "game/app/media/AudioPanel.h"
 #include "game/items/Backpack.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/DropModule.h"
@@ -22,8 +24,10 @@
 #include "game/world/scenes/MapInfoModule.h"
 #include "game/world/scenes/MapWidgetNature.h"
 #include "tables/map_data.h"
+#include "tables/survive_instance_def.h"
 #include "tables/survive_instance_event.h"
 #include "tables/survive_monster_grow.h"
+#include "tables/voice_def.h"
 #include "tests/Game.h"
 #include "tests/game/config/ChangedRows.h"
 #include "tests/game/ui/Looks.h"
@@ -106,6 +110,29 @@ TEST(Causeway, WhatWasFoundComesHomeHoweverTheHeroLeaves) {
 	EXPECT_EQ(Visit().EventDataDic.begin()->second->UseTimes, 5) << "the map remembers";
 }
 
+TEST(Causeway, HasItsOwnSoundsAndNoneAshore) {
+	Game game;
+	game.Begin("causeway");
+	auto heard = [] {
+		std::vector<std::string> sounds;
+		for (const NodeRef &item : AudioPanel::Me->node->At("WeatherList")->Children())
+			sounds.push_back(item->Get<Sound>()->clip->name);
+		return sounds;
+	};
+	auto &causeway = *CSV::survive_instance_def::Get(CausewayVisit::Causeway);
+	std::vector<std::string> tide;
+	for (int voice : causeway.spring()) tide.emplace_back(CSV::voice_def::Get(voice)->name());
+	MapJumpModule::MapJump(Lighthouse, true);
+	Game::Pass(1);
+	auto ashore = heard();
+	Enter();
+	EXPECT_EQ(heard(), tide);
+	EXPECT_NE(heard(), ashore);
+	MapJumpModule::MapJump(Lighthouse, true);
+	Game::Pass(1);
+	EXPECT_EQ(heard(), ashore);
+}
+
 TEST(Causeway, ADeadHeroWakesUpAtHomeWithHisFinds) {
 	constexpr int Potion = 10081;
 	Game game;
@@ -173,11 +200,17 @@ TEST(Causeway, AGroupOffersItsMembersAndEachComesBack) {
 	EXPECT_EQ(hand.Do("tap " + group + "FunctionIcon/701504"), std::nullopt);
 	std::string chain = "CollectionEventsPanel_Backup/";
 	EXPECT_EQ(hand.Do("tap " + chain + "BtnList/1/Button"), std::nullopt) << "he looks closer";
-	for (int find : {1, 2})
+	NodeRef hint = CollectionEventsPanel_Backup::Me->node->At("Hint");
+	for (int find : {1, 2}) {
+		EXPECT_EQ(hint->Get<Text>()->text == "", find == 2) << "only the first takes a tool";
 		for (const std::string &step :
 		     {"tap " + chain + "BtnList/1/Button", std::string("until OutMapEventSettlePanel 30"),
-		      std::string("tap OutMapEventSettlePanel/Pack/TrueBtn"), "tap " + chain + "BtnList/Quit/Button"})
+		      std::string("tap OutMapEventSettlePanel/Pack/TrueBtn")})
 			EXPECT_EQ(hand.Do(step), std::nullopt) << find << ": " << step;
+		EXPECT_EQ(hint->Get<Text>()->text, "") << "the work is done";
+		TakePicture(Format("causeway-find-{0}", find));
+		EXPECT_EQ(hand.Do("tap " + chain + "BtnList/Quit/Button"), std::nullopt);
+	}
 	EXPECT_EQ(hand.Do("tap " + chain + "Ret"), std::nullopt);
 	EXPECT_EQ(hand.Do("tap " + group + "FunctionIcon/701503"), std::nullopt);
 	EXPECT_TRUE(MapWidgetPanel_1::Me);

@@ -107,7 +107,8 @@ TEST_F(Raiders, ARefusedReportLeavesAWayOn) {
 
 TEST_F(Raiders, WhoeverLeavesHasWornHisTeamForNothing) {
 	PlayerData::GetPetHouse()[0]->otherProjectionDataDic["Museum_60_2"] = "0_0";
-	Open<Museum::MuseumLaunchAttackPanel>()->Init(TheMuseum::Instance->museumViewData, Raid::Attack, false, TwoGuards());
+	Open<Museum::MuseumLaunchAttackPanel>()->Init(TheMuseum::Instance->museumViewData, Raid::Attack, false,
+	                                              TwoGuards());
 	game.Pass(0.5);
 	Do("drag MuseumLaunchAttackPanel/Content/Bottom/Formation/1 MuseumLaunchAttackPanel/Content/Self/Formation/1");
 	Do("drag MuseumLaunchAttackPanel/Content/Bottom/Formation/2 MuseumLaunchAttackPanel/Content/Self/Formation/3");
@@ -134,6 +135,25 @@ TEST_F(Raiders, WhoeverLeavesHasWornHisTeamForNothing) {
 	Do("tap SmallHintPanel/True");
 	game.Pass(0.5);
 	EXPECT_EQ(Diamonds(), 70);
+	Do("tap MuseumLaunchAttackPanel/Content/StartButton");
+	game.Pass(0.5);
+	EXPECT_TRUE(IsOpen("MuseumSquarePanel"));
+}
+
+TEST_F(Raiders, AnotherDayHasNewRaids) {
+	auto &museum = *TheMuseum::Instance;
+	TheMuseum::Like([] {});
+	game.Pass(0.2);
+	EXPECT_EQ(museum.todayLikeUserList.size(), 1u);
+	museum.museumBaseInfo.dayTimes = museum.museumBaseInfo.revengeTimes = 0;
+	Do("tap MuseumPanel/FunctionBtn/Right/Fight");
+	game.Pass(0.5);
+	Do("see MuseumLaunchAttackPanel/Content/Times 0 / 6");
+	Do("later 20h");
+	game.Pass(0.5);
+	Do("see MuseumLaunchAttackPanel/Content/Times 6 / 6");
+	EXPECT_EQ(museum.todayLikeUserList.size(), 0u);
+	Do("drag MuseumLaunchAttackPanel/Content/Bottom/Formation/1 MuseumLaunchAttackPanel/Content/Self/Formation/1");
 	Do("tap MuseumLaunchAttackPanel/Content/StartButton");
 	game.Pass(0.5);
 	EXPECT_TRUE(IsOpen("MuseumSquarePanel"));

@@ -1,6 +1,8 @@
 // A month after the story: the test player comes back every evening for half an hour (docs/month.md).
 #include "engine/base/Texts.h"
 #include "game/fight/snapshots/CombatPower.h"
+#include "game/items/Backpack.h"
+#include "game/items/BackpackModule.h"
 #include "game/save/PlayerData.h"
 #include "game/units/PetData.h"
 #include "tests/SourceFolder.h"
@@ -8,6 +10,7 @@
 #include "tests/month/Pastimes.h"
 #include "tests/player/Finger.h"
 #include "tests/player/LongGame.h"
+#include "tests/player/Screens.h"
 #include "tests/player/skills/Skills.h"
 
 #include <cstdio>
@@ -47,7 +50,10 @@ public:
 		course.GoOnFrom(options.from);
 		Finger::Do(Format("later {0}s", int(SecondsUntilFirstEvening())));
 		for (day = 1; day <= options.days; day++) {
+			if (day == WithoutConnection || day == WithoutConnection + 1) course.GoOnline(day != WithoutConnection);
+			Records<PropInfo> bag = day == WithEmptyBag ? EmptyBag() : Records<PropInfo>();
 			SpendEvening();
+			for (const auto &prop : bag) BackpackModule::PutInBackpack(prop);
 			evenings.push_back(Strength());
 			Finger::Do(Format("later {0}s", int(SecondsUntilEvening())));
 		}
@@ -64,9 +70,21 @@ public:
 	}
 
 private:
+	enum Evening { WithoutConnection = 9, WithEmptyBag = 25 };
+
+	/// Gives what lay there. The coins stay, since the service counts them.
+	static Records<PropInfo> EmptyBag() {
+		auto &bag = PlayerData::GetbackpackInfo()->PropList;
+		auto coins = std::ranges::partition(bag, [](auto &prop) { return prop->Type != PropType::Token; });
+		Records<PropInfo> taken(bag.begin(), coins.begin());
+		bag.erase(bag.begin(), coins.begin());
+		return taken;
+	}
+
 	void SpendEvening() {
 		constexpr double HalfAnHour = 30 * 60;
 		double begin = Clock::Date();
+		rounds = 0;
 		auto isOver = [&] { return Clock::Date() - begin > HalfAnHour; };
 		while (!isOver()) {
 			int chosen = Choose();
@@ -76,11 +94,14 @@ private:
 				double idle = Clock::Date();
 				course.player.Pursue([&] { return Clock::Date() - idle > Patience || Choose() >= 0; },
 				                     [&] { Finger::Pass(10); });
-				if (Choose() < 0) return course.player.Note("goes home early");
+				if (Choose() < 0) break;
 				continue;
 			}
 			Enjoy(AllPastimes()[chosen], accounts[chosen], isOver);
 		}
+		if (!isOver()) course.player.Note("goes home early");
+		bool isOfInterest = day == WithoutConnection && options.only.empty();
+		if (isOfInterest && rounds == 0) throw std::runtime_error("without a connection there is nothing to do");
 	}
 
 	bool IsChosen(const Pastime &pastime) const {
@@ -102,17 +123,23 @@ private:
 	void Enjoy(const Pastime &pastime, Account &account, const std::function<bool()> &isOver) {
 		course.player.Note("turns to " + pastime.name);
 		double begin = Clock::Date();
-		int strength = Strength(), rounds = 0;
+		int strength = Strength(), roundsBefore = rounds;
 		Belongings before = Belongings::Now();
 		if (!account.firstDay) account.firstDay = day;
 		try {
-			course.player.Pursue([&] { return rounds > 0 || isOver() || !pastime.isOffered(); },
+			course.player.Pursue([&] { return rounds > roundsBefore || isOver() || !pastime.isOffered(); },
 			                     [&] { rounds += pastime.play(course.player); });
 		} catch (const EnoughForToday &reason) {
 			course.player.Note(reason.what());
 			account.lastDay = day;
+		} catch (const std::runtime_error &) {
+			// What needs the service tells him so, and has to let him go.
+			if (day != WithoutConnection) throw;
+			course.player.Note(Format("leaves {0} for another day", pastime.name));
+			course.player.Pursue([] { return Screens::TopDialog().empty(); }, [] {});
+			account.lastDay = day;
 		}
-		account.rounds += rounds;
+		account.rounds += rounds - roundsBefore;
 		account.minutes += (Clock::Date() - begin) / 60;
 		account.strength += Strength() - strength;
 		account.gains += Belongings::Now() - before;
@@ -168,7 +195,7 @@ private:
 	std::vector<Account> accounts; ///< as the pastimes
 	std::vector<int> evenings;
 	std::string present;
-	int day = 0;
+	int day = 0, rounds = 0; ///< of this evening
 };
 
 } // namespace

@@ -42,6 +42,7 @@ const std::vector<Pastime> &AllPastimes() {
 	     BeyondTheFog::IsUrgent},
 	    {"the gate in the yard", OtherIsland::IsOffered, OtherIsland::Play, OtherIsland::IsGoalReached},
 	    {"the points stores", PointsStores::IsOffered, PointsStores::Play, PointsStores::IsGoalReached},
+	    {"the mall", Mall::IsOffered, Mall::Play, Mall::IsGoalReached},
 	    {"the companions", Companions::IsOffered, Companions::Play, Companions::IsGoalReached, Companions::IsUrgent},
 	    {"the Summit", Summit::IsOffered, Summit::Play, Summit::IsGoalReached, Summit::IsUrgent},
 	};

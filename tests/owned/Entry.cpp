@@ -29,15 +29,27 @@ struct Rule {
 	std::vector<Some> effects;
 };
 
-bool IsPastFestival(const Change &change) {
-	auto *row =
-	    change.part.type == PropType::FestivalItem ? CSV::time_limited_items_def::Find(change.part.id) : nullptr;
+bool IsOfPastFestival(int item) {
+	auto *row = CSV::time_limited_items_def::Find(item);
 	return row && row->holiday_id() != ActivitiesModule::GetHappenHolidy();
+}
+bool IsPastFestival(const Change &change) {
+	return change.part.type == PropType::FestivalItem && IsOfPastFestival(change.part.id);
+}
+bool CountsPastFestival(const Change &change) {
+	return IsOfPastFestival(ToInt(change.part.member.substr(change.part.member.rfind('/') + 1)));
+}
+
+/// The snare and what lies in it stay.
+bool IsNothingTaken(const Change &change) {
+	bool isCounted = change.part.member.empty() || change.part.member.starts_with("PetList");
+	return !isCounted || change.after >= change.before;
 }
 
 /// All that the rules of the game may change in this moment.
 const std::vector<Rule> Allowed = {
     {"a festival is over, and its goods become gold", {"goods", "", IsPastFestival}, {{"hero", "hero/Gold"}}},
+    {"and what he had of them is no longer counted", {"festival", "festival/TimePropTotalDic", CountsPastFestival}, {}},
     {"an invasion whose result was never closed is paid",
      {"invasion", ""},
      {{"goods", ""},
@@ -49,7 +61,7 @@ const std::vector<Rule> Allowed = {
     {"each week the line-ups of Echo Valley begin anew", {"companion", "ProjectionDataDic/54"}, {}},
     {"each week its fighters are rested", {"companion", "ProjectionHpDataDic/54"}, {}},
     {"companions grow hungry", {"companion", "FoodValue"}, {}},
-    {"snares catch something", {"snare", ""}, {}},
+    {"snares catch something", {"snare", "", IsNothingTaken}, {}},
 };
 
 /// What the game still does wrong then. A row goes as soon as that is mended.

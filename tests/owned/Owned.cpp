@@ -3,10 +3,14 @@
 #include "engine/base/Texts.h"
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
+#include "game/login/payment/ProductID.h"
 #include "game/save/FileSaveData.h"
+#include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
 #include "game/save/files/GameFilePath.h"
 #include "game/save/files/SlotFile.h"
+#include "game/shop/Goods.h"
+#include "game/shop/delivery/OrderRecords.h"
 #include "service/core/State.h"
 
 #include <algorithm>
@@ -102,6 +106,17 @@ bool HoldsPossessions(const SlotFile &file) {
 	return std::ranges::count(std::vector<std::string>{"HeroFile.txt", "GameInfo.txt", "GameFile.txt"}, file.name);
 }
 
+/// The products that were paid for with money, but for these orders.
+std::vector<std::string> Owed(const std::vector<std::string> &delivered) {
+	std::vector<std::string> products;
+	Service::Change([&](Service::State &state) {
+		for (const Json &order : state.store.Rows("SELECT id, product FROM orders WHERE user = ? AND paid IS NOT NULL",
+		                                          {ToInt(FileSaveData::Owner())}))
+			if (!std::ranges::count(delivered, order["id"].AsText())) products.push_back(order["product"].AsText());
+	});
+	return products;
+}
+
 } // namespace
 
 Owned Owned::Saved(int folder) {
@@ -115,6 +130,10 @@ Owned Owned::Saved(int folder) {
 	std::vector<std::string> open;
 	for (const auto &request : FileSaveData::Me->GSystem.UnsettledRequests) open.push_back(request.Token);
 	owned.AddBookings(date, open);
+	std::vector<std::string> delivered;
+	for (const Json &file : files)
+		for (const Json &order : file["OrderRecords"]["Orders"].Elements()) delivered.push_back(order.AsText());
+	for (const std::string &product : Owed(delivered)) owned.AddOrdered(product);
 	return owned;
 }
 
@@ -126,6 +145,19 @@ Owned Owned::Now() {
 	owned.AddGame(files);
 	owned.AddBookings(1e12, {});
 	return owned;
+}
+
+bool Owned::AwaitsOrders() { return !Owed(GameInfoData::Me->OrderRecords->Orders).empty(); }
+
+void Owned::AddOrdered(const std::string &product) {
+	auto id = ProductID::Read(product);
+	auto goods = id ? Goods::Find(id->type, id->id) : std::nullopt;
+	if (!goods) return;
+	for (const Goods::Part &part : goods->Contents())
+		if (part.type == PropType::Gold)
+			counts[{.kind = "hero", .member = "hero/Gold"}] += part.count;
+		else if (part.type != PropType::Diamond) // the service has booked them
+			counts[{"goods", part.type, part.id}] += part.count;
 }
 
 void Owned::AddGame(const std::vector<Json> &files) {
@@ -175,10 +207,12 @@ void Owned::AddMember(const Part &part, const Json &value) {
 
 void Owned::AddBookings(double until, const std::vector<std::string> &openTokens) {
 	Service::Change([&](Service::State &state) {
-		for (const Json &line : state.store.Rows("SELECT item, reason, token, time, amount FROM bookings "
+		for (const Json &line : state.store.Rows("SELECT item, reason, token, time, amount, "
+		                                         "reason IN (SELECT product FROM orders) AS isOrdered FROM bookings "
 		                                         "WHERE user = ? AND reason <> 'set'", // a test has set the balance
 		                                         {ToInt(FileSaveData::Owner())}))
-			if (line["time"].Double() / 1000 < until + 1 && !std::ranges::count(openTokens, line["token"].AsText()))
+			if ((line["isOrdered"].Int() || line["time"].Double() / 1000 < until + 1) &&
+			    !std::ranges::count(openTokens, line["token"].AsText()))
 				counts[{"booking", 0, line["item"].Int(), line["reason"].AsText()}] += line["amount"].Double();
 	});
 }

@@ -11,10 +11,13 @@ class Json;
 /// it tells what came in between.
 class Owned {
 public:
-	/// In a folder that holds a complete save, with the bookings that this save knows of.
+	/// In a folder that holds a complete save, with the bookings that this save knows of, and with what was paid for
+	/// with money and comes as soon as its game is entered.
 	static Owned Saved(int folder);
 	/// In the game that is being played.
 	static Owned Now();
+	/// Whether something is still to come that was paid for with money.
+	static bool AwaitsOrders();
 
 	/// A number of something, or of what was put into it.
 	struct Part {
@@ -34,6 +37,7 @@ public:
 	std::vector<Change> ChangesTo(const Owned &later) const;
 
 private:
+	void AddOrdered(const std::string &product);
 	void AddGame(const std::vector<Json> &files);
 	void AddThing(const char *kind, const std::string &path, const Json &thing);
 	void AddMember(const Part &part, const Json &value);

@@ -4,6 +4,7 @@
 #include "engine/files/Files.h"
 #include "engine/net/Network.h"
 #include "game/app/Log.h"
+#include "game/home/invasion/HomeInvasionInfo.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/PlayerData.h"
 #include "game/save/files/SlotFile.h"
@@ -38,7 +39,7 @@ bool LongGame::IsTimeOver() {
 	constexpr int Unusual = 24; // most answers come with the next frame
 	framesOfWaiting = Finger::See("LoadingPanel") ? framesOfWaiting + 1 : 0;
 	if (framesOfWaiting == Unusual)
-		ends = std::min(ends, Clock::Date() + std::uniform_real_distribution(0.0, 1.2 * Lateness)(chance));
+		ends = std::min(ends, Clock::Date() + std::uniform_real_distribution(0.0, 2.0 * Lateness)(chance));
 	return Clock::Date() > ends;
 }
 
@@ -48,8 +49,10 @@ void LongGame::SetUpMachine() {
 	Random::Seed(course.seed * 1000 + kills);
 	ends = Clock::Date() + course.minutesBetweenKills * 60 * std::uniform_real_distribution(0.5, 1.5)(chance);
 	framesOfWaiting = 0;
-	if (course.isOnline) Service::Do(Format("spoil {0} late {1}", Exchanges[kills % std::size(Exchanges)], Lateness));
+	if (course.isOnline) DelayAnswer(Exchanges[kills % std::size(Exchanges)]);
 }
+
+void LongGame::DelayAnswer(const std::string &request) { Service::Do(Format("spoil {0} late {1}", request, Lateness)); }
 
 void LongGame::RequireCleanLog() {
 	constexpr std::string_view OntoCauseway = "打开了原新地图"; // is logged each time, and is no fault
@@ -64,7 +67,8 @@ void LongGame::Kill() {
 	player.Note("is killed");
 	RequireCleanLog();
 	int64_t time = PlayerData::GetWorldInfo()->TheWorldTimeLong;
-	if (kills % WrongClocks == 0) TryWrongClock();
+	bool isCalm = !PlayerData::Me->homeInvasion->InvasionIsHappen; // else beasts go on with their work there
+	if (kills % WrongClocks == 0 && isCalm) TryWrongClock();
 	Restart();
 	if (PlayerData::GetWorldInfo()->TheWorldTimeLong < time - MostLost) throw std::runtime_error("a save is lost");
 }
@@ -84,6 +88,7 @@ Owned LongGame::Start(double date) {
 }
 
 void LongGame::TellSlips(const Owned &saved) {
+	Finger::WaitFor([] { return !Owned::AwaitsOrders(); }, 10);
 	for (auto &[slip, isKnown] : Entry::Slips(saved, Owned::Now())) {
 		std::printf("%s: %s\n", isKnown ? "as is known" : "by itself there changed", slip.c_str());
 		slips += !isKnown || course.isStrict;
@@ -97,6 +102,12 @@ void LongGame::Restart() {
 	TellSlips(saved);
 }
 
+void LongGame::GoOnline(bool online) {
+	course.isOnline = online;
+	game.StartsOnline(online);
+	Restart();
+}
+
 void LongGame::TryWrongClock() {
 	using enum std::filesystem::copy_options;
 	constexpr double Day = 24 * 3600, WrongDates[] = {30 * Day, 100 * Day, 370 * Day};
@@ -108,6 +119,7 @@ void LongGame::TryWrongClock() {
 	Owned saved = Start(date + WrongDates[kills / WrongClocks % std::size(WrongDates)]);
 	Finger::Do("resume");
 	Finger::Pass(3);
+	Finger::Do("later 1s"); // which saves
 	Start(date);
 	Finger::Do("resume");
 	TellSlips(saved);

@@ -28,12 +28,16 @@ public:
 
 	/// What the game has not written by itself is lost.
 	void Kill();
+	/// The game is started again, with the service or without it.
+	void GoOnline(bool online);
 	/// Puts that data folder in place of the present one, and enters its game.
 	void GoOnFrom(const std::string &folder);
 	/// Of play, and of the days in between.
 	double Minutes() const { return (Clock::Date() - began) / 60; }
 	/// The log begins anew with each start of the game.
 	static void RequireCleanLog();
+	/// The next answer to that request comes twenty seconds late. Soon after, or before, the game may be killed.
+	static void DelayAnswer(const std::string &request);
 	/// Of all that is saved.
 	static size_t Checksum();
 	/// Saves, and copies the data folder.

@@ -109,6 +109,7 @@ public:
 
 private:
 	void TellSlips(int from) {
+		if (Owned::AwaitsOrders()) return; // its goods come a little later
 		std::string faults;
 		for (auto &[slip, isKnown] : Entry::Slips(Owned::Saved(from), Owned::Now()))
 			isKnown ? Tell("known " + slip) : void(faults += "; " + slip);

@@ -4,6 +4,7 @@
 #include "game/home/invasion/HomePanel.h"
 #include "game/save/FileSaveData.h"
 #include "game/ui/widgets/ScreenFit.h"
+#include "game/world/guide/GuidePanel.h"
 #include "game/world/scenes/SceneMapPanel.h"
 
 #include <algorithm>
@@ -86,7 +87,8 @@ void CornerGroups::ShowOffers() {
 
 void CornerGroups::UpdateUpLeftExpand() {
 	NodeRef toggle = At("UpLeft/ExpandButton"), offers = At("UpLeft/RightArray");
-	if (HomePanel::Me) {
+	// What a tutorial's hand points at can lie under them.
+	if (HomePanel::Me || GuidePanel::Me) {
 		toggle->Show(false);
 		offers->Show(false);
 		return;

@@ -264,3 +264,9 @@ bool IsOffered();
 bool Play(Player &player);
 bool IsGoalReached();
 } // namespace PetHouse
+
+namespace Mall {
+bool IsOffered();
+bool Play(Player &player);
+bool IsGoalReached();
+} // namespace Mall

@@ -5,6 +5,7 @@
 #include "tables/Boss_of_World_mall.h"
 #include "tests/month/pastimes/Evenings.h"
 #include "tests/player/Finger.h"
+#include "tests/player/LongGame.h"
 #include "tests/player/Player.h"
 #include "tests/player/skills/Skills.h"
 
@@ -72,8 +73,10 @@ bool PointsStores::Play(Player &player) {
 		std::string screen = OpenStore(store);
 		StayOn(screen);
 		Tap(Format("{0}/List/Viewport/Content/{1}", screen, goods->id()));
+		if (store == 群岛掠夺) LongGame::DelayAnswer("/match/exchangeNauticalCoin");
 		Tap(screen + "/Detail/Exchange");
 		Pass(1);
+		WaitFor([] { return !See("LoadingPanel"); }, 30);
 		player.Note(Format("buys goods {0} of store {1}", goods->id(), int(store)));
 		hasBought = true;
 		return true;

@@ -140,15 +140,17 @@ void MuseumEditor::SetModelCell(Coordinate cell) {
 	PlaceModelButtons();
 }
 
-/// Beside the model, but not under the bars of the upper edge.
+/// Beside the model, but not under the bars of the upper edge nor beyond the right one.
 void MuseumEditor::PlaceModelButtons() {
-	constexpr float Bars = 150, UpperHalf = 62;
+	constexpr float Bars = 150;
+	constexpr Vec2 Reach{80, 62}; ///< to the right and upwards
 	Vec2 place = MuseumMapData::GetCoordinateLeftDownPosition(modelCell) +
 	             Vec2{Box * float(chosen->size_x), Box * float(chosen->size_y) / 2};
 	modelButtons->SetLocalPos(place);
-	float top = Canvas::FromScreen(Canvas::ToScreen(modelButtons->WorldPos())).y + UpperHalf;
-	float covered = top - (Canvas::Size().y / 2 - Bars);
-	if (covered > 0) modelButtons->SetLocalPos(place - Vec2{0, covered / node->scale.y});
+	Vec2 corner = Canvas::FromScreen(Canvas::ToScreen(modelButtons->WorldPos())) + Reach;
+	Vec2 hidden = corner - Canvas::Size() / 2 + Vec2{0, Bars};
+	modelButtons->SetLocalPos(place -
+	                          Vec2{std::max(hidden.x, 0.0f) / node->scale.x, std::max(hidden.y, 0.0f) / node->scale.y});
 }
 
 void MuseumEditor::OnClickModelTrue() {

@@ -107,10 +107,16 @@ bool ScenePuzzles::GoOnWithCityStory() {
 void ScenePuzzles::ResumeTutorial() {
 	int step = Progress().GuideID;
 	bool hasSocket = widgets->IsShown(WidgetIds::FireSocket);
-	if (step >= FirstOfEnd && step <= LastOfEnd)
-		GuidePanel::Begin(step < OpenFind && hasSocket ? FirstOfEnd : std::min(step, int(OpenFind)));
-	else if (hasSocket && BackpackModule::GetPropNum(FireKey) > 0)
-		GuidePanel::Begin(FirstOfEnd);
+	// The hand points at something that can lie beyond the screen.
+	auto begin = [this](int first, int widget) {
+		GuidePanel::Begin(first);
+		ScrollTo(PlaceOf(widget));
+	};
+	bool isInTheMiddle = step >= FirstOfEnd && step <= LastOfEnd;
+	if (hasSocket && (isInTheMiddle ? step < OpenFind : BackpackModule::GetPropNum(FireKey) > 0))
+		begin(FirstOfEnd, WidgetIds::FireSocket);
+	else if (isInTheMiddle)
+		begin(std::min(step, int(OpenFind)), WidgetIds::FireFind);
 	else if (widgets->IsShown(WidgetIds::FireRiddle) && WasSeen(着火) && step <= TouchFire)
 		GuidePanel::Begin(DragToFire);
 }

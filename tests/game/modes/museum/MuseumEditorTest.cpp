@@ -1,5 +1,6 @@
 #include "game/modes/museum/scene/MuseumEditor.h"
 #include "engine/base/Random.h"
+#include "engine/ui/Canvas.h"
 #include "game/app/Util.h"
 #include "game/modes/museum/Museum.h"
 #include "game/modes/museum/MuseumPanel.h"
@@ -69,6 +70,12 @@ TEST_F(MuseumEditing, PutsThingsUpOnceThatIsConfirmed) {
 	EXPECT_EQ(Museum::Instance->museumDecorationInfoList[1]->Cell(), (Coordinate{32, 18}));
 	EXPECT_GT(Museum::Instance->score, 0);
 	EXPECT_EQ(Read("MuseumPanel/FunctionBtn/Top/Score/1/Value"), AsText(Museum::Instance->score));
+}
+
+TEST_F(MuseumEditing, AtTheScreensEdgeItsButtonsStayInReach) {
+	Vec2 screen = Canvas::ScreenSize();
+	Coordinate edge = MuseumScene::Me->CellAt({screen.x - 5, screen.y / 2});
+	PutUp(Rug, Format("{0} {1}", edge.x, edge.y));
 }
 
 TEST_F(MuseumEditing, AThingIsDraggedOutOfTheList) {

@@ -9,6 +9,7 @@
 #include "game/shop/offers/NewRecommendModule.h"
 #include "game/shop/offers/OfferPanel.h"
 #include "game/tasks/EventHappenTimes.h"
+#include "game/world/guide/GuidePanel.h"
 #include "tests/game/ui/Looks.h"
 #include "tests/game/world/mainscreen/MainScreen.h"
 
@@ -144,6 +145,17 @@ TEST_F(OfferButtons, PacksAreOfferedBesideTheBars) {
 	Login().userID = "";
 	Reopen();
 	EXPECT_THAT(Shown("UpLeft/RightArray"), IsEmpty());
+}
+
+TEST_F(OfferButtons, NothingIsOfferedWhereATutorialsHandPoints) {
+	OpenOnDay(1);
+	EXPECT_TRUE(Widget("UpLeft/RightArray")->Shown());
+	GuidePanel::Begin(2002);
+	game.Pass(0.5);
+	EXPECT_FALSE(Widget("UpLeft/RightArray")->Shown());
+	LoadPanel::ClosePanel("GuidePanel");
+	game.Pass(0.5);
+	EXPECT_TRUE(Widget("UpLeft/RightArray")->Shown());
 }
 
 TEST_F(OfferButtons, TheFirstPaymentIsRewardedForThreeDays) {

@@ -40,8 +40,9 @@ void SetJoints(std::vector<TextLayout::Letter> &letters, const Font &font) {
 	};
 	for (size_t i = 1; i < letters.size(); i++) {
 		auto &before = letters[i - 1], &sign = letters[i];
-		bool endsWord = IsLatin(before.code), isNumber = IsDigit(code(i + 1));
-		bool isCount = sign.code == '*' && isNumber && (endsWord || !IsWord(before));
+		bool isNumber = IsDigit(code(i + 1)), isCounted = sign.code == '*' && isNumber;
+		bool endsWord = IsLatin(before.code) || (isCounted && before.code == ')' && i > 1 && IsLatin(code(i - 2)));
+		bool isCount = isCounted && (endsWord || !IsWord(before));
 		if (isCount) {
 			sign.shape = ReadCharacter(font, "×", 0).shape;
 			sign.width = Advance(font, sign.shape) * sign.size;

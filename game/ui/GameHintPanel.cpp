@@ -141,12 +141,13 @@ static float HalfATitle() {
 	return half;
 }
 
+static bool HasTitle() { return LoadPanel::ExistenceOtherPanel({}) || Screen::AnyOpen(&Screen::settlesDeath); }
+
 /// A dialog has its title in the middle of the upper edge and its way out at the right, so they keep to the left, and
 /// where that is narrow their letters shrink.
 static void LeaveTitles(const std::vector<NodeRef> &toasts) {
 	constexpr float Edge = 12, Margins = 52, Widest = 900;
-	bool isTitled = !toasts.empty() &&
-	                (LoadPanel::ExistenceOtherPanel({}) || Screen::AnyOpen(&Screen::settlesDeath));
+	bool isTitled = !toasts.empty() && HasTitle();
 	float most = isTitled ? std::min(Canvas::Size().x / 2 - HalfATitle() - 2 * Edge - Margins, Widest) : Widest;
 	for (const NodeRef &toast : toasts) {
 		toast->Find<FitSize>("Text")->most = most;
@@ -158,6 +159,11 @@ static void LeaveTitles(const std::vector<NodeRef> &toasts) {
 void GameHintPanel::Frame() {
 	ShowNextToast();
 	LeaveTitles(Toasts());
-	if (MarqueeTrans->Shown()) UpdateMarquee();
+	if (MarqueeTrans->Shown()) {
+		bool passes = !HasTitle(); // an announcement is as wide as a title, and waits until that has gone
+		Find<Image>("Marquee")->color.a = passes;
+		At("Marquee/Scroll View")->Show(passes);
+		if (passes) UpdateMarquee();
+	}
 	SuspensionListTrans->Show(Clock::Scale() != 0);
 }

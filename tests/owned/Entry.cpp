@@ -40,6 +40,13 @@ bool CountsPastFestival(const Change &change) {
 	return IsOfPastFestival(ToInt(change.part.member.substr(change.part.member.rfind('/') + 1)));
 }
 
+/// Then an expedition is over, with all that was in its pack.
+bool WasInWinter(const Change &change) {
+	constexpr int Winter = 100000;
+	return change.before == Winter;
+}
+bool IsLess(const Change &change) { return change.after < change.before; }
+
 /// The snare and what lies in it stay.
 bool IsNothingTaken(const Change &change) {
 	bool isCounted = change.part.member.empty() || change.part.member.starts_with("PetList");
@@ -50,6 +57,10 @@ bool IsNothingTaken(const Change &change) {
 const std::vector<Rule> Allowed = {
     {"a festival is over, and its goods become gold", {"goods", "", IsPastFestival}, {{"hero", "hero/Gold"}}},
     {"and what he had of them is no longer counted", {"festival", "festival/TimePropTotalDic", CountsPastFestival}, {}},
+    {"the winter ends with its day",
+     {"whereabouts", "", WasInWinter},
+     {{"goods", "", IsLess}, {"companion", "ProjectionDataDic/201"}}},
+    {"he sets out or comes home", {"whereabouts", ""}, {}},
     {"an invasion whose result was never closed is paid",
      {"invasion", ""},
      {{"goods", ""},

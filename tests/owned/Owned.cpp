@@ -32,6 +32,7 @@ constexpr Place Places[] = {
     {"goods", "outMapSystem/outBackpack/offeredPropList/*"},
     {"goods", "outMapSystem/OutMapDic/*/outBackpack/propList/*"},
     {"goods", "BackpackManager/backpacks/1/PropList/*"}, // on the other island
+    {"whereabouts", "hero/MoveState/MapID"},
     {"hero", "hero/Gold"},
     {"hero", "hero/TalentPoint"},
     {"hero", "hero/StrengthenLv"},

@@ -59,6 +59,8 @@ void RolesPage::InitRoleRight() {
 	NodeRef right = At("Content/BG/3/Right");
 	for (auto &[place, text] : texts) right->Find<Text>(place)->text = text;
 	right->Find<Image>("Icon")->sprite = LoadSprite::GetRoleBody(ClickIndex);
+	bool isPresent = ClickIndex == PlayerData::GetHero()->ID;
+	right->Find<Image>("Use")->sprite = LoadSprite::GetCommen(isPresent ? "Btn_3" : "Btn_2");
 }
 
 void RolesPage::OnClickRoleItem(int role) {

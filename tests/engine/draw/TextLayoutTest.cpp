@@ -21,8 +21,10 @@ std::vector<std::string> Lines(std::string_view text, float width, TextStyle sty
 TEST(TextLayout, NamesAndNumbersAreJoinedAsTheirLanguageWants) {
 	auto width = [](std::string_view text) { return MeasureWidth(text, {}); };
 	std::pair<const char *, const char *> alike[] = {
-	    {"Timber*5", "Timber ×5"}, {"木材*5", "木材×5"}, {"Honey(1/2)", "Honey (1/2)"}, {"Stone:3", "Stone: 3"},
-	    {"Health<color=red>+8</color>", "Health +8"},   {"Food-10\n", "Food -10"},
+	    {"Timber*5", "Timber ×5"}, {"Gold (for home)*9", "Gold (for home) ×9"},
+	    {"木材*5", "木材×5"},      {"Honey(1/2)", "Honey (1/2)"},
+	    {"Stone:3", "Stone: 3"},   {"Health<color=red>+8</color>", "Health +8"},
+	    {"Food-10\n", "Food -10"},
 	};
 	for (auto [joined, set] : alike) EXPECT_NEAR(width(joined), width(set), 0.5f) << joined;
 	for (std::string_view kept : {"photo-1.png", "12:30", "蜂蜜(1/2)", "2*3", "a+b"}) {

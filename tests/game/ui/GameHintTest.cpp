@@ -2,6 +2,7 @@
 #include "engine/scene/Clock.h"
 #include "game/items/rewards/GainToast.h"
 #include "game/ui/GameHintPanel.h"
+#include "game/ui/dialogs/SmallHintPanel.h"
 #include "game/ui/dialogs/SystemHelpHintPanel.h"
 #include "tests/game/ui/Playing.h"
 
@@ -110,6 +111,10 @@ TEST_F(GameHintTest, AnnouncementsRunOneAfterTheOther) {
 	std::string shown = "GameHintPanel/Marquee/Scroll View/Viewport/Content/Text";
 	game.Pass(5);
 	EXPECT_EQ(Read(shown), "春天来了");
+	Open<SmallHintPanel>(); // has its title where they pass
+	game.Pass(20);
+	EXPECT_EQ(Read(shown), "not there");
+	LoadPanel::ClosePanel("SmallHintPanel");
 	game.Pass(3); // from 600 to below 300 - 4 * 20, with 50 a second
 	EXPECT_EQ(Read(shown), "下雨了");
 	game.Pass(8);

@@ -25,6 +25,7 @@
 #include "game/ui/Toast.h"
 #include "game/units/Hero.h"
 #include "game/world/ExplorationSchedule.h"
+#include "game/world/elements/MapElementModule.h"
 #include "tables/device_def.h"
 #include "tables/equipment_def.h"
 
@@ -36,7 +37,8 @@ enum Texts {
 	SavedByLore = 378,
 	MadeExtra = 1926,
 	FirstSnareOfKind = 2659,
-	Doubled = 4400
+	Doubled = 4400,
+	GoesHome = 9100
 };
 enum TaskEvent { ItemCrafted = 203, UnitProduced = 204 };
 constexpr int Certain = 10000; ///< a chance
@@ -167,7 +169,9 @@ private:
 		LeaderboardMoudle::RecordsScoreOfRow(CraftingRanks, ordered);
 		LeaderboardMoudle::SubmitMakePropScore(FileSaveData::Me->GAchievement.MakeProp);
 		std::vector<std::string> made;
-		for (auto &[name, count] : byName) made.push_back(Format("{0}*{1}", name, count));
+		bool goesHome = place == OperationPlace::Normal && ElementBag::Carried().IsOfExploration();
+		for (auto &[name, count] : byName)
+			made.push_back(Format("{0}*{1}", goesHome ? Format(Word(GoesHome), name) : name, count));
 		Toast(Word(Made) + Join(made, Punctuation::Comma()));
 		if (isSnareNew) Toast(FirstSnareOfKind);
 	}

@@ -16,6 +16,7 @@
 #include "game/world/MapIds.h"
 #include "game/world/WorldRecords.h"
 #include "game/world/guide/GuidePanel.h"
+#include "game/world/guide/GuideRange.h"
 #include "game/world/riddles/PuzzleAniamtionPlay.h"
 #include "game/world/scenes/MapInfoModule.h"
 #include "game/world/scenes/MapMoveByPosition.h"
@@ -87,7 +88,16 @@ bool ScenePuzzles::IsListed(int id) const {
 
 // Arriving
 
+/// Whoever has looked at the fire's find needs no more help, though the game may have ended while he did.
+static void EndTutorial() {
+	if (!IsUsed(WidgetIds::FireFind)) return;
+	int &step = Progress().GuideID;
+	Progress().IsLookPuzzel1Guide = true;
+	if (step >= FirstOfEnd && step <= LastOfEnd) step = GuideRange::MaxStartGuide + 1;
+}
+
 bool ScenePuzzles::LeadOn() {
+	EndTutorial();
 	if (!Progress().IsLookPuzzel1Guide || !IsListed(WidgetIds::FireFind)) {
 		ResumeTutorial();
 		return false;

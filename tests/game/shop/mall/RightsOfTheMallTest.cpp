@@ -1,6 +1,7 @@
 #include "game/home/buildings/crafting/Recipe.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/EquipRules.h"
+#include "game/items/PropModule.h"
 #include "game/items/PropType.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/Saved.h"
@@ -64,12 +65,16 @@ template<class Looks> void ExpectThatLooksDoWhatTheySay(const Looks &table) {
 			EXPECT_EQ(look.change_attribute_value()[0], NumberIn(look.function_desc())) << look.id();
 }
 
-/// "Rope ×5" brings five.
+/// "Rope ×5" brings five ropes.
 template<class Goods> void ExpectAsManyAsTheNameSays(const Goods &table) {
 	for (auto &goods : table) {
 		std::string_view name = goods.name();
 		auto *drop = name.find("×") == name.npos ? nullptr : CSV::drop_def::Find(goods.drop_id());
 		if (!drop) continue;
+		int type = drop->item_type()[0]; // fragments are called by a shorter name
+		EXPECT_TRUE(type == PropType::ChestFragment ||
+		            name.starts_with(PropModule::GetPropName(type, drop->item_id()[0])))
+		    << name;
 		EXPECT_EQ(drop->min_item_num()[0], NumberIn(name)) << goods.id() << " " << name;
 		EXPECT_EQ(drop->max_item_num()[0], NumberIn(name)) << goods.id() << " " << name;
 	}

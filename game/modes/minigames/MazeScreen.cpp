@@ -6,6 +6,7 @@
 #include "game/app/Util.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/fight/engine/FightSimulation.h"
+#include "game/home/buildings/SkinInfo.h"
 #include "game/modes/expedition/AutumnSquarePanel.h"
 #include "game/modes/expedition/OutMapEventSettlePanel.h"
 #include "game/modes/minigames/MazePanel.h"
@@ -24,6 +25,7 @@ static constexpr const char *View = "Content/Scroll View", *Boxes = "Content/Scr
 void MazeScreen::Created() {
 	rocker = Find<Rocker>("Content/Rocker");
 	player = At("Content/Player");
+	player->Find<Image>("")->sprite = SkinInfo::FightingPicture();
 	Find<Slider>("Content/Slider")->changed.Add([this](float value) { SetMazeSize(value + 1); });
 }
 

@@ -38,8 +38,9 @@ void MazeScreen::InitGrid(int columns, int rows) {
 	for (int y = 0; y < height; y++)
 		for (int x = 0; x < width; x++) boxes.push_back({x, y});
 	Vec2 cell{MazeArea.x / float(width), MazeArea.y / float(height)};
-	for (NodeRef item : {At("Content/BoxItem"), At("Content/BoxItem/WallItem"), At("Content/BoxItem/Utiltem"), player})
+	for (NodeRef item : {At("Content/BoxItem"), At("Content/BoxItem/WallItem"), At("Content/BoxItem/Utiltem")})
 		item->SetSize(cell);
+	player->SetSize(cell * 1.3f); // he is slim, and stands out before the wall behind him
 }
 
 const MazeBoxData *MazeScreen::Box(Coordinate cell) const {

@@ -16,11 +16,11 @@ struct Source {
 	                          uint64_t(std::chrono::steady_clock::now().time_since_epoch().count())};
 };
 
-std::mutex mutex;
+std::mutex drawing;
 Global<Source> rules, whims;
 
 uint64_t Draw(Source &source) {
-	std::lock_guard lock(mutex);
+	std::lock_guard lock(drawing);
 	return source.generator();
 }
 
@@ -68,7 +68,7 @@ std::string Random::Uuid4() {
 }
 
 void Random::Seed(uint64_t seed) {
-	std::lock_guard lock(mutex);
+	std::lock_guard lock(drawing);
 	rules->generator.seed(seed);
 	whims->generator.seed(seed);
 }

@@ -8,7 +8,7 @@ namespace {
 
 /// Asks zlib for the gzip format rather than its own.
 constexpr int GzipFormat = 16 + MAX_WBITS;
-constexpr size_t Piece = 1 << 16;
+constexpr size_t InflatedAtOnce = 1 << 16;
 
 /// Hands over the next part of the input; zlib counts in 32 bits.
 void Feed(z_stream &stream, std::string_view &bytes) {
@@ -28,9 +28,9 @@ std::string Compress::Gzip(std::string_view bytes) {
 	for (int state = Z_OK; state != Z_STREAM_END;) {
 		Feed(stream, bytes);
 		size_t filled = result.size();
-		result.resize(filled + Piece);
+		result.resize(filled + InflatedAtOnce);
 		stream.next_out = reinterpret_cast<Bytef *>(result.data() + filled);
-		stream.avail_out = Piece;
+		stream.avail_out = InflatedAtOnce;
 		state = deflate(&stream, bytes.empty() ? Z_FINISH : Z_NO_FLUSH);
 		result.resize(result.size() - stream.avail_out);
 	}
@@ -46,9 +46,9 @@ std::optional<std::string> Compress::Gunzip(std::string_view bytes, size_t most)
 	while (state == Z_OK && result.size() <= most) {
 		Feed(stream, bytes);
 		size_t filled = result.size();
-		result.resize(filled + Piece);
+		result.resize(filled + InflatedAtOnce);
 		stream.next_out = reinterpret_cast<Bytef *>(result.data() + filled);
-		stream.avail_out = Piece;
+		stream.avail_out = InflatedAtOnce;
 		state = inflate(&stream, Z_NO_FLUSH);
 		result.resize(result.size() - stream.avail_out);
 		// A file may hold several members in a row.

@@ -15,7 +15,7 @@
 
 namespace {
 
-constexpr size_t Piece = 1 << 20;
+constexpr size_t ReadAtOnce = 1 << 20;
 
 /// Where an archive goes. Small writes are gathered. The library says when it is no longer needed.
 class Output {
@@ -29,19 +29,14 @@ public:
 private:
 	zip_int64_t Do(void *data, zip_uint64_t size, zip_source_cmd_t command) {
 		switch (command) {
-		case ZIP_SOURCE_SUPPORTS:
-			return ZIP_SOURCE_SUPPORTS_WRITABLE;
-		case ZIP_SOURCE_ERROR:
-			return zip_error_to_data(&error, data, size);
-		case ZIP_SOURCE_STAT:
-			return Fail(ZIP_ER_READ, ENOENT); // what was there before is replaced
-		case ZIP_SOURCE_BEGIN_WRITE:
-			return Check(Disk::Current().Write(file, {}));
+		case ZIP_SOURCE_SUPPORTS: return ZIP_SOURCE_SUPPORTS_WRITABLE;
+		case ZIP_SOURCE_ERROR: return zip_error_to_data(&error, data, size);
+		case ZIP_SOURCE_STAT: return Fail(ZIP_ER_READ, ENOENT); // what was there before is replaced
+		case ZIP_SOURCE_BEGIN_WRITE: return Check(Disk::Current().Write(file, {}));
 		case ZIP_SOURCE_WRITE:
 			gathered.append(static_cast<char *>(data), size);
-			return gathered.size() < Piece || Flush() == 0 ? zip_int64_t(size) : -1;
-		case ZIP_SOURCE_TELL_WRITE:
-			return zip_int64_t(written + gathered.size());
+			return gathered.size() < ReadAtOnce || Flush() == 0 ? zip_int64_t(size) : -1;
+		case ZIP_SOURCE_TELL_WRITE: return zip_int64_t(written + gathered.size());
 		case ZIP_SOURCE_SEEK_WRITE: {
 			if (Flush() != 0) return -1;
 			zip_int64_t place = zip_source_seek_compute_offset(written, furthest, data, size, &error);
@@ -49,17 +44,13 @@ private:
 			written = zip_uint64_t(place);
 			return 0;
 		}
-		case ZIP_SOURCE_COMMIT_WRITE:
-			return Flush();
+		case ZIP_SOURCE_COMMIT_WRITE: return Flush();
 		case ZIP_SOURCE_ROLLBACK_WRITE:
 		case ZIP_SOURCE_REMOVE:
 			if (Files::Exists(file)) Disk::Current().Remove(file);
 			return 0;
-		case ZIP_SOURCE_FREE:
-			delete this;
-			return 0;
-		default:
-			return Fail(ZIP_ER_OPNOTSUPP, 0);
+		case ZIP_SOURCE_FREE: delete this; return 0;
+		default: return Fail(ZIP_ER_OPNOTSUPP, 0);
 		}
 	}
 
@@ -95,10 +86,8 @@ public:
 private:
 	zip_int64_t Do(void *data, zip_uint64_t size, zip_source_cmd_t command) {
 		switch (command) {
-		case ZIP_SOURCE_SUPPORTS:
-			return ZIP_SOURCE_SUPPORTS_READABLE;
-		case ZIP_SOURCE_ERROR:
-			return zip_error_to_data(&error, data, size);
+		case ZIP_SOURCE_SUPPORTS: return ZIP_SOURCE_SUPPORTS_READABLE;
+		case ZIP_SOURCE_ERROR: return zip_error_to_data(&error, data, size);
 		case ZIP_SOURCE_STAT: {
 			zip_stat_t *facts = static_cast<zip_stat_t *>(data);
 			zip_stat_init(facts);
@@ -126,11 +115,8 @@ private:
 			if (stream) std::fclose(stream);
 			stream = nullptr;
 			return 0;
-		case ZIP_SOURCE_FREE:
-			delete this;
-			return 0;
-		default:
-			return Fail(ZIP_ER_OPNOTSUPP);
+		case ZIP_SOURCE_FREE: delete this; return 0;
+		default: return Fail(ZIP_ER_OPNOTSUPP);
 		}
 	}
 
@@ -225,7 +211,7 @@ template<class Take> bool ZipReader::Unpack(size_t index, uint64_t most, Take ta
 	const char *key = password.empty() ? nullptr : password.c_str();
 	zip_file_t *file = zip_fopen_index_encrypted(archive, index, 0, key);
 	if (!file) return false;
-	std::string piece(Piece, '\0');
+	std::string piece(ReadAtOnce, '\0');
 	zip_int64_t count;
 	bool whole = true;
 	while (whole && (count = zip_fread(file, piece.data(), piece.size())) != 0) {

@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr int MostDepth = 60; ///< of elements in each other; more means that one is made of itself
+constexpr int MostNested = 60; ///< of elements in each other; more means that one is made of itself
 
 /// A place given anew replaces the old one whole: a left edge takes the place of a right one.
 void Override(Markup &base, const Markup::Attribute &next) {
@@ -101,7 +101,7 @@ Markup Theme::Look(const std::string &element, std::string_view styles, const Ma
                    int depth) const {
 	Markup look;
 	look.tag = element;
-	if (depth > MostDepth) {
+	if (depth > MostNested) {
 		complaints.Add(used.place, "<" + element + "> is made of itself");
 		return look;
 	}
@@ -129,7 +129,7 @@ Markup Theme::Look(const std::string &element, std::string_view styles, const Ma
 }
 
 Markup Theme::Expand(const Markup &used, Complaints &complaints, int depth) const {
-	if (depth > MostDepth) {
+	if (depth > MostNested) {
 		complaints.Add(used.place, "<" + used.tag + "> is made of itself");
 		return used;
 	}

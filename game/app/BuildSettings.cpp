@@ -9,7 +9,7 @@
 
 namespace {
 
-std::mutex mutex;
+std::mutex reading;
 Global<std::optional<Json>> settings;
 
 Json &Settings() {
@@ -25,13 +25,13 @@ Json &Settings() {
 } // namespace
 
 std::string BuildSettings::Get(std::string_view name) {
-	std::lock_guard lock(mutex);
+	std::lock_guard lock(reading);
 	const Json &value = Settings()[name];
 	if (value.IsNull()) ReportOnce("The build has no setting " + std::string(name));
 	return value.AsText();
 }
 
 void BuildSettings::Set(std::string_view name, Json value) {
-	std::lock_guard lock(mutex);
+	std::lock_guard lock(reading);
 	Settings().Set(name, std::move(value));
 }

@@ -34,8 +34,7 @@
 #include <algorithm>
 
 COMPONENT_NAME(HomeFunctionPanel)
-static const Screen::Of<HomeFunctionPanel>
-    screen({.isMap = true, .isQuiet = true, .stays = true, .under = "PlayerHandPanel"});
+SCREEN(HomeFunctionPanel, .isMap = true, .isQuiet = true, .stays = true, .under = "PlayerHandPanel")
 
 namespace {
 

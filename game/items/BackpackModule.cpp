@@ -249,7 +249,7 @@ bool BackpackModule::IsHaveEquipbyType(int type) {
 // Equipment that puts itself on
 
 static Records<PropInfo> &PropsOf(OperationPlace place) {
-	return place == OperationPlace::Normal ? Props() : GameInfoData::Me->outMapSystem->outBackpack.propList;
+	return place == OperationPlace::Normal ? Props() : OutMapSystem::Instance->outBackpack.propList;
 }
 
 static OperationPlace PlaceOfHero() {

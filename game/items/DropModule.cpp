@@ -2,6 +2,7 @@
 
 #include "engine/base/Texts.h"
 #include "game/app/Util.h"
+#include "game/app/Words.h"
 #include "game/app/text/DescFormat.h"
 #include "game/app/text/NumFormat.h"
 #include "game/home/invasion/HomeInvasionModule.h"
@@ -237,7 +238,7 @@ static void FollowUp(int type, int id, int num) {
 	if (type == PropType::Material && id == 10060) {
 		PlayerData::Me->explorationSchedule->SunshineIsOpen = true;
 		if (auto panel = Open<ShowHintInfoPanel>())
-			panel->Init(DescFormat::GetWorldStockDesc(689), DescFormat::GetWorldStockDesc(3027));
+			panel->Init(DescFormat::GetWorldStockDesc(Words::Note), DescFormat::GetWorldStockDesc(3027));
 	}
 	if (type == PropType::Curiosity) {
 		if (auto panel = Open<GetPropHintPanel>()) panel->Init(type, id, num);

@@ -9,7 +9,6 @@
 #include "game/modes/forever_equipment/CommonEffectModule.h"
 #include "game/modes/remademap/MapStores.h"
 #include "game/save/FileSaveData.h"
-#include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/FileShopInfo.h"
 #include "game/ui/GameHintPanel.h"
@@ -22,10 +21,8 @@
 
 #include <cmath>
 
-static bool InRemadeWorld() { return RemakeMap::MapManager::GetMapType() != RemakeMap::MapType::主线地图; }
-
 int EquipRules::GetEquipType(int EquipID) {
-	auto *equip = InRemadeWorld() ? nullptr : CSV::equipment_def::Get(EquipID);
+	auto *equip = !RemakeMap::MapManager::OnMainIsland() ? nullptr : CSV::equipment_def::Get(EquipID);
 	return equip ? equip->equip_type() : 0;
 }
 
@@ -35,12 +32,12 @@ std::string EquipRules::GetEquipTypeDesc(int EquipID) {
 }
 
 int EquipRules::GetEquipBaseAbrasion(int EquipID) {
-	auto *equip = InRemadeWorld() ? nullptr : CSV::equipment_def::Get(EquipID);
+	auto *equip = !RemakeMap::MapManager::OnMainIsland() ? nullptr : CSV::equipment_def::Get(EquipID);
 	return equip ? equip->abrasion() : 0;
 }
 
 int EquipRules::GetEquipAbrasion(int EquipID) {
-	if (InRemadeWorld()) return GetEquipBaseAbrasion(EquipID);
+	if (!RemakeMap::MapManager::OnMainIsland()) return GetEquipBaseAbrasion(EquipID);
 	constexpr int Durability = 5; // the kind of effect
 	float added =
 	    CommonEffectModule::GetAllEffectAddNum(Durability, 0, 0) +
@@ -139,7 +136,7 @@ bool EquipRules::UseEquip(const PropInfo &prop, OperationPlace usePropPlace) {
 		if (usePropPlace == OperationPlace::Normal)
 			BackpackModule::PutInBackpack(before);
 		else
-			GameInfoData::Me->outMapSystem->outBackpack.DropProp_OutMap(before);
+			OutMapSystem::Instance->outBackpack.DropProp_OutMap(before);
 	}
 	GameHintPanel::InitSuspension(DescFormat::GetWorldStockDesc(345));
 	PutOn(next);
@@ -152,7 +149,7 @@ void EquipRules::UnloadEquip(int EquipIndex, OperationPlace operationPlace) {
 	if (operationPlace == OperationPlace::Normal)
 		BackpackModule::PutInBackpack(piece);
 	else
-		GameInfoData::Me->outMapSystem->outBackpack.propList.push_back(piece);
+		OutMapSystem::Instance->outBackpack.propList.push_back(piece);
 	GameHintPanel::InitSuspension(DescFormat::GetWorldStockDesc(346));
 	Hero::UpdateCacheHeroEquipAttribute();
 }

@@ -50,8 +50,6 @@
 
 using namespace CSV;
 
-static bool InRemadeWorld() { return RemakeMap::MapManager::GetMapType() != RemakeMap::MapType::主线地图; }
-
 /// Types described by item_auxiliary_def.
 static bool IsGeneral(int type) {
 	switch (type) {
@@ -138,7 +136,7 @@ static constexpr Description Descriptions[] = {
 
 /// A text of an item as it is shown. Some types have one row for all ids, or name their row in another table.
 static std::string Describe(int type, int id, ReadText Description::*text) {
-	if (type == PropType::Equipment && InRemadeWorld()) return "";
+	if (type == PropType::Equipment && !RemakeMap::MapManager::OnMainIsland()) return "";
 	switch (type) {
 	case PropType::GameTalent:
 	case PropType::GameRoleSkin:
@@ -191,7 +189,7 @@ int PropCatalogue::GetPropSellValue(int type, int ID) {
 	case PropType::ChoiceChest: return Read<&optional_box_def::sell_value>(ID);
 	case PropType::Food: return Read<&food_def::sell_value>(ID);
 	case PropType::Medicine: return Read<&drug_def::sell_value>(ID);
-	case PropType::Equipment: return InRemadeWorld() ? 0 : Read<&equipment_def::sell_value>(ID);
+	case PropType::Equipment: return !RemakeMap::MapManager::OnMainIsland() ? 0 : Read<&equipment_def::sell_value>(ID);
 	case PropType::Pet: return Read<&pet_def::sell_value>(ID);
 	default: return 0;
 	}
@@ -240,7 +238,7 @@ int PropCatalogue::PropIsStack(int type) {
 
 std::shared_ptr<PropInfo> PropCatalogue::CreatProp(int type, int id, int num) {
 	PropInfo prop{.ID = id, .Type = type, .Num = num};
-	if (type == PropType::Equipment && (!InRemadeWorld() || ADSuccedaneumPanel::Me)) {
+	if (type == PropType::Equipment && (RemakeMap::MapManager::OnMainIsland() || ADSuccedaneumPanel::Me)) {
 		if (!equipment_def::Get(id)) {
 			Log::Error("物品数据出错，无法生成物品");
 			return nullptr;

@@ -2,6 +2,7 @@
 
 #include "engine/base/Texts.h"
 #include "game/app/BuildSettings.h"
+#include "game/app/Words.h"
 #include "game/net/requests/GameHttpService.h"
 #include "game/net/requests/LoadingPanel.h"
 #include "game/net/requests/TokenReset.h"
@@ -18,7 +19,7 @@ using namespace NetServices;
 
 namespace {
 
-enum Texts { NoNetwork = 498, NoLoginData = 1268, NoAnswer = 3277, CheckInput = 5001, Unknown = 5002, Busy = 5041 };
+enum { NoLoginData = 1268, CheckInput = 5001, Unknown = 5002, Busy = 5041 };
 
 /// The text of each code with which a login can fail.
 const std::map<int, int> Reasons = {{200, 5003}, {210, 5004}, {211, 5005},  {212, 5006}, {213, 5007}, {214, 5008},
@@ -55,7 +56,7 @@ Task Asking::AwaitWithToken(std::function<void(Callback)> send, Json &answer) {
 }
 
 bool Asking::HasNetwork() {
-	if (!GameHttpService::Exists()) Toast(NoNetwork);
+	if (!GameHttpService::Exists()) Toast(Words::NoNetwork);
 	return GameHttpService::Exists();
 }
 
@@ -84,7 +85,7 @@ std::string Asking::ReasonOf(const std::string &code, const std::string &message
 
 std::string Asking::CodeText(const std::string &code) {
 	if (code == "服务器繁忙") return Word(Busy);
-	return code.empty() ? Word(NoAnswer) : code;
+	return code.empty() ? Word(Words::NoAnswer) : code;
 }
 
 std::string Asking::Displayed(const std::string &userID) {

@@ -10,9 +10,7 @@
 
 namespace {
 
-enum Texts { Agreement = 675, Agree = 676, Privacy = 1295, Decline = 1388, TickPrivacy = 5044, TickAgreement = 5045 };
-
-GameSystem &System() { return FileSaveData::Me->GSystem; }
+enum { Agreement = 675, Agree = 676, Privacy = 1295, Decline = 1388, TickPrivacy = 5044, TickAgreement = 5045 };
 
 void ShowDocument(NodeRef dialog, int title, const char *text) {
 	dialog->Show(true);

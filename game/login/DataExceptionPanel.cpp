@@ -3,6 +3,7 @@
 #include "engine/App.h"
 #include "engine/scene/Clock.h"
 #include "game/app/BuildSettings.h"
+#include "game/app/Words.h"
 #include "game/app/text/DescFormat.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/files/FileEncryption.h"
@@ -10,7 +11,7 @@
 #include "game/world/mainscreen/MainPanel.h"
 
 COMPONENT_NAME(DataExceptionPanel)
-static const Screen::Of<DataExceptionPanel> screen({.world = Screen::Still});
+SCREEN(DataExceptionPanel, .world = Screen::Still)
 
 void DataExceptionPanel::Created() {
 	Me = this;
@@ -22,9 +23,9 @@ void DataExceptionPanel::Init(int code, const std::string &desc) {
 	text += "\n" + ConvertHex1(code);
 	if (const std::string &user = FileSaveData::UserID(); !user.empty())
 		text += "\n" + FileEncryption::MD5Encrypt(user, BuildSettings::Get("DisplayKey"));
-	SetText("Title", DescFormat::GetWorldStockDesc(689));
+	SetText("Title", DescFormat::GetWorldStockDesc(Words::Note));
 	SetText("Desc", text);
-	SetText("Button/Text", DescFormat::GetWorldStockDesc(106));
+	SetText("Button/Text", DescFormat::GetWorldStockDesc(Words::OK));
 
 	Clock::SetScale(0);
 }

@@ -19,10 +19,8 @@
 
 namespace {
 
-enum Texts { LoginFailed = 1222, PlayOffline = 5021 };
+enum { PlayOffline = 5021 };
 constexpr int ReportAssets = 1; ///< a type of report
-
-GameSystem &System() { return FileSaveData::Me->GSystem; }
 
 void OpenTitle() {
 	if (auto title = Open<StartUIPanel>()) title->ShowStartUI();
@@ -81,7 +79,7 @@ void LoginWays::ToTitle() {
 void LoginWays::GiveUp(const std::string &reason) {
 	Forget();
 	OpenTitle();
-	Asking::Tell(Word(LoginFailed), Format(Word(PlayOffline), reason));
+	Asking::Tell(Word(Words::LoginFailed), Format(Word(PlayOffline), reason));
 	for (const char *panel : {"AndroidLoginPanel", "SelectAreaPanel"}) LoadPanel::ClosePanel(panel);
 }
 

@@ -8,7 +8,7 @@
 #include "game/ui/Screen.h"
 
 COMPONENT_NAME(QuitPanel)
-static const Screen::Of<QuitPanel> screen({.under = "GameHintPanel"}); // also over a pause
+SCREEN(QuitPanel, .under = "GameHintPanel") // also over a pause
 
 void QuitPanel::Created() {
 	SetText("Text", DescFormat::GetWorldStockDesc(732));

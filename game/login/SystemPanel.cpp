@@ -18,9 +18,7 @@
 #include <algorithm>
 
 COMPONENT_NAME(SystemPanel)
-static const Screen::Of<SystemPanel> screen({.world = Screen::SlowAsMenu});
-
-static GameSystem &System() { return FileSaveData::Me->GSystem; }
+SCREEN(SystemPanel, .world = Screen::SlowAsMenu)
 
 static bool IsStore(std::initializer_list<const char *> names) {
 	return std::find(names.begin(), names.end(), FileSaveData::Me->Platform) != names.end();

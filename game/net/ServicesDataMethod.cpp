@@ -16,7 +16,7 @@ using namespace NetServices;
 
 namespace {
 
-enum Texts { NoOpponent = 2614 };
+enum { NoOpponent = 2614 };
 constexpr int LoggingIn = 1, MostLoginRepeats = 5;
 
 Global<std::map<std::string, RequstToken>> requstTokenDic;

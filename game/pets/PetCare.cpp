@@ -9,7 +9,6 @@
 #include "game/items/PropModule.h"
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/modes/forever_equipment/CommonEffectModule.h"
-#include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/adverts/AdFunctionPanel.h"
 #include "game/shop/adverts/AdvertisementInfo.h"
@@ -30,7 +29,7 @@ using enum PetProjectionType;
 std::shared_ptr<Pet> PetCare::GetFightPet(OperationPlace operationPlace) {
 	bool isHome = operationPlace == OperationPlace::Normal;
 	std::string key = KeyOf(isHome ? 出战 : 新副本出战);
-	const auto &pets = isHome ? PlayerData::GetPetHouse() : GameInfoData::Me->outMapSystem->outBackpack.petList;
+	const auto &pets = isHome ? PlayerData::GetPetHouse() : OutMapSystem::Instance->outBackpack.petList;
 	for (const auto &pet : pets)
 		if (pet->ProjectionDataDic->Contains(key)) return pet;
 	return std::make_shared<Pet>();

@@ -106,8 +106,9 @@ std::shared_ptr<Pet> PetRoster::Original(const std::shared_ptr<Pet> &pet) {
 void PetRoster::Change(Pet &pet, const std::function<void(Pet &)> &change) {
 	change(pet);
 	const GameInfoData &game = *GameInfoData::Me;
-	for (const Records<Pet> *pets : {&PlayerData::GetPetHouse(), &PlayerData::Me->homeInvasion->PlacePetList,
-	                                 &game.outMapSystem->outBackpack.petList, &game.goOutConfigurationData->PetList})
+	for (const Records<Pet> *pets :
+	     {&PlayerData::GetPetHouse(), &PlayerData::Me->homeInvasion->PlacePetList,
+	      &OutMapSystem::Instance->outBackpack.petList, &game.goOutConfigurationData->PetList})
 		for (const auto &other : *pets)
 			if (&*other != &pet && AreOne(*other, pet)) change(*other);
 }

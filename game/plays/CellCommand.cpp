@@ -60,6 +60,6 @@ std::optional<std::string> GoToCell(PlayHand &hand, std::string_view arguments) 
 	return hand.Do("wait 0.5");
 }
 
-const bool taught = PlayHand::Teach("cell", GoToCell);
+const bool cellTaught = PlayHand::Teach("cell", GoToCell);
 
 } // namespace

@@ -14,6 +14,6 @@ std::optional<std::string> Follow(PlayHand &hand, std::string_view) {
 	return hand.Do("wait 0.5");
 }
 
-const bool taught = PlayHand::Teach("follow", Follow);
+const bool followTaught = PlayHand::Teach("follow", Follow);
 
 } // namespace

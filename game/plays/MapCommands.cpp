@@ -82,5 +82,5 @@ static std::optional<std::string> OpenPanel(PlayHand &hand, std::string_view nam
 	return hand.Do("wait 0.2");
 }
 
-static const bool taught = PlayHand::Teach("tilt", Tilt) && PlayHand::Teach("bring", Bring) &&
-                           PlayHand::Teach("open", OpenPanel) && PlayHand::Teach("walk", Walk);
+static const bool mapsTaught = PlayHand::Teach("tilt", Tilt) && PlayHand::Teach("bring", Bring) &&
+                               PlayHand::Teach("open", OpenPanel) && PlayHand::Teach("walk", Walk);

@@ -57,7 +57,7 @@ std::optional<std::string> Step(PlayHand &hand, MazeScreen &screen, Coordinate c
 
 /// `maze MazePanel`: walks to the way out with the joystick; `maze MazePanel 3 4` to that cell. It leaves the finds of
 /// a random maze alone.
-std::optional<std::string> Walk(PlayHand &hand, std::string_view arguments) {
+std::optional<std::string> WalkMaze(PlayHand &hand, std::string_view arguments) {
 	auto words = Split(Trim(arguments), " ");
 	NodeRef panel = Canvas::Node()->Child(words[0]);
 	auto maze = panel ? panel->Get<MazeScreen>() : Ref<MazeScreen>();
@@ -73,6 +73,6 @@ std::optional<std::string> Walk(PlayHand &hand, std::string_view arguments) {
 	return hand.Do("wait 0.3");
 }
 
-const bool taught = PlayHand::Teach("maze", Walk);
+const bool mazeTaught = PlayHand::Teach("maze", WalkMaze);
 
 } // namespace

@@ -8,4 +8,4 @@ static std::optional<std::string> Packs(PlayHand &, std::string_view state) {
 	return {};
 }
 
-static const bool taught = PlayHand::Teach("packs", Packs);
+static const bool packsTaught = PlayHand::Teach("packs", Packs);

@@ -6,7 +6,6 @@
 #include "game/items/Backpack.h"
 #include "game/modes/expedition/BagShelf.h"
 #include "game/modes/exploration/OutMapSystem.h"
-#include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
 
 #include <algorithm>
@@ -22,7 +21,7 @@ struct OpenBag {
 OpenBag FindOpenBag() {
 	for (auto &shelf : Canvas::Node()->All<BagShelf>())
 		if (shelf->node->Visible())
-			return {GameInfoData::Me->outMapSystem->outBackpack.propList, shelf->node->Child("Scroll View")};
+			return {OutMapSystem::Instance->outBackpack.propList, shelf->node->Child("Scroll View")};
 	return {PlayerData::GetbackpackInfo()->PropList,
 	        Canvas::Node()->Child("PlayerInfoPanel/Content/BG/1/Right/3/Scroll View")};
 }
@@ -55,6 +54,6 @@ std::optional<std::string> Pick(PlayHand &hand, std::string_view arguments) {
 	return "out of reach";
 }
 
-const bool taught = PlayHand::Teach("pick", Pick);
+const bool pickTaught = PlayHand::Teach("pick", Pick);
 
 } // namespace

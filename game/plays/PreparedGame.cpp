@@ -103,7 +103,7 @@ std::optional<std::string> SetDiamonds(PlayHand &, std::string_view count) {
 	return {};
 }
 
-const bool taught =
+const bool gamesTaught =
     PlayHand::Teach("diamonds", SetDiamonds) && PlayHand::Teach("resume", Resume) &&
     PlayHand::Teach("prepare", [](PlayHand &, std::string_view file) { return PreparedGame::Save(std::string(file)); });
 

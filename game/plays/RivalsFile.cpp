@@ -76,7 +76,7 @@ Json Complete(Json rival, int wanted) {
 }
 
 std::optional<std::string> Taught(PlayHand &, std::string_view file) { return RivalsFile::Write(std::string(file)); }
-const bool taught = PlayHand::Teach("rivals", Taught);
+const bool rivalsTaught = PlayHand::Teach("rivals", Taught);
 
 } // namespace
 

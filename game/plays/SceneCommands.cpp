@@ -65,7 +65,7 @@ Problem Upright(PlayHand &hand, std::string_view board) {
 	return {};
 }
 
-const bool taught =
+const bool scenesTaught =
     PlayHand::Teach("touch", Touch) && PlayHand::Teach("listen", Listen) && PlayHand::Teach("upright", Upright);
 
 } // namespace

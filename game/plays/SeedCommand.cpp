@@ -10,4 +10,4 @@ static std::optional<std::string> Seed(PlayHand &, std::string_view number) {
 	return {};
 }
 
-static const bool taught = PlayHand::Teach("seed", Seed);
+static const bool seedTaught = PlayHand::Teach("seed", Seed);

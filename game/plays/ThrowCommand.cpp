@@ -42,4 +42,4 @@ static std::optional<std::string> Throw(PlayHand &hand, std::string_view name) {
 	return "it is too far away";
 }
 
-static const bool taught = PlayHand::Teach("throw", Throw);
+static const bool throwTaught = PlayHand::Teach("throw", Throw);

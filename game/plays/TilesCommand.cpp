@@ -68,6 +68,6 @@ std::optional<std::string> PlayTiles(PlayHand &hand, std::string_view arguments)
 	}
 }
 
-const bool taught = PlayHand::Teach("tiles", PlayTiles);
+const bool tilesTaught = PlayHand::Teach("tiles", PlayTiles);
 
 } // namespace

@@ -26,7 +26,7 @@ public:
 	Shared<BossOfWorld> ThisBossOfWorld;
 	Records<Dead::InheritanceData> Keepsakes; ///< of a game that was given up, until the next one is entered
 	int KeepsakePlaces = 0;                   ///< and how many places it had for them
-	std::string hasUserID = "false"; ///< "true" once all slot files name their owner
+	std::string hasUserID = "false";          ///< "true" once all slot files name their owner
 
 	bool isSaveEnd = false;                  ///< no save is being written
 	std::string useFileList = "0|1|2|3|4|5"; ///< the folder of each slot's last complete save
@@ -94,3 +94,7 @@ private:
 	bool isDamaged = false;    ///< FileSave.txt could not be read
 	bool knowsFolders = false; ///< SaveResult.txt was read or written
 };
+
+/// What the device keeps for all saves, and what the service told at the last login.
+inline GameSystem &System() { return FileSaveData::Me->GSystem; }
+inline LoginCallBack &Login() { return System().LoginCallBack; }

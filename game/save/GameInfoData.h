@@ -23,7 +23,6 @@ struct GameEventData;
 struct GoOutConfigurationData;
 struct MiningSystem;
 struct NewFightTypeSystem;
-struct OutMapSystem;
 struct ShareMassage;
 struct SlotFile;
 struct SystemGrowsData;
@@ -68,7 +67,7 @@ public:
 	Shared<Salvage> salvage;
 	Shared<Festival> festival;
 	Shared<MonthCardManager> monthCardManager;
-	Shared<OutMapSystem> outMapSystem;
+	SlotRecord outMapSystem{"outMapSystem"};
 	Shared<GoOutConfigurationData> goOutConfigurationData;
 	RecordMap<GameEventData> gameEventData;
 	RecordMap<ChallengesSystemData> ChallengesSystemDataDic;

@@ -9,7 +9,7 @@
 #include <map>
 
 static constexpr int maxRecordCount = 100;
-static constexpr int Day = 86400;
+static constexpr int SecondsADay = 86400;
 
 struct Group {
 	const char *name;
@@ -43,7 +43,7 @@ void RecordModule::Init() {
 	for (auto &[name, lines] : recordDic) {
 		auto group =
 		    std::find_if(std::begin(Groups), std::end(Groups), [&](const Group &one) { return one.name == name; });
-		int keep = (group == std::end(Groups) ? 7 : group->days) * Day;
+		int keep = (group == std::end(Groups) ? 7 : group->days) * SecondsADay;
 		std::erase_if(lines, [&](const std::string &line) {
 			int64_t time = TimeOf(line);
 			return time > now || (time > 0 && now - time >= keep);

@@ -24,7 +24,7 @@
 
 namespace {
 
-enum Texts { Tenths = 1357 };
+enum { Tenths = 1357 };
 
 std::string Text(std::string_view text) { return DescFormat::GetDesc(text); }
 

@@ -55,7 +55,6 @@ constexpr int All = Achievements | Tasks, NotCounting = LookingTasks | OtherTask
 const PlayerData &Player() { return *PlayerData::Me; }
 const ExplorationSchedule &Schedule() { return *Player().explorationSchedule; }
 const EventHappenTimes &Times() { return *Player().eventHappenTimes; }
-const OutMapSystem &Exploration() { return *GameInfoData::Me->outMapSystem; }
 int PresentMap() { return PlayerData::GetHero()->MoveState.MapID; }
 bool Contains(const std::vector<int> &ids, int id) { return std::ranges::find(ids, id) != ids.end(); }
 
@@ -121,7 +120,7 @@ int InBag(Goal goal, Event) { return BackpackModule::GetPropNum(goal.para2, goal
 /// On an exploration map only what the player carries there counts.
 int AtHand(Goal goal, Event event) {
 	if (!HeroMoveState::IsSurvivalMap(PresentMap())) return InBag(goal, event);
-	return Exploration().outBackpack.GetPropCount(goal.para2, goal.para3);
+	return OutMapSystem::Instance->outBackpack.GetPropCount(goal.para2, goal.para3);
 }
 int OwnedOfType(Goal goal, Event) { return BackpackModule::GetPropNum(goal.para1); }
 int Stars(Goal, Event event) { return CSV::equipment_def::Find(event.para1)->equip_star(); }
@@ -186,17 +185,17 @@ int Widget(Goal goal, Event event) {
 	if (!isExploration) return WidgetHere(goal, event);
 	return TimesFinished(MapInfoModule::GetMapWidgetNature(2, goal.map, goal.para1));
 }
-int ExplorationBuildings(Goal goal, Event) { return Exploration().GetBuildNum(goal.para1, goal.para2); }
+int ExplorationBuildings(Goal goal, Event) { return OutMapSystem::Instance->GetBuildNum(goal.para1, goal.para2); }
 int ExplorationVisits(Goal goal, Event) {
 	int most = None;
-	for (auto &[place, unit] : Exploration().EventDataDic)
+	for (auto &[place, unit] : OutMapSystem::Instance->EventDataDic)
 		if (unit->ID == goal.para1) most = std::max(most, unit->UseTimes);
 	return most;
 }
 /// The map's own list is empty while the hero is there.
 int PassedThere(Goal goal, Event) {
-	if (PresentMap() == goal.map) return Contains(Exploration().PassEventID, goal.para1);
-	auto *map = Exploration().OutMapDic.Find(AsText(goal.map));
+	if (PresentMap() == goal.map) return Contains(OutMapSystem::Instance->PassEventID, goal.para1);
+	auto *map = OutMapSystem::Instance->OutMapDic.Find(AsText(goal.map));
 	return map ? Contains((*map)->PassEventID, goal.para1) : None;
 }
 

@@ -67,7 +67,7 @@ void Move(const Achievement &row, const TaskCondition &condition, const TaskEven
 
 /// The main task of the exploration map on which the hero is; null elsewhere.
 std::shared_ptr<MainTaskInfo> ExplorationTask() {
-	auto *map = GameInfoData::Me->outMapSystem->OutMapDic.Find(AsText(PlayerData::GetHero()->MoveState.MapID));
+	auto *map = OutMapSystem::Instance->OutMapDic.Find(AsText(PlayerData::GetHero()->MoveState.MapID));
 	return map ? (*map)->mainTaskInfo->shared_from_this() : nullptr;
 }
 
@@ -117,7 +117,7 @@ void TaskEvents::SideTaskUpdateProgress(int type, int para1, int para2, int para
 void TaskEvents::SideTaskUpdateProgress_2(int type, int para1, int para2, int para3) {
 	for (auto &task : SideTasksNow()) TaskbarModule::SideTaskType_2(*task, type, para1, para2, para3);
 	if (!PlayerData::GetHero()->MoveState.OnSurvivalMap()) return;
-	for (auto &task : Records<MainTaskInfo>(GameInfoData::Me->outMapSystem->sceneTaskList))
+	for (auto &task : Records<MainTaskInfo>(OutMapSystem::Instance->sceneTaskList))
 		TaskbarModule::SideTaskType_2(*task, type, para1, para2, para3);
 }
 

@@ -10,7 +10,7 @@
 #include <algorithm>
 
 COMPONENT_NAME(TaskProgressHintPanel)
-static const Screen::Of<TaskProgressHintPanel> screen({.stays = true}); // a note in the corner holds nobody up
+SCREEN(TaskProgressHintPanel, .stays = true) // a note in the corner holds nobody up
 
 void TaskProgressHintPanel::Created() {
 	group = Find<Group>("");

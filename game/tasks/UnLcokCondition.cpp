@@ -65,7 +65,7 @@ std::optional<int> SkillLv(int skill) {
 
 int OwnedNum(int type, int id, OperationPlace place) {
 	return place == OperationPlace::Normal ? BackpackModule::GetPropNum(type, id)
-	                                       : GameInfoData::Me->outMapSystem->outBackpack.GetPropCount(type, id);
+	                                       : OutMapSystem::Instance->outBackpack.GetPropCount(type, id);
 }
 
 bool DataContrast(int num, int comparison, int para) {
@@ -93,8 +93,8 @@ bool HeroAttribIsEnough(int attribute, int value) {
 }
 
 bool PetAttribIsEnough(int attribute, int value) {
-	auto &pets = NewMap_2::NewSceneMapPanel::Me ? GameInfoData::Me->outMapSystem->outBackpack.petList
-	                                            : PlayerData::GetPetHouse();
+	auto &pets =
+	    NewMap_2::NewSceneMapPanel::Me ? OutMapSystem::Instance->outBackpack.petList : PlayerData::GetPetHouse();
 	return std::all_of(pets.begin(), pets.end(), [&](auto &pet) {
 		return value <= (attribute == AllAttacks    ? PetData::GetPetAtt(*pet, true)
 		                 : attribute == AllDefences ? PetData::GetPetDefend(*pet, true)
@@ -234,7 +234,7 @@ std::string UnLcokCondition::GetConditionDesc(int type, int para1, int para2, in
 	case 8: {
 		auto *task = CSV::maintask_def::Find(para3);
 		return Format(Word(1637), task ? DescFormat::GetDesc(task->task_name()) : "") +
-		       (isMet ? Word(544) : InRed(Word(545)));
+		       (isMet ? Word(Words::IsMet) : InRed(Word(Words::IsNotMet)));
 	}
 	case 29: return AsText(ActivitiesModule::DValueNowDay(para1)) + Word(2471);
 	default: return "";

@@ -15,7 +15,7 @@
 #include <algorithm>
 
 COMPONENT_NAME(GameHintPanel)
-static const Screen::Of<GameHintPanel> screen({.stays = true});
+SCREEN(GameHintPanel, .stays = true)
 
 // Places are canvas units from the middle of the screen.
 static constexpr size_t MaxSuspensionNum = 5, MostWaiting = 3;

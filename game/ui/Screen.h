@@ -10,7 +10,7 @@
 /// ordinary dialog:
 ///
 ///     COMPONENT_NAME(MuseumPanel)
-///     static const Screen::Of<MuseumPanel> screen({.isMap = true});
+///     SCREEN(MuseumPanel, .isMap = true)
 struct Screen {
 	/// How fast the world's clock goes behind it: 1 as always, 0 not at all. It is asked again and again, so a screen
 	/// may stop the world only at times. Of several screens the slowest counts.
@@ -66,3 +66,5 @@ struct Screen {
 private:
 	static void Describe(const std::string &panel, const Screen &screen);
 };
+
+#define SCREEN(Class, ...) static const Screen::Of<Class> screenOf##Class({__VA_ARGS__});

@@ -19,7 +19,7 @@
 #include "tables/voice_def.h"
 
 COMPONENT_NAME(AudioPanel)
-static const Screen::Of<AudioPanel> screen({.stays = true});
+SCREEN(AudioPanel, .stays = true)
 
 void AudioPanel::Created() {
 	Me = this;
@@ -54,9 +54,8 @@ void AudioPanel::SetVolume() {
 	if (auto volume = ReadFloat(GSystem->MusicVolume))
 		for (auto &channel : {BGAudio, EventBGAudio, SeasonAudio, WeatherAudio}) channel->volume = *volume;
 	if (auto volume = ReadFloat(GSystem->SoundVolume))
-		for (auto &channel :
-		     {UIOverAudio, MonsterAudio, PetAudio, PlayerAudio, MoveAudio, ClickBtnAudio, NewFightSkillSound,
-		      NewFightResult, BuffAddHpSound, OtherSound, ClockSound})
+		for (auto &channel : {UIOverAudio, MonsterAudio, PetAudio, PlayerAudio, MoveAudio, ClickBtnAudio,
+		                      NewFightSkillSound, NewFightResult, BuffAddHpSound, OtherSound, ClockSound})
 			channel->volume = *volume;
 }
 

@@ -13,7 +13,7 @@ COMPONENT_NAME(FightSettlePanel)
 
 namespace {
 
-enum Texts : int { Again = 2300, NextChapter = 2304, NextLayer = 2334 };
+enum : int { Again = 2300, NextChapter = 2304 };
 using Tower = NewFightTowerModule;
 
 void ShowLadder() {
@@ -29,7 +29,9 @@ void FightSettlePanel::Init(int layerID, int ResultID) {
 		return Offer("Fail/ReStartBtn", Again, [this] { LineUpFor(fought.layer); });
 	}
 	ShowWin(Tower::LayerTitle(layerID), Tower::WinLayer(layerID));
-	int next = !Tower::IsChapterComplete() ? int(NextLayer) : Tower::NextChapter() ? int(NextChapter) : Words::Confirm;
+	int next = !Tower::IsChapterComplete() ? int(Words::NextStage)
+	           : Tower::NextChapter()      ? int(NextChapter)
+	                                       : Words::Confirm;
 	Offer("Win/UnLockBtn", next, [this] { OnClickUnLockBtn(); });
 }
 

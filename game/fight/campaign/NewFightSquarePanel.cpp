@@ -27,9 +27,9 @@ COMPONENT_NAME(NewFightSquarePanel)
 
 namespace {
 
-enum Texts : int { NobodyFights = 1441, DogJoins = 2455 };
+enum : int { DogJoins = 2455 };
 enum Steps : int { AtBoard = FightTutorials::OfLineUp, DragHero, AtEnemy, OpenHelp, CloseHelp };
-constexpr auto Key = PetProjectionType::航海日志;
+constexpr auto OwnLineUp = PetProjectionType::航海日志;
 constexpr BoardCell TaughtCell{1, 0};
 constexpr const char *HeroItem = "UnitList/Scroll View/Viewport/Content/Player";
 
@@ -47,7 +47,7 @@ void NewFightSquarePanel::Init(int lv) {
 	if (Campaign().IsFinishSquareGuide) {
 		const FightUnit &hero = Campaign().HeroUnitInfo;
 		if (hero.UnitID != 0) lineUp.Put(nullptr, {hero.ColumnNum, hero.StartPoint});
-		LoadPets(&Pet::ProjectionDataDic, Key);
+		LoadPets(&Pet::ProjectionDataDic, OwnLineUp);
 	} else {
 		GuidePanel::Begin(FightTutorials::OfLineUp);
 	}
@@ -58,10 +58,10 @@ void NewFightSquarePanel::Init(int lv) {
 }
 
 void NewFightSquarePanel::Apply() {
-	PetData::PetAllDownByType(Key);
+	PetData::PetAllDownByType(OwnLineUp);
 	for (const auto &[pet, cell, size] : lineUp.All())
-		if (pet) PetData::PetUp(*pet, Key, cell.column, cell.line);
-	PetData::GetNewFightPetProjection(Campaign().UnitList, Key);
+		if (pet) PetData::PetUp(*pet, OwnLineUp, cell.column, cell.line);
+	PetData::GetNewFightPetProjection(Campaign().UnitList, OwnLineUp);
 	newFightData->HeroUnitInfo = Campaign().HeroUnitInfo = HeroPlace();
 	newFightData->UnitList = Campaign().UnitList;
 	NewFightTypeModule::InitHeroUnit(Campaign(), lineUp.MaxColumn);
@@ -74,7 +74,7 @@ void NewFightSquarePanel::ArrangeUnits(const std::vector<Member> &pets) {
 }
 
 void NewFightSquarePanel::OnClickFightBtn() {
-	if (!IsHaveHeroUnit()) return Toast(NobodyFights);
+	if (!IsHaveHeroUnit()) return Toast(Words::NobodyFights);
 	StartFight(LayersID, NewFightType::推塔);
 }
 

@@ -26,7 +26,7 @@
 
 namespace {
 
-enum Texts : int { Met = 544, NotMet = 545, ChapterNumber = 2298, LayerNumber = 2299 };
+enum : int { ChapterNumber = 2298, LayerNumber = 2299 };
 
 std::shared_ptr<PropInfo> Item(int type, int id, int count) {
 	return std::make_shared<PropInfo>(PropInfo{.ID = id, .Type = type, .Num = count});
@@ -120,8 +120,9 @@ std::string NewFightTowerModule::ConditionsOfNextChapter() {
 		bool isMet = UnLcokCondition::ConditionIsFinish(next->unlock_type()[i], Truncate(next->unlock_para1()[i]),
 		                                                Truncate(next->unlock_para2()[i]),
 		                                                Truncate(next->unlock_para3()[i]), OperationPlace::Normal);
-		std::string line = Format("{0}{1}{2}{3}", i + 1, Punctuation::Numbered(),
-		                          DescFormat::GetDesc(next->unlock_desc()[i]), Word(isMet ? Met : NotMet));
+		std::string line =
+		    Format("{0}{1}{2}{3}", i + 1, Punctuation::Numbered(), DescFormat::GetDesc(next->unlock_desc()[i]),
+		           Word(isMet ? Words::IsMet : Words::IsNotMet));
 		lines.push_back(isMet ? line : InRed(line));
 	}
 	return Join(lines, "\n");

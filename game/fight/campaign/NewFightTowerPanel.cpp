@@ -35,17 +35,17 @@
 #include <algorithm>
 
 COMPONENT_NAME(NewFightTowerPanel)
-static const Screen::Of<NewFightTowerPanel> screen({.world = [] { return 0.5f; }, .hasMusic = true});
+SCREEN(NewFightTowerPanel, .world = [] { return 0.5f; }, .hasMusic = true)
 COMPONENT_NAME(NewFightTowerHangUpSlider)
 
 namespace {
 
-enum Texts : int {
+enum : int {
 	TimePassed = 831,
 	FightNow = 1131,
 	NothingGathered = 2198,
-	LayerNumber = 2299,
-	NextChapter = 2304,
+	Layer = 2299,
+	ToNextChapter = 2304,
 	ChapterReward = 2445,
 	AtMostHours = 2457,
 	Conditions = 4702
@@ -123,8 +123,8 @@ void NewFightTowerPanel::ShowMap() {
 
 void NewFightTowerPanel::ShowLayer() {
 	SetText("Content/Right/Lv",
-	        DescFormat::GetDesc(Tower::Chapter()->name()) + "  " + Format(Word(LayerNumber), ShownLayerIndex() + 1));
-	SetText("Content/Right/Fight/Text", Word(Tower::IsChapterComplete() ? NextChapter : FightNow));
+	        DescFormat::GetDesc(Tower::Chapter()->name()) + "  " + Format(Word(Layer), ShownLayerIndex() + 1));
+	SetText("Content/Right/Fight/Text", Word(Tower::IsChapterComplete() ? ToNextChapter : FightNow));
 	auto *layer = CSV::group_layers_def::Get(Tower::GetNowLayerID());
 	Find<RewardList>("Content/Right/Drop")->Show(layer ? Tower::Roll(layer->layers_drop_id()) : Records<PropInfo>());
 	enemy = {};

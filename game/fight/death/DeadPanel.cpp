@@ -47,8 +47,7 @@
 #include <cmath>
 
 COMPONENT_NAME(DeadPanel)
-static const Screen::Of<DeadPanel>
-    screen({.world = Screen::Still, .settlesDeath = true, .haltsHero = true, .stays = true});
+SCREEN(DeadPanel, .world = Screen::Still, .settlesDeath = true, .haltsHero = true, .stays = true)
 
 static constexpr int PerfectPotion = 10093;
 

@@ -25,14 +25,15 @@ static constexpr int ClaimPrice = 20, UnlockPrice = 200; // diamonds
 
 static void Ask(std::string question, std::function<void()> then) {
 	if (auto panel = Open<SmallHintPanel>())
-		panel->Init_2(Word(689), std::move(question), Word(111), Word(112), std::move(then), Align::MiddleCenter, true);
+		panel->Init_2(Word(Words::Note), std::move(question), Word(Words::Confirm), Word(Words::Cancel),
+		              std::move(then), Align::MiddleCenter, true);
 }
 
 void InheritancePanel::Created() {
 	Singleton_Simple::Created();
 	OnClick("Content/Ret", &InheritancePanel::OnClose);
 	OnClick("Content/Help", [] {
-		if (auto panel = Open<LongHintPanel>()) panel->Init(Word(689), Word(3692));
+		if (auto panel = Open<LongHintPanel>()) panel->Init(Word(Words::Note), Word(3692));
 	});
 	Init();
 }

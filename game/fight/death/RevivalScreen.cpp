@@ -36,8 +36,8 @@ void RevivalScreen::ShowHero(const std::string &desc, std::string (*stateName)(i
 	SetText("Attrib/Title", Word(196));
 	for (int id = Attributes::Hp; id <= Attributes::Food; id++) {
 		auto *attribute = CSV::role_attribute_def::Get(id);
-		SetText("Attrib/" + AsText(id),
-		        (attribute ? DescFormat::GetDesc(attribute->attribute_name()) : "") + Word(45) + values[id - 1]);
+		SetText("Attrib/" + AsText(id), (attribute ? DescFormat::GetDesc(attribute->attribute_name()) : "") +
+		                                    Word(Words::Colon) + values[id - 1]);
 	}
 }
 
@@ -62,7 +62,7 @@ bool RevivalScreen::ShowWays(int potionText) const {
 
 int RevivalScreen::Potions() { return BackpackModule::GetPropNum(PropType::Material, Potion); }
 std::string RevivalScreen::PotionCount() {
-	return PropModule::GetPropName(PropType::Material, Potion) + Word(45) + AsText(Potions());
+	return PropModule::GetPropName(PropType::Material, Potion) + Word(Words::Colon) + AsText(Potions());
 }
 int RevivalScreen::PotionPrice() { return ToInt(ShopModule::GetShopInfo(4, 400, 3)); }
 

@@ -26,8 +26,8 @@
 #include "tables/skill_passivity_def.h"
 
 COMPONENT_NAME(FightEventPanel)
-static const Screen::Of<FightEventPanel>
-    screen({.world = Screen::SlowAsFight, .isFight = true, .settlesDeath = true, .haltsHero = true, .hasMusic = true});
+SCREEN(FightEventPanel, .world = Screen::SlowAsFight, .isFight = true, .settlesDeath = true, .haltsHero = true,
+       .hasMusic = true)
 
 namespace {
 

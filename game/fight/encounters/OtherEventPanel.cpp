@@ -22,8 +22,8 @@
 #include "tables/speed_ratio_def.h"
 
 COMPONENT_NAME(OtherEventPanel)
-static const Screen::Of<OtherEventPanel>
-    screen({.world = Screen::SlowAsFight, .isFight = true, .settlesDeath = true, .haltsHero = true, .hasMusic = true});
+SCREEN(OtherEventPanel, .world = Screen::SlowAsFight, .isFight = true, .settlesDeath = true, .haltsHero = true,
+       .hasMusic = true)
 
 namespace {
 

@@ -14,7 +14,7 @@
 #include "tables/instance_event_def.h"
 
 COMPONENT_NAME(SkillSetPanel)
-static const Screen::Of<SkillSetPanel> screen({.world = Screen::Still, .isFight = true});
+SCREEN(SkillSetPanel, .world = Screen::Still, .isFight = true)
 
 void SkillSetPanel::Created() {
 	FightPreparation::Created();

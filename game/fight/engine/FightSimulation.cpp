@@ -10,8 +10,8 @@
 #include "game/modes/arcane_weapons/ArcaneWeaponManager.h"
 #include "game/modes/arcane_weapons/ArcaneWeaponWarehouse.h"
 #include "game/modes/exploration/OutMapSystem.h"
-#include "game/save/GameInfoData.h"
 #include "game/shop/TalkingDataMoudle.h"
+#include "game/units/HeroInfo.h"
 
 #include <climits>
 #include <map>
@@ -34,10 +34,9 @@ std::map<NewFightType, Reporter> &Reporters() {
 
 /// Whether the monsters that are met on the autumn map were wounded before the fight.
 bool AreAmbushed() {
-	constexpr int AutumnMap = 100001;
-	const OutMapSystem &maps = *GameInfoData::Me->outMapSystem;
+	const OutMapSystem &maps = *OutMapSystem::Instance;
 	const auto *event = maps.EventDataDic.Find(AsText(maps.NewEventMapDataID));
-	return maps.playerData.MapID == AutumnMap && event && (*event)->IsInjured;
+	return maps.playerData.MapID == HeroMoveState::AutumnMap && event && (*event)->IsInjured;
 }
 
 bool StillFights(const FightSide &side) {

@@ -16,14 +16,7 @@ COMPONENT_NAME(SkillGroupInfoPanel)
 
 namespace {
 
-enum Texts {
-	NotOpenYet = 1636,
-	GrowsWithLevel = 2454,
-	OnlyAtHome = 2456,
-	TurnOff = 2730,
-	TurnOn = 2731,
-	FromLevel = 4603
-};
+enum { NotOpenYet = 1636, GrowsWithLevel = 2454, OnlyAtHome = 2456, TurnOff = 2730, TurnOn = 2731, FromLevel = 4603 };
 enum UnlockTypes { Never = -1, Always = 0 };
 constexpr int StaysAtHome = 2; // a type of pet_def
 constexpr const char *List = "Type1/Scroll View/Viewport/Content";

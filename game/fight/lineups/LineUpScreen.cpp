@@ -39,9 +39,8 @@
 
 namespace {
 
-enum Texts : int {
+enum : int {
 	FightNow = 268,
-	Help = 402,
 	ArrangeForMe = 2280,
 	WithdrawAll = 2444,
 	RulesTab = 2449,
@@ -371,7 +370,7 @@ void LineUpScreen::ClickUnitItem(NodeRef item, const Member &member) {
 // Help
 
 void LineUpScreen::BindHelp() {
-	SetText("RacialRestraintUI/Title", Word(Help));
+	SetText("RacialRestraintUI/Title", Word(Words::Help));
 	SetText("RacialRestraintUI/Tag/1/Text", Word(RulesTab));
 	SetText("RacialRestraintUI/Tag/2/Text", Word(RacesTab));
 	FillRestraints(At("RacialRestraintUI/Restraint"));

@@ -19,7 +19,7 @@ COMPONENT_NAME(LineUpSearch)
 
 namespace {
 
-enum Texts : int { Filter = 1452, SortedBy = 2516, Names = 2567 };
+enum : int { Filter = 1452, SortedBy = 2516, Names = 2567 };
 constexpr int OrderNames[] = {2353, 3264, 2568};
 constexpr const char *SpeciesList = "SearchUI2/Scroll View/Viewport/Content";
 

@@ -21,7 +21,7 @@
 
 namespace {
 
-enum Texts : int { Start = 2158, CommonRules = 2601, AutumnRules = 3003, TournamentRules = 3369 };
+enum : int { CommonRules = 2601, AutumnRules = 3003, TournamentRules = 3369 };
 
 auto &HeroPlaces() { return PlayerData::GetHero()->ProjectionDataDic; }
 
@@ -41,7 +41,7 @@ std::string Percent(double share) {
 void SquareBase::Created() {
 	LineUpScreen::Created();
 	heroPart = HeroPart::Fixed;
-	SetText("FightBtn/Text", Word(Start));
+	SetText("FightBtn/Text", Word(Words::Start));
 }
 
 void SquareBase::InitFightData() {

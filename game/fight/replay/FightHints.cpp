@@ -17,7 +17,7 @@
 
 namespace {
 
-enum Texts : int { Missed = 1, Critical = 547 };
+enum : int { Missed = 1, Critical = 547 };
 constexpr int WeakeningTotems = 4; ///< a row of Wuxing_def
 
 template<class Value, class Do>

@@ -17,7 +17,7 @@ COMPONENT_NAME(FightReportPanel)
 
 namespace {
 
-enum Texts : int { OurSide = 2284, ShowOurs = 2290, ShowTheirs = 2291, TheirSide = 2303 };
+enum : int { OurSide = 2284, ShowOurs = 2290, ShowTheirs = 2291, TheirSide = 2303 };
 
 constexpr std::pair<const char *, int FightStatistic::*> Figures[] = {
     {"Dsp", &FightStatistic::DSP}, {"TakeDamage", &FightStatistic::TakeDamage}, {"Treat", &FightStatistic::Treat}};

@@ -50,22 +50,12 @@
 #include <cmath>
 
 COMPONENT_NAME(NewFightPanel)
-static const Screen::Of<NewFightPanel> screen({.world = [] { return NewFightPanel::Me->StopsWorld() ? 0.0f : 1.0f; },
-                                               .isFight = true,
-                                               .settlesDeath = true,
-                                               .hasMusic = true});
+SCREEN(NewFightPanel, .world = [] { return NewFightPanel::Me->StopsWorld() ? 0.0f : 1.0f; }, .isFight = true,
+    .settlesDeath = true, .hasMusic = true)
 
 namespace {
 
-enum Texts : int {
-	Opening = 49,
-	Closing = 50,
-	BuffsPage = 79,
-	Fighting = 150,
-	SkillsPage = 1130,
-	RoundIs = 2440,
-	EscapeFailed = 4701
-};
+enum : int { BuffsPage = 79, Fighting = 150, SkillsPage = 1130, RoundIs = 2440, EscapeFailed = 4701 };
 enum Parameters : int { SecondsBetweenEscapes = 50, ShareOfFallenHero = 53 };
 enum Steps : int { TapEnemy = 1011, ReadCard = 1012, AtSpeed = 1013, AtOrder = 1014 };
 
@@ -266,7 +256,8 @@ void NewFightPanel::ShowRound() {
 }
 
 void NewFightPanel::ShowFightHint() {
-	std::string run = Format("{0}{1}/{2}{3}", Word(Opening), FightNowSession, FightMaxSession, Word(Closing));
+	std::string run =
+	    Format("{0}{1}/{2}{3}", Word(Words::OpenBracket), FightNowSession, FightMaxSession, Word(Words::CloseBracket));
 	SetText("FightHint", Word(Fighting) + (FightMaxSession > 1 ? run : ""));
 }
 

@@ -18,17 +18,13 @@
 
 namespace {
 
-enum Texts : int {
+enum : int {
 	Defeat = 23,
-	Victory = 25,
-	GoThere = 167,
-	Figures = 2292,
+	FiguresTab = 2292,
 	Leave = 2293,
 	Cleared = 2294,
-	SpoilsAre = 2295,
 	SoClose = 2296,
 	GetStronger = 2297,
-	AfterVictory = 2301,
 	AfterDefeat = 2302,
 	Back = 2305
 };
@@ -44,7 +40,7 @@ void OnClickLink(const CSV::jump_page_def &link) {
 } // namespace
 
 void SettlePanel::Created() {
-	for (const char *path : {"Win/LookBtn", "Fail/LookBtn"}) Offer(path, Figures, [this] { OnClickLookBtn(); });
+	for (const char *path : {"Win/LookBtn", "Fail/LookBtn"}) Offer(path, FiguresTab, [this] { OnClickLookBtn(); });
 	for (const char *path : {"Win/Ret", "Fail/Ret"}) OnClick(path, &SettlePanel::OnClose);
 	Offer("Win/TrueBtn", Leave, [this] { OnClose(); });
 	Offer("Fail/RetBtn", Back, [this] { OnClose(); });
@@ -69,7 +65,7 @@ void SettlePanel::ShowView(const char *name, int title, int saying, int verdict,
 }
 
 void SettlePanel::ShowWin(const std::string &level, const Records<PropInfo> &rewards) {
-	ShowView("Win", Victory, AfterVictory, Cleared, SpoilsAre, level);
+	ShowView("Win", Words::Victory, Words::AfterVictory, Cleared, Words::Spoils, level);
 	At("Win/Center/T2")->Show(!rewards.empty());
 	Find<RewardList>("Win/Center/Rewards")->Show(rewards);
 }
@@ -82,7 +78,7 @@ void SettlePanel::ShowLoss(const std::string &level, Links links) {
 		std::string path = Format("Fail/Center/Links/{0}", ++count);
 		At(path)->Show(true);
 		SetText(path + "/Text", DescFormat::GetDesc(link.desc()));
-		SetText(path + "/Go", Word(GoThere));
+		SetText(path + "/Go", Word(Words::GoThere));
 		Find<Button>(path)->click.Set([&link] { OnClickLink(link); });
 	}
 }

@@ -14,9 +14,7 @@
 
 COMPONENT_NAME(PlayerCard)
 
-namespace {
-enum Texts : int { NotRanked = 399, Rank = 1305, Score = 1322, Power = 2596 };
-}
+namespace {}
 
 PlayerCard::Player PlayerCard::Own() {
 	Player player = OwnHead();
@@ -50,7 +48,7 @@ void PlayerCard::ShowHead(NodeRef icon, const Player &player) {
 void PlayerCard::Show(const Player &player) {
 	ShowHead(At("PlayerInfo/Icon"), player);
 	SetText("PlayerInfo/Name", player.name);
-	SetText("PlayerInfo/FightNum", Format("{0}:{1}", Word(Power), player.power));
+	SetText("PlayerInfo/FightNum", Format("{0}:{1}", Word(Words::Strength), player.power));
 }
 
 void PlayerCard::ShowStanding(const std::string &rank, const std::string &score) {
@@ -60,5 +58,7 @@ void PlayerCard::ShowStanding(const std::string &rank, const std::string &score)
 	}
 }
 
-std::string PlayerCard::RankText(int rank) { return Word(Rank) + (rank < 1 ? Word(NotRanked) : AsText(rank)); }
-std::string PlayerCard::ScoreText(int score) { return Word(Score) + AsText(score); }
+std::string PlayerCard::RankText(int rank) {
+	return Word(Words::Rank) + (rank < 1 ? Word(Words::NotRanked) : AsText(rank));
+}
+std::string PlayerCard::ScoreText(int score) { return Word(Words::ScoreIs) + AsText(score); }

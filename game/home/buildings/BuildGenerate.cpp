@@ -22,7 +22,7 @@ namespace {
 
 enum Joins { FromTheStart = 2, AfterAnother = 3 }; ///< disp_type
 enum Comes { Unbuilt = 1, WithDependants = 2 };    ///< disp_type_para1
-enum Texts { FirstTypeName = 1933, DefenceWorkshopBuilt = 2279 };
+enum { FirstTypeName = 1933, DefenceWorkshopBuilt = 2279 };
 constexpr int FirstDefenceWorkshop = 1003;
 constexpr int StoredAttributes = 36;
 

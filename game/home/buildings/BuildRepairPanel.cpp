@@ -1,6 +1,7 @@
 #include "game/home/buildings/BuildRepairPanel.h"
 
 #include "engine/base/Texts.h"
+#include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/home/buildings/BuildGenerate.h"
 #include "game/home/buildings/BuildingWork.h"
@@ -20,9 +21,7 @@ COMPONENT_NAME(BuildRepairPanel)
 
 namespace {
 
-enum Texts {
-	OpenBracket = 49,
-	CloseBracket = 50,
+enum {
 	RepairIt = 127,
 	AboutWear = 129,
 	NeedsNoRepair = 130,
@@ -33,7 +32,7 @@ enum Texts {
 	BoughtBonus = 590,
 	AboutCrystalWear = 607,
 	AdvertHint = 1074,
-	WatchAdvert = 1084,
+	WatchAdvert = 1084
 };
 
 float BoughtFor(int deviceType) {
@@ -77,8 +76,8 @@ void BuildRepairPanel::Init(FunctionBuild *build) {
 void BuildRepairPanel::ShowWear() {
 	int percent = Truncate(BuildingWork::Condition(*RepairBuild) * 100);
 	SetText("Wear", Format("{0}{1}/{2}{3}{4}%{5}\n{6}", Word(Durability), RepairBuild->Durable,
-	                       BuildingWork::Capacity(*RepairBuild), Word(OpenBracket), percent, Word(CloseBracket),
-	                       Word(IsCrystal() ? AboutCrystalWear : AboutWear)));
+	                       BuildingWork::Capacity(*RepairBuild), Word(Words::OpenBracket), percent,
+	                       Word(Words::CloseBracket), Word(IsCrystal() ? AboutCrystalWear : AboutWear)));
 }
 
 void BuildRepairPanel::ShowMaterials() {

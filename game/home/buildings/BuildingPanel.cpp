@@ -16,7 +16,7 @@
 
 namespace {
 
-enum Texts { LevelUp = 132, StepMaterials = 335, Build = 370, TopLevel = 546, BuildItFirst = 588 };
+enum { LevelUp = 132, StepMaterials = 335, Build = 370, TopLevel = 546, BuildItFirst = 588 };
 
 } // namespace
 

@@ -18,7 +18,7 @@ COMPONENT_NAME(CrystalPanel)
 
 namespace {
 
-enum Texts { OpenBracket = 49, CloseBracket = 50, Crystal = 139, FirstHint = 140, FirstHelp = 142, Details = 145 };
+enum { Crystal = 139, FirstHint = 140, FirstHelp = 142, Details = 145 };
 
 } // namespace
 
@@ -48,8 +48,8 @@ void CrystalPanel::ShowAttributes() {
 	using namespace Attributes;
 	auto value = [this](int id) { return BuildGenerate::GetBuildAttrib(ThisBuild.get(), id); };
 	std::vector<std::string> rows{
-	    AttributeLine(Hp, Format("{0}/{1}{2}{3}%{4}", ThisBuild->Durable, Truncate(value(Hp)), Word(OpenBracket),
-	                             Fixed(BuildingWork::Condition(*ThisBuild) * 100, 2), Word(CloseBracket)))};
+	    AttributeLine(Hp, Format("{0}/{1}{2}{3}%{4}", ThisBuild->Durable, Truncate(value(Hp)), Word(Words::OpenBracket),
+	                             Fixed(BuildingWork::Condition(*ThisBuild) * 100, 2), Word(Words::CloseBracket)))};
 	for (int id = FirstAttack; id <= LastDefence; id++) rows.push_back(AttributeLine(id, AsText(Truncate(value(id)))));
 	rows.push_back(AttributeLine(AttackSpeed, AsText(value(AttackSpeed))));
 	auto *role = CSV::role_def::Get(PlayerData::GetHero()->ID);

@@ -21,7 +21,7 @@ COMPONENT_NAME(SleepPanel)
 
 namespace {
 
-enum Texts { SleepFor = 125, NotTiredFor = 126, AboutSleep = 133, Snoring = 134 };
+enum { SleepFor = 125, NotTiredFor = 126, AboutSleep = 133, Snoring = 134 };
 enum Steps { BuildTheBed = 38, ChooseHours, SeeTheGains, Leave };
 
 bool IsAsleep() { return PlayerData::GetHero()->heroState.IsSleep; }

@@ -14,7 +14,7 @@
 #include "tables/building_def.h"
 
 COMPONENT_NAME(HomeBuildPlacePanel)
-static const Screen::Of<HomeBuildPlacePanel> screen({.isMap = true, .stays = true, .under = "MainPanel"});
+SCREEN(HomeBuildPlacePanel, .isMap = true, .stays = true, .under = "MainPanel")
 
 static constexpr int PetTab = 5;
 

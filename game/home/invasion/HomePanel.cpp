@@ -68,12 +68,8 @@
 #include <algorithm>
 
 COMPONENT_NAME(HomePanel)
-static const Screen::Of<HomePanel>
-    screen({.world = [] { return HomePanel::Me->Placing()->Now() == PlacingLayer::None ? 1.0f : 0.0f; },
-            .isMap = true,
-            .isQuiet = true,
-            .stays = true,
-            .under = "PlayerHandPanel"});
+SCREEN(HomePanel, .world = [] { return HomePanel::Me->Placing()->Now() == PlacingLayer::None ? 1.0f : 0.0f; },
+    .isMap = true, .isQuiet = true, .stays = true, .under = "PlayerHandPanel")
 
 using namespace InvasionRecords;
 using WorldRecords::Progress;
@@ -81,7 +77,7 @@ using WorldRecords::Progress;
 namespace {
 
 enum Steps { DragTheMap = 105, SeeBirthPoint, OpenList, ConfirmModel = 110 };
-enum Texts { IsTaken = 344, DefendNow = 3018, NotNow, AtTheGate };
+enum { IsTaken = 344, DefendNow = 3018, NotNow, AtTheGate };
 
 bool IsTelling() { return LoadPanel::PanelIsActive(2, {"HintPlotPanel", "PlotPanel"}); }
 

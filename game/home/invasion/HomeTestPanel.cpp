@@ -41,7 +41,7 @@ COMPONENT_NAME(HomeTestPanel)
 
 namespace {
 
-enum Texts { Fight = 17, ReadyIn = 1006, AnEgg = 1571, Hatching = 1574, Owned = 1577, TooYoung = 3263, Level };
+enum { ReadyIn = 1006, AnEgg = 1571, Hatching = 1574, Owned = 1577, TooYoung = 3263, Level };
 constexpr int PetItem = 103, TrialPet = 11016;
 
 EggsInfo &Egg() { return *PlayerData::Me->HomeEggsInfo; }
@@ -150,7 +150,7 @@ void HomeTestPanel::HandIn() {
 void HomeTestPanel::InitMonsterInfo() {
 	auto *kind = CSV::monster_def::Get(home_Test->test_monster_id());
 	if (!kind) return OnClose();
-	ShowPicture(AnEgg, LoadSprite::GetUnitPicture(kind->res_id()), home_Test->test_monster_desc(), Fight);
+	ShowPicture(AnEgg, LoadSprite::GetUnitPicture(kind->res_id()), home_Test->test_monster_desc(), Words::Fight);
 	Bind("State_1/TrueBtn", [this, kind] {
 		if (auto fight = Open<SkillSetPanel>())
 			fight->Init(Monster::CreateMonster(kind->id(), 0, 1, false, false, 1), 0, false, false,

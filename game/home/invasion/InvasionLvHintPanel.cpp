@@ -28,7 +28,7 @@ COMPONENT_NAME(InvasionHelpPanel)
 
 namespace {
 
-enum Texts { Help = 402, ToTheShop = 464, HaveIt = 482, Small = 1822, WhatToExpect = 1980 };
+enum { HaveIt = 482, Small = 1822, WhatToExpect = 1980 };
 
 /// The first of each picture.
 std::vector<const CSV::monster_def *> KindsOf(int Lv) {
@@ -65,7 +65,7 @@ void InvasionLvHintPanel::InitMain(int page) {
 			    LoadSprite::GetCommen(other == page ? "TagBG_2" : "TagBG_1");
 	}
 	At("Tag")->Show(page != Monsters);
-	SetText("Title", page == Monsters ? InvasionTexts::LevelName(ThisLV) + Word(WhatToExpect) : Word(Help));
+	SetText("Title", page == Monsters ? InvasionTexts::LevelName(ThisLV) + Word(WhatToExpect) : Word(Words::Help));
 	NodeRef view = node->Child(AsText(page) + "/Viewport/Content");
 	if (page == Monsters) ShowMonsters(*view);
 	if (page == Talents) ShowTalents(view->At("TalentInfo"));
@@ -111,7 +111,7 @@ void InvasionLvHintPanel::ShowGoods(Node &view, int goods) {
 	if (!row) return;
 	auto isBought = [goods] { return HomeInvasionModule::IsBought(HomeInvasionModule::Goods(goods)); };
 	view.Find<Text>("T5/T1")->text = DescFormat::GetDesc(row->name());
-	view.Find<Text>("T5/ShopBtn/Text")->text = Word(isBought() ? HaveIt : ToTheShop);
+	view.Find<Text>("T5/ShopBtn/Text")->text = Word(isBought() ? HaveIt : Words::ToTheShop);
 	Bind(view.At("T5/ShopBtn"), [=] {
 		if (isBought()) return;
 		if (auto shop = Open<ShopPanel>()) shop->Init(Functions, HomePage, goods);

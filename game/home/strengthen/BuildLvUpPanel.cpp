@@ -3,6 +3,7 @@
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
 #include "game/app/Util.h"
+#include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/app/text/Punctuation.h"
 #include "game/fight/encounters/views/ActionDamageMove.h"
@@ -19,7 +20,7 @@ using Row = CSV::home_strengthen_function_def;
 
 namespace {
 
-enum Texts { ImproveTheHome = 786, Estate = 814, Leave = 1057 };
+enum { ImproveTheHome = 786, Estate = 814 };
 
 /// Where the names of the buildings stand once they are built, from the first one on.
 constexpr int FirstBuilding = 100;
@@ -30,7 +31,7 @@ constexpr Vec2 NamePlaces[] = {{0, -55.9f}, {-19.4f, -93.7f}, {128, -73}, {107.6
 
 void BuildLvUpPanel::Created() {
 	SetText("Title", Word(Estate));
-	SetText("Ret/Text", Word(Leave));
+	SetText("Ret/Text", Word(Words::Leave));
 	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
 	OnClick("BaseBuild", [this] {
 		Open<HomeNurturesPanel>();

@@ -11,7 +11,7 @@ COMPONENT_NAME(IntoStrengthenPanel)
 
 namespace {
 
-enum Texts { Enter = 166, TrainTheHero = 743, Estate = 814, TrainEquipment, TrainPets, FirstHint, HintTitle = 821 };
+enum { EstateTitle = 814, TrainEquipment, TrainPets, FirstHint, HintTitle = 821 };
 
 struct Door {
 	int word, picture;
@@ -20,7 +20,7 @@ struct Door {
 
 const Door &DoorOf(int building, int index) {
 	static constexpr Door Doors[2][2] = {
-	    {{TrainTheHero, 1, "PlayerNurturesPanel"}, {Estate, 2, "BuildLvUpPanel"}},
+	    {{Words::Strengthening, 1, "PlayerNurturesPanel"}, {EstateTitle, 2, "BuildLvUpPanel"}},
 	    {{TrainEquipment, 3, "EquipNurturesPanel"}, {TrainPets, 4, "PetNurturesPanel"}},
 	};
 	return Doors[building != 1][index - 1];
@@ -30,7 +30,7 @@ const Door &DoorOf(int building, int index) {
 
 void IntoStrengthenPanel::Created() {
 	SetText("False/Text", Word(Words::Cancel));
-	SetText("Into/Text", Word(Enter));
+	SetText("Into/Text", Word(Words::Enter));
 	SetText("HintUI/Title", Word(HintTitle));
 	SetText("HintUI/Desc",
 	        Join({Word(FirstHint), Word(FirstHint + 1), Word(FirstHint + 2), Word(FirstHint + 3)}, "\n"));

@@ -13,7 +13,7 @@ COMPONENT_NAME(OutputBuildPanel)
 
 namespace {
 
-enum Texts { Every = 790, Level, Produces, Stored = 794, Most, NothingStored = 822, Collected, Progress = 1005 };
+enum { Every = 790, Level, Produces, Stored = 794, Most, NothingStored = 822, Collected, Progress = 1005 };
 constexpr int Slots = 3;
 
 } // namespace

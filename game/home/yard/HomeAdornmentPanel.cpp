@@ -3,6 +3,7 @@
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
 #include "game/app/Util.h"
+#include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/home/HomeFunctionPanel.h"
 #include "game/home/buildings/BuildGenerate.h"
@@ -23,20 +24,19 @@
 #include "tables/system_mall_home_skin_def.h"
 
 COMPONENT_NAME(HomeAdornmentPanel)
-static const Screen::Of<HomeAdornmentPanel> screen({.world = Screen::SlowAsMenu});
+SCREEN(HomeAdornmentPanel, .world = Screen::SlowAsMenu)
 
 using Decoration = CSV::system_mall_home_decorate_def;
 using Skin = CSV::system_mall_home_skin_def;
 
 namespace {
 
-enum Texts {
+enum {
 	BeforeTabNames = 440,
 	NothingHere = 460,
 	TakeOff = 461,
 	Use = 462,
 	Default = 463,
-	ToTheShop = 464,
 	SkinNotOwned = 467,
 	SkinOn = 468,
 	SkinOff = 469,
@@ -47,7 +47,7 @@ enum Texts {
 	About = 585,
 	Effect = 586,
 	SoldInShop = 612,
-	AboutLooks = 2481,
+	AboutLooks = 2481
 };
 constexpr int LooksShop = 4, BeforeShelves = 2; ///< the shop's tab, and its shelves by our tabs
 
@@ -81,7 +81,7 @@ void HomeAdornmentPanel::Created() {
 			Init();
 		});
 	}
-	SetText("Info/GoToShop/Text", Word(ToTheShop));
+	SetText("Info/GoToShop/Text", Word(Words::ToTheShop));
 	SetText("Info/Default/Text", Word(Default));
 	SetText("Info/Caption", Word(SoldInShop));
 	SetText("Hint", Word(AboutLooks));

@@ -17,7 +17,7 @@ using CSV::part_respond_event_def;
 namespace {
 
 constexpr int WorldClock = 1; ///< a renew_type; the others count real time
-constexpr double Hour = 3600;
+constexpr double VisitorHour = 3600;
 
 bool Renews(const part_respond_event_def &row) { return !row.renew_type().empty() && row.renew_type()[0] > 0; }
 
@@ -25,7 +25,7 @@ int SecondsLeft(const part_respond_event_def &row, int rule, MapWidgetNature &vi
 	double since = row.renew_type()[rule] == WorldClock
 	                   ? double(PlayerData::GetWorldInfo()->TheWorldTimeLong) - ReadDouble(visitor.UseTime).value_or(0)
 	                   : TimeFormat::Since(visitor.RealUseTime);
-	return Truncate(row.renew_para()[rule] * Hour * GameCDManager::MapWidgetCDPara() - since);
+	return Truncate(row.renew_para()[rule] * VisitorHour * GameCDManager::MapWidgetCDPara() - since);
 }
 
 void Renew(MapWidgetNature &visitor) {

@@ -26,7 +26,7 @@ using namespace WorldRecords;
 
 namespace {
 
-enum Texts { BuildTheWorkshopFirst = 1925, TileGameIsShut = 2608, ArenaIsShut = 2612, TournamentIsShut = 3365 };
+enum { BuildTheWorkshopFirst = 1925, TileGameIsShut = 2608, ArenaIsShut = 2612, TournamentIsShut = 3365 };
 
 template<class Screen> void Show() { Open<Screen>(); }
 

@@ -48,7 +48,7 @@ using HomeFunction::IsUnlocked;
 
 namespace {
 
-enum Texts {
+enum {
 	OwlIsAway = 1091,
 	Kumquat = 3030,
 	Couplet,
@@ -63,7 +63,6 @@ constexpr int Places = 3; ///< on a board
 constexpr double Hour = 3600;
 
 HomeInvasionInfo &Invasion() { return *PlayerData::Me->homeInvasion; }
-SpringFestival::SpringFestivalData &NewYear() { return *SpringFestival::SpringFestivalData::Instance; }
 int MainTask() { return PlayerData::Me->mainTaskInfo->TaskID; }
 
 /// The one who comes out of the egg; null when the tables do not know him.
@@ -269,13 +268,14 @@ void YardObjects::InitPVPRank() {
 // The Spring Festival
 
 void YardObjects::InitBillboardSkin() {
-	auto &festival = NewYear();
+	auto &festival = *SpringFestival::SpringFestivalData::Instance;
 	SetPicture("Billboard", LoadSprite::GetCommen(Format("Billboard_{0}", festival.BillboardSkinID)));
 	At("Billboard/Switch")->Show(festival.IsPasted(0));
 }
 
 void YardObjects::OnClickBillboardSwitch() {
-	NewYear().BillboardSkinID = NewYear().BillboardSkinID == 1 ? 2 : 1;
+	SpringFestival::SpringFestivalData::Instance->BillboardSkinID =
+	    SpringFestival::SpringFestivalData::Instance->BillboardSkinID == 1 ? 2 : 1;
 	InitBillboardSkin();
 }
 
@@ -285,13 +285,14 @@ void YardObjects::ShowTree() {
 	SetText("Tree/Menu/Kumquat/Text", Word(Kumquat));
 	SetText("Tree/Menu/Couplet/Text", Word(Couplet));
 	SetText("Tree/Menu/Shop/Text", Word(FestivalShop));
-	Show("Tree", SpringFestival::SpringFestivalData::IsOpen(), !NewYear().IsShowHint);
+	Show("Tree", SpringFestival::SpringFestivalData::IsOpen(),
+	     !SpringFestival::SpringFestivalData::Instance->IsShowHint);
 }
 
 void YardObjects::OnClickTree() {
 	At("Tree/Menu")->Show(!At("Tree/Menu")->Shown());
-	if (NewYear().IsShowHint) return;
-	NewYear().IsShowHint = true;
+	if (SpringFestival::SpringFestivalData::Instance->IsShowHint) return;
+	SpringFestival::SpringFestivalData::Instance->IsShowHint = true;
 	At("Tree/RedPoint")->Show(false);
 	if (auto hint = Open<SmallHintPanel>())
 		hint->Init_2(Word(Words::Note), Word(AboutTheTree), Word(Words::Confirm), "", {});

@@ -12,7 +12,7 @@ namespace {
 
 using Request = DeskHost::Request;
 
-enum Texts { PictureSaved = 5038, PictureNotSaved = 5042 };
+enum { PictureSaved = 5038, PictureNotSaved = 5042 };
 
 void AskToQuit(const Request &call) {
 	call.Reply([] { LoadPanel::AddPanel("QuitPanel"); });
@@ -40,7 +40,7 @@ void VisitGameCentre(const Request &call) {
 /// For calls that tell the host something and have no answer.
 void TakeNote(const Request &) {}
 
-const bool served = DeskHost::Serve({
+const bool deviceServed = DeskHost::Serve({
     {"QuitGame", AskToQuit},
     {"ExitGame", AskToQuit},
     {"doSdkQuit", AskToQuit},

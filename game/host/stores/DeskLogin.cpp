@@ -16,7 +16,6 @@ namespace {
 
 using Request = DeskHost::Request;
 
-enum Texts { LoginFailed = 1222 };
 constexpr const char *Token = "desk"; ///< no store checks it
 
 Global<bool> isLoggedInAtTencent;
@@ -46,7 +45,7 @@ std::string IdentityFor(const Request &call) { return call.IsRefused() ? "" : De
 
 void LogInAtWeChat(const Request &call, const char *message) {
 	std::string identity = IdentityFor(call);
-	if (identity.empty()) return call.Answer("LoginFail", Word(LoginFailed));
+	if (identity.empty()) return call.Answer("LoginFail", Word(Words::LoginFailed));
 	call.Answer(message, Join({identity, Token}, "|"));
 }
 
@@ -61,7 +60,8 @@ void LogIn(const Request &call) {
 
 void LogInAtApple(const Request &call) {
 	std::string identity = IdentityFor(call);
-	identity.empty() ? call.Answer("AppleSignInFail", Word(LoginFailed)) : call.Answer("AppleSignedIn", identity);
+	identity.empty() ? call.Answer("AppleSignInFail", Word(Words::LoginFailed))
+	                 : call.Answer("AppleSignedIn", identity);
 }
 
 void LogInAtTencent(const Request &call) {
@@ -69,7 +69,7 @@ void LogInAtTencent(const Request &call) {
 	*isLoggedInAtTencent ? call.Answer("AfterLogIN") : call.Answer("SetIsLogIN", "false");
 }
 
-const bool served = DeskHost::Serve({
+const bool loginServed = DeskHost::Serve({
     {"Login", LogIn},
     {"signIn", LogIn},
     {"ResetWXToken", [](const Request &call) { LogInAtWeChat(call, "ResetWXTokenCallBack"); }},

@@ -17,7 +17,7 @@ namespace {
 using Request = DeskHost::Request;
 using Service::Order;
 
-enum Texts { NoPaymentHere = 5036 };
+enum { NoPaymentHere = 5036 };
 /// Their ids are kept with the service's state, so that no kill can come between paying and noting.
 constexpr const char *Undelivered = "undelivered orders";
 
@@ -113,7 +113,7 @@ void Finish(const Request &call) {
 	});
 }
 
-const bool served = DeskHost::Serve({
+const bool paymentsServed = DeskHost::Serve({
     {"Pay", Pay},
     {"doPay", Pay},
     {"MiPay", Pay},

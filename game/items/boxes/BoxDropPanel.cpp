@@ -4,6 +4,7 @@
 #include "engine/base/Whim.h"
 #include "engine/ui/Image.h"
 #include "game/app/RandomUtil.h"
+#include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/app/text/DescFormat.h"
 #include "game/items/DropModule.h"
@@ -33,7 +34,7 @@ void BoxDropPanel::Init(int WayID) {
 		DropID = box->item_id()[i];
 	}
 	SetText("Desc", GetDescString());
-	SetText("TrueBtn/Text", DescFormat::GetWorldStockDesc(111));
+	SetText("TrueBtn/Text", DescFormat::GetWorldStockDesc(Words::Confirm));
 	ShowProp(count);
 	if (DropType == 0) return;
 	GameHintPanel::InitSuspension(PropModule::GetPropName(DropType, DropID) + "*" + AsText(count));

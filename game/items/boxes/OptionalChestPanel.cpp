@@ -3,6 +3,7 @@
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
 #include "game/app/Util.h"
+#include "game/app/Words.h"
 #include "game/app/media/ColorUtil.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/app/text/DescFormat.h"
@@ -26,11 +27,11 @@
 
 COMPONENT_NAME(OptionalChestPanel)
 
-static constexpr const char *List = "Scroll View/Viewport/Content";
+static constexpr const char *Contents = "Scroll View/Viewport/Content";
 
 void OptionalChestPanel::Created() {
-	SetText("TrueBtn/Text", DescFormat::GetWorldStockDesc(111));
-	SetText("FalseBtn/Text", DescFormat::GetWorldStockDesc(112));
+	SetText("TrueBtn/Text", DescFormat::GetWorldStockDesc(Words::Confirm));
+	SetText("FalseBtn/Text", DescFormat::GetWorldStockDesc(Words::Cancel));
 	SetText("ClickHint", DescFormat::GetWorldStockDesc(2245));
 	OnClick("Ret", &OptionalChestPanel::OnClose);
 	OnClick("FalseBtn", &OptionalChestPanel::OnClose);
@@ -61,10 +62,10 @@ int OptionalChestPanel::GetOptionalLimit() const {
 
 void OptionalChestPanel::InitPropList() {
 	InitHintString();
-	DeleteNoUsePanel::DeleteChild(At(List), "");
+	DeleteNoUsePanel::DeleteChild(At(Contents), "");
 	for (int i = 0; i < optional_Box_Def->items_type().size(); i++) {
 		int type = optional_Box_Def->items_type()[i], id = optional_Box_Def->items_id()[i];
-		NodeRef cell = PanelUtil::CloneObj(At("Item"), At(List));
+		NodeRef cell = PanelUtil::CloneObj(At("Item"), At(Contents));
 		cell->name = AsText(i);
 		auto icon = cell->Find<Image>("Image");
 		icon->sprite = LoadSprite::GetMaterialSprite(type, id, -1);
@@ -105,14 +106,14 @@ void OptionalChestPanel::LongClickPropItem(const NodeRef &cell) const {
 void OptionalChestPanel::ShowNum(int num) {
 	InputNum = num;
 	int owned = BackpackModule::GetPropNum(PropType::ChoiceChest, ThisPropID);
-	SetText("Center/PropNum", DescFormat::GetWorldStockDesc(413) + Format("{0}/{1}", InputNum, owned));
+	SetText("Center/PropNum", DescFormat::GetWorldStockDesc(Words::Times) + Format("{0}/{1}", InputNum, owned));
 }
 
 // Opening
 
 static void Tell(int text) {
 	if (auto panel = Open<SmallHintPanel>())
-		panel->Init(DescFormat::GetWorldStockDesc(689), DescFormat::GetWorldStockDesc(text), {});
+		panel->Init(DescFormat::GetWorldStockDesc(Words::Note), DescFormat::GetWorldStockDesc(text), {});
 }
 
 bool OptionalChestPanel::CheckDropNum() const {
@@ -133,20 +134,20 @@ void OptionalChestPanel::OnClickTrueBtn() {
 	if (int(ClickIndexList.size()) != SelectLimit)
 		return GameHintPanel::InitSuspension(DescFormat::GetWorldStockDesc(2197));
 	if (InputNum < 1) return;
-	if (InputMaxNum < InputNum) return GameHintPanel::InitSuspension(DescFormat::GetWorldStockDesc(271));
+	if (InputMaxNum < InputNum) return GameHintPanel::InitSuspension(DescFormat::GetWorldStockDesc(Words::NotEnough));
 	if (!CheckDropNum()) return;
 
 	auto marked = [](const std::string &name, int num) { return InRed(name + "*" + AsText(num)); };
 	std::string question =
 	    Format(DescFormat::GetWorldStockDesc(372), marked(DescFormat::GetDesc(optional_Box_Def->name()), InputNum)) +
-	    "\n" + Format(DescFormat::GetWorldStockDesc(693), "");
+	    "\n" + Format(DescFormat::GetWorldStockDesc(Words::YouGet), "");
 	for (int i : ClickIndexList)
 		question += marked(PropModule::GetPropName(optional_Box_Def->items_type()[i], optional_Box_Def->items_id()[i]),
 		                   optional_Box_Def->items_num()[i] * InputNum) +
 		            "\n";
 	auto panel = Open<SmallHintPanel>();
 	if (!panel) return;
-	panel->Init(DescFormat::GetWorldStockDesc(689), question, [self = Ref(this)] {
+	panel->Init(DescFormat::GetWorldStockDesc(Words::Note), question, [self = Ref(this)] {
 		if (self) self->OpenChests();
 	});
 }

@@ -2,6 +2,7 @@
 
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
+#include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/app/text/DescFormat.h"
 #include "game/items/PropModule.h"
@@ -11,10 +12,10 @@
 
 COMPONENT_NAME(PropChoosePanel)
 
-static constexpr const char *List = "Content/Scroll View/Viewport/Content";
+static constexpr const char *Choices = "Content/Scroll View/Viewport/Content";
 
 void PropChoosePanel::Created() {
-	SetText("Content/TrueBtn/Text", DescFormat::GetWorldStockDesc(111));
+	SetText("Content/TrueBtn/Text", DescFormat::GetWorldStockDesc(Words::Confirm));
 	OnClick("Content/Ret", &PropChoosePanel::OnClose);
 	OnClick("Content/TrueBtn", &PropChoosePanel::OnClickTrue);
 }
@@ -25,10 +26,10 @@ void PropChoosePanel::Init(std::string TitleDesc, const Records<PropInfo> &propI
 	ChooseIndex = defaultIndex;
 	Callback = std::move(action);
 	SetText("Content/Title", std::move(TitleDesc));
-	DeleteNoUsePanel::DeleteChild(At(List), "");
+	DeleteNoUsePanel::DeleteChild(At(Choices), "");
 	for (size_t i = 0; i < PropList.size(); i++) {
 		const PropInfo &prop = *PropList[i];
-		NodeRef copy = PanelUtil::CloneObj(At("Content/Scroll View/Item"), At(List));
+		NodeRef copy = PanelUtil::CloneObj(At("Content/Scroll View/Item"), At(Choices));
 		copy->name = AsText(int(i));
 		copy->Find<Image>("Image")->sprite = LoadSprite::GetMaterialSprite(prop.Type, prop.ID, -1);
 		copy->Find<Text>("Num")->text = AsText(prop.Num);
@@ -41,7 +42,7 @@ void PropChoosePanel::Init(std::string TitleDesc, const Records<PropInfo> &propI
 }
 
 void PropChoosePanel::ShowLight(int index, bool on) const {
-	if (NodeRef item = At(List)->Child(AsText(index))) item->At("Light")->Show(on);
+	if (NodeRef item = At(Choices)->Child(AsText(index))) item->At("Light")->Show(on);
 }
 
 void PropChoosePanel::ClickItem(const NodeRef &copy) {

@@ -5,7 +5,6 @@
 #include "game/items/BackpackModule.h"
 #include "game/items/PropModule.h"
 #include "game/modes/exploration/OutMapSystem.h"
-#include "game/save/GameInfoData.h"
 
 #include <algorithm>
 
@@ -14,7 +13,7 @@ std::string HaveAndNeed(int64_t have, int64_t need) {
 	return have < need ? InRed(text) : text;
 }
 
-static OutBackpack &ExpeditionBag() { return GameInfoData::Me->outMapSystem->outBackpack; }
+static OutBackpack &ExpeditionBag() { return OutMapSystem::Instance->outBackpack; }
 
 int Cost::Owned() const { return BackpackModule::GetPropNum(type, id); }
 

@@ -1,5 +1,6 @@
 #include "game/items/currency/CurrencyMananger.h"
 
+#include "game/app/Words.h"
 #include "game/app/text/DescFormat.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/PropModule.h"
@@ -36,8 +37,8 @@ bool CurrencyMananger::CurrencyIsEnough(CurrencyTypeEnum currencyType, int curre
 
 std::string CurrencyMananger::GetCurrencyUnitDesc(CurrencyTypeEnum currencyType, int currencyID) {
 	switch (currencyType) {
-	case CurrencyTypeEnum::cash: return DescFormat::GetWorldStockDesc(446);
-	case CurrencyTypeEnum::diamond: return DescFormat::GetWorldStockDesc(447);
+	case CurrencyTypeEnum::cash: return DescFormat::GetWorldStockDesc(Words::YuanUnit);
+	case CurrencyTypeEnum::diamond: return DescFormat::GetWorldStockDesc(Words::DiamondsUnit);
 	case CurrencyTypeEnum::gold: return DescFormat::GetWorldStockDesc(448);
 	case CurrencyTypeEnum::prop: return PropModule::GetPropName(CurrencyPropType, currencyID);
 	default: return "";
@@ -47,7 +48,7 @@ std::string CurrencyMananger::GetCurrencyUnitDesc(CurrencyTypeEnum currencyType,
 /// Why the player cannot pay.
 static std::string Refusal(CurrencyTypeEnum currency, int id) {
 	switch (currency) {
-	case CurrencyTypeEnum::gold: return DescFormat::GetWorldStockDesc(457);
+	case CurrencyTypeEnum::gold: return DescFormat::GetWorldStockDesc(Words::NotEnoughGold);
 	case CurrencyTypeEnum::prop:
 		return PropModule::GetPropName(CurrencyMananger::CurrencyPropType, id) + DescFormat::GetWorldStockDesc(3442);
 	default: return "";

@@ -1,5 +1,6 @@
 #include "game/items/dialogs/CommonUnLockPanel.h"
 
+#include "game/app/Words.h"
 #include "game/items/costs/CostLine.h"
 #include "game/ui/GameHintPanel.h"
 
@@ -21,8 +22,8 @@ void CommonUnLockPanel::Fill(UnlockTerms terms, int id, std::string desc, Callba
 	this->terms = std::move(terms);
 	ClickID = id;
 	UnLockCallBack = std::move(callBack);
-	SetText("Title", DescFormat::GetWorldStockDesc(741));
-	SetText("TrueBtn/Text", DescFormat::GetWorldStockDesc(741));
+	SetText("Title", DescFormat::GetWorldStockDesc(Words::Unlock));
+	SetText("TrueBtn/Text", DescFormat::GetWorldStockDesc(Words::Unlock));
 	SetText("UnLockDesc", std::move(desc));
 	SetText("T2", DescFormat::GetWorldStockDesc(311));
 	Find<CostList>("Materials")->Show(this->terms.Materials());
@@ -30,10 +31,10 @@ void CommonUnLockPanel::Fill(UnlockTerms terms, int id, std::string desc, Callba
 
 void CommonUnLockPanel::OnClickTrue() {
 	if (!terms.Pay()) {
-		GameHintPanel::InitSuspension(DescFormat::GetWorldStockDesc(1717));
+		GameHintPanel::InitSuspension(DescFormat::GetWorldStockDesc(Words::ConditionsNotMet));
 		return;
 	}
-	GameHintPanel::InitSuspension(DescFormat::GetWorldStockDesc(770));
+	GameHintPanel::InitSuspension(DescFormat::GetWorldStockDesc(Words::Unlocked));
 	OnClose();
 	if (auto callback = std::exchange(UnLockCallBack, {})) callback(ClickID);
 }

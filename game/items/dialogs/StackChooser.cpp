@@ -49,7 +49,7 @@ bool StackChooser::IsChooseAll() const {
 }
 
 void StackChooser::ShowStacks() {
-	enum Texts { ChooseForMe = 1187, All = 1663, None = 1903 };
+	enum { ChooseForMe = 1187, All = 1663, None = 1903 };
 	SetText("PropListUI/False/Text", Word(question.need ? ChooseForMe : IsChooseAll() ? None : All));
 	NodeRef list = At("PropListUI/Scroll View/Viewport/Content");
 	Util::RemoveChildren(list);

@@ -10,7 +10,7 @@ std::string AttribRows::Line(int AttribID) const {
 	auto *attribute = CSV::role_attribute_def::Get(AttribID);
 	float number = value(AttribID);
 	bool isChance = AttribID == 17 || AttribID == 20 || AttribID == 23; // in ten-thousandths
-	return (attribute ? DescFormat::GetDesc(attribute->attribute_name()) : "") + Word(45) +
+	return (attribute ? DescFormat::GetDesc(attribute->attribute_name()) : "") + Word(Words::Colon) +
 	       (isChance ? Fixed(number / 100, 1) + "%"
 	        : whole  ? AsText(Truncate(number))
 	                 : AsText(number));
@@ -18,7 +18,8 @@ std::string AttribRows::Line(int AttribID) const {
 
 std::string AttribRows::Line(int AttribID, int FactorID) const {
 	float factor = value(FactorID) / 100;
-	return Line(AttribID) + Word(49) + (fullFactors ? Fixed(factor, 2) : AsText(factor)) + Word(83) + Word(50);
+	return Line(AttribID) + Word(Words::OpenBracket) + (fullFactors ? Fixed(factor, 2) : AsText(factor)) + Word(83) +
+	       Word(Words::CloseBracket);
 }
 
 void AttribRows::Show(NodeRef section, std::initializer_list<int> ids) const {

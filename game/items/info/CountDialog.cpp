@@ -1,6 +1,7 @@
 #include "game/items/info/CountDialog.h"
 
 #include "engine/base/Texts.h"
+#include "game/app/Words.h"
 #include "game/app/text/DescFormat.h"
 #include "game/ui/widgets/CountControl.h"
 
@@ -9,8 +10,8 @@
 COMPONENT_NAME(CountDialog)
 
 void CountDialog::Created() {
-	SetText("True/Text", DescFormat::GetWorldStockDesc(111));
-	SetText("False/Text", DescFormat::GetWorldStockDesc(112));
+	SetText("True/Text", DescFormat::GetWorldStockDesc(Words::Confirm));
+	SetText("False/Text", DescFormat::GetWorldStockDesc(Words::Cancel));
 	OnClick("True", &CountDialog::OnClickTrue);
 	OnClick("False", &CountDialog::Close);
 	count = At("Center")->All<CountControl>().at(0);
@@ -24,7 +25,7 @@ void CountDialog::Open(Question next) {
 	At("Center")->Show(!question.single);
 	At("Center_2")->Show(question.single);
 	SetText("Center/PropNum",
-	        DescFormat::GetWorldStockDesc(110) + DescFormat::GetWorldStockDesc(45) + AsText(question.owned));
+	        DescFormat::GetWorldStockDesc(110) + DescFormat::GetWorldStockDesc(Words::Colon) + AsText(question.owned));
 	count->SetRange(1, std::max(question.most, 0));
 	count->Set(1);
 	Describe();

@@ -18,7 +18,7 @@
 
 namespace {
 
-enum Texts : int { AttackKind = 76, FirstAttackKind = 86, WorksOn = 97, Effect = 113 };
+enum : int { AttackKind = 76, FirstAttackKind = 86, WorksOn = 97, Effect = 113 };
 constexpr int Lure = 3, LastAttribute = 35, LastDefence = 303;
 
 /// Of a pet or a building: health, attacks and defences, what else counts in fights, and at home.

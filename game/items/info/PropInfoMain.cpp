@@ -90,12 +90,12 @@ static std::string ItemText(const PropSubject &subject) {
 	std::string text = PropModule::GetPropDesc(subject.type, subject.id);
 	if (subject.type == PropType::Food) {
 		if (auto *food = CSV::food_def::Find(subject.id))
-			text += Note(Word(113) + Word(45) + Desc(food->food_function_desc()));
+			text += Note(Word(113) + Word(Words::Colon) + Desc(food->food_function_desc()));
 	} else if (subject.type == PropType::Medicine) {
 		if (auto *drug = CSV::drug_def::Find(subject.id))
-			text += Note(Word(113) + Word(45) + Desc(drug->drug_function_desc()));
+			text += Note(Word(113) + Word(Words::Colon) + Desc(drug->drug_function_desc()));
 	} else if (subject.type == 3) { // for catching
-		text += Note(Word(97) + Word(45) + HerdCapture::PreyOf(subject.id));
+		text += Note(Word(97) + Word(Words::Colon) + HerdCapture::PreyOf(subject.id));
 	} else if (subject.type >= PropType::GameTalent && subject.type <= PropType::GameHomeSkin) {
 		if (auto *kind = CSV::item_type_def::Find(subject.type)) text += Note(Desc(kind->type_tips3()) + Word(2255));
 	} else if (subject.type == PropType::FestivalItem)
@@ -115,7 +115,7 @@ void PropInfoMain::ShowText(NodeRef list, const PropSubject &subject) {
 static void ShowGamePass(NodeRef form, const CSV::gamepass_def &pass, const std::function<void(int, int, int)> &open) {
 	NodeRef list = form->At("Scroll View/Viewport/Content"), rewards = list->At("Reward");
 	list->Find<Text>("Text")->text = Desc(pass.desc()) + Note(Desc(pass.continue_desc()));
-	list->Find<Text>("Title")->text = Word(1169);
+	list->Find<Text>("Title")->text = Word(Words::RewardsInside);
 	DeleteNoUsePanel::DeleteChild(rewards, "");
 	constexpr int Columns = 4, Height = 69;
 	int count = std::min(pass.pay_preview_items_type().size(), pass.pay_preview_items_id().size());
@@ -152,7 +152,7 @@ void PropInfoMain::ShowFighter(NodeRef list, const PropSubject &subject) {
 		return;
 	}
 	normal->text = rows.Line(14);
-	home->text = Word(76) + Word(45) + subject.GetAttType();
+	home->text = Word(76) + Word(Words::Colon) + subject.GetAttType();
 	list->Find<Text>("Home/3")->text = rows.Line(35);
 	list->Find<Text>("Home/4")->text = rows.Line(34);
 	desc->text = PropModule::GetPropDesc(subject.type, subject.id);
@@ -197,8 +197,8 @@ static void ShowPet(NodeRef list, const PropSubject &subject) {
 	    {"1", rows.Line(1)},
 	    {"2", Word(1410) + AsText(defence)},
 	    {"3", rows.Line(14)},
-	    {"4", Word(76) + Word(45) + subject.GetAttType()},
-	    {"5", Word(2438) + Word(45) + AsText(subject.GetAttribNum(35))},
+	    {"4", Word(76) + Word(Words::Colon) + subject.GetAttType()},
+	    {"5", Word(2438) + Word(Words::Colon) + AsText(subject.GetAttribNum(35))},
 	    {"6", rows.Line(34)},
 	    {"-1", Word(1736) + PetData::GetAIDesc(species->pet_ai_type())},
 	    {"0", Word(1737) + (range < 0 ? Word(1816) : AsText(range))},

@@ -38,7 +38,7 @@
 #include <ranges>
 
 COMPONENT_NAME(PropInfoPanel)
-static const Screen::Of<PropInfoPanel> screen({.stays = true});
+SCREEN(PropInfoPanel, .stays = true)
 
 void PropInfoPanel::Created() {
 	SellUI = Find<CountDialog>("SellUI");
@@ -263,7 +263,7 @@ void PropInfoPanel::UseProp() {
 	} else if (food && food->time() > 0) {
 		if (!StillWorks(shown.id)) return Use(1);
 		if (auto panel = Open<SmallHintPanel>())
-			panel->Init_2(Word(689), Word(3248), Word(111), Word(112), [self = Ref(this)] {
+			panel->Init_2(Word(Words::Note), Word(3248), Word(Words::Confirm), Word(Words::Cancel), [self = Ref(this)] {
 				if (self) self->Use(1);
 			});
 		return;
@@ -301,8 +301,10 @@ void PropInfoPanel::InitSellUI() {
 	CountDialog::Question question{.title = Word(isThrown ? 2541 : 108), .owned = shown.num, .most = shown.num};
 	question.single = shown.type == PropType::Equipment || shown.num == 1;
 	question.describe = [type = shown.type, id = shown.id, isThrown](int count) {
-		if (isThrown) return Word(2512) + Word(45) + AsText(float(count) * PropModule::GetPropWeight(type, id));
-		return Word(109) + Word(45) + AsText(int64_t(count) * PropModule::GetPropSellValue(type, id));
+		if (isThrown)
+			return Word(Words::Weight) + Word(Words::Colon) +
+			       AsText(float(count) * PropModule::GetPropWeight(type, id));
+		return Word(109) + Word(Words::Colon) + AsText(int64_t(count) * PropModule::GetPropSellValue(type, id));
 	};
 	question.confirm = [this](int count) {
 		auto sell = shown.sell; // it may show something else here
@@ -334,14 +336,14 @@ void PropInfoPanel::OnClickHelpBtn() {
 	SetText("HelpHintUI/Title", Word(865));
 	const std::string space = "\n<size=5>\n</size>";
 	SetText("HelpHintUI/Desc", Word(861) + space + Word(862) + space + Word(863) + space + Word(864) + "\n");
-	SetText("HelpHintUI/True/Text", Word(111));
+	SetText("HelpHintUI/True/Text", Word(Words::Confirm));
 }
 
 void PropInfoPanel::OnClickLookAIBtn() {
 	constexpr int Examples[] = {11015, 11016, 11017, 11019, 11018}; // a species for each of the five
 	At("AIHintUI")->Show(true);
 	SetText("AIHintUI/Title", Word(865));
-	SetText("AIHintUI/True/Text", Word(111));
+	SetText("AIHintUI/True/Text", Word(Words::Confirm));
 	NodeRef list = At("AIHintUI/Scroll View/Viewport/Content");
 	for (int kind = 1; kind <= 5; kind++) {
 		auto *pet = CSV::pet_def::Find(Examples[kind - 1]);

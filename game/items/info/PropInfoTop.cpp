@@ -46,9 +46,9 @@ static void ShowEquip(NodeRef top, const PropSubject &subject, const CSV::equipm
 	Place(top, "1", 29);
 	Place(top, "3", -29);
 	const PropInfo *piece = subject.Piece();
-	top->Find<Text>("1")->text = Word(101) + Word(45);
-	top->Find<Text>("2")->text = Word(102) + Word(45) + AsText(equipment.equip_quality());
-	top->Find<Text>("3")->text = Word(103) + Word(45) + PropModule::GetEquipTypeDesc(subject.id);
+	top->Find<Text>("1")->text = Word(101) + Word(Words::Colon);
+	top->Find<Text>("2")->text = Word(102) + Word(Words::Colon) + AsText(equipment.equip_quality());
+	top->Find<Text>("3")->text = Word(103) + Word(Words::Colon) + PropModule::GetEquipTypeDesc(subject.id);
 	top->Find<Text>("Text")->text = AsText(piece ? piece->Durable : PropModule::GetEquipAbrasion(subject.id));
 	ShowStars(top, equipment.equip_star());
 }
@@ -72,7 +72,7 @@ static std::string Count(const PropSubject &subject) {
 	std::string count = subject.monster                          ? "1"
 	                    : subject.infoType == PropInfoType::其他 ? AsText(subject.num)
 	                                                             : Word(1602);
-	return Word(100) + Word(45) + count;
+	return Word(Words::Count) + Word(Words::Colon) + count;
 }
 
 void PropInfoTop::Show(NodeRef panel, const PropSubject &subject) {
@@ -102,7 +102,7 @@ void PropInfoTop::Show(NodeRef panel, const PropSubject &subject) {
 		if (auto *equipment = CSV::equipment_def::Find(subject.id)) return ShowEquip(starred, subject, *equipment);
 		starred->Show(false);
 	} else {
-		plain->Find<Text>("1")->text = Word(99) + Word(45) + Kind(subject);
+		plain->Find<Text>("1")->text = Word(99) + Word(Words::Colon) + Kind(subject);
 		plain->Find<Text>("2")->text = Count(subject);
 	}
 }

@@ -1,5 +1,6 @@
 #include "game/items/readers/ManuscriptsPanel.h"
 
+#include "game/app/Words.h"
 #include "game/app/text/DescFormat.h"
 #include "game/items/readers/Reading.h"
 
@@ -9,5 +10,5 @@ void ManuscriptsPanel::Created() { OnClick("True", &ManuscriptsPanel::OnClose); 
 
 void ManuscriptsPanel::Init(std::string desc) {
 	SetText("Desc", Reading::Unbroken(std::move(desc)));
-	SetText("True/Text", DescFormat::GetWorldStockDesc(111));
+	SetText("True/Text", DescFormat::GetWorldStockDesc(Words::Confirm));
 }

@@ -1,5 +1,6 @@
 #include "game/items/readers/PocketWatchPanel.h"
 
+#include "game/app/Words.h"
 #include "game/app/text/DescFormat.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/save/PlayerData.h"
@@ -19,7 +20,7 @@ void PocketWatchPanel::Init() {
 	int hour = clue.PocketWatch_Hour, minutes = clue.PocketWatch_Minutes, seconds = clue.PocketWatch_Seconds;
 	auto *watch = CSV::riddle_def::Get(3);
 	SetText("Title", watch ? DescFormat::GetDesc(watch->riddle_name()) : "");
-	SetText("Button/Text", DescFormat::GetWorldStockDesc(111));
+	SetText("Button/Text", DescFormat::GetWorldStockDesc(Words::Confirm));
 	SetText("Desc", DescFormat::GetWorldStockDesc(385));
 	At("HourHand")->angles.z = -30.f * float(hour);
 	At("MinuteHand")->angles.z = -6.f * float(minutes);

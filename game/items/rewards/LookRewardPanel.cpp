@@ -2,6 +2,7 @@
 
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
+#include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/app/text/DescFormat.h"
 #include "game/items/PropModule.h"
@@ -17,9 +18,9 @@ void LookRewardPanel::Created() {
 }
 
 void LookRewardPanel::Init(const std::vector<int> &types, const std::vector<int> &ids, const std::vector<int> &nums) {
-	SetText("Title_1", DescFormat::GetWorldStockDesc(1169));
+	SetText("Title_1", DescFormat::GetWorldStockDesc(Words::RewardsInside));
 	SetText("Title", DescFormat::GetWorldStockDesc(8575));
-	SetText("TrueBtn/Text", DescFormat::GetWorldStockDesc(111));
+	SetText("TrueBtn/Text", DescFormat::GetWorldStockDesc(Words::Confirm));
 	NodeRef list = At("Scroll View/Viewport/Content");
 	DeleteNoUsePanel::DeleteChild(list, "");
 	for (size_t i = 0; i < types.size(); i++) {

@@ -51,8 +51,8 @@ void BagPage::Created() {
 	OnClick("Content/BG/1/Right/3/LotSize", &BagPage::OnClickLotSize);
 	OnClick("Content/BG/1/Right/3/Sale", &BagPage::OnClickLotSizeSale);
 	OnClick("Content/BG/1/Right/3/PutInWarehouse", [this] { PutInWarehouse(); });
-	SetText("LotSizeSaleUI/TrueBtn/Text", Word(111));
-	SetText("LotSizeSaleUI/FalseBtn/Text", Word(112));
+	SetText("LotSizeSaleUI/TrueBtn/Text", Word(Words::Confirm));
+	SetText("LotSizeSaleUI/FalseBtn/Text", Word(Words::Cancel));
 	OnClick("LotSizeSaleUI/TrueBtn", &BagPage::OnClickLotSizeSaleTrueBtn);
 	OnClick("LotSizeSaleUI/FalseBtn", &BagPage::OnClickLotSizeSaleFalseBtn);
 	OnClick("LotSizeSaleUI/Ret", &BagPage::OnClickLotSizeSaleFalseBtn);
@@ -287,7 +287,7 @@ void BagPage::OnClickLotSizeSale() {
 
 void BagPage::InitLotSizeSaleUI() {
 	At("LotSizeSaleUI")->Show(true);
-	SetText("LotSizeSaleUI/Title", Word(689));
+	SetText("LotSizeSaleUI/Title", Word(Words::Note));
 	NodeRef list = At("LotSizeSaleUI/Scroll View/Viewport/Content");
 	DeleteNoUsePanel::DeleteChild(list, "");
 	int64_t total = 0;

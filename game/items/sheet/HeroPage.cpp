@@ -27,7 +27,7 @@
 
 static constexpr int PetPlace = 7;
 
-static std::string Captioned(int caption, const std::string &text) { return Word(caption) + Word(45) + text; }
+static std::string Captioned(int caption, const std::string &text) { return Word(caption) + Word(Words::Colon) + text; }
 static AttribRows HeroRows() {
 	return {[](int id) { return Hero::GetHeroAttrib(id, true); }, true, true};
 }

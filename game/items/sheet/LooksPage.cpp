@@ -93,13 +93,13 @@ void LooksPage::InitSHAPERight() {
 	const std::pair<const char *, std::string> texts[] = {
 	    {"Title", DescFormat::GetDesc(skin ? skin->name() : frame->name())},
 	    {"Name", Word(451) + DescFormat::GetDesc(role->role_name())},
-	    {"Sex", Word(73) + Word(45) + Word(role->sex_id() + 83)},
+	    {"Sex", Word(73) + Word(Words::Colon) + Word(role->sex_id() + 83)},
 	    {"Info/1", Word(585)},
 	    {"Info/2", DescFormat::GetDesc(skin ? skin->desc() : frame->desc())},
 	    {"Info/3", Word(586)},
 	    {"Info/4", DescFormat::GetDesc(skin ? skin->function_desc() : frame->function_desc())},
 	    {"Use/Text", Word(ClickPropID == Worn() ? 461 : 462)},
-	    {"GoToShop/Text", Word(464)},
+	    {"GoToShop/Text", Word(Words::ToTheShop)},
 	    {"Text", Word(612)},
 	};
 	for (auto &[place, text] : texts) right->Find<Text>(place)->text = text;

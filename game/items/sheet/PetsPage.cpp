@@ -43,8 +43,8 @@ void PetsPage::Created() {
 	OnClick("Content/BG/1/Right/4/Fight", &PetsPage::OnClickPetBattle);
 	OnClick("FreeHintUI/True", &PetsPage::OnClickFreeTrue);
 	OnClick("FreeHintUI/False", &PetsPage::OnClickFreeFalse);
-	SetText("FreeHintUI/True/Text", Word(111));
-	SetText("FreeHintUI/False/Text", Word(112));
+	SetText("FreeHintUI/True/Text", Word(Words::Confirm));
+	SetText("FreeHintUI/False/Text", Word(Words::Cancel));
 }
 
 void PetsPage::Open() {
@@ -62,7 +62,7 @@ void PetsPage::InitLeft_2() {
 	// Only catching stops when the house is full.
 	int count = PetData::GetPetNum();
 	float room = Hero::GetHeroAttrib(Attributes::PetHouse, true);
-	SetText("Content/BG/1/Left/2/Hint", Word(92) + Word(45) + AsText(count) + "/" + AsText(room));
+	SetText("Content/BG/1/Left/2/Hint", Word(92) + Word(Words::Colon) + AsText(count) + "/" + AsText(room));
 	At("Content/BG/1/Left/2/Others")->Show(float(count) > room);
 	NodeRef list = At("Content/BG/1/Left/2/Scroll View/Viewport/Content");
 	DeleteNoUsePanel::DeleteChild(list, "");
@@ -88,7 +88,8 @@ void PetsPage::ClonePetItem(int PetType, int PetIndex, Pet &pet) {
 	item->name = key;
 	item->Find<Image>("Icon")->sprite = LoadSprite::GetMaterialSprite(PropType::Pet, pet.ID, -1);
 	std::string serves;
-	if (PetType != InPetHouse) serves = InRed(Word(49) + Word(PetType == Fights ? 64 : OnGuard) + Word(50));
+	if (PetType != InPetHouse)
+		serves = InRed(Word(Words::OpenBracket) + Word(PetType == Fights ? 64 : OnGuard) + Word(Words::CloseBracket));
 	item->Find<Text>("Name")->text = DescFormat::GetDesc(species->pet_name()) + serves;
 	int kind = species->type();
 	item->Find<Text>("Type")->text = Word(860) + (kind == 1   ? Word(766)
@@ -98,7 +99,7 @@ void PetsPage::ClonePetItem(int PetType, int PetIndex, Pet &pet) {
 	pet.Hp = std::max(pet.Hp, 0);
 	float most = PetData::GetBaseAttrib(pet, Attributes::Hp, true);
 	pet.MaxHp = Truncate(most);
-	item->Find<Text>("Hp")->text = Word(27) + Word(45) + AsText(most) + "/" + AsText(most);
+	item->Find<Text>("Hp")->text = Word(27) + Word(Words::Colon) + AsText(most) + "/" + AsText(most);
 	item->Find<Image>("Image")->sprite = LoadSprite::GetCommen(key == ClickPetInfo ? "ExClick_2" : "ExClick_1");
 	item->Find<Button>("Image")->click.Add([this, key] { OnClickPet(key); });
 }
@@ -148,12 +149,14 @@ void PetsPage::InitRight_4() {
 	int load = species->food_load(), attack = species->home_attack_type();
 	int percent = load > 0 ? int(int64_t(pet->FoodValue) * 100 / load) : 0;
 	const std::string others[] = {
-	    Word(80) + Word(45) + Format("{0}/{1}", pet->FoodValue, load) + Word(49) + AsText(percent) + "%" + Word(50),
-	    Word(76) + Word(45) +
+	    Word(80) + Word(Words::Colon) + Format("{0}/{1}", pet->FoodValue, load) + Word(Words::OpenBracket) +
+	        AsText(percent) + "%" + Word(Words::CloseBracket),
+	    Word(76) + Word(Words::Colon) +
 	        Word(attack == 1   ? 86
 	             : attack == 2 ? 87
 	                           : 88),
-	    Word(81) + Word(45) + AsText(BackpackModule::GetPropNum(PropType::Material, species->feed_item())) + "/1",
+	    Word(81) + Word(Words::Colon) + AsText(BackpackModule::GetPropNum(PropType::Material, species->feed_item())) +
+	        "/1",
 	    rows.Line(34) + "    " + rows.Line(35),
 	};
 	int place = 1;

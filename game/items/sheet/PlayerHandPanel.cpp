@@ -8,7 +8,7 @@
 #include "game/units/HeroInfo.h"
 
 COMPONENT_NAME(PlayerHandPanel)
-static const Screen::Of<PlayerHandPanel> screen({.stays = true});
+SCREEN(PlayerHandPanel, .stays = true)
 
 void PlayerHandPanel::ShowIcon(bool info) {
 	At("Icon")->Show(info);

@@ -32,7 +32,7 @@
 #include "game/world/guide/GuidePanel.h"
 
 COMPONENT_NAME(PlayerInfoPanel)
-static const Screen::Of<PlayerInfoPanel> screen({.world = Screen::SlowAsMenu});
+SCREEN(PlayerInfoPanel, .world = Screen::SlowAsMenu)
 
 static constexpr const char *Functions = "Content/BG/1/Left/1/Function/";
 

@@ -47,7 +47,7 @@ void RolesPage::InitRoleRight() {
 	if (!role) return;
 	const std::pair<const char *, std::string> texts[] = {
 	    {"Name", DescFormat::GetDesc(role->role_name())},
-	    {"Sex", Word(73) + Word(45) + Word(role->sex_id() + 83)},
+	    {"Sex", Word(73) + Word(Words::Colon) + Word(role->sex_id() + 83)},
 	    {"Info/1", Word(583)},
 	    {"Info/2", DescFormat::GetDesc(role->role_desc())},
 	    {"Info/3", Word(584)},

@@ -1,4 +1,5 @@
 #include "engine/base/Texts.h"
+#include "game/app/Words.h"
 #include "game/app/media/ColorUtil.h"
 #include "game/app/text/DescFormat.h"
 #include "game/app/text/TimeFormat.h"
@@ -90,9 +91,10 @@ bool PropUsing::UseBox2(int, int ID, int num) {
 		DropModule::AddDropProp(result->Type, result->ID, result->Num, DropPropWay::游戏内直接掉落);
 	}
 	if (ID == ShowsRewards) {
-		if (auto panel = Open<ShowRewardPanel>()) panel->Init(DescFormat::GetWorldStockDesc(2476), results, 0, "", {});
+		if (auto panel = Open<ShowRewardPanel>())
+			panel->Init(DescFormat::GetWorldStockDesc(Words::LookWhatYouGot), results, 0, "", {});
 	} else {
-		GameHintPanel::InitSuspension(Received() + DescFormat::GetWorldStockDesc(341) +
+		GameHintPanel::InitSuspension(Received() + DescFormat::GetWorldStockDesc(Words::YouGetThese) +
 		                              Join(names, DescFormat::GetDesc("、#、#, ")));
 	}
 	return true;
@@ -250,8 +252,9 @@ template<class Row> static std::string EffectDesc(const Row &row, int num) {
 		int value = Times(num, change);
 		bool isInjury = attribute == Attributes::InnerInjury || attribute == Attributes::OuterInjury;
 		std::string sign = value > 0 ? DescFormat::GetWorldStockDesc(2470) : "";
-		line += PropUsing::SetDescColor(isInjury ? -value : value,
-		                                (name ? DescFormat::GetDesc(name->attribute_name()) : "") + sign + AsText(value));
+		line +=
+		    PropUsing::SetDescColor(isInjury ? -value : value,
+		                            (name ? DescFormat::GetDesc(name->attribute_name()) : "") + sign + AsText(value));
 		if (attribute != Attributes::OuterInjury) line += "  ";
 	}
 	return line;

@@ -35,10 +35,8 @@ namespace Warehouse {
 COMPONENT_NAME(PetWarehousePanel)
 
 namespace {
-enum Texts : int {
-	Count = 100,
+enum : int {
 	SetFree = 672,
-	YouGet = 693,
 	NobodyToFree = 1436,
 	SetThemFree = 2410,
 	PartComesBack = 2411,
@@ -50,7 +48,7 @@ enum Texts : int {
 	BreakValuedDown = 3151,
 	MaterialsAreLost = 3152,
 	BreakItDown = 3153,
-	NobodyToBreakDown = 3158,
+	NobodyToBreakDown = 3158
 };
 }
 
@@ -128,7 +126,7 @@ void PetWarehousePanel::InitLeftList() {
 		row->Find<Image>("Icon")->sprite = LoadSprite::GetMaterialSprite(PropType::Pet, id, -1);
 		ShowRace(row->At("Icon/Race"), id);
 		row->Find<Text>("Name")->text = PetTexts::Name(id);
-		row->Find<Text>("Num")->text = PetTexts::Labelled(Word(Count), AsText(count));
+		row->Find<Text>("Num")->text = PetTexts::Labelled(Word(Words::Count), AsText(count));
 	}
 	for (; place < list->Count(); place++) list->Child(place)->Show(false);
 }
@@ -283,7 +281,7 @@ void PetWarehousePanel::BreakDown() {
 	auto [type, id] = PetAdvance::CulturePoints;
 	int yield = Points(LetChosenGo(PetLoseWay::分解, "伙伴分解", "分解"));
 	DropModule::AddDropProp(type, id, yield, DropPropWay(0));
-	GameHintPanel::InitSuspension(Format(Word(YouGet), PropModule::GetPropName(type, id) + "*" + AsText(yield)));
+	GameHintPanel::InitSuspension(Format(Word(Words::YouGet), PropModule::GetPropName(type, id) + "*" + AsText(yield)));
 }
 
 } // namespace Warehouse

@@ -67,7 +67,7 @@ void PropWarehousePanel::ShowEntry(const NodeRef &cell, const Entry &entry) {
 	cell->Find<Image>("")->sprite = LoadSprite::GetCommen(entry == currentClickProp ? "ShopClick_2" : "ShopClick_1");
 	cell->Find<Image>("Icon")->sprite = LoadSprite::GetMaterialSprite(entry->Type, entry->ID, -1);
 	cell->Find<Text>("Name")->text = PropModule::GetPropName(entry->Type, entry->ID);
-	cell->Find<Text>("Num")->text = Word(100) + ":" + AsText(entry->Num);
+	cell->Find<Text>("Num")->text = Word(Words::Count) + ":" + AsText(entry->Num);
 	cell->Find<Text>("Icon/Text")->text = entry->Type == PropType::Equipment ? AsText(entry->Durable) : "";
 }
 
@@ -151,8 +151,9 @@ void PropWarehousePanel::OnSale(int count) {
 	int type = currentClickProp->Type, id = currentClickProp->ID;
 	auto panel = Open<SmallHintPanel>();
 	if (!panel) return;
-	panel->Init_2(Word(689), Format(Word(3050), PropModule::GetPropName(type, id), count, Price(type, id, count)),
-	              Word(111), Word(112), [self = Ref(this), entry = currentClickProp, count] {
+	panel->Init_2(Word(Words::Note),
+	              Format(Word(3050), PropModule::GetPropName(type, id), count, Price(type, id, count)),
+	              Word(Words::Confirm), Word(Words::Cancel), [self = Ref(this), entry = currentClickProp, count] {
 		              if (self) self->Sell(entry, count);
 	              });
 }

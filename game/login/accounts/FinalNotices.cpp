@@ -8,7 +8,7 @@ COMPONENT_NAME(ObsessHintPanel)
 COMPONENT_NAME(LogOutHintPanel)
 
 namespace {
-enum Texts { TimeIsLimited = 1234, TimeIsUp = 1348, NotAtThisHour = 1835 };
+enum { TimeIsLimited = 1234, TimeIsUp = 1348, NotAtThisHour = 1835 };
 }
 
 void AntiAddictionPanel::Show(int type) {

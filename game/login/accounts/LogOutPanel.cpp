@@ -18,7 +18,7 @@ using namespace NetServices;
 
 namespace {
 
-enum Texts {
+enum {
 	TickFirst = 2263,
 	Now = 2265,
 	FirstState = 2266,
@@ -31,7 +31,6 @@ enum Texts {
 };
 constexpr double WaitingPeriod = 86400;
 
-GameSystem &System() { return FileSaveData::Me->GSystem; }
 LogoutState &Deletion() { return System().logoutState; }
 double TimeLeft() { return WaitingPeriod - TimeFormat::Since(Deletion().LogoutTime); }
 

@@ -18,7 +18,7 @@ COMPONENT_NAME(ResetNameHintPanel)
 
 namespace {
 
-enum Texts {
+enum {
 	PresentName = 1331,
 	NoNameYet = 1334,
 	ChooseWell = 1335,

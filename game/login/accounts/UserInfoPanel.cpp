@@ -14,10 +14,9 @@ COMPONENT_NAME(UserInfoPanel)
 
 namespace {
 
-enum Texts { LogInFirst = 528, NotConfirmed = 1260, NotBound = 1261, BoundAlready = 1293 };
+enum { LogInFirst = 528, NotConfirmed = 1260, NotBound = 1261, BoundAlready = 1293 };
 
 const UserInformation &User() { return FileSaveData::Me->GSystem.userInformation; }
-const LoginCallBack &Login() { return FileSaveData::Me->GSystem.LoginCallBack; }
 
 std::string AccountName() {
 	if (User().bindingType == Binding::WeChat) return Login().openIDWX;

@@ -16,7 +16,7 @@ COMPONENT_NAME(AssetSynchronizationPanel)
 using namespace NetServices;
 
 namespace {
-enum Texts { Reporting = 1212, ErrorCode = 1213, Reported = 1214, Failed = 1240 };
+enum { Reporting = 1212, Reported = 1214, Failed = 1240 };
 }
 
 Json AssetSynchronizationPanel::AssetDic() {
@@ -37,7 +37,7 @@ Task AssetSynchronizationPanel::Report() {
 	progress->End();
 
 	bool isDone = hasNothing || CodeOf(answer) == Codes::Done;
-	std::string reason = Word(ErrorCode) + (answer.Has("code") ? CodeOf(answer) : Word(Failed));
+	std::string reason = Word(Words::ErrorCode) + (answer.Has("code") ? CodeOf(answer) : Word(Failed));
 	Find<ResultBox>("FinishUI")
 	    ->Tell(Word(isDone ? Reported : Failed), isDone ? "" : reason, Words::Confirm,
 	           [this, isDone] { OnClickFinish(isDone); });

@@ -20,26 +20,23 @@ using namespace NetServices;
 
 namespace {
 
-enum Texts {
+enum {
 	TryLater = 516,
 	Downloading = 1211,
-	ErrorCode = 1213,
-	NotVerified = 3260,
 	Unknown = 5002,
-	Failed = 5029,
+	SyncFailed = 5029,
 	Downloaded = 5030,
 	NoPlayer = 5031,
 	NoBackup = 5032,
-	TooOften = 5033,
+	TooOften = 5033
 };
-
-LoginCallBack &Login() { return FileSaveData::Me->GSystem.LoginCallBack; }
 
 /// Why an answer leads to no archive; empty when it does.
 std::string FaultOf(const Json &answer, const RequstToken &token) {
 	std::string code = CodeOf(answer);
-	if (code.empty()) return Word(Failed);
-	if (code == Codes::Accepted) return Payload::IsSignedMember(answer, "record", token) ? "" : Word(NotVerified);
+	if (code.empty()) return Word(SyncFailed);
+	if (code == Codes::Accepted)
+		return Payload::IsSignedMember(answer, "record", token) ? "" : Word(Words::NotVerified);
 	return code + Word(Words::Colon) +
 	       (answer.Has("msg") ? answer["msg"].AsText() : DataSynchronizationPanel::GetCodeString(answer["code"].Int()));
 }
@@ -85,12 +82,12 @@ Task DataSynchronizationPanel::Download() {
 		if (isRestored) co_return Finish();
 		if (LoadPanel::PanelIsActive("DataExceptionPanel")) break;
 	}
-	Fail(Word(Failed));
+	Fail(Word(SyncFailed));
 }
 
 void DataSynchronizationPanel::Fail(const std::string &FailMsg) {
 	At("ProgressUI")->Show(false);
-	Find<ResultBox>("FinishUI")->Tell(Word(TryLater), Word(ErrorCode) + FailMsg, Words::Confirm, [this] {
+	Find<ResultBox>("FinishUI")->Tell(Word(TryLater), Word(Words::ErrorCode) + FailMsg, Words::Confirm, [this] {
 		Run(Download());
 	});
 }

@@ -31,8 +31,6 @@ namespace {
 
 constexpr int ZoneAhead = 8 * 3600, DownloadPause = 5 * 3600; ///< seconds
 
-GameSystem &System() { return FileSaveData::Me->GSystem; }
-LoginCallBack &Login() { return System().LoginCallBack; }
 UserInformation &User() { return System().userInformation; }
 
 // Checking

@@ -5,6 +5,7 @@
 #include "engine/ui/Image.h"
 #include "game/app/Log.h"
 #include "game/app/Util.h"
+#include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/host/Stores.h"
 #include "game/login/Asking.h"
@@ -28,34 +29,20 @@ using namespace NetServices;
 
 namespace {
 
-enum Texts {
-	ErrorCode = 1213,
-	LoginFailed = 1222,
-	NotVerified = 3260,
-	NoAnswer = 3277,
-	AccountDeleted = 5011,
-	AreaName = 5016,
-	PlayedLast = 5017,
-	HasRole = 5018,
-	NoRecord = 5019,
-	BadAnswer = 5020,
-};
+enum { AccountDeleted = 5011, AreaName = 5016, PlayedLast = 5017, HasRole = 5018, NoRecord = 5019, BadAnswer = 5020 };
 constexpr const char *Content = "Scroll View/Viewport/Content";
 constexpr int HotArea = 1;
 constexpr double DeletionRetry = 3; ///< seconds
 
-AreaData &Areas() { return *AreaData::Instance; }
-GameSystem &System() { return FileSaveData::Me->GSystem; }
-
 std::string Refusal(const Json &answer) {
 	if (CodeOf(answer) == Codes::Done) return Word(BadAnswer);
-	return CodeOf(answer).empty() ? Word(NoAnswer) : Word(ErrorCode) + " " + CodeOf(answer);
+	return CodeOf(answer).empty() ? Word(Words::NoAnswer) : Word(Words::ErrorCode) + " " + CodeOf(answer);
 }
 
 std::string RoleText(int area) {
-	int user = Areas().areaDic[area];
+	int user = AreaData::Instance->areaDic[area];
 	std::string role = "<size=16>" + (user > 0 ? Asking::Displayed(AsText(user)) : Word(NoRecord)) + "</size>";
-	if (area == Areas().recent) return "<color=green>" + Word(PlayedLast) + "</color>\n" + role;
+	if (area == AreaData::Instance->recent) return "<color=green>" + Word(PlayedLast) + "</color>\n" + role;
 	return user > 0 ? Word(HasRole) + "\n" + role : role;
 }
 
@@ -89,19 +76,19 @@ void SelectAreaBase::Created() {
 Task SelectAreaBase::LoadAreas() {
 	Json answer;
 	co_await Asking::AwaitCovered(ServicesDataMethod::GetAreaInfo, answer);
-	Areas().recent = -1; // that of another account in this run
-	if (CodeOf(answer) != Codes::Done || !Areas().Fill(answer["data"])) {
+	AreaData::Instance->recent = -1; // that of another account in this run
+	if (CodeOf(answer) != Codes::Done || !AreaData::Instance->Fill(answer["data"])) {
 		if (Stores::IsDesk()) co_return LoginWays::GiveUp(Refusal(answer));
 		co_return Asking::TellThen(Refusal(answer), [self = Ref(this)] {
 			if (self) self->Run(self->LoadAreas());
 		});
 	}
 	if (Stores::IsDesk()) {
-		if (!Areas().areaDic.Contains(Areas().recent))
-			Areas().currentSelectAreaID = Areas().Choose(AreaData::All).back();
+		if (!AreaData::Instance->areaDic.Contains(AreaData::Instance->recent))
+			AreaData::Instance->currentSelectAreaID = AreaData::Instance->Choose(AreaData::All).back();
 		co_return co_await LogIn(); // the title tells of a deletion that is under way
 	}
-	OnClickTag(Areas().AreasWithRole().empty() ? AreaData::All : AreaData::Recent);
+	OnClickTag(AreaData::Instance->AreasWithRole().empty() ? AreaData::All : AreaData::Recent);
 	co_await CheckDeletion();
 }
 
@@ -128,8 +115,8 @@ void SelectAreaBase::OnClickTag(AreaData::Tag tag) {
 	for (const NodeRef &button : At("Tags")->Children())
 		button->Get<Image>()->sprite = LoadSprite::GetCommen(button->name == AsText(int(tag)) ? "Btn_2" : "Btn_1");
 	Util::RemoveChildren(At(Content));
-	for (int area : Areas().Choose(tag)) AddItem(area);
-	OnSelectArea(Areas().currentSelectAreaID);
+	for (int area : AreaData::Instance->Choose(tag)) AddItem(area);
+	OnSelectArea(AreaData::Instance->currentSelectAreaID);
 }
 
 void SelectAreaBase::AddItem(int area) {
@@ -143,7 +130,7 @@ void SelectAreaBase::AddItem(int area) {
 }
 
 void SelectAreaBase::OnSelectArea(int area) {
-	Areas().currentSelectAreaID = area;
+	AreaData::Instance->currentSelectAreaID = area;
 	for (const NodeRef &item : At(Content)->Children())
 		item->Get<Image>()->sprite = LoadSprite::GetCommen(item->name == AsText(area) ? "Save_2" : "Save_1");
 }
@@ -151,8 +138,8 @@ void SelectAreaBase::OnSelectArea(int area) {
 // Entering
 
 Task SelectAreaBase::LogIn() {
-	int area = Areas().currentSelectAreaID;
-	if (!Areas().areaDic.Contains(area)) co_return;
+	int area = AreaData::Instance->currentSelectAreaID;
+	if (!AreaData::Instance->areaDic.Contains(area)) co_return;
 	Json answer;
 	co_await Asking::AwaitCovered([area](Callback done) { ServicesDataMethod::SelectArea(area, done); }, answer);
 	std::string openID = answer["data"]["openID"].AsText();
@@ -171,7 +158,7 @@ void SelectAreaBase::LoginCallback(const Json &answer) {
 	const Json &data = answer["loginData"];
 	if (CodeOf(answer) != Codes::Accepted || data.IsNull()) return InitLoginFailMsg(Asking::ReasonOf(answer));
 	if (!FileEncryption::RSA_VerifyData(data.Write(), answer["sign"].Text()))
-		return InitLoginFailMsg(Word(NotVerified));
+		return InitLoginFailMsg(Word(Words::NotVerified));
 	if (!LoginData::AnalysisLoginData(data, kind)) return InitLoginFailMsg(Word(BadAnswer));
 
 	const LoginCallBack &login = System().LoginCallBack;
@@ -187,6 +174,6 @@ void SelectAreaBase::LoginCallback(const Json &answer) {
 void SelectAreaBase::InitLoginFailMsg(const std::string &reason) {
 	if (Stores::IsDesk()) return LoginWays::GiveUp(reason);
 	System().LoginCallBack.userID.clear(); // or the device's files would be written in his name
-	Find<ResultBox>("LoginFailUI")->Tell(Word(LoginFailed), reason, Words::Confirm);
-	Toast(LoginFailed);
+	Find<ResultBox>("LoginFailUI")->Tell(Word(Words::LoginFailed), reason, Words::Confirm);
+	Toast(Words::LoginFailed);
 }

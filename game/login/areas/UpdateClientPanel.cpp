@@ -10,9 +10,7 @@ COMPONENT_NAME(UpdateClientPanel)
 
 namespace {
 
-enum Texts { MustUpdate = 2581, MayUpdate = 2582 };
-
-LoginCallBack &Login() { return FileSaveData::Me->GSystem.LoginCallBack; }
+enum { MustUpdate = 2581, MayUpdate = 2582 };
 
 } // namespace
 

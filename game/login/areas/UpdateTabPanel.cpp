@@ -12,12 +12,12 @@
 COMPONENT_NAME(UpdateTabPanel)
 
 namespace {
-enum Texts { OneMoment = 1294, NoConnection = 2573, CheckConnection = 2575 };
+enum { NoConnection = 2573, CheckConnection = 2575 };
 }
 
 Task UpdateTabPanel::Download() {
 	auto progress = Find<ProgressBox>("ProgressUI");
-	progress->Begin(Word(OneMoment));
+	progress->Begin(Word(Words::OneMoment));
 	dataTabUpdate.StartDownLoad();
 	const DownState &state = dataTabUpdate.downState;
 	co_await Until([&] { return state == DownState::下载失败 || state == DownState::结束; });

@@ -3,6 +3,7 @@
 #include "engine/base/Texts.h"
 #include "game/app/MainApp.h"
 #include "game/app/Util.h"
+#include "game/app/Words.h"
 #include "game/host/Stores.h"
 #include "game/login/Asking.h"
 #include "game/login/accounts/FinalNotices.h"
@@ -20,10 +21,8 @@ using namespace NetServices;
 
 namespace {
 
-enum Texts { TooYoung = 1372, NoPermission = 3022, NotVerified = 3260, NoPaymentHere = 5036 };
+enum { TooYoung = 1372, NoPermission = 3022, NoPaymentHere = 5036 };
 constexpr int YoungestBuyer = 8, Adult = 18;
-
-GameSystem &System() { return FileSaveData::Me->GSystem; }
 
 void SetLoginID(const std::string &id) {
 	System().LoginID = System().OPPOLoginID = System().LoginCallBack.LoginID = id;
@@ -87,7 +86,7 @@ Task AndroidLoginState::VerifyAuthorizationCode(std::string authorizationCode) {
 	request.Set("authorizationCode", authorizationCode).Set("token", token.Token());
 	co_await Asking::Await([&](Callback done) { GameHttpService::VerifyAuthorizationCode(request, done); }, answer);
 	if (CodeOf(answer) != Codes::Done) co_return;
-	if (!ServicesDataMethod::VerifySignatureData_1(token, answer)) co_return Toast(NotVerified);
+	if (!ServicesDataMethod::VerifySignatureData_1(token, answer)) co_return Toast(Words::NotVerified);
 
 	const Json &player = answer["data"];
 	auto &login = System().LoginCallBack;

@@ -16,8 +16,6 @@ namespace {
 using Fields = std::vector<std::string>;
 constexpr double OppoPatience = 6, XiaomiPatience = 3;
 
-GameSystem &System() { return FileSaveData::Me->GSystem; }
-
 bool Pay(const char *method, const Fields &fields) {
 	Util::Communication(method, Join(fields, "|"));
 	return true;

@@ -15,7 +15,7 @@ using NetServices::Requests;
 
 namespace {
 
-enum Texts { LostOrder = 5034, RestorePurchases = 5035 };
+enum { LostOrder = 5034, RestorePurchases = 5035 };
 
 struct Entry {
 	std::string_view platform;
@@ -41,8 +41,6 @@ const Entry *Find(std::string_view platform) {
 		if (entry.platform == platform) return &entry;
 	return nullptr;
 }
-
-GameSystem &System() { return FileSaveData::Me->GSystem; }
 
 template<class Row> void Verify(const Row &row, StoreChannel::Callback callback) {
 	row(System().AndroidOpenID, System().AndroidToken, std::move(callback));

@@ -19,7 +19,7 @@ using namespace NetServices;
 
 namespace {
 
-enum Texts { NoAnswer = 3277, NotConfirmed = 5040 };
+enum { NotConfirmed = 5040 };
 constexpr double QueryPause = 2, LongestSilence = 30; ///< real seconds
 
 UserInformation &User() { return FileSaveData::Me->GSystem.userInformation; }
@@ -94,7 +94,7 @@ Task WXAPI::PlaceOrder(ProductID product) {
 	                                answer);
 	std::string code = CodeOf(answer), tradeNumber = answer["body"]["out_trade_no"].AsText();
 	if (code != Codes::Done || tradeNumber.empty())
-		co_return Payment::Fail(code == Codes::Done ? Word(NoAnswer) : Asking::CodeText(code));
+		co_return Payment::Fail(code == Codes::Done ? Word(Words::NoAnswer) : Asking::CodeText(code));
 	PayCheck::Remember(tradeNumber, product.Text());
 	Util::Communication("Pay", answer["body"]["orderInfo"].AsText(), tradeNumber);
 	co_await AwaitHost(tradeNumber);

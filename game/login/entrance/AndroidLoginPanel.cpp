@@ -1,6 +1,7 @@
 #include "game/login/entrance/AndroidLoginPanel.h"
 
 #include "engine/ui/Image.h"
+#include "game/app/Words.h"
 #include "game/host/Stores.h"
 #include "game/login/Asking.h"
 #include "game/login/LoginWays.h"
@@ -17,12 +18,10 @@ using namespace NetServices;
 
 namespace {
 
-enum Texts { LoginFailed = 1222, NoAnswer = 3277, NoIdentity = 5043 };
+enum { NoIdentity = 5043 };
 constexpr double DeskPatience = 10; ///< real seconds
 constexpr float SpeedBefore = 0.01f,
                 SpeedAfter = 0.1f; ///< lengths of the bar a second, until the host has answered and then
-
-GameSystem &System() { return FileSaveData::Me->GSystem; }
 
 } // namespace
 
@@ -45,7 +44,7 @@ void AndroidLoginPanel::OnClickLogin() {
 void AndroidLoginPanel::Frame() {
 	float &fill = Find<Image>("Image/Image")->fill.amount;
 	fill = std::min(fill + Clock::Step() * (System().LoginCallBack.LoginID.empty() ? SpeedBefore : SpeedAfter), 1.0f);
-	if (Stores::IsDesk() && Clock::Real() - waitingSince > DeskPatience) LoginWays::GiveUp(Word(NoAnswer));
+	if (Stores::IsDesk() && Clock::Real() - waitingSince > DeskPatience) LoginWays::GiveUp(Word(Words::NoAnswer));
 }
 
 void AndroidLoginPanel::Login() {
@@ -68,7 +67,7 @@ Task AndroidLoginPanel::LogIn() {
 
 void AndroidLoginPanel::LoginFail(bool isShowHint) {
 	if (Stores::IsDesk()) return LoginWays::GiveUp(Word(NoIdentity));
-	if (isShowHint) Toast(LoginFailed);
+	if (isShowHint) Toast(Words::LoginFailed);
 	StopAll();
 	OfferRetry();
 }

@@ -1,6 +1,7 @@
 #include "game/login/entrance/LoginBase.h"
 
 #include "engine/base/Whim.h"
+#include "game/app/Words.h"
 #include "game/login/Asking.h"
 #include "game/login/WaitBoxes.h"
 #include "game/login/areas/SelectAreaBase.h"
@@ -13,7 +14,7 @@
 using namespace NetServices;
 
 namespace {
-enum Texts { LoggingIn = 1209, LoginFailed = 1222 };
+enum { LoggingIn = 1209 };
 }
 
 void LoginBase::Created() { OnClick("Ret", &LoginBase::OnClose); }
@@ -41,8 +42,8 @@ void LoginBase::InitLoginProgressUI() {
 
 void LoginBase::InitLoginFailMsg(const std::string &reason) {
 	At("LoginProgressUI")->Show(false);
-	Find<ResultBox>("LoginFailUI")->Tell(Word(LoginFailed), reason, Words::Confirm);
-	Toast(LoginFailed);
+	Find<ResultBox>("LoginFailUI")->Tell(Word(Words::LoginFailed), reason, Words::Confirm);
+	Toast(Words::LoginFailed);
 }
 
 void LoginBase::OnClose() {

@@ -13,8 +13,6 @@ COMPONENT_NAME(AppleIDLoginWayPanel)
 
 static constexpr int UnknownError = 5002; // a text
 
-static LoginCallBack &Login() { return FileSaveData::Me->GSystem.LoginCallBack; }
-
 void OutsideLogin::Created() {
 	LoginBase::Created();
 	OnClick("LoginWay/WX", [this] { Run(WaitLogin()); });

@@ -8,8 +8,6 @@
 
 COMPONENT_NAME(ServicesEntrancePanel)
 
-static GameSystem &System() { return FileSaveData::Me->GSystem; }
-
 static void LogInAtOnce(const char *panel) {
 	System().IsClickBtnLogin = true;
 	LoadPanel::AddPanel(panel);

@@ -19,10 +19,9 @@ COMPONENT_NAME(StartGameRewardPanel)
 
 namespace {
 
-enum Texts { GoThere = 167, Claimed = 1378, MoreTomorrow = 1379, CameFromCentre = 1380 };
+enum { MoreTomorrow = 1379, CameFromCentre = 1380 };
 
 const CSV::place_activity *Privilege() { return CSV::place_activity::Get(1); }
-GameSystem &System() { return FileSaveData::Me->GSystem; }
 bool IsTaken() { return System().GetStartRewardTime == TimeFormat::GetNowDay(); }
 
 void Claim() {
@@ -49,7 +48,7 @@ void StartGameRewardPanel::Init(int type) {
 	SetText("Desc", isInvitation ? text(row->desc2()) + "\n" + InRed(text(row->desc3()))
 	                             : text(row->desc4()) + "\n" + text(row->desc2()));
 	SetText("Desc2", isInvitation ? text(row->desc1()) : "");
-	SetText("True/Text", Word(!isInvitation ? int(Words::Claim) : IsTaken() ? Claimed : GoThere));
+	SetText("True/Text", Word(!isInvitation ? int(Words::Claim) : IsTaken() ? Words::Claimed : Words::GoThere));
 	SetText("Reward/Hint", isInvitation && IsTaken() ? Word(MoreTomorrow) : "");
 	ShowRewards();
 	if (NodeRef guide = LoadPanel::GetPanelTrans("GuidePanel")) node->SetOrder(guide->Order());

@@ -3,6 +3,7 @@
 #include "engine/base/Texts.h"
 #include "game/app/MainApp.h"
 #include "game/app/Util.h"
+#include "game/app/Words.h"
 #include "game/login/Asking.h"
 #include "game/login/payment/PaidGoods.h"
 #include "game/login/payment/Payment.h"
@@ -26,7 +27,7 @@ using namespace NetServices;
 
 namespace {
 
-enum Texts { NotVerified = 3260, NotConfirmed = 5040 };
+enum { NotConfirmed = 5040 };
 constexpr std::string_view NotPaidYet = "10807";
 constexpr int MostWaits = 15, Recoveries = 5;
 
@@ -88,9 +89,9 @@ void RecordPay(const PaidOrder &order, const std::string &code) {
 }
 
 void TellFailure(const std::string &code) {
-	if (code == Codes::Done) Toast(NotVerified);
+	if (code == Codes::Done) Toast(Words::NotVerified);
 	if (code == NotPaidYet) return Payment::Fail(Word(NotConfirmed));
-	std::string reason = code == Codes::Done ? Word(NotVerified) : Asking::CodeText(code);
+	std::string reason = code == Codes::Done ? Word(Words::NotVerified) : Asking::CodeText(code);
 	Payment::Fail(reason + "\n" + Word(NotConfirmed));
 }
 

@@ -8,7 +8,7 @@ COMPONENT_NAME(PayStateHintPanel)
 
 namespace {
 
-enum Texts { Confirming = 628, Failed = 629 };
+enum { Confirming = 628, Failed = 629 };
 constexpr double DotPause = 0.2;
 constexpr size_t MostDots = 5;
 

@@ -15,7 +15,7 @@ COMPONENT_NAME(EvaluateRewardPanel)
 
 namespace {
 
-enum Texts { Thanks = 694, Signature = 695, RatedAlready = 696 };
+enum { Thanks = 694, Signature = 695, RatedAlready = 696 };
 constexpr int RevivingDraught = 10081, Draughts = 5;
 
 /// What the player is told of it.

@@ -1,6 +1,7 @@
 #include "game/login/title/AgreementPanel.h"
 
 #include "engine/ui/Scroll.h"
+#include "game/app/Words.h"
 #include "game/app/text/DescFormat.h"
 #include "game/app/text/TextAsset.h"
 
@@ -10,7 +11,7 @@ void AgreementPanel::Created() {
 	OnClick("Ret", &AgreementPanel::Hide);
 	OnClick("True", &AgreementPanel::Hide);
 	SetText("Title", DescFormat::GetWorldStockDesc(675));
-	SetText("True/Text", DescFormat::GetWorldStockDesc(111));
+	SetText("True/Text", DescFormat::GetWorldStockDesc(Words::Confirm));
 	SetText("Scroll View/Viewport/Content/0", TextAsset::Load("UserHint_"));
 	Find<Scroll>("Scroll View")->SetPosition({0, 1});
 }

@@ -25,13 +25,13 @@ void BugPanel::Created() {
 	SetText("Desc", Word(483) + "\n\n" + Word(484) + "\n\n" + Word(485));
 	SetText("Button/Text", Word(491));
 	SetText("EMailUI/True/Text", Word(494));
-	SetText("EMailUI/False/Text", Word(112));
-	SetText("ResultUI/Button/Text", Word(111));
+	SetText("EMailUI/False/Text", Word(Words::Cancel));
+	SetText("ResultUI/Button/Text", Word(Words::Confirm));
 	FileCompression::CleanUp();
 }
 
 void BugPanel::OnClickBtn() {
-	if (!Network::Reachable()) return GameHintPanel::InitSuspension(Word(498));
+	if (!Network::Reachable()) return GameHintPanel::InitSuspension(Word(Words::NoNetwork));
 	SetText("EMailUI/Path/Title", Word(492));
 	SetText("EMailUI/Desc/Title", Word(495));
 	for (const char *field : {"EMailUI/Path/InputField/Placeholder", "EMailUI/Desc/InputField/Placeholder"})

@@ -16,7 +16,7 @@ using Goal = CSV::achievement_start_game_def;
 
 namespace {
 
-enum Texts { Reward = 580 };
+enum { Reward = 580 };
 constexpr int Types = 4, GoalsOfAType = 3;
 
 int CounterOf(int type) {

@@ -1,5 +1,6 @@
 #include "game/login/title/PrivacyPanel.h"
 
+#include "game/app/Words.h"
 #include "game/app/text/DescFormat.h"
 #include "game/app/text/TextAsset.h"
 
@@ -9,7 +10,7 @@ void PrivacyPanel::Created() {
 	OnClick("Ret", &PrivacyPanel::Hide);
 	OnClick("True", &PrivacyPanel::Hide);
 	SetText("Title", DescFormat::GetWorldStockDesc(1295));
-	SetText("True/Text", DescFormat::GetWorldStockDesc(111));
+	SetText("True/Text", DescFormat::GetWorldStockDesc(Words::Confirm));
 	SetText("Scroll View/Viewport/Content/0", TextAsset::Load("Commom_"));
 	SetText("Hint", Consequence());
 }

@@ -128,10 +128,10 @@ void SelectPeoplePanel::OnClickUnit(NodeRef button) {
 	if (!IsLocked()) return;
 	const auto *role = CSV::role_def::Get(ClickUnitID);
 	int price = ToInt(ShopModule::GetShopInfo(FunctionGoods, role->initial_role_pay_id(), 3));
-	SetText("ConfirmedUI/Text",
-	        Format(Word(445), AsText(price) + Word(446), DescFormat::GetDesc(role->role_name()), 1));
-	SetText("ConfirmedUI/True/Text", Word(111));
-	SetText("ConfirmedUI/False/Text", Word(112));
+	SetText("ConfirmedUI/Text", Format(Word(Words::BuyThisFor), AsText(price) + Word(Words::YuanUnit),
+	                                   DescFormat::GetDesc(role->role_name()), 1));
+	SetText("ConfirmedUI/True/Text", Word(Words::Confirm));
+	SetText("ConfirmedUI/False/Text", Word(Words::Cancel));
 	At("ConfirmedUI")->Show(true);
 }
 

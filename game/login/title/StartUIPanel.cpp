@@ -45,9 +45,8 @@
 #include <algorithm>
 
 COMPONENT_NAME(StartUIPanel)
-static const Screen::Of<StartUIPanel> screen({.isQuiet = true});
+SCREEN(StartUIPanel, .isQuiet = true)
 
-static GameSystem &System() { return FileSaveData::Me->GSystem; }
 static const std::string &Store() { return FileSaveData::Me->Platform; }
 
 // Coming up
@@ -234,7 +233,8 @@ void StartUIPanel::ShowVersionHint() {
 		FileSaveData::SaveFile();
 		return;
 	}
-	if (auto panel = Open<SmallHintPanel>()) panel->Init_2(Word(689), Word(2582), Word(111), "", [] { App::Quit(); });
+	if (auto panel = Open<SmallHintPanel>())
+		panel->Init_2(Word(Words::Note), Word(2582), Word(Words::Confirm), "", [] { App::Quit(); });
 }
 
 // The buttons
@@ -287,7 +287,7 @@ void StartUIPanel::ShowStartRewardUI() {
 	IsShowStartRewardUI = true;
 	if (IsRewardTaken()) return;
 	if (!System().IsStartFromGameCenter) return OnClickStartGameRewardBtn();
-	if (auto panel = Open<ShowHintInfoPanel>()) panel->Init(Word(689), Word(1380), true);
+	if (auto panel = Open<ShowHintInfoPanel>()) panel->Init(Word(Words::Note), Word(1380), true);
 }
 
 void StartUIPanel::Frame() {

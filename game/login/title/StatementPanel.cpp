@@ -12,7 +12,7 @@
 #include "game/world/clock/TimeSchedule.h"
 
 COMPONENT_NAME(StatementPanel)
-static const Screen::Of<StatementPanel> screen({.isQuiet = true});
+SCREEN(StatementPanel, .isQuiet = true)
 
 static constexpr const char *Advice =
     "抵制不良游戏  拒绝盗版游戏\n注意自我保护  谨防受骗上当\n适度游戏益脑  沉迷游戏伤身\n合理安排时间  享受健康生活#"

@@ -3,6 +3,7 @@
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
 #include "game/app/MainApp.h"
+#include "game/app/Words.h"
 #include "game/app/media/AudioPanel.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/app/text/DescFormat.h"
@@ -14,7 +15,6 @@
 
 COMPONENT_NAME(StoryPanel)
 
-static GameSystem &System() { return FileSaveData::Me->GSystem; }
 static bool IsChinese() { return System().language < 2; }
 
 void StoryPanel::Created() {
@@ -22,7 +22,7 @@ void StoryPanel::Created() {
 	OnClick("Pass", &StoryPanel::OnClickPass);
 	OnClick("BG", &StoryPanel::OnClickBG);
 	SetText("Next/Text", DescFormat::GetWorldStockDesc(614));
-	SetText("Pass/Text", DescFormat::GetWorldStockDesc(480));
+	SetText("Pass/Text", DescFormat::GetWorldStockDesc(Words::Skip));
 	ShowPage();
 }
 

@@ -26,7 +26,7 @@ void ArcaneWeaponInfoPanel::Show(std::shared_ptr<ArcaneWeapon> weapon, ArcaneWea
 
 void ArcaneWeaponInfoPanel::Init(std::shared_ptr<ArcaneWeapon> weapon, ArcaneWeaponPanel::ModeEnum mode,
                                  std::function<void(int)> callback) {
-	enum Texts { TakeOff = 107, PutOn = 375, Choose = 3604, Quality = 3649, PutBack = 3685 };
+	enum { TakeOff = 107, PutOn = 375, Choose = 3604, Quality = 3649, PutBack = 3685 };
 	using enum ArcaneWeaponPanel::ModeEnum;
 	Weapon = std::move(weapon);
 	weaponInfoCallback = std::move(callback);
@@ -43,7 +43,7 @@ void ArcaneWeaponInfoPanel::Init(std::shared_ptr<ArcaneWeapon> weapon, ArcaneWea
 }
 
 void ArcaneWeaponInfoPanel::SetLockState() {
-	enum Texts { Locked = 325, NotLocked };
+	enum { Locked = 325, NotLocked };
 	Find<Image>("Top/Lock/Icon")->sprite = LoadSprite::GetCommen(Weapon->IsLock ? "BoxLock" : "BoxLock_2");
 	SetText("Top/Lock/Text", Word(Weapon->IsLock ? Locked : NotLocked));
 }

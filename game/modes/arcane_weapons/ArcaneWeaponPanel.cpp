@@ -72,7 +72,7 @@ void ArcaneWeaponPanel::Frame() {
 }
 
 void ArcaneWeaponPanel::OnClickHelp() {
-	enum Texts { General = 3693, OfBreaking, OfCombining, OfRefining };
+	enum { General = 3693, OfBreaking, OfCombining, OfRefining };
 	int text = mode == BreakDown   ? OfBreaking
 	           : mode == Synthesis ? OfCombining
 	           : mode == Refining  ? OfRefining

@@ -13,7 +13,7 @@
 
 #include <algorithm>
 
-static const Entry::ArcaneWeaponWarehouse::Key key("ArcaneWeaponWarehouse");
+static const Entry::ArcaneWeaponWarehouse::Key weaponsKey("ArcaneWeaponWarehouse");
 
 namespace Entry {
 

@@ -7,14 +7,14 @@
 
 #include <cmath>
 
-static const Entry::EntryWarehouse::Key key("EntryWarehouse");
+static const Entry::EntryWarehouse::Key entriesKey("EntryWarehouse");
 
 namespace Entry {
 
-using Row = CSV::addition_attribute_effect_def;
+using EffectRow = CSV::addition_attribute_effect_def;
 
 /// Within the row's bounds; a number that would do nothing is drawn again a few times.
-static EntryWarehouse::Ability Draw(const Row &row) {
+static EntryWarehouse::Ability Draw(const EffectRow &row) {
 	constexpr float Least = 0.1f;
 	constexpr int Patience = 100;
 	float value = 0;
@@ -34,13 +34,13 @@ static EntryWarehouse::Ability Draw(const Row &row) {
 }
 
 EntryWarehouse::Ability EntryWarehouse::preCreateEntry(int id) {
-	auto *row = Row::Get(id);
+	auto *row = EffectRow::Get(id);
 	return row ? Draw(*row) : nullptr;
 }
 
 EntryWarehouse::Ability EntryWarehouse::preCreateEntry(int type, int level) {
-	std::vector<const Row *> fitting;
-	for (const Row &row : Row::ms_table)
+	std::vector<const EffectRow *> fitting;
+	for (const EffectRow &row : EffectRow::ms_table)
 		if (row.type() == type && (row.grade() == level || row.grade() == level - 1)) fitting.push_back(&row);
 	if (!fitting.empty()) return Draw(*fitting[RandomUtil::Range(0, int(fitting.size()))]);
 	ReportOnce(Format("No ability for weapons of type {0} at grade {1}", type, level));
@@ -48,7 +48,7 @@ EntryWarehouse::Ability EntryWarehouse::preCreateEntry(int type, int level) {
 }
 
 EntryWarehouse::Ability EntryWarehouse::Inherited(const std::string &effect, int level) {
-	for (const Row &row : Row::ms_table)
+	for (const EffectRow &row : EffectRow::ms_table)
 		if (row.grade() == level && EntryData{.data = &row}.EffectString() == effect) return Draw(row);
 	return nullptr;
 }

@@ -10,7 +10,7 @@
 
 namespace Entry {
 
-using Row = CSV::addition_attribute_equipment_def;
+using WeaponRow = CSV::addition_attribute_equipment_def;
 
 void TotemFightData::Init(const Records<ArcaneWeapon> &wearArcaneWeapons) {
 	wearFightTotems.clear();
@@ -28,7 +28,7 @@ void TotemFightData::Init(const std::string &msg) {
 	wearFightTotems.clear();
 	for (const std::string &record : Split(msg, "|")) {
 		auto parts = Split(record, ",");
-		if (parts.size() < 3 || !Row::Find(ToInt(parts[0])) || wearFightTotems.size() == Most) continue;
+		if (parts.size() < 3 || !WeaponRow::Find(ToInt(parts[0])) || wearFightTotems.size() == Most) continue;
 		Totem &totem = wearFightTotems.emplace_back(Totem{.id = ToInt(parts[0]), .para = ToFloat(parts[1])});
 		for (const std::string &text : Split(parts[2], "#")) {
 			EntryData entry;
@@ -55,13 +55,13 @@ void TotemFightData::Count() {
 	fivePhasesTypeCount.clear(), TriggerAiois.clear(), skillEntries.clear();
 	AtkAdd = DefAdd = 0;
 	for (const Totem &totem : wearFightTotems) {
-		fivePhasesTypeCount[Row::Find(totem.id)->wuxing()]++;
+		fivePhasesTypeCount[WeaponRow::Find(totem.id)->wuxing()]++;
 		for (const EntryData &entry : totem.entryDatas)
 			if (entry.data->type() == Fight && entry.data->effect_type() == Skill) skillEntries.push_back(entry);
 	}
 	auto has = [this](int element) {
 		return std::ranges::any_of(wearFightTotems, [element](const Totem &totem) {
-			auto *row = Row::Find(totem.id);
+			auto *row = WeaponRow::Find(totem.id);
 			return row->wuxing() == element && row->grade() == Legendary;
 		});
 	};

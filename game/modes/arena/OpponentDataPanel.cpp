@@ -14,7 +14,7 @@
 COMPONENT_NAME(OpponentDataPanel)
 
 namespace {
-enum Texts : int { Record = 7600, Practise = 7601 };
+enum : int { Record = 7600, Practise = 7601 };
 }
 
 void OpponentDataPanel::Created() {

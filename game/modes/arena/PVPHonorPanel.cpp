@@ -10,13 +10,13 @@
 COMPONENT_NAME(PVPHonorPanel)
 
 namespace {
-enum Texts : int { Rankings = 401, RollOfHonour = 2602, TheBest = 2603 };
+enum : int { RollOfHonour = 2602, TheBest = 2603 };
 }
 
 void PVPHonorPanel::Created() {
 	SetText("Title", Word(RollOfHonour));
 	SetText("Hint", Word(TheBest));
-	SetText("GoRank/Text", Word(Rankings));
+	SetText("GoRank/Text", Word(Words::Rankings));
 	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
 	OnGuardedTap(*node, "GoRank", [] { Open<PVPRankListPanel>(); });
 }

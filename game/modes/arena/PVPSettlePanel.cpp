@@ -14,7 +14,7 @@ COMPONENT_NAME(PVPSettlePanel)
 
 namespace {
 
-enum Texts : int { Score = 2597, IsOver = 2598 };
+enum : int { Score = 2597, IsOver = 2598 };
 
 /// "Score:120(+5)"
 std::string ScoreLine(const Json &answer) {

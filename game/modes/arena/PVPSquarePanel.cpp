@@ -6,7 +6,7 @@
 #include "game/world/guide/GuidePanel.h"
 
 COMPONENT_NAME(PVPSquarePanel)
-static const Screen::Of<PVPSquarePanel> screen({.hasMusic = true});
+SCREEN(PVPSquarePanel, .hasMusic = true)
 
 void PVPSquarePanel::Created() {
 	constexpr int Save = 2593; // a text

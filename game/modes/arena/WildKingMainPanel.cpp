@@ -43,12 +43,9 @@ COMPONENT_NAME(WildKingMainPanel)
 
 namespace {
 
-enum Texts : int {
+enum : int {
 	Ranks = 1298,
 	MyRecord = 1304,
-	Rank = 1305,
-	TriesLeft = 1307,
-	MoreTries = 1308,
 	Store = 1309,
 	Rename = 1330,
 	MyLineUp = 2594,
@@ -59,7 +56,7 @@ enum Texts : int {
 	Mall = 2611,
 	ArenaIsShut = 2612,
 	NoTriesLeft = 2615,
-	Summit = 3269,
+	Summit = 3269
 };
 
 constexpr auto ArenaFight = NewFightType::野王争霸赛_PVP挑战;
@@ -76,7 +73,7 @@ void OpenMall(int page) {
 std::string RankText() {
 	LoadRankInfo list = Ranking::Of(RankLists::Arena);
 	list.MyRank = PVPModule::Arena().rank;
-	return Word(Rank) + Ranking::MyPlace(list);
+	return Word(Words::Rank) + Ranking::MyPlace(list);
 }
 
 std::string ScoreText() {
@@ -96,7 +93,7 @@ void WildKingMainPanel::Created() {
 	    {"WildKing/Left/RewardExplain/Text", MyLineUp},
 	    {"WildKing/Right/Title", MyRecord},
 	    {"WildKing/Right/Hint2", OpenAt},
-	    {"WildKing/Right/BuyTimes/Text", MoreTries},
+	    {"WildKing/Right/BuyTimes/Text", Words::MoreTries},
 	    {"WildKing/Right/Exchange/Text", Store},
 	    {"WildKing/Right/Fight/Text", Fight},
 	    {"WildKing/Right/ChangeName/Text", Rename},
@@ -183,7 +180,7 @@ void WildKingMainPanel::ShowStanding() {
 void WildKingMainPanel::ShowTries() {
 	const ChallengesSystemData &arena = PVPModule::Arena();
 	SetText("WildKing/Right/ResidualsTimes",
-	        Format("{0}{1}/{2}", Word(TriesLeft), arena.ChallengesTimes, arena.maxTimes));
+	        Format("{0}{1}/{2}", Word(Words::TriesLeft), arena.ChallengesTimes, arena.maxTimes));
 }
 
 /// What an answer lacks stays as it was.

@@ -10,7 +10,6 @@
 #include "game/modes/arena/PVPModule.h"
 #include "game/modes/expedition/OutMapBagPanel.h"
 #include "game/modes/exploration/OutMapSystem.h"
-#include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
 #include "game/ui/ListenMouseClick.h"
 #include "game/ui/Screen.h"
@@ -24,11 +23,11 @@
 #include <algorithm>
 
 COMPONENT_NAME(AutumnSquarePanel)
-static const Screen::Of<AutumnSquarePanel> screen({.world = Screen::Still, .isFight = true});
+SCREEN(AutumnSquarePanel, .world = Screen::Still, .isFight = true)
 
 namespace {
 
-enum Texts : int { Fight = 17, Bag = 34, LevelIs = 1401, NobodyFights = 1441 };
+enum : int { BagTitle = 34, LevelIs = 1401 };
 constexpr int PetsOfExpedition = 2;
 constexpr int GrowingEnemy = 3000006; ///< an event whose monsters grow stronger with each defeat
 
@@ -36,14 +35,14 @@ constexpr int GrowingEnemy = 3000006; ///< an event whose monsters grow stronger
 
 void AutumnSquarePanel::Created() {
 	SquareBase::Created();
-	SetText("FightBtn/Text", Word(Fight));
-	SetText("BagBtn/Text", Word(Bag));
+	SetText("FightBtn/Text", Word(Words::Fight));
+	SetText("BagBtn/Text", Word(BagTitle));
 	OnClick("BagBtn", [] {
 		if (!ListenMouseClick::GetButtonIsCanClick()) return;
 		if (auto bag = Open<OutMapBagPanel>()) bag->SetBagState(OutMapBagPanel::BeforeFight);
 	});
 
-	Records<Pet> &pets = GameInfoData::Me->outMapSystem->outBackpack.petList;
+	Records<Pet> &pets = OutMapSystem::Instance->outBackpack.petList;
 	std::erase_if(pets, [](const auto &pet) { return !CSV::pet_def::Find(pet->ID); });
 	std::ranges::stable_sort(pets, std::greater<>(), [](const auto &pet) { return PVPModule::GetCombat(*pet, true); });
 	PetList = &pets;
@@ -119,7 +118,7 @@ void AutumnSquarePanel::InitMonsterUnit() {
 // The fight, or none
 
 void AutumnSquarePanel::OnClickFightBtn() {
-	if (!IsHaveHeroUnit()) return Toast(NobodyFights);
+	if (!IsHaveHeroUnit()) return Toast(Words::NobodyFights);
 	Commit();
 	LoadPanel::ClosePanel("OutMapEventPanel");
 	StartFight(EventID, newFightType, 1, std::exchange(FightCallback, nullptr));

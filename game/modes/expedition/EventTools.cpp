@@ -7,7 +7,6 @@
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
 #include "game/modes/exploration/OutMapSystem.h"
-#include "game/save/GameInfoData.h"
 #include "game/ui/Toast.h"
 #include "game/units/Hero.h"
 #include "game/units/HeroInfo.h"
@@ -27,8 +26,6 @@ int EventType(int id) {
 	auto *event = CSV::survive_instance_event::Get(id);
 	return event ? event->event_type() : 0;
 }
-
-OutBackpack &Bag() { return GameInfoData::Me->outMapSystem->outBackpack; }
 
 /// Whether the event can be worked with that piece.
 bool Suits(const PropInfo &piece, int event) {
@@ -60,7 +57,7 @@ int EventTools::GetAllEquipDurable(int EventID) {
 	auto count = [&](const PropInfo &piece) {
 		if (Suits(piece, EventID)) sum = NumFormat::Sum(sum, std::max(piece.Durable, 0));
 	};
-	for (const auto &prop : Bag().propList)
+	for (const auto &prop : OutMapSystem::Instance->outBackpack.propList)
 		if (prop->Type == PropType::Equipment) count(*prop);
 	count(HeroInfo::EquipArray()[type - 1]);
 	return sum;
@@ -80,7 +77,7 @@ void EventTools::PropConsume(int EventID, float para) {
 	PropInfo &worn = HeroInfo::EquipArray()[type - 1];
 	while (rest > 0) {
 		PropInfo *tool = &worn;
-		auto &props = Bag().propList;
+		auto &props = OutMapSystem::Instance->outBackpack.propList;
 		auto carried = props.end();
 		if (!Suits(worn, EventID)) {
 			carried = std::ranges::find_if(props, [EventID](const auto &prop) {
@@ -91,7 +88,7 @@ void EventTools::PropConsume(int EventID, float para) {
 			if (worn.ID < 1) { // his hand is free: he keeps it there
 				auto piece = *carried;
 				PropModule::UseProp(*piece, 1, OperationPlace::NewMap);
-				Bag().DeleteProp(piece, 1);
+				OutMapSystem::Instance->outBackpack.DeleteProp(piece, 1);
 				if (worn.ID < 1) break;
 				continue;
 			}

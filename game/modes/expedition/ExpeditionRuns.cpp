@@ -10,7 +10,6 @@
 #include "game/items/rewards/GainToast.h"
 #include "game/modes/expedition/OutMapUtil.h"
 #include "game/modes/exploration/OutMapSystem.h"
-#include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/units/Attributes.h"
@@ -25,8 +24,6 @@ namespace {
 
 constexpr int ExpeditionMap = 4;      ///< a type of map jumps
 constexpr int ShareOfFallenHero = 53; ///< a game parameter: of his full health
-
-OutMapSystem &System() { return *GameInfoData::Me->outMapSystem; }
 
 std::shared_ptr<OutMapData> Of(RecordMap<OutMapData> &maps, int mapID) {
 	auto &map = maps[AsText(mapID)];
@@ -93,10 +90,12 @@ void Save() {
 
 } // namespace
 
-std::shared_ptr<OutMapData> ExpeditionRuns::GetOutMapData(int mapID) { return Of(System().OutMapDic, mapID); }
+std::shared_ptr<OutMapData> ExpeditionRuns::GetOutMapData(int mapID) {
+	return Of(OutMapSystem::Instance->OutMapDic, mapID);
+}
 
 std::shared_ptr<OutMapData> ExpeditionRuns::GetOutMapBackupData(int mapID) {
-	return Of(System().OutMapDic_Backup, mapID);
+	return Of(OutMapSystem::Instance->OutMapDic_Backup, mapID);
 }
 
 bool ExpeditionRuns::IsKept(int mapID) {
@@ -105,7 +104,7 @@ bool ExpeditionRuns::IsKept(int mapID) {
 }
 
 void ExpeditionRuns::CountTripsAnew() {
-	for (auto &[id, map] : System().OutMapDic) {
+	for (auto &[id, map] : OutMapSystem::Instance->OutMapDic) {
 		if (TimeFormat::DaysSince(map->updateDay)) map->dayIntoCount = 0;
 		map->updateDay = TimeFormat::GetNowDay();
 		map->dayMaxCount = OutMapUtil::GetDayMaxIntoTimes(map->MapID);
@@ -120,7 +119,7 @@ void ExpeditionRuns::IntoMap(int mapID) {
 	map->challengeCount++;
 	map->dayIntoCount++;
 
-	OutMapPlayerData &player = System().playerData;
+	OutMapPlayerData &player = OutMapSystem::Instance->playerData;
 	if (player.intoTime == OutMapPlayerData().intoTime)
 		player.intoTime = TimeFormat::GetTimeFormat_2(PlayerData::GetWorldInfo()->TheWorldTimeLong, "日时分秒", "_");
 	player.lastSleepDay = 0;
@@ -144,9 +143,9 @@ void ExpeditionRuns::LoadMapData(int mapID) {
 	auto map = GetOutMapData(mapID);
 	if (map->IsSaveData && IsKept(mapID)) {
 		auto visit = GetOutMapBackupData(mapID);
-		CopyVisit(System(), *visit);
-		CopyBag(System().outBackpack, visit->outBackpack);
-		System().Loaded();
+		CopyVisit(*OutMapSystem::Instance, *visit);
+		CopyBag(OutMapSystem::Instance->outBackpack, visit->outBackpack);
+		OutMapSystem::Instance->Loaded();
 		Forget(*visit);
 	}
 	Forget(*map);
@@ -155,7 +154,7 @@ void ExpeditionRuns::LoadMapData(int mapID) {
 
 void ExpeditionRuns::StoreMapData(int mapID) {
 	constexpr int SleepsLeft = 1;
-	OutMapSystem &visit = System();
+	OutMapSystem &visit = *OutMapSystem::Instance;
 	if (IsKept(mapID)) {
 		OutMapPlayerData &player = visit.playerData;
 		if (player.MapID == 0) player.MapID = mapID;
@@ -194,6 +193,6 @@ void ExpeditionRuns::ClearMapData(int mapID) {
 void ExpeditionRuns::DropReward(int type, int ID, int count) {
 	constexpr int GoesHome = 9100;
 	GainToast::Tell(Format(Word(GoesHome), PropModule::GetPropName(type, ID)), count);
-	System().outBackpack.Drop(type, ID, count);
-	if (!IsKept(System().playerData.MapID)) DropModule::AddDropProp(type, ID, count, DropPropWay::其他);
+	OutMapSystem::Instance->outBackpack.Drop(type, ID, count);
+	if (!IsKept(OutMapSystem::Instance->playerData.MapID)) DropModule::AddDropProp(type, ID, count, DropPropWay::其他);
 }

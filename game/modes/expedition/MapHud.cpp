@@ -15,7 +15,6 @@
 #include "game/modes/expedition/OutMapBagPanel.h"
 #include "game/modes/expedition/bag/BagDrag.h"
 #include "game/modes/exploration/OutMapSystem.h"
-#include "game/save/GameInfoData.h"
 #include "game/shop/mall/ShopPanel.h"
 #include "game/tasks/MainTaskInfo.h"
 #include "game/tasks/story/TaskDetails.h"
@@ -33,8 +32,6 @@
 #include "tables/item_type_def.h"
 #include "tables/maintask_def.h"
 #include "tables/pet_def.h"
-
-static OutBackpack &Bag() { return GameInfoData::Me->outMapSystem->outBackpack; }
 
 void MapHud::Created() {
 	BindButtons();
@@ -115,7 +112,7 @@ void MapHud::Refresh() {
 	SetText("RightUp/Time/Text", TimeFormat::GetTimeFormat_1(time, "时分", ":"));
 
 	std::vector<int> now;
-	for (const auto &pet : Bag().petList) now.push_back(pet->Hp > 0 ? pet->ID : 0);
+	for (const auto &pet : OutMapSystem::Instance->outBackpack.petList) now.push_back(pet->Hp > 0 ? pet->ID : 0);
 	if (now == companions) return;
 	companions = std::move(now);
 	for (const NodeRef &cell : At("LeftDown/PetList/List")->Children()) cell->Remove();
@@ -179,13 +176,13 @@ void MapHud::OnClickSmallBag() {
 	if (list->Shown()) FillBag();
 }
 
-void MapHud::FillBag() { bag->Show(Bag().propList); }
+void MapHud::FillBag() { bag->Show(OutMapSystem::Instance->outBackpack.propList); }
 
 void MapHud::UseItem(const std::shared_ptr<PropInfo> &item) {
 	constexpr int EnoughForToday = 1570;
 	auto *type = CSV::item_type_def::Find(item->Type);
 	if (!type || type->is_use() != 1) return;
 	if (HeartFood::Is(item->Type, item->ID) && HeartFood::WasEatenToday(item->ID)) return Toast(EnoughForToday);
-	if (PropModule::UseProp(*item, 1, Place())) Bag().DeleteProp(item, 1);
+	if (PropModule::UseProp(*item, 1, Place())) OutMapSystem::Instance->outBackpack.DeleteProp(item, 1);
 	FillBag();
 }

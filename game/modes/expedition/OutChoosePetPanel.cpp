@@ -38,14 +38,11 @@ COMPONENT_NAME(OutChoosePetPanel)
 
 namespace {
 
-enum Texts : int {
-	FoodWord = 29,
-	Locked = 758,
+enum : int {
 	GoOutNow = 1118,
 	Filter = 1452,
 	Level = 3264,
 	Awakening = 2353,
-	Weight = 2512,
 	WhoComes = 2513,
 	TapToAdd = 2515,
 	SortedBy = 2516,
@@ -59,7 +56,7 @@ enum Texts : int {
 	CompanionIsHungry = 2566,
 	FeedItFirst = 2579
 };
-constexpr int OrderNames[] = {Sort, Level, Awakening, FoodWord};
+constexpr int OrderNames[] = {Sort, Level, Awakening, Words::Food};
 constexpr ItemKind Biscuit{PropType::Material, 10080};
 
 float FoodOfEntry() { return GamePara(49); }  ///< what an expedition costs the hero
@@ -131,8 +128,8 @@ void OutChoosePetPanel::InitTopHint() {
 	std::string needs = IsExpedition() ? Format(Word(HeroNeedsFood), 2 * FoodOfEntry()) : Word(PetsMustEat);
 	SetText("T1", Format("{0}: {1}    {2}", PropModule::GetPropName(Biscuit.type, Biscuit.id),
 	                     BackpackModule::GetPropNum(Biscuit), InRed(needs)));
-	float load = GameInfoData::Me->outMapSystem->outBackpack.GetLoadWeight();
-	SetText("Weight", IsExpedition() ? Format("{0}{1}{2}", Word(Weight), Word(Words::Colon), load) : "");
+	float load = OutMapSystem::Instance->outBackpack.GetLoadWeight();
+	SetText("Weight", IsExpedition() ? Format("{0}{1}{2}", Word(Words::Weight), Word(Words::Colon), load) : "");
 }
 
 // The five places
@@ -152,7 +149,7 @@ void OutChoosePetPanel::InitPetCardSlot() {
 				cell->Show(*pet, grid->fighting);
 			else
 				cell->ShowOther(LoadSprite::GetCommen(open ? "AddIcon" : "IconLock"), "",
-				                Word(open ? TapToAdd : Locked));
+				                Word(open ? TapToAdd : Words::Locked));
 			cell->OnTap([=, this] {
 				if (!ListenMouseClick::GetButtonIsCanClick()) return;
 				if (pet)

@@ -11,7 +11,6 @@
 #include "game/modes/expedition/bag/Packing.h"
 #include "game/modes/expedition/entry/MapEntry.h"
 #include "game/modes/exploration/OutMapSystem.h"
-#include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
 #include "game/ui/ListenMouseClick.h"
 
@@ -19,17 +18,8 @@ COMPONENT_NAME(OutChoosePropPanel)
 
 namespace {
 
-enum Texts : int {
-	Weight = 2512,
-	AtHome = 2519,
-	InTheBag = 2520,
-	Packed = 2522,
-	Advice = 2523,
-	OtherCompanions = 2524,
-	SetOut = 2525
-};
+enum : int { AtHome = 2519, Packed = 2522, Advice = 2523, OtherCompanions = 2524, SetOutWithThese = 2525 };
 
-OutBackpack &Bag() { return GameInfoData::Me->outMapSystem->outBackpack; }
 Records<PropInfo> &Home() { return PlayerData::GetbackpackInfo()->PropList; }
 
 } // namespace
@@ -47,8 +37,8 @@ void OutChoosePropPanel::Created() {
 	SetText("Title", Word(Packed));
 	SetText("Hint", Word(Advice));
 	SetText("Left/T1", Word(AtHome));
-	SetText("Right/T1", Word(InTheBag));
-	SetText("Go/Text", Word(SetOut));
+	SetText("Right/T1", Word(Words::InTheBag));
+	SetText("Go/Text", Word(SetOutWithThese));
 	SetText("Reset/Text", Word(OtherCompanions));
 }
 
@@ -61,9 +51,10 @@ void OutChoosePropPanel::Init(int Map) {
 
 void OutChoosePropPanel::ShowBoth() {
 	home->Show(Home());
-	bag->Show(Bag().propList);
-	SetText("Right/Weight",
-	        Format("{0}{1}{2}/{3}", Word(Weight), Word(Words::Colon), Bag().GetPropWeight(), Bag().GetLoadWeight()));
+	bag->Show(OutMapSystem::Instance->outBackpack.propList);
+	SetText("Right/Weight", Format("{0}{1}{2}/{3}", Word(Words::Weight), Word(Words::Colon),
+	                               OutMapSystem::Instance->outBackpack.GetPropWeight(),
+	                               OutMapSystem::Instance->outBackpack.GetLoadWeight()));
 }
 
 void OutChoosePropPanel::Choose(const std::shared_ptr<PropInfo> &item, bool intoBag) {
@@ -82,10 +73,11 @@ void OutChoosePropPanel::AskHowMany(const std::shared_ptr<PropInfo> &item, bool 
 /// Each thing stays what it is: a worn axe comes home as worn as it was.
 void OutChoosePropPanel::Move(const std::shared_ptr<PropInfo> &item, int count, bool intoBag) {
 	if (intoBag) {
-		Packing::Move(item, std::min(count, Packing::FitsIn(*item)), Home(), Bag().propList);
+		Packing::Move(item, std::min(count, Packing::FitsIn(*item)), Home(),
+		              OutMapSystem::Instance->outBackpack.propList);
 	} else {
 		Records<PropInfo> moved;
-		Packing::Move(item, count, Bag().propList, moved);
+		Packing::Move(item, count, OutMapSystem::Instance->outBackpack.propList, moved);
 		for (const auto &one : moved) BackpackModule::PutInBackpack(one);
 	}
 	ShowBoth();

@@ -14,7 +14,6 @@
 #include "game/modes/expedition/BagShelf.h"
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/pets/house/BuddyCabinListPanel.h"
-#include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
 #include "game/ui/ListenMouseClick.h"
 #include "game/ui/Toast.h"
@@ -34,12 +33,12 @@ COMPONENT_NAME(OutMapBagPanel)
 
 namespace {
 
-enum Texts : int { BagTab = 34, AttributesTab = 94, EnoughForToday = 1570, Weight = 2512, InTheBag = 2520 };
+enum : int { BagTab = 34, AttributesTab = 94, EnoughForToday = 1570 };
 enum Pages : int { BagPage = 1, AttributesPage };
 constexpr int PetPlace = 7;
 constexpr ItemKind Notice{PropType::Riddle, 57};
 
-OutBackpack &Carried() { return GameInfoData::Me->outMapSystem->outBackpack; }
+OutBackpack &Carried() { return OutMapSystem::Instance->outBackpack; }
 
 /// What is thrown on the map itself is not worn.
 bool HasPiece(int equipType) {
@@ -146,8 +145,8 @@ void OutMapBagPanel::UnLoadEquip() {
 // The bag
 
 void OutMapBagPanel::InitRight() {
-	SetText("Right/T1", Word(InTheBag));
-	SetText("Right/Weight", Format("{0}{1}{2}/{3}", Word(Weight), Word(Words::Colon), Carried().GetPropWeight(),
+	SetText("Right/T1", Word(Words::InTheBag));
+	SetText("Right/Weight", Format("{0}{1}{2}/{3}", Word(Words::Weight), Word(Words::Colon), Carried().GetPropWeight(),
 	                               Carried().GetLoadWeight()));
 	shelf->Show(Carried().propList);
 }

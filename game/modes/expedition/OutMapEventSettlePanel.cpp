@@ -17,7 +17,6 @@
 #include "game/modes/exploration/RoleController.h"
 #include "game/modes/exploration/events/EventType.h"
 #include "game/modes/minigames/MazeScreen.h"
-#include "game/save/GameInfoData.h"
 #include "game/tasks/MainTaskInfo.h"
 #include "game/tasks/TaskbarModule.h"
 #include "game/ui/Screen.h"
@@ -32,17 +31,13 @@
 namespace NewMap_2 {
 
 COMPONENT_NAME(OutMapEventSettlePanel)
-static const Screen::Of<OutMapEventSettlePanel> screen({.world = Screen::Still});
+SCREEN(OutMapEventSettlePanel, .world = Screen::Still)
 
 namespace {
 
-enum Texts : int {
-	Victory = 25,
+enum : int {
 	TaskDone = 1387,
 	Leave = 2293,
-	Spoils = 2295,
-	AfterVictory = 2301,
-	InTheBag = 2520,
 	Load = 2526,
 	LeaveThese = 7100,
 	NoRoomFor = 7101,
@@ -53,7 +48,7 @@ enum Texts : int {
 	AllYours = 7106
 };
 
-OutBackpack &Bag() { return GameInfoData::Me->outMapSystem->outBackpack; }
+OutBackpack &Bag() { return OutMapSystem::Instance->outBackpack; }
 /// Saved with the bag, so that whoever ends the game here finds it again.
 Records<PropInfo> &Lying() { return Bag().offeredPropList; }
 
@@ -103,7 +98,7 @@ void OutMapEventSettlePanel::ShowSpoils() {
 	Lay(found);
 	for (const auto &item : forHome) SendHome(*item);
 	wasFight = EventType::IsFight(event.event_type());
-	InitWin(Word(wasFight ? Victory : Found));
+	InitWin(Word(wasFight ? Words::Victory : Found));
 }
 
 /// Nobody is on an expedition: everything goes into the backpack.
@@ -170,9 +165,9 @@ void OutMapEventSettlePanel::InitWin(const std::string &title) {
 	for (const auto &item : Lying()) offered.push_back(std::make_shared<PropInfo>(*item));
 	At("Pack")->Show(true);
 	SetText("Pack/Title", title);
-	SetText("Pack/Desc", Word(wasFight ? AfterVictory : AllYours));
-	SetText("Pack/T1", Word(Spoils));
-	SetText("Pack/T3", Word(InTheBag));
+	SetText("Pack/Desc", Word(wasFight ? Words::AfterVictory : AllYours));
+	SetText("Pack/T1", Word(Words::Spoils));
+	SetText("Pack/T3", Word(Words::InTheBag));
 	SetText("Pack/TrueBtn/Text", Word(Leave));
 	bag->ShowTabs();
 	UpdatePanel();

@@ -12,7 +12,6 @@
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/pets/widgets/PetCell.h"
 #include "game/save/FileSaveData.h"
-#include "game/save/GameInfoData.h"
 #include "game/shop/mall/ShopPanel.h"
 #include "game/ui/ListenMouseClick.h"
 #include "game/ui/Toast.h"
@@ -26,9 +25,7 @@ COMPONENT_NAME(OutMapListPanel)
 
 namespace {
 
-enum Texts : int {
-	GoThere = 167,
-	NoMoreToday = 1032,
+enum : int {
 	NoTriesLeft = 1315,
 	Expeditions = 2514,
 	Hint = 2544,
@@ -60,7 +57,7 @@ void OutMapListPanel::Created() {
 void OutMapListPanel::InitList() {
 	for (const auto &map : CSV::survive_instance_def::ms_table) {
 		if (!IsListed(map)) continue;
-		if (!GameInfoData::Me->outMapSystem->OutMapDic.Contains(AsText(map.id()))) {
+		if (!OutMapSystem::Instance->OutMapDic.Contains(AsText(map.id()))) {
 			auto record = OutMapUtil::GetOutMapData(map.id());
 			record->updateDay = TimeFormat::GetNowDay();
 			record->dayMaxCount = OutMapUtil::GetDayMaxIntoTimes(map.id());
@@ -76,7 +73,7 @@ void OutMapListPanel::AddItem(int mapID) {
 	item->Find<Image>("Icon")->sprite = LoadSprite::GetNewMapRes("MapIcon_" + AsText(mapID));
 	item->Find<Text>("Name")->text = DescFormat::GetDesc(map.name());
 	item->Find<Text>("Desc")->text = DescFormat::GetDesc(map.desc());
-	item->Find<Text>("GoBtn/Text")->text = Word(GoThere);
+	item->Find<Text>("GoBtn/Text")->text = Word(Words::GoThere);
 	item->At("Stars")->Show(!OutMapUtil::IsKept(mapID));
 	ShowStars(item->At("Stars"), OutMapUtil::GetOutMapData(mapID)->Explorability);
 	auto bind = [&](std::string_view path, void (OutMapListPanel::*act)(int)) {
@@ -118,7 +115,7 @@ void OutMapListPanel::OnClickMoppingUp(int mapID) {
 void OutMapListPanel::OnClickGo(int mapID) {
 	if (mapListType == MoppingUp) return OnClickMoppingUp(mapID);
 	if (MapEntry::IsUsedUp(*OutMapUtil::GetOutMapData(mapID))) {
-		Toast(NoMoreToday);
+		Toast(Words::NoTriesLeft);
 		if (!FileSaveData::Me->GProperty.Vip.IsBuyVIP) OfferVIP();
 		return;
 	}
@@ -132,7 +129,7 @@ void OutMapListPanel::OnClickGo(int mapID) {
 
 void OutMapListPanel::OfferVIP() {
 	if (auto offer = Open<SmallHintPanel>())
-		offer->Init_2(Word(Words::Note), Word(NeedsVIP), Word(GoThere), Word(Words::Cancel), [] {
+		offer->Init_2(Word(Words::Note), Word(NeedsVIP), Word(Words::GoThere), Word(Words::Cancel), [] {
 			if (auto mall = Open<ShopPanel>()) mall->Init(1, 2, 0);
 		});
 }

@@ -30,16 +30,15 @@
 #include <array>
 
 COMPONENT_NAME(OutMapSquarePanel)
-static const Screen::Of<OutMapSquarePanel> screen({.isFight = true});
+SCREEN(OutMapSquarePanel, .isFight = true)
 
 namespace {
 
-enum Texts : int { NotInBag = 355, InARow = 803, AtMost = 804, Times = 805, NobodyFights = 1441, Rules = 2563 };
+enum : int { InARow = 803, AtMost = 804, Times = 805, Rules = 2563 };
 constexpr int MapOfProps = 100000; ///< only there items help in a fight
-constexpr ItemKind Torch{PropType::Equipment, 100003};
+constexpr ItemKind UsedTorch{PropType::Equipment, 100003};
 
 GoOutConfigurationData &Outing() { return *GameInfoData::Me->goOutConfigurationData; }
-OutBackpack &Bag() { return GameInfoData::Me->outMapSystem->outBackpack; }
 
 /// Layouts name the items by type, id and count: "1_10213_1".
 PropInfo ItemOf(const NodeRef &entry) {
@@ -52,9 +51,13 @@ PropInfo ItemOf(const NodeRef &entry) {
 
 // Whom the player leads
 
-Records<Pet> &OutMapSquarePanel::Slots() const { return IsExpedition() ? Bag().petList : Outing().PetList; }
+Records<Pet> &OutMapSquarePanel::Slots() const {
+	return IsExpedition() ? OutMapSystem::Instance->outBackpack.petList : Outing().PetList;
+}
 
-bool &OutMapSquarePanel::IsArranged() const { return IsExpedition() ? Bag().PetIsPort : Outing().PetIsPort; }
+bool &OutMapSquarePanel::IsArranged() const {
+	return IsExpedition() ? OutMapSystem::Instance->outBackpack.PetIsPort : Outing().PetIsPort;
+}
 
 PetProjectionType OutMapSquarePanel::LineUpKey() const {
 	return IsExpedition() ? PetProjectionType::新副本 : PetProjectionType::外出布阵;
@@ -171,7 +174,7 @@ void OutMapSquarePanel::OnClose() {
 }
 
 void OutMapSquarePanel::OnClickFightBtn() {
-	if (!IsHaveHeroUnit()) return Toast(NobodyFights);
+	if (!IsHaveHeroUnit()) return Toast(Words::NobodyFights);
 	if (!IsExpedition()) return StartFight(EventID, newFightType, fights->CountInRange());
 	Records<PropInfo> used = TakeUsedProps();
 	for (const auto &prop : used) FightPropModule::UseFightProp(prop->Type, prop->ID, *newFightData);
@@ -184,8 +187,8 @@ void OutMapSquarePanel::OnClickFightBtn() {
 void OutMapSquarePanel::InitUseProp() {
 	for (const NodeRef &entry : At("UseProp")->Children()) {
 		PropInfo item = ItemOf(entry);
-		entry->Find<Text>("Text")->text =
-		    Format("{0} ({1}/1)", PropModule::GetPropName(item.Type, item.ID), Bag().GetPropCount(item.Type, item.ID));
+		entry->Find<Text>("Text")->text = Format("{0} ({1}/1)", PropModule::GetPropName(item.Type, item.ID),
+		                                         OutMapSystem::Instance->outBackpack.GetPropCount(item.Type, item.ID));
 		entry->At("Mark")->Show(false);
 		entry->Find<Button>("")->click.Set([this, entry] { OnClickUsePropItem(entry); });
 	}
@@ -195,20 +198,23 @@ void OutMapSquarePanel::OnClickUsePropItem(NodeRef entry) {
 	if (!ListenMouseClick::GetButtonIsCanClick()) return;
 	NodeRef mark = entry->At("Mark");
 	PropInfo item = ItemOf(entry);
-	if (!mark->Shown() && Bag().GetPropCount(item.Type, item.ID) < 1) return Toast(NotInBag);
+	if (!mark->Shown() && OutMapSystem::Instance->outBackpack.GetPropCount(item.Type, item.ID) < 1)
+		return Toast(Words::NoneToPlace);
 	mark->Show(!mark->Shown());
 }
 
 /// A torch in the hand helps without being used up.
 Records<PropInfo> OutMapSquarePanel::TakeUsedProps() {
 	Records<PropInfo> used;
-	if (HeroInfo::EquipArray()[0].ID == Torch.id)
-		used.push_back(std::make_shared<PropInfo>(PropInfo{.ID = Torch.id, .Type = Torch.type, .Num = 1}));
+	if (HeroInfo::EquipArray()[0].ID == UsedTorch.id)
+		used.push_back(std::make_shared<PropInfo>(PropInfo{.ID = UsedTorch.id, .Type = UsedTorch.type, .Num = 1}));
 	if (!At("UseProp")->Shown()) return used;
 	for (const NodeRef &entry : At("UseProp")->Children()) {
 		PropInfo item = ItemOf(entry);
-		if (!entry->At("Mark")->Shown() || Bag().GetPropCount(item.Type, item.ID) < item.Num) continue;
-		Bag().DeleteProp(item.Type, item.ID, item.Num);
+		if (!entry->At("Mark")->Shown() ||
+		    OutMapSystem::Instance->outBackpack.GetPropCount(item.Type, item.ID) < item.Num)
+			continue;
+		OutMapSystem::Instance->outBackpack.DeleteProp(item.Type, item.ID, item.Num);
 		used.push_back(std::make_shared<PropInfo>(item));
 	}
 	return used;

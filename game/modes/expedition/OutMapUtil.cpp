@@ -4,14 +4,11 @@
 #include "game/items/ItemProtection.h"
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/save/FileSaveData.h"
-#include "game/save/GameInfoData.h"
 #include "game/world/scenes/EventDispCondition.h"
 #include "tables/survive_instance_def.h"
 
 #include <algorithm>
 #include <cmath>
-
-static OutMapSystem &Visit() { return *GameInfoData::Me->outMapSystem; }
 
 bool OutMapUtil::IsHaveMapUnLock() {
 	return std::ranges::any_of(CSV::survive_instance_def::ms_table, [](const auto &map) {
@@ -31,7 +28,7 @@ Records<PropInfo> OutMapUtil::MaterialLoss(int mapID) {
 	Records<PropInfo> lost;
 	auto *map = CSV::survive_instance_def::Get(mapID);
 	if (!map) return lost;
-	for (const auto &prop : Visit().outBackpack.propList) {
+	for (const auto &prop : OutMapSystem::Instance->outBackpack.propList) {
 		if (int(lost.size()) >= map->defeat_lost_limit()) break;
 		if (!ItemProtection::CanBeLost(prop->Type, prop->ID) || !WinsRoll(map->defeat_lost_rand())) continue;
 		float most = map->defeat_lost_para() * float(prop->Num);
@@ -44,10 +41,10 @@ Records<PropInfo> OutMapUtil::MaterialLoss(int mapID) {
 
 std::shared_ptr<OutMapBuildData> OutMapUtil::GetNearTent() {
 	constexpr int Tent = 2; // a type of buildings
-	Coordinate player = Coordinate::Read(Visit().playerData.BoxPosition);
+	Coordinate player = Coordinate::Read(OutMapSystem::Instance->playerData.BoxPosition);
 	std::shared_ptr<OutMapBuildData> nearest;
 	double least = 0;
-	for (const auto &build : Visit().outMapBuildDatas) {
+	for (const auto &build : OutMapSystem::Instance->outMapBuildDatas) {
 		if (build->IsDestory || build->GetBuildType() != Tent) continue;
 		double way = std::hypot(build->PlaceBoxX - player.x, build->PlaceBoxY - player.y);
 		if (nearest && way >= least) continue;

@@ -23,7 +23,6 @@
 #include "game/modes/exploration/events/OutMapTaskPanel.h"
 #include "game/modes/minigames/ThreeConsumerGamePanel.h"
 #include "game/save/FileSaveData.h"
-#include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/Goods.h"
 #include "game/shop/TalkingDataMoudle.h"
@@ -59,10 +58,9 @@ COMPONENT_NAME(CollectionEventsPanel)
 
 namespace {
 
-enum Texts : int { Leave = 1057, GoOn = 2542, OnTheWay = 2543, TooWorn = 2677 };
+enum : int { GoOn = 2542, OnTheWay = 2543, TooWorn = 2677 };
 constexpr int NeedsCard = 39, NeedsItem = 5; ///< kinds of conditions
 
-OutMapSystem &Visit() { return *GameInfoData::Me->outMapSystem; }
 bool HasCard() { return FileSaveData::Me->GProperty.Vip.IsBuyVIP; }
 
 } // namespace
@@ -141,7 +139,7 @@ void CollectionEventsPanel::InitState_1() {
 	ShowEvent(DescFormat::GetDesc(current->event_start_desc()), current->pic_id());
 	SetText("Hint", "");
 	InitBtnList();
-	ShowQuit(Leave, [this] { OnClose(); });
+	ShowQuit(Words::Leave, [this] { OnClose(); });
 }
 
 void CollectionEventsPanel::ShowQuit(int text, std::function<void()> action) {
@@ -421,7 +419,7 @@ void CollectionEventsPanel::InitState_3() {
 	RemoveOptions(At("BtnList/BtnList"));
 	int next = chosen->options_next_event();
 	if (next < 1)
-		ShowQuit(Leave, [this] { OnClose(); });
+		ShowQuit(Words::Leave, [this] { OnClose(); });
 	else
 		ShowQuit(GoOn, [this, next] { Start(next); });
 	if (chosen->after() > 0) MapElementModule::Tell(chosen->after());
@@ -451,7 +449,7 @@ void CollectionEventsPanel::InitUnLock() {
 		NowEvent() = chain->start_event();
 		Start(NowEvent());
 	});
-	ShowQuit(Leave, [this] { OnClose(); });
+	ShowQuit(Words::Leave, [this] { OnClose(); });
 }
 
 } // namespace NewMap_2

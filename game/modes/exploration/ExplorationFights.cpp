@@ -16,7 +16,6 @@
 #include "game/modes/exploration/OutMapFinishPanel.h"
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/modes/exploration/RoleController.h"
-#include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/tasks/TaskbarModule.h"
@@ -33,14 +32,12 @@
 
 namespace {
 
-enum Maps : int { AutumnMap = 100001, SwampMap = 100002 };
-enum Texts : int { Caught = 1490, NothingCaught = 1491, NoItem = 2319 };
+enum : int { Caught = 1490, NothingCaught = 1491, NoItem = 2319 };
 constexpr int NetType = 1, Net = 70042; ///< the item that a capture takes
 constexpr int CaptureOdds = 1015;       ///< a row of pet_catch_def
 constexpr float WeakEnough = 0.4f;      ///< of the enemy's hit points
 constexpr size_t MostPets = 100;
 
-OutMapSystem &Visit() { return *GameInfoData::Me->outMapSystem; }
 int MapID() { return PlayerData::GetHero()->MoveState.MapID; }
 const CSV::survive_instance_event *EventOf(const NewFightPanel &screen) {
 	return CSV::survive_instance_event::Find(screen.fight->FightLayerID);
@@ -50,7 +47,9 @@ const CSV::survive_instance_event *EventOf(const NewFightPanel &screen) {
 
 /// The species that can be caught in this fight, or 0.
 int Catchable(const NewFightPanel &screen) {
-	return (MapID() == AutumnMap || MapID() == SwampMap) && EventOf(screen) ? EventOf(screen)->pet_correspond_id() : 0;
+	return (MapID() == HeroMoveState::AutumnMap || MapID() == HeroMoveState::LavaMap) && EventOf(screen)
+	           ? EventOf(screen)->pet_correspond_id()
+	           : 0;
 }
 
 void ShowCaptureBtn(NewFightPanel &screen) {
@@ -58,20 +57,20 @@ void ShowCaptureBtn(NewFightPanel &screen) {
 	button->Show(Catchable(screen) != 0);
 	if (!button->Shown()) return;
 	button->Get<Button>()->usable = screen.ShareLeft(false) <= WeakEnough;
-	button->Find<Text>("Num")->text =
-	    Format("{0}x{1}", PropModule::GetPropName(NetType, Net), Visit().outBackpack.GetPropCount(NetType, Net));
+	button->Find<Text>("Num")->text = Format("{0}x{1}", PropModule::GetPropName(NetType, Net),
+	                                         OutMapSystem::Instance->outBackpack.GetPropCount(NetType, Net));
 }
 
 /// It counts as a win, and the fight is not settled.
 void Capture(NewFightPanel &screen, const std::shared_ptr<Pet> &pet) {
-	Visit().outBackpack.petList.push_back(pet);
+	OutMapSystem::Instance->outBackpack.petList.push_back(pet);
 	TaskbarModule::UpdateTaskbarState_Type5(PropType::Pet, pet->ID, 1);
 	TaskbarModule::UpdateTaskbarState_Type200_201(screen.fight->FightLayerID);
 	if (auto ended = std::exchange(screen.fightEndCallback, nullptr)) ended(FightSimulation::Won);
 }
 
 void OnClickCaptureBtn(NewFightPanel &screen) {
-	OutBackpack &bag = Visit().outBackpack;
+	OutBackpack &bag = OutMapSystem::Instance->outBackpack;
 	if (Catchable(screen) == 0 || screen.ShareLeft(false) > WeakEnough || bag.petList.size() >= MostPets) return;
 	if (bag.GetPropCount(NetType, Net) < 1) return Toast(NoItem);
 	bag.DeleteProp(NetType, Net, 1);
@@ -100,7 +99,7 @@ void OnClickCaptureBtn(NewFightPanel &screen) {
 
 /// With its boss the visit is won. On a map that is kept it goes on.
 void FinishVisit(NewFightPanel &screen) {
-	auto *map = CSV::survive_instance_def::Get(Visit().playerData.MapID);
+	auto *map = CSV::survive_instance_def::Get(OutMapSystem::Instance->playerData.MapID);
 	if (!map || map->quit_reset_def() != 0) return screen.Leave();
 	screen.RestoreHero();
 	if (auto panel = Open<NewMap_2::OutMapFinishPanel>())
@@ -121,14 +120,14 @@ void Settle(NewFightPanel &screen) {
 		if (auto panel = Open<NewMap_2::OutMapEventSettlePanel>())
 			panel->Init(screen.fight->FightLayerID, screen.fight->FightResult, nullptr);
 	}
-	if (event && MapID() == AutumnMap)
+	if (event && MapID() == HeroMoveState::AutumnMap)
 		TalkingDataMoudle::GameMonitorByKeyValuePair("暮秋", screen.IsWon() ? "战斗胜利" : "战斗失败",
 		                                             DescFormat::GetDesc(event->tips()));
 }
 
 FightMode OnExplorationMap(bool stopsWorld) {
 	return {
-	    .backdrop = [] { return MapID() == SwampMap ? "NewFight_4" : "NewFight_3"; },
+	    .backdrop = [] { return MapID() == HeroMoveState::LavaMap ? "NewFight_4" : "NewFight_3"; },
 	    .stopsWorld = stopsWorld,
 	    .quit = FightMode::Skip,
 	    .showCapture = ShowCaptureBtn,

@@ -5,7 +5,6 @@
 #include "game/app/media/AudioPanel.h"
 #include "game/modes/expedition/OutMapUtil.h"
 #include "game/modes/exploration/OutMapSystem.h"
-#include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
 #include "game/save/files/GameFilePath.h"
 #include "game/shop/TalkingDataMoudle.h"
@@ -20,10 +19,6 @@
 
 namespace NewMap_2 {
 
-static constexpr int WinterMap = 100000;
-
-static HeroInfo &TheHero() { return *PlayerData::GetHero(); }
-
 /// It goes on where it was when he came.
 static void RestoreWeather(const OutMapData &map) {
 	WorldBaseInfo &world = *PlayerData::GetWorldInfo();
@@ -37,15 +32,16 @@ static void RestoreWeather(const OutMapData &map) {
 }
 
 void Leaving::NewMapFinish() {
-	int mapID = TheHero().MoveState.MapID;
-	if (auto *map = GameInfoData::Me->outMapSystem->OutMapDic.Find(AsText(mapID))) {
+	int mapID = PlayerData::GetHero()->MoveState.MapID;
+	if (auto *map = OutMapSystem::Instance->OutMapDic.Find(AsText(mapID))) {
 		(*map)->isFinish = true;
-		if (mapID == WinterMap) (*map)->onceChallengeBuyTimes.Clear();
+		if (mapID == HeroMoveState::WinterMap) (*map)->onceChallengeBuyTimes.Clear();
 		RestoreWeather(**map);
 	}
 	PetData::NewMapPetAllDown();
-	if (mapID == WinterMap) MapInfoModule::DeleteAllMapWidgetNature(MapInfoModule::OnExplorationMap, mapID);
-	TheHero().heroState.IsSleep = false;
+	if (mapID == HeroMoveState::WinterMap)
+		MapInfoModule::DeleteAllMapWidgetNature(MapInfoModule::OnExplorationMap, mapID);
+	PlayerData::GetHero()->heroState.IsSleep = false;
 	OutMapUtil::ClearMapData(mapID);
 	if (OutMapUtil::IsKept(mapID)) return;
 	std::string fog = Format("FogWay/{0}.png", OutMapUtil::GetFogWayImageName(mapID));
@@ -53,11 +49,11 @@ void Leaving::NewMapFinish() {
 }
 
 void Leaving::GoHome() {
-	int mapID = TheHero().MoveState.MapID;
+	int mapID = PlayerData::GetHero()->MoveState.MapID;
 	bool wasFinished = OutMapUtil::GetOutMapData(mapID)->isFinish;
 	LoadPanel::ClearPanel();
 	NewMapFinish();
-	MapJumpModule::MapJump(TheHero().MoveState.MapID, false);
+	MapJumpModule::MapJump(PlayerData::GetHero()->MoveState.MapID, false);
 	Hero::InitPropChangeAttrib();
 	Hero::InitLiftAttrrib();
 	if (AudioPanel::Me) AudioPanel::Me->InitWeatherSound();

@@ -16,7 +16,6 @@
 #include "game/modes/exploration/camp/WidgetFunctions.h"
 #include "game/modes/exploration/map/MapDays.h"
 #include "game/modes/exploration/map/MapObjects.h"
-#include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
 #include "game/tasks/EventHappenTimes.h"
 #include "game/tasks/plots/HintPlotPanel.h"
@@ -35,12 +34,7 @@
 namespace NewMap_2 {
 
 COMPONENT_NAME(NewSceneMapPanel)
-static const Screen::Of<NewSceneMapPanel>
-    screen({.isMap = true, .stays = true, .hidesMainScreen = true, .under = "PlayerHandPanel"});
-
-static constexpr int AutumnMap = 100001;
-
-static OutMapSystem &Visit() { return *GameInfoData::Me->outMapSystem; }
+SCREEN(NewSceneMapPanel, .isMap = true, .stays = true, .hidesMainScreen = true, .under = "PlayerHandPanel")
 
 void NewSceneMapPanel::Created() {
 	Me = this;
@@ -90,7 +84,7 @@ void NewSceneMapPanel::TellStory() {
 		if (auto story = Open<HintPlotPanel>()) story->Init(plot, 1, type);
 	};
 	auto &played = PlayerData::Me->eventHappenTimes->PlotPlayed;
-	if (MapID == AutumnMap && !outMapData->IsLoadPlot) tell(AutumnStory, HintPlotType::暮秋开场);
+	if (MapID == HeroMoveState::AutumnMap && !outMapData->IsLoadPlot) tell(AutumnStory, HintPlotType::暮秋开场);
 	if (MapID != HeroMoveState::LavaMap || std::ranges::find(played, LavaStory) != played.end()) return;
 	tell(LavaStory, HintPlotType::其他);
 	played.push_back(LavaStory);
@@ -104,7 +98,7 @@ void NewSceneMapPanel::ShowPlayer() {
 	unit->Find<Image>("Unit")->sprite = SkinInfo::FightingPicture();
 	unit->At("Unit")->Add<SpineAnimationController>()->unit = "Hero" + SkinInfo::Figure();
 	PlayerData::GetHero()->IsInSaftZone = true; // until he has taken a step
-	bool hasSign = MapID != AutumnMap;
+	bool hasSign = MapID != HeroMoveState::AutumnMap;
 	unit->At("Icon")->Show(hasSign);
 	if (hasSign) {
 		unit->Find<Image>("Icon")->sprite = LoadSprite::GetRoleHeadRound(hero.ID);
@@ -117,7 +111,7 @@ void NewSceneMapPanel::ShowPlayer() {
 }
 
 void NewSceneMapPanel::InitPlayer(bool isRelive) {
-	std::string &saved = Visit().playerData.BoxPosition;
+	std::string &saved = OutMapSystem::Instance->playerData.BoxPosition;
 	std::string entrance =
 	    Coordinate{survive_Instance_Def->birth_point_x(), survive_Instance_Def->birth_point_y()}.Text();
 	if (isRelive) {

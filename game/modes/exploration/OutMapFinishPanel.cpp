@@ -8,7 +8,6 @@
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/modes/exploration/leaving/RunStars.h"
 #include "game/pets/widgets/PetCell.h"
-#include "game/save/GameInfoData.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
@@ -16,11 +15,11 @@
 namespace NewMap_2 {
 
 COMPONENT_NAME(OutMapFinishPanel)
-static const Screen::Of<OutMapFinishPanel> screen({.world = Screen::Still, .settlesDeath = true, .stays = true});
+SCREEN(OutMapFinishPanel, .world = Screen::Still, .settlesDeath = true, .stays = true)
 
 namespace {
 
-enum Texts : int { Defeat = 23, Victory = 25, Spoils = 2295, AfterVictory = 2301, AfterDefeat = 2302, Back = 2305 };
+enum : int { Defeat = 23, AfterDefeat = 2302, Back = 2305 };
 
 void Report(std::string what, int mapID, std::string value) {
 	TalkingDataMoudle::GameMonitorByKeyValuePair("凛冬将至", what + AsText(mapID), value);
@@ -30,7 +29,7 @@ void Report(std::string what, int mapID, std::string value) {
 
 void OutMapFinishPanel::Created() {
 	Me = this;
-	SetText("T2", Word(Spoils));
+	SetText("T2", Word(Words::Spoils));
 	for (const char *button : {"Ret", "TrueBtn"}) OnClick(button, &OutMapFinishPanel::OnClose);
 }
 
@@ -47,7 +46,7 @@ void OutMapFinishPanel::Init(int mapID, int result, const Records<PropInfo> &use
 	SetText("Desc", Word(AfterDefeat));
 	SetText("TrueBtn/Text", Word(Back));
 	At("Stars")->Show(false);
-	ShowRewards(GameInfoData::Me->outMapSystem->outBackpack.rewardPropList);
+	ShowRewards(OutMapSystem::Instance->outBackpack.rewardPropList);
 	Report("通关失败_", mapID, "*");
 }
 
@@ -57,8 +56,8 @@ void OutMapFinishPanel::Init_MoppingUp(int mapID) {
 }
 
 void OutMapFinishPanel::ShowWin(int stars, const Records<PropInfo> &rewards) {
-	SetText("Title", Word(Victory));
-	SetText("Desc", Word(AfterVictory));
+	SetText("Title", Word(Words::Victory));
+	SetText("Desc", Word(Words::AfterVictory));
 	SetText("TrueBtn/Text", Word(Words::Confirm));
 	ShowStars(At("Stars"), stars);
 	ShowRewards(rewards);

@@ -16,6 +16,7 @@
 #include "game/ui/widgets/CountControl.h"
 #include "game/ui/widgets/PanelUtil.h"
 #include "game/ui/widgets/Tabs.h"
+#include "game/units/HeroInfo.h"
 #include "game/units/PetData.h"
 #include "tables/part_respond_event_def.h"
 #include "tables/part_respond_exchange_normal.h"
@@ -26,23 +27,14 @@ COMPONENT_NAME(OutMapHunterShopPanel)
 
 namespace {
 
-enum Texts : int {
-	Needed = 220,
-	Kind = 221,
-	Exchange = 222,
-	CanExchange = 224,
-	Unlimited = 659,
-	FromTheField = 2699,
-	FromHome = 2700,
-	ComesHome = 2987
-};
-constexpr int AutumnMap = 100001, Packs = 7; ///< a group of packs for newcomers
+enum : int { CanExchange = 224, FromTheField = 2699, FromHome = 2700, ComesHome = 2987 };
+constexpr int Packs = 7; ///< a group of packs for newcomers
 
 } // namespace
 
 void OutMapHunterShopPanel::Created() {
-	SetText("Material/Text", Word(Needed));
-	SetText("Button/Text", Word(Exchange));
+	SetText("Material/Text", Word(Words::Materials));
+	SetText("Button/Text", Word(Words::Exchange));
 	SetText("TopButton/NewMap/Text", Word(FromTheField));
 	SetText("TopButton/Normal/Text", Word(FromHome));
 	OnClick("Button", &OutMapHunterShopPanel::OnClickEx);
@@ -60,7 +52,7 @@ void OutMapHunterShopPanel::Init(int map, int widget) {
 	mapID = map;
 	widgetID = widget;
 	if (auto *row = CSV::part_respond_event_def::Get(widget)) SetText("Title", DescFormat::GetDesc(row->name()));
-	bool isAutumn = mapID == AutumnMap;
+	bool isAutumn = mapID == HeroMoveState::AutumnMap;
 	At("TopButton/Normal")->Show(HunterShop(map, widget, OperationPlace::Normal).ShopID() != 0);
 	At("TopButton/NewMap")->Show(At("TopButton/Normal")->Shown());
 	At("GiftBtn")->Show(isAutumn);
@@ -87,8 +79,9 @@ void OutMapHunterShopPanel::InitLeft() {
 		cell->Find<Image>("Icon")->sprite = LoadSprite::GetMaterialSprite(type, id, -1);
 		cell->Find<Text>("Icon/Num")->text = count >= 2 ? AsText(count) : "";
 		cell->Find<Text>("Name")->text = PropModule::GetPropName(type, id);
-		std::string kind = Word(Kind) + PropModule::GetPropTypeDesc(type);
-		if (type == PropType::Pet) kind += Word(49) + PetData::GetPetTypeDesc(id) + Word(50);
+		std::string kind = Word(Words::Kind) + PropModule::GetPropTypeDesc(type);
+		if (type == PropType::Pet)
+			kind += Word(Words::OpenBracket) + PetData::GetPetTypeDesc(id) + Word(Words::CloseBracket);
 		cell->Find<Text>("Type")->text = Shop().GoesHome(*offer) ? InRed(Word(ComesHome)) : kind;
 		cell->Find<Button>("")->click.Add([this, offer] {
 			if (ListenMouseClick::GetButtonIsCanClick()) Choose(offer);
@@ -112,7 +105,7 @@ void OutMapHunterShopPanel::Choose(const HunterShop::Offer *offer) {
 
 void OutMapHunterShopPanel::InitMaterial() {
 	int left = Shop().Left(*chosen);
-	SetText("Limit", Word(CanExchange) + (left == NumFormat::Largest ? Word(Unlimited) : AsText(left)));
+	SetText("Limit", Word(CanExchange) + (left == NumFormat::Largest ? Word(Words::Unlimited) : AsText(left)));
 	Find<CostList>("Material/Costs")->Show(Shop().Price(*chosen, Find<CountControl>("Num")->CountInRange()));
 }
 

@@ -4,7 +4,6 @@
 #include "game/items/readers/Reading.h"
 #include "game/modes/expedition/OutMapUtil.h"
 #include "game/modes/exploration/OutMapSystem.h"
-#include "game/save/GameInfoData.h"
 #include "game/ui/Toast.h"
 #include "game/world/places/doors/JigsawBoard.h"
 #include "game/world/places/doors/JigsawRiddle.h"
@@ -44,7 +43,7 @@ void OutMapJigsawPanel::Init(int id, Action finishCallback, JigsawType jigsawTyp
 }
 
 JigsawInfo &OutMapJigsawPanel::ThisJigsaw() {
-	return jigsawType == JigsawType::新副本 ? GameInfoData::Me->outMapSystem->jigsawInfo : ownJigsaw;
+	return jigsawType == JigsawType::新副本 ? OutMapSystem::Instance->jigsawInfo : ownJigsaw;
 }
 
 /// The second jigsaw is kept with its map, as long as it can be solved.

@@ -17,7 +17,6 @@
 #include "game/modes/exploration/events/OutMapTaskPanel.h"
 #include "game/modes/exploration/throwing/ThrowControls.h"
 #include "game/pets/house/BuddyCabinListPanel.h"
-#include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/adverts/AdFunctionPanel.h"
 #include "game/tasks/MainTaskInfo.h"
@@ -36,11 +35,8 @@
 namespace NewMap_2 {
 
 COMPONENT_NAME(OutMapMainPanel)
-static const Screen::Of<OutMapMainPanel> screen({.isMap = true, .stays = true, .under = "MainPanel"});
+SCREEN(OutMapMainPanel, .isMap = true, .stays = true, .under = "MainPanel")
 
-enum Maps : int { WinterMap = 100000, AutumnMap = 100001, LavaMap = 100002 };
-
-static OutMapSystem &Visit() { return *GameInfoData::Me->outMapSystem; }
 static int MapID() { return PlayerData::GetHero()->MoveState.MapID; }
 
 void OutMapMainPanel::Created() {
@@ -54,7 +50,7 @@ void OutMapMainPanel::Created() {
 }
 
 void OutMapMainPanel::FirstFrame() {
-	if (MapID() == LavaMap) RoleController::Me->UseRocker(Find<Rocker>("LeftDown/Rocker"));
+	if (MapID() == HeroMoveState::LavaMap) RoleController::Me->UseRocker(Find<Rocker>("LeftDown/Rocker"));
 }
 
 // Buttons
@@ -87,21 +83,21 @@ void OutMapMainPanel::BindButtons() {
 	OnClick("RightDown/FunctionBtn/Recovery", [] { BuildPlacement::Me->SwitchRecoveryMode(); });
 	OnClick("RightDown/FunctionBtn/Export", &OutMapMainPanel::OnClickExportBtn);
 	OnClick("LeftDown/PetArrow", [this] {
-		bool hasPets = MapID() == WinterMap || MapID() == LavaMap;
+		bool hasPets = MapID() == HeroMoveState::WinterMap || MapID() == HeroMoveState::LavaMap;
 		Fold(hasPets ? "LeftDown/PetList" : "LeftDown/Buttons", "LeftDown/PetArrow", "Left", "Right");
 	});
 }
 
 void OutMapMainPanel::ShowButtons() {
-	bool isWild = MapID() != WinterMap && MapID() != LavaMap;
+	bool isWild = MapID() != HeroMoveState::WinterMap && MapID() != HeroMoveState::LavaMap;
 	At("LeftDown/Buttons")->Show(isWild);
 	At("LeftDown/PetList")->Show(!isWild);
 	At("RightDown/FunctionBtn/Bag")->Show(!isWild);
 	At("RightDown/FunctionBtn/Pet")->Show(!isWild);
 	At("RightDown/FunctionBtn/Recovery")->Show(isWild);
-	At("RightUp/MapGuide")->Show(MapID() == AutumnMap);
-	At("LeftDown/Rocker")->Show(MapID() == LavaMap);
-	if (MapID() != LavaMap) return;
+	At("RightUp/MapGuide")->Show(MapID() == HeroMoveState::AutumnMap);
+	At("LeftDown/Rocker")->Show(MapID() == HeroMoveState::LavaMap);
+	if (MapID() != HeroMoveState::LavaMap) return;
 	for (const char *part : {"LeftDown/PetArrow", "LeftDown/PetList"}) // to the right of the joystick
 		At(part)->SetLocalPos(At(part)->LocalPos() + Vec3{218, -82});
 }
@@ -109,16 +105,16 @@ void OutMapMainPanel::ShowButtons() {
 void OutMapMainPanel::Refresh() {
 	constexpr int KitchenFound = 1200012; // an event
 	MapHud::Refresh();
-	SetText("RightUp/Day/Text", Format(Word(30), Visit().playerData.liveDay + 1));
-	const auto &passed = Visit().PassEventID;
-	bool hasKitchen = MapID() == LavaMap && std::ranges::find(passed, KitchenFound) != passed.end();
+	SetText("RightUp/Day/Text", Format(Word(30), OutMapSystem::Instance->playerData.liveDay + 1));
+	const auto &passed = OutMapSystem::Instance->PassEventID;
+	bool hasKitchen = MapID() == HeroMoveState::LavaMap && std::ranges::find(passed, KitchenFound) != passed.end();
 	At("RightDown/FunctionBtn/CookingTable")->Show(hasKitchen);
-	At("CenterUp")->Show(MapID() == AutumnMap && PlayerData::GetWorldInfo()->TimeInterval == 0);
+	At("CenterUp")->Show(MapID() == HeroMoveState::AutumnMap && PlayerData::GetWorldInfo()->TimeInterval == 0);
 }
 
 /// What the map keeps is there when he comes again. Of other maps only what he brings home is left, so he is asked.
 void OutMapMainPanel::OnClickExportBtn() {
-	enum Texts : int { LeaveTitle = 2698, GiveUp = 2695, Finished = 2696 };
+	enum : int { LeaveTitle = 2698, GiveUp = 2695, Finished = 2696 };
 	if (OutMapUtil::IsKept(MapID())) return Leaving::GoHome();
 	if (auto question = Open<SmallHintPanel>())
 		question->Init(Word(LeaveTitle), Word(outMapData->isFinish ? Finished : GiveUp), [] { Leaving::GoHome(); });
@@ -142,7 +138,7 @@ void OutMapMainPanel::ShowAd() {
 // Tasks and companions
 
 void OutMapMainPanel::InitTaskList() {
-	TaskbarModule::GetOutMapNewMainTask(Visit().playerData.MapID, *outMapData->mainTaskInfo);
+	TaskbarModule::GetOutMapNewMainTask(OutMapSystem::Instance->playerData.MapID, *outMapData->mainTaskInfo);
 	MapTasks::Recheck(*outMapData->mainTaskInfo); // he may have done it already
 	BeginTasks();
 	int count = 0;
@@ -154,7 +150,7 @@ void OutMapMainPanel::InitTaskList() {
 	};
 	const MainTaskInfo &main = *outMapData->mainTaskInfo;
 	if (main.TaskID > 0 && main.TaskState <= MainTaskInfo::HandedIn) add(main, false);
-	for (const auto &task : Visit().sceneTaskList)
+	for (const auto &task : OutMapSystem::Instance->sceneTaskList)
 		if (task->TipsState >= 1 && task->TaskState <= MainTaskInfo::Done) add(*task, true);
 	// The list covers no more of the map than it needs.
 	constexpr float Item = 70;
@@ -167,7 +163,7 @@ void OutMapMainPanel::InitTaskList() {
 
 void OutMapMainPanel::ShowPets() {
 	constexpr size_t Most = 3;
-	const auto &pets = Visit().outBackpack.petList;
+	const auto &pets = OutMapSystem::Instance->outBackpack.petList;
 	for (size_t i = 0; i < std::min(Most, pets.size()); i++) AddPet(*pets[i], [pet = pets[i]] { OpenPets(pet); });
 }
 

@@ -22,14 +22,7 @@ COMPONENT_NAME(OutMapSleepPanel)
 
 namespace {
 
-enum Texts : int {
-	SleepFor = 125,
-	NotTiredFor = 126,
-	Snoring = 134,
-	Eat = 2538,
-	TimesToday = 2540,
-	EnoughForToday = 2660
-};
+enum : int { SleepFor = 125, NotTiredFor = 126, Snoring = 134, Eat = 2538, TimesToday = 2540, EnoughForToday = 2660 };
 
 } // namespace
 

@@ -2,6 +2,8 @@
 
 #include "engine/base/Texts.h"
 
+static const OutMapSystem::Key key("outMapSystem");
+
 int OutMapSystem::GetBuildNum(int mapID, int buildID) const {
 	const Records<OutMapBuildData> *builds = &outMapBuildDatas;
 	if (mapID != playerData.MapID) {

@@ -1,9 +1,10 @@
 #pragma once
 
 #include "game/modes/exploration/OutMapData.h"
+#include "game/save/InSlot.h"
 
 /// The exploration maps: the visit that is on, and what is kept of each map.
-struct OutMapSystem {
+struct OutMapSystem : InSlot<OutMapSystem> {
 	OutBackpack outBackpack;
 	OutMapPlayerData playerData;
 	RecordMap<OutMapData> OutMapDic;        ///< by map id

@@ -16,7 +16,6 @@
 #include "game/modes/exploration/map/UnitMove.h"
 #include "game/modes/exploration/units/HintManager.h"
 #include "game/modes/exploration/units/Hits.h"
-#include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
 #include "game/tasks/plots/HintPlotPanel.h"
 #include "game/ui/Screen.h"
@@ -33,7 +32,7 @@
 
 namespace NewMap_2 {
 
-static OutBackpack &Bag() { return GameInfoData::Me->outMapSystem->outBackpack; }
+static OutBackpack &Bag() { return OutMapSystem::Instance->outBackpack; }
 
 void RoleController::Created() {
 	Me = this;
@@ -110,7 +109,7 @@ void RoleController::Target(const Coordinates &placeBox) {
 
 void RoleController::MoveCallBack(Coordinate box) {
 	NewSceneMapPanel::Me->SetTransSiblingIndex();
-	std::string &saved = GameInfoData::Me->outMapSystem->playerData.BoxPosition;
+	std::string &saved = OutMapSystem::Instance->playerData.BoxPosition;
 	if (std::exchange(saved, box.Text()) != saved) {
 		auto &map = *NewSceneMapPanel::Me->survive_Instance_Def;
 		Hero::ChangeHeroFood(-map.steps_food());

@@ -29,7 +29,7 @@ COMPONENT_NAME(FestivalPanel)
 
 namespace {
 
-enum Texts { Rewards = 1169, UntilWhen = 2472, GoneAfterwards, Breeding };
+enum { UntilWhen = 2472, GoneAfterwards, Breeding };
 constexpr int LastWithoutActivities = 2, Beasts = 4; ///< festivals
 constexpr int Trades = 1;                            ///< a kind of shop
 
@@ -159,5 +159,6 @@ void FestivalPanel::AddTab(FestivalActivitiesType type, int id, std::string name
 
 void FestivalPanel::ShowRewards(int dropID, const std::string &hint) {
 	if (auto panel = Open<ShowRewardPanel>())
-		panel->Init(Word(Rewards), MapElementModule::Roll(dropID).value_or(Records<PropInfo>()), 0, hint, {});
+		panel->Init(Word(Words::RewardsInside), MapElementModule::Roll(dropID).value_or(Records<PropInfo>()), 0, hint,
+		            {});
 }

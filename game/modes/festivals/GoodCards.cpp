@@ -19,14 +19,14 @@
 #include <algorithm>
 
 static std::string LimitText(const CSV::holiday_mall &row, int left) {
-	enum Texts { Unlimited = 2375, Limited, ForTheAccount };
+	enum { Unlimited = 2375, Limited, ForTheAccount };
 	if (left < 0) return Word(Unlimited);
 	bool hasOwnText = row.limit_type() >= LimitType::ByAccount && row.limit_type() <= LimitType::ByDay;
 	return Format(Word(hasOwnText ? ForTheAccount + row.limit_type() : int(Limited)), left);
 }
 
 void GoodCards::ShowGood(const NodeRef &entry, const CSV::holiday_mall &row, int left, std::function<void()> buy) {
-	enum Texts { BuyIt = 404, Taken = 1378, WasBefore = 6305, SoldOut = 6308 };
+	enum { BuyIt = 404, Taken = 1378, WasBefore = 6305, SoldOut = 6308 };
 	constexpr int Slots = 3;
 	auto purchase = Purchase::Of(ShopType::HolidayMall, row.id());
 	auto goods = Goods::Find(ShopType::HolidayMall, row.id());

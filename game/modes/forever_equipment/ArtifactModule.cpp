@@ -22,7 +22,7 @@ static RecordMap<ArtifactInfo> &Artifacts() { return PlayerData::Me->artifactBag
 
 namespace {
 
-enum Effects { HerdSize = 23, CheaperStrengthening = 28 };
+enum ArtifactEffects { HerdSize = 23, CheaperStrengthening = 28 };
 
 int TermOf(const CSV::artifact_def &row, int effect) {
 	return effect < row.term_ids().size() ? row.term_ids()[effect] : 0;

@@ -45,7 +45,7 @@ void ArtifactPanel::Created() {
 }
 
 void ArtifactPanel::Init() {
-	enum Texts { All = 1179 };
+	enum { All = 1179 };
 	for (int tag = 1; tag <= Tags; tag++) {
 		auto *kind = tag > 1 ? CSV::artifact_type_def::Get(tag - 2) : nullptr;
 		SetText("Tag/" + AsText(tag) + "/Text", kind ? DescFormat::GetDesc(kind->desc()) : Word(All));
@@ -80,7 +80,7 @@ std::vector<const CSV::artifact_def *> ArtifactPanel::Listed(int tag) {
 }
 
 void ArtifactPanel::InitLeft(bool scrolls) {
-	enum Texts { Locked = 758, CanAssemble = 1181 };
+	enum { Locked = 758, CanAssemble = 1181 };
 	NodeRef list = At("Left/Scroll View/Viewport/Content");
 	Util::RemoveChildren(list);
 	auto rows = Listed(ClickTags);
@@ -150,13 +150,13 @@ std::string ArtifactPanel::GetEffectDesc(const CSV::artifact_def &row, int Lv, i
 }
 
 std::string ArtifactPanel::StepName() const {
-	enum Texts { LevelUp = 132, Grade = 756, Assemble = 1175 };
+	enum { LevelUp = 132, Grade = 756, Assemble = 1175 };
 	auto step = Row() ? ArtifactModule::NextStep(*Row()) : ArtifactModule::达到上限;
 	return Word(step == ArtifactModule::合成 ? Assemble : step == ArtifactModule::进阶 ? Grade : LevelUp);
 }
 
 void ArtifactPanel::InitRight() {
-	enum Texts {
+	enum {
 		GradeAndLevel = 746,
 		AsFarAsItGoes = 753,
 		Have = 1174,
@@ -272,8 +272,8 @@ void ArtifactPanel::OnClickCommonProp() {
 	for (auto &[key, held] : PlayerData::Me->artifactBag->ArtifactShardsDic) {
 		auto *other = CSV::artifact_def::Find(ToInt(key));
 		if (int spare = other ? Spare(*other) : 0)
-			question.stacks.push_back({other->id(), spare, LoadSprite::GetArtifactChipIcon(other->id()),
-			                           DescFormat::GetDesc(other->name())});
+			question.stacks.push_back(
+			    {other->id(), spare, LoadSprite::GetArtifactChipIcon(other->id()), DescFormat::GetDesc(other->name())});
 	}
 	std::ranges::stable_sort(question.stacks, {}, [](const auto &stack) {
 		if (!ArtifactModule::Owned(stack.key)) return 2;
@@ -290,7 +290,7 @@ void ArtifactPanel::OnClickCommonProp() {
 }
 
 void ArtifactPanel::OnClickLvUpUITrueBtn() {
-	enum Texts { Assembled = 1183, LevelledUp, GradeRaised, FewChosen = 1188 };
+	enum { Assembled = 1183, LevelledUp, GradeRaised, FewChosen = 1188 };
 	constexpr int Raised = 224, StarsList = 6;
 	auto &row = *Row();
 	auto step = ArtifactModule::NextStep(row);

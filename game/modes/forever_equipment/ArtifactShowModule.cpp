@@ -65,7 +65,7 @@ bool ArtifactShowModule::OpensItself(const CSV::artifact_show_def &box) {
 }
 
 std::string ArtifactShowModule::GetConditionDesc(const CSV::artifact_show_def &box) {
-	enum Texts { Done = 544, NotYetDone, NotOpen = 1636, FinishTask };
+	enum { Done = 544, NotYetDone, NotOpen = 1636, FinishTask };
 	std::vector<std::string> lines;
 	for (int i = 0; i < box.unlocking_type().size(); i++) {
 		std::string line;

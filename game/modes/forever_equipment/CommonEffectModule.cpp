@@ -14,7 +14,7 @@ namespace {
 using Entry = CommonEffectModule::TabPara;
 using Query = CommonEffectModule::EventPara;
 
-enum Effects { UnitAttribute = 1, MoreByChance = 25, DoubleByChance = 26 };
+enum CommonEffects { OnUnit = 1, MoreByChance = 25, DoubleByChance = 26 };
 
 float ByChance(const Entry &entry, const Query &query) {
 	if (entry.para1 != float(query.para1)) return 0;
@@ -47,7 +47,7 @@ float CommonEffectModule::GetEffectAdd(const TabPara &entry, const EventPara &qu
 	if (entry.type != float(query.type)) return 0;
 	if (query.type == MoreByChance || query.type == DoubleByChance) return ByChance(entry, query);
 	if (entry.isPercent != float(query.isPercent)) return 0;
-	if (query.type == UnitAttribute) return RaisesAttribute(entry, query) ? entry.value : 0;
+	if (query.type == OnUnit) return RaisesAttribute(entry, query) ? entry.value : 0;
 	auto fits = [](float own, int asked) { return own <= 0 || own == float(asked); };
 	return fits(entry.para1, query.para1) && fits(entry.para2, query.para2) ? entry.value : 0;
 }

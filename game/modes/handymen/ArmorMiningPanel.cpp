@@ -32,7 +32,7 @@ COMPONENT_NAME(ArmorMiningPanel)
 namespace {
 
 using Pits = ArmorMiningModule;
-enum Texts {
+enum {
 	Metres = 2149,
 	Temperature = 2069,
 	Hardness,
@@ -41,7 +41,6 @@ enum Texts {
 	Mends,
 	OutOfOil,
 	Ready,
-	Broken = 2098,
 	Bottom = 2142,
 	NoEvents = 2162,
 	LiesAhead = 2164,
@@ -58,7 +57,7 @@ void ArmorMiningPanel::Created() {
 		if (!GuidePanel::Me) LoadPanel::ClosePanel(node);
 	});
 	OnGuardedTap(*node, "Help", [] {
-		enum Texts { Help = 402, HowItWorks = 2094 };
+		enum { Help = 402, HowItWorks = 2094 };
 		if (auto help = Open<SystemHelpHintPanel>()) help->Init(Word(Help), Word(HowItWorks));
 	});
 	OnGuardedTap(*node, "Bag", [] { Open<ArmorMiningBagPanel>(); });
@@ -188,7 +187,7 @@ void ArmorMiningPanel::OnClickEventBtn() {
 }
 
 void ArmorMiningPanel::OnClickLookBtn() {
-	if (Mining().Hp <= 0) return Toast(Broken);
+	if (Mining().Hp <= 0) return Toast(Words::ArmourIsBroken);
 	if (auto closed = Pits::ClosedLayer(); !closed.empty()) return Toast(closed);
 	Open<MiningLookSettingPanel>();
 }

@@ -2,6 +2,7 @@
 #include "game/app/GameCDManager.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/modes/handymen/HandyManSystem.h"
+#include "game/modes/handymen/roster/Roster.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/adverts/AdvertisementInfo.h"
 #include "game/shop/adverts/Aids.h"
@@ -11,8 +12,6 @@ using enum AdvertisementType;
 // The waits of the handymen that a help shortens.
 
 namespace {
-
-HandyManSystem &Handymen() { return *PlayerData::Me->handyManSystem; }
 
 double LeftOf(double *start, double hours) { return start ? hours * 3600 - TimeFormat::Since(*start) : 0; }
 

@@ -26,7 +26,7 @@ COMPONENT_NAME(HandymanListPanel)
 
 namespace {
 
-enum Texts : int { AllRound = 1520, NoGear = 1555, Assigned = 1556, NotGoodEnough = 1686, InUse = 345 };
+enum : int { AllRound = 1520, NoGear = 1555, Assigned = 1556, NotGoodEnough = 1686, InUse = 345 };
 constexpr int Offered = 10010; ///< he joins for a pack
 constexpr int Slots = 8;
 

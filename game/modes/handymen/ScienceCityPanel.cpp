@@ -74,7 +74,7 @@ void ScienceCityPanel::Frame() {
 }
 
 void ScienceCityPanel::ShowDoors() {
-	enum Texts { Mining = 1982, Recruit = 2085 };
+	enum { Mining = 1982, Recruit = 2085 };
 	bool isKnown = Technology().IsLookOpenHlot, isOpen = isKnown && IsAllHeard();
 	for (const char *door : {"Ret", "Recruiting"}) At(door)->Show(isKnown);
 	for (const char *door : {"Research", "Shop", "Mining", "Equipment"}) At(door)->Show(isOpen);

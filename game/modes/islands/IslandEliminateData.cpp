@@ -10,7 +10,7 @@
 
 namespace IslandsPlunder {
 
-static const IslandEliminateData::Key key("IslandEliminateData");
+static const IslandEliminateData::Key tilesKey("IslandEliminateData");
 
 /// Only who was called can play.
 void IslandEliminateData::Loaded() {

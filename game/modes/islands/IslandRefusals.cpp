@@ -18,7 +18,7 @@ bool Refusals::MayFight(const Json &answer) {
 }
 
 void Refusals::Tell(const Json &answer) {
-	enum Texts : int {
+	enum : int {
 		NoTryLeft = 2844,
 		NoPlaceLeft = 2845,
 		IsProtected = 2847,

@@ -26,7 +26,7 @@ std::string NameOf(int userID, const std::vector<Json> &records) {
 }
 
 std::string Message(int role, int userID, const std::string &island, const std::string &name) {
-	enum Texts : int {
+	enum : int {
 		TakenBy = 2822,
 		Taken = 2823,
 		StayOver = 2824,

@@ -20,7 +20,7 @@ using NetServices::CodeOf;
 using NetServices::Payload;
 namespace Codes = NetServices::Codes;
 
-static const IslandsPlunder::Key key("islandsPlunder");
+static const IslandsPlunder::Key raidsKey("islandsPlunder");
 
 // What the service tells
 

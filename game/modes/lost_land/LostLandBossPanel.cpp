@@ -10,7 +10,7 @@
 #include "game/units/PetData.h"
 
 COMPONENT_NAME(LostLandBossPanel)
-static const Screen::Of<LostLandBossPanel> screen({.world = Screen::Still, .isFight = true});
+SCREEN(LostLandBossPanel, .world = Screen::Still, .isFight = true)
 
 void LostLandBossPanel::Init(int monster, const Records<PropInfo> &rewards, FightType fightType) {
 	HandyManModule::SetMonsterAddon(fightType, monster); // its health is worked out once

@@ -50,7 +50,7 @@ COMPONENT_NAME(LostLandExplorePanel)
 
 namespace {
 
-enum Texts : int {
+enum : int {
 	Supplies = 1115,
 	SpeedUp = 1123,
 	Results = 1163,

@@ -14,7 +14,7 @@ COMPONENT_NAME(CommonTurntablePanel)
 
 namespace {
 
-enum Texts : int { SpinsDone = 1152, SpinsLeft = 1598, Miss = 1722, SpinAgain = 3377 };
+enum : int { SpinsDone = 1152, SpinsLeft = 1598, Miss = 1722, SpinAgain = 3377 };
 constexpr int MostSpins = 11;
 constexpr float HubRadius = 30, PrizeInset = 44;
 

@@ -30,7 +30,7 @@ using NewMap_2::LavaMap::LavaRelicManager;
 namespace {
 
 enum Mazes : int { OfLava = 1, OfValley };
-enum Texts : int { OpenDoor = 3616, DoesNotOpen = 3617, LeavesMore = 8800 };
+enum : int { OpenDoor = 3616, DoesNotOpen = 3617, LeavesMore = 8800 };
 constexpr int Relic = 2; ///< of the lava map: its help, and the events of maze 1
 
 } // namespace

@@ -16,7 +16,7 @@ namespace Maze {
 COMPONENT_NAME(RandomMazePanel)
 
 namespace {
-enum Texts : int { Rules = 3378, LeaveQuestion = 3379, FoundOnTheWay = 3389, ForAnAdvert = 3390 };
+enum : int { Rules = 3378, LeaveQuestion = 3379, FoundOnTheWay = 3389, ForAnAdvert = 3390 };
 }
 
 void RandomMazePanel::Created() {

@@ -1,6 +1,7 @@
 #include "game/modes/minigames/ThreeConsumerGamePanel.h"
 
 #include "engine/ui/Image.h"
+#include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/items/rewards/RewardList.h"
 #include "game/modes/minigames/ThreeConsumerData.h"
@@ -17,21 +18,13 @@
 namespace ThreeConsumerGames {
 
 COMPONENT_NAME(ThreeConsumerGamePanel)
-static const Screen::Of<ThreeConsumerGamePanel> screen({.world = ThreeConsumerGamePanel::WorldSpeed});
+SCREEN(ThreeConsumerGamePanel, .world = ThreeConsumerGamePanel::WorldSpeed)
 
 using enum AdvertisementType;
 
 namespace {
 
-enum Texts : int {
-	Spoils = 151,
-	Rewards = 1169,
-	Start = 2158,
-	NextLevel = 2334,
-	TryAgain = 2607,
-	IsPaused = 2609,
-	Rules = 2610,
-};
+enum : int { Spoils = 151, TryAgain = 2607, IsPaused = 2609, Rules = 2610 };
 
 constexpr const char *View = "GameStateHintUI";
 
@@ -115,14 +108,14 @@ void ThreeConsumerGamePanel::InitStateHintUI() {
 	At(View)->Show(true);
 	auto *row = CSV::remove_stack_def::Find(level);
 	SetText("GameStateHintUI/Title", row ? DescFormat::GetDesc(row->name()) : "");
-	SetText("GameStateHintUI/T1", Word(state == State::Won ? Spoils : Rewards));
+	SetText("GameStateHintUI/T1", Word(state == State::Won ? Spoils : Words::RewardsInside));
 	At("GameStateHintUI/Fail")->Show(state == State::Lost);
 	At("GameStateHintUI/Star")->Show(state != State::Lost);
 	for (const char *star : {"1", "2", "3"}) At("GameStateHintUI/Star")->At(star)->Show(state == State::Won);
 
-	auto [text, go] = state == State::Begins ? std::pair(int(Start), &ThreeConsumerGamePanel::OnClickStart)
+	auto [text, go] = state == State::Begins ? std::pair(int(Words::Start), &ThreeConsumerGamePanel::OnClickStart)
 	                  : state == State::Lost ? std::pair(int(TryAgain), &ThreeConsumerGamePanel::OnClickReStart)
-	                  : HasNextLevel()       ? std::pair(int(NextLevel), &ThreeConsumerGamePanel::OnClickNext)
+	                  : HasNextLevel()       ? std::pair(int(Words::NextStage), &ThreeConsumerGamePanel::OnClickNext)
 	                                         : std::pair(int(Words::Confirm), &ThreeConsumerGamePanel::Leave);
 	SetText("GameStateHintUI/TrueBtn/Text", Word(text));
 	Find<Button>("GameStateHintUI/TrueBtn")->click.Set([this, go] { (this->*go)(); });

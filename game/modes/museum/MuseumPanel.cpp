@@ -49,8 +49,8 @@
 namespace Museum {
 
 COMPONENT_NAME(MuseumPanel)
-enum Texts : int { OwnMuseum = 3395, ExhibitsAreAway = 3513, DropsChanges = 8801 };
-static const Screen::Of<MuseumPanel> screen({.world = Screen::SlowAsMenu, .isMap = true, .stays = true});
+enum : int { OwnMuseum = 3395, ExhibitsAreAway = 3513, DropsChanges = 8801 };
+SCREEN(MuseumPanel, .world = Screen::SlowAsMenu, .isMap = true, .stays = true)
 
 static const MuseumViewData &View() { return *Museum::Instance->museumViewData; }
 

@@ -12,12 +12,12 @@
 
 namespace {
 
-enum Board { Days = 1, Hunting, Craft, Score };
+enum Board { ForDays = 1, Hunting, Craft, WithScore };
 constexpr int FirstSum = 201, LastSum = 205; ///< the lists that add up
 constexpr int LeastWorthTelling = 10, ScoreRow = 5;
 
 void Submit(Board board, int num) {
-	if (Stores::Is({"IOS"}) && (board == Score || num >= LeastWorthTelling))
+	if (Stores::Is({"IOS"}) && (board == WithScore || num >= LeastWorthTelling))
 		GameCenterManager::GetInstance().ReportScore(LeaderboardMoudle::GetRankName(board), num);
 }
 
@@ -37,15 +37,15 @@ void LeaderboardMoudle::RecordsScoreOfRow(int row, int num) {
 }
 
 std::string LeaderboardMoudle::GetRankName(int RankType) {
-	return RankType == Days ? "days" : RankType == Hunting ? "hunting" : RankType == Craft ? "craft" : "score";
+	return RankType == ForDays ? "days" : RankType == Hunting ? "hunting" : RankType == Craft ? "craft" : "score";
 }
 
-void LeaderboardMoudle::SubmitDaysScore(int days) { Submit(Days, days); }
+void LeaderboardMoudle::SubmitDaysScore(int days) { Submit(ForDays, days); }
 void LeaderboardMoudle::SubmitKillAnimalScore(int kills) { Submit(Hunting, kills); }
 void LeaderboardMoudle::SubmitMakePropScore(int made) { Submit(Craft, made); }
 
 void LeaderboardMoudle::SubmitInitScore(int num) {
 	if (!Stores::Is({"IOS"})) return;
-	Submit(Score, num);
+	Submit(WithScore, num);
 	RecordsScoreOfRow(ScoreRow, num);
 }

@@ -16,18 +16,16 @@ COMPONENT_NAME(LeaderboardPanel)
 
 namespace {
 
-enum Texts : int {
+enum : int {
 	Place = 389,
 	Player = 390,
 	Days = 391,
 	Title = 394,
 	Survival = 395,
 	MyPlace = 398,
-	NotRanked = 399,
 	NoAnswer = 400,
-	Help = 402,
 	Score = 652,
-	Points = 653,
+	Points = 653
 };
 constexpr int Boards = 4;
 constexpr double Patience = 30, DotTime = 0.2;
@@ -43,8 +41,8 @@ void LeaderboardPanel::Created() {
 	OnClick("Load/Image", [this] {
 		if (Clock::Real() - since >= Patience) At("Load")->Show(false);
 	});
-	SetText("HelpUI/Title", Word(Help));
-	SetText("HelpUI/Desc", Word(Help));
+	SetText("HelpUI/Title", Word(Words::Help));
+	SetText("HelpUI/Desc", Word(Words::Help));
 	for (int board = 1; board <= Boards; board++) {
 		std::string tab = Format("Tips/{0}", board);
 		SetText(tab + "/Text", Word(board == Boards ? int(Score) : Survival + board - 1));
@@ -60,7 +58,7 @@ void LeaderboardPanel::Init(int ID) {
 	SetText("RankTitle/2", Word(Player));
 	SetText("RankTitle/3", Word(RankType == Boards ? int(Points) : Days + RankType - 1));
 	SetText("MyRank/Title", Word(MyPlace));
-	SetText("MyRank/NoMyRank", Word(NotRanked));
+	SetText("MyRank/NoMyRank", Word(Words::NotRanked));
 	At("MyRank/Info")->Show(false);
 	At("MyRank/NoMyRank")->Show(true);
 	for (int board = 1; board <= Boards; board++) ShowAsTab(At(Format("Tips/{0}", board)), board == RankType);
@@ -113,7 +111,7 @@ void LeaderboardPanel::ShowOwn() {
 	auto player = GameCentre::Get().LocalPlayer();
 	At("MyRank/Info")->Show(true);
 	At("MyRank/NoMyRank")->Show(false);
-	SetText("MyRank/Info/1", best.UserScore ? AsText(best.UserRank) : Word(NotRanked));
+	SetText("MyRank/Info/1", best.UserScore ? AsText(best.UserRank) : Word(Words::NotRanked));
 	SetText("MyRank/Info/2", best.UserScore ? best.BestUserName : player ? player->name : "");
 	SetText("MyRank/Info/3", best.UserScore ? AsText(best.UserScore->value) : AsText(OwnValue()));
 }

@@ -10,8 +10,8 @@
 COMPONENT_NAME(MyIntegralPanel)
 
 namespace {
-enum Texts : int {
-	Title = 642,
+enum : int {
+	ScoresTitle = 642,
 	AboutStages = 643,
 	AboutAccounts = 644,
 	AboutMarks = 645,
@@ -32,7 +32,7 @@ void MyIntegralPanel::FirstFrame() {
 	const auto &achieved = FileSaveData::Me->GAchievement;
 	const int Scores[] = {achieved.TaskTips1Integral, achieved.TaskTips2Integral, achieved.TaskTips3Integral,
 	                      achieved.TaskTips4Integral};
-	const std::pair<const char *, int> Captions[] = {{"Title", Title},
+	const std::pair<const char *, int> Captions[] = {{"Title", ScoresTitle},
 	                                                 {"Tips/1", AboutStages},
 	                                                 {"Tips/2", AboutAccounts},
 	                                                 {"Hint", AboutMarks},

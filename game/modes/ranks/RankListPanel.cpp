@@ -15,7 +15,7 @@ COMPONENT_NAME(RankListPanel)
 
 namespace {
 
-enum Texts : int { BestEver = 1365, ThisWeek = 1366, Recommended = 3064 };
+enum : int { BestEver = 1365, ThisWeek = 1366, Recommended = 3064 };
 constexpr int MostTags = 5, MuseumRow = 14;
 
 const std::vector<int> &RowsOf(int tab) {

@@ -12,7 +12,7 @@
 COMPONENT_NAME(RankRewardPanel)
 
 namespace {
-enum Texts : int { MyPlaceIs = 1321, ScoreIs = 1322, Rewards = 1328, MyPlace = 1337, Received = 1338, Storeys = 1783 };
+enum : int { Rewards = 1328, PlaceNow = 1337, Received = 1338, Storeys = 1783 };
 }
 
 void RankRewardPanel::Created() {
@@ -24,11 +24,11 @@ void RankRewardPanel::Init(int listID, const Json &info, const Records<PropInfo>
 	list = listID;
 	int score = info["score"].Int();
 	SetText("Title", Word(Received));
-	SetText("RankInfo/Title", Word(MyPlace));
-	SetText("RankInfo/Rank", Word(MyPlaceIs) + info["rank"].AsText());
+	SetText("RankInfo/Title", Word(PlaceNow));
+	SetText("RankInfo/Rank", Word(Words::MyPlaceIs) + info["rank"].AsText());
 	SetText("RankInfo/Grades", list == RankLists::WheelBattle
 	                               ? Word(Storeys) + Word(Words::Colon) + WheelStages::NameOf(score)
-	                               : Word(ScoreIs) + AsText(score));
+	                               : Word(Words::ScoreIs) + AsText(score));
 	SetText("Material/Title", Word(Rewards));
 	SetText("Button/Text", Word(Words::Confirm));
 	Find<RewardList>("Material/List")->Show(items);

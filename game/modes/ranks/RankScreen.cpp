@@ -16,7 +16,7 @@
 #include "tables/rank_list_def.h"
 
 namespace {
-enum Texts : int { Rewards = 1299, Place = 1318, Name = 1319, MyPlaceIs = 1321, LastPeriod = 1323, ThisPeriod = 8101 };
+enum : int { PlaceHeading = 1318, Name = 1319, LastPeriod = 1323, ThisPeriod = 8101 };
 }
 
 void RankScreen::Created() {
@@ -64,10 +64,10 @@ void RankScreen::Init() {
 	const CSV::rank_list_def *def = Def();
 	if (!def) return;
 	SetText("Content/Title", DescFormat::GetDesc(def->name()));
-	SetText("Content/TitleBG/1", Word(Place));
+	SetText("Content/TitleBG/1", Word(PlaceHeading));
 	SetText("Content/TitleBG/2", Word(Name));
 	SetText("Content/TitleBG/3", DescFormat::GetDesc(def->rank_desc()));
-	SetText("Content/RewardInfo/Text", Word(Rewards));
+	SetText("Content/RewardInfo/Text", Word(Words::Rewards));
 	SetText("Content/Hint", HasPeriods() ? DescFormat::GetDesc(def->resetting_desc()) : "");
 	for (const char *button : {"Content/LastWeekRank", "Content/RewardInfo"}) At(button)->Show(HasPeriods());
 	ShowPeriod(false);
@@ -83,7 +83,7 @@ void RankScreen::ShowPeriod(bool last) {
 	for (RankRow &row : rows) row.score = ScoreText(row.score);
 	SetText("Content/WeekHint", HasPeriods() ? Word(last ? LastPeriod : ThisPeriod) : "");
 	SetText("Content/LastWeekRank/Text", Word(last ? ThisPeriod : LastPeriod));
-	SetText("Content/MyRank", Word(MyPlaceIs) + (last ? Ranking::MyLastPlace(list) : Ranking::MyPlace(list)));
+	SetText("Content/MyRank", Word(Words::MyPlaceIs) + (last ? Ranking::MyLastPlace(list) : Ranking::MyPlace(list)));
 	SetText("Content/MyGrades",
 	        DescFormat::GetDesc(def->rank_desc()) + Word(Words::Colon) +
 	            (!Ranking::IsKnown(list) ? "–" : ScoreText(AsText(last ? list.LastFightGrades : list.FightGrades))));

@@ -11,7 +11,7 @@
 
 namespace {
 
-enum Texts : int { Places = 389, Reward = 1078, Rewards = 1299 };
+enum : int { Places = 389, Reward = 1078 };
 constexpr const char *UsualPlaces[] = {"1",         "2 ~ 5",     "6 ~ 10",    "11 ~ 20",  "21 ~ 40",
                                        "41 ~ 70",   "71 ~ 100",  "101 ~ 5%",  "6% ~ 15%", "16% ~ 30%",
                                        "31% ~ 50%", "51% ~ 70%", "71% ~ 100%"};
@@ -34,7 +34,7 @@ const RewardBands::Bands RewardBands::Usual{UsualPlaces};
 
 void RewardBands::Created() {
 	OnGuardedTap(*node, "Ret", [this] { LoadPanel::ClosePanel(node); });
-	SetText("Title", Word(Rewards));
+	SetText("Title", Word(Words::Rewards));
 	SetText("TopTitle/1", Word(Places));
 	SetText("TopTitle/2", Word(Reward));
 }

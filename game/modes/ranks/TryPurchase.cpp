@@ -14,7 +14,7 @@
 
 namespace {
 
-enum Texts : int { MoreTries = 1308, WhatFor = 1311, TriesLeft = 1312, HasTries = 1313 };
+enum : int { WhatFor = 1311, TriesLeft = 1312, HasTries = 1313 };
 
 Costs PriceOf(Costs materials, int diamonds) {
 	if (diamonds > 0) materials.push_back({Items::Diamond.type, Items::Diamond.id, diamonds});
@@ -24,9 +24,9 @@ Costs PriceOf(Costs materials, int diamonds) {
 } // namespace
 
 void TryPurchase::Created() {
-	SetText("Title", Word(MoreTries));
+	SetText("Title", Word(Words::MoreTries));
 	SetText("Hint", Word(WhatFor));
-	SetText("Button/Text", Word(MoreTries));
+	SetText("Button/Text", Word(Words::MoreTries));
 	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
 	OnClick("Button", &TryPurchase::OnClickTrueBtn);
 	UpdateChains::dateChanged->Add(*this, [this] { LoadPanel::ClosePanel(node); }); // he has new ones

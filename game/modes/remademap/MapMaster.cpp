@@ -139,7 +139,7 @@ Task MapMaster::HourTask() {
 }
 
 void MapMaster::AskToRevive() {
-	enum Texts : int { YouAreDead = 8301, Revive };
+	enum : int { YouAreDead = 8301, Revive };
 	auto revive = [] {
 		HeroInfo &hero = *PlayerData::GetHero();
 		hero.Hp = Hero::GetHeroAttrib(Attributes::Hp, true);

@@ -18,6 +18,7 @@ enum class MapType : int { 主线地图, 主线重做 };
 class MapManager {
 public:
 	static MapType GetMapType();
+	static bool OnMainIsland() { return GetMapType() == MapType::主线地图; }
 	static void SwichMapType(MapType type, int mapID);
 	/// Map 1 is the remade main line.
 	static MapType GetMapTypeByID(int mapID) { return mapID == 1 ? MapType::主线重做 : MapType::主线地图; }

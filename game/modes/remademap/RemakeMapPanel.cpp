@@ -8,8 +8,7 @@
 namespace RemakeMap {
 
 COMPONENT_NAME(RemakeMapPanel)
-static const Screen::Of<RemakeMapPanel>
-    screen({.isMap = true, .isQuiet = true, .stays = true, .under = "PlayerHandPanel"});
+SCREEN(RemakeMapPanel, .isMap = true, .isQuiet = true, .stays = true, .under = "PlayerHandPanel")
 
 void RemakeMapPanel::Created() { OnGuardedTap(*node, "Export", GoHome); }
 

@@ -21,7 +21,7 @@ using NetServices::GameServerService;
 
 namespace {
 
-enum Texts : int { OutAt = 3296, BackToMatch = 3297, Lost = 3319, HasLeft = 3320, IsOver = 3322, BackAgain = 3333 };
+enum : int { OutAt = 3296, BackToMatch = 3297, Lost = 3319, HasLeft = 3320, EveningIsOver = 3322, BackAgain = 3333 };
 
 bool IsEvening(int state) { return state == Info::Preparation || state == Info::Battles; }
 
@@ -97,7 +97,7 @@ void DisconnectObject::HandleReconnect() {
 	int state = client.peakPVPBaseInfo.state;
 	if (!disconnectIsEnroll || !IsEvening(stateWhenDisconnected) || state < Info::Battles) return;
 	if (state > Info::Battles) {
-		Toast(IsOver);
+		Toast(EveningIsOver);
 		return client.Leave();
 	}
 	bool isOut = client.enrollInfo.quit || (!eliminateWhenDisconnected && client.myPeakPVPInfo.eliminate == 1);

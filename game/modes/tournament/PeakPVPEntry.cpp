@@ -22,17 +22,15 @@ using namespace NetServices;
 
 namespace {
 
-enum Texts : int {
-	Refused = 1213,
-	NoAnswer = 3277,
+enum : int {
 	NeedsPlace = 3278,
-	HasEntered = 3279,
-	EntryIsOver = 3280,
+	YouEntered = 3279,
+	TooLateToEnter = 3280,
 	HasWithdrawn = 3281,
-	IsReady = 3290,
+	YouAreReady = 3290,
 	IsNotReady = 3291,
 	TooFewPets = 3326,
-	Rules = 3328,
+	EntryRules = 3328,
 	StateChanged = 3332,
 	Hurt = 3334,
 	Tired = 3335,
@@ -43,9 +41,8 @@ enum Texts : int {
 	AskWithdraw = 3371,
 	WaitBeforeEntry = 3372
 };
-constexpr int WorstPlace = 300, Times = 3;
+constexpr int WorstPlace = 300, Saves = 3;
 
-PeakPVP &Client() { return *PeakPVP::Instance; }
 void Note(const char *what) { TalkingDataMoudle::GameMonitorByKeyValuePair("巅峰对决", what, "*"); }
 
 using Request = void (NetworkRequestManager::*)(MatchType, Callback, int);
@@ -57,7 +54,7 @@ void Send(Request request, void (*take)(const std::string &code, const Json &ans
 		take(CodeOf(answer), answer);
 		if (*PeakPVPPanel::Instance) (*PeakPVPPanel::Instance)->InitRightButton();
 	};
-	((*NetworkRequestManager::Instance).*request)(MatchType::peakPVP, answered, Times);
+	((*NetworkRequestManager::Instance).*request)(MatchType::peakPVP, answered, Saves);
 }
 
 /// The game's picture of the cup is out of date, so the screen has to be opened anew.
@@ -68,33 +65,33 @@ void CloseScreen() {
 
 /// Answers that mean the same to every request.
 void TakeOther(const std::string &code) {
-	if (code.empty()) return Toast(NoAnswer);
+	if (code.empty()) return Toast(Words::NoAnswer);
 	if (code == "30000" && *PeakPVPPanel::Instance) return (*PeakPVPPanel::Instance)->Maintain();
 	if (code == "40000") return Notice(OldVersion);
-	Notice(Word(Refused) + code);
+	Notice(Word(Words::ErrorCode) + code);
 }
 
 void Entered(const std::string &code, const Json &answer) {
 	if (code == Codes::Done) {
-		Client().enrollInfo.Init(answer["enrollUserInfo"]);
-		Notice(HasEntered);
+		PeakPVP::Instance->enrollInfo.Init(answer["enrollUserInfo"]);
+		Notice(YouEntered);
 		return Note("报名");
 	}
 	if (code == "17521") {
-		int &best = Client().myPeakPVPInfo.highestRank;
+		int &best = PeakPVP::Instance->myPeakPVPInfo.highestRank;
 		best = ToInt(answer["highestRank"].AsText(), best);
 		return Notice(Format(Word(NeedsPlace), WorstPlace));
 	}
-	if (code == "50000") return Notice(answer.Has("desc") ? answer["desc"].AsText() : Word(NoAnswer));
+	if (code == "50000") return Notice(answer.Has("desc") ? answer["desc"].AsText() : Word(Words::NoAnswer));
 	if (code != "20000" && code != "17507") return TakeOther(code);
 	if (code == "17507") Toast(StateChanged);
-	Toast(code == "17507" ? EntryIsOver : NoAnswer);
+	Toast(code == "17507" ? TooLateToEnter : Words::NoAnswer);
 	CloseScreen();
 }
 
 void Withdrawn(const std::string &code, const Json &) {
 	if (code != Codes::Done && code != "20000" && code != "17510") return TakeOther(code);
-	Client().enrollInfo.Reset();
+	PeakPVP::Instance->enrollInfo.Reset();
 	if (code == "17510") {
 		Toast(StateChanged);
 		return CloseScreen();
@@ -106,7 +103,7 @@ void Withdrawn(const std::string &code, const Json &) {
 }
 
 bool TakeReadiness(const std::string &code, const Json &answer) {
-	if (!code.empty()) Client().enrollInfo.Init(answer["enrollUserInfo"]);
+	if (!code.empty()) PeakPVP::Instance->enrollInfo.Init(answer["enrollUserInfo"]);
 	if (code == Codes::Done) return true;
 	if (code != "17503") {
 		TakeOther(code);
@@ -119,7 +116,7 @@ bool TakeReadiness(const std::string &code, const Json &answer) {
 
 void Prepared(const std::string &code, const Json &answer) {
 	if (!TakeReadiness(code, answer)) return;
-	Toast(IsReady);
+	Toast(YouAreReady);
 	Notice(StayHere);
 	Note("准备");
 }
@@ -135,15 +132,15 @@ void Enroll() { Send(&NetworkRequestManager::EnrollCompetition, Entered); }
 void AskToEnter() {
 	constexpr int Pause = 180;
 	PeakPVPData &saved = *PeakPVPData::Instance;
-	int best = Client().myPeakPVPInfo.highestRank;
+	int best = PeakPVP::Instance->myPeakPVPInfo.highestRank;
 	if (best == -1 || best > WorstPlace) return Notice(Format(Word(NeedsPlace), WorstPlace));
-	if (Client().peakPVPBaseInfo.GetAllowedUsedPetCount() < 1) return Notice(TooFewPets);
-	if (!Client().GameVersionAbleEnroll()) return Notice(OldVersion);
+	if (PeakPVP::Instance->peakPVPBaseInfo.GetAllowedUsedPetCount() < 1) return Notice(TooFewPets);
+	if (!PeakPVP::Instance->GameVersionAbleEnroll()) return Notice(OldVersion);
 	auto passed = int64_t(TimeFormat::Since(saved.lastCancelEnrollTime));
 	if (passed < Pause) return Notice(Format(Word(WaitBeforeEntry), Pause - passed));
 	if (!saved.isFirstEnroll) return Enroll();
 	if (auto rules = Open<LongHintPanel>())
-		rules->Init(Word(Words::Note), Word(Rules), [] {
+		rules->Init(Word(Words::Note), Word(EntryRules), [] {
 			PeakPVPData::Instance->isFirstEnroll = false;
 			Enroll();
 		});
@@ -161,7 +158,7 @@ bool HasInjury() {
 
 void GetReady() {
 	constexpr int LeastHp = 200, LeastVigor = 100, LeastFood = 100;
-	if (Client().peakPVPBaseInfo.GetAllowedUsedPetCount() < 1) return Notice(TooFewPets);
+	if (PeakPVP::Instance->peakPVPBaseInfo.GetAllowedUsedPetCount() < 1) return Notice(TooFewPets);
 	if (Hero::GetHeroHp() < LeastHp) return Toast(Hurt);
 	if (Hero::GetHeroVigor() < LeastVigor) return Toast(Tired);
 	if (Hero::GetHeroFood() < LeastFood) return Toast(Hungry);
@@ -172,8 +169,8 @@ void GetReady() {
 } // namespace
 
 void PeakPVPEntry::OnClickMyMatch() {
-	const PeakPVPEnrollInfo &entry = Client().enrollInfo;
-	int state = Client().peakPVPBaseInfo.state;
+	const PeakPVPEnrollInfo &entry = PeakPVP::Instance->enrollInfo;
+	int state = PeakPVP::Instance->peakPVPBaseInfo.state;
 	if (state == PeakPVPBaseInfo::Entry) {
 		if (!entry.isEnroll) return AskToEnter();
 		if (auto question = Open<SmallHintPanel>())
@@ -181,7 +178,8 @@ void PeakPVPEntry::OnClickMyMatch() {
 			                 [] { Send(&NetworkRequestManager::CancelEnrollCompetition, Withdrawn); });
 		return;
 	}
-	if (state != PeakPVPBaseInfo::Preparation || !entry.isEnroll || entry.quit || Client().myPeakPVPInfo.eliminate)
+	if (state != PeakPVPBaseInfo::Preparation || !entry.isEnroll || entry.quit ||
+	    PeakPVP::Instance->myPeakPVPInfo.eliminate)
 		return;
 	if (entry.isPreparation)
 		Send(&NetworkRequestManager::CancelPrepare, Unprepared);

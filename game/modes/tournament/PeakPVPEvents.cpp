@@ -25,21 +25,20 @@ using Info = PeakPVPBaseInfo;
 
 namespace {
 
-enum Texts : int {
+enum : int {
 	TooFewEntered = 3292,
 	NoRank = 3293,
 	Place = 3294,
 	PlaceInFinal = 3295,
-	OutAt = 3296,
+	OutInRound = 3296,
 	NotFought = 3315,
 	WentWrong = 3316,
-	EveningOver = 3318,
+	CupIsOver = 3318,
 	WasAway = 3330
 };
 constexpr int Times = 3;
 
-PeakPVP &Client() { return *PeakPVP::Instance; }
-Info &Cup() { return Client().peakPVPBaseInfo; }
+Info &Cup() { return PeakPVP::Instance->peakPVPBaseInfo; }
 void StopLoading() { LoadPanel::ClosePanel("LoadingPanel"); }
 
 /// What a push does not tell, or tells as no number, stays as it was.
@@ -56,30 +55,30 @@ void TakeStage(const Json &content) {
 void Event_UpdatePreparationCountDown(const Json &content) {
 	if (!content.IsObject()) return;
 	Cup().state = Info::Preparation;
-	Client().todayFirstMatchUpdateInfo = false;
+	PeakPVP::Instance->todayFirstMatchUpdateInfo = false;
 	Take(Cup().preparationCountDownSeconds, content, "time");
 	PeakPVPCanvas::SetPreparationCountDown(Cup().preparationCountDownSeconds);
 }
 
 void ConfirmOnline() {
-	PeakPVPEnrollInfo &entry = Client().enrollInfo;
+	PeakPVPEnrollInfo &entry = PeakPVP::Instance->enrollInfo;
 	if (entry.onConfirm || std::exchange(entry.tmp_OnConfirming, true)) return;
 	auto answered = [](const Json &answer) {
-		Client().enrollInfo.tmp_OnConfirming = false;
-		if (CodeOf(answer) == Codes::Done) Client().enrollInfo.onConfirm = true;
+		PeakPVP::Instance->enrollInfo.tmp_OnConfirming = false;
+		if (CodeOf(answer) == Codes::Done) PeakPVP::Instance->enrollInfo.onConfirm = true;
 	};
 	NetworkRequestManager::Instance->ConfirmOnline(MatchType::peakPVP, answered, Times);
 }
 
 /// Who is not at the main screen when it begins is out.
 void Withdraw() {
-	if (std::exchange(Client().enrollInfo.tmp_OnConfirming, true)) return;
+	if (std::exchange(PeakPVP::Instance->enrollInfo.tmp_OnConfirming, true)) return;
 	TalkingDataMoudle::GameMonitorByKeyValuePair("巅峰对决", "比赛开始时未打开巅峰对决界面", "*");
 	auto answered = [](const Json &answer) {
 		constexpr const char *WasOut = "17525";
-		Client().enrollInfo.tmp_OnConfirming = false;
+		PeakPVP::Instance->enrollInfo.tmp_OnConfirming = false;
 		if (CodeOf(answer).empty() || CodeOf(answer) == WasOut) return;
-		Client().GetPeakPVPInfo_Immediately();
+		PeakPVP::Instance->GetPeakPVPInfo_Immediately();
 		LoadPanel::ClosePanel("WildKingMainPanel");
 		LoadPanel::ClosePanel("PeakPVPCanvas");
 		Notice(WasAway);
@@ -89,13 +88,14 @@ void Withdraw() {
 
 void Event_UpdateStartCountDownSeconds(const Json &content) {
 	if (!content.IsObject()) return;
-	PeakPVPEnrollInfo &entry = Client().enrollInfo;
+	PeakPVPEnrollInfo &entry = PeakPVP::Instance->enrollInfo;
 	Cup().state = Info::Battles;
 	Take(Cup().startCountDownSeconds, content, "time");
 	int token = entry.confirmToken;
 	Take(token, content, "confirmToken");
 	if (std::exchange(entry.confirmToken, token) != token) entry.onConfirm = false;
-	if (!std::exchange(Client().todayFirstMatchUpdateInfo, true)) Client().GetPeakPVPInfo_Immediately();
+	if (!std::exchange(PeakPVP::Instance->todayFirstMatchUpdateInfo, true))
+		PeakPVP::Instance->GetPeakPVPInfo_Immediately();
 	if (!*PeakPVPPanel::Instance) return Withdraw();
 	LoadPanel::ClosePanel("PeakPVPAwaitPanel");
 	Open<PeakPVPStartPanel>();
@@ -105,12 +105,14 @@ void Event_UpdateStartCountDownSeconds(const Json &content) {
 
 void Event_ConfirmOnline(const Json &content) {
 	if (content["type"].AsText() == "battleTeam") {
-		Client().enrollInfo.readly = false;
-		Client().battleData.roundResult_BattleResult = PeakPVPBattleData::NoResult;
+		PeakPVP::Instance->enrollInfo.readly = false;
+		PeakPVP::Instance->battleData.roundResult_BattleResult = PeakPVPBattleData::NoResult;
 	}
 	LoadPanel::ClosePanel("NewFightPanel");
 	Open<LoadingPanel>();
-	auto answered = [](const Json &answer) { Take(Client().myPeakPVPInfo.isParticipate, answer, "isParticipate"); };
+	auto answered = [](const Json &answer) {
+		Take(PeakPVP::Instance->myPeakPVPInfo.isParticipate, answer, "isParticipate");
+	};
 	NetworkRequestManager::Instance->ConfirmOnline(MatchType::peakPVP, answered, Times);
 }
 
@@ -120,8 +122,8 @@ void Event_IntoBattleCountDown(const Json &content) {
 	Take(Cup().intoBattleCountDown, content, "time");
 	TakeStage(content);
 	TakeBattleCount(content);
-	Client().battleData.battleSyncData = Json();
-	Client().battleData.roundResult_BattleResult = PeakPVPBattleData::NoResult;
+	PeakPVP::Instance->battleData.battleSyncData = Json();
+	PeakPVP::Instance->battleData.roundResult_BattleResult = PeakPVPBattleData::NoResult;
 	Cup().state = Info::Battles;
 	if (*PeakPVPSettlePanel::Instance) (*PeakPVPSettlePanel::Instance)->OnClose();
 	for (const char *panel : {"PeakPVPStartPanel", "PeakPVPAwaitPanel", "PeakPVPUserListPanel", "NewFightPanel"})
@@ -137,15 +139,15 @@ void Event_IntoBattleCountDown(const Json &content) {
 void Meet(bool (PeakPVPBattleData::*fight)() const) {
 	if (auto preheat = Open<PeakPVPPreheatPanel>())
 		preheat->Init([fight] {
-			if (!(Client().battleData.*fight)()) Open<PeakPVPAwaitPanel>();
+			if (!(PeakPVP::Instance->battleData.*fight)()) Open<PeakPVPAwaitPanel>();
 		});
 }
 
 void Event_IntoBattle(const Json &content) {
 	if (!content.IsObject()) return;
-	Client().battleData.Init_IntoBattle(content);
+	PeakPVP::Instance->battleData.Init_IntoBattle(content);
 	TakeBattleCount(content);
-	if (!Client().battleData.battle) return void(Open<LoadingPanel>());
+	if (!PeakPVP::Instance->battleData.battle) return void(Open<LoadingPanel>());
 	StopLoading();
 	LoadPanel::ClosePanel("PeakPVPSquarePanel");
 	if (!*PeakPVPPreheatPanel::Instance && !NewFightPanel::Me) Meet(&PeakPVPBattleData::Fight);
@@ -156,7 +158,7 @@ void Event_BattleEnd(const Json &content);
 void Event_SyncBattle(const Json &content) {
 	StopLoading();
 	LoadPanel::ClosePanel("PeakPVPSquarePanel");
-	PeakPVPBattleData &battle = Client().battleData;
+	PeakPVPBattleData &battle = PeakPVP::Instance->battleData;
 	if (!content.IsObject() || !battle.battleSyncData.IsNull()) return;
 	battle.Init_SyncBattleData(content);
 	TakeBattleCount(content);
@@ -170,12 +172,12 @@ void Event_SyncBattle(const Json &content) {
 	              PeakPVPSquarePanel::Me || *PeakPVPStartPanel::Instance;
 	if (!*PeakPVPPanel::Instance || isBusy) return;
 	Open<PeakPVPAwaitPanel>();
-	Client().FightEnd();
+	PeakPVP::Instance->FightEnd();
 }
 
 /// Only the first result of a battle counts.
 bool TakeResult(const Json &content) {
-	PeakPVPBattleData &battle = Client().battleData;
+	PeakPVPBattleData &battle = PeakPVP::Instance->battleData;
 	if (battle.roundResult_BattleResult != PeakPVPBattleData::NoResult || !content.IsObject()) return false;
 	battle.Init_BattleResult(content);
 	TakeStage(content);
@@ -199,7 +201,7 @@ void Event_BattleEnd(const Json &content) {
 	constexpr int FirstWithoutFight = 2;
 	constexpr float ReadingTime = 5;
 	if (!TakeResult(content)) return;
-	int result = Client().battleData.roundResult_BattleResult;
+	int result = PeakPVP::Instance->battleData.roundResult_BattleResult;
 	// It is shown after the fight. Who has not watched that to its end waits for the result.
 	bool isWaiting = *PeakPVPAwaitPanel::Instance && !*PeakPVPPreheatPanel::Instance && !NewFightPanel::Me;
 	if (result < FirstWithoutFight) return isWaiting ? ShowResult() : void();
@@ -216,19 +218,19 @@ void Event_TodayCompetitionEnd(const Json &content) {
 	Take(Cup().state, content, "state");
 	TakeStage(content);
 	// Whoever still looks at his result learns it there, and the waiting panel knows that nothing comes any more.
-	Client().enrollInfo.isPreparation = false;
-	Client().GetPeakPVPInfo_Immediately();
+	PeakPVP::Instance->enrollInfo.isPreparation = false;
+	PeakPVP::Instance->GetPeakPVPInfo_Immediately();
 	if (!*PeakPVPAwaitPanel::Instance) return;
 	StopLoading();
-	Client().Leave();
-	Toast(EveningOver);
-	Notice(EveningOver);
+	PeakPVP::Instance->Leave();
+	Toast(CupIsOver);
+	Notice(CupIsOver);
 }
 
 /// The cup is over for him.
 void End(std::string text) {
 	StopLoading();
-	Client().Leave();
+	PeakPVP::Instance->Leave();
 	if (!text.empty()) Notice(std::move(text));
 }
 
@@ -236,7 +238,7 @@ std::string WithRank(int text, const Json &content) {
 	return content.IsObject() ? Format(Word(text), ToInt(content["rank"].AsText())) : "";
 }
 
-void Event_Eliminate(const Json &content) { End(WithRank(OutAt, content)); }
+void Event_Eliminate(const Json &content) { End(WithRank(OutInRound, content)); }
 void Event_CompetitionEnd(const Json &content) { End(WithRank(PlaceInFinal, content)); }
 
 void Event_EnrollUserTooLittle(const Json &content) {

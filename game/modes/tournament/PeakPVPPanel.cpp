@@ -29,19 +29,13 @@
 namespace PeakPVP {
 
 COMPONENT_NAME(PeakPVPPanel)
-static const Screen::Of<PeakPVPPanel> screen({.world = [] { return 0.001f; }});
+SCREEN(PeakPVPPanel, .world = [] { return 0.001f; })
 
 using Info = PeakPVPBaseInfo;
 
 namespace {
 
-enum Texts : int {
-	None = 147,
-	NotRanked = 399,
-	Ranks = 401,
-	Help = 402,
-	Refused = 1213,
-	MyPlaceIs = 1321,
+enum : int {
 	NoConnection = 2573,
 	IsClosed = 2936,
 	Title = 3269,
@@ -49,7 +43,7 @@ enum Texts : int {
 	NoChampions = 3271,
 	BestPlace = 3272,
 	Store = 3273,
-	Number = 3275,
+	CupNumberIs = 3275,
 	OpensIn = 3282,
 	ClosesIn = 3283,
 	UnderWay = 3284,
@@ -78,8 +72,6 @@ enum Texts : int {
 	NextMatch = 3368
 };
 
-PeakPVP &Client() { return *PeakPVP::Instance; }
-
 std::string Countdown(int text, int seconds) {
 	return seconds > 0 ? "\n" + ColorUtil::GetHDRedString(Format(Word(text), StageClock::Left(seconds))) : "";
 }
@@ -101,7 +93,7 @@ void PeakPVPPanel::Created() {
 	});
 	OnDialogTap(node, "Content/RightButton/AllowedUsedPet", [] {
 		if (auto book = Open<BuddyCabinBookPanel>())
-			book->Init_Selected(Word(WhoMayPlay), Client().peakPVPBaseInfo.allowedUsedPets);
+			book->Init_Selected(Word(WhoMayPlay), PeakPVP::Instance->peakPVPBaseInfo.allowedUsedPets);
 	});
 	OnDialogTap(node, "Content/RightButton/Help", showRules);
 	OnDialogTap(node, "Content/RightButton/UserList", [] { Open<PeakPVPUserListPanel>(); });
@@ -111,10 +103,10 @@ void PeakPVPPanel::Created() {
 	const std::pair<const char *, int> Captions[] = {
 	    {"Title", Title},
 	    {"Honor/NoInfo", NoChampions},
-	    {"RightButton/RankList/Text", Ranks},
+	    {"RightButton/RankList/Text", Words::Rankings},
 	    {"RightButton/Exchange/Text", Store},
 	    {"RightButton/AllowedUsedPet/Text", WhoMayPlay},
-	    {"RightButton/Help/Text", Help},
+	    {"RightButton/Help/Text", Words::Help},
 	    {"RightButton/UserList/Text", WhoIsIn},
 	};
 	for (auto [path, word] : Captions) SetText(Format("Content/{0}", path), Word(word));
@@ -127,8 +119,8 @@ void PeakPVPPanel::Init(std::function<void()> callback) {
 	constexpr int Times = 3;
 	closeCallback = std::move(callback);
 	At("Content")->Show(false);
-	if (Client().inMaintain) return Maintain();
-	if (Client().disconnectObject.disconnectCount >= DisconnectObject::maxDisconnectCount) {
+	if (PeakPVP::Instance->inMaintain) return Maintain();
+	if (PeakPVP::Instance->disconnectObject.disconnectCount >= DisconnectObject::maxDisconnectCount) {
 		Notice(TooManyLosses);
 		return Close();
 	}
@@ -146,18 +138,20 @@ void PeakPVPPanel::TakeInfo(const Json &answer) {
 	isLoading = false;
 	std::string code = NetServices::CodeOf(answer);
 	if (code == "30000") return Maintain();
-	if (code != NetServices::Codes::Done) return CloseAfter(code.empty() ? Word(NoConnection) : Word(Refused) + code);
+	if (code != NetServices::Codes::Done)
+		return CloseAfter(code.empty() ? Word(NoConnection) : Word(Words::ErrorCode) + code);
 	At("Content")->Show(true);
-	Client().Init(answer["matchInfo"]);
+	PeakPVP::Instance->Init(answer["matchInfo"]);
 	updateHintTextTimer = 1;
 	InitContent();
 	ClaimRewards();
-	Client().SetTimedDisconnection();
-	if (std::exchange(Client().isFirstInto, false) && Client().IsNeedOpenAwaitPanel()) Open<PeakPVPAwaitPanel>();
+	PeakPVP::Instance->SetTimedDisconnection();
+	if (std::exchange(PeakPVP::Instance->isFirstInto, false) && PeakPVP::Instance->IsNeedOpenAwaitPanel())
+		Open<PeakPVPAwaitPanel>();
 }
 
 void PeakPVPPanel::Maintain() {
-	Client().inMaintain = true;
+	PeakPVP::Instance->inMaintain = true;
 	CloseAfter(Word(IsClosed));
 }
 
@@ -183,18 +177,19 @@ void PeakPVPPanel::InitContent() {
 			rules->Init(
 			    Word(Words::Note), Word(Rules), [] { PeakPVPData::Instance->isFirstEnroll = false; }, false,
 			    ReadingTime);
-	if (Client().enrollInfo.isEnroll && !std::exchange(IsShowDailyBuff, true))
+	if (PeakPVP::Instance->enrollInfo.isEnroll && !std::exchange(IsShowDailyBuff, true))
 		DailyBuff::DailyBuffModule::PushDailyBuff(DailyBuff::PushUIEnum::登峰对决);
 }
 
 void PeakPVPPanel::InitHonor() {
-	const Info &cup = Client().peakPVPBaseInfo;
+	const Info &cup = PeakPVP::Instance->peakPVPBaseInfo;
 	const Json &last = cup.rankInfo;
 	bool hasLast = !cup.previousStage.empty() && last.IsObject();
 	for (const char *part : {"Text", "RnakName", "Rank"}) At(Format("Content/Honor/{0}", part))->Show(hasLast);
 	At("Content/Honor/NoInfo")->Show(!hasLast);
 	int best = PeakPVPData::Instance->historyHighestRank;
-	SetText("Content/HighestRnak", Word(BestPlace) + Word(Words::Colon) + (best < 1 ? Word(None) : AsText(best)));
+	SetText("Content/HighestRnak",
+	        Word(BestPlace) + Word(Words::Colon) + (best < 1 ? Word(Words::None) : AsText(best)));
 	SetText("Content/CurrentRnak", "");
 	if (!hasLast) return;
 
@@ -202,13 +197,13 @@ void PeakPVPPanel::InitHonor() {
 	int number = ToInt(last["stage"].AsText()), rank = ToInt(last["rank"].AsText(), -1);
 	std::string name = number >= 1 ? Format(Word(CupNumber), number) : Word(LastWeek);
 	SetText("Content/Honor/Text",
-	        Word(Champions) + (cup.stage > 0 ? " (" + Format(Word(Number), cup.stage) + ")" : ""));
+	        Word(Champions) + (cup.stage > 0 ? " (" + Format(Word(CupNumberIs), cup.stage) + ")" : ""));
 	SetText("Content/Honor/RnakName", "--" + name + "--");
 	const auto &champions = last["rankList"].Elements();
 	for (int place = 1; place <= Places; place++)
 		ShowChampion(place, place <= int(champions.size()) ? champions[size_t(place) - 1] : Json());
-	std::string place = rank < 0 ? Word(NotRanked) : AsText(rank);
-	SetText("Content/CurrentRnak", cup.stage < 1 ? Word(MyPlaceIs) + place : name + Word(Words::Colon) + place);
+	std::string place = rank < 0 ? Word(Words::NotRanked) : AsText(rank);
+	SetText("Content/CurrentRnak", cup.stage < 1 ? Word(Words::MyPlaceIs) + place : name + Word(Words::Colon) + place);
 }
 
 void PeakPVPPanel::ShowChampion(int place, const Json &entry) {
@@ -224,8 +219,8 @@ void PeakPVPPanel::ShowChampion(int place, const Json &entry) {
 }
 
 void PeakPVPPanel::InitRightButton() {
-	const Info &cup = Client().peakPVPBaseInfo;
-	const PeakPVPEnrollInfo &entry = Client().enrollInfo;
+	const Info &cup = PeakPVP::Instance->peakPVPBaseInfo;
+	const PeakPVPEnrollInfo &entry = PeakPVP::Instance->enrollInfo;
 	constexpr int FirstKnockout = 3, Final = 8;
 	bool isKnockout = cup.matchStage >= FirstKnockout && cup.matchStage <= Final;
 	At("Content/RightButton/RankList")->Show(!cup.previousStage.empty());
@@ -234,7 +229,7 @@ void PeakPVPPanel::InitRightButton() {
 
 	bool enters = cup.state == Info::Entry;
 	bool prepares =
-	    cup.state == Info::Preparation && entry.isEnroll && !entry.quit && !Client().myPeakPVPInfo.eliminate;
+	    cup.state == Info::Preparation && entry.isEnroll && !entry.quit && !PeakPVP::Instance->myPeakPVPInfo.eliminate;
 	At("Content/RightButton/MyMatch")->Show(enters || prepares);
 	Find<Button>("Content/RightButton/MyMatch")->usable = enters || !entry.isPreparation;
 	SetText("Content/RightButton/MyMatch/Text", Word(enters                ? (entry.isEnroll ? DoWithdraw : DoEnter)
@@ -244,7 +239,7 @@ void PeakPVPPanel::InitRightButton() {
 
 void PeakPVPPanel::ClaimRewards() {
 	std::vector<int> matches;
-	for (const Json &reward : Client().peakPVPBaseInfo.rewards.Elements())
+	for (const Json &reward : PeakPVP::Instance->peakPVPBaseInfo.rewards.Elements())
 		matches.push_back(ToInt(reward["matchID"].AsText()));
 	TournamentRewards::Claim(matches);
 }
@@ -259,10 +254,10 @@ void PeakPVPPanel::Frame() {
 
 std::string PeakPVPPanel::HintText() {
 	constexpr int Monday = 1, Tuesday = 2, EntryHour = 8, BattleHour = 20;
-	const PeakPVPEnrollInfo &entry = Client().enrollInfo;
-	int state = Client().peakPVPBaseInfo.state, rank = Client().myPeakPVPInfo.rank;
+	const PeakPVPEnrollInfo &entry = PeakPVP::Instance->enrollInfo;
+	int state = PeakPVP::Instance->peakPVPBaseInfo.state, rank = PeakPVP::Instance->myPeakPVPInfo.rank;
 	int day = TimeFormat::GetNowWeeks(), hour = TimeFormat::GetNowHour();
-	bool isOut = entry.isEnroll && Client().myPeakPVPInfo.eliminate;
+	bool isOut = entry.isEnroll && PeakPVP::Instance->myPeakPVPInfo.eliminate;
 	std::string entered = "\n" + Word(entry.isEnroll ? HasEntered : HasNotEntered);
 	switch (state) {
 	case Info::BeforeEntry: return day == Monday ? Countdown(OpensIn, StageClock::Until(EntryHour, 0, 0)) : "";

@@ -36,7 +36,7 @@ Records<PropInfo> Viticulture::Harvest(bool forceHarvest) {
 }
 
 std::string Viticulture::GetResidueTime() {
-	enum Texts : int { Hours = 687, Minutes = 688, Seconds = 2550, Ripe = 2797 };
+	enum : int { Hours = 687, Minutes = 688, Seconds = 2550, Ripe = 2797 };
 	int left = MatureTime - Truncate(Elapsed());
 	if (left < 1) return Word(Ripe);
 	if (left >= MatureTime) return "1" + Word(Hours);

@@ -41,22 +41,20 @@ using namespace WorldRecords;
 using Island = VolcanicIsland::VolcanicIsland;
 
 COMPONENT_NAME(VolcanicIslandMapPanel)
-static const Screen::Of<VolcanicIslandMapPanel>
-    screen({.isMap = true, .isQuiet = true, .stays = true, .under = "PlayerHandPanel"});
+SCREEN(VolcanicIslandMapPanel, .isMap = true, .isQuiet = true, .stays = true, .under = "PlayerHandPanel")
 
 static constexpr SceneRange Scenes{Island::FirstInstanceTabID, Island::LastInstanceTabID};
-static Island &Record() { return *Island::Instance; }
 
 void VolcanicIslandMapPanel::Created() {
 	map = At("Image");
 	widgets = node->Add<MapWidgets>();
 	widgets->Begin(MapInfoModule::OnScene, Scenes, At("Image/WidgetList"), At("Image/WidgetItem"));
-	widgets->isOpen = [](int scene) { return Record().IsOpen(scene); };
+	widgets->isOpen = [](int scene) { return Island::Instance->IsOpen(scene); };
 	widgets->tapped.Add([this](int id) { OnClickWidget(id); });
 	widgets->groupTapped.Add(WidgetClicks::OnClickEventMultiple);
 	herds = node->Add<SceneHerds>();
 	herds->Begin(Scenes, [](const CSV::instance_event_def &event) {
-		return Record().IsOpen(event.instance_id()) && Island::EventIsShow(event.id()) &&
+		return Island::Instance->IsOpen(event.instance_id()) && Island::EventIsShow(event.id()) &&
 		       EventDispCondition::EventIsDisp(event, OperationPlace::Normal, true);
 	});
 	snares = node->Add<SceneSnares>();
@@ -69,7 +67,7 @@ void VolcanicIslandMapPanel::Created() {
 void VolcanicIslandMapPanel::FirstFrame() {
 	if (PlayerHandPanel::Me) PlayerHandPanel::Me->ShowIcon(false);
 	for (int scene = Scenes.first; scene <= Scenes.last; scene++) AddOnce(Progress().IntoSceneID, scene);
-	if (!std::exchange(Record().init, true))
+	if (!std::exchange(Island::Instance->init, true))
 		for (int herd : {15091, 15104, 15105, 15106, 15107, 15108, 15110, 15109}) Monster::AddRace(herd);
 	Find<Image>("Image")->NativeSize();
 	SetStartPosition();
@@ -85,7 +83,7 @@ void VolcanicIslandMapPanel::FirstFrame() {
 }
 
 void VolcanicIslandMapPanel::SetStartPosition() {
-	Vec2 place{float(Record().position_X), float(Record().position_Y)};
+	Vec2 place{float(Island::Instance->position_X), float(Island::Instance->position_Y)};
 	auto *entrance = CSV::instance_def::Find(Scenes.first);
 	if (entrance && (place.x == Island::Unset || place.y == Island::Unset))
 		place = -Vec2{float(entrance->enter_coordinate_x()), float(entrance->enter_coordinate_y())};
@@ -95,7 +93,7 @@ void VolcanicIslandMapPanel::SetStartPosition() {
 void VolcanicIslandMapPanel::ScenePassHint() {
 	for (int scene = Scenes.first; scene <= Scenes.last; scene++)
 		if (IsPassed(scene) && ScenePassModule::TaskIsFinish(scene))
-			Record().Passed(scene);
+			Island::Instance->Passed(scene);
 		else
 			ScenePassModule::PassScene(scene);
 }
@@ -103,9 +101,9 @@ void VolcanicIslandMapPanel::ScenePassHint() {
 /// Who had passed the whole island before some of it was built has all that came later.
 void VolcanicIslandMapPanel::AddPatch() {
 	enum Milestones : int { FourPigments = 123, ThreeAltars = 124 };
-	if (!IsPassed(Scenes.last) || std::exchange(Record().patch_1, true)) return;
-	Record().isOpenSudoku = true;
-	for (int pigment : {44, 45, 46, 47}) AddOnce(Record().makePigmentList, pigment);
+	if (!IsPassed(Scenes.last) || std::exchange(Island::Instance->patch_1, true)) return;
+	Island::Instance->isOpenSudoku = true;
+	for (int pigment : {44, 45, 46, 47}) AddOnce(Island::Instance->makePigmentList, pigment);
 	TaskbarModule::UpdateTaskbarState_Type122_N(FourPigments);
 	TaskbarModule::UpdateTaskbarState_Type122_N(ThreeAltars);
 }
@@ -116,14 +114,15 @@ void VolcanicIslandMapPanel::Frame() {
 	if (updateCase) herds->Update();
 	snares->UpdateSnares();
 	buttons->Update();
-	Record().position_X = Truncate(map->LocalPos().x);
-	Record().position_Y = Truncate(map->LocalPos().y);
+	Island::Instance->position_X = Truncate(map->LocalPos().x);
+	Island::Instance->position_Y = Truncate(map->LocalPos().y);
 }
 
 Task VolcanicIslandMapPanel::WaitSceneOverload() {
 	constexpr int FirstSteps = 1109;
 	co_await Until([] { return !SceneOverloadPanel::Me; });
-	if (!Record().firstIntoMapPlot) ArrivalPlots::Tell(FirstSteps, [] { Record().firstIntoMapPlot = true; });
+	if (!Island::Instance->firstIntoMapPlot)
+		ArrivalPlots::Tell(FirstSteps, [] { Island::Instance->firstIntoMapPlot = true; });
 }
 
 // What stands on the map
@@ -188,7 +187,7 @@ void VolcanicIslandMapPanel::OnClickWidget(int id) {
 void VolcanicIslandMapPanel::InitTaskData() {
 	// A passed scene may still have rewards to be taken.
 	int scene = Scenes.first;
-	while (scene < Record().currentSceneID && !SceneTasks::HasRewards(scene)) scene++;
+	while (scene < Island::Instance->currentSceneID && !SceneTasks::HasRewards(scene)) scene++;
 	strip->SetScene(scene);
 	strip->InitTaskData();
 }

@@ -26,8 +26,7 @@ COMPONENT_NAME(VolcanicIsland_ViticulturePanel)
 
 namespace {
 
-enum Texts : int {
-	NoSeed = 271,
+enum : int {
 	WithDiamonds = 994,
 	SpeedUp = 1124,
 	Held = 1150,
@@ -45,8 +44,8 @@ constexpr int Price = 20, FirstStep = 3200;
 constexpr int MinutesEach = Viticulture::AccelerateTIme / 60, PerAdvert = 2;
 
 Viticulture &Plot() { return VolcanicIsland::Instance->viticulture; }
-const CSV::part_respond_event_def &Row() { return *CSV::part_respond_event_def::Get(Viticulture::WidgetID); }
-Cost Seed() { return {Row().open_auxiliary_type(), Row().open_auxiliary_id(), Row().open_auxiliary_num()}; }
+const CSV::part_respond_event_def &Vine() { return *CSV::part_respond_event_def::Get(Viticulture::WidgetID); }
+Cost Seed() { return {Vine().open_auxiliary_type(), Vine().open_auxiliary_id(), Vine().open_auxiliary_num()}; }
 Cost Fertilizer() { return {Viticulture::FertilizerType, Viticulture::FertilizerID, 1}; }
 
 void Accelerate(int times) {
@@ -87,8 +86,8 @@ std::string Free() { return " (" + Word(ForFree) + ")"; }
 
 void VolcanicIsland_ViticulturePanel::Created() {
 	At("Content")->Show(false);
-	SetText("Content/Title", DescFormat::GetDesc(Row().name()));
-	SetText("Content/1/Button/Text", DescFormat::GetDesc(Row().button_process()));
+	SetText("Content/Title", DescFormat::GetDesc(Vine().name()));
+	SetText("Content/1/Button/Text", DescFormat::GetDesc(Vine().button_process()));
 	SetText("Content/2/Button1/Text",
 	        PropModule::GetPropName(Fertilizer().type, Fertilizer().id) + "\n" + Word(SpeedUp));
 	SetText("Content/2/Button2/Text", Word(WithDiamonds));
@@ -124,7 +123,7 @@ void VolcanicIsland_ViticulturePanel::Init(bool isStartCall) {
 void VolcanicIsland_ViticulturePanel::ShowSowing() {
 	Cost seed = Seed();
 	std::string count = Format("({0}/{1})", seed.Owned(), seed.count);
-	SetText("Content/1/Text", DescFormat::GetDesc(Row().desc_begin()));
+	SetText("Content/1/Text", DescFormat::GetDesc(Vine().desc_begin()));
 	SetText("Content/1/Material/Text",
 	        PropModule::GetPropName(seed.type, seed.id) + (seed.IsMet() ? count : InRed(count)));
 	Find<Image>("Content/1/Material/Icon")->sprite = LoadSprite::GetMaterialSprite(seed.type, seed.id);
@@ -133,7 +132,7 @@ void VolcanicIsland_ViticulturePanel::ShowSowing() {
 void VolcanicIsland_ViticulturePanel::ShowGrowing(bool isStartCall) {
 	for (const char *button : {"Content/2/Button1", "Content/2/Button3"})
 		At(button)->Show(Plot().isFinishGuide || isStartCall);
-	SetText("Content/2/Text", DescFormat::GetDesc(Row().desc_process()));
+	SetText("Content/2/Text", DescFormat::GetDesc(Vine().desc_process()));
 	SetText("Content/2/Text2", Plot().GetResidueTime());
 }
 
@@ -156,7 +155,7 @@ void VolcanicIsland_ViticulturePanel::OnClickPlant() {
 void VolcanicIsland_ViticulturePanel::Sow() {
 	Cost seed = Seed();
 	if (Plot().IsSown() || seed.type <= 0) return;
-	if (!guide && (seed.count < 1 || !Costs{seed}.Pay())) return Toast(NoSeed);
+	if (!guide && (seed.count < 1 || !Costs{seed}.Pay())) return Toast(Words::NotEnough);
 	Plot().Plant();
 	Init(false);
 	Toast(Sown);

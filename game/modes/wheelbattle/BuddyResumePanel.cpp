@@ -29,9 +29,8 @@ COMPONENT_NAME(BuddyResumePanel)
 
 namespace {
 
-enum Texts : int {
+enum : int {
 	BringBack = 1734,
-	Title = 2750,
 	IsDown = 2752,
 	Health = 2753,
 	AskFor = 2754,
@@ -39,7 +38,7 @@ enum Texts : int {
 	NobodyHurt = 2756,
 	NoneLeft = 2772,
 	Revivals = 2773,
-	AdvertForOne = 3363,
+	AdvertForOne = 3363
 };
 constexpr auto Kind = PetProjectionType::车轮战;
 constexpr int PriceOfAll = 30; ///< diamonds from nothing to full health
@@ -55,7 +54,7 @@ double HpLeft(const Member &member) {
 } // namespace
 
 void BuddyResumePanel::Created() {
-	SetText("Title", Word(Title));
+	SetText("Title", Word(Words::Revive));
 	SetText("AD/Text", Word(AdvertForOne));
 	OnGuardedTap(*node, "Ret", [this] { LoadPanel::ClosePanel(node); });
 	OnGuardedTap(*node, "AD", [this] { OnClickBuddyResumeAD(); });
@@ -107,7 +106,7 @@ void BuddyResumePanel::OnClickResume(const Member &member) {
 		                                           AdvertisementType::无, [member] { Revive(member); });
 	};
 	if (auto question = Open<SmallHintPanel>())
-		question->Init(Word(Title), Format(Word(AskFor), price, NameOf(member)), pay);
+		question->Init(Word(Words::Revive), Format(Word(AskFor), price, NameOf(member)), pay);
 }
 
 void BuddyResumePanel::Revive(const Member &member) {

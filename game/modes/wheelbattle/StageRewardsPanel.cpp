@@ -12,7 +12,7 @@ namespace WheelBattle {
 COMPONENT_NAME(StageRewardsPanel)
 
 namespace {
-enum Texts : int { Storey = 1783, Gains = 2067, ForYourLineUps = 2757, StageIs = 2758, OfStorey = 2759 };
+enum : int { Storey = 1783, Gains = 2067, ForYourLineUps = 2757, StageIs = 2758, OfStorey = 2759 };
 }
 
 void StageRewardsPanel::Init(int layer) {

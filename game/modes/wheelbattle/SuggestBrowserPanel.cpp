@@ -17,12 +17,12 @@ namespace WheelBattle {
 COMPONENT_NAME(SuggestBrowserPanel)
 
 namespace {
-enum Texts : int { Rewards = 1299, WinningLineUps = 2739 };
+enum : int { WinningLineUps = 2739 };
 constexpr const char *Entries = "Scroll View/Viewport/Content";
 } // namespace
 
 void SuggestBrowserPanel::Created() {
-	SetText("RewardHelp/Text", Word(Rewards));
+	SetText("RewardHelp/Text", Word(Words::Rewards));
 	OnGuardedTap(*node, "Ret", [this] { tmp_SelectLayer ? Show(0) : LoadPanel::ClosePanel(node); });
 	OnGuardedTap(*node, "RewardHelp", [this] {
 		if (auto rewards = Open<StageRewardsPanel>()) rewards->Init(tmp_SelectLayer);

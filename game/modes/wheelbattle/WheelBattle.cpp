@@ -115,7 +115,7 @@ void WheelBattle::RecoverReviveCountByAd() {
 }
 
 int WheelBattle::ReviveAdIsCanUse() const {
-	enum Texts : int { NobodyYet = 3361, NoneToday = 3362 };
+	enum : int { NobodyYet = 3361, NoneToday = 3362 };
 	return reviveCount < 1 ? NobodyYet : reviveByAdCount >= maxReviveByAdCount ? NoneToday : 0;
 }
 

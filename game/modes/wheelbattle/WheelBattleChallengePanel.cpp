@@ -27,8 +27,7 @@ COMPONENT_NAME(WheelBattleChallengePanel)
 
 namespace {
 
-enum Texts : int {
-	Rankings = 401,
+enum : int {
 	Fight = 2641,
 	TheWheel = 2734,
 	AboutIt = 2735,
@@ -37,7 +36,7 @@ enum Texts : int {
 	NextFight = 2747,
 	LeftThisWeek = 2770,
 	Rules = 2771,
-	LeftOfTwelve = 3364,
+	LeftOfTwelve = 3364
 };
 constexpr double GoodFor = 600; ///< seconds
 
@@ -64,7 +63,7 @@ void WheelBattleChallengePanel::Created() {
 	    {"Title", TheWheel},
 	    {"Content/Left/Desc", AboutIt},
 	    {"Content/Right/Title", NextFight},
-	    {"Content/Right/Rank/Text", Rankings},
+	    {"Content/Right/Rank/Text", Words::Rankings},
 	    {"Content/Right/Suggest/Text", OthersLineUps},
 	    {"Content/Right/Challenge/Text", Fight},
 	};

@@ -9,7 +9,7 @@ namespace WheelBattle {
 COMPONENT_NAME(WheelBattleSettlePanel)
 
 void WheelBattleSettlePanel::Init(std::shared_ptr<NewFightData> fightData, int result) {
-	enum Texts : int { Again = 2300, NextStage = 2334 };
+	enum : int { Again = 2300, NextStage = 2334 };
 	const WheelBattle &battle = *WheelBattle::Instance;
 	fought = {result, 0, std::move(fightData), NewFightType::车轮战};
 	if (!fought.IsWon()) {

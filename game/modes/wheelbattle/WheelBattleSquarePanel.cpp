@@ -18,12 +18,12 @@
 namespace WheelBattle {
 
 COMPONENT_NAME(WheelBattleSquarePanel)
-static const Screen::Of<WheelBattleSquarePanel> screen({.hasMusic = true});
+SCREEN(WheelBattleSquarePanel, .hasMusic = true)
 
 namespace {
 
-enum Texts : int { ResetEnemy = 2748, AskReset = 2749, Revive = 2750, IsHurt = 2760, WhoMayFight = 2774 };
-constexpr auto Kind = PetProjectionType::车轮战;
+enum : int { ResetEnemy = 2748, AskReset = 2749, IsHurt = 2760, WhoMayFight = 2774 };
+constexpr auto Board = PetProjectionType::车轮战;
 constexpr int LeastLevel = 5;
 
 void Note(std::string_view what) { TalkingDataMoudle::GameMonitorByKeyValuePair("车轮战", what, "*"); }
@@ -43,7 +43,7 @@ void WheelBattleSquarePanel::Created() {
 			if (ListenMouseClick::GetButtonIsCanClick()) act();
 		});
 	};
-	bind("BuddyResume", Revive, [] { Open<BuddyResumePanel>(); });
+	bind("BuddyResume", Words::Revive, [] { Open<BuddyResumePanel>(); });
 	bind("ResetMonsterBtn", ResetEnemy, [] {
 		if (auto question = Open<SmallHintPanel>())
 			question->Init(Word(Words::Note), Word(AskReset), [] {
@@ -57,7 +57,7 @@ void WheelBattleSquarePanel::Created() {
 
 void WheelBattleSquarePanel::Init() {
 	newFightType = NewFightType::车轮战;
-	projectionType = Kind;
+	projectionType = Board;
 	lineUp.PetLimitNum = 6;
 	InitFightData();
 	if (auto *stage = Stage()) SetText("Level", WheelStages::NameOf(*stage));
@@ -87,14 +87,14 @@ void WheelBattleSquarePanel::OnClickResetMonster() {
 
 bool WheelBattleSquarePanel::IsAlive(const Member &member) {
 	constexpr double Dead = 0.00001;
-	if (member) return PetData::HpLeft(*member, Kind) > Dead;
-	const std::string *left = PlayerData::GetHero()->ProjectionHpDataDic.Find(KeyOf(Kind));
+	if (member) return PetData::HpLeft(*member, Board) > Dead;
+	const std::string *left = PlayerData::GetHero()->ProjectionHpDataDic.Find(KeyOf(Board));
 	return !left || ToFloat(*left) > Dead;
 }
 
 /// Only where he was left.
 void WheelBattleSquarePanel::LoadHero() {
-	const std::string *place = PlayerData::GetHero()->ProjectionDataDic.Find(KeyOf(Kind));
+	const std::string *place = PlayerData::GetHero()->ProjectionDataDic.Find(KeyOf(Board));
 	if (place && IsAlive(nullptr)) lineUp.Put(nullptr, BoardCell::Read(*place));
 }
 

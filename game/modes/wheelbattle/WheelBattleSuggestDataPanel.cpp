@@ -12,7 +12,7 @@ namespace WheelBattle {
 COMPONENT_NAME(WheelBattleSuggestDataPanel)
 
 void WheelBattleSuggestDataPanel::Created() {
-	enum Texts : int { Previous = 2741, Next = 2742 };
+	enum : int { Previous = 2741, Next = 2742 };
 	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
 	OnClick("Left/Change/Previous", [this] { Turn(-1); });
 	OnClick("Left/Change/Next", [this] { Turn(1); });

@@ -38,13 +38,13 @@ std::string WheelStages::LayerName(int layer) {
 }
 
 static std::string InLayer(int layer, const std::string &stage) {
-	enum Texts : int { Storey = 2737, StoreyEnd = 2738 };
+	enum : int { Storey = 2737, StoreyEnd = 2738 };
 	return Format("{0}{1}{2} {3}", Word(Storey), layer, Word(StoreyEnd), stage);
 }
 
 std::string WheelStages::NameOf(const Row &stage) { return InLayer(stage.layer(), DescFormat::GetDesc(stage.name())); }
 
 std::string WheelStages::NameOf(int code) {
-	enum Texts : int { None = 147, Stage = 2299 };
+	enum : int { None = 147, Stage = 2299 };
 	return code < 1 ? Word(None) : InLayer(LayerOf(code), Format(Word(Stage), LevelOf(code)));
 }

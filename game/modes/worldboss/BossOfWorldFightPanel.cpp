@@ -26,10 +26,10 @@
 #include "tables/Boss_of_World.h"
 
 COMPONENT_NAME(BossOfWorldFightPanel)
-static const Screen::Of<BossOfWorldFightPanel> screen({.isFight = true});
+SCREEN(BossOfWorldFightPanel, .isFight = true)
 
 namespace {
-enum Texts : int { Health = 1324, Skip = 1325, Total = 1326 };
+enum : int { Health = 1324, Skip = 1325, Total = 1326 };
 constexpr int Rounds = 20;
 constexpr float DamageToPlayer = 0.1f; ///< of the hit points; it is only shown
 } // namespace

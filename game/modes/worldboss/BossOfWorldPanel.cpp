@@ -29,25 +29,20 @@ COMPONENT_NAME(BossOfWorldPanel)
 
 namespace {
 
-enum Texts : int {
+enum : int {
 	WorldBoss = 1297,
 	Ranks = 1298,
-	Rewards = 1299,
 	AboutBoss = 1300,
 	Deals = 1301,
 	WeakTo = 1302,
 	Ability = 1303,
 	MyRecord = 1304,
-	Rank = 1305,
-	TriesLeft = 1307,
-	MoreTries = 1308,
 	Store = 1309,
 	Fight = 1310,
 	TriesNow = 1312,
 	LeavingIsFree = 1314,
 	NoTriesLeft = 1315,
-	Score = 1322,
-	BossSleeps = 1329,
+	BossSleeps = 1329
 };
 
 constexpr double GoodFor = 300; ///< seconds
@@ -76,10 +71,10 @@ void BossOfWorldPanel::Created() {
 	const std::pair<const char *, int> Captions[] = {
 	    {"Title", WorldBoss},
 	    {"Left/Rank/Text", Ranks},
-	    {"Left/RewardExplain/Text", Rewards},
+	    {"Left/RewardExplain/Text", Words::Rewards},
 	    {"Right/BossInfo/Title", AboutBoss},
 	    {"Right/RankInfo/Title", MyRecord},
-	    {"Right/BuyTimes/Text", MoreTries},
+	    {"Right/BuyTimes/Text", Words::MoreTries},
 	    {"Right/Exchange/Text", Store},
 	    {"Right/Fight/Text", Fight},
 	    {"FightHintUI/Title", Words::Note},
@@ -137,12 +132,13 @@ void BossOfWorldPanel::TakeMatch() {
 
 void BossOfWorldPanel::Frame() {
 	const LoadRankInfo &list = Ranking::Of(RankLists::WorldBoss);
-	SetText("Right/RankInfo/Rank", Word(Rank) + Ranking::MyPlace(list));
-	SetText("Right/RankInfo/Integral", Word(Score) + (Ranking::IsKnown(list) ? AsText(list.FightGrades) : "–"));
+	SetText("Right/RankInfo/Rank", Word(Words::Rank) + Ranking::MyPlace(list));
+	SetText("Right/RankInfo/Integral",
+	        Word(Words::ScoreIs) + (Ranking::IsKnown(list) ? AsText(list.FightGrades) : "–"));
 	const BossOfWorld &boss = BossOfWorldModule::Record();
 	if (auto *row = BossOfWorldModule::Settings())
 		SetText("Right/ResidualsTimes",
-		        Format("{0}{1}/{2}", Word(TriesLeft), boss.IsKnown ? AsText(boss.HaveFightTimes) : "–",
+		        Format("{0}{1}/{2}", Word(Words::TriesLeft), boss.IsKnown ? AsText(boss.HaveFightTimes) : "–",
 		               row->battle_time_limit()));
 }
 

@@ -16,7 +16,7 @@ void BossOfWorldRewardPanel::Created() {
 }
 
 void BossOfWorldRewardPanel::Init(int points, const Records<PropInfo> &items) {
-	enum Texts : int { FightIsOver = 2598, ThisFight = 1327, Rewards = 1328 };
+	enum : int { FightIsOver = 2598, ThisFight = 1327, Rewards = 1328 };
 	SetText("Title", Word(FightIsOver));
 	SetText("Desc", Word(ThisFight) + AsText(points));
 	SetText("Material/Title", Word(Rewards));

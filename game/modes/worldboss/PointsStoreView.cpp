@@ -15,12 +15,12 @@
 #include "tables/Boss_of_World_mall.h"
 
 namespace {
-enum Texts : int { Unlimited = 581, Pieces = 582, Exchange = 1132, PerWeek = 2931, PerMonth = 3213 };
+enum : int { Pieces = 582, PerWeek = 2931, PerMonth = 3213 };
 }
 
 void PointsStoreView::Created() {
-	SetText("Title", Word(Exchange));
-	SetText("Detail/Exchange/Text", Word(Exchange));
+	SetText("Title", Word(Words::Trade));
+	SetText("Detail/Exchange/Text", Word(Words::Trade));
 	OnGuardedTap(*node, "Ret", [this] { LoadPanel::ClosePanel(node); });
 	Find<CountControl>("Detail/Count")->changed.Add([this](int) { Refresh(); });
 	UpdateChains::dateChanged->Add(*this, [this] {
@@ -67,7 +67,7 @@ void PointsStoreView::Choose(const PointsStore::Row &goods) {
 std::string PointsStoreView::LimitText() const {
 	int left = PointsStore::Left(*chosen);
 	std::string share = Format("{0}/{1}", left, chosen->limit_times());
-	if (left == PointsStore::Unlimited) return Word(Unlimited);
+	if (left == PointsStore::Unlimited) return Word(Words::NoLimit);
 	switch (chosen->limit_type()) {
 	case 1: return Word(PerWeek) + Word(Words::Colon) + share;
 	case 2: return Word(PerMonth) + Word(Words::Colon) + share;

@@ -2,6 +2,7 @@
 
 #include "engine/base/Jobs.h"
 #include "game/app/MainApp.h"
+#include "game/app/Words.h"
 #include "game/app/text/NumFormat.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/DropModule.h"
@@ -31,8 +32,7 @@ using namespace NetServices;
 
 namespace {
 
-enum Texts {
-	BoughtItem = 562,
+enum {
 	Deposited = 1064,
 	HadToday = 1281,
 	TooFew = 1282,
@@ -96,7 +96,7 @@ void PayBossMaterials(const CSV::Boss_of_World_def &row) {
 
 void GiveBossTicket(int type, int id, int count) {
 	DropModule::AddDropProp(type, id, count, DropPropWay::其他);
-	Toast(Format("{0}{1}*{2}", Word(BoughtItem), PropModule::GetPropName(type, id), count));
+	Toast(Format("{0}{1}*{2}", Word(Words::BoughtThese), PropModule::GetPropName(type, id), count));
 }
 
 /// Reasons that deliver no goods. Where nothing is to be done, the caller's callback has done it.

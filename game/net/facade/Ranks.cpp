@@ -57,7 +57,7 @@ void RankLists::TakeCoins(int list, int count) {
 
 namespace {
 
-enum Texts { NameForbidden = 1339, NameLength = 1340, NameTaken = 1341, NameTooOften = 1342 };
+enum { NameForbidden = 1339, NameLength = 1340, NameTaken = 1341, NameTooOften = 1342 };
 
 Global<bool> isReportingAll;
 
@@ -275,8 +275,9 @@ void ServicesDataMethod::reportScore(int type, int score) {
 	auto answered = [=](const Json &answer) {
 		if (type == WorldBoss) return TakeBossScore(score, answer);
 		TakeScore(type, score, answer);
-		std::erase_if(PlayerData::Me->RankInfoList,
-		              [&](auto &waiting) { return KeepsBest(type) && waiting->type == type && waiting->score <= score; });
+		std::erase_if(PlayerData::Me->RankInfoList, [&](auto &waiting) {
+			return KeepsBest(type) && waiting->type == type && waiting->score <= score;
+		});
 	};
 	HttpRequest call{GameHttpService::ScoreRequest(type), {type, score}, answered};
 	if (type == WorldBoss) call.purpose = Format("world boss {0}", score); // a fight takes a try, and pays
@@ -302,7 +303,8 @@ void ServicesDataMethod::reportAllScore() {
 		Museum::Museum::ReportData();
 	};
 	// Of another game other scores wait.
-	HttpRequest{Rows::reportScoreList, {sent}, answered, {}, Format("scores {0}", FileSaveData::Me->ReadSaveID)}.Start();
+	HttpRequest{Rows::reportScoreList, {sent}, answered, {}, Format("scores {0}", FileSaveData::Me->ReadSaveID)}
+	    .Start();
 }
 
 void ServicesDataMethod::ReportAllScoreByRankInfo(const Records<RankInfo> &rankInfos) {

@@ -14,7 +14,7 @@ namespace MailSystem {
 
 namespace {
 
-enum Texts { NoEnd = 2865, SystemMail = 2867, GoodFor = 2873 };
+enum { NoEnd = 2865, SystemMail = 2867, GoodFor = 2873 };
 constexpr int Zone = 28800;
 constexpr int MostPieces = 1000; ///< of one item with a level; more would be no gift but a flood
 

@@ -19,15 +19,7 @@ COMPONENT_NAME(MailPanel)
 
 namespace {
 
-enum Texts {
-	Level = 2286,
-	NoMail = 2866,
-	Enclosed = 2868,
-	Claim = 2870,
-	Title = 2872,
-	AskToReceive = 2874,
-	InTheGame = 8545
-};
+enum { NoMail = 2866, Enclosed = 2868, Claim = 2870, Title = 2872, AskToReceive = 2874, InTheGame = 8545 };
 
 const Sprite *GetMaterialSprite(const MailProp &prop) {
 	if (prop.type != PropType::ForeverEquipment) return LoadSprite::GetMaterialSprite(prop.type, prop.id);
@@ -46,7 +38,7 @@ void ShowProp(NodeRef icon, const MailProp &prop) {
 	if (!prop.HasLevel()) label = AsText(prop.count);
 	if (prop.type != PropType::Pet) return;
 	icon->Get<Image>()->color = PetData::GetPetColor(prop.awake);
-	label = Word(Level) + ":" + AsText(prop.lv);
+	label = Word(Words::Level) + ":" + AsText(prop.lv);
 }
 
 void OnClickPropinfo(const MailProp &prop) {

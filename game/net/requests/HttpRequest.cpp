@@ -1,6 +1,7 @@
 #include "game/net/requests/HttpRequest.h"
 
 #include "engine/base/Jobs.h"
+#include "game/app/Words.h"
 #include "game/net/ServicesDataMethod.h"
 #include "game/net/requests/GameHttpService.h"
 #include "game/net/requests/Payload.h"
@@ -22,7 +23,7 @@ using enum Request::Refusal;
 
 namespace {
 
-enum Texts { NoNetwork = 498, ErrorCode = 1213, NotVerified = 3260, NoAnswer = 3277, NotLoggedIn = 4900 };
+enum { NotLoggedIn = 4900 };
 constexpr int MostExpiries = 3;
 
 const char *PanelOf(const Request &row) { return row.cover == OpensQuietly ? "LoadingPanel_2" : "LoadingPanel"; }
@@ -38,9 +39,7 @@ void Uncover(const HttpRequest &call) {
 	if (call.row.cover >= Closes) LoadPanel::ClosePanel(PanelOf(call.row));
 }
 
-std::string TokenOf(const HttpRequest &call) {
-	return call.tokenText.empty() ? call.token.Token() : call.tokenText;
-}
+std::string TokenOf(const HttpRequest &call) { return call.tokenText.empty() ? call.token.Token() : call.tokenText; }
 
 void Hand(const HttpRequest &call, const Json &answer) {
 	if (call.callback) call.callback(answer);
@@ -53,7 +52,7 @@ void KeepToken(const HttpRequest &call) {
 void EndUnanswered(const HttpRequest &call) {
 	KeepToken(call);
 	Uncover(call);
-	if (call.row.cover != Unseen) call.row.CanBeSent() ? Toast(NoAnswer) : HttpRequest::TellOffline();
+	if (call.row.cover != Unseen) call.row.CanBeSent() ? Toast(Words::NoAnswer) : HttpRequest::TellOffline();
 	if (call.row.refusal == Handed) Hand(call, {});
 }
 
@@ -91,7 +90,7 @@ bool IsProven(const HttpRequest &call, Json &answer) {
 void EndForged(const HttpRequest &call) {
 	KeepToken(call);
 	if (call.row.cover == Asked) LoadPanel::ClosePanel("LoadingPanel");
-	Toast(NotVerified);
+	Toast(Words::NotVerified);
 	if (call.row.proof == IslandInfo || call.row.proof == Island || call.row.sender == Request::Account) Hand(call, {});
 }
 
@@ -151,21 +150,21 @@ void HttpRequest::Start() && {
 
 bool HttpRequest::HoldsScreen() { return *held > 0; }
 
-void HttpRequest::TellOffline() { Toast(GameHttpService::Exists() ? NotLoggedIn : NoNetwork); }
+void HttpRequest::TellOffline() { Toast(GameHttpService::Exists() ? NotLoggedIn : Words::NoNetwork); }
 
 std::string HttpRequest::WhyUnknown(bool isAnswered) {
 	bool isLoggedIn = !FileSaveData::UserID().empty();
 	if (isLoggedIn && isAnswered) return "";
-	return Word(!GameHttpService::Exists() ? NoNetwork : isLoggedIn ? NoAnswer : NotLoggedIn);
+	return Word(!GameHttpService::Exists() ? Words::NoNetwork : isLoggedIn ? Words::NoAnswer : NotLoggedIn);
 }
 
 void HttpRequest::ShowRefusal(const Json &answer, const std::string &instead) {
-	ShowFailure(Word(ErrorCode) + (instead.empty() ? CodeOf(answer) : instead));
+	ShowFailure(Word(Words::ErrorCode) + (instead.empty() ? CodeOf(answer) : instead));
 }
 
 void HttpRequest::ShowRefusalAsQuestion(const Json &answer) {
 	if (auto dialog = Open<SmallHintPanel>())
-		dialog->Init_2(Word(Words::Note), Word(ErrorCode) + CodeOf(answer), Word(Words::OK), "", {});
+		dialog->Init_2(Word(Words::Note), Word(Words::ErrorCode) + CodeOf(answer), Word(Words::OK), "", {});
 }
 
 void HttpRequest::ShowFailure(std::string hint) {

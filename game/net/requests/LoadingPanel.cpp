@@ -8,11 +8,11 @@
 #include "game/ui/Screen.h"
 
 COMPONENT_NAME(LoadingPanel)
-static const Screen::Of<LoadingPanel> screen({.isHeld = NetServices::HttpRequest::HoldsScreen});
+SCREEN(LoadingPanel, .isHeld = NetServices::HttpRequest::HoldsScreen)
 
 namespace {
 
-enum Texts { OneMoment = 1294, TimedOut = 4901 };
+enum { TimedOut = 4901 };
 constexpr double DotPause = 0.5, LongestWait = 15;
 constexpr double UnseenTime = 0.25; ///< most answers come before this, and the screen shall not flicker for them
 constexpr size_t MostDots = 5;
@@ -21,7 +21,7 @@ constexpr size_t MostDots = 5;
 
 void LoadingPanel::Created() {
 	Desc = Find<Text>("Text");
-	Desc->text = Word(OneMoment);
+	Desc->text = Word(Words::OneMoment);
 	WaitST = Clock::Real();
 	Desc->node->Parent()->Show(false);
 	node->Get<Button>()->click.Add([this] { OnClose(); });
@@ -36,7 +36,7 @@ void LoadingPanel::Frame() {
 		Desc->text = Word(TimedOut);
 		if (AdFunctionPanel::Me) AdFunctionPanel::Me->OnClose();
 	} else if (now - PointST > DotPause) {
-		Desc->text = Word(OneMoment) + PointDesc;
+		Desc->text = Word(Words::OneMoment) + PointDesc;
 		PointDesc = PointDesc.size() == MostDots ? "" : PointDesc + ".";
 		PointST = now;
 	}

@@ -22,8 +22,6 @@ namespace {
 constexpr size_t LongestReason = 16; ///< characters; the public key enciphers little
 constexpr int WorldDay = 86400;
 
-const LoginCallBack &Login() { return FileSaveData::Me->GSystem.LoginCallBack; }
-
 Json Head() {
 	const SkinInfo &skins = *PlayerData::Me->THisSkinInfo;
 	return Json::Object()

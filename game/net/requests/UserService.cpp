@@ -15,7 +15,6 @@ namespace {
 constexpr int ByName = 0, ByEmail = 6;
 constexpr const char *LoginPath = "/vbLogin/Login", *Busy = "服务器繁忙";
 
-LoginCallBack &Login() { return FileSaveData::Me->GSystem.LoginCallBack; }
 Json Failure(const char *code) { return Json::Object().Set("code", code); }
 Json NullIfEmpty(const std::string &text) { return text.empty() ? Json() : Json(text); }
 

@@ -8,7 +8,7 @@ namespace NetServices {
 
 static EventCode EventOf(const Json &push) { return EventCode(push["eventType"].Int(-1)); }
 
-static void Tell(Callback callback, const Json &push) {
+static void Call(Callback callback, const Json &push) {
 	Guarded("a push of the game server", [&] { callback(push); });
 }
 
@@ -22,7 +22,7 @@ void EventListener::Remove(EventCode code) {
 }
 
 void EventListener::TellAll(const Json &push) const {
-	for (const auto &[code, callback] : std::map(onEventCallbackDic)) Tell(callback, push);
+	for (const auto &[code, callback] : std::map(onEventCallbackDic)) Call(callback, push);
 }
 
 void EventListener::Queue(const Json &push) {
@@ -35,7 +35,7 @@ void EventListener::HandOut() {
 	                         [](const Json &push) { return std::pair(push.Has("ot"), push["ot"].Int64()); });
 	for (const Json &push : pushes)
 		if (auto listener = onEventCallbackDic.find(EventOf(push)); listener != onEventCallbackDic.end())
-			Tell(listener->second, push);
+			Call(listener->second, push);
 }
 
 } // namespace NetServices

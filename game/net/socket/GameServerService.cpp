@@ -21,7 +21,6 @@ namespace {
 constexpr float LongestAnswer = 8, LongestWait = 30, IdleTime = 60; ///< seconds
 constexpr int MostTries = 3;
 
-const LoginCallBack &Login() { return FileSaveData::Me->GSystem.LoginCallBack; }
 Json Outcome(bool isConnected) { return Json::Object().Set(isConnected ? "success" : "fail", ""); }
 
 void Tell(const Callback &callback, const Json &answer) {

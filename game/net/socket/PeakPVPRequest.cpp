@@ -8,7 +8,7 @@ namespace NetServices {
 
 namespace {
 
-enum Code { Info = 6000, BattleResult, BattleEnd, Opponent, NotEliminated };
+enum Push { PushedInfo = 6000, BattleResult, BattleEnd, Opponent, NotEliminated };
 
 bool IsFresh(std::optional<double> &time) {
 	constexpr double FreshTime = 60;
@@ -45,7 +45,7 @@ void PeakPVPRequest::AskForInfo(Callback callback, int times) {
 		if (CodeOf(answer) == Codes::Done) lastGetPeakPVPInfoTime = TimeFormat::GetNowSecondsTime();
 		callback(answer);
 	};
-	Send(Info, AddInfoMembers, answered, 1);
+	Send(PushedInfo, AddInfoMembers, answered, 1);
 }
 
 void PeakPVPRequest::PeakPVPGetNoEliminateUserList(Callback callback, int times) {

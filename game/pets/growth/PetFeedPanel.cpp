@@ -1,6 +1,7 @@
 #include "game/pets/growth/PetFeedPanel.h"
 
 #include "engine/ui/Image.h"
+#include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/items/PropModule.h"
 #include "game/items/costs/Costs.h"
@@ -13,7 +14,7 @@
 COMPONENT_NAME(PetFeedPanel)
 
 namespace {
-enum Texts : int { Food = 29, Held = 1770, Plus = 2470, FedSoMany = 2591 };
+enum : int { Held = 1770, Plus = 2470, FedSoMany = 2591 };
 }
 
 void PetFeedPanel::Created() {
@@ -37,7 +38,7 @@ void PetFeedPanel::Init(std::shared_ptr<Pet> p, std::function<void()> callback) 
 
 void PetFeedPanel::SetNumHint() {
 	if (!pet) return;
-	SetText("Food", Word(Food) + Word(Plus) + AsText(int64_t(count->Count()) * PetData::GetFeedUnitNum()));
+	SetText("Food", Word(Words::Food) + Word(Plus) + AsText(int64_t(count->Count()) * PetData::GetFeedUnitNum()));
 	SetText("Stock", PetTexts::Phrase({Word(Held), AsText(PetFeeding::FodderAtHand(*pet))}));
 }
 

@@ -18,16 +18,7 @@ COMPONENT_NAME(BuddyCabinInfoPanel)
 
 namespace {
 
-enum Texts : int {
-	IsMet = 544,
-	IsNotMet = 545,
-	RoleIs = 860,
-	AttackKindIs = 1411,
-	StarsAre = 1412,
-	GrowthIs = 1413,
-	NameIs = 1558,
-	Race = 2393,
-};
+enum : int { RoleIs = 860, AttackKindIs = 1411, StarsAre = 1412, GrowthIs = 1413, NameIs = 1558, Race = 2393 };
 constexpr const char *Unknown = "????????";
 
 /// The chances that come with a power, which is the next attribute.
@@ -112,7 +103,8 @@ void BuddyCabinInfoPanel::InitRightCenter() {
 		if (type <= 0) continue;
 		bool isMet = PetData::UnLockConditionIsFinish(type, float(pet_Def->unlock_para1()[i]),
 		                                              float(pet_Def->unlock_para2()[i]));
-		lines.push_back(DescFormat::GetDesc(pet_Def->unlock_desc()[i]) + (isMet ? InRed(Word(IsMet)) : Word(IsNotMet)));
+		lines.push_back(DescFormat::GetDesc(pet_Def->unlock_desc()[i]) +
+		                (isMet ? InRed(Word(Words::IsMet)) : Word(Words::IsNotMet)));
 	}
 	SetText("Conditions", LinesOrNothing(lines));
 }

@@ -24,7 +24,6 @@
 #include "game/pets/lineups/PetDuty.h"
 #include "game/pets/widgets/PetGrid.h"
 #include "game/pets/widgets/PetTexts.h"
-#include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
 #include "game/ui/Toast.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
@@ -39,7 +38,7 @@ using enum IntoBuddyCabinListPanelType;
 
 namespace {
 
-enum Texts : int {
+enum : int {
 	TakeAlong = 123,
 	Rest = 124,
 	NowLocked = 1475,
@@ -143,7 +142,7 @@ bool BuddyCabinListPanel::IsListed(const Pet &pet) const {
 
 void BuddyCabinListPanel::InitLeft() {
 	PetData::ClearPetSameUnitID();
-	auto &pets = IsOneOf({新副本}) ? GameInfoData::Me->outMapSystem->outBackpack.petList : PlayerData::GetPetHouse();
+	auto &pets = IsOneOf({新副本}) ? OutMapSystem::Instance->outBackpack.petList : PlayerData::GetPetHouse();
 	std::erase_if(pets, [](const auto &pet) { return pet->ID < 0; });
 	PetOrder::ForList(pets);
 	Records<Pet> listed;

@@ -16,7 +16,7 @@
 COMPONENT_NAME(PetDetails)
 
 namespace {
-enum Texts : int { Size = 2404, ReachAtHome = 2438, SizeAtHome = 2443 };
+enum : int { Size = 2404, ReachAtHome = 2438, SizeAtHome = 2443 };
 }
 
 void PetDetails::Show(const std::shared_ptr<Pet> &pet, PetProjectionType fighting) {

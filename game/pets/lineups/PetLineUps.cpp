@@ -4,7 +4,6 @@
 #include "game/fight/engine/records/NewFightData.h"
 #include "game/home/invasion/HomeInvasionInfo.h"
 #include "game/modes/exploration/OutMapSystem.h"
-#include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
 #include "game/units/PetData.h"
 #include "tables/pet_def.h"
@@ -135,7 +134,7 @@ std::shared_ptr<Pet> PetLineUps::GetFightPetProjection() {
 void PetLineUps::FightPetDown(OperationPlace operationPlace) {
 	bool isHome = operationPlace == OperationPlace::Normal;
 	std::string key = KeyOf(isHome ? 出战 : 新副本出战);
-	const auto &pets = isHome ? PlayerData::GetPetHouse() : GameInfoData::Me->outMapSystem->outBackpack.petList;
+	const auto &pets = isHome ? PlayerData::GetPetHouse() : OutMapSystem::Instance->outBackpack.petList;
 	for (const auto &pet : pets)
 		if (pet->ProjectionDataDic->Erase(key)) return;
 }

@@ -73,7 +73,7 @@ void PetOutings::ResetOutProjectionHpData() {
 }
 
 void PetOutings::NewMapPetUp() {
-	OutMapSystem &maps = *GameInfoData::Me->outMapSystem;
+	OutMapSystem &maps = *OutMapSystem::Instance;
 	if (maps.playerData.MapID == 100000) NewMap.Fill(maps.outBackpack.petList);
 }
 
@@ -94,7 +94,7 @@ std::shared_ptr<Pet> PetOutings::GetOutPetByIndex(int index, ScenarioType scenar
 	bool isNewMap = scenarioType == ScenarioType::新副本;
 	if (!isNewMap && scenarioType != ScenarioType::外出场景) return nullptr;
 	const Outing &outing = isNewMap ? NewMap : Out;
-	const auto &pets = isNewMap ? GameInfoData::Me->outMapSystem->outBackpack.petList : PlayerData::GetPetHouse();
+	const auto &pets = isNewMap ? OutMapSystem::Instance->outBackpack.petList : PlayerData::GetPetHouse();
 	auto found = std::ranges::find_if(pets, [&](const auto &pet) { return outing.Has(*pet, index); });
 	return found == pets.end() ? nullptr : *found;
 }

@@ -2,6 +2,7 @@
 
 #include "engine/ui/Image.h"
 #include "game/app/Util.h"
+#include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/app/text/Countdown.h"
 #include "game/items/PropType.h"
@@ -18,15 +19,14 @@ COMPONENT_NAME(BuddyCabinCapturePanel)
 
 namespace {
 
-enum Texts : int {
-	Locked = 758,
+enum : int {
 	Empty = 1480,
 	Ready = 1481,
 	TimeLeft = 1482,
 	SetHere = 1483,
 	SetInAll = 1484,
 	NotReady = 1497,
-	NoMoreSnares = 1500,
+	NoMoreSnares = 1500
 };
 
 const Sprite *PictureOf(const SnareSlot &slot) {
@@ -78,7 +78,7 @@ void BuddyCabinCapturePanel::InitUp() {
 		used += isOpen && SnareSlots::Find(slot.trapID);
 		NodeRef cell = CellOf(i);
 		cell->Find<Image>("Icon")->sprite = PictureOf(slot);
-		cell->Find<Text>("Text")->text = Word(isOpen ? Empty : Locked);
+		cell->Find<Text>("Text")->text = Word(isOpen ? Empty : Words::Locked);
 		cell->At("RedPoint")->Show(isOpen ? slot.IsNew() : slot.CanBePaidFor());
 	}
 	SetText("Here", Word(SetHere) + Format("{0}/{1}", used, open));

@@ -3,6 +3,7 @@
 #include "engine/ui/Image.h"
 #include "game/app/GameCDManager.h"
 #include "game/app/Util.h"
+#include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/app/text/Countdown.h"
 #include "game/items/BackpackModule.h"
@@ -16,7 +17,7 @@ COMPONENT_NAME(BuddyCabinSnaresPanel)
 
 namespace {
 
-enum Texts : int { NoneHeld = 271, WaitIs = 1498, IsSet = 1509 };
+enum : int { WaitIs = 1498, IsSet = 1509 };
 /// The snare that is sold in a pack, and that pack's row of novice_benefits_def.
 constexpr int FeaturedSnare = 1007, FeaturedPack = 10;
 constexpr const char *Cells = "Scroll View/Viewport/Content";
@@ -66,7 +67,7 @@ void BuddyCabinSnaresPanel::Choose(int snareID) {
 void BuddyCabinSnaresPanel::onClickTrueBtn() {
 	if (SnareSlots::Find(SnaresBoxID)) return;
 	if (!SnareSlots::Set(SnaresBoxID, ClickIndex)) {
-		Toast(NoneHeld);
+		Toast(Words::NotEnough);
 		if (ClickIndex == FeaturedSnare) OfferPack();
 		return;
 	}

@@ -4,6 +4,7 @@
 
 struct PropInfo;
 struct Snares;
+struct SnaresSystem;
 namespace CSV {
 class pet_catch_def;
 }
@@ -22,3 +23,6 @@ public:
 	static double GetSnaresPassTime(Snares &snares); ///< seconds since it was set
 	static int GetSnaresMaxNum();
 };
+
+/// Those of the present game.
+SnaresSystem &AllSnares();

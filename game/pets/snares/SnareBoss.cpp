@@ -3,6 +3,7 @@
 #include "game/app/Log.h"
 #include "game/app/text/DescFormat.h"
 #include "game/items/DropModule.h"
+#include "game/pets/snares/PetSnares.h"
 #include "game/pets/snares/SnaresSystem.h"
 #include "game/save/PlayerData.h"
 #include "tables/group_monster_def.h"
@@ -10,8 +11,6 @@
 #include "tables/group_monster_grow.h"
 #include "tables/monster_def.h"
 #include "tables/pet_def.h"
-
-static SnaresSystem &AllSnares() { return *PlayerData::Me->snaresSystem; }
 
 /// The first monster of the first line that has one.
 static int LeaderOf(const CSV::group_monster_gather &formation) {

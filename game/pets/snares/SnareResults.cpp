@@ -7,6 +7,7 @@
 #include "game/items/PropType.h"
 #include "game/modes/minigames/CommonTurntablePanel.h"
 #include "game/pets/snares/BuddyCabinCapturePanel.h"
+#include "game/pets/snares/PetSnares.h"
 #include "game/pets/snares/SnaresSystem.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/adverts/AdDropPanel.h"
@@ -20,9 +21,8 @@
 namespace {
 
 enum State { Set, Reaped, EscapeDecided, BossCalled };
-enum Texts : int { TakeForAnAdvert = 3373, FoundOnTheWay = 3389 };
+enum : int { TakeForAnAdvert = 3373, FoundOnTheWay = 3389 };
 
-SnaresSystem &AllSnares() { return *PlayerData::Me->snaresSystem; }
 int &FinishedResults() { return PlayerData::Me->explorationSchedule->SnaresCaptureTimes; }
 
 bool HoldsPet(const Snares &snares) { return !snares.PetList.empty() && CSV::pet_def::Find(snares.PetList[0]->ID); }

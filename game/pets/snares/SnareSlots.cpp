@@ -5,6 +5,7 @@
 #include "game/app/text/DescFormat.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/PropModule.h"
+#include "game/pets/snares/PetSnares.h"
 #include "game/pets/snares/SnaresSystem.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/FileShopInfo.h"
@@ -22,7 +23,6 @@
 #include "tables/instance_def.h"
 #include "tables/pet_catch_def.h"
 
-static SnaresSystem &AllSnares() { return *PlayerData::Me->snaresSystem; }
 static std::vector<int> &NewSnares() { return PlayerData::Me->explorationSchedule->firstSnaresResponseList; }
 static int HerosPlace() { return PlayerData::GetHero()->MoveState.StartPlaceID; }
 

@@ -17,7 +17,7 @@
 #include "tables/group_monster_grow.h"
 
 COMPONENT_NAME(SnaresBossPanel)
-static const Screen::Of<SnaresBossPanel> screen({.isFight = true});
+SCREEN(SnaresBossPanel, .isFight = true)
 
 void SnaresBossPanel::Created() {
 	OnClick("True", &SnaresBossPanel::OnClickTrueBtn);

@@ -18,7 +18,7 @@ COMPONENT_NAME(SnaresReapedPanel)
 
 namespace {
 
-enum Texts : int {
+enum : int {
 	Caught = 1490,
 	GotAway = 1491,
 	ComesAlong = 1494,

@@ -30,9 +30,9 @@ void GMPanel::Created() {
 	SetText("2/Up/Text", Word(520));
 	SetText("2/Down/Text", Word(521));
 	for (const char *button : {"1/True/Text", "ConfirmUI/True/Text", "ResultUI/Button/Text"})
-		SetText(button, Word(111));
-	for (const char *button : {"1/False/Text", "ConfirmUI/False/Text"}) SetText(button, Word(112));
-	if (!Network::Reachable()) GameHintPanel::InitSuspension(Word(498));
+		SetText(button, Word(Words::Confirm));
+	for (const char *button : {"1/False/Text", "ConfirmUI/False/Text"}) SetText(button, Word(Words::Cancel));
+	if (!Network::Reachable()) GameHintPanel::InitSuspension(Word(Words::NoNetwork));
 	FileCompression::CleanUp();
 	ShowPage("1");
 }

@@ -19,7 +19,7 @@
 
 COMPONENT_NAME(ReadSavePanel)
 
-enum Texts : int { NotLoaded = 9602, FilesOfTwoGames = 9603 };
+enum : int { NotLoaded = 9602, FilesOfTwoGames = 9603 };
 static constexpr int Slots = 5;
 
 void ReadSavePanel::Created() {

@@ -2,6 +2,7 @@
 
 #include "engine/scene/Clock.h"
 #include "engine/ui/Image.h"
+#include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/currency/DiamondCount.h"
@@ -32,7 +33,7 @@ COMPONENT_NAME(AdFunctionPanel)
 
 using enum AdvertisementType;
 
-enum { Diamonds = 447, AllForToday = 1110, ByDiamonds = 2826, ByAdvert, ByShare };
+enum { AllForToday = 1110, ByDiamonds = 2826, ByAdvert, ByShare };
 
 static constexpr const char *Entries = "Scroll View/Viewport/Content";
 
@@ -71,7 +72,7 @@ void AdFunctionPanel::InitAccess() {
 	if (!aid) return;
 	AddPack();
 	AddWay(AccessType::Diamond, "diamond", LoadSprite::GetDiamonds(DiamondPicture),
-	       Format("{0} ({1}{2})", Word(ByDiamonds), aid->diamondnum(), Word(Diamonds)),
+	       Format("{0} ({1}{2})", Word(ByDiamonds), aid->diamondnum(), Word(Words::DiamondsUnit)),
 	       &AdFunctionPanel::OnClickDiamondNum);
 	AddWay(AccessType::Ad, "AD", LoadSprite::GetCommen("AdBtn"), Word(ByAdvert), &AdFunctionPanel::OnClickAd);
 	AddWay(AccessType::Share, "Share", LoadSprite::GetCommen("WXShare"), Word(ByShare),

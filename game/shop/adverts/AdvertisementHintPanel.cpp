@@ -2,6 +2,7 @@
 
 #include "engine/net/Network.h"
 #include "engine/scene/Clock.h"
+#include "game/app/Words.h"
 #include "game/home/buildings/BuildGenerate.h"
 #include "game/home/buildings/BuildRepairPanel.h"
 #include "game/items/rewards/RewardList.h"
@@ -19,9 +20,9 @@
 #include "game/world/mainscreen/popups/MainAttribInfoPanel.h"
 
 COMPONENT_NAME(AdvertisementHintPanel)
-static const Screen::Of<AdvertisementHintPanel> screen({.world = Screen::Still});
+SCREEN(AdvertisementHintPanel, .world = Screen::Still)
 
-enum { NoConnection = 498, WatchForReward = 1075, WatchToTheEnd = 1076, GettingReady = 1108, TimedOut = 6110 };
+enum { WatchForReward = 1075, WatchToTheEnd = 1076, GettingReady = 1108, TimedOut = 6110 };
 
 static constexpr double DotPause = 0.5, Patience = 60; // real seconds
 static constexpr int MostDots = 5;
@@ -49,7 +50,7 @@ void AdvertisementHintPanel::Show(View next) {
 
 void AdvertisementHintPanel::OnClickViewAds() {
 	if (view != Question || !ListenMouseClick::GetButtonIsCanClick()) return;
-	if (!Network::Reachable()) return Toast(NoConnection);
+	if (!Network::Reachable()) return Toast(Words::NoNetwork);
 	Show(Waiting);
 	WaitST = Clock::Real();
 	AdManager::ShowAD({});

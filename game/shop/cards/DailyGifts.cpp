@@ -11,7 +11,7 @@
 
 namespace {
 
-enum Texts { ErrorCode = 6500, NoCardText, ExpiredText, TakenText, WrongTypeText, ServiceFailed };
+enum { ErrorCode = 6500, NoCardText, ExpiredText, TakenText, WrongTypeText, ServiceFailed };
 enum Answers { Claimed = 10000, NoCard = 11901, Expired, Taken, WrongType };
 constexpr int DayBegins = 8, MinutesOfGathering = 24 * 60;
 

@@ -3,6 +3,7 @@
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
 #include "game/app/RandomUtil.h"
+#include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/DropModule.h"
@@ -25,7 +26,7 @@ using Offer = MonthCardExchangePanel::Offer;
 
 namespace {
 
-enum Texts { TooFew = 191, YouGet = 341, UsedUp = 2211, NoLimit = 3238, Question, FirstKind = 3252 };
+enum { TooFew = 191, NoLimit = 3238, Question, FirstKind = 3252 };
 enum Kind { NotCounted = -1, OfGame, OfAccount, Monthly = 4 };
 constexpr const char *Row = "Viewport/Content/Goods";
 
@@ -107,7 +108,7 @@ void MonthCardExchangePanel::AddRow(const Offer &offer) {
 }
 
 void MonthCardExchangePanel::OnClickItem(const Offer &offer) {
-	if (IsUsedUp(offer)) return Toast(UsedUp);
+	if (IsUsedUp(offer)) return Toast(Words::TooMany);
 	std::string text = Format(Word(Question), PropModule::GetPropName(CostOf(offer).type, CostOf(offer).id),
 	                          offer.need_auxiliary_num(), RewardName(offer), offer.reward_auxiliary_num());
 	if (auto question = Open<SmallHintPanel>())
@@ -121,7 +122,7 @@ void MonthCardExchangePanel::Exchange(const Offer &offer) {
 	DropModule::AddDropProp(offer.reward_auxiliary_type(), offer.reward_auxiliary_id(), offer.reward_auxiliary_num(),
 	                        DropPropWay::其他);
 	BackpackModule::DeleteProp(CostOf(offer), offer.need_auxiliary_num());
-	Toast(Format("{0}{1}*{2}", Word(YouGet), RewardName(offer), offer.reward_auxiliary_num()));
+	Toast(Format("{0}{1}*{2}", Word(Words::YouGetThese), RewardName(offer), offer.reward_auxiliary_num()));
 	if (Me) Me->InitContent();
 	TalkingDataMoudle::GameMonitorByKeyValuePair("月卡", "兑换", RewardName(offer));
 }

@@ -13,7 +13,7 @@
 
 namespace {
 
-enum Texts { TimeLeft = 2318 };
+enum { TimeLeft = 2318 };
 constexpr int64_t Day = 86400, Zone = 8 * 3600;
 constexpr int DaysOfMonth = 30;
 

@@ -16,15 +16,15 @@ COMPONENT_NAME(MonthCardSkillPanel)
 
 namespace {
 
-enum Texts {
+enum {
 	TakeOff = 107,
 	Fit = 7002,
 	SlotsFull = 3250,
 	NoUnlockLeft,
 	CanLearn = 3257,
 	KnowsAll,
-	Help,
-	NeedsCard = 3360
+	AboutSkills,
+	SkillNeedsCard = 3360
 };
 constexpr int SkillIDs[] = {101, 102, 103, 104, 105}, SlotCount = 3;
 
@@ -72,7 +72,7 @@ void MonthCardSkillPanel::Created() {
 	OnClick("Action", &MonthCardSkillPanel::OnClickAction);
 	OnClick("Ret", [] { LoadPanel::ClosePanel("MonthCardSkillPanel"); });
 	OnClick("Help", [] {
-		if (auto help = Open<LongHintPanel>()) help->Init(Word(Words::Note), Word(Help));
+		if (auto help = Open<LongHintPanel>()) help->Init(Word(Words::Note), Word(AboutSkills));
 	});
 	Refresh();
 }
@@ -105,7 +105,7 @@ void MonthCardSkillPanel::InitButton() {
 	bool hasCard = MonthCardManager::IsBuyMonthCard, knowsAll = Unlocked().size() >= std::size(SkillIDs);
 	At("Action")->Show(hasCard);
 	std::string why = NetServices::HttpRequest::WhyUnknown();
-	SetText("Hint", hasCard ? "" : why.empty() ? Word(NeedsCard) : why);
+	SetText("Hint", hasCard ? "" : why.empty() ? Word(SkillNeedsCard) : why);
 	SetText("Counter", !hasCard ? "" : knowsAll ? Word(KnowsAll) : Format(Word(CanLearn), UnlocksLeft()));
 	SetText("Action/Text", Word(!IsUnlocked(chosenSkill) ? int(Words::Unlock) : IsFitted(chosenSkill) ? TakeOff : Fit));
 }

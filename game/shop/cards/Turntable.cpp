@@ -21,7 +21,7 @@ using CSV::roulette_def;
 
 namespace {
 
-enum Texts { PrizesAreBack = 3237 };
+enum { PrizesAreBack = 3237 };
 constexpr int Endless = -1, Pointers = 3;
 constexpr int IssueBegins = 8; ///< o'clock on the first of a month
 

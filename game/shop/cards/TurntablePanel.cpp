@@ -2,6 +2,7 @@
 
 #include "engine/base/Texts.h"
 #include "engine/ui/Scroll.h"
+#include "game/app/Words.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/items/DropModule.h"
 #include "game/items/costs/Costs.h"
@@ -26,11 +27,7 @@ COMPONENT_NAME(TurntablePanel)
 
 namespace {
 
-enum Texts {
-	TooFewTickets = 271,
-	DiamondsUnit = 447,
-	Unlimited = 659,
-	ResetCaption = 2390,
+enum {
 	NthDraw = 2712,
 	Help = 2717,
 	DaysLeft,
@@ -42,9 +39,9 @@ enum Texts {
 	ResetFor,
 	NeedsCard = 6506,
 	Blank,
-	PiecesLeft = 6512,
+	PiecesLeft = 6512
 };
-constexpr int Endless = -1;
+constexpr int WithoutLimit = -1;
 
 MonthCardManager &Card() { return MonthCardManager::Present(); }
 
@@ -100,7 +97,7 @@ void TurntablePanel::CreatLuckyDraw() {
 	std::vector<int> weights;
 	int golden = -1;
 	for (int prize : PrizeIndex) {
-		if (Card().GetRewardNum(prize) == Endless) golden = int(weights.size());
+		if (Card().GetRewardNum(prize) == WithoutLimit) golden = int(weights.size());
 		weights.push_back(Card().GetPrizeProbability(prize));
 	}
 	auto places = wheel->Build(weights, golden);
@@ -110,12 +107,12 @@ void TurntablePanel::CreatLuckyDraw() {
 		ItemCells::Fill(places[i]->At("Item"), row.ordinary_prize_type()[prize], row.ordinary_prize_id()[prize],
 		                row.each_reward_contains_num()[prize]);
 		places[i]->Find<Text>("Left")->text =
-		    left > 0 ? Format(Word(PiecesLeft), left) : Word(left == Endless ? Unlimited : Blank);
+		    left > 0 ? Format(Word(PiecesLeft), left) : Word(left == WithoutLimit ? Words::Unlimited : Blank);
 	}
 	Find<Button>("GrandPrize")->usable = !Card().GrandPrizesIsEnd();
 	At("Reset")->Show(Card().resetTurntableTimes < MonthCardManager::maxResetTurntableTimes);
 	SetText("Reset/Text",
-	        Format("{0} {1}{2}", Word(ResetCaption), Card().GetResetTurntsbleDiamonds(), Word(DiamondsUnit)));
+	        Format("{0} {1}{2}", Word(Words::Reset), Card().GetResetTurntsbleDiamonds(), Word(Words::DiamondsUnit)));
 }
 
 void TurntablePanel::ShowState() {
@@ -129,7 +126,7 @@ void TurntablePanel::SetButtonName() {
 	int price = Card().GetRaffleNeedDiamond(), tickets = Card().HaveRaffleNeedProp();
 	At("TicketDraw")->Show(tickets > 0);
 	At("DiamondDraw")->Show(tickets < 1);
-	SetText("DiamondDraw/Text", AsText(price) + Word(DiamondsUnit));
+	SetText("DiamondDraw/Text", AsText(price) + Word(Words::DiamondsUnit));
 	SetText("TicketDraw/Text", Format("{0}[{1}]", Card().GetRaffleNeedProp(), Card().GetRaffleNeedPropName()));
 	SetText("Owned", tickets > 0 ? HaveAndNeed(tickets, Card().GetRaffleNeedProp()) : DiamondCount::OutOf(price));
 }
@@ -178,7 +175,7 @@ void TurntablePanel::OnClickDiamondDraw() {
 
 void TurntablePanel::OnClickTicketDraw() {
 	if (!CanDraw()) return;
-	if (!Card().PropIsEnought()) return Toast(TooFewTickets);
+	if (!Card().PropIsEnought()) return Toast(Words::NotEnough);
 	Card().PropsRaffle(StartSpin);
 }
 

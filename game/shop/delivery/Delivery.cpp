@@ -4,6 +4,7 @@
 #include "game/app/Log.h"
 #include "game/app/MainApp.h"
 #include "game/app/Util.h"
+#include "game/app/Words.h"
 #include "game/app/text/DescFormat.h"
 #include "game/app/text/NumFormat.h"
 #include "game/items/DropModule.h"
@@ -49,7 +50,6 @@ using namespace ShopRecords;
 
 namespace {
 
-enum Texts { Bought = 594 };
 constexpr int SmallCaveChest = 101, LargeCaveChest = 100, GamePass = 2500;
 constexpr const char *Purchases = "购买商品信息";
 
@@ -133,7 +133,7 @@ void GrantOfSmallShop(const Goods &goods, int count) {
 	if (goods.limitType == ByDay) PurchaseDropModule::SetDayBuyShopData(goods.type, goods.id, count);
 	if (!IsArcaneBoost(goods)) return GrantDrop(goods, count);
 	Entry::ArcaneWeaponWarehouse::AddHours(goods.id, count);
-	Toast(Bought);
+	Toast(Words::Bought);
 }
 
 void GrantOfHolidayMall(const Goods &goods, int count) {

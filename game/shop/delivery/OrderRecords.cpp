@@ -11,7 +11,7 @@
 
 namespace {
 
-enum Texts { InvalidOrder = 5000 };
+enum { InvalidOrder = 5000 };
 constexpr int GuardPara = 116;
 
 Global<std::vector<std::string>> ProcessingOrders, deliveredInThisRun;

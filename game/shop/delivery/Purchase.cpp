@@ -29,14 +29,7 @@ using namespace ShopRecords;
 
 namespace {
 
-enum Texts {
-	MoneySign = 412,
-	BuyThisFor = 445,
-	MoneyUnit = 446,
-	NotEnoughPoints = 2095,
-	NotEnoughItems = 271,
-	LogInAgain = 6300
-};
+enum { MoneySign = 412, NotEnoughPoints = 2095, LogInAgain = 6300 };
 constexpr ItemKind Voucher{PropType::Token, 16003}, Points{PropType::Points, 201};
 constexpr int Exchanged = 206; ///< event of tasks
 
@@ -80,7 +73,7 @@ std::string Purchase::PriceText() const {
 	constexpr int FreeOfCharge = 6301;
 	if (Total() == 0) return Word(FreeOfCharge);
 	if (priceType == PriceType::Money) return Word(MoneySign) + AsText(Total());
-	if (priceType <= PriceType::Gold) return AsText(Total()) + Word(MoneyUnit + priceType);
+	if (priceType <= PriceType::Gold) return AsText(Total()) + Word(Words::YuanUnit + priceType);
 	return Format("{0} {1}", Total(), PropModule::GetPropName(item.type, item.id));
 }
 
@@ -99,7 +92,7 @@ bool Purchase::CheckFunds(bool offersTopUp) const {
 	if (priceType != PriceType::Diamonds)
 		Toast(priceType == PriceType::Gold ? int(Words::NotEnoughGold)
 		      : item == Points             ? NotEnoughPoints
-		                                   : NotEnoughItems);
+		                                   : Words::NotEnough);
 	else if (DiamondCount::Refuse() && offersTopUp)
 		Open<GoToShopPanel>();
 	return false;
@@ -107,7 +100,7 @@ bool Purchase::CheckFunds(bool offersTopUp) const {
 
 std::string Purchase::Question() const {
 	constexpr int TakeThis = 6302;
-	return Format(Word(Total() == 0 ? TakeThis : BuyThisFor), PriceText(), name, count);
+	return Format(Word(Total() == 0 ? TakeThis : Words::BuyThisFor), PriceText(), name, count);
 }
 
 void Purchase::Ask(std::function<void()> confirmed) const {

@@ -14,7 +14,7 @@
 COMPONENT_NAME(RightOffer)
 
 namespace {
-enum Texts { PriceIs = 422, ToTheShop = 464, GotIt = 482 };
+enum { PriceIs = 422, GotIt = 482 };
 }
 
 bool RightOffer::IsBought(int right) { return PurchaseDropModule::GetBuyNum(ShopType::Function, right) >= 1; }
@@ -49,6 +49,6 @@ void RightOffer::Offer(int title, int right) {
 	SetText("Desc", DescFormat::GetDesc(row->desc()));
 	SetText("Prices", Word(PriceIs) + AsText(row->price()));
 	SetText("True/Text", Word(IsBought(right) ? int(GotIt) : Words::Cancel));
-	SetText("GoShop/Text", Word(ToTheShop));
+	SetText("GoShop/Text", Word(Words::ToTheShop));
 	At("GoShop")->Show(!IsBought(right));
 }

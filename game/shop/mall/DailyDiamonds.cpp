@@ -25,7 +25,7 @@ using namespace ShopRecords;
 
 namespace {
 
-enum Texts {
+enum {
 	Deposited = 1064,
 	TakenOut = 1065,
 	TooFewToSave = 1066,
@@ -62,9 +62,7 @@ int PiggyBank::GetMaxSaveNum() {
 	                                                   : Rules()->diamond_save_limit();
 }
 
-bool PiggyBank::IsInterestDue() {
-	return TimeFormat::DaysSince(Device().GetDiamondDay) && Device().SaveDiamondNum > 0;
-}
+bool PiggyBank::IsInterestDue() { return TimeFormat::DaysSince(Device().GetDiamondDay) && Device().SaveDiamondNum > 0; }
 
 int PiggyBank::Interest(float factor) {
 	return Rules() ? Truncate(Rules()->diamond_get() * float(Device().SaveDiamondNum) * factor) : 0;

@@ -22,7 +22,7 @@
 COMPONENT_NAME(LookPreview)
 
 namespace {
-enum Texts { Sex = 73, BeforeSexes = 83, MadeFor = 451, Story = 583, Skill = 584, About = 585, Use = 586 };
+enum { Sex = 73, BeforeSexes = 83, MadeFor = 451, Story = 583, Skill = 584, About = 585, Use = 586 };
 constexpr int FirstDevice = 1000, DevicesALevel = 100;
 
 std::string SexOf(const CSV::role_def &role) {

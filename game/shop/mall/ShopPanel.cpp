@@ -33,18 +33,11 @@
 using namespace ShopRecords;
 
 COMPONENT_NAME(ShopPanel)
-static const Screen::Of<ShopPanel> screen({.world = Screen::SlowAsMenu});
+SCREEN(ShopPanel, .world = Screen::SlowAsMenu)
 
 namespace {
 
-enum Texts {
-	FirstTab = 424,
-	NoneYet = 452,
-	TheseAreYours = 453,
-	BoughtGoods = 454,
-	CanBeRestored = 2247,
-	Restore = 2248
-};
+enum { FirstTab = 424, NoneYet = 452, TheseAreYours = 453, BoughtGoods = 454, CanBeRestored = 2247, Restore = 2248 };
 const std::initializer_list<int> SubTabTexts[] = {
     {429, 430, 432, 1072}, {431, 434, 771, 859, 433}, {436, 437, 438, 435}, {439, 440, 441, 442}, {6306}};
 constexpr int MostSubTabs = 5;
@@ -145,11 +138,10 @@ void ShopPanel::Frame() {
 }
 
 void ShopPanel::OnClose() {
-	constexpr int AutumnMap = 100001;
 	if (OutMapListPanel::Me) OutMapListPanel::Me->ShopCallback();
 	if (LimitShopV3Panel::Me) LoadPanel::ClosePanel("LimitShopV3Panel");
 	auto &hunter = NewMap_2::OutMapHunterShopPanel::Me;
-	if (hunter && PlayerData::GetHero()->MoveState.MapID == AutumnMap)
+	if (hunter && PlayerData::GetHero()->MoveState.MapID == HeroMoveState::AutumnMap)
 		Run(NoviceBenefitPushPanel::FlyTo(node, hunter->GetGiftPosition(), "ShopPanel"), "leaving");
 	else
 		LoadPanel::ClosePanel(node);

@@ -29,7 +29,7 @@ using namespace ShopRecords;
 COMPONENT_NAME(SmallShopPanel)
 
 namespace {
-enum Texts { FirstTitle = 6310, TimeLeft = 3382, WasBefore = 6305, SoldOut = 6308 };
+enum { FirstTitle = 6310, TimeLeft = 3382, WasBefore = 6305 };
 constexpr int Tabs = 3, PagesAShop = 100;
 
 const CSV::small_mall *FirstRowOf(int page) {
@@ -155,7 +155,7 @@ void SmallShopPanel::FillCard(const std::string &path, const Goods &goods) {
 	Put(card, "Name", purchase.name);
 	Put(card, "Desc", DescFormat::GetDesc(goods.desc));
 	Put(card, "Limit", stock.Text());
-	Put(card, "Buy/Text", stock.IsOut() ? Word(SoldOut) : purchase.PriceText());
+	Put(card, "Buy/Text", stock.IsOut() ? Word(Words::SoldOut) : purchase.PriceText());
 	PutLabel(card, "Discount", goods.hasDiscount && !stock.IsOut() ? goods.discount : "");
 	ShowContents(path + "/Contents", goods);
 	Tap(card, "Buy", [purchase, stock] {

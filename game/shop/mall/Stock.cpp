@@ -18,7 +18,7 @@ using namespace LimitType;
 
 namespace {
 
-enum Texts {
+enum {
 	LeftToday = 2123,
 	SoldOutToday = 2124,
 	LeftThisWeek = 2129,

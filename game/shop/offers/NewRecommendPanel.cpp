@@ -28,7 +28,7 @@ COMPONENT_NAME(NewRecommendPanel)
 
 namespace {
 
-enum Texts { TimeLeft = 2318 };
+enum { TimeLeft = 2318 };
 enum Layout { Cards, Painted = 16, FirstCharge = 21, Pair = 1000, OfCard, Named, LastWithPack };
 enum MallPage { Packages = 1, Functions, Looks = 4, TopUp };
 constexpr int PackagesTab = 1, CardTab = 2;

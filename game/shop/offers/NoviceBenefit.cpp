@@ -190,7 +190,7 @@ bool NoviceBenefit::MultipleGiftIsHave(const std::vector<int> &NoviceBenefitsIDs
 }
 
 bool NoviceBenefit::PushMultipleGift(const std::vector<int> &NoviceBenefitsIDs, std::function<void()> callBack) {
-	enum Texts { PacksForYou = 2862, HaveALook = 2864 };
+	enum { PacksForYou = 2862, HaveALook = 2864 };
 	constexpr int AlwaysListed = 40;
 	auto packs = Available(NoviceBenefitsIDs);
 	if (packs.empty()) return false;

@@ -2,6 +2,7 @@
 
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
+#include "game/app/Words.h"
 #include "game/home/invasion/levels/HomeInvasinEntryPanel.h"
 #include "game/home/invasion/results/InvasionSettlePanel.h"
 #include "game/items/BackpackModule.h"
@@ -28,7 +29,7 @@ using CSV::novice_benefits_def;
 
 namespace {
 
-enum Texts { BuyThisFor = 445, Unlimited = 659, SoldOut = 3116, WasBought = 6515 };
+enum { SoldOut = 3116, WasBought = 6515 };
 constexpr int Hooks[] = {20001, 20002, 20003}; ///< materials with which one salvages
 constexpr const char *Name = "NoviceBenefitPushPanel", *Row = "List/Viewport/Content/Pack";
 
@@ -52,7 +53,7 @@ bool IsOldCard(const NoviceBenefitShopInfo &pack) {
 std::string LimitLine(const NoviceBenefitShopInfo &pack) {
 	static constexpr int Labels[] = {2929, 2928, 2930, 2931}; ///< by the kind of limit
 	if (pack.ShopType == ShopType::MonthCard) return "";
-	if (pack.GetLimitNum() < 1) return Word(Words::Times) + Word(Unlimited);
+	if (pack.GetLimitNum() < 1) return Word(Words::Times) + Word(Words::Unlimited);
 	int kind = ShopModule::GetShoplimitType(pack.ShopType, pack.ShopID);
 	return Format("{0}{1}{2}/{3}", kind >= 0 && kind < int(std::size(Labels)) ? Word(Labels[kind]) : "",
 	              Word(Words::Colon), pack.Inventory(), pack.GetLimitNum());
@@ -174,7 +175,7 @@ void NoviceBenefitPushPanel::AskToBuy(NoviceBenefit::Pack pack, std::function<vo
 	auto purchase = Purchase::Of(pack->ShopType, pack->ShopID);
 	auto question = purchase ? Open<SecondaryConfirmationPanel>() : Ref<SecondaryConfirmationPanel>();
 	if (!question) return;
-	question->Init(Format(Word(BuyThisFor), PriceOf(*pack), purchase->name, 1), [purchase, chosen](bool yes) {
+	question->Init(Format(Word(Words::BuyThisFor), PriceOf(*pack), purchase->name, 1), [purchase, chosen](bool yes) {
 		if (!yes || !purchase->CheckFunds(false)) return;
 		if (chosen) chosen();
 		purchase->Pay();

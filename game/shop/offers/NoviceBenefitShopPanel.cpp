@@ -17,8 +17,8 @@ COMPONENT_NAME(NoviceBenefitShopPanel)
 
 namespace {
 
-enum Texts { PriceIs = 422, InStock = 1249 };
-constexpr const char *Row = "Viewport/Content/Pack";
+enum { PriceIs = 422, InStock = 1249 };
+constexpr const char *PackRow = "Viewport/Content/Pack";
 
 } // namespace
 
@@ -31,7 +31,7 @@ void NoviceBenefitShopPanel::FirstFrame() {
 }
 
 void NoviceBenefitShopPanel::InitProps() {
-	ItemCells::Clear(At(Row));
+	ItemCells::Clear(At(PackRow));
 	for (auto &pack : GameInfoData::Me->noviceBenefit->NoviceBenefitShops) {
 		auto *row = CSV::novice_benefits_def::Find(pack->NoviceBenefitTabID);
 		if (pack->IsShowAtShop && row && row->display_or_not() == 0) AddRow(pack);
@@ -42,7 +42,7 @@ void NoviceBenefitShopPanel::AddRow(NoviceBenefit::Pack pack) {
 	pack->ResetShopData();
 	auto goods = Goods::Find(pack->ShopType, pack->ShopID);
 	if (!goods) return;
-	NodeRef row = ItemCells::Add(At(Row), AsText(pack->NoviceBenefitTabID));
+	NodeRef row = ItemCells::Add(At(PackRow), AsText(pack->NoviceBenefitTabID));
 	int stock = pack->Inventory();
 	auto contents = ShopModule::GetShopDrop(goods->type, goods->id);
 	row->Find<Text>("Name")->text = ShopModule::GetShopName(goods->type, goods->id);

@@ -2,6 +2,7 @@
 
 #include "engine/base/Texts.h"
 #include "engine/net/Network.h"
+#include "game/app/Words.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/items/rewards/ShowRewardPanel.h"
 #include "game/save/FileSaveData.h"
@@ -22,9 +23,7 @@
 
 namespace {
 
-enum Texts {
-	BuyForMoney = 445,
-	NoNetwork = 498,
+enum {
 	Days = 686,
 	Hours,
 	Minutes,
@@ -33,7 +32,7 @@ enum Texts {
 	AtLimit = 1954,
 	OwnsPart = 2548,
 	SecondsUnit = 2550,
-	LookInside = 6514,
+	LookInside = 6514
 };
 constexpr int Entered = 1; ///< a pack's flag, once its cover was lifted
 constexpr const char *Question = "Content/ConfirmBuyPanel";
@@ -42,7 +41,7 @@ std::string NameOf(const recommendPack &pack) { return ShopModule::GetShopName(p
 
 std::string PriceLine(const recommendPack &pack) {
 	if (pack.priceType == PriceType::Money)
-		return Format(Word(BuyForMoney), Selling::PriceWithUnit(pack.priceType, pack.price), NameOf(pack), 1);
+		return Format(Word(Words::BuyThisFor), Selling::PriceWithUnit(pack.priceType, pack.price), NameOf(pack), 1);
 	return Format(Word(pack.priceType == PriceType::Gold ? BuyForGold : BuyForDiamonds), pack.price) + NameOf(pack) +
 	       "*1";
 }
@@ -192,7 +191,7 @@ void OfferPanel::FillPage(NodeRef page, Pack pack, bool isFront) {
 // Buying
 
 void OfferPanel::OnClickBuy(Pack pack) {
-	if (!Network::Reachable()) return Toast(NoNetwork);
+	if (!Network::Reachable()) return Toast(Words::NoNetwork);
 	if (Selling::IsPaying() || (carousel && carousel->IsMoving())) return;
 	if (OfferCard::IsAtLimit(*pack)) return Toast(AtLimit);
 	Report(Moment::Tapped, *pack);

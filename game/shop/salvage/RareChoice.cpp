@@ -17,7 +17,7 @@ COMPONENT_NAME(ExchangePetPanel)
 COMPONENT_NAME(WishListPanel)
 
 namespace {
-enum Texts { AboutBoost = 2400, ChooseFirst = 2433, AboutWishes = 3182, ChooseAPet = 3184, FourAtMost = 6315 };
+enum { AboutBoost = 2400, ChooseFirst = 2433, AboutWishes = 3182, ChooseAPet = 3184, FourAtMost = 6315 };
 }
 
 void RareChoice::Created() {

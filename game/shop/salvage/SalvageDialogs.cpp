@@ -15,7 +15,7 @@
 #include <algorithm>
 
 namespace {
-enum Texts { AboutOdds = 2429 };
+enum { AboutOdds = 2429 };
 std::string Percent(double chance) { return Fixed(chance, 2) + "%"; }
 } // namespace
 

@@ -35,7 +35,7 @@
 
 namespace {
 
-enum Texts { YouGet = 341, TooFewDiamonds = 2194, Bought = 2321 };
+enum { TooFewDiamonds = 2194, Bought = 2321 };
 constexpr int AllChances = 10000, DaysInLog = 15;
 
 /// -1 when no entry has a weight.
@@ -149,7 +149,7 @@ void SalvageDraw::Grant(const SalvageDrop &drop, Result &result) const {
 		if (std::string note = DescFormat::GetDesc(drop.repeatDesc); !note.empty()) Toast(note);
 	} else {
 		DropModule::AddDropProp(drop.type, drop.id, drop.num, DropPropWay::其他);
-		Toast(Word(YouGet) + PropModule::GetPropName(drop.type, drop.id));
+		Toast(Word(Words::YouGetThese) + PropModule::GetPropName(drop.type, drop.id));
 	}
 }
 

@@ -21,7 +21,7 @@
 COMPONENT_NAME(SalvageExchangePanel)
 
 namespace {
-enum Texts { NoneLeft = 2380, HandymanAgain = 2976, NoLimit = 6303 };
+enum { NoneLeft = 2380, HandymanAgain = 2976, NoLimit = 6303 };
 constexpr int BeforePoolPoints = 500;
 } // namespace
 

@@ -39,11 +39,11 @@
 #include <algorithm>
 
 COMPONENT_NAME(SalvagePanel)
-static const Screen::Of<SalvagePanel> screen({.world = Screen::SlowAsMenu});
+SCREEN(SalvagePanel, .world = Screen::SlowAsMenu)
 
 namespace {
 
-enum Texts {
+enum {
 	LeftToday = 2316,
 	TooFewTickets = 2319,
 	ForRepeats = 2326,

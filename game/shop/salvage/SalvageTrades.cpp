@@ -24,7 +24,7 @@
 
 namespace {
 
-enum Texts { NoToken = 271, Bought = 562, TooOften = 2211, TooFewPoints = 2329, NoneLeft = 2424, TooManyPets = 3056 };
+enum { TooFewPoints = 2329, StoreIsEmpty = 2424, TooManyPets = 3056 };
 constexpr int MostPets = 1100, GoldHook = 20003, CopperHook = 20001;
 constexpr int DiscountedRatios = 107, RegularRatios = 109, NoDiscount = 111; ///< rows of game_para
 
@@ -34,7 +34,7 @@ Costs PriceOf(const CSV::lucky_draw_shop &goods) {
 
 void Give(int type, int id, int count, DropPropWay way) {
 	DropModule::AddDropProp(type, id, count, way);
-	Toast(Format("{0}{1}*{2}", Word(Bought), PropModule::GetPropName(type, id), count));
+	Toast(Format("{0}{1}*{2}", Word(Words::BoughtThese), PropModule::GetPropName(type, id), count));
 }
 
 } // namespace
@@ -60,7 +60,7 @@ int SalvageTrades::GetClickItemMaxNum(const CSV::lucky_draw_shop &goods) {
 
 bool SalvageTrades::CanExchange(const CSV::lucky_draw_shop &goods) {
 	if (!HasRoomFor(goods.lucky_draw_item_type())) return false;
-	if (GetClickItemMaxNum(goods) == 0) return Toast(NoneLeft), false;
+	if (GetClickItemMaxNum(goods) == 0) return Toast(StoreIsEmpty), false;
 	if (goods.lucky_draw_cost_num() < 1 || !PriceOf(goods).AreMet()) return Toast(TooFewPoints), false;
 	return true;
 }
@@ -76,7 +76,7 @@ void SalvageTrades::Exchange(const CSV::lucky_draw_shop &goods) {
 void SalvageTrades::ExchangePet(int index) {
 	auto *pool = CSV::lucky_draw::Get(SalvageDraw::PetPool);
 	if (!pool || index >= pool->group2_type().size()) return;
-	if (!Costs{SalvageDraw::PetToken}.Pay()) return Toast(NoToken);
+	if (!Costs{SalvageDraw::PetToken}.Pay()) return Toast(Words::NotEnough);
 	int type = pool->group2_type()[index], id = pool->group2_id()[index];
 	Give(type, id, pool->group2_num()[index], DropPropWay::兑换获取);
 	SalvageDraw::Report("伙伴币兑换", PropModule::GetPropName(type, id));
@@ -108,7 +108,7 @@ int SalvageTrades::Hooks::GetExchangMaxNum() const {
 
 void SalvageTrades::Hooks::Convert(int units) const {
 	if (units < 1 || units > GetExchangMaxNum())
-		return Toast(GetFishhookInventory() == 0 ? TooOften : Costs::NotEnough);
+		return Toast(GetFishhookInventory() == 0 ? Words::TooMany : Costs::NotEnough);
 	Costs{Price(units)}.Take();
 	Give(PropType::Material, Silver, units * RatioOf(HasDiscount()).got, DropPropWay::其他);
 	SalvageDraw::Record().AddFishhookExchangeRecord(AsText(int(direction)), units);

@@ -30,7 +30,7 @@
 #include <algorithm>
 
 COMPONENT_NAME(AchievementPanel)
-static const Screen::Of<AchievementPanel> screen({.world = Screen::SlowAsMenu});
+SCREEN(AchievementPanel, .world = Screen::SlowAsMenu)
 
 static constexpr const char *Stages = "Tips/Scroll View/Viewport/Content", *Achievements = "TaskList/Viewport/Content";
 using enum TaskbarNature::State;
@@ -138,7 +138,8 @@ static std::string CountText(const CSV::achievement_role_function &achievement) 
 	default: return "";
 	}
 	auto *record = RecordOf(achievement.id());
-	return Word(49) + Format("{0}/{1}", record ? record->FinishNum : 0, goal) + Word(50);
+	return Word(Words::OpenBracket) + Format("{0}/{1}", record ? record->FinishNum : 0, goal) +
+	       Word(Words::CloseBracket);
 }
 
 static void ShowPoints(NodeRef number, int points) {
@@ -218,9 +219,9 @@ void AchievementPanel::OnClickTalentBtn() {
 void AchievementPanel::OnClickHepBtn() {
 	if (!ListenMouseClick::GetButtonIsCanClick()) return;
 	At("HelpUI")->Show(true);
-	SetText("HelpUI/Title", Word(402));
+	SetText("HelpUI/Title", Word(Words::Help));
 	SetText("HelpUI/Desc", Word(647) + "\n\n" + Word(648));
-	SetText("HelpUI/Button/Text", Word(111));
+	SetText("HelpUI/Button/Text", Word(Words::Confirm));
 }
 
 void AchievementPanel::OnClickHelpTrueBtn() { At("HelpUI")->Show(false); }

@@ -1,5 +1,6 @@
 #include "game/tasks/achievements/TaskMethodPanel.h"
 
+#include "game/app/Words.h"
 #include "game/app/text/DescFormat.h"
 #include "tables/achievement_role_function.h"
 
@@ -8,7 +9,7 @@ COMPONENT_NAME(TaskMethodPanel)
 void TaskMethodPanel::Created() {
 	OnClick("True", &TaskMethodPanel::OnClose);
 	SetText("Title", DescFormat::GetWorldStockDesc(1082));
-	SetText("True/Text", DescFormat::GetWorldStockDesc(111));
+	SetText("True/Text", DescFormat::GetWorldStockDesc(Words::Confirm));
 }
 
 void TaskMethodPanel::Init(int TaskID) {

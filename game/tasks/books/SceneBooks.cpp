@@ -6,7 +6,6 @@
 #include "game/modes/exploration/OutMapMainPanel.h"
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/modes/volcanic_island/VolcanicIslandMapPanel.h"
-#include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/tasks/TaskbarModule.h"
@@ -52,7 +51,7 @@ void SceneBooks::UpdateSceneTask(int type, int para1, int para2, int para3) {
 
 void SceneBooks::UpdateNewMapTask(int type, int para1, int para2, int para3) {
 	if (!NewMap_2::NewSceneMapPanel::Me) return;
-	for (auto &task : Records<MainTaskInfo>(GameInfoData::Me->outMapSystem->sceneTaskList)) {
+	for (auto &task : Records<MainTaskInfo>(OutMapSystem::Instance->sceneTaskList)) {
 		if (!CSV::maintask_def::Find(task->TaskID) || task->TaskState != MainTaskInfo::Runs) continue;
 		TaskbarModule::SideTaskType(*task, type, para1, para2, para3);
 		if (task->TaskState == MainTaskInfo::Done && NewMap_2::OutMapMainPanel::Me)

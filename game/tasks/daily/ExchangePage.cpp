@@ -20,25 +20,21 @@ COMPONENT_NAME(ExchangePage)
 
 namespace {
 
-enum Texts {
-	Exchange = 222,
-	Received = 341,
-	Unlimited = 659,
+enum {
 	YouGive = 2202,
 	HowOften = 2203,
 	About = 2204,
 	When = 2205,
 	YouGet = 2206,
-	TooMany = 2211,
 	Traded = 2240,
 	SoldOut = 2241,
-	NoFestival = 6700,
+	NoFestival = 6700
 };
 
 constexpr size_t Slots = 3;
 constexpr const char *List = "Scroll View/Viewport/Content";
 
-const CSV::holiday_def *Festival() { return CSV::holiday_def::Find(ActivitiesModule::GetHappenHolidy()); }
+const CSV::holiday_def *FestivalNow() { return CSV::holiday_def::Find(ActivitiesModule::GetHappenHolidy()); }
 
 Ref<CountControl> CountIn(const NodeRef &row) { return row->All<CountControl>().at(0); }
 
@@ -51,11 +47,13 @@ bool IsOwnedAlready(const Prize &prize) {
 
 } // namespace
 
-std::string ExchangePage::Title() { return Festival() ? DescFormat::GetDesc(Festival()->name()) : Word(Exchange); }
+std::string ExchangePage::Title() {
+	return FestivalNow() ? DescFormat::GetDesc(FestivalNow()->name()) : Word(Words::Exchange);
+}
 
 /// Rows that are there stay, with the count that was chosen in them.
 void ExchangePage::InitExChange() {
-	auto *festival = Festival();
+	auto *festival = FestivalNow();
 	SetText("Title", Title());
 	SetText("T1/Text", Word(About));
 	SetText("T2/Text", Word(When));
@@ -75,7 +73,7 @@ NodeRef ExchangePage::CloneRow(const HolidayExchange &offer) {
 	row->name = AsText(offer.Id());
 	row->Find<Text>("T1")->text = Word(YouGive);
 	row->Find<Text>("T2")->text = Word(YouGet);
-	row->Find<Text>("ExBtn/Text")->text = Word(Exchange);
+	row->Find<Text>("ExBtn/Text")->text = Word(Words::Exchange);
 	CountIn(row)->SetRange(1, [offer] { return std::max(offer.GetExchangeMaxNum(), 1); });
 	row->Find<Button>("ExBtn")->click.Add([this, row, offer] { OnClickExchangeBtn(row, offer); });
 	row->Find<Button>("ClickBox")->click.Add([this, offer] {
@@ -98,7 +96,7 @@ void ExchangePage::ShowItems(const NodeRef &row, const HolidayExchange &offer) {
 }
 
 void ExchangePage::ShowState(const NodeRef &row, const HolidayExchange &offer) {
-	std::string left = offer.IsLimited() ? Format("{0}/{1}", offer.Left(), offer.Limit()) : Word(Unlimited);
+	std::string left = offer.IsLimited() ? Format("{0}/{1}", offer.Left(), offer.Limit()) : Word(Words::Unlimited);
 	row->Find<Text>("ChooseNum/Title")->text = Format("{0} ({1})", Word(HowOften), left);
 	row->Find<Text>("Null")->text = offer.IsSoldOut() ? Word(SoldOut) : "";
 	row->At("ExBtn")->Show(!offer.IsSoldOut());
@@ -114,11 +112,11 @@ void ExchangePage::OnClickExchangeBtn(const NodeRef &row, const HolidayExchange 
 	} else if (offer.Make(times)) {
 		Toast(Traded);
 		for (const Prize &prize : offer.Goods())
-			Toast(Format("{0}{1}*{2}", Word(Received), PropModule::GetPropName(prize.type, prize.id),
+			Toast(Format("{0}{1}*{2}", Word(Words::YouGetThese), PropModule::GetPropName(prize.type, prize.id),
 			             int64_t(prize.count) * times));
 		count->Set(1);
 	} else {
-		Toast(offer.Price().Times(times).AreMet() ? TooMany : Costs::NotEnough);
+		Toast(offer.Price().Times(times).AreMet() ? Words::TooMany : Costs::NotEnough);
 	}
 	InitExChange();
 }

@@ -24,7 +24,7 @@ COMPONENT_NAME(MonthCardPage)
 
 namespace {
 
-enum Texts {
+enum {
 	TakenToday = 1354,
 	TapForAll = 2971,
 	TheEarlierTheBetter = 2972,

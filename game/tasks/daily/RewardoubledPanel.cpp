@@ -17,11 +17,11 @@
 
 COMPONENT_NAME(RewardoubledPanel)
 
-static constexpr const char *Items = "Content/Scroll View/Viewport/Content";
+static constexpr const char *ItemList = "Content/Scroll View/Viewport/Content";
 static constexpr int WithMonthCard = 3;
 
 void RewardoubledPanel::Created() {
-	SetText("Content/Title", Word(605));
+	SetText("Content/Title", Word(Words::YouReceived));
 	SetText("Content/AdBtn/Text", Word(2830));
 	SetText("Content/MonthCardLink/Text", Word(2861));
 	OnClick("Content/TrueBtn", [this] { GetReward(*MonthCardManager::IsBuyMonthCard ? WithMonthCard : 1); });
@@ -39,9 +39,9 @@ void RewardoubledPanel::Init(int type, Records<PropInfo> props, int multiple, Ca
 }
 
 void RewardoubledPanel::InitRewards() {
-	DeleteNoUsePanel::DeleteChild(At(Items), "");
+	DeleteNoUsePanel::DeleteChild(At(ItemList), "");
 	for (auto &prop : Rewards) {
-		NodeRef item = PanelUtil::CloneObj(At("Content/Scroll View/Item"), At(Items));
+		NodeRef item = PanelUtil::CloneObj(At("Content/Scroll View/Item"), At(ItemList));
 		item->name = AsText(prop->ID);
 		item->Find<Image>("Icon")->sprite = LoadSprite::GetMaterialSprite(prop->Type, prop->ID, -1);
 		item->Find<Text>("Num")->text = AsText(prop->Num);

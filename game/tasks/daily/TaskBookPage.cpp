@@ -150,7 +150,7 @@ static void ShowItem(const NodeRef &place, const PropInfo &prop) {
 void TaskBookPage::ShowBoxReward(int box) {
 	auto rewards = BoxRewards(box);
 	At("BoxRewardUI")->Show(!rewards.empty());
-	SetText("BoxRewardUI/Title", Word(1169));
+	SetText("BoxRewardUI/Title", Word(Words::RewardsInside));
 	SetText("BoxRewardUI/T1/Text", Word(2201) + AsText(TaskbarModule::GetBoxPoints(Book(), box)));
 	DeleteNoUsePanel::DeleteChild(At(BoxItems), "");
 	for (auto &prop : rewards) ShowItem(PanelUtil::CloneObj(At("BoxRewardUI/Item"), At(BoxItems)), *prop);
@@ -212,7 +212,7 @@ void TaskBookPage::OnClickTask(const std::string &key) {
 	if (task->TaskState == MainTaskInfo::Runs) {
 		DayAndWeekTaskPanel::Note("ClickTaskBtn");
 		if (auto hint = text ? Open<ShowHintInfoPanel>() : nullptr)
-			hint->Init(Word(689), DescFormat::GetDesc(text->task_tips()));
+			hint->Init(Word(Words::Note), DescFormat::GetDesc(text->task_tips()));
 		return;
 	}
 	auto rewards = task->GetRewards(1);

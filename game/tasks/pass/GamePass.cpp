@@ -26,7 +26,7 @@
 
 namespace {
 
-enum Texts { FreeTier = 2180 };
+enum { FreeTier = 2180 };
 enum Packages { TabPackage = 2500, SecondPackage = 2601, ThirdPackage = 2602 };
 enum Rights { SecondRight = 56, ThirdRight = 57 };
 constexpr int FirstSeason = 1;

@@ -26,12 +26,9 @@ COMPONENT_NAME(PassPage)
 
 namespace {
 
-enum Texts {
-	Bought = 594,
+enum {
 	RewardsTab = 1078,
 	TasksTab = 1156,
-	IsAtTheTop = 1194,
-	TopLevel = 1761,
 	Experience = 2176,
 	BuyLevels = 2177,
 	BuyThePass = 2182,
@@ -45,7 +42,7 @@ enum Texts {
 	HowToRise = 2208,
 	AboutText = 2209,
 	HowToRiseText = 2210,
-	HandInTasks = 2219,
+	HandInTasks = 2219
 };
 
 constexpr const char *TaskList = "2/Scroll View/Viewport/Content";
@@ -159,7 +156,7 @@ void PassPage::InitCodexReward() {
 	bool isAllClaimed = GamePass::IsAllClaimed(GamePass::Free) && GamePass::IsAllClaimed(GamePass::Second);
 	Write("1/GetReward/Text", Word(isAllClaimed ? AllIsClaimed : ClaimAll));
 	Part("1/GetReward/RedPoint")->Show(GamePassBook::IsHaveCodexReward());
-	Write("1/BuyExp/Text", Word(GamePass::LevelsLeft() > 0 ? BuyLevels : TopLevel));
+	Write("1/BuyExp/Text", Word(GamePass::LevelsLeft() > 0 ? BuyLevels : Words::TopLevel));
 	Write("1/BuyBox/Text", Word(BuyThePass));
 	Part("1/BuyBox")->Show(!GamePass::Owns(GamePass::Second));
 }
@@ -203,14 +200,14 @@ void PassPage::OnClickCodexTaskItem(const GamePass::OpenTask &task) {
 // Buying
 
 void PassPage::OnClickBuyExp() {
-	if (GamePass::LevelsLeft() == 0) return Toast(IsAtTheTop);
+	if (GamePass::LevelsLeft() == 0) return Toast(Words::AtHighestLevel);
 	if (GamePass::LevelPrice() == 0) return ReportError("the levels of the game pass have no price");
 	Raise<BuyLevelsView>(At("BuyExpUI"))->Init(Place());
 }
 
 void PassPage::GetCodexLv(int Num) {
 	GamePass::GrantLevels(Num);
-	Toast(Bought);
+	Toast(Words::Bought);
 	NodeRef canvas = LoadPanel::GetCanvasTrans();
 	if (!canvas) return;
 	for (const Ref<PassPage> &page : canvas->All<PassPage>()) {

@@ -15,7 +15,7 @@
 #include "tables/plot_def.h"
 
 COMPONENT_NAME(HintPlotPanel)
-static const Screen::Of<HintPlotPanel> screen({.stays = true});
+SCREEN(HintPlotPanel, .stays = true)
 
 static constexpr double TapPause = 0.5;   ///< real seconds in which a tap still belongs to what was there before
 static constexpr double FingerTime = 0.3; ///< between the finger's two pictures

@@ -11,7 +11,7 @@
 #include "tables/plot_def.h"
 
 COMPONENT_NAME(PlotPanel)
-static const Screen::Of<PlotPanel> screen({.stays = true});
+SCREEN(PlotPanel, .stays = true)
 
 void PlotPanel::Created() {
 	Me = this;

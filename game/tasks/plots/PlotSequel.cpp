@@ -135,7 +135,7 @@ bool PlotSequel::Follow(HintPlotType type, int PlotTips, int rowID) {
 		GuidePanel::Begin(3100);
 		return true;
 	case 暮秋开场:
-		if (auto *map = GameInfoData::Me->outMapSystem->OutMapDic.Find(AsText(PlayerData::GetHero()->MoveState.MapID)))
+		if (auto *map = OutMapSystem::Instance->OutMapDic.Find(AsText(PlayerData::GetHero()->MoveState.MapID)))
 			(*map)->IsLoadPlot = true;
 		LoadPanel::AddPanel("AutumnGuidePanel");
 		return true;

@@ -12,7 +12,7 @@ COMPONENT_NAME(PlotTalkEffectPanel)
 
 namespace {
 
-enum Texts { WhatToAsk = 2116, FirstQuestion = 2117 };
+enum { WhatToAsk = 2116, FirstQuestion = 2117 };
 constexpr int Topics = 4, FirstAnswer = 105; ///< a story for each, from that one on
 constexpr Color Grey = Color::Hex(0x949494);
 

@@ -1,5 +1,6 @@
 #include "game/tasks/story/GetMainTaskRewardPanel.h"
 
+#include "game/app/Words.h"
 #include "game/app/text/DescFormat.h"
 #include "game/items/rewards/GainToast.h"
 #include "game/items/rewards/RewardList.h"
@@ -16,7 +17,7 @@ void GetMainTaskRewardPanel::Created() {
 	OnClick("True", &GetMainTaskRewardPanel::OnClose);
 	SetText("Title", DescFormat::GetWorldStockDesc(1383));
 	SetText("Desc", DescFormat::GetWorldStockDesc(1386));
-	SetText("True/Text", DescFormat::GetWorldStockDesc(111));
+	SetText("True/Text", DescFormat::GetWorldStockDesc(Words::Confirm));
 }
 
 void GetMainTaskRewardPanel::Init(MainTaskInfo &task) {

@@ -1,5 +1,6 @@
 #include "game/tasks/story/GetSideListRewardPanel.h"
 
+#include "game/app/Words.h"
 #include "game/app/text/DescFormat.h"
 #include "game/items/DropModule.h"
 #include "game/items/rewards/RewardList.h"
@@ -13,7 +14,7 @@ void GetSideListRewardPanel::Created() {
 	OnClick("Ret", &GetSideListRewardPanel::OnClose);
 	OnClick("True", &GetSideListRewardPanel::OnClose);
 	SetText("Desc", DescFormat::GetWorldStockDesc(1832));
-	SetText("True/Text", DescFormat::GetWorldStockDesc(111));
+	SetText("True/Text", DescFormat::GetWorldStockDesc(Words::Confirm));
 }
 
 void GetSideListRewardPanel::Init(MainTaskInfo &task) {

@@ -162,7 +162,7 @@ static void FinishList(MainTaskInfo &task) {
 
 static void EndChain(MainTaskInfo &task) {
 	task.TaskState = NoneLeft;
-	if (auto panel = Open<ShowHintInfoPanel>()) panel->Init(Word(689), Word(3028));
+	if (auto panel = Open<ShowHintInfoPanel>()) panel->Init(Word(Words::Note), Word(3028));
 }
 
 void MainTaskChain::GetNewTask(MainTaskInfo &task) {

@@ -58,7 +58,7 @@ std::string TaskDetails::Title(const MainTaskInfo &task) {
 
 /// The number of a main task, or the list to which a side task belongs.
 static std::string Number(const MainTaskInfo &task) {
-	if (IsMain(task)) return Word(70) + Word(45) + AsText(task.TaskID);
+	if (IsMain(task)) return Word(70) + Word(Words::Colon) + AsText(task.TaskID);
 	auto *list = CSV::sidetask_list::Find(task.TipsID);
 	return list ? DescFormat::GetDesc(list->big_sidetask_name()) : "";
 }
@@ -71,7 +71,7 @@ static std::string Progress(const MainTaskInfo &task, const CSV::maintask_def &r
 	if (isOneStep) whole = 1;
 	if (whole == 0) return "";
 	int part = isDone ? whole : isOneStep ? 0 : task.FinishNum;
-	return Word(isDone ? 1100 : 1101) + Word(45) + AsText(part) + "/" + AsText(whole);
+	return Word(isDone ? 1100 : 1101) + Word(Words::Colon) + AsText(part) + "/" + AsText(whole);
 }
 
 static std::string Description(const MainTaskInfo &task, OpenPanelType openedFrom) {

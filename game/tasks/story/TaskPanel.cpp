@@ -35,7 +35,7 @@ void TaskPanel::Created() {
 void TaskPanel::FirstFrame() {
 	MainTaskPanel::NoteSeen(MainTask());
 	if (MainTask().TaskState != MainTaskInfo::NoneLeft) return;
-	if (auto panel = Open<ShowHintInfoPanel>()) panel->Init(Word(689), Word(3028));
+	if (auto panel = Open<ShowHintInfoPanel>()) panel->Init(Word(Words::Note), Word(3028));
 }
 
 void TaskPanel::Init(int TagID) {

@@ -35,7 +35,7 @@ void TaskWightPanel::Created() {
 	OnClick("Right/LookBtn", &TaskWightPanel::OnClickTaskBtn);
 	SetText("Right/Name", Word(1836));
 	SetText("Right/LookBtn/Text", Word(1829));
-	SetText("Left/ExchangeBtn/Text", Word(222));
+	SetText("Left/ExchangeBtn/Text", Word(Words::Exchange));
 }
 
 void TaskWightPanel::Init(const MapWidgetNature &Weight) {

@@ -6,7 +6,7 @@
 #include "game/ui/Screen.h"
 
 COMPONENT_NAME(DisplayImagePanel)
-static const Screen::Of<DisplayImagePanel> screen({.under = "GameHintPanel"});
+SCREEN(DisplayImagePanel, .under = "GameHintPanel")
 
 void DisplayImagePanel::Created() { OnClick("Ret", &DisplayImagePanel::OnClickRet); }
 

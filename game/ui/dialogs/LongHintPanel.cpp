@@ -3,6 +3,7 @@
 #include "engine/base/Texts.h"
 #include "engine/scene/Clock.h"
 #include "engine/ui/Scroll.h"
+#include "game/app/Words.h"
 #include "game/app/text/DescFormat.h"
 
 COMPONENT_NAME(LongHintPanel)
@@ -29,14 +30,14 @@ void LongHintPanel::SetCanClose(bool can) {
 	canClose = can;
 	At("Content/Ret")->Show(can);
 	Find<Button>("Content/TrueBtn")->usable = can;
-	SetText("Content/TrueBtn/Text", DescFormat::GetWorldStockDesc(111));
+	SetText("Content/TrueBtn/Text", DescFormat::GetWorldStockDesc(Words::Confirm));
 }
 
 void LongHintPanel::Frame() {
 	if (canClose) return;
 	timer += Clock::Step();
 	SetText("Content/TrueBtn/Text",
-	        Format("{0}({1})", DescFormat::GetWorldStockDesc(111), Truncate(delayCloseTime - timer)));
+	        Format("{0}({1})", DescFormat::GetWorldStockDesc(Words::Confirm), Truncate(delayCloseTime - timer)));
 	if (timer >= delayCloseTime) SetCanClose(true);
 }
 

@@ -1,5 +1,6 @@
 #include "game/ui/dialogs/SecondaryConfirmationPanel.h"
 
+#include "game/app/Words.h"
 #include "game/app/text/DescFormat.h"
 
 COMPONENT_NAME(SecondaryConfirmationPanel)
@@ -14,8 +15,8 @@ void SecondaryConfirmationPanel::Init(std::string info, SecondaryConfirmationDel
 	SetText("Desc", std::move(info));
 	SecondaryConfirmationEvent.Clear();
 	if (callback) SecondaryConfirmationEvent.Add(std::move(callback));
-	SetText("True/Text", DescFormat::GetWorldStockDesc(111));
-	SetText("Cancel/Text", DescFormat::GetWorldStockDesc(112));
+	SetText("True/Text", DescFormat::GetWorldStockDesc(Words::Confirm));
+	SetText("Cancel/Text", DescFormat::GetWorldStockDesc(Words::Cancel));
 }
 
 void SecondaryConfirmationPanel::Reply(bool yes) {

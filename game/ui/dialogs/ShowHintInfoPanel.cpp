@@ -1,6 +1,7 @@
 #include "game/ui/dialogs/ShowHintInfoPanel.h"
 
 #include "engine/ui/Canvas.h"
+#include "game/app/Words.h"
 #include "game/app/text/DescFormat.h"
 #include "game/ui/GameLink.h"
 #include "game/ui/ListenMouseClick.h"
@@ -26,7 +27,7 @@ void ShowHintInfoPanel::Init(std::optional<std::string> title, std::string desc,
 	text->text = std::move(desc);
 	text->align = alignment;
 	if (isDropDown) FitFrame(*text);
-	SetText("Button/Text", DescFormat::GetWorldStockDesc(111));
+	SetText("Button/Text", DescFormat::GetWorldStockDesc(Words::Confirm));
 	At("Ret")->Show(IsHaveRet);
 }
 
@@ -35,7 +36,8 @@ void ShowHintInfoPanel::FitFrame(Text &text) {
 	constexpr float Beside = 100, Around = 152, Outside = 88;
 	NodeRef frame = At("Scroll View")->Parent();
 	Vec2 size = frame->Size();
-	frame->SetSize({size.x, std::clamp(Around + text.NaturalHeight(size.x - Beside), size.y, Canvas::Size().y - Outside)});
+	frame->SetSize(
+	    {size.x, std::clamp(Around + text.NaturalHeight(size.x - Beside), size.y, Canvas::Size().y - Outside)});
 }
 
 void ShowHintInfoPanel::Close() {

@@ -2,6 +2,7 @@
 
 #include "engine/base/Texts.h"
 #include "engine/scene/Clock.h"
+#include "game/app/Words.h"
 #include "game/app/text/DescFormat.h"
 #include "game/ui/GameLink.h"
 
@@ -17,8 +18,8 @@ void SmallHintPanel::Begin() {
 
 void SmallHintPanel::Init(std::string title, std::string desc, Action action, Align textAnchor) {
 	Begin();
-	Ask(std::move(title), std::move(desc), textAnchor, DescFormat::GetWorldStockDesc(111),
-	    DescFormat::GetWorldStockDesc(112));
+	Ask(std::move(title), std::move(desc), textAnchor, DescFormat::GetWorldStockDesc(Words::Confirm),
+	    DescFormat::GetWorldStockDesc(Words::Cancel));
 	SetHasRet(false);
 	EventAction = std::move(action);
 	IsIgnoreStop = false;

@@ -6,7 +6,7 @@
 
 COMPONENT_NAME(LightAnimation)
 
-static constexpr float Speed = 400; ///< units a second
+static constexpr float Crossing = 400; ///< units a second
 static constexpr struct {
 	Vec2 from, to;
 } Streaks[] = {
@@ -35,7 +35,7 @@ void LightAnimation::Frame() {
 	if (Input::KeyDown(KeyCode::E)) ResetAnimation();
 	if (!isPlay) return;
 	NodeRef light = node->At(AsText(index));
-	Vec3 end(Streaks[index - 1].to), place = MoveTowards(light->LocalPos(), end, Speed * Clock::Step());
+	Vec3 end(Streaks[index - 1].to), place = MoveTowards(light->LocalPos(), end, Crossing * Clock::Step());
 	light->SetLocalPos(place);
 	if (Distance(place, end) >= 0.01f) return;
 	light->Show(false);

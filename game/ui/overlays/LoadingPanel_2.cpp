@@ -2,6 +2,7 @@
 
 #include "engine/base/Texts.h"
 #include "engine/scene/Clock.h"
+#include "game/app/Words.h"
 #include "game/app/text/DescFormat.h"
 #include "game/ui/GameHintPanel.h"
 #include "game/ui/LoadPanel.h"
@@ -15,7 +16,7 @@ static constexpr size_t MostDots = 5;
 void LoadingPanel_2::Created() {
 	loadTrans = At("Image");
 	HintText = Find<Text>("Image/Text");
-	HintDesc = DescFormat::GetWorldStockDesc(1294);
+	HintDesc = DescFormat::GetWorldStockDesc(Words::OneMoment);
 	HintText->text = HintDesc;
 	StartTime = Clock::Real();
 	loadTrans->Show(false);

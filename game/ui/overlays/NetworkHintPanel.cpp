@@ -1,16 +1,17 @@
 #include "game/ui/overlays/NetworkHintPanel.h"
 
 #include "engine/net/Network.h"
+#include "game/app/Words.h"
 #include "game/app/text/DescFormat.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Screen.h"
 
 COMPONENT_NAME(NetworkHintPanel)
-static const Screen::Of<NetworkHintPanel> screen({.world = Screen::Still});
+SCREEN(NetworkHintPanel, .world = Screen::Still)
 
 void NetworkHintPanel::Created() {
 	Me = this;
-	SetText("Title", DescFormat::GetWorldStockDesc(689));
+	SetText("Title", DescFormat::GetWorldStockDesc(Words::Note));
 	SetText("Desc", DescFormat::GetWorldStockDesc(1377));
 }
 

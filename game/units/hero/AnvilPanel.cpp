@@ -58,7 +58,7 @@ void AnvilPanel::InitLeft() {
 }
 
 /// The frame of an entry, plain or chosen.
-static void Mark(NodeRef entry, bool chosen) {
+static void FramePiece(NodeRef entry, bool chosen) {
 	entry->Find<Image>("Image")->sprite = LoadSprite::GetCommen(chosen ? "ExClick_2" : "ExClick_1");
 }
 
@@ -67,17 +67,17 @@ void AnvilPanel::CloneItem(int EquipID) {
 	entry->name = AsText(EquipID);
 	entry->Find<Image>("Icon")->sprite = LoadSprite::GetMaterialSprite(Equipment, EquipID);
 	entry->Find<Text>("Name")->text = PropModule::GetPropName(Equipment, EquipID);
-	entry->Find<Text>("Type")->text = Word(221) + PropModule::GetPropTypeDesc(Equipment);
-	Mark(entry, EquipID == ClickEquipID);
+	entry->Find<Text>("Type")->text = Word(Words::Kind) + PropModule::GetPropTypeDesc(Equipment);
+	FramePiece(entry, EquipID == ClickEquipID);
 	entry->Find<Button>("Image")->click.Add([this, EquipID] { OnClickPropItem(EquipID); });
 }
 
 void AnvilPanel::OnClickPropItem(int EquipID) {
 	if (!ListenMouseClick::GetButtonIsCanClick()) return;
 	NodeRef list = At("Left/Viewport/Content");
-	Mark(list->At(AsText(ClickEquipID)), false);
+	FramePiece(list->At(AsText(ClickEquipID)), false);
 	ClickEquipID = EquipID;
-	Mark(list->At(AsText(ClickEquipID)), true);
+	FramePiece(list->At(AsText(ClickEquipID)), true);
 	InitRight();
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
+#include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/app/text/DescFormat.h"
 #include "game/items/Backpack.h"
@@ -10,7 +11,6 @@
 #include "game/items/sheet/PlayerInfoPanel.h"
 #include "game/modes/expedition/OutMapBagPanel.h"
 #include "game/modes/exploration/OutMapSystem.h"
-#include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
 #include "game/ui/ListenMouseClick.h"
 #include "game/ui/widgets/DeleteNoUsePanel.h"
@@ -22,7 +22,7 @@ COMPONENT_NAME(BagEquipListPanel)
 using PropType::Equipment;
 
 static Records<PropInfo> &Bag(OperationPlace place) {
-	return place == OperationPlace::NewMap ? GameInfoData::Me->outMapSystem->outBackpack.propList
+	return place == OperationPlace::NewMap ? OutMapSystem::Instance->outBackpack.propList
 	                                       : PlayerData::GetbackpackInfo()->PropList;
 }
 
@@ -35,7 +35,7 @@ void BagEquipListPanel::Init(int EquipType, OperationPlace operationPlace) {
 	ThisEquipType = EquipType;
 	this->operationPlace = operationPlace;
 	SetText("Title", DescFormat::GetWorldStockDesc(119));
-	SetText("TrueBtn/Text", DescFormat::GetWorldStockDesc(111));
+	SetText("TrueBtn/Text", DescFormat::GetWorldStockDesc(Words::Confirm));
 	SetText("Hint", DescFormat::GetWorldStockDesc(2237));
 	InitEquipList();
 }

@@ -20,7 +20,7 @@ void BuffModule::DeleteBuff(int BuffID) { PlayerData::GetHero()->BuffDic.Erase(A
 namespace {
 
 /// What the buffs of an hour cost together.
-struct Cost {
+struct Toll {
 	int hp = 0, food = 0, vigour = 0;
 	bool any = false, healthOnly = false;
 
@@ -36,7 +36,7 @@ struct Cost {
 } // namespace
 
 /// Adds the cost of one buff. False when it has none where the hero is.
-static bool Take(const HeroInfo &hero, int id, Cost &cost) {
+static bool Take(const HeroInfo &hero, int id, Toll &cost) {
 	if (!hero.MoveState.OnSurvivalMap()) return cost.Add(CSV::role_attribute_buff::Find(id));
 	if (hero.MoveState.MapID != HeroMoveState::LavaMap) return cost.Add(CSV::survive_role_attribute_buff::Find(id));
 	// Near the lava only heat, cold and injuries act, and on the hit points alone. Shelter softens the worst heat.
@@ -46,11 +46,11 @@ static bool Take(const HeroInfo &hero, int id, Cost &cost) {
 	return cost.healthOnly = true;
 }
 
-static Cost HourlyCost() {
+static Toll HourlyCost() {
 	HeroInfo &hero = *PlayerData::GetHero();
 	int64_t now = WorldTime();
 	std::vector<int> over;
-	Cost cost;
+	Toll cost;
 	for (auto &[key, buff] : hero.BuffDic) {
 		int64_t lasts = Seconds(buff.ContinueTime);
 		if (lasts != 0 && now - Seconds(buff.StartTime) >= lasts)
@@ -63,7 +63,7 @@ static Cost HourlyCost() {
 }
 
 Task BuffModule::BuffSetUp() {
-	Cost cost = HourlyCost();
+	Toll cost = HourlyCost();
 	if (!cost.any) co_return;
 	Hero::ChangeHeroHp(-cost.hp);
 	co_await NextFrame();

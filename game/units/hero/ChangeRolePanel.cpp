@@ -34,7 +34,7 @@ void ChangeRolePanel::InitRoleUI() {
 }
 
 /// The frame of an entry, plain or chosen.
-static void Mark(NodeRef entry, bool chosen) {
+static void FrameHero(NodeRef entry, bool chosen) {
 	entry->Find<Image>("")->sprite = LoadSprite::GetCommen(chosen ? "ShopClick_2" : "ShopClick_1");
 }
 
@@ -51,7 +51,7 @@ void ChangeRolePanel::InitRoleLeft() {
 			entry->Find<Text>("Name")->text += "<color=white>" + Word(1618) + "</color>";
 		entry->Find<Text>("Job")->text = DescFormat::GetDesc(role.role_career());
 		entry->At("Lock")->Show(!RoleChange::IsOwned(role.id()));
-		Mark(entry, role.id() == ClickIndex);
+		FrameHero(entry, role.id() == ClickIndex);
 		entry->Find<Button>("")->click.Add([this, id = role.id()] { OnClickRoleItem(id); });
 	}
 }
@@ -60,7 +60,7 @@ void ChangeRolePanel::InitRoleRight() {
 	auto *role = CSV::role_def::Find(ClickIndex);
 	if (!role) return;
 	SetText("Right/Name", DescFormat::GetDesc(role->role_name()));
-	SetText("Right/Sex", Word(73) + Word(45) + Word(role->sex_id() + 83));
+	SetText("Right/Sex", Word(73) + Word(Words::Colon) + Word(role->sex_id() + 83));
 	SetText("Right/Info/1", Word(583));
 	SetText("Right/Info/2", DescFormat::GetDesc(role->role_desc()));
 	SetText("Right/Info/3", Word(584));
@@ -76,9 +76,9 @@ void ChangeRolePanel::SetRoleBtn() { SetText("Right/Use/Text", Word(RoleChange::
 void ChangeRolePanel::OnClickRoleItem(int role) {
 	if (!ListenMouseClick::GetButtonIsCanClick()) return;
 	NodeRef content = At("Left/Scroll View/Viewport/Content");
-	Mark(content->At(AsText(ClickIndex)), false);
+	FrameHero(content->At(AsText(ClickIndex)), false);
 	ClickIndex = role;
-	Mark(content->At(AsText(ClickIndex)), true);
+	FrameHero(content->At(AsText(ClickIndex)), true);
 	InitRoleRight();
 }
 

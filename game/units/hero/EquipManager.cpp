@@ -46,7 +46,7 @@ void EquipManager::CheckEquip() {
 	int map = hero.MoveState.MapID < 100000 ? MapOfPieces(hero.equipArray) : hero.MoveState.MapID;
 	AddEquipRecord(map, hero.equipArray);
 	AddEquipRecord(0, hero.EquipArray_Backup);
-	for (const auto &[id, data] : GameInfoData::Me->outMapSystem->OutMapDic)
+	for (const auto &[id, data] : OutMapSystem::Instance->OutMapDic)
 		if (!MapEquipDic.Contains(ToInt(id))) AddEquipRecord(data->MapID, data->EquipArray_Backup);
 	IsCheck = true;
 }

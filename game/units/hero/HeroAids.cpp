@@ -1,10 +1,10 @@
 #include "engine/base/Texts.h"
+#include "game/app/Words.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/DropModule.h"
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
 #include "game/modes/exploration/OutMapSystem.h"
-#include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/shop/adverts/Aids.h"
@@ -18,7 +18,7 @@ using enum AdvertisementType;
 
 namespace {
 
-enum Texts { VigourName = 28, FoodName = 29, Restored = 1599, ToolMended = 1600, HealthBack = 2725 };
+enum { VigourName = 28, Restored = 1599, ToolMended = 1600, HealthBack = 2725 };
 enum EquipType { Axe = 5, Pickaxe, Sickle };
 
 void TellRestored(int name, int value) { Toast(Format(Word(Restored), Word(name) + " " + AsText(value))); }
@@ -30,7 +30,7 @@ void GiveVigour(int value, Aids::Way) {
 
 void GiveFood(int value, Aids::Way) {
 	Hero::ChangeHeroFood(value);
-	TellRestored(FoodName, value);
+	TellRestored(Words::Food, value);
 }
 
 void GiveBackHealth(int value, Aids::Way way) {
@@ -55,7 +55,7 @@ void AddTool(int id) {
 	if (map < FirstOutMap || map > LastOutMap)
 		return DropModule::AddDropProp(PropType::Equipment, id, 1, DropPropWay::其他);
 	if (auto tool = PropModule::CreatProp(PropType::Equipment, id, 1))
-		GameInfoData::Me->outMapSystem->outBackpack.DropProp_OutMap(tool);
+		OutMapSystem::Instance->outBackpack.DropProp_OutMap(tool);
 }
 
 template<EquipType type> void Lend(int id, Aids::Way) {

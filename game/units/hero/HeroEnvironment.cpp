@@ -31,7 +31,7 @@ namespace {
 enum Part { Bonus, Hourly };
 
 /// The kinds of effects that rows name in attri_id.
-enum Kind { Hp = 1, Vigour, Food, InnerInjury, OuterInjury, MoveSpeed };
+enum Kind { OnHealth = 1, OnVigour, OnFood, OnInnerInjury, OnOuterInjury, OnMoveSpeed };
 
 } // namespace
 
@@ -115,7 +115,7 @@ template<class Row> static float BonusOfRole(int kind) {
 }
 
 float HeroEnvironment::GetEnvironmentEffect(int AttribID) {
-	int kind = AttribID == Attributes::MoveSpeed ? MoveSpeed : AttribID <= Attributes::Food ? AttribID : 0;
+	int kind = AttribID == Attributes::MoveSpeed ? OnMoveSpeed : AttribID <= Attributes::Food ? AttribID : 0;
 	if (kind == 0) return 0;
 	return PlayerData::GetHero()->MoveState.OnSurvivalMap() ? BonusOfRole<OfSurvivalMaps>(kind)
 	                                                        : BonusOfRole<OfTheWorld>(kind);
@@ -128,12 +128,12 @@ static void ChangeHealth(double change) {
 
 static void Change(int kind, float change) {
 	switch (kind) {
-	case Hp: return ChangeHealth(change);
-	case Vigour: return Hero::ChangeHeroVigor(change);
-	case Food: return Hero::ChangeHeroFood(change);
-	case InnerInjury: return Hero::ChangeHeroInnerInjury(change);
-	case OuterInjury: return Hero::ChangeHeroOuterInjury(change);
-	case MoveSpeed: return Hero::ChangeAttrib(Attributes::MoveSpeed, change);
+	case OnHealth: return ChangeHealth(change);
+	case OnVigour: return Hero::ChangeHeroVigor(change);
+	case OnFood: return Hero::ChangeHeroFood(change);
+	case OnInnerInjury: return Hero::ChangeHeroInnerInjury(change);
+	case OnOuterInjury: return Hero::ChangeHeroOuterInjury(change);
+	case OnMoveSpeed: return Hero::ChangeAttrib(Attributes::MoveSpeed, change);
 	}
 }
 

@@ -18,8 +18,6 @@ using NetServices::GameHttpService;
 
 static constexpr double ShortestPause = 5, UsualPause = 300; ///< seconds between two requests
 
-static LoginCallBack &Login() { return FileSaveData::Me->GSystem.LoginCallBack; }
-
 void ServiceTime::SetIsGetServiceTime() {
 	double now = Clock::Real();
 	if (LastGetServiceTime != 0 && now - LastGetServiceTime <= ShortestPause) return;

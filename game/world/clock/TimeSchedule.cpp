@@ -11,7 +11,6 @@
 #include "game/modes/remademap/MapMaster.h"
 #include "game/modes/remademap/MapStores.h"
 #include "game/save/FileSaveData.h"
-#include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
 #include "game/save/TimeSystem.h"
 #include "game/shop/TalkingDataMoudle.h"
@@ -133,7 +132,7 @@ void TimeSchedule::PreloadAdvert() {
 
 static void OpenSurvivalMapEnd(int map) {
 	auto *row = CSV::survive_instance_def::Find(map);
-	const OutMapPlayerData &visit = GameInfoData::Me->outMapSystem->playerData;
+	const OutMapPlayerData &visit = OutMapSystem::Instance->playerData;
 	if ((row && row->quit_reset_def() == 1) || visit.reliveTimes < visit.maxReliveTimes) {
 		LoadPanel::AddPanel("OutMapDeadPanel");
 	} else {

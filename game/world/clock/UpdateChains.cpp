@@ -237,7 +237,7 @@ constexpr void (*NewDate[])() = {
 // A new world minute
 
 void BurnFuel() {
-	for (auto &build : GameInfoData::Me->outMapSystem->outMapBuildDatas)
+	for (auto &build : OutMapSystem::Instance->outMapBuildDatas)
 		if (build->BuildIsCanUse()) build->DeleteDurability();
 }
 

@@ -1,6 +1,7 @@
 #include "game/world/elements/MapElementModule.h"
 
 #include "game/app/Util.h"
+#include "game/app/Words.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/DropModule.h"
 #include "game/items/PropModule.h"
@@ -8,7 +9,6 @@
 #include "game/items/rewards/ShowRewardPanel.h"
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/modes/volcanic_island/VolcanicIsland.h"
-#include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/tasks/EventHappenTimes.h"
@@ -32,10 +32,10 @@ namespace {
 
 using Row = CSV::part_respond_event_def;
 
-enum : int { NotEnough = 191, Needs = 218, OpenBracket = 49, CloseBracket = 50, Opened = 850 };
+enum : int { NotEnough = 191, Needs = 218, Opened = 850 };
 enum : int { RabbitChest = 100202, WarmAshes = 400009, Stove = 1200012 };
 
-OutBackpack &ExplorationBag() { return GameInfoData::Me->outMapSystem->outBackpack; }
+OutBackpack &ExplorationBag() { return OutMapSystem::Instance->outBackpack; }
 
 void TellOnce(int plotID, HintPlotType type) {
 	if (!Util::ArrayContain(PlayerData::Me->eventHappenTimes->PlotPlayed, plotID)) ArrivalPlots::Tell(plotID, type);
@@ -125,8 +125,8 @@ void ElementCost::Take() const {
 
 std::string ElementCost::Line() const {
 	int type = row.open_auxiliary_type(), id = row.open_auxiliary_id();
-	std::string line = Word(Needs) + PropModule::GetPropName(type, id) + Word(OpenBracket) +
-	                   Format("{0}/{1}", bag.Count(type, id), row.open_auxiliary_num()) + Word(CloseBracket);
+	std::string line = Word(Needs) + PropModule::GetPropName(type, id) + Word(Words::OpenBracket) +
+	                   Format("{0}/{1}", bag.Count(type, id), row.open_auxiliary_num()) + Word(Words::CloseBracket);
 	return IsAtHand() ? line : InRed(line);
 }
 
@@ -145,7 +145,7 @@ MapElementModule::Gain MapElementModule::UseReward(const Row &row, MapWidgetNatu
 	} else {
 		gain.isDropMissing = true;
 	}
-	if (bag.IsOfExploration()) GameInfoData::Me->outMapSystem->PassEventID.push_back(row.id());
+	if (bag.IsOfExploration()) OutMapSystem::Instance->PassEventID.push_back(row.id());
 	if (row.id() == WidgetIds::EmberNest) VolcanicIsland::VolcanicIsland::Instance->AddRace(NestDwellers);
 	Complete(state);
 	FollowUp(row.id());

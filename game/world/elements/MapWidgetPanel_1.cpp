@@ -10,7 +10,7 @@
 #include "tables/role_attribute_def.h"
 
 COMPONENT_NAME(MapWidgetPanel_1)
-static const Screen::Of<MapWidgetPanel_1> screen({.world = Screen::SlowAsMenu});
+SCREEN(MapWidgetPanel_1, .world = Screen::SlowAsMenu)
 
 /// An animal that does not say what it wants, and its stories for empty and for full hands.
 static constexpr int Beggar = 100052, Refuses = 1157, Accepts = 1158;

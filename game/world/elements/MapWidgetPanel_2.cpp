@@ -13,7 +13,7 @@
 #include "tables/part_respond_event_def.h"
 
 COMPONENT_NAME(MapWidgetPanel_2)
-static const Screen::Of<MapWidgetPanel_2> screen({.world = Screen::SlowAsMenu});
+SCREEN(MapWidgetPanel_2, .world = Screen::SlowAsMenu)
 
 namespace {
 

@@ -1,16 +1,17 @@
 #include "game/world/elements/MaterialConsumptionPanel.h"
 
+#include "game/app/Words.h"
 #include "game/items/costs/CostLine.h"
 #include "game/ui/Toast.h"
 
 COMPONENT_NAME(MaterialConsumptionPanel)
 
 namespace {
-enum : int { Needed = 220, Lacking = 610 };
+enum : int { Lacking = 610 };
 }
 
 void MaterialConsumptionPanel::Created() {
-	SetText("Heading", Word(Needed));
+	SetText("Heading", Word(Words::Materials));
 	SetText("True/Text", Word(Words::Confirm));
 	SetText("False/Text", Word(Words::Cancel));
 	OnClick("True", &MaterialConsumptionPanel::OnClickTrue);

@@ -76,7 +76,6 @@
 
 static constexpr int WorldMap = 100, InvadedHome = 101, Home = 1000, FirstScene = 1001, VolcanicIsland = 2000;
 
-static HeroInfo &TheHero() { return *PlayerData::GetHero(); }
 static ExplorationSchedule &Progress() { return *PlayerData::Me->explorationSchedule; }
 
 // Both ways
@@ -118,7 +117,7 @@ void EnterGameModule::CreateGame() {
 	DeleteShop();
 	InitPurchaseDrop();
 	InitAchievementReward();
-	InitialSupplies(TheHero().ID);
+	InitialSupplies(PlayerData::GetHero()->ID);
 	InitGiftPack();
 	PlayerData::Me->ThisAdvertisementInfo->OwlStartTime = "0";
 	if (auto *boss = CSV::Boss_of_World_def::Get(1)) ServicesDataMethod::GetRankList(boss->rank_list_id());
@@ -133,7 +132,7 @@ void EnterGameModule::CreateGame() {
 	ServicesDataMethod::GetRankList(102);
 	MonthCardManager::TrySetGetGiftTime();
 
-	HeroMoveState &place = TheHero().MoveState;
+	HeroMoveState &place = PlayerData::GetHero()->MoveState;
 	place.MapID = place.StartPlaceID = place.DestinationID = FirstScene;
 	Open<SceneMapPanel>();
 	Progress().GuideID = -1;
@@ -178,7 +177,7 @@ void EnterGameModule::InitAchievementReward() {
 	CountStartDay();
 	const GameAchievement &reached = FileSaveData::Me->GAchievement;
 	const int counters[] = {reached.SurvivalDays, reached.OpenChapterNum, reached.KillAnimal, reached.Cumulative};
-	auto &attributes = TheHero().AchievementAddAttrib;
+	auto &attributes = PlayerData::GetHero()->AchievementAddAttrib;
 	for (auto &row : CSV::achievement_start_game_def::ms_table) {
 		if (row.type() < 1 || row.type() > 4 || counters[row.type() - 1] < row.para_1()) continue;
 		for (int i = 0; i < row.change_attribute_id().size(); i++) {
@@ -215,12 +214,12 @@ void EnterGameModule::ContinueGame(bool getRankList) {
 	PlayerTipsModule::Mend();
 	TimeSchedule::Me->TimeStartRun();
 	// Only an older save brings a pet here that lives nowhere else. After a death it is a copy of one that is at home.
-	if (!getRankList) TheHero().pet = Pet();
+	if (!getRankList) PlayerData::GetHero()->pet = Pet();
 	PetData::RecyclingPet(getRankList);
 	Open<MainPanel>();
 
 	const int guide = Progress().GuideID;
-	TheHero().Name = Replace(TheHero().Name, "SVR", AsText(Random::Range(100, 1000)));
+	PlayerData::GetHero()->Name = Replace(PlayerData::GetHero()->Name, "SVR", AsText(Random::Range(100, 1000)));
 	MoveGuide();
 	CorrectPlace(guide);
 	BringGoldHome();
@@ -251,7 +250,7 @@ void EnterGameModule::ContinueGame(bool getRankList) {
 	Warehouse::WarehouseSystem::Instance->Init();
 	TaskbarModule::InitSideTask();
 	TimeSchedule::Me->BeginDate();
-	if (TheHero().MoveState.MapID == Home && !GuidePanel::Me) ShareMoudel::ShowPropupUI(2, 0, 0, 0);
+	if (PlayerData::GetHero()->MoveState.MapID == Home && !GuidePanel::Me) ShareMoudel::ShowPropupUI(2, 0, 0, 0);
 
 	MapInfoModule::InitSceneTask();
 	CausewayVisit::End();
@@ -299,7 +298,7 @@ void EnterGameModule::MoveGuide() {
 
 void EnterGameModule::CorrectPlace(int guide) {
 	constexpr int LastStepOnFirstScene = 10;
-	HeroMoveState &place = TheHero().MoveState;
+	HeroMoveState &place = PlayerData::GetHero()->MoveState;
 	const HomeInvasionInfo &invasion = *PlayerData::Me->homeInvasion;
 	if (guide <= LastStepOnFirstScene && place.MapID != FirstScene)
 		place.MapID = place.StartPlaceID = place.DestinationID = FirstScene;
@@ -308,12 +307,12 @@ void EnterGameModule::CorrectPlace(int guide) {
 		    invasion.MapID && (place.MapID == InvadedHome || invasion.InvasionIsHappen || invasion.InvasionState == 1)
 		        ? InvadedHome
 		        : Home;
-	if (TheHero().heroState.bedID == 0) TheHero().heroState.IsSleep = false;
+	if (PlayerData::GetHero()->heroState.bedID == 0) PlayerData::GetHero()->heroState.IsSleep = false;
 }
 
 /// The screen of the map on which the hero is. Only at home there is a bed; and who is nowhere finds himself there.
 void EnterGameModule::OpenMap() {
-	HeroInfo &hero = TheHero();
+	HeroInfo &hero = *PlayerData::GetHero();
 	int &map = hero.MoveState.MapID;
 	if (hero.MoveState.OnSurvivalMap()) {
 		if (auto panel = Open<NewMap_2::NewSceneMapPanel>()) panel->Init(map, false);
@@ -351,7 +350,7 @@ void EnterGameModule::ResumeGuide(int guide) {
 		open(&GuidePanel::InitStartGuideID);
 	} else if (within(100, GuideRange::MaxHomeGuide)) {
 		open(&GuidePanel::InitHomeGuideID);
-	} else if (within(200, 299) && TheHero().MoveState.MapID == Home) {
+	} else if (within(200, 299) && PlayerData::GetHero()->MoveState.MapID == Home) {
 		if (!PlayerData::Me->ThisLostLandInfo->IsEndExplore) LostLandExplorePanel::Enter();
 	} else if (within(300, 399)) {
 		LoadPanel::AddPanel("ArtifactShowPanel");

@@ -2,6 +2,7 @@
 
 #include "engine/base/Texts.h"
 #include "game/app/Util.h"
+#include "game/app/Words.h"
 #include "game/app/text/DescFormat.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/items/BackpackModule.h"
@@ -39,7 +40,8 @@ static PopupWindow Notice(std::string text) {
 	PopupWindow notice = Screen("SmallHintPanel");
 	notice.popup = [text = std::move(text)] {
 		if (auto panel = Open<SmallHintPanel>())
-			panel->Init_2(DescFormat::GetWorldStockDesc(689), text, DescFormat::GetWorldStockDesc(106), "", nullptr);
+			panel->Init_2(DescFormat::GetWorldStockDesc(Words::Note), text, DescFormat::GetWorldStockDesc(Words::OK),
+			              "", nullptr);
 	};
 	return notice;
 }
@@ -65,8 +67,8 @@ static std::string Describe(const Warehouse::WarehouseSystem::PetPutInWarehouseR
 	auto *awakening = CSV::pet_awake_def::Get(pet.petAwaken);
 	std::string line =
 	    Format("{0} {1} {2}:{3} {4}{5}", species ? DescFormat::GetDesc(species->pet_name()) : "",
-	           awakening ? DescFormat::GetDesc(awakening->name()) : "", DescFormat::GetWorldStockDesc(2286), pet.petLV,
-	           DescFormat::GetWorldStockDesc(1403), pet.StarGrowVauleString);
+	           awakening ? DescFormat::GetDesc(awakening->name()) : "", DescFormat::GetWorldStockDesc(Words::Level),
+	           pet.petLV, DescFormat::GetWorldStockDesc(1403), pet.StarGrowVauleString);
 	return Replace(line, "：", ":") + "\n";
 }
 

@@ -76,17 +76,17 @@ void SaveCorrections::CheckWeatherAndSeason() {
 }
 
 void SaveCorrections::UpdateNewMapData() {
-	constexpr int WorldMap = 100, Home = 1000, WinterMap = 100000;
+	constexpr int WorldMap = 100, Home = 1000;
 	constexpr int SnowFell = 8900; ///< a text
-	auto &maps = GameInfoData::Me->outMapSystem->OutMapDic;
+	auto &maps = OutMapSystem::Instance->OutMapDic;
 	HeroInfo &hero = *PlayerData::GetHero();
 	if (hero.MoveState.OnSurvivalMap()) {
 		auto *map = maps.Find(AsText(hero.MoveState.MapID));
 		if (!map) {
 			hero.MoveState.MapID = WorldMap;
-		} else if ((*map)->MapID == WinterMap && TimeFormat::DaysSince((*map)->intoMapRealTime)) {
+		} else if ((*map)->MapID == HeroMoveState::WinterMap && TimeFormat::DaysSince((*map)->intoMapRealTime)) {
 			TalkingDataMoudle::GameMonitorByKeyValuePair("凛冬将至", "副本过期",
-			                                             AsText(GameInfoData::Me->outMapSystem->playerData.MapID));
+			                                             AsText(OutMapSystem::Instance->playerData.MapID));
 			NewMap_2::Leaving::NewMapFinish();
 			hero.MoveState.MapID = WorldMap;
 			EntryNotices::Tell(DescFormat::GetWorldStockDesc(SnowFell));
@@ -96,7 +96,7 @@ void SaveCorrections::UpdateNewMapData() {
 }
 
 void SaveCorrections::BringGoldHome() {
-	OutMapSystem &visits = *GameInfoData::Me->outMapSystem;
+	OutMapSystem &visits = *OutMapSystem::Instance;
 	int gold = 0;
 	auto take = [&gold](OutBackpack &bag, bool counts) {
 		for (auto *things : {&bag.propList, &bag.offeredPropList})

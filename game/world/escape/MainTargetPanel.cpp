@@ -18,7 +18,7 @@
 #include <algorithm>
 
 COMPONENT_NAME(MainTargetPanel)
-static const Screen::Of<MainTargetPanel> screen({.world = Screen::SlowAsMenu});
+SCREEN(MainTargetPanel, .world = Screen::SlowAsMenu)
 
 static std::string SlotOf(int clue) { return "Target/" + AsText(clue); }
 static const Sprite *PictureOf(int clue) {
@@ -89,10 +89,10 @@ void MainTargetPanel::ShowMissing() {
 	SetText("TargetInfoUI/Title", isOwned ? DescFormat::GetDesc(row->get_name()) : missing);
 	SetText("TargetInfoUI/Icon/Name",
 	        isOwned ? PropModule::GetPropName(row->active_auxiliary_type(), row->active_auxiliary_id()) : missing);
-	SetText("TargetInfoUI/Icon/Num", Word(100) + Word(45) + (isOwned ? "1/1" : "0/1"));
+	SetText("TargetInfoUI/Icon/Num", Word(Words::Count) + Word(Words::Colon) + (isOwned ? "1/1" : "0/1"));
 	SetText("TargetInfoUI/Desc", DescFormat::GetDesc(row->lack_desc()));
 	SetText("TargetInfoUI/PutIn/Text", Word(213));
-	SetText("TargetInfoUI/Button/Text", Word(111));
+	SetText("TargetInfoUI/Button/Text", Word(Words::Confirm));
 	Find<Image>("TargetInfoUI/Icon")->sprite =
 	    isOwned ? LoadSprite::GetMaterialSprite(row->active_auxiliary_type(), row->active_auxiliary_id(), -1)
 	            : PictureOf(clue);
@@ -115,7 +115,7 @@ void MainTargetPanel::OnClickConfirm() {
 	Find<Image>("FinishUI/Zhedang")->fill.amount = 1;
 	SetText("FinishUI/Title", Word(36));
 	SetText("FinishUI/Desc", Word(214) + "\n" + Word(215) + "\n" + Word(216));
-	SetText("FinishUI/Button/Text", Word(111));
+	SetText("FinishUI/Button/Text", Word(Words::Confirm));
 }
 
 void MainTargetPanel::Frame() {

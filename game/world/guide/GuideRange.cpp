@@ -23,19 +23,17 @@
 
 namespace {
 
-ExplorationSchedule &Progress() { return *PlayerData::Me->explorationSchedule; }
-
 /// Back to where the player was before the feature began to explain itself.
-void Return() { Progress().GuideID = Progress().OldGuideID; }
+void Return() { PlayerData::Me->explorationSchedule->GuideID = PlayerData::Me->explorationSchedule->OldGuideID; }
 
 template<bool ExplorationSchedule::*done> void FinishFeature(bool) {
-	Progress().*done = true;
+	PlayerData::Me->explorationSchedule->*done = true;
 	Return();
 }
 
 void FinishStart(bool isPass) {
 	if (isPass)
-		Progress().GuideID = GuideRange::MaxStartGuide + 1;
+		PlayerData::Me->explorationSchedule->GuideID = GuideRange::MaxStartGuide + 1;
 	else
 		FileSaveData::Me->GSystem.IsCanPassGuild = true;
 }
@@ -51,7 +49,7 @@ void DefendHome() {
 void FinishHome(bool isPass) {
 	constexpr int Last = GuideRange::MaxHomeGuide;
 	if (!isPass) return;
-	int &step = Progress().GuideID;
+	int &step = PlayerData::Me->explorationSchedule->GuideID;
 	if (step < Last) {
 		DefendHome();
 		HomeInvasionModule::BeginRun();
@@ -72,11 +70,11 @@ void FinishFight(bool) {
 }
 
 void FinishPuzzle(bool isPass) {
-	Progress().IsLookPuzzel1Guide = true;
+	PlayerData::Me->explorationSchedule->IsLookPuzzel1Guide = true;
 	if (isPass)
 		Return();
 	else
-		Progress().GuideID = GuideRange::MaxStartGuide + 1;
+		PlayerData::Me->explorationSchedule->GuideID = GuideRange::MaxStartGuide + 1;
 }
 
 void FinishArena(bool) {

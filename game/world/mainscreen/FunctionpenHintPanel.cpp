@@ -2,6 +2,7 @@
 
 #include "engine/ui/Image.h"
 #include "game/app/Util.h"
+#include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/app/text/DescFormat.h"
 #include "game/save/PlayerData.h"
@@ -34,7 +35,7 @@ void FunctionpenHintPanel::Init(std::vector<int> functions) {
 	OldFunctionID = OpenFunctionID.front();
 	SetText("Title", DescFormat::GetWorldStockDesc(1050));
 	SetText("Desc", DescFormat::GetDesc(CSV::function_open_def::Get(OldFunctionID)->desc()));
-	SetText("True/Text", DescFormat::GetWorldStockDesc(111));
+	SetText("True/Text", DescFormat::GetWorldStockDesc(Words::Confirm));
 	Find<Image>("Icon")->sprite = LoadSprite::GetFunctionIcon(OldFunctionID);
 	if (PlotPanel::Me || Story() != 0) Hide();
 }

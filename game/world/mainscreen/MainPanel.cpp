@@ -27,7 +27,7 @@
 #include "game/world/mainscreen/state/WorldState.h"
 
 COMPONENT_NAME(MainPanel)
-static const Screen::Of<MainPanel> screen({.isQuiet = true, .stays = true});
+SCREEN(MainPanel, .isQuiet = true, .stays = true)
 
 void MainPanel::Created() {
 	Me = this;

@@ -1,5 +1,6 @@
 #include "game/world/mainscreen/PlayTipsPanel.h"
 
+#include "game/app/Words.h"
 #include "game/app/text/DescFormat.h"
 
 COMPONENT_NAME(PlayTipsPanel)
@@ -11,5 +12,5 @@ void PlayTipsPanel::Created() {
 void PlayTipsPanel::Init(std::string titleName, std::string Desc) {
 	SetText("Title", std::move(titleName));
 	SetText("Desc", std::move(Desc));
-	SetText("Button/Text", DescFormat::GetWorldStockDesc(111));
+	SetText("Button/Text", DescFormat::GetWorldStockDesc(Words::Confirm));
 }

@@ -12,7 +12,7 @@
 #include "tables/record_def.h"
 
 COMPONENT_NAME(DebrisPanel)
-static const Screen::Of<DebrisPanel> screen({.world = Screen::SlowAsMenu});
+SCREEN(DebrisPanel, .world = Screen::SlowAsMenu)
 
 static constexpr int NotFoundYet = 203;
 

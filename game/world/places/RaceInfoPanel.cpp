@@ -1,6 +1,7 @@
 #include "game/world/places/RaceInfoPanel.h"
 
 #include "engine/base/Texts.h"
+#include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/app/text/DescFormat.h"
 #include "game/items/BackpackModule.h"
@@ -22,7 +23,7 @@ COMPONENT_NAME(RaceInfoPanel)
 
 namespace {
 
-enum : int { None = 147, MayYield = 163, HerdSize = 168, BirthsADay = 169, AskBringBack = 632, TheyAreBack = 633 };
+enum : int { HerdSize = 168, BirthsADay = 169, AskBringBack = 632, TheyAreBack = 633 };
 
 /// Between the opening of the code door and that of the purifier the water is bad.
 float ExpectedGrowth(const CSV::monster_grow &species, int size) {
@@ -41,7 +42,7 @@ std::string FoodChain(const CSV::monster_grow &species) {
 	std::string lines;
 	for (std::string_view line : {species.kill_target(), species.be_kill_target()})
 		if (line != "0") lines += DescFormat::GetDesc(line) + "\n";
-	return lines.empty() ? Word(None) : lines;
+	return lines.empty() ? Word(Words::None) : lines;
 }
 
 } // namespace
@@ -63,7 +64,7 @@ void RaceInfoPanel::Init(const std::shared_ptr<RaceInfo> &race) {
 	SetDesc("Desc", monster->monster_explain());
 	SetText("Num", Word(HerdSize) + Format("{0}/{1}", race->Num, Monster::MonsterMaxNum(race->ID)));
 	SetText("Growth", Word(BirthsADay) + Fixed(ExpectedGrowth(*species, race->Num), 2));
-	SetText("Drop", Word(MayYield) + DescFormat::GetDesc(species->drop_desc()));
+	SetText("Drop", Word(Words::MayYield) + DescFormat::GetDesc(species->drop_desc()));
 	SetText("FoodChain", FoodChain(*species));
 	SetPicture("ReLive", LoadSprite::GetCommen(race->Num < 1 ? "RaceBtn_1" : "RaceBtn_2"));
 }

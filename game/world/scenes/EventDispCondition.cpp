@@ -5,7 +5,6 @@
 #include "game/items/BackpackModule.h"
 #include "game/items/PropModule.h"
 #include "game/modes/exploration/OutMapSystem.h"
-#include "game/save/GameInfoData.h"
 #include "game/tasks/MainTaskInfo.h"
 #include "game/tasks/TaskbarModule.h"
 #include "game/tasks/TaskbarNature.h"
@@ -87,15 +86,14 @@ struct Condition {
 Global<OrderedMap<int, bool>> mapWidgetIsShowCache;
 Global<std::vector<int>> askedWidgets; ///< whose conditions are being looked at, the outermost first
 
-OutMapSystem &Exploration() { return *GameInfoData::Me->outMapSystem; }
-
 int CountOf(const Counts &counts, const std::string &key, int otherwise = 0) {
 	const int *count = counts.Find(key);
 	return count ? *count : otherwise;
 }
 
 bool IsEventPassed(const Condition &c) {
-	return Has(c.place == OperationPlace::NewMap ? Exploration().PassEventID : Progress().PassEventID, c.Id());
+	return Has(c.place == OperationPlace::NewMap ? OutMapSystem::Instance->PassEventID : Progress().PassEventID,
+	           c.Id());
 }
 
 bool IsAchieved(const Condition &c) {
@@ -138,19 +136,19 @@ int UsesOfWidget(int id) {
 
 int ItemsOwned(const Condition &c) {
 	int id = Truncate(c.para2);
-	return c.place == OperationPlace::NewMap ? Exploration().outBackpack.GetPropCount(c.Id(), id)
+	return c.place == OperationPlace::NewMap ? OutMapSystem::Instance->outBackpack.GetPropCount(c.Id(), id)
 	                                         : BackpackModule::GetPropNum(c.Id(), id);
 }
 
 int UsesOfUnit(int id) {
 	int uses = 0;
-	for (auto &[key, unit] : Exploration().EventDataDic)
+	for (auto &[key, unit] : OutMapSystem::Instance->EventDataDic)
 		if (unit->ID == id) uses = NumFormat::Sum(uses, unit->UseTimes);
 	return uses;
 }
 
 bool IsExplorationTaskSo(const Condition &c) {
-	for (auto &task : Exploration().sceneTaskList)
+	for (auto &task : OutMapSystem::Instance->sceneTaskList)
 		if (task->TaskID == c.Id())
 			return task->TaskState >= MainTaskInfo::Runs && task->TaskState <= MainTaskInfo::HandedIn &&
 			       c.Wants(task->TaskState == MainTaskInfo::HandedIn);
@@ -191,7 +189,7 @@ bool Holds(const Condition &c) {
 	case UnitUses: return float(UsesOfUnit(c.Id())) >= c.para2;
 	case ExplorationTask: return IsExplorationTaskSo(c);
 	case UnitRests: {
-		auto *unit = Exploration().EventDataDic.Find(c.Key());
+		auto *unit = OutMapSystem::Instance->EventDataDic.Find(c.Key());
 		return unit && (*unit)->IsCDState;
 	}
 	case Procedure: return ChapterIIOptimizationData::Instance->IsFinishProcedure(ProcedureType(c.Id()));

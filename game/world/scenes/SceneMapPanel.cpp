@@ -35,8 +35,7 @@
 using namespace WorldRecords;
 
 COMPONENT_NAME(SceneMapPanel)
-static const Screen::Of<SceneMapPanel>
-    screen({.isMap = true, .isQuiet = true, .stays = true, .under = "PlayerHandPanel"});
+SCREEN(SceneMapPanel, .isMap = true, .isQuiet = true, .stays = true, .under = "PlayerHandPanel")
 
 void SceneMapPanel::Created() {
 	scene = Whereabouts().MapID;

@@ -8,7 +8,7 @@
 #include "game/world/weather/WeatherSprite.h"
 
 COMPONENT_NAME(ThunderPanel)
-static const Screen::Of<ThunderPanel> screen({.isQuiet = true});
+SCREEN(ThunderPanel, .isQuiet = true)
 
 /// It strikes behind the rain.
 void ThunderPanel::FirstFrame() { node->SetOrder(Canvas::Node()->At("WeatherEffectPanel")->Order()); }

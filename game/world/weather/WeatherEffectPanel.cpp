@@ -15,7 +15,7 @@
 #include <iterator>
 
 COMPONENT_NAME(WeatherEffectPanel)
-static const Screen::Of<WeatherEffectPanel> screen({.stays = true});
+SCREEN(WeatherEffectPanel, .stays = true)
 
 /// What falls where the hero is; null for nothing.
 static const Art *FallingNow() {

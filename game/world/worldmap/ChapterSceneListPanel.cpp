@@ -5,6 +5,7 @@
 #include "engine/ui/Scroll.h"
 #include "engine/ui/Text.h"
 #include "game/app/Util.h"
+#include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/app/text/DescFormat.h"
 #include "game/ui/LoadPanel.h"
@@ -28,7 +29,7 @@ COMPONENT_NAME(ChapterSceneListPanel)
 
 namespace {
 
-enum : int { MayYield = 163, ToPass = 172, ExploreFirst = 573, PassFirst = 574, Enter = 166, GoThere = 167 }; // texts
+enum : int { Conditions = 172, ExploreFirst = 573, PassFirst = 574 }; // texts
 
 std::vector<const CSV::instance_def *> ScenesOf(int chapter) {
 	std::vector<const CSV::instance_def *> scenes;
@@ -99,9 +100,9 @@ void ChapterSceneListPanel::CloneItem(const CSV::instance_def &scene) {
 	write("Icon/Text", Journey::DistanceText(id));
 	write("Name", DescFormat::GetDesc(scene.instance_name()));
 	write("Desc", DescFormat::GetDesc(scene.instance_desc()));
-	write("DropDesc", Word(MayYield) + DescFormat::GetDesc(scene.drop_desc()));
-	write("PassCondition", Word(ToPass));
-	write("Image/Text", Word(id == Whereabouts().StartPlaceID ? Enter : GoThere));
+	write("DropDesc", Word(Words::MayYield) + DescFormat::GetDesc(scene.drop_desc()));
+	write("PassCondition", Word(Conditions));
+	write("Image/Text", Word(id == Whereabouts().StartPlaceID ? Words::Enter : Words::GoThere));
 	ShowProgress(*item, id);
 	OnGuardedTap(*item, "Image", [this, id] { OnClickGo(id); });
 	OnGuardedTap(*item, "Icon", [this, id] { OnClickIcon(id); });

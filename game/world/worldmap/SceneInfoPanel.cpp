@@ -22,7 +22,7 @@ COMPONENT_NAME(SceneInfoPanel)
 
 namespace {
 
-enum : int { MayYield = 163, ToPass = 165, Enter = 166, GoThere = 167, IsMet = 544, IsNotMet = 545 }; // texts
+enum : int { ToPass = 165 }; // texts
 constexpr int Lines = 4;
 
 std::string PathOf(int line) { return "PassCondition/Info/" + AsText(line + 1); }
@@ -49,15 +49,15 @@ void SceneInfoPanel::Init(int SceneID) {
 	if (!scene) return LoadPanel::ClosePanel(node);
 	DestinationSceneID = SceneID;
 	std::string desc = DescFormat::GetDesc(scene->instance_desc());
-	if (scene->drop_desc() != "0") desc += "\n" + Word(MayYield) + DescFormat::GetDesc(scene->drop_desc());
+	if (scene->drop_desc() != "0") desc += "\n" + Word(Words::MayYield) + DescFormat::GetDesc(scene->drop_desc());
 	SetText("Title", DescFormat::GetDesc(scene->instance_name()));
 	SetText("Desc", desc);
 	Find<Image>("Image")->sprite = LoadSprite::GetMapView(scene->instance_resource());
 	SetText("Distation/Desc", Journey::DistanceText(SceneID));
 	ShowConditions(*scene);
 	SetText("Button/Text", Word(OpenMap::Me                             ? int(Words::Confirm)
-	                            : SceneID == Whereabouts().StartPlaceID ? Enter
-	                                                                    : GoThere));
+	                            : SceneID == Whereabouts().StartPlaceID ? Words::Enter
+	                                                                    : Words::GoThere));
 }
 
 void SceneInfoPanel::ShowConditions(const CSV::instance_def &scene) {
@@ -84,8 +84,8 @@ std::vector<std::string> SceneInfoPanel::PassCondtionString(const CSV::instance_
 	std::vector<std::string> lines;
 	for (int i = 0; i < scene.mark_event().size(); i++) {
 		std::string line = Format(Word(Numbered), i + 1, TextAt(scene.mark_event_desc(), i));
-		lines.push_back(Has(Progress().PassEventID, scene.mark_event()[i]) ? line + Word(IsMet)
-		                                                                   : InRed(line + Word(IsNotMet)));
+		lines.push_back(Has(Progress().PassEventID, scene.mark_event()[i]) ? line + Word(Words::IsMet)
+		                                                                   : InRed(line + Word(Words::IsNotMet)));
 	}
 	return lines;
 }

@@ -48,8 +48,7 @@
 using namespace WorldRecords;
 
 COMPONENT_NAME(WorldMapPanel)
-static const Screen::Of<WorldMapPanel>
-    screen({.isMap = true, .isQuiet = true, .stays = true, .under = "PlayerHandPanel"});
+SCREEN(WorldMapPanel, .isMap = true, .isQuiet = true, .stays = true, .under = "PlayerHandPanel")
 
 void WorldMapPanel::Created() {
 	if (PlayerHandPanel::Me) PlayerHandPanel::Me->ShowIcon(true);

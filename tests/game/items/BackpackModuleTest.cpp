@@ -118,7 +118,7 @@ TEST_F(BackpackTest, TheBestSpareIsPutOn) {
 	// On an exploration map the hero has another bag.
 	hero->MoveState.MapID = 100001;
 	EXPECT_FALSE(BackpackModule::AutomaticEquipByType(1));
-	auto &outside = GameInfoData::Me->outMapSystem->outBackpack.propList;
+	auto &outside = OutMapSystem::Instance->outBackpack.propList;
 	outside.push_back(std::make_shared<PropInfo>(PropInfo{.ID = 61, .Type = 102, .Num = 1, .Durable = 7}));
 	BackpackModule::AutomaticEquip(61, OperationPlace::NewMap);
 	EXPECT_EQ(HeroInfo::EquipArray()[5].ID, 61);

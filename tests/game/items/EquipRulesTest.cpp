@@ -2,7 +2,6 @@
 
 #include "game/home/strengthen/StrengthenMoudle.h"
 #include "game/modes/exploration/OutMapSystem.h"
-#include "game/save/GameInfoData.h"
 #include "tables/equipment_strengthen_def.h"
 
 using EquipRulesTest = ItemWorld;
@@ -22,7 +21,7 @@ TEST_F(EquipRulesTest, PiecesChangePlacesAndRememberHowLongTheyWereWorn) {
 	EXPECT_EQ(Bag()[0]->WearTotalTime, 30000);
 
 	EXPECT_TRUE(use(13, OperationPlace::NewMap));
-	auto &outside = GameInfoData::Me->outMapSystem->outBackpack.propList;
+	auto &outside = OutMapSystem::Instance->outBackpack.propList;
 	EXPECT_EQ(Text(outside), "102:12x1(9)");
 	PropModule::UnloadEquip(0, OperationPlace::NewMap);
 	EXPECT_EQ(Text(outside), "102:12x1(9) 102:13x1(9)");

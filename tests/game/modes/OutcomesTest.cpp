@@ -12,7 +12,6 @@
 #include "game/modes/wheelbattle/WheelBattle.h"
 #include "game/pets/snares/SnaresReapedPanel.h"
 #include "game/pets/snares/SnaresSystem.h"
-#include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
 #include "game/tasks/EventHappenTimes.h"
 #include "game/tasks/MainTaskInfo.h"
@@ -55,8 +54,8 @@ constexpr int Slot = 10011, Boar = 11002;
 void MeetTheBoarsBoss() {
 	BeStrong(true);
 	PlayerData::Me->explorationSchedule->SnaresCaptureTimes = 2;
-	PlayerData::Me->snaresSystem->PlaceSnaresDic[AsText(Slot)] =
-	    std::make_shared<Snares>(Snares{.ID = 1, .IsCallBoss = true, .StateID = 3, .PetList = {PetData::CreatPet(Boar)}});
+	PlayerData::Me->snaresSystem->PlaceSnaresDic[AsText(Slot)] = std::make_shared<Snares>(
+	    Snares{.ID = 1, .IsCallBoss = true, .StateID = 3, .PetList = {PetData::CreatPet(Boar)}});
 	Open<SnaresReapedPanel>()->Init(Slot);
 }
 
@@ -106,7 +105,7 @@ void EnterTheRelic() {
 }
 /// What still lies about in the window is his when he comes back, too.
 std::string OfRelics() {
-	const auto &pack = GameInfoData::Me->outMapSystem->outBackpack;
+	const auto &pack = OutMapSystem::Instance->outBackpack;
 	std::string done = Join(NewMap_2::LavaMap::LavaRelicManager::Instance->GetLavaRelic(2)->FinishEvents, " ");
 	for (auto *list : {&pack.propList, &pack.offeredPropList})
 		for (const auto &item : *list) done += Format(" {0}/{1}*{2}", item->Type, item->ID, item->Num);
@@ -115,31 +114,44 @@ std::string OfRelics() {
 
 const Lines Killed;
 const Process Processes[] = {
-    {"EchoValley", "echo-valley", StandInTheValley,
+    {"EchoValley",
+     "echo-valley",
+     StandInTheValley,
      {"tap WorldMapPanel/StrengthenBuild/7", "tap WheelBattleChallengePanel/Content/Right/Challenge",
       "tap WheelBattleSquarePanel/SquareBtn", "tap WheelBattleSquarePanel/FightBtn", "until NewFightPanel", "wait 5"},
      {{"until WheelBattleSettlePanel 300"}, {"tap NewFightPanel/Ret", "until WheelBattleSettlePanel 1"}, Killed},
      InTheValley},
-    {"SnareBoss", "trapper", MeetTheBoarsBoss,
+    {"SnareBoss",
+     "trapper",
+     MeetTheBoarsBoss,
      {"tap SnaresBossPanel/True", "tap SkillSetPanel/Fight", "until FightEventPanel/Ret 120"},
      {{"tap FightEventPanel/Ret", "gone SnaresBossPanel"}, Killed},
      [] { return SavedText(*PlayerData::Me->snaresSystem); }},
-    {"DayBoss", "helpers", BeFollowed,
+    {"DayBoss",
+     "helpers",
+     BeFollowed,
      {"until HandymanDayBossPanel/Info", "tap HandymanDayBossPanel/Info/True", "tap LostLandBossPanel/Fight",
       "until FightEventPanel/Ret 120"},
      {{"unbox", "tap FightEventPanel/Ret", "until HandymanDayBossPanel/Info"}, Killed},
      OfHelpers},
-    {"Giant", "helpers", MeetTheGiant,
+    {"Giant",
+     "helpers",
+     MeetTheGiant,
      {"tap HandymanBigBossPanel/Fight", "until FightEventPanel/Fail 120"},
      {{"tap FightEventPanel/Fail"}, Killed},
      OfHelpers},
     {"GiantLeftAlone", "helpers", MeetTheGiant, {}, {{"tap HandymanBigBossPanel/Fight", "wait 3"}, Killed}, OfHelpers},
-    {"LostLand", "wayfarer", ComeToTheEnd,
+    {"LostLand",
+     "wayfarer",
+     ComeToTheEnd,
      {"until LostLandConclusionPanel 20 tapping ShowHintInfoPanel/Ret SmallHintPanel/True "
       "LostLandExplorePanel/SettleBtn"},
      {{"tap LostLandConclusionPanel/True"}, {"tap LostLandConclusionPanel/Ret"}, Killed},
      OfTrips},
-    {"MazeFind", "beyond-the-fog", EnterTheRelic, {"maze MazePanel 1 1", "until OutMapEventSettlePanel/Pack"},
+    {"MazeFind",
+     "beyond-the-fog",
+     EnterTheRelic,
+     {"maze MazePanel 1 1", "until OutMapEventSettlePanel/Pack"},
      {{"tap OutMapEventSettlePanel/Pack/TrueBtn"}, Killed},
      OfRelics},
 };

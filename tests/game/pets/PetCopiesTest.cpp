@@ -2,7 +2,6 @@
 #include "game/home/invasion/HomeInvasionInfo.h"
 #include "game/items/sheet/PlayerInfoPanel.h"
 #include "game/modes/exploration/OutMapSystem.h"
-#include "game/save/GameInfoData.h"
 #include "game/world/entry/SaveCorrections.h"
 #include "tests/game/pets/PetScreens.h"
 
@@ -32,7 +31,7 @@ TEST_F(PetCopies, AGuardThatIsFedOnTheSheetHasEaten) {
 TEST_F(PetCopies, LocksAndSkillsOfAnExpeditionHoldAtHome) {
 	auto boar = AddIn(Boar, {201});
 	boar->petStateData2 = {2, 0};
-	OutMapSystem &maps = *GameInfoData::Me->outMapSystem;
+	OutMapSystem &maps = *OutMapSystem::Instance;
 	maps.playerData.MapID = 100000;
 	PetData::NewMapPetUp();
 	auto copy = maps.outBackpack.petList.at(0);

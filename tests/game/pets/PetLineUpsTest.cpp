@@ -207,7 +207,7 @@ TEST_F(PetLineUpsTest, PetsOnAnOutingTravelInFivePlaces) {
 }
 
 TEST_F(PetLineUpsTest, PetsOnAnExplorationMap) {
-	OutMapSystem &maps = *GameInfoData::Me->outMapSystem;
+	OutMapSystem &maps = *OutMapSystem::Instance;
 	auto pet = Add({.ID = 7}, "201:1_0 200:0_0 51:2_0");
 	pet->petStateData2 = {.StateType = 2, .SlotIndex = 2};
 	PetData::NewMapPetUp();

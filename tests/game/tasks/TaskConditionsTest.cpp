@@ -7,7 +7,6 @@
 #include "game/modes/handymen/HandyManSystem.h"
 #include "game/modes/lost_land/LostLandInfo.h"
 #include "game/pets/snares/SnaresSystem.h"
-#include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
 #include "game/tasks/EventHappenTimes.h"
 #include "game/tasks/TaskbarModule.h"
@@ -61,7 +60,7 @@ protected:
 		PlayerData::Me->handyManSystem->TrialLv = level;
 	}
 	static void Visited(int unit, int times) {
-		GameInfoData::Me->outMapSystem->EventDataDic["1"] = New(OutMapUnitData{.UseTimes = times, .ID = unit});
+		OutMapSystem::Instance->EventDataDic["1"] = New(OutMapUnitData{.UseTimes = times, .ID = unit});
 	}
 };
 
@@ -183,7 +182,7 @@ TEST_F(TaskConditionsTest, TasksOfExplorationMapsLookAtTheirMap) {
 	EXPECT_EQ(progress(1, useWidget), "2:2");
 
 	EXPECT_EQ(progress(2, T::UpdateTaskbarState_Type200_2), "0:1") << "he has not been there";
-	auto map = GameInfoData::Me->outMapSystem->OutMapDic["100001"] = std::make_shared<OutMapData>();
+	auto map = OutMapSystem::Instance->OutMapDic["100001"] = std::make_shared<OutMapData>();
 	map->PassEventID = {9};
 	EXPECT_EQ(progress(2, T::UpdateTaskbarState_Type200_2), "1:2");
 

@@ -118,11 +118,11 @@ TEST_F(TaskEventsTest, AnEventReachesMainAndSideTasks) {
 
 	// On an exploration map its tasks look at what is carried there; elsewhere they are left alone.
 	auto there = std::make_shared<MainTaskInfo>(Running(3));
-	data.outMapSystem->sceneTaskList = {there};
+	OutMapSystem::Instance->sceneTaskList = {there};
 	auto map = std::make_shared<OutMapData>();
 	map->mainTaskInfo = Running(3);
-	data.outMapSystem->OutMapDic["100001"] = map;
-	data.outMapSystem->outBackpack.propList = {std::make_shared<PropInfo>(PropInfo{.ID = 7, .Type = 1, .Num = 4})};
+	OutMapSystem::Instance->OutMapDic["100001"] = map;
+	OutMapSystem::Instance->outBackpack.propList = {std::make_shared<PropInfo>(PropInfo{.ID = 7, .Type = 1, .Num = 4})};
 	TaskbarModule::UpdateTaskbarState_Type5_2();
 	EXPECT_EQ(there->FinishNum + map->mainTaskInfo->FinishNum, 0);
 	TheHero().MoveState.MapID = 100001;

@@ -49,7 +49,7 @@ protected:
 		hero->NowOpenChapterID = 2;
 		Put(1, 10, 3);
 		Put(1, 11, 4);
-		GameInfoData::Me->outMapSystem->outBackpack.propList.push_back(
+		OutMapSystem::Instance->outBackpack.propList.push_back(
 		    std::make_shared<PropInfo>(PropInfo{.ID = 12, .Type = 1, .Num = 1}));
 		auto widget = std::make_shared<MapWidgetNature>();
 		widget->UseTimes = 3;

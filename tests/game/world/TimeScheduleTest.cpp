@@ -1,6 +1,5 @@
 #include "engine/ui/Layouts.h"
 #include "game/modes/exploration/OutMapSystem.h"
-#include "game/save/GameInfoData.h"
 #include "game/ui/LoadPanel.h"
 #include "tables/achievement_role_function.h"
 #include "tables/maintask_def.h"
@@ -130,7 +129,7 @@ TEST_F(TimeScheduleTest, ADeadHeroIsSeenOnceNothingElseIsOnTheScreen) {
 	for (auto [map, revivals, end] : cases) {
 		events.clear();
 		TheHero().MoveState.MapID = map;
-		GameInfoData::Me->outMapSystem->playerData.reliveTimes = revivals;
+		OutMapSystem::Instance->playerData.reliveTimes = revivals;
 		TheHero().Hp = 0;
 		LoadPanel::AddPanel("FightEventPanel");
 		game.Pass(0.1);

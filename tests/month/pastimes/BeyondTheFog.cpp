@@ -13,7 +13,6 @@
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/modes/exploration/RoleController.h"
 #include "game/modes/exploration/units/FishController.h"
-#include "game/save/GameInfoData.h"
 #include "game/tasks/MainTaskInfo.h"
 #include "game/units/Attributes.h"
 #include "game/world/MapIds.h"
@@ -52,7 +51,7 @@ NodeRef Nearest(const std::function<bool(const std::string &name)> &isWanted) {
 	return nearest;
 }
 
-const OutBackpack &Bag() { return GameInfoData::Me->outMapSystem->outBackpack; }
+const OutBackpack &Bag() { return OutMapSystem::Instance->outBackpack; }
 
 /// Turns to the weapon in his bag that suits what he hunts: the ring opens under his finger.
 void TakeInHand(int weapon) {
@@ -94,7 +93,7 @@ void Eat(Player &player) {
 	constexpr int Hungry = 200;
 	std::string bag = "OutMapMainPanel/SmallBag/";
 	auto meal = [] {
-		const auto &things = GameInfoData::Me->outMapSystem->outBackpack.propList;
+		const auto &things = OutMapSystem::Instance->outBackpack.propList;
 		auto isMeal = [](const auto &thing) { return Judgement::IsWholesome({thing->Type, thing->ID}); };
 		auto found = std::ranges::find_if(things, isMeal);
 		return found == things.end() ? -1 : int(found - things.begin());
@@ -109,7 +108,7 @@ void Eat(Player &player) {
 
 /// He comes with empty hands, and what he wears there stays there.
 void Dress(Player &player) {
-	const auto &things = GameInfoData::Me->outMapSystem->outBackpack.propList;
+	const auto &things = OutMapSystem::Instance->outBackpack.propList;
 	for (size_t i = 0; i < things.size(); i++) {
 		constexpr int Javelin = 20004; // is thrown out of the bag
 		const PropInfo thing = *things[i];
@@ -151,7 +150,7 @@ void HandIn(Player &player) {
 
 /// Beside himself, if he has its plan.
 bool PutUp(Player &player, int building) {
-	const auto &things = GameInfoData::Me->outMapSystem->outBackpack.propList;
+	const auto &things = OutMapSystem::Instance->outBackpack.propList;
 	auto isPlan = [&](const auto &thing) { return thing->Type == NewMap_2::MapItems::Plan && thing->ID == building; };
 	auto plan = std::ranges::find_if(things, isPlan);
 	if (plan == things.end()) return false;

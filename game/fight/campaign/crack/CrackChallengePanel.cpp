@@ -28,7 +28,7 @@ COMPONENT_NAME(CrackChallengePanel)
 
 namespace {
 
-enum Texts : int { FirstWinGives = 2642, LaterWinsGive = 2643 };
+enum : int { FirstWinGives = 2642, LaterWinsGive = 2643 };
 
 /// The least of everything that a drop may bring.
 Records<PropInfo> Preview(int dropID) {

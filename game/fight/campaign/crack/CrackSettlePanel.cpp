@@ -13,7 +13,7 @@
 COMPONENT_NAME(CrackSettlePanel)
 
 namespace {
-enum Texts : int { Again = 2300, NextLevel = 2334 };
+enum : int { Again = 2300 };
 }
 
 void CrackSettlePanel::Init(int, std::shared_ptr<NewFightData> fightData, int ResultID) {
@@ -25,7 +25,7 @@ void CrackSettlePanel::Init(int, std::shared_ptr<NewFightData> fightData, int Re
 		return Offer("Fail/ReStartBtn", Again, [this] { LineUpAgain(); });
 	}
 	if (CSV::crack_def::Find(NumFormat::Sum(CrackModule::Record().currentLevel, 1)))
-		Offer("Win/UnLockBtn", NextLevel, [this] { LineUpAgain(); });
+		Offer("Win/UnLockBtn", Words::NextStage, [this] { LineUpAgain(); });
 	else
 		Offer("Win/UnLockBtn", Words::Confirm, [this] { CloseWithFight(); });
 	ShowWin(name, CrackModule::Win());

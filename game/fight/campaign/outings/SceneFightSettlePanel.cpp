@@ -16,7 +16,7 @@
 COMPONENT_NAME(SceneFightSettlePanel)
 
 namespace {
-enum Texts : int { FightOn = 148, FightSeveral = 152 };
+enum : int { FightOn = 148, FightSeveral = 152 };
 }
 
 void SceneFightSettlePanel::Init(int EventID, int ResultID, std::shared_ptr<NewFightData> data) {

@@ -18,7 +18,7 @@
 #include <cmath>
 
 COMPONENT_NAME(MoveEventPanel_Fall)
-static const Screen::Of<MoveEventPanel_Fall> screen({.haltsHero = true});
+SCREEN(MoveEventPanel_Fall, .haltsHero = true)
 
 static constexpr int NothingHappened = 347, ItCostYou = 559; // texts
 

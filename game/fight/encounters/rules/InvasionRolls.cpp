@@ -26,7 +26,7 @@ using namespace Attributes;
 
 namespace {
 
-enum { Accuracy = 15, Evasion = 16, CritChance = 23, CritPower = 24, Toughness = 25 };
+enum { AccuracyAdded = 15, EvasionAdded = 16, CritChanceAdded = 23, CritPowerAdded = 24, ToughnessAdded = 25 };
 
 /// Attributes by unit. A key that is a shared pointer keeps its record alive, so no other can come to its address.
 template<class Key> struct Kept {
@@ -70,15 +70,15 @@ Fighter Of(InvasionRolls::Guard pet) {
 
 /// With `defencesAddUp`, what a defence has to spare helps against the other kinds of attack.
 Blow Roll(const Fighter &attacker, const Fighter &target, bool defencesAddUp = false) {
-	if (!FightRule::IsAccuracy(attacker(Accuracy), target(Evasion))) return {};
+	if (!FightRule::IsAccuracy(attacker(AccuracyAdded), target(EvasionAdded))) return {};
 	float damage = 0;
 	for (int id = FirstAttack; id <= LastAttack; id++) {
 		float through = attacker(id) - target(id - FirstAttack + FirstDefence);
 		damage += defencesAddUp ? through : std::max(through, 0.0f);
 	}
 	damage = std::max(damage + float(Random::Range(0, 3)), 0.0f);
-	bool isCritical = FightRule::IsCrit(attacker(CritChance), target(Toughness));
-	return {true, isCritical, Truncate(isCritical ? damage * attacker(CritPower) / 100 : damage)};
+	bool isCritical = FightRule::IsCrit(attacker(CritChanceAdded), target(ToughnessAdded));
+	return {true, isCritical, Truncate(isCritical ? damage * attacker(CritPowerAdded) / 100 : damage)};
 }
 
 } // namespace

@@ -22,12 +22,12 @@ const Combination *Triggered(NewFightData &fight, bool players, TotemEffect effe
 
 std::string Name(const Combination &totem) { return DescFormat::GetDesc(totem.name()); }
 
-void Heal(FightUnit &unit, const Combination &totem, float amount) {
+void HealByTotem(FightUnit &unit, const Combination &totem, float amount) {
 	unit.Damage = std::max(unit.Damage - WholePart(amount), 0.0f);
 	ThisFight::NoteHint(unit, Format("<Color=green>{0}+{1}</Color>", Name(totem), Truncate(amount)));
 }
 
-void Hurt(FightUnit &unit, const Combination &totem, float amount) {
+void HurtByTotem(FightUnit &unit, const Combination &totem, float amount) {
 	unit.Damage += WholePart(amount);
 	ThisFight::NoteHint(unit, Format("<Color=#ab0e0e>{0}-{1}</Color>", Name(totem), Truncate(amount)));
 }
@@ -40,7 +40,7 @@ void FightTotems::TotemRestoreHp(NewFightData &fightData) {
 		if (!totem) continue;
 		ForUnits(fightData.Side(players), [&](FightUnit &unit) {
 			float hp = FightAttributes::GetUnitBaseAttrib(fightData, unit, Attributes::Hp);
-			if (!unit.IsDead()) Heal(unit, *totem, hp * float(totem->effect_para1()) / 100);
+			if (!unit.IsDead()) HealByTotem(unit, *totem, hp * float(totem->effect_para1()) / 100);
 		});
 	}
 }
@@ -53,7 +53,7 @@ void FightTotems::TotemTotaldamage(NewFightData &fightData) {
 		ForUnits(fightData.Side(players), [&](const FightUnit &unit) { frailest = std::min(frailest, unit.MaxHp); });
 		if (!totem || frailest == INT_MAX) continue;
 		ForUnits(fightData.Side(!players), [&](FightUnit &unit) {
-			if (!unit.IsDead()) Hurt(unit, *totem, float(frailest) * OfTheFrailest);
+			if (!unit.IsDead()) HurtByTotem(unit, *totem, float(frailest) * OfTheFrailest);
 		});
 	}
 }
@@ -62,13 +62,13 @@ float FightTotems::TotemReduceDamage(NewFightData &fightData, FightUnit &unit, f
 	auto *totem = Triggered(fightData, !unit.IsPlayers(), Deflection);
 	if (!totem) return damage;
 	float left = float(totem->effect_para1()) * damage / 100;
-	Hurt(unit, *totem, (damage - left) * float(totem->effect_para2()) / 100);
+	HurtByTotem(unit, *totem, (damage - left) * float(totem->effect_para2()) / 100);
 	return left;
 }
 
 void FightTotems::TotemRestoreHpByDamage(NewFightData &fightData, FightUnit &unit, float damage) {
 	if (auto *totem = Triggered(fightData, unit.IsPlayers(), Drain))
-		Heal(unit, *totem, float(totem->effect_para1()) * damage / 100);
+		HealByTotem(unit, *totem, float(totem->effect_para1()) * damage / 100);
 }
 
 void FightTotems::TotemReduceAttrib(NewFightData &fightData, FightUnit &unit, FightUnit &defendUnit) {

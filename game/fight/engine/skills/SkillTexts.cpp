@@ -19,7 +19,7 @@ using namespace Effects;
 
 namespace {
 
-enum Texts {
+enum {
 	InRound = 15,
 	FromRound = 2347,
 	UntilRound = 2348,

@@ -20,7 +20,7 @@ COMPONENT_NAME(UnitCard)
 
 namespace {
 
-enum Texts : int { NoBuffs = 2452, NoSkills = 2453, Passive = 3072 };
+enum : int { NoBuffs = 2452, NoSkills = 2453, Passive = 3072 };
 
 std::string BuffLine(const NewFightBuffInfo &buff) {
 	std::string own = NewFightSkillModule::MonthCardText(buff.ID);

@@ -11,7 +11,6 @@
 #include "game/items/PropModule.h"
 #include "game/items/costs/CostLine.h"
 #include "game/modes/exploration/OutMapSystem.h"
-#include "game/save/GameInfoData.h"
 #include "game/shop/adverts/AdFunctionPanel.h"
 #include "game/shop/adverts/Aids.h"
 #include "game/ui/ListenMouseClick.h"
@@ -22,7 +21,7 @@
 
 namespace {
 
-enum Texts {
+enum {
 	MaterialsTitle = 135,
 	Takes = 136,
 	Make = 137,
@@ -53,7 +52,7 @@ std::string LimitLine(const Recipe &recipe) {
 }
 
 bool IsTooHeavy(const Recipe &recipe, int units) {
-	const OutBackpack &bag = GameInfoData::Me->outMapSystem->outBackpack;
+	const OutBackpack &bag = OutMapSystem::Instance->outBackpack;
 	float weight = PropModule::GetPropWeight(recipe->disp_type(), recipe->disp_id()) * float(units);
 	return weight != 0 && bag.GetPropWeight() + weight > bag.GetLoadWeight();
 }
@@ -163,8 +162,9 @@ void CraftingPanel::InitMakeMaterial(const Recipe &recipe) {
 	Find<CostList>("Center/Right/Material")->Show(recipe.Materials(units));
 	// At home they only have to be there.
 	SetText("Center/Right/Material/use",
-	        Format("{0}{1}{2} {3}  {4} {5}", Word(IsOnMap() ? Takes : Needs), Word(Words::Colon), AttributeName(Attributes::Vigour),
-	               recipe.Vigour(units), AttributeName(Attributes::Food), recipe.Food(units)));
+	        Format("{0}{1}{2} {3}  {4} {5}", Word(IsOnMap() ? Takes : Needs), Word(Words::Colon),
+	               AttributeName(Attributes::Vigour), recipe.Vigour(units), AttributeName(Attributes::Food),
+	               recipe.Food(units)));
 	SetText("Center/Right/Times", LimitLine(recipe));
 	bool isLeft = recipe.IsWithinLimit(1);
 	Find<Image>("Center/Right/Button")->sprite = LoadSprite::GetCommen(isLeft ? "Btn_2" : "Btn_3");

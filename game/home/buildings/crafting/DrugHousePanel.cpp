@@ -2,6 +2,7 @@
 
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
+#include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/app/text/Punctuation.h"
 #include "game/home/AttributeNames.h"
@@ -17,7 +18,7 @@ COMPONENT_NAME(DrugHousePanel)
 
 namespace {
 
-enum Texts { FoodTab = 117, MedicineTab = 118, Kind = 221, RaiseBuildingFirst = 332, LevelAndKind = 333, Blast = 1825 };
+enum { FoodTab = 117, MedicineTab = 118, RaiseDrugHouseFirst = 332, LevelAndKind = 333, Blast = 1825 };
 constexpr int DefenceAttributes[] = {1, 4, 9, 5, 6, 7, 8, 10, 11, 12, 13, 14};
 constexpr int Explosion = 4; ///< an effect of defences
 
@@ -74,11 +75,12 @@ bool GoodsCrafting::MakesDefence(const Recipe &recipe) const {
 void GoodsCrafting::ShowProduct(const Recipe &recipe) {
 	int type = recipe->disp_type(), id = recipe->disp_id();
 	bool isDefence = MakesDefence(recipe);
-	std::string kind = isDefence ? "  " + Word(Kind) + PropModule::GetPropTypeDesc(type) : "";
+	std::string kind = isDefence ? "  " + Word(Words::Kind) + PropModule::GetPropTypeDesc(type) : "";
 	SetText("Center/Right/Name",
 	        PropModule::GetPropName(type, id) + Format(Word(LevelAndKind), PropModule::GetPropLv(type, id), kind));
-	SetText("Center/Right/Hint", !IsOnMap() && recipe.IsAbove(*ThisBuild) ? Word(RaiseBuildingFirst) : "");
-	std::string about = isDefence ? "" : PropModule::GetPropDesc(type, id), trait = DescFormat::GetDesc(recipe->target_desc1());
+	SetText("Center/Right/Hint", !IsOnMap() && recipe.IsAbove(*ThisBuild) ? Word(RaiseDrugHouseFirst) : "");
+	std::string about = isDefence ? "" : PropModule::GetPropDesc(type, id),
+	            trait = DescFormat::GetDesc(recipe->target_desc1());
 	SetText("Center/Right/About/Desc", about);
 	Find<Image>("Center/Right/About/Icon")->sprite = LoadSprite::GetMaterialSprite(type, id, -1);
 	SetText("Center/Right/Trait", trait == about ? "" : trait); // a mere material has nothing to add

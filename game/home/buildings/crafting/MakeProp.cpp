@@ -17,7 +17,6 @@
 #include "game/modes/forever_equipment/CommonEffectModule.h"
 #include "game/modes/ranks/LeaderboardMoudle.h"
 #include "game/save/FileSaveData.h"
-#include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/ActivityRecord.h"
 #include "game/shop/TalkingDataMoudle.h"
@@ -31,20 +30,11 @@
 
 namespace {
 
-enum Texts {
-	Made = 364,
-	SavedBySkill = 377,
-	SavedByLore = 378,
-	MadeExtra = 1926,
-	FirstSnareOfKind = 2659,
-	Doubled = 4400
-};
+enum { Made = 364, SavedBySkill = 377, SavedByLore = 378, MadeExtra = 1926, FirstSnareOfKind = 2659, Doubled = 4400 };
 enum TaskEvent { ItemCrafted = 203, UnitProduced = 204 };
 constexpr int Certain = 10000; ///< a chance
 constexpr int ExtraUnitEffect = 10, ArcaneCraftEffect = 4;
 constexpr int ReportedRecipe = 105, AnnouncedSnare = 1005, CraftingRanks = 3, TopStar = 3;
-
-const FunctionAccess &Rights() { return FileSaveData::Me->GProperty.functionAccess; }
 
 int StarOf(int equipment) {
 	auto *row = CSV::equipment_def::Find(equipment);
@@ -117,7 +107,8 @@ private:
 	}
 
 	void RollUnit() {
-		CSV::Ints chances = Rights().JuniorBlacksmith ? recipe->target_rand_pay5() : recipe->target_rand();
+		CSV::Ints chances = FileSaveData::Me->GProperty.functionAccess.JuniorBlacksmith ? recipe->target_rand_pay5()
+		                                                                                : recipe->target_rand();
 		int roll = Random::Range(0, Certain);
 		for (int i = 0; i < chances.size(); i++) {
 			ItemKind result{recipe->target_type()[i], recipe->target_id()[i]};
@@ -188,9 +179,9 @@ private:
 	std::pair<double, int> Thrift() const {
 		switch (device ? device->device_type() : 0) {
 		case DeviceType::Apothecary:
-		case DeviceType::Kitchen: return {Rights().DrugArts, SavedByLore};
+		case DeviceType::Kitchen: return {FileSaveData::Me->GProperty.functionAccess.DrugArts, SavedByLore};
 		case DeviceType::DefenceWorkshop:
-		case DeviceType::Smithy: return {Rights().MasterArts, SavedBySkill};
+		case DeviceType::Smithy: return {FileSaveData::Me->GProperty.functionAccess.MasterArts, SavedBySkill};
 		default: return {};
 		}
 	}
@@ -198,12 +189,12 @@ private:
 	void PayOnMap() const {
 		for (const Cost &material : recipe.Materials(ordered))
 			OutBag().DeleteProp(material.type, material.id, material.count);
-		if (Rights().Practice_makes_perfect) return;
+		if (FileSaveData::Me->GProperty.functionAccess.Practice_makes_perfect) return;
 		Hero::ChangeHeroVigor(-recipe.Vigour(ordered));
 		Hero::ChangeHeroFood(-recipe.Food(ordered));
 	}
 
-	static OutBackpack &OutBag() { return GameInfoData::Me->outMapSystem->outBackpack; }
+	static OutBackpack &OutBag() { return OutMapSystem::Instance->outBackpack; }
 
 	struct Result {
 		ItemKind item;

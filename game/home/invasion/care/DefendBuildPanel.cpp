@@ -22,12 +22,12 @@
 #include "tables/building_def.h"
 
 COMPONENT_NAME(DefendBuildPanel)
-static const Screen::Of<DefendBuildPanel> screen({.world = InvasionRecords::HoldRun});
+SCREEN(DefendBuildPanel, .world = InvasionRecords::HoldRun)
 
 using namespace InvasionTexts;
 
 namespace {
-enum Texts { NeedsNoRepair = 130, Range = 138, Gold = 360, Durability, TornDown, Repaired, BlastRadius = 1825 };
+enum { NeedsNoRepair = 130, Range = 138, Durability = 361, TornDown, Repaired, BlastRadius = 1825 };
 } // namespace
 
 void DefendBuildPanel::Init(std::shared_ptr<DefenseBuild> DefendBuild) {
@@ -65,8 +65,8 @@ void DefendBuildPanel::InitBuildInfoDesc() {
 }
 
 void DefendBuildPanel::InitPrices() {
-	SetText("Destory/Num", Fixed(DefendBuildModule::DestroyGold(*ThisBuild), 2) + Word(Gold));
-	SetText("Repair/Num", AsText(DefendBuildModule::GetRepairNeedGold(*ThisBuild)) + Word(Gold));
+	SetText("Destory/Num", Fixed(DefendBuildModule::DestroyGold(*ThisBuild), 2) + Word(Words::GoldUnit));
+	SetText("Repair/Num", AsText(DefendBuildModule::GetRepairNeedGold(*ThisBuild)) + Word(Words::GoldUnit));
 	SetText("State", Word(Durability) + Life(ThisBuild->Hp, ThisBuild->MaxHp));
 }
 

@@ -12,7 +12,7 @@
 COMPONENT_NAME(HomeReductionPanel)
 
 namespace {
-enum Texts { Rebuild = 1944, LostIs = 1946, BetterRebuild, RebuildCosts, TooFew = 1972, NothingLost = 1977, Rebuilt };
+enum { Rebuild = 1944, LostIs = 1946, BetterRebuild, RebuildCosts, TooFew = 1972, NothingLost = 1977, Rebuilt };
 } // namespace
 
 void HomeReductionPanel::Created() {

@@ -15,12 +15,12 @@
 #include "game/units/PetData.h"
 
 COMPONENT_NAME(TreatPanel)
-static const Screen::Of<TreatPanel> screen({.world = InvasionRecords::HoldRun});
+SCREEN(TreatPanel, .world = InvasionRecords::HoldRun)
 
 using InvasionRecords::Invasion;
 
 namespace {
-enum Texts { Repaired = 363, Healed = 1729, HealingCosts = 1731, HealAll = 1740, RepairAll, RepairCosts, AllRepaired };
+enum { WasRepaired = 363, Healed = 1729, HealingCosts = 1731, HealAll = 1740, RepairAll, RepairCosts, AllRepaired };
 
 void Heal(int, Aids::Way) {
 	PetData::TreatAllPet(Invasion().MapID);
@@ -59,5 +59,5 @@ void TreatPanel::OnClickTrueBtn() {
 	}
 	isForPets ? PetData::TreatAllPet(Invasion().MapID) : DefendBuildModule::RepairAllBuild();
 	Hero::ChangeGold(-price);
-	Toast(isForPets ? Healed : Repaired);
+	Toast(isForPets ? Healed : WasRepaired);
 }

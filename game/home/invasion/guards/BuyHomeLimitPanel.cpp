@@ -12,7 +12,7 @@
 COMPONENT_NAME(BuyHomeLimitPanel)
 
 namespace {
-enum Texts { PlaceCosts = 1950, Bought = 1955, TooFew };
+enum { PlaceCosts = 1950, Bought = 1955, TooFew };
 } // namespace
 
 void BuyHomeLimitPanel::Created() {

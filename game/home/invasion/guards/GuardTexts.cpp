@@ -12,7 +12,7 @@
 
 namespace GuardTexts {
 
-enum Texts { AllRounder = 765, Fighter, Guard, AttackKindIs = 1411, GiftIs = 1736, Patrols, Everywhere = 1816 };
+enum { AllRounder = 765, Fighter, Guard, AttackKindIs = 1411, GiftIs = 1736, Patrols, Everywhere = 1816 };
 
 std::string Role(const Pet &pet) {
 	int role = HomeGuards::RoleOf(pet);

@@ -31,7 +31,7 @@
 #include <algorithm>
 
 COMPONENT_NAME(HomePetInfoPanel)
-static const Screen::Of<HomePetInfoPanel> screen({.world = InvasionRecords::HoldRun});
+SCREEN(HomePetInfoPanel, .world = InvasionRecords::HoldRun)
 
 using namespace InvasionRecords;
 using InvasionTexts::AttributeLine;
@@ -39,10 +39,9 @@ using InvasionTexts::InBrackets;
 using InvasionTexts::ShowLines;
 
 namespace {
-enum Texts {
+enum {
 	Times = 83,
 	KindIs = 99,
-	Gold = 360,
 	FirstHelp = 861,
 	HealingCosts = 1727,
 	IsDown,
@@ -122,7 +121,7 @@ void HomePetInfoPanel::SetBtn() {
 	if (IsRunning()) costs = {Format(Word(SoManyDiamonds), DiamondPrice::Shown(HomeGuards::RevivalDiamonds(*ThisPet)))};
 	SetText("Price", isDown ? Format(Word(IsDown), Join(costs, Punctuation::Also()))
 	                        : Word(HealingCosts) + Word(Words::Colon) + AsText(PetData::GetTreatPetNeedGold(*ThisPet)) +
-	                              Word(Gold));
+	                              Word(Words::GoldUnit));
 	SetText("Use/Text", Word(isDown ? ReviveIt : HealIt));
 	At("Gold")->Show(!isDown);
 	At("Diamond")->Show(isDown && IsRunning());

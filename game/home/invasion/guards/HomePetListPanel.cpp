@@ -28,7 +28,7 @@ COMPONENT_NAME(HomePetListPanel)
 using InvasionRecords::Invasion;
 
 namespace {
-enum Texts { RoleIs = 860, HomeBonus = 1793, GuardsAre = 1952, AllBought = 1954 };
+enum { RoleIs = 860, HomeBonus = 1793, GuardsAre = 1952, AllBought = 1954 };
 } // namespace
 
 void HomePetListPanel::Created() {

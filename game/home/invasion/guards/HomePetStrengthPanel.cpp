@@ -26,7 +26,7 @@
 COMPONENT_NAME(HomePetStrengthPanel)
 
 namespace {
-enum Texts {
+enum {
 	Used = 340,
 	YouHave = 1770,
 	NoneLeft = 1772,

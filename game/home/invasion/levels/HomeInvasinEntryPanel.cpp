@@ -35,7 +35,7 @@ COMPONENT_NAME(HomeInvasinEntryPanel)
 
 namespace {
 
-enum Texts { WonIs = 1788, PlaceIs, MoreWithStars = 1821 };
+enum { WonIs = 1788, PlaceIs, MoreWithStars = 1821 };
 constexpr const char *Pager = "Left/Scroll View", *Pages = "Left/Scroll View/Viewport/Content";
 
 /// In percent.

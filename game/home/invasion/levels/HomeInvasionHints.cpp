@@ -19,12 +19,12 @@
 COMPONENT_NAME(IntoHomeInvasionHintPanel)
 COMPONENT_NAME(JumpHomeInvasionHintPanel)
 COMPONENT_NAME(HomeInvasionHintPanel)
-static const Screen::Of<HomeInvasionHintPanel> screen({.world = Screen::SlowAsMenu});
+SCREEN(HomeInvasionHintPanel, .world = Screen::SlowAsMenu)
 
 using namespace InvasionRecords;
 
 namespace {
-enum Texts { Count = 100, TimeLeftIs = 235, ToGo = 382, OnTheirWay = 1370, TakeCommand, Overdue = 1703, Coming };
+enum { TimeLeftIs = 235, ToGo = 382, OnTheirWay = 1370, TakeCommand, Overdue = 1703, Coming };
 } // namespace
 
 static auto Jump(NodeRef panel, int map) {
@@ -72,7 +72,7 @@ void HomeInvasionHintPanel::InitState_2() {
 	At("1")->Show(false);
 	At("2")->Show(true);
 	SetText("2/2", Word(TimeLeftIs) + TimeFormat::GetTimeFormat_2(0, "日时分", "") + Word(ToGo));
-	SetText("2/4", Word(Count) + Word(Words::Colon) + AsText(Invasion().MonsterNum));
+	SetText("2/4", Word(Words::Count) + Word(Words::Colon) + AsText(Invasion().MonsterNum));
 }
 
 void HomeInvasionHintPanel::Frame() {

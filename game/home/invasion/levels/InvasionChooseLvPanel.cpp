@@ -48,7 +48,7 @@ void InvasionChooseLvPanel::Created() {
 }
 
 void InvasionChooseLvPanel::InitLvList() {
-	enum Texts : int { ToFestive = 2225, ToOrdinary = 9210 };
+	enum : int { ToFestive = 2225, ToOrdinary = 9210 };
 	int holiday = ActivitiesModule::GetHappenHolidy();
 	At("Changeover")->Show(showsFestive || LevelList::HasFestive(Invasion().MapID, holiday));
 	SetText("Changeover/Text", Word(showsFestive ? ToOrdinary : ToFestive));

@@ -18,16 +18,7 @@
 COMPONENT_NAME(InvasionUnLockPanel)
 
 namespace {
-enum Texts {
-	ThePlace = 1707,
-	TheAttack = 1709,
-	AllOfThese = 1711,
-	AnyOfThese,
-	NewPlace,
-	NewAttack,
-	IsOpenNow,
-	NotMet = 1717
-};
+enum { ThePlace = 1707, TheAttack = 1709, AllOfThese = 1711, AnyOfThese, NewPlace, NewAttack, IsOpenNow };
 } // namespace
 
 void InvasionUnLockPanel::InitMap(int MapID) {
@@ -52,7 +43,7 @@ void InvasionUnLockPanel::Fill(int title, int heading, std::string_view desc, co
 	SetText("SkillDesc", DescFormat::GetDesc(desc));
 	ShowTerms(*At("Terms"), terms);
 	Bind("TrueBtn", [this, terms, unlock] {
-		if (!terms.Pay()) return Toast(NotMet);
+		if (!terms.Pay()) return Toast(Words::ConditionsNotMet);
 		unlock();
 		OnClose();
 		if (HomeInvasinEntryPanel::Me) HomeInvasinEntryPanel::Me->Init();

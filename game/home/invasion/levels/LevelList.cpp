@@ -26,7 +26,7 @@
 COMPONENT_NAME(LevelList)
 
 namespace {
-enum Texts { Locked = 758, IsOpenNow = 1716, Fight = 1778 };
+enum { LevelIsOpen = 1716, Fight = 1778 };
 } // namespace
 
 /// Whether a level is of that group, and of the festival that is on.
@@ -63,7 +63,7 @@ void LevelList::AddItem(int Lv) {
 	NodeRef item = Util::CloneObj(At("Item"), entries);
 	item->name = AsText(Lv);
 	item->Find<Text>("Name")->text = InvasionTexts::LevelName(Lv);
-	item->Find<Text>("Text")->text = Word(isOpen ? Fight : Locked);
+	item->Find<Text>("Text")->text = Word(isOpen ? Fight : Words::Locked);
 	InvasionTexts::ShowMarks(item->At("Star"), isOpen ? HomeInvasionModule::LvMaxStar(Lv) : 0);
 	item->At("Lock")->Show(!isOpen);
 	item->At("Lock/Image")->Show(!isOpen && UnlockTerms(level).IsCanUnLock());
@@ -87,7 +87,7 @@ void LevelList::ScrollTo(int Lv) {
 
 void LevelList::Unlocked(int Lv) {
 	WorldRecords::AddOnce(InvasionRecords::Invasion().UnLockLvList, Lv);
-	Toast(Format(Word(IsOpenNow), InvasionTexts::LevelName(Lv)));
+	Toast(Format(Word(LevelIsOpen), InvasionTexts::LevelName(Lv)));
 }
 
 void LevelList::OnClickLvItem(int Lv) {

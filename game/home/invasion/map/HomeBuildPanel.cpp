@@ -23,7 +23,7 @@ COMPONENT_NAME(HomeBuildPanel)
 using namespace InvasionTexts;
 
 namespace {
-enum Texts { ProducesLess = 1745, LosesMore, Produces = 1748, Protects, ShareAtRisk, FirstHelp = 5906 };
+enum { ProducesLess = 1745, LosesMore, Produces = 1748, Protects, ShareAtRisk, FirstHelp = 5906 };
 } // namespace
 
 void HomeBuildPanel::Created() {

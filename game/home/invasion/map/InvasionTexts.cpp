@@ -18,7 +18,7 @@
 
 namespace InvasionTexts {
 
-enum Texts { Attack = 76, NoAttack = 86, OneTarget, AllInRange, TimeLeftIs = 1974 };
+enum { Attack = 76, NoAttack = 86, OneTarget, AllInRange, TimeLeftIs = 1974 };
 
 std::string AttributeLine(int attribute, const std::string &value) {
 	return AttributeName(attribute) + Word(Words::Colon) + value;

@@ -4,6 +4,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "game/app/Util.h"
+#include "game/app/Words.h"
 #include "game/home/MapLatticeData.h"
 #include "game/home/invasion/DefendBuildModule.h"
 #include "game/home/invasion/DefenseBuild.h"
@@ -25,7 +26,7 @@ using namespace InvasionRecords;
 
 namespace {
 
-enum Texts { IsTaken = 344, NoneLeft = 355, NoMorePlaces = 1953 };
+enum { IsTaken = 344, NoMorePlaces = 1953 };
 constexpr Color Recoverable = Color::Hex(0xAFFF90), Standing = Color::Hex(0x8ED0FB), Blocked = Color::Hex(0xFF0000);
 
 } // namespace
@@ -121,7 +122,7 @@ void PlacingLayer::OnClickHomeMap() {
 }
 
 void PlacingLayer::PlaceProp() {
-	if (!chosen.pet && pending.GetBuilNum(chosen.BuildID) <= 0) return Toast(NoneLeft);
+	if (!chosen.pet && pending.GetBuilNum(chosen.BuildID) <= 0) return Toast(Words::NoneToPlace);
 	if (!pending.IsCanplace(chosen)) return Toast(IsTaken);
 	pending.Add(chosen);
 	NodeRef item = Util::CloneObj(At("OperationModel/VirtualItem"), newItems);

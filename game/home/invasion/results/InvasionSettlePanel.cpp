@@ -33,8 +33,7 @@ using namespace InvasionRecords;
 using InvasionTexts::Listed;
 
 namespace {
-enum Texts {
-	None = 147,
+enum {
 	Produces = 792,
 	Intact = 1718,
 	DrivenOff,
@@ -84,7 +83,7 @@ void InvasionSettlePanel::InitOutputDesc(const Settlement::Building &building, i
 	block->Find<Text>("Value")->text =
 	    Format("{0}{1}{2}%", Word(Intact), Word(Words::Colon), Truncate(building.life * 100));
 	std::string &output = block->Find<Text>("OutPut")->text;
-	output = Word(Produces) + (building.products.empty() ? Word(None) : "");
+	output = Word(Produces) + (building.products.empty() ? Word(Words::None) : "");
 	for (const auto &product : building.products) output += "\n" + Listed({product});
 	if (device->device_type() == BagBuilding) output = Word(DrivenOff) + AsText(kills);
 	if (device->device_type() == PointsStore && IsPointsStoreFull()) output += "\n" + InRed(Word(StoreIsFull));

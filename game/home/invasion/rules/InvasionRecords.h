@@ -26,7 +26,7 @@ const CSV::animal_attack_map *CurrentMap();
 bool IsRunning();
 /// The world's clock stands still, and with it every unit.
 bool IsPaused();
-/// For the screens that a running invasion waits for: `Screen::Of<TreatPanel> screen({.world = HoldRun})`
+/// For the screens that a running invasion waits for: `SCREEN(TreatPanel, .world = HoldRun)`
 float HoldRun();
 /// Has the game saved in this frame, after something that must not come twice or be lost.
 void SaveSoon();

@@ -41,7 +41,6 @@ using WorldRecords::AddOnce;
 namespace {
 
 enum Effects { Production = 12, LessLoss = 13, StorageRoom = 15, SpecialFinds = 16 };
-enum Texts { YouGet = 341 };
 constexpr int HeroAttribute = 203;
 
 /// Special items for each kill, by map and item.
@@ -160,7 +159,7 @@ void InvasionSpoils::KillMonsterDrop() {
 	for (int id : map->special_items_id()) {
 		auto [kept, isNew] = specialDrops->try_emplace({map->id(), id});
 		if (isNew) kept->second = SpecialDropNum(map->id(), id);
-		if (kept->second > 0) Grant(SpecialItem, id, kept->second, Word(YouGet));
+		if (kept->second > 0) Grant(SpecialItem, id, kept->second, Word(Words::YouGetThese));
 	}
 }
 

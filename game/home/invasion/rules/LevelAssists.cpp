@@ -12,8 +12,8 @@
 
 namespace {
 
-enum Effects { Idle = 1, Passable, Weak };
-enum Texts { WalkThrough = 1939, DoNothing, TakeMore, Beware, FullStop = 5902 };
+enum Assists { Idle = 1, Passable, Weak };
+enum { WalkThrough = 1939, DoNothing, TakeMore, Beware, FullStop = 5902 };
 
 std::vector<std::string> Names(const std::vector<int> &buildingTypes, const std::vector<int> &petTypes) {
 	std::vector<std::string> names;

@@ -33,7 +33,7 @@ COMPONENT_NAME(HomeSkillUnLockPanel)
 COMPONENT_NAME(HomeSkillLvUpPanel)
 
 namespace {
-enum Texts { Upgrade = 1063, LevelledUp = 1184, NotMet = 1717, TopLevel = 1761, Learnt = 1819, ParentsFirst = 5905 };
+enum { Upgrade = 1063, LevelledUp = 1184, Learnt = 1819, ParentsFirst = 5905 };
 } // namespace
 static constexpr int Tabs = 2;
 
@@ -95,7 +95,7 @@ void HomeSkillPanel::ShowSkill(NodeRef item, const CSV::animal_attack_skill &ski
 	item->Find<Image>("Icon")->sprite = LoadSprite::GetHomeSkill(skill.res_id());
 	item->Find<Text>("Name")->text = NameOf(skill);
 	item->Find<Text>("Lv")->text = isOpen && level >= skill.max_level()
-	                                   ? Word(TopLevel)
+	                                   ? Word(Words::TopLevel)
 	                                   : Format("{0}/{1}", level, std::max(skill.max_level(), 1));
 	item->At("Lock")->Show(!isOpen);
 	Bind(item, [&skill, isOpen] {
@@ -112,7 +112,7 @@ void HomeSkillUnLockPanel::Init(const CSV::animal_attack_skill &skill) {
 	InvasionUnLockPanel::ShowTerms(*At("Terms"), UnlockTerms(skill));
 	Bind("TrueBtn", [this, &skill] {
 		if (!HomeInvasionSkill::HasParents(skill)) return Toast(ParentsFirst);
-		if (!UnlockTerms(skill).Pay()) return Toast(NotMet);
+		if (!UnlockTerms(skill).Pay()) return Toast(Words::ConditionsNotMet);
 		HomeInvasionSkill::Learn(skill.id());
 		auto *map = InvasionRecords::CurrentMap();
 		Toast(Format(Word(Learnt), map ? DescFormat::GetDesc(map->map_name()) : "", NameOf(skill)));
@@ -130,13 +130,13 @@ void HomeSkillLvUpPanel::Init(const CSV::animal_attack_skill &skill) {
 	SetText("SkillDesc", HomeInvasionSkill::Describe(skill, level));
 	Find<CostList>("Materials")->Show(costs);
 	At("Null")->Show(costs.empty());
-	SetText("TrueBtn/Text", Word(level < skill.max_level() ? Upgrade : TopLevel));
+	SetText("TrueBtn/Text", Word(level < skill.max_level() ? Upgrade : Words::TopLevel));
 	Bind("TrueBtn", [this, &skill] { OnClickTrueBtn(skill); });
 }
 
 void HomeSkillLvUpPanel::OnClickTrueBtn(const CSV::animal_attack_skill &skill) {
 	int &level = HomeInvasionSkill::Learn(skill.id())->Lv;
-	if (level >= skill.max_level()) return Toast(TopLevel);
+	if (level >= skill.max_level()) return Toast(Words::TopLevel);
 	if (!HomeInvasionSkill::LevelCosts(skill, level).Pay()) return Toast(Costs::NotEnough);
 	level++;
 	Toast(NameOf(skill) + Word(LevelledUp));

@@ -1,5 +1,6 @@
 #include "game/home/strengthen/rooms/EquipNurturesPanel.h"
 
+#include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/app/text/DescFormat.h"
 #include "game/home/strengthen/StrengthenMoudle.h"
@@ -11,13 +12,15 @@ COMPONENT_NAME(EquipNurturesPanel)
 
 namespace {
 
-enum Texts { Training = 743, FirstTab = 761, FirstHint = 772 };
+enum { FirstGearTab = 761, FirstGearHint = 772 };
 
 } // namespace
 
-StrengthenRoom::Manner EquipNurturesPanel::Ways() const { return {Training, FirstHint, "钻石强化装备"}; }
+StrengthenRoom::Manner EquipNurturesPanel::Ways() const {
+	return {Words::Strengthening, FirstGearHint, "钻石强化装备"};
+}
 int EquipNurturesPanel::Kind() const { return StrengthenKind::Equipment; }
-int EquipNurturesPanel::FirstTabText() const { return FirstTab; }
+int EquipNurturesPanel::FirstTabText() const { return FirstGearTab; }
 
 std::vector<LineRoom::Line> EquipNurturesPanel::Lines() const {
 	std::vector<Line> lines;

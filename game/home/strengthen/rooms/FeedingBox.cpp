@@ -12,7 +12,7 @@ COMPONENT_NAME(FeedingBox)
 
 namespace {
 
-enum Texts { Chosen = 779, PutIn, NothingSuitable, ChooseForMe, UseValuedPets = 1434 };
+enum { Chosen = 779, PutIn, NothingSuitable, ChooseForMe, UseValuedPets = 1434 };
 
 } // namespace
 

@@ -14,11 +14,11 @@ COMPONENT_NAME(HomeNurturesPanel)
 
 namespace {
 
-enum Texts { NotReached = 758, State = 784, Reached, ImproveTheHome, FirstHint };
+enum { State = 784, LevelReached, ImproveTheHome, FirstHomeHint };
 
 } // namespace
 
-StrengthenRoom::Manner HomeNurturesPanel::Ways() const { return {ImproveTheHome, FirstHint, nullptr}; }
+StrengthenRoom::Manner HomeNurturesPanel::Ways() const { return {ImproveTheHome, FirstHomeHint, nullptr}; }
 std::optional<Strengthening> HomeNurturesPanel::Subject() const { return Strengthening::Of(StrengthenKind::Home); }
 
 void HomeNurturesPanel::Created() {
@@ -39,7 +39,8 @@ void HomeNurturesPanel::ShowCard(int index) {
 	auto *card = CSV::home_strengthen_def::Get(CardIndex);
 	if (!card) return;
 	bool isReached = StrengthenMoudle::GetBuildProtection() >= card->unlock_condition();
-	std::string desc = Word(State) + (isReached ? "(" + Word(Reached) + ")" : InRed("(" + Word(NotReached) + ")"));
+	std::string desc =
+	    Word(State) + (isReached ? "(" + Word(LevelReached) + ")" : InRed("(" + Word(Words::Locked) + ")"));
 	for (std::string_view line : card->desc()) desc += "\n" + DescFormat::GetDesc(line);
 	Find<Image>("Left/Image")->sprite = LoadSprite::GetHomeNurturesPanel(Format("Home_{0}", CardIndex));
 	SetText("Left/Name", DescFormat::GetDesc(card->name()));

@@ -13,7 +13,7 @@
 
 namespace {
 
-enum Texts { Yuan = 446, ToTheShop = 464, RaisePotential = 742, Owned = 783 };
+enum { OfferPotential = 742, Owned = 783 };
 enum Rights { HigherCaps, MoreDamage };
 
 } // namespace
@@ -31,12 +31,13 @@ void LineRoom::Created() {
 		});
 	}
 	At("Right/TraitRaise")->Show(true);
-	for (auto *path : {"Right/TraitRaise/Text", "TraitRaiseUI/Title"}) SetText(path, Word(RaisePotential));
+	for (auto *path : {"Right/TraitRaise/Text", "TraitRaiseUI/Title"}) SetText(path, Word(OfferPotential));
 	SetText("TraitRaiseUI/True/Text", Word(Words::Confirm));
 	OnClick("Right/TraitRaise", &LineRoom::OnClickTraitRaiseBtn);
 	for (auto *path : {"TraitRaiseUI/True", "TraitRaiseUI/Ret"})
 		OnClick(path, [this] { At("TraitRaiseUI")->Show(false); });
-	for (int right : {HigherCaps, MoreDamage}) SetText(Format("TraitRaiseUI/{0}/GoShop/Text", right), Word(ToTheShop));
+	for (int right : {HigherCaps, MoreDamage})
+		SetText(Format("TraitRaiseUI/{0}/GoShop/Text", right), Word(Words::ToTheShop));
 	Redraw();
 }
 
@@ -114,7 +115,8 @@ void LineRoom::ShowRight(int index, int goods) {
 	auto *row = CSV::system_mall_function_def::Find(goods);
 	card->Show(row);
 	if (!row) return;
-	card->Find<Text>("Name")->text = Format("{0}({1}{2})", DescFormat::GetDesc(row->name()), row->price(), Word(Yuan));
+	card->Find<Text>("Name")->text =
+	    Format("{0}({1}{2})", DescFormat::GetDesc(row->name()), row->price(), Word(Words::YuanUnit));
 	card->Find<Text>("Desc")->text =
 	    DescFormat::GetDesc(row->desc()) + (index == MoreDamage ? "\n" + DamageRightBonuses() : "");
 	card->At("GoShop")->Show(!RightOffer::IsBought(goods));

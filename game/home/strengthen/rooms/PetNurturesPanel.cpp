@@ -1,5 +1,6 @@
 #include "game/home/strengthen/rooms/PetNurturesPanel.h"
 
+#include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/app/text/DescFormat.h"
 #include "game/home/strengthen/StrengthenMoudle.h"
@@ -10,13 +11,13 @@ COMPONENT_NAME(PetNurturesPanel)
 
 namespace {
 
-enum Texts { Training = 743, FirstTab = 9300, FirstHint = 775 };
+enum { FirstPetTab = 9300, FirstPetHint = 775 };
 
 } // namespace
 
-StrengthenRoom::Manner PetNurturesPanel::Ways() const { return {Training, FirstHint, "钻石强化宠物"}; }
+StrengthenRoom::Manner PetNurturesPanel::Ways() const { return {Words::Strengthening, FirstPetHint, "钻石强化宠物"}; }
 int PetNurturesPanel::Kind() const { return StrengthenKind::Pet; }
-int PetNurturesPanel::FirstTabText() const { return FirstTab; }
+int PetNurturesPanel::FirstTabText() const { return FirstPetTab; }
 
 std::vector<LineRoom::Line> PetNurturesPanel::Lines() const {
 	std::vector<Line> lines;

@@ -2,6 +2,7 @@
 
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
+#include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/home/strengthen/CardStudy.h"
 #include "game/items/costs/CostLine.h"
@@ -15,20 +16,11 @@ COMPONENT_NAME(PlayerNurturesPanel)
 
 namespace {
 
-enum Texts {
-	Met = 544,
-	NotMet = 545,
-	Condition = 740,
-	RaisePotential = 742,
-	Training = 743,
-	FirstHint = 750,
-	ConditionNotMet = 760,
-	Learnt = 785,
-};
+enum { Condition = 740, RaisePotential = 742, FirstHint = 750, ConditionNotMet = 760, Learnt = 785 };
 
 } // namespace
 
-StrengthenRoom::Manner PlayerNurturesPanel::Ways() const { return {Training, FirstHint, "钻石强化角色"}; }
+StrengthenRoom::Manner PlayerNurturesPanel::Ways() const { return {Words::Strengthening, FirstHint, "钻石强化角色"}; }
 
 void PlayerNurturesPanel::Created() {
 	StrengthenRoom::Created();
@@ -65,8 +57,9 @@ void PlayerNurturesPanel::InitLeft() {
 	SetText("Left/CardInfo/Info/Name", DescFormat::GetDesc(card->name()));
 	SetText("Left/CardInfo/Info/Desc", DescFormat::GetDesc(card->desc()));
 	SetText("Left/CardInfo/UnLock/Text", Word(CardStudy::IsLearnt(*card) ? int(Learnt) : Words::Unlock));
-	SetText("Left/CardInfo/Condiction/Desc", DescFormat::GetDesc(card->study_condition_desc()) +
-	                                             (CardStudy::IsWithinReach(*card) ? Word(Met) : InRed(Word(NotMet))));
+	SetText("Left/CardInfo/Condiction/Desc",
+	        DescFormat::GetDesc(card->study_condition_desc()) +
+	            (CardStudy::IsWithinReach(*card) ? Word(Words::IsMet) : InRed(Word(Words::IsNotMet))));
 	Find<CostList>("Left/CardInfo/Material")->Show(CardStudy::StudyCosts(*card));
 }
 
@@ -82,6 +75,5 @@ void PlayerNurturesPanel::OnClickUnLockSkill() {
 }
 
 void PlayerNurturesPanel::OnClickTraitRaiseBtn() {
-	if (auto *card = Card())
-		Find<RightOffer>("TraitRaiseUI")->Offer(RaisePotential, card->mall_function_id());
+	if (auto *card = Card()) Find<RightOffer>("TraitRaiseUI")->Offer(RaisePotential, card->mall_function_id());
 }

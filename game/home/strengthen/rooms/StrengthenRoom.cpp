@@ -14,7 +14,7 @@ using Outcome = Strengthening::Outcome;
 
 namespace {
 
-enum Texts {
+enum {
 	MaterialsMissing = 589,
 	LevelNow = 744,
 	NextLevel = 745,

@@ -1,6 +1,7 @@
 #include "game/login/accounts/forms/AuthPanel.h"
 
 #include "engine/base/Texts.h"
+#include "game/app/Words.h"
 #include "game/host/Stores.h"
 #include "game/login/Asking.h"
 #include "game/login/LoginWays.h"
@@ -15,7 +16,7 @@ using namespace NetServices;
 
 namespace {
 
-enum Texts { ErrorCode = 1213, Confirmed = 1224, NotConfirmed = 1225 };
+enum { Confirmed = 1224, NotConfirmed = 1225 };
 constexpr size_t NumberLength = 18;
 
 } // namespace
@@ -32,7 +33,7 @@ Task AuthPanel::Send() {
 	                            system.LoginCallBack.access_token, Asking::Into(answer));
 	if (CodeOf(answer) != Codes::Done) {
 		Toast(NotConfirmed);
-		co_return Asking::Tell(Word(Words::Note), Word(ErrorCode) + CodeOf(answer));
+		co_return Asking::Tell(Word(Words::Note), Word(Words::ErrorCode) + CodeOf(answer));
 	}
 	UserInformation &user = system.userInformation;
 	system.IsAuth = user.IsAuth = true;

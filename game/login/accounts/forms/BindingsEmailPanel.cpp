@@ -13,7 +13,7 @@ using namespace NetServices;
 
 namespace {
 
-enum Texts { Bound = 1256, NotBound = 1258, AboutBinding = 5024 };
+enum { Bound = 1256, NotBound = 1258, AboutBinding = 5024 };
 constexpr std::string_view IsBound = "1";
 
 } // namespace

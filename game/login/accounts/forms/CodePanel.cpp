@@ -15,7 +15,7 @@ using namespace NetServices;
 
 namespace {
 
-enum Texts {
+enum {
 	ChangePassword = 1252,
 	LetterSent = 1254,
 	Changed = 1255,

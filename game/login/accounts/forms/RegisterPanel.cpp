@@ -11,7 +11,7 @@ using namespace NetServices;
 
 namespace {
 
-enum Texts { Registered = 1221, NotRegistered = 1223, NameIsTaken = 1275 };
+enum { Registered = 1221, NotRegistered = 1223, NameIsTaken = 1275 };
 constexpr std::string_view Taken = "210";
 
 std::string Why(const Json &answer) {

@@ -57,7 +57,7 @@ void ArcaneWeaponPanel_BreakDown::Shown() {
 }
 
 void ArcaneWeaponPanel_BreakDown::Init() {
-	enum Texts { ChooseForMe = 3659, ChooseNone = 3690 };
+	enum { ChooseForMe = 3659, ChooseNone = 3690 };
 	auto chosen = BreakDownWeapons;
 	std::erase_if(chosen, [](auto &weapon) { return weapon->IsLock || Store().EquipIsWear(*weapon); });
 	Find<WeaponList>("Chosen")->Show(chosen, {});
@@ -83,7 +83,7 @@ void ArcaneWeaponPanel_BreakDown::InitRight() {
 
 /// Says what one tap would choose. Effects that no weapon has any more are forgotten.
 void ArcaneWeaponPanel_BreakDown::InitLeftFilter() {
-	enum Texts { NoFilter = 3674, Qualities = 3676, EffectsChosen };
+	enum { NoFilter = 3674, Qualities = 3676, EffectsChosen };
 	auto [levels, effects] = ForOneKey();
 	std::erase_if(effects, [this](const std::string &effect) {
 		auto parts = Split(effect, "_");
@@ -98,7 +98,7 @@ void ArcaneWeaponPanel_BreakDown::InitLeftFilter() {
 }
 
 void ArcaneWeaponPanel_BreakDown::OnClickRightItem(const ArcaneWeaponWarehouse::Weapon &weapon) {
-	enum Texts { IsLocked = 3703, IsWorn };
+	enum { IsLocked = 3703, IsWorn };
 	if (weapon->IsLock) return Toast(IsLocked);
 	if (Store().EquipIsWear(*weapon)) return Toast(IsWorn);
 	if (!std::erase(BreakDownWeapons, weapon)) BreakDownWeapons.push_back(weapon);
@@ -114,7 +114,7 @@ void ArcaneWeaponPanel_BreakDown::OnClickLeftItem(const ArcaneWeaponWarehouse::W
 }
 
 void ArcaneWeaponPanel_BreakDown::OnClickOneKeyBreakDown() {
-	enum Texts { NoFilter = 3674, Nothing = 3698 };
+	enum { NoFilter = 3674, Nothing = 3698 };
 	auto [levels, effects] = ForOneKey();
 	if (!IsClickOneKeyBreakDown && levels.empty() && effects.empty()) return Toast(NoFilter);
 	IsClickOneKeyBreakDown = !IsClickOneKeyBreakDown;

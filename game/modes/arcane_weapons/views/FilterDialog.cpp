@@ -74,7 +74,7 @@ void FilterDialog::InitFilter(int weaponType, WeaponChoice choice, std::function
 }
 
 void FilterDialog::Build() {
-	enum Texts { All = 1179, Quality = 3649, NoneOfThisKind = 3657, WhatTheyDo = 7571 };
+	enum { All = 1179, Quality = 3649, NoneOfThisKind = 3657, WhatTheyDo = 7571 };
 	Util::RemoveChildren(At(List));
 	const std::vector<int> grades{1, 2, 3, 4, 5};
 	std::vector<std::string> names;

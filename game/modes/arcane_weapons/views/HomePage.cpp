@@ -128,7 +128,7 @@ void ArcaneWeaponPanel_Warehouse::InitContent() {
 }
 
 void ArcaneWeaponPanel_Warehouse::InitDown() {
-	enum Texts { TakeOff = 107, PutOn = 375, Locked = 325, NotLocked };
+	enum { TakeOff = 107, PutOn = 375, Locked = 325, NotLocked };
 	for (const char *part : {"Wear", "Lock"}) At(part)->Show(bool(selectedWeapon));
 	SetText("Name", "");
 	SetText("Desc/Viewport/Content/Text", "");

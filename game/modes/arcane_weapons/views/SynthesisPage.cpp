@@ -164,7 +164,7 @@ void ArcaneWeaponPanel_Synthesis::InitCenter() {
 }
 
 void ArcaneWeaponPanel_Synthesis::OnClickSynthesis() {
-	enum Texts { Empty = 3709, Question, NoTarget };
+	enum { Empty = 3709, Question, NoTarget };
 	for (int quality = 1; quality < Legendary; quality++)
 		if (Missing(quality) > 0) return Toast(Empty);
 	if (!ArcaneWeaponManager::SynthesisMaterials(LeftSeletedQuality).AreMet()) return Toast(Costs::NotEnough);

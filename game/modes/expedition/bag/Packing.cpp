@@ -4,7 +4,6 @@
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
 #include "game/modes/exploration/OutMapSystem.h"
-#include "game/save/GameInfoData.h"
 
 #include <algorithm>
 
@@ -38,5 +37,5 @@ void Packing::Move(const std::shared_ptr<PropInfo> &item, int count, Records<Pro
 }
 
 int Packing::FitsIn(const PropInfo &item) {
-	return std::min(item.Num, GameInfoData::Me->outMapSystem->outBackpack.GetRoomFor(item.Type, item.ID));
+	return std::min(item.Num, OutMapSystem::Instance->outBackpack.GetRoomFor(item.Type, item.ID));
 }

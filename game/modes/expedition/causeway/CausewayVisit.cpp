@@ -17,19 +17,17 @@
 /// For a companion whose original has no number either.
 static constexpr const char *IsCopy = "0";
 
-static OutMapSystem &Visit() { return *GameInfoData::Me->outMapSystem; }
-
 void CausewayVisit::Begin(int mapID) {
 	End();
 	OutMapUtil::LoadMapData(mapID);
-	OutMapPlayerData &player = Visit().playerData;
+	OutMapPlayerData &player = OutMapSystem::Instance->playerData;
 	if (auto *map = CSV::survive_instance_def::Get(mapID); map && player.MapID != mapID)
 		player.BoxPosition = HexagonMap::BoxText({map->birth_point_x(), map->birth_point_y()});
 	player.MapID = mapID;
 	player.maxSleepTimes = OutMapUtil::GetSleepLimitTimes();
 	player.IsMoving = player.isFighting = false;
 
-	OutBackpack &bag = Visit().outBackpack;
+	OutBackpack &bag = OutMapSystem::Instance->outBackpack;
 	bag.PetIsPort = false;
 	bag.petList.clear();
 	PetData::OutPetUp();
@@ -58,9 +56,9 @@ static void TakeIn(const std::shared_ptr<Pet> &pet) {
 }
 
 void CausewayVisit::End() {
-	int mapID = Visit().playerData.MapID;
+	int mapID = OutMapSystem::Instance->playerData.MapID;
 	if (mapID != Causeway || PlayerData::GetHero()->MoveState.MapID == mapID) return;
-	OutBackpack &bag = Visit().outBackpack;
+	OutBackpack &bag = OutMapSystem::Instance->outBackpack;
 	for (auto *things : {&bag.propList, &bag.offeredPropList})
 		for (const auto &thing : std::exchange(*things, {})) TakeHome(thing);
 	for (const auto &pet : std::exchange(bag.petList, {})) TakeIn(pet);

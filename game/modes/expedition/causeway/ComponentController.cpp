@@ -8,7 +8,6 @@
 #include "game/modes/expedition/causeway/NewSceneMapPanel_Backup.h"
 #include "game/modes/expedition/causeway/RoleController.h"
 #include "game/modes/exploration/OutMapSystem.h"
-#include "game/save/GameInfoData.h"
 #include "game/world/scenes/MapInfoModule.h"
 #include "game/world/scenes/MapWidgetNature.h"
 #include "game/world/scenes/widgets/WidgetClicks.h"
@@ -47,7 +46,7 @@ void ComponentController::OnClickItem() {
 void ComponentController::PlayerMoveListener(Coordinate box) {
 	auto &map = *NewSceneMapPanel_Backup::Me;
 	if (map->TargetObj.Get() != node || !HexagonMap::Me->Touches(GetInteractivePosition(), box)) return;
-	GameInfoData::Me->outMapSystem->playerData.IsMoving = false;
+	OutMapSystem::Instance->playerData.IsMoving = false;
 	map->TargetObj = {};
 }
 

@@ -14,7 +14,6 @@
 #include "game/modes/expedition/causeway/editor/MapDataEditor.h"
 #include "game/modes/expedition/causeway/events/MapEventController.h"
 #include "game/modes/exploration/OutMapSystem.h"
-#include "game/save/GameInfoData.h"
 #include "game/ui/Screen.h"
 #include "game/ui/pictures/SpineAnimationController.h"
 #include "game/ui/widgets/PanelUtil.h"
@@ -28,14 +27,11 @@
 #include <cmath>
 
 COMPONENT_NAME(NewSceneMapPanel_Backup)
-static const Screen::Of<NewSceneMapPanel_Backup>
-    screen({.isMap = true, .stays = true, .hidesMainScreen = true, .under = "PlayerHandPanel"});
-
-static OutMapSystem &Visit() { return *GameInfoData::Me->outMapSystem; }
+SCREEN(NewSceneMapPanel_Backup, .isMap = true, .stays = true, .hidesMainScreen = true, .under = "PlayerHandPanel")
 
 void NewSceneMapPanel_Backup::Created() {
 	Me = this;
-	if (!IsOpenEditor) MapID = Visit().playerData.MapID;
+	if (!IsOpenEditor) MapID = OutMapSystem::Instance->playerData.MapID;
 	NodeRef map = At("Map");
 	HexagonMap::Me->InitHexagonInfo(map->Size().x, map->Size().y);
 	file = HexMapFile::Read();
@@ -43,7 +39,7 @@ void NewSceneMapPanel_Backup::Created() {
 	InitGrid();
 
 	NodeRef unit = At("Map/Objects/Player");
-	unit->SetLocalPos(HexagonMap::Me->GetPos(HexagonMap::ReadBox(Visit().playerData.BoxPosition)));
+	unit->SetLocalPos(HexagonMap::Me->GetPos(HexagonMap::ReadBox(OutMapSystem::Instance->playerData.BoxPosition)));
 	unit->Find<Image>("Unit")->sprite = SkinInfo::FightingPicture();
 	unit->At("Unit")->Add<NewMapUnitActive::SpineAnimationController>()->unit = "Hero" + SkinInfo::Figure();
 	unit->Add<NewMapUnitActive::UnitMove>();
@@ -142,7 +138,7 @@ void NewSceneMapPanel_Backup::InitEventUnit() {
 		item->Find<Text>("Num")->text = AsText(entry->Num);
 		if (IsOpenEditor) continue;
 
-		auto &unit = Visit().EventDataDic[AsText(mapDataID)];
+		auto &unit = OutMapSystem::Instance->EventDataDic[AsText(mapDataID)];
 		if (!unit) {
 			unit = std::make_shared<OutMapUnitData>();
 			unit->MapDataID = mapDataID;

@@ -14,7 +14,7 @@
 #include <ranges>
 
 COMPONENT_NAME(OutMapMainPanel_Backup)
-static const Screen::Of<OutMapMainPanel_Backup> screen({.isMap = true, .stays = true, .under = "MainPanel"});
+SCREEN(OutMapMainPanel_Backup, .isMap = true, .stays = true, .under = "MainPanel")
 
 static void OpenPets() {
 	if (auto list = Open<BuddyCabinListPanel>()) list->Init(IntoBuddyCabinListPanelType::野外副本, 0);
@@ -47,6 +47,5 @@ void OutMapMainPanel_Backup::ShowTaskList() {
 
 void OutMapMainPanel_Backup::ShowPets() {
 	constexpr int Most = 7; // what he has caught on the way fills more than a row
-	for (const auto &pet : GameInfoData::Me->outMapSystem->outBackpack.petList | std::views::take(Most))
-		AddPet(*pet, OpenPets);
+	for (const auto &pet : OutMapSystem::Instance->outBackpack.petList | std::views::take(Most)) AddPet(*pet, OpenPets);
 }

@@ -6,11 +6,10 @@
 #include "game/modes/expedition/causeway/NewSceneMapPanel_Backup.h"
 #include "game/modes/expedition/causeway/UnitMove.h"
 #include "game/modes/exploration/OutMapSystem.h"
-#include "game/save/GameInfoData.h"
 #include "game/units/Hero.h"
 #include "tables/survive_instance_def.h"
 
-static OutMapPlayerData &Player() { return GameInfoData::Me->outMapSystem->playerData; }
+static OutMapPlayerData &Player() { return OutMapSystem::Instance->playerData; }
 
 void RoleController::Frame() {
 	if (!Input::Down()) return;

@@ -3,7 +3,6 @@
 #include "engine/scene/Clock.h"
 #include "game/modes/expedition/causeway/NewSceneMapPanel_Backup.h"
 #include "game/modes/exploration/OutMapSystem.h"
-#include "game/save/GameInfoData.h"
 #include "game/ui/pictures/SpineAnimationController.h"
 
 #include <cmath>
@@ -11,7 +10,7 @@
 namespace NewMapUnitActive {
 
 /// The player's unit stops when somebody clears this.
-static bool &PlayerMoves() { return GameInfoData::Me->outMapSystem->playerData.IsMoving; }
+static bool &PlayerMoves() { return OutMapSystem::Instance->playerData.IsMoving; }
 
 void UnitMove::Created() {
 	Size = node->scale.x;

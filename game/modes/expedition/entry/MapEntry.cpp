@@ -4,7 +4,6 @@
 #include "game/app/Words.h"
 #include "game/modes/expedition/OutMapUtil.h"
 #include "game/modes/exploration/OutMapSystem.h"
-#include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
 #include "game/ui/Toast.h"
 #include "game/units/Hero.h"
@@ -16,10 +15,7 @@
 
 namespace {
 
-enum Texts : int { NoMoreToday = 1032, TriesLeft = 1307 };
 constexpr int64_t Hour = 3600, Day = 24 * Hour;
-
-OutMapSystem &Visit() { return *GameInfoData::Me->outMapSystem; }
 
 /// What is left of something in whole units; the last one counts as a whole.
 int Left(const std::string &start, int length, int64_t unit) {
@@ -39,7 +35,7 @@ void KeepWeather(OutMapData &map) {
 }
 
 void ForgetRun() {
-	OutMapSystem &visit = Visit();
+	OutMapSystem &visit = *OutMapSystem::Instance;
 	visit.outBackpack = {};
 	visit.EventDataDic.Clear();
 	visit.sceneTaskList.clear();
@@ -54,7 +50,7 @@ bool MapEntry::IsUsedUp(const OutMapData &map) { return map.dayMaxCount != -1 &&
 
 std::string MapEntry::CountText(const OutMapData &map) {
 	if (map.dayMaxCount < 1) return "";
-	return Format("{0}{1}/{2}", Word(TriesLeft), map.dayMaxCount - map.dayIntoCount, map.dayMaxCount);
+	return Format("{0}{1}/{2}", Word(Words::TriesLeft), map.dayMaxCount - map.dayIntoCount, map.dayMaxCount);
 }
 
 void MapEntry::Prepare(int mapID) {
@@ -70,20 +66,21 @@ void MapEntry::Prepare(int mapID) {
 	}
 
 	auto *row = CSV::survive_instance_def::Get(mapID);
-	Visit().playerData = {.MapID = mapID,
-	                      .BoxPosition = row ? Coordinate{row->birth_point_x(), row->birth_point_y()}.Text() : "0_0",
-	                      .maxSleepTimes = OutMapUtil::GetSleepLimitTimes(),
-	                      .maxReliveTimes = OutMapUtil::GetMaxReliveTimes()};
+	OutMapSystem::Instance->playerData = {
+	    .MapID = mapID,
+	    .BoxPosition = row ? Coordinate{row->birth_point_x(), row->birth_point_y()}.Text() : "0_0",
+	    .maxSleepTimes = OutMapUtil::GetSleepLimitTimes(),
+	    .maxReliveTimes = OutMapUtil::GetMaxReliveTimes()};
 	std::vector<int> chips{31, 32, 33, 34, 35, 36, 37, 38, 39, 41, 42, 44, 47, 48, 49, 58};
 	OutMapUtil::RandomSort(chips);
-	Visit().jigsawInfo = {};
-	Visit().jigsawInfo.MapID = mapID;
-	Visit().jigsawInfo.DebrisList = chips;
+	OutMapSystem::Instance->jigsawInfo = {};
+	OutMapSystem::Instance->jigsawInfo.MapID = mapID;
+	OutMapSystem::Instance->jigsawInfo.DebrisList = chips;
 }
 
 bool MapEntry::SetOut(int mapID) {
 	if (IsUsedUp(*OutMapUtil::GetOutMapData(mapID))) {
-		Toast(NoMoreToday);
+		Toast(Words::NoTriesLeft);
 		return false;
 	}
 	if (PlayerData::GetHero()->MoveState.StartPlaceID != mapID)

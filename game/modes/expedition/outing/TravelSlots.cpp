@@ -17,7 +17,6 @@ namespace {
 
 constexpr int AlwaysOpen = 0, TakesItems = 5; ///< types of conditions
 
-OutMapSystem &Expeditions() { return *GameInfoData::Me->outMapSystem; }
 GoOutConfigurationData &Outing() { return *GameInfoData::Me->goOutConfigurationData; }
 
 /// Both tables have the same columns, and number the places from 1.
@@ -36,11 +35,11 @@ auto Ask(ScenarioType type, int place, Answer &&answer) -> decltype(answer(*CSV:
 // Places
 
 std::vector<int> &TravelSlots::Unlocked() const {
-	return IsExpedition() ? Expeditions().UnLockSlotList : Outing().UnLockSlotList;
+	return IsExpedition() ? OutMapSystem::Instance->UnLockSlotList : Outing().UnLockSlotList;
 }
 
 bool &TravelSlots::IsArranged() const {
-	return IsExpedition() ? Expeditions().outBackpack.PetIsPort : Outing().PetIsPort;
+	return IsExpedition() ? OutMapSystem::Instance->outBackpack.PetIsPort : Outing().PetIsPort;
 }
 
 void TravelSlots::Refresh() const {
@@ -94,7 +93,7 @@ void TravelSlots::Unlock(int place) const { WorldRecords::AddOnce(Unlocked(), pl
 // Pets
 
 Records<Pet> &TravelSlots::Pets() const {
-	return IsExpedition() ? Expeditions().outBackpack.petList : Outing().PetList;
+	return IsExpedition() ? OutMapSystem::Instance->outBackpack.petList : Outing().PetList;
 }
 
 int TravelSlots::GetUpPetNum() const {

@@ -6,7 +6,6 @@
 #include "game/modes/exploration/OutMapSleepPanel.h"
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/modes/exploration/RoleController.h"
-#include "game/save/GameInfoData.h"
 #include "game/ui/ListenMouseClick.h"
 
 namespace NewMap_2 {
@@ -17,7 +16,7 @@ COMPONENT_NAME(BlacksmithShopPanel)
 void BlacksmithShopPanel::Created() {
 	constexpr int Workbench = 248, FurnaceOfMap = 10;
 	if (RoleController::Me) RoleController::Me->BeginWork(this);
-	int map = GameInfoData::Me->outMapSystem->playerData.MapID;
+	int map = OutMapSystem::Instance->playerData.MapID;
 	auto on = [this](std::string_view button, std::function<void()> act) {
 		OnClick(button, [act = std::move(act)] {
 			if (ListenMouseClick::GetButtonIsCanClick()) act();

@@ -12,7 +12,6 @@
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/modes/exploration/RoleController.h"
 #include "game/modes/exploration/camp/OutMapBuildController.h"
-#include "game/save/GameInfoData.h"
 #include "game/tasks/TaskbarModule.h"
 #include "game/ui/Toast.h"
 #include "game/world/scenes/MapMoveByPosition.h"
@@ -34,7 +33,6 @@ public:
 };
 
 NewSceneMapPanel &Map() { return **NewSceneMapPanel::Me; }
-OutMapSystem &Visit() { return *GameInfoData::Me->outMapSystem; }
 NodeRef Buttons() { return Map().node->At("Map/BuildFunctionBtn"); }
 
 } // namespace
@@ -102,11 +100,11 @@ bool BuildPlacement::IsBlocked() const {
 
 void BuildPlacement::OnClickTruePlace() {
 	if (IsBlocked()) return Toast(DescFormat::GetDesc("位置不对#位置不對#Not here"));
-	OutBackpack &bag = Visit().outBackpack;
+	OutBackpack &bag = OutMapSystem::Instance->outBackpack;
 	if (bag.GetPropCount(MapItems::Plan, plan.BuildID) > 0) {
 		bag.DeleteProp(MapItems::Plan, plan.BuildID, 1);
 		auto data = std::make_shared<OutMapBuildData>(plan);
-		Visit().outMapBuildDatas.push_back(data);
+		OutMapSystem::Instance->outMapBuildDatas.push_back(data);
 		PlaceBuild(data);
 		TaskbarModule::UpdateTaskbarState_Type246(data->BuildID);
 	}

@@ -7,10 +7,10 @@
 #include "game/items/PropModule.h"
 #include "game/modes/expedition/OutMapUtil.h"
 #include "game/modes/exploration/OutMapSystem.h"
-#include "game/save/GameInfoData.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/tasks/TaskbarModule.h"
 #include "game/ui/Toast.h"
+#include "game/units/HeroInfo.h"
 #include "game/world/elements/MapElementModule.h"
 #include "tables/part_respond_event_def.h"
 #include "tables/part_respond_exchange_normal.h"
@@ -58,14 +58,14 @@ bool HunterShop::GoesHome(const Offer &offer) const {
 }
 
 void HunterShop::Exchange(const Offer &offer, int count) const {
-	constexpr int Exchanged = 562, ExchangeMade = 206, AutumnMap = 100001;
+	constexpr int Exchanged = 562, ExchangeMade = 206;
 	if (count < 1 || count > Left(offer)) return;
 	if (!Price(offer, count).Pay()) return Toast(Costs::NotEnough);
 	int type = offer.reward_auxiliary_type(), id = offer.reward_auxiliary_id(),
 	    sum = NumFormat::Count(int64_t(offer.reward_auxiliary_num()) * count);
 	bool isForPack = place == OperationPlace::NewMap && !GoesHome(offer);
 	if (isForPack)
-		GameInfoData::Me->outMapSystem->outBackpack.DropProp_OutMap(type, id, sum);
+		OutMapSystem::Instance->outBackpack.DropProp_OutMap(type, id, sum);
 	else
 		DropModule::AddDropProp(type, id, sum, DropPropWay::其他);
 	int &bought = Bought(offer);
@@ -74,7 +74,7 @@ void HunterShop::Exchange(const Offer &offer, int count) const {
 	std::string name = PropModule::GetPropName(type, id);
 	TalkingDataMoudle::GameMonitorByKeyValuePair(
 	    "凛冬将至", Format("商店{0}兑换_{1}", place == OperationPlace::NewMap ? 1 : 2, mapID), name);
-	if (mapID == AutumnMap) TalkingDataMoudle::GameMonitorByKeyValuePair("暮秋", "商店兑换", name);
+	if (mapID == HeroMoveState::AutumnMap) TalkingDataMoudle::GameMonitorByKeyValuePair("暮秋", "商店兑换", name);
 	TaskbarModule::UpdateTaskbarState_Type3(type, id, sum);
 	TaskbarModule::UpdateTaskbarState_Type202_232(ExchangeMade);
 	Toast(Word(Exchanged) + (isForPack ? name : ElementBag::InBackpack(name)) + "*" + AsText(sum));

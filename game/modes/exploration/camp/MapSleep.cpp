@@ -4,7 +4,6 @@
 #include "game/home/buildings/BuildGenerate.h"
 #include "game/home/buildings/FunctionBuild.h"
 #include "game/modes/exploration/OutMapSystem.h"
-#include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
 #include "game/tasks/TaskbarModule.h"
 #include "game/units/HeroInfo.h"
@@ -18,13 +17,12 @@ namespace {
 
 constexpr int64_t Hour = 3600, Day = 24 * Hour;
 constexpr int64_t Afternoon = 16 * Hour + Hour / 2;
-constexpr int AutumnMap = 100001;
 
-OutMapPlayerData &Player() { return GameInfoData::Me->outMapSystem->playerData; }
+OutMapPlayerData &Player() { return OutMapSystem::Instance->playerData; }
 HeroState &OnMap() { return Player().heroState; }
 HeroState &OfHero() { return PlayerData::GetHero()->heroState; }
 int64_t Now() { return PlayerData::GetWorldInfo()->TheWorldTimeLong; }
-bool IsAutumn() { return PlayerData::GetHero()->MoveState.MapID == AutumnMap; }
+bool IsAutumn() { return PlayerData::GetHero()->MoveState.MapID == HeroMoveState::AutumnMap; }
 /// A moment that lies ahead counts as now.
 int64_t TimeOf(const std::string &text) { return std::clamp<int64_t>(ReadInt64(text).value_or(0), 0, Now()); }
 

@@ -15,7 +15,6 @@
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/modes/exploration/RoleController.h"
 #include "game/modes/exploration/camp/BuildPlacement.h"
-#include "game/save/GameInfoData.h"
 #include "game/ui/Toast.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
 #include "tables/autumn_fire_button.h"
@@ -62,7 +61,7 @@ void OutMapBuildController::Recover() {
 	float lost = buildData->InjuredPara();
 	bool isWhole = lost <= 0 && !buildData->IsDestory;
 	if (buildData->IsUse || (lost > 0 && lost < 1 && !buildData->IsDestory)) return;
-	if (isWhole) GameInfoData::Me->outMapSystem->outBackpack.DropProp_OutMap(MapItems::Plan, buildData->BuildID, 1);
+	if (isWhole) OutMapSystem::Instance->outBackpack.DropProp_OutMap(MapItems::Plan, buildData->BuildID, 1);
 	TakeDown();
 }
 

@@ -22,7 +22,6 @@
 #include "game/modes/exploration/lava/LavaRelic4Panel.h"
 #include "game/modes/exploration/puzzles/OutMapTorchesPanel.h"
 #include "game/modes/minigames/MazePanel.h"
-#include "game/save/GameInfoData.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/tasks/plots/NpcTalkPanel.h"
 #include "game/ui/Toast.h"
@@ -58,8 +57,6 @@ int Kind(const Row &row) { return row.type() == FunctionPlace ? Truncate(row.typ
 int Para2(const Row &row) { return Truncate(row.type_para2()); }
 int Para3(const Row &row) { return Truncate(row.type_para3()); }
 
-OutMapSystem &Visit() { return *GameInfoData::Me->outMapSystem; }
-
 /// The hero is busy as long as the panel is there.
 template<class Panel> Ref<Panel> OpenForHero() {
 	auto panel = Open<Panel>();
@@ -82,7 +79,7 @@ bool IsShown(const PropInfo &item) {
 void PickUp(const Widget &widget, const CSV::click_part_def &clue) {
 	MapElementModule::Complete(*widget);
 	for (const auto &item : DropModule::AnalysisDrop_3(clue.drop_id(), 1)) {
-		Visit().outBackpack.DropProp_OutMap(item);
+		OutMapSystem::Instance->outBackpack.DropProp_OutMap(item);
 		if (!IsShown(*item)) continue;
 		if (auto panel = OpenForHero<SolvingPuzzlesInfoPanel>()) panel->Init(item->ID, {});
 	}
@@ -140,7 +137,7 @@ void FightGuardian(const Widget &widget, const Row &row) {
 		if (auto lineUp = Open<AutumnSquarePanel>())
 			lineUp->Init_EventID(event, [widget](int result) {
 				if (result != FightSimulation::Won) return;
-				Visit().PassEventID.push_back(widget->ID);
+				OutMapSystem::Instance->PassEventID.push_back(widget->ID);
 				MapElementModule::Complete(*widget);
 			});
 	};
@@ -186,7 +183,8 @@ void OpenFunction(const Widget &widget, const Row &row) {
 			torches->Init([widget] { WidgetFunctions::Finish(*widget); }, {});
 		return;
 	case Hunter:
-		if (auto shop = OpenForHero<OutMapHunterShopPanel>()) shop->Init(Visit().playerData.MapID, widget->ID);
+		if (auto shop = OpenForHero<OutMapHunterShopPanel>())
+			shop->Init(OutMapSystem::Instance->playerData.MapID, widget->ID);
 		return;
 	case Story: return isTaken ? void() : TellStory(widget, row);
 	case TaskGiver: return isTaken ? void() : TalkToTaskGiver(widget, row);
@@ -219,7 +217,7 @@ void WidgetFunctions::Finish(MapWidgetNature &widget) {
 	constexpr int Gone = -1; // a renew_disp
 	auto *row = Row::Get(widget.ID);
 	if (!row || widget.IsDrop || widget.IsUse()) return;
-	Visit().PassEventID.push_back(widget.ID);
+	OutMapSystem::Instance->PassEventID.push_back(widget.ID);
 	if (row->renew_disp() == Gone)
 		MapElementModule::Complete(widget);
 	else
@@ -233,7 +231,8 @@ void WidgetFunctions::Use(const Widget &widget) {
 	if (widget->IsDrop) return row->renew_disp() >= 1 ? ArrivalPlots::Tell(row->renew_disp(), [] {}) : void();
 	if (widget->IsUse()) {
 		bool isRelic = Kind(*row) >= Relic1 && Kind(*row) <= Relic4;
-		return isRelic && Visit().playerData.MapID == HeroMoveState::LavaMap ? Toast(UsedAlready) : void();
+		return isRelic && OutMapSystem::Instance->playerData.MapID == HeroMoveState::LavaMap ? Toast(UsedAlready)
+		                                                                                     : void();
 	}
 	if (row->is_click() != 1) return;
 	switch (row->type()) {

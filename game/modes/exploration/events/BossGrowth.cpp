@@ -3,7 +3,6 @@
 #include "game/app/Words.h"
 #include "game/modes/expedition/OutMapUtil.h"
 #include "game/modes/exploration/OutMapSystem.h"
-#include "game/save/GameInfoData.h"
 #include "game/ui/Toast.h"
 #include "game/world/WorldRecords.h"
 #include "tables/survive_instance_event.h"
@@ -21,7 +20,7 @@ int BossGrowth::Next(const std::vector<int> &stages, int event, int liveDay) {
 
 void BossGrowth::GrowUp(OutMapUnitData &boss, const std::vector<int> &stages, int stage) {
 	constexpr int HasGrown = 2690, AnyBoss = 1349;
-	OutMapSystem &visit = *GameInfoData::Me->outMapSystem;
+	OutMapSystem &visit = *OutMapSystem::Instance;
 	boss.ID = stages[size_t(stage)];
 	OutMapUtil::GetOutMapData(visit.playerData.MapID)->bossLV = stage + 1;
 	if (stage == int(stages.size()) - 1) WorldRecords::AddOnce(visit.PassEventID, boss.ID);

@@ -11,7 +11,6 @@
 #include "game/modes/exploration/events/BossGrowth.h"
 #include "game/modes/exploration/events/EventType.h"
 #include "game/modes/exploration/events/MapEventController.h"
-#include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/effects/ScreenShake.h"
@@ -29,8 +28,6 @@ namespace {
 constexpr int LavaBoss = 4000018;      ///< an event that waits until it is called
 constexpr int WithBillboard = 3000006; ///< one that says when it is back
 enum Refresh { Never, EachWorldDay, EachRealDay };
-
-OutMapSystem &Visit() { return *GameInfoData::Me->outMapSystem; }
 
 } // namespace
 
@@ -77,7 +74,7 @@ Task EventShow::CameraMoveToBoss() {
 
 void EventShow::UsedUp() {
 	unitData->IsCDState = true;
-	WorldRecords::AddOnce(Visit().PassEventID, unitData->ID);
+	WorldRecords::AddOnce(OutMapSystem::Instance->PassEventID, unitData->ID);
 	if (survive_Instance_Event->refresh_def() == Never) return node->Remove();
 	if (unitData->ID == WithBillboard) return ShowBillboard(true);
 	Appear(false);
@@ -103,7 +100,7 @@ void EventShow::ShowBillboard(bool on) {
 
 void EventShow::Grow() {
 	const auto &stages = NewSceneMapPanel::Me->BossEventIDList;
-	int stage = BossGrowth::Next(stages, unitData->ID, Visit().playerData.liveDay);
+	int stage = BossGrowth::Next(stages, unitData->ID, OutMapSystem::Instance->playerData.liveDay);
 	if (stage < 0) return;
 	BossGrowth::GrowUp(*unitData, stages, stage);
 	NodeRef map = NewSceneMapPanel::Me->node;

@@ -4,23 +4,22 @@
 #include "game/app/text/DescFormat.h"
 #include "game/app/text/NumFormat.h"
 #include "game/modes/exploration/OutMapSystem.h"
-#include "game/save/GameInfoData.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/tasks/TaskbarModule.h"
+#include "game/units/HeroInfo.h"
 #include "tables/survive_instance_event.h"
 
 namespace NewMap_2 {
 
 void EventUse::Book(OutMapUnitData &unit, bool wasFight) {
-	constexpr int AutumnMap = 100001;
 	unit.UseTimes = NumFormat::Sum(unit.UseTimes, 1);
 	if (unit.UseTimes >= unit.MaxTimes) unit.IsCDState = true;
 	TaskbarModule::UpdateTaskbarState_Type242();
 	if (!wasFight) TaskbarModule::UpdateTaskbarState_Type200_201(unit.ID);
 
-	int map = GameInfoData::Me->outMapSystem->playerData.MapID;
+	int map = OutMapSystem::Instance->playerData.MapID;
 	TalkingDataMoudle::GameMonitorByKeyValuePair("凛冬将至", "事件完成_" + AsText(map), AsText(unit.ID));
-	auto *event = map == AutumnMap ? CSV::survive_instance_event::Find(unit.ID) : nullptr;
+	auto *event = map == HeroMoveState::AutumnMap ? CSV::survive_instance_event::Find(unit.ID) : nullptr;
 	if (event) TalkingDataMoudle::GameMonitorByKeyValuePair("暮秋", "事件完成", DescFormat::GetDesc(event->tips()));
 }
 

@@ -11,7 +11,6 @@
 #include "game/modes/expedition/OutMapUtil.h"
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/modes/exploration/events/EventType.h"
-#include "game/save/GameInfoData.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/ui/Toast.h"
 #include "game/units/Hero.h"
@@ -23,10 +22,8 @@
 
 namespace NewMap_2 {
 
-static OutMapSystem &Visit() { return *GameInfoData::Me->outMapSystem; }
-
 void FightSpoils::ReportBegin(const CSV::survive_instance_event &event) {
-	int map = Visit().playerData.MapID;
+	int map = OutMapSystem::Instance->playerData.MapID;
 	if (event.event_type() == EventType::Boss)
 		TalkingDataMoudle::GameMonitorByKeyValuePair("凛冬将至", "挑战副本boss_" + AsText(map),
 		                                             "boss等级:" + AsText(OutMapUtil::GetOutMapData(map)->bossLV));
@@ -47,7 +44,7 @@ void FightSpoils::Take(const CSV::survive_instance_event &event, bool isWon) {
 		}
 	};
 	roll(event.drop_id(), [](int type, int id, int count) {
-		Visit().outBackpack.DropProp_OutMap(type, id, count);
+		OutMapSystem::Instance->outBackpack.DropProp_OutMap(type, id, count);
 		if (type != PropType::Gold) GainToast::Tell(PropModule::GetPropName(type, id), count);
 	});
 	for (int dropID : event.drop_id2()) roll(dropID, OutMapUtil::DropReward);
@@ -62,7 +59,7 @@ void FightSpoils::Flee() {
 	int chance = Random::Range(0, Kinds + 2); // health alone, one of these, or nothing
 	if (chance > Kinds) return Toast(GotAway);
 	ItemKind kind = chance > 0 ? Wanted[chance - 1] : ItemKind();
-	int taken = chance > 0 ? std::min(Visit().outBackpack.GetPropCount(kind.type, kind.id), Things) : 0;
+	int taken = chance > 0 ? std::min(OutMapSystem::Instance->outBackpack.GetPropCount(kind.type, kind.id), Things) : 0;
 	int health = (Things - taken) * EachThing;
 	std::vector<std::string> lost;
 	if (health > 0) {
@@ -70,7 +67,7 @@ void FightSpoils::Flee() {
 		lost.push_back(AsText(health) + Word(Health));
 	}
 	if (taken > 0) {
-		Visit().outBackpack.DeleteProp(kind.type, kind.id, taken);
+		OutMapSystem::Instance->outBackpack.DeleteProp(kind.type, kind.id, taken);
 		lost.push_back(AsText(taken) + PropModule::GetPropName(kind.type, kind.id));
 	}
 	Toast(Format(Word(LostSomething), Join(lost, " ")));

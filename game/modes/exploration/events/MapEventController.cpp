@@ -21,17 +21,15 @@
 #include "game/modes/exploration/events/FightSpoils.h"
 #include "game/modes/exploration/events/OutMapEventPanel.h"
 #include "game/modes/exploration/events/OutMapTaskPanel.h"
-#include "game/save/GameInfoData.h"
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
+#include "game/units/HeroInfo.h"
 #include "game/world/elements/MapElementModule.h"
 #include "game/world/scenes/story/ArrivalPlots.h"
 #include "tables/survive_instance_event.h"
 #include "tables/survive_monster_def.h"
 
 namespace NewMap_2 {
-
-static OutMapSystem &Visit() { return *GameInfoData::Me->outMapSystem; }
 
 void MapEventController::Init(std::shared_ptr<OutMapUnitData> info) {
 	unitData = std::move(info);
@@ -66,7 +64,7 @@ bool MapEventController::WaitsForHim() const { return !unitData->IsCDState && Ev
 void MapEventController::Use() {
 	constexpr int Needs = 3223;
 	const auto &row = Row();
-	Visit().NewEventMapDataID = unitData->MapDataID;
+	OutMapSystem::Instance->NewEventMapDataID = unitData->MapDataID;
 	int type = row.event_type();
 	switch (type) {
 	case EventType::Fight:
@@ -95,7 +93,7 @@ void MapEventController::Use() {
 	case EventType::Story: TellStory(); break;
 	case EventType::Pick: BeginWork(); break;
 	case EventType::Offer:
-		if (Visit().outBackpack.GetPropCount(MapItems::Tool, MapItems::LavaKey) > 0)
+		if (OutMapSystem::Instance->outBackpack.GetPropCount(MapItems::Tool, MapItems::LavaKey) > 0)
 			BeginWork();
 		else
 			Toast(Word(Needs) + PropModule::GetPropName(MapItems::Tool, MapItems::LavaKey));
@@ -141,12 +139,11 @@ void MapEventController::TellStory() {
 // Fights
 
 void MapEventController::InitFight() {
-	constexpr int WinterMap = 100000;
 	FightSpoils::ReportBegin(Row());
 	auto end = [self = Ref(this)](int result) {
 		if (self) self->FightEnd(result);
 	};
-	if (Visit().playerData.MapID == WinterMap) {
+	if (OutMapSystem::Instance->playerData.MapID == HeroMoveState::WinterMap) {
 		if (auto lineUp = Open<OutMapSquarePanel>()) lineUp->Init(unitData->ID, ScenarioType::新副本, end);
 	} else {
 		if (auto lineUp = Open<AutumnSquarePanel>()) lineUp->Init(unitData->MapDataID, end);

@@ -4,7 +4,6 @@
 #include "game/items/costs/Costs.h"
 #include "game/modes/expedition/OutMapUtil.h"
 #include "game/modes/exploration/OutMapSystem.h"
-#include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/tasks/TaskbarModule.h"
@@ -15,7 +14,7 @@
 
 namespace NewMap_2 {
 
-static Records<MainTaskInfo> &Tasks() { return GameInfoData::Me->outMapSystem->sceneTaskList; }
+static Records<MainTaskInfo> &Tasks() { return OutMapSystem::Instance->sceneTaskList; }
 
 std::shared_ptr<MainTaskInfo> MapTasks::Find(int taskID) {
 	auto found = std::ranges::find(Tasks(), taskID, [](const auto &task) { return task->TaskID; });

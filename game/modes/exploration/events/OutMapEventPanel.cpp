@@ -9,7 +9,6 @@
 #include "game/modes/expedition/OutMapUtil.h"
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/modes/exploration/events/EventType.h"
-#include "game/save/GameInfoData.h"
 #include "game/shop/adverts/Aids.h"
 #include "game/ui/ListenMouseClick.h"
 #include "game/ui/Screen.h"
@@ -23,9 +22,7 @@
 namespace NewMap_2 {
 
 COMPONENT_NAME(OutMapEventPanel)
-static const Screen::Of<OutMapEventPanel> screen({.world = Screen::Still});
-
-static OutMapSystem &Visit() { return *GameInfoData::Me->outMapSystem; }
+SCREEN(OutMapEventPanel, .world = Screen::Still)
 
 void OutMapEventPanel::Created() {
 	for (const char *way : {"Ret", "Cancel"}) OnClick(way, &OutMapEventPanel::OnClose);
@@ -80,7 +77,7 @@ void OutMapEventPanel::UpdateHint() {
 void OutMapEventPanel::InitPetList() {
 	At("PetList")->Show(IsFight());
 	if (!IsFight()) return;
-	for (const auto &pet : Visit().outBackpack.petList) {
+	for (const auto &pet : OutMapSystem::Instance->outBackpack.petList) {
 		auto *kind = pet->ID > 0 ? CSV::pet_def::Get(pet->ID) : nullptr;
 		if (!kind) continue;
 		NodeRef item = PanelUtil::CloneObj(At("PetList/Viewport/Content/Item"), At("PetList/Viewport/Content"));
@@ -121,7 +118,7 @@ void OutMapEventPanel::OnClickTrueBtn() {
 void OutMapEventPanel::OnClose() {
 	constexpr int Certain = 10000, EachDay = 200, NoWayOut = 2676;
 	if (!ListenMouseClick::GetButtonIsCanClick()) return;
-	int64_t days = Visit().playerData.liveDay;
+	int64_t days = OutMapSystem::Instance->playerData.liveDay;
 	if (IsFight() && Random::Range(0, Certain) < days * days * EachDay) {
 		for (const char *way : {"Ret", "Cancel"}) At(way)->Show(false);
 		At("True")->offset.x = 0;

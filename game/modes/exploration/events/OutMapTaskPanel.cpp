@@ -10,7 +10,6 @@
 #include "game/modes/exploration/OutMapMainPanel.h"
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/modes/exploration/events/MapTasks.h"
-#include "game/save/GameInfoData.h"
 #include "game/tasks/TaskbarModule.h"
 #include "game/tasks/story/TaskDetails.h"
 #include "game/ui/ListenMouseClick.h"
@@ -25,8 +24,8 @@ COMPONENT_NAME(OutMapTaskPanel)
 
 namespace {
 
-enum Texts : int {
-	Tasks = 32,
+enum : int {
+	TasksTab = 32,
 	Claim = 1160,
 	WhatToDo = 1382,
 	Reward = 1383,
@@ -56,13 +55,13 @@ void OutMapTaskPanel::Created() {
 void OutMapTaskPanel::ShowList() {
 	isLookTask = false;
 	mainTaskInfo = nullptr;
-	SetText("Title", Word(Tasks));
+	SetText("Title", Word(TasksTab));
 	At("SideTaskList")->Show(true);
 	At("TaskInfo")->Show(false);
 	for (const NodeRef &entry : At("SideTaskList/Scroll View/Viewport/Content")->Children()) entry->Remove();
 	if (auto task = MapTasks::MainTask()) AddEntry(task, Word(Main), task->TaskState < MainTaskInfo::HandedIn);
 	int number = 0;
-	for (const auto &task : GameInfoData::Me->outMapSystem->sceneTaskList)
+	for (const auto &task : OutMapSystem::Instance->sceneTaskList)
 		if (task->Row() && task->TipsState >= MainTaskInfo::Open && task->TaskState <= MainTaskInfo::Done)
 			AddEntry(task, AsText(++number), task->TipsState == MainTaskInfo::Open);
 	SetText("SideTaskList/Null", number == 0 ? Word(NoTasks) : "");
@@ -92,7 +91,7 @@ void OutMapTaskPanel::AddEntry(const std::shared_ptr<MainTaskInfo> &task, const 
 
 void OutMapTaskPanel::Offer(int taskID, Callback then) {
 	callback = std::move(then);
-	SetText("Title", Word(Tasks));
+	SetText("Title", Word(TasksTab));
 	auto task = MapTasks::Find(taskID);
 	ShowTask(task ? task : MapTasks::Offered(taskID));
 }

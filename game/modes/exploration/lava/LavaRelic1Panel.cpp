@@ -7,7 +7,6 @@
 #include "game/items/info/PropInfoPanel.h"
 #include "game/modes/expedition/BagShelf.h"
 #include "game/modes/exploration/OutMapSystem.h"
-#include "game/save/GameInfoData.h"
 #include "game/ui/ListenMouseClick.h"
 
 #include <algorithm>
@@ -18,7 +17,7 @@ COMPONENT_NAME(LavaRelic1Panel)
 
 static constexpr int InTheBag = 34, Offerings = 3220, Offer = 3221, WrongOffering = 3224;
 
-static OutBackpack &Bag() { return GameInfoData::Me->outMapSystem->outBackpack; }
+static OutBackpack &Bag() { return OutMapSystem::Instance->outBackpack; }
 
 void LavaRelic1Panel::Created() {
 	Begin(1);

@@ -26,9 +26,9 @@ namespace NewMap_2 {
 
 COMPONENT_NAME(OutMapDeadPanel)
 
-static const Screen::Of<OutMapDeadPanel> screen({.world = Screen::Still, .settlesDeath = true, .stays = true});
+SCREEN(OutMapDeadPanel, .world = Screen::Still, .settlesDeath = true, .stays = true)
 
-enum Texts : int {
+enum : int {
 	Survived = 195,
 	LossOfHp = 198,
 	ForEver = 199,
@@ -42,9 +42,8 @@ enum Texts : int {
 	GetPotions = 624,
 	GoToShop = 625
 };
-constexpr int WinterMap = 100000, AutumnMap = 100001;
 
-static OutMapPlayerData &Visit() { return GameInfoData::Me->outMapSystem->playerData; }
+static OutMapPlayerData &Visit() { return OutMapSystem::Instance->playerData; }
 static int &LostHp() { return PlayerData::GetHero()->DeadInfo.DeleteHp; }
 static int Price() {
 	auto *row = CSV::revival_def::Get(1);
@@ -86,8 +85,9 @@ void OutMapDeadPanel::ShowVisit() {
 	        isKept ? ""
 	               : Word(RevivalsLeft) +
 	                     Format("{0}/{1}", Visit().maxReliveTimes - Visit().reliveTimes, Visit().maxReliveTimes));
-	SetText("PunishmentDesc",
-	        Visit().MapID == WinterMap ? Word(LossOfHp) + AsText(LostHp()) + "\n" + Word(ForEver) : Word(LosesThings));
+	SetText("PunishmentDesc", Visit().MapID == HeroMoveState::WinterMap
+	                              ? Word(LossOfHp) + AsText(LostHp()) + "\n" + Word(ForEver)
+	                              : Word(LosesThings));
 }
 
 void OutMapDeadPanel::SetBtn() {
@@ -108,7 +108,7 @@ void OutMapDeadPanel::InitDeadHintPanelTrans() {
 void OutMapDeadPanel::OnClickNormalResurgence() {
 	LoseMaxHp(Price());
 	Records<PropInfo> lost;
-	if (Visit().MapID != WinterMap) lost = GameInfoData::Me->outMapSystem->outBackpack.LossShop();
+	if (Visit().MapID != HeroMoveState::WinterMap) lost = OutMapSystem::Instance->outBackpack.LossShop();
 	Resurgence();
 	Report("有损复活");
 	if (lost.empty()) return;
@@ -160,7 +160,7 @@ void OutMapDeadPanel::Resurgence() {
 }
 
 void OutMapDeadPanel::Report(const char *way) {
-	if (Visit().MapID == AutumnMap) TalkingDataMoudle::GameMonitorByKeyValuePair("暮秋", "复活", way);
+	if (Visit().MapID == HeroMoveState::AutumnMap) TalkingDataMoudle::GameMonitorByKeyValuePair("暮秋", "复活", way);
 }
 
 } // namespace NewMap_2

@@ -3,15 +3,12 @@
 #include "game/items/DropModule.h"
 #include "game/modes/expedition/OutMapUtil.h"
 #include "game/modes/exploration/OutMapSystem.h"
-#include "game/save/GameInfoData.h"
 #include "game/units/HeroInfo.h"
 #include "tables/standard_def.h"
 
 #include <algorithm>
 
 namespace NewMap_2 {
-
-static OutMapSystem &Visit() { return *GameInfoData::Me->outMapSystem; }
 
 static const CSV::standard_def *RowOf(int mapID, int star) {
 	for (const auto &row : CSV::standard_def::ms_table)
@@ -26,8 +23,9 @@ bool RunStars::ConditionsMet(CSV::Ints type, CSV::Ints para1, CSV::Ints para2, C
 		int a = para1[i], b = para2[i], c = para3[i];
 		auto isTooMuch = [&](const auto &item) { return item->Type == a && item->ID == b && item->Num > c; };
 		auto isWorn = [&](const PropInfo &piece) { return piece.ID == a; };
-		if (type[i] == FewRevivals && Visit().playerData.reliveTimes > a) return false;
-		if (type[i] == GrownBoss && OutMapUtil::GetOutMapData(Visit().playerData.MapID)->bossLV < a) return false;
+		if (type[i] == FewRevivals && OutMapSystem::Instance->playerData.reliveTimes > a) return false;
+		if (type[i] == GrownBoss && OutMapUtil::GetOutMapData(OutMapSystem::Instance->playerData.MapID)->bossLV < a)
+			return false;
 		if (type[i] == FewItems && std::ranges::any_of(usePropList, isTooMuch)) return false;
 		if (type[i] == NotWorn && std::ranges::any_of(HeroInfo::EquipArray(), isWorn)) return false;
 	}
@@ -56,7 +54,7 @@ static void Give(int dropID, Records<PropInfo> &given) {
 static Records<PropInfo> Finish(OutMapData &map) {
 	map.isFinish = true;
 	map.finishCount++;
-	return std::exchange(Visit().outBackpack.rewardPropList, {});
+	return std::exchange(OutMapSystem::Instance->outBackpack.rewardPropList, {});
 }
 
 Records<PropInfo> RunStars::Win(int mapID, int stars) {

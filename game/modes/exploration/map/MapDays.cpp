@@ -8,7 +8,6 @@
 #include "game/modes/exploration/NewSceneMapPanel.h"
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/modes/exploration/RoleController.h"
-#include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/units/Hero.h"
@@ -21,10 +20,7 @@
 
 namespace NewMap_2 {
 
-static constexpr int AutumnMap = 100001; ///< the map with dark nights
 static constexpr int64_t Day = 86400;
-
-static OutMapSystem &Visit() { return *GameInfoData::Me->outMapSystem; }
 
 static int64_t Now() { return PlayerData::GetWorldInfo()->TheWorldTimeLong; }
 
@@ -43,9 +39,10 @@ static int64_t ReadTime(const std::string &text) {
 }
 
 void MapDays::Begin(bool isEnterMap) {
-	std::string &intoTime = Visit().playerData.intoTime;
+	std::string &intoTime = OutMapSystem::Instance->playerData.intoTime;
 	if (isEnterMap) // days elsewhere do not count, those of earlier visits do
-		intoTime = TimeFormat::GetTimeFormat_2(Now() - Visit().playerData.liveDay * Day, "日时分秒", "_");
+		intoTime =
+		    TimeFormat::GetTimeFormat_2(Now() - OutMapSystem::Instance->playerData.liveDay * Day, "日时分秒", "_");
 	begin = ReadTime(intoTime);
 	if (begin < 0) ReportError("The visit began at no time: " + intoTime);
 	UpdateEnvironment(isEnterMap);
@@ -69,7 +66,7 @@ void MapDays::Frame() {
 }
 
 void MapDays::CountDays() {
-	OutMapPlayerData &player = Visit().playerData;
+	OutMapPlayerData &player = OutMapSystem::Instance->playerData;
 	int days = PastDay(begin, Now());
 	UpdateEventCD();
 	if (std::exchange(player.liveDay, days) == days) return;
@@ -85,7 +82,7 @@ void MapDays::UpdateEventCD() {
 	bool isNewDay = std::exchange(map.EventUpdateDay, TimeSchedule::GetDay()) != map.EventUpdateDay;
 	bool isNewRealDay = std::exchange(map.EventUpdateRealDay, TimeFormat::GetNowDay()) != map.EventUpdateRealDay;
 	if (!isNewDay && !isNewRealDay) return;
-	for (auto &[id, unit] : Visit().EventDataDic) {
+	for (auto &[id, unit] : OutMapSystem::Instance->EventDataDic) {
 		auto *event = CSV::survive_instance_event::Find(unit->ID);
 		int refresh = event ? event->refresh_def() : 0;
 		if (!(refresh == EachWorldDay && isNewDay) && !(refresh == EachRealDay && isNewRealDay)) continue;
@@ -96,7 +93,7 @@ void MapDays::UpdateEventCD() {
 
 /// The torch lights as long as it is worn.
 void MapDays::ShowNight() {
-	bool isAutumn = NewSceneMapPanel::Me->MapID == AutumnMap;
+	bool isAutumn = NewSceneMapPanel::Me->MapID == HeroMoveState::AutumnMap;
 	NodeRef night = node->At("Map/Night"), light = node->At("Map/Torch");
 	night->Show(isAutumn && PlayerData::GetWorldInfo()->TimeInterval == 0);
 	light->SetLocalPos(RoleController::Me->GetDownLocalPosition());

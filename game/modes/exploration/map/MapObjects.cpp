@@ -13,7 +13,6 @@
 #include "game/modes/exploration/events/MapEventController.h"
 #include "game/modes/exploration/units/FishController.h"
 #include "game/modes/exploration/units/MonsterController.h"
-#include "game/save/GameInfoData.h"
 #include "game/ui/widgets/PanelUtil.h"
 #include "game/world/scenes/MapInfoModule.h"
 #include "game/world/scenes/MapWidgetNature.h"
@@ -27,16 +26,15 @@
 
 namespace NewMap_2 {
 
-static OutMapSystem &Visit() { return *GameInfoData::Me->outMapSystem; }
 static NewSceneMapPanel &Map() { return **NewSceneMapPanel::Me; }
 
 /// The unit of an event is kept by the row that placed it. Older saves have other keys.
 static void CorrectKeys() {
-	RecordMap<OutMapUnitData> units = std::exchange(Visit().EventDataDic, {});
+	RecordMap<OutMapUnitData> units = std::exchange(OutMapSystem::Instance->EventDataDic, {});
 	for (const auto &[key, unit] : units) {
 		if (!unit) continue;
 		if (unit->MapDataID == 0) unit->MapDataID = unit->GetMapDataID();
-		Visit().EventDataDic.Add(AsText(unit->MapDataID), unit);
+		OutMapSystem::Instance->EventDataDic.Add(AsText(unit->MapDataID), unit);
 	}
 }
 
@@ -65,7 +63,7 @@ void MapObjects::LoadMapData() {
 		case SpecialBox: Map().SpecialBoxDic[box] = ToInt(row.name()); break;
 		}
 	}
-	std::erase_if(Visit().outMapBuildDatas, [](const auto &build) { return build->IsRecycle; });
+	std::erase_if(OutMapSystem::Instance->outMapBuildDatas, [](const auto &build) { return build->IsRecycle; });
 }
 
 template<class Entries, class Action> static Task ForEach(Entries entries, size_t inAFrame, Action add) {
@@ -80,7 +78,8 @@ Task MapObjects::Create() {
 	co_await ForEach(SundriesList, Some, [this](const auto &entry) { AddSundries(entry); });
 	co_await ForEach(EventList, Some, [this](const auto &entry) { AddEvent(entry); });
 	co_await ForEach(ComponentList, Some, [this](const auto &entry) { AddComponent(entry); });
-	co_await ForEach(Visit().outMapBuildDatas, 1, [](const auto &build) { BuildPlacement::Me->PlaceBuild(build); });
+	co_await ForEach(OutMapSystem::Instance->outMapBuildDatas, 1,
+	                 [](const auto &build) { BuildPlacement::Me->PlaceBuild(build); });
 	co_await ForEach(PresetsBuildList, 2 * Some, [this](const auto &entry) { AddPresetsBuild(entry); });
 	Map().SetTransSiblingIndex();
 }
@@ -102,10 +101,10 @@ void MapObjects::AddEvent(const OutMapPlaceObjectsData &entry) {
 	auto *event = CSV::survive_instance_event::Find(ToInt(entry.Name));
 	if (!event) {
 		ReportError("map_data " + key + " names no event: " + entry.Name);
-		Visit().EventDataDic.Erase(key);
+		OutMapSystem::Instance->EventDataDic.Erase(key);
 		return;
 	}
-	auto &unit = Visit().EventDataDic[key];
+	auto &unit = OutMapSystem::Instance->EventDataDic[key];
 	if (!unit) {
 		unit = std::make_shared<OutMapUnitData>();
 		unit->MapDataID = entry.MapDataID;
@@ -187,7 +186,7 @@ void MapObjects::AddComponent(const OutMapPlaceObjectsData &entry) {
 void MapObjects::AddPresetsBuild(const OutMapPlaceObjectsData &entry) {
 	auto *row = CSV::survive_building_def::Get(ToInt(entry.Name));
 	if (!row) return;
-	Records<OutMapPresetsBuildData> &all = Visit().outMapPresetsBuildDatas;
+	Records<OutMapPresetsBuildData> &all = OutMapSystem::Instance->outMapPresetsBuildDatas;
 	auto data = std::ranges::find(all, entry.MapDataID, &OutMapPresetsBuildData::mapDataID);
 	if (data == all.end()) {
 		OutMapPresetsBuildData whole{.mapDataID = entry.MapDataID, .buildID = row->id()};

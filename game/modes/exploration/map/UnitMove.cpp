@@ -8,7 +8,6 @@
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/modes/exploration/RoleController.h"
 #include "game/modes/exploration/map/Destination.h"
-#include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
 #include "game/tasks/EventHappenTimes.h"
 #include "game/tasks/UnLcokCondition.h"
@@ -50,7 +49,7 @@ void UnitMove::ShowWalking(bool isWalking) {
 Coordinates UnitMove::Passable() const {
 	constexpr int Path = 3; // a type of buildings
 	Coordinates boxes, cannotGo = CannotGo();
-	for (const auto &build : GameInfoData::Me->outMapSystem->outMapBuildDatas)
+	for (const auto &build : OutMapSystem::Instance->outMapBuildDatas)
 		if (!build->IsRecycle && build->GetBuildType() == Path)
 			for (Coordinate box : build->GetBuildRoundBox())
 				if (!Has(cannotGo, box)) boxes.push_back(box);

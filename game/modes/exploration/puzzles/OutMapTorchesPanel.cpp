@@ -1,13 +1,13 @@
 #include "game/modes/exploration/puzzles/OutMapTorchesPanel.h"
 
 #include "engine/ui/Image.h"
+#include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
 #include "game/items/info/PropInfoPanel.h"
 #include "game/modes/expedition/OutMapUtil.h"
 #include "game/modes/exploration/OutMapSystem.h"
-#include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
 #include "game/ui/Toast.h"
 #include "game/units/HeroInfo.h"
@@ -20,7 +20,6 @@ COMPONENT_NAME(OutMapTorchesPanel)
 
 enum : int {
 	Leave = 734,
-	Start = 2158,
 	TryAgain = 2664,
 	Success,
 	Failure,
@@ -38,7 +37,7 @@ static bool &IsUnlocked() { return OutMapUtil::GetOutMapData(PlayerData::GetHero
 static int Torches() {
 	bool isWorn = std::ranges::any_of(HeroInfo::EquipArray(),
 	                                  [](const PropInfo &piece) { return piece.ID == Torch && piece.Durable > 0; });
-	return GameInfoData::Me->outMapSystem->outBackpack.GetPropCount(PropType::Equipment, Torch) + isWorn;
+	return OutMapSystem::Instance->outBackpack.GetPropCount(PropType::Equipment, Torch) + isWorn;
 }
 
 void OutMapTorchesPanel::Init(Callback finishCallback, Callback onCloseCallback) {
@@ -50,7 +49,7 @@ void OutMapTorchesPanel::Created() {
 	torchPlace = {};
 	for (auto [path, text] : {std::pair<const char *, int>{"Start/Title", Words::Note},
 	                          {"Start/Desc", HowToPlay},
-	                          {"Start/Button/Text", Start},
+	                          {"Start/Button/Text", Words::Start},
 	                          {"Fail/Title", Words::Note},
 	                          {"Fail/Desc", SoClose},
 	                          {"Fail/Again/Text", TryAgain},

@@ -9,7 +9,6 @@
 #include "game/modes/exploration/NewSceneMapPanel.h"
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/modes/exploration/RoleController.h"
-#include "game/save/GameInfoData.h"
 #include "game/tasks/TaskbarModule.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
@@ -128,7 +127,7 @@ void FishController::BeInjured_LongRange(OutMapUnitType, int equipID, int) {
 /// All of it counts at once: what the catch takes, the fish, and its drop.
 void FishController::TakeOut() {
 	constexpr int SmallFish = 29249, Needed = 3, FewLeft = 2982;
-	OutBackpack &bag = GameInfoData::Me->outMapSystem->outBackpack;
+	OutBackpack &bag = OutMapSystem::Instance->outBackpack;
 	bool isSmall = survive_Instance_Event->event_target() == SmallFish;
 	bag.DeleteProp(PropType::Material, isSmall ? MapItems::SmallNet : MapItems::LargeNet, Needed);
 	if (bag.GetPropCount(PropType::Material, MapItems::SmallNet) < Needed &&

@@ -17,7 +17,6 @@
 #include "game/modes/exploration/events/FightSpoils.h"
 #include "game/modes/exploration/units/HintManager.h"
 #include "game/modes/exploration/units/Hits.h"
-#include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
@@ -34,9 +33,7 @@ namespace NewMap_2 {
 
 static constexpr float BaseSize = AStarFindPath::GridBoxX; ///< distances are in boxes
 static constexpr float Touch = 1.5f * BaseSize;
-static constexpr int AutumnMap = 100001;
 
-static OutMapSystem &Visit() { return *GameInfoData::Me->outMapSystem; }
 static RoleController &Hero() { return **RoleController::Me; }
 static bool HeroIsDead() { return PlayerData::GetHero()->Hp <= 0; }
 static bool Chance() { return Random::Range(1, 10000) <= 4999; }
@@ -179,7 +176,7 @@ void MonsterController::MoveCallBack(Coordinate box) {
 
 void MonsterController::EventHappen() {
 	if (!CanAct() || RoleController::MapStands()) return;
-	Visit().NewEventMapDataID = unitData->MapDataID;
+	OutMapSystem::Instance->NewEventMapDataID = unitData->MapDataID;
 	Hero().StopMove();
 	FightSpoils::ReportBegin(*survive_Instance_Event);
 	auto lineUp = Open<AutumnSquarePanel>();
@@ -187,7 +184,7 @@ void MonsterController::EventHappen() {
 	auto end = [self = Ref(this)](int result) {
 		if (self) self->FightEnd(result);
 	};
-	if (Visit().playerData.MapID == AutumnMap)
+	if (OutMapSystem::Instance->playerData.MapID == HeroMoveState::AutumnMap)
 		lineUp->Init(unitData->MapDataID, end);
 	else
 		lineUp->Init(unitData->MapDataID, outMapBuffManager.BattleArrayWeaken(), end);
@@ -216,7 +213,7 @@ bool MonsterController::FindBuild() {
 	constexpr float Reach = 5 * BaseSize;
 	if (roleAnimationState == SpineAnimationState::zoulu) return false;
 	const OutMapBuildData *found = nullptr;
-	for (const auto &build : Visit().outMapBuildDatas)
+	for (const auto &build : OutMapSystem::Instance->outMapBuildDatas)
 		if (!build->IsDestory && !build->IsRecycle && build->IsCanDestory() &&
 		    Distance(Vec2(node->LocalPos()), AStarFindPath::GetBoxPosition({build->PlaceBoxX, build->PlaceBoxY})) <
 		        Reach)
@@ -228,7 +225,7 @@ bool MonsterController::FindBuild() {
 bool MonsterController::MeetBuild(Coordinate box) {
 	constexpr int Trap = 5; // a type of buildings
 	constexpr float Reach = 160;
-	for (const auto &build : Visit().outMapBuildDatas) {
+	for (const auto &build : OutMapSystem::Instance->outMapBuildDatas) {
 		if (build->IsDestory || build->IsUse || !build->IsWork || build->IsRecycle) continue;
 		if (build->GetBuildType() == Trap) {
 			auto boxes = build->GetBuildTouchBox();
@@ -302,7 +299,7 @@ bool MonsterController::CanBeHit() const {
 void MonsterController::BeInjured_LongRange(OutMapUnitType attacker, int equipID, int bulletID) {
 	if (attacker == UnitType() || !CanBeHit()) return;
 	auto miss = [this] { HintManager::CreateHint_1("MISS", node->LocalPos()); };
-	if (NewSceneMapPanel::Me->MapID == AutumnMap && equipID != MapItems::Javelin) {
+	if (NewSceneMapPanel::Me->MapID == HeroMoveState::AutumnMap && equipID != MapItems::Javelin) {
 		Toast(DescFormat::GetDesc("打猎需要标枪#打獵需要標槍#Hunting takes a javelin"));
 		return miss();
 	}

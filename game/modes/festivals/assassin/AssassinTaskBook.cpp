@@ -29,15 +29,10 @@ using IslandAssassin::HolidyTaskBook;
 
 namespace {
 
-enum Texts {
+enum {
 	TakenToday = 1354,
-	Taken = 1378,
 	Experience = 1402,
-	TopLevel = 1761,
 	NotYet = 1997,
-	AnewIn = 1808,
-	Level = 2286,
-	LookWhatYouGot = 2476,
 	DailyGift = 3245,
 	ThisWeek = 3255,
 	Rise = 3477,
@@ -81,14 +76,15 @@ void AssassinTaskBook::Created() {
 
 Task AssassinTaskBook::CountDown() {
 	for (;; co_await Seconds(1))
-		SetText("Book/Time", Word(AnewIn) + TimeFormat::RestOfDay(TimeFormat::GetNowSecondsTime(), ":"));
+		SetText("Book/Time", Word(Words::AfreshIn) + TimeFormat::RestOfDay(TimeFormat::GetNowSecondsTime(), ":"));
 }
 
 void AssassinTaskBook::Refresh() {
 	HolidyTaskBook &book = Book();
-	SetText("Level", Word(Level) + " " + AsText(book.BookLv));
+	SetText("Level", Word(Words::Level) + " " + AsText(book.BookLv));
 	bool isAtTheTop = book.BookLv >= book.MaxLv();
-	SetText("Exp", isAtTheTop ? Word(TopLevel) : Format("{0}{1}/{2}", Word(Experience), book.BookExp, book.NeedExp()));
+	SetText("Exp",
+	        isAtTheTop ? Word(Words::TopLevel) : Format("{0}{1}/{2}", Word(Experience), book.BookExp, book.NeedExp()));
 	Find<Image>("Bar/Image")->fill.amount =
 	    isAtTheTop ? 1 : std::min(float(book.BookExp) / float(book.NeedExp()), 1.0f);
 	At("DayPack/RedPoint")->Show(book.DayRewardIsCanReceive());
@@ -117,7 +113,7 @@ void AssassinTaskBook::ShowLevels() {
 			entry->At(path + "/Done")->Show(isTaken);
 			bool isDue = isReached && !isTaken && !isLocked;
 			entry->At(path + "/Click")->Show(isDue);
-			std::string state = Word(isTaken ? int(Taken) : isDue ? int(Words::Claim) : NotYet);
+			std::string state = Word(isTaken ? int(Words::Claimed) : isDue ? int(Words::Claim) : NotYet);
 			Put(entry, path + "State", rewards.empty() ? "" : isDue ? "<color=#FFDE00>" + state + "</color>" : state);
 			OnGuardedTap(*entry, path, [this, lv] { OnClickLevel(lv); });
 		};
@@ -127,7 +123,7 @@ void AssassinTaskBook::ShowLevels() {
 		entry->At("Lock")->Show(!HolidyTaskBook::IsAdvanced());
 	}
 	auto *great = book.GetBigReward();
-	SetText("Next", great ? Format("{0} {1}", Word(Level), great->grade()) : "");
+	SetText("Next", great ? Format("{0} {1}", Word(Words::Level), great->grade()) : "");
 	int lv = great ? great->grade() : 0;
 	ShowGreat("Great", great ? book.FreeRewards(lv) : Records<PropInfo>(), lv);
 	ShowGreat("GreatAdvanced", great ? book.AdvanceRewards(lv) : Records<PropInfo>(), lv);
@@ -168,7 +164,7 @@ void AssassinTaskBook::OnClickLevel(int lv) {
 void AssassinTaskBook::OnClickDayPack() {
 	Records<PropInfo> rewards = Book().GetDayRewards();
 	if (rewards.empty()) return Toast(TakenToday);
-	if (auto panel = Open<ShowRewardPanel>()) panel->Init(Word(LookWhatYouGot), rewards, 0, "", {});
+	if (auto panel = Open<ShowRewardPanel>()) panel->Init(Word(Words::LookWhatYouGot), rewards, 0, "", {});
 	Refresh();
 }
 

@@ -18,16 +18,14 @@ COMPONENT_NAME(IslandAssassinMainPanel)
 
 namespace {
 
-enum Texts { MoreAbout = 654, Details = 3475, TicketPacks, Event = 3483, About = 3597, WhatItIs, WhereFrom, HowToGet };
+enum { MoreAbout = 654, Details = 3475, TicketPacks, Event = 3483, About = 3597, WhatItIs, WhereFrom, HowToGet };
 constexpr const char *Pages[] = {"Tips", "Turntable", "LevelPass", "Packs"};
-
-auto &Assassin() { return *IslandAssassin::IslandAssassin::Instance; }
 
 std::string TipOf(std::string_view tip) { return tip == "0" ? "" : DescFormat::GetDesc(tip); }
 
 /// From when until when, if the activity does not go on all the time.
 std::string PeriodOf(const CSV::activity_def &row) {
-	enum Texts { Year = 683, Month, Day };
+	enum { Year = 683, Month, Day };
 	auto date = [](CSV::Ints day) {
 		return Format("{0}{1}{2}{3}{4}{5}", day[0], Word(Year), day[1], Word(Month), day[2], Word(Day));
 	};
@@ -38,9 +36,9 @@ std::string PeriodOf(const CSV::activity_def &row) {
 } // namespace
 
 void IslandAssassinMainPanel::Created() {
-	Assassin().Init();
-	Assassin().UpdataActivity();
-	Assassin().IsLook = true;
+	IslandAssassin::IslandAssassin::Instance->Init();
+	IslandAssassin::IslandAssassin::Instance->UpdataActivity();
+	IslandAssassin::IslandAssassin::Instance->IsLook = true;
 	SetText("Title", Word(Event));
 	SetText("Tips/Title", Word(Details));
 	SetText("Tips/Text", Word(WhatItIs));
@@ -102,17 +100,19 @@ void IslandAssassinMainPanel::ShowPage(int next) {
 void IslandAssassinMainPanel::Refresh() {
 	if (page == Turntable) Find<AssassinTurntable>("Turntable")->InitTurntable();
 	if (page == LevelPass) Find<AssassinTaskBook>("LevelPass")->Refresh();
-	if (page == Packs) Find<AssassinMall>("Packs")->Init(Assassin().holidyMall);
-	if (At("Tickets")->Shown()) Find<AssassinMall>("Tickets")->Init(Assassin().CurrencyMall);
+	if (page == Packs) Find<AssassinMall>("Packs")->Init(IslandAssassin::IslandAssassin::Instance->holidyMall);
+	if (At("Tickets")->Shown())
+		Find<AssassinMall>("Tickets")->Init(IslandAssassin::IslandAssassin::Instance->CurrencyMall);
 	ShowTagRedHint();
 }
 
 void IslandAssassinMainPanel::ShowTagRedHint() {
 	auto hasNews = [](const IslandAssassin::HolidyMall &mall) { return !mall.IsCheckMall || mall.IsShowRedHint(); };
-	bool isSoldOut = Assassin().CurrencyMall.MallIsNull(), tickets = !isSoldOut && hasNews(Assassin().CurrencyMall);
+	bool isSoldOut = IslandAssassin::IslandAssassin::Instance->CurrencyMall.MallIsNull(),
+	     tickets = !isSoldOut && hasNews(IslandAssassin::IslandAssassin::Instance->CurrencyMall);
 	Find<UIGray>("Turntable/Packs")->GrayPara = isSoldOut ? 1 : 0;
 	At("Tag/1/RedPoint")->Show(tickets);
 	At("Turntable/Packs/RedPoint")->Show(tickets);
-	At("Tag/2/RedPoint")->Show(Assassin().holidyTaskBook.IsShowRedHint());
-	At("Tag/3/RedPoint")->Show(hasNews(Assassin().holidyMall));
+	At("Tag/2/RedPoint")->Show(IslandAssassin::IslandAssassin::Instance->holidyTaskBook.IsShowRedHint());
+	At("Tag/3/RedPoint")->Show(hasNews(IslandAssassin::IslandAssassin::Instance->holidyMall));
 }

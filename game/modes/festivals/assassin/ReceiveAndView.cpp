@@ -14,7 +14,7 @@ using IslandAssassin::HolidyTaskBook;
 
 namespace {
 
-enum Texts { Upgrade = 132, None = 147, Received = 605, Contents = 1169, FreeRewards = 3478, AdvancedRewards };
+enum { Upgrade = 132, FreeColumn = 3478, AdvancedColumn };
 constexpr int OnceMore = 3686, TenMore = 3687;
 
 Records<PropInfo> Merged(const Records<PropInfo> &items) {
@@ -26,8 +26,8 @@ Records<PropInfo> Merged(const Records<PropInfo> &items) {
 } // namespace
 
 void ReceiveAndView::Created() {
-	SetText("Free/Title", Word(FreeRewards));
-	SetText("Advanced/Title", Word(AdvancedRewards));
+	SetText("Free/Title", Word(FreeColumn));
+	SetText("Advanced/Title", Word(AdvancedColumn));
 	SetText("Advance/Text", Word(Upgrade));
 	SetText("Once/Text", Word(OnceMore));
 	SetText("Ten/Text", Word(TenMore));
@@ -40,7 +40,7 @@ void ReceiveAndView::Created() {
 
 void ReceiveAndView::Begin(bool isView) {
 	node->Show(true);
-	SetText("Title", Word(isView ? Contents : Received));
+	SetText("Title", Word(isView ? Words::RewardsInside : Words::YouReceived));
 	for (const char *part : {"Free", "Advanced", "All", "Advance", "Once", "Ten"}) At(part)->Show(false);
 }
 
@@ -49,7 +49,7 @@ void ReceiveAndView::Init(const Records<PropInfo> &normal, const Records<PropInf
 	for (const char *part : {"Free", "Advanced"}) At(part)->Show(true);
 	Find<RewardList>("Free/List")->Show(Merged(normal));
 	Find<RewardList>("Advanced/List")->Show(Merged(advance));
-	SetText("Free/None", normal.empty() ? Word(None) : "");
+	SetText("Free/None", normal.empty() ? Word(Words::None) : "");
 	At("Advance")->Show(!HolidyTaskBook::IsAdvanced());
 }
 

@@ -44,7 +44,7 @@ void FestivalFightPage::InitChallenge(int ShopID) {
 }
 
 void FestivalFightPage::ShowFight(int index) {
-	enum Texts { Unlocked = 785, Claim = 444 };
+	enum { Unlocked = 785, Claim = 444 };
 	constexpr int FirstPicture = 200006;
 	FestivalChallenge fights(challenge);
 	NodeRef place = At("Fights")->At(AsText(index + 1));

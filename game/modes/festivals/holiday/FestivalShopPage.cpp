@@ -21,7 +21,7 @@ COMPONENT_NAME(FestivalShopPage)
 
 namespace {
 
-enum Texts { ChooseGiftFirst = 2370, AGiftForYou, ChooseGift };
+enum { ChooseGiftFirst = 2370, AGiftForYou, ChooseGift };
 
 Counts &Choices() { return GameInfoData::Me->festival->OptionalDic; }
 bool HasGifts(const CSV::holiday_mall &row) {

@@ -19,7 +19,7 @@
 COMPONENT_NAME(FestivalTaskPage)
 
 void FestivalTaskPage::InitTask(int ShopID) {
-	enum Texts { CollectPoints = 2479, Collected };
+	enum { CollectPoints = 2479, Collected };
 	book = ShopID;
 	FestivalTasks tasks(book);
 	if (!tasks.Row()) return;
@@ -62,7 +62,7 @@ void FestivalTaskPage::InitTaskList(const FestivalTasks &tasks) {
 }
 
 void FestivalTaskPage::AddTask(int id, const MainTaskInfo &task) {
-	enum Texts { UnderWay = 1101 };
+	enum { UnderWay = 1101 };
 	auto &row = *CSV::holiday_task_list_def::Get(id);
 	bool isDone = task.TaskState == MainTaskInfo::Done;
 	NodeRef entry = AddEntry("List", id);
@@ -111,7 +111,7 @@ void FestivalTaskPage::InitTaskProgress(const FestivalTasks &tasks) {
 }
 
 void FestivalTaskPage::OnClickBox(int box) {
-	enum Texts { Collected = 2480 };
+	enum { Collected = 2480 };
 	FestivalTasks tasks(book);
 	if (tasks.OpenBox(box)) {
 		if (*FestivalPanel::Me) FestivalPanel::Me->ResetUI();

@@ -16,8 +16,6 @@
 
 static constexpr float BoxesEnd = 0.9f; ///< where the last box stands on the bar
 
-static Festival &Record() { return *GameInfoData::Me->festival; }
-
 FestivalTasks::FestivalTasks(int id) : row(CSV::holiday_task_def::Find(id)) {}
 
 // Tasks
@@ -25,12 +23,12 @@ FestivalTasks::FestivalTasks(int id) : row(CSV::holiday_task_def::Find(id)) {}
 void FestivalTasks::Begin() const {
 	for (int id = row ? row->task_id_start() : 0; row && id <= row->task_id_end(); id++) {
 		auto *entry = CSV::holiday_task_list_def::Get(id);
-		if (!entry || Record().FestivalTaskDic.Contains(AsText(id))) continue;
+		if (!entry || GameInfoData::Me->festival->FestivalTaskDic.Contains(AsText(id))) continue;
 		auto task = std::make_shared<MainTaskInfo>();
 		task->TaskType = MainTaskInfo::OfBook;
 		task->TaskID = entry->maintask_id();
 		task->TaskState = MainTaskInfo::Runs;
-		Record().FestivalTaskDic[AsText(id)] = task;
+		GameInfoData::Me->festival->FestivalTaskDic[AsText(id)] = task;
 	}
 }
 
@@ -42,7 +40,7 @@ bool FestivalTasks::IsUnlocked(int task) {
 }
 
 std::shared_ptr<MainTaskInfo> FestivalTasks::Find(int task) {
-	auto *found = Record().FestivalTaskDic.Find(AsText(task));
+	auto *found = GameInfoData::Me->festival->FestivalTaskDic.Find(AsText(task));
 	return found ? *found : nullptr;
 }
 
@@ -53,7 +51,7 @@ bool FestivalTasks::Claim(int id) {
 	task->TaskState = MainTaskInfo::HandedIn;
 	DropModule::AddDropProp(entry->holiday_items_type(), entry->holiday_items_id(), entry->holiday_items_num(), 1, true,
 	                        DropPropWay::其他);
-	int &points = Record().ActivePointsDic[AsText(entry->holiday_active_points_id())];
+	int &points = GameInfoData::Me->festival->ActivePointsDic[AsText(entry->holiday_active_points_id())];
 	points = NumFormat::Sum(points, entry->active_points());
 	return true;
 }
@@ -66,7 +64,7 @@ std::string FestivalTasks::Code() const {
 }
 
 int FestivalTasks::Collected() const {
-	const int *count = row ? Record().TimePropTotalDic.Find(AsText(row->task_item_id())) : nullptr;
+	const int *count = row ? GameInfoData::Me->festival->TimePropTotalDic.Find(AsText(row->task_item_id())) : nullptr;
 	return count ? *count : 0;
 }
 
@@ -75,7 +73,7 @@ int FestivalTasks::Stage(int box) const {
 }
 
 bool FestivalTasks::IsOpened(int box) const {
-	auto *opened = Record().GetActiveBoxDic.Find(Code());
+	auto *opened = GameInfoData::Me->festival->GetActiveBoxDic.Find(Code());
 	return opened && Util::ArrayContain(*opened, box);
 }
 
@@ -85,7 +83,7 @@ bool FestivalTasks::CanOpen(int box) const {
 
 bool FestivalTasks::OpenBox(int box) const {
 	if (!CanOpen(box)) return false;
-	Record().GetActiveBoxDic[Code()].push_back(box);
+	GameInfoData::Me->festival->GetActiveBoxDic[Code()].push_back(box);
 	FestivalRewards::Give(row->task_reward_id()[box]);
 	return true;
 }

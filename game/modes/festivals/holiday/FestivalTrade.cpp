@@ -16,9 +16,7 @@
 
 namespace {
 
-enum Texts { Locked = 1717, UsedUp = 2211, Traded = 2240, LayerIsClosed = 2369 };
-
-Festival &Record() { return *GameInfoData::Me->festival; }
+enum { TradeIsMade = 2240, LayerIsClosed = 2369 };
 
 } // namespace
 
@@ -44,13 +42,13 @@ int FestivalTrade::Made() const { return FestivalModule::GetProductBeBuyTimes(ro
 bool FestivalTrade::IsUsedUp() const { return row->limited_time() >= 0 && Made() >= row->limited_time(); }
 
 bool FestivalTrade::IsUnlocked() const {
-	return Terms().AreNone() || Util::ArrayContain(Record().UnLockShopID, row->id());
+	return Terms().AreNone() || Util::ArrayContain(GameInfoData::Me->festival->UnLockShopID, row->id());
 }
 
 bool FestivalTrade::Unlock() const {
 	if (IsUnlocked()) return true;
 	if (!Terms().Pay()) return false;
-	Record().UnLockShopID.push_back(row->id());
+	GameInfoData::Me->festival->UnLockShopID.push_back(row->id());
 	return true;
 }
 
@@ -58,17 +56,17 @@ bool FestivalTrade::Make() const {
 	auto *layers = CSV::holiday_exchange_layer_handsel::Find(row->shop_id());
 	if (layers && row->layer() > FestivalModule::GetCanExchangeMaxLayer(row->shop_id()))
 		return Toast(LayerIsClosed), false;
-	if (!IsUnlocked()) return Toast(Locked), false;
+	if (!IsUnlocked()) return Toast(Words::ConditionsNotMet), false;
 	if (!Price().AreMet()) return Toast(Costs::NotEnough), false;
-	if (IsUsedUp()) return Toast(UsedUp), false;
+	if (IsUsedUp()) return Toast(Words::TooMany), false;
 
 	bool isFirst = Made() == 0;
 	Price().Take();
-	auto &shop = Record().ShopDic[AsText(row->shop_id())];
+	auto &shop = GameInfoData::Me->festival->ShopDic[AsText(row->shop_id())];
 	if (!shop) shop = std::make_shared<FestivalShop>();
 	int &made = shop->ExchangeRecordDic[AsText(row->id())];
 	made = NumFormat::Sum(made, 1);
-	Toast(Traded);
+	Toast(TradeIsMade);
 	DropModule::AddDropProp(row->target_item_type(), row->target_item_id(), row->target_item_num(), 1, true,
 	                        DropPropWay::兑换获取);
 	if (layers && (isFirst || layers->handsel_type() == 1)) GiveBonus();

@@ -22,7 +22,7 @@ COMPONENT_NAME(FestivalTradePage)
 
 namespace {
 
-enum Texts { Trade = 1132, YouGet = 2342, WithEvery, WithFirst, Traded, NoneLeft = 2380, Endless = 659 };
+enum { YouGet = 2342, WithEvery, WithFirst, Traded, NoneLeft = 2380 };
 constexpr int MostLayers = 5, FundSlots = 2;
 
 } // namespace
@@ -111,11 +111,12 @@ void FestivalTradePage::ShowTrade(const NodeRef &entry, const FestivalTrade &tra
 	PutItem(entry->At("Item"), type, id, row.target_item_num()[0]);
 	Put(entry, "Name", PropModule::GetPropName(type, id));
 	Put(entry, "Count",
-	    Word(Traded) + (row.limited_time() < 0 ? Word(Endless) : Format("{0}/{1}", trade.Made(), row.limited_time())));
+	    Word(Traded) +
+	        (row.limited_time() < 0 ? Word(Words::Unlimited) : Format("{0}/{1}", trade.Made(), row.limited_time())));
 	entry->Find<CostList>("Costs")->Show(trade.Price());
 	Put(entry, "UsedUp", isUsedUp ? Word(NoneLeft) : "");
 	entry->At("Trade")->Show(!isUsedUp);
-	Put(entry, "Trade/Text", Word(Trade));
+	Put(entry, "Trade/Text", Word(Words::Trade));
 	entry->At("Trade/RedPoint")->Show(isUnlocked && trade.Price().AreMet());
 	OnGuardedTap(*entry, "Trade", [trade] {
 		if (trade.Make() && *FestivalPanel::Me) FestivalPanel::Me->ResetUI();

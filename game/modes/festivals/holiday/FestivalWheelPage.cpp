@@ -40,7 +40,7 @@ void FestivalWheelPage::Shown() {
 }
 
 void FestivalWheelPage::InitWheelDisc(int ShopID) {
-	enum Texts { DrawOnce = 2477, DrawTen = 2315 };
+	enum { DrawOnce = 2477, DrawTen = 2315 };
 	if (IsDraw) return ShowTickets();
 	draw = ShopID;
 	FestivalWheel prizes(draw);
@@ -57,7 +57,7 @@ void FestivalWheelPage::InitWheelDisc(int ShopID) {
 }
 
 void FestivalWheelPage::ShowTickets() {
-	enum Texts { Owned = 2478, EachDraw = 2486 };
+	enum { Owned = 2478, EachDraw = 2486 };
 	Costs price = FestivalWheel(draw).Price(1);
 	if (price.empty()) return;
 	std::string ticket = PropModule::GetPropName(price[0].type, price[0].id);
@@ -115,7 +115,7 @@ void FestivalWheelPage::ShowPrizes(const std::vector<int> &drawn) {
 
 /// The prizes with their chances, the common ones first.
 void FestivalWheelPage::InitProbabilityUI() {
-	enum Texts { FirstQuality = 2482, TheOdds = 2485 };
+	enum { FirstQuality = 2482, TheOdds = 2485 };
 	constexpr int Qualities = 3;
 	FestivalWheel prizes(draw);
 	At("Odds")->Show(true);

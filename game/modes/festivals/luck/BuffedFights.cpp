@@ -19,7 +19,7 @@ using namespace DailyBuff;
 
 namespace {
 
-constexpr int Skill = 2; ///< an effect
+constexpr int SkillEffect = 2; ///< an effect
 constexpr int AllAttacks = 100, AllDefences = 101, Health = 1;
 
 /// Calls back with each skill that a buff gives, and the place of that effect in its row.
@@ -27,7 +27,7 @@ template<class Do> void ForSkills(const std::vector<int> &buffs, Do &&act) {
 	for (int id : buffs) {
 		auto *row = CSV::Daily_buff_def::Find(id);
 		for (int i = 0; row && i < row->effect_type().size(); i++)
-			if (row->effect_type()[i] == Skill) act(*row, i);
+			if (row->effect_type()[i] == SkillEffect) act(*row, i);
 	}
 }
 

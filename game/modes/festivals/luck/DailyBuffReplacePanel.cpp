@@ -12,12 +12,12 @@ COMPONENT_NAME(DailyBuffReplacePanel)
 
 using DailyBuff::DailyBuffModule;
 
-static constexpr int PickOne = 2515;
+static constexpr int PickReplaced = 2515;
 
 void DailyBuffReplacePanel::Created() {
 	SetText("Skip/Text", Word(Words::Skip));
 	SetText("Receive/Text", Word(Words::Claim));
-	SetText("NoChoice", Word(PickOne));
+	SetText("NoChoice", Word(PickReplaced));
 	OnGuardedTap(*node, "Skip", [this] { LoadPanel::ClosePanel(node); });
 	OnGuardedTap(*node, "Receive", [this] { OnClickReplace(); });
 }
@@ -34,7 +34,7 @@ void DailyBuffReplacePanel::Init(int id) {
 }
 
 void DailyBuffReplacePanel::OnClickReplace() {
-	if (replaceIndex < 0) return Toast(PickOne);
+	if (replaceIndex < 0) return Toast(PickReplaced);
 	auto *row = CSV::Daily_buff_def::Get(buffID);
 	if (!row || !DailyBuffModule::Instance->CanReplace(replaceIndex, buffID)) return;
 	auto replace = [index = replaceIndex, id = buffID](bool paid) {

@@ -18,8 +18,8 @@ using DailyBuff::DailyBuffModule;
 
 namespace {
 
-enum Texts { Free = 2346, PickOne = 2515, ForAnAdvert = 2816, Refresh = 3482, Title = 3621, Hint };
-constexpr int Cards = DailyBuffModule::buffMaxShowCount;
+enum { Free = 2346, PickOne = 2515, ForAnAdvert = 2816, Refresh = 3482, Title = 3621, Hint };
+constexpr int CardsShown = DailyBuffModule::buffMaxShowCount;
 
 std::string CardPath(int index) { return Format("Cards/{0}", index + 1); }
 
@@ -54,7 +54,7 @@ void DailyBuffSelectPanel::Created() {
 void DailyBuffSelectPanel::InitBuffContent(BuffUpdataTypeEnum type) {
 	buffIDList = DailyBuffModule::Instance->GetExhibitionBuff(type);
 	ClickIndex = -1;
-	for (int i = 0; i < Cards; i++) {
+	for (int i = 0; i < CardsShown; i++) {
 		NodeRef card = At(CardPath(i));
 		card->Show(i < int(buffIDList.size()));
 		if (i >= int(buffIDList.size())) continue;
@@ -107,7 +107,7 @@ void DailyBuffSelectPanel::OnClickRefreshByDiamond() {
 Task DailyBuffSelectPanel::Flip(BuffUpdataTypeEnum type) {
 	constexpr float HalfTurn = 0.2f;
 	auto turn = [this](float width) {
-		for (int i = 0; i < Cards; i++) At(CardPath(i))->scale.x = width;
+		for (int i = 0; i < CardsShown; i++) At(CardPath(i))->scale.x = width;
 	};
 	isFlipping = true;
 	for (float time = 0; time < HalfTurn; time += float(Clock::Step())) turn(1 - time / HalfTurn), co_await NextFrame();

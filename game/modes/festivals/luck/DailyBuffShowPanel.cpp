@@ -19,7 +19,7 @@ void DailyBuffShowPanel::Created() {
 }
 
 void DailyBuffShowPanel::Init(ShowEnum view) {
-	enum Texts { MyLuck = 3627, NoneYet, All, Yours };
+	enum { MyLuck = 3627, NoneYet, All, Yours };
 	showEnum = view;
 	bool isAll = view == ShowEnum::All;
 	std::vector<int> buffs = DailyBuffModule::Instance->buffIdList;

@@ -13,19 +13,19 @@ using SpringFestival::CoupletPanel;
 COMPONENT_NAME(CoupletPanel)
 
 namespace {
-enum Texts { HowItWorks = 821, Title = 3038, About, UntilWhen = 3219 };
+enum { HowItWorks = 821, CoupletTitle = 3038, About };
 constexpr float Missing = 0.65f; ///< opacity
 constexpr float Letters = 23;    ///< the size at which the longest English word fits
 std::string PathOf(int word) { return Format("Word/{0}", word); }
 } // namespace
 
 void CoupletPanel::Created() {
-	SetText("Title", ::Word(Title));
-	SetText("Time", ::Word(UntilWhen));
+	SetText("Title", ::Word(CoupletTitle));
+	SetText("Time", ::Word(Words::UntilJune));
 	SetText("Help/Text", ::Word(HowItWorks));
 	OnGuardedTap(*node, "Ret", [this] { LoadPanel::ClosePanel(node); });
 	OnGuardedTap(*node, "Help", [] {
-		if (auto help = Open<LongHintPanel>()) help->Init(::Word(Title), ::Word(About));
+		if (auto help = Open<LongHintPanel>()) help->Init(::Word(CoupletTitle), ::Word(About));
 	});
 	for (int word = 1; word <= SpringFestivalData::WordCount; word++) {
 		auto text = Find<Text>(PathOf(word) + "/Text");

@@ -22,15 +22,13 @@ COMPONENT_NAME(KumquatPanel)
 
 namespace {
 
-enum Texts {
+enum {
 	Level = 1401,
 	Experience,
 	Raise = 1407,
-	Reset = 2390,
 	NothingToReset = 3034,
 	NothingPicked,
-	About = 3041,
-	UntilWhen = 3219,
+	AboutTree = 3041,
 	AllOfItGoes = 9002
 };
 constexpr int ResetPrice = 200, Manure = 10241;
@@ -40,11 +38,11 @@ KumquatData &Tree() { return SpringFestival::SpringFestivalData::Instance->kumqu
 } // namespace
 
 void KumquatPanel::Created() {
-	SetText("Time", Word(UntilWhen));
+	SetText("Time", Word(Words::UntilJune));
 	SetText("Cultivate/Text", Word(Raise));
 	OnGuardedTap(*node, "Ret", [this] { LoadPanel::ClosePanel(node); });
 	OnGuardedTap(*node, "Help", [] {
-		if (auto help = Open<LongHintPanel>()) help->Init(Word(Words::Note), Word(About));
+		if (auto help = Open<LongHintPanel>()) help->Init(Word(Words::Note), Word(AboutTree));
 	});
 	OnGuardedTap(*node, "Cultivate", [this] {
 		if (Tree().AddExp()) InitTree(), InitRewards();
@@ -68,7 +66,7 @@ void KumquatPanel::InitRewards() {
 	for (int drop : Tree().DropRecords) list += KumquatData::DropName(drop) + "\n";
 	SetText("None", list.empty() ? Word(NothingPicked) : "");
 	SetText("Rewards/Viewport/Content/Text", std::move(list));
-	SetText("Reset/Text", Format("{0} ({1})", Word(Reset), DiamondCount::OutOf(ResetPrice)));
+	SetText("Reset/Text", Format("{0} ({1})", Word(Words::Reset), DiamondCount::OutOf(ResetPrice)));
 }
 
 void KumquatPanel::OnClickResetKumquat() {

@@ -21,15 +21,15 @@ using SpringFestival::SpringFestivalExchangePanel;
 COMPONENT_NAME(SpringFestivalExchangePanel)
 
 namespace {
-enum Texts { Unlimited = 581, Exchange = 1132, Left = 2153, LeftToday, Title = 3032, UntilWhen = 3219 };
+enum { Left = 2153, LeftToday, Title = 3032 };
 constexpr int Most = 100; ///< at once
 } // namespace
 
 void SpringFestivalExchangePanel::Created() {
 	SpringFestivalData::Instance->UpdateShopRecodes();
 	SetText("Title", Word(Title));
-	SetText("Time", Word(UntilWhen));
-	SetText("Detail/Exchange/Text", Word(Exchange));
+	SetText("Time", Word(Words::UntilJune));
+	SetText("Detail/Exchange/Text", Word(Words::Trade));
 	OnGuardedTap(*node, "Ret", [this] { LoadPanel::ClosePanel(node); });
 	OnGuardedTap(*node, "Detail/Exchange", [this] { OnClickExchange(); });
 	Find<CountControl>("Detail/Count")->changed.Add([this](int count) { PutPrice(At("Detail"), Order(count)); });
@@ -88,8 +88,8 @@ void SpringFestivalExchangePanel::InitRight() {
 	int left = SpringFestivalData::Instance->GetInventoryNum(ClickShopID);
 	SetText("Detail/Name", DescFormat::GetDesc(row->name()));
 	SetText("Detail/Desc", DescFormat::GetDesc(row->desc()));
-	SetText("Detail/Limit",
-	        left < 0 ? Word(Unlimited) : Format(Word(row->limit_type() == LimitType::ByDay ? LeftToday : Left), left));
+	SetText("Detail/Limit", left < 0 ? Word(Words::NoLimit)
+	                                 : Format(Word(row->limit_type() == LimitType::ByDay ? LeftToday : Left), left));
 	ShowContents("Detail/Contents", *goods);
 	auto count = Find<CountControl>("Detail/Count");
 	count->SetRange(1, MostAtOnce());

@@ -119,7 +119,7 @@ void ArtifactShowPanel::Init() {
 }
 
 void ArtifactShowPanel::ShowBox(const CSV::artifact_show_def &box, NodeRef slot) {
-	enum Texts { Locked = 1621, EmptyCase };
+	enum { Locked = 1621, EmptyCase };
 	auto state = Show::StateOf(box.id());
 	auto *artifact = CSV::artifact_def::Get(box.artifact_id());
 	bool isFilled = state == Show::Filled;
@@ -162,7 +162,7 @@ void ArtifactShowPanel::InitUnLockUI() {
 }
 
 void ArtifactShowPanel::OnClickUnLockTrueBtn() {
-	enum Texts { NotMet = 1632, IsOpen };
+	enum { NotMet = 1632, IsOpen };
 	if (!Box() || !Show::Open(*Box())) return Toast(NotMet);
 	At("UnLockUI")->Show(false);
 	Init();
@@ -181,7 +181,7 @@ void ArtifactShowPanel::InitArtifactPlayUI() {
 }
 
 void ArtifactShowPanel::OnClickArtifactPlayBtn() {
-	enum Texts { NotOwned = 1634, Placed };
+	enum { NotOwned = 1634, Placed };
 	if (!Box() || !Show::Place(*Box())) return Toast(NotOwned);
 	Toast(Placed);
 	At("ArtifactPlayUI")->Show(false);
@@ -194,7 +194,7 @@ static bool IsComplete(const CSV::artifact_show_def &box) {
 }
 
 void ArtifactShowPanel::InitAddInfoUI() {
-	enum Texts { Upgrade = 1630, AllStars = 1638 };
+	enum { Upgrade = 1630, AllStars = 1638 };
 	if (!Box()) return;
 	bool isComplete = IsComplete(*Box());
 	At("AddInfoUI")->Show(true);

@@ -42,13 +42,13 @@ std::string AttributeLine(int AttribID, float value) {
 }
 
 std::string GrowthHint(const ForeverEquipInfo &piece) {
-	enum Texts { StarFirst = 1866, AllDone };
+	enum { StarFirst = 1866, AllDone };
 	if (PieceGrowth::GetEventType(piece) != PieceGrowth::无) return "";
 	return Word(piece.AddStar >= PieceValues::MostStars ? AllDone : StarFirst);
 }
 
 void ShowTop(Node &panel, const ForeverEquipInfo &piece) {
-	enum Texts { Quality = 1865, Level = 1875 };
+	enum { Quality = 1865, Level = 1875 };
 	panel.Find<Image>("Icon")->sprite = IconOf(piece.ID, piece.AddStar);
 	panel.Find<Text>("Icon/Name")->text = Word(Quality) + PieceValues::GetQualityName(piece.AddStar);
 	panel.Find<Text>("Icon/Lv")->text = Word(Level) + LevelOf(piece.Advance, piece.Lv);

@@ -149,7 +149,7 @@ void TalismanPage::OnClickItem(int id) {
 }
 
 void TalismanPage::InitInfoPanel() {
-	enum Texts { Advance = 756, Assemble = 1175, Highest = 2689 };
+	enum { Advance = 756, Assemble = 1175, Highest = 2689 };
 	auto *row = CSV::talisman_def::Get(ClickItemID);
 	if (!row) return;
 	auto owned = Talismans::Owned(ClickItemID);
@@ -165,7 +165,7 @@ void TalismanPage::InitInfoPanel() {
 }
 
 void TalismanPage::OnClickAdvance() {
-	enum Texts { Assembled = 1183, Advanced = 1185, FewShards = 1567 };
+	enum { Assembled = 1183, Advanced = 1185, FewShards = 1567 };
 	auto *row = CSV::talisman_def::Get(ClickItemID);
 	if (!row) return;
 	std::string name = DescFormat::GetDesc(row->name());

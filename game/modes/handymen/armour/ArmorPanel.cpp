@@ -51,7 +51,7 @@ void ArmorPanel::Created() {
 }
 
 void ArmorPanel::Init() {
-	enum Texts { Score = 2044, Armour = 2140 };
+	enum { Score = 2044, Armour = 2140 };
 	SetText("Title/Text", Word(Armour) + " · " + ArmorModule::GetName());
 	SetText("Score", Word(Score) + AsText(ArmorModule::GetArmorScoring(FormIndex)));
 	Find<Image>("Suit")->sprite = SuitPicture("Armor_");

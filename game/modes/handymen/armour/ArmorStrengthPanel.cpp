@@ -31,7 +31,7 @@ void ArmorStrengthPanel::Created() {
 }
 
 void ArmorStrengthPanel::Init() {
-	enum Texts { Place = 2058, Raised = 2060, Chance = 2073, Level = 2082 };
+	enum { Place = 2058, Raised = 2060, Chance = 2073, Level = 2082 };
 	auto &levels = GameInfoData::Me->armorSystem->EquipBoxLvList;
 	int level = levels[ClickPartIndex - 1];
 	Find<Image>("Suit")->sprite = SuitPicture("Armor_");

@@ -28,12 +28,11 @@
 namespace {
 
 enum TaskEvents { OilUsed = 229, Repaired };
-enum Texts {
+enum {
 	Surveying = 2079,
 	Short = 2090,
 	FilledAndOff,
 	AlreadyDrilling = 2096,
-	Broken = 2098,
 	Bottom = 2142,
 	DealFirst = 2147,
 	Filled = 2156
@@ -118,7 +117,7 @@ std::string Drilling::StartDrilling() {
 	if (!Pit::IsCanIntoNextLayer()) return ClosedLayer();
 	if (mining.IsWorking) return Word(mining.ModuleType == MiningSystem::Surveys ? Surveying : AlreadyDrilling);
 	if (mining.depth >= Pit::GetMaxDepth()) return Word(Bottom);
-	if (mining.Hp <= 0) return Word(Broken);
+	if (mining.Hp <= 0) return Word(Words::ArmourIsBroken);
 	std::string text;
 	if (mining.Oil < 1) {
 		if (!TakeOil(1)) return OilName() + Word(Short);
@@ -142,7 +141,7 @@ std::string Drilling::FillTank() {
 
 std::string Drilling::StartSurvey(int fillings) {
 	if (!Pit::IsCanIntoNextLayer()) return ClosedLayer();
-	if (Mining().Hp <= 0) return Word(Broken);
+	if (Mining().Hp <= 0) return Word(Words::ArmourIsBroken);
 	if (fillings < 1 || !TakeOil(fillings)) return Word(Costs::NotEnough);
 	Mining().Filling = Mining().MaxOil;
 	Mining().Oil = Mining().LookOil = NumFormat::Sum(Mining().Oil, int64_t(Mining().MaxOil) * fillings);

@@ -29,22 +29,17 @@ COMPONENT_NAME(MiningEventListPanel)
 namespace {
 
 using Events = MiningEvents;
-enum Texts {
-	ToFight = 17,
-	NoLimit = 581,
-	Finished = 1100,
+enum {
 	Rests = 1540,
 	BlocksTheWay = 2071,
 	Chance = 2073,
 	MayBreak,
-	Broken = 2098,
 	BrokenThrough = 2101,
 	Smokes,
 	Metres = 2149,
 	NothingNow,
 	LeftOfIt = 2157,
-	Start,
-	StillGathers,
+	StillGathers = 2159,
 	IsDealtWith,
 	Gathers = 2166,
 	AllGathered
@@ -116,11 +111,11 @@ void MiningEventListPanel::InitRight() {
 	bool isReady = gathers && Events::GetEvent4NeedTime(ClickEventID) <= 0;
 	At("Right/True")->Show(!gathers || isReady);
 	At("Right/True/RedPoint")->Show(isReady);
-	SetText("Right/True/Text", Word(isFinished               ? int(Finished)
+	SetText("Right/True/Text", Word(isFinished               ? int(Words::Done)
 	                                : isReady                ? int(Words::Claim)
-	                                : kind == Events::Fight  ? int(ToFight)
+	                                : kind == Events::Fight  ? int(Words::Fight)
 	                                : kind == Events::Reward ? int(Words::Confirm)
-	                                                         : int(Start)));
+	                                                         : int(Words::Start)));
 }
 
 std::string MiningEventListPanel::Hint(int kind) const {
@@ -139,7 +134,8 @@ std::string MiningEventListPanel::Hint(int kind) const {
 	}
 	case Events::Gathering: {
 		int stock = row->collect_stock();
-		std::string left = stock < 1 ? Word(NoLimit) : AsText(stock - Events::GetMiningEvent4FinishNum(ClickEventID));
+		std::string left =
+		    stock < 1 ? Word(Words::NoLimit) : AsText(stock - Events::GetMiningEvent4FinishNum(ClickEventID));
 		return Format(Word(LeftOfIt), Countdown(std::max(Events::GetEvent4NeedTime(ClickEventID), 0.0)), left);
 	}
 	default: return "";
@@ -164,7 +160,7 @@ void MiningEventListPanel::OnClickTrueBtn() {
 		break;
 	case Events::Reward: Events::Claim(ClickEventID); break;
 	case Events::BreaksThrough:
-		if (Mining().Hp < 1) return Toast(Broken);
+		if (Mining().Hp < 1) return Toast(Words::ArmourIsBroken);
 		Toast(Events::BreakThrough(ClickEventID) ? BrokenThrough : Smokes);
 		break;
 	case Events::Gathering: OnClickGathering(); break;

@@ -57,7 +57,7 @@ void MiningEventPanel::ShowFight() {
 }
 
 void MiningEventPanel::ShowTest() {
-	enum Texts { ItTakes = 2072, Chance, BreakThrough = 2099, TryIt };
+	enum { ItTakes = 2072, Chance, BreakThrough = 2099, TryIt };
 	auto *row = Events::Row(event);
 	auto *tested = CSV::armour_attribute_def::Find(row->event_judge_id());
 	std::string name = tested ? DescFormat::GetDesc(tested->name()) : "";
@@ -83,7 +83,7 @@ void MiningEventPanel::OnClickGetRewardBtn() {
 }
 
 void MiningEventPanel::OnClickBreakThrough() {
-	enum Texts { Broken = 2098, BrokenThrough = 2101, Smokes };
+	enum { Broken = 2098, BrokenThrough = 2101, Smokes };
 	if (GameInfoData::Me->miningSystem->Hp < 1) return Toast(Broken);
 	bool isThrough = Events::BreakThrough(event);
 	if (!isThrough) Events::EventFail(event);

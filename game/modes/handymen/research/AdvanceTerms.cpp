@@ -95,7 +95,7 @@ bool AdvanceTerms::GetAdvanceIsFinish(int row, int type, int para1, int para2, i
 }
 
 std::string AdvanceTerms::GetAdvanceDesc(int row, int type, int para1, int para2, int para3) {
-	enum Texts { OurAbility = 2011, Have, Complete, BeatInvasion = 2109, ReachStorey, BeatLand, Dig, HeroIs, House };
+	enum { OurAbility = 2011, Have, Complete, BeatInvasion = 2109, ReachStorey, BeatLand, Dig, HeroIs, House };
 	enum : int { Kinds = 2121, Stars, Grade = 7453 };
 	Progress progress = Of(row, type, para1, para2, para3);
 	auto reach = [&](int text) { return Word(text) + AsText(para1) + Tell(progress); };

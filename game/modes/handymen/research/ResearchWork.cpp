@@ -48,7 +48,7 @@ void Begin(ProjectsSystem &project, TechnologySystem::Work work, int task) {
 }
 
 void CollectTask(ProjectsSystem &project, int task) {
-	enum Texts { YouGain = 2020, ArmourGains };
+	enum { YouGain = 2020, ArmourGains };
 	int n = TimesDone(project, task) + 1, level = City::GetProjectLv(project.ID);
 	project.FinishTopicsDic[AsText(task)] = n;
 	auto *row = science_city_task::Find(task);

@@ -21,7 +21,7 @@ void ResearchingFinishPanel::Created() {
 
 /// Behind the last level there is none to show.
 void ResearchingFinishPanel::Init(int id, int lv) {
-	enum Texts { Reward = 1328, Complete = 2010, HigherLimit = 2087, Grade = 7453 };
+	enum { Reward = 1328, Complete = 2010, HigherLimit = 2087, Grade = 7453 };
 	enum Awards { Item = 1, Limit };
 	constexpr int RowsOfAProject = 100;
 	auto *row = CSV::science_city_project::Find(id);

@@ -37,7 +37,7 @@ void ResearchingPanel::Created() {
 double ResearchingPanel::TimeLeft() const { return needed - TimeFormat::Since(Technology().ResearchST); }
 
 void ResearchingPanel::Show() {
-	enum Texts { Advance = 1995, Researching = 2003, Researched, Advancing = 2006, Advanced };
+	enum { Advance = 1995, Researching = 2003, Researched, Advancing = 2006, Advanced };
 	if (IsResearch()) {
 		auto *task = CSV::science_city_task::Find(Technology().TaskID);
 		SetText("Title", Format("{0} ({1}/{2})", task ? DescFormat::GetDesc(task->name()) : "",

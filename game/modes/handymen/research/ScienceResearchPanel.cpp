@@ -107,7 +107,7 @@ void ScienceResearchPanel::ShowWork() {
 }
 
 void ScienceResearchPanel::ShowTask() {
-	enum Texts { ThisStep = 1988, DoneSoOften = 2143, Done };
+	enum { ThisStep = 1988, DoneSoOften = 2143, Done };
 	auto *task = CSV::science_city_task::Find(ClickTaskID);
 	int times = Rules::GetTaskLv(*project, ClickTaskID), level = Rules::GetProjectLv(project->ID);
 	bool isDone = times >= level;
@@ -122,7 +122,7 @@ void ScienceResearchPanel::ShowTask() {
 }
 
 void ScienceResearchPanel::ShowAdvance() {
-	enum Texts { Advance = 1995, NotMet = 1997, Met };
+	enum { Advance = 1995, NotMet = 1997, Met };
 	auto *row = CSV::science_city_project::Find(project->ID);
 	SetText("Work/Name", DescFormat::GetDesc(row->name()) + Word(Advance));
 	std::string text;
@@ -139,7 +139,7 @@ void ScienceResearchPanel::ShowAdvance() {
 }
 
 void ScienceResearchPanel::ShowResearchers() {
-	enum Texts { Efficiency = 1991, Takes, Slow };
+	enum { Efficiency = 1991, Takes, Slow };
 	for (int i = 0; i < int(project->ResearcherRaic.size()); i++) {
 		int id = project->ResearcherRaic[i];
 		auto *row = id ? CSV::partner_def::Find(id) : nullptr;

@@ -31,7 +31,7 @@ void IslandsPlunderSettlePanel::Init(int result, std::shared_ptr<NewFightData> f
 }
 
 void IslandsPlunderSettlePanel::Refresh() {
-	enum Texts : int { IsNotQueued = 2946, IsQueued = 2965 };
+	enum : int { IsNotQueued = 2946, IsQueued = 2965 };
 	std::string name = island ? island->Name() : "";
 	Records<PropInfo> harvest;
 	if (island && fought.IsWon()) harvest = IslandYield::Goods(island->id, (*answer)["harvest"].Int());

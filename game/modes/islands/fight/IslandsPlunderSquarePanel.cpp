@@ -18,9 +18,7 @@
 namespace IslandsPlunder {
 
 COMPONENT_NAME(IslandsPlunderSquarePanel)
-static const Screen::Of<IslandsPlunderSquarePanel> screen({.hasMusic = true});
-
-static auto &State() { return *IslandsPlunder::Instance; }
+SCREEN(IslandsPlunderSquarePanel, .hasMusic = true)
 
 void IslandsPlunderSquarePanel::Created() {
 	SquareBase::Created();
@@ -30,8 +28,8 @@ void IslandsPlunderSquarePanel::Created() {
 void IslandsPlunderSquarePanel::Init(std::shared_ptr<Island> target, ChallengeType type) {
 	island = std::move(target);
 	challengeType = type;
-	State().battleFormation = {};
-	State().InitPet(island.get());
+	IslandsPlunder::Instance->battleFormation = {};
+	IslandsPlunder::Instance->InitPet(island.get());
 	if (!island->Row()) Log::Error("关卡不存在");
 	newFightType = NewFightType::群岛掠夺;
 	projectionType = PetProjectionType::群岛掠夺;
@@ -60,14 +58,14 @@ void IslandsPlunderSquarePanel::OnClickFightBtn() {
 		Toast(TooLate);
 		return OnClose();
 	}
-	State().OccupyIsland(island->id, challengeType, Json::Array(),
-	                     [self = Ref(this), island = island](const Json &answer) {
-		                     State().Take(*island, answer);
-		                     PurchaseDropModule::SaveNow();
-		                     if (self && Refusals::MayFight(answer)) return self->BeginFight(answer);
-		                     if (!Refusals::MayFight(answer)) Refusals::Tell(answer);
-		                     if (self) self->OnClose();
-	                     });
+	IslandsPlunder::Instance->OccupyIsland(island->id, challengeType, Json::Array(),
+	                                       [self = Ref(this), island = island](const Json &answer) {
+		                                       IslandsPlunder::Instance->Take(*island, answer);
+		                                       PurchaseDropModule::SaveNow();
+		                                       if (self && Refusals::MayFight(answer)) return self->BeginFight(answer);
+		                                       if (!Refusals::MayFight(answer)) Refusals::Tell(answer);
+		                                       if (self) self->OnClose();
+	                                       });
 }
 
 void IslandsPlunderSquarePanel::BeginFight(const Json &answer) {
@@ -77,11 +75,11 @@ void IslandsPlunderSquarePanel::BeginFight(const Json &answer) {
 	NewFightSkillModule::SetFightData(newFightData);
 	PetData::SaveOtherPetProjectionData(projectionType,
 	                                    {"IslandsPlunder", AsText(island->id), AsText(island->plunderUserID)});
-	State().battleFormation = IslandsPlunder::GetBattleFormation();
+	IslandsPlunder::Instance->battleFormation = IslandsPlunder::GetBattleFormation();
 	for (const auto &[pet, cell, size] : lineUp.All())
 		if (pet && !std::ranges::count(pet->islandList, island->id)) pet->islandList.push_back(island->id);
 	PetData::PetAllDownByType(projectionType);
-	State().currentFightIsland = island;
+	IslandsPlunder::Instance->currentFightIsland = island;
 	LoadPanel::ClosePanel("IslandsPlunderSerchPanel");
 	if (IsForQueue(challengeType)) TalkingDataMoudle::GameMonitorByKeyValuePair("群岛掠夺", "参与候补", "*");
 	StartFight(0, newFightType, 1, nullptr, {}, int(challengeType));

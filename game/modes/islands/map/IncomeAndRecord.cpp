@@ -12,7 +12,7 @@ namespace IslandsPlunder {
 COMPONENT_NAME(IncomeAndRecord)
 
 void IncomeAndRecord::Created() {
-	enum Texts : int { Title = 2283, Lost = 2681, Gained = 2821 };
+	enum : int { Title = 2283, Lost = 2681, Gained = 2821 };
 	SetText("Title", Word(Title));
 	SetText("True/Text", Word(Words::OK));
 	OnClick("True", [this] { LoadPanel::ClosePanel(node); });

@@ -33,8 +33,6 @@ COMPONENT_NAME(IslandsInfoPanel)
 using NetServices::CodeOf;
 namespace Codes = NetServices::Codes;
 
-static auto &State() { return *IslandsPlunder::Instance; }
-
 void IslandsInfoPanel::Created() {
 	constexpr int Queue = 2959;
 	SetText("Candidate/Text", Word(Queue));
@@ -45,7 +43,7 @@ void IslandsInfoPanel::Created() {
 	IslandsPlunder::changed->Add(*this, [this] { Refresh(); });
 	UpdateChains::dateChanged->Add(*this, [this] { // the tries of another day
 		if (island)
-			State().GetIslandInfo(
+			IslandsPlunder::Instance->GetIslandInfo(
 			    island->id, 0, 1, 2, [](const Json &) {}, true);
 	});
 }
@@ -56,7 +54,7 @@ void IslandsInfoPanel::Init(std::shared_ptr<Island> shown) {
 }
 
 void IslandsInfoPanel::Refresh() {
-	enum Texts : int { Attack = 2833, GiveUp = 2834 };
+	enum : int { Attack = 2833, GiveUp = 2834 };
 	if (!island || !island->Row()) return;
 	SetText("Title", island->Name());
 	Find<Image>("State/Island")->sprite = PictureOf(*island);
@@ -85,7 +83,7 @@ void IslandsInfoPanel::ShowState() {
 }
 
 void IslandsInfoPanel::ShowMark() {
-	enum Texts : int { Protected = 2835, Taken = 2836, FoughtFor = 2837 };
+	enum : int { Protected = 2835, Taken = 2836, FoughtFor = 2837 };
 	SetText("State/2/State/Text", Word(!island->IsHeld() ? FoughtFor : island->IsProtected() ? Protected : Taken));
 	const Sprite *mark = island->GetStateSprite();
 	At("State/2/State")->Show(mark);
@@ -93,7 +91,7 @@ void IslandsInfoPanel::ShowMark() {
 }
 
 std::string IslandsInfoPanel::CombatText(const Island &island, int combat) {
-	enum Texts : int { Seconds = 2550, Strength = 2596, Time = 3198 };
+	enum : int { Seconds = 2550, Strength = 2596, Time = 3198 };
 	if (combat < 0) return "";
 	if (island.channel != IslandsPlunder::SpecialChannelID) return Word(Strength) + Word(Words::Colon) + AsText(combat);
 	return Word(Time) + Word(Words::Colon) + AsText(combat / 1000.0) + Word(Seconds);
@@ -105,18 +103,20 @@ const Sprite *IslandsInfoPanel::PictureOf(const Island &island) {
 
 std::string IslandsInfoPanel::TimesText() {
 	constexpr int Tries = 2841;
-	return Format("{0}{1}{2}/{3}", Word(Tries), Word(Words::Colon), State().userIslandInfo.dayResidueTimes,
-	              State().GetDayResidueTimes());
+	return Format("{0}{1}{2}/{3}", Word(Tries), Word(Words::Colon),
+	              IslandsPlunder::Instance->userIslandInfo.dayResidueTimes,
+	              IslandsPlunder::Instance->GetDayResidueTimes());
 }
 
 std::string IslandsInfoPanel::PlacesText() {
 	constexpr int Held = 2846;
-	return Format("{0}{1}{2}/{3}", Word(Held), Word(Words::Colon), State().userIslandInfo.PlacesTaken(),
-	              State().userIslandInfo.occupyLimit);
+	return Format("{0}{1}{2}/{3}", Word(Held), Word(Words::Colon),
+	              IslandsPlunder::Instance->userIslandInfo.PlacesTaken(),
+	              IslandsPlunder::Instance->userIslandInfo.occupyLimit);
 }
 
 void IslandsInfoPanel::ShowYield() {
-	enum Texts : int { Minutes = 2729, Protection = 2835, Stay = 2839, Rate = 2890, Extras = 2945 };
+	enum : int { Minutes = 2729, Protection = 2835, Stay = 2839, Rate = 2890, Extras = 2945 };
 	const CSV::island_def &row = *island->Row();
 	auto show = [this](const char *list, int type, int id, int count, std::string text) {
 		NodeRef item = Util::CloneObj(At("Assets/Item"), At(Format("Assets/{0}/Viewport/Content", list)));
@@ -148,7 +148,7 @@ void IslandsInfoPanel::ShowYield() {
 void IslandsInfoPanel::Frame() {
 	constexpr int HeldFor = 2840, ShownAfter = 5;
 	if (!island || !island->Row()) return;
-	bool hasQueue = State().openCandidate && island->IsProtected();
+	bool hasQueue = IslandsPlunder::Instance->openCandidate && island->IsProtected();
 	At("Candidate")->Show(hasQueue);
 	if (!island->IsHeld()) return;
 	ShowMark(); // protection ends by itself
@@ -164,7 +164,7 @@ void IslandsInfoPanel::UpdateIslandInfo() {
 	if ((updateTimer += Clock::Step()) < Pause || !updateFinish) return;
 	updateTimer = 0;
 	updateFinish = false;
-	State().GetIslandInfo(
+	IslandsPlunder::Instance->GetIslandInfo(
 	    island->id, 0, 1, 2,
 	    [self = Ref(this)](const Json &answer) {
 		    if (self) self->updateFinish = CodeOf(answer) == Codes::Done;
@@ -183,7 +183,7 @@ void IslandsInfoPanel::OnClickTrue() {
 
 namespace {
 
-enum Texts : int {
+enum : int {
 	NoTryLeft = 2844,
 	NoPlaceLeft = 2845,
 	IsProtected = 2847,
@@ -209,7 +209,7 @@ void OpenLineUp(const std::shared_ptr<Island> &island, ChallengeType type) {
 } // namespace
 
 void IslandsInfoPanel::OnClickOccupy(std::shared_ptr<Island> island, ChallengeType type) {
-	const UserIslandInfo &info = State().userIslandInfo;
+	const UserIslandInfo &info = IslandsPlunder::Instance->userIslandInfo;
 	if (!IsForQueue(type) && island->IsProtected()) return Toast(IsProtected);
 	if (island->occupyingUserID != Island::Nobody) return Toast(FoughtFor);
 	if (TimeFormat::GetNowHour() < TruceEnds) return Toast(Truce);
@@ -228,7 +228,7 @@ void IslandsInfoPanel::OnClickOccupy(std::shared_ptr<Island> island, ChallengeTy
 			return Toast(Truce);
 		OpenLineUp(island, type);
 	};
-	State().GetIslandInfo(island->id, 0, 0, 1, answered, true);
+	IslandsPlunder::Instance->GetIslandInfo(island->id, 0, 0, 1, answered, true);
 }
 
 // Giving it up
@@ -243,8 +243,8 @@ void IslandsInfoPanel::OnClickRetreat() {
 }
 
 void IslandsInfoPanel::ConfirmEvacuate() {
-	enum Texts : int { ComesHome = 2842, OnItsWay = 2843 };
-	State().CancelIslandOccupy(island->id, [self = Ref(this)](const Json &answer) {
+	enum : int { ComesHome = 2842, OnItsWay = 2843 };
+	IslandsPlunder::Instance->CancelIslandOccupy(island->id, [self = Ref(this)](const Json &answer) {
 		auto close = [self] {
 			if (self) LoadPanel::ClosePanel(self->node);
 		};
@@ -255,13 +255,13 @@ void IslandsInfoPanel::ConfirmEvacuate() {
 }
 
 void IslandsInfoPanel::OnClickCandidate() {
-	if (!State().openCandidate || !island->IsProtected()) return;
-	State().GetCandidateInfo(island->id, [island = island](const Json &answer) {
+	if (!IslandsPlunder::Instance->openCandidate || !island->IsProtected()) return;
+	IslandsPlunder::Instance->GetCandidateInfo(island->id, [island = island](const Json &answer) {
 		constexpr std::string_view Closed = "30000";
 		if (answer.IsNull()) return;
 		if (CodeOf(answer) == Closed) return Toast(Truce);
 		if (CodeOf(answer) != Codes::Done) return Refusals::TellCode(answer);
-		State().Take(*island, answer);
+		IslandsPlunder::Instance->Take(*island, answer);
 		auto queue = island->IsHeld() ? Open<IslandsPlunderCandidatePanel>() : Ref<IslandsPlunderCandidatePanel>();
 		if (queue) queue->Init(island);
 	});

@@ -22,8 +22,6 @@ namespace IslandsPlunder {
 
 COMPONENT_NAME(IslandsPlunderAddTimesPanel)
 
-static auto &State() { return *IslandsPlunder::Instance; }
-
 void IslandsPlunderAddTimesPanel::Created() {
 	constexpr int Ways = 1471, GoThere = 167;
 	SetText("Title", Word(Words::Note));
@@ -36,18 +34,19 @@ void IslandsPlunderAddTimesPanel::Created() {
 }
 
 void IslandsPlunderAddTimesPanel::Init_AddDayFightTimes() {
-	enum Texts : int { NoTries = 2932, MonthCard = 2933 };
-	Show(IslandsPlunder::OneTry, Word(NoTries), State().GetAddCountDiamond(), !State().timesPay.empty(),
-	     Format(Word(MonthCard), State().monthCardIncrease), *MonthCardManager::IsBuyMonthCard);
+	enum : int { NoTries = 2932, MonthCard = 2933 };
+	Show(IslandsPlunder::OneTry, Word(NoTries), IslandsPlunder::Instance->GetAddCountDiamond(),
+	     !IslandsPlunder::Instance->timesPay.empty(),
+	     Format(Word(MonthCard), IslandsPlunder::Instance->monthCardIncrease), *MonthCardManager::IsBuyMonthCard);
 }
 
 void IslandsPlunderAddTimesPanel::Init_OccupyLimit() {
-	enum Texts : int { NoPlaces = 2934, VIPCard = 2935 };
-	const UserIslandInfo &info = State().userIslandInfo;
-	if (info.occupyLimit >= State().occupyLimit) return LoadPanel::ClosePanel(node);
-	Show(IslandsPlunder::OnePlace, Format(Word(NoPlaces), State().occupyLimit), State().increasePay,
-	     info.payOccupyTimes < State().diamondsIncreaseLimit, Format(Word(VIPCard), State().VIPIncrease),
-	     FileSaveData::Me->GProperty.Vip.IsBuyVIP);
+	enum : int { NoPlaces = 2934, VIPCard = 2935 };
+	const UserIslandInfo &info = IslandsPlunder::Instance->userIslandInfo;
+	if (info.occupyLimit >= IslandsPlunder::Instance->occupyLimit) return LoadPanel::ClosePanel(node);
+	Show(IslandsPlunder::OnePlace, Format(Word(NoPlaces), IslandsPlunder::Instance->occupyLimit),
+	     IslandsPlunder::Instance->increasePay, info.payOccupyTimes < IslandsPlunder::Instance->diamondsIncreaseLimit,
+	     Format(Word(VIPCard), IslandsPlunder::Instance->VIPIncrease), FileSaveData::Me->GProperty.Vip.IsBuyVIP);
 }
 
 void IslandsPlunderAddTimesPanel::Show(IslandsPlunder::TimesType what, std::string desc, int cost, bool isSold,
@@ -64,14 +63,14 @@ void IslandsPlunderAddTimesPanel::Show(IslandsPlunder::TimesType what, std::stri
 }
 
 void IslandsPlunderAddTimesPanel::OnClickBuy() {
-	enum Texts : int { BuyTry = 2850, BuyPlace = 2851 };
+	enum : int { BuyTry = 2850, BuyPlace = 2851 };
 	auto bought = [self = Ref(this), type = type, price = price](const Json &answer) {
 		int code = answer["code"].Int();
 		if (code == 10775 || code == 10101) return Toast(Words::NotEnoughDiamonds);
 		if (NetServices::CodeOf(answer) != NetServices::Codes::Done) return Refusals::TellCode(answer);
 		int &diamonds = FileSaveData::Me->GProperty.Diamond;
 		diamonds = std::max(diamonds - price, 0);
-		State().userIslandInfo.Init(answer["userIslandInfo"]);
+		IslandsPlunder::Instance->userIslandInfo.Init(answer["userIslandInfo"]);
 		(*IslandsPlunder::changed)();
 		PurchaseDropModule::SaveNow();
 		TalkingDataMoudle::GameMonitorByKeyValuePair(
@@ -80,7 +79,7 @@ void IslandsPlunderAddTimesPanel::OnClickBuy() {
 	};
 	auto buy = [=, type = type, price = price] {
 		if (BackpackModule::GetPropNum(Items::Diamond) < price) return void(DiamondCount::Refuse());
-		State().AddDayFightTimes(type, bought);
+		IslandsPlunder::Instance->AddDayFightTimes(type, bought);
 	};
 	if (auto question = Open<SmallHintPanel>())
 		question->Init_2(Word(Words::Note), Format(Word(type == IslandsPlunder::OneTry ? BuyTry : BuyPlace), price),

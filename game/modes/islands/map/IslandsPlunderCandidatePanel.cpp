@@ -18,7 +18,7 @@ namespace IslandsPlunder {
 
 COMPONENT_NAME(IslandsPlunderCandidatePanel)
 
-enum Texts : int {
+enum : int {
 	Queue = 2959,
 	Rules = 2960,
 	Leave = 2962,
@@ -27,8 +27,6 @@ enum Texts : int {
 	Waiting = 2969,
 	TileRules = 3199
 };
-
-static auto &State() { return *IslandsPlunder::Instance; }
 
 void IslandsPlunderCandidatePanel::Created() {
 	SetText("Title", Word(Queue));
@@ -44,14 +42,15 @@ void IslandsPlunderCandidatePanel::Created() {
 void IslandsPlunderCandidatePanel::Init(std::shared_ptr<Island> shown) {
 	island = std::move(shown);
 	bool isSpecial = island->channel == IslandsPlunder::SpecialChannelID;
-	SetText("State/Text", isSpecial ? Format(Word(TileRules), State().candidateMaxCount)
-	                                : Format(Word(Rules), State().candidateNeedRound, State().candidateMaxCount));
+	SetText("State/Text", isSpecial ? Format(Word(TileRules), IslandsPlunder::Instance->candidateMaxCount)
+	                                : Format(Word(Rules), IslandsPlunder::Instance->candidateNeedRound,
+	                                         IslandsPlunder::Instance->candidateMaxCount));
 	Find<Image>("State/Island")->sprite = IslandsInfoPanel::PictureOf(*island);
 	Refresh();
 }
 
 static std::string ResultText(const Json &candidate) {
-	enum Texts : int { Success = 2665, Failure = 2666, Rounds = 2964 };
+	enum : int { Success = 2665, Failure = 2666, Rounds = 2964 };
 	if (candidate["result"].Int() == 1) return InRed(Word(Success));
 	if (candidate["result"].Int() != 2) return "";
 	if (!candidate.Has("round")) return Word(Failure);
@@ -73,7 +72,7 @@ void IslandsPlunderCandidatePanel::Refresh() {
 		item->Find<Text>("Combat")->text = IslandsInfoPanel::CombatText(*island, candidate["combat"].Int());
 		item->Find<Text>("Result")->text = ResultText(candidate);
 	}
-	bool isWaiting = State().userIslandInfo.WaitsFor(island->id);
+	bool isWaiting = IslandsPlunder::Instance->userIslandInfo.WaitsFor(island->id);
 	At("Candidate")->Show(!island->IsOwn() && !isWaiting);
 	At("Cancel")->Show(!island->IsOwn() && isWaiting);
 	SetText("Times", IslandsInfoPanel::TimesText());
@@ -94,14 +93,14 @@ void IslandsPlunderCandidatePanel::OnClickCandidate() {
 
 void IslandsPlunderCandidatePanel::OnClickCancelCandidate() {
 	auto leave = [island = island] {
-		State().CancelCandidateInfo(island->id, [island](const Json &answer) {
+		IslandsPlunder::Instance->CancelCandidateInfo(island->id, [island](const Json &answer) {
 			if (NetServices::CodeOf(answer) != NetServices::Codes::Done) return Refusals::TellCode(answer);
-			State().Take(*island, answer);
-			State().AddRecord({.date = int64_t(CalendarTime(answer["date"])),
-			                   .recordType = IslandsPlunderRecord::Queue,
-			                   .islandID = island->id,
-			                   .userID = IslandsPlunderRecord::GivenUp,
-			                   .otherDrop = -1});
+			IslandsPlunder::Instance->Take(*island, answer);
+			IslandsPlunder::Instance->AddRecord({.date = int64_t(CalendarTime(answer["date"])),
+			                                     .recordType = IslandsPlunderRecord::Queue,
+			                                     .islandID = island->id,
+			                                     .userID = IslandsPlunderRecord::GivenUp,
+			                                     .otherDrop = -1});
 			Toast(HasLeft);
 		});
 	};

@@ -16,7 +16,7 @@ namespace IslandsPlunder {
 COMPONENT_NAME(IslandsPlunderChannelPanel)
 
 void IslandsPlunderChannelPanel::Created() {
-	enum Texts : int { Title = 2942, Here = 2943 };
+	enum : int { Title = 2942, Here = 2943 };
 	auto &state = *IslandsPlunder::Instance;
 	state.ChannelShowDay = TimeFormat::GetNowDay();
 	SetText("Title", Word(Title));

@@ -34,9 +34,7 @@
 namespace IslandsPlunder {
 
 COMPONENT_NAME(IslandsPlunderMapPanel)
-static const Screen::Of<IslandsPlunderMapPanel> screen({.world = Screen::SlowAsMenu, .isMap = true, .stays = true});
-
-static auto &State() { return *IslandsPlunder::Instance; }
+SCREEN(IslandsPlunderMapPanel, .world = Screen::SlowAsMenu, .isMap = true, .stays = true)
 
 std::string IslandsPlunderMapPanel::ChannelName(int channel) {
 	constexpr int Waters = 3215, SpecialWaters = 3216;
@@ -49,15 +47,16 @@ void IslandsPlunderMapPanel::Created() {
 		if (!number) continue;
 		island->Find<Text>("Name")->text = "";
 		island->At("Image")->Show(false);
-		OnGuardedTap(*island, "", [this, number] { OnClickIsland(number + State().channelID * 1000); });
+		OnGuardedTap(*island, "",
+		             [this, number] { OnClickIsland(number + IslandsPlunder::Instance->channelID * 1000); });
 	}
 	BindMenu();
 	SetText("ChannelName", "");
 	At("Menu/Honor")->Show(MainApp::Me && MainApp::Me->GetPlatformType() != int(LoginPlatformType::HUAWEI));
-	ShowPetBtn(State().channelID);
+	ShowPetBtn(IslandsPlunder::Instance->channelID);
 	IslandsPlunder::changed->Add(*this, [this] {
 		UpdateIsland();
-		if (!State().news.empty()) OfferScreens();
+		if (!IslandsPlunder::Instance->news.empty()) OfferScreens();
 	});
 	RankLists::loaded->Add(*this, [this](int list) {
 		if (list == RankLists::Islands) OfferScreens();
@@ -106,9 +105,10 @@ void IslandsPlunderMapPanel::Frame() {
 // What the service tells
 
 void IslandsPlunderMapPanel::GetAllInfo(int changeChannel) {
-	State().GetAllInfo(changeChannel, State().channelID, [self = Ref(this)](const Json &answer) {
-		if (self) self->TakeInfo(answer);
-	});
+	IslandsPlunder::Instance->GetAllInfo(changeChannel, IslandsPlunder::Instance->channelID,
+	                                     [self = Ref(this)](const Json &answer) {
+		                                     if (self) self->TakeInfo(answer);
+	                                     });
 }
 
 void IslandsPlunderMapPanel::TakeInfo(const Json &answer) {
@@ -123,8 +123,9 @@ void IslandsPlunderMapPanel::TakeInfo(const Json &answer) {
 		return Refusals::TellCode(answer, [self = Ref(this)] {
 			if (self) self->OnClose();
 		});
-	int channel = State().channelID;
-	if (const auto &open = State().channelList; std::ranges::count(open, 0) && !std::ranges::count(open, channel))
+	int channel = IslandsPlunder::Instance->channelID;
+	if (const auto &open = IslandsPlunder::Instance->channelList;
+	    std::ranges::count(open, 0) && !std::ranges::count(open, channel))
 		return OnClickChanenl(0);
 	SetText("ChannelName", ChannelName(channel));
 	UpdateIsland();
@@ -135,10 +136,11 @@ void IslandsPlunderMapPanel::TakeInfo(const Json &answer) {
 }
 
 void IslandsPlunderMapPanel::OnClickChanenl(int channel) {
-	const auto &open = State().channelList;
-	if (channel == State().channelID || !std::ranges::count(open, channel)) return ShowPetBtn(State().channelID);
+	const auto &open = IslandsPlunder::Instance->channelList;
+	if (channel == IslandsPlunder::Instance->channelID || !std::ranges::count(open, channel))
+		return ShowPetBtn(IslandsPlunder::Instance->channelID);
 	TalkingDataMoudle::GameMonitorByKeyValuePair("群岛掠夺", "切换频道", AsText(channel));
-	State().channelID = channel;
+	IslandsPlunder::Instance->channelID = channel;
 	ShowPetBtn(channel);
 	GetAllInfo(1);
 }
@@ -147,18 +149,18 @@ void IslandsPlunderMapPanel::OnClickIsland(int islandID) {
 	if (!Island{.id = islandID}.Row()) return;
 	enum Ask : int { FromMap = 1, WithIncome = 1, WithoutCrew = 2 };
 	auto answered = [self = Ref(this), islandID](const Json &answer) {
-		auto island = State().Find(islandID);
+		auto island = IslandsPlunder::Instance->Find(islandID);
 		if (!self || !island || NetServices::CodeOf(answer) != NetServices::Codes::Done) return;
 		if (auto panel = Open<IslandsInfoPanel>()) panel->Init(island);
 	};
-	State().GetIslandInfo(islandID, FromMap, WithIncome, WithoutCrew, answered, true);
+	IslandsPlunder::Instance->GetIslandInfo(islandID, FromMap, WithIncome, WithoutCrew, answered, true);
 }
 
 void IslandsPlunderMapPanel::UpdateIsland() {
 	for (const NodeRef &button : At("Image/IslandList")->Children()) {
 		int number = ToInt(button->name);
 		if (!number) continue;
-		auto island = State().Find(number + State().channelID * 1000);
+		auto island = IslandsPlunder::Instance->Find(number + IslandsPlunder::Instance->channelID * 1000);
 		const Sprite *mark = island && island->Row() ? island->GetStateSprite() : nullptr;
 		button->At("Image")->Show(mark);
 		if (mark) button->Find<Image>("Image")->sprite = mark;
@@ -174,7 +176,7 @@ void IslandsPlunderMapPanel::ShowPetBtn(int channel) {
 
 namespace {
 
-template<class Panel> void Offer(PopupWindowManager::Windows &windows, std::function<bool()> isDue) {
+template<class Panel> void OpenWhenDue(PopupWindowManager::Windows &windows, std::function<bool()> isDue) {
 	windows.push_back({
 	    .popup =
 	        [isDue = std::move(isDue)] {
@@ -195,10 +197,12 @@ void IslandsPlunderMapPanel::OfferScreens() {
 	        },
 	    .finished = [] { return !LoadPanel::PanelIsActive("DailyBuffSelectPanel"); },
 	}};
-	Offer<IncomeAndRecord>(windows, [] { return !State().news.empty(); });
-	Offer<IslandsPlunderRankListPanel>(windows, [] { return Ranking::Of(RankLists::Islands).Rewards.Size() > 0; });
-	Offer<IslandsPlunderGuidePanel>(windows, [] { return !State().islandsPlunderGuide; });
-	Offer<IslandsPlunderChannelPanel>(windows, [] { return State().ChannelShowDay != TimeFormat::GetNowDay(); });
+	OpenWhenDue<IncomeAndRecord>(windows, [] { return !IslandsPlunder::Instance->news.empty(); });
+	OpenWhenDue<IslandsPlunderRankListPanel>(windows,
+	                                         [] { return Ranking::Of(RankLists::Islands).Rewards.Size() > 0; });
+	OpenWhenDue<IslandsPlunderGuidePanel>(windows, [] { return !IslandsPlunder::Instance->islandsPlunderGuide; });
+	OpenWhenDue<IslandsPlunderChannelPanel>(
+	    windows, [] { return IslandsPlunder::Instance->ChannelShowDay != TimeFormat::GetNowDay(); });
 	PopupWindowManager::Instance->PopupWindow(std::move(windows));
 }
 

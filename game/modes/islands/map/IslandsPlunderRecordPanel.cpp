@@ -20,7 +20,7 @@ COMPONENT_NAME(IslandsPlunderRecordPanel)
 namespace {
 
 constexpr int Nobody = -1;
-enum Texts : int {
+enum : int {
 	TookFree = 2910,
 	TookFrom = 2911,
 	Gained = 2912,

@@ -29,7 +29,7 @@ bool IslandsPlunderSerchPanel::Meets(const Island &island, int condition) {
 }
 
 void IslandsPlunderSerchPanel::Created() {
-	enum Texts : int { Title = 2892, Conditions, ChooseAny };
+	enum : int { Title = 2892, Conditions, ChooseAny };
 	constexpr int Labels[] = {2895, 2896, 2897, 2898, 2975};
 	const auto &state = *IslandsPlunder::Instance;
 	SetText("Title", Word(Title));

@@ -21,7 +21,7 @@ static std::shared_ptr<Texture> Written(std::string text, Vec2 box, float size, 
 }
 
 void IslandsShare::Show() {
-	enum Texts : int { Place = 1317, Score = 2938, Taken = 2939, Holder = 2940 };
+	enum : int { Place = 1317, Score = 2938, Taken = 2939, Holder = 2940 };
 	constexpr const char *Name = "island";
 	auto &state = *IslandsPlunder::Instance;
 	const LoadRankInfo &list = Ranking::Of(RankLists::Islands);

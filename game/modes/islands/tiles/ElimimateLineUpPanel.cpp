@@ -21,7 +21,7 @@ COMPONENT_NAME(ElimimateLineUpPanel)
 
 namespace {
 
-enum Texts : int {
+enum : int {
 	FirstAttribute = 1460,
 	TooLate = 2967,
 	NoRoom = 3056,
@@ -31,8 +31,6 @@ enum Texts : int {
 };
 
 constexpr int Attributes = 5;
-
-IslandEliminateData &Record() { return *IslandEliminateData::Instance; }
 
 } // namespace
 
@@ -67,7 +65,9 @@ void ElimimateLineUpPanel::InitPetList() {
 	Util::RemoveChildren(list);
 	for (auto &pet : CSV::island_triple_pet_def::ms_table) {
 		bool isLeftOut = !SiftAttribID.empty() && !Util::ArrayContain(SiftAttribID, pet.pet_attribute());
-		if (isLeftOut || !Record().PetIsInHouse(pet.id()) || Record().PetIsLineUp(pet.id())) continue;
+		if (isLeftOut || !IslandEliminateData::Instance->PetIsInHouse(pet.id()) ||
+		    IslandEliminateData::Instance->PetIsLineUp(pet.id()))
+			continue;
 		NodeRef item = Util::CloneObj(At("Content/Item"), list);
 		item->name = AsText(pet.id());
 		item->Find<Image>("Icon")->sprite = LoadSprite::GetUnitIcon(pet.res_id());
@@ -75,7 +75,7 @@ void ElimimateLineUpPanel::InitPetList() {
 		item->Find<Text>("Name")->text = DescFormat::GetDesc(pet.pet_name());
 		item->Find<Text>("Damage")->text = Word(Damage) + Word(Words::Colon) + AsText(pet.pet_damage());
 		OnGuardedTap(*item, "", [this, id = pet.id()] {
-			if (!Record().AddLineup(id)) Toast(NoRoom);
+			if (!IslandEliminateData::Instance->AddLineup(id)) Toast(NoRoom);
 			InitContent();
 		});
 	}
@@ -84,13 +84,13 @@ void ElimimateLineUpPanel::InitPetList() {
 
 void ElimimateLineUpPanel::InitPetCardSlot() {
 	for (int place = 0; place < IslandEliminateData::MaxPetCount; place++) {
-		auto *pet = Record().LineUpPet(place);
+		auto *pet = IslandEliminateData::Instance->LineUpPet(place);
 		NodeRef slot = At("Content/Slots")->At(AsText(place));
 		slot->At("Add")->Show(!pet);
 		for (const char *part : {"Attrib", "Icon"}) slot->At(part)->Show(pet != nullptr);
 		slot->Find<Text>("Name")->text = pet ? DescFormat::GetDesc(pet->pet_name()) : "";
 		OnGuardedTap(*slot, "", [this, place] {
-			Record().DeleteLineUpByIndex(place);
+			IslandEliminateData::Instance->DeleteLineUpByIndex(place);
 			InitContent();
 		});
 		if (!pet) continue;
@@ -126,7 +126,7 @@ void ElimimateLineUpPanel::InitSeachUI() {
 // The challenge
 
 void ElimimateLineUpPanel::OnClickTrue() {
-	if (!Record().LineUpIsEnough()) return Toast(NotComplete);
+	if (!IslandEliminateData::Instance->LineUpIsEnough()) return Toast(NotComplete);
 	if (!island) return LoadPanel::ClosePanel(node);
 	OnClickFightBtn();
 }
@@ -134,7 +134,7 @@ void ElimimateLineUpPanel::OnClickTrue() {
 void ElimimateLineUpPanel::OnClickFightBtn() {
 	if (challengeType == ChallengeType::TileCandidate && !island->TakesCandidates()) return Toast(TooLate);
 	Json pets = Json::Array();
-	for (int pet : Record().Lineup) pets.Add(pet);
+	for (int pet : IslandEliminateData::Instance->Lineup) pets.Add(pet);
 	IslandsPlunder::Instance->OccupyIsland(island->id, challengeType, pets, [self = Ref(this)](const Json &answer) {
 		if (self) self->OccupyAnswered(answer);
 	});

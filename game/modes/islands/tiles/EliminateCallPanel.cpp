@@ -1,6 +1,7 @@
 #include "game/modes/islands/tiles/EliminateCallPanel.h"
 
 #include "engine/ui/Image.h"
+#include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/items/BackpackModule.h"
 #include "game/modes/islands/IslandEliminateData.h"
@@ -18,8 +19,7 @@ COMPONENT_NAME(EliminateCallPanel)
 
 namespace {
 
-enum Texts : int {
-	ResetIt = 2390,
+enum : int {
 	IsYours = 3189,
 	SpendGold = 3190,
 	ChooseFirst = 3191,
@@ -27,24 +27,22 @@ enum Texts : int {
 	AllAreYours = 3194,
 	CalledToday = 3202,
 	Rules = 3203,
-	Damage = 3214
+	DamageIs = 3214
 };
-
-IslandEliminateData &Record() { return *IslandEliminateData::Instance; }
 
 /// Null for a card that is not there, or that no table knows.
 const CSV::island_triple_pet_def *PetOf(int index) {
-	int petID = Record().GetCallPetIDByIndex(index);
+	int petID = IslandEliminateData::Instance->GetCallPetIDByIndex(index);
 	return petID == 0 ? nullptr : CSV::island_triple_pet_def::Get(petID);
 }
 
 } // namespace
 
 void EliminateCallPanel::Created() {
-	Record().ResetCallPetByTime();
+	IslandEliminateData::Instance->ResetCallPetByTime();
 	InitCallList();
 	UpdateChains::dateChanged->Add(*this, [this] {
-		Record().ResetCallPetByTime();
+		IslandEliminateData::Instance->ResetCallPetByTime();
 		InitCallList();
 	});
 	for (int card = 0; card < IslandEliminateData::Applicants; card++)
@@ -68,10 +66,10 @@ Vec3 EliminateCallPanel::GetGuidePosition(int GuideID) const {
 // The cards
 
 void EliminateCallPanel::InitCallList() {
-	bool isAnybodyHere = Record().GetCallPetCount() > 0;
+	bool isAnybodyHere = IslandEliminateData::Instance->GetCallPetCount() > 0;
 	SetText("Content/None", isAnybodyHere ? "" : Word(AllAreYours));
 	At("Content/Buy")->Show(isAnybodyHere);
-	At("Content/Reset")->Show(Record().HasOtherCards());
+	At("Content/Reset")->Show(IslandEliminateData::Instance->HasOtherCards());
 	ClickIndex = None;
 	for (int card = 0; card < IslandEliminateData::Applicants; card++) InitCard(card);
 }
@@ -84,8 +82,8 @@ void EliminateCallPanel::InitCard(int index) {
 	card->Find<Image>("Face/Icon")->sprite = LoadSprite::GetUnitPicture(pet->res_id());
 	card->Find<Image>("Face/Attrib")->sprite = LoadSprite::GetDamageTypeIcon(pet->pet_attribute());
 	card->Find<Text>("Face/Name")->text = DescFormat::GetDesc(pet->pet_name());
-	card->Find<Text>("Face/Damage")->text = Word(Damage) + Word(Words::Colon) + AsText(pet->pet_damage());
-	bool isOpen = Record().IsDraw || Record().CardIsUnLock(index);
+	card->Find<Text>("Face/Damage")->text = Word(DamageIs) + Word(Words::Colon) + AsText(pet->pet_damage());
+	bool isOpen = IslandEliminateData::Instance->IsDraw || IslandEliminateData::Instance->CardIsUnLock(index);
 	if (isOpen) ClickIndex = index;
 	ShowFace(index, isOpen);
 }
@@ -96,10 +94,10 @@ void EliminateCallPanel::ShowFace(int index, bool isOpen) {
 }
 
 void EliminateCallPanel::OnClickCard(int index) {
-	if (Record().IsDraw || ClickIndex != None) return;
+	if (IslandEliminateData::Instance->IsDraw || ClickIndex != None) return;
 	ClickIndex = index;
-	Record().AddUnLockCallCards(index);
-	At("Content/Reset")->Show(Record().HasOtherCards());
+	IslandEliminateData::Instance->AddUnLockCallCards(index);
+	At("Content/Reset")->Show(IslandEliminateData::Instance->HasOtherCards());
 	Turn(index);
 }
 
@@ -126,7 +124,7 @@ void EliminateCallPanel::Ask(const std::string &what, Handler confirmed) {
 }
 
 void EliminateCallPanel::OnClickBuy() {
-	if (Record().IsDraw) return;
+	if (IslandEliminateData::Instance->IsDraw) return;
 	auto *pet = PetOf(ClickIndex);
 	if (!pet) return Toast(ChooseFirst);
 	Ask(DescFormat::GetDesc(pet->pet_name()), &EliminateCallPanel::BuyPet);
@@ -134,21 +132,21 @@ void EliminateCallPanel::OnClickBuy() {
 
 void EliminateCallPanel::BuyPet() {
 	auto *pet = PetOf(ClickIndex);
-	if (!pet || Record().PetIsInHouse(pet->id())) return Toast(IsYours);
-	if (!Record().CallPet(ClickIndex)) return Toast(Words::NotEnoughGold);
-	for (int card = 0; card < Record().GetCallPetCount(); card++)
+	if (!pet || IslandEliminateData::Instance->PetIsInHouse(pet->id())) return Toast(IsYours);
+	if (!IslandEliminateData::Instance->CallPet(ClickIndex)) return Toast(Words::NotEnoughGold);
+	for (int card = 0; card < IslandEliminateData::Instance->GetCallPetCount(); card++)
 		if (card != ClickIndex) Turn(card);
 	ClickIndex = None;
 	Toast(DescFormat::GetDesc(pet->pet_name()) + "* 1");
 }
 
 void EliminateCallPanel::OnClickReset() {
-	if (Record().IsDraw) return Toast(CalledToday);
-	Ask(Word(ResetIt), &EliminateCallPanel::Reset);
+	if (IslandEliminateData::Instance->IsDraw) return Toast(CalledToday);
+	Ask(Word(Words::Reset), &EliminateCallPanel::Reset);
 }
 
 void EliminateCallPanel::Reset() {
-	if (!Record().BuyOtherCards()) return Toast(Words::NotEnoughGold);
+	if (!IslandEliminateData::Instance->BuyOtherCards()) return Toast(Words::NotEnoughGold);
 	InitCallList();
 }
 

@@ -27,14 +27,14 @@
 namespace IslandsPlunder {
 
 COMPONENT_NAME(ThreeConsumerGamePanel_Island)
-static const Screen::Of<ThreeConsumerGamePanel_Island> screen({.world = ThreeConsumerGamePanel_Island::WorldSpeed});
+SCREEN(ThreeConsumerGamePanel_Island, .world = ThreeConsumerGamePanel_Island::WorldSpeed)
 
 using Verdict = ElimimateFightData::Verdict;
 using ThreeConsumerGames::TileTable;
 
 namespace {
 
-enum Texts : int {
+enum : int {
 	TooSoon = 1540,
 	IsPaused = 2609,
 	IsNotQueued = 2946,
@@ -46,8 +46,6 @@ enum Texts : int {
 	SendAgain = 7852,
 	GiveUp = 7853,
 };
-
-ElimimateFightData &Fight() { return *ElimimateFightData::Instance; }
 
 } // namespace
 
@@ -72,8 +70,8 @@ void ThreeConsumerGamePanel_Island::Hidden() {
 }
 
 void ThreeConsumerGamePanel_Island::Init(std::shared_ptr<Island> island, const Json &monsterInfo) {
-	Fight().InitElimimateIslanderData(std::move(island));
-	Fight().Reset(monsterInfo);
+	ElimimateFightData::Instance->InitElimimateIslanderData(std::move(island));
+	ElimimateFightData::Instance->Reset(monsterInfo);
 	InitThreeConsumer();
 	field->InitFightFront();
 	TalkingDataMoudle::GameMonitorByKeyValuePair("群岛三消", "进入三消玩法", "*");
@@ -97,11 +95,11 @@ Task ThreeConsumerGamePanel_Island::Play() {
 		ShowTime(0);
 		co_await ShowBanner(TimeIsUp);
 		co_await field->Att([this](int pet) { return Strength(pet); });
-		if (Fight().GetCampMonsterData().empty()) break;
+		if (ElimimateFightData::Instance->GetCampMonsterData().empty()) break;
 		EndRound();
 	}
 	state = State::Finished;
-	Fight().EndTime = Clock::Game();
+	ElimimateFightData::Instance->EndTime = Clock::Game();
 	DataReporting();
 }
 
@@ -116,8 +114,8 @@ Task ThreeConsumerGamePanel_Island::ShowBanner(int text) {
 }
 
 void ThreeConsumerGamePanel_Island::InitThreeConsumer() {
-	int level = Fight().GetElimimateLevelID();
-	ElimimateLevelLimitTime = Fight().GetElimimateLimitTime(level);
+	int level = ElimimateFightData::Instance->GetElimimateLevelID();
+	ElimimateLevelLimitTime = ElimimateFightData::Instance->GetElimimateLimitTime(level);
 	strength = {};
 	table->Deal(level);
 	ShowTime(ElimimateLevelLimitTime);
@@ -136,11 +134,11 @@ void ThreeConsumerGamePanel_Island::InitCardColor() {
 
 void ThreeConsumerGamePanel_Island::StartRound() {
 	state = State::Playing;
-	elimimateRoundData = {Fight().GetCampID(), Fight().CampIndex};
+	elimimateRoundData = {ElimimateFightData::Instance->GetCampID(), ElimimateFightData::Instance->CampIndex};
 	StartTime = Clock::Game();
 	if (TotalStartTime == 0) {
 		TotalStartTime = Clock::Real();
-		Fight().StartTime = StartTime;
+		ElimimateFightData::Instance->StartTime = StartTime;
 	}
 }
 
@@ -175,8 +173,8 @@ void ThreeConsumerGamePanel_Island::ShowStrength() {
 
 void ThreeConsumerGamePanel_Island::EndRound() {
 	field->UpdateHp();
-	elimimateRoundData.MonsterResidueHpPara = Fight().MonsterResidueHpPara();
-	Fight().elimimateRoundDatas.push_back(elimimateRoundData);
+	elimimateRoundData.MonsterResidueHpPara = ElimimateFightData::Instance->MonsterResidueHpPara();
+	ElimimateFightData::Instance->elimimateRoundDatas.push_back(elimimateRoundData);
 	InitThreeConsumer();
 	ShowStrength();
 }
@@ -184,7 +182,7 @@ void ThreeConsumerGamePanel_Island::EndRound() {
 // The end
 
 void ThreeConsumerGamePanel_Island::DataReporting() {
-	Fight().DataReporting([self = Ref(this)](Verdict verdict, const Json &answer) {
+	ElimimateFightData::Instance->DataReporting([self = Ref(this)](Verdict verdict, const Json &answer) {
 		if (self) self->Judge(verdict, answer);
 	});
 }
@@ -235,7 +233,7 @@ void ThreeConsumerGamePanel_Island::Frame() {
 	// The service ends it by itself.
 	StopAll();
 	state = State::Finished;
-	Fight().GiveBounty(false);
+	ElimimateFightData::Instance->GiveBounty(false);
 	Settle(false);
 }
 
@@ -249,7 +247,7 @@ void ThreeConsumerGamePanel_Island::Tick(bool on) {
 /// So much time does not count, neither for the round nor for the whole run.
 void ThreeConsumerGamePanel_Island::Delay(double seconds) {
 	StartTime += seconds;
-	Fight().StartTime += seconds;
+	ElimimateFightData::Instance->StartTime += seconds;
 }
 
 // The buttons
@@ -317,10 +315,11 @@ void ThreeConsumerGamePanel_Island::Ask(int question, int yes, int no, Handler o
 /// The fight is lost, whatever the service says to it.
 void ThreeConsumerGamePanel_Island::Exit() {
 	StopAll();
-	IslandsPlunder::Instance->ExitThreeConsumerIslandChallenge(Fight().island->id, [self = Ref(this)](const Json &) {
-		LoadPanel::ClosePanel("IslandsInfoPanel");
-		if (self) self->Close();
-	});
+	IslandsPlunder::Instance->ExitThreeConsumerIslandChallenge(ElimimateFightData::Instance->island->id,
+	                                                           [self = Ref(this)](const Json &) {
+		                                                           LoadPanel::ClosePanel("IslandsInfoPanel");
+		                                                           if (self) self->Close();
+	                                                           });
 }
 
 } // namespace IslandsPlunder

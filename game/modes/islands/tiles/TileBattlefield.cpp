@@ -16,7 +16,6 @@ namespace IslandsPlunder {
 
 COMPONENT_NAME(TileBattlefield)
 
-static ElimimateFightData &Fight() { return *ElimimateFightData::Instance; }
 constexpr int Places = ElimimateFightData::Places;
 
 void TileBattlefield::InitFightFront() {
@@ -34,9 +33,9 @@ static Vec2 OnBar(float share, float above) {
 }
 
 void TileBattlefield::InitHp() {
-	float total = float(std::max(Fight().MonsterMaxHp(), 1)), sum = 0;
+	float total = float(std::max(ElimimateFightData::Instance->MonsterMaxHp(), 1)), sum = 0;
 	for (int camp = 0; camp < ElimimateFightData::Camps; camp++) {
-		sum += float(Fight().MonsterCampMaxHp(camp));
+		sum += float(ElimimateFightData::Instance->MonsterCampMaxHp(camp));
 		At("Hp/Cuts")->At(AsText(camp))->SetLocalPos(OnBar(sum / total, 0));
 	}
 	ShowHp(0, 0);
@@ -44,10 +43,10 @@ void TileBattlefield::InitHp() {
 
 /// Beside the player's progress stands that of the holder after as many rounds.
 void TileBattlefield::UpdateHp() {
-	auto &holder = Fight().elimimateIslanderData;
-	size_t round = Fight().elimimateRoundDatas.size();
+	auto &holder = ElimimateFightData::Instance->elimimateIslanderData;
+	size_t round = ElimimateFightData::Instance->elimimateRoundDatas.size();
 	float others = round < holder.elimimateRoundDatas.size() ? 1 - holder.elimimateRoundDatas[round] : 1;
-	ShowHp(1 - Fight().MonsterResidueHpPara(), holder.IsHaveIslander ? others : 0);
+	ShowHp(1 - ElimimateFightData::Instance->MonsterResidueHpPara(), holder.IsHaveIslander ? others : 0);
 }
 
 void TileBattlefield::ShowHp(float own, float others) {
@@ -57,7 +56,7 @@ void TileBattlefield::ShowHp(float own, float others) {
 	At("Hp/Fills/Own")->SetOrder(own > others ? 0 : 1); // the shorter one lies over the other
 	At("Hp/Sword")->SetLocalPos(OnBar(own, Marks));
 	At("Hp/Shield")->SetLocalPos(OnBar(others, Marks));
-	At("Hp/Shield")->Show(Fight().elimimateIslanderData.IsHaveIslander);
+	At("Hp/Shield")->Show(ElimimateFightData::Instance->elimimateIslanderData.IsHaveIslander);
 }
 
 // Those who fight
@@ -84,7 +83,8 @@ void TileBattlefield::UpdatePetDamagePara(const Strength &strength) {
 
 void TileBattlefield::InitMonster() {
 	for (int place = 0; place < Places; place++)
-		Find<ElimimateMonsterController>("Field/Monsters/" + AsText(place))->Init(Fight().GetMonsterData(place));
+		Find<ElimimateMonsterController>("Field/Monsters/" + AsText(place))
+		    ->Init(ElimimateFightData::Instance->GetMonsterData(place));
 }
 
 // Fighting
@@ -93,20 +93,20 @@ Task TileBattlefield::Att(Strength strength) {
 	constexpr Vec2 BeforeFirst{-30, 13}, BeforeSecond{-8, -87}, BeforeLast{-15, -50};
 	for (int place = 0; place < Places; place++) {
 		auto *pet = IslandEliminateData::Instance->LineUpPet(place);
-		int target = Fight().GetAttTarget(place);
-		auto *monster = Fight().GetMonsterData(target);
+		int target = ElimimateFightData::Instance->GetAttTarget(place);
+		auto *monster = ElimimateFightData::Instance->GetMonsterData(target);
 		if (!pet || !monster) continue;
 		float restraint = ElimimateFightData::RestraintRelationship(pet->pet_attribute(), monster->AttribType);
 		int damage = Truncate(restraint * (strength(place) * float(pet->pet_damage())));
 		auto hit = [this, target, damage, restraint] {
-			Fight().DeleteMonsterHp(target, damage);
+			ElimimateFightData::Instance->DeleteMonsterHp(target, damage);
 			Find<ElimimateMonsterController>("Field/Monsters/" + AsText(target))
-			    ->BeInjured(damage, restraint, Fight().MonsterHps[size_t(target)] < 1);
+			    ->BeInjured(damage, restraint, ElimimateFightData::Instance->MonsterHps[size_t(target)] < 1);
 		};
 		Vec2 before = target < 2 ? BeforeFirst : target < 4 ? BeforeSecond : BeforeLast;
 		co_await Find<ElimimatePetController>("Field/Pets/" + AsText(place))->StartAtt(before, hit);
-		if (!Fight().CampIsDead()) continue;
-		bool isOver = !Fight().AddCampIndexNum();
+		if (!ElimimateFightData::Instance->CampIsDead()) continue;
+		bool isOver = !ElimimateFightData::Instance->AddCampIndexNum();
 		UpdateHp();
 		if (isOver) co_return;
 		UpdateIslandInfo();
@@ -124,13 +124,15 @@ Task TileBattlefield::NextCamp() {
 
 /// Another player may have taken the island meanwhile.
 void TileBattlefield::UpdateIslandInfo() {
-	auto answered = [self = Ref(this), camp = Fight().CampIndex](const Json &answer) {
-		if (!self || NetServices::CodeOf(answer) != NetServices::Codes::Done || Fight().CampIndex != camp) return;
-		IslandsPlunder::Instance->Take(*Fight().island, answer);
-		Fight().InitElimimateIslanderData(Fight().island);
+	auto answered = [self = Ref(this), camp = ElimimateFightData::Instance->CampIndex](const Json &answer) {
+		if (!self || NetServices::CodeOf(answer) != NetServices::Codes::Done ||
+		    ElimimateFightData::Instance->CampIndex != camp)
+			return;
+		IslandsPlunder::Instance->Take(*ElimimateFightData::Instance->island, answer);
+		ElimimateFightData::Instance->InitElimimateIslanderData(ElimimateFightData::Instance->island);
 		self->UpdateHp();
 	};
-	IslandsPlunder::Instance->GetIslandInfo(Fight().island->id, 0, 0, 1, answered, false);
+	IslandsPlunder::Instance->GetIslandInfo(ElimimateFightData::Instance->island->id, 0, 0, 1, answered, false);
 }
 
 } // namespace IslandsPlunder

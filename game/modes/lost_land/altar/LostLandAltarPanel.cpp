@@ -23,10 +23,10 @@ COMPONENT_NAME(LostLandAltarPanel)
 
 namespace {
 
-enum Texts : int {
+enum : int {
 	Offering = 1647,
 	Purge,
-	Level = 1651,
+	LevelText = 1651,
 	Experience,
 	Might,
 	PointsLeft,
@@ -77,7 +77,7 @@ void LostLandAltarPanel::Refresh() {
 	constexpr int LevelsAPurge = 10, PercentAPurge = 2;
 	const LostLandAltars &altar = Land().lostLandAltars;
 	Costs purge = LostLandModule::PurgePrice();
-	SetText("Level", Word(Level) + Format("{0}/{1}", altar.Lv, (altar.UnLockTimes + 1) * LevelsAPurge));
+	SetText("Level", Word(LevelText) + Format("{0}/{1}", altar.Lv, (altar.UnLockTimes + 1) * LevelsAPurge));
 	SetText("Experience", Word(Experience) + Format("{0}/{1}", altar.Exp, LostLandModule::GetAltarLvUpExp(altar.Lv)));
 	SetText("Might", Word(Might) + AsText(altar.UnLockTimes) + "\n" +
 	                     Format(Word(MoreOfSpoils), altar.UnLockTimes * PercentAPurge));

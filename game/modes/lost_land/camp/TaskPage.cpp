@@ -3,6 +3,7 @@
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
 #include "game/app/Util.h"
+#include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/items/info/PropInfoPanel.h"
 #include "game/items/rewards/LookRewardPanel.h"
@@ -17,7 +18,7 @@
 
 COMPONENT_NAME(TaskPage)
 
-enum TaskTexts : int { Preview = 1169, Explored = 1199, Claimed = 1378, Claim = 1526 };
+enum TaskTexts : int { Explored = 1199, Claim = 1526 };
 
 void TaskPage::Created() {
 	OnGuardedTap(*node, "Claim", [this] { OnClickTaskProgressRewardBtn(); });
@@ -46,7 +47,7 @@ void TaskPage::AddTask(const CSV::lostland_searching &task, int number) {
 	row->Find<Text>("Desc")->text = DescFormat::GetDesc(task.desc()) + count;
 	row->At("Done")->Show(isTaken);
 	row->At("Button")->Show(!isTaken);
-	row->Find<Text>("Button/Text")->text = Word(isDone ? Claim : Preview);
+	row->Find<Text>("Button/Text")->text = Word(isDone ? Claim : Words::RewardsInside);
 	OnGuardedTap(*row, "Button", [this, id = task.id()] { OnClickTaskRewardBtn(id); });
 }
 
@@ -70,7 +71,7 @@ void TaskPage::ShowSteps() {
 		bool isTaken = LostLandModule::IsStepTaken(Land().MapID, step);
 		slot->Find<Image>("Icon")->sprite = LoadSprite::GetMaterialSprite(type, id, -1);
 		slot->Find<Text>("Text")->text =
-		    isTaken ? Word(Claimed) : Format("{0}/{1}", 0.5f * float(all * (step + 1)), all);
+		    isTaken ? Word(Words::Claimed) : Format("{0}/{1}", 0.5f * float(all * (step + 1)), all);
 		slot->At("Done")->Show(isTaken);
 		OnGuardedTap(*slot, "", [=] { PropInfoPanel::Show(type, id, num); });
 	}

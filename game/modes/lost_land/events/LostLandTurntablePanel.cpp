@@ -2,6 +2,7 @@
 
 #include "engine/base/Texts.h"
 #include "engine/ui/Toggle.h"
+#include "game/app/Words.h"
 #include "game/items/PropModule.h"
 #include "game/modes/lost_land/LostLandModule.h"
 #include "game/modes/lost_land/run/Land.h"
@@ -20,8 +21,7 @@ COMPONENT_NAME(LostLandTurntablePanel)
 
 namespace {
 
-enum Texts : int {
-	Diamonds = 447,
+enum : int {
 	FreeSpin = 1122,
 	YouGet = 1171,
 	SpinsLeft = 1287,
@@ -72,7 +72,7 @@ void LostLandTurntablePanel::Refresh() {
 	                        : Word(FreeSpinsLeft) + AsText(std::max(wheel.FreeSpins(), 0)));
 	SetText("Winnings/Viewport/Content/Text", wheel.Winnings());
 	At("Null")->Show(wheel.Winnings().empty());
-	SetText("Price", isPaid ? Word(Price) + AsText(wheel.Row()->diamonds()) + Word(Diamonds) : "");
+	SetText("Price", isPaid ? Word(Price) + AsText(wheel.Row()->diamonds()) + Word(Words::DiamondsUnit) : "");
 	SetText("True/Text", Word(isFree ? FreeSpin : isPaid ? int(SpinAgain) : int(Words::Confirm)));
 }
 

@@ -15,10 +15,10 @@
 
 COMPONENT_NAME(ReadjustResourcesPanel)
 
-static int Limit() { return LostLandModule::GetResourceValueLimit(); }
+static int MostSupplies() { return LostLandModule::GetResourceValueLimit(); }
 
 void ReadjustResourcesPanel::Created() {
-	if (Land().IsFirstExplore) Land().ResourceValue = Limit();
+	if (Land().IsFirstExplore) Land().ResourceValue = MostSupplies();
 	OnGuardedTap(*node, "Ret", [this] { LoadPanel::ClosePanel(node); });
 	OnGuardedTap(*node, "Food", [this] { ChooseFood(); });
 	OnGuardedTap(*node, "Automatic", [this] {
@@ -38,9 +38,10 @@ void ReadjustResourcesPanel::Created() {
 }
 
 void ReadjustResourcesPanel::Refresh() {
-	auto limit = float(std::max(Limit(), 1));
-	auto label = [this](std::string path, int64_t value) { SetText(path, Format("{0}/{1}", value, Limit())); };
-	auto carried = int64_t(Land().ResourceValue), total = std::min<int64_t>(supplies.GetAllResourceValue(), Limit());
+	auto limit = float(std::max(MostSupplies(), 1));
+	auto label = [this](std::string path, int64_t value) { SetText(path, Format("{0}/{1}", value, MostSupplies())); };
+	auto carried = int64_t(Land().ResourceValue),
+	     total = std::min<int64_t>(supplies.GetAllResourceValue(), MostSupplies());
 	Find<Image>("FoodBar/Image")->fill.amount = float(supplies.FoodResValue()) / limit;
 	label("FoodBar/Text", supplies.FoodResValue());
 	Find<Image>("Total/Image")->fill.amount = float(total) / limit;
@@ -53,7 +54,7 @@ void ReadjustResourcesPanel::Refresh() {
 
 void ReadjustResourcesPanel::ChooseFood() {
 	enum : int { Full = 1153 };
-	if (supplies.GetAllResourceValue() >= Limit()) return Toast(Full);
+	if (supplies.GetAllResourceValue() >= MostSupplies()) return Toast(Full);
 	if (auto dialog = Open<FoodTransmutesPanel>())
 		dialog->Init(supplies, [self = Ref(this)](int food, int units) {
 			if (!self) return;
@@ -64,7 +65,7 @@ void ReadjustResourcesPanel::ChooseFood() {
 
 void ReadjustResourcesPanel::ChooseMaterial(int index) {
 	enum : int { Full = 1153 };
-	if (supplies.GetAllResourceValue() >= Limit()) return Toast(Full);
+	if (supplies.GetAllResourceValue() >= MostSupplies()) return Toast(Full);
 	if (auto dialog = Open<MaterialsTransmutesPanel>())
 		dialog->Init(supplies, index, [self = Ref(this), index](int units) {
 			if (!self) return;
@@ -79,8 +80,9 @@ void ReadjustResourcesPanel::SlideMaterial(int index, float share) {
 	int &units = supplies.MaterialNumList[index];
 	if (worth <= 0) return;
 	units = 0;
-	auto room = float(std::max<int64_t>(Limit() - supplies.GetAllResourceValue(), 0));
-	units = std::min(Truncate(std::min(share * float(Limit()), room) / worth), Supplies::Material(index).Owned());
+	auto room = float(std::max<int64_t>(MostSupplies() - supplies.GetAllResourceValue(), 0));
+	units =
+	    std::min(Truncate(std::min(share * float(MostSupplies()), room) / worth), Supplies::Material(index).Owned());
 	Refresh();
 }
 

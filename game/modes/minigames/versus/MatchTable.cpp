@@ -10,7 +10,7 @@ namespace ThreeConsumerGames {
 
 COMPONENT_NAME(MatchTable)
 
-enum Texts : int { Name = 8202, Score = 8203 };
+enum : int { Name = 8202, Score = 8203 };
 
 void MatchTable::Created() {
 	views = CardViews(At("CardItem"));

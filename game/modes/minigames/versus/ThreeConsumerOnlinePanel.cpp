@@ -1,6 +1,7 @@
 #include "game/modes/minigames/versus/ThreeConsumerOnlinePanel.h"
 
 #include "game/app/Log.h"
+#include "game/app/Words.h"
 #include "game/modes/minigames/versus/MatchTable.h"
 #include "game/net/requests/LoadingPanel.h"
 #include "game/net/socket/GameServerService.h"
@@ -11,7 +12,7 @@
 namespace ThreeConsumerGames {
 
 COMPONENT_NAME(ThreeConsumerOnlinePanel)
-static const Screen::Of<ThreeConsumerOnlinePanel> screen({.world = [] { return 0.01f; }});
+SCREEN(ThreeConsumerOnlinePanel, .world = [] { return 0.01f; })
 
 using enum NetServices::EventCode;
 using NetServices::CodeOf;
@@ -19,8 +20,7 @@ using NetServices::GameServerService;
 
 namespace {
 
-enum Texts : int {
-	Start = 2158,
+enum : int {
 	LooksForOpponent = 8200,
 	HasLeft = 8204,
 	IsBack = 8205,
@@ -33,8 +33,6 @@ enum Texts : int {
 constexpr auto Tiles = NetServices::MatchType::ThreeConsumer;
 constexpr int Sendings = 3;
 constexpr const char *Maintained = "30000";
-
-auto &Server() { return *NetServices::NetworkRequestManager::Instance; }
 
 /// A refusal is one of several codes in a row, each with its text.
 void TellRefusal(const Json &answer, int firstCode, int codes, int firstText) {
@@ -81,7 +79,8 @@ void ThreeConsumerOnlinePanel::ShowMaintenance(int text) {
 void ThreeConsumerOnlinePanel::InitContinueGamePanel() {
 	(void)*GameServerService::Instance; // its first use prepares the requests
 	Open<LoadingPanel>();
-	Server().GetMatch(Tiles, Then(&ThreeConsumerOnlinePanel::RunningMatchTold), Sendings);
+	NetServices::NetworkRequestManager::Instance->GetMatch(Tiles, Then(&ThreeConsumerOnlinePanel::RunningMatchTold),
+	                                                       Sendings);
 }
 
 void ThreeConsumerOnlinePanel::RunningMatchTold(const Json &answer) {
@@ -104,13 +103,13 @@ void ThreeConsumerOnlinePanel::OnClickReintoGame() {
 		self->Enter(std::exchange(self->currentMatch, {}));
 	};
 	Json content = Json::Object().Set("matchID", currentMatch["id"].Int());
-	Server().SendEvent(ThreeConsumer_Add, "", content.Write(), entered, Sendings);
+	NetServices::NetworkRequestManager::Instance->SendEvent(ThreeConsumer_Add, "", content.Write(), entered, Sendings);
 }
 
 void ThreeConsumerOnlinePanel::OnClickQuitGame() {
 	At("ContinieGame")->Show(false);
 	if (Json match = std::exchange(currentMatch, {}); !match.IsNull())
-		Server().QuitMatch(
+		NetServices::NetworkRequestManager::Instance->QuitMatch(
 		    Tiles, match["id"].Int(), [](const Json &) {}, Sendings);
 }
 
@@ -119,14 +118,15 @@ void ThreeConsumerOnlinePanel::OnClickQuitGame() {
 void ThreeConsumerOnlinePanel::OnClickMatchButton() {
 	if (matchState == MatchState::Matching && matchData.IsNull()) {
 		StopMatching();
-		Server().CancelMatch(
+		NetServices::NetworkRequestManager::Instance->CancelMatch(
 		    Tiles, [](const Json &) {}, Sendings);
 	} else if (matchState == MatchState::Await) {
 		matchState = MatchState::Matching;
 		search++;
 		SetText("Match/MatchButton/Text", Word(Words::Cancel));
 		Run(AwaitStartGame(), "search");
-		Server().Match(Tiles, Then(&ThreeConsumerOnlinePanel::MatchAnswered), Sendings);
+		NetServices::NetworkRequestManager::Instance->Match(Tiles, Then(&ThreeConsumerOnlinePanel::MatchAnswered),
+		                                                    Sendings);
 	}
 }
 
@@ -143,7 +143,7 @@ void ThreeConsumerOnlinePanel::StopMatching() {
 	matchState = MatchState::Await;
 	matchData = {};
 	At("Match/Matching")->Show(false);
-	SetText("Match/MatchButton/Text", Word(Start));
+	SetText("Match/MatchButton/Text", Word(Words::Start));
 }
 
 Task ThreeConsumerOnlinePanel::AwaitStartGame() {
@@ -165,7 +165,7 @@ Task ThreeConsumerOnlinePanel::AwaitStartGame() {
 		if (self && self->search == which && self->matchState == MatchState::Matching && self->matchData.IsNull())
 			self->StopMatching();
 	};
-	Server().CancelMatch(Tiles, cancelled, Sendings);
+	NetServices::NetworkRequestManager::Instance->CancelMatch(Tiles, cancelled, Sendings);
 	co_await Until([this] { return !matchData.IsNull(); });
 	Enter(std::exchange(matchData, {}));
 }
@@ -188,7 +188,7 @@ void ThreeConsumerOnlinePanel::Enter(const Json &data) {
 
 void ThreeConsumerOnlinePanel::SendEvent(EventCode code, const char *member, int value, Callback answered) {
 	Json content = Json::Object().Set("matchID", threeConsumerOnline->matchID).Set(member, value);
-	Server().SendEvent(code, "", content.Write(), std::move(answered), Sendings);
+	NetServices::NetworkRequestManager::Instance->SendEvent(code, "", content.Write(), std::move(answered), Sendings);
 }
 
 void ThreeConsumerOnlinePanel::OnClickCardItem(const Card &card) {
@@ -280,7 +280,7 @@ void ThreeConsumerOnlinePanel::OnPresence(const Json &push, bool isThere) {
 
 void ThreeConsumerOnlinePanel::OnClose() {
 	if (matchState == MatchState::InGame)
-		Server().QuitMatch(
+		NetServices::NetworkRequestManager::Instance->QuitMatch(
 		    Tiles, threeConsumerOnline->matchID, [](const Json &) {}, Sendings);
 	LoadPanel::ClosePanel(node);
 }

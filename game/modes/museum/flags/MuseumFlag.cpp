@@ -99,7 +99,7 @@ float MuseumFlag::GetFlagAttributePercent(int objectType, int attributeID) const
 }
 
 std::string MuseumFlag::GetAttributeDesc(int id) {
-	enum Texts : int { None = 147, FlatBonus = 3097, PercentBonus = 3098, ForHeroes = 3099, ForPets = 3100 };
+	enum : int { None = 147, FlatBonus = 3097, PercentBonus = 3098, ForHeroes = 3099, ForPets = 3100 };
 	auto *row = CSV::museum_flag::Find(id);
 	if (!row) return DescFormat::GetWorldStockDesc(None);
 	std::string text;

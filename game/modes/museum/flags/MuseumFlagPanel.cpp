@@ -67,7 +67,7 @@ void MuseumFlagPanel::InitFlagInfo() {
 }
 
 void MuseumFlagPanel::InitReward() {
-	enum Texts { OwnFlag = 3123, HowItPays, EachTime };
+	enum { OwnFlag = 3123, HowItPays, EachTime };
 	const MuseumFlag &flag = Flag();
 	const CSV::museum_flag *row = flag.Row();
 	bool pays = row && row->time() > 0;
@@ -88,7 +88,7 @@ void MuseumFlagPanel::InitReward() {
 }
 
 void MuseumFlagPanel::Compare(int flagID, bool isOffer) {
-	enum Texts { WhatItGives = 3102, Upgrade = 3105 };
+	enum { WhatItGives = 3102, Upgrade = 3105 };
 	NodeRef panel = At("UpgradationPanel");
 	panel->Show(true);
 	panel->Find<Text>("Title")->text = Word(isOffer ? Upgrade : WhatItGives);
@@ -111,7 +111,7 @@ void MuseumFlagPanel::InitAttributePanel() {
 }
 
 void MuseumFlagPanel::OnClickUpgradation() {
-	enum Texts { IsBetter = 3109 };
+	enum { IsBetter = 3109 };
 	if (!MuseumFlags::Upgrade(Flag())) return Toast(Costs::NotEnough);
 	Toast(IsBetter);
 	InitFlagInfo();

@@ -16,7 +16,7 @@ COMPONENT_NAME(MuseumPresetPanel)
 
 static constexpr int Price = 300; ///< diamonds for a further place
 
-enum Texts : int { AskUse = 8050, AskKeep, AskUnlock };
+enum : int { AskUse = 8050, AskKeep, AskUnlock };
 
 static void Ask(int question, std::function<void()> confirmed) {
 	if (auto hint = Open<SmallHintPanel>())

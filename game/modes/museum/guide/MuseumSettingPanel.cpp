@@ -18,7 +18,7 @@ void MuseumSettingPanel::Created() {
 }
 
 void MuseumSettingPanel::OnClickUnbindButton() {
-	enum Texts { StillBound = 3517, Question };
+	enum { StillBound = 3517, Question };
 	constexpr int TimeToThink = 5;
 	auto &museum = *Museum::Instance;
 	if (museum.museumBaseInfo.GetSurplusBindTime() > 0)

@@ -107,7 +107,7 @@ void MuseumResourceMachinePanel::UpdateFromService() {
 }
 
 void MuseumResourceMachinePanel::OnClickReceive(const Machine &machine) {
-	enum Texts { Nothing = 3405, TooLittle = 3463, Congratulations = 2476, ExhibitsAreAway = 3587 };
+	enum { Nothing = 3405, TooLittle = 3463, Congratulations = 2476, ExhibitsAreAway = 3587 };
 	auto *row = machine.Row();
 	if (!row) return;
 	if (machine.outputTime < row->output_interval()) return Toast(Nothing);

@@ -121,7 +121,7 @@ void MuseumNeighbours::GetRecord(int userID, std::function<void(const std::share
 
 void MuseumNeighbours::Like(std::function<void()> then) {
 	constexpr size_t EachDay = 5;
-	enum Texts { Liked = 3166, EnoughForToday, LikedBefore, Failed };
+	enum { Liked = 3166, EnoughForToday, LikedBefore, Failed };
 	auto &museum = *Museum::Instance;
 	int user = museum.museumViewData->userID;
 	if (museum.museumViewData->IsOwn()) return;

@@ -31,7 +31,7 @@ using Rows = Requests;
 
 namespace {
 
-enum Texts : int {
+enum : int {
 	BoundElsewhere = 3484,
 	BoundAlready = 3485,
 	StillBound = 3492,

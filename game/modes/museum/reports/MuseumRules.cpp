@@ -100,7 +100,7 @@ bool MuseumConfig::Init(const Json &config) {
 }
 
 std::string MuseumConfig::GetIntrusionMarkDesc() const {
-	enum Texts { Marks = 3451, Line = 3452, MoreStars = 3453 };
+	enum { Marks = 3451, Line = 3452, MoreStars = 3453 };
 	std::string lines = "\n";
 	for (auto &[stars, minutes] : addIntrusionMark)
 		lines += "\t" + Format(DescFormat::GetWorldStockDesc(Line), stars, minutes) + "\n";

@@ -58,7 +58,7 @@ void MuseumRewardPanel::InitList() {
 }
 
 void MuseumRewardPanel::ShowButtons() {
-	enum Texts { Claimed = 1378, Claim = 2494 };
+	enum { Claimed = 1378, Claim = 2494 };
 	for (const CSV::museum_reward &row : CSV::museum_reward::ms_table) {
 		NodeRef item = Find<Scroll>("Scroll View")->Content()->At(AsText(row.id()));
 		item->At("Lock")->Show(!MuseumRewards::HasCollectionCard());

@@ -55,7 +55,7 @@ void MuseumSignInPanel::InitReward() {
 }
 
 void MuseumSignInPanel::OnClickItem(int id) {
-	enum Texts { Got = 240, Taken = 2412, TakenToday = 3111 };
+	enum { Got = 240, Taken = 2412, TakenToday = 3111 };
 	auto &museum = *Museum::Instance;
 	if (id <= museum.currentSignInID) return Toast(Taken);
 	if (!Museum::IsSignInDue()) return Toast(TakenToday);

@@ -2,6 +2,7 @@
 
 #include "engine/base/Texts.h"
 #include "engine/ui/Input.h"
+#include "game/app/Words.h"
 #include "game/items/PropModule.h"
 #include "game/modes/museum/Museum.h"
 #include "game/modes/museum/reports/Asking.h"
@@ -16,7 +17,7 @@ namespace Museum {
 
 COMPONENT_NAME(MuseumPlacePanel)
 
-enum Texts : int { NoneLeft = 355, AskTakeAllBack = 3063, Batch = 3076, BatchDone = 3077 };
+enum : int { AskTakeAllBack = 3063, Batch = 3076, BatchDone = 3077 };
 
 /// On an entry of the list: dragged upwards it comes out of the list, sideways it scrolls it.
 class MuseumPlaceItemDrag : public Component {
@@ -84,7 +85,7 @@ void MuseumPlacePanel::OnClickPlaceItem(const MuseumProp &prop) {
 	if (MuseumEditor::Me->Pending().Left(type, prop.ID) > 0) return MuseumEditor::Me->BeginPlacing(type, prop.ID);
 	if (type != PlaceType::Decoration) return;
 	std::string condition = MuseumCollection::LockedUntil(prop.ID);
-	condition.empty() ? Toast(NoneLeft) : Tell(condition);
+	condition.empty() ? Toast(Words::NoneToPlace) : Tell(condition);
 }
 
 void MuseumPlacePanel::OnClickAllRecovery() {

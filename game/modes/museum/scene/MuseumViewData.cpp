@@ -11,30 +11,38 @@
 
 namespace Museum {
 
-static Museum &Own() { return *Museum::Instance; }
-
 std::string MuseumViewData::Title() const {
-	enum Texts : int { OwnMuseum = 3395, MuseumOf = 3437 };
+	enum : int { OwnMuseum = 3395, MuseumOf = 3437 };
 	return IsOwn() ? Word(OwnMuseum) : Format(Word(MuseumOf), nickName);
 }
 
 const Records<PlacedInfo> &MuseumViewData::Placed(PlaceType type) const {
 	static const Records<PlacedInfo> None;
-	if (IsOwn()) return Own().Placed(type);
+	if (IsOwn()) return Museum::Instance->Placed(type);
 	auto *things = placed.Find(type);
 	return things ? *things : None;
 }
-const std::vector<MuseumFlag> &MuseumViewData::Flags() const { return owner ? museumFlagList : Own().museumFlagList; }
-MuseumBaseInfo &MuseumViewData::BaseInfo() const { return owner ? owner->museumBaseInfo : Own().museumBaseInfo; }
+const std::vector<MuseumFlag> &MuseumViewData::Flags() const {
+	return owner ? museumFlagList : Museum::Instance->museumFlagList;
+}
+MuseumBaseInfo &MuseumViewData::BaseInfo() const {
+	return owner ? owner->museumBaseInfo : Museum::Instance->museumBaseInfo;
+}
 MuseumResourceMachine &MuseumViewData::Machines() const {
-	return owner ? owner->museumResourceMachine : Own().museumResourceMachine;
+	return owner ? owner->museumResourceMachine : Museum::Instance->museumResourceMachine;
 }
 MuseumIntrusionMark &MuseumViewData::Marks() const {
-	return owner ? owner->museumIntrusionMark : Own().museumIntrusionMark;
+	return owner ? owner->museumIntrusionMark : Museum::Instance->museumIntrusionMark;
 }
-MuseumShowroom &MuseumViewData::Showroom() const { return owner ? owner->museumShowroom : Own().museumShowroom; }
-MuseumSpoilsInfo &MuseumViewData::Spoils() const { return owner ? owner->museumSpoilsInfo : Own().museumSpoilsInfo; }
-MuseumStolenInfo &MuseumViewData::Stolen() const { return owner ? owner->museumStolenInfo : Own().museumStolenInfo; }
+MuseumShowroom &MuseumViewData::Showroom() const {
+	return owner ? owner->museumShowroom : Museum::Instance->museumShowroom;
+}
+MuseumSpoilsInfo &MuseumViewData::Spoils() const {
+	return owner ? owner->museumSpoilsInfo : Museum::Instance->museumSpoilsInfo;
+}
+MuseumStolenInfo &MuseumViewData::Stolen() const {
+	return owner ? owner->museumStolenInfo : Museum::Instance->museumStolenInfo;
+}
 
 const MuseumFlag *MuseumViewData::GetFlag(int decorationID) const {
 	for (const MuseumFlag &flag : Flags())

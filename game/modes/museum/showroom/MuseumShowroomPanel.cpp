@@ -29,7 +29,7 @@ namespace Museum {
 
 COMPONENT_NAME(MuseumShowroomPanel)
 
-enum Texts : int {
+enum : int {
 	Yes = 1732,
 	No = 1733,
 	IsBuilding = 3444,

@@ -35,7 +35,7 @@ void MuseumBuildPanel::Created() {
 }
 
 void MuseumBuildPanel::Init(OpenType openType, const MuseumProp &prop, std::function<void()> built) {
-	enum Texts { Appeal = 3078, Grade = 3079, Best = 3138 };
+	enum { Appeal = 3078, Grade = 3079, Best = 3138 };
 	this->openType = openType;
 	this->prop = prop;
 	this->built = std::move(built);
@@ -97,7 +97,7 @@ void MuseumBuildPanel::OnClickReplaceMaterial() {
 }
 
 void MuseumBuildPanel::OnClickBuild() {
-	enum Texts { Made = 3060 };
+	enum { Made = 3060 };
 	if (PlaceTypeOf(prop.Type) == PlaceType::Decoration)
 		if (std::string condition = MuseumCollection::LockedUntil(prop.ID); !condition.empty()) return Tell(condition);
 	PayCosts(Recipe().Times(count->Count()), "博物馆建造",

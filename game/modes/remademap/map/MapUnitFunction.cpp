@@ -9,7 +9,7 @@
 
 namespace RemakeMap {
 
-enum Texts : int { UsableIn = 8303, Resting, ToolIsWorn };
+enum : int { UsableIn = 8303, Resting, ToolIsWorn };
 
 double MapUnitFunction::Left() const {
 	return double(CDTime) - double(EnvironmentData::Instance->WorldTime - OperateTime);

@@ -12,7 +12,7 @@ namespace PeakPVP {
 
 COMPONENT_NAME(PeakPVPAwaitPanel)
 
-static const Screen::Of<PeakPVPAwaitPanel> screen({.over = "PeakPVPPanel"});
+SCREEN(PeakPVPAwaitPanel, .over = "PeakPVPPanel")
 
 void PeakPVPAwaitPanel::Created() {
 	constexpr int NextRound = 3313; // a text

@@ -12,11 +12,11 @@ namespace PeakPVP {
 
 COMPONENT_NAME(PeakPVPCanvas)
 
-static const Screen::Of<PeakPVPCanvas> screen({.isQuiet = true, .stays = true});
+SCREEN(PeakPVPCanvas, .isQuiet = true, .stays = true)
 
 void PeakPVPCanvas::SetPreparationCountDown(int seconds) {
 	constexpr int LongestCountdown = 119;
-	enum Texts : int { StartsIn = 3329, GoThere = 3370 };
+	enum : int { StartsIn = 3329, GoThere = 3370 };
 	if (seconds > LongestCountdown) return LoadPanel::ClosePanel("PeakPVPCanvas");
 	auto banner = Open<PeakPVPCanvas>();
 	if (!banner) return;

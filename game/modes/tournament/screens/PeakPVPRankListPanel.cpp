@@ -22,7 +22,7 @@ namespace PeakPVP {
 COMPONENT_NAME(PeakPVPRankListPanel)
 
 void PeakPVPRankListPanel::Created() {
-	enum Texts : int { Rewards = 1299, Place = 1318, Name = 1319 };
+	enum : int { Rewards = 1299, Place = 1318, Name = 1319 };
 	Singleton_Simple::Created();
 	Find<RankRows>("Content/List")->ground = "PeakPVP_InfoBG_";
 	OnClick("Content/Ret", [this] { LoadPanel::ClosePanel(node); });

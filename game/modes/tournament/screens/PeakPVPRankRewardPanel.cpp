@@ -14,7 +14,7 @@ void PeakPVPRankRewardPanel::Init(std::vector<TournamentRewards::Reward> list) {
 }
 
 void PeakPVPRankRewardPanel::ShowPage(size_t page) {
-	enum Texts : int { MyPlaceIs = 1321, ResultOf = 3276 };
+	enum : int { MyPlaceIs = 1321, ResultOf = 3276 };
 	const TournamentRewards::Reward &reward = rewards[page];
 	At("RankInfo")->Show(reward.stage >= 1);
 	SetText("RankInfo/Title", Format(Word(ResultOf), reward.stage));

@@ -20,7 +20,7 @@ void PeakPVPSettlePanel::Created() {
 }
 
 void PeakPVPSettlePanel::Init(std::shared_ptr<NewFightData> fight) {
-	enum Texts : int { Loss = 23, Win = 25, Score = 3303, HadNoFoe = 3327, Figures = 2292 };
+	enum : int { Loss = 23, Win = 25, Score = 3303, HadNoFoe = 3327, Figures = 2292 };
 	using Battle = PeakPVPBattleData;
 	const Battle &battle = PeakPVP::Instance->battleData;
 	PeakPVP::Instance->FightEnd();

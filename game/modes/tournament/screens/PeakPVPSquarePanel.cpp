@@ -17,21 +17,13 @@
 namespace PeakPVP {
 
 COMPONENT_NAME(PeakPVPSquarePanel)
-static const Screen::Of<PeakPVPSquarePanel> screen({.hasMusic = true});
+SCREEN(PeakPVPSquarePanel, .hasMusic = true)
 
 using namespace NetServices;
 
 namespace {
 
-enum Texts : int {
-	Refused = 1213,
-	OpponentWaits = 3299,
-	TimeLeft = 3300,
-	GiveUp = 3314,
-	HasLeft = 3320,
-	TooFewPets = 3324,
-	Opponent = 3349
-};
+enum : int { OpponentWaits = 3299, TimeLeft = 3300, GiveUp = 3314, HasLeft = 3320, TooFewPets = 3324, Opponent = 3349 };
 constexpr int Times = 3, LongestCountdown = 60;
 
 void Note(const char *what) {
@@ -107,7 +99,8 @@ void PeakPVPSquarePanel::TakeAnswer(const Json &answer) {
 	if (code.empty()) return;
 	client.enrollInfo.Init(answer["enrollUserInfo"]);
 	if (code == Codes::Done) return;
-	if (code != "20000" && code != "17525" && code != "17526" && code != HasQuit) return Notice(Word(Refused) + code);
+	if (code != "20000" && code != "17525" && code != "17526" && code != HasQuit)
+		return Notice(Word(Words::ErrorCode) + code);
 	if (code == HasQuit) client.enrollInfo.quit = true;
 	if (client.myPeakPVPInfo.eliminate != 1 && !client.enrollInfo.quit) return GiveWayToWaiting();
 	PeakPVP::CloseOtherPanel();

@@ -29,7 +29,7 @@ void PeakPVPUserListPanel::Created() {
 }
 
 void PeakPVPUserListPanel::TakeAnswer(const Json &answer) {
-	enum Texts : int { Refused = 1213, NotNow = 3350 };
+	enum : int { Refused = 1213, NotNow = 3350 };
 	constexpr const char *NobodyLeft = "17529";
 	std::string code = NetServices::CodeOf(answer);
 	if (code == NetServices::Codes::Done) return InitList(answer);
@@ -39,7 +39,7 @@ void PeakPVPUserListPanel::TakeAnswer(const Json &answer) {
 }
 
 void PeakPVPUserListPanel::InitList(const Json &answer) {
-	enum Texts : int { WhoIsIn = 3351 };
+	enum : int { WhoIsIn = 3351 };
 	SetText("Title", Word(WhoIsIn));
 	std::vector<Json> users(answer["userList"].Elements().begin(), answer["userList"].Elements().end());
 	Util::ListRandomSort(users, 1);

@@ -11,7 +11,7 @@
 namespace VolcanicIsland {
 
 COMPONENT_NAME(VolcanicIsland_ExchangeShopPanel)
-static const Screen::Of<VolcanicIsland_ExchangeShopPanel> screen({.world = Screen::SlowAsMenu});
+SCREEN(VolcanicIsland_ExchangeShopPanel, .world = Screen::SlowAsMenu)
 
 void VolcanicIsland_ExchangeShopPanel::Created() {
 	MerchantView::Created();
@@ -28,7 +28,7 @@ void VolcanicIsland_ExchangeShopPanel::Init(int widgetID) {
 }
 
 void VolcanicIsland_ExchangeShopPanel::OnClickTopButton(bool isNewMap) {
-	enum Texts : int { Expedition = 2699, Home = 2700 };
+	enum : int { Expedition = 2699, Home = 2700 };
 	constexpr int MostAtOnce = 100'000'000;
 	auto *row = CSV::part_respond_event_def::Get(widgetID);
 	if (!row) return LoadPanel::ClosePanel(node);

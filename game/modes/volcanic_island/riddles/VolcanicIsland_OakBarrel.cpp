@@ -20,7 +20,7 @@ namespace VolcanicIsland {
 COMPONENT_NAME(VolcanicIsland_OakBarrel)
 
 namespace {
-enum Texts : int { PutIn = 2787, ChooseBoth = 2795 };
+enum : int { PutIn = 2787, ChooseBoth = 2795 };
 const CSV::part_respond_event_def &Row() {
 	return *CSV::part_respond_event_def::Get(VolcanicIsland_OakBarrel::WidgetID);
 }

@@ -13,7 +13,7 @@
 COMPONENT_NAME(BuddyCabinAddStarPanel)
 
 namespace {
-enum Texts : int { AddStar = 1408, AllStars = 1421, NothingToPay = 1423, NewStar = 1507 };
+enum : int { AddStar = 1408, AllStars = 1421, NothingToPay = 1423, NewStar = 1507 };
 }
 
 void BuddyCabinAddStarPanel::Created() {

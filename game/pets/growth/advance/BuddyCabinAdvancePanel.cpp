@@ -22,7 +22,7 @@ COMPONENT_NAME(BuddyCabinAdvancePanel)
 
 namespace {
 
-enum Texts : int {
+enum : int {
 	HighestGrowth = 1404,
 	NoMaterial = 1425,
 	UseValuedPets = 1434,

@@ -143,7 +143,7 @@ std::vector<AwakenPlan> AwakenPlans::ForAllAt(int awakenLv) {
 }
 
 std::string AwakenPlans::Question(bool usesTrained) {
-	enum Texts : int { UseTrainedPets = 2925, AwakenThem = 2926, GoneForGood = 2927 };
+	enum : int { UseTrainedPets = 2925, AwakenThem = 2926, GoneForGood = 2927 };
 	return Word(usesTrained ? UseTrainedPets : AwakenThem) + "\n\n" + InRed(Word(GoneForGood));
 }
 

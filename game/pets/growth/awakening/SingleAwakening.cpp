@@ -26,7 +26,7 @@ COMPONENT_NAME(SingleAwakening)
 
 namespace {
 
-enum Texts : int {
+enum : int {
 	Companion = 63,
 	Takes = 136,
 	LevelCap = 2356,

@@ -29,7 +29,7 @@ COMPONENT_NAME(BuddyCabinStrengthenPanel)
 
 namespace {
 
-enum Texts : int {
+enum : int {
 	GoToShop = 1292,
 	LevelledUp = 1433,
 	AwakenFirst = 2439,

@@ -14,7 +14,7 @@
 COMPONENT_NAME(AssistSlots)
 
 namespace {
-enum Texts : int { Locked = 758, SlotsTitle = 1439, BonusTitle = 1440 };
+enum : int { SlotsTitle = 1439, BonusTitle = 1440 };
 }
 
 static bool IsOpen(const CSV::pet_array_def &slot) {
@@ -48,7 +48,7 @@ void AssistSlots::Show() {
 		cell->node->name = AsText(slot.id());
 		auto *pet = assistants.Find(AsText(slot.id()));
 		if (!IsOpen(slot))
-			cell->ShowOther(LoadSprite::GetCommen("IconLock"), "", Word(Locked));
+			cell->ShowOther(LoadSprite::GetCommen("IconLock"), "", Word(Words::Locked));
 		else if (pet && (*pet)->ID > 0)
 			cell->Show(**pet);
 		else

@@ -1,5 +1,6 @@
 #include "game/pets/house/assist/BuddyCabinFormUpPanel.h"
 
+#include "game/app/Words.h"
 #include "game/items/BackpackModule.h"
 #include "game/pets/PetLeaving.h"
 #include "game/pets/growth/PetFeeding.h"
@@ -16,7 +17,7 @@ COMPONENT_NAME(BuddyCabinFormUpPanel)
 
 namespace {
 
-enum Texts : int { HouseLevelIs = 1437, NobodyFights = 1441 };
+enum : int { HouseLevelIs = 1437 };
 
 void OpenList(IntoBuddyCabinListPanelType type) {
 	if (auto list = Open<BuddyCabinListPanel>()) list->Init(type, 0);
@@ -55,12 +56,12 @@ void BuddyCabinFormUpPanel::ShowFightPet() {
 }
 
 void BuddyCabinFormUpPanel::OnClickPetAttribBtn() {
-	if (PetData::GetFightPet()->ID == 0) return Toast(NobodyFights);
+	if (PetData::GetFightPet()->ID == 0) return Toast(Words::NobodyFights);
 	OpenList(IntoBuddyCabinListPanelType::查看属性);
 }
 
 void BuddyCabinFormUpPanel::OnClickFeedPet() {
 	auto pet = PetData::GetFightPet();
-	if (pet->ID == 0) return Toast(NobodyFights);
+	if (pet->ID == 0) return Toast(Words::NobodyFights);
 	if (PetFeeding::FeedOne(*pet)) ShowFightPet();
 }

@@ -1,6 +1,7 @@
 #include "game/pets/house/level/BuddyCabinHousePanel.h"
 
 #include "engine/base/Texts.h"
+#include "game/app/Words.h"
 #include "game/items/costs/CostLine.h"
 #include "game/pets/house/PetHouseLevel.h"
 #include "game/pets/house/assist/AssistSlots.h"
@@ -11,7 +12,7 @@
 COMPONENT_NAME(BuddyCabinHousePanel)
 
 namespace {
-enum Texts : int { AtHighestLevel = 1194, LevelIs = 1442, FactorIs = 1444, NextFactorIs = 1445, HasGrown = 1505 };
+enum : int { LevelIs = 1442, FactorIs = 1444, NextFactorIs = 1445, HasGrown = 1505 };
 }
 
 void BuddyCabinHousePanel::Created() {
@@ -27,14 +28,14 @@ void BuddyCabinHousePanel::Init() {
 	auto costs = PetHouseWorks::CostOfNextLevel();
 	SetText("NextFactor", Word(NextFactorIs) + AsText(PetHouseWorks::AssistFactor(costs ? level + 1 : level)));
 	Find<CostList>("Costs")->Show(costs.value_or(Costs()));
-	SetText("Max", costs ? "" : Word(AtHighestLevel));
+	SetText("Max", costs ? "" : Word(Words::AtHighestLevel));
 	Find<AssistSlots>("Assist")->Show();
 }
 
 void BuddyCabinHousePanel::Frame() { At("Reward/RedPoint")->Show(PetHouseLevel::PetHouseHaveReward()); }
 
 void BuddyCabinHousePanel::OnClickLvUp() {
-	if (!PetHouseWorks::CostOfNextLevel()) return Toast(AtHighestLevel);
+	if (!PetHouseWorks::CostOfNextLevel()) return Toast(Words::AtHighestLevel);
 	if (!PetHouseWorks::LevelUp()) return Toast(Costs::NotEnough);
 	Init();
 	Toast(HasGrown);

@@ -1,6 +1,7 @@
 #include "game/pets/house/level/BuddyCabinHouseRewardPanel.h"
 
 #include "engine/base/Texts.h"
+#include "game/app/Words.h"
 #include "game/pets/house/PetHouseLevel.h"
 #include "game/pets/house/level/BuddyCabinHousePanel.h"
 #include "game/pets/house/level/PetHouseWorks.h"
@@ -14,17 +15,15 @@ using enum PetHouseWorks::Reward;
 
 namespace {
 
-enum Texts : int {
-	Locked = 758,
+enum : int {
 	AllClaimed = 823,
-	WasClaimed = 1378,
 	NothingToClaim = 1446,
-	LevelIs = 1447,
-	FactorIs = 1448,
+	RewardLevel = 1447,
+	RewardFactor = 1448,
 	SlotsAre = 1449,
 	HouseTooSmall = 1477,
 	ClaimedBefore = 1478,
-	Claimed = 1479,
+	Claimed = 1479
 };
 
 } // namespace
@@ -44,13 +43,13 @@ void BuddyCabinHouseRewardPanel::Created() {
 
 void BuddyCabinHouseRewardPanel::Init() {
 	int level = PetHouseWorks::Level();
-	SetText("Level", Word(LevelIs) + AsText(level));
-	SetText("Factor", Word(FactorIs) + AsText(PetHouseWorks::AssistFactor(level)));
+	SetText("Level", Word(RewardLevel) + AsText(level));
+	SetText("Factor", Word(RewardFactor) + AsText(PetHouseWorks::AssistFactor(level)));
 	SetText("Slots", Word(SlotsAre) + AsText(PetHouseLevel::GetPetAssistLimit()));
 	for (const NodeRef &row : At("Scroll View/Viewport/Content")->Children()) {
 		auto reward = PetHouseWorks::RewardOf(ToInt(row->name));
-		row->Find<Text>("Button/Text")->text = Word(reward == TooHigh ? Locked
-		                                            : reward == Taken ? WasClaimed
+		row->Find<Text>("Button/Text")->text = Word(reward == TooHigh ? Words::Locked
+		                                            : reward == Taken ? Words::Claimed
 		                                                              : int(Words::Claim));
 		row->At("Button/RedPoint")->Show(reward == Waits);
 	}

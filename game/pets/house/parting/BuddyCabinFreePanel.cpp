@@ -18,7 +18,7 @@
 COMPONENT_NAME(BuddyCabinFreePanel)
 
 namespace {
-enum Texts : int { NobodyToFree = 1436, SetThemFree = 2410, PartComesBack = 2411, SetValuedFree = 2923 };
+enum : int { NobodyToFree = 1436, SetThemFree = 2410, PartComesBack = 2411, SetValuedFree = 2923 };
 }
 
 void BuddyCabinFreePanel::Created() {

@@ -20,7 +20,7 @@ COMPONENT_NAME(BuddyCabinResetPanel)
 
 namespace {
 
-enum Texts : int {
+enum : int {
 	Total = 414,
 	NobodyToReset = 2388,
 	AwakeningReset = 2432,

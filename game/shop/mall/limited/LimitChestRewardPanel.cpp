@@ -13,7 +13,7 @@
 COMPONENT_NAME(LimitChestRewardPanel)
 
 namespace {
-enum Texts { UntilItCloses = 3159 };
+enum { UntilItCloses = 3159 };
 constexpr double CloseTime = 10;
 } // namespace
 

@@ -20,7 +20,7 @@ using namespace NetServices;
 
 namespace {
 
-enum Texts { AboutToChange = 3387 };
+enum { AboutToChange = 3387 };
 constexpr int64_t Day = 86400, Zone = 8 * 3600, LeastSecondsLeft = 60;
 constexpr int FirstFriday = 1; ///< of the days since 1970
 

@@ -26,11 +26,11 @@
 #include <algorithm>
 
 COMPONENT_NAME(LimitShopV3Panel)
-static const Screen::Of<LimitShopV3Panel> screen({.over = "ShopPanel"});
+SCREEN(LimitShopV3Panel, .over = "ShopPanel")
 
 namespace {
 
-enum Texts { FirstSaying = 3376, WasBefore = 6305, SoldOut = 6308 };
+enum { FirstSaying = 3376, WasBefore = 6305 };
 
 LimitShopData &Offer() { return *NewLimitStoreData::newLimitStoreData_V3; }
 
@@ -122,7 +122,7 @@ void LimitShopV3Panel::AddPage(int index) {
 	card->Find<Image>("Icon")->Show(Format("Shop/Page_{0}", index));
 	if (const Sprite *own = goods.size() == 1 ? PictureOf(goods[0]) : nullptr) Put(card, "Icon", own);
 	Put(card, "Before", FullPrice(page));
-	Put(card, "Buy/Text", Offer().IsPurchased(index) ? Word(SoldOut) : page.PriceText());
+	Put(card, "Buy/Text", Offer().IsPurchased(index) ? Word(Words::SoldOut) : page.PriceText());
 	card->Find<Button>("Buy")->usable = !Offer().IsPurchased(index);
 	Tap(card, "Buy", [this, index] { OnClickBuy(index); });
 	Tap(card, "Icon", [this, index] { OnClickPack(index); });

@@ -20,13 +20,12 @@
 #include "game/ui/effects/UIGray.h"
 
 COMPONENT_NAME(LimitStorePanel)
-static const Screen::Of<LimitStorePanel> screen({.over = "ShopPanel"});
+SCREEN(LimitStorePanel, .over = "ShopPanel")
 
 namespace {
-enum Texts { OneMoment = 1294, Left = 3160, NewGoodsIn = 3165, Help = 3185, SoldOut = 6308, Fold = 6309 };
+enum { Left = 3160, NewGoodsIn = 3165, AboutStore = 3185, Fold = 6309 };
 constexpr int Chests = 5;
 
-NewLimitStoreData &Store() { return NewLimitStoreData::OfGame(); }
 const Sprite *PictureOf(int chest) { return LoadSprite::GetLimitShop_NewPic(Format("Chest_{0}", chest)); }
 } // namespace
 
@@ -37,7 +36,7 @@ void LimitStorePanel::Created() {
 	});
 	OnClick("Content/Draw", OnClickDraw);
 	OnClick("Content/Help", [] {
-		if (auto help = ::Open<LongHintPanel>()) help->Init(Word(Words::Note), Word(Help));
+		if (auto help = ::Open<LongHintPanel>()) help->Init(Word(Words::Note), Word(AboutStore));
 	});
 	OnClick("ChestDataUI/Ret", &LimitStorePanel::OnCloseChestDataUI);
 	OnClick("ChestDataUI/Switch", &LimitStorePanel::OnClickChestPreviewSwitch);
@@ -62,8 +61,8 @@ void LimitStorePanel::Frame() {
 	constexpr double DotTime = 0.5;
 	constexpr int MostDots = 5;
 	int dots = int((Clock::Real() - loadingSince) / DotTime) % (MostDots + 1);
-	SetText("LoadingPanel", Word(OneMoment) + std::string(dots, '.'));
-	SetText("Content/Countdown", Word(NewGoodsIn) + Store().GetChestUpdateTime());
+	SetText("LoadingPanel", Word(Words::OneMoment) + std::string(dots, '.'));
+	SetText("Content/Countdown", Word(NewGoodsIn) + NewLimitStoreData::OfGame().GetChestUpdateTime());
 }
 
 void LimitStorePanel::InitChest() {
@@ -77,12 +76,12 @@ void LimitStorePanel::InitChest() {
 void LimitStorePanel::AddChest(int id) {
 	NodeRef card = AddEntry("Content/List", id);
 	Purchase chest = *Purchase::Of(ShopType::Chest, id);
-	int left = Store().GetChestInventory(id);
+	int left = NewLimitStoreData::OfGame().GetChestInventory(id);
 	Put(card, "Name", chest.name);
 	Put(card, "Icon", PictureOf(id));
 	if (left == 0) card->At("Icon")->Add<UIGray>();
 	Put(card, "Before", Format("{0}{1}/{2}", Word(Left), left, NewLimitStoreData::GetChestLimitNum(id)));
-	Put(card, "Buy/Text", left ? chest.PriceText() : Word(SoldOut));
+	Put(card, "Buy/Text", left ? chest.PriceText() : Word(Words::SoldOut));
 	for (const char *button : {"Buy", "Icon"}) {
 		card->Find<Button>(button)->usable = left > 0;
 		Tap(card, button, [this, id] { InitChestDataUI(id); });
@@ -113,7 +112,7 @@ void LimitStorePanel::OnCloseChestDataUI() {
 }
 
 void LimitStorePanel::OnClickBuy() {
-	if (Store().GetChestInventory(PreviewChestID) < 1) return Toast(Words::BoughtAll);
+	if (NewLimitStoreData::OfGame().GetChestInventory(PreviewChestID) < 1) return Toast(Words::BoughtAll);
 	if (PreviewChestID != NewLimitStoreData::freeGiftPackID)
 		return void(Purchase::Of(ShopType::Chest, PreviewChestID)->Pay());
 	NewLimitStoreData::BuyFreeRandomMultipleGiftPack(PreviewChestID, [] {

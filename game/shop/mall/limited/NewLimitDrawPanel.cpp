@@ -20,25 +20,24 @@
 COMPONENT_NAME(NewLimitDrawPanel)
 
 namespace {
-enum Texts { AfreshIn = 1808, OneAtATime = 3162, Help = 3164 };
+enum { OneAtATime = 3162, AboutWheel = 3164 };
 constexpr int Slots = 8;
-
-NewLimitStoreData &Store() { return NewLimitStoreData::OfGame(); }
 
 /// The big prize first.
 std::vector<int> ChoosableSlots() {
-	std::vector<int> slots = Store().GetChoosePrizeIndex();
-	if (Store().GetBigPrizeIndex() >= 0) slots.insert(slots.begin(), Store().GetBigPrizeIndex());
+	std::vector<int> slots = NewLimitStoreData::OfGame().GetChoosePrizeIndex();
+	if (NewLimitStoreData::OfGame().GetBigPrizeIndex() >= 0)
+		slots.insert(slots.begin(), NewLimitStoreData::OfGame().GetBigPrizeIndex());
 	return slots;
 }
 } // namespace
 
 void NewLimitDrawPanel::Created() {
-	Store().ResetByTime();
+	NewLimitStoreData::OfGame().ResetByTime();
 	OnClick("Ret", [this] {
 		if (!IsDrawing) LoadPanel::ClosePanel(node);
 	});
-	OnClick("Help", [] { Tell(Word(Words::Note), Word(Help), Align::MiddleLeft); });
+	OnClick("Help", [] { Tell(Word(Words::Note), Word(AboutWheel), Align::MiddleLeft); });
 	OnClick("Draw", &NewLimitDrawPanel::OnClickDraw);
 	OnClick("TopProp", [this] {
 		if (auto slots = ChoosableSlots(); !slots.empty()) InitPropChooseUI(slots[0]);
@@ -48,19 +47,21 @@ void NewLimitDrawPanel::Created() {
 }
 
 void NewLimitDrawPanel::Frame() {
-	SetText("Countdown", Word(AfreshIn) + Store().GetDrawUpdateTime());
+	SetText("Countdown", Word(Words::AfreshIn) + NewLimitStoreData::OfGame().GetDrawUpdateTime());
 	if (Input::KeyDown(KeyCode::L)) OnClickDraw();
 }
 
 void NewLimitDrawPanel::Init() {
-	SetText("Tokens", HaveAndNeed(Store().NavigationOrder, 1));
-	int slots = std::min(int(Store().GetSlotTypes().size()), Slots);
+	SetText("Tokens", HaveAndNeed(NewLimitStoreData::OfGame().NavigationOrder, 1));
+	int slots = std::min(int(NewLimitStoreData::OfGame().GetSlotTypes().size()), Slots);
 	for (int slot = 0; slot < slots; slot++) ShowSlot(At(Format("Pool/{0}", slot)), slot);
 }
 
 void NewLimitDrawPanel::ShowSlot(const NodeRef &place, int slot) {
-	place->Find<Image>("")->sprite = LoadSprite::GetLimitShop_NewPic(Format("BoxBG_{0}", Store().GetSlotTypes()[slot]));
-	if (auto prize = Store().GetSlotProp(slot)) return PutItem(place, prize->Type, prize->ID, prize->Num);
+	place->Find<Image>("")->sprite =
+	    LoadSprite::GetLimitShop_NewPic(Format("BoxBG_{0}", NewLimitStoreData::OfGame().GetSlotTypes()[slot]));
+	if (auto prize = NewLimitStoreData::OfGame().GetSlotProp(slot))
+		return PutItem(place, prize->Type, prize->ID, prize->Num);
 	Put(place, "Icon", LoadSprite::GetLimitShop_NewPic("Draw_Null"));
 	Put(place, "Num", "");
 	Tap(place, "", [this, slot] { InitPropChooseUI(slot); });
@@ -77,8 +78,8 @@ void NewLimitDrawPanel::InitPropChooseUI(int slot) {
 	}
 	Mark("PropChooseUI/Box", slot);
 	Empty("PropChooseUI/Options");
-	int index = 0, pick = Store().GetChooseIndex(slot);
-	for (auto &option : Store().GetOptions(slot)) {
+	int index = 0, pick = NewLimitStoreData::OfGame().GetChooseIndex(slot);
+	for (auto &option : NewLimitStoreData::OfGame().GetOptions(slot)) {
 		NodeRef entry = AddEntry("PropChooseUI/Options", index);
 		PutIcon(entry, option->Type, option->ID, option->Num);
 		Put(entry, "Name", PropModule::GetPropName(option->Type, option->ID));
@@ -90,7 +91,7 @@ void NewLimitDrawPanel::InitPropChooseUI(int slot) {
 		press->ClickDownEvent.Add([this] { IsLongClick = false; });
 		Tap(entry, "", [this, slot, next = index == pick ? -1 : index] {
 			if (IsLongClick) return;
-			Store().SetChooseIndex(slot, next);
+			NewLimitStoreData::OfGame().SetChooseIndex(slot, next);
 			Init();
 			InitPropChooseUI(slot);
 		});
@@ -117,7 +118,7 @@ Task NewLimitDrawPanel::WaitDraw(int target) {
 		At(Format("Pool/{0}/Click", LightIndex))->Show(true);
 	};
 	IsDrawing = true;
-	auto prize = Store().GetSlotProp(target);
+	auto prize = NewLimitStoreData::OfGame().GetSlotProp(target);
 	double end = Clock::Real() + Running;
 	for (double wait = FirstWait; Clock::Real() < end || (LightIndex + 2) % Slots != target; wait += Slower) {
 		co_await RealSeconds(wait);

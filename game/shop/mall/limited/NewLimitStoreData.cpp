@@ -35,11 +35,11 @@ namespace {
 
 using Chest = CSV::limited_time_shop_treasure_chest;
 
-enum Texts { Days = 686, SoldOut = 3170, HasChanged = 3171 };
+enum { Days = 686, GoodIsGone = 3170, HasChanged = 3171 };
 constexpr std::string_view OtherPeriod = "17963", TakenAlready = "17964"; ///< codes
 constexpr const char *Event = "新限时商店";
 constexpr double Pause = 60; ///< seconds between two questions to the service
-constexpr int64_t Day = 86400;
+constexpr int64_t SecondsADay = 86400;
 
 /// What the service has told in this run.
 struct Told {
@@ -100,7 +100,7 @@ void TakeRefusal(const Json &answer) {
 	if (CodeOf(answer) == OtherPeriod) Toast(HasChanged);
 	if (CodeOf(answer) != TakenAlready) return;
 	SellOutFreeChest(NewLimitStoreData::OfGame());
-	Toast(SoldOut);
+	Toast(GoodIsGone);
 }
 
 } // namespace
@@ -143,7 +143,8 @@ void NewLimitStoreData::UpdateRequest(Action loading, Action callback) {
 		    told->lastUpdateTime = now;
 		    told->storeUpdateDay = data["storeupdateday"].Int();
 		    told->freeState = data["freestate"].Int();
-		    if (const Json &event = data["islandAssassin"]; event.IsObject()) IslandAssassin::IslandAssassin::Switch(event);
+		    if (const Json &event = data["islandAssassin"]; event.IsObject())
+			    IslandAssassin::IslandAssassin::Switch(event);
 		    OfGame().ResetByTime();
 		    if (callback) callback();
 	    });
@@ -166,7 +167,8 @@ void NewLimitStoreData::ResetByTime() {
 	if (told->freeState != 0) SellOutFreeChest(*this);
 
 	int today = TimeFormat::GetNowDay();
-	if (CSV::time_limited_store_lottery::Find(PrizePoolID) && TimeFormat::DaysSince(PrizePoolUpdateDay) <= WheelDays()) return;
+	if (CSV::time_limited_store_lottery::Find(PrizePoolID) && TimeFormat::DaysSince(PrizePoolUpdateDay) <= WheelDays())
+		return;
 	PrizePoolUpdateDay = today;
 	ResetPrizePool();
 }
@@ -186,7 +188,8 @@ void NewLimitStoreData::InitStage() {
 }
 
 std::string NewLimitStoreData::GetDayRemainingTime() {
-	return TimeFormat::GetTimeFormat_2(Day - int64_t(TimeFormat::GetNowSecondsTime()) % Day, "时分秒", "");
+	return TimeFormat::GetTimeFormat_2(SecondsADay - int64_t(TimeFormat::GetNowSecondsTime()) % SecondsADay, "时分秒",
+	                                   "");
 }
 
 std::string NewLimitStoreData::GetStoreUpdateTime() const { return Countdown(StoreUpdateDay + told->refresh_time); }

@@ -2,6 +2,7 @@
 
 #include "engine/base/Texts.h"
 #include "game/app/RandomUtil.h"
+#include "game/app/Words.h"
 #include "game/app/text/NumFormat.h"
 #include "game/items/DropModule.h"
 #include "game/items/DropPropWay.h"
@@ -23,7 +24,7 @@ using namespace NetServices;
 
 namespace {
 using Wheel = CSV::time_limited_store_lottery;
-enum Texts { NoTokens = 271, PickFirst = 3163 };
+enum { PickFirst = 3163 };
 constexpr int AllChances = 10000;
 
 Records<PropInfo> ItemsOf(CSV::Ints types, CSV::Ints ids, CSV::Ints counts) {
@@ -125,7 +126,7 @@ void NewLimitStoreData::GetDrawReward(int slot) {
 
 void NewLimitStoreData::Draw(std::function<void(int)> drawn) {
 	if (!OfGame().IsCanDraw()) return Toast(PickFirst);
-	if (OfGame().NavigationOrder < 1) return Toast(NoTokens);
+	if (OfGame().NavigationOrder < 1) return Toast(Words::NotEnough);
 	ServicesDataMethod::ConsumeNavigationLing(
 	    Payload::Encipher(Payload::Filler().Set("count", 1)), [drawn](const Json &answer) {
 		    NewLimitStoreData &store = OfGame();
@@ -137,7 +138,7 @@ void NewLimitStoreData::Draw(std::function<void(int)> drawn) {
 			    store.GetDrawReward(slot);
 			    PurchaseDropModule::SaveNow();
 		    } else if (CodeOf(answer) == Codes::Soft) {
-			    Toast(NoTokens);
+			    Toast(Words::NotEnough);
 			    store.NavigationOrder = answer["navigationLing"].Int(store.NavigationOrder);
 		    }
 		    drawn(slot);

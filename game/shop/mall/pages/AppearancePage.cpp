@@ -26,8 +26,7 @@ using namespace ShopRecords;
 
 namespace {
 
-enum Texts {
-	GoThere = 167,
+enum {
 	ForGold = 6316,
 	ForDiamonds = 6317,
 	EarnIt = 709,

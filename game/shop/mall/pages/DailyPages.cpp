@@ -66,7 +66,7 @@ public:
 	}
 
 private:
-	enum Texts { HadToday = 1354, Today = 1355, PleaseNote = 2973, InAllGames = 2974 };
+	enum { HadToday = 1354, Today = 1355, PleaseNote = 2973, InAllGames = 2974 };
 
 	/// Without the card's frame and with it.
 	void ShowHeads() {

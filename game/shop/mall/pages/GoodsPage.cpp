@@ -31,15 +31,14 @@ using namespace ShopRecords;
 COMPONENT_NAME(GoodsPage)
 
 namespace {
-enum Texts {
+enum {
 	OfThisGame = 410,
 	PayForAccess = 592,
 	OnlyOnce = 593,
-	Bought = 594,
 	TooLittleGold = 595,
 	HasAccess = 596,
 	NeedsAccess = 597,
-	Access = 613,
+	AccessIs = 613,
 	NewGoodsIn = 668
 };
 constexpr int DayList = 1, WeekList = 2, DaysSpecial = 200, WeeksSpecial = 300;
@@ -122,13 +121,14 @@ int GoodsPage::AccessPrice() const {
 bool GoodsPage::InitBuyAccessUI() {
 	int gold = AccessPrice();
 	if (gold == 0) return false;
-	Ask(Word(Access), Format(Word(PayForAccess), gold) + "\n" + Word(OnlyOnce), [self = Ref(this), gold, id = chosen] {
-		if (!Costs{{Items::Gold.type, Items::Gold.id, gold}}.Pay()) return Toast(TooLittleGold);
-		Account().BuyAccessList.push_back(id);
-		PurchaseDropModule::SaveNow();
-		Toast(Bought);
-		if (self) self->ShowChosen();
-	});
+	Ask(Word(AccessIs), Format(Word(PayForAccess), gold) + "\n" + Word(OnlyOnce),
+	    [self = Ref(this), gold, id = chosen] {
+		    if (!Costs{{Items::Gold.type, Items::Gold.id, gold}}.Pay()) return Toast(TooLittleGold);
+		    Account().BuyAccessList.push_back(id);
+		    PurchaseDropModule::SaveNow();
+		    Toast(Words::Bought);
+		    if (self) self->ShowChosen();
+	    });
 	return true;
 }
 

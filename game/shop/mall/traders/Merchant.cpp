@@ -15,7 +15,6 @@
 #include "game/items/warehouse/WarehouseSystem.h"
 #include "game/modes/expedition/OutBackpack.h"
 #include "game/modes/exploration/OutMapSystem.h"
-#include "game/save/GameInfoData.h"
 #include "game/shop/cards/MonthCardManager.h"
 #include "game/shop/salvage/SalvageTrades.h"
 #include "game/tasks/EventHappenTimes.h"
@@ -28,10 +27,9 @@
 
 namespace {
 
-enum Texts { Bought = 562 };
-constexpr int CardsShare = 105, FactorBeyond = 106; ///< rows of game_para
-constexpr int HidesWhatIsGone = 10000;              ///< shop
-constexpr int Exchanged = 206;                      ///< event of tasks
+constexpr int CardsShare = 105, FactorBeyondPool = 106; ///< rows of game_para
+constexpr int HidesWhatIsGone = 10000;                  ///< shop
+constexpr int Exchanged = 206;                          ///< event of tasks
 constexpr int FirstExplorationMap = 100000, LastExplorationMap = 109999, FirstRewardRow = 303, LastRewardRow = 309;
 
 int Stored(const Cost &cost) {
@@ -47,7 +45,7 @@ void Take(const Cost &cost) {
 /// On an exploration map it goes into the bag that is carried there.
 void Give(const Merchant::Row &row, int count) {
 	int type = row.reward_auxiliary_type(), id = row.reward_auxiliary_id(), map = WorldRecords::Whereabouts().MapID;
-	OutBackpack &bag = GameInfoData::Me->outMapSystem->outBackpack;
+	OutBackpack &bag = OutMapSystem::Instance->outBackpack;
 	bool isKeptAsReward = row.id() >= FirstRewardRow && row.id() <= LastRewardRow;
 	if (map < FirstExplorationMap || map > LastExplorationMap)
 		DropModule::AddDropProp(type, id, count, DropPropWay::兑换获取);
@@ -109,7 +107,7 @@ int Merchant::Left(const Row &row) const {
 
 bool Merchant::IsBeyondPool(const Row &row) const { return row.exchange_normal_type() == Pool && Left(row) == 0; }
 
-float Merchant::PriceFactor() { return GamePara(FactorBeyond); }
+float Merchant::PriceFactor() { return GamePara(FactorBeyondPool); }
 
 int Merchant::Most(const Row &row) const {
 	return Left(row) < 0 || IsBeyondPool(row) ? mostAtOnce : std::min(Left(row), mostAtOnce);
@@ -136,7 +134,7 @@ bool Merchant::Exchange(const Row &row, int times) {
 	int count = NumFormat::Count(int64_t(row.reward_auxiliary_num()) * times);
 	Give(row, count);
 	TaskbarModule::UpdateTaskbarState_Type202_232(Exchanged);
-	Toast(Format("{0}{1}*{2}", Word(Bought),
+	Toast(Format("{0}{1}*{2}", Word(Words::BoughtThese),
 	             PropModule::GetPropName(row.reward_auxiliary_type(), row.reward_auxiliary_id()), count));
 	return true;
 }

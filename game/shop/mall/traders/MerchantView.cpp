@@ -29,11 +29,8 @@
 
 namespace {
 
-enum Texts {
-	Kind = 221,
+enum {
 	CanExchange = 224,
-	Unlimited = 659,
-	AfreshIn = 1808,
 	PerDay = 2930,
 	PerWeek = 2931,
 	ResetFor = 3073,
@@ -87,7 +84,7 @@ void MerchantView::CloneItem(const Merchant::Row &offer) {
 	PutIcon(entry, type, id, offer.reward_auxiliary_num());
 	Put(entry, "Name", PropModule::GetPropName(type, id));
 	Put(entry, "Kind",
-	    Word(Kind) + PropModule::GetPropTypeDesc(type) +
+	    Word(Words::Kind) + PropModule::GetPropTypeDesc(type) +
 	        (type == PropType::Pet ? " (" + PetData::GetPetTypeDesc(id) + ")" : ""));
 	Tap(entry, "", [this, &offer] { OnClickPropItem(offer); });
 }
@@ -103,7 +100,7 @@ void MerchantView::OnClickPropItem(const Merchant::Row &offer) {
 }
 
 std::string MerchantView::LimitText() const {
-	if (merchant.Left(*chosen) < 0) return Word(CanExchange) + Word(Unlimited);
+	if (merchant.Left(*chosen) < 0) return Word(CanExchange) + Word(Words::Unlimited);
 	if (merchant.isForGood) return Word(CanExchange) + AsText(merchant.Left(*chosen));
 	if (merchant.IsBeyondPool(*chosen)) return Word(FactorBeyond) + AsText(Merchant::PriceFactor());
 	std::string left = Format("{0}/{1}", merchant.Left(*chosen), merchant.Limit(*chosen));
@@ -153,8 +150,8 @@ void MerchantView::WeekCountdown() {
 	int64_t left = (days + 1) * Day - int64_t(TimeFormat::GetNowSecondsTime()) % Day;
 	bool isShown = period >= Merchant::Weekly && period <= Merchant::Monthly;
 	SetText("Detail/Time",
-	        isShown ? Word(AfreshIn) + TimeFormat::GetTimeFormat_3(
-	                                       left, TimeUnit::Day + TimeUnit::Hour + TimeUnit::Minute, "", 2, false)
+	        isShown ? Word(Words::AfreshIn) + TimeFormat::GetTimeFormat_3(
+	                                              left, TimeUnit::Day + TimeUnit::Hour + TimeUnit::Minute, "", 2, false)
 	                : "");
 }
 

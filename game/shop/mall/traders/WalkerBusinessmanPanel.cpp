@@ -7,7 +7,7 @@
 #include "tables/part_respond_event_def.h"
 
 COMPONENT_NAME(WalkerBusinessmanPanel)
-static const Screen::Of<WalkerBusinessmanPanel> screen({.world = Screen::SlowAsMenu});
+SCREEN(WalkerBusinessmanPanel, .world = Screen::SlowAsMenu)
 
 void WalkerBusinessmanPanel::Init(MapWidgetNature &place) {
 	auto *row = CSV::part_respond_event_def::Get(place.ID);

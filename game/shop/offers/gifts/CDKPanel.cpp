@@ -1,6 +1,7 @@
 #include "game/shop/offers/gifts/CDKPanel.h"
 
 #include "engine/ui/InputField.h"
+#include "game/app/Words.h"
 #include "game/items/DropModule.h"
 #include "game/items/rewards/ShowRewardPanel.h"
 #include "game/net/ServicesDataMethod.h"
@@ -14,7 +15,7 @@ COMPONENT_NAME(CDKPanel)
 
 namespace {
 
-enum Texts { Congratulations = 2476, TryAgain = 2571, WrongCode = 2585, UsedCode };
+enum { TryAgain = 2571, WrongCode = 2585, UsedCode };
 enum Answers { NoNumber = -1, TokenExpired = 403, Accepted = 10000, UsedBefore = 11005 };
 
 bool IsDigit(char c) { return c >= '0' && c <= '9'; }
@@ -51,6 +52,6 @@ void CDKPanel::TakeAnswer(const Json &answer) {
 	std::vector<std::string> drops;
 	for (const Json &item : NetServices::Payload::ListIn(answer["props"]))
 		drops.push_back(DropModule::DropText(item["type"].Int(), item["id"].Int(), item["count"].Int()));
-	if (auto reward = Open<ShowRewardPanel>()) reward->Init(Word(Congratulations), drops, 0, nullptr);
+	if (auto reward = Open<ShowRewardPanel>()) reward->Init(Word(Words::LookWhatYouGot), drops, 0, nullptr);
 	PurchaseDropModule::SaveNow();
 }

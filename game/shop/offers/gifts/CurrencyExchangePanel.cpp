@@ -2,6 +2,7 @@
 
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
+#include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/home/invasion/HomeInvasionModule.h"
@@ -26,18 +27,7 @@ using Exchange = CSV::currency_exchange_def;
 
 namespace {
 
-enum Texts {
-	Total = 414,
-	FirstUnit = 446,
-	Unlimited = 581,
-	Pieces,
-	Rate = 1805,
-	Left,
-	ComeBackIn,
-	RenewsIn,
-	StorageFull,
-	NotOnSale = 6513
-};
+enum { Total = 414, Pieces = 582, Rate = 1805, Left, ComeBackIn, StorageFull = 1809, NotOnSale = 6513 };
 constexpr const char *Name = "CurrencyExchangePanel";
 
 CurrencyExchangeInfo &CounterOf(const Exchange &row) {
@@ -79,7 +69,7 @@ void CurrencyExchangePanel::Init(int id) {
 	Find<Image>("Icon")->sprite = LoadSprite::GetMaterialSprite(row->material_type(), row->material_id());
 	for (int currency : {PriceType::Diamonds, PriceType::Gold})
 		At(Format("PriceIcon/{0}", currency))->Show(currency == row->price_type());
-	SetText("Desc", Format(Word(Rate), Word(FirstUnit + row->price_type()),
+	SetText("Desc", Format(Word(Rate), Word(Words::YuanUnit + row->price_type()),
 	                       PropModule::GetPropName(row->material_type(), row->material_id()), row->conver_ratio()));
 	Frame();
 }
@@ -95,10 +85,11 @@ int CurrencyExchangePanel::GetMaxNum() const {
 void CurrencyExchangePanel::Frame() {
 	if (!row) return;
 	int most = GetMaxNum();
-	std::string left = Word(Left) + (most == NoLimit ? Word(Unlimited) : Format(Word(Pieces), most));
+	std::string left = Word(Left) + (most == NoLimit ? Word(Words::NoLimit) : Format(Word(Pieces), most));
 	if (most != NoLimit && row->flash_day() > 0) {
 		int64_t seconds = int64_t(DayOfRenewal()) * 86400 - int64_t(TimeFormat::GetNowSecondsTime());
-		left += "   " + Word(RenewsIn) + TimeFormat::GetTimeFormat_2(std::max<int64_t>(seconds, 0), "日时分", "");
+		left +=
+		    "   " + Word(Words::AfreshIn) + TimeFormat::GetTimeFormat_2(std::max<int64_t>(seconds, 0), "日时分", "");
 	}
 	SetText("Limit", left);
 	SetText("Result", PropModule::GetPropName(row->material_type(), row->material_id()) + " " + Word(Words::Times) +

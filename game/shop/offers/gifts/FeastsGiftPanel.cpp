@@ -2,6 +2,7 @@
 
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
+#include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/save/FileSaveData.h"
 #include "game/shop/Goods.h"
@@ -22,8 +23,8 @@ using CSV::holiday_package_def;
 
 namespace {
 
-enum Texts { Buy = 404, MoneySign = 412, OnceAnAccount = 1360, OnceAGame, Free };
-constexpr const char *Entry = "List/Viewport/Content/Pack";
+enum { MoneySign = 412, OnceAnAccount = 1360, OnceAGame, Free };
+constexpr const char *PackEntry = "List/Viewport/Content/Pack";
 
 bool IsOfAccount(const holiday_package_def &pack) { return pack.package_type() == 1; }
 
@@ -48,7 +49,7 @@ void FeastsGiftPanel::FirstFrame() {
 }
 
 void FeastsGiftPanel::Init() {
-	ItemCells::Clear(At(Entry));
+	ItemCells::Clear(At(PackEntry));
 	if (auto *festival = CSV::holiday_package_mall_def::Get(FileSaveData::Me->GSystem.LoginCallBack.FestivalID)) {
 		SetText("Title", DescFormat::GetDesc(festival->name()));
 		SetText("Duration", DescFormat::GetDesc(festival->holiday_continue_desc()));
@@ -63,7 +64,7 @@ void FeastsGiftPanel::Init() {
 
 void FeastsGiftPanel::AddEntry(const holiday_package_def &pack) {
 	if (ClickPackageID == 0) ClickPackageID = pack.id();
-	NodeRef entry = ItemCells::Add(At(Entry), AsText(pack.id()));
+	NodeRef entry = ItemCells::Add(At(PackEntry), AsText(pack.id()));
 	entry->Find<Text>("Name")->text = DescFormat::GetDesc(pack.name());
 	entry->Find<Text>("Price")->text = Word(MoneySign) + AsText(pack.price());
 	entry->Find<Image>("Icon")->sprite = LoadSprite::GetGiftPackShopIcon(pack.res());
@@ -85,7 +86,7 @@ void FeastsGiftPanel::ShowDetail() {
 	SetText("Right/Name", DescFormat::GetDesc(pack->name()));
 	SetText("Right/Desc", desc);
 	SetText("Right/Hint", Word(IsOfAccount(*pack) ? OnceAnAccount : OnceAGame));
-	SetText("Right/Buy/Text", Word(pack->price() != 0 ? Buy : Free));
+	SetText("Right/Buy/Text", Word(pack->price() != 0 ? Words::Buy : Free));
 
 	NodeRef pattern = At("Right/Viewport/Content/Item");
 	ItemCells::Clear(pattern);

@@ -2,6 +2,7 @@
 
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
+#include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/PropModule.h"
@@ -23,9 +24,8 @@ using Good = CSV::accumulated_recharge_exchange_def;
 
 namespace {
 
-enum Texts {
+enum {
 	NewGoodsIn = 668,
-	Exchange = 1132,
 	SoldOut = 2547,
 	InStock = 2803,
 	FeaturedShelf = 2806,
@@ -97,7 +97,7 @@ void AccumulatedRechargeExchangePanel::InitExchangeShop() {
 		if (good->exchange_type() != Ordinary) At("Null")->Show(false);
 		int left = Shelves().ShopTodayInventory(good->id());
 		NodeRef card = AddCard(good->exchange_type() == Ordinary ? ordinary : featured, *good, InStock, left, stock);
-		card->Find<Text>("Buy/Text")->text = Word(left == 0 ? SoldOut : Exchange);
+		card->Find<Text>("Buy/Text")->text = Word(left == 0 ? SoldOut : Words::Trade);
 		card->Find<Button>("Buy")->usable = left != 0;
 		card->Find<Button>("Buy")->click.Set([id = good->id()] { OnClickExChangeBtn(id); });
 	}

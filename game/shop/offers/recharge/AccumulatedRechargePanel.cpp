@@ -3,6 +3,7 @@
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
 #include "game/app/Util.h"
+#include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/items/DropModule.h"
@@ -29,23 +30,11 @@ using namespace NetServices;
 
 namespace {
 
-enum Texts {
-	MoneyUnit = 446,
-	Year = 683,
-	Month,
-	Day,
-	Received = 1378,
-	NotReached = 1997,
-	Congratulations = 2476,
-	PaidSoFar = 2539,
-	PayInAll = 2701,
-	EndsOn = 2812
-};
+enum { Year = 683, Month, Day, NotReached = 1997, PaidSoFar = 2539, PayInAll = 2701, EndsOn = 2812 };
 constexpr int WithoutEnd = 2023; ///< the year of such an end, or an earlier one
 constexpr int MallPackages = 1;
 constexpr const char *Row = "Viewport/Content/Tier";
 
-GameSystem &System() { return FileSaveData::Me->GSystem; }
 DateTime End() { return DateTime::From(double(System().accumulatedRechargeEndTime)); }
 
 bool IsReceived(const CSV::accumulated_recharge_def &tier) {
@@ -123,7 +112,7 @@ void AccumulatedRechargePanel::InitRight() {
 
 void AccumulatedRechargePanel::AddTier(const Tier &tier) {
 	NodeRef row = ItemCells::Add(At(Row), AsText(tier.id()));
-	row->Find<Text>("Name")->text = Word(PayInAll) + AsText(tier.price()) + Word(MoneyUnit);
+	row->Find<Text>("Name")->text = Word(PayInAll) + AsText(tier.price()) + Word(Words::YuanUnit);
 	auto holdPicture = [this] { pictureTime = 0; };
 	row->Get<Button>()->click.Set(holdPicture);
 	for (const std::string &drop : DropModule::AnalysisDrop(tier.drop_id(), 1, 0))
@@ -132,7 +121,7 @@ void AccumulatedRechargePanel::AddTier(const Tier &tier) {
 			    ->Get<Button>()
 			    ->click.Add(holdPicture);
 	bool isReached = shownTotal >= tier.price(), waits = isReached && !IsReceived(tier);
-	row->Find<Text>("Buy/Text")->text = Word(waits ? int(Words::Claim) : isReached ? Received : NotReached);
+	row->Find<Text>("Buy/Text")->text = Word(waits ? int(Words::Claim) : isReached ? Words::Claimed : NotReached);
 	row->At("Buy/RedPoint")->Show(waits);
 	row->Find<Button>("Buy")->usable = waits;
 	row->Find<Button>("Buy")->click.Set([&tier] { OnClickReceive(tier); });
@@ -142,7 +131,7 @@ void AccumulatedRechargePanel::AddTier(const Tier &tier) {
 
 void AccumulatedRechargePanel::OnClickReceive(const Tier &tier) {
 	constexpr int RareTier = 5;
-	if (IsReceived(tier)) return Toast(Received);
+	if (IsReceived(tier)) return Toast(Words::Claimed);
 	ServicesDataMethod::GetAccumulateRecharge(tier.price(), [&tier](const Json &answer) {
 		if (answer.Has("recharge")) System().accumulatedRecharge = answer["recharge"].Int(System().accumulatedRecharge);
 		if (CodeOf(answer) != Codes::Done || Payload::Decipher(answer["data"].Text())["recharge"].Int() < tier.price())
@@ -173,7 +162,7 @@ void AccumulatedRechargePanel::ReceiveDrop(const Tier &tier) {
 	if (!reward) return;
 	System().receivedAccumulatedRechargeList_6.push_back(tier.id());
 	PlayerData::Me->receivedAccumulatedRechargeList_6.push_back(tier.id());
-	reward->Init(Word(Congratulations), DropModule::AnalysisDrop(tier.drop_id(), 1, 0), Golden, nullptr);
+	reward->Init(Word(Words::LookWhatYouGot), DropModule::AnalysisDrop(tier.drop_id(), 1, 0), Golden, nullptr);
 	RecordModule::AddRecord(RecordModule::RecordGroupName::累充5领取,
 	                        Format("ID:{0}#金额:{1}", tier.id(), tier.price()));
 	TalkingDataMoudle::GameMonitorByKeyValuePair("累充5", "领奖奖励", AsText(tier.price()));

@@ -15,7 +15,7 @@
 
 namespace {
 
-enum Texts { Buy = 404, SoldOut = 2547, Bought = 6508 };
+enum { SoldOut = 2547, Bought = 6508 };
 constexpr const char *ItemPattern = "Viewport/Content/Item";
 
 void Put(NodeRef place, const recommendPack &pack, std::string_view part, float x, float y, float scale) {
@@ -43,7 +43,7 @@ void OfferCard::ShowPrices(NodeRef card, const recommendPack &pack) {
 }
 
 void OfferCard::ShowBuyButton(NodeRef button, const recommendPack &pack, bool isBought) {
-	button->Find<Text>("Text")->text = Word(isBought ? Bought : IsAtLimit(pack) ? SoldOut : Buy);
+	button->Find<Text>("Text")->text = Word(isBought ? Bought : IsAtLimit(pack) ? SoldOut : Words::Buy);
 	button->Get<Button>()->usable = !isBought && !IsAtLimit(pack);
 }
 

@@ -12,7 +12,7 @@
 
 namespace {
 
-enum Texts { PleaseNote = 2973, InAllGames };
+enum { PleaseNote = 2973, InAllGames };
 constexpr int Card = 1300;
 
 /// The first text is the heading; each of the others has a line.

@@ -1,6 +1,7 @@
 #include "game/shop/offers/selling/Selling.h"
 
 #include "engine/base/Texts.h"
+#include "game/app/Words.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/currency/DiamondCount.h"
 #include "game/login/payment/Payment.h"
@@ -11,7 +12,7 @@
 
 namespace {
 
-enum Texts { GoldOnTag = 360, DiamondsOnTag = 443, FirstUnit = 446 };
+enum { DiamondsOnTag = 443 };
 constexpr int TopUpPage = 5;
 
 } // namespace
@@ -32,10 +33,10 @@ void Selling::OpenMall(int page, int tab, int goods) {
 
 std::string Selling::PriceWithUnit(int priceType, int price) {
 	return AsText(price) +
-	       (priceType >= PriceType::Money && priceType <= PriceType::Gold ? Word(FirstUnit + priceType) : "");
+	       (priceType >= PriceType::Money && priceType <= PriceType::Gold ? Word(Words::YuanUnit + priceType) : "");
 }
 
 std::string Selling::PriceTag(int priceType, int price) {
 	if (priceType == PriceType::Money) return "¥" + AsText(price);
-	return AsText(price) + Word(priceType == PriceType::Diamonds ? DiamondsOnTag : GoldOnTag);
+	return AsText(price) + Word(priceType == PriceType::Diamonds ? DiamondsOnTag : Words::GoldUnit);
 }

@@ -9,11 +9,11 @@
 #include "game/ui/Screen.h"
 
 COMPONENT_NAME(FixedRecommendPanel)
-static const Screen::Of<FixedRecommendPanel> screen({.isOffer = true});
+SCREEN(FixedRecommendPanel, .isOffer = true)
 
 namespace {
 
-enum Texts { RenewsIn = 852, TimeLeft = 984 };
+enum { RenewsIn = 852 };
 
 const fixedRecommendMsg &Offer() { return FileSaveData::Me->GSystem.LoginCallBack.fixedRecommend; }
 Recommend &Record() { return FileSaveData::Me->GProperty.recommend; }
@@ -42,7 +42,7 @@ void FixedRecommendPanel::FirstFrame() {
 
 void FixedRecommendPanel::Frame() {
 	bool isSoldOut = std::ranges::all_of(recommendPackList, IsBought);
-	SetText("Content/SurplusTime", Word(isSoldOut ? RenewsIn : TimeLeft) + Countdown(endTime, true));
+	SetText("Content/SurplusTime", Word(isSoldOut ? RenewsIn : Words::TimeLeft) + Countdown(endTime, true));
 	OfferPanel::Frame();
 }
 

@@ -5,7 +5,7 @@
 #include "game/ui/Screen.h"
 
 COMPONENT_NAME(LoginRecommendPanel)
-static const Screen::Of<LoginRecommendPanel> screen({.isOffer = true});
+SCREEN(LoginRecommendPanel, .isOffer = true)
 
 void LoginRecommendPanel::FirstFrame() {
 	event = "推送_限定推送";

@@ -8,39 +8,38 @@
 #include "game/world/mainscreen/MainPanel.h"
 
 COMPONENT_NAME(RecommendPanel)
-static const Screen::Of<RecommendPanel> screen({.isOffer = true});
+SCREEN(RecommendPanel, .isOffer = true)
 
 namespace {
 
-enum Texts { TimeLeft = 984 };
 enum Reasons { AllBought = 1, NothingToShow }; ///< to ask for another offer
 constexpr int CellsOfSingle = 4;
 
-recommendMsg &Offer() { return FileSaveData::Me->GSystem.LoginCallBack.recommend; }
+recommendMsg &Recommended() { return FileSaveData::Me->GSystem.LoginCallBack.recommend; }
 
 } // namespace
 
 void RecommendPanel::FirstFrame() {
 	event = "推送_随机推送";
-	endTime = ReadDouble(Offer().recommendEndTime).value_or(0);
-	if (!Begin(Timed, Offer().recommendPack)) return ServicesDataMethod::GetNewRecommend(NothingToShow);
+	endTime = ReadDouble(Recommended().recommendEndTime).value_or(0);
+	if (!Begin(Timed, Recommended().recommendPack)) return ServicesDataMethod::GetNewRecommend(NothingToShow);
 	bool isSingle = recommendPackList.size() == 1;
 	if (isSingle) leastCells = CellsOfSingle;
 	ShowCards(isSingle);
 }
 
 void RecommendPanel::Frame() {
-	SetText("Content/SurplusTime", Word(TimeLeft) + Countdown(endTime, false));
+	SetText("Content/SurplusTime", Word(Words::TimeLeft) + Countdown(endTime, false));
 	OfferPanel::Frame();
 }
 
 void RecommendPanel::PurchaseSuccess(Pack pack) {
 	ShowReward(*pack);
 	OfferPanel::PurchaseSuccess(pack);
-	for (auto &unit : Offer().recommendPack)
+	for (auto &unit : Recommended().recommendPack)
 		if (unit->type == pack->type && unit->id == pack->id) unit->state = 1;
 	if (std::ranges::any_of(recommendPackList, [](auto &one) { return one->state == 0; })) return;
-	Offer().state = "1";
+	Recommended().state = "1";
 	ServicesDataMethod::GetNewRecommend(AllBought);
 	if (MainPanel::Me) MainPanel::Me->SetRecommendButton();
 }

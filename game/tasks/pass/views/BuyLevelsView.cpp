@@ -17,17 +17,14 @@ COMPONENT_NAME(BuyLevelsView)
 
 namespace {
 
-enum Texts {
-	Nothing = 147,
-	Buy = 404,
-	IsAtTheTop = 1194,
+enum {
 	BuyLevels = 2177,
 	WhatItBrings = 2190,
 	SoManyLevels = 2191,
 	UpToLevel = 2192,
 	FreeRewards = 2242,
 	PaidRewards = 2243,
-	Needs = 2244,
+	Needs = 2244
 };
 
 int Diamonds() { return BackpackModule::GetPropNum(Items::Diamond); }
@@ -60,18 +57,18 @@ void BuyLevelsView::InitBuyExpUI() {
 	ShowPrizes("Free", GamePass::Free);
 	SetText("Hint", Format(Word(WhatItBrings), reached, ShowPrizes("Pay", GamePass::Second)));
 	SetText("ChooseNum/Title", Format(Word(SoManyLevels), count) + "  " + Format(Word(UpToLevel), reached));
-	SetText("TrueBtn/Text", Format("{0} {1}", GetNeedMoney(), Word(Buy)));
+	SetText("TrueBtn/Text", Format("{0} {1}", GetNeedMoney(), Word(Words::Buy)));
 }
 
 size_t BuyLevelsView::ShowPrizes(const std::string &list, GamePass::Tier tier) {
 	auto prizes = GamePass::PrizesAhead(levels->Count(), tier);
 	PrizeSlot::Fill(At(list + "Drop/Viewport/Content"), At("Item"), prizes);
-	SetText(list + "Null", prizes.empty() ? Word(Nothing) : "");
+	SetText(list + "Null", prizes.empty() ? Word(Words::None) : "");
 	return prizes.size();
 }
 
 void BuyLevelsView::OnClickBuyExpTrueBtn() {
-	if (GamePass::LevelsLeft() == 0) return Toast(IsAtTheTop);
+	if (GamePass::LevelsLeft() == 0) return Toast(Words::AtHighestLevel);
 	// The count is 0 only when there are too few diamonds for one level.
 	if (!Purchase::CheckDiamonds(std::max(GetNeedMoney(), GamePass::LevelPrice())) || levels->Count() < 1) return;
 	Purchase::PayDiamonds(GetNeedMoney(), GamePass::LevelsReason, {}, 0, 0, levels->Count());

@@ -14,7 +14,7 @@ COMPONENT_NAME(LevelStrip)
 
 namespace {
 
-enum Texts { Level = 7001, BackToYourLevel = 2179 };
+enum { Level = 7001, BackToYourLevel = 2179 };
 
 int PlayerLevel() { return GamePass::Book().Lv; }
 

@@ -10,7 +10,7 @@
 COMPONENT_NAME(TierPreview)
 
 namespace {
-enum Texts { BuyThePass = 2182, WhatThePassBrings = 2196 };
+enum { BuyThePass = 2182, WhatThePassBrings = 2196 };
 }
 
 void TierPreview::Created() {

@@ -14,15 +14,15 @@
 #include "tables/part_respond_exchange_special.h"
 
 COMPONENT_NAME(MysteriousOldManPanel)
-static const Screen::Of<MysteriousOldManPanel> screen({.world = Screen::SlowAsMenu});
+SCREEN(MysteriousOldManPanel, .world = Screen::SlowAsMenu)
 
 namespace {
-enum : int { Count = 100, Fondness = 219, Needed = 220, Kind = 221, Exchange = 222, Offer = 223, AfterHeading = 866 };
+enum : int { Fondness = 219, Offer = 223, AfterHeading = 866 };
 constexpr int ExMaxNum = 10000, Hearts = 5;
 } // namespace
 
 void MysteriousOldManPanel::Created() {
-	SetText("Heading", Word(Needed) + Word(AfterHeading));
+	SetText("Heading", Word(Words::Materials) + Word(AfterHeading));
 	SetText("Hearts/Text", Word(Fondness));
 	OnClick("Exchange", &MysteriousOldManPanel::OnClickEx);
 	OnClick("Ret", &MysteriousOldManPanel::OnClickRet);
@@ -50,9 +50,9 @@ void MysteriousOldManPanel::InitLeft() {
 	bool isPlain = Rules().IsPlain();
 	Find<Image>("Icon")->sprite = LoadSprite::GetMaterialSprite(type, id);
 	SetText("Name", PropModule::GetPropName(type, id));
-	SetText("Type", Word(Kind) + PropModule::GetPropTypeDesc(type));
-	SetText("Num", Word(Count) + Word(Words::Colon) + AsText(SpecialTab->reward_auxiliary_num()));
-	SetText("Exchange/Text", Word(isPlain ? Exchange : Offer));
+	SetText("Type", Word(Words::Kind) + PropModule::GetPropTypeDesc(type));
+	SetText("Num", Word(Words::Count) + Word(Words::Colon) + AsText(SpecialTab->reward_auxiliary_num()));
+	SetText("Exchange/Text", Word(isPlain ? Words::Exchange : Offer));
 	At("Count")->Show(isPlain);
 	At("Hearts")->Show(!isPlain);
 	InitCultivationProgress();

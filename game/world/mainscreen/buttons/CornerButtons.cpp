@@ -2,6 +2,7 @@
 
 #include "engine/base/Texts.h"
 #include "game/app/Util.h"
+#include "game/app/Words.h"
 #include "game/app/text/DescFormat.h"
 #include "game/home/invasion/HomeInvasionInfo.h"
 #include "game/home/invasion/HomeInvasionModule.h"
@@ -129,7 +130,7 @@ static void OpenAfter(int scene, const std::function<void()> &open) {
 	auto *row = CSV::instance_def::Get(scene);
 	std::string name = row ? DescFormat::GetDesc(row->instance_name()) : "";
 	if (auto panel = Open<ShowHintInfoPanel>())
-		panel->Init(DescFormat::GetWorldStockDesc(689), Format(DescFormat::GetWorldStockDesc(1350), name));
+		panel->Init(DescFormat::GetWorldStockDesc(Words::Note), Format(DescFormat::GetWorldStockDesc(1350), name));
 }
 
 void CornerButtons::OnClickArtifact() {
@@ -139,8 +140,7 @@ void CornerButtons::OnClickArtifact() {
 
 void CornerButtons::OnClickBossOfWorld() {
 	if (Invasion().InvasionIsHappen) return;
-	if (auto *row = CSV::Boss_of_World_def::Get(1))
-		OpenAfter(row->unlock_map(), [] { Open<BossOfWorldPanel>(); });
+	if (auto *row = CSV::Boss_of_World_def::Get(1)) OpenAfter(row->unlock_map(), [] { Open<BossOfWorldPanel>(); });
 }
 
 void CornerButtons::OnClickIslandsPlunder() {

@@ -9,7 +9,7 @@
 #include <algorithm>
 
 /// Rows of function_open_def.
-static constexpr int LostLand = 1, Artifacts = 2, WorldBoss = 3, Islands = 10, Museum = 11;
+static constexpr int LostLand = 1, Artifacts = 2, WorldBoss = 3, Islands = 10, OwnMuseum = 11;
 
 static std::vector<int> &Opened() { return PlayerData::Me->explorationSchedule->OpenFunctionList; }
 static bool IsOpen(int function) { return Util::ArrayContain(Opened(), function); }
@@ -19,13 +19,13 @@ void LowerRow::OpenFuncton() {
 	row->At("Artifact")->Show(IsOpen(Artifacts));
 	row->At("BossOfWorld")->Show(IsOpen(WorldBoss));
 	row->At("IslandsPlunder")->Show(IsOpen(Islands));
-	row->At("Museum")->Show(IsOpen(Museum));
+	row->At("Museum")->Show(IsOpen(OwnMuseum));
 	SwitchTotemExchange();
 }
 
 void LowerRow::SwitchTotemExchange() {
 	auto &weapons = *Entry::ArcaneWeaponWarehouse::Instance;
-	At("UpRight/TotemExchange")->Show(IsOpen(Museum) && !weapons.IsExchangShopLimit());
+	At("UpRight/TotemExchange")->Show(IsOpen(OwnMuseum) && !weapons.IsExchangShopLimit());
 	At("UpRight/TotemExchange/RedPoint")->Show(weapons.IsShowRedPoint);
 }
 

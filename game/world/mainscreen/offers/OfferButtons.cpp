@@ -16,8 +16,6 @@
 #include "game/ui/LoadPanel.h"
 #include "game/world/clock/TimeSchedule.h"
 
-static const GameSystem &System() { return FileSaveData::Me->GSystem; }
-
 /// Whether the world is old enough, or so much was paid.
 static bool IsTime(int paid) {
 	return TimeSchedule::GetDay() > 14 || System().RechargeAmount >= paid || System().accumulatedRecharge >= paid;

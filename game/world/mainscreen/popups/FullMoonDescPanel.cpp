@@ -1,5 +1,6 @@
 #include "game/world/mainscreen/popups/FullMoonDescPanel.h"
 
+#include "game/app/Words.h"
 #include "game/app/text/DescFormat.h"
 #include "game/ui/LoadPanel.h"
 #include "tables/werewolf.h"
@@ -10,6 +11,6 @@ void FullMoonDescPanel::Created() {
 	Me = this;
 	SetText("Title", DescFormat::GetWorldStockDesc(190));
 	if (auto *moon = CSV::werewolf::Get(1)) SetText("Desc", DescFormat::GetDesc(moon->desc()));
-	SetText("Button/Text", DescFormat::GetWorldStockDesc(111));
+	SetText("Button/Text", DescFormat::GetWorldStockDesc(Words::Confirm));
 	OnClick("Button", [this] { LoadPanel::ClosePanel(node); });
 }

@@ -12,23 +12,21 @@
 #include "game/ui/dialogs/SmallHintPanel.h"
 #include "game/units/HeroInfo.h"
 
-static HeroInfo &TheHero() { return *PlayerData::GetHero(); }
-
 void LostHealth::Created() {
 	OnClick("Lost/Resume", &LostHealth::OnClickResumeMaxHP);
 	OnClick("Lost/GoShop", &LostHealth::OnClickGoShop);
 }
 
 void LostHealth::Show(bool on) {
-	int lost = TheHero().DeadInfo.DeleteHp;
+	int lost = PlayerData::GetHero()->DeadInfo.DeleteHp;
 	At("Lost")->Show(on && lost >= 1);
 	SetText("Lost/Num", Format("-{0}", lost));
-	At("Lost/Resume")->Show(!TheHero().MoveState.OnSurvivalMap());
+	At("Lost/Resume")->Show(!PlayerData::GetHero()->MoveState.OnSurvivalMap());
 	At("Lost/GoShop")->Show(ShopModule::HasStore());
 }
 
 bool LostHealth::IsHealed() {
-	int &lost = TheHero().DeadInfo.DeleteHp;
+	int &lost = PlayerData::GetHero()->DeadInfo.DeleteHp;
 	if (lost < 1 || !FileSaveData::Me->GProperty.functionAccess.NondestructiveResurrection) return false;
 	lost = 0;
 	return true;
@@ -43,7 +41,8 @@ void LostHealth::OnClickGoShop() {
 	if (!ListenMouseClick::GetButtonIsCanClick()) return;
 	auto word = DescFormat::GetWorldStockDesc;
 	if (auto panel = Open<SmallHintPanel>())
-		panel->Init_2(word(689), Format(word(2767), TheHero().DeadInfo.DeleteHp), word(167), word(112), [] {
-			if (auto panel = Open<ShopPanel>()) panel->Init(2, 1, 0);
-		});
+		panel->Init_2(word(689), Format(word(2767), PlayerData::GetHero()->DeadInfo.DeleteHp), word(167), word(112),
+		              [] {
+			              if (auto panel = Open<ShopPanel>()) panel->Init(2, 1, 0);
+		              });
 }

@@ -7,7 +7,6 @@
 #include "game/app/text/DescFormat.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/modes/exploration/OutMapSystem.h"
-#include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/shop/adverts/Aids.h"
@@ -32,8 +31,9 @@
 
 COMPONENT_NAME(MainAttribInfoPanel)
 
-static std::string InBrackets(const std::string &text) { return text.empty() ? "" : Word(49) + text + Word(50); }
-static HeroInfo &TheHero() { return *PlayerData::GetHero(); }
+static std::string InBrackets(const std::string &text) {
+	return text.empty() ? "" : Word(Words::OpenBracket) + text + Word(Words::CloseBracket);
+}
 static WorldBaseInfo &World() { return *PlayerData::GetWorldInfo(); }
 
 namespace {
@@ -44,7 +44,7 @@ struct State {
 	std::string name, effect, remedy;
 
 	explicit State(int id) {
-		if (TheHero().MoveState.OnSurvivalMap())
+		if (PlayerData::GetHero()->MoveState.OnSurvivalMap())
 			Read(CSV::survive_role_attribute_buff::Find(id));
 		else
 			Read(CSV::role_attribute_buff::Find(id));
@@ -141,7 +141,7 @@ void MainAttribInfoPanel::FitFrame() {
 // The hero
 
 void MainAttribInfoPanel::FillHero() {
-	const HeroInfo &hero = TheHero();
+	const HeroInfo &hero = *PlayerData::GetHero();
 	const LifeAttribState &states = hero.lifeAttribState;
 	const double values[] = {hero.Hp, hero.Vigor, hero.Food};
 	int state = page == Vigour ? states.VigorState : page == Food ? states.FoodState : 0;
@@ -201,7 +201,7 @@ void MainAttribInfoPanel::FillWeather() {
 }
 
 void MainAttribInfoPanel::FillTemperature() {
-	const HeroInfo &hero = TheHero();
+	const HeroInfo &hero = *PlayerData::GetHero();
 	const LifeAttribState &states = hero.lifeAttribState;
 	int state = states.HightTempState ? states.HightTempState : states.DownTempState;
 	bool isHome = HeroMoveState::IsHome(hero.MoveState.MapID);
@@ -219,7 +219,7 @@ void MainAttribInfoPanel::FillTime() {
 	if (!season || !day || !night) return;
 	std::string begin = ClockText(season->day_time_begin()), end = ClockText(season->day_time_end());
 	auto part = [](const CSV::day &row, const std::string &from, const std::string &to) {
-		return DescFormat::GetDesc(row.day_name()) + Word(45) + from + Word(54) + to + "\n" +
+		return DescFormat::GetDesc(row.day_name()) + Word(Words::Colon) + from + Word(54) + to + "\n" +
 		       DescFormat::GetDesc(row.day_desc());
 	};
 	SetText("Desc", part(*day, begin, end) + "\n\n" + part(*night, end, begin));
@@ -227,7 +227,7 @@ void MainAttribInfoPanel::FillTime() {
 
 void MainAttribInfoPanel::FillClock() {
 	// On an exploration map his days there count, and the first is the first.
-	int day = place == OperationPlace::NewMap ? GameInfoData::Me->outMapSystem->playerData.liveDay + 1 : World().Day();
+	int day = place == OperationPlace::NewMap ? OutMapSystem::Instance->playerData.liveDay + 1 : World().Day();
 	SetText("Text",
 	        Format(Word(30), day) + "      " + TimeFormat::GetTimeFormat_1(World().TheWorldTimeLong, "时分", ":"));
 }

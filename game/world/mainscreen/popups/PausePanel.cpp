@@ -6,7 +6,7 @@
 #include "game/ui/Screen.h"
 
 COMPONENT_NAME(PausePanel)
-static const Screen::Of<PausePanel> screen({.world = Screen::Still, .under = "GameHintPanel"});
+SCREEN(PausePanel, .world = Screen::Still, .under = "GameHintPanel")
 
 void PausePanel::Created() {
 	for (int language = 0; language < 3; language++)

@@ -114,7 +114,7 @@ int RestoringItems::Owned(int type, int id) const { return Costs().In(place).Own
 /// The stack that lies in the bag that is used here.
 std::shared_ptr<PropInfo> RestoringItems::FindItem(int type, int id) const {
 	if (place == OperationPlace::Normal) return BackpackModule::GetProp(type, id);
-	for (const auto &item : GameInfoData::Me->outMapSystem->outBackpack.propList)
+	for (const auto &item : OutMapSystem::Instance->outBackpack.propList)
 		if (item->Type == type && item->ID == id) return item;
 	return {};
 }

@@ -15,7 +15,7 @@ COMPONENT_NAME(TurtlesPanel)
 
 namespace {
 
-enum : int { MayYield = 163, QuoteOpen = 568, QuoteClose = 569 };
+enum : int { QuoteOpen = 568, QuoteClose = 569 };
 
 std::string Line(CSV::Texts lines, int index) { return DescFormat::GetDesc(lines[index]); }
 
@@ -32,7 +32,7 @@ void TurtlesPanel::Init(int TurtlesIndex) {
 		SetPicture("Icon", LoadSprite::GetBossPicture(monster->res_id()));
 	}
 	SetText("Talk", Word(QuoteOpen) + Line(row->speak_tips(), turtle.Turtles_TalkIndex) + Word(QuoteClose));
-	SetText("DropDesc", Word(MayYield) + Line(row->drop_tips(), turtle.Turtles_ColorIndex));
+	SetText("DropDesc", Word(Words::MayYield) + Line(row->drop_tips(), turtle.Turtles_ColorIndex));
 	LabelButton("Button", Places::OfTurtle(TurtlesIndex), Bosses::FightWord);
 	// The fight is against the turtle that was shown, also when the day ends meanwhile.
 	OnTap("Button", [this, TurtlesIndex, monster = turtle.Turtles_ID] { Fight(TurtlesIndex, monster); });

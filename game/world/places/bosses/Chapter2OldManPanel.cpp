@@ -10,7 +10,7 @@ COMPONENT_NAME(Chapter2OldManPanel)
 
 namespace {
 constexpr int HisPlace = Places::OfBoss(Bosses::OldMan);
-enum : int { FightHim = 17, Greeting = 969 };
+enum : int { Greeting = 969 };
 } // namespace
 
 void Chapter2OldManPanel::Created() {
@@ -25,7 +25,7 @@ void Chapter2OldManPanel::Init() {
 	SetDesc("Title", row->monster_name());
 	if (WorldRecords::Progress().IsHaveTalkWithOldMan) {
 		SetDesc("Desc", row->monster_desc());
-		LabelButton("True", HisPlace, FightHim);
+		LabelButton("True", HisPlace, Words::Fight);
 	} else {
 		SetWord("Desc", Greeting);
 		SetWord("True/Text", Words::Confirm);

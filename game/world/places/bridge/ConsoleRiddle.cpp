@@ -21,8 +21,8 @@ enum : int {
 	RightNumber = 282,
 	WrongNumber = 283,
 	TooFarAway = 289,
-	NoCollector = 301,
-	CollectorIsEmpty = 302,
+	BridgeLacksCollector = 301,
+	BridgeCollectorIsEmpty = 302,
 	WrongHour = 303,
 	FogLifts = 304
 };
@@ -97,8 +97,8 @@ void ConsoleRiddle::Collect(int hour) {
 void ConsoleRiddle::UseSunlight() {
 	ExplorationSchedule &progress = Progress();
 	if (!Places::HeroIsAt(Places::Console)) return Toast(TooFarAway);
-	if (!HasCollector()) return Toast(NoCollector);
-	if (progress.CollectSunshine_Hour == NoSunlight) return Toast(CollectorIsEmpty);
+	if (!HasCollector()) return Toast(BridgeLacksCollector);
+	if (progress.CollectSunshine_Hour == NoSunlight) return Toast(BridgeCollectorIsEmpty);
 	if (progress.CollectSunshine_Hour != progress.Sunshine_Hour) return Toast(WrongHour);
 	auto *collector = CSV::riddle_def::Get(Collector);
 	if (!collector) return;

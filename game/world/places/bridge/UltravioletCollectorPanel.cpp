@@ -1,6 +1,7 @@
 #include "game/world/places/bridge/UltravioletCollectorPanel.h"
 
 #include "engine/base/Texts.h"
+#include "game/app/Words.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/save/PlayerData.h"
 #include "game/ui/Toast.h"
@@ -17,8 +18,6 @@ namespace {
 constexpr int FirstHour = 8, LastHour = 15;
 constexpr float CollectSeconds = 5;
 enum : int {
-	BracketOpen = 49,
-	BracketClose = 50,
 	TimeNow = 290,
 	SunlightOf = 291,
 	AskCollect = 293,
@@ -50,8 +49,8 @@ void UltravioletCollectorPanel::Frame() {
 	bool isEmpty = HourHeld() < 0;
 	At("Sunlight")->Show(!isEmpty);
 	SetText("Center/2", Word(TimeNow) + TimeFormat::GetTimeFormat_1(Places::WorldTime(), "时分", ":"));
-	SetText("Center/3", Format(Word(SunlightOf), isEmpty ? HourNow() : HourHeld()) + Word(BracketOpen) +
-	                        Word(isEmpty ? Empty : Full) + Word(BracketClose));
+	SetText("Center/3", Format(Word(SunlightOf), isEmpty ? HourNow() : HourHeld()) + Word(Words::OpenBracket) +
+	                        Word(isEmpty ? Empty : Full) + Word(Words::CloseBracket));
 }
 
 void UltravioletCollectorPanel::OnClickCollect() {

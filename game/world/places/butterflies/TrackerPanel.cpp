@@ -1,5 +1,6 @@
 #include "game/world/places/butterflies/TrackerPanel.h"
 
+#include "game/app/Words.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/items/readers/Reading.h"
 #include "game/ui/Toast.h"
@@ -13,15 +14,12 @@ using WorldRecords::Progress;
 
 namespace {
 enum : int {
-	BracketOpen = 49,
-	BracketClose = 50,
 	Tracking = 255,
 	IsReady = 256,
 	Footprints = 258,
 	WhenLocksShow = 259,
 	ReadResult = 262,
-	InsertSample = 263,
-	NoSample = 271
+	InsertSample = 263
 };
 }
 
@@ -48,8 +46,9 @@ void TrackerPanel::InitState_1() {
 	bool isIn = Progress().IsPutInTracker, isReady = isIn && left < 1, waits = isIn && !isReady;
 	At("1/Material")->Show(!isIn);
 	SetText("1/Hint", isReady ? Word(IsReady) : "");
-	SetText("1/Time", waits ? Word(Tracking) + Word(BracketOpen) + std::string(Trim(TimeFormat::GetTimeFormat_2(left, "日时分", ""))) +
-	                              Word(BracketClose)
+	SetText("1/Time", waits ? Word(Tracking) + Word(Words::OpenBracket) +
+	                              std::string(Trim(TimeFormat::GetTimeFormat_2(left, "日时分", ""))) +
+	                              Word(Words::CloseBracket)
 	                        : "");
 	LabelButton("Button", Places::Tracker, waits ? int(Words::Confirm) : isReady ? ReadResult : InsertSample);
 }
@@ -57,7 +56,7 @@ void TrackerPanel::InitState_1() {
 void TrackerPanel::OnClickBtn() {
 	if (SetsOutFor(Places::Tracker)) return;
 	if (!Progress().IsPutInTracker) {
-		if (!ButterflyRiddle::PutInSample()) return Toast(NoSample);
+		if (!ButterflyRiddle::PutInSample()) return Toast(Words::NotEnough);
 	} else if (!Progress().IsViewTrackerResult && ButterflyRiddle::TrackingLeft() < 1) {
 		ButterflyRiddle::ReadResult();
 	} else {

@@ -1,6 +1,7 @@
 #include "game/world/places/chapters/ChapterOpenPanel.h"
 
 #include "engine/base/Texts.h"
+#include "game/app/Words.h"
 #include "game/app/text/DescFormat.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/items/costs/CostLine.h"
@@ -18,7 +19,7 @@
 COMPONENT_NAME(ChapterOpenPanel)
 
 namespace {
-enum : int { None = 147, ConditionsOpen = 192, NotTimeYet = 193, Met = 544, NotMet = 545, FogLiftsIn = 736 };
+enum : int { ConditionsOpen = 192, NotTimeYet = 193, FogLiftsIn = 736 };
 }
 
 void ChapterOpenPanel::Created() {
@@ -50,17 +51,17 @@ void ChapterOpenPanel::SetTime() {
 
 void ChapterOpenPanel::InitOpenCondition() {
 	auto conditions = ChapterOpening::Conditions(*chapter);
-	SetText("OpenCondition/Null", conditions.empty() ? Word(None) : "");
+	SetText("OpenCondition/Null", conditions.empty() ? Word(Words::None) : "");
 	conditions.resize(ChapterOpening::MostConditions);
 	for (int line = 0; auto &[desc, progress, isMet] : conditions)
-		SetText("OpenCondition/" + AsText(++line), !isMet         ? InRed(desc + Word(NotMet) + progress)
+		SetText("OpenCondition/" + AsText(++line), !isMet         ? InRed(desc + Word(Words::IsNotMet) + progress)
 		                                           : desc.empty() ? ""
-		                                                          : desc + Word(Met));
+		                                                          : desc + Word(Words::IsMet));
 }
 
 void ChapterOpenPanel::InitMaterial() {
 	auto material = ChapterOpening::Material(*chapter);
-	SetText("Material/Null", material ? "" : Word(None));
+	SetText("Material/Null", material ? "" : Word(Words::None));
 	At("Material/Icon")->Show(bool(material));
 	if (material) Find<CostLine>("Material/Icon")->Show(*material);
 }

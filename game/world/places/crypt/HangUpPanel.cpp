@@ -18,7 +18,7 @@
 COMPONENT_NAME(HangUpPanel)
 
 namespace {
-enum : int { Count = 100, TimePassed = 831, EachMinute = 833, Help1 = 839, Help2 = 840, Help3 = 841, Help4 = 842 };
+enum : int { TimePassed = 831, EachMinute = 833, Help1 = 839, Help2 = 840, Help3 = 841, Help4 = 842 };
 }
 
 void HangUpPanel::Created() {
@@ -46,7 +46,7 @@ void HangUpPanel::ShowFixedRewards() {
 		PanelUtil::CloneObj(At("FixItem"), At("Fix"))->name = AsText(slot++);
 		int given = HangUpModule::GetDropNum(PlayerData::Me->monsterCryptInfo->FixPropList, rate.type, rate.id);
 		SetText(path + "/Name", PropModule::GetPropName(rate.type, rate.id));
-		SetText(path + "/Num", Word(Count) + Word(Words::Colon) + AsText(given));
+		SetText(path + "/Num", Word(Words::Count) + Word(Words::Colon) + AsText(given));
 		SetText(path + "/Rate", Format(Word(EachMinute), rate.count));
 		SetPicture(path + "/Icon", LoadSprite::GetMaterialSprite(rate.type, rate.id));
 		OnTap(path + "/Icon", [rate] { PropInfoPanel::Show(rate.type, rate.id, rate.count); });

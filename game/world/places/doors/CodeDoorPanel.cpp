@@ -14,7 +14,7 @@ COMPONENT_NAME(CodeDoorPanel)
 
 namespace {
 
-enum Page : int { Door = 1, Lock, Opened };
+enum View : int { CodeDoor = 1, Lock, CodeAccepted };
 enum : int { Needs = 873, WrongCode = 877, DigitIsSettled = 885, AllDigitsFound = 886 };
 
 const CodeDoorInfo &Code() { return WorldRecords::Progress().codeDoorInfo; }
@@ -34,7 +34,7 @@ void CodeDoorPanel::Created() {
 	SetText("1/Title", Places::NameOf(Places::CodeDoorBuilding));
 	BuildLock();
 	ShowDials();
-	ShowPage(Door);
+	ShowPage(CodeDoor);
 }
 
 /// The layout has the first column of the grid and the first dial.
@@ -80,5 +80,5 @@ void CodeDoorPanel::OnClickGetCode() {
 void CodeDoorPanel::OnClickUnLockBtn() {
 	if (!DoorRiddles::InputCodeIsTrue()) return Toast(WrongCode);
 	if (!DoorRiddles::OpenCodeDoor()) return Toast(Costs::NotEnough);
-	ShowPage(Opened);
+	ShowPage(CodeAccepted);
 }

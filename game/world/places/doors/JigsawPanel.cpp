@@ -15,7 +15,7 @@
 #include "tables/map_chips.h"
 
 COMPONENT_NAME(JigsawPanel)
-static const Screen::Of<JigsawPanel> screen({.world = Screen::SlowAsMenu});
+SCREEN(JigsawPanel, .world = Screen::SlowAsMenu)
 
 namespace {
 

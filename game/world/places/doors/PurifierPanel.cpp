@@ -1,5 +1,6 @@
 #include "game/world/places/doors/PurifierPanel.h"
 
+#include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/ui/Toast.h"
 #include "game/world/WorldRecords.h"
@@ -12,8 +13,8 @@ COMPONENT_NAME(PurifierPanel)
 
 namespace {
 
-enum Page : int { Description = 1, Repair };
-enum : int { GoThere = 167, IsBlocked = 879, IsRunning = 882 };
+enum Part : int { Description = 1, Repair };
+enum : int { IsBlocked = 879, IsRunning = 882 };
 
 bool IsMended() { return WorldRecords::Progress().IsOpenPurifier; }
 
@@ -36,6 +37,6 @@ void PurifierPanel::Created() {
 void PurifierPanel::Init() {
 	ShowPage(Places::HeroIsAt(Places::Purifier) && !IsMended() ? Repair : Description);
 	SetWord("1/Desc", IsMended() ? IsRunning : IsBlocked);
-	SetWord("1/True/Text", IsMended() ? int(Words::Confirm) : GoThere);
+	SetWord("1/True/Text", IsMended() ? int(Words::Confirm) : Words::GoThere);
 	ShowCosts("2/Material", DoorRiddles::PurifierParts());
 }

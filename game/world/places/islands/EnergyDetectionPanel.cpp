@@ -13,7 +13,7 @@
 #include <numbers>
 
 COMPONENT_NAME(EnergyDetectionPanel)
-static const Screen::Of<EnergyDetectionPanel> screen({.world = Screen::SlowAsMenu});
+SCREEN(EnergyDetectionPanel, .world = Screen::SlowAsMenu)
 
 namespace {
 

@@ -12,7 +12,7 @@
 #include "tables/nine_cells_sudoku.h"
 
 COMPONENT_NAME(SudokuPanel)
-static const Screen::Of<SudokuPanel> screen({.world = Screen::SlowAsMenu});
+SCREEN(SudokuPanel, .world = Screen::SlowAsMenu)
 
 namespace {
 enum Page : int { Introduction = 1, Cells, Solved };

@@ -1,6 +1,7 @@
 #include "game/world/places/prompts/UsePropUnLockPanel.h"
 
 #include "engine/base/Texts.h"
+#include "game/app/Words.h"
 #include "game/items/PropModule.h"
 #include "game/save/GameInfoData.h"
 #include "game/shop/delivery/PurchaseDropModule.h"
@@ -13,7 +14,7 @@
 COMPONENT_NAME(UsePropUnLockPanel)
 
 namespace {
-enum : int { TooFew = 271, Needs = 1681 };
+enum : int { Needs = 1681 };
 }
 
 void UsePropUnLockPanel::Created() {
@@ -31,7 +32,7 @@ void UsePropUnLockPanel::Init(std::string Title, std::string Desc, std::string b
 	cost = {prop.Type, prop.ID, prop.Num};
 	ShowCost();
 	OnTap("Content/Button", [this, callback] {
-		if (!Costs{cost}.Pay()) return Toast(TooFew);
+		if (!Costs{cost}.Pay()) return Toast(Words::NotEnough);
 		Close();
 		if (callback) callback();
 	});

@@ -3,6 +3,7 @@
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
 #include "game/app/GameCDManager.h"
+#include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/app/text/DescFormat.h"
 #include "game/items/PropInfo.h"
@@ -30,7 +31,6 @@ namespace {
 enum Map : int { Left = 1, Right }; ///< rows of instance_disorder_def
 constexpr int UnlockOffer = 1150;
 enum : int {
-	Enter = 166,
 	ToPass = 9400,
 	LaterWins = 855,
 	MayYield = 2763,
@@ -38,9 +38,8 @@ enum : int {
 	RenewsIn = 852,
 	TriesLeft = 853,
 	StillLocked = 1004,
-	NoTriesLeft = 1032,
 	UnlockIt = 1038,
-	Help = 2764
+	AboutTheMap = 2764
 };
 
 bool IsLocked(int map) { return map == Right && !FileSaveData::Me->GProperty.functionAccess.IsUnLockRescoureMap; }
@@ -63,7 +62,7 @@ ResourceMapPanel::Side ResourceMapPanel::SideOf(int map) {
 }
 
 void ResourceMapPanel::Created() {
-	Prepare(Places::ResourceMapBuilding, Help);
+	Prepare(Places::ResourceMapBuilding, AboutTheMap);
 	OnTap("Right/Lock", [this] { ShowOffer(UnlockIt, UnlockOffer); });
 	for (int map : {Left, Right}) {
 		Side side = SideOf(map);
@@ -97,7 +96,7 @@ void ResourceMapPanel::ShowSide(const Side &side) {
 	SetWord(side.path + "NormalTitle", LaterWins);
 	ShowMarks(side);
 	ShowRewards(side, level);
-	LabelButton(side.path + "Go", Places::ResourceMaps, Enter);
+	LabelButton(side.path + "Go", Places::ResourceMaps, Words::Enter);
 	OnTap(side.path + "Go", [this, map = row.id()] { Go(map); });
 	OnTap(side.path + "Condition", [scene] {
 		if (auto conditions = Open<PassConditionHintPanel>()) conditions->Init(scene);
@@ -127,7 +126,7 @@ void ResourceMapPanel::Go(int map) {
 	if (SetsOutFor(Places::ResourceMaps)) return;
 	if (IsLocked(map)) return Toast(StillLocked);
 	Side side = SideOf(map);
-	if (side.entries < 1) return Toast(NoTriesLeft);
+	if (side.entries < 1) return Toast(Words::NoTriesLeft);
 	Close();
 	MapJumpModule::MapJump(side.row->instance_id(), true);
 }

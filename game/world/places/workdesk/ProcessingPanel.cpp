@@ -3,6 +3,7 @@
 #include "engine/base/Texts.h"
 #include "engine/scene/Clock.h"
 #include "engine/ui/Image.h"
+#include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/items/BackpackModule.h"
@@ -28,8 +29,7 @@
 #include <algorithm>
 
 COMPONENT_NAME(ProcessingPanel)
-static const Screen::Of<ProcessingPanel>
-    screen({.world = [] { return ProcessingPanel::Me->IsAsking() ? 0.0f : 1.0f; }});
+SCREEN(ProcessingPanel, .world = [] { return ProcessingPanel::Me->IsAsking() ? 0.0f : 1.0f; })
 
 namespace {
 
@@ -37,7 +37,6 @@ enum Tab : int { Recipes, Smelting };
 enum SpeedUpTab : int { WithDiamonds = 1, WithItem };
 constexpr int MostPieces = 1000000;
 enum : int {
-	TimeLeft = 984,
 	ProgressIs = 985,
 	CountIs = 986,
 	EachTakes = 989,
@@ -47,7 +46,6 @@ enum : int {
 	IsIdle = 1001
 };
 
-ProgressInfo &Desk() { return *PlayerData::Me->progressInfo; }
 std::string Duration(int64_t seconds) {
 	return TimeFormat::GetTimeFormat_2(std::max<int64_t>(seconds, 0), "日时分", "");
 }
@@ -105,7 +103,7 @@ void ProcessingPanel::ShowWork() {
 	auto *recipe = WorkDesk::Recipe();
 	float done =
 	    recipe ? std::clamp(float(WorkDesk::TimeSpent()) / float(std::max(recipe->need_time(), 1)), 0.f, 1.f) : 0;
-	SetText("Desk/Time", Word(TimeLeft) + Duration(WorkDesk::TimeLeft()));
+	SetText("Desk/Time", Word(Words::TimeLeft) + Duration(WorkDesk::TimeLeft()));
 	SetText("Desk/Progress", Word(ProgressIs) + AsText(Truncate(done * 100)) + "%");
 	SetText("Desk/Count",
 	        Word(CountIs) + Format("{0}/{1}", int64_t(Desk().FinishNum) + Desk().ResidualsNum, Desk().FinishNum));

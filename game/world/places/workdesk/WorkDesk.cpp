@@ -17,13 +17,13 @@
 
 #include <algorithm>
 
+ProgressInfo &Desk() { return *PlayerData::Me->progressInfo; }
+
 namespace {
 
 constexpr int Finished = 1056;                         ///< a text
 constexpr int OrderStarted = 235, PieceFinished = 236; ///< conditions of tasks
 constexpr int RankOfPieces = 3;                        ///< row of rank_list_def
-
-ProgressInfo &Desk() { return *PlayerData::Me->progressInfo; }
 
 void Rest() {
 	Desk().ID = Desk().FinishNum = Desk().ResidualsNum = 0;

@@ -3,6 +3,7 @@
 #include "engine/scene/Task.h"
 #include "game/items/costs/Costs.h"
 
+struct ProgressInfo;
 namespace CSV {
 class work_desk_def;
 }
@@ -38,3 +39,6 @@ private:
 	static void Deliver(const CSV::work_desk_def &row, int pieces);
 	static Task ReportFinished(int type, int id);
 };
+
+/// What the present game notes of its order.
+ProgressInfo &Desk();

@@ -8,7 +8,7 @@
 #include "tables/puzzle_rune_drag.h"
 
 COMPONENT_NAME(OutMapSlatePanel)
-static const Screen::Of<OutMapSlatePanel> screen({.world = Screen::Still});
+SCREEN(OutMapSlatePanel, .world = Screen::Still)
 
 /// Hides the widget for a rune of 0.
 static void ShowRune(NodeRef widget, int id) {

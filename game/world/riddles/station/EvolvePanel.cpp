@@ -15,7 +15,7 @@ COMPONENT_NAME(EvolvePanel)
 
 namespace {
 
-enum : int { TimeLeft = 984, Evolve = 3601, Nobody = 3608, TakesDays = 3619 };
+enum : int { Evolve = 3601, Nobody = 3608, TakesDays = 3619 };
 
 /// Fills the "Picture" and the "Name" of a widget.
 void ShowSpecies(NodeRef widget, int petID) {
@@ -88,7 +88,7 @@ void EvolvePanel::OnClickEvolve(const CSV::pet_evolve &target) {
 Task EvolvePanel::InitEvolving() {
 	ShowSpecies(At("Running"), evolveData->EvolveTarget);
 	while (evolveData->m_EvolutionProgress() < 1) {
-		SetText("Running/Wait/Time", Word(TimeLeft) + evolveData->EvolveCountdown());
+		SetText("Running/Wait/Time", Word(Words::TimeLeft) + evolveData->EvolveCountdown());
 		Find<Image>("Running/Wait/Slider/Image")->fill.amount = evolveData->m_EvolutionProgress();
 		co_await Seconds(1);
 	}

@@ -57,7 +57,7 @@ void SceneButtons::Created() {
 }
 
 void SceneButtons::ShowCaptions() {
-	enum Texts { Leave = 7003, SetSnares, Gather, LoosePages = 8544 };
+	enum { Leave = 7003, SetSnares, Gather, LoosePages = 8544 };
 	SetText("FunctionBtn/Export/Text", Word(Leave));
 	SetText("FunctionBtn/Snares/Text", Word(SetSnares));
 	SetText("FunctionBtn/Automatic/Text", Word(Gather));

@@ -1,5 +1,6 @@
 #include "game/world/scenes/herds/HerdEvents.h"
 
+#include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/app/text/DescFormat.h"
 #include "game/fight/encounters/AutomaticBattlePanel.h"
@@ -34,14 +35,7 @@ using namespace WorldRecords;
 
 namespace {
 
-enum : int {
-	FightAnyway = 17,
-	NoneLeft = 353,
-	WalkAway = 1057,
-	TooTired = 2561,
-	OutOfReach = 2653,
-	BringBooby = 2654
-}; // texts
+enum : int { HerdIsGone = 353, TooTired = 2561, OutOfReach = 2653, BringBooby = 2654 }; // texts
 
 void Fight(HerdTeam team, int level) {
 	auto *row = CSV::monster_def::Get(team.MonsterID);
@@ -66,7 +60,8 @@ bool WarnsFirst(HerdTeam team) {
 	constexpr int InTheCrack = 20021, Booby = 11031;
 	if (team.EventID != InTheCrack || PetData::GetOutPetByID(Booby)) return false;
 	if (auto panel = Open<SpecialFightHintPanel>())
-		panel->Init(Word(OutOfReach), Word(BringBooby), Word(FightAnyway), Word(WalkAway), [team] { Fight(team, 1); });
+		panel->Init(Word(OutOfReach), Word(BringBooby), Word(Words::Fight), Word(Words::Leave),
+		            [team] { Fight(team, 1); });
 	TalkingDataMoudle::GameEventMonitorNullPara("出现缺少蓝脚鲣鸟提示");
 	return true;
 }
@@ -140,7 +135,7 @@ void HerdEvents::IntoUnitEvent(HerdTeam team) {
 	auto *event = CSV::instance_event_def::Get(team.EventID);
 	if (!event) return;
 	Aim(team);
-	if (!team.Team() || team.Team()->Num < 1) return Toast(NoneLeft);
+	if (!team.Team() || team.Team()->Num < 1) return Toast(HerdIsGone);
 	AddOnce(Happened().ClickEvents, team.EventID);
 	if (team.EventID == GiantRabbit) AddOnce(Happened().PuzzelEventStart, RabbitRiddle);
 	int type = event->event_type();

@@ -9,7 +9,7 @@
 #include "game/world/worldmap/travel/Journey.h"
 
 COMPONENT_NAME(ScreenPanel)
-static const Screen::Of<ScreenPanel> screen({.under = "GameHintPanel"});
+SCREEN(ScreenPanel, .under = "GameHintPanel")
 
 void ScreenPanel::Created() {
 	constexpr int OnTheWay = 4000, OnTheWayTo = 4001; // texts

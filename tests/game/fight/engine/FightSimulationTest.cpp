@@ -150,7 +150,7 @@ TEST_F(Simulation, BuffsOfTheDayBringSkills) {
 }
 
 TEST_F(Simulation, AmbushedMonstersOnlyLookWounded) {
-	OutMapSystem &maps = *GameInfoData::Me->outMapSystem;
+	OutMapSystem &maps = *OutMapSystem::Instance;
 	maps.playerData.MapID = 100001;
 	(maps.EventDataDic["0"] = std::make_shared<OutMapUnitData>())->IsInjured = true;
 	Ring ring({{}}, {{}});

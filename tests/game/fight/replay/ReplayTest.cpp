@@ -238,7 +238,7 @@ TEST_F(Replay, AFailedEscapeCannotBeTriedAgainAtOnce) {
 TEST_F(Replay, ACaptureCostsANetAndCountsAsAWin) {
 	ChangedRows event(CSV::survive_instance_event::ms_table, R"([{"id": 990001, "pet_correspond_id": 11003}])");
 	ChangedRows odds(CSV::pet_catch_def::ms_table, R"([{"id": 1015, "catch_blood_def": 10000}])");
-	OutBackpack &bag = GameInfoData::Me->outMapSystem->outBackpack;
+	OutBackpack &bag = OutMapSystem::Instance->outBackpack;
 	bag.propList.push_back(std::make_shared<PropInfo>(PropInfo{.ID = 70042, .Type = 1, .Num = 2}));
 	auto data = HeroAgainst(1);
 	PlayerData::GetHero()->MoveState.MapID = 100002;

@@ -4,7 +4,6 @@
 #include "game/home/buildings/crafting/SmithyPanel.h"
 #include "game/items/using/FunctionPropManager.h"
 #include "game/modes/exploration/OutMapSystem.h"
-#include "game/save/GameInfoData.h"
 #include "game/shop/ActivityRecord.h"
 #include "game/world/WorldRecords.h"
 #include "tables/building_def.h"
@@ -203,7 +202,7 @@ TEST_F(CraftingTest, OnlyWhatWasOrderedIsPaidAndCounted) {
 
 TEST_F(CraftingTest, FarFromHomeItTakesVigourAndTheOtherBag) {
 	OnlyRows recipes(CSV::device_make::ms_table, "[" + RopeRecipe(1, 1005) + "]");
-	OutBackpack &bag = GameInfoData::Me->outMapSystem->outBackpack;
+	OutBackpack &bag = OutMapSystem::Instance->outBackpack;
 	bag.DropProp_OutMap(std::make_shared<PropInfo>(PropInfo{.ID = Fibre, .Type = 1, .Num = 7}));
 	TheHero().Vigor = 100;
 	MakeProp::ToMakeProp(1, 2, OperationPlace::NewMap);

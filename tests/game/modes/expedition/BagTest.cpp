@@ -1,7 +1,6 @@
 #include "game/modes/expedition/OutBackpack.h"
 #include "game/modes/expedition/OutMapUtil.h"
 #include "game/modes/exploration/OutMapSystem.h"
-#include "game/save/GameInfoData.h"
 #include "tables/pet_def.h"
 #include "tables/survive_instance_event.h"
 #include "tests/game/items/ItemWorld.h"
@@ -10,7 +9,7 @@ namespace {
 
 class ExpeditionBag : public ItemWorld {
 protected:
-	OutBackpack &Pack() { return GameInfoData::Me->outMapSystem->outBackpack; }
+	OutBackpack &Pack() { return OutMapSystem::Instance->outBackpack; }
 	std::string Carried() { return Text(Pack().propList); }
 };
 

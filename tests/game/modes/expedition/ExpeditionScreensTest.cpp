@@ -41,7 +41,7 @@ protected:
 		Game::Pass(0.1);
 		Campaigner::Do(line);
 	}
-	static OutBackpack &Pack() { return GameInfoData::Me->outMapSystem->outBackpack; }
+	static OutBackpack &Pack() { return OutMapSystem::Instance->outBackpack; }
 	static std::shared_ptr<PropInfo> Thing(int type, int id, int count) {
 		return PropModule::CreatProp(type, id, count);
 	}
@@ -101,7 +101,7 @@ TEST_F(ExpeditionScreens, WhatWeighsNothingFitsIntoAFullPack) {
 
 TEST_F(ExpeditionScreens, WhatIsMeantForHomeLiesOnlyThere) {
 	constexpr int Mailbag = 702368, Chest = 2, Letters = 11004, Tusks = 13300009; // an event, an item and a task
-	GameInfoData::Me->outMapSystem->playerData.MapID = 100000;
+	OutMapSystem::Instance->playerData.MapID = 100000;
 	int letters = BackpackModule::GetPropNum(Chest, Letters);
 	Open<OutMapEventSettlePanel>()->Init(Mailbag, 1, {});
 	Do("see OutMapEventSettlePanel/Pack/Title " + Word(7105)); // nobody was beaten

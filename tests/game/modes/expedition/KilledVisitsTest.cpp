@@ -4,7 +4,6 @@
 #include "game/modes/expedition/OutMapUtil.h"
 #include "game/modes/expedition/entry/MapEntry.h"
 #include "game/modes/exploration/OutMapSystem.h"
-#include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
 #include "game/ui/LoadPanel.h"
 #include "game/units/HeroInfo.h"
@@ -18,13 +17,12 @@ namespace {
 
 constexpr int Map = 100005, Axe = 5011;
 
-OutMapSystem &Visit() { return *GameInfoData::Me->outMapSystem; }
 HeroInfo &TheHero() { return *PlayerData::GetHero(); }
 
 /// Axes in the bag, put aside with the visit, or in the backpack.
 int Axes() {
 	int kept = OutMapUtil::GetOutMapBackupData(Map)->outBackpack.GetPropCount(PropType::Equipment, Axe);
-	return kept + Visit().outBackpack.GetPropCount(PropType::Equipment, Axe);
+	return kept + OutMapSystem::Instance->outBackpack.GetPropCount(PropType::Equipment, Axe);
 }
 
 } // namespace
@@ -47,7 +45,7 @@ TEST(KilledVisits, LoseNeitherTheVisitNorTheHerosHealth) {
 	TheHero().Hp = Outside;
 	OutMapUtil::IntoMap(Map);
 	TheHero().Hp = There;
-	Visit().outBackpack.DropProp_OutMap(PropType::Equipment, Axe, 1);
+	OutMapSystem::Instance->outBackpack.DropProp_OutMap(PropType::Equipment, Axe, 1);
 	bool wasThere[2] = {};
 	for (int frames : {0, 1, 2, 5, 60})
 		for (int step = 0; step < 2; step++) {
@@ -61,7 +59,7 @@ TEST(KilledVisits, LoseNeitherTheVisitNorTheHerosHealth) {
 			bool isThere = TheHero().MoveState.MapID == Map;
 			wasThere[isThere] = true;
 			EXPECT_EQ(Axes(), 1);
-			EXPECT_EQ(Visit().outBackpack.GetPropCount(PropType::Equipment, Axe), isThere);
+			EXPECT_EQ(OutMapSystem::Instance->outBackpack.GetPropCount(PropType::Equipment, Axe), isThere);
 			EXPECT_NEAR(TheHero().Hp, isThere ? There : Outside, 50) << "an hour heals a little";
 		}
 	EXPECT_TRUE(wasThere[0] && wasThere[1]);
@@ -89,8 +87,8 @@ TEST(KilledVisits, KeepWhatLiesBeforeThePlayer) {
 	PlayHand().Do("resume");
 	Game::Pass(1);
 	ASSERT_TRUE(NewMap_2::OutMapEventSettlePanel::Me);
-	EXPECT_EQ(stones(Visit().outBackpack.offeredPropList), 5);
+	EXPECT_EQ(stones(OutMapSystem::Instance->outBackpack.offeredPropList), 5);
 	EXPECT_EQ(PlayHand().Do("tap OutMapEventSettlePanel/Pack/TrueBtn"), std::nullopt);
-	EXPECT_EQ(stones(Visit().outBackpack.propList), 5);
-	EXPECT_TRUE(Visit().outBackpack.offeredPropList.empty());
+	EXPECT_EQ(stones(OutMapSystem::Instance->outBackpack.propList), 5);
+	EXPECT_TRUE(OutMapSystem::Instance->outBackpack.offeredPropList.empty());
 }

@@ -1,7 +1,6 @@
 #include "game/items/PropType.h"
 #include "game/modes/expedition/OutMapUtil.h"
 #include "game/modes/exploration/OutMapSystem.h"
-#include "game/save/GameInfoData.h"
 #include "game/units/Attributes.h"
 #include "game/units/hero/EquipManager.h"
 #include "tests/game/units/hero/HeroWorld.h"
@@ -14,7 +13,7 @@ protected:
 	OnlyRows expeditionMaps{CSV::survive_instance_def::ms_table, R"([
 		{"id": 100001, "quit_reset_def": 0, "enter_count": 2}, {"id": 100003, "enter_count": -1},
 		{"id": 100005, "quit_reset_def": 1, "enter_count": 0}])"};
-	OutMapSystem &Visit() { return *GameInfoData::Me->outMapSystem; }
+	OutMapSystem &Visit() { return *OutMapSystem::Instance; }
 };
 
 TEST_F(Expeditions, AKeptMapGoesOnWhereItWasLeft) {

@@ -5,7 +5,6 @@
 #include "game/modes/exploration/NewSceneMapPanel.h"
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/modes/exploration/RoleController.h"
-#include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
 #include "game/units/HeroInfo.h"
 #include "tables/map_data.h"
@@ -54,7 +53,7 @@ protected:
 		Hero().Target(NewMap_2::Coordinates{box});
 		EXPECT_TRUE(Until([&] { return Hero().GetBox() == box && !Hero().IsMoving(); }, 30));
 	}
-	static OutMapSystem &Visit() { return *GameInfoData::Me->outMapSystem; }
+	static OutMapSystem &Visit() { return *OutMapSystem::Instance; }
 	static NewMap_2::RoleController &Hero() { return **NewMap_2::RoleController::Me; }
 	static HeroInfo &TheHero() { return *PlayerData::GetHero(); }
 

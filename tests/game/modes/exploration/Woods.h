@@ -5,7 +5,6 @@
 #include "game/modes/exploration/NewSceneMapPanel.h"
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/modes/exploration/RoleController.h"
-#include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
 #include "game/units/HeroInfo.h"
 #include "tests/Game.h"
@@ -29,6 +28,6 @@ public:
 		game.Pass(3);
 	}
 	static NewMap_2::RoleController &Hero() { return **NewMap_2::RoleController::Me; }
-	static OutMapSystem &Visit() { return *GameInfoData::Me->outMapSystem; }
+	static OutMapSystem &Visit() { return *OutMapSystem::Instance; }
 	static HeroInfo &Info() { return *PlayerData::GetHero(); }
 };

@@ -1,7 +1,6 @@
 #include "engine/base/Texts.h"
 #include "game/modes/exploration/NewSceneMapPanel.h"
 #include "game/modes/exploration/OutMapSystem.h"
-#include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
 #include "game/tasks/TaskbarModule.h"
 #include "game/units/HeroInfo.h"
@@ -66,7 +65,7 @@ TEST_F(SceneBooksTest, WithoutItsMapThePassWaits) {
 
 TEST_F(SceneBooksTest, ExplorationTasksMoveWhileTheirMapIsOpen) {
 	auto task = Task(101, MainTaskInfo::OfMap);
-	GameInfoData::Me->outMapSystem->sceneTaskList = {task};
+	OutMapSystem::Instance->sceneTaskList = {task};
 	Sleep();
 	EXPECT_EQ(task->TaskState, 1);
 	NewMap_2::NewSceneMapPanel::Me = Canvas::Node()->Add<NewMap_2::NewSceneMapPanel>();

@@ -1,6 +1,5 @@
 #include "engine/base/Json.h"
 #include "game/modes/exploration/OutMapSystem.h"
-#include "game/save/GameInfoData.h"
 #include "tests/game/units/hero/HeroWorld.h"
 
 namespace {
@@ -53,7 +52,7 @@ TEST_F(EquipManagerTest, OlderSavesFindTheirEquipmentInItsPlace) {
 	auto visit = std::make_shared<OutMapData>();
 	visit->MapID = 100004;
 	visit->EquipArray_Backup["0"] = std::make_shared<PropInfo>(PropInfo{.ID = 8});
-	GameInfoData::Me->outMapSystem->OutMapDic["100004"] = visit;
+	OutMapSystem::Instance->OutMapDic["100004"] = visit;
 	sets.CheckEquip();
 	EXPECT_EQ(Sets(), "100003:20007 0:5 100004:8 ");
 }

@@ -111,7 +111,7 @@ TEST_F(Elements, WorkThatIsLeftOrKilledOrCanNoLongerBePaidCostsNothing) {
 
 TEST_F(Elements, OnAnExplorationItsBagPaysAndReceives) {
 	auto &state = Element(TwoRopes + std::string(R"("type": 1, "type_para1": 1)"));
-	OutMapSystem &exploration = *GameInfoData::Me->outMapSystem;
+	OutMapSystem &exploration = *OutMapSystem::Instance;
 	exploration.outBackpack.propList = {std::make_shared<PropInfo>(PropInfo{.ID = Rope, .Type = Material, .Num = 3})};
 	PlayerData::GetHero()->MoveState.MapID = 100001;
 	Open<MapWidgetPanel_1>()->Init(state);

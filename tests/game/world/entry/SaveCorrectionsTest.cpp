@@ -36,7 +36,7 @@ TEST_F(SaveCorrectionsTest, StacksAreJoinedAndNothingGetsLost) {
 }
 
 TEST_F(SaveCorrectionsTest, GoldInThePacksOfExpeditionsGoesHomeOnce) {
-	OutMapSystem &visits = *GameInfoData::Me->outMapSystem;
+	OutMapSystem &visits = *OutMapSystem::Instance;
 	auto put = [](OutBackpack &pack, int gold) {
 		pack.propList = {std::make_shared<PropInfo>(PropInfo{.Type = PropType::Gold, .Num = gold}),
 		                 std::make_shared<PropInfo>(PropInfo{.ID = 1, .Type = 1, .Num = 1})};

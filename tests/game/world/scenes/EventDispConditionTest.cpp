@@ -4,7 +4,6 @@
 #include "game/items/OperationPlace.h"
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/modes/exploration/OutMapUnitData.h"
-#include "game/save/GameInfoData.h"
 #include "game/tasks/MainTaskInfo.h"
 #include "game/tasks/TaskbarModule.h"
 #include "game/tasks/TaskbarNature.h"
@@ -35,8 +34,6 @@ protected:
 	}
 };
 
-OutMapSystem &Exploration() { return *GameInfoData::Me->outMapSystem; }
-
 template<class T> std::shared_ptr<T> Made(auto change) {
 	auto record = std::make_shared<T>();
 	change(*record);
@@ -53,9 +50,9 @@ TEST_F(EventDispConditionTest, EachKindFollowsWhatItAsksFor) {
 	PlayerData::Me->fullMoon->state = false;
 	HeroInfo::EquipArray()[0].ID = 0;
 	auto unit = Made<OutMapUnitData>([](auto &u) { u.ID = 4; });
-	Exploration().EventDataDic["12"] = unit;
+	OutMapSystem::Instance->EventDataDic["12"] = unit;
 	auto task = Made<MainTaskInfo>([](auto &t) { t.TaskID = 5, t.TaskState = MainTaskInfo::Done; });
-	Exploration().sceneTaskList = {task};
+	OutMapSystem::Instance->sceneTaskList = {task};
 	PlayerData &player = *PlayerData::Me;
 
 	struct Case {

@@ -12,7 +12,6 @@
 #include "game/modes/expedition/causeway/UnitMove.h"
 #include "game/modes/expedition/causeway/events/OutMapEventPanel_Backup.h"
 #include "game/modes/exploration/OutMapSystem.h"
-#include "game/save/GameInfoData.h"
 #include "game/world/WorldBaseInfo.h"
 #include "game/world/scenes/EventDispCondition.h"
 #include "tables/survive_instance_event.h"
@@ -120,7 +119,7 @@ void MapEventController::PlayerMoveListener(Coordinate box) {
 	if (!isThere || (row.ai_type() < 1 && !isTarget)) return;
 	Coordinate meeting = GetInteractivePosition();
 	if (HexagonMap::Me->Touches(meeting, box)) {
-		GameInfoData::Me->outMapSystem->playerData.IsMoving = false;
+		OutMapSystem::Instance->playerData.IsMoving = false;
 		if (isTarget) Map().TargetObj = {};
 		if (survive_Instance_Event->event_type() == OfFight) Fight();
 	} else if (row.ai_type() > 0 && HexagonMap::posDistance(Home(), box) < row.farthest_range() &&

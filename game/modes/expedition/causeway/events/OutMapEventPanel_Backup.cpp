@@ -7,7 +7,6 @@
 #include "game/items/info/PropInfoPanel.h"
 #include "game/modes/expedition/OutMapUtil.h"
 #include "game/modes/exploration/OutMapSystem.h"
-#include "game/save/GameInfoData.h"
 #include "game/tasks/UnLcokCondition.h"
 #include "game/ui/Toast.h"
 #include "game/ui/widgets/PanelUtil.h"
@@ -35,7 +34,7 @@ void OutMapEventPanel_Backup::Init(std::shared_ptr<OutMapUnitData> unit, int Eve
 	InitTop();
 	InitPetList();
 	InitDropList();
-	SetText("False/Text", Word(1057));
+	SetText("False/Text", Word(Words::Leave));
 	SetText("True/Text", DescFormat::GetDesc(survive_Instance_Event->event_type_desc()));
 
 	// Who chases him lets nobody go, unless there is nothing with which to begin.
@@ -68,7 +67,7 @@ void OutMapEventPanel_Backup::InitTop() {
 }
 
 void OutMapEventPanel_Backup::InitPetList() {
-	for (const auto &pet : GameInfoData::Me->outMapSystem->outBackpack.petList) {
+	for (const auto &pet : OutMapSystem::Instance->outBackpack.petList) {
 		auto *kind = pet->ID > 0 ? CSV::pet_def::Get(pet->ID) : nullptr;
 		if (!kind) continue;
 		NodeRef item = PanelUtil::CloneObj(At("PetList/Item"), At("PetList"));

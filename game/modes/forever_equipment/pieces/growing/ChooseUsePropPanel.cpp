@@ -10,7 +10,7 @@
 COMPONENT_NAME(ChooseUsePropPanel)
 
 static std::string SayNeed(const ForeverEquipInfo &piece, PieceGrowth::Kind kind) {
-	enum Texts { OfQuality = 1891, OfGrade, SameOfGrade };
+	enum { OfQuality = 1891, OfGrade, SameOfGrade };
 	int need = PieceGrowth::Need(piece, kind);
 	if (kind == PieceGrowth::SameStar) return Format(Word(OfQuality), need, PieceValues::GetQualityName(piece.AddStar));
 	return Format(Word(kind == PieceGrowth::SameID ? SameOfGrade : OfGrade), need, piece.Advance);

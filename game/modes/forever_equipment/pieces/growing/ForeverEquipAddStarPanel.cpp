@@ -24,7 +24,7 @@ void ForeverEquipAddStarPanel::Created() {
 }
 
 void ForeverEquipAddStarPanel::Init(const PieceBag::Piece &equip) {
-	enum Texts { Level = 1875, HighestGrade = 1908 };
+	enum { Level = 1875, HighestGrade = 1908 };
 	equipInfo = equip;
 	int next = std::min(equip->AddStar + 1, int(ForeverEquipment::MostStars));
 	Compare(At("Top/Now/Icon"), At("Attrib/Now"), equip->AddStar);
@@ -72,7 +72,7 @@ void ForeverEquipAddStarPanel::InitMaterial() {
 }
 
 void ForeverEquipAddStarPanel::OnClickTrueBtn() {
-	enum Texts { Strengthened = 768, AllDone = 1867 };
+	enum { Strengthened = 768, AllDone = 1867 };
 	if (equipInfo->AddStar >= ForeverEquipment::MostStars) return Toast(AllDone);
 	auto grown = PieceGrowth::AddStar(equipInfo);
 	if (!grown) return Toast(Costs::NotEnough);

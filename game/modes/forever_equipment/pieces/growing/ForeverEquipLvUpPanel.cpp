@@ -31,7 +31,7 @@ void ForeverEquipLvUpPanel::Init(const PieceBag::Piece &equip) {
 }
 
 void ForeverEquipLvUpPanel::ResetInfo() {
-	enum Texts { Breakthrough = 756, LevelUp = 1869, RaiseLevel = 1889, RaiseGrade };
+	enum { Breakthrough = 756, LevelUp = 1869, RaiseLevel = 1889, RaiseGrade };
 	bool isGrade = PieceGrowth::GetEventType(*equipInfo) == PieceGrowth::装备升阶;
 	PieceViews::ShowTop(*node, *equipInfo);
 	SetText("Title", Word(isGrade ? RaiseGrade : RaiseLevel));
@@ -46,7 +46,7 @@ void ForeverEquipLvUpPanel::ResetInfo() {
 }
 
 void ForeverEquipLvUpPanel::InitEquipAttrib() {
-	enum Texts { AfterGrade = 1887, AfterLevel };
+	enum { AfterGrade = 1887, AfterLevel };
 	constexpr int LevelsAGrade = 10;
 	bool isLevel = equipInfo->Lv < (equipInfo->Advance + 1) * LevelsAGrade;
 	SetText("Attrib/Next/Title/Text", Word(isLevel ? AfterLevel : AfterGrade));
@@ -100,7 +100,7 @@ void ForeverEquipLvUpPanel::SetUsed(PieceGrowth::Kind kind, PieceGrowth::Choice 
 }
 
 void ForeverEquipLvUpPanel::OnClickTrueBtn() {
-	enum Texts { StarFirst = 1866, UsesUp = 9000 };
+	enum { StarFirst = 1866, UsesUp = 9000 };
 	if (PieceGrowth::GetEventType(*equipInfo) == PieceGrowth::无) return Toast(StarFirst);
 	const auto &[same, any] = used;
 	if ((same.empty() && any.empty()) || !PieceGrowth::CanGrow(*equipInfo, same, any)) return Grow();

@@ -18,7 +18,7 @@ void RecastRewardPanel::Created() {
 }
 
 void RecastRewardPanel::Init(Records<ForeverEquipInfo> foreverEquipInfos, PieceGrowth::ForevrEquipEventType type) {
-	enum Texts { NewPieces = 1894, Materials = 1896, Recast = 1897, Reduced, RecastText, ReducedText };
+	enum { NewPieces = 1894, Materials = 1896, Recast = 1897, Reduced, RecastText, ReducedText };
 	bool isRecast = type == PieceGrowth::装备重铸;
 	SetText("Title", Word(isRecast ? Recast : Reduced));
 	SetText("T1", Word(isRecast ? RecastText : ReducedText));

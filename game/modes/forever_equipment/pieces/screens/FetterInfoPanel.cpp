@@ -10,7 +10,7 @@
 
 COMPONENT_NAME(FetterInfoPanel)
 
-static constexpr const char *List = "Scroll View/Viewport/Content";
+static constexpr const char *Bonuses = "Scroll View/Viewport/Content";
 
 void FetterInfoPanel::Created() {
 	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
@@ -18,7 +18,7 @@ void FetterInfoPanel::Created() {
 }
 
 void FetterInfoPanel::InitFetterList() {
-	Util::RemoveChildren(At(List));
+	Util::RemoveChildren(At(Bonuses));
 	for (bool hasActive : {true, false})
 		for (const CSV::forever_equipment_fetters_list &list : CSV::forever_equipment_fetters_list::ms_table)
 			if (int active = ForeverEquipment::GetBondListProgress(list.id()); hasActive == (active > 0))
@@ -27,7 +27,7 @@ void FetterInfoPanel::InitFetterList() {
 
 void FetterInfoPanel::AddList(const CSV::forever_equipment_fetters_list &list, int active) {
 	constexpr int Active = 1873;
-	NodeRef row = Util::CloneObj(At("TitleItem"), At(List));
+	NodeRef row = Util::CloneObj(At("TitleItem"), At(Bonuses));
 	row->name = "Title_" + AsText(list.id());
 	row->Find<Text>("Name")->text = DescFormat::GetDesc(list.name());
 	row->Find<Text>("Text")->text = Word(Active) + AsText(active) + "/" + AsText(list.fetters_ids().size());
@@ -42,7 +42,7 @@ void FetterInfoPanel::AddList(const CSV::forever_equipment_fetters_list &list, i
 void FetterInfoPanel::AddFetter(int id, bool isActive) {
 	auto *bond = CSV::forever_equipment_fetters_def::Get(id);
 	if (!bond) return;
-	NodeRef row = Util::CloneObj(At("Item"), At(List));
+	NodeRef row = Util::CloneObj(At("Item"), At(Bonuses));
 	row->name = AsText(id);
 	row->Find<Text>("Name")->text = ForeverEquipment::NeedsOf(id);
 	std::vector<std::string> lines;

@@ -44,7 +44,7 @@ void ForeverEquipInfoPanel::Show(Mode mode, const PieceBag::Piece &piece, int pl
 }
 
 void ForeverEquipInfoPanel::Init() {
-	enum Texts { TakeOff = 107, PutOn = 375, Breakthrough = 756, LevelUp = 1869, Score = 1909 };
+	enum { TakeOff = 107, PutOn = 375, Breakthrough = 756, LevelUp = 1869, Score = 1909 };
 	const ForeverEquipInfo &piece = *foreverEquipInfo;
 	auto *row = CSV::forever_equipment_def::Get(piece.ID);
 	if (!row) return;
@@ -86,7 +86,7 @@ void ForeverEquipInfoPanel::OnClickUnloadsBtn() {
 
 /// Asks before a piece takes the place of another of its kind, and says what speaks for that one.
 void ForeverEquipInfoPanel::InitHintUI(const ForeverEquipInfo &worn) {
-	enum Texts { Beware = 1963, MoreStars, HigherLevel, Both };
+	enum { Beware = 1963, MoreStars, HigherLevel, Both };
 	bool hasStars = worn.AddStar > foreverEquipInfo->AddStar, isHigher = worn.Lv > foreverEquipInfo->Lv;
 	int reason = hasStars && isHigher ? Both : hasStars ? MoreStars : HigherLevel;
 	SetText("HintUI/Hint", hasStars || isHigher ? Format(Word(Beware), Word(reason)) : "");

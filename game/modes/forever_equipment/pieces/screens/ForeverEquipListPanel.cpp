@@ -20,7 +20,7 @@
 
 COMPONENT_NAME(ForeverEquipListPanel)
 
-static constexpr const char *List = "Scroll View/Viewport/Content";
+static constexpr const char *Pieces = "Scroll View/Viewport/Content";
 
 void ForeverEquipListPanel::Created() {
 	OnGuardedTap(*node, "Ret", [this] { LoadPanel::ClosePanel(node); });
@@ -33,7 +33,7 @@ void ForeverEquipListPanel::Created() {
 }
 
 void ForeverEquipListPanel::Init(int index, Use IntoType) {
-	enum Texts { Bag = 34, Recycle = 1855, AllPieces = 1958, LookThrough = 1960, TapAPiece = 1968 };
+	enum { Bag = 34, Recycle = 1855, AllPieces = 1958, LookThrough = 1960, TapAPiece = 1968 };
 	EquipIndex = index;
 	FunctionType = IntoType;
 	SetText("Title", Word(FunctionType == All ? AllPieces : Bag));
@@ -85,9 +85,9 @@ std::string ForeverEquipListPanel::GetTitleName(Sorting SortID, int key) {
 }
 
 void ForeverEquipListPanel::InitEquipList() {
-	enum Texts { None = 1860, FirstSorting = 1914, WornPieces = 1959 };
+	enum { None = 1860, FirstSorting = 1914, WornPieces = 1959 };
 	SetText("SortType/Text", Word(FirstSorting + SortID));
-	Util::RemoveChildren(At(List));
+	Util::RemoveChildren(At(Pieces));
 	if (FunctionType == All) {
 		std::vector<PieceBag::Piece> worn;
 		for (auto &[place, piece] : GameInfoData::Me->foreverEquipSystem->ForeverEquipRailDic) worn.push_back(piece);
@@ -97,12 +97,12 @@ void ForeverEquipListPanel::InitEquipList() {
 	}
 	for (const Group &group : Groups(SortID))
 		ShowGroup("Title_" + AsText(group.key), GetTitleName(SortID, group.key), group.pieces);
-	SetText("Null", At(List)->Count() ? "" : Word(None));
+	SetText("Null", At(Pieces)->Count() ? "" : Word(None));
 }
 
 void ForeverEquipListPanel::ShowGroup(const std::string &name, const std::string &title,
                                       const std::vector<PieceBag::Piece> &pieces) {
-	NodeRef group = Util::CloneObj(At("TitleItem"), At(List));
+	NodeRef group = Util::CloneObj(At("TitleItem"), At(Pieces));
 	group->name = name;
 	group->Find<Text>("Title/Text")->text = title;
 	for (auto &piece : pieces) {
@@ -153,6 +153,6 @@ void ForeverEquipListPanel::OnClickSortItem(Sorting next) {
 
 Vec3 ForeverEquipListPanel::GetGuidePosition(int GuideID) const {
 	if (GuideID == 413) return PositionOf(node->Child("TrueBtn"));
-	NodeRef group = GuideID == 402 ? node->Child(List)->Child(0) : NodeRef();
+	NodeRef group = GuideID == 402 ? node->Child(Pieces)->Child(0) : NodeRef();
 	return PositionOf(group && group->At("List")->Count() ? group->At("List")->Child(0)->Child("Icon") : NodeRef());
 }

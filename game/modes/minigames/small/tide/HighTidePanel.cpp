@@ -14,7 +14,7 @@ namespace HighTide {
 
 COMPONENT_NAME(HighTidePanel)
 
-enum Texts : int { Bitten = 8541, NotThrown, Thrown };
+enum : int { Bitten = 8541, NotThrown, Thrown };
 
 void HighTidePanel::Created() {
 	rock = Find<Rocker>("Rocker");

@@ -31,7 +31,7 @@ static std::string Line(int text, std::string value) { return Word(text) + Word(
 void MuseumIntrusionSettlePanel::Init(const MuseumCombatProcess &raid, const Records<PropInfo> &propList,
                                       int intrusionIntegral, std::function<void()> closed) {
 	callback = std::move(closed);
-	enum Texts : int { Nothing = 147, Reward = 3418, Score = 3461, Stars = 3566, FirstTitle = 3577, LoanTime = 3586 };
+	enum : int { Nothing = 147, Reward = 3418, Score = 3461, Stars = 3566, FirstTitle = 3577, LoanTime = 3586 };
 	AttackType kind = raid.attackType;
 	std::string multiple = "x" + AsText(raid.GetRewardMultiple());
 	SetText("Title", Word(FirstTitle + int(kind))); // one for each kind
@@ -48,7 +48,7 @@ void MuseumIntrusionSettlePanel::Init(const MuseumCombatProcess &raid, const Rec
 }
 
 void MuseumIntrusionSettlePanel::ShowOutcome(const MuseumCombatProcess &raid) {
-	enum Texts : int { Minutes = 2729, Share = 3533, Together = 3568, Win = 3584, Fail = 3434, Loan = 3592 };
+	enum : int { Minutes = 2729, Share = 3533, Together = 3568, Win = 3584, Fail = 3434, Loan = 3592 };
 	struct Outcome {
 		int desc, won, lost;
 	};

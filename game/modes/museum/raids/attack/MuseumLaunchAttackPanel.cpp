@@ -22,8 +22,7 @@ namespace Museum {
 
 COMPONENT_NAME(MuseumLaunchAttackPanel)
 
-enum Texts : int {
-	Strength = 2596,
+enum : int {
 	NoTries = 3392,
 	NoRevenge = 3393,
 	Attacks = 3401,
@@ -63,12 +62,12 @@ enum Texts : int {
 	AreRestored = 3596,
 	TeamLeft = 3713,
 	NoTeamRaids = 3714,
-	NobodyYet = 8150,
+	NobodyYet = 8150
 };
 
 static constexpr int Places = MuseumFormations::Formations;
 
-static std::string CombatText(int combat) { return Word(Strength) + Word(Words::Colon) + AsText(combat); }
+static std::string CombatText(int combat) { return Word(Words::Strength) + Word(Words::Colon) + AsText(combat); }
 
 // Setting it up
 

@@ -10,7 +10,7 @@ namespace Museum {
 COMPONENT_NAME(MuseumSettlePanel)
 
 void MuseumSettlePanel::Created() {
-	enum Texts : int { Lost = 23, Won = 25, GoOn = 8154 };
+	enum : int { Lost = 23, Won = 25, GoOn = 8154 };
 	SetText("Win/Result", Word(Won));
 	SetText("Fail/Result", Word(Lost));
 	SetText("Hint", "---" + Word(GoOn) + "---");

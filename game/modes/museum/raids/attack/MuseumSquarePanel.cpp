@@ -20,10 +20,10 @@
 namespace Museum {
 
 COMPONENT_NAME(MuseumSquarePanel)
-static const Screen::Of<MuseumSquarePanel> screen({.hasMusic = true});
+SCREEN(MuseumSquarePanel, .hasMusic = true)
 
 using AttackType = MuseumCombatProcess::AttackType;
-enum Texts : int { Rules = 3430, MuseumOf = 3437 };
+enum : int { Rules = 3430, MuseumOf = 3437 };
 
 static void Note(std::string_view what, std::string_view value = "*") {
 	TalkingDataMoudle::GameMonitorByKeyValuePair("博物馆", what, value);

@@ -10,11 +10,11 @@
 
 namespace Museum {
 
-enum Texts : int {
+enum : int {
 	NotTogether = 3486,
 	IsProtected = 3487,
 	NoRoom = 3510,
-	IsGone = 3511,
+	ExhibitIsGone = 3511,
 	Together = 3527,
 	LeaderDecides = 3554,
 	PartnerIsNotReady = 3557,
@@ -96,7 +96,7 @@ void RaidEntry::Steal(int type, int id) {
 			bool isThere = false;
 			for (int index = 1; index <= MuseumShowroom::ShowcaseCount(MuseumShowroom::ShowRoomType(type)); index++)
 				isThere |= room.ExhibitIn(MuseumShowroom::ShowRoomType(type), index) == id;
-			if (!isThere || opponent->Stolen().IsSteal(type, id)) return Toast(IsGone);
+			if (!isThere || opponent->Stolen().IsSteal(type, id)) return Toast(ExhibitIsGone);
 			Museum::Instance->currentStealInstanceID = MuseumLoan::InstanceID(type, id);
 			SetUp(opponent, AttackType::Steal, false);
 		});
@@ -115,7 +115,7 @@ void RaidEntry::Recapture(int index) {
 	MuseumPanel::WithOwnMuseum([=, instance = wanted->instanceID] {
 		Museum::IntrusionPlayer(opponent->userID, OfExhibit, [=](const Json &) {
 			auto now = at(*opponent);
-			if (!now || now->instanceID != instance) return Toast(IsGone);
+			if (!now || now->instanceID != instance) return Toast(ExhibitIsGone);
 			Museum::Instance->currentStealInstanceID = instance;
 			SetUp(opponent, AttackType::Recapture, false);
 		});

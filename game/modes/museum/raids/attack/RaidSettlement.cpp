@@ -20,7 +20,7 @@ using Machines = MuseumResourceMachine;
 using Bounties = IslandAssassin::IslandAssassin;
 
 enum Result { Success = 1, Failure = 2 };
-enum Texts : int {
+enum : int {
 	RevengeFailed = 3426,
 	AttackFailed = 3434,
 	Points = 3455,

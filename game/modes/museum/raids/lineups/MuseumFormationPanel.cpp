@@ -19,16 +19,7 @@ namespace Museum {
 
 COMPONENT_NAME(MuseumFormationPanel)
 
-enum Texts : int {
-	Level = 2286,
-	Strength = 2596,
-	AttackTeams = 3397,
-	GuardTeams = 3398,
-	Team = 3406,
-	Change = 3407,
-	IsHurt = 3412,
-	Rules = 3462
-};
+enum : int { AttackTeams = 3397, GuardTeams = 3398, Team = 3406, Change = 3407, IsHurt = 3412, Rules = 3462 };
 
 void MuseumFormationPanel::Created() {
 	OnClick("Content/Ret", &MuseumFormationPanel::OnClose);
@@ -49,7 +40,7 @@ NodeRef MuseumFormationPanel::AddFormation(int index, int combat) {
 	NodeRef item = Util::CloneObj(At("Content/Item"), At("Content/FormationList/Viewport/Content"));
 	item->name = AsText(index);
 	item->Find<Text>("Name")->text = Format(Word(Team), index);
-	item->Find<Text>("Combat")->text = combat > 0 ? Word(Strength) + Word(Words::Colon) + AsText(combat) : "";
+	item->Find<Text>("Combat")->text = combat > 0 ? Word(Words::Strength) + Word(Words::Colon) + AsText(combat) : "";
 	return item;
 }
 
@@ -57,7 +48,7 @@ NodeRef MuseumFormationPanel::AddUnit(const NodeRef &item, const LineUp::Member 
 	NodeRef unit = Util::CloneObj(At("Content/PetItem"), item->At("Formation"));
 	item->At("Nobody")->Show(false);
 	if (member) ShowPetIcon(unit->At("Icon"), *member);
-	unit->Find<Text>("LV")->text = member ? Word(Level) + AsText(member->StarStrengthenLV) : "";
+	unit->Find<Text>("LV")->text = member ? Word(Words::Level) + AsText(member->StarStrengthenLV) : "";
 	return unit;
 }
 

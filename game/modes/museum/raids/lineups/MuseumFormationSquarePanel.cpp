@@ -18,12 +18,12 @@
 namespace Museum {
 
 COMPONENT_NAME(MuseumFormationSquarePanel)
-static const Screen::Of<MuseumFormationSquarePanel> screen({.hasMusic = true});
+SCREEN(MuseumFormationSquarePanel, .hasMusic = true)
 
 static constexpr int LeastLevel = 5;
 
 void MuseumFormationSquarePanel::Created() {
-	enum Texts : int { WhoMayFight = 2774, Revive = 3411 };
+	enum : int { WhoMayFight = 2774, Revive = 3411 };
 	SquareBase::Created();
 	heroPart = HeroPart::Removable;
 	SetText("FightBtn/Text", Word(Words::OK));

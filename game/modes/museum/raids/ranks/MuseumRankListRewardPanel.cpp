@@ -16,7 +16,7 @@ namespace Museum {
 COMPONENT_NAME(MuseumRankListRewardPanel)
 
 void MuseumRankListRewardPanel::Created() {
-	enum Texts { NotRanked = 399, BestPlace = 3092 };
+	enum { NotRanked = 399, BestPlace = 3092 };
 	auto &museum = *Museum::Instance;
 	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
 	SetText("HighestRank",
@@ -27,7 +27,7 @@ void MuseumRankListRewardPanel::Created() {
 }
 
 void MuseumRankListRewardPanel::InitList() {
-	enum Texts { Claimed = 1378, Claim = 2494 };
+	enum { Claimed = 1378, Claim = 2494 };
 	NodeRef list = Find<Scroll>("Scroll View")->Content();
 	Util::RemoveChildren(list);
 	for (const CSV::museum_rank_list_reward &row : CSV::museum_rank_list_reward::ms_table) {

@@ -28,7 +28,7 @@ void MuseumRankRewardPanel::OnClose() {
 }
 
 void MuseumRankRewardPanel::ShowPage(size_t page) {
-	enum Texts { MyPlaceIs = 1321, ScoreIs = 1322 };
+	enum { MyPlaceIs = 1321, ScoreIs = 1322 };
 	const MuseumRanks::Reward &reward = rewards[page];
 	auto *row = CSV::rank_list_def::Get(MuseumRanks::RowOf(reward.rankType));
 	SetText("RankInfo/Name", row ? DescFormat::GetDesc(row->name()) : "");

@@ -58,7 +58,7 @@ static Records<PropInfo> GoodsOf(const MuseumRecord::Record &record, const TeamR
 }
 
 static std::string NameOf(const TeamRecord &record) {
-	enum Texts { With = 3572, WereHere, TookAlong };
+	enum { With = 3572, WereHere, TookAlong };
 	switch (record.type) {
 	case TeamRecord::Led: return Format(Word(With), record.teammateNickName, record.nickName, record.OwnPercent());
 	case TeamRecord::Suffered: return Format(Word(WereHere), record.nickName, record.teammateNickName);
@@ -69,7 +69,7 @@ static std::string NameOf(const TeamRecord &record) {
 }
 
 void MuseumRecordPanel::AddRecord(const std::shared_ptr<Record> &record) {
-	enum Texts { Nothing = 147, TheyWon = 3425, YouWon = 3424, YouFailed = 3434, YouHeld = 3435, Points = 3461 };
+	enum { Nothing = 147, TheyWon = 3425, YouWon = 3424, YouFailed = 3434, YouHeld = 3435, Points = 3461 };
 	auto *team = currentTag == Team ? static_cast<const TeamRecord *>(record.get()) : nullptr;
 	bool isDefense = currentTag == Defense || (team && team->type == TeamRecord::Suffered);
 	NodeRef item = Util::CloneObj(At("Item"), Find<Scroll>("RecordList")->Content());

@@ -20,10 +20,10 @@ namespace Museum {
 
 COMPONENT_NAME(MuseumTeamPanel)
 
-enum Texts : int { None = 147, Name = 390, Combat = 2596, TeamUp = 3527, Share = 3533, Leave = 3542, NoTeam = 3539 };
+enum : int { Name = 390, TeamUp = 3527, Share = 3533, Leave = 3542, NoTeam = 3539 };
 constexpr int RewardPercents[] = {30, 40, 50, 60, 70}, Half = 2;
 
-static const MuseumTeamInfo &Team() { return Museum::Instance->museumTeamInfo; }
+static const MuseumTeamInfo &ThisTeam() { return Museum::Instance->museumTeamInfo; }
 static std::string Line(int text, const std::string &value) { return Word(text) + Word(Words::Colon) + value; }
 static int OwnID() { return ToInt(FileSaveData::UserID()); }
 static void Note(std::string_view event, const std::string &value) {
@@ -54,7 +54,7 @@ void MuseumTeamPanel::Created() {
 	     {"TeamHintPanel/False", "TeamHintPanel/Ret", "LaunchRequestPanel/False", "LaunchRequestPanel/Ret",
 	      "MyRequestPanel/True", "MyRequestPanel/Ret", "TeamInfoPanel/True", "TeamInfoPanel/Ret"})
 		OnClick(button, [part = At(Split(button, "/")[0])] { part->Show(false); });
-	SetText("MyCombat", Word(Combat) + ": " + AsText(Museum::GetIntrusionFormation()["totalCombat"].Int()));
+	SetText("MyCombat", Word(Words::Strength) + ": " + AsText(Museum::GetIntrusionFormation()["totalCombat"].Int()));
 	InitList();
 }
 
@@ -71,9 +71,9 @@ void MuseumTeamPanel::Frame() {
 }
 
 void MuseumTeamPanel::UpdateButton() {
-	At("MyRequestButton")->Show(Team().isSearch);
-	At("MyTeamButton")->Show(!Team().isSearch && Team().hasTeam);
-	At("LaunchRequestButton")->Show(!Team().isSearch && !Team().hasTeam);
+	At("MyRequestButton")->Show(ThisTeam().isSearch);
+	At("MyTeamButton")->Show(!ThisTeam().isSearch && ThisTeam().hasTeam);
+	At("LaunchRequestButton")->Show(!ThisTeam().isSearch && !ThisTeam().hasTeam);
 }
 
 void MuseumTeamPanel::InitList() {
@@ -92,13 +92,13 @@ void MuseumTeamPanel::InitList() {
 		bool isOwn = request.userID == OwnID();
 		item->Find<Text>("Time")->text = request.GetLaunchTime();
 		item->Find<Text>("Name")->text = Line(Author, request.nickName);
-		item->Find<Text>("Combat")->text = Line(Combat, AsText(request.totalCombat));
+		item->Find<Text>("Combat")->text = Line(Words::Strength, AsText(request.totalCombat));
 		item->Find<Text>("Reward")->text = Line(Share, AsText(100 - request.rewardPercent) + "%");
 		item->Find<Text>("Button/Text")->text = Word(isOwn ? Leave : TeamUp);
 		item->Find<Button>("Button")->click.Set(
 		    [this, isOwn, request] { isOwn ? OnClickCancelTeamRequest() : OnClickAccept(request); });
 	}
-	SetText("Null", listed.empty() ? Word(None) : "");
+	SetText("Null", listed.empty() ? Word(Words::None) : "");
 }
 
 void MuseumTeamPanel::OnClickSort() {
@@ -113,9 +113,9 @@ std::function<void()> MuseumTeamPanel::Updated() {
 }
 
 bool MuseumTeamPanel::MayTeamUp() const {
-	enum Texts { HasInvited = 3496, HasTeam, NoneLeft = 3714 };
-	int refusal = Team().isSearch                                  ? int(HasInvited)
-	              : Team().hasTeam                                 ? int(HasTeam)
+	enum { HasInvited = 3496, HasTeam, NoneLeft = 3714 };
+	int refusal = ThisTeam().isSearch                              ? int(HasInvited)
+	              : ThisTeam().hasTeam                             ? int(HasTeam)
 	              : Museum::Instance->museumBaseInfo.teamTimes < 1 ? int(NoneLeft)
 	                                                               : 0;
 	if (refusal) Toast(refusal);
@@ -141,9 +141,9 @@ void MuseumTeamPanel::OnClickLaunchRequestTrue() {
 }
 
 void MuseumTeamPanel::OnClickMyRequest() {
-	enum Texts { InviteFirst = 3538, Sent = 3551 };
+	enum { InviteFirst = 3538, Sent = 3551 };
 	auto *own = Museum::Instance->museumTeamRequestInfo.teamRequestDic.Find(OwnID());
-	if (!Team().isSearch || !own) return Toast(InviteFirst);
+	if (!ThisTeam().isSearch || !own) return Toast(InviteFirst);
 	At("MyRequestPanel")->Show(true);
 	SetText("MyRequestPanel/RewardPercent", Line(Share, AsText(own->rewardPercent) + "%"));
 	SetText("MyRequestPanel/Time", Line(Sent, own->GetLaunchTime()));
@@ -181,21 +181,21 @@ void MuseumTeamPanel::OnClickAcceptTrue() {
 // The team
 
 void MuseumTeamPanel::OnClickMyTeam() {
-	enum Texts { Identity = 3544, Leader, Member, Since };
-	if (!Team().hasTeam) return Toast(NoTeam);
-	bool leads = Team().identity == MuseumTeamInfo::Leader;
+	enum { Identity = 3544, Leader, Member, Since };
+	if (!ThisTeam().hasTeam) return Toast(NoTeam);
+	bool leads = ThisTeam().identity == MuseumTeamInfo::Leader;
 	At("TeamInfoPanel")->Show(true);
-	SetText("TeamInfoPanel/Nickname", Line(Name, Team().teammateNickName));
-	SetText("TeamInfoPanel/Combat", Line(Combat, AsText(Team().totalCombat)));
-	SetText("TeamInfoPanel/Time", Line(Since, DateText(Team().teamTime)));
-	SetText("TeamInfoPanel/RewardPercent", Line(Share, AsText(Team().OwnPercent()) + "%"));
+	SetText("TeamInfoPanel/Nickname", Line(Name, ThisTeam().teammateNickName));
+	SetText("TeamInfoPanel/Combat", Line(Words::Strength, AsText(ThisTeam().totalCombat)));
+	SetText("TeamInfoPanel/Time", Line(Since, DateText(ThisTeam().teamTime)));
+	SetText("TeamInfoPanel/RewardPercent", Line(Share, AsText(ThisTeam().OwnPercent()) + "%"));
 	SetText("TeamInfoPanel/Identity", Line(Identity, Word(leads ? Leader : Member)));
 	At("TeamInfoPanel/Formation")->Show(leads);
 }
 
 void MuseumTeamPanel::OnClickQuitTeam() {
 	constexpr int Question = 3552;
-	if (!Team().hasTeam) return Toast(NoTeam);
+	if (!ThisTeam().hasTeam) return Toast(NoTeam);
 	Confirm(Word(Question), [self = Ref(this), updated = Updated()] {
 		if (self) self->At("TeamInfoPanel")->Show(false);
 		Museum::QuitMuseumTeam(updated);
@@ -209,7 +209,8 @@ void MuseumTeamPanel::OnClickTeammateFormation() {
 		if (!formation.IsObject()) return;
 		if (auto panel = Open<MuseumFormationPanel>()) panel->Init_Preview(Word(Title), formation);
 	};
-	Team().teammateFormation.IsObject() ? show(Team().teammateFormation) : Museum::SeeMuseumTeammateFormation(show);
+	ThisTeam().teammateFormation.IsObject() ? show(ThisTeam().teammateFormation)
+	                                        : Museum::SeeMuseumTeammateFormation(show);
 }
 
 void MuseumTeamPanel::OnClickHelp() {

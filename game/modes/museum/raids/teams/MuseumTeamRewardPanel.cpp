@@ -39,7 +39,7 @@ static void Receive(const MuseumRecord::TeamRecord &record, const Records<PropIn
 }
 
 void MuseumTeamRewardPanel::ShowPage(size_t page) {
-	enum Texts { None = 147, Multiple = 3418, Points = 3461, Share = 3533, Went = 3565, Stars = 3566 };
+	enum { None = 147, Multiple = 3418, Points = 3461, Share = 3533, Went = 3565, Stars = 3566 };
 	using IslandAssassin::IslandAssassin;
 	const Record &record = *teamRecordList[page];
 	Records<PropInfo> goods = record.OwnGoods();

@@ -64,7 +64,7 @@ void IntrusionMarks::Rescore() {
 }
 
 void IntrusionMarks::OnClickIntrusionMark(int index) {
-	enum Texts : int { WipeOff = 3439, IsClean = 3440 };
+	enum : int { WipeOff = 3439, IsClean = 3440 };
 	auto *mark = Museum::Instance->museumIntrusionMark.intrusionMarkDic.Find(index);
 	if (!mark || !Museum::Instance->museumViewData->IsOwn()) return;
 	int price = int(std::ceil(float(mark->GetSurplusTime()) / 60 * 0.5f));

@@ -18,7 +18,7 @@ namespace Museum {
 
 COMPONENT_NAME(MuseumSpoilsRewardPanel)
 
-enum Texts : int { Received = 2476, EachTime = 3125, Collect = 3404, Title = 3521, Rules = 3522 };
+enum : int { EachTime = 3125, Collect = 3404, Title = 3521, Rules = 3522 };
 
 static const MuseumConfig &Config() { return Museum::Instance->museumConfig; }
 
@@ -66,7 +66,7 @@ void MuseumSpoilsRewardPanel::OnCliseAccelerated() {
 		Records<PropInfo> goods = GoodsFor(Payments(answer["outputTime"].Int()));
 		if (goods.empty()) return;
 		for (auto &prop : goods) DropModule::AddDropProp(prop->Type, prop->ID, prop->Num, DropPropWay::其他);
-		if (auto panel = Open<ShowRewardPanel>()) panel->Init(Word(Received), goods, 0, "", {});
+		if (auto panel = Open<ShowRewardPanel>()) panel->Init(Word(Words::LookWhatYouGot), goods, 0, "", {});
 	});
 }
 

@@ -14,14 +14,7 @@ namespace Museum {
 
 COMPONENT_NAME(MuseumSearchPanel)
 
-enum Texts : int {
-	Combat = 2596,
-	NotStandard = 3267,
-	EnterName = 3408,
-	TooShort = 3409,
-	Nobody = 3460,
-	NotAllowed = 8100
-};
+enum : int { NotStandard = 3267, EnterName = 3408, TooShort = 3409, Nobody = 3460, NotAllowed = 8100 };
 
 void MuseumSearchPanel::Created() {
 	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
@@ -66,7 +59,8 @@ void MuseumSearchPanel::Init(const Json &searchData) {
 		int combat = user["totalCombat"].Int();
 		std::string name = user["nickName"].AsText();
 		item->Find<Text>("Name")->text = SensitiveWords::BlockSensitiveWords(name);
-		item->Find<Text>("Combat")->text = combat < 1 ? "" : Word(Combat) + Word(Words::Colon) + AsText(combat);
+		item->Find<Text>("Combat")->text =
+		    combat < 1 ? "" : Word(Words::Strength) + Word(Words::Colon) + AsText(combat);
 		OnGuardedTap(*item, "ModifyButton", [id = user["userID"].Int()] { Museum::OpenMuseumPanelByOtherUser(id); });
 		if (name == keyWord) item->SetOrder(0);
 	}

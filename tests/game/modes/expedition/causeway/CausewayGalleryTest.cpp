@@ -6,7 +6,6 @@
 #include "game/modes/expedition/causeway/CollectionEventsPanel_Backup.h"
 #include "game/modes/expedition/causeway/events/OutMapEventPanel_Backup.h"
 #include "game/modes/exploration/OutMapSystem.h"
-#include "game/save/GameInfoData.h"
 #include "game/units/PetData.h"
 #include "game/world/MapJumpModule.h"
 #include "tests/game/ui/Looks.h"
@@ -25,7 +24,7 @@ TEST_P(CausewayGallery, LooksRight) {
 	MapJumpModule::MapJump(3, CausewayVisit::Causeway);
 	Game::Pass(1);
 	TakePicture(Format("causeway-{0}", GetParam()));
-	auto &units = GameInfoData::Me->outMapSystem->EventDataDic;
+	auto &units = OutMapSystem::Instance->EventDataDic;
 	ASSERT_FALSE(units.empty());
 	int thrown = 0;
 	auto thrownAway = [&](int count) { thrown += count; };
@@ -36,7 +35,7 @@ TEST_P(CausewayGallery, LooksRight) {
 	    {"OutMapCapturePanel", "caught", [] { OutMapCapturePanel::Me->Init(*PetData::CreatPet(11002), {}); }},
 	    {"OutMapLossPanel", "lost",
 	     [] {
-		     OutBackpack &bag = GameInfoData::Me->outMapSystem->outBackpack;
+		     OutBackpack &bag = OutMapSystem::Instance->outBackpack;
 		     for (int item = 10000; item < 10020; item++) bag.DropProp_OutMap(PropType::Material, item, 9999);
 		     OutMapLossPanel::Me->Init(100000);
 		     OutMapLossPanel::Me->InitLossList();

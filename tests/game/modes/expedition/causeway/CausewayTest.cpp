@@ -14,7 +14,6 @@
 #include "game/modes/expedition/causeway/events/MapEventController.h"
 #include "game/modes/expedition/causeway/events/OutMapEventPanel_Backup.h"
 #include "game/modes/exploration/OutMapSystem.h"
-#include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
 #include "game/units/HeroInfo.h"
 #include "game/units/PetData.h"
@@ -37,7 +36,6 @@
 
 namespace {
 
-OutMapSystem &Visit() { return *GameInfoData::Me->outMapSystem; }
 constexpr int Lighthouse = 1005, Hexes = 3;
 
 int Pieces(int id, int durable) {
@@ -81,25 +79,25 @@ TEST(Causeway, WhatWasFoundComesHomeHoweverTheHeroLeaves) {
 	ASSERT_TRUE(NewSceneMapPanel_Backup::Me);
 	EXPECT_EQ(PlayerData::GetHero()->MoveState.MapID, Lighthouse);
 	auto find = [](int durable) {
-		Visit().outBackpack.propList.push_back(
+		OutMapSystem::Instance->outBackpack.propList.push_back(
 		    std::make_shared<PropInfo>(PropInfo{.ID = 1021, .Type = 102, .Num = 1, .Durable = durable}));
 	};
 	find(7);
 	find(8);
-	auto &companions = Visit().outBackpack.petList;
+	auto &companions = OutMapSystem::Instance->outBackpack.petList;
 	companions.push_back(PetData::CreatPet(11002));
 	size_t pets = PlayerData::GetPetHouse().size();
 	MapJumpModule::MapJump(Lighthouse, true);
 	EXPECT_FALSE(NewSceneMapPanel_Backup::Me);
 	EXPECT_EQ(Pieces(1021, 7), 1);
 	EXPECT_EQ(Pieces(1021, 8), 1);
-	EXPECT_TRUE(Visit().outBackpack.propList.empty());
+	EXPECT_TRUE(OutMapSystem::Instance->outBackpack.propList.empty());
 	EXPECT_EQ(PlayerData::GetPetHouse().size(), pets + 1) << "who has joined him, and no copies";
 
 	Enter();
-	EXPECT_TRUE(Visit().outBackpack.propList.empty()) << "nothing came home twice";
+	EXPECT_TRUE(OutMapSystem::Instance->outBackpack.propList.empty()) << "nothing came home twice";
 	find(9);
-	Visit().EventDataDic.begin()->second->UseTimes = 5;
+	OutMapSystem::Instance->EventDataDic.begin()->second->UseTimes = 5;
 	MainApp::Me->SaveFile(false);
 	Game::Pass(1);
 	game.Restart();
@@ -107,7 +105,7 @@ TEST(Causeway, WhatWasFoundComesHomeHoweverTheHeroLeaves) {
 	EXPECT_EQ(Pieces(1021, 9), 1);
 	EXPECT_EQ(Pieces(1021, 7), 1);
 	Enter();
-	EXPECT_EQ(Visit().EventDataDic.begin()->second->UseTimes, 5) << "the map remembers";
+	EXPECT_EQ(OutMapSystem::Instance->EventDataDic.begin()->second->UseTimes, 5) << "the map remembers";
 }
 
 TEST(Causeway, HasItsOwnSoundsAndNoneAshore) {
@@ -139,7 +137,7 @@ TEST(Causeway, ADeadHeroWakesUpAtHomeWithHisFinds) {
 	game.Begin("causeway");
 	Enter();
 	DropModule::AddDropProp(1, Potion, 1, DropPropWay::其他);
-	Visit().outBackpack.DropProp_OutMap(1, 701501, 2);
+	OutMapSystem::Instance->outBackpack.DropProp_OutMap(1, 701501, 2);
 	PlayerData::GetHero()->Hp = 0;
 	PlayHand hand;
 	for (const char *line : {"until DeadPanel 10", "wait 1", "tap DeadPanel/ReliveButton/Prop", "wait 5"})
@@ -181,7 +179,7 @@ TEST(Causeway, ThePlayerWalksFromBoxToBox) {
 	map->Player()->Target({5, 10});
 	Game::Pass(4);
 	EXPECT_EQ(reached, (std::vector<Coordinate>{{3, 10}, {4, 10}, {5, 10}}));
-	EXPECT_EQ(Visit().playerData.BoxPosition, "(5.00, 10.00)");
+	EXPECT_EQ(OutMapSystem::Instance->playerData.BoxPosition, "(5.00, 10.00)");
 	EXPECT_LT(PlayerData::GetHero()->Food, food);
 }
 

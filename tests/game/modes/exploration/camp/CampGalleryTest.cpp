@@ -9,7 +9,6 @@
 #include "game/modes/exploration/events/MapTasks.h"
 #include "game/modes/exploration/events/OutMapEventPanel.h"
 #include "game/modes/exploration/events/OutMapTaskPanel.h"
-#include "game/save/GameInfoData.h"
 #include "game/units/HeroInfo.h"
 #include "game/units/PetData.h"
 #include "game/world/scenes/MapWidgetNature.h"
@@ -28,7 +27,7 @@ INSTANTIATE_TEST_SUITE_P(ChineseAndEnglish, CampGallery, testing::Values(0, 2));
 TEST_P(CampGallery, LooksRight) {
 	game.Begin("beyond-the-fog");
 	UseScreen(1024, 768, GetParam());
-	OutMapSystem &visit = *GameInfoData::Me->outMapSystem;
+	OutMapSystem &visit = *OutMapSystem::Instance;
 	PlayerData::GetHero()->MoveState.MapID = HeroMoveState::LavaMap;
 	visit.playerData = {.MapID = HeroMoveState::LavaMap, .maxSleepTimes = 1};
 	for (int pet : {11031, 11002}) visit.outBackpack.petList.push_back(PetData::CreatPet(pet));

@@ -3,7 +3,6 @@
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/modes/exploration/camp/HunterShop.h"
 #include "game/modes/exploration/camp/MapSleep.h"
-#include "game/save/GameInfoData.h"
 #include "game/world/WorldBaseInfo.h"
 #include "tables/part_respond_event_def.h"
 #include "tables/part_respond_exchange_normal.h"
@@ -18,7 +17,7 @@ constexpr int AutumnMap = 100001, WinterMap = 100000;
 
 class CampRules : public HeroWorld {
 protected:
-	static OutMapSystem &Visit() { return *GameInfoData::Me->outMapSystem; }
+	static OutMapSystem &Visit() { return *OutMapSystem::Instance; }
 	static void SetTime(int64_t time) { PlayerData::GetWorldInfo()->TheWorldTimeLong = time; }
 	void GoTo(int map) { hero->MoveState.MapID = Visit().playerData.MapID = map; }
 };

@@ -4,7 +4,6 @@
 #include "game/modes/exploration/events/BossGrowth.h"
 #include "game/modes/exploration/events/EventCosts.h"
 #include "game/modes/exploration/events/MapTasks.h"
-#include "game/save/GameInfoData.h"
 #include "game/tasks/TaskbarModule.h"
 #include "tables/maintask_def.h"
 #include "tables/survive_event_options.h"
@@ -35,7 +34,7 @@ protected:
 		hero->MoveState.MapID = Map;
 		Visit().playerData.MapID = Map;
 	}
-	static OutMapSystem &Visit() { return *GameInfoData::Me->outMapSystem; }
+	static OutMapSystem &Visit() { return *OutMapSystem::Instance; }
 	static int Stones() { return Visit().outBackpack.GetPropCount(PropType::Material, Stone); }
 };
 

@@ -2,6 +2,7 @@
 #include "engine/base/Random.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Input.h"
+#include "game/modes/exploration/OutMapSystem.h"
 #include "game/modes/exploration/map/Destination.h"
 #include "game/ui/Screen.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
@@ -175,7 +176,7 @@ TEST(Walking, SlipsPastNoClosedBoxWithTheJoystick) {
 TEST(Walking, FillsASkinAtOnceAndTheNextOneAfterAStep) {
 	Woods woods(false);
 	constexpr Coordinate Shore{22, 9}, Beside{21, 9};
-	GameInfoData::Me->outMapSystem->outBackpack.DropProp_OutMap(MapItems::Tool, MapItems::EmptyBottle, 2);
+	OutMapSystem::Instance->outBackpack.DropProp_OutMap(MapItems::Tool, MapItems::EmptyBottle, 2);
 	woods.Enter();
 	woods.Hero().node->SetLocalPos(AStarFindPath::GetBoxPosition(Beside));
 	woods.Hero().Target({Shore});

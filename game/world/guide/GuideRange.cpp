@@ -27,7 +27,7 @@ namespace {
 void Return() { PlayerData::Me->explorationSchedule->GuideID = PlayerData::Me->explorationSchedule->OldGuideID; }
 
 template<bool ExplorationSchedule::*done> void FinishFeature(bool) {
-	PlayerData::Me->explorationSchedule->*done = true;
+	(*PlayerData::Me->explorationSchedule).*done = true;
 	Return();
 }
 

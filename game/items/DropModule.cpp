@@ -44,6 +44,7 @@
 #include "game/units/TalismanSystem.h"
 #include "game/world/ExplorationSchedule.h"
 #include "game/world/clock/TimeSchedule.h"
+#include "game/world/elements/MapElementModule.h"
 #include "game/world/elements/notices/DebrisInfoPanel.h"
 #include "game/world/escape/EscapeInfoPanel.h"
 #include "game/world/guide/GuidePanel.h"
@@ -282,7 +283,11 @@ void DropModule::AddDropProp(int pType, int pID, int pNum, DropPropWay way) {
 
 // Lists
 
-void DropModule::ShowHint(int type, int ID, int Num) { GainToast::Tell(PropModule::GetPropName(type, ID), Num); }
+void DropModule::ShowHint(int type, int ID, int Num) {
+	std::string name = PropModule::GetPropName(type, ID);
+	bool isForBags = type < PropType::Diamond;
+	GainToast::Tell(isForBags ? ElementBag::InBackpack(name) : name, Num);
+}
 
 static void AddWithHint(int type, int id, int num, bool showHint, DropPropWay way) {
 	if (showHint && type != PropType::HeroAttribute) DropModule::ShowHint(type, id, Arriving(type, id, num, way));

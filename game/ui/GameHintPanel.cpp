@@ -141,10 +141,12 @@ static float HalfATitle() {
 	return half;
 }
 
-static bool HasTitle() { return LoadPanel::ExistenceOtherPanel({}) || Screen::AnyOpen(&Screen::settlesDeath); }
+static bool HasTitle() {
+	return LoadPanel::ExistenceOtherPanel("StartUIPanel") || Screen::AnyOpen(&Screen::settlesDeath);
+}
 
 /// A dialog has its title in the middle of the upper edge and its way out at the right, so they keep to the left, and
-/// where that is narrow their letters shrink.
+/// where that is narrow their letters shrink. The start page has neither.
 static void LeaveTitles(const std::vector<NodeRef> &toasts) {
 	constexpr float Edge = 12, Margins = 52, Widest = 900;
 	bool isTitled = !toasts.empty() && HasTitle();

@@ -6,6 +6,7 @@
 #include "game/save/PlayerData.h"
 #include "game/tasks/TaskbarModule.h"
 #include "game/units/Attributes.h"
+#include "game/units/Hero.h"
 #include "game/units/HeroInfo.h"
 #include "game/world/WorldBaseInfo.h"
 #include "tables/device_def.h"
@@ -66,7 +67,7 @@ void Sleep::CorrectTimes() {
 		*hours = std::min(*hours, std::ranges::max(HourChoices));
 }
 
-template<class Relations> static std::vector<Sleep::Gain> GainsBy(int bedID, int hours) {
+template<class Relations> static std::vector<Sleep::Gain> GainsBy(float factor, int hours) {
 	using namespace Attributes;
 	constexpr std::array Changed{Hp, Vigour, Food, InnerInjury, OuterInjury, MoveSpeed}; // by attri_id, from 1
 	constexpr int Hourly = 1;
@@ -79,14 +80,14 @@ template<class Relations> static std::vector<Sleep::Gain> GainsBy(int bedID, int
 	std::vector<Sleep::Gain> gains;
 	for (size_t i = 0; i < Changed.size(); i++)
 		if (perHour[i] != 0)
-			gains.push_back({Changed[i], Truncate(BedFactor(bedID) * (float(hours) * float(perHour[i])))});
+			gains.push_back({Changed[i], Truncate(factor * (float(hours) * float(perHour[i])))});
 	return gains;
 }
 
 std::vector<Sleep::Gain> Sleep::Gains(int bedID) {
-	return GainsBy<CSV::role_attribute_relation>(bedID, State().SleepContinueTime);
+	return GainsBy<CSV::role_attribute_relation>(BedFactor(bedID) * Hero::HourlyShare(), State().SleepContinueTime);
 }
 
 std::vector<Sleep::Gain> Sleep::GainsOutside(int bedID, int hours) {
-	return GainsBy<CSV::survive_role_attribute_relation>(bedID, hours);
+	return GainsBy<CSV::survive_role_attribute_relation>(BedFactor(bedID), hours);
 }

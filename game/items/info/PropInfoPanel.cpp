@@ -288,7 +288,7 @@ void PropInfoPanel::InitLotSizeUseUI() {
 	question.most = PropModule::GetUsePropMaxNum(shown.type, shown.id, shown.num);
 	question.describe = [type = shown.type, id = shown.id](int count) {
 		bool isFed = type == PropType::Food || type == PropType::Medicine;
-		return isFed ? PropModule::GetPropEffectDesc(type, id, count) : "";
+		return isFed ? PropModule::GetPropEffectDesc(type, id, count) : PropModule::GetPropName(type, id);
 	};
 	question.confirm = [this](int count) { Use(count); };
 	LotSizeUseUI->Open(std::move(question));

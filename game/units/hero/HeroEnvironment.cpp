@@ -79,6 +79,12 @@ template<class Row> static float Rest(const Row &row, Part part) {
 	return part == Bonus ? row.sleep()[Bonus] : row.sleep()[Hourly] * BedFactor<Row>();
 }
 
+// The tutorial takes its time, and the player should not pay for it.
+float HeroEnvironment::HourlyShare() {
+	if (!GuidePanel::Me) return 1;
+	return PlayerData::Me->explorationSchedule->GuideID < 100 ? 0.5f : 0;
+}
+
 template<class Row> static float Sum(const Row &row, Part part) {
 	float sum = 0;
 	if (!std::is_same_v<Row, OfTheWorld> || !HomeFunctionPanel::Me) { // indoors nobody feels the weather
@@ -87,9 +93,7 @@ template<class Row> static float Sum(const Row &row, Part part) {
 	}
 	sum += Daytime(row, part);
 	sum += Rest(row, part);
-	// The tutorial takes its time, and the player should not pay for it.
-	if (part == Hourly && GuidePanel::Me) sum *= PlayerData::Me->explorationSchedule->GuideID < 100 ? 0.5f : 0;
-	return sum;
+	return part == Hourly ? sum * HeroEnvironment::HourlyShare() : sum;
 }
 
 template<class Row> static HeroEnvironment::Effect EffectOf(int TabID) {

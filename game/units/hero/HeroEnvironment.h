@@ -15,6 +15,9 @@ public:
 	static Effect EnvironmentEffectAttrib(int TabID);
 	static Effect EnvironmentEffectAttrib_2(int TabID);
 
+	/// How much of the hourly changes comes through: less while the tutorial explains something.
+	static float HourlyShare();
+
 	static float GetEnvironmentEffect(int AttribID);
 	static float GetMapEffect(int AttribID);
 	/// The hourly changes, for the world's clock.

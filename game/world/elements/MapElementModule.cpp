@@ -80,6 +80,11 @@ ElementBag ElementBag::Carried() {
 	return ElementBag(map >= FirstExplorationMap && map <= LastExplorationMap);
 }
 
+std::string ElementBag::InBackpack(const std::string &name) {
+	constexpr int GoesHome = 9100;
+	return Carried().IsOfExploration() ? Format(Word(GoesHome), name) : name;
+}
+
 int ElementBag::Count(int type, int id) const {
 	return explores ? ExplorationBag().GetPropCount(type, id) : BackpackModule::GetPropNum(type, id);
 }

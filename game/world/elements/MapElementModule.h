@@ -15,6 +15,8 @@ public:
 	static ElementBag Backpack() { return ElementBag(false); }
 	/// The one that the hero carries on his present map.
 	static ElementBag Carried();
+	/// The name of what is put into the backpack: it is for home while the hero carries another bag.
+	static std::string InBackpack(const std::string &name);
 
 	bool IsOfExploration() const { return explores; }
 	int Count(int type, int id) const;

@@ -17,6 +17,7 @@
 #include "game/items/rewards/LookRewardPanel.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/PlayerData.h"
+#include "game/units/HeroInfo.h"
 #include "game/world/ExplorationSchedule.h"
 #include "tables/box_drop.h"
 #include "tables/game_para.h"
@@ -171,6 +172,17 @@ TEST_F(ItemPanelsTest, TheWatchTellsItsHour) {
 }
 
 /// Every screen with what the game has for it, as the player sees it.
+TEST_F(ItemPanelsTest, WhatComesBeyondTheFogSaysThatItIsForHome) {
+	constexpr int LateWoods = 100001, Home = 1000;
+	for (auto [map, told] : {std::pair{Home, "木材*2"}, {LateWoods, "木材（带回家）*2"}}) {
+		PlayerData::GetHero()->MoveState.MapID = map;
+		DropModule::ShowHint(1, 10002, 2);
+		game.Pass(0.1);
+		EXPECT_EQ(Toast(), told);
+	}
+	PlayerData::GetHero()->MoveState.MapID = Home;
+}
+
 TEST_F(ItemPanelsTest, LookRight) {
 	ChangedRows boxes(CSV::box_drop::ms_table, R"([
 		{"id": 1, "item_type": [508], "item_id": [2], "max_rand_pos": [10000]},

@@ -37,8 +37,7 @@ enum Texts {
 	SavedByLore = 378,
 	MadeExtra = 1926,
 	FirstSnareOfKind = 2659,
-	Doubled = 4400,
-	GoesHome = 9100
+	Doubled = 4400
 };
 enum TaskEvent { ItemCrafted = 203, UnitProduced = 204 };
 constexpr int Certain = 10000; ///< a chance
@@ -169,9 +168,9 @@ private:
 		LeaderboardMoudle::RecordsScoreOfRow(CraftingRanks, ordered);
 		LeaderboardMoudle::SubmitMakePropScore(FileSaveData::Me->GAchievement.MakeProp);
 		std::vector<std::string> made;
-		bool goesHome = place == OperationPlace::Normal && ElementBag::Carried().IsOfExploration();
+		bool isInPack = place == OperationPlace::NewMap;
 		for (auto &[name, count] : byName)
-			made.push_back(Format("{0}*{1}", goesHome ? Format(Word(GoesHome), name) : name, count));
+			made.push_back(Format("{0}*{1}", isInPack ? name : ElementBag::InBackpack(name), count));
 		Toast(Word(Made) + Join(made, Punctuation::Comma()));
 		if (isSnareNew) Toast(FirstSnareOfKind);
 	}

@@ -11,6 +11,7 @@
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/tasks/TaskbarModule.h"
 #include "game/ui/Toast.h"
+#include "game/world/elements/MapElementModule.h"
 #include "tables/part_respond_event_def.h"
 #include "tables/part_respond_exchange_normal.h"
 
@@ -62,7 +63,8 @@ void HunterShop::Exchange(const Offer &offer, int count) const {
 	if (!Price(offer, count).Pay()) return Toast(Costs::NotEnough);
 	int type = offer.reward_auxiliary_type(), id = offer.reward_auxiliary_id(),
 	    sum = NumFormat::Count(int64_t(offer.reward_auxiliary_num()) * count);
-	if (place == OperationPlace::NewMap && !GoesHome(offer))
+	bool isForPack = place == OperationPlace::NewMap && !GoesHome(offer);
+	if (isForPack)
 		GameInfoData::Me->outMapSystem->outBackpack.DropProp_OutMap(type, id, sum);
 	else
 		DropModule::AddDropProp(type, id, sum, DropPropWay::其他);
@@ -75,7 +77,7 @@ void HunterShop::Exchange(const Offer &offer, int count) const {
 	if (mapID == AutumnMap) TalkingDataMoudle::GameMonitorByKeyValuePair("暮秋", "商店兑换", name);
 	TaskbarModule::UpdateTaskbarState_Type3(type, id, sum);
 	TaskbarModule::UpdateTaskbarState_Type202_232(ExchangeMade);
-	Toast(Word(Exchanged) + name + "*" + AsText(sum));
+	Toast(Word(Exchanged) + (isForPack ? name : ElementBag::InBackpack(name)) + "*" + AsText(sum));
 }
 
 } // namespace NewMap_2

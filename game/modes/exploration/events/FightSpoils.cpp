@@ -7,6 +7,7 @@
 #include "game/items/Items.h"
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
+#include "game/items/rewards/GainToast.h"
 #include "game/modes/expedition/OutMapUtil.h"
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/modes/exploration/events/EventType.h"
@@ -47,7 +48,7 @@ void FightSpoils::Take(const CSV::survive_instance_event &event, bool isWon) {
 	};
 	roll(event.drop_id(), [](int type, int id, int count) {
 		Visit().outBackpack.DropProp_OutMap(type, id, count);
-		if (type != PropType::Gold) DropModule::ShowHint(type, id, count);
+		if (type != PropType::Gold) GainToast::Tell(PropModule::GetPropName(type, id), count);
 	});
 	for (int dropID : event.drop_id2()) roll(dropID, OutMapUtil::DropReward);
 }

@@ -25,7 +25,7 @@ void ArmorInfoPanel::Created() {
 }
 
 void ArmorInfoPanel::Init(int ID, int mode) {
-	enum Texts { Wear = 119, Replace = 2050, OfForm = 2052, OfPlace, Stars };
+	enum Texts { Wear = 375, Replace = 2050, OfForm = 2052, OfPlace, Stars };
 	constexpr int MostStars = 6;
 	part = ID;
 	FunctionType = mode;

@@ -13,7 +13,6 @@
 #include "game/save/PlayerData.h"
 #include "game/shop/FileShopInfo.h"
 #include "game/shop/delivery/Purchase.h"
-#include "game/shop/offers/selling/Selling.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
 #include "game/ui/widgets/CountControl.h"
@@ -104,7 +103,7 @@ void CurrencyExchangePanel::Frame() {
 	SetText("Limit", left);
 	SetText("Result", PropModule::GetPropName(row->material_type(), row->material_id()) + " " + Word(Words::Times) +
 	                      AsText(int64_t(row->conver_ratio()) * count->Count()));
-	SetText("Price", Word(Total) + Selling::PriceWithUnit(row->price_type(), count->Count()));
+	SetText("Price", Word(Total) + AsText(count->Count())); // its icon follows
 	SetText("Gold/Text", AsText(BackpackModule::GetPropNum(Items::Gold)));
 	SetText("Diamonds/Text", DiamondCount::Text());
 }

@@ -4,7 +4,10 @@
 #include "game/home/buildings/SleepPanel.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/PropModule.h"
+#include "game/units/Attributes.h"
+#include "game/world/ExplorationSchedule.h"
 #include "game/world/LinkJump.h"
+#include "game/world/guide/GuidePanel.h"
 #include "tables/device_def.h"
 #include "tables/role_attribute_relation.h"
 #include "tests/game/home/AtHome.h"
@@ -216,6 +219,24 @@ TEST_F(BuildingPanelsTest, TheGainsOfASleepFollowBedAndRole) {
 	EXPECT_EQ(gains(), "1:80 ");
 	Rights().CrystalPara = 0.5;
 	EXPECT_EQ(gains(), "1:100 ");
+	PlayerData::Me->explorationSchedule->GuideID = 40;
+	Open<GuidePanel>();
+	EXPECT_EQ(gains(), "1:50 ") << "the tutorial halves what an hour changes";
+}
+
+TEST_F(BuildingPanelsTest, TheNightWatchmanSleepsTwiceAsWellAndEatsLittle) {
+	constexpr int Shipwright = 1, NightWatchman = 15;
+	Sleep::Begin(1000, 8);
+	auto gains = [](int role) {
+		std::map<int, int> amounts;
+		TheHero().ID = role;
+		for (auto [attribute, amount] : Sleep::Gains(1000)) amounts[attribute] = amount;
+		return amounts;
+	};
+	auto his = gains(NightWatchman), others = gains(Shipwright);
+	for (int attribute : {Attributes::Hp, Attributes::Vigour})
+		EXPECT_EQ(his[attribute], 2 * others[attribute]) << attribute;
+	EXPECT_GT(his[Attributes::Food], others[Attributes::Food]);
 }
 
 TEST_F(BuildingPanelsTest, OddTimesKeepNobodyInBedOrOutOfIt) {

@@ -3,7 +3,12 @@
 #include "game/fight/encounters/rules/FightRule.h"
 #include "game/home/invasion/HomeInvasionSkill.h"
 #include "game/home/strengthen/GameStrengthenInfo.h"
+#include "game/modes/forever_equipment/ArtifactBag.h"
 #include "game/modes/forever_equipment/CommonEffectModule.h"
+#include "game/modes/forever_equipment/ForeverEquipSystem.h"
+#include "game/save/GameInfoData.h"
+#include "game/units/Pet.h"
+#include "game/units/PetData.h"
 #include "tables/animal_attack_skill.h"
 #include "tests/game/home/invasion/ProvingGround.h"
 
@@ -64,6 +69,20 @@ TEST(InvasionSkillRows, SharpPointsHelpEveryBuildingThatAttacks) {
 	HomeInvasionSkill::Learn(SharpPoints)->Lv = 10;
 	for (auto &[key, force] : before)
 		EXPECT_FLOAT_EQ(DefendBuildModule::GetDefendBuildAttrib(key.first, key.second), force * 1.31f) << key.first;
+}
+
+TEST(InvasionGearRows, ThePotYieldsMoreAndTheBondLetsPatrolsReachFurther) {
+	constexpr int Production = 12, WoodShop = 4, Pot = 705006, Pin = 705004, RedLizard = 11016;
+	Game game;
+	game.Begin("on-guard");
+	Pet guard{.ID = RedLizard};
+	int reach = PetData::GetPetPatrolRange(guard);
+	EXPECT_EQ(CommonEffectModule::Raised(10, Production, WoodShop, 0), 10);
+	PlayerData::Me->artifactBag->ArtifactDic[AsText(Pot)] = std::make_shared<ArtifactInfo>(ArtifactInfo{.ID = Pot});
+	GameInfoData::Me->foreverEquipSystem->ForeverEquipRailDic["0"] =
+	    std::make_shared<ForeverEquipInfo>(ForeverEquipInfo{.ID = Pin, .AddStar = 6});
+	EXPECT_EQ(Truncate(CommonEffectModule::Raised(10, Production, WoodShop, 0)), 11);
+	EXPECT_EQ(PetData::GetPetPatrolRange(guard), reach + 1);
 }
 
 TEST_F(InvasionSkills, RaiseTheLifeOfStandingDefencesInProportionAndNeverLowerIt) {

@@ -1,0 +1,145 @@
+#include "tests/game/ui/Readable.h"
+
+#include "engine/base/Texts.h"
+#include "engine/draw/Video.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Scroll.h"
+#include "engine/ui/Text.h"
+
+#include <algorithm>
+#include <cmath>
+#include <map>
+
+namespace {
+
+/// On the screen, in pixels from its lower left corner.
+Rect OnScreen(const Node &node, Rect box) {
+	Vec2 a = Canvas::ToScreen(node.ToWorld().Apply({box.x, box.y}));
+	Vec2 b = Canvas::ToScreen(node.ToWorld().Apply({box.x + box.w, box.y + box.h}));
+	return {std::min(a.x, b.x), std::min(a.y, b.y), std::abs(b.x - a.x), std::abs(b.y - a.y)};
+}
+
+/// What a letter covers, from the foot of most letters to the head of a capital.
+Rect OnScreen(const Text &text, const TextLayout::Letter &letter) {
+	Rect box = text.node->Box();
+	return OnScreen(*text.node, {box.x + letter.place.x, box.y + box.h + letter.place.y, letter.width, letter.size * 0.7f});
+}
+
+Bitmap Drawn() {
+	return Video::Picture(Canvas::ScreenSize(), [](Painter &painter) { Canvas::Draw(painter); })->Pixels();
+}
+
+/// How bright an eye finds it: 0 black, 1 white.
+float Brightness(Pixel pixel) {
+	auto light = [](uint8_t part) { return std::pow(float(part) / 255, 2.2f); };
+	return 0.2126f * light(pixel.r) + 0.7152f * light(pixel.g) + 0.0722f * light(pixel.b);
+}
+
+/// 1 where both pictures are equal there, 21 for black on white.
+float Contrast(const Bitmap &a, const Bitmap &b, Rect box) {
+	float most = 1;
+	for (int x = std::max(int(box.x), 0); x < std::min(int(box.x + box.w) + 1, a.width); x++)
+		for (int y = std::max(int(box.y), 0); y < std::min(int(box.y + box.h) + 1, a.height); y++) {
+			float with = Brightness(a.At(x, a.height - 1 - y)), without = Brightness(b.At(x, a.height - 1 - y));
+			most = std::max(most, (std::max(with, without) + 0.05f) / (std::min(with, without) + 0.05f));
+		}
+	return most;
+}
+
+std::vector<Ref<Text>> TextsIn(const Node &node) {
+	std::vector<Ref<Text>> texts = node.All<Text>();
+	std::erase_if(texts, [](const Ref<Text> &text) { return !text->Active() || text->text.empty(); });
+	return texts;
+}
+
+/// The list in which a widget stands; lists can lie in lists.
+NodeRef ListOf(const Node &widget) {
+	NodeRef node = widget.Parent();
+	while (node && !node->Get<Scroll>()) node = node->Parent();
+	return node;
+}
+
+/// What a list shows at a time.
+Rect WindowOf(const Scroll &list) {
+	NodeRef window = list.Content()->Parent();
+	return OnScreen(*window, window->Box());
+}
+
+} // namespace
+
+void CheckContrast(Node &panel, const Complain &complain) {
+	constexpr float Covered = 1.03f, Least = 1.6f;
+	std::vector<Ref<Text>> texts = TextsIn(panel);
+	Bitmap with = Drawn();
+	std::vector<std::string> words;
+	for (auto &text : texts) words.push_back(std::exchange(text->text, ""));
+	Bitmap without = Drawn();
+	for (size_t i = 0; i < texts.size(); i++) texts[i]->text = words[i];
+	for (auto &text : texts) {
+		int seen = 0, pale = 0;
+		NodeRef list = ListOf(*text->node);
+		for (const TextLayout::Letter &letter : text->Laid().letters) {
+			Rect box = OnScreen(*text, letter);
+			if (list && !WindowOf(*list->Get<Scroll>()).Contains(box.Center())) continue;
+			float contrast = Contrast(with, without, box);
+			seen += contrast > Covered;
+			pale += contrast > Covered && contrast < Least;
+		}
+		if (pale * 2 > seen) complain(*text->node, "hardly differs from its ground: " + text->text);
+	}
+}
+
+void CheckLists(Node &panel, const Complain &complain) {
+	constexpr float Hairline = 2;
+	for (auto &scroll : panel.All<Scroll>()) {
+		NodeRef content = scroll->Content();
+		if (!scroll->Active() || !content) continue;
+		Rect window = WindowOf(*scroll);
+		float right = window.x + window.w, top = window.y + window.h;
+		std::vector<NodeRef> entries = content->Children();
+		std::erase_if(entries, [](const NodeRef &entry) { return !entry->Visible(); });
+		auto height = [](const NodeRef &entry) { return OnScreen(*entry, entry->Box()).h; };
+		// Equal rows, unlike chapters that are read on by dragging
+		bool isRows = entries.size() > 1 && std::ranges::all_of(entries, [&](const NodeRef &entry) {
+			              return std::abs(height(entry) - height(entries[0])) < Hairline;
+		              });
+		bool isFewRows = isRows && height(entries[0]) < window.h && height(entries[0]) * 2.5f > window.h;
+		for (const NodeRef &entry : entries) {
+			for (auto &text : TextsIn(*entry)) {
+				if (ListOf(*text->node) != NodeRef(scroll->node)) continue;
+				for (const TextLayout::Letter &letter : text->Laid().letters) {
+					Rect box = OnScreen(*text, letter);
+					if (letter.code == U' ' || box.x > right || box.x + box.w < window.x) continue;
+					if (box.y + box.h < window.y || box.y > top) continue;
+					bool isCutAside = !scroll->sideways && (box.x < window.x - Hairline || box.x + box.w > right + Hairline);
+					bool isCutBelow = scroll->upright && isFewRows && scroll->Position().y == 1 &&
+					                  box.y < window.y - Hairline && box.y + box.h > window.y + Hairline;
+					if (!isCutAside && !isCutBelow) continue;
+					complain(*text->node, (isCutAside ? "is cut at its side: " : "is cut through: ") + text->text);
+					break;
+				}
+			}
+		}
+	}
+}
+
+void CheckLetterSizes(Node &panel, const Complain &complain) {
+	constexpr float Tiny = 0.7f, Usual = 0.9f;
+	struct Kin {
+		std::vector<std::pair<Ref<Text>, float>> texts; ///< with the part of their size that they have
+	};
+	// Entries of a list have the same parts.
+	std::map<std::pair<const Node *, std::string>, Kin> kin;
+	for (auto &text : TextsIn(panel)) {
+		NodeRef parent = text->node->Parent(), list = parent ? parent->Parent() : parent;
+		if (!list || text->Laid().letters.empty()) continue;
+		float part = text->Laid().letters[0].size / text->size;
+		kin[{list.Get(), text->node->name}].texts.push_back({text, part});
+	}
+	for (auto &[place, group] : kin) {
+		auto isUsual = [](auto &text) { return text.second > Usual; };
+		if (size_t(std::ranges::count_if(group.texts, isUsual)) * 2 <= group.texts.size()) continue;
+		for (auto &[text, part] : group.texts)
+			if (part < Tiny) complain(*text->node, Format("has much smaller letters than its neighbours: {0}", text->text));
+	}
+}

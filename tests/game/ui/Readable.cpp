@@ -1,6 +1,5 @@
 #include "tests/game/ui/Readable.h"
 
-#include "engine/base/Texts.h"
 #include "engine/draw/Video.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Scroll.h"
@@ -22,7 +21,8 @@ Rect OnScreen(const Node &node, Rect box) {
 /// What a letter covers, from the foot of most letters to the head of a capital.
 Rect OnScreen(const Text &text, const TextLayout::Letter &letter) {
 	Rect box = text.node->Box();
-	return OnScreen(*text.node, {box.x + letter.place.x, box.y + box.h + letter.place.y, letter.width, letter.size * 0.7f});
+	Vec2 foot{box.x + letter.place.x, box.y + box.h + letter.place.y};
+	return OnScreen(*text.node, {foot.x, foot.y, letter.width, letter.size * 0.7f});
 }
 
 Bitmap Drawn() {
@@ -40,7 +40,9 @@ float Contrast(const Bitmap &a, const Bitmap &b, Rect box) {
 	float most = 1;
 	for (int x = std::max(int(box.x), 0); x < std::min(int(box.x + box.w) + 1, a.width); x++)
 		for (int y = std::max(int(box.y), 0); y < std::min(int(box.y + box.h) + 1, a.height); y++) {
-			float with = Brightness(a.At(x, a.height - 1 - y)), without = Brightness(b.At(x, a.height - 1 - y));
+			const Pixel &one = a.At(x, a.height - 1 - y), &other = b.At(x, a.height - 1 - y);
+			if (one == other) continue;
+			float with = Brightness(one), without = Brightness(other);
 			most = std::max(most, (std::max(with, without) + 0.05f) / (std::min(with, without) + 0.05f));
 		}
 	return most;
@@ -63,6 +65,18 @@ NodeRef ListOf(const Node &widget) {
 Rect WindowOf(const Scroll &list) {
 	NodeRef window = list.Content()->Parent();
 	return OnScreen(*window, window->Box());
+}
+
+/// It has equal rows, unlike chapters that are read on by dragging, and shows one or two.
+bool ShowsFewRows(const Scroll &list) {
+	constexpr float Few = 2.5f;
+	std::vector<float> heights;
+	for (const NodeRef &entry : list.Content()->Children())
+		if (entry->Visible()) heights.push_back(OnScreen(*entry, entry->Box()).h);
+	if (heights.size() < 2) return false;
+	auto [low, high] = std::ranges::minmax(heights);
+	float window = WindowOf(list).h;
+	return high - low < 2 && high < window && high * Few > window;
 }
 
 } // namespace
@@ -92,54 +106,43 @@ void CheckContrast(Node &panel, const Complain &complain) {
 void CheckLists(Node &panel, const Complain &complain) {
 	constexpr float Hairline = 2;
 	for (auto &scroll : panel.All<Scroll>()) {
-		NodeRef content = scroll->Content();
-		if (!scroll->Active() || !content) continue;
+		if (!scroll->Active() || !scroll->Content()) continue;
 		Rect window = WindowOf(*scroll);
 		float right = window.x + window.w, top = window.y + window.h;
-		std::vector<NodeRef> entries = content->Children();
-		std::erase_if(entries, [](const NodeRef &entry) { return !entry->Visible(); });
-		auto height = [](const NodeRef &entry) { return OnScreen(*entry, entry->Box()).h; };
-		// Equal rows, unlike chapters that are read on by dragging
-		bool isRows = entries.size() > 1 && std::ranges::all_of(entries, [&](const NodeRef &entry) {
-			              return std::abs(height(entry) - height(entries[0])) < Hairline;
-		              });
-		bool isFewRows = isRows && height(entries[0]) < window.h && height(entries[0]) * 2.5f > window.h;
-		for (const NodeRef &entry : entries) {
-			for (auto &text : TextsIn(*entry)) {
-				if (ListOf(*text->node) != NodeRef(scroll->node)) continue;
-				for (const TextLayout::Letter &letter : text->Laid().letters) {
-					Rect box = OnScreen(*text, letter);
-					if (letter.code == U' ' || box.x > right || box.x + box.w < window.x) continue;
-					if (box.y + box.h < window.y || box.y > top) continue;
-					bool isCutAside = !scroll->sideways && (box.x < window.x - Hairline || box.x + box.w > right + Hairline);
-					bool isCutBelow = scroll->upright && isFewRows && scroll->Position().y == 1 &&
-					                  box.y < window.y - Hairline && box.y + box.h > window.y + Hairline;
-					if (!isCutAside && !isCutBelow) continue;
-					complain(*text->node, (isCutAside ? "is cut at its side: " : "is cut through: ") + text->text);
-					break;
-				}
-			}
+		auto isSeen = [&](Rect box) {
+			return box.x < right && box.x + box.w > window.x && box.y < top && box.y + box.h > window.y;
+		};
+		auto isCutAside = [&](Rect box) { return box.x < window.x - Hairline || box.x + box.w > right + Hairline; };
+		auto isCutBelow = [&](Rect box) {
+			return box.y < window.y - Hairline && box.y + box.h > window.y + Hairline;
+		};
+		bool isRowCut = scroll->upright && scroll->Position().y == 1 && ShowsFewRows(*scroll);
+		for (auto &text : TextsIn(*scroll->Content())) {
+			if (ListOf(*text->node) != NodeRef(scroll->node)) continue;
+			std::vector<Rect> letters;
+			for (const TextLayout::Letter &letter : text->Laid().letters)
+				if (letter.code != U' ' && isSeen(OnScreen(*text, letter))) letters.push_back(OnScreen(*text, letter));
+			if (!scroll->sideways && std::ranges::any_of(letters, isCutAside))
+				complain(*text->node, "is cut at its side: " + text->text);
+			else if (isRowCut && std::ranges::any_of(letters, isCutBelow))
+				complain(*text->node, "is cut through: " + text->text);
 		}
 	}
 }
 
 void CheckLetterSizes(Node &panel, const Complain &complain) {
 	constexpr float Tiny = 0.7f, Usual = 0.9f;
-	struct Kin {
-		std::vector<std::pair<Ref<Text>, float>> texts; ///< with the part of their size that they have
-	};
+	auto share = [](const Ref<Text> &text) { return text->Laid().letters[0].size / text->size; };
 	// Entries of a list have the same parts.
-	std::map<std::pair<const Node *, std::string>, Kin> kin;
+	std::map<std::pair<const Node *, std::string>, std::vector<Ref<Text>>> kin;
 	for (auto &text : TextsIn(panel)) {
-		NodeRef parent = text->node->Parent(), list = parent ? parent->Parent() : parent;
-		if (!list || text->Laid().letters.empty()) continue;
-		float part = text->Laid().letters[0].size / text->size;
-		kin[{list.Get(), text->node->name}].texts.push_back({text, part});
+		NodeRef entry = text->node->Parent(), list = entry ? entry->Parent() : entry;
+		if (list && !text->Laid().letters.empty()) kin[{list.Get(), text->node->name}].push_back(text);
 	}
-	for (auto &[place, group] : kin) {
-		auto isUsual = [](auto &text) { return text.second > Usual; };
-		if (size_t(std::ranges::count_if(group.texts, isUsual)) * 2 <= group.texts.size()) continue;
-		for (auto &[text, part] : group.texts)
-			if (part < Tiny) complain(*text->node, Format("has much smaller letters than its neighbours: {0}", text->text));
+	for (auto &[place, texts] : kin) {
+		auto usual = std::ranges::count_if(texts, [&](const Ref<Text> &text) { return share(text) > Usual; });
+		if (size_t(usual) * 2 <= texts.size()) continue;
+		for (auto &text : texts)
+			if (share(text) < Tiny) complain(*text->node, "has much smaller letters than its neighbours: " + text->text);
 	}
 }

@@ -1,6 +1,8 @@
 #include "engine/App.h"
 #include "engine/draw/Video.h"
 #include "game/ui/LoadPanel.h"
+#include "game/world/MapIds.h"
+#include "game/world/MapJumpModule.h"
 #include "tests/Game.h"
 
 #include <benchmark/benchmark.h>
@@ -35,15 +37,24 @@ void Title(benchmark::State &state, bool whole) {
 BENCHMARK_CAPTURE(Title, at_rest, false)->Unit(benchmark::kMillisecond)->Iterations(300);
 BENCHMARK_CAPTURE(Title, baseline_drawn_whole, true)->Unit(benchmark::kMillisecond)->Iterations(300);
 
-/// The first scene of the island, with the main screen over it.
-void MainScreen(benchmark::State &state, bool whole) {
+/// The main screen, with that map below it.
+void MainScreen(benchmark::State &state, int map, bool whole) {
 	Game game;
 	game.Begin("settled");
+	MapJumpModule::MapJump(map, true);
+	if (map == MapIds::FirstScene) PlayHand().Do("listen");
+	Game::Pass(3);
+	LoadPanel::ClearPanel();
 	OpenWindow();
-	Game::Pass(10);
 	Rest(state, whole);
 }
-BENCHMARK_CAPTURE(MainScreen, at_rest, false)->Unit(benchmark::kMillisecond)->Iterations(300);
-BENCHMARK_CAPTURE(MainScreen, baseline_drawn_whole, true)->Unit(benchmark::kMillisecond)->Iterations(300);
+BENCHMARK_CAPTURE(MainScreen, in_a_scene, MapIds::FirstScene, false)->Unit(benchmark::kMillisecond)->Iterations(300);
+BENCHMARK_CAPTURE(MainScreen, baseline_in_a_scene_drawn_whole, MapIds::FirstScene, true)
+    ->Unit(benchmark::kMillisecond)
+    ->Iterations(300);
+BENCHMARK_CAPTURE(MainScreen, at_home, MapIds::Home, false)->Unit(benchmark::kMillisecond)->Iterations(300);
+BENCHMARK_CAPTURE(MainScreen, baseline_at_home_drawn_whole, MapIds::Home, true)
+    ->Unit(benchmark::kMillisecond)
+    ->Iterations(300);
 
 } // namespace

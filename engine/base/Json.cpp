@@ -79,8 +79,8 @@ struct Json::Content::Object final : Content {
 		for (auto member = members.begin(); member != members.end(); ++member) {
 			const std::string &key = member->first;
 			size_t size = key.size();
-			uint32_t mark = size == 0 ? 0 : uint8_t(key[0]) + uint8_t(key[size / 2]) * 37u + uint8_t(key[size - 1]) * 101u;
-			mark = (mark + uint32_t(size) * 151) % seen.size();
+			uint32_t first = uint8_t(key[0]), middle = uint8_t(key[size / 2]), last = uint8_t(key[size - (size > 0)]);
+			size_t mark = (first + middle * 37 + last * 101 + size * 151) % seen.size();
 			if (seen[mark] && std::any_of(members.begin(), member, [&](auto &other) { return other.first == key; }))
 				return false;
 			seen[mark] = true;
@@ -224,7 +224,38 @@ std::string Place(std::string_view text, size_t at) {
 	              Length(before.substr(lineStart)) + 1);
 }
 
+/// The text as the parser reads it and turns its escapes back in place. What stands between two quotation marks is
+/// mostly plain already: then nothing is written.
+struct Source {
+	using Ch = char;
+	char *src, *dst = nullptr, *const head;
+
+	explicit Source(char *text) : src(text), head(text) {}
+	/// The parser copies it for each text and number. `dst` counts only within one and stays out of that: members that
+	/// are copied as one have to wait for the last write to each.
+	Source(const Source &other) : src(other.src), head(other.head) {}
+	void operator=(const Source &other) { src = other.src; }
+	char Peek() const { return *src; }
+	char Take() { return *src++; }
+	size_t Tell() const { return size_t(src - head); }
+	/// Also asks where a number begins, which follows no quotation mark.
+	char *PutBegin() {
+		char *begin = src, *at = src;
+		if (at != head && at[-1] == '"')
+			while (uint8_t(*at) >= 0x20 && *at != '"' && *at != '\\') at++;
+		src = dst = at;
+		return begin;
+	}
+	void Put(char letter) { *dst++ = letter; }
+	size_t PutEnd(char *begin) const { return size_t(dst - begin); }
+};
+
 } // namespace
+
+/// The parser works on a copy of its own, as with its own streams.
+template<> struct rapidjson::StreamTraits<Source> {
+	enum { copyOptimization = 1 };
+};
 
 /// Builds values from what the parser meets: finished ones wait in a pile until their array or object ends.
 struct Json::Reader : rapidjson::BaseReaderHandler<rapidjson::UTF8<>, Reader> {
@@ -290,12 +321,14 @@ struct Json::Reader : rapidjson::BaseReaderHandler<rapidjson::UTF8<>, Reader> {
 		const char *begin = spelling.data(), *end = begin + spelling.size();
 		Json &value = Put(Kind::Int);
 		auto [last, error] = std::from_chars(begin, end, value.whole);
-		if (last != end || error != std::errc()) {
+		bool isWhole = last == end && error == std::errc();
+		if (!isWhole) {
 			value.kind = Kind::Double;
 			value.number = 0;
 			std::from_chars(begin, end, value.number);
 		}
-		if (value.Write() != spelling) value.content = std::make_unique<Content::Text>(std::string(spelling));
+		if (isWhole ? spelling == "-0" : value.Write() != spelling)
+			value.content = std::make_unique<Content::Text>(std::string(spelling));
 	}
 
 	bool EndArray(unsigned size) {
@@ -380,7 +413,7 @@ std::optional<Json> Json::Parse(std::string_view text, std::string *error) {
 	if (text.starts_with("\uFEFF")) text.remove_prefix(3);
 	// The parser turns the texts' escapes back in this copy.
 	std::string buffer(text);
-	rapidjson::InsituStringStream stream(buffer.data());
+	Source stream(buffer.data());
 	rapidjson::GenericReader<rapidjson::UTF8<>, rapidjson::UTF8<>> parser;
 	Reader reader;
 	constexpr unsigned Flags = rapidjson::kParseInsituFlag | rapidjson::kParseNumbersAsStringsFlag;

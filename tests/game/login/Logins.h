@@ -112,5 +112,4 @@ private:
 	PlayHand hand;
 };
 
-inline GameSystem &System() { return FileSaveData::Me->GSystem; }
 inline UserInformation &User() { return System().userInformation; }

@@ -106,7 +106,7 @@ void ProcessingPanel::ShowWork() {
 	SetText("Desk/Time", Word(Words::TimeLeft) + Duration(WorkDesk::TimeLeft()));
 	SetText("Desk/Progress", Word(ProgressIs) + AsText(Truncate(done * 100)) + "%");
 	SetText("Desk/Count",
-	        Word(CountIs) + Format("{0}/{1}", int64_t(Desk().FinishNum) + Desk().ResidualsNum, Desk().FinishNum));
+	        Word(CountIs) + Format("{0}/{1}", int64_t(DeskOrder().FinishNum) + DeskOrder().ResidualsNum, DeskOrder().FinishNum));
 	SetText("Desk/Num", recipe ? AsText(recipe->process_item_quantity()) : "");
 	Find<Image>("Desk/Bar/Image")->fill.amount = done;
 	for (const char *part : {"Time", "Progress", "Count", "Bar"}) At(Format("Desk/{0}", part))->Show(recipe);
@@ -118,7 +118,7 @@ void ProcessingPanel::ShowWork() {
 		SetText("Desk/Name", Word(IsIdle));
 	}
 	bool hammerIsUp = int64_t(Clock::Real() * 2) % 2 == 0;
-	At("Desk/Hammer")->Show(Desk().IsSeedUp);
+	At("Desk/Hammer")->Show(DeskOrder().IsSeedUp);
 	SetPicture("Desk/Hammer", LoadSprite::GetCommen(hammerIsUp ? "Build_1" : "Build_2"));
 }
 

@@ -17,7 +17,7 @@
 
 #include <algorithm>
 
-ProgressInfo &Desk() { return *PlayerData::Me->progressInfo; }
+ProgressInfo &DeskOrder() { return *PlayerData::Me->progressInfo; }
 
 namespace {
 
@@ -26,13 +26,13 @@ constexpr int OrderStarted = 235, PieceFinished = 236; ///< conditions of tasks
 constexpr int RankOfPieces = 3;                        ///< row of rank_list_def
 
 void Rest() {
-	Desk().ID = Desk().FinishNum = Desk().ResidualsNum = 0;
-	Desk().passTime = "0";
+	DeskOrder().ID = DeskOrder().FinishNum = DeskOrder().ResidualsNum = 0;
+	DeskOrder().passTime = "0";
 }
 
 /// Counts pieces as made, with `surplus` world seconds for the next one.
 void Advance(int pieces, int64_t surplus) {
-	ProgressInfo &order = Desk();
+	ProgressInfo &order = DeskOrder();
 	order.FinishNum = NumFormat::Sum(order.FinishNum, pieces);
 	order.MakePropTimes = NumFormat::Sum(order.MakePropTimes, pieces);
 	order.ResidualsNum = std::max(order.ResidualsNum, pieces) - pieces;
@@ -42,32 +42,32 @@ void Advance(int pieces, int64_t surplus) {
 
 } // namespace
 
-const CSV::work_desk_def *WorkDesk::Recipe() { return Desk().ID < 1 ? nullptr : CSV::work_desk_def::Find(Desk().ID); }
+const CSV::work_desk_def *WorkDesk::Recipe() { return DeskOrder().ID < 1 ? nullptr : CSV::work_desk_def::Find(DeskOrder().ID); }
 
 Costs WorkDesk::Materials(const CSV::work_desk_def &recipe) {
 	return Costs::Of(recipe.cost_item_type(), recipe.cost_item_id(), recipe.cost_item_quantity());
 }
 
-int64_t WorkDesk::TimeSpent() { return Places::WorldTime(Desk().passTime); }
+int64_t WorkDesk::TimeSpent() { return Places::WorldTime(DeskOrder().passTime); }
 
 int64_t WorkDesk::TimeLeft() {
 	auto *recipe = Recipe();
-	return recipe ? std::max<int64_t>(int64_t(recipe->need_time()) * Desk().ResidualsNum - TimeSpent(), 0) : 0;
+	return recipe ? std::max<int64_t>(int64_t(recipe->need_time()) * DeskOrder().ResidualsNum - TimeSpent(), 0) : 0;
 }
 
 bool WorkDesk::Order(const CSV::work_desk_def &recipe, int pieces) {
 	if (pieces < 1 || !Materials(recipe).Times(pieces).Pay()) return false;
 	bool wasIdle = !Recipe();
 	Cancel();
-	Desk().ID = recipe.id();
-	Desk().ResidualsNum = pieces;
+	DeskOrder().ID = recipe.id();
+	DeskOrder().ResidualsNum = pieces;
 	if (wasIdle) TaskbarModule::UpdateTaskbarState_Type202_232(OrderStarted);
 	return true;
 }
 
 void WorkDesk::Cancel() {
-	if (auto *recipe = Recipe(); recipe && Desk().ResidualsNum > 0)
-		for (const Cost &unused : Materials(*recipe).Times(Desk().ResidualsNum))
+	if (auto *recipe = Recipe(); recipe && DeskOrder().ResidualsNum > 0)
+		for (const Cost &unused : Materials(*recipe).Times(DeskOrder().ResidualsNum))
 			DropModule::AddDropProp(unused.type, unused.id, unused.count, DropPropWay::其他);
 	Rest();
 }
@@ -75,7 +75,7 @@ void WorkDesk::Cancel() {
 void WorkDesk::UpdateProcess(int64_t passTime) {
 	auto *row = Recipe();
 	if (!row) return;
-	auto *quicken = Desk().IsSeedUp ? CSV::work_quicken_def::Get(1) : nullptr;
+	auto *quicken = DeskOrder().IsSeedUp ? CSV::work_quicken_def::Get(1) : nullptr;
 	float factor = quicken ? quicken->quicken_time_button() : 1;
 	int64_t total = TimeSpent() + int64_t(factor * float(passTime));
 	if (total < row->need_time()) return Advance(0, total);
@@ -110,7 +110,7 @@ void WorkDesk::Skip(int64_t seconds) {
 	auto *row = Recipe();
 	if (!row) return;
 	int64_t total = TimeSpent() + seconds, each = std::max(row->need_time(), 1);
-	int pieces = int(std::min<int64_t>(total / each, Desk().ResidualsNum));
+	int pieces = int(std::min<int64_t>(total / each, DeskOrder().ResidualsNum));
 	if (pieces < 1) return Advance(0, total);
 	Advance(pieces, total % each);
 	TaskbarModule::UpdateTaskbarState_Type72(row->process_item_type(), row->process_item_id(), pieces);
@@ -127,7 +127,7 @@ Cost WorkDesk::FinishingItem() {
 bool WorkDesk::FinishWithItem() {
 	auto *row = Recipe();
 	if (!row || !Costs{FinishingItem()}.Pay()) return false;
-	int pieces = Desk().ResidualsNum;
+	int pieces = DeskOrder().ResidualsNum;
 	Rest();
 	Deliver(*row, pieces);
 	LeaderboardMoudle::RecordsScoreOfRow(RankOfPieces, pieces);

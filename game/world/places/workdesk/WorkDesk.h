@@ -41,4 +41,4 @@ private:
 };
 
 /// What the present game notes of its order.
-ProgressInfo &Desk();
+ProgressInfo &DeskOrder();

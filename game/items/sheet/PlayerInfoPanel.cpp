@@ -67,7 +67,7 @@ void PlayerInfoPanel::FirstFrame() {
 	if (Canvas::Size().y < Short) At("Content")->SetLocalPos({0, 0, 0});
 	NodeRef functions = At("Content/BG/1/Left/1/Function");
 	const std::pair<const char *, int> captions[] = {
-	    {"Foeverequip", 1851}, {"Science", 2140}, {"DebrisCollect", 2619}, {"AecaneWeapon", 3700}};
+	    {"Foeverequip", 9710}, {"Science", 2140}, {"DebrisCollect", 2619}, {"AecaneWeapon", 3700}};
 	for (auto [button, text] : captions) functions->At(button)->Find<Text>("Text")->text = Word(text);
 	SetScienceRedHint();
 	if (Science().IsLookOpenHlot) functions->At("Science/Lock")->Show(false);
@@ -101,7 +101,7 @@ void PlayerInfoPanel::Init(int IntoTag) {
 }
 
 void PlayerInfoPanel::SetTags() {
-	constexpr int Names[] = {93, 94, 95, 96, 465, 466, 433, 3042};
+	constexpr int Names[] = {93, 94, 95, 1389, 465, 466, 433, 3042};
 	for (int tag = Information; tag <= Warehouse; tag++) {
 		NodeRef button = At("Content/Tag/" + AsText(tag));
 		button->Find<Text>("Text")->text = Word(Names[tag - 1]);

@@ -159,8 +159,8 @@ void StartUIPanel::PlaceWidgets() {
 	place("StartUI/FunctionBtn", -half.x + notch + 92, half.y - 384);
 	place("StartUI/FunctionBtn/System", 0, 235);
 	place("StartUI/SwitchAccounts", half.x - 214, 96 - half.y);
-	place("StartUI/Achievement", half.x - 292, 96 - half.y);
-	place("AgeHint", half.x - 100, 96 - half.y);
+	place("StartUI/Achievement", half.x - 61, 96 - half.y);
+	place("AgeHint", half.x - 141, 96 - half.y);
 	place("StartUI/GameInfo", -half.x + notch + 97, 50 - half.y);
 	place("StartUI/StartGameRewardBtn", half.x - 292, half.y - notch - 80);
 	if (Store() == "VIVO") ShrinkLogo(At("StartUI/StartGameRewardBtn")->LocalPos().x);

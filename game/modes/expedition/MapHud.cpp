@@ -40,7 +40,7 @@ void MapHud::Created() {
 	BindButtons();
 	PlaceCorners();
 	Refresh();
-	At("SmallBag")->SetLocalPos({Canvas::Size().x / 2 - 72, At("SmallBag")->LocalPos().y}); // until he moves it
+	At("SmallBag")->SetLocalPos({Canvas::Size().x / 2 - 50, At("SmallBag")->LocalPos().y}); // until he moves it
 	bag = Find<BagShelf>("SmallBag/List/Shelf");
 	bag->tapped = [this](const auto &item) { UseItem(item); };
 	bag->ShowTabs();

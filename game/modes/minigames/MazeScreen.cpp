@@ -6,6 +6,7 @@
 #include "game/app/Util.h"
 #include "game/app/media/LoadSprite.h"
 #include "game/fight/engine/FightSimulation.h"
+#include "game/home/buildings/SkinInfo.h"
 #include "game/modes/expedition/AutumnSquarePanel.h"
 #include "game/modes/expedition/OutMapEventSettlePanel.h"
 #include "game/modes/minigames/MazePanel.h"
@@ -24,6 +25,7 @@ static constexpr const char *View = "Content/Scroll View", *Boxes = "Content/Scr
 void MazeScreen::Created() {
 	rocker = Find<Rocker>("Content/Rocker");
 	player = At("Content/Player");
+	player->Find<Image>("")->sprite = SkinInfo::FightingPicture();
 	Find<Slider>("Content/Slider")->changed.Add([this](float value) { SetMazeSize(value + 1); });
 }
 
@@ -36,8 +38,9 @@ void MazeScreen::InitGrid(int columns, int rows) {
 	for (int y = 0; y < height; y++)
 		for (int x = 0; x < width; x++) boxes.push_back({x, y});
 	Vec2 cell{MazeArea.x / float(width), MazeArea.y / float(height)};
-	for (NodeRef item : {At("Content/BoxItem"), At("Content/BoxItem/WallItem"), At("Content/BoxItem/Utiltem"), player})
+	for (NodeRef item : {At("Content/BoxItem"), At("Content/BoxItem/WallItem"), At("Content/BoxItem/Utiltem")})
 		item->SetSize(cell);
+	player->SetSize(cell * 1.3f); // he is slim, and stands out before the wall behind him
 }
 
 const MazeBoxData *MazeScreen::Box(Coordinate cell) const {

@@ -78,7 +78,6 @@ void BuddyCabinCapturePanel::InitUp() {
 		used += isOpen && SnareSlots::Find(slot.trapID);
 		NodeRef cell = CellOf(i);
 		cell->Find<Image>("Icon")->sprite = PictureOf(slot);
-		cell->At("Lock")->Show(!isOpen);
 		cell->Find<Text>("Text")->text = Word(isOpen ? Empty : Locked);
 		cell->At("RedPoint")->Show(isOpen ? slot.IsNew() : slot.CanBePaidFor());
 	}

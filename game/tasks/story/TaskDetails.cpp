@@ -68,9 +68,10 @@ static std::string Progress(const MainTaskInfo &task, const CSV::maintask_def &r
 	if (task.TaskState != Runs && task.TaskState != Done) return "";
 	int type = row.task_type(), whole = row.type_para4();
 	bool isDone = task.TaskState == Done, isOneStep = type == 65 || type == 68 || type == 69;
-	if (!isOneStep && whole == 0) return "";
-	std::string count = isOneStep ? (isDone ? "1/1" : "0/1") : AsText(task.FinishNum) + "/" + AsText(whole);
-	return Word(isDone ? 1100 : 1101) + Word(45) + count;
+	if (isOneStep) whole = 1;
+	if (whole == 0) return "";
+	int part = isDone ? whole : isOneStep ? 0 : task.FinishNum;
+	return Word(isDone ? 1100 : 1101) + Word(45) + AsText(part) + "/" + AsText(whole);
 }
 
 static std::string Description(const MainTaskInfo &task, OpenPanelType openedFrom) {

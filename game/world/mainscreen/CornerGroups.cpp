@@ -10,7 +10,7 @@
 #include <algorithm>
 
 void CornerGroups::InitBtnPosition() {
-	constexpr float Narrow = 494;
+	constexpr float Narrow = 494, VeryLow = 320;
 	Vec2 half = Canvas::Size() / 2;
 	float camera = ScreenFit::Notch(), notch = FileSaveData::Me->GSystem.IsHasNotic ? 50 : 0;
 	Vec3 upLeft(camera + 132 + notch - half.x, half.y - 50), upRight(half.x - camera - 142, half.y - 54);
@@ -27,6 +27,8 @@ void CornerGroups::InitBtnPosition() {
 	    // What folds the groups
 	    {"Retracted", {half.x - camera - 20, half.y - 24}},
 	    {"chilun", {half.x - camera - 32, 42 - half.y}},
+	    // In a very low window clear of what lies on the first beach
+	    {"RightDown/chilun", half.y < VeryLow ? Vec3{half.x - 196, 62} : Vec3{half.x - 104, 70}},
 	    {"Contractility_1", upLeft},
 	    {"Contractility_2", upRight},
 	    {"Contractility_3", {half.x < Narrow ? 513 - half.x : 0, bottom}},

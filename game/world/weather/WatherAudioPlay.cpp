@@ -69,8 +69,8 @@ void WatherAudioPlay::Frame() {
 	if (auto volume = ReadFloat(settings.SoundVolume)) ThisAudio->volume = *volume;
 	if (ThisAudio->Playing()) return;
 
-	int late = TimeOfDay() - NextPlayTime;
-	if (!IsStart && (late < 0 || late >= 100)) return;
+	int late = (TimeOfDay() - NextPlayTime + Day) % Day; // also when midnight came between
+	if (!IsStart && late >= 100) return;
 	if (!IsPlay) return SetInfo();
 	ThisAudio->loop = IsLoop;
 	ThisAudio->Play();

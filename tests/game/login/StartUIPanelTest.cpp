@@ -122,7 +122,7 @@ TEST_F(StartUIPanelTest, ItsCornersFollowTheWindow) {
 	NodeRef canvas = LoadPanel::GetCanvasTrans();
 	EXPECT_GT(canvas->Size().x / canvas->Size().y, 1.7f);
 	EXPECT_EQ(Vec2(canvas->At("StartUIPanel/StartUI/Achievement")->LocalPos()),
-	          Vec2(canvas->Size().x / 2 - 292, 96 - canvas->Size().y / 2));
+	          Vec2(canvas->Size().x / 2 - 61, 96 - canvas->Size().y / 2));
 }
 
 TEST_F(StartUIPanelTest, LooksOfOlderVersionsGetTheirNewNumbers) {

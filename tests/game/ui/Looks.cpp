@@ -16,6 +16,7 @@
 #include "game/save/FileSaveData.h"
 #include "game/ui/LoadPanel.h"
 #include "tests/Game.h"
+#include "tests/game/ui/Readable.h"
 
 #include <gmock/gmock.h>
 
@@ -58,8 +59,6 @@ bool IsPlaceholder(const Sprite *sprite) {
 	return sprite && !sprite->name.empty() && !Pictures::Find(sprite->name) &&
 	       sprite == Pictures::Placeholder(sprite->name);
 }
-
-using Complain = std::function<void(const Node &, const std::string &)>;
 
 Complain NotingIn(std::vector<std::string> &found, const std::string &where = "") {
 	return [&found, where](const Node &node, const std::string &what) {
@@ -175,6 +174,9 @@ std::vector<std::string> Misprints(NodeRef panel) {
 std::vector<std::string> Blemishes(NodeRef panel) {
 	std::vector<std::string> found = Misprints(panel);
 	CheckPlaces(*panel, SmallestButton, NotingIn(found));
+	CheckContrast(*panel, NotingIn(found));
+	CheckLists(*panel, NotingIn(found));
+	CheckLetterSizes(*panel, NotingIn(found));
 	InOtherWindows([&](int width) {
 		// High dialogs shrink in a wide window, but no button may take less of its height than in the narrow one.
 		float smallest = SmallestButton * Canvas::Size().y / Canvas::Height;

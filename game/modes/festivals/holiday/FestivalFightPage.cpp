@@ -6,10 +6,12 @@
 #include "game/app/media/LoadSprite.h"
 #include "game/fight/encounters/FightType.h"
 #include "game/fight/encounters/fight/EventFight.h"
+#include "game/fight/encounters/rules/MonsterKind.h"
 #include "game/modes/festivals/FestivalModule.h"
 #include "game/modes/festivals/FestivalPanel.h"
 #include "game/modes/festivals/holiday/FestivalChallenge.h"
 #include "game/ui/gestures/GuardedTap.h"
+#include "tables/holiday_challenge_def.h"
 
 COMPONENT_NAME(FestivalFightPage)
 
@@ -54,6 +56,10 @@ void FestivalFightPage::ShowFight(int index) {
 	    LoadSprite::GetFestivalRes(!isUnlocked                        ? "UnLockIce"
 	                               : state == FestivalChallenge::Open ? "UnFightIce"
 	                                                                  : AsText(FirstPicture + index));
+	bool isThere = isUnlocked && state == FestivalChallenge::Open;
+	auto beast = isThere ? MonsterKind::Of(fights.Row()->challenge_monster_id()[size_t(index)], false) : std::nullopt;
+	place->At("Beast")->Show(beast.has_value());
+	if (beast) place->Find<Image>("Beast")->sprite = beast->Portrait();
 	place->Find<Text>("Text")->text = !isUnlocked                          ? fights.UnlockDesc(index)
 	                                  : state == FestivalChallenge::Beaten ? Word(Claim)
 	                                                                       : Word(Unlocked);

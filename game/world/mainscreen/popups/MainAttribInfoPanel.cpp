@@ -126,6 +126,16 @@ void MainAttribInfoPanel::Fill() {
 	if (page == Weather) FillWeather();
 	if (page == Temperature) FillTemperature();
 	if (page == Time) FillTime();
+	FitFrame();
+}
+
+/// What has little to say has a low window.
+void MainAttribInfoPanel::FitFrame() {
+	constexpr float Width = 680, High = 560, AboveText = 136, BelowText = 44, OneState = 104, LeastText = 60;
+	bool isShort = page == Season || page == Weather || page == Temperature;
+	auto desc = Find<Text>("Desc");
+	float text = desc->text.empty() ? OneState : std::max(desc->PreferredHeight(), LeastText);
+	At("Ret")->Parent()->SetSize({Width, isShort ? AboveText + text + BelowText : High});
 }
 
 // The hero

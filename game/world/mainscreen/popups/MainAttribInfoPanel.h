@@ -28,6 +28,7 @@ public:
 
 private:
 	void Fill();
+	void FitFrame();
 	void FillHero();
 	void FillSeason();
 	void FillWeather();

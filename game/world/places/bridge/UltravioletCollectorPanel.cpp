@@ -48,6 +48,7 @@ void UltravioletCollectorPanel::Created() {
 
 void UltravioletCollectorPanel::Frame() {
 	bool isEmpty = HourHeld() < 0;
+	At("Sunlight")->Show(!isEmpty);
 	SetText("Center/2", Word(TimeNow) + TimeFormat::GetTimeFormat_1(Places::WorldTime(), "时分", ":"));
 	SetText("Center/3", Format(Word(SunlightOf), isEmpty ? HourNow() : HourHeld()) + Word(BracketOpen) +
 	                        Word(isEmpty ? Empty : Full) + Word(BracketClose));

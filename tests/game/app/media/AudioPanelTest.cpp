@@ -153,6 +153,14 @@ TEST_F(AudioPanelTest, AMapHasItsSoundsOfTheSeason) {
 	}
 }
 
+/// Its next time is drawn when it begins. One that came meanwhile would be missed, until the next day.
+TEST_F(AudioPanelTest, SurroundingsAreOverBeforeTheirNextTime) {
+	constexpr double WorldSeconds = 200; // in each second
+	for (const auto &voice : CSV::voice_def::ms_table)
+		if (CSV::Ints pauses = voice.type_para2(); voice.type() == 1 && pauses.size() > 1)
+			EXPECT_GT(pauses[0], LoadMusic::GetWeatherAudio(voice.name())->seconds * WorldSeconds) << voice.id();
+}
+
 TEST_F(AudioPanelTest, NoPlaceIsMuteInAnySeason) {
 	auto check = [](const auto &maps) {
 		for (const auto &map : maps)

@@ -1,4 +1,6 @@
 #include "game/modes/minigames/maze/Maze.h"
+#include "engine/ui/Image.h"
+#include "game/home/buildings/SkinInfo.h"
 #include "game/items/BackpackModule.h"
 #include "game/modes/exploration/LavaRelicManager.h"
 #include "game/modes/minigames/MazePanel.h"
@@ -100,6 +102,13 @@ TEST_F(MazeTest, DoorsOpenToOneSideAndOnlyThoseOfTheValleyStayOpen) {
 	}
 	EXPECT_THAT(ChapterIIOptimizationData::Instance->FinishEvents, ElementsAre("2_0"));
 	EXPECT_THAT(NewMap_2::LavaMap::LavaRelicManager::Instance->GetLavaRelic(2)->FinishEvents, IsEmpty());
+}
+
+TEST_F(MazeTest, TheHeroHimselfStandsInIt) {
+	Open(1, "2, 0, 0, 0, 0, 0, 3", "0, 0, 0, 0, 0, 0, 0");
+	auto hero = MazePanel::Me->node->Find<Image>("Content/Scroll View/Viewport/Content/Box/Player");
+	EXPECT_EQ(hero->sprite, SkinInfo::FightingPicture());
+	EXPECT_GT(hero->node->Size().x, 100) << "a cell is 129 wide";
 }
 
 TEST_F(MazeTest, CellsOutsideTheGridAreLeftOut) {

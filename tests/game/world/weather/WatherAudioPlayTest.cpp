@@ -48,6 +48,10 @@ TEST_F(WatherAudioPlayTest, PlaysWithinItsPartOfTheDay) {
 	Begin(1, 24 * Hour - 300); // the pause reaches over midnight
 	EXPECT_FALSE(HeardAt(24 * Hour + 250));
 	EXPECT_TRUE(HeardAt(24 * Hour + 350));
+
+	Begin(1, 24 * Hour - 603); // its time is the last seconds before midnight, which a frame can skip
+	EXPECT_FALSE(HeardAt(24 * Hour - 4));
+	EXPECT_TRUE(HeardAt(24 * Hour + 1));
 }
 
 TEST_F(WatherAudioPlayTest, PlaysAtFixedTimesSeveralTimesInARow) {

@@ -3,6 +3,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Input.h"
 #include "game/app/Util.h"
+#include "game/home/buildings/SkinInfo.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Toast.h"
 #include "game/ui/effects/UIGray.h"
@@ -18,6 +19,7 @@ enum Texts : int { Bitten = 8541, NotThrown, Thrown };
 void HighTidePanel::Created() {
 	rock = Find<Rocker>("Rocker");
 	throwBait = Find<Rocker>("Throw");
+	Find<Image>("DriftwoodItem/Player")->sprite = SkinInfo::FightingPicture();
 	OnClick("Climb", [this] { game->Climb(); });
 	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
 }

@@ -206,13 +206,15 @@ void Owned::AddMember(const Part &part, const Json &value) {
 		add(text, 1);
 }
 
+/// A save notes whole seconds, of a clock that is a little behind the service's.
 void Owned::AddBookings(double until, const std::vector<std::string> &openTokens) {
+	constexpr double Blur = 2;
 	Service::Change([&](Service::State &state) {
 		for (const Json &line : state.store.Rows("SELECT item, reason, token, time, amount, "
 		                                         "reason IN (SELECT product FROM orders) AS isOrdered FROM bookings "
 		                                         "WHERE user = ? AND reason <> 'set'", // a test has set the balance
 		                                         {ToInt(FileSaveData::Owner())}))
-			if ((line["isOrdered"].Int() || line["time"].Double() / 1000 < until + 1) &&
+			if ((line["isOrdered"].Int() || line["time"].Double() / 1000 < until + Blur) &&
 			    !std::ranges::count(openTokens, line["token"].AsText()))
 				counts[{"booking", 0, line["item"].Int(), line["reason"].AsText()}] += line["amount"].Double();
 	});

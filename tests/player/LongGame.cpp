@@ -37,7 +37,8 @@ static constexpr int WrongClocks = 4; ///< after every fourth kill the game is a
 /// While an answer is late, or soon after it has come, the game ends.
 bool LongGame::IsTimeOver() {
 	constexpr int Unusual = 24; // most answers come with the next frame
-	framesOfWaiting = Finger::See("LoadingPanel") ? framesOfWaiting + 1 : 0;
+	bool isWaiting = Finger::See("LoadingPanel") || Finger::See("PayStateHintPanel");
+	framesOfWaiting = isWaiting ? framesOfWaiting + 1 : 0;
 	if (framesOfWaiting == Unusual)
 		ends = std::min(ends, Clock::Date() + std::uniform_real_distribution(0.0, 2.0 * Lateness)(chance));
 	return Clock::Date() > ends;

@@ -82,8 +82,9 @@ const std::vector<Deal> &Deals() {
 /// After a while he taps on what covers the screen, and goes on if that lets him.
 void AwaitAnswer(int diamonds) {
 	constexpr double Patience = 16, LongestAnswer = 30;
-	if (!WaitFor([] { return !See("LoadingPanel"); }, Patience)) TapAt(Canvas::ScreenSize() / 2);
-	WaitFor([=] { return !See("LoadingPanel") && Diamonds() != diamonds; }, LongestAnswer);
+	auto isFree = [] { return !See("LoadingPanel") && !See("PayStateHintPanel"); };
+	if (!WaitFor(isFree, Patience)) TapAt(Canvas::ScreenSize() / 2);
+	WaitFor([=] { return isFree() && Diamonds() != diamonds; }, LongestAnswer);
 }
 
 } // namespace

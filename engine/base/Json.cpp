@@ -6,6 +6,7 @@
 #include <rapidjson/reader.h>
 
 #include <algorithm>
+#include <bitset>
 #include <charconv>
 #include <cmath>
 #include <limits>
@@ -56,13 +57,47 @@ struct Json::Content::Object final : Content {
 			slots[Slot(members.back().first)] = uint32_t(members.size());
 	}
 
-	void Index() {
+	/// False when two members have one name.
+	bool Index() {
 		slots.clear();
-		if (members.size() < 32) return;
+		if (members.size() < 32) return AreFewDistinct();
 		size_t size = 128;
 		while (size < members.size() * 4) size *= 2;
 		slots.resize(size);
-		for (size_t i = 0; i < members.size(); i++) slots[Slot(members[i].first)] = uint32_t(i + 1);
+		bool distinct = true;
+		for (size_t i = 0; i < members.size(); i++) {
+			uint32_t &slot = slots[Slot(members[i].first)];
+			distinct &= slot == 0;
+			slot = uint32_t(i + 1);
+		}
+		return distinct;
+	}
+
+	/// Only names that agree in length and three letters are worth a comparison with all before them.
+	bool AreFewDistinct() const {
+		std::bitset<1024> seen;
+		for (auto member = members.begin(); member != members.end(); ++member) {
+			const std::string &key = member->first;
+			size_t size = key.size();
+			uint32_t first = uint8_t(key[0]), middle = uint8_t(key[size / 2]), last = uint8_t(key[size - (size > 0)]);
+			size_t mark = (first + middle * 37 + last * 101 + size * 151) % seen.size();
+			if (seen[mark] && std::any_of(members.begin(), member, [&](auto &other) { return other.first == key; }))
+				return false;
+			seen[mark] = true;
+		}
+		return true;
+	}
+
+	/// The last of several members of one name counts, in the place of the first.
+	void Merge() {
+		Object merged;
+		for (auto &[key, value] : members) {
+			if (Json *known = merged.Find(key))
+				*known = std::move(value);
+			else
+				merged.Add(std::move(key), std::move(value));
+		}
+		*this = std::move(merged);
 	}
 
 	/// The slot that holds this key, or the free one where it belongs.
@@ -112,20 +147,6 @@ template<class T> void WriteNumber(std::string &text, T value) {
 	} else {
 		text.append(at, at + exponent + 1).append(1, '.').append(at + exponent + 1, e);
 	}
-}
-
-/// Whether the number would be written just so.
-bool IsUsual(std::string_view spelling, double value) {
-	// Up to 15 digits are the shortest form of their number when the last of them counts.
-	double size = std::abs(value);
-	size_t point = spelling.find('.');
-	if (spelling.size() <= 16 && size >= 1e-4 && size < 1e15 && point != std::string_view::npos &&
-	    (spelling.back() != '0' || point + 2 == spelling.size()) &&
-	    spelling.find_first_of("eE") == std::string_view::npos)
-		return true;
-	std::string usual;
-	WriteNumber(usual, value);
-	return usual == spelling;
 }
 
 void WriteText(std::string &to, std::string_view text) {
@@ -203,7 +224,38 @@ std::string Place(std::string_view text, size_t at) {
 	              Length(before.substr(lineStart)) + 1);
 }
 
+/// The text as the parser reads it and turns its escapes back in place. What stands between two quotation marks is
+/// mostly plain already: then nothing is written.
+struct Source {
+	using Ch = char;
+	char *src, *dst = nullptr, *const head;
+
+	explicit Source(char *text) : src(text), head(text) {}
+	/// The parser copies it for each text and number. `dst` counts only within one and stays out of that: members that
+	/// are copied as one have to wait for the last write to each.
+	Source(const Source &other) : src(other.src), head(other.head) {}
+	void operator=(const Source &other) { src = other.src; }
+	char Peek() const { return *src; }
+	char Take() { return *src++; }
+	size_t Tell() const { return size_t(src - head); }
+	/// Also asks where a number begins, which follows no quotation mark.
+	char *PutBegin() {
+		char *begin = src, *at = src;
+		if (at != head && at[-1] == '"')
+			while (uint8_t(*at) >= 0x20 && *at != '"' && *at != '\\') at++;
+		src = dst = at;
+		return begin;
+	}
+	void Put(char letter) { *dst++ = letter; }
+	size_t PutEnd(char *begin) const { return size_t(dst - begin); }
+};
+
 } // namespace
+
+/// The parser works on a copy of its own, as with its own streams.
+template<> struct rapidjson::StreamTraits<Source> {
+	enum { copyOptimization = 1 };
+};
 
 /// Builds values from what the parser meets: finished ones wait in a pile until their array or object ends.
 struct Json::Reader : rapidjson::BaseReaderHandler<rapidjson::UTF8<>, Reader> {
@@ -212,13 +264,20 @@ struct Json::Reader : rapidjson::BaseReaderHandler<rapidjson::UTF8<>, Reader> {
 	std::vector<std::string_view> keys; // in the parser's copy of the text
 	int level = 0;
 
-	bool Put(Json value) {
-		values.push_back(std::move(value));
+	Json &Put(Kind kind) {
+		Json &value = values.emplace_back();
+		value.kind = kind;
+		return value;
+	}
+	bool Null() { return Put(Kind::Null).IsNull(); }
+	bool Bool(bool value) {
+		Put(Kind::Bool).truth = value;
 		return true;
 	}
-	bool Null() { return Put(Json()); }
-	bool Bool(bool value) { return Put(value); }
-	bool String(const char *text, unsigned size, bool) { return Put(std::string_view(text, size)); }
+	bool String(const char *text, unsigned size, bool) {
+		Put(Kind::Text).content = std::make_unique<Content::Text>(std::string(text, size));
+		return true;
+	}
 	bool Key(const char *text, unsigned size, bool) {
 		keys.emplace_back(text, size);
 		return true;
@@ -227,51 +286,75 @@ struct Json::Reader : rapidjson::BaseReaderHandler<rapidjson::UTF8<>, Reader> {
 	bool StartArray() { return ++level <= DeepestLevel; }
 
 	bool RawNumber(const char *text, unsigned size, bool) {
-		std::string_view spelling(text, size);
-		Json value;
-		auto [end, error] = std::from_chars(text, text + size, value.whole);
-		if (end == text + size && error == std::errc()) {
-			value.kind = Kind::Int;
-			if (spelling == "-0") value.content = std::make_unique<Content::Text>("-0");
-		} else {
-			value = Json(0.0);
-			std::from_chars(text, text + size, value.number);
-			if (!IsUsual(spelling, value.number))
-				value.content = std::make_unique<Content::Text>(std::string(spelling));
+		if (!PutShort(text, text + size)) PutAny({text, size});
+		return true;
+	}
+
+	/// Nearly all numbers have at most 15 digits, no exponent, and would be written just so. Their digits and the
+	/// power of ten are exact as doubles, so their quotient is the nearest one.
+	bool PutShort(const char *at, const char *end) {
+		static constexpr double Tens[] = {1, 1e1, 1e2, 1e3, 1e4, 1e5, 1e6, 1e7, 1e8, 1e9, 1e10, 1e11, 1e12, 1e13, 1e14};
+		if (end - at > 16) return false;
+		bool negative = *at == '-';
+		int64_t digits = 0;
+		const char *decimals = nullptr;
+		for (at += negative; at != end; at++) {
+			if (*at == '.')
+				decimals = at + 1;
+			else if (*at <= '9')
+				digits = digits * 10 + (*at - '0');
+			else
+				return false;
 		}
-		return Put(std::move(value));
+		if (!decimals) {
+			if (negative && digits == 0) return false;
+			Put(Kind::Int).whole = negative ? -digits : digits;
+			return true;
+		}
+		double number = double(digits) / Tens[end - decimals];
+		if ((number < 1e-4 && digits != 0) || (end[-1] == '0' && end - decimals > 1)) return false;
+		Put(Kind::Double).number = negative ? -number : number;
+		return true;
+	}
+
+	void PutAny(std::string_view spelling) {
+		const char *begin = spelling.data(), *end = begin + spelling.size();
+		Json &value = Put(Kind::Int);
+		auto [last, error] = std::from_chars(begin, end, value.whole);
+		bool isWhole = last == end && error == std::errc();
+		if (!isWhole) {
+			value.kind = Kind::Double;
+			value.number = 0;
+			std::from_chars(begin, end, value.number);
+		}
+		if (isWhole ? spelling == "-0" : value.Write() != spelling)
+			value.content = std::make_unique<Content::Text>(std::string(spelling));
 	}
 
 	bool EndArray(unsigned size) {
 		auto array = std::make_unique<Content::Array>();
 		auto first = values.end() - size;
 		array->elements.assign(std::move_iterator(first), std::move_iterator(values.end()));
-		values.erase(first, values.end());
-		return End(Kind::Array, std::move(array));
+		return End(Kind::Array, std::move(array), size);
 	}
 
 	bool EndObject(unsigned size) {
 		auto object = std::make_unique<Content::Object>();
 		object->members.reserve(size);
-		size_t key = keys.size() - size;
-		for (auto value = values.end() - size; value != values.end(); ++value, ++key) {
-			// The last of several members of one name counts, in the place of the first.
-			if (Json *known = object->Find(keys[key]))
-				*known = std::move(*value);
-			else
-				object->Add(std::string(keys[key]), std::move(*value));
-		}
-		values.resize(values.size() - size);
+		auto value = values.end() - size;
+		for (auto key = keys.end() - size; key != keys.end(); ++key, ++value)
+			object->members.emplace_back(*key, std::move(*value));
 		keys.resize(keys.size() - size);
-		return End(Kind::Object, std::move(object));
+		if (!object->Index()) object->Merge();
+		return End(Kind::Object, std::move(object), size);
 	}
 
-	bool End(Kind kind, std::unique_ptr<Content> content) {
+	/// The array or object takes the place of the values that are in it now.
+	bool End(Kind kind, std::unique_ptr<Content> content, unsigned size) {
 		level--;
-		Json value;
-		value.kind = kind;
-		value.content = std::move(content);
-		return Put(std::move(value));
+		values.resize(values.size() - size);
+		Put(kind).content = std::move(content);
+		return true;
 	}
 };
 
@@ -330,7 +413,7 @@ std::optional<Json> Json::Parse(std::string_view text, std::string *error) {
 	if (text.starts_with("\uFEFF")) text.remove_prefix(3);
 	// The parser turns the texts' escapes back in this copy.
 	std::string buffer(text);
-	rapidjson::InsituStringStream stream(buffer.data());
+	Source stream(buffer.data());
 	rapidjson::GenericReader<rapidjson::UTF8<>, rapidjson::UTF8<>> parser;
 	Reader reader;
 	constexpr unsigned Flags = rapidjson::kParseInsituFlag | rapidjson::kParseNumbersAsStringsFlag;

@@ -20,7 +20,8 @@ TEST(Json, ARoundTripKeepsOrderAndSpelling) {
 	for (const char *text :
 	     {R"({"z":1,"a":[true,false,null],"m":{"":""}})",
 	      "[0.1,1.50,1E5,1e-7,-0,-0.0,12345678901234567890123,18446744073709551615,9223372036854775807,1e-999]",
-	      R"(["\"\\\b\f\n\r\t\u0001中🙂/"])", "\"alone\"", "[]", "{}"})
+	      "[0.0,0.00,7.0,-2.25,0.0001,0.00001,100.0,99999999999999.5,-999999999999999,638000000000000000]",
+	      R"(["\"\\\b\f\n\r\t\u0001中🙂/"])", R"({"a\nb":"c\"d","":[1,"e",2.5,"f\\"]})", "\"alone\"", "[]", "{}"})
 		EXPECT_EQ(Parsed(text).Write(), text);
 	EXPECT_EQ(Parsed(" { \"a\" : \"\\u4e2d\\/\" } ").Write(), R"({"a":"中/"})");
 	EXPECT_EQ(Parsed(R"({"a":1,"b":2,"a":3})").Write(), R"({"a":3,"b":2})");
@@ -94,6 +95,9 @@ TEST(Json, LargeObjectsStayQuickAndOrdered) {
 	EXPECT_EQ(json["14"].AsText(), "again");
 	EXPECT_EQ(json["993"].Int(), 999);
 	EXPECT_EQ(Parsed(json.Write()), json);
+	Json twice = Parsed(json.Write().insert(1, R"("14":0,)"));
+	EXPECT_EQ(twice, json);
+	EXPECT_EQ(twice.Members()[0].first, "14");
 }
 
 TEST(Json, EqualityIgnoresTheOrderOfMembers) {

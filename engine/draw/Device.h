@@ -2,6 +2,7 @@
 
 #include "engine/draw/Bitmap.h"
 
+struct SDL_Rect;
 struct SDL_Renderer;
 struct SDL_Texture;
 
@@ -23,9 +24,10 @@ void Write(SDL_Texture *texture, const Bitmap &bitmap, int x = 0, int y = 0);
 /// no graphics card. Before it is drawn, Blend says whether it is to be half clear this time.
 void SetSolid(SDL_Texture *texture, bool isSolid);
 void Blend(SDL_Texture *texture, bool isClear);
-/// Stretching a large picture is nearly all the work of a frame where there is no graphics card. So one without a clear
-/// pixel that keeps its size is kept as large as it appears. Gives the picture itself where that does not help.
-SDL_Texture *Fitted(SDL_Texture *texture, int width, int height);
+/// A piece of a picture, kept as large as it appears. Stretching is nearly all the work of a frame where there is no
+/// graphics card, so a large picture without a clear pixel gets one when it keeps its size. And one that is cut off
+/// always does: SDL would stretch only what is left of it, which moves it by a pixel. None where neither helps.
+SDL_Texture *Fitted(SDL_Texture *texture, const SDL_Rect &piece, const SDL_Rect &place);
 /// What was drawn on the present target, which has that size.
 Bitmap ReadTarget(int width, int height);
 void Free(SDL_Texture *texture, int deviceNumber);

@@ -137,12 +137,9 @@ void Painter::Piece(SDL_Texture *texture, const FramePart &part, Vec2 pixels, co
 			};
 			return Quad(texture, {corner(left, top), corner(right, top), corner(right, bottom), corner(left, bottom)});
 		}
-		SDL_Rect from{part.x, part.y, part.w, part.h};
-		if (Vec2(float(part.w), float(part.h)) == pixels) {
-			SDL_Texture *fitted = Device::Fitted(texture, int(to.w), int(to.h));
-			if (fitted != texture) from = {0, 0, int(to.w), int(to.h)};
-			texture = fitted;
-		}
+		SDL_Rect from{part.x, part.y, part.w, part.h}, onto{int(to.x), int(to.y), int(to.w), int(to.h)};
+		if (SDL_Texture *fitted = Device::Fitted(texture, from, onto))
+			texture = fitted, from = {0, 0, onto.w, onto.h};
 		SDL_SetTextureColorMod(texture, color.r, color.g, color.b);
 		SDL_SetTextureAlphaMod(texture, color.a);
 		Device::Blend(texture, color.a < 255);

@@ -23,10 +23,12 @@ constexpr int TrimEvery = 1200;
 constexpr int UsualWidth = 1280, UsualHeight = 960, LeastWidth = 480, LeastHeight = 360;
 constexpr const char *WholeScreen = "whole screen";
 
-/// A picture as large as it appears.
+/// A piece of a picture as large as it appears.
 struct Fit {
-	int width = 0, height = 0;
-	SDL_Texture *copy = nullptr; ///< from the second time on that this size is wanted
+	SDL_Rect piece;
+	int width, height;
+	SDL_Texture *copy = nullptr; ///< from the second time on that this size is wanted, or at once
+	int drawn = 0;               ///< in which frame
 };
 
 struct Screen {
@@ -38,9 +40,11 @@ struct Screen {
 	std::map<SDL_FingerID, int> fingers;
 	std::string memory;
 	FrameMemory shown;
-	bool drawsParts = false; ///< the software renderer shifts a picture by a pixel when it draws only a part of it
-	std::map<SDL_Texture *, Fit> fits;
-	SDL_Texture *picture = nullptr; ///< what the window shows, as its own picture is gone once it has been shown
+	bool hasCard = false; ///< a graphics card draws
+	std::map<SDL_Texture *, std::vector<Fit>> fits;
+	int64_t fitted = 0; ///< pixels of their copies
+	/// What the window shows. With a graphics card its own picture is gone once it has been shown.
+	SDL_Texture *picture = nullptr;
 
 	Screen() = default;
 	Screen(const Screen &) = delete;
@@ -49,7 +53,7 @@ struct Screen {
 
 	void Close() {
 		DropPicture();
-		while (!fits.empty()) DropFit(fits.begin()->first);
+		while (!fits.empty()) DropFits(fits.begin()->first);
 		if (renderer) {
 			SDL_DestroyRenderer(renderer);
 			deviceNumber++;
@@ -70,9 +74,15 @@ struct Screen {
 		shown.Forget();
 	}
 
-	void DropFit(SDL_Texture *texture) {
-		auto fit = fits.extract(texture);
-		if (fit && fit.mapped().copy) SDL_DestroyTexture(fit.mapped().copy);
+	void DropFits(std::vector<Fit> &all, auto which) {
+		std::erase_if(all, [&](Fit &fit) {
+			if (!which(fit)) return false;
+			if (fit.copy) SDL_DestroyTexture(fit.copy), fitted -= int64_t(fit.width) * fit.height;
+			return true;
+		});
+	}
+	void DropFits(SDL_Texture *texture) {
+		if (auto all = fits.extract(texture)) DropFits(all.mapped(), [](const Fit &) { return true; });
 	}
 
 	/// None when the renderer cannot keep one.
@@ -188,7 +198,7 @@ SDL_Texture *Device::MakeTexture(int width, int height) {
 }
 
 void Device::Write(SDL_Texture *texture, const Bitmap &bitmap, int x, int y) {
-	screen->DropFit(texture);
+	screen->DropFits(texture);
 	SDL_Rect part{x, y, bitmap.width, bitmap.height};
 	SDL_UpdateTexture(texture, &part, bitmap.pixels.data(), bitmap.width * 4);
 }
@@ -204,9 +214,12 @@ void Device::Blend(SDL_Texture *texture, bool isClear) {
 }
 
 /// Draws it once in that size, aside.
-static SDL_Texture *MakeFit(SDL_Texture *texture, int width, int height) {
+static SDL_Texture *MakeFit(SDL_Texture *texture, const Fit &fit) {
 	SDL_Renderer *renderer = screen->renderer;
-	SDL_Texture *copy = SDL_CreateTexture(renderer, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_TARGET, width, height);
+	bool isSolid = SDL_GetTextureUserData(texture);
+	// A solid one is ready for the window. Others keep their format, as colours are mixed a little differently from each.
+	SDL_Texture *copy = SDL_CreateTexture(renderer, isSolid ? SDL_PIXELFORMAT_ARGB8888 : SDL_PIXELFORMAT_RGBA32,
+	                                      SDL_TEXTUREACCESS_TARGET, fit.width, fit.height);
 	if (!copy) return nullptr;
 	SDL_Texture *before = SDL_GetRenderTarget(renderer);
 	SDL_Rect clip;
@@ -215,25 +228,46 @@ static SDL_Texture *MakeFit(SDL_Texture *texture, int width, int height) {
 	SDL_SetRenderTarget(renderer, copy);
 	SDL_SetTextureColorMod(texture, 255, 255, 255);
 	SDL_SetTextureAlphaMod(texture, 255);
-	Device::Blend(texture, false);
-	SDL_RenderCopy(renderer, texture, nullptr, nullptr);
+	SDL_SetTextureBlendMode(texture, SDL_BLENDMODE_NONE);
+	SDL_RenderCopy(renderer, texture, &fit.piece, nullptr);
+	SDL_SetTextureBlendMode(texture, SDL_BLENDMODE_BLEND);
 	SDL_SetRenderTarget(renderer, before);
 	SDL_RenderSetClipRect(renderer, isClipped ? &clip : nullptr);
-	Device::SetSolid(copy, true);
+	Device::SetSolid(copy, isSolid);
 	return copy;
 }
 
-SDL_Texture *Device::Fitted(SDL_Texture *texture, int width, int height) {
-	if (!screen->window || screen->drawsParts || !SDL_GetTextureUserData(texture)) return texture;
-	if (width * height < screen->width * screen->height / 4) return texture;
-	Fit &fit = screen->fits[texture];
-	if (fit.width != width || fit.height != height) {
-		screen->DropFit(texture);
-		screen->fits[texture] = {width, height};
-		return texture;
+static bool IsCutOff(const SDL_Rect &place) {
+	SDL_Rect clip, left;
+	SDL_RenderGetClipRect(screen->renderer, &clip);
+	return SDL_RenderIsClipEnabled(screen->renderer) && SDL_IntersectRect(&place, &clip, &left) &&
+	       !SDL_RectEquals(&place, &left);
+}
+
+SDL_Texture *Device::Fitted(SDL_Texture *texture, const SDL_Rect &piece, const SDL_Rect &place) {
+	if (!screen->window || screen->hasCard || (piece.w == place.w && piece.h == place.h)) return nullptr;
+	int64_t area = int64_t(screen->width) * screen->height, pixels = int64_t(place.w) * place.h;
+	bool isCut = IsCutOff(place);
+	if (!isCut && !(SDL_GetTextureUserData(texture) && pixels >= area / 4)) return nullptr;
+	std::vector<Fit> &all = screen->fits[texture];
+	auto isPiece = [&](const Fit &fit) { return SDL_RectEquals(&fit.piece, &piece); };
+	auto found = std::ranges::find_if(
+	    all, [&](const Fit &fit) { return isPiece(fit) && fit.width == place.w && fit.height == place.h; });
+	bool isNew = found == all.end();
+	if (isNew) {
+		// While it grows or shrinks, its earlier sizes are of no use.
+		screen->DropFits(all, [&](const Fit &fit) { return isPiece(fit) && fit.drawn < frame - 1; });
+		found = all.insert(all.end(), {piece, place.w, place.h});
 	}
-	if (!fit.copy) fit.copy = MakeFit(texture, width, height);
-	return fit.copy ? fit.copy : texture;
+	found->drawn = frame;
+	if (found->copy || (isNew && !isCut)) return found->copy;
+	SDL_Texture *copy = found->copy = MakeFit(texture, *found);
+	if (copy) screen->fitted += pixels;
+	constexpr int MostScreens = 4;
+	if (screen->fitted > MostScreens * area)
+		for (auto &[other, fits] : screen->fits)
+			screen->DropFits(fits, [](const Fit &fit) { return fit.drawn < frame; });
+	return copy;
 }
 
 Bitmap Device::ReadTarget(int width, int height) {
@@ -250,7 +284,7 @@ Bitmap Device::ReadTarget(int width, int height) {
 
 void Device::Free(SDL_Texture *texture, int number) {
 	if (!texture || number != deviceNumber) return;
-	screen->DropFit(texture);
+	screen->DropFits(texture);
 	SDL_DestroyTexture(texture);
 }
 
@@ -315,7 +349,7 @@ bool Video::Open(const Options &options) {
 	screen->renderer = SDL_CreateRenderer(screen->window, -1, SDL_RENDERER_PRESENTVSYNC);
 	if (!screen->renderer) return Fail("The window can't be drawn");
 	SDL_RendererInfo info{};
-	screen->drawsParts = SDL_GetRendererInfo(screen->renderer, &info) == 0 && !(info.flags & SDL_RENDERER_SOFTWARE);
+	screen->hasCard = SDL_GetRendererInfo(screen->renderer, &info) == 0 && !(info.flags & SDL_RENDERER_SOFTWARE);
 	SDL_StopTextInput();
 	screen->Measure();
 	return true;
@@ -337,10 +371,9 @@ void Video::Show(const std::function<void(Painter &)> &draw) {
 	auto parts = screen->shown.Changes(std::move(strokes), {0, 0, float(screen->width), float(screen->height)});
 	if (parts.empty()) return;
 	SDL_Renderer *renderer = screen->renderer;
-	// Without a graphics card all is drawn anew each time, so there is nothing to keep.
-	SDL_Texture *picture = screen->drawsParts ? screen->Kept() : nullptr;
+	SDL_Texture *picture = screen->hasCard ? screen->Kept() : nullptr;
 	if (picture) SDL_SetRenderTarget(renderer, picture);
-	if (!picture) parts = {{0, 0, float(screen->width), float(screen->height)}};
+	if (!picture && screen->hasCard) parts = {{0, 0, float(screen->width), float(screen->height)}};
 	for (const Rect &part : parts) {
 		Painter painter(screen->width, screen->height, part);
 		painter.Plain({}, part, {0, 0, 0, 1});

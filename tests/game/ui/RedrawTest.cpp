@@ -1,24 +1,24 @@
 #include "engine/App.h"
+#include "engine/base/Texts.h"
 #include "engine/draw/Video.h"
 #include "engine/plays/PlayHand.h"
+#include "game/ui/LoadPanel.h"
+#include "game/world/MapIds.h"
+#include "game/world/MapJumpModule.h"
 #include "tests/Game.h"
 
 #include <gtest/gtest.h>
 
-/// Whatever changes on the screen is drawn again. With a display it also compares what is drawn in parts; the software
-/// renderer draws all or nothing.
+/// Whatever changes on the screen is drawn again, and what is drawn in parts looks as if it had been drawn whole.
 TEST(Redraw, LeavesNothingBehind) {
-	constexpr int Visible = 12; // colours are rounded
 	Game game;
 	game.Begin("settled");
 	bool hasDisplay = std::getenv("DISPLAY");
+	const int visible = hasDisplay ? 12 : 0; // a graphics card rounds colours
 	if (!hasDisplay) setenv("SDL_VIDEODRIVER", "dummy", 1);
 	ASSERT_TRUE(Video::Open({.width = 1024, .height = 768}));
 	if (!hasDisplay) unsetenv("SDL_VIDEODRIVER");
-	PlayHand hand;
-	for (const char *line :
-	     {"wait 1", "tap MainPanel/RightDown/Bag", "wait 1", "back", "tap MainPanel/RightDown/Pet"}) {
-		hand.Do(line);
+	auto watch = [&](const std::string &what) {
 		for (int frame = 0; frame < 20; frame++) {
 			App::Frame(1 / 60.0f);
 			if (frame % 5) continue;
@@ -31,9 +31,19 @@ TEST(Redraw, LeavesNothingBehind) {
 			int wrong = 0;
 			for (size_t i = 0; i < whole.pixels.size(); i++) {
 				const Pixel &a = parts.pixels[i], &b = whole.pixels[i];
-				wrong += std::abs(a.r - b.r) + std::abs(a.g - b.g) + std::abs(a.b - b.b) > Visible;
+				wrong += std::abs(a.r - b.r) + std::abs(a.g - b.g) + std::abs(a.b - b.b) > visible;
 			}
-			EXPECT_EQ(wrong, 0) << line << ", frame " << frame;
+			EXPECT_EQ(wrong, 0) << what << ", frame " << frame;
 		}
+	};
+	for (const char *line : {"wait 1", "tap MainPanel/RightDown/Bag", "wait 1", "back", "tap MainPanel/RightDown/Pet"}) {
+		PlayHand().Do(line);
+		watch(line);
+	}
+	for (int map : {MapIds::FirstScene, MapIds::WorldMap, MapIds::Volcano}) {
+		MapJumpModule::MapJump(map, true);
+		Game::Pass(3);
+		LoadPanel::ClearPanel();
+		watch("map " + AsText(map));
 	}
 }

@@ -1,5 +1,7 @@
 #include "engine/draw/Bitmap.h"
 
+#include "engine/draw/LargePages.h"
+
 #include <png.h>
 
 namespace {
@@ -53,7 +55,7 @@ Color ToColor(Pixel pixel) { return {pixel.r / 255.0f, pixel.g / 255.0f, pixel.b
 
 Bitmap Bitmap::Scaled(int toWidth, int toHeight) const {
 	if (toWidth == width && toHeight == height) return *this;
-	Bitmap result(std::max(0, toWidth), std::max(0, toHeight));
+	Bitmap result = LargePages::Picture(std::max(0, toWidth), std::max(0, toHeight));
 	if (pixels.empty() || result.pixels.empty()) return result;
 	float stepX = float(width) / toWidth, stepY = float(height) / toHeight;
 	// The columns that each pixel covers, and how much of them, are the same in every row.
@@ -246,7 +248,7 @@ std::optional<Bitmap> Bitmap::FromPng(std::string_view bytes) {
 	image.version = PNG_IMAGE_VERSION;
 	if (!size || !png_image_begin_read_from_memory(&image, bytes.data(), bytes.size())) return {};
 	image.format = PNG_FORMAT_RGBA;
-	Bitmap result(size->first, size->second);
+	Bitmap result = LargePages::Picture(size->first, size->second);
 	if (!png_image_finish_read(&image, nullptr, result.pixels.data(), 0, nullptr)) return {};
 	return result;
 }

@@ -314,7 +314,7 @@ void Video::Tell(const std::string &title, const std::string &text) {
 
 /// SDL reserves memory as before, only in large pages where it is for a large picture.
 static void GiveLargePages() {
-	static SDL_malloc_func reserve = nullptr;
+	static SDL_malloc_func reserve = nullptr; // never reset, as SDL keeps what it was given
 	if (reserve) return;
 	SDL_calloc_func clear;
 	SDL_realloc_func resize;

@@ -106,7 +106,6 @@ TEST_F(PicturesTest, ListsDescribePicturesInWords) {
 	EXPECT_TRUE(Said("contains itself")) << said;
 }
 
-/// What the game is shipped with: every line can be read, and every picture it names is there.
 TEST(BitmapTest, HalfOfAPictureHasTheColoursOfWhatIsSeen) {
 	Bitmap picture(4, 2, {10, 20, 30, 255});
 	picture.At(0, 0) = {12, 21, 255, 255};
@@ -114,6 +113,7 @@ TEST(BitmapTest, HalfOfAPictureHasTheColoursOfWhatIsSeen) {
 	EXPECT_EQ(picture.Scaled(2, 1).pixels, (std::vector<Pixel>{{11, 20, 86, 255}, {10, 20, 30, 191}}));
 }
 
+/// What the game is shipped with: every line can be read, and every picture it names is there.
 TEST(GamePictures, AreAllThere) {
 	ResetGlobals();
 	std::string said;

@@ -7,7 +7,7 @@
 #include "service/core/HttpPort.h"
 #include "service/core/SocketPorts.h"
 #include "service/core/Spoiler.h"
-#include "service/features/Players.h"
+#include "service/players/Players.h"
 
 #include <future>
 

@@ -1,5 +1,7 @@
 #include "engine/draw/Bitmap.h"
 
+#include "engine/draw/LargePages.h"
+
 #include <png.h>
 
 namespace {
@@ -28,6 +30,15 @@ struct Average {
 	}
 };
 
+/// The average of two pixels and of those below them, in whole numbers; only where none of them is clear.
+bool HalveSolid(const Pixel *upper, int width, Pixel &result) {
+	const Pixel &a = upper[0], &b = upper[1], &c = upper[width], &d = upper[width + 1];
+	if ((a.a & b.a & c.a & d.a) != 255) return false;
+	auto mean = [](int sum) { return uint8_t((sum + 2) / 4); };
+	result = {mean(a.r + b.r + c.r + d.r), mean(a.g + b.g + c.g + d.g), mean(a.b + b.b + c.b + d.b), 255};
+	return true;
+}
+
 void Blend(Pixel &under, Pixel over, Color tint) {
 	float alpha = over.a / 255.0f * tint.a;
 	if (alpha <= 0) return;
@@ -53,7 +64,7 @@ Color ToColor(Pixel pixel) { return {pixel.r / 255.0f, pixel.g / 255.0f, pixel.b
 
 Bitmap Bitmap::Scaled(int toWidth, int toHeight) const {
 	if (toWidth == width && toHeight == height) return *this;
-	Bitmap result(std::max(0, toWidth), std::max(0, toHeight));
+	Bitmap result = LargePages::Picture(std::max(0, toWidth), std::max(0, toHeight));
 	if (pixels.empty() || result.pixels.empty()) return result;
 	float stepX = float(width) / toWidth, stepY = float(height) / toHeight;
 	// The columns that each pixel covers, and how much of them, are the same in every row.
@@ -71,10 +82,12 @@ Bitmap Bitmap::Scaled(int toWidth, int toHeight) const {
 		}
 		ends.push_back(columns.size());
 	}
+	bool isHalf = width == 2 * toWidth && height == 2 * toHeight;
 	for (int y = 0; y < toHeight; y++) {
 		float top = y * stepY, bottom = std::max(top + stepY, top + 0.01f);
 		int last = std::min(height, int(std::ceil(bottom)));
 		for (int x = 0; x < toWidth; x++) {
+			if (isHalf && HalveSolid(&At(2 * x, 2 * y), width, result.At(x, y))) continue;
 			Average average;
 			for (int sy = int(top); sy < last; sy++) {
 				float high = std::min(bottom, sy + 1.0f) - std::max(top, float(sy));
@@ -246,7 +259,7 @@ std::optional<Bitmap> Bitmap::FromPng(std::string_view bytes) {
 	image.version = PNG_IMAGE_VERSION;
 	if (!size || !png_image_begin_read_from_memory(&image, bytes.data(), bytes.size())) return {};
 	image.format = PNG_FORMAT_RGBA;
-	Bitmap result(size->first, size->second);
+	Bitmap result = LargePages::Picture(size->first, size->second);
 	if (!png_image_finish_read(&image, nullptr, result.pixels.data(), 0, nullptr)) return {};
 	return result;
 }

@@ -4,6 +4,7 @@
 #include "engine/draw/DrawText.h"
 #include "engine/draw/Font.h"
 #include "engine/draw/FrameParts.h"
+#include "engine/draw/LargePages.h"
 #include "engine/draw/Pictures.h"
 
 namespace {
@@ -201,7 +202,7 @@ Bitmap Composition::Draw() const {
 			result = std::move(drawn);
 			continue;
 		}
-		if (result.pixels.empty()) result = Bitmap(width, height);
+		if (result.pixels.empty()) result = LargePages::Picture(width, height);
 		// As large as fits into the box, around the middle, with rows running downwards.
 		float scale = std::min(box.x / float(drawn.width), box.y / float(drawn.height));
 		float cosine = std::cos(layer.turn * Degree) * scale, sine = std::sin(layer.turn * Degree) * scale;

@@ -4,6 +4,7 @@
 #include "engine/base/Report.h"
 #include "engine/base/Texts.h"
 #include "engine/draw/Device.h"
+#include "engine/draw/LargePages.h"
 #include "engine/draw/Pictures.h"
 #include "engine/files/Files.h"
 
@@ -311,7 +312,24 @@ void Video::Tell(const std::string &title, const std::string &text) {
 	SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_INFORMATION, title.c_str(), text.c_str(), nullptr);
 }
 
+/// SDL reserves memory as before, only in large pages where it is for a large picture.
+static void GiveLargePages() {
+	static SDL_malloc_func reserve = nullptr; // never reset, as SDL keeps what it was given
+	if (reserve) return;
+	SDL_calloc_func clear;
+	SDL_realloc_func resize;
+	SDL_free_func free;
+	SDL_GetMemoryFunctions(&reserve, &clear, &resize, &free);
+	auto reserveLarge = [](size_t bytes) {
+		void *memory = reserve(bytes);
+		LargePages::Ask(memory, bytes);
+		return memory;
+	};
+	SDL_SetMemoryFunctions(reserveLarge, clear, resize, free);
+}
+
 bool Video::Open(const Options &options) {
+	GiveLargePages();
 	screen->width = options.width > 0 ? options.width : UsualWidth;
 	screen->height = options.height > 0 ? options.height : UsualHeight;
 	if (options.headless && screen->surface) return true; // only the size changes, and the textures stay

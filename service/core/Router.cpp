@@ -1,8 +1,8 @@
 #include "service/core/Router.h"
 
 #include "engine/base/Report.h"
-#include "service/features/Accounts.h"
-#include "service/features/Later.h"
+#include "service/core/Later.h"
+#include "service/players/Accounts.h"
 
 namespace Service {
 

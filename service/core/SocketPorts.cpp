@@ -2,8 +2,8 @@
 
 #include "engine/net/Traffic.h"
 #include "engine/net/Wrapping.h"
-#include "service/features/Accounts.h"
-#include "service/features/Players.h"
+#include "service/players/Accounts.h"
+#include "service/players/Players.h"
 
 namespace Service {
 

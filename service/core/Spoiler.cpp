@@ -4,7 +4,7 @@
 
 namespace Service {
 
-static constexpr int64_t GivingUp = 60 * Second; ///< as long as the game's transfers wait
+static constexpr int64_t GivingUp = Minute; ///< as long as the game's transfers wait
 static const std::string AnyPath = "*";
 
 void Spoil::Forge(Json &answer, const Keys &keys) const {

@@ -86,7 +86,7 @@ void State::At(int64_t time, std::string_view what, int64_t user, const Json &da
 }
 
 void State::CatchUp() {
-	constexpr int64_t Pause = 60 * Second;
+	constexpr int64_t Pause = Minute;
 	// What was to come four seconds after a moment that now lies in the future comes four seconds from now.
 	if (wasSetBack.exchange(false)) {
 		Carry([](State &state) {

@@ -11,7 +11,8 @@
 
 namespace Service {
 
-constexpr int64_t Second = 1000, Hour = 3600 * Second, Day = 24 * Hour; ///< the service counts milliseconds
+/// The service counts milliseconds.
+constexpr int64_t Second = 1000, Minute = 60 * Second, Hour = 60 * Minute, Day = 24 * Hour;
 constexpr int64_t Zone = 8 * Hour; ///< by which the game's calendar is ahead of the time in UTC
 
 /// The day on the game's calendar, since 1970.

@@ -1,5 +1,5 @@
-#include "service/features/Rivals.h"
-#include "service/features/Players.h"
+#include "service/players/Rivals.h"
+#include "service/players/Players.h"
 #include "tests/game/net/LoggedIn.h"
 
 using namespace Service;

@@ -9,7 +9,7 @@
 #include "game/net/requests/GameHttpService.h"
 #include "game/net/requests/UserService.h"
 #include "game/save/TimeSystem.h"
-#include "service/features/Orders.h"
+#include "service/payments/Orders.h"
 #include "tests/game/net/LoggedIn.h"
 
 #include <arpa/inet.h>

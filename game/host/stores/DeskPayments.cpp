@@ -9,8 +9,8 @@
 #include "game/net/requests/LoadingPanel.h"
 #include "game/save/FileSaveData.h"
 #include "game/ui/LoadPanel.h"
-#include "service/features/Orders.h"
-#include "service/features/Product.h"
+#include "service/payments/Orders.h"
+#include "service/payments/Product.h"
 
 namespace {
 

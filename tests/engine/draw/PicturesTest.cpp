@@ -106,6 +106,13 @@ TEST_F(PicturesTest, ListsDescribePicturesInWords) {
 	EXPECT_TRUE(Said("contains itself")) << said;
 }
 
+TEST(BitmapTest, HalfOfAPictureHasTheColoursOfWhatIsSeen) {
+	Bitmap picture(4, 2, {10, 20, 30, 255});
+	picture.At(0, 0) = {12, 21, 255, 255};
+	picture.At(2, 0) = {200, 200, 200, 0}; // clear: it adds no colour
+	EXPECT_EQ(picture.Scaled(2, 1).pixels, (std::vector<Pixel>{{11, 20, 86, 255}, {10, 20, 30, 191}}));
+}
+
 /// What the game is shipped with: every line can be read, and every picture it names is there.
 TEST(GamePictures, AreAllThere) {
 	ResetGlobals();

@@ -8,7 +8,7 @@
 #include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/units/hero/RoleChange.h"
 #include "game/world/entry/PurchaseDelivery.h"
-#include "service/features/Orders.h"
+#include "service/payments/Orders.h"
 #include "tests/game/login/Logins.h"
 
 namespace {

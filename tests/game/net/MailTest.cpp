@@ -1,4 +1,4 @@
-#include "service/features/Mail.h"
+#include "service/mail/Mail.h"
 #include "game/modes/forever_equipment/ArtifactBag.h"
 #include "game/net/mail/MailBoxSystem.h"
 #include "game/net/mail/MailPanel.h"

@@ -8,7 +8,7 @@
 #include "game/net/requests/UserService.h"
 #include "game/net/socket/GameServerService.h"
 #include "game/save/FileSaveData.h"
-#include "service/features/Diamonds.h"
+#include "service/payments/Diamonds.h"
 
 using namespace NetServices;
 

@@ -12,7 +12,7 @@
 #include "game/save/files/FileCompression.h"
 #include "game/save/files/GameFilePath.h"
 #include "game/units/HeroInfo.h"
-#include "service/features/Publications.h"
+#include "service/mail/Publications.h"
 #include "tests/game/net/InGame.h"
 
 using namespace NetServices;

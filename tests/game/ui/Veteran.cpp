@@ -6,7 +6,7 @@
 #include "game/units/Pet.h"
 #include "game/units/PetData.h"
 #include "service/Service.h"
-#include "service/features/Players.h"
+#include "service/players/Players.h"
 #include "tables/pet_def.h"
 
 void BecomeVeteran() {

@@ -11,7 +11,7 @@
 #include "game/net/ServicesDataMethod.h"
 #include "game/save/PlayerData.h"
 #include "game/world/ExplorationSchedule.h"
-#include "service/features/IslandWaters.h"
+#include "service/islands/IslandWaters.h"
 #include "tests/game/net/Online.h"
 #include "tests/game/ui/Looks.h"
 #include "tests/game/ui/Playing.h"

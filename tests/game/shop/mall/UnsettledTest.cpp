@@ -1,13 +1,13 @@
 // Diamonds that the service takes or gives while the answer is lost, or the game is killed before it has saved.
 
+#include "game/net/ServicesDataMethod.h"
 #include "game/net/mail/MailBox.h"
 #include "game/net/mail/MailBoxSystem.h"
-#include "game/net/ServicesDataMethod.h"
 #include "game/shop/Goods.h"
 #include "game/shop/ShopRecords.h"
 #include "game/shop/mall/DailyDiamonds.h"
 #include "game/shop/mall/limited/NewLimitStoreData.h"
-#include "service/features/Ledger.h"
+#include "service/payments/Ledger.h"
 #include "tests/game/shop/mall/Shopping.h"
 
 using namespace MailSystem;

@@ -9,7 +9,7 @@
 #include "game/shop/offers/NewRecommendModule.h"
 #include "game/shop/offers/NoviceBenefit.h"
 #include "game/world/mainscreen/MainPanel.h"
-#include "service/features/Orders.h"
+#include "service/payments/Orders.h"
 #include "tests/game/net/Online.h"
 #include "tests/game/ui/Playing.h"
 

@@ -1,0 +1,137 @@
+// The wheel battle: with which line-ups players have passed its stages. Others see the best, and their owners are
+// rewarded for that each week.
+
+#include "engine/base/Texts.h"
+#include "service/contests/Matches.h"
+#include "service/players/Players.h"
+#include "service/players/Rivals.h"
+#include "tables/wheel_battle_def.h"
+
+#include <algorithm>
+
+namespace Service {
+
+namespace {
+
+/// `token` is of the request that got the reward.
+constexpr const char *WheelTables = R"(
+	CREATE TABLE IF NOT EXISTS wheel_line_ups (
+		user INTEGER NOT NULL, stage INTEGER NOT NULL, rounds INTEGER NOT NULL, snapshot TEXT NOT NULL,
+		PRIMARY KEY (user, stage));
+	CREATE TABLE IF NOT EXISTS wheel_rewards (
+		user INTEGER NOT NULL, stage INTEGER NOT NULL, week INTEGER NOT NULL, token TEXT NOT NULL,
+		PRIMARY KEY (user, stage, week)))";
+
+constexpr int MostForAStage = 3, MostRounds = 30;
+/// Somebody has always passed the first stage, or there would be nothing to learn.
+constexpr int FirstStage = 101, Example = 30, RoundsOfExample = 9;
+
+int StageIn(const Json &request) { return request["layer"].Int() * 100 + request["level"].Int(); }
+
+bool Exists(int stage) {
+	return std::ranges::any_of(CSV::wheel_battle_def::ms_table, [stage](const CSV::wheel_battle_def &row) {
+		return row.layer() * 100 + row.level() == stage;
+	});
+}
+
+const Rivals::Rival &TheExample() { return Rivals::All()[Example - 1]; }
+
+/// Those of the player's area, the quickest first.
+std::vector<Json> Kept(Call &call, int stage) {
+	return call.state.store.Rows("SELECT user, rounds, snapshot FROM wheel_line_ups JOIN players ON id = user "
+	                             "WHERE stage = ? AND area = ? ORDER BY rounds, user LIMIT ?",
+	                             {stage, Players::AreaOf(call.state, call.user), MostForAStage});
+}
+
+/// Each stage in which his line-up is kept pays once a week.
+Json Rewards(Call &call) {
+	Store &store = call.state.store;
+	int week = Matches::Running(call.state, Matches::WheelBattle).period;
+	for (const Json &row : store.Rows("SELECT stage FROM wheel_line_ups WHERE user = ?", {call.user}))
+		if (!call.Token().empty())
+			store.Run("INSERT OR IGNORE INTO wheel_rewards VALUES (?, ?, ?, ?)",
+			          {call.user, row["stage"], week, call.Token()});
+	Json stages = Json::Array();
+	for (const Json &row :
+	     store.Rows("SELECT stage FROM wheel_rewards WHERE user = ? AND token = ?", {call.user, call.Token()}))
+		stages.Add(row["stage"]);
+	store.Run("DELETE FROM wheel_rewards WHERE user = ? AND week < ?", {call.user, week - 1});
+	return stages;
+}
+
+Json TellStages(Call &call) {
+	Json data = Json::Object();
+	for (const CSV::wheel_battle_def &row : CSV::wheel_battle_def::ms_table) {
+		int stage = row.layer() * 100 + row.level();
+		Json entries = Json::Array();
+		for (const Json &one : Kept(call, stage))
+			entries.Add(Json::Object().Set("userID", one["user"]).Set("round", one["rounds"]));
+		if (stage == FirstStage)
+			entries.Add(Json::Object()
+			                .Set("userID", Rivals::IDIn(Players::AreaOf(call.state, call.user), TheExample()))
+			                .Set("round", RoundsOfExample));
+		if (entries.Size()) data.Set(AsText(stage), entries);
+	}
+	return Answer(Code::Done).Set("data", data).Set("suggestReward", Rewards(call));
+}
+
+/// Here the picture comes as a text.
+Json DescribeLineUp(State &state, int64_t user, int rounds, const Json &snapshot) {
+	Json head = Json::Object()
+	                .Set("head", ToInt(snapshot["hero"]["heroID"].AsText()))
+	                .Set("headRing", ToInt(snapshot["hero"]["headRing"].AsText()));
+	return Json::Object()
+	    .Set("userID", user)
+	    .Set("round", rounds)
+	    .Set("nickName", Players::NameOf(state, user))
+	    .Set("data", snapshot)
+	    .Set("head", head.Write());
+}
+
+Json TellStage(Call &call) {
+	int stage = StageIn(call.body);
+	Json entries = Json::Array();
+	for (const Json &one : Kept(call, stage))
+		if (auto snapshot = Json::Parse(one["snapshot"].AsText()))
+			entries.Add(DescribeLineUp(call.state, one["user"].Int64(), one["rounds"].Int(), *snapshot));
+	if (stage == FirstStage) {
+		int64_t rival = Rivals::IDIn(Players::AreaOf(call.state, call.user), TheExample());
+		entries.Add(DescribeLineUp(call.state, rival, RoundsOfExample, Rivals::Snapshot(call.state, rival)));
+	}
+	return Answer(Code::Done).Set("data", entries);
+}
+
+/// The best three stay.
+Json TakeStageLineUp(Call &call) {
+	Json report = call.Deciphered("reportData");
+	auto snapshot = Json::Parse(call.body["data"].AsText());
+	int stage = StageIn(report), rounds = report["round"].Int();
+	if (!Exists(stage) || rounds < 1 || rounds > MostRounds || !snapshot || !snapshot->IsObject())
+		return Answer(Code::Faulty);
+	Store &store = call.state.store;
+	store.Run("INSERT INTO wheel_line_ups VALUES (?, ?, ?, ?) ON CONFLICT DO UPDATE SET rounds = excluded.rounds, "
+	          "snapshot = excluded.snapshot WHERE excluded.rounds <= rounds",
+	          {call.user, stage, rounds, snapshot->Write()});
+	Json users = Json::Array();
+	for (const Json &one : Kept(call, stage)) users.Add(one["user"]);
+	store.Run("DELETE FROM wheel_line_ups WHERE stage = ? AND user NOT IN (SELECT value FROM json_each(?)) "
+	          "AND user IN (SELECT id FROM players WHERE area = ?)",
+	          {stage, users, Players::AreaOf(call.state, call.user)});
+	return Answer(Code::Done);
+}
+
+void PutWheelRewardsBack(Call &call, const std::string &token, Json &) {
+	call.state.store.Run("DELETE FROM wheel_rewards WHERE user = ? AND token = ?", {call.user, token});
+}
+
+const Added wheelBattle({
+    .tables = WheelTables,
+    .routes = {{"/match/getWheelBattleData", TellStages},
+               {"/match/getLevelData", TellStage},
+               {"/match/reportWheelBattleData", TakeStageLineUp}},
+    .cancelled = PutWheelRewardsBack,
+});
+
+} // namespace
+
+} // namespace Service

@@ -1,0 +1,107 @@
+#include "service/mail/Mail.h"
+
+#include "engine/base/Texts.h"
+#include "service/payments/Diamonds.h"
+#include "service/players/Players.h"
+
+namespace Service {
+
+namespace {
+
+/// `receipt` is the token of the request that received the letter.
+constexpr const char *MailTables = R"(
+	CREATE TABLE IF NOT EXISTS mail (
+		id INTEGER PRIMARY KEY, user INTEGER NOT NULL, date INTEGER NOT NULL, text TEXT NOT NULL, items TEXT NOT NULL,
+		receipt TEXT))";
+
+constexpr int64_t Life = 15 * Day;
+constexpr const char *NoWelcome = "no welcome";
+constexpr int NoSuchMail = 11701, ReceivedAlready = 11702;
+
+Json ItemsOf(const Json &mail) { return Json::Parse(mail["items"].Text()).value_or(Json::Array()); }
+
+Json WaitingMail(Call &call) {
+	Json list = Json::Array();
+	for (const Json &mail :
+	     call.state.store.Rows("SELECT * FROM mail WHERE user = ? AND receipt IS NULL AND date > ? ORDER BY id",
+	                           {call.user, call.state.Now() - Life}))
+		list.Add(Json::Object()
+		             .Set("id", mail["id"])
+		             .Set("desc", mail["text"])
+		             .Set("date", mail["date"])
+		             .Set("propInfo", ItemsOf(mail)));
+	return list;
+}
+
+Json List(Call &call) {
+	std::string info = call.state.keys.Encipher(Json::Object().Set("mailList", WaitingMail(call)));
+	return Answer(Code::Done).Set("userID", call.user).Set("mailInfo", info);
+}
+
+/// The request that received it is confirmed again, for its answer may have been lost.
+Json Receive(Call &call) {
+	State &state = call.state;
+	Json mail = state.store.Row("SELECT * FROM mail WHERE id = ? AND user = ? AND date > ?",
+	                            {call.body["mailID"].Int64(), call.user, state.Now() - Life});
+	if (mail.IsNull() || call.Token().empty()) return Answer(NoSuchMail);
+	if (!mail["receipt"].IsNull()) return Answer(mail["receipt"].Text() == call.Token() ? Code::Done : ReceivedAlready);
+	state.store.Run("UPDATE mail SET receipt = ? WHERE id = ?", {call.Token(), mail["id"]});
+	Json items = ItemsOf(mail);
+	int64_t diamonds = 0;
+	for (const Json &item : items.Elements())
+		if (item["type"].Int() == Diamonds::ItemType) diamonds += item["count"].Int();
+	Diamonds::Credit(state, call.user, diamonds, "mail", call.Token());
+	return Answer(Code::Done);
+}
+
+void PutBack(Call &call, const std::string &token, Json &answer) {
+	if (call.state.store.Run("UPDATE mail SET receipt = NULL WHERE user = ? AND receipt = ?", {call.user, token}))
+		answer.Set("hasMail", true);
+}
+
+/// Once for an account, in the first area that it enters.
+void Welcome(Call &call) {
+	if (call.state.Kept(NoWelcome).Bool()) return;
+	if (!call.state.store.Row("SELECT 1 FROM players WHERE account = ? AND last_login", {call.account}).IsNull())
+		return;
+	Json letter = State::Content("letters")["welcome"];
+	Mail::Send(call.state, call.user, letter["text"].Text(), letter["items"]);
+}
+
+/// "mail 200:1:50,100:11:2 Some text": type, id and count of each item.
+Problem SendToLast(State &state, Words words) {
+	Json items = Json::Array();
+	for (const std::string &item : Split(words.Next(), ",")) {
+		auto parts = Split(item, ":");
+		if (parts.size() != 3) return "mail TYPE:ID:COUNT,… TEXT";
+		items.Add(Json::Object().Set("type", ToInt(parts[0])).Set("id", ToInt(parts[1])).Set("count", ToInt(parts[2])));
+	}
+	if (!Players::Last(state)) return Players::NobodyYet;
+	Mail::Send(state, Players::Last(state), words.Rest(), items);
+	return {};
+}
+
+/// "unwelcomed": no account gets the welcome, and none has it any more.
+Problem LeaveOutWelcome(State &state, Words) {
+	state.Keep(NoWelcome, true);
+	state.store.Run("DELETE FROM mail WHERE text = ?", {State::Content("letters")["welcome"]["text"]});
+	return {};
+}
+
+const Added mail({
+    .tables = MailTables,
+    .routes = {{"/mail/getAllMail", List, SignedWhole}, {"/mail/receiveMail", Receive, SignedWhole}},
+    .commands = {{"mail", SendToLast}, {"unwelcomed", LeaveOutWelcome}},
+    .created = Welcome,
+    .login = [](Call &call, Json &data) { data.Set("hasMail", WaitingMail(call).Size() > 0); },
+    .cancelled = PutBack,
+});
+
+} // namespace
+
+void Mail::Send(State &state, int64_t user, std::string_view text, const Json &items) {
+	state.store.Run("INSERT INTO mail (user, date, text, items) VALUES (?, ?, ?, ?)",
+	                {user, state.Now(), text, items.Write()});
+}
+
+} // namespace Service

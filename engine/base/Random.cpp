@@ -11,29 +11,29 @@
 
 namespace {
 
-struct Source {
+struct Chance {
 	std::mt19937_64 generator{std::random_device()() ^
 	                          uint64_t(std::chrono::steady_clock::now().time_since_epoch().count())};
 };
 
 std::mutex drawing;
-Global<Source> rules, whims;
+Global<Chance> rules, whims;
 
-uint64_t Draw(Source &source) {
+uint64_t Draw(Chance &source) {
 	std::lock_guard lock(drawing);
 	return source.generator();
 }
 
 /// From 0 on and below 1.
-double Share(Source &source) { return double(Draw(source) >> 11) * 0x1p-53; }
+double Share(Chance &source) { return double(Draw(source) >> 11) * 0x1p-53; }
 
-int Whole(Source &source, int low, int high) {
+int Whole(Chance &source, int low, int high) {
 	auto [from, to] = std::minmax(low, high);
 	uint64_t span = uint64_t(int64_t(to) - from);
 	return span == 0 ? from : int(from + int64_t(Draw(source) % span));
 }
 
-double Between(Source &source, double low, double high) {
+double Between(Chance &source, double low, double high) {
 	auto [from, to] = std::minmax(low, high);
 	return from + (to - from) * Share(source);
 }
@@ -46,8 +46,6 @@ double Random::Range(double low, double high) { return Between(rules, low, high)
 
 int Whim::Range(int low, int high) { return Whole(whims, low, high); }
 float Whim::Range(float low, float high) { return float(Between(whims, low, high)); }
-
-Vec2 Random::InDisc() { return Whim::InDisc(); }
 
 Vec2 Whim::InDisc() {
 	float angle = float(2 * M_PI * Share(whims)), radius = float(std::sqrt(Share(whims)));

@@ -5,15 +5,14 @@
 #include <cstdint>
 #include <string>
 
-/// The one source of chance of the whole program, safe from any thread. Bounds may come in either order.
+/// What decides something is drawn here; what is only seen or heard draws from Whim. Safe from any thread. Bounds may
+/// come in either order.
 namespace Random {
 
 /// A whole number from `low` on and below `high`; `low` when they are equal.
 int Range(int low, int high);
 float Range(float low, float high);
 double Range(double low, double high);
-/// A point in the circle of radius 1.
-Vec2 InDisc();
 /// A new random identifier, such as "3f2c…-…-4…-…-…".
 std::string Uuid4();
 /// Makes everything that follows repeatable.

@@ -55,13 +55,14 @@ build_quietly() {
 }
 
 show_progress() {
-	local line percent shown=-1
+	local line percent minutes begun=$SECONDS shown=-1
 	while read -r line; do
 		[[ $line != "Waiting for"* ]] || echo "$line"
 		[[ $line =~ ^\[([1-9][0-9]*)/([0-9]+)\] ]] || continue
 		percent=$((100 * BASH_REMATCH[1] / BASH_REMATCH[2]))
 		if [ -t 1 ]; then
-			printf '\rBuilding Keldmoor: %d %%\033[K' "$percent"
+			minutes=$(((SECONDS - begun) * (100 - percent) / (percent + 1) / 60 + 1))
+			printf '\rBuilding Keldmoor: %d %%, %d min left\033[K' "$percent" "$minutes"
 		elif [ "$shown" -lt 0 ]; then
 			printf 'Building Keldmoor…'
 		fi

@@ -24,8 +24,8 @@
 #include "game/shop/delivery/PurchaseDropModule.h"
 #include "game/shop/salvage/Salvage.h"
 #include "game/tasks/TaskbarModule.h"
-#include "game/ui/GameHintPanel.h"
 #include "game/ui/LoadPanel.h"
+#include "game/ui/Toast.h"
 #include "game/units/Hero.h"
 #include "game/units/HeroInfo.h"
 #include "game/units/PetData.h"
@@ -268,7 +268,7 @@ static bool Wear(const std::shared_ptr<PropInfo> &piece, OperationPlace place) {
 		else
 			PropsOf(place).push_back(before);
 	}
-	GameHintPanel::InitSuspension(DescFormat::GetWorldStockDesc(2463) + PieceNames::InToast(piece->ID));
+	Toast(Word(2463) + PieceNames::InToast(piece->ID));
 	PropModule::PutOn(*piece);
 	return true;
 }

@@ -36,8 +36,8 @@
 #include "game/tasks/MainTaskInfo.h"
 #include "game/tasks/TaskbarModule.h"
 #include "game/tasks/books/TaskBooks.h"
-#include "game/ui/GameHintPanel.h"
 #include "game/ui/LoadPanel.h"
+#include "game/ui/Toast.h"
 #include "game/ui/dialogs/ShowHintInfoPanel.h"
 #include "game/units/Hero.h"
 #include "game/units/HeroInfo.h"
@@ -237,8 +237,7 @@ static void FollowUp(int type, int id, int num) {
 	if (MainPanel::Me && (type == PropType::Pet || isRaceStone)) MainPanel::Me->CheckPetAwakenRedPointHint();
 	if (type == PropType::Material && id == 10060) {
 		PlayerData::Me->explorationSchedule->SunshineIsOpen = true;
-		if (auto panel = Open<ShowHintInfoPanel>())
-			panel->Init(DescFormat::GetWorldStockDesc(Words::Note), DescFormat::GetWorldStockDesc(3027));
+		if (auto panel = Open<ShowHintInfoPanel>()) panel->Init(Word(Words::Note), Word(3027));
 	}
 	if (type == PropType::Curiosity) {
 		if (auto panel = Open<GetPropHintPanel>()) panel->Init(type, id, num);
@@ -270,7 +269,7 @@ void DropModule::AddDropProp(int pType, int pID, int pNum, DropPropWay way) {
 	if (pNum == 0 || pType == PropType::FreeDiamond) return;
 	if (int arriving = Arriving(pType, pID, pNum, way); arriving != pNum) {
 		pNum = arriving;
-		GameHintPanel::InitSuspension(DescFormat::GetDesc("节日双倍#節日雙倍#Double for the festival"));
+		Toast(DescFormat::GetDesc("节日双倍#節日雙倍#Double for the festival"));
 	}
 	SpringFestival::SpringFestivalData::WordToFertilizer(pType, pID, pNum, [&](int id, int num) {
 		pID = id;

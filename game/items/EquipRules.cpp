@@ -1,6 +1,5 @@
 #include "engine/base/Texts.h"
 #include "game/app/Util.h"
-#include "game/app/text/DescFormat.h"
 #include "game/home/strengthen/StrengthenMoudle.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/PropModule.h"
@@ -11,7 +10,7 @@
 #include "game/save/FileSaveData.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/FileShopInfo.h"
-#include "game/ui/GameHintPanel.h"
+#include "game/ui/Toast.h"
 #include "game/units/Attributes.h"
 #include "game/units/Hero.h"
 #include "game/units/HeroInfo.h"
@@ -22,17 +21,17 @@
 #include <cmath>
 
 int EquipRules::GetEquipType(int EquipID) {
-	auto *equip = !RemakeMap::MapManager::OnMainIsland() ? nullptr : CSV::equipment_def::Get(EquipID);
+	auto *equip = RemakeMap::MapManager::OnMainIsland() ? CSV::equipment_def::Get(EquipID) : nullptr;
 	return equip ? equip->equip_type() : 0;
 }
 
 std::string EquipRules::GetEquipTypeDesc(int EquipID) {
 	int type = GetEquipType(EquipID);
-	return type ? DescFormat::GetWorldStockDesc(type + 55) : "";
+	return type ? Word(type + 55) : "";
 }
 
 int EquipRules::GetEquipBaseAbrasion(int EquipID) {
-	auto *equip = !RemakeMap::MapManager::OnMainIsland() ? nullptr : CSV::equipment_def::Get(EquipID);
+	auto *equip = RemakeMap::MapManager::OnMainIsland() ? CSV::equipment_def::Get(EquipID) : nullptr;
 	return equip ? equip->abrasion() : 0;
 }
 
@@ -138,7 +137,7 @@ bool EquipRules::UseEquip(const PropInfo &prop, OperationPlace usePropPlace) {
 		else
 			OutMapSystem::Instance->outBackpack.DropProp_OutMap(before);
 	}
-	GameHintPanel::InitSuspension(DescFormat::GetWorldStockDesc(345));
+	Toast(345);
 	PutOn(next);
 	return true;
 }
@@ -150,6 +149,6 @@ void EquipRules::UnloadEquip(int EquipIndex, OperationPlace operationPlace) {
 		BackpackModule::PutInBackpack(piece);
 	else
 		OutMapSystem::Instance->outBackpack.propList.push_back(piece);
-	GameHintPanel::InitSuspension(DescFormat::GetWorldStockDesc(346));
+	Toast(346);
 	Hero::UpdateCacheHeroEquipAttribute();
 }

@@ -189,7 +189,7 @@ int PropCatalogue::GetPropSellValue(int type, int ID) {
 	case PropType::ChoiceChest: return Read<&optional_box_def::sell_value>(ID);
 	case PropType::Food: return Read<&food_def::sell_value>(ID);
 	case PropType::Medicine: return Read<&drug_def::sell_value>(ID);
-	case PropType::Equipment: return !RemakeMap::MapManager::OnMainIsland() ? 0 : Read<&equipment_def::sell_value>(ID);
+	case PropType::Equipment: return RemakeMap::MapManager::OnMainIsland() ? Read<&equipment_def::sell_value>(ID) : 0;
 	case PropType::Pet: return Read<&pet_def::sell_value>(ID);
 	default: return 0;
 	}

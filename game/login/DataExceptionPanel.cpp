@@ -4,7 +4,6 @@
 #include "engine/scene/Clock.h"
 #include "game/app/BuildSettings.h"
 #include "game/app/Words.h"
-#include "game/app/text/DescFormat.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/files/FileEncryption.h"
 #include "game/ui/Screen.h"
@@ -19,13 +18,13 @@ void DataExceptionPanel::Created() {
 }
 
 void DataExceptionPanel::Init(int code, const std::string &desc) {
-	std::string text = desc.empty() ? DescFormat::GetWorldStockDesc(*MainPanel::Me ? 2621 : 2616) : desc;
+	std::string text = desc.empty() ? Word(*MainPanel::Me ? 2621 : 2616) : desc;
 	text += "\n" + ConvertHex1(code);
 	if (const std::string &user = FileSaveData::UserID(); !user.empty())
 		text += "\n" + FileEncryption::MD5Encrypt(user, BuildSettings::Get("DisplayKey"));
-	SetText("Title", DescFormat::GetWorldStockDesc(Words::Note));
+	SetText("Title", Word(Words::Note));
 	SetText("Desc", text);
-	SetText("Button/Text", DescFormat::GetWorldStockDesc(Words::OK));
+	SetText("Button/Text", Word(Words::OK));
 
 	Clock::SetScale(0);
 }

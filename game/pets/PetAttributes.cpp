@@ -25,7 +25,7 @@
 
 using namespace Attributes;
 
-static constexpr int WhomPets = 2; // whom a bonus is for: 1 the hero, 2 pets
+static constexpr int TargetPets = 2; // whom a bonus is for: 1 the hero, 2 pets
 
 // What a pet brings along
 
@@ -169,7 +169,7 @@ struct Possessions {
 		auto *kind = CSV::pet_def::Find(pet.ID);
 		AttributeBonus bonus = AttributeBonus::ForPets(kind ? kind->type() : 0, id);
 		shown = bonus.shown;
-		flat = PetData::GetStrengthenPropAddAttrib(pet, id, WhomPets) + bonus.effects + bonus.pieces;
+		flat = PetData::GetStrengthenPropAddAttrib(pet, id, TargetPets) + bonus.effects + bonus.pieces;
 		share = bonus.share;
 	}
 };
@@ -179,12 +179,12 @@ struct Possessions {
 /// The flags of the museum and, if asked for, the buffs of the day come on top of everything.
 static float WithFlagsAndBuffs(float value, int id, bool IsAddDailyBuff) {
 	using Museum::Museum;
-	value =
-	    (value + float(Museum::GetFlagAttribute(WhomPets, id))) * (1 + Museum::GetFlagAttributePercent(WhomPets, id));
+	value = (value + float(Museum::GetFlagAttribute(TargetPets, id))) *
+	        (1 + Museum::GetFlagAttributePercent(TargetPets, id));
 	if (!IsAddDailyBuff) return value;
 	auto &buffs = *DailyBuff::DailyBuffModule::Instance;
-	return (value + float(buffs.GetBuffEffect(id, WhomPets, 0))) *
-	       (1 + float(buffs.GetBuffEffect(id, WhomPets, 1)) / 100);
+	return (value + float(buffs.GetBuffEffect(id, TargetPets, 0))) *
+	       (1 + float(buffs.GetBuffEffect(id, TargetPets, 1)) / 100);
 }
 
 // The attribute

@@ -2,7 +2,6 @@
 
 #include "engine/base/Texts.h"
 #include "engine/scene/Clock.h"
-#include "game/app/text/DescFormat.h"
 #include "game/config/GamePara.h"
 #include "game/home/invasion/HomeInvasionInfo.h"
 #include "game/items/BackpackModule.h"
@@ -13,8 +12,8 @@
 #include "game/shop/adverts/AdFunctionPanel.h"
 #include "game/shop/adverts/AdvertisementInfo.h"
 #include "game/shop/adverts/Aids.h"
-#include "game/ui/GameHintPanel.h"
 #include "game/ui/LoadPanel.h"
+#include "game/ui/Toast.h"
 #include "game/units/HeroInfo.h"
 #include "game/units/PetData.h"
 #include "tables/animal_attack_map.h"
@@ -68,8 +67,7 @@ static bool Eat(Pet &pet, int most, const std::function<void()> &Callback) {
 	pet.FoodValue = std::min(kind->food_load(), pet.FoodValue + PetData::GetFeedUnitNum() * pieces);
 	BackpackModule::DeleteProp(FoodType, kind->feed_item(), pieces);
 	if (Callback) Callback();
-	GameHintPanel::InitSuspension(
-	    Format(DescFormat::GetWorldStockDesc(2589), PropModule::GetPropName(FoodType, kind->feed_item()), pieces));
+	Toast(Format(Word(2589), PropModule::GetPropName(FoodType, kind->feed_item()), pieces));
 	return true;
 }
 
@@ -93,7 +91,7 @@ static std::shared_ptr<Pet> HungryPet() {
 static void GiveFood(int value, Aids::Way) {
 	constexpr int PetsFed = 2590;
 	if (auto pet = HungryPet()) pet->FoodValue += value;
-	GameHintPanel::InitSuspension(DescFormat::GetWorldStockDesc(PetsFed) + AsText(value));
+	Toast(Word(PetsFed) + AsText(value));
 }
 static void GiveRations(int value, Aids::Way) {
 	if (auto &pet = PlayerData::Me->ThisAdvertisementInfo->p) pet->FoodValue += value;

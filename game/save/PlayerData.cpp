@@ -48,17 +48,17 @@ PlayerData::PlayerData() = default;
 using namespace RemakeMap;
 
 HeroInfo *PlayerData::GetHero() {
-	if (MapManager::GetMapType() != MapType::主线地图) return &*HeroDataManager::GetHeroData();
+	if (!MapManager::OnMainIsland()) return &*HeroDataManager::GetHeroData();
 	if (Me->hero->ID == 0) Me->hero = HeroDataManager::GetHeroData();
 	return &*Me->hero;
 }
 Backpack *PlayerData::GetbackpackInfo() {
-	if (MapManager::GetMapType() != MapType::主线地图) return &*BackpackManager::GetBackpack();
+	if (!MapManager::OnMainIsland()) return &*BackpackManager::GetBackpack();
 	if (Me->backpackInfo->PropList.empty()) Me->backpackInfo = BackpackManager::GetBackpack();
 	return &*Me->backpackInfo;
 }
 Records<Pet> &PlayerData::GetPetHouse() {
-	if (MapManager::GetMapType() != MapType::主线地图) return *PetHouseManager::GetPetHouse();
+	if (!MapManager::OnMainIsland()) return *PetHouseManager::GetPetHouse();
 	if (Me->PetHouse->empty()) Me->PetHouse = PetHouseManager::GetPetHouse();
 	return *Me->PetHouse;
 }

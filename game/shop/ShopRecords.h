@@ -7,6 +7,5 @@
 /// The records that all shops work on: what the account owns, and what the present game has bought.
 namespace ShopRecords {
 inline GameProperty &Account() { return FileSaveData::Me->GProperty; }
-inline GameSystem &Device() { return FileSaveData::Me->GSystem; }
 inline FileShopInfo &GameShop() { return *PlayerData::Me->ThisFileShopInfo; }
 } // namespace ShopRecords

@@ -29,8 +29,8 @@
 #include "game/units/Hero.h"
 #include "game/units/HeroInfo.h"
 #include "game/units/PetData.h"
-#include "game/world/ExplorationSchedule.h"
 #include "game/world/WorldBaseInfo.h"
+#include "game/world/WorldRecords.h"
 #include "game/world/places/crypt/HangUpModule.h"
 #include "game/world/scenes/MapInfoModule.h"
 #include "game/world/scenes/MapWidgetNature.h"
@@ -46,7 +46,7 @@
 
 namespace {
 
-const ExplorationSchedule &Progress() { return *PlayerData::Me->explorationSchedule; }
+using WorldRecords::Progress;
 const HomeInvasionInfo &Invasion() { return *PlayerData::Me->homeInvasion; }
 int MainTask() { return PlayerData::Me->mainTaskInfo->TaskID; }
 bool IsOpen(int function) { return Util::ArrayContain(Progress().OpenFunctionList, function); }

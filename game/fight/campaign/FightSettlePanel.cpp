@@ -29,9 +29,7 @@ void FightSettlePanel::Init(int layerID, int ResultID) {
 		return Offer("Fail/ReStartBtn", Again, [this] { LineUpFor(fought.layer); });
 	}
 	ShowWin(Tower::LayerTitle(layerID), Tower::WinLayer(layerID));
-	int next = !Tower::IsChapterComplete() ? int(Words::NextStage)
-	           : Tower::NextChapter()      ? int(NextChapter)
-	                                       : Words::Confirm;
+	int next = !Tower::IsChapterComplete() ? Words::NextStage : Tower::NextChapter() ? NextChapter : Words::Confirm;
 	Offer("Win/UnLockBtn", next, [this] { OnClickUnLockBtn(); });
 }
 

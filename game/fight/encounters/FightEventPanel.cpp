@@ -33,9 +33,7 @@ namespace {
 
 enum FightText : int {
 	RoundNumber = 15,
-	FightTitle = 17,
 	Companion = 63,
-	NoCompanion = 147,
 	FightOn = 148,
 	RunAway = 149,
 	Fighting = 150,
@@ -65,7 +63,7 @@ void PlayVoice(const EventFight &fight, int unit, Voice ofHero, Voice ofPet, Voi
 void FightEventPanel::Created() {
 	EventScreen::Created();
 	OnClick("Fail", [this] { FightDefeat(fight).Leave(); });
-	SetText("Title", Word(FightTitle));
+	SetText("Title", Word(Words::Fight));
 	Aids::given->Add(*this, [this](AdvertisementType) { SetEquipInfo(); });
 }
 
@@ -240,7 +238,7 @@ void FightEventPanel::SetEquipInfo() {
 
 std::string FightEventPanel::PetLine() const {
 	auto *kind = CSV::pet_def::Find(fight.units.pet->ID);
-	if (!kind) return Word(Companion) + InBrackets(Word(NoCompanion));
+	if (!kind) return Word(Companion) + InBrackets(Word(Words::None));
 	float fed = kind->food_load() > 0 ? float(fight.units.pet->FoodValue) / float(kind->food_load()) * 100 : 0;
 	return DescFormat::GetDesc(kind->pet_name()) + InBrackets(Fixed(fed, 1) + "%");
 }

@@ -37,7 +37,6 @@ void FilghtSelfSquarePanel::Apply() {
 }
 
 void FilghtSelfSquarePanel::OnClickFightBtn() {
-	constexpr int NobodyFights = 1441; // a text
-	if (!IsHaveHeroUnit()) return Toast(NobodyFights);
+	if (!IsHaveHeroUnit()) return Toast(Words::NobodyFights);
 	StartFight(0, NewFightType::其他);
 }

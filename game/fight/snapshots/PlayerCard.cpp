@@ -14,8 +14,6 @@
 
 COMPONENT_NAME(PlayerCard)
 
-namespace {}
-
 PlayerCard::Player PlayerCard::Own() {
 	Player player = OwnHead();
 	player.name = PlayerData::GetHero()->nickName;

@@ -274,8 +274,8 @@ void YardObjects::InitBillboardSkin() {
 }
 
 void YardObjects::OnClickBillboardSwitch() {
-	SpringFestival::SpringFestivalData::Instance->BillboardSkinID =
-	    SpringFestival::SpringFestivalData::Instance->BillboardSkinID == 1 ? 2 : 1;
+	int &skin = SpringFestival::SpringFestivalData::Instance->BillboardSkinID;
+	skin = skin == 1 ? 2 : 1;
 	InitBillboardSkin();
 }
 
@@ -291,8 +291,7 @@ void YardObjects::ShowTree() {
 
 void YardObjects::OnClickTree() {
 	At("Tree/Menu")->Show(!At("Tree/Menu")->Shown());
-	if (SpringFestival::SpringFestivalData::Instance->IsShowHint) return;
-	SpringFestival::SpringFestivalData::Instance->IsShowHint = true;
+	if (std::exchange(SpringFestival::SpringFestivalData::Instance->IsShowHint, true)) return;
 	At("Tree/RedPoint")->Show(false);
 	if (auto hint = Open<SmallHintPanel>())
 		hint->Init_2(Word(Words::Note), Word(AboutTheTree), Word(Words::Confirm), "", {});

@@ -6,12 +6,11 @@
 #include "game/app/RandomUtil.h"
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
-#include "game/app/text/DescFormat.h"
 #include "game/items/DropModule.h"
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
 #include "game/modes/forever_equipment/CommonEffectModule.h"
-#include "game/ui/GameHintPanel.h"
+#include "game/ui/Toast.h"
 #include "tables/box_def.h"
 #include "tables/box_drop.h"
 
@@ -34,10 +33,10 @@ void BoxDropPanel::Init(int WayID) {
 		DropID = box->item_id()[i];
 	}
 	SetText("Desc", GetDescString());
-	SetText("TrueBtn/Text", DescFormat::GetWorldStockDesc(Words::Confirm));
+	SetText("TrueBtn/Text", Word(Words::Confirm));
 	ShowProp(count);
 	if (DropType == 0) return;
-	GameHintPanel::InitSuspension(PropModule::GetPropName(DropType, DropID) + "*" + AsText(count));
+	Toast(PropModule::GetPropName(DropType, DropID) + "*" + AsText(count));
 	DropModule::AddDropProp(DropType, DropID, count, DropPropWay::其他);
 }
 
@@ -60,7 +59,7 @@ void BoxDropPanel::ShowProp(int count) {
 	icon->NativeSize();
 }
 
-std::string BoxDropPanel::GetDescString() { return DescFormat::GetWorldStockDesc(Whim::Range(1642, 1645)); }
+std::string BoxDropPanel::GetDescString() { return Word(Whim::Range(1642, 1645)); }
 
 void BoxDropPanel::OnClickIcon() {
 	if (DropType) PropModule::ShowPropInfo(DropType, DropID, 1);

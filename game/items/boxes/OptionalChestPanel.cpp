@@ -14,7 +14,7 @@
 #include "game/items/info/PropInfoPanel.h"
 #include "game/items/rewards/ItemTint.h"
 #include "game/items/sheet/PlayerInfoPanel.h"
-#include "game/ui/GameHintPanel.h"
+#include "game/ui/Toast.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
 #include "game/ui/gestures/ListenClickEventType.h"
 #include "game/ui/widgets/CountControl.h"
@@ -30,9 +30,9 @@ COMPONENT_NAME(OptionalChestPanel)
 static constexpr const char *Contents = "Scroll View/Viewport/Content";
 
 void OptionalChestPanel::Created() {
-	SetText("TrueBtn/Text", DescFormat::GetWorldStockDesc(Words::Confirm));
-	SetText("FalseBtn/Text", DescFormat::GetWorldStockDesc(Words::Cancel));
-	SetText("ClickHint", DescFormat::GetWorldStockDesc(2245));
+	SetText("TrueBtn/Text", Word(Words::Confirm));
+	SetText("FalseBtn/Text", Word(Words::Cancel));
+	SetText("ClickHint", Word(2245));
 	OnClick("Ret", &OptionalChestPanel::OnClose);
 	OnClick("FalseBtn", &OptionalChestPanel::OnClose);
 	OnClick("TrueBtn", &OptionalChestPanel::OnClickTrueBtn);
@@ -86,8 +86,7 @@ void OptionalChestPanel::InitHintString() {
 void OptionalChestPanel::ClickPropItem(const NodeRef &cell) {
 	int index = ToInt(cell->name);
 	bool isChosen = Util::ArrayContain(ClickIndexList, index);
-	if (!isChosen && int(ClickIndexList.size()) >= SelectLimit)
-		return GameHintPanel::InitSuspension(DescFormat::GetWorldStockDesc(2186));
+	if (!isChosen && int(ClickIndexList.size()) >= SelectLimit) return Toast(2186);
 	if (isChosen)
 		std::erase(ClickIndexList, index);
 	else
@@ -106,14 +105,13 @@ void OptionalChestPanel::LongClickPropItem(const NodeRef &cell) const {
 void OptionalChestPanel::ShowNum(int num) {
 	InputNum = num;
 	int owned = BackpackModule::GetPropNum(PropType::ChoiceChest, ThisPropID);
-	SetText("Center/PropNum", DescFormat::GetWorldStockDesc(Words::Times) + Format("{0}/{1}", InputNum, owned));
+	SetText("Center/PropNum", Word(Words::Times) + Format("{0}/{1}", InputNum, owned));
 }
 
 // Opening
 
 static void Tell(int text) {
-	if (auto panel = Open<SmallHintPanel>())
-		panel->Init(DescFormat::GetWorldStockDesc(Words::Note), DescFormat::GetWorldStockDesc(text), {});
+	if (auto panel = Open<SmallHintPanel>()) panel->Init(Word(Words::Note), Word(text), {});
 }
 
 bool OptionalChestPanel::CheckDropNum() const {
@@ -131,23 +129,21 @@ bool OptionalChestPanel::CheckDropNum() const {
 }
 
 void OptionalChestPanel::OnClickTrueBtn() {
-	if (int(ClickIndexList.size()) != SelectLimit)
-		return GameHintPanel::InitSuspension(DescFormat::GetWorldStockDesc(2197));
+	if (int(ClickIndexList.size()) != SelectLimit) return Toast(2197);
 	if (InputNum < 1) return;
-	if (InputMaxNum < InputNum) return GameHintPanel::InitSuspension(DescFormat::GetWorldStockDesc(Words::NotEnough));
+	if (InputMaxNum < InputNum) return Toast(Words::NotEnough);
 	if (!CheckDropNum()) return;
 
 	auto marked = [](const std::string &name, int num) { return InRed(name + "*" + AsText(num)); };
-	std::string question =
-	    Format(DescFormat::GetWorldStockDesc(372), marked(DescFormat::GetDesc(optional_Box_Def->name()), InputNum)) +
-	    "\n" + Format(DescFormat::GetWorldStockDesc(Words::YouGet), "");
+	std::string question = Format(Word(372), marked(DescFormat::GetDesc(optional_Box_Def->name()), InputNum)) + "\n" +
+	                       Format(Word(Words::YouGet), "");
 	for (int i : ClickIndexList)
 		question += marked(PropModule::GetPropName(optional_Box_Def->items_type()[i], optional_Box_Def->items_id()[i]),
 		                   optional_Box_Def->items_num()[i] * InputNum) +
 		            "\n";
 	auto panel = Open<SmallHintPanel>();
 	if (!panel) return;
-	panel->Init(DescFormat::GetWorldStockDesc(Words::Note), question, [self = Ref(this)] {
+	panel->Init(Word(Words::Note), question, [self = Ref(this)] {
 		if (self) self->OpenChests();
 	});
 }

@@ -4,7 +4,6 @@
 #include "engine/ui/Image.h"
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
-#include "game/app/text/DescFormat.h"
 #include "game/items/PropModule.h"
 #include "game/ui/gestures/ListenClickEventType.h"
 #include "game/ui/widgets/DeleteNoUsePanel.h"
@@ -15,7 +14,7 @@ COMPONENT_NAME(PropChoosePanel)
 static constexpr const char *Choices = "Content/Scroll View/Viewport/Content";
 
 void PropChoosePanel::Created() {
-	SetText("Content/TrueBtn/Text", DescFormat::GetWorldStockDesc(Words::Confirm));
+	SetText("Content/TrueBtn/Text", Word(Words::Confirm));
 	OnClick("Content/Ret", &PropChoosePanel::OnClose);
 	OnClick("Content/TrueBtn", &PropChoosePanel::OnClickTrue);
 }

@@ -1,7 +1,6 @@
 #include "game/items/currency/CurrencyMananger.h"
 
 #include "game/app/Words.h"
-#include "game/app/text/DescFormat.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
@@ -9,8 +8,8 @@
 #include "game/save/PlayerData.h"
 #include "game/shop/adverts/AdManager.h"
 #include "game/shop/delivery/Purchase.h"
-#include "game/ui/GameHintPanel.h"
 #include "game/ui/LoadPanel.h"
+#include "game/ui/Toast.h"
 #include "game/units/HeroInfo.h"
 
 int CurrencyMananger::GetCurrency(CurrencyTypeEnum currencyType, int currencyID) {
@@ -37,9 +36,9 @@ bool CurrencyMananger::CurrencyIsEnough(CurrencyTypeEnum currencyType, int curre
 
 std::string CurrencyMananger::GetCurrencyUnitDesc(CurrencyTypeEnum currencyType, int currencyID) {
 	switch (currencyType) {
-	case CurrencyTypeEnum::cash: return DescFormat::GetWorldStockDesc(Words::YuanUnit);
-	case CurrencyTypeEnum::diamond: return DescFormat::GetWorldStockDesc(Words::DiamondsUnit);
-	case CurrencyTypeEnum::gold: return DescFormat::GetWorldStockDesc(448);
+	case CurrencyTypeEnum::cash: return Word(Words::YuanUnit);
+	case CurrencyTypeEnum::diamond: return Word(Words::DiamondsUnit);
+	case CurrencyTypeEnum::gold: return Word(448);
 	case CurrencyTypeEnum::prop: return PropModule::GetPropName(CurrencyPropType, currencyID);
 	default: return "";
 	}
@@ -48,9 +47,8 @@ std::string CurrencyMananger::GetCurrencyUnitDesc(CurrencyTypeEnum currencyType,
 /// Why the player cannot pay.
 static std::string Refusal(CurrencyTypeEnum currency, int id) {
 	switch (currency) {
-	case CurrencyTypeEnum::gold: return DescFormat::GetWorldStockDesc(Words::NotEnoughGold);
-	case CurrencyTypeEnum::prop:
-		return PropModule::GetPropName(CurrencyMananger::CurrencyPropType, id) + DescFormat::GetWorldStockDesc(3442);
+	case CurrencyTypeEnum::gold: return Word(Words::NotEnoughGold);
+	case CurrencyTypeEnum::prop: return PropModule::GetPropName(CurrencyMananger::CurrencyPropType, id) + Word(3442);
 	default: return "";
 	}
 }
@@ -64,7 +62,7 @@ void CurrencyMananger::DeleteCurrency(CurrencyTypeEnum currencyType, int currenc
 		if (currencyType == CurrencyTypeEnum::diamond)
 			DiamondCount::Refuse();
 		else if (std::string reason = Refusal(currencyType, currencyID); !reason.empty())
-			GameHintPanel::InitSuspension(reason);
+			Toast(reason);
 		return answer(false);
 	}
 	auto paid = [answer] { answer(true); };

@@ -2,7 +2,7 @@
 
 #include "game/app/Words.h"
 #include "game/items/costs/CostLine.h"
-#include "game/ui/GameHintPanel.h"
+#include "game/ui/Toast.h"
 
 COMPONENT_NAME(CommonUnLockPanel)
 
@@ -22,19 +22,19 @@ void CommonUnLockPanel::Fill(UnlockTerms terms, int id, std::string desc, Callba
 	this->terms = std::move(terms);
 	ClickID = id;
 	UnLockCallBack = std::move(callBack);
-	SetText("Title", DescFormat::GetWorldStockDesc(Words::Unlock));
-	SetText("TrueBtn/Text", DescFormat::GetWorldStockDesc(Words::Unlock));
+	SetText("Title", Word(Words::Unlock));
+	SetText("TrueBtn/Text", Word(Words::Unlock));
 	SetText("UnLockDesc", std::move(desc));
-	SetText("T2", DescFormat::GetWorldStockDesc(311));
+	SetText("T2", Word(311));
 	Find<CostList>("Materials")->Show(this->terms.Materials());
 }
 
 void CommonUnLockPanel::OnClickTrue() {
 	if (!terms.Pay()) {
-		GameHintPanel::InitSuspension(DescFormat::GetWorldStockDesc(Words::ConditionsNotMet));
+		Toast(Words::ConditionsNotMet);
 		return;
 	}
-	GameHintPanel::InitSuspension(DescFormat::GetWorldStockDesc(Words::Unlocked));
+	Toast(Words::Unlocked);
 	OnClose();
 	if (auto callback = std::exchange(UnLockCallBack, {})) callback(ClickID);
 }

@@ -2,7 +2,6 @@
 
 #include "engine/base/Texts.h"
 #include "game/app/Words.h"
-#include "game/app/text/DescFormat.h"
 #include "game/ui/widgets/CountControl.h"
 
 #include <algorithm>
@@ -10,8 +9,8 @@
 COMPONENT_NAME(CountDialog)
 
 void CountDialog::Created() {
-	SetText("True/Text", DescFormat::GetWorldStockDesc(Words::Confirm));
-	SetText("False/Text", DescFormat::GetWorldStockDesc(Words::Cancel));
+	SetText("True/Text", Word(Words::Confirm));
+	SetText("False/Text", Word(Words::Cancel));
 	OnClick("True", &CountDialog::OnClickTrue);
 	OnClick("False", &CountDialog::Close);
 	count = At("Center")->All<CountControl>().at(0);
@@ -24,8 +23,7 @@ void CountDialog::Open(Question next) {
 	SetText("Title", question.title);
 	At("Center")->Show(!question.single);
 	At("Center_2")->Show(question.single);
-	SetText("Center/PropNum",
-	        DescFormat::GetWorldStockDesc(110) + DescFormat::GetWorldStockDesc(Words::Colon) + AsText(question.owned));
+	SetText("Center/PropNum", Word(110) + Word(Words::Colon) + AsText(question.owned));
 	count->SetRange(1, std::max(question.most, 0));
 	count->Set(1);
 	Describe();

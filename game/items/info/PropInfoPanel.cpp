@@ -17,9 +17,9 @@
 #include "game/login/news/StartGameRewardPanel.h"
 #include "game/modes/handymen/HandymanEquipInfoPanel.h"
 #include "game/save/PlayerData.h"
-#include "game/ui/GameHintPanel.h"
 #include "game/ui/ListenMouseClick.h"
 #include "game/ui/Screen.h"
+#include "game/ui/Toast.h"
 #include "game/ui/dialogs/QuantityControlPanel.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
 #include "game/units/HeroInfo.h"
@@ -259,7 +259,7 @@ void PropInfoPanel::UseProp() {
 	auto *food = shown.type == PropType::Food ? CSV::food_def::Find(shown.id) : nullptr;
 	if (shown.type == PropType::Food && shown.id >= 206 && shown.id <= 209) {
 		UsePropData *used = PropModule::GetPropData(shown.type, shown.id);
-		if (used && used->num >= MostADay) return GameHintPanel::InitSuspension(Format(Word(2495), MostADay));
+		if (used && used->num >= MostADay) return Toast(Format(Word(2495), MostADay));
 	} else if (food && food->time() > 0) {
 		if (!StillWorks(shown.id)) return Use(1);
 		if (auto panel = Open<SmallHintPanel>())

@@ -1,7 +1,6 @@
 #include "game/items/readers/MagneticTapePanel.h"
 
 #include "game/app/Words.h"
-#include "game/app/text/DescFormat.h"
 #include "game/items/readers/Reading.h"
 
 COMPONENT_NAME(MagneticTapePanel)
@@ -13,5 +12,5 @@ void MagneticTapePanel::Created() {
 
 void MagneticTapePanel::Init() {
 	SetText("Desc", Reading::Lines({948, 949, 950, 951}));
-	SetText("True/Text", DescFormat::GetWorldStockDesc(Words::Confirm));
+	SetText("True/Text", Word(Words::Confirm));
 }

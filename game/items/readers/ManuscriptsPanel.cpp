@@ -1,7 +1,6 @@
 #include "game/items/readers/ManuscriptsPanel.h"
 
 #include "game/app/Words.h"
-#include "game/app/text/DescFormat.h"
 #include "game/items/readers/Reading.h"
 
 COMPONENT_NAME(ManuscriptsPanel)
@@ -10,5 +9,5 @@ void ManuscriptsPanel::Created() { OnClick("True", &ManuscriptsPanel::OnClose); 
 
 void ManuscriptsPanel::Init(std::string desc) {
 	SetText("Desc", Reading::Unbroken(std::move(desc)));
-	SetText("True/Text", DescFormat::GetWorldStockDesc(Words::Confirm));
+	SetText("True/Text", Word(Words::Confirm));
 }

@@ -20,8 +20,8 @@ void PocketWatchPanel::Init() {
 	int hour = clue.PocketWatch_Hour, minutes = clue.PocketWatch_Minutes, seconds = clue.PocketWatch_Seconds;
 	auto *watch = CSV::riddle_def::Get(3);
 	SetText("Title", watch ? DescFormat::GetDesc(watch->riddle_name()) : "");
-	SetText("Button/Text", DescFormat::GetWorldStockDesc(Words::Confirm));
-	SetText("Desc", DescFormat::GetWorldStockDesc(385));
+	SetText("Button/Text", Word(Words::Confirm));
+	SetText("Desc", Word(385));
 	At("HourHand")->angles.z = -30.f * float(hour);
 	At("MinuteHand")->angles.z = -6.f * float(minutes);
 	At("SecondHand")->angles.z = -6.f * float(seconds);

@@ -4,7 +4,6 @@
 #include "engine/ui/Image.h"
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
-#include "game/app/text/DescFormat.h"
 #include "game/items/PropModule.h"
 #include "game/items/PropType.h"
 #include "game/ui/widgets/DeleteNoUsePanel.h"
@@ -18,9 +17,9 @@ void LookRewardPanel::Created() {
 }
 
 void LookRewardPanel::Init(const std::vector<int> &types, const std::vector<int> &ids, const std::vector<int> &nums) {
-	SetText("Title_1", DescFormat::GetWorldStockDesc(Words::RewardsInside));
-	SetText("Title", DescFormat::GetWorldStockDesc(8575));
-	SetText("TrueBtn/Text", DescFormat::GetWorldStockDesc(Words::Confirm));
+	SetText("Title_1", Word(Words::RewardsInside));
+	SetText("Title", Word(8575));
+	SetText("TrueBtn/Text", Word(Words::Confirm));
 	NodeRef list = At("Scroll View/Viewport/Content");
 	DeleteNoUsePanel::DeleteChild(list, "");
 	for (size_t i = 0; i < types.size(); i++) {

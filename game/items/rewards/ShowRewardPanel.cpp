@@ -5,7 +5,6 @@
 #include "game/app/Words.h"
 #include "game/app/media/AudioPanel.h"
 #include "game/app/media/LoadSprite.h"
-#include "game/app/text/DescFormat.h"
 #include "game/items/DropModule.h"
 #include "game/items/PropModule.h"
 #include "game/items/info/PropInfoPanel.h"
@@ -38,12 +37,12 @@ void ShowRewardPanel::Created() {
 void ShowRewardPanel::Begin(std::string title) {
 	GainToast::Forget();
 	SetText("Title", std::move(title));
-	SetText("Button/Text", DescFormat::GetWorldStockDesc(Words::Confirm));
+	SetText("Button/Text", Word(Words::Confirm));
 	if (AudioPanel::Me) AudioPanel::Me->SetOtherSound("Reward");
 }
 
 void ShowRewardPanel::Init(const Drops &DropInfoList, bool MonsterCrypt, bool MonsterResource, bool ResourceMap) {
-	Begin(DescFormat::GetWorldStockDesc(Words::YouReceived));
+	Begin(Word(Words::YouReceived));
 	IsMonsterCrypt = MonsterCrypt;
 	IsMonsterResource = MonsterResource;
 	IsResourceMap = ResourceMap;
@@ -57,12 +56,12 @@ void ShowRewardPanel::Init(const Drops &DropInfoList, bool MonsterCrypt, bool Mo
 }
 
 void ShowRewardPanel::Init(const Records<PropInfo> &DropInfoList) {
-	Begin(DescFormat::GetWorldStockDesc(Words::YouReceived));
+	Begin(Word(Words::YouReceived));
 	for (auto &prop : DropInfoList) AddRow(prop->Type, prop->ID, prop->Num);
 }
 
 void ShowRewardPanel::Init(const std::vector<std::shared_ptr<Entry::ArcaneWeapon>> &DropInfoList) {
-	Begin(DescFormat::GetWorldStockDesc(Words::YouReceived));
+	Begin(Word(Words::YouReceived));
 	for (auto &weapon : DropInfoList) {
 		NodeRef row = AddRow(Weapons, weapon->id, 1);
 		row->Find<Button>("Image")->click.Set([weapon] {
@@ -119,7 +118,7 @@ NodeRef ShowRewardPanel::AddRow(int type, int id, int num) {
 
 void ShowRewardPanel::SetCount(const NodeRef &row, int type, int id, int num) {
 	row->name = Format("{0}_{1}_{2}", type, id, num);
-	row->Find<Text>("Num")->text = DescFormat::GetWorldStockDesc(Words::Times) + AsText(num);
+	row->Find<Text>("Num")->text = Word(Words::Times) + AsText(num);
 }
 
 void ShowRewardPanel::OnClickMaterial(const NodeRef &row) {

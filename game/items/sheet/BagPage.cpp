@@ -18,8 +18,8 @@
 #include "game/items/sheet/PlayerInfoPanel.h"
 #include "game/items/using/HeartFood.h"
 #include "game/save/PlayerData.h"
-#include "game/ui/GameHintPanel.h"
 #include "game/ui/ListenMouseClick.h"
+#include "game/ui/Toast.h"
 #include "game/ui/widgets/DeleteNoUsePanel.h"
 #include "game/ui/widgets/PanelUtil.h"
 #include "game/ui/widgets/Tabs.h"
@@ -189,7 +189,7 @@ void BagPage::SellPropNum(int Num) {
 	if (!HasClickProp(Num)) return;
 	int before = clickProp->Num;
 	int gold = BackpackModule::SellProp(clickProp, Num);
-	GameHintPanel::InitSuspension(Format(Word(550), gold));
+	Toast(Format(Word(550), gold));
 	AfterTaking(before, Num);
 }
 
@@ -202,20 +202,19 @@ void BagPage::UsePropNum(int Num) {
 		return LoadPanel::ClosePanel("PropInfoPanel");
 	}
 	if (type == 3) { // for catching
-		if (Hero::GetHeroAttrib(Attributes::PetHouse, true) <= float(PetData::GetPetNum()))
-			return GameHintPanel::InitSuspension(Word(354));
-		if (!OpenMap::Me) return GameHintPanel::InitSuspension(Word(342));
+		if (Hero::GetHeroAttrib(Attributes::PetHouse, true) <= float(PetData::GetPetNum())) return Toast(354);
+		if (!OpenMap::Me) return Toast(342);
 		if (!OpenMap::Me->UseSpecialProp(type, id)) return;
 		LoadPanel::ClosePanel("PlayerInfoPanel");
 		return LoadPanel::ClosePanel("PropInfoPanel");
 	}
 	if (HeartFood::Is(type, id)) {
-		if (HeartFood::WasEatenToday(id)) return GameHintPanel::InitSuspension(Word(1570));
+		if (HeartFood::WasEatenToday(id)) return Toast(1570);
 		Num = 1;
 	}
 	if (type == PropType::Food && id >= 206 && id <= 209) {
 		UsePropData *used = PropModule::GetPropData(type, id);
-		if (used && used->num >= Limited) return GameHintPanel::InitSuspension(Format(Word(2495), Limited));
+		if (used && used->num >= Limited) return Toast(Format(Word(2495), Limited));
 	}
 	int before = prop->Num;
 	if (!PropModule::UseProp(*prop, Num, OperationPlace::Normal)) return;
@@ -249,7 +248,7 @@ void BagPage::SetBatchButtons() {
 }
 
 void BagPage::Choose(const std::shared_ptr<PropInfo> &prop, const NodeRef &cell) {
-	if (!MayChoose(*prop)) return GameHintPanel::InitSuspension(Word(2468));
+	if (!MayChoose(*prop)) return Toast(2468);
 	bool isChosen = std::erase(LotSizePropList, prop) == 0;
 	if (isChosen) LotSizePropList.push_back(prop);
 	cell->At("Click")->Show(isChosen);
@@ -280,8 +279,8 @@ void BagPage::PutInWarehouse() {
 
 void BagPage::OnClickLotSizeSale() {
 	if (!ListenMouseClick::GetButtonIsCanClick()) return;
-	if (!IsOpenLotSzie) return GameHintPanel::InitSuspension(Word(2469));
-	if (LotSizePropList.empty()) return GameHintPanel::InitSuspension(Word(2487));
+	if (!IsOpenLotSzie) return Toast(2469);
+	if (LotSizePropList.empty()) return Toast(2487);
 	InitLotSizeSaleUI();
 }
 
@@ -305,7 +304,7 @@ void BagPage::InitLotSizeSaleUI() {
 void BagPage::OnClickLotSizeSaleTrueBtn() {
 	int64_t total = 0;
 	for (const auto &prop : LotSizePropList) total += BackpackModule::SellProp(prop, prop->Num);
-	GameHintPanel::InitSuspension(Word(109) + Punctuation::Colon() + AsText(total));
+	Toast(Word(109) + Punctuation::Colon() + AsText(total));
 	EndBatch();
 }
 

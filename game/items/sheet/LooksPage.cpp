@@ -16,8 +16,8 @@
 #include "game/shop/delivery/RightOffer.h"
 #include "game/shop/mall/ShopPanel.h"
 #include "game/shop/offers/recharge/AccumulatedRechargePanel.h"
-#include "game/ui/GameHintPanel.h"
 #include "game/ui/LoadPanel.h"
+#include "game/ui/Toast.h"
 #include "game/ui/widgets/DeleteNoUsePanel.h"
 #include "game/ui/widgets/PanelUtil.h"
 #include "game/ui/widgets/Tabs.h"
@@ -134,7 +134,7 @@ void LooksPage::OnClickUse() {
 		worn = ClickPropID;
 		told += 1;
 	}
-	GameHintPanel::InitSuspension(Word(told));
+	Toast(told);
 	if (isFrames && LoadPanel::PanelIsActive("MainPanel") && MainPanel::Me) MainPanel::Me->SetHeroHeadFrame();
 	if (isFrames && PlayerHandPanel::Me) PlayerHandPanel::Me->SetHeadFrame();
 	InitSHAPE();

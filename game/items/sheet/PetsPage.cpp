@@ -15,7 +15,6 @@
 #include "game/pets/house/parting/PetParting.h"
 #include "game/pets/lineups/PetDuty.h"
 #include "game/save/PlayerData.h"
-#include "game/ui/GameHintPanel.h"
 #include "game/ui/Toast.h"
 #include "game/ui/widgets/DeleteNoUsePanel.h"
 #include "game/ui/widgets/PanelUtil.h"

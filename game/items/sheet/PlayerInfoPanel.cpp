@@ -22,9 +22,9 @@
 #include "game/save/PlayerData.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/tasks/ActivitiesModule.h"
-#include "game/ui/GameHintPanel.h"
 #include "game/ui/ListenMouseClick.h"
 #include "game/ui/Screen.h"
+#include "game/ui/Toast.h"
 #include "game/ui/widgets/DeleteNoUsePanel.h"
 #include "game/units/HeroInfo.h"
 #include "game/units/hero/ChangeRolePanel.h"
@@ -138,7 +138,7 @@ static void OpenOrTell(bool isOpen, const char *panel, int refusal) {
 	if (isOpen)
 		LoadPanel::AddPanel(panel);
 	else
-		GameHintPanel::InitSuspension(Word(refusal));
+		Toast(refusal);
 }
 
 void PlayerInfoPanel::OnClickForeverEquipBtn() {

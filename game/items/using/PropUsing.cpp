@@ -12,8 +12,8 @@
 #include "game/modes/festivals/SpringFestivalData.h"
 #include "game/save/PlayerData.h"
 #include "game/tasks/TaskbarModule.h"
-#include "game/ui/GameHintPanel.h"
 #include "game/ui/LoadPanel.h"
+#include "game/ui/Toast.h"
 #include "game/units/Attributes.h"
 #include "game/units/Hero.h"
 #include "game/units/HeroInfo.h"
@@ -34,7 +34,7 @@ static bool IsLimited(int food) { return food >= 206 && food <= 209; }
 static constexpr int LimitedUses = 10; ///< of each such food in a day
 
 /// "Received: " and the like, in front of what an item did.
-static std::string Received() { return DescFormat::GetWorldStockDesc(340); }
+static std::string Received() { return Word(340); }
 
 bool PropUsing::UseProp(const PropInfo &item, int num, OperationPlace operationPlace) {
 	if (num < 1) return false;
@@ -91,11 +91,9 @@ bool PropUsing::UseBox2(int, int ID, int num) {
 		DropModule::AddDropProp(result->Type, result->ID, result->Num, DropPropWay::游戏内直接掉落);
 	}
 	if (ID == ShowsRewards) {
-		if (auto panel = Open<ShowRewardPanel>())
-			panel->Init(DescFormat::GetWorldStockDesc(Words::LookWhatYouGot), results, 0, "", {});
+		if (auto panel = Open<ShowRewardPanel>()) panel->Init(Word(Words::LookWhatYouGot), results, 0, "", {});
 	} else {
-		GameHintPanel::InitSuspension(Received() + DescFormat::GetWorldStockDesc(Words::YouGetThese) +
-		                              Join(names, DescFormat::GetDesc("、#、#, ")));
+		Toast(Received() + Word(Words::YouGetThese) + Join(names, DescFormat::GetDesc("、#、#, ")));
 	}
 	return true;
 }
@@ -119,7 +117,7 @@ template<class Row> static void EndFeeding(const Row &row, int num, std::string 
 	message = Replace(message, "{food}", AsText(Times(num, row.increase_food())));
 	message = Replace(message, "{hp}", AsText(Times(num, row.increase_hp())));
 	message = Replace(message, "{vigor}", AsText(Times(num, row.increase_vigor())));
-	GameHintPanel::InitSuspension(Received() + message);
+	Toast(Received() + message);
 }
 
 /// Changes attributes for good, and tells `message` how much.
@@ -251,7 +249,7 @@ template<class Row> static std::string EffectDesc(const Row &row, int num) {
 		auto *name = CSV::role_attribute_def::Get(attribute);
 		int value = Times(num, change);
 		bool isInjury = attribute == Attributes::InnerInjury || attribute == Attributes::OuterInjury;
-		std::string sign = value > 0 ? DescFormat::GetWorldStockDesc(2470) : "";
+		std::string sign = value > 0 ? Word(2470) : "";
 		line +=
 		    PropUsing::SetDescColor(isInjury ? -value : value,
 		                            (name ? DescFormat::GetDesc(name->attribute_name()) : "") + sign + AsText(value));

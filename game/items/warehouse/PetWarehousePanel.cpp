@@ -19,7 +19,6 @@
 #include "game/save/PlayerData.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/shop/delivery/RightOffer.h"
-#include "game/ui/GameHintPanel.h"
 #include "game/ui/Toast.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
 #include "game/ui/widgets/PanelUtil.h"
@@ -183,8 +182,7 @@ void PetWarehousePanel::OnClickTakeOut() {
 	constexpr int MostPets = WarehouseSystem::maxPetCount;
 	auto found = std::ranges::find(rightPetList, currentClickPet);
 	if (!currentClickPet || found == rightPetList.end()) return;
-	if (int(PlayerData::GetPetHouse().size()) >= MostPets)
-		return GameHintPanel::InitSuspension(Format(Word(HouseIsFull), MostPets));
+	if (int(PlayerData::GetPetHouse().size()) >= MostPets) return Toast(Format(Word(HouseIsFull), MostPets));
 	int place = int(found - rightPetList.begin());
 	auto pet = WarehouseSystem::Instance->RemoveWarehouse(currentClickPet);
 	if (!pet) return;
@@ -281,7 +279,7 @@ void PetWarehousePanel::BreakDown() {
 	auto [type, id] = PetAdvance::CulturePoints;
 	int yield = Points(LetChosenGo(PetLoseWay::分解, "伙伴分解", "分解"));
 	DropModule::AddDropProp(type, id, yield, DropPropWay(0));
-	GameHintPanel::InitSuspension(Format(Word(Words::YouGet), PropModule::GetPropName(type, id) + "*" + AsText(yield)));
+	Toast(Format(Word(Words::YouGet), PropModule::GetPropName(type, id) + "*" + AsText(yield)));
 }
 
 } // namespace Warehouse

@@ -12,7 +12,7 @@
 #include "game/items/PropType.h"
 #include "game/save/PlayerData.h"
 #include "game/tasks/TaskbarModule.h"
-#include "game/ui/GameHintPanel.h"
+#include "game/ui/Toast.h"
 #include "game/ui/dialogs/QuantityControlPanel.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
 #include "game/ui/widgets/PanelUtil.h"
@@ -125,13 +125,13 @@ void PropWarehousePanel::OnTakeOut(int count) {
 			all++;
 			same += prop->ID == currentClickProp->ID;
 		}
-		if (count + all > BackpackModule::MaxEquips) return GameHintPanel::InitSuspension(Word(3029));
+		if (count + all > BackpackModule::MaxEquips) return Toast(3029);
 		if (count + same > BackpackModule::MaxSameEquips)
-			return GameHintPanel::InitSuspension(Format(Word(3046), BackpackModule::MaxSameEquips));
+			return Toast(Format(Word(3046), BackpackModule::MaxSameEquips));
 	}
 	auto items = WarehouseSystem::Instance->RemoveWarehouse(currentClickProp, count);
 	if (items.empty()) return;
-	GameHintPanel::InitSuspension(Word(3047));
+	Toast(3047);
 	for (const auto &item : items) BackpackModule::PutInBackpack(item);
 	Refresh();
 }
@@ -165,7 +165,7 @@ void PropWarehousePanel::Sell(const Entry &entry, int count) {
 	int gold = int(std::min<int64_t>(Price(entry->Type, entry->ID, sold), NumFormat::Largest));
 	Hero::ChangeGold(gold);
 	TaskbarModule::UpdateTaskbarState_Type222();
-	GameHintPanel::InitSuspension(Word(109) + "*" + AsText(gold));
+	Toast(Word(109) + "*" + AsText(gold));
 	Refresh();
 }
 

@@ -16,7 +16,7 @@ namespace {
 
 enum { LogInFirst = 528, NotConfirmed = 1260, NotBound = 1261, BoundAlready = 1293 };
 
-const UserInformation &User() { return FileSaveData::Me->GSystem.userInformation; }
+const UserInformation &User() { return System().userInformation; }
 
 std::string AccountName() {
 	if (User().bindingType == Binding::WeChat) return Login().openIDWX;

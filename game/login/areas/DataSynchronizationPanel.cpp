@@ -61,7 +61,7 @@ Task DataSynchronizationPanel::Download() {
 	At("HintUI")->Show(false);
 	Find<ProgressBox>("ProgressUI")->Begin(Word(Downloading));
 	if (Login().FileID.empty()) {
-		FileSaveData::Me->GSystem.userInformation.OldFileID.clear();
+		System().userInformation.OldFileID.clear();
 		co_return Fail(Word(NoBackup));
 	}
 	RequstToken token;

@@ -19,7 +19,7 @@ void OutsideLogin::Created() {
 }
 
 void OutsideLogin::FirstFrame() {
-	if (FileSaveData::Me->GSystem.IsClickBtnLogin) Run(WaitLogin());
+	if (System().IsClickBtnLogin) Run(WaitLogin());
 }
 
 Task OutsideLogin::WaitLogin() {

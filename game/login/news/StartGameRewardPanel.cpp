@@ -48,7 +48,7 @@ void StartGameRewardPanel::Init(int type) {
 	SetText("Desc", isInvitation ? text(row->desc2()) + "\n" + InRed(text(row->desc3()))
 	                             : text(row->desc4()) + "\n" + text(row->desc2()));
 	SetText("Desc2", isInvitation ? text(row->desc1()) : "");
-	SetText("True/Text", Word(!isInvitation ? int(Words::Claim) : IsTaken() ? Words::Claimed : Words::GoThere));
+	SetText("True/Text", Word(!isInvitation ? Words::Claim : IsTaken() ? Words::Claimed : Words::GoThere));
 	SetText("Reward/Hint", isInvitation && IsTaken() ? Word(MoreTomorrow) : "");
 	ShowRewards();
 	if (NodeRef guide = LoadPanel::GetPanelTrans("GuidePanel")) node->SetOrder(guide->Order());

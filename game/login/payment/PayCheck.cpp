@@ -35,10 +35,7 @@ Global<std::set<std::string>> recovering; ///< a lost order may be reported by t
 
 UserInformation &User() { return FileSaveData::Me->GSystem.userInformation; }
 /// And at home: on the other island he has another bag.
-bool IsInGame() {
-	return MainApp::Me && MainApp::Me->IsCanStart &&
-	       RemakeMap::MapManager::GetMapType() == RemakeMap::MapType::主线地图;
-}
+bool IsInGame() { return MainApp::Me && MainApp::Me->IsCanStart && RemakeMap::MapManager::OnMainIsland(); }
 
 /// Roles belong to the account. All else needs a game to lie in.
 bool CanBeDelivered(std::optional<ProductID> product, bool isAwaited) {

@@ -8,8 +8,8 @@
 #include "game/net/updates/FtpTest.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/files/FileCompression.h"
-#include "game/ui/GameHintPanel.h"
 #include "game/ui/LoadPanel.h"
+#include "game/ui/Toast.h"
 
 #include <regex>
 
@@ -31,7 +31,7 @@ void BugPanel::Created() {
 }
 
 void BugPanel::OnClickBtn() {
-	if (!Network::Reachable()) return GameHintPanel::InitSuspension(Word(Words::NoNetwork));
+	if (!Network::Reachable()) return Toast(Words::NoNetwork);
 	SetText("EMailUI/Path/Title", Word(492));
 	SetText("EMailUI/Desc/Title", Word(495));
 	for (const char *field : {"EMailUI/Path/InputField/Placeholder", "EMailUI/Desc/InputField/Placeholder"})
@@ -46,10 +46,10 @@ bool BugPanel::IsEmail(const std::string &text) {
 
 void BugPanel::OnClickEmailTrueBtn() {
 	std::string email = Find<InputField>("EMailUI/Path/InputField")->Value();
-	if (!IsEmail(email)) return GameHintPanel::InitSuspension(Word(497));
+	if (!IsEmail(email)) return Toast(497);
 	GameSystem &system = FileSaveData::Me->GSystem;
 	int64_t now = int64_t(Clock::LocalDate());
-	if (now < ReadInt64(system.BugUpTime).value_or(0)) return GameHintPanel::InitSuspension(Word(496));
+	if (now < ReadInt64(system.BugUpTime).value_or(0)) return Toast(496);
 	// The description travels in the archive.
 	system.BugUpTime = AsText(now);
 	system.BugDesc = Find<InputField>("EMailUI/Desc/InputField")->Value();

@@ -9,8 +9,8 @@ COMPONENT_NAME(PrivacyPanel)
 void PrivacyPanel::Created() {
 	OnClick("Ret", &PrivacyPanel::Hide);
 	OnClick("True", &PrivacyPanel::Hide);
-	SetText("Title", DescFormat::GetWorldStockDesc(1295));
-	SetText("True/Text", DescFormat::GetWorldStockDesc(Words::Confirm));
+	SetText("Title", Word(1295));
+	SetText("True/Text", Word(Words::Confirm));
 	SetText("Scroll View/Viewport/Content/0", TextAsset::Load("Commom_"));
 	SetText("Hint", Consequence());
 }

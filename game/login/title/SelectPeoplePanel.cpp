@@ -15,8 +15,8 @@
 #include "game/shop/ShopModule.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/shop/delivery/PurchaseDropModule.h"
-#include "game/ui/GameHintPanel.h"
 #include "game/ui/LoadPanel.h"
+#include "game/ui/Toast.h"
 #include "game/ui/widgets/NowScrollItemTips.h"
 #include "game/units/Hero.h"
 #include "game/units/hero/RoleChange.h"
@@ -108,7 +108,7 @@ void SelectPeoplePanel::UpdateTick() {
 
 void SelectPeoplePanel::OnClickBtn() {
 	if (!Unit()) return;
-	if (IsLocked()) return GameHintPanel::InitSuspension(Word(601));
+	if (IsLocked()) return Toast(601);
 	Open<StoryPanel>();
 	PlayerData::Clear(); // nothing of a game played before passes into the new one
 	Hero::CreateHero(0, ClickUnitID, DigitalName);

@@ -31,9 +31,9 @@
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/shop/mall/DailyDiamonds.h"
 #include "game/shop/offers/gifts/CompensationHintPanel.h"
-#include "game/ui/GameHintPanel.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Screen.h"
+#include "game/ui/Toast.h"
 #include "game/ui/dialogs/ShowHintInfoPanel.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
 #include "game/ui/widgets/ScreenFit.h"
@@ -260,10 +260,9 @@ void StartUIPanel::OnClickStartBtn() {
 
 	// Without its tables the game would damage a save.
 	if (const std::string &damaged = CSVManager::DamagedFile(); !damaged.empty())
-		return GameHintPanel::InitSuspension(
-		    Format(DescFormat::GetDesc("游戏文件已损坏，请重新安装：{0}#遊戲檔案已損壞，請重新安裝：{0}"
-		                               "#A file of the game is damaged, please install it again: {0}"),
-		           damaged));
+		return Toast(Format(DescFormat::GetDesc("游戏文件已损坏，请重新安装：{0}#遊戲檔案已損壞，請重新安裝：{0}"
+		                                        "#A file of the game is damaged, please install it again: {0}"),
+		                    damaged));
 
 	if (system.LoginCallBack.IsNowGame) FileSaveData::GetNullFile();
 	LoadPanel::AddPanel(system.IsFirstGame ? "SelectPeoplePanel" : "ReadSavePanel");

@@ -21,8 +21,8 @@ void StoryPanel::Created() {
 	OnClick("Next", &StoryPanel::OnClickNext);
 	OnClick("Pass", &StoryPanel::OnClickPass);
 	OnClick("BG", &StoryPanel::OnClickBG);
-	SetText("Next/Text", DescFormat::GetWorldStockDesc(614));
-	SetText("Pass/Text", DescFormat::GetWorldStockDesc(Words::Skip));
+	SetText("Next/Text", Word(614));
+	SetText("Pass/Text", Word(Words::Skip));
 	ShowPage();
 }
 

@@ -36,9 +36,9 @@ void ArcaneWeaponInfoPanel::Init(std::shared_ptr<ArcaneWeapon> weapon, ArcaneWea
 	SetText("Main/Scroll View/Viewport/Content/Desc", Join(Weapon->EffectDescStatistics(), "\n"));
 	bool isWorn = ArcaneWeaponWarehouse::Instance->EquipIsWear(*Weapon);
 	SetText("Center/Text", Word(mode == Wear                            ? (isWorn ? TakeOff : PutOn)
-	                            : mode == BreakDown                     ? int(PutBack)
-	                            : mode == Synthesis || mode == Refining ? int(Choose)
-	                                                                    : int(Words::Confirm)));
+	                            : mode == BreakDown                     ? PutBack
+	                            : mode == Synthesis || mode == Refining ? Choose
+	                                                                    : Words::Confirm));
 	SetLockState();
 }
 

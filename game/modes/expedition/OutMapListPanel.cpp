@@ -26,7 +26,7 @@ COMPONENT_NAME(OutMapListPanel)
 namespace {
 
 enum : int {
-	NoTriesLeft = 1315,
+	NoSweepLeft = 1315,
 	Expeditions = 2514,
 	Hint = 2544,
 	QuickTrip = 2693,
@@ -108,7 +108,7 @@ void OutMapListPanel::OnClickMoppingUp(int mapID) {
 	if (mapListType == Normal) return;
 	auto map = OutMapUtil::GetOutMapData(mapID);
 	if (map->Explorability < AllStars) return Toast(ExploreFirst);
-	if (MapEntry::IsUsedUp(*map)) return Toast(NoTriesLeft);
+	if (MapEntry::IsUsedUp(*map)) return Toast(NoSweepLeft);
 	if (auto end = Open<NewMap_2::OutMapFinishPanel>()) end->Init_MoppingUp(mapID);
 }
 

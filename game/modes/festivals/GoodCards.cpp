@@ -26,7 +26,7 @@ static std::string LimitText(const CSV::holiday_mall &row, int left) {
 }
 
 void GoodCards::ShowGood(const NodeRef &entry, const CSV::holiday_mall &row, int left, std::function<void()> buy) {
-	enum { BuyIt = 404, Taken = 1378, WasBefore = 6305, SoldOut = 6308 };
+	enum { WasBefore = 6305 };
 	constexpr int Slots = 3;
 	auto purchase = Purchase::Of(ShopType::HolidayMall, row.id());
 	auto goods = Goods::Find(ShopType::HolidayMall, row.id());
@@ -40,9 +40,9 @@ void GoodCards::ShowGood(const NodeRef &entry, const CSV::holiday_mall &row, int
 	entry->At("Price")->Show(!isFree || left != 0);
 	Put(entry, "Before", isCheaper ? Format(Word(WasBefore), row.price_before()) : "");
 	PutLabel(entry, "Discount", isCheaper && goods->hasDiscount ? goods->discount : "");
-	PutLabel(entry, "SoldOut", left == 0 ? Word(isFree ? Taken : SoldOut) : "");
+	PutLabel(entry, "SoldOut", left == 0 ? Word(isFree ? Words::Claimed : Words::SoldOut) : "");
 	entry->At("Buy")->Show(left != 0);
-	Put(entry, "Buy/Text", Word(isFree ? int(Words::Claim) : BuyIt));
+	Put(entry, "Buy/Text", Word(isFree ? Words::Claim : Words::Buy));
 	entry->At("Buy/RedPoint")->Show(isFree);
 	OnGuardedTap(*entry, "Buy", std::move(buy));
 	entry->At("Items/Gift")->Show(false);

@@ -80,7 +80,7 @@ std::vector<const CSV::artifact_def *> ArtifactPanel::Listed(int tag) {
 }
 
 void ArtifactPanel::InitLeft(bool scrolls) {
-	enum { Locked = 758, CanAssemble = 1181 };
+	enum { CanAssemble = 1181 };
 	NodeRef list = At("Left/Scroll View/Viewport/Content");
 	Util::RemoveChildren(list);
 	auto rows = Listed(ClickTags);
@@ -95,8 +95,8 @@ void ArtifactPanel::InitLeft(bool scrolls) {
 		item->Find<Text>("Name")->text = DescFormat::GetDesc(row->name());
 		std::string hint =
 		    isNext ? Word(CanAssemble)
-		           : Word(Locked) + Format("({0}/{1})", BackpackModule::GetPropNum(PropType::ArtifactShard, id),
-		                                   row->fragment_num());
+		           : Word(Words::Locked) + Format("({0}/{1})", BackpackModule::GetPropNum(PropType::ArtifactShard, id),
+		                                          row->fragment_num());
 		item->Find<Text>("Hint")->text = artifact ? "" : hint;
 		item->At("Star")->Show(bool(artifact));
 		for (int star = 1; star <= MostStars; star++) {
@@ -165,8 +165,7 @@ void ArtifactPanel::InitRight() {
 		NextLevel,
 		NotAssembled,
 		OnceAssembled,
-		Highest,
-		NextGrade
+		NextGrade = 1195
 	};
 	auto *row = Row();
 	At("Right")->Show(row);
@@ -202,7 +201,8 @@ void ArtifactPanel::InitRight() {
 		               part(NextGrade, nextStars, row->strengthen_grade_max()), GetEffectDesc(*row, lv, stars),
 		               GetEffectDesc(*row, lv, nextStars));
 	case ArtifactModule::达到上限:
-		return compare(part(Level, lv, top), Word(Highest), GetEffectDesc(*row, lv, stars), Word(AsFarAsItGoes));
+		return compare(part(Level, lv, top), Word(Words::AtHighestLevel), GetEffectDesc(*row, lv, stars),
+		               Word(AsFarAsItGoes));
 	}
 }
 

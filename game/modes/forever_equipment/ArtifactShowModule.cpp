@@ -65,7 +65,7 @@ bool ArtifactShowModule::OpensItself(const CSV::artifact_show_def &box) {
 }
 
 std::string ArtifactShowModule::GetConditionDesc(const CSV::artifact_show_def &box) {
-	enum { Done = 544, NotYetDone, NotOpen = 1636, FinishTask };
+	enum { NotOpen = 1636, FinishTask };
 	std::vector<std::string> lines;
 	for (int i = 0; i < box.unlocking_type().size(); i++) {
 		std::string line;
@@ -73,7 +73,7 @@ std::string ArtifactShowModule::GetConditionDesc(const CSV::artifact_show_def &b
 		if (box.unlocking_type()[i] == TaskPassed)
 			if (auto *task = CSV::maintask_def::Get(box.unlocking_type_para1()[i]))
 				line = Format(Word(FinishTask), DescFormat::GetDesc(task->task_desc()));
-		lines.push_back(line + (IsMet(box, i) ? Word(Done) : InRed(Word(NotYetDone))));
+		lines.push_back(line + (IsMet(box, i) ? Word(Words::IsMet) : InRed(Word(Words::IsNotMet))));
 	}
 	return Join(lines, "\n");
 }

@@ -57,8 +57,8 @@ void ArmorMiningPanel::Created() {
 		if (!GuidePanel::Me) LoadPanel::ClosePanel(node);
 	});
 	OnGuardedTap(*node, "Help", [] {
-		enum { Help = 402, HowItWorks = 2094 };
-		if (auto help = Open<SystemHelpHintPanel>()) help->Init(Word(Help), Word(HowItWorks));
+		enum { HowItWorks = 2094 };
+		if (auto help = Open<SystemHelpHintPanel>()) help->Init(Word(Words::Help), Word(HowItWorks));
 	});
 	OnGuardedTap(*node, "Bag", [] { Open<ArmorMiningBagPanel>(); });
 	OnGuardedTap(*node, "Start", [this] {

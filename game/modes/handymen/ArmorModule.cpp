@@ -199,14 +199,14 @@ std::string ArmorModule::GetSuitEffectDesc(int type, int para1, int, int) {
 }
 
 std::string ArmorModule::GetPartDesc(const armour_parts_def &part) {
-	enum : int { None = 147, OfSuit = 2055, SuitEffects = 2218 };
+	enum : int { OfSuit = 2055, SuitEffects = 2218 };
 	std::string text;
 	for (int i = 0; i < std::min(part.armour_attribute_id().size(), part.armour_attribute_num().size()); i++)
 		if (auto *attribute = armour_attribute_def::Find(part.armour_attribute_id()[i]))
 			text += DescFormat::GetDesc(attribute->name()) + Word(Words::Colon) +
 			        AsText(part.armour_attribute_num()[i]) + "\n";
 	auto *suit = part.suit_id() ? armour_suit_def::Find(part.suit_id()) : nullptr;
-	text += Word(OfSuit) + (suit ? DescFormat::GetDesc(suit->name()) : Word(None));
+	text += Word(OfSuit) + (suit ? DescFormat::GetDesc(suit->name()) : Word(Words::None));
 	if (!suit || suit->suit_effect_type().empty() || suit->suit_effect_type()[0] == 0) return text;
 	text += "\n\n" + Word(SuitEffects);
 	int effects = std::min({suit->suit_effect_type().size(), suit->suit_effect_para1().size(),

@@ -10,8 +10,6 @@
 
 namespace IslandsPlunder {
 
-static constexpr int ErrorCode = 1213; // a text
-
 bool Refusals::MayFight(const Json &answer) {
 	int code = answer["code"].Int();
 	return code == 10000 || code == 20000;
@@ -41,7 +39,7 @@ void Refusals::TellCode(const Json &answer, std::function<void()> closed) {
 	if (answer.IsNull()) { // as has been told
 		if (closed) closed();
 	} else if (auto dialog = Open<SmallHintPanel>()) {
-		dialog->Init_2(Word(Words::Note), Word(ErrorCode) + answer["code"].AsText(), Word(Words::OK), "",
+		dialog->Init_2(Word(Words::Note), Word(Words::ErrorCode) + answer["code"].AsText(), Word(Words::OK), "",
 		               std::move(closed));
 	}
 }

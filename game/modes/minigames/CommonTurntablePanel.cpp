@@ -100,7 +100,7 @@ Task CommonTurntablePanel::Spin() {
 
 void CommonTurntablePanel::Missed() {
 	Toast(Miss);
-	SetText("True/Text", Word(UsedTimes < MostSpins ? SpinAgain : int(Words::OK)));
+	SetText("True/Text", Word(UsedTimes < MostSpins ? SpinAgain : Words::OK));
 	SetText("True/Times", Word(SpinsLeft) + AsText(MostSpins - UsedTimes));
 }
 

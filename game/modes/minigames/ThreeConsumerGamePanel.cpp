@@ -113,10 +113,10 @@ void ThreeConsumerGamePanel::InitStateHintUI() {
 	At("GameStateHintUI/Star")->Show(state != State::Lost);
 	for (const char *star : {"1", "2", "3"}) At("GameStateHintUI/Star")->At(star)->Show(state == State::Won);
 
-	auto [text, go] = state == State::Begins ? std::pair(int(Words::Start), &ThreeConsumerGamePanel::OnClickStart)
+	auto [text, go] = state == State::Begins ? std::pair(Words::Start, &ThreeConsumerGamePanel::OnClickStart)
 	                  : state == State::Lost ? std::pair(int(TryAgain), &ThreeConsumerGamePanel::OnClickReStart)
-	                  : HasNextLevel()       ? std::pair(int(Words::NextStage), &ThreeConsumerGamePanel::OnClickNext)
-	                                         : std::pair(int(Words::Confirm), &ThreeConsumerGamePanel::Leave);
+	                  : HasNextLevel()       ? std::pair(Words::NextStage, &ThreeConsumerGamePanel::OnClickNext)
+	                                         : std::pair(Words::Confirm, &ThreeConsumerGamePanel::Leave);
 	SetText("GameStateHintUI/TrueBtn/Text", Word(text));
 	Find<Button>("GameStateHintUI/TrueBtn")->click.Set([this, go] { (this->*go)(); });
 	if (state != State::Won) ShowReward(TileLevels::RewardOf(level));

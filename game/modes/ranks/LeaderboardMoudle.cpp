@@ -12,12 +12,12 @@
 
 namespace {
 
-enum Board { ForDays = 1, Hunting, Craft, WithScore };
+enum Board { DaysAlive = 1, Hunting, Craft, TotalScore };
 constexpr int FirstSum = 201, LastSum = 205; ///< the lists that add up
 constexpr int LeastWorthTelling = 10, ScoreRow = 5;
 
 void Submit(Board board, int num) {
-	if (Stores::Is({"IOS"}) && (board == WithScore || num >= LeastWorthTelling))
+	if (Stores::Is({"IOS"}) && (board == TotalScore || num >= LeastWorthTelling))
 		GameCenterManager::GetInstance().ReportScore(LeaderboardMoudle::GetRankName(board), num);
 }
 
@@ -37,15 +37,15 @@ void LeaderboardMoudle::RecordsScoreOfRow(int row, int num) {
 }
 
 std::string LeaderboardMoudle::GetRankName(int RankType) {
-	return RankType == ForDays ? "days" : RankType == Hunting ? "hunting" : RankType == Craft ? "craft" : "score";
+	return RankType == DaysAlive ? "days" : RankType == Hunting ? "hunting" : RankType == Craft ? "craft" : "score";
 }
 
-void LeaderboardMoudle::SubmitDaysScore(int days) { Submit(ForDays, days); }
+void LeaderboardMoudle::SubmitDaysScore(int days) { Submit(DaysAlive, days); }
 void LeaderboardMoudle::SubmitKillAnimalScore(int kills) { Submit(Hunting, kills); }
 void LeaderboardMoudle::SubmitMakePropScore(int made) { Submit(Craft, made); }
 
 void LeaderboardMoudle::SubmitInitScore(int num) {
 	if (!Stores::Is({"IOS"})) return;
-	Submit(WithScore, num);
+	Submit(TotalScore, num);
 	RecordsScoreOfRow(ScoreRow, num);
 }

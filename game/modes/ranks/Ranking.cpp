@@ -9,9 +9,7 @@
 
 #include <algorithm>
 
-static constexpr int NotRanked = 399; // a text
-
-static std::string NoPlace(const LoadRankInfo &list) { return Ranking::IsKnown(list) ? Word(NotRanked) : "–"; }
+static std::string NoPlace(const LoadRankInfo &list) { return Ranking::IsKnown(list) ? Word(Words::NotRanked) : "–"; }
 
 static std::string NameIn(const Json &entry) { return SensitiveWords::BlockSensitiveWords(entry["nickName"].AsText()); }
 

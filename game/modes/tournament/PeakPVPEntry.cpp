@@ -41,7 +41,7 @@ enum : int {
 	AskWithdraw = 3371,
 	WaitBeforeEntry = 3372
 };
-constexpr int WorstPlace = 300, Saves = 3;
+constexpr int WorstPlace = 300, Sendings = 3;
 
 void Note(const char *what) { TalkingDataMoudle::GameMonitorByKeyValuePair("巅峰对决", what, "*"); }
 
@@ -54,7 +54,7 @@ void Send(Request request, void (*take)(const std::string &code, const Json &ans
 		take(CodeOf(answer), answer);
 		if (*PeakPVPPanel::Instance) (*PeakPVPPanel::Instance)->InitRightButton();
 	};
-	((*NetworkRequestManager::Instance).*request)(MatchType::peakPVP, answered, Saves);
+	((*NetworkRequestManager::Instance).*request)(MatchType::peakPVP, answered, Sendings);
 }
 
 /// The game's picture of the cup is out of date, so the screen has to be opened anew.

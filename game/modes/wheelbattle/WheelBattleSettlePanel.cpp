@@ -1,5 +1,6 @@
 #include "game/modes/wheelbattle/WheelBattleSettlePanel.h"
 
+#include "game/app/Words.h"
 #include "game/modes/wheelbattle/WheelBattle.h"
 #include "game/modes/wheelbattle/WheelBattleChallengePanel.h"
 #include "game/modes/wheelbattle/WheelBattleSquarePanel.h"
@@ -9,7 +10,7 @@ namespace WheelBattle {
 COMPONENT_NAME(WheelBattleSettlePanel)
 
 void WheelBattleSettlePanel::Init(std::shared_ptr<NewFightData> fightData, int result) {
-	enum : int { Again = 2300, NextStage = 2334 };
+	enum : int { Again = 2300 };
 	const WheelBattle &battle = *WheelBattle::Instance;
 	fought = {result, 0, std::move(fightData), NewFightType::车轮战};
 	if (!fought.IsWon()) {
@@ -17,7 +18,7 @@ void WheelBattleSettlePanel::Init(std::shared_ptr<NewFightData> fightData, int r
 		return Offer("Fail/ReStartBtn", Again, [this] { LineUpAgain(); });
 	}
 	ShowWin(battle.lastFight.stage, battle.lastFight.rewards);
-	if (!battle.IsCleared()) Offer("Win/UnLockBtn", NextStage, [this] { LineUpAgain(); });
+	if (!battle.IsCleared()) Offer("Win/UnLockBtn", Words::NextStage, [this] { LineUpAgain(); });
 }
 
 void WheelBattleSettlePanel::LineUpAgain() {

@@ -45,6 +45,6 @@ static std::string InLayer(int layer, const std::string &stage) {
 std::string WheelStages::NameOf(const Row &stage) { return InLayer(stage.layer(), DescFormat::GetDesc(stage.name())); }
 
 std::string WheelStages::NameOf(int code) {
-	enum : int { None = 147, Stage = 2299 };
-	return code < 1 ? Word(None) : InLayer(LayerOf(code), Format(Word(Stage), LevelOf(code)));
+	enum : int { Stage = 2299 };
+	return code < 1 ? Word(Words::None) : InLayer(LayerOf(code), Format(Word(Stage), LevelOf(code)));
 }

@@ -15,7 +15,6 @@
 #include "game/net/ServicesDataMethod.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/GameInfoData.h"
-#include "game/save/PlayerData.h"
 #include "game/shop/FileShopInfo.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/shop/adverts/AidUses.h"

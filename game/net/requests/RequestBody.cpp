@@ -42,7 +42,7 @@ const std::map<std::string_view, Json (*)()> Known = {
     {"openId", [] { return Json(Login().openID); }},
     {"access_token", [] { return Json(Login().access_token); }},
     {"unionId", [] { return Json(Login().unionID); }},
-    {"openIDXM", [] { return Json(FileSaveData::Me->GSystem.AndroidOpenID); }},
+    {"openIDXM", [] { return Json(System().AndroidOpenID); }},
     {"platform", [] { return Json(MainApp::Me ? MainApp::Me->GetPlatformType() : 0); }},
     {"appid", [] { return Json(BuildSettings::Get("WeChatAppID")); }},
     {"diamonds", [] { return Json(FileSaveData::Me->GProperty.Diamond); }},

@@ -52,8 +52,7 @@ bool StoreLogin(const Json &answer, const std::string &loginID, const std::strin
 	area.openID = Login().openID = user["openid"].AsText();
 	area.cacheLoginID = loginID;
 	area.cachePassword = password;
-	if (!user["email"].IsNull())
-		FileSaveData::Me->GSystem.userInformation.OldEmail = Login().email = user["email"].AsText();
+	if (!user["email"].IsNull()) System().userInformation.OldEmail = Login().email = user["email"].AsText();
 	return true;
 }
 
@@ -79,7 +78,7 @@ Task UserService::UserPwdRegister(std::string name, std::string pwd, Callback ca
 Task UserService::UserPwdLogin(std::string name, std::string email, std::string pwd, int bindindType,
                                Callback callback) {
 	LoginProgress = "UserPwdLogin";
-	FileSaveData::Me->GSystem.userInformation.bindingType = bindindType;
+	System().userInformation.bindingType = bindindType;
 	co_await HttpCline(LoginMessage(bindindType, Login(), name, email, pwd), LoginPath, [&](const Json &answer) {
 		bool isIncomplete = CodeOf(answer) == Codes::Accepted && !StoreLogin(answer, name.empty() ? email : name, pwd);
 		if (callback) callback(isIncomplete ? Failure(Busy) : answer);
@@ -105,7 +104,7 @@ Task UserService::UserResetToken(std::string name, std::string pwd, int bindindT
 Task UserService::ResetOwnToken(Callback callback) {
 	const LoginCallBack &login = Login();
 	return UserResetToken(login.androidVersionAppOpenID.empty() ? login.LoginID : login.androidVersionAppOpenID,
-	                      login.PassWorld, FileSaveData::Me->GSystem.userInformation.bindingType, std::move(callback));
+	                      login.PassWorld, System().userInformation.bindingType, std::move(callback));
 }
 
 Task UserService::BindingMail(std::string email, Callback callback) {

@@ -28,7 +28,7 @@ bool HasPower(int attribute) {
 }
 
 std::string LinesOrNothing(const std::vector<std::string> &lines) {
-	return lines.empty() ? Word(PetWords::Nothing) : Join(lines, "\n");
+	return lines.empty() ? Word(Words::None) : Join(lines, "\n");
 }
 
 } // namespace

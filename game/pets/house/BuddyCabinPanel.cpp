@@ -13,12 +13,12 @@
 #include "game/save/PlayerData.h"
 #include "game/shop/mall/SmallShopPanel.h"
 #include "game/shop/offers/NoviceBenefitPushPanel.h"
-#include "game/world/ExplorationSchedule.h"
+#include "game/world/WorldRecords.h"
 #include "tables/novice_benefits_def.h"
 
 COMPONENT_NAME(BuddyCabinPanel)
 
-static const ExplorationSchedule &Progress() { return *PlayerData::Me->explorationSchedule; }
+using WorldRecords::Progress;
 
 /// Now and then a player without the VIP card is offered it.
 static void NoviceBenefitPush() {

@@ -35,9 +35,9 @@ void PetDetails::Show(const std::shared_ptr<Pet> &pet, PetProjectionType fightin
 void PetDetails::ShowFacts(Pet &pet, const CSV::pet_def &species) {
 	SetText("Growth", Word(PetWords::GrowthIs) + Format("{0}/{1}", pet.StarGrowVauleString, species.grow_limit()));
 	SetText("Food", PetTexts::Labelled(Word(PetWords::Food), Format("{0}/{1}", pet.FoodValue, species.food_load())) +
-	                    Word(PetWords::Open) +
+	                    Word(Words::OpenBracket) +
 	                    PetTexts::Labelled(Word(PetWords::Fodder), AsText(PetFeeding::FodderAtHand(pet))) +
-	                    Word(PetWords::Close));
+	                    Word(Words::CloseBracket));
 	SetText("Weight", PetTexts::Labelled(Word(PetWords::Carries), AsText(PetData::GetPetWeight(pet))));
 }
 

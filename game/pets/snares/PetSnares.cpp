@@ -20,8 +20,6 @@
 
 SnaresSystem &AllSnares() { return *PlayerData::Me->snaresSystem; }
 
-enum Stage { WasReaped = 1, FateIsDecided = 2, HasCalledBoss = 3 };
-
 static bool IsEverywhere(const CSV::pet_catch_def &row) {
 	return !row.pet_aim_map_id().empty() && row.pet_aim_map_id()[0] == 0;
 }
@@ -75,7 +73,7 @@ static int DrawInhabitant(const CSV::pet_catch_def &row, int SceneID) {
 
 int PetSnares::SnaresReaped(Snares &snares) {
 	if (snares.SceneID == 0) snares.SceneID = PlayerData::GetHero()->MoveState.StartPlaceID;
-	snares.StateID = WasReaped;
+	snares.StateID = Snares::Reaped;
 	auto *row = CSV::pet_catch_def::Get(snares.ID);
 	int id = row ? DrawTarget(*row, snares.SceneID) : 0;
 	if (row && id == 0) id = DrawInhabitant(*row, snares.SceneID);
@@ -95,13 +93,13 @@ bool PetSnares::PetIsRun(Snares &snares) {
 	auto *row = CSV::pet_catch_def::Get(snares.ID);
 	auto *kind = CSV::pet_def::Get(id);
 	bool isTarget = row && SnaresIsInMap(*row, snares.SceneID) && Util::ArrayContain(row->pet_aim_id(), id);
-	snares.StateID = FateIsDecided;
+	snares.StateID = Snares::EscapeDecided;
 	return snares.petIsRun = !isTarget && kind && Random::Range(1, 10000) < kind->run_rand();
 }
 
 bool PetSnares::PetIsCallBoss(Snares &snares) {
 	if (PlayerData::Me->explorationSchedule->SnaresCaptureTimes < 1) return false;
-	snares.StateID = HasCalledBoss;
+	snares.StateID = Snares::BossCalled;
 	return snares.IsCallBoss = true;
 }
 

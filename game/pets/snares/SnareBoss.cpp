@@ -5,7 +5,6 @@
 #include "game/items/DropModule.h"
 #include "game/pets/snares/PetSnares.h"
 #include "game/pets/snares/SnaresSystem.h"
-#include "game/save/PlayerData.h"
 #include "tables/group_monster_def.h"
 #include "tables/group_monster_gather.h"
 #include "tables/group_monster_grow.h"

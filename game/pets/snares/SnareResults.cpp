@@ -20,7 +20,6 @@
 
 namespace {
 
-enum State { Set, Reaped, EscapeDecided, BossCalled };
 enum : int { TakeForAnAdvert = 3373, FoundOnTheWay = 3389 };
 
 int &FinishedResults() { return PlayerData::Me->explorationSchedule->SnaresCaptureTimes; }
@@ -28,8 +27,9 @@ int &FinishedResults() { return PlayerData::Me->explorationSchedule->SnaresCaptu
 bool HoldsPet(const Snares &snares) { return !snares.PetList.empty() && CSV::pet_def::Find(snares.PetList[0]->ID); }
 
 bool MakesSense(const Snares &snares) {
-	if (!CSV::pet_catch_def::Find(snares.ID) || snares.StateID < Set || snares.StateID > BossCalled) return false;
-	return HoldsPet(snares) || (snares.StateID <= Reaped && snares.PetList.empty());
+	if (!CSV::pet_catch_def::Find(snares.ID) || snares.StateID < Snares::Set || snares.StateID > Snares::BossCalled)
+		return false;
+	return HoldsPet(snares) || (snares.StateID <= Snares::Reaped && snares.PetList.empty());
 }
 
 /// What was drawn or won must outlast a game that is killed.
@@ -62,10 +62,10 @@ SnareResults::Stage SnareResults::Begin(int trapID) {
 	}
 	AllSnares().NowClickTrapID = trapID;
 	SaveSoon();
-	if (snares->StateID == Set) PetData::SnaresReaped(*snares);
+	if (snares->StateID == Snares::Set) PetData::SnaresReaped(*snares);
 	if (snares->PetList.empty()) return Stage::Empty;
-	if (snares->StateID == Reaped) PetData::PetIsRun(*snares);
-	return snares->StateID == BossCalled ? Stage::Boss : Stage::Caught;
+	if (snares->StateID == Snares::Reaped) PetData::PetIsRun(*snares);
+	return snares->StateID == Snares::BossCalled ? Stage::Boss : Stage::Caught;
 }
 
 bool SnareResults::GetsSecondChance() { return FinishedResults() >= 1; }
@@ -96,7 +96,7 @@ void SnareResults::WinBack(Snares &snares) {
 
 bool SnareResults::KeepPet(int trapID) {
 	auto snares = SnareSlots::Find(trapID);
-	if (!snares || snares->StateID != EscapeDecided || snares->petIsRun || !HoldsPet(*snares)) return false;
+	if (!snares || snares->StateID != Snares::EscapeDecided || snares->petIsRun || !HoldsPet(*snares)) return false;
 	PlayerData::Me->eventHappenTimes->GetPetBySnareTimes++;
 	DropModule::AddDropProp(PropType::Pet, snares->PetList[0]->ID, 1, DropPropWay::捕捉);
 	Give(PetData::SnaresExtraDrop(*snares));

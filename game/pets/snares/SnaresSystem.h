@@ -5,13 +5,15 @@
 
 /// A snare that was set, and what it caught.
 struct Snares {
+	enum State { Set, Reaped, EscapeDecided, BossCalled };
+
 	int ID = 0;           ///< row of pet_catch_def
 	int SceneID = 0;      ///< where the hero stood when setting it
 	double PlaceTime = 0; ///< real second
 	bool petIsRun = false;
 	bool IsCallBoss = false;
 	int BossID = 0;
-	int StateID = 0; ///< 0 set, 1 reaped, 2 escape decided, 3 boss called
+	int StateID = Set; ///< a State
 	Records<Pet> PetList;
 	int MiniGame = 0;    ///< in which its pet can be won back, from 1 on; 0 before it is drawn
 	int WinningSpin = 0; ///< of that game, if it is a wheel

@@ -7,13 +7,10 @@
 /// Rows of the word table that several screens of pets show.
 namespace PetWords {
 enum : int {
-	Open = 49, ///< bracket
-	Close = 50,
 	Food = 80,
 	Fodder = 81,
 	NoPets = 90,
 	NoneChosen = 91,
-	Nothing = 147,
 	HasEaten = 356,
 	LevelIs = 1401,
 	GrowthIs = 1403,

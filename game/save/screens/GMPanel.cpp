@@ -8,8 +8,8 @@
 #include "game/net/updates/FtpTest.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/files/FileCompression.h"
-#include "game/ui/GameHintPanel.h"
 #include "game/ui/LoadPanel.h"
+#include "game/ui/Toast.h"
 
 COMPONENT_NAME(GMPanel)
 
@@ -32,7 +32,7 @@ void GMPanel::Created() {
 	for (const char *button : {"1/True/Text", "ConfirmUI/True/Text", "ResultUI/Button/Text"})
 		SetText(button, Word(Words::Confirm));
 	for (const char *button : {"1/False/Text", "ConfirmUI/False/Text"}) SetText(button, Word(Words::Cancel));
-	if (!Network::Reachable()) GameHintPanel::InitSuspension(Word(Words::NoNetwork));
+	if (!Network::Reachable()) Toast(Words::NoNetwork);
 	FileCompression::CleanUp();
 	ShowPage("1");
 }
@@ -47,7 +47,7 @@ std::string GMPanel::LoginID() {
 }
 
 void GMPanel::Choose(int type) {
-	if (LoginID().empty()) return GameHintPanel::InitSuspension(Word(528));
+	if (LoginID().empty()) return Toast(528);
 	UpType = type;
 	SetText("ConfirmUI/Desc", Word(type == 1 ? 722 : 723));
 	At("ConfirmUI")->Show(true);
@@ -56,7 +56,7 @@ void GMPanel::Choose(int type) {
 void GMPanel::Confirm() {
 	At("ConfirmUI")->Show(false);
 	std::string player = LoginID();
-	if (player.empty()) return GameHintPanel::InitSuspension(Word(528));
+	if (player.empty()) return Toast(528);
 	ResultString.clear();
 	if (UpType == 1)
 		Start(488, [player](Cancelled) { return FileCompression::PackSaves() && FtpTest::UpText("GM_Up", player); });

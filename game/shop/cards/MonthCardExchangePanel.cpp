@@ -8,6 +8,7 @@
 #include "game/items/BackpackModule.h"
 #include "game/items/DropModule.h"
 #include "game/items/PropModule.h"
+#include "game/items/costs/Costs.h"
 #include "game/save/FileSaveData.h"
 #include "game/shop/ShopModule.h"
 #include "game/shop/TalkingDataMoudle.h"
@@ -26,7 +27,7 @@ using Offer = MonthCardExchangePanel::Offer;
 
 namespace {
 
-enum { TooFew = 191, NoLimit = 3238, Question, FirstKind = 3252 };
+enum { NoLimit = 3238, Question, FirstKind = 3252 };
 enum Kind { NotCounted = -1, OfGame, OfAccount, Monthly = 4 };
 constexpr const char *Row = "Viewport/Content/Goods";
 
@@ -116,7 +117,7 @@ void MonthCardExchangePanel::OnClickItem(const Offer &offer) {
 }
 
 void MonthCardExchangePanel::Exchange(const Offer &offer) {
-	if (BackpackModule::GetPropNum(CostOf(offer)) < offer.need_auxiliary_num()) return Toast(TooFew);
+	if (BackpackModule::GetPropNum(CostOf(offer)) < offer.need_auxiliary_num()) return Toast(Costs::NotEnough);
 	if (offer.exchange_normal_type() >= OfGame) OfThisGame()[AsText(offer.id())]++;
 	if (offer.exchange_normal_type() == OfAccount) OfAllGames()[AsText(offer.id())]++;
 	DropModule::AddDropProp(offer.reward_auxiliary_type(), offer.reward_auxiliary_id(), offer.reward_auxiliary_num(),

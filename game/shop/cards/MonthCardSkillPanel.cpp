@@ -107,7 +107,7 @@ void MonthCardSkillPanel::InitButton() {
 	std::string why = NetServices::HttpRequest::WhyUnknown();
 	SetText("Hint", hasCard ? "" : why.empty() ? Word(SkillNeedsCard) : why);
 	SetText("Counter", !hasCard ? "" : knowsAll ? Word(KnowsAll) : Format(Word(CanLearn), UnlocksLeft()));
-	SetText("Action/Text", Word(!IsUnlocked(chosenSkill) ? int(Words::Unlock) : IsFitted(chosenSkill) ? TakeOff : Fit));
+	SetText("Action/Text", Word(!IsUnlocked(chosenSkill) ? Words::Unlock : IsFitted(chosenSkill) ? TakeOff : Fit));
 }
 
 void MonthCardSkillPanel::OnClickAction() {

@@ -272,8 +272,8 @@ void ReportPurchase(const Goods &goods) {
 	if (goods.type == ShopType::Package && goods.id == GamePass) TalkingDataMoudle::GameEventMonitor("购买宝典");
 	if (goods.type == ShopType::Diamond && Util::ArrayContain(DailyAndWeekly, goods.id)) Note(Purchases, name, "*");
 	std::string_view way = PurchaseWay();
-	if (way.empty() || Device().BuyShopTimes >= 1) return;
-	Device().BuyShopTimes++;
+	if (way.empty() || System().BuyShopTimes >= 1) return;
+	System().BuyShopTimes++;
 	if (goods.priceType != PriceType::Money) return;
 	Note(Purchases, "第一次购买", name);
 	Note(Purchases, "第一次购买途径", way);
@@ -311,7 +311,7 @@ void Deliver(const Goods &goods, int count, bool isTold) {
 		Record(goods, count);
 		if (!IsPlaying()) deliveredAtTheTitle->insert({goods.type, goods.id});
 		if (goods.priceType == PriceType::Money)
-			Device().RechargeAmount = NumFormat::Sum(Device().RechargeAmount, goods.price);
+			System().RechargeAmount = NumFormat::Sum(System().RechargeAmount, goods.price);
 	}
 	Announce(goods, isTold);
 }

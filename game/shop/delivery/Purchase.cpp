@@ -44,8 +44,8 @@ ItemKind ItemOf(int priceType) {
 }
 
 bool IsAccountBound() {
-	const LoginCallBack &login = Device().LoginCallBack;
-	return Device().userInformation.bindingType != 0 || !login.LoginID.empty() || !login.PassWorld.empty();
+	const LoginCallBack &login = Login();
+	return System().userInformation.bindingType != 0 || !login.LoginID.empty() || !login.PassWorld.empty();
 }
 
 bool PayMoney(int type, int id) {
@@ -54,7 +54,7 @@ bool PayMoney(int type, int id) {
 		return false;
 	}
 	PurchaseDropModule::ExpectOrder(type, id);
-	Device().OrderForm = TalkingDataMoudle::CreateOrderID();
+	System().OrderForm = TalkingDataMoudle::CreateOrderID();
 	AndroidLoginState::IsCanBuyShop(type, id);
 	return true;
 }
@@ -90,7 +90,7 @@ int Purchase::MostAffordable(int most) const {
 bool Purchase::CheckFunds(bool offersTopUp) const {
 	if (IsAffordable()) return true;
 	if (priceType != PriceType::Diamonds)
-		Toast(priceType == PriceType::Gold ? int(Words::NotEnoughGold)
+		Toast(priceType == PriceType::Gold ? Words::NotEnoughGold
 		      : item == Points             ? NotEnoughPoints
 		                                   : Words::NotEnough);
 	else if (DiamondCount::Refuse() && offersTopUp)

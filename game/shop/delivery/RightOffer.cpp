@@ -48,7 +48,7 @@ void RightOffer::Offer(int title, int right) {
 	SetText("Name", DescFormat::GetDesc(row->name()));
 	SetText("Desc", DescFormat::GetDesc(row->desc()));
 	SetText("Prices", Word(PriceIs) + AsText(row->price()));
-	SetText("True/Text", Word(IsBought(right) ? int(GotIt) : Words::Cancel));
+	SetText("True/Text", Word(IsBought(right) ? GotIt : Words::Cancel));
 	SetText("GoShop/Text", Word(Words::ToTheShop));
 	At("GoShop")->Show(!IsBought(right));
 }

@@ -80,8 +80,8 @@ void PurchaseDropModule::DeletePurchaseShop(int type, int id) {
 bool PurchaseDropModule::IsCanDelete(int type, int id) {
 	switch (type) {
 	case ShopType::Function:
-		return (id != CollectionCard && id != ItsTwin) || !Device().LoginCallBack.ShopList.Contains(Goods::ProductKey(
-		                                                      type, id == ItsTwin ? CollectionCard : ItsTwin));
+		return (id != CollectionCard && id != ItsTwin) ||
+		       !Login().ShopList.Contains(Goods::ProductKey(type, id == ItsTwin ? CollectionCard : ItsTwin));
 	case ShopType::VIP:
 	case ShopType::Appearance: return true;
 	case ShopType::LimitTime:

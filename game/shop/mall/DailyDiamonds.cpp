@@ -52,8 +52,8 @@ float DrawFactor(const CSV::diamond_save_def &rules) {
 } // namespace
 
 void PiggyBank::Introduce() {
-	if (Device().IsLogin && Device().LoginCallBack.savedDiamonds < 0)
-		NetServices::Asks{Requests::savedDiamonds}(Device().SaveDiamondNum);
+	if (System().IsLogin && Login().savedDiamonds < 0)
+		NetServices::Asks{Requests::savedDiamonds}(System().SaveDiamondNum);
 }
 
 int PiggyBank::GetMaxSaveNum() {
@@ -62,33 +62,33 @@ int PiggyBank::GetMaxSaveNum() {
 	                                                   : Rules()->diamond_save_limit();
 }
 
-bool PiggyBank::IsInterestDue() { return TimeFormat::DaysSince(Device().GetDiamondDay) && Device().SaveDiamondNum > 0; }
+bool PiggyBank::IsInterestDue() { return TimeFormat::DaysSince(System().GetDiamondDay) && System().SaveDiamondNum > 0; }
 
 int PiggyBank::Interest(float factor) {
-	return Rules() ? Truncate(Rules()->diamond_get() * float(Device().SaveDiamondNum) * factor) : 0;
+	return Rules() ? Truncate(Rules()->diamond_get() * float(System().SaveDiamondNum) * factor) : 0;
 }
 
 void PiggyBank::Deposit(std::function<void()> changed) {
 	if (!Rules()) return;
 	int portion =
-	    std::min(Rules()->diamond_save_everytime(), NumFormat::Sum(GetMaxSaveNum(), -int64_t(Device().SaveDiamondNum)));
+	    std::min(Rules()->diamond_save_everytime(), NumFormat::Sum(GetMaxSaveNum(), -int64_t(System().SaveDiamondNum)));
 	if (portion < 1) return Toast(IsFull);
 	if (Account().Diamond < portion) {
 		if (DiamondCount::Refuse(TooFewToSave)) Open<GoToShopPanel>();
 		return;
 	}
 	Purchase::PayDiamonds(portion, "存入钻石", [=] {
-		Device().SaveDiamondNum += portion;
+		System().SaveDiamondNum += portion;
 		Toast(Format(Word(Deposited), portion));
 		changed();
 	});
 }
 
 void PiggyBank::TakeOut(std::function<void()> changed) {
-	int portion = Rules() ? std::min(Rules()->diamond_save_everytime(), Device().SaveDiamondNum) : 0;
+	int portion = Rules() ? std::min(Rules()->diamond_save_everytime(), System().SaveDiamondNum) : 0;
 	if (portion < 1) return Toast(IsEmpty);
 	ServicesDataMethod::GetDiamons(Requests::takeOut, portion, "take out", [=](int credited) {
-		Device().SaveDiamondNum = NumFormat::Sum(Device().SaveDiamondNum, -credited);
+		System().SaveDiamondNum = NumFormat::Sum(System().SaveDiamondNum, -credited);
 		Toast(Format(Word(TakenOut), credited));
 		changed();
 	});
@@ -96,12 +96,12 @@ void PiggyBank::TakeOut(std::function<void()> changed) {
 
 void PiggyBank::ClaimInterest(std::function<void()> changed) {
 	int today = TimeFormat::GetNowDay();
-	if (TimeFormat::DaysSince(Device().GetDiamondDay) == 0) return Toast(HadInterest);
+	if (TimeFormat::DaysSince(System().GetDiamondDay) == 0) return Toast(HadInterest);
 	if (Interest() < 1) return Toast(IsEmpty);
 	float factor = DrawFactor(*Rules());
 	int interest = Interest(factor);
 	ServicesDataMethod::GetDiamons(Requests::withdraw, interest, Format("interest {0}", today), [=](int credited) {
-		Device().GetDiamondDay = today;
+		System().GetDiamondDay = today;
 		Toast((factor > 1 && credited == interest ? AsText(factor) + Word(TimesAsMuch) + Punctuation::Comma() : "") +
 		      Format(Word(YouGet), credited));
 		changed();

@@ -74,6 +74,6 @@ std::string Stock::Text() const {
 
 bool Stock::Check(int count) const {
 	if (left == Endless || count <= left) return true;
-	Toast(limitType == ByDay ? SoldOutToday : limitType == ByWeek ? SoldOutThisWeek : int(Words::BoughtAll));
+	Toast(limitType == ByDay ? SoldOutToday : limitType == ByWeek ? SoldOutThisWeek : Words::BoughtAll);
 	return false;
 }

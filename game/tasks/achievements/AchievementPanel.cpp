@@ -22,7 +22,7 @@
 #include "game/ui/widgets/DeleteNoUsePanel.h"
 #include "game/ui/widgets/PanelUtil.h"
 #include "game/units/HeroInfo.h"
-#include "game/world/ExplorationSchedule.h"
+#include "game/world/WorldRecords.h"
 #include "game/world/guide/GuidePanel.h"
 #include "tables/achievement_role_def.h"
 #include "tables/achievement_role_function.h"
@@ -35,7 +35,7 @@ SCREEN(AchievementPanel, .world = Screen::SlowAsMenu)
 static constexpr const char *Stages = "Tips/Scroll View/Viewport/Content", *Achievements = "TaskList/Viewport/Content";
 using enum TaskbarNature::State;
 
-static ExplorationSchedule &Progress() { return *PlayerData::Me->explorationSchedule; }
+using WorldRecords::Progress;
 
 static TaskbarNature *RecordOf(int achievement) {
 	auto *record = PlayerData::Me->TaskbarDic.Find(AsText(achievement));

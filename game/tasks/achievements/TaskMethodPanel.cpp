@@ -8,8 +8,8 @@ COMPONENT_NAME(TaskMethodPanel)
 
 void TaskMethodPanel::Created() {
 	OnClick("True", &TaskMethodPanel::OnClose);
-	SetText("Title", DescFormat::GetWorldStockDesc(1082));
-	SetText("True/Text", DescFormat::GetWorldStockDesc(Words::Confirm));
+	SetText("Title", Word(1082));
+	SetText("True/Text", Word(Words::Confirm));
 }
 
 void TaskMethodPanel::Init(int TaskID) {

@@ -10,13 +10,13 @@
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/tasks/TaskbarModule.h"
 #include "game/units/HeroInfo.h"
-#include "game/world/ExplorationSchedule.h"
+#include "game/world/WorldRecords.h"
 #include "game/world/scenes/SceneMapPanel.h"
 #include "game/world/scenes/ScenePassModule.h"
 #include "tables/instance_def.h"
 #include "tables/maintask_def.h"
 
-static ExplorationSchedule &Progress() { return *PlayerData::Me->explorationSchedule; }
+using WorldRecords::Progress;
 
 /// Only under the eyes of a map's screen. Otherwise the scene's own sees to it when the hero is next there.
 static void PassIfDone(const CSV::instance_def &scene) {

@@ -22,8 +22,8 @@
 #include "game/tasks/plots/HintPlotPanel.h"
 #include "game/tasks/plots/PlotEffectPanel.h"
 #include "game/tasks/plots/PlotStoryPanel.h"
-#include "game/ui/GameHintPanel.h"
 #include "game/ui/LoadPanel.h"
+#include "game/ui/Toast.h"
 #include "game/units/HeroInfo.h"
 #include "game/units/Monster.h"
 #include "game/world/ExplorationSchedule.h"
@@ -78,7 +78,7 @@ void HearRecording(int story) {
 	heard.push_back(story);
 	if (heard.size() != Recordings) return;
 	DropModule::AddDropProp(FindType, Find, 1, DropPropWay::其他);
-	GameHintPanel::InitSuspension(PropModule::GetPropName(FindType, Find) + "*1");
+	Toast(PropModule::GetPropName(FindType, Find) + "*1");
 }
 
 void FinishChapter() {

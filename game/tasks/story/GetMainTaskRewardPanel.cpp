@@ -1,7 +1,6 @@
 #include "game/tasks/story/GetMainTaskRewardPanel.h"
 
 #include "game/app/Words.h"
-#include "game/app/text/DescFormat.h"
 #include "game/items/rewards/GainToast.h"
 #include "game/items/rewards/RewardList.h"
 #include "game/save/PlayerData.h"
@@ -15,9 +14,9 @@ COMPONENT_NAME(GetMainTaskRewardPanel)
 void GetMainTaskRewardPanel::Created() {
 	OnClick("Ret", &GetMainTaskRewardPanel::OnClose);
 	OnClick("True", &GetMainTaskRewardPanel::OnClose);
-	SetText("Title", DescFormat::GetWorldStockDesc(1383));
-	SetText("Desc", DescFormat::GetWorldStockDesc(1386));
-	SetText("True/Text", DescFormat::GetWorldStockDesc(Words::Confirm));
+	SetText("Title", Word(1383));
+	SetText("Desc", Word(1386));
+	SetText("True/Text", Word(Words::Confirm));
 }
 
 void GetMainTaskRewardPanel::Init(MainTaskInfo &task) {

@@ -13,8 +13,8 @@ COMPONENT_NAME(GetSideListRewardPanel)
 void GetSideListRewardPanel::Created() {
 	OnClick("Ret", &GetSideListRewardPanel::OnClose);
 	OnClick("True", &GetSideListRewardPanel::OnClose);
-	SetText("Desc", DescFormat::GetWorldStockDesc(1832));
-	SetText("True/Text", DescFormat::GetWorldStockDesc(Words::Confirm));
+	SetText("Desc", Word(1832));
+	SetText("True/Text", Word(Words::Confirm));
 }
 
 void GetSideListRewardPanel::Init(MainTaskInfo &task) {

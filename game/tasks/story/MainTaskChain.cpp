@@ -14,8 +14,8 @@
 #include "game/tasks/story/GetMainTaskRewardPanel.h"
 #include "game/tasks/story/GetSideListRewardPanel.h"
 #include "game/tasks/story/MainTaskPanel.h"
-#include "game/ui/GameHintPanel.h"
 #include "game/ui/LoadPanel.h"
+#include "game/ui/Toast.h"
 #include "game/ui/dialogs/ShowHintInfoPanel.h"
 #include "game/units/HeroInfo.h"
 #include "game/world/OpenMap.h"
@@ -80,7 +80,7 @@ static void FinishStory(MainTaskInfo &task) {
 
 static void NoteDone(MainTaskInfo &task) {
 	task.TaskState = Done;
-	GameHintPanel::InitSuspension(Word(1387));
+	Toast(1387);
 }
 
 /// Those of an exploration map are handed in on its own screen, but for the first one.

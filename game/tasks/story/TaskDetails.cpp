@@ -20,6 +20,8 @@ COMPONENT_NAME(TaskDetails)
 
 using enum MainTaskInfo::State;
 
+static constexpr int UnderWay = 1101; // a text
+
 static bool IsMain(const MainTaskInfo &task) { return task.TaskID < TaskbarModule::GetSideTaskStartID(); }
 
 /// What a running task waits for may have come about without an event.
@@ -71,7 +73,7 @@ static std::string Progress(const MainTaskInfo &task, const CSV::maintask_def &r
 	if (isOneStep) whole = 1;
 	if (whole == 0) return "";
 	int part = isDone ? whole : isOneStep ? 0 : task.FinishNum;
-	return Word(isDone ? 1100 : 1101) + Word(Words::Colon) + AsText(part) + "/" + AsText(whole);
+	return Word(isDone ? Words::Done : UnderWay) + Word(Words::Colon) + AsText(part) + "/" + AsText(whole);
 }
 
 static std::string Description(const MainTaskInfo &task, OpenPanelType openedFrom) {
@@ -88,12 +90,12 @@ std::string TaskDetails::InOneLine(const MainTaskInfo &task) {
 }
 
 static int Caption(const MainTaskInfo &task, OpenPanelType openedFrom) {
-	constexpr int Confirm = 111, Accept = 1384, Claim = 1385, UnderWay = 1101, Finished = 1100;
+	constexpr int Accept = 1384, Claim = 1385;
 	const auto &row = *task.Row();
 	bool isFromScreen = openedFrom == OpenPanelType::点击主界面图标;
-	if (CanHandIn(task)) return isFromScreen && row.obj_id() ? Confirm : Claim;
-	if (task.TaskState == Waits) return isFromScreen && (row.obj_id() || row.plot_trigger()) ? Confirm : Accept;
-	return task.TaskState == Runs ? UnderWay : Finished;
+	if (CanHandIn(task)) return isFromScreen && row.obj_id() ? Words::Confirm : Claim;
+	if (task.TaskState == Waits) return isFromScreen && (row.obj_id() || row.plot_trigger()) ? Words::Confirm : Accept;
+	return task.TaskState == Runs ? UnderWay : Words::Done;
 }
 
 // The view

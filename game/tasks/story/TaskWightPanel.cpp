@@ -14,7 +14,7 @@
 #include "game/tasks/TaskbarModule.h"
 #include "game/tasks/plots/PlotPanel.h"
 #include "game/tasks/story/MainTaskPanel.h"
-#include "game/ui/GameHintPanel.h"
+#include "game/ui/Toast.h"
 #include "game/ui/widgets/DeleteNoUsePanel.h"
 #include "game/ui/widgets/PanelUtil.h"
 #include "game/world/elements/exchange/MysteriousOldManPanel.h"
@@ -98,7 +98,7 @@ void TaskWightPanel::OnClickTaskItem(int TaskID) {
 }
 
 void TaskWightPanel::OnClickTaskBtn() {
-	if (ClickTaskID < 1) return GameHintPanel::InitSuspension(Word(1837));
+	if (ClickTaskID < 1) return Toast(1837);
 	OnClose();
 	auto *task = TaskbarModule::GetTask(ClickTaskID);
 	if (!task) return;

@@ -6,8 +6,7 @@
 #include "game/ui/widgets/NowScrollItemTips.h"
 
 void GuidePages::Created() {
-	constexpr int Title = 402;
-	SetText("Title", Word(Title));
+	SetText("Title", Word(Words::Help));
 	SetText("True/Text", Word(Words::OK));
 	Ref<NowScrollItemTips> pages = Find<NowScrollItemTips>("Scroll View");
 	pages->getScrollItemTips = [self = Ref(this)](int tips) {

@@ -4,7 +4,6 @@
 #include "engine/scene/Clock.h"
 #include "engine/ui/Scroll.h"
 #include "game/app/Words.h"
-#include "game/app/text/DescFormat.h"
 
 COMPONENT_NAME(LongHintPanel)
 
@@ -30,14 +29,13 @@ void LongHintPanel::SetCanClose(bool can) {
 	canClose = can;
 	At("Content/Ret")->Show(can);
 	Find<Button>("Content/TrueBtn")->usable = can;
-	SetText("Content/TrueBtn/Text", DescFormat::GetWorldStockDesc(Words::Confirm));
+	SetText("Content/TrueBtn/Text", Word(Words::Confirm));
 }
 
 void LongHintPanel::Frame() {
 	if (canClose) return;
 	timer += Clock::Step();
-	SetText("Content/TrueBtn/Text",
-	        Format("{0}({1})", DescFormat::GetWorldStockDesc(Words::Confirm), Truncate(delayCloseTime - timer)));
+	SetText("Content/TrueBtn/Text", Format("{0}({1})", Word(Words::Confirm), Truncate(delayCloseTime - timer)));
 	if (timer >= delayCloseTime) SetCanClose(true);
 }
 

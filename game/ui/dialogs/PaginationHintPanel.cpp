@@ -3,7 +3,6 @@
 #include "engine/base/Texts.h"
 #include "engine/ui/Scroll.h"
 #include "game/app/Words.h"
-#include "game/app/text/DescFormat.h"
 
 #include <algorithm>
 
@@ -13,7 +12,7 @@ void PaginationHintPanel::Created() {
 	OnClick("Content/LeftButton", [self = Ref(this)] { self->Turn(-1); });
 	OnClick("Content/RightButton", [self = Ref(this)] { self->Turn(1); });
 	OnClick("Content/TrueBtn", &PaginationHintPanel::OnClickTrueBtn);
-	SetText("Content/TrueBtn/Text", DescFormat::GetWorldStockDesc(Words::Confirm));
+	SetText("Content/TrueBtn/Text", Word(Words::Confirm));
 }
 
 void PaginationHintPanel::Init(std::string title, int type, std::vector<PaginationHint> hintList,

@@ -1,7 +1,6 @@
 #include "game/ui/dialogs/SecondaryConfirmationPanel.h"
 
 #include "game/app/Words.h"
-#include "game/app/text/DescFormat.h"
 
 COMPONENT_NAME(SecondaryConfirmationPanel)
 
@@ -15,8 +14,8 @@ void SecondaryConfirmationPanel::Init(std::string info, SecondaryConfirmationDel
 	SetText("Desc", std::move(info));
 	SecondaryConfirmationEvent.Clear();
 	if (callback) SecondaryConfirmationEvent.Add(std::move(callback));
-	SetText("True/Text", DescFormat::GetWorldStockDesc(Words::Confirm));
-	SetText("Cancel/Text", DescFormat::GetWorldStockDesc(Words::Cancel));
+	SetText("True/Text", Word(Words::Confirm));
+	SetText("Cancel/Text", Word(Words::Cancel));
 }
 
 void SecondaryConfirmationPanel::Reply(bool yes) {

@@ -2,7 +2,6 @@
 
 #include "engine/ui/Canvas.h"
 #include "game/app/Words.h"
-#include "game/app/text/DescFormat.h"
 #include "game/ui/GameLink.h"
 #include "game/ui/ListenMouseClick.h"
 
@@ -27,7 +26,7 @@ void ShowHintInfoPanel::Init(std::optional<std::string> title, std::string desc,
 	text->text = std::move(desc);
 	text->align = alignment;
 	if (isDropDown) FitFrame(*text);
-	SetText("Button/Text", DescFormat::GetWorldStockDesc(Words::Confirm));
+	SetText("Button/Text", Word(Words::Confirm));
 	At("Ret")->Show(IsHaveRet);
 }
 

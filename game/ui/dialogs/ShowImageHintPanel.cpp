@@ -2,7 +2,6 @@
 
 #include "engine/ui/Image.h"
 #include "game/app/Words.h"
-#include "game/app/text/DescFormat.h"
 
 COMPONENT_NAME(ShowImageHintPanel)
 
@@ -11,5 +10,5 @@ void ShowImageHintPanel::Created() { OnClick("True", &ShowImageHintPanel::OnClos
 void ShowImageHintPanel::Init(const Sprite *IconImage, std::string Desc) {
 	Find<Image>("Icon")->sprite = IconImage;
 	SetText("Desc", std::move(Desc));
-	SetText("True/Text", DescFormat::GetWorldStockDesc(Words::Confirm));
+	SetText("True/Text", Word(Words::Confirm));
 }

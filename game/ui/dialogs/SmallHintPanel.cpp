@@ -3,7 +3,6 @@
 #include "engine/base/Texts.h"
 #include "engine/scene/Clock.h"
 #include "game/app/Words.h"
-#include "game/app/text/DescFormat.h"
 #include "game/ui/GameLink.h"
 
 COMPONENT_NAME(SmallHintPanel)
@@ -18,8 +17,7 @@ void SmallHintPanel::Begin() {
 
 void SmallHintPanel::Init(std::string title, std::string desc, Action action, Align textAnchor) {
 	Begin();
-	Ask(std::move(title), std::move(desc), textAnchor, DescFormat::GetWorldStockDesc(Words::Confirm),
-	    DescFormat::GetWorldStockDesc(Words::Cancel));
+	Ask(std::move(title), std::move(desc), textAnchor, Word(Words::Confirm), Word(Words::Cancel));
 	SetHasRet(false);
 	EventAction = std::move(action);
 	IsIgnoreStop = false;

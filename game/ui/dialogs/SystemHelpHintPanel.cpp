@@ -1,7 +1,6 @@
 #include "game/ui/dialogs/SystemHelpHintPanel.h"
 
 #include "game/app/Words.h"
-#include "game/app/text/DescFormat.h"
 #include "game/ui/ListenMouseClick.h"
 
 COMPONENT_NAME(SystemHelpHintPanel)
@@ -14,7 +13,7 @@ void SystemHelpHintPanel::Created() {
 void SystemHelpHintPanel::Init(std::string title, std::string desc) {
 	SetText("Title", std::move(title));
 	SetText("Scroll View/Viewport/Content/Desc", std::move(desc));
-	SetText("True/Text", DescFormat::GetWorldStockDesc(Words::Confirm));
+	SetText("True/Text", Word(Words::Confirm));
 }
 
 void SystemHelpHintPanel::OnClose() {

@@ -3,9 +3,8 @@
 #include "engine/base/Texts.h"
 #include "engine/scene/Clock.h"
 #include "game/app/Words.h"
-#include "game/app/text/DescFormat.h"
-#include "game/ui/GameHintPanel.h"
 #include "game/ui/LoadPanel.h"
+#include "game/ui/Toast.h"
 
 COMPONENT_NAME(LoadingPanel_2)
 
@@ -16,7 +15,7 @@ static constexpr size_t MostDots = 5;
 void LoadingPanel_2::Created() {
 	loadTrans = At("Image");
 	HintText = Find<Text>("Image/Text");
-	HintDesc = DescFormat::GetWorldStockDesc(Words::OneMoment);
+	HintDesc = Word(Words::OneMoment);
 	HintText->text = HintDesc;
 	StartTime = Clock::Real();
 	loadTrans->Show(false);
@@ -27,7 +26,7 @@ void LoadingPanel_2::Frame() {
 	timer += Clock::Step();
 	if (Clock::Real() - StartTime > OutTime) {
 		IsFail = true;
-		GameHintPanel::InitSuspension(DescFormat::GetWorldStockDesc(400));
+		Toast(400);
 		LoadPanel::ClosePanel(node);
 	} else if (timer > QuietTime) {
 		loadTrans->Show(true);

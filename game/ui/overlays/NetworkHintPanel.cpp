@@ -2,7 +2,6 @@
 
 #include "engine/net/Network.h"
 #include "game/app/Words.h"
-#include "game/app/text/DescFormat.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Screen.h"
 
@@ -11,8 +10,8 @@ SCREEN(NetworkHintPanel, .world = Screen::Still)
 
 void NetworkHintPanel::Created() {
 	Me = this;
-	SetText("Title", DescFormat::GetWorldStockDesc(Words::Note));
-	SetText("Desc", DescFormat::GetWorldStockDesc(1377));
+	SetText("Title", Word(Words::Note));
+	SetText("Desc", Word(1377));
 }
 
 void NetworkHintPanel::Frame() {

@@ -12,9 +12,9 @@
 #include "game/items/PropType.h"
 #include "game/save/PlayerData.h"
 #include "game/tasks/TaskbarModule.h"
-#include "game/ui/GameHintPanel.h"
 #include "game/ui/ListenMouseClick.h"
 #include "game/ui/LoadPanel.h"
+#include "game/ui/Toast.h"
 #include "game/ui/widgets/PanelUtil.h"
 #include "game/units/Attributes.h"
 #include "game/world/places/ProgressInfo.h"
@@ -97,13 +97,13 @@ void AnvilPanel::InitRight() {
 
 void AnvilPanel::OnClickMake() {
 	if (!ListenMouseClick::GetButtonIsCanClick()) return;
-	if (Furnace().CanMakeEquipNum < 1 || ClickEquipID == 0) return GameHintPanel::InitSuspension(Word(1024));
+	if (Furnace().CanMakeEquipNum < 1 || ClickEquipID == 0) return Toast(1024);
 	Furnace().CanMakeEquipNum--;
 	DropModule::AddDropProp(Equipment, ClickEquipID, 1, DropPropWay::其他);
 	TaskbarModule::UpdateTaskbarState_Type3(Equipment, ClickEquipID, 1);
 	TaskbarModule::UpdateTaskbarState_Type67(ClickEquipID);
 	ShowCount();
-	GameHintPanel::InitSuspension(Word(1026));
+	Toast(1026);
 }
 
 void AnvilPanel::OnClickGoTo() {

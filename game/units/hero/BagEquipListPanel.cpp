@@ -4,7 +4,6 @@
 #include "engine/ui/Image.h"
 #include "game/app/Words.h"
 #include "game/app/media/LoadSprite.h"
-#include "game/app/text/DescFormat.h"
 #include "game/items/Backpack.h"
 #include "game/items/PropType.h"
 #include "game/items/info/PropInfoPanel.h"
@@ -34,9 +33,9 @@ void BagEquipListPanel::Created() {
 void BagEquipListPanel::Init(int EquipType, OperationPlace operationPlace) {
 	ThisEquipType = EquipType;
 	this->operationPlace = operationPlace;
-	SetText("Title", DescFormat::GetWorldStockDesc(119));
-	SetText("TrueBtn/Text", DescFormat::GetWorldStockDesc(Words::Confirm));
-	SetText("Hint", DescFormat::GetWorldStockDesc(2237));
+	SetText("Title", Word(119));
+	SetText("TrueBtn/Text", Word(Words::Confirm));
+	SetText("Hint", Word(2237));
 	InitEquipList();
 }
 
@@ -65,7 +64,7 @@ void BagEquipListPanel::InitEquipList() {
 		entry->Find<Text>("Durability")->text = AsText(piece->Durable);
 		entry->Find<Button>("")->click.Add([this, piece] { OnClickEquipItem(piece); });
 	}
-	SetText("Null", entries.empty() ? DescFormat::GetWorldStockDesc(2229) : "");
+	SetText("Null", entries.empty() ? Word(2229) : "");
 }
 
 void BagEquipListPanel::OnClickEquipItem(const std::shared_ptr<PropInfo> &piece) {

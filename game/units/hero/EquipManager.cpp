@@ -9,7 +9,7 @@
 EquipManager &EquipManager::Me() { return *GameInfoData::Me->EquipManager; }
 
 EquipSet &EquipManager::GetEquipArray() {
-	if (RemakeMap::MapManager::GetMapType() != RemakeMap::MapType::主线地图) return GetEquipArray(1);
+	if (!RemakeMap::MapManager::OnMainIsland()) return GetEquipArray(1);
 	int map = PlayerData::GetHero()->MoveState.MapID;
 	return GetEquipArray(map < 100000 ? 0 : map);
 }

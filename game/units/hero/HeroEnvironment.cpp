@@ -5,7 +5,6 @@
 #include "game/home/buildings/Sleep.h"
 #include "game/modes/exploration/NewSceneMapPanel.h"
 #include "game/modes/remademap/MapStores.h"
-#include "game/save/FileSaveData.h"
 #include "game/save/PlayerData.h"
 #include "game/units/Attributes.h"
 #include "game/units/Hero.h"

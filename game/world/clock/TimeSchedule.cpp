@@ -76,7 +76,7 @@ void TimeSchedule::LateFrame() {
 
 /// The remade world has its own clock, and no time passes while a story is told.
 bool TimeSchedule::StandsStill() {
-	return RemakeMap::MapManager::GetMapType() != RemakeMap::MapType::主线地图 || HintPlotPanel::Me || PlotPanel::Me;
+	return !RemakeMap::MapManager::OnMainIsland() || HintPlotPanel::Me || PlotPanel::Me;
 }
 
 void TimeSchedule::GoOn() {

@@ -32,7 +32,7 @@ namespace {
 
 using Row = CSV::part_respond_event_def;
 
-enum : int { NotEnough = 191, Needs = 218, Opened = 850 };
+enum : int { Needs = 218, Opened = 850 };
 enum : int { RabbitChest = 100202, WarmAshes = 400009, Stove = 1200012 };
 
 OutBackpack &ExplorationBag() { return OutMapSystem::Instance->outBackpack; }
@@ -115,7 +115,7 @@ bool ElementCost::IsAtHand() const {
 
 bool ElementCost::Check() const {
 	if (IsAtHand()) return true;
-	Toast(NotEnough);
+	Toast(Costs::NotEnough);
 	return false;
 }
 

@@ -53,7 +53,7 @@
 #include "game/units/HeroInfo.h"
 #include "game/units/Monster.h"
 #include "game/units/PetData.h"
-#include "game/world/ExplorationSchedule.h"
+#include "game/world/WorldRecords.h"
 #include "game/world/clock/TimeSchedule.h"
 #include "game/world/guide/GuidePanel.h"
 #include "game/world/guide/GuideRange.h"
@@ -76,7 +76,7 @@
 
 static constexpr int WorldMap = 100, InvadedHome = 101, Home = 1000, FirstScene = 1001, VolcanicIsland = 2000;
 
-static ExplorationSchedule &Progress() { return *PlayerData::Me->explorationSchedule; }
+using WorldRecords::Progress;
 
 // Both ways
 

@@ -39,9 +39,7 @@ static PopupWindow Screen(const char *panel) {
 static PopupWindow Notice(std::string text) {
 	PopupWindow notice = Screen("SmallHintPanel");
 	notice.popup = [text = std::move(text)] {
-		if (auto panel = Open<SmallHintPanel>())
-			panel->Init_2(DescFormat::GetWorldStockDesc(Words::Note), text, DescFormat::GetWorldStockDesc(Words::OK),
-			              "", nullptr);
+		if (auto panel = Open<SmallHintPanel>()) panel->Init_2(Word(Words::Note), text, Word(Words::OK), "", nullptr);
 	};
 	return notice;
 }
@@ -65,10 +63,9 @@ void EntryNotices::ShowOfflinePanel() {
 static std::string Describe(const Warehouse::WarehouseSystem::PetPutInWarehouseRecord &pet) {
 	auto *species = CSV::pet_def::Get(pet.petID);
 	auto *awakening = CSV::pet_awake_def::Get(pet.petAwaken);
-	std::string line =
-	    Format("{0} {1} {2}:{3} {4}{5}", species ? DescFormat::GetDesc(species->pet_name()) : "",
-	           awakening ? DescFormat::GetDesc(awakening->name()) : "", DescFormat::GetWorldStockDesc(Words::Level),
-	           pet.petLV, DescFormat::GetWorldStockDesc(1403), pet.StarGrowVauleString);
+	std::string line = Format("{0} {1} {2}:{3} {4}{5}", species ? DescFormat::GetDesc(species->pet_name()) : "",
+	                          awakening ? DescFormat::GetDesc(awakening->name()) : "", Word(Words::Level), pet.petLV,
+	                          Word(1403), pet.StarGrowVauleString);
 	return Replace(line, "：", ":") + "\n";
 }
 
@@ -84,7 +81,7 @@ void EntryNotices::ShowWarehouseHint() {
 	moved.clear();
 	auto notice = Screen("PaginationHintPanel");
 	notice.popup = [pages = std::move(pages)] {
-		if (auto panel = Open<PaginationHintPanel>()) panel->Init(DescFormat::GetWorldStockDesc(3052), 2, pages);
+		if (auto panel = Open<PaginationHintPanel>()) panel->Init(Word(3052), 2, pages);
 	};
 	Queue({std::move(notice)});
 }
@@ -94,7 +91,7 @@ static void AddFullBag(PopupWindowManager::Windows &windows) {
 	constexpr int Many = 250;
 	if (FileSaveData::Me->GSystem.ShowEquipNumHintDay == TimeFormat::GetNowDay()) return;
 	if (BackpackModule::GetPropNum(PropType::Equipment) <= Many) return;
-	PopupWindow notice = Notice(DescFormat::GetWorldStockDesc(3040));
+	PopupWindow notice = Notice(Word(3040));
 	notice.popup = [show = notice.popup] {
 		FileSaveData::Me->GSystem.ShowEquipNumHintDay = TimeFormat::GetNowDay();
 		show();
@@ -104,9 +101,7 @@ static void AddFullBag(PopupWindowManager::Windows &windows) {
 
 static void AddWarehouse(PopupWindowManager::Windows &windows) {
 	bool &isMoved = Warehouse::WarehouseSystem::Instance->equipPutInWarehouseHint;
-	if (isMoved)
-		windows.push_back(Notice(Format(DescFormat::GetWorldStockDesc(3046), BackpackModule::MaxSameEquips) + "\n" +
-		                         DescFormat::GetWorldStockDesc(3058)));
+	if (isMoved) windows.push_back(Notice(Format(Word(3046), BackpackModule::MaxSameEquips) + "\n" + Word(3058)));
 	isMoved = false;
 }
 
@@ -123,7 +118,7 @@ Task EntryNotices::PopupWindow() {
 	if (ActivityAnnouncementPanel::videoActivity &&
 	    FileSaveData::Me->GSystem.ShowActivityAnnouncementDay != TimeFormat::GetNowDay())
 		windows.push_back(Screen("ActivityAnnouncementPanel"));
-	if (MailSystem::MailBoxSystem::IsShowRedPoint()) windows.push_back(Notice(DescFormat::GetWorldStockDesc(3188)));
+	if (MailSystem::MailBoxSystem::IsShowRedPoint()) windows.push_back(Notice(Word(3188)));
 	if (ResetNamePanel::forceResetNickname) windows.push_back(Screen("ResetNamePanel"));
 	auto &weapons = *Entry::ArcaneWeaponWarehouse::Instance;
 	if (!weapons.IsExchangShopLimit() && !weapons.IsShowed &&

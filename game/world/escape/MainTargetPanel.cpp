@@ -7,10 +7,11 @@
 #include "game/app/media/LoadSprite.h"
 #include "game/app/text/DescFormat.h"
 #include "game/items/PropModule.h"
-#include "game/ui/GameHintPanel.h"
+#include "game/items/costs/Costs.h"
 #include "game/ui/ListenMouseClick.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Screen.h"
+#include "game/ui/Toast.h"
 #include "game/world/escape/EscapeClues.h"
 #include "game/world/escape/EscapeInfoPanel.h"
 #include "tables/island_left_auxiliary_def.h"
@@ -99,10 +100,10 @@ void MainTargetPanel::ShowMissing() {
 }
 
 void MainTargetPanel::OnClickPutIn() {
-	if (!EscapeClues::PutIn(clue)) return GameHintPanel::InitSuspension(Word(191));
+	if (!EscapeClues::PutIn(clue)) return Toast(Costs::NotEnough);
 	At("TargetInfoUI")->Show(false);
 	ShowClues();
-	GameHintPanel::InitSuspension(Word(615));
+	Toast(615);
 }
 
 void MainTargetPanel::OnClickTargetInfoUIBtn() { At("TargetInfoUI")->Show(false); }
@@ -110,7 +111,7 @@ void MainTargetPanel::OnClickTargetInfoUIBtn() { At("TargetInfoUI")->Show(false)
 // The end
 
 void MainTargetPanel::OnClickConfirm() {
-	if (!EscapeClues::IsComplete()) return GameHintPanel::InitSuspension(Word(217));
+	if (!EscapeClues::IsComplete()) return Toast(217);
 	At("FinishUI")->Show(true);
 	Find<Image>("FinishUI/Zhedang")->fill.amount = 1;
 	SetText("FinishUI/Title", Word(36));

@@ -17,8 +17,8 @@
 #include "game/ui/tweens/ImageMove.h"
 #include "game/ui/widgets/ScreenFit.h"
 #include "game/units/HeroInfo.h"
-#include "game/world/ExplorationSchedule.h"
 #include "game/world/MapIds.h"
+#include "game/world/WorldRecords.h"
 #include "game/world/clock/TimeSchedule.h"
 #include "game/world/guide/GuideRange.h"
 #include "tables/game_guide_def.h"
@@ -28,6 +28,8 @@
 
 COMPONENT_NAME(GuidePanel)
 SCREEN(GuidePanel, .stays = true)
+
+using WorldRecords::Progress;
 
 static constexpr float speed = 10;        ///< of the hand, in scene units a second
 static constexpr double StepPause = 0.01; ///< before a new step is shown
@@ -52,8 +54,7 @@ static bool IsSame(Vec3 a, Vec3 b) { return DistanceSquared(a, b) < 1e-10f; }
 
 static const Reading *OpenReading() {
 	for (const Reading &reading : Readings)
-		if (reading.step == PlayerData::Me->explorationSchedule->GuideID && LoadPanel::PanelIsActive(reading.panel))
-			return &reading;
+		if (reading.step == Progress().GuideID && LoadPanel::PanelIsActive(reading.panel)) return &reading;
 	return nullptr;
 }
 
@@ -65,9 +66,8 @@ static bool EndsReading(Vec3 position) {
 }
 
 Ref<GuidePanel> GuidePanel::Begin(int step) {
-	if (!GuideRange::Returns(PlayerData::Me->explorationSchedule->GuideID))
-		PlayerData::Me->explorationSchedule->OldGuideID = PlayerData::Me->explorationSchedule->GuideID;
-	PlayerData::Me->explorationSchedule->GuideID = step;
+	if (!GuideRange::Returns(Progress().GuideID)) Progress().OldGuideID = Progress().GuideID;
+	Progress().GuideID = step;
 	return Open<GuidePanel>();
 }
 
@@ -77,19 +77,19 @@ void GuidePanel::Created() {
 	HandImage = Find<Image>("Hand/Image");
 	TextAreaTrans = At("Hand/TextArea");
 	OnClick("Pass", &GuidePanel::OnClickPass);
-	SetText("Pass/Text", DescFormat::GetWorldStockDesc(Words::Skip));
+	SetText("Pass/Text", Word(Words::Skip));
 	CloseMoveHand();
 }
 
 void GuidePanel::FirstFrame() {
 	PlacePass();
-	At("Pass")->Show(FileSaveData::Me->GSystem.IsCanPassGuild || PlayerData::Me->explorationSchedule->GuideID > 99);
+	At("Pass")->Show(FileSaveData::Me->GSystem.IsCanPassGuild || Progress().GuideID > 99);
 	ST = Clock::Game();
 }
 
 /// At the right edge, also of a window that changes, and never on what the hand has to say.
 void GuidePanel::PlacePass() {
-	int step = PlayerData::Me->explorationSchedule->GuideID;
+	int step = Progress().GuideID;
 	Vec2 half = LoadPanel::GetCanvasTrans()->Size() / 2;
 	bool isHome = step >= 100 && step < 200;
 	Vec2 place{half.x - 62 - ScreenFit::Notch(), (isHome ? 201 : 291) - half.y};
@@ -113,12 +113,12 @@ void GuidePanel::Frame() {
 	if (Clock::Game() - ST <= StepPause) {
 		PointAt(Nowhere);
 	} else {
-		const GuideRange &range = GuideRange::Of(PlayerData::Me->explorationSchedule->GuideID);
-		PointAt(range.position ? (this->*range.position)(PlayerData::Me->explorationSchedule->GuideID) : Nowhere);
+		const GuideRange &range = GuideRange::Of(Progress().GuideID);
+		PointAt(range.position ? (this->*range.position)(Progress().GuideID) : Nowhere);
 		bool isDrag = false;
-		for (int step : DragSteps) isDrag |= step == PlayerData::Me->explorationSchedule->GuideID;
+		for (int step : DragSteps) isDrag |= step == Progress().GuideID;
 		HandImage->node->Show(!isDrag);
-		if (PlayerData::Me->explorationSchedule->GuideID == MapDrag) UpdateTextPosition(); // no hand to wait for
+		if (Progress().GuideID == MapDrag) UpdateTextPosition(); // no hand to wait for
 		const Reading *reading = Input::Up() && !IsMove ? OpenReading() : nullptr;
 		if (reading) {
 			LoadPanel::ClosePanel(reading->panel);
@@ -132,7 +132,7 @@ void GuidePanel::Frame() {
 /// Out of sight it is put at once. A hand that is on its way goes on to where it was sent.
 void GuidePanel::PointAt(Vec3 target) {
 	constexpr int HomeGround = 100;
-	bool isAtOnce = target.x <= Nowhere.x || PlayerData::Me->explorationSchedule->GuideID == HomeGround;
+	bool isAtOnce = target.x <= Nowhere.x || Progress().GuideID == HomeGround;
 	if (isAtOnce || IsSame(OldPosition, target)) {
 		HandsTrans->SetWorldPos(target);
 		IsMove = false;
@@ -148,7 +148,7 @@ void GuidePanel::PointAt(Vec3 target) {
 
 void GuidePanel::MoveHand() {
 	if (!IsMove) {
-		if (auto *row = CSV::game_guide_def::Find(PlayerData::Me->explorationSchedule->GuideID))
+		if (auto *row = CSV::game_guide_def::Find(Progress().GuideID))
 			SetText("Hand/TextArea/Text", DescFormat::GetDesc(row->desc()));
 		return;
 	}
@@ -172,7 +172,7 @@ void GuidePanel::ChangeFinger() {
 }
 
 void GuidePanel::UpdateTextPosition() {
-	auto *row = CSV::game_guide_def::Find(PlayerData::Me->explorationSchedule->GuideID);
+	auto *row = CSV::game_guide_def::Find(Progress().GuideID);
 	if (!row) return;
 	std::string text = DescFormat::GetDesc(row->desc());
 	SetText("Hand/TextArea/Text", text);
@@ -213,7 +213,7 @@ void GuidePanel::OnClickGuide(Vec3 position) {
 }
 
 void GuidePanel::NextGuide() {
-	int left = PlayerData::Me->explorationSchedule->GuideID++;
+	int left = Progress().GuideID++;
 	TalkingDataMoudle::GameMonitorByKeyValuePair("新手引导", AsText(left), "*");
 	ClickBtnST = Clock::Game();
 	CloseMoveHand();
@@ -225,7 +225,7 @@ void GuidePanel::NextGuide() {
 
 /// On the way to the beach and home, a hero who has arrived already needs no word about the journey.
 void GuidePanel::ClickNextGuide() {
-	int &step = PlayerData::Me->explorationSchedule->GuideID, left = step;
+	int &step = Progress().GuideID, left = step;
 	const HeroMoveState &place = PlayerData::GetHero()->MoveState;
 	bool isThere = place.StartPlaceID == place.DestinationID;
 	step += (left == 11 || left == 25) && isThere ? 2 : 1;
@@ -237,14 +237,14 @@ bool GuidePanel::FinishRange(int left) {
 	ST = Clock::Game();
 	UpdateTextPosition();
 	const GuideRange &range = GuideRange::Of(left);
-	if (PlayerData::Me->explorationSchedule->GuideID <= range.last) return false;
+	if (Progress().GuideID <= range.last) return false;
 	range.finish(false);
 	Close();
 	return true;
 }
 
 void GuidePanel::OnClickPass() {
-	int left = PlayerData::Me->explorationSchedule->GuideID;
+	int left = Progress().GuideID;
 	GuideRange::Of(left).finish(true);
 	if (left < 100) {
 		TimeSchedule::OpenFunctionRightNow();
@@ -264,7 +264,7 @@ struct Rewind {
 };
 
 void GoBack(std::initializer_list<Rewind> rewinds) {
-	int &step = PlayerData::Me->explorationSchedule->GuideID;
+	int &step = Progress().GuideID;
 	for (const Rewind &rewind : rewinds)
 		if (step >= rewind.first && step <= rewind.last) {
 			step = rewind.to;
@@ -275,7 +275,7 @@ void GoBack(std::initializer_list<Rewind> rewinds) {
 } // namespace
 
 void GuidePanel::InitStartGuideID() {
-	int &step = PlayerData::Me->explorationSchedule->GuideID;
+	int &step = Progress().GuideID;
 	if (step == 0) step = BottleStep;
 	if (step > GuideRange::MaxStartGuide) Close();
 	if (PlayerData::GetHero()->MoveState.IsMoving) return;
@@ -302,9 +302,8 @@ void GuidePanel::InitStartGuideID() {
 }
 
 void GuidePanel::InitHomeGuideID() {
-	if (PlayerData::Me->explorationSchedule->GuideID == GuideRange::MaxHomeGuide &&
-	    !PlayerData::Me->homeInvasion->InvasionIsHappen) {
-		PlayerData::Me->explorationSchedule->GuideID++;
+	if (Progress().GuideID == GuideRange::MaxHomeGuide && !PlayerData::Me->homeInvasion->InvasionIsHappen) {
+		Progress().GuideID++;
 		Close();
 	}
 	GoBack({{102, 103, 101}, {104, 104, 105}, {108, 111, 107}});
@@ -315,8 +314,8 @@ void GuidePanel::InitLostLandGuideID() { GoBack({{204, 205, 206}, {207, 211, 206
 void GuidePanel::InitArtifactGuideID() { GoBack({{302, 303, 301}, {304, 304, 305}, {306, 307, 305}, {308, 308, 309}}); }
 
 void GuidePanel::InitForeverEquipGuide() {
-	if (PlayerData::Me->explorationSchedule->GuideID == GuideRange::MaxForeverEquipGuide) {
-		GuideRange::Of(PlayerData::Me->explorationSchedule->GuideID).finish(false);
+	if (Progress().GuideID == GuideRange::MaxForeverEquipGuide) {
+		GuideRange::Of(Progress().GuideID).finish(false);
 		Close();
 		return;
 	}

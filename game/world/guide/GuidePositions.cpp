@@ -8,7 +8,7 @@
 #include "game/ui/GuideTarget.h"
 #include "game/ui/LoadPanel.h"
 #include "game/units/HeroInfo.h"
-#include "game/world/ExplorationSchedule.h"
+#include "game/world/WorldRecords.h"
 #include "game/world/worldmap/SceneInfoPanel.h"
 #include "tables/game_guide_def.h"
 
@@ -26,7 +26,7 @@ struct Target {
 using Targets = std::initializer_list<Target>;
 
 bool IsOpen(const char *panel) { return LoadPanel::PanelIsActive(panel); }
-int &Step() { return PlayerData::Me->explorationSchedule->GuideID; }
+int &Step() { return WorldRecords::Progress().GuideID; }
 
 const GuideTarget *FindTarget(const char *panel) {
 	if (NodeRef open = LoadPanel::GetPanelTrans(panel))

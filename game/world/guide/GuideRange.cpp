@@ -16,24 +16,26 @@
 #include "game/save/FileSaveData.h"
 #include "game/save/GameInfoData.h"
 #include "game/save/PlayerData.h"
-#include "game/world/ExplorationSchedule.h"
+#include "game/world/WorldRecords.h"
 
 #include <climits>
 #include <iterator>
 
+using WorldRecords::Progress;
+
 namespace {
 
 /// Back to where the player was before the feature began to explain itself.
-void Return() { PlayerData::Me->explorationSchedule->GuideID = PlayerData::Me->explorationSchedule->OldGuideID; }
+void Return() { Progress().GuideID = Progress().OldGuideID; }
 
 template<bool ExplorationSchedule::*done> void FinishFeature(bool) {
-	(*PlayerData::Me->explorationSchedule).*done = true;
+	Progress().*done = true;
 	Return();
 }
 
 void FinishStart(bool isPass) {
 	if (isPass)
-		PlayerData::Me->explorationSchedule->GuideID = GuideRange::MaxStartGuide + 1;
+		Progress().GuideID = GuideRange::MaxStartGuide + 1;
 	else
 		FileSaveData::Me->GSystem.IsCanPassGuild = true;
 }
@@ -49,7 +51,7 @@ void DefendHome() {
 void FinishHome(bool isPass) {
 	constexpr int Last = GuideRange::MaxHomeGuide;
 	if (!isPass) return;
-	int &step = PlayerData::Me->explorationSchedule->GuideID;
+	int &step = Progress().GuideID;
 	if (step < Last) {
 		DefendHome();
 		HomeInvasionModule::BeginRun();
@@ -70,11 +72,11 @@ void FinishFight(bool) {
 }
 
 void FinishPuzzle(bool isPass) {
-	PlayerData::Me->explorationSchedule->IsLookPuzzel1Guide = true;
+	Progress().IsLookPuzzel1Guide = true;
 	if (isPass)
 		Return();
 	else
-		PlayerData::Me->explorationSchedule->GuideID = GuideRange::MaxStartGuide + 1;
+		Progress().GuideID = GuideRange::MaxStartGuide + 1;
 }
 
 void FinishArena(bool) {

@@ -33,9 +33,9 @@ void FunctionpenHintPanel::Init(std::vector<int> functions) {
 	OpenFunctionID = std::move(functions);
 	if (OpenFunctionID.empty()) return LoadPanel::ClosePanel(node);
 	OldFunctionID = OpenFunctionID.front();
-	SetText("Title", DescFormat::GetWorldStockDesc(1050));
+	SetText("Title", Word(1050));
 	SetText("Desc", DescFormat::GetDesc(CSV::function_open_def::Get(OldFunctionID)->desc()));
-	SetText("True/Text", DescFormat::GetWorldStockDesc(Words::Confirm));
+	SetText("True/Text", Word(Words::Confirm));
 	Find<Image>("Icon")->sprite = LoadSprite::GetFunctionIcon(OldFunctionID);
 	if (PlotPanel::Me || Story() != 0) Hide();
 }

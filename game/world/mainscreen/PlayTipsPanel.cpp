@@ -1,7 +1,6 @@
 #include "game/world/mainscreen/PlayTipsPanel.h"
 
 #include "game/app/Words.h"
-#include "game/app/text/DescFormat.h"
 
 COMPONENT_NAME(PlayTipsPanel)
 
@@ -12,5 +11,5 @@ void PlayTipsPanel::Created() {
 void PlayTipsPanel::Init(std::string titleName, std::string Desc) {
 	SetText("Title", std::move(titleName));
 	SetText("Desc", std::move(Desc));
-	SetText("Button/Text", DescFormat::GetWorldStockDesc(Words::Confirm));
+	SetText("Button/Text", Word(Words::Confirm));
 }

@@ -12,10 +12,8 @@
 
 #include <algorithm>
 
-static constexpr int GoThere = 167;
-
 void PlacePanel::LabelButton(std::string_view button, int place, int action) const {
-	SetWord(std::string(button) + "/Text", Places::HeroIsAt(place) ? action : GoThere);
+	SetWord(std::string(button) + "/Text", Places::HeroIsAt(place) ? action : Words::GoThere);
 }
 
 bool PlacePanel::SetsOutFor(int place) {

@@ -113,7 +113,7 @@ std::string WeatherMoudle::GetNextSeasonHint() {
 
 void WeatherMoudle::UpdateWeather() {
 	constexpr int RainyTask = 57;
-	if (RemakeMap::MapManager::GetMapType() != RemakeMap::MapType::主线地图) return;
+	if (!RemakeMap::MapManager::OnMainIsland()) return;
 	WorldBaseInfo &world = World();
 	auto *season = CSV::season::Get(world.SeasonID);
 	if (!season) return;

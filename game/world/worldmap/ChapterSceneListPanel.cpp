@@ -29,7 +29,7 @@ COMPONENT_NAME(ChapterSceneListPanel)
 
 namespace {
 
-enum : int { Conditions = 172, ExploreFirst = 573, PassFirst = 574 }; // texts
+enum : int { IsCleared = 172, ExploreFirst = 573, PassFirst = 574 }; // texts
 
 std::vector<const CSV::instance_def *> ScenesOf(int chapter) {
 	std::vector<const CSV::instance_def *> scenes;
@@ -101,7 +101,7 @@ void ChapterSceneListPanel::CloneItem(const CSV::instance_def &scene) {
 	write("Name", DescFormat::GetDesc(scene.instance_name()));
 	write("Desc", DescFormat::GetDesc(scene.instance_desc()));
 	write("DropDesc", Word(Words::MayYield) + DescFormat::GetDesc(scene.drop_desc()));
-	write("PassCondition", Word(Conditions));
+	write("PassCondition", Word(IsCleared));
 	write("Image/Text", Word(id == Whereabouts().StartPlaceID ? Words::Enter : Words::GoThere));
 	ShowProgress(*item, id);
 	OnGuardedTap(*item, "Image", [this, id] { OnClickGo(id); });

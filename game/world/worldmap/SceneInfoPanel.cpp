@@ -55,7 +55,7 @@ void SceneInfoPanel::Init(int SceneID) {
 	Find<Image>("Image")->sprite = LoadSprite::GetMapView(scene->instance_resource());
 	SetText("Distation/Desc", Journey::DistanceText(SceneID));
 	ShowConditions(*scene);
-	SetText("Button/Text", Word(OpenMap::Me                             ? int(Words::Confirm)
+	SetText("Button/Text", Word(OpenMap::Me                             ? Words::Confirm
 	                            : SceneID == Whereabouts().StartPlaceID ? Words::Enter
 	                                                                    : Words::GoThere));
 }

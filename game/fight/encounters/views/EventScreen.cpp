@@ -24,11 +24,8 @@
 namespace {
 
 enum ScreenText : int {
-	OpeningBracket = 49,
-	ClosingBracket = 50,
 	FirstSlotName = 56,
 	Remaining = 146,
-	NothingWorn = 147,
 	RewardsHeading = 151,
 	NoneForOneMore = 353,
 	NeverWears = 381,
@@ -101,13 +98,13 @@ void EventScreen::ShowPlace(const Sprite *ownPlace) {
 }
 
 std::string EventScreen::InBrackets(const std::string &text) {
-	return Word(OpeningBracket) + text + Word(ClosingBracket);
+	return Word(Words::OpenBracket) + text + Word(Words::CloseBracket);
 }
 
 std::string EventScreen::GearLine(int slot) {
 	const PropInfo &piece = HeroInfo::EquipArray()[slot];
 	auto *row = piece.ID ? CSV::equipment_def::Get(piece.ID) : nullptr;
-	if (!row) return Word(FirstSlotName + slot) + InBrackets(Word(NothingWorn));
+	if (!row) return Word(FirstSlotName + slot) + InBrackets(Word(Words::None));
 	return DescFormat::GetDesc(row->equip_name()) +
 	       InBrackets(row->increase_abrasion() < 1 ? Word(NeverWears) : AsText(piece.Durable));
 }

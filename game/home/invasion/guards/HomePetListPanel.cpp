@@ -68,7 +68,7 @@ void HomePetListPanel::InitRight() {
 	Find<PetPortrait>("Right/Portrait")->Show(pet);
 	InvasionTexts::ShowLines(At("Right/Kind"), {Word(RoleIs) + GuardTexts::Role(pet), GuardTexts::Gift(pet),
 	                                            GuardTexts::Patrol(pet), GuardTexts::AttackKind(pet)});
-	SetText("Right/AIDesc", row.pet_ai_type() < 1 ? Word(PetWords::Nothing) : DescFormat::GetDesc(row.pet_ai_desc()));
+	SetText("Right/AIDesc", row.pet_ai_type() < 1 ? Word(Words::None) : DescFormat::GetDesc(row.pet_ai_desc()));
 	std::string factor = AsText(PetData::GetBaseAttrib(pet, Attributes::HomeAttack, true));
 	InvasionTexts::ShowLines(
 	    At("Right/Attrib"),

@@ -25,7 +25,7 @@ std::string AttributeLine(int attribute, const std::string &value) {
 }
 std::string AttributeLine(int attribute, float value) { return AttributeLine(attribute, AsText(Truncate(value))); }
 
-std::string InBrackets(const std::string &text) { return Word(PetWords::Open) + text + Word(PetWords::Close); }
+std::string InBrackets(const std::string &text) { return Word(Words::OpenBracket) + text + Word(Words::CloseBracket); }
 
 std::string Life(int Hp, int MaxHp) {
 	float share = MaxHp > 0 ? float(Hp) / float(MaxHp) : 0;

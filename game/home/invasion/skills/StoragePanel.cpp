@@ -15,16 +15,16 @@
 COMPONENT_NAME(StoragePanel)
 
 void StoragePanel::Init(const CSV::animal_attack_storage_strength &storage) {
-	constexpr int Strengthen = 749, RoomGained = 1760, TopLevel = 1761;
+	constexpr int Strengthen = 749, RoomGained = 1760;
 	int level = HomeStorage::LevelOf(storage.id());
 	bool isAtTop = level >= storage.strengthen_fre_max();
 	Costs costs = HomeStorage::Materials(storage, level);
 	SetText("Limit", Format(Word(RoomGained), DescFormat::GetDesc(storage.name())) +
 	                     AsText(HomeStorage::GetAddLimitNum(storage, level)));
-	SetText("TrueBtn/Text", Word(isAtTop ? TopLevel : Strengthen));
+	SetText("TrueBtn/Text", Word(isAtTop ? Words::TopLevel : Strengthen));
 	Find<CostList>("Materials")->Show(costs);
 	Bind("TrueBtn", [=, this, id = storage.id()] {
-		if (isAtTop) return Toast(TopLevel);
+		if (isAtTop) return Toast(Words::TopLevel);
 		if (!costs.Pay()) return Toast(Costs::NotEnough);
 		InvasionRecords::Invasion().StorageStrengthDic[AsText(id)] =
 		    std::make_shared<StorageStrength>(StorageStrength{id, level + 1});

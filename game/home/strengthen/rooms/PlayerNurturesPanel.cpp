@@ -56,7 +56,7 @@ void PlayerNurturesPanel::InitLeft() {
 	SetText("Left/CardInfo/Icon/Name", Format("{0}/{1}", CardIndex + 1, int(CardStudy::OfRole().size())));
 	SetText("Left/CardInfo/Info/Name", DescFormat::GetDesc(card->name()));
 	SetText("Left/CardInfo/Info/Desc", DescFormat::GetDesc(card->desc()));
-	SetText("Left/CardInfo/UnLock/Text", Word(CardStudy::IsLearnt(*card) ? int(Learnt) : Words::Unlock));
+	SetText("Left/CardInfo/UnLock/Text", Word(CardStudy::IsLearnt(*card) ? Learnt : Words::Unlock));
 	SetText("Left/CardInfo/Condiction/Desc",
 	        DescFormat::GetDesc(card->study_condition_desc()) +
 	            (CardStudy::IsWithinReach(*card) ? Word(Words::IsMet) : InRed(Word(Words::IsNotMet))));

@@ -34,7 +34,6 @@ void ArcaneWeaponPanel_HomePage::Shown() {
 }
 
 void ArcaneWeaponPanel_HomePage::Init(int type) {
-	constexpr int None = 147;
 	NodeRef half = At(HalfOf(type));
 	auto worn = Store().GetWearedWeapon(type);
 	for (int place = 0; place < ArcaneWeaponWarehouse::Places; place++) {
@@ -48,7 +47,7 @@ void ArcaneWeaponPanel_HomePage::Init(int type) {
 	}
 	auto lines = type == Fight ? Store().CheckTriggerAiois() : std::vector<std::string>();
 	for (auto &line : Store().StatisticsWearData(type)) lines.push_back(line);
-	half->Find<Text>("Scroll View/Viewport/Content/Desc")->text = lines.empty() ? Word(None) : Join(lines, "\n");
+	half->Find<Text>("Scroll View/Viewport/Content/Desc")->text = lines.empty() ? Word(Words::None) : Join(lines, "\n");
 }
 
 void ArcaneWeaponPanel_HomePage::OnClickPlace(int type, int place) {

@@ -17,10 +17,9 @@ COMPONENT_NAME(WeaponList)
 COMPONENT_NAME(WeaponFilter)
 
 void WeaponList::Show(const ArcaneWeaponWarehouse::Weapons &weapons, const ArcaneWeaponWarehouse::Weapons &chosen) {
-	constexpr int None = 147;
 	NodeRef list = At("Scroll View/Viewport/Content");
 	Util::RemoveChildren(list);
-	SetText("Null", weapons.empty() ? ::Word(None) : "");
+	SetText("Null", weapons.empty() ? ::Word(Words::None) : "");
 	for (auto &weapon : weapons) {
 		NodeRef item = Util::CloneObj(At("Item"), list);
 		item->name = weapon->code;

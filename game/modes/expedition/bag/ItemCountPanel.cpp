@@ -13,7 +13,7 @@
 COMPONENT_NAME(ItemCountPanel)
 
 void ItemCountPanel::Ask(const std::shared_ptr<PropInfo> &item, bool intoBag, std::function<void(int)> move) {
-	constexpr int Kind = 221, WeightEach = 2521, NoRoomFor = 7101;
+	constexpr int WeightEach = 2521, NoRoomFor = 7101;
 	auto panel = Open<ItemCountPanel>();
 	if (!panel) return;
 	std::string name = PropModule::GetPropName(item->Type, item->ID);
@@ -21,7 +21,7 @@ void ItemCountPanel::Ask(const std::shared_ptr<PropInfo> &item, bool intoBag, st
 	panel->Init(name, 1, 1, std::max(most, 1),
 	            [=](int count) { count <= most ? move(count) : Toast(Format(Word(NoRoomFor), name)); });
 	panel->Find<Image>("Icon")->sprite = LoadSprite::GetMaterialSprite(item->Type, item->ID, -1);
-	panel->SetText("Kind", Word(Kind) + PropModule::GetPropTypeDesc(item->Type));
+	panel->SetText("Kind", Word(Words::Kind) + PropModule::GetPropTypeDesc(item->Type));
 	panel->SetText("Weight",
 	               Word(WeightEach) + Word(Words::Colon) + AsText(PropModule::GetPropWeight(item->Type, item->ID)));
 	PropInfoMain::ShowAny(panel->At("Sheet"), item->Type, item->ID);

@@ -18,7 +18,7 @@
 
 COMPONENT_NAME(CollectionEventsPanel_Backup)
 
-static constexpr int Options = 3, Close = 1057, GoOn = 2542;
+static constexpr int Options = 3, GoOn = 2542;
 static constexpr int FirstWork = 2, LastWork = 4; ///< types of events that take a tool
 
 static bool TakesTool(const CSV::survive_instance_event &event) {
@@ -94,7 +94,7 @@ void CollectionEventsPanel_Backup::ShowLocked(const CSV::survive_instance_event_
 		ShowEvent();
 	};
 	Offer(At("BtnList/1"), DescFormat::GetDesc(chain.unlock_but_desc()), isOpen ? unlock : std::function<void()>());
-	Quit(Close);
+	Quit(Words::Leave);
 }
 
 void CollectionEventsPanel_Backup::ShowEvent() {
@@ -116,7 +116,7 @@ void CollectionEventsPanel_Backup::ShowEvent() {
 		      isOpen ? [this, item, id] { Choose(item, id); } : std::function<void()>());
 	}
 	ShowHint();
-	Quit(Close);
+	Quit(Words::Leave);
 }
 
 void CollectionEventsPanel_Backup::ShowHint() {
@@ -161,7 +161,7 @@ void CollectionEventsPanel_Backup::ShowResult() {
 	SetText("State_1/Desc", DescFormat::GetDesc(option->options_results_desc()));
 	SetText("Hint", "");
 	auto *next = after.empty() ? nullptr : CSV::survive_instance_event::Find(option->options_next_event());
-	if (!next) return Quit(Close);
+	if (!next) return Quit(Words::Leave);
 	widgetNature->NowEvent = next->id();
 	event = next;
 	SetText("BtnList/Quit/Button/Text", Word(GoOn));

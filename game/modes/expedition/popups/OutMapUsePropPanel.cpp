@@ -11,7 +11,7 @@
 
 COMPONENT_NAME(OutMapUsePropPanel)
 
-static constexpr int Use = 105, Count = 110, Weight = 2512, ThrowAway = 2541;
+static constexpr int Use = 105, Count = 110, ThrowAway = 2541;
 
 void OutMapUsePropPanel::Created() {
 	At("SellUI")->Show(false);
@@ -33,7 +33,7 @@ void OutMapUsePropPanel::Init(const PropInfo &prop, Callback sell, Callback use)
 	SetText("Title", PropModule::GetPropName(prop.Type, prop.ID));
 	Find<Image>("Icon")->sprite = LoadSprite::GetMaterialSprite(prop.Type, prop.ID);
 	SetText("Type", Word(Kind) + Word(Words::Colon) + PropModule::GetPropTypeDesc(prop.Type));
-	SetText("Weight", Word(Weight) + Word(Words::Colon) + AsText(PropModule::GetPropWeight(prop.Type, prop.ID)));
+	SetText("Weight", Word(Words::Weight) + Word(Words::Colon) + AsText(PropModule::GetPropWeight(prop.Type, prop.ID)));
 	SetText("Desc", PropModule::GetPropDesc(prop.Type, prop.ID));
 
 	auto *type = CSV::item_type_def::Find(prop.Type);
@@ -56,7 +56,7 @@ void OutMapUsePropPanel::OpenSell() {
 }
 
 void OutMapUsePropPanel::ShowWeight(int count) {
-	SetText("SellUI/GoldNum", Word(Weight) + Word(Words::Colon) +
+	SetText("SellUI/GoldNum", Word(Words::Weight) + Word(Words::Colon) +
 	                              AsText(PropModule::GetPropWeight(_propData.Type, _propData.ID) * float(count)));
 }
 

@@ -58,7 +58,7 @@ bool HunterShop::GoesHome(const Offer &offer) const {
 }
 
 void HunterShop::Exchange(const Offer &offer, int count) const {
-	constexpr int Exchanged = 562, ExchangeMade = 206;
+	constexpr int ExchangeMade = 206;
 	if (count < 1 || count > Left(offer)) return;
 	if (!Price(offer, count).Pay()) return Toast(Costs::NotEnough);
 	int type = offer.reward_auxiliary_type(), id = offer.reward_auxiliary_id(),
@@ -77,7 +77,7 @@ void HunterShop::Exchange(const Offer &offer, int count) const {
 	if (mapID == HeroMoveState::AutumnMap) TalkingDataMoudle::GameMonitorByKeyValuePair("暮秋", "商店兑换", name);
 	TaskbarModule::UpdateTaskbarState_Type3(type, id, sum);
 	TaskbarModule::UpdateTaskbarState_Type202_232(ExchangeMade);
-	Toast(Word(Exchanged) + (isForPack ? name : ElementBag::InBackpack(name)) + "*" + AsText(sum));
+	Toast(Word(Words::BoughtThese) + (isForPack ? name : ElementBag::InBackpack(name)) + "*" + AsText(sum));
 }
 
 } // namespace NewMap_2

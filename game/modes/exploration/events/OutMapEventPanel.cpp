@@ -34,7 +34,7 @@ bool OutMapEventPanel::IsFight() const { return EventType::IsFight(survive_Insta
 
 void OutMapEventPanel::Init(std::shared_ptr<OutMapUnitData> data, int EventID, std::function<void()> begin,
                             std::function<void(int)> end) {
-	constexpr int RunAway = 935, GoAway = 1057;
+	constexpr int RunAway = 935;
 	unitData = std::move(data);
 	WorkCallBack = std::move(begin);
 	endCallback = std::move(end);
@@ -45,7 +45,7 @@ void OutMapEventPanel::Init(std::shared_ptr<OutMapUnitData> data, int EventID, s
 	InitPetList();
 	InitDropList();
 	At("Ret")->Show(!IsFight());
-	SetText("Cancel/Text", Word(IsFight() ? RunAway : GoAway));
+	SetText("Cancel/Text", Word(IsFight() ? RunAway : Words::Leave));
 	SetText("True/Text", DescFormat::GetDesc(survive_Instance_Event->event_type_desc()));
 }
 

@@ -104,9 +104,7 @@ void OutMapTaskPanel::ShowTask(const std::shared_ptr<MainTaskInfo> &task) {
 	MapTasks::Recheck(*task);
 	bool isOffered = task->TaskState == MainTaskInfo::Waits && !isLookTask;
 	At("TaskInfo/False")->Show(isOffered);
-	SetText("TaskInfo/True/Text", Word(isOffered                               ? int(Accept)
-	                                   : task->TaskState == MainTaskInfo::Done ? int(Claim)
-	                                                                           : int(Words::OK)));
+	SetText("TaskInfo/True/Text", Word(isOffered ? Accept : task->TaskState == MainTaskInfo::Done ? Claim : Words::OK));
 	SetText("TaskInfo/Name", DescFormat::GetDesc(task->Row()->task_name()));
 	SetText("TaskInfo/Desc", TaskDetails::InOneLine(*task));
 	At("TaskInfo/Reward")->Show(task->HasReward());

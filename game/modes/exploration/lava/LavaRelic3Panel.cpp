@@ -10,11 +10,11 @@ namespace NewMap_2::LavaMap {
 
 COMPONENT_NAME(LavaRelic3Panel)
 
-static constexpr int Figures = 4, Reset = 2390, WrongOrder = 3227;
+static constexpr int Figures = 4, WrongOrder = 3227;
 
 void LavaRelic3Panel::Created() {
 	Begin(3);
-	SetText("Content/Reset/Text", Word(Reset));
+	SetText("Content/Reset/Text", Word(Words::Reset));
 	for (int figure = 1; figure <= Figures; figure++)
 		OnClick(Format("Content/StoneFigure/{0}", figure), [this, figure] {
 			if (ListenMouseClick::GetButtonIsCanClick()) Lighten(figure);

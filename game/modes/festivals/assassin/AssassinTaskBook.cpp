@@ -113,7 +113,7 @@ void AssassinTaskBook::ShowLevels() {
 			entry->At(path + "/Done")->Show(isTaken);
 			bool isDue = isReached && !isTaken && !isLocked;
 			entry->At(path + "/Click")->Show(isDue);
-			std::string state = Word(isTaken ? int(Words::Claimed) : isDue ? int(Words::Claim) : NotYet);
+			std::string state = Word(isTaken ? Words::Claimed : isDue ? Words::Claim : NotYet);
 			Put(entry, path + "State", rewards.empty() ? "" : isDue ? "<color=#FFDE00>" + state + "</color>" : state);
 			OnGuardedTap(*entry, path, [this, lv] { OnClickLevel(lv); });
 		};

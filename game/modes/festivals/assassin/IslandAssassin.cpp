@@ -108,9 +108,8 @@ Records<PropInfo> IslandAssassin::GiveBounty(BountyOrderDropType kind, int resul
 }
 
 void IslandAssassin::ShowBounty(const Records<PropInfo> &found) {
-	constexpr int YouReceived = 2476;
 	if (found.empty()) return;
-	if (auto panel = Open<ShowRewardPanel>()) panel->Init(Word(YouReceived), found, 0, "", {});
+	if (auto panel = Open<ShowRewardPanel>()) panel->Init(Word(Words::LookWhatYouGot), found, 0, "", {});
 }
 
 } // namespace IslandAssassin

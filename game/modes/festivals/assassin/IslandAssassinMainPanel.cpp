@@ -36,9 +36,10 @@ std::string PeriodOf(const CSV::activity_def &row) {
 } // namespace
 
 void IslandAssassinMainPanel::Created() {
-	IslandAssassin::IslandAssassin::Instance->Init();
-	IslandAssassin::IslandAssassin::Instance->UpdataActivity();
-	IslandAssassin::IslandAssassin::Instance->IsLook = true;
+	auto &assassin = *IslandAssassin::IslandAssassin::Instance;
+	assassin.Init();
+	assassin.UpdataActivity();
+	assassin.IsLook = true;
 	SetText("Title", Word(Event));
 	SetText("Tips/Title", Word(Details));
 	SetText("Tips/Text", Word(WhatItIs));
@@ -108,11 +109,11 @@ void IslandAssassinMainPanel::Refresh() {
 
 void IslandAssassinMainPanel::ShowTagRedHint() {
 	auto hasNews = [](const IslandAssassin::HolidyMall &mall) { return !mall.IsCheckMall || mall.IsShowRedHint(); };
-	bool isSoldOut = IslandAssassin::IslandAssassin::Instance->CurrencyMall.MallIsNull(),
-	     tickets = !isSoldOut && hasNews(IslandAssassin::IslandAssassin::Instance->CurrencyMall);
+	auto &assassin = *IslandAssassin::IslandAssassin::Instance;
+	bool isSoldOut = assassin.CurrencyMall.MallIsNull(), tickets = !isSoldOut && hasNews(assassin.CurrencyMall);
 	Find<UIGray>("Turntable/Packs")->GrayPara = isSoldOut ? 1 : 0;
 	At("Tag/1/RedPoint")->Show(tickets);
 	At("Turntable/Packs/RedPoint")->Show(tickets);
-	At("Tag/2/RedPoint")->Show(IslandAssassin::IslandAssassin::Instance->holidyTaskBook.IsShowRedHint());
-	At("Tag/3/RedPoint")->Show(hasNews(IslandAssassin::IslandAssassin::Instance->holidyMall));
+	At("Tag/2/RedPoint")->Show(assassin.holidyTaskBook.IsShowRedHint());
+	At("Tag/3/RedPoint")->Show(hasNews(assassin.holidyMall));
 }

@@ -44,7 +44,7 @@ void FestivalFightPage::InitChallenge(int ShopID) {
 }
 
 void FestivalFightPage::ShowFight(int index) {
-	enum { Unlocked = 785, Claim = 444 };
+	enum { Unlocked = 785 };
 	constexpr int FirstPicture = 200006;
 	FestivalChallenge fights(challenge);
 	NodeRef place = At("Fights")->At(AsText(index + 1));
@@ -61,7 +61,7 @@ void FestivalFightPage::ShowFight(int index) {
 	place->At("Beast")->Show(beast.has_value());
 	if (beast) place->Find<Image>("Beast")->sprite = beast->Portrait();
 	place->Find<Text>("Text")->text = !isUnlocked                          ? fights.UnlockDesc(index)
-	                                  : state == FestivalChallenge::Beaten ? Word(Claim)
+	                                  : state == FestivalChallenge::Beaten ? Word(Words::Claim)
 	                                                                       : Word(Unlocked);
 	place->At("RedPoint")->Show(isUnlocked && state != FestivalChallenge::Rewarded);
 	place->At("Finish")->Show(isUnlocked && state == FestivalChallenge::Rewarded);

@@ -74,7 +74,7 @@ void FestivalTaskPage::AddTask(int id, const MainTaskInfo &task) {
 		if (slot->Shown())
 			PutItem(slot, row.holiday_items_type()[i], row.holiday_items_id()[i], row.holiday_items_num()[i]);
 	}
-	Put(entry, "True/Text", Word(isDone ? int(Words::Claim) : UnderWay));
+	Put(entry, "True/Text", Word(isDone ? Words::Claim : UnderWay));
 	entry->At("True/RedPoint")->Show(isDone);
 	OnGuardedTap(*entry, "True", [this, id] { OnClickTask(id); });
 }

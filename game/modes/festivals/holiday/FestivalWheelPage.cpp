@@ -97,12 +97,11 @@ Task FestivalWheelPage::Spin(std::vector<int> drawn) {
 }
 
 void FestivalWheelPage::ShowPrizes(const std::vector<int> &drawn) {
-	constexpr int LookWhatYouGot = 2476;
 	auto &row = *FestivalWheel(draw).Row();
 	if (drawn.size() == 1)
 		return DropModule::ShowHint(row.draw_type()[drawn[0]], row.draw_id()[drawn[0]], row.draw_num()[drawn[0]]);
 	At("Result")->Show(true);
-	SetText("Result/Title", Word(LookWhatYouGot));
+	SetText("Result/Title", Word(Words::LookWhatYouGot));
 	Empty("Result/List");
 	for (int i = 0; i < int(drawn.size()); i++) {
 		int place = drawn[i], type = row.draw_type()[place], id = row.draw_id()[place];

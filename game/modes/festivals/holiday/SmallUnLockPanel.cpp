@@ -38,10 +38,10 @@ void SmallUnLockPanel::InitFestivalExUnLock(int ExProductID) {
 }
 
 void SmallUnLockPanel::OnClickTrueBtn() {
-	constexpr int IsOpen = 1715, NotMet = 1717;
+	constexpr int IsOpen = 1715;
 	auto *row = CSV::holiday_exchange_def::Get(UnClickExProductID);
 	if (!row) return;
-	if (!FestivalTrade(*row).Unlock()) return Toast(NotMet);
+	if (!FestivalTrade(*row).Unlock()) return Toast(Words::ConditionsNotMet);
 	auto *shop = CSV::holiday_shop_layout_def::Get(row->shop_id());
 	Toast(Format(Word(IsOpen), shop ? DescFormat::GetDesc(shop->shop_name()) : ""));
 	LoadPanel::ClosePanel(node);

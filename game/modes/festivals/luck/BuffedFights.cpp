@@ -19,7 +19,7 @@ using namespace DailyBuff;
 
 namespace {
 
-constexpr int SkillEffect = 2; ///< an effect
+constexpr int SkillEffect = 2;
 constexpr int AllAttacks = 100, AllDefences = 101, Health = 1;
 
 /// Calls back with each skill that a buff gives, and the place of that effect in its row.

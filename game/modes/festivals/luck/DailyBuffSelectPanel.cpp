@@ -24,10 +24,9 @@ constexpr int CardsShown = DailyBuffModule::buffMaxShowCount;
 std::string CardPath(int index) { return Format("Cards/{0}", index + 1); }
 
 std::string PriceText(const CSV::Daily_buff_def &row) {
-	constexpr int DiamondsUnit = 447;
 	switch (CurrencyTypeEnum(row.price_type())) {
 	case CurrencyTypeEnum::ad: return Word(ForAnAdvert);
-	case CurrencyTypeEnum::diamond: return AsText(row.price()) + Word(DiamondsUnit);
+	case CurrencyTypeEnum::diamond: return AsText(row.price()) + Word(Words::DiamondsUnit);
 	default: return Word(Free);
 	}
 }

@@ -30,7 +30,7 @@ using Show = ArtifactShowModule;
 
 namespace {
 
-constexpr int BoxesAPage = 2, Attribute = 1, None = 147;
+constexpr int BoxesAPage = 2, Attribute = 1;
 
 std::string GetAttribNumDesc(int attribute, float number) {
 	auto *row = CSV::role_attribute_def::Get(attribute);
@@ -103,7 +103,7 @@ const CSV::artifact_show_def *ArtifactShowPanel::Box() const { return CSV::artif
 
 void ArtifactShowPanel::Init() {
 	std::string all = GetAllAddDesc();
-	SetText("AllAddInfo", all.empty() ? Word(None) : all);
+	SetText("AllAddInfo", all.empty() ? Word(Words::None) : all);
 	for (int slot = 1; slot <= BoxesAPage; slot++) {
 		auto *box = CSV::artifact_show_def::Find(BoxesAPage * (TagID - 1) + slot);
 		NodeRef place = At("Info/" + AsText(slot));
@@ -199,7 +199,7 @@ void ArtifactShowPanel::InitAddInfoUI() {
 	bool isComplete = IsComplete(*Box());
 	At("AddInfoUI")->Show(true);
 	SetText("AddInfoUI/InfoDesc", isComplete ? Word(AllStars) : Bonuses(*Box(), true));
-	SetText("AddInfoUI/TrueBtn/Text", Word(isComplete ? int(Words::Confirm) : int(Upgrade)));
+	SetText("AddInfoUI/TrueBtn/Text", Word(isComplete ? Words::Confirm : Upgrade));
 }
 
 void ArtifactShowPanel::OnClickAddInfoUI() {

@@ -70,10 +70,9 @@ void DebrisCollectChildPanel::InitGrid() {
 }
 
 void DebrisCollectChildPanel::InitRight() {
-	constexpr int None = 147;
 	auto lines = Lines(collection);
 	SetText("Right/AttribDesc", Join(lines, "\n"));
-	SetText("Right/Null", lines.empty() ? Word(None) : "");
+	SetText("Right/Null", lines.empty() ? Word(Words::None) : "");
 }
 
 void DebrisCollectChildPanel::OnClickChildIcon(int place) {

@@ -61,11 +61,11 @@ void DebrisCollectPanel::InitCollectList() {
 }
 
 void DebrisCollectPanel::InitAttrib() {
-	constexpr int None = 147, ALine = 3;
+	constexpr int ALine = 3;
 	std::string text;
 	int count = 0;
 	for (auto &line : DebrisCollectChildPanel::Lines(0))
 		text += line + (++count % ALine ? std::string(7, ' ') : std::string("\n"));
 	SetText("Content/1/AttribDesc", text);
-	SetText("Content/1/Null", text.empty() ? Word(None) : "");
+	SetText("Content/1/Null", text.empty() ? Word(Words::None) : "");
 }

@@ -24,7 +24,6 @@ void DebrisCollectPropListPanel::Created() {
 }
 
 void DebrisCollectPropListPanel::Init(int Type, std::function<void(int id)> callback) {
-	constexpr int None = 147;
 	m_callBack = std::move(callback);
 	ClickPropID = 0;
 	Util::RemoveChildren(At(List));
@@ -44,7 +43,7 @@ void DebrisCollectPropListPanel::Init(int Type, std::function<void(int id)> call
 			if (!PropInfoPanel::Me) PropInfoPanel::Show(type, id, 1);
 		});
 	}
-	SetText("Null", At(List)->Count() ? "" : Word(None));
+	SetText("Null", At(List)->Count() ? "" : Word(Words::None));
 	SetPropClickBG();
 }
 

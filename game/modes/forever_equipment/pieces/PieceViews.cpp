@@ -77,12 +77,11 @@ std::vector<std::string> Lines(const Totals &totals) {
 }
 
 void ShowLines(NodeRef section, NodeRef line, const std::vector<std::string> &lines) {
-	constexpr int None = 147;
 	NodeRef list = section->At("List");
 	Util::RemoveChildren(list);
 	for (auto &text : lines) Util::CloneObj(line, list)->Find<Text>("")->text = text;
 	section->At("Null")->Show(lines.empty());
-	section->Find<Text>("Null")->text = Word(None);
+	section->Find<Text>("Null")->text = Word(Words::None);
 }
 
 } // namespace PieceViews

@@ -75,7 +75,6 @@ void TalismanPage::InitTalismanLeft() {
 }
 
 void TalismanPage::InitTalismanRight() {
-	constexpr int None = 147;
 	std::string effects;
 	for (int slot = 1; slot <= Talismans::Slots; slot++) {
 		auto worn = Talismans::In(slot);
@@ -85,7 +84,7 @@ void TalismanPage::InitTalismanRight() {
 		ShowTalisman(item, worn->ID);
 		effects += TalismanModule::GetEffectDesc(worn->ID, worn->advanceLv) + "\n";
 	}
-	SetText("Right/Up/Scroll View/Viewport/Content/Desc", effects.empty() ? Word(None) : effects);
+	SetText("Right/Up/Scroll View/Viewport/Content/Desc", effects.empty() ? Word(Words::None) : effects);
 }
 
 // On and off
@@ -96,7 +95,6 @@ void TalismanPage::OnClickSlot(int index) {
 }
 
 void TalismanPage::OnClickSwitch(int index) {
-	constexpr int None = 147;
 	At("Select")->Show(true);
 	NodeRef list = At("Select/Scroll View/Viewport/Content");
 	Util::RemoveChildren(list);
@@ -109,7 +107,7 @@ void TalismanPage::OnClickSwitch(int index) {
 			PutOn(id, index);
 		});
 	}
-	SetText("Select/Null", list->Count() ? "" : Word(None));
+	SetText("Select/Null", list->Count() ? "" : Word(Words::None));
 }
 
 void TalismanPage::PutOn(int id, int index) {

@@ -39,7 +39,7 @@ void ArmorInfoPanel::Init(int ID, int mode) {
 	for (int star = 1; star <= MostStars; star++) At("Stars/" + AsText(star))->Show(star <= row->parts_star());
 	SetText("About/Viewport/Content/Does", ArmorModule::GetPartDesc(*row));
 	SetText("About/Viewport/Content/Desc", DescFormat::GetDesc(row->desc()));
-	SetText("True/Text", Word(mode == Worn ? int(Replace) : mode == InBag ? int(Wear) : int(Words::Confirm)));
+	SetText("True/Text", Word(mode == Worn ? Replace : mode == InBag ? Wear : Words::Confirm));
 }
 
 void ArmorInfoPanel::OnClickTrue() {

@@ -70,13 +70,12 @@ void ArmorPanel::Init() {
 }
 
 void ArmorPanel::ShowTab() {
-	enum : int { None = 147 };
 	for (int tab : {Attributes, SuitEffects}) ShowAsTab(At("Tabs/" + AsText(tab)), tab == ShowAttribType);
 	NodeRef lines = At("List/Viewport/Content");
 	DeleteNoUsePanel::DeleteChild(lines, "");
 	auto before = lines->Count(); // they go at the end of the frame
 	ShowAttribType == SuitEffects ? ShowSuit(lines) : ShowAttributes(lines);
-	SetText("Null", lines->Count() > before ? "" : Word(None));
+	SetText("Null", lines->Count() > before ? "" : Word(Words::None));
 }
 
 void ArmorPanel::ShowAttributes(const NodeRef &lines) const {

@@ -31,7 +31,7 @@ void HandymanDelegatePanel::Created() {
 
 /// Those that the player has passed in the first two chapters.
 void HandymanDelegatePanel::InitSceneList() {
-	enum : int { MayYield = 163, Nowhere = 2246 };
+	enum : int { Nowhere = 2246 };
 	constexpr int LastChapter = 2;
 	Empty("List");
 	for (const auto &scene : CSV::instance_def::ms_table) {
@@ -41,7 +41,7 @@ void HandymanDelegatePanel::InitSceneList() {
 		NodeRef item = AddEntry("List", id);
 		Put(item, "Map", LoadSprite::GetSmallMap(scene.instance_resource()));
 		Put(item, "Name", DescFormat::GetDesc(scene.instance_name()));
-		Put(item, "Desc", Word(MayYield) + DescFormat::GetDesc(scene.drop_desc()));
+		Put(item, "Desc", Word(Words::MayYield) + DescFormat::GetDesc(scene.drop_desc()));
 		ShowHelper(item, id);
 		OnGuardedTap(*item, "", [this, id] { OnClickItem(id); });
 		OnGuardedTap(*item, "Icon", [this, id] { OnClickItem(id); });

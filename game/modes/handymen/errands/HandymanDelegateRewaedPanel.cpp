@@ -27,7 +27,7 @@ void HandymanDelegateRewaedPanel::Init(int entry, std::shared_ptr<Handyman> hand
 	SetText("Title", Word(IntoType == Harvest ? Brought : IntoType == Prospects ? MayBring : Send));
 	SetText("Heading", Word(IntoType == Harvest ? Found : Rewards));
 	SetText("Points", IntoType == Harvest ? "" : Word(Points) + AsText(Handymen().Integral));
-	SetText("True/Text", Word(IntoType == Departure ? int(Go) : int(Words::Confirm)));
+	SetText("True/Text", Word(IntoType == Departure ? Go : Words::Confirm));
 	IntoType == Harvest ? Find<RewardList>("Rewards")->Show(HandyManModule::GetHandyManReaped(*ThisHandyman))
 	                    : ShowProspects();
 }

@@ -111,11 +111,11 @@ void MiningEventListPanel::InitRight() {
 	bool isReady = gathers && Events::GetEvent4NeedTime(ClickEventID) <= 0;
 	At("Right/True")->Show(!gathers || isReady);
 	At("Right/True/RedPoint")->Show(isReady);
-	SetText("Right/True/Text", Word(isFinished               ? int(Words::Done)
-	                                : isReady                ? int(Words::Claim)
-	                                : kind == Events::Fight  ? int(Words::Fight)
-	                                : kind == Events::Reward ? int(Words::Confirm)
-	                                                         : int(Words::Start)));
+	SetText("Right/True/Text", Word(isFinished               ? Words::Done
+	                                : isReady                ? Words::Claim
+	                                : kind == Events::Fight  ? Words::Fight
+	                                : kind == Events::Reward ? Words::Confirm
+	                                                         : Words::Start));
 }
 
 std::string MiningEventListPanel::Hint(int kind) const {

@@ -83,8 +83,8 @@ void MiningEventPanel::OnClickGetRewardBtn() {
 }
 
 void MiningEventPanel::OnClickBreakThrough() {
-	enum { Broken = 2098, BrokenThrough = 2101, Smokes };
-	if (GameInfoData::Me->miningSystem->Hp < 1) return Toast(Broken);
+	enum { BrokenThrough = 2101, Smokes };
+	if (GameInfoData::Me->miningSystem->Hp < 1) return Toast(Words::ArmourIsBroken);
 	bool isThrough = Events::BreakThrough(event);
 	if (!isThrough) Events::EventFail(event);
 	if (MiningEventListPanel::Me) MiningEventListPanel::Me->InitEventState();

@@ -10,7 +10,6 @@
 COMPONENT_NAME(GrowthList)
 
 void GrowthList::Show() {
-	enum : int { None = 147 };
 	NodeRef lines = At("Scroll View/Viewport/Content");
 	DeleteNoUsePanel::DeleteChild(lines, "");
 	for (const auto &attribute : CSV::role_attribute_def::ms_table) {
@@ -20,5 +19,5 @@ void GrowthList::Show() {
 		line->name = AsText(attribute.id());
 		line->Get<Text>()->text = ScienceCityModule::GetGrowthDesc(ResearchGrowth::OfHero, attribute.id(), growth);
 	}
-	SetText("Null", lines->Count() ? "" : Word(None));
+	SetText("Null", lines->Count() ? "" : Word(Words::None));
 }

@@ -78,8 +78,8 @@ void HandymanBigBossPanel::Frame() {
 }
 
 void HandymanBigBossPanel::OnClickFigthBtn() {
-	enum : int { NoneLeft = 271, IsGone = 1554 };
-	if (BackpackModule::GetPropNum(Ticket) < 1) return Toast(NoneLeft);
+	enum : int { IsGone = 1554 };
+	if (BackpackModule::GetPropNum(Ticket) < 1) return Toast(Words::NotEnough);
 	if (Handymen().BigBoss->Hp < 1) return Toast(IsGone);
 	auto boss = std::make_shared<MonsterInfo>(*Handymen().BigBoss); // its wounds last once the fight is decided
 	boss->skillState = {};

@@ -58,14 +58,14 @@ void IslandsPlunderSquarePanel::OnClickFightBtn() {
 		Toast(TooLate);
 		return OnClose();
 	}
-	IslandsPlunder::Instance->OccupyIsland(island->id, challengeType, Json::Array(),
-	                                       [self = Ref(this), island = island](const Json &answer) {
-		                                       IslandsPlunder::Instance->Take(*island, answer);
-		                                       PurchaseDropModule::SaveNow();
-		                                       if (self && Refusals::MayFight(answer)) return self->BeginFight(answer);
-		                                       if (!Refusals::MayFight(answer)) Refusals::Tell(answer);
-		                                       if (self) self->OnClose();
-	                                       });
+	auto answered = [self = Ref(this), island = island](const Json &answer) {
+		IslandsPlunder::Instance->Take(*island, answer);
+		PurchaseDropModule::SaveNow();
+		if (self && Refusals::MayFight(answer)) return self->BeginFight(answer);
+		if (!Refusals::MayFight(answer)) Refusals::Tell(answer);
+		if (self) self->OnClose();
+	};
+	IslandsPlunder::Instance->OccupyIsland(island->id, challengeType, Json::Array(), answered);
 }
 
 void IslandsPlunderSquarePanel::BeginFight(const Json &answer) {

@@ -23,10 +23,10 @@ namespace IslandsPlunder {
 COMPONENT_NAME(IslandsPlunderAddTimesPanel)
 
 void IslandsPlunderAddTimesPanel::Created() {
-	constexpr int Ways = 1471, GoThere = 167;
+	constexpr int Ways = 1471;
 	SetText("Title", Word(Words::Note));
 	SetText("Ways", Word(Ways));
-	SetText("2/Go/Text", Word(GoThere));
+	SetText("2/Go/Text", Word(Words::GoThere));
 	OnGuardedTap(*node, "Ret", [this] { LoadPanel::ClosePanel(node); });
 	OnGuardedTap(*node, "1/Go", [this] { OnClickBuy(); });
 	UpdateChains::dateChanged->Add(*this, [this] { LoadPanel::ClosePanel(node); }); // he has new ones

@@ -105,10 +105,10 @@ void IslandsPlunderMapPanel::Frame() {
 // What the service tells
 
 void IslandsPlunderMapPanel::GetAllInfo(int changeChannel) {
-	IslandsPlunder::Instance->GetAllInfo(changeChannel, IslandsPlunder::Instance->channelID,
-	                                     [self = Ref(this)](const Json &answer) {
-		                                     if (self) self->TakeInfo(answer);
-	                                     });
+	auto answered = [self = Ref(this)](const Json &answer) {
+		if (self) self->TakeInfo(answer);
+	};
+	IslandsPlunder::Instance->GetAllInfo(changeChannel, IslandsPlunder::Instance->channelID, answered);
 }
 
 void IslandsPlunderMapPanel::TakeInfo(const Json &answer) {

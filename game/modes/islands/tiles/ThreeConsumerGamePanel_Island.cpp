@@ -315,11 +315,11 @@ void ThreeConsumerGamePanel_Island::Ask(int question, int yes, int no, Handler o
 /// The fight is lost, whatever the service says to it.
 void ThreeConsumerGamePanel_Island::Exit() {
 	StopAll();
-	IslandsPlunder::Instance->ExitThreeConsumerIslandChallenge(ElimimateFightData::Instance->island->id,
-	                                                           [self = Ref(this)](const Json &) {
-		                                                           LoadPanel::ClosePanel("IslandsInfoPanel");
-		                                                           if (self) self->Close();
-	                                                           });
+	auto answered = [self = Ref(this)](const Json &) {
+		LoadPanel::ClosePanel("IslandsInfoPanel");
+		if (self) self->Close();
+	};
+	IslandsPlunder::Instance->ExitThreeConsumerIslandChallenge(ElimimateFightData::Instance->island->id, answered);
 }
 
 } // namespace IslandsPlunder

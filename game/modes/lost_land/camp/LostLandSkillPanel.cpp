@@ -29,7 +29,7 @@ void LostLandSkillPanel::Init(int skill) {
 	Find<Image>("Icon")->sprite = LoadSprite::GetLostLandSkill(row->res_id());
 	Find<CostList>("Price")->Show(
 	    Costs::Of(row->unlock_tools_types(), row->unlock_tools_ids(), row->unlock_tools_nums()));
-	SetText("True/Text", Word(LostLandSkillModule::IsLearned(skill) ? int(Words::Confirm) : int(Learn)));
+	SetText("True/Text", Word(LostLandSkillModule::IsLearned(skill) ? Words::Confirm : Learn));
 }
 
 /// After one that changes the map the camp closes, so that the player sees it.

@@ -86,13 +86,13 @@ void StallPage::InitShopRight() {
 }
 
 void StallPage::OnClickBuy() {
-	enum : int { Bought = 562, Exchanged = 206 };
+	enum : int { Exchanged = 206 };
 	auto *good = Good::Find(ClickPropID);
 	int wanted = count->CountInRange();
 	if (!good) return;
 	if (LostLandModule::GetShopMaxNum(ClickPropID) == 0) return Toast(Words::BoughtAll);
 	if (!LostLandModule::Exchange(ClickPropID, wanted)) return Toast(Costs::NotEnough);
-	Toast(Word(Bought) + PropModule::GetPropName(good->type(), good->item_id()) + " * " +
+	Toast(Word(Words::BoughtThese) + PropModule::GetPropName(good->type(), good->item_id()) + " * " +
 	      AsText(good->item_num() * wanted));
 	TaskbarModule::UpdateTaskbarState_Type202_232(Exchanged);
 	count->Set(1);

@@ -18,7 +18,7 @@
 
 COMPONENT_NAME(TaskPage)
 
-enum TaskTexts : int { Explored = 1199, Claim = 1526 };
+enum : int { Explored = 1199, Claim = 1526 };
 
 void TaskPage::Created() {
 	OnGuardedTap(*node, "Claim", [this] { OnClickTaskProgressRewardBtn(); });

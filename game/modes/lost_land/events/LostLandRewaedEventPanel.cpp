@@ -19,7 +19,6 @@ void LostLandRewaedEventPanel::Created() {
 
 /// The reward that is shown is an example: it is drawn when it is taken.
 void LostLandRewaedEventPanel::Init(int index) {
-	enum : int { Done = 544, Missing };
 	EventIndex = index;
 	auto *event = LostLandEvents::Waiting(index);
 	if (!event) return LoadPanel::ClosePanel(node);
@@ -32,7 +31,7 @@ void LostLandRewaedEventPanel::Init(int index) {
 		bool holds = RewardEventCondition::GetConditionState(event->term_ids()[i], Truncate(event->event_paras1()[i]),
 		                                                     Truncate(event->event_paras2()[i]),
 		                                                     Truncate(event->event_paras3()[i]));
-		std::string line = DescFormat::GetDesc(event->term_descs()[i]) + Word(holds ? Done : Missing);
+		std::string line = DescFormat::GetDesc(event->term_descs()[i]) + Word(holds ? Words::IsMet : Words::IsNotMet);
 		terms += (holds ? line : InRed(line)) + "\n";
 		isMet &= holds;
 	}

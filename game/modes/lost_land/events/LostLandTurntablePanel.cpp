@@ -33,19 +33,17 @@ enum : int {
 };
 constexpr const char *Reason = "迷失之地轮盘钻石抽取";
 
-GameSystem &Settings() { return FileSaveData::Me->GSystem; }
-
 } // namespace
 
 void LostLandTurntablePanel::Created() {
 	OnGuardedTap(*node, "True", [this] { OnButtonClick(); });
 	OnGuardedTap(*node, "Ret", [this] { OnClose(); });
 	SetText("Ask/DontAsk/Text", Word(DontAsk));
-	Find<Toggle>("Ask/DontAsk")->SetQuiet(!Settings().IsNeedShowRaffleHint);
+	Find<Toggle>("Ask/DontAsk")->SetQuiet(!System().IsNeedShowRaffleHint);
 	auto answer = [this](const char *button, bool isYes) {
 		OnGuardedTap(*node, button, [this, isYes] {
 			At("Ask")->Show(false);
-			Settings().IsNeedShowRaffleHint = !Find<Toggle>("Ask/DontAsk")->On();
+			System().IsNeedShowRaffleHint = !Find<Toggle>("Ask/DontAsk")->On();
 			if (isYes) Pay();
 		});
 	};
@@ -73,7 +71,7 @@ void LostLandTurntablePanel::Refresh() {
 	SetText("Winnings/Viewport/Content/Text", wheel.Winnings());
 	At("Null")->Show(wheel.Winnings().empty());
 	SetText("Price", isPaid ? Word(Price) + AsText(wheel.Row()->diamonds()) + Word(Words::DiamondsUnit) : "");
-	SetText("True/Text", Word(isFree ? FreeSpin : isPaid ? int(SpinAgain) : int(Words::Confirm)));
+	SetText("True/Text", Word(isFree ? FreeSpin : isPaid ? SpinAgain : Words::Confirm));
 }
 
 void LostLandTurntablePanel::OnButtonClick() {
@@ -88,7 +86,7 @@ void LostLandTurntablePanel::OnButtonClick() {
 }
 
 void LostLandTurntablePanel::OfferPaidSpin() {
-	if (!Settings().IsNeedShowRaffleHint || std::exchange(Settings().IsHaveShowRaffleHint, true)) return Pay();
+	if (!System().IsNeedShowRaffleHint || std::exchange(System().IsHaveShowRaffleHint, true)) return Pay();
 	SetText("Ask/Desc", Format(Word(SpinFor), WheelOfFortune(event).Row()->diamonds()));
 	At("Ask")->Show(true);
 }

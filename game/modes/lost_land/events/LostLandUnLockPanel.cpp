@@ -34,14 +34,14 @@ void LostLandUnLockPanel::Created() {
 }
 
 void LostLandUnLockPanel::Init(int id) {
-	enum : int { GoThere = 167, Fight = 1131, HandOver = 1160 };
+	enum : int { Fight = 1131, HandOver = 1160 };
 	box = CSV::lostland_grid_def::Get(id);
 	if (!box) return LoadPanel::ClosePanel(node);
 	SetText("Title", DescFormat::GetDesc(box->grid_desc()));
 	SetText("Desc", DescFormat::GetDesc(box->unlock_desc()));
 	SetText("Terms", BoxTerms(*box).GetTaskDesc());
 	switch (BoxTerms(*box).First()) {
-	case BoxTerms::Skill: return SetText("True/Text", Word(GoThere));
+	case BoxTerms::Skill: return SetText("True/Text", Word(Words::GoThere));
 	case BoxTerms::Monster: return SetText("True/Text", Word(Fight));
 	case BoxTerms::Handyman: return ShowStay();
 	default: return SetText("True/Text", Word(HandOver));
@@ -65,14 +65,14 @@ void LostLandUnLockPanel::Frame() {
 }
 
 void LostLandUnLockPanel::ShowStay() {
-	enum : int { Done = 544, NotDone, Station = 1527, StaysHere = 1684 };
-	auto mark = [](bool isDone) { return isDone ? Word(Done) : InRed(Word(NotDone)); };
+	enum : int { Station = 1527, StaysHere = 1684 };
+	auto mark = [](bool isDone) { return isDone ? Word(Words::IsMet) : InRed(Word(Words::IsNotMet)); };
 	auto handyman = HandyManModule::GetLostLandHandyman(box->id());
 	double left = handyman ? HandyManModule::GetLostLandNeedTime(*handyman) : box->unlock_term_paras3()[0] * 3600;
 	bool isOver = left < 0;
 	SetText("Terms", Format(Word(StaysHere), BoxTerms(*box).GetTaskDesc(), mark(handyman != nullptr)) + "\n" +
 	                     TimeFormat::GetTimeFormat_2(int64_t(left), "时分秒", ":") + mark(isOver));
-	SetText("True/Text", Word(isOver ? int(Words::Unlock) : Station));
+	SetText("True/Text", Word(isOver ? Words::Unlock : Station));
 }
 
 void LostLandUnLockPanel::OnClickStay() {

@@ -1,6 +1,7 @@
 #include "game/modes/museum/flags/MuseumFlag.h"
 
 #include "game/app/Util.h"
+#include "game/app/Words.h"
 #include "game/app/text/DescFormat.h"
 #include "game/app/text/NumFormat.h"
 #include "game/app/text/TimeFormat.h"
@@ -99,9 +100,9 @@ float MuseumFlag::GetFlagAttributePercent(int objectType, int attributeID) const
 }
 
 std::string MuseumFlag::GetAttributeDesc(int id) {
-	enum : int { None = 147, FlatBonus = 3097, PercentBonus = 3098, ForHeroes = 3099, ForPets = 3100 };
+	enum : int { FlatBonus = 3097, PercentBonus = 3098, ForHeroes = 3099, ForPets = 3100 };
 	auto *row = CSV::museum_flag::Find(id);
-	if (!row) return DescFormat::GetWorldStockDesc(None);
+	if (!row) return Word(Words::None);
 	std::string text;
 	for (auto [group, title] : {std::pair(1, ForHeroes), std::pair(2, ForPets)}) {
 		if (!Util::ArrayContain(row->effect_object_type(), group)) continue;
@@ -111,14 +112,14 @@ std::string MuseumFlag::GetAttributeDesc(int id) {
 			auto *attribute = CSV::role_attribute_def::Find(row->attribute_id()[i]);
 			if (row->effect_object_type()[i] != group || !attribute || (valueType != Flat && valueType != Percent))
 				continue;
-			lines += Format(DescFormat::GetWorldStockDesc(valueType == Flat ? FlatBonus : PercentBonus),
+			lines += Format(Word(valueType == Flat ? FlatBonus : PercentBonus),
 			                DescFormat::GetDesc(attribute->attribute_name()), row->attribute_value()[i]) +
 			         "\n";
 		}
-		text += DescFormat::GetWorldStockDesc(title) + "\n" + lines;
+		text += Word(title) + "\n" + lines;
 	}
 	if (std::string tips = DescFormat::GetDesc(row->additional_tips()); !tips.empty()) text += tips + "\n";
-	return text.empty() ? DescFormat::GetWorldStockDesc(None) : text;
+	return text.empty() ? Word(Words::None) : text;
 }
 
 void MuseumFlag::OnUpdate(double currentTime) {

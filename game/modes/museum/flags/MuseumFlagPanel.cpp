@@ -119,11 +119,10 @@ void MuseumFlagPanel::OnClickUpgradation() {
 }
 
 void MuseumFlagPanel::OnClickReceiveReward() {
-	constexpr int Congratulations = 2476;
 	Records<PropInfo> goods;
 	for (const PropInfo &prop : MuseumFlags::Receive(Flag())) goods.push_back(std::make_shared<PropInfo>(prop));
 	if (goods.empty()) return;
-	if (auto panel = Open<ShowRewardPanel>()) panel->Init(Word(Congratulations), goods, 0, "", {});
+	if (auto panel = Open<ShowRewardPanel>()) panel->Init(Word(Words::LookWhatYouGot), goods, 0, "", {});
 	InitReward();
 }
 

@@ -107,7 +107,7 @@ void MuseumResourceMachinePanel::UpdateFromService() {
 }
 
 void MuseumResourceMachinePanel::OnClickReceive(const Machine &machine) {
-	enum { Nothing = 3405, TooLittle = 3463, Congratulations = 2476, ExhibitsAreAway = 3587 };
+	enum { Nothing = 3405, TooLittle = 3463, ExhibitsAreAway = 3587 };
 	auto *row = machine.Row();
 	if (!row) return;
 	if (machine.outputTime < row->output_interval()) return Toast(Nothing);
@@ -117,7 +117,7 @@ void MuseumResourceMachinePanel::OnClickReceive(const Machine &machine) {
 		Museum::ReceiveResource(id, [self](const Records<PropInfo> &goods) {
 			if (self) self->InitResourceMachineList();
 			if (goods.empty()) return;
-			if (auto panel = Open<ShowRewardPanel>()) panel->Init(Word(Congratulations), goods, 0, "", {});
+			if (auto panel = Open<ShowRewardPanel>()) panel->Init(Word(Words::LookWhatYouGot), goods, 0, "", {});
 		});
 	};
 	MuseumStolenInfo &stolen = Museum::Instance->museumStolenInfo;

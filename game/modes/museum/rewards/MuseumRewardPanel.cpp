@@ -58,7 +58,7 @@ void MuseumRewardPanel::InitList() {
 }
 
 void MuseumRewardPanel::ShowButtons() {
-	enum { Claimed = 1378, Claim = 2494 };
+	enum { Claim = 2494 };
 	for (const CSV::museum_reward &row : CSV::museum_reward::ms_table) {
 		NodeRef item = Find<Scroll>("Scroll View")->Content()->At(AsText(row.id()));
 		item->At("Lock")->Show(!MuseumRewards::HasCollectionCard());
@@ -66,7 +66,7 @@ void MuseumRewardPanel::ShowButtons() {
 		     {std::pair(MuseumRewards::Normal, "Button"), std::pair(MuseumRewards::Senior, "Button2")}) {
 			bool isReceived = MuseumRewards::IsReceived(set, row.id());
 			item->Find<Button>(button)->usable = !isReceived && MuseumRewards::IsReached(row);
-			item->At(button)->Find<Text>("Text")->text = Word(isReceived ? Claimed : Claim);
+			item->At(button)->Find<Text>("Text")->text = Word(isReceived ? Words::Claimed : Claim);
 		}
 	}
 	At("OneKeyReceive")
@@ -88,9 +88,8 @@ void MuseumRewardPanel::OnClickOneKeyReceive() {
 }
 
 void MuseumRewardPanel::Received(const Records<PropInfo> &got) {
-	constexpr int Congratulations = 2476;
 	ShowButtons();
-	if (auto panel = Open<ShowRewardPanel>()) panel->Init(Word(Congratulations), got, 0, "", {});
+	if (auto panel = Open<ShowRewardPanel>()) panel->Init(Word(Words::LookWhatYouGot), got, 0, "", {});
 }
 
 int MuseumRewardPanel::CardGoods() {

@@ -22,14 +22,14 @@ namespace PeakPVP {
 COMPONENT_NAME(PeakPVPRankListPanel)
 
 void PeakPVPRankListPanel::Created() {
-	enum : int { Rewards = 1299, Place = 1318, Name = 1319 };
+	enum : int { Place = 1318, Name = 1319 };
 	Singleton_Simple::Created();
 	Find<RankRows>("Content/List")->ground = "PeakPVP_InfoBG_";
 	OnClick("Content/Ret", [this] { LoadPanel::ClosePanel(node); });
 	OnClick("Content/RewardInfo", [] {
 		if (auto rewards = Open<RankRewardShowPanel>()) rewards->InitRewardList(PeakPVP::RankType);
 	});
-	SetText("Content/RewardInfo/Text", Word(Rewards));
+	SetText("Content/RewardInfo/Text", Word(Words::Rewards));
 	SetText("Content/TitleBG/1", Word(Place));
 	SetText("Content/TitleBG/2", Word(Name));
 	auto *def = CSV::rank_list_def::Get(PeakPVP::RankType);
@@ -76,9 +76,8 @@ void PeakPVPRankListPanel::OnClickStage(int match) {
 }
 
 void PeakPVPRankListPanel::InitRankList(LoadRankInfo &list) {
-	constexpr int MyPlaceIs = 1321; // a text
 	auto rows = Ranking::Now(list);
-	SetText("Content/MyRank", Word(MyPlaceIs) + Ranking::MyPlace(list));
+	SetText("Content/MyRank", Word(Words::MyPlaceIs) + Ranking::MyPlace(list));
 	Find<RankRows>("Content/List")->Show(rows);
 	if (list.Rewards.Size()) TournamentRewards::Claim({chosen});
 }

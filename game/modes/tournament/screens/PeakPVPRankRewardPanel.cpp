@@ -14,11 +14,11 @@ void PeakPVPRankRewardPanel::Init(std::vector<TournamentRewards::Reward> list) {
 }
 
 void PeakPVPRankRewardPanel::ShowPage(size_t page) {
-	enum : int { MyPlaceIs = 1321, ResultOf = 3276 };
+	enum : int { ResultOf = 3276 };
 	const TournamentRewards::Reward &reward = rewards[page];
 	At("RankInfo")->Show(reward.stage >= 1);
 	SetText("RankInfo/Title", Format(Word(ResultOf), reward.stage));
-	SetText("RankInfo/Rank", Word(MyPlaceIs) + AsText(reward.rank));
+	SetText("RankInfo/Rank", Word(Words::MyPlaceIs) + AsText(reward.rank));
 	Find<RewardList>("Material")->Show(reward.items);
 }
 

@@ -20,7 +20,7 @@ void PeakPVPSettlePanel::Created() {
 }
 
 void PeakPVPSettlePanel::Init(std::shared_ptr<NewFightData> fight) {
-	enum : int { Loss = 23, Win = 25, Score = 3303, HadNoFoe = 3327, Figures = 2292 };
+	enum : int { Loss = 23, Score = 3303, HadNoFoe = 3327, Figures = 2292 };
 	using Battle = PeakPVPBattleData;
 	const Battle &battle = PeakPVP::Instance->battleData;
 	PeakPVP::Instance->FightEnd();
@@ -36,7 +36,9 @@ void PeakPVPSettlePanel::Init(std::shared_ptr<NewFightData> fight) {
 	At("Normal/Look")->Show(bool(fightData));
 	SetText("Normal/Look/Text", Word(Figures));
 	SetText("Normal/Button/Text", Word(Words::Confirm));
-	SetText("Normal/Result", Word(fightResult == Battle::Bye ? HadNoFoe : fightResult == Battle::Lost ? Loss : Win));
+	SetText("Normal/Result", Word(fightResult == Battle::Bye    ? HadNoFoe
+	                              : fightResult == Battle::Lost ? Loss
+	                                                            : Words::Victory));
 	SetText("Normal/Stage", BattleLines::Stage());
 	SetText("Normal/BattleCount", BattleLines::Count());
 	SetText("Normal/Round", BattleLines::Round());

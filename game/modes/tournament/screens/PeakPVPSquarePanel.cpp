@@ -8,7 +8,6 @@
 #include "game/modes/tournament/screens/PeakPVPAwaitPanel.h"
 #include "game/net/SensitiveWords.h"
 #include "game/net/socket/NetworkRequestManager.h"
-#include "game/save/FileSaveData.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"

@@ -29,12 +29,12 @@ void PeakPVPUserListPanel::Created() {
 }
 
 void PeakPVPUserListPanel::TakeAnswer(const Json &answer) {
-	enum : int { Refused = 1213, NotNow = 3350 };
+	enum : int { NotNow = 3350 };
 	constexpr const char *NobodyLeft = "17529";
 	std::string code = NetServices::CodeOf(answer);
 	if (code == NetServices::Codes::Done) return InitList(answer);
 	if (code == NobodyLeft) PeakPVP::Instance->GetPeakPVPInfo_Immediately();
-	Toast(code.empty() || code == NobodyLeft ? Word(NotNow) : Word(Refused) + code);
+	Toast(code.empty() || code == NobodyLeft ? Word(NotNow) : Word(Words::ErrorCode) + code);
 	OnClose();
 }
 

@@ -16,7 +16,7 @@ COMPONENT_NAME(VolcanicIsland_DetonatorPanel)
 
 namespace {
 enum : int { WrongCode = 2775, Boom = 2776, Title = 2777, Fire = 2778, Reset = 2779, Help = 3211 };
-enum Elements : int { Stele = 500000, Detonator = 500001, BlockedWay = 500002 };
+enum Elements : int { Stele = 500000, Detonator = 500001, Stopper = 500002 };
 } // namespace
 
 void VolcanicIsland_DetonatorPanel::Created() {
@@ -64,7 +64,7 @@ bool VolcanicIsland_DetonatorPanel::Detonate() {
 	if (VolcanicIsland::Instance->stelePassword != VolcanicIsland::CorrectStelePassword) return false;
 	IslandElement::UseUp(Stele);
 	IslandElement::Solve(Detonator, IslandElement::YouGet);
-	ScenePassModule::WidgetFinish(BlockedWay);
+	ScenePassModule::WidgetFinish(Stopper);
 	IslandElement::Report("完成引爆器");
 	return true;
 }

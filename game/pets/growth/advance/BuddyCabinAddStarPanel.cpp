@@ -39,7 +39,7 @@ void BuddyCabinAddStarPanel::Refresh() {
 	SetText("Max", HasAllStars() ? Word(AllStars) : "");
 	SetText("NoCost", HasAllStars() ? Word(NothingToPay) : "");
 	Find<CostList>("Costs")->Show(PetStarUp::CostOfNext(*pet).value_or(Costs()));
-	SetText("True/Text", Word(HasAllStars() ? int(Words::Confirm) : AddStar));
+	SetText("True/Text", Word(HasAllStars() ? Words::Confirm : AddStar));
 }
 
 void BuddyCabinAddStarPanel::ShowGains() {

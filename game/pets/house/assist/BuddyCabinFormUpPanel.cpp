@@ -26,7 +26,8 @@ void OpenList(IntoBuddyCabinListPanelType type) {
 /// "33/100 (33%)"
 std::string FoodOf(const Pet &pet, int capacity) {
 	int64_t percent = capacity > 0 ? int64_t(pet.FoodValue) * 100 / capacity : 0;
-	return Format("{0}/{1}{2}{3}%{4}", pet.FoodValue, capacity, Word(PetWords::Open), percent, Word(PetWords::Close));
+	return Format("{0}/{1}{2}{3}%{4}", pet.FoodValue, capacity, Word(Words::OpenBracket), percent,
+	              Word(Words::CloseBracket));
 }
 
 } // namespace

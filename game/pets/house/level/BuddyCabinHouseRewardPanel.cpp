@@ -23,7 +23,7 @@ enum : int {
 	SlotsAre = 1449,
 	HouseTooSmall = 1477,
 	ClaimedBefore = 1478,
-	Claimed = 1479
+	JustClaimed = 1479
 };
 
 } // namespace
@@ -50,7 +50,7 @@ void BuddyCabinHouseRewardPanel::Init() {
 		auto reward = PetHouseWorks::RewardOf(ToInt(row->name));
 		row->Find<Text>("Button/Text")->text = Word(reward == TooHigh ? Words::Locked
 		                                            : reward == Taken ? Words::Claimed
-		                                                              : int(Words::Claim));
+		                                                              : Words::Claim);
 		row->At("Button/RedPoint")->Show(reward == Waits);
 	}
 }
@@ -58,7 +58,7 @@ void BuddyCabinHouseRewardPanel::Init() {
 void BuddyCabinHouseRewardPanel::OnClickReward(int level) {
 	if (!PetHouseWorks::Claim(level))
 		return Toast(PetHouseWorks::RewardOf(level) == TooHigh ? HouseTooSmall : ClaimedBefore);
-	Toast(Claimed);
+	Toast(JustClaimed);
 	HasClaimed();
 }
 

@@ -4,10 +4,10 @@
 #include "game/items/PropType.h"
 #include "game/pets/house/PetHouseLevel.h"
 #include "game/save/PlayerData.h"
-#include "game/world/ExplorationSchedule.h"
+#include "game/world/WorldRecords.h"
 #include "tables/pet_home_strengthen_def.h"
 
-static ExplorationSchedule &Progress() { return *PlayerData::Me->explorationSchedule; }
+using WorldRecords::Progress;
 static int HighestLevel() { return int(CSV::pet_home_strengthen_def::ms_table.size()); }
 
 Costs PetHouseWorks::CostOfUnlocking() {

@@ -43,7 +43,7 @@ int BuddyCabinFreePanel::TextForNone() const { return NobodyToFree; }
 
 void BuddyCabinFreePanel::ShowRefund(PetStrip &row) {
 	At("All/Mark")->Show(false);
-	SetText("NoRefund", picked.empty() ? Word(PetWords::Nothing) : "");
+	SetText("NoRefund", picked.empty() ? Word(Words::None) : "");
 	ShowReward(row, picked);
 }
 

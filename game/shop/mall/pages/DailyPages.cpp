@@ -100,7 +100,7 @@ public:
 	void Refresh() override {
 		auto *rules = CSV::diamond_save_def::Get(1);
 		if (!rules) return;
-		int saved = Device().SaveDiamondNum;
+		int saved = System().SaveDiamondNum;
 		Put(node, "Picture", LoadSprite::GetCommen(IsUpgraded() ? "PiggyBank_LV2" : "PiggyBank_LV1"));
 		SetText("Num", Format("{0}/{1}", saved, PiggyBank::GetMaxSaveNum()));
 		auto due = [&](int line) { return DescFormat::GetDesc(rules->tips_not_receive()[line]); };

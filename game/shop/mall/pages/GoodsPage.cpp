@@ -38,7 +38,7 @@ enum {
 	TooLittleGold = 595,
 	HasAccess = 596,
 	NeedsAccess = 597,
-	AccessIs = 613,
+	RightToBuy = 613,
 	NewGoodsIn = 668
 };
 constexpr int DayList = 1, WeekList = 2, DaysSpecial = 200, WeeksSpecial = 300;
@@ -121,7 +121,7 @@ int GoodsPage::AccessPrice() const {
 bool GoodsPage::InitBuyAccessUI() {
 	int gold = AccessPrice();
 	if (gold == 0) return false;
-	Ask(Word(AccessIs), Format(Word(PayForAccess), gold) + "\n" + Word(OnlyOnce),
+	Ask(Word(RightToBuy), Format(Word(PayForAccess), gold) + "\n" + Word(OnlyOnce),
 	    [self = Ref(this), gold, id = chosen] {
 		    if (!Costs{{Items::Gold.type, Items::Gold.id, gold}}.Pay()) return Toast(TooLittleGold);
 		    Account().BuyAccessList.push_back(id);

@@ -20,7 +20,6 @@
 #include "game/tasks/EventHappenTimes.h"
 #include "game/tasks/TaskbarModule.h"
 #include "game/ui/Toast.h"
-#include "game/units/HeroInfo.h"
 #include "game/world/WorldRecords.h"
 
 #include <algorithm>

@@ -31,7 +31,7 @@ void TimePropExchangePanel::Created() {
 }
 
 void TimePropExchangePanel::Init(int type, int id, int MinNum, std::function<void()> action) {
-	constexpr int Unlimited = 659, StillThere = 2475;
+	constexpr int StillThere = 2475;
 	auto *row = CSV::time_limited_items_def::Get(id);
 	if (!row) return LoadPanel::ClosePanel(node);
 	item = {type, id};
@@ -44,7 +44,7 @@ void TimePropExchangePanel::Init(int type, int id, int MinNum, std::function<voi
 	count->Set(least);
 	PutItem(At("Item"), type, id, 1);
 	SetText("Name", PropModule::GetPropName(type, id));
-	SetText("Limit", Word(StillThere) + (Left() < 0 ? Word(Unlimited) : AsText(Left())));
+	SetText("Limit", Word(StillThere) + (Left() < 0 ? Word(Words::Unlimited) : AsText(Left())));
 	PutPrice(node, Order());
 }
 

@@ -121,7 +121,7 @@ void AccumulatedRechargePanel::AddTier(const Tier &tier) {
 			    ->Get<Button>()
 			    ->click.Add(holdPicture);
 	bool isReached = shownTotal >= tier.price(), waits = isReached && !IsReceived(tier);
-	row->Find<Text>("Buy/Text")->text = Word(waits ? int(Words::Claim) : isReached ? Words::Claimed : NotReached);
+	row->Find<Text>("Buy/Text")->text = Word(waits ? Words::Claim : isReached ? Words::Claimed : NotReached);
 	row->At("Buy/RedPoint")->Show(waits);
 	row->Find<Button>("Buy")->usable = waits;
 	row->Find<Button>("Buy")->click.Set([&tier] { OnClickReceive(tier); });

@@ -2,8 +2,6 @@
 
 #include "engine/base/Texts.h"
 #include "game/app/Words.h"
-#include "game/items/BackpackModule.h"
-#include "game/items/Items.h"
 #include "game/items/costs/Costs.h"
 #include "game/items/currency/DiamondCount.h"
 #include "game/shop/delivery/Purchase.h"
@@ -26,8 +24,6 @@ enum {
 	PaidRewards = 2243,
 	Needs = 2244
 };
-
-int Diamonds() { return BackpackModule::GetPropNum(Items::Diamond); }
 
 } // namespace
 

@@ -13,7 +13,7 @@
 #include "tables/part_respond_exchange_special.h"
 
 namespace {
-enum : int { NotFondYet = 560, WonOver = 561, Exchanged = 562 };
+enum : int { NotFondYet = 560, WonOver = 561 };
 }
 
 bool SpecialExchange::IsPlain() const { return offer.exchange_type() == 1; }
@@ -29,7 +29,7 @@ void SpecialExchange::Exchange(int count) const {
 	if (IsPlain() && count <= 0) return;
 	if (!Materials(count).Pay()) return Toast(Costs::NotEnough);
 	if (!IsPlain()) return Cultivate();
-	Reward(count, Exchanged);
+	Reward(count, Words::BoughtThese);
 	TaskbarModule::UpdateTaskbarState_Type3(offer.reward_auxiliary_type(), offer.reward_auxiliary_id(),
 	                                        NumFormat::Count(int64_t(count) * offer.reward_auxiliary_num()));
 	TaskbarModule::UpdateTaskbarState_Type202_232(ExchangeMade);

@@ -33,10 +33,10 @@
 #include "game/tasks/story/MainTaskPanel.h"
 #include "game/tasks/story/SideTaskPanel.h"
 #include "game/tasks/story/TaskPanel.h"
-#include "game/ui/GameHintPanel.h"
 #include "game/ui/LoadPanel.h"
+#include "game/ui/Toast.h"
 #include "game/ui/dialogs/ShowHintInfoPanel.h"
-#include "game/world/ExplorationSchedule.h"
+#include "game/world/WorldRecords.h"
 #include "game/world/elements/notices/GoToLostLandPanel.h"
 #include "game/world/mainscreen/CornerGroups.h"
 #include "game/world/mainscreen/buttons/IconStrip.h"
@@ -47,7 +47,7 @@
 #include "tables/function_open_def.h"
 #include "tables/instance_def.h"
 
-static ExplorationSchedule &Progress() { return *PlayerData::Me->explorationSchedule; }
+using WorldRecords::Progress;
 static HomeInvasionInfo &Invasion() { return *PlayerData::Me->homeInvasion; }
 
 /// Opens a screen and fills it.
@@ -129,8 +129,7 @@ static void OpenAfter(int scene, const std::function<void()> &open) {
 	if (Util::ArrayContain(Progress().PassSceneID, scene)) return open();
 	auto *row = CSV::instance_def::Get(scene);
 	std::string name = row ? DescFormat::GetDesc(row->instance_name()) : "";
-	if (auto panel = Open<ShowHintInfoPanel>())
-		panel->Init(DescFormat::GetWorldStockDesc(Words::Note), Format(DescFormat::GetWorldStockDesc(1350), name));
+	if (auto panel = Open<ShowHintInfoPanel>()) panel->Init(Word(Words::Note), Format(Word(1350), name));
 }
 
 void CornerButtons::OnClickArtifact() {
@@ -223,7 +222,7 @@ void CornerButtons::OnClickPetFormUp() {
 	if (Progress().PetHouseIsUnLock)
 		Open<BuddyCabinFormUpPanel>();
 	else
-		GameHintPanel::InitSuspension(DescFormat::GetWorldStockDesc(1596));
+		Toast(1596);
 }
 
 void CornerButtons::OnClickAwaken() {

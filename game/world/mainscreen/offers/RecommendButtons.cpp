@@ -26,8 +26,6 @@ constexpr struct {
     {"UpRight/LoginRecommend", "LoginRecommendPanel", "推送_限定推送", 2},
 };
 
-const LoginCallBack &Answer() { return FileSaveData::Me->GSystem.LoginCallBack; }
-
 /// Whether a time of the service, in milliseconds of UTC, is still to come.
 bool IsAhead(double milliseconds) {
 	constexpr double ZoneAhead = 8 * 3600;
@@ -38,20 +36,20 @@ bool IsValid(int type) {
 	auto number = [](const std::string &text) { return ReadDouble(text).value_or(0); };
 	switch (type) {
 	case ForHours: {
-		const recommendMsg &offer = Answer().recommend;
+		const recommendMsg &offer = Login().recommend;
 		return !offer.recommendPack.empty() && offer.state != "1" && IsAhead(number(offer.recommendEndTime));
 	}
 	case ForDays: {
-		const fixedRecommendMsg &offer = Answer().fixedRecommend;
+		const fixedRecommendMsg &offer = Login().fixedRecommend;
 		return !offer.recommendPack.empty() && IsAhead(number(offer.startTime) + number(offer.intervalTime));
 	}
-	default: return !Answer().loginRecommendMsg.recommendPack.empty();
+	default: return !Login().loginRecommendMsg.recommendPack.empty();
 	}
 }
 
 Vec3 PlaceOf(int type) {
-	const std::string places[] = {Answer().recommend.positionID, Answer().fixedRecommend.positionID,
-	                              Answer().loginRecommendMsg.positionID};
+	const std::string places[] = {Login().recommend.positionID, Login().fixedRecommend.positionID,
+	                              Login().loginRecommendMsg.positionID};
 	auto *row = CSV::recommend_shop_def::Find(ToInt(places[type]));
 	if (!row) row = CSV::recommend_shop_def::Get(Offers[type].place);
 	return row ? Vec3(row->coordinate_x(), row->coordinate_y()) : Vec3();
@@ -130,7 +128,7 @@ void RecommendButtons::OfferWhenFree() {
 void RecommendButtons::ShowRecommend() {
 	if (!MainPanel::Me->isShowRecommend) return;
 	for (int type : {AtLogin, ForHours, ForDays}) {
-		if (!IsValid(type) || (type == ForHours && Answer().recommend.state != "0")) continue;
+		if (!IsValid(type) || (type == ForHours && Login().recommend.state != "0")) continue;
 		auto &offer = Offers[type];
 		LoadPanel::AddPanel(offer.panel);
 		if (NodeRef panel = LoadPanel::GetPanelTrans(offer.panel))

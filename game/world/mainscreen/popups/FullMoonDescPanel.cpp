@@ -9,8 +9,8 @@ COMPONENT_NAME(FullMoonDescPanel)
 
 void FullMoonDescPanel::Created() {
 	Me = this;
-	SetText("Title", DescFormat::GetWorldStockDesc(190));
+	SetText("Title", Word(190));
 	if (auto *moon = CSV::werewolf::Get(1)) SetText("Desc", DescFormat::GetDesc(moon->desc()));
-	SetText("Button/Text", DescFormat::GetWorldStockDesc(Words::Confirm));
+	SetText("Button/Text", Word(Words::Confirm));
 	OnClick("Button", [this] { LoadPanel::ClosePanel(node); });
 }

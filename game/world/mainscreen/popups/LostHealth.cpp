@@ -1,7 +1,7 @@
 #include "game/world/mainscreen/popups/LostHealth.h"
 
 #include "engine/base/Texts.h"
-#include "game/app/text/DescFormat.h"
+#include "game/app/Words.h"
 #include "game/save/FileSaveData.h"
 #include "game/save/PlayerData.h"
 #include "game/shop/ShopModule.h"
@@ -39,10 +39,10 @@ void LostHealth::OnClickResumeMaxHP() {
 
 void LostHealth::OnClickGoShop() {
 	if (!ListenMouseClick::GetButtonIsCanClick()) return;
-	auto word = DescFormat::GetWorldStockDesc;
+	constexpr int ShopHeals = 2767;
 	if (auto panel = Open<SmallHintPanel>())
-		panel->Init_2(word(689), Format(word(2767), PlayerData::GetHero()->DeadInfo.DeleteHp), word(167), word(112),
-		              [] {
+		panel->Init_2(Word(Words::Note), Format(Word(ShopHeals), PlayerData::GetHero()->DeadInfo.DeleteHp),
+		              Word(Words::GoThere), Word(Words::Cancel), [] {
 			              if (auto panel = Open<ShopPanel>()) panel->Init(2, 1, 0);
 		              });
 }

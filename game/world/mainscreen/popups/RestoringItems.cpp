@@ -3,7 +3,6 @@
 #include "engine/base/Texts.h"
 #include "engine/ui/Image.h"
 #include "game/app/media/LoadSprite.h"
-#include "game/app/text/DescFormat.h"
 #include "game/items/BackpackModule.h"
 #include "game/items/PropInfo.h"
 #include "game/items/PropModule.h"
@@ -19,9 +18,9 @@
 #include "game/shop/adverts/AdvertisementInfo.h"
 #include "game/shop/adverts/rewards/DrugAdPanel.h"
 #include "game/shop/offers/NoviceBenefitPushPanel.h"
-#include "game/ui/GameHintPanel.h"
 #include "game/ui/ListenMouseClick.h"
 #include "game/ui/LoadPanel.h"
+#include "game/ui/Toast.h"
 #include "game/world/mainscreen/popups/MainAttribInfoPanel.h"
 #include "tables/drug_def.h"
 #include "tables/food_def.h"
@@ -66,8 +65,8 @@ void RestoringItems::Init(int kind, OperationPlace operationPlace) {
 
 void RestoringItems::InitAdvert() {
 	At("Prop/ViewAd")->Show(place == OperationPlace::Normal);
-	SetText("Prop/ViewAd/Text", DescFormat::GetWorldStockDesc(1084));
-	SetText("Prop/ViewAd/Hint", DescFormat::GetWorldStockDesc(1084 + page));
+	SetText("Prop/ViewAd/Text", Word(1084));
+	SetText("Prop/ViewAd/Hint", Word(1084 + page));
 }
 
 void RestoringItems::OnClickViewAd() {
@@ -126,7 +125,7 @@ void RestoringItems::Open(int type, int id, int count) {
 
 void RestoringItems::Use(int type, int id, int count) {
 	constexpr int NotAtHome = 100; ///< a medicine
-	auto refuse = [](int word) { GameHintPanel::InitSuspension(DescFormat::GetWorldStockDesc(word)); };
+	auto refuse = [](int word) { Toast(word); };
 	if (count <= 0) return;
 	auto item = FindItem(type, id);
 	if (!item || item->Num <= 0) return refuse(564);

@@ -23,7 +23,7 @@ void HiddenElementPanel::Init(int info) {
 		SetText("Num", PropModule::GetPropName(cost.type, cost.id) + Word(Words::Colon) + HaveAndNeed(cost.Owned(), 1));
 	SetText("State", Word(StateIs) + Word(isLocked ? Locked : Loose));
 	SetPicture("Icon", LoadSprite::GetMapElement(isLocked ? "SunCaught" : "SunLoose"));
-	SetWord("Button/Text", isLocked ? int(Words::Confirm) : CatchIt);
+	SetWord("Button/Text", isLocked ? Words::Confirm : CatchIt);
 }
 
 void HiddenElementPanel::OnClickBtn() {

@@ -28,7 +28,7 @@ void EnergyLockPanel::Init(int PointID) {
 	bool isLocked = ButterflyRiddle::IsLocked(lock);
 	SetText("LockHint", isLocked ? Word(IsClosed) : "");
 	SetPicture("Icon", LoadSprite::GetMapElement(isLocked ? "LockClosed" : "LockOpen"));
-	LabelButton("Button", Places::OfLock(lock), isLocked ? int(Words::Confirm) : PutIn);
+	LabelButton("Button", Places::OfLock(lock), isLocked ? Words::Confirm : PutIn);
 }
 
 void EnergyLockPanel::OnClickBtn() {

@@ -50,7 +50,7 @@ void TrackerPanel::InitState_1() {
 	                              std::string(Trim(TimeFormat::GetTimeFormat_2(left, "日时分", ""))) +
 	                              Word(Words::CloseBracket)
 	                        : "");
-	LabelButton("Button", Places::Tracker, waits ? int(Words::Confirm) : isReady ? ReadResult : InsertSample);
+	LabelButton("Button", Places::Tracker, waits ? Words::Confirm : isReady ? ReadResult : InsertSample);
 }
 
 void TrackerPanel::OnClickBtn() {

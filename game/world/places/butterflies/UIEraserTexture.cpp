@@ -2,11 +2,11 @@
 
 #include "engine/base/Texts.h"
 #include "game/app/RandomUtil.h"
-#include "game/app/text/DescFormat.h"
 #include "game/items/BackpackModule.h"
+#include "game/items/costs/Costs.h"
 #include "game/save/PlayerData.h"
 #include "game/tasks/TaskbarModule.h"
-#include "game/ui/GameHintPanel.h"
+#include "game/ui/Toast.h"
 #include "game/world/ExplorationSchedule.h"
 #include "tables/riddle_def.h"
 
@@ -26,7 +26,7 @@ bool UIEraserTexture::MayErase(float share) {
 	if (BackpackModule::GetPropNum(type, id) < 1) {
 		if (Clock::Game() - ShowHintTime > 0.5) {
 			ShowHintTime = Clock::Game();
-			GameHintPanel::InitSuspension(DescFormat::GetWorldStockDesc(191));
+			Toast(Costs::NotEnough);
 		}
 		return false;
 	}

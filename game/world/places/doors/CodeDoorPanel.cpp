@@ -14,7 +14,7 @@ COMPONENT_NAME(CodeDoorPanel)
 
 namespace {
 
-enum View : int { CodeDoor = 1, Lock, CodeAccepted };
+enum CodeDoorPage : int { CodeDoor = 1, Lock, CodeAccepted };
 enum : int { Needs = 873, WrongCode = 877, DigitIsSettled = 885, AllDigitsFound = 886 };
 
 const CodeDoorInfo &Code() { return WorldRecords::Progress().codeDoorInfo; }

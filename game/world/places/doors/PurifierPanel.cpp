@@ -13,7 +13,7 @@ COMPONENT_NAME(PurifierPanel)
 
 namespace {
 
-enum Part : int { Description = 1, Repair };
+enum PurifierPage : int { Description = 1, Repair };
 enum : int { IsBlocked = 879, IsRunning = 882 };
 
 bool IsMended() { return WorldRecords::Progress().IsOpenPurifier; }
@@ -37,6 +37,6 @@ void PurifierPanel::Created() {
 void PurifierPanel::Init() {
 	ShowPage(Places::HeroIsAt(Places::Purifier) && !IsMended() ? Repair : Description);
 	SetWord("1/Desc", IsMended() ? IsRunning : IsBlocked);
-	SetWord("1/True/Text", IsMended() ? int(Words::Confirm) : Words::GoThere);
+	SetWord("1/True/Text", IsMended() ? Words::Confirm : Words::GoThere);
 	ShowCosts("2/Material", DoorRiddles::PurifierParts());
 }

@@ -19,7 +19,6 @@ namespace {
 
 constexpr int Detector = 9, MeasuringNote = 10; ///< rows of riddle_def
 constexpr int EnergyCore = 10069;
-constexpr int YouGet = 341;
 
 auto &Lists() { return Progress().energyDetectoinInfo.EnergyDataList; }
 
@@ -36,7 +35,7 @@ bool EnergyRiddle::HasDetector() { return Cost{PropType::Riddle, Detector, 1}.Is
 void EnergyRiddle::Begin() {
 	Progress().IsStartEnergyDetectoin = true;
 	DropModule::AddDropProp(PropType::Riddle, MeasuringNote, 1, DropPropWay::其他);
-	Toast(Word(YouGet) + PropModule::GetPropName(PropType::Riddle, MeasuringNote) + "*1");
+	Toast(Word(Words::YouGetThese) + PropModule::GetPropName(PropType::Riddle, MeasuringNote) + "*1");
 }
 
 int EnergyRiddle::LandHere() {

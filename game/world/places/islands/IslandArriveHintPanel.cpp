@@ -26,7 +26,7 @@ void IslandArriveHintPanel::Created() {
 	bool canMeasure = EnergyRiddle::HasDetector();
 	At("Content")->Show(HasSomethingToSay());
 	SetWord("Content/Desc", canMeasure ? MeasureHere : DetectorMissing);
-	SetWord("Content/True/Text", canMeasure ? SwitchOn : int(Words::Confirm));
+	SetWord("Content/True/Text", canMeasure ? SwitchOn : Words::Confirm);
 	OnTap("Content/True", [this, canMeasure] {
 		if (canMeasure) Open<EnergyDetectionPanel>();
 		Close();

@@ -30,7 +30,7 @@ void SpectrumStoneInfoPanel::Init(int Index) {
 	SetDesc("Title", row->riddle_res_name()[Index]);
 	SetWord("Desc", Index == 0 ? AboutSpectrum : isOpen ? StoneIsOpen : StoneIsSilent);
 	SetPicture("Icon", LoadSprite::GetMapElement(row->riddle_res_id()[Index]));
-	LabelButton("True", Places::OfSpectrum(Index), isOpen ? int(Words::Confirm) : HaveALook);
+	LabelButton("True", Places::OfSpectrum(Index), isOpen ? Words::Confirm : HaveALook);
 }
 
 void SpectrumStoneInfoPanel::OnClickTrueBtn() {

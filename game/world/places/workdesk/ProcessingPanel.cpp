@@ -12,7 +12,6 @@
 #include "game/items/costs/CostLine.h"
 #include "game/items/currency/DiamondCount.h"
 #include "game/items/info/PropInfoPanel.h"
-#include "game/save/PlayerData.h"
 #include "game/shop/delivery/Purchase.h"
 #include "game/ui/LoadPanel.h"
 #include "game/ui/Screen.h"

@@ -7,12 +7,12 @@ namespace Puzzle {
 
 COMPONENT_NAME(Puzzle_Torches)
 
-enum : int { Leave = 734, Start = 2158, TryAgain = 2664, Success, Failure, SoClose = 2668, HowToPlay = 2994 };
+enum : int { Leave = 734, TryAgain = 2664, Success, Failure, SoClose = 2668, HowToPlay = 2994 };
 
 void Puzzle_Torches::Created() {
 	for (auto [path, text] : {std::pair<const char *, int>{"Start/Title", Words::Note},
 	                          {"Start/Desc", HowToPlay},
-	                          {"Start/True/Text", Start},
+	                          {"Start/True/Text", Words::Start},
 	                          {"Fail/Title", Words::Note},
 	                          {"Fail/Desc", SoClose},
 	                          {"Fail/True/Text", TryAgain},

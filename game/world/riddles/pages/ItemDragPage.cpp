@@ -54,7 +54,7 @@ bool ItemDragPage::PutInIsTrue(const Cost &item) const {
 bool ItemDragPage::IsComplete() const { return std::ssize(Progress().PutOnDataList) >= row->select_max(); }
 
 void ItemDragPage::InitDragProp() {
-	SetText("True/Text", Word(IsComplete() ? int(Done) : Words::Confirm));
+	SetText("True/Text", Word(IsComplete() ? Done : Words::Confirm));
 	for (int i = 0; i < MostItems; i++) {
 		bool isOffered = i < std::ssize(offered) && !PropIsPutIn(offered[i]);
 		At(Format("Items/{0}", i))->Show(isOffered);

@@ -93,7 +93,7 @@ TEST_F(Deliveries, GoodsInsideGoodsAreCreditedListedAndTakenBack) {
 	Buy(ShopType::Recommended, id);
 	ExpectDiamonds(1057);
 	Return();
-	EXPECT_EQ(ShopRecords::Device().LoginCallBack.ShopList.size(), 2u);
+	EXPECT_EQ(Login().ShopList.size(), 2u);
 	EXPECT_TRUE(Account().Vip.IsBuyVIP);
 	EXPECT_EQ(Account().functionAccess.PetHouseLimit, 10);
 	Online::Do("refund");
@@ -116,7 +116,7 @@ TEST_F(Deliveries, ARefundedRightGoesAtTheNextEntryAndTheOthersStay) {
 }
 
 TEST_F(Deliveries, WhatCanBeTakenBack) {
-	ShopRecords::Device().LoginCallBack.ShopList["Keldmoor_2_1011_Game"] = 1;
+	Login().ShopList["Keldmoor_2_1011_Game"] = 1;
 	const std::tuple<int, int, bool> cases[] = {
 	    {ShopType::Function, 1000, true},   {ShopType::Function, 1010, false}, {ShopType::Function, 1011, true},
 	    {ShopType::Diamond, 400, false},    {ShopType::LimitTime, 1, false},   {ShopType::LimitTime, 999, true},
@@ -172,7 +172,7 @@ TEST_F(Deliveries, TheBankKeepsTheServiceInStep) {
 	step(PiggyBank::TakeOut);
 	Return();
 	ExpectDiamonds(600);
-	EXPECT_EQ(ShopRecords::Device().SaveDiamondNum, 400);
+	EXPECT_EQ(System().SaveDiamondNum, 400);
 	step(PiggyBank::ClaimInterest);
 	int after = Online::Diamonds();
 	EXPECT_THAT(after, testing::AnyOf(608, 616, 624));
@@ -241,7 +241,7 @@ TEST_F(Deliveries, WhatCostsNoMoneyIsDeliveredCountsAsNoPaymentAndStays) {
 	EXPECT_THAT(Account().HeadframeList, testing::Contains(2));
 	EXPECT_THAT(Account().SkinList, testing::Contains(1));
 	EXPECT_EQ(PurchaseDropModule::GetExpendsBuyNum(ShopType::Holiday, 1), 1);
-	EXPECT_EQ(ShopRecords::Device().RechargeAmount, 0);
+	EXPECT_EQ(System().RechargeAmount, 0);
 	ExpectDiamonds(990);
 }
 

@@ -115,7 +115,7 @@ TEST_F(Limited, EveryChestCanBeBoughtAndComesAgainNextWeek) {
 		EXPECT_EQ(Store().GetChestInventory(chest), 2);
 		EXPECT_EQ(Store().GetChestDropIDNum(chest), 3);
 	}
-	EXPECT_EQ(ShopRecords::Device().RechargeAmount, 6 + 30 + 60 + Store().GetChestPrice(5));
+	EXPECT_EQ(System().RechargeAmount, 6 + 30 + 60 + Store().GetChestPrice(5));
 	EXPECT_EQ(Store().NavigationOrder, 22);
 	EXPECT_EQ(Has(Items::Diamond), Online::Diamonds());
 	for (auto [multiple, next] : {std::pair(0, 1), {1, 2}, {2, 5}, {5, 1}})

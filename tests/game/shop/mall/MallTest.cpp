@@ -202,7 +202,7 @@ TEST_F(Mall, TheOfferForALimitedTimeComesAndGoes) {
 	};
 	GameShop().LimitShopIsOpen = false;
 	EXPECT_FALSE(isOpenAfter(130)); // too early for one who has never paid
-	ShopRecords::Device().RechargeAmount = 6;
+	System().RechargeAmount = 6;
 	EXPECT_TRUE(isOpenAfter(0));
 	EXPECT_EQ(GameShop().LimitShopID, 7);
 	EXPECT_TRUE(ShopPanel::Me);

@@ -73,7 +73,7 @@ TEST_P(ShopScreens, WhatTheMallShowsOnlyNowAndThen) {
 	auto mall = Open<ShopPanel>();
 	mall->Init(ShopPanel::Offers, ShopPanel::Card, 0);
 	See("ShopPanel", "-card");
-	ShopRecords::Device().SaveDiamondNum = 300;
+	System().SaveDiamondNum = 300;
 	mall->Init(ShopPanel::Offers, ShopPanel::Bank, 0);
 	See("ShopPanel", "-interest");
 	mall->Init(ShopPanel::Offers, ShopPanel::WeeklyShop, 0);

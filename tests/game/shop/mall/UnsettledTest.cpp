@@ -17,7 +17,7 @@ namespace {
 constexpr ItemKind Draught{1, 10081}, Timber{1, 10002};
 constexpr int DraughtGoods = 400, DraughtPrice = 20;
 
-int Banked() { return ShopRecords::Device().SaveDiamondNum; }
+int Banked() { return System().SaveDiamondNum; }
 
 class Unsettleds : public Shopping {
 protected:

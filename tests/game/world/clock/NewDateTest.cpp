@@ -154,8 +154,8 @@ const struct Place {
      [] { return MonthCardManager::Present().RaffleTimesIsEnough(); }},
     {"the piggy bank",
      [] {
-	     ShopRecords::Device().SaveDiamondNum = 100;
-	     ShopRecords::Device().GetDiamondDay = TimeFormat::GetNowDay();
+	     System().SaveDiamondNum = 100;
+	     System().GetDiamondDay = TimeFormat::GetNowDay();
      },
      PiggyBank::IsInterestDue},
     {"the VIP card", [] { ShopRecords::Account().Vip.GetVIPGiftDay = TimeFormat::GetNowDay(); }, VIPGift::IsDue},
@@ -213,8 +213,7 @@ const struct Place {
     {"Echo Valley's day", [] { Wheel().reviveByAdCount = 1; }, [] { return Wheel().reviveByAdCount == 0; }},
     {"Echo Valley's week", [] { Wheel().WeekChallengeRecord = {"1_5"}; },
      [] { return Wheel().WeekChallengeRecord.empty(); }},
-    {"New Year's market",
-     [] { SpringFestival::SpringFestivalData::Instance->AddRecords(DailyGoodsOfNewYear(), 1); },
+    {"New Year's market", [] { SpringFestival::SpringFestivalData::Instance->AddRecords(DailyGoodsOfNewYear(), 1); },
      [] {
 	     SpringFestival::SpringFestivalData::Instance->UpdateShopRecodes();
 	     return SpringFestival::SpringFestivalData::Instance->GetExchangeNum(DailyGoodsOfNewYear()) == 0;

@@ -37,7 +37,7 @@ void ForeverEquipListPanel::Init(int index, Use IntoType) {
 	EquipIndex = index;
 	FunctionType = IntoType;
 	SetText("Title", Word(FunctionType == All ? AllPieces : Bag));
-	SetText("TrueBtn/Text", Word(FunctionType == All ? Recycle : int(Words::Confirm)));
+	SetText("TrueBtn/Text", Word(FunctionType == All ? Recycle : Words::Confirm));
 	SetText("Hint", Word(FunctionType == All ? LookThrough : TapAPiece));
 	InitEquipList();
 }
@@ -86,7 +86,7 @@ std::string ForeverEquipListPanel::GetTitleName(Sorting SortID, int key) {
 
 void ForeverEquipListPanel::InitEquipList() {
 	enum { None = 1860, FirstSorting = 1914, WornPieces = 1959 };
-	SetText("SortType/Text", Word(FirstSorting + SortID));
+	SetText("SortType/Text", Word(FirstSorting + int(SortID)));
 	Util::RemoveChildren(At(Pieces));
 	if (FunctionType == All) {
 		std::vector<PieceBag::Piece> worn;

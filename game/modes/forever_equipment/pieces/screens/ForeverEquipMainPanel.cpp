@@ -64,7 +64,6 @@ void ForeverEquipMainPanel::Init() {
 
 /// The active bonds, numbered, with what they need and do.
 void ForeverEquipMainPanel::ShowBonds() {
-	constexpr int None = 147;
 	std::string text;
 	int number = 0;
 	for (const CSV::forever_equipment_fetters_list &list : CSV::forever_equipment_fetters_list::ms_table)
@@ -76,7 +75,7 @@ void ForeverEquipMainPanel::ShowBonds() {
 			for (auto line : CSV::forever_equipment_fetters_def::Get(id)->fetters_effect_desc())
 				text += "\n" + DescFormat::GetDesc(line);
 		}
-	SetText("Right/Scroll View/Viewport/Content/Bonds/Desc", text.empty() ? Word(None) : text);
+	SetText("Right/Scroll View/Viewport/Content/Bonds/Desc", text.empty() ? Word(Words::None) : text);
 }
 
 void ForeverEquipMainPanel::InitRight() {

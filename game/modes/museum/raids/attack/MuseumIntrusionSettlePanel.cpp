@@ -31,7 +31,7 @@ static std::string Line(int text, std::string value) { return Word(text) + Word(
 void MuseumIntrusionSettlePanel::Init(const MuseumCombatProcess &raid, const Records<PropInfo> &propList,
                                       int intrusionIntegral, std::function<void()> closed) {
 	callback = std::move(closed);
-	enum : int { Nothing = 147, Reward = 3418, Score = 3461, Stars = 3566, FirstTitle = 3577, LoanTime = 3586 };
+	enum : int { Reward = 3418, Score = 3461, Stars = 3566, FirstTitle = 3577, LoanTime = 3586 };
 	AttackType kind = raid.attackType;
 	std::string multiple = "x" + AsText(raid.GetRewardMultiple());
 	SetText("Title", Word(FirstTitle + int(kind))); // one for each kind
@@ -44,7 +44,7 @@ void MuseumIntrusionSettlePanel::Init(const MuseumCombatProcess &raid, const Rec
 	                             : Line(Score, (intrusionIntegral > 0 ? "+" : "") + AsText(intrusionIntegral)));
 	ShowOutcome(raid);
 	Find<RewardList>("Rewards")->Show(propList);
-	SetText("NoReward", propList.empty() ? Word(Nothing) : "");
+	SetText("NoReward", propList.empty() ? Word(Words::None) : "");
 }
 
 void MuseumIntrusionSettlePanel::ShowOutcome(const MuseumCombatProcess &raid) {

@@ -10,8 +10,8 @@ namespace Museum {
 COMPONENT_NAME(MuseumSettlePanel)
 
 void MuseumSettlePanel::Created() {
-	enum : int { Lost = 23, Won = 25, GoOn = 8154 };
-	SetText("Win/Result", Word(Won));
+	enum : int { Lost = 23, GoOn = 8154 };
+	SetText("Win/Result", Word(Words::Victory));
 	SetText("Fail/Result", Word(Lost));
 	SetText("Hint", "---" + Word(GoOn) + "---");
 	OnClick("", &MuseumSettlePanel::OnClose);

@@ -3,7 +3,6 @@
 #include "engine/base/Texts.h"
 #include "game/app/Log.h"
 #include "game/app/Words.h"
-#include "game/app/text/DescFormat.h"
 #include "game/app/text/TimeFormat.h"
 #include "game/modes/museum/Museum.h"
 #include "game/save/PlayerData.h"

@@ -16,18 +16,18 @@ namespace Museum {
 COMPONENT_NAME(MuseumRankListRewardPanel)
 
 void MuseumRankListRewardPanel::Created() {
-	enum { NotRanked = 399, BestPlace = 3092 };
+	enum { BestPlace = 3092 };
 	auto &museum = *Museum::Instance;
 	OnClick("Ret", [this] { LoadPanel::ClosePanel(node); });
-	SetText("HighestRank",
-	        Word(BestPlace) + ": " + (museum.highestRank_305 < 1 ? Word(NotRanked) : AsText(museum.highestRank_305)));
+	SetText("HighestRank", Word(BestPlace) + ": " +
+	                           (museum.highestRank_305 < 1 ? Word(Words::NotRanked) : AsText(museum.highestRank_305)));
 	At("Make")->Show(!museum.maxRankReward);
 	for (const char *text : {"HighestRank", "Hint", "Hint2"}) At(text)->Show(museum.maxRankReward);
 	InitList();
 }
 
 void MuseumRankListRewardPanel::InitList() {
-	enum { Claimed = 1378, Claim = 2494 };
+	enum { Claim = 2494 };
 	NodeRef list = Find<Scroll>("Scroll View")->Content();
 	Util::RemoveChildren(list);
 	for (const CSV::museum_rank_list_reward &row : CSV::museum_rank_list_reward::ms_table) {
@@ -42,17 +42,15 @@ void MuseumRankListRewardPanel::InitList() {
 		item->Find<RewardList>("Reward")->Show(rewards);
 		bool isReceived = MuseumRanks::IsReceived(row.id());
 		item->Find<Button>("Button")->usable = !isReceived && MuseumRanks::IsReached(row);
-		item->Find<Text>("Button/Text")->text = Word(isReceived ? Claimed : Claim);
+		item->Find<Text>("Button/Text")->text = Word(isReceived ? Words::Claimed : Claim);
 		OnGuardedTap(*item, "Button", [this, id = row.id()] { OnClickReceive(id); });
 	}
 }
 
 void MuseumRankListRewardPanel::OnClickReceive(int id) {
-	constexpr int Congratulations = 2476;
 	MuseumRanks::Receive(id, [self = Ref(this)](const Records<PropInfo> &got) {
 		if (self) self->InitList();
-		if (auto panel = Open<ShowRewardPanel>()) panel->Init(Word(Congratulations), got, 0, "", {});
+		if (auto panel = Open<ShowRewardPanel>()) panel->Init(Word(Words::LookWhatYouGot), got, 0, "", {});
 	});
 }
-
 }

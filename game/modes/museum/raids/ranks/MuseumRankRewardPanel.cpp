@@ -17,24 +17,21 @@ void MuseumRankRewardPanel::Init(std::vector<MuseumRanks::Reward> shown) {
 
 /// A good place may have brought patterns for flags, too.
 void MuseumRankRewardPanel::OnClose() {
-	constexpr int Congratulations = 2476;
 	Records<PropInfo> patterns;
 	for (const MuseumProp &pattern : std::exchange(Museum::Instance->newFlagPatternList, {}))
 		patterns.push_back(
 		    std::make_shared<PropInfo>(PropInfo{.ID = pattern.ID, .Type = pattern.Type, .Num = pattern.Num}));
 	RewardPages::OnClose();
 	if (patterns.empty()) return;
-	if (auto panel = Open<ShowRewardPanel>()) panel->Init(Word(Congratulations), patterns, 0, "", {});
+	if (auto panel = Open<ShowRewardPanel>()) panel->Init(Word(Words::LookWhatYouGot), patterns, 0, "", {});
 }
 
 void MuseumRankRewardPanel::ShowPage(size_t page) {
-	enum { MyPlaceIs = 1321, ScoreIs = 1322 };
 	const MuseumRanks::Reward &reward = rewards[page];
 	auto *row = CSV::rank_list_def::Get(MuseumRanks::RowOf(reward.rankType));
 	SetText("RankInfo/Name", row ? DescFormat::GetDesc(row->name()) : "");
-	SetText("RankInfo/Rank", Word(MyPlaceIs) + AsText(reward.rank));
-	SetText("RankInfo/Grades", Word(ScoreIs) + AsText(reward.score));
+	SetText("RankInfo/Rank", Word(Words::MyPlaceIs) + AsText(reward.rank));
+	SetText("RankInfo/Grades", Word(Words::ScoreIs) + AsText(reward.score));
 	Find<RewardList>("Material")->Show(reward.propInfos);
 }
-
 }

@@ -39,7 +39,7 @@ static void Receive(const MuseumRecord::TeamRecord &record, const Records<PropIn
 }
 
 void MuseumTeamRewardPanel::ShowPage(size_t page) {
-	enum { None = 147, Multiple = 3418, Points = 3461, Share = 3533, Went = 3565, Stars = 3566 };
+	enum { Multiple = 3418, Points = 3461, Share = 3533, Went = 3565, Stars = 3566 };
 	using IslandAssassin::IslandAssassin;
 	const Record &record = *teamRecordList[page];
 	Records<PropInfo> goods = record.OwnGoods();
@@ -52,7 +52,7 @@ void MuseumTeamRewardPanel::ShowPage(size_t page) {
 	SetText("Info/Integral",
 	        Word(Points) + colon + (record.intrusionIntegral >= 1 ? "+" : "") + AsText(record.intrusionIntegral));
 	Find<RewardList>("Material")->Show(goods);
-	SetText("NoReward", goods.empty() ? Word(None) : "");
+	SetText("NoReward", goods.empty() ? Word(Words::None) : "");
 	if (displayedIndexList.insert(page).second)
 		IslandAssassin::BountyOrderDrop(IslandAssassin::BountyOrderDropType::博物馆合作, record.star);
 }

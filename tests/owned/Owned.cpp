@@ -107,13 +107,15 @@ bool HoldsPossessions(const SlotFile &file) {
 	return std::ranges::count(std::vector<std::string>{"HeroFile.txt", "GameInfo.txt", "GameFile.txt"}, file.name);
 }
 
-/// The products that were paid for with money, but for these orders.
+/// The products that were paid for with money, but for these orders and those that reached another game.
 std::vector<std::string> Owed(const std::vector<std::string> &delivered) {
 	std::vector<std::string> products;
 	Service::Change([&](Service::State &state) {
 		for (const Json &order : state.store.Rows("SELECT id, product FROM orders WHERE user = ? AND paid IS NOT NULL",
 		                                          {ToInt(FileSaveData::Owner())}))
-			if (!std::ranges::count(delivered, order["id"].AsText())) products.push_back(order["product"].AsText());
+			if (std::string id = order["id"].AsText();
+			    !std::ranges::count(delivered, id) && !OrderRecords::IsInAnySave(id))
+				products.push_back(order["product"].AsText());
 	});
 	return products;
 }

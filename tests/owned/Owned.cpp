@@ -159,7 +159,7 @@ void Owned::AddOrdered(const std::string &product) {
 	for (const Goods::Part &part : goods->Contents())
 		if (part.type == PropType::Gold)
 			counts[{.kind = "hero", .member = "hero/Gold"}] += part.count;
-		else if (part.type != PropType::Diamond) // the service has booked them
+		else if (part.type <= PropType::Equipment) // the bag holds no diamonds, rights or looks
 			counts[{"goods", part.type, part.id}] += part.count;
 }
 

@@ -120,6 +120,13 @@ std::vector<std::string> Owed(const std::vector<std::string> &delivered) {
 	return products;
 }
 
+/// They are still to be taken back.
+std::vector<std::string> OpenRequests() {
+	std::vector<std::string> tokens;
+	for (const auto &request : FileSaveData::Me->GSystem.UnsettledRequests) tokens.push_back(request.Token);
+	return tokens;
+}
+
 } // namespace
 
 Owned Owned::Saved(int folder) {
@@ -130,9 +137,7 @@ Owned Owned::Saved(int folder) {
 		if (HoldsPossessions(file)) files.push_back(PlayerData::ReadData(GameFilePath::GetfilePath(file.In(folder))));
 	owned.AddGame(files);
 	double date = files.front()["heroFileFileToken"]["time"].Double() - ZoneAhead;
-	std::vector<std::string> open;
-	for (const auto &request : FileSaveData::Me->GSystem.UnsettledRequests) open.push_back(request.Token);
-	owned.AddBookings(date, open);
+	owned.AddBookings(date, OpenRequests());
 	std::vector<std::string> delivered;
 	for (const Json &file : files)
 		for (const Json &order : file["OrderRecords"]["Orders"].Elements()) delivered.push_back(order.AsText());
@@ -146,7 +151,7 @@ Owned Owned::Now() {
 	for (const SlotFile &file : SlotFile::All())
 		if (HoldsPossessions(file)) files.push_back(*Json::Parse(file.Text(0, nullptr)));
 	owned.AddGame(files);
-	owned.AddBookings(1e12, {});
+	owned.AddBookings(1e12, OpenRequests());
 	return owned;
 }
 

@@ -7,6 +7,7 @@
 #include "engine/ui/InputField.h"
 
 #include <algorithm>
+#include <cctype>
 
 /// A sum of fractions may end in "72.60001". Nobody wants to read that: a number with more than three decimals is shown
 /// with two, and a small one with two digits that count. What somebody types stays as it is.
@@ -17,8 +18,9 @@ static std::string ToRead(const Text &widget) {
 	for (size_t point = text.find('.'); point != text.npos; point = text.find('.', point + 1)) {
 		size_t begin = text.find_last_not_of(Digits, point - (point > 0)) + 1;
 		size_t end = std::min(text.find_first_not_of(Digits, point + 1), text.size());
-		bool isNumber =
-		    begin < point && (begin == 0 || text[begin - 1] != '.') && (end == text.size() || text[end] != '.');
+		char before = begin > 0 ? text[begin - 1] : ' '; // a letter in a name such as "Pi3.14159"
+		bool isNumber = begin < point && before != '.' && !std::isalpha(static_cast<unsigned char>(before)) &&
+		                (end == text.size() || text[end] != '.');
 		if (!isNumber || end - point - 1 <= Most) continue;
 		for (NodeRef around = widget.node->Parent(); around; around = around->Parent())
 			if (around->Get<InputField>()) return text;

@@ -64,13 +64,11 @@ Json Buy(Call &call) {
 	return Receipts::Keep(call, what, Answer(Code::Done), Json::Object().Set("list", list));
 }
 
-/// The diamonds come back by the ledger.
+/// The diamonds come back by the ledger. What a later day has filled up anew stays as it is.
 void UndoBoughtTry(Call &call, const Json &done, Json &) {
-	int list = done["list"].Int();
-	Held held = Tries::Of(call.state, call.user, list);
-	held.left = std::max(held.left - 1, 0);
-	held.bought = std::max(held.bought - 1, 0);
-	KeepTries(call.state, call.user, list, held);
+	call.state.store.Run(
+	    "UPDATE tries SET left = max(left - 1, 0), bought = max(bought - 1, 0) WHERE user = ? AND list = ?",
+	    {call.user, done["list"].Int()});
 }
 
 /// "tries 102 0"

@@ -58,14 +58,14 @@ std::optional<Json> Receipts::Earlier(Call &call, std::string_view what) {
 }
 
 Json Receipts::Keep(Call &call, std::string_view what, const Json &answer, const Json &done) {
-	constexpr int Kept = 200; // only the latest can still be asked for again, or taken back
+	constexpr int Kept = 200; // of each thing; only the latest can still be asked for again, or taken back
 	if (call.Token().empty()) return answer;
 	Store &store = call.state.store;
 	store.Run("INSERT OR REPLACE INTO answered VALUES (?, ?, ?, ?, ?)",
 	          {call.user, call.Token(), what, answer.Write(), done.Write()});
-	store.Run("DELETE FROM answered WHERE user = ? AND rowid NOT IN "
-	          "(SELECT rowid FROM answered WHERE user = ? ORDER BY rowid DESC LIMIT ?)",
-	          {call.user, call.user, Kept});
+	store.Run("DELETE FROM answered WHERE user = ? AND what = ? AND rowid NOT IN "
+	          "(SELECT rowid FROM answered WHERE user = ? AND what = ? ORDER BY rowid DESC LIMIT ?)",
+	          {call.user, what, call.user, what, Kept});
 	return answer;
 }
 

@@ -107,15 +107,24 @@ bool HoldsPossessions(const SlotFile &file) {
 	return std::ranges::count(std::vector<std::string>{"HeroFile.txt", "GameInfo.txt", "GameFile.txt"}, file.name);
 }
 
-/// The products that were paid for with money, but for these orders.
+/// The products that were paid for with money, but for these orders and those that reached another game.
 std::vector<std::string> Owed(const std::vector<std::string> &delivered) {
 	std::vector<std::string> products;
 	Service::Change([&](Service::State &state) {
 		for (const Json &order : state.store.Rows("SELECT id, product FROM orders WHERE user = ? AND paid IS NOT NULL",
 		                                          {ToInt(FileSaveData::Owner())}))
-			if (!std::ranges::count(delivered, order["id"].AsText())) products.push_back(order["product"].AsText());
+			if (std::string id = order["id"].AsText();
+			    !std::ranges::count(delivered, id) && !OrderRecords::IsInAnySave(id))
+				products.push_back(order["product"].AsText());
 	});
 	return products;
+}
+
+/// They are still to be taken back.
+std::vector<std::string> OpenRequests() {
+	std::vector<std::string> tokens;
+	for (const auto &request : FileSaveData::Me->GSystem.UnsettledRequests) tokens.push_back(request.Token);
+	return tokens;
 }
 
 } // namespace
@@ -128,9 +137,7 @@ Owned Owned::Saved(int folder) {
 		if (HoldsPossessions(file)) files.push_back(PlayerData::ReadData(GameFilePath::GetfilePath(file.In(folder))));
 	owned.AddGame(files);
 	double date = files.front()["heroFileFileToken"]["time"].Double() - ZoneAhead;
-	std::vector<std::string> open;
-	for (const auto &request : FileSaveData::Me->GSystem.UnsettledRequests) open.push_back(request.Token);
-	owned.AddBookings(date, open);
+	owned.AddBookings(date, OpenRequests());
 	std::vector<std::string> delivered;
 	for (const Json &file : files)
 		for (const Json &order : file["OrderRecords"]["Orders"].Elements()) delivered.push_back(order.AsText());
@@ -144,7 +151,7 @@ Owned Owned::Now() {
 	for (const SlotFile &file : SlotFile::All())
 		if (HoldsPossessions(file)) files.push_back(*Json::Parse(file.Text(0, nullptr)));
 	owned.AddGame(files);
-	owned.AddBookings(1e12, {});
+	owned.AddBookings(1e12, OpenRequests());
 	return owned;
 }
 
@@ -157,7 +164,7 @@ void Owned::AddOrdered(const std::string &product) {
 	for (const Goods::Part &part : goods->Contents())
 		if (part.type == PropType::Gold)
 			counts[{.kind = "hero", .member = "hero/Gold"}] += part.count;
-		else if (part.type != PropType::Diamond) // the service has booked them
+		else if (part.type <= PropType::Equipment) // the bag holds no diamonds, rights or looks
 			counts[{"goods", part.type, part.id}] += part.count;
 }
 

@@ -71,7 +71,9 @@ void LongGame::Kill() {
 	bool isCalm = !PlayerData::Me->homeInvasion->InvasionIsHappen; // else beasts go on with their work there
 	if (kills % WrongClocks == 0 && isCalm) TryWrongClock();
 	Restart();
-	if (PlayerData::GetWorldInfo()->TheWorldTimeLong < time - MostLost) throw std::runtime_error("a save is lost");
+	if (PlayerData::GetWorldInfo()->TheWorldTimeLong >= time - MostLost) return;
+	std::printf("a save is lost\n");
+	slips++;
 }
 
 void LongGame::GoOnFrom(const std::string &folder) {
@@ -104,6 +106,7 @@ void LongGame::Restart() {
 }
 
 void LongGame::GoOnline(bool online) {
+	RequireCleanLog();
 	course.isOnline = online;
 	game.StartsOnline(online);
 	Restart();

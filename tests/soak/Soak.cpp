@@ -49,6 +49,7 @@
 #include <filesystem>
 #include <iostream>
 #include <map>
+#include <optional>
 #include <random>
 #include <set>
 #include <sys/wait.h>
@@ -88,9 +89,13 @@ public:
 		int64_t time = PlayerData::GetWorldInfo(0)->TheWorldTimeLong;
 		bool isRunning = TimeSchedule::Me->TimeIsRun;
 		bool goesOn = std::exchange(isAtTheTitle, LoadPanel::PanelIsActive("StartUIPanel"));
+		if (owned && (!Owned::AwaitsOrders() || --framesToWait <= 0)) TellSlips(*std::exchange(owned, {}));
 		if (!std::exchange(wasRunning, isRunning) && isRunning) {
 			Tell(Format("entered {0} {1}", slot, time));
-			if (goesOn && !isNew) TellSlips(last);
+			if (goesOn && !isNew) {
+				owned = Owned::Saved(last);
+				framesToWait = 600;
+			}
 		} else if (isRunning && last != folder) {
 			Tell(Format("saved {0} {1}", slot, beforeSave));
 		}
@@ -100,6 +105,8 @@ public:
 		for (const NodeRef &panel : Canvas::Node()->Children())
 			if (panel->Shown() && screens.insert(panel->name).second) Tell("screen " + panel->name);
 	}
+	/// Until then nobody taps: what was paid for comes a little later.
+	bool IsComparing() const { return owned.has_value(); }
 	/// Ends the life, and leaves a picture.
 	[[noreturn]] void GiveUp(const std::string &why) {
 		PlayHand().Do("shot soak-stuck.png");
@@ -108,10 +115,9 @@ public:
 	}
 
 private:
-	void TellSlips(int from) {
-		if (Owned::AwaitsOrders()) return; // its goods come a little later
+	void TellSlips(const Owned &saved) {
 		std::string faults;
-		for (auto &[slip, isKnown] : Entry::Slips(Owned::Saved(from), Owned::Now()))
+		for (auto &[slip, isKnown] : Entry::Slips(saved, Owned::Now()))
 			isKnown ? Tell("known " + slip) : void(faults += "; " + slip);
 		if (!faults.empty()) GiveUp("by itself there changed" + faults.substr(1));
 	}
@@ -121,6 +127,8 @@ private:
 	bool isNew; ///< no game has saved it yet; the first entry sets much right
 	bool isUsed[Slots] = {}, wasRunning = false, isAtTheTitle = false;
 	int64_t beforeSave = 0;
+	std::optional<Owned> owned; ///< by the save that was entered, until it has been compared
+	int framesToWait = 0;
 };
 
 /// One run of the program, until it is killed or ends by itself.
@@ -131,6 +139,10 @@ public:
 
 	void Live() {
 		while (!App::Ending()) {
+			if (reporter.IsComparing()) {
+				Pass(1);
+				continue;
+			}
 			Act();
 			MindTheWayOut();
 		}

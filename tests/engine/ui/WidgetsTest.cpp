@@ -64,6 +64,7 @@ TEST_F(WidgetsTest, NumbersAreShownWithTwoDecimals) {
 	    {"55.09999/200", "55.1/200"},
 	    {"0.99999 2.00001", "1 2"},
 	    {"x 0.001234", "x 0.0012"},
+	    {"Pi3.14159", "Pi3.14159"},
 	    {"58.656 .12345 1.2.34567", "58.656 .12345 1.2.34567"},
 	};
 	for (auto [raw, shown] : Cases) EXPECT_EQ(widthOf(raw), widthOf(shown)) << raw;

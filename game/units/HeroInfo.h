@@ -32,8 +32,6 @@ struct HeroMoveState {
 	/// Survival maps have tables and equipment of their own.
 	static bool IsSurvivalMap(int map) { return map >= 100000 && map <= 109999; }
 	bool OnSurvivalMap() const { return IsSurvivalMap(MapID); }
-	/// The maps beyond the fog. On the last one heat kills outside the safe zone.
-	enum OutMap : int { WinterMap = 100000, AutumnMap = 100001, LavaMap = 100002 };
 	/// The base: there the temperature indoors counts, and rain does not.
 	static bool IsHome(int map) { return map == 1000 || map == 101; }
 

@@ -17,5 +17,8 @@ enum : int {
 	LastOfVolcano = 2008,
 	FirstResourceMap = 10002,
 	SecondResourceMap = 10003,
+	WinterMap = 100000, ///< the maps beyond the fog
+	AutumnMap = 100001,
+	LavaMap = 100002, ///< heat kills there outside the safe zone
 };
 } // namespace MapIds

@@ -12,6 +12,7 @@
 #include "game/modes/exploration/OutMapSystem.h"
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/units/HeroInfo.h"
+#include "game/world/MapIds.h"
 
 #include <climits>
 #include <map>
@@ -36,7 +37,7 @@ std::map<NewFightType, Reporter> &Reporters() {
 bool AreAmbushed() {
 	const OutMapSystem &maps = *OutMapSystem::Instance;
 	const auto *event = maps.EventDataDic.Find(AsText(maps.NewEventMapDataID));
-	return maps.playerData.MapID == HeroMoveState::AutumnMap && event && (*event)->IsInjured;
+	return maps.playerData.MapID == MapIds::AutumnMap && event && (*event)->IsInjured;
 }
 
 bool StillFights(const FightSide &side) {

@@ -15,6 +15,7 @@
 #include "game/units/Attributes.h"
 #include "game/units/Hero.h"
 #include "game/units/HeroInfo.h"
+#include "game/world/MapIds.h"
 #include "game/world/MapJumpModule.h"
 #include "game/world/WorldBaseInfo.h"
 #include "game/world/mainscreen/MainPanel.h"
@@ -80,8 +81,7 @@ struct Vitals {
 
 void Report(int mapID) {
 	TalkingDataMoudle::GameMonitorByKeyValuePair("凛冬将至", "进入副本", AsText(mapID));
-	if (mapID == HeroMoveState::LavaMap)
-		TalkingDataMoudle::GameMonitorByKeyValuePair("熔岩", "进入副本", AsText(mapID));
+	if (mapID == MapIds::LavaMap) TalkingDataMoudle::GameMonitorByKeyValuePair("熔岩", "进入副本", AsText(mapID));
 }
 
 void Save() {

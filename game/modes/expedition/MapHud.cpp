@@ -24,6 +24,7 @@
 #include "game/units/Attributes.h"
 #include "game/units/Hero.h"
 #include "game/units/HeroInfo.h"
+#include "game/world/MapIds.h"
 #include "game/world/WorldBaseInfo.h"
 #include "game/world/mainscreen/popups/MainAttribInfoPanel.h"
 #include "game/world/mainscreen/popups/PausePanel.h"
@@ -45,7 +46,7 @@ void MapHud::Created() {
 		LoadPanel::ClosePanel(panel);
 		LoadPanel::AddPanel(panel);
 	});
-	if (PlayerData::GetHero()->MoveState.MapID != HeroMoveState::LavaMap) return;
+	if (PlayerData::GetHero()->MoveState.MapID != MapIds::LavaMap) return;
 	for (const char *part : {"LeftUp/Vigor", "LeftUp/Food", "RightUp/Day", "RightUp/Temp", "RightUp/Weather"})
 		At(part)->Show(false);
 	At("LeftUp/BG")->SetSize({100, 103});

@@ -24,6 +24,7 @@
 #include "game/units/HeroInfo.h"
 #include "game/units/Pet.h"
 #include "game/units/PetData.h"
+#include "game/world/MapIds.h"
 #include "tables/pet_catch_def.h"
 #include "tables/survive_instance_def.h"
 #include "tables/survive_instance_event.h"
@@ -47,7 +48,7 @@ const CSV::survive_instance_event *EventOf(const NewFightPanel &screen) {
 
 /// The species that can be caught in this fight, or 0.
 int Catchable(const NewFightPanel &screen) {
-	return (MapID() == HeroMoveState::AutumnMap || MapID() == HeroMoveState::LavaMap) && EventOf(screen)
+	return (MapID() == MapIds::AutumnMap || MapID() == MapIds::LavaMap) && EventOf(screen)
 	           ? EventOf(screen)->pet_correspond_id()
 	           : 0;
 }
@@ -120,14 +121,14 @@ void Settle(NewFightPanel &screen) {
 		if (auto panel = Open<NewMap_2::OutMapEventSettlePanel>())
 			panel->Init(screen.fight->FightLayerID, screen.fight->FightResult, nullptr);
 	}
-	if (event && MapID() == HeroMoveState::AutumnMap)
+	if (event && MapID() == MapIds::AutumnMap)
 		TalkingDataMoudle::GameMonitorByKeyValuePair("暮秋", screen.IsWon() ? "战斗胜利" : "战斗失败",
 		                                             DescFormat::GetDesc(event->tips()));
 }
 
 FightMode OnExplorationMap(bool stopsWorld) {
 	return {
-	    .backdrop = [] { return MapID() == HeroMoveState::LavaMap ? "NewFight_4" : "NewFight_3"; },
+	    .backdrop = [] { return MapID() == MapIds::LavaMap ? "NewFight_4" : "NewFight_3"; },
 	    .stopsWorld = stopsWorld,
 	    .quit = FightMode::Skip,
 	    .showCapture = ShowCaptureBtn,

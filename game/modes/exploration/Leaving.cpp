@@ -12,6 +12,7 @@
 #include "game/units/Hero.h"
 #include "game/units/HeroInfo.h"
 #include "game/units/PetData.h"
+#include "game/world/MapIds.h"
 #include "game/world/MapJumpModule.h"
 #include "game/world/WorldBaseInfo.h"
 #include "game/world/scenes/MapInfoModule.h"
@@ -35,12 +36,11 @@ void Leaving::NewMapFinish() {
 	int mapID = PlayerData::GetHero()->MoveState.MapID;
 	if (auto *map = OutMapSystem::Instance->OutMapDic.Find(AsText(mapID))) {
 		(*map)->isFinish = true;
-		if (mapID == HeroMoveState::WinterMap) (*map)->onceChallengeBuyTimes.Clear();
+		if (mapID == MapIds::WinterMap) (*map)->onceChallengeBuyTimes.Clear();
 		RestoreWeather(**map);
 	}
 	PetData::NewMapPetAllDown();
-	if (mapID == HeroMoveState::WinterMap)
-		MapInfoModule::DeleteAllMapWidgetNature(MapInfoModule::OnExplorationMap, mapID);
+	if (mapID == MapIds::WinterMap) MapInfoModule::DeleteAllMapWidgetNature(MapInfoModule::OnExplorationMap, mapID);
 	PlayerData::GetHero()->heroState.IsSleep = false;
 	OutMapUtil::ClearMapData(mapID);
 	if (OutMapUtil::IsKept(mapID)) return;

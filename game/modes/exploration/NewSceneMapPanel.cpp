@@ -24,6 +24,7 @@
 #include "game/units/Hero.h"
 #include "game/units/HeroInfo.h"
 #include "game/units/PetData.h"
+#include "game/world/MapIds.h"
 #include "game/world/WorldBaseInfo.h"
 #include "game/world/scenes/MapMoveByPosition.h"
 #include "tables/survive_instance_def.h"
@@ -84,8 +85,8 @@ void NewSceneMapPanel::TellStory() {
 		if (auto story = Open<HintPlotPanel>()) story->Init(plot, 1, type);
 	};
 	auto &played = PlayerData::Me->eventHappenTimes->PlotPlayed;
-	if (MapID == HeroMoveState::AutumnMap && !outMapData->IsLoadPlot) tell(AutumnStory, HintPlotType::暮秋开场);
-	if (MapID != HeroMoveState::LavaMap || std::ranges::find(played, LavaStory) != played.end()) return;
+	if (MapID == MapIds::AutumnMap && !outMapData->IsLoadPlot) tell(AutumnStory, HintPlotType::暮秋开场);
+	if (MapID != MapIds::LavaMap || std::ranges::find(played, LavaStory) != played.end()) return;
 	tell(LavaStory, HintPlotType::其他);
 	played.push_back(LavaStory);
 }
@@ -98,7 +99,7 @@ void NewSceneMapPanel::ShowPlayer() {
 	unit->Find<Image>("Unit")->sprite = SkinInfo::FightingPicture();
 	unit->At("Unit")->Add<SpineAnimationController>()->unit = "Hero" + SkinInfo::Figure();
 	PlayerData::GetHero()->IsInSaftZone = true; // until he has taken a step
-	bool hasSign = MapID != HeroMoveState::AutumnMap;
+	bool hasSign = MapID != MapIds::AutumnMap;
 	unit->At("Icon")->Show(hasSign);
 	if (hasSign) {
 		unit->Find<Image>("Icon")->sprite = LoadSprite::GetRoleHeadRound(hero.ID);

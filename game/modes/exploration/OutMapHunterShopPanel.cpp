@@ -18,6 +18,7 @@
 #include "game/ui/widgets/Tabs.h"
 #include "game/units/HeroInfo.h"
 #include "game/units/PetData.h"
+#include "game/world/MapIds.h"
 #include "tables/part_respond_event_def.h"
 #include "tables/part_respond_exchange_normal.h"
 
@@ -52,7 +53,7 @@ void OutMapHunterShopPanel::Init(int map, int widget) {
 	mapID = map;
 	widgetID = widget;
 	if (auto *row = CSV::part_respond_event_def::Get(widget)) SetText("Title", DescFormat::GetDesc(row->name()));
-	bool isAutumn = mapID == HeroMoveState::AutumnMap;
+	bool isAutumn = mapID == MapIds::AutumnMap;
 	At("TopButton/Normal")->Show(HunterShop(map, widget, OperationPlace::Normal).ShopID() != 0);
 	At("TopButton/NewMap")->Show(At("TopButton/Normal")->Shown());
 	At("GiftBtn")->Show(isAutumn);

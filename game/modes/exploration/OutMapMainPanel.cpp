@@ -25,6 +25,7 @@
 #include "game/ui/dialogs/SmallHintPanel.h"
 #include "game/ui/gestures/Rocker.h"
 #include "game/units/HeroInfo.h"
+#include "game/world/MapIds.h"
 #include "game/world/WorldBaseInfo.h"
 #include "game/world/elements/notices/NoticWidgetPanel.h"
 #include "game/world/mainscreen/popups/MainAttribInfoPanel.h"
@@ -50,7 +51,7 @@ void OutMapMainPanel::Created() {
 }
 
 void OutMapMainPanel::FirstFrame() {
-	if (MapID() == HeroMoveState::LavaMap) RoleController::Me->UseRocker(Find<Rocker>("LeftDown/Rocker"));
+	if (MapID() == MapIds::LavaMap) RoleController::Me->UseRocker(Find<Rocker>("LeftDown/Rocker"));
 }
 
 // Buttons
@@ -83,21 +84,21 @@ void OutMapMainPanel::BindButtons() {
 	OnClick("RightDown/FunctionBtn/Recovery", [] { BuildPlacement::Me->SwitchRecoveryMode(); });
 	OnClick("RightDown/FunctionBtn/Export", &OutMapMainPanel::OnClickExportBtn);
 	OnClick("LeftDown/PetArrow", [this] {
-		bool hasPets = MapID() == HeroMoveState::WinterMap || MapID() == HeroMoveState::LavaMap;
+		bool hasPets = MapID() == MapIds::WinterMap || MapID() == MapIds::LavaMap;
 		Fold(hasPets ? "LeftDown/PetList" : "LeftDown/Buttons", "LeftDown/PetArrow", "Left", "Right");
 	});
 }
 
 void OutMapMainPanel::ShowButtons() {
-	bool isWild = MapID() != HeroMoveState::WinterMap && MapID() != HeroMoveState::LavaMap;
+	bool isWild = MapID() != MapIds::WinterMap && MapID() != MapIds::LavaMap;
 	At("LeftDown/Buttons")->Show(isWild);
 	At("LeftDown/PetList")->Show(!isWild);
 	At("RightDown/FunctionBtn/Bag")->Show(!isWild);
 	At("RightDown/FunctionBtn/Pet")->Show(!isWild);
 	At("RightDown/FunctionBtn/Recovery")->Show(isWild);
-	At("RightUp/MapGuide")->Show(MapID() == HeroMoveState::AutumnMap);
-	At("LeftDown/Rocker")->Show(MapID() == HeroMoveState::LavaMap);
-	if (MapID() != HeroMoveState::LavaMap) return;
+	At("RightUp/MapGuide")->Show(MapID() == MapIds::AutumnMap);
+	At("LeftDown/Rocker")->Show(MapID() == MapIds::LavaMap);
+	if (MapID() != MapIds::LavaMap) return;
 	for (const char *part : {"LeftDown/PetArrow", "LeftDown/PetList"}) // to the right of the joystick
 		At(part)->SetLocalPos(At(part)->LocalPos() + Vec3{218, -82});
 }
@@ -107,9 +108,9 @@ void OutMapMainPanel::Refresh() {
 	MapHud::Refresh();
 	SetText("RightUp/Day/Text", Format(Word(30), OutMapSystem::Instance->playerData.liveDay + 1));
 	const auto &passed = OutMapSystem::Instance->PassEventID;
-	bool hasKitchen = MapID() == HeroMoveState::LavaMap && std::ranges::find(passed, KitchenFound) != passed.end();
+	bool hasKitchen = MapID() == MapIds::LavaMap && std::ranges::find(passed, KitchenFound) != passed.end();
 	At("RightDown/FunctionBtn/CookingTable")->Show(hasKitchen);
-	At("CenterUp")->Show(MapID() == HeroMoveState::AutumnMap && PlayerData::GetWorldInfo()->TimeInterval == 0);
+	At("CenterUp")->Show(MapID() == MapIds::AutumnMap && PlayerData::GetWorldInfo()->TimeInterval == 0);
 }
 
 /// What the map keeps is there when he comes again. Of other maps only what he brings home is left, so he is asked.

@@ -24,6 +24,7 @@
 #include "game/units/Attributes.h"
 #include "game/units/Hero.h"
 #include "game/units/HeroInfo.h"
+#include "game/world/MapIds.h"
 #include "tables/equipment_def.h"
 #include "tables/survive_arrow_def.h"
 #include "tables/survive_instance_def.h"
@@ -132,7 +133,7 @@ float RoleController::GetMoveSpeed() const {
 void RoleController::CheckSafeZone() {
 	constexpr float Seconds = 2;
 	HeroInfo &hero = *PlayerData::GetHero();
-	if (hero.MoveState.MapID != HeroMoveState::LavaMap || hero.IsSafeFromLava())
+	if (hero.MoveState.MapID != MapIds::LavaMap || hero.IsSafeFromLava())
 		unsafeTime = 0;
 	else if ((unsafeTime += Clock::Step()) >= Seconds && hero.Hp > 0)
 		Hero::ChangeHeroHp(-hero.Hp);

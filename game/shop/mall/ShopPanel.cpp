@@ -25,6 +25,7 @@
 #include "game/ui/dialogs/LongHintPanel.h"
 #include "game/ui/dialogs/SmallHintPanel.h"
 #include "game/units/HeroInfo.h"
+#include "game/world/MapIds.h"
 #include "game/world/clock/UpdateChains.h"
 #include "tables/system_limit_time_content.h"
 
@@ -141,7 +142,7 @@ void ShopPanel::OnClose() {
 	if (OutMapListPanel::Me) OutMapListPanel::Me->ShopCallback();
 	if (LimitShopV3Panel::Me) LoadPanel::ClosePanel("LimitShopV3Panel");
 	auto &hunter = NewMap_2::OutMapHunterShopPanel::Me;
-	if (hunter && PlayerData::GetHero()->MoveState.MapID == HeroMoveState::AutumnMap)
+	if (hunter && PlayerData::GetHero()->MoveState.MapID == MapIds::AutumnMap)
 		Run(NoviceBenefitPushPanel::FlyTo(node, hunter->GetGiftPosition(), "ShopPanel"), "leaving");
 	else
 		LoadPanel::ClosePanel(node);

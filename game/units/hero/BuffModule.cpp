@@ -4,6 +4,7 @@
 #include "game/save/PlayerData.h"
 #include "game/units/Hero.h"
 #include "game/units/HeroInfo.h"
+#include "game/world/MapIds.h"
 #include "game/world/WorldBaseInfo.h"
 #include "tables/role_attribute_buff.h"
 #include "tables/survive_role_attribute_buff.h"
@@ -38,7 +39,7 @@ struct Toll {
 /// Adds the cost of one buff. False when it has none where the hero is.
 static bool Take(const HeroInfo &hero, int id, Toll &cost) {
 	if (!hero.MoveState.OnSurvivalMap()) return cost.Add(CSV::role_attribute_buff::Find(id));
-	if (hero.MoveState.MapID != HeroMoveState::LavaMap) return cost.Add(CSV::survive_role_attribute_buff::Find(id));
+	if (hero.MoveState.MapID != MapIds::LavaMap) return cost.Add(CSV::survive_role_attribute_buff::Find(id));
 	// Near the lava only heat, cold and injuries act, and on the hit points alone. Shelter softens the worst heat.
 	if (id < 11) return false;
 	if (id == 15 && hero.IsSafeFromLava()) id = 13;

@@ -10,6 +10,7 @@
 #include "game/units/Hero.h"
 #include "game/units/HeroInfo.h"
 #include "game/world/ExplorationSchedule.h"
+#include "game/world/MapIds.h"
 #include "game/world/WorldBaseInfo.h"
 #include "game/world/guide/GuidePanel.h"
 #include "tables/device_def.h"
@@ -152,7 +153,7 @@ static bool InRemadeWorld() { return RemakeMap::MapManager::GetMapType() == Rema
 
 /// The exploration map that is on the screen is the one with the lava.
 static bool OnLavaMap() {
-	return NewMap_2::NewSceneMapPanel::Me && PlayerData::GetHero()->MoveState.MapID == HeroMoveState::LavaMap;
+	return NewMap_2::NewSceneMapPanel::Me && PlayerData::GetHero()->MoveState.MapID == MapIds::LavaMap;
 }
 
 Task HeroEnvironment::EnvironmentEffectForUpdate() {

@@ -11,6 +11,7 @@
 #include "game/units/Hero.h"
 #include "game/units/HeroInfo.h"
 #include "game/units/hero/BuffModule.h"
+#include "game/world/MapIds.h"
 #include "game/world/WorldBaseInfo.h"
 #include "game/world/mainscreen/MainPanel.h"
 #include "tables/role_attribute_buff.h"
@@ -146,7 +147,7 @@ void HeroVitals::GetTemState() {
 	    ToFloat(HeroMoveState::IsHome(hero.MoveState.MapID) ? world.Temperature_Home : world.Temperature_Out);
 	hero.lifeAttribState.HightTempState = hero.lifeAttribState.DownTempState = 0;
 	if (temperature > 30) {
-		if (hero.MoveState.MapID == HeroMoveState::LavaMap && temperature > 36 && hero.IsInSaftZone) {
+		if (hero.MoveState.MapID == MapIds::LavaMap && temperature > 36 && hero.IsInSaftZone) {
 			world.Temperature_Out = "31";
 			temperature = 31;
 		}

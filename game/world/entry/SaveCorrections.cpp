@@ -84,7 +84,7 @@ void SaveCorrections::UpdateNewMapData() {
 		auto *map = maps.Find(AsText(hero.MoveState.MapID));
 		if (!map) {
 			hero.MoveState.MapID = WorldMap;
-		} else if ((*map)->MapID == HeroMoveState::WinterMap && TimeFormat::DaysSince((*map)->intoMapRealTime)) {
+		} else if ((*map)->MapID == MapIds::WinterMap && TimeFormat::DaysSince((*map)->intoMapRealTime)) {
 			TalkingDataMoudle::GameMonitorByKeyValuePair("凛冬将至", "副本过期",
 			                                             AsText(OutMapSystem::Instance->playerData.MapID));
 			NewMap_2::Leaving::NewMapFinish();

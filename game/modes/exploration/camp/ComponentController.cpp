@@ -12,6 +12,7 @@
 #include "game/modes/exploration/camp/WidgetFunctions.h"
 #include "game/modes/exploration/events/MapTasks.h"
 #include "game/units/HeroInfo.h"
+#include "game/world/MapIds.h"
 #include "game/world/elements/MapElementModule.h"
 #include "game/world/scenes/EventDispCondition.h"
 #include "game/world/scenes/MapInfoModule.h"
@@ -46,7 +47,7 @@ void ComponentController::Use() { WidgetFunctions::Use(WidgetNature); }
 
 void ComponentController::Frame() {
 	if (!WidgetNature || (RoleController::MapStands() && !isFirst)) return;
-	bool isLava = NewSceneMapPanel::Me->MapID == HeroMoveState::LavaMap;
+	bool isLava = NewSceneMapPanel::Me->MapID == MapIds::LavaMap;
 	if (WidgetNature->IsUse() && !isLava) return node->Remove();
 	if (WidgetNature->IsUse()) Renew();
 

@@ -11,6 +11,7 @@
 #include "game/tasks/TaskbarModule.h"
 #include "game/ui/Toast.h"
 #include "game/units/HeroInfo.h"
+#include "game/world/MapIds.h"
 #include "game/world/elements/MapElementModule.h"
 #include "tables/part_respond_event_def.h"
 #include "tables/part_respond_exchange_normal.h"
@@ -74,7 +75,7 @@ void HunterShop::Exchange(const Offer &offer, int count) const {
 	std::string name = PropModule::GetPropName(type, id);
 	TalkingDataMoudle::GameMonitorByKeyValuePair(
 	    "凛冬将至", Format("商店{0}兑换_{1}", place == OperationPlace::NewMap ? 1 : 2, mapID), name);
-	if (mapID == HeroMoveState::AutumnMap) TalkingDataMoudle::GameMonitorByKeyValuePair("暮秋", "商店兑换", name);
+	if (mapID == MapIds::AutumnMap) TalkingDataMoudle::GameMonitorByKeyValuePair("暮秋", "商店兑换", name);
 	TaskbarModule::UpdateTaskbarState_Type3(type, id, sum);
 	TaskbarModule::UpdateTaskbarState_Type202_232(ExchangeMade);
 	Toast(Word(Words::BoughtThese) + (isForPack ? name : ElementBag::InBackpack(name)) + "*" + AsText(sum));

@@ -7,6 +7,7 @@
 #include "game/save/PlayerData.h"
 #include "game/tasks/TaskbarModule.h"
 #include "game/units/HeroInfo.h"
+#include "game/world/MapIds.h"
 #include "game/world/WorldBaseInfo.h"
 
 #include <algorithm>
@@ -22,7 +23,7 @@ OutMapPlayerData &Player() { return OutMapSystem::Instance->playerData; }
 HeroState &OnMap() { return Player().heroState; }
 HeroState &OfHero() { return PlayerData::GetHero()->heroState; }
 int64_t Now() { return PlayerData::GetWorldInfo()->TheWorldTimeLong; }
-bool IsAutumn() { return PlayerData::GetHero()->MoveState.MapID == HeroMoveState::AutumnMap; }
+bool IsAutumn() { return PlayerData::GetHero()->MoveState.MapID == MapIds::AutumnMap; }
 /// A moment that lies ahead counts as now.
 int64_t TimeOf(const std::string &text) { return std::clamp<int64_t>(ReadInt64(text).value_or(0), 0, Now()); }
 

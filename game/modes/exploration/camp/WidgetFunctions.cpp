@@ -26,6 +26,7 @@
 #include "game/tasks/plots/NpcTalkPanel.h"
 #include "game/ui/Toast.h"
 #include "game/units/HeroInfo.h"
+#include "game/world/MapIds.h"
 #include "game/world/elements/MapElementModule.h"
 #include "game/world/elements/MapWidgetPanel_1.h"
 #include "game/world/elements/MapWidgetPanel_7.h"
@@ -231,8 +232,7 @@ void WidgetFunctions::Use(const Widget &widget) {
 	if (widget->IsDrop) return row->renew_disp() >= 1 ? ArrivalPlots::Tell(row->renew_disp(), [] {}) : void();
 	if (widget->IsUse()) {
 		bool isRelic = Kind(*row) >= Relic1 && Kind(*row) <= Relic4;
-		return isRelic && OutMapSystem::Instance->playerData.MapID == HeroMoveState::LavaMap ? Toast(UsedAlready)
-		                                                                                     : void();
+		return isRelic && OutMapSystem::Instance->playerData.MapID == MapIds::LavaMap ? Toast(UsedAlready) : void();
 	}
 	if (row->is_click() != 1) return;
 	switch (row->type()) {

@@ -7,6 +7,7 @@
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/tasks/TaskbarModule.h"
 #include "game/units/HeroInfo.h"
+#include "game/world/MapIds.h"
 #include "tables/survive_instance_event.h"
 
 namespace NewMap_2 {
@@ -19,7 +20,7 @@ void EventUse::Book(OutMapUnitData &unit, bool wasFight) {
 
 	int map = OutMapSystem::Instance->playerData.MapID;
 	TalkingDataMoudle::GameMonitorByKeyValuePair("凛冬将至", "事件完成_" + AsText(map), AsText(unit.ID));
-	auto *event = map == HeroMoveState::AutumnMap ? CSV::survive_instance_event::Find(unit.ID) : nullptr;
+	auto *event = map == MapIds::AutumnMap ? CSV::survive_instance_event::Find(unit.ID) : nullptr;
 	if (event) TalkingDataMoudle::GameMonitorByKeyValuePair("暮秋", "事件完成", DescFormat::GetDesc(event->tips()));
 }
 

@@ -15,6 +15,7 @@
 #include "game/ui/Toast.h"
 #include "game/units/Hero.h"
 #include "game/units/HeroInfo.h"
+#include "game/world/MapIds.h"
 #include "tables/survive_instance_event.h"
 
 #include <algorithm>
@@ -28,7 +29,7 @@ void FightSpoils::ReportBegin(const CSV::survive_instance_event &event) {
 		TalkingDataMoudle::GameMonitorByKeyValuePair("凛冬将至", "挑战副本boss_" + AsText(map),
 		                                             "boss等级:" + AsText(OutMapUtil::GetOutMapData(map)->bossLV));
 	else
-		TalkingDataMoudle::GameMonitorByKeyValuePair(map == HeroMoveState::LavaMap ? "熔岩" : "凛冬将至",
+		TalkingDataMoudle::GameMonitorByKeyValuePair(map == MapIds::LavaMap ? "熔岩" : "凛冬将至",
 		                                             "进入战斗_" + AsText(map), AsText(event.id()));
 }
 

@@ -24,6 +24,7 @@
 #include "game/ui/Screen.h"
 #include "game/ui/Toast.h"
 #include "game/units/HeroInfo.h"
+#include "game/world/MapIds.h"
 #include "game/world/elements/MapElementModule.h"
 #include "game/world/scenes/story/ArrivalPlots.h"
 #include "tables/survive_instance_event.h"
@@ -143,7 +144,7 @@ void MapEventController::InitFight() {
 	auto end = [self = Ref(this)](int result) {
 		if (self) self->FightEnd(result);
 	};
-	if (OutMapSystem::Instance->playerData.MapID == HeroMoveState::WinterMap) {
+	if (OutMapSystem::Instance->playerData.MapID == MapIds::WinterMap) {
 		if (auto lineUp = Open<OutMapSquarePanel>()) lineUp->Init(unitData->ID, ScenarioType::新副本, end);
 	} else {
 		if (auto lineUp = Open<AutumnSquarePanel>()) lineUp->Init(unitData->MapDataID, end);

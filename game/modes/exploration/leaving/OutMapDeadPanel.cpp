@@ -18,6 +18,7 @@
 #include "game/ui/Screen.h"
 #include "game/ui/dialogs/ShowHintInfoPanel.h"
 #include "game/units/HeroInfo.h"
+#include "game/world/MapIds.h"
 #include "tables/revival_def.h"
 #include "tables/survive_instance_def.h"
 #include "tables/survive_role_attribute_buff.h"
@@ -85,7 +86,7 @@ void OutMapDeadPanel::ShowVisit() {
 	        isKept ? ""
 	               : Word(RevivalsLeft) +
 	                     Format("{0}/{1}", Visit().maxReliveTimes - Visit().reliveTimes, Visit().maxReliveTimes));
-	SetText("PunishmentDesc", Visit().MapID == HeroMoveState::WinterMap
+	SetText("PunishmentDesc", Visit().MapID == MapIds::WinterMap
 	                              ? Word(LossOfHp) + AsText(LostHp()) + "\n" + Word(ForEver)
 	                              : Word(LosesThings));
 }
@@ -108,7 +109,7 @@ void OutMapDeadPanel::InitDeadHintPanelTrans() {
 void OutMapDeadPanel::OnClickNormalResurgence() {
 	LoseMaxHp(Price());
 	Records<PropInfo> lost;
-	if (Visit().MapID != HeroMoveState::WinterMap) lost = OutMapSystem::Instance->outBackpack.LossShop();
+	if (Visit().MapID != MapIds::WinterMap) lost = OutMapSystem::Instance->outBackpack.LossShop();
 	Resurgence();
 	Report("有损复活");
 	if (lost.empty()) return;
@@ -160,7 +161,7 @@ void OutMapDeadPanel::Resurgence() {
 }
 
 void OutMapDeadPanel::Report(const char *way) {
-	if (Visit().MapID == HeroMoveState::AutumnMap) TalkingDataMoudle::GameMonitorByKeyValuePair("暮秋", "复活", way);
+	if (Visit().MapID == MapIds::AutumnMap) TalkingDataMoudle::GameMonitorByKeyValuePair("暮秋", "复活", way);
 }
 
 } // namespace NewMap_2

@@ -12,6 +12,7 @@
 #include "game/shop/TalkingDataMoudle.h"
 #include "game/units/Hero.h"
 #include "game/units/HeroInfo.h"
+#include "game/world/MapIds.h"
 #include "game/world/WorldBaseInfo.h"
 #include "game/world/clock/TimeSchedule.h"
 #include "game/world/weather/WeatherMoudle.h"
@@ -71,7 +72,7 @@ void MapDays::CountDays() {
 	UpdateEventCD();
 	if (std::exchange(player.liveDay, days) == days) return;
 	TalkingDataMoudle::GameMonitorByKeyValuePair("凛冬将至", "生存天数_" + AsText(player.MapID), AsText(days));
-	if (NewSceneMapPanel::Me->MapID == HeroMoveState::LavaMap)
+	if (NewSceneMapPanel::Me->MapID == MapIds::LavaMap)
 		TalkingDataMoudle::GameMonitorByKeyValuePair("熔岩", "生存天数", AsText(days));
 }
 
@@ -93,7 +94,7 @@ void MapDays::UpdateEventCD() {
 
 /// The torch lights as long as it is worn.
 void MapDays::ShowNight() {
-	bool isAutumn = NewSceneMapPanel::Me->MapID == HeroMoveState::AutumnMap;
+	bool isAutumn = NewSceneMapPanel::Me->MapID == MapIds::AutumnMap;
 	NodeRef night = node->At("Map/Night"), light = node->At("Map/Torch");
 	night->Show(isAutumn && PlayerData::GetWorldInfo()->TimeInterval == 0);
 	light->SetLocalPos(RoleController::Me->GetDownLocalPosition());

@@ -14,6 +14,7 @@
 #include "game/modes/exploration/units/FishController.h"
 #include "game/modes/exploration/units/MonsterController.h"
 #include "game/ui/widgets/PanelUtil.h"
+#include "game/world/MapIds.h"
 #include "game/world/scenes/MapInfoModule.h"
 #include "game/world/scenes/MapWidgetNature.h"
 #include "tables/map_data.h"
@@ -169,7 +170,7 @@ void MapObjects::AddComponent(const OutMapPlaceObjectsData &entry) {
 	constexpr auto Here = MapInfoModule::OnExplorationMap;
 	MapWidgetNature *nature = MapInfoModule::GetMapWidgetNature(Here, Map().MapID, id);
 	if (!nature) nature = MapInfoModule::AddMapWidgetNature(id);
-	if (!nature || (nature->IsUse() && Map().MapID != HeroMoveState::LavaMap)) return;
+	if (!nature || (nature->IsUse() && Map().MapID != MapIds::LavaMap)) return;
 
 	NodeRef item = Map().AddObject("ComponentItem", entry.Box());
 	item->name = AsText(id);

@@ -16,6 +16,7 @@
 #include "game/ui/dialogs/SmallHintPanel.h"
 #include "game/ui/gestures/Rocker.h"
 #include "game/units/HeroInfo.h"
+#include "game/world/MapIds.h"
 #include "game/world/scenes/story/ArrivalPlots.h"
 #include "tables/map_special_box_def.h"
 
@@ -61,7 +62,7 @@ Coordinates UnitMove::CannotGo() const { return OutMapSceneTerrainManager::Me->G
 /// The lava, for whoever has no suit against it: a tap beyond it does not send him to his death.
 Coordinates UnitMove::Avoided() const {
 	Coordinates lava;
-	if (PlayerData::GetHero()->MoveState.MapID != HeroMoveState::LavaMap || HeroInfo::Wears(2, MapItems::LavaSuit))
+	if (PlayerData::GetHero()->MoveState.MapID != MapIds::LavaMap || HeroInfo::Wears(2, MapItems::LavaSuit))
 		return lava;
 	for (int x = 0; x < AStarFindPath::nColumnCount; x++)
 		for (int y = 0; y < AStarFindPath::nRowCount; y++)
@@ -97,7 +98,7 @@ void UnitMove::Reached(Coordinate box) {
 	constexpr int BareWarning = 23030, ProtectedWarning = 23040;
 	HeroInfo &hero = *PlayerData::GetHero();
 	hero.IsInSaftZone = NewSceneMapPanel::Me->SafeZoneList.contains(box);
-	if (hero.IsInSaftZone || hero.MoveState.MapID != HeroMoveState::LavaMap) return;
+	if (hero.IsInSaftZone || hero.MoveState.MapID != MapIds::LavaMap) return;
 	int plot = hero.IsSafeFromLava() ? ProtectedWarning : BareWarning;
 	auto &played = PlayerData::Me->eventHappenTimes->PlotPlayed;
 	if (std::ranges::find(played, plot) != played.end()) return;

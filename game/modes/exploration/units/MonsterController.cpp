@@ -22,6 +22,7 @@
 #include "game/ui/Toast.h"
 #include "game/units/Attributes.h"
 #include "game/units/HeroInfo.h"
+#include "game/world/MapIds.h"
 #include "tables/map_data.h"
 #include "tables/survive_arrow_def.h"
 #include "tables/survive_instance_event.h"
@@ -184,7 +185,7 @@ void MonsterController::EventHappen() {
 	auto end = [self = Ref(this)](int result) {
 		if (self) self->FightEnd(result);
 	};
-	if (OutMapSystem::Instance->playerData.MapID == HeroMoveState::AutumnMap)
+	if (OutMapSystem::Instance->playerData.MapID == MapIds::AutumnMap)
 		lineUp->Init(unitData->MapDataID, end);
 	else
 		lineUp->Init(unitData->MapDataID, outMapBuffManager.BattleArrayWeaken(), end);
@@ -299,7 +300,7 @@ bool MonsterController::CanBeHit() const {
 void MonsterController::BeInjured_LongRange(OutMapUnitType attacker, int equipID, int bulletID) {
 	if (attacker == UnitType() || !CanBeHit()) return;
 	auto miss = [this] { HintManager::CreateHint_1("MISS", node->LocalPos()); };
-	if (NewSceneMapPanel::Me->MapID == HeroMoveState::AutumnMap && equipID != MapItems::Javelin) {
+	if (NewSceneMapPanel::Me->MapID == MapIds::AutumnMap && equipID != MapItems::Javelin) {
 		Toast(DescFormat::GetDesc("打猎需要标枪#打獵需要標槍#Hunting takes a javelin"));
 		return miss();
 	}

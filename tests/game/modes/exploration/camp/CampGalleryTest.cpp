@@ -11,6 +11,7 @@
 #include "game/modes/exploration/events/OutMapTaskPanel.h"
 #include "game/units/HeroInfo.h"
 #include "game/units/PetData.h"
+#include "game/world/MapIds.h"
 #include "game/world/scenes/MapWidgetNature.h"
 #include "tables/part_respond_exchange_normal.h"
 #include "tests/game/config/ChangedRows.h"
@@ -28,8 +29,8 @@ TEST_P(CampGallery, LooksRight) {
 	game.Begin("beyond-the-fog");
 	UseScreen(1024, 768, GetParam());
 	OutMapSystem &visit = *OutMapSystem::Instance;
-	PlayerData::GetHero()->MoveState.MapID = HeroMoveState::LavaMap;
-	visit.playerData = {.MapID = HeroMoveState::LavaMap, .maxSleepTimes = 1};
+	PlayerData::GetHero()->MoveState.MapID = MapIds::LavaMap;
+	visit.playerData = {.MapID = MapIds::LavaMap, .maxSleepTimes = 1};
 	for (int pet : {11031, 11002}) visit.outBackpack.petList.push_back(PetData::CreatPet(pet));
 	for (int item : {10020, 10019, 10006, 10004, 702700})
 		visit.outBackpack.DropProp_OutMap(PropType::Material, item, 3);
@@ -49,12 +50,12 @@ TEST_P(CampGallery, LooksRight) {
 		     MapTasks::Accept(MapTasks::Offered(Errand));
 	     }},
 	    {"OutMapTaskPanel", "tasks", [] {}},
-	    {"OutMapHunterShopPanel", "grocer", [] { OutMapHunterShopPanel::Me->Init(HeroMoveState::LavaMap, Grocer); }},
+	    {"OutMapHunterShopPanel", "grocer", [] { OutMapHunterShopPanel::Me->Init(MapIds::LavaMap, Grocer); }},
 	    {"OutMapHunterShopPanel", "pets",
 	     [&] {
 		     pet.emplace(CSV::part_respond_exchange_normal::ms_table,
 		                 R"([{"id": 702710, "reward_auxiliary_type": 103, "reward_auxiliary_id": 11002}])");
-		     OutMapHunterShopPanel::Me->Init(HeroMoveState::LavaMap, Grocer);
+		     OutMapHunterShopPanel::Me->Init(MapIds::LavaMap, Grocer);
 	     }},
 	    {"CollectionEventsPanel", "owl",
 	     [&] { CollectionEventsPanel::Me->Init(owl, {}, CollectionEventsPanel::IntoType::TaskList); }},

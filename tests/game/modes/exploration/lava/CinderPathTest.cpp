@@ -7,6 +7,7 @@
 #include "game/modes/exploration/camp/MapSleep.h"
 #include "game/tasks/plots/HintPlotPanel.h"
 #include "game/units/Hero.h"
+#include "game/world/MapIds.h"
 #include "tables/map_data.h"
 #include "tables/survive_instance_event.h"
 #include "tests/game/modes/exploration/Woods.h"
@@ -17,7 +18,7 @@ using namespace NewMap_2;
 
 namespace {
 
-constexpr int Map = HeroMoveState::LavaMap;
+constexpr int Map = MapIds::LavaMap;
 constexpr int Boss = 4000018;
 
 /// A hero who has just come to the Cinder Path.

@@ -7,6 +7,7 @@
 #include "game/modes/exploration/events/MapTasks.h"
 #include "game/modes/exploration/puzzles/OutMapTorchesPanel.h"
 #include "game/units/PetData.h"
+#include "game/world/MapIds.h"
 #include "tests/game/modes/exploration/Woods.h"
 #include "tests/game/ui/Looks.h"
 #include "tests/game/ui/Playing.h"
@@ -62,7 +63,7 @@ TEST_P(MapScreensLooks, EverythingFits) {
 TEST(ExplorationMaps, SpeakAChosenLanguageAtOnceAndTheJoystickStillMovesHim) {
 	constexpr int English = 2;
 	Woods woods(false);
-	woods.Enter(HeroMoveState::LavaMap);
+	woods.Enter(MapIds::LavaMap);
 	LoadPanel::ClosePanel("HintPlotPanel");
 	SetLanguage::Change(English);
 	woods.game.Pass(1);

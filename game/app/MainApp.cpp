@@ -45,6 +45,8 @@
 #include <cstdlib>
 #include <exception>
 
+Global<Ref<MainApp>> MainApp::Me;
+
 namespace {
 
 std::string PlatformName(LoginPlatformType type) {

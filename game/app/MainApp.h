@@ -12,7 +12,7 @@
 /// The root of the game, there as long as the program runs: starts it for a store channel, saves it, and ends it.
 class MainApp : public Component {
 public:
-	static inline Global<Ref<MainApp>> Me;
+	static Global<Ref<MainApp>> Me;
 	static constexpr const char *Version = "073000"; ///< of the client, as saves and servers know it
 	static constexpr const char *PlatformName_Harmony = "Harmony";
 

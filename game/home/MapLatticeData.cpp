@@ -2,6 +2,9 @@
 
 #include <cmath>
 
+Global<std::vector<float>> MapLatticeData::XArray;
+Global<std::vector<float>> MapLatticeData::YArray;
+
 static std::vector<float> Middles(int length, int unit) {
 	std::vector<float> middles;
 	int next = unit / 2 - length / 2;

@@ -38,5 +38,5 @@ private:
 		return !(index > 0) || last < 0 ? 0 : index > last ? last : index;
 	}
 
-	static inline Global<std::vector<float>> XArray, YArray;
+	static Global<std::vector<float>> XArray, YArray;
 };

@@ -12,6 +12,8 @@
 COMPONENT_NAME(DataExceptionPanel)
 SCREEN(DataExceptionPanel, .world = Screen::Still)
 
+Global<Ref<DataExceptionPanel>> DataExceptionPanel::Me;
+
 void DataExceptionPanel::Created() {
 	Me = this;
 	OnClick("Button", &DataExceptionPanel::OnClickTrue);

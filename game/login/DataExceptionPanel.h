@@ -6,7 +6,7 @@
 /// The last screen of a game whose data cannot be used: says what is wrong, and leaves only the way out.
 class DataExceptionPanel : public Panel {
 public:
-	static inline Global<Ref<DataExceptionPanel>> Me;
+	static Global<Ref<DataExceptionPanel>> Me;
 	void Created() override;
 
 	/// Stops the game. Without a text of the caller's, a general one is shown.

@@ -20,6 +20,8 @@
 COMPONENT_NAME(SystemPanel)
 SCREEN(SystemPanel, .world = Screen::SlowAsMenu)
 
+Global<Ref<SystemPanel>> SystemPanel::Me;
+
 static bool IsStore(std::initializer_list<const char *> names) {
 	return std::find(names.begin(), names.end(), FileSaveData::Me->Platform) != names.end();
 }

@@ -9,7 +9,7 @@
 /// hold at once and are saved when the panel closes.
 class SystemPanel : public Panel {
 public:
-	static inline Global<Ref<SystemPanel>> Me;
+	static Global<Ref<SystemPanel>> Me;
 	void Created() override;
 
 	int ClickTips = 1; ///< the open tab: 1 other screens, 2 sound and language

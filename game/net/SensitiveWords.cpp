@@ -4,6 +4,8 @@
 
 #include <algorithm>
 
+Global<std::vector<std::string>> SensitiveWords::SentiWords;
+
 static bool Holds(std::string_view text, const std::string &word) {
 	return !word.empty() && text.find(word) != text.npos;
 }

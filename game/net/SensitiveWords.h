@@ -9,7 +9,7 @@
 /// Masks words that do not belong into names. Letters of another case are other letters.
 class SensitiveWords {
 public:
-	static inline Global<std::vector<std::string>> SentiWords;
+	static Global<std::vector<std::string>> SentiWords;
 
 	static void SetSentiWords(std::vector<std::string> Words) { SentiWords = std::move(Words); }
 	static bool IsHaveSentiWords(std::string_view Words);

@@ -14,6 +14,10 @@
 
 using namespace NetServices;
 
+Global<bool> ServicesDataMethod::consumeDiamondFinish;
+Global<Signal<DiamondBuyType, int>> ServicesDataMethod::diamondsPaid;
+Global<bool> ServicesDataMethod::IsStartUp;
+
 namespace {
 
 enum { NoOpponent = 2614 };

@@ -31,9 +31,9 @@ public:
 	                                   std::string_view desc, AdvertisementType type, std::function<void()> CallBack);
 	static void deleteGoods(std::string_view name, int num, DiamondBuyType type);
 	static void consumeDiamond(std::string_view name, int num, DiamondBuyType type);
-	static inline Global<bool> consumeDiamondFinish; ///< the last of those was confirmed
+	static Global<bool> consumeDiamondFinish; ///< the last of those was confirmed
 	/// Diamonds were paid, for what, and for goods of which shop type, if any. What was bought is there already.
-	static inline Global<Signal<DiamondBuyType, int>> diamondsPaid;
+	static Global<Signal<DiamondBuyType, int>> diamondsPaid;
 	/// Asks for diamonds, by "withdraw" or another such row. When the service has agreed they are counted, `given` runs
 	/// and the game is saved. After a lost answer the next request for that purpose is the same one to the service, so
 	/// what it says it credited holds.
@@ -79,7 +79,7 @@ public:
 
 	/// Packs the player's files and sends them, beside the game.
 	static void ZipFileToUp();
-	static inline Global<bool> IsStartUp; ///< that is under way
+	static Global<bool> IsStartUp; ///< that is under way
 
 	// Tokens and signatures, also for those who send a request bare
 

@@ -13,6 +13,8 @@
 #include "game/units/HeroInfo.h"
 #include "game/world/WorldBaseInfo.h"
 
+Global<Signal<const TalkingDataMoudle::Event &>> TalkingDataMoudle::Events;
+
 namespace {
 
 constexpr const char *NotSent = "自定义事件上传失败";

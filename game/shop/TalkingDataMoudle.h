@@ -21,7 +21,7 @@ public:
 		std::string Action() const;
 		std::string Label() const;
 	};
-	static inline Global<Signal<const Event &>> Events;
+	static Global<Signal<const Event &>> Events;
 
 	/// A number for a purchase that begins now.
 	static std::string CreateOrderID();

@@ -17,6 +17,8 @@
 COMPONENT_NAME(GameHintPanel)
 SCREEN(GameHintPanel, .stays = true)
 
+Global<Ref<GameHintPanel>> GameHintPanel::Me;
+
 // Places are canvas units from the middle of the screen.
 static constexpr size_t MaxSuspensionNum = 5, MostWaiting = 3;
 static constexpr float SuspensionStartY = 100, SuspensionGap = 50;

@@ -12,7 +12,7 @@
 /// Without a screen nothing happens, so that rules may tell the player something wherever they run.
 class GameHintPanel : public Panel {
 public:
-	static inline Global<Ref<GameHintPanel>> Me;
+	static Global<Ref<GameHintPanel>> Me;
 	void Created() override;
 	void Frame() override;
 

@@ -8,6 +8,9 @@
 
 #include <algorithm>
 
+Global<Ref<ListenMouseClick>> ListenMouseClick::Me;
+Global<double> ListenMouseClick::LastClickBtnTime;
+
 namespace {
 
 constexpr double DoubleClick = 0.5;

@@ -11,7 +11,7 @@
 /// so nobody asks twice for one click. Also plays the sound of pressed buttons.
 class ListenMouseClick : public Component {
 public:
-	static inline Global<Ref<ListenMouseClick>> Me;
+	static Global<Ref<ListenMouseClick>> Me;
 	void Created() override { Me = this; }
 	void Frame() override;
 
@@ -21,5 +21,5 @@ public:
 
 private:
 	/// In real seconds, so that a dialog over a paused game can still be left.
-	static inline Global<double> LastClickBtnTime;
+	static Global<double> LastClickBtnTime;
 };

@@ -6,6 +6,8 @@
 
 #include <utility>
 
+Global<Ref<OpenMap>> OpenMap::Me;
+
 void OpenMap::SetIsMoveMap(bool info) {
 	if (std::exchange(IsMoveMap, info) == info) return;
 	if (auto drag = Find<MapMove>("Image"); info)

@@ -12,7 +12,7 @@
 ///     class VolcanicIslandMapPanel : public Dialog<VolcanicIslandMapPanel, OpenMap> {
 class OpenMap : public Panel, public GuideTarget {
 public:
-	static inline Global<Ref<OpenMap>> Me;
+	static Global<Ref<OpenMap>> Me;
 
 	bool IsClick = false; ///< the finger has not moved since it went down
 	/// Whether it is being dragged; what stands on it takes no taps meanwhile.

@@ -18,6 +18,8 @@
 #include "tables/survive_instance_def.h"
 #include "tables/voice_def.h"
 
+Global<Ref<AudioPanel>> AudioPanel::Me;
+
 COMPONENT_NAME(AudioPanel)
 SCREEN(AudioPanel, .stays = true)
 

@@ -16,7 +16,7 @@ class voice_def;
 /// else on the same channel takes its place. The player's switches and volumes hold once SetGSystem has been called.
 class AudioPanel : public Panel {
 public:
-	static inline Global<Ref<AudioPanel>> Me;
+	static Global<Ref<AudioPanel>> Me;
 	void Created() override;
 
 	/// Takes over the switches and volumes from the settings.

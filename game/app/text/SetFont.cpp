@@ -4,6 +4,8 @@
 #include "engine/ui/Text.h"
 #include "game/save/FileSaveData.h"
 
+Global<Ref<SetFont>> SetFont::Me;
+
 void SetFont::SetNowFont() {
 	NowFont = Fonts::Get(FileSaveData::Me->GSystem.language == 1 ? "Font/msyh" : "Font/fzcy");
 	ToSetTextFont();

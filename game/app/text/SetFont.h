@@ -8,7 +8,7 @@ struct Font;
 /// Sits on the canvas and gives all its texts the font of the player's language.
 class SetFont : public Component {
 public:
-	static inline Global<Ref<SetFont>> Me;
+	static Global<Ref<SetFont>> Me;
 	const Font *NowFont = nullptr;
 
 	void Created() override { Me = this; }

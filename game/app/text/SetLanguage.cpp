@@ -5,6 +5,8 @@
 #include "game/app/text/SetFont.h"
 #include "game/save/FileSaveData.h"
 
+Global<Signal<>> SetLanguage::changed;
+
 static Global<std::optional<int>> wished;
 
 int SetLanguage::GetLanguage() {

@@ -20,5 +20,5 @@ public:
 	/// The player has chosen another one. It holds at once, and every panel that opens from now on comes in it.
 	static void Change(int language);
 	/// For what is open already and shows texts.
-	static inline Global<Signal<>> changed;
+	static Global<Signal<>> changed;
 };

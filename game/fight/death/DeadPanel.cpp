@@ -49,6 +49,8 @@
 COMPONENT_NAME(DeadPanel)
 SCREEN(DeadPanel, .world = Screen::Still, .settlesDeath = true, .haltsHero = true, .stays = true)
 
+Global<Ref<DeadPanel>> DeadPanel::Me;
+
 static constexpr int PerfectPotion = 10093;
 
 static void PayNothing(std::function<void()> paid) { paid(); }

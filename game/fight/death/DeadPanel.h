@@ -12,7 +12,7 @@ struct HeroInfo;
 /// next hero finds a part of what he had. The world stands still meanwhile.
 class DeadPanel : public RevivalScreen {
 public:
-	static inline Global<Ref<DeadPanel>> Me;
+	static Global<Ref<DeadPanel>> Me;
 
 	/// Calls back once it is paid for.
 	using Payment = std::function<void(std::function<void()> paid)>;

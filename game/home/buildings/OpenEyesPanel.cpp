@@ -9,6 +9,8 @@
 
 COMPONENT_NAME(OpenEyesPanel)
 
+Global<Ref<OpenEyesPanel>> OpenEyesPanel::Me;
+
 void OpenEyesPanel::Created() {
 	Me = this;
 	PlayerData::GetHero()->MoveState.IsMoving = false;

@@ -9,7 +9,7 @@
 /// The hero wakes up: his lids open, fall shut, and open for good while it gets light.
 class OpenEyesPanel : public Panel {
 public:
-	static inline Global<Ref<OpenEyesPanel>> Me;
+	static Global<Ref<OpenEyesPanel>> Me;
 
 	/// Called once, when he is awake.
 	void SetCallBack(std::function<void()> callback) { EndCallBack = std::move(callback); }

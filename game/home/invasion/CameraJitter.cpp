@@ -7,6 +7,8 @@
 
 COMPONENT_NAME(CameraJitter)
 
+Global<Ref<CameraJitter>> CameraJitter::Me;
+
 static constexpr float JitterTime = 2, OccludeTime = 1; ///< seconds
 static constexpr float JitterRange = 10, OccludeSpeed = 1;
 

@@ -11,7 +11,7 @@ enum class CameraJitterType {
 /// Jolts its layer of the screen up and down while everything turns white and clears again.
 class CameraJitter : public Component {
 public:
-	static inline Global<Ref<CameraJitter>> Me;
+	static Global<Ref<CameraJitter>> Me;
 
 	void Init(CameraJitterType type);
 

@@ -16,6 +16,8 @@
 COMPONENT_NAME(HomeBuildPlacePanel)
 SCREEN(HomeBuildPlacePanel, .isMap = true, .stays = true, .under = "MainPanel")
 
+Global<Ref<HomeBuildPlacePanel>> HomeBuildPlacePanel::Me;
+
 static constexpr int PetTab = 5;
 
 std::vector<std::string> HomeBuildPlacePanel::TabNames() const {

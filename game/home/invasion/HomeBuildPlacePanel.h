@@ -7,7 +7,7 @@
 /// What can be placed between two runs: a tab for each type of defence building, and one for pets.
 class HomeBuildPlacePanel : public PlacingPanel, public GuideTarget {
 public:
-	static inline Global<Ref<HomeBuildPlacePanel>> Me;
+	static Global<Ref<HomeBuildPlacePanel>> Me;
 
 	Vec3 GetGuidePosition(int GuideID) const override;
 

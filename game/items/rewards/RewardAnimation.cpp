@@ -8,6 +8,8 @@
 #include "game/ui/effects/IconMove.h"
 #include "game/ui/widgets/PanelUtil.h"
 
+Global<Ref<AnimationEffect::RewardAnimation>> AnimationEffect::RewardAnimation::Me;
+
 using namespace AnimationEffect;
 COMPONENT_NAMED(RewardAnimation, "RewardAnimation")
 

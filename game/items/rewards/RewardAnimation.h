@@ -13,7 +13,7 @@ namespace AnimationEffect {
 /// itself.
 class RewardAnimation : public Panel {
 public:
-	static inline Global<Ref<RewardAnimation>> Me;
+	static Global<Ref<RewardAnimation>> Me;
 	void Created() override { Me = this; }
 
 	/// The drops as DropModule writes them; the callback runs once, after the panel has closed.

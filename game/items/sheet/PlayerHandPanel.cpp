@@ -10,6 +10,8 @@
 COMPONENT_NAME(PlayerHandPanel)
 SCREEN(PlayerHandPanel, .stays = true)
 
+Global<Ref<PlayerHandPanel>> PlayerHandPanel::Me;
+
 void PlayerHandPanel::ShowIcon(bool info) {
 	At("Icon")->Show(info);
 	if (!info) return;

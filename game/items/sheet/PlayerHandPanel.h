@@ -6,7 +6,7 @@
 /// The hero's head over the maps, in the frame that he wears.
 class PlayerHandPanel : public Panel {
 public:
-	static inline Global<Ref<PlayerHandPanel>> Me;
+	static Global<Ref<PlayerHandPanel>> Me;
 	void Created() override { Me = this; }
 
 	/// Screens hide it while it would be in their way.

@@ -16,6 +16,9 @@
 COMPONENT_NAME(ResetNamePanel)
 COMPONENT_NAME(ResetNameHintPanel)
 
+Global<bool> ResetNamePanel::forceResetNickname;
+Global<std::string> ResetNamePanel::Nickname;
+
 namespace {
 
 enum {

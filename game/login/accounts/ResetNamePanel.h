@@ -5,8 +5,8 @@
 /// Asks for a new name, under which the player stands in the rank lists.
 class ResetNamePanel : public Dialog<ResetNamePanel> {
 public:
-	static inline Global<bool> forceResetNickname; ///< the game service does not accept the old one,
-	static inline Global<std::string> Nickname;    ///< which is this
+	static Global<bool> forceResetNickname; ///< the game service does not accept the old one,
+	static Global<std::string> Nickname;    ///< which is this
 
 	static bool IsStandardNickname(std::string_view nickname);
 	/// With the code of the game service's answer.

@@ -13,6 +13,8 @@
 
 using NetServices::Requests;
 
+Global<Ref<StoreChannel>> StoreChannel::Current;
+
 namespace {
 
 enum { LostOrder = 5034, RestorePurchases = 5035 };

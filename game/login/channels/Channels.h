@@ -14,7 +14,7 @@ class Json;
 class StoreChannel : public HostListener {
 public:
 	using Callback = std::function<void(const Json &answer)>;
-	static inline Global<Ref<StoreChannel>> Current;
+	static Global<Ref<StoreChannel>> Current;
 
 	virtual void Login() {}
 	/// Has the game service confirm the store's login.

@@ -8,6 +8,8 @@
 
 COMPONENT_NAME(ActivityAnnouncementPanel)
 
+Global<bool> ActivityAnnouncementPanel::videoActivity;
+
 static constexpr int NoSurvey = 5039; // a text
 
 void ActivityAnnouncementPanel::Created() {

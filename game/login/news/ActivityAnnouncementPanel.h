@@ -5,7 +5,7 @@
 /// Announces an activity of the game service, and leads to its survey.
 class ActivityAnnouncementPanel : public Dialog<ActivityAnnouncementPanel> {
 public:
-	static inline Global<bool> videoActivity; ///< there is one
+	static Global<bool> videoActivity; ///< there is one
 
 	void Created() override;
 };

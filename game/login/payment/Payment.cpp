@@ -6,6 +6,8 @@
 #include "game/net/requests/LoadingPanel.h"
 #include "game/save/PlayerData.h"
 
+Global<Signal<>> Payment::Ended;
+
 namespace {
 
 Global<std::optional<ProductID>> underWay;

@@ -13,7 +13,7 @@ public:
 	/// Delivered or called off.
 	static void End();
 	static void Fail(const std::string &reason);
-	static inline Global<Signal<>> Ended; ///< either way
+	static Global<Signal<>> Ended; ///< either way
 
 	/// Why a minor of that age may not spend so much, with that many hundredths spent this month; empty when he may.
 	static std::string RefusalFor(int age, int price, int64_t money);

@@ -22,6 +22,8 @@
 #include "game/units/hero/RoleChange.h"
 #include "tables/role_def.h"
 
+Global<Ref<SelectPeoplePanel>> SelectPeoplePanel::Me;
+
 COMPONENT_NAME(SelectPeoplePanel)
 
 static constexpr const char *Content = "UnitList/Viewport/Content";

@@ -11,7 +11,7 @@ class role_def;
 /// bought first.
 class SelectPeoplePanel : public Panel {
 public:
-	static inline Global<Ref<SelectPeoplePanel>> Me;
+	static Global<Ref<SelectPeoplePanel>> Me;
 	void Created() override;
 	void FirstFrame() override;
 

@@ -47,6 +47,8 @@
 COMPONENT_NAME(StartUIPanel)
 SCREEN(StartUIPanel, .isQuiet = true)
 
+Global<Ref<StartUIPanel>> StartUIPanel::Me;
+
 static const std::string &Store() { return FileSaveData::Me->Platform; }
 
 // Coming up

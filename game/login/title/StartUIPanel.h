@@ -7,7 +7,7 @@
 /// also does what has to wait for the login: deliver purchases, and start over on a device that has another owner now.
 class StartUIPanel : public ConsentPanel {
 public:
-	static inline Global<Ref<StartUIPanel>> Me;
+	static Global<Ref<StartUIPanel>> Me;
 	void Created() override;
 	void FirstFrame() override;
 	void Frame() override;

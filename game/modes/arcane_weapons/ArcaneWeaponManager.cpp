@@ -18,6 +18,8 @@
 
 namespace Entry {
 
+Global<bool> ArcaneWeaponManager::IsShowRedPoint;
+
 bool ArcaneWeaponManager::IsEnable() {
 	constexpr int ArcaneWeapons = 8;
 	return WorldRecords::Has(WorldRecords::Progress().OpenFunctionList, ArcaneWeapons);

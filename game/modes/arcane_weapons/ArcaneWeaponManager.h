@@ -17,7 +17,7 @@ public:
 	using Weapon = ArcaneWeaponWarehouse::Weapon;
 	using Weapons = ArcaneWeaponWarehouse::Weapons;
 
-	static inline Global<bool> IsShowRedPoint; ///< there is something new to see
+	static Global<bool> IsShowRedPoint; ///< there is something new to see
 	static bool IsEnable();
 	/// Makes as many new weapons of a row of addition_attribute_equipment_def.
 	static void DropWeapon(int id, int num);

@@ -6,6 +6,13 @@
 
 namespace Entry {
 
+Global<SimulateSynthesis::Counts> SimulateSynthesis::SimulateSynthesisCost{SimulateSynthesis::None};
+Global<SimulateSynthesis::Counts> SimulateSynthesis::SimulateHasQuality{SimulateSynthesis::None};
+Global<SimulateSynthesis::Counts> SimulateSynthesis::SimulateSynthesisTimes{SimulateSynthesis::None};
+Global<int> SimulateSynthesis::SimulateTimes;
+Global<int> SimulateSynthesis::SimulateTargetQuality;
+Global<int> SimulateSynthesis::MythSynthesisAddtionalNum;
+
 SimulateSynthesis::Counts SimulateSynthesis::SetQualityCount(int quality) {
 	Counts counts;
 	int own = 1;

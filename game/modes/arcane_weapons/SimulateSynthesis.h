@@ -13,12 +13,12 @@ public:
 	using Counts = std::map<int, int>; ///< by quality, 1 to 5
 	static inline const Counts None{{1, 0}, {2, 0}, {3, 0}, {4, 0}, {5, 0}};
 
-	static inline Global<Counts> SimulateSynthesisCost{None};  ///< weapons used up
-	static inline Global<Counts> SimulateHasQuality{None};     ///< weapons made and not used up yet
-	static inline Global<Counts> SimulateSynthesisTimes{None}; ///< how often this quality came out
-	static inline Global<int> SimulateTimes;                   ///< combinations in all
-	static inline Global<int> SimulateTargetQuality;
-	static inline Global<int> MythSynthesisAddtionalNum; ///< legendary ones that failed, each of which helps the next
+	static Global<Counts> SimulateSynthesisCost;  ///< weapons used up
+	static Global<Counts> SimulateHasQuality;     ///< weapons made and not used up yet
+	static Global<Counts> SimulateSynthesisTimes; ///< how often this quality came out
+	static Global<int> SimulateTimes;             ///< combinations in all
+	static Global<int> SimulateTargetQuality;
+	static Global<int> MythSynthesisAddtionalNum; ///< legendary ones that failed, each of which helps the next
 
 	/// How many weapons of which quality go into one of that quality.
 	static Counts SetQualityCount(int quality);

@@ -33,6 +33,8 @@
 
 namespace NewMap_2 {
 
+Global<Ref<RoleController>> RoleController::Me;
+
 static OutBackpack &Bag() { return OutMapSystem::Instance->outBackpack; }
 
 void RoleController::Created() {

@@ -24,7 +24,7 @@ class UnitMove;
 /// vigour.
 class RoleController : public IAttacked {
 public:
-	static inline Global<Ref<RoleController>> Me;
+	static Global<Ref<RoleController>> Me;
 
 	/// Each box that he reaches.
 	Signal<Coordinate> MoveListener;

@@ -16,6 +16,8 @@
 
 namespace IslandsPlunder {
 
+Global<Signal<>> IslandsPlunder::changed;
+
 using NetServices::CodeOf;
 using NetServices::Payload;
 namespace Codes = NetServices::Codes;

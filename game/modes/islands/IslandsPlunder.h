@@ -45,7 +45,7 @@ public:
 	static constexpr ItemKind NauticalCoin{PropType::Token, 16006};
 	static constexpr int SpecialChannelID = 1000;
 	/// Islands or the player's state on them have been told anew. Open screens show them again.
-	static inline Global<Signal<>> changed;
+	static Global<Signal<>> changed;
 
 	// The rules of the mode, from the service
 

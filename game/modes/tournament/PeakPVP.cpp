@@ -28,6 +28,8 @@
 
 namespace PeakPVP {
 
+Global<Signal<>> PeakPVP::updated;
+
 COMPONENT_NAME(PeakPVP)
 
 using namespace NetServices;

@@ -20,7 +20,7 @@ public:
 	static constexpr float UpdateTime = 300;
 
 	/// The service has told anew how the cup stands.
-	static inline Global<Signal<>> updated;
+	static Global<Signal<>> updated;
 
 	PeakPVPBaseInfo peakPVPBaseInfo;
 	PeakPVPUser myPeakPVPInfo;

@@ -11,6 +11,8 @@
 
 using namespace NetServices;
 
+Global<Ref<Recommendations>> Recommendations::Me;
+
 namespace {
 
 constexpr const char *TimedPanel = "RecommendPanel", *FixedPanel = "FixedRecommendPanel";

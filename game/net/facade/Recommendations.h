@@ -10,7 +10,7 @@
 /// An answer that comes while its offer is on the screen waits until that is closed.
 class Recommendations : public Component {
 public:
-	static inline Global<Ref<Recommendations>> Me;
+	static Global<Ref<Recommendations>> Me;
 	void Created() override { Me = this; }
 	void Frame() override;
 

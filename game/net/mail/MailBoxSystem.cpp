@@ -12,6 +12,8 @@ using namespace NetServices;
 
 namespace MailSystem {
 
+Global<bool> MailBoxSystem::globalHasSystemMail;
+
 namespace {
 
 constexpr int OnlyInAGame = 4903; ///< a text

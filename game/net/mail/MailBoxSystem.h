@@ -13,7 +13,7 @@ struct Mail;
 /// The player's mails: those that came with the game, and those that the game service holds for him.
 class MailBoxSystem {
 public:
-	static inline Global<bool> globalHasSystemMail; ///< the login has said that the service holds some
+	static Global<bool> globalHasSystemMail; ///< the login has said that the service holds some
 
 	/// After a save was loaded: which mails that came with the game are due.
 	static void Init();

@@ -16,6 +16,8 @@
 
 namespace NetServices {
 
+Global<std::string> GameHttpService::GAMEHTTP_SERVER_BASE_URL;
+
 static Json Failure(std::string why) { return Json::Object().Set("code", std::move(why)); }
 
 bool GameHttpService::Exists() { return !Network::IsCut() && !GetGameHttpUrl().empty(); }

@@ -39,7 +39,7 @@ public:
 
 private:
 	static Json AnswerIn(const HttpReply &reply);
-	static inline Global<std::string> GAMEHTTP_SERVER_BASE_URL;
+	static Global<std::string> GAMEHTTP_SERVER_BASE_URL;
 };
 
 } // namespace NetServices

@@ -10,6 +10,9 @@
 
 namespace NetServices {
 
+Global<std::string> UserService::LoginProgress;
+Global<bool> UserService::isGetServer;
+
 namespace {
 
 constexpr int ByName = 0, ByEmail = 6;

@@ -12,8 +12,8 @@ namespace NetServices {
 class UserService {
 public:
 	/// The steps that the last login has taken, for a report.
-	static inline Global<std::string> LoginProgress;
-	static inline Global<bool> isGetServer; ///< the game has started, and requests may go out
+	static Global<std::string> LoginProgress;
+	static Global<bool> isGetServer; ///< the game has started, and requests may go out
 
 	static void GetServer() { isGetServer = true; }
 	/// Waits for that behind the loading panel.

@@ -16,6 +16,9 @@
 
 namespace NetServices {
 
+Global<std::string> GameServerService::GAME_SERVER_HOST;
+Global<Ref<GameServerService>> GameServerService::Me;
+
 namespace {
 
 constexpr float LongestAnswer = 8, LongestWait = 30, IdleTime = 60; ///< seconds

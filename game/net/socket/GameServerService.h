@@ -58,8 +58,8 @@ private:
 	void Answer(const Json &message);
 	void TimeOut();
 
-	static inline Global<std::string> GAME_SERVER_HOST;
-	static inline Global<Ref<GameServerService>> Me;
+	static Global<std::string> GAME_SERVER_HOST;
+	static Global<Ref<GameServerService>> Me;
 	SocketClient pclient;
 	bool isConnectGameServer = false, reconnecting = false, needResetToken = false, needDisconnect = false;
 	float disconnectTimer = 0;

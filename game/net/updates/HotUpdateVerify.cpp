@@ -6,6 +6,8 @@
 #include "game/save/files/FileCompression.h"
 #include "game/save/files/GameFilePath.h"
 
+Global<std::string> HotUpdateVerify::TabVersion{PackagedVersion};
+
 namespace {
 
 /// Once a folder has this name, its tables and the record in it count as installed.

@@ -11,7 +11,7 @@ class HotUpdateVerify {
 public:
 	static constexpr const char *PackagedVersion = "07300001";
 	/// The tables in use: the version of the client, and two digits of their own.
-	static inline Global<std::string> TabVersion{PackagedVersion};
+	static Global<std::string> TabVersion;
 
 	/// At the start. Finishes an installation that was cut short, then checks.
 	static bool VerifyAssets();

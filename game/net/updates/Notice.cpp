@@ -4,6 +4,9 @@
 #include "game/net/updates/EncryptHelper.h"
 #include "game/save/files/GameFilePath.h"
 
+Global<int> Notice::NoticeID{1};
+Global<std::string> Notice::NoticeInfo;
+
 std::string Notice::NoticeFileName() { return EncryptHelper::RecordName("NoticeData"); }
 std::string Notice::NoticeFilePath() { return GameFilePath::GetBasePath() + "/" + NoticeFileName(); }
 

@@ -7,8 +7,8 @@
 /// The game service's notice to all players, kept on the device from one login to the next.
 class Notice {
 public:
-	static inline Global<int> NoticeID{1}; ///< of the newest notice that is known; 1 for none
-	static inline Global<std::string> NoticeInfo;
+	static Global<int> NoticeID; ///< of the newest notice that is known; 1 for none
+	static Global<std::string> NoticeInfo;
 
 	static void ReadNotice();
 	/// Nothing changes when it cannot be written.

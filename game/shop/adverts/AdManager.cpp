@@ -8,6 +8,8 @@
 #include "game/shop/adverts/playing/Android_AD.h"
 #include "game/ui/Toast.h"
 
+Global<Ref<AdManager>> AdManager::Me;
+
 static constexpr int NoAdvertsHere = 1636; // a text
 
 void AdManager::Created() {

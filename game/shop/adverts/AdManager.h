@@ -11,7 +11,7 @@ class ADBase;
 /// Plays rewarded adverts, through the host or through an advert SDK.
 class AdManager : public Component {
 public:
-	static inline Global<Ref<AdManager>> Me;
+	static Global<Ref<AdManager>> Me;
 	void Created() override;
 
 	/// Chooses who plays them, when a game is first entered.

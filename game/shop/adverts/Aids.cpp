@@ -6,6 +6,9 @@
 
 #include <map>
 
+Global<Signal<AdvertisementType>> Aids::given;
+Global<Signal<AdvertisementType>> Aids::declined;
+
 /// Filled while the program starts, and never changed.
 static std::map<AdvertisementType, Aids::Help> &Helps() {
 	static std::map<AdvertisementType, Aids::Help> all;

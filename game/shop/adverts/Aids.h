@@ -30,9 +30,9 @@ public:
 
 	static void Give(AdvertisementType type, int value, Way way);
 	/// One was given, a frame ago: what offered it has closed by now.
-	static inline Global<Signal<AdvertisementType>> given;
+	static Global<Signal<AdvertisementType>> given;
 	/// The player has closed the offer of one.
-	static inline Global<Signal<AdvertisementType>> declined;
+	static Global<Signal<AdvertisementType>> declined;
 	/// Whether the wait that this help shortens is not over yet.
 	static bool IsStillWaiting(AdvertisementType type);
 };

@@ -11,6 +11,17 @@
 
 #include <algorithm>
 
+Global<bool> MonthCardManager::IsBuyMonthCard;
+Global<bool> MonthCardManager::IsReceiveDailyMonthCardReward;
+Global<int> MonthCardManager::GetMonthCardRewardDay;
+Global<int64_t> MonthCardManager::BuyMonthCardTime;
+Global<int64_t> MonthCardManager::MonthCardRemainingDays;
+Global<int> MonthCardManager::MonthCardBuyTimes;
+Global<int> MonthCardManager::StageID;
+Global<bool> MonthCardManager::IsKnown;
+Global<int> MonthCardManager::ToldOn;
+Global<double> MonthCardManager::stageNamedAt;
+
 namespace {
 
 enum { TimeLeft = 2318 };

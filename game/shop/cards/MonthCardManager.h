@@ -48,15 +48,15 @@ public:
 
 	// The card
 
-	static inline Global<bool> IsBuyMonthCard;                ///< one is running
-	static inline Global<bool> IsReceiveDailyMonthCardReward; ///< its gift of today was taken
-	static inline Global<int> GetMonthCardRewardDay;
-	static inline Global<int64_t> BuyMonthCardTime;       ///< real second
-	static inline Global<int64_t> MonthCardRemainingDays; ///< counted from the day of the purchase
-	static inline Global<int> MonthCardBuyTimes;          ///< months bought so far
-	static inline Global<int> StageID;                    ///< the turntable's issue; 0 until the service has named one
-	static inline Global<bool> IsKnown;                   ///< the service has told all this in this run
-	static inline Global<int> ToldOn;                     ///< and on which of the card's days
+	static Global<bool> IsBuyMonthCard;                ///< one is running
+	static Global<bool> IsReceiveDailyMonthCardReward; ///< its gift of today was taken
+	static Global<int> GetMonthCardRewardDay;
+	static Global<int64_t> BuyMonthCardTime;       ///< real second
+	static Global<int64_t> MonthCardRemainingDays; ///< counted from the day of the purchase
+	static Global<int> MonthCardBuyTimes;          ///< months bought so far
+	static Global<int> StageID;                    ///< the turntable's issue; 0 until the service has named one
+	static Global<bool> IsKnown;                   ///< the service has told all this in this run
+	static Global<int> ToldOn;                     ///< and on which of the card's days
 
 	struct OldCard {
 		bool IsBuy = false, IsReceive = false;
@@ -156,5 +156,5 @@ private:
 	int Point(const std::vector<int> &wheel) const;
 	bool WinsGrandPrize(bool threeAlike);
 
-	static inline Global<double> stageNamedAt; ///< real second
+	static Global<double> stageNamedAt; ///< real second
 };

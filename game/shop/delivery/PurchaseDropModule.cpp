@@ -12,6 +12,8 @@
 
 #include <algorithm>
 
+Global<Signal<int, int>> PurchaseDropModule::delivered;
+
 static auto Find(Records<ShoppingInformation> &purchases, int ShopType, int ShopID) {
 	return std::find_if(purchases.begin(), purchases.end(),
 	                    [=](auto &shop) { return shop->ShopType == ShopType && shop->ShopID == ShopID; });

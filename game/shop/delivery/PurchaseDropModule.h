@@ -37,7 +37,7 @@ public:
 	/// Grants and counts the goods, with all goods inside them, tells the screens if `isCallBcak`, and saves once.
 	static void ToDrop(int ShopType, int ShopID, int BuyNum, bool isCallBcak);
 	/// Goods have come, with their type and id.
-	static inline Global<Signal<int, int>> delivered;
+	static Global<Signal<int, int>> delivered;
 	/// Begins a save with all that has changed up to now, also when another one is just being written.
 	static void SaveNow();
 

@@ -15,6 +15,8 @@
 
 COMPONENT_NAME(FirstChargePanel)
 
+Global<bool> FirstChargePanel::isOffered;
+
 static void Report(std::string_view what) { TalkingDataMoudle::GameMonitorByKeyValuePair("首充礼包", what, "*"); }
 
 int FirstChargePanel::GetMaxBuyNum() {

@@ -8,7 +8,7 @@ class FirstChargePanel : public Panel {
 public:
 	static constexpr int ShopID = 3900; ///< among the mall's packages
 
-	static inline Global<bool> isOffered; ///< on the main screen; nothing in the game switches it on
+	static Global<bool> isOffered; ///< on the main screen; nothing in the game switches it on
 	static bool IsShow() { return isOffered; }
 	static int GetMaxBuyNum();
 

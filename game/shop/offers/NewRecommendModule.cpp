@@ -24,6 +24,8 @@
 using CSV::sales_package_def;
 using Pack = NewRecommendPack;
 
+Global<bool> NewRecommendModule::thisLoginUpdate;
+
 int NewRecommendModule::Shown() const {
 	return int(std::ranges::count(newRecommendPackList, Pack::Shown, [](auto &pack) { return pack->state; }));
 }

@@ -38,5 +38,5 @@ private:
 	const NewRecommendPack *Find(int ID) const;
 	bool IsUnlocked(int type, int para) const;
 
-	static inline Global<bool> thisLoginUpdate; ///< an update was made in this run
+	static Global<bool> thisLoginUpdate; ///< an update was made in this run
 };

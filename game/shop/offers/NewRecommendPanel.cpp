@@ -24,6 +24,8 @@
 #include "tables/system_mall_appear_def.h"
 #include "tables/system_mall_function_def.h"
 
+Global<Ref<NewRecommendPanel>> NewRecommendPanel::Me;
+
 COMPONENT_NAME(NewRecommendPanel)
 
 namespace {

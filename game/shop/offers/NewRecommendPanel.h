@@ -10,7 +10,7 @@ class sales_package_def;
 /// Sells a pack that the main screen offers: on the usual cards, or in the layout "Special/N" that its row names.
 class NewRecommendPanel : public OfferPanel {
 public:
-	static inline Global<Ref<NewRecommendPanel>> Me;
+	static Global<Ref<NewRecommendPanel>> Me;
 
 	int openMode = 1; ///< any other flies out of the pack's icon
 	FIELDS(openMode)

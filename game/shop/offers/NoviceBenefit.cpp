@@ -19,6 +19,8 @@
 
 using CSV::novice_benefits_def;
 
+Global<bool> NoviceBenefit::comeUnasked{true};
+
 // One pack
 
 void NoviceBenefitShopInfo::Init(int NoviceBenefitTabID) {

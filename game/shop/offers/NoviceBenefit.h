@@ -57,7 +57,7 @@ public:
 
 	/// Whether a pack that the player has not asked for may open now: never over the tutorial or a story.
 	static bool MayInterrupt();
-	static inline Global<bool> comeUnasked{true}; ///< in plays they do so only after `packs on`
+	static Global<bool> comeUnasked; ///< in plays they do so only after `packs on`
 	/// Opens packs that the player has not asked for, once nothing else is on the screen. One such window waits at the
 	/// most, and none when a story has the screen now.
 	static void OfferWhenFree(std::function<void()> open);

@@ -21,6 +21,8 @@
 #include "game/world/mainscreen/MainPanel.h"
 #include "tables/recommend_config_def.h"
 
+Global<Ref<OfferPanel>> OfferPanel::waiting;
+
 namespace {
 
 enum {

@@ -54,7 +54,7 @@ private:
 	bool IsCovered() const;
 	Task Fly(bool isComing);
 
-	static inline Global<Ref<OfferPanel>> waiting; ///< the one that gives way
+	static Global<Ref<OfferPanel>> waiting; ///< the one that gives way
 	Ref<Carousel> carousel;
 	Pack currentRecommendPack; ///< that the question is about
 	Vec3 iconPosition;

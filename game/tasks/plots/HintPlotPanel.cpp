@@ -14,6 +14,8 @@
 #include "tables/maintask_def.h"
 #include "tables/plot_def.h"
 
+Global<Ref<HintPlotPanel>> HintPlotPanel::Me;
+
 COMPONENT_NAME(HintPlotPanel)
 SCREEN(HintPlotPanel, .stays = true)
 

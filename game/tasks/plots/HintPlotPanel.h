@@ -16,7 +16,7 @@ class maintask_def;
 ///         panel->Init(2018, 0, HintPlotType::其他);
 class HintPlotPanel : public PlotLines {
 public:
-	static inline Global<Ref<HintPlotPanel>> Me;
+	static Global<Ref<HintPlotPanel>> Me;
 	void Created() override;
 	void FirstFrame() override;
 	void Frame() override;

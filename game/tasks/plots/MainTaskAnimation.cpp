@@ -16,6 +16,8 @@
 #include "game/world/scenes/MapMoveByPosition.h"
 #include "tables/plot_def.h"
 
+Global<Ref<MainTaskAnimation>> MainTaskAnimation::Me;
+
 COMPONENT_NAME(MainTaskAnimation)
 
 static constexpr int Straight = 1, WithMap = 5; ///< ani_type

@@ -17,7 +17,7 @@ class plot_def;
 /// on. Without the screen on which it belongs it does not fly.
 class MainTaskAnimation : public Panel {
 public:
-	static inline Global<Ref<MainTaskAnimation>> Me;
+	static Global<Ref<MainTaskAnimation>> Me;
 
 	/// A row of a story that HintPlotPanel tells. The callback is its own.
 	void Init(int PlotID, bool IsEnd, HintPlotType hType, bool isLastPlot, std::function<void()> callback);

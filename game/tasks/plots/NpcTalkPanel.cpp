@@ -9,6 +9,8 @@
 
 COMPONENT_NAME(NpcTalkPanel)
 
+Global<Ref<NpcTalkPanel>> NpcTalkPanel::Me;
+
 void NpcTalkPanel::Created() {
 	Me = this;
 	OnClick("BG", &NpcTalkPanel::OnClickBG);

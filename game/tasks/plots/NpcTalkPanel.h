@@ -8,7 +8,7 @@
 /// A talk with somebody who stands on a map.
 class NpcTalkPanel : public PlotLines {
 public:
-	static inline Global<Ref<NpcTalkPanel>> Me;
+	static Global<Ref<NpcTalkPanel>> Me;
 	void Created() override;
 
 	/// What a map element has to say, which depends on the player's main task.

@@ -13,6 +13,8 @@
 COMPONENT_NAME(PlotPanel)
 SCREEN(PlotPanel, .stays = true)
 
+Global<Ref<PlotPanel>> PlotPanel::Me;
+
 void PlotPanel::Created() {
 	Me = this;
 	OnClick("BG", &PlotPanel::OnClickBG);

@@ -11,7 +11,7 @@ class MainTaskInfo;
 /// task goes on.
 class PlotPanel : public PlotLines {
 public:
-	static inline Global<Ref<PlotPanel>> Me;
+	static Global<Ref<PlotPanel>> Me;
 	void Created() override;
 
 	/// Begins with a row of plot_def, or with the first one (0).

@@ -8,6 +8,8 @@
 COMPONENT_NAME(NetworkHintPanel)
 SCREEN(NetworkHintPanel, .world = Screen::Still)
 
+Global<Ref<NetworkHintPanel>> NetworkHintPanel::Me;
+
 void NetworkHintPanel::Created() {
 	Me = this;
 	SetText("Title", Word(Words::Note));

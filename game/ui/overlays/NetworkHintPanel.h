@@ -6,7 +6,7 @@
 /// Stops the world while a game that needs the network has none. It goes by itself.
 class NetworkHintPanel : public Panel {
 public:
-	static inline Global<Ref<NetworkHintPanel>> Me;
+	static Global<Ref<NetworkHintPanel>> Me;
 	void Created() override;
 	void Frame() override;
 };

@@ -8,6 +8,8 @@
 
 COMPONENT_NAME(SlidingScreen)
 
+Global<Ref<SlidingScreen>> SlidingScreen::Me;
+
 static constexpr float EdgeWidth = 120; ///< pixels
 
 void SlidingScreen::Frame() {

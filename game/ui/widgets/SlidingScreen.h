@@ -7,7 +7,7 @@
 /// the game. A screen that wants this has it in its layout.
 class SlidingScreen : public Component {
 public:
-	static inline Global<Ref<SlidingScreen>> Me;
+	static Global<Ref<SlidingScreen>> Me;
 	enum slideVector { nullVector, up, down, left, right };
 
 	slideVector currentVector = nullVector;

@@ -30,6 +30,8 @@
 #include <cmath>
 #include <utility>
 
+Global<Ref<TimeSchedule>> TimeSchedule::Me;
+
 static constexpr int WorldSecondsPerSecond = 200;
 static constexpr double SaveInterval = 0.5, LongestUnsaved = 60, AdvertInterval = 120; ///< seconds
 

@@ -16,7 +16,7 @@
 /// every frame, it also saves the game when somebody has asked for it, and sees when the hero is dead.
 class TimeSchedule : public Component, public ServiceTime, public UpdateChains, public FunctionOpening {
 public:
-	static inline Global<Ref<TimeSchedule>> Me;
+	static Global<Ref<TimeSchedule>> Me;
 
 	float TimeSpeedPara = 1; ///< how fast it goes; never faster than normal while the hero is awake
 	bool TimeIsRun = false;  ///< a game has been entered

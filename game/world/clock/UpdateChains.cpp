@@ -72,6 +72,8 @@
 #include <algorithm>
 #include <span>
 
+Global<Signal<>> UpdateChains::dateChanged;
+
 static constexpr int FirstFestivalDay = 18627; ///< the day before 2021-01-01, in days since 1970
 static constexpr int FirstWeek = 18939;        ///< Monday, 2021-11-08
 

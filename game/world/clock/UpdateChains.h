@@ -22,7 +22,7 @@ public:
 
 	/// A new day has begun on the player's calendar, and perhaps a week, a month or a festival: all records know it by
 	/// now. Who is open shows itself anew.
-	static inline Global<Signal<>> dateChanged;
+	static Global<Signal<>> dateChanged;
 
 	/// Begins new counts of what the player bought and made today and this week, when those are over.
 	static void UpdateRecord();

@@ -18,6 +18,8 @@
 
 COMPONENT_NAME(OfflinePanel)
 
+Global<Ref<OfflinePanel>> OfflinePanel::Me;
+
 void OfflinePanel::Created() {
 	Me = this;
 	hourHandTrans = At("Content/Clocks/HourHand");

@@ -7,7 +7,7 @@
 /// It waits until the screen is free.
 class OfflinePanel : public Panel {
 public:
-	static inline Global<Ref<OfflinePanel>> Me;
+	static Global<Ref<OfflinePanel>> Me;
 
 	/// When the game was left, in game seconds; the minutes that count, and those that it really was.
 	void Init(int64_t lastOfflineTime, int minute, int realMinute);

@@ -51,6 +51,8 @@
 
 #include <algorithm>
 
+Global<Json> SaveCorrections::currency;
+
 static bool InNormalWorld() { return RemakeMap::MapManager::GetMapType() == RemakeMap::MapType::主线地图; }
 
 void SaveCorrections::ReadCurrency() {

@@ -8,7 +8,7 @@
 class SaveCorrections {
 public:
 	/// Balances that the game service keeps, from the last login, by their numbers there; null once they were read.
-	static inline Global<Json> currency;
+	static Global<Json> currency;
 	static void ReadCurrency();
 
 	static void CheckWeatherAndSeason();

@@ -11,6 +11,8 @@
 
 #include <algorithm>
 
+Global<Ref<EscapeInfoPanel>> EscapeInfoPanel::Me;
+
 COMPONENT_NAME(EscapeInfoPanel)
 
 void EscapeInfoPanel::Created() {

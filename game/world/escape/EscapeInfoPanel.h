@@ -10,7 +10,7 @@ class island_left_auxiliary_event_def;
 /// Tells the story of a clue to leave the island, page by page.
 class EscapeInfoPanel : public Panel {
 public:
-	static inline Global<Ref<EscapeInfoPanel>> Me;
+	static Global<Ref<EscapeInfoPanel>> Me;
 
 	/// A row of island_left_auxiliary_event_def.
 	void Init(int InfoID);

@@ -31,6 +31,8 @@ SCREEN(GuidePanel, .stays = true)
 
 using WorldRecords::Progress;
 
+Global<Ref<GuidePanel>> GuidePanel::Me;
+
 static constexpr float speed = 10;        ///< of the hand, in scene units a second
 static constexpr double StepPause = 0.01; ///< before a new step is shown
 static constexpr double FingerTime = 0.3; ///< between the finger's two pictures

@@ -14,7 +14,7 @@ class Image;
 /// screen that steps point into is a GuideTarget.
 class GuidePanel : public Panel, public GuidePositions {
 public:
-	static inline Global<Ref<GuidePanel>> Me;
+	static Global<Ref<GuidePanel>> Me;
 	/// Leads the player through a part of the tutorial, from that step on. After it he is where he was before, even
 	/// when the game was left in the middle of this part or of another feature's.
 	static Ref<GuidePanel> Begin(int step);

@@ -29,6 +29,8 @@
 COMPONENT_NAME(MainPanel)
 SCREEN(MainPanel, .isQuiet = true, .stays = true)
 
+Global<Ref<MainPanel>> MainPanel::Me;
+
 void MainPanel::Created() {
 	Me = this;
 	bars = node->Add<StatusBars>();

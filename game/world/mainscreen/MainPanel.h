@@ -27,7 +27,7 @@ class WorldState;
 /// of its own in game/world/mainscreen; here is what the rest of the game asks of the screen.
 class MainPanel : public Panel, public GuideTarget {
 public:
-	static inline Global<Ref<MainPanel>> Me;
+	static Global<Ref<MainPanel>> Me;
 	void Created() override;
 	void FirstFrame() override;
 	void Frame() override;

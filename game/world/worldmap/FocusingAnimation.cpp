@@ -5,6 +5,8 @@
 #include "game/world/scenes/MapMove.h"
 #include "game/world/worldmap/WorldMapPanel.h"
 
+Global<Ref<FocusingAnimation>> FocusingAnimation::Me;
+
 static constexpr float ContinueTime = 2; ///< seconds of a zoom, and of a whole fade
 
 void FocusingAnimation::Created() {

@@ -12,7 +12,7 @@ enum class FocusingAnimationType : int { NewMap, VolcanicIsland };
 /// their places on it.
 class FocusingAnimation : public Panel {
 public:
-	static inline Global<Ref<FocusingAnimation>> Me;
+	static Global<Ref<FocusingAnimation>> Me;
 	bool ing = false; ///< it runs, and takes no orders
 
 	/// `targetPosition` is that of the picture, as far as it still covers the screen there.

@@ -23,6 +23,8 @@
 #include "game/world/places/bosses/Bosses.h"
 #include "tables/game_para.h"
 
+Global<Signal<FightType, bool>> EventFight::ended;
+
 namespace {
 
 constexpr int RoundLimit = 16; // a row of game_para

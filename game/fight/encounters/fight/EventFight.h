@@ -40,7 +40,7 @@ public:
 	bool IsLost = false;
 
 	/// One fight is over, won or lost, and all that follows from it has been done. Running away ends none.
-	static inline Global<Signal<FightType, bool>> ended;
+	static Global<Signal<FightType, bool>> ended;
 
 	/// False, with a line in the log and nothing changed, when a row that it needs is missing.
 	bool Prepare(const FightRequest &request);

@@ -3,6 +3,8 @@
 #include "engine/base/Random.h"
 #include "game/fight/engine/FightSimulation.h"
 
+Global<ThisFight::State> ThisFight::now;
+
 static Global<NewFightData> noFight;
 
 NewFightData &ThisFight::Published() { return FightContext::fightData ? **FightContext::fightData : *noFight; }

@@ -53,7 +53,7 @@ private:
 		FightSimulation *simulation;
 	};
 	static NewFightData &Published();
-	static inline Global<State> now;
+	static Global<State> now;
 };
 
 /// Adds the whole part of an amount, within the range of an int.

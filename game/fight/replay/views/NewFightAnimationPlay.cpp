@@ -12,6 +12,8 @@
 #include <cmath>
 #include <numbers>
 
+Global<float> NewFightAnimationPlay::AnimationSpeed{1};
+
 namespace {
 
 constexpr float MoveTime = 0.45f, FadeTime = 0.5f, LineGap = 0.2f; // seconds

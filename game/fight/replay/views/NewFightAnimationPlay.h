@@ -14,7 +14,7 @@ class NewFightAnimationPlay : public Panel {
 public:
 	/// The UnitState of a record. It is Idle again when the move is over, also for a unit that has fallen.
 	enum State { Idle, Attacks, IsHit, Dodges };
-	static inline Global<float> AnimationSpeed{1};
+	static Global<float> AnimationSpeed;
 
 	/// `hints` is where the lines rise, above all units. It holds their template "Text".
 	void Init(std::shared_ptr<NewFightData> data, std::shared_ptr<FightUnit> unitInfo, NodeRef hints);

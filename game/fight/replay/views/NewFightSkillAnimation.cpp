@@ -8,6 +8,8 @@
 #include <cmath>
 #include <numbers>
 
+Global<float> NewFightSkillAnimation::AnimationTime{1};
+
 static void PlaySound(int effect) {
 	if (AudioPanel::Me) AudioPanel::Me->SetNewFightSkillSound(effect);
 }

@@ -8,7 +8,7 @@ class NewFightSkillAnimation : public Component {
 public:
 	enum PlayType { Wide = 1, InPlace = 2, Aimed = 3 };
 	/// Seconds that the burst takes; the flight takes half as long.
-	static inline Global<float> AnimationTime{1};
+	static Global<float> AnimationTime;
 
 	void Init(int SkillID, int AnimationType, Vec2 from, Vec2 to);
 	void Frame() override;

@@ -29,6 +29,8 @@
 
 COMPONENT_NAME(PlacePetPanel)
 
+Global<Ref<PlacingPanel>> PlacingPanel::open;
+
 PlacingLayer &PlacingPanel::Layer() { return *HomePanel::Me->Placing(); }
 
 void PlacingPanel::Refresh() {

@@ -38,7 +38,7 @@ private:
 	void InitTips();
 	void InitBuildList();
 
-	static inline Global<Ref<PlacingPanel>> open;
+	static Global<Ref<PlacingPanel>> open;
 };
 
 /// Takes its place during a run: pets only, the strongest first.

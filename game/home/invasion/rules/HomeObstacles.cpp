@@ -10,6 +10,8 @@ using namespace InvasionRecords;
 using Lattice::IsAmong;
 using WorldRecords::Has;
 
+Global<Ref<HomeObstacles>> HomeObstacles::Me;
+
 static void Take(Cells &set, const Cells &cells) {
 	for (Cell cell : cells)
 		if (!IsAmong(cell, set)) set.push_back(cell);

@@ -10,7 +10,7 @@
 /// date by those who move, fall or are placed. Searches on other threads get copies.
 class HomeObstacles : public Component {
 public:
-	static inline Global<Ref<HomeObstacles>> Me;
+	static Global<Ref<HomeObstacles>> Me;
 
 	Cells HomeFixedObstacles, DefendBuildObstacles, MonsterObstacles, PetObstacles, HomeBuildObstacles;
 	/// Without those through which the level lets monsters walk.

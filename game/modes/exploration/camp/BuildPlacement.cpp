@@ -21,6 +21,8 @@
 
 namespace NewMap_2 {
 
+Global<Ref<BuildPlacement>> BuildPlacement::Me;
+
 namespace {
 
 /// Lets a finger move the model of what is being placed.

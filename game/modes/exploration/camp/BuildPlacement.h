@@ -11,7 +11,7 @@ namespace NewMap_2 {
 /// screen, beside NewSceneMapPanel.
 class BuildPlacement : public Component {
 public:
-	static inline Global<Ref<BuildPlacement>> Me;
+	static Global<Ref<BuildPlacement>> Me;
 	void Created() override { Me = this; }
 
 	/// Another plan takes the place of one that was not put up.

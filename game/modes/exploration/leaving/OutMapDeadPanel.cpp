@@ -25,6 +25,8 @@
 
 namespace NewMap_2 {
 
+Global<Ref<OutMapDeadPanel>> OutMapDeadPanel::Me;
+
 COMPONENT_NAME(OutMapDeadPanel)
 
 SCREEN(OutMapDeadPanel, .world = Screen::Still, .settlesDeath = true, .stays = true)

@@ -9,7 +9,7 @@ namespace NewMap_2 {
 /// or for nothing with the right to it. On a kept map the free way also costs some things from his bag.
 class OutMapDeadPanel : public RevivalScreen {
 public:
-	static inline Global<Ref<OutMapDeadPanel>> Me;
+	static Global<Ref<OutMapDeadPanel>> Me;
 
 	/// Sends the player to the shop for potions, if he wants to.
 	void InitDeadHintPanelTrans();

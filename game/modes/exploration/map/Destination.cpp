@@ -8,6 +8,8 @@
 
 namespace NewMap_2 {
 
+Global<Ref<Destination>> Destination::TargetObj;
+
 void Destination::Created() {
 	RoleController::Me->MoveListener.Add(*this, [this](Coordinate box) { PlayerMoveListener(box); });
 }

@@ -12,7 +12,7 @@ namespace NewMap_2 {
 class Destination : public Component {
 public:
 	/// What he is walking to. Whoever sends him elsewhere clears it.
-	static inline Global<Ref<Destination>> TargetObj;
+	static Global<Ref<Destination>> TargetObj;
 
 	Coordinates placeBox, roundBox; ///< what it covers, and the boxes around
 

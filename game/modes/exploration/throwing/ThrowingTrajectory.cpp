@@ -11,6 +11,8 @@
 
 namespace NewMap_2 {
 
+Global<Ref<ThrowingTrajectory>> ThrowingTrajectory::Me;
+
 COMPONENT_NAME(ThrowingTrajectory)
 
 static const CSV::survive_arrow_def *Arrow() {

@@ -10,7 +10,7 @@ namespace NewMap_2 {
 /// With this the hero aims the weapon in his hand, or an arrow. The throw button moves it.
 class ThrowingTrajectory : public AimLine {
 public:
-	static inline Global<Ref<ThrowingTrajectory>> Me;
+	static Global<Ref<ThrowingTrajectory>> Me;
 
 	Vec2 direction; ///< of the throw; a unit vector
 	/// How much of the reloading is still to come, from 1 to 0.

@@ -16,6 +16,8 @@
 
 #include <algorithm>
 
+Global<Signal<int>> IslandAssassin::HolidyTaskBook::levelChanged;
+
 namespace IslandAssassin {
 
 static constexpr int FixedTask = 27, Grades = 3;

@@ -43,8 +43,8 @@ public:
 	bool HaveTaskFinish() const;
 
 	void AddExp(int Exp);
-	static inline Global<Signal<int>> levelChanged; ///< with the new level
-	int NeedExp() const;                            ///< from this level to the next
+	static Global<Signal<int>> levelChanged; ///< with the new level
+	int NeedExp() const;                     ///< from this level to the next
 	int MaxLv() const;
 
 	std::vector<const CSV::upgrade_rewards_def *> Levels() const;

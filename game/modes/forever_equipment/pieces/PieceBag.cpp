@@ -9,6 +9,8 @@
 #include <algorithm>
 #include <tuple>
 
+Global<Signal<>> PieceBag::changed;
+
 static ForeverEquipSystem &Gear() { return *GameInfoData::Me->foreverEquipSystem; }
 
 static bool IsSameKind(const ForeverEquipInfo &a, const ForeverEquipInfo &b) {

@@ -10,7 +10,7 @@ public:
 	using Piece = std::shared_ptr<ForeverEquipInfo>;
 	static constexpr int Places = 5; ///< in which pieces are worn, numbered from 0
 	/// The player has put a piece on or off, let one grow or recycled some.
-	static inline Global<Signal<>> changed;
+	static Global<Signal<>> changed;
 
 	static Piece CreatForeverEquip(int EquipID, int Advance, int Lv, int AddStar);
 	/// By a row of forever_equipment_drop_def; null when there is no such row.

@@ -17,6 +17,8 @@
 
 #include <algorithm>
 
+Global<Signal<>> Museum::MuseumFlags::flagsChanged;
+
 namespace Museum {
 
 namespace {

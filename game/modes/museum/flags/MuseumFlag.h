@@ -91,7 +91,7 @@ public:
 	static void ReceivedRank(int rankType, int rank);
 
 	/// A flag has another level or pattern, or another minute of it has passed.
-	static inline Global<Signal<>> flagsChanged;
+	static Global<Signal<>> flagsChanged;
 };
 
 }

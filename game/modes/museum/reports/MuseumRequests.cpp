@@ -26,6 +26,8 @@
 
 namespace Museum {
 
+Global<Signal<>> MuseumRequests::dayBegan;
+
 using namespace NetServices;
 using Rows = Requests;
 

@@ -26,7 +26,7 @@ public:
 	static void GetMuseumResourceInfo(std::function<void()> then, bool showLoading);
 	/// On another day there are new raids and likes, wherever the player is in the museums. Then comes `dayBegan`.
 	static void BeginDay();
-	static inline Global<Signal<>> dayBegan;
+	static Global<Signal<>> dayBegan;
 
 	/// Empties a machine. Its goods are in the bag when `then` gets them to be shown.
 	static void ReceiveResource(int machineID, std::function<void(const Records<PropInfo> &)> then);

@@ -9,6 +9,8 @@
 
 #include <algorithm>
 
+Global<Signal<>> Museum::MuseumShowrooms::showcaseBuilt;
+
 namespace Museum {
 
 void MuseumShowroom::Loaded() {

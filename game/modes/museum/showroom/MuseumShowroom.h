@@ -72,7 +72,7 @@ public:
 	static void BeginBuild(ShowRoomType type, int index);
 	/// Opens the showcase whose time is over, and tells that by `showcaseBuilt`. False while none is ready.
 	static bool IsBuildingFinish();
-	static inline Global<Signal<>> showcaseBuilt;
+	static Global<Signal<>> showcaseBuilt;
 };
 
 }

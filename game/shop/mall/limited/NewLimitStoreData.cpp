@@ -31,6 +31,8 @@
 
 using namespace NetServices;
 
+Global<LimitShopData> NewLimitStoreData::newLimitStoreData_V3;
+
 namespace {
 
 using Chest = CSV::limited_time_shop_treasure_chest;

@@ -26,7 +26,7 @@ public:
 	SAVED(StoreProducts, PrizePoolRecords, PrizePoolChooseDic, NavigationOrder, StoreUpdateDay, PrizePoolUpdateDay,
 	      BigPrizeTimes, PrizePoolID, stage, purchasedIndexList)
 
-	static inline Global<LimitShopData> newLimitStoreData_V3;
+	static Global<LimitShopData> newLimitStoreData_V3;
 	static NewLimitStoreData &OfGame();
 	/// The way to it is always there.
 	static bool ChestIsShow() { return true; }

@@ -7,6 +7,8 @@
 
 COMPONENT_NAME(FullMoonDescPanel)
 
+Global<Ref<FullMoonDescPanel>> FullMoonDescPanel::Me;
+
 void FullMoonDescPanel::Created() {
 	Me = this;
 	SetText("Title", Word(190));

@@ -6,6 +6,6 @@
 /// Tells what a full moon means.
 class FullMoonDescPanel : public Panel {
 public:
-	static inline Global<Ref<FullMoonDescPanel>> Me;
+	static Global<Ref<FullMoonDescPanel>> Me;
 	void Created() override;
 };

@@ -31,6 +31,8 @@
 
 COMPONENT_NAME(MainAttribInfoPanel)
 
+Global<Ref<MainAttribInfoPanel>> MainAttribInfoPanel::Me;
+
 static std::string InBrackets(const std::string &text) {
 	return text.empty() ? "" : Word(Words::OpenBracket) + text + Word(Words::CloseBracket);
 }

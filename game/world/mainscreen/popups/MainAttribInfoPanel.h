@@ -14,7 +14,7 @@ class RestoringItems;
 /// next.
 class MainAttribInfoPanel : public Panel, public GuideTarget {
 public:
-	static inline Global<Ref<MainAttribInfoPanel>> Me;
+	static Global<Ref<MainAttribInfoPanel>> Me;
 	enum Page { Hp = 1, Vigour, Food, Season, Weather, Temperature, Time };
 
 	void Created() override;

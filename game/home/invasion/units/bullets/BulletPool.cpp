@@ -2,6 +2,8 @@
 
 #include "game/home/invasion/HomePanel.h"
 
+Global<std::deque<NodeRef>> BulletPool::idle;
+
 void BulletPool::Fire(const Shooter &shooter, const Node &target) {
 	NodeRef bullet = GetBullet();
 	if (!bullet)

@@ -18,5 +18,5 @@ public:
 	static void ClearPool() { idle->clear(); }
 
 private:
-	static inline Global<std::deque<NodeRef>> idle;
+	static Global<std::deque<NodeRef>> idle;
 };
